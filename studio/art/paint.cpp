@@ -1,0 +1,247 @@
+// Paints what the game's catalogue of sprites names and nobody has drawn by hand yet.
+#include <algorithm>
+#include <atomic>
+#include <filesystem>
+#include <fstream>
+#include <iostream>
+#include <iterator>
+#include <map>
+#include <mutex>
+#include <sstream>
+#include <thread>
+
+#include "registry.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+constexpr const char* usage =
+    "paint CONTENT_DIR OUT_DIR                      every sprite without a file of its own\n"
+    "paint CONTENT_DIR OUT_DIR --only PATTERN...    these only\n"
+    "paint CONTENT_DIR OUT_DIR --sheets [--frames N] [--scale N] [PATTERN...]   labelled overviews by family\n";
+
+std::string read(const fs::path& path) {
+    std::ifstream in(path, std::ios::binary);
+    return {std::istreambuf_iterator<char>(in), {}};
+}
+
+bool write(const fs::path& path, const std::string& bytes) {
+    const fs::path beside = path.string() + ".new";
+    std::ofstream out(beside, std::ios::binary);
+    out << bytes;
+    out.close();
+    std::error_code error;
+    if (out) fs::rename(beside, path, error);
+    return out && !error;
+}
+
+std::uint64_t hash(std::string_view bytes, std::uint64_t h = 0xcbf29ce484222325u) {
+    for (char c : bytes) h = (h ^ std::uint8_t(c)) * 0x100000001b3u;
+    return h;
+}
+
+struct Row {
+    Sprite sprite;
+    std::string text;
+};
+
+// Columns: name frames width height x y, then speed and mask, which are no matter of the picture.
+std::vector<Row> read_catalogue(const fs::path& path) {
+    std::ifstream in(path);
+    if (!in) throw std::runtime_error("cannot read " + path.string());
+    std::vector<Row> rows;
+    std::string line;
+    std::getline(in, line);
+    for (int number = 2; std::getline(in, line); ++number) {
+        if (line.empty() || line[0] == '#') continue;
+        std::istringstream fields(line);
+        Sprite s;
+        if (!(fields >> s.name >> s.frames >> s.width >> s.height >> s.x >> s.y) || s.frames < 1 || s.frames > 1000 ||
+            s.width < 1 || s.height < 1 || s.width > 8192 || s.height > 8192 || s.name.find('/') != std::string::npos)
+            throw std::runtime_error(path.string() + ":" + std::to_string(number) + ": not a sprite: " + line);
+        std::ostringstream key;
+        key << s.name << ' ' << s.frames << ' ' << s.width << ' ' << s.height << ' ' << s.x << ' ' << s.y;
+        rows.push_back({s, key.str()});
+    }
+    return rows;
+}
+
+// A drawing may be a whole number of times smaller than its sprite: portraits are kept at 4 x 4.
+Drawn frame(const Sprite& sprite) {
+    Drawn drawn = draw(sprite);
+    const int times = drawn.picture.width ? sprite.width / drawn.picture.width : 0;
+    if (!times || drawn.picture.width * times != sprite.width || drawn.picture.height * times != sprite.height)
+        throw std::runtime_error(sprite.name + ": family \"" + drawn.family + "\" drew " + std::to_string(drawn.picture.width) +
+                                 " x " + std::to_string(drawn.picture.height) + " for a sprite of " +
+                                 std::to_string(sprite.width) + " x " + std::to_string(sprite.height));
+    return drawn;
+}
+
+std::string strip(Sprite sprite) {
+    Picture all(sprite.width * sprite.frames, sprite.height);
+    for (sprite.frame = 0; sprite.frame < sprite.frames; ++sprite.frame) {
+        const Picture one = frame(sprite).picture;
+        all.paste(enlarged(one, sprite.width / one.width), sprite.frame * sprite.width, 0);
+    }
+    return png(all);
+}
+
+// Width and height of a PNG file, 0 if it is none.
+std::pair<int, int> size_of(const fs::path& path) {
+    std::ifstream in(path, std::ios::binary);
+    unsigned char head[24] = {};
+    in.read(reinterpret_cast<char*>(head), sizeof head);
+    if (!in || std::string_view(reinterpret_cast<char*>(head) + 1, 3) != "PNG") return {0, 0};
+    const auto number = [&](int at) { return head[at] << 24 | head[at + 1] << 16 | head[at + 2] << 8 | head[at + 3]; };
+    return {number(16), number(20)};
+}
+
+template <class Work>
+void on_all_cores(std::size_t count, Work work) {
+    std::atomic<std::size_t> next = 0;
+    std::vector<std::thread> threads;
+    for (unsigned i = 0; i < std::max(1u, std::thread::hardware_concurrency()); ++i)
+        threads.emplace_back([&] {
+            for (std::size_t k; (k = next++) < count;) work(k);
+        });
+    for (auto& thread : threads) thread.join();
+}
+
+int paint(const std::vector<Row>& rows, const fs::path& content, const fs::path& out, std::uint64_t version, bool all) {
+    fs::create_directories(out / "sprites");
+    std::map<std::string, std::uint64_t> before, after;
+    {
+        std::ifstream in(out / "sprites" / "painted.txt");
+        std::string name;
+        for (std::uint64_t h; in >> name >> h;) before[name] = h;
+    }
+    if (!all) after = before;
+    std::mutex lock;
+    int painted = 0, faults = 0;
+    on_all_cores(rows.size(), [&](std::size_t k) {
+        const Sprite& sprite = rows[k].sprite;
+        const fs::path own = content / "sprites" / (sprite.name + ".png"), made = out / "sprites" / (sprite.name + ".png");
+        const auto complain = [&](const std::string& text) {
+            std::lock_guard guard(lock);
+            std::cerr << text << '\n';
+            ++faults;
+        };
+        if (fs::exists(own)) {
+            const auto [width, height] = size_of(own);
+            if (width != sprite.width * sprite.frames || height != sprite.height)
+                complain(own.string() + ": is " + std::to_string(width) + " x " + std::to_string(height) + ", the catalogue says " +
+                         std::to_string(sprite.frames) + " frames of " + std::to_string(sprite.width) + " x " +
+                         std::to_string(sprite.height));
+            std::error_code gone;
+            fs::remove(made, gone);
+            return;
+        }
+        const std::uint64_t wanted = hash(rows[k].text, version);
+        const auto known = before.find(sprite.name);
+        if (known == before.end() || known->second != wanted || !fs::exists(made)) {
+            try {
+                const std::string bytes = strip(sprite);
+                if (read(made) != bytes && !write(made, bytes)) return complain("cannot write " + made.string());
+            } catch (const std::exception& error) {
+                return complain(error.what());
+            }
+        }
+        std::lock_guard guard(lock);
+        painted += known == before.end() || known->second != wanted;
+        after[sprite.name] = wanted;
+    });
+    std::string list;
+    for (const auto& [name, h] : after) list += name + ' ' + std::to_string(h) + '\n';
+    if (!write(out / "sprites" / "painted.txt", list)) ++faults;
+    std::cout << painted << " sprites painted, " << rows.size() - std::size_t(painted) << " as they were\n";
+    return faults ? 1 : 0;
+}
+
+void sheets(const std::vector<Row>& rows, const fs::path& out, int frames, int scale) {
+    constexpr int page_width = 400, page_height = 420, gap = 6;
+    std::vector<std::pair<std::string, Picture>> cells(rows.size());
+    on_all_cores(rows.size(), [&](std::size_t k) {
+        Sprite sprite = rows[k].sprite;
+        Picture strip;
+        std::string family;
+        for (; sprite.frame < std::min(sprite.frames, frames); ++sprite.frame) {
+            Drawn drawn = draw(sprite);
+            const Picture& p = drawn.picture;
+            family = drawn.family;
+            if (!strip.width) strip = Picture(std::min(page_width, p.width * std::min(sprite.frames, frames)), std::min(p.height, page_height - 20));
+            strip.paste(p, sprite.frame * p.width, 0);
+        }
+        std::string label = sprite.name.starts_with("spr_") ? sprite.name.substr(4) : sprite.name;
+        const int room = std::max(strip.width, 58);
+        Picture cell(room, strip.height + 16);
+        cell.paste(strip, 0, 0);
+        for (int line = 0; line < 2 && !label.empty(); ++line) {  // as much of the name as fits, the rest below
+            std::size_t letters = label.size();
+            while (letters > 1 && Picture(1, 1).write(0, 0, label.substr(0, letters), steel3) > room) --letters;
+            cell.write(0, strip.height + 2 + 7 * line, label.substr(0, letters), steel3);
+            label.erase(0, letters);
+        }
+        cells[k] = {family, std::move(cell)};
+    });
+    std::map<std::string, std::vector<const Picture*>> families;
+    for (const auto& [family, cell] : cells) families[family].push_back(&cell);
+    fs::create_directories(out);
+    for (const auto& [family, pictures] : families) {
+        int number = 1, x = gap, y = gap, high = 0;
+        Picture page(page_width + 2 * gap, page_height, night4);
+        const auto turn = [&] {
+            std::string name = family.empty() ? "nobody" : family;
+            std::replace(name.begin(), name.end(), ' ', '-');
+            Picture cut(page.width, std::min(page_height, y + high + gap), night4);
+            cut.paste(page, 0, 0);
+            const fs::path path = out / (name + "-" + std::to_string(number++) + ".png");
+            if (write(path, png(enlarged(cut, scale)))) std::cout << path.string() << '\n';
+            page = Picture(page.width, page.height, night4);
+            x = y = gap, high = 0;
+        };
+        for (const Picture* cell : pictures) {
+            if (x + cell->width > page_width + gap) x = gap, y += high + 4, high = 0;
+            if (y + cell->height > page_height && y > gap) turn();
+            page.paste(*cell, x, y);
+            x += cell->width + gap;
+            high = std::max(high, cell->height);
+        }
+        turn();
+    }
+}
+}
+
+int main(int count, char** words) try {
+    std::vector<std::string> arguments(words + 1, words + count), patterns;
+    if (arguments.size() < 2) {
+        std::cerr << usage;
+        return 2;
+    }
+    const fs::path content = arguments[0], out = arguments[1];
+    bool overview = false;
+    int frames = 1, scale = 4;
+    for (std::size_t i = 2; i < arguments.size(); ++i) {
+        const std::string& a = arguments[i];
+        if (a == "--sheets") overview = true;
+        else if (a == "--only") continue;
+        else if ((a == "--frames" || a == "--scale") && i + 1 < arguments.size())
+            (a == "--frames" ? frames : scale) = std::max(1, std::atoi(arguments[i + 1].c_str())), ++i;
+        else patterns.push_back(a);
+    }
+    std::vector<Row> rows = read_catalogue(content / "sprites" / "catalogue.tsv");
+    if (!patterns.empty())
+        std::erase_if(rows, [&](const Row& row) {
+            return std::none_of(patterns.begin(), patterns.end(), [&](auto& p) { return fits(row.sprite.name, p); });
+        });
+    if (overview) {
+        sheets(rows, out, frames, scale);
+        return 0;
+    }
+    // The program itself is the version: whatever changes in the studio changes its bytes.
+    std::error_code none;
+    const fs::path self = fs::read_symlink("/proc/self/exe", none);
+    return paint(rows, content, out, hash(read(none ? fs::path(words[0]) : self)), patterns.empty());
+} catch (const std::exception& error) {
+    std::cerr << error.what() << '\n';
+    return 1;
+}

@@ -1,0 +1,189 @@
+#include "picture.h"
+
+#include <algorithm>
+#include <array>
+#include <cstdlib>
+
+namespace {
+constexpr std::array<std::uint32_t, 50> palette{
+    0x07060f, 0x141425, 0x26263e, 0x3a3d5a, 0x565c77,  // night
+    0x707a90, 0x8f9dae, 0xb2c0cb, 0xd5e0e6, 0xf8f9f4,  // steel
+    0x470c20, 0x82082a, 0xc21628, 0xec5639, 0xfa9d68,  // red
+    0x6d3714, 0xa25f12, 0xd48e00, 0xf3c530, 0xf8ee9f,  // gold
+    0x003336, 0x005c4a, 0x1a8a51, 0x6cb84f, 0xc8e273,  // green
+    0x261d57, 0x2f3b97, 0x2a6cc9, 0x40a5e3, 0x8fdcef,  // blue
+    0x2d134c, 0x571f84, 0x8d3cb6, 0xc270cf, 0xedacde,  // violet
+    0x301717, 0x552e25, 0x805037, 0xaa7b54, 0xcfaa7c,  // earth
+    0x723b32, 0xa16249, 0xcb8f6a, 0xe8ba92, 0xf7ddbe,  // skin
+    0x043247, 0x005d6e, 0x0d9298, 0x3accc5, 0xa3f3e8,  // teal
+};
+
+struct Glyph {
+    char letter;
+    std::string_view rows;  // five, parted by spaces
+};
+// clang-format off
+constexpr Glyph glyphs[] = {
+    {'A', ".##. #..# #### #..# #..#"},
+    {'B', "###. #..# ###. #..# ###."},
+    {'C', ".### #... #... #... .###"},
+    {'D', "###. #..# #..# #..# ###."},
+    {'E', "#### #... ###. #... ####"},
+    {'F', "#### #... ###. #... #..."},
+    {'G', ".### #... #.## #..# .###"},
+    {'H', "#..# #..# #### #..# #..#"},
+    {'I', "# # # # #"},
+    {'J', "..## ...# ...# #..# .##."},
+    {'K', "#..# #.#. ##.. #.#. #..#"},
+    {'L', "#... #... #... #... ####"},
+    {'M', "#...# ##.## #.#.# #...# #...#"},
+    {'N', "#..# ##.# #.## #..# #..#"},
+    {'O', ".##. #..# #..# #..# .##."},
+    {'P', "###. #..# ###. #... #..."},
+    {'Q', ".##. #..# #..# #.#. .#.#"},
+    {'R', "###. #..# ###. #.#. #..#"},
+    {'S', ".### #... .##. ...# ###."},
+    {'T', "### .#. .#. .#. .#."},
+    {'U', "#..# #..# #..# #..# .##."},
+    {'V', "#...# #...# .#.#. .#.#. ..#.."},
+    {'W', "#...# #...# #.#.# ##.## #...#"},
+    {'X', "#..# #..# .##. #..# #..#"},
+    {'Y', "#.# #.# .#. .#. .#."},
+    {'Z', "#### ..#. .#.. #... ####"},
+    {'0', ".##. #..# #..# #..# .##."},
+    {'1', ".# ## .# .# .#"},
+    {'2', "###. ...# .##. #... ####"},
+    {'3', "###. ...# .##. ...# ###."},
+    {'4', "#..# #..# #### ...# ...#"},
+    {'5', "#### #... ###. ...# ###."},
+    {'6', ".##. #... ###. #..# .##."},
+    {'7', "#### ...# ..#. .#.. .#.."},
+    {'8', ".##. #..# .##. #..# .##."},
+    {'9', ".##. #..# .### ...# .##."},
+    {'_', "... ... ... ... ###"},
+    {'-', "... ... ### ... ..."},
+    {'.', ". . . . #"},
+    {',', ".. .. .. .# #."},
+    {'!', "# # # . #"},
+    {'?', "##. ..# .#. ... .#."},
+    {'+', "... .#. ### .#. ..."},
+    {'/', "..# ..# .#. #.. #.."},
+    {':', ". # . # ."},
+    {'%', "#..# ...# .##. #... #..#"},
+    {'&', ".#.. #.#. .#.. #.#. .#.#"},
+    {'\'', "# # . . ."},
+    {'(', ".# #. #. #. .#"},
+    {')', "#. .# .# .# #."},
+    {'=', "... ### ... ### ..."},
+    {'*', "#.# .#. #.# ... ..."},
+    {'<', "..# .#. #.. .#. ..#"},
+    {'>', "#.. .#. ..# .#. #.."},
+    {'#', ".#.#. ##### .#.#. ##### .#.#."},
+};
+// clang-format on
+}
+
+Colour lighter(Colour c, int steps) {
+    const int level = (c - 1) / 50 * 50;
+    const Ramp r = ramp(c);
+    const int t = tone(c) + steps;
+    if (c == clear) return clear;
+    if (r == Ramp::skin && t < 1) return Colour(level + (t == 0 ? earth2 : earth1));
+    return Colour(level + of(r, t));
+}
+
+Rgba rgba(Colour c) {
+    if (c == clear) return {0, 0, 0, 0};
+    const std::uint32_t rgb = palette[std::size_t(opaque(c) - 1)];
+    constexpr std::uint8_t cover[] = {255, 168, 84};
+    return {std::uint8_t(rgb >> 16), std::uint8_t(rgb >> 8), std::uint8_t(rgb), cover[(c - 1) / 50]};
+}
+
+Picture::Picture(int w, int h, Colour fill) : width(w), height(h), pixels(std::size_t(w) * h, fill) {}
+
+void Picture::rect(int x, int y, int w, int h, Colour c) {
+    for (int j = std::max(y, 0); j < std::min(y + h, height); ++j)
+        for (int i = std::max(x, 0); i < std::min(x + w, width); ++i) dot(i, j, c);
+}
+
+void Picture::frame(int x, int y, int w, int h, Colour c) {
+    rect(x, y, w, 1, c);
+    rect(x, y + h - 1, w, 1, c);
+    rect(x, y, 1, h, c);
+    rect(x + w - 1, y, 1, h, c);
+}
+
+void Picture::line(int x0, int y0, int x1, int y1, Colour c) {
+    const int dx = std::abs(x1 - x0), dy = -std::abs(y1 - y0);
+    for (int error = dx + dy;;) {
+        dot(x0, y0, c);
+        if (x0 == x1 && y0 == y1) return;
+        const int twice = 2 * error;
+        if (twice >= dy) error += dy, x0 += x0 < x1 ? 1 : -1;
+        if (twice <= dx) error += dx, y0 += y0 < y1 ? 1 : -1;
+    }
+}
+
+void Picture::rows(int x, int y, std::string_view text, const std::vector<Key>& key) {
+    int i = x;
+    for (char letter : text) {
+        if (letter == '\n') {
+            i = x, ++y;
+            continue;
+        }
+        for (const Key& k : key)
+            if (k.letter == letter) dot(i, y, k.colour);
+        ++i;
+    }
+}
+
+void Picture::paste(const Picture& other, int x, int y) {
+    for (int j = 0; j < other.height; ++j)
+        for (int i = 0; i < other.width; ++i)
+            if (const Colour c = other.at(i, j); c != clear) dot(x + i, y + j, c);
+}
+
+Picture mirrored(const Picture& p) {
+    Picture result(p.width, p.height);
+    for (int y = 0; y < p.height; ++y)
+        for (int x = 0; x < p.width; ++x) result.dot(p.width - 1 - x, y, p.at(x, y));
+    return result;
+}
+
+Picture enlarged(const Picture& p, int times) {
+    Picture result(p.width * times, p.height * times);
+    for (int y = 0; y < result.height; ++y)
+        for (int x = 0; x < result.width; ++x) result.dot(x, y, p.at(x / times, y / times));
+    return result;
+}
+
+void outline(Picture& p, Colour c) {
+    const Picture inner = p;
+    for (int y = 0; y < p.height; ++y)
+        for (int x = 0; x < p.width; ++x)
+            if (!inner.at(x, y) && (inner.at(x - 1, y) || inner.at(x + 1, y) || inner.at(x, y - 1) || inner.at(x, y + 1)))
+                p.dot(x, y, c);
+}
+
+void recolour(Picture& p, Ramp from, Ramp to) {
+    for (Colour& c : p.pixels)
+        if (c && ramp(c) == from) c = Colour((c - 1) / 50 * 50 + of(to, tone(c)));
+}
+
+int Picture::write(int x, int y, std::string_view text, Colour c) {
+    const int start = x;
+    for (char letter : text) {
+        if (letter >= 'a' && letter <= 'z') letter = char(letter - 'a' + 'A');
+        const auto glyph = std::find_if(std::begin(glyphs), std::end(glyphs), [&](auto& g) { return g.letter == letter; });
+        if (glyph == std::end(glyphs)) {
+            x += 3;
+            continue;
+        }
+        const int wide = int(glyph->rows.find(' '));
+        for (int row = 0; row < 5; ++row)
+            for (int i = 0; i < wide; ++i)
+                if (glyph->rows[std::size_t(row * (wide + 1) + i)] == '#') dot(x + i, y + row, c);
+        x += wide + 1;
+    }
+    return x - start - 1;
+}

@@ -1,0 +1,74 @@
+#pragma once
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <vector>
+
+// Everything drawn uses one palette: ten ramps of five tones, 1 dark to 5 light. A pixel is one byte.
+// clang-format off
+enum Colour : std::uint8_t {
+    clear,
+    night1, night2, night3, night4, night5,
+    steel1, steel2, steel3, steel4, steel5,
+    red1, red2, red3, red4, red5,
+    gold1, gold2, gold3, gold4, gold5,
+    green1, green2, green3, green4, green5,
+    blue1, blue2, blue3, blue4, blue5,
+    violet1, violet2, violet3, violet4, violet5,
+    earth1, earth2, earth3, earth4, earth5,
+    skin1, skin2, skin3, skin4, skin5,
+    teal1, teal2, teal3, teal4, teal5,
+};
+enum class Ramp { night, steel, red, gold, green, blue, violet, earth, skin, teal };
+// clang-format on
+
+constexpr Colour of(Ramp ramp, int tone) { return Colour(int(ramp) * 5 + (tone < 1 ? 1 : tone > 5 ? 5 : tone)); }
+constexpr int opaque(int c) { return c == clear ? 0 : (c - 1) % 50 + 1; }
+constexpr Ramp ramp(Colour c) { return Ramp((opaque(c) - 1) / 5); }
+constexpr int tone(Colour c) { return (opaque(c) - 1) % 5 + 1; }
+// `steps` lighter (or darker, below 0) in the same ramp; dark skin darkens into earth.
+Colour lighter(Colour c, int steps = 1);
+// See-through colours: glass hides two thirds of what is behind it, a veil one third (shadows, beams).
+constexpr Colour glass(Colour c) { return Colour(c + 50); }
+constexpr Colour veil(Colour c) { return Colour(c + 100); }
+
+struct Rgba {
+    std::uint8_t red, green, blue, alpha;
+};
+Rgba rgba(Colour c);
+
+struct Picture {
+    int width = 0, height = 0;
+    std::vector<Colour> pixels;
+
+    Picture() = default;
+    Picture(int width, int height, Colour fill = clear);
+
+    bool has(int x, int y) const { return x >= 0 && y >= 0 && x < width && y < height; }
+    Colour at(int x, int y) const { return has(x, y) ? pixels[std::size_t(y) * width + x] : clear; }
+    void dot(int x, int y, Colour c) {
+        if (has(x, y)) pixels[std::size_t(y) * width + x] = c;
+    }
+    void rect(int x, int y, int w, int h, Colour c);
+    void frame(int x, int y, int w, int h, Colour c);
+    void line(int x0, int y0, int x1, int y1, Colour c);
+    // Pixel rows as text; `key` says which letter is which colour, anything else stays as it is:
+    // rows(4, 2, "  aa  \n abba \n  aa", {{'a', red3}, {'b', red5}})
+    struct Key {
+        char letter;
+        Colour colour;
+    };
+    void rows(int x, int y, std::string_view text, const std::vector<Key>& key);
+    void paste(const Picture& other, int x, int y);
+    // Small capitals, 5 high, 4 or more to the next letter. Returns the width in pixels.
+    int write(int x, int y, std::string_view text, Colour c);
+};
+
+Picture mirrored(const Picture&);
+Picture enlarged(const Picture&, int times);
+// One pixel round everything drawn: the outline, or a second ring outside it.
+void outline(Picture&, Colour = night1);
+void recolour(Picture&, Ramp from, Ramp to);
+
+// A PNG file's bytes, the same on every machine.
+std::string png(const Picture&);

@@ -1,0 +1,116 @@
+#include <algorithm>
+#include <array>
+
+#include "picture.h"
+
+// A small PNG writer instead of a library: zlib's output changes with its version, these bytes never do.
+namespace {
+std::uint32_t crc32(std::string_view bytes) {
+    static const auto table = [] {
+        std::array<std::uint32_t, 256> t{};
+        for (std::uint32_t i = 0; i < 256; ++i) {
+            t[i] = i;
+            for (int k = 0; k < 8; ++k) t[i] = t[i] & 1 ? 0xedb88320u ^ (t[i] >> 1) : t[i] >> 1;
+        }
+        return t;
+    }();
+    std::uint32_t crc = 0xffffffffu;
+    for (char c : bytes) crc = table[(crc ^ std::uint8_t(c)) & 255] ^ (crc >> 8);
+    return ~crc;
+}
+
+void big_endian(std::string& out, std::uint32_t value) {
+    for (int shift = 24; shift >= 0; shift -= 8) out += char(value >> shift);
+}
+
+void chunk(std::string& out, std::string_view type, std::string_view data) {
+    std::string body(type);
+    body += data;
+    big_endian(out, std::uint32_t(data.size()));
+    out += body;
+    big_endian(out, crc32(body));
+}
+
+struct Bits {
+    std::string& out;
+    std::uint32_t held = 0;
+    int count = 0;
+
+    void put(std::uint32_t value, int bits) {  // lowest bit first
+        held |= value << count;
+        for (count += bits; count >= 8; count -= 8, held >>= 8) out += char(held);
+    }
+    void code(std::uint32_t value, int bits) {  // highest bit first
+        for (int i = bits - 1; i >= 0; --i) put(value >> i & 1, 1);
+    }
+    void symbol(int s) {  // the fixed codes of deflate
+        if (s < 144) code(std::uint32_t(0x30 + s), 8);
+        else if (s < 256) code(std::uint32_t(0x190 + s - 144), 9);
+        else if (s < 280) code(std::uint32_t(s - 256), 7);
+        else code(std::uint32_t(0xc0 + s - 280), 8);
+    }
+    void repeat(int length, int distance) {
+        if (length == 258) {
+            symbol(285);
+        } else {
+            int extra = 0, l = length - 3;
+            while (l >> (extra + 3)) ++extra;
+            symbol(257 + extra * 4 + (l >> extra));
+            put(std::uint32_t(l & ((1 << extra) - 1)), extra);
+        }
+        int extra = 0, d = distance - 1;
+        while (d >> (extra + 2)) ++extra;
+        code(std::uint32_t(extra * 2 + (d >> extra)), 5);
+        put(std::uint32_t(d & ((1 << extra) - 1)), extra);
+    }
+};
+
+// Pixel art repeats the pixel before, the row above or the one four above: looking there is enough.
+std::string deflate(const std::string& data, int row) {
+    std::string out = "\x78\x01";
+    Bits bits{out};
+    bits.put(1, 1);
+    bits.put(1, 2);
+    const int size = int(data.size());
+    for (int i = 0; i < size;) {
+        int best = 0, from = 0;
+        for (int distance : {1, 2, row, 2 * row, 4 * row, row - 1, row + 1}) {
+            if (distance < 1 || distance > i || distance > 32768) continue;
+            int length = 0;
+            while (length < 258 && i + length < size && data[std::size_t(i + length)] == data[std::size_t(i + length - distance)])
+                ++length;
+            if (length > best) best = length, from = distance;
+        }
+        if (best >= 3) bits.repeat(best, from), i += best;
+        else bits.symbol(std::uint8_t(data[std::size_t(i++)]));
+    }
+    bits.symbol(256);
+    bits.put(0, 7);
+    std::uint32_t a = 1, b = 0;
+    for (char c : data) a = (a + std::uint8_t(c)) % 65521, b = (b + a) % 65521;
+    big_endian(out, b << 16 | a);
+    return out;
+}
+}
+
+std::string png(const Picture& p) {
+    std::string out = "\x89PNG\r\n\x1a\n", header, colours, cover, data;
+    big_endian(header, std::uint32_t(p.width));
+    big_endian(header, std::uint32_t(p.height));
+    header += std::string("\x08\x03\0\0\0", 5);
+    for (int i = 0; i <= 150; ++i) {
+        const Rgba c = rgba(Colour(i));
+        colours += {char(c.red), char(c.green), char(c.blue)};
+        cover += char(c.alpha);
+    }
+    for (int y = 0; y < p.height; ++y) {
+        data += '\0';
+        data.append(reinterpret_cast<const char*>(&p.pixels[std::size_t(y) * p.width]), std::size_t(p.width));
+    }
+    chunk(out, "IHDR", header);
+    chunk(out, "PLTE", colours);
+    chunk(out, "tRNS", cover);
+    chunk(out, "IDAT", deflate(data, p.width + 1));
+    chunk(out, "IEND", "");
+    return out;
+}

@@ -1,0 +1,77 @@
+#include "registry.h"
+
+#include <algorithm>
+#include <cctype>
+
+namespace {
+struct Entry {
+    std::string family;
+    Family::Row row;
+    long letters;
+};
+std::vector<Entry>& entries() {
+    static std::vector<Entry> all;
+    return all;
+}
+}
+
+Family::Family(std::string name, std::vector<Row> rows) {
+    for (Row& row : rows) {
+        const long letters = long(row.pattern.size()) - std::count(row.pattern.begin(), row.pattern.end(), '*');
+        entries().push_back({name, std::move(row), letters});
+    }
+    // Most letters first, an exact name before a pattern; the order of the files never matters.
+    std::stable_sort(entries().begin(), entries().end(), [](const Entry& a, const Entry& b) {
+        const bool a_exact = a.row.pattern.find('*') == std::string::npos, b_exact = b.row.pattern.find('*') == std::string::npos;
+        if (a_exact != b_exact) return a_exact;
+        if (a.letters != b.letters) return a.letters > b.letters;
+        return a.row.pattern + a.family < b.row.pattern + b.family;
+    });
+}
+
+bool fits(std::string_view name, std::string_view pattern) {
+    if (pattern.empty()) return name.empty();
+    if (pattern[0] != '*') return !name.empty() && name[0] == pattern[0] && fits(name.substr(1), pattern.substr(1));
+    for (std::size_t i = 0; i <= name.size(); ++i)
+        if (fits(name.substr(i), pattern.substr(1))) return true;
+    return false;
+}
+
+Drawn draw(const Sprite& sprite) {
+    for (const Entry& entry : entries())
+        if (fits(sprite.name, entry.row.pattern))
+            if (Picture picture = entry.row.draw(sprite); picture.width) return {std::move(picture), entry.family};
+    return {};
+}
+
+bool Sprite::says(std::string_view word) const {
+    const std::string all = "_" + name + "_";
+    return all.find("_" + std::string(word) + "_") != std::string::npos;
+}
+
+int Sprite::number() const {
+    const auto digit = [&](std::size_t i) { return std::isdigit(static_cast<unsigned char>(name[i])) != 0; };
+    std::size_t end = name.size();
+    while (end > 0 && !digit(end - 1)) --end;
+    std::size_t start = end;
+    while (start > 0 && digit(start - 1) && end - start < 8) --start;
+    return start < end ? std::stoi(name.substr(start, end - start)) : 0;
+}
+
+Drawing Sprite::drawing(double high, double wide) const {
+    double scale = high > 0 ? (y > 2 ? y - 1 : height - 2) / high : 1;
+    if (wide > 0) scale = std::min(scale, (width - 2) / wide);
+    return Drawing(width, height, {double(x), double(y)}, scale);
+}
+
+Dice::Dice(std::string_view words) : state(0xcbf29ce484222325u) {
+    for (char c : words) state = (state ^ std::uint8_t(c)) * 0x100000001b3u;
+}
+int Dice::pick(int sides) {
+    state += 0x9e3779b97f4a7c15u;
+    std::uint64_t z = state;
+    z = (z ^ (z >> 30)) * 0xbf58476d1ce4e5b9u;
+    z = (z ^ (z >> 27)) * 0x94d049bb133111ebu;
+    return int((z ^ (z >> 31)) % std::uint64_t(sides));
+}
+double Dice::between(double low, double high) { return low + (high - low) * pick(1 << 20) / double((1 << 20) - 1); }
