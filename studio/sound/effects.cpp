@@ -1,0 +1,110 @@
+#include "effects.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "recipes.h"
+
+namespace {
+constexpr double loudest_effect = -16, window = 0.05;
+
+struct Found {
+    const Effect* effect = nullptr;
+    int place = 0;
+};
+Found find(std::string_view name) {
+    for (const Effect& effect : effects) {
+        int place = 0;
+        for (std::string_view rest = effect.names; !rest.empty(); ++place) {
+            const auto end = std::min(rest.find(' '), rest.size());
+            if (rest.substr(0, end) == name) return {&effect, place};
+            rest.remove_prefix(std::min(end + 1, rest.size()));
+        }
+    }
+    return {};
+}
+
+void fade_out(Signal& signal, double seconds) {
+    const std::size_t length = std::min(samples(seconds), signal.size());
+    for (std::size_t i = 0; i < length; ++i) signal[signal.size() - 1 - i] *= float(i) / float(length);
+}
+
+// What rings past the end fades into the start: with tones in step the strength holds, and with noise too.
+void close_loop(Signal& signal, std::size_t length) {
+    const std::size_t over = signal.size() - length;
+    double both = 0, first = 0, second = 0;
+    for (std::size_t i = 0; i < over; ++i) {
+        const double in = signal[i], out = signal[length + i];
+        both += in * out, first += in * in, second += out * out;
+    }
+    const double alike = both / std::sqrt(first * second + 1e-30);
+    for (std::size_t i = 0; i < over; ++i) {
+        const double in = double(i) / double(over), out = 1 - in;
+        signal[i] = float((signal[i] * in + signal[length + i] * out) / std::sqrt(in * in + out * out + 2 * alike * in * out));
+    }
+    signal.resize(length);
+}
+
+Signal levelled(Signal signal, double db) {
+    scale(signal, decibels(loudest_effect + db) / std::max(loudest(signal, window), 1e-9));
+    return signal;
+}
+}
+
+std::string effect_recipe(std::string_view name) {
+    const auto [effect, place] = find(name);
+    return effect ? std::string(effect->layers) + " " + std::to_string(effect->db) + " " + std::to_string(place) : "";
+}
+
+Signal make_effect(const Entry& entry) {
+    const auto [effect, place] = find(entry.name);
+    const double lower = semitones(-place);
+    if (entry.loop_end > 0) {
+        constexpr double over = 0.5;
+        Signal signal = sound(effect->layers, entry.seconds + over, lower);
+        close_loop(signal, samples(entry.seconds));
+        return levelled(std::move(signal), effect->db);
+    }
+    Signal signal = sound(effect->layers, entry.seconds, lower);
+    fade_out(signal, 0.01);
+    return levelled(std::move(signal), effect->db);
+}
+
+// A voice line is a blip for each vowel of its words, the last one falling. A cry is one long fall.
+std::string voice_recipe(std::string_view name) {
+    const bool partner = name.starts_with("nva_");
+    std::string words;
+    for (const std::string_view prefix : {"bva_", "nva_", "Zorar_VA_", "FCS1_"})
+        if (name.starts_with(prefix)) words = name.substr(prefix.size());
+    if (words.empty()) return "";
+    for (char& letter : words) letter = letter >= 'A' && letter <= 'Z' ? char(letter + 32) : letter;
+
+    const double base = partner ? 165 : 440;
+    const auto hz = [&](double note) { return std::to_string(int(base * semitones(note) + 0.5)); };
+    const std::string timbre = partner ? "saw " : "sq25 ", colour = partner ? " a8 d60 l1500" : " a8 d60 l2600";
+    const char last = words.back();
+    const int variant = last >= '0' && last <= '9' ? last - '0' : 0;  // the takes of one cry differ a little
+    if (words.find("hurt") != words.npos || words.find("damage") != words.npos)
+        return timbre + hz(variant % 5) + ">" + hz(variant % 5 - 12) + " 180" + colour;
+
+    constexpr std::string_view vowels = "aeiyou";
+    constexpr int notes[] = {0, 3, 5, 5, -2, -4};
+    std::string tones;
+    bool within = false;
+    int note = 0;
+    for (const char letter : words) {
+        const auto vowel = vowels.find(letter);
+        if (vowel != vowels.npos && !within) {
+            note = notes[vowel];
+            tones += (tones.empty() ? "" : ",") + hz(note);
+        }
+        within = vowel != vowels.npos;
+    }
+    return timbre + tones + ">" + hz(note - 5) + " 75" + colour;
+}
+
+Signal make_voice(const Entry& entry) {
+    Signal signal = sound(voice_recipe(entry.name), entry.seconds);
+    fade_out(signal, 0.01);
+    return levelled(std::move(signal), -7);
+}

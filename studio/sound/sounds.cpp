@@ -1,0 +1,30 @@
+#include "sounds.h"
+
+#include <stdexcept>
+
+#include "effects.h"
+#include "music.h"
+#include "runtime/files.h"
+
+std::vector<Entry> read_catalogue(const std::string& path) {
+    std::vector<Entry> entries;
+    for (auto& row : files::table(path)) {
+        row.resize(5);
+        const Entry entry{row[0], files::number(row[2]), files::number(row[3]), files::number(row[4])};
+        if (entry.name.empty() || entry.name.find('/') != std::string::npos || entry.seconds < 0.01 || entry.seconds > 1000 ||
+            entry.loop_start < 0 || entry.loop_end < entry.loop_start || entry.loop_end > entry.seconds)
+            throw std::runtime_error(path + ": not a sound: " + row[0]);
+        entries.push_back(entry);
+    }
+    return entries;
+}
+
+std::string recipe(const Entry& entry) {
+    for (const auto written : {track_recipe, effect_recipe, voice_recipe})
+        if (const std::string text = written(entry.name); !text.empty()) return text;
+    return "";
+}
+Signal make(const Entry& entry) {
+    if (!track_recipe(entry.name).empty()) return make_track(entry);
+    return effect_recipe(entry.name).empty() ? make_voice(entry) : make_effect(entry);
+}

@@ -1,0 +1,203 @@
+#include "synth.h"
+
+#include <charconv>
+#include <cmath>
+#include <cstdint>
+#include <stdexcept>
+
+#include "runtime/maths.h"
+
+namespace {
+std::vector<std::string_view> split(std::string_view text, std::string_view by) {
+    std::vector<std::string_view> parts;
+    for (std::size_t to; (to = text.find(by)) != text.npos; text.remove_prefix(to + by.size())) parts.push_back(text.substr(0, to));
+    parts.push_back(text);
+    return parts;
+}
+double number(std::string_view text) {
+    double value = 0;
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
+    if (error != std::errc{} || end != text.data() + text.size()) throw std::runtime_error("not a number: " + std::string(text));
+    return value;
+}
+
+// Two poles, after Zavalishin: stays in tune while its frequency moves.
+class Filter {
+  public:
+    Filter(double hz, double quality) { tune(hz, quality); }
+    void tune(double hz, double quality) {
+        const double angle = pi * std::min(hz, 0.45 * sample_rate) / sample_rate;
+        g_ = maths::sin(angle) / maths::cos(angle);
+        damping_ = 1 / quality;
+        a_ = 1 / (1 + g_ * (g_ + damping_));
+    }
+    void take(double in) {
+        const double v = in - low_state_;
+        band_ = a_ * (band_state_ + g_ * v);
+        low_ = low_state_ + g_ * band_;
+        high_ = in - damping_ * band_ - low_;
+        band_state_ = 2 * band_ - band_state_;
+        low_state_ = 2 * low_ - low_state_;
+        if (std::fabs(band_state_) + std::fabs(low_state_) < 1e-15) band_state_ = low_state_ = 0;  // tiny numbers are slow
+    }
+    double low() const { return low_; }
+    double band() const { return band_ * damping_; }
+    double high() const { return high_; }
+
+  private:
+    double g_, damping_, a_;
+    double band_state_ = 0, low_state_ = 0, low_ = 0, band_ = 0, high_ = 0;
+};
+
+// Rounds the corner of a jump, so that it does not ring with tones that are not in the note.
+double corner(double phase, double step) {
+    if (phase < step) {
+        const double t = phase / step;
+        return t + t - t * t - 1;
+    }
+    if (phase > 1 - step) {
+        const double t = (phase - 1) / step;
+        return t * t + t + t + 1;
+    }
+    return 0;
+}
+
+constexpr int control = 16;  // pitch and envelope rates are looked at every 16 samples
+constexpr double vibrato_hz = 5.5, vibrato_onset = 0.25;
+constexpr double low_end = 150;
+}
+
+Layer::Layer(std::string_view text) {
+    const auto words = split(text, " ");
+    const std::string_view name = words[0];
+    if (name == "sin") wave = sine;
+    else if (name == "tri") wave = triangle;
+    else if (name == "saw") wave = saw;
+    else if (name == "noi") wave = noise;
+    else if (name.starts_with("sq")) wave = pulse, width = number(name.substr(2)) / 100;
+    else throw std::runtime_error("no such wave: " + std::string(text));
+    std::size_t next = 1;
+    if (words.size() > 1 && words[1][0] <= '9') {
+        for (const auto tone : split(words[1], ",")) {
+            const auto ends = split(tone, ">");
+            tones.push_back({number(ends.front()), number(ends.back())});
+        }
+        length = number(words.at(2)) / 1000;
+        next = 3;
+    }
+    for (; next < words.size(); ++next) {
+        const double value = number(words[next].substr(1));
+        switch (words[next][0]) {
+            case 'a': attack = value / 1000; break;
+            case 'd': half_life = value / 1000; break;
+            case 'r': release = value / 1000; break;
+            case 'l': low_pass = value; break;
+            case 'v': vibrato = value; break;
+            case 'e': echo = value / 100; break;
+            case 'g': level = value / 100; break;
+            case 'w': start = value / 1000; break;
+            case 'x': times = int(value); break;
+            default: throw std::runtime_error("unknown word in " + std::string(text));
+        }
+    }
+}
+
+void Layer::sound(Signal& into, double at, double seconds, Tone tone, double volume) const {
+    const std::size_t begin = samples(at), held = samples(seconds);
+    const std::size_t end = std::min(held + samples(release), into.size() - std::min(begin, into.size()));
+    const double rise = 1 / (attack * sample_rate + 1), fall = 1 / (release * sample_rate + 1);
+    const double decay = half_life > 0 ? maths::pow(0.5, 1 / (half_life * sample_rate)) : 1;
+    const double glide = tone.from == tone.to ? 1 : maths::pow(tone.to / tone.from, control / double(std::max<std::size_t>(held, 1)));
+    const double mean = 2 * width - 1;
+    double hz = tone.from, phase = wave == triangle ? 0.25 : wave == saw ? 0.5 : 0, open = 0, strength = volume, fade = 1;
+    std::uint32_t chance = std::uint32_t(begin * 2654435761u) | 1;
+    Filter band(hz, 1);
+    for (std::size_t i = 0; i < end && (fade > 0 && strength > 1e-4 * volume); i += control) {
+        double now = hz;
+        if (vibrato > 0) {
+            const double t = double(i) / sample_rate;
+            now *= 1 + vibrato * 0.00057762265 * std::min(1.0, t / vibrato_onset) * maths::sin(2 * pi * vibrato_hz * t);
+        }
+        if (wave == noise) band.tune(now, 1);
+        const double step = now / sample_rate;
+        for (std::size_t k = i; k < std::min(i + control, end); ++k) {
+            double value = 0;
+            switch (wave) {
+                case sine: value = maths::sin(2 * pi * phase); break;
+                case triangle: value = 4 * std::fabs(phase - 0.5) - 1; break;
+                case saw: value = 2 * phase - 1 - corner(phase, step); break;
+                case pulse: {
+                    const double back = phase < width ? phase - width + 1 : phase - width;
+                    value = (phase < width ? 1 : -1) - mean + corner(phase, step) - corner(back, step);
+                    break;
+                }
+                case noise:
+                    chance ^= chance << 13, chance ^= chance >> 17, chance ^= chance << 5;
+                    band.take(chance / 2147483648.0 - 1);
+                    value = 2 * band.band();
+            }
+            phase += step;
+            if (phase >= 1) phase -= 1;
+            if (open < 1) open = std::min(1.0, open + rise);
+            else strength *= decay;
+            if (k >= held) fade = std::max(0.0, fade - fall);
+            into[begin + k] += float(value * open * strength * fade * fade);
+        }
+        if (i < held) hz *= glide;
+    }
+}
+
+void Layer::finish(Signal& signal, double echo_seconds) const {
+    Filter soft(low_pass, 0.7071);
+    for (float& value : signal) {
+        soft.take(value);
+        value = float(soft.low() * level);
+    }
+    if (echo > 0)
+        for (std::size_t i = samples(echo_seconds), back = i; i < signal.size(); ++i) signal[i] += float(echo * signal[i - back]);
+}
+
+Signal sound(std::string_view recipe, double seconds, double pitch) {
+    Signal all(samples(seconds));
+    for (const auto text : split(recipe, " + ")) {
+        const Layer layer(text);
+        Signal part(all.size());
+        double at = layer.start;
+        for (int n = 0; n < layer.times; ++n)
+            for (const auto tone : layer.tones) {
+                layer.sound(part, at, layer.length, {tone.from * pitch, tone.to * pitch}, 1);
+                at += layer.length;
+            }
+        layer.finish(part, 0.11);
+        for (std::size_t i = 0; i < all.size(); ++i) all[i] += part[i];
+    }
+    return all;
+}
+
+double loudness(const Signal& signal) {
+    return loudest(signal, double(signal.size()) / sample_rate);
+}
+
+double loudest(const Signal& signal, double window_seconds) {
+    const std::size_t window = std::max<std::size_t>(samples(window_seconds), 1);
+    Filter ear(low_end, 0.7071);
+    std::vector<double> heard{0};
+    heard.reserve(signal.size() + 1);
+    double most = 0;
+    for (const float value : signal) {
+        ear.take(value);
+        heard.push_back(heard.back() + ear.high() * ear.high());
+        most = std::max(most, heard.back() - heard[heard.size() > window ? heard.size() - 1 - window : 0]);
+    }
+    return std::sqrt(most / double(window));
+}
+
+void scale(Signal& signal, double factor) {
+    double peak = 0;
+    for (const float value : signal) peak = std::max(peak, double(std::fabs(value)));
+    if (peak * factor > highest_peak) factor = highest_peak / peak;
+    for (float& value : signal) value = float(value * factor);
+}
+
+double decibels(double db) { return maths::exp(db * 0.115129254649702284); }
+double semitones(double count) { return maths::exp(count * 0.0577622650466621091); }
