@@ -186,11 +186,11 @@ void sheets(const std::vector<Row>& rows, const fs::path& out, int frames, int s
     std::map<std::string, std::vector<const Picture*>> families;
     for (const auto& [family, cell] : cells) families[family].push_back(&cell);
     fs::create_directories(out);
-    for (const auto& [family, pictures] : families) {
+    for (const auto& entry : families) {
         int number = 1, x = gap, y = gap, high = 0;
         Picture page(page_width + 2 * gap, page_height, night4);
         const auto turn = [&] {
-            std::string name = family.empty() ? "nobody" : family;
+            std::string name = entry.first.empty() ? "nobody" : entry.first;
             std::replace(name.begin(), name.end(), ' ', '-');
             Picture cut(page.width, std::min(page_height, y + high + gap), night4);
             cut.paste(page, 0, 0);
@@ -199,7 +199,7 @@ void sheets(const std::vector<Row>& rows, const fs::path& out, int frames, int s
             page = Picture(page.width, page.height, night4);
             x = y = gap, high = 0;
         };
-        for (const Picture* cell : pictures) {
+        for (const Picture* cell : entry.second) {
             if (x + cell->width > page_width + gap) x = gap, y += high + 4, high = 0;
             if (y + cell->height > page_height && y > gap) turn();
             page.paste(*cell, x, y);

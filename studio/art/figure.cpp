@@ -1,0 +1,1035 @@
+// Walking figures, 16 x 24: parts are rows of letters in a grid whose column 8 and row 23 are the feet.
+#include <algorithm>
+#include <cmath>
+
+#include "people.h"
+#include "shapes.h"
+
+namespace {
+constexpr int left = 12, top = 11;  // where (0, 0) of the grid lies in the picture
+
+struct Canvas {
+    Picture picture{40, 40};
+
+    // `#` takes its tone from the light: the edge above and left one up, below and right one down.
+    // `o` middle, `+` `*` one and two up, `-` `=` one and two down, as they are.
+    void patch(int x, int y, std::string_view rows, Colour c, int lowest = -2, int highest = 2) {
+        const auto cell = [&](int i, int j) {
+            int row = 0, column = 0;
+            for (char letter : rows) {
+                if (letter == '\n') {
+                    ++row, column = 0;
+                    continue;
+                }
+                if (row == j && column == i) return letter != ' ' && letter != '.';
+                ++column;
+            }
+            return false;
+        };
+        int i = 0, j = 0;
+        for (char letter : rows) {
+            if (letter == '\n') {
+                i = 0, ++j;
+                continue;
+            }
+            int step = 0;
+            if (letter == '#') {
+                const bool narrow = !cell(i - 1, j) && !cell(i + 2, j);
+                if (!cell(i, j + 1) || !cell(i + 1, j)) step = -1;
+                else if (!cell(i, j - 1) || !cell(i - 1, j)) step = 1;
+                else if (!cell(i + 2, j) && cell(i - 2, j)) step = -1;
+                if (narrow && cell(i + 1, j)) step = 0;
+            }
+            if (letter == '+') step = 1;
+            if (letter == '*') step = 2;
+            if (letter == '-') step = -1;
+            if (letter == '=') step = -2;
+            if (letter != ' ' && letter != '.') dot(x + i, y + j, lighter(c, std::clamp(step, lowest, highest)));
+            ++i;
+        }
+    }
+    void dot(int x, int y, Colour c) { picture.dot(left + x, top + y, c); }
+    void bar(int x, int y, int w, int h, Colour c) { picture.rect(left + x, top + y, w, h, c); }
+    Colour at(int x, int y) const { return picture.at(left + x, top + y); }
+};
+
+enum View { front, side, back };
+
+struct Cut {  // one hair shape: from the front and from the side (looking right), each with its upper left corner
+    int x, y;
+    const char* front;
+    int side_x, side_y;
+    const char* side;
+    int nape;  // from behind it reaches down to this row
+};
+
+// clang-format off
+const Cut cuts[] = {
+    // cropped
+    {2, 1, "...######\n"
+           ".##########\n"
+           "############\n"
+           "############\n"
+           "############\n"
+           "##o##o##o###\n"
+           "#..o..o..o.#",
+     2, 1, "...######\n"
+           ".#########\n"
+           "###########\n"
+           "###########\n"
+           "############\n"
+           "########o##\n"
+           "#####...o\n"
+           ".####\n"
+           "..##", 9},
+    // parted
+    {2, 1, "...######\n"
+           ".##########\n"
+           "############\n"
+           "#######-####\n"
+           "######-.-###\n"
+           "####-....-##\n"
+           "##........##\n"
+           "#..........#",
+     2, 1, "...######\n"
+           ".#########\n"
+           "###########\n"
+           "###########\n"
+           "##########\n"
+           "#########\n"
+           "######\n"
+           ".#####\n"
+           "..###", 9},
+    // swept
+    {2, 0, "....#####\n"
+           "..##########\n"
+           ".###########\n"
+           "#############\n"
+           "############\n"
+           "############\n"
+           "##--########\n"
+           "#....--#####\n"
+           "#........-##",
+     2, 0, "...######\n"
+           ".##########\n"
+           "############\n"
+           "#############\n"
+           "#############\n"
+           "###########.#\n"
+           "########-\n"
+           "#####\n"
+           ".####\n"
+           "..##", 9},
+    // spikes
+    {1, -2, "....#...##\n"
+            ".#..##.###..#\n"
+            ".##########.##\n"
+            "..############\n"
+            ".############\n"
+            "##############\n"
+            ".############\n"
+            ".##-##-##-###\n"
+            ".##........##\n"
+            "..#........#",
+     0, -2, "...#...#..#\n"
+            "...##.##.##\n"
+            "#..#########.#\n"
+            "##############\n"
+            ".############\n"
+            "##############\n"
+            ".#############\n"
+            "..###########\n"
+            ".########-#.-\n"
+            "..#####\n"
+            "...###", 8},
+    // bob
+    {1, 1, "....######\n"
+           "..##########\n"
+           ".############\n"
+           ".############\n"
+           ".############\n"
+           ".############\n"
+           ".###-####-###\n"
+           ".##........##\n"
+           ".##........##\n"
+           "###........###\n"
+           "###........###\n"
+           ".#..........#",
+     1, 1, "....######\n"
+           "..#########\n"
+           ".###########\n"
+           ".############\n"
+           ".############\n"
+           ".############\n"
+           ".########-##\n"
+           ".#######\n"
+           "#######\n"
+           "#######\n"
+           "#######\n"
+           ".#####", 11},
+    // long_parted
+    {1, 1, "....######\n"
+           "..##########\n"
+           ".############\n"
+           ".######-#####\n"
+           ".#####-.-####\n"
+           ".###-....-###\n"
+           ".##........##\n"
+           ".##........##\n"
+           ".##........##\n"
+           ".##........##\n"
+           ".###......###\n"
+           ".###......###\n"
+           ".##........##\n"
+           ".##........##\n"
+           "..#........#",
+     1, 1, "....######\n"
+           "..#########\n"
+           ".###########\n"
+           ".############\n"
+           ".###########\n"
+           ".##########\n"
+           ".#######\n"
+           ".######\n"
+           ".######\n"
+           ".######\n"
+           ".######\n"
+           ".#####\n"
+           ".#####\n"
+           ".#####\n"
+           "..####\n"
+           "..###", 16},
+    // bun
+    {2, -4, "....####\n"
+            "...######\n"
+            "...######\n"
+            "....####\n"
+            "...-====-\n"
+            "...######\n"
+            ".##########\n"
+            "############\n"
+            "############\n"
+            "#####--#####\n"
+            "##--....--##\n"
+            "#..........#",
+     1, -4, "..####\n"
+            ".######\n"
+            ".######\n"
+            "..#####\n"
+            "...-==##\n"
+            "....######\n"
+            "..##########\n"
+            ".############\n"
+            ".############\n"
+            ".##########-#\n"
+            ".########-\n"
+            "..#####\n"
+            "...###", 8},
+    // round
+    {0, -2, "....########\n"
+            "..############\n"
+            ".##############\n"
+            "################\n"
+            "################\n"
+            "################\n"
+            "################\n"
+            "################\n"
+            "####-######-####\n"
+            ".###........###\n"
+            "..#..........#",
+     -1, -2, "....########\n"
+            "..############\n"
+            ".##############\n"
+            "################\n"
+            "################\n"
+            "################\n"
+            "################\n"
+            "###############\n"
+            "###########--\n"
+            ".########\n"
+            "..######\n"
+            "...###", 9},
+    // ponytail
+    {2, 0, "....####\n"
+           "..########\n"
+           ".##########\n"
+           "############\n"
+           "############\n"
+           "############\n"
+           "###-####-###\n"
+           "#..........#\n"
+           "#..........#",
+     -2, 0, ".......######\n"
+           ".....##########\n"
+           "..#=###########\n"
+           ".##=############\n"
+           "###=############\n"
+           "###.###########\n"
+           "###.######-.##\n"
+           "###..####\n"
+           "###...##\n"
+           ".###\n"
+           ".###\n"
+           "..#", 8},
+    // bald
+    {2, 5, "#..........#\n"
+           "##........##\n"
+           "##........##\n"
+           "#..........#",
+     2, 5, ".##\n"
+           "#####\n"
+           "######\n"
+           ".####\n"
+           "..##", 8},
+    // shoulder
+    {1, 1, "....######\n"
+           "..##########\n"
+           ".############\n"
+           ".############\n"
+           ".############\n"
+           ".####-##-####\n"
+           ".##-.....-###\n"
+           ".##........##\n"
+           ".##........##\n"
+           ".###......###\n"
+           "####......####\n"
+           "###........###\n"
+           ".#..........#",
+     1, 1, "....######\n"
+           "..#########\n"
+           ".###########\n"
+           ".############\n"
+           ".############\n"
+           ".#########-#\n"
+           ".#######\n"
+           ".#######\n"
+           ".######\n"
+           ".######\n"
+           "#######\n"
+           "######\n"
+           ".###", 12},
+    // long_swept
+    {1, 0, ".....#####\n"
+           "...#########\n"
+           "..###########\n"
+           ".#############\n"
+           ".############\n"
+           ".############\n"
+           ".###--#######\n"
+           ".##....--####\n"
+           ".##........##\n"
+           ".##........##\n"
+           ".##........###\n"
+           ".#.........###\n"
+           "...........###\n"
+           "...........###\n"
+           "...........##",
+     1, 0, "....######\n"
+           "..##########\n"
+           ".############\n"
+           ".#############\n"
+           ".#############\n"
+           ".###########.#\n"
+           ".########-\n"
+           ".#######\n"
+           ".######\n"
+           ".######\n"
+           "######\n"
+           "######\n"
+           ".#####\n"
+           ".####\n"
+           "..##", 14},
+    // side_tail: the tail itself is drawn by itself
+    {2, 0, "...######\n"
+           ".##########\n"
+           "############\n"
+           "############\n"
+           "############\n"
+           "############\n"
+           "##-###-##-##\n"
+           "#..-...-..-#\n"
+           "#..........#",
+     2, 0, "...######\n"
+           ".#########\n"
+           "###########\n"
+           "############\n"
+           "############\n"
+           "############\n"
+           "########-#-\n"
+           "######...-\n"
+           ".####\n"
+           "..##", 9},
+    // crest
+    {6, -2, ".##\n"
+            "####\n"
+            "####\n"
+            "####\n"
+            "####\n"
+            ".##",
+     1, -2, "....##..#.#\n"
+            ".#.########\n"
+            ".############\n"
+            "############\n"
+            "######...##\n"
+            ".###\n"
+            "###\n"
+            ".##\n"
+            ".#", 6},
+    // wild
+    {0, -3, "...#..#...#\n"
+            "...##.##.##..#\n"
+            "#..###########\n"
+            "##.###########.#\n"
+            ".###############\n"
+            "..#############\n"
+            "################\n"
+            ".##############\n"
+            "..##-##-##-####\n"
+            ".###.-..-..-##.#\n"
+            "..#..........#",
+     -1, -3, "....#...#..#\n"
+            ".#..##.##.##\n"
+            ".##############\n"
+            "..##############\n"
+            "################\n"
+            ".##############\n"
+            "################\n"
+            "..#############\n"
+            "###########-##-\n"
+            "..#######..-\n"
+            ".########\n"
+            "...###", 9},
+    // twin_tails
+    {2, 0, "...######\n"
+           ".##########\n"
+           "#####--#####\n"
+           "############\n"
+           "############\n"
+           "############\n"
+           "####-..-####\n"
+           "##........##\n"
+           "#..........#",
+     2, 0, "...######\n"
+           ".#########\n"
+           "###########\n"
+           "############\n"
+           "############\n"
+           "############\n"
+           "########-##\n"
+           "######...#\n"
+           ".####\n"
+           "..##", 8},
+    // mane
+    {1, 0, "....######\n"
+           "..##########\n"
+           ".############\n"
+           ".#####-######\n"
+           ".####-.-#####\n"
+           ".###-...-####\n"
+           ".##.......###\n"
+           ".##........##\n"
+           ".##........##\n"
+           ".##........##\n"
+           ".##........##\n"
+           "###........###\n"
+           "###........###\n"
+           ".##........##",
+     1, 0, "....######\n"
+           "..#########\n"
+           ".###########\n"
+           ".############\n"
+           ".############\n"
+           ".###########\n"
+           ".########-\n"
+           ".#######\n"
+           ".######\n"
+           ".######\n"
+           "#######\n"
+           "#######\n"
+           "######\n"
+           ".####", 15},
+    // none
+    {0, 0, "", 0, 0, "", 0},
+};
+// clang-format on
+
+std::vector<std::string> split(const char* rows) {
+    std::vector<std::string> result(1);
+    for (const char* c = rows; *c; ++c)
+        if (*c == '\n') result.emplace_back();
+        else result.back() += *c;
+    return result;
+}
+
+// From behind: the front shape without the hole for the face.
+std::string closed(const Cut& cut) {
+    std::string result;
+    int y = cut.y, first = 0, last = 0;
+    const auto rows = split(cut.front);
+    for (std::size_t i = 0; y <= cut.nape; ++i, ++y) {
+        if (i < rows.size() && !rows[i].empty()) {
+            const int a = int(rows[i].find_first_not_of(".")), b = int(rows[i].size());
+            if (y < 6 || b - a >= last - first - 3) first = a, last = b;
+        }
+        const int in = y == cut.nape ? 2 : y == cut.nape - 1 ? 1 : 0;
+        result += std::string(std::size_t(first + in), '.') + std::string(std::size_t(std::max(0, last - first - 2 * in)), '#') + '\n';
+    }
+    return result;
+}
+
+struct Painter {
+    Person who;
+    Stance stance;
+    View view;
+    int turn;          // a face turned half aside: 1 to the right
+    Canvas canvas;
+    int sink, short_legs;  // how far head and torso come down
+    int lift_left, lift_right;
+
+    Painter(const Person& p, const Stance& s, View v, int t) : who(p), stance(s), view(v), turn(t) {
+        const int walk = s.flying ? 0 : s.step;
+        sink = walk % 2;
+        lift_left = walk == 1 ? 2 : 0;
+        lift_right = walk == 3 ? 2 : 0;
+        short_legs = who.age == Age::child ? 4 : -who.taller;
+    }
+    int head() const { return sink + short_legs; }
+    bool at_the_beach() const { return who.garment == Garment::trunks || who.garment == Garment::swimsuit; }
+    void lean();
+    void flames(Picture&) const;
+
+    void legs();
+    void torso();
+    void arms();
+    void face();
+    void hair();
+    void on_the_back();
+    void round_the_neck();
+    void on_the_head();
+    Painter& paint();
+};
+
+void Painter::legs() {
+    const int up = short_legs;
+    const int length = stance.flying && view == front ? 3 : 6 - up;
+    const Colour trousers = at_the_beach() ? who.skin : who.legs;
+    const Colour shoe = at_the_beach() ? who.skin : who.shoes;
+    const auto leg = [&](int x, int width, int lift, int darker) {
+        for (int y = 0; y < length; ++y) {
+            const int row = 17 + up + y - lift;
+            if (row < 15 + up) continue;
+            const bool is_shoe = y >= length - 2;
+            const Colour c = lighter(is_shoe ? shoe : trousers, -darker);
+            for (int i = 0; i < width; ++i) {
+                const int light = is_shoe ? (y == length - 2 && i == 0 && !darker ? 1 : 0) : i == width - 1 ? (view == side || darker ? -1 : -2) : 0;
+                canvas.dot(x + i, row, lighter(c, light));
+            }
+        }
+    };
+    if (view == side) {
+        const int apart = stance.step % 2 ? (stance.step == 1 ? 2 : -2) : 0;
+        const int far_lift = stance.step % 2 && apart > 0 ? 1 : 0, near_lift = stance.step % 2 && apart < 0 ? 1 : 0;
+        leg(6 - apart, 4, far_lift, 1);
+        if (apart) canvas.bar(6, 16 + up, 4, 2, lighter(trousers, -1));
+        leg(6 + apart, 4, near_lift, 0);
+        if (!stance.step || stance.step == 2) canvas.bar(6 + 4, 22, 1, 1, lighter(shoe, -1));
+    } else {
+        leg(5, 3, lift_left, 0);
+        leg(8, 3, lift_right, 1);
+    }
+}
+
+void Painter::torso() {
+    const int y = 11 + head(), w = who.age == Age::child ? -1 : who.wider;
+    const Colour main = at_the_beach() ? who.skin : who.main, second = who.second;
+    const auto row = [&](int from, int to, char c = '#') {
+        return std::string(std::size_t(std::max(0, to - from + 1)), c) + '\n';
+    };
+    const bool skirt = who.garment == Garment::dress || who.garment == Garment::robe, coat = who.garment == Garment::coat;
+    const int hem = who.garment == Garment::robe ? 21 : who.garment == Garment::dress ? 19 : coat ? 18 : 16;
+    // One body for every cut: its rows widen towards the hem.
+    const int first = view == side ? 5 : 4, last = view == side ? 10 : 11;
+    std::string body;
+    int x0 = first - w - (skirt && view == side ? 1 : 0);
+    for (int r = 11; r <= hem; ++r) {
+        const int flare = r <= 16 ? 0 : skirt ? std::min(2, (r - 15) / 2) : 0;
+        const int a = first - w - flare, b = last + w + flare;
+        if (r == 11) x0 = first - w - 2;
+        body += std::string(std::size_t(a - x0), '.') + row(a, b);
+    }
+    canvas.patch(x0, y, body, main);
+
+    if (view == front) {
+        switch (who.garment) {
+            case Garment::tunic:
+                canvas.bar(4 - w, y + 4, 8 + 2 * w, 1, second);
+                canvas.dot(11 + w, y + 4, lighter(second, -1));
+                canvas.bar(7, y, 2, 1, lighter(who.skin, -1));
+                break;
+            case Garment::coat:
+                canvas.bar(7, y, 2, 8, second);
+                canvas.bar(8, y, 1, 8, lighter(second, -1));
+                canvas.dot(6, y, lighter(main, 1)), canvas.dot(9, y, lighter(main, 1));
+                canvas.dot(6, y + 1, lighter(main, 1)), canvas.dot(9, y + 1, lighter(main, 1));
+                break;
+            case Garment::dress:
+                canvas.bar(4 - w, y + 4, 8 + 2 * w, 1, second);
+                canvas.bar(6, y, 4, 1, second);
+                break;
+            case Garment::vest:
+                canvas.bar(6, y, 4, 6, second);
+                canvas.bar(9, y, 1, 6, lighter(second, -1));
+                break;
+            case Garment::apron:
+                canvas.bar(5, y + 2, 6, 4, second);
+                canvas.bar(5, y + 2, 6, 1, lighter(second, 1));
+                canvas.dot(5, y, second), canvas.dot(10, y, second);
+                canvas.dot(5, y + 1, second), canvas.dot(10, y + 1, second);
+                break;
+            case Garment::robe:
+                canvas.bar(7, y + 1, 2, 10, second);
+                canvas.bar(8, y + 1, 1, 10, lighter(second, -1));
+                canvas.bar(6, y, 4, 1, second);
+                break;
+            case Garment::trunks:
+            case Garment::swimsuit: break;
+        }
+    } else if (view == back) {
+        if (who.garment == Garment::tunic || who.garment == Garment::dress) canvas.bar(4 - w, y + 4, 8 + 2 * w, 1, lighter(second, -1));
+        if (who.garment == Garment::apron) canvas.bar(4 - w, y + 3, 8 + 2 * w, 1, second), canvas.bar(7, y + 4, 2, 2, second);
+        if (coat) canvas.bar(8, y + 5, 1, 3, lighter(main, -2));
+    } else {
+        if (who.garment == Garment::tunic || who.garment == Garment::dress) canvas.bar(5 - w, y + 4, 6 + 2 * w, 1, second);
+        if (who.garment == Garment::vest) canvas.bar(9 + w, y, 2, 6, second);
+        if (coat || who.garment == Garment::robe) canvas.bar(10 + w, y + 1, 1, hem - 11, second);
+        if (who.garment == Garment::apron) canvas.bar(9 + w, y + 2, 2, 4, second);
+    }
+    if (at_the_beach()) {
+        const int x = view == side ? 5 - w : 4 - w, width = (view == side ? 6 : 8) + 2 * w;
+        const Colour c = who.main;
+        const auto cloth = [&](int row, int high) {
+            canvas.bar(x, y + row, width, high, c);
+            canvas.bar(x, y + row, width - 2, 1, lighter(c));
+            canvas.bar(x + width - 1, y + row, 1, high, lighter(c, -1));
+        };
+        cloth(5, 2);
+        if (who.garment == Garment::swimsuit) cloth(1, view == back ? 1 : 2), canvas.bar(x, y + 5, width, 1, steel5);
+        canvas.bar(5, y + 7, view == side ? 5 : 2, 1, lighter(c, -1));
+        if (view != side) canvas.bar(9, y + 7, 2, 1, lighter(c, -1));
+    }
+}
+
+void Painter::arms() {
+    const int y = 12 + head(), w = who.age == Age::child ? -1 : who.wider;
+    const int more = who.wider ? 1 : 0;
+    const Colour sleeve = at_the_beach() || who.garment == Garment::vest ? who.skin : who.main;
+    const auto arm = [&](int x, int swing, int darker) {
+        const int length = 4 + more;
+        for (int r = 0; r <= length; ++r)
+            for (int i = 0; i < 2; ++i) {
+                const Colour c = r == length ? who.skin : sleeve;
+                canvas.dot(x + i, y + r + swing, lighter(c, (r == 0 && !darker ? 1 : 0) - darker));
+            }
+    };
+    if (view == side) {
+        const int swing = stance.step == 1 ? -2 : stance.step == 3 ? 2 : 0;
+        for (int r = 0; r < 5 + more; ++r) {
+            const int slide = swing * r / 4;
+            const Colour c = r == 4 + more ? who.skin : sleeve;
+            canvas.dot(6 + slide, y + r, lighter(c, r == 4 + more ? 0 : 1));
+            canvas.dot(7 + slide, y + r, lighter(c, 0));
+            canvas.dot(8 + slide, y + r, lighter(c, -2));
+        }
+        return;
+    }
+    arm(2 - w, stance.step == 3 ? -1 : 0, 0);
+    arm(12 + w, stance.step == 1 ? -1 : 0, 1);
+    // A line of shade parts the arms from the body.
+    for (int r = 1; r < 5; ++r)
+        for (int x : {4 - w, 11 + w})
+            if (const Colour c = canvas.at(x, y + r)) canvas.dot(x, y + r, lighter(c, -1));
+}
+
+void Painter::face() {
+    const int y = head();
+    if (view == back) {
+        canvas.patch(3, 3 + y, ".########\n##########\n##########\n##########\n##########\n##########\n##########\n.########", who.skin);
+        return;
+    }
+    if (view == side) {
+        canvas.patch(4, 3 + y, ".#######\n#########\n#########\n#########\n#########\n#########\n#########\n.#######", who.skin, -1, 1);
+        if (!stance.eyes_closed) canvas.bar(10, 7 + y, 1, 2, who.eyes);
+        else canvas.bar(10, 8 + y, 2, 1, lighter(who.skin, -2));
+        return;
+    }
+    canvas.patch(3, 3 + y, ".########\n##########\n##########\n##########\n##########\n##########\n##########\n.########", who.skin, -1, 1);
+    const int a = 5 + turn, b = 10 + turn;
+    if (stance.eyes_closed) {
+        canvas.bar(a - 1, 8 + y, 2, 1, lighter(who.skin, -2));
+        canvas.bar(b, 8 + y, 2, 1, lighter(who.skin, -2));
+    } else {
+        canvas.bar(a, 7 + y, 1, 2, who.eyes);
+        canvas.bar(b, 7 + y, 1, 2, who.eyes);
+    }
+}
+
+void Painter::hair() {
+    const Cut& cut = cuts[int(who.hair)];
+    const int y = head();
+    const bool turned = turn && !who.wears(beard) && who.hair != Hair::none && who.hair != Hair::crest;
+    if (view == front) canvas.patch(cut.x, cut.y + y, cut.front, who.hair_colour);
+    if (view == side) canvas.patch(cut.side_x, cut.side_y + y, cut.side, who.hair_colour);
+    if (view == back) canvas.patch(cut.x, cut.y + y, closed(cut), who.hair_colour);
+    if (turned && view == front) {  // more of the far side, less of the near one
+        const int x = turn > 0 ? 3 : 12;
+        canvas.bar(x, 6 + y, 1, 4, lighter(who.hair_colour, -1));
+    }
+    if (turned && view == back) {  // a cheek
+        const int x = turn > 0 ? 12 : 2;
+        canvas.bar(x, 6 + y, 2, 4, turn > 0 ? lighter(who.skin, -1) : who.skin);
+    }
+    if (who.hair != Hair::bald && who.hair != Hair::none && who.hair != Hair::crest) {  // the light on it
+        canvas.bar(view == side ? 5 : 4, 3 + y, 3, 1, lighter(who.hair_colour, 2));
+        canvas.dot(view == side ? 4 : 3, 4 + y, lighter(who.hair_colour, 2));
+    }
+}
+
+// What hangs behind the body, seen from the front; in front of it, seen from behind.
+void Painter::on_the_back() {
+    const int y = head(), sway = stance.step == 1 ? 1 : stance.step == 3 ? -1 : 0;
+    if (who.wears(cape)) {
+        const char* cloak = view == side ? "....####\n...#####\n..######\n..######\n.#######\n.#######\n.#######\n########\n########\n########\n########\n########"
+                                         : "....########\n..############\n.##############\n.##############\n.##############\n################\n"
+                                           "################\n################\n################\n################\n################\n################";
+        canvas.patch(view == side ? 1 : 0, 11 + y, cloak, who.worn_colour);
+        if (view == back)
+            for (int x : {4, 8, 11}) canvas.bar(x, 15 + y, 1, 8 - y, lighter(who.worn_colour, -1));
+    }
+    if (who.wears(ring)) {
+        const char* circle = "...#####\n..##...##\n.##.....##\n.#.......#\n##.......##\n##.......##\n##.......##\n.#.......#\n.##.....##\n..##...##\n...#####";
+        const char* edge = "..##\n.##\n##\n##\n##\n##\n##\n##\n##\n.##\n..##";
+        if (view == side) canvas.patch(0, 7 + y, edge, gold4);
+        else canvas.patch(view == front ? 8 : -3, 5 + y, circle, gold4);
+    }
+    if (who.wears(jets)) {
+        const char* tube = ".##\n####\n####\n####\n####\n####\n####\n.##";
+        const auto jet = [&](int x) {
+            canvas.patch(x, 9 + y, tube, steel4);
+            canvas.bar(x, 12 + y, 4, 1, red4);
+            canvas.bar(x + 1, 16 + y, 2, 1, night3);
+        };
+        if (view == side) jet(1);
+        else jet(-1), jet(13);
+    }
+    if (who.wears(pack)) {
+        const Colour c = who.worn_colour;
+        if (view == side) canvas.patch(2, 11 + y, ".###\n####\n####\n####\n####\n.###", c);
+        if (view == back) {
+            canvas.patch(4, 11 + y, ".######\n########\n########\n########\n########\n.######", c);
+            canvas.bar(5, 13 + y, 6, 1, lighter(c, -2)), canvas.bar(7, 14 + y, 2, 1, gold4);
+        }
+        if (view == front) canvas.bar(3, 11 + y, 10, 2, lighter(c, -1));
+    }
+    if (who.wears(scarf) && view == side) {  // its end streams behind
+        canvas.patch(0, 10 + y + (sway > 0), "..####\n######\n####\n.#", who.worn_colour);
+    }
+    if (who.hair == Hair::side_tail) {
+        const char* tail = ".####\n######\n.######\n..#####\n...####\n...####\n...###\n...##\n....#";
+        if (view == side) {
+            const char* back_tail = "...####\n.######\n######\n#####\n####\n####\n.###\n.##\n..#";
+            canvas.patch(-3, 0 + y + (sway ? 1 : 0), back_tail, who.hair_colour);
+            canvas.bar(3, 1 + y, 1, 3, red4);
+        } else if (view == front) {
+            canvas.patch(12, 0 + y + (sway ? 1 : 0), tail, who.hair_colour);
+        }
+    }
+    if (who.hair == Hair::twin_tails && view != side)
+        for (int x : {-4, 14}) {
+            const char* tail = x < 0 ? "...###\n..####\n.#####\n.####\n#####\n#####\n#####\n.####\n.###\n..#" : "###\n####\n#####\n.####\n.#####\n.#####\n.#####\n.####\n..###\n...#";
+            canvas.patch(x - (x > 0 ? 2 : 0), 2 + y + (sway ? 1 : 0), tail, who.hair_colour);
+        }
+    if (who.wears(boxes) && view == back) canvas.patch(4, 12 + y, "########\n########\n########\n########", earth4);
+    if (who.wears(goggles) && who.wears(pack)) {  // the engineer's aerial
+        const int x = view == front ? 13 : view == back ? 2 : 2;
+        canvas.bar(x, -3 + y, 1, 15, steel3);
+        canvas.bar(x, -5 + y, 1, 2, red4);
+    }
+}
+
+// Collars, scarves, straps, tools: over the body, under the hair.
+void Painter::round_the_neck() {
+    const int y = head(), w = who.wider;
+    if (who.wears(scarf)) {
+        const Colour c = who.worn_colour;
+        if (view == side) canvas.patch(4, 10 + y, "########\n.######", c);
+        else {
+            canvas.patch(3, 10 + y, "##########\n.########", c);
+            if (view == front) canvas.patch(-1, 11 + y + (stance.step == 1), "..####\n#####\n.##", c);
+            else canvas.patch(9, 11 + y, ".###\n.###\n..##\n..##", c);
+        }
+    }
+    if (who.wears(epaulettes)) {
+        if (view == side) canvas.patch(5, 11 + y, ".###\n####", gold4);
+        else canvas.patch(2 - w, 11 + y, "###\n###", gold4), canvas.patch(11 + w, 11 + y, "###\n###", gold4);
+        if (view == front) canvas.dot(9, 13 + y, gold5), canvas.dot(10, 13 + y, red4);
+    }
+    if (who.wears(shoulder_plate)) {
+        if (view == front) canvas.patch(10, 10 + y, ".####\n######\n######\n..###", gold4);
+        if (view == back) canvas.patch(0, 10 + y, ".####\n######\n######\n.###", gold4);
+        if (view == side) canvas.patch(5, 10 + y, ".####\n######\n######\n.####", gold4);
+    }
+    if (who.wears(pack) && view == front) {
+        canvas.bar(5, 11 + y, 1, 4, lighter(who.worn_colour, -1));
+        canvas.bar(10, 11 + y, 1, 4, lighter(who.worn_colour, -1));
+    }
+    if (who.wears(boxes)) {
+        if (view == front) {
+            canvas.patch(4, 12 + y, "########\n########\n########\n########", earth4);
+            canvas.bar(7, 12 + y, 2, 4, gold5);
+        }
+        if (view == side) canvas.patch(9, 12 + y, "#####\n#####\n#####\n#####", earth4), canvas.bar(11, 12 + y, 1, 4, gold5);
+    }
+    if (who.wears(beard)) {
+        const Colour c = who.hair_colour == steel3 ? steel5 : who.hair_colour;
+        if (view == front) canvas.patch(4, 9 + y, "########\n########\n.######\n..####", c), canvas.bar(7, 9 + y, 2, 1, lighter(who.skin, -1));
+        if (view == side) canvas.patch(7, 9 + y, ".#####\n######\n.#####\n...##", c);
+    }
+    const int hand = 16 + y;
+    if (who.wears(cane)) {
+        const int x = view == side ? 12 : view == front ? 1 - w : 14 + w;
+        canvas.bar(x, hand - 1, 1, 24 - hand, earth2);
+        canvas.bar(view == side ? x - 2 : x, hand - 2, 2, 1, earth3);
+    }
+    if (who.wears(staff)) {
+        const int x = view == side ? 13 : view == front ? 15 : 0;
+        canvas.bar(x, 1 + y, 1, 22 - y, earth4);
+        canvas.bar(x - 1, -1 + y, 3, 1, teal4), canvas.bar(x, -2 + y, 1, 3, teal5);
+    }
+    if (stance.aiming) {
+        if (view == front) canvas.patch(6, 13 + y, "####\n.##\n.##\n.##", steel3), canvas.bar(5, 14 + y, 1, 1, who.skin), canvas.bar(10, 14 + y, 1, 1, who.skin);
+        if (view == side) canvas.patch(9, 13 + y, "########\n###", steel3), canvas.bar(10, 14 + y, 2, 1, who.skin);
+    }
+}
+
+// Everything on the head, over the hair.
+void Painter::on_the_head() {
+    const int y = head();
+    const Colour c = who.worn_colour;
+    if (who.hair == Hair::side_tail) {
+        if (view == front) canvas.bar(12, 1 + y, 1, 3, red4), canvas.dot(13, 2 + y, red3);
+        if (view == back) {
+            const char* tail = "...####\n.######\n######\n#####\n####\n####\n.###\n.##\n..#";
+            canvas.patch(-3, 0 + y, tail, who.hair_colour);
+            canvas.bar(3, 1 + y, 1, 3, red4), canvas.dot(2, 2 + y, red3);
+        }
+    }
+    if (who.hair == Hair::twin_tails) {
+        if (view == side) {
+            canvas.patch(-1, 2 + y, "..####\n.######\n.######\n######\n#####\n#####\n#####\n.####\n.###\n..#", who.hair_colour);
+            canvas.bar(4, 2 + y, 1, 2, blue4);
+        } else canvas.bar(1, 3 + y, 1, 2, blue4), canvas.bar(14, 3 + y, 1, 2, blue4);
+    }
+    if (who.wears(cape)) {  // a collar with two high points, wider than the head
+        if (view == side) canvas.patch(-1, 8 + y, "##\n###\n####\n.#####\n..#####\n....####", c);
+        else {
+            canvas.patch(-2, 8 + y, "##\n###\n.###\n.####\n..####\n....###", c);
+            canvas.patch(11, 8 + y, ".....##\n....###\n...###\n..####\n.####\n###", c);
+        }
+    }
+    if (who.wears(band)) {
+        if (view == side) canvas.bar(2, 4 + y, 11, 1, c), canvas.bar(10, 4 + y, 3, 1, lighter(c, 1));
+        else canvas.bar(2, 4 + y, 12, 1, c), canvas.bar(3, 4 + y, 3, 1, lighter(c, 1)), canvas.bar(12, 4 + y, 2, 1, lighter(c, -1));
+    }
+    if (who.wears(muffs)) {
+        if (view == side) canvas.bar(7, 0 + y, 2, 6, c), canvas.patch(5, 5 + y, ".###\n#####\n#####\n.###", lighter(c));
+        else {
+            canvas.patch(3, 0 + y, ".########\n#........#", c);
+            canvas.patch(0, 5 + y, ".##\n###\n###\n.##", lighter(c)), canvas.patch(13, 5 + y, "##\n###\n###\n##", lighter(c));
+        }
+    }
+    if (who.wears(glasses)) {
+        if (view == front) {
+            for (int x : {4, 9}) canvas.bar(x + turn, 7 + y, 3, 2, steel5), canvas.bar(x + 1 + turn, 7 + y, 1, 2, night1);
+            canvas.bar(7 + turn, 7 + y, 2, 1, night3);
+        }
+        if (view == side) canvas.bar(9, 7 + y, 3, 2, steel5), canvas.bar(10, 7 + y, 1, 2, night1), canvas.bar(6, 7 + y, 3, 1, night3);
+    }
+    if (who.wears(cap)) {
+        if (view == side) canvas.patch(2, 0 + y, "...######\n.#########\n###########\n###########\n###########", c), canvas.patch(9, 5 + y, "#######", lighter(c, -1));
+        else {
+            canvas.patch(2, 0 + y, "...######\n.##########\n############\n############\n############", c);
+            if (view == front) canvas.patch(2, 5 + y, "oooooooooooo", lighter(c, -1)), canvas.bar(7, 2 + y, 2, 2, gold4);
+            else canvas.bar(6, 4 + y, 4, 1, lighter(c, -2));
+        }
+    }
+    if (who.wears(goggles)) {
+        if (view == front) {
+            canvas.bar(2, 4 + y, 12, 1, earth2);
+            for (int x : {3, 9}) canvas.bar(x, 3 + y, 4, 3, steel4), canvas.bar(x + 1, 4 + y, 2, 1, teal4), canvas.dot(x + 1, 4 + y, teal5);
+        }
+        if (view == side) canvas.bar(2, 4 + y, 8, 1, earth2), canvas.bar(9, 3 + y, 4, 3, steel4), canvas.bar(10, 4 + y, 3, 1, teal4);
+        if (view == back) canvas.bar(2, 4 + y, 12, 1, earth2);
+    }
+    if (who.wears(peaked_cap)) {
+        if (view == side) {
+            canvas.patch(1, -1 + y, "...########\n.############\n#############\n..##########", c);
+            canvas.bar(3, 3 + y, 10, 1, gold4), canvas.patch(9, 4 + y, "######\n..####", night2);
+        } else {
+            canvas.patch(1, -1 + y, "...########\n.############\n##############\n..##########", c);
+            canvas.bar(3, 3 + y, 10, 1, gold4);
+            if (view == front) canvas.patch(3, 4 + y, "oooooooooo", night2), canvas.bar(7, 0 + y, 2, 2, gold5), canvas.dot(8, 1 + y, gold3);
+        }
+    }
+    if (who.wears(wide_hat)) {
+        canvas.patch(4, -2 + y, view == side ? "..####\n.######\n########\n########" : "..####\n.######\n########\n########", c);
+        canvas.bar(4, 2 + y, 8, 1, teal3);
+        canvas.patch(-2, 3 + y, "..################\n####################\n..################", c);
+        canvas.bar(2, 5 + y, 12, 1, lighter(c, -2));
+    }
+    if (who.wears(hood)) {
+        if (view == front) {
+            canvas.patch(1, -3 + y, "........####\n.....#######.#\n...#########\n..###########\n.############\n.#####--#####\n.###=....=###\n.##=......=##\n.##........##\n"
+                                    ".##........##\n.##........##\n.##........##\n.###......###\n..####..####\n...########", c);
+        } else if (view == side) {
+            canvas.patch(-1, -3 + y, "####\n.#########\n...#########\n...##########\n...###########\n...###########\n...########=..\n...#######=\n...#######\n...#######\n"
+                                     "...#######\n...########\n...#########\n....########\n.....######", c);
+        } else {
+            canvas.patch(1, -3 + y, "..####\n#.#######\n...#########\n..###########\n.############\n.############\n.############\n.############\n.############\n.############\n"
+                                    ".############\n.############\n.############\n..##########\n...########", c);
+        }
+    }
+    if (who.wears(helmet)) {
+        canvas.patch(2, 0 + y, "....####\n..########\n.##########\n############\n############\n############\n############\n############\n############\n.##########\n..########", c);
+        canvas.bar(7, -1 + y, 2, 2, lighter(c, 1));
+        canvas.bar(view == side ? 4 : 3, 2 + y, 3, 1, lighter(c, 2)), canvas.dot(view == side ? 4 : 3, 3 + y, lighter(c, 2));
+        const Colour light = ramp(c) == Ramp::blue ? teal5 : gold5;
+        if (view == front) canvas.bar(3, 5 + y, 10, 1, lighter(c, -2)), canvas.bar(4, 6 + y, 8, 2, light), canvas.bar(9, 7 + y, 3, 1, lighter(light, -1));
+        if (view == side) canvas.bar(8, 5 + y, 6, 1, lighter(c, -2)), canvas.bar(9, 6 + y, 5, 2, light), canvas.bar(11, 7 + y, 3, 1, lighter(light, -1));
+    }
+    if (who.wears(visor)) {
+        if (view == front) canvas.bar(3, 7 + y, 10, 2, teal4), canvas.bar(4, 7 + y, 5, 1, teal5);
+        if (view == side) canvas.bar(7, 7 + y, 6, 2, teal4), canvas.bar(9, 7 + y, 4, 1, teal5);
+    }
+    if (who.wears(horned_mask)) {
+        canvas.patch(3, 1 + y, "..######\n.########\n##########\n##########\n##########\n##########\n##########\n##########\n.########\n..######", night4);
+        if (view == front) canvas.bar(4, 6 + y, 3, 1, red4), canvas.bar(9, 6 + y, 3, 1, red4), canvas.bar(5, 7 + y, 2, 1, red3), canvas.bar(9, 7 + y, 2, 1, red3);
+        if (view == side) canvas.bar(9, 6 + y, 4, 1, red4), canvas.bar(9, 7 + y, 3, 1, red3);
+        canvas.patch(view == side ? 3 : 0, -3 + y, "#\n##\n###\n.###\n.####\n..##", steel5);
+        canvas.patch(view == side ? 8 : 10, -3 + y, ".....#\n....##\n...###\n..###\n.####\n..##", steel5);
+    }
+    if (who.wears(ribbon)) {
+        if (view == side) canvas.patch(1, 2 + y, "##.##\n.###\n##.##", c);
+        else canvas.patch(view == front ? 10 : 1, 0 + y, "##.##\n.###\n##.##", c);
+    }
+}
+
+// In the air the body slants behind the upright head; wings and a pack on the back.
+void Painter::lean() {
+    const double slope = view == side ? 0.5 : turn ? 0.3 : 0;
+    const Picture body = canvas.picture;
+    canvas.picture = Picture(body.width, body.height);
+    const int y = head();
+    const Colour wing = who.worn_colour;
+    if (view == front) canvas.patch(-2, 11 + y, "..######.....######\n.#######.....#######\n#######.......#######\n..####.........####", wing);
+    for (int row = 0; row < body.height; ++row) {
+        const int shift = row < top + 11 ? 0 : int(slope * (row - top - 11));
+        for (int x = 0; x < body.width; ++x)
+            if (const Colour c = body.at(x, row)) canvas.picture.dot(x - shift, row, c);
+    }
+    if (view == back) {
+        canvas.patch(-2, 12 + y, "..####.........####\n.######......######\n#######......#######\n..####........####", wing);
+        canvas.patch(5, 11 + y, "######\n######\n######\n######\n.####", steel3);
+    }
+    if (view == side) canvas.patch(-2, 11 + y, "...#####\n.######\n######\n.###", wing);
+}
+
+void Painter::flames(Picture& p) const {
+    constexpr Colour fire[] = {steel5, gold5, gold5, gold4, gold4, red4};
+    const int length = stance.step % 2 ? 12 : 9;
+    const auto flame = [&](double x, double y, double dx, double dy) {
+        for (int i = 0; i < length; ++i) {
+            const int px = left + int(x + dx * i + 100) - 100, py = top + int(y + dy * i);
+            const Colour c = fire[i * 6 / length];
+            for (int wide = 0; wide < (i < length * 2 / 3 ? 2 : 1); ++wide)
+                if (!opaque(p.at(px + wide, py)) || p.at(px + wide, py) == night1) p.dot(px + wide, py, c);
+        }
+    };
+    if (view == side) flame(1, 22, -0.7, 0.8);
+    if (view == back) flame(5 - turn * 2, 21, turn * -0.4, 0.9), flame(9 - turn * 2, 21, turn * -0.4, 0.9);
+    if (view == front) flame(1, 10, turn * -0.4 - 0.1, -0.9), flame(13, 10, turn * -0.4 + 0.1, -0.9);
+}
+
+Painter& Painter::paint() {
+    if (view != back) on_the_back();
+    legs();
+    torso();
+    arms();
+    if (stance.flying) lean();
+    face();
+    round_the_neck();
+    if (!who.wears(hood | helmet | horned_mask)) hair();
+    if (view == back) on_the_back();
+    on_the_head();
+    return *this;
+}
+
+// A ball of gold with two leaves for ears; she floats, so she bobs instead of walking.
+Picture viriv(const Person& who, const Stance& stance, View view, int turn, bool mirror) {
+    constexpr int bob[] = {0, 1, 2, 1};
+    const double y = -3 - bob[stance.step % 4], swing = stance.step % 4 == 1 ? 1 : stance.step % 4 == 3 ? -1 : 0;
+    Drawing d(40, 40, {20, 34});
+    const auto leaf = [&](double x, double tip, double high) {
+        return smooth({{x - 1.6, y - 13}, {(x + tip) / 2 - 2.2, y - 17}, {tip, y - high}, {(x + tip) / 2 + 2.2, y - 16}, {x + 1.6, y - 13}});
+    };
+    const Colour ear = who.second;
+    if (view == side) {
+        d.part(ear, leaf(-2, -8 - swing, 20));
+        d.part(who.main, limb({{-2, y - 6, 3}, {-5, y - 2.5, 1.9}, {-8 - swing, y, 0.9}}));
+    } else {
+        d.part(ear, leaf(-3, -7.5 - swing / 2, 22)), d.part(ear, leaf(3, 7.5 + swing / 2, 22));
+        d.part(who.main, limb({{0, y - 5, 3.2}, {-0.5, y - 2, 2}, {-2.5 - swing, y + 1, 0.9}}));
+    }
+    Paint ball = who.main;
+    ball.edge = false;
+    d.part(ball, ellipse(0, y - 9, 6.2, 5.8));
+    if (who.garment != Garment::tunic) {  // a swimming ring
+        d.part(red4, ellipse(0, y - 4.5, 6.5, 2.2));
+        for (double x : {-5.0, 0.0, 4.0}) d.bar(x, y - 6, 2, 3, steel5);
+    }
+    const double eye = std::floor(y) - 10;
+    if (view == front)
+        for (int x : {-3 + turn, 2 + turn}) d.bar(x, stance.eyes_closed ? eye + 1 : eye, 1, stance.eyes_closed ? 1 : 3, night1), d.dot(x, eye, night3);
+    if (view == side) d.bar(3, eye, 1, 3, night1);
+    if (view == side) d.part(ear, leaf(0, -5 - swing, 22));
+    Picture p = d.finish();
+    return mirror ? mirrored(p) : p;
+}
+}
+
+Picture figure(const Person& who, const Stance& stance) {
+    View view = side;
+    int turn = 0;
+    bool mirror = false;
+    switch (stance.facing) {
+        case Facing::down: view = front; break;
+        case Facing::up: view = back; break;
+        case Facing::right: break;
+        case Facing::left: mirror = true; break;
+        case Facing::down_right: view = front, turn = 1; break;
+        case Facing::down_left: view = front, turn = -1; break;
+        case Facing::up_right: view = back, turn = 1; break;
+        case Facing::up_left: view = back, turn = -1; break;
+    }
+    if (who.viriv) return viriv(who, stance, view, turn, mirror);
+    const Painter painter = Painter(who, stance, view, turn).paint();
+    Picture p = painter.canvas.picture;
+    outline(p);
+    if (stance.flying) painter.flames(p);
+    return mirror ? mirrored(p) : p;
+}
+
+Picture figure(const Person& who, const Stance& stance, int width, int height, int x, int y) {
+    Picture result(width, height);
+    result.paste(figure(who, stance), x - 20, y - 34);
+    return result;
+}

@@ -1,0 +1,444 @@
+#include "letters.h"
+
+#include <ft2build.h>
+#include FT_FREETYPE_H
+
+#include <algorithm>
+#include <map>
+#include <mutex>
+#include <stdexcept>
+#include <string>
+
+#include "registry.h"
+
+namespace {
+struct Glyph {
+    char32_t letter;
+    int top;                // first row, 0 is the top of the capitals
+    std::string_view rows;  // parted by spaces
+};
+// clang-format off
+const Glyph text_glyphs[] = {
+    {U'A', 0, ".##. #..# #..# #### #..# #..# #..#"},
+    {U'B', 0, "###. #..# #..# ###. #..# #..# ###."},
+    {U'C', 0, ".##. #..# #... #... #... #..# .##."},
+    {U'D', 0, "###. #..# #..# #..# #..# #..# ###."},
+    {U'E', 0, "#### #... #... ###. #... #... ####"},
+    {U'F', 0, "#### #... #... ###. #... #... #..."},
+    {U'G', 0, ".##. #..# #... #.## #..# #..# .###"},
+    {U'H', 0, "#..# #..# #..# #### #..# #..# #..#"},
+    {U'I', 0, "### .#. .#. .#. .#. .#. ###"},
+    {U'J', 0, "..## ...# ...# ...# ...# #..# .##."},
+    {U'K', 0, "#..# #..# #.#. ##.. #.#. #..# #..#"},
+    {U'L', 0, "#... #... #... #... #... #... ####"},
+    {U'M', 0, "#...# ##.## #.#.# #.#.# #...# #...# #...#"},
+    {U'N', 0, "#...# ##..# ##..# #.#.# #..## #..## #...#"},
+    {U'O', 0, ".##. #..# #..# #..# #..# #..# .##."},
+    {U'P', 0, "###. #..# #..# ###. #... #... #..."},
+    {U'Q', 0, ".##. #..# #..# #..# #..# #.## .### ...."},
+    {U'R', 0, "###. #..# #..# ###. #.#. #..# #..#"},
+    {U'S', 0, ".### #... #... .##. ...# ...# ###."},
+    {U'T', 0, "##### ..#.. ..#.. ..#.. ..#.. ..#.. ..#.."},
+    {U'U', 0, "#..# #..# #..# #..# #..# #..# .##."},
+    {U'V', 0, "#...# #...# #...# #...# .#.#. .#.#. ..#.."},
+    {U'W', 0, "#...# #...# #...# #.#.# #.#.# ##.## #...#"},
+    {U'X', 0, "#...# #...# .#.#. ..#.. .#.#. #...# #...#"},
+    {U'Y', 0, "#...# #...# .#.#. ..#.. ..#.. ..#.. ..#.."},
+    {U'Z', 0, "#### ...# ..#. .##. .#.. #... ####"},
+    {U'a', 2, ".##. ...# .### #..# .###"},
+    {U'b', 0, "#... #... ###. #..# #..# #..# ###."},
+    {U'c', 2, ".### #... #... #... .###"},
+    {U'd', 0, "...# ...# .### #..# #..# #..# .###"},
+    {U'e', 2, ".##. #..# #### #... .###"},
+    {U'f', 0, ".## .#. ### .#. .#. .#. .#."},
+    {U'g', 2, ".### #..# #..# #..# .### ...# .##."},
+    {U'h', 0, "#... #... ###. #..# #..# #..# #..#"},
+    {U'i', 0, "# . # # # # #"},
+    {U'j', 0, ".# .. .# .# .# .# .# .# #."},
+    {U'k', 0, "#... #... #..# #.#. ##.. #.#. #..#"},
+    {U'l', 0, "#. #. #. #. #. #. .#"},
+    {U'm', 2, "####. #.#.# #.#.# #.#.# #.#.#"},
+    {U'n', 2, "###. #..# #..# #..# #..#"},
+    {U'o', 2, ".##. #..# #..# #..# .##."},
+    {U'p', 2, "###. #..# #..# #..# ###. #... #..."},
+    {U'q', 2, ".### #..# #..# #..# .### ...# ...#"},
+    {U'r', 2, "#.# ##. #.. #.. #.."},
+    {U's', 2, ".### #... .##. ...# ###."},
+    {U't', 1, ".#. ### .#. .#. .#. ..#"},
+    {U'u', 2, "#..# #..# #..# #..# .###"},
+    {U'v', 2, "#...# #...# .#.#. .#.#. ..#.."},
+    {U'w', 2, "#...# #.#.# #.#.# #.#.# .#.#."},
+    {U'x', 2, "#..# #..# .##. #..# #..#"},
+    {U'y', 2, "#..# #..# #..# #..# .### ...# .##."},
+    {U'z', 2, "#### ..#. .#.. #... ####"},
+    {U'0', 0, ".##. #..# #.## ##.# #..# #..# .##."},
+    {U'1', 0, ".#. ##. .#. .#. .#. .#. ###"},
+    {U'2', 0, ".##. #..# ...# ..#. .#.. #... ####"},
+    {U'3', 0, "###. ...# ...# .##. ...# ...# ###."},
+    {U'4', 0, "#..# #..# #..# #### ...# ...# ...#"},
+    {U'5', 0, "#### #... ###. ...# ...# ...# ###."},
+    {U'6', 0, ".##. #... #... ###. #..# #..# .##."},
+    {U'7', 0, "#### ...# ...# ..#. ..#. .#.. .#.."},
+    {U'8', 0, ".##. #..# #..# .##. #..# #..# .##."},
+    {U'9', 0, ".##. #..# #..# .### ...# ...# .##."},
+    {U'!', 0, "# # # # # . #"},
+    {U'"', 0, "#.# #.#"},
+    {U'#', 1, ".#.#. ##### .#.#. ##### .#.#."},
+    {U'$', 0, "..#.. .#### #.#.. .###. ..#.# ####. ..#.."},
+    {U'%', 1, "#..# ...# ..#. .#.. #... #..#"},
+    {U'&', 0, ".##.. #..#. #.#.. .#... #.#.# #..#. .##.#"},
+    {U'\'', 0, "# #"},
+    {U'(', 0, ".# #. #. #. #. #. .#"},
+    {U')', 0, "#. .# .# .# .# .# #."},
+    {U'*', 1, "#.# .#. #.#"},
+    {U'+', 2, ".#. ### .#."},
+    {U',', 6, ".# .# #."},
+    {U'-', 4, "###"},
+    {U'.', 6, "#"},
+    {U'/', 0, "..# ..# .#. .#. .#. #.. #.."},
+    {U':', 3, "# . . #"},
+    {U';', 3, ".# .. .. .# #."},
+    {U'<', 2, "..# .#. #.. .#. ..#"},
+    {U'=', 3, "### ... ###"},
+    {U'>', 2, "#.. .#. ..# .#. #.."},
+    {U'?', 0, "###. ...# ...# .##. .#.. .... .#.."},
+    {U'@', 1, ".###. #...# #.#.# #.### #.... .###."},
+    {U'[', 0, "## #. #. #. #. #. ##"},
+    {U'\\', 0, "#.. #.. .#. .#. .#. ..# ..#"},
+    {U']', 0, "## .# .# .# .# .# ##"},
+    {U'^', 0, ".#. #.#"},
+    {U'_', 7, "####"},
+    {U'`', 0, "#. .#"},
+    {U'{', 0, ".## .#. .#. #.. .#. .#. .##"},
+    {U'|', 0, "# # # # # # # #"},
+    {U'}', 0, "##. .#. .#. ..# .#. .#. ##."},
+    {U'~', 3, ".#.# #.#."},
+    {U'¢', 1, "..#. .### #.#. #.#. .### ..#."},
+    {U'£', 0, "..## .#.. .#.. ###. .#.. .#.. ####"},
+    {U'¤', 2, "#..# .##. .##. #..#"},
+    {U'¥', 0, "#...# .#.#. ##### ..#.. ##### ..#.. ..#.."},
+    {U'¦', 0, "# # # . # # #"},
+    {U'§', 0, ".### #... .##. #..# .##. ...# ###."},
+    {U'©', 0, ".###. #...# #.#.# ##..# #.#.# #...# .###."},
+    {U'ª', 0, ".## #.# .## ... ###"},
+    {U'«', 2, ".#.# #.#. .#.#"},
+    {U'¬', 3, "#### ...#"},
+    {U'®', 0, ".###. ##..# #.#.# ##..# #.#.# #...# .###."},
+    {U'¯', 0, "###"},
+    {U'°', 0, ".#. #.# .#."},
+    {U'±', 1, ".#. ### .#. ... ###"},
+    {U'²', 0, "##. ..# .#. ###"},
+    {U'³', 0, "### .## ..# ##."},
+    {U'´', 0, ".# #."},
+    {U'µ', 2, "#..# #..# #..# #..# ###. #... #..."},
+    {U'¶', 0, ".#### ##.#. ##.#. .#.#. .#.#. .#.#. .#.#."},
+    {U'·', 4, "#"},
+    {U'¸', 7, ".# #."},
+    {U'¹', 0, ".# ## .# .#"},
+    {U'º', 0, ".#. #.# .#. ... ###"},
+    {U'»', 2, "#.#. .#.# #.#."},
+    {U'¼', 0, "#... #..# #.#. .#.. #.#. ..## ...#"},
+    {U'½', 0, "#... #..# #.#. .#.. ##.# ..#. ..##"},
+    {U'¾', 0, "##.. .#.# ###. .#.. #.#. ..## ...#"},
+    {U'Æ', 0, ".#### #.#.. #.#.. ####. #.#.. #.#.. #.###"},
+    {U'Ð', 0, ".###. .#..# .#..# ###.# .#..# .#..# .###."},
+    {U'×', 2, "#.# .#. #.#"},
+    {U'Ø', 0, ".### #..# #.## #.## ##.# ##.# ###."},
+    {U'Þ', 0, "#... ###. #..# #..# #..# ###. #..."},
+    {U'ß', 0, ".##. #..# #..# #.#. #..# #..# #.#."},
+    {U'æ', 2, "##.#. ..#.# ##### #.#.. .####"},
+    {U'ð', 0, ".#.# ..#. .#.# .### #..# #..# .##."},
+    {U'÷', 2, ".#. ... ### ... .#."},
+    {U'ø', 2, ".### #.## #.## ##.# ###."},
+    {U'þ', 0, "#... #... ###. #..# #..# #..# ###. #... #..."},
+};
+// Stems of two pixels; doubled they make the battle letters.
+const Glyph bold_glyphs[] = {
+    {U'A', 0, ".####. ##..## ##..## ###### ##..## ##..## ##..##"},
+    {U'B', 0, "#####. ##..## ##..## #####. ##..## ##..## #####."},
+    {U'C', 0, ".####. ##..## ##.... ##.... ##.... ##..## .####."},
+    {U'D', 0, "#####. ##..## ##..## ##..## ##..## ##..## #####."},
+    {U'E', 0, "###### ##.... ##.... #####. ##.... ##.... ######"},
+    {U'F', 0, "###### ##.... ##.... #####. ##.... ##.... ##...."},
+    {U'G', 0, ".####. ##..## ##.... ##.### ##..## ##..## .#####"},
+    {U'H', 0, "##..## ##..## ##..## ###### ##..## ##..## ##..##"},
+    {U'I', 0, "#### .##. .##. .##. .##. .##. ####"},
+    {U'J', 0, "..#### ....## ....## ....## ....## ##..## .####."},
+    {U'K', 0, "##..## ##.##. ####.. ###... ####.. ##.##. ##..##"},
+    {U'L', 0, "##.... ##.... ##.... ##.... ##.... ##.... ######"},
+    {U'M', 0, "##...## ###.### ####### ##.#.## ##...## ##...## ##...##"},
+    {U'N', 0, "##..## ###.## ###### ##.### ##..## ##..## ##..##"},
+    {U'O', 0, ".####. ##..## ##..## ##..## ##..## ##..## .####."},
+    {U'P', 0, "#####. ##..## ##..## #####. ##.... ##.... ##...."},
+    {U'Q', 0, ".####. ##..## ##..## ##..## ##..## ##.##. .###.#"},
+    {U'R', 0, "#####. ##..## ##..## #####. ####.. ##.##. ##..##"},
+    {U'S', 0, ".##### ##.... ##.... .####. ....## ....## #####."},
+    {U'T', 0, "###### ..##.. ..##.. ..##.. ..##.. ..##.. ..##.."},
+    {U'U', 0, "##..## ##..## ##..## ##..## ##..## ##..## .####."},
+    {U'V', 0, "##..## ##..## ##..## ##..## ##..## .####. ..##.."},
+    {U'W', 0, "##...## ##...## ##...## ##.#.## ####### ###.### ##...##"},
+    {U'X', 0, "##..## ##..## .####. ..##.. .####. ##..## ##..##"},
+    {U'Y', 0, "##..## ##..## ##..## .####. ..##.. ..##.. ..##.."},
+    {U'Z', 0, "###### ....## ...##. ..##.. .##... ##.... ######"},
+    {U'0', 0, ".####. ##..## ##..## ##..## ##..## ##..## .####."},
+    {U'1', 0, "..##.. ####.. ..##.. ..##.. ..##.. ..##.. ######"},
+    {U'2', 0, ".####. ##..## ....## ...##. ..##.. .##... ######"},
+    {U'3', 0, "#####. ....## ....## ..###. ....## ....## #####."},
+    {U'4', 0, "##..## ##..## ##..## ###### ....## ....## ....##"},
+    {U'5', 0, "###### ##.... #####. ....## ....## ##..## .####."},
+    {U'6', 0, ".####. ##.... ##.... #####. ##..## ##..## .####."},
+    {U'7', 0, "###### ....## ....## ...##. ..##.. ..##.. ..##.."},
+    {U'8', 0, ".####. ##..## ##..## .####. ##..## ##..## .####."},
+    {U'9', 0, ".####. ##..## ##..## .##### ....## ....## .####."},
+    {U'm', 2, "######. ##.#.## ##.#.## ##.#.## ##.#.##"},
+    {U'w', 2, "##.#.## ##.#.## ##.#.## ####### .##.##."},
+    {U'!', 0, "## ## ## ## ## .. ##"},
+    {U'+', 1, "..##.. ..##.. ###### ..##.. ..##.."},
+    {U'-', 3, "######"},
+    {U'.', 5, "## ##"},
+    {U',', 5, "## ## #."},
+    {U':', 1, "## ## .. .. ## ##"},
+    {U'\'', 0, "## ## #."},
+    {U'"', 0, "##.## ##.##"},
+    {U'#', 1, ".#..#. ###### .#..#. ###### .#..#."},
+    {U'%', 0, "##...# ##..## ...##. ..##.. .##... ##..## #...##"},
+    {U'&', 0, ".###.. ##.##. .###.. ###.## ##.### ##.##. .###.#"},
+    {U'*', 1, "##.## .###. ##.##"},
+    {U'/', 0, "....## ....## ...##. ..##.. .##... ##.... ##...."},
+    {U'?', 0, ".####. ##..## ....## ...##. ..##.. ...... ..##.."},
+    {U'@', 0, ".#####. ##...## ##.#### ##.#.## ##.#### ##..... .#####."},
+    {U'=', 2, "##### ..... #####"},
+    {U'Æ', 0, ".###### ##.##.. ##.##.. ######. ##.##.. ##.##.. ##.####"},
+    {U'Ø', 0, ".##### ##.### ##.### ###### ###.## ###.## #####."},
+    {U'æ', 2, "######. ..##.## ####### ##.##.. .######"},
+};
+// What the small capitals need beyond ASCII; the letters themselves are those of Picture::write.
+const Glyph small_glyphs[] = {
+    {U'Æ', 0, ".#### #.#.. ####. #.#.. #.###"},
+    {U'Ð', 0, ".###. .#..# ###.# .#..# .###."},
+    {U'×', 1, "#.# .#. #.#"},
+    {U'Ø', 0, ".### #.## #.## ##.# ###."},
+    {U'Þ', 0, "#... ###. #..# ###. #..."},
+    {U'ß', 0, ".##. #..# #.#. #..# #.#."},
+    {U'÷', 0, ".#. ... ### ... .#."},
+    {U'(', 0, ".# #. #. #. .#"},
+};
+// From 0xc0: the plain letter below and the accent above; a space where the letter has a glyph of its own.
+constexpr std::u32string_view plain =   U"AAAAAA CEEEEIIII NOOOOO  UUUUY  aaaaaa ceeeeiiii nooooo  uuuuy y";
+constexpr std::u32string_view accents = U"`'^~:o ,`'^:`'^: ~`'^~:  `'^:'  `'^~:o ,`'^:`'^: ~`'^~:  `'^:' :";
+constexpr struct { char32_t accent; std::string_view rows; } marks[] = {
+    {U'`', "#. .#"}, {U'\'', ".# #."}, {U'^', ".#. #.#"}, {U'~', ".#.# #.#."}, {U':', "#.# ..."}, {U'o', "## ##"},
+};
+// clang-format on
+
+Picture picture_of(std::string_view rows, Colour c) {
+    const int wide = int(std::min(rows.find(' '), rows.size()));
+    const int high = int(rows.size() + 1) / (wide + 1);
+    Picture p(wide, high);
+    for (int y = 0; y < high; ++y)
+        for (int x = 0; x < wide; ++x)
+            if (rows[std::size_t(y * (wide + 1) + x)] == '#') p.dot(x, y, c);
+    return p;
+}
+
+// Cut to the columns with ink, and so that row `above` is the top of the capitals.
+Letter cut(const Picture& p, int above) {
+    int left = p.width, right = -1, top = p.height, bottom = -1;
+    for (int y = 0; y < p.height; ++y)
+        for (int x = 0; x < p.width; ++x)
+            if (p.at(x, y)) left = std::min(left, x), right = std::max(right, x), top = std::min(top, y), bottom = std::max(bottom, y);
+    if (right < 0) return {};
+    Letter result{Picture(right - left + 1, bottom - top + 1), above - top};
+    for (int y = top; y <= bottom; ++y)
+        for (int x = left; x <= right; ++x) result.ink.dot(x - left, y - top, p.at(x, y));
+    return result;
+}
+
+template <std::size_t N>
+Letter find(const Glyph (&glyphs)[N], char32_t c, Colour colour) {
+    const auto found = std::find_if(std::begin(glyphs), std::end(glyphs), [&](const Glyph& g) { return g.letter == c; });
+    if (found == std::end(glyphs)) return {};
+    return {picture_of(found->rows, colour), -found->top};
+}
+
+Letter thickened(const Letter& thin) {
+    if (!thin.ink.width) return {};
+    Letter result{Picture(thin.ink.width + 1, thin.ink.height), thin.above};
+    result.ink.paste(thin.ink, 0, 0);
+    result.ink.paste(thin.ink, 1, 0);
+    return result;
+}
+
+// A letter with something above or below it: the plain one, without an i's dot, and the mark in the middle.
+Letter accented(Face face, char32_t c, Colour colour) {
+    const char32_t below = plain[c - 0xc0], mark = accents[c - 0xc0];
+    if (below == U' ') return {};
+    Letter base = letter(face, below, colour);
+    const bool high = below < U'a' || face == Face::small || face == Face::battle;
+    Picture all(base.ink.width + 4, 20);
+    constexpr int top = 6;
+    all.paste(base.ink, 2, top - base.above);
+    if (below == U'i' && !high) all.rect(0, top, all.width, 2, clear);
+    if (mark == U',') {
+        const int x = 2 + base.ink.width / 2 - 1, foot = top - base.above + base.ink.height;
+        all.rect(x, foot, face == Face::heading ? 3 : 2, 1, colour);
+        all.rect(x, foot + (face == Face::small ? 0 : 1), 1, 1, colour);
+        if (face == Face::small) all.dot(x, foot, clear), all.dot(x + 1, foot, colour), all.dot(x, foot + 1, colour);
+        return cut(all, top);
+    }
+    for (const auto& m : marks)
+        if (m.accent == mark) {
+            Letter over{picture_of(m.rows, colour), 0};
+            if (face == Face::heading) over = thickened(over);
+            all.paste(over.ink, 2 + (base.ink.width - over.ink.width + (mark == U'\'')) / 2, high ? top - 3 : top - 1);
+        }
+    return cut(all, top);
+}
+
+// Japanese letters come from the pixel font that the game uses for its texts, too.
+Letter japanese(char32_t c, Colour colour) {
+    static std::mutex lock;
+    static FT_Face face = [] {
+        constexpr const char* file = "/usr/share/fonts/truetype/misaki/misaki_gothic.ttf";
+        FT_Library library = nullptr;
+        FT_Face opened = nullptr;
+        if (FT_Init_FreeType(&library) || FT_New_Face(library, file, 0, &opened) || FT_Set_Pixel_Sizes(opened, 0, 8))
+            throw std::runtime_error(std::string("cannot read the Japanese letters: ") + file);
+        return opened;
+    }();
+    std::lock_guard guard(lock);
+    const FT_UInt index = FT_Get_Char_Index(face, c);
+    if (!index || FT_Load_Glyph(face, index, FT_LOAD_RENDER | FT_LOAD_TARGET_MONO)) return {};
+    const FT_Bitmap& bits = face->glyph->bitmap;
+    Picture p(int(bits.width), int(bits.rows));
+    for (int y = 0; y < p.height; ++y)
+        for (int x = 0; x < p.width; ++x)
+            if (bits.buffer[y * bits.pitch + x / 8] & (0x80 >> x % 8)) p.dot(x, y, colour);
+    return {p, face->glyph->bitmap_top - 5};  // the 8 rows reach from 2 above the capitals to 1 below
+}
+
+Letter small(char32_t c, Colour colour) {
+    if (c >= 0x3000) return japanese(c, colour);
+    if (const Letter own = find(small_glyphs, c, colour); own.ink.width) return own;
+    if (c > 126) return {};
+    Picture p(8, 8);
+    const char text[] = {char(c), 0};
+    p.write(0, 0, text, colour);
+    return cut(p, 0);
+}
+
+// White or gold, lighter above, with an outline.
+Letter shouting(char32_t c, Colour colour) {
+    if (c >= U'a' && c <= U'z') c -= 32;
+    Letter plain_letter = letter(Face::heading, c, colour);
+    if (c >= 0x3000) plain_letter = japanese(c, colour), plain_letter.above -= 1;
+    if (!plain_letter.ink.width) return {};
+    const Picture large = doubled(plain_letter.ink);
+    Letter result{Picture(large.width + 2, large.height + 2), 2 * plain_letter.above + 1};
+    result.ink.paste(large, 1, 1);
+    for (int y = 0; y < large.height; ++y) {
+        const int row = y - 2 * plain_letter.above;  // from the top of the capitals
+        for (int x = 0; x < large.width; ++x)
+            if (large.at(x, y)) result.ink.dot(x + 1, y + 1, lighter(colour, row < 5 ? 0 : row < 10 ? -1 : -2));
+    }
+    outline(result.ink);
+    return result;
+}
+}
+
+Picture doubled(const Picture& p) {
+    Picture result(p.width * 2, p.height * 2);
+    for (int y = 0; y < p.height; ++y)
+        for (int x = 0; x < p.width; ++x) {
+            const Colour c = p.at(x, y), up = p.at(x, y - 1), down = p.at(x, y + 1), left = p.at(x - 1, y), right = p.at(x + 1, y);
+            const bool bend = up != down && left != right;
+            result.dot(2 * x, 2 * y, bend && left == up ? up : c);
+            result.dot(2 * x + 1, 2 * y, bend && up == right ? right : c);
+            result.dot(2 * x, 2 * y + 1, bend && left == down ? left : c);
+            result.dot(2 * x + 1, 2 * y + 1, bend && down == right ? right : c);
+        }
+    return result;
+}
+
+Letter letter(Face face, char32_t c, Colour colour) {
+    if (c == U'¡' || c == U'¿') {  // hang down by two rows, as in the books
+        Letter upright = letter(face, c == U'¡' ? U'!' : U'?', colour);
+        Letter turned{mirrored(upright.ink), upright.above};
+        for (int y = 0; y < turned.ink.height / 2; ++y)
+            for (int x = 0; x < turned.ink.width; ++x)
+                std::swap(turned.ink.pixels[std::size_t(y * turned.ink.width + x)],
+                          turned.ink.pixels[std::size_t((turned.ink.height - 1 - y) * turned.ink.width + x)]);
+        if (face == Face::text || face == Face::heading) turned.above -= 2;
+        return turned;
+    }
+    if (face == Face::battle) return shouting(c, colour);
+    if (c == 0xff && face == Face::small) c = U'ÿ';
+    if (c >= 0xc0 && c <= 0xff) {
+        if (const Letter made = accented(face, c, colour); made.ink.width) return made;
+        if (c >= 0xe0 && c != U'÷' && face == Face::small) c = c == U'ß' || c == U'ÿ' ? c : c - 32;
+    }
+    if (face == Face::small) return small(c, colour);
+    if (face == Face::heading) {
+        if (const Letter own = find(bold_glyphs, c, colour); own.ink.width) return own;
+        return thickened(find(text_glyphs, c, colour));
+    }
+    return find(text_glyphs, c, colour);
+}
+
+int write(Picture& p, int x, int y, std::u32string_view text, Face face, Colour colour) {
+    const int start = x;
+    for (const char32_t c : text) {
+        const Letter l = letter(face, c, colour);
+        p.paste(l.ink, x, y - l.above);
+        x += l.ink.width ? l.ink.width + 1 : face == Face::battle ? 8 : 3;
+    }
+    return x - start - 1;
+}
+int width(std::u32string_view text, Face face) {
+    Picture none;
+    return write(none, 0, 0, text, face);
+}
+
+namespace {
+// ASCII without the space, Latin-1 from the inverted exclamation mark.
+std::u32string latin() {
+    std::u32string all;
+    for (char32_t c = 33; c < 127; ++c) all += c;
+    for (char32_t c = 161; c < 256; ++c) all += c;
+    return all;
+}
+std::u32string japanese_order() {
+    constexpr char32_t ranges[][2] = {
+        {0x3001, 0x3015}, {0x301c, 0x301d}, {0x301f, 0x3020}, {0x3036, 0x3036}, {0x3041, 0x3096}, {0x309b, 0x309e},
+        {0x30a1, 0x30fe}, {0x21, 0x21},     {0x23, 0x5b},     {0x5d, 0x7e},     {0xbf, 0xff},     {0xff01, 0xff01},
+        {0xff05, 0xff06}, {0xff08, 0xff09}, {0xff1f, 0xff1f}, {0xff5e, 0xff5e}, {0xa1, 0xa1},
+    };
+    std::u32string all;
+    for (const auto& range : ranges)
+        for (char32_t c = range[0]; c <= range[1]; ++c) all += c;
+    return all;
+}
+
+// One frame a letter; the sprite's origin is the upper left corner of a capital.
+Picture draw_letter(const Sprite& s, Face face, const std::u32string& order, Colour colour) {
+    Picture p(s.width, s.height);
+    if (std::size_t(s.frame) >= order.size()) return p;
+    const Letter l = letter(face, order[std::size_t(s.frame)], colour);
+    if (l.ink.width + s.x > s.width || l.above > s.y || l.ink.height - l.above + s.y > s.height)
+        throw std::runtime_error(s.name + ": letter " + std::to_string(s.frame) + " is larger than its frame");
+    p.paste(l.ink, s.x, s.y - l.above);
+    return p;
+}
+std::function<Picture(const Sprite&)> alphabet(Face face, std::u32string order, Colour colour = steel5) {
+    return [=](const Sprite& s) { return draw_letter(s, face, order, colour); };
+}
+
+const Family letters("letters", {
+                                    {"spr_fnt_smol", alphabet(Face::small, latin())},
+                                    {"spr_fnt_smol_jp", alphabet(Face::small, japanese_order())},
+                                    {"spr_fnt_text", alphabet(Face::text, latin())},
+                                    {"spr_fnt_chonk", alphabet(Face::heading, latin())},
+                                    {"spr_fnt_battle", alphabet(Face::battle, japanese_order())},
+                                    {"spr_fnt_battle_yellow", alphabet(Face::battle, japanese_order(), gold5)},
+                                });
+}

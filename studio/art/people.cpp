@@ -1,0 +1,191 @@
+// Who is who: the cast as a table, everybody else by the letters of their name.
+#include "people.h"
+
+#include <algorithm>
+#include <map>
+
+#include "registry.h"
+
+namespace {
+// clang-format off
+const std::map<std::string_view, Person> cast{
+    {"zorar",   {.hair = Hair::side_tail, .hair_colour = teal4, .skin = skin4, .main = steel5, .second = steel3, .legs = night4,
+                 .shoes = steel5, .worn_colour = red4, .eyes = night1, .worn = scarf}},
+    {"viriv",   {.hair = Hair::none, .hair_colour = violet4, .skin = gold4, .main = gold4, .second = violet4, .viriv = true}},
+    {"dereze",  {.hair = Hair::spikes, .hair_colour = steel4, .skin = skin2, .garment = Garment::coat, .main = violet3, .second = gold4,
+                 .legs = night3, .shoes = night4, .worn = shoulder_plate}},
+    {"viruzo",  {.hair = Hair::cropped, .hair_colour = steel3, .skin = skin3, .garment = Garment::coat, .main = blue2, .second = gold4,
+                 .legs = night3, .shoes = night2, .worn_colour = blue2, .worn = beard | peaked_cap | epaulettes, .wider = 1}},
+    {"dizo",    {.hair = Hair::cropped, .hair_colour = red4, .skin = skin4, .garment = Garment::apron, .main = gold3, .second = earth3,
+                 .legs = earth3, .shoes = earth2, .worn_colour = steel3, .worn = goggles | pack, .taller = -3}},
+    {"ravodo",  {.hair = Hair::crest, .hair_colour = green5, .skin = skin1, .garment = Garment::vest, .main = green3, .second = green3,
+                 .legs = night4, .shoes = night2, .taller = 2}},
+    {"vavor",   {.hair = Hair::wild, .hair_colour = red3, .skin = skin3, .main = night4, .second = red4, .legs = night3, .shoes = red3,
+                 .worn = jets}},
+    {"melody",  {.hair = Hair::twin_tails, .hair_colour = violet5, .skin = skin5, .garment = Garment::dress, .main = blue4, .second = steel5,
+                 .legs = skin5, .shoes = blue3}},
+    {"zivu",    {.hair = Hair::cropped, .hair_colour = earth3, .skin = skin3, .main = green4, .second = gold4, .legs = green2,
+                 .shoes = earth2, .wider = 2}},
+    {"saros",   {.hair = Hair::mane, .hair_colour = steel5, .skin = skin5, .garment = Garment::robe, .main = night3, .second = violet3,
+                 .worn_colour = violet3, .eyes = red3, .worn = cape, .taller = 1}},
+    {"rozir",   {.hair = Hair::bob, .hair_colour = night4, .skin = skin4, .garment = Garment::coat, .main = red3, .second = steel5,
+                 .legs = night3, .shoes = steel5, .worn = ring | visor}},
+    {"mett",    {.hair = Hair::cropped, .hair_colour = earth4, .skin = skin4, .garment = Garment::apron, .main = earth4, .second = blue3,
+                 .legs = blue2, .shoes = earth2, .worn_colour = blue3, .worn = cap | boxes}},
+    {"deru",    {.hair = Hair::shoulder, .hair_colour = night3, .skin = skin2, .garment = Garment::robe, .main = teal2, .second = earth4,
+                 .worn_colour = earth4, .worn = wide_hat | staff}},
+    {"halvek",  {.hair = Hair::cropped, .hair_colour = night3, .skin = skin1, .garment = Garment::robe, .main = night5, .second = teal4,
+                 .worn_colour = night5, .eyes = teal5, .worn = hood}},
+    {"dizi",    {.hair = Hair::long_swept, .hair_colour = gold4, .skin = skin3, .garment = Garment::robe, .main = blue3, .second = gold4,
+                 .worn_colour = red4, .worn = ribbon}},
+    {"murkslayer", {.hair = Hair::spikes, .hair_colour = steel4, .skin = skin2, .garment = Garment::coat, .main = night4, .second = red3,
+                 .legs = night3, .shoes = night2, .worn_colour = red3, .worn = horned_mask | scarf | shoulder_plate}},
+    {"samurai", {.hair = Hair::bun, .hair_colour = night3, .skin = skin4, .garment = Garment::robe, .main = red3, .second = gold4,
+                 .worn_colour = steel5, .worn = band}},
+};
+// clang-format on
+
+Person soldier(Ramp colour) {
+    Person p;
+    p.main = of(colour, 3), p.second = steel4, p.legs = night4, p.shoes = night3;
+    p.worn_colour = of(colour, 3), p.worn = helmet;
+    return p;
+}
+
+// The townspeople whose portraits have only a number.
+// clang-format off
+const std::map<int, const char*> portraits{
+    {1, "npc_vivizavaru_1"}, {2, "npc_vivizavaru_3"}, {3, "npc_vivizavaru_2"}, {4, "npc_vivizavaru_8"},
+    {5, "npc_vivizavaru_10"}, {6, "npc_vivizavaru_11"}, {7, "npc_vivizavaru_12"}, {8, "mett"},
+    {9, "npc_vivizavaru_15_sidequest_2"}, {10, "npc_vivizavaru_29_merchant"}, {11, "astrotech_trader_silica"},
+    {13, "npc_vivizavaru_21"}, {14, "npc_vivizavaru_20"}, {15, "npc_vivizavaru_19"}, {17, "npc_vivizavaru_25"},
+    {18, "npc_vivizavaru_22"}, {19, "npc_vivizavaru_24"}, {20, "npc_bathroom_guy"},
+    {21, "npc_vivizavaru_26_saber_plus"}, {23, "npc_veltrix_3"}, {25, "npc_veltrix_4"}, {26, "npc_veltrix_5"},
+    {27, "npc_veltrix_8"}, {28, "npc_veltrix_11"}, {29, "npc_veltrix_12"}, {31, "npc_veltrix_14_astrotech_trader"},
+    {33, "merchant_copernicus"}, {35, "npc_veltrix_17"}, {36, "npc_veltrix_18"}, {37, "npc_richie"},
+    {38, "npc_veltrix_22"}, {39, "npc_veltrix_20"}, {40, "npc_veltrix_21"}, {41, "npc_veltrix_23"},
+    {42, "npc_veltrix_24"}, {43, "npc_veltrix_28"}, {44, "npc_veltrix_29"}, {45, "npc_veltrix_30"},
+    {46, "npc_veltrix_31"}, {47, "npc_copernicus_1"}, {50, "npc_copernicus_3"}, {51, "npc_sidequest_185"},
+    {52, "npc_copernicus_14"}, {53, "npc_copernicus_17"}, {54, "npc_silica_13_astrotech_trader"},
+    {55, "npc_copernicus_16"}, {58, "veltrix_npc_47"}, {60, "npc_sidequest_189"}, {61, "npc_kepler_2"},
+    {62, "npc_kepler_3"}, {63, "npc_kepler_6"}, {64, "npc_kepler_5"}, {65, "npc_kepler_4"}, {68, "npc_veltrix_36"},
+    {70, "npc_veltrix_33"}, {71, "npc_link_buster_plus"}, {72, "npc_veltrix_37"}, {74, "npc_sidequest_186"},
+    {75, "npc_sidequest_187"}, {76, "npc_sidequest_188"}, {80, "npc_sidequest_198"}, {83, "npc_sidequest_190"},
+    {87, "npc_silica_1"}, {88, "npc_silica_11"}, {89, "npc_silica_10"}, {94, "npc_silica_16"}, {95, "npc_silica_12"},
+    {101, "npc_sidequest_194"}, {102, "npc_veltrix_45_astrotech_trader"}, {103, "npc_veltrix_46_astrotech_trader"},
+    {104, "npc_sidequest_196"}, {106, "npc_vivizavaru_32"}, {107, "npc_loot_2"}, {108, "npc_loot_3"},
+    {109, "npc_loot_1"}, {110, "npc_silica_15"}, {111, "npc_silica_14"}, {115, "ks_npc_faelan"},
+    {116, "ks_npc_ilvey"}, {117, "ks_npc_pellam"}, {119, "ks_npc_pryce"}, {120, "ks_npc_ostrid"},
+    {121, "ks_npc_tessaly"}, {122, "ks_npc_morwen"}, {123, "ks_npc_eskel"}, {124, "ks_npc_nimra"},
+    {125, "ks_npc_wexler"}, {126, "ks_npc_brannoc"}, {127, "ks_npc_rusk"}, {128, "ks_npc_tamsin"},
+    {130, "ks_npc_joriel"}, {131, "ks_npc_olvane"}, {132, "ks_npc_dravik"}, {133, "ks_npc_quorvin"},
+    {137, "ks_npc_olvane_fan"},
+};
+// clang-format on
+
+Ramp town(std::string_view name) {
+    const auto in = [&](std::string_view word) { return name.find(word) != std::string_view::npos; };
+    if (in("vivizavaru")) return Ramp::red;
+    if (in("vss") || in("veltrix")) return Ramp::blue;
+    if (in("copernicus")) return Ramp::violet;
+    if (in("kepler")) return Ramp::gold;
+    if (in("tycho")) return Ramp::green;
+    if (in("silica")) return Ramp::earth;
+    return Ramp::steel;
+}
+
+Person townsman(const std::string& name) {
+    constexpr Colour hair_colours[] = {night3, earth2, earth3, earth4, gold2, gold4, red3, steel3};
+    constexpr Colour seconds[] = {steel4, earth5, night4, steel2, gold5, earth3};
+    constexpr Colour trousers[] = {night4, earth2, steel1, night3, earth3};
+    constexpr unsigned extras[] = {0, 0, 0, cap, band, muffs, glasses, scarf, pack, beard};
+    Dice dice(name);
+    Person p;
+    p.hair = Hair(dice.pick(12));
+    p.hair_colour = hair_colours[dice.pick(8)];
+    p.garment = Garment(dice.pick(6));
+    p.worn = extras[dice.pick(10)];
+    p.skin = Colour(skin1 + dice.pick(5));
+    p.second = seconds[dice.pick(6)];
+    constexpr int heights[] = {-2, 0, 0, 1};
+    p.taller = heights[dice.pick(4)];
+    p.legs = trousers[dice.pick(5)];
+    const Ramp colour = town(name);
+    p.main = of(colour, 3 + dice.pick(2));
+    if (colour == Ramp::earth) {  // the streets there are brown: clothes stand out, the town shows in the second part
+        constexpr Colour clothes[] = {steel4, teal3, gold5, red3};
+        p.main = clothes[dice.pick(4)], p.second = of(colour, 4 + dice.pick(2));
+    }
+    p.worn_colour = of(colour, p.main == of(colour, 3) ? 4 : 3);
+    if (colour == Ramp::steel && p.wears(cap | band | muffs | scarf)) {
+        constexpr Colour bright[] = {teal3, gold4, red3, green3, violet3, blue3};
+        p.worn_colour = bright[dice.pick(6)];
+    }
+    if (p.wears(cap) && (p.hair == Hair::bun || p.hair == Hair::round || p.hair == Hair::spikes)) p.hair = Hair::cropped;
+    if (p.wears(beard) && p.hair != Hair::cropped && p.hair != Hair::parted && p.hair != Hair::swept && p.hair != Hair::bald)
+        p.worn = 0;
+    if (p.wears(pack)) p.worn_colour = earth3;
+    if (p.skin == skin1 && (p.hair_colour == earth2 || p.hair_colour == earth3)) p.hair_colour = night3;
+    if (p.skin == skin2 && p.hair_colour == earth3) p.hair_colour = earth2;
+    if (p.second == p.main) p.second = steel5;
+    const int years = dice.pick(12);
+    if (years == 0 && p.hair != Hair::bald && !p.wears(beard)) {
+        p.age = Age::child, p.taller = 0;
+        if (p.hair_colour == steel3) p.hair_colour = gold4;
+        if (colour != Ramp::earth) p.main = of(colour, 4);
+        if (p.garment == Garment::robe || p.garment == Garment::coat) p.garment = Garment::tunic;
+    } else if (years <= 2) {
+        p.age = Age::old, p.taller = std::min(p.taller, 0);
+        p.hair_colour = dice.pick(2) ? steel4 : steel5;
+        p.garment = dice.pick(2) ? Garment::coat : Garment::robe;
+        p.worn |= cane;
+    }
+    return p;
+}
+
+bool is_word(std::string_view text, std::string_view word) {
+    const std::string all = "_" + std::string(text) + "_";
+    return all.find("_" + std::string(word) + "_") != std::string::npos;
+}
+}
+
+Person person(std::string_view given) {
+    std::string name(given);
+    if (name.starts_with("mug_npc_")) {
+        const auto known = portraits.find(std::atoi(name.c_str() + 8));
+        if (known != portraits.end()) name = known->second;
+    }
+    const bool beach = is_word(name, "beach");
+    for (const char* first : {"spr_", "obj_"})
+        if (name.starts_with(first)) name.erase(0, 4);
+    if (name.starts_with("green_") && !name.starts_with("green_1")) {  // the heroine in a stolen uniform
+        Person p = soldier(Ramp::green);
+        p.hair = Hair::side_tail, p.hair_colour = teal4;
+        return p;
+    }
+    if (is_word(name, "soldier") || name.starts_with("guard_")) {
+        for (auto [word, colour] : {std::pair{"red", Ramp::red}, {"green", Ramp::green}, {"blue", Ramp::blue}})
+            if (is_word(name, word)) return soldier(colour);
+        constexpr Ramp any[] = {Ramp::blue, Ramp::red, Ramp::green};
+        return soldier(any[Dice(name).pick(3)]);
+    }
+    for (const auto& [who, look] : cast)
+        if (is_word(name, who)) {
+            Person p = look;
+            if (beach) {
+                const bool she = who != "dereze" && who != "zivu" && who != "viruzo" && who != "ravodo" && who != "saros";
+                p.garment = she ? Garment::swimsuit : Garment::trunks;
+                p.worn &= ~unsigned(scarf | jets | shoulder_plate);
+                if (!p.viriv) p.main = who == "zorar" ? red4 : who == "vavor" ? night4 : who == "melody" ? blue3 : p.main;
+            }
+            if (is_word(name, "zx")) p.main = night3, p.second = p.second == steel5 ? red4 : p.second;
+            return p;
+        }
+    // Where somebody stands and looks is no part of who it is.
+    for (bool again = true; again;) {
+        again = false;
+        for (const char* end : {"_down", "_left", "_up", "_right", "_cutscene", "_no_move", "_beach", "_talk", "_idle", "_2D"})
+            if (name.ends_with(end)) name.erase(name.size() - std::string_view(end).size()), again = true;
+    }
+    return townsman(name);
+}

@@ -1,0 +1,299 @@
+// What is laid over surfaces: edges, rims, shadows, light, lines, rails and stairs.
+#include <algorithm>
+#include <cstdlib>
+
+#include "places_kit.h"
+
+namespace {
+constexpr int size = 16;
+
+void put(Picture& set, const Picture& tile, int row, int column) {
+    for (int y = 0; y < tile.height; ++y)
+        for (int x = 0; x < tile.width; ++x) set.dot(column * size + x, row * size + y, tile.at(x, y));
+}
+
+int depth(Side side, int x, int y) {
+    return side == north ? y : side == west ? x : side == south ? size - 1 - y : size - 1 - x;
+}
+
+Colour at_edge(const Edge& edge, int open, int x, int y) {
+    Side nearest = north;
+    int first = size, second = size;
+    for (Side side : {north, west, south, east})
+        if (open & side) {
+            const int d = depth(side, x, y);
+            if (d < first) second = first, first = d, nearest = side;
+            else second = std::min(second, d);
+        }
+    if (first == size) return clear;
+    first = std::max(0, first - std::max(0, 2 - second));  // round corners
+    return edge(nearest, nearest == north || nearest == south ? x : y, first);
+}
+
+Colour at_corner(const Edge& edge, int open, int x, int y) {
+    constexpr int corners[][2] = {{north, west}, {north, east}, {south, east}, {south, west}};
+    Colour found = clear;
+    int best = size;
+    for (int i = 0; i < 4; ++i)
+        if (open & (1 << i)) {
+            const Side upright = Side(corners[i][1]), level = Side(corners[i][0]);
+            const int across = depth(upright, x, y), down = depth(level, x, y), d = std::max(across, down);
+            if (d < best) best = d, found = edge(across > down ? upright : level, 0, d);
+        }
+    return found;
+}
+
+void edges(Picture& set, int row, const Edge& edge) {
+    for (int open = 1; open < 16; ++open) {
+        Picture sides(size, size), corners(size, size);
+        for (int y = 0; y < size; ++y)
+            for (int x = 0; x < size; ++x) {
+                sides.dot(x, y, at_edge(edge, open, x, y));
+                corners.dot(x, y, at_corner(edge, open, x, y));
+            }
+        put(set, sides, row, open);
+        put(set, corners, row + 1, open);
+    }
+}
+
+// The see-through colour that turns `from` most nearly into `to`.
+Colour wash(Colour from, Colour to) {
+    Colour best = clear;
+    int least = 1 << 30;
+    for (int c = night1; c <= teal5; ++c)
+        for (const Colour over : {veil(Colour(c)), glass(Colour(c))}) {
+            const Rgba a = rgba(from), b = rgba(over), want = rgba(to);
+            const auto off = [&](int below, int above, int wanted) {
+                const int d = (below * (255 - b.alpha) + above * b.alpha) / 255 - wanted;
+                return d * d;
+            };
+            const int error = off(a.red, b.red, want.red) + off(a.green, b.green, want.green) + off(a.blue, b.blue, want.blue) +
+                              (b.alpha > 100 ? 900 : 0);  // joints should stay in sight
+            if (error < least) least = error, best = over;
+        }
+    return best;
+}
+
+void shadows(Picture& set, Colour shade) {
+    const auto tile = [&](int column, auto inside) {
+        Picture p(size, size);
+        for (int y = 0; y < size; ++y)
+            for (int x = 0; x < size; ++x)
+                if (inside(x, y)) p.dot(x, y, shade);
+        put(set, p, 58, column);
+    };
+    tile(0, [](int, int y) { return y < 5; });
+    tile(1, [](int x, int) { return x < 4; });
+    tile(2, [](int x, int y) { return x < 4 || y < 5; });
+    tile(3, [](int x, int y) { return x < 4 && y < 5; });
+    tile(4, [](int, int) { return true; });
+    tile(5, [](int x, int y) { return x < 8 || (x < 12 && (x + y) % 2 == 0); });
+    tile(6, [](int x, int y) { return x >= 8 || (x >= 4 && (x + y) % 2 == 0); });
+}
+
+void lights(Picture& set, Colour light) {
+    Picture p(size * 12, size * 3);
+    const auto round = [&](int x0, double rx, double ry) {
+        for (int y = 0; y < 48; ++y)
+            for (int x = 0; x < int(2 * rx) + 2; ++x) {
+                const double dx = (x + 0.5 - rx - 1) / rx, dy = (y + 0.5 - 24) / ry;
+                if (dx * dx + dy * dy < 1) p.dot(x0 + x, y, light);
+            }
+    };
+    round(0, 47, 22);
+    round(144, 23, 14);
+    // A window of three panes, its light falls to the lower right.
+    for (int y = 4; y < 40; ++y)
+        for (int x = 0; x < 32; ++x)
+            if (x % 11 != 10 && y != 22) p.dot(96 + x + (y - 4) * 15 / 36, y, light);
+    put(set, p, 59, 0);
+}
+
+void lines(Picture& set, const Line& bands) {
+    for (int way = 0; way < 16; ++way) {
+        Picture p(size, size);
+        for (const Band& band : bands)
+            for (int y = 0; y < size; ++y)
+                for (int x = 0; x < size; ++x) {
+                    const int across = x < 8 ? 7 - x : x - 8, down = y < 8 ? 7 - y : y - 8;  // from the middle
+                    const bool node = across <= band.half && down <= band.half;
+                    const auto on = [&](int along) { return !band.every || along % band.every < band.on; };
+                    const bool upright = across <= band.half && ((y < 8 && way & north) || (y >= 8 && way & south)) && on(y);
+                    const bool level = down <= band.half && ((x < 8 && way & west) || (x >= 8 && way & east)) && on(x);
+                    if (upright || level || (node && (!band.every || !way))) p.dot(x, y, band.colour);
+                }
+        put(set, p, 62, way);
+    }
+}
+
+void rails(Picture& set, const Rail& r) {
+    for (int way = 0; way < 16; ++way) {
+        Picture p(size, size);
+        const int foot = 14, left = 8 - r.wide / 2;
+        if (r.bar != clear) {
+            if (way & north) p.rect(7, 0, 2, foot - 4, r.bar), p.rect(8, 0, 1, foot - 4, lighter(r.bar, -1));
+            if (way & south) p.rect(7, 4, 2, size - 4, r.bar), p.rect(8, 4, 1, size - 4, lighter(r.bar, -1));
+            for (int high : r.bars)
+                for (int x = 0; x < size; ++x)
+                    if ((x < 8 && way & west) || (x >= 8 && way & east)) {
+                        const int from_post = std::abs(2 * x - 15) / 2, low = r.sag * from_post * (15 - from_post) / 50;
+                        for (int i = 0; i < r.thick; ++i)
+                            p.dot(x, foot - high + low + i, i ? lighter(r.bar, -1) : r.bar);
+                    }
+        }
+        int top = foot - r.high + 1;
+        if (r.head == Rail::broken) top += 3;
+        p.rect(left, top, r.wide, foot - top + 1, r.post);
+        p.rect(left, top, 1, foot - top + 1, lighter(r.post));
+        if (r.wide > 2) p.rect(left + r.wide - 1, top, 1, foot - top + 1, lighter(r.post, -1));
+        const Colour head = r.top == clear ? lighter(r.post) : r.top;
+        if (r.head == Rail::globe) {
+            p.rect(6, top, 4, 4, head);
+            p.rect(7, top - 1, 2, 1, head);
+            p.dot(6, top, lighter(head));
+            p.dot(7, top, lighter(head));
+            p.rect(8, top + 3, 2, 1, lighter(head, -1));
+        } else if (r.head == Rail::cap) {
+            p.rect(left - 1, top, r.wide + 2, 2, head);
+            p.rect(left - 1, top + 1, r.wide + 2, 1, lighter(head, -1));
+        } else if (r.head == Rail::broken) {
+            p.dot(left, top - 1, lighter(r.post));
+            if (r.wide > 3) p.dot(left + 1, top - 1, r.post);
+        }
+        outline(p);
+        put(set, p, 63, way);
+    }
+}
+
+// Masonry that hangs below a floor, and the darker course under it.
+void rims(Picture& set, const Place& place) {
+    const auto piece = [&](Dice& dice, Tones t, int high, bool left_end, bool right_end) {
+        Picture p(size, size);
+        p.rect(0, 0, size, high, t.base);
+        p.rect(0, 0, size, 1, t.light);
+        p.rect(0, high / 2 + 1, size, high, t.dark);
+        const int joint = 3 + dice.pick(10);
+        for (int x : {0, joint}) {
+            p.rect(x, 1, 1, high, lighter(t.dark, -1));
+            p.rect(x + 1, 1, 1, high / 2, t.light);
+        }
+        for (int x = 0; x < size; ++x) {  // its lower edge is not quite straight
+            const int short_by = (x == 0 || x == joint) ? 1 : x > joint ? dice.pick(8) == 0 : 0;
+            p.rect(x, high - short_by, 1, size, clear);
+            p.dot(x, high - 1 - short_by, night1);
+        }
+        if (left_end) p.rect(0, 0, 1, high, night1), p.rect(1, 1, 1, high - 2, t.light);
+        if (right_end) p.rect(15, 0, 1, high, night1), p.rect(13, 1, 2, high - 2, lighter(t.dark, -1));
+        return p;
+    };
+    Dice dice(place.name + " rim");
+    const Tones below{place.face.dark, lighter(place.face.dark, -1), place.face.dark};
+    for (int i = 0; i < 8; ++i) put(set, piece(dice, place.face, 13, false, false), 56, i);
+    for (int i = 0; i < 3; ++i) put(set, piece(dice, place.face, 13, i != 1, i != 0), 56, 8 + i);
+    for (int i = 0; i < 5; ++i) put(set, piece(dice, below, 16, i == 2 || i == 4, i >= 3), 56, 11 + i);
+}
+
+void face_ends(Picture& set, const Place& place) {
+    const Tones t = place.face;
+    const Colour deep = lighter(t.dark, -1);
+    Picture left(size, 32), right(size, 32), column(size, 32), gap(size, 32);
+    left.rect(0, 0, 1, 32, night1);
+    left.rect(1, 1, 1, 29, t.light);
+    right.rect(15, 0, 1, 32, night1);
+    right.rect(13, 1, 2, 29, t.dark);
+    Picture two = left;
+    two.paste(right, 0, 0);
+    column.rect(2, 0, 12, 32, night1);
+    column.rect(3, 0, 10, 31, t.base);
+    column.rect(3, 0, 2, 31, t.light);
+    column.rect(10, 0, 3, 31, t.dark);
+    column.rect(1, 0, 14, 5, night1);
+    column.rect(2, 0, 12, 4, t.base);
+    column.rect(2, 0, 12, 1, t.light);
+    column.rect(2, 3, 12, 1, t.dark);
+    column.rect(1, 25, 14, 7, night1);
+    column.rect(2, 26, 12, 5, t.base);
+    column.rect(2, 26, 12, 1, t.light);
+    column.rect(11, 27, 3, 4, t.dark);
+    gap.rect(0, 0, size, 32, night1);
+    gap.rect(0, 0, size, 2, t.dark);
+    gap.rect(0, 2, 2, 30, deep);
+    gap.rect(14, 2, 2, 30, t.dark);
+    gap.rect(2, 28, 12, 4, night2);
+    int at = 0;
+    for (const Picture& p : {left, right, two, column, gap}) put(set, p, 57, at), at += 2;
+    // The plan lists the two halves side by side.
+    Picture row(set.width, size);
+    for (int i = 0; i < 5; ++i) {
+        const Picture& p = i == 0 ? left : i == 1 ? right : i == 2 ? two : i == 3 ? column : gap;
+        for (int y = 0; y < 32; ++y)
+            for (int x = 0; x < size; ++x) row.dot((2 * i + y / size) * size + x, y % size, p.at(x, y));
+    }
+    set.rect(0, 58 * size, set.width, size, clear);
+    put(set, row, 57, 0);
+}
+
+void stairs(Picture& set, Colour c) {
+    const Colour light = lighter(c), dark = lighter(c, -1), deep = lighter(c, -2);
+    Dice dice("stairs");
+    for (int column = 0; column < 8; ++column) {
+        Picture p(size, size);
+        const bool north_up = column < 4;
+        for (int step = 0; step < 2; ++step)
+            for (int i = 0; i < size; ++i)
+                for (int j = 0; j < 8; ++j) {
+                    const Colour tone = j == 0 ? light : j < 5 ? c : j < 7 ? dark : deep;
+                    if (north_up) p.dot(i, step * 8 + j, tone);
+                    else p.dot(step * 8 + j, i, tone);
+                }
+        for (int step = 0; step < 2; ++step) {  // a joint here and there
+            const int at = 3 + dice.pick(11);
+            if (north_up) p.rect(at, step * 8 + 1, 1, 4, dark);
+        }
+        // Cheeks, as high as the steps are wide.
+        if (column == 0) {
+            p.rect(0, 0, 6, size, night1), p.rect(1, 0, 4, size, c), p.rect(1, 0, 1, size, light), p.rect(4, 0, 1, size, dark);
+        } else if (column == 3) {
+            p.rect(10, 0, 6, size, night1), p.rect(11, 0, 4, size, c), p.rect(11, 0, 1, size, light), p.rect(14, 0, 1, size, dark);
+        } else if (column == 4) {
+            p.rect(0, 0, size, 5, night1), p.rect(0, 1, size, 3, c), p.rect(0, 1, size, 1, light);
+        } else if (column == 7) {
+            p.rect(0, 9, size, 7, night1), p.rect(0, 10, size, 5, c), p.rect(0, 10, size, 1, light), p.rect(0, 13, size, 2, dark);
+        }
+        put(set, p, 64, column);
+    }
+}
+}
+
+Edge outlined(Tones t, Colour line) {
+    return [=](Side side, int, int depth) {
+        return depth == 0 ? line : depth == 1 ? (side == north || side == west ? t.light : t.dark) : clear;
+    };
+}
+
+// Grown or broken, never straight: up to `reach` pixels of what lies outside, then a rim.
+Edge ragged(Colour outside, Colour rim, Colour lit, int reach) {
+    return [=](Side side, int along, int depth) {
+        constexpr int wave[] = {1, 1, 0, 0, 1, 2, 2, 1, 1, 0, 1, 2, 1, 1, 0, 1};  // both ends alike: any two tiles join
+        const int high = std::min(reach, wave[(along + (side == south || side == east ? 5 : 0)) % size] * reach / 2);
+        const int edge = along == 0 || along == size - 1 ? reach / 2 : high;
+        if (depth < edge) return outside;
+        if (depth == edge) return rim;
+        return depth == edge + 1 && (side == north || side == west) ? lit : clear;
+    };
+}
+
+void draw_marks(Picture& set, const Place& place) {
+    edges(set, 48, outlined(place.top));
+    edges(set, 50, place.second_edge);
+    edges(set, 52, place.third_edge);
+    edges(set, 54, outlined({place.floor.base, place.floor.light, lighter(place.floor.light)}));
+    rims(set, place);
+    face_ends(set, place);
+    const Colour base = place.floor.base;
+    shadows(set, wash(base, tone(base) > 1 ? lighter(base, -1) : place.floor.dark));
+    lights(set, wash(base, place.floor.light));
+    lines(set, place.line);
+    rails(set, place.rail);
+    stairs(set, place.steps);
+}

@@ -1,0 +1,28 @@
+#pragma once
+#include "registry.h"
+
+// Straight-edged things: houses, furniture, machines. Places are from the sprite's origin, which is the middle of
+// the thing's lower edge: x to the right, y down.
+
+// A front with the light on it: upper and left edge one tone up, lower and right edge one tone down.
+void front(Drawing&, double x, double y, int width, int height, Colour);
+// The same inside its own dark outline; width and height count the outline.
+void boxed(Drawing&, double x, double y, int width, int height, Colour);
+// Upright joints over a front: boards, doors of a cupboard.
+void boards(Drawing&, double x, double y, int width, int height, int every, Colour joint);
+// Scalloped cloth in two colours, seen from the front.
+void awning(Drawing&, double x, double y, int width, int height, Colour, Colour second = steel5);
+// Goods for counters and shelves: tins, jars, books in changing colours, standing on y.
+void goods(Drawing&, double x, double y, int width, Dice&, int highest = 7);
+// A pane with the warm light of a room behind it.
+void window(Drawing&, double x, double y, int width, int height, Colour frame = earth2, Colour light = gold4);
+// A little plus of light.
+void glint(Drawing&, double x, double y);
+
+// Outline, then a shadow on the ground to the right of the lowest `high` pixels and below them.
+Picture grounded(Drawing&, int high = 12, int reach = 4);
+// An oval shadow under something that floats.
+void under(Picture&, const Sprite&, double x, int width);
+
+// The town whose colours a name asks for: "red", "gold", "vivizavaru", "tycho" ...; steel when it asks for none.
+Ramp town(const Sprite&, Ramp otherwise = Ramp::red);

@@ -1,0 +1,108 @@
+#include "props.h"
+
+void front(Drawing& d, double x, double y, int width, int height, Colour c) {
+    d.bar(x, y, width, height, c);
+    if (width < 3 || height < 3) return;
+    d.bar(x + width - 1, y, 1, height, lighter(c, -1));
+    d.bar(x, y + height - 1, width, 1, lighter(c, -1));
+    d.bar(x, y, 1, height - 1, lighter(c));
+    d.bar(x, y, width - 1, 1, lighter(c));
+}
+void boxed(Drawing& d, double x, double y, int width, int height, Colour c) {
+    d.bar(x, y, width, height, night1);
+    front(d, x + 1, y + 1, width - 2, height - 2, c);
+}
+void boards(Drawing& d, double x, double y, int width, int height, int every, Colour joint) {
+    for (int i = every; i < width - 2; i += every) d.bar(x + i, y, 1, height, joint);
+}
+void awning(Drawing& d, double x, double y, int width, int height, Colour c, Colour second) {
+    const int stripe = width > 50 ? 8 : 5;
+    d.bar(x - 1, y - 1, width + 2, height - 2, night1);
+    for (int i = 0; i < width; ++i) {
+        const bool odd = i / stripe % 2;
+        const Colour here = odd ? second : c, fold = lighter(here, -1);
+        const int place = i % stripe, last = std::min(stripe, width - i + place) - 1;
+        const int drop = place == 0 || place == last ? height - 2 : height;
+        d.bar(x + i, y, 1, drop + 1, night1);
+        d.bar(x + i, y, 1, drop, here);
+        d.bar(x + i, y + height * 3 / 5, 1, drop - height * 3 / 5, fold);
+        d.bar(x + i, y, 1, 1, lighter(here));
+    }
+}
+void goods(Drawing& d, double x, double y, int width, Dice& dice, int highest) {
+    constexpr Colour colours[] = {teal4, gold4, red4, green4, blue4, violet4, steel5};
+    int last = -1;
+    for (int at = 0; at + 5 <= width;) {
+        int colour = dice.pick(7);
+        if (colour == last) colour = (colour + 1) % 7;
+        last = colour;
+        const bool wide = dice.pick(3) == 0;
+        const int w = std::min(wide ? 6 : 4, width - at), h = wide ? std::max(3, highest - 3) : highest - dice.pick(2);
+        d.bar(x + at, y - h - 1, w + 1, h + 1, night1);
+        d.bar(x + at + 1, y - h, w - 1, h, colours[colour]);
+        d.bar(x + at + w - 1, y - h, 1, h, lighter(colours[colour], -1));
+        if (h > 4) d.bar(x + at + 1, y - h, w - 1, 1, lighter(colours[colour]));
+        at += w + 1 + dice.pick(2);
+    }
+}
+void window(Drawing& d, double x, double y, int width, int height, Colour frame, Colour light) {
+    d.bar(x, y, width, height, frame);
+    d.bar(x + 1, y + 1, width - 2, height - 2, light);
+    d.bar(x + 1, y + 1, width - 2, 2, lighter(light, -1));
+    d.bar(x + 1, y + 3, (width - 2) / 3, (height - 4) / 2, lighter(light));
+    if (width > 7) d.bar(x + width / 2, y, 1, height, frame);
+    if (height > 7) d.bar(x, y + height / 2, width, 1, frame);
+    d.bar(x - 1, y + height, width + 2, 1, lighter(frame));
+}
+void glint(Drawing& d, double x, double y) {
+    d.bar(x, y - 2, 1, 5, steel5);
+    d.bar(x - 1, y, 3, 1, steel5);
+}
+
+Picture grounded(Drawing& d, int high, int reach) {
+    outline(d.picture);
+    const Picture solid = d.picture;
+    int bottom = 0;
+    for (int y = 0; y < solid.height; ++y)
+        for (int x = 0; x < solid.width; ++x)
+            if (solid.at(x, y) != clear) bottom = y;
+    for (int y = bottom - high; y < solid.height; ++y)
+        for (int x = 0; x < solid.width; ++x) {
+            if (solid.at(x, y) != clear) continue;
+            bool dark = false;
+            for (int i = 1; i <= reach && !dark; ++i) {
+                const Colour c = solid.at(x - i, y - (i + 1) / 2);
+                dark = c != clear && c <= teal5 && y - (i + 1) / 2 > bottom - high;
+            }
+            if (dark) d.picture.dot(x, y, veil(night1));
+        }
+    return d.picture;
+}
+void under(Picture& p, const Sprite& s, double x, int width) {
+    for (int row = -1; row <= 1; ++row) {
+        const int half = width / 2 - (row ? 2 : 0), middle = s.x + int(x);
+        for (int i = middle - half; i < middle + half; ++i)
+            if (p.at(i, s.y + row) == clear) p.dot(i, s.y + row, veil(night1));
+    }
+}
+
+Ramp town(const Sprite& s, Ramp otherwise) {
+    struct Row {
+        const char* word;
+        Ramp ramp;
+    };
+    static constexpr Row rows[] = {
+        {"red", Ramp::red},          {"blue", Ramp::blue},        {"purple", Ramp::violet},  {"violet", Ramp::violet},
+        {"gold", Ramp::gold},        {"yellow", Ramp::gold},      {"green", Ramp::green},    {"brown", Ramp::earth},
+        {"earth", Ramp::earth},      {"white", Ramp::steel},      {"steel", Ramp::steel},    {"teal", Ramp::teal},
+        {"black", Ramp::night},      {"vivizavaru", Ramp::red},   {"vss", Ramp::blue},       {"station", Ramp::blue},
+        {"veltrix", Ramp::blue},     {"veltrixhq", Ramp::violet}, {"copernicus", Ramp::violet}, {"kepler", Ramp::gold},
+        {"ranch", Ramp::gold},       {"tycho", Ramp::green},      {"silica", Ramp::earth},   {"Copernicus", Ramp::violet},
+        {"Tycho", Ramp::green},      {"Silica", Ramp::earth},     {"VSS", Ramp::blue},       {"Vivizavaru", Ramp::red},
+        {"summers", Ramp::teal},     {"beach", Ramp::teal},       {"magnesia", Ramp::violet}, {"piton", Ramp::teal},
+        {"ruins", Ramp::teal},       {"phantom", Ramp::violet},
+    };
+    for (const Row& row : rows)
+        if (s.says(row.word)) return row.ramp;
+    return otherwise;
+}

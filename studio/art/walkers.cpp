@@ -1,0 +1,101 @@
+// Everybody who walks the rooms.
+#include <algorithm>
+
+#include "people.h"
+#include "registry.h"
+
+namespace {
+struct Look {
+    const char* word;
+    Facing facing;
+};
+constexpr Look looks[] = {{"downleft", Facing::down_left}, {"downright", Facing::down_right}, {"upleft", Facing::up_left},
+                          {"upright", Facing::up_right},   {"down", Facing::down},            {"left", Facing::left},
+                          {"up", Facing::up},              {"right", Facing::right}};
+
+// A name with a facing has walking frames, any other shows one facing in each frame.
+Picture walker(const Sprite& s) {
+    Stance stance;
+    const Look* look = nullptr;
+    for (const Look& l : looks)
+        if (!look && s.says(l.word)) look = &l;
+    if (look) {
+        stance.facing = look->facing;
+        stance.step = s.frames == 4 ? s.frame : s.frames == 1 ? 0 : s.frame % 4;
+    } else {
+        constexpr Facing frames[] = {Facing::down, Facing::left, Facing::up, Facing::right};
+        stance.facing = frames[s.frame % 4];
+    }
+    stance.eyes_closed = s.says("eyesclosed") || s.says("closed");
+    stance.aiming = s.says("gunpose");
+    if (stance.aiming) stance.step = 0;
+    // Where the catalogue still has the origin in the middle, the feet go to the lower edge.
+    return figure(person(s.name), stance, s.width, s.height, s.x, std::max(s.y, s.height - 8));
+}
+
+// The jet suit: nine styles for the heroine, one for soldiers.
+Picture flyer(const Sprite& s) {
+    struct Suit {
+        Colour cloth, cuffs, wings;
+    };
+    constexpr Suit suits[] = {{steel4, teal3, red4},  {blue4, steel5, gold4}, {red3, night3, gold4},
+                              {green4, earth3, gold5}, {violet4, night3, teal4}, {gold4, red3, steel5},
+                              {night4, red4, red3},   {teal3, steel5, violet4}, {steel5, gold4, gold4}};
+    Person who = person(s.name);
+    if (s.name.starts_with("spr_zorar_jet_")) {
+        const Suit& suit = suits[std::clamp(s.name[14] - '1', 0, 8)];
+        who.main = who.legs = suit.cloth, who.second = who.shoes = suit.cuffs, who.worn_colour = suit.wings;
+        who.worn = 0;
+    }
+    Stance stance;
+    stance.flying = true;
+    for (const Look& l : looks)
+        if (s.says(l.word)) {
+            stance.facing = l.facing;
+            break;
+        }
+    stance.step = s.frame % 2 ? 1 : 0;
+    const int hover = std::clamp(s.y - 28, 2, 16);
+    Picture p(s.width, s.height);
+    if (hover > 8) {
+        p.rect(s.x - 4, s.y - 1, 10, 3, veil(night1));
+        p.rect(s.x - 6, s.y, 14, 1, veil(night1));
+    }
+    p.paste(figure(who, stance), s.x - 20, s.y - hover - 34);
+    return p;
+}
+
+// Sizes of people in the catalogue that no other family knows by name.
+Picture anybody(const Sprite& s) {
+    if (s.width != 26 || s.height != 30) return {};
+    return walker(s);
+}
+
+Picture shadow(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const int grow = s.says("float") ? s.frame % 2 : 0, half = s.says("large") ? 14 : 6 - grow;
+    for (int row = -1; row <= 1; ++row) {
+        const int in = row ? 2 : 0;
+        p.rect(s.x + 1 - half + in, s.y - 1 + row, 2 * (half - in), 1, veil(night1));
+    }
+    return p;
+}
+
+std::vector<Family::Row> rows() {
+    std::vector<Family::Row> all{{"*", anybody},
+                                 {"spr_npc_shadow", shadow},
+                                 {"spr_shadow_npc", shadow},
+                                 {"spr_shadow", shadow},
+                                 {"spr_shadow_float", shadow},
+                                 {"spr_shadow_large", shadow}};
+    for (const char* who : {"zorar", "viriv", "dereze", "viruzo", "dizo", "dizi", "ravodo", "vavor", "melody", "zivu", "saros", "rozir",
+                            "murkslayer", "green", "soldier_red", "soldier_blue", "soldier_green"})
+        for (const Look& look : looks)
+            for (const char* end : {"", "_beach", "_zx", "_eyesclosed"})
+                all.push_back({std::string("spr_") + who + "_" + look.word + end, walker});
+    all.push_back({"spr_zorar_jet_*", flyer}), all.push_back({"spr_soldier_*_jet_*", flyer});
+    for (const char* name : {"spr_mett", "spr_halvek_dunmore", "spr_haddon", "spr_famous"}) all.push_back({name, walker});
+    return all;
+}
+const Family people("people", rows());
+}
