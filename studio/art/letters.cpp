@@ -71,7 +71,7 @@ const Glyph text_glyphs[] = {
     {U'x', 2, "#..# #..# .##. #..# #..#"},
     {U'y', 2, "#..# #..# #..# #..# .### ...# .##."},
     {U'z', 2, "#### ..#. .#.. #... ####"},
-    {U'0', 0, ".##. #..# #.## ##.# #..# #..# .##."},
+    {U'0', 0, ".##. #..# #..# #..# #..# #..# .##."},
     {U'1', 0, ".#. ##. .#. .#. .#. .#. ###"},
     {U'2', 0, ".##. #..# ...# ..#. .#.. #... ####"},
     {U'3', 0, "###. ...# ...# .##. ...# ...# ###."},
@@ -274,7 +274,7 @@ Letter accented(Face face, char32_t c, Colour colour) {
     const char32_t below = plain[c - 0xc0], mark = accents[c - 0xc0];
     if (below == U' ') return {};
     Letter base = letter(face, below, colour);
-    const bool high = below < U'a' || face == Face::small || face == Face::battle;
+    const bool high = below < U'a' || face == Face::small;
     Picture all(base.ink.width + 4, 20);
     constexpr int top = 6;
     all.paste(base.ink, 2, top - base.above);
@@ -288,8 +288,8 @@ Letter accented(Face face, char32_t c, Colour colour) {
     }
     for (const auto& m : marks)
         if (m.accent == mark) {
-            Letter over{picture_of(m.rows, colour), 0};
-            if (face == Face::heading) over = thickened(over);
+            Letter over{picture_of(mark == U'~' && face == Face::heading ? ".##.## ##.##." : m.rows, colour), 0};
+            if (mark != U'~' && face == Face::heading) over = thickened(over);
             all.paste(over.ink, 2 + (base.ink.width - over.ink.width + (mark == U'\'')) / 2, high ? top - 3 : top - 1);
         }
     return cut(all, top);
@@ -314,7 +314,7 @@ Letter japanese(char32_t c, Colour colour) {
     for (int y = 0; y < p.height; ++y)
         for (int x = 0; x < p.width; ++x)
             if (bits.buffer[y * bits.pitch + x / 8] & (0x80 >> x % 8)) p.dot(x, y, colour);
-    return {p, face->glyph->bitmap_top - 5};  // the 8 rows reach from 2 above the capitals to 1 below
+    return cut(p, face->glyph->bitmap_top - 5);  // the 8 rows reach from 2 above the capitals to 1 below
 }
 
 Letter small(char32_t c, Colour colour) {
@@ -332,6 +332,7 @@ Letter shouting(char32_t c, Colour colour) {
     if (c >= U'a' && c <= U'z') c -= 32;
     Letter plain_letter = letter(Face::heading, c, colour);
     if (c >= 0x3000) plain_letter = japanese(c, colour), plain_letter.above -= 1;
+    if (c == U'¡' || c == U'¿') plain_letter.above = 0;
     if (!plain_letter.ink.width) return {};
     const Picture large = doubled(plain_letter.ink);
     Letter result{Picture(large.width + 2, large.height + 2), 2 * plain_letter.above + 1};
@@ -361,6 +362,7 @@ Picture doubled(const Picture& p) {
 }
 
 Letter letter(Face face, char32_t c, Colour colour) {
+    if (face == Face::battle) return shouting(c, colour);
     if (c == U'¡' || c == U'¿') {  // hang down by two rows, as in the books
         Letter upright = letter(face, c == U'¡' ? U'!' : U'?', colour);
         Letter turned{mirrored(upright.ink), upright.above};
@@ -371,8 +373,6 @@ Letter letter(Face face, char32_t c, Colour colour) {
         if (face == Face::text || face == Face::heading) turned.above -= 2;
         return turned;
     }
-    if (face == Face::battle) return shouting(c, colour);
-    if (c == 0xff && face == Face::small) c = U'ÿ';
     if (c >= 0xc0 && c <= 0xff) {
         if (const Letter made = accented(face, c, colour); made.ink.width) return made;
         if (c >= 0xe0 && c != U'÷' && face == Face::small) c = c == U'ß' || c == U'ÿ' ? c : c - 32;
