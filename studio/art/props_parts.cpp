@@ -79,10 +79,11 @@ Picture grounded(Drawing& d, int high, int reach) {
     return d.picture;
 }
 void under(Picture& p, const Sprite& s, double x, int width) {
-    for (int row = -1; row <= 1; ++row) {
-        const int half = width / 2 - (row ? 2 : 0), middle = s.x + int(x);
+    const int rows = width > 24 ? 5 : width > 12 ? 3 : 2, middle = s.x + int(x);
+    for (int row = 0; row < rows; ++row) {
+        const int half = width / 2 - (rows == 2 ? row : 3 * (row - rows / 2) * (row - rows / 2) / 2);
         for (int i = middle - half; i < middle + half; ++i)
-            if (p.at(i, s.y + row) == clear) p.dot(i, s.y + row, veil(night1));
+            if (const int y = s.y + row - rows / 2; p.at(i, y) == clear) p.dot(i, y, veil(night1));
     }
 }
 
