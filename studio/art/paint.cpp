@@ -10,6 +10,7 @@
 #include <sstream>
 #include <thread>
 
+#include "places.h"
 #include "registry.h"
 
 namespace fs = std::filesystem;
@@ -157,6 +158,24 @@ int paint(const std::vector<Row>& rows, const fs::path& content, const fs::path&
     return faults ? 1 : 0;
 }
 
+int paint_tile_sets(const fs::path& content, const fs::path& out, std::uint64_t version) {
+    fs::create_directories(out / "tiles");
+    std::vector<std::string> names = places();
+    std::erase_if(names, [&](auto& name) { return fs::exists(content / "tiles" / (name + ".png")); });
+    const auto file = [&](const std::string& name) { return out / "tiles" / (name + ".png"); };
+    const fs::path note = out / "tiles" / "painted.txt";
+    const std::string now = std::to_string(version);
+    if (read(note) == now && std::all_of(names.begin(), names.end(), [&](auto& name) { return fs::exists(file(name)); })) return 0;
+    std::atomic<int> faults = 0;
+    on_all_cores(names.size(), [&](std::size_t k) {
+        const std::string bytes = png(tile_set(names[k]));
+        if (read(file(names[k])) != bytes && !write(file(names[k]), bytes)) ++faults;
+    });
+    if (faults || !write(note, now)) return std::cerr << "cannot write to " << (out / "tiles").string() << '\n', 1;
+    std::cout << names.size() << " tile sets painted\n";
+    return 0;
+}
+
 void sheets(const std::vector<Row>& rows, const fs::path& out, int frames, int scale) {
     constexpr int page_width = 400, page_height = 420, gap = 6;
     std::vector<std::pair<std::string, Picture>> cells(rows.size());
@@ -240,7 +259,8 @@ int main(int count, char** words) try {
     // The program itself is the version: whatever changes in the studio changes its bytes.
     std::error_code none;
     const fs::path self = fs::read_symlink("/proc/self/exe", none);
-    return paint(rows, content, out, hash(read(none ? fs::path(words[0]) : self)), patterns.empty());
+    const std::uint64_t version = hash(read(none ? fs::path(words[0]) : self));
+    return paint(rows, content, out, version, patterns.empty()) | (patterns.empty() ? paint_tile_sets(content, out, version) : 0);
 } catch (const std::exception& error) {
     std::cerr << error.what() << '\n';
     return 1;

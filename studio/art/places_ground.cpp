@@ -92,7 +92,7 @@ Surface meadow(Colour grass, bool flowers) {
         const Colour dark = lighter(grass, -1), deep = lighter(grass, -2), light = lighter(grass);
         const Key key{{'d', dark}, {'k', deep}, {'l', light}};
         c.fill(grass);
-        c.strew(26, [&](int x, int y) {
+        c.strew(21, [&](int x, int y) {
             switch (c.dice.pick(6)) {
                 case 0: return c.art(x, y, "d d\n d", key);
                 case 1: return c.art(x, y, "dddddddd\n dddd", key);
@@ -104,7 +104,7 @@ Surface meadow(Colour grass, bool flowers) {
         });
         if (!flowers) return;
         constexpr Colour petals[] = {red4, steel5, gold4, steel5, red4, violet4};
-        c.strew(37, [&](int x, int y) {
+        c.strew(30, [&](int x, int y) {
             const Colour petal = petals[c.dice.pick(6)];
             c.bar(x, y, 2, 2, petal);
             c.dot(x + 1, y + 1, lighter(petal, -1));
@@ -125,18 +125,23 @@ Surface water(Tones t, int calm) {
     };
 }
 
+// Flat clouds with round heads, their lower edge level.
 Surface sky(Colour ground, Colour cloud, Colour star) {
     return [=](Cloth& c) {
         c.fill(ground);
-        // Long flat clouds with a round upper edge.
+        c.strew(43, [&](int x, int y) { c.dot(x, y, star); }, 6);
         c.strew(64, [&](int x, int y) {
-            const int wide = 50 + c.dice.pick(50), puffs = 3 + c.dice.pick(3);
-            c.bar(x, y, wide, 2, cloud);
-            for (int i = 0; i < puffs; ++i) {
-                const int at = x + 4 + i * wide / puffs, r = 5 + c.dice.pick(8);
-                for (int j = 0; j < r / 2 + 1; ++j) c.bar(at + j * 2, y - j - 1, 2 * r - 4 * j > 0 ? 2 * r - 4 * j + 4 : 2, 1, cloud);
+            const int wide = 44 + c.dice.pick(50);
+            c.bar(x - 6, y + 1, wide, 1, cloud);
+            c.bar(x, y, wide, 1, cloud);
+            for (int head = 0, at = 4; at + 12 < wide; ++head) {
+                const int r = 5 + c.dice.pick(6), high = r * 2 / 3;
+                for (int j = 0; j < high; ++j) {
+                    const int half = int(std::sqrt(double(high * high - j * j)) * r / high + 0.5);
+                    c.bar(x + at + r - half, y - 1 - j, 2 * half, 1, cloud);
+                }
+                at += r + c.dice.pick(r);
             }
-        }, 6);
-        c.strew(40, [&](int x, int y) { c.dot(x, y, star); }, 5);
+        }, 8);
     };
 }

@@ -54,6 +54,7 @@ enum Side { north = 1, east = 2, south = 4, west = 8 };
 using Edge = std::function<Colour(Side, int along, int depth)>;
 Edge outlined(Tones, Colour line = night1);
 Edge ragged(Colour outside, Colour rim, Colour lit, int reach = 2);
+Edge kerb(Tones, Colour inner);  // `inner` is its shadow
 
 // Everything that lies on the ground or hangs on a wall takes its colours from these letters.
 using Key = std::vector<Picture::Key>;
@@ -83,8 +84,9 @@ struct Rail {
 struct Place {
     std::string name;
     Tones floor, face, top;
-    Colour glow, accent;  // lamps and windows; signs, banners, doors
+    Colour glow, light, accent;  // lamps and windows; the patch they lay on the floor; signs, banners, doors
     Colour plant, stone;  // what grows and lies about
+    Colour frame, pipe;   // of windows; on walls
     Surface ground, second, third, beyond, wall, house;
     Edge second_edge, third_edge;
     Line line;

@@ -220,17 +220,12 @@ void face_ends(Picture& set, const Place& place) {
     gap.rect(0, 2, 2, 30, deep);
     gap.rect(14, 2, 2, 30, t.dark);
     gap.rect(2, 28, 12, 4, night2);
+    // Upper and lower half stand side by side.
     int at = 0;
-    for (const Picture& p : {left, right, two, column, gap}) put(set, p, 57, at), at += 2;
-    // The plan lists the two halves side by side.
-    Picture row(set.width, size);
-    for (int i = 0; i < 5; ++i) {
-        const Picture& p = i == 0 ? left : i == 1 ? right : i == 2 ? two : i == 3 ? column : gap;
-        for (int y = 0; y < 32; ++y)
-            for (int x = 0; x < size; ++x) row.dot((2 * i + y / size) * size + x, y % size, p.at(x, y));
-    }
-    set.rect(0, 58 * size, set.width, size, clear);
-    put(set, row, 57, 0);
+    for (const Picture& p : {left, right, two, column, gap})
+        for (int half = 0; half < 2; ++half, ++at)
+            for (int y = 0; y < size; ++y)
+                for (int x = 0; x < size; ++x) set.dot(at * size + x, 57 * size + y, p.at(x, half * size + y));
 }
 
 void stairs(Picture& set, Colour c) {
@@ -274,12 +269,24 @@ Edge outlined(Tones t, Colour line) {
 // Grown or broken, never straight: up to `reach` pixels of what lies outside, then a rim.
 Edge ragged(Colour outside, Colour rim, Colour lit, int reach) {
     return [=](Side side, int along, int depth) {
-        constexpr int wave[] = {1, 1, 0, 0, 1, 2, 2, 1, 1, 0, 1, 2, 1, 1, 0, 1};  // both ends alike: any two tiles join
-        const int high = std::min(reach, wave[(along + (side == south || side == east ? 5 : 0)) % size] * reach / 2);
-        const int edge = along == 0 || along == size - 1 ? reach / 2 : high;
+        constexpr int wave[][size] = {{1, 1, 2, 2, 2, 1, 0, 0, 0, 1, 1, 2, 2, 1, 1, 1}, {1, 0, 0, 0, 1, 1, 1, 2, 2, 2, 2, 1, 1, 0, 0, 1}};
+        // Both ends alike: any two tiles join.
+        const int edge = wave[side == north || side == east][along] * reach / 2;
         if (depth < edge) return outside;
         if (depth == edge) return rim;
-        return depth == edge + 1 && (side == north || side == west) ? lit : clear;
+        return depth == edge + 1 && (side == north || side == west) && along % 7 < 4 ? lit : clear;
+    };
+}
+
+// A kerb of cut stones.
+Edge kerb(Tones t, Colour inner) {
+    return [=](Side side, int along, int depth) {
+        const bool lit = side == north || side == west;
+        if (depth == 0) return night1;
+        if (depth < 4 && (along == 0 || along == 8)) return t.dark;
+        if (depth == 1) return t.light;
+        if (depth < 4) return lit || depth < 3 ? t.base : t.dark;
+        return depth == 4 || (depth == 5 && lit) ? inner : clear;
     };
 }
 
@@ -292,7 +299,7 @@ void draw_marks(Picture& set, const Place& place) {
     face_ends(set, place);
     const Colour base = place.floor.base;
     shadows(set, wash(base, tone(base) > 1 ? lighter(base, -1) : place.floor.dark));
-    lights(set, wash(base, place.floor.light));
+    lights(set, veil(place.light));
     lines(set, place.line);
     rails(set, place.rail);
     stairs(set, place.steps);
