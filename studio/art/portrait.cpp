@@ -1,0 +1,527 @@
+// Portraits: the record that dresses the walking figure also builds a bust. Places are given from the
+// middle, upwards from just below the lower edge, 1.25 to a pixel.
+#include "portrait.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "registry.h"
+
+namespace {
+constexpr double unit = 0.8;
+
+std::vector<Point> up(std::vector<Point> points) {
+    for (Point& p : points) p.y = -p.y;
+    return points;
+}
+Shape plate(std::vector<Point> points) { return polygon(up(std::move(points))); }
+Shape round(std::vector<Point> points) { return smooth(up(std::move(points))); }
+Shape disc(double x, double h, double rx, double ry, double turn = 0) { return ellipse(x, -h, rx, ry, turn); }
+
+// A round line through the points, open at its ends.
+std::vector<Point> curve(const std::vector<Point>& points) {
+    std::vector<Point> result;
+    for (std::size_t i = 0; i + 1 < points.size(); ++i) {
+        const Point a = points[i ? i - 1 : 0], b = points[i], c = points[i + 1], d = points[std::min(i + 2, points.size() - 1)];
+        for (int k = 0; k < 5; ++k) {
+            const double t = k / 5.0, t2 = t * t, t3 = t2 * t;
+            const auto mix = [&](double p, double q, double r, double s) {
+                return 0.5 * (2 * q + (r - p) * t + (2 * p - 5 * q + 4 * r - s) * t2 + (3 * q - p - 3 * r + s) * t3);
+            };
+            result.push_back({mix(a.x, b.x, c.x, d.x), mix(a.y, b.y, c.y, d.y)});
+        }
+    }
+    result.push_back(points.back());
+    return result;
+}
+
+// Fringes from the right temple to the left.
+const std::vector<Point> swept{{17, 40}, {15, 49}, {9, 45}, {5, 50}, {-3, 44}, {-6, 50}, {-13, 43}, {-16, 38}};
+const std::vector<Point> even{{17, 41}, {15, 50}, {11, 45}, {8, 50}, {4, 45}, {0, 50}, {-4, 45}, {-8, 50}, {-12, 45}, {-15, 50}, {-17, 41}};
+const std::vector<Point> parted{{17, 36}, {15, 46}, {9, 55}, {2, 60}, {-7, 54}, {-14, 46}, {-17, 36}};
+const std::vector<Point> spiked{{17, 40}, {15, 51}, {10, 42}, {6, 51}, {1, 43}, {-4, 51}, {-9, 42}, {-13, 51}, {-17, 40}};
+const std::vector<Point> open{{17, 42}, {16, 52}, {8, 57}, {-4, 58}, {-16, 50}, {-17, 42}};
+
+struct Cut {
+    const std::vector<Point>* fringe;
+    double locks;     // where the hair beside the face ends
+    double back;      // where long hair behind the shoulders ends, 0 for none
+    double wide;      // its half width
+};
+Cut cut(Hair hair) {
+    switch (hair) {
+        case Hair::cropped: return {&even, 40, 0, 0};
+        case Hair::parted: return {&parted, 38, 0, 0};
+        case Hair::swept: return {&swept, 38, 0, 0};
+        case Hair::spikes: return {&open, 38, 0, 0};
+        case Hair::bob: return {&even, 19, 20, 25};
+        case Hair::long_parted: return {&parted, 12, -6, 25};
+        case Hair::bun: return {&open, 38, 0, 0};
+        case Hair::round: return {&open, 36, 0, 0};
+        case Hair::ponytail: return {&swept, 36, 0, 0};
+        case Hair::shoulder: return {&swept, 23, 8, 26};
+        case Hair::long_swept: return {&swept, 15, -4, 26};
+        case Hair::side_tail: return {&swept, 33, 0, 0};
+        case Hair::wild: return {&spiked, 34, 0, 0};
+        case Hair::twin_tails: return {&parted, 33, 0, 0};
+        case Hair::mane: return {&parted, 10, -6, 24};
+        default: return {&open, 40, 0, 0};
+    }
+}
+
+struct Painter {
+    const Person& who;
+    const Mood& mood;
+    int drop;  // tall hair and hats move the head down
+    Drawing d;
+    Colour skin, shade, dark;
+
+    Painter(const Person& p, const Mood& m)
+        : who(p), mood(m), drop(tall(p) ? 3 : 0), d(64, 64, {32, 66.0 + drop}, unit), skin(p.skin) {
+        shade = lighter(skin, -1), dark = lighter(skin, -2);
+    }
+    static bool tall(const Person& p) {
+        return p.wears(peaked_cap | wide_hat | hood | horned_mask) || p.hair == Hair::spikes || p.hair == Hair::crest ||
+               p.hair == Hair::bun || p.hair == Hair::wild || p.hair == Hair::round;
+    }
+    void rows(int x, int y, std::string_view text, Colour iris = night3) {
+        d.picture.rows(x, y + drop, text,
+                       {{'b', night1}, {'w', steel5}, {'a', of(ramp(iris), 1)}, {'c', of(ramp(iris), 3)}, {'d', of(ramp(iris), 4)},
+                        {'m', lighter(who.skin, -2)}, {'s', shade}, {'r', red4}, {'R', red1}, {'t', blue4}, {'T', blue5}, {'k', skin}});
+    }
+
+    void behind();
+    void shoulders();
+    void head();
+    void beard_shape();
+    void eyes();
+    void mouth();
+    void hair();
+    void brows();
+    void hats();
+    void collar();
+    Picture paint();
+};
+
+void Painter::behind() {
+    const Colour c = who.worn_colour;
+    if (who.wears(cape)) d.pair(c, plate({{16, 0}, {12, 14}, {27, 38}, {36, 46}, {35, 20}, {34, -6}}));
+    if (who.wears(ring)) {
+        d.part(gold4, disc(10, 36, 33, 33) - disc(10, 36, 26, 26));
+    }
+    if (who.wears(pack)) d.part(who.wears(goggles) ? steel4 : lighter(c, -1), plate({{-33, -4}, {-31, 17}, {31, 17}, {33, -4}}));
+    if (who.wears(goggles) && who.wears(pack)) {
+        d.part(steel3, plate({{34, 0}, {34, 66}, {36, 66}, {36, 0}}));
+        d.part(red4, disc(35, 69, 3, 3));
+    }
+    if (who.wears(jets))
+        for (int side : {-1, 1}) {
+            d.part(steel4, plate({{side * 25.0, -6}, {side * 25.0, 42}, {side * 29.0, 46}, {side * 33.0, 46}, {side * 37.0, 42}, {side * 37.0, -6}}));
+            d.band(red4, plate({{side * 24.0, 28}, {side * 24.0, 33}, {side * 38.0, 33}, {side * 38.0, 28}}));
+            d.part(night4, plate({{side * 26.0, 45}, {side * 28.0, 50}, {side * 34.0, 50}, {side * 36.0, 45}}));
+        }
+    if (who.wears(staff)) {
+        d.part(earth3, plate({{33, -6}, {33, 58}, {36, 58}, {36, -6}}));
+        d.part(teal4, plate({{34.5, 76}, {39, 67}, {34.5, 57}, {30, 67}}));
+    }
+    const Cut shape = cut(who.hair);
+    const Colour back = lighter(who.hair_colour, -1);
+    if (who.hair == Hair::side_tail) {
+        Paint tail = who.hair_colour;
+        d.part(tail, round({{15, 62}, {18, 72}, {27, 76}, {36, 70}, {39, 56}, {37, 42}, {31, 32}, {31, 44}, {27, 54}, {21, 58}}));
+        d.line({30, -70}, {35, -58}, lighter(who.hair_colour, 1)), d.line({35, -58}, {34, -44}, lighter(who.hair_colour, 1));
+        d.line({26, -62}, {31, -54}, lighter(who.hair_colour, -1)), d.line({31, -54}, {33, -42}, lighter(who.hair_colour, -1));
+    }
+    if (who.hair == Hair::twin_tails)
+        for (int side : {-1, 1}) {
+            d.part(who.hair_colour, round({{side * 17.0, 60}, {side * 26.0, 66}, {side * 35.0, 58}, {side * 38.0, 34}, {side * 36.0, 10}, {side * 31.0, -4}, {side * 27.0, 8}, {side * 27.0, 34}, {side * 22.0, 50}}));
+            d.line({side * 29.0, -58}, {side * 33.0, -36}, back), d.line({side * 33.0, -36}, {side * 32.0, -12}, back);
+        }
+    if (who.hair == Hair::ponytail)
+        d.part(back, round({{10, 62}, {22, 66}, {30, 54}, {31, 36}, {28, 22}, {24, 30}, {21, 44}}));
+    if (who.hair == Hair::round) d.part(who.hair_colour, disc(0, 52, 29, 24));
+    if (shape.back != 0 && !who.wears(hood | helmet | horned_mask))
+        d.part(back, round({{0, 62}, {18, 58}, {shape.wide - 1, 40}, {shape.wide, shape.back + 10}, {shape.wide - 3, shape.back}, {0, shape.back - 2},
+                            {3 - shape.wide, shape.back}, {-shape.wide, shape.back + 10}, {1 - shape.wide, 40}, {-18, 58}}));
+}
+
+void Painter::shoulders() {
+    const bool beach = who.garment == Garment::trunks || who.garment == Garment::swimsuit;
+    const double w = who.wider * 3.0 - (who.age == Age::child ? 4 : 0);
+    const Colour main = beach ? skin : who.main, second = who.second;
+    const Shape body = plate({{-28 - w, -6}, {-26 - w, 8}, {-17 - w / 2, 15}, {-6, 18}, {6, 18}, {17 + w / 2, 15}, {26 + w, 8}, {28 + w, -6}});
+    d.part(main, body);
+    // Sleeves end in a line under the arm.
+    if (!beach) d.pair(inside(flat(lighter(main, -1))), plate({{18 + w, -6}, {17.5 + w, 6}, {19 + w, 6}, {19.5 + w, -6}}));
+    switch (who.garment) {
+        case Garment::tunic: d.part(second, round({{-9, 17}, {-6, 11}, {0, 9}, {6, 11}, {9, 17}, {0, 15}})); break;
+        case Garment::coat:
+            d.part(inside(second), plate({{-6, 18}, {6, 18}, {3, -6}, {-3, -6}}));
+            d.pair(lighter(main, 1), plate({{5, 19}, {13, 17}, {12, 7}, {5, 1}, {3, 8}}));
+            break;
+        case Garment::dress:
+            d.part(inside(skin), round({{-11, 18}, {-8, 9}, {0, 6}, {8, 9}, {11, 18}}));
+            d.band(second, plate({{-12, 5}, {0, 1.5}, {12, 5}, {12, 2.5}, {0, -1}, {-12, 2.5}}));
+            break;
+        case Garment::vest:
+            d.part(inside(second), plate({{-8, 18}, {8, 18}, {6, -6}, {-6, -6}}));
+            d.pair(inside(skin), plate({{21 + w, -6}, {20 + w, 12}, {30 + w, 12}, {30 + w, -6}}));
+            break;
+        case Garment::apron:
+            d.part(inside(second), plate({{-12, 3}, {12, 3}, {13, -6}, {-13, -6}}));
+            d.pair(second, plate({{9, 17}, {13, 16}, {12, 1}, {8, 1}}));
+            d.pair(flat(gold4), disc(10, 2, 1.3, 1.3));
+            break;
+        case Garment::robe:
+            d.part(second, plate({{-11, 18}, {-6, 18}, {5, -1}, {5, -6}, {-2, -6}}));
+            d.part(second, plate({{11, 18}, {6, 18}, {-6, -6}, {0, -6}}));
+            break;
+        case Garment::trunks: break;
+        case Garment::swimsuit:
+            d.band(who.main, plate({{-21, 0}, {0, -3}, {21, 0}, {21, -8}, {-21, -8}}));
+            d.pair(flat(who.main), plate({{12, 15}, {14, 14}, {14, -2}, {12, -2}}));
+            break;
+    }
+    if (who.wears(epaulettes)) d.pair(gold4, disc(25 + w, 8, 9, 6));
+    if (who.wears(shoulder_plate)) {
+        d.part(gold4, disc(-25, 7, 13, 9, -10));
+        d.part(inside(flat(gold5)), disc(-28, 10, 4, 1.6, -20));
+    }
+    if (who.wears(pack)) d.pair(lighter(who.wears(goggles) ? earth3 : who.worn_colour, 0), plate({{14, 16}, {18, 15}, {17, -6}, {13, -6}}));
+}
+
+void Painter::head() {
+    Paint neck = shade;
+    neck.lightest = 0;
+    d.part(neck, plate({{-6.5, 30}, {6.5, 30}, {7, 15}, {0, 11}, {-7, 15}}));
+    if (!who.wears(helmet | horned_mask)) d.pair(skin, disc(18.5, 38, 3.4, 5));
+    Paint face = skin;
+    face.lightest = 1;
+    face.light = 0.9;
+    const double full = who.age == Age::child ? 1.5 : 0;
+    d.part(face, round({{0, 62}, {12, 58}, {17.5, 49}, {17.5 + full, 38}, {14 + full, 28}, {5 + full, 21.3}, {0, 20}, {-5 - full, 21.3}, {-14 - full, 28}, {-17.5 - full, 38}, {-17.5, 49}, {-12, 58}}));
+}
+
+void Painter::beard_shape() {
+    if (!who.wears(beard)) return;
+    const Colour c = who.hair_colour == steel3 ? steel5 : who.hair_colour;
+    const double low = who.wears(peaked_cap) ? 3 : 14;
+    d.part(c, round({{-18, 42}, {-14, 34}, {-8, 33}, {0, 35}, {8, 33}, {14, 34}, {18, 42}, {17, 26}, {10, low + 6}, {0, low}, {-10, low + 6}, {-17, 26}}));
+    d.line({-6, -24}, {-4, -14}, lighter(c, -1)), d.line({6, -25}, {5, -16}, lighter(c, -1));
+}
+
+void Painter::eyes() {
+    constexpr Colour irises[] = {teal3, blue3, green3, earth3, violet3, gold3};
+    Colour iris = who.eyes != night1 ? who.eyes : irises[(int(who.hair_colour) * 7 + int(who.skin) * 3 + int(who.main)) % 6];
+    if (who.hair == Hair::side_tail) iris = teal3;
+    if (who.viriv || who.hair == Hair::spikes) iris = violet3;
+    const int y = 31;
+    struct Look {
+        const char *left, *right;
+        int lower;
+    };
+    const auto both = [&](const Look& look) {
+        rows(21, y + look.lower, look.left, iris);
+        rows(36, y + look.lower, look.right, iris);
+    };
+    const Look look_open{".bbbbbb.\nbbbbbbbb\nb.waaaw.\n..aaaaw.\n..aaaaw.\n..ccccw.\n...dddd.", ".bbbbbb.\nbbbbbbbb\n.waaaw.b\n.waaaa..\n.waaaa..\n.wcccc..\n.dddd...", 0};
+    const Look look_half{"bbbbbbbb\nb.aaaaw.\n..ccccw.\n...dddd.", "bbbbbbbb\n.waaaa.b\n.wcccc..\n.dddd...", 3};
+    const Look look_joy{"...bbb..\n..bbbbb.\n.bb...bb\nbb.....b", "..bbb...\n.bbbbb..\nbb...bb.\nb.....bb", 2};
+    const Look look_closed{"b......b\nbb....bb\n.bbbbbb.\n..b.b...", "b......b\nbb....bb\n.bbbbbb.\n...b.b..", 3};
+    switch (who.age == Age::old && mood.eyes == Eyes::open ? Eyes::half : mood.eyes) {
+        case Eyes::open: both(look_open); break;
+        case Eyes::tall:
+            both({".bbbbbb.\nbbbbbbbb\nb.waaaw.\n..wwaaw.\n..aaaaw.\n..aaaaw.\n..ccccw.\n..ccccw.\n...dddd.",
+                  ".bbbbbb.\nbbbbbbbb\n.waaaw.b\n.wwwaa..\n.waaaa..\n.waaaa..\n.wcccc..\n.wcccc..\n.dddd...", -1});
+            break;
+        case Eyes::half: both(look_half); break;
+        case Eyes::joy: both(look_joy); break;
+        case Eyes::closed: both(look_closed); break;
+        case Eyes::tears:
+            both(look_closed);
+            rows(23, y + 7, "Tt..\nTt..\nTtt.\nTtt.\n.t..");
+            rows(39, y + 7, ".Tt.\n.Tt.\nTtt.\nTtt.\n.t..");
+            break;
+        case Eyes::sharp:
+            both({"bb......\nbbbbb...\nb.bbbbbb\n..aaabbb\n..aaaaw.\n..ccccw.\n...dddd.", "......bb\n...bbbbb\nbbbbbb.b\nbbbaaa..\n.waaaa..\n.wcccc..\n.dddd...", 1});
+            break;
+        case Eyes::dots:
+            both({"..bbbb..\n.bwwwwb.\nbwwwwwwb\nbwwbbwwb\nbwwbbwwb\nbwwwwwwb\n.bwwwwb.\n..bbbb..", "..bbbb..\n.bwwwwb.\nbwwwwwwb\nbwwbbwwb\nbwwbbwwb\nbwwwwwwb\n.bwwwwb.\n..bbbb..", 0});
+            break;
+        case Eyes::wink:
+            rows(21, y, look_open.left, iris);
+            rows(36, y + 3, "bb......\n.bbbb...\n...bbbb.\n.bbb....\nbb......");
+            break;
+        case Eyes::aside:
+            both({".bbbbbb.\nbbbbbbbb\nbwwaaaa.\n.wwaaaa.\n.wwaaaa.\n.wwcccc.\n..wddd..", ".bbbbbb.\nbbbbbbbb\n.wwaaaab\n.wwaaaa.\n.wwaaaa.\n.wwcccc.\n..wddd..", 0});
+            break;
+    }
+    if (mood.blush) {
+        const Colour c = tone(skin) >= 4 || who.viriv ? red5 : tone(skin) == 3 ? red4 : lighter(skin, 1);
+        for (int x : {18, 41}) d.picture.rect(x, y + 9 + drop, 5, 1, c), d.picture.rect(x + 1, y + 10 + drop, 3, 1, c);
+    }
+    if (mood.sweat) rows(48, 20, "..T\n.Tt\nTtt\nTtt\n.t");
+}
+
+void Painter::mouth() {
+    if (!who.viriv) rows(31, 41, "ss\n.s");
+    const int y = 45;
+    const bool lips = who.age != Age::old && !who.wears(beard) && !who.viriv && tone(skin) >= 3 && !who.wider;
+    switch (mood.mouth) {
+        case Mouth::smile: rows(28, y - 1, lips ? "m......m\n.mmmmmm.\n...rr..." : "m......m\n.mmmmmm."); break;
+        case Mouth::laugh: rows(27, y - 2, "bbbbbbbbbb\nbwwwwwwwwb\n.bwwwwwwb.\n.bRrrrrRb.\n..bbbbbb.."); break;
+        case Mouth::smirk: rows(27, y - 2, "........bb\n.....bbbb.\nbbbbbb...."); break;
+        case Mouth::round: rows(30, y - 2, ".bbb.\nbRRRb\nbRRRb\nbrrrb\n.bbb."); break;
+        case Mouth::sad: rows(28, y - 1, "..bbbb..\n.b....b.\nb......b"); break;
+        case Mouth::wave: rows(27, y - 1, "bb..bb..b\n..bb..bb."); break;
+        case Mouth::teeth: rows(27, y - 2, "bbbbbbbbbb\nbwwwbwwwwb\nbwwwbwwwwb\nbbbbbbbbbb"); break;
+        case Mouth::shout: rows(26, y - 3, ".bbbbbbbbbb.\nbwwwwwwwwwwb\nbRRRRRRRRRRb\nbRRrrrrrrRRb\n.bRrrrrrrRb.\n..bbbbbbbb.."); break;
+        case Mouth::line: rows(29, y, "bbbbbb"); break;
+        case Mouth::tongue: rows(27, y - 1, "b........b\n.bbbbbbbb.\n....brrrb.\n....brrrb.\n.....bbb.."); break;
+        case Mouth::small: rows(31, y, "bbb"); break;
+    }
+}
+
+void Painter::hair() {
+    if (who.hair == Hair::none || who.wears(hood | helmet | horned_mask)) return;
+    const Colour c = who.hair_colour, low = lighter(c, -1);
+    Paint paint = c;
+    if (ramp(c) == Ramp::red) paint.lightest = std::min(2, 4 - tone(c));
+    if (who.hair == Hair::bald) {
+        d.pair(paint, round({{17, 50}, {21, 49}, {22, 40}, {19, 35}, {17, 40}}));
+        d.part(inside(flat(lighter(skin, 1))), disc(-7, 56, 4, 1.7, -20));
+        return;
+    }
+    if (who.hair == Hair::crest) {
+        d.pair(inside(flat(shade)), plate({{9, 60}, {17, 52}, {18, 46}, {14, 54}}));
+        d.part(paint, plate({{-7, 50}, {-9, 62}, {-8, 74}, {-4, 72}, {-2, 80}, {2, 74}, {6, 78}, {7, 66}, {8, 56}, {4, 48}, {1, 53}, {-3, 46}}));
+        d.line({-3, -54}, {-4, -68}, low), d.line({2, -56}, {2, -70}, low);
+        return;
+    }
+    const Cut shape = cut(who.hair);
+    std::vector<Point> line;
+    if (who.hair == Hair::spikes)
+        line = {{-22, 42}, {-26, 60}, {-28, 73}, {-20, 68}, {-16, 79}, {-8, 70}, {0, 80}, {6, 70}, {15, 78}, {18, 68}, {27, 71}, {24, 58}, {22, 44}};
+    else if (who.hair == Hair::wild)
+        line = {{-22, 38}, {-31, 46}, {-26, 53}, {-33, 64}, {-24, 64}, {-24, 74}, {-14, 69}, {-8, 79}, {0, 71}, {9, 78}, {13, 69}, {24, 74}, {23, 64}, {33, 63}, {26, 53}, {31, 45}, {22, 38}};
+    else if (who.hair == Hair::round)
+        line = curve({{-22, 44}, {-27, 56}, {-20, 70}, {0, 75}, {20, 70}, {27, 56}, {22, 44}});
+    else
+        line = curve({{-22, 44}, {-20, 58}, {-9, 67}, {5, 68}, {17, 61}, {21.5, 48}, {22, 43}});
+    // Down beside the face, along the fringe, and down again on the left.
+    const double end = shape.locks;
+    line.push_back({22.5, (44 + end) / 2}), line.push_back({21, end}), line.push_back({18, end + 3});
+    line.insert(line.end(), shape.fringe->begin(), shape.fringe->end());
+    line.push_back({-18, end + 3}), line.push_back({-21, end}), line.push_back({-22.5, (44 + end) / 2});
+    if (who.hair == Hair::bun) d.part(paint, disc(0, 74, 9, 8));
+    d.part(paint, plate(line));
+    // Strands, and the light on the crown.
+    if (shape.fringe == &parted) d.line({2, -60}, {4, -66}, lighter(c, -2));
+    d.line({8, -53}, {14, -60}, low), d.line({-4, -52}, {1, -61}, low), d.line({-13, -51}, {-10, -58}, low);
+    if (who.hair != Hair::spikes) {
+        const Colour light = ramp(c) == Ramp::red ? red4 : lighter(c, 2);
+        d.line({-15, -58}, {-8, -63}, light), d.line({-15, -57}, {-11, -60}, light);
+    }
+    if (who.hair == Hair::side_tail) {
+        d.part(red4, disc(15, 63, 4, 5.2, -30));
+    }
+    if (who.hair == Hair::twin_tails) d.pair(blue4, disc(20, 60, 3.6, 3.6));
+}
+
+void Painter::brows() {
+    struct Lift {
+        int inner, outer;
+    };
+    constexpr Lift lifts[] = {{0, 0}, {-2, -1}, {1, -2}, {-3, -1}, {-3, 1}, {3, -1}, {3, -2}, {-4, -3}, {-2, 0}};
+    const Lift lift = lifts[int(mood.brows)];
+    if (who.wears(goggles | peaked_cap) && lift.inner < -1) return;
+    Colour c = who.hair == Hair::none ? lighter(skin, -2) : tone(who.hair_colour) > 2 ? lighter(who.hair_colour, -1) : who.hair_colour;
+    if (c == skin || c == shade) c = lighter(c, -1);
+    const int y = 28 + drop - (mood.eyes == Eyes::tall);
+    for (int i = 0; i < 8; ++i) {
+        const double part = i / 7.0;  // from the inner end outwards
+        const int row = y + int(std::floor(lift.inner + (lift.outer - lift.inner) * part + 0.5));
+        const int thick = i < 6 ? 2 : 1;
+        d.picture.rect(28 - i, row, 1, thick, c);
+        d.picture.rect(36 + i, row, 1, thick, c);
+    }
+}
+
+void Painter::hats() {
+    const Colour c = who.worn_colour;
+    if (who.wears(glasses)) {
+        for (int x : {19, 34}) d.picture.frame(x, 30 + drop, 12, 11, night2), d.picture.rect(x + 2, 32 + drop, 2, 1, steel5);
+        d.picture.rect(31, 34 + drop, 3, 1, night2);
+    }
+    if (who.wears(visor)) {
+        d.part(steel3, plate({{-20, 46}, {20, 46}, {20, 30}, {-20, 30}}));
+        d.part(bright(teal4), round({{-19, 45}, {0, 46}, {19, 45}, {18, 33}, {7, 31}, {0, 34}, {-7, 31}, {-18, 33}}));
+        d.part(inside(flat(teal5)), plate({{-16, 43}, {-4, 44}, {-8, 39}, {-16, 38}}));
+    }
+    if (who.wears(band)) {
+        d.part(c, round({{-22, 55}, {0, 60}, {22, 55}, {22, 50}, {0, 55}, {-22, 50}}));
+    }
+    if (who.wears(muffs)) {
+        d.part(c, round({{-22, 46}, {-20, 64}, {0, 75}, {20, 64}, {22, 46}, {25, 46}, {23, 66}, {0, 79}, {-23, 66}, {-25, 46}}));
+        d.pair(lighter(c), disc(23, 40, 6, 9));
+    }
+    if (who.wears(ribbon)) {
+        d.part(c, plate({{12, 64}, {22, 73}, {25, 62}})), d.part(c, plate({{12, 64}, {2, 74}, {1, 63}}));
+        d.part(lighter(c), disc(12, 65, 3, 3));
+    }
+    if (who.wears(cap)) {
+        d.part(c, round({{-22, 50}, {-21, 62}, {-12, 71}, {0, 73}, {12, 71}, {21, 62}, {22, 50}, {0, 55}}));
+        d.part(lighter(c, -1), round({{-23, 52}, {0, 57}, {23, 52}, {24, 47}, {0, 51}, {-24, 47}}));
+        d.line({0, -58}, {0, -71}, lighter(c, -1));
+        d.part(flat(gold4), disc(0, 63, 3.5, 3.5));
+    }
+    if (who.wears(goggles)) {
+        d.part(earth2, round({{-23, 55}, {0, 60}, {23, 55}, {23, 50}, {0, 55}, {-23, 50}}));
+        for (int side : {-1, 1}) {
+            d.part(steel4, disc(side * 9.5, 57, 8.5, 8));
+            d.part(flat(teal4), disc(side * 9.5, 57, 5.6, 5.2));
+            d.part(inside(flat(teal5)), disc(side * 9.5 - 2, 59.5, 2, 1.6));
+        }
+    }
+    if (who.wears(peaked_cap)) {
+        d.part(c, round({{-28, 66}, {-20, 75}, {0, 79}, {20, 75}, {28, 66}, {20, 60}, {0, 58}, {-20, 60}}));
+        d.part(gold4, plate({{-21, 61}, {21, 61}, {21, 54}, {-21, 54}}));
+        d.part(night3, round({{-22, 55}, {0, 56}, {22, 55}, {20, 48}, {0, 46}, {-20, 48}}));
+        d.part(gold4, plate({{0, 76}, {4.5, 69}, {0, 62}, {-4.5, 69}}));
+    }
+    if (who.wears(wide_hat)) {
+        d.part(c, round({{-16, 58}, {-15, 74}, {-6, 80}, {6, 80}, {15, 74}, {16, 58}}));
+        d.band(teal3, plate({{-18, 64}, {18, 64}, {18, 59}, {-18, 59}}));
+        d.part(c, round({{-39, 55}, {-20, 61}, {0, 62}, {20, 61}, {39, 55}, {22, 51}, {0, 50}, {-22, 51}}));
+    }
+    if (who.wears(hood)) {
+        const Shape cloth = round({{-28, -6}, {-30, 20}, {-27, 48}, {-16, 66}, {0, 74}, {16, 82}, {22, 78}, {17, 70}, {25, 54}, {29, 30}, {30, 10}, {28, -6}});
+        d.part(c, cloth - round({{0, 60}, {13, 55}, {18, 42}, {16, 28}, {9, 17}, {0, 13}, {-9, 17}, {-16, 28}, {-18, 42}, {-13, 55}}));
+        d.line({-22, -52}, {-12, -64}, lighter(c, 1)), d.line({20, -50}, {22, -30}, lighter(c, -1));
+    }
+    if (who.wears(helmet)) {
+        d.part(c, round({{0, 72}, {14, 68}, {22, 56}, {23, 40}, {19, 24}, {9, 15}, {0, 13}, {-9, 15}, {-19, 24}, {-23, 40}, {-22, 56}, {-14, 68}}));
+        d.part(lighter(c), plate({{-3, 77}, {3, 77}, {4, 60}, {0, 57}, {-4, 60}}));
+        d.part(flat(night1), round({{-20, 48}, {0, 51}, {20, 48}, {19, 34}, {0, 31}, {-19, 34}}));
+        const Colour light = ramp(c) == Ramp::blue ? teal4 : gold4;
+        d.part(bright(light), round({{-17, 46}, {0, 48}, {17, 46}, {16, 37}, {0, 35}, {-16, 37}}));
+        d.part(inside(flat(lighter(light))), plate({{-15, 45}, {-3, 47}, {-7, 40}, {-15, 40}}));
+        d.pair(inside(flat(lighter(c, -2))), plate({{5, 27}, {12, 28}, {12, 25.5}, {5, 24.5}}));
+    }
+    if (who.wears(horned_mask)) {
+        d.part(night4, round({{0, 68}, {14, 64}, {21, 52}, {21, 36}, {14, 22}, {0, 11}, {-14, 22}, {-21, 36}, {-21, 52}, {-14, 64}}));
+        d.pair(steel5, round({{8, 60}, {18, 64}, {26, 74}, {28, 86}, {32, 70}, {27, 57}, {17, 52}}));
+        d.pair(flat(red4), plate({{4, 39}, {16, 46}, {15, 39}, {7, 36}}));
+        d.pair(inside(flat(gold5)), plate({{7, 39.5}, {12, 42}, {11, 39}}));
+        d.part(inside(flat(night2)), plate({{-1, 60}, {1, 60}, {1, 14}, {-1, 14}}));
+        d.pair(inside(flat(night2)), plate({{4, 27}, {11, 30}, {11, 28}, {4, 24.5}}));
+    }
+}
+
+void Painter::collar() {
+    const Colour c = who.worn_colour;
+    if (who.wears(scarf)) {
+        d.part(lighter(c, -1), round({{-20, 18}, {0, 12}, {20, 18}, {23, 10}, {14, 2}, {0, 0}, {-14, 2}, {-23, 10}}));
+        d.part(c, round({{-21, 21}, {-10, 18}, {0, 16}, {10, 18}, {21, 21}, {22, 13}, {12, 8}, {0, 6}, {-12, 8}, {-22, 13}}));
+        d.part(c, round({{-18, 16}, {-27, 17}, {-36, 12}, {-38, 4}, {-30, 5}, {-24, 7}, {-17, 9}}));
+        d.line({-12, -12}, {2, -9}, lighter(c, -1));
+    }
+    if (who.wears(cape)) d.pair(c, plate({{7, 16}, {12, 22}, {24, 40}, {32, 48}, {30, 24}, {22, -6}, {10, -6}}));
+}
+
+Picture Painter::paint() {
+    if (who.viriv) {
+        d = Drawing(64, 64, {32, 66}, unit);
+        const Colour ear = who.second;
+        for (int side : {-1, 1}) {
+            d.part(ear, round({{side * 8.0, 50}, {side * 14.0, 68}, {side * 27.0, 82}, {side * 39.0, 83}, {side * 38.0, 70}, {side * 28.0, 56}, {side * 17.0, 47}}));
+            d.line({side * 17.0, -56}, {side * 33.0, -76}, lighter(ear, -1));
+        }
+        d.part(who.main, round({{-12, 20}, {12, 20}, {8, 8}, {11, -6}, {-6, -6}, {-7, 8}}));
+        Paint ball = who.main;
+        ball.edge = false;
+        d.part(ball, disc(0, 34, 26, 24));
+        d.part(inside(flat(gold5)), disc(-13, 50, 5, 2, -30));
+        if (who.garment != Garment::tunic) {  // the swimming ring
+            d.part(red4, round({{-30, 12}, {0, 6}, {30, 12}, {32, 2}, {22, -6}, {-22, -6}, {-32, 2}}));
+            for (double x : {-22.0, -2.0, 18.0}) d.band(steel5, plate({{x, 14}, {x + 8, 14}, {x + 8, -6}, {x, -6}}));
+        }
+        eyes(), brows(), mouth();
+        return d.finish();
+    }
+    behind();
+    shoulders();
+    head();
+    beard_shape();
+    if (!who.wears(helmet | horned_mask)) eyes(), mouth();
+    hair();
+    if (!who.wears(helmet | horned_mask | visor)) brows();
+    hats();
+    collar();
+    return d.finish();
+}
+}
+
+Mood mood(std::string_view name) {
+    struct Row {
+        std::vector<const char*> words;
+        Mood mood;
+    };
+    static const std::vector<Row> rows{
+        {{"eyesclosed", "closed", "think"}, {Brows::calm, Eyes::closed, Mouth::line}},
+        {{"happy", "yum", "heartfelt"}, {Brows::lifted, Eyes::joy, Mouth::laugh, true}},
+        {{"heh", "smirk", "confident", "proud"}, {Brows::proud, Eyes::half, Mouth::smirk}},
+        {{"curious"}, {Brows::asking, Eyes::tall, Mouth::round}},
+        {{"teary", "cry", "hurt"}, {Brows::worried, Eyes::tears, Mouth::wave}},
+        {{"sad", "worried", "concerned"}, {Brows::worried, Eyes::half, Mouth::sad}},
+        {{"yell", "firedup", "chaos"}, {Brows::shouting, Eyes::sharp, Mouth::shout}},
+        {{"mad", "serious", "battle", "hmph", "phase"}, {Brows::angry, Eyes::sharp, Mouth::teeth}},
+        {{"gun"}, {Brows::angry, Eyes::sharp, Mouth::line}},
+        {{"shook", "shocked"}, {Brows::shocked, Eyes::dots, Mouth::wave, false, true}},
+        {{"goof", "wink"}, {Brows::lifted, Eyes::wink, Mouth::tongue, true}},
+        {{"shy", "pout"}, {Brows::shy, Eyes::aside, Mouth::small, true}},
+    };
+    for (const Row& row : rows)
+        for (const char* word : row.words)
+            if (name.find(word) != std::string_view::npos) return row.mood;
+    return {};
+}
+
+Picture portrait(const Person& who, const Mood& mood) { return Painter(who, mood).paint(); }
+
+namespace {
+Picture bust(const Sprite& s) { return portrait(person(s.name), mood(s.name)); }
+
+Picture nobody(const Sprite&) { return Picture(64, 64); }
+
+Picture stranger(const Sprite&) {
+    Person who = person("halvek");
+    Picture p = portrait(who, {});
+    for (Colour& c : p.pixels)
+        if (c != clear && c != night1) c = night2;
+    Picture large(5, 5);
+    large.rows(0, 0, ".qqq.\nq...q\n..qq.\n.....\n..q..", {{'q', violet4}});
+    p.paste(enlarged(large, 4), 22, 20);
+    return p;
+}
+
+// Two who speak at once, cheek to cheek.
+Picture two(const Sprite& s) {
+    const bool viriv = s.name.find("viriv") != std::string::npos;
+    const std::string first = viriv ? "viriv_cry" : "zivu_mug_beach", second = viriv ? "zorar_cry" : "melody_mug_beach";
+    Picture p(64, 64);
+    p.paste(portrait(person(first), mood(first)), 17, viriv ? 8 : -4);
+    p.paste(portrait(person(second), mood(second)), -15, 4);
+    return p;
+}
+
+std::vector<Family::Row> rows() {
+    std::vector<Family::Row> all{{"mug_npc_*", bust},         {"mug_*", bust},          {"spr_mug_*", bust}, {"mug_unknown", stranger},
+                                 {"zorar_dot", nobody},       {"mug_previous", nobody}, {"mug_subimage", nobody},
+                                 {"zorar_cry_viriv_cry", two}, {"melody_zivu_mug_beach", two}};
+    for (const char* who : {"zorar", "viriv", "dereze", "viruzo", "dizo", "dizi", "ravodo", "vavor", "melody", "zivu", "saros", "rozir", "murkslayer", "chronos"})
+        all.push_back({std::string(who) + "_*", bust});
+    return all;
+}
+const Family portraits("portraits", rows());
+}
