@@ -88,19 +88,19 @@ constexpr Effect effect_rows[] = {
 };
 
 constexpr Instrument instrument_rows[] = {
-    {'b', "tri a6 d500 l1400 g30"},              // bass
-    {'p', "saw a250 r350 l1300 g15"},            // pad: holds the whole chord
-    {'h', "tri a4 d130 r120 e25 g50"},           // harp
+    {'b', "saw a6 d500 l700 g30"},               // bass
+    {'p', "saw a250 r350 l1500 u9 g12"},         // pad: holds the whole chord
+    {'h', "tri a4 d150 r120 e25 g56"},           // harp
     {'g', "sin a4 d300 r250 e35 g48"},           // glass
     {'f', "tri a35 v10 r70 l3500 e25 g29"},      // flute
-    {'q', "sq25 a12 d700 v8 r50 l3000 e20 g31"}, // pulse
-    {'r', "sq50 a15 d500 r50 l2200 e15 g30"},    // reed
-    {'s', "saw a70 v10 r120 l2400 e25 g34"},     // strings
+    {'q', "sq25 a12 d700 v8 r50 l3600 e20 g31"}, // pulse
+    {'r', "sq50 a15 d500 v6 r50 l2600 e15 g30"}, // reed
+    {'s', "saw a70 v10 r120 l2800 u8 e25 g34"},  // strings
 };
 constexpr Instrument drum_rows[] = {
-    {'k', "sin 130>48 140 d45 g45"},
-    {'s', "noi 1500 120 d28 g25 + sin 190>150 60 d25 g12"},
-    {'h', "noi 4500 40 d10 g12"},
+    {'K', "sin 130>48 140 d45 g55"},
+    {'S', "noi 1800 130 d30 l7000 g32 + sin 190>150 60 d25 g14"},
+    {'H', "noi 6500 45 d11 l9000 g13"},
 };
 
 constexpr Motif motif_rows[] = {
@@ -117,13 +117,13 @@ constexpr Motif motif_rows[] = {
 
 constexpr Pattern
     drift  {"1---------------", "1---2---3---2---", "................", 2},
-    stroll {"1-----..5-----..", "..1.3.2...1.3.2.", "k.......s......."},
-    waltz  {"1-------....",     "....c-..c-..",     "k...h...h..."},
-    march  {"1---5---1---5---", "..c...c...c...c.", "k...s...k..ss..."},
-    pulse  {"1.1.1.1.1.1.5.5.", "1-3-2-3-4-3-2-3-", "k...h...s...h..."},
-    drive  {"1.11.1.11.11.5.8", "..c..c....c..c..", "k..hs..hk.k.s..h"},
-    heavy  {"1-----1-5---8---", "c-----..c-----..", "k.....k.s......."},
-    grid   {"1...1..1..1.1...", "1324132413241324", "k...h.k...s.h..."};
+    stroll {"1-----..5-----..", "..1.3.2...1.3.2.", "K.......S......."},
+    waltz  {"1-------....",     "....c-..c-..",     "K...H...H..."},
+    march  {"1---5---1---5---", "..c...c...c...c.", "K...S...K..SS..."},
+    pulse  {"1.1.1.1.1.1.5.5.", "1-3-2-3-4-3-2-3-", "K...H...S...H..."},
+    drive  {"1.11.1.11.11.5.8", "..c..c....c..c..", "K..HS..HK.K.S..H"},
+    heavy  {"1-----1-5---8---", "c-----..c-----..", "K.....K.S......."},
+    grid   {"1...1..1..1.1...", "1324132413241324", "K...H.K...S.H..."};
 
 constexpr Track track_rows[] = {
     {"mus_orbivane",                "D",      "1465", stroll, "fhp", "HM",   5,  68},  // title

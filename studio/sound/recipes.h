@@ -24,7 +24,7 @@ struct Motif {
 extern const std::span<const Motif> motifs;
 
 // One bar, a character a sixteenth. Bass: 1 root, 5 fifth, 8 octave. Chords: 1 2 3 their notes from below,
-// 4 the first an octave up, c all. Drums: k kick, s snare, h hat.
+// 4 the first an octave up, c all. Drums: K kick, S snare, H hat.
 struct Pattern {
     std::string_view bass, chords, drums;
     int bars = 1;  // that a chord lasts

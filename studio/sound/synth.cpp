@@ -93,6 +93,7 @@ Layer::Layer(std::string_view text) {
             case 'r': release = value / 1000; break;
             case 'l': low_pass = value; break;
             case 'v': vibrato = value; break;
+            case 'u': unison = value; break;
             case 'e': echo = value / 100; break;
             case 'g': level = value / 100; break;
             case 'w': start = value / 1000; break;
@@ -103,6 +104,13 @@ Layer::Layer(std::string_view text) {
 }
 
 void Layer::sound(Signal& into, double at, double seconds, Tone tone, double volume) const {
+    if (unison == 0) return single(into, at, seconds, tone, volume);
+    const double apart = semitones(unison / 200);
+    for (const double factor : {apart, 1 / apart})
+        single(into, at, seconds, {tone.from * factor, tone.to * factor}, volume * 0.7071);
+}
+
+void Layer::single(Signal& into, double at, double seconds, Tone tone, double volume) const {
     const std::size_t begin = samples(at), held = samples(seconds);
     const std::size_t end = std::min(held + samples(release), into.size() - std::min(begin, into.size()));
     const double rise = 1 / (attack * sample_rate + 1), fall = 1 / (release * sample_rate + 1);

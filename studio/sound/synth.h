@@ -10,7 +10,7 @@ using Signal = std::vector<float>;
 
 // One layer of a recipe such as "tri 659,988 55 d40 e25": wave, Hz, ms of each note, then
 //   a d r   attack ms (4), half-life ms (none: it holds), release ms (40)
-//   l v     low-pass Hz (4000), vibrato cents (0)
+//   l v u   low-pass Hz (4000), vibrato cents (0), unison: a second one so many cents away (0)
 //   e       echo, each N % of the last
 //   g w x   level %, start ms, times played
 // Waves: sin tri saw, sqN a pulse N % wide, noi noise around Hz. "440,660" one after the other, "440>880" a glide.
@@ -24,13 +24,16 @@ struct Layer {
     std::vector<Tone> tones;
     double length = 0;  // of each note; this and all below in seconds, Hz or shares of 1
     double attack = 0.004, half_life = 0, release = 0.04;
-    double low_pass = 4000, vibrato = 0, echo = 0;
+    double low_pass = 4000, vibrato = 0, unison = 0, echo = 0;
     double level = 1, start = 0;
     int times = 1;
 
     explicit Layer(std::string_view text);
     void sound(Signal& into, double at, double seconds, Tone tone, double volume) const;
     void finish(Signal& signal, double echo_seconds) const;  // low-pass, echo and level
+
+  private:
+    void single(Signal& into, double at, double seconds, Tone tone, double volume) const;
 };
 
 // All layers, joined by " + ". Every frequency is multiplied by `pitch`.
