@@ -272,15 +272,14 @@ const Cut cuts[] = {
            ".###\n"
            "..#", 8},
     // bald
-    {2, 5, "#..........#\n"
-           "##........##\n"
+    {2, 6, "#..........#\n"
            "##........##\n"
            "#..........#",
-     2, 5, ".##\n"
-           "#####\n"
-           "######\n"
-           ".####\n"
-           "..##", 8},
+     4, 5, ".##\n"
+           "####\n"
+           "####\n"
+           "####\n"
+           ".###", 9},
     // shoulder
     {1, 1, "....######\n"
            "..##########\n"
@@ -679,7 +678,8 @@ void Painter::hair() {
     const bool turned = turn && !who.wears(beard) && who.hair != Hair::none && who.hair != Hair::crest;
     if (view == front) canvas.patch(cut.x, cut.y + y, cut.front, who.hair_colour);
     if (view == side) canvas.patch(cut.side_x, cut.side_y + y, cut.side, who.hair_colour);
-    if (view == back) canvas.patch(cut.x, cut.y + y, closed(cut), who.hair_colour);
+    if (view == back && who.hair == Hair::bald) canvas.patch(3, 6 + y, "##########\n##########\n##########\n.########", who.hair_colour);
+    else if (view == back) canvas.patch(cut.x, cut.y + y, closed(cut), who.hair_colour);
     if (turned && view == front) {  // more of the far side, less of the near one
         const int x = turn > 0 ? 3 : 12;
         canvas.bar(x, 6 + y, 1, 4, lighter(who.hair_colour, -1));
@@ -991,7 +991,7 @@ Picture viriv(const Person& who, const Stance& stance, View view, int turn, bool
     }
     Paint ball = who.main;
     ball.edge = false;
-    d.part(ball, ellipse(0, y - 9, 6.2, 5.8));
+    d.part(ball, ellipse(0, y - 9, 6.6, 6.2));
     if (who.garment != Garment::tunic) {  // a swimming ring
         d.part(red4, ellipse(0, y - 4.5, 6.5, 2.2));
         for (double x : {-5.0, 0.0, 4.0}) d.bar(x, y - 6, 2, 3, steel5);

@@ -10,38 +10,38 @@ namespace {
 // clang-format off
 const std::map<std::string_view, Person> cast{
     {"zorar",   {.hair = Hair::side_tail, .hair_colour = teal4, .skin = skin4, .main = steel5, .second = steel3, .legs = night4,
-                 .shoes = steel5, .worn_colour = red4, .eyes = night1, .worn = scarf}},
-    {"viriv",   {.hair = Hair::none, .hair_colour = violet4, .skin = gold4, .main = gold4, .second = violet4, .viriv = true}},
+                 .shoes = steel5, .worn_colour = red4, .eyes = night1, .iris = teal3, .worn = scarf}},
+    {"viriv",   {.hair = Hair::none, .hair_colour = violet4, .skin = gold4, .main = gold4, .second = violet4, .iris = violet3, .viriv = true}},
     {"dereze",  {.hair = Hair::spikes, .hair_colour = steel4, .skin = skin2, .garment = Garment::coat, .main = violet3, .second = gold4,
-                 .legs = night3, .shoes = night4, .worn = shoulder_plate}},
+                 .legs = night3, .shoes = night4, .iris = violet3, .worn = shoulder_plate}},
     {"viruzo",  {.hair = Hair::cropped, .hair_colour = steel3, .skin = skin3, .garment = Garment::coat, .main = blue2, .second = gold4,
-                 .legs = night3, .shoes = night2, .worn_colour = blue2, .worn = beard | peaked_cap | epaulettes, .wider = 1}},
+                 .legs = night3, .shoes = night2, .worn_colour = blue2, .iris = blue3, .worn = beard | peaked_cap | epaulettes, .wider = 1}},
     {"dizo",    {.hair = Hair::cropped, .hair_colour = red4, .skin = skin4, .garment = Garment::apron, .main = gold3, .second = earth3,
-                 .legs = earth3, .shoes = earth2, .worn_colour = steel3, .worn = goggles | pack, .taller = -3}},
+                 .legs = earth3, .shoes = earth2, .worn_colour = steel3, .iris = gold3, .worn = goggles | pack, .taller = -3}},
     {"ravodo",  {.hair = Hair::crest, .hair_colour = green5, .skin = skin1, .garment = Garment::vest, .main = green3, .second = green3,
-                 .legs = night4, .shoes = night2, .taller = 2}},
+                 .legs = night4, .shoes = night2, .iris = green3, .taller = 2}},
     {"vavor",   {.hair = Hair::wild, .hair_colour = red3, .skin = skin3, .main = night4, .second = red4, .legs = night3, .shoes = red3,
-                 .worn = jets}},
+                 .iris = red3, .worn = jets}},
     {"melody",  {.hair = Hair::twin_tails, .hair_colour = violet5, .skin = skin5, .garment = Garment::dress, .main = blue4, .second = steel5,
-                 .legs = skin5, .shoes = blue3}},
+                 .legs = skin5, .shoes = blue3, .iris = blue3}},
     {"zivu",    {.hair = Hair::cropped, .hair_colour = earth3, .skin = skin3, .main = green4, .second = gold4, .legs = green2,
-                 .shoes = earth2, .wider = 2}},
+                 .shoes = earth2, .iris = green3, .wider = 2}},
     {"saros",   {.hair = Hair::mane, .hair_colour = steel5, .skin = skin5, .garment = Garment::robe, .main = night3, .second = violet3,
-                 .worn_colour = violet3, .eyes = red3, .worn = cape, .taller = 1}},
+                 .worn_colour = violet3, .eyes = red3, .iris = red3, .worn = cape, .taller = 1}},
     {"rozir",   {.hair = Hair::bob, .hair_colour = night4, .skin = skin4, .garment = Garment::coat, .main = red3, .second = steel5,
-                 .legs = night3, .shoes = steel5, .worn = ring | visor}},
+                 .legs = night3, .shoes = steel5, .iris = teal3, .worn = ring | visor}},
     {"mett",    {.hair = Hair::cropped, .hair_colour = earth4, .skin = skin4, .garment = Garment::apron, .main = earth4, .second = blue3,
-                 .legs = blue2, .shoes = earth2, .worn_colour = blue3, .worn = cap | boxes}},
+                 .legs = blue2, .shoes = earth2, .worn_colour = blue3, .iris = blue3, .worn = cap | boxes}},
     {"deru",    {.hair = Hair::shoulder, .hair_colour = night3, .skin = skin2, .garment = Garment::robe, .main = teal2, .second = earth4,
-                 .worn_colour = earth4, .worn = wide_hat | staff}},
+                 .worn_colour = earth4, .iris = teal3, .worn = wide_hat | staff}},
     {"halvek",  {.hair = Hair::cropped, .hair_colour = night3, .skin = skin1, .garment = Garment::robe, .main = night5, .second = teal4,
-                 .worn_colour = night5, .eyes = teal5, .worn = hood}},
+                 .worn_colour = night5, .eyes = teal5, .iris = teal4, .worn = hood}},
     {"dizi",    {.hair = Hair::long_swept, .hair_colour = gold4, .skin = skin3, .garment = Garment::robe, .main = blue3, .second = gold4,
-                 .worn_colour = red4, .worn = ribbon}},
+                 .worn_colour = red4, .iris = blue3, .worn = ribbon}},
     {"murkslayer", {.hair = Hair::spikes, .hair_colour = steel4, .skin = skin2, .garment = Garment::coat, .main = night4, .second = red3,
-                 .legs = night3, .shoes = night2, .worn_colour = red3, .worn = horned_mask | scarf | shoulder_plate}},
-    {"samurai", {.hair = Hair::bun, .hair_colour = night3, .skin = skin4, .garment = Garment::robe, .main = red3, .second = gold4,
-                 .worn_colour = steel5, .worn = band}},
+                 .legs = night3, .shoes = night2, .worn_colour = red3, .iris = red3, .worn = horned_mask | scarf | shoulder_plate}},
+    {"lisk",    {.hair = Hair::swept, .hair_colour = night3, .skin = skin3, .garment = Garment::vest, .main = violet3, .second = gold5,
+                 .legs = night4, .shoes = red2, .worn_colour = gold4, .iris = gold3, .worn = band | glasses}},
 };
 // clang-format on
 
@@ -52,21 +52,30 @@ Person soldier(Ramp colour) {
     return p;
 }
 
+// Some turn up in several places, each time under another name.
+constexpr std::pair<const char*, const char*> again[] = {
+    {"npc_copernicus_2", "npc_bathroom_guy"}, {"npc_kepler_1", "npc_bathroom_guy"},
+    {"npc_veltrix_9", "npc_bathroom_guy"},    {"npc_vivizavaru_23", "npc_bathroom_guy"},
+    {"npc_richie_", "npc_richie"},            {"merchant_", "merchant"},
+    {"npc_veltrix_13_merchant", "merchant"},  {"npc_shady_merchant_", "npc_shady_merchant"},
+    {"npc_silica_13_", "npc_shady_merchant"}, {"echo_", "deru"},
+};
+
 // The townspeople whose portraits have only a number.
 // clang-format off
 const std::map<int, const char*> portraits{
     {1, "npc_vivizavaru_1"}, {2, "npc_vivizavaru_3"}, {3, "npc_vivizavaru_2"}, {4, "npc_vivizavaru_8"},
-    {5, "npc_vivizavaru_10"}, {6, "npc_vivizavaru_11"}, {7, "npc_vivizavaru_12"}, {8, "mett"},
+    {5, "npc_vivizavaru_10"}, {6, "npc_vivizavaru_11"}, {7, "npc_vivizavaru_12"}, {8, "mett"}, {12, "deru"}, {22, "interact_number_trader"}, {24, "lisk"},
     {9, "npc_vivizavaru_15_sidequest_2"}, {10, "npc_vivizavaru_29_merchant"}, {11, "astrotech_trader_silica"},
     {13, "npc_vivizavaru_21"}, {14, "npc_vivizavaru_20"}, {15, "npc_vivizavaru_19"}, {17, "npc_vivizavaru_25"},
     {18, "npc_vivizavaru_22"}, {19, "npc_vivizavaru_24"}, {20, "npc_bathroom_guy"},
     {21, "npc_vivizavaru_26_saber_plus"}, {23, "npc_veltrix_3"}, {25, "npc_veltrix_4"}, {26, "npc_veltrix_5"},
     {27, "npc_veltrix_8"}, {28, "npc_veltrix_11"}, {29, "npc_veltrix_12"}, {31, "npc_veltrix_14_astrotech_trader"},
-    {33, "merchant_copernicus"}, {35, "npc_veltrix_17"}, {36, "npc_veltrix_18"}, {37, "npc_richie"},
+    {33, "merchant"}, {34, "npc_sidequest_184"}, {35, "npc_veltrix_17"}, {36, "npc_veltrix_18"}, {37, "npc_richie"},
     {38, "npc_veltrix_22"}, {39, "npc_veltrix_20"}, {40, "npc_veltrix_21"}, {41, "npc_veltrix_23"},
     {42, "npc_veltrix_24"}, {43, "npc_veltrix_28"}, {44, "npc_veltrix_29"}, {45, "npc_veltrix_30"},
     {46, "npc_veltrix_31"}, {47, "npc_copernicus_1"}, {50, "npc_copernicus_3"}, {51, "npc_sidequest_185"},
-    {52, "npc_copernicus_14"}, {53, "npc_copernicus_17"}, {54, "npc_silica_13_astrotech_trader"},
+    {52, "npc_copernicus_14"}, {53, "npc_copernicus_17"}, {54, "npc_shady_merchant"},
     {55, "npc_copernicus_16"}, {58, "veltrix_npc_47"}, {60, "npc_sidequest_189"}, {61, "npc_kepler_2"},
     {62, "npc_kepler_3"}, {63, "npc_kepler_6"}, {64, "npc_kepler_5"}, {65, "npc_kepler_4"}, {68, "npc_veltrix_36"},
     {70, "npc_veltrix_33"}, {71, "npc_link_buster_plus"}, {72, "npc_veltrix_37"}, {74, "npc_sidequest_186"},
@@ -77,7 +86,7 @@ const std::map<int, const char*> portraits{
     {109, "npc_loot_1"}, {110, "npc_silica_15"}, {111, "npc_silica_14"}, {115, "ks_npc_faelan"},
     {116, "ks_npc_ilvey"}, {117, "ks_npc_pellam"}, {119, "ks_npc_pryce"}, {120, "ks_npc_ostrid"},
     {121, "ks_npc_tessaly"}, {122, "ks_npc_morwen"}, {123, "ks_npc_eskel"}, {124, "ks_npc_nimra"},
-    {125, "ks_npc_wexler"}, {126, "ks_npc_brannoc"}, {127, "ks_npc_rusk"}, {128, "ks_npc_tamsin"},
+    {125, "ks_npc_wexler"}, {126, "ks_npc_brannoc"}, {127, "ks_npc_rusk"}, {128, "ks_npc_tamsin"}, {129, "halvek"},
     {130, "ks_npc_joriel"}, {131, "ks_npc_olvane"}, {132, "ks_npc_dravik"}, {133, "ks_npc_quorvin"},
     {137, "ks_npc_olvane_fan"},
 };
@@ -115,6 +124,10 @@ Person townsman(const std::string& name) {
     if (colour == Ramp::earth) {  // the streets there are brown: clothes stand out, the town shows in the second part
         constexpr Colour clothes[] = {steel4, teal3, gold5, red3};
         p.main = clothes[dice.pick(4)], p.second = of(colour, 4 + dice.pick(2));
+    }
+    if (colour == Ramp::steel && dice.pick(3)) {  // no town to show: two of three wear what they like
+        constexpr Colour clothes[] = {teal3, violet3, gold3, red3, green3, blue3, earth4, night4, violet4, teal2};
+        p.main = clothes[dice.pick(10)];
     }
     p.worn_colour = of(colour, p.main == of(colour, 3) ? 4 : 3);
     if (colour == Ramp::steel && p.wears(cap | band | muffs | scarf)) {
@@ -158,6 +171,8 @@ Person person(std::string_view given) {
     const bool beach = is_word(name, "beach");
     for (const char* first : {"spr_", "obj_"})
         if (name.starts_with(first)) name.erase(0, 4);
+    for (const auto& [one, same] : again)
+        if (name == one || (name.starts_with(one) && one[std::string_view(one).size() - 1] == '_')) name = same;
     if (name.starts_with("green_") && !name.starts_with("green_1")) {  // the heroine in a stolen uniform
         Person p = soldier(Ramp::green);
         p.hair = Hair::side_tail, p.hair_colour = teal4;

@@ -26,6 +26,7 @@ struct Person {
     Colour hair_colour = earth3, skin = skin4;
     Garment garment = Garment::tunic;
     Colour main = steel3, second = steel4, legs = night4, shoes = earth2, worn_colour = red3, eyes = night1;
+    Colour iris = clear;  // in portraits; clear lets the other colours choose
     unsigned worn = 0;
     int taller = 0;   // legs longer, in pixels
     int wider = 0;    // torso wider on each side

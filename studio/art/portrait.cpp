@@ -150,7 +150,9 @@ void Painter::shoulders() {
     const double w = who.wider * 3.0 - (who.age == Age::child ? 4 : 0);
     const Colour main = beach ? skin : who.main, second = who.second;
     const Shape body = plate({{-28 - w, -6}, {-26 - w, 8}, {-17 - w / 2, 15}, {-6, 18}, {6, 18}, {17 + w / 2, 15}, {26 + w, 8}, {28 + w, -6}});
-    d.part(main, body);
+    Paint cloth = main;
+    if (beach) cloth.lightest = 1, cloth.light = 0.7;
+    d.part(cloth, body);
     // Sleeves end in a line under the arm.
     if (!beach) d.pair(inside(flat(lighter(main, -1))), plate({{18 + w, -6}, {17.5 + w, 6}, {19 + w, 6}, {19.5 + w, -6}}));
     switch (who.garment) {
@@ -178,8 +180,8 @@ void Painter::shoulders() {
             break;
         case Garment::trunks: break;
         case Garment::swimsuit:
-            d.band(who.main, plate({{-21, 0}, {0, -3}, {21, 0}, {21, -8}, {-21, -8}}));
-            d.pair(flat(who.main), plate({{12, 15}, {14, 14}, {14, -2}, {12, -2}}));
+            d.part(inside(who.main), round({{-20, 8}, {-10, 9}, {0, 6}, {10, 9}, {20, 8}, {21, -10}, {-21, -10}}));
+            d.pair(flat(who.main), plate({{11, 17}, {14, 16}, {14, 4}, {11, 4}}));
             break;
     }
     if (who.wears(epaulettes)) d.pair(gold4, disc(25 + w, 8, 9, 6));
@@ -206,15 +208,13 @@ void Painter::beard_shape() {
     if (!who.wears(beard)) return;
     const Colour c = who.hair_colour == steel3 ? steel5 : who.hair_colour;
     const double low = who.wears(peaked_cap) ? 3 : 14;
-    d.part(c, round({{-18, 42}, {-14, 34}, {-8, 33}, {0, 35}, {8, 33}, {14, 34}, {18, 42}, {17, 26}, {10, low + 6}, {0, low}, {-10, low + 6}, {-17, 26}}));
+    d.part(c, round({{-18.5, 38}, {-15, 31}, {-8, 30}, {0, 31.5}, {8, 30}, {15, 31}, {18.5, 38}, {17, 24}, {10, low + 6}, {0, low}, {-10, low + 6}, {-17, 24}}));
     d.line({-6, -24}, {-4, -14}, lighter(c, -1)), d.line({6, -25}, {5, -16}, lighter(c, -1));
 }
 
 void Painter::eyes() {
     constexpr Colour irises[] = {teal3, blue3, green3, earth3, violet3, gold3};
-    Colour iris = who.eyes != night1 ? who.eyes : irises[(int(who.hair_colour) * 7 + int(who.skin) * 3 + int(who.main)) % 6];
-    if (who.hair == Hair::side_tail) iris = teal3;
-    if (who.viriv || who.hair == Hair::spikes) iris = violet3;
+    const Colour iris = who.iris ? who.iris : irises[(int(who.hair_colour) * 7 + int(who.skin) * 3 + int(who.main)) % 6];
     const int y = 31;
     struct Look {
         const char *left, *right;
@@ -301,7 +301,7 @@ void Painter::hair() {
     const Cut shape = cut(who.hair);
     std::vector<Point> line;
     if (who.hair == Hair::spikes)
-        line = {{-22, 42}, {-26, 60}, {-28, 73}, {-20, 68}, {-16, 79}, {-8, 70}, {0, 80}, {6, 70}, {15, 78}, {18, 68}, {27, 71}, {24, 58}, {22, 44}};
+        line = {{-22, 42}, {-24, 52}, {-30, 64}, {-22, 60}, {-23, 76}, {-14, 65}, {-8, 82}, {-1, 67}, {8, 81}, {12, 65}, {22, 76}, {21, 60}, {30, 63}, {24, 52}, {22, 43}};
     else if (who.hair == Hair::wild)
         line = {{-22, 38}, {-31, 46}, {-26, 53}, {-33, 64}, {-24, 64}, {-24, 74}, {-14, 69}, {-8, 79}, {0, 71}, {9, 78}, {13, 69}, {24, 74}, {23, 64}, {33, 63}, {26, 53}, {31, 45}, {22, 38}};
     else if (who.hair == Hair::round)
@@ -421,11 +421,10 @@ void Painter::hats() {
 void Painter::collar() {
     const Colour c = who.worn_colour;
     if (who.wears(scarf)) {
-        d.part(lighter(c, -1), round({{-20, 18}, {0, 12}, {20, 18}, {23, 10}, {14, 2}, {0, 0}, {-14, 2}, {-23, 10}}));
-        d.part(c, round({{-21, 21}, {-10, 18}, {0, 16}, {10, 18}, {21, 21}, {22, 13}, {12, 8}, {0, 6}, {-12, 8}, {-22, 13}}));
+        d.part(lighter(c, -1), round({{-19, 18}, {0, 12}, {19, 18}, {21, 11}, {13, 6}, {0, 5}, {-13, 6}, {-21, 11}}));
+        d.part(c, round({{-19, 22}, {-10, 19}, {0, 17}, {10, 19}, {19, 22}, {20, 15}, {12, 11}, {0, 10}, {-12, 11}, {-20, 15}}));
         d.part(c, round({{-18, 16}, {-27, 17}, {-36, 12}, {-38, 4}, {-30, 5}, {-24, 7}, {-17, 9}}));
-        d.line({-12, -12}, {2, -9}, lighter(c, -1));
-    }
+        }
     if (who.wears(cape)) d.pair(c, plate({{7, 16}, {12, 22}, {24, 40}, {32, 48}, {30, 24}, {22, -6}, {10, -6}}));
 }
 
@@ -490,7 +489,21 @@ Mood mood(std::string_view name) {
 Picture portrait(const Person& who, const Mood& mood) { return Painter(who, mood).paint(); }
 
 namespace {
-Picture bust(const Sprite& s) { return portrait(person(s.name), mood(s.name)); }
+Picture bust(const Sprite& s) {
+    Picture p = portrait(person(s.name), mood(s.name));
+    if (s.name == "zorar_gun") {  // the gunsaber, held up beside the cheek
+        Drawing d(64, 64, {32, 66}, unit);
+        d.part(teal4, plate({{-33, 46}, {-31, 58}, {-27, 58}, {-25, 46}}));
+        d.part(steel4, plate({{-35, 22}, {-35, 47}, {-24, 47}, {-24, 22}}));
+        d.band(teal3, plate({{-36, 40}, {-36, 43}, {-23, 43}, {-23, 40}}));
+        d.part(steel2, plate({{-33, 22}, {-25, 22}, {-24, 8}, {-32, 8}}));
+        d.part(skin4, round({{-37, 22}, {-30, 25}, {-22, 22}, {-21, 13}, {-29, 9}, {-36, 13}}));
+        d.line({-36, -18}, {-27, -19}, skin3), d.line({-36, -14}, {-27, -15}, skin3);
+        d.part(steel5, plate({{-37, 9}, {-22, 11}, {-19, -6}, {-40, -6}}));
+        p.paste(d.finish(), 0, 0);
+    }
+    return p;
+}
 
 Picture nobody(const Sprite&) { return Picture(64, 64); }
 
@@ -510,7 +523,7 @@ Picture two(const Sprite& s) {
     const bool viriv = s.name.find("viriv") != std::string::npos;
     const std::string first = viriv ? "viriv_cry" : "zivu_mug_beach", second = viriv ? "zorar_cry" : "melody_mug_beach";
     Picture p(64, 64);
-    p.paste(portrait(person(first), mood(first)), 17, viriv ? 8 : -4);
+    p.paste(portrait(person(first), mood(first)), viriv ? 19 : 17, viriv ? 0 : -4);
     p.paste(portrait(person(second), mood(second)), -15, 4);
     return p;
 }

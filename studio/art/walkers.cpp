@@ -68,7 +68,17 @@ Picture flyer(const Sprite& s) {
 // Sizes of people in the catalogue that no other family knows by name.
 Picture anybody(const Sprite& s) {
     if (s.width != 26 || s.height != 30) return {};
+    for (const char* thing : {"laser", "warning", "tank", "particle", "boundary", "avirell", "grimrock", "moleculoid"})
+        if (s.name.find(thing) != std::string::npos) return {};
     return walker(s);
+}
+
+// Deru stands in five places and never turns: the game mirrors him.
+Picture wanderer(const Sprite& s) {
+    if (s.width != 26) return {};
+    Stance stance;
+    stance.facing = Facing::left;
+    return figure(person("deru"), stance, s.width, s.height, s.x, s.y);
 }
 
 Picture shadow(const Sprite& s) {
@@ -83,6 +93,7 @@ Picture shadow(const Sprite& s) {
 
 std::vector<Family::Row> rows() {
     std::vector<Family::Row> all{{"*", anybody},
+                                 {"spr_echo_*", wanderer},
                                  {"spr_npc_shadow", shadow},
                                  {"spr_shadow_npc", shadow},
                                  {"spr_shadow", shadow},
