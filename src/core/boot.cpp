@@ -1,0 +1,84 @@
+#include "core/boot.h"
+
+#include "core/audio.h"
+#include "core/input.h"
+#include "core/state.h"
+#include "runtime/log.h"
+#include "runtime/maths.h"
+#include "runtime/paint.h"
+#include "runtime/world.h"
+
+namespace {
+constexpr The<> splash = "obj_splash";
+constexpr SoundGroup groups[] = {SoundGroup::music, SoundGroup::effect, SoundGroup::voice};
+bool all_loaded() { return loaded(groups[0]) && loaded(groups[1]) && loaded(groups[2]); }
+
+struct StartTransition : Instance {
+    void start() override {
+        log("Start_Transition");
+        alarm = 30;
+    }
+    void ring() override { go_to("rm_splash"); }
+};
+
+struct AudioLoader : Instance {
+    bool told = false;
+    void start() override { log("Splash Screen"); }
+    void step() override {
+        for (const SoundGroup group : groups) load(group);
+        if (told || !all_loaded()) return;
+        told = true;
+        log("Audio Loaded!");
+        splash->visible = true;
+    }
+};
+
+// The poster behind the logo; a press of any button asks the logo to leave.
+struct Poster : Instance {
+    bool skip = false;
+    void step() override {
+        if (input.pressed(Button::a) || input.pressed(Button::b)) skip = true;
+        if (!exists("obj_brightfen_games") && all_loaded()) go_to("titlescreen");
+    }
+};
+constexpr The<Poster> poster = "obj_poster_1";
+
+struct StudioLogo : Instance {
+    int frames = 0;
+    void start() override { depth = -99999; }
+    void animation_end() override { pose(sprite, info(sprite).frames - 1, 0); }
+    void step() override {
+        if (!poster) return;
+        if (poster->skip || ++frames > 240) alpha -= 0.02;
+        if (alpha < 0.04 + 1e-6) destroy(*this);
+    }
+};
+
+// Takes the running game down and starts over from the first room.
+struct Reset : Instance {
+    bool torn_down = false;
+    void start() override {
+        game.mode = Mode::locked;
+        silence();
+    }
+    void step() override {
+        if (room() != "rm_game_reset") return;
+        if (!torn_down) {
+            for (const Handle one : everything())
+                if (one->persistent && one != Handle(*this)) destroy(one);
+            for (const SoundGroup group : groups) unload(group);
+            torn_down = true;
+        }
+        go_to("rm_start_transition");
+        destroy(*this);
+    }
+};
+const Types types{row<StartTransition>("o_room_transition"), row<AudioLoader>("obj_audio_group_load"), row<Poster>("obj_poster_1"),
+                  row<StudioLogo>("obj_brightfen_games"), row<Reset>("obj_game_reset", 1, true)};
+}
+
+void reset_to_title() {
+    if (exists("obj_game_reset")) return;
+    create("obj_game_reset", 0, 0);
+    go_to("rm_game_reset");
+}

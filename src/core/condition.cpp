@@ -1,0 +1,48 @@
+#include "core/condition.h"
+
+#include <algorithm>
+#include <sstream>
+
+#include "core/state.h"
+#include "runtime/files.h"
+#include "runtime/instance.h"
+#include "runtime/log.h"
+#include "runtime/world.h"
+
+static constexpr The<> heroine = "obj_char_player";
+
+double Range::inside() const {
+    if (has(0)) return 0;
+    const double near = low > 0 ? low : high;
+    return open ? (low > 0 ? near + 1 : near - 1) : near;
+}
+
+bool Condition::holds() const {
+    if (!story.has(game.story)) return false;
+    if (!rooms.empty() && std::find(rooms.begin(), rooms.end(), room()) == rooms.end()) return false;
+    for (const FlagIs& one : flags)
+        if (!one.value.has(flag(one.number))) return false;
+    if (x.any() && y.any()) return true;
+    return heroine && x.has(heroine->x) && y.has(heroine->y);
+}
+void Condition::make_true() const {
+    if (!story.has(game.story)) game.story = static_cast<int>(story.inside());
+    for (const FlagIs& one : flags) flag(one.number) = one.value.inside();
+}
+
+bool condition_holds(const std::string& words) {
+    std::istringstream parts(words);
+    for (std::string part; std::getline(parts, part, ',');) {
+        std::istringstream in(part);
+        std::string what, value;
+        int number = 0;
+        in >> what;
+        if (what == "flag") in >> number;
+        in >> value;
+        const auto dash = value.find('-', 1);
+        const double low = files::number(value.substr(0, dash)), high = dash == value.npos ? low : files::number(value.substr(dash + 1), 1e9);
+        if (what != "story" && what != "flag") log_once("a map has a condition that nobody understands: " + words);
+        if (const double now = what == "flag" ? flag(number) : game.story; now < low || now > high) return false;
+    }
+    return true;
+}

@@ -1,0 +1,55 @@
+#pragma once
+#include <array>
+#include <initializer_list>
+#include <limits>
+#include <string>
+
+#include "runtime/names.h"
+
+// When something is so: data, not code, so that a test can make it true.
+// {.story = 59, .rooms = {"rm_39_prison"}, .flags = {{485, 1}}, .x = below(1647), .y = above(550)}
+struct Range {
+    double low = -std::numeric_limits<double>::infinity(), high = std::numeric_limits<double>::infinity();
+    bool open = false;  // the ends do not count
+
+    constexpr Range() = default;
+    constexpr Range(double only) : low(only), high(only) {}
+    constexpr Range(double from, double to, bool without_ends = false) : low(from), high(to), open(without_ends) {}
+    constexpr bool has(double value) const { return open ? low < value && value < high : low <= value && value <= high; }
+    constexpr bool any() const { return low == -std::numeric_limits<double>::infinity() && high == -low; }
+    double inside() const;  // a value that is in it
+};
+constexpr Range from(double low) { return {low, std::numeric_limits<double>::infinity()}; }
+constexpr Range up_to(double high) { return {-std::numeric_limits<double>::infinity(), high}; }
+constexpr Range above(double low) { return {low, std::numeric_limits<double>::infinity(), true}; }
+constexpr Range below(double high) { return {-std::numeric_limits<double>::infinity(), high, true}; }
+constexpr Range between(double low, double high) { return {low, high, true}; }
+
+struct FlagIs {
+    int number = 0;
+    Range value;
+};
+template <class T, std::size_t most>
+struct Few {  // a short list that may stand in a constexpr table
+    std::array<T, most> items{};
+    std::size_t count = 0;
+    constexpr Few() = default;
+    constexpr Few(std::initializer_list<T> list) {
+        for (const T& item : list) items[count++] = item;
+    }
+    constexpr auto begin() const { return items.begin(); }
+    constexpr auto end() const { return items.begin() + static_cast<std::ptrdiff_t>(count); }
+    constexpr bool empty() const { return count == 0; }
+};
+
+struct Condition {
+    Range story = {};
+    Few<RoomName, 6> rooms = {};  // any of them
+    Few<FlagIs, 7> flags = {};    // all of them
+    Range x = {}, y = {};         // where the heroine stands
+
+    bool holds() const;
+    void make_true() const;  // for tests: sets story and flags
+};
+// The same in the words of a map: "story 90-99, flag 465 0, flag 12 1-2".
+bool condition_holds(const std::string& words);

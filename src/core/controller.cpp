@@ -1,0 +1,115 @@
+#include "core/controller.h"
+
+#include "core/audio.h"
+#include "core/boot.h"
+#include "core/hints.h"
+#include "core/input.h"
+#include "core/later.h"
+#include "core/settings.h"
+#include "core/state.h"
+#include "core/touch.h"
+#include "runtime/device.h"
+#include "runtime/maths.h"
+#include "runtime/paint.h"
+#include "runtime/world.h"
+
+Later later;
+const The<Controller> controller = "obj_control";
+static constexpr The<> heroine = "obj_char_player";
+static const Types types{row<Controller>("obj_control", 0, true)};
+
+constexpr double full_circle_of_sway = 57.29577951308232;
+
+void Controller::start() { x = y = 0; }
+
+void Controller::advance_sway() {
+    sway += 0.25;
+    if (sway > full_circle_of_sway) sway -= full_circle_of_sway;
+}
+
+void Controller::step() {
+    if (device::held(device::alt) && device::pressed(device::enter) && !touch_screen()) toggle_full_screen();
+    if (device::pressed(device::f4) && !touch_screen()) toggle_full_screen();
+    reset_frames = device::held(device::insert) ? reset_frames + 1 : 0;
+    if (reset_frames == 60) {
+        save_settings();
+        reset_to_title();
+    }
+    run_clock();
+    if (++cursor_frames == 16) ++cursor_picture, cursor_frames = 0;
+
+    if (quit == 0) {
+        switch (game.mode) {
+            case Mode::free: free_frame(); break;
+            case Mode::battle:
+                if (hint.shown) {
+                    hint.step(0.4);
+                    if (later.battle_panels) later.battle_panels();
+                } else {
+                    if (later.battle_frame) later.battle_frame();
+                    hint.rest(0.2);
+                }
+                break;
+            case Mode::frozen: frozen_frame(); break;
+            default: break;
+        }
+        if (game.mode != Mode::frozen && bars > 0) bars = glide(bars, 0, 0.15);
+        if (later.menu_panels) later.menu_panels();
+    }
+    if (exists("obj_warning")) quit = 0;
+
+    constexpr int ship_parts_found = 215, has_ship_part_item = 142;
+    if (flag(ship_parts_found) > 0 && flag(has_ship_part_item) == 0) game.items[24] = 1, flag(has_ship_part_item) = 1;
+}
+
+void Controller::run_clock() {
+    if (++clock_frames >= 3600) clock_frames = 0, ++flag(play_minutes);
+    if (flag(play_minutes) < 60) return;
+    if (flag(play_hours) >= 999) flag(play_minutes) = 59;
+    else ++flag(play_hours), flag(play_minutes) = 0;
+}
+
+void Controller::free_frame() {
+    constexpr int menu_closed = 228;
+    if (arriving) {
+        game.mode = Mode::frozen;
+    } else if (room() != "rm_world_map" && input.pressed(Button::b) && !input.pressed(Button::a) && flag(menu_closed) == 0 && later.open_pause) {
+        later.open_pause();
+    }
+}
+
+void Controller::frozen_frame() {
+    if (arriving) arrive();
+    if (later.pause_frame) later.pause_frame();
+    if (bars < 24) bars = glide(bars, 24, 0.15);
+}
+
+// The heroine stands still for a moment in a new room while her followers gather round her.
+void Controller::arrive() {
+    if (later.gather_party) later.gather_party();
+    if (++arrival_frames < wait_frames) return;
+    arrival_frames = 0;
+    arriving = false;
+    if (later.arrived) later.arrived();
+    if (!later.scene_due || !later.scene_due()) game.mode = Mode::free;
+}
+
+void Controller::draw(Painter& paint) const {
+    if (bars < 0.1 || room() == "rm_world_map" || room() == "rm_45_sky_battle" || room() == "rm_86_wavy_waters" ||
+        (later.bars_hidden && later.bars_hidden()))
+        return;
+    const Look top{.xscale = view.width + 4, .yscale = bars, .angle = 5, .tint = 0};
+    const Look bottom{.xscale = -(view.width + 4), .yscale = -bars, .angle = 5, .tint = 0};
+    paint.sprite("spr_dot", 0, view.x - 4, view.y, top);
+    paint.sprite("spr_dot", 0, view.x + view.width + 4, view.y + view.height, bottom);
+}
+
+void Controller::draw_screen(Painter& paint) const {
+    if (game.mode == Mode::battle && !game.over && later.draw_battle) later.draw_battle(paint);
+    if (later.draw_menus) later.draw_menus(paint);
+    hint.draw(paint);
+    if (quit > 0) {
+        paint.rectangle(0, 0, 320, 180, 0, 0.9);
+        paint.sprite("spr_quit", quit, 160, 76);
+    }
+}

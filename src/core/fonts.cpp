@@ -1,0 +1,67 @@
+#include "core/fonts.h"
+
+#include <map>
+#include <memory>
+
+#include "core/settings.h"
+#include "runtime/files.h"
+
+const Layout& layout() {
+    static constexpr Layout latin, accents{0.5, 0.5, 0, 10, 78, 50, 12, 220, 150, 12, 220}, kana{0.7, 0.7, -1.25, 10, 78, 50, 10, 220, 100, 10, 220};
+    return settings.language == japanese ? kana : settings.language == spanish || settings.language == portuguese ? accents : latin;
+}
+
+namespace {
+std::u32string range(char32_t first, char32_t last) {
+    std::u32string letters;
+    for (char32_t c = first; c <= last; ++c) letters += c;
+    return letters;
+}
+std::u32string extended_letters() {
+    constexpr char32_t ranges[][2] = {{0x3001, 0x3015}, {0x301c, 0x301d}, {0x301f, 0x3020}, {0x3036, 0x3036}, {0x3041, 0x3096}, {0x309b, 0x309e},
+                                      {0x30a1, 0x30fe}, {0x21, 0x21},     {0x23, 0x5b},     {0x5d, 0x7e},     {0xbf, 0xff},     {0xff01, 0xff01},
+                                      {0xff05, 0xff06}, {0xff08, 0xff09}, {0xff1f, 0xff1f}, {0xff5e, 0xff5e}, {0xa1, 0xa1}};
+    std::u32string letters;
+    for (const auto& [first, last] : ranges) letters += range(first, last);
+    return letters;
+}
+std::string japanese_file() {
+    const auto own = files::find("fonts/misaki_gothic.ttf");
+    return own.empty() ? "/usr/share/fonts/truetype/misaki/misaki_gothic.ttf" : own.string();
+}
+std::unique_ptr<Font> make(Letters which, int language) {
+    Font::Source source;
+    source.file = japanese_file();
+    const std::u32string plain = range(33, 126), western = plain + range(161, 255);
+    switch (which) {
+        case Letters::small:
+            // The letters come out in whole pixels at the scale that the language's layout gives them.
+            source.sprite = language == english ? Sprite("spr_fnt_smol") : Sprite("spr_fnt_smol_jp");
+            source.letters = language == english ? plain : extended_letters();
+            source.unit = language == english ? 1 : language == japanese ? 1 / 0.7 : 2;
+            source.line = language == japanese ? 9 : 7;
+            break;
+        case Letters::running: source.sprite = "spr_fnt_text", source.letters = western, source.line = 11; break;
+        case Letters::heading: source.sprite = "spr_fnt_chonk", source.letters = western, source.line = 12; break;
+        case Letters::battle:
+        case Letters::battle_yellow:
+            source.sprite = which == Letters::battle ? Sprite("spr_fnt_battle") : Sprite("spr_fnt_battle_yellow");
+            source.letters = extended_letters();
+            source.line = 16;
+            source.space = 8;
+            source.coloured = true;
+            break;
+    }
+    return std::make_unique<Font>(source);
+}
+}
+
+const Font& font(Letters which) {
+    static std::map<std::pair<Letters, int>, std::unique_ptr<Font>> fonts;
+    auto& one = fonts[{which, which == Letters::small ? settings.language : 0}];
+    if (!one) one = make(which, settings.language);
+    return *one;
+}
+TextLook small(std::uint32_t colour, Side across, Side down) {
+    return {.font = &font(Letters::small), .across = across, .down = down, .colour = colour, .xscale = layout().xs, .yscale = layout().ys};
+}

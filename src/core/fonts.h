@@ -1,0 +1,19 @@
+#pragma once
+#include "runtime/paint.h"
+#include "runtime/text.h"
+
+// How texts are laid out in the language of the settings.
+struct Layout {
+    double xs = 1, ys = 1, yy = 0;  // scale of small letters, and how far they are moved down
+    double font_sep = 7;            // from line to line
+    double music_x = 92, arcade_x = 92;
+    double quests_sep = 10, quests_width = 155, items_width = 75, combo_sep = 10, combo_width = 155;
+};
+const Layout& layout();
+
+// small: menus, HUD, names. running: what people say. heading: titles.
+enum class Letters { small, running, heading, battle, battle_yellow };
+const Font& font(Letters which);
+
+// Small letters as the language lays them out, the usual look of a menu's text.
+TextLook small(std::uint32_t colour = 0xffffff, Side across = Side::left, Side down = Side::left);

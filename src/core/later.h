@@ -1,0 +1,28 @@
+#pragma once
+
+class Painter;
+
+// What the core asks of the folders that stand on top of it; each fills in its own when the program starts.
+struct Later {
+    // battle
+    void (*battle_frame)() = nullptr;        // one frame of the state machine
+    void (*battle_panels)() = nullptr;       // the panels go on sliding behind a hint
+    int (*battle_state)() = nullptr;         // -1: none
+    int (*boss_layout)() = nullptr;          // 0: an ordinary battle
+    bool (*panel_grid_up)() = nullptr;       // an enemy attacks
+    void (*draw_battle)(Painter&) = nullptr;
+    // menus
+    void (*open_pause)() = nullptr;
+    void (*pause_frame)() = nullptr;         // while the pause menu is open
+    void (*menu_panels)() = nullptr;
+    void (*draw_menus)(Painter&) = nullptr;
+    // dialogue
+    bool (*scene_due)() = nullptr;           // somebody takes over when the heroine has arrived
+    bool (*bars_hidden)() = nullptr;
+    // overworld
+    void (*gather_party)() = nullptr;        // every frame of an arrival
+    void (*arrived)() = nullptr;
+    // travel
+    bool (*arena_sealed)() = nullptr;
+};
+extern Later later;

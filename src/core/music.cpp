@@ -1,0 +1,199 @@
+#include <algorithm>
+
+#include "core/audio.h"
+#include "core/condition.h"
+#include "core/later.h"
+#include "core/settings.h"
+#include "core/state.h"
+#include "runtime/world.h"
+
+MusicMode music_mode = MusicMode::room;
+
+void sound(SoundName effect, double pitch) { play(effect, {.gain = settings.sfx_volume, .pitch = pitch}); }
+void sound_unless_playing(SoundName effect) {
+    if (!playing(effect)) sound(effect);
+}
+void jingle(SoundName track) {
+    silence();
+    play(track, {.gain = settings.sfx_volume});
+}
+void music(SoundName track) {
+    silence();
+    play(track, {.loop = true, .gain = settings.music_volume});
+}
+void keep_playing(SoundName track) {
+    if (!playing(track)) music(track);
+}
+
+namespace {
+constexpr SoundName suit_track = "mus_phase_world", wind = "snd_silent_wind", dive_jingle = "mus_dive_in", outbreak = "mus_outbreak";
+
+enum class How {
+    always,
+    suit,        // another track while she flies
+    suit_alone,  // the same, and everything else falls silent first
+    dive,        // after the jingle of the dive
+};
+struct Tune {
+    Few<RoomName, 11> rooms;
+    SoundName track;
+    How how = How::always;
+    Condition when = {};            // the first row that holds is the one
+    Few<SoundName, 2> cut_off = {}; // what the jingle of a dive ends
+    bool battles = false;           // fights here keep the room's mode, with the music of battles
+    bool free_only = false;         // starts nothing while a scene or a menu has the game
+};
+constexpr Few<RoomName, 11> station{"rm_13_vss_east_dock", "rm_14_vss_west_dock", "rm_15_vss_floor_1", "rm_16_vss_floor_2",
+                                    "rm_17_vss_floor_3_main", "rm_19_vss_mission_control", "rm_20_vss_floor_3_corridors",
+                                    "rm_21_vss_floor_3_rooms"};
+constexpr Few<RoomName, 11> laboratories{"rm_18_vss_nexus_lab", "rm_64_secret_lab", "rm_63_saros_room"};
+constexpr Few<RoomName, 11> copernicus{"rm_24_copernicus", "rm_26_cafe_copernicus", "rm_76_copernicus_indoor"};
+constexpr Few<RoomName, 11> corporation{"rm_90_energ_corp_1", "rm_91_energ_corp_2", "rm_92_energ_corp_3"};
+
+constexpr Tune tunes[] = {
+    {{"rm_vivizavaru_main", "rm_5_vivizavaru_indoor"}, "mus_vivizavaru", How::suit, {}, {}, true, true},
+    {{"rm_4_barrier_facility"}, wind, How::suit, {.story = up_to(7)}, {}, true, true},
+    {{"rm_4_barrier_facility"}, "mus_le_mondra", How::suit, {}, {}, true, true},
+    {{"rm_10_phantom_realm_1", "rm_11_phantom_realm_2", "rm_49_phantom_realm_3", "rm_50_phantom_realm_4"}, "mus_phantom_realm", How::always, {}, {}, true},
+    {{"rm_6_storage_area", "rm_38_sewer", "rm_80_secret_sewer", "rm_81_silica_mines_1", "rm_82_silica_mines_2"}, "mus_storage_area"},
+    {corporation, "mus_storage_area", How::always, {.flags = {{503, below(2)}}}},
+    {corporation, "mus_tycho", How::suit, {.flags = {{503, 2}}}},
+    {{"rm_7_caverns1", "rm_8_caverns2", "rm_46_cave_1"}, "mus_far_and_beyond", How::always, {}, {}, true},
+    {{"rm_9_cargohold", "rm_84_the_hollow"}, "snd_engine_ambience"},
+    {{"rm_12_network_1"}, "mus_network_adventure", How::dive, {}, {"mus_vivizavaru", "mus_storage_area"}},
+    {station, outbreak, How::always, {.story = 118}},
+    {station, outbreak, How::always, {.story = 120}},
+    {station, "mus_veltrix_space_station"},
+    {laboratories, "mus_military_base", How::always, {.story = 100}},
+    {laboratories, "mus_nexus_lab"},
+    {{"rm_world_map"}, "mus_world_map"},
+    {{"rm_22_oceanus", "rm_48_oceanus_2", "rm_85_summers_cove"}, "mus_oceanus", How::suit},
+    {{"rm_23_underwater"}, wind},
+    {copernicus, outbreak, How::always, {.flags = {{144, 0}}}},
+    {copernicus, "mus_copernicus", How::suit},
+    {{"rm_25_network_2"}, "mus_network_adventure", How::dive, {}, {outbreak}},
+    {{"rm_27_loot_area_1", "rm_28_bandit_ship_1", "rm_29_loot_area_2", "rm_30_loot_area_3", "rm_72_loot_area_4", "rm_73_loot_area_5",
+      "rm_74_loot_area_6", "rm_75_loot_area_7", "rm_83_bandit_ship_2"}, "mus_loot_area"},
+    {{"rm_31_kepler_ranch", "rm_78_kepler_indoor"}, "mus_kepler_ranch", How::suit},
+    {{"rm_32_tycho", "rm_77_tycho_indoor"}, "mus_tycho", How::suit},
+    {{"rm_34_wasteland_zone_1", "rm_40_wasteland_zone_2"}, "mus_wasteland_zone", How::suit},
+    {{"rm_35_veltrix_hq_1", "rm_36_veltrix_hq_2", "rm_37_veltrix_hq_3", "rm_39_prison"}, "mus_military_base"},
+    {{"rm_41_silica_rifts", "rm_33_magnesia"}, "mus_silica_rifts", How::suit},
+    {{"rm_42_network_3"}, "mus_cyberscape", How::dive, {}, {"mus_storage_area"}},
+    {{"rm_44_silica", "rm_79_silica_indoor"}, "mus_silica", How::suit_alone},
+    {{"rm_45_sky_battle"}, wind, How::always, {.story = 93}},
+    {{"rm_45_sky_battle"}, outbreak},
+    {{"rm_47_network_4"}, "mus_cyberscape", How::dive, {}, {"mus_silica", suit_track}},
+    {{"rm_51_network_5"}, "mus_cyberscape", How::dive, {}, {suit_track}},
+    {{"rm_52_network_6"}, "mus_network_battle", How::dive, {}, {suit_track}},
+    {{"rm_53_network_7"}, "mus_network_adventure", How::dive, {}, {suit_track}},
+    {{"rm_54_tavi_ruins_1", "rm_55_tavi_ruins_2", "rm_56_tavi_ruins_3", "rm_57_tavi_ruins_4", "rm_58_tavi_ruins_5", "rm_59_tavi_ruins_6",
+      "rm_60_tavi_ruins_7", "rm_61_tavi_ruins_8", "rm_65_tavi_ruins_9", "rm_93_sealed_chamber"}, "mus_tavi_ruins"},
+    {{"rm_62_mt_piton"}, "mus_mondral_snow"},
+    {{"rm_67_sanctuary_1", "rm_68_sanctuary_2", "rm_69_sanctuary_3"}, "mus_your_fate_awaits"},
+    {{"rm_70_sunset"}, wind},
+    {{"rm_87_forsaken_trail_1", "rm_88_forsaken_trail_2", "rm_89_forsaken_trail_3"}, "mus_magnesia"},
+    {{"rm_86_wavy_waters"}, "mus_save_the_world"},
+};
+
+// Putting the suit on ends these and leaves every effect and voice alone.
+constexpr SoundName towns_and_wilds[] = {
+    "mus_vivizavaru", "mus_le_mondra", "snd_engine_ambience", "mus_far_and_beyond", "mus_veltrix_space_station", "mus_oceanus",
+    "mus_copernicus", "mus_magnesia", "mus_tycho", "mus_wasteland_zone", "mus_kepler_ranch", "mus_silica_rifts", "mus_silica",
+    "mus_phantom_realm", "mus_your_fate_awaits", "mus_network_battle", "mus_network_adventure", "mus_cyberscape"};
+
+constexpr SoundName battle_tracks[] = {
+    "mus_battle_astral_duel", "mus_battle_cosmic_clash", "mus_battle_galactic_rush", "mus_battle_vs_general_saros",
+    "mus_battle_vs_murk_slayer", "mus_battle_vs_vavor_squad", "mus_battle_vs_rozir", "mus_battle_vs_the_ancients",
+    "mus_battle_vs_chaos_saros", "mus_battle_hyperspace_rumble"};
+constexpr SoundName ordinary = battle_tracks[0], late_in_the_story = battle_tracks[2], fanfare = "mus_warriors_triumph";
+constexpr SoundName boss_tracks[] = {  // by layout
+    {}, "mus_battle_cosmic_clash", "mus_battle_cosmic_clash", "mus_battle_vs_murk_slayer", "mus_battle_vs_rozir", "mus_battle_vs_vavor_squad",
+    "mus_battle_vs_the_ancients", "mus_battle_vs_rozir", "mus_battle_vs_chaos_saros", "mus_battle_hyperspace_rumble", "mus_battle_vs_the_ancients",
+    "mus_battle_vs_chaos_saros", "mus_battle_vs_murk_slayer", "mus_battle_vs_vavor_squad", "mus_battle_vs_the_ancients", "mus_battle_hyperspace_rumble"};
+
+bool battle_track_playing() { return std::ranges::any_of(battle_tracks, playing); }
+
+void battle_music() {
+    if (game.mode != Mode::battle || game.over) return;  // the one who lost chooses the silence, too
+    const int state = later.battle_state ? later.battle_state() : -1, layout = later.boss_layout ? later.boss_layout() : 0;
+    if (state == 1) {
+        if (playing(fanfare)) return;
+        if (layout < 0 || layout >= static_cast<int>(std::size(boss_tracks))) return;
+        if (layout > 0) stop(ordinary);
+        keep_playing(layout > 0 ? boss_tracks[layout] : game.story > 73 ? late_in_the_story : ordinary);
+    } else if (state == -1) {
+        if (battle_track_playing()) stop(ordinary);
+        else silence();
+    }
+}
+
+void suit_music() {
+    if (playing(suit_track)) return;
+    for (const SoundName track : towns_and_wilds) stop(track);
+    play(suit_track, {.loop = true, .gain = settings.music_volume});
+}
+
+void room_music(int& title_frames) {
+    if (room() == "titlescreen" && !playing("mus_orbivane") && ++title_frames > 10) music("mus_orbivane");
+    const auto tune = std::ranges::find_if(tunes, [](const Tune& t) {
+        return std::find(t.rooms.begin(), t.rooms.end(), room()) != t.rooms.end() && t.when.holds();
+    });
+    if (tune == std::end(tunes)) return;
+    if (!tune->free_only || game.mode == Mode::free) {
+        const bool flies = game.suit_on && (tune->how == How::suit || tune->how == How::suit_alone);
+        if (flies) {
+            if (tune->how == How::suit_alone && !playing(suit_track)) silence();
+            suit_music();
+        } else if (tune->how == How::dive && playing(dive_jingle)) {
+            for (const SoundName track : tune->cut_off) stop(track);
+        } else if (tune->how == How::dive && room() == "rm_47_network_4" && later.arena_sealed && later.arena_sealed()) {
+            // the arena's own track plays on
+        } else if (tune->track != "mus_vivizavaru" || !playing("mus_the_journey_begins")) {
+            keep_playing(tune->track);
+        }
+    }
+    if (tune->battles) battle_music();
+}
+
+struct MusicController : Instance {
+    int title_frames = 0;
+
+    void start() override {
+        for (const SoundGroup group : {SoundGroup::music, SoundGroup::effect, SoundGroup::voice}) load(group);
+        music_mode = MusicMode::room;
+        voice_cast = 0;
+        settings = start_settings();
+        load_settings();
+    }
+    void step() override {
+        switch (music_mode) {
+            case MusicMode::room: return room_music(title_frames);
+            case MusicMode::battle: return battle_music();
+            case MusicMode::scene:
+                if (playing(fanfare)) stop_battle_tracks();
+                return;
+            case MusicMode::assault:
+                if (room() == "rm_45_sky_battle" || room() == "rm_40_wasteland_zone_2") keep_playing(outbreak);
+                return;
+            case MusicMode::nobody: return;
+        }
+    }
+    void end_step() override {
+        if (music_mode != MusicMode::room) return;
+        set_gain(SoundGroup::music, settings.music_volume);
+        set_gain(SoundGroup::effect, settings.sfx_volume);
+        set_gain(SoundGroup::voice, settings.voice_volume);
+        update_music_volume();
+    }
+};
+struct MusicReset : Instance {  // the room takes the music back where the heroine walks in
+    void contact(Instance&) override { music_mode = MusicMode::room; }
+};
+const Types types{row<MusicController>("obj_music_controller", 2, true), row<MusicReset>("obj_music_control_reset_vss")};
+}
+
+void stop_battle_tracks() {
+    for (const SoundName track : battle_tracks) stop(track);
+}
+void update_music_volume() { set_music_gain(settings.music_volume); }

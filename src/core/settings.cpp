@@ -1,0 +1,71 @@
+#include "core/settings.h"
+
+#include <algorithm>
+
+#include "core/touch.h"
+#include "runtime/log.h"
+#include "runtime/storage.h"
+
+Settings settings;
+static constexpr auto file = "osettings.sav", section = "osettings";
+static bool full_screen = false;
+
+std::string system_language = "en";
+Settings start_settings() {
+    Settings start;
+    start.language = system_language == "es" ? spanish : system_language == "pt" ? portuguese : system_language == "ja" ? japanese : english;
+    if (touch_screen()) start.controls_guide = 2;
+    return start;
+}
+
+static void apply_display() {
+    if (!touch_screen()) full_screen = settings.fullscreen == 1;
+}
+bool full_screen_wanted() { return full_screen; }
+
+bool save_settings() {
+    Ini ini;
+    ini.section = section;
+    ini.add("controls_guide", settings.controls_guide);
+    ini.add("language", settings.language);
+    ini.add("music_volume", settings.music_volume);
+    ini.add("sfx_volume", settings.sfx_volume);
+    ini.add("voice_volume", settings.voice_volume);
+    ini.add("fullscreen", settings.fullscreen);
+    ini.add("window_scale", settings.window_scale);
+    ini.add("previous_controller", settings.previous_controller);
+    const bool saved = storage::write(file, ini);
+    if (saved) log("Options Settings Saved!");
+    return saved;
+}
+
+void load_settings() {
+    const Ini ini = storage::read(file, section);
+    if (ini.state == Ini::missing) return;
+    if (ini.state == Ini::damaged) return log(std::string(file) + " is damaged: the settings stay as they are");
+    const auto choice = [&](const char* key, int last, int otherwise = 0) {
+        const double value = ini.get(key, otherwise);
+        return value >= 0 && value <= last ? static_cast<int>(value) : otherwise;
+    };
+    const auto volume = [&](const char* key) { return std::clamp(ini.get(key), 0.0, 1.0); };
+    settings.controls_guide = touch_screen() ? 2 : choice("controls_guide", 2);
+    settings.language = choice("language", japanese);
+    settings.music_volume = volume("music_volume");
+    settings.sfx_volume = volume("sfx_volume");
+    settings.voice_volume = volume("voice_volume");
+    settings.fullscreen = choice("fullscreen", 1);
+    settings.window_scale = ini.has("window_scale") ? 2 : 1;
+    settings.previous_controller = choice("previous_controller", 100, 2);
+    apply_display();
+    log("Options Settings Loaded!");
+}
+
+void toggle_full_screen() {
+    settings.fullscreen = settings.fullscreen == 0 ? 1 : 0;
+    apply_display();
+    save_settings();
+}
+
+static bool leaving = false;
+bool quit_wanted() { return leaving; }
+void quit_game() { leaving = true; }

@@ -1,0 +1,16 @@
+#include "core/state.h"
+
+Game game;
+
+Game Game::fresh() {
+    Game it;
+    it.items[0] = 3;
+    it.items[16] = 1;
+    for (std::size_t skill = 0; skill < 5; ++skill) it.skill_level[0][skill] = 1;
+    for (std::size_t skill = 0; skill < 8; ++skill) it.skill_level[1][skill] = 1;
+    for (std::size_t skill = 0; skill < it.support.size(); ++skill) {
+        const bool given = skill <= 6 || (skill >= 20 && skill <= 23);
+        it.support[skill] = {given, given && skill != 22, 1};
+    }
+    return it;
+}

@@ -1,0 +1,56 @@
+#pragma once
+#include <array>
+
+#include "runtime/names.h"
+
+// Who has the game in hand.
+enum class Mode { free, battle, frozen, dive, locked };
+
+struct Member {
+    int level = 1, exp = 0, exp_max = 20;
+    double hp_max = 100, hp = 100, sp_max = 100, sp = 100;
+    int shield_boosters = 0, shields_max = 4, shields_start = 1, shields = 1;
+};
+struct SupportSkill {
+    bool owned = false, equipped = false;
+    int level = 1;
+};
+
+constexpr int last_flag = 1000;
+enum Language { english, spanish, portuguese, japanese };
+
+// Everything that a new game sets and a saved one brings back. Progress flags and pickup flags share their
+// numbers, never their registers.
+struct Game {
+    Mode mode = Mode::free;
+    int chapter = 1, story = 0, objective = 0, slot = 1;
+    std::array<double, last_flag + 1> flag{};
+    std::array<double, last_flag + 1> pickup{};
+
+    std::array<Member, 2> party{Member{}, Member{.level = 10, .hp_max = 300, .hp = 300, .shields_max = 7, .shields_start = 2, .shields = 2}};
+    bool dereze_here = false;
+    int bytes = 0, skill_points = 0, astrotech = 0;
+    std::array<int, 50> items{};
+    std::array<std::array<int, 20>, 2> skill_level{};  // of each member; 0: not learned
+    std::array<SupportSkill, 30> support{};
+    int least_support_skills = 10, most_red_skills = 3;
+
+    bool suit_owned = false, suit_on = false;
+    int walk_layer = 0;
+    double camera_speed = 0.1;
+    int combo_meter = 0, combo_meter_max = 100;
+    int choice = 0;  // the answer of the last question, from 1
+    bool over = false;
+
+    Member& heroine() { return party[0]; }
+    Member& dereze() { return party[1]; }
+    static Game fresh();
+};
+extern Game game;
+
+// Flags with a meaning all over the game.
+constexpr int difficulty_flag = 500, play_minutes = 777, play_hours = 778, suit_style = 250;
+inline double& flag(int number) {
+    static double none;
+    return number >= 1 && number <= last_flag ? game.flag[static_cast<std::size_t>(number)] : none = 0;
+}

@@ -1,0 +1,107 @@
+#include "core/touch.h"
+
+#include <array>
+
+#include "core/controller.h"
+#include "core/input.h"
+#include "core/later.h"
+#include "core/state.h"
+#include "runtime/device.h"
+#include "runtime/maths.h"
+#include "runtime/paint.h"
+#include "runtime/world.h"
+
+bool touch_screen() { return exists("obj_touch_controls"); }
+
+namespace {
+struct Place {
+    int key;
+    double x, y, width, height;
+};
+constexpr double action_x = 276, action_y = 112, pad_x = 14, pad_y = 102;
+constexpr Place keys[] = {
+    {'Z', action_x + 2, action_y + 42, 18, 18}, {'X', action_x + 22, action_y + 22, 18, 18}, {'V', action_x - 18, action_y + 22, 18, 18},
+    {'C', action_x + 2, action_y + 2, 18, 18},  {'W', pad_x - 4, pad_y - 8, 74, 28},         {'S', pad_x - 4, pad_y + 42, 74, 28},
+    {'A', pad_x - 4, pad_y - 8, 24, 78},        {'D', pad_x + 42, pad_y - 8, 24, 78}};
+constexpr Place debug_keys[] = {{'1', 158, 4, 24, 24}, {'2', 186, 4, 24, 24}, {'3', 214, 4, 24, 24},
+                                {'4', 242, 4, 24, 24}, {'5', 270, 4, 24, 24}, {'0', 298, 4, 18, 18}};
+
+// The buttons on a touch screen: rectangles that hold keys of the keyboard. Their existence is what
+// tells the rest of the game that it runs on such a device.
+struct TouchControls : Instance {
+    std::array<int, std::size(keys)> handles{};
+    std::array<int, std::size(debug_keys)> debug_handles{};
+    bool debug_mode = false, debug_on = false;  // nothing a player can reach switches the first one on
+
+    void start() override {
+        for (std::size_t i = 0; i < handles.size(); ++i) handles[i] = add(keys[i]);
+    }
+    ~TouchControls() override {
+        for (const int handle : handles) device::remove_touch_key(handle);
+        for (const int handle : debug_handles) device::remove_touch_key(handle);
+    }
+    void step() override {
+        if (debug_mode && debug_handles[0] == 0)
+            for (std::size_t i = 0; i < debug_handles.size(); ++i) debug_handles[i] = add(debug_keys[i]);
+        if (device::pressed('0')) debug_on = !debug_on;
+        if (debug_mode && debug_on) debug();
+    }
+    void draw_screen(Painter& paint) const override {
+        constexpr Sprite pictures[] = {"spr_game_buttons"};
+        for (int i = 0; i < 4; ++i)
+            paint.sprite(pictures[0], i, keys[i].x + 9, keys[i].y + 9, {.xscale = 1.5, .yscale = 1.5, .alpha = device::held(keys[i].key) ? 1 : 0.6});
+        for (int i = 4; i < 8; ++i) {
+            const bool upright = i < 6;
+            const double x = upright ? pad_x + 16 : keys[i].x, y = upright ? keys[i].y : pad_y + 16;
+            paint.rectangle(x, y, upright ? 30 : 24, upright ? 24 : 30, 0xffffff, device::held(keys[i].key) ? 0.5 : 0.2);
+        }
+    }
+
+  private:
+    static int add(const Place& p) { return device::add_touch_key(p.key, p.x, p.y, p.width, p.height); }
+    static void debug() {
+        if (device::pressed('1')) {
+            game.bytes = 100000;
+            game.skill_points = game.astrotech = 10000;
+            game.suit_owned = true;
+            for (SupportSkill& skill : game.support) skill.owned = true;
+            for (auto& member : game.skill_level) member.fill(3);
+        }
+        if (game.mode == Mode::battle && device::pressed('2')) game.combo_meter = 100, flag(666) = 100;
+        if (device::pressed('5')) {
+            destroy_all("obj_textbox");
+            if (game.mode == Mode::frozen) game.mode = Mode::free;
+        }
+    }
+};
+
+struct StickPicture : Instance {
+    void draw(Painter&) const override {}
+    void draw_screen(Painter& paint) const override {
+        const double across = device::axis(Axis::left_x), down = device::axis(Axis::left_y);
+        const bool moves = length({across, down}) > 0.1;
+        paint.sprite(sprite, frame, x, y, {.tint = moves ? 0x00ffffu : 0x808080u});
+        paint.sprite("spr_thumb", 0, x + 20 * across, y + 20 * down, {0.5, 0.5});
+    }
+};
+struct KeyPicture : Instance {
+    int key = device::arrow_right;
+    Pad button = Pad::right;
+    Sprite face = "spr_right";
+    double press = 0;
+    static constexpr double deepest = 3;
+
+    void start() override { xscale = yscale = 0.25; }
+    void step() override {
+        const bool down = device::held(key) || device::held(button);
+        press = step_to(press, down ? deepest * yscale : 0, yscale);
+    }
+    void draw(Painter&) const override {}
+    void draw_screen(Painter& paint) const override {
+        paint.instance(*this);
+        paint.sprite(face, 0, x, y + press, {xscale, yscale, angle, alpha, tint});
+        paint.sprite(face, 0, x, y + press, {xscale, yscale, angle, press / deepest / 4, 0x00ffff, false, true});
+    }
+};
+const Types types{row<TouchControls>("obj_touch_controls", 1, true), row<StickPicture>("obj_analog"), row<KeyPicture>("obj_key")};
+}

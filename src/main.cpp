@@ -1,0 +1,68 @@
+#include <SDL.h>
+
+#include <chrono>
+#include <cstdlib>
+#include <filesystem>
+#include <iostream>
+#include <thread>
+
+#include "core/settings.h"
+#include "run/driver.h"
+#include "run/run_file.h"
+#include "runtime/paint.h"
+#include "runtime/random.h"
+#include "runtime/sound.h"
+#include "runtime/storage.h"
+#include "runtime/window.h"
+#include "runtime/world.h"
+
+namespace fs = std::filesystem;
+
+static fs::path saves_folder() {
+    if (const char* data = std::getenv("XDG_DATA_HOME"); data && *data) return fs::path(data) / "orbivane";
+    if (const char* home = std::getenv("HOME"); home && *home) return fs::path(home) / ".local/share/orbivane";
+    return "saves";
+}
+
+static int play_in_window() {
+    std::string problem;
+    const auto window = Window::open("Orbivane", problem);
+    if (!window) return std::cerr << "Orbivane needs a display to play on: " << problem << ".\n", 1;
+    system_language = language_of_system();
+    storage::use(saves_folder());
+    rng.seed(static_cast<std::uint64_t>(std::chrono::steady_clock::now().time_since_epoch().count()));
+    open_speaker();
+    begin_game();
+
+    using Clock = std::chrono::steady_clock;
+    constexpr auto frame = std::chrono::nanoseconds(1'000'000'000 / 60);
+    Painter painter;
+    bool full = false;
+    for (auto next = Clock::now(); window->events() && !quit_wanted();) {
+        const auto now = Clock::now();
+        if (now - next > 6 * frame) next = now;  // a slow machine plays slower, it never leaps
+        if (now < next) {
+            std::this_thread::sleep_for(next - now);
+            continue;
+        }
+        while (next <= now) run_frame(), next += frame;
+        if (full != full_screen_wanted()) window->full_screen(full = !full);
+        draw_frame(painter);
+        window->show(painter);
+    }
+    clear_world();
+    close_speaker();
+    return 0;
+}
+
+int main(int count, char** words) {
+    const char* source = std::getenv("ORBIVANE_FOLDER");
+    prepare_game(source ? source : ".");
+    if (count > 2 && std::string_view(words[1]) == "--run") {
+        for (int i = 2; i < count; ++i)
+            if (const std::string problem = play_run_file(words[i]); !problem.empty()) return std::cerr << problem << '\n', 1;
+        return 0;
+    }
+    if (count > 1) return std::cerr << "usage: play [--run FILE...]\n", 2;
+    return play_in_window();
+}

@@ -1,0 +1,31 @@
+#include "overworld/camera.h"
+
+#include <algorithm>
+
+#include "core/state.h"
+#include "runtime/maths.h"
+#include "runtime/world.h"
+
+const The<Camera> camera = "obj_camera";
+static const Types types{row<Camera>("obj_camera", 7, true)};
+
+void Camera::start() { target = "obj_char_player"; }
+
+void Camera::step() {
+    if (room() == "rm_world_map" || held) return;
+    const Instance* followed = one ? one.get() : first(target);
+    if (!followed) return;
+    x = glide(x, followed->x, game.camera_speed);
+    y = glide(y, followed->y, game.camera_speed);
+}
+void Camera::end_step() {
+    if (room() == "rm_world_map") return;
+    const Vec size = room_size();
+    view.x = std::min(std::max(x - view.width / 2, 0.0), size.x - view.width);
+    view.y = std::min(std::max(y - view.height / 2, 0.0), size.y - view.height);
+}
+void Camera::follow(Kind kind) {
+    target = kind;
+    one = {};
+}
+void Camera::follow(Handle instance) { one = instance; }

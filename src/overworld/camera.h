@@ -1,0 +1,16 @@
+#pragma once
+#include "runtime/instance.h"
+
+// The point on which the view is centred. It eases towards whoever it follows.
+struct Camera : Instance {
+    Kind target;        // the first of this type,
+    Handle one;         // or this very one while it exists
+    bool held = false;  // a scene moves the camera itself
+
+    void start() override;
+    void step() override;
+    void end_step() override;
+    void follow(Kind kind);
+    void follow(Handle instance);
+};
+extern const The<Camera> camera;

@@ -1,0 +1,115 @@
+#include "overworld/heroine.h"
+
+#include <algorithm>
+#include <string>
+
+#include "core/input.h"
+#include "core/later.h"
+#include "core/state.h"
+#include "overworld/movement.h"
+#include "runtime/device.h"
+#include "runtime/world.h"
+
+const The<Heroine> heroine = "obj_char_player";
+
+Vec wished_way() {
+    using device::held;
+    Vec way{double(held(device::arrow_right)) - held(device::arrow_left), double(held(device::arrow_down)) - held(device::arrow_up)};
+    const Vec letters{double(held('D')) - held('A'), double(held('S')) - held('W')};
+    const Vec pad{double(held(Pad::right)) - held(Pad::left), double(held(Pad::down)) - held(Pad::up)};
+    const Vec stick{device::axis(Axis::left_x), device::axis(Axis::left_y)};
+    if (letters != Vec{}) way = letters;
+    else if (pad != Vec{}) way = pad;
+    else if (length(stick) > 0.1) return cut(stick, 1);
+    return cut(way, 1);
+}
+
+Sprite facing(double way) {
+    static constexpr const char* names[] = {"right", "upright", "up", "upleft", "left", "downleft", "down", "downright"};
+    const std::string side = names[static_cast<int>(snap(way < 0 ? 270 : way, 45) / 45) % 8];
+    const int style = std::clamp(static_cast<int>(flag(suit_style)), 0, 8);
+    if (game.suit_on) return Sprite::find("spr_zorar_jet_" + std::to_string(style + 1) + "_" + side);
+    if (game.story >= 62 && game.story <= 70) return Sprite::find("spr_green_" + side);
+    return Sprite::find("spr_zorar_" + side + (room() == "rm_85_summers_cove" ? "_beach" : ""));
+}
+
+void Heroine::start() {
+    pose(facing(270), 0, 0);
+    gather_trail();
+}
+void Heroine::stop() {
+    velocity = {};
+    frame = 0;
+    rate = 0;
+}
+
+void Heroine::step() {
+    depth = -y;
+    if (!game.over) {
+        if (game.mode == Mode::frozen && game.suit_on) velocity = {};
+        const bool shadow = !game.suit_on && (game.mode == Mode::free || (game.mode == Mode::frozen && (visible || game.story < 2)));
+        if (shadow && !exists("obj_shadow")) create_on("Objects", "obj_shadow", x, y);
+        if (game.mode == Mode::free) {
+            if (game.suit_on) fly(wished_way());
+            else walk(wished_way());
+            if (input.any_direction_released()) frame = 0, rate = 0;
+            const Vec size = room_size();
+            x = std::clamp(x, 0.0, size.x);
+            y = std::clamp(y, 0.0, size.y);
+        }
+    }
+    if (game.mode == Mode::battle) destroy_all("obj_shadow");
+    record();
+}
+
+void Heroine::walk(Vec wish) {
+    heading = direction(wish);
+    if (heading < 0) return;
+    sprite = facing(heading);
+    rate = 1;
+    move(*this, heading, max_speed * length(wish));
+}
+
+void Heroine::fly(Vec wish) {
+    constexpr double braking = 0.2, push = 0.4;
+    const auto drift = [](double now, double asked) {
+        const bool with_it = (asked > 0 && now > 0) || (asked < 0 && now < 0);
+        return (with_it ? now : step_to(now, 0, braking)) + push * asked;
+    };
+    velocity = cut({drift(velocity.x, wish.x), drift(velocity.y, wish.y)}, max_speed);
+    heading = direction(velocity);
+    if (heading < 0) return;
+    sprite = facing(heading);
+    rate = 1;
+    if (!move(*this, heading, length(velocity))) return;
+    constexpr Kind wall = "obj_wall_base";
+    if (blocked(*this, x + velocity.x, y, wall)) velocity.x = 0;
+    if (blocked(*this, x, y + velocity.y, wall)) velocity.y = 0;
+}
+
+void Heroine::gather_trail() { trail.fill({x, y, sprite}); }
+void Heroine::record() {
+    if (x == previous_x && y == previous_y) return;
+    std::copy_backward(trail.begin(), trail.end() - 1, trail.end());
+    trail[0] = {x, y, sprite};
+}
+
+namespace {
+struct Shadow : Instance {
+    void step() override {
+        x = heroine->x;
+        y = heroine->y;
+        depth = heroine->depth + 0.5;
+        visible = heroine->visible;
+    }
+};
+const Types types{row<Heroine>("obj_char_player", 3, true), row<Shadow>("obj_shadow", 6)};
+
+const bool ready = [] {
+    later.gather_party = [] {
+        heroine->stop();
+        heroine->gather_trail();
+    };
+    return true;
+}();
+}

@@ -1,0 +1,136 @@
+#include "run/driver.h"
+
+#include <unistd.h>
+
+#include <stdexcept>
+
+#include "core/condition.h"
+#include "core/controller.h"
+#include "core/hints.h"
+#include "core/input.h"
+#include "core/later.h"
+#include "core/settings.h"
+#include "core/state.h"
+#include "core/watch.h"
+#include "runtime/device.h"
+#include "runtime/files.h"
+#include "runtime/paint.h"
+#include "runtime/pictures.h"
+#include "runtime/random.h"
+#include "runtime/storage.h"
+#include "runtime/world.h"
+
+namespace fs = std::filesystem;
+
+void prepare_game(const fs::path& source) {
+    static bool done = false;
+    if (done) return;
+    done = true;
+    files::look_in(source / "content", source / "made");
+    load_catalogues();
+    hooks.visitor = "obj_char_player";
+    hooks.holds = condition_holds;
+    hooks.sample_input = [] {
+        device::sample();
+        input.sample();
+    };
+    hooks.room_entered = forget_pictures;
+}
+void begin_game() {
+    clear_world();
+    game = {};
+    settings = {};
+    hint = {};
+    device::forget();
+    input = {};
+    enter_now("rm_start_transition");
+}
+
+Driver::Driver(std::uint64_t seed) {
+    std::string pattern = (fs::temp_directory_path() / "orbivane-run-XXXXXX").string();
+    if (!::mkdtemp(pattern.data())) throw std::runtime_error("cannot make a folder for this run");
+    folder_ = pattern;
+    storage::use(folder_);
+    system_language = "en";
+    rng.seed(seed);
+    begin_game();
+}
+Driver::~Driver() {
+    clear_world();
+    std::error_code error;
+    fs::remove_all(folder_, error);
+}
+
+void Driver::frames(int count) {
+    for (int i = 0; i < count; ++i) run_frame();
+}
+
+static void set_key(const std::string& name, bool down) {
+    static constexpr std::pair<const char*, int> buttons[] = {
+        {"UP", device::arrow_up}, {"DOWN", device::arrow_down}, {"LEFT", device::arrow_left}, {"RIGHT", device::arrow_right},
+        {"A", 'Z'}, {"B", 'X'}, {"X", 'V'}, {"Y", 'C'}, {"LT", 'Q'}, {"RT", 'E'}};
+    for (const auto& [button, code] : buttons)
+        if (name == button) return device::key(code, down);
+    const int code = device::key_named(name);
+    if (code == 0) throw std::invalid_argument("no such key: " + name);
+    device::key(code, down);
+}
+void Driver::press(const std::string& key, int held) {
+    set_key(key, true);
+    frames(held);
+    set_key(key, false);
+    frames(1);
+}
+void Driver::hold(const std::string& key) { set_key(key, true); }
+void Driver::release(const std::string& key) { set_key(key, false); }
+bool Driver::until(const std::string& name, const std::string& value, int most) {
+    for (int i = 0; get(name) != value; ++i) {
+        if (i >= most) return false;
+        frames(1);
+    }
+    return true;
+}
+
+void Driver::room(const std::string& name, double x, double y) {
+    const RoomName there = RoomName::find(name);
+    if (!there) throw std::invalid_argument("no such room: " + name);
+    if (!exists("obj_control")) {
+        enter_now("rm_splash");  // brings the music
+        start_game(0);
+    }
+    constexpr The<> heroine = "obj_char_player", camera = "obj_camera";
+    heroine->x = heroine->previous_x = camera->x = x;
+    heroine->y = heroine->previous_y = camera->y = y;
+    enter_now(there);
+    if (later.gather_party) later.gather_party();
+    game.mode = Mode::free;
+}
+void Driver::set(const std::string& name, const std::string& value) {
+    if (!write_state(name, value)) throw std::invalid_argument("nothing to set: " + name);
+}
+std::string Driver::get(const std::string& name) const {
+    std::string value;
+    if (!read_state(name, value)) throw std::invalid_argument("no such state: " + name);
+    return value;
+}
+double Driver::number(const std::string& name) const { return files::number(get(name)); }
+
+void Driver::talk(const std::string&) {
+    for (int i = 0; exists("obj_textbox"); ++i) {
+        if (i > 2000) throw std::runtime_error("this talk never ends");
+        press("A");
+    }
+}
+std::uint64_t Driver::hash() const {
+    std::uint64_t hash = world_hash();
+    const auto mix = [&](double value) { hash = (hash ^ static_cast<std::uint64_t>(static_cast<std::int64_t>(value * 16))) * 1099511628211ULL; };
+    for (const double value : game.flag) mix(value);
+    for (const double value : game.pickup) mix(value);
+    for (const double value : {double(game.story), double(game.bytes), game.party[0].hp, game.party[1].hp, double(game.mode)}) mix(value);
+    return hash;
+}
+bool Driver::shot(const std::string& file) {
+    if (!painter_) painter_ = std::make_unique<Painter>();
+    draw_frame(*painter_);
+    return save_png(file, painter_->image());
+}

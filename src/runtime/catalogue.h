@@ -1,0 +1,29 @@
+#pragma once
+#include "runtime/names.h"
+
+struct Box {
+    double left = 0, top = 0, right = 0, bottom = 0;
+    bool empty() const { return right <= left || bottom <= top; }
+};
+struct SpriteInfo {
+    int frames = 1, width = 16, height = 16;
+    double x = 0, y = 0;  // the origin in the picture
+    double speed = 0;     // pictures a frame of the game
+    Box box;              // what touches, from the origin
+};
+enum class SoundGroup { effect, music, voice };
+struct SoundInfo {
+    SoundGroup group = SoundGroup::effect;
+    double seconds = 1, loop_start = 0, loop_end = 0;
+};
+struct TypeInfo {
+    Kind parent;
+    Sprite sprite;
+    bool solid = false;
+};
+
+void load_catalogues();
+const SpriteInfo& info(Sprite sprite);
+const SoundInfo& info(SoundName sound);
+const TypeInfo& info(Kind kind);
+bool is_a(Kind kind, Kind ancestor);

@@ -1,0 +1,140 @@
+#include "runtime/device.h"
+
+#include <algorithm>
+#include <array>
+#include <bitset>
+#include <cmath>
+#include <map>
+#include <string>
+#include <utility>
+
+namespace {
+struct Button {
+    bool down = false, simulated = false, touched = false;  // now, from three sides
+    bool went_down = false, went_up = false;                // since the last sampling
+    bool held = false, pressed = false, released = false;   // as this frame sees it
+
+    bool any() const { return down || simulated || touched; }
+    void change(bool& side, bool to) {
+        const bool before = any();
+        side = to;
+        if (!before && any()) went_down = true;
+        if (before && !any()) went_up = true;
+    }
+    void sample() {
+        held = any();
+        pressed = std::exchange(went_down, false);
+        released = std::exchange(went_up, false);
+    }
+};
+struct TouchKey {
+    int code;
+    double x, y, width, height;
+};
+struct Finger {
+    double x, y;
+};
+std::array<Button, 256> keys;
+std::array<Button, static_cast<std::size_t>(Pad::count)> buttons;
+std::array<double, static_cast<std::size_t>(Axis::count)> axes_now, axes_frame;
+std::map<int, TouchKey> touch_keys;
+std::map<int, Finger> fingers;
+int last_handle = 0;
+
+Button& button(int code) {
+    static Button none;
+    return code > 0 && code < 256 ? keys[static_cast<std::size_t>(code)] : none = {};
+}
+void follow_fingers() {
+    std::bitset<256> covered;
+    for (const auto& [handle, key] : touch_keys)
+        for (const auto& [id, f] : fingers)
+            if (f.x >= key.x && f.x < key.x + key.width && f.y >= key.y && f.y < key.y + key.height) covered.set(static_cast<std::size_t>(key.code));
+    for (std::size_t code = 0; code < keys.size(); ++code)
+        if (keys[code].touched != covered[code]) keys[code].change(keys[code].touched, covered[code]);
+}
+}
+
+int device::key_named(std::string_view name) {
+    static const std::map<std::string, int, std::less<>> names{
+        {"backspace", backspace}, {"enter", enter}, {"shift", shift}, {"control", control}, {"alt", alt}, {"escape", escape},
+        {"space", space}, {"left", arrow_left}, {"up", arrow_up}, {"right", arrow_right}, {"down", arrow_down}, {"insert", insert}};
+    std::string low(name);
+    std::ranges::transform(low, low.begin(), [](char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c + 32) : c; });
+    if (const auto at = names.find(low); at != names.end()) return at->second;
+    if (low.size() == 1 && low[0] >= 'a' && low[0] <= 'z') return low[0] - 32;
+    if (low.size() == 1 && low[0] >= '0' && low[0] <= '9') return low[0];
+    if (low.size() >= 2 && low[0] == 'f') {
+        const int number = std::atoi(low.c_str() + 1);
+        if (number >= 1 && number <= 12) return f1 + number - 1;
+    }
+    return 0;
+}
+
+void device::key(int code, bool down) {
+    Button& it = button(code);
+    if (it.down != down) it.change(it.down, down);
+}
+void device::pad(Pad which, bool down) {
+    Button& it = buttons[static_cast<std::size_t>(which)];
+    if (it.down != down) it.change(it.down, down);
+}
+void device::axis(Axis which, double value) {
+    constexpr double dead = 0.05, full = 0.98;
+    const double size = std::fabs(value);
+    axes_now[static_cast<std::size_t>(which)] = !(size > dead) ? 0 : size >= full ? (value > 0 ? 1 : -1) : value;
+}
+void device::touch(int finger, double x, double y) {
+    fingers[finger] = {x, y};
+    follow_fingers();
+}
+void device::untouch(int finger) {
+    fingers.erase(finger);
+    follow_fingers();
+}
+void device::let_go() {
+    for (Button& it : keys)
+        if (it.down) it.change(it.down, false);
+    for (Button& it : buttons)
+        if (it.down) it.change(it.down, false);
+    axes_now = {};
+    fingers.clear();
+    follow_fingers();
+}
+void device::sample() {
+    for (Button& it : keys) it.sample();
+    for (Button& it : buttons) it.sample();
+    axes_frame = axes_now;
+}
+bool device::held(int code) { return button(code).held; }
+bool device::pressed(int code) { return button(code).pressed; }
+bool device::released(int code) { return button(code).released; }
+bool device::held(Pad which) { return buttons[static_cast<std::size_t>(which)].held; }
+bool device::pressed(Pad which) { return buttons[static_cast<std::size_t>(which)].pressed; }
+bool device::released(Pad which) { return buttons[static_cast<std::size_t>(which)].released; }
+double device::axis(Axis which) { return axes_frame[static_cast<std::size_t>(which)]; }
+
+void device::press_for_player(int code) {
+    Button& it = button(code);
+    if (!it.simulated) it.change(it.simulated, true);
+}
+void device::release_for_player(int code) {
+    Button& it = button(code);
+    if (it.simulated) it.change(it.simulated, false);
+}
+int device::add_touch_key(int code, double x, double y, double width, double height) {
+    touch_keys[++last_handle] = {std::clamp(code, 0, 255), x, y, width, height};
+    follow_fingers();
+    return last_handle;
+}
+void device::remove_touch_key(int handle) {
+    touch_keys.erase(handle);
+    follow_fingers();
+}
+void device::forget() {
+    keys = {};
+    buttons = {};
+    axes_now = axes_frame = {};
+    touch_keys.clear();
+    fingers.clear();
+}

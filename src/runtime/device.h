@@ -1,0 +1,45 @@
+#pragma once
+#include <string_view>
+
+// What the player's hands do. Windows, run files and tests feed it; the game samples it once a frame.
+enum class Pad { up, down, left, right, south, east, west, north, left_shoulder, right_shoulder, left_trigger, right_trigger, count };
+enum class Axis { left_x, left_y, right_x, right_y, count };
+
+namespace device {
+// key codes: letters and digits are their capital's code
+enum Key {
+    backspace = 8, enter = 13, shift = 16, control = 17, alt = 18, escape = 27, space = 32,
+    arrow_left = 37, arrow_up = 38, arrow_right = 39, arrow_down = 40, insert = 45, f1 = 112, f4 = 115, f12 = 123,
+};
+int key_named(std::string_view name);  // "w", "insert"; 0 if there is none
+
+// from outside
+void key(int code, bool down);
+void pad(Pad button, bool down);
+void axis(Axis which, double value);  // -1 to 1
+void touch(int finger, double x, double y);  // on the 320 x 180 layer
+void untouch(int finger);
+void let_go();  // of everything: the window lost the keyboard
+
+// once a frame
+void sample();
+
+// of this frame
+bool held(int code);
+bool pressed(int code);
+bool released(int code);
+bool held(Pad button);
+bool pressed(Pad button);
+bool released(Pad button);
+double axis(Axis which);  // exactly -1 or 1 at full deflection
+
+// Keys pressed by the game itself act from the next sampling on. A release lifts only such presses,
+// never the player's finger.
+void press_for_player(int code);
+void release_for_player(int code);
+
+// Rectangles of the screen that hold a key down while they are touched.
+int add_touch_key(int code, double x, double y, double width, double height);
+void remove_touch_key(int handle);
+void forget();
+}

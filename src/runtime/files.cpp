@@ -1,0 +1,73 @@
+#include "runtime/files.h"
+
+#include <charconv>
+#include <cmath>
+#include <fstream>
+#include <iostream>
+#include <sstream>
+#include <unordered_set>
+
+#include "runtime/log.h"
+
+namespace fs = std::filesystem;
+
+static std::string& last_line() {
+    static std::string line;
+    return line;
+}
+void log(const std::string& line) {
+    last_line() = line;
+    std::cerr << line << '\n';
+}
+void log_once(const std::string& line) {
+    static std::unordered_set<std::string> told;
+    if (told.insert(line).second) log(line);
+}
+const std::string& last_log() { return last_line(); }
+
+static fs::path content_folder = "content", made_folder = "made";
+
+void files::look_in(const fs::path& content, const fs::path& made) {
+    content_folder = content;
+    made_folder = made;
+}
+fs::path files::content() { return content_folder; }
+fs::path files::find(const std::string& name) {
+    std::error_code error;
+    for (const fs::path& folder : {content_folder, made_folder})
+        if (fs::is_regular_file(folder / name, error)) return folder / name;
+    return {};
+}
+std::string files::read(const fs::path& file) {
+    std::ifstream in(file, std::ios::binary);
+    std::ostringstream all;
+    if (in) all << in.rdbuf();
+    return std::move(all).str();
+}
+std::vector<std::vector<std::string>> files::table(const fs::path& file) {
+    std::vector<std::vector<std::string>> rows;
+    std::istringstream in(read(file));
+    std::string line;
+    if (!std::getline(in, line)) log("cannot read " + file.string());
+    while (std::getline(in, line)) {
+        if (!line.empty() && line.back() == '\r') line.pop_back();
+        if (line.empty() || line[0] == '#') continue;
+        auto& row = rows.emplace_back();
+        for (std::size_t from = 0, to; from <= line.size(); from = to + 1) {
+            to = std::min(line.find('\t', from), line.size());
+            row.push_back(line.substr(from, to - from));
+        }
+    }
+    return rows;
+}
+double files::number(const std::string& text, double otherwise) {
+    double value = 0;
+    const char* end = text.data() + text.size();
+    const auto [at, error] = std::from_chars(text.data(), end, value);
+    return error == std::errc{} && at == end && std::isfinite(value) ? value : otherwise;
+}
+std::string files::text(double number) {
+    char buffer[32];
+    const auto [end, error] = std::to_chars(buffer, buffer + sizeof buffer, number);
+    return error == std::errc{} ? std::string(buffer, end) : "0";
+}

@@ -1,0 +1,17 @@
+#pragma once
+#include <filesystem>
+#include <string>
+#include <vector>
+
+// Content is read from content/; what is missing there comes from made/, written by the studio.
+namespace files {
+void look_in(const std::filesystem::path& content, const std::filesystem::path& made);
+std::filesystem::path content();
+std::filesystem::path find(const std::string& name);  // empty if neither has it
+std::string read(const std::filesystem::path& file);  // empty if it cannot be read
+
+// The rows of a tab-separated catalogue, without its head line and comments.
+std::vector<std::vector<std::string>> table(const std::filesystem::path& file);
+double number(const std::string& text, double otherwise = 0);  // never depends on the locale
+std::string text(double number);                               // the shortest that reads back the same
+}

@@ -1,0 +1,45 @@
+#pragma once
+#include <algorithm>
+#include <cmath>
+
+// Our own trigonometry: the system's differs in its last bit from machine to machine, and one bit
+// is enough to make two runs of the same keys part ways. Only + - * / and sqrt below.
+namespace maths {
+double sin(double radians);
+double cos(double radians);
+double atan2(double y, double x);
+double exp(double x);
+double log(double x);
+double pow(double base, double exponent);
+}
+
+constexpr double pi = 3.14159265358979323846;
+
+// Directions are degrees, counter-clockwise on the screen: 0 right, 90 up, 180 left, 270 down.
+struct Vec {
+    double x = 0, y = 0;
+    friend bool operator==(const Vec&, const Vec&) = default;
+    friend Vec operator+(Vec a, Vec b) { return {a.x + b.x, a.y + b.y}; }
+    friend Vec operator-(Vec a, Vec b) { return {a.x - b.x, a.y - b.y}; }
+};
+Vec along(double length, double direction);
+double length(Vec v);
+double direction(Vec v);  // from 0 up to 360; -1 for no vector at all
+Vec with_length(Vec v, double length);
+Vec cut(Vec v, double longest);
+Vec length_towards(Vec v, double target, double change);
+
+// Two stepped values count as equal when only rounding tells them apart.
+inline bool same(double a, double b) { return std::fabs(a - b) < 1e-5; }
+// One step towards the target, landing exactly on it.
+inline double step_to(double value, double target, double step) {
+    const double left = target - value;
+    return std::fabs(left) <= step + 1e-9 ? target : value + (left > 0 ? step : -step);
+}
+// A share of the way: panels, actors and the camera glide like this.
+inline double glide(double value, double target, double share) { return value + (target - value) * share; }
+// A steady pace that rests once within 1 of the target.
+inline double stroll(double value, double target, double step) {
+    return target - value > 1 ? value + step : target - value < -1 ? value - step : value;
+}
+inline double snap(double value, double step) { return std::floor(value / step + 0.5) * step; }

@@ -1,0 +1,227 @@
+#include "runtime/paint.h"
+
+#include <algorithm>
+#include <cmath>
+#include <cstring>
+
+#include "runtime/maths.h"
+#include "runtime/pictures.h"
+#include "runtime/room.h"
+#include "runtime/text.h"
+#include "runtime/world.h"
+
+// The layer's part round the view, at one picture pixel a game pixel; painted anew when the view leaves it.
+struct Painter::TileCache {
+    static constexpr int width = 448, height = 320, margin = 64;
+    struct Layer {
+        pixman_image_t* image = nullptr;
+        const Map* map = nullptr;
+        int left = 0, top = 0;
+    };
+    std::vector<Layer> layers;
+    ~TileCache() {
+        for (const Layer& layer : layers)
+            if (layer.image) pixman_image_unref(layer.image);
+    }
+};
+
+Painter::Painter() : image_(pixman_image_create_bits(PIXMAN_a8r8g8b8, width, height, nullptr, 0)), tiles_(new TileCache) {
+    for (std::uint32_t i = 0; i < 256; ++i) {
+        const pixman_color_t colour{0, 0, 0, static_cast<std::uint16_t>(i * 257)};
+        veils_[i] = pixman_image_create_solid_fill(&colour);
+    }
+}
+Painter::~Painter() {
+    for (pixman_image_t* veil : veils_) pixman_image_unref(veil);
+    pixman_image_unref(image_);
+    delete tiles_;
+}
+
+void Painter::begin(const View& seen) {
+    std::fill_n(pixman_image_get_data(image_), width * height, 0xff07060f);
+    left_ = seen.x;
+    top_ = seen.y;
+    turn_ = seen.angle;
+}
+void Painter::begin_screen() { left_ = top_ = turn_ = 0; }
+
+void Painter::place(pixman_image_t* picture, int picture_width, int picture_height, double origin_x, double origin_y, double x, double y,
+                    const Look& look) {
+    const int veil = static_cast<int>(std::clamp(look.alpha, 0.0, 1.0) * 255 + 0.5);
+    double across = look.xscale * zoom, down = look.yscale * zoom;
+    if (!picture || veil == 0 || across == 0 || down == 0 || !std::isfinite(x + y + across + down)) return;
+    x = (x - left_) * zoom;
+    y = (y - top_) * zoom;
+    double angle = look.angle;
+    if (turn_ != 0) {  // the view turns round its middle
+        const Vec from{x - width / 2.0, y - height / 2.0};
+        const double radians = turn_ * pi / 180, c = maths::cos(radians), s = maths::sin(radians);
+        x = width / 2.0 + from.x * c + from.y * s;
+        y = height / 2.0 - from.x * s + from.y * c;
+        angle += turn_;
+    }
+    const pixman_op_t how = look.add ? PIXMAN_OP_ADD : PIXMAN_OP_OVER;
+    pixman_image_t* mask = veil == 255 ? nullptr : veils_[veil];
+    pixman_transform_t transform;
+    int left, top, right, bottom;
+    if (angle == 0 && across > 0 && down > 0) {
+        left = static_cast<int>(std::floor(std::clamp(x - origin_x * across, -1e6, 1e6) + 0.5));
+        top = static_cast<int>(std::floor(std::clamp(y - origin_y * down, -1e6, 1e6) + 0.5));
+        right = left + std::max(1, static_cast<int>(std::min(1e6, picture_width * across) + 0.5));
+        bottom = top + std::max(1, static_cast<int>(std::min(1e6, picture_height * down) + 0.5));
+        if (right <= 0 || bottom <= 0 || left >= width || top >= height) return;
+        const int from_x = std::max(0, -left), from_y = std::max(0, -top);
+        pixman_transform_init_scale(&transform, pixman_double_to_fixed(1 / across), pixman_double_to_fixed(1 / down));
+        transform.matrix[0][2] = pixman_double_to_fixed(from_x / across);
+        transform.matrix[1][2] = pixman_double_to_fixed(from_y / down);
+        left += from_x;
+        top += from_y;
+    } else {
+        const double radians = angle * (pi / 180), c = angle == 0 ? 1 : maths::cos(radians), s = angle == 0 ? 0 : maths::sin(radians);
+        double low_x = 1e9, low_y = 1e9, high_x = -1e9, high_y = -1e9;
+        for (const double u : {-origin_x * across, (picture_width - origin_x) * across})
+            for (const double v : {-origin_y * down, (picture_height - origin_y) * down}) {
+                const double px = x + u * c + v * s, py = y - u * s + v * c;
+                low_x = std::min(low_x, px), high_x = std::max(high_x, px);
+                low_y = std::min(low_y, py), high_y = std::max(high_y, py);
+            }
+        left = static_cast<int>(std::floor(std::clamp(low_x, 0.0, double(width))));
+        top = static_cast<int>(std::floor(std::clamp(low_y, 0.0, double(height))));
+        right = static_cast<int>(std::ceil(std::clamp(high_x, 0.0, double(width))));
+        bottom = static_cast<int>(std::ceil(std::clamp(high_y, 0.0, double(height))));
+        if (left >= right || top >= bottom) return;
+        const double dx = left - x, dy = top - y;  // back from the screen to the picture
+        const double m[3][3] = {{c / across, -s / across, (c * dx - s * dy) / across + origin_x},
+                                {s / down, c / down, (s * dx + c * dy) / down + origin_y},
+                                {0, 0, 1}};
+        for (int i = 0; i < 3; ++i)
+            for (int j = 0; j < 3; ++j) transform.matrix[i][j] = pixman_double_to_fixed(std::clamp(m[i][j], -32000.0, 32000.0));
+    }
+    pixman_image_set_transform(picture, &transform);
+    pixman_image_set_filter(picture, PIXMAN_FILTER_NEAREST, nullptr, 0);
+    pixman_image_composite32(how, picture, mask, image_, 0, 0, 0, 0, left, top, std::min(right, width) - left, std::min(bottom, height) - top);
+}
+
+void Painter::sprite(Sprite look, double frame, double x, double y, const Look& how) {
+    if (!look || !std::isfinite(frame)) return;
+    const SpriteInfo& about = info(look);
+    const std::uint32_t tint = (how.tint & 0xffffff) | (how.flat ? 0x1000000u : 0u);
+    pixman_image_t* image = picture(look, static_cast<int>(std::floor(std::clamp(frame, -1e8, 1e8))), tint);
+    place(image, pixman_image_get_width(image), pixman_image_get_height(image), about.x, about.y, x, y, how);
+}
+void Painter::instance(const Instance& it) {
+    sprite(it.sprite, it.frame, it.x, it.y, {it.xscale, it.yscale, it.angle, it.alpha, it.tint});
+}
+void Painter::part(Sprite look, double frame, Box part, double x, double y, const Look& how) {
+    if (!look || part.empty()) return;
+    pixman_image_t* whole = picture(look, static_cast<int>(frame), how.tint & 0xffffff);
+    const int left = std::clamp(static_cast<int>(part.left), 0, pixman_image_get_width(whole));
+    const int top = std::clamp(static_cast<int>(part.top), 0, pixman_image_get_height(whole));
+    const int across = std::min(static_cast<int>(part.right), pixman_image_get_width(whole)) - left;
+    const int down = std::min(static_cast<int>(part.bottom), pixman_image_get_height(whole)) - top;
+    if (across < 1 || down < 1) return;
+    const int stride = pixman_image_get_stride(whole);
+    pixman_image_t* cut = pixman_image_create_bits(PIXMAN_a8r8g8b8, across, down, pixman_image_get_data(whole) + top * stride / 4 + left, stride);
+    place(cut, across, down, 0, 0, x, y, how);
+    pixman_image_unref(cut);
+}
+void Painter::rectangle(double x, double y, double across, double down, std::uint32_t colour, double alpha) {
+    const double a = std::clamp(alpha, 0.0, 1.0) * 65535;
+    const auto part = [&](int shift) { return static_cast<std::uint16_t>((colour >> shift & 255) * a / 255); };
+    const pixman_color_t ink{part(0), part(8), part(16), static_cast<std::uint16_t>(a)};
+    const auto to = [](double place, int most) { return static_cast<int>(std::floor(std::clamp(place * zoom, 0.0, double(most)) + 0.5)); };
+    const pixman_box32_t box{to(x - left_, width), to(y - top_, height), to(x - left_ + across, width), to(y - top_ + down, height)};
+    if (box.x1 < box.x2 && box.y1 < box.y2) pixman_image_fill_boxes(PIXMAN_OP_OVER, image_, &ink, 1, &box);
+}
+
+void Painter::text(std::string_view words, double x, double y, const TextLook& look) {
+    if (!look.font || words.empty() || look.alpha <= 0) return;
+    const Font& font = *look.font;
+    const auto lines = font.wrap(words, look.width);
+    const double step = (look.separation > 0 ? look.separation : font.line()) * look.yscale;
+    if (look.down != Side::left) {
+        const double height = step * static_cast<double>(lines.size() - 1) + font.line() * look.yscale;
+        y -= look.down == Side::centre ? height / 2 : height;
+    }
+    const std::uint32_t c = look.colour;
+    const auto times = [&](int shift) { return static_cast<std::uint16_t>((c >> shift & 255) * 257 * std::min(look.alpha, 1.0)); };
+    const pixman_color_t ink{times(0), times(8), times(16), static_cast<std::uint16_t>(65535 * std::min(look.alpha, 1.0))};
+    pixman_image_t* colour = pixman_image_create_solid_fill(&ink);
+    const double across = look.xscale * font.unit() * zoom, down = look.yscale * font.unit() * zoom;
+    for (const std::string& line : lines) {
+        double at = x;
+        if (look.across != Side::left) at -= font.width(line) * look.xscale / (look.across == Side::centre ? 2 : 1);
+        // whole pixels of the line's start and each letter's place keep small letters even
+        for (const char32_t letter : letters_of(line)) {
+            const Font::Glyph& glyph = font.glyph(letter);
+            if (glyph.image && across > 0 && down > 0) {
+                const int left = static_cast<int>(std::floor((at - left_) * zoom + glyph.left * across + 0.5));
+                const int top = static_cast<int>(std::floor((y - top_) * zoom + glyph.top * down + 0.5));
+                pixman_transform_t transform;
+                pixman_transform_init_scale(&transform, pixman_double_to_fixed(1 / across), pixman_double_to_fixed(1 / down));
+                pixman_image_set_transform(glyph.image, &transform);
+                pixman_image_set_filter(glyph.image, PIXMAN_FILTER_NEAREST, nullptr, 0);
+                pixman_image_composite32(PIXMAN_OP_OVER, font.coloured() ? glyph.image : colour,
+                                         font.coloured() ? veils_[static_cast<int>(std::min(look.alpha, 1.0) * 255)] : glyph.image,
+                                         image_, 0, 0, 0, 0, left, top,
+                                         static_cast<int>(glyph.width * across + 0.5), static_cast<int>(glyph.height * down + 0.5));
+            }
+            at += glyph.advance * look.xscale;
+        }
+        y += step;
+    }
+    pixman_image_unref(colour);
+}
+
+void Painter::tiles(const Map& map, int layer, double scroll_x, double scroll_y) {
+    auto& layers = tiles_->layers;
+    if (layers.size() <= static_cast<std::size_t>(layer)) layers.resize(static_cast<std::size_t>(layer) + 1);
+    TileCache::Layer& cache = layers[static_cast<std::size_t>(layer)];
+    const double x = left_ - scroll_x, y = top_ - scroll_y;
+    const int left = static_cast<int>(std::floor(x)), top = static_cast<int>(std::floor(y));
+    if (cache.map != &map || left < cache.left || top < cache.top || left + 322 > cache.left + TileCache::width ||
+        top + 182 > cache.top + TileCache::height) {
+        if (!cache.image) cache.image = pixman_image_create_bits(PIXMAN_a8r8g8b8, TileCache::width, TileCache::height, nullptr, 0);
+        std::uint32_t* pixels = pixman_image_get_data(cache.image);
+        std::memset(pixels, 0, std::size_t(TileCache::width) * TileCache::height * 4);
+        cache.map = &map;
+        cache.left = left - TileCache::margin;
+        cache.top = top - TileCache::margin;
+        const auto& tiles = map.layers[static_cast<std::size_t>(layer)].tiles;
+        for (int row = std::max(0, cache.top / map.tile); row < map.rows && row * map.tile < cache.top + TileCache::height; ++row)
+            for (int column = std::max(0, cache.left / map.tile);
+                 column < map.columns && column * map.tile < cache.left + TileCache::width; ++column) {
+                const std::uint32_t raw = tiles[static_cast<std::size_t>(row * map.columns + column)], id = raw & 0x1fffffff;
+                if (id == 0) continue;
+                const TileSet* set = nullptr;
+                for (const TileSet& one : map.sets)
+                    if (one.first <= id) set = &one;
+                pixman_image_t* sheet = set ? tile_sheet(set->picture) : nullptr;
+                const int index = set ? static_cast<int>(id - set->first) : 0;
+                const int from_x = set ? index % set->columns * map.tile : 0, from_y = set ? index / set->columns * map.tile : 0;
+                const bool there = sheet && from_x + map.tile <= pixman_image_get_width(sheet) && from_y + map.tile <= pixman_image_get_height(sheet);
+                const bool mirrored = raw & 0x80000000u, upside_down = raw & 0x40000000u;
+                for (int v = 0; v < map.tile; ++v) {
+                    const int to_y = row * map.tile + v - cache.top;
+                    if (to_y < 0 || to_y >= TileCache::height) continue;
+                    const std::uint32_t* source =
+                        there ? pixman_image_get_data(sheet) +
+                                    (from_y + (upside_down ? map.tile - 1 - v : v)) * (pixman_image_get_stride(sheet) / 4) + from_x
+                              : nullptr;
+                    for (int u = 0; u < map.tile; ++u) {
+                        const int to_x = column * map.tile + u - cache.left;
+                        if (to_x < 0 || to_x >= TileCache::width) continue;
+                        pixels[to_y * TileCache::width + to_x] = source ? source[mirrored ? map.tile - 1 - u : u] : 0xff26263e;
+                    }
+                }
+            }
+    }
+    const double shift_x = x - cache.left, shift_y = y - cache.top;
+    pixman_transform_t transform;
+    pixman_transform_init_scale(&transform, pixman_fixed_1 / zoom, pixman_fixed_1 / zoom);
+    transform.matrix[0][2] = pixman_double_to_fixed(std::floor(shift_x * zoom + 0.5) / zoom);
+    transform.matrix[1][2] = pixman_double_to_fixed(std::floor(shift_y * zoom + 0.5) / zoom);
+    pixman_image_set_transform(cache.image, &transform);
+    pixman_image_set_filter(cache.image, PIXMAN_FILTER_NEAREST, nullptr, 0);
+    pixman_image_composite32(PIXMAN_OP_OVER, cache.image, nullptr, image_, 0, 0, 0, 0, 0, 0, width, height);
+}

@@ -1,0 +1,57 @@
+#pragma once
+#include <pixman.h>
+
+#include <string_view>
+
+#include "runtime/instance.h"
+
+struct Map;
+struct View;
+class Font;
+
+struct Look {
+    double xscale = 1, yscale = 1, angle = 0, alpha = 1;
+    std::uint32_t tint = 0xffffff;  // blue in the high byte, as all colours of the game
+    bool add = false;               // brightens what is below
+    bool flat = false;              // only the shape, in the tint's colour
+};
+enum class Side { left, centre, right };
+struct TextLook {
+    const Font* font = nullptr;
+    Side across = Side::left, down = Side::left;  // left is the top
+    std::uint32_t colour = 0xffffff;
+    double alpha = 1, xscale = 1, yscale = 1;
+    double width = 0;       // wraps there, measured before scaling; 0: never
+    double separation = 0;  // from line to line, measured before scaling; 0: the font's own
+};
+
+// Paints one picture of 1280 x 720, on which a pixel of the game is 4 x 4. Its places are the game's own:
+// the room's until begin_screen, then those of the 320 x 180 layer in front of everything.
+class Painter {
+  public:
+    static constexpr int width = 1280, height = 720, zoom = 4;
+    Painter();
+    ~Painter();
+    Painter(const Painter&) = delete;
+    Painter& operator=(const Painter&) = delete;
+
+    void begin(const View& view);
+    void begin_screen();
+    void sprite(Sprite sprite, double frame, double x, double y, const Look& look = {});
+    void instance(const Instance& it);  // as it is, with all its own values
+    void part(Sprite sprite, double frame, Box part, double x, double y, const Look& look = {});
+    void rectangle(double x, double y, double width, double height, std::uint32_t colour, double alpha = 1);
+    void text(std::string_view words, double x, double y, const TextLook& look);
+    void tiles(const Map& map, int layer, double scroll_x, double scroll_y);
+
+    pixman_image_t* image() const { return image_; }
+    const std::uint32_t* pixels() const { return pixman_image_get_data(image_); }
+
+  private:
+    void place(pixman_image_t* picture, int width, int height, double origin_x, double origin_y, double x, double y, const Look& look);
+    struct TileCache;
+    pixman_image_t* image_;
+    pixman_image_t* veils_[256] = {};
+    TileCache* tiles_;
+    double left_ = 0, top_ = 0, turn_ = 0;
+};

@@ -1,0 +1,201 @@
+#include "runtime/pictures.h"
+
+#include <SDL_image.h>
+
+#include <algorithm>
+#include <condition_variable>
+#include <deque>
+#include <memory>
+#include <mutex>
+#include <thread>
+#include <unordered_map>
+#include <utility>
+#include <vector>
+
+#include "runtime/files.h"
+#include "runtime/log.h"
+
+namespace {
+struct Image {
+    pixman_image_t* it = nullptr;
+    Image() = default;
+    explicit Image(pixman_image_t* image) : it(image) {}
+    Image(Image&& other) noexcept : it(std::exchange(other.it, nullptr)) {}
+    Image& operator=(Image&& other) noexcept { return std::swap(it, other.it), *this; }
+    ~Image() {
+        if (it) pixman_image_unref(it);
+    }
+};
+struct Strip {
+    Image whole;
+    std::vector<Image> frames;
+    std::uint64_t used = 0;
+};
+std::mutex mutex;
+std::unordered_map<std::uint16_t, Strip> strips;
+std::unordered_map<std::uint64_t, Image> tinted;
+std::unordered_map<std::string, Image> sheets;
+std::uint64_t clock_now = 0;
+
+// A blot in a colour of its own: something stands here, its picture does not exist yet.
+pixman_image_t* stand_in(const std::string& name, int width, int height, int frames) {
+    pixman_image_t* image = pixman_image_create_bits(PIXMAN_a8r8g8b8, width * frames, height, nullptr, 0);
+    std::uint32_t* pixels = pixman_image_get_data(image);
+    const std::uint32_t hash = name_hash(name), colour = 0xff404040 | ((hash & 0x7f7f7f) + 0x202020);
+    for (int y = 0; y < height; ++y)
+        for (int x = 0; x < width * frames; ++x) {
+            const int left = x % width, edge = std::min({left, y, width - 1 - left, height - 1 - y});
+            const int corner = std::min(left, width - 1 - left) + std::min(y, height - 1 - y);
+            if (corner >= 2) pixels[y * width * frames + x] = edge == 0 || corner == 2 ? 0xff07060f : colour;
+        }
+    return image;
+}
+Strip read_strip(Sprite sprite) {
+    const SpriteInfo& look = info(sprite);
+    const std::string name = "sprites/" + sprite.text() + ".png";
+    const auto file = files::find(name);
+    Strip strip;
+    strip.whole = Image(file.empty() ? nullptr : load_png(file.string()));
+    if (!strip.whole.it) {
+        log_once((file.empty() ? "no picture " : "cannot read the picture ") + name);
+        strip.whole = Image(stand_in(sprite.text(), look.width, look.height, look.frames));
+    }
+    const int width = pixman_image_get_width(strip.whole.it), height = pixman_image_get_height(strip.whole.it);
+    if (width != look.width * look.frames || height != look.height)
+        log_once(name + " is " + std::to_string(width) + " x " + std::to_string(height) + " instead of " +
+                 std::to_string(look.width * look.frames) + " x " + std::to_string(look.height));
+    for (int i = 0; i < look.frames; ++i) {
+        const int left = std::min(i * look.width, std::max(0, width - look.width));
+        pixman_image_t* frame = pixman_image_create_bits(
+            PIXMAN_a8r8g8b8, std::min(look.width, width - left), std::min(look.height, height),
+            pixman_image_get_data(strip.whole.it) + left, pixman_image_get_stride(strip.whole.it));
+        strip.frames.emplace_back(frame);
+    }
+    return strip;
+}
+
+class Reader {
+  public:
+    ~Reader() {
+        {
+            const std::lock_guard lock(mutex);
+            quit_ = true;
+        }
+        wake_.notify_one();
+        if (thread_.joinable()) thread_.join();
+    }
+    void want(Sprite sprite) {
+        {
+            const std::lock_guard lock(mutex);
+            if (strips.contains(sprite.id)) return;
+            wanted_.push_back(sprite);
+            if (!thread_.joinable()) thread_ = std::thread([this] { work(); });
+        }
+        wake_.notify_one();
+    }
+
+  private:
+    void work() {
+        for (std::unique_lock lock(mutex);;) {
+            wake_.wait(lock, [&] { return quit_ || !wanted_.empty(); });
+            if (quit_) return;
+            const Sprite sprite = wanted_.front();
+            wanted_.pop_front();
+            if (strips.contains(sprite.id)) continue;
+            lock.unlock();
+            Strip strip = read_strip(sprite);
+            lock.lock();
+            strip.used = clock_now;
+            strips.try_emplace(sprite.id, std::move(strip));
+        }
+    }
+    std::deque<Sprite> wanted_;
+    std::condition_variable wake_;
+    bool quit_ = false;
+    std::thread thread_;
+} reader;
+
+Image tint_copy(pixman_image_t* from, std::uint32_t tint) {
+    const int width = pixman_image_get_width(from), height = pixman_image_get_height(from);
+    Image copy(pixman_image_create_bits(PIXMAN_a8r8g8b8, width, height, nullptr, 0));
+    const std::uint32_t red = tint & 255, green = tint >> 8 & 255, blue = tint >> 16 & 255;
+    const auto times = [](std::uint32_t a, std::uint32_t b) { return (a * b + 127) / 255; };
+    const bool flat = tint & 0x1000000;  // the shape alone
+    for (int y = 0; y < height; ++y) {
+        const std::uint32_t* source = pixman_image_get_data(from) + y * pixman_image_get_stride(from) / 4;
+        std::uint32_t* target = pixman_image_get_data(copy.it) + y * width;
+        for (int x = 0; x < width; ++x) {
+            const std::uint32_t p = source[x], a = p >> 24;
+            target[x] = a << 24 | times(flat ? a : p >> 16 & 255, red) << 16 | times(flat ? a : p >> 8 & 255, green) << 8 |
+                        times(flat ? a : p & 255, blue);
+        }
+    }
+    return copy;
+}
+}
+
+pixman_image_t* load_png(const std::string& file) {
+    SDL_Surface* read = IMG_Load(file.c_str());
+    SDL_Surface* surface = read ? SDL_ConvertSurfaceFormat(read, SDL_PIXELFORMAT_ARGB8888, 0) : nullptr;
+    if (read) SDL_FreeSurface(read);
+    if (!surface) return nullptr;
+    pixman_image_t* image = pixman_image_create_bits(PIXMAN_a8r8g8b8, surface->w, surface->h, nullptr, 0);
+    for (int y = 0; image && y < surface->h; ++y) {
+        const auto* source = reinterpret_cast<const std::uint32_t*>(static_cast<const char*>(surface->pixels) + y * surface->pitch);
+        std::uint32_t* target = pixman_image_get_data(image) + y * surface->w;
+        for (int x = 0; x < surface->w; ++x) {
+            const std::uint32_t p = source[x], a = p >> 24;
+            const auto times = [a](std::uint32_t part) { return (part * a + 127) / 255; };
+            target[x] = a == 255 ? p : a << 24 | times(p >> 16 & 255) << 16 | times(p >> 8 & 255) << 8 | times(p & 255);
+        }
+    }
+    SDL_FreeSurface(surface);
+    return image;
+}
+bool save_png(const std::string& file, pixman_image_t* image) {
+    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(pixman_image_get_data(image), pixman_image_get_width(image),
+                                                              pixman_image_get_height(image), 32,
+                                                              pixman_image_get_stride(image), SDL_PIXELFORMAT_XRGB8888);
+    SDL_Surface* plain = surface ? SDL_ConvertSurfaceFormat(surface, SDL_PIXELFORMAT_RGB24, 0) : nullptr;
+    const bool saved = plain && IMG_SavePNG(plain, file.c_str()) == 0;
+    SDL_FreeSurface(plain);
+    SDL_FreeSurface(surface);
+    return saved;
+}
+
+pixman_image_t* picture(Sprite sprite, int frame, std::uint32_t tint) {
+    const std::lock_guard lock(mutex);
+    auto at = strips.find(sprite.id);
+    if (at == strips.end()) at = strips.emplace(sprite.id, read_strip(sprite)).first;
+    at->second.used = ++clock_now;
+    const int count = static_cast<int>(at->second.frames.size());
+    frame = ((frame % count) + count) % count;
+    pixman_image_t* plain = at->second.frames[static_cast<std::size_t>(frame)].it;
+    if (tint == 0xffffff) return plain;
+    if (tinted.size() > 2000) tinted.clear();
+    const std::uint64_t key = std::uint64_t(sprite.id) << 48 | std::uint64_t(frame & 0xffff) << 32 | tint;
+    auto& copy = tinted[key];
+    if (!copy.it) copy = tint_copy(plain, tint);
+    return copy.it;
+}
+pixman_image_t* tile_sheet(const std::string& name) {
+    const std::lock_guard lock(mutex);
+    const auto [at, fresh] = sheets.try_emplace(name);
+    if (fresh) {
+        const auto file = files::find("tiles/" + name);
+        at->second = Image(file.empty() ? nullptr : load_png(file.string()));
+        if (!at->second.it) log_once("cannot read the tiles " + name);
+    }
+    return at->second.it;
+}
+void prefetch(Sprite sprite) {
+    if (sprite) reader.want(sprite);
+}
+void forget_pictures() {
+    const std::lock_guard lock(mutex);
+    static std::uint64_t before = 0;
+    std::erase_if(strips, [since = before](const auto& entry) { return entry.second.used < since; });
+    before = clock_now;
+    tinted.clear();
+    if (sheets.size() > 4) sheets.clear();
+}

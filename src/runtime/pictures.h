@@ -1,0 +1,15 @@
+#pragma once
+#include <pixman.h>
+
+#include <string>
+
+#include "runtime/catalogue.h"
+
+// Pictures of the content, ready for the painter: premultiplied, one image for each frame of a strip.
+// What is missing or damaged gets a plain stand-in and one line in the log.
+pixman_image_t* picture(Sprite sprite, int frame, std::uint32_t tint = 0xffffff);
+pixman_image_t* tile_sheet(const std::string& name);
+pixman_image_t* load_png(const std::string& file);  // none if it cannot be read
+bool save_png(const std::string& file, pixman_image_t* image);
+void prefetch(Sprite sprite);  // reads it in the background
+void forget_pictures();        // all that were not painted for a while

@@ -1,0 +1,28 @@
+#pragma once
+#include <cstdint>
+#include <deque>
+#include <initializer_list>
+#include <iterator>
+
+// The one source of chance. Draw once a statement: compilers order arguments differently.
+class Random {
+  public:
+    void seed(std::uint64_t value);
+    std::uint64_t bits();
+    double real(double from, double to);
+    int whole(int from, int to);  // both ends included
+    template <class T>
+    T one_of(std::initializer_list<T> list) { return list.begin()[pick(static_cast<int>(list.size()))]; }
+    template <class List>
+    auto& one_of(List& list) { return *std::next(std::begin(list), pick(static_cast<int>(std::size(list)))); }
+
+    // Tests script single choices: the next draws take these, as the position in the list or range.
+    void script(std::initializer_list<int> positions) { scripted_.assign(positions); }
+    std::uint64_t state() const { return state_; }
+
+  private:
+    int pick(int count);
+    std::uint64_t state_ = 1;
+    std::deque<int> scripted_;
+};
+extern Random rng;

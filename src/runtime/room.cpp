@@ -1,0 +1,105 @@
+#include "runtime/room.h"
+
+#include <algorithm>
+#include <memory>
+#include <pugixml.hpp>
+#include <sstream>
+
+#include "runtime/files.h"
+#include "runtime/log.h"
+
+namespace {
+void read_settings(pugi::xml_node node, std::map<std::string, std::string, std::less<>>& into) {
+    for (const auto property : node.child("properties").children("property")) {
+        const std::string value = property.attribute("value") ? property.attribute("value").value() : property.text().get();
+        into[property.attribute("name").value()] = value == "true" ? "1" : value == "false" ? "0" : value;
+    }
+}
+double number(pugi::xml_node node, const char* name, double otherwise = 0) {
+    return files::number(node.attribute(name).value(), otherwise);
+}
+std::vector<std::uint32_t> read_tiles(const char* text, std::size_t count) {
+    std::vector<std::uint32_t> tiles(count, 0);
+    for (auto& tile : tiles) {
+        while (*text && (*text < '0' || *text > '9')) ++text;
+        while (*text >= '0' && *text <= '9') tile = tile * 10 + static_cast<std::uint32_t>(*text++ - '0');
+    }
+    return tiles;
+}
+void read_set(pugi::xml_node node, Map& map, const std::filesystem::path& folder) {
+    TileSet set;
+    set.first = std::max(1u, node.attribute("firstgid").as_uint(1));
+    pugi::xml_document outside;
+    if (const std::string source = node.attribute("source").value(); !source.empty()) {
+        if (!outside.load_file((folder / source).c_str())) return log_once("cannot read " + (folder / source).string());
+        node = outside.child("tileset");
+    }
+    set.columns = std::max(1, node.attribute("columns").as_int(1));
+    set.count = node.attribute("tilecount").as_int();
+    set.picture = std::filesystem::path(node.child("image").attribute("source").value()).filename().string();
+    map.sets.push_back(set);
+}
+bool read_map(const std::filesystem::path& file, Map& map) {
+    pugi::xml_document document;
+    if (file.empty() || !document.load_file(file.c_str())) return false;
+    const auto root = document.child("map");
+    map.tile = std::clamp(root.attribute("tilewidth").as_int(16), 1, 256);
+    map.columns = std::clamp(root.attribute("width").as_int(), 0, 2000);
+    map.rows = std::clamp(root.attribute("height").as_int(), 0, 2000);
+    if (map.columns == 0 || map.rows == 0) return false;
+    map.width = map.columns * map.tile;
+    map.height = map.rows * map.tile;
+    read_settings(root, map.settings);
+    for (const auto node : root.children()) {
+        const std::string what = node.name();
+        if (what == "tileset") read_set(node, map, file.parent_path());
+        if (what != "layer" && what != "objectgroup") continue;
+        MapLayer layer;
+        std::map<std::string, std::string, std::less<>> settings;
+        read_settings(node, settings);
+        layer.name = node.attribute("name").value();
+        layer.shown = node.attribute("visible").as_bool(true);
+        layer.depth = files::number(settings["depth"], what == "layer" ? 10000 - double(map.layers.size()) : 0);
+        layer.active = settings["active"] != "0";
+        if (what == "layer")
+            layer.tiles = read_tiles(node.child("data").text().get(), std::size_t(map.columns) * std::size_t(map.rows));
+        const int index = static_cast<int>(map.layers.size());
+        map.layers.push_back(std::move(layer));
+        for (const auto object : node.children("object")) {
+            const std::string type = object.attribute("type") ? object.attribute("type").value() : object.attribute("class").value();
+            Placed one;
+            one.kind = Kind::find(type);
+            if (!one.kind) {
+                log_once(file.filename().string() + ": no such type: " + type);
+                continue;
+            }
+            one.layer = index;
+            one.name = object.attribute("name").value();
+            one.visible = object.attribute("visible").as_bool(true);
+            read_settings(object, one.settings);
+            if (const auto when = one.settings.find("when"); when != one.settings.end()) one.when = when->second;
+            one.width = object.child("point") ? 0 : number(object, "width");
+            one.height = object.child("point") ? 0 : number(object, "height");
+            one.x = number(object, "x") + one.width / 2;
+            one.y = number(object, "y") + one.height / 2;
+            map.placed.push_back(std::move(one));
+        }
+    }
+    return true;
+}
+}
+
+const Map& map_of(RoomName room) {
+    static std::vector<std::unique_ptr<Map>> maps;
+    if (maps.size() <= room.id) maps.resize(room.id + 1u);
+    auto& map = maps[room.id];
+    if (!map) {
+        map = std::make_unique<Map>();
+        const std::string name = "rooms/" + room.text() + ".tmx";
+        if (room && !read_map(files::find(name), *map)) {
+            log("cannot read the map " + name + ": the room is empty");
+            *map = {};
+        }
+    }
+    return *map;
+}

@@ -1,0 +1,36 @@
+#pragma once
+#include <cstdint>
+#include <map>
+#include <string>
+#include <vector>
+
+#include "runtime/names.h"
+
+// A map of the Tiled editor as the game needs it.
+struct Placed {
+    Kind kind;
+    double x = 0, y = 0, width = 0, height = 0;
+    int layer = 0;
+    bool visible = true;
+    std::string name, when;
+    std::map<std::string, std::string, std::less<>> settings;
+};
+struct MapLayer {
+    std::string name;
+    double depth = 0;
+    bool shown = true, active = true;
+    std::vector<std::uint32_t> tiles;  // none for a layer of instances
+};
+struct TileSet {
+    std::uint32_t first = 1;
+    int columns = 1, count = 0;
+    std::string picture;
+};
+struct Map {
+    int width = 320, height = 180, tile = 16, columns = 20, rows = 12;
+    std::map<std::string, std::string, std::less<>> settings;
+    std::vector<MapLayer> layers;
+    std::vector<TileSet> sets;
+    std::vector<Placed> placed;
+};
+const Map& map_of(RoomName room);  // read once; a missing or damaged file gives an empty room and a line in the log

@@ -1,0 +1,264 @@
+#include "runtime/sound.h"
+
+#include <AL/al.h>
+#include <AL/alc.h>
+#include <AL/alext.h>
+#include <sndfile.h>
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <condition_variable>
+#include <list>
+#include <memory>
+#include <mutex>
+#include <thread>
+#include <unordered_map>
+#include <utility>
+#include <vector>
+
+#include "runtime/files.h"
+#include "runtime/log.h"
+#include "runtime/maths.h"
+
+namespace {
+struct Voice {
+    std::uint32_t id;
+    SoundName sound;
+    bool loop;
+    double left;  // frames
+    double gain, target, change, pitch;
+};
+struct Group {
+    double gain = 1;
+    int loads = 0;  // 0 no, 1 asked for, 2 loaded
+};
+std::vector<Voice> voices;
+std::array<Group, 3> groups;
+std::uint32_t last_id = 0;
+
+Group& group(SoundName sound) { return groups[static_cast<std::size_t>(info(sound).group)]; }
+
+// Everything that touches the device happens on its own thread.
+class Speaker {
+  public:
+    struct Order {
+        enum { start, stop, gain, silence } what;
+        std::uint32_t id = 0;
+        SoundName sound = {};
+        bool loops = false;
+        double gain_value = 1, pitch = 1, from = 0, to = 0;
+    };
+    Speaker() : thread_([this] { work(); }) {}
+    ~Speaker() {
+        {
+            const std::lock_guard lock(mutex_);
+            quit_ = true;
+        }
+        wake_.notify_one();
+        thread_.join();
+    }
+    void tell(Order order) {
+        {
+            const std::lock_guard lock(mutex_);
+            orders_.push_back(order);
+        }
+        wake_.notify_one();
+    }
+
+  private:
+    struct Buffer {
+        ALuint name = 0;
+        double rate = 1;
+        std::uint64_t used = 0;
+    };
+    void work() {
+        ALCdevice* device = alcOpenDevice(nullptr);
+        ALCcontext* context = device ? alcCreateContext(device, nullptr) : nullptr;
+        if (!context || !alcMakeContextCurrent(context)) {
+            log("no sound device: the game plays silently");
+            if (context) alcDestroyContext(context);
+            if (device) alcCloseDevice(device);
+            device = nullptr;
+        }
+        for (std::unique_lock lock(mutex_);;) {
+            wake_.wait(lock, [&] { return quit_ || !orders_.empty(); });
+            if (quit_) break;
+            const std::list<Order> now = std::exchange(orders_, {});
+            lock.unlock();
+            if (device)
+                for (const Order& order : now) obey(order);
+            lock.lock();
+        }
+        if (!device) return;
+        for (const auto& [id, source] : sources_) alDeleteSources(1, &source);
+        for (const auto& [id, buffer] : buffers_) alDeleteBuffers(1, &buffer.name);
+        alcMakeContextCurrent(nullptr);
+        alcDestroyContext(context);
+        alcCloseDevice(device);
+    }
+    void drop(std::uint32_t id) {
+        const auto at = sources_.find(id);
+        if (at == sources_.end()) return;
+        alSourceStop(at->second);
+        alDeleteSources(1, &at->second);
+        sources_.erase(at);
+    }
+    void obey(const Order& order) {
+        if (order.what == Order::silence) {
+            while (!sources_.empty()) drop(sources_.begin()->first);
+            return;
+        }
+        if (order.what == Order::stop) return drop(order.id);
+        if (order.what == Order::gain) {
+            if (const auto at = sources_.find(order.id); at != sources_.end())
+                alSourcef(at->second, AL_GAIN, static_cast<float>(order.gain_value));
+            return;
+        }
+        sweep();
+        Buffer& buffer = load_file(order.sound);
+        if (!buffer.name) return;
+        buffer.used = ++clock_;
+        ALuint source = 0;
+        alGetError();
+        alGenSources(1, &source);
+        if (alGetError() != AL_NO_ERROR) return;
+        if (order.loops && order.to > order.from) loop_points(buffer, order.from, order.to);
+        alSourcei(source, AL_BUFFER, static_cast<ALint>(buffer.name));
+        alSourcei(source, AL_LOOPING, order.loops);
+        alSourcef(source, AL_GAIN, static_cast<float>(order.gain_value));
+        alSourcef(source, AL_PITCH, static_cast<float>(order.pitch));
+        alSourcePlay(source);
+        sources_[order.id] = source;
+    }
+    void loop_points(const Buffer& buffer, double from, double to) {
+        const ALint points[2] = {static_cast<ALint>(from * buffer.rate), static_cast<ALint>(to * buffer.rate)};
+        if (alIsExtensionPresent("AL_SOFT_loop_points")) alBufferiv(buffer.name, AL_LOOP_POINTS_SOFT, points);
+    }
+    void sweep() {  // sources that are through, and the long buffers that nobody has played for a while
+        for (auto at = sources_.begin(); at != sources_.end();) {
+            ALint state = 0;
+            alGetSourcei(at->second, AL_SOURCE_STATE, &state);
+            if (state == AL_PLAYING || state == AL_INITIAL) {
+                ++at;
+                continue;
+            }
+            alDeleteSources(1, &at->second);
+            at = sources_.erase(at);
+        }
+        for (auto at = buffers_.begin(); at != buffers_.end();) {
+            alGetError();
+            if (at->second.name && at->second.used + 24 < clock_) alDeleteBuffers(1, &at->second.name);
+            else { ++at; continue; }
+            at = alGetError() == AL_NO_ERROR ? buffers_.erase(at) : std::next(at);
+        }
+    }
+    Buffer& load_file(SoundName sound) {
+        const auto [at, fresh] = buffers_.try_emplace(sound.id);
+        if (!fresh) return at->second;
+        const std::string name = "sounds/" + sound.text();
+        std::filesystem::path file;
+        for (const char* ending : {".ogg", ".flac", ".wav"})
+            if (file.empty()) file = files::find(name + ending);
+        SF_INFO format{};
+        SNDFILE* in = file.empty() ? nullptr : sf_open(file.c_str(), SFM_READ, &format);
+        if (!in || format.channels < 1 || format.channels > 2 || format.frames < 1) {
+            log_once("cannot read the sound " + (file.empty() ? name : file.string()));
+            if (in) sf_close(in);
+            return at->second;
+        }
+        std::vector<short> samples(static_cast<std::size_t>(format.frames) * static_cast<std::size_t>(format.channels));
+        const auto read = sf_readf_short(in, samples.data(), format.frames);
+        sf_close(in);
+        alGenBuffers(1, &at->second.name);
+        alBufferData(at->second.name, format.channels == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16, samples.data(),
+                     static_cast<ALsizei>(read * format.channels * 2), format.samplerate);
+        at->second.rate = format.samplerate;
+        return at->second;
+    }
+
+    std::mutex mutex_;
+    std::condition_variable wake_;
+    std::list<Order> orders_;
+    bool quit_ = false;
+    std::unordered_map<std::uint32_t, ALuint> sources_;
+    std::unordered_map<std::uint16_t, Buffer> buffers_;
+    std::uint64_t clock_ = 0;
+    std::thread thread_;
+};
+std::unique_ptr<Speaker> speaker;
+
+void tell(Speaker::Order order) {
+    if (speaker) speaker->tell(order);
+}
+// Both gains come from the same setting, so they must not multiply: the smaller one is heard.
+double heard(SoundName sound, double gain) { return std::min(gain, group(sound).gain); }
+void tell_gain(const Voice& voice) {
+    tell({.what = Speaker::Order::gain, .id = voice.id, .gain_value = heard(voice.sound, voice.gain)});
+}
+}
+
+void play(SoundName sound, Play how) {
+    if (!sound) return;
+    const double pitch = how.pitch > 0 ? how.pitch : 1;
+    voices.push_back({++last_id, sound, how.loop, std::ceil(info(sound).seconds * 60 / pitch), how.gain, how.gain, 0, pitch});
+    tell({Speaker::Order::start, last_id, sound, how.loop, heard(sound, how.gain), pitch, info(sound).loop_start,
+          info(sound).loop_end});
+}
+bool playing(SoundName sound) {
+    return std::ranges::any_of(voices, [&](const Voice& voice) { return voice.sound == sound; });
+}
+void stop(SoundName sound) {
+    std::erase_if(voices, [&](const Voice& voice) {
+        if (voice.sound != sound) return false;
+        tell({.what = Speaker::Order::stop, .id = voice.id});
+        return true;
+    });
+}
+void silence() {
+    voices.clear();
+    tell({.what = Speaker::Order::silence});
+}
+void set_gain(SoundName sound, double gain, int frames) {
+    for (Voice& voice : voices) {
+        if (voice.sound != sound || (voice.target == gain && voice.gain == gain)) continue;
+        voice.target = gain;
+        voice.change = frames > 0 ? std::fabs(gain - voice.gain) / frames : 1e9;
+        if (frames <= 0) voice.gain = gain, tell_gain(voice);
+    }
+}
+void set_gain(SoundGroup which, double gain) {
+    Group& it = groups[static_cast<std::size_t>(which)];
+    if (it.gain == gain) return;
+    it.gain = gain;
+    for (const Voice& voice : voices)
+        if (info(voice.sound).group == which) tell_gain(voice);
+}
+void set_music_gain(double gain) {
+    for (Voice& voice : voices)
+        if (info(voice.sound).group == SoundGroup::music && voice.target != gain && voice.gain == voice.target)
+            voice.gain = voice.target = gain, tell_gain(voice);
+}
+
+void load(SoundGroup which) {
+    if (Group& it = groups[static_cast<std::size_t>(which)]; it.loads == 0) it.loads = 1;
+}
+void unload(SoundGroup which) { groups[static_cast<std::size_t>(which)].loads = 0; }
+bool loaded(SoundGroup which) { return groups[static_cast<std::size_t>(which)].loads == 2; }
+
+void advance_sounds() {
+    for (Group& it : groups)
+        if (it.loads == 1) it.loads = 2;
+    std::erase_if(voices, [](Voice& voice) {
+        if (voice.gain != voice.target) voice.gain = step_to(voice.gain, voice.target, voice.change), tell_gain(voice);
+        return !voice.loop && --voice.left <= 0;
+    });
+}
+std::uint64_t sounds_hash() {
+    std::uint64_t hash = 7;
+    for (const Voice& voice : voices) hash = hash * 1099511628211ULL + name_hash(voice.sound.text()) + static_cast<std::uint64_t>(voice.left);
+    return hash;
+}
+
+void open_speaker() { speaker = std::make_unique<Speaker>(); }
+void close_speaker() { speaker.reset(); }

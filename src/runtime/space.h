@@ -1,0 +1,34 @@
+#pragma once
+#include <cstdint>
+#include <vector>
+
+#include "runtime/instance.h"
+
+// Finds who stands where among the instances of one type. What stands still and has no code of its own
+// (walls, above all) waits in a grid; as soon as somebody gets hold of such an instance it leaves the grid
+// until the end of the frame, so an answer never rests on an old place.
+class Space {
+  public:
+    Space(double width, double height);
+    void add(Instance& it) { loose_.push_back(&it); }
+    void remove(Instance& it);
+    void loosen(Instance& it);
+    void settle();  // the still ones go into the grid
+    Instance* find(const Instance& it, double x, double y, const Box& box) const;
+
+  private:
+    struct Entry {
+        Box box;
+        Instance* it;
+    };
+    struct Cells {
+        int left, top, right, bottom;
+    };
+    Cells cells(const Box& box) const;
+    int columns_, rows_;
+    std::vector<std::vector<Entry>> grid_;
+    std::vector<Instance*> loose_;
+};
+
+Box box_at(const Instance& it, double x, double y);  // its edges, were it there; level edges even if it is turned
+bool meet(const Instance& a, double ax, double ay, const Instance& b);

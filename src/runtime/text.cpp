@@ -1,0 +1,162 @@
+#include "runtime/text.h"
+
+#include <SDL_ttf.h>
+
+#include <algorithm>
+
+#include "runtime/files.h"
+#include "runtime/log.h"
+#include "runtime/pictures.h"
+
+std::u32string letters_of(std::string_view text) {
+    std::u32string letters;
+    letters.reserve(text.size());
+    for (std::size_t i = 0; i < text.size();) {
+        const auto lead = static_cast<unsigned char>(text[i]);
+        const std::size_t length = lead < 0x80 ? 1 : lead >= 0xf0 ? 4 : lead >= 0xe0 ? 3 : lead >= 0xc0 ? 2 : 0;
+        char32_t letter = length <= 1 ? lead : lead & (0xff >> (length + 1));
+        std::size_t next = 1;
+        for (; next < length && i + next < text.size() && (text[i + next] & 0xc0) == 0x80; ++next)
+            letter = letter << 6 | (static_cast<unsigned char>(text[i + next]) & 0x3f);
+        letters.push_back(length == 0 || next < length ? U'\ufffd' : letter);
+        i += next;
+    }
+    return letters;
+}
+std::string utf8(std::u32string_view letters) {
+    std::string text;
+    for (const char32_t c : letters) {
+        const auto tail = [&](int shift) { text += static_cast<char>(0x80 | (c >> shift & 0x3f)); };
+        if (c < 0x80) text += static_cast<char>(c);
+        else if (c < 0x800) text += static_cast<char>(0xc0 | c >> 6), tail(0);
+        else if (c < 0x10000) text += static_cast<char>(0xe0 | c >> 12), tail(6), tail(0);
+        else text += static_cast<char>(0xf0 | c >> 18), tail(12), tail(6), tail(0);
+    }
+    return text;
+}
+
+namespace {
+struct Ink {
+    int left, top, right, bottom;
+};
+// A picture cut to its ink; only its shape, unless the letters have colours of their own.
+Font::Glyph cut(const std::uint32_t* pixels, int stride, int width, int height, bool coloured = false) {
+    Ink ink{width, height, 0, 0};
+    for (int y = 0; y < height; ++y)
+        for (int x = 0; x < width; ++x)
+            if (pixels[y * stride + x] >> 24 > 127)
+                ink = {std::min(ink.left, x), std::min(ink.top, y), std::max(ink.right, x + 1), std::max(ink.bottom, y + 1)};
+    Font::Glyph glyph;
+    if (ink.left >= ink.right) return glyph;
+    glyph.width = ink.right - ink.left;
+    glyph.height = ink.bottom - ink.top;
+    glyph.top = ink.top;
+    glyph.image = pixman_image_create_bits(coloured ? PIXMAN_a8r8g8b8 : PIXMAN_a8, glyph.width, glyph.height, nullptr, 0);
+    if (coloured) {
+        for (int y = 0; y < glyph.height; ++y)
+            std::copy_n(pixels + (y + ink.top) * stride + ink.left, glyph.width, pixman_image_get_data(glyph.image) + y * glyph.width);
+        return glyph;
+    }
+    auto* target = reinterpret_cast<std::uint8_t*>(pixman_image_get_data(glyph.image));
+    for (int y = 0; y < glyph.height; ++y)
+        for (int x = 0; x < glyph.width; ++x)
+            target[y * pixman_image_get_stride(glyph.image) + x] = static_cast<std::uint8_t>(pixels[(y + ink.top) * stride + x + ink.left] >> 24);
+    return glyph;
+}
+bool wide(char32_t letter) { return letter >= 0x2e80; }
+bool never_starts_a_line(char32_t letter) {
+    return std::u32string_view(U"、。，．・：；？！ー」』）〕］｝〉》】ぁぃぅぇぉっゃゅょァィゥェォッャュョ々…!?,.").find(letter) != std::u32string_view::npos;
+}
+}
+
+Font::Font(Source source) : source_(std::move(source)) {
+    if (source_.file.empty()) return;
+    if (!TTF_WasInit()) TTF_Init();
+    file_ = TTF_OpenFont(source_.file.c_str(), source_.size);
+    if (!file_) log_once("cannot read the font " + source_.file);
+}
+Font::~Font() {
+    for (auto& [letter, glyph] : glyphs_)
+        if (glyph.image) pixman_image_unref(glyph.image);
+    if (file_ && TTF_WasInit()) TTF_CloseFont(static_cast<TTF_Font*>(file_));
+}
+bool Font::has(char32_t letter) const {
+    return letter == U' ' || letter == U'\u3000' || letter == U'\n' || (source_.sprite && source_.letters.find(letter) != std::u32string::npos) ||
+           (file_ && TTF_GlyphIsProvided32(static_cast<TTF_Font*>(file_), letter));
+}
+const Font::Glyph& Font::glyph(char32_t letter) const {
+    const auto [at, fresh] = glyphs_.try_emplace(letter);
+    Glyph& glyph = at->second;
+    if (!fresh) return glyph;
+    const auto frame = source_.sprite ? source_.letters.find(letter) : std::u32string::npos;
+    if (letter == U' ' || letter == U'\u3000') {
+        glyph.advance = letter == U' ' ? source_.space : source_.size;
+    } else if (frame != std::u32string::npos) {
+        pixman_image_t* image = picture(source_.sprite, static_cast<int>(frame));
+        glyph = cut(pixman_image_get_data(image), pixman_image_get_stride(image) / 4, pixman_image_get_width(image), pixman_image_get_height(image),
+                    source_.coloured);
+        glyph.top -= static_cast<int>(info(source_.sprite).y);
+        glyph.advance = glyph.width + source_.gap;
+    } else if (file_ && TTF_GlyphIsProvided32(static_cast<TTF_Font*>(file_), letter)) {
+        SDL_Surface* drawn = TTF_RenderGlyph32_Solid(static_cast<TTF_Font*>(file_), letter, {255, 255, 255, 255});
+        SDL_Surface* surface = drawn ? SDL_ConvertSurfaceFormat(drawn, SDL_PIXELFORMAT_ARGB8888, 0) : nullptr;
+        if (surface) {
+            glyph = cut(static_cast<const std::uint32_t*>(surface->pixels), surface->pitch / 4, surface->w, surface->h);
+            glyph.top += source_.drop;
+        }
+        SDL_FreeSurface(surface);
+        SDL_FreeSurface(drawn);
+        glyph.advance = wide(letter) ? std::max<double>(source_.size, glyph.width + 1) : glyph.width + source_.gap;
+    } else {
+        return glyph;  // a letter that nobody has draws nothing
+    }
+    glyph.advance *= source_.unit;
+    return glyph;
+}
+double Font::width(std::string_view text) const {
+    double longest = 0, line = 0;
+    for (const char32_t letter : letters_of(text)) {
+        if (letter == U'\n') line = 0;
+        else line += glyph(letter).advance;
+        longest = std::max(longest, line);
+    }
+    return longest;
+}
+std::vector<std::string> Font::wrap(std::string_view text, double width) const {
+    std::vector<std::string> lines;
+    std::u32string line;
+    double length = 0;
+    std::size_t gap = 0;  // where the line may be broken
+    const auto put = [&](std::size_t upto, std::size_t from) {
+        lines.push_back(utf8(line.substr(0, upto)));
+        line.erase(0, from);
+        length = 0;
+        for (const char32_t letter : line) length += glyph(letter).advance;
+        gap = 0;
+    };
+    for (const char32_t letter : letters_of(text)) {
+        if (letter == U'\n') {
+            put(line.size(), line.size());
+            continue;
+        }
+        const double advance = glyph(letter).advance;
+        if (width > 0 && length + advance - source_.gap * source_.unit > width && !line.empty()) {
+            if (letter == U' ') {
+                put(line.size(), line.size());
+                continue;
+            }
+            if (gap > 0 && gap <= line.size()) {
+                const bool space = gap < line.size() ? line[gap] == U' ' : false;
+                put(gap, gap + (space ? 1 : 0));
+            } else {
+                put(line.size(), line.size());
+            }
+        }
+        if (letter == U' ') gap = line.size();
+        else if (wide(letter) && !never_starts_a_line(letter) && !line.empty()) gap = line.size();
+        line.push_back(letter);
+        length += advance;
+    }
+    lines.push_back(utf8(line));
+    return lines;
+}

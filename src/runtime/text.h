@@ -1,0 +1,48 @@
+#pragma once
+#include <pixman.h>
+
+#include <functional>
+#include <map>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "runtime/catalogue.h"
+
+// Letters from a sprite, one frame each, as wide as their ink; what the sprite lacks comes from a font file.
+class Font {
+  public:
+    struct Glyph {
+        pixman_image_t* image = nullptr;
+        int width = 0, height = 0, left = 0, top = 0;  // of the ink
+        double advance = 0;
+    };
+    struct Source {
+        Sprite sprite = {};
+        std::u32string letters;        // frame by frame
+        std::string file;              // for all other letters
+        int size = 8, drop = 0;        // pixels; how far the file's letters are moved down
+        double unit = 1;               // size of a picture's pixel before the text is scaled
+        double gap = 1, space = 3, line = 8;
+        bool coloured = false;          // letters with light and outline of their own
+    };
+    explicit Font(Source source);
+    ~Font();
+    Font(const Font&) = delete;
+    Font& operator=(const Font&) = delete;
+
+    const Glyph& glyph(char32_t letter) const;
+    bool has(char32_t letter) const;
+    double line() const { return source_.line * source_.unit; }
+    double unit() const { return source_.unit; }
+    bool coloured() const { return source_.coloured; }
+    double width(std::string_view text) const;  // of its longest line
+    std::vector<std::string> wrap(std::string_view text, double width) const;
+
+  private:
+    Source source_;
+    void* file_ = nullptr;
+    mutable std::map<char32_t, Glyph> glyphs_;
+};
+std::u32string letters_of(std::string_view utf8);
+std::string utf8(std::u32string_view letters);

@@ -1,0 +1,154 @@
+#include "runtime/window.h"
+
+#include <SDL.h>
+
+#include <algorithm>
+#include <string_view>
+
+#include "runtime/device.h"
+#include "runtime/paint.h"
+
+struct Window::Parts {
+    SDL_Window* window = nullptr;
+    SDL_Renderer* renderer = nullptr;
+    SDL_Texture* texture = nullptr;
+    SDL_GameController* pad = nullptr;
+};
+
+namespace {
+int code_of(const SDL_Keysym& key) {
+    const SDL_Keycode k = key.sym;
+    if (k >= 'a' && k <= 'z') return k - 32;
+    if (k >= '0' && k <= '9') return k;
+    if (k >= SDLK_F1 && k <= SDLK_F12) return device::f1 + k - SDLK_F1;
+    switch (k) {
+        case SDLK_BACKSPACE: return device::backspace;
+        case SDLK_RETURN: case SDLK_KP_ENTER: return device::enter;
+        case SDLK_LSHIFT: case SDLK_RSHIFT: return device::shift;
+        case SDLK_LCTRL: case SDLK_RCTRL: return device::control;
+        case SDLK_LALT: case SDLK_RALT: return device::alt;
+        case SDLK_ESCAPE: return device::escape;
+        case SDLK_SPACE: return device::space;
+        case SDLK_LEFT: return device::arrow_left;
+        case SDLK_UP: return device::arrow_up;
+        case SDLK_RIGHT: return device::arrow_right;
+        case SDLK_DOWN: return device::arrow_down;
+        case SDLK_INSERT: return device::insert;
+        default: return 0;
+    }
+}
+Pad pad_of(int button) {
+    switch (button) {
+        case SDL_CONTROLLER_BUTTON_DPAD_UP: return Pad::up;
+        case SDL_CONTROLLER_BUTTON_DPAD_DOWN: return Pad::down;
+        case SDL_CONTROLLER_BUTTON_DPAD_LEFT: return Pad::left;
+        case SDL_CONTROLLER_BUTTON_DPAD_RIGHT: return Pad::right;
+        case SDL_CONTROLLER_BUTTON_A: return Pad::south;
+        case SDL_CONTROLLER_BUTTON_B: return Pad::east;
+        case SDL_CONTROLLER_BUTTON_X: return Pad::west;
+        case SDL_CONTROLLER_BUTTON_Y: return Pad::north;
+        case SDL_CONTROLLER_BUTTON_LEFTSHOULDER: return Pad::left_shoulder;
+        case SDL_CONTROLLER_BUTTON_RIGHTSHOULDER: return Pad::right_shoulder;
+        default: return Pad::count;
+    }
+}
+void stick(int which, double value) {
+    switch (which) {
+        case SDL_CONTROLLER_AXIS_LEFTX: return device::axis(Axis::left_x, value);
+        case SDL_CONTROLLER_AXIS_LEFTY: return device::axis(Axis::left_y, value);
+        case SDL_CONTROLLER_AXIS_RIGHTX: return device::axis(Axis::right_x, value);
+        case SDL_CONTROLLER_AXIS_RIGHTY: return device::axis(Axis::right_y, value);
+        case SDL_CONTROLLER_AXIS_TRIGGERLEFT: return device::pad(Pad::left_trigger, value > 0.5);
+        case SDL_CONTROLLER_AXIS_TRIGGERRIGHT: return device::pad(Pad::right_trigger, value > 0.5);
+        default: return;
+    }
+}
+}
+
+std::unique_ptr<Window> Window::open(const std::string& caption, std::string& problem) {
+    if (SDL_Init(SDL_INIT_VIDEO | SDL_INIT_GAMECONTROLLER) != 0) {
+        problem = SDL_GetError();
+        return nullptr;
+    }
+    const std::string_view driver = SDL_GetCurrentVideoDriver() ? SDL_GetCurrentVideoDriver() : "";
+    if (driver == "dummy" || driver == "offscreen" || driver.empty()) {
+        problem = "no display";
+        SDL_Quit();
+        return nullptr;
+    }
+    std::unique_ptr<Window> window(new Window);
+    window->parts_ = std::make_unique<Parts>();
+    Parts& it = *window->parts_;
+    SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "nearest");
+    it.window = SDL_CreateWindow(caption.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, Painter::width, Painter::height,
+                                 SDL_WINDOW_RESIZABLE);
+    if (it.window) it.renderer = SDL_CreateRenderer(it.window, -1, SDL_RENDERER_PRESENTVSYNC);
+    if (it.window && !it.renderer) it.renderer = SDL_CreateRenderer(it.window, -1, SDL_RENDERER_SOFTWARE);
+    if (it.renderer)
+        it.texture = SDL_CreateTexture(it.renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STREAMING, Painter::width, Painter::height);
+    if (!it.texture) {
+        problem = SDL_GetError();
+        return nullptr;
+    }
+    SDL_RenderSetLogicalSize(it.renderer, Painter::width, Painter::height);
+    SDL_ShowCursor(SDL_DISABLE);
+    return window;
+}
+Window::~Window() {
+    if (!parts_) return;
+    if (parts_->pad) SDL_GameControllerClose(parts_->pad);
+    if (parts_->texture) SDL_DestroyTexture(parts_->texture);
+    if (parts_->renderer) SDL_DestroyRenderer(parts_->renderer);
+    if (parts_->window) SDL_DestroyWindow(parts_->window);
+    SDL_Quit();
+}
+bool Window::events() {
+    SDL_Event event;
+    while (SDL_PollEvent(&event)) {
+        switch (event.type) {
+            case SDL_QUIT: return false;
+            case SDL_KEYDOWN: case SDL_KEYUP:
+                if (event.key.repeat == 0) device::key(code_of(event.key.keysym), event.type == SDL_KEYDOWN);
+                break;
+            case SDL_WINDOWEVENT:
+                if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) device::let_go();
+                break;
+            case SDL_CONTROLLERDEVICEADDED:
+                if (!parts_->pad) parts_->pad = SDL_GameControllerOpen(event.cdevice.which);
+                break;
+            case SDL_CONTROLLERDEVICEREMOVED:
+                if (parts_->pad && SDL_GameControllerFromInstanceID(event.cdevice.which) == parts_->pad) {
+                    SDL_GameControllerClose(parts_->pad);
+                    parts_->pad = nullptr;
+                    device::let_go();
+                }
+                break;
+            case SDL_CONTROLLERBUTTONDOWN: case SDL_CONTROLLERBUTTONUP:
+                if (const Pad button = pad_of(event.cbutton.button); button != Pad::count)
+                    device::pad(button, event.type == SDL_CONTROLLERBUTTONDOWN);
+                break;
+            case SDL_CONTROLLERAXISMOTION: stick(event.caxis.axis, event.caxis.value / 32767.0); break;
+            case SDL_FINGERDOWN: case SDL_FINGERMOTION:
+                device::touch(static_cast<int>(event.tfinger.fingerId), event.tfinger.x * 320.0, event.tfinger.y * 180.0);
+                break;
+            case SDL_FINGERUP: device::untouch(static_cast<int>(event.tfinger.fingerId)); break;
+            default: break;
+        }
+    }
+    return true;
+}
+void Window::show(const Painter& painter) {
+    SDL_UpdateTexture(parts_->texture, nullptr, painter.pixels(), Painter::width * 4);
+    SDL_RenderClear(parts_->renderer);
+    SDL_RenderCopy(parts_->renderer, parts_->texture, nullptr, nullptr);
+    SDL_RenderPresent(parts_->renderer);
+}
+void Window::full_screen(bool on) { SDL_SetWindowFullscreen(parts_->window, on ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0); }
+void Window::caption(const std::string& text) { SDL_SetWindowTitle(parts_->window, text.c_str()); }
+
+std::string language_of_system() {
+    SDL_Locale* locales = SDL_GetPreferredLocales();
+    const std::string language = locales && locales->language ? std::string(locales->language).substr(0, 2) : "en";
+    SDL_free(locales);
+    return language;
+}

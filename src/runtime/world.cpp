@@ -1,0 +1,486 @@
+#include "runtime/world.h"
+
+#include <algorithm>
+#include <bit>
+#include <cstring>
+
+#include "runtime/log.h"
+#include "runtime/paint.h"
+#include "runtime/random.h"
+#include "runtime/room.h"
+#include "runtime/sound.h"
+#include "runtime/space.h"
+
+View view;
+Hooks hooks;
+std::uint64_t missed = 0;
+
+namespace {
+std::vector<TypeRow>& code() {  // by type; filled before the catalogues are read
+    static std::vector<TypeRow> rows;
+    return rows;
+}
+struct LayerState {
+    std::string name;
+    double depth = 0, hscroll = 0, vscroll = 0, x = 0, y = 0;
+    bool shown = true, active = true, tiles = false;
+};
+}
+
+struct World {
+    struct Slot {
+        std::unique_ptr<Instance> it;
+        std::uint32_t generation = 1;
+    };
+    std::vector<Slot> slots{1};  // slot 0 is nobody's
+    std::vector<std::uint32_t> free, dead;
+    std::vector<Instance*> order, born;  // who steps, and who will from the next frame on
+    struct Work {
+        std::vector<Instance*> begin, ring, step, contact, end, late;
+    } work;
+    bool reordered = false;
+    struct Family {
+        std::vector<Instance*> members;  // child types too; emptied places until the frame is over
+        int alive = 0;
+        bool gaps = false;
+        std::unique_ptr<Space> space;
+    };
+    std::vector<Family> families;
+    std::vector<LayerState> layers;
+    RoomName room, wanted;
+    const Map* map = &map_of({});
+    std::uint64_t frame = 0, serial = 0;
+
+    Family& family(Kind kind) {
+        if (families.size() <= kind.id) families.resize(std::max<std::size_t>(kind.id + 1u, std::size_t(Kind::count()) + 1));
+        return families[kind.id];
+    }
+    template <class F>
+    void up(Kind kind, F act) {
+        for (; kind; kind = info(kind).parent) act(family(kind));
+    }
+    void join(Instance& it) {
+        up(it.kind_, [&](Family& f) {
+            f.members.push_back(&it);
+            ++f.alive;
+            if (f.space) f.space->add(it);
+        });
+    }
+    void leave(Instance& it) {
+        up(it.kind_, [&](Family& f) {
+            const auto at = std::find(f.members.begin(), f.members.end(), &it);
+            if (at == f.members.end()) return;
+            *at = nullptr;
+            --f.alive;
+            f.gaps = true;
+            if (f.space) f.space->remove(it);
+        });
+        it.gridded_ = false;
+    }
+    void loosen(Instance& it) {
+        if (!it.gridded_) return;
+        up(it.kind_, [&](Family& f) {
+            if (f.space) f.space->loosen(it);
+        });
+        it.gridded_ = false;
+    }
+
+    static const TypeRow& behaviour(Kind kind) {
+        static const TypeRow plain{{}, make<Instance>};
+        for (; kind; kind = info(kind).parent)
+            if (kind.id < code().size() && code()[kind.id].maker) return code()[kind.id];
+        return plain;
+    }
+    Instance& make_one(Kind kind, double x, double y, double depth, int layer) {
+        const TypeRow& row = behaviour(kind);
+        std::uint32_t slot;
+        if (free.empty()) {
+            slot = static_cast<std::uint32_t>(slots.size());
+            slots.emplace_back();
+        } else {
+            slot = free.back();
+            free.pop_back();
+        }
+        slots[slot].it = row.maker();
+        Instance& it = *slots[slot].it;
+        it.kind_ = kind;
+        it.slot_ = slot;
+        it.serial_ = ++serial;
+        it.handlers_ = row.handlers;
+        it.order_ = row.order;
+        it.persistent = row.persistent;
+        it.x = it.previous_x = it.start_x = x;
+        it.y = it.previous_y = it.start_y = y;
+        it.depth = depth;
+        it.layer_ = static_cast<std::uint16_t>(layer);
+        it.sprite = info(kind).sprite;
+        born.push_back(&it);
+        join(it);
+        return it;
+    }
+    void remove(Instance& it) {
+        if (!it.alive_) return;
+        if (it.active_) leave(it);
+        it.alive_ = false;
+        ++slots[it.slot_].generation;
+        dead.push_back(it.slot_);
+    }
+    void set_active(Instance& it, bool active) {
+        if (it.active_ == active || !it.alive_) return;
+        if (active) {
+            it.active_ = true;
+            join(it);
+        } else {
+            leave(it);
+            it.active_ = false;
+        }
+    }
+
+    void activate(std::string_view name, bool active) {
+        for (std::size_t i = 0; i < layers.size(); ++i) {
+            if (layers[i].name != name) continue;
+            layers[i].active = active;
+            for (const Slot& slot : slots)
+                if (slot.it && slot.it->layer_ == i) set_active(*slot.it, active);
+        }
+    }
+
+    // Between two frames: the born join the order, the dead are gone for good.
+    void tidy() {
+        if (!dead.empty()) {
+            const auto gone = [](const Instance* it) { return !it->alive_; };
+            std::erase_if(order, gone);
+            std::erase_if(born, gone);
+            for (Family& f : families)
+                if (f.gaps) std::erase(f.members, nullptr), f.gaps = false;
+            for (const auto slot : dead) slots[slot].it.reset(), free.push_back(slot);
+            dead.clear();
+            reordered = true;
+        }
+        for (Instance* it : born) {
+            const auto later = [](const Instance* a, const Instance* b) { return a->order_ < b->order_; };
+            order.insert(std::upper_bound(order.begin(), order.end(), it, later), it);
+            reordered = true;
+        }
+        born.clear();
+        if (reordered) {
+            work = {};
+            for (Instance* it : order) {
+                const auto add = [&](Handler h, std::vector<Instance*>& list) {
+                    if (it->handlers_ & h) list.push_back(it);
+                };
+                add(on_begin_step, work.begin), add(on_ring, work.ring), add(on_step, work.step);
+                add(on_contact, work.contact), add(on_end_step, work.end), add(on_late, work.late);
+            }
+            reordered = false;
+        }
+        for (Family& f : families)
+            if (f.space) f.space->settle();
+    }
+
+    template <class F>
+    void run(const std::vector<Instance*>& list, F act) {
+        for (Instance* it : list)
+            if (it->alive_ && it->active_) act(*it);
+    }
+    void contacts() {
+        run(work.contact, [&](Instance& it) {
+            const Kind whom = behaviour(it.kind_).touches ? behaviour(it.kind_).touches : hooks.visitor;
+            if (!whom) return;
+            for (std::size_t i = 0; i < family(whom).members.size(); ++i) {
+                Instance* other = family(whom).members[i];
+                if (!other || other == &it || !it.alive_ || !it.active_ || !meet(it, it.x, it.y, *other)) continue;
+                loosen(*other);
+                it.contact(*other);
+            }
+        });
+    }
+    void animate() {
+        for (Instance* it : order) {
+            if (!it->alive_ || !it->active_) continue;
+            it->frame_before_ = it->frame;
+            if (!it->sprite || it->rate == 0) continue;
+            const SpriteInfo& look = info(it->sprite);
+            it->frame += look.speed * it->rate;
+            if (it->frame >= 0 && it->frame < look.frames) continue;
+            if (!(std::fabs(it->frame) < 1e9)) it->frame = 0;
+            it->frame -= std::floor(it->frame / look.frames) * look.frames;
+            if (it->frame >= look.frames) it->frame = 0;
+            if (it->handlers_ & on_animation_end) it->animation_end();
+        }
+    }
+
+    void enter(RoomName next) {
+        wanted = {};
+        for (const auto& slot : slots)
+            if (slot.it && slot.it->alive_ && !slot.it->persistent) remove(*slot.it);
+        tidy();
+        room = next;
+        map = &map_of(next);
+        layers.clear();
+        for (const MapLayer& layer : map->layers)
+            layers.push_back({layer.name, layer.depth, 0, 0, 0, 0, layer.shown, true, !layer.tiles.empty()});
+        for (Family& f : families) {
+            if (!f.space) continue;
+            f.space.reset();
+            for (Instance* it : f.members) it->gridded_ = false;
+        }
+        for (const auto& slot : slots)
+            if (slot.it) slot.it->layer_ = 0xffff, slot.it->placed_ = nullptr;
+        for (const Placed& placed : map->placed) {
+            if (!placed.when.empty() && hooks.holds && !hooks.holds(placed.when)) continue;
+            if (behaviour(placed.kind).persistent && family(placed.kind).alive > 0) continue;
+            const auto depth = placed.settings.find("depth");
+            Instance& it = make_one(placed.kind, placed.x, placed.y,
+                                    depth == placed.settings.end() ? map->layers[static_cast<std::size_t>(placed.layer)].depth
+                                                                   : std::atof(depth->second.c_str()),
+                                    placed.layer);
+            it.placed_ = &placed;
+            it.visible = placed.visible;
+            it.zone_width = placed.width;
+            it.zone_height = placed.height;
+            it.start();
+        }
+        if (hooks.room_entered) hooks.room_entered();
+        for (std::size_t i = 0; i < map->layers.size(); ++i)
+            if (!map->layers[i].active) activate(map->layers[i].name, false);
+        tidy();
+    }
+
+    void note_positions() {
+        ++frame;
+        for (Instance* it : order) it->previous_x = it->x, it->previous_y = it->y;
+    }
+    void glide_on() {
+        for (Instance* it : order) {
+            if ((it->hspeed == 0 && it->vspeed == 0) || !it->alive_ || !it->active_) continue;
+            loosen(*it);
+            it->x += it->hspeed;
+            it->y += it->vspeed;
+        }
+        for (LayerState& layer : layers) layer.x += layer.hscroll, layer.y += layer.vscroll;
+    }
+
+    void draw(Painter& painter) const {
+        struct Piece {
+            double depth;
+            std::uint64_t age;
+            const Instance* it;
+            int layer;
+        };
+        std::vector<Piece> pieces;
+        for (std::size_t i = 0; i < layers.size(); ++i)
+            if (layers[i].tiles && layers[i].shown) pieces.push_back({layers[i].depth, i, nullptr, static_cast<int>(i)});
+        for (const auto* list : {&order, &born})
+            for (const Instance* it : *list)
+                if (it->visible && it->alive_ && it->active_ && (it->layer_ >= layers.size() || layers[it->layer_].shown))
+                    pieces.push_back({it->depth, it->serial_ + layers.size(), it, 0});
+        std::ranges::sort(pieces, [](const Piece& a, const Piece& b) { return a.depth != b.depth ? a.depth > b.depth : a.age < b.age; });
+        painter.begin(view);
+        for (const Piece& piece : pieces) {
+            const LayerState* layer = piece.it ? nullptr : &layers[static_cast<std::size_t>(piece.layer)];
+            if (layer) painter.tiles(*map, piece.layer, layer->x, layer->y);
+            else piece.it->draw(painter);
+        }
+        for (const Piece& piece : pieces)
+            if (piece.it) piece.it->draw_end(painter);
+        painter.begin_screen();
+        for (const Piece& piece : pieces)
+            if (piece.it) piece.it->draw_screen(painter);
+    }
+
+    std::uint64_t hash() const {
+        std::uint64_t hash = 1469598103934665603ULL;
+        const auto mix = [&](std::uint64_t value) { hash = (hash ^ value) * 1099511628211ULL, hash ^= hash >> 29; };
+        mix(name_hash(room.text()));
+        mix(rng.state());
+        for (const Instance* it : order) {
+            mix(name_hash(it->kind_.text()));
+            mix(name_hash(it->sprite.text()));
+            for (const double value : {it->x, it->y, it->frame, it->alpha, it->xscale, it->yscale, it->angle, it->depth})
+                mix(std::bit_cast<std::uint64_t>(value + 0.0));
+            mix(it->visible + 2u * it->active_);
+        }
+        mix(sounds_hash());
+        return hash;
+    }
+};
+static World world;
+
+// ---- instances
+
+Types::Types(std::initializer_list<TypeRow> rows) {
+    for (const TypeRow& row : rows) {
+        if (code().size() <= row.kind.id) code().resize(row.kind.id + 64u);
+        code()[row.kind.id] = row;
+    }
+}
+bool has_code(Kind kind) { return kind && kind.id < code().size() && code()[kind.id].maker; }
+
+Handle::Handle(Instance& it) : slot(it.slot_), generation(it.alive_ && it.slot_ ? world.slots[it.slot_].generation : 0) {}
+Instance* Handle::get() const {
+    if (slot == 0 || slot >= world.slots.size() || world.slots[slot].generation != generation) return nullptr;
+    Instance* it = world.slots[slot].it.get();
+    if (!it || !it->active_) return nullptr;
+    world.loosen(*it);
+    return it;
+}
+Instance* Handle::operator->() const {
+    if (Instance* it = get()) return it;
+    ++missed;
+    return &nobody();
+}
+Instance& nobody() {
+    static Instance none;
+    none.~Instance();
+    return *new (&none) Instance;
+}
+Instance* first(Kind kind) {
+    const auto& family = world.family(kind);
+    if (family.alive == 0) return nullptr;
+    for (Instance* it : family.members)
+        if (it) return world.loosen(*it), it;
+    return nullptr;
+}
+
+Handle create(Kind kind, double x, double y, double depth) {
+    Instance& it = world.make_one(kind, x, y, depth, 0xffff);
+    const Handle handle(it);
+    it.start();
+    return handle;
+}
+Handle create_on(std::string_view layer, Kind kind, double x, double y) {
+    int index = 0xffff;
+    double depth = 0;
+    for (std::size_t i = 0; i < world.layers.size(); ++i)
+        if (world.layers[i].name == layer) index = static_cast<int>(i), depth = world.layers[i].depth;
+    Instance& it = world.make_one(kind, x, y, depth, index);
+    const Handle handle(it);
+    it.start();
+    return handle;
+}
+void destroy(Handle which) {
+    if (Instance* it = which.get()) world.remove(*it);
+}
+void destroy_all(Kind kind) {
+    for (const Handle one : all(kind)) destroy(one);
+}
+bool exists(Kind kind) { return count(kind) > 0; }
+int count(Kind kind) { return kind.id < world.families.size() ? world.families[kind.id].alive : 0; }
+std::vector<Handle> all(Kind kind) {
+    std::vector<Handle> found;
+    if (count(kind) == 0) return found;
+    for (Instance* it : world.family(kind).members)
+        if (it) found.emplace_back(*it);
+    return found;
+}
+std::vector<Handle> everything() {
+    std::vector<Handle> found;
+    for (const auto* list : {&world.order, &world.born})
+        for (Instance* it : *list)
+            if (it->alive() && it->active()) found.emplace_back(*it);
+    return found;
+}
+
+void Instance::head_for(double direction, double speed) {
+    const Vec v = along(speed, direction);
+    hspeed = v.x;
+    vspeed = v.y;
+}
+bool Instance::passed(double picture) const {
+    return frame_before_ <= frame ? frame_before_ < picture && picture <= frame : frame_before_ < picture || picture <= frame;
+}
+double Instance::setting(std::string_view name, double otherwise) const {
+    if (!placed_) return otherwise;
+    const auto at = placed_->settings.find(name);
+    return at == placed_->settings.end() ? otherwise : std::strtod(at->second.c_str(), nullptr);
+}
+const std::string& Instance::words(std::string_view name) const {
+    static const std::string none;
+    if (!placed_) return none;
+    const auto at = placed_->settings.find(name);
+    return at == placed_->settings.end() ? none : at->second;
+}
+void Instance::draw(Painter& painter) const { painter.instance(*this); }
+
+// ---- touch
+
+Box box_of(const Instance& it) { return box_at(it, it.x, it.y); }
+bool overlap(const Instance& a, const Instance& b) { return meet(a, a.x, a.y, b); }
+bool covers(const Instance& it, double x, double y) {
+    const Box b = box_of(it);
+    return b.left <= x && x < b.right && b.top <= y && y < b.bottom;
+}
+Instance* touched(const Instance& it, double x, double y, Kind kind) {
+    auto& family = world.family(kind);
+    if (family.alive == 0) return nullptr;
+    if (!family.space && family.alive > 12) {
+        family.space = std::make_unique<Space>(world.map->width, world.map->height);
+        for (Instance* one : family.members) {
+            if (!one) continue;
+            world.loosen(*one);
+            family.space->add(*one);
+        }
+    }
+    if (family.space) return family.space->find(it, x, y, box_at(it, x, y));
+    for (Instance* other : family.members)
+        if (other && other != &it && meet(it, x, y, *other)) return other;
+    return nullptr;
+}
+
+// ---- rooms
+
+RoomName room() { return world.room; }
+Vec room_size() { return {double(world.map->width), double(world.map->height)}; }
+void go_to(RoomName room) { world.wanted = room; }
+RoomName requested_room() { return world.wanted; }
+void enter_now(RoomName room) { world.enter(room); }
+
+void show_layer(std::string_view name, bool shown) {
+    for (auto& layer : world.layers)
+        if (layer.name == name) layer.shown = shown;
+}
+bool layer_shown(std::string_view name) {
+    return std::ranges::any_of(world.layers, [&](const auto& layer) { return layer.name == name && layer.shown; });
+}
+void activate_layer(std::string_view name, bool active) { world.activate(name, active); }
+void scroll_layer(std::string_view name, double horizontal, double vertical) {
+    for (auto& layer : world.layers)
+        if (layer.name == name) layer.hscroll = horizontal, layer.vscroll = vertical;
+}
+
+// ---- the frame
+
+std::uint64_t frames_run() { return world.frame; }
+
+// Whoever wants to see a frame paints it after this function. What it asked for (another room, new and dead
+// instances) is carried out before the next one.
+void run_frame() {
+    if (world.wanted) world.enter(world.wanted);
+    else world.tidy();
+    world.note_positions();
+    if (hooks.sample_input) hooks.sample_input();
+    world.run(world.work.begin, [](Instance& it) { it.begin_step(); });
+    world.run(world.work.ring, [](Instance& it) {
+        if (it.alarm > 0 && --it.alarm == 0) it.ring();
+    });
+    world.run(world.work.step, [](Instance& it) { it.step(); });
+    world.glide_on();
+    world.contacts();
+    world.run(world.work.end, [](Instance& it) { it.end_step(); });
+    world.animate();
+    world.run(world.work.late, [](Instance& it) {
+        if (it.visible) it.late();
+    });
+    advance_sounds();
+}
+void draw_frame(Painter& painter) { world.draw(painter); }
+
+void clear_world() {
+    world = World{};
+    view = {};
+    missed = 0;
+    silence();
+}
+
+std::uint64_t world_hash() { return world.hash(); }
