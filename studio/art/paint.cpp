@@ -100,12 +100,20 @@ std::pair<int, int> size_of(const fs::path& path) {
 template <class Work>
 void on_all_cores(std::size_t count, Work work) {
     std::atomic<std::size_t> next = 0;
+    std::exception_ptr fault;
+    std::mutex lock;
     std::vector<std::thread> threads;
     for (unsigned i = 0; i < std::max(1u, std::thread::hardware_concurrency()); ++i)
         threads.emplace_back([&] {
-            for (std::size_t k; (k = next++) < count;) work(k);
+            try {
+                for (std::size_t k; (k = next++) < count;) work(k);
+            } catch (...) {
+                std::lock_guard guard(lock);
+                fault = std::current_exception();
+            }
         });
     for (auto& thread : threads) thread.join();
+    if (fault) std::rethrow_exception(fault);
 }
 
 int paint(const std::vector<Row>& rows, const fs::path& content, const fs::path& out, std::uint64_t version, bool all) {
