@@ -41,13 +41,55 @@ struct Stones {
     int cut = 1;             // corners
 };
 Surface stones(Tones, Stones);
+Surface plain(Colour);
+Surface flags(Tones, int size, int open = 3, int lit = 2);  // broken slabs without rows
+Surface rock(Tones);                                        // bare ground with long streaks
+Surface sand(Tones, Colour fleck);
 Surface meadow(Colour grass, bool flowers);
 Surface water(Tones, int calm = 24);
+Surface waves(Tones, int count, int high);  // long crests; also furrows and light
+Surface planks(Tones, int high, int length);
+Surface carpet(Colour, Colour pattern);
+Surface tiles(Colour, Colour other, Colour joint);
+Surface grating(Colour ground, Colour bar, Colour light);  // glass over lit beams
+Surface mosaic(Tones);
+Colour code(Ramp, int tone);  // of a network
+Surface bits(Ramp);           // its floor
+Surface lit_cells(Ramp);
+Surface belt(Colour ground, Colour arrow, Colour edge);
+Surface striped(Tones plate, Colour stripe);
+Surface strewn(Colour, int grid, int out_of_ten = 6);  // single dots of light
+Surface rivets(Colour, int across, int down);
+
+// What lies behind and below everything.
 Surface sky(Colour ground, Colour cloud, Colour star);
+Surface space(Colour nebula);
+Surface chasm(Tones ledge, Colour depth);
+Surface seam();                                         // molten, far below
+Surface hills();
+Surface far_town(Colour ground, Colour land, Colour lamp);
+Surface shards(Colour ground, Colour shard);
+Surface tracks(Colour ground, Colour track);
+Surface columns(Colour ground, Colour column);
 
 // Faces of walls, 32 high: a light line on top, the last two rows stand on the floor.
 Surface boulders(Tones, Colour outline = earth1);
+Surface blocks(Tones, int courses = 2);
+Surface panels(Tones, int wide, Colour strip, Colour strip_light);
+Surface boards(Tones, int wide, Colour beam);
 Surface plaster(Tones wall, Tones base, Colour beam);
+Surface curtain(Ramp, bool lit);
+Surface hanging(Colour plant);                  // over the upper edge of a wall
+Surface timber(Colour wood, Colour metal, int every);
+Surface windows(Colour frame, Colour glass, Colour glow, int every, int wide);
+Surface shelves(Ramp);
+Surface gauges(Colour glow);
+Surface mural();
+Surface arches(Tones, Colour inside, Colour line);
+Surface niches();
+Surface rust_streaks();
+Surface shells();
+Surface pickets(Tones);
 
 // Where a surface ends. `depth` counts inwards from the open side; `clear` lets the surface show.
 enum Side { north = 1, east = 2, south = 4, west = 8 };
@@ -55,6 +97,8 @@ using Edge = std::function<Colour(Side, int along, int depth)>;
 Edge outlined(Tones, Colour line = night1);
 Edge ragged(Colour outside, Colour rim, Colour lit, int reach = 2);
 Edge kerb(Tones, Colour inner);  // `inner` is its shadow
+Edge hem(Colour outer, Colour line, Colour inner);
+Edge foam(Colour outside, Colour water);
 
 // Everything that lies on the ground or hangs on a wall takes its colours from these letters.
 using Key = std::vector<Picture::Key>;
@@ -75,7 +119,7 @@ struct Rail {
     Head head = plain;
     Colour top = clear;      // colour of the head
     Colour bar = clear;
-    std::vector<int> bars;  // heights above the ground
+    std::vector<int> bars = {};  // heights above the ground
     int sag = 0;             // ropes and chains hang
     int thick = 2;
 };
@@ -88,6 +132,7 @@ struct Place {
     Colour plant, stone;  // what grows and lies about
     Colour frame, pipe;   // of windows; on walls
     Surface ground, second, third, beyond, wall, house;
+    Surface roof = {};  // the top of a wall; none = large stones
     Edge second_edge, third_edge;
     Line line;
     Rail rail;

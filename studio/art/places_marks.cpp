@@ -290,6 +290,21 @@ Edge kerb(Tones t, Colour inner) {
     };
 }
 
+Edge hem(Colour outer, Colour line, Colour inner) {
+    return [=](Side, int, int depth) { return depth == 0 ? outer : depth == 1 ? line : depth == 2 ? inner : clear; };
+}
+
+Edge foam(Colour outside, Colour water) {
+    return [=](Side side, int along, int depth) {
+        constexpr int wave[][size] = {{1, 1, 1, 2, 2, 3, 3, 3, 3, 2, 2, 2, 1, 1, 1, 1}, {1, 1, 2, 2, 2, 1, 1, 0, 0, 0, 1, 1, 2, 2, 1, 1}};
+        const int edge = wave[side == north || side == east][along];
+        if (depth < edge) return outside;
+        if (depth < edge + 2) return steel5;
+        if (depth == edge + 2) return water;
+        return depth == edge + 4 && along > 3 && along < 12 ? lighter(water) : clear;
+    };
+}
+
 void draw_marks(Picture& set, const Place& place) {
     edges(set, 48, outlined(place.top));
     edges(set, 50, place.second_edge);

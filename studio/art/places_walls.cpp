@@ -56,3 +56,279 @@ Surface plaster(Tones wall, Tones base, Colour beam) {
         }, 7);
     };
 }
+
+namespace {
+// The two rows on the floor and the light line on top, the same for every built wall.
+void frame(Cloth& c, Tones t) {
+    c.bar(0, 0, c.width(), 1, t.light);
+    c.bar(0, 29, c.width(), 2, t.dark);
+    c.bar(0, 31, c.width(), 1, night1);
+}
+}
+
+Surface blocks(Tones t, int courses) {
+    return [=](Cloth& c) {
+        c.fill(t.base);
+        const int top = 2, foot = 29;
+        for (int course = 0; course < courses; ++course) {
+            const int y = top + course * (foot - top) / courses, high = top + (course + 1) * (foot - top) / courses - y;
+            const int count = 13 - course % 2, offset = c.dice.pick(c.width());
+            c.bar(0, y + high - 1, c.width(), 1, t.dark);
+            for (int i = 0; i < count; ++i) {
+                const int x = offset + i * c.width() / count + c.dice.pick(6);
+                c.bar(x, y, 1, high, t.dark);
+                c.bar(x + 1, y, 1, high - 1, t.light);
+                c.bar(x + 1, y, 4 + c.dice.pick(12), 1, t.light);
+            }
+        }
+        frame(c, t);
+        c.bar(0, 1, c.width(), 1, t.light);
+    };
+}
+
+Surface panels(Tones t, int wide, Colour strip, Colour strip_light) {
+    return [=](Cloth& c) {
+        c.fill(t.base);
+        c.bar(0, 21, c.width(), 8, t.dark);
+        for (int x = wide / 3; x < c.width(); x += wide) c.bar(x, 2, 1, 26, lighter(t.dark, -1)), c.bar(x + 1, 2, 1, 26, t.light);
+        frame(c, t);
+        c.bar(0, 1, c.width(), 1, t.light);
+        c.bar(0, 27, c.width(), 1, lighter(t.dark, -1));
+        c.bar(0, 28, c.width(), 1, strip);
+        c.bar(0, 29, c.width(), 1, strip_light);
+        c.bar(0, 30, c.width(), 1, lighter(t.dark, -1));
+    };
+}
+
+Surface boards(Tones t, int wide, Colour beam) {
+    return [=](Cloth& c) {
+        c.fill(t.base);
+        const int count = c.width() / wide;
+        for (int i = 0; i < count; ++i) {
+            const int x = i * c.width() / count;
+            c.bar(x, 0, 1, 30, t.dark);
+            c.bar(x + 1, 2, 1, 12 + c.dice.pick(14), t.light);
+            if (c.dice.pick(3) == 0) c.bar(x + wide / 2, 5 + c.dice.pick(8), 1, 5 + c.dice.pick(8), t.dark);
+        }
+        frame(c, t);
+        if (beam == clear) return;
+        for (const int y : {1, 26}) {
+            c.bar(0, y, c.width(), 3, beam);
+            c.bar(0, y + 3, c.width(), 1, lighter(beam, -1));
+        }
+    };
+}
+
+Surface hanging(Colour plant) {
+    return [=](Cloth& c) {
+        c.bar(0, 0, c.width(), 1, lighter(plant));
+        c.bar(0, 1, c.width(), 1, plant);
+        for (int x = 0; x < c.width();) {
+            const int wide = 2 + c.dice.pick(6), long_ = 1 + c.dice.pick(3) + c.dice.pick(2);
+            c.bar(x, 2, std::min(wide, c.width() - x), long_, plant);
+            c.bar(x, 2 + long_, std::min(wide, c.width() - x), 1, lighter(plant, -1));
+            x += wide;
+        }
+    };
+}
+
+Surface timber(Colour wood, Colour metal, int every) {
+    return [=](Cloth& c) {
+        const Tones t = tones(wood);
+        for (int x = 0; x < c.width(); x += every) {
+            c.bar(x, 0, 7, 32, night1);
+            c.bar(x + 1, 0, 5, 31, t.base);
+            c.bar(x + 1, 0, 1, 31, t.light);
+            c.bar(x + 5, 0, 1, 31, t.dark);
+            if (metal != clear)
+                for (const int y : {10, 24}) c.bar(x, y, 7, 3, metal), c.bar(x, y, 7, 1, lighter(metal)), c.bar(x, y + 3, 7, 1, night1);
+        }
+        c.bar(0, 0, c.width(), 6, night1);
+        c.bar(0, 0, c.width(), 5, t.base);
+        c.bar(0, 0, c.width(), 1, t.light);
+        c.bar(0, 4, c.width(), 1, t.dark);
+    };
+}
+
+Surface windows(Colour rim, Colour glass, Colour glow, int every, int wide) {
+    return [=](Cloth& c) {
+        for (int i = 0; i < c.width() / every; ++i) {
+            const int x = i * every + (every - wide) / 2, y = 5, high = 15;
+            c.bar(x, y, wide, high, rim);
+            c.bar(x, y + high, wide, 1, lighter(rim, 2));
+            c.bar(x + 2, y + 2, wide - 4, high - 3, glass);
+            c.bar(x + 2, y + 2, wide - 4, 1, lighter(glass));
+            for (int k = 0; k < 9; ++k) c.dot(x + 2 + c.dice.pick(wide - 4), y + 3 + c.dice.pick(high - 5), k < 7 ? night5 : steel5);
+            for (int k = 0; k < high - 4; ++k) {
+                c.bar(x + 20 - k, y + 3 + k, 2, 1, glow);
+                c.dot(x + wide - 5 - k, y + 3 + k, glow);
+            }
+        }
+    };
+}
+
+Surface curtain(Ramp r, bool lit) {
+    return [=](Cloth& c) {
+        const Colour ground = code(r, 2), line = code(r, 1), dim = code(r, 3), bright = code(r, 4), rim = code(r, 5);
+        c.fill(ground);
+        for (int x = 0; x < c.width(); x += 16) {
+            c.bar(x, 0, 1, 32, line);
+            for (int i = 0; i < (lit ? 7 : 4); ++i) {
+                const int high = 1 + c.dice.pick(5);
+                c.bar(x + 3 + c.dice.pick(11), 4 + c.dice.pick(20), 2, high, c.dice.pick(3) ? dim : bright);
+            }
+        }
+        if (lit)
+            for (int x = 4; x < c.width(); x += 32) {
+                c.bar(x, 8, 24, 13, night1);
+                for (int y = 10; y < 20; y += 3) c.bar(x + 2, y, 4 + c.dice.pick(16), 1, c.dice.pick(2) ? bright : dim);
+            }
+        c.bar(0, 0, c.width(), 1, rim);
+        c.bar(0, 1, c.width(), 1, bright);
+        c.bar(0, 29, c.width(), 1, line);
+        c.bar(0, 30, c.width(), 1, rim);
+        c.bar(0, 31, c.width(), 1, line);
+    };
+}
+
+// Wainscot in the town's colour, above it a board with jars, books and cups.
+Surface shelves(Ramp town) {
+    return [=](Cloth& c) {
+        constexpr Colour goods[] = {green3, gold4, red4, teal4, steel4, gold4, violet4, blue4};
+        for (int shelf = 0; shelf < 4; ++shelf) {
+            const int x = shelf * 64 + 6, wide = 46;
+            c.bar(x, 13, wide, 4, night1);
+            c.bar(x + 1, 14, wide - 2, 2, earth3), c.bar(x + 1, 14, wide - 2, 1, earth4);
+            for (int at = x + 2; at < x + wide - 7;) {
+                const int w = 4 + c.dice.pick(3), h = 5 + c.dice.pick(4);
+                const Colour colour = c.dice.pick(3) ? goods[c.dice.pick(8)] : of(town, 4);
+                c.bar(at, 13 - h, w + 1, h, night1);
+                c.bar(at + 1, 14 - h, w - 1, h - 1, colour);
+                c.bar(at + 1, 14 - h, 1, h - 1, lighter(colour));
+                at += w + 1 + (c.dice.pick(4) == 0 ? 4 : 0);
+            }
+        }
+    };
+}
+
+Surface gauges(Colour glow) {
+    return [=](Cloth& c) {
+        const Key key{{'x', night1}, {'m', steel3}, {'o', steel1}, {'w', steel5}, {'g', glow}, {'h', lighter(glow)}, {'r', red4}, {'y', gold4}, {'n', night3}};
+        for (int x = 0; x < c.width(); x += 64) {
+            c.art(x + 4, 5, "  xxxxx\n xwwwwwx\nxwwwwwrwx\nxwwwwrwwx\nxwwwrwwwx\nxwwxwwwwx\nxowwwwwox\n xoooooxx\n  xxxxx", key);
+            c.art(x + 17, 5, "xxxxxxxxxxxxxx\nxggnnggggnnggx\nxgnnggnggngggx\nxnnnggngngnnnx\nxnnnnnnnnnnnnx\nxxxxxxxxxxxxxx", key);
+            c.art(x + 17, 13, "xxx xxx xxx xxx\nxhx xyx xgx xrx\nxxx xxx xxx xxx", key);
+            c.art(x + 36, 3, "xxxxxxxxxx\nxmmmmmmmox\nxmxxxxxxox\nxmxhhhgxox\nxmxhggggox\nxmxhggggox\nxmxhggggox\nxmxhggggox\nxmxhgggxox\nxmxxxxxxox\nxooooooox\nxxxxxxxxx", key);
+            c.art(x + 50, 6, "xxxxxxxxxx\nxnnnnnnnnx\nxxxxxxxxxx\nxnnnnnnnnx\nxxxxxxxxxx\nxnnnnnnnnx\nxxxxxxxxxx", key);
+        }
+    };
+}
+
+// One long carved picture: people come from the sea, follow the light and pass through a ring.
+Surface mural() {
+    return [](Cloth& c) {
+        const Key key{{'a', teal4}, {'b', teal3}, {'v', violet4}, {'p', violet5}, {'g', gold4}, {'h', gold5}, {'s', steel4}, {'d', teal2}};
+        c.bar(0, 4, c.width(), 22, steel5), c.bar(0, 5, c.width(), 21, steel1), c.bar(0, 5, c.width(), 19, teal1);
+        for (int x = 0; x < c.width(); ++x)
+            if (x % 9 < 5) c.dot(x, 22 + (x / 3) % 2, teal2);
+        const auto walker = [&](int x, int y, bool arm) {
+            c.art(x, y, arm ? " aa\n aa a\naaaaa\na a\n aa\n a a\na  a" : " aa\n aa\naaaa\na a a\n aa\n a a\n a a", key);
+        };
+        for (int x = 2; x < 52; x += 8) c.art(x, 15 + x / 8 % 2, "  bb\n b  b\nb    bb", key), c.art(x, 19, " dd\nd  ddd", key);
+        walker(57, 14, false), walker(67, 14, true), walker(78, 14, false);
+        c.art(90, 7, "   g  g\n    hhh\n  ghhhhhg\n   hhhhh\n  ghhhhhg\n    hhh\n   g  g", key);
+        walker(105, 14, true), walker(114, 14, true);
+        c.art(128, 7, "    vvvvvv\n  vv      vv\n v   vvvv   v\nv   v    v   v\nv   v pp v   v\nv   v pp v   v\nv   v    v   v\n v   vvvv   v\n  vv      vv\n    vvvvvv", key);
+        c.art(130, 18, "aa a    a aa\naa a    a aa\naa a    a aa", key);
+        walker(152, 14, false);
+        c.art(166, 8, "     a\n    aaa\n    a a\n   aa aa\n   a   a\n  aaa aaa\n  a  a  a\n aa  a  aa\n a  aaa  a\naaaaaaaaaaa", key);
+        for (int i = 0; i < 4; ++i) c.art(184 + i * 6, 8 + i * 5 % 9, " h\nhgh\n h", key);
+        c.art(211, 8, "  ss  ss\n sssssss\n  s s s\n  sssss\n   sss\n sssssss\nsssssssss\ns sssss s\n  sssss\n  ss ss\n  ss ss\n  s   s", key);
+        c.art(230, 10, "    vv\n   vppv\n  vp  pv\n vp    pv\n  vp  pv\n   vppv\n    vv", key);
+        walker(246, 14, true);
+    };
+}
+
+Surface arches(Tones t, Colour inside, Colour line) {
+    return [=](Cloth& c) {
+        c.fill(t.base);
+        frame(c, t);
+        c.bar(0, 1, c.width(), 1, t.light);
+        for (int x = 0; x < c.width(); x += 32) {
+            for (int y = 5; y < 29; ++y) {
+                const int up = std::max(0, 12 - y);                // a round head
+                const int in = up * up / 6;
+                c.bar(x + 5 + in, y, 22 - 2 * in, 1, line);
+                if (y > 5) c.bar(x + 7 + in, y, 18 - 2 * in, 1, inside);
+                c.bar(x + 7 + in, y, 2, 1, lighter(inside, -1));
+            }
+            c.bar(x, 3, 2, 26, t.light);
+            c.bar(x + 2, 3, 1, 26, lighter(t.base, -1));
+            c.bar(x + 15, 14, 2, 9, line);
+            c.bar(x + 13, 16, 6, 2, line);
+        }
+    };
+}
+
+// Guardians without heads, a red crack through each.
+Surface niches() {
+    return [](Cloth& c) {
+        for (int i = 0; i < 5; ++i) {
+            const int x = i * 51 + 12;
+            c.bar(x, 2, 29, 28, night1);
+            c.bar(x + 1, 5, 27, 25, violet1);
+            Drawing d(29, 30, {14.5, 27});
+            d.part(night5, smooth({{-9, 0}, {-10, -8}, {-11, -16}, {-7, -19}, {7, -19}, {11, -16}, {10, -8}, {9, 0}}));
+            d.part(night5, limb({{-8, -14, 3.2}, {-7, -9, 2.8}, {1, -8, 2}}));
+            d.part(night5, limb({{8, -14, 3.2}, {7, -9, 2.8}, {-1, -8, 2}}));
+            if (i == 2) d.part(night5, ellipse(0, -21, 5, 5)), d.part(flat(night1), ellipse(0, -20.5, 3, 3.5));
+            d.part(steel1, box(-12, -2, 12, 2));
+            c.dice.pick(2);
+            Picture statue = d.finish();
+            for (int y = 0; y < statue.height; ++y)
+                for (int xx = 0; xx < statue.width; ++xx)
+                    if (const Colour colour = statue.at(xx, y); colour != clear && y + 1 < 31) c.dot(x + xx, y + 1, colour);
+            for (int k = 0; k < 13; ++k) c.dot(x + 16 + (k / 3) % 2 + k / 6, 11 + k, k % 5 == 2 ? red4 : red3);
+        }
+    };
+}
+
+Surface rust_streaks() {
+    return [](Cloth& c) {
+        for (int i = 0; i < 12; ++i) {
+            const int x = i * 21 + c.dice.pick(16), wide = 2 + c.dice.pick(2), high = 3 + c.dice.pick(4);
+            c.bar(x, 3, wide, high, earth3);
+            c.bar(x, 3 + high, 1, 2 + c.dice.pick(9), earth3);
+        }
+    };
+}
+
+Surface shells() {
+    return [](Cloth& c) {
+        const Key key{{'w', steel5}, {'n', steel4}, {'m', steel2}, {'b', blue4}, {'v', violet5}};
+        c.strew(26, [&](int x, int y) {
+            if (y < 12 || y > 25) return;
+            if (c.dice.pick(2)) c.art(x, y, " wn\nwnwn\n mm", key);
+            else c.art(x, y, "vw\nwm", key);
+        });
+        for (int x = 0; x < c.width(); ++x)
+            if (x % 23 < 13) c.dot(x, 27 + (x / 7) % 2, blue4);
+    };
+}
+
+// A fence of pointed boards in front of whatever is behind.
+Surface pickets(Tones t) {
+    return [=](Cloth& c) {
+        c.bar(0, 20, c.width(), 3, t.dark);
+        for (int x = 0; x < c.width(); x += 8) {
+            const int up = c.dice.pick(2);
+            c.bar(x, 15 + up, 7, 16 - up, night1);
+            c.bar(x + 2, 14 + up, 3, 1, night1);
+            c.bar(x + 1, 16 + up, 5, 14 - up, t.base);
+            c.bar(x + 2, 15 + up, 3, 1, t.light);
+            c.bar(x + 1, 16 + up, 1, 14 - up, t.light);
+            c.bar(x + 5, 17 + up, 1, 13 - up, t.dark);
+            c.dot(x + 3, 20, t.dark);
+        }
+    };
+}
