@@ -5,6 +5,8 @@
 #include "people.h"
 #include "shapes.h"
 
+using namespace worn;
+
 namespace {
 constexpr int left = 12, top = 11;  // where (0, 0) of the grid lies in the picture
 

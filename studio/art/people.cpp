@@ -6,6 +6,8 @@
 
 #include "registry.h"
 
+using namespace worn;
+
 namespace {
 // clang-format off
 const std::map<std::string_view, Person> cast{

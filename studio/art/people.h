@@ -12,12 +12,14 @@ enum class Hair {
 enum class Garment { tunic, coat, dress, vest, apron, robe, trunks, swimsuit };
 
 // What somebody wears besides; any number of them.
-enum Worn : unsigned {
+namespace worn {
+enum : unsigned {
     cap = 1, band = 2, muffs = 4, glasses = 8, scarf = 16, pack = 32, beard = 64, cane = 128,
     goggles = 256, peaked_cap = 512, epaulettes = 1024, shoulder_plate = 2048, jets = 4096, cape = 8192,
     ring = 16384, visor = 32768, wide_hat = 65536, hood = 131072, helmet = 262144, boxes = 524288,
     staff = 1048576, ribbon = 2097152, gun = 4194304, horned_mask = 8388608,
 };
+}
 
 enum class Age { child, adult, old };
 

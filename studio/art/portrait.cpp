@@ -7,6 +7,8 @@
 
 #include "registry.h"
 
+using namespace worn;
+
 namespace {
 constexpr double unit = 0.8;
 

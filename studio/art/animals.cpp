@@ -1,0 +1,129 @@
+// Dogs, ducks and helpful machines.
+#include <algorithm>
+#include <cmath>
+
+#include "people.h"
+#include "registry.h"
+
+namespace {
+int sway(const Sprite& s) {
+    constexpr int ways[] = {0, 1, 0, -1};
+    return s.frames > 1 ? ways[s.frame * 4 / s.frames % 4] : 0;
+}
+
+// A dog from the side, looking right; `tail` up or down, `low` when it enjoys being petted.
+void dog_side(Drawing& d, double tail, bool low) {
+    const double y = low ? 1 : 0;
+    d.part(gold3, limb({{-9, -11, 1.6}, {-13, -15 - tail, 1.5}, {-14 + tail, -19 - tail, 1.2}}));
+    d.part(gold2, limb({{-6, -8, 2}, {-7, -2, 1.5}, {-6, -1, 1.5}})), d.part(gold2, limb({{6, -8, 2}, {6, -1, 1.5}}));
+    d.part(gold3, smooth({{-10, -9 + y}, {-7, -14 + y}, {2, -14 + y}, {8, -15 + y}, {10, -9}, {5, -5}, {-6, -6}}));
+    d.part(inside(steel5), ellipse(6, -7, 3.4, 3));
+    d.part(gold3, limb({{-8, -8, 2.6}, {-9, -4, 1.7}, {-8, -1, 1.7}})), d.part(gold3, limb({{4, -8, 2.2}, {3.5, -1, 1.7}}));
+    d.part(gold3, ellipse(10, -18 + y, 6, 5.4));
+    d.part(steel5, ellipse(15, -15.6 + y, 2.6, 2));
+    d.part(gold1, smooth({{4, -22 + y}, {7, -22 + y}, {8, -16 + y}, {6, -12 + y}, {3, -15 + y}}));
+    d.band(red4, polygon({{4, -14 + y}, {11, -12 + y}, {11, -10 + y}, {4, -12 + y}}));
+    d.bar(16, -18 + y, 2, 2, night1);
+    if (low) d.bar(10, -18 + y, 3, 1, night1);
+    else d.bar(11, -20 + y, 1, 3, night1), d.dot(12, -20 + y, steel5);
+}
+
+void dog_front(Drawing& d, double tail, bool rear) {
+    if (!rear) d.part(gold3, limb({{3, -9, 1.5}, {8, -12, 1.4}, {10 + tail, -16, 1.2}}));
+    d.pair(gold3, limb({{5.5, -7, 2.6}, {6, -1.5, 2.2}}));
+    d.part(gold3, ellipse(0, -8, 6.4, 6.6));
+    if (!rear) {
+        d.part(inside(steel5), ellipse(0, -6, 3.4, 5));
+        d.pair(gold3, limb({{2.4, -5, 1.6}, {2.4, -1, 1.7}}));
+    }
+    d.part(gold3, ellipse(0, -17, 6.8, 5.8));
+    d.pair(gold1, smooth({{4, -22}, {7, -21}, {8.5, -16}, {7, -12}, {5, -16}}));
+    if (rear) {
+        d.part(gold3, limb({{0, -6, 1.7}, {tail * 2, -11, 1.6}, {tail * 4, -14, 1.2}}));
+        d.band(red4, box(-6, -13, 6, -11.5));
+        return;
+    }
+    d.part(inside(steel5), ellipse(0, -14, 3.6, 2.8));
+    d.band(red4, polygon({{-5, -11.5}, {5, -11.5}, {4, -10}, {-4, -10}}));
+    d.dot(0, -11, gold5);
+    d.bar(-3, -18, 1, 2, night1), d.bar(2, -18, 1, 2, night1), d.bar(-1, -15, 2, 1, night1);
+}
+
+Picture dog(const Sprite& s) {
+    Drawing d = s.drawing();
+    const int tail = sway(s);
+    if (s.says("left") || s.says("right")) {
+        const bool petted = s.says("pet");
+        dog_side(d, tail, petted);
+        if (petted && s.frame % 2) d.bar(13, -25, 1, 1, red4), d.bar(15, -25, 1, 1, red4), d.bar(13, -24, 3, 1, red4), d.bar(14, -23, 1, 1, red4);
+        // Petted from the left means that it looks left, to the heroine.
+        const bool mirror = s.says("left");
+        return mirror ? mirrored(d.finish()) : d.finish();
+    }
+    dog_front(d, tail, s.says("up"));
+    return d.finish();
+}
+
+Picture duck(const Sprite& s) {
+    Drawing d = s.drawing();
+    const bool water = s.says("water"), brown = s.says("2") || s.says("3") || s.says("5");
+    const Colour c = brown ? gold3 : steel5;
+    const int bob = s.frame % 4 == 1 ? 1 : 0;
+    const double y = water ? 1 + bob : 0;
+    if (water) {
+        d.part(flat(blue3), ellipse(0, -1, 10, 3));
+        d.part(inside(flat(blue4)), ellipse(0, -1, 7.5 + bob, 1.6));
+    } else {
+        for (int x : {-2, 2}) d.bar(x, -3, 1, 3, red4), d.bar(x, -1, 2, 1, red4);
+    }
+    d.part(c, smooth({{-8, -9 + y}, {-5, -7.5 + y}, {1, -8 + y}, {5, -8 + y}, {5, -4 + y}, {1, -2 + y}, {-4, -3 + y}}));
+    d.part(c, ellipse(4, -11 + y + (water ? 0 : bob), 3.2, 3.1));
+    d.part(inside(lighter(c, -1)), ellipse(-1, -5.4 + y, 3, 1.5));
+    const double beak = -11 + y + (water ? 0 : bob);
+    d.part(red4, polygon({{6.5, beak - 1}, {10, beak}, {6.5, beak + 1.4}}));
+    d.dot(4, beak - 1, night1);
+    return d.finish();
+}
+
+// The helper: a white egg with a face on its screen, fins for hands, a red light on top.
+Picture helper(const Sprite& s) {
+    Drawing d = s.drawing();
+    const bool left = s.says("left"), right = s.says("right"), rear = s.says("up");
+    const double y = -1 - (s.frame % 4 == 1 || s.frame % 4 == 2), turn = left ? -3 : right ? 3 : 0;
+    d.part(flat(teal4), ellipse(0, -1, 4 - (s.frame % 2), 1));
+    d.part(steel3, limb({{0, y - 18, 0.8}, {0, y - 22, 0.8}}));
+    d.part(red4, ellipse(0, y - 23, 1.8, 1.8));
+    if (!left) d.part(steel4, limb({{6.5, y - 11, 1.6}, {8.5 - turn / 3, y - 6, 1.2}}));
+    if (!right) d.part(steel4, limb({{-6.5, y - 11, 1.6}, {-8.5 - turn / 3, y - 6, 1.2}}));
+    d.part(steel5, smooth({{0, y - 19}, {6, y - 15}, {7.6, y - 8}, {4, y - 2}, {0, y - 1}, {-4, y - 2}, {-7.6, y - 8}, {-6, y - 15}}));
+    d.part(inside(teal3), box(-8, y - 4.5, 8, y - 3));
+    if (rear) {
+        d.part(inside(steel3), box(-3, y - 13, 3, y - 7));
+        d.bar(-2, y - 12, 4, 1, steel1), d.bar(-2, y - 10, 4, 1, steel1);
+        return d.finish();
+    }
+    d.part(inside(flat(night2)), smooth({{-5 + turn, y - 14}, {5 + turn, y - 14}, {5.5 + turn, y - 8}, {-5.5 + turn, y - 8}}));
+    const double eye = std::floor(y) - 13;
+    const int a = left ? -5 : right ? 1 : -3, b = left ? -1 : right ? 5 : 2;
+    const int open = s.frame == 3 ? 1 : 3;
+    d.bar(a, eye + 3 - open, 2 - (left || right), open, teal5), d.bar(b, eye + 3 - open, 2 - (left || right), open, teal5);
+    return d.finish();
+}
+
+// Viriv carries Dereze while the heroine flies.
+Picture carried(const Sprite& s) {
+    Picture p(s.width, s.height);
+    Stance hang;
+    hang.facing = Facing::down_left;
+    const Picture him = figure(person("dereze"), hang), her = figure(person("viriv"), {Facing::down_left, s.frame % 4});
+    p.paste(him, s.x - 20, s.y - 34);
+    p.paste(her, s.x - 20 - 1, s.y - 34 - 21);
+    return p;
+}
+
+const Family animals("animals", {{"spr_doggy*", dog},
+                                 {"spr_duck_*", duck},
+                                 {"spr_npc_kepler_duck*", duck},
+                                 {"spr_digit_*", helper},
+                                 {"spr_nt_downleft", carried}});
+}
