@@ -23,7 +23,8 @@ constexpr Effect effect_rows[] = {
      "snd_quenby_item_obtained snd_quenby_shop_get3 snd_power_up_1 snd_power_up_2 snd_network_jingle snd_rps_win"},
     {-5, "tri 523,523,659,784,1047 110 d200 e25 + sq25 262,392 275 d300 l1600 g40",
      "snd_quenby_level_up snd_quenby_skill_obtained snd_quenby_boss_defeat2"},
-    {-5, "tri 392,523,659,784,659,784,1047 180 d400 e25 + saw 131,196,262 800 a60 l1200 g50",
+    {-5, "tri 392,523,659,784,659,784 180 d400 e25 + tri 1047 2380 w1080 d600 v8 e25 + saw 131,196 540 a60 l1200 g50"
+     " + saw 262 2380 w1080 a60 d700 l1200 g50 + saw 330 2380 w1080 a60 d700 l1200 g35",
      "snd_quenby_quest_complete"},
     {-6, "sq25 784,1175 60 d60",
      "snd_notice snd_quenby_phantom_sound snd_mission_control_comms"},

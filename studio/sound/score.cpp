@@ -176,19 +176,25 @@ class Arranger {
         fit(all, block);
         return all;
     }
-    // Notes outside the chord move into it, but a short one may pass if it steps to one inside.
+    // From the last note back: notes of the chord stay, a short one may pass if it steps to one inside, all others
+    // move to the nearest inside. In a bar, what was repeated stays so, and nothing else comes to be.
     void fit(std::vector<Tone>& tones, int block) const {
         for (std::size_t i = tones.size(); i-- > 0;) {
             Tone& tone = tones[i];
-            const Chord chord = chord_of(block * 8 + tone.start / (score_.steps / 2));
-            const bool followed = i + 1 < tones.size() && tones[i + 1].start == tone.start + tone.length;
-            tone.inside = holds(chord, tone.pitch);
-            if (tone.inside || (tone.length <= 2 && followed && tones[i + 1].inside && std::abs(tones[i + 1].pitch - tone.pitch) <= 2))
-                continue;
-            int distance = 1;
-            while (!holds(chord, tone.pitch - distance) && !holds(chord, tone.pitch + distance)) ++distance;
-            tone.pitch += holds(chord, tone.pitch - distance) ? -distance : distance;
+            const int eighths = score_.steps / 2, bar = tone.start / eighths;
+            const Chord chord = chord_of(block * 8 + bar);
+            const bool leads = i + 1 < tones.size() && tones[i + 1].start <= tone.start + 2;
+            const int next = leads ? tones[i + 1].pitch : 0, way = leads ? tones[i + 1].degree - tone.degree : 0;
             tone.inside = true;
+            if (leads && way == 0 && holds(chord, next)) tone.pitch = next;
+            else if (holds(chord, tone.pitch) && (tone.pitch != next || tones[i + 1].start / eighths != bar)) continue;
+            else if (std::abs(way) == 1 && tones[i + 1].inside) tone.pitch = scale_.next(next, -way), tone.inside = holds(chord, tone.pitch);
+            else {
+                const auto good = [&](int pitch) { return pitch != next && holds(chord, pitch); };
+                int distance = 1;
+                while (!good(tone.pitch - distance) && !good(tone.pitch + distance)) ++distance;
+                tone.pitch += good(tone.pitch - distance) ? -distance : distance;
+            }
         }
     }
     void sing(int block) {
