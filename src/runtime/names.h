@@ -20,6 +20,12 @@ struct Name {
     consteval Name(const char* text) : id(position(name_hash(text))) {
         if (id == 0 && *text != 0) throw "no such name in the catalogue";
     }
+    // For code that reads a notation while compiling; none if unknown.
+    static constexpr Name known(std::string_view text) {
+        Name name;
+        name.id = position(name_hash(text));
+        return name;
+    }
     static Name find(std::string_view text);  // for names put together while playing; none if unknown
     const std::string& text() const;
     static int count();

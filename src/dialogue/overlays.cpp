@@ -1,0 +1,109 @@
+#include "dialogue/overlays.h"
+
+#include "core/settings.h"
+#include "runtime/maths.h"
+#include "runtime/paint.h"
+#include "runtime/world.h"
+
+namespace {
+constexpr int at_once = 0, until_told = -1;
+
+// A cover over the whole view: it comes, stays and goes.
+struct Row {
+    Kind kind;
+    double depth, in, to;
+    int hold;  // frames at full cover; until_told: till somebody lets it go
+    double out;
+    double from = 0;
+    std::uint32_t colour = 0;
+    bool persistent = false;
+};
+constexpr Row covers[] = {
+    {"obj_fade_in", -9999, 1, 1, at_once, 1 / 15.0, 1},
+    {"obj_cutscene_fade", -99999, 0.01, 1, 60, 0.01},
+    {"obj_dot", 101, 0.01, 0.5, until_told, 0.01},
+    {"obj_dot2", -8888, 0.01, 0.8, until_told, 0.01},
+    {"obj_dot3", 100, 0.05, 0.6, until_told, 0.05},
+    {"obj_dot4", -7000, 0.05, 1, at_once, 0.01},
+    {"obj_dot5", -7000, 1, 1, at_once, 0.05},
+    {"obj_dot6", -9995, 0.01, 1, until_told, 0.01},
+    {"obj_dot7", -9999, 0.01, 1, until_told, 0.01},
+    {"obj_dot8", -9995, 0.01, 1, until_told, 0.01},
+    {"obj_dot9", -9990, 0.01, 1, until_told, 0.01},
+    {"obj_dot10", -7000, 0.025, 0.8, at_once, 0.025},
+    {"obj_dot11", -9992, 1, 1, 15, 0.05},
+    {"obj_slowfade", -9998, 0.01, 1, until_told, 0.01, 0, 0, true},
+    {"obj_slowfade_white", -9998, 0.005, 1, until_told, 0.01, 0, 0xffffff, true},
+};
+
+const Row& row_of(Kind kind) {
+    for (const Row& row : covers)
+        if (kind == row.kind) return row;
+    return covers[0];
+}
+
+struct Bubble : Instance {  // over somebody's head; it stays where it was made
+    int last = 10;
+    void start() override { last = is("obj_dotdotdot") ? 15 : 10; }
+    void step() override {
+        if (frame >= last || (frame_count() <= last && passed(frame_count() - 1))) destroy(*this);
+    }
+    void animation_end() override { destroy(*this); }
+    int frame_count() const { return info(sprite).frames; }
+};
+
+const Types types = [] {
+    for (const Row& one : covers) Types{row<Cover>(one.kind, 50, one.persistent)};
+    return Types{row<Bubble>("obj_exclamation"), row<Bubble>("obj_dotdotdot"), row<Bubble>("obj_smile"), row<ChapterBanner>("obj_chapter_banner", 50, true)};
+}();
+}
+
+const The<ChapterBanner> chapter_banner = "obj_chapter_banner";
+
+void Cover::start() {
+    const Row& row = row_of(kind());
+    depth = row.depth;
+    alpha = row.from;
+    tint = row.colour;
+    pace_in = row.in;
+    pace_out = row.out;
+}
+void Cover::step() {
+    const Row& row = row_of(kind());
+    if (!leaving) {
+        if (!same(alpha, row.to)) {
+            alpha = step_to(alpha, row.to, pace_in);
+            return;
+        }
+        alpha = row.to;
+        if (row.hold == until_told || held++ < row.hold) return;
+        leaving = true;
+    }
+    if (alpha <= 0) return destroy(*this);
+    alpha = step_to(alpha, 0, slow ? 1 / 60.0 : pace_out);
+    if (kind() == "obj_fade_in" && alpha == 0) destroy(*this);
+}
+void Cover::draw(Painter& paint) const { paint.rectangle(view.x, view.y, view.width, view.height, tint, alpha); }
+
+void ChapterBanner::start() {
+    depth = -99999;
+    alpha = 0;
+}
+void ChapterBanner::step() {
+    sprite = settings.language == japanese ? Sprite("spr_chapter_jp") : settings.language == english ? Sprite("spr_chapter") : Sprite("spr_chapter_es_bp");
+    if (chapter <= 0) return;
+    frame = chapter - 1;
+    if (!leaving && alpha < 1) {
+        alpha = step_to(alpha, 1, 0.05);
+    } else if (!leaving) {
+        leaving = ++held >= (chapter == 3 ? 180 : 360);
+    } else if (alpha > 0) {
+        alpha = step_to(alpha, 0, 0.05);
+    } else {
+        chapter = held = 0;
+        leaving = false;
+    }
+}
+void ChapterBanner::draw_screen(Painter& paint) const {
+    if (alpha > 0) paint.sprite(sprite, frame, 160, 90, {.alpha = alpha});
+}

@@ -1,0 +1,27 @@
+#pragma once
+#include "runtime/instance.h"
+
+// Something that covers the view: fades, dims, flashes. Creating one is all it takes; those that stay until
+// they are told end with `leaving`.
+struct Cover : Instance {
+    bool leaving = false;
+    bool slow = false;  // goes in 60 frames
+    double pace_in = 0, pace_out = 0;
+    int held = 0;
+
+    void start() override;
+    void step() override;
+    void draw(Painter& paint) const override;
+};
+
+// The title card of a chapter: set `chapter`, wait until it is 0 again.
+struct ChapterBanner : Instance {
+    int chapter = 0, held = 0;
+    bool leaving = false;
+
+    void start() override;
+    void step() override;
+    void draw(Painter&) const override {}
+    void draw_screen(Painter& paint) const override;
+};
+extern const The<ChapterBanner> chapter_banner;

@@ -1,0 +1,14 @@
+#include "dialogue/pages.h"
+
+std::vector<Page> Pages::read(Sprite speaker) const {
+    if (!notation_) return {};
+    Reader reader(notation_);
+    reader.portrait = speaker;
+    reader.read();
+    return {reader.pages.begin(), reader.pages.begin() + static_cast<std::ptrdiff_t>(reader.count)};
+}
+Pages Pages::unchecked(const char* notation) {
+    Pages pages;
+    pages.notation_ = notation;
+    return pages;
+}

@@ -1,0 +1,149 @@
+#pragma once
+#include <array>
+#include <cstddef>
+#include <string_view>
+#include <vector>
+
+#include "runtime/names.h"
+
+// What somebody says, in short notation that is read while compiling:
+//   "4104-4109 zorar_mug, 4110 viriv_goof"     texts by number, each with the portrait that speaks; it stays until changed
+//   "4110 viriv_goof, 4111>4113, 4112, 4113 end"   after a page: the page with that text, or the end of the talk
+//   "100001>4113 | 100002>end"                 a question's options and where each leads; none: on to the next page
+//   "4111>#12"                                 to page 12, for a text that stands there twice
+//   "'@P.@P.@P.' zorar_dot"                    words of their own
+struct Page {
+    static constexpr int next = -1, end = -2;
+    int text = 0;                // a question has none, but options
+    std::string_view words = {}; // instead of a text
+    Sprite portrait;
+    int after = next;
+    struct Option {
+        int text = 0, target = next;
+    };
+    std::array<Option, 3> options{};
+    int choices = 0;
+};
+
+class Pages {
+  public:
+    static constexpr std::size_t most = 64;
+    constexpr Pages() = default;
+    consteval Pages(const char* notation) : notation_(notation) { Reader(notation_).read(); }
+    std::vector<Page> read(Sprite speaker = {}) const;  // speaker: talks first
+    constexpr explicit operator bool() const { return notation_ != nullptr; }
+    static Pages unchecked(const char* notation);  // put together while playing
+
+  private:
+    const char* notation_ = nullptr;
+
+    struct Reader {
+        const char* at;
+        std::array<Page, most> pages{};
+        std::size_t count = 0;
+        Sprite portrait{};
+        constexpr explicit Reader(const char* notation) : at(notation) {}
+
+        constexpr void fail(const char* why) {
+            if (why) throw why;  // reached while compiling: an error at the line of the notation
+        }
+        constexpr void skip() {
+            while (*at == ' ') ++at;
+        }
+        constexpr int number() {
+            if (*at < '0' || *at > '9') fail("a number was expected");
+            int value = 0;
+            while (*at >= '0' && *at <= '9') value = value * 10 + (*at++ - '0');
+            return value;
+        }
+        constexpr std::string_view word() {
+            const char* from = at;
+            while ((*at >= 'a' && *at <= 'z') || (*at >= 'A' && *at <= 'Z') || (*at >= '0' && *at <= '9') || *at == '_') ++at;
+            return {from, static_cast<std::size_t>(at - from)};
+        }
+        // Targets are texts until all pages are known: -1000 - text; pages stand as they are.
+        constexpr int target() {
+            if (*at == '#') return ++at, number();
+            if (*at == 'e') return word() == "end" ? Page::end : (fail("a target is a text, #page or end"), 0);
+            return -1000 - number();
+        }
+        constexpr Page& add(Page page) {
+            if (count == most) fail("too many pages");
+            return pages[count++] = page;
+        }
+        constexpr void options(int first) {
+            Page page;
+            page.portrait = portrait;
+            for (int text = first;;) {
+                if (page.choices == 3) fail("at most three options");
+                auto& option = page.options[static_cast<std::size_t>(page.choices++)];
+                option.text = text;
+                if (*at == '>') ++at, option.target = target();
+                skip();
+                if (*at != '|') break;
+                ++at;
+                skip();
+                text = number();
+            }
+            add(page);
+        }
+        constexpr bool is_question() const {  // an option follows before the next comma
+            for (const char* c = at; *c && *c != ','; ++c)
+                if (*c == '|') return true;
+            return false;
+        }
+        constexpr void read() {
+            for (;;) {
+                skip();
+                Page page;
+                std::size_t from = count;
+                if (*at == '\'') {
+                    const char* start = ++at;
+                    while (*at && *at != '\'') ++at;
+                    page.words = {start, static_cast<std::size_t>(at - start)};
+                    if (*at++ != '\'') fail("words without an end");
+                    add(page);
+                } else {
+                    const int first = number();
+                    if (is_question()) {
+                        options(first);
+                        from = count;
+                    } else {
+                        int last = first;
+                        if (*at == '-') ++at, last = number();
+                        if (last < first) fail("a range counts upwards");
+                        for (page.text = first; page.text <= last; ++page.text) add(page);
+                    }
+                }
+                if (*at == '>') ++at, pages[count - 1].after = target();
+                skip();
+                while (*at && *at != ',') {
+                    const std::string_view name = word();
+                    if (name == "end") pages[count - 1].after = Page::end;
+                    else if (name.empty()) fail("a comma was expected");
+                    else if (portrait = Sprite::known(name); !portrait) fail("no such portrait");
+                    skip();
+                }
+                for (; from < count; ++from) pages[from].portrait = portrait;
+                if (!*at) break;
+                ++at;
+            }
+            for (std::size_t i = 0; i < count; ++i) {
+                resolve(pages[i].after);
+                for (auto& option : pages[i].options) resolve(option.target);
+            }
+        }
+        constexpr void resolve(int& target) {
+            if (target >= static_cast<int>(count)) fail("no such page");
+            if (target > -1000) return;
+            const int text = -1000 - target;
+            target = -3;
+            for (std::size_t i = 0; i < count; ++i) {
+                if (pages[i].text != text || pages[i].choices) continue;
+                if (target != -3) fail("two pages have this text: name the page");
+                target = static_cast<int>(i);
+            }
+            if (target == -3) fail("no page has this text");
+        }
+    };
+};

@@ -1,0 +1,113 @@
+#pragma once
+#include <span>
+
+#include "dialogue/pages.h"
+#include "runtime/instance.h"
+
+class Scene;
+
+// A step of a scene: a short lambda, with the scene if it needs it.
+struct Act {
+    void (*plain)() = nullptr;
+    void (*with)(Scene&) = nullptr;
+    constexpr Act() = default;
+    template <class F>
+    constexpr Act(F act) {
+        if constexpr (std::is_convertible_v<F, void (*)()>) plain = act;
+        else with = act;
+    }
+    void operator()(Scene& scene) const {
+        if (plain) plain();
+        if (with) with(scene);
+    }
+};
+struct Test {
+    bool (*plain)() = nullptr;
+    bool (*with)(Scene&) = nullptr;
+    constexpr Test() = default;
+    template <class F>
+    constexpr Test(F test) {
+        if constexpr (std::is_convertible_v<F, bool (*)()>) plain = test;
+        else with = test;
+    }
+    constexpr explicit operator bool() const { return plain || with; }
+    bool operator()(Scene& scene) const { return plain ? plain() : with ? with(scene) : false; }
+};
+
+// One line of a scene's script, at a time of its clock.
+struct Row {
+    enum Kind : unsigned char { says, acts, holds, passes } kind = acts;
+    short time = 0;
+    Pages pages = {};
+    Act act = {};
+    Test until = {};
+    float cover = -1, pace = 0;  // a fade
+};
+constexpr Row say(int time, Pages pages) { return {Row::says, static_cast<short>(time), pages}; }
+constexpr Row once(int time, Act act) { return {Row::acts, static_cast<short>(time), {}, act}; }
+// Every frame until it is so; then the second one, once. Without a test: until somebody releases the scene.
+constexpr Row hold(int time, Test until = {}, Act then = {}) { return {Row::holds, static_cast<short>(time), {}, then, until}; }
+// The black cover steps to this much, then the act.
+constexpr Row fade(int time, double cover, double pace, Act then = {}) {
+    return {Row::holds, static_cast<short>(time), {}, then, {}, static_cast<float>(cover), static_cast<float>(pace)};
+}
+// Acts while the clock runs on by itself.
+constexpr Row passing(int time, Act act) { return {Row::passes, static_cast<short>(time), {}, act}; }
+
+// Rows in order of time. A row replaces the base's row of the same time.
+struct Sequence {
+    std::span<const Row> rows;
+    const Sequence* base = nullptr;
+    constexpr Sequence() = default;
+    template <std::size_t count>
+    constexpr Sequence(const Row (&list)[count], const Sequence* common = nullptr) : rows(list), base(common) {}
+    const Row* at(int time) const;
+    constexpr explicit operator bool() const { return !rows.empty() || base; }
+};
+
+struct Ending {
+    int story = -1, objective = -1;
+    int flag = 0;
+    double value = 1;
+    bool frozen = false;  // somebody else gives the heroine back
+};
+
+// A clock that plays a sequence: it counts unless a text box, a fade or a hold stops it, then acts on the
+// value it has in that same frame.
+class Scene {
+  public:
+    const Sequence* script = nullptr;
+    int clock = 0;
+    int wait = 0;                  // counts inside one hold
+    Handle owner;
+    Sprite speaker = {};           // talks first unless the pages say otherwise
+    bool frees = false;            // its text boxes give the player back
+
+    bool running() const { return script != nullptr; }
+    void play(const Sequence& sequence, int from = 0);
+    void step();
+    void stop();
+
+    void release() { ++clock; }    // by whoever the scene waits for, once
+    void jump(int time) { clock = time, moved_ = true; }  // acts there in the next frame
+    void cut(int time) { clock = time, moved_ = again_ = true; }  // acts there in this frame
+    bool waited(int frames);       // true once that many frames have passed in this hold
+    void end(Ending how = {});
+
+  private:
+    const Row* row() const;
+    bool moved_ = false, again_ = false;
+};
+bool clocks_stand();  // a text box or a fade-in is open
+
+// What scenes wait for. Each asks "there already?" first and moves otherwise, as the frame counts expect;
+// all are true for somebody who is not there.
+bool faded(double cover, double pace);           // the black cover
+bool whitened(double cover, double pace);        // the white one
+bool walk_to(Instance& who, double x, double y, double speed = 1, double near = 2);
+bool walk_x(Instance& who, double x, double speed = 1);
+bool walk_y(Instance& who, double y, double speed = 1);
+bool pan(double x, double y, double speed = 0.5);  // the runner as the camera's mark
+void exclaim(Instance& who);
+void ponder(Instance& who);
+void smile(Instance& who);

@@ -1,0 +1,192 @@
+#include "dialogue/text_box.h"
+
+#include <algorithm>
+
+#include "core/audio.h"
+#include "core/fonts.h"
+#include "core/input.h"
+#include "core/state.h"
+#include "core/texts.h"
+#include "core/watch.h"
+#include "dialogue/portraits.h"
+#include "runtime/maths.h"
+#include "runtime/world.h"
+
+const The<TextBox> text_box = "obj_textbox";
+
+namespace {
+const Types types{row<TextBox>("obj_textbox", 1, true)};
+constexpr double box_x = 84, box_y = 132, portrait_x = 42, off_screen = -40;
+constexpr int letter_frames = 2, pause_frames = 15, hurry_frames = 8;
+
+bool code(const std::u32string& letters, std::size_t at) {
+    return letters[at] == U'@' && at + 1 < letters.size() && std::u32string_view(U"PFYNS").find(letters[at + 1]) != std::u32string_view::npos;
+}
+std::string without_codes(std::string words) {
+    for (std::size_t at = 0; (at = words.find('@', at)) != words.npos;)
+        if (at + 1 < words.size() && std::string_view("PFYNS").find(words[at + 1]) != std::string_view::npos) words.erase(at, 2);
+        else ++at;
+    return words;
+}
+const std::string& words_of(const Page& page) {
+    static std::string own;
+    return page.words.empty() ? text(page.text) : own = page.words;
+}
+void flash() { create("obj_fade_in", 0, 0)->tint = 0xffffff; }
+}
+
+void talk(const std::vector<Page>& pages, bool frees) {
+    if (text_box || pages.empty()) return;
+    static_cast<TextBox&>(*create("obj_textbox", 0, 0)).begin(pages, frees);
+}
+void tell(int text, bool frees) {
+    Page page;
+    page.text = text;
+    talk(std::vector{page}, frees);
+}
+bool talking() { return exists("obj_textbox"); }
+void hush() { destroy_all("obj_textbox"); }
+
+void TextBox::begin(const std::vector<Page>& what, bool frees_player) {
+    pages = what;
+    frees = frees_player;
+    depth = -5000;
+    show(0);
+}
+
+std::vector<std::string> TextBox::lines(const std::string& words) { return font(Letters::running).wrap(without_codes(words), text_width); }
+
+void TextBox::show(int next) {
+    page = next;
+    option = 0;
+    typed_ = 0;
+    pause_ = 0;
+    const Page& now = pages[static_cast<std::size_t>(page)];
+    letters_ = letters_of(now.choices ? "" : words_of(now));
+    lines_ = now.choices ? std::vector<std::string>{} : lines(words_of(now));
+    if (now.portrait != speaker_) {
+        const int group = about(now.portrait).group;
+        if (group == 0 || group != about(speaker_).group) {
+            before_ = speaker_;
+            before_x_ = speaker_x_;
+            speaker_x_ = off_screen;
+        }
+        speaker_ = now.portrait;
+    }
+}
+bool TextBox::asks() const { return pages[static_cast<std::size_t>(page)].choices > 0; }
+bool TextBox::complete() const { return typed_ >= letters_.size(); }
+
+void TextBox::type() {
+    if (complete()) return;
+    if (pause_ > 0 && --pause_ > 0) return;
+    while (typed_ < letters_.size() && code(letters_, typed_)) {
+        const char32_t what = letters_[typed_ + 1];
+        letters_.erase(typed_, 2);
+        if (what == U'F') flash();
+        if (what != U'P') continue;
+        pause_ = pause_frames;
+        return;
+    }
+    if (typed_ < letters_.size()) ++typed_;
+    pause_ = letter_frames;
+}
+void TextBox::complete_page() {
+    bool flashes = false;
+    for (std::size_t at = 0; at < letters_.size();)
+        if (code(letters_, at)) flashes |= letters_[at + 1] == U'F', letters_.erase(at, 2);
+        else ++at;
+    if (flashes) flash();
+    typed_ = letters_.size();
+}
+
+void TextBox::step() {
+    ++age_;
+    speaker_x_ = glide(speaker_x_, portrait_x, 0.25);
+    before_x_ = glide(before_x_, -60, 0.25);
+    type();
+    if (asks()) {
+        const int choices = pages[static_cast<std::size_t>(page)].choices;
+        const int way = input.pressed(Button::down) - input.pressed(Button::up);
+        if (way != 0) option = (option + way + choices) % choices, sound("snd_cursor");
+        if (!input.pressed(Button::a)) return;
+        input.use_up(Button::a);
+        sound("snd_select");
+        return turn();
+    }
+    held_ = input.held(Button::b) ? held_ + 1 : 0;
+    const bool hurry = held_ > 0 && held_ % hurry_frames == 0;
+    if (!input.pressed(Button::a) && !hurry) return;
+    input.use_up(Button::a);
+    if (!complete()) return complete_page();
+    sound("snd_alt_select");
+    turn();
+}
+
+void TextBox::turn() {
+    const Page& now = pages[static_cast<std::size_t>(page)];
+    int target = now.after;
+    if (now.choices) {
+        game.choice = option + 1;
+        target = now.options[static_cast<std::size_t>(option)].target;
+    }
+    if (target == Page::next) target = page + 1;
+    if (target < 0 || target >= static_cast<int>(pages.size())) close();
+    else show(target);
+}
+void TextBox::close() {
+    // The press that ends a talk starts nothing else in this frame.
+    input.use_up(Button::a);
+    input.use_up(Button::b);
+    if (frees) game.mode = Mode::free;
+    destroy(*this);
+}
+
+void TextBox::draw_screen(Painter& paint) const {
+    const Page& now = pages[static_cast<std::size_t>(page)];
+    const auto face = [&](Sprite which, double x) {
+        if (!which || which == "spr_dot") return;
+        const Portrait its = about(which);
+        if (its.base) paint.sprite(its.base, 0, x, 180, {0.25, 0.25});
+        paint.sprite(which, 0, x, 180, {0.25, 0.25});
+    };
+    if (before_x_ > -38) face(before_, before_x_);
+    face(speaker_, speaker_x_);
+    paint.sprite("spr_textbox", 0, box_x, box_y);
+
+    const Portrait speaker = about(speaker_);
+    if (speaker.plate >= 0) {
+        paint.sprite("textbox_character_names", speaker.plate, box_x, box_y);
+        TextLook name = small(0x1ba3f9);
+        if (speaker.name) paint.text(text(speaker.name), box_x + 5, box_y - 9 + layout().yy, name);
+    }
+
+    const Font& letters = font(Letters::running);
+    TextLook look{.font = &letters, .colour = 0xf4f9f8};
+    const double x = box_x + 9, y = box_y + 6;
+    if (now.choices) {
+        for (int i = 0; i < now.choices; ++i) {
+            look.colour = i == option ? 0x9feef8 : 0xf4f9f8;
+            const double line = y + 11 * i;
+            if (i == option) paint.sprite("spr_textbox_arrow", 0, x + 1 + (age_ / 15 % 2), line);
+            paint.text(text(now.options[static_cast<std::size_t>(i)].text), x + 9, line, look);
+        }
+        return;
+    }
+    std::size_t left = typed_;
+    for (std::size_t i = 0; i < lines_.size() && left > 0; ++i) {
+        const std::u32string line = letters_of(lines_[i]);
+        paint.text(utf8(line.substr(0, left)), x, y + letters.line() * static_cast<double>(i), look);
+        left -= std::min(left, line.size() + 1);  // the space or line feed at its end
+    }
+    if (complete()) paint.sprite("spr_textbox_next", 0, box_x + 221, box_y + 37 + (age_ / 20 % 2));
+}
+
+static const Watches here{{
+    {"text", [](const std::string&) {
+         if (!text_box) return std::string();
+         const Page& now = text_box->pages[static_cast<std::size_t>(text_box->page)];
+         return std::to_string(now.choices ? now.options[0].text : now.text);
+     }},
+    {"option", [](const std::string&) { return std::to_string(text_box ? text_box->option + 1 : 0); }},
+}};

@@ -1,0 +1,46 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "dialogue/pages.h"
+#include "runtime/instance.h"
+
+// The one window in which everybody talks. Every clock of the game stands still while it exists.
+// Opens nothing while another talk is open. `frees`: closing it gives the heroine back to the player.
+void talk(const std::vector<Page>& pages, bool frees = false);
+inline void talk(Pages pages, bool frees = false, Sprite speaker = {}) { talk(pages.read(speaker), frees); }
+void tell(int text, bool frees = true);  // one page without a speaker
+bool talking();
+void hush();  // closes it at once
+
+struct TextBox : Instance {
+    std::vector<Page> pages;
+    bool frees = false;
+    int page = 0, option = 0;
+
+    void begin(const std::vector<Page>& what, bool frees_player);
+    void step() override;
+    void draw(Painter&) const override {}
+    void draw_screen(Painter& paint) const override;
+
+    bool asks() const;      // the page offers options
+    bool complete() const;  // all letters are there
+    static std::vector<std::string> lines(const std::string& words);  // as the box breaks them
+    static constexpr int most_lines = 3;
+    static constexpr double text_width = 212, option_width = 200;
+
+  private:
+    void show(int next);
+    void turn();
+    void close();
+    void type();
+    void complete_page();
+
+    std::vector<std::string> lines_;
+    std::u32string letters_;   // of all lines, with the codes still in
+    std::size_t typed_ = 0;    // letters that can be seen
+    int pause_ = 0, held_ = 0, age_ = 0;
+    Sprite speaker_, before_;
+    double speaker_x_ = 0, before_x_ = 0;
+};
+extern const The<TextBox> text_box;
