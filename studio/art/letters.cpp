@@ -215,13 +215,12 @@ const Glyph bold_glyphs[] = {
 // What the small capitals need beyond ASCII; the letters themselves are those of Picture::write.
 const Glyph small_glyphs[] = {
     {U'Æ', 0, ".#### #.#.. ####. #.#.. #.###"},
-    {U'Ð', 0, ".###. .#..# ###.# .#..# .###."},
+    {U'Ð', 0, ".##. .#.# ##.# .#.# .##."},
     {U'×', 1, "#.# .#. #.#"},
     {U'Ø', 0, ".### #.## #.## ##.# ###."},
-    {U'Þ', 0, "#... ###. #..# ###. #..."},
-    {U'ß', 0, ".##. #..# #.#. #..# #.#."},
+    {U'Þ', 0, "#.. ##. #.# ##. #.."},
+    {U'ß', 0, ".#. #.# ##. #.# ##."},
     {U'÷', 0, ".#. ... ### ... .#."},
-    {U'(', 0, ".# #. #. #. .#"},
 };
 // From 0xc0: the plain letter below and the accent above; a space where the letter has a glyph of its own.
 constexpr std::u32string_view plain =   U"AAAAAA CEEEEIIII NOOOOO  UUUUY  aaaaaa ceeeeiiii nooooo  uuuuy y";
@@ -419,26 +418,26 @@ std::u32string japanese_order() {
     return all;
 }
 
-// One frame a letter; the sprite's origin is the upper left corner of a capital.
-Picture draw_letter(const Sprite& s, Face face, const std::u32string& order, Colour colour) {
-    Picture p(s.width, s.height);
-    if (std::size_t(s.frame) >= order.size()) return p;
-    const Letter l = letter(face, order[std::size_t(s.frame)], colour);
-    if (l.ink.width + s.x > s.width || l.above > s.y || l.ink.height - l.above + s.y > s.height)
-        throw std::runtime_error(s.name + ": letter " + std::to_string(s.frame) + " is larger than its frame");
-    p.paste(l.ink, s.x, s.y - l.above);
-    return p;
-}
-std::function<Picture(const Sprite&)> alphabet(Face face, std::u32string order, Colour colour = steel5) {
-    return [=](const Sprite& s) { return draw_letter(s, face, order, colour); };
+// One frame a letter; capitals begin `lower` pixels below the sprite's origin.
+std::function<Picture(const Sprite&)> alphabet(Face face, std::u32string order, int lower = 0, Colour colour = steel5) {
+    return [=](const Sprite& s) {
+        Picture p(s.width, s.height);
+        if (std::size_t(s.frame) >= order.size()) return p;
+        const Letter l = letter(face, order[std::size_t(s.frame)], colour);
+        const int top = s.y + lower - l.above;
+        if (l.ink.width > s.width || top < 0 || top + l.ink.height > s.height)
+            throw std::runtime_error(s.name + ": letter " + std::to_string(s.frame) + " is larger than its frame");
+        p.paste(l.ink, 0, top);
+        return p;
+    };
 }
 
 const Family letters("letters", {
                                     {"spr_fnt_smol", alphabet(Face::small, latin())},
                                     {"spr_fnt_smol_jp", alphabet(Face::small, japanese_order())},
                                     {"spr_fnt_text", alphabet(Face::text, latin())},
-                                    {"spr_fnt_chonk", alphabet(Face::heading, latin())},
-                                    {"spr_fnt_battle", alphabet(Face::battle, japanese_order())},
-                                    {"spr_fnt_battle_yellow", alphabet(Face::battle, japanese_order(), gold5)},
+                                    {"spr_fnt_chonk", alphabet(Face::heading, latin(), 4)},
+                                    {"spr_fnt_battle", alphabet(Face::battle, japanese_order(), 1)},
+                                    {"spr_fnt_battle_yellow", alphabet(Face::battle, japanese_order(), 1, gold5)},
                                 });
 }

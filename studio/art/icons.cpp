@@ -1,0 +1,268 @@
+// Icons of the bag, the skills and the support cards.
+#include "icons.h"
+#include "registry.h"
+
+namespace {
+// ---- The bag ----
+void battery(Picture& p, Colour bars, int count) {
+    p.rect(5, 0, 6, 2, night1);
+    p.rect(2, 1, 12, 15, night1);
+    p.rect(6, 1, 4, 1, steel3);
+    p.rect(3, 2, 10, 13, steel4);
+    p.rect(3, 2, 1, 13, steel5), p.rect(3, 2, 9, 1, steel5);
+    p.rect(12, 2, 1, 13, steel2), p.rect(4, 14, 9, 1, steel2);
+    p.rect(5, 4, 6, 9, night2);
+    for (int i = 0; i < count; ++i) p.rect(5, 12 - 2 * i, 6, 1, i % 2 ? bars : lighter(bars));
+    p.dot(2, 1, clear), p.dot(13, 1, clear), p.dot(2, 15, clear), p.dot(13, 15, clear);
+}
+void flask(Picture& p, Colour fluid, Sign sign, bool gold) {
+    constexpr std::string_view glass =
+        "....oooooooo....\n....okkkkkko....\n....oowwwwoo....\n.....owLlwo.....\n.....owLlwo.....\n....oowLlwoo....\n"
+        "....oLLmmdo.....\n...oLLmmmddo....\n..oLLmmmmmddo...\n..oLmmmmmmddo...\n.oLLmmmmmmmddo..\n.oLmmmmmmmmddo..\n"
+        ".oLmmmmmmmdddo..\n.oommmmmmdddoo..\n..oodddddddoo...\n...oooooooo.....";
+    const Colour cork = gold ? gold4 : earth3;
+    Picture bottle(16, 16);
+    bottle.rows(0, 0, glass, {{'o', night1}, {'k', cork}, {'w', lighter(fluid)}, {'L', lighter(fluid)}, {'l', fluid}, {'m', fluid}, {'d', lighter(fluid, -1)}});
+    p.paste(bottle, 0, 0);
+    if (gold) p.rect(5, 1, 3, 1, gold5);
+    Picture mark(9, 9);
+    put_sign(mark, 0, 0, sign, steel5);
+    for (int y = 0; y < 9; y += 2)
+        for (int x = 0; x < 9; x += 2)
+            if (mark.at(x, y)) p.dot(5 + x / 2, 9 + y / 2, steel5);
+}
+void sweet(Picture& p, Colour c) {
+    p.rows(0, 0,
+           "\n\n\noo...oooo...oo\noLo.oLLLLmo.oLo\noLLoLLwwLmmoLmo\n.oLmLwwmmLdmmo.\n.omoLwmmLLdomo.\n.oLmLmmLLmdmmo.\noLLoLmLLmddoLmo\n"
+           "omo.oLLmddo.omo\noo...oooo...oo",
+           {{'o', night1}, {'L', lighter(c)}, {'w', lighter(c, 2)}, {'m', c}, {'d', lighter(c, -1)}});
+}
+void chip(Picture& p, Colour c, Sign sign) {
+    for (int y = 0; y < 16; ++y) {
+        const int cut = y < 4 ? 4 - y : y > 11 ? y - 11 : 0;
+        for (int x = cut; x < 16 - cut; ++x) {
+            const bool rim = x == cut || x == 15 - cut || y == 0 || y == 15;
+            const bool lit = x <= cut + 1 || y == 1, dark = x >= 14 - cut || y == 14;
+            p.dot(x, y, rim ? night1 : lit ? lighter(c) : dark ? lighter(c, -1) : lighter(c, -2 + (y < 4)));
+        }
+    }
+    put_sign(p, 4, 4, sign, lighter(c, 2));
+}
+void card(Picture& p, Colour c, Sign sign) {
+    p.rect(2, 0, 12, 16, night1);
+    p.rect(3, 1, 10, 14, lighter(c, -1));
+    p.rect(3, 1, 10, 1, lighter(c)), p.rect(3, 1, 1, 14, lighter(c));
+    p.rect(4, 2, 8, 12, lighter(c, -2));
+    Picture mark(9, 9);
+    put_sign(mark, 0, 0, sign, lighter(c), lighter(c, 2));
+    for (int y = 0; y < 9; ++y)
+        for (int x = 0; x < 8; ++x)
+            if (mark.at(x, y)) p.dot(4 + x, 4 + y, mark.at(x, y));
+}
+void tag(Picture& p, Sign sign, Colour c) {  // key items hang on a wooden tag
+    p.rect(1, 1, 14, 14, night1);
+    p.rect(2, 2, 12, 12, earth4);
+    p.rect(2, 2, 12, 1, earth5), p.rect(2, 2, 1, 12, earth5);
+    p.rect(13, 3, 1, 11, earth2), p.rect(3, 13, 11, 1, earth2);
+    p.rect(4, 4, 9, 9, earth2);
+    p.rect(2, 2, 3, 3, earth4), p.rect(2, 2, 2, 2, night1), p.dot(1, 1, clear), p.dot(14, 1, clear), p.dot(1, 14, clear), p.dot(14, 14, clear);
+    put_sign(p, 4, 4, sign, c, lighter(c));
+}
+void cup(Picture& p, Colour c, Sign sign) {
+    p.rows(0, 0,
+           "..oooooooooooo..\noooLLLLmmmmdoooo\noLoLLLmmmmmdoomo\noLoLLmmmmmmdoomo\noLoLLmmmmmddoomo\n.oLoLmmmmmdoomo.\n..oooLmmmdooo...\n"
+           "....oLmmmdo.....\n.....oLmdo......\n......omo.......\n......omo.......\n.....oLmdo......\n....oooooooo....\n...oLLLmmmddo...\n...ommmmmdddo...\n...ooooooooo....",
+           {{'o', night1}, {'L', lighter(c)}, {'m', c}, {'d', lighter(c, -1)}});
+    Picture mark(9, 9);
+    put_sign(mark, 0, 0, sign, night1);
+    p.rect(6, 2, 2, 4, lighter(c, 2));
+}
+void band(Picture& p, Colour c, Sign sign) {  // equipment is set in a ring
+    for (int y = 0; y < 16; ++y)
+        for (int x = 0; x < 16; ++x) {
+            const double far = (x - 7.5) * (x - 7.5) + (y - 7.5) * (y - 7.5);
+            if (far > 66) continue;
+            const int light = x + y < 11 ? 1 : x + y > 19 ? -1 : 0;
+            p.dot(x, y, far > 52 ? night1 : far > 34 ? lighter(c, light) : night2);
+        }
+    put_sign(p, 4, 4, sign, c, lighter(c));
+}
+void part(Picture& p, int kind) {  // ship parts
+    Drawing d(16, 16, {8, 8});
+    if (kind == 0) {
+        d.part(steel4, smooth({{0, -7}, {4, -2}, {4, 5}, {-4, 5}, {-4, -2}}));
+        d.part(teal4, ellipse(0, -2, 1.8, 2.4));
+        d.part(bright(gold4), polygon({{-3, 5}, {3, 5}, {0, 8}}));
+    } else if (kind == 1) {
+        d.pair(steel4, polygon({{1, -3}, {7, 3}, {7, 6}, {1, 3}}));
+        d.part(red4, limb({{0, -5, 1.6}, {0, 4, 1.6}}));
+    } else {
+        d.part(steel3, box(-5, 1, 5, 6));
+        d.part(steel4, ellipse(0, 0, 4, 4));
+        d.part(blue4, limb({{0, -1, 1}, {0, -7, 1}}));
+    }
+    p.paste(d.finish(), 0, 0);
+}
+void thing(Picture& p, Sign sign, Colour c) {
+    Drawing d(16, 16, {8, 8});
+    draw_thing(d, 0, 0, sign, c, 0.41);
+    p.paste(d.finish(), 0, 0);
+}
+void gumdrop(Picture& p) {
+    Drawing d(16, 16, {8, 8});
+    d.part(red4, smooth({{0, -7}, {5, 0}, {6.5, 6}, {0, 7}, {-6.5, 6}, {-5, 0}}));
+    for (const Point at : {Point{-2, -1}, {2, 2}, {-3, 4}, {1, -3}, {4, 5}}) d.dot(at.x, at.y, red5);
+    p.paste(d.finish(), 0, 0);
+}
+void cake(Picture& p) {
+    Drawing d(16, 16, {8, 8});
+    d.part(gold3, polygon({{-7, 1}, {7, -3}, {7, 2}, {-7, 7}}));
+    d.part(gold5, polygon({{-7, 1}, {-2, -5}, {7, -5}, {7, -3}}));
+    d.band(earth3, polygon({{-8, 5}, {8, -0.5}, {8, 3}, {-8, 9}}));
+    d.part(red3, ellipse(1, -5, 2.2, 2));
+    p.paste(d.finish(), 0, 0);
+}
+}
+
+Picture item_icon(int number) {
+    Picture p(16, 16);
+    struct Worn {
+        Sign sign;
+        Colour colour;
+    };
+    constexpr Worn keys[] = {{Sign::clock, steel4},  {Sign::sword, teal4}, {Sign::key, gold4},    {Sign::moon, blue4}, {Sign::wing, teal4},
+                             {Sign::ring, violet4},  {Sign::coin, gold4},  {Sign::bolt, gold4},   {Sign::boot, steel4}, {Sign::bomb, earth4},
+                             {Sign::star, blue4},    {Sign::key, red4},    {Sign::heart, red4},   {Sign::spiral, violet4}};
+    constexpr Worn rings[] = {{Sign::shield, teal4}, {Sign::down, violet4}, {Sign::eye, gold4},   {Sign::drop, violet4}, {Sign::heart, green4},
+                              {Sign::claws, blue4},  {Sign::bolt, gold4},   {Sign::cross, earth4}, {Sign::fist, red4},    {Sign::skull, red4}};
+    constexpr Colour trophies[] = {earth4, steel4, gold4, violet4};
+    constexpr Colour charges[] = {green4, teal4, blue4, violet4, gold4};
+    if (number < 5) battery(p, charges[number], number + 1);
+    else if (number == 5) chip(p, gold4, Sign::star);
+    else if (number < 8) sweet(p, number == 6 ? teal3 : violet3);
+    else if (number == 8) gumdrop(p);
+    else if (number == 9) cake(p);
+    else if (number == 10) flask(p, red3, Sign::plus, false);
+    else if (number == 11) flask(p, violet3, Sign::drop, false);
+    else if (number == 12) flask(p, teal3, Sign::shield, false);
+    else if (number == 13) chip(p, blue4, Sign::up);
+    else if (number == 14) chip(p, green4, Sign::heart);
+    else if (number == 15) chip(p, teal4, Sign::shield);
+    else if (number < 30) tag(p, keys[number - 16].sign, keys[number - 16].colour);
+    else if (number < 40) band(p, rings[number - 30].colour, rings[number - 30].sign);
+    else if (number < 43) part(p, number - 40);
+    else if (number == 43) p.rect(1, 1, 14, 14, night1);  // a skill's own icon covers it
+    else if (number == 44) thing(p, Sign::coin, gold3);
+    else if (number == 45) thing(p, Sign::drop, blue4);
+    else if (number == 46) thing(p, Sign::star, red4);
+    else if (number == 47) thing(p, Sign::heart, red3);
+    else if (number == 48) thing(p, Sign::key, gold3);
+    else if (number == 49) thing(p, Sign::clock, teal3);
+    else if (number == 50) card(p, gold3, Sign::bolt);
+    else if (number == 51) card(p, red3, Sign::flame);
+    else if (number == 52) card(p, blue3, Sign::clock);
+    else if (number == 53) flask(p, green3, Sign::plus, true);
+    else if (number == 54) flask(p, violet3, Sign::drop, true);
+    else if (number == 55) flask(p, red3, Sign::plus, true);
+    else cup(p, trophies[(number - 56) & 3], Sign::star);
+    return p;
+}
+
+namespace {
+Picture draw_item(const Sprite& s) {
+    Picture p(s.width, s.height);
+    p.paste(item_icon(s.frame), 2, 2);
+    return p;
+}
+
+// ---- Skills ----
+void pips(Picture& p, int middle, int y, int count) {
+    for (int i = 0; i < count; ++i) p.dot(middle - count + 1 + 2 * i, y, gold5);
+}
+// Where a card has its colour: the heroine's are square, Dereze's have cut corners, support is round, red ones stand on a tip.
+bool covers(int skill, int x, int y) {
+    const double far = (x - 7.5) * (x - 7.5) + (y - 7.5) * (y - 7.5);
+    if (skill < 20) return true;
+    if (skill < 40) return x + y >= 4 && x + y <= 26 && !(x - y > 13) && !(y - x > 13);
+    if (skill < 60) return far <= 60;
+    return std::abs(x - 7.5) + std::abs(y - 7.5) <= 8;
+}
+Picture small_card(int skill, int level) {
+    const Emblem e = emblem(skill);
+    const bool pale = e.ramp == Ramp::steel;
+    Picture p(16, 16);
+    for (int y = 0; y < 16; ++y)
+        for (int x = 0; x < 16; ++x) {
+            if (!covers(skill, x, y)) continue;
+            const bool top = !covers(skill, x, y - 1) || !covers(skill, x - 1, y) || x == 0 || y == 0;
+            const bool bottom = !covers(skill, x, y + 1) || !covers(skill, x + 1, y) || x == 15 || y == 15;
+            p.dot(x, y, top ? of(e.ramp, pale ? 3 : 4) : bottom ? of(e.ramp, 1) : pale ? night2 : of(e.ramp, 2));
+        }
+    const bool red = skill >= 60;
+    put_sign(p, 4, red ? 4 : 3, e.sign, of(e.ramp, pale ? 3 : 5));
+    if (!red) pips(p, skill >= 40 ? 7 : 8, 13, level);
+    return p;
+}
+// Small icons: the heroine's and Dereze's twenty at four levels each, then support cards by their own sprites.
+Picture draw_active_icon(const Sprite& s) { return small_card(s.frame % 20 + s.frame / 80 * 20, s.frame / 20 % 4 + 1); }
+Picture draw_support_icon(const Sprite& s) { return small_card(40 + s.frame, s.number()); }
+
+Picture large_card(int skill, int level, int w, int h) {
+    const Emblem e = emblem(skill);
+    const Ramp behind = e.ramp == Ramp::steel ? Ramp::night : e.ramp;
+    Picture p(w, h);
+    rays(p, 0, 0, w, h, behind, 10 + 2 * (skill % 3));
+    // Higher levels glow.
+    if (level > 1) {
+        const double size = 9 + 2.2 * level;
+        for (int y = 0; y < h; ++y)
+            for (int x = 0; x < w; ++x) {
+                const double dx = (x + 0.5 - w / 2.0) / 1.35, dy = y + 0.5 - h / 2.0;
+                if (dx * dx + dy * dy < size * size) p.dot(x, y, lighter(p.at(x, y)));
+            }
+    }
+    Drawing d(w, h, {w / 2.0, h / 2.0});
+    draw_thing(d, 0, 0, e.sign, of(e.ramp, e.ramp == Ramp::steel ? 4 : skill >= 60 ? 4 : 3 + (skill % 2)), h / 40.0);
+    p.paste(d.finish(), 0, 0);
+    p.rect(0, 0, w, 1, of(e.ramp, 4)), p.rect(0, 0, 1, h, of(e.ramp, 4));
+    p.rect(0, h - 1, w, 1, of(e.ramp, 2)), p.rect(w - 1, 0, 1, h, of(e.ramp, 2));
+    if (skill < 60)
+        for (int i = 0; i < level; ++i) p.rect(4 + 4 * i, h - 6, 3, 3, night1), p.rect(4 + 4 * i, h - 6, 2, 2, gold4), p.dot(4 + 4 * i, h - 6, gold5);
+    return p;
+}
+Picture draw_active_picture(const Sprite& s) { return large_card(s.frame % 20 + s.frame / 80 * 20, s.frame / 20 % 4 + 1, s.width, s.height); }
+Picture draw_support_picture(const Sprite& s) { return large_card(40 + s.frame, s.number(), s.width, s.height); }
+
+// What lies under an icon in its cell: a plain one, support, red support, and the chain over a sealed one.
+Picture draw_border(const Sprite& s) {
+    Picture p(s.width, s.height);
+    if (s.frame == 3) {
+        for (int i = 0; i < 16; ++i)
+            for (int x : {i, 15 - i})
+                for (int w = 0; w < 2; ++w) p.dot(s.x + x + w, s.y + i, i % 4 == 3 ? night1 : i % 2 ? steel2 : steel4);
+        p.rect(s.x + 4, s.y + 5, 8, 7, night1);
+        p.rect(s.x + 5, s.y + 6, 6, 5, red3);
+        p.rect(s.x + 5, s.y + 6, 6, 1, red4);
+        p.rect(s.x + 7, s.y + 7, 2, 3, night1);
+        return p;
+    }
+    const int skill = s.frame == 0 ? 0 : s.frame == 1 ? 40 : 60;
+    for (int y = -1; y < 17; ++y)
+        for (int x = -1; x < 17; ++x) {
+            bool near = false;
+            for (int j = -1; j < 2; ++j)
+                for (int i = -1; i < 2; ++i) near |= x + i >= 0 && x + i < 16 && y + j >= 0 && y + j < 16 && covers(skill, x + i, y + j);
+            if (near) p.dot(s.x + x, s.y + y, night1);
+        }
+    return p;
+}
+
+const Family icons("icons", {
+                                {"spr_items", draw_item},
+                                {"spr_battle_hud_skills_icons_active", draw_active_icon},
+                                {"spr_battle_hud_skills_icons_support_lv*", draw_support_icon},
+                                {"spr_battle_hud_skills_active", draw_active_picture},
+                                {"spr_battle_hud_skills_support_lv*", draw_support_picture},
+                                {"spr_battle_hud_skills_icons_borders", draw_border},
+                            });
+}

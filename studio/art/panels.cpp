@@ -1,0 +1,171 @@
+#include "panels.h"
+
+#include "people.h"
+
+void panel(Picture& p, int x, int y, int w, int h, Ramp rim, Colour fill) {
+    p.rect(x + 2, y, w - 4, h, night1);
+    p.rect(x + 1, y + 1, w - 2, h - 2, night1);
+    p.rect(x, y + 2, w, h - 4, night1);
+    p.rect(x + 2, y + 2, w - 4, h - 4, fill);
+    p.rect(x + 2, y + h - 2, w - 4, 1, of(rim, 2));
+    p.rect(x + w - 2, y + 2, 1, h - 4, of(rim, 2));
+    p.rect(x + 2, y + 1, w - 4, 1, of(rim, 4));
+    p.rect(x + 1, y + 2, 1, h - 4, of(rim, 4));
+    p.rect(x + 2, y + 1, std::min(3, w - 4), 1, of(rim, 5));
+    p.rect(x + 1, y + 2, 1, std::min(2, h - 4), of(rim, 5));
+}
+void chosen(Picture& p, int x, int y, int w, int h) { panel(p, x, y, w, h, Ramp::gold, gold1); }
+
+void stripes(Picture& p, int x, int y, int w, int h, Ramp ramp) {
+    for (int j = y; j < y + h; ++j)
+        for (int i = x; i < x + w; ++i) p.dot(i, j, of(ramp, ramp == Ramp::night ? 2 + (i + j) / 10 % 2 : 1 + (i + j) / 10 % 2));
+}
+void head_band(Picture& p, int x, int y, int w, int h, Ramp ramp) {
+    stripes(p, x, y, w, h - 2, ramp);
+    p.rect(x, y + h - 2, w, 1, of(ramp, 3));
+    p.rect(x, y + h - 1, w, 1, night1);
+}
+void plate(Picture& p, int x, int y, int w, int h, Colour fill) {
+    for (int j = 0; j < h; ++j) {
+        const int far = std::abs(2 * j - (h - 1)) / 2, in = std::max(0, far - h / 2 + 4);
+        p.rect(x + in, y + j, w - 2 * in, 1, night1);
+        if (j > 0 && j < h - 1) p.rect(x + in + 1, y + j, w - 2 * in - 2, 1, fill);
+    }
+}
+void tray(Picture& p, int x, int y, int w, int h) {
+    p.rect(x, y, w, h, night1);
+    p.rect(x, y + h, w + 1, 1, night3);
+    p.rect(x + w, y, 1, h, night3);
+}
+void cells(Picture& p, int x, int y, int columns, int rows, int step_x, int step_y, int size) {
+    for (int j = 0; j < rows; ++j)
+        for (int i = 0; i < columns; ++i) p.rect(x + i * step_x, y + j * step_y, size, size, night2);
+}
+void rule(Picture& p, int x, int y, int w, Colour c) { p.rect(x, y, w, 1, c); }
+void bar_slot(Picture& p, int x, int y, int w) {
+    p.rect(x - 1, y - 1, w + 2, 5, night1);
+    p.rect(x, y, w, 3, night3);
+    for (int i = 10; i < w; i += 10) p.rect(x + i - 1, y, 1, 3, night1);
+}
+void bar(Picture& p, int x, int y, int w, Ramp ramp, int notch) {
+    p.rect(x, y, w, 1, of(ramp, 5));
+    p.rect(x, y + 1, w, 1, of(ramp, 4));
+    p.rect(x, y + 2, w, 1, of(ramp, ramp == Ramp::gold ? 4 : 3));
+    for (int i = notch; notch && i < w; i += notch) p.rect(x + i - 1, y, 1, 3, of(ramp, 3)), p.dot(x + i - 1, y + 2, of(ramp, 2));
+}
+void arrow(Picture& p, int x, int y, int wide, bool right, Ramp ramp) {
+    const int high = 2 * wide - 1;
+    for (int j = 0; j < high; ++j) {
+        const int length = std::min(j, high - 1 - j) + 1;
+        for (int i = 0; i < length; ++i)
+            p.dot(x + (right ? i : wide - 1 - i), y + j, of(ramp, j < wide - 1 && (right ? i < 2 : i > 0) ? 5 : j < wide ? 4 : 3));
+    }
+}
+void chevrons(Picture& p, int x, int y, int count, bool right, Ramp ramp) {
+    for (int k = 0; k < count; ++k) {
+        const int tone = right ? k : count - 1 - k;  // they brighten towards what they point at
+        for (int j = 0; j < 7; ++j) {
+            const int bend = 3 - std::abs(j - 3);
+            p.rect(x + 6 * k + (right ? bend : 3 - bend), y + j, 1, 1, of(ramp, tone * 4 / count + 1 + (tone == count - 1)));
+        }
+    }
+}
+
+namespace {
+constexpr std::string_view round_cap =
+    "...ooooo...\n.oolllloo..\n.ollmmmmmo.\nollmmmmmmmo\nolmmmmmmmmo\nolmmmmmmmmo\nolmmmmmmmdo\nommmmmmmddo\n.ommmmmddo.\n..oodddoo..\n...ooooo...";
+}
+Picture disc(char letter, Ramp ramp) {
+    Picture p(11, 11);
+    p.rows(0, 0, round_cap, {{'o', night1}, {'l', of(ramp, 4)}, {'m', of(ramp, 3)}, {'d', of(ramp, 2)}});
+    const Colour ink = ramp == Ramp::gold ? night1 : steel5;
+    if (letter == '+') p.line(3, 3, 7, 7, ink), p.line(7, 3, 3, 7, ink);  // the cross, circle, triangle and square
+    else if (letter == 'o') p.rows(3, 3, ".###.\n#...#\n#...#\n#...#\n.###.", {{'#', ink}});
+    else if (letter == '^') p.rows(3, 3, "..#..\n..#..\n.#.#.\n.#.#.\n#####", {{'#', ink}});
+    else if (letter == '#') p.frame(3, 3, 5, 5, ink);
+    else {
+        const std::string text(1, letter);
+        p.write(letter == 'Y' ? 4 : letter == 'X' ? 4 : 4, 3, text, ink);
+    }
+    return p;
+}
+Picture key_cap(std::string_view letters) {
+    Picture none(1, 1);
+    const int wide = none.write(0, 0, letters, steel5);
+    const int w = std::max(11, wide + 6);
+    Picture p(w, 11);
+    p.rect(1, 0, w - 2, 11, night1), p.rect(0, 1, w, 9, night1);
+    p.rect(1, 1, w - 2, 9, steel4);
+    p.rect(1, 1, w - 2, 1, steel5);
+    p.rect(1, 8, w - 2, 2, steel2);
+    p.write((w - wide) / 2, 3, letters, night1);
+    return p;
+}
+Picture button(int frame) {
+    switch (frame) {
+    case 0: return key_cap("Z");
+    case 1: return key_cap("X");
+    case 2: return key_cap("C");
+    case 3: return key_cap("V");
+    case 4: return key_cap("A");
+    case 5: return key_cap("S");
+    case 6: return key_cap("D");
+    case 7: return key_cap("LT");
+    case 8: return key_cap("RT");
+    case 9: return disc('+', Ramp::blue);
+    case 10: return disc('o', Ramp::red);
+    case 11: return disc('^', Ramp::green);
+    case 12: return disc('#', Ramp::violet);
+    case 13: return disc('X', Ramp::blue);
+    case 14: return disc('Y', Ramp::gold);
+    case 15: return disc('A', Ramp::green);
+    default: return disc('B', Ramp::red);
+    }
+}
+
+Picture cut(const Picture& p, int x, int y, int w, int h) {
+    Picture result(w, h);
+    for (int j = 0; j < h; ++j)
+        for (int i = 0; i < w; ++i) result.dot(i, j, p.at(x + i, y + j));
+    return result;
+}
+Picture flipped(const Picture& p) {
+    Picture result(p.width, p.height);
+    for (int y = 0; y < p.height; ++y)
+        for (int x = 0; x < p.width; ++x) result.dot(x, p.height - 1 - y, p.at(x, y));
+    return result;
+}
+
+Picture head(std::string_view name, bool right) {
+    Stance stance;
+    stance.facing = right ? Facing::right : Facing::left;
+    const Picture whole = figure(person(name), stance);
+    Picture p = cut(whole, 0, 2, 40, 19);  // down to the chin
+    outline(p);
+    int left = 40, last = 0, top = 19;
+    for (int y = 0; y < p.height; ++y)
+        for (int x = 0; x < 40; ++x)
+            if (p.at(x, y)) left = std::min(left, x), last = std::max(last, x), top = std::min(top, y);
+    return cut(p, left, top, last - left + 1, p.height - top);
+}
+Picture sprite_art(std::string_view name, int width, int height, int x, int y, int frame, int frames) {
+    Sprite s;
+    s.name = name;
+    s.width = width, s.height = height, s.x = x, s.y = y, s.frame = frame, s.frames = frames;
+    return draw(s).picture;
+}
+
+Picture lettering(std::u32string_view text, Face face, Colour top, Colour middle, Colour bottom, int times) {
+    const int room = 4;
+    Picture plain(width(text, face) + 2 * room, 20);
+    write(plain, room, room, text, face, steel5);
+    for (int i = 1; i < times; i *= 2) plain = doubled(plain);
+    const int first = room * times, high = (face == Face::small ? 5 : 7) * times;
+    for (int y = 0; y < plain.height; ++y)
+        for (int x = 0; x < plain.width; ++x)
+            if (plain.at(x, y)) plain.dot(x, y, y - first < high * 2 / 5 ? top : y - first < high * 7 / 10 ? middle : bottom);
+    return plain;
+}
+int centred(Picture& p, int x, int y, std::u32string_view text, Face face, Colour c) {
+    return write(p, x - width(text, face) / 2, y, text, face, c);
+}
