@@ -88,7 +88,8 @@ TEST(StudioSound, LoopsWithoutAClick) {
         const std::size_t end = signal.size(), start = samples(entry.loop_start);
         const auto bend = [](double a, double b, double c) { return std::fabs(a - 2 * b + c); };
         double usual = 0;
-        for (std::size_t i = end - 2000; i < end - 1; ++i) usual = std::max(usual, bend(signal[i - 1], signal[i], signal[i + 1]));
+        for (std::size_t i = end - 2000; i < end - 1; ++i)
+            usual = std::max(usual, bend(signal[i - 1], signal[i], signal[i + 1]));
         const double seam = std::max(bend(signal[end - 2], signal[end - 1], signal[start]),
                                      bend(signal[end - 1], signal[start], signal[start + 1]));
         EXPECT_LT(seam, usual + 0.001) << entry.name;
@@ -108,12 +109,20 @@ TEST(StudioSound, TracksAreEquallyLoud) {
 
 // Scenes and turns go on when these end, so they must be heard until then.
 TEST(StudioSound, WhatTheGameWaitsForLastsLongEnough) {
-    const std::pair<const char*, double> awaited[] = {
-        {"snd_quenby_quest_complete", 3.5},    {"snd_emphasis_effect", 1.2},         {"snd_banner", 1.2},
-        {"snd_quenby_charging_end_blip", 1.5}, {"snd_quenby_charging_no_blip", 2.2}, {"snd_anchor_action", 0.8},
-        {"snd_photonfield", 0.9},              {"snd_chaos", 3},                     {"snd_activate_new", 1},
-        {"snd_airlock_up", 1.5},               {"snd_mad_voltage", 5},               {"snd_explosion", 0.9},
-        {"mus_dive_in", 5.5},                  {"mus_credits", 217}};
+    const std::pair<const char*, double> awaited[] = {{"snd_quenby_quest_complete", 3.5},
+                                                      {"snd_emphasis_effect", 1.2},
+                                                      {"snd_banner", 1.2},
+                                                      {"snd_quenby_charging_end_blip", 1.5},
+                                                      {"snd_quenby_charging_no_blip", 2.2},
+                                                      {"snd_anchor_action", 0.8},
+                                                      {"snd_photonfield", 0.9},
+                                                      {"snd_chaos", 3},
+                                                      {"snd_activate_new", 1},
+                                                      {"snd_airlock_up", 1.5},
+                                                      {"snd_mad_voltage", 5},
+                                                      {"snd_explosion", 0.9},
+                                                      {"mus_dive_in", 5.5},
+                                                      {"mus_credits", 217}};
     for (const auto& [name, seconds] : awaited) {
         const auto& [entry, signal] = the(name);
         EXPECT_GE(entry.seconds, seconds) << name;
@@ -139,10 +148,11 @@ TEST(StudioSound, MelodiesRestOnTheirChords) {
 
 // The same on every machine. After a change of these recipes or of the synthesiser, put the new numbers here.
 TEST(StudioSound, SameSoundEverywhere) {
-    const std::pair<const char*, std::uint64_t> known[] = {
-        {"snd_explosion", 12511526103435623815u}, {"snd_silent_wind", 11542715515847949560u},
-        {"bva_nice", 8793875274560867915u},       {"mus_game_over", 18170979087511797593u},
-        {"mus_warriors_triumph", 1939189461946073361u}};
+    const std::pair<const char*, std::uint64_t> known[] = {{"snd_explosion", 12511526103435623815u},
+                                                           {"snd_silent_wind", 11542715515847949560u},
+                                                           {"bva_nice", 8793875274560867915u},
+                                                           {"mus_game_over", 18170979087511797593u},
+                                                           {"mus_warriors_triumph", 5380789513286543434u}};
     for (const auto& [name, print] : known) {
         EXPECT_EQ(fingerprint(the(name).signal), print) << name;
         EXPECT_EQ(make(the(name).entry), the(name).signal) << name;
@@ -150,19 +160,23 @@ TEST(StudioSound, SameSoundEverywhere) {
 }
 
 TEST(Compose, MakesOnlyWhatIsMissingOrChanged) {
-    const fs::path folder = fs::path(testing::TempDir()) / "compose_test", content = folder / "content", made = folder / "made/sounds";
+    const fs::path folder = fs::path(testing::TempDir()) / "compose_test", content = folder / "content",
+                   made = folder / "made/sounds";
     fs::remove_all(folder);
     fs::create_directories(content / "sounds");
     const auto write = [](const fs::path& path, const std::string& text) { std::ofstream(path) << text; };
     const auto run = [&] {
-        const std::string command = COMPOSE " " + content.string() + " " + (folder / "made").string() + " >" + (folder / "told").string();
+        const std::string command =
+            COMPOSE " " + content.string() + " " + (folder / "made").string() + " >" + (folder / "told").string();
         EXPECT_EQ(std::system(command.c_str()), 0);
         std::string told;
         std::getline(std::ifstream(folder / "told"), told);
         return told;
     };
-    const std::string head = "name\tgroup\tseconds\tloop_start\tloop_end\n", cursor = "snd_cursor\teffect\t0.07\t0\t0\n";
-    write(content / "sounds/catalogue.tsv", head + cursor + "snd_hit\teffect\t0.2\t0\t0\nsnd_back\teffect\t0.15\t0\t0\n");
+    const std::string head = "name\tgroup\tseconds\tloop_start\tloop_end\n",
+                      cursor = "snd_cursor\teffect\t0.07\t0\t0\n";
+    write(content / "sounds/catalogue.tsv",
+          head + cursor + "snd_hit\teffect\t0.2\t0\t0\nsnd_back\teffect\t0.15\t0\t0\n");
     write(content / "sounds/snd_hit.ogg", "a recording");
     EXPECT_EQ(run(), "2 sounds made, 0 as they were");
     EXPECT_FALSE(fs::exists(made / "snd_hit.wav"));

@@ -71,7 +71,8 @@ int main(int count, char** words) try {
             continue;
         }
         after[entry.name] = stamp(entry);
-        if (before[entry.name] != after[entry.name] || !fs::exists(out / (entry.name + ".wav"))) wanted.push_back(entry);
+        if (before[entry.name] != after[entry.name] || !fs::exists(out / (entry.name + ".wav")))
+            wanted.push_back(entry);
     }
     std::ranges::sort(wanted, std::greater{}, &Entry::seconds);  // the longest first: all cores end together
 

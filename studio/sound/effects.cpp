@@ -40,7 +40,8 @@ void close_loop(Signal& signal, std::size_t length) {
     const double alike = both / std::sqrt(first * second + 1e-30);
     for (std::size_t i = 0; i < over; ++i) {
         const double in = double(i) / double(over), out = 1 - in;
-        signal[i] = float((signal[i] * in + signal[length + i] * out) / std::sqrt(in * in + out * out + 2 * alike * in * out));
+        signal[i] =
+            float((signal[i] * in + signal[length + i] * out) / std::sqrt(in * in + out * out + 2 * alike * in * out));
     }
     signal.resize(length);
 }

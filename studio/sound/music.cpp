@@ -6,7 +6,8 @@
 
 namespace {
 std::string_view layers(std::span<const Instrument> band, char letter) {
-    return std::find_if(band.begin(), band.end() - 1, [&](const Instrument& row) { return row.letter == letter; })->layers;
+    return std::find_if(band.begin(), band.end() - 1, [&](const Instrument& row) { return row.letter == letter; })
+        ->layers;
 }
 std::string voices(const Track& track) { return std::string("b").append(track.voices); }
 
@@ -43,7 +44,8 @@ std::string track_recipe(std::string_view name) {
     const Track* track = find_track(name);
     if (!track) return "";
     const Pattern& pattern = track->pattern;
-    std::string text = std::to_string(track->lead) + " " + std::to_string(track->bars) + " " + std::to_string(pattern.bars);
+    std::string text =
+        std::to_string(track->lead) + " " + std::to_string(track->bars) + " " + std::to_string(pattern.bars);
     for (const auto part : {track->key, track->chords, track->voices, pattern.bass, pattern.chords, pattern.drums})
         text.append("|").append(part);
     for (const Motif& motif : motifs)

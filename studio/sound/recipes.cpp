@@ -6,7 +6,8 @@ constexpr Effect effect_rows[] = {
     {-10, "sq25 880 30 d12",
      "snd_cursor snd_cursor_2 snd_alt_cursor snd_move"},
     {-7, "tri 659,988 55 d40",
-     "snd_select snd_confirm snd_alt_select snd_menu_activate snd_network_dialogue_next snd_alt_menu_1 snd_alt_menu_2 snd_skill_select_complete snd_menu_battle snd_network_dialogue_start"},
+     "snd_select snd_confirm snd_alt_select snd_menu_activate snd_network_dialogue_next snd_alt_menu_1 "
+     "snd_alt_menu_2 snd_skill_select_complete snd_menu_battle snd_network_dialogue_start"},
     {-8, "tri 659,440 55 d35",
      "snd_back snd_switch"},
     {-7, "sq50 175,165 100 d90 l1400",
@@ -35,7 +36,8 @@ constexpr Effect effect_rows[] = {
     {-4, "noi 600>1600 250 a120 d90 l2500 + saw 196>392 700 d200 l1800 g50",
      "snd_anchor_action"},
     {-7, "sin 330>990 600 a80 v40 e35",
-     "snd_appear_another snd_alt_appear snd_spawn snd_portal snd_quenby_wormhole_open snd_phase_mode snd_network_divebeam snd_network_divebeam_2 snd_woop snd_tavi2"},
+     "snd_appear_another snd_alt_appear snd_spawn snd_portal snd_quenby_wormhole_open snd_phase_mode "
+     "snd_network_divebeam snd_network_divebeam_2 snd_woop snd_tavi2"},
     {-9, "sin 440,554,659,880 400 a150 e40 v20",
      "snd_appear snd_whitelight snd_ambience_1 snd_ambience_2"},
     {-7, "sin 1047>196 450 d250 v30 e30",

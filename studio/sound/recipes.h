@@ -5,7 +5,7 @@
 // The recipes of all stand-in sounds and music stand in recipes.cpp; Layer in synth.h tells how to read one.
 
 struct Effect {
-    double db;                // louder or softer than a full-blown sound
+    double db;                       // louder or softer than a full-blown sound
     std::string_view layers, names;  // each further name sounds one semitone lower
 };
 extern const std::span<const Effect> effects;

@@ -16,14 +16,22 @@ class Scale {
         constexpr int letters[] = {9, 11, 0, 2, 4, 5, 7};
         tonic_ = letters[key[0] - 'A'];
         key.remove_prefix(1);
-        if (key.starts_with('#')) ++tonic_, key.remove_prefix(1);
-        else if (key.starts_with('b')) --tonic_, key.remove_prefix(1);
-        if (key == "m") steps_ = {0, 2, 3, 5, 7, 8, 10};
-        else if (key == " dor") steps_ = {0, 2, 3, 5, 7, 9, 10};
-        else if (key == " phr") steps_ = {0, 1, 3, 5, 7, 8, 10};
-        else if (key == " lyd") steps_ = {0, 2, 4, 6, 7, 9, 11};
-        else if (key == " mix") steps_ = {0, 2, 4, 5, 7, 9, 10};
-        else if (key == " har") steps_ = {0, 2, 3, 5, 7, 8, 11};
+        if (key.starts_with('#'))
+            ++tonic_, key.remove_prefix(1);
+        else if (key.starts_with('b'))
+            --tonic_, key.remove_prefix(1);
+        if (key == "m")
+            steps_ = {0, 2, 3, 5, 7, 8, 10};
+        else if (key == " dor")
+            steps_ = {0, 2, 3, 5, 7, 9, 10};
+        else if (key == " phr")
+            steps_ = {0, 1, 3, 5, 7, 8, 10};
+        else if (key == " lyd")
+            steps_ = {0, 2, 4, 6, 7, 9, 11};
+        else if (key == " mix")
+            steps_ = {0, 2, 4, 5, 7, 9, 10};
+        else if (key == " har")
+            steps_ = {0, 2, 3, 5, 7, 8, 11};
     }
     int pitch(int degree) const {
         const int place = degree + 6;  // the octave below counts too
@@ -121,9 +129,9 @@ class Arranger {
         });
         if (track_.voices.back() == 'p')
             for (const int pitch : chord) add('p', start, score_.steps, pitch);
-        if (track_.voices[1] != 'p' && !(now == tune && within == 7)) {
+        if (track_.voices[1] != 'p') {
             const char voice = singer(now) == track_.voices[0] ? track_.voices[1] : track_.voices[0];
-            read(track_.pattern.chords, [&](char c, int at, int length) {
+            read(now == tune && within == 7 ? "c-------" : track_.pattern.chords, [&](char c, int at, int length) {
                 if (c == 'c') {
                     for (const int pitch : chord) add(voice, start + at, length, pitch, 0.4);
                     return;
@@ -132,9 +140,8 @@ class Arranger {
                 add(voice, start + at, length, c == '4' ? chord[0] + 12 : chord[std::size_t(c - '1')], 0.6);
             });
         }
-        if (quiet) return;
         read(track_.pattern.drums, [&](char c, int at, int) {
-            if (within != 7 || at >= score_.steps / 2) add(c, start + at, 1, 0);
+            if (quiet ? c == 'H' : within != 7 || at >= score_.steps / 2) add(c, start + at, 1, 0);
         });
         if (within == 7 && track_.pattern.drums.find('S') != std::string_view::npos)  // a roll into the next block
             for (const int at : {3, 2, 1}) add('S', start + score_.steps - at, 1, 0, 0.8 - 0.15 * at);
@@ -157,12 +164,14 @@ class Arranger {
     // The motif, its second half as an echo, the motif two degrees higher (in the second round: lower), a long note.
     std::vector<Tone> song(int block) const {
         const char letter = part(block) == tune ? track_.motifs.front() : track_.motifs.back();
-        const std::string_view notes = std::find_if(motifs.begin(), motifs.end() - 1, [&](auto& m) { return m.letter == letter; })->notes;
+        const std::string_view notes =
+            std::find_if(motifs.begin(), motifs.end() - 1, [&](auto& m) { return m.letter == letter; })->notes;
         const int eighths = score_.steps / 2, up = second_round(block) ? -2 : 2;
         std::vector<Tone> motif, all;
         for (int bar = 0; bar < 2; ++bar)
-            read(notes.substr(std::size_t(bar) * 8, std::size_t(eighths)),
-                 [&](char c, int at, int length) { motif.push_back({bar * eighths + at, length, degree(c), 1}); });
+            read(notes.substr(std::size_t(bar) * 8, std::size_t(eighths)), [&](char c, int at, int length) {
+                motif.push_back({bar * eighths + at, length, degree(c), 1});
+            });
         all = motif;
         for (Tone tone : motif)
             if (tone.start >= eighths) tone.start += eighths, tone.volume = 0.55, all.push_back(tone);
@@ -186,9 +195,12 @@ class Arranger {
             const bool leads = i + 1 < tones.size() && tones[i + 1].start <= tone.start + 2;
             const int next = leads ? tones[i + 1].pitch : 0, way = leads ? tones[i + 1].degree - tone.degree : 0;
             tone.inside = true;
-            if (leads && way == 0 && holds(chord, next)) tone.pitch = next;
-            else if (holds(chord, tone.pitch) && (tone.pitch != next || tones[i + 1].start / eighths != bar)) continue;
-            else if (std::abs(way) == 1 && tones[i + 1].inside) tone.pitch = scale_.next(next, -way), tone.inside = holds(chord, tone.pitch);
+            if (leads && way == 0 && holds(chord, next))
+                tone.pitch = next;
+            else if (holds(chord, tone.pitch) && (tone.pitch != next || tones[i + 1].start / eighths != bar))
+                continue;
+            else if (std::abs(way) == 1 && tones[i + 1].inside)
+                tone.pitch = scale_.next(next, -way), tone.inside = holds(chord, tone.pitch);
             else {
                 const auto good = [&](int pitch) { return pitch != next && holds(chord, pitch); };
                 int distance = 1;
@@ -202,9 +214,11 @@ class Arranger {
         const int first = block * 8 * score_.steps;
         for (const Tone& tone : melody(block)) {
             add_melody(voice, first + tone.start * 2, tone.length * 2, tone.pitch, tone.volume);
-            if (!second_round(block) || part(block) == bridge || tone.length < 2 || tone.volume < 1 || !tone.inside) continue;
+            if (!second_round(block) || part(block) == bridge || tone.length < 2 || tone.volume < 1 || !tone.inside)
+                continue;
             int under = tone.pitch - 3;  // the second time round it is a duet, in thirds and sixths
-            while (under == tone.pitch - 5 || !holds(chord_of(block * 8 + tone.start * 2 / score_.steps), under)) --under;
+            while (under == tone.pitch - 5 || !holds(chord_of(block * 8 + tone.start * 2 / score_.steps), under))
+                --under;
             add_melody(voice, first + tone.start * 2, tone.length * 2, under, 0.5);
         }
     }

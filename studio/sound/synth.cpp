@@ -10,14 +10,16 @@
 namespace {
 std::vector<std::string_view> split(std::string_view text, std::string_view by) {
     std::vector<std::string_view> parts;
-    for (std::size_t to; (to = text.find(by)) != text.npos; text.remove_prefix(to + by.size())) parts.push_back(text.substr(0, to));
+    for (std::size_t to; (to = text.find(by)) != text.npos; text.remove_prefix(to + by.size()))
+        parts.push_back(text.substr(0, to));
     parts.push_back(text);
     return parts;
 }
 double number(std::string_view text) {
     double value = 0;
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-    if (error != std::errc{} || end != text.data() + text.size()) throw std::runtime_error("not a number: " + std::string(text));
+    if (error != std::errc{} || end != text.data() + text.size())
+        throw std::runtime_error("not a number: " + std::string(text));
     return value;
 }
 
@@ -38,7 +40,8 @@ class Filter {
         high_ = in - damping_ * band_ - low_;
         band_state_ = 2 * band_ - band_state_;
         low_state_ = 2 * low_ - low_state_;
-        if (std::fabs(band_state_) + std::fabs(low_state_) < 1e-15) band_state_ = low_state_ = 0;  // tiny numbers are slow
+        if (std::fabs(band_state_) + std::fabs(low_state_) < 1e-15)
+            band_state_ = low_state_ = 0;  // tiny numbers are slow
     }
     double low() const { return low_; }
     double band() const { return band_ * damping_; }
@@ -70,12 +73,18 @@ constexpr double low_end = 150;
 Layer::Layer(std::string_view text) {
     const auto words = split(text, " ");
     const std::string_view name = words[0];
-    if (name == "sin") wave = sine;
-    else if (name == "tri") wave = triangle;
-    else if (name == "saw") wave = saw;
-    else if (name == "noi") wave = noise;
-    else if (name.starts_with("sq")) wave = pulse, width = number(name.substr(2)) / 100;
-    else throw std::runtime_error("no such wave: " + std::string(text));
+    if (name == "sin")
+        wave = sine;
+    else if (name == "tri")
+        wave = triangle;
+    else if (name == "saw")
+        wave = saw;
+    else if (name == "noi")
+        wave = noise;
+    else if (name.starts_with("sq"))
+        wave = pulse, width = number(name.substr(2)) / 100;
+    else
+        throw std::runtime_error("no such wave: " + std::string(text));
     std::size_t next = 1;
     if (words.size() > 1 && words[1][0] <= '9') {
         for (const auto tone : split(words[1], ",")) {
@@ -88,17 +97,38 @@ Layer::Layer(std::string_view text) {
     for (; next < words.size(); ++next) {
         const double value = number(words[next].substr(1));
         switch (words[next][0]) {
-            case 'a': attack = value / 1000; break;
-            case 'd': half_life = value / 1000; break;
-            case 'r': release = value / 1000; break;
-            case 'l': low_pass = value; break;
-            case 'v': vibrato = value; break;
-            case 'u': unison = value; break;
-            case 'e': echo = value / 100; break;
-            case 'g': level = value / 100; break;
-            case 'w': start = value / 1000; break;
-            case 'x': times = int(value); break;
-            default: throw std::runtime_error("unknown word in " + std::string(text));
+            case 'a':
+                attack = value / 1000;
+                break;
+            case 'd':
+                half_life = value / 1000;
+                break;
+            case 'r':
+                release = value / 1000;
+                break;
+            case 'l':
+                low_pass = value;
+                break;
+            case 'v':
+                vibrato = value;
+                break;
+            case 'u':
+                unison = value;
+                break;
+            case 'e':
+                echo = value / 100;
+                break;
+            case 'g':
+                level = value / 100;
+                break;
+            case 'w':
+                start = value / 1000;
+                break;
+            case 'x':
+                times = int(value);
+                break;
+            default:
+                throw std::runtime_error("unknown word in " + std::string(text));
         }
     }
 }
@@ -115,9 +145,14 @@ void Layer::single(Signal& into, double at, double seconds, Tone tone, double vo
     const std::size_t end = std::min(held + samples(release), into.size() - std::min(begin, into.size()));
     const double rise = 1 / (attack * sample_rate + 1), fall = 1 / (release * sample_rate + 1);
     const double decay = half_life > 0 ? maths::pow(0.5, 1 / (half_life * sample_rate)) : 1;
-    const double glide = tone.from == tone.to ? 1 : maths::pow(tone.to / tone.from, control / double(std::max<std::size_t>(held, 1)));
+    const double glide =
+        tone.from == tone.to ? 1 : maths::pow(tone.to / tone.from, control / double(std::max<std::size_t>(held, 1)));
     const double mean = 2 * width - 1;
-    double hz = tone.from, phase = wave == triangle ? 0.25 : wave == saw ? 0.5 : 0, open = 0, strength = volume, fade = 1;
+    double hz = tone.from,
+           phase = wave == triangle ? 0.25
+                   : wave == saw    ? 0.5
+                                    : 0,
+           open = 0, strength = volume, fade = 1;
     std::uint32_t chance = std::uint32_t(begin * 2654435761u) | 1;
     Filter band(hz, 1);
     for (std::size_t i = 0; i < end && (fade > 0 && strength > 1e-4 * volume); i += control) {
@@ -131,9 +166,15 @@ void Layer::single(Signal& into, double at, double seconds, Tone tone, double vo
         for (std::size_t k = i; k < std::min(i + control, end); ++k) {
             double value = 0;
             switch (wave) {
-                case sine: value = maths::sin(2 * pi * phase); break;
-                case triangle: value = 4 * std::fabs(phase - 0.5) - 1; break;
-                case saw: value = 2 * phase - 1 - corner(phase, step); break;
+                case sine:
+                    value = maths::sin(2 * pi * phase);
+                    break;
+                case triangle:
+                    value = 4 * std::fabs(phase - 0.5) - 1;
+                    break;
+                case saw:
+                    value = 2 * phase - 1 - corner(phase, step);
+                    break;
                 case pulse: {
                     const double back = phase < width ? phase - width + 1 : phase - width;
                     value = (phase < width ? 1 : -1) - mean + corner(phase, step) - corner(back, step);
@@ -146,8 +187,10 @@ void Layer::single(Signal& into, double at, double seconds, Tone tone, double vo
             }
             phase += step;
             if (phase >= 1) phase -= 1;
-            if (open < 1) open = std::min(1.0, open + rise);
-            else strength *= decay;
+            if (open < 1)
+                open = std::min(1.0, open + rise);
+            else
+                strength *= decay;
             if (k >= held) fade = std::max(0.0, fade - fall);
             into[begin + k] += float(value * open * strength * fade * fade);
         }
@@ -162,7 +205,8 @@ void Layer::finish(Signal& signal, double echo_seconds) const {
         value = float(soft.low() * level);
     }
     if (echo > 0)
-        for (std::size_t i = samples(echo_seconds), back = i; i < signal.size(); ++i) signal[i] += float(echo * signal[i - back]);
+        for (std::size_t i = samples(echo_seconds), back = i; i < signal.size(); ++i)
+            signal[i] += float(echo * signal[i - back]);
 }
 
 Signal sound(std::string_view recipe, double seconds, double pitch) {
@@ -182,9 +226,7 @@ Signal sound(std::string_view recipe, double seconds, double pitch) {
     return all;
 }
 
-double loudness(const Signal& signal) {
-    return loudest(signal, double(signal.size()) / sample_rate);
-}
+double loudness(const Signal& signal) { return loudest(signal, double(signal.size()) / sample_rate); }
 
 double loudest(const Signal& signal, double window_seconds) {
     const std::size_t window = std::max<std::size_t>(samples(window_seconds), 1);
