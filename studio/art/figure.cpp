@@ -493,6 +493,7 @@ struct Painter {
         lift_left = walk == 1 ? 2 : 0;
         lift_right = walk == 3 ? 2 : 0;
         short_legs = who.age == Age::child ? 4 : -who.taller;
+        if (s.pose == Pose::kneel) short_legs = 4;
     }
     int head() const { return sink + short_legs; }
     bool at_the_beach() const { return who.garment == Garment::trunks || who.garment == Garment::swimsuit; }
@@ -515,6 +516,11 @@ void Painter::legs() {
     const int length = stance.flying && view == front ? 3 : 6 - up;
     const Colour trousers = at_the_beach() ? who.skin : who.legs;
     const Colour shoe = at_the_beach() ? who.skin : who.shoes;
+    if (stance.pose == Pose::kneel && view == side) {  // one knee on the ground, the shin behind
+        canvas.patch(1, 20, "...######\n#########\n######..##", trousers);
+        canvas.bar(1, 21, 2, 2, shoe);
+        return;
+    }
     const auto leg = [&](int x, int width, int lift, int darker) {
         for (int y = 0; y < length; ++y) {
             const int row = 17 + up + y - lift;
@@ -632,6 +638,19 @@ void Painter::arms() {
                 canvas.dot(x + i, y + r + swing, lighter(c, (r == 0 && !darker ? 1 : 0) - darker));
             }
     };
+    const bool raised = stance.pose == Pose::arm_up, out = stance.pose == Pose::reach, held = stance.pose == Pose::hold;
+    const auto straight = [&](int x, int from, int dx, int dy, int length) {  // two wide, the hand at its end
+        for (int i = 0; i < length; ++i)
+            for (int k = 0; k < 2; ++k) {
+                const Colour c = lighter(i == length - 1 ? who.skin : sleeve, k ? -1 : 0);
+                canvas.dot(x + dx * i + (dx ? 0 : k), from + dy * i + (dx ? k : 0), c);
+            }
+    };
+    if (view == side && (raised || out || held)) {
+        if (raised) straight(9, y + 1, 0, -1, 9);
+        else straight(7, y + 1, 1, 0, held ? 5 : 8);
+        return;
+    }
     if (view == side) {
         const int swing = stance.step == 1 ? -2 : stance.step == 3 ? 2 : 0;
         for (int r = 0; r < 5 + more; ++r) {
@@ -644,7 +663,10 @@ void Painter::arms() {
         return;
     }
     arm(2 - w, stance.step == 3 ? -1 : 0, 0);
-    arm(12 + w, stance.step == 1 ? -1 : 0, 1);
+    if (raised) straight(12 + w, y, 0, -1, 8);
+    else arm(12 + w, stance.step == 1 ? -1 : 0, 1);
+    if (out) straight(13 + w, y, 1, 0, 4), straight(2 - w, y, -1, 0, 4);
+    if (held) canvas.bar(5, y + 2, 1, 2, who.skin), canvas.bar(10, y + 2, 1, 2, lighter(who.skin, -1));
     // A line of shade parts the arms from the body.
     for (int r = 1; r < 5; ++r)
         for (int x : {4 - w, 11 + w})

@@ -166,6 +166,8 @@ bool is_word(std::string_view text, std::string_view word) {
 
 Person person(std::string_view given) {
     std::string name(given);
+    for (char& c : name)
+        if (c >= 'A' && c <= 'Z') c = char(c - 'A' + 'a');
     if (name.starts_with("mug_npc_")) {
         const auto known = portraits.find(std::atoi(name.c_str() + 8));
         if (known != portraits.end()) name = known->second;

@@ -42,12 +42,20 @@ struct Person {
 Person person(std::string_view name);
 
 enum class Facing { down, left, up, right, down_left, up_left, up_right, down_right };
+enum class Pose {
+    stand,
+    kneel,
+    arm_up,
+    reach,  // an arm stretched out
+    hold,   // something small held before the chest
+};
 struct Stance {
     Facing facing = Facing::down;
     int step = 0;  // 0 and 2 stand, 1 and 3 lift a foot
     bool flying = false;  // in the jet suit
     bool eyes_closed = false;
     bool aiming = false;
+    Pose pose = Pose::stand;
 };
 // The figure stands at the middle of row 34 (first row below the feet) of a picture 40 x 40.
 Picture figure(const Person&, const Stance&);

@@ -65,6 +65,7 @@ struct Picture {
 };
 
 Picture mirrored(const Picture&);
+Picture fallen(const Picture&);  // a quarter turn to the left: the head lies on the left
 Picture enlarged(const Picture&, int times);
 // One pixel round everything drawn: the outline, or a second ring outside it.
 void outline(Picture&, Colour = night1);

@@ -1,0 +1,193 @@
+// What the cast does in scenes: small poses at walking size.
+#include <algorithm>
+
+#include "people.h"
+#include "registry.h"
+
+namespace {
+void place(Picture& p, const Sprite& s, const Picture& who, int dx = 0, int dy = 0) { p.paste(who, s.x - 20 + dx, s.y - 34 + dy); }
+
+// Lying on the back, the head to the left, as high as a figure is wide.
+void lay(Picture& p, const Sprite& s, const Person& who, bool eyes_closed = true, int dx = 0) {
+    const Picture flat = fallen(figure(who, {.facing = Facing::down, .eyes_closed = eyes_closed}));
+    p.paste(flat, s.x - 22 + dx, s.y - 27);
+}
+
+void cup(Picture& p, int x, int y, bool steam) {
+    p.rect(x - 1, y - 1, 6, 5, night1), p.rect(x, y, 4, 3, steel5), p.rect(x + 3, y, 1, 3, steel3), p.rect(x, y, 4, 1, earth2);
+    if (steam) p.dot(x + 1, y - 3, steel5), p.dot(x + 2, y - 4, steel4), p.dot(x + 1, y - 5, steel4);
+}
+
+// From the ground to the feet, or with `back` the other way.
+Picture rise(const Sprite& s, bool back) {
+    Picture p(s.width, s.height);
+    const Person who = person(s.name);
+    double up = s.frames > 1 ? double(s.frame) / (s.frames - 1) : 1;
+    if (back) up = 1 - up;
+    if (up < 0.45) lay(p, s, who, up < 0.25);
+    else if (up < 0.85) place(p, s, figure(who, {.facing = Facing::right, .eyes_closed = up < 0.6, .pose = Pose::kneel}));
+    else place(p, s, figure(who, {.facing = Facing::right}));
+    return p;
+}
+Picture get_up(const Sprite& s) { return rise(s, false); }
+Picture collapse(const Sprite& s) { return rise(s, true); }
+
+Picture down(const Sprite& s) {
+    Picture p(s.width, s.height);
+    lay(p, s, person(s.name));
+    return p;
+}
+
+Picture hurt(const Sprite& s) {  // on one knee, breathing hard
+    Picture p(s.width, s.height);
+    place(p, s, figure(person(s.name), {.facing = Facing::right, .eyes_closed = true, .pose = Pose::kneel}), 0, s.frame % 4 == 1 ? 1 : 0);
+    return p;
+}
+
+Picture cry(const Sprite& s) {
+    Picture p(s.width, s.height);
+    place(p, s, figure(person(s.name), {.facing = Facing::down, .eyes_closed = true, .pose = Pose::kneel}), 0, s.frame % 2);
+    const int fall = s.frame % 4;
+    for (int x : {s.x - 4, s.x + 3}) p.rect(x, s.y - 11 + fall, 1, 2, blue5);
+    return p;
+}
+
+Picture controlled(const Sprite& s) {  // somebody else looks out of these eyes
+    Picture p(s.width, s.height);
+    Person who = person(s.name);
+    who.eyes = s.frame % 2 ? violet5 : violet4;
+    place(p, s, figure(who, {}), s.frame % 4 == 1 ? 1 : s.frame % 4 == 3 ? -1 : 0);
+    outline(p, s.frame % 2 ? violet4 : violet3);
+    return p;
+}
+
+Picture sip(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const Person who = person(s.name);
+    const bool loop = s.says("loop");
+    const double at = loop ? 0.5 : s.phase();
+    const bool drinks = loop ? s.frame % 4 > 1 : at > 0.4 && at < 0.8;
+    place(p, s, figure(who, {.facing = Facing::down, .eyes_closed = drinks, .pose = Pose::hold}));
+    cup(p, s.x - 2, s.y - (drinks ? 12 : 9), false);
+    return p;
+}
+
+// The commander: thinks with closed eyes, then looks up again.
+Picture ponder(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const bool hope = s.name.ends_with("Hope"), low = hope ? s.frame < 4 : s.frame > 0;
+    place(p, s, figure(person("viruzo"), {.facing = Facing::down, .eyes_closed = low, .pose = hope && s.frame > 6 ? Pose::arm_up : Pose::hold}), 0, low ? 1 : 0);
+    return p;
+}
+
+Picture raise_arm(const Sprite& s) {
+    Picture p(s.width, s.height);
+    place(p, s, figure(person(s.name), {.facing = s.says("gunpose") ? Facing::up : Facing::down, .pose = Pose::arm_up}));
+    if (s.says("gunpose")) p.rect(s.x + 4, s.y - 25, 3, 7, night1), p.rect(s.x + 5, s.y - 24, 1, 5, steel4), p.dot(s.x + 5, s.y - 24, teal5);
+    return p;
+}
+
+Picture jet(const Sprite& s) {
+    Picture p(s.width, s.height);
+    Person who = person(s.name);
+    who.worn &= ~unsigned(worn::jets);
+    who.worn_colour = red4;
+    place(p, s, figure(who, {.facing = s.says("upleft") ? Facing::up_left : Facing::down, .step = s.frame % 2, .flying = true}), 0, -8);
+    return p;
+}
+
+// A hand on the dog's head: the arm moves, the dog is a sprite of its own.
+Picture pet(const Sprite& s) {
+    Picture p(s.width, s.height);
+    place(p, s, figure(person("zorar"), {.facing = s.says("left") ? Facing::left : Facing::right, .pose = Pose::reach}), 0, s.frame % 2);
+    return p;
+}
+
+// Behind bars of light.
+Picture captive(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const bool pain = s.says("hurt");
+    place(p, s, figure(person("dereze"), {.facing = Facing::down, .eyes_closed = pain || s.frame == 3, .pose = pain ? Pose::kneel : Pose::stand}), pain ? s.frame % 2 : 0);
+    if (pain) outline(p, s.frame % 2 ? violet4 : violet5);
+    return p;
+}
+
+// The three rivals at their table, and the heroine while she sits with them.
+Picture table(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const char* guests[] = {"vavor", "melody", "zorar", "zivu"};
+    constexpr int seats[] = {-34, -12, 12, 34};
+    for (int i = 0; i < 4; ++i) {
+        if (i == 2 && s.says("nozorar")) continue;
+        const bool laughs = (s.frame + i) % 4 == 0;
+        Person who = person(guests[i]);
+        who.worn &= ~unsigned(worn::jets);
+        p.paste(figure(who, {.facing = Facing::down, .eyes_closed = laughs, .pose = Pose::hold}), s.x + seats[i] - 20, s.y - 34 - 5 - laughs);
+    }
+    Drawing d(s.width, s.height, {double(s.x), double(s.y)});
+    d.part(earth3, box(-43, -7, 43, 0));
+    d.part(earth5, box(-46, -12, 46, -6));
+    Picture front = d.finish();
+    p.paste(front, 0, 0);
+    for (int x : {-34, -12, 12, 34}) cup(p, s.x + x - 2 + 7, s.y - 14, x == -12);
+    return p;
+}
+
+// Soldiers who will not get up soon.
+Picture fallen_soldiers(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const Colour light[] = {red3, blue3, green3};
+    Person who = person("soldier_red");
+    who.main = who.worn_colour = light[s.number() % 3];
+    lay(p, s, who);
+    return p;
+}
+
+Picture gunman(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const Facing to = s.says("right") || s.says("battle") ? Facing::right : s.says("downleft") || s.says("left") ? Facing::left : s.says("up") ? Facing::up : Facing::down;
+    place(p, s, figure(person(s.name), {.facing = to, .aiming = true}), s.frame == 1 ? (to == Facing::right ? -1 : 1) : 0);
+    if (s.frame == 1 && to == Facing::right) p.rect(s.x + 10, s.y - 12, 4, 3, gold4), p.rect(s.x + 11, s.y - 11, 4, 1, gold5);
+    return p;
+}
+
+Picture in_bed(const Sprite& s) {
+    Drawing d(s.width, s.height, {double(s.x), double(s.y)});
+    d.part(earth3, box(-18, -12, 18, 0));
+    d.part(steel5, box(-17, -17, 17, -5));
+    lay(d.picture, s, person(s.name), true, -5);
+    d.part(blue3, smooth({{-3, -18}, {15, -17}, {18, -12}, {18, -3}, {8, -1}, {-4, -2}, {-5, -10}}));
+    return d.finish();
+}
+
+const Family scenes("scenes", {{"spr_zorar_getup", get_up},
+                               {"spr_dereze_getup_sleep", get_up},
+                               {"spr_dereze_dying_beta", collapse},
+                               {"spr_dereze_ded_beach", down},
+                               {"spr_rozir_ko", down},
+                               {"spr_dereze_hurt_cutscene", hurt},
+                               {"spr_dereze_cry", cry},
+                               {"spr_dereze_mind_control", controlled},
+                               {"spr_zorar_mind_control", controlled},
+                               {"spr_dereze_sip", sip},
+                               {"spr_dereze_sip_loop", sip},
+                               {"Viruzo_Coffee", sip},
+                               {"Viruzo_Think", ponder},
+                               {"Viruzo_Hope", ponder},
+                               {"spr_zorar_arm_up", raise_arm},
+                               {"spr_zorar_gunpose_up", raise_arm},
+                               {"spr_zorar_upleft_dash", jet},
+                               {"spr_vavor_jet_cutscene", jet},
+                               {"spr_melody_jet_cutscene", jet},
+                               {"spr_zivu_jet_cutscene", jet},
+                               {"spr_zorarpet_left", pet},
+                               {"spr_zorarpet_right", pet},
+                               {"spr_prison_dereze", captive},
+                               {"spr_prison_dereze_hurt", captive},
+                               {"spr_gals_sitting", table},
+                               {"spr_gals_sitting_nozorar", table},
+                               {"spr_interact_fallen_soldiers*", fallen_soldiers},
+                               {"spr_interact_prison_soldiers", fallen_soldiers},
+                               {"spr_soldier_*_gunpose_*", gunman},
+                               {"spr_ks_npc_vennick_bed_*", in_bed}});
+}
