@@ -1,0 +1,320 @@
+// Flat drawings in the floor: rings, emblems, marks, cracks, light. No outline: one walks over them.
+#include "props.h"
+
+#include "runtime/maths.h"
+
+namespace {
+constexpr double pi2 = 6.283185307179586;
+Paint plain(Colour c) {
+    Paint paint = flat(c);
+    paint.edge = false;
+    return paint;
+}
+struct Tones {
+    Colour stone, joint, light, glow;
+};
+Tones tones(const Prop& p) {
+    if (p.says("purple")) return {violet2, violet1, violet3, violet4};
+    if (p.says("green")) return {green3, green2, green4, green5};
+    if (p.says("gold")) return {gold3, gold2, gold4, gold5};
+    if (p.says("steel") || p.says("station")) return {steel1, night5, steel2, blue4};
+    if (p.says("phantom")) return {violet2, violet1, steel2, violet4};
+    if (p.says("ruin")) return {teal2, teal1, teal3, blue4};
+    if (p.says("star") || p.says("altar")) return {night4, night2, night5, violet4};
+    if (p.says("energ")) return {green3, green2, green4, steel5};
+    return {earth4, earth3, skin2, skin4};
+}
+void band(Prop& p, double outer, double inner, Colour c) {  // of the full ellipse
+    const double rx = p.wide / 2.0, ry = p.high / 2.0;
+    p.d.part(plain(c), ellipse(0, -ry, rx * outer, ry * outer) - ellipse(0, -ry, rx * inner, ry * inner));
+}
+void ring(Prop& p) {
+    const Tones t = tones(p);
+    const double rx = p.wide / 2.0, ry = p.high / 2.0, thick = std::max(0.06, 7.0 / p.wide * 2);
+    band(p, 1, 1 - thick, t.stone);
+    // Stones of the ring, every other one a little lighter.
+    const int stones = p.wide / 4;
+    for (int i = 0; i < stones; i += 2) {
+        std::vector<Point> piece;
+        for (int k = 0; k <= 4; ++k) {
+            const double a = pi2 * (i + k / 4.0) / stones;
+            piece.push_back({rx * maths::cos(a), -ry + ry * maths::sin(a)});
+        }
+        for (int k = 4; k >= 0; --k) {
+            const double a = pi2 * (i + k / 4.0) / stones;
+            piece.push_back({rx * (1 - thick) * maths::cos(a), -ry + ry * (1 - thick) * maths::sin(a)});
+        }
+        p.d.part(plain(t.light), polygon(piece));
+    }
+    band(p, 1, 1 - 1.6 / rx, t.joint), band(p, 1 - thick + 1.4 / rx, 1 - thick, t.joint);
+    if (p.says("star") || p.says("altar")) {
+        const int tips = p.says("star") ? 6 : 4;
+        for (int i = 0; i < tips; ++i) {
+            const double a = pi2 * i / tips - pi2 / 4, b = a + pi2 * (tips / 2 - 1) / tips, k = 1 - thick - 0.02;
+            p.d.line({rx * k * maths::cos(a), -ry + ry * k * maths::sin(a)}, {rx * k * maths::cos(b), -ry + ry * k * maths::sin(b)}, violet3);
+        }
+        band(p, 0.34, 0.34 - 2.0 / rx, violet3);
+        if (p.says("altar")) band(p, 0.66, 0.66 - 1.6 / rx, violet4);
+    } else if (p.says("steel") || p.says("ruin") || p.says("phantom")) {
+        band(p, 0.7, 0.7 - 1.6 / rx, t.glow);
+    }
+}
+void emblem(Prop& p) {
+    const Tones t = tones(p);
+    const double rx = p.wide / 2.0, ry = p.high / 2.0;
+    if (p.says("energ")) {
+        p.d.part(plain(green2), ellipse(0, -ry, rx, ry)), band(p, 0.96, 0.9, green4), band(p, 0.86, 0.84, green3);
+        p.d.part(plain(steel5), polygon({{rx * 0.14, -ry * 1.66}, {-rx * 0.3, -ry * 0.92}, {-rx * 0.02, -ry * 0.92}, {-rx * 0.14, -ry * 0.34}, {rx * 0.3, -ry * 1.08}, {rx * 0.02, -ry * 1.08}}));
+        return;
+    }
+    band(p, 1, 1 - 2.0 / rx, blue3), band(p, 0.9, 0.9 - 1.2 / rx, blue2);
+    for (double turn : {0.0, 60.0, 120.0}) {
+        std::vector<Point> path;
+        for (int i = 0; i < 60; ++i) {
+            const double a = pi2 * i / 60, c = maths::cos(turn * pi2 / 360), s = maths::sin(turn * pi2 / 360);
+            const double x = 0.86 * maths::cos(a), y = 0.3 * maths::sin(a);
+            path.push_back({rx * (x * c - y * s), -ry + ry * (x * s + y * c)});
+        }
+        for (int i = 0; i < 60; ++i) p.d.line(path[std::size_t(i)], path[std::size_t((i + 1) % 60)], blue4);
+    }
+    p.d.part(plain(blue3), ellipse(0, -ry, rx * 0.2, ry * 0.2)), p.d.part(plain(blue5), ellipse(-2, -ry - 2, rx * 0.1, ry * 0.1));
+    (void)t;
+}
+void dive_rings(Prop& p) {
+    const Ramp r = p.says("express") || p.says("dive") ? Ramp::blue : p.says("jump") ? Ramp::teal : Ramp::gold;
+    const int f = p.sprite.frame;
+    for (int i = 0; i < 4; ++i) band(p, 1 - 0.25 * i, 1 - 0.25 * i - 0.14, of(r, 2 + (i + f) % 4));
+    if (p.says("express")) for (int x : {-7, -1, 5}) p.d.rows(x, -p.high / 2 - 3, "b\n b\n  b\n b\nb", {{'b', steel5}});
+}
+void round_light(Prop& p) {
+    const double ry = p.high / 2.0, rx = p.wide / 2.0;
+    const Colour c = p.says("pad") ? blue5 : p.says("cone") ? gold5 : steel5;
+    p.d.part(plain(veil(c)), ellipse(0, -ry, rx, ry));
+    p.d.part(plain(glass(lighter(c, -1))), ellipse(0, -ry, rx * 0.6, ry * 0.56) - ellipse(0, -ry, rx * 0.52, ry * 0.46));
+    if (p.says("pad")) p.d.part(plain(c), ellipse(0, -ry, rx * 0.3, ry * 0.3));
+}
+void plate(Prop& p) {
+    const bool gold = p.says("gold"), seal = p.says("seal");
+    const Colour c = gold ? gold3 : seal ? violet2 : steel2;
+    const double rx = p.wide / 2.0, ry = p.high / 2.0 - 2;
+    p.d.part(plain(night1), ellipse(0, -ry - 1, rx, ry + 1)), p.d.part(plain(lighter(c, -1)), ellipse(0, -ry - 2, rx - 1, ry)), p.d.part(plain(c), ellipse(0, -ry - 4, rx - 1, ry - 1));
+    p.d.part(plain(lighter(c)), ellipse(0, -ry - 4, rx * 0.8, ry * 0.74) - ellipse(0, -ry - 4, rx * 0.76, ry * 0.68));
+    p.d.part(plain(lighter(c)), star(0, -ry - 4, rx * 0.44, rx * 0.16, 8).scaled(1, 0.55, {0, -ry - 4}));
+    if (seal) p.d.line({-rx * 0.8, -ry}, {-rx * 0.1, -ry * 1.1}, night1), p.d.line({-rx * 0.1, -ry * 1.1}, {rx * 0.5, -ry * 1.9}, night1), p.d.line({-rx * 0.1, -ry * 1.1}, {rx * 0.2, -3}, night1);
+}
+void cracks(Prop& p) {
+    const bool red = p.says("red"), fissure = p.says("fissure"), seam = p.says("seam");
+    const Colour dark = seam ? violet2 : fissure || red ? red2 : p.says("claw") ? night1 : veil(night1);
+    const Colour hot = seam ? violet4 : red4;
+    const int lines = p.says("claw") ? 4 : seam || fissure ? 1 : 3;
+    for (int n = 0; n < lines; ++n) {
+        double x = p.left + 1, y = -p.high * (lines == 1 ? 0.5 : 0.2 + 0.7 * n / lines);
+        while (x < -p.left - 4) {
+            const double nx = std::min(-p.left - 2.0, x + 4 + p.dice.pick(7)), ny = std::clamp(y + p.dice.pick(9) - 4.0, -p.high + 3.0, -3.0);
+            const bool wide = (fissure || red) && x > p.left + 8 && nx < -p.left - 8;
+            if (p.says("claw")) {
+                p.d.line({x, y}, {nx, y}, dark), p.d.line({x, y + 1}, {nx, y + 1}, dark), x = nx;
+                continue;
+            }
+            if (wide) p.d.line({x, y - 1}, {nx, ny - 1}, dark), p.d.line({x, y + 1}, {nx, ny + 1}, dark);
+            p.d.line({x, y}, {nx, ny}, fissure || red || seam ? hot : dark);
+            if (!fissure && !seam && p.dice.pick(3) == 0) p.d.line({nx, ny}, {nx + 3, ny + (p.dice.pick(2) ? 5 : -5)}, dark);
+            x = nx, y = ny;
+        }
+    }
+}
+void chasm(Prop& p) {  // a hole one must not step into
+    const double rx = p.wide / 2.0, ry = p.high / 2.0;
+    const bool hot = p.says("fissure"), blue = p.says("ring"), shaft = p.says("shaft");
+    std::vector<Point> edge, inner;
+    const int n = blue ? 28 : 14;
+    for (int i = 0; i < n; ++i) {
+        const double a = pi2 * i / n, r = blue ? 1 : p.dice.between(0.8, 1.0);
+        edge.push_back({rx * r * maths::cos(a), -ry + ry * r * maths::sin(a)}), inner.push_back({rx * (r - 0.1) * maths::cos(a), -ry + 3 + ry * (r - 0.14) * maths::sin(a)});
+    }
+    p.d.part(plain(blue ? steel2 : earth1), polygon(edge)), p.d.part(plain(night1), polygon(inner));
+    if (hot) p.d.part(plain(red2), polygon(inner).scaled(0.8, 0.6, {0, -ry + 2})), p.d.part(plain(red4), polygon(inner).scaled(0.6, 0.24, {0, -ry + 3}));
+    if (blue) p.d.part(plain(blue1), ellipse(0, -ry + 6, rx * 0.7, ry * 0.6)), p.d.part(plain(blue2), ellipse(0, -ry + 9, rx * 0.44, ry * 0.34)), p.d.part(plain(blue4), ellipse(0, -ry + 11, rx * 0.16, ry * 0.1));
+    if (shaft) p.d.part(plain(veil(gold5)), polygon({{-rx * 0.3, -ry - 3}, {rx * 0.2, -ry - 3}, {rx * 0.5, -2}, {-rx * 0.5, -2}}));
+}
+void stripes(Prop& p) {
+    p.d.bar(p.left, -p.high, p.wide, p.high, night2);
+    for (int y = 1; y < p.high - 1; ++y)
+        for (int x = 0; x < p.wide; ++x)
+            if ((x + y) / 5 % 2) p.d.bar(p.left + x, -p.high + y, 1, 1, y == 1 ? gold5 : gold3);
+}
+void landing(Prop& p) {
+    const Colour c = p.says("launch") ? veil(night1) : glass(gold4);
+    const double rx = p.wide / 2.0, ry = p.high / 2.0;
+    if (p.says("launch")) {
+        p.d.part(plain(c), star(0, -ry, rx, rx * 0.5, 12).scaled(1, ry / rx, {0, -ry})), p.d.part(plain(c), ellipse(0, -ry, rx * 0.5, ry * 0.5));
+    }
+    band(p, 0.8, 0.8 - 2.6 / rx, glass(gold4)), band(p, 0.56, 0.56 - 1.6 / rx, glass(gold3));
+    for (int side : {-1, 1}) p.d.part(plain(glass(gold4)), polygon({{side * rx * 0.98, -ry}, {side * rx * 0.86, -ry - 6}, {side * rx * 0.86, -ry + 6}}));
+}
+void ship_shape(Prop& p) {
+    const double w = p.wide / 2.0, h = p.high;
+    const bool wing = p.says("wing");
+    const Shape s = wing ? smooth({{-w, -h * 0.2}, {-w * 0.5, -h * 0.7}, {0, -h * 0.5}, {w * 0.5, -h * 0.96}, {w, -h * 0.6}, {w * 0.5, -h * 0.4}, {0, -h * 0.12}})
+                         : polygon({{0, -h}, {w * 0.3, -h * 0.7}, {w * 0.36, -h * 0.4}, {w, -h * 0.16}, {w * 0.9, -2}, {w * 0.3, -h * 0.12}, {-w * 0.3, -h * 0.12}, {-w * 0.9, -2}, {-w, -h * 0.16}, {-w * 0.36, -h * 0.4}, {-w * 0.3, -h * 0.7}});
+    if (wing) p.d.part(plain(glass(night2)), s), p.d.part(plain(veil(violet3)), s.scaled(0.8, 0.6, {0, -h / 2}));
+    else p.d.part(plain(glass(steel5)), s - s.scaled(0.93, 0.93, {0, -h * 0.45}));
+}
+void scatter(Prop& p) {
+    const bool leaves = p.says("leaves"), foam = p.says("foam"), dust = p.says("dust") || p.says("pile");
+    if (foam) {
+        for (int x = 0; x < p.wide; ++x) {
+            const int y = int(2 * maths::sin(x * 0.35) + maths::sin(x * 0.13 + 1) * 3);
+            p.d.bar(p.left + x, -p.high / 2 + y, 1, 2, steel5), p.d.bar(p.left + x, -p.high / 2 + y + 2, 1, 3, glass(blue5));
+        }
+        return;
+    }
+    if (p.says("pile")) p.d.part(steel3, smooth({{-p.wide * 0.5, -1}, {-p.wide * 0.2, -p.high + 3.0}, {p.wide * 0.1, -p.high + 1.0}, {p.wide * 0.5, -1}}));
+    for (int i = 0; i < p.wide * p.high / (leaves ? 30 : 22); ++i) {
+        const int x = p.left + p.dice.pick(p.wide - 3), y = -p.high + p.dice.pick(p.high - 2);
+        if (leaves) p.d.bar(x, y, 3, 1, i % 3 ? red4 : gold3), p.d.bar(x + 1, y + 1, 2, 1, i % 3 ? red3 : gold2);
+        else p.d.bar(x, y, 1 + i % 2, 1, dust && i % 4 ? veil(steel5) : veil(night1));
+    }
+}
+void dust_ring(Prop& p) {
+    for (int i = 0; i < 70; ++i) {
+        const double a = pi2 * i / 70, r = p.dice.between(0.82, 1);
+        p.d.bar(p.wide / 2.0 * r * maths::cos(a), -p.high / 2.0 + p.high / 2.0 * r * maths::sin(a), 1 + i % 2, 1, i % 3 ? violet5 : steel5);
+    }
+}
+void puddle(Prop& p) {
+    const double rx = p.wide / 2.0, ry = p.high / 2.0;
+    const Colour c = p.says("mirror") || p.says("reflection") ? night3 : blue2;
+    p.d.part(plain(glass(c)), smooth({{-rx, -ry}, {-rx * 0.6, -ry * 1.7}, {rx * 0.2, -ry * 1.94}, {rx * 0.9, -ry * 1.4}, {rx, -ry * 0.7}, {rx * 0.3, -1}, {-rx * 0.6, -2}}));
+    if (p.says("reflection")) p.d.part(plain(glass(night1)), polygon({{-rx * 0.6, -p.high + 4.0}, {rx * 0.6, -p.high + 4.0}, {0, -3}}));
+    p.d.bar(-rx * 0.5, -ry * 1.4, int(rx * 0.5), 1, blue5), p.d.bar(-rx * 0.2, -ry * 1.1, int(rx * 0.3), 1, steel5), p.d.bar(rx * 0.3, -ry * 0.7, int(rx * 0.3), 1, blue4);
+}
+void prints(Prop& p) {
+    const bool hands = p.says("hand");
+    const int n = hands ? 4 : 14;
+    for (int i = 0; i < n; ++i) {
+        if (hands) {
+            const double x = p.left + 8 + i % 2 * 18, y = -p.high + 9 + i / 2 * 18;
+            p.d.part(plain(glass(skin5)), ellipse(x, y + 2, 3, 3));
+            for (int f = 0; f < 4; ++f) p.d.bar(x - 3 + f * 2, y - 3 - (f == 1 || f == 2), 1, 4, glass(skin5));
+        } else {
+            const double a = pi2 * i / n, r = i % 2 ? 0.9 : 0.76;
+            p.d.bar(p.wide / 2.0 * r * maths::cos(a), -p.high / 2.0 + p.high / 2.0 * r * maths::sin(a), 3, 2, veil(night1)), p.d.bar(p.wide / 2.0 * r * maths::cos(a) + 1, -p.high / 2.0 + p.high / 2.0 * r * maths::sin(a) - 2, 2, 1, veil(night1));
+        }
+    }
+}
+void drag(Prop& p) {
+    for (int i = 0; i < 3; ++i)
+        for (int x = 0; x < p.wide; ++x)
+            if (p.dice.pick(7)) p.d.bar(p.left + x, -4 - i * 6 - int(2 * maths::sin(x * 0.06 + i)), 1, 1 + i % 2, veil(night1));
+}
+void cables(Prop& p) {
+    constexpr Colour colours[] = {night3, red2, blue2};
+    for (int i = 0; i < 3; ++i)
+        for (int x = 0; x < p.wide; ++x) {
+            const int y = int(-p.high / 2.0 + (p.high * 0.34) * maths::sin(x * (0.08 + 0.03 * i) + i * 2));
+            if (p.says("chain")) { if (i == 0) p.d.bar(p.left + x, y, 1, 2, x % 4 < 2 ? steel4 : steel1); }
+            else p.d.bar(p.left + x, y, 1, 2, colours[i]), p.d.bar(p.left + x, y, 1, 1, lighter(colours[i]));
+        }
+}
+void mended(Prop& p) {
+    for (int i = 0; i < 5; ++i) {
+        const int x = p.left + p.dice.pick(p.wide / 2), y = -p.high + p.dice.pick(p.high / 2), w = p.wide / 3 + p.dice.pick(p.wide / 6), h = p.high / 3 + p.dice.pick(p.high / 6);
+        p.d.bar(x, y, w, h, night5), front(p.d, x, y, w - 1, h - 1, i % 2 ? steel3 : steel4);
+        for (Point q : {Point{x + 2.0, y + 2.0}, {x + w - 4.0, y + 2.0}, {x + 2.0, y + h - 4.0}, {x + w - 4.0, y + h - 4.0}}) p.d.dot(q.x, q.y, steel1);
+    }
+}
+void number(Prop& p) {
+    const Colour c = p.says("clock") ? glass(gold4) : teal5;
+    p.d.rows(-5, -12, p.says("clock") ? "n  n n n\nnn n n n\nn nn  n\nn nn  n\nn  n n n\nn  n n n" : "  nn\n nnn\n  nn\n  nn\n  nn\n  nn\n nnnn", {{'n', c}});
+}
+void clock_floor(Prop& p) {
+    band(p, 1, 0.95, gold3), band(p, 0.94, 0.92, gold2), band(p, 0.74, 0.73, gold2);
+    const double rx = p.wide / 2.0, ry = p.high / 2.0;
+    for (int i = 0; i < 12; ++i) {
+        if (i == 4 || i == 7) continue;
+        const double a = pi2 * i / 12, c = maths::cos(a), s = maths::sin(a);
+        p.d.part(plain(gold4), polygon({{rx * 0.9 * c - 2, -ry + ry * 0.9 * s - 2}, {rx * 0.9 * c + 2, -ry + ry * 0.9 * s - 2}, {rx * 0.78 * c + 2, -ry + ry * 0.78 * s + 2}, {rx * 0.78 * c - 2, -ry + ry * 0.78 * s + 2}}));
+    }
+    p.d.part(plain(gold3), polygon({{-4, -ry}, {0, -ry * 1.72}, {4, -ry}})), p.d.part(plain(gold4), polygon({{-3, -ry}, {-9, -ry * 1.44}, {3, -ry}})), p.d.part(plain(gold5), ellipse(0, -ry, 5, 4));
+    p.dice = Dice("crack");
+    for (int i = 0; i < 3; ++i) p.d.line({rx * (0.2 + 0.2 * i), -ry * 0.4}, {rx * (0.5 + 0.14 * i), -ry * (0.1 + 0.3 * i)}, veil(night1));
+}
+void grid(Prop& p) {
+    p.d.bar(p.left, -p.high, p.wide, p.high, night2);
+    for (int x = 0; x <= p.wide; x += 16) p.d.bar(p.left + std::min(x, p.wide - 1), -p.high, 1, p.high, teal2);
+    for (int y = 0; y <= p.high; y += 16) p.d.bar(p.left, -p.high + std::min(y, p.high - 1), p.wide, 1, teal2);
+    for (int x = 16; x < p.wide; x += 16) for (int y = 16; y < p.high; y += 16) p.d.dot(p.left + x, -p.high + y, teal4);
+}
+void exit_sill(Prop& p) {
+    p.d.bar(p.left, -p.high, p.wide, p.high, veil(steel5)), p.d.bar(p.left + 4, -p.high + 3, p.wide - 8, 2, glass(steel5));
+    for (int x : {-9, 0, 9}) p.d.rows(x - 2, -5, "w   w\n w w\n  w", {{'w', steel5}});
+}
+void mat(Prop& p) {
+    p.d.bar(p.left, -p.high, p.wide, p.high, blue2), p.d.bar(p.left + 1, -p.high + 1, p.wide - 2, p.high - 2, blue3);
+    p.d.bar(p.left + p.wide / 2, -p.high + 1, 1, p.high - 2, blue2), p.d.bar(p.left + 3, -p.high + 3, p.wide - 6, 1, blue4), p.d.bar(p.left + 3, -4, p.wide - 6, 1, blue4);
+}
+void shadows(Prop& p) {
+    const int n = p.says("seven") ? 7 : 3;
+    const double rx = p.wide / 2.0, ry = p.high / 2.0;
+    for (int i = 0; i < n; ++i) {
+        if (n == 3) {
+            const double x = (i - 1) * p.wide * 0.3;
+            p.d.part(plain(glass(night1)), smooth({{x - 12, 0}, {x - 10, -p.high * 0.6}, {x, -p.high * 0.68}, {x + 10, -p.high * 0.6}, {x + 12, 0}})), p.d.part(plain(glass(night1)), ellipse(x, -p.high * 0.8, 7, 8));
+            continue;
+        }
+        const double a = pi2 * i / n + 0.4, c = maths::cos(a), s = maths::sin(a);
+        const double x = rx * 0.9 * c, y = -ry + ry * 0.9 * s;
+        p.d.part(plain(veil(night1)), limb({{x, y, 5}, {rx * 0.5 * c, -ry + ry * 0.5 * s, 4}, {rx * 0.2 * c, -ry + ry * 0.2 * s, 1.4}}));
+    }
+}
+void names(Prop& p) {
+    for (int y = -p.high + 2; y < -6; y += 7) {
+        const int w = 16 + p.dice.pick(p.wide / 2 - 20);
+        for (int side : {0, 1})
+            for (int x = 0; x < w; x += 2 + p.dice.pick(2)) p.d.bar(side ? x + 3 : x - p.wide / 2 + 2, y + p.dice.pick(2), 1, 3, y > -16 ? gold5 : gold3);
+    }
+}
+void keystones(Prop& p) {
+    for (int side : {-1, 1}) {
+        const double x = side * 10;
+        p.d.part(plain(night2), polygon({{x - 7, -p.high + 3.0}, {x + 7, -p.high + 3.0}, {x + 4, -3}, {x - 4, -3}})), p.d.part(plain(side < 0 ? blue2 : red2), ellipse(x, -p.high / 2.0, 2.4, 2.4));
+    }
+}
+void arc(Prop& p) {
+    p.d.part(plain(veil(night1)), ellipse(0, 0, p.wide / 2.0, p.high - 1.0) - ellipse(0, 0, p.wide / 2.0 - 4, p.high - 5.0) - box(-99, 0, 99, 99));
+}
+void roots(Prop& p) {
+    for (int i = 0; i < 7; ++i) {
+        double x = 0, y = -p.high / 2.0;
+        const double way = pi2 * i / 7;
+        for (int k = 0; k < 7; ++k) {
+            const double nx = x + p.wide * 0.07 * maths::cos(way + p.dice.between(-0.7, 0.7)), ny = y + p.high * 0.07 * maths::sin(way + p.dice.between(-0.7, 0.7));
+            p.d.line({x, y + 1}, {nx, ny + 1}, violet2), p.d.line({x, y}, {nx, ny}, k < 4 ? violet5 : violet4), x = nx, y = ny;
+        }
+    }
+}
+void paper_star(Prop& p) { p.d.part(gold4, star(0, -p.high / 2.0, p.wide * 0.5, p.wide * 0.22, 5)); }
+void shaft_of_light(Prop& p) {
+    const double w = p.wide / 2.0, h = p.high;
+    const bool column = p.says("column");
+    for (int i = 0; i < 3; ++i) {
+        const double k = 1 - 0.3 * i;
+        if (i < 2) p.d.part(plain(veil(steel5)), polygon({{-w * (column ? k : 0.5 * k), -h}, {w * (column ? k : 0.3 * k), -h}, {w * k, 0}, {-w * k, 0}}));
+    }
+    for (int i = 0; i < h / 9; ++i) p.d.dot(p.dice.between(-w * 0.6, w * 0.6), -p.dice.between(4, h - 4), steel5);
+}
+
+const Family floors("floors", {
+    prop("floor_ring_*", ring, mark), prop("floor_emblem_*", emblem, mark), prop("floor_dive_ring", dive_rings, mark), prop("floor_target", dive_rings, mark), prop("floor_pad_*", dive_rings, mark),
+    prop("floor_light_*", round_light, mark), prop("floor_plate_*", plate, mark), prop("floor_seal_disc", plate, mark), prop("floor_cracks*", cracks, mark), prop("floor_fissure", cracks, mark),
+    prop("floor_seam", cracks, mark), prop("floor_claw_marks", cracks, mark), prop("fissure_big", chasm, mark), prop("ring_pit", chasm, mark), prop("pit_hole", chasm, mark), prop("floor_shaft_hole", chasm, mark),
+    prop("floor_stripes", stripes, mark), prop("floor_landing_marks", landing, mark), prop("floor_launch_marks", landing, mark), prop("floor_outline_ship", ship_shape, mark), prop("floor_wing_shape", ship_shape, mark),
+    prop("floor_leaves", scatter, mark), prop("floor_dust", scatter, mark), prop("floor_foam", scatter, mark), prop("dust_pile", scatter, 0), prop("floor_dust_ring", dust_ring, mark), prop("floor_puddle", puddle, mark),
+    prop("floor_mirror", puddle, mark), prop("floor_reflection", puddle, mark), prop("floor_footprints", prints, mark), prop("floor_hand_prints", prints, mark), prop("floor_drag_marks", drag, mark),
+    prop("floor_cables", cables, mark), prop("floor_chain", cables, mark), prop("floor_mended_plates", mended, mark), prop("floor_number_*", number, mark), prop("floor_clock_number", number, mark),
+    prop("floor_clock", clock_floor, mark), prop("floor_hologrid", grid, mark), prop("floor_exit", exit_sill, mark), prop("floor_mat", mat, mark), prop("floor_shadows_seven", shadows, mark),
+    prop("over_shadows_three", shadows, mark), prop("floor_names", names, mark), prop("floor_keystones", keystones, mark), prop("floor_worn_arc", arc, mark), prop("floor_roots_glow", roots, mark),
+    prop("floor_star_paper", paper_star, 0), prop("over_light_*", shaft_of_light, mark),
+});
+}

@@ -1,0 +1,259 @@
+// Furniture: kitchens, bedrooms, studies, laboratories' tables.
+#include "props.h"
+
+namespace {
+// Tops are seen from above, fronts from the south: `deep` pixels of top over the rest of front.
+void bench_top(Prop& p, Colour top, Colour face, int deep, int every = 0) {
+    Drawing& d = p.d;
+    const int h = p.high, w = p.wide, x = p.left;
+    d.bar(x, -h, w, deep, top), d.bar(x, -h, w, 1, lighter(top)), d.bar(x, -h, 1, deep, lighter(top));
+    d.bar(x, -h + deep, w, h - deep, face), d.bar(x, -h + deep, w, 1, lighter(face, -1)), d.bar(x, -1, w, 1, lighter(face, -1));
+    d.bar(x, -h + deep + 1, 1, h - deep - 2, lighter(face));
+    if (every) {
+        boards(d, x, -h + deep + 2, w, h - deep - 4, every, lighter(face, -1));
+        for (int i = 1; i < w - 4; i += every) d.bar(x + i + 1, -h + deep + 2, std::min(every - 3, w - i - 3), 1, lighter(face));
+    }
+}
+
+void counter(Prop& p) {
+    if (p.says("sink") || p.says("kitchen")) p.high -= 4;  // tap and jar
+    const int deep = std::min(11, p.high / 2);
+    if (p.says("kitchen") || p.says("sink")) bench_top(p, steel5, earth4, deep, 20);
+    else bench_top(p, earth5, p.tone(3), deep, 16);
+    Drawing& d = p.d;
+    if (p.says("sink") || p.says("kitchen")) {
+        const int x = p.left + 6, y = -p.high + 3;
+        d.bar(x, y, 13, 5, steel2), d.bar(x + 1, y + 1, 11, 3, blue4), d.bar(x + 5, y - 6, 2, 7, night2), d.bar(x + 5, y - 6, 5, 1, night2);
+        if (p.wide > 45) d.bar(x + 22, y, 11, 5, earth3), d.bar(x + 22, y, 11, 3, earth5);
+        if (p.wide > 58) d.bar(x + 38, y - 4, 8, 8, night1), d.bar(x + 39, y - 3, 6, 7, red4), d.bar(x + 43, y - 3, 2, 7, red3);
+    }
+}
+void register_(Drawing& d, int x, int y) {
+    d.bar(x - 1, y - 1, 20, 18, night1), front(d, x, y, 18, 16, steel4);
+    d.bar(x + 2, y + 2, 14, 4, teal4), d.bar(x + 2, y + 2, 14, 1, teal5);
+    for (int i = 0; i < 4; ++i) d.bar(x + 3 + i * 4, y + 10, 2, 2, red4);
+}
+void cake_case(Drawing& d, int x, int y, int w, int h) {
+    d.bar(x - 1, y - 1, w + 2, h + 2, night1), d.bar(x, y, w, h, steel4), d.bar(x, y, w, 2, steel5);
+    d.bar(x + 2, y + 3, w - 4, h - 4, teal1);
+    const double mx = x + w / 2.0, my = y + h * 0.56, r = (w - 6) / 2.0, k = r * 0.5;
+    d.part(flat(steel4), ellipse(mx, my + k * 0.9, r, k * 0.9));
+    d.part(gold3, ellipse(mx, my + k * 0.4, r * 0.86, k) + box(mx - r * 0.86, my, mx + r * 0.86, my + k * 0.4));
+    d.part(flat(gold5), ellipse(mx, my, r * 0.86, k));
+    d.part(flat(earth4), polygon({{mx, my + 1}, {mx + r * 0.8, my + k * 0.3}, {mx + r * 0.5, my + k * 1.2}, {mx + 1, my + k * 0.9}}));
+    for (Point c : {Point{-0.6, -0.1}, {-0.25, -0.55}, {0.2, -0.62}, {0.55, -0.25}, {-0.3, 0.35}, {0.05, -0.1}})
+        d.bar(mx + c.x * r * 0.8, my + c.y * k, 2, 2, red3);
+    d.line({x + 4.0, y + 10.0}, {x + 9.0, y + 4.0}, teal5), d.line({x + 3.0, y + 8.0}, {x + 6.0, y + 4.0}, teal4);
+}
+void cafe_counter(Prop& p) {
+    p.high -= 17;  // what stands on it
+    bench_top(p, earth5, p.tone(3), 11, 16);
+    cake_case(p.d, p.left + 1, -p.high - 16, 32, 27), register_(p.d, p.left + p.wide - 28, -p.high - 7);
+}
+void cake(Prop& p) { cake_case(p.d, p.left + 1, -p.high + 1, p.wide - 2, p.high - 2); }
+
+void oven(Prop& p) {
+    Drawing& d = p.d;
+    const int x = p.left, w = p.wide, h = p.high;
+    front(d, x, -h, w, h, steel4), d.bar(x, -h, w, 9, steel5);
+    for (int i = 0; i < 3; ++i) {
+        const int at = x + 4 + i * (w - 12) / 2;
+        d.bar(at, -h + 3, 6, 2, night2), d.bar(at + 1, -h + 2, 4, 4, night2);
+    }
+    d.bar(x + 2, -h + 11, 2, 2, red4), d.bar(x + 10, -h + 11, 2, 2, red4), d.bar(x + w - 5, -h + 11, 2, 2, red4);
+    d.bar(x + 4, -h + 14, w - 8, h - 21, night1), d.bar(x + 6, -h + 16, w - 12, h - 25, earth1);
+    const int y = -h + 16 + (h - 25) / 3;
+    d.bar(x + 6, y, w - 12, 2, red3), d.bar(x + 6, y + 2, w - 12, -9 - y - 2, gold3), d.bar(x + 8, y + 4, w - 16, -9 - y - 5, p.sprite.frame % 2 ? gold5 : gold4);
+}
+void fridge(Prop& p) {
+    Drawing& d = p.d;
+    front(d, p.left, -p.high, p.wide, p.high, steel4);
+    d.bar(p.left, -p.high + p.high / 3, p.wide, 1, steel1), d.bar(p.left, -p.high + p.high / 3 + 1, p.wide, 1, steel5);
+    d.bar(p.left + 3, -p.high + p.high / 3 - 7, 2, 5, steel1), d.bar(p.left + 3, -p.high + p.high / 3 + 4, 2, 8, steel1);
+    d.bar(p.left + p.wide - 7, -p.high + 4, 4, 3, p.tone(4));
+}
+
+void shelf(Prop& p) {  // books, jars or bread on boards
+    Drawing& d = p.d;
+    const int x = p.left, w = p.wide, h = p.high;
+    const bool wall = h < 20;
+    if (wall) {
+        d.bar(x, -4, w, 4, earth3), d.bar(x, -4, w, 1, earth4), goods(d, x + 3, -4, w - 6, p.dice, h - 6);
+        return;
+    }
+    front(d, x, -h, w, h, earth4), d.bar(x, -h, w, 4, earth5);
+    const int rows = std::max(2, (h - 4) / 12), step = (h - 6) / rows;
+    for (int r = 0; r < rows; ++r) {
+        const int y = -h + 5 + r * step;
+        d.bar(x + 2, y, w - 4, step - 2, earth1), d.bar(x + 2, y, w - 4, 1, night1);
+        const int foot = y + step - 2;
+        if (p.says("bread")) {
+            for (int i = 4; i + 8 < w - 2; i += 10)
+                d.bar(x + i, foot - 5, 8, 5, gold2), d.bar(x + i, foot - 5, 8, 3, r % 2 == i / 10 % 2 ? gold4 : gold3), d.dot(x + i, foot - 5, earth1), d.dot(x + i + 7, foot - 5, earth1);
+        } else if (p.says("book") || p.says("books") || p.says("bookshelf") || p.says("bookcase")) {
+            constexpr Colour covers[] = {red3, blue3, green3, gold3, violet3, steel4, teal3, earth5};
+            for (int i = 3; i < w - 5;) {
+                const int wide = 2 + p.dice.pick(2), high = std::min(step - 4, 6 + p.dice.pick(3));
+                if (p.dice.pick(9) == 0) { i += 3; continue; }
+                const Colour c = covers[p.dice.pick(8)];
+                d.bar(x + i, foot - high, wide, high, c), d.bar(x + i, foot - high, 1, high, lighter(c));
+                if (high > 6) d.bar(x + i, foot - high + 2, wide, 1, gold5);
+                i += wide + (p.dice.pick(6) == 0);
+            }
+        } else {
+            goods(d, x + 3, foot, w - 6, p.dice, step - 4);
+        }
+        d.bar(x + 2, foot, w - 4, 1, earth5);
+    }
+}
+
+void table(Prop& p) {
+    Drawing& d = p.d;
+    const int x = p.left, w = p.wide, h = p.high;
+    if (p.says("round") || p.says("cafe")) {
+        const double r = w / 2.0, ry = std::min(r * 0.52, h * 0.4);
+        d.bar(-5, -3, 10, 3, earth3), d.bar(-2, -h / 2, 4, h / 2, earth2);
+        d.part(flat(p.tone(2)), ellipse(0, -h + ry + 5, r, ry + 0.5));
+        d.part(flat(steel5), ellipse(0, -h + ry + 1.5, r, ry));
+        d.part(inside(flat(steel4)), ellipse(0, -h + ry + 1.5, r * 0.72, ry * 0.66) - ellipse(0, -h + ry + 1.2, r * 0.72 - 1, ry * 0.66 - 0.8));
+        for (int i = -3; i <= 3; ++i) d.bar(i * r * 0.26 - 1, -h + ry * 2 - i * i * ry * 0.065 + 0.6, 2, 2, p.tone(4));
+        const int cup = p.dice.pick(2) ? -7 : 2;
+        d.bar(cup - 1, -h + ry - 3, 7, 7, night1), d.bar(cup, -h + ry - 2, 5, 5, p.dice.pick(2) ? red3 : teal3), d.bar(cup, -h + ry - 2, 5, 1, steel5);
+        return;
+    }
+    const int deep = std::max(6, h - 13);
+    d.bar(x, -h, w, deep, earth4), d.bar(x, -h, w, 1, earth5), d.bar(x, -h, 1, deep, earth5);
+    for (int y = -h + 5; y < -h + deep - 2; y += 5) d.bar(x + 2, y, w - 4, 1, earth3);
+    d.bar(x, -h + deep, w, 3, earth3), d.bar(x, -h + deep + 2, w, 1, earth2);
+    d.bar(x + 2, -h + deep + 3, w - 4, 3, earth1);
+    for (int leg : {x + 1, x + w - 5}) d.bar(leg, -h + deep + 3, 4, h - deep - 3, earth3), d.bar(leg, -h + deep + 3, 1, h - deep - 3, earth4);
+    const int y = -h + deep / 2;
+    if (p.says("kitchen") || p.says("baker") || p.says("dough")) {
+        d.part(skin4, ellipse(x + w * 0.3, y, 8, 3.4)), d.part(earth5, limb({{x + w * 0.55, y - 1.0, 1.6}, {x + w * 0.82, y - 1.0, 1.6}}));
+    } else if (p.says("lab") || p.says("work") || p.says("tinker")) {
+        d.bar(x + 5, y - 5, 8, 7, night1), d.bar(x + 6, y - 4, 6, 5, steel3), d.bar(x + 7, y - 3, 4, 2, teal4);
+        d.part(gold3, star(x + w * 0.55, y - 1, 4, 2.4, 6)), d.line({x + w * 0.75, y + 1.0}, {x + w * 0.9, y - 3.0}, steel5);
+    } else if (w > 26) {
+        d.part(steel5, ellipse(x + w * 0.3, y, 5, 2.6)), d.part(inside(flat(red4)), ellipse(x + w * 0.3, y, 2.4, 1.2));
+        d.bar(x + w * 0.62, y - 4, 5, 6, night1), d.bar(x + w * 0.62 + 1, y - 3, 3, 4, blue4);
+    }
+}
+void desk(Prop& p) {
+    p.high -= 6;  // the screen on it
+    Drawing& d = p.d;
+    const int deep = std::max(8, p.high / 2);
+    bench_top(p, earth4, earth3, deep, p.wide / 3);
+    const int x = p.left, y = -p.high;
+    d.bar(x + 4, y - 5, 16, 12, night1), d.bar(x + 5, y - 4, 14, 10, steel2), d.bar(x + 6, y - 3, 12, 7, blue2);
+    d.bar(x + 7, y - 2, 6, 1, teal4), d.bar(x + 7, y, 9, 1, teal4), d.bar(x + 7, y + 2, 4 + p.sprite.frame % 3 * 2, 1, teal5);
+    if (p.wide > 34) d.bar(x + 25, y + 2, 7, 4, steel5), d.bar(x + 26, y + 3, 4, 1, steel3);
+}
+void stool(Prop& p) {
+    Drawing& d = p.d;
+    const double r = p.wide / 2.0;
+    d.bar(-2, -p.high + 5, 4, p.high - 5, steel2), d.bar(-4, -1, 8, 1, steel1);
+    d.part(p.tone(3), ellipse(0, -p.high + 4, r, 3.6) + ellipse(0, -p.high + 5.4, r, 3.4));
+    d.part(inside(flat(p.tone(4))), ellipse(-1, -p.high + 3, r - 2.4, 2));
+}
+void chair(Prop& p) {
+    Drawing& d = p.d;
+    const int x = p.left, w = p.wide, h = p.high;
+    for (int leg : {x, x + w - 3}) d.bar(leg, -h, 3, h, earth3), d.bar(leg, -h, 1, h, earth4);
+    d.bar(x + 2, -h + 1, w - 4, h / 2 - 2, p.tone(3)), d.bar(x + 2, -h + 1, w - 4, 1, p.tone(4));
+    d.bar(x, -h / 2, w, 4, p.tone(4)), d.bar(x, -h / 2 + 3, w, 2, earth2);
+}
+void sofa(Prop& p) {
+    Drawing& d = p.d;
+    const double w = p.wide / 2.0, h = p.high;
+    d.part(p.tone(3), smooth({{-w + 2, -h * 0.3}, {-w + 3, -h + 1}, {0, -h}, {w - 3, -h + 1}, {w - 2, -h * 0.3}}));
+    d.part(p.tone(4), box(-w + 5, -h * 0.52, -0.5, -4)), d.part(p.tone(4), box(0.5, -h * 0.52, w - 5, -4));
+    d.pair(p.tone(3), limb({{w - 3.5, -h * 0.55, 3.4}, {w - 3.5, -4, 3.4}}));
+    d.bar(-w + 3, -2, p.wide - 6, 2, earth2);
+}
+void bed(Prop& p) {
+    Drawing& d = p.d;
+    const int x = p.left, w = p.wide, h = p.high;
+    front(d, x, -h, w, 9, earth3), d.bar(x, -h, w, 2, earth4);
+    d.bar(x + 1, -h + 7, w - 2, h - 12, steel5), d.bar(x + w - 3, -h + 7, 2, h - 12, steel4);
+    d.part(steel5, smooth({{x + 4.0, -h + 9.0}, {x + w - 4.0, -h + 9.0}, {x + w - 4.0, -h + 15.0}, {x + 4.0, -h + 15.0}}));
+    const int fold = -h + 19;
+    d.bar(x, fold, w, -6 - fold, p.tone(3)), d.bar(x, fold, w, 3, p.tone(5) == red5 ? steel5 : p.tone(5)), d.bar(x, fold + 3, w, 1, p.tone(2));
+    d.bar(x, fold + 4, 2, -10 - fold, p.tone(4)), d.bar(x + w - 2, fold + 4, 2, -10 - fold, p.tone(2));
+    for (int y = fold + 8; y < -9; y += 7)
+        for (int i = 5 + (y - fold) % 2 * 4; i < w - 5; i += 8) d.bar(x + i, y, 2, 2, p.tone(4));
+    d.bar(x, -6, w, 6, earth3), d.bar(x, -6, w, 1, earth4), d.bar(x, -1, w, 1, earth2);
+}
+void wardrobe(Prop& p) {
+    Drawing& d = p.d;
+    const int x = p.left, w = p.wide, h = p.high;
+    front(d, x, -h, w, h, earth3), d.bar(x, -h, w, 4, earth4), d.bar(x, -h + 4, w, 1, earth2);
+    for (int side : {0, 1}) {
+        const int at = x + 2 + side * (w / 2 - 1), wide = w / 2 - 3;
+        d.bar(at, -h + 7, wide, h - 11, earth4), d.bar(at + 1, -h + 9, wide - 2, h - 15, earth3), d.bar(at + 1, -h + 9, wide - 2, 1, earth2);
+    }
+    d.bar(x + w / 2 - 3, -h / 2, 1, 4, gold4), d.bar(x + w / 2 + 2, -h / 2, 1, 4, gold4);
+}
+void drawers(Prop& p) {
+    Drawing& d = p.d;
+    const bool lamp = p.high > 26;
+    if (lamp) p.high -= 10;
+    bench_top(p, earth5, earth4, 6);
+    for (int y = -p.high + 8; y + 6 < -1; y += 8)
+        d.bar(p.left + 2, y, p.wide - 4, 6, earth3), d.bar(p.left + 2, y, p.wide - 4, 1, earth5), d.bar(-2, y + 2, 4, 2, gold4);
+    if (lamp) d.bar(-2, -p.high - 4, 4, 6, steel2), d.part(gold4, polygon({{-5, -p.high - 3.0}, {5, -p.high - 3.0}, {3, -p.high - 9.0}, {-3, -p.high - 9.0}}));
+}
+void rug(Prop& p) {
+    Drawing& d = p.d;
+    if (p.says("round")) {
+        d.part(flat(p.tone(2)), ellipse(0, -p.high / 2.0, p.wide / 2.0, p.high / 2.0));
+        d.part(inside(flat(p.tone(3))), ellipse(0, -p.high / 2.0, p.wide / 2.0 - 2, p.high / 2.0 - 2));
+        d.part(inside(flat(gold4)), ellipse(0, -p.high / 2.0, p.wide / 2.0 - 5, p.high / 2.0 - 4) - ellipse(0, -p.high / 2.0, p.wide / 2.0 - 6, p.high / 2.0 - 5));
+        return;
+    }
+    const int x = p.left, w = p.wide, h = p.high;
+    d.bar(x, -h, w, h, p.tone(2)), d.bar(x + 1, -h + 1, w - 2, h - 2, p.tone(3));
+    for (int i : {3, 6}) {
+        d.bar(x + i, -h + i, w - 2 * i, 1, i == 3 ? gold4 : p.tone(4)), d.bar(x + i, -i - 1, w - 2 * i, 1, i == 3 ? gold4 : p.tone(4));
+        d.bar(x + i, -h + i, 1, h - 2 * i, i == 3 ? gold4 : p.tone(4)), d.bar(x + w - i - 1, -h + i, 1, h - 2 * i, i == 3 ? gold4 : p.tone(4));
+    }
+    for (int i = 14; i < w - 12; i += 14) d.part(flat(p.tone(4)), star(x + i + 0.5, -h / 2.0, 5, 2, 4));
+    for (int y = -h + 1; y < 0; y += 2) d.bar(x - 2, y, 2, 1, gold4), d.bar(x + w, y, 2, 1, gold4);
+}
+void sacks(Prop& p) {
+    Drawing& d = p.d;
+    const double w = p.wide / 2.0, h = p.high;
+    const auto sack = [&](double x, double r, Colour c) {
+        d.part(c, smooth({{x - r, -1}, {x - r - 0.6, -h * 0.45}, {x - r * 0.5, -h * 0.82}, {x + r * 0.5, -h * 0.82}, {x + r + 0.6, -h * 0.45}, {x + r, -1}}));
+        d.part(p.tone(3), limb({{x - r * 0.45, -h * 0.86, 1.8}, {x + r * 0.45, -h * 0.86, 1.8}}));
+    };
+    if (p.wide < 20) return sack(0, w - 1, earth5);
+    sack(-w * 0.45, w * 0.5, earth5), sack(w * 0.42, w * 0.54, skin4);
+}
+void plant(Prop& p) {
+    Drawing& d = p.d;
+    const double w = p.wide / 2.0, h = p.high;
+    const double pot = int(std::min(9.0, h * 0.42));
+    front(d, -w * 0.62, -pot, int(w * 1.24), int(pot), earth3), d.bar(-w * 0.7, -pot - 1, int(w * 1.4), 2, earth4);
+    if (h > 26) {  // a palm in a tub
+        for (double turn : {-75.0, -40.0, -8.0, 28.0, 62.0}) d.part(green3, limb({{0, -pot - 1.0, 1.6}, {0, -h * 0.66, 2.4}, {0, -h + 3, 0.8}}).turned(turn, {0, -pot - 2.0}));
+        return;
+    }
+    d.part(green3, smooth({{-w + 0.5, -pot - 2.0}, {-w * 0.8, -h * 0.8}, {0, -h + 0.5}, {w * 0.8, -h * 0.8}, {w - 0.5, -pot - 2.0}, {0, -pot}}));
+    const Colour bud = p.dice.pick(2) ? red4 : gold4;
+    for (Point f : {Point{-0.5, 0.62}, {0.1, 0.86}, {0.5, 0.66}, {-0.1, 0.6}, {0.3, 0.5}, {-0.62, 0.5}}) d.bar(f.x * w, -h * f.y, 2, 1, bud);
+}
+void clock_(Prop& p) {
+    Drawing& d = p.d;
+    front(d, p.left, -p.high, p.wide, p.high, earth3);
+    d.part(steel5, ellipse(0, -p.high + p.wide / 2.0, p.wide / 2.0 - 2, p.wide / 2.0 - 2));
+    d.bar(0, -p.high + p.wide / 2 - 3, 1, 4, night1), d.bar(0, -p.high + p.wide / 2, 3, 1, night1);
+    if (p.high > 24) d.bar(p.left + 3, -p.high + p.wide + 1, p.wide - 6, p.high - p.wide - 5, earth1), d.part(gold4, ellipse(p.sprite.frame % 2 ? 1 : -1, -8, 2, 2));
+}
+
+const Family furniture("furniture", {
+    prop("counter_*", cafe_counter, 10), prop("sink_cabinet", counter, 10), prop("cheesecake_case", cake, 4), prop("oven", oven, 6), prop("fridge", fridge, 8),
+    prop("shelf_*", shelf, 8), prop("bread_shelf", shelf, 8), prop("tea_shelf", shelf, 8), prop("bookcase", shelf, 8), prop("table_*", table, 8),
+    prop("desk_*", desk, 10), prop("stool", stool, 6), prop("chair_*", chair, 6), prop("sofa_*", sofa, 8), prop("bed_*", bed, 8), prop("wardrobe", wardrobe, 8), prop("seed_drawers", drawers, 8), prop("drawer_row", drawers, 8),
+    prop("floor_rug_*", rug, 0, Ramp::red), prop("flour_sacks", sacks, 6), prop("plant_*", plant, 6), prop("clock_tall", clock_, 4),
+});
+}

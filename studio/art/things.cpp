@@ -1,0 +1,204 @@
+// What the heroine touches and uses: save stations, pads, boards, markers, encounters, story lights.
+#include "props.h"
+
+#include "runtime/maths.h"
+
+namespace {
+Shape gem(double x, double bottom, double half, double high) {
+    return polygon({{x, bottom}, {x - half, bottom - high * 0.66}, {x, bottom - high}, {x + half, bottom - high * 0.66}});
+}
+// A cut stone: four facets under one outline.
+void facets(Drawing& d, double x, double bottom, double half, double high, Ramp r) {
+    const double waist = bottom - high * 0.66;
+    d.part(flat(of(r, 3)), gem(x, bottom, half, high));
+    d.part(inside(flat(of(r, 4))), polygon({{x, bottom}, {x - half, waist}, {x, bottom - high}}));
+    d.part(inside(flat(of(r, 5))), polygon({{x - half, waist}, {x, bottom - high}, {x - half * 0.2, waist}}));
+    d.part(inside(flat(of(r, 2))), polygon({{x, bottom}, {x + half, waist}, {x + half * 0.35, waist}}));
+}
+
+Picture save_station(const Sprite& s) {
+    const Ramp r = s.says("3") ? Ramp::violet : s.says("4") ? Ramp::gold : Ramp::teal;
+    Drawing d = s.drawing();
+    d.part(steel2, ellipse(0, -2.5, 11, 4.5));
+    d.part(steel4, ellipse(0, -3.5, 10, 3.6));
+    d.part(flat(of(r, 2)), ellipse(0, -3.5, 6.8, 2.3));
+    d.part(inside(flat(of(r, s.frame % 2 ? 5 : 4))), ellipse(0, -3.5, 4.6 + s.frame % 2, 1.4));
+    const double lift = s.frames > 1 ? 1 - maths::cos(2 * 3.14159265358979 * s.phase()) : 0;
+    facets(d, 0, -13 - lift, 6.4, 15, r);
+    Picture p = grounded(d, 6, 3);
+    Dice dice("sparks");
+    for (int i = 0; i < 5; ++i) {
+        const int x = dice.pick(15) - 7, high = (dice.pick(8) + 2 * s.frame) % 8;
+        if (p.at(s.x + x, s.y - 8 - high) == clear) p.dot(s.x + x, s.y - 8 - high, of(r, high > 4 ? 4 : 5));
+    }
+    return p;
+}
+
+// Frame 0 works, frame 1 is shut.
+Picture jet_pad(const Sprite& s) {
+    const bool open = s.frame == 0;
+    Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
+    d.part(steel1, ellipse(0, 1, 17.5, 9));
+    d.part(steel3, ellipse(0, -0.5, 17.5, 8.2));
+    d.part(flat(night3), ellipse(0, -0.5, 14.6, 6.4));
+    const auto chevron = [&](double y, Colour c) {
+        for (int side : {-1, 1})
+            d.part(inside(flat(c)), polygon({{0, y - 3}, {side * 7.0, y + 1}, {side * 7.0, y + 3}, {0, y - 0.6}}));
+    };
+    if (open) chevron(-2.5, gold4), chevron(2.5, gold2);
+    else {
+        d.part(inside(flat(red2)), limb({{-5, -4, 1.1}, {5, 3, 1.1}}) + limb({{5, -4, 1.1}, {-5, 3, 1.1}}));
+    }
+    for (Point p : {Point{-16, -2}, {15, -2}, {-9, -8}, {8, -8}, {-9, 6}, {8, 6}}) d.dot(p.x, p.y, open ? gold4 : red3);
+    Picture p = grounded(d, 8, 3);
+    return p;
+}
+
+void rings(Drawing& d, int frame, Ramp r, double rx, double ry) {
+    d.part(flat(of(r, 2)), ellipse(0, 0, rx, ry));
+    for (int i = 0; i < 4; ++i) {
+        const double size = 0.94 - 0.24 * i;
+        const int tone = 2 + (i + frame) % 4;
+        d.part(inside(flat(of(r, tone))), ellipse(0, 0, rx * size, ry * size) - ellipse(0, 0, rx * (size - 0.12), ry * (size - 0.12)));
+    }
+}
+// Ways into the networks and express pads: flat rings with squares of light rising out of them.
+Picture dive_ring(const Sprite& s) {
+    const Ramp r = s.says("2") ? Ramp::violet : Ramp::blue;
+    Drawing d = s.drawing();
+    rings(d, s.frame, r, 13, 6.4);
+    Picture p = grounded(d, 7, 2);
+    Dice dice("squares");
+    for (int i = 0; i < 7; ++i) {
+        const int x = dice.pick(22) - 11, high = 3 + (dice.pick(16) + 4 * s.frame) % 16;
+        const int size = high > 11 ? 1 : 2;
+        if (p.at(s.x + x, s.y - 4 - high) == clear) p.rect(s.x + x, s.y - 4 - high, size, size, of(r, high > 9 ? 4 : 5));
+    }
+    return p;
+}
+
+Picture landing_zone(const Sprite& s) {
+    const bool red = s.says("red");
+    const Colour light = red ? red4 : gold4, dim = red ? red2 : gold2;
+    Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
+    d.part(flat(steel1), ellipse(0, 0, s.width / 2.0 - 3, s.height / 2.0 - 3));
+    d.part(inside(flat(night4)), ellipse(0, 0, s.width / 2.0 - 5, s.height / 2.0 - 4.4));
+    d.part(inside(flat(s.frame % 2 ? light : dim)), ellipse(0, 0, s.width / 2.0 - 9, s.height / 2.0 - 7.4) - ellipse(0, 0, s.width / 2.0 - 11, s.height / 2.0 - 9));
+    d.part(inside(flat(light)), box(-7, -6, -4, 6) + box(4, -6, 7, 6) + box(-5, -1.5, 5, 1.5));
+    Picture p = d.finish();
+    for (int i = 0; i < 8; ++i) {
+        const double a = i * 3.14159265358979 / 4 + 0.39;
+        p.rect(int(s.width / 2.0 + maths::cos(a) * (s.width / 2.0 - 4)) - 1, int(s.height / 2.0 + maths::sin(a) * (s.height / 2.0 - 4)) - 1, 2, 2,
+               (i + s.frame) % 4 ? dim : lighter(light));
+    }
+    return p;
+}
+
+// A screen on two posts with notes on it.
+Picture bulletin_board(const Sprite& s) {
+    const Ramp r = town(s);
+    Drawing d = s.drawing();
+    for (int x : {-12, 10}) front(d, x, -10, 3, 10, steel2);
+    d.bar(-17, -33, 34, 24, steel2);
+    d.bar(-17, -33, 34, 1, steel5), d.bar(-17, -32, 34, 2, of(r, 3)), d.bar(-17, -30, 34, 1, of(r, 2));
+    d.bar(-14, -29, 28, 18, blue1), d.bar(-14, -29, 28, 1, night2);
+    const auto note = [&](int x, int y, int w, int h, Colour paper, Colour ink) {
+        d.bar(x, y, w, h, paper);
+        for (int row = 2; row < h - 1; row += 2) d.bar(x + 1, y + row, w - 2 - row / 2 % 2 * 2, 1, ink);
+    };
+    note(-12, -27, 7, 10, gold5, gold3), note(-3, -26, 6, 10, steel5, steel3), note(5, -27, 7, 10, teal5, teal3);
+    if (s.frame % 2) d.bar(8, -18, 4, 3, red4);
+    return grounded(d, 8, 4);
+}
+
+// Markers over people and places that the story waits at.
+Picture marker(const Sprite& s) {
+    const Colour c = s.says("notif2") ? red4 : s.says("notif5") ? teal4 : gold4;
+    Drawing d = s.drawing();
+    const double lift = s.frame % 4 == 1 || s.frame % 4 == 2 ? -1 : 0;
+    d.bend = [=](Point p) { return Point{p.x, p.y + lift}; };
+    if (s.says("notif2")) {
+        d.part(c, polygon({{-2.6, -17}, {2.6, -17}, {1.4, -8}, {-1.4, -8}}));
+        d.part(c, ellipse(0, -4.6, 2, 2));
+    } else {
+        d.part(c, polygon({{-3, -17}, {3, -17}, {3, -10}, {7, -10}, {0, -3}, {-7, -10}, {-3, -10}}));
+        d.bar(-2, -16, 1, 7, lighter(c));
+    }
+    return d.finish();
+}
+Picture exclamation(const Sprite& s) {
+    Drawing d = s.drawing();
+    const double size = s.frame == 0 && s.frames > 1 ? 0.8 : 1;
+    d.part(steel5, smooth({{-7, -12}, {-7, -21}, {0, -24}, {7, -21}, {7, -12}, {3, -9}, {-3, -9}}).scaled(size, size, {0, -4}) + polygon({{-3, -10}, {3, -10}, {0, -4}}));
+    d.bar(-1, -21, 2, 6, red3), d.bar(-1, -13, 2, 2, red3);
+    return d.finish();
+}
+
+// A spot where something lies in wait: a flame with a dark face.
+Picture encounter(const Sprite& s) {
+    const Ramp r = s.says("2") ? Ramp::violet : Ramp::red;
+    const double t = 2 * 3.14159265358979 * s.phase(), lift = 1.2 * maths::sin(t), sway = maths::cos(t);
+    Drawing d = s.drawing();
+    d.bend = [=](Point p) { return Point{p.x + (p.y < -17 ? sway * (-17 - p.y) / 6 : 0), p.y + lift}; };
+    d.part(of(r, 2), smooth({{0, -5}, {-7, -8}, {-8.6, -14}, {-7.5, -19}, {-5.6, -17}, {-3.4, -22}, {-1.6, -21}, {0, -27}, {2, -22}, {4, -21}, {6.2, -23}, {8.4, -16}, {7, -9}}));
+    d.part(inside(flat(of(r, 3))), smooth({{-6, -10}, {-7, -14}, {-5, -17}, {-2, -20}, {0, -23}, {1, -19}, {-3, -16}, {-5, -12}}));
+    d.part(flat(night1), ellipse(0, -12.6, 5, 4.4));
+    const int blink = s.frames > 4 && s.frame == 5 ? 1 : 2;
+    d.bar(-4, -14, 3, blink, gold4), d.bar(1, -14, 3, blink, gold4);
+    d.dot(-2, -13, gold5), d.dot(1, -13, gold5);
+    d.finish();
+    under(d.picture, s, 0, 11);
+    return d.picture;
+}
+
+// The anticore: a star kept in a shell of dark metal.
+Picture anticore(const Sprite& s) {
+    const Ramp r = s.says("red") ? Ramp::red : s.says("white") || s.says("soul") ? Ramp::steel : Ramp::teal;
+    const double t = 2 * 3.14159265358979 * s.phase(), lift = s.frames > 1 ? 1 - maths::cos(t) : 0;
+    Drawing d = s.drawing();
+    d.bend = [=](Point p) { return Point{p.x, p.y - lift}; };
+    const double grow = s.says("soul") ? 1 - 0.12 * s.frame : 1;
+    d.part(bright(of(r, 4)), ellipse(0, -14, 7.6 * grow, 7.6 * grow));
+    d.part(inside(flat(steel5)), star(0, -14, 6 * grow, 2.2, 4, 22 * s.frame));
+    d.part(night4, ellipse(0, -14, 10.4, 4, -20) - ellipse(0, -14.4, 8, 2.2, -20));
+    d.part(bright(of(r, 4)), (ellipse(0, -14, 7.6 * grow, 7.6 * grow) - box(-12, -15, 12, 0)).moved(0, 0));
+    d.part(inside(flat(steel5)), star(-1, -17.4, 2.6, 1, 4, 22 * s.frame));
+    for (int side : {-1, 1}) d.part(gold3, ellipse(side * 9.4, -14 - side * 3.2, 2, 2));
+    d.finish();
+    if (!s.says("noshadow") && !s.says("soul")) under(d.picture, s, 0, 12);
+    return d.picture;
+}
+
+// A locked steel shutter in the town's colours, and a cell or gate with its lamp.
+Picture lift_cabin(const Sprite& s) {
+    Drawing d = s.drawing();
+    boxed(d, -20, -46, 40, 46, steel3);
+    d.bar(-16, -38, 32, 37, night2);
+    front(d, -15, -37, 15, 36, steel4), front(d, 0, -37, 15, 36, steel4);
+    for (int side : {0, 1}) d.bar(side ? 4 : -11, -32, 7, 12, blue2), d.bar(side ? 4 : -11, -32, 7, 3, blue4), d.bar(side ? 4 : -11, -32, 1, 12, blue5);
+    d.bar(-8, -43, 16, 4, night1);
+    for (int i = 0; i < 3; ++i) d.bar(-6 + 5 * i, -42, 3, 2, s.frame % 3 == i ? gold4 : gold1);
+    d.bar(-18, -22, 1, 4, green4);
+    return grounded(d, 30, 4);
+}
+
+const Family things("things", {
+    {"spr_kyrogate_*", save_station},
+    {"spr_Jetpad*", jet_pad},
+    {"spr_exwarp_*", dive_ring},
+    {"spr_divewarp*", dive_ring},
+    {"spr_network_warp*", dive_ring},
+    {"spr_dive_ring*", dive_ring},
+    {"spr_landing_zone*", landing_zone},
+    {"spr_BBS_Copernicus", bulletin_board},
+    {"spr_BBS_Silica", bulletin_board},
+    {"spr_BBS_Tycho", bulletin_board},
+    {"spr_BBS_VSS", bulletin_board},
+    {"spr_BBS_Vivizavaru", bulletin_board},
+    {"spr_notif*", marker},
+    {"spr_exclamation", exclamation},
+    {"wisp_loop*", encounter},
+    {"spr_anticore*", anticore},
+    {"spr_vss_elevator", lift_cabin},
+});
+}
