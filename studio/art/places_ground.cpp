@@ -117,32 +117,47 @@ Surface water(Tones t, int calm) {
     return [=](Cloth& c) {
         c.fill(t.base);
         c.strew(calm, [&](int x, int y) {
-            const int wide = 6 + c.dice.pick(12);
+            const int wide = 5 + c.dice.pick(13);
+            if (c.dice.pick(3) == 0) return c.bar(x, y, wide, 1, t.dark);
             c.bar(x, y, wide, 1, t.light);
-            c.bar(x + wide / 3, y - 1, wide / 3, 1, t.light);
-            c.bar(x + 2, y + 1, wide, 1, t.dark);
+            if (wide > 12) c.bar(x + wide / 2, y - 1, wide / 2 + 3, 1, t.light);
         });
     };
 }
 
-// Flat clouds with round heads, their lower edge level.
-Surface sky(Colour ground, Colour cloud, Colour star) {
+// Heaped clouds over a level foot, shaded below.
+Surface sky(Colour ground, Colour cloud, Colour shade, Colour star) {
     return [=](Cloth& c) {
         c.fill(ground);
-        c.strew(43, [&](int x, int y) { c.dot(x, y, star); }, 6);
-        c.strew(64, [&](int x, int y) {
-            const int wide = 44 + c.dice.pick(50);
-            c.bar(x - 6, y + 1, wide, 1, cloud);
-            c.bar(x, y, wide, 1, cloud);
-            for (int head = 0, at = 4; at + 12 < wide; ++head) {
-                const int r = 5 + c.dice.pick(6), high = r * 2 / 3;
-                for (int j = 0; j < high; ++j) {
-                    const int half = int(std::sqrt(double(high * high - j * j)) * r / high + 0.5);
-                    c.bar(x + at + r - half, y - 1 - j, 2 * half, 1, cloud);
+        c.strew(32, [&](int x, int y) { c.dot(x, y, star); }, 5);
+        const auto heap = [&](int x, int y, int wide, int most) {
+            for (int at = 0; at < wide;) {
+                const double middle = 1 - std::fabs(2.0 * at / wide - 0.8);
+                const int r = std::max(4, int(most * (0.4 + 0.6 * middle)) + c.dice.pick(3));
+                for (int j = -r; j <= 0; ++j) {
+                    const int half = int(std::sqrt(double(r * r - j * j)));
+                    c.bar(x + at + r - half, y + j, 2 * half, 1, cloud);
                 }
-                at += r + c.dice.pick(r);
+                at += r + r / 3;
             }
-        }, 8);
+            c.bar(x - 9, y, wide + 24, 2, cloud);
+            c.bar(x - 2, y + 2, wide + 2, 1, shade);
+            c.bar(x + 10, y + 3, wide / 2, 1, shade);
+            for (int i = 0; i < wide / 16; ++i) c.bar(x + 6 + i * 15, y - 2 - c.dice.pick(3), 8 + c.dice.pick(6), 1, shade);
+        };
+        heap(20, 38, 80, 13), heap(150, 70, 56, 9), heap(60, 104, 40, 7), heap(196, 120, 74, 11);
+    };
+}
+
+Surface mist(Tones t) {
+    return [=](Cloth& c) {
+        c.fill(t.base);
+        c.strew(32, [&](int x, int y) {
+            const int wide = 30 + c.dice.pick(50), thick = 2 + c.dice.pick(3);
+            const Colour colour = c.dice.pick(2) ? t.light : t.dark;
+            for (int i = 0; i < thick; ++i) c.bar(x + i * 5 * (i + 1) / 2, y - i, std::max(4, wide - i * 5 * (i + 1)), 1, colour);
+            c.bar(x + 8, y + 1, wide - 14, 1, colour);
+        });
     };
 }
 
@@ -238,24 +253,28 @@ Surface sand(Tones t, Colour fleck) {
     };
 }
 
+// Single swells, each with a broken crest and its dark side below.
 Surface waves(Tones t, int count, int high) {
     return [=](Cloth& c) {
         c.fill(t.base);
         for (int wave = 0; wave < count; ++wave) {
-            const int round = 1 + c.dice.pick(2);
-            const double from = c.dice.between(0, 2 * pi), middle = (wave + 0.5) * c.height() / count;
-            int gap = 0, run = 20;
-            for (int x = 0; x < c.width(); ++x) {
-                const double turn = 2 * pi * x / c.width();
-                const int y = int(middle + high * maths::sin(round * turn + from) + high * 0.4 * maths::sin((round + 2) * turn + 2 * from) + 1000) - 1000;
-                if (run-- > 0) {
-                    c.dot(x, y, t.light);
-                    c.bar(x, y + 1, 1, 2, t.dark);
-                    if (run == 0) gap = 8 + c.dice.pick(30);
-                } else if (--gap <= 0) run = 14 + c.dice.pick(50);
+            const int wide = 90 + c.dice.pick(80), x = wave * 157 % c.width() + c.dice.pick(20), y = wave * c.height() / count + c.dice.pick(8);
+            const double lean = c.dice.between(-0.4, 0.4);
+            for (int i = 0; i < wide; ++i) {
+                const double way = double(i) / wide, swell = maths::sin(pi * way);
+                const int crest = y - int(high * swell * (1 + lean * way) + 2 * maths::sin(9 * way)), deep = int(high * 1.2 * swell * swell);
+                c.bar(x + i, crest + 1, 1, deep, t.dark);
+                if (way > 0.08 && way < 0.92 && (i + wave * 13) % 61 > 5) c.dot(x + i, crest, t.light);
+                if (way > 0.35 && way < 0.6) c.dot(x + i, crest - 3, t.light);
             }
         }
-        c.strew(38, [&](int x, int y) { c.bar(x, y, 5 + c.dice.pick(10), 1, c.dice.pick(3) ? t.dark : t.light); }, 7);
+        c.strew(30, [&](int x, int y) {
+            const Colour under = c.at(x, y);
+            if (under == t.light) return;
+            const int wide = 7 + c.dice.pick(12);
+            for (int i = 0; i < wide; ++i)
+                if (c.at(x + i, y) == under) c.dot(x + i, y, under == t.base ? t.dark : t.base);
+        }, 7);
     };
 }
 
@@ -493,21 +512,30 @@ Surface hills() {
     };
 }
 
+// Towns far off in the dark: low hills, roofs on them, lamps lit.
 Surface far_town(Colour ground, Colour land, Colour lamp) {
     return [=](Cloth& c) {
         c.fill(ground);
-        for (int i = 0; i < 3; ++i)
-            for (int x = 0; x < c.width(); ++x) {
-                const double turn = 2 * pi * x / c.width();
-                const int top = i * 43 + 8 + int(6 * maths::sin(turn * (i + 1) + 2 * i) + 3 * maths::sin(turn * 5 + i));
-                c.bar(x, top, 1, 16, land);
+        constexpr int hills[][4] = {{10, 42, 130, 20}, {150, 66, 96, 13}, {60, 96, 80, 11}, {170, 118, 150, 22}};
+        for (const auto& [left, foot, wide, high] : hills) {
+            for (int i = 0; i < wide; ++i) {
+                const double way = double(i) / wide;
+                const int up = int(high * maths::sin(pi * way) * (0.75 + 0.25 * maths::sin(11 * way)) + maths::sin(40 * way)) + 1;
+                c.bar(left + i, foot - up, 1, up, land);
+                if (i % 29 < 20) c.dot(left + i, foot + 1, land);
+                if (i % 37 < 14 && way > 0.15 && way < 0.85) c.dot(left + i, foot + 3, land);
             }
-        c.strew(15, [&](int x, int y) {
-            if (c.at(x, y) != land) return;
-            const int kind = c.dice.pick(4);
-            c.dot(x, y, kind ? lighter(lamp, -1) : lamp);
-            if (kind == 1) c.dot(x + 2, y, lighter(lamp, -2)), c.dot(x + 4, y, lighter(lamp, -1));
-        }, 8);
+            for (int i = 0; i < wide / 14; ++i) {
+                const int x = left + wide / 5 + c.dice.pick(wide * 3 / 5), up = high * 3 / 4 + c.dice.pick(5), roof = 4 + c.dice.pick(5);
+                c.bar(x, foot - up, roof, up, land);
+                c.bar(x + 1, foot - up - 2, 2, 2, land);
+            }
+            for (int i = 0; i < wide / 6; ++i) {
+                const int x = left + wide / 6 + c.dice.pick(wide * 2 / 3), y = foot - 2 - c.dice.pick(std::max(3, high * 2 / 3)) / 2 * 2;
+                c.dot(x, y, c.dice.pick(3) ? lighter(lamp, -1) : lamp);
+                if (c.dice.pick(4) == 0) c.dot(x + 2, y, lighter(lamp, -2));
+            }
+        }
     };
 }
 
@@ -558,5 +586,134 @@ Surface columns(Colour ground, Colour column) {
             for (int j = 0; j < 5; ++j) c.bar(x - 5 + c.dice.pick(8), y + high + 2 + 3 * j, wide + 2 - j, 1, column);
         }
         c.strew(30, [&](int x, int y) { c.bar(x, y, 6 + c.dice.pick(20), 1, column); }, 7);
+    };
+}
+
+// Leaves in heaps, lit from the upper left: nobody walks there.
+Surface hedge(Colour leaf) {
+    return [=](Cloth& c) {
+        const Colour dark = lighter(leaf, -1), light = lighter(leaf);
+        c.fill(dark);
+        const int rows = c.height() / 8, across = c.width() / 16;
+        std::vector<Point> heaps;
+        for (int i = 0; i < rows * across; ++i)
+            heaps.push_back({(i % across) * 16 + (i / across % 2) * 8 + c.dice.between(-3, 3), i / across * 8 + c.dice.between(-2, 2)});
+        const auto heap = [&](Point at, bool upper_half) {
+            const double rx = 9, ry = 7;
+            for (int y = -8; y <= (upper_half ? 0 : 8); ++y)
+                for (int x = -10; x <= 10; ++x) {
+                    const double u = x / rx, v = y / ry, d = u * u + v * v;
+                    if (d > 1) continue;
+                    const int leaf_at = ((x + 30) / 3 * 5 + (y + 30) / 2 * 3 + int(at.x)) % 4;  // in tufts of 3 x 2
+                    const double lit = -0.5 * u - 0.9 * v + (leaf_at - 1.5) * 0.16;
+                    c.dot(int(at.x) + x, int(at.y) + y, lit > 0.62 ? light : d > 0.8 && lit < 0.1 ? lighter(dark, -1) : lit < -0.25 ? dark : leaf);
+                }
+        };
+        for (Point at : heaps) heap(at, false);
+        for (int i = 0; i < across; ++i) heap(heaps[std::size_t(i)], true);  // over the last row, where the cloth closes
+    };
+}
+
+// Ripe grain in rows.
+Surface grain(Colour ear) {
+    return [=](Cloth& c) {
+        const Colour dark = lighter(ear, -1), light = lighter(ear);
+        c.fill(ear);
+        for (int y = 0; y < c.height(); y += 16) {
+            c.bar(0, y + 13, c.width(), 3, dark);
+            c.bar(0, y + 15, c.width(), 1, lighter(dark, -1));
+            for (int x = 0; x < c.width(); x += 4) {
+                c.bar(x + c.dice.pick(2), y + 1 + c.dice.pick(2), 2, 1, light);
+                c.bar(x + c.dice.pick(3), y + 5 + c.dice.pick(2), 2, 1, c.dice.pick(3) ? light : dark);
+                c.bar(x + c.dice.pick(3), y + 9 + c.dice.pick(2), 2, 1, dark);
+                c.bar(x + c.dice.pick(3), y + 12, 2, 1, ear);
+                if (c.dice.pick(3)) c.dot(x + c.dice.pick(4), y - 1, ear);
+            }
+        }
+    };
+}
+
+// The top of a wall: cover stones side by side, never courses like a floor.
+Surface coping(Tones t, int wide) {
+    return [=](Cloth& c) {
+        c.fill(t.base);
+        for (int row = 0; row * 16 < c.height(); ++row)
+            for (int x = row % 2 * wide / 2; x < c.width(); x += wide) {
+                c.bar(x, row * 16 + 4, 1, 11, t.dark);
+                c.bar(x + wide * 5 / 8, row * 16 + 1, 1, 2, t.dark);
+                if (c.dice.pick(4) == 0) c.bar(x + 4, row * 16 + 5, 4 + c.dice.pick(7), 1, t.light);
+            }
+    };
+}
+
+// Glassy plates in wide rings, some of them pale.
+Surface ring_plates(Tones t) {
+    return [=](Cloth& c) {
+        const int rows = c.height() / 32, count = 5;
+        std::vector<int> plate(c.picture.pixels.size());
+        std::vector<int> offsets, slants;
+        for (int i = 0; i < rows * count; ++i) offsets.push_back(c.dice.pick(18)), slants.push_back(c.dice.pick(17) - 8);
+        const auto at = [&](int x, int y) -> int& { return plate[std::size_t(wrapped(y, c.height()) * c.width() + wrapped(x, c.width()))]; };
+        for (int y = 0; y < c.height(); ++y)
+            for (int x = 0; x < c.width(); ++x) {
+                const int bend = int(5 * maths::sin(2 * pi * x / c.width()) + 100) - 100, row = wrapped(y + bend, c.height()) / 32;
+                int owner = count - 1;
+                for (int i = 0; i < count; ++i) {
+                    const int k = row * count + i;
+                    if (x >= i * c.width() / count + offsets[std::size_t(k)] + slants[std::size_t(k)] * ((y + bend) % 32) / 32) owner = i;
+                }
+                at(x, y) = row * count + owner;
+            }
+        std::vector<bool> pale;
+        for (int i = 0; i < rows * count; ++i) pale.push_back(c.dice.pick(4) == 0);
+        for (int y = 0; y < c.height(); ++y)
+            for (int x = 0; x < c.width(); ++x) {
+                const int own = at(x, y);
+                const Colour base = pale[std::size_t(own)] ? t.light : t.base;
+                const bool joint = own != at(x + 1, y) || own != at(x, y + 1);
+                const bool lit = own != at(x, y - 2) && own == at(x, y - 1) && own % 3 != 1;
+                c.dot(x, y, joint ? t.dark : lit ? lighter(base) : base);
+            }
+    };
+}
+
+// Slanted gleams on what is polished: everything there is one tone lighter.
+Surface gleam() {
+    return [](Cloth& c) {
+        const auto band = [&](int x, int y, int wide, int high) {
+            for (int j = 0; j < high; ++j)
+                for (int i = 0; i < wide; ++i) c.dot(x + i - j / 2, y + j, lighter(c.at(x + i - j / 2, y + j)));
+        };
+        band(60, 10, 15, 70), band(80, 10, 4, 58);
+        band(210, 120, 20, 96), band(236, 120, 5, 80);
+    };
+}
+
+Surface rug(Colour ground, Colour pattern, Colour dot) {
+    return [=](Cloth& c) {
+        c.fill(ground);
+        for (int y = 0; y < c.height(); y += 16)
+            for (int x = 0; x < c.width(); x += 32) {
+                const int middle = x + 16 + y / 16 % 2 * 16;
+                for (int i = 0; i < 7; ++i)
+                    for (int side : {-1, 1}) c.bar(middle + side * (13 - 2 * i) - 1, y + 8 - i, 2, 1, pattern), c.bar(middle + side * (13 - 2 * i) - 1, y + 8 + i, 2, 1, pattern);
+                c.bar(middle - 1, y + 7, 3, 3, dot);
+                c.bar(middle + 15, y + 8, 2, 1, pattern);
+            }
+    };
+}
+
+// Beams of a shaft that goes down into the dark, a lamp on every other.
+Surface girders(Colour ground, Colour beam, Colour lamp) {
+    return [=](Cloth& c) {
+        c.fill(ground);
+        for (int x = 16; x < c.width(); x += 64)
+            for (int y = 0; y < c.height(); y += 64) {
+                c.bar(x, y, 5, 64, beam), c.bar(x + 2, y, 1, 64, ground);
+                c.bar(x, y + 20, 64, 4, beam), c.bar(x + 5, y + 22, 59, 1, ground);
+                for (int i = 0; i < 40; ++i) c.dot(x + 7 + i, y + 24 + i, beam);
+                if ((x + y) / 64 % 2) c.bar(x + 1, y + 21, 3, 2, lamp), c.dot(x + 2, y + 24, lighter(lamp, -2));
+                else c.bar(x + 34, y + 21, 2, 1, lighter(lamp, -1));
+            }
     };
 }

@@ -42,6 +42,10 @@ struct Stones {
 };
 Surface stones(Tones, Stones);
 Surface plain(Colour);
+Surface ring_plates(Tones);
+Surface gleam();  // over something polished
+Surface rug(Colour, Colour pattern, Colour dot);
+Surface mist(Tones);
 Surface flags(Tones, int size, int open = 3, int lit = 2);  // broken slabs without rows
 Surface rock(Tones);                                        // bare ground with long streaks
 Surface sand(Tones, Colour fleck);
@@ -61,8 +65,14 @@ Surface striped(Tones plate, Colour stripe);
 Surface strewn(Colour, int grid, int out_of_ten = 6);  // single dots of light
 Surface rivets(Colour, int across, int down);
 
+// Tops of walls.
+Surface coping(Tones, int wide);
+Surface hedge(Colour leaf);
+Surface grain(Colour ear);
+
 // What lies behind and below everything.
-Surface sky(Colour ground, Colour cloud, Colour star);
+Surface sky(Colour ground, Colour cloud, Colour shade, Colour star);
+Surface girders(Colour ground, Colour beam, Colour lamp);
 Surface space(Colour nebula);
 Surface chasm(Tones ledge, Colour depth);
 Surface seam();                                         // molten, far below
@@ -132,7 +142,7 @@ struct Place {
     Colour plant, stone;  // what grows and lies about
     Colour frame, pipe;   // of windows; on walls
     Surface ground, second, third, beyond, wall, house;
-    Surface roof = {};  // the top of a wall; none = large stones
+    Surface roof = {};  // the top of a wall; none = cover stones
     Edge second_edge, third_edge;
     Line line;
     Rail rail;

@@ -128,7 +128,7 @@ void lines(Picture& set, const Line& bands) {
 
 void rails(Picture& set, const Rail& r) {
     for (int way = 0; way < 16; ++way) {
-        Picture p(size, size);
+        Picture p(size, size), rope(size, size);
         const int foot = 14, left = 8 - r.wide / 2;
         if (r.bar != clear) {
             if (way & north) p.rect(7, 0, 2, foot - 4, r.bar), p.rect(8, 0, 1, foot - 4, lighter(r.bar, -1));
@@ -137,8 +137,8 @@ void rails(Picture& set, const Rail& r) {
                 for (int x = 0; x < size; ++x)
                     if ((x < 8 && way & west) || (x >= 8 && way & east)) {
                         const int from_post = std::abs(2 * x - 15) / 2, low = r.sag * from_post * (15 - from_post) / 50;
-                        for (int i = 0; i < r.thick; ++i)
-                            p.dot(x, foot - high + low + i, i ? lighter(r.bar, -1) : r.bar);
+                        for (int i = 0; i < r.thick; ++i) (r.sag ? rope : p).dot(x, foot - high + low + i, i ? lighter(r.bar, -1) : r.bar);
+                        if (r.sag) rope.dot(x, foot - high + low + r.thick, night1);
                     }
         }
         int top = foot - r.high + 1;
@@ -161,7 +161,8 @@ void rails(Picture& set, const Rail& r) {
             if (r.wide > 3) p.dot(left + 1, top - 1, r.post);
         }
         outline(p);
-        put(set, p, 63, way);
+        rope.paste(p, 0, 0);
+        put(set, rope, 63, way);
     }
 }
 
@@ -177,10 +178,10 @@ void rims(Picture& set, const Place& place) {
             p.rect(x, 1, 1, high, lighter(t.dark, -1));
             p.rect(x + 1, 1, 1, high / 2, t.light);
         }
-        for (int x = 0; x < size; ++x) {  // its lower edge is not quite straight
-            const int short_by = (x == 0 || x == joint) ? 1 : x > joint ? dice.pick(8) == 0 : 0;
-            p.rect(x, high - short_by, 1, size, clear);
-            p.dot(x, high - 1 - short_by, night1);
+        for (int x = 0; x < size; ++x) {  // its lower edge is not quite straight, below it is shade
+            const int short_by = x == 0 || x == joint || (x > joint && dice.pick(8) == 0);
+            p.rect(x, high - 1 - short_by, 1, size, night1);
+            if (high < size) p.rect(x, high, 1, size, lighter(t.dark, -1));
         }
         if (left_end) p.rect(0, 0, 1, high, night1), p.rect(1, 1, 1, high - 2, t.light);
         if (right_end) p.rect(15, 0, 1, high, night1), p.rect(13, 1, 2, high - 2, lighter(t.dark, -1));
@@ -269,12 +270,12 @@ Edge outlined(Tones t, Colour line) {
 // Grown or broken, never straight: up to `reach` pixels of what lies outside, then a rim.
 Edge ragged(Colour outside, Colour rim, Colour lit, int reach) {
     return [=](Side side, int along, int depth) {
-        constexpr int wave[][size] = {{1, 1, 2, 2, 2, 1, 0, 0, 0, 1, 1, 2, 2, 1, 1, 1}, {1, 0, 0, 0, 1, 1, 1, 2, 2, 2, 2, 1, 1, 0, 0, 1}};
+        constexpr int wave[][size] = {{1, 1, 1, 2, 2, 1, 1, 1, 1, 1, 0, 0, 0, 0, 1, 1}, {1, 1, 1, 0, 0, 0, 1, 1, 1, 1, 1, 1, 2, 1, 1, 1}};
         // Both ends alike: any two tiles join.
         const int edge = wave[side == north || side == east][along] * reach / 2;
         if (depth < edge) return outside;
         if (depth == edge) return rim;
-        return depth == edge + 1 && (side == north || side == west) && along % 7 < 4 ? lit : clear;
+        return depth == edge + 1 && (side == north || side == west) ? lit : clear;
     };
 }
 
@@ -296,12 +297,11 @@ Edge hem(Colour outer, Colour line, Colour inner) {
 
 Edge foam(Colour outside, Colour water) {
     return [=](Side side, int along, int depth) {
-        constexpr int wave[][size] = {{1, 1, 1, 2, 2, 3, 3, 3, 3, 2, 2, 2, 1, 1, 1, 1}, {1, 1, 2, 2, 2, 1, 1, 0, 0, 0, 1, 1, 2, 2, 1, 1}};
-        const int edge = wave[side == north || side == east][along];
+        const int edge = along > 3 && along < 9 && (side == north || side == south) ? 0 : 1;
         if (depth < edge) return outside;
-        if (depth < edge + 2) return steel5;
-        if (depth == edge + 2) return water;
-        return depth == edge + 4 && along > 3 && along < 12 ? lighter(water) : clear;
+        if (depth < 3) return steel5;
+        if (depth == 3) return water;
+        return depth == 5 && along != 6 && along != 7 && along != 8 ? water : clear;
     };
 }
 

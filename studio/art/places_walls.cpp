@@ -44,7 +44,7 @@ Surface plaster(Tones wall, Tones base, Colour beam) {
         c.bar(0, 24, c.width(), 5, base.base);
         c.bar(0, 29, c.width(), 2, base.dark);
         c.bar(0, 31, c.width(), 1, night1);
-        for (int x = 0; x < c.width(); x += 64) {
+        for (int x = 0; beam != clear && x < c.width(); x += 64) {
             c.bar(x, 1, 4, 30, beam);
             c.bar(x, 1, 1, 30, lighter(beam));
             c.bar(x + 3, 1, 1, 30, lighter(beam, -1));
@@ -167,27 +167,25 @@ Surface windows(Colour rim, Colour glass, Colour glow, int every, int wide) {
     };
 }
 
+// Falling code. Each half is whole by itself: a low curtain is the lower one.
 Surface curtain(Ramp r, bool lit) {
     return [=](Cloth& c) {
-        const Colour ground = code(r, 2), line = code(r, 1), dim = code(r, 3), bright = code(r, 4), rim = code(r, 5);
-        c.fill(ground);
-        for (int x = 0; x < c.width(); x += 16) {
-            c.bar(x, 0, 1, 32, line);
-            for (int i = 0; i < (lit ? 7 : 4); ++i) {
-                const int high = 1 + c.dice.pick(5);
-                c.bar(x + 3 + c.dice.pick(11), 4 + c.dice.pick(20), 2, high, c.dice.pick(3) ? dim : bright);
+        const Colour line = code(r, 1), dim = code(r, 3), bright = code(r, 4), rim = code(r, 5);
+        c.fill(code(r, 2));
+        for (const int top : {0, 16}) {
+            for (int x = 0; x < c.width(); x += 16) {
+                c.bar(x, top, 1, 16, line);
+                if (lit && x % 32) {
+                    c.bar(x + 3, top + 4, 11, 8, night1);
+                    for (int y = 5; y < 11; y += 2) c.bar(x + 4, top + y, 3 + c.dice.pick(7), 1, c.dice.pick(2) ? bright : dim);
+                } else
+                    for (int i = 0; i < 3; ++i) c.bar(x + 3 + c.dice.pick(5) * 2, top + 4 + c.dice.pick(6), 2, 2 + c.dice.pick(4), c.dice.pick(3) ? dim : bright);
             }
+            c.bar(0, top, c.width(), 1, rim);
+            c.bar(0, top + 1, c.width(), 1, bright);
+            c.bar(0, top + 14, c.width(), 1, rim);
+            c.bar(0, top + 15, c.width(), 1, line);
         }
-        if (lit)
-            for (int x = 4; x < c.width(); x += 32) {
-                c.bar(x, 8, 24, 13, night1);
-                for (int y = 10; y < 20; y += 3) c.bar(x + 2, y, 4 + c.dice.pick(16), 1, c.dice.pick(2) ? bright : dim);
-            }
-        c.bar(0, 0, c.width(), 1, rim);
-        c.bar(0, 1, c.width(), 1, bright);
-        c.bar(0, 29, c.width(), 1, line);
-        c.bar(0, 30, c.width(), 1, rim);
-        c.bar(0, 31, c.width(), 1, line);
     };
 }
 
@@ -264,8 +262,9 @@ Surface arches(Tones t, Colour inside, Colour line) {
             }
             c.bar(x, 3, 2, 26, t.light);
             c.bar(x + 2, 3, 1, 26, lighter(t.base, -1));
-            c.bar(x + 15, 14, 2, 9, line);
-            c.bar(x + 13, 16, 6, 2, line);
+            c.bar(x + 15, 15, 2, 8, line);
+            c.bar(x + 13, 17, 6, 4, line);
+            c.bar(x + 15, 18, 2, 2, lighter(line, 2));
         }
     };
 }
