@@ -468,6 +468,10 @@ std::string closed(const Cut& cut) {
     int y = cut.y, first = 0, last = 0;
     const auto rows = split(cut.front);
     for (std::size_t i = 0; y <= cut.nape; ++i, ++y) {
+        if (i < rows.size() && y < 1) {  // spikes stay spikes
+            result += rows[i] + '\n';
+            continue;
+        }
         if (i < rows.size() && !rows[i].empty()) {
             const int a = int(rows[i].find_first_not_of(".")), b = int(rows[i].size());
             if (y < 6 || b - a >= last - first - 3) first = a, last = b;
@@ -700,7 +704,12 @@ void Painter::hair() {
     const Cut& cut = cuts[int(who.hair)];
     const int y = head();
     const bool turned = turn && !who.wears(beard) && who.hair != Hair::none && who.hair != Hair::crest;
-    if (view == front) canvas.patch(cut.x, cut.y + y, cut.front, who.hair_colour);
+    if (view == front) {  // a fringe never hides the eyes
+        const Picture before = canvas.picture;
+        canvas.patch(cut.x, cut.y + y, cut.front, who.hair_colour);
+        for (int row = 7 + y; row <= 10 + y; ++row)
+            for (int x = 4; x <= 11; ++x) canvas.dot(x, row, before.at(left + x, top + row));
+    }
     if (view == side) canvas.patch(cut.side_x, cut.side_y + y, cut.side, who.hair_colour);
     if (view == back && who.hair == Hair::bald) canvas.patch(3, 6 + y, "##########\n##########\n##########\n.########", who.hair_colour);
     else if (view == back) canvas.patch(cut.x, cut.y + y, closed(cut), who.hair_colour);
@@ -736,14 +745,14 @@ void Painter::on_the_back() {
         else canvas.patch(view == front ? 8 : -3, 5 + y, circle, gold4);
     }
     if (who.wears(jets)) {
-        const char* tube = ".##\n####\n####\n####\n####\n####\n####\n.##";
+        const char* tube = ".##\n####\n####\n####\n####\n####\n####\n####\n####\n####";
         const auto jet = [&](int x) {
-            canvas.patch(x, 9 + y, tube, steel4);
-            canvas.bar(x, 12 + y, 4, 1, red4);
-            canvas.bar(x + 1, 16 + y, 2, 1, night3);
+            canvas.patch(x, 5 + y, tube, steel4);
+            canvas.bar(x, 8 + y, 4, 1, red4), canvas.dot(x + 3, 8 + y, red3);
+            canvas.bar(x + 1, 15 + y, 2, 1, gold4);
         };
         if (view == side) jet(1);
-        else jet(-1), jet(13);
+        else jet(-2), jet(14);
     }
     if (who.wears(pack)) {
         const Colour c = who.worn_colour;
@@ -758,7 +767,7 @@ void Painter::on_the_back() {
         canvas.patch(0, 10 + y + (sway > 0), "..####\n######\n####\n.#", who.worn_colour);
     }
     if (who.hair == Hair::side_tail) {
-        const char* tail = ".####\n######\n.######\n..#####\n...####\n...####\n...###\n...##\n....#";
+        const char* tail = ".####\n######\n.######\n...####\n...#####\n...#####\n...#####\n...####\n...###\n....#";
         if (view == side) {
             const char* back_tail = "...####\n.######\n######\n#####\n####\n####\n.###\n.##\n..#";
             canvas.patch(-3, 0 + y + (sway ? 1 : 0), back_tail, who.hair_colour);
@@ -767,11 +776,11 @@ void Painter::on_the_back() {
             canvas.patch(12, 0 + y + (sway ? 1 : 0), tail, who.hair_colour);
         }
     }
-    if (who.hair == Hair::twin_tails && view != side)
-        for (int x : {-4, 14}) {
-            const char* tail = x < 0 ? "...###\n..####\n.#####\n.####\n#####\n#####\n#####\n.####\n.###\n..#" : "###\n####\n#####\n.####\n.#####\n.#####\n.#####\n.####\n..###\n...#";
-            canvas.patch(x - (x > 0 ? 2 : 0), 2 + y + (sway ? 1 : 0), tail, who.hair_colour);
-        }
+    if (who.hair == Hair::twin_tails && view != side) {
+        const int fall = sway ? 1 : 0;
+        canvas.patch(-4, 2 + y + fall, "...####\n..#####\n.#####\n.####\n####\n####\n####\n####\n.###\n.###\n..#", who.hair_colour);
+        canvas.patch(13, 2 + y + fall, "####\n#####\n.#####\n..####\n...####\n...####\n...####\n...####\n...###\n...###\n....#", who.hair_colour);
+    }
     if (who.wears(boxes) && view == back) canvas.patch(4, 12 + y, "########\n########\n########\n########", earth4);
     if (who.wears(goggles) && who.wears(pack)) {  // the engineer's aerial
         const int x = view == front ? 13 : view == back ? 2 : 2;
@@ -785,9 +794,9 @@ void Painter::round_the_neck() {
     const int y = head(), w = who.wider;
     if (who.wears(scarf)) {
         const Colour c = who.worn_colour;
-        if (view == side) canvas.patch(4, 10 + y, "########\n.######", c);
+        if (view == side) canvas.patch(4, 10 + y, "#######.\n.#######", c);
         else {
-            canvas.patch(3, 10 + y, "##########\n.########", c);
+            canvas.patch(3, 10 + y, "##......##\n##########\n..######", c);
             if (view == front) canvas.patch(-1, 11 + y + (stance.step == 1), "..####\n#####\n.##", c);
             else canvas.patch(9, 11 + y, ".###\n.###\n..##\n..##", c);
         }
@@ -842,14 +851,14 @@ void Painter::on_the_head() {
     if (who.hair == Hair::side_tail) {
         if (view == front) canvas.bar(12, 1 + y, 1, 3, red4), canvas.dot(13, 2 + y, red3);
         if (view == back) {
-            const char* tail = "...####\n.######\n######\n#####\n####\n####\n.###\n.##\n..#";
+            const char* tail = "...####\n..######\n.######\n.####\n#####\n#####\n#####\n.####\n..###\n...#";
             canvas.patch(-3, 0 + y, tail, who.hair_colour);
             canvas.bar(3, 1 + y, 1, 3, red4), canvas.dot(2, 2 + y, red3);
         }
     }
     if (who.hair == Hair::twin_tails) {
         if (view == side) {
-            canvas.patch(-1, 2 + y, "..####\n.######\n.######\n######\n#####\n#####\n#####\n.####\n.###\n..#", who.hair_colour);
+            canvas.patch(-3, 2 + y, "...####\n..######\n.######\n.#####\n#####\n#####\n####\n####\n####\n.###\n.###\n..##\n..#", who.hair_colour);
             canvas.bar(4, 2 + y, 1, 2, blue4);
         } else canvas.bar(1, 3 + y, 1, 2, blue4), canvas.bar(14, 3 + y, 1, 2, blue4);
     }
@@ -1008,10 +1017,10 @@ Picture viriv(const Person& who, const Stance& stance, View view, int turn, bool
     const Colour ear = who.second;
     if (view == side) {
         d.part(ear, leaf(-2, -8 - swing, 20));
-        d.part(who.main, limb({{-2, y - 6, 3}, {-5, y - 2.5, 1.9}, {-8 - swing, y, 0.9}}));
+        d.part(lighter(who.main, -1), limb({{-2, y - 5, 2.6}, {-5, y - 2.5, 1.7}, {-8 - swing, y - 0.5, 0.9}}));
     } else {
         d.part(ear, leaf(-3, -7.5 - swing / 2, 22)), d.part(ear, leaf(3, 7.5 + swing / 2, 22));
-        d.part(who.main, limb({{0, y - 5, 3.2}, {-0.5, y - 2, 2}, {-2.5 - swing, y + 1, 0.9}}));
+        d.part(lighter(who.main, -1), limb({{0, y - 4, 2.4}, {0.5, y - 1, 1.7}, {-1 - swing, y + 1.5, 0.9}}));
     }
     Paint ball = who.main;
     ball.edge = false;
@@ -1022,8 +1031,11 @@ Picture viriv(const Person& who, const Stance& stance, View view, int turn, bool
     }
     const double eye = std::floor(y) - 10;
     if (view == front)
-        for (int x : {-3 + turn, 2 + turn}) d.bar(x, stance.eyes_closed ? eye + 1 : eye, 1, stance.eyes_closed ? 1 : 3, night1), d.dot(x, eye, night3);
-    if (view == side) d.bar(3, eye, 1, 3, night1);
+        for (int x : {-4 + turn, 2 + turn}) {
+            d.bar(x, stance.eyes_closed ? eye + 2 : eye, 2, stance.eyes_closed ? 1 : 3, night1);
+            if (!stance.eyes_closed) d.dot(x, eye, steel5);
+        }
+    if (view == side) d.bar(2, eye, 2, 3, night1), d.dot(2, eye, steel5);
     if (view == side) d.part(ear, leaf(0, -5 - swing, 22));
     Picture p = d.finish();
     return mirror ? mirrored(p) : p;

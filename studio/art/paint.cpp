@@ -221,6 +221,8 @@ void sheets(const std::vector<Row>& rows, const fs::path& out, int frames, int s
             std::replace(name.begin(), name.end(), ' ', '-');
             Picture cut(page.width, std::min(page_height, y + high + gap), night4);
             cut.paste(page, 0, 0);
+            for (Colour& c : cut.pixels)  // a shadow is the ground, one tone darker
+                if (c > 50) c = c > 100 ? night3 : Colour(opaque(c));
             const fs::path path = out / (name + "-" + std::to_string(number++) + ".png");
             if (write(path, png(enlarged(cut, scale)))) std::cout << path.string() << '\n';
             page = Picture(page.width, page.height, night4);

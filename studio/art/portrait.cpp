@@ -492,6 +492,7 @@ Picture portrait(const Person& who, const Mood& mood) { return Painter(who, mood
 
 namespace {
 Picture bust(const Sprite& s) {
+    if (s.width != s.height) return {};  // a pose, not a portrait
     Picture p = portrait(person(s.name), mood(s.name));
     if (s.name == "zorar_gun") {  // the gunsaber, held up beside the cheek
         Drawing d(64, 64, {32, 66}, unit);
