@@ -115,7 +115,7 @@ const Species all[] = {
     {"necromia", night3, green3, necromia},
 };
 
-enum class Move { idle, side, pose, attack, spawn, leave, hurt, down, rear };
+enum class Move { idle, side, pose, raise, attack, spawn, leave, hurt, down, lying, rear, enter, dash, facings };
 
 struct Scene {
     const char* sprite;
@@ -123,6 +123,8 @@ struct Scene {
     Move move;
     int strike = 0, end = 0;  // the picture in which it hits, and the first in which that is over
     const char* word = "";
+    double scale = 1;
+    bool right = false;  // looks to the right
 };
 
 struct Beat {
@@ -192,86 +194,127 @@ void dress(Foe& f, const Species& s, int tier) {
 
 constexpr double size_of[] = {1, 1.1, 1.2};
 
+// The mouse leaps to the fighter's place, 150 to the left, in one to three hops, and back in one.
+Point bounce(int variant, int frame, int frames, int strike, int end) {
+    const std::vector<int> starts = variant == 2 ? std::vector<int>{3, 14, 24} : variant == 3 ? std::vector<int>{5} : std::vector<int>{3, 11};
+    const double far = 150.0 / double(starts.size());
+    const auto arc = [](double share, double high) { return -4 * high * share * (1 - share); };
+    for (std::size_t i = starts.size(); i-- > 0;) {
+        if (frame < starts[i]) continue;
+        const double land = i + 1 < starts.size() ? starts[i + 1] : strike;
+        const double share = std::min(1.0, (frame - starts[i] + 1.0) / (land - starts[i]));
+        if (frame < end) return {-far * (double(i) + share), arc(share, 26)};
+        const double home = std::min(1.0, (frame - end + 1.0) / std::max(1, frames - end));
+        return {-150 * (1 - home), arc(home, 34)};
+    }
+    return {};
+}
+
 Picture act(const Scene& scene, const Sprite& s) {
     const Species& who = species(scene.who);
     const int tier = s.says("zx") ? 2 : s.says("ex") || s.name.starts_with("spr_chaos_saros") ? 1 : 0;
-    Foe f(s.width, s.height, {s.x + 0.5, double(s.y)}, size_of[tier]);
+    Foe f(s.width, s.height, {s.x + 0.5, double(s.y)}, size_of[tier] * scene.scale);
     dress(f, who, tier);
     f.t = s.phase();
     f.word = scene.word;
-    f.side = scene.move == Move::side || scene.move == Move::pose || scene.move == Move::attack;
-    f.rear = scene.move == Move::rear;
-    f.down = scene.move == Move::down;
-    if (scene.move == Move::attack) {
+    const Move move = scene.move;
+    const double share = double(s.frame + 1) / s.frames;
+    f.side = move != Move::idle && move != Move::spawn && move != Move::leave && move != Move::rear && move != Move::facings;
+    f.rear = move == Move::rear || (move == Move::facings && s.frame == 2);
+    f.down = move == Move::down || move == Move::lying || move == Move::hurt;
+    if (move == Move::attack) {
         const Beat b = beat(s.frame, s.frames, scene.strike, scene.end);
         f.back = b.back, f.hit = b.hit;
     }
-    if (scene.move == Move::pose) f.hit = 0.85 + f.wave(0.15);
-    if (scene.move == Move::hurt) f.back = 1;
-    f.bend = stance(scene.move == Move::attack ? 0 : f.t, f.back, f.hit, 40);
+    if (move == Move::pose) f.hit = 0.85 + f.wave(0.15);
+    if (move == Move::raise) f.back = 0.85 + f.wave(0.15);
+    bool right = scene.right;
+    if (move == Move::facings) f.side = s.frame % 2, right = s.frame == 3, f.t = 0;
+    f.bend = stance(move == Move::attack ? 0 : f.t, move == Move::hurt ? 0.8 + f.wave(0.2) : f.back, f.hit, 40);
+    if (move == Move::down) f.bend = [t = f.wave(0.4)](Point p) {  // on the knees, head hanging
+        const double up = std::max(0.0, -p.y / 40);
+        return Point{p.x * 1.06 - 9 * up * up, p.y * (0.74 - 0.01 * t)};
+    };
+    if (move == Move::lying) f.bend = [](Point p) { return Point{-p.y - 19, p.x * 0.72 - 4.4}; };
+    const double away = move == Move::enter ? 1 - share : move == Move::dash ? share : 0;
+    if (move == Move::enter) f.shift(0, -34 * away * away);
+    if (move == Move::dash) f.shift(-24 * away * away, 0);
+    if (f.word == "bounce") {
+        const Point gone = bounce(s.number(), s.frame, s.frames, scene.strike, scene.end);
+        f.shift(gone.x, gone.y);
+    }
+    const auto outer = f.bend;
+    if (right) f.bend = [outer](Point p) { const Point q = outer(p); return Point{-q.x, q.y}; };
     who.draw(f);
+    if (away > 0.1)  // lines of speed where the body was
+        for (int i = 0; i < 4; ++i) {
+            const double at = -8 - 7 * i, length = 8 + 14 * away;
+            if (move == Move::enter) f.part(flat(steel5), polygon({{at + 17.0, -44 - length}, {at + 18.2, -44 - length}, {at + 18.2, -46}, {at + 17.0, -46}}));
+            else f.part(flat(steel5), polygon({{12, at}, {12 + length, at}, {12 + length, at + 1.1}, {12, at + 1.1}}));
+        }
     Picture p = f.picture;
     glow(f, p, s.frame);
-    if (scene.move == Move::spawn || scene.move == Move::leave) {
-        const double share = double(s.frame + 1) / s.frames;
-        const bool in = scene.move == Move::spawn;
-        if (in ? share < 1 : true) appear(p, in ? share : 1 - share, tier == 2 ? ramp(f.eye) : Ramp::teal, s.name);
-    }
+    const Ramp light = tier == 2 ? ramp(f.eye) : Ramp::teal;
+    if (move == Move::spawn && share < 1) appear(p, share, light, s.name);
+    if (move == Move::leave) appear(p, 1 - share, light, s.name);
+    if (move == Move::dash && share == 1) return Picture(s.width, s.height);
     return p;
 }
 
 const Scene scenes[] = {
     {"spr_murk_hyperbee_idle*", "hyperbee", Move::idle},
-    {"spr_bm_hyperbee*", "hyperbee", Move::idle},
     {"spr_murk_hyperbee_attack*", "hyperbee", Move::pose},
     {"spr_murk_grimrock_idle*", "grimrock", Move::idle},
-    {"spr_bm_grimrock_ex", "grimrock", Move::idle},
-    {"spr_murk_grimrock_attack_pose*", "grimrock", Move::attack, 3, 5},
-    {"spr_murk_grimrock_attack_pose2*", "grimrock", Move::attack, 4, 6},
-    {"spr_bm_moleculoid*", "moleculoid", Move::idle},
+    {"spr_murk_grimrock_attack_pose*", "grimrock", Move::raise},
+    {"spr_murk_grimrock_attack_pose2*", "grimrock", Move::pose},
     {"spr_moleculoid_battle*", "moleculoid", Move::idle},
     {"spr_moleculoid_ex", "moleculoid", Move::idle},
     {"spr_moleculoid_zx", "moleculoid", Move::idle},
     {"spr_moleculoid_attack_pose*", "moleculoid", Move::pose},
-    {"spr_murk_moleculoid_vortex_charge*", "moleculoid", Move::side, 0, 0, "charge"},
+    {"spr_murk_moleculoid_vortex_charge*", "moleculoid", Move::raise, 0, 0, "charge"},
+    {"spr_murk_moleculoid_tear", "moleculoid", Move::spawn},
+    {"spr_bm_moleculoid_sealed", "moleculoid", Move::raise},
     {"spr_riptide_idle*", "riptide", Move::idle},
-    {"spr_bm_riptide*", "riptide", Move::idle},
     {"spr_riptide_attack*", "riptide", Move::pose},
+    {"spr_riptide", "riptide", Move::idle, 0, 0, "", 0.6},
+    {"spr_shark_attack", "riptide", Move::attack, 8, 14, "", 0.78},
     {"spr_specter_idle*", "specter", Move::idle},
-    {"spr_bm_specter*", "specter", Move::idle},
     {"spr_specter_attack*", "specter", Move::pose},
-    {"spr_specter_attack2*", "specter", Move::pose, 0, 0, "lift"},
+    {"spr_specter_attack2*", "specter", Move::raise},
     {"spr_avirell_idle*", "avirell", Move::idle},
-    {"spr_bm_avirell*", "avirell", Move::idle},
     {"spr_avirell_side*", "avirell", Move::side},
     {"spr_kaprosaur_idle*", "kaprosaur", Move::idle},
-    {"spr_bm_kaprosaur*", "kaprosaur", Move::idle},
     {"spr_kaprosaur_howl*", "kaprosaur", Move::pose},
     {"spr_plant_idle*", "hydravine", Move::idle},
     {"spr_plant_idle_no_tentacle", "hydravine", Move::idle, 0, 0, "no tentacle"},
-    {"spr_bm_hydravine*", "hydravine", Move::idle},
     {"spr_plant_attack*", "hydravine", Move::pose},
     {"spr_replia_idle*", "replia", Move::idle},
-    {"spr_bm_replia*", "replia", Move::idle},
     {"spr_replia_side_idle*", "replia", Move::side},
     {"spr_replia_attack*", "replia", Move::attack, 7, 11},
     {"spr_dragon_idle*", "pyrowyrm", Move::idle},
-    {"spr_bm_pyrowyrm*", "pyrowyrm", Move::idle},
     {"spr_dragon_side_idle*", "pyrowyrm", Move::side},
-    {"spr_dragon_flamethrower*", "pyrowyrm", Move::attack, 7, 13, "flame"},
+    {"spr_dragon_flamethrower*", "pyrowyrm", Move::attack, 7, 14, "flame"},
     {"spr_slinky_idle*", "slinky", Move::idle},
-    {"spr_bm_slinky*", "slinky", Move::idle},
-    {"spr_slinky_attack*", "slinky", Move::attack, 17, 23},
+    {"spr_slinky_attack*", "slinky", Move::attack, 17, 23, "bounce"},
+    {"spr_slinky_attack2*", "slinky", Move::attack, 30, 36, "bounce"},
+    {"spr_slinky_attack3*", "slinky", Move::attack, 11, 17, "bounce"},
     {"spr_kerberos_idle*", "kerberos", Move::idle},
-    {"spr_bm_kerberos*", "kerberos", Move::pose},
     {"spr_psychozoa_idle*", "psychozoa", Move::idle},
-    {"spr_bm_psychozoa*", "psychozoa", Move::idle},
     {"spr_xenotaur_idle*", "xenotaur", Move::idle},
-    {"spr_bm_xenotaur*", "xenotaur", Move::idle},
     {"spr_bandit_p_idle*", "bandit_p", Move::idle},
     {"spr_bandit_p_side*", "bandit_p", Move::side},
+    {"spr_bandit_p", "bandit_p", Move::idle},
+    {"spr_bandit_p_ex", "bandit_p", Move::idle},
+    {"spr_bandit_p_zx", "bandit_p", Move::idle},
+    {"spr_bandit_p*_ded", "bandit_p", Move::lying},
+    {"spr_bandit_p_stab_speedlines*", "bandit_p", Move::pose, 0, 0, "speed"},
     {"spr_bandit_y_idle*", "bandit_y", Move::idle},
     {"spr_bandit_y_side*", "bandit_y", Move::side},
+    {"spr_bandit_y", "bandit_y", Move::idle},
+    {"spr_bandit_y_ex", "bandit_y", Move::idle},
+    {"spr_bandit_y_zx", "bandit_y", Move::idle},
+    {"spr_bandit_y*_ded", "bandit_y", Move::lying},
+    {"spr_bandit_ded_*", "bandit_p", Move::lying},
     {"spr_vessel_battle_idle*", "vessel_w", Move::idle},
     {"spr_vessel_side*", "vessel_w", Move::side},
     {"spr_vessel_shoot*", "vessel_w", Move::attack, 2, 7, "shot"},
@@ -281,38 +324,98 @@ const Scene scenes[] = {
     {"spr_vessel2_sword*", "vessel_t", Move::attack, 0, 0, "sword"},
     {"spr_dummy_idle*", "dummy", Move::idle},
     {"spr_dummy_side_idle*", "dummy", Move::side},
+    {"spr_dummy_strip4*", "dummy", Move::facings},
     {"spr_lumiknight_idle*", "lumiknight", Move::idle},
     {"spr_lumiknight_side_idle*", "lumiknight", Move::side},
-    {"spr_lumiknight_attack_2*", "lumiknight", Move::attack},
+    {"spr_lumiknight_spawn*", "lumiknight", Move::spawn},
     {"spr_ravager_idle*", "ravager", Move::idle},
     {"spr_ravager_side_idle*", "ravager", Move::side},
+    {"spr_ravager_attack_1", "ravager", Move::attack},
     {"spr_ravager_boss_idle*", "ravager_boss", Move::idle},
     {"spr_ravager_boss_side_idle*", "ravager_boss", Move::side},
     {"spr_corruptoid*_idle", "corruptoid", Move::idle},
     {"spr_corruptoid*_side_idle", "corruptoid", Move::side},
+    {"spr_corruptoid_back*", "corruptoid", Move::rear},
+    {"spr_corruptoid_spawn*", "corruptoid", Move::spawn},
     {"spr_murk_chronos_idle*", "chronos", Move::idle},
     {"spr_murk_chronos_side*", "chronos", Move::side},
-    {"spr_murk_chronos_attack_pose*", "chronos", Move::pose},
+    {"spr_murk_chronos_attack_pose*", "chronos", Move::raise},
+    {"spr_murk_chronos_hurt", "chronos", Move::hurt},
+    {"spr_chronos_laserbeam*", "chronos", Move::pose},
+    {"spr_murk_dash*", "chronos", Move::raise},
+    {"spr_murk_dash_left*", "chronos", Move::pose, 0, 0, "speed"},
     {"spr_saros_idle", "saros", Move::idle},
     {"spr_saros_side_idle*", "saros", Move::side},
+    {"spr_saros_attack", "saros", Move::attack, 7, 10},
+    {"spr_saros_battle_start", "saros", Move::attack, 14, 20},
+    {"spr_saros_despawn", "saros", Move::leave},
+    {"spr_saros_spawn_sanctuary", "saros", Move::spawn},
     {"spr_chaos_saros_idle*", "saros", Move::idle},
     {"spr_chaos_saros_side_idle*", "saros", Move::side},
+    {"spr_chaos_saros_side_attack*", "saros", Move::pose},
+    {"spr_chaos_saros_attack*", "saros", Move::attack},
+    {"spr_chaos_saros_back_idle", "saros", Move::rear},
+    {"spr_chaos_saros_hurt", "saros", Move::hurt},
+    {"spr_chaos_saros_laugh", "saros", Move::idle, 0, 0, "laugh"},
     {"spr_murkslayer_idle*", "murkslayer", Move::idle},
     {"spr_murkslayer_side*", "murkslayer", Move::side},
+    {"spr_murkslayer_battle_stance", "murkslayer", Move::side},
+    {"spr_murkslayer_cutscene", "murkslayer", Move::attack, 6, 9},
+    {"spr_murkslayer_dash_right", "murkslayer", Move::pose, 0, 0, "speed", 0.75, true},
+    {"spr_murkslayer_defeated*", "murkslayer", Move::down},
+    {"spr_murkslayer_down_powers", "murkslayer", Move::idle, 0, 0, "", 0.78},
+    {"spr_murkslayer_hold_anticore", "murkslayer", Move::idle, 0, 0, "anticore", 0.78},
     {"spr_rozir_idle*", "rozir", Move::idle},
     {"spr_rozir_attack*", "rozir", Move::attack},
+    {"spr_rozir_defeated", "rozir", Move::down},
+    {"spr_rozir_ko", "rozir", Move::lying, 0, 0, "", 0.8},
+    {"spr_rozir_transform", "rozir", Move::spawn},
     {"spr_vavor_idle*", "vavor", Move::idle},
     {"spr_vavor_side_idle*", "vavor", Move::side},
+    {"spr_vavor_battle_idle", "vavor", Move::side},
+    {"spr_vavor_battle_attack", "vavor", Move::attack, 9, 14},
+    {"spr_vavor_bullet_punch", "vavor", Move::attack, 3, 6},
+    {"spr_vavor_defeated*", "vavor", Move::down},
+    {"spr_vavor_enter*", "vavor", Move::enter},
+    {"spr_vavor_speedlines_exit*", "vavor", Move::dash},
+    {"spr_vavor_plasma", "vavor", Move::hurt, 0, 0, "", 0.7},
     {"spr_melody_idle*", "melody", Move::idle},
     {"spr_melody_side_idle*", "melody", Move::side},
+    {"spr_melody_battle_idle", "melody", Move::side},
+    {"spr_melody_attack*", "melody", Move::attack},
+    {"spr_melody_tc_attack", "melody", Move::attack, 8, 12},
+    {"spr_melody_defeated*", "melody", Move::down},
+    {"spr_melody_enter*", "melody", Move::enter},
+    {"spr_melody_exit", "melody", Move::dash, 0, 0, "", 1, true},
+    {"spr_melody_plasma", "melody", Move::hurt, 0, 0, "", 0.7},
     {"spr_zivu_idle*", "zivu", Move::idle},
     {"spr_zivu_side_idle*", "zivu", Move::side},
+    {"spr_zivu_battle_idle", "zivu", Move::side},
+    {"spr_zivu_tc_attack", "zivu", Move::attack, 8, 13},
+    {"spr_zivu_defeated*", "zivu", Move::down},
+    {"spr_zivu_enter*", "zivu", Move::enter},
+    {"spr_zivu_exit", "zivu", Move::dash, 0, 0, "", 1, true},
+    {"spr_zivu_plasma", "zivu", Move::hurt, 0, 0, "", 0.7},
     {"spr_guardia_idle*", "guardia", Move::idle},
     {"spr_guardia_side_idle*", "guardia", Move::side},
+    {"spr_guardia_attack*", "guardia", Move::attack, 7, 8, "throw"},
+    {"spr_guardia_attack_2*", "guardia", Move::attack, 4, 6},
+    {"spr_guardia_sword_spawn*", "guardia", Move::raise},
+    {"spr_guardia_sword_despawn*", "guardia", Move::side},
+    {"spr_guardia_spawn*", "guardia", Move::spawn},
+    {"spr_guardia_soul_depart", "guardia", Move::leave},
     {"spr_chaos_idle*", "chaos", Move::idle},
     {"spr_chaos_side_idle*", "chaos", Move::side},
+    {"spr_chaos_attack*", "chaos", Move::attack},
+    {"spr_chaos_attack_loop", "chaos", Move::pose},
+    {"spr_chaos_side_spawn*", "chaos", Move::spawn},
     {"spr_necromia*_idle", "necromia", Move::idle},
     {"spr_necromia*_side_idle", "necromia", Move::side},
+    {"spr_necromia*_attack", "necromia", Move::pose},
+    {"spr_necromia_soul_side", "necromia", Move::side},
+    {"spr_necromia_defeated*", "necromia", Move::down},
+    {"spr_necromia_destroyed", "necromia", Move::leave},
+    {"spr_necromia_spawn*", "necromia", Move::spawn},
 };
 
 std::vector<Family::Row> rows() {

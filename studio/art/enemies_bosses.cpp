@@ -143,6 +143,10 @@ void murkslayer(Foe& f) {
     f.part(pad, smooth({{4.6, -22}, {6, -26.4}, {12, -26.4}, {14.6, -21}, {12, -17.6}, {7, -18.4}}));
     f.part(inside(flat(lighter(pad))), limb({{7.4, -24, 0.6}, {12, -24, 0.6}}));
     f.part(suit, limb({{10, -20, 2.3}, {12, -15, 2}, {9, -11.6, 1.8}}));
+    if (f.word == "anticore") {
+        f.part(bright(violet4), ellipse(9, -15, 4.4, 4.4));
+        f.part(inside(flat(steel5)), ellipse(7.8, -16.4, 1.4, 1.4));
+    }
     // sword: drawn low, then through the picture
     const Point grip = mix(mix(Point{-12, -13}, Point{6, -16}, f.back), Point{-17, -18}, draw);
     blade(f, grip, mix(mix(188, 205, f.back), 172, draw), f.plain() ? 21 : 23, 1.3, bright(f.zx() ? violet5 : steel5), f.zx() ? violet3 : gold3);
@@ -292,7 +296,7 @@ void zivu(Foe& f) {
 void guardia(Foe& f) {
     const double x = f.look() * 1.2, pulse = f.wave(1), fall = f.hit;
     const Colour stone = f.a, trim = f.b;
-    const bool sword = f.word != "no sword";
+    const bool sword = f.word != "throw" || f.hit == 0;  // flung: it flies on by itself
     f.pair(stone, polygon({{2, -15}, {12, -16}, {13, -5}, {2.6, -5}}));
     f.pair(stone, polygon({{1.6, -6}, {14, -6.4}, {17, 0.6}, {1, 0.6}}));
     f.part(trim, polygon({{-12, -19}, {12, -19}, {8, -12}, {0, -6}, {-8, -12}}));

@@ -21,6 +21,8 @@ void bandit_p(Foe& f) {
     f.bar(x - 4, -28, 3, 2, steel5), f.bar(x + 2, -28, 3, 2, steel5);
     f.bar(x - 3, -28, 1, 2, f.plain() ? night1 : red3), f.bar(x + 2, -28, 1, 2, f.plain() ? night1 : red3);
     f.bar(x - 5, -29, 4, 1, lighter(coat, -2)), f.bar(x + 2, -29, 4, 1, lighter(coat, -2));
+    if (f.word == "speed")
+        for (int i = 0; i < 5; ++i) f.part(flat(steel5), polygon({{14.0 + 3 * (i % 3), -32.0 + 6 * i}, {28.0 + 3 * (i % 2), -32.0 + 6 * i}, {28.0 + 3 * (i % 2), -30.9 + 6 * i}, {14.0 + 3 * (i % 3), -30.9 + 6 * i}}));
     // daggers raised, then both thrust to the left
     for (int s = -1; s <= 1; s += 2) {
         const Point up{s * 12.5, -23.0 + (f.back > 0 ? -3 * f.back : 0)}, out{-17.0 + s * 1.5, -17.0 - s * 4};

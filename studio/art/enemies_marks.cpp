@@ -1,0 +1,206 @@
+// What belongs to the enemies and the party without being one of them: encounter spots, stars, rocks, shields, icons.
+#include <algorithm>
+
+#include "enemies.h"
+#include "fighters.h"
+#include "runtime/maths.h"
+
+namespace {
+int tier(const Sprite& s) { return s.says("zx") ? 2 : s.says("ex") ? 1 : 0; }
+double sway(const Sprite& s, double size, double ahead = 0) { return size * maths::sin(2 * pi * (s.phase() + ahead)); }
+
+// A flame with a dark face: here somebody waits.
+Picture draw_spot(const Sprite& s) {
+    Drawing d = s.drawing();
+    const Colour c = s.says("qa") ? red3 : violet3;
+    const double bob = sway(s, 1), lick = s.frame % 2 ? 2 : -2;
+    d.part(flat(lighter(c, -1)), ellipse(0, -0.6, 6.4 + lick * 0.3, 1.6));
+    d.part(c, smooth({{0, -2.4 - bob}, {-6.4, -4 - bob}, {-8, -9 - bob}, {-6.4, -14 - bob}, {-6.8 + lick * 0.4, -19 - bob}, {-3.4, -16 - bob}, {-0.6 + lick, -22.4 - bob},
+                      {2.6, -17 - bob}, {6.4 + lick * 0.4, -20 - bob}, {6, -14 - bob}, {8, -9 - bob}, {6.4, -4 - bob}}));
+    d.part(inside(flat(lighter(c))), smooth({{0, -3 - bob}, {-5, -6 - bob}, {-5, -11 - bob}, {-2.4, -14 - bob}, {lick * 0.5, -18 - bob}, {2.4, -14 - bob}, {5, -11 - bob}, {5, -6 - bob}}));
+    d.part(flat(night1), smooth({{-4.6, -9 - bob}, {0, -11.4 - bob}, {4.6, -9 - bob}, {3.4, -5 - bob}, {0, -3.8 - bob}, {-3.4, -5 - bob}}));
+    d.bar(-3, -9 - bob, 2, 2, gold5);
+    d.bar(1, -9 - bob, 2, 2, gold5);
+    d.bar(-1, -5.6 - bob, 2, 1, lighter(c, 2));
+    return d.finish();
+}
+
+Picture draw_holostar(const Sprite& s) {
+    Drawing d = s.drawing();
+    const int t = tier(s);
+    const Colour c = t == 2 ? red4 : t == 1 ? teal4 : gold4;
+    const bool saw = s.says("buzzsaw");
+    const double grow = s.says("spawn") ? 0.3 + 0.7 * (s.frame + 1) / s.frames : 1;
+    const double r = (saw ? 15 : t ? 11.5 : 10) * grow, turn = saw ? 31.0 * s.frame : 72 * s.phase();
+    if (saw) d.part(steel4, star(0, 0, r, r * 0.68, 12, turn * 1.7));
+    d.part(bright(c), star(0, 0, saw ? r * 0.8 : r, r * 0.42, 5, turn));
+    d.part(inside(flat(steel5)), star(0, 0, r * 0.4, r * 0.2, 5, turn));
+    if (t == 2) d.part(flat(night1), ellipse(0, 0, 1.6, 1.6));
+    Picture p = d.finish();
+    if (t == 2) outline(p, s.frame % 2 ? red2 : red3);
+    return p;
+}
+
+Picture draw_rock(const Sprite& s) {
+    Drawing d = s.drawing();
+    const bool time = s.says("chronos"), second = s.says("rock2");
+    const int t = tier(s);
+    const Colour stone = time ? (t == 2 ? night4 : t == 1 ? gold3 : blue3) : t == 2 ? night4 : t == 1 ? red3 : earth3;
+    const Colour core = time ? (t == 1 ? blue4 : gold4) : t == 1 ? earth4 : red4;
+    if (time) {  // a crystal of stopped time
+        d.part(stone, polygon({{-4, -14}, {4, -15}, {10, -5}, {7, 7}, {-1, 9}, {-9, 4}, {-10, -6}}).turned(22 * s.phase()));
+        d.part(inside(flat(lighter(stone))), polygon({{-4, -13}, {0, -4}, {-9, -4}}).turned(22 * s.phase()));
+        d.part(bright(core), star(0, -3, 5, 1.8, 4, 90 * s.phase()));
+    } else {
+        if (second) d.part(core, smooth({{-8, -3}, {-4, -12 + sway(s, 1)}, {0, -15}, {5, -17 + sway(s, 2, 0.3)}, {8, -9}, {9, 0}}));
+        d.part(stone, boulder(0, -2, 11, 10, s.frame));
+        d.part(inside(flat(lighter(stone))), boulder(-4, -6, 4, 3, s.frame + 1));
+        d.line({-3, 1}, {2, -3}, core);
+        d.line({2, -3}, {6, -1}, core);
+        d.dot(-4, 2, lighter(core));
+    }
+    return d.finish();
+}
+
+// The bubble of a raised shield, and the plates that gather when shields are won.
+Picture draw_shield(const Sprite& s) {
+    Drawing d = s.drawing();
+    const bool dereze = s.says("dereze");
+    const Colour c = dereze ? violet4 : blue4;
+    if (s.says("shield2")) {
+        const double grow = std::min(1.0, (s.frame + 1) / (s.frames * 0.6));
+        const auto plate = [&](double x, double y, double r) {
+            std::vector<Point> corners;
+            for (int i = 0; i < 6; ++i) corners.push_back({x + r * maths::cos(i * pi / 3), y + r * maths::sin(i * pi / 3)});
+            d.part(bright(c), polygon(corners));
+            d.part(inside(flat(steel5)), polygon({{x - r * 0.6, y - r * 0.2}, {x - r * 0.2, y - r * 0.7}, {x + r * 0.2, y - r * 0.7}, {x - r * 0.3, y}}));
+        };
+        for (int i = 0; i < 6; ++i) {
+            const double a = (60 * i + 30 + 40 * (1 - grow)) * pi / 180, r = 15.6 + 10 * (1 - grow);
+            plate(r * maths::cos(a), r * maths::sin(a), 8 * grow);
+        }
+        plate(0, 0, 8 * grow);
+        return d.finish();
+    }
+    const double r = 19.5 + sway(s, 0.8);
+    const Shape outer = ellipse(0, -19, r - 1, r + 2), inner = ellipse(0, -19, r - 3.2, r - 0.4);
+    d.part(flat(veil(lighter(c, -1))), inner);
+    d.part(bright(c), outer - inner);
+    d.part(flat(steel5), crescent({0, -19}, r - 5, 2.6, 190 + 12 * s.frame, 262 + 12 * s.frame));
+    d.part(flat(lighter(c)), crescent({0, -19}, r - 5, 1.8, 20, 66));
+    return d.picture;
+}
+
+// Dereze's dash leaves shadows of light behind.
+Picture draw_afterimage(const Sprite& s) {
+    Puppet p(s.width, s.height, {double(s.x), double(s.y)});
+    p.who = {true, s.says("phase") ? 1 : 0};
+    p.tool = Tool::saber;
+    p.draw({{2, 7}, 40, {-8, -1}, {10, -2}, {-11, 2}, {9, 0}, 4, 1.15});
+    const Ramp light = s.says("phase") ? Ramp::red : Ramp::violet;
+    const int gone = s.frame * 4 / std::max(1, s.frames);
+    for (int y = 0; y < s.height; ++y)
+        for (int x = 0; x < s.width; ++x) {
+            const Colour c = p.picture.at(x, y);
+            const bool thin = (gone >= 2 && y % 2) || (gone >= 3 && y % 4 == 0);
+            if (c) p.picture.dot(x, y, thin ? clear : gone ? veil(of(light, 4)) : glass(of(light, std::max(3, tone(c)))));
+        }
+    return p.picture;
+}
+
+Picture draw_plate(const Sprite& s) {  // a shield of its own
+    Drawing d = s.drawing();
+    const Shape plate = smooth({{-7, -26}, {0, -29}, {7, -26}, {8, -8}, {5, 4}, {0, 7}, {-5, 4}, {-8, -8}});
+    d.part(gold3, plate);
+    d.part(teal3, plate.scaled(0.68, 0.78, {0, -11}));
+    d.part(inside(flat(steel5)), box(-0.8, -21, 0.8, 0) + box(-3.6, -13, 3.6, -11.4));
+    return d.finish();
+}
+
+Picture draw_orb(const Sprite& s) {
+    Drawing d = s.drawing();
+    d.part(bright(violet3), ellipse(0, 0, 9 + sway(s, 0.8), 9 + sway(s, 0.8)));
+    d.part(inside(flat(violet5)), ellipse(-2.6, -3, 3, 2.4));
+    d.part(inside(flat(violet2)), crescent({0, 0}, 7, 2, 20 + 90 * s.phase(), 110 + 90 * s.phase()));
+    return d.finish();
+}
+
+// The lumiknight's blade of light, thrown spinning.
+Picture draw_light_blade(const Sprite& s) {
+    Drawing d = s.drawing();
+    const int t = tier(s);
+    const Colour c = t == 1 ? steel4 : gold4, rim = t == 2 ? gold4 : t == 1 ? gold4 : steel5;
+    const double pulse = sway(s, 1);
+    d.part(bright(c), polygon({{-25, 0}, {-9, -5 - pulse}, {0, -3}, {9, -5 - pulse}, {25, 0}, {9, 5 + pulse}, {0, 3}, {-9, 5 + pulse}}));
+    d.part(inside(flat(steel5)), polygon({{-22, 0}, {-8, -2}, {8, -2}, {22, 0}, {8, 1.4}, {-8, 1.4}}));
+    d.part(rim, ellipse(0, 0, 5.4, 5.4) - ellipse(0, 0, 3, 3));
+    Picture p = d.finish();
+    if (t == 2) outline(p, s.frame % 2 ? gold2 : gold3);
+    return p;
+}
+
+constexpr const char* codex[] = {"hyperbee", "grimrock", "moleculoid", "riptide", "specter", "avirell", "kaprosaur", "hydravine",
+                                 "replia", "pyrowyrm", "slinky", "kerberos", "psychozoa", "xenotaur", "dummy", "bandit_p",
+                                 "vessel_w", "vessel_t", "lumiknight", "saros", "ravager", "corruptoid", "chronos", "murkslayer",
+                                 "rozir", "vavor", "melody", "zivu", "guardia", "chaos", "necromia"};
+// Small pictures for the codex: the head in the middle.
+Picture draw_icon(const Sprite& s) {
+    const char* name = codex[std::min<std::size_t>(std::size_t(s.frame), std::size(codex) - 1)];
+    const Species& who = species(name);
+    const std::string_view word = name;
+    const bool large = word == "chronos" || word == "guardia" || word == "chaos" || word == "necromia";
+    const double size = large ? 0.46 : 0.6;
+    double face = large ? 46 : who.person ? 31 : 26;
+    if (word == "slinky" || word == "replia" || word == "pyrowyrm" || word == "avirell" || word == "xenotaur" || word == "lumiknight") face = 31;
+    if (word == "riptide" || word == "corruptoid" || word == "moleculoid") face = 20;
+    const double aside = word == "xenotaur" ? 6 : 0;
+    Picture p = enemy(who, 0, s.width, s.height, {s.width / 2.0 + aside * size, s.height / 2.0 + face * size}, size);
+    for (int i = 0; i < s.width; ++i)  // 18 x 18 in a cell of 20
+        for (int y : {0, s.height - 1}) p.dot(i, y, clear), p.dot(y, i, clear);
+    return p;
+}
+
+Picture draw_mystery(const Sprite& s) {
+    Picture p = enemy(species("specter"), 0, s.width, s.height, {double(s.x), double(s.y)}, 0.84);
+    for (Colour& c : p.pixels)
+        if (c) c = c == night1 ? night4 : night2;
+    p.rows(s.x - 4, s.y - 24, " #####  \n##   ## \n     ## \n   ###  \n   ##   \n        \n   ##   \n   ##   ", {{'#', gold4}});
+    return p;
+}
+
+Picture draw_head(const Sprite& s) {
+    Puppet p(s.width, s.height, {double(s.x) - 1, double(s.y) + 12});
+    p.draw({{0, 8}, 0, {-4, -8}, {4, -8}, {-3, 0}, {3, 0}, -80, 0.1});
+    outline(p.picture);
+    return p.picture;
+}
+
+Picture draw_orbs(const Sprite& s) {  // what is left of a moleculoid
+    Drawing d = s.drawing();
+    for (int i = 0; i < 3; ++i) {
+        const double a = 2 * pi * (s.phase() / 3 + i / 3.0);
+        d.part(green3, ellipse(17 * maths::cos(a), -21 + 17 * maths::sin(a), 5, 5));
+    }
+    return d.finish();
+}
+
+const Family marks("enemies", {
+    {"spr_murk_spot*", draw_spot},
+    {"spr_lumiknight_attack_2*", draw_light_blade},
+    {"spr_holostar*", draw_holostar},
+    {"spr_murk_grimrock_rock*", draw_rock},
+    {"spr_murk_chronos_rock*", draw_rock},
+    {"spr_zorar_shield", draw_shield},
+    {"spr_zorar_shield2", draw_shield},
+    {"spr_dereze_shield", draw_shield},
+    {"spr_dereze_shield2", draw_shield},
+    {"spr_dereze_antisaber_effect*", draw_afterimage},
+    {"spr_vessel2_shield2", draw_plate},
+    {"spr_vessel_2_shield", draw_plate},
+    {"spr_specter_ball", draw_orb},
+    {"spr_enemy_icons", draw_icon},
+    {"spr_mystery_enemy", draw_mystery},
+    {"spr_zorar_head_icon", draw_head},
+    {"spr_bm_moleculoid_orbs", draw_orbs},
+});
+}
