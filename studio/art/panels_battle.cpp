@@ -420,7 +420,8 @@ Picture draw_victory(const Sprite& s) {
     constexpr Colour colours[] = {gold3, red4, blue4};
     for (int i = 0; i < 3; ++i) {
         Drawing d(14, 14, {7, 7});
-        draw_thing(d, 0, 0, signs[i], colours[i], 0.29);
+        if (i == 0) d.part(gold4, polygon({{0, -5}, {4.5, -2}, {4.5, 2}, {0, 5}, {-4.5, 2}, {-4.5, -2}})), d.bar(0, -2, 1, 4, gold2);
+        else draw_thing(d, 0, 0, signs[i], colours[i], 0.29);
         p.paste(d.finish(), 167, 78 + 12 * i);
         if (i) rule(p, 134, 79 + 12 * i, 180);
     }
@@ -511,7 +512,7 @@ Picture draw_rank(const Sprite& s) {
     if (s.frame < 3)
         for (int i = 0; i < 6 - s.frame; ++i) {
             const double turn = 28.0 * i;
-            d.pair(green4, smooth({{0, -2.6}, {2, 0}, {1, 4}, {-1.6, 1}}).turned(-20 + turn / 3).moved(19 - 0.6 * (i - 2) * (i - 2), 14 - 5.6 * i));
+            d.pair(green4, ellipse(19 - 0.5 * (i - 2) * (i - 2), 14 - 5.6 * i, 1.7, 4, 70 - turn * 0.55));
         }
     d.part(c, polygon({{-12, -10}, {0, -16}, {12, -10}, {12, 5}, {0, 16}, {-12, 5}}));
     d.part(steel5, star(0, 0, 8, 3.6, 5));
@@ -522,13 +523,13 @@ Picture draw_rank(const Sprite& s) {
 }
 Picture draw_exp(const Sprite& s) {
     Picture p(s.width, s.height);
-    panel(p, -4, 0, 79, s.height, Ramp::teal);
+    panel(p, -4, 0, 77, s.height, Ramp::teal);
     p.write(5, 4, "EXP", teal4);
-    bar_slot(p, 21, 4, 50);
+    bar_slot(p, 21, 4, 48);
     if (s.frame == 1) {
-        panel(p, s.width - 66, 0, 70, s.height, Ramp::violet);
-        bar_slot(p, 259, 4, 50);
-        p.write(s.width - 9, 4, "XP", violet5);
+        panel(p, 240, 0, 84, s.height, Ramp::violet);
+        bar_slot(p, 259, 4, 48);
+        p.write(245, 4, "EXP", violet5);
     }
     return p;
 }

@@ -1,0 +1,768 @@
+// The pause menu's pages, options, save slots, shops, boards and the text box.
+#include "icons.h"
+#include "panels.h"
+#include "people.h"
+
+namespace {
+constexpr Ramp pages[] = {Ramp::teal, Ramp::violet};
+
+Picture things(std::initializer_list<std::pair<Sign, Colour>> list, int size, int step, double scale) {
+    Picture p(size, size + step * int(list.size() - 1));
+    int row = 0;
+    for (const auto& [sign, colour] : list) {
+        Drawing d(size, size, {size / 2.0, size / 2.0});
+        draw_thing(d, 0, 0, sign, colour, scale);
+        p.paste(d.finish(), 0, step * row++);
+    }
+    return p;
+}
+Picture gear() {
+    Drawing d(16, 16, {8, 8});
+    d.part(steel4, star(0, 0, 7.2, 5, 8));
+    d.part(flat(night2), ellipse(0, 0, 2, 2));
+    return d.finish();
+}
+
+// ---- Pause menu ----
+Picture draw_top(const Sprite& s) {
+    const Ramp ramp = pages[s.frame % 2];
+    Picture p(s.width, s.height);
+    p.rect(84, 0, s.width - 84, 24, night2);
+    p.rect(84, 0, s.width - 84, 1, of(ramp, 1));
+    p.rect(84, 22, s.width - 84, 1, of(ramp, 2)), p.rect(84, 23, s.width - 84, 1, night1);
+    panel(p, -4, -4, 88, s.height + 4, ramp);
+    for (int row = 0; row < 4; ++row) {
+        p.paste(row == 3 ? gear() : sprite_art("spr_hud_menu_buttons_icons", 16, 16, 8, 8, row == 0 ? 0 : row + 1, 8), 62, 8 + 16 * row);
+        if (row < 3) rule(p, 6, 24 + 16 * row, 70);
+    }
+    Drawing pin(16, 20, {8, 17});
+    pin.part(of(ramp, 4), smooth({{0, 0}, {-5, -7}, {-5, -13}, {0, -16}, {5, -13}, {5, -7}}));
+    pin.part(flat(night2), ellipse(0, -10, 2.2, 2.2));
+    p.paste(pin.finish(), 98, 1);
+    for (int i = 0; i < 3; ++i) p.dot(118 + 3 * i, 13, of(ramp, 3));
+    return p;
+}
+Picture draw_bottom(const Sprite& s) {
+    const Ramp ramp = pages[s.frame % 2];
+    Picture p(s.width, s.height);
+    panel(p, -4, 12, 232, s.height - 8, ramp);
+    bar_slot(p, 54, 28, 48);
+    p.write(74, 19, "/", night5);
+    panel(p, 223, 0, 101, s.height + 4, Ramp::gold);
+    rule(p, 229, 14, 86), rule(p, 229, 25, 86);
+    return p;
+}
+Picture draw_portraits(const Sprite& s) {
+    const bool dereze = s.frame > 1;
+    const Ramp ramp = pages[dereze];
+    Picture p(s.width, s.height);
+    panel(p, 0, 0, 66, 67, s.frame ? Ramp::gold : ramp);
+    stripes(p, 2, 2, 62, 63, ramp);
+    const Picture bust = sprite_art(s.frame == 2 ? "murkslayer_mug" : dereze ? "dereze_mug" : "zorar_mug", 256, 256, 128, 256, 0, 1);
+    p.paste(cut(bust, 1, 0, 62, bust.height), 2, 65 - bust.height);
+    for (int x = 0; x < 66; ++x) {  // the frame lies over hair that is too tall
+        p.dot(x, 0, x > 1 && x < 64 ? night1 : clear);
+        p.dot(x, 1, x < 1 || x > 64 ? clear : x == 1 || x == 64 ? night1 : of(s.frame ? Ramp::gold : ramp, x < 5 ? 5 : 4));
+    }
+    return p;
+}
+Picture draw_member_prompt(const Sprite& s) {
+    Picture p(s.width, s.height);
+    if (s.frame == 3) {
+        arrow(p, 6, 2, 4, false), arrow(p, 24, 2, 4, true);
+        return p;
+    }
+    p.paste(s.frame ? key_cap("LT") : key_cap("A"), 1, 0);
+    p.paste(s.frame ? key_cap("RT") : key_cap("S"), 19, 0);
+    p.rect(36, 2, s.width - 36, 8, night1), p.rect(36, 3, s.width - 37, 6, night2);
+    return p;
+}
+Picture draw_suit_box(const Sprite& s) {
+    Picture p(s.width, s.height);
+    panel(p, 0, 0, s.width + 4, s.height, Ramp::steel);
+    const Picture glyph = button(s.frame == 0 ? 2 : s.frame == 1 ? 12 : 14);
+    p.paste(glyph, 4, 3);
+    rule(p, 18, 13, 42);
+    return p;
+}
+Picture list(const Sprite& s, std::initializer_list<std::pair<Sign, Colour>> icons) {
+    Picture p(s.width, s.height);
+    panel(p, -4, -4, s.width + 4, s.height + 4, pages[s.frame % 2]);
+    for (int row = 0; row < 4; ++row)
+        if (row < int(icons.size())) rule(p, 6, 24 + 16 * row, s.width - 14);
+    p.paste(things(icons, 16, 16, 0.4), s.width - 22, 8);
+    return p;
+}
+Picture draw_codex_list(const Sprite& s) {
+    return list(s, {{Sign::cross, gold4}, {Sign::skull, red4}, {Sign::star, teal4}, {Sign::key, violet4}});
+}
+Picture draw_skill_list(const Sprite& s) {
+    Picture p = list(s, {{Sign::sword, teal4}, {Sign::star, gold4}});
+    Drawing d(40, 30, {20, 27});
+    draw_thing(d, 0, -13, Sign::shield, of(pages[s.frame % 2], 3), 0.7);
+    p.paste(d.finish(), 22, 43);
+    return p;
+}
+Picture draw_support_page(const Sprite& s) {
+    const Ramp ramp = pages[s.frame % 2];
+    Picture p(s.width, s.height, night2);
+    head_band(p, 0, 0, s.width, 24, ramp);
+    plate(p, 116, 6, 88, 13);
+    tray(p, 20, 29, 198, 64);
+    cells(p, 25, 34, 10, 3, 19, 19);
+    panel(p, 224, 30, 93, 42, Ramp::gold);
+    rule(p, 230, 57, 80);
+    tray(p, 263, 77, 54, 38);
+    stripes(p, 264, 78, 52, 36, Ramp::night);
+    rule(p, 122, 114, 136);
+    p.rect(118, 98, 1, 46, night3);
+    p.rect(0, s.height - 2, s.width, 1, of(ramp, 2)), p.rect(0, s.height - 1, s.width, 1, night1);
+    return p;
+}
+Picture draw_level_cover(const Sprite& s) {  // a skill that cannot rise any more
+    Picture p(s.width, s.height, night2);
+    panel(p, 76, 2, 68, 20, s.frame ? Ramp::gold : Ramp::red, s.frame ? gold1 : red1);
+    for (int i = 0; i < 5; ++i)
+        if (s.frame) put_sign(p, 81 + 12 * i, 7, Sign::star, gold4, gold5);
+        else if (i == 2) put_sign(p, 106, 7, Sign::star, red4, red5);
+    return p;
+}
+Picture draw_equipped(const Sprite& s) {  // drawn at half size: a green tick on a disc
+    Picture p(s.width, s.height);
+    Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
+    d.part(green3, ellipse(0, 0, s.width / 2.0 - 1.5, s.height / 2.0 - 1.5));
+    p = d.finish();
+    for (int i = 0; i < 2; ++i) p.line(3, 5 + i, 5, 7 + i, steel5), p.line(5, 7 + i, 9, 3 + i, steel5);
+    return p;
+}
+Picture draw_quantity(const Sprite& s) {
+    Picture p(s.width, s.height);
+    p.rect(0, 0, s.width, s.height, night1), p.rect(1, 1, s.width - 2, s.height - 2, night2);
+    p.rect(1, s.height - 2, s.width - 2, 1, gold2);
+    p.rect(s.width - 18, 1, 1, s.height - 3, night1);
+    return p;
+}
+Picture draw_use_prompt(const Sprite& s) {
+    const bool sweet = s.says("gumdrop");
+    Picture p(s.width, s.height);
+    p.rect(0, 0, s.width, s.height, night1), p.rect(1, 1, s.width - 2, s.height - 3, night2);
+    p.rect(1, s.height - 2, s.width - 2, 1, sweet ? red3 : blue3);
+    return p;
+}
+
+// ---- Text box ----
+Picture draw_textbox(const Sprite& s) {
+    Picture p(s.width, s.height);
+    panel(p, 0, 0, s.width, s.height, Ramp::steel);
+    return p;
+}
+Picture draw_textbox_arrow(const Sprite& s) {
+    Picture p(s.width, s.height);
+    arrow(p, 0, 0, std::min(4, s.width), true);
+    return p;
+}
+Picture draw_textbox_next(const Sprite& s) {
+    Picture p(s.width, s.height);
+    p.rows(0, 0, "oooooooo\nowwggddo\n.owggdo.\n..oggo..\n...oo...", {{'o', night1}, {'w', gold5}, {'g', gold4}, {'d', gold3}});
+    return p;
+}
+Picture draw_name_plate(const Sprite& s) {
+    constexpr Ramp rims[] = {Ramp::teal, Ramp::red, Ramp::night};
+    Picture p(s.width, s.height);
+    panel(p, 0, 0, s.width, s.height + 2, rims[s.frame % 3]);
+    if (s.frame == 2) p.write(s.width / 2 - 5, 4, "???", steel3);
+    return p;
+}
+Picture draw_hint(const Sprite& s) {  // what Viriv says
+    Picture p(s.width, s.height);
+    panel(p, 0, 6, s.width, s.height - 8, Ramp::gold);
+    const Picture who = sprite_art("spr_viriv_right", 40, 32, 20, 28, 0, 4);
+    p.paste(who, s.width - 42, 0);
+    return p;
+}
+
+// ---- Places ----
+struct Place {
+    Ramp sky, ground;
+    int shape;  // 0 houses, 1 hills, 2 spires, 3 waves, 4 stars and a ring, 5 machines
+};
+constexpr Place header_places[] = {
+    {Ramp::violet, Ramp::night, 2}, {Ramp::red, Ramp::red, 0},    {Ramp::blue, Ramp::blue, 4},    {Ramp::blue, Ramp::teal, 3},
+    {Ramp::violet, Ramp::violet, 0}, {Ramp::gold, Ramp::gold, 1},  {Ramp::green, Ramp::green, 0},  {Ramp::steel, Ramp::steel, 1},
+    {Ramp::earth, Ramp::earth, 1},   {Ramp::blue, Ramp::steel, 5}, {Ramp::earth, Ramp::teal, 2},   {Ramp::earth, Ramp::earth, 0},
+    {Ramp::green, Ramp::earth, 2},   {Ramp::earth, Ramp::night, 2}, {Ramp::blue, Ramp::steel, 1},  {Ramp::teal, Ramp::night, 5},
+    {Ramp::red, Ramp::steel, 5},     {Ramp::violet, Ramp::steel, 4}, {Ramp::teal, Ramp::gold, 3},  {Ramp::green, Ramp::night, 1},
+};
+void place(Picture& p, int x, int y, int w, int h, const Place& kind, std::string_view words) {
+    Dice dice(words);
+    p.rect(x, y, w, h, of(kind.sky, 2));
+    p.rect(x, y, w, h / 3, of(kind.sky, 3));
+    for (int i = 0; i < 9; ++i) p.rect(x + dice.pick(w - 12), y + 1 + dice.pick(h / 2), 4 + dice.pick(9), 1, of(kind.sky, 3));
+    const auto house = [&](int at, int wide, int high, Colour c) {
+        p.rect(at, y + h - high, wide, high, c);
+        for (int j = y + h - high + 2; j < y + h - 1; j += 3)
+            for (int i = at + 2; i < at + wide - 1; i += 3)
+                if (dice.pick(3) == 0) p.rect(i, j, 1, 2, gold4);
+    };
+    for (int at = x; at < x + w;) {
+        const int wide = 8 + dice.pick(9), high = h / 3 + dice.pick(h / 3);
+        const int end = std::min(wide, x + w - at);
+        const Colour c = of(kind.ground, kind.ground == Ramp::night ? 2 : 1);
+        if (kind.shape == 0 || kind.shape == 5) {
+            house(at, end, high, c);
+            if (kind.shape == 0) p.rect(at + 1, y + h - high - 1, end - 2, 1, of(kind.sky, 4));
+            else if (end > 5) p.rect(at + end / 2, y + h - high - 4, 1, 4, steel3), p.dot(at + end / 2, y + h - high - 5, red4);
+        } else if (kind.shape == 1 || kind.shape == 2) {
+            for (int i = 0; i < end; ++i) {
+                const int far = std::abs(2 * i - wide);
+                const int top = kind.shape == 1 ? high - far * far / (2 * wide) : high + 3 - far * (high - 1) / wide;
+                p.rect(at + i, y + h - std::max(2, top), 1, std::max(2, top), c);
+                p.dot(at + i, y + h - std::max(2, top), of(kind.ground, 3));
+            }
+        } else if (kind.shape == 3) {
+            for (int i = 0; i < end; ++i) p.rect(at + i, y + h / 2 + (i / 4 % 2), 1, h, of(kind.ground, 2)), p.dot(at + i, y + h / 2 + (i / 4 % 2), of(kind.ground, 5));
+        } else {
+            p.dot(at + dice.pick(end), y + 2 + dice.pick(h - 4), steel5);
+        }
+        at += wide;
+    }
+    if (kind.shape == 4) {
+        Drawing d(40, h, {20, h / 2.0});
+        d.part(steel3, ellipse(0, 0, 16, 4, -12) - ellipse(0, 0, 12, 2, -12));
+        d.part(steel4, box(-3, -5, 3, 5));
+        p.paste(d.finish(), x + w - 46, y);
+    }
+}
+// The sliding banner and the world map count one place more before the last ones.
+constexpr int banner_places[] = {1, 2, 3, 4, 5, 6, 7, 8, 9, 0, 10, 11, 12, 13, 14, 15, 0, 16, 17, 18, 19};
+Picture draw_header(const Sprite& s) {
+    Picture p(s.width, s.height, night1);
+    place(p, 1, 1, s.width - 2, s.height - 2, header_places[s.frame % 20], "head" + std::to_string(s.frame));
+    return p;
+}
+Picture draw_place_banner(const Sprite& s) {
+    const int frame = banner_places[s.frame % 21];
+    Picture p(s.width, s.height);
+    panel(p, 0, 0, s.width + 4, s.height, header_places[frame].sky);
+    place(p, 2, 2, s.width, s.height - 4, header_places[frame], "head" + std::to_string(frame));
+    return p;
+}
+
+// ---- Hearts of the towns ----
+Colour heart_colour(const Sprite& s) {
+    return s.says("red") ? red3 : s.says("blue") ? blue3 : s.says("purple") ? violet3 : s.says("yellow") ? gold3 : s.says("green") ? green3 : earth3;
+}
+Picture draw_heart(const Sprite& s) {
+    Picture p(s.width, s.height);
+    if (s.frame == 0) return p;
+    const Colour c = heart_colour(s);
+    const bool small = s.height < 16;
+    Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
+    draw_thing(d, 0, 0, Sign::heart, c, small ? 0.3 : 0.62);
+    p = d.finish();
+    const std::string level(1, char('0' + s.frame % 10));
+    for (int j = -1; j < 2; ++j)
+        for (int i = -1; i < 2; ++i) p.write(s.width / 2 - 1 + i, s.height / 2 - 3 + j, level, lighter(c, -1));
+    p.write(s.width / 2 - 1, s.height / 2 - 3, level, steel5);
+    return p;
+}
+Picture draw_discount(const Sprite& s) {
+    Picture p(s.width, s.height);
+    panel(p, -1, -4, s.width + 8, s.height + 8, Ramp::gold);  // goes on below the purse
+    Drawing d(14, 14, {7, 7});
+    d.part(gold4, polygon({{0, -6}, {5, -2}, {5, 2}, {0, 6}, {-5, 2}, {-5, -2}}));
+    p.paste(d.finish(), 7, -1);
+    rule(p, 4, 13, s.width - 8);
+    for (int i = 0; i < 5; ++i) {  // how dear she is to the town
+        Picture heart(9, 9);
+        put_sign(heart, 0, 0, Sign::heart, i < s.frame ? red3 : night3, i < s.frame ? red4 : night3);
+        for (int y = 0; y < 9; y += 2)
+            for (int x = 0; x < 9; x += 2)
+                if (heart.at(x, y)) p.dot(6 + 7 * i + x / 2, 20 + y / 2, heart.at(x, y));
+    }
+    return p;
+}
+
+// ---- Shops ----
+void counter(Picture& p, int rows_from) {
+    for (int x = 0; x < p.width; ++x) {
+        const int stripe = x / 16 % 2, place = x % 16;
+        const int drop = place == 0 || place == 15 ? 7 : place < 3 || place > 12 ? 9 : 10;
+        const Colour c = stripe ? red3 : steel5;
+        p.rect(x, 0, 1, drop + 1, night1);
+        p.rect(x, 1, 1, drop - 1, c);
+        p.rect(x, drop - 3, 1, 3, lighter(c, -1));
+        p.dot(x, 1, stripe ? red4 : steel5);
+    }
+    rule(p, 3, rows_from - 8, p.width - 6);
+}
+Picture draw_shop(const Sprite& s) {
+    const bool parts = s.says("part"), links = !parts && s.frame > 1;
+    const Ramp ramp = links ? Ramp::violet : s.frame == 1 ? Ramp::blue : Ramp::teal;
+    const int up = s.height > 130 || s.frame == 3 ? 8 : 0;
+    Picture p(s.width, s.height);
+    const int list_end = 93 + up;
+    panel(p, 0, 0, s.width, list_end, ramp);
+    counter(p, 33 + up);
+    for (int row = 1; row < 4; ++row) rule(p, 8, 25 + up + 16 * row, s.width - 16);
+    panel(p, s.width - 108, list_end - 1, 112, s.height - list_end + 5, Ramp::gold);
+    if (parts) panel(p, 40, list_end - 1, 76, s.height - list_end + 1, ramp);
+    return p;
+}
+Picture draw_shop_row(const Sprite& s) {
+    Picture p(s.width, s.height);
+    chosen(p, 1, 0, s.width - 2, s.height);
+    return p;
+}
+Picture draw_shop_skill(const Sprite& s) {
+    Picture p(s.width, s.height);
+    panel(p, 0, 92, 205, s.height - 92, s.frame ? Ramp::red : Ramp::violet);
+    tray(p, 12, 96, 56, 40);
+    return p;
+}
+Picture draw_wallet(const Sprite& s) {
+    Picture p(s.width, s.height);
+    panel(p, 0, 0, s.width + 4, s.height, Ramp::gold);
+    rule(p, 5, 13, s.width - 10), rule(p, 5, 24, s.width - 10);
+    return p;
+}
+Picture draw_exempt(const Sprite& s) {
+    Picture p(s.width, s.height);
+    p.rect(5, s.height / 2, 6, 1, night5);
+    return p;
+}
+
+// ---- Options ----
+Picture option_icon(int row) {
+    Drawing d(16, 16, {8, 8}, 0.86);
+    switch (row) {
+    case 0:
+        d.part(teal4, limb({{-2, 4, 0.9}, {-2, -5, 0.9}, {4, -6, 0.9}, {4, 2, 0.9}}));
+        d.part(teal4, ellipse(-4, 4.5, 2.6, 2) + ellipse(2.4, 2.8, 2.6, 2));
+        break;
+    case 1: d.part(gold4, star(0, 0, 7, 2.2, 4)); break;
+    case 2:
+        d.part(steel4, ellipse(0, -1, 6.6, 4.6) + polygon({{-4, 1}, {-4, 7}, {1, 2}}));
+        for (int i = -1; i < 2; ++i) d.dot(2.5 * i, -1, night1);
+        break;
+    case 3:
+        d.part(steel4, limb({{-5, -6, 0.8}, {-5, 7, 0.8}}));
+        d.part(red4, polygon({{-4, -6}, {6, -6}, {4, -2.5}, {6, 1}, {-4, 1}}));
+        break;
+    case 4:
+        d.part(steel4, box(-6.5, -5.5, 6.5, 4));
+        d.part(flat(blue3), box(-5, -4, 5, 2.5));
+        d.part(steel3, box(-3, 4, 3, 6));
+        break;
+    case 5:
+        d.part(steel4, ellipse(-4, 1, 3.4, 4.6) + ellipse(4, 1, 3.4, 4.6) + box(-4, -3.5, 4, 2));
+        d.dot(3, -1, red4), d.dot(5, 0, green4), d.bar(-5, -1, 3, 1, night1);
+        break;
+    case 6: draw_thing(d, 0, 0, Sign::sword, steel4, 0.42); break;
+    case 7:
+        d.part(violet4, box(-5, -6, 5, 6));
+        d.part(flat(gold4), box(-2, -3, 2, 1));
+        break;
+    case 8:
+        d.part(red3, box(-5, -6.5, 5, 6.5));
+        d.dot(2, 0, gold5), d.dot(2, 1, gold4);
+        break;
+    default:
+        d.part(red4, ellipse(0, 1, 6, 6) - ellipse(0, 1, 3.2, 3.2) - box(-2, -6, 2, 0));
+        d.part(red5, limb({{0, -6, 1}, {0, 0, 1}}));
+    }
+    return d.finish();
+}
+Picture draw_options(const Sprite& s) {
+    const bool title = s.says("titlescreen"), touch = s.says("mobile"), described = s.frame == 1;
+    const int step = title ? 17 : 15, rows = touch ? (title ? 6 : 7) : title ? 9 : 10;
+    Picture p(s.width, s.height);
+    stripes(p, 0, 0, s.width, s.height, Ramp::teal);
+    panel(p, 18, 4, 284, 172, Ramp::teal);
+    // Touch screens have no window, no keys to choose and no quitting.
+    constexpr int all[] = {0, 1, 2, 3, 4, 5, 6, 7, 8, 9}, touched[] = {0, 1, 2, 3, 5, 7, 8}, titled[] = {0, 1, 2, 3, 4, 5, 7, 9, 9};
+    for (int row = 0; row < rows; ++row) {
+        const int y = 13 + step * row;
+        p.paste(option_icon(touch ? touched[row] : title ? titled[row] : all[row]), 23, y);
+        if (row + 1 < rows) rule(p, 24, y + step + 1, described && row > 5 ? 128 : 272);
+    }
+    p.rect(150, 10, 1, described ? 110 : 160, night3);
+    if (described) panel(p, 157, 121, 145, 55, Ramp::violet);
+    return p;
+}
+Picture draw_option_row(const Sprite& s) {
+    Picture p(s.width, s.height);
+    if (s.frame == 1) {
+        chosen(p, 0, 0, s.width, s.height);
+        return p;
+    }
+    chosen(p, 0, 0, s.width - 4, s.height);
+    Picture sides(s.width, s.height);
+    arrow(sides, 5, 3, 5, false), arrow(sides, s.width - 14, 3, 5, true);
+    outline(sides);
+    p.paste(sides, 0, 0);
+    return p;
+}
+Picture draw_controls(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const bool touch = s.says("mobile");
+    stripes(p, 0, 0, s.width, s.height, Ramp::teal);
+    panel(p, 24, 20, 272, 132, Ramp::gold);
+    for (int row = touch ? 0 : 1; row < 7; ++row) {
+        const int y = 32 + 16 * row;
+        if (row) rule(p, 32, y - 2, 256);
+        if (touch) {
+            constexpr int glyphs[] = {8, 7, 13, 14, 15, 16, 13};
+            p.paste(button(glyphs[row]), 60, y);
+            continue;
+        }
+        constexpr int keys[] = {0, 0, 0, 1, 2, 3, 7};
+        constexpr int first[] = {0, 0, 9, 10, 12, 11, 7}, second[] = {0, 0, 15, 16, 14, 13, 7};
+        if (row == 1) {  // walking
+            for (int set = 0; set < 3; ++set) {
+                Drawing d(16, 16, {8, 8});
+                d.part(set ? steel4 : steel3, box(-2, -6, 2, 6) + box(-6, -2, 6, 2));
+                p.paste(d.finish(), 58 + 40 * set, y - 2);
+            }
+            continue;
+        }
+        p.paste(button(keys[row]), 60, y), p.paste(button(first[row]), 100, y), p.paste(button(second[row]), 140, y);
+    }
+    return p;
+}
+Picture draw_scroll_arrow(const Sprite& s) {
+    Picture p(s.width, s.height);
+    for (int i = 0; i < 7; ++i) p.rect(s.width / 2 - 1 - i, 2 + i, 2 + 2 * i, 1, i < 3 ? gold5 : gold4);
+    outline(p);
+    return p;
+}
+
+// ---- Save slots ----
+void pedestal(Picture& p, int x, int y, bool lit) {
+    Drawing d(36, 16, {18, 8});
+    d.part(lit ? steel4 : night5, ellipse(0, 0, 14, 5));
+    d.part(flat(lit ? teal2 : night2), ellipse(0, -1, 9, 2.4));
+    if (lit) d.part(inside(flat(teal4)), ellipse(0, -0.6, 6, 1.2));
+    p.paste(d.finish(), x - 18, y - 8);
+}
+void slot(Picture& p, int k, bool lit) {
+    const int x = 33 + 88 * k;
+    panel(p, x, 29, 78, 149, lit ? Ramp::gold : Ramp::steel);
+    stripes(p, x + 2, 31, 74, 46, lit ? Ramp::teal : Ramp::night);
+    p.rect(x + 2, 77, 74, 1, night1);
+    const std::u32string number(1, char32_t(U'1' + k));
+    write(p, x + 5, 33, number, Face::heading, night1), write(p, x + 5, 32, number, Face::heading, lit ? gold5 : steel4);
+    pedestal(p, x + 39, 72, lit);
+    constexpr Sign signs[] = {Sign::key, Sign::clock};
+    for (int row = 0; row < 2; ++row) put_sign(p, x + 6, 80 + 12 * row, signs[row], night5, steel1);
+    p.rows(x + 7, 105, "..###\n..###\n..###\n.......\n.#####\n#######", {{'#', steel1}});
+    for (int row = 0; row < 3; ++row) rule(p, x + 5, 91 + 12 * row, 68);
+    if (lit) tray(p, x + 2, 131, 71, 30);
+}
+Picture draw_slots(const Sprite& s) {
+    Picture p = sprite_art("spr_title_sky", 320, 180, 0, 0, 0, 1);
+    if (p.width != s.width) p = Picture(s.width, s.height, night1);
+    for (int k = 0; k < 3; ++k) slot(p, k, false);
+    if (!s.says("blank")) {
+        Picture word(s.width, s.height);
+        centred(word, 160, 13, U"Choose a file", Face::heading, blue2);
+        centred(word, 160, 12, U"Choose a file", Face::heading, steel5);
+        p.paste(word, 0, 0);
+    }
+    return p;
+}
+Picture draw_slot_chosen(const Sprite& s) {
+    Picture p(s.width, s.height);
+    slot(p, s.frame, true);
+    return p;
+}
+Picture draw_diamond(const Sprite& s) {  // floats and turns over the chosen slot
+    Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0 + 1.5 * (s.frame % 8 < 4 ? s.frame % 4 - 1.5 : 1.5 - s.frame % 4) / 1.5});
+    const double turn = (s.frame % 8) / 8.0;
+    const double edge = -5 + 12 * turn;
+    const Shape gem = polygon({{0, -14}, {9, -1}, {0, 14}, {-9, -1}});
+    d.part(flat(teal4), gem);
+    d.part(inside(flat(teal5)), polygon({{0, -14}, {edge, 0}, {-9, -1}}));
+    d.part(inside(flat(teal3)), polygon({{0, 14}, {edge, 0}, {9, -1}}));
+    d.part(inside(flat(teal3)), polygon({{0, 14}, {edge, 0}, {edge + 3, 0}}));
+    return d.finish();
+}
+Picture draw_sticker(const Sprite& s) {  // who travels with her
+    Picture p(s.width, s.height, night1);
+    p.rect(0, 0, s.width, s.height, teal1);
+    p.rect(0, s.height - 9, s.width, 9, teal2);
+    const auto stand = [&](std::string_view who, int x) {
+        const Picture one = figure(person(who), {});
+        p.paste(one, x - 20, s.height - 38);
+    };
+    const bool two = s.frame > 0 && s.frame < 4;
+    stand("spr_zorar_down", two ? 18 : 24);
+    if (two) stand("spr_dereze_down", 35);
+    p.paste(sprite_art("spr_viriv_down", 40, 32, 20, 28, 0, 4), two ? 34 : 26, s.height - 34);
+    return p;
+}
+Picture draw_mode(const Sprite& s) {
+    const bool legend = s.says("legend");
+    const bool spanish = s.says("es") || s.says("br");
+    Picture p(s.width, s.height, night1);
+    p.rect(1, 1, s.width - 2, s.height - 2, legend ? teal1 : violet1);
+    p.rect(1, s.height - 2, s.width - 2, 1, legend ? teal3 : violet3);
+    const std::u32string name = legend ? U"ZX" : U"EX";
+    const std::u32string text = s.says("jp") ? name + U"モード" : spanish ? U"MODO " + name : name + U" MODE";
+    centred(p, s.width / 2, 2, text, Face::small, legend ? teal5 : violet5);
+    return p;
+}
+
+// ---- Codex ----
+void page(Picture& p, Ramp ramp) {
+    p.rect(0, 0, p.width, p.height, night2);
+    head_band(p, 0, 0, p.width, 22, ramp);
+}
+Picture draw_combos(const Sprite& s) {
+    Picture p(s.width, s.height);
+    page(p, Ramp::green);
+    plate(p, 262, 5, 46, 13);
+    p.write(283, 10, "/", night5);
+    for (int row = 0; row < 7; ++row) rule(p, 12, 33 + 13 * row, 296);
+    p.rect(86, 23, 1, 90, night3);
+    panel(p, 5, 118, 310, 59, Ramp::green);
+    rule(p, 10, 138, 300), p.rect(176, 122, 1, 51, night3);
+    return p;
+}
+Picture draw_page_row(const Sprite& s) {  // a list's bar: its row begins 20 below
+    Picture p(s.width, s.height);
+    const int y = s.says("codex") ? 21 : 19;
+    chosen(p, 8, y, s.width - 16, 13);
+    return p;
+}
+Picture draw_star(const Sprite& s) {
+    Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
+    d.part(gold4, star(0, 0.5, 6, 2.6, 5));
+    return d.finish();
+}
+Picture draw_database(const Sprite& s) {
+    Picture p(s.width, s.height);
+    page(p, Ramp::violet);
+    constexpr Sign signs[] = {Sign::claws, Sign::cross, Sign::moon};
+    constexpr Colour colours[] = {red4, violet4, gold4};
+    for (int row = 0; row < 3; ++row) put_sign(p, 12, 42 + 21 * row, signs[row], colours[row], colours[row]);
+    tray(p, 85, 28, 228, 66);
+    cells(p, 89, 32, 11, 3, 20, 21, 18);
+    p.rect(269, 74, 40, 18, night1);
+    for (int row = 0; row < 3; ++row)
+        for (int i = 0; i < (row == 2 ? 9 : 11); ++i) p.write(97 + 20 * i, 38 + 21 * row, "?", night4);
+    panel(p, 19, 103, 180, 64, Ramp::violet);
+    for (int row = 0; row < 4; ++row) rule(p, 23, 115 + 10 * row, 126);
+    p.rect(150, 105, 1, 60, night3);
+    p.rect(201, 101, 117, 79, clear);  // the enemy's stage shows here
+    panel(p, 199, 100, 121, 84, Ramp::violet, clear);
+    return p;
+}
+Picture draw_stage(const Sprite& s) {
+    Picture p(s.width, s.height);
+    rays(p, 200, 101, 118, 79, Ramp::earth, 12);
+    Drawing d(s.width, s.height, {257, 165});
+    d.part(flat(earth3), box(-60, 1, 62, 16));
+    d.part(flat(earth4), ellipse(0, 0, 38, 6));
+    p.paste(d.finish(clear), 0, 0);
+    return p;
+}
+Picture draw_form_prompt(const Sprite& s) {
+    Picture p(s.width, s.height);
+    p.paste(button(s.frame == 0 ? 0 : s.frame == 1 ? 9 : 15), 26, 1);
+    p.write(39, 4, "NEXT FORM", steel5);
+    return p;
+}
+Picture draw_tier(const Sprite& s) {
+    Picture p(s.width, s.height);
+    if (s.frame > 3) {
+        panel(p, 0, 3, 20, 14, s.frame == 4 ? Ramp::gold : Ramp::violet, s.frame == 4 ? gold1 : violet1);
+        p.write(6, 7, s.frame == 4 ? "EX" : "ZX", s.frame == 4 ? gold5 : violet5);
+        return p;
+    }
+    for (int i = 0; i < s.frame; ++i) p.rect(13 - 4 * i, 13, 4, 4, night1), p.rect(14 - 4 * i, 14, 2, 2, gold4);
+    return p;
+}
+Picture draw_enemy_icon(const Sprite& s) {
+    // Name, and how far from its feet the head sits.
+    struct Row {
+        const char* name;
+        int up;
+        int across = 0;
+    };
+    constexpr Row rows[] = {
+        {"spr_murk_hyperbee_idle", 27}, {"spr_murk_grimrock_idle", 27}, {"spr_moleculoid_battle", 24}, {"spr_riptide_idle", 25},
+        {"spr_specter_idle", 26},       {"spr_avirell_idle", 27},       {"spr_kaprosaur_idle", 27},    {"spr_plant_idle", 27},
+        {"spr_replia_idle", 28},        {"spr_dragon_idle", 29},        {"spr_slinky_idle", 27},       {"spr_kerberos_idle", 25},
+        {"spr_psychozoa_idle", 27},     {"spr_xenotaur_idle", 34},      {"spr_dummy_idle", 31},        {"spr_bandit_p_idle", 22},
+        {"spr_vessel_battle_idle", 27}, {"spr_vessel2_idle_shields", 27}, {"spr_lumiknight_idle", 30}, {"spr_saros_idle", 37},
+        {"spr_ravager_idle", 29},       {"spr_corruptoid_idle", 22},    {"spr_murk_chronos_idle", 44}, {"spr_murkslayer_idle", 30},
+        {"spr_rozir_idle", 30},         {"spr_vavor_idle", 32},         {"spr_melody_idle", 37},       {"spr_zivu_idle", 37},
+        {"spr_guardia_idle", 46},       {"spr_chaos_idle", 44},         {"spr_necromia_idle", 48},
+    };
+    const Row& row = rows[s.frame % 31];
+    const int size = 60;
+    const Picture whole = sprite_art(row.name, size, size, size / 2, size - 4, 0, 4);
+    Picture p(s.width, s.height);
+    for (int y = 0; y < 18; ++y)
+        for (int x = 0; x < 18; ++x) p.dot(x, y, night2);
+    int top = 0;  // the head begins where a third of the drawing's columns have ink
+    for (int y = 0, found = 0; y < size && !found; ++y) {
+        int ink = 0;
+        for (int x = size / 4; x < size * 3 / 4; ++x) ink += whole.at(x, y) != clear;
+        if (ink > 5) top = y, found = 1;
+    }
+    for (int y = 0; y < 18; ++y)
+        for (int x = 0; x < 18; ++x)
+            if (const Colour c = whole.at(size / 2 - 9 + x, top - 1 + y)) p.dot(x, y, c);
+    return p;
+}
+Picture draw_records(const Sprite& s) {
+    Picture p(s.width, s.height);
+    page(p, Ramp::gold);
+    for (int row = 0; row < 10; ++row) rule(p, 30, 33 + 13 * row, 272);
+    p.rect(0, 20, 1, 160, gold2);
+    return p;
+}
+Picture draw_quests(const Sprite& s) {
+    Picture p(s.width, s.height);
+    page(p, Ramp::blue);
+    tray(p, 89, 28, 226, 66);
+    cells(p, 93, 32, 10, 3, 22, 21, 18);
+    panel(p, 14, 26, 68, 66, Ramp::blue, blue1);
+    panel(p, 20, 96, 166, 82, Ramp::blue);
+    rule(p, 25, 115, 156), rule(p, 25, 125, 156);
+    panel(p, 187, 94, 130, 42, Ramp::gold);
+    panel(p, 187, 135, 130, 43, Ramp::green);
+    return p;
+}
+Picture draw_quest_icon(const Sprite& s) {
+    constexpr Sign signs[] = {Sign::key, Sign::heart, Sign::claws, Sign::drop, Sign::gun, Sign::coin, Sign::star, Sign::skull, Sign::wing};
+    constexpr Ramp ramps[] = {Ramp::teal, Ramp::red, Ramp::gold};
+    Picture p(s.width, s.height);
+    const Ramp ramp = ramps[s.frame / 9 % 3];
+    panel(p, 0, 0, 18, 18, ramp, of(ramp, 1));
+    put_sign(p, 5, 5, signs[s.frame % 9], of(ramp, 4), steel5);
+    return p;
+}
+Picture draw_done(const Sprite& s) {
+    Picture p(s.width, s.height);
+    p.paste(draw_equipped({.name = "tick", .frames = 1, .width = 12, .height = 12}), s.width - 12, s.height - 12);
+    return p;
+}
+Picture draw_tick(const Sprite& s) {
+    Picture p(s.width, s.height);
+    for (int i = 0; i < 2; ++i) p.line(1, 4 + i, 3, 6 + i, green4), p.line(3, 6 + i, 7, 2 + i, green4);
+    outline(p);
+    return p;
+}
+
+// ---- Boards: bulletin board, missions, encyclopedia, records of the networks, music ----
+Picture draw_board(const Sprite& s) {
+    const Ramp ramp = s.says("BBS") ? Ramp::earth : s.says("missions") ? Ramp::blue : s.says("mondralpedia") ? Ramp::violet
+                      : s.says("arcade") ? Ramp::green : s.says("music") ? Ramp::teal : Ramp::red;
+    Picture p(s.width, s.height);
+    page(p, ramp);
+    for (int row = 0; row < 7; ++row) rule(p, 12, 33 + 13 * row, 296);
+    panel(p, 5, 118, 310, 59, ramp);
+    Drawing d(20, 20, {10, 10});
+    draw_thing(d, 0, 0, s.says("BBS") ? Sign::key : s.says("missions") ? Sign::star : s.says("mondralpedia") ? Sign::eye
+                        : s.says("arcade") ? Sign::bolt : Sign::bolt, of(ramp, 4), 0.45);
+    p.paste(d.finish(), 296, 1);
+    return p;
+}
+Picture draw_new_mark(const Sprite& s) {
+    Picture p(s.width, s.height);
+    p.rect(12, 21, 18, 9, night1), p.rect(13, 22, 16, 7, red3);
+    p.write(15, 23, "NEW", steel5);
+    return p;
+}
+Picture draw_dark_page(const Sprite& s) { return Picture(s.width, s.height, night1); }
+Picture draw_nexus(const Sprite& s) {
+    Picture p(s.width, s.height);
+    page(p, s.frame ? Ramp::teal : Ramp::green);
+    for (int row = 0; row < 7; ++row) rule(p, 12, 33 + 13 * row, 296);
+    panel(p, 5, 118, 310, 59, s.frame ? Ramp::teal : Ramp::green);
+    return p;
+}
+Picture draw_page_prompt(const Sprite& s) {
+    Picture p(s.width, s.height);
+    p.paste(button(s.frame == 0 ? 2 : s.frame == 1 ? 12 : 14), 0, 0);
+    p.rect(12, 1, s.width - 12, 9, night1), p.rect(13, 2, s.width - 14, 6, night2), p.rect(13, 8, s.width - 14, 1, teal2);
+    return p;
+}
+Picture draw_map_head(const Sprite& s) {
+    Picture p(s.width, s.height, night2);
+    p.rect(0, s.height - 2, s.width, 1, teal3), p.rect(0, s.height - 1, s.width, 1, night1);
+    return p;
+}
+
+const Family menu_panels("menu panels", {
+                                            {"spr_menu_hud_top", draw_top},
+                                            {"spr_menu_hud_bottom", draw_bottom},
+                                            {"spr_menu_hud_char_icons", draw_portraits},
+                                            {"player_menu_hud_prompts", draw_member_prompt},
+                                            {"spr_jet_suit_equip_menu", draw_suit_box},
+                                            {"spr_menu_hud_codex", draw_codex_list},
+                                            {"spr_menu_hud_skills", draw_skill_list},
+                                            {"spr_menu_hud_support_skills", draw_support_page},
+                                            {"spr_menu_hud_support_skills_level_ui", draw_level_cover},
+                                            {"spr_equip", draw_equipped},
+                                            {"spr_item_quantity_hud_active_skills", draw_quantity},
+                                            {"spr_skill_booster_prompts", draw_use_prompt},
+                                            {"spr_gumdrop_prompts", draw_use_prompt},
+                                            {"spr_textbox", draw_textbox},
+                                            {"spr_textbox_arrow", draw_textbox_arrow},
+                                            {"spr_textbox_next", draw_textbox_next},
+                                            {"textbox_character_names", draw_name_plate},
+                                            {"spr_viriv_says*", draw_hint},
+                                            {"location_banner", draw_header},
+                                            {"spr_location_banner*", draw_place_banner},
+                                            {"affinity_*", draw_heart},
+                                            {"spr_discount", draw_discount},
+                                            {"spr_shop_menu*", draw_shop},
+                                            {"spr_shop_selector", draw_shop_row},
+                                            {"spr_shop_skill_display", draw_shop_skill},
+                                            {"spr_currency", draw_wallet},
+                                            {"q_exempt", draw_exempt},
+                                            {"spr_options_bg*", draw_options},
+                                            {"spr_options_selector*", draw_option_row},
+                                            {"spr_control_config*", draw_controls},
+                                            {"spr_credits_arrow", draw_scroll_arrow},
+                                            {"spr_credits_bg", draw_dark_page},
+                                            {"spr_savefiles_bg*", draw_slots},
+                                            {"spr_savefiles_selector*", draw_slot_chosen},
+                                            {"spr_savefiles_cursor", draw_diamond},
+                                            {"spr_savefile_sticker", draw_sticker},
+                                            {"spr_savefiles_*_mode_*", draw_mode},
+                                            {"spr_combos_bg", draw_combos},
+                                            {"spr_codex_selector", draw_page_row},
+                                            {"spr_BBS_selector", draw_page_row},
+                                            {"spr_missions_selector", draw_page_row},
+                                            {"spr_mondralpedia_selector", draw_page_row},
+                                            {"spr_arcade_selector", draw_page_row},
+                                            {"spr_combo_star", draw_star},
+                                            {"spr_records_star", draw_star},
+                                            {"spr_database", draw_database},
+                                            {"spr_database_stats", draw_stage},
+                                            {"spr_database_form_toggle", draw_form_prompt},
+                                            {"spr_exzx", draw_tier},
+                                            {"spr_enemy_icons", draw_enemy_icon},
+                                            {"spr_records_bg", draw_records},
+                                            {"spr_quests", draw_quests},
+                                            {"spr_sidequest_icons", draw_quest_icon},
+                                            {"spr_quest_complete", draw_done},
+                                            {"spr_item_checklist", draw_tick},
+                                            {"spr_BBS_bg", draw_board},
+                                            {"spr_missions_bg", draw_board},
+                                            {"spr_missions_lisk", draw_board},
+                                            {"spr_mondralpedia_bg", draw_board},
+                                            {"spr_arcade_machine_menu*", draw_board},
+                                            {"spr_music_bot_bg*", draw_board},
+                                            {"spr_BBS_new", draw_new_mark},
+                                            {"spr_mondralpedia_fade", draw_dark_page},
+                                            {"spr_nexus_bg", draw_nexus},
+                                            {"nexus_prompt_*", draw_page_prompt},
+                                            {"spr_wm_menu_top", draw_map_head},
+                                        });
+}
