@@ -18,14 +18,17 @@ void dog_side(Drawing& d, double tail, bool low) {
     d.part(gold2, limb({{-6, -8, 2}, {-7, -2, 1.5}, {-6, -1, 1.5}})), d.part(gold2, limb({{6, -8, 2}, {6, -1, 1.5}}));
     d.part(gold3, smooth({{-10, -9 + y}, {-7, -14 + y}, {2, -14 + y}, {8, -15 + y}, {10, -9}, {5, -5}, {-6, -6}}));
     d.part(inside(steel5), ellipse(6, -7, 3.4, 3));
-    d.part(gold3, limb({{-8, -8, 2.6}, {-9, -4, 1.7}, {-8, -1, 1.7}})), d.part(gold3, limb({{4, -8, 2.2}, {3.5, -1, 1.7}}));
+    d.part(gold3, limb({{-8, -8, 2.6}, {-9, -4, 1.7}, {-8, -1, 1.7}})),
+        d.part(gold3, limb({{4, -8, 2.2}, {3.5, -1, 1.7}}));
     d.part(gold3, ellipse(10, -18 + y, 6, 5.4));
     d.part(steel5, ellipse(15, -15.6 + y, 2.6, 2));
     d.part(gold1, smooth({{4, -22 + y}, {7, -22 + y}, {8, -16 + y}, {6, -12 + y}, {3, -15 + y}}));
     d.band(red4, polygon({{4, -14 + y}, {11, -12 + y}, {11, -10 + y}, {4, -12 + y}}));
     d.bar(16, -18 + y, 2, 2, night1);
-    if (low) d.bar(10, -18 + y, 3, 1, night1);
-    else d.bar(11, -20 + y, 1, 3, night1), d.dot(12, -20 + y, steel5);
+    if (low)
+        d.bar(10, -18 + y, 3, 1, night1);
+    else
+        d.bar(11, -20 + y, 1, 3, night1), d.dot(12, -20 + y, steel5);
 }
 
 void dog_front(Drawing& d, double tail, bool rear) {
@@ -55,7 +58,9 @@ Picture dog(const Sprite& s) {
     if (s.says("left") || s.says("right")) {
         const bool petted = s.says("pet");
         dog_side(d, tail, petted);
-        if (petted && s.frame % 2) d.bar(13, -25, 1, 1, red4), d.bar(15, -25, 1, 1, red4), d.bar(13, -24, 3, 1, red4), d.bar(14, -23, 1, 1, red4);
+        if (petted && s.frame % 2)
+            d.bar(13, -25, 1, 1, red4), d.bar(15, -25, 1, 1, red4), d.bar(13, -24, 3, 1, red4),
+                d.bar(14, -23, 1, 1, red4);
         // Petted from the left means that it looks left, to the heroine.
         const bool mirror = s.says("left");
         return mirror ? mirrored(d.finish()) : d.finish();
@@ -95,18 +100,27 @@ Picture helper(const Sprite& s) {
     d.part(red4, ellipse(0, y - 23, 1.8, 1.8));
     if (!left) d.part(steel4, limb({{6.5, y - 11, 1.6}, {8.5 - turn / 3, y - 6, 1.2}}));
     if (!right) d.part(steel4, limb({{-6.5, y - 11, 1.6}, {-8.5 - turn / 3, y - 6, 1.2}}));
-    d.part(steel5, smooth({{0, y - 19}, {6, y - 15}, {7.6, y - 8}, {4, y - 2}, {0, y - 1}, {-4, y - 2}, {-7.6, y - 8}, {-6, y - 15}}));
+    d.part(steel5, smooth({{0, y - 19},
+                           {6, y - 15},
+                           {7.6, y - 8},
+                           {4, y - 2},
+                           {0, y - 1},
+                           {-4, y - 2},
+                           {-7.6, y - 8},
+                           {-6, y - 15}}));
     d.part(inside(teal3), box(-8, y - 4.5, 8, y - 3));
     if (rear) {
         d.part(inside(steel3), box(-3, y - 13, 3, y - 7));
         d.bar(-2, y - 12, 4, 1, steel1), d.bar(-2, y - 10, 4, 1, steel1);
         return d.finish();
     }
-    d.part(inside(flat(night2)), smooth({{-5 + turn, y - 14}, {5 + turn, y - 14}, {5.5 + turn, y - 8}, {-5.5 + turn, y - 8}}));
+    d.part(inside(flat(night2)),
+           smooth({{-5 + turn, y - 14}, {5 + turn, y - 14}, {5.5 + turn, y - 8}, {-5.5 + turn, y - 8}}));
     const double eye = std::floor(y) - 13;
     const int a = left ? -5 : right ? 1 : -3, b = left ? -1 : right ? 5 : 2;
     const int open = s.frame == 3 ? 1 : 3;
-    d.bar(a, eye + 3 - open, 2 - (left || right), open, teal5), d.bar(b, eye + 3 - open, 2 - (left || right), open, teal5);
+    d.bar(a, eye + 3 - open, 2 - (left || right), open, teal5),
+        d.bar(b, eye + 3 - open, 2 - (left || right), open, teal5);
     return d.finish();
 }
 

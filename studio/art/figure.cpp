@@ -37,9 +37,12 @@ struct Canvas {
             int step = 0;
             if (letter == '#') {
                 const bool narrow = !cell(i - 1, j) && !cell(i + 2, j);
-                if (!cell(i, j + 1) || !cell(i + 1, j)) step = -1;
-                else if (!cell(i, j - 1) || !cell(i - 1, j)) step = 1;
-                else if (!cell(i + 2, j) && cell(i - 2, j)) step = -1;
+                if (!cell(i, j + 1) || !cell(i + 1, j))
+                    step = -1;
+                else if (!cell(i, j - 1) || !cell(i - 1, j))
+                    step = 1;
+                else if (!cell(i + 2, j) && cell(i - 2, j))
+                    step = -1;
                 if (narrow && cell(i + 1, j)) step = 0;
             }
             if (letter == '+') step = 1;
@@ -457,8 +460,10 @@ const Cut cuts[] = {
 std::vector<std::string> split(const char* rows) {
     std::vector<std::string> result(1);
     for (const char* c = rows; *c; ++c)
-        if (*c == '\n') result.emplace_back();
-        else result.back() += *c;
+        if (*c == '\n')
+            result.emplace_back();
+        else
+            result.back() += *c;
     return result;
 }
 
@@ -477,7 +482,8 @@ std::string closed(const Cut& cut) {
             if (y < 6 || b - a >= last - first - 3) first = a, last = b;
         }
         const int in = y == cut.nape ? 2 : y == cut.nape - 1 ? 1 : 0;
-        result += std::string(std::size_t(first + in), '.') + std::string(std::size_t(std::max(0, last - first - 2 * in)), '#') + '\n';
+        result += std::string(std::size_t(first + in), '.') +
+                  std::string(std::size_t(std::max(0, last - first - 2 * in)), '#') + '\n';
     }
     return result;
 }
@@ -486,7 +492,7 @@ struct Painter {
     Person who;
     Stance stance;
     View view;
-    int turn;          // a face turned half aside: 1 to the right
+    int turn;  // a face turned half aside: 1 to the right
     Canvas canvas;
     int sink, short_legs;  // how far head and torso come down
     int lift_left, lift_right;
@@ -532,7 +538,9 @@ void Painter::legs() {
             const bool is_shoe = y >= length - 2;
             const Colour c = lighter(is_shoe ? shoe : trousers, -darker);
             for (int i = 0; i < width; ++i) {
-                const int light = is_shoe ? (y == length - 2 && i == 0 && !darker ? 1 : 0) : i == width - 1 ? (view == side || darker ? -1 : -2) : 0;
+                const int light = is_shoe          ? (y == length - 2 && i == 0 && !darker ? 1 : 0)
+                                  : i == width - 1 ? (view == side || darker ? -1 : -2)
+                                                   : 0;
                 canvas.dot(x + i, row, lighter(c, light));
             }
         }
@@ -556,7 +564,8 @@ void Painter::torso() {
     const auto row = [&](int from, int to, char c = '#') {
         return std::string(std::size_t(std::max(0, to - from + 1)), c) + '\n';
     };
-    const bool skirt = who.garment == Garment::dress || who.garment == Garment::robe, coat = who.garment == Garment::coat;
+    const bool skirt = who.garment == Garment::dress || who.garment == Garment::robe,
+               coat = who.garment == Garment::coat;
     const int hem = who.garment == Garment::robe ? 21 : who.garment == Garment::dress ? 19 : coat ? 18 : 16;
     // One body for every cut: its rows widen towards the hem.
     const int first = view == side ? 5 : 4, last = view == side ? 10 : 11;
@@ -603,14 +612,18 @@ void Painter::torso() {
                 canvas.bar(6, y, 4, 1, second);
                 break;
             case Garment::trunks:
-            case Garment::swimsuit: break;
+            case Garment::swimsuit:
+                break;
         }
     } else if (view == back) {
-        if (who.garment == Garment::tunic || who.garment == Garment::dress) canvas.bar(4 - w, y + 4, 8 + 2 * w, 1, lighter(second, -1));
-        if (who.garment == Garment::apron) canvas.bar(4 - w, y + 3, 8 + 2 * w, 1, second), canvas.bar(7, y + 4, 2, 2, second);
+        if (who.garment == Garment::tunic || who.garment == Garment::dress)
+            canvas.bar(4 - w, y + 4, 8 + 2 * w, 1, lighter(second, -1));
+        if (who.garment == Garment::apron)
+            canvas.bar(4 - w, y + 3, 8 + 2 * w, 1, second), canvas.bar(7, y + 4, 2, 2, second);
         if (coat) canvas.bar(8, y + 5, 1, 3, lighter(main, -2));
     } else {
-        if (who.garment == Garment::tunic || who.garment == Garment::dress) canvas.bar(5 - w, y + 4, 6 + 2 * w, 1, second);
+        if (who.garment == Garment::tunic || who.garment == Garment::dress)
+            canvas.bar(5 - w, y + 4, 6 + 2 * w, 1, second);
         if (who.garment == Garment::vest) canvas.bar(9 + w, y, 2, 6, second);
         if (coat || who.garment == Garment::robe) canvas.bar(10 + w, y + 1, 1, hem - 11, second);
         if (who.garment == Garment::apron) canvas.bar(9 + w, y + 2, 2, 4, second);
@@ -651,8 +664,10 @@ void Painter::arms() {
             }
     };
     if (view == side && (raised || out || held)) {
-        if (raised) straight(9, y + 1, 0, -1, 9);
-        else straight(7, y + 1, 1, 0, held ? 5 : 8);
+        if (raised)
+            straight(9, y + 1, 0, -1, 9);
+        else
+            straight(7, y + 1, 1, 0, held ? 5 : 8);
         return;
     }
     if (view == side) {
@@ -667,8 +682,10 @@ void Painter::arms() {
         return;
     }
     arm(2 - w, stance.step == 3 ? -1 : 0, 0);
-    if (raised) straight(12 + w, y, 0, -1, 8);
-    else arm(12 + w, stance.step == 1 ? -1 : 0, 1);
+    if (raised)
+        straight(12 + w, y, 0, -1, 8);
+    else
+        arm(12 + w, stance.step == 1 ? -1 : 0, 1);
     if (out) straight(13 + w, y, 1, 0, 4), straight(2 - w, y, -1, 0, 4);
     if (held) canvas.bar(5, y + 2, 1, 2, who.skin), canvas.bar(10, y + 2, 1, 2, lighter(who.skin, -1));
     // A line of shade parts the arms from the body.
@@ -680,16 +697,23 @@ void Painter::arms() {
 void Painter::face() {
     const int y = head();
     if (view == back) {
-        canvas.patch(3, 3 + y, ".########\n##########\n##########\n##########\n##########\n##########\n##########\n.########", who.skin);
+        canvas.patch(3, 3 + y,
+                     ".########\n##########\n##########\n##########\n##########\n##########\n##########\n.########",
+                     who.skin);
         return;
     }
     if (view == side) {
-        canvas.patch(4, 3 + y, ".#######\n#########\n#########\n#########\n#########\n#########\n#########\n.#######", who.skin, -1, 1);
-        if (!stance.eyes_closed) canvas.bar(10, 7 + y, 1, 2, who.eyes);
-        else canvas.bar(10, 8 + y, 2, 1, lighter(who.skin, -2));
+        canvas.patch(4, 3 + y, ".#######\n#########\n#########\n#########\n#########\n#########\n#########\n.#######",
+                     who.skin, -1, 1);
+        if (!stance.eyes_closed)
+            canvas.bar(10, 7 + y, 1, 2, who.eyes);
+        else
+            canvas.bar(10, 8 + y, 2, 1, lighter(who.skin, -2));
         return;
     }
-    canvas.patch(3, 3 + y, ".########\n##########\n##########\n##########\n##########\n##########\n##########\n.########", who.skin, -1, 1);
+    canvas.patch(3, 3 + y,
+                 ".########\n##########\n##########\n##########\n##########\n##########\n##########\n.########",
+                 who.skin, -1, 1);
     const int a = 5 + turn, b = 10 + turn;
     if (stance.eyes_closed) {
         canvas.bar(a - 1, 8 + y, 2, 1, lighter(who.skin, -2));
@@ -711,8 +735,10 @@ void Painter::hair() {
             for (int x = 4; x <= 11; ++x) canvas.dot(x, row, before.at(left + x, top + row));
     }
     if (view == side) canvas.patch(cut.side_x, cut.side_y + y, cut.side, who.hair_colour);
-    if (view == back && who.hair == Hair::bald) canvas.patch(3, 6 + y, "##########\n##########\n##########\n.########", who.hair_colour);
-    else if (view == back) canvas.patch(cut.x, cut.y + y, closed(cut), who.hair_colour);
+    if (view == back && who.hair == Hair::bald)
+        canvas.patch(3, 6 + y, "##########\n##########\n##########\n.########", who.hair_colour);
+    else if (view == back)
+        canvas.patch(cut.x, cut.y + y, closed(cut), who.hair_colour);
     if (turned && view == front) {  // more of the far side, less of the near one
         const int x = turn > 0 ? 3 : 12;
         canvas.bar(x, 6 + y, 1, 4, lighter(who.hair_colour, -1));
@@ -731,18 +757,26 @@ void Painter::hair() {
 void Painter::on_the_back() {
     const int y = head(), sway = stance.step == 1 ? 1 : stance.step == 3 ? -1 : 0;
     if (who.wears(cape)) {
-        const char* cloak = view == side ? "....####\n...#####\n..######\n..######\n.#######\n.#######\n.#######\n########\n########\n########\n########\n########"
-                                         : "....########\n..############\n.##############\n.##############\n.##############\n################\n"
-                                           "################\n################\n################\n################\n################\n################";
+        const char* cloak =
+            view == side
+                ? "....####\n...#####\n..######\n..######\n.#######\n.#######\n.#######\n########\n########\n########"
+                  "\n########\n########"
+                : "....########\n..############\n.##############\n.##############\n.##############\n################\n"
+                  "################\n################\n################\n################\n################\n##########"
+                  "######";
         canvas.patch(view == side ? 1 : 0, 11 + y, cloak, who.worn_colour);
         if (view == back)
             for (int x : {4, 8, 11}) canvas.bar(x, 15 + y, 1, 8 - y, lighter(who.worn_colour, -1));
     }
     if (who.wears(ring)) {
-        const char* circle = "...#####\n..##...##\n.##.....##\n.#.......#\n##.......##\n##.......##\n##.......##\n.#.......#\n.##.....##\n..##...##\n...#####";
+        const char* circle =
+            "...#####\n..##...##\n.##.....##\n.#.......#\n##.......##\n##.......##\n##.......##\n.#.......#\n.##.....##"
+            "\n..##...##\n...#####";
         const char* edge = "..##\n.##\n##\n##\n##\n##\n##\n##\n##\n.##\n..##";
-        if (view == side) canvas.patch(0, 7 + y, edge, gold4);
-        else canvas.patch(view == front ? 8 : -3, 5 + y, circle, gold4);
+        if (view == side)
+            canvas.patch(0, 7 + y, edge, gold4);
+        else
+            canvas.patch(view == front ? 8 : -3, 5 + y, circle, gold4);
     }
     if (who.wears(jets)) {
         const char* tube = ".##\n####\n####\n####\n####\n####\n####\n####\n####\n####";
@@ -751,8 +785,10 @@ void Painter::on_the_back() {
             canvas.bar(x, 8 + y, 4, 1, red4), canvas.dot(x + 3, 8 + y, red3);
             canvas.bar(x + 1, 15 + y, 2, 1, gold4);
         };
-        if (view == side) jet(1);
-        else jet(-2), jet(14);
+        if (view == side)
+            jet(1);
+        else
+            jet(-2), jet(14);
     }
     if (who.wears(pack)) {
         const Colour c = who.worn_colour;
@@ -778,8 +814,11 @@ void Painter::on_the_back() {
     }
     if (who.hair == Hair::twin_tails && view != side) {
         const int fall = sway ? 1 : 0;
-        canvas.patch(-4, 2 + y + fall, "...####\n..#####\n.#####\n.####\n####\n####\n####\n####\n.###\n.###\n..#", who.hair_colour);
-        canvas.patch(13, 2 + y + fall, "####\n#####\n.#####\n..####\n...####\n...####\n...####\n...####\n...###\n...###\n....#", who.hair_colour);
+        canvas.patch(-4, 2 + y + fall, "...####\n..#####\n.#####\n.####\n####\n####\n####\n####\n.###\n.###\n..#",
+                     who.hair_colour);
+        canvas.patch(13, 2 + y + fall,
+                     "####\n#####\n.#####\n..####\n...####\n...####\n...####\n...####\n...###\n...###\n....#",
+                     who.hair_colour);
     }
     if (who.wears(boxes) && view == back) canvas.patch(4, 12 + y, "########\n########\n########\n########", earth4);
     if (who.wears(goggles) && who.wears(pack)) {  // the engineer's aerial
@@ -794,16 +833,21 @@ void Painter::round_the_neck() {
     const int y = head(), w = who.wider;
     if (who.wears(scarf)) {
         const Colour c = who.worn_colour;
-        if (view == side) canvas.patch(4, 10 + y, "#######.\n.#######", c);
+        if (view == side)
+            canvas.patch(4, 10 + y, "#######.\n.#######", c);
         else {
             canvas.patch(3, 10 + y, "##......##\n##########\n..######", c);
-            if (view == front) canvas.patch(-1, 11 + y + (stance.step == 1), "..####\n#####\n.##", c);
-            else canvas.patch(9, 11 + y, ".###\n.###\n..##\n..##", c);
+            if (view == front)
+                canvas.patch(-1, 11 + y + (stance.step == 1), "..####\n#####\n.##", c);
+            else
+                canvas.patch(9, 11 + y, ".###\n.###\n..##\n..##", c);
         }
     }
     if (who.wears(epaulettes)) {
-        if (view == side) canvas.patch(5, 11 + y, ".###\n####", gold4);
-        else canvas.patch(2 - w, 11 + y, "###\n###", gold4), canvas.patch(11 + w, 11 + y, "###\n###", gold4);
+        if (view == side)
+            canvas.patch(5, 11 + y, ".###\n####", gold4);
+        else
+            canvas.patch(2 - w, 11 + y, "###\n###", gold4), canvas.patch(11 + w, 11 + y, "###\n###", gold4);
         if (view == front) canvas.dot(9, 13 + y, gold5), canvas.dot(10, 13 + y, red4);
     }
     if (who.wears(shoulder_plate)) {
@@ -820,11 +864,14 @@ void Painter::round_the_neck() {
             canvas.patch(4, 12 + y, "########\n########\n########\n########", earth4);
             canvas.bar(7, 12 + y, 2, 4, gold5);
         }
-        if (view == side) canvas.patch(9, 12 + y, "#####\n#####\n#####\n#####", earth4), canvas.bar(11, 12 + y, 1, 4, gold5);
+        if (view == side)
+            canvas.patch(9, 12 + y, "#####\n#####\n#####\n#####", earth4), canvas.bar(11, 12 + y, 1, 4, gold5);
     }
     if (who.wears(beard)) {
         const Colour c = who.hair_colour == steel3 ? steel5 : who.hair_colour;
-        if (view == front) canvas.patch(4, 9 + y, "########\n########\n.######\n..####", c), canvas.bar(7, 9 + y, 2, 1, lighter(who.skin, -1));
+        if (view == front)
+            canvas.patch(4, 9 + y, "########\n########\n.######\n..####", c),
+                canvas.bar(7, 9 + y, 2, 1, lighter(who.skin, -1));
         if (view == side) canvas.patch(7, 9 + y, ".#####\n######\n.#####\n...##", c);
     }
     const int hand = 16 + y;
@@ -839,7 +886,9 @@ void Painter::round_the_neck() {
         canvas.bar(x - 1, -1 + y, 3, 1, teal4), canvas.bar(x, -2 + y, 1, 3, teal5);
     }
     if (stance.aiming) {
-        if (view == front) canvas.patch(6, 13 + y, "####\n.##\n.##\n.##", steel3), canvas.bar(5, 14 + y, 1, 1, who.skin), canvas.bar(10, 14 + y, 1, 1, who.skin);
+        if (view == front)
+            canvas.patch(6, 13 + y, "####\n.##\n.##\n.##", steel3), canvas.bar(5, 14 + y, 1, 1, who.skin),
+                canvas.bar(10, 14 + y, 1, 1, who.skin);
         if (view == side) canvas.patch(9, 13 + y, "########\n###", steel3), canvas.bar(10, 14 + y, 2, 1, who.skin);
     }
 }
@@ -858,49 +907,67 @@ void Painter::on_the_head() {
     }
     if (who.hair == Hair::twin_tails) {
         if (view == side) {
-            canvas.patch(-3, 2 + y, "...####\n..######\n.######\n.#####\n#####\n#####\n####\n####\n####\n.###\n.###\n..##\n..#", who.hair_colour);
+            canvas.patch(-3, 2 + y,
+                         "...####\n..######\n.######\n.#####\n#####\n#####\n####\n####\n####\n.###\n.###\n..##\n..#",
+                         who.hair_colour);
             canvas.bar(4, 2 + y, 1, 2, blue4);
-        } else canvas.bar(1, 3 + y, 1, 2, blue4), canvas.bar(14, 3 + y, 1, 2, blue4);
+        } else
+            canvas.bar(1, 3 + y, 1, 2, blue4), canvas.bar(14, 3 + y, 1, 2, blue4);
     }
     if (who.wears(cape)) {  // a collar with two high points, wider than the head
-        if (view == side) canvas.patch(-1, 8 + y, "##\n###\n####\n.#####\n..#####\n....####", c);
+        if (view == side)
+            canvas.patch(-1, 8 + y, "##\n###\n####\n.#####\n..#####\n....####", c);
         else {
             canvas.patch(-2, 8 + y, "##\n###\n.###\n.####\n..####\n....###", c);
             canvas.patch(11, 8 + y, ".....##\n....###\n...###\n..####\n.####\n###", c);
         }
     }
     if (who.wears(band)) {
-        if (view == side) canvas.bar(2, 4 + y, 11, 1, c), canvas.bar(10, 4 + y, 3, 1, lighter(c, 1));
-        else canvas.bar(2, 4 + y, 12, 1, c), canvas.bar(3, 4 + y, 3, 1, lighter(c, 1)), canvas.bar(12, 4 + y, 2, 1, lighter(c, -1));
+        if (view == side)
+            canvas.bar(2, 4 + y, 11, 1, c), canvas.bar(10, 4 + y, 3, 1, lighter(c, 1));
+        else
+            canvas.bar(2, 4 + y, 12, 1, c), canvas.bar(3, 4 + y, 3, 1, lighter(c, 1)),
+                canvas.bar(12, 4 + y, 2, 1, lighter(c, -1));
     }
     if (who.wears(muffs)) {
-        if (view == side) canvas.bar(7, 0 + y, 2, 6, c), canvas.patch(5, 5 + y, ".###\n#####\n#####\n.###", lighter(c));
+        if (view == side)
+            canvas.bar(7, 0 + y, 2, 6, c), canvas.patch(5, 5 + y, ".###\n#####\n#####\n.###", lighter(c));
         else {
             canvas.patch(3, 0 + y, ".########\n#........#", c);
-            canvas.patch(0, 5 + y, ".##\n###\n###\n.##", lighter(c)), canvas.patch(13, 5 + y, "##\n###\n###\n##", lighter(c));
+            canvas.patch(0, 5 + y, ".##\n###\n###\n.##", lighter(c)),
+                canvas.patch(13, 5 + y, "##\n###\n###\n##", lighter(c));
         }
     }
     if (who.wears(glasses)) {
         if (view == front) {
-            for (int x : {4, 9}) canvas.bar(x + turn, 7 + y, 3, 2, steel5), canvas.bar(x + 1 + turn, 7 + y, 1, 2, night1);
+            for (int x : {4, 9})
+                canvas.bar(x + turn, 7 + y, 3, 2, steel5), canvas.bar(x + 1 + turn, 7 + y, 1, 2, night1);
             canvas.bar(7 + turn, 7 + y, 2, 1, night3);
         }
-        if (view == side) canvas.bar(9, 7 + y, 3, 2, steel5), canvas.bar(10, 7 + y, 1, 2, night1), canvas.bar(6, 7 + y, 3, 1, night3);
+        if (view == side)
+            canvas.bar(9, 7 + y, 3, 2, steel5), canvas.bar(10, 7 + y, 1, 2, night1), canvas.bar(6, 7 + y, 3, 1, night3);
     }
     if (who.wears(cap)) {
-        if (view == side) canvas.patch(2, 0 + y, "...######\n.#########\n###########\n###########\n###########", c), canvas.patch(9, 5 + y, "#######", lighter(c, -1));
+        if (view == side)
+            canvas.patch(2, 0 + y, "...######\n.#########\n###########\n###########\n###########", c),
+                canvas.patch(9, 5 + y, "#######", lighter(c, -1));
         else {
             canvas.patch(2, 0 + y, "...######\n.##########\n############\n############\n############", c);
-            if (view == front) canvas.patch(2, 5 + y, "oooooooooooo", lighter(c, -1)), canvas.bar(7, 2 + y, 2, 2, gold4);
-            else canvas.bar(6, 4 + y, 4, 1, lighter(c, -2));
+            if (view == front)
+                canvas.patch(2, 5 + y, "oooooooooooo", lighter(c, -1)), canvas.bar(7, 2 + y, 2, 2, gold4);
+            else
+                canvas.bar(6, 4 + y, 4, 1, lighter(c, -2));
         }
     }
     if (who.wears(goggles)) {
         if (view == front) {
             canvas.bar(2, 4 + y, 12, 1, earth2);
-            for (int x : {3, 9}) canvas.bar(x, 3 + y, 4, 3, steel4), canvas.bar(x + 1, 4 + y, 2, 1, teal4), canvas.dot(x + 1, 4 + y, teal5);
+            for (int x : {3, 9})
+                canvas.bar(x, 3 + y, 4, 3, steel4), canvas.bar(x + 1, 4 + y, 2, 1, teal4),
+                    canvas.dot(x + 1, 4 + y, teal5);
         }
-        if (view == side) canvas.bar(2, 4 + y, 8, 1, earth2), canvas.bar(9, 3 + y, 4, 3, steel4), canvas.bar(10, 4 + y, 3, 1, teal4);
+        if (view == side)
+            canvas.bar(2, 4 + y, 8, 1, earth2), canvas.bar(9, 3 + y, 4, 3, steel4), canvas.bar(10, 4 + y, 3, 1, teal4);
         if (view == back) canvas.bar(2, 4 + y, 12, 1, earth2);
     }
     if (who.wears(peaked_cap)) {
@@ -910,49 +977,76 @@ void Painter::on_the_head() {
         } else {
             canvas.patch(1, -1 + y, "...########\n.############\n##############\n..##########", c);
             canvas.bar(3, 3 + y, 10, 1, gold4);
-            if (view == front) canvas.patch(3, 4 + y, "oooooooooo", night2), canvas.bar(7, 0 + y, 2, 2, gold5), canvas.dot(8, 1 + y, gold3);
+            if (view == front)
+                canvas.patch(3, 4 + y, "oooooooooo", night2), canvas.bar(7, 0 + y, 2, 2, gold5),
+                    canvas.dot(8, 1 + y, gold3);
         }
     }
     if (who.wears(wide_hat)) {
-        canvas.patch(4, -2 + y, view == side ? "..####\n.######\n########\n########" : "..####\n.######\n########\n########", c);
+        canvas.patch(4, -2 + y,
+                     view == side ? "..####\n.######\n########\n########" : "..####\n.######\n########\n########", c);
         canvas.bar(4, 2 + y, 8, 1, teal3);
         canvas.patch(-2, 3 + y, "..################\n####################\n..################", c);
         canvas.bar(2, 5 + y, 12, 1, lighter(c, -2));
     }
     if (who.wears(hood)) {
         if (view == front) {
-            canvas.patch(1, -3 + y, "........####\n.....#######.#\n...#########\n..###########\n.############\n.#####--#####\n.###=....=###\n.##=......=##\n.##........##\n"
-                                    ".##........##\n.##........##\n.##........##\n.###......###\n..####..####\n...########", c);
+            canvas.patch(1, -3 + y,
+                         "........####\n.....#######.#\n...#########\n..###########\n.############\n.#####--#####\n.###"
+                         "=....=###\n.##=......=##\n.##........##\n"
+                         ".##........##\n.##........##\n.##........##\n.###......###\n..####..####\n...########",
+                         c);
         } else if (view == side) {
-            canvas.patch(-1, -3 + y, "####\n.#########\n...#########\n...##########\n...###########\n...###########\n...########=..\n...#######=\n...#######\n...#######\n"
-                                     "...#######\n...########\n...#########\n....########\n.....######", c);
+            canvas.patch(-1, -3 + y,
+                         "####\n.#########\n...#########\n...##########\n...###########\n...###########\n...########=.."
+                         "\n...#######=\n...#######\n...#######\n"
+                         "...#######\n...########\n...#########\n....########\n.....######",
+                         c);
         } else {
-            canvas.patch(1, -3 + y, "..####\n#.#######\n...#########\n..###########\n.############\n.############\n.############\n.############\n.############\n.############\n"
-                                    ".############\n.############\n.############\n..##########\n...########", c);
+            canvas.patch(1, -3 + y,
+                         "..####\n#.#######\n...#########\n..###########\n.############\n.############\n.############"
+                         "\n.############\n.############\n.############\n"
+                         ".############\n.############\n.############\n..##########\n...########",
+                         c);
         }
     }
     if (who.wears(helmet)) {
-        canvas.patch(2, 0 + y, "....####\n..########\n.##########\n############\n############\n############\n############\n############\n############\n.##########\n..########", c);
+        canvas.patch(2, 0 + y,
+                     "....####\n..########\n.##########\n############\n############\n############\n############\n######"
+                     "######\n############\n.##########\n..########",
+                     c);
         canvas.bar(7, -1 + y, 2, 2, lighter(c, 1));
-        canvas.bar(view == side ? 4 : 3, 2 + y, 3, 1, lighter(c, 2)), canvas.dot(view == side ? 4 : 3, 3 + y, lighter(c, 2));
+        canvas.bar(view == side ? 4 : 3, 2 + y, 3, 1, lighter(c, 2)),
+            canvas.dot(view == side ? 4 : 3, 3 + y, lighter(c, 2));
         const Colour light = ramp(c) == Ramp::blue ? teal5 : gold5;
-        if (view == front) canvas.bar(3, 5 + y, 10, 1, lighter(c, -2)), canvas.bar(4, 6 + y, 8, 2, light), canvas.bar(9, 7 + y, 3, 1, lighter(light, -1));
-        if (view == side) canvas.bar(8, 5 + y, 6, 1, lighter(c, -2)), canvas.bar(9, 6 + y, 5, 2, light), canvas.bar(11, 7 + y, 3, 1, lighter(light, -1));
+        if (view == front)
+            canvas.bar(3, 5 + y, 10, 1, lighter(c, -2)), canvas.bar(4, 6 + y, 8, 2, light),
+                canvas.bar(9, 7 + y, 3, 1, lighter(light, -1));
+        if (view == side)
+            canvas.bar(8, 5 + y, 6, 1, lighter(c, -2)), canvas.bar(9, 6 + y, 5, 2, light),
+                canvas.bar(11, 7 + y, 3, 1, lighter(light, -1));
     }
     if (who.wears(visor)) {
         if (view == front) canvas.bar(3, 7 + y, 10, 2, teal4), canvas.bar(4, 7 + y, 5, 1, teal5);
         if (view == side) canvas.bar(7, 7 + y, 6, 2, teal4), canvas.bar(9, 7 + y, 4, 1, teal5);
     }
     if (who.wears(horned_mask)) {
-        canvas.patch(3, 1 + y, "..######\n.########\n##########\n##########\n##########\n##########\n##########\n##########\n.########\n..######", night4);
-        if (view == front) canvas.bar(4, 6 + y, 3, 1, red4), canvas.bar(9, 6 + y, 3, 1, red4), canvas.bar(5, 7 + y, 2, 1, red3), canvas.bar(9, 7 + y, 2, 1, red3);
+        canvas.patch(3, 1 + y,
+                     "..######\n.########\n##########\n##########\n##########\n##########\n##########\n##########\n.###"
+                     "#####\n..######",
+                     night4);
+        if (view == front)
+            canvas.bar(4, 6 + y, 3, 1, red4), canvas.bar(9, 6 + y, 3, 1, red4), canvas.bar(5, 7 + y, 2, 1, red3),
+                canvas.bar(9, 7 + y, 2, 1, red3);
         if (view == side) canvas.bar(9, 6 + y, 4, 1, red4), canvas.bar(9, 7 + y, 3, 1, red3);
         canvas.patch(view == side ? 3 : 0, -3 + y, "#\n##\n###\n.###\n.####\n..##", steel5);
         canvas.patch(view == side ? 8 : 10, -3 + y, ".....#\n....##\n...###\n..###\n.####\n..##", steel5);
     }
     if (who.wears(ribbon)) {
-        if (view == side) canvas.patch(1, 2 + y, "##.##\n.###\n##.##", c);
-        else canvas.patch(view == front ? 10 : 1, 0 + y, "##.##\n.###\n##.##", c);
+        if (view == side)
+            canvas.patch(1, 2 + y, "##.##\n.###\n##.##", c);
+        else
+            canvas.patch(view == front ? 10 : 1, 0 + y, "##.##\n.###\n##.##", c);
     }
 }
 
@@ -963,14 +1057,17 @@ void Painter::lean() {
     canvas.picture = Picture(body.width, body.height);
     const int y = head();
     const Colour wing = who.worn_colour;
-    if (view == front) canvas.patch(-2, 11 + y, "..######.....######\n.#######.....#######\n#######.......#######\n..####.........####", wing);
+    if (view == front)
+        canvas.patch(-2, 11 + y,
+                     "..######.....######\n.#######.....#######\n#######.......#######\n..####.........####", wing);
     for (int row = 0; row < body.height; ++row) {
         const int shift = row < top + 11 ? 0 : int(slope * (row - top - 11));
         for (int x = 0; x < body.width; ++x)
             if (const Colour c = body.at(x, row)) canvas.picture.dot(x - shift, row, c);
     }
     if (view == back) {
-        canvas.patch(-2, 12 + y, "..####.........####\n.######......######\n#######......#######\n..####........####", wing);
+        canvas.patch(-2, 12 + y, "..####.........####\n.######......######\n#######......#######\n..####........####",
+                     wing);
         canvas.patch(5, 11 + y, "######\n######\n######\n######\n.####", steel3);
     }
     if (view == side) canvas.patch(-2, 11 + y, "...#####\n.######\n######\n.###", wing);
@@ -1012,7 +1109,11 @@ Picture viriv(const Person& who, const Stance& stance, View view, int turn, bool
     const double y = -3 - bob[stance.step % 4], swing = stance.step % 4 == 1 ? 1 : stance.step % 4 == 3 ? -1 : 0;
     Drawing d(40, 40, {20, 34});
     const auto leaf = [&](double x, double tip, double high) {
-        return smooth({{x - 1.6, y - 13}, {(x + tip) / 2 - 2.2, y - 17}, {tip, y - high}, {(x + tip) / 2 + 2.2, y - 16}, {x + 1.6, y - 13}});
+        return smooth({{x - 1.6, y - 13},
+                       {(x + tip) / 2 - 2.2, y - 17},
+                       {tip, y - high},
+                       {(x + tip) / 2 + 2.2, y - 16},
+                       {x + 1.6, y - 13}});
     };
     const Colour ear = who.second;
     if (view == side) {
@@ -1047,14 +1148,29 @@ Picture figure(const Person& who, const Stance& stance) {
     int turn = 0;
     bool mirror = false;
     switch (stance.facing) {
-        case Facing::down: view = front; break;
-        case Facing::up: view = back; break;
-        case Facing::right: break;
-        case Facing::left: mirror = true; break;
-        case Facing::down_right: view = front, turn = 1; break;
-        case Facing::down_left: view = front, turn = -1; break;
-        case Facing::up_right: view = back, turn = 1; break;
-        case Facing::up_left: view = back, turn = -1; break;
+        case Facing::down:
+            view = front;
+            break;
+        case Facing::up:
+            view = back;
+            break;
+        case Facing::right:
+            break;
+        case Facing::left:
+            mirror = true;
+            break;
+        case Facing::down_right:
+            view = front, turn = 1;
+            break;
+        case Facing::down_left:
+            view = front, turn = -1;
+            break;
+        case Facing::up_right:
+            view = back, turn = 1;
+            break;
+        case Facing::up_left:
+            view = back, turn = -1;
+            break;
     }
     if (who.viriv) return viriv(who, stance, view, turn, mirror);
     const Painter painter = Painter(who, stance, view, turn).paint();

@@ -56,11 +56,16 @@ Person soldier(Ramp colour) {
 
 // Some turn up in several places, each time under another name.
 constexpr std::pair<const char*, const char*> again[] = {
-    {"npc_copernicus_2", "npc_bathroom_guy"}, {"npc_kepler_1", "npc_bathroom_guy"},
-    {"npc_veltrix_9", "npc_bathroom_guy"},    {"npc_vivizavaru_23", "npc_bathroom_guy"},
-    {"npc_richie_", "npc_richie"},            {"merchant_", "merchant"},
-    {"npc_veltrix_13_merchant", "merchant"},  {"npc_shady_merchant_", "npc_shady_merchant"},
-    {"npc_silica_13_", "npc_shady_merchant"}, {"echo_", "deru"},
+    {"npc_copernicus_2", "npc_bathroom_guy"},
+    {"npc_kepler_1", "npc_bathroom_guy"},
+    {"npc_veltrix_9", "npc_bathroom_guy"},
+    {"npc_vivizavaru_23", "npc_bathroom_guy"},
+    {"npc_richie_", "npc_richie"},
+    {"merchant_", "merchant"},
+    {"npc_veltrix_13_merchant", "merchant"},
+    {"npc_shady_merchant_", "npc_shady_merchant"},
+    {"npc_silica_13_", "npc_shady_merchant"},
+    {"echo_", "deru"},
 };
 
 // The townspeople whose portraits have only a number.
@@ -136,8 +141,10 @@ Person townsman(const std::string& name) {
         constexpr Colour bright[] = {teal3, gold4, red3, green3, violet3, blue3};
         p.worn_colour = bright[dice.pick(6)];
     }
-    if (p.wears(cap) && (p.hair == Hair::bun || p.hair == Hair::round || p.hair == Hair::spikes)) p.hair = Hair::cropped;
-    if (p.wears(beard) && p.hair != Hair::cropped && p.hair != Hair::parted && p.hair != Hair::swept && p.hair != Hair::bald)
+    if (p.wears(cap) && (p.hair == Hair::bun || p.hair == Hair::round || p.hair == Hair::spikes))
+        p.hair = Hair::cropped;
+    if (p.wears(beard) && p.hair != Hair::cropped && p.hair != Hair::parted && p.hair != Hair::swept &&
+        p.hair != Hair::bald)
         p.worn = 0;
     if (p.wears(pack)) p.worn_colour = earth3;
     if (p.skin == skin1 && (p.hair_colour == earth2 || p.hair_colour == earth3)) p.hair_colour = night3;
@@ -192,10 +199,12 @@ Person person(std::string_view given) {
         if (is_word(name, who)) {
             Person p = look;
             if (beach) {
-                const bool she = who != "dereze" && who != "zivu" && who != "viruzo" && who != "ravodo" && who != "saros";
+                const bool she =
+                    who != "dereze" && who != "zivu" && who != "viruzo" && who != "ravodo" && who != "saros";
                 p.garment = she ? Garment::swimsuit : Garment::trunks;
                 p.worn &= ~unsigned(scarf | jets | shoulder_plate);
-                if (!p.viriv) p.main = who == "zorar" ? red4 : who == "vavor" ? night4 : who == "melody" ? blue3 : p.main;
+                if (!p.viriv)
+                    p.main = who == "zorar" ? red4 : who == "vavor" ? night4 : who == "melody" ? blue3 : p.main;
             }
             if (is_word(name, "zx")) p.main = night3, p.second = p.second == steel5 ? red4 : p.second;
             return p;
@@ -203,7 +212,8 @@ Person person(std::string_view given) {
     // Where somebody stands and looks is no part of who it is.
     for (bool again = true; again;) {
         again = false;
-        for (const char* end : {"_down", "_left", "_up", "_right", "_cutscene", "_no_move", "_beach", "_talk", "_idle", "_2D"})
+        for (const char* end :
+             {"_down", "_left", "_up", "_right", "_cutscene", "_no_move", "_beach", "_talk", "_idle", "_2D"})
             if (name.ends_with(end)) name.erase(name.size() - std::string_view(end).size()), again = true;
     }
     return townsman(name);

@@ -6,18 +6,54 @@
 
 // One record dresses the walking figure and the portrait of everybody in the game.
 enum class Hair {
-    cropped, parted, swept, spikes, bob, long_parted, bun, round, ponytail, bald, shoulder, long_swept,  // any name
-    side_tail, crest, wild, twin_tails, mane, none,                                                     // the cast
+    cropped,
+    parted,
+    swept,
+    spikes,
+    bob,
+    long_parted,
+    bun,
+    round,
+    ponytail,
+    bald,
+    shoulder,
+    long_swept,  // any name
+    side_tail,
+    crest,
+    wild,
+    twin_tails,
+    mane,
+    none,  // the cast
 };
 enum class Garment { tunic, coat, dress, vest, apron, robe, trunks, swimsuit };
 
 // What somebody wears besides; any number of them.
 namespace worn {
 enum : unsigned {
-    cap = 1, band = 2, muffs = 4, glasses = 8, scarf = 16, pack = 32, beard = 64, cane = 128,
-    goggles = 256, peaked_cap = 512, epaulettes = 1024, shoulder_plate = 2048, jets = 4096, cape = 8192,
-    ring = 16384, visor = 32768, wide_hat = 65536, hood = 131072, helmet = 262144, boxes = 524288,
-    staff = 1048576, ribbon = 2097152, gun = 4194304, horned_mask = 8388608,
+    cap = 1,
+    band = 2,
+    muffs = 4,
+    glasses = 8,
+    scarf = 16,
+    pack = 32,
+    beard = 64,
+    cane = 128,
+    goggles = 256,
+    peaked_cap = 512,
+    epaulettes = 1024,
+    shoulder_plate = 2048,
+    jets = 4096,
+    cape = 8192,
+    ring = 16384,
+    visor = 32768,
+    wide_hat = 65536,
+    hood = 131072,
+    helmet = 262144,
+    boxes = 524288,
+    staff = 1048576,
+    ribbon = 2097152,
+    gun = 4194304,
+    horned_mask = 8388608,
 };
 }
 
@@ -30,8 +66,8 @@ struct Person {
     Colour main = steel3, second = steel4, legs = night4, shoes = earth2, worn_colour = red3, eyes = night1;
     Colour iris = clear;  // in portraits; clear lets the other colours choose
     unsigned worn = 0;
-    int taller = 0;   // legs longer, in pixels
-    int wider = 0;    // torso wider on each side
+    int taller = 0;  // legs longer, in pixels
+    int wider = 0;   // torso wider on each side
     Age age = Age::adult;
     bool viriv = false;  // the one who is no human being
 
@@ -51,7 +87,7 @@ enum class Pose {
 };
 struct Stance {
     Facing facing = Facing::down;
-    int step = 0;  // 0 and 2 stand, 1 and 3 lift a foot
+    int step = 0;         // 0 and 2 stand, 1 and 3 lift a foot
     bool flying = false;  // in the jet suit
     bool eyes_closed = false;
     bool aiming = false;

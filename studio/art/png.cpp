@@ -44,10 +44,14 @@ struct Bits {
         for (int i = bits - 1; i >= 0; --i) put(value >> i & 1, 1);
     }
     void symbol(int s) {  // the fixed codes of deflate
-        if (s < 144) code(std::uint32_t(0x30 + s), 8);
-        else if (s < 256) code(std::uint32_t(0x190 + s - 144), 9);
-        else if (s < 280) code(std::uint32_t(s - 256), 7);
-        else code(std::uint32_t(0xc0 + s - 280), 8);
+        if (s < 144)
+            code(std::uint32_t(0x30 + s), 8);
+        else if (s < 256)
+            code(std::uint32_t(0x190 + s - 144), 9);
+        else if (s < 280)
+            code(std::uint32_t(s - 256), 7);
+        else
+            code(std::uint32_t(0xc0 + s - 280), 8);
     }
     void repeat(int length, int distance) {
         if (length == 258) {
@@ -77,12 +81,15 @@ std::string deflate(const std::string& data, int row) {
         for (int distance : {1, 2, row, 2 * row, 4 * row, row - 1, row + 1}) {
             if (distance < 1 || distance > i || distance > 32768) continue;
             int length = 0;
-            while (length < 258 && i + length < size && data[std::size_t(i + length)] == data[std::size_t(i + length - distance)])
+            while (length < 258 && i + length < size &&
+                   data[std::size_t(i + length)] == data[std::size_t(i + length - distance)])
                 ++length;
             if (length > best) best = length, from = distance;
         }
-        if (best >= 3) bits.repeat(best, from), i += best;
-        else bits.symbol(std::uint8_t(data[std::size_t(i++)]));
+        if (best >= 3)
+            bits.repeat(best, from), i += best;
+        else
+            bits.symbol(std::uint8_t(data[std::size_t(i++)]));
     }
     bits.symbol(256);
     bits.put(0, 7);

@@ -24,7 +24,8 @@ Shape disc(double x, double h, double rx, double ry, double turn = 0) { return e
 std::vector<Point> curve(const std::vector<Point>& points) {
     std::vector<Point> result;
     for (std::size_t i = 0; i + 1 < points.size(); ++i) {
-        const Point a = points[i ? i - 1 : 0], b = points[i], c = points[i + 1], d = points[std::min(i + 2, points.size() - 1)];
+        const Point a = points[i ? i - 1 : 0], b = points[i], c = points[i + 1],
+                    d = points[std::min(i + 2, points.size() - 1)];
         for (int k = 0; k < 5; ++k) {
             const double t = k / 5.0, t2 = t * t, t3 = t2 * t;
             const auto mix = [&](double p, double q, double r, double s) {
@@ -39,35 +40,53 @@ std::vector<Point> curve(const std::vector<Point>& points) {
 
 // Fringes from the right temple to the left.
 const std::vector<Point> swept{{17, 40}, {15, 49}, {9, 45}, {5, 50}, {-3, 44}, {-6, 50}, {-13, 43}, {-16, 38}};
-const std::vector<Point> even{{17, 41}, {15, 50}, {11, 45}, {8, 50}, {4, 45}, {0, 50}, {-4, 45}, {-8, 50}, {-12, 45}, {-15, 50}, {-17, 41}};
+const std::vector<Point> even{{17, 41}, {15, 50}, {11, 45},  {8, 50},   {4, 45},  {0, 50},
+                              {-4, 45}, {-8, 50}, {-12, 45}, {-15, 50}, {-17, 41}};
 const std::vector<Point> parted{{17, 36}, {15, 46}, {9, 55}, {2, 60}, {-7, 54}, {-14, 46}, {-17, 36}};
-const std::vector<Point> spiked{{17, 40}, {15, 51}, {10, 42}, {6, 51}, {1, 43}, {-4, 51}, {-9, 42}, {-13, 51}, {-17, 40}};
+const std::vector<Point> spiked{{17, 40}, {15, 51}, {10, 42},  {6, 51},  {1, 43},
+                                {-4, 51}, {-9, 42}, {-13, 51}, {-17, 40}};
 const std::vector<Point> open{{17, 42}, {16, 52}, {8, 57}, {-4, 58}, {-16, 50}, {-17, 42}};
 
 struct Cut {
     const std::vector<Point>* fringe;
-    double locks;     // where the hair beside the face ends
-    double back;      // where long hair behind the shoulders ends, 0 for none
-    double wide;      // its half width
+    double locks;  // where the hair beside the face ends
+    double back;   // where long hair behind the shoulders ends, 0 for none
+    double wide;   // its half width
 };
 Cut cut(Hair hair) {
     switch (hair) {
-        case Hair::cropped: return {&even, 40, 0, 0};
-        case Hair::parted: return {&parted, 38, 0, 0};
-        case Hair::swept: return {&swept, 38, 0, 0};
-        case Hair::spikes: return {&open, 38, 0, 0};
-        case Hair::bob: return {&even, 19, 20, 25};
-        case Hair::long_parted: return {&parted, 12, -6, 25};
-        case Hair::bun: return {&open, 38, 0, 0};
-        case Hair::round: return {&open, 36, 0, 0};
-        case Hair::ponytail: return {&swept, 36, 0, 0};
-        case Hair::shoulder: return {&swept, 23, 8, 26};
-        case Hair::long_swept: return {&swept, 15, -4, 26};
-        case Hair::side_tail: return {&swept, 33, 0, 0};
-        case Hair::wild: return {&spiked, 34, 0, 0};
-        case Hair::twin_tails: return {&parted, 33, 0, 0};
-        case Hair::mane: return {&parted, 10, -6, 24};
-        default: return {&open, 40, 0, 0};
+        case Hair::cropped:
+            return {&even, 40, 0, 0};
+        case Hair::parted:
+            return {&parted, 38, 0, 0};
+        case Hair::swept:
+            return {&swept, 38, 0, 0};
+        case Hair::spikes:
+            return {&open, 38, 0, 0};
+        case Hair::bob:
+            return {&even, 19, 20, 25};
+        case Hair::long_parted:
+            return {&parted, 12, -6, 25};
+        case Hair::bun:
+            return {&open, 38, 0, 0};
+        case Hair::round:
+            return {&open, 36, 0, 0};
+        case Hair::ponytail:
+            return {&swept, 36, 0, 0};
+        case Hair::shoulder:
+            return {&swept, 23, 8, 26};
+        case Hair::long_swept:
+            return {&swept, 15, -4, 26};
+        case Hair::side_tail:
+            return {&swept, 33, 0, 0};
+        case Hair::wild:
+            return {&spiked, 34, 0, 0};
+        case Hair::twin_tails:
+            return {&parted, 33, 0, 0};
+        case Hair::mane:
+            return {&parted, 10, -6, 24};
+        default:
+            return {&open, 40, 0, 0};
     }
 }
 
@@ -88,8 +107,18 @@ struct Painter {
     }
     void rows(int x, int y, std::string_view text, Colour iris = night3) {
         d.picture.rows(x, y + drop, text,
-                       {{'b', night1}, {'w', steel5}, {'a', of(ramp(iris), 1)}, {'c', of(ramp(iris), 3)}, {'d', of(ramp(iris), 4)},
-                        {'m', lighter(who.skin, -2)}, {'s', shade}, {'r', red4}, {'R', red1}, {'t', blue4}, {'T', blue5}, {'k', skin}});
+                       {{'b', night1},
+                        {'w', steel5},
+                        {'a', of(ramp(iris), 1)},
+                        {'c', of(ramp(iris), 3)},
+                        {'d', of(ramp(iris), 4)},
+                        {'m', lighter(who.skin, -2)},
+                        {'s', shade},
+                        {'r', red4},
+                        {'R', red1},
+                        {'t', blue4},
+                        {'T', blue5},
+                        {'k', skin}});
     }
 
     void behind();
@@ -108,17 +137,21 @@ struct Painter {
 void Painter::behind() {
     const Colour c = who.worn_colour;
     if (who.wears(cape)) d.pair(c, plate({{16, 0}, {12, 14}, {27, 38}, {36, 46}, {35, 20}, {34, -6}}));
-    if (who.wears(ring)) {
-        d.part(gold4, disc(10, 36, 33, 33) - disc(10, 36, 26, 26));
-    }
-    if (who.wears(pack)) d.part(who.wears(goggles) ? steel4 : lighter(c, -1), plate({{-33, -4}, {-31, 17}, {31, 17}, {33, -4}}));
+    if (who.wears(ring)) { d.part(gold4, disc(10, 36, 33, 33) - disc(10, 36, 26, 26)); }
+    if (who.wears(pack))
+        d.part(who.wears(goggles) ? steel4 : lighter(c, -1), plate({{-33, -4}, {-31, 17}, {31, 17}, {33, -4}}));
     if (who.wears(goggles) && who.wears(pack)) {
         d.part(steel3, plate({{34, 0}, {34, 66}, {36, 66}, {36, 0}}));
         d.part(red4, disc(35, 69, 3, 3));
     }
     if (who.wears(jets))
         for (int side : {-1, 1}) {
-            d.part(steel4, plate({{side * 25.0, -6}, {side * 25.0, 42}, {side * 29.0, 46}, {side * 33.0, 46}, {side * 37.0, 42}, {side * 37.0, -6}}));
+            d.part(steel4, plate({{side * 25.0, -6},
+                                  {side * 25.0, 42},
+                                  {side * 29.0, 46},
+                                  {side * 33.0, 46},
+                                  {side * 37.0, 42},
+                                  {side * 37.0, -6}}));
             d.band(red4, plate({{side * 24.0, 28}, {side * 24.0, 33}, {side * 38.0, 33}, {side * 38.0, 28}}));
             d.part(night4, plate({{side * 26.0, 45}, {side * 28.0, 50}, {side * 34.0, 50}, {side * 36.0, 45}}));
         }
@@ -130,42 +163,73 @@ void Painter::behind() {
     const Colour back = lighter(who.hair_colour, -1);
     if (who.hair == Hair::side_tail) {
         Paint tail = who.hair_colour;
-        d.part(tail, round({{15, 62}, {18, 72}, {27, 76}, {36, 70}, {39, 56}, {37, 42}, {31, 32}, {31, 44}, {27, 54}, {21, 58}}));
-        d.line({30, -70}, {35, -58}, lighter(who.hair_colour, 1)), d.line({35, -58}, {34, -44}, lighter(who.hair_colour, 1));
-        d.line({26, -62}, {31, -54}, lighter(who.hair_colour, -1)), d.line({31, -54}, {33, -42}, lighter(who.hair_colour, -1));
+        d.part(
+            tail,
+            round(
+                {{15, 62}, {18, 72}, {27, 76}, {36, 70}, {39, 56}, {37, 42}, {31, 32}, {31, 44}, {27, 54}, {21, 58}}));
+        d.line({30, -70}, {35, -58}, lighter(who.hair_colour, 1)),
+            d.line({35, -58}, {34, -44}, lighter(who.hair_colour, 1));
+        d.line({26, -62}, {31, -54}, lighter(who.hair_colour, -1)),
+            d.line({31, -54}, {33, -42}, lighter(who.hair_colour, -1));
     }
     if (who.hair == Hair::twin_tails)
         for (int side : {-1, 1}) {
-            d.part(who.hair_colour, round({{side * 17.0, 60}, {side * 26.0, 66}, {side * 35.0, 58}, {side * 38.0, 34}, {side * 36.0, 10}, {side * 31.0, -4}, {side * 27.0, 8}, {side * 27.0, 34}, {side * 22.0, 50}}));
+            d.part(who.hair_colour, round({{side * 17.0, 60},
+                                           {side * 26.0, 66},
+                                           {side * 35.0, 58},
+                                           {side * 38.0, 34},
+                                           {side * 36.0, 10},
+                                           {side * 31.0, -4},
+                                           {side * 27.0, 8},
+                                           {side * 27.0, 34},
+                                           {side * 22.0, 50}}));
             d.line({side * 29.0, -58}, {side * 33.0, -36}, back), d.line({side * 33.0, -36}, {side * 32.0, -12}, back);
         }
     if (who.hair == Hair::ponytail)
         d.part(back, round({{10, 62}, {22, 66}, {30, 54}, {31, 36}, {28, 22}, {24, 30}, {21, 44}}));
     if (who.hair == Hair::round) d.part(who.hair_colour, disc(0, 52, 29, 24));
     if (shape.back != 0 && !who.wears(hood | helmet | horned_mask))
-        d.part(back, round({{0, 62}, {18, 58}, {shape.wide - 1, 40}, {shape.wide, shape.back + 10}, {shape.wide - 3, shape.back}, {0, shape.back - 2},
-                            {3 - shape.wide, shape.back}, {-shape.wide, shape.back + 10}, {1 - shape.wide, 40}, {-18, 58}}));
+        d.part(back, round({{0, 62},
+                            {18, 58},
+                            {shape.wide - 1, 40},
+                            {shape.wide, shape.back + 10},
+                            {shape.wide - 3, shape.back},
+                            {0, shape.back - 2},
+                            {3 - shape.wide, shape.back},
+                            {-shape.wide, shape.back + 10},
+                            {1 - shape.wide, 40},
+                            {-18, 58}}));
 }
 
 void Painter::shoulders() {
     const bool beach = who.garment == Garment::trunks || who.garment == Garment::swimsuit;
     const double w = who.wider * 3.0 - (who.age == Age::child ? 4 : 0);
     const Colour main = beach ? skin : who.main, second = who.second;
-    const Shape body = plate({{-28 - w, -6}, {-26 - w, 8}, {-17 - w / 2, 15}, {-6, 18}, {6, 18}, {17 + w / 2, 15}, {26 + w, 8}, {28 + w, -6}});
+    const Shape body = plate({{-28 - w, -6},
+                              {-26 - w, 8},
+                              {-17 - w / 2, 15},
+                              {-6, 18},
+                              {6, 18},
+                              {17 + w / 2, 15},
+                              {26 + w, 8},
+                              {28 + w, -6}});
     Paint cloth = main;
     if (beach) cloth.lightest = 1, cloth.light = 0.7;
     d.part(cloth, body);
     // Sleeves end in a line under the arm.
-    if (!beach) d.pair(inside(flat(lighter(main, -1))), plate({{18 + w, -6}, {17.5 + w, 6}, {19 + w, 6}, {19.5 + w, -6}}));
+    if (!beach)
+        d.pair(inside(flat(lighter(main, -1))), plate({{18 + w, -6}, {17.5 + w, 6}, {19 + w, 6}, {19.5 + w, -6}}));
     switch (who.garment) {
-        case Garment::tunic: d.part(second, round({{-9, 17}, {-6, 11}, {0, 9}, {6, 11}, {9, 17}, {0, 15}})); break;
+        case Garment::tunic:
+            d.part(second, round({{-9, 17}, {-6, 11}, {0, 9}, {6, 11}, {9, 17}, {0, 15}}));
+            break;
         case Garment::coat:
             d.part(inside(second), plate({{-6, 18}, {6, 18}, {3, -6}, {-3, -6}}));
             d.pair(lighter(main, 1), plate({{5, 19}, {13, 17}, {12, 7}, {5, 1}, {3, 8}}));
             break;
         case Garment::dress:
-            d.part(inside(skin), round({{-11, 18}, {-8, 9}, {0, 6}, {8, 9}, {11, 18}}));
-            d.band(second, plate({{-12, 5}, {0, 1.5}, {12, 5}, {12, 2.5}, {0, -1}, {-12, 2.5}}));
+            d.part(inside(second), round({{-14, 18}, {-10, 7}, {0, 3}, {10, 7}, {14, 18}}));
+            d.part(inside(skin), round({{-11, 18}, {-8, 10}, {0, 7}, {8, 10}, {11, 18}}));
             break;
         case Garment::vest:
             d.part(inside(second), plate({{-8, 18}, {8, 18}, {6, -6}, {-6, -6}}));
@@ -180,7 +244,8 @@ void Painter::shoulders() {
             d.part(second, plate({{-11, 18}, {-6, 18}, {5, -1}, {5, -6}, {-2, -6}}));
             d.part(second, plate({{11, 18}, {6, 18}, {-6, -6}, {0, -6}}));
             break;
-        case Garment::trunks: break;
+        case Garment::trunks:
+            break;
         case Garment::swimsuit:
             d.part(inside(who.main), round({{-20, 8}, {-10, 9}, {0, 6}, {10, 9}, {20, 8}, {21, -10}, {-21, -10}}));
             d.pair(flat(who.main), plate({{11, 17}, {14, 16}, {14, 4}, {11, 4}}));
@@ -191,7 +256,9 @@ void Painter::shoulders() {
         d.part(gold4, disc(-25, 7, 13, 9, -10));
         d.part(inside(flat(gold5)), disc(-28, 10, 4, 1.6, -20));
     }
-    if (who.wears(pack)) d.pair(lighter(who.wears(goggles) ? earth3 : who.worn_colour, 0), plate({{14, 16}, {18, 15}, {17, -6}, {13, -6}}));
+    if (who.wears(pack))
+        d.pair(lighter(who.wears(goggles) ? earth3 : who.worn_colour, 0),
+               plate({{14, 16}, {18, 15}, {17, -6}, {13, -6}}));
 }
 
 void Painter::head() {
@@ -203,20 +270,43 @@ void Painter::head() {
     face.lightest = 1;
     face.light = 0.9;
     const double full = who.age == Age::child ? 1.5 : 0;
-    d.part(face, round({{0, 62}, {12, 58}, {17.5, 49}, {17.5 + full, 38}, {14 + full, 28}, {5 + full, 21.3}, {0, 20}, {-5 - full, 21.3}, {-14 - full, 28}, {-17.5 - full, 38}, {-17.5, 49}, {-12, 58}}));
+    d.part(face, round({{0, 62},
+                        {12, 58},
+                        {17.5, 49},
+                        {17.5 + full, 38},
+                        {14 + full, 28},
+                        {5 + full, 21.3},
+                        {0, 20},
+                        {-5 - full, 21.3},
+                        {-14 - full, 28},
+                        {-17.5 - full, 38},
+                        {-17.5, 49},
+                        {-12, 58}}));
 }
 
 void Painter::beard_shape() {
     if (!who.wears(beard)) return;
     const Colour c = who.hair_colour == steel3 ? steel5 : who.hair_colour;
     const double low = who.wears(peaked_cap) ? 3 : 14;
-    d.part(c, round({{-18.5, 38}, {-15, 31}, {-8, 30}, {0, 31.5}, {8, 30}, {15, 31}, {18.5, 38}, {17, 24}, {10, low + 6}, {0, low}, {-10, low + 6}, {-17, 24}}));
+    d.part(c, round({{-18.5, 38},
+                     {-15, 31},
+                     {-8, 30},
+                     {0, 31.5},
+                     {8, 30},
+                     {15, 31},
+                     {18.5, 38},
+                     {17, 24},
+                     {10, low + 6},
+                     {0, low},
+                     {-10, low + 6},
+                     {-17, 24}}));
     d.line({-6, -24}, {-4, -14}, lighter(c, -1)), d.line({6, -25}, {5, -16}, lighter(c, -1));
 }
 
 void Painter::eyes() {
     constexpr Colour irises[] = {teal3, blue3, green3, earth3, violet3, gold3};
-    const Colour iris = who.iris ? who.iris : irises[(int(who.hair_colour) * 7 + int(who.skin) * 3 + int(who.main)) % 6];
+    const Colour iris =
+        who.iris ? who.iris : irises[(int(who.hair_colour) * 7 + int(who.skin) * 3 + int(who.main)) % 6];
     const int y = 31;
     struct Look {
         const char *left, *right;
@@ -226,36 +316,48 @@ void Painter::eyes() {
         rows(21, y + look.lower, look.left, iris);
         rows(36, y + look.lower, look.right, iris);
     };
-    const Look look_open{".bbbbbb.\nbbbbbbbb\nb.waaaw.\n..aaaaw.\n..aaaaw.\n..ccccw.\n...dddd.", ".bbbbbb.\nbbbbbbbb\n.waaaw.b\n.waaaa..\n.waaaa..\n.wcccc..\n.dddd...", 0};
+    const Look look_open{".bbbbbb.\nbbbbbbbb\nb.waaaw.\n..aaaaw.\n..aaaaw.\n..ccccw.\n...dddd.",
+                         ".bbbbbb.\nbbbbbbbb\n.waaaw.b\n.waaaa..\n.waaaa..\n.wcccc..\n.dddd...", 0};
     const Look look_half{"bbbbbbbb\nb.aaaaw.\n..ccccw.\n...dddd.", "bbbbbbbb\n.waaaa.b\n.wcccc..\n.dddd...", 3};
     const Look look_joy{"...bbb..\n..bbbbb.\n.bb...bb\nbb.....b", "..bbb...\n.bbbbb..\nbb...bb.\nb.....bb", 2};
     const Look look_closed{"b......b\nbb....bb\n.bbbbbb.\n..b.b...", "b......b\nbb....bb\n.bbbbbb.\n...b.b..", 3};
     switch (who.age == Age::old && mood.eyes == Eyes::open ? Eyes::half : mood.eyes) {
-        case Eyes::open: both(look_open); break;
+        case Eyes::open:
+            both(look_open);
+            break;
         case Eyes::tall:
             both({".bbbbbb.\nbbbbbbbb\nb.waaaw.\n..wwaaw.\n..aaaaw.\n..aaaaw.\n..ccccw.\n..ccccw.\n...dddd.",
                   ".bbbbbb.\nbbbbbbbb\n.waaaw.b\n.wwwaa..\n.waaaa..\n.waaaa..\n.wcccc..\n.wcccc..\n.dddd...", -1});
             break;
-        case Eyes::half: both(look_half); break;
-        case Eyes::joy: both(look_joy); break;
-        case Eyes::closed: both(look_closed); break;
+        case Eyes::half:
+            both(look_half);
+            break;
+        case Eyes::joy:
+            both(look_joy);
+            break;
+        case Eyes::closed:
+            both(look_closed);
+            break;
         case Eyes::tears:
             both(look_closed);
             rows(23, y + 7, "Tt..\nTt..\nTtt.\nTtt.\n.t..");
             rows(39, y + 7, ".Tt.\n.Tt.\nTtt.\nTtt.\n.t..");
             break;
         case Eyes::sharp:
-            both({"bb......\nbbbbb...\nb.bbbbbb\n..aaabbb\n..aaaaw.\n..ccccw.\n...dddd.", "......bb\n...bbbbb\nbbbbbb.b\nbbbaaa..\n.waaaa..\n.wcccc..\n.dddd...", 1});
+            both({"bb......\nbbbbb...\nb.bbbbbb\n..aaabbb\n..aaaaw.\n..ccccw.\n...dddd.",
+                  "......bb\n...bbbbb\nbbbbbb.b\nbbbaaa..\n.waaaa..\n.wcccc..\n.dddd...", 1});
             break;
         case Eyes::dots:
-            both({"..bbbb..\n.bwwwwb.\nbwwwwwwb\nbwwbbwwb\nbwwbbwwb\nbwwwwwwb\n.bwwwwb.\n..bbbb..", "..bbbb..\n.bwwwwb.\nbwwwwwwb\nbwwbbwwb\nbwwbbwwb\nbwwwwwwb\n.bwwwwb.\n..bbbb..", 0});
+            both({"..bbbb..\n.bwwwwb.\nbwwwwwwb\nbwwbbwwb\nbwwbbwwb\nbwwwwwwb\n.bwwwwb.\n..bbbb..",
+                  "..bbbb..\n.bwwwwb.\nbwwwwwwb\nbwwbbwwb\nbwwbbwwb\nbwwwwwwb\n.bwwwwb.\n..bbbb..", 0});
             break;
         case Eyes::wink:
             rows(21, y, look_open.left, iris);
             rows(36, y + 3, "bb......\n.bbbb...\n...bbbb.\n.bbb....\nbb......");
             break;
         case Eyes::aside:
-            both({".bbbbbb.\nbbbbbbbb\nbwwaaaa.\n.wwaaaa.\n.wwaaaa.\n.wwcccc.\n..wddd..", ".bbbbbb.\nbbbbbbbb\n.wwaaaab\n.wwaaaa.\n.wwaaaa.\n.wwcccc.\n..wddd..", 0});
+            both({".bbbbbb.\nbbbbbbbb\nbwwaaaa.\n.wwaaaa.\n.wwaaaa.\n.wwcccc.\n..wddd..",
+                  ".bbbbbb.\nbbbbbbbb\n.wwaaaab\n.wwaaaa.\n.wwaaaa.\n.wwcccc.\n..wddd..", 0});
             break;
     }
     if (mood.blush) {
@@ -270,17 +372,39 @@ void Painter::mouth() {
     const int y = 45;
     const bool lips = who.age != Age::old && !who.wears(beard) && !who.viriv && tone(skin) >= 3 && !who.wider;
     switch (mood.mouth) {
-        case Mouth::smile: rows(28, y - 1, lips ? "m......m\n.mmmmmm.\n...rr..." : "m......m\n.mmmmmm."); break;
-        case Mouth::laugh: rows(27, y - 2, "bbbbbbbbbb\nbwwwwwwwwb\n.bwwwwwwb.\n.bRrrrrRb.\n..bbbbbb.."); break;
-        case Mouth::smirk: rows(27, y - 2, "........bb\n.....bbbb.\nbbbbbb...."); break;
-        case Mouth::round: rows(30, y - 2, ".bbb.\nbRRRb\nbRRRb\nbrrrb\n.bbb."); break;
-        case Mouth::sad: rows(28, y - 1, "..bbbb..\n.b....b.\nb......b"); break;
-        case Mouth::wave: rows(27, y - 1, "bb..bb..b\n..bb..bb."); break;
-        case Mouth::teeth: rows(27, y - 2, "bbbbbbbbbb\nbwwwbwwwwb\nbwwwbwwwwb\nbbbbbbbbbb"); break;
-        case Mouth::shout: rows(26, y - 3, ".bbbbbbbbbb.\nbwwwwwwwwwwb\nbRRRRRRRRRRb\nbRRrrrrrrRRb\n.bRrrrrrrRb.\n..bbbbbbbb.."); break;
-        case Mouth::line: rows(29, y, "bbbbbb"); break;
-        case Mouth::tongue: rows(27, y - 1, "b........b\n.bbbbbbbb.\n....brrrb.\n....brrrb.\n.....bbb.."); break;
-        case Mouth::small: rows(31, y, "bbb"); break;
+        case Mouth::smile:
+            rows(28, y - 1, lips ? "m......m\n.mmmmmm.\n...rr..." : "m......m\n.mmmmmm.");
+            break;
+        case Mouth::laugh:
+            rows(27, y - 2, "bbbbbbbbbb\nbwwwwwwwwb\n.bwwwwwwb.\n.bRrrrrRb.\n..bbbbbb..");
+            break;
+        case Mouth::smirk:
+            rows(27, y - 2, "........bb\n.....bbbb.\nbbbbbb....");
+            break;
+        case Mouth::round:
+            rows(30, y - 2, ".bbb.\nbRRRb\nbRRRb\nbrrrb\n.bbb.");
+            break;
+        case Mouth::sad:
+            rows(28, y - 1, "..bbbb..\n.b....b.\nb......b");
+            break;
+        case Mouth::wave:
+            rows(27, y - 1, "bb..bb..b\n..bb..bb.");
+            break;
+        case Mouth::teeth:
+            rows(27, y - 2, "bbbbbbbbbb\nbwwwbwwwwb\nbwwwbwwwwb\nbbbbbbbbbb");
+            break;
+        case Mouth::shout:
+            rows(26, y - 3, ".bbbbbbbbbb.\nbwwwwwwwwwwb\nbRRRRRRRRRRb\nbRRrrrrrrRRb\n.bRrrrrrrRb.\n..bbbbbbbb..");
+            break;
+        case Mouth::line:
+            rows(29, y, "bbbbbb");
+            break;
+        case Mouth::tongue:
+            rows(27, y - 1, "b........b\n.bbbbbbbb.\n....brrrb.\n....brrrb.\n.....bbb..");
+            break;
+        case Mouth::small:
+            rows(31, y, "bbb");
+            break;
     }
 }
 
@@ -296,16 +420,29 @@ void Painter::hair() {
     }
     if (who.hair == Hair::crest) {
         d.pair(inside(flat(shade)), plate({{9, 60}, {17, 52}, {18, 46}, {14, 54}}));
-        d.part(paint, plate({{-7, 50}, {-9, 62}, {-8, 74}, {-4, 72}, {-2, 80}, {2, 74}, {6, 78}, {7, 66}, {8, 56}, {4, 48}, {1, 53}, {-3, 46}}));
+        d.part(paint, plate({{-7, 50},
+                             {-9, 62},
+                             {-8, 74},
+                             {-4, 72},
+                             {-2, 80},
+                             {2, 74},
+                             {6, 78},
+                             {7, 66},
+                             {8, 56},
+                             {4, 48},
+                             {1, 53},
+                             {-3, 46}}));
         d.line({-3, -54}, {-4, -68}, low), d.line({2, -56}, {2, -70}, low);
         return;
     }
     const Cut shape = cut(who.hair);
     std::vector<Point> line;
     if (who.hair == Hair::spikes)
-        line = {{-22, 42}, {-24, 52}, {-30, 64}, {-22, 60}, {-23, 76}, {-14, 65}, {-8, 82}, {-1, 67}, {8, 81}, {12, 65}, {22, 76}, {21, 60}, {30, 63}, {24, 52}, {22, 43}};
+        line = {{-22, 42}, {-24, 51}, {-32, 60}, {-23, 60}, {-28, 73}, {-16, 66}, {-14, 80}, {-4, 69},
+                {3, 83},   {9, 68},   {19, 79},  {19, 63},  {32, 67},  {24, 53},  {22, 43}};
     else if (who.hair == Hair::wild)
-        line = {{-22, 38}, {-31, 46}, {-26, 53}, {-33, 64}, {-24, 64}, {-24, 74}, {-14, 69}, {-8, 79}, {0, 71}, {9, 78}, {13, 69}, {24, 74}, {23, 64}, {33, 63}, {26, 53}, {31, 45}, {22, 38}};
+        line = {{-22, 38}, {-31, 46}, {-26, 53}, {-33, 64}, {-24, 64}, {-24, 74}, {-14, 69}, {-8, 79}, {0, 71},
+                {9, 78},   {13, 69},  {24, 74},  {23, 64},  {33, 63},  {26, 53},  {31, 45},  {22, 38}};
     else if (who.hair == Hair::round)
         line = curve({{-22, 44}, {-27, 56}, {-20, 70}, {0, 75}, {20, 70}, {27, 56}, {22, 44}});
     else
@@ -324,9 +461,7 @@ void Painter::hair() {
         const Colour light = ramp(c) == Ramp::red ? red4 : lighter(c, 2);
         d.line({-15, -58}, {-8, -63}, light), d.line({-15, -57}, {-11, -60}, light);
     }
-    if (who.hair == Hair::side_tail) {
-        d.part(red4, disc(15, 63, 4, 5.2, -30));
-    }
+    if (who.hair == Hair::side_tail) { d.part(red4, disc(15, 63, 4, 5.2, -30)); }
     if (who.hair == Hair::twin_tails) d.pair(blue4, disc(20, 60, 3.6, 3.6));
 }
 
@@ -337,7 +472,9 @@ void Painter::brows() {
     constexpr Lift lifts[] = {{0, 0}, {-2, -1}, {1, -2}, {-3, -1}, {-3, 1}, {3, -1}, {3, -2}, {-4, -3}, {-2, 0}};
     const Lift lift = lifts[int(mood.brows)];
     if (who.wears(goggles | peaked_cap) && lift.inner < -1) return;
-    Colour c = who.hair == Hair::none ? lighter(skin, -2) : tone(who.hair_colour) > 2 ? lighter(who.hair_colour, -1) : who.hair_colour;
+    Colour c = who.hair == Hair::none      ? lighter(skin, -2)
+               : tone(who.hair_colour) > 2 ? lighter(who.hair_colour, -1)
+                                           : who.hair_colour;
     if (c == skin || c == shade) c = lighter(c, -1);
     const int y = 28 + drop - (mood.eyes == Eyes::tall);
     for (int i = 0; i < 8; ++i) {
@@ -352,7 +489,8 @@ void Painter::brows() {
 void Painter::hats() {
     const Colour c = who.worn_colour;
     if (who.wears(glasses)) {
-        for (int x : {19, 34}) d.picture.frame(x, 30 + drop, 12, 11, night2), d.picture.rect(x + 2, 32 + drop, 2, 1, steel5);
+        for (int x : {19, 34})
+            d.picture.frame(x, 30 + drop, 12, 11, night2), d.picture.rect(x + 2, 32 + drop, 2, 1, steel5);
         d.picture.rect(31, 34 + drop, 3, 1, night2);
     }
     if (who.wears(visor)) {
@@ -360,11 +498,18 @@ void Painter::hats() {
         d.part(bright(teal4), round({{-19, 45}, {0, 46}, {19, 45}, {18, 33}, {7, 31}, {0, 34}, {-7, 31}, {-18, 33}}));
         d.part(inside(flat(teal5)), plate({{-16, 43}, {-4, 44}, {-8, 39}, {-16, 38}}));
     }
-    if (who.wears(band)) {
-        d.part(c, round({{-22, 55}, {0, 60}, {22, 55}, {22, 50}, {0, 55}, {-22, 50}}));
-    }
+    if (who.wears(band)) { d.part(c, round({{-22, 55}, {0, 60}, {22, 55}, {22, 50}, {0, 55}, {-22, 50}})); }
     if (who.wears(muffs)) {
-        d.part(c, round({{-22, 46}, {-20, 64}, {0, 75}, {20, 64}, {22, 46}, {25, 46}, {23, 66}, {0, 79}, {-23, 66}, {-25, 46}}));
+        d.part(c, round({{-22, 46},
+                         {-20, 64},
+                         {0, 75},
+                         {20, 64},
+                         {22, 46},
+                         {25, 46},
+                         {23, 66},
+                         {0, 79},
+                         {-23, 66},
+                         {-25, 46}}));
         d.pair(lighter(c), disc(23, 40, 6, 9));
     }
     if (who.wears(ribbon)) {
@@ -397,12 +542,43 @@ void Painter::hats() {
         d.part(c, round({{-39, 55}, {-20, 61}, {0, 62}, {20, 61}, {39, 55}, {22, 51}, {0, 50}, {-22, 51}}));
     }
     if (who.wears(hood)) {
-        const Shape cloth = round({{-28, -6}, {-30, 20}, {-27, 48}, {-16, 66}, {0, 74}, {16, 82}, {22, 78}, {17, 70}, {25, 54}, {29, 30}, {30, 10}, {28, -6}});
-        d.part(c, cloth - round({{0, 60}, {13, 55}, {18, 42}, {16, 28}, {9, 17}, {0, 13}, {-9, 17}, {-16, 28}, {-18, 42}, {-13, 55}}));
+        const Shape cloth = round({{-28, -6},
+                                   {-30, 20},
+                                   {-27, 48},
+                                   {-16, 66},
+                                   {0, 74},
+                                   {16, 82},
+                                   {22, 78},
+                                   {17, 70},
+                                   {25, 54},
+                                   {29, 30},
+                                   {30, 10},
+                                   {28, -6}});
+        d.part(c, cloth - round({{0, 60},
+                                 {13, 55},
+                                 {18, 42},
+                                 {16, 28},
+                                 {9, 17},
+                                 {0, 13},
+                                 {-9, 17},
+                                 {-16, 28},
+                                 {-18, 42},
+                                 {-13, 55}}));
         d.line({-22, -52}, {-12, -64}, lighter(c, 1)), d.line({20, -50}, {22, -30}, lighter(c, -1));
     }
     if (who.wears(helmet)) {
-        d.part(c, round({{0, 72}, {14, 68}, {22, 56}, {23, 40}, {19, 24}, {9, 15}, {0, 13}, {-9, 15}, {-19, 24}, {-23, 40}, {-22, 56}, {-14, 68}}));
+        d.part(c, round({{0, 72},
+                         {14, 68},
+                         {22, 56},
+                         {23, 40},
+                         {19, 24},
+                         {9, 15},
+                         {0, 13},
+                         {-9, 15},
+                         {-19, 24},
+                         {-23, 40},
+                         {-22, 56},
+                         {-14, 68}}));
         d.part(lighter(c), plate({{-3, 77}, {3, 77}, {4, 60}, {0, 57}, {-4, 60}}));
         d.part(flat(night1), round({{-20, 48}, {0, 51}, {20, 48}, {19, 34}, {0, 31}, {-19, 34}}));
         const Colour light = ramp(c) == Ramp::blue ? teal4 : gold4;
@@ -411,7 +587,16 @@ void Painter::hats() {
         d.pair(inside(flat(lighter(c, -2))), plate({{5, 27}, {12, 28}, {12, 25.5}, {5, 24.5}}));
     }
     if (who.wears(horned_mask)) {
-        d.part(night4, round({{0, 68}, {14, 64}, {21, 52}, {21, 36}, {14, 22}, {0, 11}, {-14, 22}, {-21, 36}, {-21, 52}, {-14, 64}}));
+        d.part(night4, round({{0, 68},
+                              {14, 64},
+                              {21, 52},
+                              {21, 36},
+                              {14, 22},
+                              {0, 11},
+                              {-14, 22},
+                              {-21, 36},
+                              {-21, 52},
+                              {-14, 64}}));
         d.pair(steel5, round({{8, 60}, {18, 64}, {26, 74}, {28, 86}, {32, 70}, {27, 57}, {17, 52}}));
         d.pair(flat(red4), plate({{4, 39}, {16, 46}, {15, 39}, {7, 36}}));
         d.pair(inside(flat(gold5)), plate({{7, 39.5}, {12, 42}, {11, 39}}));
@@ -424,9 +609,18 @@ void Painter::collar() {
     const Colour c = who.worn_colour;
     if (who.wears(scarf)) {
         d.part(lighter(c, -1), round({{-19, 18}, {0, 12}, {19, 18}, {21, 11}, {13, 6}, {0, 5}, {-13, 6}, {-21, 11}}));
-        d.part(c, round({{-19, 22}, {-10, 19}, {0, 17}, {10, 19}, {19, 22}, {20, 15}, {12, 11}, {0, 10}, {-12, 11}, {-20, 15}}));
+        d.part(c, round({{-19, 22},
+                         {-10, 19},
+                         {0, 17},
+                         {10, 19},
+                         {19, 22},
+                         {20, 15},
+                         {12, 11},
+                         {0, 10},
+                         {-12, 11},
+                         {-20, 15}}));
         d.part(c, round({{-18, 16}, {-27, 17}, {-36, 12}, {-38, 4}, {-30, 5}, {-24, 7}, {-17, 9}}));
-        }
+    }
     if (who.wears(cape)) d.pair(c, plate({{7, 16}, {12, 22}, {24, 40}, {32, 48}, {30, 24}, {22, -6}, {10, -6}}));
 }
 
@@ -435,7 +629,13 @@ Picture Painter::paint() {
         d = Drawing(64, 64, {32, 66}, unit);
         const Colour ear = who.second;
         for (int side : {-1, 1}) {
-            d.part(ear, round({{side * 8.0, 50}, {side * 14.0, 68}, {side * 27.0, 82}, {side * 39.0, 83}, {side * 38.0, 70}, {side * 28.0, 56}, {side * 17.0, 47}}));
+            d.part(ear, round({{side * 8.0, 50},
+                               {side * 14.0, 68},
+                               {side * 27.0, 82},
+                               {side * 39.0, 83},
+                               {side * 38.0, 70},
+                               {side * 28.0, 56},
+                               {side * 17.0, 47}}));
             d.line({side * 17.0, -56}, {side * 33.0, -76}, lighter(ear, -1));
         }
         d.part(who.main, round({{-12, 20}, {12, 20}, {8, 8}, {11, -6}, {-6, -6}, {-7, 8}}));
@@ -532,10 +732,12 @@ Picture two(const Sprite& s) {
 }
 
 std::vector<Family::Row> rows() {
-    std::vector<Family::Row> all{{"mug_npc_*", bust},         {"mug_*", bust},          {"spr_mug_*", bust}, {"mug_unknown", stranger},
-                                 {"zorar_dot", nobody},       {"mug_previous", nobody}, {"mug_subimage", nobody},
-                                 {"zorar_cry_viriv_cry", two}, {"melody_zivu_mug_beach", two}};
-    for (const char* who : {"zorar", "viriv", "dereze", "viruzo", "dizo", "dizi", "ravodo", "vavor", "melody", "zivu", "saros", "rozir", "murkslayer", "chronos"})
+    std::vector<Family::Row> all{
+        {"mug_npc_*", bust},           {"mug_*", bust},          {"spr_mug_*", bust},      {"mug_unknown", stranger},
+        {"zorar_dot", nobody},         {"mug_previous", nobody}, {"mug_subimage", nobody}, {"zorar_cry_viriv_cry", two},
+        {"melody_zivu_mug_beach", two}};
+    for (const char* who : {"zorar", "viriv", "dereze", "viruzo", "dizo", "dizi", "ravodo", "vavor", "melody", "zivu",
+                            "saros", "rozir", "murkslayer", "chronos"})
         all.push_back({std::string(who) + "_*", bust});
     return all;
 }

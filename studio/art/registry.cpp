@@ -22,7 +22,8 @@ Family::Family(std::string name, std::vector<Row> rows) {
     }
     // Most letters first, an exact name before a pattern; the order of the files never matters.
     std::stable_sort(entries().begin(), entries().end(), [](const Entry& a, const Entry& b) {
-        const bool a_exact = a.row.pattern.find('*') == std::string::npos, b_exact = b.row.pattern.find('*') == std::string::npos;
+        const bool a_exact = a.row.pattern.find('*') == std::string::npos,
+                   b_exact = b.row.pattern.find('*') == std::string::npos;
         if (a_exact != b_exact) return a_exact;
         if (a.letters != b.letters) return a.letters > b.letters;
         return a.row.pattern + a.family < b.row.pattern + b.family;

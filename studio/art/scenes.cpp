@@ -5,7 +5,9 @@
 #include "registry.h"
 
 namespace {
-void place(Picture& p, const Sprite& s, const Picture& who, int dx = 0, int dy = 0) { p.paste(who, s.x - 20 + dx, s.y - 34 + dy); }
+void place(Picture& p, const Sprite& s, const Picture& who, int dx = 0, int dy = 0) {
+    p.paste(who, s.x - 20 + dx, s.y - 34 + dy);
+}
 
 // Lying on the back, the head to the left, as high as a figure is wide.
 void lay(Picture& p, const Sprite& s, const Person& who, bool eyes_closed = true, int dx = 0) {
@@ -14,7 +16,8 @@ void lay(Picture& p, const Sprite& s, const Person& who, bool eyes_closed = true
 }
 
 void cup(Picture& p, int x, int y, bool steam) {
-    p.rect(x - 1, y - 1, 6, 5, night1), p.rect(x, y, 4, 3, steel5), p.rect(x + 3, y, 1, 3, steel3), p.rect(x, y, 4, 1, earth2);
+    p.rect(x - 1, y - 1, 6, 5, night1), p.rect(x, y, 4, 3, steel5), p.rect(x + 3, y, 1, 3, steel3),
+        p.rect(x, y, 4, 1, earth2);
     if (steam) p.dot(x + 1, y - 3, steel5), p.dot(x + 2, y - 4, steel4), p.dot(x + 1, y - 5, steel4);
 }
 
@@ -24,9 +27,12 @@ Picture rise(const Sprite& s, bool back) {
     const Person who = person(s.name);
     double up = s.frames > 1 ? double(s.frame) / (s.frames - 1) : 1;
     if (back) up = 1 - up;
-    if (up < 0.45) lay(p, s, who, up < 0.25);
-    else if (up < 0.85) place(p, s, figure(who, {.facing = Facing::right, .eyes_closed = up < 0.6, .pose = Pose::kneel}));
-    else place(p, s, figure(who, {.facing = Facing::right}));
+    if (up < 0.45)
+        lay(p, s, who, up < 0.25);
+    else if (up < 0.85)
+        place(p, s, figure(who, {.facing = Facing::right, .eyes_closed = up < 0.6, .pose = Pose::kneel}));
+    else
+        place(p, s, figure(who, {.facing = Facing::right}));
     return p;
 }
 Picture get_up(const Sprite& s) { return rise(s, false); }
@@ -40,13 +46,15 @@ Picture down(const Sprite& s) {
 
 Picture hurt(const Sprite& s) {  // on one knee, breathing hard
     Picture p(s.width, s.height);
-    place(p, s, figure(person(s.name), {.facing = Facing::right, .eyes_closed = true, .pose = Pose::kneel}), 0, s.frame % 4 == 1 ? 1 : 0);
+    place(p, s, figure(person(s.name), {.facing = Facing::right, .eyes_closed = true, .pose = Pose::kneel}), 0,
+          s.frame % 4 == 1 ? 1 : 0);
     return p;
 }
 
 Picture cry(const Sprite& s) {
     Picture p(s.width, s.height);
-    place(p, s, figure(person(s.name), {.facing = Facing::down, .eyes_closed = true, .pose = Pose::kneel}), 0, s.frame % 2);
+    place(p, s, figure(person(s.name), {.facing = Facing::down, .eyes_closed = true, .pose = Pose::kneel}), 0,
+          s.frame % 2);
     const int fall = s.frame % 4;
     for (int x : {s.x - 4, s.x + 3}) p.rect(x, s.y - 11 + fall, 1, 2, blue5);
     return p;
@@ -76,14 +84,20 @@ Picture sip(const Sprite& s) {
 Picture ponder(const Sprite& s) {
     Picture p(s.width, s.height);
     const bool hope = s.name.ends_with("Hope"), low = hope ? s.frame < 4 : s.frame > 0;
-    place(p, s, figure(person("viruzo"), {.facing = Facing::down, .eyes_closed = low, .pose = hope && s.frame > 6 ? Pose::arm_up : Pose::hold}), 0, low ? 1 : 0);
+    place(p, s,
+          figure(person("viruzo"),
+                 {.facing = Facing::down, .eyes_closed = low, .pose = hope && s.frame > 6 ? Pose::arm_up : Pose::hold}),
+          0, low ? 1 : 0);
     return p;
 }
 
 Picture raise_arm(const Sprite& s) {
     Picture p(s.width, s.height);
-    place(p, s, figure(person(s.name), {.facing = s.says("gunpose") ? Facing::up : Facing::down, .pose = Pose::arm_up}));
-    if (s.says("gunpose")) p.rect(s.x + 4, s.y - 25, 3, 7, night1), p.rect(s.x + 5, s.y - 24, 1, 5, steel4), p.dot(s.x + 5, s.y - 24, teal5);
+    place(p, s,
+          figure(person(s.name), {.facing = s.says("gunpose") ? Facing::up : Facing::down, .pose = Pose::arm_up}));
+    if (s.says("gunpose"))
+        p.rect(s.x + 4, s.y - 25, 3, 7, night1), p.rect(s.x + 5, s.y - 24, 1, 5, steel4),
+            p.dot(s.x + 5, s.y - 24, teal5);
     return p;
 }
 
@@ -92,14 +106,18 @@ Picture jet(const Sprite& s) {
     Person who = person(s.name);
     who.worn &= ~unsigned(worn::jets);
     who.worn_colour = red4;
-    place(p, s, figure(who, {.facing = s.says("upleft") ? Facing::up_left : Facing::down, .step = s.frame % 2, .flying = true}), 0, -8);
+    place(
+        p, s,
+        figure(who, {.facing = s.says("upleft") ? Facing::up_left : Facing::down, .step = s.frame % 2, .flying = true}),
+        0, -8);
     return p;
 }
 
 // A hand on the dog's head: the arm moves, the dog is a sprite of its own.
 Picture pet(const Sprite& s) {
     Picture p(s.width, s.height);
-    place(p, s, figure(person("zorar"), {.facing = s.says("left") ? Facing::left : Facing::right, .pose = Pose::reach}), 0, s.frame % 2);
+    place(p, s, figure(person("zorar"), {.facing = s.says("left") ? Facing::left : Facing::right, .pose = Pose::reach}),
+          0, s.frame % 2);
     return p;
 }
 
@@ -107,7 +125,11 @@ Picture pet(const Sprite& s) {
 Picture captive(const Sprite& s) {
     Picture p(s.width, s.height);
     const bool pain = s.says("hurt");
-    place(p, s, figure(person("dereze"), {.facing = Facing::down, .eyes_closed = pain || s.frame == 3, .pose = pain ? Pose::kneel : Pose::stand}), pain ? s.frame % 2 : 0);
+    place(
+        p, s,
+        figure(person("dereze"),
+               {.facing = Facing::down, .eyes_closed = pain || s.frame == 3, .pose = pain ? Pose::kneel : Pose::stand}),
+        pain ? s.frame % 2 : 0);
     if (pain) outline(p, s.frame % 2 ? violet4 : violet5);
     return p;
 }
@@ -122,7 +144,8 @@ Picture table(const Sprite& s) {
         const bool laughs = (s.frame + i) % 4 == 0;
         Person who = person(guests[i]);
         who.worn &= ~unsigned(worn::jets);
-        p.paste(figure(who, {.facing = Facing::down, .eyes_closed = laughs, .pose = Pose::hold}), s.x + seats[i] - 20, s.y - 34 - 5 - laughs);
+        p.paste(figure(who, {.facing = Facing::down, .eyes_closed = laughs, .pose = Pose::hold}), s.x + seats[i] - 20,
+                s.y - 34 - 5 - laughs);
     }
     Drawing d(s.width, s.height, {double(s.x), double(s.y)});
     d.part(earth3, box(-43, -7, 43, 0));
@@ -145,9 +168,14 @@ Picture fallen_soldiers(const Sprite& s) {
 
 Picture gunman(const Sprite& s) {
     Picture p(s.width, s.height);
-    const Facing to = s.says("right") || s.says("battle") ? Facing::right : s.says("downleft") || s.says("left") ? Facing::left : s.says("up") ? Facing::up : Facing::down;
-    place(p, s, figure(person(s.name), {.facing = to, .aiming = true}), s.frame == 1 ? (to == Facing::right ? -1 : 1) : 0);
-    if (s.frame == 1 && to == Facing::right) p.rect(s.x + 10, s.y - 12, 4, 3, gold4), p.rect(s.x + 11, s.y - 11, 4, 1, gold5);
+    const Facing to = s.says("right") || s.says("battle")    ? Facing::right
+                      : s.says("downleft") || s.says("left") ? Facing::left
+                      : s.says("up")                         ? Facing::up
+                                                             : Facing::down;
+    place(p, s, figure(person(s.name), {.facing = to, .aiming = true}),
+          s.frame == 1 ? (to == Facing::right ? -1 : 1) : 0);
+    if (s.frame == 1 && to == Facing::right)
+        p.rect(s.x + 10, s.y - 12, 4, 3, gold4), p.rect(s.x + 11, s.y - 11, 4, 1, gold5);
     return p;
 }
 

@@ -42,7 +42,8 @@ void fill(Mask& mask, std::vector<Point> points, bool cut) {
     std::vector<Crossing> crossings;
     double low = 1e9, high = -1e9;
     for (Point p : points) low = std::min(low, p.y), high = std::max(high, p.y);
-    const int first = std::max(0, int(std::floor(low)) - mask.top), last = std::min(mask.height - 1, int(high + 1) - mask.top);
+    const int first = std::max(0, int(std::floor(low)) - mask.top),
+              last = std::min(mask.height - 1, int(high + 1) - mask.top);
     for (int y = first; y <= last; ++y) {
         const double middle = y + mask.top + 0.5;
         crossings.clear();
@@ -280,7 +281,8 @@ void Drawing::part(const Paint& paint, const Shape& shape) {
         for (int x = 1; x < wide - 1; ++x) {
             const std::size_t at = std::size_t(y) * wide + x;
             if (rough[at] == none) continue;
-            const signed char round[] = {rough[at - 1], rough[at - std::size_t(wide)], rough[at + 1], rough[at + std::size_t(wide)]};
+            const signed char round[] = {rough[at - 1], rough[at - std::size_t(wide)], rough[at + 1],
+                                         rough[at + std::size_t(wide)]};
             int alike = 0, best = 0;
             signed char most = rough[at];
             for (signed char a : round) {
@@ -297,7 +299,8 @@ void Drawing::part(const Paint& paint, const Shape& shape) {
         for (int y = 1; y < high - 1; ++y)
             for (int x = 1; x < wide - 1; ++x)
                 if (step(x, y) == none && picture.at(x + dx, y + dy) != clear &&
-                    (step(x - 1, y) != none || step(x + 1, y) != none || step(x, y - 1) != none || step(x, y + 1) != none))
+                    (step(x - 1, y) != none || step(x + 1, y) != none || step(x, y - 1) != none ||
+                     step(x, y + 1) != none))
                     picture.dot(x + dx, y + dy, edge);
     for (int y = 1; y < high - 1; ++y)
         for (int x = 1; x < wide - 1; ++x) {

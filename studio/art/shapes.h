@@ -58,15 +58,15 @@ class Drawing {
     std::function<Point(Point)> bend;
 
     void part(const Paint&, const Shape&);
-    void pair(const Paint&, const Shape&);   // the shape and its mirror image, e.g. two ears
-    void band(Colour, const Shape&);         // recolours what is there, its light stays: stripes, gloves
-    void dot(double x, double y, Colour);    // whole pixels, for eyes, teeth, cracks
+    void pair(const Paint&, const Shape&);  // the shape and its mirror image, e.g. two ears
+    void band(Colour, const Shape&);        // recolours what is there, its light stays: stripes, gloves
+    void dot(double x, double y, Colour);   // whole pixels, for eyes, teeth, cracks
     void bar(double x, double y, int width, int height, Colour);  // from the upper left corner
     void line(Point from, Point to, Colour);
     void rows(double x, double y, std::string_view text, const std::vector<Picture::Key>& key);
     Picture finish(Colour outline = night1);  // `clear` for none
 
-    Picture picture;  // for anything else, in the picture's own pixels
+    Picture picture;           // for anything else, in the picture's own pixels
     Point place(Point) const;  // where a point comes to lie in it
 
   private:
@@ -76,6 +76,6 @@ class Drawing {
 };
 
 // Ready bends; `forward` is +1 to the right, -1 to the left, `height` that of the whole drawing.
-std::function<Point(Point)> breath(double phase);                           // phase 0 to 1, once in and out
-std::function<Point(Point)> wind_up(double height, double forward = 1);     // leans back before a strike
-std::function<Point(Point)> strike(double height, double forward = 1);      // throws itself forward
+std::function<Point(Point)> breath(double phase);                        // phase 0 to 1, once in and out
+std::function<Point(Point)> wind_up(double height, double forward = 1);  // leans back before a strike
+std::function<Point(Point)> strike(double height, double forward = 1);   // throws itself forward

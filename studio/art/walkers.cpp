@@ -9,9 +9,14 @@ struct Look {
     const char* word;
     Facing facing;
 };
-constexpr Look looks[] = {{"downleft", Facing::down_left}, {"downright", Facing::down_right}, {"upleft", Facing::up_left},
-                          {"upright", Facing::up_right},   {"down", Facing::down},            {"left", Facing::left},
-                          {"up", Facing::up},              {"right", Facing::right}};
+constexpr Look looks[] = {{"downleft", Facing::down_left},
+                          {"downright", Facing::down_right},
+                          {"upleft", Facing::up_left},
+                          {"upright", Facing::up_right},
+                          {"down", Facing::down},
+                          {"left", Facing::left},
+                          {"up", Facing::up},
+                          {"right", Facing::right}};
 
 // A name with a facing has walking frames, any other shows one facing in each frame.
 Picture walker(const Sprite& s) {
@@ -38,9 +43,9 @@ Picture flyer(const Sprite& s) {
     struct Suit {
         Colour cloth, cuffs, wings;
     };
-    constexpr Suit suits[] = {{steel4, teal3, red4},  {blue4, steel5, gold4}, {red3, night3, gold4},
+    constexpr Suit suits[] = {{steel4, teal3, red4},   {blue4, steel5, gold4},   {red3, night3, gold4},
                               {green4, earth3, gold5}, {violet4, night3, teal4}, {gold4, red3, steel5},
-                              {night4, red4, red3},   {teal3, steel5, violet4}, {steel5, gold4, gold4}};
+                              {night4, red4, red3},    {teal3, steel5, violet4}, {steel5, gold4, gold4}};
     Person who = person(s.name);
     if (s.name.starts_with("spr_zorar_jet_")) {
         const Suit& suit = suits[std::clamp(s.name[14] - '1', 0, 8)];
@@ -92,20 +97,17 @@ Picture shadow(const Sprite& s) {
 }
 
 std::vector<Family::Row> rows() {
-    std::vector<Family::Row> all{{"*", anybody},
-                                 {"spr_echo_*", wanderer},
-                                 {"spr_npc_shadow", shadow},
-                                 {"spr_shadow_npc", shadow},
-                                 {"spr_shadow", shadow},
-                                 {"spr_shadow_float", shadow},
-                                 {"spr_shadow_large", shadow}};
-    for (const char* who : {"zorar", "viriv", "dereze", "viruzo", "dizo", "dizi", "ravodo", "vavor", "melody", "zivu", "saros", "rozir",
-                            "murkslayer", "green", "soldier_red", "soldier_blue", "soldier_green"})
+    std::vector<Family::Row> all{
+        {"*", anybody},         {"spr_echo_*", wanderer},     {"spr_npc_shadow", shadow},  {"spr_shadow_npc", shadow},
+        {"spr_shadow", shadow}, {"spr_shadow_float", shadow}, {"spr_shadow_large", shadow}};
+    for (const char* who : {"zorar", "viriv", "dereze", "viruzo", "dizo", "dizi", "ravodo", "vavor", "melody", "zivu",
+                            "saros", "rozir", "murkslayer", "green", "soldier_red", "soldier_blue", "soldier_green"})
         for (const Look& look : looks)
             for (const char* end : {"", "_beach", "_zx", "_eyesclosed"})
                 all.push_back({std::string("spr_") + who + "_" + look.word + end, walker});
     all.push_back({"spr_zorar_jet_*", flyer}), all.push_back({"spr_soldier_*_jet_*", flyer});
-    for (const char* name : {"spr_mett", "spr_halvek_dunmore", "spr_haddon", "spr_famous"}) all.push_back({name, walker});
+    for (const char* name : {"spr_mett", "spr_halvek_dunmore", "spr_haddon", "spr_famous"})
+        all.push_back({name, walker});
     return all;
 }
 const Family people("people", rows());
