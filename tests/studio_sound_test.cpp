@@ -152,7 +152,7 @@ TEST(StudioSound, SameSoundEverywhere) {
                                                            {"snd_silent_wind", 11542715515847949560u},
                                                            {"bva_nice", 8793875274560867915u},
                                                            {"mus_game_over", 18170979087511797593u},
-                                                           {"mus_warriors_triumph", 5380789513286543434u}};
+                                                           {"mus_warriors_triumph", 11491112715465006474u}};
     for (const auto& [name, print] : known) {
         EXPECT_EQ(fingerprint(the(name).signal), print) << name;
         EXPECT_EQ(make(the(name).entry), the(name).signal) << name;

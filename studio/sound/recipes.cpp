@@ -122,9 +122,11 @@ constexpr Pattern
     drift  {"1---------------", "1---2---3---2---", "................", 2},
     stroll {"1-----..5-----..", "..1.3.2...1.3.2.", "K.......S......."},
     waltz  {"1-------....",     "....c-..c-..",     "K...H...H..."},
+    hop    {"1---..5-1---..5-", "..c...c...c.c.c.", "K..HS.H.K..HS.HH"},
     march  {"1---5---1---5---", "..c...c...c...c.", "K...S...K..SS..."},
     pulse  {"1.1.1.1.1.1.5.5.", "1-3-2-3-4-3-2-3-", "K...H...S...H..."},
     drive  {"1.11.1.11.11.5.8", "..c..c....c..c..", "K..HS..HK.K.S..H"},
+    chase  {"1.8.1.8.1.8.5.8.", "c--...c--...c...", "K.H.S.HKK.H.S.HH"},
     heavy  {"1-----1-5---8---", "c-----..c-----..", "K.....K.S......."},
     grid   {"1...1..1..1.1...", "1324132413241324", "K...H.K...S.H..."};
 
@@ -141,10 +143,10 @@ constexpr Track track_rows[] = {
     {"mus_military_base",           "Cm",     "1671", march,  "rh",  "ED",   0,  48},  // headquarters
     {"mus_world_map",               "E",      "1645", pulse,  "fhp", "HW",   8,  40},  // map
     {"mus_oceanus",                 "A",      "1426", waltz,  "fhp", "MW",  18, 120},  // shore
-    {"mus_copernicus",              "F#m",    "1637", stroll, "qgp", "TS",   7,  76},  // purple town
-    {"mus_kepler_ranch",            "C",      "1425", stroll, "rh",  "JT",  10,  56},  // yellow ranch
+    {"mus_copernicus",              "F#m",    "1637", pulse,  "qgp", "TS",   7,  76},  // purple town
+    {"mus_kepler_ranch",            "C",      "1425", hop,    "rh",  "JT",  10,  56},  // yellow ranch
     {"mus_tycho",                   "D dor",  "1417", stroll, "fh",  "TJ",   0,  48},  // green town
-    {"mus_silica",                  "Bb",     "1652", stroll, "rhp", "JW",   4,  64},  // brown town
+    {"mus_silica",                  "Bb",     "1652", hop,    "rhp", "JW",   4,  64},  // brown town
     {"mus_silica_rifts",            "Em",     "1764", march,  "fhp", "WS",   0,  40},  // canyon
     {"mus_wasteland_zone",          "Bm",     "1167", heavy,  "rhp", "SE",   0,  32},  // wasteland
     {"mus_loot_area",               "G mix",  "1741", march,  "qh",  "JD",   0,  48},  // bandits
@@ -159,13 +161,13 @@ constexpr Track track_rows[] = {
     {"mus_network_battle",          "Em",     "1674", drive,  "qh",  "ND",   0,  48},  // network 6
     {"mus_battle_astral_duel",      "Am",     "1673", drive,  "qh",  "DH",   0,  48},  // battle
     {"mus_battle_galactic_rush",    "D dor",  "1437", drive,  "shp", "DH",   0,  48},  // late battle
-    {"mus_battle_cosmic_clash",     "Cm",     "1651", drive,  "qhp", "DM",   0,  48},  // boss 1 2
+    {"mus_battle_cosmic_clash",     "Cm",     "1651", chase,  "qhp", "DM",   0,  48},  // boss 1 2
     {"mus_battle_vs_murk_slayer",   "Fm",     "1614", heavy,  "rhp", "ED",   0,  48},  // boss 3 12
-    {"mus_battle_vs_rozir",         "Bm",     "1476", drive,  "rh",  "DS",   0,  48},  // boss 4 7
+    {"mus_battle_vs_rozir",         "Bm",     "1476", chase,  "rh",  "DS",   0,  48},  // boss 4 7
     {"mus_battle_vs_vavor_squad",   "G mix",  "1471", drive,  "qh",  "JD",   0,  48},  // boss 5 13
     {"mus_battle_vs_the_ancients",  "D phr",  "1627", heavy,  "sgp", "ME",  16,  48},  // boss 6 10 14
-    {"mus_battle_vs_chaos_saros",   "C har",  "1645", drive,  "shp", "EH",   8,  96},  // boss 8 11
-    {"mus_battle_hyperspace_rumble", "Em",     "1647", grid,   "shp", "MD",   0,  48},  // boss 9 15
+    {"mus_battle_vs_chaos_saros",   "C har",  "1645", chase,  "shp", "EH",   8,  96},  // boss 8 11
+    {"mus_battle_hyperspace_rumble", "Em",    "1647", grid,   "shp", "MD",   0,  48},  // boss 9 15
     {"mus_battle_vs_general_saros", "Cm",     "1641", march,  "shp", "ED",  12,  40},  // general's duel
     {"mus_general_saros",           "C har",  "1645", heavy,  "shp", "ES",   0,  24},  // general
     {"mus_mad_scientist",           "C har",  "1415", waltz,  "rhp", "EJ",   0,  32},  // his plan

@@ -62,7 +62,8 @@ void read(std::string_view pattern, Play play) {
     }
 }
 
-// Rounds of three blocks of eight bars: the tune, its answer, and a bridge that starts from almost nothing.
+// Rounds of three blocks of eight bars: the tune, its answer, and a bridge that starts from almost nothing and
+// takes two bars for each chord.
 // The lead-in is the end of such a round.
 class Arranger {
   public:
@@ -98,8 +99,10 @@ class Arranger {
     }
 
     int root_of(int bar) const {
-        const int change = once_ ? bar : (bar - wrap(bar, track_.pattern.bars)) / track_.pattern.bars;
-        return last(bar) ? 1 : degree(track_.chords[std::size_t(wrap(change, 4))]);
+        const int within = wrap(bar, 8), slow = once_                                ? 1
+                                                : part((bar - within) / 8) == bridge ? 2
+                                                                                     : track_.pattern.bars;
+        return last(bar) ? 1 : degree(track_.chords[std::size_t(within / slow % 4)]);
     }
     Chord chord_of(int bar) const {  // in closest position, from the G below the middle C up
         Chord notes;
@@ -180,7 +183,7 @@ class Arranger {
 
         double mean = 0;
         for (const Tone& tone : motif) mean += scale_.pitch(tone.degree) / double(motif.size());
-        const int octave = int(std::floor(((letter == 'E' ? 64 : 72) - mean) / 12 + 0.5)) * 12;
+        const int octave = int(std::floor(((letter == 'E' ? 64 : 70) - mean) / 12 + 0.5)) * 12;
         for (Tone& tone : all) tone.pitch = scale_.pitch(tone.degree) + octave;
         fit(all, block);
         return all;
@@ -219,7 +222,7 @@ class Arranger {
             int under = tone.pitch - 3;  // the second time round it is a duet, in thirds and sixths
             while (under == tone.pitch - 5 || !holds(chord_of(block * 8 + tone.start * 2 / score_.steps), under))
                 --under;
-            add_melody(voice, first + tone.start * 2, tone.length * 2, under, 0.5);
+            if (under >= 55) add_melody(voice, first + tone.start * 2, tone.length * 2, under, 0.5);
         }
     }
     // A line of long notes that climbs back to the tune.
