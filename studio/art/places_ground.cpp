@@ -8,14 +8,13 @@ namespace {
 int wrapped(int i, int size) { return ((i % size) + size) % size; }
 }
 
-Colour Cloth::at(int x, int y) const {
-    return picture.at(wrapped(x, width()), upwards ? wrapped(y, height()) : y);
-}
+Colour Cloth::at(int x, int y) const { return picture.at(wrapped(x, width()), upwards ? wrapped(y, height()) : y); }
 void Cloth::dot(int x, int y, Colour c) { picture.dot(wrapped(x, width()), upwards ? wrapped(y, height()) : y, c); }
 void Cloth::bar(int x, int y, int w, int h, Colour c) {
     for (int j = 0; j < h; ++j)
         for (int i = 0; i < w; ++i) dot(x + i, y + j, c);
 }
+void Cloth::bar(Bar b) { bar(b.x, b.y, b.wide, b.high, b.colour); }
 void Cloth::art(int x, int y, std::string_view rows, const std::vector<Picture::Key>& key) {
     int i = x;
     for (char letter : rows) {
@@ -32,7 +31,8 @@ void Cloth::strew(int grid, const std::function<void(int, int)>& draw, int out_o
     const int across = std::max(1, width() / grid), down = std::max(1, height() / grid);
     for (int j = 0; j < down; ++j)
         for (int i = 0; i < across; ++i) {
-            const int x = i * width() / across + dice.pick(grid) + (j % 2) * grid / 2, y = j * height() / down + dice.pick(grid);
+            const int x = i * width() / across + dice.pick(grid) + (j % 2) * grid / 2,
+                      y = j * height() / down + dice.pick(grid);
             if (dice.pick(10) < out_of_ten) draw(x, y);
         }
 }
@@ -44,7 +44,8 @@ Surface both(Surface below, Surface above) {
 Surface stones(Tones t, Stones s) {
     return [=](Cloth& c) {
         c.fill(t.base);
-        const int rows = std::max(1, (c.height() + s.high / 2) / s.high), count = std::max(1, 2 * c.width() / (s.narrow + s.wide));
+        const int rows = std::max(1, (c.height() + s.high / 2) / s.high),
+                  count = std::max(1, 2 * c.width() / (s.narrow + s.wide));
         std::vector<int> above;
         for (int row = 0; row < rows; ++row) {
             const int top = row * c.height() / rows, foot = (row + 1) * c.height() / rows - 1;
@@ -54,7 +55,8 @@ Surface stones(Tones t, Stones s) {
             for (int attempt = 0; attempt < 12; ++attempt) {
                 std::vector<int> tried;
                 const int offset = c.dice.pick(c.width()), play = std::max(1, (s.wide - s.narrow) / 2);
-                for (int i = 0; i < count; ++i) tried.push_back((offset + i * c.width() / count + c.dice.pick(play + 1)) % c.width());
+                for (int i = 0; i < count; ++i)
+                    tried.push_back((offset + i * c.width() / count + c.dice.pick(play + 1)) % c.width());
                 int nearest = c.width();
                 for (int a : above)
                     for (int b : tried) nearest = std::min({nearest, std::abs(a - b), c.width() - std::abs(a - b)});
@@ -62,7 +64,8 @@ Surface stones(Tones t, Stones s) {
             }
             std::sort(joints.begin(), joints.end());
             for (int i = 0; i < count; ++i) {
-                const int left = joints[std::size_t(i)], right = joints[std::size_t((i + 1) % count)] + (i + 1 == count ? c.width() : 0);
+                const int left = joints[std::size_t(i)],
+                          right = joints[std::size_t((i + 1) % count)] + (i + 1 == count ? c.width() : 0);
                 const int wide = right - left, high = foot - top;
                 if (c.dice.pick(10) < s.lit) {
                     c.bar(left + 1 + s.cut, top, std::max(2, (wide - 3) * s.glint / 10), 1, t.light);
@@ -72,12 +75,14 @@ Surface stones(Tones t, Stones s) {
                 if (c.dice.pick(10) < s.open) {
                     c.bar(left, top, 1, 2 + c.dice.pick(2), t.dark);
                     c.bar(left, foot - 2, 1, 2, t.dark);
-                } else c.bar(left, top, 1, high, t.dark);
+                } else
+                    c.bar(left, top, 1, high, t.dark);
                 if (s.cut) {
                     c.bar(left - 1, foot - 1, 3, 1, t.dark);
                     c.dot(left - 1, top, t.dark);
                 }
-                const int from = 2 + c.dice.pick(std::max(1, wide / 3)), gap = wide / 3 + c.dice.pick(std::max(1, wide / 3));
+                const int from = 2 + c.dice.pick(std::max(1, wide / 3)),
+                          gap = wide / 3 + c.dice.pick(std::max(1, wide / 3));
                 const bool open = c.dice.pick(10) < s.open;
                 for (int x = 0; x < wide; ++x)
                     if (!open || x < from || x >= from + gap) c.dot(left + x, foot, t.dark);
@@ -94,22 +99,31 @@ Surface meadow(Colour grass, bool flowers) {
         c.fill(grass);
         c.strew(21, [&](int x, int y) {
             switch (c.dice.pick(6)) {
-                case 0: return c.art(x, y, "d d\n d", key);
-                case 1: return c.art(x, y, "dddddddd\n dddd", key);
-                case 2: return c.art(x, y, "lllllll\n  llll", key);
-                case 3: return c.art(x, y, "ld\n d", key);
-                case 4: return c.art(x, y, "k  k\n kk", key);
-                default: return c.art(x, y, "ll\nld", key);
+                case 0:
+                    return c.art(x, y, "d d\n d", key);
+                case 1:
+                    return c.art(x, y, "dddddddd\n dddd", key);
+                case 2:
+                    return c.art(x, y, "lllllll\n  llll", key);
+                case 3:
+                    return c.art(x, y, "ld\n d", key);
+                case 4:
+                    return c.art(x, y, "k  k\n kk", key);
+                default:
+                    return c.art(x, y, "ll\nld", key);
             }
         });
         if (!flowers) return;
         constexpr Colour petals[] = {red4, steel5, gold4, steel5, red4, violet4};
-        c.strew(30, [&](int x, int y) {
-            const Colour petal = petals[c.dice.pick(6)];
-            c.bar(x, y, 2, 2, petal);
-            c.dot(x + 1, y + 1, lighter(petal, -1));
-            c.dot(x + 1, y + 2, deep);
-        }, 6);
+        c.strew(
+            30,
+            [&](int x, int y) {
+                const Colour petal = petals[c.dice.pick(6)];
+                c.bar(x, y, 2, 2, petal);
+                c.dot(x + 1, y + 1, lighter(petal, -1));
+                c.dot(x + 1, y + 2, deep);
+            },
+            6);
     };
 }
 
@@ -125,37 +139,14 @@ Surface water(Tones t, int calm) {
     };
 }
 
-// Heaped clouds over a level foot, shaded below.
-Surface sky(Colour ground, Colour cloud, Colour shade, Colour star) {
-    return [=](Cloth& c) {
-        c.fill(ground);
-        c.strew(32, [&](int x, int y) { c.dot(x, y, star); }, 5);
-        const auto heap = [&](int x, int y, int wide, int most) {
-            for (int at = 0; at < wide;) {
-                const double middle = 1 - std::fabs(2.0 * at / wide - 0.8);
-                const int r = std::max(4, int(most * (0.4 + 0.6 * middle)) + c.dice.pick(3));
-                for (int j = -r; j <= 0; ++j) {
-                    const int half = int(std::sqrt(double(r * r - j * j)));
-                    c.bar(x + at + r - half, y + j, 2 * half, 1, cloud);
-                }
-                at += r + r / 3;
-            }
-            c.bar(x - 9, y, wide + 24, 2, cloud);
-            c.bar(x - 2, y + 2, wide + 2, 1, shade);
-            c.bar(x + 10, y + 3, wide / 2, 1, shade);
-            for (int i = 0; i < wide / 16; ++i) c.bar(x + 6 + i * 15, y - 2 - c.dice.pick(3), 8 + c.dice.pick(6), 1, shade);
-        };
-        heap(20, 38, 80, 13), heap(150, 70, 56, 9), heap(60, 104, 40, 7), heap(196, 120, 74, 11);
-    };
-}
-
 Surface mist(Tones t) {
     return [=](Cloth& c) {
         c.fill(t.base);
         c.strew(32, [&](int x, int y) {
             const int wide = 30 + c.dice.pick(50), thick = 2 + c.dice.pick(3);
             const Colour colour = c.dice.pick(2) ? t.light : t.dark;
-            for (int i = 0; i < thick; ++i) c.bar(x + i * 5 * (i + 1) / 2, y - i, std::max(4, wide - i * 5 * (i + 1)), 1, colour);
+            for (int i = 0; i < thick; ++i)
+                c.bar(x + i * 5 * (i + 1) / 2, y - i, std::max(4, wide - i * 5 * (i + 1)), 1, colour);
             c.bar(x + 8, y + 1, wide - 14, 1, colour);
         });
     };
@@ -189,7 +180,8 @@ Surface flags(Tones t, int size, int open, int lit) {
                 for (int j = near - 2; j <= near + 2; ++j)
                     for (int i = 0; i < across; ++i) {
                         const int k = wrapped(j, down) * across + i;
-                        const double dx = way(x, middles[std::size_t(k)].x, c.width()), dy = way(y, middles[std::size_t(k)].y, c.height()) * 1.7;
+                        const double dx = way(x, middles[std::size_t(k)].x, c.width()),
+                                     dy = way(y, middles[std::size_t(k)].y, c.height()) * 1.7;
                         const double d = dx * dx * 0.8 + dy * dy + 6 * std::max(dx, dy);
                         if (d < least) least = d, owner(x, y) = k;
                     }
@@ -204,8 +196,10 @@ Surface flags(Tones t, int size, int open, int lit) {
         c.fill(t.base);
         for (int y = 0; y < c.height(); ++y)
             for (int x = 0; x < c.width(); ++x)
-                if (joint(x, y)) c.dot(x, y, t.dark);
-                else if (int(mixed(owner(x, y), 3) % 10) < lit && (joint(x, y - 1) || joint(x - 1, y)) && owner(x, y) != owner(x - 1, y - 1))
+                if (joint(x, y))
+                    c.dot(x, y, t.dark);
+                else if (int(mixed(owner(x, y), 3) % 10) < lit && (joint(x, y - 1) || joint(x - 1, y)) &&
+                         owner(x, y) != owner(x - 1, y - 1))
                     c.dot(x, y, t.light);
     };
 }
@@ -224,15 +218,23 @@ Surface rock(Tones t) {
                 x += wide, y += slope;
             }
         });
-        c.strew(30, [&](int x, int y) {
-            switch (c.dice.pick(5)) {
-                case 0: return c.art(x, y, "dddddddd\n dddd", key);
-                case 1: return c.art(x, y, "llld\nd ld\n dd", key);
-                case 2: return c.art(x, y, "lllll\n  lll", key);
-                case 3: return c.art(x, y, "ddddd\n dd", key);
-                default: return c.art(x, y, "lld\n dd", key);
-            }
-        }, 8);
+        c.strew(
+            30,
+            [&](int x, int y) {
+                switch (c.dice.pick(5)) {
+                    case 0:
+                        return c.art(x, y, "dddddddd\n dddd", key);
+                    case 1:
+                        return c.art(x, y, "llld\nd ld\n dd", key);
+                    case 2:
+                        return c.art(x, y, "lllll\n  lll", key);
+                    case 3:
+                        return c.art(x, y, "ddddd\n dd", key);
+                    default:
+                        return c.art(x, y, "lld\n dd", key);
+                }
+            },
+            8);
     };
 }
 
@@ -240,16 +242,25 @@ Surface sand(Tones t, Colour fleck) {
     return [=](Cloth& c) {
         c.fill(t.base);
         const Key key{{'d', t.dark}, {'l', t.light}, {'f', fleck}};
-        c.strew(28, [&](int x, int y) {
-            switch (c.dice.pick(6)) {
-                case 0: return c.art(x, y, "dddddddddd\n  ddddd", key);
-                case 1: return c.art(x, y, "lllllllll\n  lllll", key);
-                case 2: return c.art(x, y, "lll\n ld", key);
-                case 3: return c.art(x, y, "dddddd\n  ddd", key);
-                case 4: return c.art(x, y, "llllll\n  ll", key);
-                default: return c.art(x, y, "ff\nfd", key);
-            }
-        }, 8);
+        c.strew(
+            28,
+            [&](int x, int y) {
+                switch (c.dice.pick(6)) {
+                    case 0:
+                        return c.art(x, y, "dddddddddd\n  ddddd", key);
+                    case 1:
+                        return c.art(x, y, "lllllllll\n  lllll", key);
+                    case 2:
+                        return c.art(x, y, "lll\n ld", key);
+                    case 3:
+                        return c.art(x, y, "dddddd\n  ddd", key);
+                    case 4:
+                        return c.art(x, y, "llllll\n  ll", key);
+                    default:
+                        return c.art(x, y, "ff\nfd", key);
+                }
+            },
+            8);
     };
 }
 
@@ -258,23 +269,28 @@ Surface waves(Tones t, int count, int high) {
     return [=](Cloth& c) {
         c.fill(t.base);
         for (int wave = 0; wave < count; ++wave) {
-            const int wide = 90 + c.dice.pick(80), x = wave * 157 % c.width() + c.dice.pick(20), y = wave * c.height() / count + c.dice.pick(8);
+            const int wide = 90 + c.dice.pick(80), x = wave * 157 % c.width() + c.dice.pick(20),
+                      y = wave * c.height() / count + c.dice.pick(8);
             const double lean = c.dice.between(-0.4, 0.4);
             for (int i = 0; i < wide; ++i) {
                 const double way = double(i) / wide, swell = maths::sin(pi * way);
-                const int crest = y - int(high * swell * (1 + lean * way) + 2 * maths::sin(9 * way)), deep = int(high * 1.2 * swell * swell);
+                const int crest = y - int(high * swell * (1 + lean * way) + 2 * maths::sin(9 * way)),
+                          deep = int(high * 1.2 * swell * swell);
                 c.bar(x + i, crest + 1, 1, deep, t.dark);
                 if (way > 0.08 && way < 0.92 && (i + wave * 13) % 61 > 5) c.dot(x + i, crest, t.light);
                 if (way > 0.35 && way < 0.6) c.dot(x + i, crest - 3, t.light);
             }
         }
-        c.strew(30, [&](int x, int y) {
-            const Colour under = c.at(x, y);
-            if (under == t.light) return;
-            const int wide = 7 + c.dice.pick(12);
-            for (int i = 0; i < wide; ++i)
-                if (c.at(x + i, y) == under) c.dot(x + i, y, under == t.base ? t.dark : t.base);
-        }, 7);
+        c.strew(
+            30,
+            [&](int x, int y) {
+                const Colour under = c.at(x, y);
+                if (under == t.light) return;
+                const int wide = 7 + c.dice.pick(12);
+                for (int i = 0; i < wide; ++i)
+                    if (c.at(x + i, y) == under) c.dot(x + i, y, under == t.base ? t.dark : t.base);
+            },
+            7);
     };
 }
 
@@ -284,7 +300,8 @@ Surface planks(Tones t, int high, int length) {
         const int rows = c.height() / high, count = std::max(1, c.width() / length);
         const Colour grain = t.dark;
         for (int row = 0; row < rows; ++row) {
-            const int top = row * c.height() / rows, foot = (row + 1) * c.height() / rows - 1, offset = row * 37 + c.dice.pick(20);
+            const int top = row * c.height() / rows, foot = (row + 1) * c.height() / rows - 1,
+                      offset = row * 37 + c.dice.pick(20);
             c.bar(0, foot, c.width(), 1, t.dark);
             for (int i = 0; i < count; ++i) {
                 const int x = offset + i * c.width() / count + c.dice.pick(length / 4), wide = c.width() / count;
@@ -292,7 +309,8 @@ Surface planks(Tones t, int high, int length) {
                 c.dot(x - 3, top + 2, t.dark), c.dot(x + 3, top + 2, t.dark);
                 if (high > 7) c.dot(x - 3, foot - 3, t.dark), c.dot(x + 3, foot - 3, t.dark);
                 if (c.dice.pick(10) < 5) c.bar(x + 1, top, 6 + c.dice.pick(wide / 2), 1, t.light);
-                if (c.dice.pick(10) < 2) c.bar(x + 12 + c.dice.pick(wide / 3), top + high / 2, 8 + c.dice.pick(10), 1, grain);
+                if (c.dice.pick(10) < 2)
+                    c.bar({x + 12 + c.dice.pick(wide / 3), top + high / 2, 8 + c.dice.pick(10), 1, grain});
             }
         }
     };
@@ -333,7 +351,8 @@ Surface grating(Colour ground, Colour bar, Colour light) {
                 c.bar(x, y, 2, 2, light);
                 if (c.dice.pick(3) == 0)
                     for (int i = 0; i < 14; ++i) c.bar(x + 22 - i, y + 7 + i, 3, 1, lighter(ground));
-                else if (c.dice.pick(2)) c.bar(x + 12, y, 9, 1, light);
+                else if (c.dice.pick(2))
+                    c.bar(x + 12, y, 9, 1, light);
             }
     };
 }
@@ -345,7 +364,8 @@ Surface mosaic(Tones t) {
         const int across = c.width() / 8, down = c.height() / 6;
         for (int j = 0; j < down; ++j)
             for (int i = 0; i < across; ++i) {
-                const int x = i * c.width() / across + (j % 2) * 4, y = j * c.height() / down, high = (j + 1) * c.height() / down - y - 1;
+                const int x = i * c.width() / across + (j % 2) * 4, y = j * c.height() / down,
+                          high = (j + 1) * c.height() / down - y - 1;
                 const int wave = int(4 + 3 * maths::sin(2 * pi * i / across * 2)) + j;
                 const Colour colour = wave % 8 == 0 ? t.light : c.dice.pick(9) == 0 ? t.light : t.base;
                 c.bar(x, y, 7, high, colour);
@@ -356,7 +376,8 @@ Surface mosaic(Tones t) {
 
 // Grey and black networks need their lines lighter to be seen on the dark floor.
 Colour code(Ramp ramp, int tone) {
-    constexpr Colour grey[] = {night4, night5, steel1, steel3, steel5}, black[] = {night3, night4, night5, steel1, steel3};
+    constexpr Colour grey[] = {night4, night5, steel1, steel3, steel5},
+                     black[] = {night3, night4, night5, steel1, steel3};
     return ramp == Ramp::steel ? grey[tone - 1] : ramp == Ramp::night ? black[tone - 1] : of(ramp, tone);
 }
 
@@ -371,9 +392,12 @@ Surface bits(Ramp r) {
                 const int kind = c.dice.pick(7);
                 if (kind < 2) {
                     for (int i = 0; i < 12; ++i)
-                        c.dot(x + 11 + i, y + 11, faint), c.dot(x + 11 + i, y + 22, faint), c.dot(x + 11, y + 11 + i, faint), c.dot(x + 22, y + 11 + i, faint);
-                } else if (kind == 2) c.bar(x + 6, y + 21, 20, 1, faint), c.bar(x + 25, y + 16, 1, 5, faint);
-                else if (kind == 3) c.bar(x + 7, y + 8, 2, 2, line), c.bar(x + 11, y + 8, 2, 1, line);
+                        c.dot(x + 11 + i, y + 11, faint), c.dot(x + 11 + i, y + 22, faint),
+                            c.dot(x + 11, y + 11 + i, faint), c.dot(x + 22, y + 11 + i, faint);
+                } else if (kind == 2)
+                    c.bar(x + 6, y + 21, 20, 1, faint), c.bar(x + 25, y + 16, 1, 5, faint);
+                else if (kind == 3)
+                    c.bar(x + 7, y + 8, 2, 2, line), c.bar(x + 11, y + 8, 2, 1, line);
             }
         for (int y = 0; y < c.height(); y += 32)
             for (int x = 0; x < c.width(); x += 32) {
@@ -392,8 +416,10 @@ Surface lit_cells(Ramp r) {
                 c.bar(x + 2, y + 2, 12, 12, cell);
                 c.bar(x + 2, y + 2, 12, 1, bright);
                 c.bar(x + 2, y + 2, 1, 4, bright);
-                if (c.dice.pick(4) == 0) c.bar(x + 6, y + 6, 4, 4, bright);
-                else if (c.dice.pick(4) == 0) c.bar(x + 5, y + 10, 6, 1, ground);
+                if (c.dice.pick(4) == 0)
+                    c.bar(x + 6, y + 6, 4, 4, bright);
+                else if (c.dice.pick(4) == 0)
+                    c.bar(x + 5, y + 10, 6, 1, ground);
             }
     };
 }
@@ -425,7 +451,8 @@ Surface striped(Tones plate, Colour stripe) {
 
 Surface strewn(Colour light, int grid, int out_of_ten) {
     return [=](Cloth& c) {
-        c.strew(grid, [&](int x, int y) { c.dot(x, y, light); }, out_of_ten);
+        c.strew(
+            grid, [&](int x, int y) { c.dot(x, y, light); }, out_of_ten);
     };
 }
 
@@ -434,215 +461,8 @@ Surface rivets(Colour colour, int across, int down) {
         for (int y = 3; y < c.height(); y += down)
             for (int x = 3; x < c.width(); x += across)
                 if (c.dice.pick(3)) c.dot(x, y, colour);
-        c.strew(90, [&](int x, int y) { c.bar(x, y, 10, 1, colour), c.bar(x, y + 2, 10, 1, colour); }, 7);
-    };
-}
-
-Surface space(Colour nebula) {
-    return [=](Cloth& c) {
-        c.fill(night1);
-        if (nebula != clear)
-            c.strew(100, [&](int x, int y) {
-                for (int i = 0; i < 26; ++i) c.bar(x + i * 2 - c.dice.pick(9), y + i / 2 + c.dice.pick(3), 18 - std::abs(i - 13), 1, nebula);
-            });
-        c.strew(13, [&](int x, int y) { c.dot(x, y, c.dice.pick(3) ? night4 : night5); }, 7);
-        c.strew(26, [&](int x, int y) { c.dot(x, y, steel1); }, 7);
-        c.strew(44, [&](int x, int y) {
-            c.bar(x - 1, y, 3, 1, night5), c.bar(x, y - 1, 1, 3, night5);
-            c.dot(x, y, steel5);
-        }, 8);
-    };
-}
-
-// Ledges one below the other, each darker.
-Surface chasm(Tones ledge, Colour depth) {
-    return [=](Cloth& c) {
-        c.fill(depth);
-        const Colour far = depth == night1 ? night2 : lighter(depth);
-        const auto shelf = [&](int x, int y, int wide, int high, Colour top, Colour body, Colour joint) {
-            int up = 0;
-            for (int i = 0; i < wide; ++i) {
-                if (i % 7 == 0) up = c.dice.pick(3);
-                const int low = high - (i * 5 / wide + 2) % 4 * 2 + (i % 9 < 4 ? 2 : 0);
-                c.bar(x + i, y + up, 1, low, body);
-                c.dot(x + i, y + up, top);
-                if (i % 11 == 6 || i % 17 == 3) c.bar(x + i, y + up + 2, 1, low - 5, joint);
-            }
-        };
-        for (int i = 0; i < 4; ++i) shelf(i * 64 + c.dice.pick(30), 6 + (i % 2) * 60 + c.dice.pick(20), 40 + c.dice.pick(30), 22, far, far, depth);
-        for (int i = 0; i < 4; ++i)
-            shelf(i * 64 + c.dice.pick(30), 30 + (i % 2) * 62 + c.dice.pick(16), 34 + c.dice.pick(30), 18, ledge.base, ledge.dark, depth);
-        for (int i = 0; i < 2; ++i) shelf(i * 130 + c.dice.pick(50), 50 + i * 60, 30 + c.dice.pick(20), 16, ledge.light, ledge.base, ledge.dark);
-    };
-}
-
-Surface seam() {
-    return [](Cloth& c) {
-        constexpr Colour heat[] = {red1, red2, red3, red4};
-        for (int ring = 0; ring < 4; ++ring)
-            for (int y = 0; y < c.height(); ++y) {
-                const double turn = 2 * pi * y / c.height();
-                const int x = int(150 + 13 * maths::sin(turn) + 5 * maths::sin(3 * turn + 1)), half = 11 - ring * 3 + int(2 * maths::sin(5 * turn + ring));
-                c.bar(x - half, y, 2 * half, 1, heat[ring]);
-            }
-        c.strew(50, [&](int x, int y) { c.dot(x, y, red4), c.dot(x, y + 1, gold4); }, 6);
-    };
-}
-
-// Strips of fields, a hedge between every two.
-Surface hills() {
-    return [](Cloth& c) {
-        constexpr Colour fields[] = {gold4, green4, gold3, green4};
-        const int strips = 4;
-        for (int x = 0; x < c.width(); ++x) {
-            const double turn = 2 * pi * x / c.width();
-            for (int i = 0; i < strips; ++i) {
-                const int top = i * 32 + int(4 * maths::sin(turn * (1 + i % 2) + i) + 4), high = 44;
-                const Colour field = fields[i];
-                c.bar(x, top, 1, high, field);
-                const bool grain = ramp(field) == Ramp::gold;
-                for (int y = 5; y < high; y += 8) {
-                    c.bar(x, top + y, 1, grain ? 2 : 1, lighter(field, -1));
-                    if (grain && x % 5 < 3) c.dot(x, top + y + 3 + x % 2, lighter(field));
-                }
-                c.bar(x, top, 1, 3, green2);
-                c.bar(x, top - 1 - (x % 13 < 8) - (x % 13 > 1 && x % 13 < 6), 1, 3, green3);
-            }
-        }
-    };
-}
-
-// Towns far off in the dark: low hills, roofs on them, lamps lit.
-Surface far_town(Colour ground, Colour land, Colour lamp) {
-    return [=](Cloth& c) {
-        c.fill(ground);
-        constexpr int hills[][4] = {{10, 42, 130, 20}, {150, 66, 96, 13}, {60, 96, 80, 11}, {170, 118, 150, 22}};
-        for (const auto& [left, foot, wide, high] : hills) {
-            for (int i = 0; i < wide; ++i) {
-                const double way = double(i) / wide;
-                const int up = int(high * maths::sin(pi * way) * (0.75 + 0.25 * maths::sin(11 * way)) + maths::sin(40 * way)) + 1;
-                c.bar(left + i, foot - up, 1, up, land);
-                if (i % 29 < 20) c.dot(left + i, foot + 1, land);
-                if (i % 37 < 14 && way > 0.15 && way < 0.85) c.dot(left + i, foot + 3, land);
-            }
-            for (int i = 0; i < wide / 14; ++i) {
-                const int x = left + wide / 5 + c.dice.pick(wide * 3 / 5), up = high * 3 / 4 + c.dice.pick(5), roof = 4 + c.dice.pick(5);
-                c.bar(x, foot - up, roof, up, land);
-                c.bar(x + 1, foot - up - 2, 2, 2, land);
-            }
-            for (int i = 0; i < wide / 6; ++i) {
-                const int x = left + wide / 6 + c.dice.pick(wide * 2 / 3), y = foot - 2 - c.dice.pick(std::max(3, high * 2 / 3)) / 2 * 2;
-                c.dot(x, y, c.dice.pick(3) ? lighter(lamp, -1) : lamp);
-                if (c.dice.pick(4) == 0) c.dot(x + 2, y, lighter(lamp, -2));
-            }
-        }
-    };
-}
-
-Surface shards(Colour ground, Colour shard) {
-    return [=](Cloth& c) {
-        c.fill(ground);
-        const Key key{{'a', lighter(shard, -1)}, {'b', shard}, {'c', lighter(shard, -2)}};
-        c.strew(85, [&](int x, int y) {  // far shapes, hardly seen
-            const int wide = 40 + c.dice.pick(40);
-            for (int i = 0; i < 20; ++i) c.bar(x + i, y + i, wide - 2 * i > 0 ? wide - 2 * i : 1, 1, lighter(ground));
-        });
-        c.strew(43, [&](int x, int y) {
-            switch (c.dice.pick(4)) {
-                case 0: return c.art(x, y, " b\nbba\nbac\nbac\nbac\n ac\n c", key);
-                case 1: return c.art(x, y, "  b\n ba\n bac\nbbac\nbaac\n bac\n bac\n  c", key);
-                case 2: return c.art(x, y, "b\nba\nac\n c", key);
-                default: return c.bar(x, y, 24 + c.dice.pick(20), 1, lighter(shard, -2));
-            }
-        }, 8);
-        c.strew(50, [&](int x, int y) { c.dot(x, y, lighter(shard)); }, 5);
-    };
-}
-
-Surface tracks(Colour ground, Colour track) {
-    return [=](Cloth& c) {
-        c.fill(ground);
-        c.strew(32, [&](int x, int y) {
-            const int down = 12 + c.dice.pick(40), across = 6 + c.dice.pick(26);
-            if (c.dice.pick(2)) {
-                for (int i = 0; i < down; i += 3) c.bar(x, y + i, 3, 2, track);
-            } else {
-                c.bar(x, y, 1, down, track);
-                c.bar(x, y + down, across, 1, track);
-                c.bar(x + across, y + down - 1, 3, 3, track);
-            }
-        }, 8);
-    };
-}
-
-Surface columns(Colour ground, Colour column) {
-    return [=](Cloth& c) {
-        c.fill(ground);
-        for (int i = 0; i < 4; ++i) {
-            const int x = i * 64 + c.dice.pick(40), y = c.dice.pick(c.height()), high = 40 + c.dice.pick(40), wide = 9 + c.dice.pick(5);
-            c.bar(x, y, wide, high, column);
-            c.bar(x - 2, y, wide + 4, 4, column);
-            for (int j = 3; j < wide - 1; j += 3) c.bar(x + j, y + 5, 1, high - 8, ground);
-            for (int j = 0; j < 5; ++j) c.bar(x - 5 + c.dice.pick(8), y + high + 2 + 3 * j, wide + 2 - j, 1, column);
-        }
-        c.strew(30, [&](int x, int y) { c.bar(x, y, 6 + c.dice.pick(20), 1, column); }, 7);
-    };
-}
-
-// Leaves in heaps, lit from the upper left: nobody walks there.
-Surface hedge(Colour leaf) {
-    return [=](Cloth& c) {
-        const Colour dark = lighter(leaf, -1), light = lighter(leaf);
-        c.fill(dark);
-        const int rows = c.height() / 8, across = c.width() / 16;
-        std::vector<Point> heaps;
-        for (int i = 0; i < rows * across; ++i)
-            heaps.push_back({(i % across) * 16 + (i / across % 2) * 8 + c.dice.between(-3, 3), i / across * 8 + c.dice.between(-2, 2)});
-        const auto heap = [&](Point at, bool upper_half) {
-            const double rx = 9, ry = 7;
-            for (int y = -8; y <= (upper_half ? 0 : 8); ++y)
-                for (int x = -10; x <= 10; ++x) {
-                    const double u = x / rx, v = y / ry, d = u * u + v * v;
-                    if (d > 1) continue;
-                    const int leaf_at = ((x + 30) / 3 * 5 + (y + 30) / 2 * 3 + int(at.x)) % 4;  // in tufts of 3 x 2
-                    const double lit = -0.5 * u - 0.9 * v + (leaf_at - 1.5) * 0.16;
-                    c.dot(int(at.x) + x, int(at.y) + y, lit > 0.62 ? light : d > 0.8 && lit < 0.1 ? lighter(dark, -1) : lit < -0.25 ? dark : leaf);
-                }
-        };
-        for (Point at : heaps) heap(at, false);
-        for (int i = 0; i < across; ++i) heap(heaps[std::size_t(i)], true);  // over the last row, where the cloth closes
-    };
-}
-
-// Ripe grain in rows.
-Surface grain(Colour ear) {
-    return [=](Cloth& c) {
-        const Colour dark = lighter(ear, -1), light = lighter(ear);
-        c.fill(ear);
-        for (int y = 0; y < c.height(); y += 16) {
-            c.bar(0, y + 13, c.width(), 3, dark);
-            c.bar(0, y + 15, c.width(), 1, lighter(dark, -1));
-            for (int x = 0; x < c.width(); x += 4) {
-                c.bar(x + c.dice.pick(2), y + 1 + c.dice.pick(2), 2, 1, light);
-                c.bar(x + c.dice.pick(3), y + 5 + c.dice.pick(2), 2, 1, c.dice.pick(3) ? light : dark);
-                c.bar(x + c.dice.pick(3), y + 9 + c.dice.pick(2), 2, 1, dark);
-                c.bar(x + c.dice.pick(3), y + 12, 2, 1, ear);
-                if (c.dice.pick(3)) c.dot(x + c.dice.pick(4), y - 1, ear);
-            }
-        }
-    };
-}
-
-// The top of a wall: cover stones side by side, never courses like a floor.
-Surface coping(Tones t, int wide) {
-    return [=](Cloth& c) {
-        c.fill(t.base);
-        for (int row = 0; row * 16 < c.height(); ++row)
-            for (int x = row % 2 * wide / 2; x < c.width(); x += wide) {
-                c.bar(x, row * 16 + 4, 1, 11, t.dark);
-                c.bar(x + wide * 5 / 8, row * 16 + 1, 1, 2, t.dark);
-                if (c.dice.pick(4) == 0) c.bar(x + 4, row * 16 + 5, 4 + c.dice.pick(7), 1, t.light);
-            }
+        c.strew(
+            90, [&](int x, int y) { c.bar(x, y, 10, 1, colour), c.bar(x, y + 2, 10, 1, colour); }, 7);
     };
 }
 
@@ -652,15 +472,21 @@ Surface ring_plates(Tones t) {
         const int rows = c.height() / 32, count = 5;
         std::vector<int> plate(c.picture.pixels.size());
         std::vector<int> offsets, slants;
-        for (int i = 0; i < rows * count; ++i) offsets.push_back(c.dice.pick(18)), slants.push_back(c.dice.pick(17) - 8);
-        const auto at = [&](int x, int y) -> int& { return plate[std::size_t(wrapped(y, c.height()) * c.width() + wrapped(x, c.width()))]; };
+        for (int i = 0; i < rows * count; ++i)
+            offsets.push_back(c.dice.pick(18)), slants.push_back(c.dice.pick(17) - 8);
+        const auto at = [&](int x, int y) -> int& {
+            return plate[std::size_t(wrapped(y, c.height()) * c.width() + wrapped(x, c.width()))];
+        };
         for (int y = 0; y < c.height(); ++y)
             for (int x = 0; x < c.width(); ++x) {
-                const int bend = int(5 * maths::sin(2 * pi * x / c.width()) + 100) - 100, row = wrapped(y + bend, c.height()) / 32;
+                const int bend = int(5 * maths::sin(2 * pi * x / c.width()) + 100) - 100,
+                          row = wrapped(y + bend, c.height()) / 32;
                 int owner = count - 1;
                 for (int i = 0; i < count; ++i) {
                     const int k = row * count + i;
-                    if (x >= i * c.width() / count + offsets[std::size_t(k)] + slants[std::size_t(k)] * ((y + bend) % 32) / 32) owner = i;
+                    if (x >= i * c.width() / count + offsets[std::size_t(k)] +
+                                 slants[std::size_t(k)] * ((y + bend) % 32) / 32)
+                        owner = i;
                 }
                 at(x, y) = row * count + owner;
             }
@@ -696,24 +522,11 @@ Surface rug(Colour ground, Colour pattern, Colour dot) {
             for (int x = 0; x < c.width(); x += 32) {
                 const int middle = x + 16 + y / 16 % 2 * 16;
                 for (int i = 0; i < 7; ++i)
-                    for (int side : {-1, 1}) c.bar(middle + side * (13 - 2 * i) - 1, y + 8 - i, 2, 1, pattern), c.bar(middle + side * (13 - 2 * i) - 1, y + 8 + i, 2, 1, pattern);
+                    for (int side : {-1, 1})
+                        c.bar(middle + side * (13 - 2 * i) - 1, y + 8 - i, 2, 1, pattern),
+                            c.bar(middle + side * (13 - 2 * i) - 1, y + 8 + i, 2, 1, pattern);
                 c.bar(middle - 1, y + 7, 3, 3, dot);
                 c.bar(middle + 15, y + 8, 2, 1, pattern);
-            }
-    };
-}
-
-// Beams of a shaft that goes down into the dark, a lamp on every other.
-Surface girders(Colour ground, Colour beam, Colour lamp) {
-    return [=](Cloth& c) {
-        c.fill(ground);
-        for (int x = 16; x < c.width(); x += 64)
-            for (int y = 0; y < c.height(); y += 64) {
-                c.bar(x, y, 5, 64, beam), c.bar(x + 2, y, 1, 64, ground);
-                c.bar(x, y + 20, 64, 4, beam), c.bar(x + 5, y + 22, 59, 1, ground);
-                for (int i = 0; i < 40; ++i) c.dot(x + 7 + i, y + 24 + i, beam);
-                if ((x + y) / 64 % 2) c.bar(x + 1, y + 21, 3, 2, lamp), c.dot(x + 2, y + 24, lighter(lamp, -2));
-                else c.bar(x + 34, y + 21, 2, 1, lighter(lamp, -1));
             }
     };
 }

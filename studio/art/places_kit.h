@@ -24,6 +24,12 @@ struct Cloth {
     Colour at(int x, int y) const;
     void dot(int x, int y, Colour c);
     void bar(int x, int y, int w, int h, Colour c);
+    // The same in braces, where several dice are thrown: only there their order is certain.
+    struct Bar {
+        int x, y, wide, high;
+        Colour colour;
+    };
+    void bar(Bar);
     void art(int x, int y, std::string_view rows, const std::vector<Picture::Key>& key);
     void fill(Colour c) { bar(0, 0, width(), height(), c); }
     // About one in every square of `grid` pixels, evenly spread, never in rows.
@@ -75,7 +81,7 @@ Surface sky(Colour ground, Colour cloud, Colour shade, Colour star);
 Surface girders(Colour ground, Colour beam, Colour lamp);
 Surface space(Colour nebula);
 Surface chasm(Tones ledge, Colour depth);
-Surface seam();                                         // molten, far below
+Surface seam();  // molten, far below
 Surface hills();
 Surface far_town(Colour ground, Colour land, Colour lamp);
 Surface shards(Colour ground, Colour shard);
@@ -89,7 +95,7 @@ Surface panels(Tones, int wide, Colour strip, Colour strip_light);
 Surface boards(Tones, int wide, Colour beam);
 Surface plaster(Tones wall, Tones base, Colour beam);
 Surface curtain(Ramp, bool lit);
-Surface hanging(Colour plant);                  // over the upper edge of a wall
+Surface hanging(Colour plant);  // over the upper edge of a wall
 Surface timber(Colour wood, Colour metal, int every);
 Surface windows(Colour frame, Colour glass, Colour glow, int every, int wide);
 Surface shelves(Ramp);
@@ -115,7 +121,7 @@ using Key = std::vector<Picture::Key>;
 
 // A line in the ground: bands on both sides of its middle, from the lowest up; `clear` wipes out what is below.
 struct Band {
-    int half;              // 0 is two pixels wide
+    int half;  // 0 is two pixels wide
     Colour colour;
     int every = 0, on = 0;  // dashes
 };
@@ -127,10 +133,10 @@ struct Rail {
     Colour post;
     int wide = 2, high = 13;
     Head head = plain;
-    Colour top = clear;      // colour of the head
+    Colour top = clear;  // colour of the head
     Colour bar = clear;
     std::vector<int> bars = {};  // heights above the ground
-    int sag = 0;             // ropes and chains hang
+    int sag = 0;                 // ropes and chains hang
     int thick = 2;
 };
 
@@ -139,16 +145,17 @@ struct Place {
     std::string name;
     Tones floor, face, top;
     Colour glow, light, accent;  // lamps and windows; the patch they lay on the floor; signs, banners, doors
-    Colour plant, stone;  // what grows and lies about
-    Colour frame, pipe;   // of windows; on walls
+    Colour plant, stone;         // what grows and lies about
+    Colour frame, pipe;          // of windows; on walls
     Surface ground, second, third, beyond, wall, house;
     Surface roof = {};  // the top of a wall; none = cover stones
     Edge second_edge, third_edge;
     Line line;
+    bool winding = false;  // the line, as cracks do
     Rail rail;
-    Colour steps;         // stairs
-    std::string litter;   // 16 things on the floor
-    std::string hung;     // 16 things on a wall
+    Colour steps;        // stairs
+    std::string litter;  // 16 things on the floor
+    std::string hung;    // 16 things on a wall
 };
 void draw_marks(Picture& set, const Place&);
 void draw_litter(Picture& set, const Place&);

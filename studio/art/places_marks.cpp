@@ -22,8 +22,10 @@ Colour at_edge(const Edge& edge, int open, int x, int y) {
     for (Side side : {north, west, south, east})
         if (open & side) {
             const int d = depth(side, x, y);
-            if (d < first) second = first, first = d, nearest = side;
-            else second = std::min(second, d);
+            if (d < first)
+                second = first, first = d, nearest = side;
+            else
+                second = std::min(second, d);
         }
     if (first == size) return clear;
     first = std::max(0, first - std::max(0, 2 - second));  // round corners
@@ -67,7 +69,8 @@ Colour wash(Colour from, Colour to) {
                 const int d = (below * (255 - b.alpha) + above * b.alpha) / 255 - wanted;
                 return d * d;
             };
-            const int error = off(a.red, b.red, want.red) + off(a.green, b.green, want.green) + off(a.blue, b.blue, want.blue) +
+            const int error = off(a.red, b.red, want.red) + off(a.green, b.green, want.green) +
+                              off(a.blue, b.blue, want.blue) +
                               (b.alpha > 100 ? 900 : 0);  // joints should stay in sight
             if (error < least) least = error, best = over;
         }
@@ -109,16 +112,19 @@ void lights(Picture& set, Colour light) {
     put(set, p, 59, 0);
 }
 
-void lines(Picture& set, const Line& bands) {
+void lines(Picture& set, const Line& bands, bool winding) {
+    constexpr int wind[size] = {0, 1, 1, 2, 2, 1, 1, 0, 0, -1, -2, -2, -1, -1, 0, 0};
     for (int way = 0; way < 16; ++way) {
         Picture p(size, size);
         for (const Band& band : bands)
             for (int y = 0; y < size; ++y)
                 for (int x = 0; x < size; ++x) {
-                    const int across = x < 8 ? 7 - x : x - 8, down = y < 8 ? 7 - y : y - 8;  // from the middle
+                    const auto off = [](int i) { return i < 8 ? 7 - i : i - 8; };  // from the middle
+                    const int across = off(winding ? x - wind[y] : x), down = off(winding ? y - wind[x] : y);
                     const bool node = across <= band.half && down <= band.half;
                     const auto on = [&](int along) { return !band.every || along % band.every < band.on; };
-                    const bool upright = across <= band.half && ((y < 8 && way & north) || (y >= 8 && way & south)) && on(y);
+                    const bool upright =
+                        across <= band.half && ((y < 8 && way & north) || (y >= 8 && way & south)) && on(y);
                     const bool level = down <= band.half && ((x < 8 && way & west) || (x >= 8 && way & east)) && on(x);
                     if (upright || level || (node && (!band.every || !way))) p.dot(x, y, band.colour);
                 }
@@ -137,7 +143,8 @@ void rails(Picture& set, const Rail& r) {
                 for (int x = 0; x < size; ++x)
                     if ((x < 8 && way & west) || (x >= 8 && way & east)) {
                         const int from_post = std::abs(2 * x - 15) / 2, low = r.sag * from_post * (15 - from_post) / 50;
-                        for (int i = 0; i < r.thick; ++i) (r.sag ? rope : p).dot(x, foot - high + low + i, i ? lighter(r.bar, -1) : r.bar);
+                        for (int i = 0; i < r.thick; ++i)
+                            (r.sag ? rope : p).dot(x, foot - high + low + i, i ? lighter(r.bar, -1) : r.bar);
                         if (r.sag) rope.dot(x, foot - high + low + r.thick, night1);
                     }
         }
@@ -239,8 +246,10 @@ void stairs(Picture& set, Colour c) {
             for (int i = 0; i < size; ++i)
                 for (int j = 0; j < 8; ++j) {
                     const Colour tone = j == 0 ? light : j < 5 ? c : j < 7 ? dark : deep;
-                    if (north_up) p.dot(i, step * 8 + j, tone);
-                    else p.dot(step * 8 + j, i, tone);
+                    if (north_up)
+                        p.dot(i, step * 8 + j, tone);
+                    else
+                        p.dot(step * 8 + j, i, tone);
                 }
         for (int step = 0; step < 2; ++step) {  // a joint here and there
             const int at = 3 + dice.pick(11);
@@ -248,13 +257,16 @@ void stairs(Picture& set, Colour c) {
         }
         // Cheeks, as high as the steps are wide.
         if (column == 0) {
-            p.rect(0, 0, 6, size, night1), p.rect(1, 0, 4, size, c), p.rect(1, 0, 1, size, light), p.rect(4, 0, 1, size, dark);
+            p.rect(0, 0, 6, size, night1), p.rect(1, 0, 4, size, c), p.rect(1, 0, 1, size, light),
+                p.rect(4, 0, 1, size, dark);
         } else if (column == 3) {
-            p.rect(10, 0, 6, size, night1), p.rect(11, 0, 4, size, c), p.rect(11, 0, 1, size, light), p.rect(14, 0, 1, size, dark);
+            p.rect(10, 0, 6, size, night1), p.rect(11, 0, 4, size, c), p.rect(11, 0, 1, size, light),
+                p.rect(14, 0, 1, size, dark);
         } else if (column == 4) {
             p.rect(0, 0, size, 5, night1), p.rect(0, 1, size, 3, c), p.rect(0, 1, size, 1, light);
         } else if (column == 7) {
-            p.rect(0, 9, size, 7, night1), p.rect(0, 10, size, 5, c), p.rect(0, 10, size, 1, light), p.rect(0, 13, size, 2, dark);
+            p.rect(0, 9, size, 7, night1), p.rect(0, 10, size, 5, c), p.rect(0, 10, size, 1, light),
+                p.rect(0, 13, size, 2, dark);
         }
         put(set, p, 64, column);
     }
@@ -270,7 +282,8 @@ Edge outlined(Tones t, Colour line) {
 // Grown or broken, never straight: up to `reach` pixels of what lies outside, then a rim.
 Edge ragged(Colour outside, Colour rim, Colour lit, int reach) {
     return [=](Side side, int along, int depth) {
-        constexpr int wave[][size] = {{1, 1, 1, 2, 2, 1, 1, 1, 1, 1, 0, 0, 0, 0, 1, 1}, {1, 1, 1, 0, 0, 0, 1, 1, 1, 1, 1, 1, 2, 1, 1, 1}};
+        constexpr int wave[][size] = {{1, 1, 1, 2, 2, 1, 1, 1, 1, 1, 0, 0, 0, 0, 1, 1},
+                                      {1, 1, 1, 0, 0, 0, 1, 1, 1, 1, 1, 1, 2, 1, 1, 1}};
         // Both ends alike: any two tiles join.
         const int edge = wave[side == north || side == east][along] * reach / 2;
         if (depth < edge) return outside;
@@ -315,7 +328,7 @@ void draw_marks(Picture& set, const Place& place) {
     const Colour base = place.floor.base;
     shadows(set, wash(base, tone(base) > 1 ? lighter(base, -1) : place.floor.dark));
     lights(set, veil(place.light));
-    lines(set, place.line);
+    lines(set, place.line, place.winding);
     rails(set, place.rail);
     stairs(set, place.steps);
 }

@@ -10,7 +10,8 @@ namespace {
 // a b c the colour of the place; m n o metal; w white; x black
 Key key(const Place& p) {
     const Colour deep = p.floor.dark == lighter(p.floor.dark, -1) ? night1 : lighter(p.floor.dark, -1);
-    Key result{{'l', p.floor.light}, {'d', p.floor.dark}, {'k', deep}, {'m', steel3}, {'n', steel4}, {'o', steel1}, {'w', steel5}, {'x', night1}};
+    Key result{{'l', p.floor.light}, {'d', p.floor.dark}, {'k', deep},   {'m', steel3},
+               {'n', steel4},        {'o', steel1},       {'w', steel5}, {'x', night1}};
     const auto add = [&](const char* three, Colour c) {
         result.push_back({three[0], c});
         result.push_back({three[1], lighter(c)});
@@ -64,7 +65,9 @@ constexpr Scrap scraps[] = {
     {"rune", "  gggg\n  g  g\ngggg g\ng    g\ng gggg\n  g"},
     {"node", " ggg\ngghgg\nghwhg\ngghgg\n ggg"},
     {"bits", "gg  g\n\n g gg  g\n\n   g gg"},
-    {"frame", "iiiiiiiiiii\ni         i\ni         i\ni         i\ni         i\ni         i\ni         i\ni         i\ni         i\ni         i\niiiiiiiiiii"},
+    {"frame",
+     "iiiiiiiiiii\ni         i\ni         i\ni         i\ni         i\ni         i\ni         i\ni         i\ni        "
+     " i\ni         i\niiiiiiiiiii"},
     {"corner", "           i\n           i\n           i\n           i\niiiiiiiiiiii"},
     {"bottle", "  qq\n  pp\n qppr\n qppr\n prrr"},
     {"can", " nnn\nnaaam\nnaaam\n ooo"},
@@ -106,33 +109,45 @@ const Hung hung[] = {
     {"window", [](Wall& w) { window(w, 1, 7, 14, 14, true); }},
     {"dark_window", [](Wall& w) { window(w, 1, 7, 14, 14, false); }},
     {"small_window", [](Wall& w) { window(w, 3, 8, 10, 11, true); }},
-    {"porthole", [](Wall& w) {
-         w.art(2, 7, "   nnnnnn\n  nxxxxxxm\n nxgggggiim\nnxghhggggixm\nnxhhgggggixm\nnxhgggggiixm\nnxgggggiiixm\nnxggggiiiixm\n mxggiiiixm\n  mxxxxxxm\n   mmmmmm");
+    {"porthole",
+     [](Wall& w) {
+         w.art(2, 7,
+               "   nnnnnn\n  nxxxxxxm\n "
+               "nxgggggiim\nnxghhggggixm\nnxhhgggggixm\nnxhgggggiixm\nnxgggggiiixm\nnxggggiiiixm\n mxggiiiixm\n  "
+               "mxxxxxxm\n   mmmmmm");
      }},
-    {"lantern", [](Wall& w) {
-         w.art(4, 5, " xxxxxx\nxoooooox\n xxxxxx\n  xoox\n xxxxxx\nxaaaaaax\n xhhggx\n xhhggx\n xhgggx\n xgggix\n xgiiix\nxooooox\n xxxxx");
+    {"lantern",
+     [](Wall& w) {
+         w.art(4, 5,
+               " xxxxxx\nxoooooox\n xxxxxx\n  xoox\n xxxxxx\nxaaaaaax\n xhhggx\n xhhggx\n xhgggx\n xgggix\n "
+               "xgiiix\nxooooox\n xxxxx");
      }},
-    {"lamp", [](Wall& w) {
-         w.art(4, 9, " xxxxxx\nxmmmmmmx\nxhhhhhhx\nxhwwhhgx\n xhhggx\n  xxxx");
-     }},
-    {"strip", [](Wall& w) {
-         w.art(5, 5, "xxxxxx\nxnmmox\nxmhhox\nxmwhox\nxmwhox\nxmwhox\nxmwhox\nxmhhox\nxmhhox\nxmhgox\nxmhgox\nxmhgox\nxmhgox\nxmggox\nxmggox\nxmggox\nxmgiox\nxmoooo\nxxxxxx");
+    {"lamp", [](Wall& w) { w.art(4, 9, " xxxxxx\nxmmmmmmx\nxhhhhhhx\nxhwwhhgx\n xhhggx\n  xxxx"); }},
+    {"strip",
+     [](Wall& w) {
+         w.art(5, 5,
+               "xxxxxx\nxnmmox\nxmhhox\nxmwhox\nxmwhox\nxmwhox\nxmwhox\nxmhhox\nxmhhox\nxmhgox\nxmhgox\nxmhgox\nxmhgox"
+               "\nxmggox\nxmggox\nxmggox\nxmgiox\nxmoooo\nxxxxxx");
      }},
     {"light_bar", [](Wall& w) { w.art(0, 9, " xxxxxxxxxxxxxx\nxmhhhhwwhhhhhhox\nxmgggghhggggggox\n xxxxxxxxxxxxxx"); }},
-    {"torch", [](Wall& w) {
+    {"torch",
+     [](Wall& w) {
          w.art(5, 5, "  g\n gh\n ghg\nghhg\nghwhg\ngwwhg\n ghg\nxxxxx\nxpprx\n xrx\n xpx\n xrx\n xpx\n  x");
      }},
-    {"glow_crystal", [](Wall& w) {
+    {"glow_crystal",
+     [](Wall& w) {
          w.art(3, 7, "    xx\n   xhgx\n xxxhgix\nxhgxhgix\nxhgihggix\nxhgihggix\n xgihggix\n xxhggix\n  xxxxx");
      }},
-    {"pipe", [](Wall& w) {
+    {"pipe",
+     [](Wall& w) {
          w.p.rect(5, 1, 6, 30, night1);
          w.p.rect(6, 1, 4, 30, w.place.pipe);
          w.p.rect(6, 1, 1, 30, lighter(w.place.pipe));
          w.p.rect(9, 1, 1, 30, lighter(w.place.pipe, -1));
          for (int y : {7, 22}) w.box(4, y, 8, 4, night1, w.place.pipe), w.p.rect(5, y + 1, 6, 1, lighter(w.place.pipe));
      }},
-    {"long_pipe", [](Wall& w) {
+    {"long_pipe",
+     [](Wall& w) {
          w.p.rect(0, 5, 16, 6, night1);
          w.p.rect(0, 6, 16, 4, w.place.pipe);
          w.p.rect(0, 6, 16, 1, lighter(w.place.pipe));
@@ -140,7 +155,8 @@ const Hung hung[] = {
          w.box(5, 4, 5, 8, night1, w.place.pipe);
          w.p.rect(6, 5, 1, 6, lighter(w.place.pipe));
      }},
-    {"cables", [](Wall& w) {
+    {"cables",
+     [](Wall& w) {
          for (int i = 0; i < 3; ++i) {
              const Colour c = i == 0 ? w.place.accent : i == 1 ? night4 : steel1;
              for (int x = 0; x < 16; ++x) {
@@ -149,41 +165,95 @@ const Hung hung[] = {
              }
          }
      }},
-    {"vine", [](Wall& w) {
-         w.art(2, 1, "ppqpppppqpp\nrprpprprrpr\n p rpp   p\n r  pq   r\n    rp  pq\n   qp   rp\n   rpp   p\n    rq  qp\n    p   r\n   pr\n   qp\n    r\n    p"); }},
-    {"ivy", [](Wall& w) {
-         w.art(0, 1, "pqppppqpppppqppp\nrpprpqpprpqpprpp\n pr ppr  pp  pr\n r  rp   rpq  r\n     q    rp\n    pp    pr\n    rp   qp\n     r   rp\n          r"); }},
-    {"hooks", [](Wall& w) {
-         w.art(1, 6, "xxxxxxxxxxxxxx\nxpqpppppqpppprx\nxxxxxxxxxxxxxx\n  m   m    m\n  m   m    m\n mm  aaa   gg\n     aac  gggg\n     acc  gigg\n      c    ii"); }},
-    {"sign", [](Wall& w) {
-         w.art(1, 6, "xxxxxxxxxxxxxx\nxpqqqqqqqqqqpx\nxqhhhhhhhhhhrx\nxqhhaaaahhhhrx\nxqhaaaaaahhhrx\nxqhhaaaahhhhrx\nxqhhhaahhhhhrx\nxphhhhhhhhhhrx\nxprrrrrrrrrrrx\nxxxxxxxxxxxxxx"); }},
-    {"board", [](Wall& w) {
-         w.art(1, 5, "xxxxxxxxxxxxxx\nxpppppppppppprx\nxpwwwrrrrhhhrrx\nxpwnwrwwrhhhrrx\nxpwwwrwwrhhhrrx\nxpwnwrwwrrrrrrx\nxpwwwrrrrwwwwrx\nxprrrrrrrwnnwrx\nxprhhhhrrwwwwrx\nxprhhhhrrrrrrrx\nxprrrrrrrrrrrrx\nxxxxxxxxxxxxxx"); }},
-    {"banner", [](Wall& w) {
-         w.art(2, 2, "xxxxxxxxxxxx\nxghhhhhhhhgx\nxxxxxxxxxxxx\n xbaaaaaacx\n xbaaaaaacx\n xbaahhaacx\n xbahaahacx\n xbhaaaahcx\n xbaahhaacx\n xbahaahacx\n xbhaaaahcx\n xbaaaaaacx\n xbaahhaacx\n xbaaaaaacx\n xxbaaaacxx\n  xxbaacxx\n   xxacxx\n    xxxx"); }},
-    {"picture", [](Wall& w) {
-         w.art(2, 6, "xxxxxxxxxxxx\nxhggggggggix\nxgwwwwwwwwix\nxgwwhhwwwwix\nxgwwhhwwwwix\nxgwwwwaawwix\nxgwwwaaaawix\nxgccaaaaacix\nxgccccccccix\nxgiiiiiiiiix\nxxxxxxxxxxxx"); }},
-    {"screen", [](Wall& w) {
-         w.art(1, 6, "xxxxxxxxxxxxxx\nxnnnnnnnnnnnmx\nxnxxxxxxxxxxox\nxnxhhhhhxxxxox\nxnxxxxxxxxxxox\nxnxggggggggxox\nxnxxxxxxxxxxox\nxnxgggggxxxxox\nxnxxxxxxxxxxox\nxmoooooohhaaox\nxxxxxxxxxxxxxx"); }},
-    {"emblem", [](Wall& w) {
-         w.art(2, 7, "   xxxxxx\n xxbaaaacxx\n xbaahhaacx\nxbaahaahaacx\nxbahahhahacx\nxbahahhahacx\nxbaahaahaacx\n xbaahhaacx\n xxaaaaccxx\n   xxxxxx"); }},
-    {"carving", [](Wall& w) {
-         w.art(2, 7, "uuuuuuuuuuut\nu    uu    t\nu   u  u   t\nu  u uu u  t\nu  u uu u  t\nu   u  u   t\nu    uu    t\nu uuuuuuuu t\nu   u  u   t\nuttttttttttt"); }},
-    {"crack", [](Wall& w) {
+    {"vine",
+     [](Wall& w) {
+         w.art(2, 1,
+               "ppqpppppqpp\nrprpprprrpr\n p rpp   p\n r  pq   r\n    rp  pq\n   qp   rp\n   rpp   p\n    rq  qp\n    "
+               "p   r\n   pr\n   qp\n    r\n    p");
+     }},
+    {"ivy",
+     [](Wall& w) {
+         w.art(0, 1,
+               "pqppppqpppppqppp\nrpprpqpprpqpprpp\n pr ppr  pp  pr\n r  rp   rpq  r\n     q    rp\n    pp    pr\n    "
+               "rp   qp\n     r   rp\n          r");
+     }},
+    {"hooks",
+     [](Wall& w) {
+         w.art(1, 6,
+               "xxxxxxxxxxxxxx\nxpqpppppqpppprx\nxxxxxxxxxxxxxx\n  m   m    m\n  m   m    m\n mm  aaa   gg\n     aac  "
+               "gggg\n     acc  gigg\n      c    ii");
+     }},
+    {"sign",
+     [](Wall& w) {
+         w.art(1, 6,
+               "xxxxxxxxxxxxxx\nxpqqqqqqqqqqpx\nxqhhhhhhhhhhrx\nxqhhaaaahhhhrx\nxqhaaaaaahhhrx\nxqhhaaaahhhhrx\nxqhhhaa"
+               "hhhhhrx\nxphhhhhhhhhhrx\nxprrrrrrrrrrrx\nxxxxxxxxxxxxxx");
+     }},
+    {"board",
+     [](Wall& w) {
+         w.art(1, 5,
+               "xxxxxxxxxxxxxx\nxpppppppppppprx\nxpwwwrrrrhhhrrx\nxpwnwrwwrhhhrrx\nxpwwwrwwrhhhrrx\nxpwnwrwwrrrrrrx\nxp"
+               "wwwrrrrwwwwrx\nxprrrrrrrwnnwrx\nxprhhhhrrwwwwrx\nxprhhhhrrrrrrrx\nxprrrrrrrrrrrrx\nxxxxxxxxxxxxxx");
+     }},
+    {"banner",
+     [](Wall& w) {
+         w.art(2, 2,
+               "xxxxxxxxxxxx\nxghhhhhhhhgx\nxxxxxxxxxxxx\n xbaaaaaacx\n xbaaaaaacx\n xbaahhaacx\n xbahaahacx\n "
+               "xbhaaaahcx\n xbaahhaacx\n xbahaahacx\n xbhaaaahcx\n xbaaaaaacx\n xbaahhaacx\n xbaaaaaacx\n "
+               "xxbaaaacxx\n  xxbaacxx\n   xxacxx\n    xxxx");
+     }},
+    {"picture",
+     [](Wall& w) {
+         w.art(2, 6,
+               "xxxxxxxxxxxx\nxhggggggggix\nxgwwwwwwwwix\nxgwwhhwwwwix\nxgwwhhwwwwix\nxgwwwwaawwix\nxgwwwaaaawix\nxgcca"
+               "aaaacix\nxgccccccccix\nxgiiiiiiiiix\nxxxxxxxxxxxx");
+     }},
+    {"screen",
+     [](Wall& w) {
+         w.art(1, 6,
+               "xxxxxxxxxxxxxx\nxnnnnnnnnnnnmx\nxnxxxxxxxxxxox\nxnxhhhhhxxxxox\nxnxxxxxxxxxxox\nxnxggggggggxox\nxnxxxxx"
+               "xxxxxox\nxnxgggggxxxxox\nxnxxxxxxxxxxox\nxmoooooohhaaox\nxxxxxxxxxxxxxx");
+     }},
+    {"emblem",
+     [](Wall& w) {
+         w.art(2, 7,
+               "   xxxxxx\n xxbaaaacxx\n xbaahhaacx\nxbaahaahaacx\nxbahahhahacx\nxbahahhahacx\nxbaahaahaacx\n "
+               "xbaahhaacx\n xxaaaaccxx\n   xxxxxx");
+     }},
+    {"carving",
+     [](Wall& w) {
+         w.art(2, 7,
+               "uuuuuuuuuuut\nu    uu    t\nu   u  u   t\nu  u uu u  t\nu  u uu u  t\nu   u  u   t\nu    uu    t\nu "
+               "uuuuuuuu t\nu   u  u   t\nuttttttttttt");
+     }},
+    {"crack",
+     [](Wall& w) {
          const Colour c = lighter(w.place.face.dark, -1);
          int x = 8;
          Dice dice(w.place.name + "crack");
          for (int y = 2; y < 21; ++y) w.p.dot(x, y, c), x += dice.pick(3) - 1, w.p.dot(x, y, c);
          for (int i = 1; i < 5; ++i) w.p.dot(8 + i, 8 + i / 2, c);
      }},
-    {"hole", [](Wall& w) {
+    {"hole",
+     [](Wall& w) {
          const Tones t = w.place.face;
-         w.p.rows(3, 9, "  dddd\n dxxxxd\ndxxxxxxl\ndxxxxxxl\n dxxxxl\n  llll", {{'d', lighter(t.dark, -1)}, {'x', night1}, {'l', t.light}}); }},
+         w.p.rows(3, 9, "  dddd\n dxxxxd\ndxxxxxxl\ndxxxxxxl\n dxxxxl\n  llll",
+                  {{'d', lighter(t.dark, -1)}, {'x', night1}, {'l', t.light}});
+     }},
     {"moss", [](Wall& w) { w.art(1, 1, "pppqpppppqppp\nrppppqpprpppr\n rpr ppp  rpr\n  r   rp   r\n       r"); }},
-    {"low_moss", [](Wall& w) { w.art(0, 24, "    q      q\n  qppq   qppp\n pppppqqpppppp\npppprpppprppppp\nrprrrrprrrrprrr"); }},
-    {"vent", [](Wall& w) {
-         w.art(2, 8, "xxxxxxxxxxxx\nxnnnnnnnnnmx\nxmxxxxxxxxox\nxmoooooooomx\nxmxxxxxxxxox\nxmoooooooomx\nxmxxxxxxxxox\nxmooooooooox\nxxxxxxxxxxxx"); }},
-    {"rust", [](Wall& w) { w.p.rows(4, 2, "aaa    aa\naba    ab\n ba     b\n b      b\n bb     b\n  b\n  b\n  b", {{'a', earth3}, {'b', earth2}}); }},
+    {"low_moss",
+     [](Wall& w) { w.art(0, 24, "    q      q\n  qppq   qppp\n pppppqqpppppp\npppprpppprppppp\nrprrrrprrrrprrr"); }},
+    {"vent",
+     [](Wall& w) {
+         w.art(2, 8,
+               "xxxxxxxxxxxx\nxnnnnnnnnnmx\nxmxxxxxxxxox\nxmoooooooomx\nxmxxxxxxxxox\nxmoooooooomx\nxmxxxxxxxxox\nxmooo"
+               "oooooox\nxxxxxxxxxxxx");
+     }},
+    {"rust",
+     [](Wall& w) {
+         w.p.rows(4, 2, "aaa    aa\naba    ab\n ba     b\n b      b\n bb     b\n  b\n  b\n  b",
+                  {{'a', earth3}, {'b', earth2}});
+     }},
     {"drip", [](Wall& w) { w.art(4, 2, "iii  ii\n gi   g\n g    g\n h    h\n g\n g\n\n h"); }},
 };
 }
@@ -194,7 +264,8 @@ void draw_litter(Picture& set, const Place& place) {
     std::string word;
     for (int column = 0; words >> word; ++column) {
         const auto scrap = std::find_if(std::begin(scraps), std::end(scraps), [&](auto& s) { return s.name == word; });
-        if (scrap == std::end(scraps)) throw std::runtime_error(place.name + ": nothing lies about that is called " + word);
+        if (scrap == std::end(scraps))
+            throw std::runtime_error(place.name + ": nothing lies about that is called " + word);
         int wide = 0, high = 1, x = 0;
         for (char c : scrap->art) c == '\n' ? (x = 0, ++high) : (wide = std::max(wide, ++x));
         set.rows(column * 16 + (16 - wide) / 2, 65 * 16 + (16 - high) / 2, scrap->art, colours);
@@ -206,7 +277,8 @@ void draw_hung(Picture& set, const Place& place) {
     std::string word;
     for (int column = 0; words >> word; ++column) {
         const auto thing = std::find_if(std::begin(hung), std::end(hung), [&](auto& h) { return h.name == word; });
-        if (thing == std::end(hung)) throw std::runtime_error(place.name + ": nothing hangs there that is called " + word);
+        if (thing == std::end(hung))
+            throw std::runtime_error(place.name + ": nothing hangs there that is called " + word);
         Wall wall{Picture(16, 32), place};
         thing->draw(wall);
         set.paste(wall.p, column * 16, 66 * 16);

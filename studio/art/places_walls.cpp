@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "places_kit.h"
+#include "runtime/maths.h"
 
 Surface boulders(Tones t, Colour outline) {
     return [=](Cloth& c) {
@@ -14,8 +15,10 @@ Surface boulders(Tones t, Colour outline) {
             std::vector<int> joints;
             for (int i = 0; i < count; ++i) joints.push_back(i * c.width() / count + c.dice.pick(7));
             for (int i = 0; i < count; ++i) {
-                const int left = joints[std::size_t(i)], right = i + 1 < count ? joints[std::size_t(i + 1)] : joints[0] + c.width();
-                const int wide = right - left - 1, up = course ? c.dice.pick(4) - 2 : 0, low = foot - (course ? 0 : c.dice.pick(3));
+                const int left = joints[std::size_t(i)],
+                          right = i + 1 < count ? joints[std::size_t(i + 1)] : joints[0] + c.width();
+                const int wide = right - left - 1, up = course ? c.dice.pick(4) - 2 : 0,
+                          low = foot - (course ? 0 : c.dice.pick(3));
                 const int y = top + up, high = low - y;
                 c.bar(left, y, wide, high, t.base);
                 c.bar(left + wide - 2, y, 2, high, t.dark);
@@ -51,9 +54,12 @@ Surface plaster(Tones wall, Tones base, Colour beam) {
         }
         for (int x = 9; x < c.width(); x += 14)
             if (x % 64 > 5) c.bar(x, 24, 1, 5, base.dark);
-        c.strew(40, [&](int x, int y) {
-            if (y > 6 && y < 20 && x % 64 > 6 && x % 64 < 56) c.bar(x, y, 4 + c.dice.pick(4), 1, wall.dark);
-        }, 7);
+        c.strew(
+            40,
+            [&](int x, int y) {
+                if (y > 6 && y < 20 && x % 64 > 6 && x % 64 < 56) c.bar(x, y, 4 + c.dice.pick(4), 1, wall.dark);
+            },
+            7);
     };
 }
 
@@ -90,7 +96,8 @@ Surface panels(Tones t, int wide, Colour strip, Colour strip_light) {
     return [=](Cloth& c) {
         c.fill(t.base);
         c.bar(0, 21, c.width(), 8, t.dark);
-        for (int x = wide / 3; x < c.width(); x += wide) c.bar(x, 2, 1, 26, lighter(t.dark, -1)), c.bar(x + 1, 2, 1, 26, t.light);
+        for (int x = wide / 3; x < c.width(); x += wide)
+            c.bar(x, 2, 1, 26, lighter(t.dark, -1)), c.bar(x + 1, 2, 1, 26, t.light);
         frame(c, t);
         c.bar(0, 1, c.width(), 1, t.light);
         c.bar(0, 27, c.width(), 1, lighter(t.dark, -1));
@@ -108,7 +115,7 @@ Surface boards(Tones t, int wide, Colour beam) {
             const int x = i * c.width() / count;
             c.bar(x, 0, 1, 30, t.dark);
             c.bar(x + 1, 2, 1, 12 + c.dice.pick(14), t.light);
-            if (c.dice.pick(3) == 0) c.bar(x + wide / 2, 5 + c.dice.pick(8), 1, 5 + c.dice.pick(8), t.dark);
+            if (c.dice.pick(3) == 0) c.bar({x + wide / 2, 5 + c.dice.pick(8), 1, 5 + c.dice.pick(8), t.dark});
         }
         frame(c, t);
         if (beam == clear) return;
@@ -124,9 +131,9 @@ Surface hanging(Colour plant) {
         c.bar(0, 0, c.width(), 1, lighter(plant));
         c.bar(0, 1, c.width(), 1, plant);
         for (int x = 0; x < c.width();) {
-            const int wide = 2 + c.dice.pick(6), long_ = 1 + c.dice.pick(3) + c.dice.pick(2);
-            c.bar(x, 2, std::min(wide, c.width() - x), long_, plant);
-            c.bar(x, 2 + long_, std::min(wide, c.width() - x), 1, lighter(plant, -1));
+            const int wide = 2 + c.dice.pick(6), down = 1 + c.dice.pick(4);
+            c.bar(x, 2, std::min(wide, c.width() - x), down, plant);
+            c.bar(x, 2 + down, std::min(wide, c.width() - x), 1, lighter(plant, -1));
             x += wide;
         }
     };
@@ -141,7 +148,8 @@ Surface timber(Colour wood, Colour metal, int every) {
             c.bar(x + 1, 0, 1, 31, t.light);
             c.bar(x + 5, 0, 1, 31, t.dark);
             if (metal != clear)
-                for (const int y : {10, 24}) c.bar(x, y, 7, 3, metal), c.bar(x, y, 7, 1, lighter(metal)), c.bar(x, y + 3, 7, 1, night1);
+                for (const int y : {10, 24})
+                    c.bar(x, y, 7, 3, metal), c.bar(x, y, 7, 1, lighter(metal)), c.bar(x, y + 3, 7, 1, night1);
         }
         c.bar(0, 0, c.width(), 6, night1);
         c.bar(0, 0, c.width(), 5, t.base);
@@ -158,7 +166,8 @@ Surface windows(Colour rim, Colour glass, Colour glow, int every, int wide) {
             c.bar(x, y + high, wide, 1, lighter(rim, 2));
             c.bar(x + 2, y + 2, wide - 4, high - 3, glass);
             c.bar(x + 2, y + 2, wide - 4, 1, lighter(glass));
-            for (int k = 0; k < 9; ++k) c.dot(x + 2 + c.dice.pick(wide - 4), y + 3 + c.dice.pick(high - 5), k < 7 ? night5 : steel5);
+            for (int k = 0; k < 9; ++k)
+                c.bar({x + 2 + c.dice.pick(wide - 4), y + 3 + c.dice.pick(high - 5), 1, 1, k < 7 ? night5 : steel5});
             for (int k = 0; k < high - 4; ++k) {
                 c.bar(x + 20 - k, y + 3 + k, 2, 1, glow);
                 c.dot(x + wide - 5 - k, y + 3 + k, glow);
@@ -177,9 +186,12 @@ Surface curtain(Ramp r, bool lit) {
                 c.bar(x, top, 1, 16, line);
                 if (lit && x % 32) {
                     c.bar(x + 3, top + 4, 11, 8, night1);
-                    for (int y = 5; y < 11; y += 2) c.bar(x + 4, top + y, 3 + c.dice.pick(7), 1, c.dice.pick(2) ? bright : dim);
+                    for (int y = 5; y < 11; y += 2)
+                        c.bar({x + 4, top + y, 3 + c.dice.pick(7), 1, c.dice.pick(2) ? bright : dim});
                 } else
-                    for (int i = 0; i < 3; ++i) c.bar(x + 3 + c.dice.pick(5) * 2, top + 4 + c.dice.pick(6), 2, 2 + c.dice.pick(4), c.dice.pick(3) ? dim : bright);
+                    for (int i = 0; i < 3; ++i)
+                        c.bar({x + 3 + c.dice.pick(5) * 2, top + 4 + c.dice.pick(6), 2, 2 + c.dice.pick(4),
+                               c.dice.pick(3) ? dim : bright});
             }
             c.bar(0, top, c.width(), 1, rim);
             c.bar(0, top + 1, c.width(), 1, bright);
@@ -211,12 +223,19 @@ Surface shelves(Ramp town) {
 
 Surface gauges(Colour glow) {
     return [=](Cloth& c) {
-        const Key key{{'x', night1}, {'m', steel3}, {'o', steel1}, {'w', steel5}, {'g', glow}, {'h', lighter(glow)}, {'r', red4}, {'y', gold4}, {'n', night3}};
+        const Key key{{'x', night1},        {'m', steel3}, {'o', steel1}, {'w', steel5}, {'g', glow},
+                      {'h', lighter(glow)}, {'r', red4},   {'y', gold4},  {'n', night3}};
         for (int x = 0; x < c.width(); x += 64) {
-            c.art(x + 4, 5, "  xxxxx\n xwwwwwx\nxwwwwwrwx\nxwwwwrwwx\nxwwwrwwwx\nxwwxwwwwx\nxowwwwwox\n xoooooxx\n  xxxxx", key);
-            c.art(x + 17, 5, "xxxxxxxxxxxxxx\nxggnnggggnnggx\nxgnnggnggngggx\nxnnnggngngnnnx\nxnnnnnnnnnnnnx\nxxxxxxxxxxxxxx", key);
+            c.art(x + 4, 5,
+                  "  xxxxx\n xwwwwwx\nxwwwwwrwx\nxwwwwrwwx\nxwwwrwwwx\nxwwxwwwwx\nxowwwwwox\n xoooooxx\n  xxxxx", key);
+            c.art(x + 17, 5,
+                  "xxxxxxxxxxxxxx\nxggnnggggnnggx\nxgnnggnggngggx\nxnnnggngngnnnx\nxnnnnnnnnnnnnx\nxxxxxxxxxxxxxx",
+                  key);
             c.art(x + 17, 13, "xxx xxx xxx xxx\nxhx xyx xgx xrx\nxxx xxx xxx xxx", key);
-            c.art(x + 36, 3, "xxxxxxxxxx\nxmmmmmmmox\nxmxxxxxxox\nxmxhhhgxox\nxmxhggggox\nxmxhggggox\nxmxhggggox\nxmxhggggox\nxmxhgggxox\nxmxxxxxxox\nxooooooox\nxxxxxxxxx", key);
+            c.art(x + 36, 3,
+                  "xxxxxxxxxx\nxmmmmmmmox\nxmxxxxxxox\nxmxhhhgxox\nxmxhggggox\nxmxhggggox\nxmxhggggox\nxmxhggggox\nxmxh"
+                  "gggxox\nxmxxxxxxox\nxooooooox\nxxxxxxxxx",
+                  key);
             c.art(x + 50, 6, "xxxxxxxxxx\nxnnnnnnnnx\nxxxxxxxxxx\nxnnnnnnnnx\nxxxxxxxxxx\nxnnnnnnnnx\nxxxxxxxxxx", key);
         }
     };
@@ -225,23 +244,34 @@ Surface gauges(Colour glow) {
 // One long carved picture: people come from the sea, follow the light and pass through a ring.
 Surface mural() {
     return [](Cloth& c) {
-        const Key key{{'a', teal4}, {'b', teal3}, {'v', violet4}, {'p', violet5}, {'g', gold4}, {'h', gold5}, {'s', steel4}, {'d', teal2}};
+        const Key key{{'a', teal4}, {'b', teal3}, {'v', violet4}, {'p', violet5},
+                      {'g', gold4}, {'h', gold5}, {'s', steel4},  {'d', teal2}};
         c.bar(0, 4, c.width(), 22, steel5), c.bar(0, 5, c.width(), 21, steel1), c.bar(0, 5, c.width(), 19, teal1);
         for (int x = 0; x < c.width(); ++x)
             if (x % 9 < 5) c.dot(x, 22 + (x / 3) % 2, teal2);
         const auto walker = [&](int x, int y, bool arm) {
-            c.art(x, y, arm ? " aa\n aa a\naaaaa\na a\n aa\n a a\na  a" : " aa\n aa\naaaa\na a a\n aa\n a a\n a a", key);
+            c.art(x, y, arm ? " aa\n aa a\naaaaa\na a\n aa\n a a\na  a" : " aa\n aa\naaaa\na a a\n aa\n a a\n a a",
+                  key);
         };
-        for (int x = 2; x < 52; x += 8) c.art(x, 15 + x / 8 % 2, "  bb\n b  b\nb    bb", key), c.art(x, 19, " dd\nd  ddd", key);
+        for (int x = 2; x < 52; x += 8)
+            c.art(x, 15 + x / 8 % 2, "  bb\n b  b\nb    bb", key), c.art(x, 19, " dd\nd  ddd", key);
         walker(57, 14, false), walker(67, 14, true), walker(78, 14, false);
         c.art(90, 7, "   g  g\n    hhh\n  ghhhhhg\n   hhhhh\n  ghhhhhg\n    hhh\n   g  g", key);
         walker(105, 14, true), walker(114, 14, true);
-        c.art(128, 7, "    vvvvvv\n  vv      vv\n v   vvvv   v\nv   v    v   v\nv   v pp v   v\nv   v pp v   v\nv   v    v   v\n v   vvvv   v\n  vv      vv\n    vvvvvv", key);
+        c.art(128, 7,
+              "    vvvvvv\n  vv      vv\n v   vvvv   v\nv   v    v   v\nv   v pp v   v\nv   v pp v   v\nv   v    v   "
+              "v\n v   vvvv   v\n  vv      vv\n    vvvvvv",
+              key);
         c.art(130, 18, "aa a    a aa\naa a    a aa\naa a    a aa", key);
         walker(152, 14, false);
-        c.art(166, 8, "     a\n    aaa\n    a a\n   aa aa\n   a   a\n  aaa aaa\n  a  a  a\n aa  a  aa\n a  aaa  a\naaaaaaaaaaa", key);
+        c.art(166, 8,
+              "     a\n    aaa\n    a a\n   aa aa\n   a   a\n  aaa aaa\n  a  a  a\n aa  a  aa\n a  aaa  a\naaaaaaaaaaa",
+              key);
         for (int i = 0; i < 4; ++i) c.art(184 + i * 6, 8 + i * 5 % 9, " h\nhgh\n h", key);
-        c.art(211, 8, "  ss  ss\n sssssss\n  s s s\n  sssss\n   sss\n sssssss\nsssssssss\ns sssss s\n  sssss\n  ss ss\n  ss ss\n  s   s", key);
+        c.art(211, 8,
+              "  ss  ss\n sssssss\n  s s s\n  sssss\n   sss\n sssssss\nsssssssss\ns sssss s\n  sssss\n  ss ss\n  ss "
+              "ss\n  s   s",
+              key);
         c.art(230, 10, "    vv\n   vppv\n  vp  pv\n vp    pv\n  vp  pv\n   vppv\n    vv", key);
         walker(246, 14, true);
     };
@@ -254,7 +284,7 @@ Surface arches(Tones t, Colour inside, Colour line) {
         c.bar(0, 1, c.width(), 1, t.light);
         for (int x = 0; x < c.width(); x += 32) {
             for (int y = 5; y < 29; ++y) {
-                const int up = std::max(0, 12 - y);                // a round head
+                const int up = std::max(0, 12 - y);  // a round head
                 const int in = up * up / 6;
                 c.bar(x + 5 + in, y, 22 - 2 * in, 1, line);
                 if (y > 5) c.bar(x + 7 + in, y, 18 - 2 * in, 1, inside);
@@ -286,7 +316,8 @@ Surface niches() {
             Picture statue = d.finish();
             for (int y = 0; y < statue.height; ++y)
                 for (int xx = 0; xx < statue.width; ++xx)
-                    if (const Colour colour = statue.at(xx, y); colour != clear && y + 1 < 31) c.dot(x + xx, y + 1, colour);
+                    if (const Colour colour = statue.at(xx, y); colour != clear && y + 1 < 31)
+                        c.dot(x + xx, y + 1, colour);
             for (int k = 0; k < 13; ++k) c.dot(x + 16 + (k / 3) % 2 + k / 6, 11 + k, k % 5 == 2 ? red4 : red3);
         }
     };
@@ -307,8 +338,10 @@ Surface shells() {
         const Key key{{'w', steel5}, {'n', steel4}, {'m', steel2}, {'b', blue4}, {'v', violet5}};
         c.strew(26, [&](int x, int y) {
             if (y < 12 || y > 25) return;
-            if (c.dice.pick(2)) c.art(x, y, " wn\nwnwn\n mm", key);
-            else c.art(x, y, "vw\nwm", key);
+            if (c.dice.pick(2))
+                c.art(x, y, " wn\nwnwn\n mm", key);
+            else
+                c.art(x, y, "vw\nwm", key);
         });
         for (int x = 0; x < c.width(); ++x)
             if (x % 23 < 13) c.dot(x, 27 + (x / 7) % 2, blue4);
@@ -329,5 +362,68 @@ Surface pickets(Tones t) {
             c.bar(x + 5, 17 + up, 1, 13 - up, t.dark);
             c.dot(x + 3, 20, t.dark);
         }
+    };
+}
+
+// Leaves in heaps, lit from the upper left: nobody walks there.
+Surface hedge(Colour leaf) {
+    return [=](Cloth& c) {
+        const Colour dark = lighter(leaf, -1), light = lighter(leaf);
+        c.fill(dark);
+        const int rows = c.height() / 8, across = c.width() / 16;
+        std::vector<Point> heaps;
+        for (int i = 0; i < rows * across; ++i)
+            heaps.push_back({(i % across) * 16 + (i / across % 2) * 8 + c.dice.between(-3, 3),
+                             i / across * 8 + c.dice.between(-2, 2)});
+        const auto heap = [&](Point at, bool upper_half) {
+            const double rx = 9, ry = 7;
+            for (int y = -8; y <= (upper_half ? 0 : 8); ++y)
+                for (int x = -10; x <= 10; ++x) {
+                    const double u = x / rx, v = y / ry, d = u * u + v * v;
+                    if (d > 1) continue;
+                    const int leaf_at = ((x + 30) / 3 * 5 + (y + 30) / 2 * 3 + int(at.x)) % 4;  // in tufts of 3 x 2
+                    const double lit = -0.5 * u - 0.9 * v + (leaf_at - 1.5) * 0.16;
+                    c.dot(int(at.x) + x, int(at.y) + y,
+                          lit > 0.62             ? light
+                          : d > 0.8 && lit < 0.1 ? lighter(dark, -1)
+                          : lit < -0.25          ? dark
+                                                 : leaf);
+                }
+        };
+        for (Point at : heaps) heap(at, false);
+        for (int i = 0; i < across; ++i)
+            heap(heaps[std::size_t(i)], true);  // over the last row, where the cloth closes
+    };
+}
+
+// Ripe grain in rows.
+Surface grain(Colour ear) {
+    return [=](Cloth& c) {
+        const Colour dark = lighter(ear, -1), light = lighter(ear);
+        c.fill(ear);
+        for (int y = 0; y < c.height(); y += 16) {
+            c.bar(0, y + 13, c.width(), 3, dark);
+            c.bar(0, y + 15, c.width(), 1, lighter(dark, -1));
+            for (int x = 0; x < c.width(); x += 4) {
+                c.bar({x + c.dice.pick(2), y + 1 + c.dice.pick(2), 2, 1, light});
+                c.bar({x + c.dice.pick(3), y + 5 + c.dice.pick(2), 2, 1, c.dice.pick(3) ? light : dark});
+                c.bar({x + c.dice.pick(3), y + 9 + c.dice.pick(2), 2, 1, dark});
+                c.bar(x + c.dice.pick(3), y + 12, 2, 1, ear);
+                if (c.dice.pick(3)) c.dot(x + c.dice.pick(4), y - 1, ear);
+            }
+        }
+    };
+}
+
+// The top of a wall: cover stones side by side, never courses like a floor.
+Surface coping(Tones t, int wide) {
+    return [=](Cloth& c) {
+        c.fill(t.base);
+        for (int row = 0; row * 16 < c.height(); ++row)
+            for (int x = row % 2 * wide / 2; x < c.width(); x += wide) {
+                c.bar(x, row * 16 + 4, 1, 11, t.dark);
+                c.bar(x + wide * 5 / 8, row * 16 + 1, 1, 2, t.dark);
+                if (c.dice.pick(4) == 0) c.bar(x + 4, row * 16 + 5, 4 + c.dice.pick(7), 1, t.light);
+            }
     };
 }

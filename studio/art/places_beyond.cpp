@@ -1,0 +1,234 @@
+// What lies behind and below a place.
+#include <algorithm>
+#include <cmath>
+
+#include "places_kit.h"
+#include "runtime/maths.h"
+
+// Heaped clouds over a level foot, shaded below.
+Surface sky(Colour ground, Colour cloud, Colour shade, Colour star) {
+    return [=](Cloth& c) {
+        c.fill(ground);
+        c.strew(
+            32, [&](int x, int y) { c.dot(x, y, star); }, 5);
+        const auto heap = [&](int x, int y, int wide, int most) {
+            for (int at = 0; at < wide;) {
+                const double middle = 1 - std::fabs(2.0 * at / wide - 0.8);
+                const int r = std::max(4, int(most * (0.4 + 0.6 * middle)) + c.dice.pick(3));
+                for (int j = -r; j <= 0; ++j) {
+                    const int half = int(std::sqrt(double(r * r - j * j)));
+                    c.bar(x + at + r - half, y + j, 2 * half, 1, cloud);
+                }
+                at += r + r / 3;
+            }
+            c.bar(x - 9, y, wide + 24, 2, cloud);
+            c.bar(x - 2, y + 2, wide + 2, 1, shade);
+            c.bar(x + 10, y + 3, wide / 2, 1, shade);
+            for (int i = 0; i < wide / 16; ++i)
+                c.bar({x + 6 + i * 15, y - 2 - c.dice.pick(3), 8 + c.dice.pick(6), 1, shade});
+        };
+        heap(20, 38, 80, 13), heap(150, 70, 56, 9), heap(60, 104, 40, 7), heap(196, 120, 74, 11);
+    };
+}
+
+Surface space(Colour nebula) {
+    return [=](Cloth& c) {
+        c.fill(night1);
+        if (nebula != clear)
+            c.strew(100, [&](int x, int y) {
+                for (int i = 0; i < 26; ++i)
+                    c.bar({x + i * 2 - c.dice.pick(9), y + i / 2 + c.dice.pick(3), 18 - std::abs(i - 13), 1, nebula});
+            });
+        c.strew(
+            13, [&](int x, int y) { c.dot(x, y, c.dice.pick(3) ? night4 : night5); }, 7);
+        c.strew(
+            26, [&](int x, int y) { c.dot(x, y, steel1); }, 7);
+        c.strew(
+            44,
+            [&](int x, int y) {
+                c.bar(x - 1, y, 3, 1, night5), c.bar(x, y - 1, 1, 3, night5);
+                c.dot(x, y, steel5);
+            },
+            8);
+    };
+}
+
+// Ledges one below the other, each darker.
+Surface chasm(Tones ledge, Colour depth) {
+    return [=](Cloth& c) {
+        c.fill(depth);
+        const Colour far = depth == night1 ? night2 : lighter(depth);
+        struct Shelf {
+            int x, y, wide, high;
+            Colour top, body, joint;
+        };
+        const auto shelf = [&](const Shelf& s) {
+            const auto& [x, y, wide, high, top, body, joint] = s;
+            int up = 0;
+            for (int i = 0; i < wide; ++i) {
+                if (i % 7 == 0) up = c.dice.pick(3);
+                const int low = high - (i * 5 / wide + 2) % 4 * 2 + (i % 9 < 4 ? 2 : 0);
+                c.bar(x + i, y + up, 1, low, body);
+                c.dot(x + i, y + up, top);
+                if (i % 11 == 6 || i % 17 == 3) c.bar(x + i, y + up + 2, 1, low - 5, joint);
+            }
+        };
+        for (int i = 0; i < 4; ++i)
+            shelf({i * 64 + c.dice.pick(30), 6 + (i % 2) * 60 + c.dice.pick(20), 40 + c.dice.pick(30), 22, far, far,
+                   depth});
+        for (int i = 0; i < 4; ++i)
+            shelf({i * 64 + c.dice.pick(30), 30 + (i % 2) * 62 + c.dice.pick(16), 34 + c.dice.pick(30), 18, ledge.base,
+                   ledge.dark, depth});
+        for (int i = 0; i < 2; ++i)
+            shelf({i * 130 + c.dice.pick(50), 50 + i * 60, 30 + c.dice.pick(20), 16, ledge.light, ledge.base,
+                   ledge.dark});
+    };
+}
+
+Surface seam() {
+    return [](Cloth& c) {
+        constexpr Colour heat[] = {red1, red2, red3, red4};
+        for (int ring = 0; ring < 4; ++ring)
+            for (int y = 0; y < c.height(); ++y) {
+                const double turn = 2 * pi * y / c.height();
+                const int x = int(150 + 13 * maths::sin(turn) + 5 * maths::sin(3 * turn + 1)),
+                          half = 11 - ring * 3 + int(2 * maths::sin(5 * turn + ring));
+                c.bar(x - half, y, 2 * half, 1, heat[ring]);
+            }
+        c.strew(
+            50, [&](int x, int y) { c.dot(x, y, red4), c.dot(x, y + 1, gold4); }, 6);
+    };
+}
+
+// Strips of fields, a hedge between every two.
+Surface hills() {
+    return [](Cloth& c) {
+        constexpr Colour fields[] = {gold4, green4, gold3, green4};
+        const int strips = 4;
+        for (int x = 0; x < c.width(); ++x) {
+            const double turn = 2 * pi * x / c.width();
+            for (int i = 0; i < strips; ++i) {
+                const int top = i * 32 + int(4 * maths::sin(turn * (1 + i % 2) + i) + 4), high = 44;
+                const Colour field = fields[i];
+                c.bar(x, top, 1, high, field);
+                const bool grain = ramp(field) == Ramp::gold;
+                for (int y = 5; y < high; y += 8) {
+                    c.bar(x, top + y, 1, grain ? 2 : 1, lighter(field, -1));
+                    if (grain && x % 5 < 3) c.dot(x, top + y + 3 + x % 2, lighter(field));
+                }
+                c.bar(x, top, 1, 3, green2);
+                c.bar(x, top - 1 - (x % 13 < 8) - (x % 13 > 1 && x % 13 < 6), 1, 3, green3);
+            }
+        }
+    };
+}
+
+// Towns far off in the dark: low hills, roofs on them, lamps lit.
+Surface far_town(Colour ground, Colour land, Colour lamp) {
+    return [=](Cloth& c) {
+        c.fill(ground);
+        constexpr int hills[][4] = {{10, 42, 130, 20}, {150, 66, 96, 13}, {60, 96, 80, 11}, {170, 118, 150, 22}};
+        for (const auto& [left, foot, wide, high] : hills) {
+            for (int i = 0; i < wide; ++i) {
+                const double way = double(i) / wide;
+                const int up =
+                    int(high * maths::sin(pi * way) * (0.75 + 0.25 * maths::sin(11 * way)) + maths::sin(40 * way)) + 1;
+                c.bar(left + i, foot - up, 1, up, land);
+                if (i % 29 < 20) c.dot(left + i, foot + 1, land);
+                if (i % 37 < 14 && way > 0.15 && way < 0.85) c.dot(left + i, foot + 3, land);
+            }
+            for (int i = 0; i < wide / 14; ++i) {
+                const int x = left + wide / 5 + c.dice.pick(wide * 3 / 5), up = high * 3 / 4 + c.dice.pick(5),
+                          roof = 4 + c.dice.pick(5);
+                c.bar(x, foot - up, roof, up, land);
+                c.bar(x + 1, foot - up - 2, 2, 2, land);
+            }
+            for (int i = 0; i < wide / 6; ++i) {
+                const int x = left + wide / 6 + c.dice.pick(wide * 2 / 3),
+                          y = foot - 2 - c.dice.pick(std::max(3, high * 2 / 3)) / 2 * 2;
+                c.dot(x, y, c.dice.pick(3) ? lighter(lamp, -1) : lamp);
+                if (c.dice.pick(4) == 0) c.dot(x + 2, y, lighter(lamp, -2));
+            }
+        }
+    };
+}
+
+Surface shards(Colour ground, Colour shard) {
+    return [=](Cloth& c) {
+        c.fill(ground);
+        const Key key{{'a', lighter(shard, -1)}, {'b', shard}, {'c', lighter(shard, -2)}};
+        c.strew(85, [&](int x, int y) {  // far shapes, hardly seen
+            const int wide = 40 + c.dice.pick(40);
+            for (int i = 0; i < 20; ++i) c.bar(x + i, y + i, wide - 2 * i > 0 ? wide - 2 * i : 1, 1, lighter(ground));
+        });
+        c.strew(
+            43,
+            [&](int x, int y) {
+                switch (c.dice.pick(4)) {
+                    case 0:
+                        return c.art(x, y, " b\nbba\nbac\nbac\nbac\n ac\n c", key);
+                    case 1:
+                        return c.art(x, y, "  b\n ba\n bac\nbbac\nbaac\n bac\n bac\n  c", key);
+                    case 2:
+                        return c.art(x, y, "b\nba\nac\n c", key);
+                    default:
+                        return c.bar(x, y, 24 + c.dice.pick(20), 1, lighter(shard, -2));
+                }
+            },
+            8);
+        c.strew(
+            50, [&](int x, int y) { c.dot(x, y, lighter(shard)); }, 5);
+    };
+}
+
+Surface tracks(Colour ground, Colour track) {
+    return [=](Cloth& c) {
+        c.fill(ground);
+        c.strew(
+            32,
+            [&](int x, int y) {
+                const int down = 12 + c.dice.pick(40), across = 6 + c.dice.pick(26);
+                if (c.dice.pick(2)) {
+                    for (int i = 0; i < down; i += 3) c.bar(x, y + i, 3, 2, track);
+                } else {
+                    c.bar(x, y, 1, down, track);
+                    c.bar(x, y + down, across, 1, track);
+                    c.bar(x + across, y + down - 1, 3, 3, track);
+                }
+            },
+            8);
+    };
+}
+
+Surface columns(Colour ground, Colour column) {
+    return [=](Cloth& c) {
+        c.fill(ground);
+        for (int i = 0; i < 4; ++i) {
+            const int x = i * 64 + c.dice.pick(40), y = c.dice.pick(c.height()), high = 40 + c.dice.pick(40),
+                      wide = 9 + c.dice.pick(5);
+            c.bar(x, y, wide, high, column);
+            c.bar(x - 2, y, wide + 4, 4, column);
+            for (int j = 3; j < wide - 1; j += 3) c.bar(x + j, y + 5, 1, high - 8, ground);
+            for (int j = 0; j < 5; ++j) c.bar(x - 5 + c.dice.pick(8), y + high + 2 + 3 * j, wide + 2 - j, 1, column);
+        }
+        c.strew(
+            30, [&](int x, int y) { c.bar(x, y, 6 + c.dice.pick(20), 1, column); }, 7);
+    };
+}
+
+// Beams of a shaft that goes down into the dark, a lamp on every other.
+Surface girders(Colour ground, Colour beam, Colour lamp) {
+    return [=](Cloth& c) {
+        c.fill(ground);
+        for (int x = 16; x < c.width(); x += 64)
+            for (int y = 0; y < c.height(); y += 64) {
+                c.bar(x, y, 5, 64, beam), c.bar(x + 2, y, 1, 64, ground);
+                c.bar(x, y + 20, 64, 4, beam), c.bar(x + 5, y + 22, 59, 1, ground);
+                for (int i = 0; i < 40; ++i) c.dot(x + 7 + i, y + 24 + i, beam);
+                if ((x + y) / 64 % 2)
+                    c.bar(x + 1, y + 21, 3, 2, lamp), c.dot(x + 2, y + 24, lighter(lamp, -2));
+                else
+                    c.bar(x + 34, y + 21, 2, 1, lighter(lamp, -1));
+            }
+    };
+}
