@@ -59,7 +59,9 @@ struct Reset : Instance {
     bool torn_down = false;
     void start() override {
         game.mode = Mode::locked;
+        music_mode = MusicMode::nobody;
         silence();
+        destroy_all("obj_cutscene_control");  // or its scene would have the last word
     }
     void step() override {
         if (room() != "rm_game_reset") return;

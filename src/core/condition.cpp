@@ -30,6 +30,17 @@ void Condition::make_true() const {
     for (const FlagIs& one : flags) flag(one.number) = one.value.inside();
 }
 
+// "3", "90-99", "115-" (at least), "-60" (at most), several with "/" between them
+static bool among(const std::string& ranges, double value) {
+    std::istringstream parts(ranges);
+    for (std::string part; std::getline(parts, part, '/');) {
+        const auto dash = part.find('-');
+        const double low = files::number(part.substr(0, dash), -1e9);
+        const double high = dash == part.npos ? low : files::number(part.substr(dash + 1), 1e9);
+        if (low <= value && value <= high) return true;
+    }
+    return false;
+}
 bool condition_holds(const std::string& words) {
     std::istringstream parts(words);
     for (std::string part; std::getline(parts, part, ',');) {
@@ -39,10 +50,8 @@ bool condition_holds(const std::string& words) {
         in >> what;
         if (what == "flag") in >> number;
         in >> value;
-        const auto dash = value.find('-', 1);
-        const double low = files::number(value.substr(0, dash)), high = dash == value.npos ? low : files::number(value.substr(dash + 1), 1e9);
-        if (what != "story" && what != "flag") log_once("a map has a condition that nobody understands: " + words);
-        if (const double now = what == "flag" ? flag(number) : game.story; now < low || now > high) return false;
+        if ((what != "story" && what != "flag") || value.empty()) log_once("a map has a condition that nobody understands: " + words);
+        if (!among(value, what == "flag" ? flag(number) : game.story)) return false;
     }
     return true;
 }

@@ -4,6 +4,15 @@
 // The ten buttons of the game, sampled once a frame from keyboard, gamepad and touch screen.
 enum class Button { right, left, down, up, a, b, x, y, lt, rt };
 
+// Turns full deflections of the stick into presses of the arrow keys, again and again while it is held.
+class StickArrows {
+  public:
+    void step(bool keep_pressed);  // keep_pressed: the battle's panels are up and let the key go themselves
+  private:
+    enum { free, across, down } way_ = free;
+    int timer_ = 0;
+};
+
 class Input {
   public:
     void sample();
@@ -17,14 +26,6 @@ class Input {
   private:
     static std::size_t index(Button button) { return static_cast<std::size_t>(button); }
     std::array<bool, 10> held_{}, pressed_{}, released_{};
+    StickArrows stick_;
 };
 extern Input input;
-
-// Turns full deflections of the stick into presses of the arrow keys, again and again while it is held.
-class StickArrows {
-  public:
-    void step(bool keep_pressed);  // keep_pressed: the battle's panels are up and let the key go themselves
-  private:
-    enum { free, across, down } way_ = free;
-    int timer_ = 0;
-};

@@ -1,4 +1,5 @@
 #include "core/controller.h"
+#include "core/later.h"
 #include "core/settings.h"
 #include "core/state.h"
 #include "runtime/log.h"
@@ -20,4 +21,5 @@ void start_game(int slot) {
     player->visible = true;
     player->x = sight->x = 507;
     player->y = sight->y = 436;
+    if (later.gather_party) later.gather_party();
 }

@@ -50,9 +50,11 @@ void Heroine::step() {
         const bool shadow = !game.suit_on && (game.mode == Mode::free || (game.mode == Mode::frozen && (visible || game.story < 2)));
         if (shadow && !exists("obj_shadow")) create_on("Objects", "obj_shadow", x, y);
         if (game.mode == Mode::free) {
+            const bool moved = heading >= 0, stick = length({device::axis(Axis::left_x), device::axis(Axis::left_y)}) > 0.1;
             if (game.suit_on) fly(wished_way());
             else walk(wished_way());
-            if (input.any_direction_released()) frame = 0, rate = 0;
+            // the stick presses and releases arrows of its own while it is held
+            if (!stick && (input.any_direction_released() || (moved && heading < 0))) frame = 0, rate = 0;
             const Vec size = room_size();
             x = std::clamp(x, 0.0, size.x);
             y = std::clamp(y, 0.0, size.y);
@@ -109,6 +111,7 @@ const bool ready = [] {
     later.gather_party = [] {
         heroine->stop();
         heroine->gather_trail();
+        if (game.story == 72 && room() == "rm_36_veltrix_hq_2") heroine->visible = false;  // she comes in with the scene
     };
     return true;
 }();

@@ -1,17 +1,17 @@
 #include "overworld/movement.h"
 
-#include <cmath>
+#include <algorithm>
 
 #include "core/controller.h"
 #include "core/state.h"
 #include "runtime/maths.h"
 #include "runtime/world.h"
 
-double stride(const Instance& who) {
+double stride() {
     if (game.mode == Mode::dive) return 2;
     if (game.mode == Mode::locked) return 3;
     if (game.story == 80 || game.story == 95) return 2.5;  // the flights through the sky battle
-    if (room() == "rm_86_wavy_waters") return 1.5 - who.setting("jump");
+    if (room() == "rm_86_wavy_waters") return 1.5;
     return 1;
 }
 
@@ -43,12 +43,16 @@ bool attempt(Instance& who, double way, double step, Kind wall, int count) {
 
 bool move(Instance& who, double way, double speed, Kind wall) {
     if (way < 0 || speed == 0 || (controller && controller->quit != 0)) return false;
-    return attempt(who, way, speed * stride(who), wall, 1);
+    return attempt(who, way, speed * stride(), wall, 1);
 }
 
 namespace {
+// Shapes without a look of their own; gates, fences and other walls are seen.
+constexpr Kind shapes[] = {"obj_wall_base", "obj_wall", "obj_wall_diagonal_smol", "obj_npc_collision", "obj_npc_diamond_collision", "obj_npc_prison_collision"};
 struct Wall : Instance {
-    void start() override { visible = false; }
+    void start() override {
+        if (std::ranges::find(shapes, kind()) != std::end(shapes)) visible = false;
+    }
 };
 const Types types{row<Wall>("obj_wall_base")};
 }

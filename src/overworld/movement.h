@@ -4,4 +4,4 @@
 // Moves somebody one step along a direction (-1: none) and slides round corners. True when a wall stopped him.
 bool move(Instance& who, double direction, double speed, Kind wall = "obj_wall_base");
 // How much longer a step is here and now.
-double stride(const Instance& who);
+double stride();

@@ -27,7 +27,7 @@ void prepare_game(const fs::path& source) {
     if (done) return;
     done = true;
     files::look_in(source / "content", source / "made");
-    load_catalogues();
+    load_catalogues("obj_wall_base");
     hooks.visitor = "obj_char_player";
     hooks.holds = condition_holds;
     hooks.sample_input = [] {

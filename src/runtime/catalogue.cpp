@@ -73,7 +73,7 @@ template struct Name<names::Sprites>;
 template struct Name<names::Sounds>;
 template struct Name<names::Rooms>;
 
-void load_catalogues() {
+void load_catalogues(Kind wall) {
     for (auto& row : files::table(files::find("sprites/catalogue.tsv"))) {
         row.resize(11);
         SpriteInfo& it = add<names::Sprites>(sprites, row[0]);
@@ -97,7 +97,9 @@ void load_catalogues() {
     for (const auto& row : rows) add<names::Types>(types, row[0]);
     for (auto row : rows) {
         row.resize(4);
-        types[Kind::find(row[0]).id] = {Kind::find(row[1]), Sprite::find(row[2]), row[3] == "1"};
+        const Kind kind = Kind::find(row[0]), parent = Kind::find(row[1]);
+        const bool solid = row[3] == "1";
+        types[kind.id] = {solid && !parent && kind != wall ? wall : parent, Sprite::find(row[2]), solid};
         if (!row[2].empty() && !Sprite::find(row[2])) log("types.tsv: " + row[0] + " shows " + row[2] + ", which is in no catalogue");
     }
     for (std::size_t id = 1; id < types.size(); ++id) {  // a circle of parents would never end

@@ -22,7 +22,7 @@ struct TypeInfo {
     bool solid = false;
 };
 
-void load_catalogues();
+void load_catalogues(Kind wall = {});  // solid types without a parent are walls
 const SpriteInfo& info(Sprite sprite);
 const SoundInfo& info(SoundName sound);
 const TypeInfo& info(Kind kind);

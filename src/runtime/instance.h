@@ -44,7 +44,11 @@ struct Instance {
     bool is(Kind ancestor) const { return is_a(kind_, ancestor); }
 
     void pose(Sprite look) { sprite = look; }  // the frame stays
-    void pose(Sprite look, double at, double speed) { sprite = look, frame = at, rate = speed; }
+    void pose(Sprite look, double at, double speed) {
+        sprite = look;
+        frame = frame_before_ = frame_after_ = at;
+        rate = speed;
+    }
     void head_for(double direction, double speed);
     bool passed(double picture) const;  // the animation went past it in the last frame; once, at any speed
 
@@ -63,7 +67,7 @@ struct Instance {
     int order_ = 0;
     std::uint32_t slot_ = 0;
     std::uint64_t serial_ = 0;
-    double frame_before_ = 0;
+    double frame_before_ = 0, frame_after_ = 0;  // how the animation went on last
     const Placed* placed_ = nullptr;
 };
 

@@ -50,6 +50,12 @@ bool read_map(const std::filesystem::path& file, Map& map) {
     map.width = map.columns * map.tile;
     map.height = map.rows * map.tile;
     read_settings(root, map.settings);
+    const auto size = [&](const char* name, int grid) {  // the last row and column of the grid may stand out
+        const double own = files::number(map.settings[name], grid);
+        return own > 0 && own <= grid ? static_cast<int>(own) : grid;
+    };
+    map.width = size("width", map.width);
+    map.height = size("height", map.height);
     for (const auto node : root.children()) {
         const std::string what = node.name();
         if (what == "tileset") read_set(node, map, file.parent_path());
@@ -60,11 +66,14 @@ bool read_map(const std::filesystem::path& file, Map& map) {
         layer.name = node.attribute("name").value();
         layer.shown = node.attribute("visible").as_bool(true);
         layer.depth = files::number(settings["depth"], what == "layer" ? 10000 - double(map.layers.size()) : 0);
+        layer.by_height = settings["depth"].empty() && what == "objectgroup";
         layer.active = settings["active"] != "0";
         if (what == "layer")
             layer.tiles = read_tiles(node.child("data").text().get(), std::size_t(map.columns) * std::size_t(map.rows));
+        const bool marks = layer.name == "Marks";  // notes for whoever draws the map
         const int index = static_cast<int>(map.layers.size());
         map.layers.push_back(std::move(layer));
+        if (marks) continue;
         for (const auto object : node.children("object")) {
             const std::string type = object.attribute("type") ? object.attribute("type").value() : object.attribute("class").value();
             Placed one;
@@ -74,14 +83,20 @@ bool read_map(const std::filesystem::path& file, Map& map) {
                 continue;
             }
             one.layer = index;
-            one.name = object.attribute("name").value();
             one.visible = object.attribute("visible").as_bool(true);
             read_settings(object, one.settings);
-            if (const auto when = one.settings.find("when"); when != one.settings.end()) one.when = when->second;
+            const auto setting = [&](const char* name) {
+                const auto at = one.settings.find(name);
+                return at == one.settings.end() ? std::string{} : at->second;
+            };
+            one.when = setting("when");
+            one.visible_when = setting("visible_when");
+            one.removed_with = Kind::find(setting("removed_with"));
             one.width = object.child("point") ? 0 : number(object, "width");
             one.height = object.child("point") ? 0 : number(object, "height");
             one.x = number(object, "x") + one.width / 2;
             one.y = number(object, "y") + one.height / 2;
+            one.depth = files::number(setting("depth"), map.layers.back().by_height ? -one.y : map.layers.back().depth);
             map.placed.push_back(std::move(one));
         }
     }

@@ -9,15 +9,17 @@
 // A map of the Tiled editor as the game needs it.
 struct Placed {
     Kind kind;
-    double x = 0, y = 0, width = 0, height = 0;
+    double x = 0, y = 0, width = 0, height = 0, depth = 0;
     int layer = 0;
     bool visible = true;
-    std::string name, when;
+    std::string when, visible_when;  // conditions in the game's words
+    Kind removed_with;               // goes with the last one of these
     std::map<std::string, std::string, std::less<>> settings;
 };
 struct MapLayer {
     std::string name;
     double depth = 0;
+    bool by_height = false;  // no depth of its own: who stands lower is in front
     bool shown = true, active = true;
     std::vector<std::uint32_t> tiles;  // none for a layer of instances
 };

@@ -97,14 +97,21 @@ void Space::settle() {
         return true;
     });
 }
-Instance* Space::find(const Instance& it, double x, double y, const Box& box) const {
+Instance* Space::find(const Instance& it, double x, double y, const Box& box, bool any) const {
     if (box.empty()) return nullptr;
+    Instance* oldest = nullptr;
     const Cells c = cells(box);
     for (int row = c.top; row <= c.bottom; ++row)
         for (int column = c.left; column <= c.right; ++column)
             for (const Entry& e : grid_[static_cast<std::size_t>(row * columns_ + column)])
-                if (over(box, e.box) && e.it != &it && ((it.angle == 0 && e.it->angle == 0) || meet(it, x, y, *e.it))) return e.it;
+                if (over(box, e.box) && e.it != &it && ((it.angle == 0 && e.it->angle == 0) || meet(it, x, y, *e.it))) {
+                    if (any) return e.it;
+                    if (!oldest || e.it->serial_ < oldest->serial_) oldest = e.it;
+                }
     for (Instance* other : loose_)
-        if (other != &it && meet(it, x, y, *other)) return other;
-    return nullptr;
+        if (other != &it && (!oldest || other->serial_ < oldest->serial_) && meet(it, x, y, *other)) {
+            if (any) return other;
+            oldest = other;
+        }
+    return oldest;
 }

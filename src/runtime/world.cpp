@@ -4,7 +4,7 @@
 #include <bit>
 #include <cstring>
 
-#include "runtime/log.h"
+#include "runtime/files.h"
 #include "runtime/paint.h"
 #include "runtime/random.h"
 #include "runtime/room.h"
@@ -20,10 +20,11 @@ std::vector<TypeRow>& code() {  // by type; filled before the catalogues are rea
     static std::vector<TypeRow> rows;
     return rows;
 }
+constexpr int no_layer = 0xffff;
 struct LayerState {
     std::string name;
     double depth = 0, hscroll = 0, vscroll = 0, x = 0, y = 0;
-    bool shown = true, active = true, tiles = false;
+    bool by_height = false, shown = true, active = true, tiles = false;
 };
 }
 
@@ -47,6 +48,7 @@ struct World {
     };
     std::vector<Family> families;
     std::vector<LayerState> layers;
+    std::vector<std::pair<Handle, Kind>> bound;  // who goes with the last one of a type
     RoomName room, wanted;
     const Map* map = &map_of({});
     std::uint64_t frame = 0, serial = 0;
@@ -147,6 +149,11 @@ struct World {
 
     // Between two frames: the born join the order, the dead are gone for good.
     void tidy() {
+        std::erase_if(bound, [&](const auto& pair) {
+            if (family(pair.second).alive > 0) return false;
+            destroy(pair.first);
+            return true;
+        });
         if (!dead.empty()) {
             const auto gone = [](const Instance* it) { return !it->alive_; };
             std::erase_if(order, gone);
@@ -183,6 +190,24 @@ struct World {
         for (Instance* it : list)
             if (it->alive_ && it->active_) act(*it);
     }
+    Instance* touching(const Instance& it, double x, double y, Kind kind, bool any) {
+        Family& f = family(kind);
+        if (f.alive == 0) return nullptr;
+        if (!f.space && f.alive > 12) {
+            f.space = std::make_unique<Space>(map->width, map->height);
+            for (Instance* one : f.members) {
+                if (!one) continue;
+                loosen(*one);
+                f.space->add(*one);
+            }
+        }
+        if (f.space) return f.space->find(it, x, y, box_at(it, x, y), any);
+        Instance* oldest = nullptr;
+        for (Instance* other : f.members)
+            if (other && other != &it && (!oldest || other->serial_ < oldest->serial_) && meet(it, x, y, *other))
+                if (oldest = other; any) break;
+        return oldest;
+    }
     void contacts() {
         run(work.contact, [&](Instance& it) {
             const Kind whom = behaviour(it.kind_).touches ? behaviour(it.kind_).touches : hooks.visitor;
@@ -198,10 +223,10 @@ struct World {
     void animate() {
         for (Instance* it : order) {
             if (!it->alive_ || !it->active_) continue;
-            it->frame_before_ = it->frame;
+            it->frame_before_ = it->frame_after_ = it->frame;
             if (!it->sprite || it->rate == 0) continue;
             const SpriteInfo& look = info(it->sprite);
-            it->frame += look.speed * it->rate;
+            it->frame = it->frame_after_ += look.speed * it->rate;
             if (it->frame >= 0 && it->frame < look.frames) continue;
             if (!(std::fabs(it->frame) < 1e9)) it->frame = 0;
             it->frame -= std::floor(it->frame / look.frames) * look.frames;
@@ -209,9 +234,14 @@ struct World {
             if (it->handlers_ & on_animation_end) it->animation_end();
         }
     }
+    // What is drawn; it also counts for the handlers that count while drawing.
+    bool seen(const Instance& it) const {
+        return it.visible && it.alive_ && it.active_ && (it.layer_ >= layers.size() || layers[it.layer_].shown);
+    }
 
     void enter(RoomName next) {
         wanted = {};
+        bound.clear();
         for (const auto& slot : slots)
             if (slot.it && slot.it->alive_ && !slot.it->persistent) remove(*slot.it);
         tidy();
@@ -219,31 +249,29 @@ struct World {
         map = &map_of(next);
         layers.clear();
         for (const MapLayer& layer : map->layers)
-            layers.push_back({layer.name, layer.depth, 0, 0, 0, 0, layer.shown, true, !layer.tiles.empty()});
+            layers.push_back({layer.name, layer.depth, 0, 0, 0, 0, layer.by_height, layer.shown, true, !layer.tiles.empty()});
         for (Family& f : families) {
             if (!f.space) continue;
             f.space.reset();
             for (Instance* it : f.members) it->gridded_ = false;
         }
-        for (const auto& slot : slots)
-            if (slot.it) slot.it->layer_ = 0xffff, slot.it->placed_ = nullptr;
+        for (const auto& slot : slots)  // who comes along has left his layer
+            if (slot.it) slot.it->layer_ = no_layer, slot.it->placed_ = nullptr, set_active(*slot.it, true);
+        const auto holds = [](const std::string& when) { return when.empty() || !hooks.holds || hooks.holds(when); };
         for (const Placed& placed : map->placed) {
-            if (!placed.when.empty() && hooks.holds && !hooks.holds(placed.when)) continue;
+            if (!holds(placed.when)) continue;
             if (behaviour(placed.kind).persistent && family(placed.kind).alive > 0) continue;
-            const auto depth = placed.settings.find("depth");
-            Instance& it = make_one(placed.kind, placed.x, placed.y,
-                                    depth == placed.settings.end() ? map->layers[static_cast<std::size_t>(placed.layer)].depth
-                                                                   : std::atof(depth->second.c_str()),
-                                    placed.layer);
+            Instance& it = make_one(placed.kind, placed.x, placed.y, placed.depth, placed.layer);
+            if (placed.removed_with) bound.emplace_back(it, placed.removed_with);
             it.placed_ = &placed;
-            it.visible = placed.visible;
+            it.visible = placed.visible && holds(placed.visible_when);
             it.zone_width = placed.width;
             it.zone_height = placed.height;
             it.start();
         }
+        for (const MapLayer& layer : map->layers)
+            if (!layer.active) activate(layer.name, false);
         if (hooks.room_entered) hooks.room_entered();
-        for (std::size_t i = 0; i < map->layers.size(); ++i)
-            if (!map->layers[i].active) activate(map->layers[i].name, false);
         tidy();
     }
 
@@ -273,8 +301,7 @@ struct World {
             if (layers[i].tiles && layers[i].shown) pieces.push_back({layers[i].depth, i, nullptr, static_cast<int>(i)});
         for (const auto* list : {&order, &born})
             for (const Instance* it : *list)
-                if (it->visible && it->alive_ && it->active_ && (it->layer_ >= layers.size() || layers[it->layer_].shown))
-                    pieces.push_back({it->depth, it->serial_ + layers.size(), it, 0});
+                if (seen(*it)) pieces.push_back({it->depth, it->serial_ + layers.size(), it, 0});
         std::ranges::sort(pieces, [](const Piece& a, const Piece& b) { return a.depth != b.depth ? a.depth > b.depth : a.age < b.age; });
         painter.begin(view);
         for (const Piece& piece : pieces) {
@@ -344,16 +371,16 @@ Instance* first(Kind kind) {
 }
 
 Handle create(Kind kind, double x, double y, double depth) {
-    Instance& it = world.make_one(kind, x, y, depth, 0xffff);
+    Instance& it = world.make_one(kind, x, y, depth, no_layer);
     const Handle handle(it);
     it.start();
     return handle;
 }
 Handle create_on(std::string_view layer, Kind kind, double x, double y) {
-    int index = 0xffff;
+    int index = no_layer;
     double depth = 0;
     for (std::size_t i = 0; i < world.layers.size(); ++i)
-        if (world.layers[i].name == layer) index = static_cast<int>(i), depth = world.layers[i].depth;
+        if (world.layers[i].name == layer) index = static_cast<int>(i), depth = world.layers[i].by_height ? -y : world.layers[i].depth;
     Instance& it = world.make_one(kind, x, y, depth, index);
     const Handle handle(it);
     it.start();
@@ -388,13 +415,11 @@ void Instance::head_for(double direction, double speed) {
     vspeed = v.y;
 }
 bool Instance::passed(double picture) const {
-    return frame_before_ <= frame ? frame_before_ < picture && picture <= frame : frame_before_ < picture || picture <= frame;
+    const double from = frame_before_, to = frame_after_, round = info(sprite).frames;
+    if (from <= to) return (from < picture && picture <= to) || (from < picture + round && picture + round <= to);
+    return (to <= picture && picture < from) || (to <= picture - round && picture - round < from);
 }
-double Instance::setting(std::string_view name, double otherwise) const {
-    if (!placed_) return otherwise;
-    const auto at = placed_->settings.find(name);
-    return at == placed_->settings.end() ? otherwise : std::strtod(at->second.c_str(), nullptr);
-}
+double Instance::setting(std::string_view name, double otherwise) const { return files::number(words(name), otherwise); }
 const std::string& Instance::words(std::string_view name) const {
     static const std::string none;
     if (!placed_) return none;
@@ -412,21 +437,11 @@ bool covers(const Instance& it, double x, double y) {
     return b.left <= x && x < b.right && b.top <= y && y < b.bottom;
 }
 Instance* touched(const Instance& it, double x, double y, Kind kind) {
-    auto& family = world.family(kind);
-    if (family.alive == 0) return nullptr;
-    if (!family.space && family.alive > 12) {
-        family.space = std::make_unique<Space>(world.map->width, world.map->height);
-        for (Instance* one : family.members) {
-            if (!one) continue;
-            world.loosen(*one);
-            family.space->add(*one);
-        }
-    }
-    if (family.space) return family.space->find(it, x, y, box_at(it, x, y));
-    for (Instance* other : family.members)
-        if (other && other != &it && meet(it, x, y, *other)) return other;
-    return nullptr;
+    Instance* other = world.touching(it, x, y, kind, false);
+    if (other) world.loosen(*other);
+    return other;
 }
+bool blocked(const Instance& it, double x, double y, Kind kind) { return world.touching(it, x, y, kind, true) != nullptr; }
 
 // ---- rooms
 
@@ -470,7 +485,7 @@ void run_frame() {
     world.run(world.work.end, [](Instance& it) { it.end_step(); });
     world.animate();
     world.run(world.work.late, [](Instance& it) {
-        if (it.visible) it.late();
+        if (world.seen(it)) it.late();
     });
     advance_sounds();
 }
@@ -481,6 +496,7 @@ void clear_world() {
     view = {};
     missed = 0;
     silence();
+    for (const SoundGroup group : {SoundGroup::music, SoundGroup::effect, SoundGroup::voice}) unload(group);
 }
 
 std::uint64_t world_hash() { return world.hash(); }

@@ -75,8 +75,8 @@ std::vector<Handle> everything();
 
 Box box_of(const Instance& it);
 bool overlap(const Instance& a, const Instance& b);
-Instance* touched(const Instance& it, double x, double y, Kind kind);  // the first one of this kind, were it there
-inline bool blocked(const Instance& it, double x, double y, Kind kind) { return touched(it, x, y, kind) != nullptr; }
+Instance* touched(const Instance& it, double x, double y, Kind kind);  // the oldest one of this kind, were it there
+bool blocked(const Instance& it, double x, double y, Kind kind);       // is there any?
 bool covers(const Instance& it, double x, double y);
 
 // ---- rooms, layers, view

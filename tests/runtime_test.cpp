@@ -1,0 +1,307 @@
+#include <cmath>
+#include <functional>
+
+#include "runtime/paint.h"
+#include "support.h"
+
+namespace {
+std::string told;
+
+// Tells which of its handlers runs, and does there what the test wants.
+struct Teller : Instance {
+    char name = '?';
+    std::function<void(Teller&)> on_step = {}, on_contact = {}, on_end = {};
+    void tell(const char* what) { told += std::string(told.empty() ? "" : " ") + name + '.' + what; }
+
+    void begin_step() override { tell("begin"); }
+    void ring() override { tell("ring"); }
+    void step() override {
+        tell("step");
+        if (on_step) on_step(*this);
+    }
+    void contact(Instance&) override {
+        tell("contact");
+        if (on_contact) on_contact(*this);
+    }
+    void end_step() override { tell("end"); }
+    void animation_end() override {
+        tell("over");
+        if (on_end) on_end(*this);
+    }
+    void late() override { tell("late"); }
+    void draw(Painter&) const override { const_cast<Teller*>(this)->tell("drawn"); }
+};
+// Walks through rooms; the only one that others touch here.
+struct Guest : Instance {
+    void step() override { ++steps; }
+    int steps = 0;
+};
+const Types types{row<Teller>(mark, 100, false, third_mark), row<Teller>(other_mark, 50, false, third_mark),
+                  row<Guest>(third_mark, 100, true)};
+
+Teller& teller(char name, Kind kind = mark) {
+    Teller& it = create_as<Teller>(kind, 0, 0);
+    it.name = name;
+    it.zone_width = it.zone_height = 10;
+    return it;
+}
+std::string frame() {
+    told.clear();
+    run_frame();
+    return told;
+}
+}
+
+TEST(Frame, RunsInThePromisedOrder) {
+    Stage stage;
+    Teller& late_comer = teller('a');
+    teller('b', other_mark);  // its type steps first
+    late_comer.alarm = 2;
+    late_comer.sprite = "spr_dot";  // a single picture is over in every frame
+    box(third_mark, 5, 5, 10, 10);
+    EXPECT_EQ(frame(), "b.begin a.begin b.step a.step b.contact a.contact b.end a.end a.over b.late a.late");
+    EXPECT_EQ(frame().substr(0, 31), "b.begin a.begin a.ring b.step a") << "an alarm of 2 rings in the second frame";
+}
+
+TEST(Frame, MovesAfterStepsAndNotesWhereEverybodyWas) {
+    Stage stage;
+    Teller& it = teller('a');
+    double seen = -1;
+    it.head_for(90, 3);
+    it.on_step = [&](Teller& me) { seen = me.y; };
+    frame();
+    EXPECT_EQ(seen, 0);
+    EXPECT_EQ(it.y, -3);
+    EXPECT_EQ(it.previous_y, 0);
+    frame();
+    EXPECT_EQ(it.previous_y, -3);
+}
+
+TEST(Frame, BirthsAndDeathsHoldAtOnceButTheNewcomerWaits) {
+    Stage stage;
+    Painter painter;
+    Teller& parent = teller('a');
+    Teller& victim = teller('v');
+    const Handle gone = victim;
+    parent.on_step = [&](Teller& me) {
+        teller('n');
+        destroy(gone);
+        EXPECT_FALSE(gone);
+        EXPECT_EQ(count(mark), 2);
+        me.on_step = {};
+    };
+    EXPECT_EQ(frame(), "a.begin v.begin a.step a.end a.late");
+    told.clear();
+    draw_frame(painter);
+    EXPECT_EQ(told, "a.drawn n.drawn") << "somebody new is seen in the frame of his birth";
+    EXPECT_EQ(frame(), "a.begin n.begin a.step n.step a.end n.end a.late n.late");
+}
+
+TEST(Frame, DyingInAnyHandlerEndsTheRest) {
+    Stage stage;
+    box(third_mark, 5, 5, 10, 10);
+    box(third_mark, 6, 6, 10, 10);
+    teller('a').on_contact = [](Teller& me) { destroy(me); };
+    EXPECT_EQ(frame(), "a.begin a.step a.contact") << "the second guest is not touched any more";
+}
+
+TEST(Frame, HiddenOnesStepButDoNotCountAsDrawn) {
+    Stage stage;
+    teller('a').visible = false;
+    EXPECT_EQ(frame(), "a.begin a.step a.end");
+}
+
+TEST(Handles, NeverReferToSomebodyElse) {
+    Stage stage;
+    const Handle first_one = create(mark, 7, 8);
+    destroy(first_one);
+    EXPECT_FALSE(exists(mark));
+    run_frame();
+    const Handle second = create(mark, 1, 2);
+    EXPECT_EQ(second.slot, first_one.slot) << "the place is used again, or this test shows nothing";
+    EXPECT_FALSE(first_one);
+    EXPECT_NE(first_one, second);
+    first_one->x = 99;
+    EXPECT_EQ(second->x, 1);
+    EXPECT_EQ(first_one->x, 0) << "nobody keeps nothing";
+    EXPECT_FALSE(Handle{});
+}
+
+TEST(Handles, AMissingTypeReadsAsNobodyAndIsNoted) {
+    Stage stage;
+    constexpr The<Guest> guest = "camera_target_3";
+    const auto before = missed;
+    guest->steps = 5;
+    EXPECT_EQ(guest->steps, 0);
+    EXPECT_EQ(missed, before + 2);
+    create(third_mark, 3, 4);
+    EXPECT_EQ(guest->x, 3);
+    EXPECT_EQ(missed, before + 2);
+}
+
+TEST(Types, AParentsNameReachesItsChildren) {
+    Stage stage;
+    const Handle wall = create("obj_wall", 0, 0);
+    EXPECT_EQ(count("obj_wall_base"), 1);
+    EXPECT_EQ(first("obj_wall_base"), wall.get());
+    EXPECT_EQ(count("obj_npc_collision"), 0);
+    destroy_all("obj_wall_base");
+    EXPECT_FALSE(wall);
+}
+
+TEST(Rooms, ChangeAfterTheFrameThatAsks) {
+    Stage stage;
+    enter_now("rm_game_reset");
+    const Handle guest = create(third_mark, 10, 10), local = create(other_mark, 0, 0);
+    static_cast<Teller&>(*local).on_step = [&](Teller&) {
+        go_to("rm_splash");
+        go_to("titlescreen");  // the later one counts
+        EXPECT_EQ(room().text(), "rm_game_reset");
+        guest->x = 77;
+    };
+    run_frame();
+    EXPECT_EQ(room().text(), "rm_game_reset");
+    run_frame();
+    EXPECT_EQ(room().text(), "titlescreen");
+    EXPECT_FALSE(local);
+    ASSERT_TRUE(guest) << "it lives on";
+    EXPECT_EQ(guest->x, 77);
+    EXPECT_EQ(guest->previous_x, 77) << "moved by the room change, not by walking";
+    EXPECT_EQ(guest.as<Guest>()->steps, 2);
+}
+
+TEST(Rooms, EnteringTheSameRoomMakesItAnewButNeverDoublesWhoStays) {
+    Stage stage;
+    enter_now("rm_splash");
+    const Handle logo = *first("obj_brightfen_games"), music = *first("obj_music_controller");
+    go_to("rm_splash");
+    run_frame();
+    EXPECT_FALSE(logo);
+    EXPECT_TRUE(exists("obj_brightfen_games"));
+    EXPECT_TRUE(music);
+    EXPECT_EQ(count("obj_music_controller"), 1);
+}
+
+TEST(Rooms, ALayerCanBeHiddenAndSwitchedOff) {
+    Stage stage;
+    enter_now("rm_game_reset");  // has the layer "Objects" and nobody on it
+    Teller& it = *create_on("Objects", mark, 0, 0).as<Teller>();
+    it.name = 'a';
+    show_layer("Objects", false);
+    EXPECT_EQ(frame(), "a.begin a.step a.end") << "who is not seen does not count as drawn";
+    activate_layer("Objects", false);
+    EXPECT_EQ(frame(), "");
+    EXPECT_FALSE(exists(mark));
+    EXPECT_EQ(all(mark).size(), 0u);
+    activate_layer("Objects", true);
+    activate_layer("No such layer", false);
+    EXPECT_TRUE(exists(mark));
+    EXPECT_EQ(frame(), "a.begin a.step a.end");
+}
+
+TEST(Touch, IsOverlapOfBoxesScaledAndTurned) {
+    Stage stage;
+    struct Case {
+        const char* what;
+        double x, y, xscale, yscale, angle;
+        bool meets;
+    };
+    // against a square of 10 x 10 round 0, 0; the other one is 20 wide and 4 high
+    const Case cases[] = {
+        {"edges that only meet", 15, 0, 1, 1, 0, false},
+        {"a hair of overlap", 14.999, 0, 1, 1, 0, true},
+        {"mirrored", -14.999, 0, -1, 1, 0, true},
+        {"larger", 20, 0, 2, 1, 0, true},
+        {"no size left", 0, 0, 0, 1, 0, false},
+        {"upright it is short", 12, 0, 1, 1, 90, false},
+        {"and high", 0, 14, 1, 1, 90, true},
+        {"upright, edges meet", 0, 15, 1, 1, 270, false},
+        {"slanted, its corner reaches in", 10, 10, 1, 1, 135, true},
+        {"slanted the other way it passes by", 10, 10, 1, 1, 45, false},
+    };
+    for (const Case& c : cases) {
+        Instance& still = box(mark, 0, 0, 10, 10);
+        Instance& it = box(third_mark, c.x, c.y, 20, 4);
+        it.xscale = c.xscale, it.yscale = c.yscale, it.angle = c.angle;
+        EXPECT_EQ(overlap(it, still), c.meets) << c.what;
+        EXPECT_EQ(overlap(still, it), c.meets) << c.what << ", seen from the other side";
+        destroy(still), destroy(it);
+    }
+}
+
+TEST(Touch, AnswersNeverRestOnAnOldPlace) {
+    Stage stage;
+    std::vector<Handle> walls;
+    for (int i = 0; i < 40; ++i) walls.push_back(box("obj_wall", i * 20, 50, 10, 10));
+    const Instance& probe = box(mark, 0, 0, 4, 4);
+    const auto wall_at = [&](double x, double y) { return blocked(probe, x, y, "obj_wall_base"); };
+    for (int round = 0; round < 3; ++round) {
+        const double high = 50 + 100 * round;
+        EXPECT_TRUE(wall_at(100, high));
+        run_frame();
+        walls[5]->y += 100;  // at once, not from the next frame on
+        EXPECT_FALSE(wall_at(100, high));
+        EXPECT_TRUE(wall_at(100, high + 100));
+        run_frame();
+        Instance* found = touched(probe, 100, high + 100, "obj_wall_base");
+        ASSERT_EQ(found, walls[5].get());
+    }
+    touched(probe, 20, 50, "obj_wall_base")->x = -500;  // moved by whoever bumped into it
+    EXPECT_FALSE(wall_at(20, 50));
+    destroy(walls[7]);
+    EXPECT_FALSE(wall_at(140, 50));
+}
+
+TEST(Touch, FindsTheOldestWhateverHappenedToTheOthers) {
+    Stage stage;
+    std::vector<Handle> walls;
+    for (int i = 0; i < 20; ++i) walls.push_back(box("obj_wall", 0, 0, 10, 10));
+    const Instance& probe = box(mark, 0, 0, 4, 4);
+    run_frame();
+    walls[0]->x = 0;  // looked at: it leaves the grid for this frame
+    EXPECT_EQ(touched(probe, 0, 0, "obj_wall_base"), walls[0].get());
+    run_frame();
+    EXPECT_EQ(touched(probe, 0, 0, "obj_wall_base"), walls[0].get());
+}
+
+TEST(Touch, IsToldOnEveryFrameOfOverlap) {
+    Stage stage;
+    teller('a');
+    const Handle guest = box(third_mark, 0, 0, 10, 10);
+    int contacts = 0;
+    for (int i = 0; i < 15; ++i) {
+        contacts += frame().find("contact") != std::string::npos;
+        guest->x += 1;
+    }
+    EXPECT_EQ(contacts, 10);
+}
+
+TEST(Animation, PassesEachPictureOnceARoundAtAnySpeed) {
+    constexpr Sprite walk = "spr_zorar_down";
+    const SpriteInfo& about = info(walk);
+    for (const double rate : {0.3, 0.8, 1.0, 1.7, 8.0, 9.3, -0.7, -3.0}) {
+        Stage stage;
+        Teller& it = teller('a');
+        it.pose(walk, 0, rate);
+        ASSERT_GT(about.frames, 2);
+        int passes = 0, ends = 0;
+        it.on_end = [&](Teller&) { ++ends; };
+        constexpr int frames = 4000;
+        for (int i = 0; i < frames; ++i) {
+            run_frame();
+            passes += it.passed(2);
+        }
+        const double rounds = std::fabs(rate) * about.speed * frames / about.frames;
+        EXPECT_NEAR(passes, rounds, 1.001) << rate;
+        EXPECT_NEAR(ends, rounds, 1.001) << rate;
+    }
+}
+
+TEST(Animation, ANewPoseHasPassedNothing) {
+    Stage stage;
+    Teller& it = teller('a');
+    it.pose("spr_zorar_down", 3, 1);
+    run_frame();
+    it.pose("spr_zorar_down", 0, 1);
+    for (int picture = 0; picture < 4; ++picture) EXPECT_FALSE(it.passed(picture)) << picture;
+}
