@@ -274,7 +274,6 @@ std::vector<Place> drawn_up() {
             .second_edge = ragged(earth2, green2, green4),
             .third_edge = kerb({steel2, steel1, steel4}, teal1),
             .line = {{2, green2}, {1, green3}, {1, green4, 16, 4}},
-            .winding = true,
             .rail = {.post = earth3,
                      .wide = 4,
                      .head = Rail::cap,
@@ -310,7 +309,7 @@ std::vector<Place> drawn_up() {
             .line = {{4, night1}, {3, earth2}, {2, earth3}, {0, earth4}},
             .rail = {.post = steel1, .wide = 2, .high = 14, .bar = steel2, .bars = {12, 9, 6, 3}, .thick = 1},
             .steps = steel1,
-            .litter = "rubble gravel stone screw bolts plate rust cable crack split ash puddle stain bone can chip",
+            .litter = "rubble gravel stone screw bolts plate rust cable crack split ash wood stain bone cable chip",
             .hung = "dark_window strip lamp light_bar pipe long_pipe cables cables sign emblem screen board rust rust "
                     "hole vent",
         },
@@ -588,7 +587,8 @@ std::vector<Place> drawn_up() {
             .rail =
                 {.post = steel1, .wide = 6, .high = 12, .head = Rail::broken, .bar = steel1, .bars = {9}, .thick = 3},
             .steps = steel1,
-            .litter = "rubble stone pebble pebbles crack split crack gravel chip bone ash shard scratch dust rune weed",
+            .litter =
+                "rubble stone pebble pebbles crack split crack gravel chip bone ash pebbles scratch dust dust weed",
             .hung = "torch glow_crystal lamp strip cables drip vine ivy carving emblem banner picture crack crack hole "
                     "low_moss",
         },

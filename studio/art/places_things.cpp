@@ -7,11 +7,11 @@
 
 namespace {
 // l d k the floor lighter, darker, darkest; p q r what grows, its light, its dark; s t u stone; g h i what glows;
-// a b c the colour of the place; m n o metal; w white; x black
+// a b c the colour of the place; m n o metal; w white; x black; e f rust
 Key key(const Place& p) {
     const Colour deep = p.floor.dark == lighter(p.floor.dark, -1) ? night1 : lighter(p.floor.dark, -1);
-    Key result{{'l', p.floor.light}, {'d', p.floor.dark}, {'k', deep},   {'m', steel3},
-               {'n', steel4},        {'o', steel1},       {'w', steel5}, {'x', night1}};
+    Key result{{'l', p.floor.light}, {'d', p.floor.dark}, {'k', deep},   {'m', steel3}, {'n', steel4},
+               {'o', steel1},        {'w', steel5},       {'x', night1}, {'e', earth3}, {'f', earth2}};
     const auto add = [&](const char* three, Colour c) {
         result.push_back({three[0], c});
         result.push_back({three[1], lighter(c)});
@@ -74,7 +74,7 @@ constexpr Scrap scraps[] = {
     {"feet", "dd\ndd\n d  dd\n    dd\n     d"},
     {"hay", " h  gg\nghggh\n  ighgg\n gi  ig"},
     {"ash", "  kkk\n kk kkk\n   kkkk"},
-    {"rust", "cccc\n caac\n  cc"},
+    {"rust", "ffff\n feef\n  ff"},
     {"mist", "  hhhhhhh\nhhhhhhhhhhhh\n   hhhhhh"},
     {"crumb", "t\n  s"},
 };
