@@ -140,9 +140,9 @@ Picture head(std::string_view name, bool right) {
     Stance stance;
     stance.facing = right ? Facing::right : Facing::left;
     const Picture whole = figure(person(name), stance);
-    Picture p = cut(whole, 0, 2, 40, 19);  // down to the chin
+    Picture p = cut(whole, 0, 2, 40, 21);  // down to the chin
     outline(p);
-    int left = 40, last = 0, top = 19;
+    int left = 40, last = 0, top = p.height;
     for (int y = 0; y < p.height; ++y)
         for (int x = 0; x < 40; ++x)
             if (p.at(x, y)) left = std::min(left, x), last = std::max(last, x), top = std::min(top, y);

@@ -583,40 +583,6 @@ Picture draw_tier(const Sprite& s) {
     for (int i = 0; i < s.frame; ++i) p.rect(13 - 4 * i, 13, 4, 4, night1), p.rect(14 - 4 * i, 14, 2, 2, gold4);
     return p;
 }
-Picture draw_enemy_icon(const Sprite& s) {
-    // Name, and how far from its feet the head sits.
-    struct Row {
-        const char* name;
-        int up;
-        int across = 0;
-    };
-    constexpr Row rows[] = {
-        {"spr_murk_hyperbee_idle", 27}, {"spr_murk_grimrock_idle", 27}, {"spr_moleculoid_battle", 24}, {"spr_riptide_idle", 25},
-        {"spr_specter_idle", 26},       {"spr_avirell_idle", 27},       {"spr_kaprosaur_idle", 27},    {"spr_plant_idle", 27},
-        {"spr_replia_idle", 28},        {"spr_dragon_idle", 29},        {"spr_slinky_idle", 27},       {"spr_kerberos_idle", 25},
-        {"spr_psychozoa_idle", 27},     {"spr_xenotaur_idle", 34},      {"spr_dummy_idle", 31},        {"spr_bandit_p_idle", 22},
-        {"spr_vessel_battle_idle", 27}, {"spr_vessel2_idle_shields", 27}, {"spr_lumiknight_idle", 30}, {"spr_saros_idle", 37},
-        {"spr_ravager_idle", 29},       {"spr_corruptoid_idle", 22},    {"spr_murk_chronos_idle", 44}, {"spr_murkslayer_idle", 30},
-        {"spr_rozir_idle", 30},         {"spr_vavor_idle", 32},         {"spr_melody_idle", 37},       {"spr_zivu_idle", 37},
-        {"spr_guardia_idle", 46},       {"spr_chaos_idle", 44},         {"spr_necromia_idle", 48},
-    };
-    const Row& row = rows[s.frame % 31];
-    const int size = 60;
-    const Picture whole = sprite_art(row.name, size, size, size / 2, size - 4, 0, 4);
-    Picture p(s.width, s.height);
-    for (int y = 0; y < 18; ++y)
-        for (int x = 0; x < 18; ++x) p.dot(x, y, night2);
-    int top = 0;  // the head begins where a third of the drawing's columns have ink
-    for (int y = 0, found = 0; y < size && !found; ++y) {
-        int ink = 0;
-        for (int x = size / 4; x < size * 3 / 4; ++x) ink += whole.at(x, y) != clear;
-        if (ink > 5) top = y, found = 1;
-    }
-    for (int y = 0; y < 18; ++y)
-        for (int x = 0; x < 18; ++x)
-            if (const Colour c = whole.at(size / 2 - 9 + x, top - 1 + y)) p.dot(x, y, c);
-    return p;
-}
 Picture draw_records(const Sprite& s) {
     Picture p(s.width, s.height);
     page(p, Ramp::gold);
@@ -747,7 +713,6 @@ const Family menu_panels("menu panels", {
                                             {"spr_database_stats", draw_stage},
                                             {"spr_database_form_toggle", draw_form_prompt},
                                             {"spr_exzx", draw_tier},
-                                            {"spr_enemy_icons", draw_enemy_icon},
                                             {"spr_records_bg", draw_records},
                                             {"spr_quests", draw_quests},
                                             {"spr_sidequest_icons", draw_quest_icon},

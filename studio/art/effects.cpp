@@ -1,0 +1,637 @@
+// What flashes, burns, splashes and strikes. An effect is small, largest, broken, then bits.
+#include "icons.h"
+#include "registry.h"
+#include "runtime/maths.h"
+
+namespace {
+double wave(double turns) { return maths::sin(turns * 2 * pi); }
+// The life of an effect: 0 at both ends, 1 in the middle of its strength.
+double strength(const Sprite& s) {
+    if (s.frames < 2) return 1;
+    const double t = (s.frame + 0.5) / s.frames;
+    return t < 0.35 ? 0.35 + 0.65 * t / 0.35 : 1 - 0.55 * (t - 0.35) / 0.65;
+}
+
+struct Element {
+    const char* word;
+    Ramp ramp;
+};
+constexpr Element elements[] = {
+    {"fire", Ramp::red},       {"flame", Ramp::red},     {"FireSlash", Ramp::red}, {"lava", Ramp::red},      {"burn", Ramp::red},        {"berserk", Ramp::red},
+    {"berserkfire", Ramp::red}, {"meteor", Ramp::red},   {"red", Ramp::red},       {"hydro", Ramp::blue},    {"hydroball", Ramp::blue},  {"aqua", Ramp::blue},
+    {"water", Ramp::blue},     {"drench", Ramp::blue},   {"splash", Ramp::blue},   {"geyser", Ramp::blue},   {"bubble", Ramp::blue},     {"bubble2", Ramp::blue},
+    {"blue", Ramp::blue},      {"electric", Ramp::gold}, {"thunder", Ramp::gold},  {"boltblast", Ramp::gold}, {"sparks", Ramp::gold},    {"yellow", Ramp::gold},
+    {"venom", Ramp::green},    {"poison", Ramp::green},  {"green", Ramp::green},   {"vine", Ramp::green},    {"hydravine", Ramp::green}, {"holo", Ramp::teal},
+    {"chaos", Ramp::violet},   {"saros", Ramp::violet},  {"saros2", Ramp::violet}, {"necro", Ramp::violet},  {"necromia", Ramp::violet}, {"phantom", Ramp::violet},
+    {"purple", Ramp::violet},  {"dark", Ramp::violet},   {"darkbolt", Ramp::violet}, {"nebula", Ramp::violet}, {"cosmic", Ramp::violet}, {"dereze", Ramp::violet},
+    {"phase", Ramp::violet},   {"moleculoid", Ramp::violet}, {"drain", Ramp::violet}, {"guardia", Ramp::teal}, {"kerberos", Ramp::red},  {"brown", Ramp::earth},
+    {"starlight", Ramp::blue}, {"moonlight", Ramp::blue}, {"soul", Ramp::green},   {"zx", Ramp::violet},     {"ex", Ramp::gold},
+};
+Ramp ramp_of(const Sprite& s, Ramp otherwise) {
+    for (const Element& e : elements)
+        if (s.says(e.word)) return e.ramp;
+    return otherwise;
+}
+Drawing from_middle(const Sprite& s) { return Drawing(s.width, s.height, {s.width / 2.0, s.height / 2.0}); }
+double reach(const Sprite& s) { return std::min(s.width, s.height) / 2.0 - 1.5; }
+
+// ---- Strokes ----
+Shape crescent(double length, double thick, double turn) {
+    std::vector<Joint> line;
+    for (int i = 0; i <= 10; ++i) {
+        const double t = i / 10.0, a = (t - 0.5) * 2.2;
+        line.push_back({length * (maths::sin(a)) * 0.95, length * (0.55 - maths::cos(a) * 0.75), std::max(0.5, thick * maths::sin(t * pi))});
+    }
+    return limb(line).turned(turn);
+}
+Picture draw_slash(const Sprite& s) {
+    const Ramp ramp = ramp_of(s, Ramp::teal);
+    Drawing d = from_middle(s);
+    const double size = std::min(s.width * 0.5, s.height * 0.72), t = (s.frame + 0.5) / s.frames;
+    const int hits = s.frames > 12 ? 1 + int(t * 2.99) : 1;
+    const double life = s.frames > 12 ? t * 3 - int(t * 2.99) : t;
+    const double turn = hits == 2 ? -50 : hits == 3 ? 175 : 42;
+    if (life < 0.62) {
+        const double thick = size * 0.24 * (life < 0.3 ? 0.5 + life * 1.7 : 1.5 - life * 1.6), length = size * (0.65 + life * 0.5);
+        d.part(flat(of(ramp, 4)), crescent(length, thick, turn));
+        d.part(inside(flat(steel5)), crescent(length * 0.96, thick * 0.55, turn).moved(0.6, 0.6));
+    } else {
+        for (int i = 0; i < 5; ++i) {
+            const double a = -1.0 + 0.5 * i, far = size * (0.9 + life * 0.12);
+            const Point at{far * maths::sin(a) * 0.95, far * (0.55 - maths::cos(a) * 0.75)};
+            d.part(flat(of(ramp, i % 2 ? 5 : 3)), ellipse(at.x, at.y, size * 0.12 * (1.25 - life), size * 0.05 + 0.4, a * 50).turned(turn));
+        }
+    }
+    return d.finish();
+}
+Picture draw_hit(const Sprite& s) {
+    const Ramp ramp = ramp_of(s, Ramp::gold);
+    Drawing d = from_middle(s);
+    const double r = reach(s), t = (s.frame + 0.5) / s.frames;
+    if (t < 0.25) {
+        d.part(flat(steel5), star(0, 0, r * (0.3 + t), r * 0.14, 4));
+    } else if (t < 0.5) {
+        d.part(flat(of(ramp, 4)), star(0, 0, r, r * 0.55, 9, 8));
+        d.part(inside(flat(steel5)), star(0, 0, r * 0.68, r * 0.4, 9, 8));
+    } else {
+        const double far = r * (0.5 + 0.45 * t), size = r * 0.34 * (1.25 - t);
+        for (int i = 0; i < 8; ++i) {
+            const Shape shard = polygon({{0, -size * 1.3}, {size * 0.5, 0.4 * size}, {0, size}, {-size * 0.5, 0.4 * size}});
+            d.part(flat(of(ramp, t < 0.75 ? 4 : 3)), shard.moved(0, -far).turned(45 * i + 12));
+        }
+        if (t < 0.75) d.part(flat(steel5), star(0, 0, r * 0.3, r * 0.1, 4));
+    }
+    return d.finish();
+}
+Picture draw_explosion(const Sprite& s) {
+    const Ramp ramp = ramp_of(s, Ramp::red);
+    Drawing d = from_middle(s);
+    Dice dice(s.name);
+    const double r = reach(s), t = (s.frame + 0.5) / s.frames;
+    const double stretch = double(s.height) / s.width;
+    const int balls = s.says("triple") ? 9 : 6;
+    for (int layer = 0; layer < 3; ++layer) {
+        const Colour c = t < 0.62 ? (layer == 0 ? of(ramp, 3) : layer == 1 ? (ramp == Ramp::red ? gold4 : of(ramp, 4)) : steel5)
+                                  : (layer == 0 ? night4 : layer == 1 ? steel1 : (ramp == Ramp::red ? red4 : of(ramp, 3)));
+        const double size = r * (t < 0.3 ? 0.45 + t : t < 0.62 ? 0.75 : 0.62 - (t - 0.62) * 0.8) * (0.62 - 0.17 * layer);
+        if (t > 0.62 && layer == 2 && t > 0.8) break;
+        Shape cloud;
+        for (int i = 0; i < balls; ++i) {
+            const double a = 2 * pi * i / balls + dice.between(-0.3, 0.3), far = r * (0.2 + 0.42 * std::min(1.0, t * 1.5)) * (1 - 0.22 * layer);
+            cloud = cloud + ellipse(far * maths::cos(a), far * maths::sin(a) * std::min(1.3, std::max(0.8, stretch)) - (t > 0.6 ? (t - 0.6) * r * 0.7 : 0), size * dice.between(0.8, 1.15), size);
+        }
+        if (t < 0.62) cloud = cloud + ellipse(0, 0, size * 1.3, size * 1.3);
+        Paint paint(c);
+        paint.edge = layer == 0;
+        paint.inside = layer > 0;
+        d.part(paint, cloud);
+    }
+    return d.finish();
+}
+Picture draw_smoke(const Sprite& s) {
+    Drawing d = from_middle(s);
+    Dice dice(s.name);
+    const double r = reach(s), t = (s.frame + 0.5) / s.frames;
+    const Ramp ramp = s.says("blue") ? Ramp::blue : s.says("purple") ? Ramp::violet : Ramp::steel;
+    for (int i = 0; i < 5; ++i) {
+        const double x = (-0.75 + 0.375 * i) * r * (0.6 + t * 0.6), size = r * (i % 2 ? 0.34 : 0.27) * (t < 0.5 ? 0.7 + t * 0.7 : 1.35 - t * 0.9);
+        d.part(of(ramp, t < 0.6 ? 4 : 3), ellipse(x, r * 0.45 - t * r * 0.5 - (i % 2) * r * 0.22 + dice.between(-1, 1), size, size * 0.85));
+    }
+    return d.finish();
+}
+
+// ---- Fire, water, lightning ----
+void flames(Drawing& d, double x, double foot, double wide, double high, int tongues, double phase, Ramp ramp) {
+    const bool red = ramp == Ramp::red;
+    for (int layer = 0; layer < 3; ++layer)
+        for (int i = 0; i < tongues; ++i) {
+            const double at = tongues > 1 ? x + wide * (-0.5 + (i + 0.5) / tongues) : x, middle = 1 - std::abs(2.0 * i - (tongues - 1)) / (tongues + 1);
+            const double lick = wave(phase + i * 0.37), h = high * (0.62 + 0.38 * middle) * (0.86 + 0.14 * lick) * (1 - 0.28 * layer);
+            const double w = wide / tongues * (0.78 - 0.2 * layer), lean = lick * w * 0.35;
+            Paint paint(layer == 0 ? of(ramp, red ? 4 : 3) : layer == 1 ? (red ? gold4 : of(ramp, 4)) : (red ? gold5 : steel5));
+            paint.edge = layer == 0, paint.inside = layer > 0;
+            if (layer) paint.darkest = paint.lightest = 0;
+            d.part(paint, smooth({{at, foot}, {at - w * 0.85, foot - h * 0.22}, {at - w * 0.55 + lean * 0.4, foot - h * 0.55}, {at + lean, foot - h},
+                                  {at + w * 0.6 + lean * 0.3, foot - h * 0.5}, {at + w * 0.85, foot - h * 0.2}}));
+        }
+}
+Picture draw_fire(const Sprite& s) {
+    const Ramp ramp = ramp_of(s, Ramp::red);
+    Drawing d(s.width, s.height, {s.width / 2.0, s.height - 2.0});
+    if (s.says("bonfire") || s.says("beach")) {
+        for (int side : {-1, 1}) d.part(earth3, limb({{-11.0 * side, -1, 2.4}, {8.0 * side, -5, 2.2}}));
+    }
+    const int tongues = std::max(1, std::min(9, int(s.width / 13)));
+    flames(d, 0, s.says("bonfire") ? -4 : 0, s.width - 5, s.height - 7, tongues, s.phase(), ramp);
+    return d.finish();
+}
+Picture draw_fire_wall(const Sprite& s) {  // rises in its first pictures
+    Drawing d(s.width, s.height, {s.width / 2.0, s.height - 2.0});
+    const double up = s.frames > 4 ? std::min(1.0, 0.35 + 0.2 * s.frame) : 1;
+    const Ramp ramp = s.number() == 2 ? Ramp::blue : s.number() == 3 ? Ramp::green : s.says("barrier") ? Ramp::teal : Ramp::red;
+    flames(d, 0, 0, s.width - 4, (s.height - 6) * up, std::max(2, s.width / 12), s.frame * 0.31, ramp);
+    return d.finish();
+}
+Picture draw_fireball(const Sprite& s) {  // flies level, bright head first
+    const Ramp ramp = ramp_of(s, Ramp::red);
+    const bool red = ramp == Ramp::red;
+    Drawing d = from_middle(s);
+    const double r = s.height * 0.34, tail = s.width * 0.5 - 2, lick = wave(s.phase());
+    d.part(of(ramp, 3), smooth({{-tail + r, -r}, {-tail, 0}, {-tail + r, r}, {0, r * 0.85}, {tail, lick * 1.5}, {0, -r * 0.85}}));
+    d.part(inside(flat(red ? gold4 : of(ramp, 4))), smooth({{-tail + r, -r * 0.66}, {-tail + 1.5, 0}, {-tail + r, r * 0.66}, {tail * 0.35, lick}}));
+    d.part(inside(flat(steel5)), ellipse(-tail + r, 0, r * 0.42, r * 0.42));
+    return d.finish();
+}
+void bolt(Drawing& d, Point from, Point to, double thick, Dice& dice, Ramp ramp) {
+    std::vector<Joint> line{{from.x, from.y, thick}};
+    const double dx = to.x - from.x, dy = to.y - from.y;
+    const int steps = std::max(3, int((std::abs(dx) + std::abs(dy)) / 14));
+    for (int i = 1; i < steps; ++i) {
+        const double t = double(i) / steps, off = dice.between(-6, 6);
+        const double far = std::abs(dx) + std::abs(dy);
+        line.push_back({from.x + dx * t - off * dy / far, from.y + dy * t + off * dx / far, thick});
+    }
+    line.push_back({to.x, to.y, thick * 0.4});
+    Shape outer, core;
+    for (std::size_t i = 0; i + 1 < line.size(); ++i) {
+        outer = outer + limb({line[i], line[i + 1]});
+        core = core + limb({{line[i].x, line[i].y, thick * 0.4}, {line[i + 1].x, line[i + 1].y, thick * 0.4}});
+    }
+    d.part(flat(of(ramp, 4)), outer);
+    d.part(inside(flat(steel5)), core);
+}
+Picture draw_lightning(const Sprite& s) {
+    const Ramp ramp = ramp_of(s, Ramp::gold);
+    Drawing d = from_middle(s);
+    Dice dice(s.name + std::to_string(s.frame));
+    const double r = reach(s);
+    if (s.height > s.width * 1.4 || s.says("thunder")) {  // out of the sky
+        const double t = s.phase(), foot = s.height / 2.0 - (s.height - s.y);
+        if (t < 0.72) bolt(d, {dice.between(-8, 8), -s.height / 2.0 + 2}, {0, foot}, t < 0.4 ? 3.2 : 2, dice, ramp);
+        if (t > 0.12) d.part(flat(of(ramp, 4)), star(0, foot, 13 * strength(s) + 4, 5 * strength(s), 8, 20 * s.frame));
+        return d.finish();
+    }
+    for (int i = 0; i < 3; ++i) {
+        const double a = dice.between(0, 2 * pi);
+        bolt(d, {r * maths::cos(a), r * maths::sin(a)}, {-r * maths::cos(a + 0.5), -r * maths::sin(a + 0.5)}, 1.3, dice, ramp);
+    }
+    return d.finish();
+}
+Picture draw_sparks(const Sprite& s) {
+    const Ramp ramp = ramp_of(s, Ramp::gold);
+    Drawing d = from_middle(s);
+    Dice dice(s.name);
+    const double r = reach(s), t = (s.frame + 0.5) / s.frames;
+    for (int i = 0; i < 11; ++i) {
+        const double a = dice.between(0, 2 * pi), speed = dice.between(0.45, 1), far = r * speed * (0.25 + 0.75 * t);
+        const Point at{far * maths::cos(a), far * maths::sin(a) + t * t * r * 0.3};
+        const double size = 2.6 * (1.2 - t);
+        if (i % 3) d.part(flat(of(ramp, t < 0.6 ? 4 : 3)), limb({{at.x, at.y, size * 0.5}, {at.x * 0.82, at.y * 0.82, 0.4}}));
+        else d.part(flat(steel5), star(at.x, at.y, size * 1.2, size * 0.4, 4));
+    }
+    return d.finish();
+}
+Picture draw_splash(const Sprite& s) {
+    const Ramp ramp = ramp_of(s, Ramp::blue);
+    Drawing d(s.width, s.height, {s.width / 2.0, s.height * 0.86});
+    const double t = (s.frame + 0.5) / s.frames, wide = s.width / 2.0 - 2, high = s.height * 0.78;
+    d.part(of(ramp, 3), ellipse(0, 0, wide * (0.45 + 0.5 * t), s.height * 0.07 + 1));
+    if (t < 0.75)
+        for (int i = -2; i < 3; ++i) {
+            const double h = high * (1 - std::abs(i) * 0.22) * (t < 0.4 ? 0.4 + t * 1.4 : 1.4 - t);
+            d.part(of(ramp, 4), smooth({{wide * 0.2 * i - 3, 0}, {wide * 0.28 * i, -h}, {wide * 0.2 * i + 3, 0}}));
+        }
+    for (int i = 0; i < 6; ++i) {
+        const double a = -0.4 - i * 0.47, far = high * (0.4 + 0.6 * t);
+        const Point at{far * maths::cos(a) * wide / high, far * maths::sin(a) * 0.9 + t * t * high * 0.5};
+        d.part(of(ramp, 4), smooth({{at.x, at.y - 3}, {at.x + 1.7, at.y + 1}, {at.x, at.y + 2.6}, {at.x - 1.7, at.y + 1}}));
+    }
+    return d.finish();
+}
+Picture draw_geyser(const Sprite& s) {
+    const Ramp ramp = ramp_of(s, Ramp::blue);
+    const double foot = s.y;
+    Drawing d(s.width, s.height, {s.width / 2.0, foot});
+    const double up = s.frames > 4 ? strength(s) : 1, high = (foot - 4) * up, w = s.width * 0.24;
+    std::vector<Point> left, right;
+    for (int i = 0; i <= 8; ++i) {
+        const double t = i / 8.0, sway = 2.4 * wave(t * 1.5 - s.phase() * 2), r = w * (1.15 - 0.35 * t);
+        left.push_back({sway - r, -high * t});
+        right.insert(right.begin(), {sway + r, -high * t});
+    }
+    left.insert(left.end(), right.begin(), right.end());
+    d.part(of(ramp, 3), polygon(left));
+    d.part(inside(flat(of(ramp, 4))), polygon(left).scaled(0.55, 1).moved(-w * 0.2, 0));
+    d.part(inside(flat(steel5)), polygon(left).scaled(0.16, 1).moved(-w * 0.35, 0));
+    for (int i = -2; i < 3; ++i) d.part(of(ramp, 4), ellipse(i * w * 0.6, -high + std::abs(i) * 4 + 2 * wave(s.phase() + i * 0.3), w * 0.5, w * 0.42));
+    for (int i = -2; i < 3; ++i) d.part(of(ramp, i % 2 ? 5 : 4), ellipse(i * w * 0.75, 0, w * 0.42, 3));
+    return d.finish();
+}
+
+// ---- Balls, rings, beams ----
+Picture draw_orb(const Sprite& s) {
+    const Ramp ramp = ramp_of(s, s.says("ki") || s.says("bullet7") ? Ramp::gold : Ramp::teal);
+    Drawing d = from_middle(s);
+    const double r = reach(s) * (s.says("charging") || s.says("chargeball") ? 0.62 + 0.1 * wave(s.phase()) : 0.86);
+    if (s.says("charging") || s.says("chargeball") || s.says("absorb"))
+        for (int i = 0; i < 6; ++i) {  // light flies in
+            const double a = i * pi / 3 + s.frame * 0.35, far = reach(s) * (1 - 0.28 * ((s.frame + i) % 3));
+            d.part(flat(of(ramp, 5)), limb({{far * maths::cos(a), far * maths::sin(a), 1.1}, {far * 0.8 * maths::cos(a), far * 0.8 * maths::sin(a), 0.5}}));
+        }
+    d.part(of(ramp, 3), ellipse(0, 0, r, r));
+    d.part(inside(flat(of(ramp, 4))), ellipse(0, 0, r * 0.72, r * 0.72));
+    d.part(inside(flat(steel5)), ellipse(-r * 0.12, -r * 0.12, r * 0.4, r * 0.4));
+    if (r > 7)
+        for (int i = 0; i < 2; ++i) {
+            const double a = 180 * s.phase() + 90 * i;
+            d.part(inside(flat(of(ramp, 5))), (ellipse(0, 0, r * 0.95, r * 0.4) - ellipse(0, 0, r * 0.82, r * 0.3)).turned(a));
+        }
+    return d.finish();
+}
+Picture draw_bullet(const Sprite& s) {
+    constexpr Ramp ramps[] = {Ramp::teal, Ramp::teal, Ramp::gold, Ramp::green, Ramp::violet, Ramp::blue, Ramp::red, Ramp::gold};
+    const Ramp ramp = ramp_of(s, ramps[s.number() % 8]);
+    Drawing d = from_middle(s);
+    const double w = s.width / 2.0 - 1.5, h = s.height / 2.0 - 1.5;
+    if (s.width > s.height * 1.4 || s.height > s.width * 1.4) {
+        const bool lies = s.width > s.height;
+        d.part(of(ramp, 3), ellipse(0, 0, w, h));
+        d.part(inside(flat(steel5)), ellipse(lies ? w * 0.3 : 0, lies ? 0 : -h * 0.3, w * (lies ? 0.45 : 0.4), h * (lies ? 0.4 : 0.45)));
+    } else {
+        d.part(of(ramp, 3), star(0, 0, w, w * 0.72, 6, 15 * s.frame));
+        d.part(inside(flat(of(ramp, 5))), ellipse(0, 0, w * 0.5, w * 0.5));
+    }
+    return d.finish();
+}
+Picture draw_wall_of_bullets(const Sprite& s) {
+    const Ramp ramp = s.says("saros") ? Ramp::violet : Ramp::red;
+    Drawing d = from_middle(s);
+    const bool lies = s.width > s.height;
+    const double far = (lies ? s.width : s.height) / 2.0 - 5;
+    const bool fading = s.says("fade");
+    for (double k = -far; k <= far + 0.1; k += far / 3) {
+        const double size = (fading ? 4.4 * (1 - 0.2 * s.frame) : 4.4) + 0.5 * wave(s.phase() + k * 0.1);
+        d.part(of(ramp, 3), ellipse(lies ? k : 0, lies ? 0 : k, size, size));
+        d.part(inside(flat(of(ramp, 5))), ellipse(lies ? k : 0, lies ? 0 : k, size * 0.5, size * 0.5));
+    }
+    return d.finish();
+}
+Picture draw_ring(const Sprite& s) {
+    const Ramp ramp = ramp_of(s, Ramp::teal);
+    Drawing d = from_middle(s);
+    const double r = reach(s) * (s.frames > 1 && !s.says("chain") ? 0.35 + 0.62 * (s.frame + 1) / s.frames : 0.95), thick = std::max(1.6, r * 0.16);
+    d.part(of(ramp, 4), ellipse(0, 0, r, r) - ellipse(0, 0, r - thick, r - thick));
+    for (int i = 0; i < 8; ++i)
+        d.part(flat(steel5), ellipse(0, -(r - thick / 2), thick * 0.7, thick * 0.45).turned(45 * i + 90 * s.phase()));
+    return d.finish();
+}
+Picture draw_beam(const Sprite& s) {
+    const Ramp ramp = ramp_of(s, Ramp::teal);
+    const bool lies = s.width > s.height;
+    Picture p(s.width, s.height);
+    // Opens as a thin line, burns, closes.
+    const double t = s.frames > 4 ? (s.frame + 0.5) / s.frames : 0.5;
+    const double open = t < 0.15 ? 0.12 : t < 0.3 ? 0.12 + (t - 0.15) * 5.9 : t < 0.8 ? 1 : std::max(0.05, 1 - (t - 0.8) * 5);
+    const int across = lies ? s.height : s.width, along = lies ? s.width : s.height;
+    const double half = (across / 2.0 - 1) * open;
+    for (int a = 0; a < along; ++a) {
+        const double pulse = half * (0.9 + 0.1 * wave(a / 17.0 - s.frame * 0.4));
+        for (int k = 0; k < across; ++k) {
+            const double far = std::abs(k + 0.5 - across / 2.0);
+            if (far > pulse + 1) continue;
+            const Colour c = far > pulse ? night1 : far > pulse * 0.75 ? of(ramp, 2) : far > pulse * 0.5 ? of(ramp, 3) : far > pulse * 0.26 ? of(ramp, 4) : steel5;
+            if (lies) p.dot(a, k, c);
+            else p.dot(k, a, c);
+        }
+    }
+    return p;
+}
+Picture draw_vortex(const Sprite& s) {
+    const Ramp ramp = ramp_of(s, Ramp::violet);
+    Drawing d = from_middle(s);
+    const double rx = s.width / 2.0 - 2, ry = s.height / 2.0 - 2;
+    const double t = s.frames > 8 ? (s.frame + 0.5) / s.frames : 0.5, open = t < 0.2 ? 0.2 + 4 * t : t > 0.8 ? std::max(0.12, (1 - t) * 5) : 1;
+    d.part(of(ramp, 3), ellipse(0, 0, rx * open, ry * open));
+    d.part(flat(of(ramp, 1)), ellipse(0, 0, rx * open * 0.82, ry * open * 0.8));
+    for (int arm = 0; arm < 3; ++arm) {
+        std::vector<Joint> line;
+        for (int i = 0; i < 9; ++i) {
+            const double a = arm * 2 * pi / 3 + i * 0.36 + s.frame * 0.7, far = open * (0.12 + 0.085 * i);
+            line.push_back({rx * far * maths::cos(a), ry * far * maths::sin(a), 0.6 + 0.16 * i * open});
+        }
+        Shape swirl;
+        for (std::size_t i = 0; i + 1 < line.size(); ++i) swirl = swirl + limb({line[i], line[i + 1]});
+        d.part(inside(flat(of(ramp, arm ? 4 : 5))), swirl);
+    }
+    d.part(inside(flat(night1)), ellipse(0, 0, rx * open * 0.16, ry * open * 0.16));
+    return d.finish();
+}
+
+// ---- Help ----
+Picture draw_healing(const Sprite& s) {
+    const Ramp ramp = s.says("levelup") ? Ramp::gold : s.says("armor") || s.says("xarmor") ? Ramp::blue : ramp_of(s, Ramp::green);
+    Drawing d(s.width, s.height, {s.width / 2.0, double(s.height)});
+    const double t = s.phase(), high = s.height - 10;
+    for (int i = 0; i < 7; ++i) {
+        double up = t + i * 0.143;
+        up -= int(up);
+        const double x = (i * 5 % 7 - 3) * (s.width / 8.5), y = -6 - up * high, size = 4.2 * (up < 0.75 ? 1 : (1 - up) * 4);
+        if (s.says("levelup")) d.part(flat(i % 2 ? gold5 : gold4), polygon({{x, y - size}, {x + size, y}, {x + size * 0.4, y}, {x + size * 0.4, y + size}, {x - size * 0.4, y + size}, {x - size * 0.4, y}, {x - size, y}}));
+        else d.part(flat(of(ramp, i % 2 ? 5 : 4)), box(x - size, y - size * 0.34, x + size, y + size * 0.34) + box(x - size * 0.34, y - size, x + size * 0.34, y + size));
+    }
+    return d.finish();
+}
+Picture draw_dome(const Sprite& s) {  // a shield round somebody
+    const Ramp ramp = ramp_of(s, s.says("Dereze") ? Ramp::violet : s.says("shield") || s.says("recoil") ? Ramp::blue : Ramp::teal);
+    Picture p(s.width, s.height);
+    const double rx = s.width / 2.0 - 1, ry = s.height / 2.0 - 1;
+    for (int y = 0; y < s.height; ++y)
+        for (int x = 0; x < s.width; ++x) {
+            const double dx = (x + 0.5 - s.width / 2.0) / rx, dy = (y + 0.5 - s.height / 2.0) / ry, far = dx * dx + dy * dy;
+            if (far > 1) continue;
+            const int row = y / 6, hex = (x + (row % 2) * 5 + s.frame * 2) % 10;
+            if (far > 0.84) p.dot(x, y, of(ramp, dx + dy < 0 ? 5 : 4));
+            else if (far > 0.76) p.dot(x, y, of(ramp, 3));
+            else if ((hex == 0 || y % 6 == 0) && far > 0.4) p.dot(x, y, glass(of(ramp, 4)));
+            else p.dot(x, y, veil(of(ramp, 4)));
+        }
+    outline(p);
+    return p;
+}
+Picture draw_radial(const Sprite& s) {
+    const Ramp ramp = ramp_of(s, s.says("sunset") ? Ramp::gold : s.says("right") ? Ramp::blue : Ramp::gold);
+    Picture p(s.width, s.height);
+    const double turn = s.phase() / 6;
+    for (int y = 0; y < s.height; ++y)
+        for (int x = 0; x < s.width; ++x) {
+            const double dx = x + 0.5 - s.width / 2.0, dy = y + 0.5 - s.height / 2.0, far = std::sqrt(dx * dx + dy * dy) / (s.width / 2.0);
+            if (far > 1) continue;
+            const double a = maths::atan2(dy, dx) / (2 * pi) + 1 + turn;
+            if (int(a * 24) % 2) p.dot(x, y, far < 0.35 ? of(ramp, 5) : far < 0.7 ? glass(of(ramp, 4)) : veil(of(ramp, 3)));
+        }
+    return p;
+}
+
+// ---- The floor of a battle ----
+void plate(Picture& p, Ramp rim, Colour fill, int light, int dark) {
+    const int w = p.width, h = p.height;
+    p.rect(2, 0, w - 4, h, night1), p.rect(1, 1, w - 2, h - 2, night1), p.rect(0, 2, w, h - 4, night1);
+    p.rect(2, 1, w - 4, h - 2, of(rim, dark)), p.rect(1, 2, w - 2, h - 4, of(rim, dark));
+    p.rect(2, 1, w - 5, 1, of(rim, light)), p.rect(1, 2, 1, h - 5, of(rim, light));
+    p.rect(3, 2, w - 6, h - 4, fill), p.rect(2, 3, w - 4, h - 6, fill);
+}
+Picture danger_sign() {
+    Picture p(15, 13);
+    for (int y = 0; y < 12; ++y) {
+        const int half = 1 + y / 2;
+        p.rect(7 - half, y, 2 * half + 1, 1, y < 5 ? gold5 : gold4);
+        if (y < 11) p.dot(7 + half, y, gold3);
+    }
+    p.rect(1, 11, 13, 1, gold3);
+    p.rect(7, 4, 1, 4, night1), p.rect(6, 4, 3, 2, night1), p.rect(7, 9, 1, 2, night1), p.rect(6, 9, 3, 1, night1);
+    Picture framed(17, 15);
+    framed.paste(p, 1, 1);
+    outline(framed);
+    return framed;
+}
+Picture draw_player_tile(const Sprite& s) {
+    Picture p(s.width, s.height);
+    plate(p, s.frame == 0 ? Ramp::teal : Ramp::violet, night3, 4, 3);
+    return p;
+}
+Picture draw_enemy_tile(const Sprite& s) {
+    Picture p(s.width, s.height);
+    plate(p, Ramp::red, night2, 3, 2);
+    return p;
+}
+Picture draw_danger(const Sprite& s) {  // red stripes; on every other half the sign stands alone
+    Picture p(s.width, s.height);
+    const bool green = s.says("green");
+    const bool bright_half = s.frame * 2 < s.frames || s.frames == 1;
+    const Ramp ramp = green ? Ramp::green : Ramp::red;
+    plate(p, ramp, of(ramp, 2), 4, 3);
+    for (int y = 2; y < s.height - 2; ++y)
+        for (int x = 2; x < s.width - 2; ++x)
+            if ((x + y) / 4 % 2 && p.at(x, y) == of(ramp, 2)) p.dot(x, y, of(ramp, bright_half ? 3 : 1));
+    const Picture sign = danger_sign();
+    if (!green) p.paste(sign, (s.width - sign.width) / 2, (s.height - sign.height) / 2);
+    return p;
+}
+Picture draw_element_tile(const Sprite& s) {
+    const Ramp ramp = s.says("lava") || s.says("hazard") ? Ramp::red : s.says("poison") ? Ramp::green : Ramp::blue;
+    Picture p(s.width, s.height);
+    plate(p, ramp, of(ramp, 2), 4, 2);
+    for (int i = 0; i < 7; ++i) {
+        const int x = 4 + i * 5, y = 5 + (i * 7 + s.frame * 3) % (s.height - 10);
+        p.rect(x, y, 5, 1, of(ramp, 4)), p.rect(x + 1, y + 1, 3, 1, of(ramp, 3)), p.rect(x + 1, y - 1, 2, 1, of(ramp, ramp == Ramp::red ? 5 : 5));
+    }
+    return p;
+}
+Picture draw_target(const Sprite& s) {  // brackets close in on a foe
+    const Ramp ramp = s.says("green") ? Ramp::green : s.says("target") || s.says("scanner") ? Ramp::gold : Ramp::teal;
+    Picture p(s.width, s.height);
+    const int in = s.frames > 2 ? (s.frame % 4 < 2 ? s.frame % 4 : 4 - s.frame % 4) : s.frame;
+    const int l = 2 + in, r = s.width - 3 - in, t = 2 + in, b = s.height - 3 - in, arm = std::min(s.width, s.height) / 4;
+    for (int i = 0; i < arm; ++i)
+        for (int k = 0; k < 2; ++k) {
+            const Colour c = k ? of(ramp, 4) : of(ramp, 5);
+            p.dot(l + i, t + k, c), p.dot(r - i, t + k, c), p.dot(l + i, b - k, c), p.dot(r - i, b - k, c);
+            p.dot(l + k, t + i, c), p.dot(r - k, t + i, c), p.dot(l + k, b - i, c), p.dot(r - k, b - i, c);
+        }
+    outline(p);
+    return p;
+}
+Picture draw_marker(const Sprite& s) {  // hangs over whoever is meant
+    const Ramp ramp = s.says("red") ? Ramp::red : Ramp::gold;
+    Picture p(s.width, s.height);
+    const int w = s.width - 2, h = std::min(w / 2 + 1, s.height - 3);
+    for (int y = 0; y < h; ++y) p.rect(1 + y * w / (2 * h), 1 + y + s.frame, w - 2 * (y * w / (2 * h)), 1, y < h / 2 ? of(ramp, 5) : of(ramp, 4));
+    outline(p);
+    return p;
+}
+
+// ---- Bubbles and covers ----
+Picture draw_bubble(const Sprite& s) {
+    Drawing d(s.width, s.height, {s.width / 2.0, double(s.height) - 2});
+    const double up = s.frames > 6 ? std::min(1.0, 0.4 + s.frame * 0.2) : 1, w = s.width * 0.42 * up, h = s.height * 0.32 * up;
+    d.part(steel4, ellipse(0, -h - 4, w, h) + polygon({{-3, -5}, {3, -5}, {0, 0}}));
+    if (s.says("dotdotdot")) {
+        for (int i = 0; i < 3; ++i)
+            if (s.frame > 2 + 3 * i) d.bar(-6 + 5 * i, -h - 5, 2, 2, night1);
+    } else {
+        d.dot(-4, -h - 6, night1), d.dot(-4, -h - 5, night1), d.dot(3, -h - 6, night1), d.dot(3, -h - 5, night1);
+        for (int i = -3; i < 3; ++i) d.dot(i, -h - 1 + (i == -3 || i == 2 ? -1 : 0), red3);
+    }
+    return d.finish();
+}
+Picture draw_cover(const Sprite& s) {
+    const bool white = s.name == "spr_dot" || s.name == "spr_dot5" || s.says("fade") || s.says("particle");
+    return Picture(s.width, s.height, s.says("blank") ? clear : s.says("red") || s.says("wall") ? red3 : white ? steel5 : night1);
+}
+Picture draw_skill_sky(const Sprite& s) {  // behind the great attacks
+    const Ramp ramp = s.says("moonlight") ? Ramp::blue : s.says("starlight") ? Ramp::teal : s.says("antisaber") || s.says("mind") || s.says("vision") ? Ramp::violet : s.says("red") ? Ramp::red : Ramp::gold;
+    Picture p(s.width, s.height, night1);
+    Dice dice(s.name);
+    for (int y = 0; y < s.height; ++y)
+        for (int x = 0; x < s.width; ++x) {
+            const double band = y + 9 * wave(x / 190.0) + 4 * wave(x / 67.0);
+            p.dot(x, y, band < s.height * 0.3 ? night1 : band < s.height * 0.55 ? night2 : band < s.height * 0.78 ? of(ramp, 1) : of(ramp, 2));
+        }
+    for (int i = 0; i < s.width * s.height / 700; ++i) {
+        const int x = dice.pick(s.width), y = dice.pick(s.height), far = dice.pick(8) == 0 ? 2 : 0;
+        for (int k = -far; k <= far; ++k) p.dot(x + k, y, of(ramp, 4)), p.dot(x, y + k, of(ramp, 4));
+        p.dot(x, y, steel5);
+    }
+    if (s.says("moonlight")) {
+        Drawing d(s.width, s.height, {s.width * 0.5, s.height * 0.4});
+        d.part(steel4, ellipse(0, 0, 46, 46));
+        for (const Point at : {Point{-16, -12}, {12, 8}, {-6, 20}, {20, -20}}) d.part(steel3, ellipse(at.x, at.y, 8, 6));
+        p.paste(d.finish(), 0, 0);
+    }
+    return p;
+}
+
+const Family effects("effects", {
+                                    {"*slash*", draw_slash},
+                                    {"FireSlash*", draw_slash},
+                                    {"spr_cross_katana", draw_slash},
+                                    {"spr_relic_swing_*", draw_slash},
+                                    {"spr_sentry_slash_*", draw_slash},
+                                    {"spr_stab", draw_slash},
+                                    {"starlight_slash_effect_*", draw_slash},
+                                    {"hits_*", draw_hit},
+                                    {"spr_effect_hit*", draw_hit},
+                                    {"spr_impact", draw_hit},
+                                    {"spr_clash*", draw_hit},
+                                    {"spr_clash_damage_*", draw_hit},
+                                    {"flash1", draw_hit},
+                                    {"vfx5", draw_hit},
+                                    {"sge_*", draw_hit},
+                                    {"explosion_*", draw_explosion},
+                                    {"*explosion*", draw_explosion},
+                                    {"Crystal_Explosion*", draw_explosion},
+                                    {"spr_meteor_impact", draw_explosion},
+                                    {"cosmic_impact_*", draw_explosion},
+                                    {"spr_cbomb_timer_effect", draw_explosion},
+                                    {"*smoke*", draw_smoke},
+                                    {"dust_effect*", draw_smoke},
+                                    {"fire*", draw_fire},
+                                    {"spr_fire*", draw_fire},
+                                    {"berserkfire", draw_fire},
+                                    {"wisp", draw_fire},
+                                    {"spr_bonfire", draw_fire},
+                                    {"spr_burn_murk*", draw_fire},
+                                    {"spr_firewall*", draw_fire_wall},
+                                    {"spr_network*_barrier_up", draw_fire_wall},
+                                    {"spr_fireball*", draw_fireball},
+                                    {"spr_ki*", draw_fireball},
+                                    {"spr_hydroball", draw_fireball},
+                                    {"spr_hyper_buster", draw_fireball},
+                                    {"spr_aqua_jet_blast", draw_splash},
+                                    {"*electric*", draw_lightning},
+                                    {"spr_thunder*", draw_lightning},
+                                    {"spr_boltblast", draw_lightning},
+                                    {"spr_darkbolt", draw_lightning},
+                                    {"spr_electrolight_rush", draw_lightning},
+                                    {"spark*", draw_sparks},
+                                    {"spr_particle*", draw_sparks},
+                                    {"*sparkle", draw_sparks},
+                                    {"spr_shooting_star*", draw_sparks},
+                                    {"spr_drench_*", draw_splash},
+                                    {"spr_particle_splash", draw_splash},
+                                    {"spr_geyser", draw_geyser},
+                                    {"charge", draw_orb},
+                                    {"spr_charging*", draw_orb},
+                                    {"spr_chargeball*", draw_orb},
+                                    {"spr_*orb*", draw_orb},
+                                    {"spr_burst_ball", draw_orb},
+                                    {"spr_drainballs", draw_orb},
+                                    {"drain_effect", draw_orb},
+                                    {"holo_drain", draw_orb},
+                                    {"spr_soulsun", draw_orb},
+                                    {"spr_laser_bullet", draw_orb},
+                                    {"spr_network*projectile", draw_orb},
+                                    {"spr_bullet*", draw_bullet},
+                                    {"spr_bullet_wall*", draw_wall_of_bullets},
+                                    {"spr_bullet_saros_wall", draw_wall_of_bullets},
+                                    {"spr_bullet_ring", draw_ring},
+                                    {"spr_radiant_chain*", draw_ring},
+                                    {"spr_spinring", draw_ring},
+                                    {"spr_magnesia_ring", draw_ring},
+                                    {"spr_holo_tech", draw_ring},
+                                    {"spr_network_effect*", draw_ring},
+                                    {"spr_laserbeam*", draw_beam},
+                                    {"spr_vessel_laser", draw_beam},
+                                    {"spr_rozir_starbeam*", draw_beam},
+                                    {"spr_atomic_blaster", draw_beam},
+                                    {"spr_necromia_laser", draw_beam},
+                                    {"spr_network_divebeam*", draw_beam},
+                                    {"spr_*vortex*", draw_vortex},
+                                    {"spr_*portal*", draw_vortex},
+                                    {"spr_wormhole", draw_vortex},
+                                    {"spr_cosmic_rift_*", draw_vortex},
+                                    {"summon", draw_vortex},
+                                    {"spr_levelup", draw_healing},
+                                    {"spr_armor_up", draw_healing},
+                                    {"spr_xarmor", draw_healing},
+                                    {"spr_revival_rush_effect", draw_healing},
+                                    {"revive", draw_healing},
+                                    {"spr_Barrier*", draw_dome},
+                                    {"spr_barrier_upgrade*", draw_dome},
+                                    {"spr_*_shield_up", draw_dome},
+                                    {"spr_shield_recoil*", draw_dome},
+                                    {"spr_photonfield*", draw_dome},
+                                    {"spr_radial*", draw_radial},
+                                    {"spr_right", draw_radial},
+                                    {"spr_battle_tile_player", draw_player_tile},
+                                    {"spr_battle_tile_enemy", draw_enemy_tile},
+                                    {"spr_*panel_blink", draw_danger},
+                                    {"spr_tile_hazard_*", draw_danger},
+                                    {"spr_meteor_marker", draw_danger},
+                                    {"spr_photonfield_target*", draw_danger},
+                                    {"spr_lava_tile", draw_element_tile},
+                                    {"spr_poison_tile", draw_element_tile},
+                                    {"spr_drench_tile", draw_element_tile},
+                                    {"spr_target*", draw_target},
+                                    {"spr_murk_scanner", draw_target},
+                                    {"spr_murkscan*", draw_target},
+                                    {"spr_vessel_target", draw_target},
+                                    {"spr_player_selector*", draw_marker},
+                                    {"spr_dotdotdot", draw_bubble},
+                                    {"spr_smile", draw_bubble},
+                                    {"spr_dot", draw_cover},
+                                    {"spr_dot2", draw_cover},
+                                    {"spr_dot3", draw_cover},
+                                    {"spr_dot5", draw_cover},
+                                    {"spr_fade_in", draw_cover},
+                                    {"spr_black", draw_cover},
+                                    {"spr_wall", draw_cover},
+                                    {"spr_blank", draw_cover},
+                                    {"spr_red_flash", draw_cover},
+                                    {"spr_red_screen", draw_cover},
+                                    {"spr_bg_*", draw_skill_sky},
+                                    {"spr_antisaber_bg", draw_skill_sky},
+                                    {"spr_vision_bg*", draw_skill_sky},
+                                    {"spr_mind_control_bg", draw_skill_sky},
+                                });
+}
