@@ -646,12 +646,13 @@ const std::vector<Place>& all() {
 }
 
 std::vector<std::string> places() {
-    std::vector<std::string> names;
+    std::vector<std::string> names{"wavy_waters"};
     for (const Place& place : all()) names.push_back(place.name);
     return names;
 }
 
 Picture tile_set(std::string_view name) {
+    if (name == "wavy_waters") return wavy_waters();
     const auto place = std::find_if(all().begin(), all().end(), [&](const Place& p) { return p.name == name; });
     if (place == all().end()) throw std::runtime_error("no such place: " + std::string(name));
     Picture set(256, 1088);

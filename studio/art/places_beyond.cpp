@@ -232,3 +232,125 @@ Surface girders(Colour ground, Colour beam, Colour lamp) {
             }
     };
 }
+
+namespace {
+struct Peak {
+    int x, high;
+    double slope;
+};
+
+// Mountains lit from the left, a ragged line down from each peak parts light and shade.
+void mountains(Cloth& c, const std::vector<Peak>& peaks, int foot, Tones t, Colour snow, int snow_line) {
+    for (int x = 0; x < c.width(); ++x) {
+        double top = 0, side = 0;
+        for (const Peak& peak : peaks)
+            for (const int round : {-c.width(), 0, c.width()}) {
+                const double away = x - peak.x - round, up = peak.high - std::fabs(away) * peak.slope;
+                if (up > top) top = up, side = away;
+            }
+        const int high = int(top + 1.5 * maths::sin(x * 2 * pi * 23 / c.width()));
+        for (int up = 0; up < high; ++up) {
+            const int down = high - up;
+            const double ridge = 3 * maths::sin(down * 0.45) + down * 0.25;
+            const bool lit = side < ridge - 1,
+                       cap = snow != clear && up > snow_line + 3 * maths::sin(x * 0.9) + 4 * maths::sin(x * 0.37);
+            const Colour body = cap ? (lit ? snow : lighter(snow, -1)) : lit ? t.base : t.dark;
+            c.dot(x, foot - 1 - up, down == 1 && lit ? (cap ? snow : t.light) : body);
+        }
+    }
+}
+
+void buoy(Cloth& c, int x, int y, int size) {
+    if (size > 1) {
+        c.art(x, y, "   xxxx\n  xwwwwx\n xrwwwwrx\nxrrrrrrrrx\nxrrrrrrrax\nxwwwwwwwnx\nxwwwwwwnnx\n xrrrraax\n  xxxxxx",
+              {{'x', night1}, {'w', steel5}, {'n', steel4}, {'r', red4}, {'a', red3}});
+    } else {
+        c.art(x, y, " xxx\nxwwwx\nxrrax\nxrrax\n xxx", {{'x', night1}, {'w', steel5}, {'r', red4}, {'a', red3}});
+    }
+}
+}
+
+// Five strips 320 wide, one behind the other; each scrolls by itself.
+Picture wavy_waters() {
+    Picture all(320, 400);
+    const auto strip = [&](int y, int high, const std::function<void(Cloth&)>& draw) {
+        Cloth c(320, high, "wavy waters" + std::to_string(y), false);
+        draw(c);
+        all.paste(c.picture, 0, y);
+    };
+    strip(0, 80, [](Cloth& c) {
+        constexpr std::pair<int, Colour> evening[] = {
+            {0, violet4}, {14, violet5}, {27, red5}, {40, skin5}, {54, gold5}};
+        for (const auto& [y, colour] : evening) {
+            c.bar(0, y, c.width(), 80, colour);
+            for (int x = 0; x < c.width(); x += 64)
+                c.bar({x + c.dice.pick(40), y - 2, 20 + c.dice.pick(24), 1, colour});
+        }
+        mountains(c,
+                  {{20, 34, 0.7},
+                   {70, 48, 0.9},
+                   {118, 30, 0.6},
+                   {172, 40, 0.8},
+                   {216, 30, 0.5},
+                   {262, 52, 0.9},
+                   {300, 38, 0.7}},
+                  80, {night3, night2, night4}, clear, 0);
+        c.art(212, 26,
+              "   xxx\n  xrrax\n xrrrrax\n  xggx\n  xhgx\n xxxxxxx\n  xwwnx\n  xwwnx\n  xrrax\n  xrrax\n  xrrax\n  "
+              "xwwnx\n  xwwnx\n"
+              " xwwwnnx\n xrrraax\n xrrraax\n xrrraax\n xwwwnnx\n xwwwnnx\n "
+              "xwwwnnx\nxrrrraaax\nxrrrraaax\nxrrrraaax\nxwwwwnnnx\n"
+              "xwwwwnnnx\nxwwwwnnnx\nxwwwwnnnx",
+              {{'x', night1}, {'r', red4}, {'a', red3}, {'w', steel5}, {'n', steel3}, {'g', gold4}, {'h', gold5}});
+    });
+    strip(80, 96, [](Cloth& c) {
+        mountains(c, {{44, 56, 1.0}, {96, 38, 0.8}, {150, 66, 1.1}, {206, 34, 0.7}, {244, 50, 0.9}, {300, 30, 0.7}}, 84,
+                  {steel3, steel2, steel4}, steel5, 24);
+        c.bar(0, 78, c.width(), 6, green3);  // woods on the shore
+        for (int x = 0; x < c.width(); x += 5) {
+            const int high = 2 + c.dice.pick(4);
+            c.bar(x, 78 - high, 4, high, green3);
+            c.bar(x, 78 - high, 2, 1, green4);
+        }
+        c.bar(0, 82, c.width(), 2, green2);
+    });
+    strip(176, 32, [](Cloth& c) {
+        c.bar(0, 4, c.width(), 28, teal4);
+        c.bar(0, 4, c.width(), 1, teal5);
+        for (int i = 0; i < 12; ++i)
+            c.bar({c.dice.pick(320), 6 + c.dice.pick(9), 8 + c.dice.pick(16), 1, i % 3 ? teal5 : teal3});
+        for (int x = 0; x < c.width(); ++x) c.dot(x, 10 + (x % 20 > 5 && x % 20 < 16), steel5);
+        for (int x = 0; x < c.width(); x += 20) buoy(c, x - 2, 7, 1);
+    });
+    strip(208, 176, [](Cloth& c) {
+        c.bar(0, 0, c.width(), 176, teal3);
+        c.bar(0, 0, c.width(), 10, teal4);
+        // Crests grow towards the front.
+        for (int row = 0, y = 6; y < 172; ++row, y += 9 + row * 2) {
+            const int count = std::max(2, 6 - row / 2), high = 2 + row / 2;
+            for (int i = 0; i < count; ++i) {
+                const int x = i * c.width() / count + row * 47 + c.dice.pick(20), wide = c.width() / count * 4 / 5;
+                for (int k = 0; k < wide; ++k) {
+                    const double way = double(k) / wide,
+                                 swell = maths::sin(pi * way * way * (1.6 - 0.6 * way));  // leans right
+                    const int crest = y - int(high * 1.4 * swell), deep = int((high + 2) * swell * swell);
+                    c.bar(x + k, crest + 1, 1, deep, teal4);
+                    if (way > 0.55) c.bar(x + k, crest + 1 + deep, 1, 1 + deep / 3, teal2);
+                    if (way > 0.03 && way < 0.96)
+                        c.dot(x + k, crest, row > 3 && way > 0.5 && way < 0.8 ? steel5 : teal5);
+                    if (way > 0.2 && way < 0.5 && row > 1) c.dot(x + k, crest + 4 + row / 2, teal5);
+                }
+            }
+        }
+        for (int i = 0; i < 40; ++i)
+            c.bar({c.dice.pick(320), 14 + c.dice.pick(158), 5 + c.dice.pick(12), 1, i % 2 ? teal4 : teal2});
+    });
+    strip(384, 16, [](Cloth& c) {
+        for (int x = 0; x < c.width(); ++x) {
+            const int from = x % 40, low = from * (40 - from) / 100;
+            c.dot(x, 6 + low, steel5), c.dot(x, 7 + low, steel3), c.dot(x, 8 + low, night1);
+        }
+        for (int x = 0; x < c.width(); x += 40) buoy(c, x - 5, 3, 2);
+    });
+    return all;
+}

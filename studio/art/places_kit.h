@@ -160,3 +160,5 @@ struct Place {
 void draw_marks(Picture& set, const Place&);
 void draw_litter(Picture& set, const Place&);
 void draw_hung(Picture& set, const Place&);
+
+Picture wavy_waters();  // has a plan of its own
