@@ -93,26 +93,26 @@ const Species all[] = {
     {"slinky", earth3, violet3, slinky},
     {"kerberos", earth3, red3, kerberos},
     {"psychozoa", violet3, blue3, psychozoa},
-    {"xenotaur", blue3, gold3, xenotaur},
-    {"bandit_p", violet3, red3, bandit_p},
-    {"bandit_y", gold3, green3, bandit_y},
+    {"xenotaur", blue3, gold3, xenotaur, false, clear, 0.2},
+    {"bandit_p", violet3, red3, bandit_p, false, clear, 0.2},
+    {"bandit_y", gold3, green3, bandit_y, false, clear, 0.2},
     {"vessel_w", steel4, blue3, vessel_w},
     {"vessel_t", teal3, gold3, vessel_t},
     {"dummy", gold3, blue3, dummy},
-    {"lumiknight", steel4, gold3, lumiknight},
-    {"ravager", steel4, red3, ravager},
-    {"ravager_boss", steel4, red3, ravager_boss},
+    {"lumiknight", steel4, gold3, lumiknight, false, clear, 0.2},
+    {"ravager", steel4, red3, ravager, false, clear, 0.2},
+    {"ravager_boss", steel4, red3, ravager_boss, false, clear, 0.2},
     {"corruptoid", violet3, green3, corruptoid},
-    {"chronos", blue3, gold3, chronos},
-    {"saros", night3, violet3, saros, true},
-    {"murkslayer", night3, red3, murkslayer, true, violet3},
-    {"rozir", red3, steel5, rozir, true, red3},
-    {"vavor", night3, red3, vavor, true, gold3},
-    {"melody", blue3, steel5, melody, true, teal3},
-    {"zivu", green3, teal3, zivu, true, green3},
-    {"guardia", steel4, teal3, guardia},
+    {"chronos", blue3, gold3, chronos, false, clear, 0.2},
+    {"saros", night3, violet3, saros, true, clear, 0.2},
+    {"murkslayer", night3, red3, murkslayer, true, violet3, 0.2},
+    {"rozir", red3, steel5, rozir, true, red3, 0.2},
+    {"vavor", night3, red3, vavor, true, gold3, 0.2},
+    {"melody", blue3, steel5, melody, true, teal3, 0.2},
+    {"zivu", green3, teal3, zivu, true, green3, 0.2},
+    {"guardia", steel4, teal3, guardia, false, clear, 0.2},
     {"chaos", night3, violet3, chaos},
-    {"necromia", night3, green3, necromia},
+    {"necromia", night3, green3, necromia, false, clear, 0.2},
 };
 
 enum class Move { idle, side, pose, raise, attack, spawn, leave, hurt, down, lying, rear, enter, dash, facings };
@@ -227,6 +227,7 @@ Picture act(const Scene& scene, const Sprite& s) {
         f.back = b.back, f.hit = b.hit;
     }
     if (move == Move::pose) f.hit = 0.85 + f.wave(0.15);
+    if (move == Move::side) f.hit = who.ready;
     if (move == Move::raise) f.back = 0.85 + f.wave(0.15);
     bool right = scene.right;
     if (move == Move::facings) f.side = s.frame % 2, right = s.frame == 3, f.t = 0;
@@ -363,7 +364,8 @@ const Scene scenes[] = {
     {"spr_murkslayer_cutscene", "murkslayer", Move::attack, 6, 9},
     {"spr_murkslayer_dash_right", "murkslayer", Move::pose, 0, 0, "speed", 0.75, true},
     {"spr_murkslayer_defeated*", "murkslayer", Move::down},
-    {"spr_murkslayer_down_powers", "murkslayer", Move::idle, 0, 0, "", 0.78},
+    {"spr_murkslayer_down_powers", "murkslayer", Move::idle, 0, 0, "powers", 0.78},
+    {"spr_murkslayer_up_powers", "murkslayer", Move::rear, 0, 0, "powers", 0.78},
     {"spr_murkslayer_hold_anticore", "murkslayer", Move::idle, 0, 0, "anticore", 0.78},
     {"spr_rozir_idle*", "rozir", Move::idle},
     {"spr_rozir_attack*", "rozir", Move::attack},

@@ -41,6 +41,7 @@ struct Species {
     void (*draw)(Foe&);
     bool person = false;  // EX is then the look of the story, not a change of colours
     Colour ring = clear;  // of the ZX tier, where the accent does not name it
+    double ready = 0;     // how far the weapon comes forward when it turns to the fighter
 };
 const Species& species(std::string_view name);
 

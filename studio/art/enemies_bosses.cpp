@@ -105,6 +105,7 @@ void saros(Foe& f) {
         face(f, x, -36, {skin5, red3});
         for (int s = -1; s <= 1; s += 2) f.part(hair, smooth({{x + s * 5.0, -39}, {x + s * 7.6, -37}, {x + s * 7.6, -26}, {x + s * 6.4, -18}, {x + s * 4.6, -25}, {x + s * 5.4, -32}}));
         f.part(hair, smooth({{x - 7.4, -36}, {x - 6, -43}, {x, -46}, {x + 6, -43}, {x + 7.4, -36}, {x + 5, -39.6}, {x + 1, -40.4}, {x - 1, -38.6}, {x - 4, -40}}));
+        f.part(inside(flat(lighter(hair, -2))), limb({{x - 1, -44, 0.5}, {x - 3, -41, 0.5}}) + limb({{x + 1, -44, 0.5}, {x + 4, -41, 0.5}}) + limb({{x - 6.6, -35, 0.5}, {x - 6.4, -24, 0.5}}));
     }
     if (f.ex() || f.zx()) f.pair(f.zx() ? violet4 : violet3, polygon({{x * 0 + 3, -46}, {6.6, -43}, {9.5, -52}}));
     // the spear
@@ -135,9 +136,12 @@ void murkslayer(Foe& f) {
     for (int s = -1; s <= 1; s += 2) f.part(f.zx() ? violet4 : steel4, smooth({{x + s * 3.0, -33}, {x + s * 7.0 * big, -36}, {x + s * 10.5 * big, -42 * (1 + (big - 1) / 3)}, {x + s * 11.0 * big, -36}, {x + s * 7.0, -30.4}}));
     f.part(suit, smooth({{x - 6, -27}, {x - 6, -32}, {x, -35.6}, {x + 6, -32}, {x + 6, -27}, {x, -23}}));
     f.part(f.zx() ? violet4 : steel4, smooth({{x - 6.4, -31}, {x - 5, -35}, {x, -37}, {x + 5, -35}, {x + 6.4, -31}, {x + 2, -32}, {x, -29}, {x - 2, -32}}));
-    f.bar(x - 5, -30, 4, 3, night1), f.bar(x + 1, -30, 4, 3, night1);
-    f.bar(x - 4, -29, 3, 1, glow), f.bar(x + 1, -29, 3, 1, glow);
-    f.bar(x - 2, -30, 1, 1, glow), f.bar(x + 1, -30, 1, 1, glow);
+    if (f.rear) f.part(inside(flat(lighter(suit))), limb({{x, -33, 0.7}, {x, -26, 0.7}}));
+    else {
+        f.bar(x - 5, -30, 4, 3, night1), f.bar(x + 1, -30, 4, 3, night1);
+        f.bar(x - 4, -29, 3, 1, glow), f.bar(x + 1, -29, 3, 1, glow);
+        f.bar(x - 2, -30, 1, 1, glow), f.bar(x + 1, -30, 1, 1, glow);
+    }
     f.part(scarf, smooth({{x - 6, -25.4}, {x, -24}, {x + 6, -25.4}, {6, -21.6}, {0, -20}, {-6, -21.6}}));
     // one gold pad on the far shoulder
     f.part(pad, smooth({{4.6, -22}, {6, -26.4}, {12, -26.4}, {14.6, -21}, {12, -17.6}, {7, -18.4}}));
@@ -150,8 +154,10 @@ void murkslayer(Foe& f) {
     // sword: drawn low, then through the picture
     const Point grip = mix(mix(Point{-12, -13}, Point{6, -16}, f.back), Point{-17, -18}, draw);
     blade(f, grip, mix(mix(188, 205, f.back), 172, draw), f.plain() ? 21 : 23, 1.3, bright(f.zx() ? violet5 : steel5), f.zx() ? violet3 : gold3);
-    if (draw > 0.5) f.part(bright(f.zx() ? violet5 : f.ex() ? gold5 : steel5), crescent({-12, -18}, 26, 6, 120, 235));
+    if (draw > 0.5) f.part(bright(f.zx() ? violet5 : f.ex() ? gold5 : steel5), crescent({-10, -20}, 29, 7, 178, 268));
     f.part(suit, limb({{-8, -21, 2.5}, {mix(-12, -13, draw), -17, 2.1}, {grip.x, grip.y, 1.9}}));
+    if (f.word == "powers")
+        for (int i = 0; i < 4; ++i) f.part(bright(violet4), flame(-15.0 + 10 * i, 0, 5, 9 + 4 * (i % 2) + f.wave(3, 0.25 * i)));
 }
 
 void rozir(Foe& f) {
@@ -336,7 +342,7 @@ void guardia(Foe& f) {
     f.part(stone, limb({{-20, -40, 4.6}, {mix(-24, paw.x - 2, 0.4), mix(-30, paw.y, 0.45), 4.2}, {paw.x, paw.y, 3.8}}));
     f.part(trim, limb({{mix(-20, paw.x, 0.82), mix(-40, paw.y, 0.82), 4.2}, {paw.x, paw.y, 4.2}}));
     f.part(stone, ellipse(-20, -43, 6.6, 6.2));
-    if (fall > 0.6 && sword) f.part(bright(f.zx() ? teal5 : steel5), crescent({-20, -34}, 34, 7, 100, 215));
+    if (fall > 0.6 && sword) f.part(bright(f.zx() ? teal5 : steel5), crescent({-16, -30}, 37, 8, 172, 268));
 }
 
 void chaos(Foe& f) {

@@ -61,9 +61,10 @@ void bandit_y(Foe& f) {
     f.part(skin3, smooth({{x - 6, -26}, {x - 5, -31}, {x + 5, -31}, {x + 6, -26}, {x + 3, -21}, {x - 3, -21}}));
     f.part(cloth, smooth({{x - 6.4, -26}, {x + 6.4, -26}, {x + 4, -20.6}, {x, -19}, {x - 4, -20.6}}));
     f.part(coat, smooth({{x - 7, -29}, {x - 5.5, -34}, {x, -36}, {x + 5.5, -34}, {x + 7, -29}}));
-    f.part(lighter(coat, -1), box(x - 7.4, -30.6, x + 7.4, -28.8));
+    f.part(lighter(coat, -1), box(x - 7.4, -31.6, x + 7.4, -29.8));
     if (!f.plain()) f.pair(cloth, polygon({{2, -34}, {6, -32}, {10, -41}}));
-    f.bar(x - 4, -28, 2, 2, f.plain() ? night1 : red3), f.bar(x + 2, -28, 2, 2, f.plain() ? night1 : red3);
+    f.bar(x - 5, -29, 3, 2, steel5), f.bar(x + 2, -29, 3, 2, steel5);
+    f.bar(x - 4, -29, 1, 2, f.plain() ? night1 : red3), f.bar(x + 3, -29, 1, 2, f.plain() ? night1 : red3);
     const Point left = mix(Point{-11, -12}, Point{-11, -24}, std::max(f.hit, f.ex() ? 0.8 : 0.0)), right = mix(Point{9, -24}, Point{8, -25}, f.hit);
     f.part(coat, limb({{-7.5, -19, 2.7}, {-11, -16, 2.3}, {left.x, left.y, 1.9}}));
     f.part(coat, limb({{7.5, -19, 2.7}, {11.5, -18, 2.3}, {right.x, right.y, 1.9}}));
@@ -171,10 +172,14 @@ void dummy(Foe& f) {
     }
     f.part(drum, smooth({{-9.6, -26}, {9.6, -26}, {11, -18}, {8, -10}, {3, -6.4}, {-3, -6.4}, {-8, -10}, {-11, -18}}));
     f.part(trim, box(-10.6, -27.4, 10.6, -25));
-    f.part(flat(steel5), ellipse(x * 0.6, -17, 6.6, 6.6));
-    f.part(inside(flat(red3)), ellipse(x * 0.6, -17, 4.7, 4.7));
-    f.part(inside(flat(steel5)), ellipse(x * 0.6, -17, 2.9, 2.9));
-    f.part(inside(flat(red3)), ellipse(x * 0.6, -17, 1.4, 1.4));
+    if (f.rear) {
+        f.part(steel4, box(-5, -22, 5, -12));
+        for (int i = 0; i < 3; ++i) f.part(inside(flat(night2)), box(-3.6, -20.4 + 3 * i, 3.6, -19 + 3 * i));
+    } else
+        for (int i = 0; i < 4; ++i) {
+            const double r = 6.6 - 1.75 * i;
+            f.part(i ? inside(flat(i % 2 ? red3 : steel5)) : flat(steel5), ellipse(x, -17, f.side ? r * 0.8 : r, r));
+        }
     if (open > 0) {
         f.part(flat(night1), ellipse(x * 0.6, -17, 5.4 * open, 5.4 * open));
         f.part(bright(gold4), box(-18 - 4 * open, -22, -12 - 4 * open, -16));
@@ -183,10 +188,15 @@ void dummy(Foe& f) {
     f.part(steel3, box(-2, -30, 2, -27));
     const double hy = -30 + 0.5 * tilt;
     f.part(drum, polygon({{x - 8, hy + tilt * 0.4}, {x + 8, hy - tilt * 0.4}, {x + 8, hy - 10 - tilt * 0.4}, {x - 8, hy - 10 + tilt * 0.4}}));
-    f.part(flat(night2), box(x - 6, hy - 8, x + 6, hy - 2));
     const Colour face = f.plain() ? teal5 : f.eye;
-    f.bar(x - 4, hy - 7, 2, 3, face), f.bar(x + 2, hy - 7, 2, 3, face);
-    f.bar(x - 2, hy - 3.4, 4, 1, face);
+    if (f.rear) {
+        f.part(steel3, box(x - 3, hy - 8, x + 3, hy - 3));
+    } else {
+        const double turn = f.side ? -1.6 : 0;
+        f.part(flat(night2), box(x - 6 + turn, hy - 8, x + 6 + turn, hy - 2));
+        f.bar(x - 4 + turn, hy - 7, 2, 3, face), f.bar(x + 2 + turn, hy - 7, 2, 3, face);
+        f.bar(x - 2 + turn, hy - 3.4, 4, 1, face);
+    }
     if (f.plain()) {
         f.part(steel4, limb({{x, hy - 10, 0.7}, {x, hy - 13, 0.7}}));
         f.part(red4, ellipse(x, hy - 14.6, 1.9, 1.9));
@@ -277,10 +287,14 @@ void corruptoid(Foe& f) {
     f.part(growth, ellipse(-8, -22, 2.6 + pop * 0.5, 2.6 + pop * 0.5) + ellipse(7, -24, 3 - pop * 0.5, 3 - pop * 0.5));
     f.part(growth, ellipse(10, -11, 2.2 + pop * 0.4, 2.2 + pop * 0.4) + ellipse(-10, -10, 2, 2));
     if (f.zx()) f.part(growth, polygon({{-10, -25}, {-6, -27}, {-11, -34}}) + polygon({{10, -25}, {6, -27}, {11, -34}}));
-    f.part(flat(night1), ellipse(x * 0.7, -16, 8, 7));
-    f.part(bright(f.zx() ? green4 : growth), ellipse(x * 0.8, -16, 6, 5.4));
-    f.part(inside(flat(night1)), ellipse(x * 1.1, -16, 1.5, 4.6));
-    f.bar(x * 0.8 - 4, -19, 2, 1, steel5);
+    if (f.rear) {  // a ridge of spines
+        for (int i = 0; i < 4; ++i) f.part(growth, polygon({{-3.4, -10.0 - 4 * i}, {3.4, -10.0 - 4 * i}, {0, -17.0 - 4 * i}}));
+    } else {
+        f.part(flat(night1), ellipse(x * 0.9, -16, 8, 7));
+        f.part(bright(f.zx() ? green4 : growth), ellipse(x, -16, 6, 5.4));
+        f.part(inside(flat(night1)), ellipse(x * 1.5, -16, 1.5, 4.6));
+        f.bar(x - 4, -19, 2, 1, steel5);
+    }
     // scythes on bent arms
     for (int s = -1; s <= 1; s += 2) {
         const Point elbow = mix(Point{s * 15.0, -30.0 - 3 * f.back}, Point{-10.0 + 5 * s, -27.0 - 3 * s}, snap);

@@ -203,8 +203,12 @@ void kaprosaur(Foe& f) {
         f.bar(x - 5, -29 + y, 3, 1, night1);
         f.bar(x + 2, -29 + y, 3, 1, night1);
     } else {
-        f.bar(x - 4, -30 + y, 2, 3, f.ex() ? red3 : f.zx() ? f.eye : night1);
-        f.bar(x + 2, -30 + y, 2, 3, f.ex() ? red3 : f.zx() ? f.eye : night1);
+        f.bar(x - 5, -30 + y, 3, 3, f.zx() ? f.eye : steel5);
+        f.bar(x + 2, -30 + y, 3, 3, f.zx() ? f.eye : steel5);
+        f.bar(x - 4, -29 + y, 2, 2, f.ex() ? red2 : night1);
+        f.bar(x + 2, -29 + y, 2, 2, f.ex() ? red2 : night1);
+        f.bar(x - 5, -31 + y, 4, 1, lighter(f.a, -2));
+        f.bar(x + 1, -31 + y, 4, 1, lighter(f.a, -2));
         f.bar(x - 2, -24 + y, 1, 1, lighter(f.a, -2));
         f.bar(x + 1, -24 + y, 1, 1, lighter(f.a, -2));
         f.bar(x - 3, -21.4 + y, 1, 2, steel5);
@@ -298,8 +302,8 @@ void pyrowyrm(Foe& f) {
     f.part(skin, smooth({{x - 6.4, -35 + y}, {x - 4, -40 + y}, {x, -41 + y}, {x + 4, -40 + y}, {x + 6.4, -35 + y}, {x + 4, -31 + y}, {x - 4, -31 + y}}));
     f.part(lighter(skin, f.ex() ? 0 : 1), polygon({{x - 1.6, -38 + y}, {x + 1.6, -38 + y}, {x + 3, -33 + y}, {x + 4, -27 + y}, {x + 1.6, -25 + y}, {x - 1.6, -25 + y}, {x - 4, -27 + y}, {x - 3, -33 + y}}));
     for (int s = -1; s <= 1; s += 2) {
-        f.part(inside(flat(night1)), polygon({{x + s * 2.0, -34 + y}, {x + s * 6.4, -38 + y}, {x + s * 5.6, -33.4 + y}}));
-        f.bar(x + (s < 0 ? -5 : 3), -36 + y, 2, 2, f.ex() ? red3 : f.plain() ? gold5 : f.eye);
+        f.part(inside(flat(night1)), polygon({{x + s * 1.6, -33.4 + y}, {x + s * 7.4, -39 + y}, {x + s * 7.0, -33 + y}}));
+        f.bar(x + (s < 0 ? -5 : 3), -36 + y, 3, 2, f.ex() ? red4 : f.plain() ? gold5 : f.eye);
         f.bar(x + (s < 0 ? -3 : 2), -29 + y, 1, 1, night1);
         f.bar(x + (s < 0 ? -4 : 3), -26 + y, 1, 3, steel5);
     }
@@ -380,6 +384,8 @@ void kerberos(Foe& f) {
         f.part(lighter(fur, f.zx() ? 1 : 1), smooth({{x - 3, y - 0.4}, {x + 3, y - 0.4}, {x + 3.2, y + 5}, {x, y + 6.6}, {x - 3.2, y + 5}}));
         f.bar(x - 1, y, 2, 2, night1);
         const Colour eye = f.plain() ? gold5 : f.eye;
+        f.bar(x - 5, y - 4, 3, 2, night1);
+        f.bar(x + 2, y - 4, 3, 2, night1);
         f.bar(x - 4, y - 3, 2, 1, eye);
         f.bar(x + 2, y - 3, 2, 1, eye);
         if (roar > 0) {
@@ -398,7 +404,7 @@ void psychozoa(Foe& f) {
     const double pump = f.wave(1), lift = 4 * f.hit;
     const Colour bell = f.a, arm = f.b;
     for (int i = 0; i < 6; ++i) {
-        const double x = -10 + 4 * i, bend = f.wave(2.2, i * 0.17), out = (i - 2.5) * 2.4 * f.hit;
+        const double x = -10 + 4 * i, bend = f.wave(2.2, i * 0.17), out = (i - 2.5) * (0.9 + 1.8 * f.hit);
         f.part(i % 2 ? arm : lighter(arm, -1), limb({{x, -20, 2}, {x + bend * 0.5 + out, -14 - lift * 1.4, 2}, {x - bend * 0.6 + out * 2, -7 - lift * 2.6, 1.7}, {x + bend + out * 2.6, -1 - lift * 4, 1.1}}));
     }
     if (!f.plain()) f.pair(f.zx() ? bell : arm, smooth({{11, -26}, {14, -28}, {21, -35}, {20, -28}, {14, -22}}));

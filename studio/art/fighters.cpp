@@ -112,8 +112,8 @@ void Puppet::hold(Point hand, double angle, bool front) {
             part(steel5, limb({spot(6, -1, 0.8), spot(10, -3.6, 0.9), spot(12.6, -1.6, 0.6)}) + limb({spot(6, 1, 0.8), spot(10, 3.6, 0.9), spot(12.6, 1.6, 0.6)}));
             break;
         case Tool::fist:
-            part(bright(d.blade), star(at(1, 0).x, at(1, 0).y, 4 + 4 * power, 2.4 + 2 * power, 8, 24 * t));
-            part(inside(flat(steel5)), ellipse(at(1, 0).x, at(1, 0).y, 1.6 + power, 1.6 + power));
+            part(bright(d.blade), star(at(1.5, 0).x, at(1.5, 0).y, 5.4 + 3.4 * power, 3.8 + 2 * power, 9, 20 * t));
+            part(inside(flat(steel5)), ellipse(at(1.5, 0).x, at(1.5, 0).y, 3.4 + power, 3.4 + power));
             break;
     }
 }
@@ -132,6 +132,7 @@ void Puppet::draw(const Stand& s) {
     const Point neck = hip + turned(8 * tall, 90 - s.lean), head = neck + turned(6, 90 - s.lean * 0.45);
     const Point back_hand = neck + Point{s.back_hand.x, -s.back_hand.y}, front_hand = neck + Point{s.front_hand.x, -s.front_hand.y};
     const Point back_foot{s.back_foot.x, -s.back_foot.y - 1.6}, front_foot{s.front_foot.x, -s.front_foot.y - 1.6};
+    const auto above = [](Point knee) { return Point{knee.x, std::min(knee.y, -2.2)}; };
     const auto flow = [&](Point from, double length, double hang) {  // a strand in the wind
         return from + turned(length, 180 + (1 - std::min(1.0, std::max(0.0, s.wind))) * hang - std::max(0.0, -s.wind) * (hang + 55));
     };
@@ -154,8 +155,8 @@ void Puppet::draw(const Stand& s) {
         const Point mid = flow(tie, 8, 14), low = flow(mid, 7.5, 58 + 5 * wave), end = flow(low, 7, 84 + 9 * wave);
         part(c.hair, limb({{tie.x, tie.y, 2.4}, {mid.x, mid.y, 4.1}, {low.x, low.y, 3.3}, {end.x, end.y, 0.7}}));
         part(inside(flat(lighter(c.hair, -1))), limb({{mid.x, mid.y + 1.6, 0.6}, {low.x, low.y + 1, 0.6}}));
-        const Point knot = neck + Point{-3, 0}, cloth = flow(knot, 6, 44 - 6 * wave), tip = flow(cloth, 6, 62 + 8 * wave);
-        part(c.trim, limb({{knot.x, knot.y, 1.7}, {cloth.x, cloth.y, 2.3}, {tip.x, tip.y, 1}}));
+        const Point knot = neck + Point{-3, 0}, cloth = flow(knot, 7, 36 - 6 * wave), tip = flow(cloth, 7, 56 + 8 * wave);
+        part(c.trim, limb({{knot.x, knot.y, 1.8}, {cloth.x, cloth.y, 2.6}, {tip.x, tip.y, 1.4}}));
     }
     const Paint far_sleeve = lighter(c.coat, -1);
     {  // far arm and leg
@@ -163,12 +164,12 @@ void Puppet::draw(const Stand& s) {
         part(far_sleeve, limb({{shoulder.x, shoulder.y, 2.1}, {elbow.x, elbow.y, 1.9}, {back_hand.x, back_hand.y, 1.6}}));
         part(c.glove, ellipse(back_hand.x, back_hand.y, 1.8, 1.8));
         hold(back_hand, s.blade + 10, false);
-        const Point top = hip + Point{-1.6, 0}, knee = bent(top, back_foot, 4.8 * tall, 1);
+        const Point top = hip + Point{-1.6, 0}, knee = above(bent(top, back_foot, 4.8 * tall, 1));
         part(lighter(c.legs, -1), limb({{top.x, top.y, 2.5}, {knee.x, knee.y, 2.1}, {back_foot.x, back_foot.y, 1.7}}));
         part(lighter(c.boots, -1), limb({{back_foot.x - 0.6, back_foot.y, 1.9}, {back_foot.x + 1.8, back_foot.y + 0.3, 1.6}}));
     }
     {
-        const Point top = hip + Point{1.6, 0}, knee = bent(top, front_foot, 4.8 * tall, 1);
+        const Point top = hip + Point{1.6, 0}, knee = above(bent(top, front_foot, 4.8 * tall, 1));
         part(c.legs, limb({{top.x, top.y, 2.6}, {knee.x, knee.y, 2.2}, {front_foot.x, front_foot.y, 1.8}}));
         part(c.boots, limb({{front_foot.x - 0.6, front_foot.y, 2}, {front_foot.x + 2, front_foot.y + 0.3, 1.7}}));
     }
@@ -215,12 +216,13 @@ void Puppet::draw(const Stand& s) {
             bar(hx + 3.6, hy, 1, 2, night1);
         }
     }
-    if (!who.dereze) part(c.trim, limb({{neck.x - 3.4, neck.y + 0.2, 1.8}, {neck.x, neck.y + 1, 2}, {neck.x + 3.4, neck.y + 0.4, 1.8}}));
+    if (!who.dereze) part(c.trim, limb({{neck.x - 3.6, neck.y + 0.2, 2.2}, {neck.x, neck.y + 0.8, 2.5}, {neck.x + 3.6, neck.y + 0.2, 2.1}}));
 
     // near arm and what it holds
     const Point shoulder = neck + Point{1.2, 2.4}, elbow = bent(shoulder, front_hand, 4.6, -1);
-    hold(front_hand, s.blade, true);
+    if (tool != Tool::fist) hold(front_hand, s.blade, true);
     part(c.coat, limb({{shoulder.x, shoulder.y, 2.3}, {elbow.x, elbow.y, 2}, {front_hand.x, front_hand.y, 1.6}}));
     part(c.glove, ellipse(front_hand.x, front_hand.y, 1.9, 1.9));
+    if (tool == Tool::fist) hold(front_hand, s.blade, true);
     if (who.dereze) part(who.form ? c.ring : gold4, smooth({shoulder + Point{-3, 0.6}, shoulder + Point{-2, -2.8}, shoulder + Point{2, -2.8}, shoulder + Point{3.4, 0.8}, shoulder + Point{0.4, 2.4}}));
 }

@@ -115,7 +115,7 @@ Picture act(const Move& move, const Sprite& s) {
     const auto place = p.bend;
     p.draw(stand);
     p.bend = place;
-    if (a.show != Show::nothing && s.frame < a.at + 2) effect(p, a.show, s.frame - a.at, edge(move.who));
+    if (a.show != Show::nothing && s.frame < a.at + 2) effect(p, a.show, s.frame - a.at, move.tool == Tool::great_sword ? gold4 : edge(move.who));
     outline(p.picture);
     if (move.who.form) outline(p.picture, lighter(edge(move.who), s.frame % 2 ? -1 : 0));
     return p.picture;
@@ -196,9 +196,9 @@ const std::vector<Move> moves{
     {"spr_zorar_nom", zorar, Tool::none, {{0, &gather}, {3, &proud}}, true},
     {"spr_zorar_stance_cutscene", zorar, Tool::saber, {{0, &stance}, {3, &breath}}, true},
     {"spr_zorar_taviform", gold_zorar, Tool::saber, {{0, &stance}, {3, &breath}}, true},
-    {"spr_zorar_taviform_magnesia", gold_zorar, Tool::saber, {{0, &stance}, {3, &breath}}, true},
-    {"spr_zorar_taviform_magnesia_spawn", gold_zorar, Tool::saber, {{0, &gather}, {3, &gather}, {4, &arms_wide, 0, Show::ring}, {7, &stance}}},
-    {"spr_zorar_upleft_dash", small_zorar, Tool::none, {{0, &sprint, 0, Show::nothing, 0, 0, true}, {1, &run1, 0, Show::nothing, 0, 0, true}}},
+    {"spr_zorar_taviform_magnesia", shard_zorar, Tool::saber, {{0, &stance}, {3, &breath}}, true},
+    {"spr_zorar_taviform_magnesia_spawn", shard_zorar, Tool::saber, {{0, &gather}, {3, &gather}, {4, &arms_wide, 0, Show::ring}, {7, &stance}}},
+    {"spr_zorar_upleft_dash", small_zorar, Tool::none, {{0, &run1, 0, Show::nothing, 0, 0, true}, {1, &run2, 0, Show::nothing, 0, 0, true}}},
     // Dereze
     {"spr_dereze_battle_stance", dereze, Tool::saber, {{0, &stance}, {2, &breath}}, true},
     {"spr_dereze_stance", dereze, Tool::saber, {{0, &stance}, {2, &breath}}, true},
