@@ -1,0 +1,396 @@
+// The moon seen from above: sites as stacks of slices, ground, minimap, compass, stones that drift past.
+#include <algorithm>
+#include <array>
+#include <cmath>
+
+#include "panels.h"
+#include "props.h"
+
+#include "runtime/maths.h"
+
+namespace {
+constexpr double tau = 6.283185307179586;
+double root(double x, double y) { return std::sqrt(x * x + y * y); }
+
+// A site is asked for the colour at a place of a height; 0 is the ground. Nothing there: clear.
+struct Spot {
+    double x, y;  // from the middle, y to the south
+    int z;
+    double r() const { return root(x, y); }
+    bool in(double x0, double y0, double x1, double y1) const { return x >= x0 && x < x1 && y >= y0 && y < y1; }
+};
+using Site = Colour (*)(const Spot&);
+
+// A house: walls with lit windows, a roof that steps in.
+Colour house(const Spot& p, double x, double y, double w, double h, int high, Ramp r, int foot = 0) {
+    const int z = p.z - foot;
+    const double step = z > high ? z - high : 0;
+    if (z < 0 || step * 2 > h * 0.7 || !p.in(x + step, y + step, x + w - step, y + h - step)) return clear;
+    if (z >= high) return z == high && !p.in(x + 1, y + 1, x + w - 1, y + h - 1) ? of(r, 3) : of(r, p.y < y + h / 2 ? 5 : 4);
+    const bool edge = !p.in(x + 1, y + 1, x + w - 1, y + h - 1);
+    if (edge && z % 3 == 1 && int(p.x + p.y + 90) % 3 == 0) return gold4;
+    return p.x < x + w / 2 ? of(r, 3) : of(r, 2);
+}
+Colour first(std::initializer_list<Colour> colours) {
+    for (Colour c : colours)
+        if (c != clear) return c;
+    return clear;
+}
+Colour wall(const Spot& p, double inner, double outer, int high, Colour c) {  // a ring
+    const double r = p.r();
+    if (p.z > high || r < inner || r >= outer) return clear;
+    if (p.z >= high - 1) return lighter(c, r < (inner + outer) / 2 ? 0 : 1);
+    return p.x + p.y < -outer * 0.5 ? c : lighter(c, p.x + p.y > outer * 0.6 ? -2 : -1);
+}
+Colour ribs(const Spot& p, double radius, double top) {  // a dome of glass, only its ribs
+    const double level = p.z / top;
+    if (level >= 1) return clear;
+    const double r = radius * std::sqrt(1 - level * level), here = p.r();
+    if (here > r + 0.7 || here < r - 1.3) return clear;
+    for (int i = 0; i < 4; ++i) {
+        const double a = tau * i / 8 + 0.2, away = std::fabs(p.x * maths::sin(a) - p.y * maths::cos(a));
+        if (away < 0.9) return blue5;
+    }
+    return p.z % 10 == 9 ? blue4 : p.z > top - 3 ? blue5 : clear;
+}
+
+Colour copernicus(const Spot& p) {
+    if (const Colour c = wall(p, 26, 33, 8, steel4); c != clear) return c;
+    if (p.r() > 27) return ribs(p, 31, 24);
+    const double tree = 6.5 - p.z * 0.27;
+    if (p.r() < tree) return p.x < 0 ? violet5 : p.z % 5 == 0 ? violet5 : violet4;
+    if (const Colour c = first({house(p, -20, -16, 10, 9, 7, Ramp::violet), house(p, -6, -22, 11, 8, 6, Ramp::violet), house(p, 9, -17, 11, 9, 8, Ramp::violet), house(p, -22, 0, 10, 10, 6, Ramp::violet), house(p, 12, 2, 10, 9, 7, Ramp::violet), house(p, -10, 11, 9, 9, 6, Ramp::violet), house(p, 3, 13, 10, 8, 5, Ramp::violet)}); c != clear) return c;
+    if (p.z == 0) return p.r() < 9 ? violet2 : std::fabs(p.x) < 1.5 || std::fabs(p.y) < 1.5 ? violet1 : night3;
+    return p.z > 8 ? ribs(p, 31, 24) : clear;
+}
+Colour tycho(const Spot& p) {  // terraces down to a lake, round roofs on the rim, a white tower
+    const double r = p.r();
+    if (root(p.x + 27, p.y + 6) < 4) return p.z % 5 == 4 ? green5 : p.x < -27 ? steel5 : steel3;
+    for (int i = 0; i < 9; ++i) {
+        const double a = tau * i / 9 + 0.3, x = p.x - 27 * maths::cos(a), y = p.y - 27 * maths::sin(a), z = p.z - 7, size = z < 3 ? 5.4 : 5.4 * std::sqrt(std::max(0.0, 1 - (z - 3) * (z - 3) / 40.0));
+        if (p.z >= 7 && p.z < 16 && root(x, y) < size) return z < 3 ? (int(p.x + p.y + 90) % 3 ? skin4 : gold4) : x + y < -1 ? green5 : x > 2 ? green3 : green4;
+    }
+    if (r > 33) return clear;
+    const int level = r > 22 ? 7 : r > 16 ? 4 : r > 10 ? 2 : 0;
+    if (p.z > level) return clear;
+    if (r <= 10) return p.x + p.y < -4 ? teal3 : teal2;
+    return p.z < level ? (p.z % 3 ? earth3 : earth2) : level == 7 ? green3 : level == 4 ? green2 : green1;
+}
+Colour vivizavaru(const Spot& p) {
+    if (const Colour c = first({house(p, -22, -6, 14, 10, 6, Ramp::red, 4), house(p, -4, -14, 13, 9, 7, Ramp::red, 4), house(p, 12, -8, 11, 10, 6, Ramp::red, 4), house(p, -14, 10, 12, 9, 5, Ramp::red, 4), house(p, 6, 11, 13, 9, 6, Ramp::red, 4)}); c != clear) return c;
+    if (p.in(-2, -34, 3, -14) && p.z >= 3 && p.z <= 5) return p.z == 5 ? earth5 : earth3;  // the pier
+    if (p.in(-1, -34, 2, -31) && p.z > 5 && p.z < 11) return p.z > 8 ? gold5 : night4;
+    if (root(p.x - 1, p.y - 4) < 4 && p.z < 7) return p.z == 6 ? blue5 : steel4;
+    const double edge = 30 + 2.5 * maths::sin(p.z * 0.8) - (p.z < 4 ? 0 : 1.5);
+    if (p.r() > edge || p.z > 4) return clear;
+    if (p.z < 4) return p.x < 0 ? skin2 : skin1;
+    return p.y < -16 || p.r() > 27 ? green4 : int(p.x + 40) % 6 == 0 || int(p.y + 40) % 5 == 0 ? earth4 : skin3;
+}
+Colour station(const Spot& p) {  // three decks, each smaller than the one below
+    const double r = p.r(), radius = p.z < 8 ? 31 : p.z < 14 ? 20 : p.z < 22 ? 6 : 0;
+    if (r >= radius) return clear;
+    const bool top = p.z == 7 || p.z == 13 || p.z == 21;
+    if (top) return r > radius - 2 ? steel5 : std::fabs(p.x) < 1.2 || std::fabs(p.y) < 1.2 ? steel3 : p.z == 21 ? blue4 : r > 25 && r < 27 ? blue4 : steel4;
+    return p.z % 4 == 2 ? (int(std::fabs(p.x) + 40) % 4 ? blue3 : gold4) : p.x < 0 ? steel4 : steel2;
+}
+Colour station_ring(const Spot& p) {
+    const double r = p.r();
+    if (p.z > 5 || r > 34 || r < 30) return clear;
+    return p.z == 5 ? (int(std::fabs(p.x) + 40) % 8 < 2 ? blue4 : steel5) : p.x < 0 ? steel4 : steel2;
+}
+Colour ranch(const Spot& p) {
+    if (const Colour c = first({house(p, -16, -18, 16, 11, 7, Ramp::gold), house(p, 6, -16, 15, 12, 8, Ramp::red)}); c != clear) return c;
+    if (root(p.x - 25, p.y + 2) < 2 && p.z < 18) return steel4;
+    if (p.z > 13 && p.z < 22 && std::fabs(p.x - 25) < 1.2 && std::fabs(p.y + 2) < 8) return steel5;
+    const double r = p.r();
+    if (r > 33) return clear;
+    if (r > 31 && p.z < 4) return p.z == 3 || int(p.x + p.y + 90) % 6 == 0 ? earth5 : clear;
+    if (p.z > 0) {
+        if (p.in(-24, 4, 2, 22) && p.z < 4 && int(p.x + 60) % 4 < 2) return p.z == 3 ? gold5 : gold3;
+        if (root(p.x - 17, p.y - 12) < 5 - p.z * 0.5 && p.z < 9) return p.x < 16 ? green5 : green3;
+        return clear;
+    }
+    return p.in(-24, 4, 2, 22) ? earth4 : std::fabs(p.x - 4) < 2 ? earth5 : int(p.x * 3 + p.y * 5 + 400) % 11 == 0 ? green5 : green4;
+}
+Colour mining_town(const Spot& p) {
+    if (root(p.x - 2, p.y + 2) < 5.5 - std::fabs(p.z - 14) * 0.45 && p.z > 5) return p.x < 2 ? gold5 : gold4;  // the crystal that lights it
+    if (const Colour c = first({house(p, -24, -12, 12, 9, 6, Ramp::earth, 2), house(p, -8, -22, 12, 9, 7, Ramp::earth, 2), house(p, 10, -18, 12, 9, 6, Ramp::earth, 2), house(p, 14, 0, 11, 9, 6, Ramp::earth, 2), house(p, -20, 6, 12, 9, 5, Ramp::earth, 2), house(p, 0, 13, 13, 9, 7, Ramp::earth, 2)}); c != clear) return c;
+    if (p.r() > 32 || p.z > 2) return clear;
+    return p.z < 2 ? earth2 : std::fabs(p.x - p.y) < 1.4 ? steel2 : std::fabs(p.x - p.y) < 3 && int(p.x + 60) % 3 == 0 ? earth4 : earth3;
+}
+Colour rifts(const Spot& p) {
+    constexpr double spires[][4] = {{-18, -8, 7, 22}, {12, -16, 6, 18}, {20, 6, 7, 20}, {-8, 16, 6, 15}, {-2, -22, 5, 13}, {6, 20, 4, 10}};
+    for (const auto& s : spires)
+        if (p.z < s[3] && root(p.x - s[0], p.y - s[1]) < s[2] * (1 - p.z / s[3])) return p.z % 4 == 3 ? skin1 : p.x < s[0] ? skin3 : skin2;
+    if (p.r() > 32 || p.z > 2) return clear;
+    const double crack = std::fabs(p.y - 5 * maths::sin(p.x * 0.16) + p.x * 0.3);
+    if (crack < 3) return p.z ? clear : crack < 1.3 ? red4 : red2;
+    return p.z < 2 ? skin1 : crack < 5 ? earth2 : int(p.x * 5 + p.y * 3 + 600) % 13 == 0 ? earth4 : earth3;
+}
+Colour headquarters(const Spot& p) {
+    const double w = 9 - p.z * 0.1;
+    if (std::fabs(p.x) < w && std::fabs(p.y) < w) {
+        const bool edge = std::fabs(p.x) > w - 1.4 || std::fabs(p.y) > w - 1.4;
+        return p.z > 21 ? (root(p.x, p.y) < 3 ? red4 : steel2) : edge && p.z % 4 == 2 ? violet4 : p.x < 0 ? steel2 : steel1;
+    }
+    if (const Colour c = first({house(p, -26, -20, 13, 12, 10, Ramp::night), house(p, 14, -22, 12, 13, 12, Ramp::night), house(p, -25, 10, 12, 11, 8, Ramp::night), house(p, 14, 9, 12, 12, 11, Ramp::night)}); c != clear) return c == night5 ? steel1 : c;
+    if (p.r() > 33) return clear;
+    if (p.r() > 30 && p.z < 5) return p.z == 4 ? steel2 : night4;
+    return p.z ? clear : std::fabs(p.x) < 2 || std::fabs(p.y) < 2 ? violet2 : night3;
+}
+// Uneven all round: a number from -1 to 1 that turns with the place.
+double lobes(const Spot& p) {
+    const double r = std::max(0.1, p.r()), c = p.x / r, s = p.y / r;
+    return 0.6 * (4 * c * c * c - 3 * c) + 0.4 * (16 * s * s * s * s * s - 20 * s * s * s + 5 * s);
+}
+Colour peak(const Spot& p) {
+    const double r = 33 * maths::pow(1 - p.z / 25.0, 1.3) * (0.9 + 0.1 * lobes(p));
+    if (p.r() > r) return clear;
+    return p.z > 20 ? steel4 : p.x + p.y < -2 ? (p.z % 6 == 5 ? night3 : night4) : p.z % 6 == 5 ? night1 : night2;
+}
+Colour mountain(const Spot& p) {
+    const double r = 28 * (1 - p.z / 17.0) * (0.88 + 0.12 * lobes(p));
+    if (p.r() > r) return clear;
+    return p.x + p.y < -1 ? (p.z > 12 ? steel3 : p.z % 5 == 4 ? night5 : steel1) : p.z % 5 == 4 ? night3 : night4;
+}
+Colour trail_portal(const Spot& p) {
+    const double across = std::fabs(p.y), up = p.z - 12.0, ring = root(p.x, up * 1.1);
+    if (across < 3 && ring < 13 && p.z > 1) return ring < 9 ? (across < 1.4 ? (ring < 5 ? violet5 : violet4) : clear) : p.x < 0 ? night5 : night4;
+    for (int side : {-1, 1})
+        for (int i = 0; i < 3; ++i)
+            if (root(p.x - side * 19.0, p.y + 14.0 - i * 14) < 3.4 && p.z < 10 + i % 2 * 3) return p.z > 8 ? steel1 : night5;
+    if (p.r() > 31 || p.z > 2) return clear;
+    return p.z < 2 ? night2 : std::fabs(p.x) < 4 ? steel1 : int(p.x + 60) % 9 == 0 || int(p.y + 60) % 8 == 0 ? night2 : night4;
+}
+Colour cove(const Spot& p) {
+    const double r = p.r();
+    if (const Colour c = wall(p, 30, 33, 6, skin3); c != clear) return c;
+    for (double x : {-16.0, -6.0, 14.0}) {
+        const double y = x > 0 ? -14 : -18 + x * 0.2, here = root(p.x - x, p.y - y);
+        if (here < 1.5 && p.z < 11) return earth4;
+        if (p.z >= 11 && p.z < 14 && here < 6 - (p.z - 11) && int(8 + std::fabs(p.x - x) * 2 + std::fabs(p.y - y)) % 3) return p.x < x ? green4 : green3;
+    }
+    if (root(p.x - 5, p.y + 4) < 6 && p.z == 7) return int(p.x + 60) % 4 < 2 ? red4 : steel5;
+    if (std::fabs(p.x - 5) < 0.8 && std::fabs(p.y + 4) < 0.8 && p.z < 7) return steel3;
+    if (r > 30) return clear;
+    const double shore = p.y - 4 - 3 * maths::sin(p.x * 0.2);
+    return p.z ? clear : shore > 6 ? teal3 : shore > 1.6 ? teal4 : shore > 0 ? steel5 : gold5;
+}
+Colour phantom(const Spot& p) {  // shards around a hole in the world
+    for (int i = 0; i < 6; ++i) {
+        const double a = tau * i / 6 + 0.4, x = p.x - 20 * maths::cos(a), y = p.y - 20 * maths::sin(a), size = 6 - std::fabs(p.z - 11 + i % 3 * 2) * 0.7;
+        if (std::fabs(x) + std::fabs(y) < size) return x + y < 0 ? violet5 : violet3;
+    }
+    const double core = 9 - std::fabs(p.z - 12) * 0.8;
+    return std::fabs(p.x) + std::fabs(p.y) < core ? (p.x + p.y < 0 ? violet4 : violet2) : clear;
+}
+Colour mark(const Spot& p) {
+    const double r = p.r();
+    if (p.z < 3 && r < 22) return r > 19 ? green3 : p.z == 2 ? (r > 12 && r < 15 ? green4 : night3) : night2;
+    return p.z > 3 && r < 2.4 && p.z < 20 ? (p.z > 16 ? green5 : steel3) : clear;
+}
+Colour loot(const Spot& p) {
+    const double r = p.r();
+    if (p.z < 2) return r < 21 && r > 17 ? gold3 : clear;
+    if (std::fabs(p.x) < 9 && std::fabs(p.y) < 7 && p.z < 11) return std::fabs(p.x) > 3 && std::fabs(p.x) < 6 ? gold4 : p.z > 7 ? earth5 : p.x < 0 ? earth4 : earth3;
+    return clear;
+}
+Colour block(const Spot& p) {
+    if (std::fabs(p.x) > 24 || std::fabs(p.y) > 24) return clear;
+    const bool edge = std::fabs(p.x) > 21 || std::fabs(p.y) > 21;
+    return p.z == 15 ? (edge ? steel4 : steel2) : p.z % 5 == 4 ? night4 : p.x < 0 ? steel1 : night5;
+}
+Colour red_mark(const Spot& p) {  // a site that cannot be landed on yet
+    const double r = p.r();
+    if (r > 26) return clear;
+    if (p.z < 3) return r > 23 ? (p.z == 2 ? red4 : red2) : night2;
+    if (r > 20 && r < 23) return red4;
+    return std::fabs(std::fabs(p.x) - std::fabs(p.y)) < 2.6 && r < 15 ? red4 : clear;
+}
+
+Picture slice(const Sprite& s) {
+    static const std::vector<std::pair<const char*, Site>> sites{
+        {"spr_copernicus_3d", copernicus}, {"spr_tycho_3d", tycho}, {"spr_3d_vivizavaru", vivizavaru}, {"spr_3d_vss", station}, {"spr_3d_vss_ring", station_ring}, {"spr_kepler_ranch_3d", ranch},
+        {"spr_silica_3d", mining_town}, {"spr_silica_rifts_3d", rifts}, {"spr_veltrix_hq_3d", headquarters}, {"spr_piton_3d", peak}, {"spr_magnesia_3d", trail_portal}, {"spr_summers_cove_3d", cove},
+        {"spr_3d_phantom_matter_1", phantom}, {"spr_3d_lz_green", mark}, {"spr_3d_lz_loot_area", loot}, {"spr_mountain_1", mountain}, {"spr_block", block}, {"spr_landing_zone_red", red_mark},
+    };
+    for (const auto& [name, site] : sites) {
+        if (s.name != name) continue;
+        Picture p(s.width, s.height);
+        for (int y = 0; y < s.height; ++y)
+            for (int x = 0; x < s.width; ++x) p.dot(x, y, site({x + 0.5 - s.width / 2.0, y + 0.5 - s.height / 2.0, s.frame}));
+        if (s.frame == 0) outline(p);  // the foot stands out from the ground
+        return p;
+    }
+    return {};
+}
+
+// ---- Ground and maps ----
+
+struct Place {
+    int x, y;
+    Colour colour;
+};
+// As the rooms have it; the frame of the cursor is the place's number.
+constexpr Place places[] = {
+    {400, 560, red4}, {282, 1098, blue4}, {282, 1098, blue4}, {512, 675, violet4}, {622, 750, green4}, {268, 696, steel4}, {740, 480, skin3}, {640, 440, earth5}, {1120, 760, steel5}, {764, 640, gold4},
+    {584, 210, violet5}, {920, 312, teal4}, {978, 1104, red5}, {300, 200, red5}, {887, 922, gold3}, {225, 435, gold3}, {320, 850, gold3}, {814, 280, gold3}, {490, 320, gold3}, {820, 780, gold3}, {510, 880, gold3},
+    {1032, 510, green5}, {400, 560, red4}, {512, 675, violet4}, {622, 750, green4}, {764, 640, gold4}, {268, 696, steel4},
+};
+// Seas and land: a few soft hills added up, the same for ground and minimap.
+double height_at(double x, double y) {
+    static const auto hills = [] {
+        std::vector<std::array<double, 4>> all;
+        Dice dice("moon");
+        for (int i = 0; i < 60; ++i) all.push_back({dice.between(0, 1280), dice.between(0, 1280), dice.between(60, 190), dice.between(-1, 1)});
+        return all;
+    }();
+    double sum = 0.12;
+    for (const auto& [hx, hy, r, h] : hills) {
+        const double d = ((x - hx) * (x - hx) + (y - hy) * (y - hy)) / (r * r);
+        if (d < 1) sum += h * (1 - d) * (1 - d);
+    }
+    return sum;
+}
+void crater(Picture& p, int cx, int cy, int r) {  // dark at the upper left inside, lit at the lower right
+    for (int y = -r - 1; y <= r + 1; ++y)
+        for (int x = -r - 1; x <= r + 1; ++x) {
+            const double here = root(x + 0.5, y + 0.5);
+            if (here > r) continue;
+            const bool rim = here > r - 1.6;
+            const double shade = (x + y) / double(r), inner = root(x + 0.5 + r * 0.18, y + 0.5 + r * 0.18);
+            if (rim) p.dot(cx + x, cy + y, shade < -0.2 || r < 9 ? steel1 : (x * 7 + y * 3) % 11 == 0 ? night4 : steel1);
+            else p.dot(cx + x, cy + y, inner > r * 0.86 && shade > 0.4 ? steel1 : inner > r * 0.72 && shade > 0.3 ? night5 : shade < -0.35 ? night3 : night4);
+        }
+}
+Picture ground(const Sprite& s) {
+    Picture p(s.width, s.height, night5);
+    for (int y = 0; y < s.height; ++y)
+        for (int x = 0; x < s.width; x += 4) {
+            const Colour c = height_at(x, y) < 0 ? night4 : night5;
+            for (int i = 0; i < 4; ++i) p.dot(x + i, y, c);
+        }
+    Dice dice("ground");
+    for (int i = 0; i < 3600; ++i) {
+        const int x = dice.pick(s.width), y = dice.pick(s.height), w = 3 + dice.pick(4);
+        p.rect(x, y, w, 1, p.at(x, y) == night4 ? (i % 3 ? night3 : night5) : i % 3 ? night4 : steel1);
+    }
+    for (int i = 0; i < 210; ++i) {
+        const int x = dice.pick(s.width), y = dice.pick(s.height), r = i % 7 ? 4 + dice.pick(8) : 13 + dice.pick(10);
+        bool free = true;
+        for (const Place& place : places) free &= root(place.x - x, place.y - y) > r + 42;
+        if (free) crater(p, x, y, r);
+    }
+    constexpr int roads[][2] = {{0, 3}, {3, 4}, {4, 9}, {3, 7}, {7, 6}, {0, 5}};
+    for (const auto& [from, to] : roads) {  // gold dots join the towns
+        const Place a = places[from], b = places[to];
+        const double long_ = root(b.x - a.x, b.y - a.y);
+        for (double at = 36; at < long_ - 36; at += 5) {
+            const double t = at / long_, bend = 14 * maths::sin(t * tau / 2);
+            p.rect(int(a.x + (b.x - a.x) * t + bend * (b.y - a.y) / long_), int(a.y + (b.y - a.y) * t - bend * (b.x - a.x) / long_), 2, 1, int(at / 5) % 2 ? gold3 : gold4);
+        }
+    }
+    return p;
+}
+Picture moon(int size) {  // the whole moon as a disc
+    Picture p(size, size);
+    for (int y = 0; y < size; ++y)
+        for (int x = 0; x < size; ++x) {
+            const double r = root(x + 0.5 - size / 2.0, y + 0.5 - size / 2.0) / (size / 2.0);
+            if (r < 0.97) p.dot(x, y, r > 0.94 ? night5 : height_at(x * 1280.0 / size, y * 1280.0 / size) < 0 ? night3 : night4);
+        }
+    return p;
+}
+void dot(Picture& p, int x, int y, Colour c) { p.rect(x - 1, y - 1, 3, 3, night1), p.rect(x - 1, y - 1, 2, 2, c); }
+// Drawn at a fifth of its size on the world map: one pixel here is one there.
+Picture minimap(const Sprite& s) {
+    const int size = s.width / 5;
+    Picture p(size, size, night1);
+    const Picture disc = moon(size - 2);
+    p.paste(disc, 1, 1);
+    return p;
+}
+Picture locations(const Sprite& s) {
+    const int size = s.width / 5;
+    Picture p(size, size);
+    for (int i : {0, 1, 3, 4, 5, 6, 7, 8, 9, 10, 11}) p.rect(places[i].x * size / 1280 - 1, places[i].y * size / 1280 - 1, 2, 2, places[i].colour);
+    return p;
+}
+Picture cursor(const Sprite& s) {
+    const int size = s.width / 5;
+    Picture p(size, size);
+    const Place place = places[std::min(s.frame, int(std::size(places)) - 1)];
+    const int x = place.x * size / 1280, y = place.y * size / 1280;
+    p.rect(x - 3, y - 1, 2, 2, teal5), p.rect(x + 1, y - 1, 2, 2, teal5), p.rect(x - 1, y - 3, 2, 2, teal5), p.rect(x - 1, y + 1, 2, 2, teal5), p.rect(x - 1, y - 1, 2, 2, steel5);
+    return p;
+}
+// Shown at half its size: the moon at the left, what is to be done beside it.
+Picture mission_map(const Sprite& s) {
+    Picture p(s.width / 2, s.height / 2, night1);
+    panel(p, 0, 0, p.width, p.height, Ramp::gold, night1);
+    p.paste(moon(130), 5, 5);
+    const int stage = s.name.back() == '2' ? 2 : s.name.back() == '3' ? 3 : 1;
+    constexpr int marks[3][4] = {{5, 9, 6, 4}, {7, 6, 10, 5}, {10, 11, 8, 7}};
+    for (int i = 0; i < 4; ++i) {
+        const Place& place = places[marks[stage - 1][i]];
+        const int x = 5 + place.x * 130 / 1280, y = 5 + place.y * 130 / 1280;
+        dot(p, x, y, place.colour), p.frame(x - 5, y - 5, 10, 10, gold4), p.rect(x - 2, y - 5, 4, 10, clear);
+        dot(p, x, y, place.colour), p.rect(148, 26 + i * 24, 14, 14, night2), p.frame(148, 26 + i * 24, 14, 14, place.colour), p.rect(152, 30 + i * 24, 6, 6, place.colour);
+        p.rect(168, 29 + i * 24, 56, 2, steel3), p.rect(168, 34 + i * 24, 34 + i * 5, 2, steel1);
+    }
+    p.write(148, 10, "MISSIONS", gold4);
+    return p;
+}
+Picture compass(const Sprite& s) {
+    Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
+    const double r = s.width / 2.0 - 2;
+    d.part(steel2, ellipse(0, 0, r, r)), d.part(flat(night2), ellipse(0, 0, r - 4, r - 4));
+    for (int i = 0; i < 4; ++i) d.part(inside(flat(steel4)), box(-1, -r, 1, -r + 3).turned(90 * i));
+    d.part(flat(red4), polygon({{0, -r + 4}, {5, 1}, {-5, 1}})), d.part(flat(steel5), polygon({{0, r - 4}, {5, 1}, {-5, 1}}));
+    return d.finish();
+}
+Picture asteroid(const Sprite& s) {
+    Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
+    Dice dice("asteroid" + std::to_string(s.frame));
+    std::vector<Point> edge;
+    const double size = s.width * (0.26 + 0.03 * (s.frame % 5));
+    for (int i = 0; i < 11; ++i) {
+        const double a = tau * i / 11, r = size * dice.between(0.76, 1.1);
+        edge.push_back({r * maths::cos(a), r * maths::sin(a) * 0.86});
+    }
+    d.part(s.frame % 3 ? steel1 : earth3, polygon(edge));
+    for (int i = 0; i < 4; ++i) {
+        const double x = dice.between(-size * 0.5, size * 0.5), y = dice.between(-size * 0.4, size * 0.4), r = dice.between(2, 5);
+        d.part(inside(flat(s.frame % 3 ? night4 : earth2)), ellipse(x, y, r, r * 0.8)), d.part(inside(flat(s.frame % 3 ? steel2 : earth4)), ellipse(x + 1, y + 1, r - 1, r * 0.8 - 1));
+    }
+    return d.finish();
+}
+Picture map_buttons(const Sprite& s) {
+    Picture p(s.width, s.height);
+    panel(p, 0, 0, s.width + 3, s.height + 3, Ramp::steel);
+    constexpr int press[] = {0, 9, 15};
+    p.paste(s.frame ? key_cap("LT") : key_cap("A"), 4, 3), p.paste(s.frame ? key_cap("RT") : key_cap("S"), 20, 3);
+    p.paste(button(press[std::clamp(s.frame, 0, 2)]), 64, 3);
+    p.write(79, 6, "LAND", steel5);
+    return p;
+}
+// A terminal with the moon on its screen.
+Picture terminal(const Sprite& s) {
+    Drawing d = s.drawing();
+    front(d, -4, -12, 8, 12, steel1), front(d, -9, -3, 18, 3, steel2), front(d, -16, -36, 32, 26, steel2), d.bar(-14, -34, 28, 20, night1);
+    d.part(inside(flat(night5)), ellipse(0, -24, 9, 9)), d.part(inside(flat(steel1)), ellipse(-2, -26, 5, 4)), d.part(inside(flat(night4)), ellipse(3, -21, 3, 3));
+    d.dot(-4, -24, red4), d.dot(1, -22, violet4), d.dot(4, -26, gold4), d.bar(-13, -13, 26, 2, s.frame % 2 ? teal4 : teal3);
+    return grounded(d, 8, 4);
+}
+
+std::vector<Family::Row> rows() {
+    std::vector<Family::Row> all{
+        {"prop_moon_surface", ground}, {"spr_mini_map", minimap}, {"spr_mini_map_locations", locations}, {"spr_map_cursor", cursor}, {"spr_mini_map_missions*", mission_map}, {"spr_compass*", compass},
+        {"spr_asteroid*", asteroid}, {"spr_wm_buttons", map_buttons}, {"spr_mondra_map_ow", terminal},
+    };
+    for (const char* name : {"spr_copernicus_3d", "spr_tycho_3d", "spr_3d_*", "spr_kepler_ranch_3d", "spr_silica_3d", "spr_silica_rifts_3d", "spr_veltrix_hq_3d", "spr_piton_3d", "spr_magnesia_3d", "spr_summers_cove_3d", "spr_mountain_1", "spr_block", "spr_landing_zone_red"})
+        all.push_back({name, slice});
+    return all;
+}
+const Family world_map("world map", rows());
+}
