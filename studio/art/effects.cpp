@@ -165,10 +165,11 @@ Picture draw_fireball(const Sprite& s) {  // flies level, bright head first
 void bolt(Drawing& d, Point from, Point to, double thick, Dice& dice, Ramp ramp) {
     std::vector<Joint> line{{from.x, from.y, thick}};
     const double dx = to.x - from.x, dy = to.y - from.y;
-    const int steps = std::max(3, int((std::abs(dx) + std::abs(dy)) / 14));
-    for (int i = 1; i < steps; ++i) {
-        const double t = double(i) / steps, off = dice.between(-6, 6);
-        const double far = std::abs(dx) + std::abs(dy);
+    const double far = std::sqrt(dx * dx + dy * dy);
+    const int steps = std::max(4, int(far / 11));
+    const int side = dice.pick(2);
+    for (int i = 1; i < steps; ++i) {  // to one side, then to the other
+        const double t = double(i) / steps, off = dice.between(2.5, std::min(9.0, far * 0.16)) * ((i + side) % 2 ? 1 : -1);
         line.push_back({from.x + dx * t - off * dy / far, from.y + dy * t + off * dx / far, thick});
     }
     line.push_back({to.x, to.y, thick * 0.4});
@@ -192,8 +193,8 @@ Picture draw_lightning(const Sprite& s) {
         return d.finish();
     }
     for (int i = 0; i < 3; ++i) {
-        const double a = dice.between(0, 2 * pi);
-        bolt(d, {r * maths::cos(a), r * maths::sin(a)}, {-r * maths::cos(a + 0.5), -r * maths::sin(a + 0.5)}, 1.3, dice, ramp);
+        const double a = dice.between(0, 1.2) + i * 2 * pi / 3;
+        bolt(d, {r * 0.15 * maths::cos(a), r * 0.15 * maths::sin(a)}, {r * maths::cos(a), r * maths::sin(a)}, 1.2, dice, ramp);
     }
     return d.finish();
 }
@@ -408,7 +409,7 @@ Picture danger_sign() {
         if (y < 11) p.dot(7 + half, y, gold3);
     }
     p.rect(1, 11, 13, 1, gold3);
-    p.rect(7, 4, 1, 4, night1), p.rect(6, 4, 3, 2, night1), p.rect(7, 9, 1, 2, night1), p.rect(6, 9, 3, 1, night1);
+    p.rect(6, 3, 3, 4, night1), p.rect(7, 7, 1, 1, night1), p.rect(6, 9, 3, 2, night1);
     Picture framed(17, 15);
     framed.paste(p, 1, 1);
     outline(framed);
@@ -549,6 +550,7 @@ const Family effects("effects", {
                                     {"spr_hyper_buster", draw_fireball},
                                     {"spr_aqua_jet_blast", draw_splash},
                                     {"*electric*", draw_lightning},
+                                    {"electric_slash", draw_slash},
                                     {"spr_thunder*", draw_lightning},
                                     {"spr_boltblast", draw_lightning},
                                     {"spr_darkbolt", draw_lightning},

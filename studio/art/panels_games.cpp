@@ -1,0 +1,676 @@
+// The small games of battle and story: dials, sliders, gauges, buttons to press, words that rise.
+#include "icons.h"
+#include "panels.h"
+#include "runtime/maths.h"
+
+namespace {
+void middle(Picture& p, const Picture& what, int dx = 0, int dy = 0) { p.paste(what, (p.width - what.width) / 2 + dx, (p.height - what.height) / 2 + dy); }
+Picture thing(Sign sign, Colour c, int size, double scale) {
+    Drawing d(size, size, {size / 2.0, size / 2.0});
+    draw_thing(d, 0, 0, sign, c, scale);
+    return d.finish();
+}
+
+// ---- Buttons, twice as large; the second picture is the pressed one ----
+Picture draw_large_button(const Sprite& s) {
+    constexpr struct {
+        const char* name;
+        int frame;
+    } glyphs[] = {{"kz", 0}, {"kx", 1}, {"kc", 2}, {"kv", 3}, {"bxpad4", 9}, {"bcircle", 10}, {"btriangle", 11}, {"bsquare", 12}, {"bx", 13}, {"by", 14}, {"ba", 15}, {"bb", 16}};
+    Picture p(s.width, s.height);
+    for (const auto& g : glyphs)
+        if (s.name == g.name) {
+            Picture large = doubled(button(g.frame));
+            if (s.frame % 2) {
+                Picture low(large.width, large.height - 3);  // pressed flat
+                low.paste(cut(large, 0, 0, large.width, large.height - 3), 0, 0);
+                outline(low);
+                large = low;
+            }
+            middle(p, large, 0, s.frame % 2 ? 1 : 0);
+        }
+    return p;
+}
+Picture arrow_button(int size, int turn, Ramp ramp, bool pressed) {  // 0 up, 1 right, 2 down, 3 left
+    Drawing d(size, size, {size / 2.0, size / 2.0 + (pressed ? 1 : 0)});
+    const double r = size / 2.0 - 2;
+    d.part(of(ramp, pressed ? 2 : 3), ellipse(0, 0, r, r));
+    Paint light = flat(pressed ? of(ramp, 5) : steel5);
+    d.part(light, polygon({{0, -r * 0.66}, {r * 0.62, 0}, {r * 0.24, 0}, {r * 0.24, r * 0.6}, {-r * 0.24, r * 0.6}, {-r * 0.24, 0}, {-r * 0.62, 0}}).turned(90 * turn));
+    return d.finish();
+}
+Picture draw_direction(const Sprite& s) {
+    const int turn = s.says("up") ? 0 : s.says("right") ? 1 : s.says("down") ? 2 : 3;
+    return arrow_button(s.width, turn, Ramp::gold, s.frame % 2);
+}
+Picture draw_input_arrow(const Sprite& s) { return arrow_button(s.width, s.frame % 4, s.says("green") ? Ramp::green : Ramp::blue, false); }
+
+// ---- Dials and bars that run down ----
+Picture dial(int size, double done, Ramp ramp) {
+    Picture p(size, size);
+    const double r = size / 2.0 - 1;
+    for (int y = 0; y < size; ++y)
+        for (int x = 0; x < size; ++x) {
+            const double dx = x + 0.5 - size / 2.0, dy = y + 0.5 - size / 2.0, far = std::sqrt(dx * dx + dy * dy) / r;
+            if (far > 1 || far < 0.62) continue;
+            double turn = maths::atan2(dx, -dy) / (2 * pi);
+            if (turn < 0) turn += 1;
+            const double part = turn * 12 - int(turn * 12);
+            const bool gap = part < 0.08 || part > 0.92;
+            if (far > 0.94 || far < 0.68 || gap) p.dot(x, y, night1);
+            else p.dot(x, y, turn < done ? night3 : of(ramp, far > 0.86 ? (dx + dy < 0 ? 5 : 3) : 4));
+        }
+    return p;
+}
+Picture draw_dial(const Sprite& s) { return dial(s.width, double(s.frame) / std::max(1, s.frames - 1), s.frame * 3 > s.frames * 2 ? Ramp::red : Ramp::gold); }
+Picture draw_time_bar(const Sprite& s) {  // a frame, and what runs down in it
+    Picture p(s.width, s.height);
+    if (s.frame == 0) {
+        panel(p, 0, 0, s.width, s.height, Ramp::gold, night1);
+        return p;
+    }
+    bar(p, 4, s.height / 2 - 2, s.width - 8, Ramp::gold, 0);
+    p.rect(4, s.height / 2 + 1, s.width - 8, 1, gold3);
+    return p;
+}
+Picture draw_power_bar(const Sprite& s) {
+    Picture p(s.width, s.height);
+    if (s.frame == 0) {
+        p.rect(0, 0, s.width, s.height, night1), p.rect(1, 1, s.width - 2, s.height - 2, night3);
+        return p;
+    }
+    for (int x = 0; x < s.width; ++x) {
+        const Ramp ramp = x < s.width / 4 ? Ramp::blue : x < s.width / 2 ? Ramp::teal : x < s.width * 3 / 4 ? Ramp::gold : Ramp::red;
+        for (int y = 0; y < s.height; ++y) p.dot(x, y, of(ramp, y == 0 ? 5 : y < s.height - 2 ? 4 : 3));
+    }
+    return p;
+}
+Picture draw_gauge(const Sprite& s) {  // a bar in a panel with a word's room above
+    const Ramp ramp = s.says("necromia") ? Ramp::violet : s.says("me") ? Ramp::green : s.says("clash") ? Ramp::red : Ramp::blue;
+    Picture p(s.width, s.height);
+    panel(p, 0, 0, s.width, s.height, ramp);
+    if (s.height < 40) {
+        p.rect(16, s.height / 2 - 5, s.width - 32, 10, night1);
+        p.rect(s.width / 2, s.height / 2 - 7, 1, 14, gold4);
+        middle(p, thing(Sign::sword, teal4, 14, 0.38), -s.width / 2 + 9), middle(p, thing(Sign::skull, red3, 14, 0.38), s.width / 2 - 9);
+        return p;
+    }
+    p.rect(19, s.height / 2 + 16, 102, 10, night1), p.rect(20, s.height / 2 + 17, 100, 8, night3);
+    middle(p, thing(s.says("me") ? Sign::claws : Sign::bolt, of(ramp, 4), 24, 0.6), -52, -8);
+    p.paste(arrow_button(22, 0, ramp, false), s.width / 2 - 11, 12);
+    return p;
+}
+Picture draw_slider(const Sprite& s) {  // seven values pass under the knob
+    Picture p(s.width, s.height);
+    panel(p, 0, 6, s.width, s.height - 12, Ramp::gold);
+    for (int i = 0; i < 7; ++i) {
+        const int x = s.width / 2 + (i - 3) * 64 / 3;  // 16 apart at the size it is shown
+        p.rect(x - 10, 12, 20, s.height - 24, night1);
+        p.rect(x - 9, 13, 18, s.height - 26, i == 3 ? gold1 : i % 2 ? night3 : night2);
+        p.rect(x - 9, s.height - 14, 18, 1, i == 3 ? gold4 : night4);
+    }
+    if (s.says("text")) {
+        plate(p, s.width / 2 - 30, 0, 60, 11);
+        centred(p, s.width / 2, 3, U"CHARGE SP", Face::small, gold5);
+    }
+    return p;
+}
+Picture draw_knob(const Sprite& s) {
+    constexpr Ramp ramps[] = {Ramp::red, Ramp::gold, Ramp::green, Ramp::teal};
+    const Ramp ramp = ramps[s.frame % 4];
+    Picture p(s.width, s.height);
+    for (int y = 0; y < 6; ++y) {
+        const int half = 3 - y * 2 / 3;
+        p.rect(4 - half, 1 + y, 2 * half + 1, 1, of(ramp, y < 2 ? 5 : 4));
+        p.rect(4 - half, s.height - 2 - y, 2 * half + 1, 1, of(ramp, y < 3 ? 3 : 4));
+    }
+    p.rect(4, 6, 1, s.height - 12, steel5);
+    outline(p);
+    return p;
+}
+Picture draw_ring_prompt(const Sprite& s) {
+    const Ramp ramp = s.says("green") ? Ramp::green : s.says("red") ? Ramp::red : Ramp::gold;
+    Picture p = dial(s.width, 0, ramp);
+    const std::u32string left(1, char32_t(U'0' + s.frame % 10));
+    Picture number(20, 24);
+    write(number, 2, 4, left, Face::battle, of(ramp, 5));
+    if (s.frames > 2) middle(p, number, 1, 1);
+    else {
+        for (int i = 0; i < 5; ++i) p.dot(s.width / 2, s.height / 2 - 2 + i, steel5), p.dot(s.width / 2 - 2 + i, s.height / 2, steel5);
+    }
+    return p;
+}
+Picture draw_meter_frames(const Sprite& s) {  // one picture a point
+    Picture p(s.width, s.height);
+    panel(p, 0, 0, s.width, s.height, Ramp::gold);
+    p.rect(7, 9, s.width - 14, s.height - 18, night1);
+    const int full = (s.width - 16) * s.frame / std::max(1, s.frames - 1);
+    for (int x = 0; x < full; ++x) {
+        const Ramp ramp = x < (s.width - 16) / 2 ? Ramp::red : x < (s.width - 16) * 4 / 5 ? Ramp::gold : Ramp::green;
+        for (int y = 0; y < s.height - 20; ++y) p.dot(8 + x, 10 + y, of(ramp, y < 3 ? 5 : y < s.height - 26 ? 4 : 3));
+    }
+    return p;
+}
+Picture draw_clock(const Sprite& s) {
+    Picture p(s.width, s.height);
+    panel(p, 0, 0, s.width, s.height, Ramp::gold);
+    const Picture face = dial(28, double(s.frame) / std::max(1, s.frames - 1), Ramp::gold);
+    p.paste(face, s.width / 2 - 14, 4);
+    for (int i = 0; i < 3; ++i) p.rect(s.width / 2 - 41 + 28 * i, 35, 26, 17, night1), p.rect(s.width / 2 - 40 + 28 * i, 36, 24, 15, night3);
+    return p;
+}
+Picture draw_sequence(const Sprite& s) {
+    Picture p(s.width, s.height);
+    panel(p, 0, 0, s.width, s.height, Ramp::teal);
+    p.rect(6, 6, s.width - 12, s.height - 12, night1);
+    const int left = (s.width - 14) * (s.frames - 1 - s.frame) / std::max(1, s.frames - 1);
+    for (int y = 0; y < s.height - 14; ++y) p.rect(7, 7 + y, left, 1, of(s.frame * 3 > s.frames * 2 ? Ramp::red : Ramp::teal, y < 2 ? 5 : 4));
+    return p;
+}
+
+// ---- Rock, paper, scissors ----
+void hand(Drawing& d, int kind, Colour c, double size) {
+    const auto at = [&](const Shape& shape) { return shape.scaled(size, size); };
+    if (kind == 0) {
+        draw_thing(d, 0, 0, Sign::fist, c, size);
+        return;
+    }
+    d.part(c, at(smooth({{-10, 2}, {10, 2}, {9, 14}, {0, 17}, {-9, 14}})));
+    for (int i = 0; i < 4; ++i) {
+        const bool up = kind == 1 || (i > 0 && i < 3);
+        const double x = -8 + 5.4 * i, lean = kind == 1 ? (i - 1.5) * 2 : (i == 1 ? -4 : 4);
+        if (up) d.part(lighter(c), at(limb({{x, 4, 2.8}, {x + lean, -13 + std::abs(i - 1.5), 2.3}})));
+        else d.part(lighter(c), at(limb({{x, 6, 2.8}, {x, 3, 2.8}})));
+    }
+    d.part(lighter(c), at(kind == 1 ? limb({{-9, 10, 2.8}, {-16, 2, 2.2}}) : limb({{-10, 10, 2.8}, {2, 9, 2.4}})));
+}
+Picture draw_hand(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const bool enemy = s.says("enemy");
+    panel(p, 0, 0, s.width, s.height, enemy ? Ramp::red : Ramp::teal);
+    rays(p, 2, 2, s.width - 4, s.height - 4, enemy ? Ramp::red : Ramp::teal, 10);
+    Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
+    hand(d, s.frame % 3, enemy ? violet3 : skin4, 0.95);
+    p.paste(d.finish(), 0, 0);
+    return p;
+}
+Picture draw_hand_choice(const Sprite& s) {
+    Picture p(s.width, s.height);
+    panel(p, 0, 0, s.width, s.height, Ramp::gold);
+    for (int i = 0; i < 3; ++i) {
+        const int x = 7 + 43 * i;
+        if (i == s.frame % 3) chosen(p, x, 8, 40, 40);
+        else panel(p, x, 8, 40, 40, Ramp::night, night1);
+        Drawing d(40, 40, {20, 20});
+        hand(d, i, skin4, 0.8);
+        p.paste(d.finish(), x, 8);
+    }
+    return p;
+}
+Picture draw_versus(const Sprite& s) {
+    Picture p(s.width, s.height);
+    panel(p, 0, 0, s.width, s.height, Ramp::gold);
+    stripes(p, 2, 2, s.width / 2 - 2, s.height - 4, Ramp::teal), stripes(p, s.width / 2, 2, s.width / 2 - 2, s.height - 4, Ramp::red);
+    Picture word(40, 22);
+    write(word, 1, 3, U"VS", Face::battle, gold5);
+    middle(p, word, 2, 0);
+    return p;
+}
+
+// ---- Switches, numbers, choices ----
+Picture draw_gravity(const Sprite& s) {
+    Picture p(s.width, s.height);
+    panel(p, 20, 6, s.width - 40, s.height - 12, s.frame ? Ramp::gold : Ramp::violet);
+    tray(p, s.width / 2 - 8, 14, 16, s.height - 30);
+    Drawing d(s.width, s.height, {s.width / 2.0, s.frame ? s.height - 30.0 : 26.0});
+    d.part(s.frame ? gold4 : steel4, ellipse(0, 0, 12, 9));
+    d.part(s.frame ? red3 : violet3, ellipse(0, -2, 7, 5));
+    p.paste(d.finish(), 0, 0);
+    for (int k = 0; k < 3; ++k)
+        for (int side : {-1, 1}) {
+            Drawing a(16, 12, {8, 6});
+            a.part(flat(s.frame ? gold4 : of(Ramp::violet, 3 + (k == 2))), polygon({{-6, -3}, {6, -3}, {0, 4}}));
+            p.paste(a.finish(), s.width / 2 + side * 21 - 8, 30 + 13 * k);
+        }
+    return p;
+}
+Picture draw_multiplier(const Sprite& s) {
+    const bool fives = s.says("prompt2"), plain = s.name.ends_with("_1");
+    const int value = fives ? 5 * (s.frame + 1) : s.frame + 1;
+    std::u32string text = U"X";
+    for (char c : std::to_string(value)) text += char32_t(c);
+    if (!plain) text = U"DAMAGE " + text;
+    Picture p(s.width, s.height);
+    centred(p, s.width / 2, 6, text, Face::battle, value > 3 ? gold5 : steel5);
+    return p;
+}
+Picture draw_levitation(const Sprite& s) {  // a stone rises through five marks
+    Picture p(s.width, s.height);
+    panel(p, 0, 0, s.width, s.height, Ramp::earth);
+    for (int i = 0; i < 5; ++i) {
+        const int y = s.height - 16 - 14 * i;
+        p.rect(10, y, 12, 9, night1);
+        p.rect(11, y + 1, 10, 7, i <= s.frame ? of(i > 3 ? Ramp::red : Ramp::gold, 4) : night3);
+        p.rect(11, y + 1, 10, 1, i <= s.frame ? gold5 : night4);
+    }
+    Drawing d(60, s.height, {30, s.height - 14.0 - 10 * s.frame});
+    d.part(earth3, smooth({{-16, 4}, {-14, -8}, {-3, -14}, {10, -11}, {17, -1}, {12, 7}, {-6, 9}}));
+    p.paste(d.finish(), s.width - 64, 0);
+    return p;
+}
+Picture draw_roulette(const Sprite& s) {
+    Picture p(s.width, s.height);
+    panel(p, 0, 0, s.width, s.height, Ramp::gold);
+    stripes(p, 2, 2, s.width - 4, 12, Ramp::red);
+    if (!s.says("blank")) centred(p, s.width / 2, 5, U"PRESS TO STOP", Face::small, gold5);
+    chosen(p, s.width / 2 - 37, 20, 74, 32);
+    return p;
+}
+Picture draw_bonus(const Sprite& s) {
+    constexpr std::u32string_view amounts[] = {U"+10", U"+20", U"+30", U"+50", U"X2"};
+    constexpr Ramp ramps[] = {Ramp::steel, Ramp::green, Ramp::blue, Ramp::violet, Ramp::gold};
+    Picture p(s.width, s.height);
+    panel(p, 0, 0, s.width, s.height, ramps[s.frame % 5], of(ramps[s.frame % 5], 1));
+    centred(p, s.width / 2, 5, amounts[s.frame % 5], Face::battle, steel5);
+    return p;
+}
+Picture draw_phase_choice(const Sprite& s) {
+    Picture p(s.width, s.height, night2);
+    const bool second = s.frame == 2;
+    stripes(p, 0, 0, s.width, 50, second ? Ramp::green : Ramp::violet);
+    p.rect(0, 50, s.width, 1, of(second ? Ramp::green : Ramp::violet, 4));
+    for (int i = 0; i < (s.frame ? 2 : 1); ++i) {
+        const int x = i ? 168 : 10;
+        if (i == int(second)) chosen(p, x, 30, 142, 22);
+        else panel(p, x, 30, 142, 22, Ramp::night);
+    }
+    p.paste(thing(Sign::moon, violet4, 24, 0.6), 68, 3);
+    if (s.frame) p.paste(thing(Sign::star, green4, 24, 0.6), 226, 3);
+    rule(p, 4, 74, 312);
+    p.rect(0, s.height - 2, s.width, 1, violet3), p.rect(0, s.height - 1, s.width, 1, night1);
+    return p;
+}
+Picture draw_combo_strip(const Sprite& s) {
+    Picture p(s.width, s.height);
+    panel(p, 0, 0, s.width, s.height, Ramp::gold);
+    for (int i = 0; i < 3; ++i) p.rect(12 + 18 * i, 6, 18, 18, night1), p.rect(13 + 18 * i, 7, 16, 16, night3);
+    rule(p, 6, 27, s.width - 12, gold2);
+    if (!s.says("blank")) centred(p, s.width / 2, 31, U"PICK THREE", Face::small, steel5);
+    return p;
+}
+// Two panels of one kind cross the screen at a combo's start; the second is turned half round.
+Picture draw_diagonal(const Sprite& s) {
+    constexpr Ramp ramps[] = {Ramp::teal, Ramp::red, Ramp::gold, Ramp::violet, Ramp::blue, Ramp::green};
+    constexpr Sign signs[] = {Sign::sword, Sign::cross, Sign::gun, Sign::fist, Sign::bolt, Sign::flame, Sign::star, Sign::moon, Sign::shield, Sign::spiral, Sign::boot, Sign::drop, Sign::wing};
+    const Ramp ramp = ramps[s.frame % 6];
+    Picture p(s.width, s.height);
+    for (int y = 0; y < s.height; ++y) {
+        const int edge = s.width - 12 - y * (s.width - 30) / s.height;
+        for (int x = 0; x < edge; ++x) p.dot(x, y, of(ramp, 1 + ((x + y) / 14 % 2)));
+        p.rect(edge, y, 2, 1, of(ramp, 4)), p.dot(edge + 2, y, of(ramp, 5)), p.rect(edge + 3, y, 2, 1, night1);
+    }
+    Drawing d(s.width, s.height, {46, 52});
+    draw_thing(d, 0, 0, signs[s.frame % 13], of(ramp, 4), 2.1);
+    draw_thing(d, 4, 66, signs[(s.frame * 5 + 3) % 13], of(ramps[(s.frame + 2) % 6], 3), 0.9);
+    p.paste(d.finish(), 0, 0);
+    return p;
+}
+Picture draw_combo_name(const Sprite& s) {
+    Picture p(s.width, s.height);
+    plate(p, 0, 0, s.width, s.height);
+    p.rect(16, 2, s.width - 32, 1, gold4), p.rect(16, s.height - 3, s.width - 32, 1, gold2);
+    return p;
+}
+
+// ---- Words that rise ----
+Picture small_word(const Sprite& s, std::u32string_view text, Sign sign, Colour c) {
+    Picture p(s.width, s.height);
+    const int wide = width(text, Face::heading) + 11, x = (s.width - wide) / 2, y = (s.height - 9) / 2;
+    put_sign(p, x, y, sign, c, lighter(c));
+    write(p, x + 11, y + 1, text, Face::heading, steel5);
+    outline(p);
+    return p;
+}
+Picture draw_amount(const Sprite& s) {
+    std::u32string number;
+    for (char c : s.name.substr(4))
+        if (c >= '0' && c <= '9') number += char32_t(c);
+        else break;
+    if (s.says("10tavi")) return small_word(s, U"+10", Sign::star, gold4);
+    if (s.says("bot")) return small_word(s, U"-1", Sign::heart, red4);
+    if (s.says("sp")) return small_word(s, U"-SP", Sign::drop, violet4);
+    if (s.says("shield")) return small_word(s, U"-1", Sign::shield, blue4);
+    return small_word(s, number, Sign::cross, red4);
+}
+Picture draw_loss(const Sprite& s) {  // rises a little and fades into its outline
+    Sprite still = s;
+    still.height = s.height - 4;
+    const int number = std::max(1, s.number());
+    const std::u32string count = s.says("item") || s.says("shield") ? U"-" + std::u32string(1, char32_t(U'0' + number)) : U"-10";
+    const Picture word = small_word(still, count, s.says("item") ? Sign::bomb : s.says("shield") ? Sign::shield : s.says("anti") ? Sign::moon : Sign::star,
+                                    s.says("item") ? earth4 : s.says("shield") ? blue4 : s.says("anti") ? violet4 : gold4);
+    Picture p(s.width, s.height);
+    p.paste(word, 0, std::max(0, 4 - s.frame));
+    return p;
+}
+Picture draw_affection(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const Colour c = s.says("red") ? red3 : s.says("blue") ? blue3 : s.says("purple") ? violet3 : s.says("yellow") ? gold3 : s.says("green") ? green3 : earth3;
+    std::u32string text = U"+";
+    for (char digit : std::to_string(s.number())) text += char32_t(digit);
+    const int up = std::min(5, s.frame);
+    Drawing d(14, 14, {7, 7});
+    draw_thing(d, 0, 0, Sign::heart, c, 0.36);
+    p.paste(d.finish(), 0, 5 - up);
+    Picture word(s.width, s.height);
+    write(word, 14, 10 - up, text, Face::small, steel5);
+    outline(word);
+    p.paste(word, 0, 0);
+    return p;
+}
+Picture draw_lucky(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const int half = std::min(s.width / 2, 8 + s.frame * 10);
+    panel(p, s.width / 2 - half, 1, 2 * half, s.height - 2, Ramp::gold, gold1);
+    if (s.frame > 2) {
+        if (s.says("2")) for (int i = 0; i < 3; ++i) put_sign(p, 14 + 18 * i, 6, Sign::star, gold4, gold5);
+        else centred(p, s.width / 2, 6, U"LUCKY!", Face::heading, s.frame % 4 < 2 ? gold5 : steel5);
+    }
+    return p;
+}
+Picture draw_secret(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const std::u32string_view word = U"SECRET";
+    Picture letters(s.width, s.height);
+    write(letters, (s.width - 94) / 2, 5, word.substr(0, std::size_t(std::min(6, s.frame + 1))), Face::battle, gold5);
+    return letters;
+}
+Picture draw_countdown(const Sprite& s) {
+    constexpr std::u32string_view words[] = {U"3", U"2", U"1", U"GO!"};
+    Picture small(60, 24);
+    const int wide = width(words[s.frame % 4], Face::battle);
+    write(small, 0, 5, words[s.frame % 4], Face::battle, s.frame == 3 ? green5 : gold5);
+    Picture p(s.width, s.height);
+    if (s.frame == 3) {
+        p.paste(small, (s.width - wide) / 2, 20);
+        return p;
+    }
+    p.paste(doubled(cut(small, 0, 0, wide, 24)), s.width / 2 - wide, 6);
+    return p;
+}
+
+// ---- The WARNING before a boss ----
+Picture draw_warning(const Sprite& s) {
+    Picture p(s.width, s.height, night1);
+    for (int y = 2; y < s.height - 2; ++y)
+        for (int x = 0; x < s.width; ++x) {
+            const bool rim = y < 8 || y >= s.height - 8;
+            p.dot(x, y, rim ? ((x + y) / 8 % 2 ? gold4 : night1) : red1);
+        }
+    p.rect(0, 8, s.width, 1, red3), p.rect(0, s.height - 9, s.width, 1, red3);
+    return p;
+}
+Picture draw_warning_letter(const Sprite& s) {
+    const char32_t letter = char32_t(s.name[12] - 'a' + 'A');
+    Picture small(18, 20);
+    const int wide = width(std::u32string(1, letter), Face::heading);
+    write(small, 1, 2, std::u32string(1, letter), Face::heading, steel5);
+    Picture large = doubled(doubled(cut(small, 0, 1, wide + 2, 9)));
+    Picture p(s.width, s.height);
+    for (int y = 0; y < large.height; ++y)
+        for (int x = 0; x < large.width; ++x)
+            if (large.at(x, y)) large.dot(x, y, y < 13 ? gold5 : y < 22 ? gold4 : red4);
+    const int squeeze = std::max(0, large.width - s.width);
+    p.paste(cut(large, squeeze / 2, 3, std::min(large.width, s.width), 30), std::max(0, (s.width - large.width) / 2), 1);
+    outline(p);
+    return p;
+}
+Picture draw_warning_side(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const bool left = s.number() == 1;
+    for (int y = 0; y < s.height; ++y) {
+        const int edge = s.width - 4 - (left ? s.height - y : y) / 2;
+        for (int x = 0; x < edge; ++x) {
+            const int at = left ? x : s.width - 1 - x;
+            p.dot(at, y, x > edge - 4 ? red4 : of(Ramp::red, 1 + ((x + (left ? y : -y) + 90) / 9 % 2)));
+        }
+    }
+    Drawing d(40, s.height, {20, s.height / 2.0});
+    draw_thing(d, 0, 0, Sign::skull, red3, 0.95);
+    p.paste(d.finish(), left ? 96 : s.width - 136, 0);
+    return p;
+}
+
+// ---- Overlays over the screen ----
+Picture draw_viewfinder(const Sprite& s) {
+    Picture p(s.width, s.height);
+    for (int side : {0, 1})
+        for (int i = 0; i < 18; ++i)
+            for (int k = 0; k < 2; ++k) {
+                const int x = side ? s.width - 9 - i : 8 + i, edge = side ? s.width - 9 - k : 8 + k;
+                for (int row : {8 + k, s.height - 9 - k}) p.dot(x, row, steel5);
+                p.dot(edge, 8 + i, steel5), p.dot(edge, s.height - 9 - i, steel5);
+            }
+    if (s.frame % 4 < 2) p.rect(14, 14, 5, 5, red3), p.rect(14, 14, 4, 1, red4);
+    p.write(22, 14, "REC", steel5);
+    outline(p);
+    return p;
+}
+Picture draw_team_prompt(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const int x = 2;
+    p.paste(s.frame ? key_cap("LT") : key_cap("A"), x, 2), p.paste(s.frame ? key_cap("RT") : key_cap("S"), x + 15, 2);
+    p.rect(33, 3, s.width - 33, 9, night1), p.rect(34, 4, s.width - 35, 7, night2);
+    return p;
+}
+Picture draw_map_buttons(const Sprite& s) {
+    Picture p(s.width, s.height);
+    p.rect(0, 2, s.width, s.height - 2, night1), p.rect(1, 3, s.width - 2, s.height - 4, night2);
+    constexpr int accept[] = {0, 9, 15}, back[] = {1, 10, 16};
+    p.paste(button(accept[s.frame % 3]), 4, 4), p.paste(button(back[s.frame % 3]), 66, 4);
+    p.write(18, 7, "LAND", steel5), p.write(80, 7, "BACK", steel5);
+    return p;
+}
+Picture draw_compass(const Sprite& s) {  // turns with the view, shown at half size
+    Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
+    d.part(steel3, ellipse(0, 0, 18, 18));
+    d.part(flat(night2), ellipse(0, 0, 14, 14));
+    d.part(flat(red4), polygon({{0, -15}, {4, 0}, {-4, 0}}));
+    d.part(flat(steel5), polygon({{0, 15}, {4, 0}, {-4, 0}}));
+    return d.finish();
+}
+Picture draw_course(const Sprite& s) {  // how far the flight still is
+    Picture p(s.width, s.height);
+    p.rect(0, 6, s.width, 8, night1), p.rect(0, 7, s.width, 6, night3);
+    for (int x = 10; x < s.width; x += 20) p.rect(x, 7, 1, 6, night1);
+    p.rect(0, 7, s.width, 1, teal3);
+    p.paste(thing(s.says("2") ? Sign::star : Sign::star, gold4, 14, 0.36), s.width - 18, 0);
+    return p;
+}
+Picture draw_surf(const Sprite& s) {
+    Picture p(s.width, s.height);
+    if (s.says("spd")) {
+        panel(p, 6, 128, 74, 46, Ramp::blue);
+        for (int i = 0; i < 5; ++i) {
+            const int high = 8 + 5 * i;
+            p.rect(13 + 12 * i, 168 - high, 10, high, night1);
+            p.rect(14 + 12 * i, 169 - high, 8, high - 2, i <= s.frame ? of(i > 3 ? Ramp::red : i > 2 ? Ramp::gold : Ramp::teal, 4) : night3);
+        }
+        return p;
+    }
+    p.rect(0, 0, s.width, 18, night1), p.rect(0, 0, s.width, 17, night2), p.rect(0, 16, s.width, 1, blue4);
+    return p;
+}
+Picture draw_number_panel(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const bool small = s.width < 200;
+    if (!small) stripes(p, 0, 0, s.width, s.height, Ramp::teal);
+    panel(p, small ? 0 : 60, small ? 0 : 40, small ? s.width : 200, small ? s.height : 100, Ramp::gold);
+    if (!small)
+        for (int i = 0; i < 10; ++i) {  // the digits stand 10 apart from 110
+            p.rect(105 + 10 * i, 76, 10, 13, night1), p.rect(106 + 10 * i, 77, 8, 11, night3);
+            p.write(109 + 10 * i, 80, std::string(1, char('0' + i)), gold5);
+        }
+    return p;
+}
+Picture draw_digit_frame(const Sprite& s) {
+    Picture p(s.width, s.height);
+    p.frame(0, 0, s.width, s.height, gold4);
+    p.dot(0, 0, clear), p.dot(s.width - 1, 0, clear), p.dot(0, s.height - 1, clear), p.dot(s.width - 1, s.height - 1, clear);
+    return p;
+}
+Picture draw_plain_panel(const Sprite& s) {
+    Picture p(s.width, s.height);
+    panel(p, 0, 0, s.width, s.height, s.says("drain") ? Ramp::green : s.says("lockinput") ? Ramp::red : s.says("soulgun") ? Ramp::green : Ramp::gold);
+    if (s.says("soulgun") && !s.says("bottom")) {
+        p.rect(8, 8, s.width - 16, s.height - 16, night1);
+        p.rect(9, 9, s.width - 18, s.height - 18, s.says("top2") ? gold4 : green3);
+    }
+    return p;
+}
+Picture draw_banner_bar(const Sprite& s) {
+    Picture p(s.width, s.height, night1);
+    p.rect(0, 1, s.width, 1, teal3);
+    return p;
+}
+Picture draw_frame_box(const Sprite& s) {
+    Picture p(s.width, s.height, night1);
+    p.frame(0, 0, s.width, s.height, steel5), p.frame(1, 1, s.width - 2, s.height - 2, steel3);
+    return p;
+}
+Picture draw_pips(const Sprite& s) {  // points left, of five
+    Picture p(s.width, s.height);
+    p.rect(0, 0, s.width, s.height, night1);
+    const int shown = s.says("hp") && s.frames > 2 ? s.frame : s.number(), count = s.width > 30 ? 5 : 6, step = (s.width - 2) / count;
+    for (int i = 0; i < count; ++i) {
+        const bool full = i < shown;
+        p.rect(2 + step * i, 2, step - 1, s.height - 4, full ? (shown < 3 ? red4 : green4) : night3);
+        if (full) p.rect(2 + step * i, 2, step - 1, 1, shown < 3 ? red5 : green5);
+    }
+    return p;
+}
+Picture draw_lock_mark(const Sprite& s) {
+    Picture p(s.width, s.height);
+    panel(p, 0, 0, s.width, s.height, s.frame ? Ramp::violet : Ramp::teal);
+    put_sign(p, 4, 2, Sign::eye, red4, red5);
+    p.write(17, 4, "IN SIGHT", steel5);
+    return p;
+}
+
+// ---- Cards that teach ----
+Picture draw_lesson(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const int k = s.says("enemy") ? 2 : 1;
+    panel(p, 0, 0, s.width, s.height, Ramp::gold);
+    head_band(p, 2, 2, s.width - 4, 24 * k, Ramp::gold);
+    const int floor = s.height * 3 / 4;
+    p.rect(8 * k, 30 * k, s.width - 16 * k, s.height - 38 * k, night1);
+    Picture scene(s.width / k, s.height / k);
+    scene.rect(9, 31, scene.width - 18, scene.height - 40, earth3);
+    for (int y = 40; y < scene.height - 10; y += 11)
+        for (int x = 9 + (y / 11 % 2) * 10; x < scene.width - 12; x += 21) scene.rect(x, y, 1, 8, earth2);
+    const int ground = floor / k + 14;
+    const Picture tile = sprite_art("spr_battle_tile_player", 41, 22, 20, 11, 0, 2), foe_tile = sprite_art("spr_battle_tile_enemy", 44, 16, 22, 8, 0, 1);
+    const Picture red = sprite_art("spr_panel_blink", 41, 22, 20, 11, 0, 8);
+    if (s.says("enemy"))
+        for (int i = 0; i < 3; ++i) scene.paste(i == 1 ? red : tile, 36, ground - 60 + 24 * i);
+    else scene.paste(tile, 36, ground - 12);
+    scene.paste(foe_tile, scene.width - 90, ground - 10);
+    scene.paste(sprite_art("spr_zorar_battle_stance", 68, 56, 32, 51, s.frame % 4, 4), 24, ground - 53);
+    constexpr const char* foes[] = {"spr_murk_hyperbee_idle", "spr_riptide_idle", "spr_slinky_idle", "spr_murk_grimrock_idle"};
+    scene.paste(sprite_art(foes[s.frame % 4], 64, 60, 32, 56, 0, 4), scene.width - 100, ground - 58);
+    constexpr Sign signs[] = {Sign::sword, Sign::star, Sign::shield, Sign::flame, Sign::bolt, Sign::clock};
+    Picture mark(12, 12);
+    put_sign(mark, 1, 1, signs[s.frame % 6], gold4, gold5);
+    outline(mark);
+    scene.paste(doubled(mark), scene.width / 2 - 12, 48);
+    p.paste(k == 2 ? enlarged(cut(scene, 9, 31, scene.width - 18, scene.height - 40), 2) : cut(scene, 9, 31, scene.width - 18, scene.height - 40), 9 * k, 31 * k);
+    return p;
+}
+Picture draw_pattern(const Sprite& s) {  // a page of five, with the order to press
+    Picture p(s.width, s.height);
+    panel(p, 0, 0, s.width, s.height, Ramp::gold);
+    p.paste(sprite_art("spr_viriv_right", 40, 32, 20, 28, 0, 4), 4, 12);
+    for (int i = 0; i < 4; ++i) p.paste(arrow_button(28, (s.frame * 3 + i * (s.frame + 1)) % 4, Ramp::gold, false), 56 + 32 * i, 14);
+    return p;
+}
+
+const Family small_games("small games", {
+                                            {"kz", draw_large_button}, {"kx", draw_large_button}, {"kc", draw_large_button}, {"kv", draw_large_button},
+                                            {"ba", draw_large_button}, {"bb", draw_large_button}, {"bx", draw_large_button}, {"by", draw_large_button},
+                                            {"bxpad4", draw_large_button}, {"bcircle", draw_large_button}, {"btriangle", draw_large_button}, {"bsquare", draw_large_button},
+                                            {"spr_bp_*", draw_direction},
+                                            {"spr_input_arrows*", draw_input_arrow},
+                                            {"spr_battle_hud_gunsaber_timer", draw_dial},
+                                            {"spr_moonlight_dive_timer", draw_dial},
+                                            {"spr_infinity_slash_hud", draw_time_bar},
+                                            {"spr_bolt_bar", draw_power_bar},
+                                            {"spr_bolt_ui*", draw_gauge},
+                                            {"spr_me_ui", draw_gauge},
+                                            {"spr_clash_ui*", draw_gauge},
+                                            {"spr_battle_hud_slider_bar*", draw_slider},
+                                            {"spr_battle_hud_slider", draw_knob},
+                                            {"spr_button_timing_*", draw_ring_prompt},
+                                            {"spr_nightingale_qte", draw_ring_prompt},
+                                            {"spr_rc_ui", draw_dial},
+                                            {"vss_qte", draw_meter_frames},
+                                            {"spr_3button_timer", draw_clock},
+                                            {"spr_button_sequence", draw_sequence},
+                                            {"spr_rps*", draw_hand},
+                                            {"spr_rps_hud_select", draw_hand_choice},
+                                            {"spr_action_hud", draw_versus},
+                                            {"spr_gswitch*", draw_gravity},
+                                            {"spr_multiplier_prompt*", draw_multiplier},
+                                            {"spr_levistone_ui*", draw_levitation},
+                                            {"spr_bonus_select*", draw_roulette},
+                                            {"spr_bonus_options*", draw_bonus},
+                                            {"spr_phase_hud*", draw_phase_choice},
+                                            {"spr_tavi_hud*", draw_combo_strip},
+                                            {"spr_tc_diagonal_art", draw_diagonal},
+                                            {"spr_tc_text*", draw_combo_name},
+                                            {"spr_*dmg*", draw_amount},
+                                            {"spr_10tavi", draw_amount},
+                                            {"spr_bot_damage", draw_amount},
+                                            {"spr_sp_deduct", draw_amount},
+                                            {"spr_shield_deduct*", draw_amount},
+                                            {"spr_item_loss_*", draw_loss},
+                                            {"spr_shield_loss_*", draw_loss},
+                                            {"spr_*_loss_prompt", draw_loss},
+                                            {"spr_red_2", draw_affection}, {"spr_red_10*", draw_affection},
+                                            {"spr_blue_2", draw_affection}, {"spr_blue_10*", draw_affection},
+                                            {"spr_purple_2", draw_affection}, {"spr_purple_10*", draw_affection},
+                                            {"spr_yellow_2", draw_affection}, {"spr_yellow_10*", draw_affection},
+                                            {"spr_green_2", draw_affection}, {"spr_green_10*", draw_affection},
+                                            {"spr_brown_2", draw_affection}, {"spr_brown_10*", draw_affection},
+                                            {"spr_lucky_event_prompt*", draw_lucky},
+                                            {"spr_secret", draw_secret},
+                                            {"spr_321", draw_countdown},
+                                            {"spr_warning", draw_warning},
+                                            {"spr_warning_*", draw_warning_letter},
+                                            {"spr_mondral_1", draw_warning_side},
+                                            {"spr_mondral_2", draw_warning_side},
+                                            {"spr_team_camera_ui", draw_viewfinder},
+                                            {"spr_team_prompt", draw_team_prompt},
+                                            {"spr_wm_buttons", draw_map_buttons},
+                                            {"spr_compass*", draw_compass},
+                                            {"spr_skybattle_timeline*", draw_course},
+                                            {"spr_wavy_ui", draw_surf},
+                                            {"spr_wave_spd", draw_surf},
+                                            {"spr_number_select", draw_number_panel},
+                                            {"spr_enemy_select", draw_number_panel},
+                                            {"spr_numbertrader_bg", draw_number_panel},
+                                            {"spr_number_trader_cursor", draw_digit_frame},
+                                            {"spr_drain_claw_prompt*", draw_plain_panel},
+                                            {"spr_lockinput", draw_plain_panel},
+                                            {"spr_soulgun_ui_*", draw_plain_panel},
+                                            {"spr_mb_bg", draw_plain_panel},
+                                            {"spr_banner_bar", draw_banner_bar},
+                                            {"spr_dodge_box", draw_frame_box},
+                                            {"spr_minipod_hp*", draw_pips},
+                                            {"spr_hp_bar*", draw_pips},
+                                            {"spr_lockon2", draw_lock_mark},
+                                            {"spr_tutorials*", draw_lesson},
+                                            {"spr_tutorial_enemy_attacks", draw_lesson},
+                                            {"spr_rw_viriv*", draw_pattern},
+                                        });
+}
