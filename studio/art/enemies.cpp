@@ -212,7 +212,7 @@ Point bounce(int variant, int frame, int frames, int strike, int end) {
 
 Picture act(const Scene& scene, const Sprite& s) {
     const Species& who = species(scene.who);
-    const int tier = s.says("zx") ? 2 : s.says("ex") || s.name.starts_with("spr_chaos_saros") ? 1 : 0;
+    const int tier = s.says("zx") ? 2 : s.says("ex") || s.name.find("chaos_saros") != std::string::npos ? 1 : 0;
     Foe f(s.width, s.height, {s.x + 0.5, double(s.y)}, size_of[tier] * scene.scale);
     dress(f, who, tier);
     f.t = s.phase();
@@ -299,6 +299,7 @@ const Scene scenes[] = {
     {"spr_slinky_attack*", "slinky", Move::attack, 17, 23, "bounce"},
     {"spr_slinky_attack2*", "slinky", Move::attack, 30, 36, "bounce"},
     {"spr_slinky_attack3*", "slinky", Move::attack, 11, 17, "bounce"},
+    {"spr_bouncy_mouse", "slinky", Move::attack, 17, 23, "bounce"},
     {"spr_kerberos_idle*", "kerberos", Move::idle},
     {"spr_psychozoa_idle*", "psychozoa", Move::idle},
     {"spr_xenotaur_idle*", "xenotaur", Move::idle},
@@ -357,6 +358,7 @@ const Scene scenes[] = {
     {"spr_chaos_saros_attack*", "saros", Move::attack},
     {"spr_chaos_saros_back_idle", "saros", Move::rear},
     {"spr_chaos_saros_hurt", "saros", Move::hurt},
+    {"chaos_saros_implode", "saros", Move::leave},
     {"spr_chaos_saros_laugh", "saros", Move::idle, 0, 0, "laugh"},
     {"spr_murkslayer_idle*", "murkslayer", Move::idle},
     {"spr_murkslayer_side*", "murkslayer", Move::side},

@@ -62,6 +62,53 @@ Picture draw_rock(const Sprite& s) {
     return d.finish();
 }
 
+// Zivu's floating stones.
+Picture draw_levistone(const Sprite& s) {
+    Drawing d = s.drawing();
+    const double size = s.width > 36 ? 1.4 : 1, y = s.width > 36 ? -12 : 0, bob = sway(s, 1);
+    const Colour c = s.says("zx") ? green4 : teal4;
+    d.part(earth3, boulder(0, y + bob, 11 * size, 8.4 * size, 1));
+    d.part(bright(c), polygon({{-3 * size, y + 2 + bob}, {0, y - 9 * size + bob}, {4 * size, y + 2 + bob}, {0, y + 5 * size + bob}}));
+    d.part(inside(flat(steel5)), polygon({{-1.6 * size, y + bob}, {0, y - 6 * size + bob}, {0.4, y + 1 + bob}}));
+    return d.finish();
+}
+
+// A ring of sound, as high as three lanes.
+Picture draw_spinring(const Sprite& s) {
+    Drawing d = s.drawing();
+    const double wide = 6 + 12 * (1 + sway(s, 1)) / 2, y = -24;
+    d.part(bright(teal4), ellipse(0, y, wide + 2, 39) - ellipse(0, y, wide - 1.6, 35));
+    d.part(flat(steel5), crescent({0, y}, 34, 1.6, 240, 300).scaled(wide / 34, 1.06, {0, y}));
+    for (int i = 0; i < 6; ++i) {
+        const double a = 2 * pi * (s.phase() + i / 6.0);
+        d.part(bright(gold4), star(wide * maths::cos(a), y + 36 * maths::sin(a), 4, 1.6, 4));
+    }
+    return d.finish();
+}
+
+// A worm bursts out of the ground, bites and sinks back.
+Picture draw_sandworm(const Sprite& s) {
+    const double u = double(s.frame) / std::max(1, s.frames - 1);
+    const double deep = u < 0.3 ? 1 - u / 0.3 : u > 0.7 ? (u - 0.7) / 0.3 : 0;
+    Drawing d = s.drawing();
+    const double y = 50 * deep, bite = u > 0.35 && u < 0.65 ? 3 : 0.6;
+    d.part(red3, smooth({{-9, 14 + y}, {-10, -12 + y}, {-9, -32 + y}, {0, -42 + y}, {9, -32 + y}, {10, -12 + y}, {9, 14 + y}}));
+    d.part(inside(gold4), smooth({{-5, 14 + y}, {-6, -10 + y}, {-5, -24 + y}, {5, -24 + y}, {6, -10 + y}, {5, 14 + y}}));
+    for (int i = 0; i < 7; ++i) d.part(inside(flat(gold3)), box(-7, -21 + 4 * i + y, 7, -20 + 4 * i + y));
+    d.part(flat(red1), ellipse(0, -33 + y, 6.4, 3.4 + bite));
+    for (int i = -2; i <= 2; ++i) {
+        d.part(flat(steel5), polygon({{i * 2.5 - 1.2, -36.4 - bite + y}, {i * 2.5 + 1.2, -36.4 - bite + y}, {i * 2.5, -33 - bite + y}}));
+        d.part(flat(steel5), polygon({{i * 2.5 - 1.2, -29.6 + bite + y}, {i * 2.5 + 1.2, -29.6 + bite + y}, {i * 2.5, -33 + bite + y}}));
+    }
+    d.bar(-8, -30 + y, 2, 2, gold5), d.bar(6, -30 + y, 2, 2, gold5);
+    Picture p = d.finish();
+    p.rect(0, s.y + 2, s.width, s.height, clear);
+    Drawing sand = s.drawing();
+    sand.picture = p;
+    sand.part(earth3, smooth({{-15, 3}, {-13, -2}, {-6, -3.4 - 3 * (deep > 0 && deep < 1)}, {0, -1}, {6, -3.4}, {13, -2}, {15, 3}, {0, 5}}));
+    return sand.finish();
+}
+
 // The bubble of a raised shield, and the plates that gather when shields are won.
 Picture draw_shield(const Sprite& s) {
     Drawing d = s.drawing();
@@ -190,6 +237,10 @@ const Family marks("enemies", {
     {"spr_holostar*", draw_holostar},
     {"spr_murk_grimrock_rock*", draw_rock},
     {"spr_murk_chronos_rock*", draw_rock},
+    {"spr_zrock_battle*", draw_levistone},
+    {"spr_levistone_piercer_rock*", draw_levistone},
+    {"spr_melody_spinring_1_zx", draw_spinring},
+    {"spr_sandworm", draw_sandworm},
     {"spr_zorar_shield", draw_shield},
     {"spr_zorar_shield2", draw_shield},
     {"spr_dereze_shield", draw_shield},

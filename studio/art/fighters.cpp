@@ -66,6 +66,13 @@ void Puppet::hold(Point hand, double angle, bool front) {
             muzzle = at(length, 0);
             break;
         }
+        case Tool::axe:
+            part(earth3, limb({spot(-9, 0, 1), spot(24, 0, 1)}));
+            for (int side = -1; side <= 1; side += 2)
+                part(bright(violet4), polygon({at(17, side * 1.0), at(17, side * 4.0), at(12, side * 10.0), at(16, side * 12.4), at(21, side * 13.2), at(26, side * 12.0), at(29, side * 9.0), at(23, side * 4.0), at(23, side * 1.0)}));
+            part(inside(flat(steel5)), limb({spot(16, -9, 0.7), spot(20, -10.4, 0.8), spot(25, -8, 0.6)}) + limb({spot(16, 9, 0.7), spot(20, 10.4, 0.8), spot(25, 8, 0.6)}));
+            muzzle = at(24, 0);
+            break;
         case Tool::orb:
         case Tool::moon: {
             const double r = 2.2 + (tool == Tool::moon ? 9 : 4.4) * power;

@@ -38,6 +38,8 @@ constexpr Stand upright{{0, 9}, 0, {-4, -8}, {4, -8}, {-3, 0}, {3, 0}, -80, 0.1}
 constexpr Stand arm_up{{0, 9}, -6, {-5, -7}, {3, 10}, {-5, 0}, {5, 0}, 90, 0.1};
 constexpr Stand arms_wide{{0, 9}, -10, {-10, 1}, {10, 2}, {-5, 0}, {5, 0}, 60, -1};
 constexpr Stand clutch{{-1, 6}, 20, {4, -5}, {4, -4}, {-6, 0}, {5, 0}, -60, 0, 0, 0, true};
+constexpr Stand sheathed{{-2, 6}, 24, {3, -7}, {-1, -8}, {-10, 0}, {8, 0}, 196, 0.2};
+constexpr Stand sheathed_low{{-2, 5.4}, 26, {3, -7.2}, {-1, -8.2}, {-10, 0}, {8, 0}, 194, 0.4};
 constexpr Stand held{{0, 10}, -4, {-9, 4}, {9, 4}, {-3, 1}, {3, 1}, 0, -0.4, 0, 4, true};
 
 enum class Show { nothing, arc, rise, wide, flash, beam, puff, ring };
@@ -61,7 +63,7 @@ struct Move {
 void effect(Puppet& p, Show show, double age, Colour c) {
     const bool fresh = age < 1;
     const Paint light = bright(c);
-    const double r = (fresh ? 25 : 27) + (p.tool == Tool::great_sword ? 13 : 0), thick = fresh ? r / 4 : 3;
+    const double r = (fresh ? 25 : 27) + (p.tool == Tool::great_sword || p.tool == Tool::axe ? 13 : 0), thick = fresh ? r / 4 : 3;
     const auto slash = [&](Point centre, double from, double to) {
         p.part(light, crescent(centre, r, thick, from, to));
         if (fresh) p.part(inside(flat(steel5)), crescent(centre, r - 1, thick - 3, from + 8, to - 8));
@@ -186,6 +188,8 @@ const std::vector<Move> moves{
     {"spr_zorar_viriv_shoot", zorar, Tool::gun,
      {{0, &aim}, {4, &aim, 0.2}, {23, &aim, 1}, {24, &recoil, 0, Show::beam}, {27, &recoil}, {40, &aim}}},
     {"spr_zorar_yum_snack_time", zorar, Tool::none, {{0, &gather}, {3, &cheer}, {5, &gather}}, true},
+    {"spr_moonlight_dive_zorar", zorar, Tool::saber, {{0, &sprint, 0, Show::nothing, 0, -14}, {2, &sprint, 0, Show::nothing, 0, -13}}, true},
+    {"spr_samurai_right", zorar, Tool::saber, {{0, &sheathed}, {2, &sheathed_low}}, true},
     // scenes, beside the figures of the world
     {"spr_zorar_getup", small_zorar, Tool::none, {{0, &lying}, {10, &lying}, {14, &kneel}, {18, &crouch}, {21, &upright}}},
     {"spr_zorar_badly_hurt", zorar, Tool::none, {{0, &kneel}, {3, &clutch}}, true},
@@ -231,6 +235,13 @@ const std::vector<Move> moves{
     {"spr_excalibur_pose", dereze, Tool::great_sword, {{0, &sprint}}},
     {"spr_excalibur", dereze, Tool::great_sword,
      {{0, &gather}, {3, &arm_up, 0, Show::ring}, {7, &arm_up}, {9, &back}, {10, &hit, 0, Show::arc}, {13, &follow}, {20, &follow}, {21, &follow}}},
+    {"spr_samurai_right_dereze", dereze, Tool::saber, {{0, &sheathed}, {2, &sheathed_low}}, true},
+    {"spr_berserker_1", dereze, Tool::fist, {{0, &gather, 0.5}, {2, &arms_wide, 1}, {3, &arms_wide, 1}}, true},
+    {"spr_spirit_axe_first_frame", dereze, Tool::axe, {{0, &arm_up}}},
+    {"spr_spirit_axe", dereze, Tool::axe, {{0, &arm_up}, {4, &back}, {9, &back}, {10, &hit, 0, Show::arc}, {13, &follow}, {18, &follow}, {19, &stance}}},
+    {"spr_nightingale", dereze, Tool::saber,
+     {{0, &gather}, {3, &sheathed}, {10, &sheathed_low}, {12, &sprint, 0, Show::puff}, {15, &sprint, 0, Show::nothing, 16}, {17, &back, 0, Show::nothing, 22},
+      {18, &hit, 0, Show::arc, 26}, {20, &rising, 0, Show::rise, 26}, {23, &proud, 0, Show::nothing, 26}}},
     {"spr_dereze_dying_beta", small_dereze, Tool::none, {{0, &hurt}, {3, &kneel}, {5, &kneel}, {7, &lying}}},
     {"spr_dereze_getup_sleep", small_dereze, Tool::none, {{0, &lying}, {4, &lying}, {7, &kneel}, {9, &crouch}, {11, &upright}}},
     {"spr_dereze_ded_beach", small_dereze, Tool::none, {{0, &lying}}},
