@@ -1,0 +1,483 @@
+// What is thrown, summoned and set up in a fight.
+#include "icons.h"
+#include "panels.h"
+#include "runtime/maths.h"
+
+namespace {
+Ramp rank(const Sprite& s, Ramp base, Ramp ex = Ramp::gold, Ramp zx = Ramp::violet) { return s.says("zx") ? zx : s.says("ex") ? ex : base; }
+// 0 up to 1 while it comes, 1 while it is there, back to 0 at the end.
+double presence(const Sprite& s, double in = 0.2, double out = 0.8) {
+    if (s.frames < 5) return 1;
+    const double t = (s.frame + 0.5) / s.frames;
+    return t < in ? t / in : t > out ? std::max(0.05, (1 - t) / (1 - out)) : 1;
+}
+void speed_lines(Drawing& d, const Sprite& s, double x, Ramp ramp, bool right = true) {
+    for (int i = -2; i < 3; ++i) {
+        const double far = 6 + (i * 5 + s.frame * 7 + 20) % 9, dir = right ? -1 : 1;
+        d.part(flat(of(ramp, 5)), limb({{x, i * s.height * 0.13, 0.9}, {x + dir * far, i * s.height * 0.13, 0.4}}));
+    }
+}
+
+Picture draw_grenade(const Sprite& s) {
+    const Colour c = s.says("aquagrenade") ? blue3 : s.says("flamegrenade") ? red3 : s.says("nebula") ? violet3 : s.says("draingrenade") ? green3 : s.says("elemental") ? teal3 : gold3;
+    Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
+    const double a = 90 * s.frame;
+    d.part(c, ellipse(0, 1, 5.4, 5.4).turned(a));
+    d.part(flat(lighter(c, 2)), box(-5, 0, 5, 1.6).turned(a));
+    d.part(steel4, box(-1.8, -6.5, 1.8, -3.5).turned(a));
+    return d.finish();
+}
+Picture draw_thrown_blade(const Sprite& s) {
+    Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
+    const double a = 90 * s.phase() * (s.says("shuriken") ? 1 : 4), r = s.width / 2.0 - 2;
+    if (s.says("shuriken")) {
+        d.part(steel4, star(0, 0, r, r * 0.34, 4, a));
+        d.part(violet3, ellipse(0, 0, r * 0.24, r * 0.24));
+        return d.finish();
+    }
+    const Colour c = s.says("flame") ? red4 : s.says("electric") ? gold4 : teal4;
+    d.part(c, polygon({{-r, -r * 0.2}, {-r * 0.55, -r * 0.75}, {0, -r * 0.1}, {r * 0.55, -r * 0.75}, {r, -r * 0.2}, {0, r * 0.6}}).turned(a));
+    d.part(inside(flat(steel5)), limb({{-r * 0.7, -r * 0.35, 1}, {0, r * 0.22, 1}, {r * 0.7, -r * 0.35, 1}}).turned(a));
+    return d.finish();
+}
+void flying_fist(Drawing& d, double x, double y, double r, Colour c, double turn = 0) {
+    const auto at = [&](const Shape& shape) { return shape.scaled(r / 10, r / 10).turned(turn).moved(x, y); };
+    d.part(lighter(c, -1), at(limb({{-16, 0, 4}, {-6, 0, 5.5}})));
+    d.part(c, at(smooth({{-6, -8}, {6, -8}, {9, 0}, {6, 8}, {-6, 8}, {-8, 0}})));
+    for (int i = 0; i < 4; ++i) d.part(lighter(c), at(limb({{1, -6.2 + 4.1 * i, 2.3}, {7, -6.2 + 4.1 * i, 2.2}})));
+    d.part(lighter(c), at(limb({{-4, 6, 2.4}, {3, 4, 2.2}})));
+}
+Picture draw_fist(const Sprite& s) {
+    const Colour c = s.says("clone") ? blue3 : s.says("propulsion") ? red3 : s.says("giant") ? green3 : s.says("knuckle") ? gold3 : s.says("zx") ? red3 : violet3;
+    Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
+    const double t = s.frames > 4 ? (s.frame + 0.5) / s.frames : 0.5, r = std::min(s.width * 0.3, s.height * 0.42);
+    if (s.frames > 4 && t > 0.55) {  // lands, shakes, is gone
+        d.part(flat(gold4), star(r * 0.6, 0, r * (1.6 - t * 0.6), r * 0.7, 8, 12));
+        d.part(inside(flat(steel5)), star(r * 0.6, 0, r * (1 - t * 0.5), r * 0.4, 8, 12));
+        if (t < 0.8) flying_fist(d, -r * 0.5, 0, r * 0.85, c);
+        return d.finish();
+    }
+    speed_lines(d, s, -r * 1.4, ramp(c));
+    flying_fist(d, r * (s.frames > 4 ? t * 1.4 - 0.6 : 0.1), 0, r, c);
+    return d.finish();
+}
+Picture draw_spear(const Sprite& s) {
+    const bool stands = s.height > s.width;
+    const Ramp ramp = rank(s, s.says("phantom") ? Ramp::violet : Ramp::blue);
+    Drawing d(s.width, s.height, {s.width / 2.0, stands ? double(s.y) : s.height / 2.0});
+    const double half = (stands ? s.height : s.width) / 2.0 - 3;
+    if (stands) {  // falls, stands in the floor, fades
+        const double t = (s.frame % 28 + 0.5) / 28, high = s.y - 6, fall = t < 0.3 ? (1 - t / 0.3) * high * 0.6 : 0;
+        const Shape shaft = limb({{0, -4 - fall, 1.6}, {0, -high * 0.7 - fall * 0.4, 1.6}});
+        d.part(steel3, shaft);
+        d.part(of(ramp, 4), polygon({{0, -fall}, {5, -14 - fall}, {0, -22 - fall}, {-5, -14 - fall}}));
+        d.part(of(ramp, 3), limb({{-6, -24 - fall, 1.5}, {6, -24 - fall, 1.5}}));
+        if (t >= 0.3 && t < 0.6) d.part(flat(of(ramp, 5)), star(0, 0, 13 * (0.9 - t), 3, 8));
+        return d.finish();
+    }
+    d.part(earth3, limb({{-half, 0, 1.3}, {half * 0.5, 0, 1.3}}));
+    d.part(of(ramp, 4), polygon({{half, 0}, {half * 0.55, -5}, {half * 0.35, 0}, {half * 0.55, 5}}));
+    d.part(gold4, limb({{half * 0.33, -3, 1}, {half * 0.33, 3, 1}}));
+    speed_lines(d, s, -half * 0.6, ramp);
+    return d.finish();
+}
+Picture draw_feather(const Sprite& s) {
+    const Ramp ramp = rank(s, Ramp::red);
+    Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
+    d.part(of(ramp, 4), smooth({{-7, 0}, {-1, -3}, {6, -1.5}, {7, 0}, {2, 2.6}, {-3, 2}}));
+    d.line({-6, 0}, {6, 0}, steel5);
+    return d.finish();
+}
+Picture draw_meteor(const Sprite& s) {
+    Drawing d(s.width, s.height, {s.width / 2.0, double(s.y)});
+    const double r = s.width * 0.33, lick = maths::sin(s.phase() * 2 * pi) * 2;
+    d.part(red4, smooth({{-r, -r * 0.3}, {-r * 0.7, -r * 1.8}, {lick, -s.y + 3.0}, {r * 0.7, -r * 1.8}, {r, -r * 0.3}}));
+    d.part(inside(flat(gold4)), smooth({{-r * 0.6, -r * 0.3}, {-r * 0.3, -r * 1.6}, {lick, -s.y * 0.7}, {r * 0.4, -r * 1.6}, {r * 0.6, -r * 0.3}}));
+    d.part(earth3, smooth({{-r, 0}, {-r * 0.6, -r * 0.8}, {r * 0.2, -r}, {r, -r * 0.3}, {r * 0.75, r * 0.7}, {-r * 0.2, r * 0.95}}));
+    d.part(flat(earth2), ellipse(-r * 0.2, 0, r * 0.26, r * 0.2));
+    return d.finish();
+}
+Picture draw_rock(const Sprite& s) {
+    const Ramp ramp = s.says("log") ? Ramp::earth : s.says("zx") ? Ramp::violet : s.says("rock") && s.says("boss") ? Ramp::red : Ramp::steel;
+    Drawing d(s.width, s.height, {s.width / 2.0, s.height * 0.55});
+    const double w = s.width * 0.42, h = s.height * 0.38, bob = maths::sin(s.phase() * 2 * pi);
+    if (s.says("log")) {
+        d.part(earth3, limb({{-w * 0.8, bob, h * 0.6}, {w * 0.8, bob, h * 0.6}}));
+        d.part(earth5, ellipse(w * 0.85, bob, h * 0.36, h * 0.58));
+        d.part(flat(earth4), ellipse(w * 0.85, bob, h * 0.17, h * 0.3));
+    } else {
+        d.part(ramp == Ramp::steel ? steel2 : of(ramp, 3), smooth({{-w, h * 0.4}, {-w * 0.8, -h * 0.5}, {-w * 0.1, -h}, {w * 0.7, -h * 0.7}, {w, h * 0.2}, {w * 0.4, h}, {-w * 0.5, h * 0.9}}));
+        d.dot(-w * 0.2, 0, night3), d.dot(-w * 0.2 + 1, 1, night3), d.dot(w * 0.3, -h * 0.3, night3);
+    }
+    if (s.frames == 4 && s.width == 44) d.part(bright(blue5), ellipse(0, h * 0.95, w * 0.95, 2));  // in running water
+    return d.finish();
+}
+Picture draw_bomb(const Sprite& s) {
+    const int frames = s.frames;
+    Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
+    const double r = s.width * 0.31;
+    if (s.says("micro") && s.frame > 7) {
+        const double t = (s.frame - 7.0) / (frames - 7);
+        d.part(red4, star(0, 0, s.width * 0.46 * (0.5 + t * 0.5), s.width * 0.3 * (1 - t * 0.3), 10, 9));
+        d.part(inside(flat(t < 0.6 ? gold4 : night4)), star(0, 0, s.width * 0.34, s.width * 0.2, 10, 9));
+        return d.finish();
+    }
+    if (s.says("cheesecake") || s.says("cbomb") || s.says("timer")) {
+        d.part(gold3, polygon({{-r, 1}, {r, -4}, {r, r * 0.5}, {-r, r * 0.85}}));
+        d.part(gold5, polygon({{-r, 1}, {-r * 0.3, -r * 0.7}, {r, -r * 0.6}, {r, -4}}));
+        d.part(red3, ellipse(r * 0.25, -r * 0.75, r * 0.3, r * 0.28));
+    } else {
+        const double small = s.says("micro") ? 0.5 : 1;
+        d.part(steel1, ellipse(0, 2, r * small, r * small));
+        d.part(red3, ellipse(0, 2, r * 0.4 * small, r * 0.4 * small));
+    }
+    const double fuse = s.says("micro") ? r * 0.5 : r;
+    d.part(earth3, limb({{fuse * 0.2, -fuse * 0.8, 1.1}, {fuse * 0.6, -fuse * 1.2, 1.1}}));
+    d.part(flat(s.frame % 2 ? gold5 : red4), star(fuse * 0.7, -fuse * 1.25, 3.6, 1.3, 6, s.frame * 20));
+    Picture p = d.finish();
+    if (s.says("timer")) {
+        Picture number(20, 24);
+        write(number, 1, 5, std::u32string(1, char32_t(U'0' + s.frame)), Face::battle, gold5);
+        p.paste(number, s.width / 2 - 8, s.height / 2 - 8);
+    }
+    return p;
+}
+Picture draw_drone(const Sprite& s) {
+    Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
+    const bool left = s.says("downleft") || s.says("upleft"), up = s.says("upleft");
+    d.pair(steel3, limb({{4, -1, 1.3}, {11, -4, 1.3}}));
+    d.pair(flat(s.frame % 2 ? steel5 : steel4), ellipse(11, -6, s.frame % 2 ? 3.6 : 2.4, 0.8));
+    d.part(steel4, ellipse(0, 0, 7, 5.6));
+    d.part(blue3, ellipse(left ? -2 : 2, up ? -1 : 1, 3.2, 3));
+    d.dot(left ? -3 : 1, up ? -2 : 0, steel5);
+    d.part(steel2, limb({{left ? -5.0 : 5.0, up ? -2.0 : 4.0, 1.1}, {left ? -9.0 : 9.0, up ? -5.0 : 7.0, 1}}));
+    return d.finish();
+}
+Picture draw_claw(const Sprite& s) {
+    const Colour c = s.says("holo") ? teal4 : steel4;
+    Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
+    if (s.says("anchor")) {
+        for (int i = -1; i < 2; ++i) d.part(c, ellipse(5.0 * i, 0, 3, 2) - ellipse(5.0 * i, 0, 1.3, 0.7));
+        return d.finish();
+    }
+    const double open = s.frame % 2 ? 12 : 24;
+    for (int i = -1; i < 2; ++i) d.part(c, limb({{-8, 0, 3}, {2, 0, 2.4}, {10, 0, 1}}).turned(open * i, {-8, 0}));
+    d.part(s.says("holo") ? teal2 : green3, ellipse(-8, 0, 5, 5));
+    return d.finish();
+}
+Picture draw_spikes(const Sprite& s) {
+    const double up = presence(s, 0.3, 0.75);
+    const bool tall = s.height > s.width;
+    const double foot = tall ? double(s.y) + s.height * 0.25 : s.y;
+    Drawing d(s.width, s.height, {s.width / 2.0, foot});
+    const int count = tall ? 3 : 8;
+    for (int i = 0; i < count; ++i) {
+        const double x = s.width * (-0.5 + (i + 0.5) / count), high = (tall ? s.height * 0.55 : s.height * 0.62) * up * (i % 2 ? 1 : 0.78);
+        d.part(i % 2 ? steel4 : steel3, polygon({{x - s.width * 0.32 / count, 0}, {x + (i % 2 ? 2.0 : -2.0), -high}, {x + s.width * 0.32 / count, 0}}));
+    }
+    return d.finish();
+}
+Picture draw_lava_field(const Sprite& s) {
+    Drawing d(s.width, s.height, {s.width / 2.0, s.height * 0.6});
+    const double up = presence(s);
+    d.part(red3, ellipse(0, 0, s.width * 0.48 * up, s.height * 0.34 * up));
+    d.part(inside(flat(red4)), ellipse(0, 0, s.width * 0.38 * up, s.height * 0.24 * up));
+    for (int i = 0; i < 6; ++i) {
+        const double x = s.width * 0.3 * up * maths::cos(i * 1.7 + s.number()), y = s.height * 0.18 * up * maths::sin(i * 1.7);
+        const double size = 2 + (i * 3 + s.frame) % 4;
+        d.part(gold4, ellipse(x, y - size, size, size));
+    }
+    return d.finish();
+}
+Picture draw_cage(const Sprite& s) {  // bars in front or behind
+    const Ramp ramp = s.says("chain") ? Ramp::steel : Ramp::violet;
+    const bool back = s.says("back");
+    const double up = presence(s, 0.3, 0.9);
+    Drawing d(s.width, s.height, {s.width / 2.0, s.height - 5.0});
+    const double w = s.width * 0.42, h = (s.height - 14) * up;
+    const double dip = back ? -5 : 5;
+    for (int i = -2; i < 3; ++i) {
+        const double x = w * maths::sin(i * 0.62), y = dip * maths::cos(i * 0.62);
+        d.part(of(ramp, back ? 2 : 4), limb({{x, y - 3, 1.4}, {x + maths::sin(s.frame + i) * 0.8, y - 3 - h * 0.5, 1.2}, {x, y - 3 - h, 1.4}}));
+    }
+    for (double y : {-3.0, -3 - h}) {
+        std::vector<Joint> ring;
+        for (int i = 0; i <= 8; ++i) ring.push_back({w * maths::sin((i - 4) * 0.39), y + dip * maths::cos((i - 4) * 0.39), 1.8});
+        for (std::size_t i = 0; i + 1 < ring.size(); ++i) d.part(bright(of(ramp, back ? 3 : 4)), limb({ring[i], ring[i + 1]}));
+    }
+    return d.finish();
+}
+Picture draw_great_shield(const Sprite& s) {  // stands before the whole party
+    constexpr Ramp ramps[] = {Ramp::teal, Ramp::teal, Ramp::blue, Ramp::gold, Ramp::violet};
+    const Ramp ramp = ramps[s.number() % 5];
+    const double up = s.says("spawn") ? (s.frame + 1.0) / s.frames : 1;
+    Picture p(s.width, s.height);
+    const int high = int((s.height - 6) * up), foot = s.height - 4;
+    for (int y = foot - high; y < foot; ++y)
+        for (int x = 2; x < s.width - 2; ++x) {
+            const double edge = std::abs(x - s.width / 2.0) / (s.width / 2.0 - 2);
+            const int top = foot - high + int(edge * edge * 13);
+            if (y < top) continue;
+            const bool rim = y < top + 2 || x < 4 || x > s.width - 5 || y > foot - 3;
+            const int hex = (x + (y / 8 % 2) * 6 + s.frame) % 12;
+            p.dot(x, y, rim ? of(ramp, 5) : hex == 0 || y % 8 == 0 ? glass(of(ramp, 4)) : veil(of(ramp, 4)));
+        }
+    if (s.says("cracked")) {
+        Dice dice(s.name);
+        for (int i = 0; i < 5; ++i) {
+            int x = 20 + dice.pick(s.width - 40), y = foot - high + 10;
+            for (int k = 0; k < 5; ++k) {
+                const int to = x + dice.pick(13) - 6, below = y + 4 + dice.pick(5);
+                p.line(x, y, to, below, steel5);
+                x = to, y = below;
+            }
+        }
+    }
+    outline(p);
+    return p;
+}
+void jaws(Drawing& d, double r, double open, Colour c) {
+    for (int side : {-1, 1}) {
+        const auto turn = [&](const Shape& shape) { return (side > 0 ? shape.scaled(1, -1) : shape).moved(0, side * open * r * 0.5); };
+        d.part(c, turn(smooth({{-r, 0}, {-r * 0.85, -r * 0.6}, {0, -r * 0.95}, {r * 0.85, -r * 0.6}, {r, 0}, {0, -r * 0.18}})));
+        for (int i = -2; i < 3; ++i) d.part(steel5, turn(polygon({{i * r * 0.34 - r * 0.13, -r * 0.16}, {i * r * 0.34 + r * 0.13, -r * 0.16}, {i * r * 0.34, r * 0.16}})));
+        if (side < 0) d.pair(flat(gold4), ellipse(r * 0.4, -r * 0.55 - open * r * 0.5, r * 0.13, r * 0.1));
+    }
+}
+Picture draw_eater(const Sprite& s) {
+    const Colour c = s.says("shield") ? blue3 : s.says("soul") ? violet3 : s.says("item") ? earth3 : green3;
+    Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
+    const double t = (s.frame + 0.5) / s.frames, open = std::abs(maths::sin(t * pi * 2));
+    jaws(d, std::min(s.width, s.height) * 0.34, open * 0.8, c);
+    return d.finish();
+}
+// Light that takes a shape of its own: bird, dragon, ghost.
+Picture draw_summoned(const Sprite& s) {
+    const double t = (s.frame + 0.5) / s.frames, here = presence(s, 0.2, 0.85);
+    const bool dragon = s.says("dragons"), bird = s.says("nightingale");
+    const Ramp ramp = dragon ? Ramp::green : bird ? Ramp::blue : Ramp::red;
+    Drawing d(s.width, s.height, {s.width / 2.0, s.height * 0.55});
+    const double r = std::min(s.width * 0.3, s.height * 0.42) * (0.4 + 0.6 * here), flap = maths::sin(t * 2 * pi * 3);
+    if (dragon) {
+        std::vector<Joint> body;
+        for (int i = 0; i < 12; ++i) body.push_back({-r * 1.75 + i * r * 0.2, r * 0.4 * maths::sin(i * 0.7 + t * 9), r * (0.1 + 0.022 * i)});
+        for (std::size_t i = 0; i + 1 < body.size(); ++i) {
+            Paint skin(of(ramp, i % 2 ? 3 : 4));
+            skin.edge = false;
+            d.part(skin, limb({body[i], body[i + 1]}));
+        }
+        const Joint head = body.back();
+        d.part(of(ramp, 4), smooth({{head.x - r * 0.3, head.y - r * 0.3}, {head.x + r * 0.2, head.y - r * 0.42}, {head.x + r * 0.85, head.y - r * 0.05}, {head.x + r * 0.2, head.y + r * 0.28}, {head.x - r * 0.3, head.y + r * 0.2}}));
+        for (int i = 0; i < 2; ++i) d.part(gold4, limb({{head.x - r * 0.1, head.y - r * 0.3, r * 0.07}, {head.x - r * 0.5, head.y - r * (0.6 + 0.15 * i), r * 0.02 + 0.5}}));
+        d.part(flat(red4), ellipse(head.x + r * 0.2, head.y - r * 0.15, r * 0.08, r * 0.06));
+        if (t > 0.45) d.part(red4, polygon({{head.x + r * 0.8, head.y}, {head.x + r * (0.8 + t * 1.2), head.y - r * 0.3}, {head.x + r * (0.9 + t * 1.4), head.y}, {head.x + r * (0.8 + t * 1.2), head.y + r * 0.3}}));
+    } else if (bird) {
+        for (int side : {-1, 1}) {
+            const double lift = -0.5 - 0.45 * flap;
+            d.part(of(ramp, side < 0 ? 3 : 4), smooth({{0, -r * 0.1}, {side * r * 0.9, r * lift - r * 0.25}, {side * r * 1.7, r * lift}, {side * r * 1.1, r * (lift + 0.4)}, {side * r * 0.4, r * 0.25}}));
+        }
+        d.part(of(ramp, 4), smooth({{-r * 0.18, -r * 0.4}, {r * 0.18, -r * 0.4}, {r * 0.24, r * 0.1}, {0, r * 0.8}, {-r * 0.24, r * 0.1}}));
+        d.part(steel5, ellipse(0, -r * 0.5, r * 0.22, r * 0.2));
+        d.part(gold4, polygon({{-r * 0.08, -r * 0.44}, {r * 0.08, -r * 0.44}, {0, -r * 0.28}}));
+    } else {
+        d.part(of(ramp, 3), smooth({{-r * 0.8, r * 0.9}, {-r * 0.75, -r * 0.2}, {0, -r}, {r * 0.75, -r * 0.2}, {r * 0.8, r * 0.9}, {r * 0.3, r * 0.6}, {0, r}, {-r * 0.3, r * 0.6}}));
+        d.pair(gold4, limb({{r * 0.4, -r * 0.7, r * 0.12}, {r * 0.8, -r * 1.15, r * 0.03 + 0.5}}));
+        d.pair(flat(gold5), ellipse(r * 0.3, -r * 0.25, r * 0.17, r * 0.1, 20));
+        d.part(flat(night1), ellipse(0, r * 0.25, r * 0.35, r * 0.14 + r * 0.08 * flap));
+    }
+    return d.finish();
+}
+Picture draw_judgement(const Sprite& s) {  // a gate of light: its back, then its front
+    const Ramp ramp = s.says("fail") ? Ramp::violet : Ramp::gold;
+    const double up = presence(s, 0.3, 0.8);
+    Drawing d(s.width, s.height, {s.width / 2.0, double(s.y)});
+    const double high = (s.y - 6) * up;
+    if (s.says("underlay")) {
+        d.part(flat(of(ramp, 2)), box(-s.width * 0.34, -high, s.width * 0.34, 0));
+        d.part(flat(of(ramp, 3)), box(-s.width * 0.22, -high, s.width * 0.22, 0));
+        d.part(of(ramp, 3), ellipse(0, 0, s.width * 0.42, 7));
+    } else {
+        for (int side : {-1, 1}) d.part(flat(of(ramp, 5)), box(side * s.width * 0.37 - 2, -high, side * s.width * 0.37 + 2, 0));
+        draw_thing(d, 0, -high * 0.55, s.says("fail") ? Sign::skull : Sign::eye, of(ramp, 4), 0.9 * up);
+    }
+    Picture p = d.finish();
+    if (s.says("underlay"))
+        for (Colour& c : p.pixels)
+            if (c) c = glass(c);
+    return p;
+}
+Picture draw_dark_wave(const Sprite& s) {  // skulls on a rolling cloud
+    const double t = (s.frame + 0.5) / s.frames, here = presence(s, 0.25, 0.8);
+    const Ramp ramp = s.says("x") || s.says("chaos") ? Ramp::violet : Ramp::green;
+    Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
+    const double w = s.width * 0.44 * here, h = s.height * 0.4 * here;
+    Shape cloud;
+    for (int i = 0; i < 9; ++i) {
+        const double a = i * 2 * pi / 9 + t * 3;
+        cloud = cloud + ellipse(w * 0.7 * maths::cos(a), h * 0.7 * maths::sin(a), w * 0.3 + 2, h * 0.34 + 2);
+    }
+    d.part(of(ramp, 2), cloud + ellipse(0, 0, w * 0.8, h * 0.75));
+    d.part(inside(of(ramp, 3)), ellipse(0, 0, w * 0.62, h * 0.55));
+    if (h > 12)
+        for (int i = 0; i < 3; ++i) {
+            const double a = i * 2 * pi / 3 + t * 5;
+            draw_thing(d, w * 0.5 * maths::cos(a), h * 0.42 * maths::sin(a), Sign::skull, steel4, std::min(0.5, h / 60));
+        }
+    return d.finish();
+}
+Picture draw_great_axe(const Sprite& s) {
+    const double t = s.frames > 1 ? (s.frame + 0.5) / s.frames : 0;
+    Drawing d(s.width, s.height, {double(s.x), double(s.y) - 26});
+    const double turn = t < 0.35 ? -30 - 60 * t / 0.35 : std::min(80.0, -90 + 420 * (t - 0.35));
+    const auto at = [&](const Shape& shape) { return shape.turned(turn); };
+    if (t > 0.4 && t < 0.8) d.part(flat(green5), at((ellipse(0, 0, 46, 46) - ellipse(-3, 2, 42, 42) - box(-60, -60, 6, 60))));
+    d.part(earth3, at(limb({{0, 14, 2.4}, {0, -34, 2.2}})));
+    for (int side : {1, -1}) {
+        const Shape edge = ellipse(6, -29, 15, 19) - ellipse(-7, -44, 13, 13) - ellipse(-7, -14, 13, 13) - box(-20, -60, 1, 0);
+        d.part(side > 0 ? green4 : green3, at(side > 0 ? edge : edge.scaled(-0.8, 1)));
+    }
+    d.part(flat(steel5), at(ellipse(7, -29, 15, 18) - ellipse(4.5, -29, 15, 19) - box(-20, -60, 12, 0)));
+    return d.finish();
+}
+Picture draw_pillar_sword(const Sprite& s) {
+    Drawing d(s.width, s.height, {s.width / 2.0, double(s.y)});
+    d.part(teal4, polygon({{0, 0}, {6, -12}, {6, -s.y * 0.72}, {-6, -s.y * 0.72}, {-6, -12}}));
+    d.part(inside(flat(steel5)), box(-2, -s.y * 0.72, 0, -8));
+    d.part(teal3, limb({{-14, -s.y * 0.74, 2.4}, {14, -s.y * 0.74, 2.4}}));
+    d.part(teal2, limb({{0, -s.y * 0.76, 2}, {0, -s.y * 0.92, 2}}));
+    return d.finish();
+}
+Picture draw_venom(const Sprite& s) {
+    Drawing d(s.width, s.height, {s.width / 2.0, s.height - 4.0});
+    const double t = s.phase();
+    for (int i = 0; i < 7; ++i) {
+        double up = t + i * 0.143;
+        up -= int(up);
+        const double r = 2 + (i * 5 % 4), x = s.width * 0.36 * maths::sin(i * 2.3);
+        d.part(i % 3 ? green3 : violet3, ellipse(x, -up * (s.height - 14), r * (1.1 - up * 0.4), r * (1.1 - up * 0.4)));
+    }
+    if (s.says("death")) draw_thing(d, 0, -s.height * 0.5, Sign::skull, green4, 0.6 + 0.2 * t);
+    return d.finish();
+}
+Picture draw_aura(const Sprite& s) {  // rises round whoever stands in it
+    const Ramp ramp = s.says("zx") ? Ramp::violet : s.says("tavi") ? Ramp::teal : s.says("antisaber") ? Ramp::violet : s.says("nebula") ? Ramp::violet : Ramp::blue;
+    Drawing d(s.width, s.height, {s.width / 2.0, s.height * 0.88});
+    for (int i = -3; i < 4; ++i) {
+        const double lick = maths::sin(s.phase() * 2 * pi + i * 1.9), high = s.height * (0.72 - 0.09 * std::abs(i)) * (0.85 + 0.15 * lick), x = i * s.width * 0.125;
+        d.part(flat(of(ramp, i % 2 ? 3 : 4)), smooth({{x - s.width * 0.07, 0}, {x - s.width * 0.05, -high * 0.6}, {x + lick * 2, -high}, {x + s.width * 0.05, -high * 0.55}, {x + s.width * 0.07, 0}}));
+    }
+    Picture p = d.finish();
+    for (Colour& c : p.pixels)
+        if (c && c != night1) c = glass(c);
+        else c = clear;
+    return p;
+}
+Picture draw_force(const Sprite& s) {  // orbs of the force blast, one more a level
+    const int level = std::max(1, s.number());
+    Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
+    for (int i = 0; i < level; ++i) {
+        const double a = i * 2 * pi / level + s.frame * 0.9, r = level == 1 ? 0 : 11, size = 5 + (s.frame + i) % 3;
+        d.part(blue4, ellipse(r * maths::cos(a), r * maths::sin(a), size, size));
+        d.part(inside(flat(steel5)), ellipse(r * maths::cos(a) - 1, r * maths::sin(a) - 1, size * 0.45, size * 0.45));
+    }
+    return d.finish();
+}
+Picture draw_seal(const Sprite& s) {
+    const double here = presence(s, 0.4, 0.9);
+    Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
+    const double r = s.width * 0.44 * here;
+    d.part(violet3, ellipse(0, 0, r, r) - ellipse(0, 0, r * 0.84, r * 0.84));
+    d.part(flat(violet4), (star(0, 0, r * 0.84, r * 0.4, 6) - star(0, 0, r * 0.66, r * 0.3, 6)).turned(s.frame * 8));
+    if (here > 0.6) draw_thing(d, 0, 0, Sign::key, gold4, 0.55);
+    return d.finish();
+}
+Picture draw_shield_sign(const Sprite& s) {
+    Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
+    draw_thing(d, 0, 0, Sign::shield, blue4, s.width / 42.0 * (0.9 + 0.1 * maths::sin(s.phase() * 2 * pi)));
+    return d.finish();
+}
+Picture draw_star_burst(const Sprite& s) {  // the anti-core answers
+    const double t = (s.frame + 0.5) / s.frames;
+    Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
+    const double r = s.width * 0.46;
+    for (int i = 0; i < 3; ++i) d.part(flat(of(Ramp::teal, 3 + i % 3)), (ellipse(0, 0, r * std::min(1.0, t + 0.18 * i), r * std::min(1.0, t + 0.18 * i)) - ellipse(0, 0, r * std::min(1.0, t + 0.18 * i) - 3, r * std::min(1.0, t + 0.18 * i) - 3)));
+    d.part(flat(steel5), star(0, 0, r * (1 - t * 0.6), r * 0.1, 4, 45 * t));
+    return d.finish();
+}
+Picture draw_status(const Sprite& s) {  // hangs over a fighter
+    Picture p(s.width, s.height);
+    constexpr Sign signs[] = {Sign::up, Sign::down, Sign::star, Sign::drop};
+    constexpr Colour colours[] = {green4, red4, gold4, blue4};
+    Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
+    draw_thing(d, 0, 0, signs[s.frame % 4], colours[s.frame % 4], 0.45);
+    return d.finish();
+}
+Picture draw_stampede(const Sprite& s) {
+    Drawing d(s.width, s.height, {s.width / 2.0, s.height - 4.0});
+    const double step = s.frame % 2 ? 2 : -2;
+    d.part(earth4, limb({{-9, -5, 1}, {-14, -9 + step * 0.5, 0.8}}));
+    d.part(earth3, ellipse(-2, -6, 8, 5));
+    d.part(earth4, ellipse(7, -7, 5, 4));
+    d.part(skin4, ellipse(5, -12, 3, 3));
+    d.dot(8, -8, night1), d.dot(11, -6, red4);
+    for (int i = 0; i < 2; ++i) d.part(earth2, limb({{-6.0 + 9 * i, -2, 1.1}, {-6.0 + 9 * i + (i ? -step : step), 0, 1.1}}));
+    return d.finish();
+}
+Picture draw_bite(const Sprite& s) {
+    Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
+    const double t = (s.frame + 0.5) / s.frames;
+    jaws(d, s.height * 0.33, t < 0.5 ? 1 - t * 0.6 : std::max(0.0, 1.4 - t * 2.2), red3);
+    return d.finish();
+}
+
+const Family weapons("weapons", {
+                                    {"spr_*grenade", draw_grenade},
+                                    {"spr_boomerang*", draw_thrown_blade},
+                                    {"spr_shuriken", draw_thrown_blade},
+                                    {"spr_knuckle", draw_fist},
+                                    {"spr_*punch*", draw_fist},
+                                    {"spr_phase_punch*", draw_fist},
+                                    {"spr_propulsion_punch*", draw_fist},
+                                    {"spr_bullet_punch*", draw_fist},
+                                    {"spr_giant_fist", draw_fist},
+                                    {"spr_mythos_spear*", draw_spear},
+                                    {"spr_phantom_spear", draw_spear},
+                                    {"spr_feather*", draw_feather},
+                                    {"spr_*meteor", draw_meteor},
+                                    {"spr_zrock_*", draw_rock},
+                                    {"spr_levistone_piercer_*", draw_rock},
+                                    {"spr_rock", draw_rock},
+                                    {"spr_log", draw_rock},
+                                    {"spr_micro_bomb", draw_bomb},
+                                    {"spr_cbomb*", draw_bomb},
+                                    {"spr_drone*", draw_drone},
+                                    {"spr_drain_claw*", draw_claw},
+                                    {"spr_holo_drain*", draw_claw},
+                                    {"spr_ravager_spikes*", draw_spikes},
+                                    {"spr_lava_field*", draw_lava_field},
+                                    {"spr_plasma_cage*", draw_cage},
+                                    {"spr_chain_prison", draw_cage},
+                                    {"spr_bshield_*", draw_great_shield},
+                                    {"spr_*_eater", draw_eater},
+                                    {"spr_dragons_call", draw_summoned},
+                                    {"spr_nightingale", draw_summoned},
+                                    {"spr_berserker_1", draw_summoned},
+                                    {"spr_judgement_*", draw_judgement},
+                                    {"spr_necro_blast*", draw_dark_wave},
+                                    {"spr_ultimate_chaos*", draw_dark_wave},
+                                    {"spr_spirit_axe*", draw_great_axe},
+                                    {"spr_holo_sword", draw_pillar_sword},
+                                    {"spr_venom_*", draw_venom},
+                                    {"spr_zx_aura", draw_aura},
+                                    {"spr_nebula_grenade_effect", draw_aura},
+                                    {"spr_heavenly_nebula", draw_aura},
+                                    {"character_spawn_*", draw_aura},
+                                    {"spr_sss_veltrix_force*", draw_force},
+                                    {"spr_skill_seal", draw_seal},
+                                    {"spr_shield_prompt", draw_shield_sign},
+                                    {"spr_tavi", draw_star_burst},
+                                    {"spr_stat", draw_status},
+                                    {"spr_rat_stampede", draw_stampede},
+                                    {"spr_draining_bite", draw_bite},
+                                });
+}
