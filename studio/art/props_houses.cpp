@@ -125,14 +125,14 @@ void dish_prop(Prop& p) { dish(p.d, 0, 0, p.high * 2 / 3); }
 // A trader's stall: counter with goods, posts, striped roof. The trader stands behind it and shows over the counter.
 void stall(Prop& p) {
     Drawing& d = p.d;
-    const int w = p.wide, x = p.left, roof_high = 20;
+    const int w = p.wide, x = p.left, roof_high = 17;
     const Colour wood = earth3;
-    for (int post : {x + 4, x + w - 8}) front(d, post, -p.high + roof_high - 4, 4, p.high - roof_high - 12, wood);
-    d.bar(x + 3, -20, w - 6, 20, night1);
-    d.bar(x + 4, -17, w - 8, 6, earth5), d.bar(x + 4, -17, w - 8, 1, skin4);
-    d.bar(x + 4, -11, w - 8, 11, wood), d.bar(x + 4, -11, w - 8, 1, earth2), d.bar(x + 4, -1, w - 8, 1, earth2);
-    boards(d, x + 4, -10, w - 8, 9, 10, earth2);
-    goods(d, x + 8, -14, w - 18, p.dice, 7);
+    for (int post : {x + 3, x + w - 6}) front(d, post, -p.high + roof_high - 4, 3, p.high - roof_high - 8, wood);
+    d.bar(x + 1, -15, w - 2, 15, night1);
+    d.bar(x + 2, -14, w - 4, 5, earth5), d.bar(x + 2, -14, w - 4, 1, skin4);
+    d.bar(x + 2, -9, w - 4, 9, wood), d.bar(x + 2, -9, w - 4, 1, earth2), d.bar(x + 2, -1, w - 4, 1, earth2);
+    boards(d, x + 2, -8, w - 4, 7, 10, earth2);
+    goods(d, x + 7, -11, w - 14, p.dice, 6);
     awning(d, x, -p.high + 1, w, roof_high, p.tone(3));
 }
 
@@ -187,7 +187,7 @@ void arch(Prop& p) {  // a gate one walks under, or the mouth of a cave
 
 const Family houses("houses", {
     prop("house_*", house, 8), prop("cafe_*", house, 8), prop("storage_unit_*", house, 8), prop("barn_*", barn, 8, Ramp::gold), prop("house_green", dome_house, 8),
-    prop("door_*", door, 0), prop("dish_*", dish_prop, 10), prop("stall_*", stall, 16), prop("fountain_*", fountain, 20, Ramp::red, falling_water),
+    prop("door_*", door, 0), prop("shutter_*", door, 0), prop("dish_*", dish_prop, 10), prop("stall_*", stall, 16), prop("fountain_*", fountain, 20, Ramp::red, falling_water),
     prop("cave_mouth*", arch, 0),
 });
 }

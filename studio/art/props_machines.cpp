@@ -380,7 +380,7 @@ void wind(Prop& p) {
 }
 
 const Family machines("machines", {
-    prop("console_*", console, 8), prop("terminal_*", terminal, 8), prop("vending_blue", terminal, 8), prop("arcade_cabinet_off", terminal, 8), prop("locker_blue", terminal, 8), prop("server_rack", terminal, 8),
+    prop("console_*", console, 8), prop("terminal_*", terminal, 8), prop("vending_blue", terminal, 8), prop("arcade_cabinet*", terminal, 8), prop("locker_blue", terminal, 8), prop("server_rack", terminal, 8),
     prop("tank_green*", tank, 8), prop("fuel_tank", tank, 10), prop("tube_glass", tank, 0), prop("pipe_*", pipes, 0), prop("pipe_ground", pipes, 8), prop("wall_pipe_big", pipes, 0),
     prop("pump_old", wheel_machine, 8), prop("turbine", wheel_machine, 8), prop("machine_humming", wheel_machine, 8), prop("winch*", wheel_machine, 8), prop("engine_turning", wheel_machine, 8), prop("valve_network", valve, 6),
     prop("gauge_stand", gauges, 6), prop("barrier_pylon", pylon, 8), prop("pylon_small", pylon, 6), prop("seal_post", pylon, 6), prop("node_tower*", pylon, 6), prop("mast_robot", pylon, 8), prop("hologram_rig", rig, 6),

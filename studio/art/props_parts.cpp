@@ -32,17 +32,16 @@ void awning(Drawing& d, double x, double y, int width, int height, Colour c, Col
 void goods(Drawing& d, double x, double y, int width, Dice& dice, int highest) {
     constexpr Colour colours[] = {teal4, gold4, red4, green4, blue4, violet4, steel5};
     int last = -1;
-    for (int at = 0; at + 5 <= width;) {
+    for (int at = 0; at + 4 <= width;) {
         int colour = dice.pick(7);
         if (colour == last) colour = (colour + 1) % 7;
         last = colour;
         const bool wide = dice.pick(3) == 0;
         const int w = std::min(wide ? 6 : 4, width - at), h = wide ? std::max(3, highest - 3) : highest - dice.pick(2);
-        d.bar(x + at, y - h - 1, w + 1, h + 1, night1);
-        d.bar(x + at + 1, y - h, w - 1, h, colours[colour]);
-        d.bar(x + at + w - 1, y - h, 1, h, lighter(colours[colour], -1));
-        if (h > 4) d.bar(x + at + 1, y - h, w - 1, 1, lighter(colours[colour]));
-        at += w + 1 + dice.pick(2);
+        const Colour c = colours[colour];
+        d.bar(x + at - 1, y - h - 1, w + 1, h + 1, night1);
+        d.bar(x + at, y - h, w - 1, h, c), d.bar(x + at + w - 2, y - h, 1, h, lighter(c, -1)), d.bar(x + at, y - h, w - 1, 1, lighter(c));
+        at += w + (dice.pick(3) ? 0 : 2);
     }
 }
 void window(Drawing& d, double x, double y, int width, int height, Colour frame, Colour light) {
