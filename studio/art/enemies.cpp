@@ -112,7 +112,7 @@ const Species all[] = {
     {"zivu", green3, teal3, zivu, true, green3, 0.2},
     {"guardia", steel4, teal3, guardia, false, clear, 0.2},
     {"chaos", night3, violet3, chaos},
-    {"necromia", night3, green3, necromia, false, clear, 0.2},
+    {"necromia", night3, green3, necromia},
 };
 
 enum class Move { idle, side, pose, raise, attack, spawn, leave, hurt, down, lying, rear, enter, dash, facings };

@@ -65,7 +65,8 @@ Picture draw_rock(const Sprite& s) {
 // Zivu's floating stones.
 Picture draw_levistone(const Sprite& s) {
     Drawing d = s.drawing();
-    const double size = s.width > 36 ? 1.4 : 1, y = s.width > 36 ? -12 : 0, bob = sway(s, 1);
+    const bool large = s.says("zrock");
+    const double size = large ? 1.4 : 1, y = large ? -12 : 0, bob = sway(s, 1);
     const Colour c = s.says("zx") ? green4 : teal4;
     d.part(earth3, boulder(0, y + bob, 11 * size, 8.4 * size, 1));
     d.part(bright(c), polygon({{-3 * size, y + 2 + bob}, {0, y - 9 * size + bob}, {4 * size, y + 2 + bob}, {0, y + 5 * size + bob}}));
@@ -186,6 +187,26 @@ Picture draw_light_blade(const Sprite& s) {
     return p;
 }
 
+Picture draw_floatie_shadow(const Sprite& s) {  // a swimming ring's shadow on the water
+    Drawing d = s.drawing();
+    d.part(flat(glass(night1)), ellipse(0, 0, 17 + sway(s, 1), 4.4) - ellipse(0, 0, 7, 1.5));
+    return d.picture;
+}
+
+Picture draw_suit(const Sprite& s) {  // the nebula suit on its stand
+    Drawing d = s.drawing();
+    d.part(steel3, smooth({{-8, 2}, {-6, -1.6}, {6, -1.6}, {8, 2}}));
+    d.pair(violet2, limb({{2.6, -12, 2.6}, {3.2, -3, 2.2}}));
+    d.pair(violet3, limb({{6.4, -22, 2.6}, {8.6, -16, 2.2}, {8, -11, 1.9}}));
+    d.part(violet3, smooth({{-6.4, -24}, {6.4, -24}, {5.4, -16}, {5.8, -10}, {-5.8, -10}, {-5.4, -16}}));
+    d.part(bright(teal4), polygon({{0, -22}, {2.8, -18.6}, {0, -15}, {-2.8, -18.6}}));
+    d.part(steel5, box(-5.8, -12.4, 5.8, -11));
+    d.part(violet3, ellipse(0, -28, 5.6, 5.6));
+    d.part(bright(teal4), smooth({{-4.4, -29}, {4.4, -29}, {3.6, -25.4}, {-3.6, -25.4}}));
+    d.dot(-3, -28.6, steel5);
+    return d.finish();
+}
+
 constexpr const char* codex[] = {"hyperbee", "grimrock", "moleculoid", "riptide", "specter", "avirell", "kaprosaur", "hydravine",
                                  "replia", "pyrowyrm", "slinky", "kerberos", "psychozoa", "xenotaur", "dummy", "bandit_p",
                                  "vessel_w", "vessel_t", "lumiknight", "saros", "ravager", "corruptoid", "chronos", "murkslayer",
@@ -238,6 +259,8 @@ const Family marks("enemies", {
     {"spr_murk_grimrock_rock*", draw_rock},
     {"spr_murk_chronos_rock*", draw_rock},
     {"spr_zrock_battle*", draw_levistone},
+    {"spr_zorar_floatie_shadow", draw_floatie_shadow},
+    {"spr_nebula_suit", draw_suit},
     {"spr_levistone_piercer_rock*", draw_levistone},
     {"spr_melody_spinring_1_zx", draw_spinring},
     {"spr_sandworm", draw_sandworm},

@@ -171,6 +171,7 @@ const std::vector<Move> moves{
     {"spr_zorar_tavi_sword_charge", gold_zorar, Tool::great_sword, {{0, &arm_up}, {3, &release}}, true},
     {"spr_zorar_tavi_force_slash", gold_zorar, Tool::great_sword, {{0, &back}, {1, &back}, {2, &hit, 0, Show::arc}, {5, &follow}, {9, &follow}}},
     {"spr_zorar_starlight_slash", gold_zorar, Tool::great_sword, {{0, &back}, {1, &back}, {2, &hit, 0, Show::wide}, {5, &follow}, {9, &stance}}},
+    {"zorar_starlight_pose", gold_zorar, Tool::saber, {{0, &crouch}, {2, &arm_up, 0, Show::ring}, {5, &arm_up}, {7, &cheer}}},
     {"spr_zorar_despawn", zorar, Tool::saber, {{0, &stance}, {3, &crouch}}},
     {"spr_zorar_respawn", zorar, Tool::saber, {{0, &crouch}, {3, &crouch}, {5, &stance}}},
     {"spr_zorar_close_combat", zorar, Tool::saber,
