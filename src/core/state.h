@@ -28,13 +28,15 @@ struct Game {
     std::array<double, last_flag + 1> pickup{};
 
     std::array<Member, 2> party{Member{}, Member{.level = 10, .hp_max = 300, .hp = 300, .shields_max = 7, .shields_start = 2, .shields = 2}};
-    bool dereze_here = false;
+    bool viriv_here = false, dereze_here = false;  // who follows the heroine
+    int room_number = 3;                           // of the room that was entered last
     int bytes = 0, skill_points = 0, astrotech = 0;
     std::array<int, 50> items{};
     std::array<std::array<int, 20>, 2> skill_level{};  // of each member; 0: not learned
     std::array<SupportSkill, 30> support{};
     int least_support_skills = 10, most_red_skills = 3;
 
+    int rock_talks = 0, trash_talks = 0, dog_talks = 0;  // how often she spoke to them
     bool suit_owned = false, suit_on = false;
     int walk_layer = 0;
     double camera_speed = 0.1;

@@ -6,7 +6,10 @@
 #include "core/input.h"
 #include "core/later.h"
 #include "core/state.h"
+#include "overworld/arrival.h"
+#include "overworld/followers.h"
 #include "overworld/movement.h"
+#include "overworld/titles.h"
 #include "runtime/device.h"
 #include "runtime/world.h"
 
@@ -29,9 +32,13 @@ Sprite facing(double way) {
     const std::string side = names[static_cast<int>(snap(way < 0 ? 270 : way, 45) / 45) % 8];
     const int style = std::clamp(static_cast<int>(flag(suit_style)), 0, 8);
     if (game.suit_on) return Sprite::find("spr_zorar_jet_" + std::to_string(style + 1) + "_" + side);
-    if (game.story >= 62 && game.story <= 70) return Sprite::find("spr_green_" + side);
-    return Sprite::find("spr_zorar_" + side + (room() == "rm_85_summers_cove" ? "_beach" : ""));
+    if (disguised()) return Sprite::find("spr_green_" + side);
+    const Sprite own = Sprite::find("spr_zorar_" + side + (room() == "rm_85_summers_cove" ? "_beach" : ""));
+    return shown_member() == 1 ? as_viriv(own) : shown_member() == 2 ? as_dereze(own) : own;
 }
+
+bool disguised() { return game.story >= 62 && game.story <= 70; }
+int shown_member() { return static_cast<int>(flag(580)); }
 
 void Heroine::start() {
     pose(facing(270), 0, 0);
@@ -42,9 +49,14 @@ void Heroine::stop() {
     frame = 0;
     rate = 0;
 }
+void Heroine::rest() {  // Viriv goes on hovering where the party has split up
+    frame = 0;
+    rate = shown_member() == 1 ? 0.125 : 0;
+}
 
 void Heroine::step() {
     depth = -y;
+    const bool held = held_at_spot();
     if (!game.over) {
         if (game.mode == Mode::frozen && game.suit_on) velocity = {};
         const bool shadow = !game.suit_on && (game.mode == Mode::free || (game.mode == Mode::frozen && (visible || game.story < 2)));
@@ -54,14 +66,15 @@ void Heroine::step() {
             if (game.suit_on) fly(wished_way());
             else walk(wished_way());
             // the stick presses and releases arrows of its own while it is held
-            if (!stick && (input.any_direction_released() || (moved && heading < 0))) frame = 0, rate = 0;
+            if (!stick && (input.any_direction_released() || (moved && heading < 0))) rest();
             const Vec size = room_size();
             x = std::clamp(x, 0.0, size.x);
             y = std::clamp(y, 0.0, size.y);
+            award_titles();
         }
     }
     if (game.mode == Mode::battle) destroy_all("obj_shadow");
-    record();
+    record(held);
 }
 
 void Heroine::walk(Vec wish) {
@@ -69,7 +82,7 @@ void Heroine::walk(Vec wish) {
     if (heading < 0) return;
     sprite = facing(heading);
     rate = 1;
-    move(*this, heading, max_speed * length(wish));
+    move(*this, heading, walking * length(wish));
 }
 
 void Heroine::fly(Vec wish) {
@@ -78,7 +91,7 @@ void Heroine::fly(Vec wish) {
         const bool with_it = (asked > 0 && now > 0) || (asked < 0 && now < 0);
         return (with_it ? now : step_to(now, 0, braking)) + push * asked;
     };
-    velocity = cut({drift(velocity.x, wish.x), drift(velocity.y, wish.y)}, max_speed);
+    velocity = cut({drift(velocity.x, wish.x), drift(velocity.y, wish.y)}, flying);
     heading = direction(velocity);
     if (heading < 0) return;
     sprite = facing(heading);
@@ -90,10 +103,24 @@ void Heroine::fly(Vec wish) {
 }
 
 void Heroine::gather_trail() { trail.fill({x, y, sprite}); }
-void Heroine::record() {
-    if (x == previous_x && y == previous_y) return;
+void Heroine::record(bool held) {
+    const bool x_moved = x != previous_x, y_moved = y != previous_y;
+    if (disguised() && !held && !gathering) {  // Viriv marches in step
+        viriv_follower->rate = x_moved || y_moved;
+        if (!x_moved && !y_moved) viriv_follower->frame = 0;
+    }
+    if (held || gathering ? x_moved && y_moved : !x_moved && !y_moved) return;
     std::copy_backward(trail.begin(), trail.end() - 1, trail.end());
     trail[0] = {x, y, sprite};
+}
+
+// Whoever stands lower is in front, also when their own order says otherwise.
+void Heroine::end_step() {
+    for (const Kind kind : {Kind("obj_viriv_follow"), Kind("obj_dereze_follow"), Kind("obj_team_dereze"), Kind("obj_team_viriv")})
+        if (const Instance* other = touched(*this, x, y, kind); other && other->y != y) depth = other->depth + (y < other->y ? 1 : -1);
+}
+void Heroine::animation_end() {
+    if (sprite == "spr_zorar_taviform_magnesia_spawn") pose("spr_zorar_taviform_magnesia", 0, rate);
 }
 
 namespace {
@@ -109,10 +136,19 @@ const Types types{row<Heroine>("obj_char_player", 3, true), row<Shadow>("obj_sha
 
 const bool ready = [] {
     later.gather_party = [] {
+        heroine->gathering = true;
         heroine->stop();
         heroine->gather_trail();
-        if (game.story == 72 && room() == "rm_36_veltrix_hq_2") heroine->visible = false;  // she comes in with the scene
+        const bool hidden = game.story == 72 && room() == "rm_36_veltrix_hq_2";  // they come in with the scene
+        if (hidden) heroine->visible = false;
+        for (const Kind kind : {Kind("obj_viriv_follow"), Kind("obj_dereze_follow")})
+            each(kind, [&](Instance& it) {
+                it.x = heroine->x;
+                it.y = heroine->y;
+                if (hidden) it.visible = false;
+            });
     };
+    later.arrived = [] { heroine->gathering = false; };
     return true;
 }();
 }

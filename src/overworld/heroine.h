@@ -1,6 +1,7 @@
 #pragma once
 #include <array>
 
+#include "overworld/warp.h"
 #include "runtime/instance.h"
 #include "runtime/maths.h"
 
@@ -13,20 +14,30 @@ struct Footprint {
 struct Heroine : Instance {
     static constexpr double walking = 1.75, flying = 4;
 
-    double max_speed = walking;
-    Vec velocity;           // the suit's drift
-    double heading = -1;    // where she moves, in degrees; -1: nowhere
+    Vec velocity;                       // the suit's drift
+    double heading = -1;                // where she moves, in degrees; -1: nowhere
     std::array<Footprint, 40> trail{};  // her past moving frames, the newest first; the followers walk along it
+    Facing arrival_facing = Facing::down;
+
+    // How her followers behave; scenes change it.
+    bool posing = false;     // the scene moves and dresses them
+    bool loose = false;      // they ease to a point behind her instead of walking along the trail
+    bool gathering = false;  // the trail goes on while she stands, so that they come up to her
+    bool dereze_came_before = false;
+    bool parted = false;     // the three stand and walk each for themselves
 
     void start() override;
     void step() override;
-    void stop();            // stands still, on the first picture
-    void gather_trail();    // the whole trail is where she stands
+    void end_step() override;
+    void animation_end() override;
+    void stop();             // stands still, on the first picture
+    void gather_trail();     // the whole trail is where she stands
 
   private:
     void walk(Vec wish);
     void fly(Vec wish);
-    void record();
+    void rest();
+    void record(bool held);
 };
 extern const The<Heroine> heroine;
 
@@ -34,3 +45,5 @@ extern const The<Heroine> heroine;
 Vec wished_way();
 // The picture that shows her facing a direction, in what she wears now.
 Sprite facing(double direction);
+bool disguised();     // as soldiers of Veltrix
+int shown_member();   // whom the player steers where the party has split up: 0 the heroine, 1 Viriv, 2 Dereze

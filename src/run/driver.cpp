@@ -12,6 +12,7 @@
 #include "core/settings.h"
 #include "core/state.h"
 #include "core/watch.h"
+#include "overworld/arrival.h"
 #include "runtime/device.h"
 #include "runtime/files.h"
 #include "runtime/paint.h"
@@ -34,7 +35,11 @@ void prepare_game(const fs::path& source) {
         device::sample();
         input.sample();
     };
-    hooks.room_entered = forget_pictures;
+    hooks.room_begins = come_out;
+    hooks.room_entered = [] {
+        forget_pictures();
+        enter_room();
+    };
 }
 void begin_game() {
     clear_world();

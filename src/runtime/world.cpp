@@ -257,6 +257,7 @@ struct World {
         }
         for (const auto& slot : slots)  // who comes along has left his layer
             if (slot.it) slot.it->layer_ = no_layer, slot.it->placed_ = nullptr, set_active(*slot.it, true);
+        if (hooks.room_begins) hooks.room_begins();
         const auto holds = [](const std::string& when) { return when.empty() || !hooks.holds || hooks.holds(when); };
         for (const Placed& placed : map->placed) {
             if (!holds(placed.when)) continue;

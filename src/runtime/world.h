@@ -100,6 +100,7 @@ bool layer_shown(std::string_view name);
 // What the game hangs into the runtime.
 struct Hooks {
     void (*sample_input)() = nullptr;
+    void (*room_begins)() = nullptr;                // only who comes along is there
     void (*room_entered)() = nullptr;               // after all placed instances were created
     bool (*holds)(const std::string&) = nullptr;    // a condition written in a map
     Kind visitor;                                   // whom contact handlers meet unless their type says otherwise

@@ -1,0 +1,56 @@
+#include "overworld/banner.h"
+
+#include "core/fonts.h"
+#include "core/settings.h"
+#include "core/texts.h"
+#include "overworld/places.h"
+#include "runtime/paint.h"
+#include "runtime/world.h"
+
+const The<Banner> banner = "obj_location_banner";
+
+namespace {
+constexpr double outside = 320, inside = 192;
+constexpr int place_names[] = {9654, 9655, 9671, 9656, 9657, 9658, 9659, 9660, 9661, 9662, 9663, 9664, 9665, 9666, 9667, 9668, 0, 9669, 9670, 11058, 11062};
+const Types types{row<Banner>("obj_location_banner", 50, true)};
+}
+
+void Banner::start() {
+    x = outside;
+    y = 20;
+    rate = 0;
+}
+void Banner::step() {
+    switch (phase) {
+        case coming:
+            if (const int picture = place_of(room()).banner; picture >= 0) frame = picture;
+            if (x <= inside) phase = staying;
+            else x -= 4;
+            break;
+        case staying:
+            if (++timer >= 180) x += 4;
+            if (x >= outside) x = outside, phase = idle, timer = 0;
+            break;
+        case idle: break;
+    }
+}
+void Banner::show_if_elsewhere() {
+    const int area = place_of(room()).area;
+    if ((area >= 0 ? area : 0) == frame) return;
+    phase = coming;
+    x = outside;
+    timer = 0;
+}
+
+void Banner::draw_screen(Painter& paint) const {
+    if (room() == "rm_world_map" || room() == "rm_45_sky_battle" || x >= outside) return;
+    constexpr Look half{.xscale = 0.5, .yscale = 0.5};
+    if (settings.language == english) return paint.sprite("spr_location_banner_overworld", frame, x, y, half);
+    paint.sprite("spr_location_banner_blank", frame, x, y, half);
+    const int name = place_names[static_cast<std::size_t>(frame)];
+    if (name == 0) return;
+    const bool kana = settings.language == japanese;
+    TextLook look{.font = &font(kana ? Letters::heading : Letters::small), .across = Side::right};
+    look.xscale = look.yscale = kana ? 0.4 : 0.5;
+    paint.text(text(name), x + 124, y + (kana ? 7.5 : 8) + layout().yy, look);
+}

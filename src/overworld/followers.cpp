@@ -1,0 +1,123 @@
+#include "overworld/followers.h"
+
+#include <string>
+#include <vector>
+
+#include "core/state.h"
+#include "overworld/heroine.h"
+#include "runtime/paint.h"
+#include "runtime/world.h"
+
+const The<Follower> viriv_follower = "obj_viriv_follow", dereze_follower = "obj_dereze_follow";
+
+namespace {
+// What a picture of the heroine means for those behind her.
+struct Seen {
+    enum Set { other, walking, beach, green, flying } set = other;
+    int side = 0;
+};
+constexpr const char* sides[] = {"right", "upright", "up", "upleft", "left", "downleft", "down", "downright"};
+constexpr Vec behind[] = {{-1, 0}, {-1, 1}, {0, 1}, {1, 1}, {1, 0}, {1, -1}, {0, -1}, {-1, -1}};
+
+Seen seen(Sprite picture) {
+    static const std::vector<Seen> looks = [] {
+        std::vector<Seen> all(static_cast<std::size_t>(Sprite::count()) + 1);
+        const auto add = [&](const std::string& name, Seen look) {
+            if (const Sprite sprite = Sprite::find(name)) all[sprite.id] = look;
+        };
+        for (int side = 0; side < 8; ++side) {
+            const std::string name = sides[side];
+            add("spr_zorar_" + name, {Seen::walking, side});
+            add("spr_zorar_" + name + "_beach", {Seen::beach, side});
+            add("spr_green_" + name, {Seen::green, side});
+            for (char style = '1'; style <= '9'; ++style) add(std::string("spr_zorar_jet_") + style + '_' + name, {Seen::flying, side});
+        }
+        return all;
+    }();
+    return looks[picture.id < looks.size() ? picture.id : 0];
+}
+}
+
+Sprite as_viriv(Sprite heroine_like) {
+    const Seen look = seen(heroine_like);
+    static constexpr int quarters[] = {0, 0, 1, 2, 2, 2, 3, 0};
+    static constexpr Sprite own[] = {"spr_viriv_right", "spr_viriv_up", "spr_viriv_left", "spr_viriv_down"};
+    static constexpr Sprite disguised[] = {"spr_soldier_red_right", "spr_soldier_red_up", "spr_soldier_red_left", "spr_soldier_red_down"};
+    if (look.set == Seen::other || (look.set == Seen::flying && game.dereze_here)) return {};  // he carries her
+    return (look.set == Seen::green ? disguised : own)[quarters[look.side]];
+}
+Sprite as_dereze(Sprite heroine_like) {
+    const Seen look = seen(heroine_like);
+    if (look.set != Seen::walking && look.set != Seen::beach) return {};
+    return Sprite::find(std::string("spr_dereze_") + sides[look.side] + (look.set == Seen::beach ? "_beach" : ""));
+}
+static bool heroine_moved() { return heroine->x != heroine->previous_x || heroine->y != heroine->previous_y; }
+
+bool Follower::dereze() const { return kind() == "obj_dereze_follow"; }
+
+void Follower::start() {
+    depth = -y;
+    rate = 0.125;
+    if (!dereze()) return;
+    steps_behind = 36;
+    distance = 18;
+    pace = 0.05;
+    pose(room() == "rm_85_summers_cove" ? Sprite("spr_dereze_down_beach") : Sprite("spr_dereze_down"), 0, 0);
+    if (heroine->dereze_came_before) xscale = 0;  // until he takes the width of Viriv
+    heroine->dereze_came_before = true;
+}
+
+void Follower::step() {
+    depth = -y;
+    shadow_frame = std::fmod(shadow_frame + 0.125, 4);
+    if (dereze()) {
+        visible = viriv_follower->visible;
+        xscale = viriv_follower->xscale;
+        if (room() != "rm_85_summers_cove" || !heroine->posing) frame = heroine->frame, rate = heroine->rate;
+    }
+    if (heroine->posing) return;  // a scene moves them
+    const Footprint& print = heroine->trail[static_cast<std::size_t>(steps_behind)];
+    const auto wear = [&](Sprite hers) {
+        const Sprite own = dereze() ? as_dereze(hers) : as_viriv(hers);
+        if (own) sprite = own;
+    };
+    if (!heroine->loose) {
+        wear(print.sprite);
+        x = print.x;
+        y = print.y;
+    } else if (heroine_moved()) {
+        wear(heroine->sprite);
+        keep_behind();
+    }
+}
+
+void Follower::keep_behind() {
+    const Seen look = seen(heroine->sprite);
+    if (look.set == Seen::other || look.set == Seen::flying) return;
+    const Instance& leader = dereze() ? static_cast<Instance&>(*viriv_follower) : *heroine;
+    x = glide(x, leader.x + behind[look.side].x * distance, pace);
+    y = glide(y, leader.y + behind[look.side].y * distance, pace);
+}
+
+void Follower::draw(Painter& paint) const {
+    if (dereze() && game.suit_on) return;
+    if (!dereze()) paint.sprite("spr_shadow_float", shadow_frame, x, y, {.xscale = xscale, .alpha = alpha});
+    else if (sprite != "spr_dereze_ded_beach") paint.sprite("spr_npc_shadow", 0, x - 1, y, {.xscale = xscale, .yscale = yscale, .angle = angle, .alpha = alpha});
+    Instance::draw(paint);
+}
+
+void call_followers() {
+    if (!game.viriv_here) return;
+    create("obj_viriv_follow", heroine->x, heroine->y - 0.1);
+    if (game.dereze_here) create("obj_dereze_follow", heroine->x, heroine->y - 0.2);
+}
+void send_followers_away() {
+    heroine->gather_trail();
+    for (const Kind kind : {Kind("obj_viriv_follow"), Kind("obj_dereze_follow"), Kind("obj_viriv_follow_dummy")}) destroy_all(kind);
+}
+void regroup() {
+    send_followers_away();
+    call_followers();
+}
+
+static const Types types{row<Follower>("obj_viriv_follow", 4, true), row<Follower>("obj_dereze_follow", 5, true)};

@@ -1,0 +1,69 @@
+#include "overworld/titles.h"
+
+#include "core/audio.h"
+#include "core/fonts.h"
+#include "core/state.h"
+#include "core/texts.h"
+#include "overworld/heroine.h"
+#include "runtime/paint.h"
+#include "runtime/world.h"
+
+namespace {
+bool all_are(std::initializer_list<int> flags, double value) {
+    for (const int number : flags)
+        if (flag(number) != value) return false;
+    return true;
+}
+struct Title {
+    int number, flag;
+    bool (*earned)();
+};
+constexpr Title titles[] = {
+    {1, 512, [] { return game.rock_talks == 60; }},
+    {2, 201, [] { return game.trash_talks == 7; }},
+    {3, 203, [] { return game.dog_talks >= 14; }},
+    {4, 202, [] { return all_are({596, 664, 661, 662, 255, 663, 665}, 1); }},
+    {5, 204, [] { return all_are({191, 193, 196}, 2) && game.pickup[965] == 1 && game.pickup[957] == 1 && game.pickup[958] == 1; }},
+    {11, 206, [] { return flag(472) == 1; }},
+    {12, 513, [] { return flag(674) >= 5000; }},
+};
+constexpr int first_hours_told = 774, hours_told = 775;
+
+struct TitleCard : Instance {
+    static constexpr int shown_frames = 180;
+    int number = 1, frames = 0;
+    void start() override { alpha = 0; }
+    void step() override {
+        ++frames;
+        if (frames <= 20) y -= 0.5;
+        alpha = step_to(alpha, frames < shown_frames, 0.1);
+        if (frames >= shown_frames && alpha == 0) destroy(*this);
+    }
+    void draw(Painter& paint) const override {
+        paint.sprite("spr_secret", number - 1, x, y, {.alpha = alpha});
+        TextLook look = small(0xffffff, Side::centre, Side::centre);
+        look.alpha = alpha;
+        paint.text(text(title_text(number)), x, y + layout().yy, look);
+    }
+};
+const Types types{row<TitleCard>("obj_secret")};
+}
+
+int title_text(int number) { return number == 12 ? 12380 : 10083 + number; }
+
+void award_title(int number) {
+    sound("snd_synth1");
+    create_as<TitleCard>("obj_secret", heroine->x, heroine->y - 36, -6666).number = number;
+}
+void award_titles() {
+    for (const Title& title : titles) {
+        if (title.number == 11 && flag(first_hours_told) == 1) {
+            flag(first_hours_told) = 2;
+            const double hours = flag(hours_told);
+            award_title(hours == 0 ? 7 : hours <= 3 ? 8 : hours <= 8 ? 9 : 10);
+        }
+        if (flag(title.flag) != 0 || !title.earned()) continue;
+        flag(title.flag) = 1;
+        award_title(title.number);
+    }
+}

@@ -1,0 +1,115 @@
+#include "overworld/warp.h"
+
+#include "core/audio.h"
+#include "core/controller.h"
+#include "core/state.h"
+#include "overworld/arrival.h"
+#include "overworld/banner.h"
+#include "overworld/followers.h"
+#include "overworld/heroine.h"
+#include "runtime/paint.h"
+#include "runtime/world.h"
+
+namespace {
+Warp next;
+bool asked = false;
+
+Teleport spot;
+bool coming = false;  // a fade on its way to black will take her to the spot
+int held = 0;
+
+void show_party(bool shown) {
+    heroine->visible = viriv_follower->visible = shown;
+    each("obj_shadow", [&](Instance& it) { it.visible = shown; });
+}
+}
+
+bool warp(const Warp& to) {
+    if (!to.room || (requested_room() && !to.replaces)) return false;
+    next = to;
+    asked = true;
+    go_to(to.room);
+    heroine->velocity = {};
+    game.camera_speed = 1;
+    if (to.room_music) music_mode = MusicMode::room;
+    if (to.banner == Warp::again) banner->show();
+    if (to.banner == Warp::if_elsewhere) banner->show_if_elsewhere();
+    controller->arriving = true;
+    return true;
+}
+
+void come_out() {
+    coming = false;
+    held = 0;
+    if (!asked) return;
+    asked = false;
+    if (next.room != room()) return;  // somebody else chose another room after all
+    heroine->x = heroine->previous_x = next.x;
+    heroine->y = heroine->previous_y = next.y;
+    if (next.walk_layer >= 0) game.walk_layer = next.walk_layer;
+    if (next.suit_off) game.suit_on = false;
+    if (next.shown || next.hidden) show_party(next.shown);
+    turn(next.facing);
+    if (next.regroup) regroup();
+}
+
+void turn(Facing way) {
+    static constexpr double degrees[] = {0, 90, 0, 270, 180};
+    if (way == Facing::as_before) return;
+    heroine->arrival_facing = way;
+    if (!game.suit_on) heroine->pose(facing(degrees[static_cast<int>(way)]), 0, 0);
+}
+
+Warp warp_of(const Instance& door) {
+    const int way = static_cast<int>(door.setting("facing"));
+    return {.room = RoomName::find(door.words("room")), .x = door.setting("x"), .y = door.setting("y"),
+            .facing = way >= 1 && way <= 4 ? Facing(way) : Facing::as_before, .walk_layer = static_cast<int>(door.setting("value", -1))};
+}
+
+// ---- within a room
+
+namespace {
+constexpr int held_frames = 30;
+
+struct Fade : Instance {
+    bool slow = false;
+    void start() override {
+        depth = -9999;
+        alpha = 0;
+    }
+    void step() override {
+        alpha = step_to(alpha, 1, slow ? 1 / 60.0 : 1 / 15.0);
+        if (alpha < 1) return;
+        create("obj_fade_in", 0, 0);
+        if (game.story == 18) viriv_follower->visible = false, game.objective = 13;
+        if (coming) coming = false, held = held_frames;
+        destroy(*this);
+    }
+    void draw(Painter& paint) const override { paint.rectangle(view.x, view.y, view.width, view.height, 0, alpha); }
+};
+
+struct Door : Instance {
+    void contact(Instance&) override {
+        if (game.mode == Mode::free) warp(warp_of(*this));
+    }
+};
+const Types types{row<Fade>("obj_fade"), row<Door>("door_warp")};
+}
+
+void teleport(const Teleport& to) {
+    spot = to;
+    if (held == 0) coming = true;
+    game.mode = Mode::frozen;
+    heroine->stop();
+    if (to.walk_layer >= 0) game.walk_layer = to.walk_layer;
+    create_as<Fade>("obj_fade", 0, 0).slow = to.slow;
+}
+bool held_at_spot() {
+    if (held == 0) return false;
+    game.camera_speed = 1;
+    heroine->x = spot.x;
+    heroine->y = spot.y;
+    if (spot.there) spot.there();
+    if (--held == 0) game.mode = Mode::free;
+    return true;
+}
