@@ -146,8 +146,12 @@ void stripes(Prop& p) {
 void landing(Prop& p) {
     const Colour c = p.says("launch") ? veil(night1) : glass(gold4);
     const double rx = p.wide / 2.0, ry = p.high / 2.0;
-    if (p.says("launch")) {
-        p.d.part(plain(c), star(0, -ry, rx, rx * 0.5, 12).scaled(1, ry / rx, {0, -ry})), p.d.part(plain(c), ellipse(0, -ry, rx * 0.5, ry * 0.5));
+    if (p.says("launch")) {  // burnt by many starts
+        for (double k : {0.62, 0.44}) p.d.part(plain(c), ellipse(0, -ry, rx * k, ry * k));
+        for (int i = 0; i < 18; ++i) {
+            const double a = pi2 * i / 18 + p.dice.between(-0.1, 0.1), from = p.dice.between(0.5, 0.66), to = from + p.dice.between(0.08, 0.24);
+            p.d.part(plain(c), limb({{rx * from * maths::cos(a), -ry + ry * from * maths::sin(a), 1.6}, {rx * to * maths::cos(a), -ry + ry * to * maths::sin(a), 0.6}}));
+        }
     }
     band(p, 0.8, 0.8 - 2.6 / rx, glass(gold4)), band(p, 0.56, 0.56 - 1.6 / rx, glass(gold3));
     for (int side : {-1, 1}) p.d.part(plain(glass(gold4)), polygon({{side * rx * 0.98, -ry}, {side * rx * 0.86, -ry - 6}, {side * rx * 0.86, -ry + 6}}));

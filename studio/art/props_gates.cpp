@@ -30,6 +30,10 @@ void steel_door(Prop& p) {
         if (violet) for (int s : {x + 1, x + w - 3}) d.bar(s, -h + 8, 2, 12, violet4), d.bar(s, -h + 8, 2, 3, violet5);
         return;
     }
+    if (p.says("energ")) {
+        d.bar(x + 5, -h + 6, w - 10, 2, blue5), d.part(green3, ellipse(0, -h * 0.5, 8, 8)), d.rows(-3, -h / 2 - 5, "   s\n  ss\n ss\nsssss\n  ss\n ss\n s", {{'s', steel5}});
+        return;
+    }
     d.part(inside(flat(blue4)), ellipse(0, -h * 0.62, 5, 5)), d.bar(-2, -h * 0.62 - 3, 2, 2, blue5);
 }
 void hatch(Prop& p) {

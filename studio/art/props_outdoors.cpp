@@ -1,4 +1,6 @@
 // Gardens, streets and wild places: lamps, trees, rocks, fences, crystals, statues.
+#include <cmath>
+
 #include "props.h"
 
 #include "runtime/maths.h"
@@ -59,16 +61,21 @@ void tree(Prop& p) {
         for (Point s : {Point{-0.3, 0.7}, {0.4, 0.66}, {0.1, 0.45}, {-0.5, 0.55}, {0.6, 0.8}}) d.dot(s.x * w, -s.y * h, violet5);
         return;
     }
-    if (p.says("crystal")) {
-        d.part(steel1, limb({{0, 0, 4}, {0, -h * 0.4, 3}}));
+    if (p.says("crystal")) {  // shards for leaves, a ring of stone round its foot
         const auto shard = [&](double x, double foot, double top, double half) {
-            const Shape s = polygon({{x, -foot}, {x - half, -foot - (top - foot) * 0.45}, {x + (x > 0 ? 2.0 : -2.0), -top}, {x + half, -foot - (top - foot) * 0.5}});
-            d.part(flat(p.tone(3)), s);
-            d.part(inside(flat(p.tone(4))), polygon({{x, -foot}, {x - half, -foot - (top - foot) * 0.45}, {x + (x > 0 ? 2.0 : -2.0), -top}}));
-            d.part(inside(flat(p.tone(5))), polygon({{x - half, -foot - (top - foot) * 0.45}, {x + (x > 0 ? 2.0 : -2.0), -top}, {x - half * 0.3, -foot - (top - foot) * 0.5}}));
+            const double lean = x * 0.14, waist = -foot - (top - foot) * 0.55;
+            d.part(flat(p.tone(3)), polygon({{x, -foot}, {x - half, waist}, {x + lean, -top}, {x + half, waist}}));
+            d.part(inside(flat(p.tone(4))), polygon({{x, -foot}, {x - half, waist}, {x + lean, -top}}));
+            d.part(inside(flat(p.tone(5))), polygon({{x - half, waist}, {x + lean, -top}, {x - half * 0.3, waist}}));
+            d.part(inside(flat(p.tone(2))), polygon({{x, -foot}, {x + half, waist}, {x + half * 0.4, waist}}));
         };
-        shard(-w * 0.62, h * 0.3, h * 0.72, w * 0.24), shard(w * 0.62, h * 0.3, h * 0.76, w * 0.24);
-        shard(-w * 0.3, h * 0.28, h * 0.9, w * 0.26), shard(w * 0.32, h * 0.28, h * 0.92, w * 0.26), shard(0, h * 0.24, h - 1, w * 0.3);
+        const double ring = h * 0.13;
+        d.part(steel2, ellipse(0, -ring, w * 0.62, ring)), d.part(steel4, ellipse(0, -ring - 3, w * 0.62, ring)), d.part(flat(green2), ellipse(0, -ring - 3, w * 0.52, ring * 0.76));
+        d.part(violet2, limb({{0, -ring, w * 0.13}, {0, -h * 0.5, w * 0.09}}) + limb({{0, -h * 0.3, w * 0.07}, {-w * 0.5, -h * 0.52, 2}}) + limb({{0, -h * 0.34, w * 0.07}, {w * 0.5, -h * 0.54, 2}}));
+        for (double x : {-0.82, 0.82}) shard(x * w, h * 0.4, h * 0.7, w * 0.13);
+        for (double x : {-0.56, 0.56, -0.22, 0.22}) shard(x * w, h * 0.44, h * (0.95 - std::fabs(x) * 0.2), w * 0.17);
+        for (double x : {-0.68, 0.68, -0.36, 0.36}) shard(x * w, h * 0.34, h * 0.62, w * 0.12);
+        shard(0, h * 0.4, h - 1, w * 0.2);
         return;
     }
     if (p.says("palm")) {
@@ -147,6 +154,8 @@ void spire(Prop& p) {
 }
 void crystal(Prop& p) {
     Drawing& d = p.d;
+    if (p.says("lamp")) p.town = Ramp::gold;
+    if (p.says("pale")) p.town = Ramp::steel;
     const double w = p.wide / 2.0, h = p.high;
     const auto shard = [&](double x, double lean, double half, double high) {
         const auto at = [&](std::vector<Point> points) { return polygon(std::move(points)).turned(lean).moved(x, 0); };
@@ -258,8 +267,8 @@ void towel(Prop& p) {
 void cart(Prop& p) {
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high;
-    d.part(steel2, polygon({{-w, -h * 0.8}, {w, -h * 0.8}, {w * 0.76, -5}, {-w * 0.76, -5}}));
-    d.bar(-w, -h * 0.82, p.wide, 3, steel4);
+    d.part(p.says("hay") ? earth3 : steel2, polygon({{-w, -h * 0.8}, {w, -h * 0.8}, {w * 0.76, -5}, {-w * 0.76, -5}}));
+    d.bar(-w, -h * 0.82, p.wide, 3, p.says("hay") ? earth4 : steel4);
     const Colour ore = p.says("hay") ? gold4 : p.says("crystal") ? teal4 : earth5;
     for (int i = 0; i < 4; ++i) d.part(ore, ellipse(-w * 0.6 + i * w * 0.4, -h * 0.84 - i % 2 * 2, w * 0.26, h * 0.12));
     for (double x : {-w * 0.5, w * 0.5}) d.part(night4, ellipse(x, -4, 4, 4)), d.part(flat(steel4), ellipse(x, -4, 1.4, 1.4));

@@ -46,9 +46,16 @@ void cake_case(Drawing& d, int x, int y, int w, int h) {
     d.line({x + 4.0, y + 10.0}, {x + 9.0, y + 4.0}, teal5), d.line({x + 3.0, y + 8.0}, {x + 6.0, y + 4.0}, teal4);
 }
 void cafe_counter(Prop& p) {
-    p.high -= 17;  // what stands on it
-    bench_top(p, earth5, p.tone(3), 11, 16);
-    cake_case(p.d, p.left + 1, -p.high - 16, 32, 27), register_(p.d, p.left + p.wide - 28, -p.high - 7);
+    p.high -= 8;  // the till on it
+    const bool canteen = p.says("canteen");
+    canteen ? bench_top(p, steel4, steel2, 11, 20) : bench_top(p, earth5, p.tone(3), 11, 16);
+    if (!canteen) return register_(p.d, p.left + p.wide - 26, -p.high - 7);
+    constexpr Colour food[] = {gold4, green4, red4, earth4};
+    for (int i = 0; i < 4; ++i) {
+        const int x = p.left + 4 + i * (p.wide - 8) / 4;
+        p.d.bar(x, -p.high + 2, (p.wide - 8) / 4 - 2, 7, steel1), p.d.bar(x + 1, -p.high + 3, (p.wide - 8) / 4 - 4, 5, food[i]), p.d.bar(x + 1, -p.high + 3, (p.wide - 8) / 4 - 4, 1, lighter(food[i]));
+    }
+    p.d.bar(p.left + 2, -p.high - 7, p.wide - 4, 3, steel2), p.d.bar(p.left + 2, -p.high - 4, p.wide - 4, 1, gold5), p.d.bar(p.left + 2, -p.high - 7, 2, 8, steel2), p.d.bar(p.left + p.wide - 4, -p.high - 7, 2, 8, steel2);
 }
 void cake(Prop& p) { cake_case(p.d, p.left + 1, -p.high + 1, p.wide - 2, p.high - 2); }
 

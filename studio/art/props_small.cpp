@@ -12,10 +12,22 @@ void planter(Prop& p) {
     for (int i = 0; i < w / 4; ++i) d.bar(x + 2 + p.dice.pick(w - 5), -16 + p.dice.pick(8), 2, 1, p.says("moss") ? green5 : p.tone(4));
     front(d, x, -8, w, 8, tub), d.bar(x, -9, w, 2, lighter(tub));
 }
+void arbour(Prop& p) {
+    Drawing& d = p.d;
+    const int x = p.left, w = p.wide, h = p.high;
+    for (int post : {x + 2, x + w - 6}) front(d, post, -h + 8, 4, h - 8, steel4);
+    for (int i = 2; i < w - 3; i += 8) front(d, x + i, -h + 4, 3, 9, steel4);
+    front(d, x, -h + 7, w, 4, steel5);
+    for (int i = 3; i < w - 3; i += 5) {
+        const int hang = 6 + p.dice.pick(h / 3);
+        d.part(green3, limb({{x + i + 1.0, -h + 9.0, 2.4}, {x + i + 1.0, -h + 9.0 + hang, 1.2}})), d.bar(x + i, -h + 9 + hang / 2, 3, 3, violet4), d.bar(x + i, -h + 8 + hang, 2, 2, violet5);
+    }
+}
 void bunk(Prop& p) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
     const Colour post = p.says("gold") ? earth3 : steel2;
+    if (p.says("steel")) p.town = Ramp::earth;
     for (int bed = 0; bed < 2; ++bed) {
         const int top = -h + 4 + bed * (h / 2), deep = h / 2 - 8;
         d.bar(x + 2, top, w - 4, deep, steel5), d.bar(x + 4, top + 1, w - 8, 4, steel4), d.bar(x + 2, top + 7, w - 4, deep - 7, p.tone(3)), d.bar(x + 2, top + 7, w - 4, 2, p.tone(4)), d.bar(x, top + deep, w, 4, post), d.bar(x, top + deep, w, 1, lighter(post));
@@ -128,14 +140,14 @@ void forge(Prop& p) {
 void tub(Prop& p) {
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high;
-    const bool bath = p.says("bathtub"), trough = p.says("trough"), bowl = p.says("bowl"), burst = p.says("burst");
+    const bool bath = p.says("bathtub"), trough = p.says("trough"), burst = p.says("burst");
+    const bool grass = p.says("tree");
     const Colour c = bath ? steel5 : trough || p.says("wash") ? earth3 : steel3;
     d.part(c, smooth({{-w, -h * 0.72}, {-w * 0.86, -h * 0.2}, {-w * 0.6, -1}, {w * 0.6, -1}, {w * 0.86, -h * 0.2}, {w, -h * 0.72}}));
-    d.part(lighter(c), ellipse(0, -h * 0.74, w, h * 0.24)), d.part(flat(burst ? earth2 : blue3), ellipse(0, -h * 0.72, w - 2.4, h * 0.24 - 2)), d.part(inside(flat(burst ? earth3 : blue4)), ellipse(-w * 0.2, -h * 0.74, w * 0.5, h * 0.08));
+    d.part(lighter(c), ellipse(0, -h * 0.74, w, h * 0.24)), d.part(flat(burst ? earth2 : grass ? green3 : blue3), ellipse(0, -h * 0.72, w - 2.4, h * 0.24 - 2)), d.part(inside(flat(burst ? earth3 : grass ? green4 : blue4)), ellipse(-w * 0.2, -h * 0.74, w * 0.5, h * 0.08));
     if (p.says("wash") || bath) for (int i = 0; i < 5; ++i) d.part(flat(steel5), ellipse(-w * 0.5 + i * w * 0.16, -h * 0.76 - i % 2 * 2, 3, 2.4));
     if (bath) d.part(gold4, ellipse(w * 0.4, -h * 0.84, 4, 3)), d.part(gold4, ellipse(w * 0.3, -h + 1.6, 2.4, 2.4)), d.dot(w * 0.3 - 3, -h + 2, red4);
     if (burst) { d.part(flat(night1), polygon({{2, -h * 0.6}, {8, -h * 0.5}, {4, 0}, {-2, 0}})); for (double x : {-0.7, -0.2, 0.5}) d.part(earth4, limb({{w * x, -h * 0.74, 2}, {w * x * 1.3, -h * 0.3, 1.6}, {w * x * 1.5, -1, 1}})); }
-    (void)bowl;
 }
 void chest(Prop& p) {
     Drawing& d = p.d;
@@ -351,6 +363,6 @@ const Family small("small things", {
     prop("pedestal_*", stone_thing, 6), prop("plinth_*", stone_thing, 5), prop("altar_*", stone_thing, 6), prop("gem_sockets", stone_thing, 0), prop("seal_slab", stone_thing, 6), prop("standing_*", stone_thing, 6), prop("written_stone", stone_thing, 6), prop("carved_stone", stone_thing, 6),
     prop("stone_figure_away", stone_thing, 5), prop("wall_piece_phantom", stone_thing, 6), prop("stalagmite", stone_thing, 5), prop("cleft_sword", stone_thing, 0), prop("cup_coffee", little, 0), prop("trophy", little, 0), prop("doorbell", little, 0), prop("cushion", little, 0),
     prop("toy_floating", little, 0), prop("lily", little, 0), prop("grass_tuft", little, mark), prop("reed", little, 0), prop("ledge_snow", little, 0), prop("eye_mark", little, mark), prop("crane_rail", little, 0), prop("beam_mine", little, 0), prop("helmet_lamps", little, 0),
-    prop("roots_lamp", little, 0), prop("mine_cart_fallen", little, 5), prop("stage_*", stage, 6), prop("bookcase_open", open_case, 0), prop("arbour_purple", planter, 0, Ramp::violet),
+    prop("roots_lamp", little, 0), prop("mine_cart_fallen", little, 5), prop("stage_*", stage, 6), prop("bookcase_open", open_case, 0), prop("arbour_purple", arbour, 0),
 });
 }

@@ -178,38 +178,6 @@ Picture hourglass(const Sprite& s) {
     d.part(inside(flat(gold4)), polygon({{-6 + 4 * run, -h * (0.86 - 0.24 * run)}, {6 - 4 * run, -h * (0.86 - 0.24 * run)}, {0, -h / 2}})), d.part(inside(flat(gold4)), polygon({{-6, -3}, {6, -3}, {0, -5 - 6 * run}})), d.bar(0, -h / 2, 1, h / 2 - 4, gold5);
     return grounded(d, 6, 3);
 }
-Picture prison(const Sprite& s) {  // chains of light round somebody
-    Drawing d = s.drawing();
-    const double w = s.width / 2.0 - 4, h = s.y - 6;
-    for (int i = 0; i < 4; ++i) {
-        const double a = tau * (i / 4.0 + s.phase() / 4);
-        for (int k = 0; k < 12; ++k) {
-            const double t = k / 11.0, x = w * maths::cos(a + t * 2), y = -h * t - 2 + 3 * maths::sin(a + t * 2);
-            d.part(k % 2 ? violet4 : violet3, ellipse(x, y, 2.6, 1.8));
-        }
-    }
-    return d.finish();
-}
-Picture plasma_cage(const Sprite& s) {
-    Drawing d = s.drawing();
-    const bool back = s.says("back");
-    const double t = std::min(1.0, (s.frame + 1) / 5.0), h = (s.y - 6) * t, w = s.width / 2.0 - 5;
-    d.part(plain(of(Ramp::blue, back ? 2 : 3)), ellipse(0, -3, w, 5) - ellipse(0, -3, w - 3, 3));
-    for (int i = 0; i < 5; ++i) {
-        const double x = w * maths::cos(tau * (i + 0.5) / 10), bulge = back ? 0.86 : 1;
-        d.part(back ? blue3 : Paint(blue4), limb({{x, -3, 1}, {x * 1.05 * bulge, -h * 0.5, 1}, {x * 0.3, -h, 1}}));
-    }
-    d.part(steel5, ellipse(0, -h, 3, 2.6));
-    return d.finish();
-}
-Picture great_switch(const Sprite& s) {
-    Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
-    const double w = s.width / 2.0 - 4, h = s.height / 2.0 - 4;
-    const bool on = s.frame && !s.says("blank");
-    d.part(steel2, ellipse(0, 4, w, h - 4)), d.part(steel4, ellipse(0, 0, w - 3, h - 6)), d.part(flat(night2), ellipse(0, 0, w * 0.7, h * 0.66));
-    d.part(on ? green3 : red3, ellipse(0, on ? 2 : -4, w * 0.54, h * 0.5)), d.part(inside(flat(on ? green5 : red5)), ellipse(-w * 0.16, on ? -4 : -12, w * 0.2, h * 0.12));
-    return d.finish();
-}
 
 // ---- Stone, earth, nature ----
 
@@ -243,26 +211,6 @@ Picture obstacle(const Sprite& s) {
     if (s.says("viriv")) d.rows(-3, -h * 0.6, "g   g\n g g\n ggg\n ggg\n  g", {{'g', gold4}});
     if (s.says("dereze")) d.part(gold4, star(0, -h * 0.5, 4.4, 2, 4));
     return grounded(d, 8, 4);
-}
-Picture floating(const Sprite& s) {  // what comes down the river
-    Drawing d = s.drawing();
-    const int f = s.frame;
-    if (s.says("log")) d.part(earth3, limb({{-15, -7, 5.4}, {15, -7, 5.4}})), d.part(flat(earth5), ellipse(-16, -7, 3.4, 4.6)), d.part(inside(flat(earth4)), ellipse(-16, -7, 1.8, 2.4)), d.bar(-8, -9, 16, 1, earth2), d.bar(-4, -5, 16, 1, earth2);
-    else d.part(steel2, polygon({{-17, 0}, {-13, -14}, {-4, -22}, {6, -19}, {15, -10}, {17, 0}})), d.part(inside(flat(steel3)), polygon({{-13, -14}, {-4, -22}, {1, -12}, {-8, -8}}));
-    d.finish();
-    for (int i = -18; i < 18; ++i)
-        if ((i + 40 + f * 2) % 8 < 5) d.bar(i, 1 + (i + f) % 2, 1, 2, i % 3 ? steel5 : blue5);
-    return d.picture;
-}
-Picture lava(const Sprite& s) {
-    Drawing d = s.drawing();
-    const double t = std::min(1.0, (s.frame + 1) / 5.0), w = (s.width / 2.0 - 4) * t;
-    d.part(red2, ellipse(0, -4, w, 9 * t)), d.part(inside(flat(red4)), ellipse(0, -4, w * 0.8, 6.6 * t)), d.part(inside(flat(gold4)), ellipse(-w * 0.1, -4, w * 0.46, 3.4 * t));
-    for (int i = 0; i < 5; ++i) {
-        const double x = -w * 0.7 + i * w * 0.35, high = (i * 5 + s.frame * 4) % 22 * t;
-        d.part(i % 2 ? red4 : gold4, ellipse(x, -6 - high, 3 - high * 0.08, 4 - high * 0.1));
-    }
-    return d.finish();
 }
 Picture great_bridge(const Sprite& s) {  // the sanctuary's ring, dark and lit
     Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
@@ -379,30 +327,6 @@ Picture alarm(const Sprite& s) {
     for (int y = 0; y < s.height; y += 4) p.rect(0, y, s.width, 1, veil(red2));
     return p;
 }
-Picture title_popup(const Sprite& s) {
-    Picture p(s.width, s.height);
-    panel(p, 0, 0, s.width, s.height, Ramp::gold);
-    p.write(24, 8, "SECRET TITLE", gold5);
-    Drawing star_(14, 14, {7, 7});
-    star_.part(gold4, star(0, 0, 6, 2.6, 5, 30 * s.frame));
-    p.paste(star_.finish(), 6, 4);
-    return p;
-}
-Picture rat(const Sprite& s) {
-    Drawing d = s.drawing();
-    const double run = s.frame % 2 ? 2 : -1;
-    d.part(steel1, limb({{-10, -5, 1}, {-14, -9 + run, 0.7}})), d.part(steel2, ellipse(-2, -6, 9, 5)), d.part(steel2, polygon({{5, -10}, {14, -5}, {5, -2}})), d.part(skin4, ellipse(4, -10, 2.4, 2.4)), d.dot(8, -7, red4);
-    for (double x : {-7.0, 2.0}) d.part(skin3, limb({{x, -3, 1}, {x + run, -1, 1}}));
-    return d.finish();
-}
-Picture worm(const Sprite& s) {
-    Drawing d = s.drawing();
-    const double up = maths::sin(tau / 2 * (s.frame + 0.5) / s.frames), h = (s.y - 8) * up;
-    for (int i = 0; i < 6; ++i) d.part(i % 2 ? earth4 : earth5, ellipse(2 * maths::sin(i + s.frame * 0.5), -h * i / 6.0, 9 - i * 0.4, 5));
-    if (h > 16) d.part(red3, ellipse(0, -h + 3, 7, 6)), d.part(flat(night1), ellipse(0, -h + 2, 4.4, 4)), d.bar(-4, -h, 2, 3, steel5), d.bar(2, -h, 2, 3, steel5), d.bar(-1, -h + 4, 2, 2, steel5);
-    d.part(earth3, smooth({{-16, 1}, {-10, -5}, {0, -3}, {10, -5}, {16, 1}, {0, 4}}));
-    return d.finish();
-}
 Picture marshmallow(const Sprite& s) {
     Drawing d = s.drawing();
     const int burnt = s.says("burn") ? std::min(3, s.frame / 2) : 0;
@@ -420,13 +344,46 @@ Picture strike(const Sprite& s) {  // the great attack on the trail: a column of
     return d.picture;
 }
 
+// The great core at the head of the nave: asleep in its ring of stones, awake after the flash.
+Picture great_core(const Sprite& s) {
+    Drawing d = Drawing(s.width, s.height, {s.width / 2.0, s.height / 2.0});
+    const bool awake = !s.says("anim");
+    const double beat = maths::sin(tau * s.phase()), w = s.width / 2.0 - 8, h = s.height / 2.0 - 8;
+    for (int i = 0; i < 12; ++i) {
+        const double a = tau * (i + 0.5) / 12, x = w * maths::cos(a), y = h * maths::sin(a) + 1.6 * maths::sin(a * 3 + tau * s.phase());
+        d.part(steel4, polygon({{x - 9, y - 5}, {x + 3, y - 8}, {x + 9, y - 2}, {x + 5, y + 7}, {x - 7, y + 6}})), d.part(flat(awake ? violet4 : gold4), box(x - 3, y - 1, x + 3, y + 1));
+    }
+    const Ramp r = awake ? Ramp::violet : Ramp::gold;
+    d.part(of(r, 2), ellipse(0, 0, 46 + beat, 34 + beat)), d.part(inside(flat(of(r, 3))), ellipse(0, 0, 37, 27)), d.part(inside(flat(of(r, 4))), ellipse(0, 0, 26 + beat, 19 + beat));
+    if (awake) d.part(flat(night1), smooth({{-30, 0}, {0, -19}, {30, 0}, {0, 19}})), d.part(red4, ellipse(0, 0, 12, 13)), d.part(flat(night1), ellipse(0, 0, 3, 10 + beat)), d.bar(-6, -7, 4, 3, red5);
+    else d.part(flat(of(r, 5)), ellipse(0, 0, 14, 10)), d.line({-30, 6}, {30, 6}, of(r, 2));
+    return d.finish();
+}
+Picture wipe(const Sprite& s) {  // slides over the beach between two pictures
+    Picture p(s.width, s.height, teal3);
+    const bool top = s.says("top");
+    for (int x = 0; x < s.width; ++x) {
+        const int edge = 8 + int(3 * maths::sin(x * 0.12) + 2 * maths::sin(x * 0.05));
+        for (int i = 0; i < edge + 6; ++i) p.dot(x, top ? s.height - 1 - i : i, i < edge - 4 ? clear : i < edge ? steel5 : teal4);
+    }
+    return p;
+}
+Picture water_heart(const Sprite& s) {
+    Drawing d = s.drawing();
+    const double lift = s.frame % 4 == 1 || s.frame % 4 == 2 ? -1 : 0;
+    d.part(blue4, smooth({{0, -10}, {3, -14}, {7, -12}, {6, -7}, {0, -1}, {-6, -7}, {-7, -12}, {-3, -14}}).moved(0, lift)), d.part(inside(flat(blue5)), ellipse(-3, -11 + lift, 1.8, 1.6));
+    return d.finish();
+}
+
 const Family scenes("things of scenes", {
+    {"spr_fb", great_core}, {"spr_fb_anim", great_core}, {"spr_beach_bar_*", wipe}, {"spr_water_heart", water_heart},
+   
     {"spr_glass_wall*", glass_wall}, {"spr_glass_barrier", glass_wall}, {"spr_item_forcefield_1", forcefield}, {"spr_laser_door", laser_door}, {"spr_laser_reflector*", reflector}, {"spr_laser_main", reflector}, {"spr_laser_block_animation", beam_wall},
     {"spr_laser_block_top", beam_top}, {"spr_laser_guideline", guide_line}, {"spr_veltrixhq_*_switch", lever}, {"spr_crane_interact*", lever}, {"spr_anchor_2", chain}, {"spr_anchor_4", chain}, {"spr_antimatter_container", container},
     {"spr_arcade_machine", like("prop_arcade_cabinet")}, {"spr_music_player", jukebox}, {"spr_solar_flare_machine", solar_machine}, {"spr_vss_screen*", station_screen}, {"spr_facemonitor_*", face_monitor}, {"spr_nexus_hourglass", hourglass}, {"spr_nexus_indicator", hourglass},
-    {"spr_chain_prison", prison}, {"spr_plasma_cage*", plasma_cage}, {"spr_gswitch*", great_switch}, {"spr_ruins_gate2", gate_of_gems}, {"spr_tavi_ruins_*_gem_*", gem}, {"spr_obstacle_*", obstacle}, {"spr_rock", floating}, {"spr_log", floating}, {"spr_lava_field*", lava},
+    {"spr_ruins_gate2", gate_of_gems}, {"spr_tavi_ruins_*_gem_*", gem}, {"spr_obstacle_*", obstacle},
     {"spr_sanctuary_3_1", great_bridge}, {"spr_forsaken_trail_2_object_*", trail_object}, {"spr_kepler_clue_*", clue}, {"spr_plushie_*", cameo}, {"spr_beach_ball", ball}, {"spr_volleyball", ball}, {"spr_volleyball_net", net}, {"spr_sand_castle_1", castle}, {"spr_floatie", float_ring},
-    {"spr_items_mysterybox_*", mystery_box}, {"spr_map_arrow", arrow_mark}, {"spr_lighting*", light_pool}, {"spr_circuit_lines", circuits}, {"spr_loot_area_3_overlay", cargo_overlay}, {"spr_invasion_filter", alarm}, {"spr_secret", title_popup}, {"spr_rat_stampede", rat}, {"spr_sandworm", worm},
+    {"spr_items_mysterybox_*", mystery_box}, {"spr_map_arrow", arrow_mark}, {"spr_lighting*", light_pool}, {"spr_circuit_lines", circuits}, {"spr_loot_area_3_overlay", cargo_overlay}, {"spr_invasion_filter", alarm},
     {"spr_marshmallow_*", marshmallow}, {"spr_magnesia_4", strike}, {"spr_items_astrotech_strip4", [](const Sprite& s) { Sprite o = s; o.name = "spr_201_astrotech_5"; return draw(o).picture; }},
     {"spr_items_cheesecake_bar", [](const Sprite& s) { Sprite o = s; o.name = "spr_918_cheesecake_bar"; return draw(o).picture; }}, {"spr_items_hertz_cube1", [](const Sprite& s) { Sprite o = s; o.name = "spr_209_hertz_cube_1"; return draw(o).picture; }},
     {"spr_base_bookshelf", like("prop_bookcase")}, {"spr_base_prop", like("prop_plant_red")}, {"spr_cargo_safe", like("prop_vault_treasure")}, {"spr_crate_1", like("prop_crate_stack")}, {"spr_crate_2", like("prop_crate")}, {"spr_c_fence1", like("prop_fence_wire")},

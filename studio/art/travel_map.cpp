@@ -341,14 +341,6 @@ Picture mission_map(const Sprite& s) {
     p.write(148, 10, "MISSIONS", gold4);
     return p;
 }
-Picture compass(const Sprite& s) {
-    Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
-    const double r = s.width / 2.0 - 2;
-    d.part(steel2, ellipse(0, 0, r, r)), d.part(flat(night2), ellipse(0, 0, r - 4, r - 4));
-    for (int i = 0; i < 4; ++i) d.part(inside(flat(steel4)), box(-1, -r, 1, -r + 3).turned(90 * i));
-    d.part(flat(red4), polygon({{0, -r + 4}, {5, 1}, {-5, 1}})), d.part(flat(steel5), polygon({{0, r - 4}, {5, 1}, {-5, 1}}));
-    return d.finish();
-}
 Picture asteroid(const Sprite& s) {
     Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
     Dice dice("asteroid" + std::to_string(s.frame));
@@ -365,15 +357,6 @@ Picture asteroid(const Sprite& s) {
     }
     return d.finish();
 }
-Picture map_buttons(const Sprite& s) {
-    Picture p(s.width, s.height);
-    panel(p, 0, 0, s.width + 3, s.height + 3, Ramp::steel);
-    constexpr int press[] = {0, 9, 15};
-    p.paste(s.frame ? key_cap("LT") : key_cap("A"), 4, 3), p.paste(s.frame ? key_cap("RT") : key_cap("S"), 20, 3);
-    p.paste(button(press[std::clamp(s.frame, 0, 2)]), 64, 3);
-    p.write(79, 6, "LAND", steel5);
-    return p;
-}
 // A terminal with the moon on its screen.
 Picture terminal(const Sprite& s) {
     Drawing d = s.drawing();
@@ -385,8 +368,8 @@ Picture terminal(const Sprite& s) {
 
 std::vector<Family::Row> rows() {
     std::vector<Family::Row> all{
-        {"prop_moon_surface", ground}, {"spr_mini_map", minimap}, {"spr_mini_map_locations", locations}, {"spr_map_cursor", cursor}, {"spr_mini_map_missions*", mission_map}, {"spr_compass*", compass},
-        {"spr_asteroid*", asteroid}, {"spr_wm_buttons", map_buttons}, {"spr_mondra_map_ow", terminal},
+        {"prop_moon_surface", ground}, {"spr_mini_map", minimap}, {"spr_mini_map_locations", locations}, {"spr_map_cursor", cursor}, {"spr_mini_map_missions*", mission_map},
+        {"spr_asteroid*", asteroid}, {"spr_mondra_map_ow", terminal},
     };
     for (const char* name : {"spr_copernicus_3d", "spr_tycho_3d", "spr_3d_*", "spr_kepler_ranch_3d", "spr_silica_3d", "spr_silica_rifts_3d", "spr_veltrix_hq_3d", "spr_piton_3d", "spr_magnesia_3d", "spr_summers_cove_3d", "spr_mountain_1", "spr_block", "spr_landing_zone_red"})
         all.push_back({name, slice});

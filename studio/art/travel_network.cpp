@@ -367,13 +367,20 @@ Picture check_mark(const Sprite& s) {
 
 std::vector<Family::Row> rows() {
     std::vector<Family::Row> all{
-        {"spr_network_viriv*", avatar}, {"spr_virus*", virus}, {"spr_network_effect*", splash}, {"spr_network_divebeam*", beam}, {"spr_firewall*", firewall}, {"spr_network_barrier_up", firewall}, {"spr_network4_barrier_up", firewall},
+        {"spr_network_viriv*", avatar}, {"spr_virus*", virus}, {"spr_network_barrier_up", firewall}, {"spr_network4_barrier_up", firewall},
         {"spr_network_door*", door}, {"spr_network2_door*", door}, {"spr_n2_switch*", net_switch}, {"spr_network_warp*", warp}, {"spr_hazard", mine}, {"spr_hazard2", mine}, {"spr_hazard_portal", hazard_portal},
         {"spr_network4_hazard_1", spinner}, {"spr_network5_hazard_1", spinner}, {"spr_network4_boss_hazard", acid}, {"spr_network*enemy_projectile", enemy_shot}, {"spr_movetile*", conveyor}, {"spr_extralife*", chip}, {"spr_ammo", chip}, {"spr_ammo2", chip},
         {"spr_network_buster*", chip}, {"spr_item_box", item_box}, {"spr_network_bg_*", backdrop}, {"spr_network_dive_intro_bg*", dive_backdrop}, {"spr_network_dive_intro", dive_tunnel}, {"spr_network_UI_overlay*", hud},
-        {"spr_network_buttons*", hud_buttons}, {"spr_network_textbox*", dialogue}, {"spr_network_2_switch_check", check_mark}, {"spr_bullet", shot},
+        {"spr_network_buttons*", hud_buttons}, {"spr_network_textbox*", dialogue}, {"spr_network_2_switch_check", check_mark},
     };
-    for (const char* n : {"2", "3", "4", "5", "6", "7"}) all.push_back({std::string("spr_bullet") + n, shot});
+    // By their full names: battle has patterns for fires, beams and splashes too.
+    for (const char* n : {"", "2", "3", "4", "5", "6", "7"}) {
+        all.push_back({std::string("spr_bullet") + n, shot});
+        all.push_back({std::string("spr_network_divebeam") + n, beam});
+        all.push_back({std::string("spr_network_effect") + n + "_1", splash});
+    }
+    all.push_back({"spr_network_effect6_3", splash});
+    for (const char* n : {"1", "2", "3", "_5"}) all.push_back({std::string("spr_firewall") + n, firewall});
     return all;
 }
 const Family network_dive("network dive", rows());

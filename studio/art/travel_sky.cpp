@@ -41,12 +41,6 @@ Picture pod_above(const Sprite& s) {
     }
     return d.picture;
 }
-Picture pod_hp(const Sprite& s) {
-    Picture p(s.width, 10);
-    p.rect(s.width / 2 - 18, 1, 36, 7, night1);
-    for (int i = 0; i < 5; ++i) p.rect(s.width / 2 - 16 + 7 * i, 3, 5, 3, i < s.frame ? green4 : night4), i < s.frame ? p.rect(s.width / 2 - 16 + 7 * i, 3, 5, 1, green5) : void();
-    return p;
-}
 Picture missile(const Sprite& s) {
     Drawing d = centred_drawing(s);
     jet(d, -2, 0, 30, s.frame, Ramp::red);
@@ -56,16 +50,6 @@ Picture missile(const Sprite& s) {
     head.part(flat(red4), ellipse(0, 0, 6.4, 4.4));
     Picture ring = head.finish();
     for (int y = 0; y < p.height; ++y) for (int x = 0; x < p.width; ++x) if (ring.at(x, y) == night1) p.dot(x, y, night1);
-    return p;
-}
-Picture timeline(const Sprite& s) {
-    Picture p(s.width, s.height);
-    panel(p, 38, 0, 246, s.height + 4, Ramp::steel);
-    rule(p, 58, 8, 200, night1);
-    p.rect(57, 6, 202, 5, night1), p.rect(58, 8, 200, 2, gold2);
-    for (int x = 58; x <= 258; x += 20) p.rect(x, 3, 1, 3, steel3);
-    p.rect(43, 4, 7, 8, red3), p.rect(43, 4, 7, 3, red4);
-    for (int i = 0; i < 9; ++i) p.rect(264 + i % 3 * 4, 3 + i / 3 * 3, 4, 3, i % 2 ? night1 : steel5);
     return p;
 }
 
@@ -282,7 +266,7 @@ Picture battle_sky(const Sprite& s) {  // flat bands, clouds in three rows, the 
 }
 
 const Family flight("flight", {
-    {"spr_minipod", pod}, {"spr_minipod_cutscene*", pod}, {"spr_player", pod_above}, {"spr_minipod_hp*", pod_hp}, {"spr_skybattle_effect_*", missile}, {"spr_skybattle_timeline*", timeline}, {"spr_skybattle_ship*", warship}, {"spr_veltrix_ship_down", warship},
+    {"spr_minipod", pod}, {"spr_minipod_cutscene*", pod}, {"spr_player", pod_above}, {"spr_skybattle_effect_*", missile}, {"spr_skybattle_ship*", warship}, {"spr_veltrix_ship_down", warship},
     {"spr_ship_4", warship}, {"spr_hovercraft*", hovercraft}, {"spr_civilian_ship_*", civil_ship}, {"spr_bs_1", raider}, {"spr_bs_2", raider}, {"spr_drone", drone}, {"spr_drone_downleft*", drone}, {"spr_drone_upleft", drone}, {"spr_drone_right_ow", drone},
     {"bg_dark_mountains", mountains}, {"bg_vivizavaru_mountains", mountains}, {"bg_vss_space", space}, {"spr_vss_outside", space}, {"astro_scene", space}, {"bg_station_walls_right_facing", station_walls}, {"rm_cargohold_bg", hull_inside}, {"spr_mondra_sky_1", mondra_sky},
     {"spr_sun", sun}, {"spr_astro_barrier*", barrier}, {"prop_sky_battle", battle_sky},
