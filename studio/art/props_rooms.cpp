@@ -107,6 +107,19 @@ void shelf(Prop& p) {  // books, jars or bread on boards
                 if (high > 6) d.bar(x + i, foot - high + 2, wide, 1, gold5);
                 i += wide + (p.dice.pick(6) == 0);
             }
+        } else if (p.says("crates") || p.says("archive")) {
+            const Colour box = p.says("archive") ? steel2 : earth4;
+            for (int i = 3; i + 10 < w; i += 11 + p.dice.pick(2)) {
+                const int high = std::min(step - 3, 7 + p.dice.pick(3));
+                d.bar(x + i, foot - high, 10, high, box), d.bar(x + i, foot - high, 10, 1, lighter(box)), d.bar(x + i + 9, foot - high, 1, high, lighter(box, -1));
+                d.bar(x + i + 2, foot - high + 3, 5, 3, steel5), d.bar(x + i + 3 + p.dice.pick(2), foot - high + 4, 2, 1, night4);
+            }
+        } else if (p.says("parts") || p.says("links")) {
+            constexpr Colour lights[] = {violet4, teal4, gold4, blue4};
+            for (int i = 7; i + 4 < w; i += 9) {
+                if (p.says("parts")) d.part(i % 2 ? gold3 : steel3, star(x + i, foot - 4, 4, 2.6, 7)), d.dot(x + i, foot - 4, night1);
+                else d.part(flat(lights[i / 9 % 4]), ellipse(x + i, foot - 4, 3.4, 3.2) - ellipse(x + i, foot - 4, 1.4, 1.2));
+            }
         } else {
             goods(d, x + 3, foot, w - 6, p.dice, step - 4);
         }

@@ -275,10 +275,10 @@ Picture ground(const Sprite& s) {
         const int x = dice.pick(s.width), y = dice.pick(s.height), w = 3 + dice.pick(4);
         p.rect(x, y, w, 1, p.at(x, y) == night4 ? (i % 3 ? night3 : night5) : i % 3 ? night4 : steel1);
     }
-    for (int i = 0; i < 210; ++i) {
+    for (int i = 0; i < 460; ++i) {
         const int x = dice.pick(s.width), y = dice.pick(s.height), r = i % 7 ? 4 + dice.pick(8) : 13 + dice.pick(10);
         bool free = true;
-        for (const Place& place : places) free &= root(place.x - x, place.y - y) > r + 42;
+        for (const Place& place : places) free &= root(place.x - x, place.y - y) > r + 36;
         if (free) crater(p, x, y, r);
     }
     constexpr int roads[][2] = {{0, 3}, {3, 4}, {4, 9}, {3, 7}, {7, 6}, {0, 5}};

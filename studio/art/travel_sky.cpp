@@ -9,7 +9,6 @@
 #include "runtime/maths.h"
 
 namespace {
-constexpr double tau = 6.283185307179586;
 Drawing centred_drawing(const Sprite& s) { return Drawing(s.width, s.height, {double(s.x), double(s.y)}); }
 
 void jet(Drawing& d, double x, double y, double long_, int frame, Ramp r) {  // to the left
