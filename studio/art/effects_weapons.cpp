@@ -251,40 +251,25 @@ Picture draw_eater(const Sprite& s) {
     jaws(d, std::min(s.width, s.height) * 0.34, open * 0.8, c);
     return d.finish();
 }
-// Light that takes a shape of its own: bird, dragon, ghost.
-Picture draw_summoned(const Sprite& s) {
-    const double t = (s.frame + 0.5) / s.frames, here = presence(s, 0.2, 0.85);
-    const bool dragon = s.says("dragons"), bird = s.says("nightingale");
-    const Ramp ramp = dragon ? Ramp::green : bird ? Ramp::blue : Ramp::red;
+Picture draw_dragon(const Sprite& s) {  // answers the call, breathes fire and is gone
+    const double t = (s.frame + 0.5) / s.frames;
     Drawing d(s.width, s.height, {s.width / 2.0, s.height * 0.55});
-    const double r = std::min(s.width * 0.3, s.height * 0.42) * (0.4 + 0.6 * here), flap = maths::sin(t * 2 * pi * 3);
-    if (dragon) {
-        std::vector<Joint> body;
-        for (int i = 0; i < 12; ++i) body.push_back({-r * 1.75 + i * r * 0.2, r * 0.4 * maths::sin(i * 0.7 + t * 9), r * (0.1 + 0.022 * i)});
-        for (std::size_t i = 0; i + 1 < body.size(); ++i) {
-            Paint skin(of(ramp, i % 2 ? 3 : 4));
-            skin.edge = false;
-            d.part(skin, limb({body[i], body[i + 1]}));
-        }
-        const Joint head = body.back();
-        d.part(of(ramp, 4), smooth({{head.x - r * 0.3, head.y - r * 0.3}, {head.x + r * 0.2, head.y - r * 0.42}, {head.x + r * 0.85, head.y - r * 0.05}, {head.x + r * 0.2, head.y + r * 0.28}, {head.x - r * 0.3, head.y + r * 0.2}}));
-        for (int i = 0; i < 2; ++i) d.part(gold4, limb({{head.x - r * 0.1, head.y - r * 0.3, r * 0.07}, {head.x - r * 0.5, head.y - r * (0.6 + 0.15 * i), r * 0.02 + 0.5}}));
-        d.part(flat(red4), ellipse(head.x + r * 0.2, head.y - r * 0.15, r * 0.08, r * 0.06));
-        if (t > 0.45) d.part(red4, polygon({{head.x + r * 0.8, head.y}, {head.x + r * (0.8 + t * 1.2), head.y - r * 0.3}, {head.x + r * (0.9 + t * 1.4), head.y}, {head.x + r * (0.8 + t * 1.2), head.y + r * 0.3}}));
-    } else if (bird) {
-        for (int side : {-1, 1}) {
-            const double lift = -0.5 - 0.45 * flap;
-            d.part(of(ramp, side < 0 ? 3 : 4), smooth({{0, -r * 0.1}, {side * r * 0.9, r * lift - r * 0.25}, {side * r * 1.7, r * lift}, {side * r * 1.1, r * (lift + 0.4)}, {side * r * 0.4, r * 0.25}}));
-        }
-        d.part(of(ramp, 4), smooth({{-r * 0.18, -r * 0.4}, {r * 0.18, -r * 0.4}, {r * 0.24, r * 0.1}, {0, r * 0.8}, {-r * 0.24, r * 0.1}}));
-        d.part(steel5, ellipse(0, -r * 0.5, r * 0.22, r * 0.2));
-        d.part(gold4, polygon({{-r * 0.08, -r * 0.44}, {r * 0.08, -r * 0.44}, {0, -r * 0.28}}));
-    } else {
-        d.part(of(ramp, 3), smooth({{-r * 0.8, r * 0.9}, {-r * 0.75, -r * 0.2}, {0, -r}, {r * 0.75, -r * 0.2}, {r * 0.8, r * 0.9}, {r * 0.3, r * 0.6}, {0, r}, {-r * 0.3, r * 0.6}}));
-        d.pair(gold4, limb({{r * 0.4, -r * 0.7, r * 0.12}, {r * 0.8, -r * 1.15, r * 0.03 + 0.5}}));
-        d.pair(flat(gold5), ellipse(r * 0.3, -r * 0.25, r * 0.17, r * 0.1, 20));
-        d.part(flat(night1), ellipse(0, r * 0.25, r * 0.35, r * 0.14 + r * 0.08 * flap));
+    const double r = std::min(s.width * 0.3, s.height * 0.42) * (0.4 + 0.6 * presence(s, 0.2, 0.85));
+    std::vector<Joint> body;
+    for (int i = 0; i < 12; ++i) body.push_back({-r * 1.55 + i * r * 0.185, r * 0.4 * maths::sin(i * 0.7 + t * 9), r * (0.1 + 0.022 * i)});
+    for (std::size_t i = 0; i + 1 < body.size(); ++i) {
+        Paint skin(i % 2 ? green3 : green4);
+        skin.edge = false;
+        d.part(skin, limb({body[i], body[i + 1]}));
     }
+    const Joint head = body.back();
+    const auto at = [&](const Shape& shape) { return shape.scaled(r, r).moved(head.x, head.y); };
+    if (t > 0.4 && t < 0.85) d.part(red4, at(polygon({{0.7, 0.05}, {1.4, -0.3}, {1.5 + 0.3 * maths::sin(t * 60), 0.05}, {1.4, 0.4}})));
+    for (int i = 0; i < 2; ++i) d.part(gold4, at(limb({{-0.1, -0.3, 0.07}, {-0.5, -0.6 - 0.15 * i, 0.03}})));
+    d.part(green3, at(smooth({{-0.3, 0.05}, {0.3, 0.12}, {0.75, 0.14}, {0.2, 0.36}, {-0.3, 0.25}})));
+    d.part(green4, at(smooth({{-0.3, -0.3}, {0.2, -0.42}, {0.85, -0.08}, {0.8, 0.06}, {0.2, 0.1}, {-0.3, 0.1}})));
+    d.part(flat(red4), at(ellipse(0.18, -0.17, 0.08, 0.06)));
+    for (int i = 0; i < 3; ++i) d.part(flat(steel5), at(polygon({{0.3 + 0.16 * i, 0.04}, {0.4 + 0.16 * i, 0.04}, {0.35 + 0.16 * i, 0.17}})));
     return d.finish();
 }
 Picture draw_judgement(const Sprite& s) {  // a gate of light: its back, then its front
@@ -325,20 +310,6 @@ Picture draw_dark_wave(const Sprite& s) {  // skulls on a rolling cloud
         }
     return d.finish();
 }
-Picture draw_great_axe(const Sprite& s) {
-    const double t = s.frames > 1 ? (s.frame + 0.5) / s.frames : 0;
-    Drawing d(s.width, s.height, {double(s.x), double(s.y) - 26});
-    const double turn = t < 0.35 ? -30 - 60 * t / 0.35 : std::min(80.0, -90 + 420 * (t - 0.35));
-    const auto at = [&](const Shape& shape) { return shape.turned(turn); };
-    if (t > 0.4 && t < 0.8) d.part(flat(green5), at((ellipse(0, 0, 46, 46) - ellipse(-3, 2, 42, 42) - box(-60, -60, 6, 60))));
-    d.part(earth3, at(limb({{0, 14, 2.4}, {0, -34, 2.2}})));
-    for (int side : {1, -1}) {
-        const Shape edge = ellipse(6, -29, 15, 19) - ellipse(-7, -44, 13, 13) - ellipse(-7, -14, 13, 13) - box(-20, -60, 1, 0);
-        d.part(side > 0 ? green4 : green3, at(side > 0 ? edge : edge.scaled(-0.8, 1)));
-    }
-    d.part(flat(steel5), at(ellipse(7, -29, 15, 18) - ellipse(4.5, -29, 15, 19) - box(-20, -60, 12, 0)));
-    return d.finish();
-}
 Picture draw_pillar_sword(const Sprite& s) {
     Drawing d(s.width, s.height, {s.width / 2.0, double(s.y)});
     d.part(teal4, polygon({{0, 0}, {6, -12}, {6, -s.y * 0.72}, {-6, -s.y * 0.72}, {-6, -12}}));
@@ -360,7 +331,7 @@ Picture draw_venom(const Sprite& s) {
     return d.finish();
 }
 Picture draw_aura(const Sprite& s) {  // rises round whoever stands in it
-    const Ramp ramp = s.says("zx") ? Ramp::violet : s.says("tavi") ? Ramp::teal : s.says("antisaber") ? Ramp::violet : s.says("nebula") ? Ramp::violet : Ramp::blue;
+    const Ramp ramp = s.says("crimson") ? Ramp::red : s.says("vital") ? Ramp::green : s.says("zx") ? Ramp::violet : s.says("tavi") ? Ramp::teal : s.says("antisaber") ? Ramp::violet : s.says("nebula") ? Ramp::violet : Ramp::blue;
     Drawing d(s.width, s.height, {s.width / 2.0, s.height * 0.88});
     for (int i = -3; i < 4; ++i) {
         const double lick = maths::sin(s.phase() * 2 * pi + i * 1.9), high = s.height * (0.72 - 0.09 * std::abs(i)) * (0.85 + 0.15 * lick), x = i * s.width * 0.125;
@@ -430,6 +401,99 @@ Picture draw_bite(const Sprite& s) {
     return d.finish();
 }
 
+
+// ---- Found on the way: in a ride through the waves, in the air ----
+Picture draw_treat(const Sprite& s) {
+    Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0 + 1.4 * maths::sin(s.phase() * 2 * pi)});
+    if (s.says("heart")) draw_thing(d, 0, 0, Sign::heart, s.says("green") ? green4 : red3, s.width / 42.0);
+    else if (s.says("wavy")) draw_thing(d, 0, 0, Sign::star, gold4, s.width / 42.0);
+    else if (s.says("mints")) d.part(teal4, ellipse(-3, 1, 4, 3)), d.part(steel5, ellipse(3, -1, 4, 3));
+    else {
+        d.part(gold3, polygon({{-9, 1}, {9, -3}, {9, 4}, {-9, 8}}));
+        d.part(gold5, polygon({{-9, 1}, {-3, -6}, {9, -5}, {9, -3}}));
+        d.part(red3, ellipse(2, -7, 2.8, 2.6));
+    }
+    return d.finish();
+}
+Picture draw_soap(const Sprite& s) {  // somebody may be caught in it
+    Picture p(s.width, s.height);
+    const double r = s.width / 2.0 - 1;
+    for (int y = 0; y < s.height; ++y)
+        for (int x = 0; x < s.width; ++x) {
+            const double dx = x + 0.5 - s.width / 2.0, dy = y + 0.5 - s.height / 2.0, far = std::sqrt(dx * dx + dy * dy) / r;
+            if (far <= 1) p.dot(x, y, far > 0.88 ? blue5 : far > 0.78 ? blue4 : veil(blue4));
+        }
+    p.rect(s.width / 3, s.height / 4 + s.frame % 2, 3, 2, steel5), p.rect(s.width / 3 - 1, s.height / 4 + 2 + s.frame % 2, 2, 2, steel5);
+    return p;
+}
+Picture draw_turn_sign(const Sprite& s) {  // the next turn goes this way round
+    Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
+    const bool back = s.number() == 1;
+    const Colour c = back ? blue4 : red4;
+    const auto at = [&](const Shape& shape) { return (back ? shape.mirrored() : shape).turned((back ? -1 : 1) * 22.5 * s.frame); };
+    d.part(c, at((ellipse(0, 0, 12, 12) - ellipse(0, 0, 7.5, 7.5) - box(0, -14, 14, 0)) + polygon({{-2, -16}, {7, -9.5}, {-2, -3}})));
+    return d.finish();
+}
+Picture draw_wall_of_light(const Sprite& s) {
+    const Ramp ramp = rank(s, Ramp::red);
+    Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
+    d.part(of(ramp, 3), polygon({{0, -s.height / 2.0 + 2}, {5, -s.height * 0.35}, {5, s.height * 0.35}, {0, s.height / 2.0 - 2}, {-5, s.height * 0.35}, {-5, -s.height * 0.35}}));
+    d.part(inside(flat(steel5)), box(-1, -s.height * 0.38, 1, s.height * 0.38));
+    return d.finish();
+}
+Picture draw_drain(const Sprite& s) {
+    Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
+    for (int i = 0; i < 5; ++i) {
+        const double a = i * 2 * pi / 5 + s.frame * 0.5, far = s.width * 0.42 * (1 - s.phase() * 0.7);
+        d.part(i % 2 ? green4 : violet3, ellipse(far * maths::cos(a), far * maths::sin(a), 3.4 - s.phase() * 1.4, 3.4 - s.phase() * 1.4));
+    }
+    return d.finish();
+}
+Picture draw_eye_mark(const Sprite& s) {
+    Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
+    d.part(steel5, ellipse(0, 0, 6.5, 3.6));
+    d.part(red3, ellipse(0, 0, 2.6, 2.6));
+    d.dot(0, 0, night1), d.dot(-1, 0, night1);
+    return d.finish();
+}
+Picture draw_ember_storm(const Sprite& s) {
+    Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
+    Dice dice(s.name);
+    for (int i = 0; i < 26; ++i) {
+        const double x = dice.between(-0.46, 0.46) * s.width, y = dice.between(-0.42, 0.42) * s.height, size = dice.between(2, 6);
+        const double lift = (s.frame * 5 + i * 3) % 11;
+        d.part(i % 3 ? red4 : gold4, smooth({{x, y - lift - size * 1.6}, {x + size * 0.6, y - lift}, {x, y - lift + size * 0.6}, {x - size * 0.6, y - lift}}));
+    }
+    return d.finish();
+}
+
+// ---- Parts of the flagship, seen in eight directions; a set has a colour ----
+Picture draw_ship_part(const Sprite& s) {
+    constexpr Ramp sets[] = {Ramp::steel, Ramp::steel, Ramp::blue, Ramp::green, Ramp::steel, Ramp::violet, Ramp::gold, Ramp::earth, Ramp::teal, Ramp::red, Ramp::night};
+    int set = 0;
+    for (char c : s.name.substr(1, 4))
+        if (c >= '0' && c <= '9') set = set * 10 + c - '0';
+    const Ramp ramp = sets[set % 11];
+    const Colour hull = of(ramp, ramp == Ramp::night ? 5 : 4), trim = ramp == Ramp::gold ? red4 : gold4;
+    Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
+    // Seen from above and a little from the front: lengths to the back shrink.
+    const auto at = [&](const Shape& shape) { return shape.turned(45 * s.frame).scaled(1, 0.62); };
+    if (s.name[0] == 'b') {
+        d.part(hull, at(smooth({{0, -22}, {8, -10}, {9, 10}, {4, 20}, {-4, 20}, {-9, 10}, {-8, -10}})));
+        d.part(teal4, at(ellipse(0, -9, 3.6, 6)));
+        d.part(trim, at(box(-6, 8, 6, 12)));
+    } else if (s.name[0] == 'w') {
+        const bool under = s.name[1] == 'u';
+        d.part(under ? lighter(hull, -1) : hull, at(polygon({{0, -8}, {26, 8}, {26, 14}, {0, 8}}) + polygon({{0, -8}, {-26, 8}, {-26, 14}, {0, 8}})));
+        d.part(trim, at(limb({{25, 6, 1.6}, {25, 15, 1.6}}) + limb({{-25, 6, 1.6}, {-25, 15, 1.6}})));
+    } else {
+        d.part(lighter(hull, -1), at(ellipse(0, 2, 10, 10)));
+        d.part(hull, at(ellipse(0, 0, 7, 7)));
+        d.part(trim, at(limb({{-3, -4, 1.5}, {-3, -19, 1.5}}) + limb({{3, -4, 1.5}, {3, -19, 1.5}})));
+    }
+    return d.finish();
+}
+
 const Family weapons("weapons", {
                                     {"spr_*grenade", draw_grenade},
                                     {"spr_boomerang*", draw_thrown_blade},
@@ -445,7 +509,6 @@ const Family weapons("weapons", {
                                     {"spr_feather*", draw_feather},
                                     {"spr_*meteor", draw_meteor},
                                     {"spr_zrock_*", draw_rock},
-                                    {"spr_levistone_piercer_*", draw_rock},
                                     {"spr_rock", draw_rock},
                                     {"spr_log", draw_rock},
                                     {"spr_micro_bomb", draw_bomb},
@@ -459,19 +522,19 @@ const Family weapons("weapons", {
                                     {"spr_chain_prison", draw_cage},
                                     {"spr_bshield_*", draw_great_shield},
                                     {"spr_*_eater", draw_eater},
-                                    {"spr_dragons_call", draw_summoned},
-                                    {"spr_nightingale", draw_summoned},
-                                    {"spr_berserker_1", draw_summoned},
+                                    {"spr_dragons_call", draw_dragon},
                                     {"spr_judgement_*", draw_judgement},
                                     {"spr_necro_blast*", draw_dark_wave},
                                     {"spr_ultimate_chaos*", draw_dark_wave},
-                                    {"spr_spirit_axe*", draw_great_axe},
                                     {"spr_holo_sword", draw_pillar_sword},
                                     {"spr_venom_*", draw_venom},
                                     {"spr_zx_aura", draw_aura},
                                     {"spr_nebula_grenade_effect", draw_aura},
                                     {"spr_heavenly_nebula", draw_aura},
                                     {"character_spawn_*", draw_aura},
+                                    {"crimson_aura", draw_aura},
+                                    {"vital_aura", draw_aura},
+                                    {"vs_aura", draw_aura},
                                     {"spr_sss_veltrix_force*", draw_force},
                                     {"spr_skill_seal", draw_seal},
                                     {"spr_shield_prompt", draw_shield_sign},
@@ -479,5 +542,21 @@ const Family weapons("weapons", {
                                     {"spr_stat", draw_status},
                                     {"spr_rat_stampede", draw_stampede},
                                     {"spr_draining_bite", draw_bite},
+                                    {"spr_cheesecake", draw_treat},
+                                    {"spr_sky_cheesecake", draw_treat},
+                                    {"spr_item_mints", draw_treat},
+                                    {"spr_*_heart", draw_treat},
+                                    {"spr_wavy_bonus", draw_treat},
+                                    {"spr_bubble*", draw_soap},
+                                    {"spr_mecha_madness_*", draw_turn_sign},
+                                    {"spr_awall*", draw_wall_of_light},
+                                    {"spr_drain", draw_drain},
+                                    {"spr_eye", draw_eye_mark},
+                                    {"spr_fb*", draw_ember_storm},
+                                    {"spr_antisaber_effect", draw_aura},
+                                    {"b_*_d_strip8", draw_ship_part},
+                                    {"wo_*_d_strip8", draw_ship_part},
+                                    {"wu_*_d_strip8", draw_ship_part},
+                                    {"t_*_u_strip8", draw_ship_part},
                                 });
 }

@@ -36,7 +36,7 @@ Picture draw_phase(const Sprite& s) {
     chevrons(p, 9, row, 5, true, ramp);
     chevrons(p, s.width - 9 - 28, row, 5, false, ramp);
     const Picture who = whose[s.frame] == 2 ? horned_skull() : head(whose[s.frame] ? "spr_dereze_right" : "spr_zorar_right");
-    const Picture small = cut(who, 0, 0, who.width, std::min(who.height, boss ? low - 4 : 14));
+    const Picture small = cut(who, 0, 0, who.width, std::min(who.height, boss ? low - 4 : 13));
     p.paste(small, middle - small.width / 2, boss ? 2 : 0);
     return p;
 }

@@ -557,6 +557,15 @@ Picture draw_lock_mark(const Sprite& s) {
     return p;
 }
 
+Picture draw_small_knob(const Sprite& s) {  // a stick, a slider's knob, a judge's mark
+    Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
+    const double r = std::min(s.width, s.height) / 2.0 - 1.5;
+    if (s.says("xo") && s.frame) draw_thing(d, 0, 0, Sign::cross, red4, r / 17);
+    else if (s.height > 2 * s.width) d.part(gold4, polygon({{0, -r * 2}, {r, 0}, {0, r * 2}, {-r, 0}}));
+    else d.part(s.says("xo") ? green4 : s.frame ? gold4 : steel4, s.says("xo") ? ellipse(0, 0, r, r) - ellipse(0, 0, r * 0.5, r * 0.5) : ellipse(0, 0, r, r));
+    return d.finish();
+}
+
 // ---- Cards that teach ----
 Picture draw_lesson(const Sprite& s) {
     Picture p(s.width, s.height);
@@ -639,8 +648,8 @@ const Family small_games("small games", {
                                             {"spr_red_2", draw_affection}, {"spr_red_10*", draw_affection},
                                             {"spr_blue_2", draw_affection}, {"spr_blue_10*", draw_affection},
                                             {"spr_purple_2", draw_affection}, {"spr_purple_10*", draw_affection},
-                                            {"spr_yellow_2", draw_affection}, {"spr_yellow_10*", draw_affection},
-                                            {"spr_green_2", draw_affection}, {"spr_green_10*", draw_affection},
+                                            {"spr_yellow_10*", draw_affection},
+                                            {"spr_green_10*", draw_affection},
                                             {"spr_brown_2", draw_affection}, {"spr_brown_10*", draw_affection},
                                             {"spr_lucky_event_prompt*", draw_lucky},
                                             {"spr_secret", draw_secret},
@@ -669,6 +678,10 @@ const Family small_games("small games", {
                                             {"spr_minipod_hp*", draw_pips},
                                             {"spr_hp_bar*", draw_pips},
                                             {"spr_lockon2", draw_lock_mark},
+                                            {"spr_thumb", draw_small_knob},
+                                            {"spr_mb_slider", draw_small_knob},
+                                            {"spr_mb_xo", draw_small_knob},
+                                            {"spr_necromia_cursor", draw_small_knob},
                                             {"spr_tutorials*", draw_lesson},
                                             {"spr_tutorial_enemy_attacks", draw_lesson},
                                             {"spr_rw_viriv*", draw_pattern},

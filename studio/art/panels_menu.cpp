@@ -1,5 +1,6 @@
 // The pause menu's pages, options, save slots, shops, boards and the text box.
 #include "icons.h"
+#include "letters.h"
 #include "panels.h"
 #include "people.h"
 
@@ -234,18 +235,27 @@ void place(Picture& p, int x, int y, int w, int h, const Place& kind, std::strin
     }
 }
 // The sliding banner and the world map count one place more before the last ones.
-constexpr int banner_places[] = {1, 2, 3, 4, 5, 6, 7, 8, 9, 0, 10, 11, 12, 13, 14, 15, 0, 16, 17, 18, 19};
+constexpr int banner_places[] = {1, 2, 0, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15, 0, 16, 17, 18, 19};
+constexpr const char32_t* banner_names[] = {
+    U"Vivizavaru", U"Space Station", U"Phantom Realm", U"Oceanus",    U"Copernicus",   U"Kepler Ranch", U"Tycho",
+    U"Magnesia",   U"Wasteland",     U"Headquarters",  U"Silica Rifts", U"Silica",     U"Tavi Ruins",   U"Silica Mines",
+    U"Mt. Piton",  U"Secret Lab",    U"",              U"Bandit Ship", U"Loot Area",   U"Summer's Cove", U"Forsaken Trail"};
 Picture draw_header(const Sprite& s) {
     Picture p(s.width, s.height, night1);
     place(p, 1, 1, s.width - 2, s.height - 2, header_places[s.frame % 20], "head" + std::to_string(s.frame));
     return p;
 }
 Picture draw_place_banner(const Sprite& s) {
-    const int frame = banner_places[s.frame % 21];
-    Picture p(s.width, s.height);
-    panel(p, 0, 0, s.width + 4, s.height, header_places[frame].sky);
-    place(p, 2, 2, s.width, s.height - 4, header_places[frame], "head" + std::to_string(frame));
-    return p;
+    const int frame = banner_places[s.frame % 21], width = s.width / 2, height = s.height / 2;  // shown at half its size
+    Picture p(width, height);
+    panel(p, 0, 0, width + 4, height, header_places[frame].sky);
+    place(p, 2, 2, width, height - 4, header_places[frame], "head" + std::to_string(frame));
+    if (s.says("overworld")) {
+        const std::u32string_view name = banner_names[s.frame % 21];
+        const int x = width - 5 - ::width(name, Face::small);
+        for (const int step : {1, 0}) write(p, x + step, 7 + step, name, Face::small, step ? night1 : steel5);
+    }
+    return enlarged(p, 2);
 }
 
 // ---- Hearts of the towns ----
