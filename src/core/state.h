@@ -19,6 +19,14 @@ struct SupportSkill {
 constexpr int last_flag = 1000;
 enum Language { english, spanish, portuguese, japanese };
 
+// The way into a network and back.
+struct Dive {
+    bool granted = false;  // somebody offered a dive and she accepted
+    bool chosen = false;   // a network of the list waits for her
+    RoomName network, from;
+    double x = 0, y = 0;   // where she stood
+};
+
 // Everything that a new game sets and a saved one brings back. Progress flags and pickup flags share their
 // numbers, never their registers.
 struct Game {
@@ -41,6 +49,7 @@ struct Game {
     int walk_layer = 0;
     double camera_speed = 0.1;
     int combo_meter = 0, combo_meter_max = 100;
+    Dive dive;
     int choice = 0;  // the answer of the last question, from 1
     bool over = false;
 

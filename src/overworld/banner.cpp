@@ -49,8 +49,5 @@ void Banner::draw_screen(Painter& paint) const {
     paint.sprite("spr_location_banner_blank", frame, x, y, half);
     const int name = place_names[static_cast<std::size_t>(frame)];
     if (name == 0) return;
-    const bool kana = settings.language == japanese;
-    TextLook look{.font = &font(kana ? Letters::heading : Letters::small), .across = Side::right};
-    look.xscale = look.yscale = kana ? 0.4 : 0.5;
-    paint.text(text(name), x + 124, y + (kana ? 7.5 : 8) + layout().yy, look);
+    paint.text(text(name), x + 124, y + 8 + layout().yy, small(0xffffff, Side::right));
 }

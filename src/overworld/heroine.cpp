@@ -7,6 +7,7 @@
 #include "core/later.h"
 #include "core/state.h"
 #include "overworld/arrival.h"
+#include "overworld/dive.h"
 #include "overworld/followers.h"
 #include "overworld/movement.h"
 #include "overworld/titles.h"
@@ -74,6 +75,7 @@ void Heroine::step() {
         }
     }
     if (game.mode == Mode::battle) destroy_all("obj_shadow");
+    if (game.mode == Mode::dive && input.pressed(Button::b) && !has_code("obj_network_viriv")) surface();
     record(held);
 }
 

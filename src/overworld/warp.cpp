@@ -88,12 +88,7 @@ struct Fade : Instance {
     void draw(Painter& paint) const override { paint.rectangle(view.x, view.y, view.width, view.height, 0, alpha); }
 };
 
-struct Door : Instance {
-    void contact(Instance&) override {
-        if (game.mode == Mode::free) warp(warp_of(*this));
-    }
-};
-const Types types{row<Fade>("obj_fade"), row<Door>("door_warp")};
+const Types types{row<Fade>("obj_fade")};
 }
 
 void teleport(const Teleport& to) {

@@ -111,8 +111,8 @@ Picture draw_support_page(const Sprite& s) {
     plate(p, 116, 6, 88, 13);
     tray(p, 20, 29, 198, 64);
     cells(p, 25, 34, 10, 3, 19, 19);
-    panel(p, 224, 30, 93, 42, Ramp::gold);
-    rule(p, 230, 57, 80);
+    panel(p, 224, 43, 93, 30, Ramp::gold);
+    rule(p, 230, 58, 80);
     tray(p, 263, 77, 54, 38);
     stripes(p, 264, 78, 52, 36, Ramp::night);
     rule(p, 122, 114, 136);

@@ -1,0 +1,56 @@
+#include "overworld/gate.h"
+
+#include <algorithm>
+#include <vector>
+
+#include "core/input.h"
+#include "core/state.h"
+#include "overworld/camera.h"
+#include "overworld/heroine.h"
+#include "runtime/world.h"
+
+static std::vector<const GateRow*>& gates() {
+    static std::vector<const GateRow*> all;
+    return all;
+}
+Gates::Gates(std::span<const GateRow> rows) {
+    for (const GateRow& one : rows) {
+        gates().push_back(&one);
+        Types{::row<Gate>(one.kind)};
+    }
+}
+
+void Gate::start() {
+    const auto at = std::ranges::find_if(gates(), [&](const GateRow* one) { return is(one->kind); });
+    if (at != gates().end()) rules = *at;
+    scene.owner = Handle(*this);
+}
+void Gate::contact(Instance&) {
+    if (!rules || scene.running() || game.mode != Mode::free || requested_room() || (rules->press && !input.pressed(Button::a))) return;
+    if (rules->shut && !rules->shut(*this)) return rules->pass(*this);
+    game.mode = Mode::frozen;
+    heroine->stop();
+    turn(rules->facing);
+    scene.play(rules->scene);
+    scene.step();
+}
+void Gate::step() { scene.step(); }
+
+bool walked_back(Scene& scene) {
+    const double end = scene.owner->setting("special_y", heroine->y);
+    const bool down = end > scene.owner->y;
+    if (down ? heroine->y >= end : heroine->y <= end) return true;
+    stride_off(down);
+    return false;
+}
+void stride_off(bool down) {
+    heroine->y += down ? 1 : -1;
+    heroine->sprite = facing(down ? 270 : 90);
+    heroine->rate = 1;
+}
+void set_free(Scene& scene) {
+    heroine->stop();
+    camera->follow("obj_char_player");
+    game.camera_speed = 0.25;
+    scene.end();
+}

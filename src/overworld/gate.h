@@ -1,0 +1,35 @@
+#pragma once
+#include <span>
+
+#include "dialogue/sequence.h"
+#include "overworld/warp.h"
+
+// Doors and things that play a short scene when the heroine touches them: a refusal, a question, a lift.
+//   constexpr Row closed[] = {say(6, "3319"), back_off(21)};
+//   constexpr GateRow gates[] = {{"obj_lockedwarp_copernicus_cafe", closed, [](Instance&) { return game.story < 51; }}};
+struct GateRow {
+    Kind kind;
+    Sequence scene;                       // plays while it is shut; in the scene, owner is the gate
+    bool (*shut)(Instance&) = nullptr;    // none: always, it asks every time
+    void (*pass)(Instance&) = [](Instance& gate) { warp(warp_of(gate)); };
+    bool press = false;                   // on A only
+    Facing facing = Facing::as_before;    // how she stops
+};
+struct Gate : Instance {
+    Scene scene;
+    const GateRow* rules = nullptr;
+    void start() override;
+    void step() override;
+    void contact(Instance&) override;
+};
+struct Gates {
+    Gates(std::span<const GateRow> rows);
+    template <std::size_t count>
+    Gates(const GateRow (&rows)[count]) : Gates(std::span<const GateRow>(rows, count)) {}
+};
+
+// Walks her away from the gate, to the height that the map gives it in special_y, and lets her go.
+bool walked_back(Scene& scene);
+void set_free(Scene& scene);
+void stride_off(bool down);  // one step of such a walk
+constexpr Row back_off(int time) { return hold(time, walked_back, set_free); }

@@ -1,0 +1,148 @@
+#include "overworld/suit.h"
+
+#include <algorithm>
+
+#include "core/audio.h"
+#include "core/fonts.h"
+#include "core/input.h"
+#include "core/settings.h"
+#include "core/state.h"
+#include "core/texts.h"
+#include "dialogue/text_box.h"
+#include "overworld/followers.h"
+#include "overworld/heroine.h"
+#include "runtime/paint.h"
+#include "runtime/world.h"
+
+namespace {
+constexpr SuitStyle styles[] = {{0, 10201, 4208334},    {217, 10202, 16750879}, {218, 10203, 16772309}, {219, 10204, 13421568},
+                                {220, 10205, 16737970}, {221, 10206, 2748868},  {222, 10207, 1491181},  {223, 10208, 3381759}};
+}
+std::span<const SuitStyle> suit_styles() { return styles; }
+bool has_more_styles() {
+    return std::ranges::any_of(styles, [](const SuitStyle& style) { return style.flag && flag(style.flag) == 1; });
+}
+void next_suit_style() {
+    double& worn = flag(suit_style);
+    int next = std::max(0, static_cast<int>(worn)) + 1;
+    while (next <= 7 && flag(styles[next].flag) != 1) ++next;
+    if (worn <= 7) worn = next <= 7 ? next : 0;
+    if (game.suit_on) heroine->sprite = facing(heroine->heading < 0 ? 0 : heroine->heading);
+}
+
+void toggle_suit(int walk_layer) {
+    if (!game.suit_owned) return;
+    create("obj_particle_on_player", heroine->x, heroine->y, -500);
+    game.suit_on = !game.suit_on;
+    heroine->stop();
+    heroine->sprite = facing(270);
+    if (game.suit_on) {
+        sound("snd_activate_new");
+    } else {
+        sound("snd_laser_bounce");
+        game.walk_layer = walk_layer;
+    }
+    if (game.dereze_here) viriv_follower->sprite = game.suit_on ? Sprite("spr_nt_downleft") : Sprite("spr_viriv_down");
+}
+
+namespace {
+constexpr int party_talk_done = 475;
+
+struct PadRow {
+    Kind kind;
+    int opened_by;  // a flag; 0: by owning the suit
+    Pages locked;
+    bool always_looks = false;  // also when nobody stands on it
+};
+constexpr PadRow pads[] = {
+    {"obj_Jetpad", 0, {}},
+    {"obj_Jetpad_Copernicus", 144, "2560 zorar_yell"},
+    {"obj_Jetpad_piton", 575, "5657 viriv_mad, 5658 zorar_curious, 5659 viriv_mad, 5660 viriv_wink, 5661-5662 zorar_cry", true},
+};
+constexpr Pages first_flight_together =
+    "8792 dereze_mug, 8793 zorar_curious, 8794 dereze_mug, 8795 viriv_hmph, 8796 viriv_mug, 8797-8798 dereze_shy, 8799 zorar_mug, 8800 zorar_heh, "
+    "8801 viriv_happy, 8802 viriv_wink, 8803 dereze_shy, 8804 viriv_confident, 8805 dereze_shy, 8806 viriv_yell, 8807 viriv_goof, 8808 dereze_shy, "
+    "8809 dereze_mug, 8810 viriv_heh";
+
+// Puts the suit on and takes it off. With Dereze in the party, all gather on it first.
+struct SuitPad : Instance {
+    const PadRow* row = pads;
+    double prompt = 0;  // height of the bar below
+    enum { idle, shrinking, growing } gathering = idle;
+
+    bool open() const { return row->opened_by ? flag(row->opened_by) == 1 : game.suit_owned; }
+    bool stood_on() const { return prompt > 0; }
+
+    void start() override {
+        for (const PadRow& one : pads)
+            if (kind() == one.kind) row = &one;
+        depth = 9999;
+        rate = 0;
+        frame = !open();
+    }
+    void step() override {
+        prompt = overlap(*this, *heroine) ? step_to(prompt, 0.75, 0.05) : 0;
+        if (stood_on() || row->always_looks) frame = !open();
+        if (gathering == idle) return;
+        heroine->velocity = {};
+        game.mode = Mode::frozen;
+        if (gathering == shrinking && !scaled(0)) return;
+        if (gathering == shrinking) heroine->trail.fill({x, y, heroine->sprite}), gathering = growing;
+        if (!scaled(1)) return;
+        gathering = idle;
+        game.mode = Mode::free;
+        toggle();
+    }
+    // Nobody there counts as done.
+    static bool scaled(double to) {
+        if (!viriv_follower || viriv_follower->xscale == to) return true;
+        viriv_follower->xscale = step_to(viriv_follower->xscale, to, 0.1);
+        dereze_follower->xscale = viriv_follower->xscale;
+        return false;
+    }
+    void toggle() { toggle_suit(static_cast<int>(setting("collision_zone", 1))); }
+
+    void contact(Instance&) override {
+        if (!input.pressed(Button::a) || game.mode != Mode::free || gathering != idle || requested_room()) return;
+        const auto say = [](Pages pages) {
+            heroine->stop();
+            game.mode = Mode::frozen;
+            talk(pages, true);
+        };
+        if (row->opened_by && flag(row->opened_by) == 0) return say(row->locked);
+        if (!row->opened_by && game.story == 18) return say("1365 zorar_mug");
+        if (!row->opened_by && game.dereze_here && flag(party_talk_done) == 0) {
+            flag(party_talk_done) = 1;
+            return say(first_flight_together);
+        }
+        sound("snd_alt_cursor");
+        if (game.dereze_here) gathering = shrinking;
+        else toggle();
+    }
+
+    void draw_screen(Painter& paint) const override {
+        if (!stood_on()) return;
+        const bool usable = open() && game.suit_owned;
+        paint.sprite("spr_banner_bar", 0, 160, 174, {.yscale = prompt, .alpha = 0.8});
+        const int line = !usable ? 120003 : game.suit_on ? 120001 : 120002;
+        paint.text(text(line), 160, 172 + layout().yy, small(!usable ? 255 : game.suit_on ? 65535 : 65280, Side::centre));
+        if (!usable) return;
+        static constexpr int button[] = {0, 9, 15}, offsets[][2] = {{61, 66}, {58, 63}, {48, 53}, {56, 56}};
+        if (settings.language < 0 || settings.language > 3 || settings.controls_guide < 0 || settings.controls_guide > 2) return;
+        paint.sprite("spr_game_buttons", button[settings.controls_guide], 160 - offsets[settings.language][game.suit_on], 170);
+    }
+};
+
+struct Burst : Instance {
+    void start() override { pose("hits_2", 0, 1); }
+    void step() override {
+        x = heroine->x;
+        y = heroine->y;
+    }
+    void animation_end() override { destroy(*this); }
+};
+const Types types = [] {
+    for (const PadRow& pad : pads) Types{row<SuitPad>(pad.kind)};
+    return Types{row<Burst>("obj_particle_on_player")};
+}();
+}

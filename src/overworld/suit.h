@@ -1,0 +1,16 @@
+#pragma once
+#include <cstdint>
+#include <span>
+
+#include "runtime/names.h"
+
+// The eight looks of the jet suit; the first is always owned.
+struct SuitStyle {
+    int flag;  // owned when it is 1
+    int name;
+    std::uint32_t colour;
+};
+std::span<const SuitStyle> suit_styles();
+bool has_more_styles();
+void next_suit_style();             // the next one that she owns
+void toggle_suit(int walk_layer);   // on foot she walks on this layer

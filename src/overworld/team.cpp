@@ -1,0 +1,93 @@
+#include <algorithm>
+#include <array>
+
+#include "core/controller.h"
+#include "core/fonts.h"
+#include "core/input.h"
+#include "core/settings.h"
+#include "core/state.h"
+#include "core/texts.h"
+#include "overworld/camera.h"
+#include "overworld/heroine.h"
+#include "overworld/movement.h"
+#include "runtime/paint.h"
+#include "runtime/world.h"
+
+// Where the party has split up, the player steers one of the three and can look round the room. The heroine's
+// instance takes the place of whoever is steered; the others stand as figures.
+namespace {
+constexpr int looking_round = 579, member = 580;
+constexpr std::array<Kind, 3> figures{"obj_team_zorar", "obj_team_viriv", "obj_team_dereze"};
+
+bool only(Button one) {
+    for (const Button other : {Button::a, Button::b, Button::x, Button::y, Button::lt, Button::rt})
+        if (input.pressed(other) != (other == one)) return false;
+    return true;
+}
+
+struct TeamCamera : Instance {
+    int wait = 0;
+
+    void step() override {
+        if (flag(looking_round) == 1 && game.mode == Mode::locked) {
+            move(*this, direction(wished_way()), Heroine::walking * length(wished_way()));
+            const Vec size = room_size();
+            x = std::clamp(x, std::min(160.0, size.x / 2), std::max(size.x - 160, size.x / 2));
+            y = std::clamp(y, std::min(90.0, size.y / 2), std::max(size.y - 90, size.y / 2));
+        }
+        if (!exists("obj_team_viriv") || requested_room()) return;
+        if (wait > 0) {
+            --wait;
+        } else if (only(Button::x) && (game.mode == Mode::free || game.mode == Mode::locked)) {
+            look_round(flag(looking_round) != 1);
+        } else if (game.mode == Mode::free && !controller->arriving) {
+            const int now = std::clamp(shown_member(), 0, 2);
+            if (only(Button::lt)) steer(now, (now + 2) % 3);
+            else if (only(Button::rt)) steer(now, (now + 1) % 3);
+        }
+    }
+    void look_round(bool on) {
+        flag(looking_round) = on;
+        wait = 30;
+        input.use_up(Button::x);
+        camera->follow(on ? kind() : Kind("obj_char_player"));
+        game.mode = on ? Mode::locked : Mode::free;
+        if (!on) return;
+        x = camera->x;
+        y = camera->y;
+        heroine->velocity = {};
+        if (shown_member() != 1) heroine->stop();
+    }
+    void steer(int from, int to) {
+        Instance *leaves = first(figures[static_cast<std::size_t>(from)]), *comes = first(figures[static_cast<std::size_t>(to)]);
+        if (!leaves || !comes) return;
+        leaves->x = heroine->x;
+        leaves->y = heroine->y;
+        leaves->pose(heroine->sprite, 0, 0);
+        leaves->visible = true;
+        comes->visible = false;
+        heroine->x = comes->x;
+        heroine->y = comes->y;
+        heroine->stop();
+        heroine->sprite = comes->sprite;
+        flag(member) = to;
+        wait = 30;
+    }
+
+    void draw_screen(Painter& paint) const override {
+        if (flag(looking_round) == 1 && game.mode == Mode::locked) paint.sprite("spr_team_camera_ui", controller->sway / 2, 0, 0);
+        if (game.story < 138 || game.mode != Mode::free) return;
+        paint.sprite("spr_team_prompt", settings.controls_guide, 0, 180);
+        paint.text(text(9675), 30, 171 + layout().yy, small());
+        paint.text(text(9770), 84, 171 + layout().yy, small());
+    }
+};
+struct Figure : Instance {
+    void start() override {
+        rate = 0;
+        visible = kind() != figures[static_cast<std::size_t>(std::clamp(shown_member(), 0, 2))];
+    }
+    void step() override { depth = -y; }
+};
+const Types types{row<TeamCamera>("team_camera"), row<Figure>("obj_team_zorar"), row<Figure>("obj_team_viriv"), row<Figure>("obj_team_dereze")};
+}
