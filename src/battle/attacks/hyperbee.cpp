@@ -1,0 +1,72 @@
+#include "battle/engine/enemy.h"
+#include "runtime/random.h"
+#include "runtime/world.h"
+
+namespace {
+constexpr std::array<int, 4> slow{4, 6, 4, 6}, quick{6, 8, 6, 8}, quickest{8, 10, 8, 10};
+int speed(const Attacker& t) { return rng.one_of(t.by(std::array{slow, quick, quickest})); }
+constexpr double out_of_reach = 160, radius = 28.64788975654116;
+
+struct Trail : Instance {
+    void animation_end() override { destroy(*this); }
+};
+const Types types{row<Trail>("obj_particle_hyperbee")};
+
+// Off the top of the screen, then along the lane where the member stands, once or more.
+Script<> hyperdash(Attacker& t) {
+    Enemy& bee = t.self();
+    effect("spr_smoke4", bee.x, bee.y, {.depth = bee.depth + 10});
+    t.danger(bee, {.touch = true});
+    co_await at_once([&] { return (bee.y -= 2) <= view.y; });
+    static constexpr Sprite dives[] = {"spr_murk_hyperbee_attack", "spr_murk_hyperbee_attack_ex",
+                                       "spr_murk_hyperbee_attack_zx"};
+    static constexpr Sprite hovers[] = {"spr_murk_hyperbee_idle", "spr_murk_hyperbee_idle_ex",
+                                        "spr_murk_hyperbee_idle_zx"};
+    bee.pose(dives[t.tier]);
+    const int fast = speed(t);
+    const int passes = rng.one_of(t.by(std::array<std::array<int, 4>, 3>{{{1, 2, 2, 3}, {2, 2, 3, 4}, {2, 3, 3, 4}}}));
+    for (int pass = 0; pass < passes; ++pass) {
+        if (pass > 0) t.new_wave();
+        bee.x = view.x + view.width;
+        bee.y = t.target().y;  // where the member stands now
+        t.warn(panel_bit(t.panel()));
+        int since_puff = 0;
+        co_await at_once([&] {
+            if (++since_puff == 4 - t.tier) create("obj_particle_hyperbee", bee.x, bee.y, bee.depth), since_puff = 0;
+            return (bee.x -= fast) < t.target().x - out_of_reach;
+        });
+    }
+    bee.pose(hovers[t.tier]);
+}
+
+// Up, once round, and straight ahead: only the shield helps.
+Script<> tackle(Attacker& t) {
+    Enemy& bee = t.self();
+    const Vec stood{bee.x, bee.y};
+    t.danger(bee, {.touch = true});
+    co_await at_once([&] { return (bee.y -= 2) <= stood.y - radius; });
+    double angle = 0;
+    co_await at_once([&] {
+        angle += 3;
+        const Vec round = along(32, angle);
+        bee.x = stood.x + radius - round.x;
+        bee.y = stood.y - radius + round.y;
+        return bee.y >= stood.y - 1;
+    });
+    bee.y = stood.y;
+    const int fast = speed(t);
+    co_await at_once([&] { return (bee.x -= fast) < t.own_tile().x; });
+    sound("snd_notice");
+    t.cue();
+    co_await at_once([&] { return (bee.x -= fast) < t.target().x - out_of_reach; });
+}
+const Attacks rows{
+    {.name = "hyperdash",
+     .power = {15, 90, 150},
+     .field = Field::lanes,
+     .flows = true,
+     .drop_in = true,
+     .play = hyperdash},
+    {.name = "tackle", .power = {10, 60, 120}, .flows = true, .drop_in = true, .play = tackle},
+};
+}

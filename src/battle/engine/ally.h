@@ -1,0 +1,110 @@
+#pragma once
+#include "battle/engine/battle.h"
+#include "core/audio.h"
+
+// Damage that is shown several times and taken once.
+struct Blow {
+    double sum = 0;
+};
+
+// The member who acts, as the scripts of skills, combos and follow-ups see it.
+struct Ally {
+    Who who = her;
+    int slot = 0;  // the enemy under the cursor; it moves on when he falls
+    int skill = 0, level = 1;
+    double power = 0;
+    bool keeps_bonus = false;
+    int struck = 0;  // who was staged
+
+    BattleActor& actor() const { return battle.party[who].body(); }
+    Foe& foe() const { return battle.foes[static_cast<std::size_t>(slot)]; }
+    Instance& target() const { return *foe().it; }
+    int level_of(int which) const { return game.skill_level[who][static_cast<std::size_t>(which)]; }
+
+    void hit(double power);              // number, flash and loss in one frame
+    void add(Blow& blow, double power);  // one of several numbers
+    void take(Blow& blow);               // their one loss
+    void hit_all(double power);          // every enemy that stands
+    void shake() const;
+    void meet(double aside = 16) const;  // the next slash: she stands beside the target at once
+};
+
+enum class Aim {
+    none,    // no target
+    chosen,  // the player picks an enemy, the member acts from home
+    staged,  // and both step to the middle
+};
+// A skill is a row and a script. Rows may stand in any file of src/battle.
+struct Skill {
+    Who who = her;
+    int number = 0;
+    int sp = 0;
+    std::array<double, 4> power{};  // by level
+    Aim aim = Aim::chosen;
+    Sprite pose = {};  // while stepping to the middle
+    int voice = 0, recovery = 60;
+    Script<> (*play)(Ally&) = nullptr;
+    double (*more)() = nullptr;  // power beyond the table
+    bool keeps_bonus = false;    // a support bonus is not used up
+};
+struct Skills {
+    Skills(std::initializer_list<Skill> rows);
+};
+const Skill& skill(Who who, int number);
+double power_of(Who who, int number);  // at the level they have
+int cost_of(Who who, int number);
+
+// What a support skill or an item has armed: it runs after the member's own action, see Fight::of[who].armed.
+struct FollowUp {
+    int number = 0;  // 1 to 8, the first come first
+    Aim aim = Aim::chosen;
+    Script<> (*play)(Ally&) = nullptr;
+    bool lasts = false, lasts_for_him = false;  // stays armed when the round ends
+};
+struct FollowUps {
+    FollowUps(std::initializer_list<FollowUp> rows);
+};
+const FollowUp* follow_up(int number);
+
+// The whole of an action, with all that skills share. Combos and follow-ups put theirs together from the same.
+Script<> skill_turn(Ally& ally, const Skill& how);
+Script<> choose_target(Ally& ally);
+class Meeting {  // both step to the middle of the view, face to face, and back
+  public:
+    explicit Meeting(Ally& ally) : ally_(ally) {}
+    Script<> forward(Sprite pose);  // what comes next runs in the frame after the arrival
+    Script<> back(int recovery);
+
+  private:
+    bool gather(Sprite pose);
+    Ally& ally_;
+    Vec home_;
+};
+
+struct ChargeBar final : Prompt {
+    static constexpr int sweep = 70;
+    std::array<int, 7> values{};
+    int bracket = 0;
+    bool step() override;
+    unsigned wants() const override;
+};
+Script<> charge_turn(Ally& ally);
+
+// The panel with the damage opens, these enemies (bits) blink.
+void show_total(double amount, unsigned slots);
+
+// The one bomb that may stand on the field. It is dropped, moves and explodes by itself; the engine lets it tick
+// before the first action of a round.
+struct Bomb : Instance {
+    int countdown = 4;
+    double rest = 0;     // its y while it ticks
+    bool spent = false;  // it has exploded, and all its damage is done
+};
+extern const The<Bomb> bomb;
+
+// Picture effects end by themselves.
+struct EffectLook {
+    double depth = -8888, scale = 1, rate = 1, alpha = 1;
+    std::uint32_t tint = 0xffffff;
+};
+Handle effect(Sprite look, double x, double y, EffectLook how = {});

@@ -1,0 +1,150 @@
+#include "battle/engine/battle.h"
+
+#include <algorithm>
+
+#include "battle/engine/frame.h"
+#include "core/controller.h"
+#include "core/later.h"
+#include "core/watch.h"
+#include "runtime/files.h"
+#include "runtime/log.h"
+#include "runtime/world.h"
+
+Battle battle;
+
+namespace {
+using S = State;
+// A state: what it does on every frame, whose it is, and where it may lead. `over` and `none` can follow on any.
+struct StateRow {
+    State state;
+    void (*frame)();
+    Who whose;
+    States leads;
+};
+constexpr StateRow table[] = {
+    {S::none, set_up, her, {S::intro}},
+    {S::intro, intro, her, {S::command}},
+
+    {S::command, command_menu, her, {S::skills, S::command_2, S::act, S::items, S::codex}},
+    {S::codex, codex, her, {S::command}},
+    {S::skills, skill_list, her, {S::command, S::support, S::command_2, S::act}},
+    {S::items, item_grid, her, {S::command, S::use}},
+    {S::use, item_use, her, {S::items}},
+    {S::support, support_pick, her, {S::command_2, S::act}},
+
+    {S::command_2, command_menu, him, {S::skills_2, S::act, S::act_2, S::items_2, S::codex_2}},
+    {S::codex_2, codex, him, {S::command_2}},
+    {S::skills_2, skill_list, him, {S::command_2, S::support_2, S::act}},
+    {S::items_2, item_grid, him, {S::command_2, S::use_2}},
+    {S::use_2, item_use, him, {S::items_2}},
+    {S::support_2, support_pick, him, {S::act, S::act_2}},
+
+    {S::act, act, her, {S::follow, S::act_2, S::enemy_0}},
+    {S::follow, follow_up_phase, her, {S::act_2, S::enemy_0}},
+    {S::act_2, act, him, {S::follow_2, S::enemy_0}},
+    {S::follow_2, follow_up_phase, him, {S::enemy_0}},
+
+    {S::enemy_0, enemies_turn, her, {S::enemy_1}},
+    {S::enemy_1, enemies_turn, her, {S::enemy_2}},
+    {S::enemy_2, enemies_turn, her, {S::round_end}},
+    {S::round_end, end_round, her, {S::command, S::command_2}},
+    {S::over, nullptr, her, {}},
+};
+const StateRow& row_of(State state) { return *std::ranges::find(table, state, &StateRow::state); }
+
+// Where each panel of the HUD stands, and in which states it is shown; `except`: in all but these.
+struct PanelRow {
+    HudPanel panel;
+    double shown, hidden;
+    States in;
+    bool except = false;
+};
+constexpr States enemies{S::enemy_0, S::enemy_1, S::enemy_2};
+constexpr PanelRow panel_rows[] = {
+    {HudPanel::phase, 0, -80, enemies, true},
+    {HudPanel::enemy_phase, 0, -80, enemies},
+    {HudPanel::stats, 180, 270, {}, true},
+    {HudPanel::items, 0, -132, {S::items, S::use, S::items_2, S::use_2}},
+    {HudPanel::codex, 0, -120, {S::codex, S::codex_2}},
+    {HudPanel::skills, 0, -116, {S::skills, S::support, S::skills_2, S::support_2}},
+    {HudPanel::support, 319, 507, {S::support, S::support_2}},
+    {HudPanel::victory, 119, 0, {}},
+};
+
+// One frame of a battle. The enemies' attacks run in their own steps, after this.
+void frame() {
+    controller->advance_sway();
+    const State state = battle.state;
+    if (const auto act_on = row_of(state).frame) act_on();
+    for (const Fighter& one : battle.party)
+        if (one.actor) one.actor->depth = -one.actor->y;
+    for (const Foe& foe : battle.foes)
+        if (foe.it) foe.it->depth = -foe.it->y;
+    flash_frame();
+    total_frame();
+    shield_frame();
+    game_over_frame();
+    the_fallen();
+    scripted_loss_frame();
+    slide_panels();
+}
+
+const bool ready = [] {
+    later.battle_frame = frame;
+    later.battle_panels = slide_panels;
+    later.battle_state = [] {
+        const int number = static_cast<int>(battle.state);
+        return number % 10 == 0 ? number / 10 : 99;  // those between two have nothing to say to others
+    };
+    later.boss_layout = [] { return battle.fight.plan.boss; };
+    later.panel_grid_up = [] { return game.mode == Mode::battle && battle.enemy() >= 0; };
+    return true;
+}();
+
+const Watches here{{
+    {"battle_state", [](const std::string&) { return files::text(static_cast<int>(battle.state) / 10.0); }},
+    {"enemy.",
+     [](const std::string& rest) {  // enemy.0.hp, enemy.0.id
+         const auto slot =
+             static_cast<std::size_t>(std::clamp(static_cast<int>(files::number(rest.substr(0, 1))), 0, 2));
+         return files::text(rest.ends_with("id") ? battle.foes[slot].id : battle.foes[slot].hp);
+     },
+     [](const std::string& rest, const std::string& value) {
+         battle.foes[static_cast<std::size_t>(std::clamp(static_cast<int>(files::number(rest.substr(0, 1))), 0, 2))]
+             .hp = files::number(value);
+     }},
+    {"battle_script", [](const std::string&) { return std::to_string(scripts_dropped); }},
+}};
+}
+
+Battle::Battle() {
+    for (const PanelRow& one : panel_rows) panel[static_cast<std::size_t>(one.panel)] = one.hidden;
+}
+void Battle::go(State next) {
+    const States& leads = row_of(state).leads;
+    if (next != State::over && next != State::none && !among(next, leads))
+        log("a battle cannot go from " + std::to_string(static_cast<int>(state)) + " to " +
+            std::to_string(static_cast<int>(next))),
+            std::abort();
+    state = next;
+    const Turn finished = std::exchange(turn, {});  // script, prompt, hazards and marks end together
+}
+int Battle::enemy() const { return state == S::enemy_0 ? 0 : state == S::enemy_1 ? 1 : state == S::enemy_2 ? 2 : -1; }
+bool Battle::lost() const { return !party[her].up() && !party[him].up(); }
+bool Battle::hers() const { return row_of(state).whose == her; }
+bool Battle::arrived(HudPanel which) const {
+    const PanelRow& one = *std::ranges::find(panel_rows, which, &PanelRow::panel);
+    return std::fabs(place(which) - one.shown) <= 1;
+}
+void slide_panels() {
+    if (battle.state == State::none || battle.state == State::intro) return;
+    for (const PanelRow& one : panel_rows) {
+        bool shown = among(battle.state, one.in) != one.except;
+        if ((one.panel == HudPanel::phase || one.panel == HudPanel::enemy_phase) && !battle.round.enemies_act)
+            shown = one.panel == HudPanel::phase;
+        if (one.panel != HudPanel::victory) {  // that one comes with the victory
+            double& place = battle.panel[static_cast<std::size_t>(one.panel)];
+            place = glide(place, shown ? one.shown : one.hidden, 0.2);
+        }
+    }
+}

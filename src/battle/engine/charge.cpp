@@ -1,0 +1,43 @@
+#include <algorithm>
+
+#include "battle/engine/frame.h"
+#include "runtime/paint.h"
+#include "runtime/random.h"
+#include "runtime/world.h"
+
+// A turn spent on SP: seven values, a marker that sweeps across them, and all fall the longer one waits.
+
+static void deal(ChargeBar& bar) {
+    for (int& value : bar.values) value = 5 * rng.whole(bar.bracket, bar.bracket + 5);
+}
+bool ChargeBar::step() {
+    if (++frame == sweep) {
+        bracket = std::max(0, bracket - 5);
+        deal(*this);
+        frame = 0;
+    }
+    result = values[static_cast<std::size_t>(std::min(frame / 10, 6))];
+    return input.pressed(Button::a);
+}
+unsigned ChargeBar::wants() const { return bit(Button::a); }
+
+Script<> charge_turn(Ally& ally) {
+    Fighter& me = battle.party[ally.who];
+    BattleActor& body = me.body();
+    voice(me.role().charge_voice);
+    ChargeBar bar;
+    bar.bracket = rng.one_of({5, 5, 5, 5, 10, 10, 10, 10, 15});
+    deal(bar);
+    const int sp = co_await ask(bar);
+    sound("snd_heal");
+    body.pose(me.role().charge, 0, body.rate);
+    effect("charge", body.x, body.y, {.alpha = 0.8});
+    me.stats().sp = std::min(me.stats().sp_max, me.stats().sp + sp);
+    Clock clock;
+    const double held = info(me.role().charge).frames - 2;
+    co_await until([&] {
+        if (body.frame >= held - 1) body.frame = held, body.rate = 0;
+        return ++clock.now >= 58;
+    });
+    me.stand();
+}

@@ -1,0 +1,350 @@
+#include <algorithm>
+
+#include "battle/engine/form.h"
+#include "battle/engine/frame.h"
+#include "battle/engine/parts.h"
+#include "core/hints.h"
+#include "runtime/random.h"
+#include "runtime/world.h"
+
+// What the party decides, before anybody acts.
+
+constexpr int lesson = 36, two_cards = 259;
+
+static int pressed(Button button) { return input.pressed(button) ? 1 : 0; }
+static bool only(Button button) {  // of the four arrows
+    int all = 0;
+    for (const Button one : {Button::right, Button::left, Button::down, Button::up}) all += pressed(one);
+    return all == 1 && input.pressed(button);
+}
+static bool she_acts_first() { return battle.party[her].up() && !battle.round.of[her].revived; }
+static State after_his_choice() { return she_acts_first() ? State::act : State::act_2; }
+static State after_her_choice() { return battle.party[him].up() ? State::command_2 : State::act; }
+
+// ---- what lasts over rounds plays before the first menu opens
+
+namespace {
+struct Aura {
+    Sprite look;
+    bool sp, hp;
+};
+}
+bool round_opens() {
+    Fight& fight = battle.fight;
+    Round& round = battle.round;
+    if (!round.begun) {
+        round.begun = true;
+        sound("snd_menu_battle");
+        if (fight.of[her].lock_on > 0)
+            --fight.of[her].lock_on;
+        else if (fight.of[him].lock_on > 0)
+            --fight.of[him].lock_on;
+    }
+    if (fight.regrowth > 0 && !round.shield_grown) {
+        for (const Fighter& one : battle.party)
+            if (one.up()) one.stats().shields = std::min(one.stats().shields + 1, one.stats().shields_max);
+        --fight.regrowth;
+        round.shield_grown = true;
+    }
+    if (round.aura_played || (fight.crimson == 0 && fight.vital == 0)) return round.aura_played = true;
+    constexpr int aura_frames = 45;
+    if (battle.turn.wait == 0) {
+        const Aura aura = fight.vital == 0     ? Aura{"crimson_aura", true, false}
+                          : fight.crimson == 0 ? Aura{"vital_aura", false, true}
+                                               : Aura{"vs_aura", true, true};
+        sound("snd_heal");
+        for (const Who who : {him, her}) {
+            const Fighter& one = battle.party[who];
+            if (!one.up()) continue;
+            effect(aura.look, one.body().x, one.body().y, {.depth = one.body().depth - 1, .scale = 0.5, .alpha = 0.8});
+            if (aura.sp) one.stats().sp = std::min(one.stats().sp + 20, one.stats().sp_max);
+            if (aura.hp) one.stats().hp = std::min(one.stats().hp + one.stats().hp_max / 5, one.stats().hp_max);
+        }
+    }
+    if (++battle.turn.wait < aura_frames) return false;
+    battle.turn.wait = 0;
+    fight.crimson = std::max(0, fight.crimson - 1);
+    fight.vital = std::max(0, fight.vital - 1);
+    return round.aura_played = true;
+}
+
+// ---- the four rows
+
+int ability_of(int id) {
+    return id >= 61 && id <= 66                          ? 1
+           : id >= 67 && id <= 69                        ? 2
+           : id >= 97 && id <= 99                        ? 3
+           : (id == 77 || id == 78) && game.story >= 144 ? 4
+                                                         : 0;
+}
+static bool special_enemy() {
+    return std::ranges::any_of(battle.foes, [](const Foe& foe) { return ability_of(foe.id) > 0; });
+}
+void command_menu() {
+    Fighter& me = battle.actor();
+    if (!me.here()) return battle.go(State::act);
+    if (me.up() && me.body().sprite != me.role().stance) me.stand();
+    if (!round_opens()) return;
+    Menus& menu = battle.fight.menu;
+    if (menu.abilities) {
+        if (input.pressed(Button::x)) menu.abilities = false, sound("snd_cursor_2");
+        return;
+    }
+    int& row = battle.round.of[me.who].row;
+    const int before = row;
+    row = std::clamp(row + pressed(Button::down) - pressed(Button::up), 0, 3);
+    if (row != before) sound("snd_cursor");
+    const bool a = input.pressed(Button::a), x = input.pressed(Button::x);
+    if (x && !a && special_enemy()) menu.abilities = true, sound("snd_cursor_2");
+    if (!a || (x && me.who == her)) return;
+    sound("snd_select");
+    const bool hers = me.who == her;
+    if (row == 0) return battle.go(hers ? State::skills : State::skills_2);
+    if (row == 2) return battle.go(hers ? State::items : State::items_2);
+    if (row == 3) return battle.go(hers ? State::codex : State::codex_2);
+    if (me.stats().sp >= me.stats().sp_max) return hint.show(0);
+    battle.go(hers ? after_her_choice() : after_his_choice());
+}
+void codex() {
+    const bool closed = battle_parts.codex ? battle_parts.codex() : input.pressed(Button::b);
+    if (!closed) return;
+    if (!battle_parts.codex) sound("snd_back");
+    battle.go(battle.hers() ? State::command : State::command_2);
+}
+
+// ---- skills
+
+// The cursor over two rows of ten cells rests only on skills that the member owns.
+void move_skill_cursor(Who who) {
+    int& at = battle.fight.of[who].skill;
+    const auto owned = [&](int cell) { return game.skill_level[who][static_cast<std::size_t>(cell)] > 0; };
+    const int across = pressed(Button::right) - pressed(Button::left),
+              down = pressed(Button::down) - pressed(Button::up);
+    if (input.pressed(Button::left)) sound("snd_cursor");
+    if (input.pressed(Button::right) && at != 19) sound("snd_cursor");
+    if (input.pressed(Button::up) && at != 0) sound("snd_cursor");
+    if (input.pressed(Button::down) && at != 19) sound("snd_cursor");
+    int to = at;
+    if (across < 0 && to == 0) to = 10;
+    if (across != 0) {
+        do to += across;
+        while (to > 0 && to < 20 && !owned(to));
+        if (to > 19) to = at;
+    }
+    to = std::clamp(to + 10 * down, 0, 19);
+    while (to > 0 && !owned(to)) --to;
+    at = to;
+}
+static bool sealed(Who who) { return std::ranges::count(battle.fight.of[who].sealed, battle.fight.of[who].skill) > 0; }
+
+// SP, or in the stronger phase form half his HP.
+static int pay(Who who, int number) {  // a hint's page; -1: paid
+    Member& me = game.party[who];
+    const bool formed = who == him && phase_form, on_blood = formed && flag(form_variant) == 1;
+    const int cost = cost_of(who, number);
+    constexpr int spirit_axe = 12, blood = 100;
+    if (!on_blood && me.sp < cost) return 2;
+    if (who == him && number == spirit_axe && me.hp <= blood) return 29;
+    if (who == him && number == spirit_axe) me.hp -= blood;
+    if (on_blood)
+        me.hp = std::floor(me.hp * 0.5 + 0.5);
+    else
+        me.sp = std::clamp(me.sp - cost, 0.0, me.sp_max);
+    battle.round.of[who].power = power_of(who, number) * (on_blood ? 4 : formed ? 2 : 1);
+    return -1;
+}
+static void choose_skill(Who who) {
+    const int number = battle.fight.of[who].skill;
+    if (sealed(who)) return hint.show(31);
+    if (who == him && flag(form_turns) > 0) --flag(form_turns);
+    sound("snd_confirm");
+    constexpr int cheesecake = 18;
+    if (who == her && number == cheesecake && bomb) return hint.show(30);
+    if (const int refusal = pay(who, number); refusal >= 0) return hint.show(refusal);
+    battle.fight.menu.revealed = battle.fight.menu.card = 0;
+    battle.go(who == her ? State::support : State::support_2);
+}
+void skill_list() {
+    const Who who = battle.actor().who;
+    if (!battle.actor().here()) return battle.go(State::act);
+    battle.fight.menu.sparkle += 0.25;
+    const bool shown = battle.arrived(HudPanel::skills);
+    if (who == her && flag(lesson) <= 1) {
+        flag(lesson) = 1;
+        if (shown) hint.show(12);
+        return;
+    }
+    if (who == him && flag(form_menu) > 0) {
+        if (shown) choose_form();
+        return;
+    }
+    move_skill_cursor(who);
+    if (!shown) return;
+    bool& picking = battle.fight.menu.picking_combo;
+    if (picking) {
+        picking = !battle_parts.pick_combo();
+        if (picking || battle.round.combo == no_combo) return;
+        if (battle.party[him].up()) deal_cards(him);
+        return battle.go(after_her_choice());
+    }
+    const bool a = input.pressed(Button::a), b = input.pressed(Button::b), x = input.pressed(Button::x);
+    if (b) {
+        sound("snd_back");
+        return battle.go(who == her ? State::command : State::command_2);
+    }
+    if (a) return choose_skill(who);
+    if (!x) return;
+    if (who == her) {
+        if (game.combo_meter < game.combo_meter_max) return hint.show(18);
+        if (!battle_parts.pick_combo) return sound("snd_negative");
+        sound("snd_confirm");
+        picking = true;
+    } else if (game.story <= 77) {
+        hint.show(11);
+    } else if (battle.party[him].meter() < 100) {
+        hint.show(22);
+    } else if (flag(form_turns) == 0) {
+        flag(form_menu) = 1;
+        sound("snd_confirm");
+    }
+}
+
+// ---- items: one a round for the whole party
+
+static int stock(int cell) { return battle_parts.stock ? battle_parts.stock(cell) : 0; }
+static bool for_one(int cell) { return battle_parts.has_receiver && battle_parts.has_receiver(cell); }
+
+void item_grid() {
+    Menus& menu = battle.fight.menu;
+    const int arrows = pressed(Button::right) + pressed(Button::left) + pressed(Button::down) + pressed(Button::up);
+    if (arrows == 1) sound("snd_cursor");
+    menu.item = std::clamp(
+        menu.item + pressed(Button::right) - pressed(Button::left) + 10 * (pressed(Button::down) - pressed(Button::up)),
+        0, 39);
+    if (input.pressed(Button::b)) {
+        sound("snd_back");
+        return battle.go(battle.hers() ? State::command : State::command_2);
+    }
+    if (!input.pressed(Button::a) || stock(menu.item) <= 0) return;
+    sound("snd_select");
+    if (battle.round.item_used) return hint.show(6);
+    menu.receiver = her;
+    menu.answer = menu.wait = 0;
+    menu.step = battle.party[him].here() && for_one(menu.item) ? Item::target : Item::confirm;
+    battle.go(battle.hers() ? State::use : State::use_2);
+}
+void item_use() {
+    Menus& menu = battle.fight.menu;
+    const State grid = battle.hers() ? State::items : State::items_2;
+    const int along = pressed(Button::down) - pressed(Button::up);
+    const bool a = input.pressed(Button::a), b = input.pressed(Button::b) && !a;
+    if (menu.step == Item::target) {
+        menu.receiver = static_cast<Who>(std::clamp(static_cast<int>(menu.receiver) + along, 0, 1));
+        if (a) {
+            sound("snd_select");
+            const bool down = !battle.party[menu.receiver].up(), revives = menu.item == 10 || menu.item == 21;
+            constexpr int his_only = 7, hers_only = 6;
+            if (menu.item == (menu.receiver == her ? his_only : hers_only) || (down && !revives)) return hint.show(23);
+            menu.step = Item::confirm;
+            menu.answer = 0;
+        } else if (b) {
+            sound("snd_back");
+            menu.step = Item::grid;
+            return battle.go(grid);
+        }
+    }
+    if (menu.step != Item::confirm) return;
+    if ((menu.wait = std::min(menu.wait + 1, 4)) < 4) return;
+    menu.answer = std::clamp(menu.answer + along, 0, 1);
+    if (!a && !b) return;
+    menu.wait = 0;
+    sound(a ? SoundName("snd_select") : SoundName("snd_back"));
+    if (a && menu.answer == 1) {
+        menu.answer = 0;
+        menu.step = Item::grid;
+        battle.go(grid);
+        battle.round.item_used = battle_parts.use_item && battle_parts.use_item(menu.item, menu.receiver);
+    } else if (for_one(menu.item) && battle.party[him].here()) {
+        menu.step = Item::target;
+    } else {
+        menu.answer = 0;
+        menu.step = Item::grid;
+        battle.go(grid);
+    }
+}
+
+// ---- support skills: three cards, face down at first, or none
+
+void deal_cards(Who who, int held) {
+    std::vector<int> pool;
+    for (int card = 0; card < 30; ++card)
+        if (who == her || (card != 7 && card != 8 && card != 16)) pool.push_back(card);
+    const auto equipped = [](int card) { return game.support[static_cast<std::size_t>(card)].equipped; };
+    const bool any = std::ranges::any_of(pool, equipped);
+    for (auto& row : battle.fight.cards)
+        for (int column = 0; column < 3; ++column) {
+            if (column == held) continue;
+            int card = any ? rng.one_of(pool) : -1;
+            while (any && !equipped(card)) {
+                card = rng.one_of(pool);
+                if (card >= 20) card = rng.one_of(pool);  // the red ones come up less often
+            }
+            row[static_cast<std::size_t>(column)] = card;
+        }
+    battle.fight.menu.revealed = 0;
+}
+
+static void leave_support(Who who) {
+    Menus& menu = battle.fight.menu;
+    menu.card = 0;
+    menu.held = -1;
+    if (who == him) return battle.go(after_his_choice());
+    if (battle.party[him].here()) deal_cards(him);
+    battle.go(after_her_choice());
+}
+static void card_taken(Who who, int card) {
+    Menus& menu = battle.fight.menu;
+    if (flag(two_cards) < 1 || menu.held >= 0 || card == 3) return leave_support(who);
+    menu.held = card;
+}
+static void choose_locked(Who who) {
+    Menus& menu = battle.fight.menu;
+    if (only(Button::right)) menu.locked = him, sound("snd_cursor");
+    if (only(Button::left)) menu.locked = her, sound("snd_cursor");
+    if (!input.pressed(Button::a)) return;
+    sound("snd_confirm");
+    for (const Who one : {her, him}) battle.fight.of[one].lock_on = one == menu.locked ? menu.lock_turns : 0;
+    menu.lock_turns = 0;
+    menu.locking = false;
+    card_taken(who, menu.card);
+}
+void support_pick() {
+    const Who who = battle.actor().who;
+    Menus& menu = battle.fight.menu;
+    if (who == her && flag(lesson) == 1.5) {
+        if (battle.arrived(HudPanel::support)) hint.show(21);
+        return;
+    }
+    if (menu.locking) return choose_locked(who);
+    ++menu.revealed;
+    constexpr int ready = 36;
+    if (menu.revealed % 12 == 0 && menu.revealed <= ready)
+        sound("snd_support_skill", 1 + 0.2 * (menu.revealed / 12 - 1));
+    if (only(Button::right) || only(Button::left)) sound("snd_cursor");
+    menu.card = (menu.card + pressed(Button::right) - pressed(Button::left) + 4) % 4;
+    if (!input.pressed(Button::a) || menu.revealed < ready || menu.card == menu.held) return;
+    sound("snd_skill_select_complete");
+    const int taken = menu.card;
+    if (taken == 3) {
+        battle.round.no_support = true;
+    } else {
+        const int card =
+            battle.fight.cards[static_cast<std::size_t>(battle.fight.of[her].skill)][static_cast<std::size_t>(taken)];
+        if (card >= 0 && battle_parts.support) battle_parts.support(who, card);
+    }
+    if (std::exchange(menu.reload, false)) return deal_cards(who, menu.held);
+    if (menu.lock_turns > 0)
+        menu.locking = true;
+    else
+        card_taken(who, taken);
+}

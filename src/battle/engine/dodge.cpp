@@ -1,0 +1,211 @@
+#include <algorithm>
+
+#include "battle/engine/form.h"
+#include "battle/engine/frame.h"
+#include "core/hints.h"
+#include "core/later.h"
+#include "runtime/random.h"
+#include "runtime/world.h"
+
+// How the party answers an attack: steps between panels, the shield, and what lands all the same.
+
+constexpr Kind bubble_type = "obj_particle_shield";
+constexpr int barrier_worn = 252, recoil_worn = 262;
+
+namespace {
+struct Bubble : Instance {  // stands exactly as long as the shield is up
+    Who who = her;
+    void step() override {
+        if (battle.party[who].body().shielding <= 0) destroy(*this);
+    }
+};
+const Types types{row<Bubble>(bubble_type)};
+
+void begin_step(Attacker& by) {
+    BattleActor& body = by.target();
+    const Role& role = by.victim().role();
+    if (body.sprite != role.guard || body.shielding != 0) return;
+    const bool grid = battle.turn.field == Field::grid;
+    const Instance& tile = by.tile();
+    const auto wants = [](Button way, bool room) { return room && input.held(way); };
+    Turn::Step& step = battle.turn.step;
+    if (wants(Button::up, body.y > tile.y - lane_height))
+        step = Turn::upwards;
+    else if (wants(Button::down, body.y < tile.y + lane_height))
+        step = Turn::downwards;
+    else if (grid && wants(Button::left, body.x > tile.x))
+        step = Turn::left;
+    else if (grid && wants(Button::right, body.x < tile.x + 2 * column_width))
+        step = Turn::right;
+    else
+        return;
+    body.pose(role.step, 0, 0.25);
+}
+void carry_step(Attacker& by) {
+    BattleActor& body = by.target();
+    const Role& role = by.victim().role();
+    if (body.sprite != role.step) return;
+    constexpr double jump = 2, end = 9;
+    if (body.frame >= jump && battle.turn.step != Turn::still) {
+        const Turn::Step step = std::exchange(battle.turn.step, Turn::still);
+        body.x += step == Turn::right ? column_width : step == Turn::left ? -column_width : 0;
+        body.y += step == Turn::downwards ? lane_height : step == Turn::upwards ? -lane_height : 0;
+        sound("snd_footstep");
+    }
+    if (body.frame >= end) body.pose(role.guard, 0, 0.25);
+}
+
+void test_hazards(Attacker& by) {
+    BattleActor& body = by.target();
+    const unsigned here = panel_bit(by.panel());
+    const Instance* bubble = first(bubble_type);
+    auto& hazards = battle.turn.hazards;
+    std::erase_if(hazards, [](const Hazard& one) { return !one.it; });
+    for (std::size_t i = 0; i < hazards.size(); ++i) {
+        const Hazard rule = hazards[i];
+        const Instance& it = *rule.it;
+        if (rule.strikes != everywhere && !(rule.strikes & here)) continue;
+        if (!rule.live.has(it.frame)) continue;
+        if (rule.reach > 0 && std::fabs(it.x - body.x) > rule.reach) continue;
+        const bool meets = !rule.touch || overlap(it, body);
+        if (bubble && (meets || overlap(it, *bubble))) {
+            bool& paid = rule.pays == Hazard::each_hazard ? hazards[i].paid : battle.turn.blocked;
+            if (rule.pays != Hazard::nothing && !paid) by.block(it), paid = true;
+        }
+        if (!meets || body.hurt || (rule.guard_first && body.shielding != 0)) continue;
+        by.strike();
+    }
+}
+void recover(Attacker& by, int frames) {
+    BattleActor& body = by.target();
+    if (frames == 0 || !by.victim().up() || !body.hurt || ++battle.turn.hurt_frames < frames) return;
+    battle.turn.hurt_frames = 0;
+    body.hurt = false;
+    body.pose(by.victim().role().guard, 0, 0.25);
+}
+}
+
+void dodge_frame(Attacker& by) {
+    const Attack& how = *battle.turn.attack;
+    if (how.hits_first) test_hazards(by);
+    if (battle.turn.dodging) begin_step(by);
+    if (how.field != Field::none) carry_step(by);
+    if (!how.hits_first) test_hazards(by);
+    recover(by, how.recovery);
+}
+
+int Attacker::panel() const {
+    const BattleActor& body = target();
+    for (int c = 0; c < 3; ++c)
+        for (int r = 0; r < 3; ++r)
+            if (same(body.x, column(c)) && same(body.y, lane(r))) return 1 + 3 * c + r;
+    return 0;
+}
+Enemy& Attacker::self() const {
+    if (Enemy* it = foe().it.as<Enemy>()) return *it;
+    static Enemy none;
+    none.~Enemy();
+    return *new (&none) Enemy;
+}
+Handle Attacker::danger(Instance& body, Hazard rule) const {
+    rule.it = body;
+    battle.turn.hazards.push_back(rule);
+    return body;
+}
+Handle Attacker::flyer(Kind kind, double x, double y, Hazard rule, double hspeed) const {
+    Instance& it = *create(kind, x, y, self().depth - 100);
+    it.hspeed = hspeed;
+    return danger(it, rule);
+}
+void Attacker::cue() const { create("obj_shield_prompt", target().x, target().y - 48, target().depth - 2222); }
+void Attacker::calm() const {
+    for (const Hazard& one : battle.turn.hazards)
+        if (one.it != foe().it) destroy(one.it);
+    battle.turn.hazards.clear();
+}
+bool Attacker::strike() const {
+    if (battle.round.evades) {
+        power() = 0;
+        battle.round.missed = true;
+        return false;
+    }
+    return hurt(victim(), {.damage = power()});
+}
+void Attacker::block(const Instance& where) const {
+    create("obj_battle_screenshake", where.x, where.y, 9999);
+    sound("snd_clink");
+    victim().charge(5);
+}
+void Attacker::new_wave() const {
+    battle.turn.blocked = false;
+    if (!victim().up()) return;
+    target().hurt = false;
+    if (target().sprite != victim().role().guard) target().pose(victim().role().guard, 0, 0.25);
+}
+
+bool hurt(Fighter& member, Loss loss) {
+    BattleActor& body = member.body();
+    const Role& role = member.role();
+    OfFight& of = battle.fight.of[member.who];
+    if (!member.up() || body.hurt || battle.round.of[member.who].untouchable) return false;
+    if (loss.shield && body.shielding != 0) return false;
+    const bool transformed = member.who == him && phase_form;
+    if (transformed && flag(form_variant) == 0 && battle.enemy() >= 0 &&
+        battle.round.foe[static_cast<std::size_t>(battle.enemy())].power <= 50)
+        return false;
+    if (flag(barrier_worn) == 1 && of.barrier != Barrier::spent) {
+        if (of.barrier == Barrier::ready) sound("snd_quenby_laser_gun");
+        of.barrier = Barrier::holding;
+        return false;
+    }
+    loss.damage = std::max(0.0, loss.damage);
+    body.hurt = true;
+    body.damage = loss.damage;
+    body.pose(role.hurt);
+    const auto voices = std::ranges::find(role.hurt_voices, 0) - role.hurt_voices.begin();
+    voice(role.hurt_voices[static_cast<std::size_t>(rng.whole(0, static_cast<int>(voices) - 1))]);
+    sound("snd_darkshot");
+    if (loss.meter && !transformed) member.charge(-5);
+    if (loss.counts) ++battle.fight.hits_taken;
+    member.stats().hp = std::max(0.0, member.stats().hp - loss.damage);
+    if (member.stats().hp == 0) {
+        body.pose(role.dying, 0, 0.125);
+        body.xscale = -role.side;
+        of.lock_on = 0;
+    }
+    return true;
+}
+
+// ---- the shield
+
+static void recoil(Fighter& member) {
+    const int slot = battle.enemy();
+    Foe& foe = battle.foes[static_cast<std::size_t>(slot)];
+    effect(member.role().recoil, foe.it->x, foe.it->y - 12,
+           {.depth = member.body().depth - 9999, .scale = 0.75, .alpha = 0.9});
+    show_total(10, 1u << slot);
+    foe.hp = std::max(1.0, foe.hp - 10);  // it never defeats anybody
+}
+void shield_frame() {
+    Fighter& member = battle.victim();
+    BattleActor& body = member.body();
+    if (!member.up() || battle.enemy() < 0 || battle.turn.guard != Guard::free || hint.shown) return;
+    const Role& role = member.role();
+    constexpr int up_until = 40, cool_down = 30;
+    if (input.pressed(Button::b) && body.shielding == 0 && member.stats().shields > 0) {
+        sound("snd_shield");
+        body.pose(role.shield, 0, 1);
+        body.shielding = 1;
+        Bubble& bubble = create_as<Bubble>(bubble_type, body.x + 4, body.y, body.depth - 1000);
+        bubble.who = member.who;
+        bubble.pose(role.bubble, 0, 1);
+        bubble.alpha = 0.9;
+        --member.stats().shields;
+        if (flag(recoil_worn) == 1) recoil(member);
+    }
+    if (body.shielding == 0) return;
+    if (body.sprite == role.shield && body.frame >= role.shield_from) body.frame = role.shield_held, body.rate = 0;
+    if (++body.shielding < up_until) return;
+    body.shielding = -cool_down;
+    body.pose(role.guard, 0, 0.25);
+}

@@ -1,0 +1,186 @@
+#include <algorithm>
+#include <string_view>
+
+#include "battle/engine/frame.h"
+#include "core/controller.h"
+#include "runtime/log.h"
+#include "runtime/paint.h"
+#include "runtime/random.h"
+#include "runtime/world.h"
+
+namespace {
+std::vector<Attack>& attacks() {
+    static std::vector<Attack> all;
+    return all;
+}
+std::vector<Species>& bestiary() {
+    static std::vector<Species> all;
+    return all;
+}
+// One of the names in a list; who stands there twice is twice as likely.
+std::string_view pick(std::string_view names) {
+    std::vector<std::string_view> all;
+    while (!names.empty()) {
+        const std::size_t comma = std::min(names.find(','), names.size());
+        all.push_back(names.substr(0, comma));
+        names.remove_prefix(std::min(comma + 1, names.size()));
+        while (names.starts_with(' ')) names.remove_prefix(1);
+    }
+    return all.empty() ? std::string_view{} : rng.one_of(all);
+}
+const Types types{row<Enemy>("obj_bm_parent")};
+
+void slide(double& value, double target) { value = glide(value, target, 0.2); }
+
+// The duel: the victim on the left, the attacker on the right, all others out of the way.
+struct Duel {
+    Attacker& by;
+    Fighter& victim = by.victim();
+    Fighter& partner = battle.party[victim.who == her ? him : her];
+
+    void make_room(double up) const {  // 0: back home
+        for (std::size_t i = 0; i < 3; ++i) {
+            Foe& foe = battle.foes[i];
+            if (!foe.it) continue;
+            if (static_cast<int>(i) != by.slot) slide(foe.it->y, foe.it->start_y - up);
+            if (static_cast<int>(i) != by.slot) slide(foe.tile->y, foe.tile->start_y - up);
+        }
+    }
+    void drop_partner(double down) const {
+        if (!partner.here()) return;
+        partner.tile->y = partner.tile->start_y + down;
+        slide(partner.body().y, partner.tile->y);
+    }
+    bool gather() const {
+        victim.tile->x = view.x + view.width / 4, victim.tile->y = view.y + view.height / 2 + 16;
+        if (victim.body().sprite != victim.role().guard) victim.body().pose(victim.role().guard, 0, 0.25);
+        slide(victim.body().x, victim.tile->x), slide(victim.body().y, victim.tile->y);
+        drop_partner(80);
+        Instance &self = by.self(), &tile = by.own_tile();
+        tile.x = view.x + view.width * 3 / 4, tile.y = victim.tile->y;
+        battle.turn.swings = true;
+        slide(self.x, tile.x), slide(self.y, tile.y);
+        make_room(48);
+        return self.x >= tile.x - 1;
+    }
+    void settle() const {
+        BattleActor& body = victim.body();
+        body.x = victim.tile->x, body.y = victim.tile->y;
+        if (partner.here()) partner.body().y = partner.tile->y;
+        body.shielding = 0;
+    }
+    void send_home(bool from_above) const {
+        victim.tile->x = victim.tile->start_x, victim.tile->y = victim.tile->start_y;
+        if (partner.here()) partner.tile->y = partner.tile->start_y;
+        Instance &self = by.self(), &tile = by.own_tile();
+        tile.x = tile.start_x, tile.y = tile.start_y;
+        if (from_above) self.x = tile.x, self.y = tile.y - 120;
+    }
+    bool slide_home(bool from_above) const {
+        Instance &self = by.self(), &tile = by.own_tile();
+        slide(self.x, tile.x), slide(self.y, tile.y);
+        make_room(0);
+        slide(victim.body().x, victim.tile->x), slide(victim.body().y, victim.tile->y);
+        if (partner.here()) slide(partner.body().y, partner.tile->y);
+        each("obj_particle_shield",
+             [&](Instance& bubble) { slide(bubble.x, victim.tile->x + 4), slide(bubble.y, victim.tile->y); });
+        return from_above ? self.y >= tile.y - 1 : std::fabs(self.x - tile.x) <= 1;
+    }
+    void arrive_home() const {
+        Instance &self = by.self(), &tile = by.own_tile();
+        self.x = tile.x, self.y = tile.y;
+        BattleActor& body = victim.body();
+        body.x = victim.tile->x, body.y = victim.tile->y;
+        if (partner.here()) partner.body().y = partner.tile->y;
+        for (const Foe& foe : battle.foes)
+            if (foe.it) foe.it->x = foe.tile->x = foe.tile->start_x, foe.it->y = foe.tile->y = foe.tile->start_y;
+        if (victim.up()) victim.stand();
+        body.hurt = false;
+    }
+};
+}
+
+Attacks::Attacks(std::initializer_list<Attack> rows) { attacks().insert(attacks().end(), rows.begin(), rows.end()); }
+const Attack* attack(std::string_view name) {
+    for (const Attack& one : attacks())
+        if (name == one.name) return &one;
+    return nullptr;
+}
+static Script<> pass(Attacker&) { co_return; }
+const Attack& choose_attack(int id) {
+    const std::string_view name = pick(species(id).attacks);
+    const Attack* chosen = attack(name);
+    static const Attack none{.name = "pass", .staged = false, .play = pass};
+    if (!chosen) log_once("no attack is called " + std::string(name));
+    return chosen ? *chosen : none;
+}
+Bestiary::Bestiary(std::initializer_list<Species> rows) {
+    bestiary().insert(bestiary().end(), rows.begin(), rows.end());
+}
+const Species& species(int id) {
+    static const Species nobody;
+    for (const Species& one : bestiary())
+        if (id > 0 && id >= one.id && id < one.id + 3) return one;
+    return nobody;
+}
+
+Script<> enemy_turn(Attacker& by, const Attack& how) {
+    const Duel duel{by};
+    Turn& turn = battle.turn;
+    const auto gain = [&] { by.power() = std::max(0.0, by.power() + by.by(how.power)); };
+    if (!how.staged) {
+        gain();
+        co_await how.play(by);
+        by.calm();
+    } else {
+        turn.field = how.field;
+        co_await at_once([&] { return duel.gather(); });
+        gain();
+        duel.settle();
+        turn.dodging = how.field != Field::none && how.dodge;
+        const Vec stood{by.self().x, by.self().y};
+        co_await how.play(by);
+        by.calm();
+        turn.dodging = turn.swings = false;
+        turn.field = Field::none;
+        turn.danger = nowhere;
+        by.self().x = stood.x, by.self().y = stood.y;
+        duel.send_home(how.drop_in);
+        if (!how.flows) co_await next;
+        co_await at_once([&] { return duel.slide_home(how.drop_in); });
+        if (how.drop_in) effect("spr_smoke4", by.self().x, by.self().y, {.depth = by.self().depth + 10});
+        duel.arrive_home();
+    }
+    co_await frames(30);
+}
+
+// ---- the enemy himself
+
+void Enemy::step() {
+    if (battle.enemy() != slot || game.mode != Mode::battle) return;
+    Turn& now = battle.turn;
+    if (!now.attack) return;  // not his yet: stunned, or a lesson is on
+    if (!now.script) {        // he has chosen; the attack begins in the next frame
+        turn = {slot, battle.foes[static_cast<std::size_t>(slot)].tier()};
+        now.script = Performance(enemy_turn(turn, *now.attack));
+        return;
+    }
+    const bool over = now.script.step(now.prompt != nullptr);
+    if (!over) return dodge_frame(turn);
+    end_enemy_turn();
+}
+
+Sprite Enemy::shown() const {
+    const Species& kin = species(battle.foes[static_cast<std::size_t>(slot)].id);
+    const auto tier = static_cast<std::size_t>(battle.foes[static_cast<std::size_t>(slot)].tier());
+    const Sprite idle = kin.idle[tier] ? kin.idle[tier] : sprite;
+    if (!battle.turn.swings) return idle;
+    if (battle.enemy() == slot) return kin.acting[tier] ? kin.acting[tier] : sprite;
+    return targeted && kin.targeted[tier] ? kin.targeted[tier] : idle;
+}
+void Enemy::draw(Painter& paint) const {
+    Look look{.xscale = xscale, .yscale = yscale, .tint = tint};
+    const Sprite now = shown();
+    if (now == sprite) look.angle = angle, look.alpha = alpha;
+    paint.sprite(now, frame, x, y, look);
+}

@@ -1,0 +1,34 @@
+#pragma once
+#include "battle/engine/enemy.h"
+
+// What the files of the engine ask of each other.
+void set_up();
+void reset_battle();
+
+void intro();
+void command_menu();
+void codex();
+void skill_list();
+void item_grid();
+void item_use();
+void support_pick();
+
+void act();
+void follow_up_phase();
+void enemies_turn();
+void end_round();
+void end_enemy_turn();  // his script is over
+const Attack& choose_attack(int id);
+void dodge_frame(Attacker& by);
+
+bool round_opens();  // shields grow, auras play; true when the menu may open
+void shield_frame();
+void flash_frame();
+void total_frame();
+void game_over_frame();
+void the_fallen();
+void victory_frame();
+bool won();
+void scripted_loss_frame();
+void slide_panels();
+void deal_cards(Who who, int held = -1);

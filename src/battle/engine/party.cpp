@@ -1,0 +1,210 @@
+#include <algorithm>
+
+#include "battle/engine/enemy.h"
+#include "core/controller.h"
+#include "core/fonts.h"
+#include "runtime/paint.h"
+#include "runtime/random.h"
+#include "runtime/world.h"
+
+static constexpr Role roles[] = {{-1,
+                                  "spr_zorar_pounce",
+                                  "spr_zorar_draw_saber",
+                                  "spr_zorar_battle_stance",
+                                  "spr_zorar_stance",
+                                  "spr_zorar_move",
+                                  "spr_zorar_shielding",
+                                  "spr_zorar_shield",
+                                  "spr_shield_recoil",
+                                  "spr_zorar_hurt",
+                                  "spr_zorar_dying",
+                                  "spr_zorar_victory",
+                                  "spr_zorar_charge",
+                                  10,
+                                  10,
+                                  3,
+                                  {21, 22, 23, 24, 25, 26, 27}},
+                                 {1,
+                                  "spr_dereze_pounce",
+                                  "spr_dereze_battlestart",
+                                  "spr_dereze_battle_stance",
+                                  "spr_dereze_stance",
+                                  "spr_dereze_move",
+                                  "spr_dereze_shielding",
+                                  "spr_dereze_shield",
+                                  "spr_shield_recoil2",
+                                  "spr_dereze_hurt",
+                                  "spr_dereze_dying",
+                                  "spr_dereze_victory",
+                                  "spr_dereze_charge",
+                                  20,
+                                  21,
+                                  109,
+                                  {112, 113, 114, 115, 116}}};
+
+const Role& Fighter::role() const { return roles[who]; }
+BattleActor& Fighter::body() const {
+    if (BattleActor* it = actor.as<BattleActor>()) return *it;
+    static BattleActor none;
+    none.~BattleActor();
+    return *new (&none) BattleActor;
+}
+constexpr int his_meter = 666;
+double Fighter::meter() const { return who == her ? game.combo_meter : flag(his_meter); }
+void Fighter::charge(double much) const {
+    if (who == her)
+        game.combo_meter = std::clamp(game.combo_meter + static_cast<int>(much), 0, game.combo_meter_max);
+    else
+        flag(his_meter) = std::clamp(flag(his_meter) + much, 0.0, 100.0);
+}
+
+void BattleActor::step() {
+    if (who < 0 || game.mode != Mode::battle) return;
+    const Role& role = roles[who];
+    if (game.party[static_cast<std::size_t>(who)].hp > 0) return;
+    if (sprite != role.dying) pose(role.dying, 0, 0.125);
+    if (frame >= 7) frame = 8, rate = 0;  // there the fallen stay
+}
+void BattleActor::draw_end(Painter& paint) const {
+    if (!hurt || who < 0) return;
+    const TextLook look{
+        .font = &font(Letters::battle), .across = Side::centre, .down = Side::right, .xscale = 0.75, .yscale = 0.75};
+    paint.text(std::to_string(static_cast<int>(damage)), x + maths::sin(controller->sway), y - 32, look);
+}
+
+namespace {
+struct Effect : Instance {  // plays once
+    void animation_end() override { destroy(*this); }
+};
+const Types types{row<BattleActor>("obj_actor"), row<Effect>("obj_particle"), row<Effect>("obj_particle_on_murk"),
+                  row<Effect>("obj_shield_prompt"), row<Effect>("obj_radial_phase")};
+
+template <class Row>
+std::vector<Row>& rows_of() {
+    static std::vector<Row> all;
+    return all;
+}
+template <class Row>
+void keep(std::initializer_list<Row> rows) {
+    rows_of<Row>().insert(rows_of<Row>().end(), rows.begin(), rows.end());
+}
+template <class Row>
+const Row* find(int number) {
+    const auto& rows = rows_of<Row>();
+    const auto at = std::ranges::find(rows, number, &Row::number);
+    return at == rows.end() ? nullptr : &*at;
+}
+
+// The cursor jumps between those who stand; on the screen their order is 1, 0, 2.
+struct ChooseTarget final : Prompt {
+    int& slot;
+    bool begun = false;
+    explicit ChooseTarget(int& target) : slot(target) {}
+
+    bool step() override {
+        const auto up = [](int i) { return bool(battle.foes[static_cast<std::size_t>(i)].it); };
+        const int living = up(0) + up(1) + up(2);
+        if (!begun && living) slot = up(0) ? 0 : up(1) ? 1 : 2;
+        begun = true;
+        const int from = slot;
+        const auto move = [&](int steps) {  // left is one on in the order of slots, right one back
+            if (living < 2) return;
+            slot = from;
+            do slot = (slot + steps) % 3;
+            while (!up(slot));
+            sound("snd_cursor");
+        };
+        if (input.pressed(Button::left)) move(1);
+        if (input.pressed(Button::right)) move(2);
+        if (!input.pressed(Button::a)) return false;
+        sound("snd_confirm");
+        return true;
+    }
+    unsigned wants() const override { return bit(Button::a); }
+};
+
+void slide(Instance& who, const Instance& where) {
+    who.x = glide(who.x, where.x, 0.2), who.y = glide(who.y, where.y, 0.2);
+}
+void put(Instance& who, const Instance& where) { who.x = where.x, who.y = where.y; }
+}
+
+Script<> choose_target(Ally& ally) { co_await ask_at_once(ChooseTarget(ally.slot)); }
+
+bool Meeting::gather(Sprite pose) {
+    Fighter& me = battle.party[ally_.who];
+    Foe& foe = ally_.foe();
+    home_ = {foe.tile->start_x, foe.tile->start_y};
+    me.tile->x = view.x + view.width / 4;
+    foe.tile->x = view.x + view.width * 3 / 4;
+    me.tile->y = foe.tile->y = view.y + view.height / 2 + 16;
+    if (pose && me.body().sprite != pose) me.body().pose(pose);
+    if (Enemy* enemy = foe.it.as<Enemy>()) enemy->targeted = true;
+    battle.turn.swings = true;
+    slide(me.body(), *me.tile);
+    slide(*foe.it, *foe.tile);
+    if (foe.it && (foe.it->x < foe.tile->x - 1 || foe.it->y < foe.tile->y - 1)) return false;
+    put(*foe.it, *foe.tile);
+    put(me.body(), *me.tile);
+    ally_.struck = ally_.slot;
+    return true;
+}
+Script<> Meeting::forward(Sprite pose) {
+    co_await at_once([this, pose] { return gather(pose); });
+    co_await next;
+}
+Script<> Meeting::back(int recovery) {
+    co_await frames(recovery);
+    Fighter& me = battle.party[ally_.who];
+    me.tile->x = me.tile->start_x, me.tile->y = me.tile->start_y;
+    battle.turn.flash = {};
+    battle.turn.swings = false;
+    for (const Foe& foe : battle.foes)
+        if (Enemy* enemy = foe.it.as<Enemy>()) enemy->targeted = false;
+    me.stand();
+    const Foe& foe = battle.foes[static_cast<std::size_t>(ally_.struck)];
+    Clock clock;
+    co_await until([&] {
+        if (foe.it) {
+            foe.tile->x = glide(foe.tile->x, home_.x, 0.2), foe.tile->y = glide(foe.tile->y, home_.y, 0.2);
+            put(*foe.it, *foe.tile);
+        }
+        slide(me.body(), *me.tile);
+        return ++clock.now >= 45;
+    });
+    if (foe.it) foe.tile->x = home_.x, foe.tile->y = home_.y, put(*foe.it, *foe.tile);
+    put(me.body(), *me.tile);
+}
+
+Skills::Skills(std::initializer_list<Skill> rows) { keep(rows); }
+FollowUps::FollowUps(std::initializer_list<FollowUp> rows) { keep(rows); }
+const FollowUp* follow_up(int number) { return find<FollowUp>(number); }
+const Skill& skill(Who who, int number) {
+    static const Skill none{.aim = Aim::none};
+    for (const Skill& one : rows_of<Skill>())
+        if (one.who == who && one.number == number) return one;
+    return none;
+}
+
+Script<> skill_turn(Ally& ally, const Skill& how) {
+    Meeting meeting(ally);
+    if (how.aim != Aim::none) co_await choose_target(ally);
+    if (how.aim == Aim::staged) co_await meeting.forward(how.pose);
+    if (how.voice) voice(how.voice);
+    if (how.play) co_await how.play(ally);
+    if (how.aim == Aim::staged) co_await meeting.back(how.recovery);
+    battle.party[ally.who].stand();
+}
+
+Handle effect(Sprite look, double x, double y, EffectLook how) {
+    Instance& it = *create_on("Special_Effects", "obj_particle", x, y);
+    it.pose(look, 0, how.rate);
+    it.depth = how.depth, it.alpha = how.alpha, it.tint = how.tint;
+    it.xscale = it.yscale = how.scale;
+    return it;
+}
+
+OpenPrompt::OpenPrompt(Prompt& prompt) : prompt_(prompt) { battle.turn.prompt = &prompt; }
+OpenPrompt::~OpenPrompt() {
+    if (battle.turn.prompt == &prompt_) battle.turn.prompt = nullptr;
+}

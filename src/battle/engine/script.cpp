@@ -1,0 +1,28 @@
+#include "battle/engine/script.h"
+
+#include <string>
+
+#include "runtime/log.h"
+
+int scripts_dropped = 0;
+
+bool Performance::step(bool for_player) {
+    if (!script_) return true;
+    const auto over = [this] { return script_.it_.done(); };
+    if (over()) return true;
+    scripts::Wait& wait = script_.it_.promise().own;
+    if (!wait.who) {
+        script_.it_.resume();
+        return over();
+    }
+    if (!for_player && (++wait.frames > patience || ++frames_ > longest)) {
+        const std::string file = wait.file;
+        log(file.substr(file.find_last_of('/') + 1) + ":" + std::to_string(wait.line) + " waited " +
+            std::to_string(wait.frames - 1) + " frames");
+        ++scripts_dropped;
+        script_ = {};
+        return true;
+    }
+    if (wait.over(wait.it)) wait.who.resume();
+    return over();
+}

@@ -1,0 +1,229 @@
+#include <algorithm>
+
+#include "battle/engine/form.h"
+#include "battle/engine/frame.h"
+#include "core/controller.h"
+#include "core/fonts.h"
+#include "overworld/camera.h"
+#include "overworld/followers.h"
+#include "overworld/heroine.h"
+#include "runtime/paint.h"
+#include "runtime/random.h"
+#include "runtime/world.h"
+
+namespace {
+constexpr int half_full = 319;  // an equipment: both meters start at 50
+
+void fill_meters() {
+    game.combo_meter = flag(half_full) == 1 ? 50 : 0;
+    battle.party[him].charge(-100);
+    if (flag(half_full) == 1) battle.party[him].charge(50);
+}
+void fill_shields() {
+    constexpr struct { int most, first; } given[] = {{4, 1}, {7, 2}};
+    for (const Who who : {her, him}) {
+        Member& one = game.party[who];
+        one.shields_max = given[who].most + one.shield_boosters;
+        one.shields = one.shields_start = given[who].first + one.shield_boosters;
+    }
+}
+
+// The word that slams down before a battle, between two halves that rush in from the sides. Whoever starts the
+// battle waits until `frames` is 220.
+struct Warning : Instance {
+    int frames = 0;
+    std::array<Handle, 9> pieces;
+
+    void start() override {
+        depth = -9000;
+        static constexpr Kind letters[] = {"obj_warning_w", "obj_warning_a",  "obj_warning_r", "obj_warning_n",
+                                           "obj_warning_i", "obj_warning_n2", "obj_warning_g"};
+        for (std::size_t i = 0; i < 7; ++i) {
+            pieces[i] = create(letters[i], x + 28 * (double(i) - 3), y - 130, depth - 2);
+            pieces[i]->rate = 0;
+        }
+        pieces[7] = create("obj_mondral_1", x - 260, y, depth - 1);
+        pieces[8] = create("obj_mondral_2", x + 260, y, depth - 1);
+        pieces[8]->xscale = pieces[8]->yscale = -1;
+    }
+    void step() override {
+        ++frames;
+        constexpr int leaves = 240;
+        for (std::size_t i = 0; i < 7; ++i)
+            if (frames > 20 + 6 * int(i)) pieces[i]->y = glide(pieces[i]->y, frames < leaves ? y : y + 130, 0.2);
+        const auto rush = [&](Instance& half, double way) {
+            half.x += way * (way * half.x < way * x + 10 || frames >= leaves ? 10 : 0.1);
+        };
+        rush(*pieces[7], 1);
+        rush(*pieces[8], -1);
+        if (frames > 300) remove();
+    }
+    void remove() {
+        for (const Handle one : pieces) destroy(one);
+        destroy(*this);
+    }
+};
+constexpr The<Warning> warning = "obj_warning";
+
+// Under every combatant; the one under attack shows the panels on which he may step.
+struct Tile : Instance {
+    void draw(Painter& paint) const override {
+        const Handle me = const_cast<Tile&>(*this);
+        constexpr States menus{State::command, State::codex,     State::skills,  State::items,
+                               State::use,     State::command_2, State::codex_2, State::skills_2};
+        constexpr States more{State::items_2, State::use_2};
+        for (const Fighter& one : battle.party) {
+            const int turns = battle.fight.of[one.who].lock_on;
+            if (one.tile != me || turns <= 0 || !(among(battle.state, menus) || among(battle.state, more))) continue;
+            paint.sprite("spr_lockon2", one.who, one.who == her ? x + 17 : x - 83, y);
+            paint.text(std::to_string(turns), one.who == her ? x + 74 : x - 32, y - 2 + layout().yy, small());
+        }
+        paint.instance(*this);
+        const Turn& turn = battle.turn;
+        if (turn.field == Field::none || battle.victim().tile != me) return;
+        const bool lit = maths::sin(controller->sway) <= 0;
+        for (int c = 0; c < (turn.field == Field::grid ? 3 : 1); ++c)
+            for (int r = 0; r < 3; ++r)
+                paint.sprite("spr_battle_tile_player", lit && (turn.danger >> (3 * c + r) & 1), x + column_width * c,
+                             y + lane_height * (r - 1));
+    }
+};
+
+const Types types{row<Warning>("obj_warning"), row<Tile>("obj_battle_tile")};
+}
+
+void start_battle(const BattlePlan& plan) {
+    Fight& fight = battle.fight = {};
+    battle.round = {};
+    const Turn finished = std::exchange(battle.turn, {});
+    for (Fighter& one : battle.party) one.actor = one.tile = {};
+    battle.foes = {};
+    battle.panel = Battle().panel;
+    battle.target = her;
+    battle.leaving = 0;
+    fight.plan = plan;
+    fight.turns_left = plan.turns;
+    for (std::size_t i = 0; i < 3; ++i) battle.foes[i].id = plan.enemies[i];
+    flag(form_variant) = flag(form_menu) = 0;
+    fill_shields();
+    fill_meters();
+    if (warning) warning->remove();
+
+    const Instance& centre = plan.centre ? *plan.centre : *heroine;
+    fight.centre = {centre.x, centre.y};
+    heroine->stop();
+    if (viriv_follower) viriv_follower->visible = false;
+    if (plan.centre) camera->follow(plan.centre);
+    show_layer("Overlay", false);
+    show_layer("Overlay_Battle", true);
+    if (music_mode == MusicMode::room) music_mode = MusicMode::battle;
+    battle.state = State::none;
+    game.mode = Mode::battle;
+}
+bool in_battle() { return game.mode == Mode::battle; }
+
+// The battlefield, in the first frame.
+void set_up() {
+    Fight& fight = battle.fight;
+    deal_cards(her);
+    voice(rng.one_of({15, 16, 17}));
+    heroine->visible = false;
+
+    struct Scene {
+        int story;
+        Kind figures[2];
+    };
+    static constexpr Scene scenes[] = {{74, {"obj_npc_zorar_cutscene_2", "obj_npc_dereze_cutscene_2"}},
+                                       {77, {"obj_npc_zorar_cutscene_4", "obj_npc_dereze_cutscene_4"}}};
+    for (Fighter& one : battle.party) {
+        if (!one.here()) continue;
+        const Role& role = one.role();
+        Vec from = fight.plan.in_place ? Vec{heroine->x, heroine->y} : fight.centre;
+        for (const Scene& scene : scenes)
+            if (const Instance* figure = first(scene.figures[one.who]);
+                fight.plan.in_place && game.story == scene.story && figure)
+                from = {figure->x, figure->y};
+        BattleActor& body = static_cast<BattleActor&>(*create_on("Objects", "obj_actor", from.x, from.y));
+        one.actor = body;
+        body.who = one.who;
+        body.xscale = -role.side;
+        body.pose(role.pounce, 0, 1);
+        body.place =
+            fight.plan.in_place ? Vec{from.x + 64 * role.side, from.y} : Vec{from.x + 80 * role.side, from.y + 48};
+        one.tile = create_on("Battle_Tiles", "obj_battle_tile", body.place.x, body.place.y);
+        one.tile->pose("spr_battle_tile_player", 0, 0);
+    }
+
+    constexpr Vec places[] = {{0, 0}, {-48, -16}, {48, -16}};
+    for (std::size_t i = 0; i < 3; ++i) {
+        Foe& foe = battle.foes[i];
+        if (foe.id == 0) continue;
+        const Species& kin = species(foe.id);
+        const auto tier = static_cast<std::size_t>(foe.tier());
+        if (!kin.type[tier]) {
+            foe = {};
+            continue;
+        }
+        foe.home = fight.centre + places[i];
+        foe.hp = kin.hp[tier];
+        foe.it = create_on("Objects", kin.type[tier], foe.home.x, foe.home.y);
+        if (Enemy* it = foe.it.as<Enemy>()) it->slot = static_cast<int>(i);
+        foe.it->frame = static_cast<double>(i);  // neighbours breathe in turn
+        const double lower = foe.id >= 40 && foe.id <= 42 ? 8 : 0;
+        foe.tile = create_on("Battle_Tiles", "obj_battle_tile", foe.home.x, foe.home.y + lower);
+        foe.tile->pose("spr_battle_tile_enemy", 0, 0);
+    }
+    battle.go(State::intro);
+}
+
+// They run to their places and draw; then the first menu opens.
+void intro() {
+    if (viriv_follower) viriv_follower->visible = false;
+    for (Fighter& one : battle.party) {
+        if (!one.here()) continue;
+        BattleActor& body = one.body();
+        const Role& role = one.role();
+        if (body.sprite == role.stance) continue;
+        if (std::fabs(body.x - body.place.x) > 1) {
+            body.x = glide(body.x, body.place.x, 0.2), body.y = glide(body.y, body.place.y, 0.2);
+            continue;
+        }
+        body.x = body.place.x, body.y = body.place.y;
+        if (body.sprite != role.ready) {
+            if (battle.turn.wait++ == 0) sound("snd_gunsaber_release");
+            body.pose(role.ready, 0, 0.25);
+        } else if (body.frame >= info(role.ready).frames - 1) {
+            one.stand();
+            const bool own_music = game.story == 36 || battle.foes[0].id == 76 || battle.fight.plan.boss > 0;
+            if (!own_music && !playing("mus_battle_astral_duel")) music("mus_battle_astral_duel");
+        }
+    }
+    const Fighter& last = battle.party[battle.party[him].here() ? him : her];
+    if (last.body().sprite == last.role().stance) battle.go(State::command);
+}
+
+// After a battle nothing of it is left.
+void reset_battle() {
+    const BattlePlan plan = battle.fight.plan;
+    battle.fight = {};
+    battle.fight.plan.own_follower = plan.own_follower;
+    battle.round = {};
+    battle.panel = Battle().panel;
+    const Turn finished = std::exchange(battle.turn, {});
+    for (const Kind kind : {Kind("obj_particle"), Kind("obj_swing_orb"), Kind("obj_stat"), Kind("obj_phase_dummy"),
+                            Kind("obj_particle_shield")})
+        destroy_all(kind);
+    if (warning) warning->remove();
+    flag(form_menu) = 0;
+    if (game.story == 27) {
+        music("snd_silent_wind");
+        music_mode = MusicMode::battle;
+    } else if (game.story != 141 && game.story != 142) {
+        music_mode = MusicMode::room;
+    }
+    show_layer("Overlay", true);
+    show_layer("Overlay_Battle", false);
+    heroine->velocity = {};
+    for (Member& one : game.party) one.sp = one.sp_max;
+    fill_meters();
+}

@@ -1,0 +1,207 @@
+#include <algorithm>
+
+#include "battle/engine/form.h"
+#include "battle/engine/frame.h"
+#include "battle/engine/parts.h"
+#include "core/hints.h"
+#include "runtime/random.h"
+#include "runtime/world.h"
+
+// The members act, their follow-ups come, the enemies answer, the round ends.
+
+BattleParts battle_parts;
+const The<Bomb> bomb = "obj_cbomb";
+static Ally acting;
+
+static State after_her() { return battle.party[him].up() ? State::act_2 : State::enemy_0; }
+static State next_enemy() { return static_cast<State>(static_cast<int>(battle.state) + 10); }
+
+static Script<> tick_bomb() {
+    if (!bomb || battle.round.bomb_ticked) co_return;
+    const Handle it = *bomb;
+    co_await until(it, [](Instance& b) { return b.y <= static_cast<Bomb&>(b).rest + 1; });
+    co_await frames(60);
+    if (bomb && bomb->countdown > 0) {
+        --bomb->countdown;
+        sound("snd_timer");
+        effect("spr_cbomb_timer_effect", it->x, it->y, {.depth = -700});
+    }
+    if (bomb && bomb->countdown == 0) co_await until(it, [](Instance& b) { return static_cast<Bomb&>(b).spent; });
+    co_await frames(60);
+    battle.round.bomb_ticked = true;
+    if (bomb && bomb->spent) destroy(it);
+    co_await next;
+}
+
+static Script<> action(Ally& ally) {
+    OfRound& mine = battle.round.of[ally.who];
+    co_await tick_bomb();
+    if (mine.row == 1) {
+        co_await charge_turn(ally);
+        co_return;
+    }
+    if (mine.wild_card && battle_parts.wild_card)
+        co_await battle_parts.wild_card(ally, std::exchange(mine.wild_card, 0));
+    if (battle.fight.plan.allies) battle.fight.of[her].armed[1] = 2;
+    const bool together = ally.who == her && battle.round.combo != no_combo && battle_parts.combo;
+    if (together)
+        co_await battle_parts.combo(ally, battle.round.combo);
+    else
+        co_await skill_turn(ally, skill(ally.who, ally.skill));
+}
+
+// His own script moves on to the next enemy when the one he struck has fallen.
+static void follow_the_living(Ally& ally) {
+    if (!ally.foe().it) ally.slot = (ally.slot + 1) % 3;
+}
+
+void act() {
+    const Who who = battle.actor().who;
+    if (!battle.actor().here()) return battle.go(State::enemy_0);
+    Turn& turn = battle.turn;
+    if (!turn.script) {
+        const int number = battle.fight.of[who].skill;
+        acting = {.who = who,
+                  .skill = number,
+                  .level = std::max(1, game.skill_level[who][static_cast<std::size_t>(number)]),
+                  .power = battle.round.of[who].power,
+                  .keeps_bonus = skill(who, number).keeps_bonus};
+        turn.script = Performance(action(acting));
+    }
+    follow_the_living(acting);
+    if (!turn.script.step(turn.prompt)) return;
+    const bool alone =
+        battle.round.of[who].row == 1 || (who == her && battle.round.combo != no_combo);  // nothing follows
+    if (who == her) battle.round.combo = no_combo;
+    battle.go(alone ? (who == her ? after_her() : State::enemy_0) : who == her ? State::follow : State::follow_2);
+}
+
+// ---- follow-ups: at most two, the first ones in their order
+
+static const FollowUp* armed(Who who) {
+    for (int number = 1; number < follow_ups; ++number)
+        if (battle.fight.of[who].armed[static_cast<std::size_t>(number)] > 0)
+            if (const FollowUp* one = follow_up(number)) return one;
+    return nullptr;
+}
+static Script<> follow(Ally& ally) {
+    const FollowUp& one = *armed(ally.who);
+    if (one.aim != Aim::none) co_await choose_target(ally);
+    co_await one.play(ally);
+    battle.fight.of[ally.who].armed[static_cast<std::size_t>(one.number)] = 0;
+    battle.round.of[ally.who].doubled = false;
+    co_await next;
+}
+static Script<> follow_ups_of(Ally& ally) {
+    if (!armed(ally.who)) co_return;
+    co_await next;
+    co_await follow(ally);
+    if (!armed(ally.who)) co_return;
+    co_await next;
+    co_await next;
+    co_await follow(ally);
+}
+void follow_up_phase() {
+    const Who who = battle.actor().who;
+    Turn& turn = battle.turn;
+    if (!turn.script) {
+        acting = {.who = who};
+        turn.script = Performance(follow_ups_of(acting));
+    }
+    follow_the_living(acting);
+    if (turn.script.step(turn.prompt)) battle.go(who == her ? after_her() : State::enemy_0);
+}
+
+// ---- the enemies
+
+static void burn(Foe& foe, int slot) {
+    static constexpr Kind flames[] = {"obj_burn_murk0", "obj_burn_murk1", "obj_burn_murk2"};
+    const Species& kin = species(foe.id);
+    sound("snd_fire");
+    create(flames[slot], foe.it->x, foe.it->y, -8888);
+    foe.hp -= std::floor(std::min(kin.hp[static_cast<std::size_t>(foe.tier())] * 0.1, 100.0) + 0.5);
+    --foe.burning;
+}
+static bool lesson_holds() {  // the first enemy waits while Viriv explains
+    double& lesson = flag(36);
+    if (lesson >= 4) return false;
+    if (lesson == 2) {
+        battle.round.enemies_act = true;
+        hint.show(13);
+        return true;
+    }
+    lesson = 4;
+    return false;
+}
+static Who whom_to_attack() {
+    if (!battle.party[him].up()) return her;
+    if (!battle.party[her].up()) return him;
+    if (battle.fight.of[her].lock_on > 0) return her;
+    if (battle.fight.of[him].lock_on > 0) return him;
+    return rng.one_of({her, him});
+}
+void enemies_turn() {
+    const int slot = battle.enemy();
+    Foe& foe = battle.foes[static_cast<std::size_t>(slot)];
+    Round& round = battle.round;
+    FoeOfRound& now = round.foe[static_cast<std::size_t>(slot)];
+    if (slot == 0 && battle.fight.plan.turns > 0 && !round.counted) {
+        sound("snd_timer");
+        battle.fight.turns_left = std::max(0, battle.fight.turns_left - 1);
+        round.counted = true;
+    }
+    if (foe.up() && foe.burning > 0 && !now.burned) burn(foe, slot), now.burned = true;
+    if (!foe.up()) return battle.go(next_enemy());
+    if (now.stunned && !now.sparked) {
+        if (!playing("snd_fire")) sound_unless_playing("snd_sparks");
+        effect("sparks", foe.it->x, foe.it->y - 16, {.depth = -9999});
+        now.sparked = true;
+    }
+    if (battle.lost() || (slot == 0 && lesson_holds())) return;
+    if (now.stunned) {
+        if (++battle.turn.wait == 30) battle.go(next_enemy());
+        return;
+    }
+    if (battle.turn.attack) return;
+    battle.target = whom_to_attack();
+    round.enemies_act = true;
+    battle.turn.attack = &choose_attack(foe.id);
+    battle.turn.guard = battle.turn.attack->guard;
+}
+void end_enemy_turn() {
+    for (OfFight& one : battle.fight.of)
+        if (one.barrier == Barrier::holding) one.barrier = Barrier::spent;
+    if (battle.lost()) {  // the state stays until the game is over
+        const Turn finished = std::exchange(battle.turn, {});
+        return;
+    }
+    for (Fighter& one : battle.party) one.body().hurt = false;
+    battle.fight.total = {};
+    battle.go(next_enemy());
+}
+
+void end_round() {
+    Fight& fight = battle.fight;
+    if (phase_form && flag(form_turns) == 0) {
+        battle.party[him].charge(-100);
+        sound("snd_appear");
+        create("obj_radial_phase", battle.party[him].body().x, battle.party[him].body().y - 16, -8888);
+        destroy_all("obj_phase_dummy");
+    }
+    if (bomb && bomb->spent) destroy(*bomb);
+    destroy_all("obj_cbomb_cheesecake");
+    for (Foe& foe : battle.foes)
+        if (foe.drenched > 0) --foe.drenched;
+    for (OfFight& one : fight.of)
+        for (int number = 1; number < follow_ups; ++number) {
+            const FollowUp* what = follow_up(number);
+            const bool lasts = what && (what->lasts || (what->lasts_for_him && &one == &fight.of[him]));
+            if (!lasts) one.armed[static_cast<std::size_t>(number)] = 0;
+        }
+    for (const Fighter& one : battle.party)
+        if (one.who == her || !phase_form) one.body().alpha = 1;
+    battle.round = {};
+    const Who first = battle.party[her].up() || !battle.party[him].here() ? her : him;
+    deal_cards(first);
+    battle.go(first == her ? State::command : State::command_2);
+}

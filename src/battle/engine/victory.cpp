@@ -1,0 +1,268 @@
+#include <algorithm>
+
+#include "battle/engine/form.h"
+#include "battle/engine/frame.h"
+#include "battle/engine/levels.h"
+#include "battle/engine/parts.h"
+#include "core/settings.h"
+#include "dialogue/runner.h"
+#include "overworld/camera.h"
+#include "overworld/followers.h"
+#include "overworld/heroine.h"
+#include "runtime/random.h"
+#include "runtime/world.h"
+
+// The last enemy falls, the party is paid, and everybody stands again where the battle began.
+
+namespace {
+constexpr SoundName fanfare = "mus_warriors_triumph";
+constexpr int difficulty = difficulty_flag, flawless_battles = 211, beach = 508, corporation = 509, forsaken = 510,
+              side_quest = 504;
+
+struct Reward {
+    double bytes, skill_points, astrotech;
+};
+struct BossReward {
+    Reward normal, higher;  // the least that is paid, by layout
+};
+constexpr BossReward boss_rewards[] = {
+    {{100, 1, 3}, {200, 2, 5}},
+    {{2000, 50, 50}, {3000, 75, 75}},
+    {{2500, 75, 75}, {3750, 112, 112}},
+    {{3500, 75, 75}, {5250, 112, 112}},
+    {{5000, 100, 100}, {7500, 150, 150}},
+    {{6500, 125, 125}, {12000, 225, 225}},
+    {{8000, 150, 150}, {12000, 225, 225}},
+    {{8000, 150, 150}, {12000, 225, 225}},
+    {{10000, 175, 175}, {15000, 262, 262}},
+    {{12000, 200, 200}, {18000, 300, 300}},
+    {{8500, 150, 150}, {12750, 225, 225}},
+    {{14000, 250, 250}, {18000, 275, 275}},
+    {{14000, 250, 250}, {18000, 275, 275}},
+    {{14000, 250, 250}, {18000, 275, 275}},
+};
+Reward least(int boss) {
+    const bool higher = flag(difficulty) > 0;
+    const BossReward& row = boss_rewards[std::clamp(boss, 0, static_cast<int>(std::size(boss_rewards)) - 1)];
+    if (boss == 5 && game.story == 144 && !higher) return {13000, 200, 200};
+    if (boss == 12 && flag(side_quest) == 2) return higher ? Reward{14000, 250, 250} : Reward{10000, 175, 175};
+    return higher ? row.higher : row.normal;
+}
+void pay() {
+    Fight& fight = battle.fight;
+    const int hits = fight.hits_taken;
+    fight.rank = hits == 0 ? 0 : hits <= 2 ? 1 : hits <= 4 ? 2 : 3;
+    if (hits == 0) ++flag(flawless_battles);
+    const auto boost = [](const Fight::Boost& one) { return one.amount * one.count; };
+    const double bytes = boost(fight.bytes), exp = boost(fight.exp_boost), astrotech = boost(fight.astrotech);
+    const Reward floor = least(fight.plan.boss);
+    const double enemies = fight.plan.enemies[1] || fight.plan.enemies[2] ? 3 : 1;
+    const int special = fight.plan.reward;
+    const double basis = special == 0 ? 5 : special == 3 ? 30 : 10;
+    if (special > 0) {
+        fight.won_bytes = (special == 3 ? 3000 : 1000) + bytes;
+    } else {
+        const int luck = rng.whole(-25, 75);
+        fight.won_bytes = std::max(250 * enemies - 50 * hits + luck + bytes, floor.bytes + bytes);
+    }
+    fight.won_skill_points = std::max((basis - fight.rank) * enemies + exp, floor.skill_points + exp);
+    fight.won_astrotech = std::max(basis - hits + enemies + astrotech, floor.astrotech + astrotech);
+    game.bytes += static_cast<int>(fight.won_bytes);
+    game.skill_points += static_cast<int>(fight.won_skill_points);
+    game.astrotech += static_cast<int>(fight.won_astrotech);
+}
+
+void celebrate() {
+    Fight& fight = battle.fight;
+    if (!playing(fanfare)) {
+        stop_battle_tracks();
+        play(fanfare, {.loop = true, .gain = settings.music_volume});
+    }
+    if (battle.state != State::over) {
+        battle.go(State::over);
+        destroy_all("obj_gameover_text");  // a party that fell in the last moment has won
+        if (music_mode == MusicMode::nobody) music_mode = MusicMode::battle;
+        for (Fighter& one : battle.party)
+            if (one.here()) one.tile->x = one.tile->start_x, one.tile->y = one.tile->start_y;
+    }
+    const bool form = bool(phase_form);
+    for (Fighter& one : battle.party) {
+        if (!one.here()) continue;
+        BattleActor& body = one.body();
+        body.visible = true;
+        body.x = glide(body.x, one.tile->x, 0.2), body.y = glide(body.y, one.tile->y, 0.2);
+        if (fight.frames_won >= 60 || !one.up()) continue;
+        if (body.sprite != one.role().cheer) body.pose(one.role().cheer, 0, 1);
+        if (one.who == her || !form) body.alpha = 1;
+    }
+    double& panel = battle.panel[static_cast<std::size_t>(HudPanel::victory)];
+    constexpr double shown = 119;
+    if (fight.frames_won == 0) {
+        pay();
+        for (std::size_t i = 0; i < 3; ++i) {
+            fight.covers[i] =
+                effect("spr_battle_victory_reveal", 131 + 67 * double(i), 0, {.depth = -10000, .rate = 0});
+            fight.covers[i]->visible = false;  // the HUD shows them on its panel
+        }
+        if (battle.party[him].here())
+            voice(rng.one_of({8, 9, 10, 11, 12, 13, 128, 129, 130, 131}));
+        else
+            voice(rng.whole(8, 13));
+    }
+    if (fight.frames_won < 60) {
+        ++fight.frames_won;
+        return;
+    }
+    if (fight.frames_won == 60) {
+        for (const Fighter& one : battle.party) one.body().rate = 0;
+        panel = glide(panel, shown, 0.1);
+        if (std::fabs(panel - shown) <= 1) panel = shown, fight.frames_won = 61;
+        return;
+    }
+    ++fight.frames_won;
+    if (fight.frames_won == 65) fight.exp += static_cast<int>(fight.exp_boost.amount * fight.exp_boost.count);
+    for (int i = 0; i < 3; ++i)
+        if (fight.frames_won == 90 + 30 * i) sound("snd_reward2"), fight.covers[static_cast<std::size_t>(i)]->rate = 1;
+    if (fight.frames_won <= 150) return;
+    if (fight.exp > 0) gain_exp();
+    if (fight.exp > 0 || fight.covers[2] || !input.pressed(Button::a)) return;
+    input.use_up(Button::a);
+    if (battle_parts.seen_enemies) battle_parts.seen_enemies();
+    reset_battle();
+    destroy_all("obj_battle_tile");
+    battle.leaving = 1;
+}
+
+// ---- the way back: who unfolds where the party stood
+
+struct Homecoming {
+    Condition when;
+    Few<Kind, 4> figures;  // the first is waited for
+    Few<Sprite, 2> looks = {};
+    void (*also)() = nullptr;
+};
+constexpr Kind player = "obj_char_player", viriv = "obj_viriv_follow";
+void viriv_beside_her() { viriv_follower->x = heroine->x + 24, viriv_follower->y = heroine->y; }
+constexpr Few<Kind, 4> three_looking_up{"obj_npc_zorar_cutscene_up", "obj_npc_dereze_cutscene_up",
+                                        "obj_npc_viriv_cutscene_up"};
+const Homecoming homecomings[] = {
+    {{.story = 13}, {player, viriv}, {}, viriv_beside_her},
+    {{.story = 27},
+     {player, viriv},
+     {},
+     [] {
+         regroup();
+         viriv_beside_her();
+     }},
+    {{.story = 49}, {player}},
+    {{.story = 61}, {player, viriv}},
+    {{.story = 74}, {"obj_npc_zorar_cutscene_2", "obj_npc_dereze_cutscene_2"}, {"spr_zorar_up", "spr_dereze_up"}},
+    {{.story = 77},
+     {"obj_npc_zorar_cutscene_4", "obj_npc_dereze_cutscene_4", "obj_npc_viriv_cutscene_4"},
+     {"spr_zorar_up", "spr_dereze_up"},
+     [] {
+         const double x = first("obj_npc_rozir_cutscene_4") ? first("obj_npc_rozir_cutscene_4")->x
+                                                            : first("obj_npc_dereze_cutscene_4")->x;
+         first("obj_npc_dereze_cutscene_4")->x = x;
+         first("obj_npc_zorar_cutscene_4")->x = x - 48;
+         if (Instance* it = first("obj_npc_viriv_cutscene_4")) it->x = x + 48;
+     }},
+    {{.story = 99},
+     {"obj_npc_zorar_cutscene_right", "obj_npc_dereze_cutscene_4", "obj_npc_viriv_cutscene_right"},
+     {"spr_zorar_up", "spr_dereze_up"}},
+    {{.rooms = {"rm_85_summers_cove"}, .flags = {{beach, from(3)}}},
+     {"obj_zorar_beach_scene_6", "obj_dereze_beach_scene_6", "obj_viriv_beach_scene_6"},
+     {"spr_zorar_up_beach", "spr_dereze_up_beach"}},
+    {{.rooms = {"rm_89_forsaken_trail_3"}, .flags = {{forsaken, 11}}},
+     {player, viriv},
+     {"spr_zorar_up", "spr_viriv_up"}},
+    {{.rooms = {"rm_91_energ_corp_2"}, .flags = {{corporation, 4}}},
+     three_looking_up,
+     {"spr_zorar_up", "spr_dereze_up"}},
+    {{.story = 141},
+     {"obj_npc_zorar_cutscene_up", "obj_npc_dereze_cutscene_up", "obj_npc_viriv_cutscene_up", "obj_sanctuary_viruzo"}},
+    {{.story = 142}, three_looking_up},
+};
+const Homecoming *coming = nullptr, ordinary{{}, {player, viriv}, {}, [] { heroine->sprite = facing(90); }},
+                 alone{{}, {player}, {}, [] { heroine->sprite = facing(90); }};
+
+// Battles after which a scene goes on.
+const Condition awaited[] = {
+    {.rooms = {"rm_85_summers_cove"}, .flags = {{beach, from(3)}}},
+    {.rooms = {"rm_90_energ_corp_1"}, .flags = {{corporation, 1}}},
+    {.rooms = {"rm_91_energ_corp_2"}, .flags = {{corporation, 4}}},
+    {.rooms = {"rm_92_energ_corp_3"}, .flags = {{corporation, 6}}},
+    {.rooms = {"rm_88_forsaken_trail_2"}, .flags = {{forsaken, 3}}},
+    {.rooms = {"rm_88_forsaken_trail_2"}, .flags = {{forsaken, 6}}},
+    {.rooms = {"rm_89_forsaken_trail_3"}, .flags = {{forsaken, 8}}},
+    {.rooms = {"rm_89_forsaken_trail_3"}, .flags = {{forsaken, 11}}},
+};
+bool scene_waits() {
+    return (game.story == 74 && exists("obj_npc_zorar_cutscene_2")) || std::ranges::any_of(awaited, &Condition::holds);
+}
+bool camera_stays() {  // the scene that goes on leads it
+    constexpr Condition flagged[] = {{.rooms = {"rm_85_summers_cove"}, .flags = {{beach, from(3)}}},
+                                     {.rooms = {"rm_89_forsaken_trail_3"}, .flags = {{forsaken, 11}}},
+                                     {.rooms = {"rm_89_forsaken_trail_3"}, .flags = {{forsaken, 8}}}};
+    return game.story == 77 || game.story == 99 || game.story == 141 || game.story == 142 || flag(495) == 1 ||
+           std::ranges::any_of(flagged, &Condition::holds);
+}
+
+void unfold() {
+    const auto fits = [](const Homecoming& one) { return one.when.holds() && first(*one.figures.begin()); };
+    const auto at = std::ranges::find_if(homecomings, fits);
+    coming = at != std::end(homecomings) ? &*at : battle.fight.plan.own_follower ? &alone : &ordinary;
+    if (coming->also) coming->also();
+    std::size_t i = 0;
+    for (const Kind kind : coming->figures) {
+        if (Instance* it = first(kind)) {
+            it->xscale = 0;
+            it->visible = true;
+            if (i < coming->looks.count) it->pose(coming->looks.items[i]);
+        }
+        ++i;
+    }
+}
+void hand_back() {
+    for (const Fighter& one : battle.party)
+        if (one.here() && one.stats().hp <= 0) one.stats().hp = 1;
+    game.mode = Mode::free;
+    if (scene_waits()) {
+        game.mode = Mode::frozen;
+        runner->battle_won = true;
+    } else if (game.story == 141 || game.story == 142) {
+        music("snd_silent_wind");
+        music_mode = MusicMode::scene;
+    }
+    stop(fanfare);
+    battle.leaving = 0;
+    battle.state = State::none;
+}
+void go_home() {
+    if (!camera_stays()) {
+        game.camera_speed = 0.25;
+        camera->follow("obj_char_player");
+    }
+    if (battle.leaving == 1) {
+        bool gone = true;
+        for (Fighter& one : battle.party) {
+            if (!one.actor) continue;
+            one.actor->rate = 0;
+            one.actor->xscale = step_to(one.actor->xscale, 0, 0.1);
+            gone &= one.actor->xscale == 0;
+        }
+        if (!gone) return;
+        for (Fighter& one : battle.party) destroy(one.actor), one.actor = one.tile = {};
+        unfold();
+        battle.leaving = 2;
+        return;
+    }
+    bool there = true;
+    for (const Kind kind : coming->figures)
+        if (Instance* it = first(kind)) it->xscale = step_to(it->xscale, 1, 0.1), there &= it->xscale == 1;
+    if (there) hand_back();
+}
+}
+
+void victory_frame() { battle.leaving ? go_home() : celebrate(); }
+bool won() { return battle.leaving || std::ranges::none_of(battle.foes, &Foe::up); }
