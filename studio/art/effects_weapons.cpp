@@ -456,17 +456,6 @@ Picture draw_eye_mark(const Sprite& s) {
     d.dot(0, 0, night1), d.dot(-1, 0, night1);
     return d.finish();
 }
-Picture draw_ember_storm(const Sprite& s) {
-    Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
-    Dice dice(s.name);
-    for (int i = 0; i < 26; ++i) {
-        const double x = dice.between(-0.46, 0.46) * s.width, y = dice.between(-0.42, 0.42) * s.height, size = dice.between(2, 6);
-        const double lift = (s.frame * 5 + i * 3) % 11;
-        d.part(i % 3 ? red4 : gold4, smooth({{x, y - lift - size * 1.6}, {x + size * 0.6, y - lift}, {x, y - lift + size * 0.6}, {x - size * 0.6, y - lift}}));
-    }
-    return d.finish();
-}
-
 // ---- Parts of the flagship, seen in eight directions; a set has a colour ----
 Picture draw_ship_part(const Sprite& s) {
     constexpr Ramp sets[] = {Ramp::steel, Ramp::steel, Ramp::blue, Ramp::green, Ramp::steel, Ramp::violet, Ramp::gold, Ramp::earth, Ramp::teal, Ramp::red, Ramp::night};
@@ -552,7 +541,6 @@ const Family weapons("weapons", {
                                     {"spr_awall*", draw_wall_of_light},
                                     {"spr_drain", draw_drain},
                                     {"spr_eye", draw_eye_mark},
-                                    {"spr_fb*", draw_ember_storm},
                                     {"spr_antisaber_effect", draw_aura},
                                     {"b_*_d_strip8", draw_ship_part},
                                     {"wo_*_d_strip8", draw_ship_part},

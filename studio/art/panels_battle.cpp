@@ -341,7 +341,7 @@ Picture draw_action_art(const Sprite& s) {  // charging, and a combo
 
 // ---- Prompts ----
 Picture draw_prompt(const Sprite& s) {
-    constexpr int widths[] = {35, 64, 40, 40, 40, 64, 40, 38, 40, 40, 40, 40, 33, 38};
+    constexpr int widths[] = {35, 80, 40, 40, 40, 80, 40, 38, 40, 40, 40, 40, 33, 38};
     constexpr Ramp lines[] = {Ramp::teal, Ramp::teal, Ramp::teal, Ramp::teal, Ramp::teal, Ramp::gold, Ramp::teal,
                               Ramp::gold, Ramp::teal, Ramp::teal, Ramp::teal, Ramp::teal, Ramp::teal, Ramp::red};
     Picture p(s.width, s.height);

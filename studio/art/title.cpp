@@ -32,7 +32,7 @@ struct Metal {
     Colour tones[4];  // from the top down
     Colour edge;
 };
-constexpr Metal golden{{steel5, gold5, gold4, gold3}, red2}, burning{{red5, red4, red3, red3}, red1}, icy{{steel5, teal5, teal4, teal3}, blue2};
+constexpr Metal golden{{steel5, gold5, gold4, gold3}, red2}, burning{{red5, red4, red3, red3}, red1};
 
 Picture big_letters(std::u32string_view text, const Metal& metal, int times = 3) {
     Picture small(width(text, Face::heading) + 2, 12);
