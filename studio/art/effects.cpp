@@ -415,11 +415,6 @@ Picture danger_sign() {
     outline(framed);
     return framed;
 }
-Picture draw_player_tile(const Sprite& s) {
-    Picture p(s.width, s.height);
-    plate(p, s.frame == 0 ? Ramp::teal : Ramp::violet, night3, 4, 3);
-    return p;
-}
 Picture draw_enemy_tile(const Sprite& s) {
     Picture p(s.width, s.height);
     plate(p, Ramp::red, night2, 3, 2);
@@ -436,6 +431,16 @@ Picture draw_danger(const Sprite& s) {  // red stripes; on every other half the 
             if ((x + y) / 4 % 2 && p.at(x, y) == of(ramp, 2)) p.dot(x, y, of(ramp, bright_half ? 3 : 1));
     const Picture sign = danger_sign();
     if (!green) p.paste(sign, (s.width - sign.width) / 2, (s.height - sign.height) / 2);
+    return p;
+}
+Picture draw_player_tile(const Sprite& s) {  // plain, or about to be struck
+    if (s.frame == 1) {
+        Sprite marked = s;
+        marked.frame = 0;
+        return draw_danger(marked);
+    }
+    Picture p(s.width, s.height);
+    plate(p, Ramp::teal, night3, 4, 3);
     return p;
 }
 Picture draw_element_tile(const Sprite& s) {
