@@ -2,10 +2,15 @@
 #include "battle/engine/battle.h"
 #include "core/audio.h"
 
-// Damage that is shown several times and taken once.
+inline double whole(double value) { return std::floor(value + 0.5); }  // how all damage is rounded
+
+// Damage whose number shows before the enemy loses it.
 struct Blow {
-    double sum = 0;
+    double sum = 0;     // the number
+    double splash = 0;  // what the others take their share of
 };
+// A support bonus adds to one hit and is gone, adds to each hit of the battle, or waits for another skill.
+enum class Bonus { once, each_hit, never };
 
 // The member who acts, as the scripts of skills, combos and follow-ups see it.
 struct Ally {
@@ -13,45 +18,53 @@ struct Ally {
     int slot = 0;  // the enemy under the cursor; it moves on when he falls
     int skill = 0, level = 1;
     double power = 0;
-    bool keeps_bonus = false;
-    int struck = 0;  // who was staged
+    Bonus bonus = Bonus::once;
+    bool flashes = true;  // whom he strikes blinks
+    int struck = 0;       // who was staged
 
     BattleActor& actor() const { return battle.party[who].body(); }
     Foe& foe() const { return battle.foes[static_cast<std::size_t>(slot)]; }
     Instance& target() const { return *foe().it; }
     int level_of(int which) const { return game.skill_level[who][static_cast<std::size_t>(which)]; }
 
-    void hit(double power);              // number, flash and loss in one frame
-    void add(Blow& blow, double power);  // one of several numbers
-    void take(Blow& blow);               // their one loss
-    void hit_all(double power);          // every enemy that stands
+    void hit(double power);               // number, flash and loss in one frame
+    void show(Blow& blow, double power);  // the number alone; the loss comes with take()
+    void add(Blow& blow, double power);   // one of several numbers
+    void take(Blow& blow);                // their one loss
+    void hit_all(double power);           // every enemy that stands
+    void show_all(Blow& blow, double power);
+    void take_all(Blow& blow);
+    void hit_shared(double power);        // every enemy takes his part of it
+    void fell();                          // all that he has left
+    void wound(double amount);            // this much and nothing around it: follow-ups
+    bool spared() const;                  // plot armour: nothing hurts him now
+    void gain() const;                    // the combo meter rises as with a hit
     void shake() const;
-    void meet(double aside = 16) const;  // the next slash: she stands beside the target at once
+    void meet(double aside = 16) const;   // the next slash: she stands beside the target at once
 };
+void note_hit(double amount);  // the first great one is remembered
 
 enum class Aim {
     none,    // no target
     chosen,  // the player picks an enemy, the member acts from home
     staged,  // and both step to the middle
 };
-// A skill is a row and a script. Rows may stand in any file of src/battle.
+// How a skill plays: a row and a script. Rows may stand in any file; what it costs and deals stands in skills/table.cpp.
 struct Skill {
     Who who = her;
     int number = 0;
-    int sp = 0;
-    std::array<double, 4> power{};  // by level
     Aim aim = Aim::chosen;
     Sprite pose = {};  // while stepping to the middle
     int voice = 0, recovery = 60;
     Script<> (*play)(Ally&) = nullptr;
-    double (*more)() = nullptr;  // power beyond the table
-    bool keeps_bonus = false;    // a support bonus is not used up
+    Bonus bonus = Bonus::once;
+    bool flashes = true;
 };
 struct Skills {
     Skills(std::initializer_list<Skill> rows);
 };
 const Skill& skill(Who who, int number);
-double power_of(Who who, int number);  // at the level they have
+double power_of(Who who, int number);  // see skills/table.cpp
 int cost_of(Who who, int number);
 
 // What a support skill or an item has armed: it runs after the member's own action, see Fight::of[who].armed.

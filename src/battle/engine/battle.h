@@ -79,6 +79,7 @@ struct Fighter {
     void charge(double much) const;  // of the combo meter, her own or Dereze's
     void stand() const { body().pose(role().stance, 0, 0.25); }
 };
+constexpr int tier_of(int id) { return id > 0 ? (id - 1) % 3 : 0; }  // 0 base, 1 EX, 2 ZX
 struct Foe {
     int id = 0;  // 0: nobody
     double hp = 0;
@@ -86,7 +87,7 @@ struct Foe {
     Vec home;
     int burning = 0, drenched = 0;  // turns left
     bool up() const { return id != 0 && hp > 0; }
-    int tier() const { return id > 0 ? (id - 1) % 3 : 0; }  // 0 base, 1 EX, 2 ZX
+    int tier() const { return tier_of(id); }
 };
 
 // ---- how long things last
@@ -117,15 +118,27 @@ struct Flash {  // the struck enemy blinks red three times
     unsigned slots = 0;
 };
 
+struct Words {  // large over the field; scripts set them
+    bool critical = false, stun = false, burn = false, drench = false;
+    int hits = 0;  // of a combo or a flurry
+};
+struct ComboArt {   // two panels frame the opening of a combo
+    double in = 0;  // how far they have come, 160: all the way
+    bool named = false;
+};
+
 struct Turn {  // of one fighter, party or enemy
     Performance script;
     Prompt* prompt = nullptr;
     int wait = 0;
     Flash flash;
+    Words words;
+    ComboArt art;
+    int follow_up = 0;  // the one that plays
     // an enemy's
     const Attack* attack = nullptr;
     bool staged = false, dodging = false, swings = false;  // swings: the attacker shows his side pose
-    int pose = 0;                                          // which of his acting pictures
+    int pose = 1;                                          // which of his acting pictures, see Species::acting
     Field field = Field::none;
     unsigned danger = 0;  // panels that are marked
     Guard guard = Guard::free;
@@ -188,7 +201,9 @@ struct Menus {                           // cursors that stay where they were
     int lock_turns = 0;   // set by the card; the chooser opens
     bool reload = false;  // set by the card; new ones are dealt
     bool picking_combo = false;
+    std::array<int, 3> picks{-1, -1, -1};  // skills of the combo
     double sparkle = 0;
+    int codex = 0;  // row
 };
 struct Fight {
     BattlePlan plan;
@@ -198,6 +213,7 @@ struct Fight {
     int hits_taken = 0, exp = 0;
     int turns_left = 0;                        // when the plan sets a limit
     int echo = 0, vortex = 0;                  // how often in a row
+    int excalibur = 0;                         // how often; most other skills forget it
     int regrowth = 0, crimson = 0, vital = 0;  // rounds of shields, SP, HP to come
     int heal_frames = 0;
     Menus menu;

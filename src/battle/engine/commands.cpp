@@ -145,6 +145,9 @@ static int pay(Who who, int number) {  // a hint's page; -1: paid
     constexpr int spirit_axe = 12, blood = 100;
     if (!on_blood && me.sp < cost) return 2;
     if (who == him && number == spirit_axe && me.hp <= blood) return 29;
+    constexpr int vortex = 1, excalibur = 19;
+    const bool remembers = number == excalibur || number == vortex || (number == spirit_axe && !on_blood);
+    if (who == him && !remembers) battle.fight.excalibur = 0;
     if (who == him && number == spirit_axe) me.hp -= blood;
     if (on_blood)
         me.hp = std::floor(me.hp * 0.5 + 0.5);

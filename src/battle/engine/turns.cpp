@@ -65,7 +65,7 @@ void act() {
                   .skill = number,
                   .level = std::max(1, game.skill_level[who][static_cast<std::size_t>(number)]),
                   .power = battle.round.of[who].power,
-                  .keeps_bonus = skill(who, number).keeps_bonus};
+                  .bonus = skill(who, number).bonus, .flashes = skill(who, number).flashes};
         turn.script = Performance(action(acting));
     }
     follow_the_living(acting);

@@ -77,5 +77,5 @@ Script<> gunsaber(Ally& a) {
     }
     me.x = me.place.x, me.y = me.place.y;
 }
-const Skills rows{{.who = her, .number = 0, .sp = 10, .power = {10, 15, 30, 50}, .voice = 2, .play = gunsaber}};
+const Skills rows{{.who = her, .number = 0, .voice = 2, .play = gunsaber}};
 }

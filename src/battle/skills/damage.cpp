@@ -1,0 +1,122 @@
+#include <algorithm>
+#include <bit>
+
+#include "battle/engine/enemy.h"
+#include "battle/engine/form.h"
+#include "runtime/world.h"
+
+// What the party's hits take from the enemies. Nobody has a defence: an enemy loses what the panel shows. Only plot
+// armour spares the one in the middle, and two old masters shrug off the heroine's weak hits.
+
+namespace {
+constexpr int great_hit = 472;
+
+Foe& foe_at(int slot) { return battle.foes[static_cast<std::size_t>(slot)]; }
+unsigned standing() {
+    unsigned slots = 0;
+    for (int slot = 0; slot < 3; ++slot) slots |= foe_at(slot).up() ? 1u << slot : 0;
+    return slots;
+}
+bool armoured(const Ally& ally, int slot) {  // Dereze's phase form breaks through
+    return battle.fight.plan.plot_armour && slot == 0 && !(ally.who == him && phase_form);
+}
+bool shrugs_off(const Ally& ally, int slot, double amount) {
+    const int id = foe_at(slot).id;
+    return ally.who == her && game.story >= 144 && (id == 77 || id == 78) && amount < 100;
+}
+double use_bonus(const Ally& ally) {
+    double& bonus = battle.fight.of[ally.who].bonus;
+    return ally.bonus == Bonus::never ? 0 : ally.bonus == Bonus::each_hit ? bonus : std::exchange(bonus, 0);
+}
+void splash(int but, double amount) {
+    for (int slot = 0; slot < 3; ++slot)
+        if (Foe& foe = foe_at(slot); slot != but && foe.up()) foe.hp = std::max(0.0, foe.hp - whole(amount * battle.round.splash));
+}
+}
+
+void note_hit(double amount) {
+    if (amount >= 1000) flag(great_hit) = 1;
+}
+void Ally::gain() const {
+    const auto drenched = std::ranges::count_if(battle.foes, [](const Foe& foe) { return foe.drenched > 0; });
+    battle.party[who].charge(10 + 5 * static_cast<double>(drenched));
+}
+bool Ally::spared() const { return armoured(*this, slot); }
+
+void Ally::show(Blow& blow, double much) {
+    sound("snd_darkshot");
+    const bool held = armoured(*this, slot);
+    blow.sum = held ? 0 : blow.sum + whole(much + use_bonus(*this));
+    if (shrugs_off(*this, slot, blow.sum)) blow.sum = 0;
+    blow.splash = bonus == Bonus::once ? blow.splash + much : blow.sum;
+    show_total(blow.sum, flashes ? 1u << slot : 0);
+}
+void Ally::add(Blow& blow, double much) {
+    show(blow, much);
+    blow.splash = blow.sum;
+}
+void Ally::take(Blow& blow) {
+    gain();
+    if (!armoured(*this, slot)) note_hit(blow.sum), foe().hp -= blow.sum;
+    splash(slot, blow.splash);
+    blow = {};
+}
+void Ally::hit(double much) {
+    Blow blow;
+    show(blow, much);
+    take(blow);
+}
+
+void Ally::show_all(Blow& blow, double much) {
+    sound("snd_darkshot");
+    const unsigned struck = standing();
+    const bool held = armoured(*this, 0) && struck == 1;
+    blow.sum = held ? 0 : blow.sum + whole(much + use_bonus(*this));
+    blow.splash += much;
+    show_total(shrugs_off(*this, 0, blow.sum) ? 0 : blow.sum, flashes ? struck : 0);
+}
+void Ally::take_all(Blow& blow) {
+    gain();
+    note_hit(blow.sum + blow.splash * battle.round.splash);
+    for (int slot_now = 0; slot_now < 3; ++slot_now) {
+        Foe& one = foe_at(slot_now);
+        if (!one.up() || armoured(*this, slot_now) || shrugs_off(*this, slot_now, blow.sum)) continue;
+        one.hp = std::max(0.0, one.hp - whole(blow.splash * battle.round.splash) - blow.sum);
+    }
+    blow = {};
+}
+void Ally::hit_all(double much) {
+    Blow blow;
+    show_all(blow, much);
+    take_all(blow);
+}
+void Ally::hit_shared(double much) {
+    sound("snd_darkshot");
+    const unsigned struck = standing();
+    const double more = use_bonus(*this), share = much * battle.round.splash;
+    show_total(armoured(*this, 0) && struck == 1 ? 0 : whole(much + more), struck);
+    gain();
+    note_hit(much + more + share);
+    const int count = std::max(1, std::popcount(struck));
+    for (int slot_now = 0; slot_now < 3; ++slot_now)
+        if (Foe& one = foe_at(slot_now); one.up() && !armoured(*this, slot_now))
+            one.hp = std::max(0.0, one.hp - whole(share) - whole(much / count + more));
+}
+void Ally::fell() {
+    sound("snd_darkshot");
+    show_total(spared() ? 0 : foe().hp, 0);
+    gain();
+    if (!spared()) foe().hp = 0;
+}
+void Ally::wound(double amount) {
+    if (spared()) amount = 0;
+    sound("snd_darkshot");
+    show_total(amount, 1u << slot);
+    foe().hp -= amount;
+}
+
+void Ally::shake() const { create("obj_battle_screenshake", actor().x, actor().y, 9999); }
+void Ally::meet(double aside) const {
+    actor().x = foe().home.x - aside;
+    actor().y = foe().home.y + species(foe().id).size + 12;
+}

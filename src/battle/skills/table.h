@@ -1,0 +1,17 @@
+#pragma once
+#include <string>
+
+#include "battle/engine/battle.h"
+
+// What every skill costs, how strong it is and what menus, traders and the codex say about it.
+constexpr int skills = 20, support_skills = 30, first_red = 20;  // red ones have one level
+
+std::string skill_name(Who who, int number);
+std::string skill_text(Who who, int number, int level = 0);  // 0: the level they have
+double power_of(Who who, int number);                        // at the level they have
+int cost_of(Who who, int number);                            // less what equipment and sweets take off
+
+std::string support_name(int card);
+std::string support_text(int card, int level);
+int support_price(int card, int level);  // skill points for the next level; 0: it cannot be raised
+inline int support_level(int card) { return game.support[static_cast<std::size_t>(card)].level; }
