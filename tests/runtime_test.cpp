@@ -5,6 +5,7 @@
 #include "support.h"
 
 namespace {
+constexpr Kind mark = "camera_target_1", other_mark = "camera_target_2", third_mark = "camera_target_3";
 std::string told;
 
 // Tells which of its handlers runs, and does there what the test wants.
