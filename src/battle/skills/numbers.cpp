@@ -1,0 +1,84 @@
+#include "battle/skills/numbers.h"
+
+#include <algorithm>
+#include <string>
+
+#include "battle/engine/ally.h"
+#include "core/controller.h"
+#include "core/fonts.h"
+#include "core/settings.h"
+#include "runtime/paint.h"
+#include "runtime/world.h"
+
+// What tells the player how a hit went.
+
+void draw_total(Painter& paint) {
+    const Total& total = battle.fight.total;
+    if (!total.shown() || total.frames == 0) return;
+    const auto write = [&](const std::string& words, double x, double y, Letters letters = Letters::battle, Side across = Side::left) {
+        paint.text(words, x, y, {.font = &font(letters), .across = across});
+    };
+    constexpr int opens = 9;
+    paint.sprite("spr_damage_bg", 0, 320, 44, {.yscale = 0.1 * std::min(total.frames, opens), .alpha = 0.9});
+    write("TOTAL", 245, 29);
+    const double amount = whole(total.amount);
+    if (amount < 100000) {
+        const double minus = amount < 100 ? 275 : amount < 1000 ? 260 : amount < 10000 ? 245 : 230;
+        write("-", minus, 45);
+        write(std::to_string(static_cast<int>(amount)), minus + 15, 45);
+    }
+    if (battle.round.splash <= 0) return;
+    paint.sprite(settings.language == english ? Sprite("spr_crossfire") : Sprite("spr_crossfire_2"), 0, 318, 64);
+    write(std::to_string(static_cast<int>(whole(amount * battle.round.splash))), 296, 64, Letters::battle_yellow, Side::right);
+}
+
+namespace {
+// The power of a volley over the member whom it hurt.
+template <Who who>
+struct Popup : Instance {
+    double damage = 0;
+    int frames = 0;
+    bool hurt = false;
+
+    void start() override {
+        if (battle.enemy() >= 0) damage = battle.round.foe[static_cast<std::size_t>(battle.enemy())].power;
+    }
+    void step() override {
+        hurt |= battle.party[who].body().hurt;
+        if (hurt && ++frames == 90) destroy(*this);
+    }
+    void draw(Painter& paint) const override {
+        if (!hurt) return;
+        const BattleActor& body = battle.party[who].body();
+        const TextLook look{.font = &font(Letters::battle), .across = Side::centre, .down = Side::right, .xscale = 0.75, .yscale = 0.75};
+        paint.text(std::to_string(static_cast<int>(damage)), body.x + maths::sin(controller->sway), body.y - 32, look);
+    }
+};
+
+// Sparks that stay with whom they hit.
+struct Sparks : Instance {
+    virtual const Instance* whom() const = 0;
+    double up = 0;
+    void step() override {
+        if (const Instance* it = whom()) x = it->x, y = it->y - up;
+    }
+    void animation_end() override { destroy(*this); }
+};
+struct OnMember : Sparks {
+    OnMember() { up = 12; }
+    const Instance* whom() const override { return battle.victim().actor.get(); }
+};
+struct OnEnemy : Sparks {
+    OnEnemy() { up = 12; }
+    const Instance* whom() const override { return battle.enemy() < 0 ? nullptr : battle.foes[static_cast<std::size_t>(battle.enemy())].it.get(); }
+};
+template <const Kind& vehicle>
+struct OnVehicle : Sparks {
+    const Instance* whom() const override { return first(vehicle); }
+};
+constexpr Kind pod = "obj_minipod", float_ring = "obj_floatie";
+
+const Types types{row<Popup<her>>("obj_damage_display_zorar"), row<Popup<him>>("obj_damage_display_dereze"),
+                  row<OnMember>("clash_damage_a0"),            row<OnEnemy>("clash_damage_boss"),
+                  row<OnVehicle<pod>>("clash_damage_skybattle"), row<OnVehicle<float_ring>>("clash_damage_wavy_waters")};
+}
