@@ -16,7 +16,7 @@ namespace {
 struct Bubble : Instance {  // stands exactly as long as the shield is up
     Who who = her;
     void step() override {
-        if (battle.party[who].body().shielding <= 0) destroy(*this);
+        if (battle.party[who].body().shielding <= 0 || battle.enemy() < 0) destroy(*this);
     }
 };
 const Types types{row<Bubble>(bubble_type)};

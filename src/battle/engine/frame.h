@@ -25,6 +25,7 @@ bool round_opens();  // shields grow, auras play; true when the menu may open
 void shield_frame();
 void flash_frame();
 void total_frame();
+void marks_frame();
 void game_over_frame();
 void the_fallen();
 void victory_frame();

@@ -3,6 +3,7 @@
 #include "battle/engine/enemy.h"
 #include "core/controller.h"
 #include "core/fonts.h"
+#include "core/texts.h"
 #include "runtime/paint.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
@@ -121,6 +122,13 @@ struct ChooseTarget final : Prompt {
         return true;
     }
     unsigned wants() const override { return bit(Button::a); }
+    void draw(Painter& paint) const override {
+        const Instance& it = *battle.foes[static_cast<std::size_t>(slot)].it;
+        paint.sprite("spr_murk_scanner", controller->sway * pi / 180 * 8, it.x - view.x, it.y - view.y);
+        constexpr int choose = 10300;
+        const TextLook look{.font = &font(Letters::battle_yellow), .across = Side::centre, .xscale = 0.75, .yscale = 0.75};
+        paint.text(text(choose), 160, 135, look);
+    }
 };
 
 void slide(Instance& who, const Instance& where) {

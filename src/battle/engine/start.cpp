@@ -58,6 +58,7 @@ struct Warning : Instance {
         rush(*pieces[8], -1);
         if (frames > 300) remove();
     }
+    void draw(Painter& paint) const override { paint.sprite(sprite, 0, x - 160, y, {.yscale = std::min(1.0, frames / 10.0)}); }
     void remove() {
         for (const Handle one : pieces) destroy(one);
         destroy(*this);
@@ -122,6 +123,8 @@ void start_battle(const BattlePlan& plan) {
 }
 bool in_battle() { return game.mode == Mode::battle; }
 
+constexpr double floor_depth = 5000;  // above the ground, below everybody
+
 // The battlefield, in the first frame.
 void set_up() {
     Fight& fight = battle.fight;
@@ -152,6 +155,7 @@ void set_up() {
             fight.plan.in_place ? Vec{from.x + 64 * role.side, from.y} : Vec{from.x + 80 * role.side, from.y + 48};
         one.tile = create_on("Battle_Tiles", "obj_battle_tile", body.place.x, body.place.y);
         one.tile->pose("spr_battle_tile_player", 0, 0);
+        one.tile->depth = floor_depth;
     }
 
     constexpr Vec places[] = {{0, 0}, {-48, -16}, {48, -16}};
@@ -172,6 +176,7 @@ void set_up() {
         const double lower = foe.id >= 40 && foe.id <= 42 ? 8 : 0;
         foe.tile = create_on("Battle_Tiles", "obj_battle_tile", foe.home.x, foe.home.y + lower);
         foe.tile->pose("spr_battle_tile_enemy", 0, 0);
+        foe.tile->depth = floor_depth;
     }
     battle.go(State::intro);
 }

@@ -1,0 +1,73 @@
+#include "battle/engine/frame.h"
+#include "runtime/paint.h"
+#include "runtime/world.h"
+
+// What hangs on the fighters: the barrier that takes one attack, flames, marks of their state.
+
+namespace {
+constexpr int barrier_worn = 252;
+
+template <Who who>
+struct BarrierBubble : Instance {
+    double size = 0.85;
+    bool grows = false;
+
+    void step() override {
+        const BattleActor& body = battle.party[who].body();
+        const Barrier state = battle.fight.of[who].barrier;
+        if (battle.state == State::over || game.mode != Mode::battle) return destroy(*this);
+        x = body.x, y = body.y - 13;
+        depth = body.depth + (battle.enemy() >= 0 ? 48 : 1);
+        if (state == Barrier::spent) {
+            size -= 0.025;
+            if (size <= 0) destroy(*this);
+        } else {
+            size = step_to(size, grows ? 0.85 : 0.75, 0.005);
+            if (size == (grows ? 0.85 : 0.75)) grows = !grows;
+            if (state == Barrier::holding) sprite = "spr_barrier_upgrade4";
+        }
+        xscale = yscale = std::max(0.0, size);
+    }
+    void draw(Painter& paint) const override {
+        if (battle.party[who].body().visible) paint.sprite(sprite, frame, x, y, {.xscale = xscale, .yscale = yscale, .alpha = 0.6, .tint = tint});
+    }
+};
+
+struct Flames : Instance {  // one lick over an enemy, who may leave it behind
+    int slot = 0;
+    void start() override { slot = kind() == "obj_burn_murk1" ? 1 : kind() == "obj_burn_murk2" ? 2 : 0; }
+    void step() override {
+        if (const Instance* it = battle.foes[static_cast<std::size_t>(slot)].it.get()) x = it->x, y = it->y;
+    }
+    void animation_end() override { destroy(*this); }
+};
+
+bool stunned(std::size_t slot) { return battle.round.foe[slot].stunned; }
+struct Marks : Instance {  // over every enemy who burns, is stunned or drenched
+    void draw(Painter& paint) const override {
+        for (std::size_t slot = 0; slot < 3; ++slot) {
+            const Foe& foe = battle.foes[slot];
+            if (!foe.it) continue;
+            const int all = stunned(slot) + (foe.drenched > 0) + (foe.burning > 0);
+            double at = foe.it->x - 6 * (all - 1);
+            constexpr int star = 2, drop = 3;
+            if (stunned(slot)) paint.sprite("spr_stat", star, at, foe.it->y), at += 12;
+            if (foe.drenched > 0) paint.sprite("spr_stat", drop, at, foe.it->y), at += 12;
+            if (foe.burning > 0) paint.sprite("spr_burn_murk0", frame, at, foe.it->y - 32, {.xscale = 0.25, .yscale = 0.25});
+        }
+    }
+};
+const Types types{row<BarrierBubble<her>>("Barrier"), row<BarrierBubble<him>>("Barrier_Dereze"), row<Flames>("obj_burn_murk0"),
+                  row<Flames>("obj_burn_murk1"), row<Flames>("obj_burn_murk2"), row<Marks>("obj_stat")};
+}
+
+void marks_frame() {
+    bool marked = false;
+    for (std::size_t slot = 0; slot < 3; ++slot)
+        marked |= battle.foes[slot].up() && (stunned(slot) || battle.foes[slot].drenched > 0 || battle.foes[slot].burning > 0);
+    if (marked && !exists("obj_stat")) create("obj_stat", battle.fight.centre.x, battle.fight.centre.y, -7000);
+    static constexpr Kind bubbles[] = {"Barrier", "Barrier_Dereze"};
+    for (const Fighter& one : battle.party)
+        if (flag(barrier_worn) == 1 && one.actor && battle.fight.of[one.who].barrier != Barrier::spent && !exists(bubbles[one.who]))
+            create(bubbles[one.who], one.body().x, one.body().y - 13, one.body().depth + 1);
+}
