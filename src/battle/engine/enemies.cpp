@@ -17,12 +17,15 @@ std::vector<Species>& bestiary() {
     static std::vector<Species> all;
     return all;
 }
-// One of the names in a list; who stands there twice is twice as likely.
+// One of the names in a list; "5 reflect orb" is five times as likely.
 std::string_view pick(std::string_view names) {
     std::vector<std::string_view> all;
     while (!names.empty()) {
         const std::size_t comma = std::min(names.find(','), names.size());
-        all.push_back(names.substr(0, comma));
+        std::string_view one = names.substr(0, comma);
+        int weight = 1;
+        if (one[0] >= '1' && one[0] <= '9') weight = one[0] - '0', one.remove_prefix(2);
+        all.insert(all.end(), static_cast<std::size_t>(weight), one);
         names.remove_prefix(std::min(comma + 1, names.size()));
         while (names.starts_with(' ')) names.remove_prefix(1);
     }
@@ -102,17 +105,24 @@ struct Duel {
 
 Attacks::Attacks(std::initializer_list<Attack> rows) { attacks().insert(attacks().end(), rows.begin(), rows.end()); }
 const Attack* attack(std::string_view name) {
-    for (const Attack& one : attacks())
-        if (name == one.name) return &one;
-    return nullptr;
+    Attack* found = nullptr;
+    for (Attack& one : attacks())
+        if (name == one.name && (!found || !one.like)) found = &one;
+    if (found && !found->play)  // it borrows
+        if (const Attack* other = attack(found->like)) {
+            const Attack own = std::exchange(*found, *other);
+            found->name = own.name, found->power = own.power, found->like = own.like;
+        }
+    return found && found->play ? found : nullptr;
 }
 static Script<> pass(Attacker&) { co_return; }
+static const Attacks nothing{{.name = "pass", .staged = false, .play = pass}};
 const Attack& choose_attack(int id) {
-    const std::string_view name = pick(species(id).attacks);
+    const Species& kin = species(id);
+    const std::string_view name = pick(tier_of(id) > 0 && kin.higher_attacks ? kin.higher_attacks : kin.attacks);
     const Attack* chosen = attack(name);
-    static const Attack none{.name = "pass", .staged = false, .play = pass};
     if (!chosen) log_once("no attack is called " + std::string(name));
-    return chosen ? *chosen : none;
+    return chosen ? *chosen : *attack("pass");
 }
 Bestiary::Bestiary(std::initializer_list<Species> rows) {
     bestiary().insert(bestiary().end(), rows.begin(), rows.end());
@@ -160,27 +170,15 @@ void Enemy::step() {
     if (battle.enemy() != slot || game.mode != Mode::battle) return;
     Turn& now = battle.turn;
     if (!now.attack) return;  // not his yet: stunned, or a lesson is on
+    ++acted;
     if (!now.script) {        // he has chosen; the attack begins in the next frame
-        turn = {slot, battle.foes[static_cast<std::size_t>(slot)].tier()};
+        turn = {slot, tier_of(id())};
+        own_ = sprite;
         now.script = Performance(enemy_turn(turn, *now.attack));
         return;
     }
     const bool over = now.script.step(now.prompt != nullptr);
     if (!over) return dodge_frame(turn);
+    if (now.attack->like) sprite = own_;
     end_enemy_turn();
-}
-
-Sprite Enemy::shown() const {
-    const Species& kin = species(battle.foes[static_cast<std::size_t>(slot)].id);
-    const auto tier = static_cast<std::size_t>(battle.foes[static_cast<std::size_t>(slot)].tier());
-    const Sprite idle = kin.idle[tier] ? kin.idle[tier] : sprite;
-    if (!battle.turn.swings) return idle;
-    if (battle.enemy() == slot) return kin.acting[tier] ? kin.acting[tier] : sprite;
-    return targeted && kin.targeted[tier] ? kin.targeted[tier] : idle;
-}
-void Enemy::draw(Painter& paint) const {
-    Look look{.xscale = xscale, .yscale = yscale, .tint = tint};
-    const Sprite now = shown();
-    if (now == sprite) look.angle = angle, look.alpha = alpha;
-    paint.sprite(now, frame, x, y, look);
 }

@@ -1,4 +1,6 @@
 #pragma once
+#include <string>
+
 #include "battle/engine/ally.h"
 
 constexpr double lane_height = 24, column_width = 43;
@@ -58,36 +60,86 @@ struct Attack {
     bool flows = false;       // his phases follow one another within a frame
     bool drop_in = false;     // he left the stage and comes back from above
     Script<> (*play)(Attacker&) = nullptr;
+    const char* like = nullptr;  // plays as this one does, with its own power, until it has a script of its own
 };
 struct Attacks {
     Attacks(std::initializer_list<Attack> rows);
 };
 const Attack* attack(std::string_view name);
 
+// One name for three tiers: "spr_riptide_idle" stands for itself, spr_riptide_idle_ex and spr_riptide_idle_zx.
+template <class Name>
+struct Tiers : std::array<Name, 3> {
+    constexpr Tiers() : std::array<Name, 3>{} {}
+    constexpr Tiers(Name base, Name ex, Name zx) : std::array<Name, 3>{base, ex, zx} {}
+    consteval Tiers(const char* base) : std::array<Name, 3>{base, with(base, 'e'), with(base, 'z')} {}
+
+  private:
+    static consteval Name with(const char* base, char tier) {
+        char all[64]{};
+        std::size_t i = 0;
+        for (; base[i]; ++i) all[i] = base[i];
+        all[i] = '_', all[i + 1] = tier, all[i + 2] = 'x';
+        return all;
+    }
+};
+// What an enemy shows; without a picture it is his idle one.
+struct Pose {
+    Tiers<Sprite> look{};
+    bool any = false;  // the picture that his attack gave him
+    constexpr Pose() = default;
+    constexpr Pose(Tiers<Sprite> pictures) : look(pictures) {}
+    consteval Pose(const char* base) : look(base) {}
+    constexpr Pose(Sprite base, Sprite ex, Sprite zx) : look(base, ex, zx) {}
+};
+constexpr Pose as_set = [] {
+    Pose pose;
+    pose.any = true;
+    return pose;
+}();
+
 // A species: three ids, three types, one row.
 struct Species {
-    int id = 0;  // of the base tier; EX is the next, ZX the one after
-    std::array<const char*, 3> name{};
-    std::array<Kind, 3> type{};
+    int id = 0;                      // of the base tier; EX is the next, ZX the one after
+    int name = 0, higher_name = 0;   // texts; EX and ZX add theirs, see name_of
+    Tiers<Kind> type{};
     std::array<double, 3> hp{};
     std::array<int, 3> exp{};
-    double size = 4;                                     // how far below him a member stands beside him
-    const char* attacks = "";                            // "tackle, tackle, hyperdash": twice is twice as likely
-    std::array<Sprite, 3> idle{}, targeted{}, acting{};  // none: the picture that his attack set
+    int seen = 0;                          // flag: the highest tier that was met, from 1
+    double size = 4;                       // how far below him a member stands beside him
+    const char* attacks = "";              // "tackle, tackle, hyperdash": twice is twice as likely
+    const char* higher_attacks = nullptr;  // of EX and ZX, where they know others
+    Tiers<Sprite> idle{};                  // none: whatever picture he has
+    Pose targeted{};                       // while a member strikes him
+    std::array<Pose, 4> acting{};          // on stage, by Turn::pose from 1
+    Tiers<Sprite> ghost{};                 // announces him before the battle; none: his idle one
+    void (*paint)(const Enemy&, Painter&) = nullptr;  // in place of all that
 };
 struct Bestiary {
     Bestiary(std::initializer_list<Species> rows);
 };
 const Species& species(int id);  // an empty row for 0 and for unknown ids
+std::string name_of(int id);      // "Grimrock-EX"; of nobody: no name
+void meet(int id);                // the codex knows him from now on
+int ability_of(int id);           // 1 to 4: the special ability that he has; 0: none
 
 struct Enemy : Instance {
     int slot = 0;
     bool targeted = false;  // a party action is staged against him
+    int acted = 0;          // frames of all his turns
     Attacker turn;
 
     void step() override;
     void draw(Painter& paint) const override;
+    void draw_as(Painter& paint, Sprite look) const;  // upright and opaque
     Sprite shown() const;
+    Sprite worn() const;  // the picture that his attack gave him
+    int id() const { return battle.foes[static_cast<std::size_t>(slot)].id; }
+    std::size_t tier() const { return static_cast<std::size_t>(tier_of(id())); }
+    bool acts() const { return battle.turn.swings && battle.enemy() == slot; }  // he is on stage
+
+  private:
+    Sprite own_;  // before he acted like somebody else
 };
 Script<> enemy_turn(Attacker& attacker, const Attack& how);
 

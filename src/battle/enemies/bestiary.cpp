@@ -1,0 +1,46 @@
+#include <algorithm>
+
+#include "battle/engine/enemy.h"
+#include "core/texts.h"
+#include "runtime/paint.h"
+
+// What is known of an enemy by his number, and how he shows himself.
+
+std::string name_of(int id) {
+    const Species& kin = species(id);
+    if (!kin.id) return {};
+    constexpr const char* tiers[] = {"", "-EX", "-ZX"};
+    const int tier = tier_of(id);
+    if (kin.higher_name && tier > 0) return text(kin.higher_name) + (tier == 2 ? tiers[2] : "");
+    return text(kin.name) + tiers[tier];
+}
+void meet(int id) {
+    if (const int seen = species(id).seen) flag(seen) = std::max(flag(seen), tier_of(id) + 1.0);
+}
+
+Sprite Enemy::worn() const {
+    const Attack* now = acts() ? battle.turn.attack : nullptr;
+    return now && now->like ? own_ : sprite;  // a borrowed attack dresses him as its owner
+}
+Sprite Enemy::shown() const {
+    const Species& kin = species(id());
+    const Sprite idle = kin.idle[tier()], beside = kin.targeted.look[tier()];
+    const Turn& now = battle.turn;
+    if (!idle || game.mode != Mode::battle) return worn();  // outside a battle a scene poses him
+    if (acts()) {
+        const Pose& pose = kin.acting[static_cast<std::size_t>(std::clamp(now.pose, 1, 4) - 1)];
+        if (pose.any && now.attack && now.attack->like && beside) return beside;
+        const Sprite look = pose.any ? worn() : pose.look[tier()];
+        return look ? look : idle;
+    }
+    return now.swings && targeted && beside ? beside : idle;
+}
+void Enemy::draw_as(Painter& paint, Sprite look) const {
+    paint.sprite(look, frame, x, y, {.xscale = xscale, .yscale = yscale, .tint = tint});
+}
+void Enemy::draw(Painter& paint) const {
+    const Species& kin = species(id());
+    if (game.mode != Mode::battle || (!kin.idle[tier()] && worn() == sprite)) return paint.instance(*this);
+    if (kin.paint) return kin.paint(*this, paint);
+    draw_as(paint, shown());
+}

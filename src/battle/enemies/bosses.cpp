@@ -1,0 +1,117 @@
+#include <algorithm>
+
+#include "battle/engine/enemy.h"
+#include "runtime/paint.h"
+#include "runtime/world.h"
+
+// Knights, named foes and bosses.
+// As himself he never shows that he is hurt; as Chaos he does.
+static void saros(const Enemy& he, Painter& paint) {
+    if (he.tier() > 0) return he.draw_as(paint, he.shown());
+    const bool side = battle.turn.swings, struck = battle.state == State::act;
+    const Sprite look = !side || battle.state == State::act_2 ? Sprite("spr_saros_idle")
+                        : struck                              ? Sprite("spr_saros_side_idle_player_phase")
+                                                              : Sprite("spr_saros_side_idle");
+    paint.sprite(look, he.frame, he.x, he.y, {.xscale = he.xscale, .yscale = he.yscale});
+}
+
+// Until the story is over he wears the same in all tiers. Two of his pictures are held, not played.
+static void murk_slayer(const Enemy& he, Painter& paint) {
+    constexpr Tiers<Sprite> idle = "spr_murkslayer_idle",
+                            struck{"spr_murkslayer_side_playerphase", "spr_murkslayer_side_ex", "spr_murkslayer_side_zx"},
+                            acting[] = {"spr_murkslayer_side",
+                                        {"spr_dereze_stance_idle", "spr_phase_mode_attack_1", "spr_phase_mode_attack_1_zx"},
+                                        "spr_dereze_sword_pose",
+                                        "spr_dereze_sword"};
+    constexpr int story_over = 144, held = 3, drawn = 4;
+    const std::size_t tier = game.story < story_over ? 0 : he.tier();
+    const int pose = battle.turn.pose;
+    if (he.acts() && pose >= held) {
+        const double picture = pose == drawn ? std::min(6, he.acted / 30) : 0;
+        return paint.sprite(acting[pose - 1][tier], picture, he.x, he.y, {.yscale = he.yscale, .tint = he.tint});
+    }
+    const bool hit = battle.state == State::act && battle.turn.swings && he.targeted;
+    he.draw_as(paint, he.acts() ? acting[pose - 1][tier] : hit ? struck[tier] : idle[tier]);
+}
+
+// Two stars circle over her shoulders. After a swing she is calm again by herself.
+static void rozir(const Enemy& she, Painter& paint) {
+    constexpr Tiers<Sprite> star = "spr_holostar";
+    for (const double side : {-20, 20})
+        paint.sprite(star[she.tier()], she.frame, she.x + side, she.y - 28,
+                     {.xscale = she.xscale, .yscale = she.yscale, .tint = she.tint});
+    she.draw_as(paint, she.worn());
+}
+namespace {
+struct Rozir : Enemy {
+    void animation_end() override {
+        if (sprite == "spr_rozir_attack") pose("spr_rozir_idle");
+        if (sprite == "spr_rozir_attack_zx") pose("spr_rozir_idle_zx");
+    }
+};
+const Types types{row<Rozir>("obj_bm_rozir"), row<Rozir>("obj_bm_rozir_ex"), row<Rozir>("obj_bm_rozir_zx")};
+}
+
+// clang-format off
+static const Bestiary bosses{
+    {.id = 58, .name = 9875, .type = "obj_bm_lumiknight", .hp = {320, 390, 440}, .exp = {26, 39, 52}, .seen = 165,
+     .attacks = "soul eater, 3 cutting edge",
+     .idle = "spr_lumiknight_idle", .targeted = "spr_lumiknight_side_idle", .acting = {as_set}},
+    {.id = 61, .name = 12080, .type = "obj_bm_ravager", .hp = {220, 240, 260}, .exp = {30, 45, 60}, .seen = 179,
+     .attacks = "photon blade, micro bomb",
+     .idle = "spr_ravager_idle", .targeted = "spr_ravager_side_idle",
+     .acting = {"spr_ravager_side_idle", "spr_ravager_side_idle"}},
+    {.id = 64, .name = 130004, .type = "obj_bm_ravager_boss", .hp = {400, 440, 480}, .exp = {100, 150, 200},
+     .seen = 179, .attacks = "2 photon blade, micro bomb, 2 raid wing",
+     .idle = "spr_ravager_boss_idle", .targeted = "spr_ravager_boss_side_idle",
+     .acting = {"spr_ravager_boss_side_idle", "spr_ravager_boss_side_idle"}},
+    {.id = 67, .name = 11061, .type = "obj_bm_corruptoid", .hp = {240, 270, 300}, .exp = {50, 75, 100}, .seen = 180,
+     .attacks = "sentry slash",
+     .idle = {"spr_corruptoid_idle", "spr_corruptoid_ex_idle", "spr_corruptoid_zx_idle"},
+     .targeted = {"spr_corruptoid_side_idle", "spr_corruptoid_ex_side_idle", "spr_corruptoid_zx_side_idle"},
+     .acting = {as_set}},
+    {.id = 70, .name = 9877, .type = "obj_bm_chronos", .hp = {220, 275, 310}, .exp = {70, 105, 140}, .seen = 171,
+     .size = 6, .attacks = "feint dash, crystal anguish, lightning, laser beam",
+     .idle = "spr_murk_chronos_idle", .targeted = "spr_murk_chronos_side",
+     .acting = {as_set, "spr_murk_chronos_side", as_set}},
+    {.id = 73, .name = 9876, .higher_name = 130005, .type = "obj_bm_saros", .hp = {999, 2700, 2800},
+     .exp = {160, 240, 320}, .seen = 170, .attacks = "spear of justice, armor up",
+     .higher_attacks = "chemical flurry, 2 phantom spear, seal of Saros",
+     .idle = {"spr_saros_idle", "spr_chaos_saros_idle", "spr_chaos_saros_idle_zx"},
+     .targeted = {"spr_saros_side_idle", "spr_chaos_saros_side_idle", "spr_chaos_saros_side_idle_zx"},
+     .acting = {as_set, {"spr_saros_side_idle", "spr_chaos_saros_side_idle", "spr_chaos_saros_side_idle_zx"}, as_set},
+     .paint = saros},
+    {.id = 76, .name = 9878, .type = "obj_bm_murkslayer", .hp = {500, 650, 720}, .exp = {70, 105, 140}, .seen = 172,
+     .attacks = "phase punch, samurai ki, photon field, murk buster",
+     .idle = "spr_murkslayer_idle", .targeted = "spr_murkslayer_side", .paint = murk_slayer},
+    {.id = 79, .name = 9879, .type = "obj_bm_rozir", .hp = {1600, 2300, 2400}, .exp = {100, 150, 200}, .seen = 173,
+     .attacks = "star beam, buzzsaw boomerang, holo flurry",
+     .idle = {"spr_rozir_idle", "spr_rozir_idle", "spr_rozir_idle_zx"},
+     .ghost = {"spr_rozir_idle", "spr_rozir_idle", "spr_rozir_idle"}, .paint = rozir},
+    {.id = 82, .name = 9880, .type = {"obj_bm_vavor_ex", "obj_bm_vavor_ex", "obj_bm_vavor_zx"}, .hp = {570, 710, 790},
+     .exp = {35, 52, 70}, .seen = 174, .attacks = "bullet punch, drone flurry",
+     .idle = {"spr_vavor_idle", "spr_vavor_idle", "spr_vavor_idle_zx"},
+     .targeted = {"spr_vavor_side_idle", "spr_vavor_side_idle", "spr_vavor_side_idle_zx"}, .acting = {as_set},
+     .ghost = "spr_vavor_idle"},
+    {.id = 85, .name = 9881, .type = {"obj_bm_melody_ex", "obj_bm_melody_ex", "obj_bm_melody_zx"},
+     .hp = {570, 710, 790}, .exp = {35, 52, 70}, .seen = 175, .attacks = "spinring, plasma cage",
+     .idle = {"spr_melody_idle", "spr_melody_idle", "spr_melody_idle_zx"},
+     .targeted = {"spr_melody_side_idle", "spr_melody_side_idle", "spr_melody_side_idle_zx"}, .acting = {as_set},
+     .ghost = "spr_melody_idle"},
+    {.id = 88, .name = 9882, .type = {"obj_bm_zivu_ex", "obj_bm_zivu_ex", "obj_bm_zivu_zx"}, .hp = {570, 710, 790},
+     .exp = {35, 52, 70}, .seen = 176, .attacks = "3 rumble blast, 2 levistone piercer, shield eater",
+     .idle = {"spr_zivu_idle", "spr_zivu_idle", "spr_zivu_idle_zx"},
+     .targeted = {"spr_zivu_side_idle", "spr_zivu_side_idle", "spr_zivu_side_idle_zx"}, .acting = {as_set},
+     .ghost = "spr_zivu_idle"},
+    {.id = 91, .name = 9883, .type = "obj_bm_guardia", .hp = {1390, 1730, 1940}, .exp = {130, 195, 260}, .seen = 177,
+     .size = 6, .attacks = "relic sword, telekinesis, cosmic rift",
+     .idle = "spr_guardia_idle", .targeted = "spr_guardia_side_idle", .acting = {as_set}},
+    {.id = 94, .name = 9884, .type = "obj_bm_chaos", .hp = {2770, 3460, 3880}, .exp = {160, 240, 320}, .seen = 178,
+     .size = 6, .attacks = "quantum flurry, 2 resonance wave, 2 ultimate chaos, seal of Chaos",
+     .idle = "spr_chaos_idle", .targeted = "spr_chaos_side_idle", .acting = {as_set, "spr_chaos_side_idle", as_set}},
+    {.id = 97, .name = 11060, .type = "obj_bm_necromia", .hp = {1200, 1500, 1800}, .exp = {150, 225, 300},
+     .seen = 181, .size = 6, .attacks = "mind crush, 2 necro blast",
+     .idle = {"spr_necromia_idle", "spr_necromia_ex_idle", "spr_necromia_zx_idle"},
+     .targeted = {"spr_necromia_side_idle", "spr_necromia_ex_side_idle", "spr_necromia_zx_side_idle"},
+     .acting = {as_set}},
+};
