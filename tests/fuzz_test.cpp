@@ -18,7 +18,7 @@ std::vector<Known> known;
 Random dice;
 int steps = 0;
 
-constexpr Kind imp = "camera_target_5", lasting_imp = "camera_target_6";
+constexpr Kind imp = "cutscene_continue", lasting_imp = "cutscene_wait";
 
 struct Imp : Instance {
     int id = 0;

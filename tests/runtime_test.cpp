@@ -5,7 +5,7 @@
 #include "support.h"
 
 namespace {
-constexpr Kind mark = "camera_target_1", other_mark = "camera_target_2", third_mark = "camera_target_3";
+constexpr Kind mark = "cutscene_ender", other_mark = "cutscene_doonce", third_mark = "dive_spot";
 std::string told;
 
 // Tells which of its handlers runs, and does there what the test wants.
@@ -130,7 +130,7 @@ TEST(Handles, NeverReferToSomebodyElse) {
 
 TEST(Handles, AMissingTypeReadsAsNobodyAndIsNoted) {
     Stage stage;
-    constexpr The<Guest> guest = "camera_target_3";
+    constexpr The<Guest> guest = "dive_spot";
     const auto before = missed;
     guest->steps = 5;
     EXPECT_EQ(guest->steps, 0);

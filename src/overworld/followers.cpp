@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "core/state.h"
+#include "core/watch.h"
 #include "overworld/heroine.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
@@ -68,7 +69,7 @@ void Follower::start() {
 }
 
 void Follower::step() {
-    depth = -y;
+    depth = -y + (dereze() ? 0.2 : 0.1);  // behind her where all three stand
     shadow_frame = std::fmod(shadow_frame + 0.125, 4);
     if (dereze()) {
         visible = viriv_follower->visible;
@@ -121,3 +122,10 @@ void regroup() {
 }
 
 static const Types types{row<Follower>("obj_viriv_follow", 4, true), row<Follower>("obj_dereze_follow", 5, true)};
+static const Watches watches{{{"party",  // how many they are; setting it calls them
+                               [](const std::string&) { return std::to_string(1 + game.viriv_here + game.dereze_here); },
+                               [](const std::string&, const std::string& value) {
+                                   game.viriv_here = value >= "2";
+                                   game.dereze_here = value >= "3";
+                                   regroup();
+                               }}}};

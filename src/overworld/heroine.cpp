@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <string>
 
+#include "core/controller.h"
 #include "core/input.h"
 #include "core/later.h"
 #include "core/state.h"
@@ -106,12 +107,12 @@ void Heroine::fly(Vec wish) {
 
 void Heroine::gather_trail() { trail.fill({x, y, sprite}); }
 void Heroine::record(bool held) {
-    const bool x_moved = x != previous_x, y_moved = y != previous_y;
-    if (disguised() && !held && !gathering) {  // Viriv marches in step
+    const bool x_moved = x != previous_x, y_moved = y != previous_y, called = held || gathering || controller->arriving;
+    if (disguised() && !called) {  // Viriv marches in step
         viriv_follower->rate = x_moved || y_moved;
         if (!x_moved && !y_moved) viriv_follower->frame = 0;
     }
-    if (held || gathering ? x_moved && y_moved : !x_moved && !y_moved) return;
+    if (called ? x_moved && y_moved : !x_moved && !y_moved) return;
     std::copy_backward(trail.begin(), trail.end() - 1, trail.end());
     trail[0] = {x, y, sprite};
 }
@@ -138,7 +139,6 @@ const Types types{row<Heroine>("obj_char_player", 3, true), row<Shadow>("obj_sha
 
 const bool ready = [] {
     later.gather_party = [] {
-        heroine->gathering = true;
         heroine->stop();
         heroine->gather_trail();
         const bool hidden = game.story == 72 && room() == "rm_36_veltrix_hq_2";  // they come in with the scene
@@ -150,7 +150,6 @@ const bool ready = [] {
                 if (hidden) it.visible = false;
             });
     };
-    later.arrived = [] { heroine->gathering = false; };
     return true;
 }();
 }

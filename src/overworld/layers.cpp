@@ -1,3 +1,5 @@
+#include "overworld/layers.h"
+
 #include "core/state.h"
 #include "runtime/world.h"
 
@@ -27,4 +29,12 @@ struct WalkersOnly : Instance {
 };
 const Types types{row<TwoLevels>("obj_collision_toggle"), row<LevelsOnEntry>("obj_collision_toggle_wastelands"),
                   row<WalkersOnly>("obj_collision_toggle_single_zone")};
+}
+
+static constexpr int trail_level = 670;
+bool on_bridges() { return flag(trail_level) == 1; }
+void walk_on_bridges(bool bridges) {
+    flag(trail_level) = bridges;
+    activate_layer("Bridge_Collision", bridges);
+    activate_layer("Ground_Collision", !bridges);
 }

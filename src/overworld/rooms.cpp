@@ -7,6 +7,7 @@
 #include "overworld/camera.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
+#include "overworld/layers.h"
 #include "overworld/places.h"
 #include "runtime/log.h"
 #include "runtime/world.h"
@@ -107,6 +108,9 @@ constexpr Entry entries[] = {
          dereze_follower->sprite = "spr_dereze_down_beach";
          heroine->sprite = "spr_zorar_down_beach";
      }},
+    {"rm_87_forsaken_trail_1", [] { walk_on_bridges(on_bridges()); }},
+    {"rm_88_forsaken_trail_2", [] { walk_on_bridges(on_bridges()); }},
+    {"rm_89_forsaken_trail_3", [] { walk_on_bridges(on_bridges()); }},
     {"rm_90_energ_corp_1", join_up},
     {"rm_91_energ_corp_2", [] { flag(673) = 0, split_up(); }},
     {"rm_92_energ_corp_3", join_up},

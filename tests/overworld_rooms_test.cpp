@@ -1,0 +1,219 @@
+#include <algorithm>
+#include <cstdlib>
+#include <fstream>
+#include <map>
+#include <queue>
+#include <set>
+#include <sstream>
+
+#include "core/condition.h"
+#include "core/state.h"
+#include "overworld/heroine.h"
+#include "overworld/warp.h"
+#include "runtime/paint.h"
+#include "runtime/random.h"
+#include "runtime/room.h"
+#include "support.h"
+
+// Sweeps through every room of the game.
+namespace {
+constexpr Kind wall = "obj_wall_base";
+
+std::vector<RoomName> rooms() {
+    std::vector<RoomName> all;
+    for (int id = 1; id <= RoomName::count(); ++id) {
+        RoomName room;
+        room.id = static_cast<std::uint16_t>(id);
+        if (!map_of(room).placed.empty()) all.push_back(room);
+    }
+    return all;
+}
+bool walkable(RoomName room) {
+    static const std::set<RoomName> others{"rm_splash", "rm_game_reset", "rm_game_over", "rm_start_transition", "titlescreen", "rm_world_map", "rm_45_sky_battle",
+                                           "rm_86_wavy_waters", "rm_66_vss_space", "rm_71_vss_mission_control_cutscene", "rm_23_underwater"};
+    return !others.contains(room) && room.text().find("network") == std::string::npos;
+}
+std::string setting(const Placed& it, const char* name) {
+    const auto at = it.settings.find(name);
+    return at == it.settings.end() ? "" : at->second;
+}
+// Brings the game into a state in which these words of a map hold.
+void make_hold(const std::string& words) {
+    std::istringstream parts(words);
+    for (std::string part; std::getline(parts, part, ',');) {
+        std::istringstream in(part);
+        std::string what, value;
+        int number = 0;
+        in >> what;
+        if (what == "flag") in >> number;
+        in >> value;
+        const int low = value.starts_with("-") ? 0 : std::atoi(value.c_str());
+        if (what == "flag") flag(number) = low;
+        else if (!condition_holds(part)) game.story = low;
+    }
+}
+struct Arrival {
+    double x, y;
+    int layer;
+    std::string from;
+    bool on_bridge = false;  // of the forsaken trail
+};
+constexpr int trail_level = 670;
+// Every point where a warp of some map lets her out.
+const std::map<RoomName, std::vector<Arrival>>& arrivals() {
+    static const auto all = [] {
+        std::map<RoomName, std::vector<Arrival>> found;
+        for (const RoomName room : rooms())
+            for (const Placed& it : map_of(room).placed)
+                if (const RoomName to = RoomName::find(setting(it, "room")))
+                    found[to].push_back({std::atof(setting(it, "x").c_str()), std::atof(setting(it, "y").c_str()),
+                                         setting(it, "value").empty() ? -1 : std::atoi(setting(it, "value").c_str()), room.text(),
+                                         setting(it, "warp_type") == "1"});
+        return found;
+    }();
+    return all;
+}
+void stand(Driver& run, RoomName room, double x, double y, int layer) {
+    if (layer >= 0) game.walk_layer = layer;
+    run.room(room.text(), x, y);
+    run.frames(2);  // the walls of the other level step back
+    heroine->x = x;
+    heroine->y = y;
+}
+
+// All places that she can get to, on a grid.
+struct Floor {
+    static constexpr int step = 4;
+    int columns, rows;
+    std::vector<char> reached;
+    Floor() : columns(static_cast<int>(room_size().x) / step + 1), rows(static_cast<int>(room_size().y) / step + 1), reached(static_cast<std::size_t>(columns * rows)) {}
+    char& at(int column, int row) { return reached[static_cast<std::size_t>(row * columns + column)]; }
+    void flood(double x, double y) {
+        std::queue<std::pair<int, int>> open;
+        const auto visit = [&](int column, int row) {
+            if (column < 0 || row < 0 || column >= columns || row >= rows || at(column, row) || blocked(*heroine, column * step, row * step, wall)) return;
+            at(column, row) = 1;
+            open.emplace(column, row);
+        };
+        for (int dx = 0; dx <= 1; ++dx)
+            for (int dy = 0; dy <= 1; ++dy) visit(static_cast<int>(x) / step + dx, static_cast<int>(y) / step + dy);
+        for (; !open.empty(); open.pop()) {
+            const auto [column, row] = open.front();
+            visit(column + 1, row), visit(column - 1, row), visit(column, row + 1), visit(column, row - 1);
+        }
+    }
+    // Is anything reached within this distance of a box?
+    bool near(Box box, double distance) {
+        for (int row = std::max(0, static_cast<int>((box.top - distance) / step)); row < rows && row * step <= box.bottom + distance; ++row)
+            for (int column = std::max(0, static_cast<int>((box.left - distance) / step)); column < columns && column * step <= box.right + distance; ++column)
+                if (at(column, row)) return true;
+        return false;
+    }
+};
+std::string at(double x, double y) { return " at " + std::to_string(static_cast<int>(x)) + ", " + std::to_string(static_cast<int>(y)); }
+}
+
+TEST(AllRooms, LoadAndAreDrawn) {
+    Playthrough run;
+    Painter paint;
+    for (const RoomName room : rooms()) {
+        run.room(room.text(), map_of(room).width / 2.0, map_of(room).height / 2.0);
+        run.frames(2);
+        draw_frame(paint);
+        pixman_image_t* image = paint.image();
+        const auto* pixels = reinterpret_cast<const std::uint32_t*>(pixman_image_get_data(image));
+        const int count = pixman_image_get_stride(image) / 4 * pixman_image_get_height(image);
+        std::set<std::uint32_t> colours;
+        for (int i = 0; i < count; i += 97) colours.insert(pixels[i] & 0xffffff);
+        EXPECT_TRUE(colours.size() > 8 || !walkable(room)) << room.text();
+    }
+}
+
+TEST(AllRooms, ArrivalsStandOnFreeFloorAndTouchNoDoor) {
+    Playthrough run;
+    for (const auto& [room, list] : arrivals())
+        for (const Arrival& one : list) {
+            if (!walkable(room)) continue;
+            game.story = 144;
+            flag(trail_level) = one.on_bridge;
+            stand(run, room, one.x, one.y, one.layer);
+            EXPECT_FALSE(blocked(*heroine, one.x, one.y, wall)) << room.text() << at(one.x, one.y) << " from " << one.from;
+            run.frames(5);
+            EXPECT_EQ(::room(), room) << at(one.x, one.y) << " from " << one.from;
+        }
+}
+
+TEST(AllRooms, EveryDoorIsWalkedThroughWithKeys) {
+    Playthrough run;
+    int walked = 0;
+    for (const RoomName room : rooms()) {
+        if (!walkable(room)) continue;
+        for (const Placed& door : map_of(room).placed) {
+            const RoomName to = RoomName::find(setting(door, "room"));
+            if (!to || door.kind != "door_warp") continue;
+            game.story = 144;
+            game.flag = {};
+            flag(504) = 2;  // the seal of the ruins is broken
+            make_hold(door.when);
+            // from each side on which there is room to come from
+            static constexpr struct { const char* key; int x, y; } ways[] = {{"UP", 0, -1}, {"DOWN", 0, 1}, {"LEFT", -1, 0}, {"RIGHT", 1, 0}};
+            bool through = false;
+            for (const auto& way : ways) {
+                if (through) break;
+                for (const int layer : {0, 1}) {
+                    const double x = door.x - way.x * (door.width / 2 + 14), y = door.y - way.y * (door.height / 2 + 14) + 2;
+                    stand(run, room, x, y, layer);
+                    if (::room() != room || blocked(*heroine, x, y, wall)) continue;
+                    run.hold(way.key);
+                    const double wanted_x = std::atof(setting(door, "x").c_str()), wanted_y = std::atof(setting(door, "y").c_str());
+                    for (int i = 0; i < 40 && !through; ++i) {
+                        run.frames();
+                        through = requested_room() == to;
+                    }
+                    if (through) run.frames();
+                    run.release(way.key);
+                    if (!through) continue;
+                    EXPECT_EQ(::room(), to);
+                    EXPECT_EQ(heroine->x, wanted_x);
+                    EXPECT_EQ(heroine->y, wanted_y);
+                    run.frames(70);
+                    EXPECT_EQ(::room(), to) << "another door caught her";
+                    ++walked;
+                    break;
+                }
+            }
+            EXPECT_TRUE(through) << room.text() << at(door.x, door.y) << " to " << to.text();
+        }
+    }
+    EXPECT_GT(walked, 150);
+}
+
+TEST(AllRooms, EverythingPlacedCanBeReached) {
+    Playthrough run;
+    for (const RoomName room : rooms()) {
+        if (!walkable(room) || !arrivals().contains(room)) continue;
+        game.story = 144;
+        game.suit_on = false;
+        std::vector<Floor> floors;
+        for (const int layer : {0, 1, 2}) {  // the last one flying; the trail's bridges go with the second
+            const Arrival& first = arrivals().at(room).front();
+            game.suit_on = layer == 2;
+            flag(trail_level) = layer == 1;
+            stand(run, room, first.x, first.y, layer % 2);
+            game.suit_on = layer == 2;  // also where the room takes it off
+            run.frames(2);
+            floors.emplace_back();
+            for (const Arrival& one : arrivals().at(room))
+                if (one.layer < 0 || one.layer == layer || layer == 2 || one.on_bridge) floors.back().flood(one.x, one.y);
+        }
+        for (const Handle it : everything()) {
+            const std::string& name = it->kind().text();
+            const bool matters = it->is("door_warp") || name.starts_with("obj_npc_") || name.starts_with("obj_interact") || name.starts_with("obj_murk_spot") ||
+                                 name.starts_with("obj_kyrogate") || (name.starts_with("obj_") && std::isdigit(name[4])) || name.find("warp") != name.npos || name == "obj_Jetpad";
+            if (!matters || it->is(wall) || name.find("cutscene") != name.npos) continue;
+            Box box = box_of(*it);
+            if (box.empty()) box = {it->x - 8, it->y - 8, it->x + 8, it->y + 8};
+            EXPECT_TRUE(std::ranges::any_of(floors, [&](Floor& floor) { return floor.near(box, 24); })) << room.text() << ": " << name << at(it->x, it->y);
+        }
+    }
+}

@@ -1,0 +1,267 @@
+#include "core/audio.h"
+#include "core/controller.h"
+#include "core/state.h"
+#include "overworld/banner.h"
+#include "overworld/dive.h"
+#include "overworld/followers.h"
+#include "overworld/heroine.h"
+#include "overworld/places.h"
+#include "overworld/suit.h"
+#include "runtime/device.h"
+#include "support.h"
+
+namespace {
+// The heroine on the wide lawn of the first town, free to go.
+struct Walk : Playthrough {
+    explicit Walk(const char* where = "rm_vivizavaru_main", double x = 507, double y = 436) {
+        room(where, x, y);
+        frames(1);
+    }
+    void party(int count) { set("party", std::to_string(count)); }
+    void again(const char* where, double x, double y) {  // with the story as it is now
+        room(where, x, y);
+        frames(1);
+    }
+};
+}
+
+TEST(Heroine, FliesWithInertia) {
+    Walk run;
+    game.suit_on = true;
+    run.hold("RIGHT");
+    for (const double speed : {0.4, 0.8, 1.2}) {
+        run.frames();
+        EXPECT_NEAR(heroine->velocity.x, speed, 1e-9);
+    }
+    run.frames(7);
+    EXPECT_NEAR(heroine->velocity.x, 4, 1e-9);
+    run.release("RIGHT");
+    run.hold("LEFT");
+    for (const double speed : {3.4, 2.8, 2.2, 1.6, 1.0, 0.4, -0.2, -0.6}) {
+        run.frames();
+        EXPECT_NEAR(heroine->velocity.x, speed, 1e-9);
+    }
+    run.release("LEFT");
+    run.frames(3);
+    EXPECT_EQ(heroine->velocity.x, 0);
+    run.hold("RIGHT");
+    run.frames(4);
+    game.mode = Mode::frozen;
+    run.frames();
+    EXPECT_EQ(heroine->velocity.x, 0) << "no drift outlives a freeze";
+}
+
+TEST(Followers, WalkHerPath) {
+    Walk run;
+    run.party(3);
+    run.hold("RIGHT");
+    run.frames(50);
+    EXPECT_NEAR(heroine->x - viriv_follower->x, 18 * 1.75, 1e-9);
+    EXPECT_NEAR(heroine->x - dereze_follower->x, 36 * 1.75, 1e-9);
+    run.release("RIGHT");
+    run.frames(2);
+    const double rests = viriv_follower->x;
+    run.frames(20);
+    EXPECT_EQ(viriv_follower->x, rests);
+    EXPECT_EQ(dereze_follower->sprite, Sprite("spr_dereze_right"));
+}
+
+TEST(Warps, TheFirstDoorWinsAndASceneWinsOverDoors) {
+    Walk run;
+    run.party(3);
+    EXPECT_TRUE(warp({.room = "rm_7_caverns1", .x = 160, .y = 440, .facing = Facing::up}));
+    EXPECT_FALSE(warp({.room = "rm_5_vivizavaru_indoor", .x = 9, .y = 9}));
+    run.frames();
+    EXPECT_EQ(room(), RoomName("rm_7_caverns1"));
+    EXPECT_EQ(heroine->x, 160);
+    EXPECT_EQ(heroine->sprite, Sprite("spr_zorar_up"));
+    EXPECT_TRUE(run.until("mode", "0", 100));
+
+    EXPECT_TRUE(warp({.room = "rm_5_vivizavaru_indoor", .x = 9, .y = 9}));
+    EXPECT_TRUE(warp({.room = "rm_22_oceanus", .x = 500, .y = 600, .replaces = true}));
+    run.hold("LEFT");
+    int waited = 0;
+    for (run.frames(); game.mode != Mode::free && waited < 200; ++waited) {
+        run.frames();
+        EXPECT_EQ(viriv_follower->x, heroine->x);
+        EXPECT_EQ(dereze_follower->y, heroine->y);
+    }
+    EXPECT_EQ(room(), RoomName("rm_22_oceanus"));
+    EXPECT_NEAR(heroine->x, 500, 2);
+    EXPECT_EQ(waited, Controller::wait_frames);
+}
+
+TEST(Warps, WithinARoomHoldHerBehindBlack) {
+    Walk run;
+    run.party(2);
+    teleport({.x = 700, .y = 500, .walk_layer = 1});
+    teleport({.x = 700, .y = 500, .walk_layer = 1});  // on every frame of contact
+    run.hold("LEFT");
+    int frames = 0;
+    for (; game.mode != Mode::free && frames < 200; ++frames) run.frames();
+    EXPECT_EQ(frames, 1 + 15 + 30 - 1);
+    EXPECT_EQ(heroine->y, 500);
+    EXPECT_EQ(viriv_follower->x, 700);
+    EXPECT_EQ(game.walk_layer, 1);
+}
+
+TEST(Banner, StaysForThreeSeconds) {
+    Walk run;
+    int inside = 0, frames = 0;
+    banner->start();
+    banner->phase = Banner::coming;
+    for (; banner->phase != Banner::idle && frames < 1000; ++frames) {
+        run.frames();
+        inside += banner->x == 192;
+    }
+    EXPECT_EQ(frames, 244);
+    EXPECT_EQ(inside, 181);
+    banner->show_if_elsewhere();  // still the same town
+    EXPECT_EQ(banner->phase, Banner::idle);
+    run.again("rm_22_oceanus", 500, 600);
+    banner->show_if_elsewhere();
+    EXPECT_EQ(banner->phase, Banner::coming);
+}
+
+TEST(Suit, TheNextStyleIsOneThatSheOwns) {
+    Walk run;
+    EXPECT_FALSE(has_more_styles());
+    flag(218) = flag(221) = 1;
+    for (const int style : {2, 5, 0, 2}) {
+        next_suit_style();
+        EXPECT_EQ(flag(suit_style), style);
+    }
+}
+
+TEST(Suit, IsPutOnWithWhoeverFollows) {
+    for (const int party : {1, 2, 3})
+        for (const bool lost : {false, true}) {  // a follower that is not there holds nobody up
+            Walk run("rm_vivizavaru_main", 1168, 800);
+            game.suit_owned = true;
+            flag(475) = 1;
+            run.party(party);
+            if (lost) destroy_all("obj_viriv_follow");
+            run.press("A");
+            EXPECT_TRUE(run.until("suit", "1", 30)) << party;
+            run.frames(2);
+            EXPECT_EQ(game.mode, Mode::free);
+            run.press("A");
+            EXPECT_TRUE(run.until("suit", "0", 30)) << party;
+        }
+}
+
+TEST(Lifts, TheSameFloorLetsHerStepOff) {
+    Walk run("rm_16_vss_floor_2", 656, 212);
+    const double from = heroine->y;
+    run.press("A");
+    ASSERT_TRUE(run.until("exists.obj_textbox", "1", 10));
+    run.press("A"), run.press("A");  // the whole question, then its options
+    while (exists("obj_textbox")) run.press("DOWN", 1), run.press("A", 1), run.frames(5), game.choice = 2;
+    EXPECT_TRUE(run.until("mode", "0", 60));
+    EXPECT_EQ(heroine->y - from, 24);
+    EXPECT_EQ(room(), RoomName("rm_16_vss_floor_2"));
+}
+
+TEST(Doors, RefuseAgainAndAgainUntilTheyOpen) {
+    Walk run("rm_24_copernicus", 816, 310);
+    game.story = 47;
+    for (int time = 0; time < 2; ++time) {
+        run.hold("UP");
+        ASSERT_TRUE(run.until("exists.obj_textbox", "1", 60));
+        run.release("UP");
+        run.talk();
+        EXPECT_TRUE(run.until("mode", "0", 100));
+        EXPECT_NEAR(heroine->y, 323, 1);
+    }
+    game.story = 51;
+    run.hold("UP");
+    EXPECT_TRUE(run.until("room", "rm_76_copernicus_indoor", 60));
+}
+
+TEST(Titles, TwoAtOnceShowTheirOwnNames) {
+    Walk run;
+    game.rock_talks = 60;
+    game.trash_talks = 7;
+    run.frames(5);
+    EXPECT_EQ(count("obj_secret"), 2);
+    EXPECT_EQ(flag(512) + flag(201), 2);
+    EXPECT_TRUE(run.until("exists.obj_secret", "0", 400));
+}
+
+TEST(Places, ASavedNumberAlwaysGivesSomewhereToStand) {
+    prepare_game(SOURCE_FOLDER);
+    EXPECT_EQ(saved_spot(24, 400, 300).room, RoomName("rm_24_copernicus"));
+    EXPECT_EQ(saved_spot(22, 400, 300).room, RoomName("rm_22_oceanus"));  // the map of the moon writes it, too
+    EXPECT_EQ(saved_spot(24, 1e9, -5).y, 0);
+    for (const double number : {-1.0, 0.0, 12.0, 45.0, 66.0, 99.0, 1e300, double(NAN)}) EXPECT_EQ(saved_spot(number, 400, 300).room, RoomName("rm_vivizavaru_main")) << number;
+    EXPECT_EQ(saved_spot(24, NAN, 300).x, 507);
+}
+
+TEST(Team, ThePlayerStepsFromOneToTheNext) {
+    Walk run("rm_91_energ_corp_2", 400, 400);
+    run.party(3);
+    run.again("rm_91_energ_corp_2", 400, 400);
+    EXPECT_FALSE(viriv_follower->visible);
+    const Sprite zorar = heroine->sprite;
+    run.press("RT", 1);
+    EXPECT_EQ(heroine->x, 382);
+    EXPECT_EQ(heroine->sprite, Sprite("spr_viriv_down"));
+    run.press("RT", 1);  // too soon
+    EXPECT_EQ(shown_member(), 1);
+    run.frames(31);
+    run.press("RT", 1);
+    EXPECT_EQ(shown_member(), 2);
+    run.frames(31);
+    run.press("RT", 1);
+    EXPECT_EQ(heroine->x, 400);
+    EXPECT_EQ(heroine->sprite, zorar);
+    run.frames(31);
+    run.press("X", 1);
+    EXPECT_EQ(game.mode, Mode::locked);
+    run.frames(31);
+    run.press("X", 1);
+    EXPECT_EQ(game.mode, Mode::free);
+    run.press("LT", 1);
+    run.again("rm_67_sanctuary_1", 1006, 308);
+    EXPECT_TRUE(viriv_follower->visible) << "whoever leaves such a room walks together again";
+    EXPECT_EQ(shown_member(), 0);
+}
+
+TEST(Dives, LeadBackToTheSameSpot) {
+    Walk run("rm_24_copernicus", 700, 600);
+    run.party(2);
+    EXPECT_FALSE(choose_network(1));
+    flag(4) = 1;
+    jingle("mus_dive_in");  // somebody offered a dive a moment ago
+    EXPECT_TRUE(choose_network(1));
+    EXPECT_EQ(game.mode, Mode::free) << "nothing stays frozen";
+    dive({.room = "rm_12_network_1", .x = -100, .y = -100});
+    run.frames(5);
+    EXPECT_EQ(game.mode, Mode::dive);
+    surface();
+    run.frames(80);
+    EXPECT_EQ(room(), RoomName("rm_24_copernicus"));
+    EXPECT_EQ(heroine->x, 700);
+    EXPECT_TRUE(heroine->visible && viriv_follower->visible);
+    EXPECT_EQ(game.mode, Mode::free);
+}
+
+TEST(Rooms, ArrangeThemselvesForTheStory) {
+    Walk run;
+    run.party(2);
+    game.story = 19;
+    run.again("rm_10_phantom_realm_1", 300, 300);
+    EXPECT_TRUE(exists("obj_actor"));
+    EXPECT_FALSE(viriv_follower->visible);
+    game.story = 138;
+    game.objective = 50;
+    run.again("rm_69_sanctuary_3", 300, 300);
+    EXPECT_EQ(game.story, 140);
+    EXPECT_EQ(game.objective, 49);
+    game.suit_on = true;
+    heroine->arrival_facing = Facing::up;
+    run.again("rm_76_copernicus_indoor", 240, 192);
+    EXPECT_FALSE(game.suit_on);
+    EXPECT_EQ(heroine->sprite, Sprite("spr_zorar_up"));
+    EXPECT_EQ(game.room_number, 76);
+}
