@@ -27,5 +27,3 @@ struct Controller : Instance {
     void frozen_frame();
 };
 extern const The<Controller> controller;
-
-void start_game(int slot);  // from the title; 0: a new game

@@ -14,3 +14,9 @@ Game Game::fresh() {
     }
     return it;
 }
+
+void Game::give_shields(int who) {
+    Member& one = party[static_cast<std::size_t>(who)];
+    one.shields_max = (who == 0 ? 4 : 7) + one.shield_boosters;
+    one.shields = one.shields_start = (who == 0 ? 1 : 2) + one.shield_boosters;
+}

@@ -38,13 +38,18 @@ struct Game {
     std::array<Member, 2> party{Member{}, Member{.level = 10, .hp_max = 300, .hp = 300, .shields_max = 7, .shields_start = 2, .shields = 2}};
     bool viriv_here = false, dereze_here = false;  // who follows the heroine
     int room_number = 3;                           // of the room that was entered last
+    double x = 507, y = 436;                       // where she stood when the game was saved
     int bytes = 0, skill_points = 0, astrotech = 0;
-    std::array<int, 50> items{};
+    std::array<double, 40> items{};                // by the order of their pictures; stock() knows the cells
     std::array<std::array<int, 20>, 2> skill_level{};  // of each member; 0: not learned
     std::array<SupportSkill, 30> support{};
     int least_support_skills = 10, most_red_skills = 3;
 
     int rock_talks = 0, trash_talks = 0, dog_talks = 0;  // how often she spoke to them
+    int moon_panels = 0;
+    bool tiles_reversed = false;        // the conveyors that can run both ways run backwards
+    std::array<bool, 100> posts_read{};  // of the bulletin boards, from 1
+    std::array<double, 3> reserved{};    // kept in saved games for what may come
     bool suit_owned = false, suit_on = false;
     int walk_layer = 0;
     double camera_speed = 0.1;
@@ -55,6 +60,7 @@ struct Game {
 
     Member& heroine() { return party[0]; }
     Member& dereze() { return party[1]; }
+    void give_shields(int who);  // as many as the boosters make of them
     static Game fresh();
 };
 extern Game game;

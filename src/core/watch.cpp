@@ -80,8 +80,6 @@ const Watches here{{
     numbered("flag.", [](int number) -> double& { return flag(number); }),
     numbered("pickup.", [](int number) -> double& { return pickup(number); }),
     numbered("difficulty", [](int) -> double& { return flag(difficulty_flag); }),
-    {"item.", [](const std::string& rest) { return std::to_string(game.items.at(static_cast<std::size_t>(std::stoi(rest)))); },
-     [](const std::string& rest, const std::string& value) { game.items.at(static_cast<std::size_t>(std::stoi(rest))) = std::stoi(value); }},
     {"exists.", [](const std::string& rest) { return std::string(exists(Kind::find(rest)) ? "1" : "0"); }},
     {"count.", [](const std::string& rest) { return std::to_string(count(Kind::find(rest))); }},
     {"playing.", [](const std::string& rest) { return std::string(playing(SoundName::find(rest)) ? "1" : "0"); }},

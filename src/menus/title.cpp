@@ -7,6 +7,7 @@
 #include "runtime/maths.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
+#include "save/start.h"
 
 namespace {
 // Covers the screen on the way into a game.

@@ -20,6 +20,7 @@
 #include "runtime/random.h"
 #include "runtime/storage.h"
 #include "runtime/world.h"
+#include "save/start.h"
 
 namespace fs = std::filesystem;
 

@@ -58,6 +58,7 @@ Ini storage::read(const std::string& name, const std::string& section) {
         std::string value = parsed.GetValue(section.c_str(), key.pItem, "");
         if (value.size() >= 2 && value.front() == '"' && value.back() == '"') value = value.substr(1, value.size() - 2);
         if (const double number = files::number(value, NAN); std::isfinite(number)) ini.add(key.pItem, number);
+        else ++ini.unreadable;
     }
     return ini;
 }

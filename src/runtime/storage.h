@@ -10,6 +10,7 @@ struct Ini {
     enum State { missing, damaged, fine } state = fine;
     std::string section;
     std::vector<std::pair<std::string, double>> values;  // in the order in which they are written
+    int unreadable = 0;                                  // keys whose value is no number
 
     void add(const std::string& key, double value) { values.emplace_back(key, value); }
     bool has(const std::string& key) const;

@@ -1,0 +1,51 @@
+#include "save/records.h"
+
+#include <algorithm>
+
+#include "core/state.h"
+#include "overworld/places.h"
+
+Records records;
+
+namespace {
+struct Run {  // flags that stand next to each other
+    int first, last;
+};
+template <std::size_t runs>
+int how_many(const Run (&list)[runs], bool (*counts)(double)) {
+    int sum = 0;
+    for (const Run& run : list)
+        for (int number = run.first; number <= run.last; ++number) sum += counts(flag(number));
+    return sum;
+}
+constexpr Run quests[] = {{14, 14}, {19, 19}, {107, 107}, {184, 188}, {190, 200}, {283, 283}, {294, 295}, {501, 504}}, lucky[] = {{27, 27}, {325, 328}},
+              combos[] = {{111, 140}}, species[] = {{151, 182}}, parts[] = {{342, 369}, {382, 383}};
+constexpr int teachers_quest = 189, ship_parts = 215;
+
+struct Town {
+    Heart heart;
+    int points;   // the flag that counts them
+    double most;  // all that she can win there
+};
+constexpr Town towns[] = {{Heart::red, 391, 302},    {Heart::blue, 392, 1114}, {Heart::purple, 393, 346},
+                          {Heart::yellow, 394, 220}, {Heart::green, 395, 420}, {Heart::brown, 396, 320}};
+}
+
+void recount() {
+    for (const Town& town : towns) {
+        const double share = flag(town.points) / town.most * 100;
+        heart_level[static_cast<std::size_t>(town.heart)] = static_cast<int>(std::clamp(share / 20, 0.0, 4.0)) + 1;
+    }
+    constexpr auto done = [](double value) { return value == 2; };
+    constexpr auto owned = [](double value) { return value == 1; };
+    constexpr auto once = [](double value) { return value >= 1; };
+    constexpr auto more = [](double value) { return value > 1; };
+    constexpr auto most = [](double value) { return value > 2; };
+    records.sidequests = how_many(quests, done) + (flag(teachers_quest) == 3);
+    records.lucky_events = how_many(lucky, once);
+    records.combos = how_many(combos, more);
+    records.ex_enemies = how_many(species, more);
+    records.zx_enemies = how_many(species, most);
+    records.ship_parts = how_many(parts, owned);
+    flag(ship_parts) = records.ship_parts;
+}

@@ -1,0 +1,171 @@
+#include "save/slots.h"
+
+#include <algorithm>
+#include <span>
+#include <string>
+
+#include "battle/engine/levels.h"
+#include "core/audio.h"
+#include "core/state.h"
+#include "items/items.h"
+#include "runtime/files.h"
+#include "runtime/log.h"
+#include "runtime/storage.h"
+#include "runtime/world.h"
+#include "save/records.h"
+
+namespace {
+constexpr The<> heroine = "obj_char_player";
+
+struct File {
+    const char *name, *section;
+};
+const File& file_of(int slot) {
+    static constexpr File files[save_slots] = {{"savedata.sav", "Save1"}, {"savedata2.sav", "Save2"}, {"savedata3.sav", "Save3"}};
+    return files[std::clamp(slot, 1, save_slots) - 1];
+}
+
+// What a value may be, and what it is when the file does not have it.
+struct Bounds {
+    double low = -1e9, high = 1e9, otherwise = 0;
+};
+constexpr Bounds yes_no{0, 1}, amount{0, 1e9};
+
+// Every key of a saved game, in the order of the file, with the value that it stands for.
+template <class Each>
+void go_through(Game& it, Each value) {
+    const auto list = [&](const std::string& key, int number, auto places, Bounds bounds) {
+        for (auto& place : places) value(key + std::to_string(number++), place, bounds);
+    };
+    bool in_party = true;
+    int music = static_cast<int>(music_mode);
+
+    value("Room", it.room_number, amount);
+    value("Playerx", it.x, {.otherwise = 507});
+    value("Playery", it.y, {.otherwise = 436});
+    value("chapter", it.chapter, {1, 5, 1});
+    value("story", it.story, {0, 144});
+    value("objective", it.objective, {0, 50});
+    value("tetrafollow", it.viriv_here, yes_no);
+    value("collisiontoggle", it.walk_layer, yes_no);
+    value("jetsuitobtained", it.suit_owned, yes_no);
+    value("jetsuitactivate", it.suit_on, yes_no);
+    value("mondralpanels", it.moon_panels, amount);
+    value("generator", it.reserved[0], Bounds{});
+    value("translator", it.reserved[1], Bounds{});
+    value("rock_dialogue", it.rock_talks, amount);
+    value("trash_dialogue", it.trash_talks, amount);
+    value("music_controller_active", music, Bounds{});
+    value("dogtalk", it.dog_talks, amount);
+    value("lucky", it.reserved[2], Bounds{});
+    value("reverse_tile_activate", it.tiles_reversed, yes_no);
+    list("Event", 1, std::span(it.flag).subspan(1), {});
+    list("item", 1, std::span(it.pickup).subspan(1), {});
+    list("bbs", 1, std::span(it.posts_read).subspan(1), yes_no);
+    value("stats_bytes", it.bytes, amount);
+    value("stats_skill_points", it.skill_points, amount);
+    value("stats_astrotech", it.astrotech, amount);
+    for (Member& one : it.party) {
+        const std::string who = &one == &it.heroine() ? "stats_zorar_" : "stats_dereze_";
+        value(who + "exp", one.exp, amount);
+        value(who + "exp_max", one.exp_max, amount);
+        value(who + "level", one.level, {1, 9999});
+        value(who + "hp_max", one.hp_max, {1, 1e6});
+        value(who + "sp_max", one.sp_max, {1, 1e6});
+        value(who + "shield_boosters", one.shield_boosters, {0, 99});
+    }
+    value("slot_zorar", in_party, yes_no);
+    value("slot_dereze", it.dereze_here, yes_no);
+    list("item_number", 0, std::span(it.items), amount);
+    list("activeskill", 1, std::span(it.skill_level[0]), {0, 4});
+    list("dereze_activeskill", 1, std::span(it.skill_level[1]), {0, 4});
+    const auto support = [&](const std::string& key, auto SupportSkill::*part, Bounds bounds) {
+        for (std::size_t i = 0; i < it.support.size(); ++i) value(key + std::to_string(i), it.support[i].*part, bounds);
+    };
+    support("global.support_skill_obtained", &SupportSkill::owned, yes_no);
+    support("global.support_skill_level", &SupportSkill::level, {1, 5});
+    support("global.support_skill", &SupportSkill::equipped, yes_no);
+}
+
+Ini read(int slot) { return storage::read(file_of(slot).name, file_of(slot).section); }
+
+// Somebody who can play on stands in it, and it was written to its end.
+bool whole(const Ini& ini) {
+    return ini.state == Ini::fine && ini.unreadable == 0 && ini.has("story") && ini.get("stats_zorar_level") >= 1 &&
+           ini.get("stats_zorar_hp_max") >= 1 && ini.get("slot_zorar") == 1 && ini.has("global.support_skill29");
+}
+
+// ---- what a loaded game still needs
+
+constexpr int panels_handed_over = 35, thanks_for_panels = 940, red_town_points = 391;
+
+// Early in the story, what she carries follows from what she did.
+void give_key_items_back() {
+    constexpr int first = 22, last = 35, barrier_ring = 40;
+    for (int cell = first; cell <= last; ++cell) stock(cell) = 0;
+    stock(barrier_ring) = 0;
+    stock(22) = 1;
+    stock(23) = game.story >= 2;
+    stock(24) = game.story >= 14;
+    stock(25) = flag(panels_handed_over) == 1 ? 1 : game.story >= 14 ? game.moon_panels : 0;
+    stock(26) = flag(7) == 1;
+    stock(27) = flag(8) == 1;
+    stock(28) = flag(14) == 2 ? 1 : flag(15) == 1 ? 2 : 0;
+    stock(29) = flag(9) == 1;
+    stock(30) = flag(142) == 1;
+    stock(33) = flag(484) != 0;
+    stock(34) = game.pickup[408] == 1;
+}
+
+void settle() {
+    if (flag(panels_handed_over) == 1 && flag(thanks_for_panels) == 0) flag(red_town_points) += 100, flag(thanks_for_panels) = 1;
+    if (game.story <= 28) give_key_items_back();
+    for (const int who : {0, 1}) {
+        Member& one = game.party[static_cast<std::size_t>(who)];
+        one.exp_max = Member{}.exp_max;
+        one.hp = one.hp_max;
+        one.sp = one.sp_max;
+        game.give_shields(who);
+    }
+    fit_exp_to_levels();
+    game.least_support_skills = flag(320) == 1 ? 8 : 10;
+    game.most_red_skills = flag(263) == 1 ? 5 : 3;
+    recount();
+    constexpr int fifth_network = 604, network_key = 35;
+    if (flag(fifth_network) == 1) stock(network_key) = 1;
+    voice_cast = 0;
+    music_mode = MusicMode::room;
+}
+}
+
+Slot look_at(int slot) {
+    const Ini ini = read(slot);
+    if (ini.state == Ini::missing) return {};
+    if (!whole(ini)) return {.state = Slot::damaged};
+    const auto number = [&](const char* key, double most) { return static_cast<int>(std::clamp(ini.get(key), 0.0, most)); };
+    return {Slot::used, number("story", 144), number("Event778", 999), number("Event777", 59), number("Event500", 2)};
+}
+
+bool save_game(int slot) {
+    game.x = heroine->x;
+    game.y = heroine->y;
+    Ini ini;
+    ini.section = file_of(slot).section;
+    go_through(game, [&](const std::string& key, const auto& place, const Bounds&) { ini.add(key, static_cast<double>(place)); });
+    if (!storage::write(file_of(slot).name, ini)) return false;
+    for (const std::string& line : {std::string("Game saved!"), std::string("Chapter"), std::to_string(game.chapter), std::string("Story"),
+                                    std::to_string(game.story), std::string("Objective"), std::to_string(game.objective)})
+        log(line);
+    return true;
+}
+
+bool load_game(int slot) {
+    const Ini ini = read(slot);
+    if (!whole(ini)) return false;
+    go_through(game, [&](const std::string& key, auto& place, const Bounds& may) {
+        place = static_cast<std::remove_reference_t<decltype(place)>>(std::clamp(ini.get(key, may.otherwise), may.low, may.high));
+    });
+    settle();
+    for (const std::string& line : {std::string("Game Loaded!"), std::to_string(game.room_number), std::string("Music Controller"), std::string("0")}) log(line);
+    return true;
+}

@@ -1,0 +1,290 @@
+#include <sys/resource.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <chrono>
+#include <csignal>
+#include <fstream>
+#include <map>
+
+#include "core/settings.h"
+#include "core/state.h"
+#include "items/items.h"
+#include "runtime/files.h"
+#include "runtime/random.h"
+#include "runtime/storage.h"
+#include "save/records.h"
+#include "save/slots.h"
+#include "save/start.h"
+#include "support.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+// A game in progress with something in every register.
+struct Played : Playthrough {
+    explicit Played(int story = 90) {
+        room("rm_24_copernicus", 700.25, 650.5);
+        game.story = story;
+        game.objective = 36;
+        game.bytes = 12345;
+        game.viriv_here = game.dereze_here = true;
+        game.posts_read[99] = true;
+        game.pickup[1000] = game.pickup[1] = 1;
+        flag(1000) = 7;
+        flag(36) = 1.5;
+        game.party[1].level = 23;
+        game.party[0].shield_boosters = 2;
+        game.skill_level[1][19] = 3;
+        game.support[29] = {true, true, 4};
+        stock(49) = 1;
+        stock(21) = 5;
+    }
+};
+std::string contents(const Driver& driver, const char* name) { return files::read(driver.storage() / name); }
+
+using Values = std::vector<std::pair<std::string, double>>;
+void expect_same(const Values& a, const Values& b) {
+    ASSERT_EQ(a.size(), b.size());
+    for (std::size_t i = 0; i < a.size(); ++i) {
+        const std::string& key = a[i].first;
+        if (!key.ends_with("_exp_max") && key != "Event777") {
+            EXPECT_EQ(a[i], b[i]);
+        }
+    }
+}
+
+// Runs it in a process of its own; the exit code, or -1 if it was killed.
+template <class F>
+int apart(F&& act) {
+    const pid_t child = ::fork();
+    if (child == 0) ::_exit(act() ? 0 : 1);
+    int status = 0;
+    ::waitpid(child, &status, 0);
+    return WIFEXITED(status) ? WEXITSTATUS(status) : -1;
+}
+int calls_left = 0;
+}
+
+TEST(Save, AFileHoldsEveryKeyOnce) {
+    Played driver;
+    ASSERT_TRUE(save_game(2));
+    EXPECT_FALSE(storage::exists("savedata.sav"));
+    const Ini ini = storage::read("savedata2.sav", "Save2");
+    std::map<std::string, double> keys(ini.values.begin(), ini.values.end());
+    EXPECT_EQ(ini.values.size(), 2305u);
+    EXPECT_EQ(keys.size(), 2305u);
+    const std::pair<const char*, double> some[] = {
+        {"Room", 24}, {"Playerx", 700.25}, {"Playery", 650.5}, {"Event36", 1.5}, {"Event1000", 7}, {"Event746", 5}, {"item1", 1}, {"item1000", 1}, {"bbs99", 1},
+        {"bbs1", 0}, {"slot_zorar", 1}, {"slot_dereze", 1}, {"item_number0", 3}, {"item_number39", 1}, {"activeskill5", 1}, {"activeskill6", 0},
+        {"dereze_activeskill20", 3}, {"global.support_skill22", 0}, {"global.support_skill_obtained22", 1}, {"global.support_skill_level29", 4},
+        {"global.support_skill29", 1}, {"stats_dereze_exp_max", 20}};
+    for (const auto& [key, value] : some) EXPECT_EQ(keys.count(key) ? keys[key] : -1, value) << key;
+}
+
+TEST(Save, TheSameGameComesBack) {
+    Played driver;
+    const auto before = std::make_pair(game.flag, game.pickup);
+    ASSERT_TRUE(save_game(3));
+    const std::string written = contents(driver, "savedata3.sav");
+
+    Driver next(7);
+    fs::create_directories(next.storage());
+    std::ofstream(next.storage() / "savedata3.sav") << written;
+    enter_now("rm_splash");
+    start_game(3);
+    next.frames(2);
+    EXPECT_EQ(next.get("room"), "rm_24_copernicus");
+    EXPECT_EQ(next.number("x"), 700.25);
+    EXPECT_EQ(std::make_pair(game.flag, game.pickup), before);
+    EXPECT_EQ(game.slot, 3);
+    EXPECT_EQ(game.party[1].level, 23);
+    EXPECT_EQ(game.party[1].exp_max, 50);
+    EXPECT_EQ(game.party[0].shields_max, 6);
+    EXPECT_EQ(game.party[0].shields, 3);
+    EXPECT_EQ(next.number("count.obj_dereze_follow"), 1);
+    next.frames(70);
+    ASSERT_TRUE(save_game(3));
+    const Ini first = storage::read("savedata3.sav", "Save3");
+    std::ofstream(next.storage() / "savedata3.sav") << written;
+    const Ini second = storage::read("savedata3.sav", "Save3");
+    expect_same(first.values, second.values);
+}
+
+// Both games enter the room anew, get the same luck and the same keys for a minute.
+TEST(Save, ALoadedGameGoesOnLikeTheFirst) {
+    const auto minute = [](Driver& driver) {
+        game.camera_speed = 1;
+        enter_now(room());
+        rng.seed(5);
+        driver.frames(70);
+        Random fingers;
+        fingers.seed(99);
+        for (int i = 0; i < 60; ++i) {
+            const std::string key = fingers.one_of({"UP", "DOWN", "LEFT", "RIGHT", "A"});
+            driver.press(key, fingers.whole(1, 50));
+        }
+        save_game(1);
+        return storage::read("savedata.sav", "Save1").values;
+    };
+    Played driver;
+    ASSERT_TRUE(save_game(1));
+    const std::string written = contents(driver, "savedata.sav");
+    const auto first = minute(driver);
+
+    Driver next;
+    std::ofstream(next.storage() / "savedata.sav") << written;
+    enter_now("rm_splash");
+    start_game(1);
+    next.frames(2);
+    const auto second = minute(next);
+    expect_same(first, second);
+}
+
+// The program ends at any file call of a save: the old or the new game stands whole.
+TEST(Save, IsNeverLostInACrash) {
+    Played driver;
+    ASSERT_TRUE(save_game(1));
+    game.story = 91;
+    bool was_new = false;
+    for (int call = 0;; ++call) {
+        ASSERT_LT(call, 100);
+        const int ended = apart([&] {
+            calls_left = call;
+            storage::before_call = [] {
+                if (calls_left-- == 0) ::_exit(77);
+            };
+            return save_game(1);
+        });
+        const Slot there = look_at(1);
+        ASSERT_EQ(there.state, Slot::used) << "call " << call;
+        ASSERT_TRUE(there.story == 90 || there.story == 91);
+        EXPECT_FALSE(was_new && there.story == 90);
+        was_new = there.story == 91;
+        if (ended == 0) break;
+        ASSERT_EQ(ended, 77);
+        EXPECT_EQ(look_at(2).state, Slot::empty);
+    }
+    EXPECT_TRUE(was_new);
+}
+
+TEST(Save, AFailureIsToldAndLeavesTheOldGame) {
+    Played driver;
+    ASSERT_TRUE(save_game(1));
+    const std::string before = contents(driver, "savedata.sav");
+    game.story = 91;
+    for (const rlim_t room_on_disk : {0, 1, 4096, 20000}) {  // a disk that is full after so many bytes
+        EXPECT_EQ(apart([&] {
+            std::signal(SIGXFSZ, SIG_IGN);
+            const rlimit limit{room_on_disk, room_on_disk};
+            ::setrlimit(RLIMIT_FSIZE, &limit);
+            return save_game(1);
+        }), 1);
+        EXPECT_EQ(contents(driver, "savedata.sav"), before);
+    }
+    fs::permissions(driver.storage(), fs::perms{0555});
+    EXPECT_EQ(apart([] { return ::geteuid() == 0 && ::setuid(65534) != 0 ? true : save_game(1); }), 1);
+    fs::permissions(driver.storage(), fs::perms{0755});
+    EXPECT_EQ(contents(driver, "savedata.sav"), before);
+    EXPECT_TRUE(save_game(1));
+}
+
+TEST(Save, DamagedFilesAreNeverAGame) {
+    Played driver;
+    ASSERT_TRUE(save_game(1));
+    const std::string good = contents(driver, "savedata.sav");
+    const auto put = [&](const std::string& text) { std::ofstream(driver.storage() / "savedata.sav", std::ios::binary) << text; };
+    const auto state = [&](const std::string& text) { return put(text), look_at(1).state; };
+    const auto without = [&](const std::string& key) {
+        const auto at = good.find("\n" + key + "=");
+        return good.substr(0, at) + good.substr(good.find('\n', at + 1));
+    };
+    EXPECT_EQ(state(""), Slot::damaged);
+    EXPECT_EQ(state("[Save2]\nstory=5\n"), Slot::damaged);
+    EXPECT_EQ(state(std::string(good.size(), '\0')), Slot::damaged);
+    for (const char* key : {"story", "stats_zorar_level", "slot_zorar"}) EXPECT_EQ(state(without(key)), Slot::damaged) << key;
+    EXPECT_EQ(state(without("Event5")), Slot::used);  // one key less is still her game
+    for (std::size_t length = 0; length + 40 < good.size(); length += 97) ASSERT_EQ(state(good.substr(0, length)), Slot::damaged) << length;
+
+    Random dice;
+    dice.seed(4);
+    int loaded = 0;
+    for (int round = 0; round < 2000; ++round) {
+        std::string text = good;
+        const int harm = dice.whole(0, 3);
+        if (harm == 0) {
+            text.resize(static_cast<std::size_t>(dice.whole(0, static_cast<int>(text.size()))));
+        } else if (harm == 3) {
+            text.resize(static_cast<std::size_t>(dice.whole(0, 300)));
+            for (char& c : text) c = static_cast<char>(dice.whole(0, 255));
+        }
+        for (int i = dice.whole(0, 20); i > 0 && !text.empty(); --i) {
+            char& here = text[static_cast<std::size_t>(dice.whole(0, static_cast<int>(text.size()) - 1))];
+            if (harm == 1) here = static_cast<char>(dice.whole(0, 255));
+            else std::swap(here, text[static_cast<std::size_t>(dice.whole(0, static_cast<int>(text.size()) - 1))]);
+        }
+        put(text);
+        const bool used = look_at(1).state == Slot::used;
+        game = Game::fresh();
+        ASSERT_EQ(load_game(1), used);
+        if (!used) {
+            ASSERT_EQ(game.bytes, 0) << "a damaged file changes nothing";
+            continue;
+        }
+        ++loaded;
+        ASSERT_TRUE(game.story >= 0 && game.story <= 144 && game.party[0].level >= 1);
+        for (const SupportSkill& skill : game.support) ASSERT_TRUE(skill.level >= 1 && skill.level <= 5);
+    }
+    EXPECT_GT(loaded, 50);  // a flipped digit is a number like any other
+    // the wildest numbers still begin somewhere
+    std::string wild = good;
+    for (std::size_t at = 0; (at = wild.find('=', at)) != wild.npos; ++at)
+        if (const auto end = wild.find('\n', at); !wild.compare(end - 1, 1, "5") || !wild.compare(end - 1, 1, "0")) wild.replace(at + 1, end - at - 1, "-8e300");
+    wild.replace(wild.find("stats_zorar_level=") + 18, 6, "1\n");
+    put(wild);
+    enter_now("rm_splash");
+    start_game(1);
+    driver.frames(120);
+    EXPECT_NE(driver.get("room"), "rm_splash");
+}
+
+TEST(Save, KeyItemsFollowFromTheStory) {
+    struct Row {
+        int story, cell;
+        std::pair<int, double> flag;
+        double expected;
+    };
+    constexpr Row rows[] = {{0, 22, {0, 0}, 1},  {1, 23, {0, 0}, 0},  {2, 23, {0, 0}, 1},  {13, 24, {0, 0}, 0},  {14, 24, {0, 0}, 1}, {13, 25, {0, 0}, 0},
+                            {14, 25, {0, 0}, 6}, {14, 25, {35, 1}, 1}, {5, 26, {7, 1}, 1}, {5, 27, {8, 1}, 1},  {5, 28, {14, 2}, 1}, {5, 28, {15, 1}, 2},
+                            {5, 29, {9, 1}, 1},  {5, 30, {142, 1}, 1}, {5, 33, {484, 2}, 1}, {5, 40, {0, 0}, 0}, {5, 35, {604, 1}, 1}, {50, 35, {604, 1}, 1},
+                            {29, 23, {0, 0}, 9}};
+    for (const Row& row : rows) {
+        Played driver(row.story);
+        for (int cell = 22; cell < 36; ++cell) stock(cell) = 9;
+        game.moon_panels = 6;
+        if (row.flag.first) flag(row.flag.first) = row.flag.second;
+        ASSERT_TRUE(save_game(1));
+        game = Game::fresh();
+        ASSERT_TRUE(load_game(1));
+        EXPECT_EQ(stock(row.cell), row.expected) << "story " << row.story << ", cell " << row.cell;
+    }
+}
+
+TEST(Save, HeartsAndRecordsFollowFromTheFlags) {
+    Played driver;
+    flag(35) = 1;    // thanked for the panels, never credited
+    flag(394) = 44;  // a fifth of what yellow can give
+    flag(189) = 2, flag(14) = 2, flag(200) = 2;
+    flag(111) = 1, flag(112) = 2;
+    flag(151) = 2, flag(152) = 3;
+    flag(342) = 1, flag(215) = 17;
+    ASSERT_TRUE(save_game(1));
+    game = Game::fresh();
+    ASSERT_TRUE(load_game(1));
+    EXPECT_EQ(flag(391), 100);
+    EXPECT_EQ(records.sidequests, 2);
+    EXPECT_EQ(records.combos, 1);
+    EXPECT_EQ(records.ex_enemies, 2);
+    EXPECT_EQ(records.zx_enemies, 1);
+    EXPECT_EQ(flag(215), 1);
+}
