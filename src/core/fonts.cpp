@@ -43,6 +43,7 @@ std::unique_ptr<Font> make(Letters which, int language) {
             break;
         case Letters::running: source.sprite = "spr_fnt_text", source.letters = western, source.line = 11; break;
         case Letters::heading: source.sprite = "spr_fnt_chonk", source.letters = western, source.line = 12; break;
+        case Letters::tall: source.sprite = "spr_fnt_tall", source.letters = western, source.line = 12; break;
         case Letters::battle:
         case Letters::battle_yellow:
             source.sprite = which == Letters::battle ? Sprite("spr_fnt_battle") : Sprite("spr_fnt_battle_yellow");

@@ -11,8 +11,8 @@ struct Layout {
 };
 const Layout& layout();
 
-// small: menus, HUD, names. running: what people say. heading: titles.
-enum class Letters { small, running, heading, battle, battle_yellow };
+// small: menus, HUD, names. running: what people say. heading: titles. tall: the same where words have accents.
+enum class Letters { small, running, heading, tall, battle, battle_yellow };
 const Font& font(Letters which);
 
 // Small letters as the language lays them out, the usual look of a menu's text.

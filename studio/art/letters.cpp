@@ -432,10 +432,23 @@ std::function<Picture(const Sprite&)> alphabet(Face face, std::u32string order, 
     };
 }
 
+// Small letters with two rows doubled, for headings of long words.
+Picture draw_tall(const Sprite& s) {
+    const Picture low = alphabet(Face::small, latin(), 1)(s);
+    Picture p(s.width, s.height);
+    for (int y = 0, from = 0; from < s.height && y < s.height; ++from) {
+        const int row = from - s.y - 1;  // of the capital
+        for (int times = row == 1 || row == 3 ? 2 : 1; times > 0 && y < s.height; --times, ++y)
+            for (int x = 0; x < s.width; ++x) p.dot(x, y, low.at(x, from));
+    }
+    return p;
+}
+
 const Family letters("letters", {
                                     {"spr_fnt_smol", alphabet(Face::small, latin())},
                                     {"spr_fnt_smol_jp", alphabet(Face::small, japanese_order())},
                                     {"spr_fnt_text", alphabet(Face::text, latin())},
+                                    {"spr_fnt_tall", draw_tall},
                                     {"spr_fnt_chonk", alphabet(Face::heading, latin(), 4)},
                                     {"spr_fnt_battle", alphabet(Face::battle, japanese_order(), 1)},
                                     {"spr_fnt_battle_yellow", alphabet(Face::battle, japanese_order(), 1, gold5)},

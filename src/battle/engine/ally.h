@@ -64,6 +64,7 @@ struct Skills {
     Skills(std::initializer_list<Skill> rows);
 };
 const Skill& skill(Who who, int number);
+extern const Skill plain_strikes[2];  // for those that have no play of their own yet
 double power_of(Who who, int number);  // see skills/table.cpp
 int cost_of(Who who, int number);
 
@@ -100,6 +101,7 @@ struct ChargeBar final : Prompt {
     int bracket = 0;
     bool step() override;
     unsigned wants() const override;
+    void draw(Painter&) const override;
 };
 Script<> charge_turn(Ally& ally);
 

@@ -63,6 +63,7 @@ constexpr States enemies{S::enemy_0, S::enemy_1, S::enemy_2};
 constexpr PanelRow panel_rows[] = {
     {HudPanel::phase, 0, -80, enemies, true},
     {HudPanel::enemy_phase, 0, -80, enemies},
+    {HudPanel::enemies, 0, -80, {}, true},
     {HudPanel::stats, 180, 270, {}, true},
     {HudPanel::items, 0, -132, {S::items, S::use, S::items_2, S::use_2}},
     {HudPanel::codex, 0, -120, {S::codex, S::codex_2}},
@@ -71,17 +72,26 @@ constexpr PanelRow panel_rows[] = {
     {HudPanel::victory, 119, 0, {}},
 };
 
+void heal_corruptoids() {  // 1 HP a second
+    if (++battle.fight.heal_frames < 60) return;
+    battle.fight.heal_frames = 0;
+    for (Foe& foe : battle.foes)
+        if (foe.up() && foe.id >= 67 && foe.id <= 69) foe.hp = std::min(foe.hp + 1, species(foe.id).hp[static_cast<std::size_t>(foe.tier())]);
+}
+
 // One frame of a battle. The enemies' attacks run in their own steps, after this.
 void frame() {
+    if (game.over) return;
     controller->advance_sway();
-    const State state = battle.state;
-    if (const auto act_on = row_of(state).frame) act_on();
+    heal_corruptoids();
+    if (const auto act = row_of(battle.state).frame) act();
     for (const Fighter& one : battle.party)
         if (one.actor) one.actor->depth = -one.actor->y;
     for (const Foe& foe : battle.foes)
         if (foe.it) foe.it->depth = -foe.it->y;
     flash_frame();
     total_frame();
+    marks_frame();
     shield_frame();
     game_over_frame();
     the_fallen();

@@ -120,7 +120,8 @@ struct Flash {  // the struck enemy blinks red three times
 
 struct Words {  // large over the field; scripts set them
     bool critical = false, stun = false, burn = false, drench = false;
-    int hits = 0;  // of a combo or a flurry
+    int hits = 0;    // of a combo or a flurry
+    int factor = 0;  // what the photon cannon multiplies with
 };
 struct ComboArt {   // two panels frame the opening of a combo
     double in = 0;  // how far they have come, 160: all the way
@@ -135,6 +136,7 @@ struct Turn {  // of one fighter, party or enemy
     Words words;
     ComboArt art;
     int follow_up = 0;  // the one that plays
+    int aimed = -1;     // the enemy under the member's cursor
     // an enemy's
     const Attack* attack = nullptr;
     bool staged = false, dodging = false, swings = false;  // swings: the attacker shows his side pose
@@ -231,8 +233,8 @@ struct Fight {
 
 // ---- panels of the HUD
 
-enum class HudPanel { phase, enemy_phase, stats, items, codex, skills, support, victory };
-constexpr std::size_t panels = 8;
+enum class HudPanel { phase, enemy_phase, enemies, stats, items, codex, skills, support, victory };
+constexpr std::size_t panels = 9;
 
 struct Battle {
     State state = State::none;

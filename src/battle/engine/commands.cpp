@@ -3,6 +3,7 @@
 #include "battle/engine/form.h"
 #include "battle/engine/frame.h"
 #include "battle/engine/parts.h"
+#include "battle/hud/hud.h"
 #include "core/hints.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
@@ -114,27 +115,6 @@ void codex() {
 
 // ---- skills
 
-// The cursor over two rows of ten cells rests only on skills that the member owns.
-void move_skill_cursor(Who who) {
-    int& at = battle.fight.of[who].skill;
-    const auto owned = [&](int cell) { return game.skill_level[who][static_cast<std::size_t>(cell)] > 0; };
-    const int across = pressed(Button::right) - pressed(Button::left),
-              down = pressed(Button::down) - pressed(Button::up);
-    if (input.pressed(Button::left)) sound("snd_cursor");
-    if (input.pressed(Button::right) && at != 19) sound("snd_cursor");
-    if (input.pressed(Button::up) && at != 0) sound("snd_cursor");
-    if (input.pressed(Button::down) && at != 19) sound("snd_cursor");
-    int to = at;
-    if (across < 0 && to == 0) to = 10;
-    if (across != 0) {
-        do to += across;
-        while (to > 0 && to < 20 && !owned(to));
-        if (to > 19) to = at;
-    }
-    to = std::clamp(to + 10 * down, 0, 19);
-    while (to > 0 && !owned(to)) --to;
-    at = to;
-}
 static bool sealed(Who who) { return std::ranges::count(battle.fight.of[who].sealed, battle.fight.of[who].skill) > 0; }
 
 // SP, or in the stronger phase form half his HP.

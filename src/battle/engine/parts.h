@@ -11,6 +11,7 @@ struct BattleParts {
     bool (*has_receiver)(int cell) = nullptr;            // for one member, not for all
     bool (*use_item)(int cell, Who receiver) = nullptr;  // false: refused, with its own hint
     bool (*codex)() = nullptr;                           // every frame; true when it closes
+    void (*draw_codex)(Painter&) = nullptr;              // its open page
     void (*seen_enemies)() = nullptr;                    // after a victory
 };
 extern BattleParts battle_parts;

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "battle/engine/enemy.h"
+#include "battle/hud/hud.h"
 #include "core/controller.h"
 #include "core/fonts.h"
 #include "core/texts.h"
@@ -125,9 +126,9 @@ struct ChooseTarget final : Prompt {
     void draw(Painter& paint) const override {
         const Instance& it = *battle.foes[static_cast<std::size_t>(slot)].it;
         paint.sprite("spr_murk_scanner", controller->sway * pi / 180 * 8, it.x - view.x, it.y - view.y);
-        constexpr int choose = 10300;
-        const TextLook look{.font = &font(Letters::battle_yellow), .across = Side::centre, .xscale = 0.75, .yscale = 0.75};
-        paint.text(text(choose), 160, 135, look);
+        constexpr int whom = 10300, stun_whom = 7787, burn_whom = 7788, voltage_gate = 6, pyro_gate = 7;
+        const int follow_up = battle.turn.follow_up;
+        paint.text(text(follow_up == voltage_gate ? stun_whom : follow_up == pyro_gate ? burn_whom : whom), 160, 135, loud());
     }
 };
 
@@ -170,6 +171,7 @@ Script<> Meeting::back(int recovery) {
     for (const Foe& foe : battle.foes)
         if (Enemy* enemy = foe.it.as<Enemy>()) enemy->targeted = false;
     me.stand();
+    me.body().xscale = -me.role().side;
     const Foe& foe = battle.foes[static_cast<std::size_t>(ally_.struck)];
     Clock clock;
     co_await until([&] {
@@ -188,16 +190,21 @@ Skills::Skills(std::initializer_list<Skill> rows) { keep(rows); }
 FollowUps::FollowUps(std::initializer_list<FollowUp> rows) { keep(rows); }
 const FollowUp* follow_up(int number) { return find<FollowUp>(number); }
 const Skill& skill(Who who, int number) {
-    static const Skill none{.aim = Aim::none};
     for (const Skill& one : rows_of<Skill>())
         if (one.who == who && one.number == number) return one;
-    return none;
+    return plain_strikes[who];
 }
 
+static void forget_chains(const Ally& ally) {  // of the same skill again and again
+    constexpr int echo_slash = 1, vortex = 1, phantom_strike = 9;
+    if (ally.who == her && ally.skill != echo_slash) battle.fight.echo = 0;
+    if (ally.who == him && ally.skill != vortex && ally.skill != phantom_strike) battle.fight.vortex = 0;
+}
 Script<> skill_turn(Ally& ally, const Skill& how) {
     Meeting meeting(ally);
     if (how.aim != Aim::none) co_await choose_target(ally);
     if (how.aim == Aim::staged) co_await meeting.forward(how.pose);
+    forget_chains(ally);
     if (how.voice) voice(how.voice);
     if (how.play) co_await how.play(ally);
     if (how.aim == Aim::staged) co_await meeting.back(how.recovery);

@@ -69,7 +69,9 @@ void act() {
         turn.script = Performance(action(acting));
     }
     follow_the_living(acting);
-    if (!turn.script.step(turn.prompt)) return;
+    const bool over = turn.script.step(turn.prompt);
+    turn.aimed = acting.slot;
+    if (!over) return;
     const bool alone =
         battle.round.of[who].row == 1 || (who == her && battle.round.combo != no_combo);  // nothing follows
     if (who == her) battle.round.combo = no_combo;
@@ -86,10 +88,10 @@ static const FollowUp* armed(Who who) {
 }
 static Script<> follow(Ally& ally) {
     const FollowUp& one = *armed(ally.who);
+    battle.turn.follow_up = one.number;
     if (one.aim != Aim::none) co_await choose_target(ally);
     co_await one.play(ally);
     battle.fight.of[ally.who].armed[static_cast<std::size_t>(one.number)] = 0;
-    battle.round.of[ally.who].doubled = false;
     co_await next;
 }
 static Script<> follow_ups_of(Ally& ally) {
@@ -109,7 +111,9 @@ void follow_up_phase() {
         turn.script = Performance(follow_ups_of(acting));
     }
     follow_the_living(acting);
-    if (turn.script.step(turn.prompt)) battle.go(who == her ? after_her() : State::enemy_0);
+    const bool over = turn.script.step(turn.prompt);
+    turn.aimed = acting.slot;
+    if (over) battle.go(who == her ? after_her() : State::enemy_0);
 }
 
 // ---- the enemies

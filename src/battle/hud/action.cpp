@@ -1,0 +1,66 @@
+#include "battle/engine/ally.h"
+#include "battle/hud/screens.h"
+#include "battle/skills/table.h"
+#include "core/settings.h"
+#include "core/settings.h"
+#include "runtime/paint.h"
+
+// While a member acts: a box with what they do, the open prompt, and words over the field.
+
+static Sprite large_card(int level) {
+    static constexpr Sprite sets[] = {"spr_battle_hud_skills_support_lv1", "spr_battle_hud_skills_support_lv2",
+                                      "spr_battle_hud_skills_support_lv3", "spr_battle_hud_skills_support_lv4",
+                                      "spr_battle_hud_skills_support_lv5"};
+    return sets[std::clamp(level, 1, 5) - 1];
+}
+void draw_card(Painter& paint, int card, double x, double y) {
+    constexpr int burst = 20, burst_upgraded = 198;
+    if (card < 0 || card >= support_skills) return;
+    const int level = card == burst && flag(burst_upgraded) == 2 ? 5 : card >= first_red ? 1 : support_level(card);
+    paint.sprite(large_card(level), card, x, y);
+}
+
+static void draw_skill(Painter& paint, Who who, int number, double x, double y) {
+    const int level = std::clamp(game.skill_level[who][static_cast<std::size_t>(std::clamp(number, 0, 19))], 1, 4);
+    paint.sprite("spr_battle_hud_skills_active", number + 20 * (level - 1) + (who == him ? 80 : 0), x, y);
+}
+
+// The card behind each follow-up, in the order in which they come.
+static constexpr int follow_up_cards[] = {-1, 7, 29, 8, 16, 20, 22, 26, 28};
+
+void draw_action_box(Painter& paint) {
+    const bool acts = battle.state == State::act || battle.state == State::act_2;
+    const bool follows = battle.state == State::follow || battle.state == State::follow_2;
+    const Who who = battle.state == State::act_2 || battle.state == State::follow_2 ? him : her;
+    if ((!acts && !follows) || (who == him && !game.dereze_here)) return;
+    paint.sprite("spr_battle_hud_skill_backdrop", who + (boss_look() ? 2 : 0), 4, 9);
+    constexpr double x = 19, y = 16;
+    constexpr int cheesecake = 18, wild_card = 17;
+    const OfRound& mine = battle.round.of[who];
+    if (follows) return draw_card(paint, follow_up_cards[std::clamp(battle.turn.follow_up, 0, follow_ups - 1)], x, y);
+    if (bomb && !battle.round.bomb_ticked) return draw_skill(paint, her, cheesecake, x, y);
+    if (mine.row == 1) return paint.sprite("spr_charge_art", 0, x, y);
+    if (who == her && battle.round.combo != no_combo) return paint.sprite("spr_tavi_combo_skill_art", 0, x, y);
+    if (mine.wild_card) return draw_card(paint, wild_card, x, y);
+    draw_skill(paint, who, battle.fight.of[who].skill, x, y);
+}
+
+void draw_action(Painter& paint) {
+    if (battle.turn.prompt) battle.turn.prompt->draw(paint);
+    const Words& words = battle.turn.words;
+    if (words.hits > 0) {
+        const TextLook look = loud(Letters::battle_yellow, Side::left, Side::left, 1);
+        paint.text("COMBO", 245, 64, look);
+        paint.text("x", 275, 80, look);
+        paint.text(std::to_string(std::min(words.hits, 99)), 290, 80, look);
+    }
+    if (words.factor > 0)
+        paint.sprite(settings.language == english ? Sprite("spr_multiplier_prompt") : Sprite("spr_multiplier_prompt_1"), words.factor - 1, 160, 144, {0.75, 0.75});
+    constexpr int critical = 7790, stun = 7791, burn = 7792, drench = 10427;
+    if (words.stun) paint.text(text(stun), 160 + sway(), 90, loud());
+    if (words.burn) paint.text(text(burn), 160 + sway(), 90, loud(Letters::battle));
+    if (words.drench) paint.text(text(drench), 160 + sway(), 90, loud(Letters::battle));
+    if (words.critical) paint.text(text(critical), 160 + sway(), 90, loud());
+}
+
+void ChargeBar::draw(Painter& paint) const { draw_slider(paint, values, frame, bracket / 5, Slider::charge); }

@@ -1,0 +1,61 @@
+#include "battle/engine/form.h"
+#include "battle/hud/screens.h"
+#include "runtime/paint.h"
+
+// Full meters sparkle; three picked skills; Dereze's two forms; the panels that open a combo.
+
+static void draw_picks(Painter& paint) {
+    constexpr int pick_three = 9795;
+    const double y = battle.place(HudPanel::stats);
+    paint.sprite("spr_tavi_hud_blank", 0, 160, y - 36);
+    label(paint, pick_three, 160, y - 45, ink::white, Side::centre);
+    double x = 137;
+    for (const int number : battle.fight.menu.picks) {
+        if (number >= 0 && number < 20) {
+            const int level = std::clamp(game.skill_level[her][static_cast<std::size_t>(number)], 1, 4);
+            paint.sprite("spr_battle_hud_skills_icons_borders", 0, x, 111);
+            paint.sprite("spr_battle_hud_skills_icons_active", number + 20 * (level - 1), x, 111);
+        }
+        x += 18;
+    }
+}
+
+static void draw_forms(Painter& paint) {
+    constexpr int first = 10299, second = 10406, power = 9752, sp_cost = 9753, turns = 10302;
+    const bool two = game.story >= 125, other = two && flag(form_variant) == 1;
+    paint.sprite("spr_phase_hud_blank", other ? 2 : two ? 1 : 0, 0, 0);
+    label(paint, first, 80, 40, other ? ink::grey : ink::gold, Side::centre);
+    if (two) label(paint, second, 238, 40, other ? ink::lime : ink::grey, Side::centre);
+    label(paint, other ? 9754 : 9751, 7, 65);
+    if (other) label(paint, 9755, 145, 65, ink::red);
+    label(paint, text(power) + (other ? " x4" : " x2"), 7, 78, ink::lime);
+    label(paint, sp_cost, 165, 78, ink::red);
+    label(paint, (other ? "2" : "3") + text(turns), 212, 78);
+}
+
+static void draw_opening(Painter& paint) {
+    constexpr int names = 10371;
+    const ComboArt& art = battle.turn.art;
+    const int combo = battle.round.combo;
+    if (combo == no_combo || art.in <= 0) return;
+    paint.sprite("spr_tc_diagonal_art", combo, art.in - 160, 0);
+    paint.sprite("spr_tc_diagonal_art", combo, 480 - art.in, 180, {.xscale = -1, .yscale = -1});
+    if (!art.named) return;
+    paint.sprite("spr_tc_text_blank", 0, 160, 90);
+    paint.text(text(names + combo), 160, 90, small(ink::white, Side::centre, Side::centre));
+}
+
+void draw_combo(Painter& paint) {
+    const double y = battle.place(HudPanel::skills) + 97.5, picture = battle.fight.menu.sparkle;
+    const Look look{.xscale = 0.75, .yscale = 0.75, .alpha = 0.9};
+    if (battle.state == State::skills) {
+        if (battle.fight.menu.picking_combo) draw_picks(paint);
+        else if (game.combo_meter >= 100) paint.sprite("tavi_combo_sparkle", picture, 209.5, y, look);
+    } else if (battle.state == State::skills_2) {
+        const bool ready = game.story > 77 && battle.party[him].meter() >= 100 && !phase_form;
+        if (flag(form_menu) == 1) draw_forms(paint);
+        else if (ready && flag(form_menu) == 0) paint.sprite("phase_mode_sparkle", picture, 205.5, y, look);
+    } else if (battle.state == State::act) {
+        draw_opening(paint);
+    }
+}

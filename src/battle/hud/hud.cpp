@@ -1,0 +1,59 @@
+#include "battle/engine/form.h"
+#include "battle/hud/screens.h"
+#include "battle/skills/numbers.h"
+#include "core/later.h"
+#include "runtime/paint.h"
+
+// All that a battle shows in front of the field, and the two meters.
+
+static void draw_command_arrow(Painter& paint) {
+    if (battle.state != State::command && battle.state != State::command_2) return;
+    const int row = battle.round.of[battle.hers() ? her : him].row;
+    paint.sprite("spr_hud_selection_arrow", 0, 8 + sway(), 12 + 16 * row + battle.place(HudPanel::phase));
+}
+
+static void draw_combo_meter(Painter& paint, double y) {
+    constexpr int combo = 10211;
+    paint.sprite("spr_tavi_meter_blank", 0, 0, y);
+    label(paint, combo, 5, y - 3, ink::pale_gold);
+    paint.sprite("spr_tavi_meter_bar", 0, 25, y);
+    paint.sprite("spr_tavi_meter_black", 0, 75, y, {.xscale = std::clamp(1 - game.combo_meter / 100.0, 0.0, 1.0)});
+}
+static void draw_phase_meter(Painter& paint, double y) {
+    constexpr int phase = 10212, turns = 9769;
+    if (flag(form_turns) > 0 || phase_form) {
+        paint.sprite("spr_anti_meter_blank", 1, 320, y);
+        label(paint, turns, 251, y - 3, ink::red);
+        return label(paint, std::to_string(static_cast<int>(flag(form_turns))), 311, y - 3);
+    }
+    paint.sprite("spr_anti_meter_blank", 0, 320, y);
+    label(paint, phase, 298, y - 3, ink::pale_red);
+    paint.sprite("spr_anti_meter_bar", 0, 295, y);
+    paint.sprite("spr_tavi_meter_black", 0, 245, y, {.xscale = -std::clamp(1 - battle.party[him].meter() / 100, 0.0, 1.0)});
+}
+
+static void draw_battle(Painter& paint) {
+    draw_total(paint);
+    if (!battle.leaving) {
+        draw_phase(paint);
+        draw_action_box(paint);
+        draw_command_arrow(paint);
+        const bool his = !battle.hers();
+        if (among(battle.state, {State::skills, State::support, State::skills_2, State::support_2}))
+            draw_skill_grid(paint, his ? him : her, battle.place(HudPanel::skills), true);
+        const double meters = battle.place(HudPanel::stats) - 28;
+        draw_combo_meter(paint, meters);
+        if (game.dereze_here) draw_phase_meter(paint, meters);
+        draw_item_panel(paint);
+        draw_support(paint);
+        draw_action(paint);
+        draw_stats(paint);
+        draw_combo(paint);
+        draw_codex_list(paint);
+    }
+    draw_victory(paint);
+}
+static const bool ready = [] {
+    later.draw_battle = draw_battle;
+    return true;
+}();

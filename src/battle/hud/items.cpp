@@ -1,0 +1,2 @@
+#include "battle/hud/screens.h"
+void draw_item_panel(Painter&) {}

@@ -1,0 +1,95 @@
+#include "battle/engine/enemy.h"
+#include "battle/hud/screens.h"
+#include "core/controller.h"
+#include "core/settings.h"
+#include "runtime/maths.h"
+#include "runtime/paint.h"
+
+// Whose turn it is, the four commands, enemies with a special ability, effects that last.
+
+static bool enemies_act() { return battle.enemy() >= 0 && battle.round.enemies_act; }
+static bool three_enemies() { return battle.fight.plan.enemies[1] || battle.fight.plan.enemies[2]; }
+
+static void draw_banners(Painter& paint) {
+    constexpr int yours = 7798, theirs = 7799;
+    const double y = battle.place(HudPanel::phase), y_enemies = battle.place(HudPanel::enemy_phase);
+    const bool boss = boss_look(), three = three_enemies() || battle.fight.plan.boss == 12, his = !battle.hers();
+    if (!his || game.dereze_here) {
+        paint.sprite("spr_battle_hud_phase", (his ? boss ? 5 : 3 : boss ? 4 : 0) + (boss && three ? 3 : 0), 160, y);
+        if (!boss) label(paint, yours, 160, y + 13, ink::lime, Side::centre);
+    }
+    paint.sprite("spr_battle_hud_phase", !boss ? 1 : three ? 6 : 2, 160, y_enemies);
+    if (!boss) label(paint, theirs, 160, y_enemies + 13, ink::pale_red, Side::centre);
+    if (battle.fight.plan.turns > 0) {
+        constexpr int turns = 9769;
+        paint.sprite("spr_turns_meter", 0, 160, y + 27);
+        label(paint, std::to_string(battle.fight.turns_left), 188, y + 27, ink::white, Side::centre);
+        label(paint, turns, 154, y + 27, ink::white, Side::centre);
+    }
+}
+
+static void draw_commands(Painter& paint) {
+    const double top = battle.place(HudPanel::phase);
+    const bool his = !battle.hers();
+    const bool buttons = among(battle.state, {State::command, State::skills, State::items, State::support, State::command_2,
+                                              State::skills_2, State::items_2, State::support_2});
+    const int chosen = battle.round.of[his ? him : her].row;
+    for (int row = 0; row < 4; ++row) {
+        constexpr int names = 7794, gold = 2;
+        const double y = top + 16 * row;
+        const bool here = buttons && row == chosen;
+        if (buttons) {
+            paint.sprite("spr_hud_menu_buttons", here ? gold : his, 4, y + 9);
+            paint.sprite("spr_hud_menu_buttons_icons", row + (his ? 4 : 0), 69, y + 16,
+                         {.xscale = here ? maths::sin(controller->sway / 3) : 1});
+        }
+        heading(paint, names + row, 18, y + 8, here ? ink::pale_gold : ink::white);
+    }
+}
+
+static void draw_abilities(Painter& paint) {
+    if (battle.state < State::command || battle.state >= State::act) return;
+    static constexpr struct {
+        int tag, name, section, text;
+    } looks[] = {{}, {2, 12134, 1, 12385}, {1, 12128, 2, 12384}, {0, 12127, 3, 12383}, {0, 12381, 3, 12382}};
+    const bool open = battle.fight.menu.abilities;
+    int kinds[3], special = 0;
+    for (std::size_t slot = 0; slot < 3; ++slot) special += kinds[slot] = ability_of(battle.foes[slot].id);
+    if (!special) return;
+    paint.sprite("spr_database_abilities_prompt", 1, 309, 38);
+    glyph(paint, Button::x, 308, 71);
+    const double aside = open ? -100 : 0;
+    for (int slot = 0; slot < 3; ++slot) {
+        if (!kinds[slot]) continue;
+        paint.sprite("spr_database_abilities", looks[kinds[slot]].tag, 309 + aside, 38 + 10 * slot);
+        label(paint, looks[kinds[slot]].name, 322 + aside, 40 + 10 * slot);
+    }
+    if (!open) return;
+    TextLook look = small(ink::white);
+    look.width = std::array{200, 400, 400, 250}[static_cast<std::size_t>(settings.language)];
+    look.separation = layout().font_sep;
+    for (int slot = 0; slot < 3; ++slot) {
+        paint.sprite("spr_ability_menu", looks[kinds[slot]].section, 90, 69 + 25 * slot);
+        if (kinds[slot]) paint.text(text(looks[kinds[slot]].text), 94, 73 + 25 * slot, look);
+    }
+}
+
+static void draw_lasting_effects(Painter& paint) {
+    const Fight& fight = battle.fight;
+    const int left[] = {fight.vital, fight.crimson, fight.regrowth};
+    constexpr int frames[] = {-1, 0, 1, 3, 2, 4, 5, 6};  // by who is there: 1 vital, 2 crimson, 4 shields
+    const int set = (left[0] > 0) + 2 * (left[1] > 0) + 4 * (left[2] > 0);
+    if (!set) return;
+    double y = battle.place(HudPanel::stats) - 34;
+    paint.sprite("spr_player_indicators_zorar", frames[set], 0, y);
+    y -= 7;
+    for (const int rounds : left)
+        if (rounds > 0) label(paint, std::to_string(rounds), 13, y), y -= 9;
+}
+
+void draw_phase(Painter& paint) {
+    draw_abilities(paint);
+    draw_banners(paint);
+    draw_lasting_effects(paint);
+    if (!enemies_act()) draw_commands(paint);
+}

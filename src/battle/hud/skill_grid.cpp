@@ -1,0 +1,95 @@
+#include "battle/engine/form.h"
+#include "battle/hud/hud.h"
+#include "battle/skills/table.h"
+#include "core/audio.h"
+#include "core/controller.h"
+#include "core/settings.h"
+#include "core/touch.h"
+#include "items/items.h"
+#include "runtime/paint.h"
+
+// Two rows of ten skills, and what is to be known of the one under the cursor.
+
+constexpr int last_skill = 19, fourth_level = 749;  // flag: skills can be raised once more
+
+static int level_of(Who who, int number) {
+    return std::clamp(game.skill_level[who][static_cast<std::size_t>(std::clamp(number, 0, last_skill))], 0, 4);
+}
+
+// The cursor rests only on skills that the member owns.
+void move_skill_cursor(Who who) {
+    int& at = battle.fight.of[who].skill;
+    const auto owned = [&](int cell) { return level_of(who, cell) > 0; };
+    const auto walk = [&](int steps, int way) {
+        if (steps == 0) return;
+        at += steps;
+        for (int tries = 0; tries < 20 && !owned(at); ++tries) at += way;
+    };
+    const auto pressed = [](Button button) { return input.pressed(button) ? 1 : 0; };
+    const int across = pressed(Button::right) - pressed(Button::left), down = pressed(Button::down) - pressed(Button::up);
+    const bool sounds = pressed(Button::left) || (pressed(Button::right) && at != last_skill) ||
+                        (in_battle() && ((pressed(Button::up) && at != 0) || (pressed(Button::down) && at != last_skill)));
+    if (sounds) sound("snd_cursor");
+    if (pressed(Button::left) && at == 0) at = 10;  // on to the end of the first row
+    walk(across, across);
+    walk(10 * down, down);
+    at = std::clamp(at, 0, last_skill);
+    while (at > 0 && !owned(at)) --at;
+}
+
+// In the pause menu two items can be used on the skill.
+static void draw_offer(Painter& paint, int item, Sprite plate, int name, int deed, double x, double words, double y, double row) {
+    if (stock(item) <= 0) return;
+    paint.sprite(plate, settings.controls_guide, x, y + 88);
+    label(paint, deed, words, y + 96);
+    paint.sprite("spr_item_quantity_hud_active_skills", 0, 318, y + row - 2);
+    label(paint, name, 223, y + row);
+    label(paint, std::to_string(static_cast<int>(stock(item))), 305, y + row);
+}
+static void draw_buttons(Painter& paint, Who who, double y) {
+    constexpr int choose = 9745, back = 9735, combo = 10297, phase = 10299;
+    const bool touch = touch_screen(), deciding = who == her ? battle.fight.menu.picking_combo : flag(form_menu) > 0;
+    if (!touch) prompt(paint, 0, Button::a, choose, 284, y + 94);
+    if (deciding && !touch) prompt(paint, 3, Button::b, back, who == her ? 224 : 220, y + 94);
+    if (deciding) return;
+    if (who == her) prompt(paint, 7, Button::x, combo, 216, y + 94, ink::gold);
+    else if (!phase_form) prompt(paint, 13, Button::x, phase, 212, y + 94, ink::pale_red);
+}
+
+void draw_skill_grid(Painter& paint, Who who, double y, bool cursor) {
+    const OfFight& mine = battle.fight.of[who];
+    const int chosen = std::clamp(mine.skill, 0, last_skill), level = std::max(1, level_of(who, chosen));
+    const auto picture = [&](int number, int its_level) { return number + 20 * (its_level - 1) + (who == him ? 80 : 0); };
+    const auto place = [&](int cell) { return Vec{135.0 + 18 * (cell % 10), y + (cell < 10 ? 39 : 57)}; };
+    constexpr int title = 9680, level_word = 10199, power_word = 10280, cost_word = 10281;
+
+    paint.sprite("spr_battle_hud_active_skills", who, 0, y);
+    label(paint, title, 54, y + 13, ink::pale_teal, Side::centre);
+    if (!in_battle()) {
+        draw_offer(paint, 13, "spr_skill_booster_prompts", 7845, 9778, 243, 150, y, 4);
+        draw_offer(paint, 8, "spr_gumdrop_prompts", 7835, 9708, 324, 257, y, 15);
+    }
+    for (int cell = 0; cell <= last_skill; ++cell) {
+        if (level_of(who, cell) == 0) continue;
+        const Vec at = place(cell);
+        paint.sprite("spr_battle_hud_skills_icons_borders", 0, at.x, at.y);
+        paint.sprite("spr_battle_hud_skills_icons_active", picture(cell, level_of(who, cell)), at.x, at.y);
+    }
+    constexpr int seal = 3;
+    for (const int cell : mine.sealed)
+        if (cell >= 0 && cell <= last_skill) paint.sprite("spr_battle_hud_skills_icons_borders", seal, place(cell).x, place(cell).y);
+    if (cursor) paint.sprite("spr_main_cursor", controller->cursor_picture, place(chosen).x, place(chosen).y);
+    if (battle.state == State::skills || battle.state == State::skills_2) draw_buttons(paint, who, y);
+
+    paint.sprite("spr_battle_hud_skills_active", picture(chosen, level), 19, y + 38);
+    label(paint, skill_name(who, chosen) + ": " + skill_text(who, chosen), 5, y + 78);
+    const bool formed = who == him && phase_form, on_blood = formed && flag(form_variant) == 1;
+    const double power = power_of(who, chosen) * (on_blood ? 4 : formed ? 2 : 1);
+    const int highest = flag(fourth_level) == 1 ? 4 : 3;
+    label(paint, level_word, 5, y + 90, ink::gold);
+    label(paint, level >= highest ? "MAX" : std::to_string(level), 18, y + 90);
+    label(paint, power_word, 40, y + 90, ink::lime);
+    label(paint, std::to_string(static_cast<int>(power)), 58, y + 90, formed ? ink::gold : ink::white);
+    label(paint, cost_word, 79, y + 90, ink::red);
+    label(paint, std::to_string(on_blood ? 0 : cost_of(who, chosen)), 118, y + 90, on_blood ? ink::gold : ink::white);
+}

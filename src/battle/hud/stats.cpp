@@ -1,0 +1,93 @@
+#include "battle/engine/enemy.h"
+#include "battle/hud/screens.h"
+#include "core/touch.h"
+#include "runtime/paint.h"
+
+// The strip at the bottom with the party's numbers, and the enemies' HP in the upper right corner.
+
+static std::string number(double value) { return std::to_string(static_cast<int>(std::clamp(value, 0.0, 99999.0))); }
+
+static void draw_guard(Painter& paint, double y) {
+    constexpr int shield = 10298, plate = 12;
+    switch (battle.turn.guard) {
+        case Guard::free:
+        case Guard::off:
+            if (!touch_screen()) prompt(paint, plate, Button::b, shield, 286, y - (game.dereze_here ? 42 : 32));
+            return;
+        case Guard::off_1:
+        case Guard::off_2:
+            paint.text(text(battle.turn.guard == Guard::off_1 ? 10414 : 10426), 160 + sway(), 147, loud());
+            return;
+        case Guard::silent_off: return;
+    }
+}
+
+namespace {
+struct Place {  // of a member's numbers
+    double shields, left, most, stats, level, hp, sp;
+};
+constexpr Place places[] = {{123, 142.5, 158, 0, 21, 49, 86}, {160, 173.5, 189, 199, 208, 236, 273}};
+}
+static void draw_member(Painter& paint, Who who, int look, double y) {
+    const Place& at = places[who];
+    const Member& me = game.party[who];
+    const double line = y - 14;
+    constexpr int level = 10199, hp = 10197, sp = 10198;
+    const auto count = [&](double value, double x, std::uint32_t colour) {
+        label(paint, number(value), x, line, colour, Side::right);
+        if (value < 10) label(paint, "0", x - 5 + 0.6 * layout().yy, line, ink::grey, Side::right);
+    };
+    paint.sprite("spr_battle_hud_actual_shields", look, at.shields, y - 16);
+    count(me.shields, at.left, me.shields <= 0 && sway() > 0 ? ink::red : ink::white);
+    count(me.shields_max, at.most, ink::white);
+    paint.sprite("spr_battle_hud_char_stats", look, at.stats, y - 2);
+    label(paint, number(me.level), at.level + 12, line);
+    label(paint, number(me.hp), at.hp + 13, line, me.hp <= 0 ? ink::red : ink::white);
+    label(paint, number(me.sp), at.sp + 13, line);
+    label(paint, level, at.level, line, ink::teal);
+    label(paint, hp, at.hp, line, boss_look() ? ink::lime : ink::green);
+    label(paint, sp, at.sp, line, boss_look() ? ink::pale_violet : ink::violet);
+}
+
+// Which enemy the acting member aims at; -1: nobody.
+static int aimed() {
+    const bool follows = battle.state == State::follow || battle.state == State::follow_2;
+    if (!follows && battle.state != State::act && battle.state != State::act_2) return -1;
+    return battle.round.of[battle.state == State::act_2 ? him : her].row == 0 ? battle.turn.aimed : -1;
+}
+static void draw_enemies(Painter& paint) {
+    constexpr int hp = 10197;
+    const Fight& fight = battle.fight;
+    const int boss = fight.plan.boss;
+    const int enemies = static_cast<int>(std::ranges::count_if(fight.plan.enemies, [](int id) { return id > 0; }));
+    const bool many = fight.plan.enemies[1] || fight.plan.enemies[2], wide = boss >= 11 && boss <= 14;
+    const bool late = game.story == 141 || game.story == 142 || (!wide && (boss == 15 || (boss == 9 && game.story == 144)));
+    const int look = !many && late ? 2 : 0;
+    const Sprite row = wide ? Sprite("spr_battle_murk_hp_long") : Sprite("spr_battle_murk_hp");
+    for (int slot = 0; slot < 3; ++slot) {
+        if (!fight.plan.enemies[static_cast<std::size_t>(slot)]) continue;
+        const Foe& foe = battle.foes[static_cast<std::size_t>(slot)];
+        constexpr int steps[] = {0, -8, 8};
+        const double y = (many ? 16 - 4 * (enemies - 1) + steps[slot] : 8) + battle.place(HudPanel::enemies);
+        paint.sprite(row, look, 320, y);
+        label(paint, hp, wide ? 208 : 212, y + 2, ink::red);
+        if (aimed() == slot) paint.sprite(row, look + 1, 320, y, {.add = true});
+        label(paint, number(foe.hp), wide ? 220 : 224, y + 2);
+        label(paint, name_of(foe.id), 250, y + 2);
+    }
+}
+
+void draw_stats(Painter& paint) {
+    constexpr int shields = 9685;
+    const double y = battle.place(HudPanel::stats);
+    const bool enemies = battle.enemy() >= 0 && battle.round.enemies_act, boss = boss_look(), his = !battle.hers() && battle.state != State::support_2;
+    if (enemies) draw_guard(paint, y);
+    if (!his || game.dereze_here) {
+        paint.sprite("spr_battle_hud_shields", (boss ? 3 : 0) + (enemies ? 1 : his ? 2 : 0), 160, y);
+        label(paint, shields, 160, y - 6, enemies || his ? ink::gold : boss ? ink::pale_teal : ink::teal, Side::centre);
+        const int look = enemies ? 2 : his && battle.state != State::follow_2 ? 4 : boss ? 6 : 0;
+        draw_member(paint, her, look, y);
+        if (game.dereze_here) draw_member(paint, him, look + 1, y);
+    }
+    draw_enemies(paint);
+}

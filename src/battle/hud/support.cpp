@@ -1,0 +1,55 @@
+#include "battle/hud/screens.h"
+#include "battle/skills/table.h"
+#include "core/controller.h"
+#include "core/settings.h"
+#include "runtime/paint.h"
+
+// Three cards and none: the support skill for this turn.
+
+constexpr int two_cards = 259;  // flag, an equipment
+
+static void draw_cards(Painter& paint, const std::array<int, 3>& cards, double x) {
+    static constexpr Sprite icons[] = {"spr_battle_hud_skills_icons_support_lv1", "spr_battle_hud_skills_icons_support_lv2",
+                                       "spr_battle_hud_skills_icons_support_lv3", "spr_battle_hud_skills_icons_support_lv4",
+                                       "spr_battle_hud_skills_icons_support_lv5"};
+    const Menus& menu = battle.fight.menu;
+    for (int place = 0; place < 3; ++place) {
+        const int card = cards[static_cast<std::size_t>(place)];
+        if (card < 0) continue;
+        const double at = x - 130 + 18 * place;
+        paint.sprite("spr_battle_hud_skills_icons_borders", card < first_red ? 1 : 2, at, 112);
+        const bool face_up = menu.revealed >= 12 * (place + 1) || menu.held == place;
+        const int level = support_level(card);
+        if (face_up) paint.sprite(icons[level >= 1 && level <= 5 ? level - 1 : 0], card, at, 112);
+    }
+    if (flag(two_cards) > 0 && menu.held >= 0) paint.sprite("spr_tactics_ui", menu.held, x, 94);
+}
+
+static void draw_lock_on(Painter& paint) {
+    constexpr int whom = 9719;
+    paint.sprite("spr_lockon_select_blank", battle.fight.menu.locked, 160, 90);
+    label(paint, whom, 160, 103, ink::white, Side::centre);
+}
+
+void draw_support(Painter& paint) {
+    constexpr int title = 9686, none = 9687;
+    const double x = battle.place(HudPanel::support);
+    const Menus& menu = battle.fight.menu;
+    const auto& cards = battle.fight.cards[static_cast<std::size_t>(battle.fight.of[her].skill)];
+    const int card = menu.card < 3 ? cards[static_cast<std::size_t>(menu.card)] : -1;
+    paint.sprite("spr_battle_hud_support_skills_blank", 0, x, 94);
+    label(paint, title, x - 98, 101, ink::lime, Side::centre);
+    TextLook look = small(ink::pale_red, Side::centre);
+    look.separation = layout().font_sep;
+    paint.text(text(none), x - 28.5, 103 + layout().yy, look);
+    if (card >= 0) {
+        label(paint, support_name(card), x - 180, 136, ink::gold);
+        look.colour = ink::white, look.across = Side::left;
+        paint.text(support_text(card, support_level(card)), x - 180, 143 + layout().yy, look);
+    }
+    if (battle.state != State::support && battle.state != State::support_2) return;
+    draw_cards(paint, cards, x);
+    draw_card(paint, card, x - 55, 97);
+    paint.sprite("spr_hud_selection_arrow", 1, 367 + 130 + 18 * menu.card - x + sway(), 113);
+    if (menu.locking) draw_lock_on(paint);
+}
