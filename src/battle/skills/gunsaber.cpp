@@ -1,43 +1,26 @@
+#include <algorithm>
+
 #include "battle/engine/enemy.h"
-#include "core/controller.h"
-#include "core/fonts.h"
-#include "core/texts.h"
-#include "runtime/paint.h"
+#include "battle/hud/hud.h"
+#include "battle/skills/moves.h"
 #include "runtime/random.h"
 
+static constexpr Button ways[] = {Button::right, Button::up, Button::left, Button::down};
+SecondHit::SecondHit(Rule how) : rule(how), asked(rng.one_of(ways)) {}
+bool SecondHit::step() {
+    if (++frame == closes) return true;
+    if (frame < opens) return false;
+    const auto pressed = [](Button way) { return input.pressed(way); };
+    const auto count = std::ranges::count_if(ways, pressed);
+    if (count == 0 || (rule == single_press && count > 1)) return false;
+    result = *std::ranges::find_if(ways, pressed) == asked;
+    return true;
+}
+void SecondHit::draw(Painter& paint) const { draw_second_hit(paint, asked, frame < opens ? 0 : (frame - opens + 1) * 0.125); }
+
 namespace {
-// A ring runs out; the right arrow in time gives her a second slash.
-struct Direction final : Prompt {
-    static constexpr int opens = 30, closes = opens + 95;
-    static constexpr Button ways[] = {Button::right, Button::up, Button::left, Button::down};
-    int asked;
-    explicit Direction(int way) : asked(way) {}
-
-    double ring() const { return frame < opens ? 0 : (frame - opens + 1) * 0.125; }  // its picture
-    bool step() override {
-        if (++frame == closes) return true;
-        if (frame < opens) return false;
-        int pressed = 0, which = 0;
-        for (int way = 0; way < 4; ++way)
-            if (input.pressed(ways[way])) ++pressed, which = way;
-        if (pressed != 1) return false;
-        result = which == asked;
-        return true;
-    }
-    unsigned wants() const override { return frame + 1 < opens ? 0 : bit(ways[asked]); }
-    void draw(Painter& paint) const override {
-        static constexpr Sprite arrows[] = {"spr_bp_right", "spr_bp_up", "spr_bp_left", "spr_bp_down"};
-        constexpr double size = 0.75;
-        paint.sprite("spr_battle_hud_gunsaber_timer", ring(), 160, 90, {size, size});
-        TextLook look{.font = &font(Letters::battle_yellow), .down = Side::centre, .xscale = size, .yscale = size};
-        paint.text(text(9682), 160 + 34, 90 - 7, look);
-        paint.sprite(arrows[asked], controller->sway / 2, 160, 90);
-    }
-};
-
 // A dash to the enemy, a slash, a leap back, and perhaps another slash.
 Script<> gunsaber(Ally& a) {
-    battle.fight.echo = 0;
     BattleActor& me = a.actor();
     const Vec at{a.foe().home.x - 12, a.foe().home.y + species(a.foe().id).size};
     me.pose("spr_zorar_gunsaber_slash", 0, 0.5);
@@ -62,8 +45,7 @@ Script<> gunsaber(Ally& a) {
     co_await reaches(me, 4);
 
     me.pose("spr_zorar_gunsaber_slash_2", 0, 0);
-    const int asked = rng.one_of({0, 1, 2, 3});
-    const int right = co_await ask(Direction(asked));
+    const int right = co_await ask(SecondHit{});
     if (right) {
         a.meet();
         me.rate = 1;

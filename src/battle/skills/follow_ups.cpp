@@ -1,0 +1,223 @@
+#include <algorithm>
+
+#include "battle/hud/hud.h"
+#include "battle/skills/moves.h"
+#include "battle/skills/table.h"
+#include "runtime/paint.h"
+#include "runtime/world.h"
+
+// What support skills have armed: it comes after the member's own action.
+
+namespace {
+constexpr SoundName charging = "snd_quenby_charging_end_blip";
+
+// Armed twice, the first that asks strikes twice as hard.
+double strength(const Ally& a) { return std::exchange(battle.round.of[a.who].doubled, false) ? 2 : 1; }
+bool follows() { return battle.state == State::follow || battle.state == State::follow_2; }
+
+// ---- everybody at once; plot armour spares the one in the middle only while he stands alone
+
+double to_all(double amount) {
+    const auto& foes = battle.foes;
+    return battle.fight.plan.plot_armour && foes[0].up() && !foes[1].up() && !foes[2].up() ? 0 : amount;
+}
+void show_all(double amount) {
+    sound("snd_darkshot");
+    show_total(to_all(amount), 7);
+}
+void wound_all(double amount) {
+    amount = to_all(amount);
+    for (Foe& foe : battle.foes)
+        if (foe.up()) foe.hp = std::max(0.0, foe.hp - amount);
+}
+
+// ---- charges grow, rise and fly off
+
+struct Charge : Instance {
+    double size = 0, largest = 0.25, travel = 0;
+    int flown = 0;
+    void step() override {
+        frame += 0.25;
+        size = step_to(size, largest, 0.01);
+        if (!follows()) destroy(*this);
+    }
+    double picture() const { return std::min(flown / 8, 6); }  // of whoever fires
+};
+// In the frame in which this many pixels are behind it.
+auto flies(Handle it, double far, double speed) {
+    return until([it, far, speed] {
+        Charge* charge = it.as<Charge>();
+        if (!charge) return true;
+        ++charge->flown;
+        return std::fabs(charge->travel += speed) >= far;
+    });
+}
+Script<> charge_up(int least) {
+    co_await frames(least);
+    co_await silent(charging);
+    sound("snd_lasershot");
+    co_await next;
+}
+
+// Soldiers in a row under the enemy, each with a charge.
+struct Soldiers : Charge {
+    int count = 1;
+    void draw(Painter& paint) const override {
+        constexpr double aside[] = {0, 20, -20, 40, -40};
+        static constexpr Sprite looks[] = {"spr_sss_veltrix_force", "spr_sss_veltrix_force2", "spr_sss_veltrix_force3", "spr_sss_veltrix_force4", "spr_sss_veltrix_force5"};
+        const Foe& foe = battle.foes[static_cast<std::size_t>(std::max(0, battle.turn.aimed))];
+        if (!foe.it) return;
+        const double row = battle.party[her].body().y - 16;
+        for (int i = 0; i < count; ++i)
+            if (!battle.turn.prompt) paint.sprite("spr_charging_2", frame, foe.it->x + aside[i], row + travel, {.xscale = size, .yscale = size, .tint = 0x00ffff});
+        for (int i = 0; i < count; ++i)
+            paint.sprite(looks[battle.fight.plan.allies ? 0 : i], picture(), foe.it->x + aside[i], row);
+    }
+};
+Script<> force_blast(Ally& a) {
+    const int charges = std::clamp(battle.fight.of[her].armed[1], 1, 5);
+    const Handle soldiers = create("obj_force_blast", a.actor().x, a.actor().y, -9000);
+    soldiers.as<Soldiers>()->count = charges;
+    co_await choose_target(a);
+    const double power = battle.fight.plan.allies ? 100 : 20 * charges * strength(a), amount = a.spared() ? 0 : power;
+    sound(charging);
+    battle.party[her].charge(4);
+    co_await charge_up(82);
+    co_await flies(soldiers, 40, -8);
+    sound("snd_darkshot");
+    show_total(amount, 1u << a.slot);
+    co_await flies(soldiers, 480, -8);
+    a.foe().hp -= amount;
+    destroy(soldiers);
+}
+
+struct Viriv : Charge {
+    static bool upgraded() { return flag(198) == 2; }
+    void start() override { largest = upgraded() ? 1 : 0.75; }
+    void draw(Painter& paint) const override {
+        const double row = battle.foes[0].home.y - 16 + sway();
+        paint.sprite(upgraded() ? Sprite("spr_charging_3") : Sprite("spr_charging_2"), frame, view.x + 96 + travel, row, {.xscale = size, .yscale = size});
+        paint.sprite("spr_sss_viriv_burst", picture(), view.x + 64, row);
+    }
+};
+Script<> viriv_burst(Ally& a) {
+    const Handle orb = create("obj_viriv_blast", view.x, view.y, -9000);
+    const double amount = (Viriv::upgraded() ? 200 : 50) * strength(a);
+    if (a.who == her) voice(6);
+    sound(charging);
+    battle.party[a.who].charge(4);
+    co_await charge_up(83);
+    co_await flies(orb, 40, 8);
+    show_all(amount);
+    co_await flies(orb, 480, 8);
+    wound_all(amount);
+    destroy(orb);
+}
+
+struct Dragon : Instance {
+    void animation_end() override { destroy(*this); }
+};
+Script<> dragons_call(Ally& a) {
+    const double amount = 120 * strength(a);
+    voice(a.who == her ? 70 : 71);
+    battle.party[a.who].charge(6);
+    sound("snd_murk_noise_2");
+    const Handle dragon = create("obj_dragons_call", view.x + view.width / 2, view.y + view.height / 2, -7777);
+    Clock clock;
+    co_await until([&] { return ++clock.now >= 100 || !dragon; });
+    sound("snd_fire");
+    a.shake();
+    show_all(amount);
+    co_await gone(dragon);
+    co_await frames(5);
+    wound_all(amount);
+    co_await frames(60);
+}
+
+// ---- her own weapons once more
+
+Script<> saber_plus(Ally& a) {
+    BattleActor& me = a.actor();
+    const double power = (10 * support_level(8) + power_of(her, 0)) * strength(a);
+    me.pose("spr_zorar_gunsaber_slash_2", 0, 0);
+    const int right = co_await ask(SecondHit(SecondHit::first_press));
+    if (right) {
+        a.meet();
+        me.rate = 1;
+        co_await reaches(me, 2);
+        a.shake();
+        a.wound(power);
+        battle.party[her].charge(2);
+        co_await reaches(me, 7);
+    } else {
+        sound("snd_negative");
+    }
+    me.x = me.place.x, me.y = me.place.y;
+    me.pose(battle.party[her].role().stance, 0, 0.25);
+}
+Script<> buster_plus(Ally& a) {
+    BattleActor& me = a.actor();
+    const double power = 20 * battle.fight.of[her].armed[4] * strength(a);
+    Meeting meeting(a);
+    co_await meeting.forward("spr_zorar_stance");
+    const Handle target = a.foe().it;
+    co_await at_once([&] { return !target || (me.x = glide(me.x, target->x - 48, 0.2)) >= target->x - 49; });
+    me.x = target->x - 48, me.y = target->y;
+    me.visible = false;
+    const Handle shot = effect("spr_zorar_busterplus", me.x, me.y, {.depth = -8870});
+    sound("snd_notice");
+    co_await reaches(shot, 8);
+    sound("snd_lasershot");
+    co_await reaches(shot, 12);
+    a.shake();
+    effect("explosion_15", target->x, target->y - 12, {.depth = -8888});
+    a.wound(power);
+    battle.party[her].charge(2);
+    co_await reaches(shot, 19);
+    destroy(shot);
+    me.visible = true;
+    me.pose("spr_zorar_stance", 0, 0.25);
+    co_await meeting.back(60);
+}
+
+// ---- states of one enemy
+
+Script<> voltage_gate(Ally& a) {
+    co_await frames(29);
+    sound("snd_sparks");
+    effect("sparks", a.target().x, a.target().y, {.depth = -9999});
+    battle.round.foe[static_cast<std::size_t>(a.slot)].stunned = true;
+}
+Script<> pyro_gate(Ally& a) {
+    static constexpr Kind flames[] = {"obj_burn_murk0", "obj_burn_murk1", "obj_burn_murk2"};
+    co_await frames(29);
+    sound("snd_fire");
+    a.foe().burning += 3;
+    create(flames[a.slot], a.target().x, a.target().y, -8888);
+    battle.turn.words.burn = true;
+    co_await frames(90);
+    battle.turn.words.burn = false;
+}
+Script<> ancient_venom(Ally& a) {
+    const bool deadly = battle.fight.of[a.who].armed[2] == 2;
+    effect(deadly ? Sprite("spr_venom_death") : Sprite("spr_venom_effect"), a.target().x, a.target().y, {.depth = -8888});
+    sound("snd_comet");
+    if (deadly) battle.party[a.who].charge(20);
+    co_await frames(88);
+    if (!deadly) co_return;
+    a.foe().hp = 0;
+    sound("snd_darkshot");
+}
+
+const Types types{row<Soldiers>("obj_force_blast"), row<Viriv>("obj_viriv_blast"), row<Dragon>("obj_dragons_call")};
+const FollowUps rows{
+    {.number = 1, .aim = Aim::none, .play = force_blast},
+    {.number = 2, .play = ancient_venom},
+    {.number = 3, .play = saber_plus},
+    {.number = 4, .play = buster_plus},
+    {.number = 5, .aim = Aim::none, .play = viriv_burst, .lasts_for_him = true},
+    {.number = 6, .play = voltage_gate},
+    {.number = 7, .play = pyro_gate},
+    {.number = 8, .aim = Aim::none, .play = dragons_call, .lasts = true},
+};
+}

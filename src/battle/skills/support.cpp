@@ -1,0 +1,177 @@
+#include <algorithm>
+
+#include "battle/engine/form.h"
+#include "battle/engine/parts.h"
+#include "battle/skills/table.h"
+#include "core/fonts.h"
+#include "core/texts.h"
+#include "runtime/paint.h"
+#include "runtime/random.h"
+#include "runtime/world.h"
+
+// The cards that a member adds to an action: what each does the moment it is picked.
+
+namespace {
+struct Pick {
+    Who who;
+    int level;  // 1 to 5
+    Member& me = game.party[who];
+    OfRound& round = battle.round.of[who];
+    OfFight& fight = battle.fight.of[who];
+
+    double by(const std::array<double, 5>& levels) const { return levels[static_cast<std::size_t>(std::clamp(level, 1, 5) - 1)]; }
+    void hp(double more) const { me.hp = std::clamp(me.hp + more, 0.0, me.hp_max); }
+    void sp(double more) const { me.sp = std::clamp(me.sp + more, 0.0, me.sp_max); }
+    void shields(int more) const { me.shields = std::clamp(me.shields + more, 0, me.shields_max); }
+    void power(double factor) const { round.power = whole(round.power * factor); }
+    // Armed twice, the next follow-up that knows how strikes twice as hard.
+    void arm(int follow_up, int charges = 1) const {
+        int& armed = fight.armed[static_cast<std::size_t>(follow_up)];
+        round.doubled |= armed > 0;
+        armed = charges;
+    }
+    void arm_again(int follow_up, int charges = 1) const { fight.armed[static_cast<std::size_t>(follow_up)] = charges; }
+};
+void boost(Fight::Boost& one, double amount, int most) { one = {amount, std::min(one.count + 1, most)}; }
+
+int draw_wild_card(int level) {  // 28: an empty box
+    switch (level) {
+        case 1: return rng.one_of({1, 2, 3, 4, 5, 28});
+        case 2: return rng.one_of({6, 7, 8, 9, 10, 28});
+        case 3: return rng.one_of({11, 12, 13, 11, 12, 28});
+        case 4: return rng.one_of({14, 15, 16, 14, 15, 28});
+        default: return rng.one_of({17, 18, 19, 20, 21, 22, 28});
+    }
+}
+bool one_in(std::initializer_list<int> draws) { return rng.one_of(draws) == 1; }
+bool evades(int level) {
+    switch (level) {
+        case 1: return one_in({1, 0, 0, 0, 0, 0, 0, 0, 0, 0});
+        case 2: return one_in({1, 0, 0, 0, 0});
+        case 3: return one_in({1, 0, 0});
+        case 4: return one_in({1, 1, 0, 0, 0});
+        default: return one_in({1, 0});
+    }
+}
+bool jackpot(int level) {
+    switch (level) {
+        case 1: return one_in({1, 0, 0, 0, 0});
+        case 2: return one_in({1, 0, 0, 0});
+        case 3: return one_in({1, 1, 1, 0, 0, 0, 0, 0, 0, 0});
+        case 4: return one_in({1, 1, 1, 1, 1, 1, 1, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0});
+        default: return one_in({1, 1, 0, 0, 0});
+    }
+}
+
+using Effect = void (*)(const Pick&);
+constexpr std::array<Effect, support_skills> effects{
+    [](const Pick& p) { p.hp(10 * p.level); },
+    [](const Pick& p) { p.sp(10 * p.level); },
+    [](const Pick& p) { p.round.power += 5 * p.level; },
+    [](const Pick& p) { p.shields(p.level); },
+    [](const Pick& p) { for (FoeOfRound& foe : battle.round.foe) foe.power -= 5 * p.level; },
+    [](const Pick& p) {
+        const int spent = std::min(p.level, p.me.shields);
+        p.shields(-spent);
+        p.round.power += 10 * spent;
+    },
+    [](const Pick& p) { p.power(p.by({1.5, 1.75, 2, 2.25, 2.5})); },
+    [](const Pick& p) { if (p.who == her) p.arm(1, p.level); },
+    [](const Pick& p) { if (p.who == her) p.arm(3); },
+    [](const Pick& p) { battle.party[p.who].charge(5 * p.level); },
+    [](const Pick& p) { battle.round.evades = evades(p.level); },
+    [](const Pick& p) { boost(battle.fight.bytes, 50 * p.level, 4); },
+    [](const Pick& p) { boost(battle.fight.astrotech, p.by({1, 2, 4, 6, 10}), 3); },
+    [](const Pick& p) { boost(battle.fight.exp_boost, 2 * p.level, 3); },
+    [](const Pick& p) {
+        const double cost = 15 + 10 * p.level, bonus = 25 + 25 * p.level;
+        if (p.me.hp < cost) return;
+        p.me.hp = std::max(1.0, p.me.hp - cost);
+        const bool second_card = battle.fight.menu.held >= 0;
+        p.fight.bonus = second_card ? 2 * bonus : bonus;
+    },
+    [](const Pick& p) { battle.round.splash = 0.1 * p.level; },
+    [](const Pick& p) { if (p.who == her) p.arm(4, p.level); },
+    [](const Pick& p) { p.round.wild_card = draw_wild_card(p.level); },
+    [](const Pick& p) { battle.fight.menu.lock_turns = p.level + 1; },
+    [](const Pick& p) { if (jackpot(p.level)) p.power(4); },
+
+    [](const Pick& p) { p.arm(5); },
+    [](const Pick& p) {
+        p.round.untouchable = true;
+        if (p.who == her || !phase_form) battle.party[p.who].body().alpha = 0.5;
+    },
+    [](const Pick& p) { p.arm_again(6); },
+    [](const Pick& p) { p.sp(cost_of(p.who, p.fight.skill)); },
+    [](const Pick&) { battle.fight.crimson += 3; },
+    [](const Pick&) { battle.fight.vital += 3; },
+    [](const Pick& p) { p.arm_again(7); },
+    [](const Pick&) { battle.fight.menu.reload = true; },
+    [](const Pick& p) { p.arm(8); },
+    [](const Pick& p) {
+        const bool deadly = rng.whole(1, 20) == 1;
+        p.arm_again(2, deadly ? 2 : 1);
+    },
+};
+
+// ---- the wild card: a present that opens before the action
+
+struct Present {
+    enum What { power, hp, sp, meter, shields, all, nothing } what;
+    int size;  // the card's level
+};
+Present present(int outcome) {
+    constexpr int first[] = {1, 6, 11, 14, 17, 23};
+    for (int level = 5; level >= 1; --level)
+        if (outcome >= first[level - 1] && outcome < first[level]) return {static_cast<Present::What>(outcome - first[level - 1]), level};
+    return {Present::nothing, 0};
+}
+// Turns like a coin and shows what was in it.
+struct WildCard : Instance {
+    std::string words;
+    int frames = 0;
+    void step() override { ++frames; }
+    void draw(Painter& paint) const override {
+        constexpr Sprite cards[] = {"spr_battle_hud_skills_support_lv1", "spr_battle_hud_skills_support_lv2", "spr_battle_hud_skills_support_lv3",
+                                    "spr_battle_hud_skills_support_lv4", "spr_battle_hud_skills_support_lv5"};
+        constexpr int turning = 30, picture = 17;
+        const double width = frames < turning ? maths::cos(frames * 3 * pi / turning) : 1;
+        const SpriteInfo& card = info(cards[0]);
+        const Sprite look = cards[static_cast<std::size_t>(std::clamp(support_level(picture), 1, 5) - 1)];
+        paint.sprite(look, picture, x - width * (card.width / 2.0 - card.x), y, {.xscale = width});
+        if (frames < turning) return;
+        paint.text(words, x, y + card.height - card.y + 2,
+                   {.font = &font(Letters::battle_yellow), .across = Side::centre, .xscale = 0.75, .yscale = 0.75});
+    }
+};
+const Types types{row<WildCard>("obj_wild_card"), row<WildCard>("obj_wild_card_dereze")};
+
+Script<> open_wild_card(Ally& a, int outcome) {
+    const Present got = present(outcome);
+    const Pick member{a.who, got.size};
+    const BattleActor& beside = battle.party[her].body();
+    const Handle card = create(a.who == her ? Kind("obj_wild_card") : Kind("obj_wild_card_dereze"), beside.x + 66, beside.y - 54, -99999);
+    const auto is = [&](Present::What one) { return got.what == one || got.what == Present::all; };
+    constexpr int names[] = {7730, 7726, 7728, 7745, 7732, 7765};  // those of the cards that do the same
+    card.as<WildCard>()->words = got.what == Present::nothing ? "..." : text(names[got.what]);
+    sound("snd_cut");
+    co_await frames(30);
+    if (is(Present::power)) a.power += 15 * got.size;
+    if (is(Present::hp)) member.hp(20 * got.size);
+    if (is(Present::sp)) member.sp(15 * got.size);
+    if (is(Present::meter)) battle.party[a.who].charge(10 * got.size);
+    if (is(Present::shields)) member.shields(got.size);
+    sound(got.what == Present::nothing ? SoundName("snd_negative") : SoundName("snd_reward2"));
+    co_await frames(60);
+    destroy(card);
+    co_await next;
+}
+
+const bool ready = [] {
+    battle_parts.support = [](Who who, int card) {
+        if (card >= 0 && card < support_skills) effects[static_cast<std::size_t>(card)]({who, support_level(card)});
+    };
+    battle_parts.wild_card = open_wild_card;
+    return true;
+}();
+}
