@@ -1,0 +1,256 @@
+#include "battle/engine/parts.h"
+#include "battle/skills/combo_damage.h"
+#include "battle/skills/table.h"
+#include "battle_player.h"
+#include "core/fonts.h"
+#include "core/settings.h"
+#include "core/texts.h"
+
+// Costs, damage, cards and how skills play.
+
+namespace {
+void learn(Who who, int number, int level) { game.skill_level[who][static_cast<std::size_t>(number)] = level; }
+
+// Enemies that are only numbers.
+struct Numbers : ::testing::Test {
+    Battlefield field;
+    Ally she{.who = her}, he{.who = him};
+    Numbers() { battle.fight = {}, battle.round = {}, battle.foes = {}; }
+    ~Numbers() override { battle.fight = {}, battle.round = {}, battle.foes = {}; }
+    static void enemies(std::array<double, 3> hp, int id = 4) {
+        for (std::size_t i = 0; i < 3; ++i) battle.foes[i] = {}, battle.foes[i].id = hp[i] > 0 ? id : 0, battle.foes[i].hp = hp[i];
+    }
+    static std::array<double, 3> left() { return {battle.foes[0].hp, battle.foes[1].hp, battle.foes[2].hp}; }
+    static double shown() { return battle.fight.total.amount; }
+    static void card(Who who, int number, int level) {
+        game.support[static_cast<std::size_t>(number)].level = level;
+        battle_parts.support(who, number);
+    }
+};
+using Three = std::array<double, 3>;
+}
+
+// ---- the table
+
+TEST_F(Numbers, CostsFollowDiscountsAndHabits) {
+    EXPECT_EQ(cost_of(her, 0), 10);
+    flag(258) = 1;
+    EXPECT_EQ(cost_of(her, 0), 5);
+    flag(401) = 4;
+    EXPECT_EQ(cost_of(her, 1), 5);
+    flag(421) = 3;
+    battle.fight.vortex = 3;
+    EXPECT_EQ(cost_of(him, 1), 5) << "the vortex is never free";
+    flag(258) = 0;
+    EXPECT_EQ(cost_of(him, 19), 70);
+    battle.fight.excalibur = 1;
+    EXPECT_EQ(cost_of(him, 19), 90);
+    EXPECT_EQ(cost_of(her, 99), 0);
+}
+TEST_F(Numbers, PowersGrowWithWhatTheyFeedOn) {
+    learn(her, 1, 2), learn(her, 17, 4), learn(him, 8, 2), learn(him, 10, 3);
+    battle.fight.echo = 2;
+    EXPECT_EQ(power_of(her, 1), 60);
+    game.heroine().level = 23;
+    EXPECT_EQ(power_of(her, 17), 103);
+    game.dereze().shields = 3;
+    EXPECT_EQ(power_of(him, 8), 25);
+    game.mode = Mode::battle;
+    EXPECT_EQ(power_of(him, 8), 40);
+    game.mode = Mode::free;
+    battle.party[him].charge(100);
+    EXPECT_EQ(power_of(him, 10), 145);
+    EXPECT_EQ(power_of(her, 5), 0) << "not learned";
+}
+TEST_F(Numbers, WordsForEveryLevelInEveryLanguageFitTheirPanels) {
+    constexpr double skill_room = 314, card_room = 178;
+    for (int language = 0; language < 4; ++language) {
+        settings.language = language;
+        const auto width = [](const std::string& words) { return font(Letters::small).width(words) * layout().xs; };
+        for (const Who who : {her, him})
+            for (int number = 0; number < skills; ++number)
+                for (int level = 1; level <= 4; ++level) {
+                    const std::string words = skill_name(who, number) + ": " + skill_text(who, number, level);
+                    EXPECT_LE(width(words), skill_room) << language << ": " << words;
+                    EXPECT_EQ(words.find('('), words.npos) << words;
+                }
+        for (int card = 0; card < support_skills; ++card)
+            for (int level = 1; level <= 5; ++level) {
+                const std::string words = support_text(card, level);
+                EXPECT_FALSE(words.empty());
+                EXPECT_LE(width(words), card_room) << language << ": " << words;
+                EXPECT_LE(width(support_name(card)), card_room);
+            }
+    }
+    settings.language = japanese;
+    EXPECT_EQ(support_text(0, 2), text(10497)) << "no number in front";
+    settings.language = english;
+    EXPECT_EQ(support_text(0, 2), "+20" + text(7727));
+    EXPECT_EQ(support_text(9, 5), text(7746) + " +25%");
+    EXPECT_EQ(skill_text(her, 4, 4), "50" + text(7656));
+    EXPECT_EQ(support_price(3, 4), 250);
+    EXPECT_EQ(support_price(3, 5) + support_price(25, 1), 0);
+}
+
+// ---- what the party deals
+
+TEST_F(Numbers, AHitTakesWhatItShowsAndUsesUpTheBonus) {
+    enemies({500, 30, 100});
+    battle.round.splash = 0.2;
+    battle.fight.of[her].bonus = 50;
+    she.slot = 0;
+    she.hit(250);
+    EXPECT_EQ(left(), (Three{200, 0, 50})) << "the others take a fifth, without the bonus";
+    EXPECT_EQ(shown(), 300);
+    EXPECT_EQ(battle.fight.of[her].bonus, 0);
+    EXPECT_EQ(game.combo_meter, 10);
+    battle.foes[0].drenched = battle.foes[2].drenched = 1;
+    she.hit(1);
+    EXPECT_EQ(game.combo_meter, 30);
+}
+TEST_F(Numbers, PlotArmourHoldsButNotForLongForms) {
+    battle.fight.plan.plot_armour = true;
+    enemies({100, 0, 0});
+    battle.fight.of[her].bonus = 100;
+    she.hit(120);
+    EXPECT_EQ(shown(), 0);
+    EXPECT_EQ(left()[0], 100);
+    EXPECT_EQ(battle.fight.of[her].bonus, 100) << "kept for a hit that lands";
+    she.hit_all(50);
+    he.hit(200);
+    EXPECT_EQ(left()[0], 100);
+    create("obj_phase_dummy", 0, 0);
+    he.hit(60);
+    EXPECT_EQ(left()[0], 40);
+    destroy_all("obj_phase_dummy");
+    enemies({100, 100, 0});
+    battle.round.splash = 0.5;
+    she.slot = 1;
+    she.hit(60);
+    EXPECT_EQ(left()[0], 70) << "what splashes over ignores it";
+}
+TEST_F(Numbers, OldMastersShrugOffHerWeakHits) {
+    enemies({300, 0, 0}, 78);
+    game.story = 144;
+    she.hit(99);
+    EXPECT_EQ(left()[0], 300);
+    EXPECT_EQ(shown(), 0);
+    she.hit(100);
+    EXPECT_EQ(left()[0], 200);
+    he.hit(50);
+    EXPECT_EQ(left()[0], 150);
+    Blow blow;
+    for (int i = 0; i < 3; ++i) she.add(blow, 60);
+    she.take(blow);
+    EXPECT_EQ(left()[0], 150) << "three weak ones are still weak";
+}
+TEST_F(Numbers, SeveralSlashesAreTakenOnce) {
+    enemies({500, 0, 0});
+    battle.fight.of[her].bonus = 50;
+    Blow blow;
+    std::vector<double> numbers;
+    for (int i = 0; i < 3; ++i) she.add(blow, 40), numbers.push_back(shown());
+    EXPECT_EQ(numbers, (std::vector<double>{90, 130, 170}));
+    EXPECT_EQ(left()[0], 500);
+    she.take(blow);
+    EXPECT_EQ(left()[0], 330);
+}
+TEST_F(Numbers, HitsForEverybody) {
+    enemies({2000, 900, 1500});
+    battle.round.splash = 0.5;
+    she.hit_all(700);
+    EXPECT_EQ(left(), (Three{950, 0, 450}));
+    EXPECT_EQ(flag(472), 1) << "a hit of a thousand";
+    battle.round.splash = 0;
+    enemies({400, 400, 400});
+    battle.fight.of[him].bonus = 50;
+    he.hit_shared(300);
+    EXPECT_EQ(left(), (Three{250, 250, 250}));
+    EXPECT_EQ(shown(), 350);
+    he.bonus = Bonus::each_hit;
+    battle.fight.of[him].bonus = 100;
+    he.hit(80);
+    he.slot = 1;
+    he.hit(80);
+    EXPECT_EQ(left(), (Three{70, 70, 250}));
+    he.fell();
+    EXPECT_EQ(left()[1], 0);
+    EXPECT_EQ(shown(), 70);
+}
+
+struct ComboCase {
+    int combo, hits;
+    double sum;
+};
+TEST_F(Numbers, Combos) {
+    enemies({3000, 30, 3000});
+    Member& me = game.heroine();
+    me = {.level = 20, .hp_max = 300, .hp = 300, .sp_max = 100, .sp = 100, .shields_max = 8, .shields = 3};
+    for (int i = 0; i < 20; ++i) learn(her, i, 1);
+    const double three = power_of(her, 3) + power_of(her, 4) + power_of(her, 6);
+    const ComboCase cases[] = {{0, 4, 100 + 40 + 3 * 10}, {1, 3, 180 + 20}, {8, 6, 6 * three + 20}, {9, 4, 280}, {10, 3, 195},
+                               {11, 3, 360}, {14, 1, 270}, {17, 3, 3 * 235}, {18, 3, 330}, {19, 1, 750}, {21, 1, 370},
+                               {22, 4, 165}, {23, 3, 260}, {24, 1, 220}, {28, 1, 180}, {2, 1, 0}, {99, 1, 0}};
+    for (const ComboCase& one : cases) {
+        enemies({3000, 30, 3000});
+        battle.fight.plan.plot_armour = true;
+        ComboBlow blow(she, one.combo);
+        for (int i = 0; i < one.hits; ++i) blow.hit();
+        EXPECT_EQ(shown(), one.sum) << "combo " << one.combo;
+        blow.deal();
+        EXPECT_EQ(left()[0], 3000 - one.sum) << "armour is no help";
+        EXPECT_GE(left()[1], 0);
+    }
+    EXPECT_EQ(me.shields, 7);
+    enemies({500, 0, 500});
+    ComboBlow sparks(she, 12), fire(she, 13);
+    sparks.hit(), sparks.deal(), fire.hit(), fire.deal();
+    EXPECT_TRUE(battle.round.foe[0].stunned && battle.round.foe[2].stunned && !battle.round.foe[1].stunned);
+    EXPECT_EQ(battle.foes[2].burning, 2);
+    ComboInput in{.level = 10, .critical = true};
+    EXPECT_EQ(combo_damage(6, 1, in), 255);
+}
+
+// ---- cards
+
+TEST_F(Numbers, Cards) {
+    Member& me = game.heroine();
+    double& power = battle.round.of[her].power;
+    me.hp = 95;
+    card(her, 0, 5);
+    EXPECT_EQ(me.hp, 100);
+    power = 40;
+    card(her, 6, 1);
+    EXPECT_EQ(power, 60);
+    me.shields = 2;
+    card(her, 5, 4);
+    EXPECT_EQ(power, 80);
+    EXPECT_EQ(me.shields, 0);
+    me.hp = 24;
+    card(her, 14, 1);
+    EXPECT_EQ(battle.fight.of[her].bonus, 0) << "she cannot pay";
+    me.hp = 25;
+    card(her, 14, 1);
+    EXPECT_EQ(me.hp, 1);
+    EXPECT_EQ(battle.fight.of[her].bonus, 50);
+    card(him, 4, 3);
+    EXPECT_EQ(battle.round.foe[2].power, -15);
+    for (int i = 0; i < 5; ++i) card(her, 11, 2), card(her, 13, 5);
+    EXPECT_EQ(battle.fight.bytes.amount * battle.fight.bytes.count, 400);
+    EXPECT_EQ(battle.fight.exp_boost.amount * battle.fight.exp_boost.count, 30);
+    for (const int only_hers : {7, 8, 16}) card(him, only_hers, 3);
+    for (const int armed : battle.fight.of[him].armed) EXPECT_EQ(armed, 0);
+    card(her, 7, 2), card(her, 7, 3);
+    EXPECT_EQ(battle.fight.of[her].armed[1], 3);
+    EXPECT_TRUE(battle.round.of[her].doubled);
+    rng.script({0});
+    card(her, 10, 1);
+    EXPECT_TRUE(battle.round.evades);
+    rng.script({3});
+    card(him, 10, 1);
+    EXPECT_FALSE(battle.round.evades) << "the later card counts";
+    me.sp = 50;
+    battle.fight.of[her].skill = 4;
+    card(her, 23, 1);
+    EXPECT_EQ(me.sp, 70);
+}
