@@ -64,6 +64,27 @@ Picture draw_slash(const Sprite& s) {
     }
     return d.finish();
 }
+// A raised shield holds: an upright arc towards the enemy, and sparks fly back at him.
+Picture draw_block(const Sprite& s) {
+    Drawing d = from_middle(s);
+    const double r = reach(s), t = (s.frame + 0.5) / s.frames, thick = r * (t < 0.3 ? 0.2 : t < 0.55 ? 0.3 : 0.12);
+    std::vector<Joint> arc, core;
+    for (int i = -6; i <= 6; ++i) {
+        const double turn = i * 0.19, edge = maths::cos(i * 0.26);
+        const Point at{r * (0.85 * maths::cos(turn) - 0.45), r * 0.95 * maths::sin(turn)};
+        arc.push_back({at.x, at.y, std::max(0.6, thick * edge)});
+        core.push_back({at.x, at.y, std::max(0.4, thick * 0.5 * edge)});
+    }
+    if (t < 0.8) {
+        d.part(flat(blue4), limb(arc));
+        d.part(inside(flat(steel5)), limb(core));
+    }
+    for (int i = -2; i <= 2 && t > 0.25; ++i) {
+        const double far = r * (0.35 + 0.6 * t), size = r * 0.16 * (1.3 - t);
+        d.part(flat(i % 2 ? steel5 : blue4), ellipse(far * maths::cos(i * 0.45), far * 1.1 * maths::sin(i * 0.45), size * 1.6, size * 0.7, i * 26));
+    }
+    return d.finish();
+}
 Picture draw_hit(const Sprite& s) {
     const Ramp ramp = ramp_of(s, Ramp::gold);
     Drawing d = from_middle(s);
@@ -526,6 +547,7 @@ const Family effects("effects", {
                                     {"spr_stab", draw_slash},
                                     {"starlight_slash_effect_*", draw_slash},
                                     {"hits_*", draw_hit},
+                                    {"spr_shield_block", draw_block},
                                     {"spr_effect_hit*", draw_hit},
                                     {"spr_impact", draw_hit},
                                     {"spr_clash*", draw_hit},

@@ -211,9 +211,7 @@ Picture draw_versus(const Sprite& s) {
     Picture p(s.width, s.height);
     panel(p, 0, 0, s.width, s.height, Ramp::gold);
     stripes(p, 2, 2, s.width / 2 - 2, s.height - 4, Ramp::teal), stripes(p, s.width / 2, 2, s.width / 2 - 2, s.height - 4, Ramp::red);
-    Picture word(40, 22);
-    write(word, 1, 3, U"VS", Face::battle, gold5);
-    middle(p, word, 2, 0);
+    p.rect(s.width / 2 - 1, 2, 2, s.height - 4, gold5);  // the verdict stands over it
     return p;
 }
 

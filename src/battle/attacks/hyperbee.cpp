@@ -31,6 +31,7 @@ Script<> hyperdash(Attacker& t) {
         bee.y = t.target().y;  // where the member stands now
         t.warn(panel_bit(t.panel()));
         int since_puff = 0;
+        if (pass > 0) co_await next;
         co_await at_once([&] {
             if (++since_puff == 4 - t.tier) create("obj_particle_hyperbee", bee.x, bee.y, bee.depth), since_puff = 0;
             return (bee.x -= fast) < t.target().x - out_of_reach;
@@ -58,7 +59,7 @@ Script<> tackle(Attacker& t) {
     co_await at_once([&] { return (bee.x -= fast) < t.own_tile().x; });
     sound("snd_notice");
     t.cue();
-    co_await at_once([&] { return (bee.x -= fast) < t.target().x - out_of_reach; });
+    co_await until([&] { return (bee.x -= fast) < t.target().x - out_of_reach; });
 }
 const Attacks rows{
     {.name = "hyperdash",

@@ -48,9 +48,11 @@ void carry_step(Attacker& by) {
     constexpr double jump = 2, end = 9;
     if (body.frame >= jump && battle.turn.step != Turn::still) {
         const Turn::Step step = std::exchange(battle.turn.step, Turn::still);
+        const Vec left{body.x, body.y};
         body.x += step == Turn::right ? column_width : step == Turn::left ? -column_width : 0;
         body.y += step == Turn::downwards ? lane_height : step == Turn::upwards ? -lane_height : 0;
         sound("snd_footstep");
+        effect("dust_effect1", left.x, left.y - 4, {.depth = body.depth + 1, .scale = 0.75});
     }
     if (body.frame >= end) body.pose(role.guard, 0, 0.25);
 }
@@ -125,15 +127,19 @@ void Attacker::calm() const {
 }
 bool Attacker::strike() const {
     if (battle.round.evades) {
+        if (!battle.round.missed) sound("snd_woop");
         power() = 0;
         battle.round.missed = true;
         return false;
     }
-    return hurt(victim(), {.damage = power()});
+    if (!hurt(victim(), {.damage = power()})) return false;
+    effect("hits_2", target().x, target().y - 16, {.depth = target().depth - 999});
+    return true;
 }
 void Attacker::block(const Instance& where) const {
     create("obj_battle_screenshake", where.x, where.y, 9999);
     sound("snd_clink");
+    effect("spr_shield_block", target().x + 20, target().y - 20, {.depth = target().depth - 2000});
     victim().charge(5);
 }
 void Attacker::new_wave() const {

@@ -144,6 +144,7 @@ Script<> enemy_turn(Attacker& by, const Attack& how) {
         by.calm();
     } else {
         turn.field = how.field;
+        if (const Sprite side = by.by(how.side)) by.self().pose(side);
         co_await at_once([&] { return duel.gather(); });
         gain();
         duel.settle();

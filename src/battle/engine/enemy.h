@@ -47,26 +47,6 @@ struct Attacker {
     void new_wave() const;                    // the next hit and the next block count again
 };
 
-// An attack is a row and a script; enemies name it.
-struct Attack {
-    const char* name = "";
-    std::array<double, 3> power{};  // added when he arrives: base, EX, ZX
-    Field field = Field::none;
-    Guard guard = Guard::free;
-    int recovery = 0;         // frames until a hit member can be hit again; 0: the next wave
-    bool staged = true;       // false: he acts from his place
-    bool dodge = true;        // with a field: the member steps while the script runs
-    bool hits_first = false;  // hits come before the member's step
-    bool flows = false;       // his phases follow one another within a frame
-    bool drop_in = false;     // he left the stage and comes back from above
-    Script<> (*play)(Attacker&) = nullptr;
-    const char* like = nullptr;  // plays as this one does, with its own power, until it has a script of its own
-};
-struct Attacks {
-    Attacks(std::initializer_list<Attack> rows);
-};
-const Attack* attack(std::string_view name);
-
 // One name for three tiers: "spr_riptide_idle" stands for itself, spr_riptide_idle_ex and spr_riptide_idle_zx.
 template <class Name>
 struct Tiers : std::array<Name, 3> {
@@ -83,6 +63,27 @@ struct Tiers : std::array<Name, 3> {
         return all;
     }
 };
+// An attack is a row and a script; enemies name it.
+struct Attack {
+    const char* name = "";
+    std::array<double, 3> power{};  // added when he arrives: base, EX, ZX
+    Field field = Field::none;
+    Guard guard = Guard::free;
+    int recovery = 0;         // frames until a hit member can be hit again; 0: the next wave
+    bool staged = true;       // false: he acts from his place
+    bool dodge = true;        // with a field: the member steps while the script runs
+    bool hits_first = false;  // hits come before the member's step
+    bool flows = false;       // his phases follow one another within a frame
+    bool drop_in = false;     // he left the stage and comes back from above
+    Tiers<Sprite> side{};     // what he shows as he steps forward, if his kind leaves it to the attack
+    Script<> (*play)(Attacker&) = nullptr;
+    const char* like = nullptr;  // plays as this one does, with its own power, until it has a script of its own
+};
+struct Attacks {
+    Attacks(std::initializer_list<Attack> rows);
+};
+const Attack* attack(std::string_view name);
+
 // What an enemy shows; without a picture it is his idle one.
 struct Pose {
     Tiers<Sprite> look{};

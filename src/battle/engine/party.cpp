@@ -68,10 +68,11 @@ void BattleActor::step() {
     if (frame >= 7) frame = 8, rate = 0;  // there the fallen stay
 }
 void BattleActor::draw_end(Painter& paint) const {
-    if (!hurt || who < 0) return;
-    const TextLook look{
-        .font = &font(Letters::battle), .across = Side::centre, .down = Side::right, .xscale = 0.75, .yscale = 0.75};
-    paint.text(std::to_string(static_cast<int>(damage)), x + maths::sin(controller->sway), y - 32, look);
+    if (who < 0) return;
+    constexpr int miss = 10423;
+    const auto over = [&](const std::string& words, double size) { paint.text(words, x + sway(), y - 32, loud(Letters::battle, Side::centre, Side::right, size)); };
+    if (battle.round.missed && battle.target == who) over(text(miss), 1);
+    if (hurt) over(std::to_string(static_cast<int>(damage)), 0.75);
 }
 
 namespace {

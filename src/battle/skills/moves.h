@@ -7,6 +7,8 @@
 //     co_await toss(a, "obj_grenade", {a.target().x, a.target().y - 16}, a.target().depth - 666);
 Script<> toss(Ally& ally, Kind what, Vec aim, double depth);
 bool chance(double percent);  // a roll from 1 to 100
+// An effect in the middle of somebody's body, in front of him.
+Handle burst(Sprite look, const Instance& on, double nearer = 9999);
 
 // A ring runs out; the right arrow in time gives her another slash.
 struct SecondHit final : Prompt {

@@ -62,7 +62,7 @@ Script<> gravity_knuckle(Ally& a) {
     sound("snd_notice");
     const std::array<Handle, 3> fists{create("obj_knuckle", at.x - 24, at.y - 56, -999), create("obj_knuckle", at.x, at.y - 72, -999),
                                       create("obj_knuckle", at.x + 24, at.y - 56, -999)};
-    for (const Handle fist : fists) fist->xscale = 0;
+    for (const Handle fist : fists) fist->xscale = 0, fist->rate = 0;
     for (std::size_t i = 0; i < 3; ++i) {
         const Handle fist = fists[i];
         co_await at_once([fist] {
@@ -81,7 +81,7 @@ Script<> gravity_knuckle(Ally& a) {
     });
     for (const Handle fist : fists) destroy(fist);
     a.shake();
-    effect("spr_triple_explosion", at.x, at.y, {.depth = a.target().depth - 9999});
+    burst("spr_triple_explosion", a.target());
     const bool critical = a.level == 1 ? rng.one_of({1, 0}) : a.level == 2 ? rng.one_of({1, 1, 1, 0, 0}) : rng.one_of({1, 1, 1, 1, 1, 1, 1, 0, 0, 0});
     if (critical) {
         a.power = whole(a.power * 1.5);
@@ -107,12 +107,11 @@ struct KickTrail : Instance {
         if (alpha == 0) destroy(*this);
     }
 };
-void jets(const Instance& me) { effect("explosion_radial2", me.x, me.y, {.depth = -6666}); }
 
 Script<> astro_kick(Ally& a) {
     BattleActor& me = a.actor();
     const Vec at{a.target().x, a.target().y};
-    jets(me);
+    burst("explosion_radial2", me);
     sound("snd_activate_new");
     me.pose("spr_zorar_jet_1_right", 0, 1);
     co_await at_once([&] {
@@ -122,7 +121,7 @@ Script<> astro_kick(Ally& a) {
     me.pose("spr_zorar_astro_kick");
     me.x = at.x - 128, me.y = at.y - 32;
     const Handle image = create("obj_zorar_astro_kick", me.x, me.y, -7777);
-    jets(me);
+    burst("explosion_radial2", me);
     sound("snd_synth_laser_2");
     int trail = 0;
     co_await until([&] {
@@ -133,7 +132,7 @@ Script<> astro_kick(Ally& a) {
     });
     me.pose("spr_zorar_jet_1_right", 0, 0.25);
     a.shake();
-    effect("explosion_15", at.x, at.y, {.depth = -6666});
+    burst("explosion_15", a.target());
     Blow blow;
     a.show(blow, a.power);
     co_await at_once([&] {
@@ -200,7 +199,7 @@ Script<> photon_cannon(Ally& a) {
     });
     destroy(ball);
     a.shake();
-    effect("explosion_15", a.target().x, a.target().y, {.depth = a.target().depth - 9999});
+    burst("explosion_15", a.target());
     a.hit(a.power * factor);
 }
 
@@ -216,7 +215,7 @@ Script<> strike(Ally& a) {
     sound("snd_cut");
     co_await reaches(me, 4);
     a.shake();
-    effect("explosion_15", target.x, target.y - 12, {.depth = target.depth - 999});
+    burst("explosion_15", target);
     a.hit(a.power);
     co_await reaches(me, info(blows[a.who]).frames - 1);
     me.rate = 0;

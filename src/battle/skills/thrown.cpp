@@ -10,6 +10,8 @@
 
 bool chance(double percent) { return rng.real(1, 100) <= percent; }
 
+Handle burst(Sprite look, const Instance& on, double nearer) { return effect(look, on.x, on.y - 16, {.depth = on.depth - nearer}); }
+
 Script<> toss(Ally& ally, Kind what, Vec aim, double depth) {
     BattleActor& me = ally.actor();
     me.pose("spr_zorar_throw", 0, me.rate);
@@ -29,8 +31,6 @@ Script<> toss(Ally& ally, Kind what, Vec aim, double depth) {
 
 namespace {
 constexpr int throw_call = 18;
-
-void on_target(Sprite look, const Ally& a, double scale = 1) { effect(look, a.target().x, a.target().y, {.depth = a.target().depth - 666, .scale = scale}); }
 
 // ---- rock, paper, scissors; a draw is played again
 
@@ -81,8 +81,8 @@ Script<> stun_grenade(Ally& a) {
     if (won) a.power += std::array{10, 20, 40, 60}[static_cast<std::size_t>(std::clamp(a.level, 1, 4) - 1)];
     voice(throw_call);
     co_await toss(a, "obj_grenade", {a.target().x, a.target().y - 16}, a.target().depth - 666);
-    on_target("sparks", a);
-    on_target("dust_effect1", a);
+    burst("sparks", a.target());
+    effect("dust_effect1", a.target().x, a.target().y, {.depth = a.target().depth - 666});
     if (chance(std::min(20 + 10 * a.level, 50))) battle.round.foe[static_cast<std::size_t>(a.slot)].stunned = battle.turn.words.stun = true;
     a.hit(a.power);
     co_await frames(60);
@@ -92,7 +92,7 @@ Script<> aqua_grenade(Ally& a) {
     Clock clock{1};
     co_await clock.at(30);
     co_await toss(a, "obj_aquagrenade", {a.target().x, a.target().y - 16}, a.target().depth - 666);
-    on_target("spr_drench_effect", a);
+    effect("spr_drench_effect", a.target().x, a.target().y, {.depth = a.target().depth - 666});
     if (chance(30 + 10 * a.level)) {
         a.foe().drenched += 3;
         battle.turn.words.drench = true;

@@ -1,0 +1,31 @@
+#include "battle/attacks/common.h"
+
+#include "runtime/random.h"
+#include "runtime/world.h"
+
+Script<> out_of_time(Attacker& t) {
+    co_await frames(60);
+    if (battle.fight.turns_left > 0) co_return;
+    Instance& red = *create("obj_red_screen", view.x + view.width / 2, view.y + view.height / 2, -9998);
+    red.rate = 0;
+    red.alpha = 0.5;
+    const Handle screen = red;
+    sound("snd_photonfield");
+    co_await frames(60);
+    sound("snd_death");
+    constexpr double heights[] = {0, -52, -16, 20, -16, -52};
+    for (int i = 0; i < 6; ++i) effect("spr_triple_explosion", t.target().x + 36 * i, view.y + view.height / 2 + heights[i], {.depth = -7777});
+    voice(rng.whole(21, 27));
+    sound("snd_darkshot");
+    for (const Fighter& one : battle.party) {
+        if (!one.here()) continue;
+        one.body().pose(one.role().dying, 0, 0.125);
+        one.body().hurt = true;
+        one.body().damage = 9999;
+    }
+    co_await frames(40);
+    for (const Fighter& one : battle.party)
+        if (one.here()) one.stats().hp = 0, one.body().hurt = false;
+    destroy(screen);
+    co_await until([] { return game.over; });
+}

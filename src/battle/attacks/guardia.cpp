@@ -1,0 +1,60 @@
+#include "battle/attacks/common.h"
+#include "runtime/random.h"
+#include "runtime/world.h"
+
+namespace {
+constexpr Tiers<Sprite> appears = "spr_guardia_sword_spawn", throws = "spr_guardia_attack", cuts = "spr_guardia_attack_2",
+                        leaves = "spr_guardia_sword_despawn", stands = "spr_guardia_side_idle",
+                        blades{"spr_relic_swing_yellow_guardia", "spr_relic_swing_green_guardia", "spr_relic_swing_red_guardia"};
+
+// A blade of light flies level at the member.
+Script<> throw_blade(Attacker& t, Handle figure) {
+    sound("snd_notice");
+    t.cue();
+    figure->pose(t.by(throws), 0, 1);
+    co_await reaches(figure, 7);
+    create("obj_battle_screenshake", figure->x, figure->y, 9999);
+    sound("snd_cut");
+    const Handle blade = t.flyer("obj_guardia_relic_sword", figure->x - 80, figure->y - 21, {.touch = true, .pays = Hazard::each_hazard},
+                                 -t.by(std::array{4, 5, 6}));
+    blade->pose(t.by(blades), 2, 0);
+    co_await played(figure);
+    figure->pose(t.by(stands), 0, 1);
+    co_await until(blade, [](Instance& it) { return it.x < view.x - 60; });
+    destroy(blade);
+}
+// He dashes up and cuts, wherever the member stands.
+Script<> dash_and_cut(Attacker& t, Handle figure) {
+    sound("snd_heavy_splash");
+    t.cue();
+    figure->pose(t.by(cuts), 0, 1);
+    t.danger(*figure, {.live = between(3.999, 6)});
+    bool heard = false;
+    co_await until(figure, [&](Instance& he) {
+        he.x = glide(he.x, t.tile().x + 64, 0.2);
+        if (he.frame >= 4 && !heard) sound("snd_synth_laser_2"), heard = true;
+        return he.frame >= 6;
+    });
+    battle.turn.hazards.clear();
+    figure->pose(t.by(leaves), 0, 1);
+    co_await until(figure, [&](Instance& he) {
+        he.x = glide(he.x, t.own_tile().x, 0.2);
+        return he.frame >= info(he.sprite).frames - 1;
+    });
+}
+Script<> relic_sword(Attacker& t) {
+    const bool dashes = rng.one_of({0, 1}) == 1;
+    sound("snd_alt_appear");
+    const Hidden away(t.self());
+    const Handle figure = create("obj_guardia_relic_sword_attack", t.self().x, t.self().y, t.self().depth - 9999);
+    figure->pose(t.by(appears), 0, 1);
+    co_await played(figure);
+    if (dashes) co_await dash_and_cut(t, figure);
+    else co_await throw_blade(t, figure);
+    t.new_wave();
+    destroy(figure);
+    t.self().visible = true;
+    co_await frames(45);
+}
+const Attacks rows{{.name = "relic sword", .power = {100, 150, 200}, .side = stands, .play = relic_sword}};
+}
