@@ -52,6 +52,10 @@ struct StudioLogo : Instance {
         if (poster->skip || ++frames > 240) alpha -= 0.02;
         if (alpha < 0.04 + 1e-6) destroy(*this);
     }
+    void draw(Painter& paint) const override {
+        paint.rectangle(view.x, view.y, view.width, view.height, 0x0f0607, alpha);
+        paint.instance(*this);
+    }
 };
 
 // Takes the running game down and starts over from the first room.
