@@ -1,3 +1,7 @@
+#include <map>
+#include <string>
+#include <vector>
+
 #include "battle/engine/parts.h"
 #include "battle/skills/combo_damage.h"
 #include "battle/skills/table.h"
@@ -253,4 +257,152 @@ TEST_F(Numbers, Cards) {
     battle.fight.of[her].skill = 4;
     card(her, 23, 1);
     EXPECT_EQ(me.sp, 70);
+}
+
+// ---- how they play
+
+namespace {
+struct Rounds : ::testing::Test {
+    Battlefield field;
+    std::map<std::string, int> before;
+
+    static std::map<std::string, int> census() {
+        std::map<std::string, int> all;
+        for (const Handle one : everything()) ++all[one->kind().text()];
+        for (const char* fades : {"obj_particle", "obj_battle_screenshake", "obj_stat"}) all.erase(fades);
+        return all;
+    }
+    std::string newcomers() const {
+        std::string all;
+        for (const auto& [kind, count] : census())
+            if (const auto at = before.find(kind); at == before.end() || at->second < count) all += kind + " ";
+        return all;
+    }
+    static void step(unsigned buttons) {
+        static constexpr int keys[] = {device::arrow_right, device::arrow_left, device::arrow_down, device::arrow_up, 'Z', 'X', 'V', 'C', 'Q', 'E'};
+        for (unsigned i = 0; i < 10; ++i) device::key(keys[i], buttons >> i & 1);
+        run_frame();
+    }
+    template <class F>
+    static int play_until(F done, const Player& player, int most = 8000) {
+        int frames = 0;
+        for (; !done() && frames < most; ++frames) step(player());
+        EXPECT_LT(frames, most) << "state " << static_cast<int>(battle.state);
+        return frames;
+    }
+    static void strong() {
+        for (Member& one : game.party) one.hp = one.hp_max = one.sp = one.sp_max = 9999, one.shields = one.shields_max = 9;
+        for (Foe& foe : battle.foes)
+            if (foe.id) foe.hp = 99999;
+    }
+    void begin(int id, int count = 3) {
+        game.dereze_here = true;
+        for (auto& list : game.skill_level) list.fill(1);
+        for (SupportSkill& one : game.support) one.equipped = false;
+        strong();
+        start_battle({.enemies = {id, count > 1 ? id : 0, count > 2 ? id : 0}});
+        play_until([] { return battle.state == State::command; }, [] { return 0u; });
+        strong();
+        step(0);
+        before = census();
+    }
+    // Everybody is where he was, looks as he did, and nobody else is there.
+    void everybody_home(const std::string& after) {
+        for (const Fighter& one : battle.party) {
+            EXPECT_EQ((Vec{one.body().x, one.body().y}), one.body().place) << after;
+            EXPECT_EQ(one.body().xscale, -one.role().side) << after;
+            EXPECT_TRUE(one.body().visible) << after;
+        }
+        for (const Foe& foe : battle.foes) {
+            if (!foe.it) continue;
+            EXPECT_EQ((Vec{foe.it->x, foe.it->y}), foe.home) << after;
+            EXPECT_TRUE(foe.it->visible) << after;
+        }
+        EXPECT_EQ(newcomers(), "") << after;
+    }
+};
+// Gives in to every small game.
+unsigned clumsy() {
+    const Prompt* prompt = battle.turn.prompt;
+    return prompt && prompt->frame > 60 ? tap(bit(Button::a) | bit(Button::down)) : prompt && prompt->frame == 0 ? commands() : 0;
+}
+}
+
+TEST_F(Rounds, EverySkillGivesTheTurnBack) {
+    scripts_dropped = 0;
+    begin(1);
+    for (const Who who : {her, him})
+        for (int number = 0; number < skills; ++number)
+            for (const Player& player : {Player(commands), Player(clumsy)}) {
+                strong();
+                const State acts = who == her ? State::act : State::act_2;
+                battle.fight.of[her].skill = battle.fight.of[him].skill = 2;
+                battle.fight.of[who].skill = number;
+                play_until([&] { return battle.state == acts; }, commands);
+                const double hp = battle.foes[0].hp;
+                play_until([&] { return battle.state != acts; }, player);
+                const bool shields = number == 2;
+                EXPECT_EQ(battle.foes[0].hp < hp, !shields && !(who == him && power_of(him, number) == 0)) << who << " " << number;
+                battle.state = State::round_end;  // the enemies wait
+                battle.turn = {};
+                play_until([] { return battle.state == State::command; }, [] { return 0u; });
+                everybody_home("skill " + std::to_string(number) + " of " + std::to_string(who));
+            }
+    EXPECT_EQ(scripts_dropped, 0);
+}
+
+TEST_F(Rounds, EveryFollowUpGivesTheTurnBack) {
+    scripts_dropped = 0;
+    begin(1);
+    for (const Who who : {her, him})
+        for (int number = 1; number < follow_ups; ++number) {
+            if (who == him && (number == 1 || number == 3 || number == 4)) continue;
+            for (const Player& player : {Player(commands), Player(clumsy)}) {
+                strong();
+                battle.fight.of[her].skill = battle.fight.of[him].skill = 2;
+                play_until([&] { return battle.state == (who == her ? State::act : State::act_2); }, commands);
+                battle.fight.of[who].armed = {};
+                battle.fight.of[who].armed[static_cast<std::size_t>(number)] = 1;
+                const State follows = who == her ? State::follow : State::follow_2;
+                play_until([&] { return battle.state == follows; }, commands);
+                play_until([&] { return battle.turn.follow_up == number; }, player);
+                play_until([&] { return battle.state != follows; }, player);
+                EXPECT_EQ(battle.fight.of[who].armed[static_cast<std::size_t>(number)], 0);
+                battle.state = State::round_end;
+                battle.turn = {};
+                play_until([] { return battle.state == State::command; }, [] { return 0u; });
+                everybody_home("follow-up " + std::to_string(number) + " of " + std::to_string(who));
+            }
+        }
+    EXPECT_EQ(scripts_dropped, 0);
+}
+
+TEST_F(Rounds, EveryAttackGivesTheTurnBack) {
+    struct Case {
+        const char* name;
+        int id;
+        bool avoidable;  // whoever answers well is not hit
+    };
+    constexpr Case cases[] = {{"tackle", 1, true}, {"hyperdash", 1, true}, {"rocket strike", 46, true}, {"lockdown shot", 49, true},
+                              {"relic sword", 91, true}, {"serpents tail", 25, false}, {"bullet punch", 82, false}};
+    scripts_dropped = 0;
+    for (const Case& one : cases)
+        for (int tier = 0; tier < 3; ++tier)
+            for (const bool answered : {true, false}) {
+                Battlefield again(static_cast<std::uint64_t>(tier + 1));
+                begin(one.id + tier, 1);
+                game.dereze_here = false;
+                battle.state = State::enemy_0;
+                battle.turn = {};
+                battle.turn.attack = attack(one.name);
+                battle.round.enemies_act = true;
+                battle.target = her;
+                const std::string name = std::string(one.name) + " of tier " + std::to_string(tier) + (answered ? ", answered" : "");
+                play_until([] { return battle.state != State::enemy_0; }, answered ? Player(answers) : Player([] { return 0u; }));
+                const bool hit = battle.fight.hits_taken > 0;
+                EXPECT_TRUE(answered || hit) << name;
+                EXPECT_FALSE(answered && hit && one.avoidable && tier == 0) << name;
+                everybody_home(name);
+            }
+    EXPECT_EQ(scripts_dropped, 0);
 }

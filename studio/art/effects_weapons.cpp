@@ -343,16 +343,6 @@ Picture draw_aura(const Sprite& s) {  // rises round whoever stands in it
         else c = clear;
     return p;
 }
-Picture draw_force(const Sprite& s) {  // orbs of the force blast, one more a level
-    const int level = std::max(1, s.number());
-    Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
-    for (int i = 0; i < level; ++i) {
-        const double a = i * 2 * pi / level + s.frame * 0.9, r = level == 1 ? 0 : 11, size = 5 + (s.frame + i) % 3;
-        d.part(blue4, ellipse(r * maths::cos(a), r * maths::sin(a), size, size));
-        d.part(inside(flat(steel5)), ellipse(r * maths::cos(a) - 1, r * maths::sin(a) - 1, size * 0.45, size * 0.45));
-    }
-    return d.finish();
-}
 Picture draw_seal(const Sprite& s) {
     const double here = presence(s, 0.4, 0.9);
     Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
@@ -524,7 +514,6 @@ const Family weapons("weapons", {
                                     {"crimson_aura", draw_aura},
                                     {"vital_aura", draw_aura},
                                     {"vs_aura", draw_aura},
-                                    {"spr_sss_veltrix_force*", draw_force},
                                     {"spr_skill_seal", draw_seal},
                                     {"spr_shield_prompt", draw_shield_sign},
                                     {"spr_tavi", draw_star_burst},

@@ -179,6 +179,18 @@ Picture gunman(const Sprite& s) {
     return p;
 }
 
+// A soldier who fires at whom he sees before him: seen from behind, he recoils with a flash.
+Picture covering_fire(const Sprite& s) {
+    static constexpr const char* who[] = {"soldier_red", "soldier_blue", "soldier_green"};
+    Picture p(s.width, s.height);
+    const bool fires = s.frame == 1 || s.frame == 2;
+    place(p, s, figure(person(who[std::max(0, s.number() - 1) % 3]), {.facing = Facing::up, .aiming = true}), fires ? 1 : 0);
+    if (!fires) return p;
+    const int x = s.x + 4, y = s.y - 27;
+    p.rect(x - 1, y - 4, 3, 8, gold4), p.rect(x - 4, y - 1, 9, 3, gold4), p.rect(x, y - 3, 1, 6, steel5), p.rect(x - 2, y, 5, 1, steel5);
+    return p;
+}
+
 Picture in_bed(const Sprite& s) {
     Drawing d(s.width, s.height, {double(s.x), double(s.y)});
     d.part(earth3, box(-18, -12, 18, 0));
@@ -217,5 +229,6 @@ const Family scenes("scenes", {{"spr_zorar_getup", get_up},
                                {"spr_interact_fallen_soldiers*", fallen_soldiers},
                                {"spr_interact_prison_soldiers", fallen_soldiers},
                                {"spr_soldier_*_gunpose_*", gunman},
+                               {"spr_sss_veltrix_force*", covering_fire},
                                {"spr_ks_npc_vennick_bed_*", in_bed}});
 }

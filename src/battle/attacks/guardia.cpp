@@ -15,7 +15,7 @@ Script<> throw_blade(Attacker& t, Handle figure) {
     co_await reaches(figure, 7);
     create("obj_battle_screenshake", figure->x, figure->y, 9999);
     sound("snd_cut");
-    const Handle blade = t.flyer("obj_guardia_relic_sword", figure->x - 80, figure->y - 21, {.touch = true, .pays = Hazard::each_hazard},
+    const Handle blade = t.flyer("obj_guardia_relic_sword", figure->x - 80, figure->y - 21, {.reach = 24, .pays = Hazard::each_hazard},
                                  -t.by(std::array{4, 5, 6}));
     blade->pose(t.by(blades), 2, 0);
     co_await played(figure);

@@ -13,11 +13,11 @@ struct Puncher : Instance {  // winds up first
     void animation_end() override { destroy(*this); }
 };
 // Beside the member, on the lane where he stands; there is time to leave it.
-void punch(Attacker& t) {
+void punch(Attacker& t, int rhythm) {
     const int lane = std::clamp((t.panel() - 1) % 3, 0, 2);
-    constexpr int until_the_blow = 17;
+    constexpr int blow = 17, rest = 10;
     Puncher& it = create_as<Puncher>("obj_vavor_bullet_punch", t.tile().x + 24, t.lane(lane), t.target().depth - 3);
-    it.wait = notice(t) - until_the_blow;
+    it.wait = rhythm - blow - rest;
     t.danger(it, {.strikes = row(lane), .live = {5, 6}});
     t.warn(row(lane));
     sound("snd_footstep");
@@ -73,7 +73,7 @@ Script<> bullet_punch(Attacker& t) {
         for (int blow = 0; blow < 6; ++blow) {
             co_await clock.at(20 + blow * rhythm);
             if (blow > 0) t.calm(), t.new_wave();
-            punch(t);
+            punch(t, rhythm);
         }
         co_await clock.at(20 + 6 * rhythm);
     }

@@ -62,16 +62,16 @@ Script<> charge_up(int least) {
 // Soldiers in a row under the enemy, each with a charge.
 struct Soldiers : Charge {
     int count = 1;
-    void draw(Painter& paint) const override {
+    void draw_screen(Painter& paint) const override {
         constexpr double aside[] = {0, 20, -20, 40, -40};
         static constexpr Sprite looks[] = {"spr_sss_veltrix_force", "spr_sss_veltrix_force2", "spr_sss_veltrix_force3", "spr_sss_veltrix_force4", "spr_sss_veltrix_force5"};
         const Foe& foe = battle.foes[static_cast<std::size_t>(std::max(0, battle.turn.aimed))];
         if (!foe.it) return;
-        const double row = battle.party[her].body().y - 16;
+        const double middle = foe.it->x - view.x, row = battle.party[her].body().y - 16 - view.y;
         for (int i = 0; i < count; ++i)
-            if (!battle.turn.prompt) paint.sprite("spr_charging_2", frame, foe.it->x + aside[i], row + travel, {.xscale = size, .yscale = size, .tint = 0x00ffff});
+            if (!battle.turn.prompt) paint.sprite("spr_charging_yellow", frame, middle + aside[i], row + travel, {.xscale = size, .yscale = size});
         for (int i = 0; i < count; ++i)
-            paint.sprite(looks[battle.fight.plan.allies ? 0 : i], picture(), foe.it->x + aside[i], row);
+            paint.sprite(looks[battle.fight.plan.allies ? 0 : i], picture(), middle + aside[i], row + 16);
     }
 };
 Script<> force_blast(Ally& a) {
@@ -94,10 +94,10 @@ Script<> force_blast(Ally& a) {
 struct Viriv : Charge {
     static bool upgraded() { return flag(198) == 2; }
     void start() override { largest = upgraded() ? 1 : 0.75; }
-    void draw(Painter& paint) const override {
-        const double row = battle.foes[0].home.y - 16 + sway();
-        paint.sprite(upgraded() ? Sprite("spr_charging_3") : Sprite("spr_charging_2"), frame, view.x + 96 + travel, row, {.xscale = size, .yscale = size});
-        paint.sprite("spr_sss_viriv_burst", picture(), view.x + 64, row);
+    void draw_screen(Painter& paint) const override {
+        const double row = battle.foes[0].home.y - 16 - view.y + sway();
+        paint.sprite(upgraded() ? Sprite("spr_charging_3") : Sprite("spr_charging_2"), frame, 96 + travel, row, {.xscale = size, .yscale = size});
+        paint.sprite("spr_sss_viriv_burst", picture(), 64, row);
     }
 };
 Script<> viriv_burst(Ally& a) {

@@ -174,10 +174,7 @@ struct PhotonSlider final : Prompt {
     void draw(Painter& paint) const override { draw_slider(paint, values, frame, 3); }
 };
 struct ChargeBall : Instance {
-    void start() override {
-        xscale = yscale = 0;
-        if (battle.turn.words.factor == 3) tint = 0x00ffff;
-    }
+    void start() override { xscale = yscale = 0; }
     void step() override { xscale = yscale = step_to(xscale, 1, 0.05); }
 };
 Script<> photon_cannon(Ally& a) {
@@ -188,7 +185,7 @@ Script<> photon_cannon(Ally& a) {
     sound("snd_synth3");
     sound("snd_quenby_charging_end_blip");
     const Handle ball = create("obj_attack", me.x + 32, me.y - 16, a.target().depth - 9999);
-    ball->pose("spr_charging", 0, 1);
+    ball->pose(factor == 3 ? Sprite("spr_charging_yellow") : Sprite("spr_charging"), 0, 1);
     co_await frames(156);
     me.rate = 1;
     sound("snd_lasershot");
