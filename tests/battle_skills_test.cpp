@@ -22,7 +22,8 @@ struct Numbers : ::testing::Test {
     Numbers() { battle.fight = {}, battle.round = {}, battle.foes = {}; }
     ~Numbers() override { battle.fight = {}, battle.round = {}, battle.foes = {}; }
     static void enemies(std::array<double, 3> hp, int id = 4) {
-        for (std::size_t i = 0; i < 3; ++i) battle.foes[i] = {}, battle.foes[i].id = hp[i] > 0 ? id : 0, battle.foes[i].hp = hp[i];
+        for (std::size_t i = 0; i < 3; ++i)
+            battle.foes[i] = {}, battle.foes[i].id = hp[i] > 0 ? id : 0, battle.foes[i].hp = hp[i];
     }
     static std::array<double, 3> left() { return {battle.foes[0].hp, battle.foes[1].hp, battle.foes[2].hp}; }
     static double shown() { return battle.fight.total.amount; }
@@ -192,9 +193,23 @@ TEST_F(Numbers, Combos) {
     me = {.level = 20, .hp_max = 300, .hp = 300, .sp_max = 100, .sp = 100, .shields_max = 8, .shields = 3};
     for (int i = 0; i < 20; ++i) learn(her, i, 1);
     const double three = power_of(her, 3) + power_of(her, 4) + power_of(her, 6);
-    const ComboCase cases[] = {{0, 4, 100 + 40 + 3 * 10}, {1, 3, 180 + 20}, {8, 6, 6 * three + 20}, {9, 4, 280}, {10, 3, 195},
-                               {11, 3, 360}, {14, 1, 270}, {17, 3, 3 * 235}, {18, 3, 330}, {19, 1, 750}, {21, 1, 370},
-                               {22, 4, 165}, {23, 3, 260}, {24, 1, 220}, {28, 1, 180}, {2, 1, 0}, {99, 1, 0}};
+    const ComboCase cases[] = {{0, 4, 100 + 40 + 3 * 10},
+                               {1, 3, 180 + 20},
+                               {8, 6, 6 * three + 20},
+                               {9, 4, 280},
+                               {10, 3, 195},
+                               {11, 3, 360},
+                               {14, 1, 270},
+                               {17, 3, 3 * 235},
+                               {18, 3, 330},
+                               {19, 1, 750},
+                               {21, 1, 370},
+                               {22, 4, 165},
+                               {23, 3, 260},
+                               {24, 1, 220},
+                               {28, 1, 180},
+                               {2, 1, 0},
+                               {99, 1, 0}};
     for (const ComboCase& one : cases) {
         enemies({3000, 30, 3000});
         battle.fight.plan.plot_armour = true;
@@ -279,7 +294,16 @@ struct Rounds : ::testing::Test {
         return all;
     }
     static void step(unsigned buttons) {
-        static constexpr int keys[] = {device::arrow_right, device::arrow_left, device::arrow_down, device::arrow_up, 'Z', 'X', 'V', 'C', 'Q', 'E'};
+        static constexpr int keys[] = {device::arrow_right,
+                                       device::arrow_left,
+                                       device::arrow_down,
+                                       device::arrow_up,
+                                       'Z',
+                                       'X',
+                                       'V',
+                                       'C',
+                                       'Q',
+                                       'E'};
         for (unsigned i = 0; i < 10; ++i) device::key(keys[i], buttons >> i & 1);
         run_frame();
     }
@@ -291,7 +315,8 @@ struct Rounds : ::testing::Test {
         return frames;
     }
     static void strong() {
-        for (Member& one : game.party) one.hp = one.hp_max = one.sp = one.sp_max = 9999, one.shields = one.shields_max = 9;
+        for (Member& one : game.party)
+            one.hp = one.hp_max = one.sp = one.sp_max = 9999, one.shields = one.shields_max = 9;
         for (Foe& foe : battle.foes)
             if (foe.id) foe.hp = 99999;
     }
@@ -324,7 +349,9 @@ struct Rounds : ::testing::Test {
 // Gives in to every small game.
 unsigned clumsy() {
     const Prompt* prompt = battle.turn.prompt;
-    return prompt && prompt->frame > 60 ? tap(bit(Button::a) | bit(Button::down)) : prompt && prompt->frame == 0 ? commands() : 0;
+    return prompt && prompt->frame > 60   ? tap(bit(Button::a) | bit(Button::down))
+           : prompt && prompt->frame == 0 ? commands()
+                                          : 0;
 }
 }
 
@@ -342,7 +369,8 @@ TEST_F(Rounds, EverySkillGivesTheTurnBack) {
                 const double hp = battle.foes[0].hp;
                 play_until([&] { return battle.state != acts; }, player);
                 const bool shields = number == 2;
-                EXPECT_EQ(battle.foes[0].hp < hp, !shields && !(who == him && power_of(him, number) == 0)) << who << " " << number;
+                EXPECT_EQ(battle.foes[0].hp < hp, !shields && !(who == him && power_of(him, number) == 0))
+                    << who << " " << number;
                 battle.state = State::round_end;  // the enemies wait
                 battle.turn = {};
                 play_until([] { return battle.state == State::command; }, [] { return 0u; });
@@ -383,8 +411,9 @@ TEST_F(Rounds, EveryAttackGivesTheTurnBack) {
         int id;
         bool avoidable;  // whoever answers well is not hit
     };
-    constexpr Case cases[] = {{"tackle", 1, true}, {"hyperdash", 1, true}, {"rocket strike", 46, true}, {"lockdown shot", 49, true},
-                              {"relic sword", 91, true}, {"serpents tail", 25, false}, {"bullet punch", 82, false}};
+    constexpr Case cases[] = {{"tackle", 1, true},         {"hyperdash", 1, true},    {"rocket strike", 46, true},
+                              {"lockdown shot", 49, true}, {"relic sword", 91, true}, {"serpents tail", 25, false},
+                              {"bullet punch", 82, false}};
     scripts_dropped = 0;
     for (const Case& one : cases)
         for (int tier = 0; tier < 3; ++tier)
@@ -397,8 +426,10 @@ TEST_F(Rounds, EveryAttackGivesTheTurnBack) {
                 battle.turn.attack = attack(one.name);
                 battle.round.enemies_act = true;
                 battle.target = her;
-                const std::string name = std::string(one.name) + " of tier " + std::to_string(tier) + (answered ? ", answered" : "");
-                play_until([] { return battle.state != State::enemy_0; }, answered ? Player(answers) : Player([] { return 0u; }));
+                const std::string name =
+                    std::string(one.name) + " of tier " + std::to_string(tier) + (answered ? ", answered" : "");
+                play_until([] { return battle.state != State::enemy_0; },
+                           answered ? Player(answers) : Player([] { return 0u; }));
                 const bool hit = battle.fight.hits_taken > 0;
                 EXPECT_TRUE(answered || hit) << name;
                 EXPECT_FALSE(answered && hit && one.avoidable && tier == 0) << name;

@@ -12,14 +12,16 @@ Script<> rocket_strike(Attacker& t) {
     co_await frames(12);
     std::array<Handle, volley> rockets;
     for (int i = 0; i < volley; ++i) {
-        rockets[static_cast<std::size_t>(i)] = t.flyer("obj_y_shoot", t.self().x - 20, t.self().y - 24 + 6 * i, {.touch = true}, -t.by(std::array{5, 6, 7}));
+        rockets[static_cast<std::size_t>(i)] = t.flyer("obj_y_shoot", t.self().x - 20, t.self().y - 24 + 6 * i,
+                                                       {.touch = true}, -t.by(std::array{5, 6, 7}));
         rockets[static_cast<std::size_t>(i)]->pose("spr_hyper_buster", i, 1);
         sound("snd_flyby");
         co_await frames(apart);
     }
     for (const Handle rocket : rockets) {
         co_await until(rocket, [&](Instance& it) { return it.x <= t.target().x + 8; });
-        effect("explosion_15", t.target().x + (t.target().shielding > 0 ? 17 : 0), rocket->y, {.depth = t.target().depth - 999});
+        effect("explosion_15", t.target().x + (t.target().shielding > 0 ? 17 : 0), rocket->y,
+               {.depth = t.target().depth - 999});
         sound("snd_explosion_2");
         destroy(rocket);
     }

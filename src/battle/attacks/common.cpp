@@ -14,7 +14,8 @@ Script<> out_of_time(Attacker& t) {
     co_await frames(60);
     sound("snd_death");
     constexpr double heights[] = {0, -52, -16, 20, -16, -52};
-    for (int i = 0; i < 6; ++i) effect("spr_triple_explosion", t.target().x + 36 * i, view.y + view.height / 2 + heights[i], {.depth = -7777});
+    for (int i = 0; i < 6; ++i)
+        effect("spr_triple_explosion", t.target().x + 36 * i, view.y + view.height / 2 + heights[i], {.depth = -7777});
     voice(rng.whole(21, 27));
     sound("snd_darkshot");
     for (const Fighter& one : battle.party) {

@@ -3,9 +3,11 @@
 #include "runtime/world.h"
 
 namespace {
-constexpr Tiers<Sprite> appears = "spr_guardia_sword_spawn", throws = "spr_guardia_attack", cuts = "spr_guardia_attack_2",
-                        leaves = "spr_guardia_sword_despawn", stands = "spr_guardia_side_idle",
-                        blades{"spr_relic_swing_yellow_guardia", "spr_relic_swing_green_guardia", "spr_relic_swing_red_guardia"};
+constexpr Tiers<Sprite> appears = "spr_guardia_sword_spawn", throws = "spr_guardia_attack",
+                        cuts = "spr_guardia_attack_2", leaves = "spr_guardia_sword_despawn",
+                        stands = "spr_guardia_side_idle",
+                        blades{"spr_relic_swing_yellow_guardia", "spr_relic_swing_green_guardia",
+                               "spr_relic_swing_red_guardia"};
 
 // A blade of light flies level at the member.
 Script<> throw_blade(Attacker& t, Handle figure) {
@@ -15,8 +17,8 @@ Script<> throw_blade(Attacker& t, Handle figure) {
     co_await reaches(figure, 7);
     create("obj_battle_screenshake", figure->x, figure->y, 9999);
     sound("snd_cut");
-    const Handle blade = t.flyer("obj_guardia_relic_sword", figure->x - 80, figure->y - 21, {.reach = 24, .pays = Hazard::each_hazard},
-                                 -t.by(std::array{4, 5, 6}));
+    const Handle blade = t.flyer("obj_guardia_relic_sword", figure->x - 80, figure->y - 21,
+                                 {.reach = 24, .pays = Hazard::each_hazard}, -t.by(std::array{4, 5, 6}));
     blade->pose(t.by(blades), 2, 0);
     co_await played(figure);
     figure->pose(t.by(stands), 0, 1);
@@ -49,8 +51,10 @@ Script<> relic_sword(Attacker& t) {
     const Handle figure = create("obj_guardia_relic_sword_attack", t.self().x, t.self().y, t.self().depth - 9999);
     figure->pose(t.by(appears), 0, 1);
     co_await played(figure);
-    if (dashes) co_await dash_and_cut(t, figure);
-    else co_await throw_blade(t, figure);
+    if (dashes)
+        co_await dash_and_cut(t, figure);
+    else
+        co_await throw_blade(t, figure);
     t.new_wave();
     destroy(figure);
     t.self().visible = true;

@@ -63,5 +63,6 @@ Script<> serpents_tail(Attacker& t) {
     co_await frames(45);
 }
 const Types types{row<Afterimage>("obj_particle_replia")};
-const Attacks rows{{.name = "serpents tail", .power = {70, 140, 210}, .side = "spr_replia_side_idle", .play = serpents_tail}};
+const Attacks rows{
+    {.name = "serpents tail", .power = {70, 140, 210}, .side = "spr_replia_side_idle", .play = serpents_tail}};
 }

@@ -4,8 +4,8 @@
 
 namespace {
 constexpr Tiers<Sprite> side{"spr_vavor_side_idle", "spr_vavor_side_idle", "spr_vavor_side_idle_zx"},
-                        exits{"spr_vavor_speedlines_exit", "spr_vavor_speedlines_exit", "spr_vavor_speedlines_exit_zx"},
-                        fists{"spr_bullet_punch", "spr_bullet_punch", "spr_bullet_punch_zx"};
+    exits{"spr_vavor_speedlines_exit", "spr_vavor_speedlines_exit", "spr_vavor_speedlines_exit_zx"},
+    fists{"spr_bullet_punch", "spr_bullet_punch", "spr_bullet_punch_zx"};
 
 struct Puncher : Instance {  // winds up first
     int wait = 0;
@@ -37,7 +37,8 @@ Script<> giant_fists(Attacker& t, int first) {
         const int top = (first + i) % 2;
         const auto n = static_cast<std::size_t>(i);
         lanes[n] = row(top) | row(top + 1);
-        flying[n] = t.flyer("obj_giant_fist", t.tile().x + 240 + 196 * i, t.lane(top) + lane_height / 2, {.strikes = lanes[n], .touch = true}, -t.by(std::array{6, 7, 8}));
+        flying[n] = t.flyer("obj_giant_fist", t.tile().x + 240 + 196 * i, t.lane(top) + lane_height / 2,
+                            {.strikes = lanes[n], .touch = true}, -t.by(std::array{6, 7, 8}));
         flying[n]->pose(t.by(fists), 0, 1);
         flying[n]->xscale = -1;
         flying[n]->depth = -t.lane(top + 1);
@@ -50,9 +51,12 @@ Script<> giant_fists(Attacker& t, int first) {
             const Instance* fist = flying[i].get();
             if (!fist) continue;
             const bool met = (panel_bit(t.panel()) & lanes[i]) && overlap(*fist, t.target());
-            if (met) explode(t, flying[i], t.target().shielding > 0);
-            else if (fist->x <= t.target().x - 240) destroy(flying[i]);
-            else if (next_lanes == nowhere && fist->x > t.target().x) next_lanes = lanes[i];
+            if (met)
+                explode(t, flying[i], t.target().shielding > 0);
+            else if (fist->x <= t.target().x - 240)
+                destroy(flying[i]);
+            else if (next_lanes == nowhere && fist->x > t.target().x)
+                next_lanes = lanes[i];
             any = true;
         }
         t.warn(next_lanes);
@@ -89,5 +93,6 @@ Script<> bullet_punch(Attacker& t) {
     co_await frames(45);
 }
 const Types types{row<Puncher>("obj_vavor_bullet_punch")};
-const Attacks rows{{.name = "bullet punch", .power = {80, 160, 240}, .field = Field::lanes, .side = side, .play = bullet_punch}};
+const Attacks rows{
+    {.name = "bullet punch", .power = {80, 160, 240}, .field = Field::lanes, .side = side, .play = bullet_punch}};
 }

@@ -14,7 +14,8 @@ Script<> lockdown_shot(Attacker& t) {
     for (int r = 0; r < 3; ++r) {
         const Handle beam = create("obj_vessel_laser", t.tile().x, t.lane(r), vessel.depth - r);
         beam->rate = 0;
-        beams[static_cast<std::size_t>(r)] = t.danger(*beam, {.strikes = r == safe ? nowhere : row(r), .live = {6, 20}});
+        beams[static_cast<std::size_t>(r)] =
+            t.danger(*beam, {.strikes = r == safe ? nowhere : row(r), .live = {6, 20}});
         beam->visible = r != safe;
     }
     t.warn(burning);

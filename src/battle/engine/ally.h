@@ -54,7 +54,8 @@ struct Skill {
     Who who = her;
     int number = 0;
     Aim aim = Aim::chosen;
-    Sprite pose = {};  // while stepping to the middle
+    Sprite pose = {};    // while stepping to the middle
+    bool still = false;  // its first picture only
     int voice = 0, recovery = 60;
     Script<> (*play)(Ally&) = nullptr;
     Bonus bonus = Bonus::once;

@@ -204,6 +204,7 @@ static void forget_chains(const Ally& ally) {  // of the same skill again and ag
 Script<> skill_turn(Ally& ally, const Skill& how) {
     Meeting meeting(ally);
     if (how.aim != Aim::none) co_await choose_target(ally);
+    if (how.still) ally.actor().pose(how.pose, 0, 0);
     if (how.aim == Aim::staged) co_await meeting.forward(how.pose);
     forget_chains(ally);
     if (how.voice) voice(how.voice);

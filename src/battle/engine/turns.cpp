@@ -40,8 +40,8 @@ static Script<> action(Ally& ally) {
         co_await charge_turn(ally);
         co_return;
     }
-    if (mine.wild_card && battle_parts.wild_card)
-        co_await battle_parts.wild_card(ally, std::exchange(mine.wild_card, 0));
+    if (mine.wild_card && battle_parts.wild_card) co_await battle_parts.wild_card(ally, mine.wild_card);
+    mine.wild_card = 0;
     if (battle.fight.plan.allies) battle.fight.of[her].armed[1] = 2;
     const bool together = ally.who == her && battle.round.combo != no_combo && battle_parts.combo;
     if (together)

@@ -45,7 +45,7 @@ void draw_support(Painter& paint) {
     if (card >= 0) {
         label(paint, support_name(card), x - 180, 136, ink::gold);
         look.colour = ink::white, look.across = Side::left;
-        paint.text(support_text(card, support_level(card)), x - 180, 143 + layout().yy, look);
+        paint.text(support_text(card, support_level(card)), x - 180, (settings.language == japanese ? 145 : 143) + layout().yy, look);
     }
     if (battle.state != State::support && battle.state != State::support_2) return;
     draw_cards(paint, cards, x);

@@ -19,40 +19,79 @@ using In = const ComboInput&;
 double times(In in, double factor) { return in.critical ? factor : 1; }
 
 constexpr std::array<Combo, combos> table{{
-    {[](In c, int hit) { return hit == 1 ? 50 * c.skill[0] + 50 + 2 * c.level + 50 * c.worn : c.power[0] + 5 * c.worn; }},        // infinity slash
-    {[](In c, int hit) { return 30 * std::min(hit, 3) * c.skill[1] + (hit >= 3 ? c.level + 100 * c.worn : 0); }},                // echo barrage
-    {},                                                                                                                          // X armor
-    {[](In c, int) { return c.power[3] * c.factor + c.level + 100 * c.worn; }},                                                  // hyper buster
-    {[](In c, int) { return (c.skill[4] - 1) * 80 + 160 + 2 * c.level + 100 * c.worn; }},                                        // electro slash
-    {[](In c, int) { return 45 + c.level + 10 * c.worn; }, no_critical, false, "snd_cut"},                                       // holo hurricane
-    {[](In c, int) { return (5 * c.level + 120) * times(c, 1.5) + 100 * c.worn; }, even},                                        // tavi force
-    {[](In c, int) { return 70 + 2 * c.level + 50 * c.worn; }},                                                                  // drone fiesta
-    {[](In c, int hit) { return c.power[3] + c.power[4] + c.power[6] + (hit == 1 ? c.level + 100 * c.worn : 0); }},              // electralight rush
-    {[](In c, int) { return 50 + c.level + 25 * c.worn; }, no_critical, true},                                                   // molten meteor
-    {[](In c, int) { return c.level + 15 * c.shields + 40 * c.worn; }},                                                          // holo drain
-    {[](In c, int) { return c.sp + c.level + 40 * c.worn; }},                                                                    // fluxwave
-    {[](In c, int) { return 100 + c.level + 25 * c.skill[10] + 50 * c.worn; }, no_critical, true},                               // electric boomerang
-    {[](In c, int) { return 100 + c.level + 25 * c.skill[10] + 50 * c.worn; }, no_critical, true},                               // flame boomerang
-    {[](In c, int) { return 250 * c.skill[12] + c.level + 100 * c.worn; }},                                                      // hydro blaster
-    {[](In c, int hit) { return hit == 1 ? (60 + c.level + 100 * c.worn) * times(c, 1.5) : 70 * times(c, 1.5); }, even},         // propulsion punch
-    {[](In c, int) { return (80 + c.level) * c.factor + 40 * c.worn; }, no_critical, false, "snd_explosion_3"},                  // radiant chain
-    {[](In c, int hit) { return 190 + 25 * c.skill[static_cast<std::size_t>(12 + std::min(hit, 3))] + c.level + 40 * c.worn; },  // vavor squad deluxe
+    // infinity slash
+    {[](In c, int hit) {
+        return hit == 1 ? 50 * c.skill[0] + 50 + 2 * c.level + 50 * c.worn : c.power[0] + 5 * c.worn;
+    }},
+    // echo barrage
+    {[](In c, int hit) { return 30 * std::min(hit, 3) * c.skill[1] + (hit >= 3 ? c.level + 100 * c.worn : 0); }},
+    // X armor
+    {},
+    // hyper buster
+    {[](In c, int) { return c.power[3] * c.factor + c.level + 100 * c.worn; }},
+    // electro slash
+    {[](In c, int) { return (c.skill[4] - 1) * 80 + 160 + 2 * c.level + 100 * c.worn; }},
+    // holo hurricane
+    {[](In c, int) { return 45 + c.level + 10 * c.worn; }, no_critical, false, "snd_cut"},
+    // tavi force
+    {[](In c, int) { return (5 * c.level + 120) * times(c, 1.5) + 100 * c.worn; }, even},
+    // drone fiesta
+    {[](In c, int) { return 70 + 2 * c.level + 50 * c.worn; }},
+    // electralight rush
+    {[](In c, int hit) { return c.power[3] + c.power[4] + c.power[6] + (hit == 1 ? c.level + 100 * c.worn : 0); }},
+    // molten meteor
+    {[](In c, int) { return 50 + c.level + 25 * c.worn; }, no_critical, true},
+    // holo drain
+    {[](In c, int) { return c.level + 15 * c.shields + 40 * c.worn; }},
+    // fluxwave
+    {[](In c, int) { return c.sp + c.level + 40 * c.worn; }},
+    // electric boomerang
+    {[](In c, int) { return 100 + c.level + 25 * c.skill[10] + 50 * c.worn; }, no_critical, true},
+    // flame boomerang
+    {[](In c, int) { return 100 + c.level + 25 * c.skill[10] + 50 * c.worn; }, no_critical, true},
+    // hydro blaster
+    {[](In c, int) { return 250 * c.skill[12] + c.level + 100 * c.worn; }},
+    // propulsion punch
+    {[](In c, int hit) { return hit == 1 ? (60 + c.level + 100 * c.worn) * times(c, 1.5) : 70 * times(c, 1.5); }, even},
+    // radiant chain
+    {[](In c, int) { return (80 + c.level) * c.factor + 40 * c.worn; }, no_critical, false, "snd_explosion_3"},
+    // vavor squad deluxe
+    {[](In c, int hit) {
+         return 190 + 25 * c.skill[static_cast<std::size_t>(12 + std::min(hit, 3))] + c.level + 40 * c.worn;
+     },
      no_critical, false, "snd_synth_laser_2", 2},
-    {[](In c, int hit) { return 90 * c.skill[hit == 1 ? 7 : 12] + c.level + 40 * c.worn; }},                                     // elemental frenzy
-    {[](In c, int) { return std::min(c.target_hp * 0.25, 1000.0) + 100 * c.worn; }, no_critical, false, "snd_synth_laser_2"},    // starlight slash
-    {[](In c, int) { return 300 * std::max(c.skill[7], c.skill[12]) + c.level + 100 * c.worn; }, no_critical, false, "snd_fire"},  // steam grenade
-    {[](In c, int) { return 200 + c.level + c.hp * 0.5 + 100 * c.worn; }},                                                       // cosmic impact
-    {[](In c, int) { return (100 * c.skill[16] + c.level + 15 * c.shields + 100 * c.worn) / 4; }, no_critical, true},            // solar flare
-    {[](In c, int hit) { return 80 * c.skill[hit == 1 ? 16 : hit == 2 ? 3 : 6] + (hit >= 3 ? c.level : 0) + 40 * c.worn; }},     // gun del mondra
-    {[](In c, int) { return 100 * c.skill[3] + 100 * c.skill[2] + c.level + 100 * c.worn; }},                                    // double team cannon
-    {[](In c, int hit) {                                                                                                         // close combat
+    // elemental frenzy
+    {[](In c, int hit) { return 90 * c.skill[hit == 1 ? 7 : 12] + c.level + 40 * c.worn; }},
+    // starlight slash
+    {[](In c, int) { return std::min(c.target_hp * 0.25, 1000.0) + 100 * c.worn; }, no_critical, false,
+     "snd_synth_laser_2"},
+    // steam grenade
+    {[](In c, int) { return 300 * std::max(c.skill[7], c.skill[12]) + c.level + 100 * c.worn; }, no_critical, false,
+     "snd_fire"},
+    // cosmic impact
+    {[](In c, int) { return 200 + c.level + c.hp * 0.5 + 100 * c.worn; }},
+    // solar flare
+    {[](In c, int) { return (100 * c.skill[16] + c.level + 15 * c.shields + 100 * c.worn) / 4; }, no_critical, true},
+    // gun del mondra
+    {[](In c, int hit) {
+        return 80 * c.skill[hit == 1 ? 16 : hit == 2 ? 3 : 6] + (hit >= 3 ? c.level : 0) + 40 * c.worn;
+    }},
+    // double team cannon
+    {[](In c, int) { return 100 * c.skill[3] + 100 * c.skill[2] + c.level + 100 * c.worn; }},
+    // close combat
+    {[](In c, int hit) {
          if (hit % 3 == 2) return c.power[0] * (c.critical ? 3 : 2);
          return (c.power[hit % 3 == 1 ? 11 : 17] + (hit >= 6 ? c.level + 100 * c.worn : 0)) * times(c, 1.5);
-     }, three_in_five},
-    {[](In c, int) { return 100 * c.skill[0] + 100 * c.skill[14] + c.level + 100 * c.worn; }},                                   // revival rush
-    {[](In c, int) { return 180 * (c.skill[18] + 1) + c.level + 100 * c.worn; }, no_critical, true},                             // snack time
-    {[](In c, int) { return (160 + c.level) * c.skill[19] + 100 * c.worn; }},                                                    // guardian slash
-    {},                                                                                                                          // overdrive counts by itself
+     },
+     three_in_five},
+    // revival rush
+    {[](In c, int) { return 100 * c.skill[0] + 100 * c.skill[14] + c.level + 100 * c.worn; }},
+    // snack time
+    {[](In c, int) { return 180 * (c.skill[18] + 1) + c.level + 100 * c.worn; }, no_critical, true},
+    // guardian slash
+    {[](In c, int) { return (160 + c.level) * c.skill[19] + 100 * c.worn; }},
+    // overdrive counts by itself
+    {},
 }};
 const Combo& row(int combo) {
     static constexpr Combo none;
@@ -62,8 +101,12 @@ const Combo& row(int combo) {
 
 ComboInput ComboInput::now(const Ally& ally) {
     const Member& me = game.heroine();
-    ComboInput in{.level = static_cast<double>(me.level), .hp = me.hp, .sp = me.sp, .shields = static_cast<double>(me.shields),
-                  .target_hp = ally.foe().hp, .worn = flag(equipment)};
+    ComboInput in{.level = static_cast<double>(me.level),
+                  .hp = me.hp,
+                  .sp = me.sp,
+                  .shields = static_cast<double>(me.shields),
+                  .target_hp = ally.foe().hp,
+                  .worn = flag(equipment)};
     for (int i = 0; i < 20; ++i) {
         in.skill[static_cast<std::size_t>(i)] = game.skill_level[her][static_cast<std::size_t>(i)];
         in.power[static_cast<std::size_t>(i)] = power_of(her, i);

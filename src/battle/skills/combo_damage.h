@@ -6,9 +6,9 @@ constexpr int combos = 30;
 
 struct ComboInput {  // the codex asks with values of its own
     double level = 1, hp = 0, sp = 0, shields = 0, target_hp = 0;
-    double worn = 0;                       // the combo equipment, 0 or 1
+    double worn = 0;                          // the combo equipment, 0 or 1
     std::array<double, 20> skill{}, power{};  // levels and powers of the heroine's
-    double factor = 1;                     // of the combo's own small game
+    double factor = 1;                        // of the combo's own small game
     bool critical = false;
 
     static ComboInput now(const Ally& ally);

@@ -30,7 +30,8 @@ double use_bonus(const Ally& ally) {
 }
 void splash(int but, double amount) {
     for (int slot = 0; slot < 3; ++slot)
-        if (Foe& foe = foe_at(slot); slot != but && foe.up()) foe.hp = std::max(0.0, foe.hp - whole(amount * battle.round.splash));
+        if (Foe& foe = foe_at(slot); slot != but && foe.up())
+            foe.hp = std::max(0.0, foe.hp - whole(amount * battle.round.splash));
 }
 }
 

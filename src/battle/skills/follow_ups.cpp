@@ -64,12 +64,15 @@ struct Soldiers : Charge {
     int count = 1;
     void draw_screen(Painter& paint) const override {
         constexpr double aside[] = {0, 20, -20, 40, -40};
-        static constexpr Sprite looks[] = {"spr_sss_veltrix_force", "spr_sss_veltrix_force2", "spr_sss_veltrix_force3", "spr_sss_veltrix_force4", "spr_sss_veltrix_force5"};
+        static constexpr Sprite looks[] = {"spr_sss_veltrix_force", "spr_sss_veltrix_force2", "spr_sss_veltrix_force3",
+                                           "spr_sss_veltrix_force4", "spr_sss_veltrix_force5"};
         const Foe& foe = battle.foes[static_cast<std::size_t>(std::max(0, battle.turn.aimed))];
         if (!foe.it) return;
         const double middle = foe.it->x - view.x, row = battle.party[her].body().y - 16 - view.y;
         for (int i = 0; i < count; ++i)
-            if (!battle.turn.prompt) paint.sprite("spr_charging_yellow", frame, middle + aside[i], row + travel, {.xscale = size, .yscale = size});
+            if (!battle.turn.prompt)
+                paint.sprite("spr_charging_yellow", frame, middle + aside[i], row + travel,
+                             {.xscale = size, .yscale = size});
         for (int i = 0; i < count; ++i)
             paint.sprite(looks[battle.fight.plan.allies ? 0 : i], picture(), middle + aside[i], row + 16);
     }
@@ -96,7 +99,8 @@ struct Viriv : Charge {
     void start() override { largest = upgraded() ? 1 : 0.75; }
     void draw_screen(Painter& paint) const override {
         const double row = battle.foes[0].home.y - 16 - view.y + sway();
-        paint.sprite(upgraded() ? Sprite("spr_charging_3") : Sprite("spr_charging_2"), frame, 96 + travel, row, {.xscale = size, .yscale = size});
+        paint.sprite(upgraded() ? Sprite("spr_charging_3") : Sprite("spr_charging_2"), frame, 96 + travel, row,
+                     {.xscale = size, .yscale = size});
         paint.sprite("spr_sss_viriv_burst", picture(), 64, row);
     }
 };
@@ -200,7 +204,8 @@ Script<> pyro_gate(Ally& a) {
 }
 Script<> ancient_venom(Ally& a) {
     const bool deadly = battle.fight.of[a.who].armed[2] == 2;
-    effect(deadly ? Sprite("spr_venom_death") : Sprite("spr_venom_effect"), a.target().x, a.target().y, {.depth = -8888});
+    effect(deadly ? Sprite("spr_venom_death") : Sprite("spr_venom_effect"), a.target().x, a.target().y,
+           {.depth = -8888});
     sound("snd_comet");
     if (deadly) battle.party[a.who].charge(20);
     co_await frames(88);

@@ -16,7 +16,9 @@ bool SecondHit::step() {
     result = *std::ranges::find_if(ways, pressed) == asked;
     return true;
 }
-void SecondHit::draw(Painter& paint) const { draw_second_hit(paint, asked, frame < opens ? 0 : (frame - opens + 1) * 0.125); }
+void SecondHit::draw(Painter& paint) const {
+    draw_second_hit(paint, asked, frame < opens ? 0 : (frame - opens + 1) * 0.125);
+}
 
 namespace {
 // A dash to the enemy, a slash, a leap back, and perhaps another slash.

@@ -15,7 +15,8 @@
 void draw_total(Painter& paint) {
     const Total& total = battle.fight.total;
     if (!total.shown() || total.frames == 0) return;
-    const auto write = [&](const std::string& words, double x, double y, Letters letters = Letters::battle, Side across = Side::left) {
+    const auto write = [&](const std::string& words, double x, double y, Letters letters = Letters::battle,
+                           Side across = Side::left) {
         paint.text(words, x, y, {.font = &font(letters), .across = across});
     };
     constexpr int opens = 9;
@@ -29,7 +30,8 @@ void draw_total(Painter& paint) {
     }
     if (battle.round.splash <= 0) return;
     paint.sprite(settings.language == english ? Sprite("spr_crossfire") : Sprite("spr_crossfire_2"), 0, 318, 64);
-    write(std::to_string(static_cast<int>(whole(amount * battle.round.splash))), 296, 64, Letters::battle_yellow, Side::right);
+    write(std::to_string(static_cast<int>(whole(amount * battle.round.splash))), 296, 64, Letters::battle_yellow,
+          Side::right);
 }
 
 namespace {
@@ -50,7 +52,11 @@ struct Popup : Instance {
     void draw(Painter& paint) const override {
         if (!hurt) return;
         const BattleActor& body = battle.party[who].body();
-        const TextLook look{.font = &font(Letters::battle), .across = Side::centre, .down = Side::right, .xscale = 0.75, .yscale = 0.75};
+        const TextLook look{.font = &font(Letters::battle),
+                            .across = Side::centre,
+                            .down = Side::right,
+                            .xscale = 0.75,
+                            .yscale = 0.75};
         paint.text(std::to_string(static_cast<int>(damage)), body.x + maths::sin(controller->sway), body.y - 32, look);
     }
 };
@@ -70,7 +76,9 @@ struct OnMember : Sparks {
 };
 struct OnEnemy : Sparks {
     OnEnemy() { up = 12; }
-    const Instance* whom() const override { return battle.enemy() < 0 ? nullptr : battle.foes[static_cast<std::size_t>(battle.enemy())].it.get(); }
+    const Instance* whom() const override {
+        return battle.enemy() < 0 ? nullptr : battle.foes[static_cast<std::size_t>(battle.enemy())].it.get();
+    }
 };
 template <const Kind& vehicle>
 struct OnVehicle : Sparks {
@@ -78,7 +86,10 @@ struct OnVehicle : Sparks {
 };
 constexpr Kind pod = "obj_minipod", float_ring = "obj_floatie";
 
-const Types types{row<Popup<her>>("obj_damage_display_zorar"), row<Popup<him>>("obj_damage_display_dereze"),
-                  row<OnMember>("clash_damage_a0"),            row<OnEnemy>("clash_damage_boss"),
-                  row<OnVehicle<pod>>("clash_damage_skybattle"), row<OnVehicle<float_ring>>("clash_damage_wavy_waters")};
+const Types types{row<Popup<her>>("obj_damage_display_zorar"),
+                  row<Popup<him>>("obj_damage_display_dereze"),
+                  row<OnMember>("clash_damage_a0"),
+                  row<OnEnemy>("clash_damage_boss"),
+                  row<OnVehicle<pod>>("clash_damage_skybattle"),
+                  row<OnVehicle<float_ring>>("clash_damage_wavy_waters")};
 }

@@ -25,7 +25,8 @@ Script<> echo_slash(Ally& a) {
 }
 
 Script<> raise_shields(Ally& a) {
-    static constexpr Sprite poses[] = {"spr_zorar_item_shield", "spr_dereze_item_shield"}, glows[] = {"spr_zorar_shield2", "spr_dereze_shield2"};
+    static constexpr Sprite poses[] = {"spr_zorar_item_shield", "spr_dereze_item_shield"},
+                            glows[] = {"spr_zorar_shield2", "spr_dereze_shield2"};
     const Fighter& member = battle.party[a.who];
     BattleActor& me = a.actor();
     a.gain();
@@ -60,7 +61,8 @@ struct Switch final : Prompt {
 Script<> gravity_knuckle(Ally& a) {
     const Vec at{a.target().x, a.target().y};
     sound("snd_notice");
-    const std::array<Handle, 3> fists{create("obj_knuckle", at.x - 24, at.y - 56, -999), create("obj_knuckle", at.x, at.y - 72, -999),
+    const std::array<Handle, 3> fists{create("obj_knuckle", at.x - 24, at.y - 56, -999),
+                                      create("obj_knuckle", at.x, at.y - 72, -999),
                                       create("obj_knuckle", at.x + 24, at.y - 56, -999)};
     for (const Handle fist : fists) fist->xscale = 0, fist->rate = 0;
     for (std::size_t i = 0; i < 3; ++i) {
@@ -82,7 +84,9 @@ Script<> gravity_knuckle(Ally& a) {
     for (const Handle fist : fists) destroy(fist);
     a.shake();
     burst("spr_triple_explosion", a.target());
-    const bool critical = a.level == 1 ? rng.one_of({1, 0}) : a.level == 2 ? rng.one_of({1, 1, 1, 0, 0}) : rng.one_of({1, 1, 1, 1, 1, 1, 1, 0, 0, 0});
+    const bool critical = a.level == 1   ? rng.one_of({1, 0})
+                          : a.level == 2 ? rng.one_of({1, 1, 1, 0, 0})
+                                         : rng.one_of({1, 1, 1, 1, 1, 1, 1, 0, 0, 0});
     if (critical) {
         a.power = whole(a.power * 1.5);
         battle.turn.words.critical = true;
@@ -170,7 +174,9 @@ struct PhotonSlider final : Prompt {
         result = values[static_cast<std::size_t>(frame / 10)];
         return input.pressed(Button::a);
     }
-    unsigned wants() const override { return values[static_cast<std::size_t>((frame + 1) % sweep / 10)] == 3 ? bit(Button::a) : 0; }
+    unsigned wants() const override {
+        return values[static_cast<std::size_t>((frame + 1) % sweep / 10)] == 3 ? bit(Button::a) : 0;
+    }
     void draw(Painter& paint) const override { draw_slider(paint, values, frame, 3); }
 };
 struct ChargeBall : Instance {
@@ -179,7 +185,6 @@ struct ChargeBall : Instance {
 };
 Script<> photon_cannon(Ally& a) {
     BattleActor& me = a.actor();
-    me.pose("spr_zorar_shoot", 0, 0);
     const int factor = co_await ask(PhotonSlider{});
     battle.turn.words.factor = factor;
     sound("snd_synth3");
@@ -218,12 +223,19 @@ Script<> strike(Ally& a) {
     me.rate = 0;
 }
 
-const Types types{row<KickImage>("obj_zorar_astro_kick"), row<KickTrail>("obj_particle_astro_kick"), row<ChargeBall>("obj_attack")};
+const Types types{row<KickImage>("obj_zorar_astro_kick"), row<KickTrail>("obj_particle_astro_kick"),
+                  row<ChargeBall>("obj_attack")};
 const Skills rows{
     {.who = her, .number = 1, .voice = 5, .play = echo_slash},
     {.who = her, .number = 2, .aim = Aim::none, .voice = 1, .play = raise_shields},
     {.who = him, .number = 2, .aim = Aim::none, .voice = 103, .play = raise_shields},
-    {.who = her, .number = 3, .aim = Aim::staged, .pose = "spr_zorar_shoot", .voice = 4, .play = photon_cannon},
+    {.who = her,
+     .number = 3,
+     .aim = Aim::staged,
+     .pose = "spr_zorar_shoot",
+     .still = true,
+     .voice = 4,
+     .play = photon_cannon},
     {.who = her, .number = 11, .aim = Aim::staged, .pose = "spr_zorar_arm_out", .voice = 51, .play = gravity_knuckle},
     {.who = her, .number = 17, .aim = Aim::staged, .pose = "spr_zorar_stance", .voice = 72, .play = astro_kick},
 };

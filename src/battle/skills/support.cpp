@@ -19,7 +19,9 @@ struct Pick {
     OfRound& round = battle.round.of[who];
     OfFight& fight = battle.fight.of[who];
 
-    double by(const std::array<double, 5>& levels) const { return levels[static_cast<std::size_t>(std::clamp(level, 1, 5) - 1)]; }
+    double by(const std::array<double, 5>& levels) const {
+        return levels[static_cast<std::size_t>(std::clamp(level, 1, 5) - 1)];
+    }
     void hp(double more) const { me.hp = std::clamp(me.hp + more, 0.0, me.hp_max); }
     void sp(double more) const { me.sp = std::clamp(me.sp + more, 0.0, me.sp_max); }
     void shields(int more) const { me.shields = std::clamp(me.shields + more, 0, me.shields_max); }
@@ -36,30 +38,45 @@ void boost(Fight::Boost& one, double amount, int most) { one = {amount, std::min
 
 int draw_wild_card(int level) {  // 28: an empty box
     switch (level) {
-        case 1: return rng.one_of({1, 2, 3, 4, 5, 28});
-        case 2: return rng.one_of({6, 7, 8, 9, 10, 28});
-        case 3: return rng.one_of({11, 12, 13, 11, 12, 28});
-        case 4: return rng.one_of({14, 15, 16, 14, 15, 28});
-        default: return rng.one_of({17, 18, 19, 20, 21, 22, 28});
+        case 1:
+            return rng.one_of({1, 2, 3, 4, 5, 28});
+        case 2:
+            return rng.one_of({6, 7, 8, 9, 10, 28});
+        case 3:
+            return rng.one_of({11, 12, 13, 11, 12, 28});
+        case 4:
+            return rng.one_of({14, 15, 16, 14, 15, 28});
+        default:
+            return rng.one_of({17, 18, 19, 20, 21, 22, 28});
     }
 }
 bool one_in(std::initializer_list<int> draws) { return rng.one_of(draws) == 1; }
 bool evades(int level) {
     switch (level) {
-        case 1: return one_in({1, 0, 0, 0, 0, 0, 0, 0, 0, 0});
-        case 2: return one_in({1, 0, 0, 0, 0});
-        case 3: return one_in({1, 0, 0});
-        case 4: return one_in({1, 1, 0, 0, 0});
-        default: return one_in({1, 0});
+        case 1:
+            return one_in({1, 0, 0, 0, 0, 0, 0, 0, 0, 0});
+        case 2:
+            return one_in({1, 0, 0, 0, 0});
+        case 3:
+            return one_in({1, 0, 0});
+        case 4:
+            return one_in({1, 1, 0, 0, 0});
+        default:
+            return one_in({1, 0});
     }
 }
 bool jackpot(int level) {
     switch (level) {
-        case 1: return one_in({1, 0, 0, 0, 0});
-        case 2: return one_in({1, 0, 0, 0});
-        case 3: return one_in({1, 1, 1, 0, 0, 0, 0, 0, 0, 0});
-        case 4: return one_in({1, 1, 1, 1, 1, 1, 1, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0});
-        default: return one_in({1, 1, 0, 0, 0});
+        case 1:
+            return one_in({1, 0, 0, 0, 0});
+        case 2:
+            return one_in({1, 0, 0, 0});
+        case 3:
+            return one_in({1, 1, 1, 0, 0, 0, 0, 0, 0, 0});
+        case 4:
+            return one_in({1, 1, 1, 1, 1, 1, 1, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0});
+        default:
+            return one_in({1, 1, 0, 0, 0});
     }
 }
 
@@ -69,19 +86,29 @@ constexpr std::array<Effect, support_skills> effects{
     [](const Pick& p) { p.sp(10 * p.level); },
     [](const Pick& p) { p.round.power += 5 * p.level; },
     [](const Pick& p) { p.shields(p.level); },
-    [](const Pick& p) { for (FoeOfRound& foe : battle.round.foe) foe.power -= 5 * p.level; },
+    [](const Pick& p) {
+        for (FoeOfRound& foe : battle.round.foe) foe.power -= 5 * p.level;
+    },
     [](const Pick& p) {
         const int spent = std::min(p.level, p.me.shields);
         p.shields(-spent);
         p.round.power += 10 * spent;
     },
-    [](const Pick& p) { p.power(p.by({1.5, 1.75, 2, 2.25, 2.5})); },
-    [](const Pick& p) { if (p.who == her) p.arm(1, p.level); },
-    [](const Pick& p) { if (p.who == her) p.arm(3); },
+    [](const Pick& p) {
+        p.power(p.by({1.5, 1.75, 2, 2.25, 2.5}));
+    },
+    [](const Pick& p) {
+        if (p.who == her) p.arm(1, p.level);
+    },
+    [](const Pick& p) {
+        if (p.who == her) p.arm(3);
+    },
     [](const Pick& p) { battle.party[p.who].charge(5 * p.level); },
     [](const Pick& p) { battle.round.evades = evades(p.level); },
     [](const Pick& p) { boost(battle.fight.bytes, 50 * p.level, 4); },
-    [](const Pick& p) { boost(battle.fight.astrotech, p.by({1, 2, 4, 6, 10}), 3); },
+    [](const Pick& p) {
+        boost(battle.fight.astrotech, p.by({1, 2, 4, 6, 10}), 3);
+    },
     [](const Pick& p) { boost(battle.fight.exp_boost, 2 * p.level, 3); },
     [](const Pick& p) {
         const double cost = 15 + 10 * p.level, bonus = 25 + 25 * p.level;
@@ -91,10 +118,14 @@ constexpr std::array<Effect, support_skills> effects{
         p.fight.bonus = second_card ? 2 * bonus : bonus;
     },
     [](const Pick& p) { battle.round.splash = 0.1 * p.level; },
-    [](const Pick& p) { if (p.who == her) p.arm(4, p.level); },
+    [](const Pick& p) {
+        if (p.who == her) p.arm(4, p.level);
+    },
     [](const Pick& p) { p.round.wild_card = draw_wild_card(p.level); },
     [](const Pick& p) { battle.fight.menu.lock_turns = p.level + 1; },
-    [](const Pick& p) { if (jackpot(p.level)) p.power(4); },
+    [](const Pick& p) {
+        if (jackpot(p.level)) p.power(4);
+    },
 
     [](const Pick& p) { p.arm(5); },
     [](const Pick& p) {
@@ -123,7 +154,8 @@ struct Present {
 Present present(int outcome) {
     constexpr int first[] = {1, 6, 11, 14, 17, 23};
     for (int level = 5; level >= 1; --level)
-        if (outcome >= first[level - 1] && outcome < first[level]) return {static_cast<Present::What>(outcome - first[level - 1]), level};
+        if (outcome >= first[level - 1] && outcome < first[level])
+            return {static_cast<Present::What>(outcome - first[level - 1]), level};
     return {Present::nothing, 0};
 }
 // Turns like a coin and shows what was in it.
@@ -132,8 +164,9 @@ struct WildCard : Instance {
     int frames = 0;
     void step() override { ++frames; }
     void draw(Painter& paint) const override {
-        constexpr Sprite cards[] = {"spr_battle_hud_skills_support_lv1", "spr_battle_hud_skills_support_lv2", "spr_battle_hud_skills_support_lv3",
-                                    "spr_battle_hud_skills_support_lv4", "spr_battle_hud_skills_support_lv5"};
+        constexpr Sprite cards[] = {"spr_battle_hud_skills_support_lv1", "spr_battle_hud_skills_support_lv2",
+                                    "spr_battle_hud_skills_support_lv3", "spr_battle_hud_skills_support_lv4",
+                                    "spr_battle_hud_skills_support_lv5"};
         constexpr int turning = 30, picture = 17;
         const double width = frames < turning ? maths::cos(frames * 3 * pi / turning) : 1;
         const SpriteInfo& card = info(cards[0]);
@@ -150,7 +183,8 @@ Script<> open_wild_card(Ally& a, int outcome) {
     const Present got = present(outcome);
     const Pick member{a.who, got.size};
     const BattleActor& beside = battle.party[her].body();
-    const Handle card = create(a.who == her ? Kind("obj_wild_card") : Kind("obj_wild_card_dereze"), beside.x + 66, beside.y - 54, -99999);
+    const Handle card = create(a.who == her ? Kind("obj_wild_card") : Kind("obj_wild_card_dereze"), beside.x + 66,
+                               beside.y - 54, -99999);
     const auto is = [&](Present::What one) { return got.what == one || got.what == Present::all; };
     constexpr int names[] = {7730, 7726, 7728, 7745, 7732, 7765};  // those of the cards that do the same
     card.as<WildCard>()->words = got.what == Present::nothing ? "..." : text(names[got.what]);

@@ -10,7 +10,9 @@
 
 bool chance(double percent) { return rng.real(1, 100) <= percent; }
 
-Handle burst(Sprite look, const Instance& on, double nearer) { return effect(look, on.x, on.y - 16, {.depth = on.depth - nearer}); }
+Handle burst(Sprite look, const Instance& on, double nearer) {
+    return effect(look, on.x, on.y - 16, {.depth = on.depth - nearer});
+}
 
 Script<> toss(Ally& ally, Kind what, Vec aim, double depth) {
     BattleActor& me = ally.actor();
@@ -71,8 +73,10 @@ struct Hands final : Prompt {
         const double size = std::min(1.0, 0.05 * frame);
         paint.sprite("spr_action_hud", 0, 160, 90);
         paint.sprite("spr_rps", hand, 160 - 33, 90, {size, size});
-        paint.sprite(settings.language == english ? Sprite("spr_rps_enemy") : Sprite("spr_rps_enemy_2"), theirs, 160 + 33, 90, {size, size});
-        paint.text(text(words[outcome()]), 160 + sway(), 90, loud(outcome() == lost ? Letters::battle : Letters::battle_yellow, Side::centre, Side::centre));
+        paint.sprite(settings.language == english ? Sprite("spr_rps_enemy") : Sprite("spr_rps_enemy_2"), theirs,
+                     160 + 33, 90, {size, size});
+        paint.text(text(words[outcome()]), 160 + sway(), 90,
+                   loud(outcome() == lost ? Letters::battle : Letters::battle_yellow, Side::centre, Side::centre));
     }
 };
 
@@ -83,7 +87,8 @@ Script<> stun_grenade(Ally& a) {
     co_await toss(a, "obj_grenade", {a.target().x, a.target().y - 16}, a.target().depth - 666);
     burst("sparks", a.target());
     effect("dust_effect1", a.target().x, a.target().y, {.depth = a.target().depth - 666});
-    if (chance(std::min(20 + 10 * a.level, 50))) battle.round.foe[static_cast<std::size_t>(a.slot)].stunned = battle.turn.words.stun = true;
+    if (chance(std::min(20 + 10 * a.level, 50)))
+        battle.round.foe[static_cast<std::size_t>(a.slot)].stunned = battle.turn.words.stun = true;
     a.hit(a.power);
     co_await frames(60);
 }
@@ -124,7 +129,8 @@ Script<> boomerang(Ally& a) {
     sound("snd_cut");
     const auto fly = [&me](Instance& b, double way) {
         b.x += way;
-        if (me.sprite == Sprite("spr_zorar_boomerang") && me.frame >= 14) me.pose("spr_zorar_battle_stance", 0, me.rate);
+        if (me.sprite == Sprite("spr_zorar_boomerang") && me.frame >= 14)
+            me.pose("spr_zorar_battle_stance", 0, me.rate);
         return false;
     };
     co_await until(it, [&](Instance& b) { return b.x <= me.x - 200 || fly(b, -5); });
