@@ -1,13 +1,368 @@
-#include <chrono>
+#include <cmath>
+#include <map>
+#include <string>
 
+#include "battle/engine/levels.h"
 #include "battle_player.h"
+#include "core/settings.h"
+#include "overworld/heroine.h"
+#include "runtime/log.h"
 
-TEST(Battle, FirstTouchToVictoryAndBack) {
+namespace {
+using Census = std::map<std::string, int>;
+Census census() {  // everybody there, by type
+    Census all;
+    for (const Handle one : everything()) ++all[one->kind().text()];
+    return all;
+}
+std::string newcomers(const Census& before) {
+    std::string names;
+    for (const auto& [name, count] : census())
+        if (const auto at = before.find(name); at == before.end() || at->second < count) names += name + ' ';
+    return names;
+}
+// Runs frames without keys until it is so.
+template <class F>
+int frames_until(F test, int most = 2000) {
+    int frames = 0;
+    for (; !test() && frames < most; ++frames) run_frame();
+    return frames;
+}
+}
+
+// ---- a whole fight
+
+TEST(Battle, LeavesEverybodyWhereItBegan) {
     Battlefield field;
-    const double x = game.party[0].exp;
+    field.frames(5);
+    const Census before = census();
+    const Vec stood{heroine->x, heroine->y};
+    const int exp = game.heroine().exp + 20 * game.heroine().level;
     const Fought how = field.play({.enemies = {1}}, answers);
-    EXPECT_TRUE(how.won) << "state " << field.get("battle_state") << " after " << how.frames;
+    ASSERT_TRUE(how.won) << "state " << field.get("battle_state") << " after " << how.frames << " frames";
     EXPECT_EQ(game.mode, Mode::free);
-    EXPECT_GT(game.bytes, 0);
-    (void)x;
+    EXPECT_EQ((Vec{heroine->x, heroine->y}), stood);
+    EXPECT_TRUE(heroine->visible);
+    EXPECT_EQ(heroine->xscale, 1);
+    EXPECT_EQ(game.heroine().sp, game.heroine().sp_max);
+    EXPECT_EQ(game.heroine().exp + 20 * game.heroine().level - exp, 35) << "one hyperbee";
+    EXPECT_GE(game.bytes, 100);
+    EXPECT_TRUE(layer_shown("Overlay"));
+    EXPECT_FALSE(layer_shown("Overlay_Battle"));
+    EXPECT_EQ(newcomers(before), "");
+    EXPECT_EQ(field.play({.enemies = {1}}, answers).won, true) << "and once more";
+}
+
+TEST(Battle, APartyThatFallsIsLeftAloneAndTheGameStartsOver) {
+    Battlefield field;
+    game.heroine().hp = 1;
+    const Fought how = field.play({.enemies = {1, 1, 1}}, commands);
+    ASSERT_TRUE(how.lost);
+    EXPECT_EQ(battle.fight.hits_taken, 1) << "nobody strikes who is down";
+    field.frames(2);
+    EXPECT_EQ(field.get("room"), "rm_game_over");
+    field.frames(590);
+    EXPECT_EQ(field.get("room"), "rm_game_over");
+    field.frames(20);
+    EXPECT_NE(field.get("room"), "rm_game_over");
+    EXPECT_TRUE(field.until("room", "titlescreen", 2000));
+}
+
+TEST(Battle, DerezeFightsOnAlone) {
+    Battlefield field;
+    game.dereze_here = true;
+    game.heroine().hp = 0;
+    const Fought how = field.play({.enemies = {1, 1, 1}}, answers);
+    EXPECT_TRUE(how.won);
+    EXPECT_GE(game.heroine().hp, 1) << "she comes round";
+}
+
+// Every enemy there is, alone and among others, against three kinds of players: all battles end, and nothing waits
+// for something that never comes.
+TEST(Battle, EveryEnemyCanBeFoughtToTheEnd) {
+    const Player players[] = {answers, commands, random_keys};
+    scripts_dropped = 0;
+    int seed = 0;
+    for (int id = 1; id <= 99; ++id) {
+        if (!species(id).type[0]) continue;
+        const std::array<int, 3> groups[] = {{id, 0, 0}, {id, 1, 0}, {id, id, 1}};
+        for (int i = 0; i < 3; ++i) {
+            Battlefield field(static_cast<std::uint64_t>(++seed));
+            game.dereze_here = id % 2;
+            for (Member& one : game.party) one.hp = one.hp_max = 100 + 8.0 * id;
+            game.story = 30;
+            field.frames(2);
+            const Census before = census();
+            const Fought how = field.play({.enemies = groups[i]}, players[(i + id) % 3], 200000);
+            ASSERT_TRUE(how.won || how.lost) << "enemy " << id << ", player " << i << " in state " << field.get("battle_state");
+            if (how.lost) continue;
+            ASSERT_EQ(newcomers(before), "") << "left behind by enemy " << id;
+        }
+    }
+    EXPECT_EQ(scripts_dropped, 0) << last_log();
+}
+
+// ---- the duel
+
+struct Duelling : ::testing::Test {
+    Battlefield field;
+    void begin(const BattlePlan& plan, const char* name) {  // the first enemy's turn, with this attack
+        start_battle(plan);
+        while (!battle.turn.attack) step(commands());
+        Turn& turn = battle.turn;
+        turn.attack = attack(name);
+        turn.script = Performance(enemy_turn(battle.foes[0].it.as<Enemy>()->turn, *turn.attack));
+        step(0);
+    }
+    static void step(unsigned buttons) {
+        static constexpr int keys[] = {device::arrow_right, device::arrow_left, device::arrow_down, device::arrow_up, 'Z', 'X', 'V', 'C', 'Q', 'E'};
+        for (unsigned i = 0; i < 10; ++i) device::key(keys[i], buttons >> i & 1);
+        run_frame();
+    }
+    static bool facing_each_other() {
+        const BattleActor& body = battle.victim().body();
+        return body.x == view.x + view.width / 4 && same(battle.foes[static_cast<std::size_t>(battle.enemy())].tile->x, view.x + view.width * 3 / 4);
+    }
+};
+
+TEST_F(Duelling, OneStepForEachPanelAndNoFurther) {
+    begin({.enemies = {1}}, "hyperdash");
+    frames_until([] { return battle.turn.dodging; });
+    const double middle = battle.victim().tile->y;
+    const auto lane = [&] { return (battle.victim().body().y - middle) / lane_height; };
+    step(bit(Button::up));
+    EXPECT_EQ(lane(), 0) << "she gathers first";
+    int frames = 1;
+    while (lane() == 0 && frames < 30) step(0), ++frames;
+    EXPECT_EQ(lane(), -1);
+    EXPECT_EQ(frames, 3);
+    for (int i = 0; i < 40; ++i) step(bit(Button::up));
+    EXPECT_EQ(lane(), -1) << "there are three lanes";
+    for (int i = 0; i < 8; ++i) step(bit(Button::left));
+    EXPECT_EQ(battle.victim().body().x, battle.victim().tile->x) << "and no columns";
+}
+
+TEST_F(Duelling, AShieldHoldsForAMomentAndCostsACharge) {
+    begin({.enemies = {1}}, "tackle");
+    frames_until(facing_each_other);
+    run_frame();
+    game.heroine().shields = 2;
+    step(bit(Button::b));
+    EXPECT_EQ(game.heroine().shields, 1);
+    EXPECT_TRUE(exists("obj_particle_shield"));
+    EXPECT_FALSE(hurt(battle.party[her], {.damage = 5})) << "it protects at once";
+    int up = 1, next = 1;
+    while (exists("obj_particle_shield")) step(0), ++up;
+    EXPECT_NEAR(up, 39, 1);
+    for (next = up; game.heroine().shields == 1 && next < 100; ++next) step(next % 2 ? bit(Button::b) : 0);
+    EXPECT_NEAR(next, 69, 2) << "then it cools down";
+}
+
+TEST_F(Duelling, AHitLandsOnceAWaveAndAnEvasionVoidsAll) {
+    begin({.enemies = {1}}, "tackle");
+    const Attacker by{0, 0};
+    by.power() = 10;
+    game.combo_meter = 3;
+    EXPECT_TRUE(by.strike());
+    EXPECT_FALSE(by.strike());
+    EXPECT_EQ(game.heroine().hp, game.heroine().hp_max - 10);
+    EXPECT_EQ(game.combo_meter, 0);
+    by.new_wave();
+    EXPECT_TRUE(by.strike());
+    by.new_wave();
+    battle.round.evades = true;
+    EXPECT_FALSE(by.strike());
+    EXPECT_TRUE(battle.round.missed);
+    battle.round.evades = false;
+    EXPECT_TRUE(by.strike()) << "it lands, with nothing behind it";
+    EXPECT_EQ(game.heroine().hp, game.heroine().hp_max - 20);
+    EXPECT_EQ(battle.fight.hits_taken, 3);
+}
+
+TEST_F(Duelling, TheBarrierTakesOneWholeAttack) {
+    flag(252) = 1;
+    begin({.enemies = {1}}, "tackle");
+    Fighter& member = battle.party[her];
+    EXPECT_FALSE(hurt(member, {.damage = 10}));
+    EXPECT_FALSE(hurt(member, {.damage = 10}));
+    fight([] { return battle.enemy() == 0 ? 0u : commands(); }, 400);
+    EXPECT_EQ(battle.fight.of[her].barrier, Barrier::spent);
+    member.body().hurt = false;
+    EXPECT_TRUE(hurt(member, {.damage = 10}));
+}
+
+// ---- what the party decides
+
+struct Choosing : ::testing::Test {
+    Battlefield field;
+    void begin(const BattlePlan& plan = {.enemies = {1, 1, 1}}, State at = State::command) {
+        start_battle(plan);
+        while (battle.state != at) Duelling::step(commands());
+        Duelling::step(0);
+    }
+    void tap(std::initializer_list<Button> together) {
+        unsigned all = 0;
+        for (const Button one : together) all |= bit(one);
+        Duelling::step(all);
+        Duelling::step(0);
+    }
+};
+
+TEST_F(Choosing, TheCursorJumpsBetweenThoseWhoStand) {
+    begin({.enemies = {1, 1, 1}}, State::act);
+    const auto target = [] { return battle.turn.aimed; };
+    EXPECT_EQ(target(), 0);
+    const std::pair<Button, int> walk[] = {{Button::left, 1}, {Button::left, 2}, {Button::left, 0}, {Button::right, 2}, {Button::right, 1}, {Button::right, 0}};
+    for (const auto& [key, slot] : walk) {
+        tap({key});
+        EXPECT_EQ(target(), slot);
+    }
+    tap({Button::left, Button::right});
+    EXPECT_EQ(target(), 2) << "right has the last word";
+    tap({Button::b});
+    EXPECT_EQ(battle.state, State::act) << "there is no way back";
+}
+
+TEST_F(Choosing, ATimedChargeGivesWhatTheMarkerPoints) {
+    game.heroine().sp_max = 1000;
+    begin({.enemies = {1}});
+    game.heroine().sp = 10;
+    rng.script({8, 0, 1, 2, 3, 4, 5, 0});  // the best bracket: 75 80 85 90 95 100 75
+    tap({Button::down});
+    tap({Button::a});
+    for (int i = 0; i < 23; ++i) Duelling::step(0);  // the third window
+    Duelling::step(bit(Button::a));
+    EXPECT_EQ(game.heroine().sp, 10 + 85);
+    EXPECT_EQ(frames_until([] { return battle.state != State::act; }), 58);
+    EXPECT_EQ(battle.state, State::enemy_0) << "no follow-ups after a charge";
+}
+
+TEST_F(Choosing, FullSpIsRefusedAndBLeadsBack) {
+    begin({.enemies = {1}});
+    tap({Button::down});
+    tap({Button::a});
+    EXPECT_TRUE(hint.shown);
+    EXPECT_EQ(hint.page, 0);
+    tap({Button::b});
+    tap({Button::up});
+    tap({Button::a});
+    EXPECT_EQ(battle.state, State::skills);
+    frames_until([] { return battle.arrived(HudPanel::skills); });
+    const double sp = game.heroine().sp;
+    tap({Button::a, Button::b});
+    EXPECT_EQ(battle.state, State::command) << "back wins over a choice";
+    EXPECT_EQ(game.heroine().sp, sp);
+}
+
+TEST_F(Choosing, AurasHoldTheMenuAndCountDown) {
+    begin({.enemies = {1}});
+    battle.fight.crimson = 1, battle.fight.vital = 2;
+    battle.fight.regrowth = 1;
+    game.heroine().hp = 40, game.heroine().sp = 50;
+    const int shields = game.heroine().shields;
+    battle.round = {};
+    int frames = 0;
+    while (!battle.round.aura_played) Duelling::step(0), ++frames;
+    EXPECT_EQ(frames, 45);
+    EXPECT_EQ(game.heroine().hp, 60);
+    EXPECT_EQ(game.heroine().sp, 70);
+    EXPECT_EQ(game.heroine().shields, shields + 1);
+    EXPECT_EQ(battle.fight.crimson, 0);
+    EXPECT_EQ(battle.fight.vital, 1);
+}
+
+// ---- the pay
+
+TEST(Levels, AGainIsCountedTickByTick) {
+    const struct {
+        int level, exp, ticks, new_level, new_exp;
+    } cases[] = {{9, 19, 1, 10, 20}, {9, 19, 16, 11, 0}, {12, 34, 1, 13, 0}, {69, 199, 1, 70, 200}, {70, 200, 1, 70, 202}, {99, 498, 1, 100, 0}, {100, 0, 5, 100, 0}};
+    Battlefield field;
+    for (const auto& c : cases) {
+        Member& one = game.heroine();
+        one = {.level = c.level, .exp = 0, .hp_max = 300, .hp = 0};
+        fit_exp_to_levels();
+        one.exp = c.exp;
+        for (int i = 0; i < c.ticks; ++i) gain_exp();
+        EXPECT_EQ(one.level, c.new_level) << c.level;
+        EXPECT_EQ(one.exp, c.new_exp) << c.level;
+        EXPECT_EQ(one.hp, 10 * (c.new_level - c.level));
+    }
+}
+
+TEST(Rewards, DependOnHitsTakenAndOnTheBoss) {
+    const struct {
+        BattlePlan plan;
+        int hits;
+        double difficulty, least_bytes, most_bytes, skill_points, astrotech;
+    } cases[] = {{{.enemies = {1, 1, 1}}, 2, 0, 625, 725, 12, 6},
+                 {{.enemies = {1}}, 7, 0, 100, 100, 2, 3},
+                 {{.enemies = {1}, .reward = 1}, 0, 0, 1000, 1000, 10, 11},
+                 {{.enemies = {1}, .boss = 5}, 0, 1, 12000, 12000, 225, 225},
+                 {{.enemies = {1}, .boss = 99}, 0, 2, 18000, 18000, 275, 275}};
+    for (const auto& c : cases) {
+        Battlefield field;
+        flag(difficulty_flag) = c.difficulty;
+        start_battle(c.plan);
+        while (battle.state != State::command) run_frame();
+        battle.fight.hits_taken = c.hits;
+        for (Foe& foe : battle.foes) foe.hp = 0;
+        run_frame();
+        EXPECT_EQ(battle.state, State::over) << "in the frame of the defeat";
+        EXPECT_GE(battle.fight.won_bytes, c.least_bytes);
+        EXPECT_LE(battle.fight.won_bytes, c.most_bytes);
+        EXPECT_EQ(battle.fight.won_skill_points, c.skill_points);
+        EXPECT_EQ(battle.fight.won_astrotech, c.astrotech);
+        EXPECT_EQ(game.bytes, static_cast<int>(battle.fight.won_bytes)) << "paid at once";
+    }
+}
+
+// ---- scripts
+
+namespace {
+std::string told;
+int number = 0;
+struct Leaver {
+    ~Leaver() { told += "left "; }
+};
+Script<int> inner(int count) {
+    co_await frames(count);
+    told += std::to_string(number) + " ";
+    co_return number;
+}
+Script<> outer(int& rounds) {
+    const Leaver leaver;
+    co_await at_once([] { return number == 1; });
+    told += std::to_string(number) + " ";
+    Clock clock;
+    co_await clock.at(3);
+    told += std::to_string(number) + " ";
+    co_await clock.at(2);
+    const int at = co_await inner(2);
+    EXPECT_EQ(at, number);
+    co_await next;
+    told += std::to_string(number) + " ";
+    rounds = number;
+    co_await until([] { return false; });
+}
+}
+TEST(Scripts, CountFramesAsWritten) {
+    told.clear();
+    number = 0;
+    int rounds = 0;
+    Performance play(outer(rounds));
+    for (number = 1; number <= 7; ++number) EXPECT_FALSE(play.step());
+    EXPECT_EQ(told, "1 4 6 7 ");
+    EXPECT_EQ(rounds, 7);
+    Performance moved = std::move(play);
+    const int dropped = scripts_dropped;
+    int waited = 0;
+    while (!moved.step(true) && waited < 5000) ++waited;
+    EXPECT_EQ(waited, 5000) << "the player may take all the time";
+    while (!moved.step()) ++waited;
+    EXPECT_EQ(waited, 5000 + Performance::patience);
+    EXPECT_EQ(scripts_dropped, dropped + 1);
+    EXPECT_NE(last_log().find("battle_engine_test.cpp"), std::string::npos) << last_log();
+    EXPECT_EQ(told, "1 4 6 7 left ");
+    scripts_dropped = dropped;
 }
