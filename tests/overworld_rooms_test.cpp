@@ -217,3 +217,54 @@ TEST(AllRooms, EverythingPlacedCanBeReached) {
         }
     }
 }
+
+// An hour of random keys in one room after the other; WANDER=2160000 (frames) makes it ten.
+TEST(AllRooms, RandomKeysNeverTrapHer) {
+    const char* wish = std::getenv("WANDER");
+    const int wanted = wish ? std::atoi(wish) : 60 * 60 * 60;
+    constexpr int stay = 60 * 10;
+    static constexpr const char* keys[] = {"UP", "DOWN", "LEFT", "RIGHT", "A", "B", "X", "Y", "LT", "RT"};
+    const auto memory = [] {  // pages in use
+        long all = 0, used = 0;
+        std::ifstream("/proc/self/statm") >> all >> used;
+        return used;
+    };
+    Playthrough run;
+    std::vector<std::pair<RoomName, Arrival>> starts;
+    for (const auto& [room, list] : arrivals())
+        if (walkable(room)) starts.emplace_back(room, list.front());
+    Random dice;
+    dice.seed(7);
+    long settled = 0;
+    std::vector<bool> held(std::size(keys));
+    for (int frames = 0, round = 0; frames < wanted; ++round) {
+        const auto& [start, place] = starts[static_cast<std::size_t>(round) % starts.size()];
+        game.story = dice.one_of({1, 37, 55, 60, 115, 144});
+        game.suit_owned = true;
+        game.suit_on = dice.whole(0, 2) == 0;
+        stand(run, start, place.x, place.y, place.layer);
+        run.set("party", std::to_string(dice.whole(1, 3)));
+        double far = 0;
+        int still = 0;
+        for (int i = 0; i < stay; ++i, ++frames) {
+            if (i % 12 == 0) {
+                const auto key = static_cast<std::size_t>(dice.whole(0, static_cast<int>(std::size(keys)) - 1));
+                held[key] = !held[key];
+                if (held[key]) run.hold(keys[key]);
+                else run.release(keys[key]);
+            }
+            run.frames();
+            far = std::max(far, std::abs(heroine->x - place.x) + std::abs(heroine->y - place.y));
+            if (game.mode == Mode::locked) far = stay;  // she looks round with the camera instead
+            still = game.mode == Mode::frozen ? still + 1 : 0;
+            const Vec size = room_size();
+            ASSERT_TRUE(heroine->x >= 0 && heroine->y >= 0 && heroine->x <= size.x && heroine->y <= size.y) << room().text();
+            const bool walks = game.mode == Mode::free && !requested_room();
+            ASSERT_FALSE(walks && blocked(*heroine, heroine->x, heroine->y, wall)) << room().text() << at(heroine->x, heroine->y) << " from " << start.text();
+        }
+        EXPECT_LT(still, stay - 60) << start.text() << ": frozen for good";
+        EXPECT_GT(far, 2) << start.text() << ": she never got anywhere";
+        if (round == static_cast<int>(starts.size()) || (settled == 0 && frames >= wanted / 2)) settled = memory();
+    }
+    EXPECT_LT(memory() - settled, 4096) << "pages more than in the first round";
+}

@@ -69,15 +69,22 @@ void Heroine::step() {
             else walk(wished_way());
             // the stick presses and releases arrows of its own while it is held
             if (!stick && (input.any_direction_released() || (moved && heading < 0))) rest();
-            const Vec size = room_size();
-            x = std::clamp(x, 0.0, size.x);
-            y = std::clamp(y, 0.0, size.y);
+            stay_inside({previous_x, previous_y});
             award_titles();
         }
     }
     if (game.mode == Mode::battle) destroy_all("obj_shadow");
     if (game.mode == Mode::dive && input.pressed(Button::b) && !has_code("obj_network_viriv")) surface();
     record(held);
+}
+
+void Heroine::stay_inside(Vec before) {
+    const Vec size = room_size(), inside{std::clamp(x, 0.0, size.x), std::clamp(y, 0.0, size.y)};
+    if (inside == Vec{x, y}) return;
+    // Beyond the edge there are no walls to slide along.
+    const bool free = !blocked(*this, inside.x, inside.y, "obj_wall_base");
+    x = free ? inside.x : before.x;
+    y = free ? inside.y : before.y;
 }
 
 void Heroine::walk(Vec wish) {

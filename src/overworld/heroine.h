@@ -37,6 +37,7 @@ struct Heroine : Instance {
     void walk(Vec wish);
     void fly(Vec wish);
     void rest();
+    void stay_inside(Vec before);
     void record(bool held);
 };
 extern const The<Heroine> heroine;
