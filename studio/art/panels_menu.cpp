@@ -421,15 +421,15 @@ Picture draw_controls(const Sprite& s) {
     for (int row = touch ? 0 : 1; row < 7; ++row) {
         const int y = 32 + 16 * row;
         if (row) rule(p, 32, y - 2, 256);
-        if (touch) {
-            constexpr int glyphs[] = {8, 7, 13, 14, 15, 16, 13};
-            p.paste(button(glyphs[row]), 60, y);
+        if (touch && row < 6) {
+            constexpr int glyphs[] = {0, 13, 13, 16, 15, 14};
+            if (row) p.paste(button(glyphs[row]), 60, y);
             continue;
         }
         constexpr int keys[] = {0, 0, 0, 1, 2, 3, 7};
         constexpr int first[] = {0, 0, 9, 10, 12, 11, 7}, second[] = {0, 0, 15, 16, 14, 13, 7};
-        if (row == 1) {  // walking
-            for (int set = 0; set < 3; ++set) {
+        if (row == (touch ? 6 : 1)) {  // walking
+            for (int set = 0; set < (touch ? 1 : 3); ++set) {
                 Drawing d(16, 16, {8, 8});
                 d.part(set ? steel4 : steel3, box(-2, -6, 2, 6) + box(-6, -2, 6, 2));
                 p.paste(d.finish(), 58 + 40 * set, y - 2);
@@ -495,6 +495,13 @@ Picture draw_diamond(const Sprite& s) {  // floats and turns over the chosen slo
     d.part(inside(flat(teal5)), polygon({{0, -14}, {edge, 0}, {-9, -1}}));
     d.part(inside(flat(teal3)), polygon({{0, 14}, {edge, 0}, {9, -1}}));
     d.part(inside(flat(teal3)), polygon({{0, 14}, {edge, 0}, {edge + 3, 0}}));
+    return d.finish();
+}
+Picture draw_broken(const Sprite& s) {  // the same, of a slot that cannot be read
+    Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
+    d.part(flat(red4), polygon({{-3, -14}, {-1, -5}, {-4, 0}, {-1, 4}, {-9, 8}, {-12, -1}}));
+    d.part(flat(red3), polygon({{4, -11}, {12, 1}, {6, 12}, {3, 5}, {6, 0}, {3, -5}}));
+    d.part(flat(red3), polygon({{-6, 11}, {-1, 9}, {-2, 14}}));
     return d.finish();
 }
 Picture draw_sticker(const Sprite& s) {  // who travels with her
@@ -709,6 +716,7 @@ const Family menu_panels("menu panels", {
                                             {"spr_savefiles_bg*", draw_slots},
                                             {"spr_savefiles_selector*", draw_slot_chosen},
                                             {"spr_savefiles_cursor", draw_diamond},
+                                            {"spr_savefiles_broken", draw_broken},
                                             {"spr_savefile_sticker", draw_sticker},
                                             {"spr_savefiles_*_mode_*", draw_mode},
                                             {"spr_combos_bg", draw_combos},
