@@ -423,19 +423,21 @@ Picture draw_warning_letter(const Sprite& s) {
     outline(p);
     return p;
 }
-Picture draw_warning_side(const Sprite& s) {
+Picture draw_warning_side(const Sprite& s) {  // the second one is shown turned by half a circle
     Picture p(s.width, s.height);
-    const bool left = s.number() == 1;
     for (int y = 0; y < s.height; ++y) {
-        const int edge = s.width - 4 - (left ? s.height - y : y) / 2;
-        for (int x = 0; x < edge; ++x) {
-            const int at = left ? x : s.width - 1 - x;
-            p.dot(at, y, x > edge - 4 ? red4 : of(Ramp::red, 1 + ((x + (left ? y : -y) + 90) / 9 % 2)));
-        }
+        const int edge = s.width - 4 - (s.height - y) / 2;
+        for (int x = 0; x < edge; ++x) p.dot(x, y, x > edge - 4 ? red4 : of(Ramp::red, 1 + ((x + y + 90) / 9 % 2)));
     }
     Drawing d(40, s.height, {20, s.height / 2.0});
     draw_thing(d, 0, 0, Sign::skull, red3, 0.95);
-    p.paste(d.finish(), left ? 96 : s.width - 136, 0);
+    const Picture skull = d.finish();
+    const bool turned = s.number() == 2;
+    for (int y = 0; y < skull.height; ++y)
+        for (int x = 0; x < skull.width; ++x) {
+            const auto dot = turned ? skull.at(skull.width - 1 - x, skull.height - 1 - y) : skull.at(x, y);
+            if (dot != clear) p.dot(8 + x, y, dot);
+        }
     return p;
 }
 
