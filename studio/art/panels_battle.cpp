@@ -17,6 +17,11 @@ Picture horned_skull() {
     outline(framed);
     return framed;
 }
+// Without what hangs behind the head, so that it fits between words.
+Picture face(bool dereze) {
+    const Picture whole = head(dereze ? "spr_dereze_left" : "spr_zorar_right", !dereze);
+    return dereze ? whole : cut(whole, whole.width - 14, 0, 14, whole.height);
+}
 Picture draw_phase(const Sprite& s) {
     constexpr int whose[] = {0, 2, 2, 1, 0, 1, 2, 0, 1};
     const bool boss = s.frame == 2 || s.frame > 3, three = s.frame > 5;
@@ -35,8 +40,8 @@ Picture draw_phase(const Sprite& s) {
     const int middle = s.width / 2, row = boss ? 5 : 2;
     chevrons(p, 9, row, 5, true, ramp);
     chevrons(p, s.width - 9 - 28, row, 5, false, ramp);
-    const Picture who = whose[s.frame] == 2 ? horned_skull() : head(whose[s.frame] ? "spr_dereze_right" : "spr_zorar_right");
-    const Picture small = cut(who, 0, 0, who.width, std::min(who.height, boss ? low - 4 : 13));
+    const Picture who = whose[s.frame] == 2 ? horned_skull() : boss ? head(whose[s.frame] ? "spr_dereze_right" : "spr_zorar_right") : face(whose[s.frame]);
+    const Picture small = cut(who, 0, 0, who.width, std::min(who.height, boss ? low - 4 : 12));
     p.paste(small, middle - small.width / 2, boss ? 2 : 0);
     return p;
 }
@@ -85,7 +90,7 @@ Picture draw_list(const Sprite& s, int rows, bool boss, Ramp ramp, std::initiali
     for (Sign sign : signs) {
         Drawing d(16, 16, {8, 8});
         draw_thing(d, 0, 0, sign, row == 0 ? gold4 : row == 1 ? red4 : row == 2 ? of(ramp, 4) : violet4, 0.4);
-        p.paste(d.finish(), s.width - 22, 8 + 16 * row);
+        p.paste(d.finish(), s.width - 19, 8 + 16 * row);
         if (row + 1 < rows) rule(p, 6, 24 + 16 * row, s.width - 14);
         ++row;
     }
@@ -124,6 +129,8 @@ Picture draw_strip_middle(const Sprite& s) {
     const Ramp ramp = owners[whose[s.frame]];
     Picture p(s.width, s.height);
     panel(p, 0, 0, s.width, s.height + 2, ramp, s.frame > 2 ? violet1 : night2);
+    p.rect(3, 2, 74, 10, night1);  // room for two; a dash for who is not there
+    p.rect(52, 6, 12, 1, night3);
     return p;
 }
 Picture draw_shield_box(const Sprite& s) {
@@ -149,8 +156,8 @@ Picture draw_stats(const Sprite& s) {
     p.rect(dereze ? 80 : 0, top + 1, 40, 1, of(ramp, 5));
     p.rect(0, s.height - 3, s.width, 1, of(ramp, 2));
     p.rect(0, s.height - 2, s.width, 2, night1);
-    const Picture who = head(dereze ? "spr_dereze_left" : "spr_zorar_right", !dereze);
-    p.paste(who, dereze ? s.width - 18 : 19 - who.width, s.height - 2 - who.height);
+    const Picture who = face(dereze);
+    p.paste(who, dereze ? s.width - 18 : 5, s.height - 3 - std::min(who.height, 14));
     return p;
 }
 Picture draw_hp_row(const Sprite& s) {
@@ -504,7 +511,6 @@ Picture draw_reveal(const Sprite& s) {  // the closed card turns, shines and is 
     return p;
 }
 Picture draw_rank(const Sprite& s) {
-    constexpr std::u32string_view words[] = {U"NO HIT", U"SWIFT", U"STEADY", U"TOUGH"};
     constexpr Colour metals[] = {gold4, steel4, earth4, night5};
     const Colour c = metals[s.frame % 4];
     Picture p(s.width, s.height);
@@ -518,7 +524,6 @@ Picture draw_rank(const Sprite& s) {
     d.part(steel5, star(0, 0, 8, 3.6, 5));
     p.paste(d.finish(), 0, 0);
     plate(p, 0, 38, s.width, 13);
-    centred(p, s.width / 2, 42, words[s.frame % 4], Face::small, gold5);
     return p;
 }
 Picture draw_exp(const Sprite& s) {

@@ -109,10 +109,7 @@ Picture draw_slider(const Sprite& s) {  // seven values pass under the knob
         p.rect(x - 9, 13, 18, s.height - 26, i == 3 ? gold1 : i % 2 ? night3 : night2);
         p.rect(x - 9, s.height - 14, 18, 1, i == 3 ? gold4 : night4);
     }
-    if (s.says("text")) {
-        plate(p, s.width / 2 - 30, 0, 60, 11);
-        centred(p, s.width / 2, 3, U"CHARGE SP", Face::small, gold5);
-    }
+    if (s.says("text")) plate(p, s.width / 2 - 34, 0, 68, 13);
     return p;
 }
 Picture draw_knob(const Sprite& s) {

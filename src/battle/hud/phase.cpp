@@ -7,7 +7,6 @@
 
 // Whose turn it is, the four commands, enemies with a special ability, effects that last.
 
-static bool enemies_act() { return battle.enemy() >= 0 && battle.round.enemies_act; }
 static bool three_enemies() { return battle.fight.plan.enemies[1] || battle.fight.plan.enemies[2]; }
 
 static void draw_banners(Painter& paint) {
@@ -29,20 +28,17 @@ static void draw_banners(Painter& paint) {
 }
 
 static void draw_commands(Painter& paint) {
-    const double top = battle.place(HudPanel::phase);
     const bool his = !battle.hers();
-    const bool buttons = among(battle.state, {State::command, State::skills, State::items, State::support, State::command_2,
-                                              State::skills_2, State::items_2, State::support_2});
+    if (!among(battle.state, {State::command, State::skills, State::items, State::support, State::command_2, State::skills_2,
+                              State::items_2, State::support_2}))
+        return;
     const int chosen = battle.round.of[his ? him : her].row;
     for (int row = 0; row < 4; ++row) {
         constexpr int names = 7794, gold = 2;
-        const double y = top + 16 * row;
-        const bool here = buttons && row == chosen;
-        if (buttons) {
-            paint.sprite("spr_hud_menu_buttons", here ? gold : his, 4, y + 9);
-            paint.sprite("spr_hud_menu_buttons_icons", row + (his ? 4 : 0), 69, y + 16,
-                         {.xscale = here ? maths::sin(controller->sway / 3) : 1});
-        }
+        const double y = battle.place(HudPanel::phase) + 16 * row;
+        const bool here = row == chosen;
+        paint.sprite("spr_hud_menu_buttons", here ? gold : his, 4, y + 9);
+        paint.sprite("spr_hud_menu_buttons_icons", row + (his ? 4 : 0), 69, y + 16, {.xscale = here ? maths::sin(controller->sway / 3) : 1});
         heading(paint, names + row, 18, y + 8, here ? ink::pale_gold : ink::white);
     }
 }
@@ -91,5 +87,5 @@ void draw_phase(Painter& paint) {
     draw_abilities(paint);
     draw_banners(paint);
     draw_lasting_effects(paint);
-    if (!enemies_act()) draw_commands(paint);
+    draw_commands(paint);
 }

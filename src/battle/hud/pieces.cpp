@@ -64,6 +64,8 @@ void draw_second_hit(Painter& paint, Button way, double step) {
 void draw_slider(Painter& paint, const std::array<int, 7>& values, double at, int knob, Slider which) {
     const bool charge = which == Slider::charge;
     paint.sprite(charge ? Sprite("spr_battle_hud_slider_bar_with_text") : Sprite("spr_battle_hud_slider_bar"), 0, 160, 90, {0.75, 0.75});
+    constexpr int charge_word = 7795;
+    if (charge) label(paint, charge_word, 160, 77, ink::pale_gold, Side::centre);
     for (int i = 0; i < 7; ++i)
         paint.text(std::to_string(values[static_cast<std::size_t>(i)]), 160 + 16 * (i - 3), 91 + layout().yy,
                    small(ink::white, Side::centre, Side::centre));
