@@ -68,6 +68,20 @@ TEST(Battle, APartyThatFallsIsLeftAloneAndTheGameStartsOver) {
     EXPECT_TRUE(field.until("room", "titlescreen", 2000));
 }
 
+TEST(Battle, VirivExplainsTheFirstOne) {
+    Battlefield field;
+    flag(36) = 0;
+    std::string pages;
+    const Fought how = field.play({.enemies = {1}}, [&] {
+        const std::string page = std::to_string(hint.page) + ' ';
+        if (hint.shown && !pages.ends_with(' ' + page) && pages != page) pages += page;
+        return answers();
+    });
+    EXPECT_TRUE(how.won);
+    EXPECT_EQ(pages, "12 21 13 14 16 ");
+    EXPECT_EQ(flag(36), 4);
+}
+
 TEST(Battle, DerezeFightsOnAlone) {
     Battlefield field;
     game.dereze_here = true;
@@ -140,6 +154,17 @@ TEST_F(Duelling, OneStepForEachPanelAndNoFurther) {
     EXPECT_EQ(lane(), -1) << "there are three lanes";
     for (int i = 0; i < 8; ++i) step(bit(Button::left));
     EXPECT_EQ(battle.victim().body().x, battle.victim().tile->x) << "and no columns";
+}
+
+TEST_F(Duelling, TheStickStepsToo) {
+    begin({.enemies = {1}}, "hyperdash");
+    frames_until([] { return battle.turn.dodging; });
+    device::axis(Axis::left_y, 1);
+    frames_until([] { return battle.victim().body().y > battle.victim().tile->y; }, 30);
+    device::axis(Axis::left_y, 0);
+    EXPECT_EQ(battle.victim().body().y, battle.victim().tile->y + lane_height);
+    field.frames(3);
+    EXPECT_FALSE(input.held(Button::down));
 }
 
 TEST_F(Duelling, AShieldHoldsForAMomentAndCostsACharge) {

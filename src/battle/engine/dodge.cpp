@@ -200,7 +200,8 @@ void shield_frame() {
     constexpr int up_until = 40, cool_down = 30;
     if (input.pressed(Button::b) && body.shielding == 0 && member.stats().shields > 0) {
         sound("snd_shield");
-        body.pose(role.shield, 0, 1);
+        body.pose(role.shield);
+        body.rate = 0.25;
         body.shielding = 1;
         Bubble& bubble = create_as<Bubble>(bubble_type, body.x + 4, body.y, body.depth - 1000);
         bubble.who = member.who;
@@ -211,6 +212,7 @@ void shield_frame() {
     }
     if (body.shielding == 0) return;
     if (body.sprite == role.shield && body.frame >= role.shield_from) body.frame = role.shield_held, body.rate = 0;
+    else if (body.sprite == role.shield) body.frame += 0.0625;
     if (++body.shielding < up_until) return;
     body.shielding = -cool_down;
     body.pose(role.guard, 0, 0.25);

@@ -67,7 +67,8 @@ void marks_frame() {
         marked |= battle.foes[slot].up() && (stunned(slot) || battle.foes[slot].drenched > 0 || battle.foes[slot].burning > 0);
     if (marked && !exists("obj_stat")) create("obj_stat", battle.fight.centre.x, battle.fight.centre.y, -7000);
     static constexpr Kind bubbles[] = {"Barrier", "Barrier_Dereze"};
+    const int layers = battle.party[him].actor ? 2 : 1;  // two shine brighter
     for (const Fighter& one : battle.party)
-        if (flag(barrier_worn) == 1 && one.actor && battle.fight.of[one.who].barrier != Barrier::spent && !exists(bubbles[one.who]))
+        if (flag(barrier_worn) == 1 && one.actor && battle.fight.of[one.who].barrier != Barrier::spent && count(bubbles[one.who]) < layers)
             create(bubbles[one.who], one.body().x, one.body().y - 13, one.body().depth + 1);
 }
