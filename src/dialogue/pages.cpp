@@ -2,8 +2,7 @@
 
 std::vector<Page> Pages::read(Sprite speaker) const {
     if (!notation_) return {};
-    Reader reader(notation_);
-    reader.portrait = speaker;
+    Reader reader(notation_, speaker);
     reader.read();
     return {reader.pages.begin(), reader.pages.begin() + static_cast<std::ptrdiff_t>(reader.count)};
 }

@@ -8,6 +8,7 @@
 
 // What somebody says, in short notation that is read while compiling:
 //   "4104-4109 zorar_mug, 4110 viriv_goof"     texts by number, each with the portrait that speaks; it stays until changed
+//   "8958, 8979 viriv_mug, 8960 own"           back to the one who is spoken to
 //   "4110 viriv_goof, 4111>4113, 4112, 4113 end"   after a page: the page with that text, or the end of the talk
 //   "100001>4113 | 100002>end"                 a question's options and where each leads; none: on to the next page
 //   "4111>#12"                                 to page 12, for a text that stands there twice
@@ -41,8 +42,8 @@ class Pages {
         const char* at;
         std::array<Page, most> pages{};
         std::size_t count = 0;
-        Sprite portrait{};
-        constexpr explicit Reader(const char* notation) : at(notation) {}
+        Sprite portrait{}, own{};
+        constexpr explicit Reader(const char* notation, Sprite speaker = {}) : at(notation), portrait(speaker), own(speaker) {}
 
         constexpr void fail(const char* why) {
             if (why) throw why;  // reached while compiling: an error at the line of the notation
@@ -120,6 +121,7 @@ class Pages {
                 while (*at && *at != ',') {
                     const std::string_view name = word();
                     if (name == "end") pages[count - 1].after = Page::end;
+                    else if (name == "own") portrait = own;
                     else if (name.empty()) fail("a comma was expected");
                     else if (portrait = Sprite::known(name); !portrait) fail("no such portrait");
                     skip();

@@ -1,6 +1,7 @@
 #include "dialogue/runner.h"
 
 #include <algorithm>
+#include <map>
 
 #include "core/audio.h"
 #include "core/fonts.h"
@@ -14,28 +15,28 @@
 const The<Runner> runner = "obj_cutscene_control";
 
 namespace {
-std::vector<const SceneRule*>& rules() {
-    static std::vector<const SceneRule*> all;
+std::span<const Trigger> rules;
+std::map<int, Sequence>& scripts() {
+    static std::map<int, Sequence> all;
     return all;
 }
-std::vector<Arrival>& arrivals() {
-    static std::vector<Arrival> all;
-    return all;
-}
-bool holds(const SceneRule& rule) { return rule.when.holds() && (!rule.also || rule.also()); }
-bool written(const SceneRule& rule) {
-    if (rule.script) return true;
-    log_once("scene " + std::to_string(rule.event) + " is due, but not written yet");
+bool due(const Trigger& rule) {
+    if (!rule.holds()) return false;
+    if (scene(rule.scene)) return true;
+    log_once("scene " + std::to_string(rule.scene) + " is due, but not written yet");
     return false;
 }
 }
 
-SceneRules::SceneRules(std::span<const SceneRule> list) {
-    for (const SceneRule& rule : list) rules().push_back(&rule);
-    std::ranges::stable_sort(rules(), {}, &SceneRule::event);
+Triggers::Triggers(std::span<const Trigger> list) { rules = list; }
+std::span<const Trigger> triggers() { return rules; }
+Scenes::Scenes(std::initializer_list<Numbered> list) {
+    for (const Numbered& one : list) scripts()[one.number] = one.script;
 }
-std::vector<const SceneRule*> scene_rules() { return rules(); }
-Arrivals::Arrivals(std::span<const Arrival> list) { arrivals().insert(arrivals().end(), list.begin(), list.end()); }
+const Sequence* scene(int number) {
+    const auto at = scripts().find(number);
+    return at == scripts().end() ? nullptr : &at->second;
+}
 
 void Runner::start() {
     depth = -4444;
@@ -44,17 +45,19 @@ void Runner::start() {
 
 void Runner::step() {
     if (exists("obj_game_reset")) return finish();
-    const auto fighting = [&] {
-        return game.mode == Mode::battle && std::ranges::any_of(rules(), [&](const SceneRule* rule) { return rule->event == event && rule->fights; });
+    const auto freeze = [&] {
+        const auto fights = [&](const Trigger& rule) { return rule.scene == event && rule.fights; };
+        if (game.mode != Mode::battle || std::ranges::none_of(rules, fights)) game.mode = Mode::frozen;
     };
-    if (active() && !fighting()) game.mode = Mode::frozen;
-    for (const SceneRule* rule : rules()) {
-        if (!holds(*rule) || !written(*rule)) continue;
-        event = rule->event;
-        if (scene.script != rule->script) scene.play(*rule->script, scene.clock);
-        if (!set_up) rule->first(scene), set_up = true;
-        rule->always(scene);
-        if (!fighting()) game.mode = Mode::frozen;
+    if (active()) freeze();
+    for (const Trigger& rule : rules) {
+        if (!due(rule)) continue;
+        event = rule.scene;
+        const Sequence* script = ::scene(event);
+        if (scene.script != script) scene.play(*script, scene.clock);
+        rule.always(scene);
+        if (!set_up) rule.first(scene), set_up = true;
+        freeze();
     }
     if (!active()) return;
     scene.step();
@@ -97,16 +100,7 @@ namespace {
 const Types types{row<Runner>("obj_cutscene_control", 1, true)};
 
 const bool ready = [] {
-    later.scene_due = [] {
-        if (runner->active()) return true;
-        for (const SceneRule* rule : rules())
-            if (holds(*rule) && written(*rule)) return true;
-        return std::ranges::any_of(arrivals(), [](const Arrival& one) {
-            if (!one.when.holds()) return false;
-            if (!has_code(one.scene)) return log_once(one.scene.text() + " would take over, but is not written yet"), false;
-            return exists(one.scene);
-        });
-    };
+    later.scene_due = [] { return runner->active() || std::ranges::any_of(rules, due); };
     return true;
 }();
 }

@@ -1,8 +1,10 @@
 #pragma once
+#include <initializer_list>
+
 #include "core/condition.h"
 #include "dialogue/sequence.h"
 
-// Starts the story's scenes by rule and plays them. It persists, so a scene goes on in another room; its place
+// Begins the story's scenes by rule and plays them. It persists, so a scene goes on in another room; its place
 // serves scenes as a mark for the camera.
 struct Runner : Instance {
     Scene scene;
@@ -12,7 +14,6 @@ struct Runner : Instance {
     double mission_banner = 0;  // x of "mission complete"; 0: not shown
     bool battle_won = false;    // handed back by the victory in a scene's battle
     bool credits_running = false;
-    Handle warning;
     bool set_up = false;        // this scene's rule has done what it does once
 
     void start() override;
@@ -24,30 +25,27 @@ struct Runner : Instance {
 };
 extern const The<Runner> runner;
 
-// A scene by its number, with the rule that starts it. `always` acts on every frame on which the rule holds,
-// `first` once, both before the scene's own step.
-struct SceneRule {
-    int event;
+// When a scene of the runner begins. All rules are asked in every frame, also while a scene plays: the last one
+// that holds has its way, and one that still holds at the end of its scene begins it again.
+struct Trigger {
+    int scene;
     Condition when;
-    const Sequence* script;
-    Act first = {}, always = {};
+    Act always = {}, first = {};  // on every frame on which it holds; once
     bool (*also)() = nullptr;
-    bool fights = false;  // a battle may run while the scene stays active
+    bool fights = false;          // the scene goes on while a battle of its own runs
+    bool holds() const { return when.holds() && (!also || also()); }
 };
-struct SceneRules {
-    SceneRules(std::span<const SceneRule> rules);
-    template <std::size_t count>
-    SceneRules(const SceneRule (&rules)[count]) : SceneRules(std::span<const SceneRule>(rules, count)) {}
+struct Triggers {
+    Triggers(std::span<const Trigger> rules);
 };
-std::vector<const SceneRule*> scene_rules();
+std::span<const Trigger> triggers();
 
-// Scenes that entities placed in rooms play: the heroine's arrival leaves the game to them.
-struct Arrival {
-    Condition when;
-    Kind scene;
+// The scenes by number: const Scenes here{{1, radio_call}, {2, sewer_pipe}};
+struct Scenes {
+    struct Numbered {
+        int number;
+        Sequence script;
+    };
+    Scenes(std::initializer_list<Numbered> list);
 };
-struct Arrivals {
-    Arrivals(std::span<const Arrival> list);
-    template <std::size_t count>
-    Arrivals(const Arrival (&list)[count]) : Arrivals(std::span<const Arrival>(list, count)) {}
-};
+const Sequence* scene(int number);  // none: not written yet

@@ -3,10 +3,9 @@
 #include <algorithm>
 
 #include "core/state.h"
-#include "dialogue/runner.h"
+#include "dialogue/moves.h"
 #include "dialogue/text_box.h"
 #include "runtime/log.h"
-#include "runtime/maths.h"
 #include "runtime/world.h"
 
 const Row* Sequence::at(int time) const {
@@ -15,12 +14,14 @@ const Row* Sequence::at(int time) const {
     return base ? base->at(time) : nullptr;
 }
 
+int scenes_alone = 0;
 bool clocks_stand() { return talking() || exists("obj_fade_in"); }
 
 void Scene::play(const Sequence& sequence, int from) {
     script = &sequence;
     clock = from;
     wait = 0;
+    made = {};
     moved_ = false;
 }
 void Scene::stop() {
@@ -37,7 +38,7 @@ bool Scene::waited(int frames) {
 void Scene::step() {
     if (!script) return;
     const Row* now = row();
-    const bool held = now && (now->kind == Row::acts || now->kind == Row::holds);
+    const bool held = now && (now->what == Row::acts || now->what == Row::holds);
     bool arrived = moved_;  // talks and passing rows act only when their value is reached
     moved_ = false;
     if (!held && !arrived && !clocks_stand()) {
@@ -49,9 +50,15 @@ void Scene::step() {
         now = row();
         if (!now) return;
         const int before = clock;
-        switch (now->kind) {
+        switch (now->what) {
             case Row::says:
-                if (arrived) talk(now->pages, frees, speaker);
+                if (!arrived) break;
+                if (talking()) {  // somebody else's; ours comes after it
+                    moved_ = true;
+                    break;
+                }
+                now->act(*this);
+                talk(now->pages, frees, speaker);
                 break;
             case Row::passes:
                 if (arrived) now->act(*this);
@@ -63,8 +70,9 @@ void Scene::step() {
             case Row::holds: {
                 const auto asked = missed;
                 bool over = now->cover >= 0 ? faded(now->cover, now->pace) : now->until && now->until(*this);
-                if (!over && missed != asked) {
+                if (!over && (missed != asked || (now->whom && !exists(now->whom)))) {
                     log_once("a scene did not find whom it waits for at " + std::to_string(clock));
+                    ++scenes_alone;
                     over = true;
                 }
                 if (!over || clock != before || moved_) break;
@@ -84,34 +92,3 @@ void Scene::end(Ending how) {
     if (!how.frozen) game.mode = Mode::free;
     stop();
 }
-
-bool faded(double cover, double pace) {
-    if (same(runner->black, cover)) return runner->black = cover, true;
-    runner->black = step_to(runner->black, cover, pace);
-    return false;
-}
-bool whitened(double cover, double pace) {
-    if (same(runner->white, cover)) return runner->white = cover, true;
-    runner->white = step_to(runner->white, cover, pace);
-    return false;
-}
-bool walk_to(Instance& who, double x, double y, double speed, double near) {
-    const Vec way{x - who.x, y - who.y};
-    if (length(way) <= near) return true;
-    const Vec step = with_length(way, std::min(speed, length(way)));
-    who.x += step.x;
-    who.y += step.y;
-    return false;
-}
-bool walk_x(Instance& who, double x, double speed) { return who.x == x || (who.x = step_to(who.x, x, speed), false); }
-bool walk_y(Instance& who, double y, double speed) { return who.y == y || (who.y = step_to(who.y, y, speed), false); }
-bool pan(double x, double y, double speed) {
-    if (runner->x == x && runner->y == y) return true;
-    runner->x = step_to(runner->x, x, speed);
-    runner->y = step_to(runner->y, y, speed);
-    return false;
-}
-static void bubble(Instance& who, Kind kind) { create(kind, who.x + 2, who.y - 36, -8000); }
-void exclaim(Instance& who) { bubble(who, "obj_exclamation"); }
-void ponder(Instance& who) { bubble(who, "obj_dotdotdot"); }
-void smile(Instance& who) { bubble(who, "obj_smile"); }

@@ -1,4 +1,5 @@
 #pragma once
+#include <array>
 #include <span>
 
 #include "dialogue/pages.h"
@@ -36,17 +37,21 @@ struct Test {
 
 // One line of a scene's script, at a time of its clock.
 struct Row {
-    enum Kind : unsigned char { says, acts, holds, passes } kind = acts;
+    enum What : unsigned char { says, acts, holds, passes } what = acts;
     short time = 0;
     Pages pages = {};
     Act act = {};
     Test until = {};
     float cover = -1, pace = 0;  // a fade
+    Kind whom = {};              // releases the scene; without him it goes on by itself
 };
-constexpr Row say(int time, Pages pages) { return {Row::says, static_cast<short>(time), pages}; }
+// A talk; the act comes with it, in the same frame.
+constexpr Row say(int time, Pages pages, Act with = {}) { return {Row::says, static_cast<short>(time), pages, with}; }
 constexpr Row once(int time, Act act) { return {Row::acts, static_cast<short>(time), {}, act}; }
-// Every frame until it is so; then the second one, once. Without a test: until somebody releases the scene.
-constexpr Row hold(int time, Test until = {}, Act then = {}) { return {Row::holds, static_cast<short>(time), {}, then, until}; }
+// Every frame until it is so; then the second one, once.
+constexpr Row hold(int time, Test until, Act then = {}) { return {Row::holds, static_cast<short>(time), {}, then, until}; }
+// Until he calls release(), at the end of what he does.
+constexpr Row await(int time, Kind whom, Act then = {}) { return {Row::holds, static_cast<short>(time), {}, then, {}, -1, 0, whom}; }
 // The black cover steps to this much, then the act.
 constexpr Row fade(int time, double cover, double pace, Act then = {}) {
     return {Row::holds, static_cast<short>(time), {}, then, {}, static_cast<float>(cover), static_cast<float>(pace)};
@@ -72,7 +77,7 @@ struct Ending {
     bool frozen = false;  // somebody else gives the heroine back
 };
 
-// A clock that plays a sequence: it counts unless a text box, a fade or a hold stops it, then acts on the
+// The clock that plays a sequence: it counts unless a text box, a fade or a hold stops it, then acts on the
 // value it has in that same frame.
 class Scene {
   public:
@@ -82,7 +87,9 @@ class Scene {
     Handle owner;
     Sprite speaker = {};           // talks first unless the pages say otherwise
     bool frees = false;            // its text boxes give the player back
+    std::array<Handle, 12> made{}; // whom the scene brought along: s[viriv]->x += 1
 
+    Handle& operator[](int whom) { return made[static_cast<std::size_t>(whom)]; }
     bool running() const { return script != nullptr; }
     void play(const Sequence& sequence, int from = 0);
     void step();
@@ -100,14 +107,5 @@ class Scene {
 };
 bool clocks_stand();  // a text box or a fade-in is open
 
-// What scenes wait for. Each asks "there already?" first and moves otherwise, as the frame counts expect;
-// all are true for somebody who is not there.
-bool faded(double cover, double pace);           // the black cover
-bool whitened(double cover, double pace);        // the white one
-bool walk_to(Instance& who, double x, double y, double speed = 1, double near = 2);
-bool walk_x(Instance& who, double x, double speed = 1);
-bool walk_y(Instance& who, double y, double speed = 1);
-bool pan(double x, double y, double speed = 0.5);  // the runner as the camera's mark
-void exclaim(Instance& who);
-void ponder(Instance& who);
-void smile(Instance& who);
+// How often a scene waited for somebody who was not there, and went on.
+extern int scenes_alone;

@@ -1,0 +1,58 @@
+#include "dialogue/actors.h"
+
+#include <algorithm>
+#include <vector>
+
+#include "core/state.h"
+#include "dialogue/runner.h"
+#include "runtime/paint.h"
+#include "runtime/world.h"
+
+static std::vector<ActorRow>& actors() {
+    static std::vector<ActorRow> all;
+    return all;
+}
+static std::vector<Habit>& all_habits() {
+    static std::vector<Habit> all;
+    return all;
+}
+Actors::Actors(std::span<const ActorRow> rows, std::span<const Habit> habits) {
+    for (const ActorRow& one : rows) Types{row<Actor>(one.kind)};
+    actors().insert(actors().end(), rows.begin(), rows.end());
+    all_habits().insert(all_habits().end(), habits.begin(), habits.end());
+}
+void go_on() { runner->scene.release(); }
+
+void Actor::start() {
+    rate = 0;
+    const auto at = std::ranges::find(actors(), kind(), &ActorRow::kind);
+    if (at == actors().end()) return;
+    rules = &*at;
+    rate = rules->rate;
+    if (rules->depth != 0) depth = rules->depth;
+    if (game.story > rules->until) visible = false;
+    if (std::ranges::count(rules->shown, game.story)) visible = true;
+}
+void Actor::step() {
+    const auto& habits = all_habits();
+    for (std::size_t i = 0; i < habits.size(); ++i) {
+        const Habit& one = habits[i];
+        if (one.frame < 0 || one.who != kind() || one.doing != sprite || frame < one.frame || did >> i % 32 & 1) continue;
+        did |= 1u << i % 32;
+        one.also(*this);
+    }
+}
+void Actor::animation_end() {
+    for (const Habit& one : all_habits()) {
+        if (one.frame >= 0 || one.who != kind() || (one.doing && one.doing != sprite) || rate == 0) continue;
+        if (one.then) pose(one.then, 0, one.rate);
+        if (one.also) one.also(*this);
+        return;
+    }
+}
+void Actor::draw(Painter& paint) const {
+    static constexpr Sprite above_ground[] = {"spr_dereze_gear_up", "spr_phase_mode_transform", "spr_phase_mode_idle"};
+    if ((!rules || rules->shadow) && !std::ranges::count(above_ground, sprite)) paint.sprite("spr_npc_shadow", 0, x - 1, y, {.xscale = rules && rules->scaled ? xscale : 1});
+    if (rules && !rules->scaled) paint.sprite(sprite, frame, x, y);
+    else Instance::draw(paint);
+}

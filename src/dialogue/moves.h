@@ -1,0 +1,52 @@
+#pragma once
+#include <initializer_list>
+
+#include "overworld/warp.h"
+#include "runtime/world.h"
+
+class Scene;
+
+// What the people of a scene do. Whoever is not there does nothing.
+
+// ---- looks
+
+void show(std::initializer_list<Kind> whom);
+void hide(std::initializer_list<Kind> whom);
+Sprite turned(Sprite picture, Facing way);         // the same figure, facing another way; itself without such a picture
+void turn(Instance& who, Facing way);              // by its pictures, or by frame: down, left, up, right
+void turn_to(Instance& who, const Instance& other);
+void stand(Instance& who, Facing way = Facing::as_before);  // still, on the first picture
+
+// ---- what scenes wait for: each asks "there already?" first and moves otherwise, as the frame counts expect
+
+// To a line, in their walking picture; there they stand still. Whoever is past it already stays.
+bool walk_right(Instance& who, double x, double speed = 1);
+bool walk_left(Instance& who, double x, double speed = 1);
+bool walk_up(Instance& who, double y, double speed = 1);
+bool walk_down(Instance& who, double y, double speed = 1);
+// Straight to a point, which is near enough within speed + 1 pixels. Join several with &.
+bool walk_to(Instance& who, double x, double y, Facing then = Facing::as_before, double speed = 1);
+
+// The heroine and whoever follows her: true when it is true of each.
+template <class F>
+bool party(F act) {
+    bool all_there = true;
+    for (const Kind kind : {Kind("obj_char_player"), Kind("obj_viriv_follow"), Kind("obj_dereze_follow")})
+        each(kind, [&](Instance& it) { all_there &= act(it); });
+    return all_there;
+}
+
+bool faded(double cover, double pace);     // the black cover
+bool whitened(double cover, double pace);  // the white one
+
+// The runner is the mark that the view follows: from the heroine to somebody and back to her.
+void mark_view();
+bool view_slid(const Instance& to, bool across = false);  // across: the way to the side tells when it is there
+bool view_back(bool across = false);
+bool view_moved(double x, double y, double speed = 0.5);
+
+// ---- bubbles, over somebody's head
+
+void exclaim(const Instance& who);
+void ponder(const Instance& who);
+void smile(const Instance& who);

@@ -1,0 +1,49 @@
+#include "dialogue/placed.h"
+
+#include <algorithm>
+
+#include "core/state.h"
+#include "overworld/camera.h"
+#include "overworld/heroine.h"
+#include "runtime/world.h"
+
+static std::vector<const PlacedScene*>& all_scenes() {
+    static std::vector<const PlacedScene*> all;
+    return all;
+}
+const std::vector<const PlacedScene*>& placed_scenes() { return all_scenes(); }
+PlacedScenes::PlacedScenes(std::span<const PlacedScene> list) {
+    for (const PlacedScene& one : list) {
+        all_scenes().push_back(&one);
+        Types{row<SceneHere>(one.kind, 2)};  // before the heroine, so that no frame of free play leaks
+    }
+}
+
+void SceneHere::start() {
+    const auto at = std::ranges::find_if(all_scenes(), [&](const PlacedScene* one) { return is(one->kind); });
+    if (at != all_scenes().end()) rules = *at;
+}
+void SceneHere::begin() {
+    if (!rules || scene.running()) return;
+    scene.owner = *this;
+    scene.play(rules->script, rules->clock);
+    if (rules->story >= 0) game.story = rules->story;
+    game.mode = Mode::frozen;
+    heroine->stop();
+    rules->first(scene);
+}
+void SceneHere::step() {
+    if (!scene.running()) {
+        if (!rules || rules->begins != Begins::by_itself || !rules->when.holds()) return;
+        begin();
+    }
+    if (game.mode != Mode::battle) game.mode = Mode::frozen;
+    rules->always(scene);
+    scene.step();
+}
+void SceneHere::contact(Instance&) {
+    if (rules && rules->begins == Begins::on_touch && game.mode == Mode::free && rules->when.holds()) begin();
+}
+void call(Kind placed_scene) {
+    if (auto* one = static_cast<SceneHere*>(first(placed_scene))) one->begin();
+}

@@ -1,0 +1,37 @@
+#pragma once
+#include "core/condition.h"
+#include "dialogue/sequence.h"
+
+// A scene that stands in a room of the map, unseen, and plays on a clock of its own. It is the mark that the view
+// follows, and its place and speed pan the view.
+//   constexpr PlacedScene chapter[] = {
+//       {"obj_cutsc_ch1_1", opening, {.story = 0}, Begins::by_itself, 1, wake_up},
+//       {"obj_cutsc_ch1_5", ambush, {.story = 5}, Begins::on_touch, 6}};
+//   const PlacedScenes here(chapter);
+enum class Begins { by_itself, on_touch, when_called };
+struct PlacedScene {
+    Kind kind;
+    Sequence script;
+    Condition when = {};
+    Begins begins = Begins::when_called;
+    int story = -1;   // the story goes on to this as soon as it begins; -1: as before
+    Act first = {};   // once, when it begins
+    Act always = {};  // on every frame, before its clock
+    int clock = 0;    // where it begins
+};
+struct PlacedScenes {
+    PlacedScenes(std::span<const PlacedScene> list);
+};
+const std::vector<const PlacedScene*>& placed_scenes();
+
+struct SceneHere : Instance {
+    Scene scene;
+    const PlacedScene* rules = nullptr;
+
+    void start() override;
+    void step() override;
+    void contact(Instance&) override;
+    void draw(Painter&) const override {}
+    void begin();
+};
+void call(Kind placed_scene);  // another scene hands the game over to it

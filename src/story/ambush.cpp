@@ -1,0 +1,139 @@
+#include "story/ambush.h"
+
+#include <algorithm>
+#include <deque>
+
+#include "battle/start.h"
+#include "core/audio.h"
+#include "core/state.h"
+#include "dialogue/moves.h"
+#include "dialogue/overlays.h"
+#include "overworld/camera.h"
+#include "overworld/followers.h"
+#include "overworld/heroine.h"
+#include "runtime/world.h"
+
+int tier() { return std::clamp(static_cast<int>(flag(difficulty_flag)), 0, 2); }
+void saw(int codex_flag) { flag(codex_flag) = std::max(flag(codex_flag), tier() + 1.0); }
+
+static std::deque<std::pair<Ambush, PlacedScene>>& fights() {
+    static std::deque<std::pair<Ambush, PlacedScene>> all;
+    return all;
+}
+static const Ambush& fight(const Scene& scene) {
+    static const Ambush none{};
+    const auto at = std::ranges::find_if(fights(), [&](const auto& one) { return scene.owner->is(one.first.kind); });
+    return at == fights().end() ? none : at->first;
+}
+Ambushes::Ambushes(std::span<const Ambush> list) {
+    for (const Ambush& one : list) {
+        auto& [sheet, scene] = fights().emplace_back(one, PlacedScene{.kind = one.kind, .script = one.script, .when = one.when, .begins = one.begins, .always = dim_for_battle});
+        if (!scene.script) scene.script = ambush_course;
+        PlacedScenes{{&scene, 1}};
+    }
+}
+
+bool warned(Scene& scene) {
+    if (exists("obj_warning")) return scene.waited(221);
+    create_on("Special_Effects", "obj_warning", camera->x, camera->y);
+    scene.wait = 0;
+    return false;
+}
+void dim_for_battle(Scene& scene) {
+    constexpr int battle_runs = 276;
+    if (scene.clock >= battle_runs) return each("obj_dot3", [](Instance& it) { static_cast<Cover&>(it).leaving = true; });
+    if (exists("obj_dot3")) return;
+    create("obj_dot3", 0, 0);
+    show_layer("Overlay", false);
+    show_layer("Overlay_Battle", true);
+}
+bool battle_over() {
+    if (in_battle()) return false;
+    game.mode = Mode::frozen;
+    return true;
+}
+
+namespace {
+constexpr Vec places[] = {{0, 0}, {-48, -16}, {48, -16}};  // where the battle puts its enemies
+
+void lock_on(Scene& s) {
+    music_mode = MusicMode::scene;
+    silence();
+    s.owner->x = heroine->x;
+    s.owner->y = heroine->y;
+    heroine->posing = true;
+    camera->follow(s.owner);
+}
+void appear(Scene& s) {
+    const Ambush& it = fight(s);
+    for (std::size_t i = 0; i < 3; ++i) {
+        if (it.enemies[i] == 0) continue;
+        s[static_cast<int>(i)] = create(it.figure, heroine->x + places[i].x, s.owner->y + places[i].y, -9000);
+        s.made[i]->pose(it.appears[tier()], 0, 1);
+    }
+    sound("snd_emphasis_effect");
+}
+void fight_them(Scene& s) {
+    const Ambush& it = fight(s);
+    for (const Handle one : s.made) destroy(one);
+    heroine->stop();
+    saw(it.codex);
+    BattlePlan plan{.centre = s.owner, .boss = it.boss, .in_place = true};
+    for (std::size_t i = 0; i < 3; ++i) plan.enemies[i] = it.enemies[i] ? it.enemies[i] + tier() : 0;
+    silence();
+    music_mode = MusicMode::battle;
+    start_battle(plan);
+}
+void let_go(Scene& s) {
+    heroine->posing = false;
+    music_mode = MusicMode::room;
+    game.camera_speed = 0.25;
+    camera->follow("obj_char_player");
+    viriv_follower->visible = true;
+    viriv_follower->xscale = 1;
+    s.end({.story = fight(s).story});
+}
+
+constexpr Row course[] = {
+    once(5, [] { party([](Instance& it) { return exclaim(it), true; }); }),
+    once(55, lock_on),
+    hold(60, warned, [](Scene& s) { s.jump(163); }),
+    hold(163, [](Scene& s) { return party([&](Instance& it) { return walk_down(it, s.owner->y + 48, 2); }); },
+         [] { party([](Instance& it) { return stand(it, Facing::up), true; }); }),
+    once(165, appear),
+    hold(170, [](Scene& s) { return !s[0] || s[0]->sprite != fight(s).appears[tier()]; }),
+    hold(180, [] { return viriv_follower->xscale == 0 || (viriv_follower->xscale = step_to(viriv_follower->xscale, 0, 0.1), false); }),
+    once(220, fight_them),
+    hold(276, battle_over, [](Scene& s) { s.jump(360); }),
+    hold(365, [] { return party([](Instance& it) { return walk_right(it, heroine->x); }); }),
+    hold(370, [](Scene& s) { return s.waited(37); }, [] { heroine->gather_trail(); }),
+    passing(375, let_go),
+};
+
+// ---- the knights of light in the ruins
+
+constexpr Row first_knight[] = {
+    hold(170, [](Scene& s) { return s[0]->sprite != fight(s).appears[tier()]; }, [] { music("mus_danger_zone"); }),
+    say(175, "5402 mug_luminknight, 5403 vavor_mad, 5404-5405 dereze_mug, 5406 mug_luminknight, 5407 zorar_curious, 5408-5411 dereze_mug"),
+    hold(276, battle_over),
+    once(300, [] { ponder(*heroine); }),
+    say(360, "5413 zorar_cry, 5414 zivu_mug, 5415-5416 dereze_mug, 5417 zorar_pout, 5418 vavor_smirk, 5419-5420 melody_concerned, 5421 dereze_mug, "
+             "5422-5423 zorar_curious, 5489-5491 zorar_curious, 5424 zorar_yell, 5425-5426 dereze_mug"),
+};
+constexpr Ambush knights[] = {
+    {.kind = "cutscene_101_battle", .story = 103, .script = {first_knight, &ambush_course}},
+    {.kind = "cutscene_105_battle", .story = 107, .enemies = {58, 58, 58}},
+    {.kind = "cutscene_108_battle", .story = 109},
+};
+
+struct Knight : Instance {
+    void animation_end() override {
+        if (sprite == "spr_lumiknight_spawn") pose("spr_lumiknight_idle", 0, 1);
+        if (sprite == "spr_lumiknight_spawn_ex") pose("spr_lumiknight_idle_ex", 0, 1);
+        if (sprite == "spr_lumiknight_spawn_zx") pose("spr_lumiknight_idle_zx", 0, 1);
+    }
+};
+const Types types{row<Knight>("obj_particle_lumiknight")};
+}
+const Sequence ambush_course{course};
+static const Ambushes here(knights);

@@ -1,0 +1,138 @@
+#include "core/audio.h"
+#include "core/state.h"
+#include "dialogue/actors.h"
+#include "dialogue/moves.h"
+#include "dialogue/placed.h"
+#include "dialogue/runner.h"
+#include "overworld/followers.h"
+#include "runtime/world.h"
+
+// The figures of all scenes.
+namespace {
+constexpr ActorRow cast[] = {
+    {.kind = "obj_npc_zorar_cutscene", .depth = -1111, .scaled = false, .shown = {72}},
+    {.kind = "obj_npc_zorar_cutscene_2", .depth = -1111, .scaled = false, .shown = {73}},
+    {.kind = "obj_npc_zorar_cutscene_3", .depth = -1115, .scaled = false, .shown = {75}},
+    {.kind = "obj_npc_zorar_cutscene_4", .scaled = false},
+    {.kind = "obj_npc_zorar_cutscene_down", .scaled = false},
+    {.kind = "obj_npc_zorar_cutscene_right", .shown = {81}},
+    {.kind = "obj_npc_zorar_cutscene_sunset", .scaled = false},
+    {.kind = "obj_npc_viriv_cutscene", .shown = {72}},
+    {.kind = "obj_npc_viriv_cutscene_2", .shown = {73}},
+    {.kind = "obj_npc_viriv_cutscene_3", .shown = {75}},
+    {.kind = "obj_npc_dereze_cutscene", .shown = {72}},
+    {.kind = "obj_npc_dereze_cutscene_2", .depth = -1111, .scaled = false, .shown = {73}},
+    {.kind = "obj_npc_dereze_cutscene_3", .depth = -1111, .scaled = false, .shown = {75}},
+    {.kind = "obj_npc_dereze_cutscene_4", .scaled = false},
+    {.kind = "obj_npc_dereze_cutscene_down_2", .scaled = false},
+    {.kind = "obj_npc_dereze_cutscene_left", .scaled = false},
+    {.kind = "obj_npc_dereze_cutscene_sleep", .scaled = false},
+    {.kind = "obj_npc_dizo_cutscene", .scaled = false, .until = 30},
+    {.kind = "obj_npc_dizo_cutscene2", .scaled = false, .shown = {41, 115}, .until = 32},
+    {.kind = "obj_npc_dizo_cutscene3", .depth = 100, .scaled = false, .until = 34},
+    {.kind = "obj_npc_dizo_cutscene4", .scaled = false, .until = 36},
+    {.kind = "obj_npc_dizo_cutscene_down", .depth = -5, .scaled = false},
+    {.kind = "obj_npc_ravodo_cutscene", .scaled = false},
+    {.kind = "obj_npc_ravodo_cutscene2", .shown = {115}},
+    {.kind = "obj_npc_ravodo_cutscene3", .depth = -100, .scaled = false, .until = 34},
+    {.kind = "obj_npc_saros_cutscene", .depth = 100, .scaled = false},
+    {.kind = "obj_npc_saros_cutscene_2", .depth = -100, .scaled = false},
+    {.kind = "obj_npc_saros_cutscene_up", .depth = 100, .scaled = false},
+    {.kind = "obj_zorar_beach_scene_2", .scaled = false},
+    {.kind = "obj_zorar_beach_scene_3", .scaled = false, .shadow = false},
+    {.kind = "obj_dereze_beach_scene_2", .scaled = false},
+    {.kind = "obj_particle_vavor_cutscene", .shadow = false, .rate = 1},
+    {.kind = "obj_npc_drone_cutscene", .depth = -10, .scaled = false, .rate = 1},
+    {"obj_npc_zorar_cutscene_down_2"}, {"obj_npc_zorar_cutscene_left"}, {"obj_npc_zorar_cutscene_up"},
+    {"obj_npc_viriv_cutscene_4"}, {"obj_npc_viriv_cutscene_down"}, {"obj_npc_viriv_cutscene_down_2"},
+    {"obj_npc_viriv_cutscene_left"}, {"obj_npc_viriv_cutscene_right"}, {"obj_npc_viriv_cutscene_up"},
+    {"obj_npc_dereze_cutscene_down"}, {"obj_npc_dereze_cutscene_right"}, {"obj_npc_dereze_cutscene_up"},
+    {"obj_npc_dizo_cutscene_left"}, {"obj_npc_dizo_cutscene_right"}, {"obj_npc_dizo_cutscene_up"},
+    {"obj_npc_ravodo_cutscene4"}, {"obj_npc_ravodo_cutscene_down"}, {"obj_npc_ravodo_cutscene_left"},
+    {"obj_npc_ravodo_cutscene_right"}, {"obj_npc_ravodo_cutscene_up"}, {"obj_npc_rozir_cutscene"},
+    {"obj_npc_rozir_cutscene_2"}, {"obj_npc_rozir_cutscene_4"}, {"obj_npc_rozir_cutscene_up"},
+    {"obj_npc_viruzo_cutscene"}, {"obj_npc_viruzo_cutscene2"}, {"obj_npc_viruzo_cutscene3"},
+    {"obj_npc_viruzo_cutscene4"}, {"obj_npc_viruzo_cutscene_down"}, {"obj_npc_viruzo_cutscene_right"},
+    {"obj_npc_viruzo_cutscene_up"}, {"obj_npc_vavor_cutscene_down"}, {"obj_npc_vavor_cutscene_left"},
+    {"obj_npc_vavor_cutscene_right"}, {"obj_npc_vavor_cutscene_up"}, {"obj_npc_vavor_cutscene_up_2"},
+    {"obj_npc_melody_cutscene_down"}, {"obj_npc_melody_cutscene_left"}, {"obj_npc_melody_cutscene_right"},
+    {"obj_npc_melody_cutscene_up"}, {"obj_npc_zivu_cutscene_down"}, {"obj_npc_zivu_cutscene_left"},
+    {"obj_npc_zivu_cutscene_right"}, {"obj_npc_zivu_cutscene_up"}, {"obj_npc_soldier_cutscene_left"},
+    {"obj_npc_soldier_1_right"}, {"obj_npc_soldier_2_right"}, {"obj_npc_soldier_3_right"},
+    {"obj_npc_red_cutscene_up"}, {"obj_npc_blue_cutscene_up"}, {"obj_npc_dizi"}, {"obj_soldier_01"},
+    {"obj_soldier_02"}, {"obj_soldier_03"}, {"obj_soldier_04"}, {"obj_soldier_05"}, {"obj_dummy_npc_1"},
+    {"obj_dummy_npc_2"}, {"obj_dummy_npc_3"}, {"obj_dummy_npc_4"}, {"obj_dummy_npc_5"}, {"obj_dummy_npc_6"},
+    {"obj_dummy_npc_7"}, {"obj_dummy_npc_8"}, {"obj_dummy_npc_9"}, {"obj_dummy_npc_11"}, {"obj_dummy_npc_12"},
+    {"obj_dummy_npc_14"}, {"obj_dummy_npc_15"}, {"obj_mission_hostage_2"}, {"obj_mission_hostage_3"},
+    {"obj_mission_hostage_4"}, {"obj_mission_hostage_5"}, {"obj_mission_hostage_6"}, {"obj_mission_soldier_2"},
+    {"obj_zorar_beach_up"}, {"obj_dereze_beach_up"}, {"obj_viriv_beach_up"}, {"obj_vavor_beach_down"},
+    {"obj_vavor_beach_right"}, {"obj_melody_beach_down"}, {"obj_zivu_beach_down"}, {"obj_sanctuary_saros"},
+    {"obj_sanctuary_viruzo"},
+};
+
+constexpr The<> saros_in_the_hall = "obj_particle_saros", her_in_the_hall = "obj_npc_zorar_cutscene_down_2", rozir_on_the_road = "obj_npc_rozir_cutscene_4";
+constexpr The<SceneHere> fight_in_the_hall = "cutscene_120_battle_2";
+
+void shake() { create("obj_battle_screenshake", 0, 0, 9999); }
+void strike_begins(Instance& dereze) {
+    dereze.x = saros_in_the_hall->x - 32;
+    dereze.y = saros_in_the_hall->y;
+    saros_in_the_hall->sprite = "spr_chaos_saros_side_idle";
+    sound("snd_footstep");
+}
+void strike_fails(Instance& dereze) {
+    runner->white = 1;
+    fight_in_the_hall->scene.release();
+    create("obj_electric_purple_saros_2", dereze.x, dereze.y - 8, -8888);
+    sound("snd_sparks");
+    her_in_the_hall->sprite = "spr_zorar_gunpose_up";
+}
+void power_bursts(Instance& dereze) {
+    create("obj_radial_saros", dereze.x, dereze.y, -8888);
+    sound("snd_synth_laser_2");
+    shake();
+    for (const Kind near : {Kind("obj_npc_zorar_cutscene_4"), dereze.kind(), Kind("obj_npc_viriv_cutscene_4"), Kind("obj_npc_rozir_cutscene_4")})
+        each(near, [](Instance& it) { create("obj_particle", it.x, it.y - 12, -4444)->pose("explosion_15", 0, 1); });
+    rozir_on_the_road->sprite = "spr_rozir_defeated";
+}
+void next_in_scene(Instance&) { go_on(); }
+
+constexpr Habit habits[] = {
+    {"obj_npc_zorar_cutscene_2", {}, "spr_zorar_right"},
+    {"obj_npc_zorar_cutscene_down", "spr_zorar_victory", {}, 1, [](Instance& it) { if (game.story == 143) it.pose("spr_zorar_victory_frame", 0, 0); }},
+    {"obj_npc_zorar_cutscene_sunset", "spr_zorar_getup", "spr_zorar_left"},
+    {"obj_npc_zorar_cutscene_up", "spr_zorar_soul_sense", "spr_zorar_left"},
+    {"obj_npc_dereze_cutscene_sleep", "spr_dereze_getup_sleep", "spr_dereze_left"},
+    {"obj_dereze_beach_scene_2", "spr_dereze_sip", "spr_dereze_sip_loop", 1},
+    {"obj_npc_dereze_cutscene_left", "spr_dereze_gear_up", "spr_phase_mode_transform", 1, [](Instance&) { sound("snd_phase_mode"); }},
+    {"obj_npc_dereze_cutscene_left", "spr_phase_mode_transform", "spr_phase_mode_idle", 1, next_in_scene},
+    {"obj_npc_dereze_cutscene_down_2", "spr_dereze_gear_up", "spr_dereze_antisaber_cutscene", 1, strike_begins},
+    {"obj_npc_dereze_cutscene_down_2", "spr_dereze_antisaber_cutscene", {}, 0, [](Instance&) { sound("snd_synth_laser_2"); shake(); }, 4},
+    {"obj_npc_dereze_cutscene_down_2", "spr_dereze_antisaber_cutscene", "spr_dereze_hurt_cutscene", 1, strike_fails},
+    {"obj_npc_dereze_cutscene_4", "spr_phase_mode_transform", {}, 0, power_bursts, 8},
+    {"obj_npc_dereze_cutscene_4", "spr_phase_mode_transform", "spr_phase_mode_idle_back", 1},
+    {"obj_sanctuary_saros", "spr_saros_despawn", "spr_blank"},
+    {"obj_sanctuary_saros", "spr_saros_spawn_sanctuary", {}, 0, next_in_scene},
+    {"obj_sanctuary_saros", "spr_chaos_saros_attack", {}, 0, next_in_scene},
+    {"obj_particle_vavor_cutscene", "spr_vavor_enter", "spr_vavor_up", 0, next_in_scene},
+};
+const Actors here(cast, habits);
+
+// It flies at Dereze's head and off.
+struct BeachBall : Instance {
+    bool bounced = false;
+    void step() override {
+        depth = dereze_follower->depth - 2;
+        if (y < 0) return destroy(*this);
+        if (!visible) return;
+        angle += 4;
+        if (bounced || x <= dereze_follower->x - 6) return;
+        bounced = true;
+        hspeed = 3;
+        vspeed = -3;
+        dereze_follower->sprite = "spr_dereze_ded_beach";
+        sound("snd_darkshot");
+    }
+};
+const Types types{row<BeachBall>("obj_beach_ball")};
+}

@@ -1,0 +1,103 @@
+#include "core/audio.h"
+#include "core/state.h"
+#include "dialogue/moves.h"
+#include "dialogue/runner.h"
+#include "overworld/camera.h"
+#include "overworld/heroine.h"
+#include "runtime/world.h"
+
+// When the runner's scenes begin. Among rules that hold together the last one has its way.
+namespace {
+constexpr int beach = 508, corporation = 509, trail = 510;  // how far the three stories after the story are
+
+constexpr The<> ruins_exit = "obj_tavi_ruins_entrance2";
+
+void wait_facing_down() { stand(*heroine, Facing::down); }
+void wait_still() { heroine->stop(); }
+void in_the_dark() { runner->black = 1; }
+bool in_free_play() { return game.mode == Mode::free; }
+
+constexpr Trigger rules[] = {
+    {1, {.story = 55, .flags = {{283, 2}, {294, 2}, {295, 2}, {296, 1}}}, wait_facing_down, {}, in_free_play},
+    {2, {.story = 57, .rooms = {"rm_34_wasteland_zone_1"}}, wait_facing_down},
+    {3, {.story = 58, .rooms = {"rm_39_prison"}}},
+    {4, {.story = 59, .rooms = {"rm_39_prison"}, .x = below(1647), .y = above(550)}},
+    {5, {.story = 64, .rooms = {"rm_35_veltrix_hq_1"}}, wait_facing_down},
+    {6, {.story = 72, .rooms = {"rm_36_veltrix_hq_2"}}},
+    {6, {.story = 73, .rooms = {"rm_35_veltrix_hq_1"}}},
+    {7, {.story = 81, .rooms = {"rm_41_silica_rifts"}}},
+    {8, {.story = 83, .rooms = {"rm_41_silica_rifts"}, .y = {1150, 1196}}},
+    {9, {.story = 84, .rooms = {"rm_41_silica_rifts"}, .x = from(420), .y = up_to(500)}, wait_still},
+    {10, {.story = 88, .rooms = {"rm_41_silica_rifts"}, .x = above(670), .y = up_to(225)}, wait_still},
+    {11, {.story = 89, .rooms = {"rm_33_magnesia"}, .x = from(335)}, wait_still},
+    {12, {.story = 90, .rooms = {"rm_44_silica"}, .x = from(440)}},
+    {13, {.story = 100, .rooms = {"rm_63_saros_room", "rm_54_tavi_ruins_1"}},
+     [] { show({"obj_npc_rozir_cutscene_up", "obj_npc_viruzo_cutscene_up", "obj_npc_saros_cutscene_up"}); }},
+    {14, {.story = 101, .rooms = {"rm_54_tavi_ruins_1"}, .x = from(370)}},
+    {15, {.story = 103, .rooms = {"rm_54_tavi_ruins_1"}, .x = from(900), .y = up_to(340)}},
+    {16, {.story = 104, .rooms = {"rm_55_tavi_ruins_2"}, .x = from(340), .y = {500.001, 650}}},
+    {17, {.story = 105, .rooms = {"rm_55_tavi_ruins_2"}, .x = from(550)}},
+    {18, {.story = 107, .rooms = {"rm_57_tavi_ruins_4"}, .x = up_to(515), .y = above(450)}},
+    {19, {.story = 109, .rooms = {"rm_54_tavi_ruins_1"}, .flags = {{571, 1}, {572, 1}, {573, 1}, {574, 1}}, .x = from(370)}},
+    {20, {.story = 111, .rooms = {"rm_58_tavi_ruins_5"}}, {}, [] {
+         in_the_dark();
+         music_mode = MusicMode::scene;
+         silence();
+         show({"obj_anticore_ruins_cutscene", "obj_npc_zorar_cutscene_up", "obj_npc_viriv_cutscene_up", "obj_npc_vavor_cutscene_up",
+               "obj_npc_melody_cutscene_up", "obj_npc_zivu_cutscene_up", "obj_npc_dereze_cutscene_down"});
+         hide({"obj_char_player", "obj_viriv_follow", "obj_dereze_follow"});
+         camera->follow("camera_target_5");
+     }},
+    {21, {.story = 112, .rooms = {"rm_54_tavi_ruins_1"}}, {}, {}, [] { return ruins_exit && ruins_exit->y == 0; }},  // they left by it
+    {22, {.story = 115, .rooms = {"rm_21_vss_floor_3_rooms", "rm_17_vss_floor_3_main", "rm_20_vss_floor_3_corridors"}}, {}, in_the_dark},
+    {23, {.story = {117, 118}, .rooms = {"rm_65_tavi_ruins_9", "rm_20_vss_floor_3_corridors"}}, {}, in_the_dark},
+    {24, {.story = 120, .rooms = {"rm_17_vss_floor_3_main"}, .flags = {{576, 0}}, .x = up_to(600), .y = from(700)}},
+    {25, {.story = 120, .rooms = {"rm_17_vss_floor_3_main"}, .flags = {{577, 0}}, .x = from(350), .y = up_to(600)}},
+    {26, {.story = 121, .rooms = {"rm_71_vss_mission_control_cutscene", "rm_18_vss_nexus_lab", "rm_66_vss_space", "rm_14_vss_west_dock"}}, {}, [] {
+         in_the_dark();
+         show({"obj_npc_zorar_cutscene_up", "obj_npc_viriv_cutscene_up", "obj_npc_dereze_cutscene_up", "obj_npc_vavor_cutscene_up",
+               "obj_npc_melody_cutscene_up", "obj_npc_zivu_cutscene_up", "obj_npc_ravodo_cutscene_up", "obj_npc_dizo_cutscene_up"});
+     }},
+    {27, {.story = 126, .rooms = {"rm_35_veltrix_hq_1"}}},
+    {28, {.story = 128, .rooms = {"rm_64_secret_lab"}, .x = from(525)}},
+    {29, {.story = 130, .rooms = {"rm_64_secret_lab"}, .x = up_to(850), .y = up_to(500)}},
+    {30, {.story = 132, .rooms = {"rm_64_secret_lab"}, .x = up_to(390), .y = up_to(500)}},
+    {31, {.story = {135, 136}, .rooms = {"rm_67_sanctuary_1"}, .x = {730, 890}, .y = {580, 680}}},
+    {32, {.story = 137, .rooms = {"rm_68_sanctuary_2"}, .y = up_to(696)}},
+    {33, {.story = 140, .rooms = {"rm_69_sanctuary_3"}, .y = up_to(440)}},
+    {34, {.story = 143, .rooms = {"rm_70_sunset", "rm_vivizavaru_main"}}},
+    {35, {.story = from(28), .rooms = {"rm_10_phantom_realm_1", "rm_11_phantom_realm_2", "rm_49_phantom_realm_3", "rm_50_phantom_realm_4"}, .flags = {{488, 0}}}},
+    {36, {.rooms = {"rm_73_loot_area_5"}, .flags = {{487, 0}}, .x = up_to(250)}},
+    {37, {.rooms = {"rm_26_cafe_copernicus"}, .flags = {{486, 0}}, .x = up_to(170)}},
+    {39, {.rooms = {"rm_40_wasteland_zone_2"}, .flags = {{485, 1}, {501, 1}}, .x = below(750)}},
+    {39, {.rooms = {"rm_40_wasteland_zone_2"}, .flags = {{485, 1}, {501, 1}}, .x = below(850), .y = below(690)}},
+    {40, {.rooms = {"rm_81_silica_mines_1"}, .flags = {{484, 1}, {502, 1}, {483, 0}}, .y = above(260)}},
+    {41, {.rooms = {"rm_82_silica_mines_2"}, .flags = {{470, 0}, {502, 1}}, .y = below(412)}},
+    {42, {.story = 52, .rooms = {"rm_21_vss_floor_3_rooms"}, .flags = {{465, 0}}, .x = between(880, 1080), .y = above(620)}, {}, in_the_dark},
+    {43, {.story = 144, .flags = {{beach, 0}}}, wait_still, {}, [] { return !runner->credits_running; }},
+    {44, {.rooms = {"rm_85_summers_cove"}, .flags = {{beach, 1}}, .x = up_to(1108), .y = below(410)}},
+    {45, {.rooms = {"rm_86_wavy_waters"}}, {}, [] {
+         in_the_dark();
+         hide({"obj_char_player", "obj_viriv_follow", "obj_dereze_follow"});
+     }},
+    {.scene = 46, .when = {.rooms = {"rm_85_summers_cove"}, .flags = {{beach, {3, 4}}}}, .fights = true},
+    {.scene = 47, .when = {.rooms = {"rm_85_summers_cove"}, .flags = {{beach, 6}}}, .fights = true},
+    {48, {.rooms = {"rm_15_vss_floor_1"}, .flags = {{504, 1}, {trail, 0}}}, wait_still, {}, in_free_play},
+    {49, {.rooms = {"rm_32_tycho"}, .flags = {{503, 1}, {corporation, 0}}, .x = {110, 180}, .y = {610, 760}}, wait_still},
+    {50, {.rooms = {"rm_91_energ_corp_2"}, .flags = {{corporation, 3}}}, wait_facing_down, [] {
+         in_the_dark();
+         show({"obj_char_player"});
+         hide({"obj_viriv_follow", "obj_dereze_follow"});
+     }},
+    {51, {.rooms = {"rm_90_energ_corp_1"}, .flags = {{corporation, 2}}}},
+    {52, {.rooms = {"rm_91_energ_corp_2"}, .flags = {{corporation, 5}}}},
+    {53, {.rooms = {"rm_92_energ_corp_3"}, .flags = {{corporation, 7}}}},
+    {54, {.rooms = {"rm_87_forsaken_trail_1"}, .flags = {{trail, 2}}}, wait_facing_down},
+    {55, {.rooms = {"rm_88_forsaken_trail_2"}, .flags = {{trail, 4}}}},
+    {56, {.rooms = {"rm_88_forsaken_trail_2"}, .flags = {{trail, 5}}, .y = below(400)}, wait_still},
+    {57, {.rooms = {"rm_88_forsaken_trail_2"}, .flags = {{trail, 7}}}},
+    {58, {.rooms = {"rm_89_forsaken_trail_3"}, .flags = {{trail, 9}}}},
+    {.scene = 59, .when = {.rooms = {"rm_89_forsaken_trail_3"}, .flags = {{trail, 11}}}, .fights = true},
+};
+const Triggers here(rules);
+}

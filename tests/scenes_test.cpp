@@ -1,0 +1,173 @@
+#include <algorithm>
+#include <cmath>
+
+#include "battle_player.h"
+#include "core/state.h"
+#include "dialogue/moves.h"
+#include "dialogue/overlays.h"
+#include "dialogue/placed.h"
+#include "dialogue/runner.h"
+#include "dialogue/text_box.h"
+#include "overworld/camera.h"
+#include "overworld/followers.h"
+#include "overworld/heroine.h"
+#include "runtime/device.h"
+#include "runtime/room.h"
+#include "save/start.h"
+#include "support.h"
+
+// Every scene, as it is registered: in its own room, and from its rule where nobody is whom it waits for.
+namespace {
+std::vector<RoomName> all_rooms() {
+    std::vector<RoomName> all;
+    for (int id = 1; id <= RoomName::count(); ++id) {
+        all.emplace_back();
+        all.back().id = static_cast<std::uint16_t>(id);
+    }
+    return all;
+}
+// Where somebody comes into this room, as the condition wants it.
+Vec arrival(RoomName there, const Condition& when) {
+    Vec at{when.x.inside(), when.y.inside()};
+    if (when.x.any() || when.y.any()) {
+        for (const RoomName from : all_rooms())
+            for (const Placed& door : map_of(from).placed) {
+                const auto value = [&](const char* name) {
+                    const auto found = door.settings.find(name);
+                    return found == door.settings.end() ? std::string() : found->second;
+                };
+                if (value("room") != there.text() || value("x").empty()) continue;
+                const Vec spot{std::stod(value("x")), std::stod(value("y"))};
+                if (when.x.any()) at.x = spot.x;
+                if (when.y.any()) at.y = spot.y;
+                if (when.x.has(spot.x) && when.y.has(spot.y)) return spot;
+            }
+        if (at.x == 0) at.x = map_of(there).width / 2.0;
+        if (at.y == 0) at.y = map_of(there).height / 2.0;
+    }
+    return at;
+}
+RoomName home_of(Kind scene, Vec* place = nullptr) {
+    for (const RoomName room : all_rooms())
+        for (const Placed& it : map_of(room).placed)
+            if (it.kind == scene) {
+                if (place) *place = {it.x, it.y};
+                return room;
+            }
+    return {};
+}
+
+enum Reader { hasty, sleepy };  // A at random; B held
+struct Scenery : Playthrough {
+    void stand_at(RoomName there, Vec at, const Condition& when) {
+        set("flag.36", "4");  // no lessons in battle
+        Driver::room("rm_splash", 0, 0);
+        game.flag[508] = 99;  // no holidays
+        game.story = 99;      // with both followers, unless the condition says otherwise
+        when.make_true();
+        game.viriv_here = game.story != 0;
+        game.dereze_here = game.story >= 81;
+        Driver::room(there.text(), at.x, at.y);
+        regroup();
+    }
+    void empty(Kind but = {}) {
+        for (const Handle one : everything())
+            if (!one->persistent && one->kind() != but && !one->is("obj_wall_base")) destroy(one);
+        send_followers_away();
+    }
+    static bool calm() {
+        return game.mode == Mode::free && !runner->active() && !talking() && !in_battle();
+    }
+    // Reads and fights until the player has had the game for a while.
+    bool play(Reader reader, int most = 40000) {
+        Random thumb;
+        for (int free = 0; most > 0; --most) {
+            if (in_battle()) {
+                for (Foe& foe : battle.foes) foe.hp = std::min(foe.hp, 1.0);
+                device::key('X', false);
+                fight(commands, 1);
+                continue;
+            }
+            const bool asked = text_box && text_box->asks();
+            device::key('X', reader == sleepy);
+            device::key('Z', reader == sleepy ? asked && most % 4 < 2 : thumb.whole(0, 3) == 0);
+            frames(1);
+            free = calm() ? free + 1 : 0;
+            if (free > 3) device::key('X', false), device::key('Z', false);
+            if (free == 30) return true;
+        }
+        return false;
+    }
+};
+std::string left_behind() {
+    std::string all;
+    const auto tell = [&](bool wrong, const std::string& what) {
+        if (wrong) all += "\n  " + what;
+    };
+    tell(game.mode != Mode::free, "the player has no control");
+    tell(runner->black != 0 || runner->white != 0 || runner->red != 0, "the picture is covered");
+    tell(!heroine->visible, "the heroine is hidden");
+    tell(heroine->posing || heroine->loose || heroine->gathering, "the followers are still posed");
+    tell(camera->one || camera->target != "obj_char_player", "the view is elsewhere");
+    tell(layer_shown("Overlay_Battle"), "the battle's layer is shown");
+    for (const Handle one : everything())
+        if (const auto* cover = one.as<Cover>(); cover && !cover->leaving && cover->alpha > 0) tell(true, one->kind().text() + " covers the view");
+    return all;
+}
+
+// What the scenes leave, where it is more than the end of their own rule.
+struct Outcome {
+    int scene, story = -1, objective = -1;
+};
+constexpr Outcome outcomes[] = {{1, 56, 26}, {2, 58, 28}, {3, 59, 29}, {4, 60, 30}, {5, 65}};
+
+void sweep(bool in_an_empty_room) {
+    for (const Trigger& rule : triggers()) {
+        if (!scene(rule.scene)) continue;
+        const RoomName there = rule.when.rooms.empty() ? RoomName("rm_15_vss_floor_1") : *rule.when.rooms.begin();
+        for (const Reader reader : {hasty, sleepy}) {
+            Scenery here;
+            here.stand_at(there, arrival(there, rule.when), rule.when);
+            if (in_an_empty_room) here.empty();
+            const int alone = scenes_alone;
+            here.frames(1);
+            EXPECT_EQ(runner->event, rule.scene) << "does not begin in " << there.text();
+            const bool over = here.play(reader);
+            EXPECT_TRUE(over) << "scene " << rule.scene << " stands at " << runner->scene.clock;
+            if (!over) break;
+            EXPECT_EQ(left_behind(), "") << "after scene " << rule.scene;
+            EXPECT_FALSE(rule.holds()) << "scene " << rule.scene << " would begin again";
+            EXPECT_TRUE(in_an_empty_room || scenes_alone == alone) << "scene " << rule.scene << " misses somebody in " << there.text();
+            const auto known = std::ranges::find(outcomes, rule.scene, &Outcome::scene);
+            if (known == std::end(outcomes)) continue;
+            EXPECT_EQ(game.story, known->story) << "after scene " << rule.scene;
+            EXPECT_TRUE(known->objective < 0 || game.objective == known->objective) << "after scene " << rule.scene;
+        }
+    }
+    for (const PlacedScene* one : placed_scenes()) {
+        Vec place;
+        const RoomName there = home_of(one->kind, &place);
+        if (!there) continue;  // somebody makes it while playing
+        for (const Reader reader : {hasty, sleepy}) {
+            Scenery here;
+            here.stand_at(there, place, one->when);
+            if (in_an_empty_room) here.empty(one->kind);
+            const int alone = scenes_alone, story = game.story;
+            auto* scene = static_cast<SceneHere*>(first(one->kind));
+            ASSERT_TRUE(scene) << one->kind.text();
+            if (one->begins == Begins::when_called) call(one->kind);
+            here.frames(2);
+            EXPECT_TRUE(scene->scene.running()) << one->kind.text() << " does not begin";
+            const bool over = here.play(reader);
+            EXPECT_TRUE(over) << one->kind.text() << " stands at " << (first(one->kind) ? scene->scene.clock : -1);
+            if (!over) break;
+            EXPECT_EQ(left_behind(), "") << "after " << one->kind.text();
+            EXPECT_TRUE(in_an_empty_room || scenes_alone == alone) << one->kind.text() << " misses somebody";
+            EXPECT_TRUE(one->begins == Begins::when_called || !one->when.holds() || game.story != story) << one->kind.text() << " would begin again";
+        }
+    }
+}
+}
+
+TEST(Scenes, PlayToTheirEndInTheirRooms) { sweep(false); }
+TEST(Scenes, GiveControlBackWhenNobodyIsThere) { sweep(true); }
