@@ -1,11 +1,17 @@
+#include <algorithm>
+
+#include "battle/hud/hud.h"
 #include "core/audio.h"
 #include "core/controller.h"
-#include "core/fonts.h"
-#include "core/input.h"
-#include "core/state.h"
-#include "core/texts.h"
+#include "core/settings.h"
+#include "core/touch.h"
+#include "core/watch.h"
+#include "menus/options.h"
+#include "menus/slot_screen.h"
+#include "runtime/device.h"
 #include "runtime/maths.h"
 #include "runtime/paint.h"
+#include "runtime/random.h"
 #include "runtime/world.h"
 #include "save/start.h"
 
@@ -27,29 +33,113 @@ struct StartFade : Instance {
     void draw_screen(Painter& paint) const override { paint.rectangle(0, 0, 320, 180, 0x0f0607, alpha); }
 };
 
-struct TitleMenu : Instance {
-    int row = 0, slot = -1;  // slot: the game that starts once the screen is covered
-    Handle fade;
-    double sway = 0;
-
-    void step() override {
-        sway += 0.1;
-        if (slot >= 0) {
-            const auto* cover = fade.as<StartFade>();
-            if (!cover || cover->covered) start_game(slot);
-            return;
+// Stars over the hills, in three colours and two sizes, that twinkle at two paces.
+struct NightSky {
+    std::array<Vec, 48> stars{};
+    int frames = 0;
+    void scatter() {
+        for (Vec& star : stars) {
+            star.x = rng.real(4, 316);
+            const double horizon = star.x < 205 ? 84 : 34;  // the planet rises on the right
+            star.y = rng.real(4, horizon);
         }
-        if (!input.pressed(Button::a)) return;
-        slot = 0;
-        sound("snd_confirm");
-        fade = create("obj_gamestart_loadgame", 0, 0);
     }
-    void draw(Painter&) const override {}
-    void draw_screen(Painter& paint) const override {
-        paint.sprite(sprite, 0, 160, 90);
-        TextLook look = small(0xf4f9f8, Side::centre);
-        paint.text(text(13001), 160, 140, look);
+    void draw(Painter& paint) const {
+        static constexpr Sprite pictures[] = {"spr_stars_1", "spr_stars_2", "spr_stars_3"};
+        for (std::size_t i = 0; i < stars.size(); ++i) {
+            const double size = i % 16 < 8 ? 0.25 : 0.5;
+            paint.sprite(pictures[i / 16], frames / (i % 8 < 4 ? 18 : 12) % 6, stars[i].x, stars[i].y, {size, size});
+        }
     }
 };
+
+enum Row { go_on, new_game, options, rows };
+constexpr double row_y(int row) { return 120 + 16 * row; }
+
+struct TitleMenu : Instance {
+    // Fingers: each row is a button, and the first touch anywhere brings the buttons of the touch screen.
+    static constexpr int row_key = 240, any_key = 250;
+
+    int row = new_game, starts = -1;  // starts: the slot that begins once the screen is covered; 0 a new game
+    bool saved = false;               // there is something to go on with
+    bool in_options = false;
+    SlotScreen slots;
+    OptionsPage page{true};
+    NightSky sky;
+    Handle fade;
+    std::array<int, rows + 1> fingers{};
+
+    void start() override {
+        sky.scatter();
+        for (int slot = 1; slot <= save_slots; ++slot) saved |= look_at(slot).state != Slot::empty;
+        if (saved) row = go_on;
+        for (int i = 0; i < rows; ++i) fingers[static_cast<std::size_t>(i)] = device::add_touch_key(row_key + i, 95, row_y(i) - 8, 130, 16);
+        fingers[rows] = device::add_touch_key(any_key, 0, 0, 320, 180);
+    }
+    ~TitleMenu() override {
+        for (const int finger : fingers) device::remove_touch_key(finger);
+    }
+
+    void step() override {
+        ++sky.frames;
+        if (device::pressed(any_key) && !touch_screen()) create("obj_touch_controls", 0, 0), settings.controls_guide = 2;
+        if (starts >= 0) {
+            const auto* cover = fade.as<StartFade>();
+            if (!cover || cover->covered) start_game(starts);
+        } else if (in_options) {
+            in_options = page.step();
+        } else if (slots.shown) {
+            if (!slots.step() && slots.chosen > 0) begin(slots.chosen);
+        } else {
+            choose();
+        }
+    }
+    void choose() {
+        const int first = saved ? go_on : new_game, way = input.pressed(Button::down) - input.pressed(Button::up);
+        if (way != 0) {
+            row = (row - first + way + rows - first) % (rows - first) + first;
+            sound("snd_cursor");
+        }
+        bool chosen = input.pressed(Button::a);
+        for (int i = first; i < rows; ++i)
+            if (device::pressed(row_key + i)) row = i, chosen = true;
+        if (!chosen) return;
+        sound("snd_select");
+        if (row == go_on) slots.open(SlotScreen::load);
+        else if (row == options) page.open(), in_options = true;
+        else begin(0);
+    }
+    void begin(int slot) {
+        starts = slot;
+        sound("snd_confirm");
+        fade = create(slot == 0 ? Kind("obj_gamestart_fade") : Kind("obj_gamestart_loadgame"), 0, 0);
+    }
+
+    void draw(Painter& paint) const override {
+        paint.sprite("spr_title_backdrop", 0, 0, 0);
+        sky.draw(paint);
+    }
+    void draw_screen(Painter& paint) const override {
+        if (in_options) return page.draw(paint);
+        if (slots.shown) return slots.draw(paint);
+        paint.sprite("spr_title_logo", sky.frames * info(Sprite("spr_title_logo")).speed, 160, 42);
+        constexpr int words[] = {7643, 7644, 7645};
+        paint.sprite("TitleScreen_Selector", 0, 160, row_y(row), {0.75, 0.75});
+        const bool kana = settings.language == japanese;
+        TextLook look{.font = &font(kana ? Letters::small : settings.language == english ? Letters::heading : Letters::tall),
+                      .across = Side::centre, .down = Side::centre};
+        if (kana) look.xscale = look.yscale = layout().xs;
+        for (int i = saved ? go_on : new_game; i < rows; ++i) {
+            look.colour = i == row ? ink::gold : ink::white;
+            paint.text(text(words[i]), 160, row_y(i), look);
+        }
+    }
+};
+constexpr The<TitleMenu> menu = "obj_title_menu";
+
 const Types types{row<StartFade>("obj_gamestart_fade"), row<StartFade>("obj_gamestart_loadgame"), row<TitleMenu>("obj_title_menu")};
+const Watches watches{{{"menu", [](const std::string&) {  // where the player is
+                            if (!menu) return std::string("none");
+                            return std::string(menu->starts >= 0 ? "leaving" : menu->in_options ? "options" : menu->slots.shown ? "slots" : "title");
+                        }}}};
 }

@@ -2,6 +2,7 @@
 
 #include <unistd.h>
 
+#include <sstream>
 #include <stdexcept>
 
 #include "core/condition.h"
@@ -12,6 +13,7 @@
 #include "core/settings.h"
 #include "core/state.h"
 #include "core/watch.h"
+#include "dialogue/text_box.h"
 #include "overworld/arrival.h"
 #include "runtime/device.h"
 #include "runtime/files.h"
@@ -121,9 +123,13 @@ std::string Driver::get(const std::string& name) const {
 }
 double Driver::number(const std::string& name) const { return files::number(get(name)); }
 
-void Driver::talk(const std::string&) {
-    for (int i = 0; exists("obj_textbox"); ++i) {
+void Driver::talk(const std::string& choices) {
+    std::istringstream answers(choices);
+    for (int i = 0; text_box; ++i) {
         if (i > 2000) throw std::runtime_error("this talk never ends");
+        int answer = 0;
+        if (text_box->asks() && answers >> answer)
+            for (int tries = 0; tries < 3 && text_box->option != answer - 1; ++tries) press("DOWN");
         press("A");
     }
 }

@@ -461,13 +461,13 @@ void slot(Picture& p, int k, bool lit) {
     stripes(p, x + 2, 31, 74, 46, lit ? Ramp::teal : Ramp::night);
     p.rect(x + 2, 77, 74, 1, night1);
     const std::u32string number(1, char32_t(U'1' + k));
-    write(p, x + 5, 33, number, Face::heading, night1), write(p, x + 5, 32, number, Face::heading, lit ? gold5 : steel4);
+    write(p, x + 5, 35, number, Face::heading, night1), write(p, x + 5, 34, number, Face::heading, lit ? gold5 : steel4);
     pedestal(p, x + 39, 72, lit);
     constexpr Sign signs[] = {Sign::key, Sign::clock};
     for (int row = 0; row < 2; ++row) put_sign(p, x + 6, 80 + 12 * row, signs[row], night5, steel1);
     p.rows(x + 7, 105, "..###\n..###\n..###\n.......\n.#####\n#######", {{'#', steel1}});
     for (int row = 0; row < 3; ++row) rule(p, x + 5, 91 + 12 * row, 68);
-    if (lit) tray(p, x + 2, 131, 71, 30);
+    if (lit) tray(p, x + 2, 131, 70, 30);
 }
 Picture draw_slots(const Sprite& s) {
     Picture p = sprite_art("spr_title_sky", 320, 180, 0, 0, 0, 1);

@@ -1,0 +1,233 @@
+#include "menus/options.h"
+
+#include <algorithm>
+#include <span>
+#include <string>
+
+#include "battle/hud/hud.h"
+#include "core/audio.h"
+#include "core/boot.h"
+#include "core/settings.h"
+#include "core/touch.h"
+#include "menus/parts.h"
+#include "runtime/maths.h"
+#include "runtime/paint.h"
+
+MenuParts menu_parts;
+
+namespace {
+enum class Option { tracks, effects, voices, language, full_screen, buttons, difficulty, controls, credits, to_title, quit };
+using enum Option;
+constexpr Option pause_rows[] = {tracks, effects, voices, language, full_screen, buttons, difficulty, credits, to_title, quit},
+                 pause_touch[] = {tracks, effects, voices, language, difficulty, controls, to_title},
+                 title_rows[] = {tracks, effects, voices, language, full_screen, buttons, credits, to_title, quit},
+                 title_touch[] = {tracks, effects, voices, language, controls, credits};
+
+std::span<const Option> rows_of(bool on_title) {
+    if (touch_screen()) return on_title ? std::span<const Option>(title_touch) : pause_touch;
+    return on_title ? std::span<const Option>(title_rows) : pause_rows;
+}
+int label_of(Option option) {
+    const bool foreign = settings.language != english;
+    switch (option) {
+        case tracks: return 9739;
+        case effects: return 9740;
+        case voices: return 9741;
+        case language: return 10303;
+        case full_screen: return 9743;
+        case buttons: case controls: return foreign ? 9738 : 10305;
+        case difficulty: return 12305;
+        case credits: return foreign ? 8452 : 10306;
+        case to_title: return 9736;
+        case quit: return 9737;
+    }
+    return 0;
+}
+bool has_value(Option option) { return option < controls; }
+std::string value_of(Option option) {
+    const auto percent = [](double volume) { return std::to_string(static_cast<int>(volume * 100 + 0.5)) + "%"; };
+    switch (option) {
+        case tracks: return percent(settings.music_volume);
+        case effects: return percent(settings.sfx_volume);
+        case voices: return percent(settings.voice_volume);
+        case language: return text(10307 + settings.language);
+        case full_screen: return text(settings.fullscreen == 0 ? 9750 : 9749);
+        case buttons: return text(10432 + settings.controls_guide);
+        case difficulty: return text(flag(difficulty_flag) == 0 ? 12306 : flag(difficulty_flag) == 1 ? 12308 : 12309);
+        default: return {};
+    }
+}
+constexpr SoundName preview = "bva_lets_gear_up_for_battle";
+constexpr double top_of_credits = 14, end_of_credits = -2980;
+
+int across() { return input.pressed(Button::right) - input.pressed(Button::left); }
+}
+
+void OptionsPage::open() {
+    row_ = 0;
+    view_ = View::list;
+}
+
+bool OptionsPage::step() {
+    if (change_ != Change::none) return change_language(), true;
+    if (view_ == View::list) {
+        if (input.pressed(Button::b)) {
+            save_settings();
+            sound("snd_back");
+            return false;
+        }
+        move();
+    }
+    act();
+    if (change_ != Change::none) change_language();
+    return true;
+}
+void OptionsPage::move() {
+    const int way = input.pressed(Button::down) - input.pressed(Button::up);
+    if (input.pressed(Button::down) || input.pressed(Button::up)) sound("snd_cursor");
+    row_ = std::clamp(row_ + way, 0, static_cast<int>(rows_of(on_title_).size()) - 1);
+}
+
+void OptionsPage::act() {
+    const bool a = input.pressed(Button::a), b = input.pressed(Button::b);
+    const int way = across();
+    const Option option = rows_of(on_title_)[static_cast<std::size_t>(row_)];
+    if (view_ != View::list) {
+        if (a || b) {
+            view_ = View::list;
+            return sound("snd_back");
+        }
+        if (view_ == View::credits) credits_y_ = std::clamp(credits_y_ + 2.0 * (input.held(Button::up) - input.held(Button::down)), end_of_credits, top_of_credits);
+        return;
+    }
+    const auto view = [&](View what) {
+        if (!a) return;
+        view_ = what;
+        sound("snd_select");
+    };
+    switch (option) {
+        case tracks:
+            turn_volume(settings.music_volume);
+            return update_music_volume();
+        case effects: return turn_volume(settings.sfx_volume);
+        case voices:
+            if (!playing(preview)) turn_volume(settings.voice_volume);
+            return;
+        case language:
+            language_ = std::clamp(settings.language + way, int{english}, int{japanese});
+            if (language_ == settings.language) return;
+            sound("snd_cursor");
+            change_ = Change::covers;
+            return;
+        case full_screen: {
+            constexpr int rest = 45;
+            if (screen_rest_ > 0) {
+                --screen_rest_;
+            } else if (input.pressed(Button::left) || input.pressed(Button::right)) {
+                sound("snd_cursor");
+                toggle_full_screen();
+                screen_rest_ = rest;
+            }
+            return;
+        }
+        case buttons:
+            view(View::controls);
+            if (way == 0) return;
+            sound("snd_cursor");
+            settings.controls_guide = (settings.controls_guide + way + 3) % 3;
+            save_settings();
+            return;
+        case difficulty:
+            if (way == 0) return;
+            sound("snd_cursor");
+            flag(difficulty_flag) = std::clamp(flag(difficulty_flag) + way, 0.0, 2.0);
+            return;
+        case controls: return view(View::controls);
+        case credits: return view(View::credits);
+        case to_title: case quit:
+            if (!a) return;
+            save_settings();
+            if (option == quit) quit_game();
+            else reset_to_title();
+            return;
+    }
+}
+void OptionsPage::turn_volume(double& volume) {
+    const int way = across();
+    const double before = volume;
+    volume = std::clamp(std::floor(volume * 10 + 0.5 + way) / 10, 0.0, 1.0);
+    if (way == 0 || same(before, volume)) return;
+    sound("snd_cursor");
+    if (&volume == &settings.voice_volume) play(preview, {.gain = before});
+}
+
+// Under a cover, so that nobody sees letters of two languages.
+void OptionsPage::change_language() {
+    constexpr int hold = 30;
+    if (change_ == Change::covers) {
+        if (!same(cover_, 1)) {
+            cover_ = step_to(cover_, 1, 0.05);
+            return;
+        }
+        settings.language = language_;
+        change_ = Change::waits;
+    }
+    if (change_ == Change::waits) {
+        if (++held_ < hold) return;
+        held_ = 0;
+        change_ = Change::clears;
+    }
+    if (same(cover_, 0)) change_ = Change::none;
+    else cover_ = step_to(cover_, 0, 0.05);
+}
+
+static void draw_controls(Painter& paint) {
+    constexpr int title = 9744, on_keys[] = {9748, 9745, 9746, 9747, 10297, 9776}, on_screen[] = {9738, 9776, 10297, 9746, 9745, 9747, 9748};
+    const bool touch = touch_screen();
+    paint.sprite(touch ? Sprite("spr_control_config_mobile") : Sprite("spr_control_config"), 0, 0, 0);
+    if (!touch) label(paint, title, 160, 36, ink::white, Side::centre);
+    double y = touch ? 36 : 52;
+    for (const int words : touch ? std::span<const int>(on_screen) : on_keys) {
+        label(paint, words, 278, y, ink::white, Side::right);
+        y += 16;
+    }
+}
+
+void OptionsPage::draw(Painter& paint) const {
+    const bool touch = touch_screen(), harder = !on_title_ && flag(difficulty_flag) > 0;
+    const double pitch = on_title_ ? 17 : 15, top = on_title_ ? 19 : 18;
+    static constexpr Sprite backs[] = {"spr_options_bg", "spr_options_bg_mobile", "spr_options_bg_titlescreen", "spr_options_bg_mobile_titlescreen"};
+    paint.sprite(backs[2 * on_title_ + touch], harder, 0, 0);
+    if (harder) {
+        const int which = settings.language;
+        TextLook look = small(ink::white);
+        look.separation = which == english ? 9 : 14;
+        look.width = which == english ? 110 : which == japanese ? 120 : 220;
+        paint.text(text(flag(difficulty_flag) == 1 ? 12307 : 12310), 165, 126 + layout().yy, look);
+    }
+    const auto rows = rows_of(on_title_);
+    const auto at = static_cast<std::size_t>(std::clamp(row_, 0, static_cast<int>(rows.size()) - 1));
+    const bool beside = has_value(rows[at]);
+    paint.sprite(on_title_ ? Sprite("spr_options_selector_titlescreen") : Sprite("spr_options_selector"), !beside, beside ? 158 : 40, 12 + pitch * row_);
+    double y = top;
+    for (const Option option : rows) {
+        label(paint, label_of(option), 45, y, option == to_title || option == quit ? ink::red : ink::gold);
+        const double how = flag(difficulty_flag);
+        label(paint, value_of(option), 218, y, option != difficulty || how == 0 ? ink::white : how == 1 ? ink::pale_violet : ink::teal, Side::centre);
+        if (option == buttons) {
+            static constexpr int glyphs[] = {0, 13, 15};
+            paint.sprite("spr_game_buttons", glyphs[std::clamp(settings.controls_guide, 0, 2)], 137, on_title_ ? 103 : 92);
+        }
+        y += pitch;
+    }
+    const auto curtain = [&](double alpha) { paint.sprite("spr_credits_bg", 0, 0, 0, {.xscale = 10, .yscale = 10, .alpha = alpha}); };
+    if (view_ == View::controls) draw_controls(paint);
+    if (view_ == View::credits) {
+        curtain(1);
+        if (menu_parts.credits) menu_parts.credits(paint, credits_y_);
+        const bool rolls = input.held(Button::up) || input.held(Button::down);
+        if (!rolls && credits_y_ < -10) paint.sprite("spr_credits_arrow", 0, 0, 0);
+        if (!rolls && credits_y_ > -2950) paint.sprite("spr_credits_arrow", 0, 0, 180, {.yscale = -1});
+    }
+    if (cover_ > 0) curtain(cover_);
+}

@@ -1,0 +1,110 @@
+#include "menus/slot_screen.h"
+
+#include <algorithm>
+#include <string>
+
+#include "battle/hud/hud.h"
+#include "core/audio.h"
+#include "core/settings.h"
+#include "runtime/paint.h"
+
+void SlotScreen::open(Purpose why) {
+    purpose = why;
+    cursor = std::clamp(game.slot, 1, save_slots);
+    shown = true;
+    saved = chosen = rest_ = 0;
+    told_ = nothing;
+    for (int slot = 1; slot <= save_slots; ++slot) slots_[static_cast<std::size_t>(slot - 1)] = look_at(slot);
+    const auto used = [&](int slot) { return slots_[static_cast<std::size_t>(slot - 1)].state == Slot::used; };
+    for (int slot = 1; purpose == load && !used(cursor) && slot <= save_slots; ++slot)
+        if (used(slot)) cursor = slot;
+}
+
+bool SlotScreen::step() {
+    ++frames_;
+    if (rest_ > 0) return --rest_, true;
+    const bool right = input.pressed(Button::right), left = input.pressed(Button::left);
+    if (right || left) {
+        sound("snd_cursor");
+        cursor = std::clamp(cursor + right - left, 1, save_slots);
+        if (purpose == save) game.slot = cursor;
+        told_ = nothing;
+    }
+    if (input.pressed(Button::b)) {
+        sound("snd_back");
+        if (told_ == overwrite) told_ = nothing;
+        else shown = false;
+    } else if (input.pressed(Button::a) && !right && !left) {
+        choose();
+    }
+    return shown;
+}
+void SlotScreen::choose() {
+    const Slot::State state = slots_[static_cast<std::size_t>(cursor - 1)].state;
+    if (purpose == load) {
+        if (state != Slot::used) return sound("snd_buzzer");
+        chosen = cursor;
+        shown = false;
+    } else if (state == Slot::damaged && told_ != overwrite) {
+        told_ = overwrite;
+        sound("snd_buzzer");
+    } else {
+        write();
+    }
+}
+void SlotScreen::write() {
+    constexpr int pause = 4;
+    const bool good = save_game(cursor);
+    save_settings();
+    told_ = good ? nothing : failed;
+    saved += good;
+    sound(good ? SoundName("snd_alt_menu_1") : SoundName("snd_buzzer"));
+    slots_[static_cast<std::size_t>(cursor - 1)] = look_at(cursor);
+    rest_ = pause;
+}
+
+namespace {
+int chapter_name(int story) { return story < 29 ? 1839 : story <= 52 ? 1840 : story <= 78 ? 1841 : story <= 119 ? 1842 : 1843; }
+std::string two_digits(int number) { return (number < 10 ? "0" : "") + std::to_string(number); }
+constexpr int empty_slot = 7793, heading_line = 7641, zorar = 9885, dereze = 9887;
+constexpr int damaged_slot = 910001, overwrite_it = 910002, not_saved = 910003;
+
+void draw_slot(Painter& paint, const Slot& slot, double x) {
+    if (slot.state == Slot::empty) return label(paint, empty_slot, x, 82);
+    if (slot.state == Slot::damaged) {
+        paint.sprite("spr_savefiles_broken", 0, x + 16, 144);
+        return label(paint, damaged_slot, x, 82, ink::red);
+    }
+    label(paint, chapter_name(slot.story), x, 82);
+    label(paint, two_digits(slot.hours) + ":" + two_digits(slot.minutes), x, 94);
+    label(paint, zorar, x, 106);
+    if (slot.story >= 67) label(paint, dereze, x, 118);
+    const int party = slot.story < 28 ? 0 : slot.story < 67 ? 4 : slot.story < 100 ? 1 : slot.story < 144 ? 2 : 3;
+    paint.sprite("spr_savefile_sticker", party, x + 16, 132);
+    static constexpr Sprite badges[][4] = {
+        {"spr_savefiles_hard_mode_en", "spr_savefiles_hard_mode_es", "spr_savefiles_hard_mode_br", "spr_savefiles_hard_mode_jp"},
+        {"spr_savefiles_legend_mode_en", "spr_savefiles_legend_mode_es", "spr_savefiles_legend_mode_br", "spr_savefiles_legend_mode_jp"}};
+    if (slot.difficulty > 0) paint.sprite(badges[slot.difficulty - 1][std::clamp(settings.language, 0, 3)], 0, x + 18, 168);
+}
+}
+
+void SlotScreen::draw(Painter& paint) const {
+    const bool blank = settings.language != english;
+    paint.sprite(blank ? Sprite("spr_savefiles_bg_blank") : Sprite("spr_savefiles_bg"), 0, 0, 0);
+    paint.sprite(blank ? Sprite("spr_savefiles_selector_blank") : Sprite("spr_savefiles_selector"), cursor - 1, 0, 0);
+    if (blank) {
+        const Font& letters = font(settings.language == japanese ? Letters::small : Letters::tall);
+        const double size = settings.language == japanese ? layout().xs : 1;
+        paint.text(text(heading_line), 160, 12, {.font = &letters, .across = Side::centre, .colour = ink::white, .xscale = size, .yscale = size});
+    }
+    const bool broken = slots_[static_cast<std::size_t>(cursor - 1)].state == Slot::damaged;
+    if (!broken) paint.sprite("spr_savefiles_cursor", frames_ / 8, 70 + 88 * (cursor - 1), 62);
+    for (int slot = 0; slot < save_slots; ++slot) draw_slot(paint, slots_[static_cast<std::size_t>(slot)], 54 + 88 * slot);
+    if (told_ == nothing) return;
+    paint.rectangle(34, 70, 252, 34, 0x0f0607, 0.95);
+    paint.rectangle(34, 70, 252, 1, ink::red);
+    paint.rectangle(34, 103, 252, 1, ink::red);
+    TextLook look = small(ink::white, Side::centre);
+    look.separation = layout().font_sep / (settings.language == english ? 0.7 : 1);
+    paint.text(text(told_ == overwrite ? overwrite_it : not_saved), 160, 79 + layout().yy, look);
+}

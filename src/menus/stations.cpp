@@ -1,0 +1,74 @@
+#include "core/audio.h"
+#include "core/input.h"
+#include "core/state.h"
+#include "dialogue/sequence.h"
+#include "dialogue/text_box.h"
+#include "menus/parts.h"
+#include "menus/slot_screen.h"
+#include "overworld/heroine.h"
+#include "runtime/world.h"
+#include "save/records.h"
+
+// Where the party rests and the game is saved.
+namespace {
+struct Model {
+    Kind kind;
+    Pages words;
+};
+constexpr Model models[] = {{"obj_kyrogate_2", "1030-1031 spr_dot, 120005, 100001 | 100002"},
+                            {"obj_kyrogate_3", "1137 spr_dot, 120005, 100001 | 100002"},
+                            {"obj_kyrogate_4", "7400 spr_dot, 120005, 100001 | 100002"}};
+
+struct SaveStation : Instance {
+    const Model* model = models;
+    Scene scene;
+    SlotScreen screen;
+    Handle body;
+
+    void start() override {
+        for (const Model& one : models)
+            if (kind() == one.kind) model = &one;
+        rate = 1;
+    }
+    void step() override;
+    void contact(Instance&) override;
+    void draw_screen(Painter& paint) const override {
+        if (screen.shown) screen.draw(paint);
+    }
+};
+// A scene takes over once every species was met in its strongest form.
+bool star_is_due() {
+    constexpr int species = 31, star = 677;
+    recount();
+    return records.zx_enemies == species && flag(star) == 0 && menu_parts.star && menu_parts.star();
+}
+SaveStation& me(Scene& scene) { return static_cast<SaveStation&>(*scene.owner); }
+
+constexpr Row course[] = {
+    passing(5, [](Scene& s) { talk(me(s).model->words); }),
+    hold(10, [](Scene& s) {
+        if (game.choice != 1) return s.jump(17), false;
+        me(s).screen.open(SlotScreen::save);
+        return true;
+    }),
+    hold(15, [](Scene& s) { return !me(s).screen.step(); }),
+    once(21, [](Scene& s) { s.end({.frozen = star_is_due()}); }),
+};
+constexpr Sequence use{course};
+
+void SaveStation::step() {
+    depth = -y;
+    if (!body) body = create_on("Objects", "obj_npc_collision", x, y), body->rate = 0;
+    scene.step();
+}
+void SaveStation::contact(Instance&) {
+    if (!input.pressed(Button::a) || game.mode != Mode::free || scene.running()) return;
+    for (Member& one : game.party) one.hp = one.hp_max, one.sp = one.sp_max;
+    game.walk_layer = static_cast<int>(setting("value"));
+    heroine->stop();
+    game.mode = Mode::frozen;
+    scene.owner = *this;
+    scene.play(use);
+}
+const Types types{row<SaveStation>("obj_kyrogate_2"), row<SaveStation>("obj_kyrogate_3"), row<SaveStation>("obj_kyrogate_4")};
+}
