@@ -2,6 +2,7 @@
 #include <string>
 #include <vector>
 
+#include "battle/engine/frame.h"
 #include "battle/engine/parts.h"
 #include "battle/skills/combo_damage.h"
 #include "battle/skills/table.h"
@@ -274,6 +275,32 @@ TEST_F(Numbers, Cards) {
     EXPECT_EQ(me.sp, 70);
 }
 
+TEST_F(Numbers, OffersComeFromWhatIsEquipped) {
+    const auto offered = [] {
+        std::map<int, int> all;
+        for (const auto& row : battle.fight.cards)
+            for (const int card : row) ++all[card];
+        return all;
+    };
+    for (SupportSkill& one : game.support) one.equipped = false;
+    deal_cards(her);
+    EXPECT_EQ(offered(), (std::map<int, int>{{-1, 60}})) << "empty cards, and no endless search";
+    for (const int card : {0, 7, 8, 16, 21}) game.support[static_cast<std::size_t>(card)].equipped = true;
+    std::map<int, int> hers, his;
+    for (int i = 0; i < 50; ++i) {
+        deal_cards(her);
+        for (const auto& [card, count] : offered()) hers[card] += count;
+        deal_cards(him);
+        for (const auto& [card, count] : offered()) his[card] += count;
+    }
+    EXPECT_EQ(hers.size(), 5u);
+    EXPECT_EQ(his.size(), 2u) << "nothing that only she can use";
+    EXPECT_LT(hers[21], hers[0]) << "red ones are rarer";
+    const auto before = battle.fight.cards;
+    deal_cards(her, 1);
+    for (std::size_t i = 0; i < 20; ++i) EXPECT_EQ(battle.fight.cards[i][1], before[i][1]) << "the held one stays";
+}
+
 // ---- how they play
 
 namespace {
@@ -436,4 +463,68 @@ TEST_F(Rounds, EveryAttackGivesTheTurnBack) {
                 everybody_home(name);
             }
     EXPECT_EQ(scripts_dropped, 0);
+}
+
+TEST_F(Rounds, EchoSlashesInARowGrowUntilSomethingElseComesBetween) {
+    begin(1, 1);
+    game.dereze_here = false;
+    std::vector<double> taken;
+    for (const int number : {1, 1, 1, 1, 1, 1, 2, 1}) {
+        strong();
+        battle.fight.of[her].skill = number;
+        const double hp = battle.foes[0].hp;
+        play_until([] { return battle.state == State::act; }, commands);
+        play_until([] { return battle.state != State::act; }, commands);
+        if (number == 1) taken.push_back(hp - battle.foes[0].hp);
+        battle.state = State::round_end;
+        battle.turn = {};
+        play_until([] { return battle.state == State::command; }, [] { return 0u; });
+    }
+    EXPECT_EQ(taken, (std::vector<double>{30, 40, 50, 60, 70, 70, 30}));
+}
+
+TEST_F(Rounds, TheSecondSlashMustBeEarned) {
+    begin(1, 1);
+    game.dereze_here = false;
+    struct Case {
+        int pressed;  // the frame of the prompt in which an arrow comes
+        bool right;
+        int frames, hits;
+    };
+    for (const Case& one : {Case{10, false, 125, 1}, Case{30, true, 30, 2}, Case{124, true, 124, 2},
+                            Case{60, false, 60, 1}, Case{999, true, 125, 1}}) {
+        strong();
+        battle.fight.of[her].skill = 0;
+        play_until([] { return battle.state == State::act; }, commands);
+        const double hp = battle.foes[0].hp;
+        step(0), step(bit(Button::a));
+        play_until([] { return battle.turn.prompt && battle.turn.prompt->wants() != bit(Button::a); },
+                   [] { return 0u; });
+        int frame = 0;
+        unsigned asked = 0;
+        for (; battle.turn.prompt && frame < 200; ++frame) {
+            if (const unsigned wants = battle.turn.prompt->wants()) asked = wants;
+            const unsigned other = asked == bit(Button::up) ? bit(Button::down) : bit(Button::up);
+            step(frame + 1 == one.pressed ? (one.right ? asked : other) : 0);
+        }
+        EXPECT_EQ(frame, one.frames) << one.pressed;
+        play_until([] { return battle.state != State::act; }, [] { return 0u; });
+        EXPECT_EQ(hp - battle.foes[0].hp, 10 * one.hits) << one.pressed;
+        battle.state = State::round_end;
+        battle.turn = {};
+        play_until([] { return battle.state == State::command; }, [] { return 0u; });
+    }
+}
+
+TEST_F(Rounds, AWildCardOpensBeforeTheAction) {
+    begin(1, 1);
+    game.dereze_here = false;
+    battle.fight.of[her].skill = 1;
+    play_until([] { return battle.state == State::act; }, commands);
+    game.heroine().hp = 100;
+    battle.round.of[her].wild_card = 22;  // all there is, at level 5
+    const double hp = battle.foes[0].hp;
+    play_until([] { return battle.state != State::act; }, commands);
+    EXPECT_EQ(game.heroine().hp, 200);
+    EXPECT_EQ(hp - battle.foes[0].hp, 30 + 75);
 }
