@@ -331,7 +331,7 @@ Picture draw_venom(const Sprite& s) {
     return d.finish();
 }
 Picture draw_aura(const Sprite& s) {  // rises round whoever stands in it
-    const Ramp ramp = s.says("crimson") ? Ramp::red : s.says("vital") ? Ramp::green : s.says("zx") ? Ramp::violet : s.says("tavi") ? Ramp::teal : s.says("antisaber") ? Ramp::violet : s.says("nebula") ? Ramp::violet : Ramp::blue;
+    const Ramp ramp = s.says("crimson") ? Ramp::red : s.says("vital") ? Ramp::green : s.says("revive") ? Ramp::gold : s.says("zx") ? Ramp::violet : s.says("tavi") ? Ramp::teal : s.says("antisaber") ? Ramp::violet : s.says("nebula") ? Ramp::violet : Ramp::blue;
     Drawing d(s.width, s.height, {s.width / 2.0, s.height * 0.88});
     for (int i = -3; i < 4; ++i) {
         const double lick = maths::sin(s.phase() * 2 * pi + i * 1.9), high = s.height * (0.72 - 0.09 * std::abs(i)) * (0.85 + 0.15 * lick), x = i * s.width * 0.125;
@@ -513,6 +513,7 @@ const Family weapons("weapons", {
                                     {"character_spawn_*", draw_aura},
                                     {"crimson_aura", draw_aura},
                                     {"vital_aura", draw_aura},
+                                    {"revive", draw_aura},
                                     {"vs_aura", draw_aura},
                                     {"spr_skill_seal", draw_seal},
                                     {"spr_shield_prompt", draw_shield_sign},
