@@ -1,6 +1,7 @@
 #include "core/condition.h"
 
 #include <algorithm>
+#include <cmath>
 #include <sstream>
 
 #include "core/state.h"
@@ -13,8 +14,9 @@ static constexpr The<> heroine = "obj_char_player";
 
 double Range::inside() const {
     if (has(0)) return 0;
-    const double near = low > 0 ? low : high;
-    return open ? (low > 0 ? near + 1 : near - 1) : near;
+    const bool from_below = std::isfinite(low);
+    const double near = from_below ? low : high;
+    return open ? (from_below ? near + 1 : near - 1) : near;
 }
 
 bool Condition::holds() const {

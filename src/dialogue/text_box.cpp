@@ -115,8 +115,8 @@ void TextBox::step() {
         return turn();
     }
     held_ = input.held(Button::b) ? held_ + 1 : 0;
-    const bool hurry = held_ > 0 && held_ % hurry_frames == 0;
-    if (!input.pressed(Button::a) && !hurry) return;
+    if (held_ > 0 && !complete()) complete_page();
+    if (!input.pressed(Button::a) && (held_ == 0 || held_ % hurry_frames != 0)) return;
     input.use_up(Button::a);
     if (!complete()) return complete_page();
     sound("snd_alt_select");

@@ -41,7 +41,7 @@ void Townsperson::start() {
     if (!rules->there.holds()) return destroy(*this);
     if (const Sprite own = Sprite::find(words("sprite"))) sprite = own;
     placed_frame = frame = setting("frame", frame);
-    rate = rules->idle == animated || rules->idle == hovers;
+    rate = rules->idle == animated || rules->hovers;
     const double further = setting("reach");
     if (rules->reach == 1 && further == 0) return;
     const Box own = info(sprite).box;
@@ -56,7 +56,7 @@ void Townsperson::step() {
 }
 void Townsperson::idle() {
     if (!rules) return;
-    if (rules->idle == hovers) sinks = std::fmod(sinks + 0.05, 2);
+    if (rules->hovers) sinks = std::fmod(sinks + 0.05, 2);
     if (rules->idle != looks_around || looked++ < looks_at) return;
     looked = 0;
     turn(*this, rng.one_of({Facing::down, Facing::left, Facing::up, Facing::right}));
@@ -68,19 +68,26 @@ void Townsperson::contact(Instance&) {
     if (rules->turns) turn_to(*this, *heroine);
     first_talk(*this);
     game.mode = Mode::frozen;
+    if (rules->at_once) {
+        speak();
+        if (rules->told) flag(rules->told) = 1;
+        if (rules->also) rules->also();
+        return;
+    }
     scene.owner = *this;
     scene.speaker = rules->face;
     scene.play(rules->script ? rules->script : talk_course);
 }
 void Townsperson::speak() {
     for (const Talker::Talk& one : rules->talks)
-        if (one.when.holds()) return talk(one.pages, false, rules->face);
+        if (one.when.holds()) return talk(one.pages, rules->at_once, rules->face);
+    if (rules->at_once) game.mode = Mode::free;
 }
 void Townsperson::rest() {
     if (rules->told) flag(rules->told) = 1;
     if (rules->rests_as) sprite = rules->rests_as;
     else if (rules->rests >= 0) frame = rules->rests;
-    else if (rules->rests == placed && rules->idle == still) frame = placed_frame;
+    else if (rules->rests == as_placed && rules->idle == still) frame = placed_frame;
 }
 void Townsperson::leave() {
     destroy(body);
@@ -88,6 +95,6 @@ void Townsperson::leave() {
     scene.end();
 }
 void Townsperson::draw(Painter& paint) const {
-    if (rules && rules->shadow && rules->idle != hovers) paint.sprite("spr_npc_shadow", 0, x - 1, y);
+    if (rules && rules->shadow && !rules->hovers) paint.sprite("spr_npc_shadow", 0, x - 1, y);
     paint.sprite(sprite, frame, x, y + (sinks > 1 ? 2 - sinks : sinks), {.xscale = xscale, .yscale = yscale, .angle = angle, .alpha = alpha, .tint = tint});
 }

@@ -5,11 +5,12 @@
 // Somebody one can talk to. He blocks the way, turns to the heroine, speaks, and goes back to what he did. What he
 // says is the first talk whose condition holds.
 //   constexpr Talker people[] = {
-//       {"obj_ks_npc_pryce", "mug_npc_119", {{{}, "8913"}}, animated},
-//       {"obj_npc_vivizavaru_1", "mug_npc_1", {{{.flags = {{21, 0}}}, "802-816"}, {{}, "817"}}, .story = from(11), .told = 21}};
+//       {.kind = "obj_ks_npc_pryce", .face = "mug_npc_119", .idle = animated, .talks = {{{}, "8913"}}},
+//       {.kind = "obj_npc_vivizavaru_1", .face = "mug_npc_1", .there = {.story = from(11)}, .told = 21,
+//        .talks = {{{.flags = {{21, 0}}}, "802-816"}, {{}, "817"}}}};
 //   const Talkers here(people);
-enum Idle { still, looks_around, animated, hovers };
-constexpr int placed = -1, as_he_is = -2;
+enum Idle { still, looks_around, animated };
+constexpr int as_placed = -1, as_he_is = -2;
 struct Talker {
     struct Talk {
         Condition when = {};
@@ -17,15 +18,17 @@ struct Talker {
     };
     Kind kind;
     Sprite face = {};             // his portrait, until the pages say otherwise
-    Few<Talk, 4> talks = {};
-    Idle idle = still;
     Condition there = {};         // he exists only if this holds when the room is entered
+    Idle idle = still;
     int told = 0;                 // a flag that is set once he has spoken
-    int rests = placed;           // the frame that he takes after a talk
+    int rests = as_placed;          // the frame that he takes after a talk
     Sprite rests_as = {};         // or the picture
     Sequence script = {};         // rows of his own: {rows, &talk_course}
     double reach = 1;
-    bool turns = true, shadow = true;
+    bool turns = true, shadow = true, hovers = false;
+    bool at_once = false;         // speaks in the frame of the press, without a course of his own
+    void (*also)() = nullptr;     // what that does besides
+    Few<Talk, 4> talks = {};
 };
 struct Talkers {
     Talkers(std::span<const Talker> list);
@@ -35,7 +38,7 @@ extern const Sequence talk_course;
 struct Townsperson : Instance {
     Scene scene;
     const Talker* rules = nullptr;
-    Handle body, reach;  // what stops the heroine, and from where she can speak to him
+    Handle body;  // stops the heroine
     int looked = 0, looks_at = 120;
     double placed_frame = 0, sinks = 0;
 

@@ -1,0 +1,175 @@
+#include <set>
+
+#include "core/hints.h"
+#include "core/input.h"
+#include "core/settings.h"
+#include "core/state.h"
+#include "core/fonts.h"
+#include "core/texts.h"
+#include "dialogue/portraits.h"
+#include "dialogue/text_box.h"
+#include "npcs/affinity.h"
+#include "npcs/talker.h"
+#include "overworld/heroine.h"
+#include "runtime/device.h"
+#include "runtime/room.h"
+#include "support.h"
+
+namespace {
+struct Talk : Stage {
+    explicit Talk(Pages pages, bool frees = true) {
+        game.mode = Mode::frozen;
+        ::talk(pages, frees);
+    }
+    int page() const { return text_box ? text_box->page : -1; }
+};
+}
+
+TEST(TextBox, TypesALetterEveryTwoFramesAndPauses) {
+    Talk it("'ab@Pc'");
+    const auto complete = [] { return text_box->complete(); };
+    it.frames(4);
+    EXPECT_FALSE(complete());
+    it.frames(14);
+    EXPECT_FALSE(complete()) << "a pause lasts 15 frames";
+    it.frames(4);
+    EXPECT_TRUE(complete());
+    it.frames(1000);
+    EXPECT_TRUE(talking()) << "it waits for ever";
+    EXPECT_EQ(game.mode, Mode::frozen);
+    it.press("A");
+    EXPECT_FALSE(talking());
+    EXPECT_EQ(game.mode, Mode::free);
+}
+
+TEST(TextBox, TheFirstPressCompletesAPageTheSecondTurnsIt) {
+    Talk it("'a long first page with@F a flash and@F another', 'second'");
+    it.frames(2);
+    it.press("A");
+    EXPECT_TRUE(text_box->complete());
+    EXPECT_EQ(count("obj_fade_in"), 1) << "at most one flash when it is skipped";
+    EXPECT_EQ(it.page(), 0);
+    it.press("A");
+    EXPECT_EQ(it.page(), 1);
+}
+
+TEST(TextBox, BHurriesButNeverAnswers) {
+    Talk it("'one', 'two', 'three', 391 | 392");
+    it.hold("B");
+    it.frames(26);
+    EXPECT_EQ(it.page(), 3) << "a page every 8 frames";
+    it.frames(100);
+    EXPECT_EQ(it.page(), 3);
+}
+
+TEST(TextBox, FollowsThePageMap) {
+    // a question in the middle; its last option leads back to it
+    constexpr auto pages = "391, 392>394 | 393>end | 395>#0, 394 end, 396";
+    for (const auto& [downs, target, answer] : {std::tuple{0, 2, 1}, {1, -1, 2}, {2, 0, 3}}) {
+        Talk it(pages);
+        it.press("A"), it.press("A");
+        ASSERT_TRUE(text_box && text_box->asks());
+        for (int i = 0; i < downs; ++i) it.press("DOWN");
+        it.press("A");
+        EXPECT_EQ(it.page(), target);
+        EXPECT_EQ(game.choice, answer);
+    }
+}
+
+TEST(TextBox, OpensNothingWhileItIsOpen) {
+    Talk it("'first'");
+    talk("'second', 'third'");
+    EXPECT_EQ(count("obj_textbox"), 1);
+    EXPECT_EQ(text_box->pages.size(), 1u);
+}
+
+// ---- people
+
+namespace {
+// She stands beside him, a little below.
+struct Meeting : Playthrough {
+    Instance* him = nullptr;
+    Meeting(Kind who, RoomName there, double x, double y, const Condition& present, const Condition& when) {
+        Driver::room("rm_splash", 0, 0);
+        flag(508) = 99;
+        game.story = 2;  // she is up
+        present.make_true();
+        when.make_true();
+        Driver::room(there.text(), x, y + 6);
+        frames(2);
+        each(who, [&](Instance& it) { if (std::fabs(it.x - x) + std::fabs(it.y - y) < 1) him = &it; });
+        input = {};
+        game.mode = Mode::free;
+    }
+};
+}
+
+TEST(People, SpeakInTheThirdFrameAndLetGoInTheSixth) {
+    Meeting it("obj_npc_vivizavaru_3", "rm_vivizavaru_main", 208, 1000, {}, {});
+    device::key('Z', true);
+    it.frames(3);
+    EXPECT_FALSE(talking());
+    it.frames(1);
+    ASSERT_TRUE(talking());
+    EXPECT_EQ(flag(hearts_flag(Heart::red)), 2);
+    EXPECT_TRUE(exists("obj_red_2"));
+    device::key('Z', false);
+    it.talk();
+    int frames = 0;  // the press that closed the box lasted one frame more, and another let it go
+    for (; game.mode != Mode::free && frames < 20; ++frames) it.frames(1);
+    EXPECT_LE(frames, 6);
+    it.frames(10);
+    EXPECT_FALSE(talking()) << "the press that ends a talk begins no other";
+    it.press("A");
+    it.frames(4);
+    EXPECT_TRUE(talking());
+    EXPECT_EQ(flag(hearts_flag(Heart::red)), 2) << "only the first word counts";
+}
+
+TEST(People, AllSpeakAndGiveControlBack) {
+    int spoken = 0;
+    for (const Talker* one : talkers())
+        for (int id = 1; id <= RoomName::count(); ++id) {
+            RoomName there;
+            there.id = static_cast<std::uint16_t>(id);
+            for (const Placed& it : map_of(there).placed) {
+                if (it.kind != one->kind) continue;
+                for (const Talker::Talk& talk : one->talks) {
+                    Meeting here(one->kind, there, it.x, it.y, one->there, talk.when);
+                    if (!here.him && !it.when.empty()) continue;  // elsewhere at that time
+                    const std::string who = one->kind.text() + " in " + there.text();
+                    here.press("A");
+                    here.frames(5);
+                    EXPECT_TRUE(talking()) << who << " says nothing";
+                    here.talk();
+                    for (int i = 0; i < 400 && game.mode != Mode::free; ++i) {
+                        here.frames(1);
+                        if (talking()) here.talk();
+                    }
+                    EXPECT_EQ(game.mode, Mode::free) << who;
+                    ++spoken;
+                }
+            }
+        }
+    EXPECT_GT(spoken, 20);
+}
+
+// ---- words
+
+TEST(Texts, FitTheirBox) {
+    Stage stage;
+    std::string wide;
+    std::set<int> cards;  // have a place of their own
+    for (int page = 0; page < 40; ++page) cards.insert(hint_text(page));
+    for (const int language : {english, spanish, portuguese, japanese}) {
+        settings.language = language;
+        for (const auto& [id, words] : texts_of(language)) {
+            if (cards.contains(id)) continue;
+            const auto lines = TextBox::lines(words);
+            bool fits = lines.size() <= TextBox::most_lines;
+            for (const std::string& line : lines) fits &= font(Letters::running).width(line) <= TextBox::text_width + 1;  // the gap after it
+            if (!fits) wide += "\n" + std::to_string(language) + " " + std::to_string(id) + " " + words;
+        }
+    }
+    EXPECT_EQ(wide, "");
+}
