@@ -67,9 +67,12 @@ void Hint::draw(Painter& paint) const {
     TextLook look = small(0xffffff, Side::left, Side::centre);
     look.separation = layout().font_sep;
     look.width = 450 * (settings.language == english ? 0.5 : 1);
-    paint.text(text(id), 24, y, look);
-    if (page == 14 || page == 15 || page == 17) {
-        constexpr double place[] = {161, 161, 156, 67};
-        paint.sprite("spr_game_buttons", page == 14 ? 1 : page == 15 ? 10 : 16, place[settings.language], y - 4, {0.75, 0.75});
-    }
+    const std::string& words = text(id);
+    paint.text(words, 24, y, look);
+    constexpr std::string_view gap = "     ";  // where the button stands
+    const auto at = words.find(gap);
+    if (at == std::string::npos) return;
+    const auto line = words.rfind('\n', at) + 1;
+    const int button = page == 15 ? 10 : page == 17 ? 16 : 1;
+    paint.sprite("spr_game_buttons", button, 27 + look.font->width(words.substr(line, at - line)) * look.xscale, y - 4, {0.75, 0.75});
 }

@@ -283,6 +283,7 @@ Picture draw_phase_choice(const Sprite& s) {
     if (s.frame) p.paste(thing(Sign::star, green4, 24, 0.6), 226, 3);
     rule(p, 4, 74, 312);
     p.rect(0, s.height - 2, s.width, 1, violet3), p.rect(0, s.height - 1, s.width, 1, night1);
+    p.rect(204, 92, s.width - 204, 12, clear);  // the prompts below show through
     return p;
 }
 Picture draw_combo_strip(const Sprite& s) {
@@ -455,9 +456,9 @@ Picture draw_viewfinder(const Sprite& s) {
 }
 Picture draw_team_prompt(const Sprite& s) {
     Picture p(s.width, s.height);
-    const int x = 2;
-    p.paste(s.frame ? key_cap("LT") : key_cap("A"), x, 2), p.paste(s.frame ? key_cap("RT") : key_cap("S"), x + 15, 2);
-    p.rect(33, 3, s.width - 33, 9, night1), p.rect(34, 4, s.width - 35, 7, night2);
+    p.rect(0, 1, s.width, 13, night1), p.rect(0, 2, s.width - 1, 11, night2);
+    p.paste(s.frame ? key_cap("LT") : key_cap("Q"), 1, 2), p.paste(s.frame ? key_cap("RT") : key_cap("E"), 15, 2);
+    p.paste(s.frame == 0 ? key_cap("V") : s.frame == 1 ? button(12) : key_cap("X"), 71, 2);
     return p;
 }
 Picture draw_map_buttons(const Sprite& s) {

@@ -1,4 +1,6 @@
 // The first things a player sees, and the last: logo, title, chapters, game over.
+#include <tuple>
+
 #include "icons.h"
 #include "panels.h"
 #include "people.h"
@@ -249,21 +251,30 @@ Picture draw_twinkle(const Sprite& s) {
     return p;
 }
 
+Picture game_over_word(const Sprite& s) {
+    if (!s.says("jp")) return big_letters(s.says("es") ? U"FIN DEL VIAJE" : s.says("bp") ? U"FIM DE JOGO" : U"GAME OVER", burning, s.says("es") ? 2 : 3);
+    Picture small(60, 14);
+    write(small, 2, 4, U"ゲームオーバー", Face::small, steel5);
+    Picture large = tripled(small);
+    for (int y = 0; y < large.height; ++y)
+        for (int x = 0; x < large.width; ++x)
+            if (large.at(x, y)) large.dot(x, y, burning.tones[std::clamp((y - 6) / 6, 0, 3)]);
+    return large;
+}
+// She lies in the last light, and Viriv looks for her.
 Picture draw_game_over(const Sprite& s) {
-    const std::u32string_view text = s.says("es") ? U"FIN DEL VIAJE" : s.says("bp") ? U"FIM DE JOGO" : U"GAME OVER";
-    const Picture word = s.says("jp") ? Picture() : big_letters(text, burning, s.says("es") ? 2 : 3);
-    Picture p(s.width, s.height);
-    if (s.says("jp")) {
-        Picture small(64, 14);
-        write(small, 2, 4, U"ゲームオーバー", Face::small, steel5);
-        Picture large = tripled(small);
-        for (int y = 0; y < large.height; ++y)
-            for (int x = 0; x < large.width; ++x)
-                if (large.at(x, y)) large.dot(x, y, burning.tones[std::clamp((y - 6) / 6, 0, 3)]);
-        p.paste(large, (s.width - 162) / 2, 8);
-        return p;
+    Picture p(s.width, s.height, night1);
+    Drawing floor(s.width, s.height, {160, 141});
+    for (const auto& [colour, wide, high, x, y] : {std::tuple{night2, 112.0, 25.0, 0.0, 0.0}, {night3, 82.0, 16.0, 0.0, -1.0}}) {
+        Paint light = flat(colour);
+        light.edge = false;
+        floor.part(light, ellipse(x, y, wide, high));
     }
-    p.paste(word, (s.width - word.width) / 2, (s.height - word.height) / 2);
+    p.paste(floor.finish(), 0, 0);
+    p.paste(sprite_art("spr_zorar_dying", 74, 67, 38, 51, 8, 9), 106, 95);
+    p.paste(sprite_art("spr_viriv_left", 26, 30, 13, 28, 0, 4), 190, 96);
+    const Picture word = game_over_word(s);
+    p.paste(word, (s.width - word.width) / 2, 61 - word.height / 2);
     return p;
 }
 

@@ -211,7 +211,7 @@ void item_grid() {
     if (!input.pressed(Button::a) || stock(menu.item) <= 0) return;
     sound("snd_select");
     if (battle.round.item_used) return hint.show(6);
-    menu.receiver = her;
+    if (!battle.party[him].here()) menu.receiver = her;
     menu.answer = menu.wait = 0;
     menu.step = battle.party[him].here() && for_one(menu.item) ? Item::target : Item::confirm;
     battle.go(battle.hers() ? State::use : State::use_2);

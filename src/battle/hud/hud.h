@@ -40,4 +40,10 @@ void draw_slider(Painter&, const std::array<int, 7>& values, double at, int knob
 void draw_skill_grid(Painter&, Who who, double y, bool cursor);
 void move_skill_cursor(Who who);
 
+// The grid of items, the pause menu's as well; its cursor is battle.fight.menu.item.
+void draw_item_icons(Painter&, double y);   // the first four rows
+void draw_item_cursor(Painter&, double y);
+void draw_item_words(Painter&, double y);   // name, stock, description of what is under the cursor
+void draw_item_choice(Painter&, double y);  // whom for, or are you sure? See menu.step
+
 bool boss_look();  // panels in the colours of the last bosses

@@ -10,7 +10,7 @@ void label(Painter& paint, std::string_view words, double x, double y, std::uint
 }
 void heading(Painter& paint, int id, double x, double y, std::uint32_t colour) {
     constexpr std::uint32_t shadow = 0x571d26;
-    if (settings.language == japanese) return paint.text(text(id), x, y + 3, small(colour));
+    if (settings.language == japanese) return paint.text(text(id), x, y + 6, small(colour));
     const bool accents = settings.language != english;
     TextLook look{.font = &font(accents ? Letters::tall : Letters::heading), .colour = shadow};
     if (accents) y += 3;
@@ -65,7 +65,7 @@ void draw_slider(Painter& paint, const std::array<int, 7>& values, double at, in
     const bool charge = which == Slider::charge;
     paint.sprite(charge ? Sprite("spr_battle_hud_slider_bar_with_text") : Sprite("spr_battle_hud_slider_bar"), 0, 160, 90, {0.75, 0.75});
     constexpr int charge_word = 7795;
-    if (charge) label(paint, charge_word, 160, 77, ink::pale_gold, Side::centre);
+    if (charge) label(paint, charge_word, 160, 76, ink::pale_gold, Side::centre);
     for (int i = 0; i < 7; ++i)
         paint.text(std::to_string(values[static_cast<std::size_t>(i)]), 160 + 16 * (i - 3), 91 + layout().yy,
                    small(ink::white, Side::centre, Side::centre));

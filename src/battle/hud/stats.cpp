@@ -84,10 +84,10 @@ void draw_stats(Painter& paint) {
     if (enemies) draw_guard(paint, y);
     if (!his || game.dereze_here) {
         paint.sprite("spr_battle_hud_shields", (boss ? 3 : 0) + (enemies ? 1 : his ? 2 : 0), 160, y);
-        label(paint, shields, 160, y - 6, enemies || his ? ink::gold : boss ? ink::pale_teal : ink::teal, Side::centre);
         const int look = enemies ? 2 : his && battle.state != State::follow_2 ? 4 : boss ? 6 : 0;
         draw_member(paint, her, look, y);
         if (game.dereze_here) draw_member(paint, him, look + 1, y);
+        label(paint, shields, 160, y - 6, enemies || his ? ink::gold : boss ? ink::pale_teal : ink::teal, Side::centre);
     }
     draw_enemies(paint);
 }
