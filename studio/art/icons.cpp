@@ -130,8 +130,8 @@ Picture item_icon(int number) {
         Sign sign;
         Colour colour;
     };
-    constexpr Worn keys[] = {{Sign::clock, steel4},  {Sign::sword, teal4}, {Sign::key, gold4},    {Sign::moon, blue4}, {Sign::wing, teal4},
-                             {Sign::ring, violet4},  {Sign::coin, gold4},  {Sign::bolt, gold4},   {Sign::boot, steel4}, {Sign::bomb, earth4},
+    constexpr Worn keys[] = {{Sign::star, steel4},   {Sign::eye, red4},    {Sign::key, gold4},    {Sign::moon, blue4}, {Sign::wing, teal4},
+                             {Sign::ring, violet4},  {Sign::coin, gold4},  {Sign::bolt, gold4},   {Sign::wing, steel4}, {Sign::down, earth4},
                              {Sign::star, blue4},    {Sign::key, red4},    {Sign::heart, red4},   {Sign::spiral, violet4}};
     constexpr Worn rings[] = {{Sign::shield, teal4}, {Sign::down, violet4}, {Sign::eye, gold4},   {Sign::drop, violet4}, {Sign::heart, green4},
                               {Sign::claws, blue4},  {Sign::bolt, gold4},   {Sign::cross, earth4}, {Sign::fist, red4},    {Sign::skull, red4}};
