@@ -84,10 +84,11 @@ struct StickPicture : Instance {
         paint.sprite("spr_thumb", 0, x + 20 * across, y + 20 * down, {0.5, 0.5});
     }
 };
+constexpr Sprite first_face = "spr_right";  // by name: clang 14 cannot look it up as a member's default
 struct KeyPicture : Instance {
     int key = device::arrow_right;
     Pad button = Pad::right;
-    Sprite face = "spr_right";
+    Sprite face = first_face;
     double press = 0;
     static constexpr double deepest = 3;
 
