@@ -66,3 +66,22 @@ const Font& font(Letters which) {
 TextLook small(std::uint32_t colour, Side across, Side down) {
     return {.font = &font(Letters::small), .across = across, .down = down, .colour = colour, .xscale = layout().xs, .yscale = layout().ys};
 }
+
+static std::vector<std::string> lines_of(std::string_view words, double width) {
+    return font(Letters::small).wrap(words, width / layout().xs);
+}
+static double line_height() { return settings.language == japanese ? 8 : 7; }
+double paragraph_height(std::string_view words, double width) {
+    return line_height() * static_cast<double>(lines_of(words, width).size());
+}
+LineEnd paragraph(Painter& paint, std::string_view words, double x, double y, double width, Side down) {
+    const TextLook look = small(0xf4f9f8);
+    if (down == Side::centre) y -= (paragraph_height(words, width) - 2) / 2;
+    LineEnd end{x, y};
+    for (const std::string& line : lines_of(words, width)) {
+        paint.text(line, x, y + layout().yy, look);
+        end = {x + look.font->width(line) * look.xscale, y};
+        y += line_height();
+    }
+    return end;
+}

@@ -64,15 +64,7 @@ void Hint::draw(Painter& paint) const {
     paint.sprite("spr_viriv_says_blank", 0, 160, y);
     const int id = hint_text(page);
     if (id == 0) return;
-    TextLook look = small(0xffffff, Side::left, Side::centre);
-    look.separation = layout().font_sep;
-    look.width = 450 * (settings.language == english ? 0.5 : 1);
-    const std::string& words = text(id);
-    paint.text(words, 24, y, look);
-    constexpr std::string_view gap = "     ";  // where the button stands
-    const auto at = words.find(gap);
-    if (at == std::string::npos) return;
-    const auto line = words.rfind('\n', at) + 1;
-    const int button = page == 15 ? 10 : page == 17 ? 16 : 1;
-    paint.sprite("spr_game_buttons", button, 27 + look.font->width(words.substr(line, at - line)) * look.xscale, y - 4, {0.75, 0.75});
+    const LineEnd end = paragraph(paint, text(id), 24, y, 232, Side::centre);
+    const int button = page == 14 ? 1 : page == 15 ? 10 : page == 17 ? 16 : 0;  // raises the shield
+    if (button) paint.sprite("spr_game_buttons", button, end.x + 3, end.y - 1, {0.75, 0.75});
 }

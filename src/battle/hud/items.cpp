@@ -24,20 +24,19 @@ void draw_item_words(Painter& paint, double y) {
     const int cell = battle.fight.menu.item;
     if (stock(cell) <= 0) return;
     label(paint, item_name(cell), 7, 14 + y);
-    TextLook look = small(ink::white);
-    look.width = layout().items_width;
-    look.separation = layout().font_sep;
-    paint.text(text(item_description(cell)), 7, 27 + layout().yy + y, look);
+    paragraph(paint, text(item_description(cell)), 7, 27 + y, layout().items_width * layout().xs);
     draw_stock(paint, y);
 }
 void draw_item_choice(Painter& paint, double y) {
-    constexpr int whom = 10428, sure = 9709, names[] = {9885, 9887}, no = 100002, yes = 100001;
+    constexpr int whom = 10428, sure = 9709, put_on = 9710, take_off = 9711, names[] = {9885, 9887}, no = 100002, yes = 100001;
     const Menus& menu = battle.fight.menu;
     if (menu.step == Item::grid) return;
     const bool asks_whom = menu.step == Item::target;
     const int row = asks_whom ? menu.receiver : menu.answer;
-    paint.sprite("spr_item_hud_selections", asks_whom ? 0 : 1, 0, y);
-    label(paint, asks_whom ? whom : sure, 44, 14 + y, ink::white, Side::centre);
+    const bool ring = menu.item >= first_equipment, worn = is_worn(menu.item);
+    paint.sprite("spr_item_hud_selections", asks_whom ? 0 : !ring ? 1 : worn ? 3 : 2, 0, y);
+    const std::string question = ring ? text(worn ? take_off : put_on) + "?" : text(asks_whom ? whom : sure);
+    label(paint, question, 44, 14 + y, ink::white, Side::centre);
     label(paint, asks_whom ? names[her] : no, 44, 30 + y, asks_whom ? ink::white : ink::red, Side::centre);
     label(paint, asks_whom ? names[him] : yes, 44, 44 + y, asks_whom ? ink::white : ink::lime, Side::centre);
     draw_stock(paint, y);

@@ -1,7 +1,6 @@
 #include "battle/engine/enemy.h"
 #include "battle/hud/screens.h"
 #include "core/controller.h"
-#include "core/settings.h"
 #include "runtime/maths.h"
 #include "runtime/paint.h"
 
@@ -61,12 +60,9 @@ static void draw_abilities(Painter& paint) {
         label(paint, looks[kinds[slot]].name, 322 + aside, 40 + 10 * slot);
     }
     if (!open) return;
-    TextLook look = small(ink::white);
-    look.width = std::array{200, 400, 400, 250}[static_cast<std::size_t>(settings.language)];
-    look.separation = layout().font_sep;
     for (int slot = 0; slot < 3; ++slot) {
         paint.sprite("spr_ability_menu", looks[kinds[slot]].section, 90, 69 + 25 * slot);
-        if (kinds[slot]) paint.text(text(looks[kinds[slot]].text), 94, 73 + 25 * slot, look);
+        if (kinds[slot]) paragraph(paint, text(looks[kinds[slot]].text), 94, 73 + 25 * slot, 200);
     }
 }
 

@@ -64,17 +64,23 @@ static void draw_enemies(Painter& paint) {
     const bool late = game.story == 141 || game.story == 142 || (!wide && (boss == 15 || (boss == 9 && game.story == 144)));
     const int look = !many && late ? 2 : 0;
     const Sprite row = wide ? Sprite("spr_battle_murk_hp_long") : Sprite("spr_battle_murk_hp");
-    for (int slot = 0; slot < 3; ++slot) {
-        if (!fight.plan.enemies[static_cast<std::size_t>(slot)]) continue;
-        const Foe& foe = battle.foes[static_cast<std::size_t>(slot)];
-        constexpr int steps[] = {0, -8, 8};
-        const double y = (many ? 16 - 4 * (enemies - 1) + steps[slot] : 8) + battle.place(HudPanel::enemies);
+    const auto each = [&](auto draw) {
+        for (int slot = 0; slot < 3; ++slot) {
+            constexpr int steps[] = {0, -8, 8};
+            const double y = many ? 16 - 4 * (enemies - 1) + steps[slot] : 8;
+            if (fight.plan.enemies[static_cast<std::size_t>(slot)]) draw(slot, y + battle.place(HudPanel::enemies));
+        }
+    };
+    each([&](int slot, double y) {
         paint.sprite(row, look, 320, y);
-        label(paint, hp, wide ? 208 : 212, y + 2, ink::red);
         if (aimed() == slot) paint.sprite(row, look + 1, 320, y, {.add = true});
-        label(paint, number(foe.hp), wide ? 220 : 224, y + 2);
+    });
+    each([&](int slot, double y) {
+        const Foe& foe = battle.foes[static_cast<std::size_t>(slot)];
+        label(paint, hp, wide ? 208 : 212, y + 2, ink::red);
+        label(paint, number(foe.hp), wide ? 220 : look ? 223 : 224, y + 2);
         label(paint, name_of(foe.id), 250, y + 2);
-    }
+    });
 }
 
 void draw_stats(Painter& paint) {

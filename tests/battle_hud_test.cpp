@@ -1,0 +1,214 @@
+#include <cmath>
+
+#include "battle/engine/form.h"
+#include "battle/hud/hud.h"
+#include "battle/skills/table.h"
+#include "battle_player.h"
+#include "core/later.h"
+#include "core/settings.h"
+#include "items/items.h"
+#include "runtime/paint.h"
+
+namespace {
+// A fight that stands still in whatever state one asks for, its panels in place.
+struct Screens : Battlefield {
+    Painter painter;
+    explicit Screens(const BattlePlan& plan = {.enemies = {1, 4, 7}}) {
+        start_battle(plan);
+        for (int i = 0; i < 400 && battle.state != State::command; ++i) run_frame();
+        for (int cell = 0; cell < 20; ++cell) game.skill_level[her][std::size_t(cell)] = game.skill_level[him][std::size_t(cell)] = 1;
+    }
+    void show(State state) {
+        battle.state = state;
+        battle.round.enemies_act = battle.enemy() >= 0;
+        for (int i = 0; i < 60; ++i) later.battle_panels();
+    }
+    // Does the battle paint anything of its own there?
+    bool shown(int x, int y, int width, int height) {
+        const auto picture = [&] {
+            draw_frame(painter);
+            std::vector<std::uint32_t> part;
+            for (int row = 4 * y; row < 4 * (y + height); ++row)
+                part.insert(part.end(), painter.pixels() + 1280 * row + 4 * x, painter.pixels() + 1280 * row + 4 * (x + width));
+            return part;
+        };
+        const auto with = picture();
+        const auto drawing = std::exchange(later.draw_battle, nullptr);
+        const auto without = picture();
+        later.draw_battle = drawing;
+        return with != without;
+    }
+};
+}
+
+TEST(BattleScreens, EachStateShowsItsOwn) {
+    Screens field;
+    using S = State;
+    const std::vector<S> states{S::command, S::codex, S::skills, S::items, S::use, S::support, S::act, S::follow, S::enemy_0};
+    const std::vector<S> lists{S::skills, S::items, S::use, S::support};
+    const struct {
+        const char* what;
+        int x, y, width, height;
+        std::vector<S> in;  // also where something larger lies over that place
+    } screens[] = {
+        {"commands", 6, 62, 20, 6, {S::command, S::codex, S::skills, S::items, S::use, S::support}},
+        {"skills", 130, 60, 60, 10, lists},
+        {"cards", 190, 120, 80, 30, {S::support}},
+        {"what she does", 80, 12, 20, 40, {S::act, S::follow, S::skills, S::items, S::use, S::support}},
+        {"shield button", 300, 148, 18, 9, {S::enemy_0, S::support}},
+        {"enemies", 255, 1, 60, 22, states},
+        {"party", 10, 168, 100, 8, states},
+    };
+    for (const S state : states) {
+        field.show(state);
+        for (const auto& one : screens)
+            EXPECT_EQ(field.shown(one.x, one.y, one.width, one.height), std::ranges::count(one.in, state) > 0)
+                << one.what << " in state " << int(state) / 10.0;
+    }
+    field.show(S::enemy_0);
+    battle.turn.guard = Guard::silent_off;
+    EXPECT_FALSE(field.shown(274, 148, 44, 9)) << "no shield helps, and nothing says so";
+}
+
+TEST(BattleScreens, NumbersBeyondAllBoundsPaintSomethingAndChangeNothing) {
+    Screens field({.enemies = {94, 97, 61}, .boss = 12, .turns = 3});
+    game.dereze_here = true;
+    for (const double much : {-5.0, 1e9}) {
+        const int whole = int(much);
+        for (Member& one : game.party) one = {whole, whole, whole, much, much, much, much, whole, whole, whole, whole};
+        for (auto& levels : game.skill_level) levels.fill(whole);
+        for (SupportSkill& one : game.support) one.level = whole;
+        for (double& one : game.items) one = much;
+        game.combo_meter = whole;
+        flag(666) = flag(form_turns) = flag(form_variant) = much;
+        Fight& fight = battle.fight;
+        fight.rank = fight.turns_left = fight.vital = fight.crimson = fight.regrowth = fight.menu.held = fight.menu.item = whole;
+        fight.won_bytes = fight.won_skill_points = fight.won_astrotech = fight.total.amount = much;
+        fight.total.frames = 5;
+        fight.of[her].sealed = {whole, 3, -1};
+        fight.menu.picks = {whole, 19, -1};
+        battle.turn.words = {true, true, true, true, whole, 0};
+        battle.turn.follow_up = battle.turn.aimed = whole;
+        battle.panel[std::size_t(HudPanel::victory)] = 119;
+        for (int state = -10; state <= 150; ++state) {
+            constexpr State between[] = {State::codex, State::skills_2, State::use, State::use_2, State::follow, State::follow_2, State::codex_2};
+            if (state % 10 != 0 && !among(State(state), {between[0], between[1], between[2], between[3], between[4], between[5], between[6]})) continue;
+            if (state == 80) continue;
+            battle.state = State(state);
+            const auto before = field.hash();
+            draw_frame(field.painter);
+            EXPECT_EQ(field.hash(), before) << "state " << state;
+        }
+    }
+}
+
+TEST(BattleScreens, TheCursorRestsOnSkillsThatAreOwned) {
+    Battlefield field;
+    const struct {
+        std::vector<int> owned;
+        int from;
+        const char* key;
+        int to;
+    } walks[] = {
+        {{0, 1, 2, 3, 4}, 4, "RIGHT", 4}, {{0, 1, 2, 3, 4}, 0, "LEFT", 4},   {{0, 1, 2, 3, 4}, 2, "DOWN", 4},
+        {{0, 1, 2, 3, 4}, 3, "UP", 0},    {{0, 3, 12, 15}, 3, "DOWN", 15},   {{0, 3, 12, 15}, 15, "UP", 3},
+        {{0, 3, 12, 15}, 3, "RIGHT", 12}, {{0, 3, 12, 15}, 12, "LEFT", 3},   {{0, 3, 12, 15}, 12, "DOWN", 15},
+        {{0, 9, 10, 19}, 9, "RIGHT", 10}, {{0, 9, 10, 19}, 19, "RIGHT", 19}, {{0, 9, 10, 19}, 0, "LEFT", 9},
+    };
+    for (const auto& walk : walks) {
+        game.skill_level[her].fill(0);
+        for (const int cell : walk.owned) game.skill_level[her][std::size_t(cell)] = 1;
+        battle.fight.of[her].skill = walk.from;
+        field.hold(walk.key);
+        game.mode = Mode::locked;  // nobody else listens
+        run_frame();
+        move_skill_cursor(her);
+        EXPECT_EQ(battle.fight.of[her].skill, walk.to) << walk.key << " from " << walk.from;
+        field.release(walk.key);
+        run_frame();
+    }
+}
+
+// ---- all words fit where they are shown, in four languages
+
+namespace {
+struct Room {
+    std::vector<int> texts;
+    double width;
+    Letters letters = Letters::small;
+};
+std::vector<int> from_to(int first, int last) {
+    std::vector<int> all;
+    for (; first <= last; ++first) all.push_back(first);
+    return all;
+}
+void fits(const std::string& words, double width, const TextLook& look, const std::string& what, int most_lines = 1) {
+    const auto lines = look.font->wrap(words, 1e6);
+    double widest = 0;
+    for (const std::string& line : lines) widest = std::max(widest, look.font->width(line) * look.xscale);
+    EXPECT_LE(widest, width + 1) << what << ": " << words;
+    EXPECT_LE(int(lines.size()), most_lines) << what << ": " << words;
+    for (std::size_t i = 1; i < lines.size(); ++i)
+        EXPECT_TRUE(settings.language == english || lines[i - 1].empty() || lines[i].empty()) << what << ": lines that touch: " << words;
+}
+}
+TEST(BattleScreens, WordsFitInFourLanguages) {
+    Battlefield field;
+    const Room rooms[] = {
+        {{7798, 7799}, 76},
+        {{9680}, 58},
+        {{9683}, 56},
+        {{9685}, 74},
+        {{9686}, 72},
+        {{9698, 9699, 10196}, 90},
+        {{9708}, 60},
+        {{9778}, 90},
+        {{9709, 10428, 9885, 9887, 100001, 100002}, 80},
+        {{9719}, 106},
+        {{9735, 9756}, 37},
+        {{9745}, 34},
+        {{9751}, 306},
+        {{9752}, 140},
+        {{9753}, 46},
+        {{9754}, 137},
+        {{9755}, 172},
+        {{9769}, 58},
+        {{9795}, 68},
+        {{10197, 10198}, 12},
+        {{10199}, 12},
+        {{10211, 10212}, 20},
+        {{10280}, 17},
+        {{10281}, 38},
+        {{10297, 10299}, 36},
+        {{10298}, 31},
+        {from_to(10371, 10400), 180},
+        {{12127, 12128, 12134, 12381}, 96},
+        {from_to(120011, 120014), 44},
+        {{7787, 7788, 7790, 7791, 7792, 9707, 10300, 10405, 10414, 10416, 10417, 10418, 10421, 10426, 10427}, 300, Letters::battle},
+        {{9682}, 124, Letters::battle},
+    };
+    for (const int language : {english, spanish, portuguese, japanese}) {
+        settings.language = language;
+        const std::string here = "language " + std::to_string(language) + ", ";
+        for (const Room& room : rooms)
+            for (const int id : room.texts)
+                fits(text(id), room.width, room.letters == Letters::small ? small() : loud(room.letters), here + std::to_string(id));
+        const TextLook row = language == japanese ? small() : TextLook{.font = &font(language == english ? Letters::heading : Letters::tall)};
+        for (const int id : {7794, 7795, 7796, 7797, 7800, 7801, 7802, 7803}) fits(text(id), 44, row, here + "heading");
+        for (int id = 1; id < 100; ++id) fits(name_of(id), 70, small(), here + "enemy");
+        for (const Who who : {her, him})
+            for (int number = 0; number < skills; ++number)
+                for (int level = 1; level < 5; ++level)
+                    fits(skill_name(who, number) + ": " + skill_text(who, number, level), 312, small(), here + "skill");
+        fits(text(9687), 50, small(), here + "no support", 3);
+        for (int card = 0; card < support_skills; ++card)
+            for (int level = 1; level < 6; ++level) fits(support_text(card, level), 176, small(), here + "card", 3);
+        for (int cell = 0; cell < item_cells; ++cell) {
+            fits(text(item_name(cell)), 86, small(), here + "item");
+            EXPECT_LE(paragraph_height(text(item_description(cell)), layout().items_width * layout().xs), 34) << here << text(item_description(cell));
+        }
+        for (const int id : {12382, 12383, 12384, 12385}) EXPECT_LE(paragraph_height(text(id), 200), 17) << here << text(id);
+        for (int page = 0; page < 32; ++page)
+            if (const int id = hint_text(page)) EXPECT_LE(paragraph_height(text(id), 232), 40) << here << text(id);
+    }
+}
