@@ -102,14 +102,15 @@ Picture draw_gauge(const Sprite& s) {  // a bar in a panel with a word's room ab
 }
 Picture draw_slider(const Sprite& s) {  // seven values pass under the knob
     Picture p(s.width, s.height);
-    panel(p, 0, 6, s.width, s.height - 12, Ramp::gold);
+    const int top = s.y - 20, high = 40;
+    if (s.says("text")) plate(p, s.width / 2 - 34, 0, 68, 16);  // for a word
+    panel(p, 0, top + 6, s.width, high - 12, Ramp::gold);
     for (int i = 0; i < 7; ++i) {
         const int x = s.width / 2 + (i - 3) * 64 / 3;  // 16 apart at the size it is shown
-        p.rect(x - 10, 12, 20, s.height - 24, night1);
-        p.rect(x - 9, 13, 18, s.height - 26, i == 3 ? gold1 : i % 2 ? night3 : night2);
-        p.rect(x - 9, s.height - 14, 18, 1, i == 3 ? gold4 : night4);
+        p.rect(x - 10, top + 12, 20, high - 24, night1);
+        p.rect(x - 9, top + 13, 18, high - 26, i == 3 ? gold1 : i % 2 ? night3 : night2);
+        p.rect(x - 9, top + high - 14, 18, 1, i == 3 ? gold4 : night4);
     }
-    if (s.says("text")) plate(p, s.width / 2 - 34, 0, 68, 13);
     return p;
 }
 Picture draw_knob(const Sprite& s) {

@@ -54,8 +54,12 @@ void draw_action(Painter& paint) {
         paint.text("x", 275, 80, look);
         paint.text(std::to_string(std::min(words.hits, 99)), 290, 80, look);
     }
-    if (words.factor > 0)
-        paint.sprite(settings.language == english ? Sprite("spr_multiplier_prompt") : Sprite("spr_multiplier_prompt_1"), words.factor - 1, 160, 144, {0.75, 0.75});
+    if (words.factor > 0) {
+        const bool by_fives = battle.round.combo != no_combo, english_art = settings.language == english;
+        const Sprite banner = by_fives ? english_art ? Sprite("spr_multiplier_prompt2") : Sprite("spr_multiplier_prompt2_1")
+                              : english_art ? Sprite("spr_multiplier_prompt") : Sprite("spr_multiplier_prompt_1");
+        paint.sprite(banner, std::clamp(by_fives ? words.factor / 5 : words.factor, 1, 5) - 1, 160, 144, {0.75, 0.75});
+    }
     constexpr int critical = 7790, stun = 7791, burn = 7792, drench = 10427;
     if (words.stun) paint.text(text(stun), 160 + sway(), 90, loud());
     if (words.burn) paint.text(text(burn), 160 + sway(), 90, loud(Letters::battle));

@@ -3,8 +3,19 @@
 #include "battle/skills/numbers.h"
 #include "core/later.h"
 #include "runtime/paint.h"
+#include "runtime/world.h"
 
 // All that a battle shows in front of the field, and the two meters.
+
+// Whoever decides, or shall get the item, stands between two arrows.
+static void draw_selector(Painter& paint) {
+    const bool whom = battle.fight.menu.step == Item::target && among(battle.state, {State::use, State::use_2});
+    if (!whom && !among(battle.state, {State::command, State::skills, State::command_2, State::skills_2})) return;
+    const BattleActor& body = battle.party[whom ? battle.fight.menu.receiver : battle.hers() ? her : him].body();
+    const Sprite arrow = whom ? Sprite("spr_player_selector_red_") : Sprite("spr_player_selector");
+    paint.sprite(arrow, 0, body.x - view.x - 26 + sway(), body.y - view.y - 10);
+    paint.sprite(arrow, 1, body.x - view.x + 18 - sway(), body.y - view.y - 10);
+}
 
 static void draw_command_arrow(Painter& paint) {
     if (battle.state != State::command && battle.state != State::command_2) return;
@@ -35,6 +46,7 @@ static void draw_phase_meter(Painter& paint, double y) {
 static void draw_battle(Painter& paint) {
     draw_total(paint);
     if (!battle.leaving) {
+        draw_selector(paint);
         draw_phase(paint);
         draw_action_box(paint);
         draw_command_arrow(paint);

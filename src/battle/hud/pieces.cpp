@@ -61,11 +61,17 @@ void draw_second_hit(Painter& paint, Button way, double step) {
     paint.text(text(press), 160 + 34, 90 - 7, loud(Letters::battle_yellow, Side::left, Side::centre));
     large_button(paint, way, 160, 90);
 }
+void draw_time_bar(Painter& paint, double left, double y) {
+    constexpr int press_fast = 10405;
+    paint.sprite("spr_infinity_slash_hud", 0, 160, y);
+    paint.sprite("spr_infinity_slash_hud", 1, 160, y, {.xscale = std::clamp(left, 0.0, 1.0)});
+    paint.text(text(press_fast), 160, y - 15, loud());
+}
 void draw_slider(Painter& paint, const std::array<int, 7>& values, double at, int knob, Slider which) {
     const bool charge = which == Slider::charge;
     paint.sprite(charge ? Sprite("spr_battle_hud_slider_bar_with_text") : Sprite("spr_battle_hud_slider_bar"), 0, 160, 90, {0.75, 0.75});
     constexpr int charge_word = 7795;
-    if (charge) label(paint, charge_word, 160, 76, ink::pale_gold, Side::centre);
+    if (charge) label(paint, charge_word, 160, 72, ink::pale_gold, Side::centre);
     for (int i = 0; i < 7; ++i)
         paint.text(std::to_string(values[static_cast<std::size_t>(i)]), 160 + 16 * (i - 3), 91 + layout().yy,
                    small(ink::white, Side::centre, Side::centre));

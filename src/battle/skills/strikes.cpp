@@ -53,9 +53,9 @@ struct Switch final : Prompt {
     unsigned wants() const override { return frame == 0 ? bit(Button::down) : 0; }
     void draw(Painter& paint) const override {
         constexpr int pull = 9707;
-        const bool pulled = frame > 0, drawn_words = settings.language == english || settings.language == japanese;
-        if (!drawn_words) paint.text(text(pull), 160, 53, loud(pulled ? Letters::battle_yellow : Letters::battle));
-        paint.sprite(drawn_words ? Sprite("spr_gswitch") : Sprite("spr_gswitch_blank"), pulled, 160, 90, {0.75, 0.75});
+        const bool pulled = frame > 0;
+        paint.text(text(pull), 160, 40, loud(pulled ? Letters::battle_yellow : Letters::battle));
+        paint.sprite("spr_gswitch_blank", pulled, 160, 90, {0.75, 0.75});
     }
 };
 Script<> gravity_knuckle(Ally& a) {
