@@ -179,7 +179,7 @@ void skill_list() {
     if (!x) return;
     if (who == her) {
         if (game.combo_meter < game.combo_meter_max) return hint.show(18);
-        if (!battle_parts.pick_combo) return sound("snd_negative");
+        if (!battle_parts.pick_combo) return sound("snd_buzzer");
         sound("snd_confirm");
         picking = true;
     } else if (game.story <= 77) {
