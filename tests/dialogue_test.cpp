@@ -173,3 +173,13 @@ TEST(Texts, FitTheirBox) {
     }
     EXPECT_EQ(wide, "");
 }
+
+TEST(Texts, EverybodyHasANameInEveryLanguage) {
+    Stage stage;
+    for (int id = 1; id <= Sprite::count(); ++id) {
+        Sprite face;
+        face.id = static_cast<std::uint16_t>(id);
+        for (const int language : {english, spanish, portuguese, japanese})
+            EXPECT_TRUE(!about(face).name || texts_of(language).contains(about(face).name)) << face.text() << " in language " << language;
+    }
+}

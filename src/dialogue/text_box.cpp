@@ -32,6 +32,20 @@ const std::string& words_of(const Page& page) {
     static std::string own;
     return page.words.empty() ? text(page.text) : own = page.words;
 }
+// The plate over the box is as wide as the name on it.
+void draw_plate(Painter& paint, const Portrait& speaker) {
+    constexpr Sprite plate = "textbox_character_names";
+    constexpr double edge = 6, height = 11, art = 52;
+    if (speaker.plate < 0) return;
+    if (!speaker.name) return paint.sprite(plate, speaker.plate, box_x, box_y);
+    const TextLook look = small(0x1ba3f9);
+    const double width = std::ceil(look.font->width(text(speaker.name)) * look.xscale) + 10;
+    const auto piece = [&](double from, double to, double at) { paint.part(plate, speaker.plate, {from, 0, to, height}, box_x + at, box_y - height); };
+    piece(0, edge, 0);
+    for (double at = edge; at < width - edge; at += art - 2 * edge) piece(edge, std::min(art - edge, edge + width - edge - at), at);
+    piece(art - edge, art, width - edge);
+    paint.text(text(speaker.name), box_x + 5, box_y - 9 + layout().yy, look);
+}
 void flash() { create("obj_fade_in", 0, 0)->tint = 0xffffff; }
 }
 
@@ -153,13 +167,7 @@ void TextBox::draw_screen(Painter& paint) const {
     if (before_x_ > -38) face(before_, before_x_);
     face(speaker_, speaker_x_);
     paint.sprite("spr_textbox", 0, box_x, box_y);
-
-    const Portrait speaker = about(speaker_);
-    if (speaker.plate >= 0) {
-        paint.sprite("textbox_character_names", speaker.plate, box_x, box_y);
-        TextLook name = small(0x1ba3f9);
-        if (speaker.name) paint.text(text(speaker.name), box_x + 5, box_y - 9 + layout().yy, name);
-    }
+    draw_plate(paint, about(speaker_));
 
     const Font& letters = font(Letters::running);
     TextLook look{.font = &letters, .colour = 0xf4f9f8};

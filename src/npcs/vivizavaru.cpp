@@ -5,7 +5,7 @@
 
 // The red town, where it begins.
 namespace {
-constexpr int met_dizi_friend = 21, robot_left = 22, told_off = 24, met_flyer = 25, asked_for_the_pier = 1;
+constexpr int remembered_her = 21, robot_left = 22, told_off = 24, met_flyer = 25, asked_for_the_pier = 1;
 constexpr Sprite blue = "spr_mug_veltrix_soldier_blue", green = "spr_mug_veltrix_soldier_green", red = "spr_mug_veltrix_soldier_red";
 
 constexpr Row robot[] = {
@@ -28,13 +28,14 @@ constexpr Row red_soldier[] = {
 };
 
 constexpr Talker people[] = {
-    {.kind = "obj_npc_vivizavaru_1", .face = "mug_npc_1", .there = {.story = from(11)}, .told = met_dizi_friend, .rests = 1, .reach = 1.25, .talks = {
-        {{.flags = {{met_dizi_friend, 0}}}, "802 own, 803 zorar_mug, 804 own, 805 zorar_mug, 806-808 own, 809 zorar_sad, 810 own, 811-814 zorar_mug, 815 own, 816 zorar_mug"},
+    {.kind = "obj_npc_vivizavaru_1", .face = "mug_npc_1", .there = {.story = from(11)}, .told = remembered_her, .rests = 1, .reach = 1.25, .talks = {
+        {{.flags = {{remembered_her, 0}}}, "802 own, 803 zorar_mug, 804 own, 805 zorar_mug, 806-808 own, 809 zorar_sad, 810 own, 811-814 zorar_mug, 815 own, 816 zorar_mug"},
         {{}, "817"}}},
     {.kind = "obj_npc_vivizavaru_2", .there = {.flags = {{robot_left, 0}}}, .idle = animated, .script = {robot, &talk_course}, .reach = 1.25, .talks = {
         {{}, "818 mug_unknown, 819 viriv_mug, 820 viriv_sad, 821 zorar_mug, 822 mug_npc_3, 823 viriv_sad, 824 zorar_curious"}}},
     {.kind = "obj_npc_vivizavaru_3", .face = "mug_npc_2", .rests = 3, .reach = 1.25, .talks = {{{}, "796-797"}}},
     {.kind = "obj_npc_vivizavaru_4", .face = blue, .reach = 1.25, .turns = false, .hovers = true, .talks = {{{}, "801"}}},
+    {.kind = "obj_npc_vivizavaru_5", .face = "mug_npc_56", .talks = {{{}, "13014-13015"}}},
     {.kind = "obj_npc_vivizavaru_6", .face = green, .there = {.story = up_to(5)}, .rests_as = "spr_soldier_green_down", .reach = 1.25, .talks = {
         {{.story = below(5)}, "798"}, {{}, "799-800"}}},
     {.kind = "obj_npc_vivizavaru_7", .face = blue, .idle = looks_around, .talks = {{{}, "876-882"}}},
@@ -48,6 +49,9 @@ constexpr Talker people[] = {
         {{.flags = {{told_off, 0}}}, "854 own, 855 zorar_mug, 856-858 own, 859-860 zorar_mug, 861-865 own, 866-867 zorar_happy, 868 own"},
         {{}, "875"}}},
     {.kind = "obj_npc_vivizavaru_16", .face = "mug_npc_8", .there = {.story = above(20)}, .rests = 1, .talks = {{{}, "1415-1419"}}},
+    {.kind = "obj_npc_vivizavaru_17", .face = "mug_npc_32", .talks = {{{}, "13011-13012"}}},
+    {.kind = "obj_npc_vivizavaru_18", .face = "mug_npc_16", .talks = {
+        {{}, "13001-13002, 13003>13006 | 13004>13007 | 13005>13008, 13006 end, 13007 end, 13008-13009"}}},
     {.kind = "obj_npc_vivizavaru_19", .face = "mug_npc_15", .rests = as_he_is, .talks = {{{}, "936-937 own, 938 viriv_mug, 939 own, 940 zorar_mug, 941 own"}}},
     {.kind = "obj_npc_vivizavaru_20", .face = "mug_npc_14", .rests = 2, .talks = {{{}, "942 own, 943 viriv_happy, 944 own, 945 zorar_mug, 946 own, 947 zorar_curious"}}},
     {.kind = "obj_npc_vivizavaru_21", .face = "mug_npc_13", .rests = 0, .talks = {{{}, "948-951"}}},
