@@ -122,6 +122,7 @@ struct Outcome {
 constexpr Outcome outcomes[] = {{1, 56, 26}, {2, 58, 28}, {3, 59, 29}, {4, 60, 30}, {5, 65}};
 
 void sweep(bool in_an_empty_room) {
+    prepare_game(SOURCE_FOLDER);
     for (const Trigger& rule : triggers()) {
         if (!scene(rule.scene)) continue;
         const RoomName there = rule.when.rooms.empty() ? RoomName("rm_15_vss_floor_1") : *rule.when.rooms.begin();
@@ -167,6 +168,29 @@ void sweep(bool in_an_empty_room) {
         }
     }
 }
+}
+
+// The wait after a warp ends in the scene that is due, without a frame of free play.
+TEST(Scenes, TakeOverWhereSheArrives) {
+    prepare_game(SOURCE_FOLDER);
+    const auto arrive = [](RoomName there, Vec at, const Condition& when, const std::string& who) {
+        Scenery here;
+        here.stand_at("rm_14_vss_west_dock", {400, 200}, {});
+        when.make_true();
+        if (!warp({.room = there, .x = at.x, .y = at.y})) ADD_FAILURE();
+        here.frames(1);
+        for (int i = 0; i < 100; ++i) {
+            here.frames(1);
+            if (game.mode != Mode::free) continue;
+            ADD_FAILURE() << who << " leaves the player free after " << i << " frames";
+            break;
+        }
+    };
+    for (const Trigger& rule : triggers())
+        if (scene(rule.scene) && !rule.when.rooms.empty())
+            arrive(*rule.when.rooms.begin(), arrival(*rule.when.rooms.begin(), rule.when), rule.when, "scene " + std::to_string(rule.scene));
+    for (const PlacedScene* one : placed_scenes())
+        if (Vec place; one->begins == Begins::by_itself && home_of(one->kind, &place)) arrive(home_of(one->kind), place, one->when, one->kind.text());
 }
 
 TEST(Scenes, PlayToTheirEndInTheirRooms) { sweep(false); }

@@ -47,3 +47,16 @@ void SceneHere::contact(Instance&) {
 void call(Kind placed_scene) {
     if (auto* one = static_cast<SceneHere*>(first(placed_scene))) one->begin();
 }
+bool placed_scene_plays() {
+    return std::ranges::any_of(all_scenes(), [](const PlacedScene* one) {
+        const auto* here = static_cast<SceneHere*>(first(one->kind));
+        return here && here->scene.running();
+    });
+}
+
+static std::vector<Condition>& others() {
+    static std::vector<Condition> all;
+    return all;
+}
+TakesOver::TakesOver(std::initializer_list<Condition> when) { others().insert(others().end(), when); }
+bool taken_over() { return std::ranges::any_of(others(), &Condition::holds); }

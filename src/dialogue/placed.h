@@ -35,3 +35,10 @@ struct SceneHere : Instance {
     void begin();
 };
 void call(Kind placed_scene);  // another scene hands the game over to it
+bool placed_scene_plays();
+
+// Who else has the game in hand where the heroine arrives: const TakesOver here{{.story = 79, .rooms = {"rm_45_sky_battle"}}};
+struct TakesOver {
+    TakesOver(std::initializer_list<Condition> when);
+};
+bool taken_over();

@@ -8,6 +8,7 @@
 #include "core/later.h"
 #include "core/settings.h"
 #include "core/texts.h"
+#include "dialogue/placed.h"
 #include "runtime/log.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
@@ -100,7 +101,7 @@ namespace {
 const Types types{row<Runner>("obj_cutscene_control", 1, true)};
 
 const bool ready = [] {
-    later.scene_due = [] { return runner->active() || std::ranges::any_of(rules, due); };
+    later.scene_due = [] { return runner->active() || placed_scene_plays() || taken_over() || std::ranges::any_of(rules, due); };
     return true;
 }();
 }
