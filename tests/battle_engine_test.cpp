@@ -5,6 +5,7 @@
 #include "battle/engine/levels.h"
 #include "battle_player.h"
 #include "core/settings.h"
+#include "dialogue/runner.h"
 #include "overworld/heroine.h"
 #include "runtime/log.h"
 
@@ -108,7 +109,8 @@ TEST(Battle, EveryEnemyCanBeFoughtToTheEnd) {
             field.frames(2);
             const Census before = census();
             const Fought how = field.play({.enemies = groups[i]}, players[(i + id) % 3], 200000);
-            ASSERT_TRUE(how.won || how.lost) << "enemy " << id << ", player " << i << " in state " << field.get("battle_state");
+            ASSERT_TRUE(how.won || how.lost)
+                << "enemy " << id << ", player " << i << " in state " << field.get("battle_state");
             if (how.lost) continue;
             ASSERT_EQ(newcomers(before), "") << "left behind by enemy " << id;
         }
@@ -129,13 +131,23 @@ struct Duelling : ::testing::Test {
         step(0);
     }
     static void step(unsigned buttons) {
-        static constexpr int keys[] = {device::arrow_right, device::arrow_left, device::arrow_down, device::arrow_up, 'Z', 'X', 'V', 'C', 'Q', 'E'};
+        static constexpr int keys[] = {device::arrow_right,
+                                       device::arrow_left,
+                                       device::arrow_down,
+                                       device::arrow_up,
+                                       'Z',
+                                       'X',
+                                       'V',
+                                       'C',
+                                       'Q',
+                                       'E'};
         for (unsigned i = 0; i < 10; ++i) device::key(keys[i], buttons >> i & 1);
         run_frame();
     }
     static bool facing_each_other() {
         const BattleActor& body = battle.victim().body();
-        return body.x == view.x + view.width / 4 && same(battle.foes[static_cast<std::size_t>(battle.enemy())].tile->x, view.x + view.width * 3 / 4);
+        return body.x == view.x + view.width / 4 &&
+               same(battle.foes[static_cast<std::size_t>(battle.enemy())].tile->x, view.x + view.width * 3 / 4);
     }
 };
 
@@ -237,7 +249,8 @@ TEST_F(Choosing, TheCursorJumpsBetweenThoseWhoStand) {
     begin({.enemies = {1, 1, 1}}, State::act);
     const auto target = [] { return battle.turn.aimed; };
     EXPECT_EQ(target(), 0);
-    const std::pair<Button, int> walk[] = {{Button::left, 1}, {Button::left, 2}, {Button::left, 0}, {Button::right, 2}, {Button::right, 1}, {Button::right, 0}};
+    const std::pair<Button, int> walk[] = {{Button::left, 1},  {Button::left, 2},  {Button::left, 0},
+                                           {Button::right, 2}, {Button::right, 1}, {Button::right, 0}};
     for (const auto& [key, slot] : walk) {
         tap({key});
         EXPECT_EQ(target(), slot);
@@ -296,12 +309,110 @@ TEST_F(Choosing, AurasHoldTheMenuAndCountDown) {
     EXPECT_EQ(battle.fight.vital, 1);
 }
 
+// ---- what lasts for rounds
+
+struct Lasting : Choosing {
+    void to(State state, const Player& player = commands) {
+        for (int i = 0; i < 5000 && battle.state != state; ++i) Duelling::step(player());
+        ASSERT_EQ(battle.state, state);
+    }
+    void round() {
+        to(State::round_end);
+        to(State::command);
+    }
+};
+
+TEST_F(Lasting, FlamesStunAndTurnsAreCounted) {
+    begin({.enemies = {94, 1, 67}, .turns = 2});  // 2770 HP, 85 HP, one that heals
+    game.heroine().hp = game.heroine().hp_max = 1e6;
+    Foe &great = battle.foes[0], &bee = battle.foes[1], &blob = battle.foes[2];
+    const double most = blob.hp;
+    great.burning = 2, bee.burning = 1, blob.drenched = 1;
+    bee.hp = 8;
+    to(State::enemy_0);
+    const double great_before = great.hp;
+    battle.round.foe[0].stunned = true;
+    int frames = 0;
+    while (battle.state == State::enemy_0) Duelling::step(0), ++frames;
+    EXPECT_EQ(frames, 30) << "he stands there and sees stars";
+    EXPECT_EQ(great.hp, great_before - 100) << "a tenth, and never more than 100";
+    EXPECT_EQ(battle.fight.turns_left, 1);
+    while (battle.state == State::enemy_1) Duelling::step(0);
+    EXPECT_FALSE(bee.it) << "the flames took its last 8";
+    to(State::command);
+    EXPECT_EQ(blob.drenched, 0);
+    EXPECT_FALSE(battle.round.foe[0].stunned);
+    round(), round();
+    EXPECT_EQ(great.burning, 0);
+    EXPECT_EQ(battle.fight.turns_left, 0) << "and not below";
+    blob.hp = most - 50;
+    field.frames(49 * 60);
+    EXPECT_EQ(blob.hp, most - 1);
+    field.frames(200);
+    EXPECT_EQ(blob.hp, most) << "it heals itself, and not beyond its strength";
+}
+
+TEST_F(Lasting, TwoFollowUpsARoundTheFirstOnesInTheirOrder) {
+    begin({.enemies = {94}});
+    game.heroine().hp = game.heroine().hp_max = 1e6;
+    auto& armed = battle.fight.of[her].armed;
+    armed[8] = armed[7] = armed[6] = 1;
+    std::string order;
+    const Player watch = [&] {
+        if (battle.state == State::follow && battle.turn.follow_up &&
+            !order.ends_with(std::to_string(battle.turn.follow_up)))
+            order += std::to_string(battle.turn.follow_up);
+        return commands();
+    };
+    to(State::enemy_0, watch);
+    EXPECT_EQ(order, "67");
+    to(State::command);
+    EXPECT_EQ(armed[8], 1) << "the dragon can wait";
+    to(State::enemy_0, watch);
+    EXPECT_EQ(order, "678");
+}
+
+TEST_F(Lasting, ThePhaseFormStaysForItsTurns) {
+    game.story = 130;
+    game.dereze_here = true;
+    begin({.enemies = {94}});
+    for (Member& one : game.party) one.hp = one.hp_max = 1e6;
+    flag(666) = 100;
+    to(State::skills_2);
+    frames_until([] { return battle.arrived(HudPanel::skills); });
+    tap({Button::x});
+    tap({Button::right});
+    tap({Button::a});
+    EXPECT_EQ(flag(668), 2);
+    EXPECT_TRUE(exists("obj_phase_dummy"));
+    frames_until([] { return flag(667) == 0; });
+    EXPECT_EQ(battle.state, State::skills_2) << "then he chooses";
+    const double hp = game.dereze().hp, sp = game.dereze().sp;
+    tap({Button::a});
+    EXPECT_EQ(game.dereze().hp, hp / 2);
+    EXPECT_EQ(game.dereze().sp, sp);
+    round();
+    EXPECT_TRUE(exists("obj_phase_dummy"));
+    round();
+    EXPECT_FALSE(exists("obj_phase_dummy"));
+    EXPECT_EQ(battle.party[him].body().alpha, 1);
+}
+
+TEST_F(Lasting, ACardCanBeTakenWhenAllAreTurned) {
+    begin({.enemies = {1}}, State::support);
+    int frames = 1;  // one has passed
+    while (battle.state == State::support && frames < 100) Duelling::step(++frames % 2 ? bit(Button::a) : 0);
+    EXPECT_GE(frames, 36);
+    EXPECT_LE(frames, 37);
+}
+
 // ---- the pay
 
 TEST(Levels, AGainIsCountedTickByTick) {
     const struct {
         int level, exp, ticks, new_level, new_exp;
-    } cases[] = {{9, 19, 1, 10, 20}, {9, 19, 16, 11, 0}, {12, 34, 1, 13, 0}, {69, 199, 1, 70, 200}, {70, 200, 1, 70, 202}, {99, 498, 1, 100, 0}, {100, 0, 5, 100, 0}};
+    } cases[] = {{9, 19, 1, 10, 20},    {9, 19, 16, 11, 0},   {12, 34, 1, 13, 0}, {69, 199, 1, 70, 200},
+                 {70, 200, 1, 70, 202}, {99, 498, 1, 100, 0}, {100, 0, 5, 100, 0}};
     Battlefield field;
     for (const auto& c : cases) {
         Member& one = game.heroine();
@@ -340,6 +451,61 @@ TEST(Rewards, DependOnHitsTakenAndOnTheBoss) {
         EXPECT_EQ(battle.fight.won_astrotech, c.astrotech);
         EXPECT_EQ(game.bytes, static_cast<int>(battle.fight.won_bytes)) << "paid at once";
     }
+}
+
+// ---- endings
+
+TEST(Endings, HerFirstComboEndsAFightThatNobodyWins) {
+    Battlefield field;
+    game.story = 36;
+    start_battle({.enemies = {73}, .in_place = true, .plot_armour = true});
+    while (battle.state != State::act) Duelling::step(commands());
+    const int exp = game.heroine().exp;
+    battle.fight.combos_used = 1;
+    EXPECT_EQ(frames_until([] { return game.mode == Mode::free; }), 24);
+    EXPECT_EQ(battle.state, State::none);
+    EXPECT_EQ(game.heroine().exp, exp);
+    EXPECT_FALSE(exists("obj_actor") || exists("obj_bm_parent") || exists("obj_battle_tile"));
+    EXPECT_TRUE(heroine->visible);
+}
+
+TEST(Endings, WhoFallsWithTheLastEnemyHasWon) {
+    Battlefield field;
+    start_battle({.enemies = {1}});
+    while (battle.state != State::command) Duelling::step(commands());
+    game.heroine().hp = 0;
+    field.frames(100);
+    EXPECT_TRUE(exists("obj_gameover_text"));
+    battle.foes[0].hp = 0;
+    const Fought how = fight(commands);
+    EXPECT_TRUE(how.won);
+    EXPECT_GE(game.heroine().hp, 1);
+    EXPECT_FALSE(exists("obj_gameover_text"));
+}
+
+TEST(Endings, ASceneGoesOnWithItsFiguresAndNobodyWaitsForMissingOnes) {
+    for (const bool there : {false, true}) {
+        Battlefield field;
+        game.story = 74;
+        if (there)
+            for (const Kind kind : {Kind("obj_npc_zorar_cutscene_2"), Kind("obj_npc_dereze_cutscene_2")})
+                create(kind, 300, 300);
+        const Fought how = field.play({.enemies = {1}, .in_place = true}, answers);
+        EXPECT_TRUE(how.won);
+        EXPECT_EQ(game.mode, there ? Mode::frozen : Mode::free);
+        EXPECT_EQ(runner->battle_won, there);
+        EXPECT_EQ(heroine->visible, !there);
+        runner->battle_won = false;
+    }
+}
+
+TEST(Endings, ACrateIsLeftOnce) {
+    Battlefield field;
+    field.room("rm_27_loot_area_1", 300, 300);
+    field.play({.enemies = {1, 1, 1}}, answers);
+    EXPECT_EQ(count("obj_863_cargo"), 1);
+    field.play({.enemies = {1}}, answers);
+    EXPECT_EQ(count("obj_863_cargo"), 1);
 }
 
 // ---- scripts

@@ -265,4 +265,7 @@ void go_home() {
 }
 
 void victory_frame() { battle.leaving ? go_home() : celebrate(); }
-bool won() { return battle.leaving || std::ranges::none_of(battle.foes, &Foe::up); }
+bool won() {
+    if (battle.leaving != 0) return battle.leaving > 0;
+    return std::ranges::none_of(battle.foes, &Foe::up);
+}
