@@ -6,6 +6,7 @@
 #include "core/state.h"
 #include "core/fonts.h"
 #include "core/texts.h"
+#include "dialogue/overlays.h"
 #include "dialogue/portraits.h"
 #include "dialogue/text_box.h"
 #include "npcs/affinity.h"
@@ -181,5 +182,50 @@ TEST(Texts, EverybodyHasANameInEveryLanguage) {
         face.id = static_cast<std::uint16_t>(id);
         for (const int language : {english, spanish, portuguese, japanese})
             EXPECT_TRUE(!about(face).name || texts_of(language).contains(about(face).name)) << face.text() << " in language " << language;
+    }
+}
+
+// ---- what covers the view
+
+TEST(Covers, ComeAndGoInTheirTime) {
+    struct Case {
+        Kind kind;
+        int in;       // frames to full cover
+        double full;  // how dark that is
+        int out;      // frames from the first lighter one to its end; those that wait are let go
+        bool waits = false;
+    };
+    constexpr Case cases[] = {{"obj_fade_in", 0, 1, 15},         {"obj_cutscene_fade", 100, 1, 100}, {"obj_dot", 50, 0.5, 50, true},
+                              {"obj_dot2", 80, 0.8, 80, true},   {"obj_dot4", 20, 1, 100},           {"obj_dot5", 1, 1, 20},
+                              {"obj_dot7", 100, 1, 100, true},   {"obj_dot10", 32, 0.8, 32},         {"obj_slowfade", 100, 1, 100, true}};
+    for (const Case& one : cases) {
+        Stage stage;
+        Cover& cover = create_as<Cover>(one.kind, 0, 0);
+        const Handle it = cover;
+        int in = 0, out = 0;
+        for (; cover.alpha < one.full - 1e-9 && in < 500; ++in) run_frame();
+        EXPECT_EQ(in, one.in) << one.kind.text();
+        if (one.waits) {
+            stage.frames(300);
+            EXPECT_NEAR(cover.alpha, one.full, 1e-9) << one.kind.text() << " does not wait";
+            cover.leaving = true;
+        }
+        for (int i = 0; it && i < 500; ++i) {
+            run_frame();
+            if (!it || cover.alpha < one.full - 1e-9) ++out;
+        }
+        EXPECT_NEAR(out, one.out, 1) << one.kind.text();
+        EXPECT_FALSE(it) << one.kind.text();
+    }
+}
+
+TEST(Covers, TheTitleOfAChapterStaysSixSeconds) {
+    for (const auto& [chapter, frames] : {std::pair{1, 400}, {3, 220}}) {
+        Stage stage;
+        auto& card = create_as<ChapterBanner>("obj_chapter_banner", 0, 0);
+        card.chapter = chapter;
+        int shown = 0;
+        for (; card.chapter && shown < 1000; ++shown) run_frame();
+        EXPECT_NEAR(shown, frames, 2);
     }
 }

@@ -195,3 +195,90 @@ TEST(Scenes, TakeOverWhereSheArrives) {
 
 TEST(Scenes, PlayToTheirEndInTheirRooms) { sweep(false); }
 TEST(Scenes, GiveControlBackWhenNobodyIsThere) { sweep(true); }
+
+// ---- the clock
+
+namespace {
+std::string acted;  // time of the scene's row and the frame in which it acted
+int frame_now = 0;
+template <int time>
+void note(Scene&) { acted += std::to_string(time) + '@' + std::to_string(frame_now) + ' '; }
+
+std::string acts(const Sequence& script, int frames, const std::function<void(int, Scene&)>& meanwhile = {}) {
+    Stage stage;
+    create("obj_cutscene_control", 0, 0);
+    Scene scene;
+    acted.clear();
+    scene.play(script);
+    for (frame_now = 1; frame_now <= frames; ++frame_now) {
+        if (meanwhile) meanwhile(frame_now, scene);
+        scene.step();
+    }
+    return acted;
+}
+}
+
+TEST(SceneClock, CountsFirstAndActsInTheSameFrame) {
+    static constexpr Row rows[] = {once(3, note<3>), passing(5, note<5>), hold(8, [](Scene& s) { return s.waited(4); }, note<8>), once(9, note<9>)};
+    EXPECT_EQ(acts(rows, 30), "3@3 5@4 8@10 9@11 ") << "a row that acts steps on by itself, in the same frame";
+}
+TEST(SceneClock, StandsStillForATalkAndAFadeIn) {
+    static constexpr Row rows[] = {say(2, "'hello'"), passing(4, note<4>), once(5, note<5>)};
+    const auto close_at_20 = [](int frame, Scene&) { if (frame == 20) hush(); };
+    EXPECT_EQ(acts(rows, 40, close_at_20), "4@21 5@22 ");
+    const auto fade = [](int frame, Scene&) {
+        if (frame == 3) create("obj_fade_in", 0, 0);
+        if (frame == 13) destroy_all("obj_fade_in");
+        if (frame == 5) hush();
+    };
+    EXPECT_EQ(acts(rows, 40, fade), "4@14 5@15 ");
+}
+TEST(SceneClock, JumpsInTheNextFrameAndCutsInThisOne) {
+    static constexpr Row jumping[] = {once(1, [](Scene& s) { s.jump(50); }), once(50, note<50>)};
+    static constexpr Row cutting[] = {once(1, [](Scene& s) { s.cut(50); }), once(50, note<50>)};
+    EXPECT_EQ(acts(jumping, 9), "50@2 ");
+    EXPECT_EQ(acts(cutting, 9), "50@1 ");
+}
+TEST(SceneClock, FadesInAHundredFramesAndOneMore) {
+    static constexpr Row rows[] = {fade(1, 1, 0.01, note<1>), fade(2, 1, 0.01, note<2>)};
+    EXPECT_EQ(acts(rows, 200), "1@101 2@102 ") << "already dark: at once";
+}
+TEST(SceneClock, RowsReplaceThoseOfTheCourse) {
+    static constexpr Row course[] = {once(1, note<1>), once(2, note<2>), once(4, note<4>)};
+    static constexpr Sequence common{course};
+    static constexpr Row own[] = {once(2, note<22>), once(3, note<3>)};
+    EXPECT_EQ(acts({own, &common}, 9), "1@1 22@2 3@3 4@4 ");
+}
+
+// ---- scenes whose figures are known
+
+TEST(Opening, PansToHerTerraceAndBringsViriv) {
+    Playthrough game_;
+    start_game(0);
+    constexpr The<SceneHere> scene = "obj_cutsc_ch1_1";
+    const auto until = [&](int clock) {
+        for (int i = 0; scene->scene.clock < clock && i < 2000; ++i) {
+            game_.frames(1);
+            if (talking()) game_.talk();
+        }
+        return scene->x;
+    };
+    until(120);
+    EXPECT_EQ(game.story, 1);
+    EXPECT_FALSE(heroine->visible);
+    EXPECT_EQ(scene->start_x, 1250);
+    EXPECT_DOUBLE_EQ(until(122), 599.75);
+    until(361);
+    EXPECT_TRUE(heroine->visible);
+    EXPECT_FALSE(exists("obj_viriv_follow"));
+    EXPECT_NEAR(until(422), 517.25, 0.01);
+    EXPECT_TRUE(playing("mus_vivizavaru"));
+    for (int i = 0; game.mode != Mode::free && i < 400; ++i) {
+        game_.frames(1);
+        if (talking()) game_.talk();
+    }
+    EXPECT_TRUE(exists("obj_viriv_follow"));
+    EXPECT_EQ(left_behind(), "");
+    game_.frames(100);
+    EXPECT_EQ(game.mode, Mode::free);
+}

@@ -1,6 +1,8 @@
 #include "dialogue/overlays.h"
 
 #include "core/settings.h"
+#include "core/state.h"
+#include "dialogue/runner.h"
 #include "runtime/maths.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
@@ -9,7 +11,7 @@ namespace {
 constexpr int at_once = 0, until_told = -1;
 
 // A cover over the whole view: it comes, stays and goes.
-struct Row {
+struct CoverRow {
     Kind kind;
     double depth, in, to;
     int hold;  // frames at full cover; until_told: till somebody lets it go
@@ -17,8 +19,9 @@ struct Row {
     double from = 0;
     std::uint32_t colour = 0;
     bool persistent = false;
+    void (*full)() = nullptr;  // once, at full cover
 };
-constexpr Row covers[] = {
+constexpr CoverRow covers[] = {
     {"obj_fade_in", -9999, 1, 1, at_once, 1 / 15.0, 1},
     {"obj_cutscene_fade", -99999, 0.01, 1, 60, 0.01},
     {"obj_dot", 101, 0.01, 0.5, until_told, 0.01},
@@ -26,7 +29,10 @@ constexpr Row covers[] = {
     {"obj_dot3", 100, 0.05, 0.6, until_told, 0.05},
     {"obj_dot4", -7000, 0.05, 1, at_once, 0.01},
     {"obj_dot5", -7000, 1, 1, at_once, 0.05},
-    {"obj_dot6", -9995, 0.01, 1, until_told, 0.01},
+    {"obj_dot6", -9995, 0.01, 1, until_told, 0.01, 0, 0, false,
+     [] {
+         if (game.story == 53 && exists("obj_cutsc_ch3_1")) runner->black = 0;  // this one covers the picture now
+     }},
     {"obj_dot7", -9999, 0.01, 1, until_told, 0.01},
     {"obj_dot8", -9995, 0.01, 1, until_told, 0.01},
     {"obj_dot9", -9990, 0.01, 1, until_told, 0.01},
@@ -36,8 +42,8 @@ constexpr Row covers[] = {
     {"obj_slowfade_white", -9998, 0.005, 1, until_told, 0.01, 0, 0xffffff, true},
 };
 
-const Row& row_of(Kind kind) {
-    for (const Row& row : covers)
+const CoverRow& row_of(Kind kind) {
+    for (const CoverRow& row : covers)
         if (kind == row.kind) return row;
     return covers[0];
 }
@@ -53,7 +59,7 @@ struct Bubble : Instance {  // over somebody's head; it stays where it was made
 };
 
 const Types types = [] {
-    for (const Row& one : covers) Types{row<Cover>(one.kind, 50, one.persistent)};
+    for (const CoverRow& one : covers) Types{row<Cover>(one.kind, 50, one.persistent)};
     return Types{row<Bubble>("obj_exclamation"), row<Bubble>("obj_dotdotdot"), row<Bubble>("obj_smile"), row<ChapterBanner>("obj_chapter_banner", 50, true)};
 }();
 }
@@ -61,26 +67,29 @@ const Types types = [] {
 const The<ChapterBanner> chapter_banner = "obj_chapter_banner";
 
 void Cover::start() {
-    const Row& row = row_of(kind());
+    const CoverRow& row = row_of(kind());
     depth = row.depth;
     alpha = row.from;
     tint = row.colour;
     pace_in = row.in;
     pace_out = row.out;
+    slow = row.persistent;
 }
 void Cover::step() {
-    const Row& row = row_of(kind());
+    const CoverRow& row = row_of(kind());
+    if (row.persistent && !slow) leaving = true;
     if (!leaving) {
         if (!same(alpha, row.to)) {
             alpha = step_to(alpha, row.to, pace_in);
             return;
         }
         alpha = row.to;
-        if (row.hold == until_told || held++ < row.hold) return;
+        if (held == 0 && row.full) row.full();
+        if (held++ < row.hold || row.hold == until_told) return;
         leaving = true;
     }
     if (alpha <= 0) return destroy(*this);
-    alpha = step_to(alpha, 0, slow ? 1 / 60.0 : pace_out);
+    alpha = step_to(alpha, 0, slow && !row.persistent ? 1 / 60.0 : pace_out);
     if (kind() == "obj_fade_in" && alpha == 0) destroy(*this);
 }
 void Cover::draw(Painter& paint) const { paint.rectangle(view.x, view.y, view.width, view.height, tint, alpha); }

@@ -5,7 +5,7 @@
 // they are told end with `leaving`.
 struct Cover : Instance {
     bool leaving = false;
-    bool slow = false;  // goes in 60 frames
+    bool slow = false;  // goes in 60 frames; the slow fades go as soon as this is taken from them
     double pace_in = 0, pace_out = 0;
     int held = 0;
 

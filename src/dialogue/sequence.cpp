@@ -46,7 +46,7 @@ void Scene::step() {
         arrived = true;
     }
     do {
-        again_ = false;
+        again_ = moved_ = false;
         now = row();
         if (!now) return;
         const int before = clock;
