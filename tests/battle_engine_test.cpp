@@ -54,6 +54,17 @@ TEST(Battle, LeavesEverybodyWhereItBegan) {
     EXPECT_EQ(field.play({.enemies = {1}}, answers).won, true) << "and once more";
 }
 
+TEST(Battle, TheSameKeysGiveTheSameFight) {
+    std::uint64_t hashes[2];
+    for (std::uint64_t& hash : hashes) {
+        Battlefield field(7);
+        game.dereze_here = true;
+        field.play({.enemies = {1, 4, 10}}, answers, 3000);
+        hash = field.hash();
+    }
+    EXPECT_EQ(hashes[0], hashes[1]) << "something outlives a fight";
+}
+
 TEST(Battle, APartyThatFallsIsLeftAloneAndTheGameStartsOver) {
     Battlefield field;
     game.heroine().hp = 1;

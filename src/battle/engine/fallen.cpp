@@ -218,6 +218,7 @@ struct GameOver : Instance {  // comes along into the room of that name
         if (same(cover, 1) && title < 1) title = std::min(1.0, title + 0.05);
         if (room() != "rm_game_over" || ++frames != 600) return;
         save_settings();
+        battle = {};
         reset_to_title();
     }
     void draw(Painter&) const override {}
