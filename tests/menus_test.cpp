@@ -1,10 +1,17 @@
 #include <fstream>
+#include <sstream>
 
+#include "battle/skills/table.h"
+#include "core/fonts.h"
+#include "core/hints.h"
 #include "core/settings.h"
 #include "core/state.h"
+#include "core/texts.h"
 #include "dialogue/text_box.h"
+#include "items/items.h"
 #include "runtime/device.h"
 #include "runtime/files.h"
+#include "runtime/room.h"
 #include "runtime/storage.h"
 #include "save/slots.h"
 #include "support.h"
@@ -137,4 +144,291 @@ TEST(Station, NoStillRefreshesAndGivesTheHeroineBack) {
     EXPECT_EQ(game.party[0].hp, 100);
     EXPECT_EQ(driver.get("mode"), "0");
     EXPECT_EQ(look_at(1).state, Slot::empty);
+}
+
+// ---- the pause menu
+
+namespace {
+struct Menu : Playthrough {
+    explicit Menu(bool with_dereze = true) {
+        room("rm_13_vss_east_dock", 392, 252);
+        set("party", with_dereze ? "3" : "2");
+        frames(70);
+        press("B");
+    }
+    void keys(const std::string& list) {
+        std::istringstream in(list);
+        for (std::string key; in >> key;) press(key);
+    }
+    void item(int cell) {  // puts the cursor of the item page there
+        battle.fight.menu.item = cell;
+        battle.fight.menu.step = Item::grid;
+    }
+};
+}
+
+TEST(Pause, BLeadsBackFromEveryPage) {
+    const std::pair<const char*, const char*> ways[] = {
+        {"", "list"}, {"A", "skills"}, {"A A", "active"}, {"A DOWN A", "support"}, {"DOWN A", "items"}, {"DOWN DOWN A", "codex"}, {"DOWN DOWN A A", "codex"},
+        {"DOWN DOWN A DOWN A", "codex"}, {"DOWN DOWN A DOWN DOWN A", "codex"}, {"DOWN DOWN A DOWN DOWN DOWN A", "codex"}, {"DOWN DOWN DOWN A", "options"}};
+    for (const auto& [keys, page] : ways) {
+        Menu driver;
+        driver.keys(keys);
+        ASSERT_EQ(driver.get("page"), page) << keys;
+        for (int i = 0; i < 4 && driver.get("page") != "closed"; ++i) driver.press("B");
+        EXPECT_EQ(driver.get("page"), "closed") << keys;
+        EXPECT_EQ(driver.get("mode"), "0") << keys;
+    }
+}
+
+TEST(Pause, TheTerminalDivesAndComesBack) {
+    Menu driver;
+    stock(35) = 1;
+    driver.keys("DOWN A");
+    driver.item(35);
+    driver.press("A");
+    ASSERT_EQ(driver.get("page"), "terminal");
+    driver.press("A");
+    EXPECT_EQ(driver.get("page"), "terminal") << "that network is still closed";
+    driver.keys("C C B");
+    EXPECT_EQ(driver.get("page"), "items");
+    flag(4) = 1;
+    driver.keys("A A");
+    EXPECT_EQ(driver.get("page"), "closed");
+    EXPECT_TRUE(driver.until("room", "rm_12_network_1", 60));
+}
+
+TEST(Pause, ALoadoutThatDoesNotFitExplainsItself) {
+    Menu driver;
+    driver.keys("A DOWN A A");  // takes the first card off: nine are left
+    driver.press("B");
+    EXPECT_TRUE(hint.shown);
+    EXPECT_EQ(hint.page, 7);
+    driver.press("B");
+    EXPECT_FALSE(hint.shown);
+    EXPECT_EQ(driver.get("page"), "support");
+    game.support[22].equipped = true;  // ten again, four of them red
+    driver.press("B");
+    EXPECT_EQ(hint.page, 3);
+    driver.press("A");
+    game.support[22].equipped = false;
+    driver.keys("A B");
+    EXPECT_EQ(driver.get("page"), "skills");
+}
+
+TEST(Pause, SkillPointsRaiseASupportSkill) {
+    Menu driver;
+    game.skill_points = 99;
+    driver.keys("A DOWN A Y Y");
+    EXPECT_EQ(game.support[0].level, 2);
+    EXPECT_EQ(game.skill_points, 74);
+}
+
+TEST(Items, WhatEachDoes) {
+    struct Row {
+        int cell;
+        bool in_battle;
+        double hp, sp;          // before, of 100 each
+        double hp_then, sp_then;
+        int refused;            // the hint; -1: used
+        Who who = her;
+    };
+    constexpr Row rows[] = {
+        {0, false, 50, 50, 70, 70, -1},    {0, true, 50, 50, 70, 70, -1},     {1, false, 10, 90, 50, 100, -1},  {3, false, 0, 50, 0, 50, 23},
+        {4, false, 1, 0, 100, 100, -1},    {0, false, 100, 90, 100, 100, -1}, {0, false, 100, 100, 100, 100, 5}, {19, false, 1, 0, 100, 100, -1},
+        {5, true, 50, 50, 50, 50, 11},     {5, false, 50, 50, 60, 50, -1},    {6, false, 50, 50, 50, 50, 11},   {6, true, 50, 50, 50, 50, -1},
+        {7, true, 50, 50, 50, 50, -1, him}, {10, true, 0, 50, 20, 50, -1},    {10, true, 10, 50, 10, 50, 23},   {21, true, 0, 50, 100, 50, -1},
+        {11, true, 50, 50, 50, 85, -1},    {20, true, 50, 50, 50, 100, -1},   {11, false, 50, 50, 50, 50, 11},  {12, true, 50, 50, 50, 50, -1},
+        {12, false, 50, 50, 50, 50, 25},   {14, false, 50, 50, 70, 50, -1},   {15, false, 50, 50, 50, 50, -1},  {16, true, 50, 50, 50, 50, -1},
+        {18, true, 50, 50, 50, 50, -1},    {22, false, 50, 50, 50, 50, 11},   {38, false, 50, 50, 50, 50, 11},  {40, true, 50, 50, 50, 50, 11},
+    };
+    for (const Row& row : rows) {
+        Menu driver;
+        game.mode = row.in_battle ? Mode::battle : Mode::frozen;
+        stock(row.cell) = 2;
+        Member& one = game.party[row.who];
+        one.hp = row.hp, one.sp = row.sp, one.hp_max = one.sp_max = 100;
+        hint = {};
+        EXPECT_EQ(use_item(row.cell, row.who), row.refused < 0) << row.cell;
+        EXPECT_EQ(stock(row.cell), row.refused < 0 ? 1 : 2) << row.cell;
+        EXPECT_EQ(one.hp, row.hp_then) << row.cell;
+        EXPECT_EQ(one.sp, row.sp_then) << row.cell;
+        EXPECT_EQ(hint.shown ? hint.page : -1, row.refused) << row.cell;
+    }
+}
+
+TEST(Items, EquipmentStaysAndWorks) {
+    Menu driver;
+    for (int cell = first_equipment; cell < item_cells; ++cell) stock(cell) = 1;
+    driver.keys("DOWN A");
+    const auto wear = [&](int cell) {
+        driver.item(cell);
+        driver.keys("A DOWN A");
+        EXPECT_EQ(stock(cell), 1);
+    };
+    wear(44);
+    EXPECT_EQ(game.party[0].hp_max, 300);
+    EXPECT_EQ(game.party[0].hp, 100);
+    wear(47);
+    EXPECT_TRUE(is_worn(47));
+    game.support[0].equipped = false;
+    wear(47);  // nine are not enough any more
+    EXPECT_EQ(driver.get("page"), "support");
+}
+
+TEST(Items, SweetsAndBoostersForTheSkillUnderTheCursor) {
+    Menu driver;
+    stock(8) = 9, stock(13) = 9;
+    const int cost = cost_of(him, 1);
+    ASSERT_GT(cost, 15);
+    driver.keys("DOWN A");
+    driver.item(13);
+    driver.keys("A Q RIGHT A Y Y Y");  // Dereze's second skill
+    EXPECT_EQ(driver.get("page"), "active");
+    EXPECT_EQ(cost_of(him, 1), cost - 5);
+    EXPECT_EQ(stock(8), 8);
+    EXPECT_EQ(game.skill_level[him][1], 3);
+    EXPECT_EQ(stock(13), 7);
+    EXPECT_EQ(hint.page, 26);
+}
+
+// All that lies about in any room can be taken, once.
+TEST(Pickups, EachIsTakenOnce) {
+    Playthrough driver;
+    int taken = 0;
+    for (const auto& entry : fs::directory_iterator(fs::path(SOURCE_FOLDER) / "content/rooms")) {
+        if (entry.path().extension() != ".tmx") continue;
+        const RoomName name = RoomName::find(entry.path().stem().string());
+        for (const Placed& one : map_of(name).placed) {
+            const std::string type = one.kind.text();
+            const bool cluster = type.starts_with("obj_cluster_");
+            const int number = std::atoi(type.c_str() + (cluster ? 12 : 4));
+            const bool ours = cluster || (number >= 901 && number <= 1000 && type.starts_with("obj_")) || (number >= 92 && number <= 97);
+            if (!ours) continue;
+            game.story = 144;
+            flag(194) = 1, flag(251) = 3;
+            driver.room(name.text(), one.x, one.y + 4);
+            game.dereze_here = true;
+            game.story = 144;
+            flag(670) = game.walk_layer = 1;
+            driver.frames(2);
+            if (driver.get("exists." + type) == "0") continue;
+            double before = game.bytes, after = 0;
+            for (int cell = 0; cell < item_cells; ++cell) before += stock(cell);
+            game.mode = Mode::free;
+            driver.press("A");
+            for (int i = 0; i < 200 && game.mode != Mode::free; ++i) driver.press("A");
+            driver.frames(3);
+            after = game.bytes;
+            for (int cell = 0; cell < item_cells; ++cell) after += stock(cell);
+            EXPECT_GT(after, before) << type << " in " << name.text();
+            EXPECT_EQ(driver.get("exists." + type), "0") << type;
+            ++taken;
+        }
+    }
+    EXPECT_EQ(taken, 95 + 6 + 23);  // items, money, crystals
+}
+
+TEST(Pickups, ALuckyDayDoublesOneFind) {
+    Playthrough driver;
+    driver.room("rm_vivizavaru_main", 100, 100);
+    clear_world();
+    create("obj_char_player", 100, 100);
+    create("obj_912_energ", 100, 98), create("obj_96_megabyte", 100, 98);
+    flag(325) = 1;
+    game.mode = Mode::free;
+    driver.press("A");
+    EXPECT_EQ(stock(0), 5);
+    EXPECT_EQ(flag(325), 2);
+    driver.talk();
+    driver.press("A");
+    EXPECT_EQ(game.bytes, 2000);
+}
+
+// ---- Viriv, the terminal, and words
+
+TEST(Hints, VirivAnswersAtEveryObjective) {
+    Playthrough driver;
+    driver.room("rm_13_vss_east_dock", 392, 252);
+    driver.set("party", "3");
+    driver.frames(70);
+    for (const int story : {20, 65, 144})
+        for (int objective = 0; objective <= 51; ++objective) {
+            game.story = story;
+            game.objective = objective;
+            driver.press("Y");
+            driver.frames(4);
+            EXPECT_EQ(talking(), story == 144 ? objective == 49 : objective <= 50) << objective;
+            driver.talk();
+            driver.frames(12);
+            ASSERT_EQ(driver.get("mode"), "0") << "story " << story << ", objective " << objective;
+        }
+}
+
+TEST(Terminal, ExplainsElevenThings) {
+    Playthrough driver;
+    driver.room("rm_15_vss_floor_1", 1200, 276);
+    driver.frames(70);
+    driver.press("A");
+    driver.frames(4);
+    driver.talk();
+    for (int lesson = 0; lesson < 11; ++lesson)
+        for (const char* choice : {"1", "2", "3"}) {
+            driver.frames(8);
+            driver.press("A");
+            driver.frames(5);
+            ASSERT_TRUE(talking()) << lesson;
+            driver.talk(choice);
+            if (*choice == '3') driver.frames(8), driver.press("DOWN");
+        }
+    driver.frames(8);
+    driver.press("B");
+    driver.frames(8);
+    EXPECT_EQ(driver.get("mode"), "0");
+}
+
+// Words of menus stay within the room that they have, in every language.
+TEST(Words, OfTheMenusFit) {
+    Playthrough driver;
+    struct Room {
+        int text;
+        double width;
+    };
+    std::vector<Room> rooms = {{7643, 96}, {7644, 96}, {7645, 96}, {7794, 56}, {7796, 56}, {7797, 56}, {12390, 56}, {7804, 56}, {7805, 56}, {9698, 60},
+                               {10196, 62}, {9699, 62}, {10209, 19}, {10210, 38}, {10200, 17}, {9713, 41}, {9675, 34}, {9756, 38}, {9735, 38}, {9724, 45}, {9725, 45},
+                               {9726, 70}, {9723, 100}, {9757, 60}, {7793, 56}, {910001, 56}, {10428, 84}, {9709, 84}, {9684, 200}, {7806, 30}};
+    for (int chapter = 1839; chapter <= 1843; ++chapter) rooms.push_back({chapter, 57});
+    for (const int label : {9739, 9740, 9741, 10303, 9743, 10305, 9738, 12305, 10306, 8452, 9736, 9737}) rooms.push_back({label, 90});
+    for (const int value : {10307, 10308, 10309, 10310, 9749, 9750, 10432, 10433, 10434, 12306, 12308, 12309}) rooms.push_back({value, 96});
+    for (int cell = 0; cell < item_cells; ++cell) rooms.push_back({item_name(cell), 85});
+    for (const int language : {english, spanish, portuguese, japanese}) {
+        settings.language = language;
+        const Font& letters = font(Letters::small);
+        for (const Room& one : rooms) {
+            ASSERT_TRUE(texts_of(language).contains(one.text)) << one.text;
+            EXPECT_LE(letters.width(text(one.text)) * layout().xs, one.width) << text(one.text);
+        }
+        for (int cell = 0; cell < item_cells; ++cell) {
+            const auto lines = letters.wrap(text(item_description(cell)), layout().items_width);
+            EXPECT_LE(lines.size(), 4u) << text(item_description(cell));
+        }
+    }
+}
+TEST(Words, OfTerminalHintsAndFindsFitTheTextBox) {
+    Playthrough driver;
+    for (const int language : {english, spanish, portuguese, japanese}) {
+        settings.language = language;
+        for (const char* file : {"objectives", "terminal", "items"}) {
+            static constexpr const char* folders[] = {"en", "es", "pt", "ja"};
+            std::ifstream in(fs::path(SOURCE_FOLDER) / "content/texts" / folders[language] / (std::string(file) + ".txt"));
+            int count = 0;
+            for (std::string line; std::getline(in, line);) {
+                const auto tab = line.find('\t');
+                if (tab == line.npos) continue;
+                ++count;
+                EXPECT_LE(TextBox::lines(line.substr(tab + 1)).size(), 3u) << line;
+            }
+            EXPECT_GT(count, 80) << file;
+        }
+    }
 }

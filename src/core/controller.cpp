@@ -20,7 +20,10 @@ static const Types types{row<Controller>("obj_control", 0, true)};
 
 constexpr double full_circle_of_sway = 57.29577951308232;
 
-void Controller::start() { x = y = 0; }
+void Controller::start() {
+    x = y = 0;
+    if (later.fresh_menus) later.fresh_menus();
+}
 
 void Controller::advance_sway() {
     sway += 0.25;

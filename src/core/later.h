@@ -12,6 +12,7 @@ struct Later {
     bool (*panel_grid_up)() = nullptr;       // an enemy attacks
     void (*draw_battle)(Painter&) = nullptr;
     // menus
+    void (*fresh_menus)() = nullptr;         // a game begins: nobody has touched them
     void (*open_pause)() = nullptr;
     void (*pause_frame)() = nullptr;         // while the pause menu is open
     void (*menu_panels)() = nullptr;

@@ -13,8 +13,6 @@
 #include "runtime/maths.h"
 #include "runtime/paint.h"
 
-MenuParts menu_parts;
-
 namespace {
 enum class Option { tracks, effects, voices, language, full_screen, buttons, difficulty, controls, credits, to_title, quit };
 using enum Option;

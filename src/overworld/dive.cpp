@@ -14,7 +14,11 @@ struct Network {
     RoomName room;
     std::array<int, 4> flags;  // all above 0
 };
-constexpr Network networks[] = {{"rm_12_network_1", {4}}, {"rm_25_network_2", {147, 148, 149, 150}}, {"rm_42_network_3", {307}}, {"rm_47_network_4", {331}}, {"rm_51_network_5", {604}}};
+constexpr Network networks[] = {{"rm_12_network_1", {4}},
+                                {"rm_25_network_2", {147, 148, 149, 150}},
+                                {"rm_42_network_3", {307}},
+                                {"rm_47_network_4", {331}},
+                                {"rm_51_network_5", {604}}};
 constexpr int entry_point = 145;
 }
 
@@ -34,8 +38,12 @@ void surface() {
     camera->follow("obj_char_player");
     heroine->loose = false;
     const bool known = bool(game.dive.from);
-    warp({.room = known ? game.dive.from : RoomName("rm_vivizavaru_main"), .x = known ? game.dive.x : 507, .y = known ? game.dive.y : 436,
-          .regroup = true, .shown = true, .replaces = true});
+    warp({.room = known ? game.dive.from : RoomName("rm_vivizavaru_main"),
+          .x = known ? game.dive.x : 507,
+          .y = known ? game.dive.y : 436,
+          .regroup = true,
+          .shown = true,
+          .replaces = true});
 }
 
 bool network_open(int row) {
@@ -56,4 +64,17 @@ bool choose_network(int row) {
     music_mode = MusicMode::scene;
     jingle("mus_dive_in");
     return true;
+}
+
+namespace {
+// Under her feet once a network is chosen.
+struct DiveTrigger : Instance {
+    void step() override {
+        if (!game.dive.chosen || game.mode != Mode::free) return;
+        music_mode = MusicMode::room;
+        dive({.room = game.dive.network, .x = -100, .y = -100});
+        destroy(*this);
+    }
+};
+const Types types{row<DiveTrigger>("obj_nexuswarp")};
 }

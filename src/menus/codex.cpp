@@ -1,0 +1,72 @@
+#include "menus/codex.h"
+
+#include <algorithm>
+
+#include "battle/engine/parts.h"
+#include "core/audio.h"
+#include "core/input.h"
+#include "menus/parts.h"
+#include "save/records.h"
+
+Codex codex;
+
+static int across() { return input.pressed(Button::right) - input.pressed(Button::left); }
+static int down() { return input.pressed(Button::down) - input.pressed(Button::up); }
+static bool moved_down() { return input.pressed(Button::down) || input.pressed(Button::up); }
+static bool moved_across() { return input.pressed(Button::right) || input.pressed(Button::left); }
+static int turned(int number, int by, int last) { return (number - 1 + by + last) % last + 1; }
+
+int Codex::entry() const { return battle.fight.menu.item; }
+
+bool Codex::step(bool in_battle) {
+    ++frames;
+    if (moved_down() && (in_battle || open != records)) frames = 0, sound("snd_cursor");
+    if (open != list) return step_section(), true;
+    row = std::clamp(row + down(), 0, 3);
+    if (input.pressed(Button::a)) {
+        if (in_battle && row == 2) recount();
+        sound("snd_select");
+        open = static_cast<Section>(row + 1);
+    }
+    if (!input.pressed(Button::b)) return true;
+    sound("snd_back");
+    open = list;
+    if (in_battle) page = 1;
+    return false;
+}
+void Codex::step_section() {
+    int& cursor = battle.fight.menu.item;
+    const auto grid = [&](int columns, int last) { cursor = std::clamp(cursor + across() + columns * down(), 0, last); };
+    if (moved_across()) sound("snd_cursor");
+    switch (open) {
+        case combos:
+            combo = turned(combo, down(), 7);
+            page = turned(page, across(), 5);
+            break;
+        case records: page = turned(page, across(), 3); break;
+        case quests: grid(10, 26); break;
+        case enemies:
+            if (moved_across() || moved_down()) form = frames = 0;
+            grid(11, 30);
+            if (input.pressed(Button::a) && menu_parts.next_form) form = menu_parts.next_form(cursor, form);
+            break;
+        case list: break;
+    }
+    if (!input.pressed(Button::b)) return;
+    sound("snd_back");
+    open = list;
+    page = 1;
+    form = 0;
+}
+
+static const bool ready = [] {
+    battle_parts.codex = [] {
+        const bool stays = codex.step(true);
+        battle.fight.menu.codex = codex.row;
+        return !stays;
+    };
+    battle_parts.draw_codex = [](Painter& paint) {
+        if (codex.open != Codex::list && menu_parts.codex) menu_parts.codex(paint, codex);
+    };
+    return true;
+}();

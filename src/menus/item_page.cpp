@@ -1,0 +1,84 @@
+#include <algorithm>
+
+#include "battle/hud/hud.h"
+#include "core/audio.h"
+#include "core/hints.h"
+#include "items/items.h"
+#include "menus/pause.h"
+#include "runtime/maths.h"
+#include "runtime/paint.h"
+
+// Everything she carries. The cursor and the questions are those of the battle.
+
+static void browse(Menus& menu) {
+    const auto pressed = [](Button button) { return input.pressed(button) ? 1 : 0; };
+    constexpr int gumdrop = 8, skill_booster = 13, network_pass = 35;
+    int& cell = menu.item;
+    cell = std::clamp(cell + pressed(Button::right) - pressed(Button::left) + 10 * (pressed(Button::down) - pressed(Button::up)), 0, item_cells - 1);
+    if (pressed(Button::b)) {
+        pause_menu.page = MenuPage::list;
+        return sound("snd_back");
+    }
+    if (!pressed(Button::a) || stock(cell) <= 0) return;
+    sound("snd_select");
+    menu.receiver = her;
+    menu.answer = 0;
+    if (cell == gumdrop || cell == skill_booster) {
+        pause_menu.page = MenuPage::active;
+    } else if (cell == network_pass) {
+        pause_menu.page = MenuPage::terminal;
+        pause_menu.terminal.row = 1;
+    } else {
+        menu.step = game.dereze_here && for_one_member(cell, false) ? Item::target : Item::confirm;
+    }
+}
+
+void item_page() {
+    Menus& menu = battle.fight.menu;
+    const int down = input.pressed(Button::down) - input.pressed(Button::up);
+    const bool a = input.pressed(Button::a), b = input.pressed(Button::b);
+    const bool asks_whom = game.dereze_here && for_one_member(menu.item, false);
+    switch_member();
+    if (input.pressed(Button::left) || input.pressed(Button::right)) sound("snd_cursor");
+    if (menu.step == Item::grid) {
+        browse(menu);
+    } else if (menu.step == Item::target) {
+        menu.receiver = static_cast<Who>(std::clamp(menu.receiver + down, 0, 1));
+        if (a) sound("snd_select"), menu.step = Item::confirm, menu.answer = 0;
+        else if (b) sound("snd_back"), menu.step = Item::grid;
+    } else {
+        menu.answer = std::clamp(menu.answer + down, 0, 1);
+        if (a && menu.answer == 1) {
+            sound("snd_select");
+            menu.step = Item::grid;
+            const bool changed = use_item(menu.item, menu.receiver);
+            if (changed && menu.item >= first_equipment && !support_skills_fit()) pause_menu.page = MenuPage::support;
+        } else if (a || b) {
+            sound(a ? SoundName("snd_select") : SoundName("snd_back"));
+            menu.step = asks_whom ? Item::target : Item::grid;
+            menu.receiver = her;
+        }
+    }
+    const bool stays = pause_menu.page >= MenuPage::support;
+    pause_menu.panel.items = glide(pause_menu.panel.items, stays ? 0 : -100, 0.2);
+}
+
+void draw_item_page(Painter& paint) {
+    constexpr int title = 9683, equipment = 9684, use = 9756, back = 9735;
+    const double y = pause_menu.panel.items;
+    const Menus& menu = battle.fight.menu;
+    const auto x = [](int cell) { return 93.0 + 22 * (cell - first_equipment); };
+    paint.sprite("spr_battle_hud_items", pause_menu.shown, 0, y);
+    label(paint, title, 160, y + 13, ink::pale_teal, Side::centre);
+    label(paint, equipment, 162, y + 135, ink::pale_teal, Side::centre);
+    prompt(paint, 2, Button::a, use, 16, y + 61);
+    prompt(paint, 3, Button::b, back, 16, y + 73);
+    draw_item_icons(paint, y);
+    for (int cell = first_equipment; cell < item_cells; ++cell)
+        if (stock(cell) > 0) paint.sprite("spr_items", item_picture(cell), x(cell), y + 116);
+    draw_item_cursor(paint, y);
+    for (int cell = first_equipment; cell < item_cells; ++cell)
+        if (is_worn(cell)) paint.sprite("spr_equip", 0, x(cell) - 4, y + 113, {0.5, 0.5});
+    if (menu.step == Item::grid) return draw_item_words(paint, y);
+    draw_item_choice(paint, y);
+}

@@ -1,0 +1,44 @@
+#include "menus/list_terminal.h"
+
+#include "core/audio.h"
+#include "core/input.h"
+#include "core/state.h"
+#include "dialogue/text_box.h"
+#include "overworld/heroine.h"
+
+static ListTerminal& me(Scene& scene) { return static_cast<ListTerminal&>(*scene.owner); }
+
+static bool list(Scene& scene) {
+    ListTerminal& it = me(scene);
+    const int way = input.pressed(Button::down) - input.pressed(Button::up);
+    if (input.pressed(Button::down) || input.pressed(Button::up)) sound("snd_cursor");
+    it.row = (it.row - 1 + way + it.rows()) % it.rows() + 1;
+    it.browse();
+    if (input.pressed(Button::b)) {
+        sound("snd_back");
+        scene.jump(18);
+        return false;
+    }
+    if (input.pressed(Button::a)) sound("snd_select");
+    return input.pressed(Button::a);
+}
+static constexpr Row course[] = {
+    passing(3, [](Scene& s) { talk(me(s).greeting()); }),
+    hold(7, list),
+    passing(10, [](Scene& s) { me(s).choose(); }),
+    once(12, [](Scene& s) {
+        me(s).back_to_list();
+        s.jump(5);
+    }),
+    once(20, [](Scene& s) { s.end(); }),
+};
+static constexpr Sequence visit{course};
+
+void ListTerminal::start() { rate = 0; }
+void ListTerminal::contact(Instance&) {
+    if (!input.pressed(Button::a) || game.mode != Mode::free || scene.running()) return;
+    heroine->stop();
+    game.mode = Mode::frozen;
+    scene.owner = *this;
+    scene.play(visit);
+}

@@ -1,0 +1,24 @@
+#pragma once
+#include "dialogue/sequence.h"
+#include "runtime/instance.h"
+
+// Something with a screen: it greets, shows a list, does what is chosen and comes back to the list, until B.
+struct ListTerminal : Instance {
+    int row = 1;  // stays from one visit to the next
+    Scene scene;
+
+    virtual Pages greeting() const = 0;
+    virtual int rows() const = 0;
+    virtual void browse() {}  // left, right and other buttons, while the list is open
+    virtual void choose() = 0;
+    virtual void back_to_list() {}
+    virtual void draw_list(Painter&) const = 0;
+
+    void start() override;
+    void step() override { scene.step(); }
+    void contact(Instance&) override;
+    void draw(Painter&) const override {}
+    void draw_screen(Painter& paint) const override {
+        if (scene.running() && scene.clock > 3) draw_list(paint);
+    }
+};

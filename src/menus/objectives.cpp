@@ -1,0 +1,137 @@
+#include "core/input.h"
+#include "core/later.h"
+#include "core/state.h"
+#include "dialogue/sequence.h"
+#include "dialogue/text_box.h"
+#include "menus/pause.h"
+#include "overworld/followers.h"
+#include "overworld/heroine.h"
+#include "runtime/random.h"
+#include "runtime/world.h"
+
+// "What now, Viriv?" She knows the objective, and says it in her way.
+namespace {
+struct Answer {
+    int objective;
+    Pages pages;
+    Condition when = {};  // the first that holds is the one
+};
+constexpr Few<RoomName, 6> corporation{"rm_90_energ_corp_1", "rm_91_energ_corp_2", "rm_92_energ_corp_3"},
+                           trail{"rm_87_forsaken_trail_1", "rm_88_forsaken_trail_2", "rm_89_forsaken_trail_3"};
+
+constexpr Answer answers[] = {
+    {0, "110000-110001 viriv_mug"},
+    {1, "110003 viriv_happy", {.rooms = {"rm_5_vivizavaru_indoor"}}},
+    {1, "110004 viriv_mug, 110000-110001"},
+    {2, "110007 viriv_happy"},
+    {3, "110008 zorar_yum, 110009 viriv_mug, 110010 viriv_wink"},
+    {4, "110012 viriv_mug"},
+    {5, "110013-110014 viriv_shook"},
+    {6, "110015 viriv_sad, 110016 zorar_sad, '...' viriv_hmph"},
+    {7, "110019 viriv_mad"},
+    {8, "110020-110022 viriv_sad"},
+    {10, "110068-110071 viriv_mug", {.flags = {{9, 0}}}},
+    {10, "110066-110067 viriv_mug"},
+    {11, "110047 viriv_happy"},
+    {12, "110048 viriv_happy"},
+    {13, "110049 spr_dot"},
+    {14, "1021-1023 viriv_shook, 1380"},
+    {15, "110050-110052 viriv_mug"},
+    {16, "2482 viriv_mug"},
+    {17, "2543 viriv_yell"},
+    {18, "110053-110054 viriv_yell"},
+    {19, "110055 viriv_yell"},
+    {20, "2709 viriv_yell"},
+    {21, "2978-2979 viriv_mad"},
+    {22, "3206-3207 viriv_sad"},
+    {23, "3854 viriv_mug"},
+    {24, "3855-3856 viriv_mug"},
+    {25, "3857-3860 viriv_mug"},
+    {26, "4201-4202 viriv_mug"},
+    {27, "4203-4204 viriv_mug"},
+    {28, "4236 viriv_cry, 4237 zorar_cry"},
+    {29, "4248 viriv_mug"},
+    {30, "4293 spr_mug_veltrix_soldier_red", {.story = {62, 70}, .flags = {{315, 0}}}},
+    {30, "4307 spr_mug_veltrix_soldier_red", {.story = {62, 70}}},
+    {30, "4293 viriv_mug"},
+    {31, "4291-4292 spr_mug_veltrix_soldier_red"},
+    {32, "4512 viriv_yell"},
+    {33, "4518 viriv_yell"},
+    {34, "110056 viriv_yell"},
+    {35, "110057 dereze_mug, 110058 viriv_hmph"},
+    {36, "110059 viriv_mug"},
+    {37, "110060-110061 zorar_cry, 110062 dereze_mug, 110063 viriv_wink, 110064 zorar_cry, 110065 zorar_pout"},
+    {38, "110072-110073 viriv_shook"},
+    {39, "5486 viriv_mug, 5487 zorar_mug"},
+    {40, "5501 viriv_mug, 5502-5503 viriv_heh, 5504 viriv_mug, 5505 zorar_curious, 5506 viriv_goof, 5507 zorar_curious, 5508 zorar_mug, 5509 viriv_happy"},
+    {41, "6001 viriv_happy, 6002 viriv_heh"},
+    {42, "5779 viriv_mad, 6003"},
+    {43, "6209 dereze_happy, 6210 zorar_curious, 6211 dereze_happy, 6212-6213 zorar_heh, 6214-6216 dereze_shy, 6217 zorar_pout, 6218-6219 dereze_happy, "
+         "6220 zorar_curious, 6221-6222 zorar_happy, 6223 zorar_heh, 6224 dereze_shy, 6225 viriv_hmph, 6226-6228 dereze_mug"},
+    {44, "7126 viriv_yell, 7127 viriv_mad"},
+    {45, "7192 viriv_wink"},
+    {46, "7193-7194 viriv_mug"},
+    {47, "7245 viriv_shook, 7246 dereze_mug"},
+    {48, "7389-7390 viriv_mad"},
+    {49, "7391 viriv_mad, 7392-7393 dereze_mug"},
+    {50, "7438 spr_dot"},
+};
+constexpr Answer afterwards[] = {
+    {49, "12337-12338 viriv_mug", {.flags = {{508, 1}}}},
+    {49, "12319 viriv_happy_beach", {.rooms = {"rm_85_summers_cove"}}},
+    {49, "12361-12362 viriv_mad, 12363 viriv_wink", {.rooms = corporation, .flags = {{503, below(2)}}}},
+    {49, "10794 zorar_yell, 10795 viriv_mad", {.flags = {{510, 1}}}},
+    {49, "12311-12312 viriv_mad", {.flags = {{510, 2}}}},
+    {49, "12344 viriv_mad", {.flags = {{510, 3}}}},
+    {49, "12365 viriv_sad, 12366 viriv_cry, 12367 viriv_mad", {.flags = {{510, 5}}}},
+    {49, "12314-12315 viriv_sad, 12316 viriv_mad", {.flags = {{510, {6, 8}}}}},
+    {49, "12317 viriv_shook, 12318 viriv_heh", {.rooms = trail, .flags = {{504, 2}}}},
+    {49, "7552 viriv_mug, 7553 viriv_happy, 7554-7556 dereze_happy, 7557 zorar_heh, 7558-7559 zorar_yum"},
+};
+constexpr Pages missing_panels = "110040-110046 viriv_mug", cake = "110003 viriv_mug", second_thought = "110017-110018 viriv_mug";
+
+Pages answer() {
+    const bool over = game.story == 144;
+    if (!over && game.objective == 10 && game.moon_panels < 10) return missing_panels;
+    if (!over && game.objective == 3 && rng.one_of({1, 2, 3}) == 2) return cake;
+    if (!over && game.objective == 6 && rng.one_of({1, 2}) == 2) return second_thought;
+    for (const Answer& one : over ? std::span<const Answer>(afterwards) : answers)
+        if (one.objective == game.objective && one.when.holds()) return one.pages;
+    return {};
+}
+
+// All about Dizo: a long one, and short when she asks again in the same place.
+bool told = false;
+Scene about_dizo;
+constexpr Row course[] = {
+    passing(3, [] {
+        talk(told ? Pages("110039 viriv_mug")
+                  : Pages("110023 zorar_curious, 110024 viriv_happy, 110025 zorar_yell, 110026 zorar_curious, 110027 viriv_hmph, 110028 viriv_happy, "
+                          "110029 zorar_curious, 110030 zorar_mug, 110031-110034 viriv_mug, 110035 viriv_wink, 110036 zorar_heh, 110037 zorar_curious, "
+                          "110038 viriv_heh"));
+    }),
+    once(10, [](Scene& s) {
+        told = true;
+        s.end();
+    }),
+};
+constexpr Sequence dizo{course};
+
+bool only_y() {
+    return input.pressed(Button::y) && !input.pressed(Button::a) && !input.pressed(Button::b) && !input.pressed(Button::x);
+}
+}
+
+void ask_viriv() {
+    static RoomName here;
+    if (here != room()) here = room(), told = false, about_dizo.stop();
+    about_dizo.step();
+    if (!viriv_follower || game.mode != Mode::free || !only_y() || here == "rm_world_map" || here == "rm_68_sanctuary_2" || talking()) return;
+    constexpr int objective_dizo = 9;
+    const Pages pages = answer();
+    if (game.story != 144 && game.objective == objective_dizo) about_dizo.play(dizo);
+    else if (pages) talk(pages, true);
+    else return;  // she did not stop for nothing
+    heroine->stop();
+    game.mode = Mode::frozen;
+}

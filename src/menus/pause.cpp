@@ -1,0 +1,231 @@
+#include "menus/pause.h"
+
+#include <algorithm>
+
+#include "battle/hud/hud.h"
+#include "core/audio.h"
+#include "core/controller.h"
+#include "core/hints.h"
+#include "core/later.h"
+#include "core/settings.h"
+#include "core/touch.h"
+#include "core/watch.h"
+#include "items/items.h"
+#include "menus/codex.h"
+#include "menus/options.h"
+#include "menus/parts.h"
+#include "overworld/heroine.h"
+#include "overworld/places.h"
+#include "overworld/suit.h"
+#include "runtime/paint.h"
+#include "save/records.h"
+
+PauseMenu pause_menu;
+MenuParts menu_parts;
+static OptionsPage options{false};
+
+static int down() { return input.pressed(Button::down) - input.pressed(Button::up); }
+static bool a() { return input.pressed(Button::a); }
+static bool b() { return input.pressed(Button::b); }
+
+void switch_member() {
+    const bool asked = touch_screen() ? input.pressed(Button::x) : input.pressed(Button::lt) || input.pressed(Button::rt);
+    if (!asked || !game.dereze_here) return;
+    sound("snd_move");
+    pause_menu.shown = pause_menu.shown == her ? him : her;
+}
+
+// ---- one frame of a page
+
+static void open(MenuPage page, SoundName with = "snd_select") {
+    sound(with);
+    pause_menu.page = page;
+}
+static void list_page() {
+    pause_menu.panel.items = -100;
+    if (b() && !a()) {
+        sound("snd_back");
+        game.mode = Mode::free;
+        pause_menu.page = MenuPage::closed;
+        return;
+    }
+    if (input.pressed(Button::y) && !a() && has_more_styles()) sound("snd_cursor_2"), next_suit_style();
+    switch_member();
+    pause_menu.row = std::clamp(pause_menu.row + down(), 0, 3);
+    if (!a()) return;
+    constexpr MenuPage pages[] = {MenuPage::skills, MenuPage::items, MenuPage::codex, MenuPage::options};
+    open(pages[pause_menu.row]);
+    if (pause_menu.page == MenuPage::options) options.open();
+}
+static void skills_page() {
+    switch_member();
+    pause_menu.skills_row = std::clamp(pause_menu.skills_row + down(), 0, 1);
+    if (a()) return open(pause_menu.skills_row == 0 ? MenuPage::active : MenuPage::support);
+    if (b()) open(MenuPage::list, "snd_back");
+}
+static void active_page() {
+    constexpr int gumdrop = 8, skill_booster = 13;
+    switch_member();
+    move_skill_cursor(pause_menu.shown);
+    if (b()) return open(MenuPage::skills, "snd_back");
+    if (a() && stock(gumdrop) > 0) use_item(gumdrop, pause_menu.shown);
+    if (input.pressed(Button::y) && stock(skill_booster) > 0) use_item(skill_booster, pause_menu.shown);
+}
+
+// ---- in the controller's frame
+
+static void open_menu() {
+    sound("snd_menu_activate");
+    recount();
+    cap_stocks();
+    pause_menu.page = MenuPage::list;
+    if (!game.dereze_here) pause_menu.shown = her;
+    game.mode = Mode::frozen;
+    controller->sway = 0;
+    heroine->stop();
+}
+static void frame() {
+    if (pause_menu.page == MenuPage::closed) return;
+    if (hint.shown) return hint.step(0.2);
+    hint.rest(0.2);
+    controller->advance_sway();
+    if (pause_menu.page != MenuPage::codex && pause_menu.page != MenuPage::options && (input.pressed(Button::up) || input.pressed(Button::down))) sound("snd_cursor");
+    switch (pause_menu.page) {
+        case MenuPage::list: return list_page();
+        case MenuPage::skills: return skills_page();
+        case MenuPage::active: return active_page();
+        case MenuPage::support: return support_page();
+        case MenuPage::items: return item_page();
+        case MenuPage::terminal: return terminal_page();
+        case MenuPage::codex:
+            if (!codex.step(false)) pause_menu.page = MenuPage::list;
+            return;
+        case MenuPage::options:
+            if (!options.step()) pause_menu.page = MenuPage::list;
+            return;
+        case MenuPage::closed: return;
+    }
+}
+static void slide_panels() {
+    auto& at = pause_menu.panel;
+    const auto slide = [](double& y, bool shown, double here, double away) { y = glide(y, shown ? here : away, 0.2); };
+    const MenuPage page = pause_menu.page;
+    slide(at.top, page != MenuPage::closed, 0, -76);
+    slide(at.bottom, page != MenuPage::closed, 180, 180 + 135);
+    slide(at.skills, page >= MenuPage::skills && page <= MenuPage::codex, 0, -77);
+    slide(at.active, page == MenuPage::active, 0, -116);
+    if (page != MenuPage::support) {
+        slide(at.support, false, 0, -151);
+        at.fall = 0;
+    } else if (at.support != 0) {  // it drops, and bounces once
+        if (at.support > 0) at.support = std::min(0.0, std::floor(at.support - at.fall / 2.0 + 0.5)), at.fall = 0;
+        ++at.fall;
+        if (at.support < 0) at.support += at.fall;
+    }
+}
+
+// ---- pictures
+
+static void draw_list(Painter& paint) {
+    constexpr int words[] = {7794, 7796, 7797, 12390};
+    const double y = pause_menu.panel.top;
+    paint.sprite("spr_menu_hud_top", pause_menu.shown, 0, y);
+    for (int i = 0; i < 4; ++i) heading(paint, words[i], 18, y + 8 + 16 * i);
+    if (pause_menu.page != MenuPage::closed) draw_place(paint, y);
+}
+static void draw_party(Painter& paint) {
+    constexpr int change = 9675, suit = 9713;
+    const double y = pause_menu.panel.bottom;
+    paint.sprite("spr_menu_hud_bottom", pause_menu.shown, 0, y);
+    paint.sprite("spr_menu_hud_char_icons", 0, 5, y - 88);
+    if (game.dereze_here) {
+        paint.sprite("player_menu_hud_prompts", touch_screen() ? 3 : settings.controls_guide, 2, y - 24);
+        label(paint, change, 39, y - 32, ink::gold);
+        constexpr int unmasked = 99;
+        paint.sprite("spr_menu_hud_char_icons", pause_menu.shown == her ? 1 : game.story < unmasked ? 2 : 3, 5, y - 88);
+    }
+    if (!has_more_styles()) return;
+    paint.sprite("spr_jet_suit_equip_menu", settings.controls_guide, 320, y - 34);
+    label(paint, suit, 278, y - 53, ink::gold);
+    const double worn = flag(suit_style);
+    if (worn < 0 || worn >= static_cast<double>(suit_styles().size())) return;
+    const SuitStyle& style = suit_styles()[static_cast<std::size_t>(worn)];
+    label(paint, style.name, 315, y - 42, style.colour, Side::right);
+}
+static void draw_status(Painter& paint) {
+    const Member& one = game.party[pause_menu.shown];
+    const double y = pause_menu.panel.bottom;
+    const auto number = [](double value) { return std::to_string(static_cast<int>(value)); };
+    const struct {
+        int words;
+        double x, up;
+        std::uint32_t colour;
+    } words[] = {{10197, 42, 17, ink::green}, {10198, 106, 17, ink::violet}, {10199, 7, 7, ink::teal},  {10200, 36, 7, ink::teal}, {10209, 106, 7, ink::teal},
+                 {10210, 126, 7, ink::teal},  {9698, 229, 30, ink::gold},    {10196, 229, 19, ink::red}, {9699, 229, 8, ink::blue}};
+    for (const auto& one_word : words) label(paint, one_word.words, one_word.x, y - one_word.up, one_word.colour);
+    label(paint, pause_menu.shown == her ? 9885 : 9887, 7, y - 17, ink::gold);
+    label(paint, number(one.level), 19, y - 7);
+    label(paint, number(one.hp), 54, y - 17);
+    label(paint, number(one.hp_max), 82, y - 17);
+    label(paint, number(one.sp), 118, y - 17);
+    label(paint, number(one.shields_max), 166, y - 7);
+    if (one.exp > 0 && one.exp_max > 0) paint.sprite("spr_battle_hud_exp_bar", 0, 54, y - 8, {.xscale = std::min(1.0, double(one.exp) / one.exp_max)});
+    label(paint, number(game.bytes), 315, y - 30, ink::white, Side::right);
+    label(paint, number(game.skill_points), 315, y - 19, ink::white, Side::right);
+    label(paint, number(game.astrotech), 315, y - 8, ink::white, Side::right);
+}
+static void draw_arrow(Painter& paint, double y, int row) { paint.sprite("spr_hud_selection_arrow", 0, 8 + sway(), 12 + 16 * row + y); }
+static void draw_skills(Painter& paint) {
+    constexpr int active = 7804, support = 7805;
+    const double y = pause_menu.panel.skills;
+    paint.sprite("spr_menu_hud_skills", pause_menu.shown, 0, y);
+    draw_arrow(paint, y, pause_menu.skills_row);
+    heading(paint, active, 18, y + 8);
+    heading(paint, support, 18, y + 24);
+    draw_skill_grid(paint, pause_menu.shown, pause_menu.panel.active, pause_menu.page == MenuPage::active);
+    draw_support_page(paint);
+}
+static void draw_codex(Painter& paint) {
+    constexpr int names = 7800;
+    const double y = pause_menu.panel.skills;
+    paint.sprite("spr_menu_hud_codex", pause_menu.shown, 0, y);
+    draw_arrow(paint, y, codex.row);
+    for (int i = 0; i < 4; ++i) heading(paint, names + i, 18, 8 + 16 * i + y);
+    if (codex.open != Codex::list && menu_parts.codex) menu_parts.codex(paint, codex);
+}
+static void draw(Painter& paint) {
+    const auto& at = pause_menu.panel;
+    if (pause_menu.page == MenuPage::closed && at.top < -75 && at.bottom > 180 + 90) return;
+    draw_list(paint);
+    draw_party(paint);
+    draw_status(paint);
+    draw_arrow(paint, at.top, pause_menu.row);
+    switch (pause_menu.page) {
+        case MenuPage::closed: return;
+        case MenuPage::list: case MenuPage::skills: case MenuPage::active: case MenuPage::support: return draw_skills(paint);
+        case MenuPage::items: return draw_item_page(paint);
+        case MenuPage::codex: return draw_codex(paint);
+        case MenuPage::options: return options.draw(paint);
+        case MenuPage::terminal: return draw_terminal_page(paint);
+    }
+}
+
+static const bool ready = [] {
+    later.fresh_menus = [] {
+        pause_menu = {};
+        codex = {};
+        battle.fight = {};  // with the cursors that the pages share
+    };
+    later.open_pause = open_menu;
+    later.pause_frame = frame;
+    later.menu_panels = [] {
+        slide_panels();
+        ask_viriv();
+    };
+    later.draw_menus = draw;
+    return true;
+}();
+static const Watches watches{{{"page", [](const std::string&) {  // of the pause menu
+                                   static constexpr const char* names[] = {"closed", "list", "skills", "active", "support", "items", "codex", "options", "terminal"};
+                                   return std::string(names[static_cast<int>(pause_menu.page)]);
+                               }}}};

@@ -1,0 +1,107 @@
+#include <algorithm>
+
+#include "battle/hud/hud.h"
+#include "battle/skills/table.h"
+#include "core/audio.h"
+#include "core/controller.h"
+#include "core/hints.h"
+#include "core/settings.h"
+#include "menus/pause.h"
+#include "runtime/maths.h"
+#include "runtime/paint.h"
+
+// Which support skills the party takes along, and how good they are.
+
+static int equipped(int from = 0) {
+    return static_cast<int>(std::count_if(game.support.begin() + from, game.support.end(), [](const SupportSkill& one) { return one.equipped; }));
+}
+// As many as the rules ask for, unless she owns fewer.
+static bool enough() {
+    const auto owned = std::ranges::count_if(game.support, [](const SupportSkill& one) { return one.owned; });
+    return equipped() >= std::min(game.least_support_skills, static_cast<int>(owned));
+}
+bool support_skills_fit() { return enough() && equipped(first_red) <= game.most_red_skills; }
+
+void support_page() {
+    const auto pressed = [](Button button) { return input.pressed(button) ? 1 : 0; };
+    if (pressed(Button::left) || pressed(Button::right)) sound("snd_cursor");
+    const int across = pressed(Button::right) - pressed(Button::left), down = pressed(Button::down) - pressed(Button::up);
+    pause_menu.card = std::clamp(pause_menu.card + across + 10 * down, 0, support_skills - 1);
+    switch_member();
+    SupportSkill& one = game.support[static_cast<std::size_t>(pause_menu.card)];
+    if (pressed(Button::a)) {
+        sound("snd_cursor_2");
+        if (one.owned) one.equipped = !one.equipped;
+    }
+    if (pressed(Button::b)) {
+        constexpr int ring_of_fewer = 320, ring_of_red = 263;
+        sound("snd_back");
+        if (support_skills_fit()) pause_menu.page = MenuPage::skills;
+        else if (!enough()) hint.show(flag(ring_of_fewer) == 0 ? 7 : 27);
+        else hint.show(flag(ring_of_red) == 0 ? 3 : 28);
+    }
+    const int price = support_price(pause_menu.card, one.level);
+    if (!pressed(Button::y) || price <= 0 || !one.owned || game.skill_points < price) return;
+    game.skill_points -= price;
+    ++one.level;
+    sound("snd_power_up_1");
+}
+
+static Vec cell(int card) { return {25.0 + 19 * (card % 10), 34.0 + 19 * (card / 10) + pause_menu.panel.support}; }
+
+static void draw_chosen(Painter& paint, double y) {
+    static constexpr Sprite pictures[] = {"spr_battle_hud_skills_support_lv1", "spr_battle_hud_skills_support_lv2", "spr_battle_hud_skills_support_lv3",
+                                          "spr_battle_hud_skills_support_lv4", "spr_battle_hud_skills_support_lv5"};
+    const int card = pause_menu.card;
+    const SupportSkill& one = game.support[static_cast<std::size_t>(card)];
+    if (!one.owned) return;
+    const int level = std::clamp(one.level, 1, 5);
+    constexpr int wild_card = 20, viriv_upgraded = 198;
+    const bool better = card == wild_card && level == 1 && flag(viriv_upgraded) == 2;
+    paint.sprite(pictures[better ? 4 : level - 1], card, 264, y + 78);
+    if (card < first_red) label(paint, std::to_string(level), 252, y + 90);
+    label(paint, support_name(card), 137, y + 117, ink::gold);
+    TextLook look = small(ink::white);
+    look.separation = layout().font_sep;
+    paint.text(support_text(card, level), 137, y + 124 + layout().yy, look);
+    if (const int price = support_price(card, level); price > 0) label(paint, std::to_string(price), 254, y + 104, ink::white, Side::centre);
+}
+static void draw_words(Painter& paint, double y) {
+    constexpr int put_on = 9710, take_off = 9711, on_or_off = 10492, level_up = 9757;
+    paint.sprite("spr_prompts", 1, 16, y + 100);
+    paint.sprite("spr_prompts", 5, 16, y + 112);
+    glyph(paint, Button::a, 4, y + 100);
+    glyph(paint, Button::y, 4, y + 112);
+    label(paint, settings.language == japanese ? text(on_or_off) : text(put_on) + "/" + text(take_off), 18, y + 101);
+    label(paint, level_up, 18, y + 113);
+    label(paint, 9723, 160, y + 10, ink::pale_teal, Side::centre);
+    label(paint, 9724, 252, y + 49, ink::gold);
+    label(paint, 9725, 252, y + 63, ink::gold);
+    label(paint, 10199, 239, y + 90, ink::gold, Side::right);
+    label(paint, 9726, 239, y + 104, ink::gold, Side::right);
+    const std::uint32_t colour = equipped() < game.least_support_skills ? ink::red : ink::white;
+    label(paint, std::to_string(equipped()), 299, y + 49, colour);
+    label(paint, std::to_string(game.least_support_skills), 299, y + 63, colour);
+}
+void draw_support_page(Painter& paint) {
+    static constexpr Sprite icons[] = {"spr_battle_hud_skills_icons_support_lv1", "spr_battle_hud_skills_icons_support_lv2",
+                                       "spr_battle_hud_skills_icons_support_lv3", "spr_battle_hud_skills_icons_support_lv4",
+                                       "spr_battle_hud_skills_icons_support_lv5"};
+    const double y = pause_menu.panel.support;
+    if (y < -150) return;
+    paint.sprite("spr_menu_hud_support_skills", pause_menu.shown, 0, y);
+    for (int card = 0; card < support_skills; ++card) {
+        const SupportSkill& one = game.support[static_cast<std::size_t>(card)];
+        if (!one.owned) continue;
+        paint.sprite("spr_battle_hud_skills_icons_borders", card < first_red ? 1 : 2, cell(card).x, cell(card).y);
+        paint.sprite(icons[std::clamp(one.level, 1, 5) - 1], card, cell(card).x, cell(card).y);
+    }
+    paint.sprite("spr_main_cursor", controller->cursor_picture, cell(pause_menu.card).x, cell(pause_menu.card).y);
+    for (int card = 0; card < support_skills; ++card)
+        if (game.support[static_cast<std::size_t>(card)].equipped && game.support[static_cast<std::size_t>(card)].owned)
+            paint.sprite("spr_equip", 0, cell(card).x - 4, cell(card).y - 5, {0.5, 0.5});
+    draw_chosen(paint, y);
+    draw_words(paint, y);
+    const bool top = pause_menu.card < first_red && game.support[static_cast<std::size_t>(pause_menu.card)].level >= 5;
+    if (pause_menu.card >= first_red || top) paint.sprite("spr_menu_hud_support_skills_level_ui", top, 115, y + 88);  // no next level
+}

@@ -1,0 +1,47 @@
+#include "battle/hud/hud.h"
+#include "core/audio.h"
+#include "core/settings.h"
+#include "menus/parts.h"
+#include "menus/pause.h"
+#include "overworld/dive.h"
+#include "runtime/paint.h"
+
+// The pass to the networks, from anywhere, and a music player.
+
+void terminal_page() {
+    auto& at = pause_menu.terminal;
+    const int down = input.pressed(Button::down) - input.pressed(Button::up), across = input.pressed(Button::right) - input.pressed(Button::left);
+    if (input.pressed(Button::b)) {
+        sound("snd_back");
+        pause_menu.page = MenuPage::items;
+        at.row = 1;
+        return;
+    }
+    if (input.pressed(Button::y)) {
+        sound("snd_cursor_2");
+        at.music = !at.music;
+        at.row = 1;
+    }
+    const int rows = at.music ? 7 : 5;
+    if (!at.music && input.pressed(Button::a) && choose_network(at.row)) pause_menu.page = MenuPage::closed;
+    at.row = (at.row - 1 + down + rows) % rows + 1;
+    if (!at.music) return;
+    if (across != 0) sound("snd_cursor"), at.page = (at.page - 1 + across + 7) % 7 + 1;
+    if (input.pressed(Button::a) && menu_parts.play_track) menu_parts.play_track(at.page, at.row);
+    if (input.pressed(Button::x) && music_mode == MusicMode::scene) silence(), music_mode = MusicMode::room;
+}
+
+void draw_terminal_page(Painter& paint) {
+    constexpr int music = 9673, networks = 9674, stop = 10429;
+    const auto& at = pause_menu.terminal;
+    paint.sprite("spr_nexus_bg", at.music, 0, 0);
+    if (at.music) {
+        if (menu_parts.tracks) menu_parts.tracks(paint, at.page, at.row);
+        glyph(paint, Button::x, 220, 122);
+        label(paint, stop, 234, 123);
+    } else if (menu_parts.networks) {
+        menu_parts.networks(paint, at.row);
+    }
+    paint.sprite(at.music ? Sprite("nexus_prompt_network_dive") : Sprite("nexus_prompt_music_bot"), settings.controls_guide, 10, 120);
+    label(paint, at.music ? networks : music, 23, 123);
+}
