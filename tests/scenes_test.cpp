@@ -121,6 +121,12 @@ struct Outcome {
 };
 constexpr Outcome outcomes[] = {{1, 56, 26}, {2, 58, 28}, {3, 59, 29}, {4, 60, 30}, {5, 65}};
 
+struct PlacedOutcome {
+    Kind scene;
+    int story;
+};
+constexpr PlacedOutcome placed_outcomes[] = {{"obj_cutsc_ch1_1", 1}, {"cutscene_101_battle", 103}, {"cutscene_105_battle", 107}, {"cutscene_108_battle", 109}};
+
 void sweep(bool in_an_empty_room) {
     prepare_game(SOURCE_FOLDER);
     for (const Trigger& rule : triggers()) {
@@ -164,6 +170,8 @@ void sweep(bool in_an_empty_room) {
             if (!over) break;
             EXPECT_EQ(left_behind(), "") << "after " << one->kind.text();
             EXPECT_TRUE(in_an_empty_room || scenes_alone == alone) << one->kind.text() << " misses somebody";
+            const auto known = std::ranges::find(placed_outcomes, one->kind, &PlacedOutcome::scene);
+            EXPECT_TRUE(known == std::end(placed_outcomes) || game.story == known->story) << one->kind.text() << " leads to " << game.story;
             EXPECT_TRUE(one->begins == Begins::when_called || !one->when.holds() || game.story != story) << one->kind.text() << " would begin again";
         }
     }

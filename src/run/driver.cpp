@@ -105,6 +105,7 @@ void Driver::room(const std::string& name, double x, double y) {
     if (!exists("obj_control")) {
         enter_now("rm_splash");  // brings the music
         start_game(0);
+        game.story = 2;  // she is up and about
     }
     constexpr The<> heroine = "obj_char_player", camera = "obj_camera";
     heroine->x = heroine->previous_x = camera->x = x;
