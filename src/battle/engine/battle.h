@@ -93,13 +93,9 @@ struct Foe {
 // ---- how long things last
 
 enum class Field { none, lanes, grid = 3 };
-enum class Guard {
-    free,
-    silent_off = 89,
-    off = 99,
-    off_1 = 1,
-    off_2 = 2
-};  // the shield during an attack, and what the HUD says
+// The shield during an attack. When it cannot be raised the HUD says so (useless, down), keeps its prompt (off) or is
+// silent (hidden).
+enum class Guard { free, off, hidden, useless, down };
 
 struct Attack;
 struct Hazard {                // conditions that must all hold; one left out always holds
@@ -139,8 +135,9 @@ struct Turn {  // of one fighter, party or enemy
     int aimed = -1;     // the enemy under the member's cursor
     // an enemy's
     const Attack* attack = nullptr;
-    bool staged = false, dodging = false, swings = false;  // swings: the attacker shows his side pose
-    int pose = 1;                                          // which of his acting pictures, see Species::acting
+    bool dodging = false;  // the member may step
+    bool swings = false;   // whoever acts or is struck in the middle shows it
+    int pose = 1;          // which of his acting pictures, see Species::acting
     Field field = Field::none;
     unsigned danger = 0;  // panels that are marked
     Guard guard = Guard::free;
@@ -157,9 +154,8 @@ struct OfRound {
     bool untouchable = false, revived = false, doubled = false;  // doubled: the next follow-up
 };
 struct FoeOfRound {
-    double power = 0;  // of one hit; a support skill may begin it below 0
-    bool stunned = false, burned = false, sparked = false;
-    int target = -1;
+    double power = 0;                                       // of one hit; a support skill may begin it below 0
+    bool stunned = false, burned = false, sparked = false;  // burned, sparked: already in this round
 };
 constexpr int no_combo = -1;
 struct Round {

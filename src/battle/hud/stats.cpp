@@ -14,11 +14,12 @@ static void draw_guard(Painter& paint, double y) {
         case Guard::off:
             if (!touch_screen()) prompt(paint, plate, Button::b, shield, 286, y - (game.dereze_here ? 42 : 32));
             return;
-        case Guard::off_1:
-        case Guard::off_2:
-            paint.text(text(battle.turn.guard == Guard::off_1 ? 10414 : 10426), 160 + sway(), 147, loud());
+        case Guard::useless:
+        case Guard::down:
+            paint.text(text(battle.turn.guard == Guard::useless ? 10414 : 10426), 160 + sway(), 147, loud());
             return;
-        case Guard::silent_off: return;
+        case Guard::hidden:
+            return;
     }
 }
 
@@ -61,7 +62,8 @@ static void draw_enemies(Painter& paint) {
     const int boss = fight.plan.boss;
     const int enemies = static_cast<int>(std::ranges::count_if(fight.plan.enemies, [](int id) { return id > 0; }));
     const bool many = fight.plan.enemies[1] || fight.plan.enemies[2], wide = boss >= 11 && boss <= 14;
-    const bool late = game.story == 141 || game.story == 142 || (!wide && (boss == 15 || (boss == 9 && game.story == 144)));
+    const bool late =
+        game.story == 141 || game.story == 142 || (!wide && (boss == 15 || (boss == 9 && game.story == 144)));
     const int look = !many && late ? 2 : 0;
     const Sprite row = wide ? Sprite("spr_battle_murk_hp_long") : Sprite("spr_battle_murk_hp");
     const auto each = [&](auto draw) {
@@ -86,7 +88,8 @@ static void draw_enemies(Painter& paint) {
 void draw_stats(Painter& paint) {
     constexpr int shields = 9685;
     const double y = battle.place(HudPanel::stats);
-    const bool enemies = battle.enemy() >= 0 && battle.round.enemies_act, boss = boss_look(), his = !battle.hers() && battle.state != State::support_2;
+    const bool enemies = battle.enemy() >= 0 && battle.round.enemies_act, boss = boss_look(),
+               his = !battle.hers() && battle.state != State::support_2;
     if (enemies) draw_guard(paint, y);
     if (!his || game.dereze_here) {
         paint.sprite("spr_battle_hud_shields", (boss ? 3 : 0) + (enemies ? 1 : his ? 2 : 0), 160, y);
