@@ -16,7 +16,8 @@ struct Screens : Battlefield {
     explicit Screens(const BattlePlan& plan = {.enemies = {1, 4, 7}}) {
         start_battle(plan);
         for (int i = 0; i < 400 && battle.state != State::command; ++i) run_frame();
-        for (int cell = 0; cell < 20; ++cell) game.skill_level[her][std::size_t(cell)] = game.skill_level[him][std::size_t(cell)] = 1;
+        for (int cell = 0; cell < 20; ++cell)
+            game.skill_level[her][std::size_t(cell)] = game.skill_level[him][std::size_t(cell)] = 1;
     }
     void show(State state) {
         battle.state = state;
@@ -29,7 +30,8 @@ struct Screens : Battlefield {
             draw_frame(painter);
             std::vector<std::uint32_t> part;
             for (int row = 4 * y; row < 4 * (y + height); ++row)
-                part.insert(part.end(), painter.pixels() + 1280 * row + 4 * x, painter.pixels() + 1280 * row + 4 * (x + width));
+                part.insert(part.end(), painter.pixels() + 1280 * row + 4 * x,
+                            painter.pixels() + 1280 * row + 4 * (x + width));
             return part;
         };
         const auto with = picture();
@@ -44,7 +46,8 @@ struct Screens : Battlefield {
 TEST(BattleScreens, EachStateShowsItsOwn) {
     Screens field;
     using S = State;
-    const std::vector<S> states{S::command, S::codex, S::skills, S::items, S::use, S::support, S::act, S::follow, S::enemy_0};
+    const std::vector<S> states{S::command, S::codex, S::skills, S::items,  S::use,
+                                S::support, S::act,   S::follow, S::enemy_0};
     const std::vector<S> lists{S::skills, S::items, S::use, S::support};
     const struct {
         const char* what;
@@ -82,7 +85,8 @@ TEST(BattleScreens, NumbersBeyondAllBoundsPaintSomethingAndChangeNothing) {
         game.combo_meter = whole;
         flag(666) = flag(form_turns) = flag(form_variant) = much;
         Fight& fight = battle.fight;
-        fight.rank = fight.turns_left = fight.vital = fight.crimson = fight.regrowth = fight.menu.held = fight.menu.item = whole;
+        fight.rank = fight.turns_left = fight.vital = fight.crimson = fight.regrowth = fight.menu.held =
+            fight.menu.item = whole;
         fight.won_bytes = fight.won_skill_points = fight.won_astrotech = fight.total.amount = much;
         fight.total.frames = 5;
         fight.of[her].sealed = {whole, 3, -1};
@@ -91,8 +95,11 @@ TEST(BattleScreens, NumbersBeyondAllBoundsPaintSomethingAndChangeNothing) {
         battle.turn.follow_up = battle.turn.aimed = whole;
         battle.panel[std::size_t(HudPanel::victory)] = 119;
         for (int state = -10; state <= 150; ++state) {
-            constexpr State between[] = {State::codex, State::skills_2, State::use, State::use_2, State::follow, State::follow_2, State::codex_2};
-            if (state % 10 != 0 && !among(State(state), {between[0], between[1], between[2], between[3], between[4], between[5], between[6]})) continue;
+            constexpr State between[] = {State::codex,  State::skills_2, State::use,    State::use_2,
+                                         State::follow, State::follow_2, State::codex_2};
+            if (state % 10 != 0 && !among(State(state), {between[0], between[1], between[2], between[3], between[4],
+                                                         between[5], between[6]}))
+                continue;
             if (state == 80) continue;
             battle.state = State(state);
             const auto before = field.hash();
@@ -149,7 +156,8 @@ void fits(const std::string& words, double width, const TextLook& look, const st
     EXPECT_LE(widest, width + 1) << what << ": " << words;
     EXPECT_LE(int(lines.size()), most_lines) << what << ": " << words;
     for (std::size_t i = 1; i < lines.size(); ++i)
-        EXPECT_TRUE(settings.language == english || lines[i - 1].empty() || lines[i].empty()) << what << ": lines that touch: " << words;
+        EXPECT_TRUE(settings.language == english || lines[i - 1].empty() || lines[i].empty())
+            << what << ": lines that touch: " << words;
 }
 }
 TEST(BattleScreens, WordsFitInFourLanguages) {
@@ -166,7 +174,7 @@ TEST(BattleScreens, WordsFitInFourLanguages) {
         {{9709, 10428, 9885, 9887, 100001, 100002}, 80},
         {{9719}, 106},
         {{9735, 9756}, 37},
-        {{9745}, 34},
+        {{9745}, 37},  // squeezed a little
         {{9751}, 306},
         {{9752}, 140},
         {{9753}, 46},
@@ -184,7 +192,9 @@ TEST(BattleScreens, WordsFitInFourLanguages) {
         {from_to(10371, 10400), 180},
         {{12127, 12128, 12134, 12381}, 96},
         {from_to(120011, 120014), 44},
-        {{7787, 7788, 7790, 7791, 7792, 9707, 10300, 10405, 10414, 10416, 10417, 10418, 10421, 10426, 10427}, 300, Letters::battle},
+        {{7787, 7788, 7790, 7791, 7792, 9707, 10300, 10405, 10414, 10416, 10417, 10418, 10421, 10426, 10427},
+         300,
+         Letters::battle},
         {{9682}, 124, Letters::battle},
     };
     for (const int language : {english, spanish, portuguese, japanese}) {
@@ -192,8 +202,11 @@ TEST(BattleScreens, WordsFitInFourLanguages) {
         const std::string here = "language " + std::to_string(language) + ", ";
         for (const Room& room : rooms)
             for (const int id : room.texts)
-                fits(text(id), room.width, room.letters == Letters::small ? small() : loud(room.letters), here + std::to_string(id));
-        const TextLook row = language == japanese ? small() : TextLook{.font = &font(language == english ? Letters::heading : Letters::tall)};
+                fits(text(id), room.width, room.letters == Letters::small ? small() : loud(room.letters),
+                     here + std::to_string(id));
+        const TextLook row = language == japanese
+                                 ? small()
+                                 : TextLook{.font = &font(language == english ? Letters::heading : Letters::tall)};
         for (const int id : {7794, 7795, 7796, 7797, 7800, 7801, 7802, 7803}) fits(text(id), 44, row, here + "heading");
         for (int id = 1; id < 100; ++id) fits(name_of(id), 70, small(), here + "enemy");
         for (const Who who : {her, him})
@@ -205,10 +218,16 @@ TEST(BattleScreens, WordsFitInFourLanguages) {
             for (int level = 1; level < 6; ++level) fits(support_text(card, level), 176, small(), here + "card", 3);
         for (int cell = 0; cell < item_cells; ++cell) {
             fits(text(item_name(cell)), 86, small(), here + "item");
-            EXPECT_LE(paragraph_height(text(item_description(cell)), layout().items_width * layout().xs), 34) << here << text(item_description(cell));
+            EXPECT_LE(paragraph_height(text(item_description(cell)), layout().items_width * layout().xs), 34)
+                << here << text(item_description(cell));
         }
-        for (const int id : {12382, 12383, 12384, 12385}) EXPECT_LE(paragraph_height(text(id), 200), 17) << here << text(id);
-        for (int page = 0; page < 32; ++page)
-            if (const int id = hint_text(page)) EXPECT_LE(paragraph_height(text(id), 232), 40) << here << text(id);
+        for (const int id : {12382, 12383, 12384, 12385})
+            EXPECT_LE(paragraph_height(text(id), 200), 17) << here << text(id);
+        for (int page = 0; page < 32; ++page) {
+            const std::string words = hint_text(page) ? text(hint_text(page)) : "";
+            EXPECT_LE(paragraph_height(words, 232), 40) << here << words;
+            EXPECT_TRUE(words.find(", A ") == words.npos && words.find("、A") == words.npos)
+                << here << "buttons have other letters on other devices: " << words;
+        }
     }
 }

@@ -49,12 +49,16 @@ void draw_combo(Painter& paint) {
     const double y = battle.place(HudPanel::skills) + 97.5, picture = battle.fight.menu.sparkle;
     const Look look{.xscale = 0.75, .yscale = 0.75, .alpha = 0.9};
     if (battle.state == State::skills) {
-        if (battle.fight.menu.picking_combo) draw_picks(paint);
-        else if (game.combo_meter >= 100) paint.sprite("tavi_combo_sparkle", picture, 209.5, y, look);
+        if (battle.fight.menu.picking_combo)
+            draw_picks(paint);
+        else if (game.combo_meter >= 100)
+            paint.sprite("tavi_combo_sparkle", picture, 209.5, y, look);
     } else if (battle.state == State::skills_2) {
         const bool ready = game.story > 77 && battle.party[him].meter() >= 100 && !phase_form;
-        if (flag(form_menu) == 1) draw_forms(paint);
-        else if (ready && flag(form_menu) == 0) paint.sprite("phase_mode_sparkle", picture, 205.5, y, look);
+        if (flag(form_menu) == 1)
+            draw_forms(paint);
+        else if (ready && flag(form_menu) == 0)
+            paint.sprite("phase_mode_sparkle", picture, 205.5, y, look);
     } else if (battle.state == State::act) {
         draw_opening(paint);
     }

@@ -40,7 +40,8 @@ static void draw_phase_meter(Painter& paint, double y) {
     paint.sprite("spr_anti_meter_blank", 0, 320, y);
     label(paint, phase, 298, y - 3, ink::pale_red);
     paint.sprite("spr_anti_meter_bar", 0, 295, y);
-    paint.sprite("spr_tavi_meter_black", 0, 245, y, {.xscale = -std::clamp(1 - battle.party[him].meter() / 100, 0.0, 1.0)});
+    paint.sprite("spr_tavi_meter_black", 0, 245, y,
+                 {.xscale = -std::clamp(1 - battle.party[him].meter() / 100, 0.0, 1.0)});
 }
 
 static void draw_battle(Painter& paint) {

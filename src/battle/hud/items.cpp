@@ -1,6 +1,6 @@
+#include "items/items.h"
 #include "battle/hud/screens.h"
 #include "core/controller.h"
-#include "items/items.h"
 #include "runtime/paint.h"
 
 // Forty items, ten to a row, and what is to be known of the one under the cursor.
@@ -28,7 +28,8 @@ void draw_item_words(Painter& paint, double y) {
     draw_stock(paint, y);
 }
 void draw_item_choice(Painter& paint, double y) {
-    constexpr int whom = 10428, sure = 9709, put_on = 9710, take_off = 9711, names[] = {9885, 9887}, no = 100002, yes = 100001;
+    constexpr int whom = 10428, sure = 9709, put_on = 9710, take_off = 9711, names[] = {9885, 9887}, no = 100002,
+                  yes = 100001;
     const Menus& menu = battle.fight.menu;
     if (menu.step == Item::grid) return;
     const bool asks_whom = menu.step == Item::target;

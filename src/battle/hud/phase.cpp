@@ -28,8 +28,8 @@ static void draw_banners(Painter& paint) {
 
 static void draw_commands(Painter& paint) {
     const bool his = !battle.hers();
-    if (!among(battle.state, {State::command, State::skills, State::items, State::support, State::command_2, State::skills_2,
-                              State::items_2, State::support_2}))
+    if (!among(battle.state, {State::command, State::skills, State::items, State::support, State::command_2,
+                              State::skills_2, State::items_2, State::support_2}))
         return;
     const int chosen = battle.round.of[his ? him : her].row;
     for (int row = 0; row < 4; ++row) {
@@ -37,7 +37,8 @@ static void draw_commands(Painter& paint) {
         const double y = battle.place(HudPanel::phase) + 16 * row;
         const bool here = row == chosen;
         paint.sprite("spr_hud_menu_buttons", here ? gold : his, 4, y + 9);
-        paint.sprite("spr_hud_menu_buttons_icons", row + (his ? 4 : 0), 69, y + 16, {.xscale = here ? maths::sin(controller->sway / 3) : 1});
+        paint.sprite("spr_hud_menu_buttons_icons", row + (his ? 4 : 0), 69, y + 16,
+                     {.xscale = here ? maths::sin(controller->sway / 3) : 1});
         heading(paint, names + row, 18, y + 8, here ? ink::pale_gold : ink::white);
     }
 }

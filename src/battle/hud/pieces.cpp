@@ -13,8 +13,10 @@ void heading(Painter& paint, int id, double x, double y, std::uint32_t colour) {
     if (settings.language == japanese) return paint.text(text(id), x, y + 6, small(colour));
     const bool accents = settings.language != english;
     TextLook look{.font = &font(accents ? Letters::tall : Letters::heading), .colour = shadow};
-    if (accents) y += 3;
-    else paint.text(text(id), x, y + 1, look);
+    if (accents)
+        y += 3;
+    else
+        paint.text(text(id), x, y + 1, look);
     look.colour = colour;
     paint.text(text(id), x, y, look);
 }
@@ -27,7 +29,8 @@ void glyph(Painter& paint, Button button, double x, double y) {
     static constexpr struct {
         Button button;
         int frames[3];  // keyboard and two families of gamepads
-    } glyphs[] = {{Button::a, {0, 9, 15}}, {Button::b, {1, 10, 16}}, {Button::x, {3, 11, 13}}, {Button::y, {2, 12, 14}}};
+    } glyphs[] = {
+        {Button::a, {0, 9, 15}}, {Button::b, {1, 10, 16}}, {Button::x, {3, 11, 13}}, {Button::y, {2, 12, 14}}};
     if (settings.controls_guide < 0 || settings.controls_guide > 2) return;
     for (const auto& one : glyphs)
         if (one.button == button) paint.sprite("spr_game_buttons", one.frames[settings.controls_guide], x, y);
@@ -51,10 +54,14 @@ void large_button(Painter& paint, Button button, double x, double y, double size
 void prompt(Painter& paint, int plate, Button button, int id, double x, double y, std::uint32_t colour) {
     paint.sprite("spr_prompts", plate, x, y);
     glyph(paint, button, x - 12, y);
-    label(paint, id, x + 2, y + 1, colour);
+    TextLook look = small(colour);
+    look.xscale *= std::min(1.0, (318 - x) / (look.font->width(text(id)) * look.xscale));  // a long word is squeezed
+    paint.text(text(id), x + 2, y + 1 + layout().yy, look);
 }
 
-void draw_ring(Painter& paint, double step) { paint.sprite("spr_battle_hud_gunsaber_timer", step, 160, 90, {0.75, 0.75}); }
+void draw_ring(Painter& paint, double step) {
+    paint.sprite("spr_battle_hud_gunsaber_timer", step, 160, 90, {0.75, 0.75});
+}
 void draw_second_hit(Painter& paint, Button way, double step) {
     constexpr int press = 9682;
     draw_ring(paint, step);
@@ -69,7 +76,8 @@ void draw_time_bar(Painter& paint, double left, double y) {
 }
 void draw_slider(Painter& paint, const std::array<int, 7>& values, double at, int knob, Slider which) {
     const bool charge = which == Slider::charge;
-    paint.sprite(charge ? Sprite("spr_battle_hud_slider_bar_with_text") : Sprite("spr_battle_hud_slider_bar"), 0, 160, 90, {0.75, 0.75});
+    paint.sprite(charge ? Sprite("spr_battle_hud_slider_bar_with_text") : Sprite("spr_battle_hud_slider_bar"), 0, 160,
+                 90, {0.75, 0.75});
     constexpr int charge_word = 7795;
     if (charge) label(paint, charge_word, 160, 72, ink::pale_gold, Side::centre);
     for (int i = 0; i < 7; ++i)

@@ -26,9 +26,11 @@ void move_skill_cursor(Who who) {
         for (int tries = 0; tries < 20 && !owned(at); ++tries) at += way;
     };
     const auto pressed = [](Button button) { return input.pressed(button) ? 1 : 0; };
-    const int across = pressed(Button::right) - pressed(Button::left), down = pressed(Button::down) - pressed(Button::up);
-    const bool sounds = pressed(Button::left) || (pressed(Button::right) && at != last_skill) ||
-                        (in_battle() && ((pressed(Button::up) && at != 0) || (pressed(Button::down) && at != last_skill)));
+    const int across = pressed(Button::right) - pressed(Button::left),
+              down = pressed(Button::down) - pressed(Button::up);
+    const bool sounds =
+        pressed(Button::left) || (pressed(Button::right) && at != last_skill) ||
+        (in_battle() && ((pressed(Button::up) && at != 0) || (pressed(Button::down) && at != last_skill)));
     if (sounds) sound("snd_cursor");
     if (pressed(Button::left) && at == 0) at = 10;  // on to the end of the first row
     walk(across, across);
@@ -38,7 +40,8 @@ void move_skill_cursor(Who who) {
 }
 
 // In the pause menu two items can be used on the skill.
-static void draw_offer(Painter& paint, int item, Sprite plate, int name, int deed, double x, double words, double y, double row) {
+static void draw_offer(Painter& paint, int item, Sprite plate, int name, int deed, double x, double words, double y,
+                       double row) {
     if (stock(item) <= 0) return;
     paint.sprite(plate, settings.controls_guide, x, y + 88);
     label(paint, deed, words, y + 96);
@@ -52,14 +55,18 @@ static void draw_buttons(Painter& paint, Who who, double y) {
     if (!touch) prompt(paint, 0, Button::a, choose, 284, y + 94);
     if (deciding && !touch) prompt(paint, 3, Button::b, back, who == her ? 224 : 220, y + 94);
     if (deciding) return;
-    if (who == her) prompt(paint, 7, Button::x, combo, 216, y + 94, ink::gold);
-    else if (!phase_form) prompt(paint, 13, Button::x, phase, 212, y + 94, ink::pale_red);
+    if (who == her)
+        prompt(paint, 7, Button::x, combo, 216, y + 94, ink::gold);
+    else if (!phase_form)
+        prompt(paint, 13, Button::x, phase, 212, y + 94, ink::pale_red);
 }
 
 void draw_skill_grid(Painter& paint, Who who, double y, bool cursor) {
     const OfFight& mine = battle.fight.of[who];
     const int chosen = std::clamp(mine.skill, 0, last_skill), level = std::max(1, level_of(who, chosen));
-    const auto picture = [&](int number, int its_level) { return number + 20 * (its_level - 1) + (who == him ? 80 : 0); };
+    const auto picture = [&](int number, int its_level) {
+        return number + 20 * (its_level - 1) + (who == him ? 80 : 0);
+    };
     const auto place = [&](int cell) { return Vec{135.0 + 18 * (cell % 10), y + (cell < 10 ? 39 : 57)}; };
     constexpr int title = 9680, level_word = 10199, power_word = 10280, cost_word = 10281;
 
@@ -77,7 +84,8 @@ void draw_skill_grid(Painter& paint, Who who, double y, bool cursor) {
     }
     constexpr int seal = 3;
     for (const int cell : mine.sealed)
-        if (cell >= 0 && cell <= last_skill) paint.sprite("spr_battle_hud_skills_icons_borders", seal, place(cell).x, place(cell).y);
+        if (cell >= 0 && cell <= last_skill)
+            paint.sprite("spr_battle_hud_skills_icons_borders", seal, place(cell).x, place(cell).y);
     if (cursor) paint.sprite("spr_main_cursor", controller->cursor_picture, place(chosen).x, place(chosen).y);
     if (battle.state == State::skills || battle.state == State::skills_2) draw_buttons(paint, who, y);
 

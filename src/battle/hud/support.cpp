@@ -9,9 +9,10 @@
 constexpr int two_cards = 259;  // flag, an equipment
 
 static void draw_cards(Painter& paint, const std::array<int, 3>& cards, double x) {
-    static constexpr Sprite icons[] = {"spr_battle_hud_skills_icons_support_lv1", "spr_battle_hud_skills_icons_support_lv2",
-                                       "spr_battle_hud_skills_icons_support_lv3", "spr_battle_hud_skills_icons_support_lv4",
-                                       "spr_battle_hud_skills_icons_support_lv5"};
+    static constexpr Sprite icons[] = {
+        "spr_battle_hud_skills_icons_support_lv1", "spr_battle_hud_skills_icons_support_lv2",
+        "spr_battle_hud_skills_icons_support_lv3", "spr_battle_hud_skills_icons_support_lv4",
+        "spr_battle_hud_skills_icons_support_lv5"};
     const Menus& menu = battle.fight.menu;
     for (int place = 0; place < 3; ++place) {
         const int card = cards[static_cast<std::size_t>(place)];
@@ -45,7 +46,8 @@ void draw_support(Painter& paint) {
     if (card >= 0) {
         label(paint, support_name(card), x - 180, 136, ink::gold);
         look.colour = ink::white, look.across = Side::left;
-        paint.text(support_text(card, support_level(card)), x - 180, (settings.language == japanese ? 145 : 143) + layout().yy, look);
+        paint.text(support_text(card, support_level(card)), x - 180,
+                   (settings.language == japanese ? 145 : 143) + layout().yy, look);
     }
     if (battle.state != State::support && battle.state != State::support_2) return;
     draw_cards(paint, cards, x);

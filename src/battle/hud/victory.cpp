@@ -22,7 +22,8 @@ static void draw_exp(Painter& paint) {
     for (const Who who : {her, him}) {
         const Member& me = game.party[who];
         if (!battle.party[who].here() || me.exp <= 0 || me.exp_max <= 0) continue;
-        paint.sprite("spr_battle_hud_exp_bar", 0, who == her ? 21 : 259, y - 43, {.xscale = std::min(1.0, double(me.exp) / me.exp_max)});
+        paint.sprite("spr_battle_hud_exp_bar", 0, who == her ? 21 : 259, y - 43,
+                     {.xscale = std::min(1.0, double(me.exp) / me.exp_max)});
     }
 }
 
