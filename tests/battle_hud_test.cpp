@@ -69,7 +69,7 @@ TEST(BattleScreens, EachStateShowsItsOwn) {
                 << one.what << " in state " << int(state) / 10.0;
     }
     field.show(S::enemy_0);
-    battle.turn.guard = Guard::silent_off;
+    battle.turn.guard = Guard::hidden;
     EXPECT_FALSE(field.shown(274, 148, 44, 9)) << "no shield helps, and nothing says so";
 }
 
