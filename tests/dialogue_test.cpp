@@ -1,10 +1,10 @@
 #include <set>
 
+#include "core/fonts.h"
 #include "core/hints.h"
 #include "core/input.h"
 #include "core/settings.h"
 #include "core/state.h"
-#include "core/fonts.h"
 #include "core/texts.h"
 #include "dialogue/overlays.h"
 #include "dialogue/portraits.h"
@@ -98,7 +98,9 @@ struct Meeting : Playthrough {
         when.make_true();
         Driver::room(there.text(), x, y + 6);
         frames(2);
-        each(who, [&](Instance& it) { if (std::fabs(it.x - x) + std::fabs(it.y - y) < 1) him = &it; });
+        each(who, [&](Instance& it) {
+            if (std::fabs(it.x - x) + std::fabs(it.y - y) < 1) him = &it;
+        });
         input = {};
         game.mode = Mode::free;
     }
@@ -168,7 +170,8 @@ TEST(Texts, FitTheirBox) {
             if (cards.contains(id)) continue;
             const auto lines = TextBox::lines(words);
             bool fits = lines.size() <= TextBox::most_lines;
-            for (const std::string& line : lines) fits &= font(Letters::running).width(line) <= TextBox::text_width + 1;  // the gap after it
+            for (const std::string& line : lines)
+                fits &= font(Letters::running).width(line) <= TextBox::text_width + 1;  // the gap after it
             if (!fits) wide += "\n" + std::to_string(language) + " " + std::to_string(id) + " " + words;
         }
     }
@@ -181,7 +184,8 @@ TEST(Texts, EverybodyHasANameInEveryLanguage) {
         Sprite face;
         face.id = static_cast<std::uint16_t>(id);
         for (const int language : {english, spanish, portuguese, japanese})
-            EXPECT_TRUE(!about(face).name || texts_of(language).contains(about(face).name)) << face.text() << " in language " << language;
+            EXPECT_TRUE(!about(face).name || texts_of(language).contains(about(face).name))
+                << face.text() << " in language " << language;
     }
 }
 
@@ -195,9 +199,10 @@ TEST(Covers, ComeAndGoInTheirTime) {
         int out;      // frames from the first lighter one to its end; those that wait are let go
         bool waits = false;
     };
-    constexpr Case cases[] = {{"obj_fade_in", 0, 1, 15},         {"obj_cutscene_fade", 100, 1, 100}, {"obj_dot", 50, 0.5, 50, true},
-                              {"obj_dot2", 80, 0.8, 80, true},   {"obj_dot4", 20, 1, 100},           {"obj_dot5", 1, 1, 20},
-                              {"obj_dot7", 100, 1, 100, true},   {"obj_dot10", 32, 0.8, 32},         {"obj_slowfade", 100, 1, 100, true}};
+    constexpr Case cases[] = {
+        {"obj_fade_in", 0, 1, 15},       {"obj_cutscene_fade", 100, 1, 100}, {"obj_dot", 50, 0.5, 50, true},
+        {"obj_dot2", 80, 0.8, 80, true}, {"obj_dot4", 20, 1, 100},           {"obj_dot5", 1, 1, 20},
+        {"obj_dot7", 100, 1, 100, true}, {"obj_dot10", 32, 0.8, 32},         {"obj_slowfade", 100, 1, 100, true}};
     for (const Case& one : cases) {
         Stage stage;
         Cover& cover = create_as<Cover>(one.kind, 0, 0);

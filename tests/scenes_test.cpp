@@ -60,9 +60,10 @@ RoomName home_of(Kind scene, Vec* place = nullptr) {
 enum Reader { hasty, sleepy };  // A at random; B held
 struct Scenery : Playthrough {
     void stand_at(RoomName there, Vec at, const Condition& when) {
-        set("flag.36", "4");  // no lessons in battle
+        set("flag.36", "4");   // no lessons in battle
         Driver::room("rm_splash", 0, 0);
         game.flag[508] = 99;  // no holidays
+        game.flag[228] = 1;   // B opens no menu
         game.story = 99;      // with both followers, unless the condition says otherwise
         when.make_true();
         game.viriv_here = game.story != 0;
@@ -75,9 +76,7 @@ struct Scenery : Playthrough {
             if (!one->persistent && one->kind() != but && !one->is("obj_wall_base")) destroy(one);
         send_followers_away();
     }
-    static bool calm() {
-        return game.mode == Mode::free && !runner->active() && !talking() && !in_battle();
-    }
+    static bool calm() { return game.mode == Mode::free && !runner->active() && !talking() && !in_battle(); }
     // Reads and fights until the player has had the game for a while.
     bool play(Reader reader, int most = 40000) {
         Random thumb;
@@ -111,7 +110,8 @@ std::string left_behind() {
     tell(camera->one || camera->target != "obj_char_player", "the view is elsewhere");
     tell(layer_shown("Overlay_Battle"), "the battle's layer is shown");
     for (const Handle one : everything())
-        if (const auto* cover = one.as<Cover>(); cover && !cover->leaving && cover->alpha > 0) tell(true, one->kind().text() + " covers the view");
+        if (const auto* cover = one.as<Cover>(); cover && !cover->leaving && cover->alpha > 0)
+            tell(true, one->kind().text() + " covers the view");
     return all;
 }
 
@@ -125,7 +125,8 @@ struct PlacedOutcome {
     Kind scene;
     int story;
 };
-constexpr PlacedOutcome placed_outcomes[] = {{"obj_cutsc_ch1_1", 1}, {"cutscene_101_battle", 103}, {"cutscene_105_battle", 107}, {"cutscene_108_battle", 109}};
+constexpr PlacedOutcome placed_outcomes[] = {
+    {"obj_cutsc_ch1_1", 1}, {"cutscene_101_battle", 103}, {"cutscene_105_battle", 107}, {"cutscene_108_battle", 109}};
 
 void sweep(bool in_an_empty_room) {
     prepare_game(SOURCE_FOLDER);
@@ -144,7 +145,8 @@ void sweep(bool in_an_empty_room) {
             if (!over) break;
             EXPECT_EQ(left_behind(), "") << "after scene " << rule.scene;
             EXPECT_FALSE(rule.holds()) << "scene " << rule.scene << " would begin again";
-            EXPECT_TRUE(in_an_empty_room || scenes_alone == alone) << "scene " << rule.scene << " misses somebody in " << there.text();
+            EXPECT_TRUE(in_an_empty_room || scenes_alone == alone)
+                << "scene " << rule.scene << " misses somebody in " << there.text();
             const auto known = std::ranges::find(outcomes, rule.scene, &Outcome::scene);
             if (known == std::end(outcomes)) continue;
             EXPECT_EQ(game.story, known->story) << "after scene " << rule.scene;
@@ -171,8 +173,10 @@ void sweep(bool in_an_empty_room) {
             EXPECT_EQ(left_behind(), "") << "after " << one->kind.text();
             EXPECT_TRUE(in_an_empty_room || scenes_alone == alone) << one->kind.text() << " misses somebody";
             const auto known = std::ranges::find(placed_outcomes, one->kind, &PlacedOutcome::scene);
-            EXPECT_TRUE(known == std::end(placed_outcomes) || game.story == known->story) << one->kind.text() << " leads to " << game.story;
-            EXPECT_TRUE(one->begins == Begins::when_called || !one->when.holds() || game.story != story) << one->kind.text() << " would begin again";
+            EXPECT_TRUE(known == std::end(placed_outcomes) || game.story == known->story)
+                << one->kind.text() << " leads to " << game.story;
+            EXPECT_TRUE(one->begins == Begins::when_called || !one->when.holds() || game.story != story)
+                << one->kind.text() << " would begin again";
         }
     }
 }
@@ -196,9 +200,11 @@ TEST(Scenes, TakeOverWhereSheArrives) {
     };
     for (const Trigger& rule : triggers())
         if (scene(rule.scene) && !rule.when.rooms.empty())
-            arrive(*rule.when.rooms.begin(), arrival(*rule.when.rooms.begin(), rule.when), rule.when, "scene " + std::to_string(rule.scene));
+            arrive(*rule.when.rooms.begin(), arrival(*rule.when.rooms.begin(), rule.when), rule.when,
+                   "scene " + std::to_string(rule.scene));
     for (const PlacedScene* one : placed_scenes())
-        if (Vec place; one->begins == Begins::by_itself && home_of(one->kind, &place)) arrive(home_of(one->kind), place, one->when, one->kind.text());
+        if (Vec place; one->begins == Begins::by_itself && home_of(one->kind, &place))
+            arrive(home_of(one->kind), place, one->when, one->kind.text());
 }
 
 TEST(Scenes, PlayToTheirEndInTheirRooms) { sweep(false); }
@@ -210,7 +216,9 @@ namespace {
 std::string acted;  // time of the scene's row and the frame in which it acted
 int frame_now = 0;
 template <int time>
-void note(Scene&) { acted += std::to_string(time) + '@' + std::to_string(frame_now) + ' '; }
+void note(Scene&) {
+    acted += std::to_string(time) + '@' + std::to_string(frame_now) + ' ';
+}
 
 std::string acts(const Sequence& script, int frames, const std::function<void(int, Scene&)>& meanwhile = {}) {
     Stage stage;
@@ -227,12 +235,17 @@ std::string acts(const Sequence& script, int frames, const std::function<void(in
 }
 
 TEST(SceneClock, CountsFirstAndActsInTheSameFrame) {
-    static constexpr Row rows[] = {once(3, note<3>), passing(5, note<5>), hold(8, [](Scene& s) { return s.waited(4); }, note<8>), once(9, note<9>)};
+    static constexpr Row rows[] = {once(3, note<3>), passing(5, note<5>),
+                                   hold(
+                                       8, [](Scene& s) { return s.waited(4); }, note<8>),
+                                   once(9, note<9>)};
     EXPECT_EQ(acts(rows, 30), "3@3 5@4 8@10 9@11 ") << "a row that acts steps on by itself, in the same frame";
 }
 TEST(SceneClock, StandsStillForATalkAndAFadeIn) {
     static constexpr Row rows[] = {say(2, "'hello'"), passing(4, note<4>), once(5, note<5>)};
-    const auto close_at_20 = [](int frame, Scene&) { if (frame == 20) hush(); };
+    const auto close_at_20 = [](int frame, Scene&) {
+        if (frame == 20) hush();
+    };
     EXPECT_EQ(acts(rows, 40, close_at_20), "4@21 5@22 ");
     const auto fade = [](int frame, Scene&) {
         if (frame == 3) create("obj_fade_in", 0, 0);

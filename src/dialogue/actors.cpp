@@ -37,7 +37,8 @@ void Actor::step() {
     const auto& habits = all_habits();
     for (std::size_t i = 0; i < habits.size(); ++i) {
         const Habit& one = habits[i];
-        if (one.frame < 0 || one.who != kind() || one.doing != sprite || frame < one.frame || did >> i % 32 & 1) continue;
+        if (one.frame < 0 || one.who != kind() || one.doing != sprite || frame < one.frame || did >> i % 32 & 1)
+            continue;
         did |= 1u << i % 32;
         one.also(*this);
     }
@@ -52,7 +53,10 @@ void Actor::animation_end() {
 }
 void Actor::draw(Painter& paint) const {
     static constexpr Sprite above_ground[] = {"spr_dereze_gear_up", "spr_phase_mode_transform", "spr_phase_mode_idle"};
-    if ((!rules || rules->shadow) && !std::ranges::count(above_ground, sprite)) paint.sprite("spr_npc_shadow", 0, x - 1, y, {.xscale = rules && rules->scaled ? xscale : 1});
-    if (rules && !rules->scaled) paint.sprite(sprite, frame, x, y);
-    else Instance::draw(paint);
+    if ((!rules || rules->shadow) && !std::ranges::count(above_ground, sprite))
+        paint.sprite("spr_npc_shadow", 0, x - 1, y, {.xscale = rules && rules->scaled ? xscale : 1});
+    if (rules && !rules->scaled)
+        paint.sprite(sprite, frame, x, y);
+    else
+        Instance::draw(paint);
 }

@@ -10,17 +10,17 @@ struct ActorRow {
     double depth = 0;                   // 0: as placed
     bool scaled = true, shadow = true;  // drawn with its own scale, angle, colour
     double rate = 0;
-    Few<int, 2> shown = {};             // at these points of the story it is seen, whatever the map says,
-    int until = 999;                    // and never after this one
+    Few<int, 2> shown = {};  // at these points of the story it is seen, whatever the map says,
+    int until = 999;         // and never after this one
 };
 // What they do by themselves when a picture's animation is over, or gets to a frame.
 struct Habit {
     Kind who;
-    Sprite doing;                 // none: whatever it is
-    Sprite then = {};             // the next picture
-    double rate = 0;              // still on its first frame, or at this speed
+    Sprite doing;      // none: whatever it is
+    Sprite then = {};  // the next picture
+    double rate = 0;   // still on its first frame, or at this speed
     void (*also)(Instance&) = nullptr;
-    int frame = -1;               // once, when the animation gets there, instead of its end
+    int frame = -1;  // once, when the animation gets there, instead of its end
 };
 struct Actors {
     Actors(std::span<const ActorRow> rows, std::span<const Habit> habits = {});

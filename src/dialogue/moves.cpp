@@ -27,7 +27,8 @@ Sprite turned(Sprite picture, Facing way) {
         to = std::min(name.find('_', from + 1), name.size());
         const std::string_view word = std::string_view(name).substr(from + 1, to - from - 1);
         if (word.starts_with("up") || word.starts_with("down") || word == "left" || word == "right") {
-            const Sprite other = Sprite::find(name.substr(0, from + 1) + std::string(sides[static_cast<int>(way)]) + name.substr(to));
+            const Sprite other =
+                Sprite::find(name.substr(0, from + 1) + std::string(sides[static_cast<int>(way)]) + name.substr(to));
             if (other) at->second = other;
             break;
         }
@@ -38,8 +39,10 @@ Sprite turned(Sprite picture, Facing way) {
 void turn(Instance& who, Facing way) {
     if (way == Facing::as_before) return;
     static constexpr int frames[] = {0, 2, 3, 0, 1};
-    if (turned(who.sprite, Facing::up) != turned(who.sprite, Facing::down)) who.sprite = turned(who.sprite, way);
-    else if (info(who.sprite).frames == 4) who.frame = frames[static_cast<int>(way)];
+    if (turned(who.sprite, Facing::up) != turned(who.sprite, Facing::down))
+        who.sprite = turned(who.sprite, way);
+    else if (info(who.sprite).frames == 4)
+        who.frame = frames[static_cast<int>(way)];
 }
 void turn_to(Instance& who, const Instance& other) {
     const double right = other.x - who.x;
@@ -72,7 +75,9 @@ bool walk_to(Instance& who, double x, double y, Facing then, double speed) {
     who.x += step.x;
     who.y += step.y;
     const bool across = std::fabs(way.x) > std::fabs(way.y);
-    who.sprite = turned(who.sprite, across ? (way.x > 0 ? Facing::right : Facing::left) : way.y > 0 ? Facing::down : Facing::up);
+    who.sprite = turned(who.sprite, across      ? (way.x > 0 ? Facing::right : Facing::left)
+                                    : way.y > 0 ? Facing::down
+                                                : Facing::up);
     who.rate = 1;
     return false;
 }

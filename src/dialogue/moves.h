@@ -12,8 +12,8 @@ class Scene;
 
 void show(std::initializer_list<Kind> whom);
 void hide(std::initializer_list<Kind> whom);
-Sprite turned(Sprite picture, Facing way);         // the same figure, facing another way; itself without such a picture
-void turn(Instance& who, Facing way);              // by its pictures, or by frame: down, left, up, right
+Sprite turned(Sprite picture, Facing way);  // the same figure, facing another way; itself without such a picture
+void turn(Instance& who, Facing way);       // by its pictures, or by frame: down, left, up, right
 void turn_to(Instance& who, const Instance& other);
 void stand(Instance& who, Facing way = Facing::as_before);  // still, on the first picture
 

@@ -21,6 +21,7 @@ struct CoverRow {
     bool persistent = false;
     void (*full)() = nullptr;  // once, at full cover
 };
+// clang-format off
 constexpr CoverRow covers[] = {
     {"obj_fade_in", -9999, 1, 1, at_once, 1 / 15.0, 1},
     {"obj_cutscene_fade", -99999, 0.01, 1, 60, 0.01},
@@ -41,6 +42,7 @@ constexpr CoverRow covers[] = {
     {"obj_slowfade", -9998, 0.01, 1, until_told, 0.01, 0, 0, true},
     {"obj_slowfade_white", -9998, 0.005, 1, until_told, 0.01, 0, 0xffffff, true},
 };
+// clang-format on
 
 const CoverRow& row_of(Kind kind) {
     for (const CoverRow& row : covers)
@@ -60,7 +62,8 @@ struct Bubble : Instance {  // over somebody's head; it stays where it was made
 
 const Types types = [] {
     for (const CoverRow& one : covers) Types{row<Cover>(one.kind, 50, one.persistent)};
-    return Types{row<Bubble>("obj_exclamation"), row<Bubble>("obj_dotdotdot"), row<Bubble>("obj_smile"), row<ChapterBanner>("obj_chapter_banner", 50, true)};
+    return Types{row<Bubble>("obj_exclamation"), row<Bubble>("obj_dotdotdot"), row<Bubble>("obj_smile"),
+                 row<ChapterBanner>("obj_chapter_banner", 50, true)};
 }();
 }
 
@@ -99,7 +102,9 @@ void ChapterBanner::start() {
     alpha = 0;
 }
 void ChapterBanner::step() {
-    sprite = settings.language == japanese ? Sprite("spr_chapter_jp") : settings.language == english ? Sprite("spr_chapter") : Sprite("spr_chapter_es_bp");
+    sprite = settings.language == japanese  ? Sprite("spr_chapter_jp")
+             : settings.language == english ? Sprite("spr_chapter")
+                                            : Sprite("spr_chapter_es_bp");
     if (chapter <= 0) return;
     frame = chapter - 1;
     if (!leaving && alpha < 1) {

@@ -7,16 +7,16 @@
 #include "runtime/names.h"
 
 // What somebody says, in short notation that is read while compiling:
-//   "4104-4109 zorar_mug, 4110 viriv_goof"     texts by number, each with the portrait that speaks; it stays until changed
-//   "8958, 8979 viriv_mug, 8960 own"           back to the one who is spoken to
-//   "4110 viriv_goof, 4111>4113, 4112, 4113 end"   after a page: the page with that text, or the end of the talk
-//   "100001>4113 | 100002>end"                 a question's options and where each leads; none: on to the next page
-//   "4111>#12"                                 to page 12, for a text that stands there twice
+//   "4104-4109 zorar_mug, 4110 viriv_goof"     texts by number, each with the portrait that speaks; it stays until
+//   changed "8958, 8979 viriv_mug, 8960 own"           back to the one who is spoken to "4110 viriv_goof, 4111>4113,
+//   4112, 4113 end"   after a page: the page with that text, or the end of the talk "100001>4113 | 100002>end" a
+//   question's options and where each leads; none: on to the next page "4111>#12"                                 to
+//   page 12, for a text that stands there twice
 //   "'@P.@P.@P.' zorar_dot"                    words of their own
 struct Page {
     static constexpr int next = -1, end = -2;
-    int text = 0;                // a question has none, but options
-    std::string_view words = {}; // instead of a text
+    int text = 0;                 // a question has none, but options
+    std::string_view words = {};  // instead of a text
     Sprite portrait;
     int after = next;
     struct Option {
@@ -43,7 +43,8 @@ class Pages {
         std::array<Page, most> pages{};
         std::size_t count = 0;
         Sprite portrait{}, own{};
-        constexpr explicit Reader(const char* notation, Sprite speaker = {}) : at(notation), portrait(speaker), own(speaker) {}
+        constexpr explicit Reader(const char* notation, Sprite speaker = {})
+            : at(notation), portrait(speaker), own(speaker) {}
 
         constexpr void fail(const char* why) {
             if (why) throw why;  // reached while compiling: an error at the line of the notation
@@ -59,7 +60,8 @@ class Pages {
         }
         constexpr std::string_view word() {
             const char* from = at;
-            while ((*at >= 'a' && *at <= 'z') || (*at >= 'A' && *at <= 'Z') || (*at >= '0' && *at <= '9') || *at == '_') ++at;
+            while ((*at >= 'a' && *at <= 'z') || (*at >= 'A' && *at <= 'Z') || (*at >= '0' && *at <= '9') || *at == '_')
+                ++at;
             return {from, static_cast<std::size_t>(at - from)};
         }
         // Targets are texts until all pages are known: -1000 - text; pages stand as they are.
@@ -120,10 +122,14 @@ class Pages {
                 skip();
                 while (*at && *at != ',') {
                     const std::string_view name = word();
-                    if (name == "end") pages[count - 1].after = Page::end;
-                    else if (name == "own") portrait = own;
-                    else if (name.empty()) fail("a comma was expected");
-                    else if (portrait = Sprite::known(name); !portrait) fail("no such portrait");
+                    if (name == "end")
+                        pages[count - 1].after = Page::end;
+                    else if (name == "own")
+                        portrait = own;
+                    else if (name.empty())
+                        fail("a comma was expected");
+                    else if (portrait = Sprite::known(name); !portrait)
+                        fail("no such portrait");
                     skip();
                 }
                 for (; from < count; ++from) pages[from].portrait = portrait;

@@ -10,6 +10,7 @@ struct Row {
     Portrait about;
 };
 // portrait, base, group, plate, name
+// clang-format off
 constexpr Row cast[] = {
     {"zorar_confident_beach", {"zorar_happy_beach", 1, 0, 9885}},
     {"zorar_cry", {"zorar_happy", 1, 0, 9885}},
@@ -120,15 +121,19 @@ constexpr Row cast[] = {
     {"spr_mug_veltrix_soldier_red", {{}, 0, 1, 9892}},
     {"zorar_dot", {{}, 0, 0, 9885}},
 };
+// clang-format on
 // Townspeople by number with the second plate.
-constexpr int second_plate[] = {20, 21, 22, 31, 43, 44, 45, 49, 54, 69, 76, 81, 94, 113, 118, 121, 124, 129, 131, 133, 134, 135, 136};
+constexpr int second_plate[] = {20, 21,  22,  31,  43,  44,  45,  49,  54,  69,  76, 81,
+                                94, 113, 118, 121, 124, 129, 131, 133, 134, 135, 136};
 }
 
 Portrait about(Sprite portrait) {
     static const auto index = [] {
         std::map<Sprite, Portrait> all;
         for (const Row& row : cast) all[row.portrait] = row.about;
-        for (int k = 1; k <= 138; ++k) all[Sprite::find("mug_npc_" + std::to_string(k))] = {{}, 0, std::ranges::count(second_plate, k) ? 1 : 0, 9892 + k};
+        for (int k = 1; k <= 138; ++k)
+            all[Sprite::find("mug_npc_" + std::to_string(k))] = {
+                {}, 0, std::ranges::count(second_plate, k) ? 1 : 0, 9892 + k};
         return all;
     }();
     const auto at = index.find(portrait);

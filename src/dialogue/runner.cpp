@@ -101,7 +101,9 @@ namespace {
 const Types types{row<Runner>("obj_cutscene_control", 1, true)};
 
 const bool ready = [] {
-    later.scene_due = [] { return runner->active() || placed_scene_plays() || taken_over() || std::ranges::any_of(rules, due); };
+    later.scene_due = [] {
+        return runner->active() || placed_scene_plays() || taken_over() || std::ranges::any_of(rules, due);
+    };
     return true;
 }();
 }

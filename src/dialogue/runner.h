@@ -8,13 +8,13 @@
 // serves scenes as a mark for the camera.
 struct Runner : Instance {
     Scene scene;
-    int event = 0;              // the scene that plays
+    int event = 0;                                       // the scene that plays
     double black = 0, white = 0, red = 0, tutorial = 0;  // covers over everything, 0 to 1
     bool still_picture = false;
     double mission_banner = 0;  // x of "mission complete"; 0: not shown
     bool battle_won = false;    // handed back by the victory in a scene's battle
     bool credits_running = false;
-    bool set_up = false;        // this scene's rule has done what it does once
+    bool set_up = false;  // this scene's rule has done what it does once
 
     void start() override;
     void step() override;
@@ -32,7 +32,7 @@ struct Trigger {
     Condition when;
     Act always = {}, first = {};  // on every frame on which it holds; once
     bool (*also)() = nullptr;
-    bool fights = false;          // the scene goes on while a battle of its own runs
+    bool fights = false;  // the scene goes on while a battle of its own runs
     bool holds() const { return when.holds() && (!also || also()); }
 };
 struct Triggers {

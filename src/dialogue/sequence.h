@@ -14,8 +14,10 @@ struct Act {
     constexpr Act() = default;
     template <class F>
     constexpr Act(F act) {
-        if constexpr (std::is_convertible_v<F, void (*)()>) plain = act;
-        else with = act;
+        if constexpr (std::is_convertible_v<F, void (*)()>)
+            plain = act;
+        else
+            with = act;
     }
     void operator()(Scene& scene) const {
         if (plain) plain();
@@ -28,8 +30,10 @@ struct Test {
     constexpr Test() = default;
     template <class F>
     constexpr Test(F test) {
-        if constexpr (std::is_convertible_v<F, bool (*)()>) plain = test;
-        else with = test;
+        if constexpr (std::is_convertible_v<F, bool (*)()>)
+            plain = test;
+        else
+            with = test;
     }
     constexpr explicit operator bool() const { return plain || with; }
     bool operator()(Scene& scene) const { return plain ? plain() : with ? with(scene) : false; }
@@ -49,9 +53,13 @@ struct Row {
 constexpr Row say(int time, Pages pages, Act with = {}) { return {Row::says, static_cast<short>(time), pages, with}; }
 constexpr Row once(int time, Act act) { return {Row::acts, static_cast<short>(time), {}, act}; }
 // Every frame until it is so; then the second one, once.
-constexpr Row hold(int time, Test until, Act then = {}) { return {Row::holds, static_cast<short>(time), {}, then, until}; }
+constexpr Row hold(int time, Test until, Act then = {}) {
+    return {Row::holds, static_cast<short>(time), {}, then, until};
+}
 // Until he calls release(), at the end of what he does.
-constexpr Row await(int time, Kind whom, Act then = {}) { return {Row::holds, static_cast<short>(time), {}, then, {}, -1, 0, whom}; }
+constexpr Row await(int time, Kind whom, Act then = {}) {
+    return {Row::holds, static_cast<short>(time), {}, then, {}, -1, 0, whom};
+}
 // The black cover steps to this much, then the act.
 constexpr Row fade(int time, double cover, double pace, Act then = {}) {
     return {Row::holds, static_cast<short>(time), {}, then, {}, static_cast<float>(cover), static_cast<float>(pace)};
@@ -83,11 +91,11 @@ class Scene {
   public:
     const Sequence* script = nullptr;
     int clock = 0;
-    int wait = 0;                  // counts inside one hold
+    int wait = 0;  // counts inside one hold
     Handle owner;
-    Sprite speaker = {};           // talks first unless the pages say otherwise
-    bool frees = false;            // its text boxes give the player back
-    std::array<Handle, 12> made{}; // whom the scene brought along: s[viriv]->x += 1
+    Sprite speaker = {};            // talks first unless the pages say otherwise
+    bool frees = false;             // its text boxes give the player back
+    std::array<Handle, 12> made{};  // whom the scene brought along: s[viriv]->x += 1
 
     Handle& operator[](int whom) { return made[static_cast<std::size_t>(whom)]; }
     bool running() const { return script != nullptr; }
@@ -95,10 +103,10 @@ class Scene {
     void step();
     void stop();
 
-    void release() { ++clock; }    // by whoever the scene waits for, once
-    void jump(int time) { clock = time, moved_ = true; }  // acts there in the next frame
+    void release() { ++clock; }                                   // by whoever the scene waits for, once
+    void jump(int time) { clock = time, moved_ = true; }          // acts there in the next frame
     void cut(int time) { clock = time, moved_ = again_ = true; }  // acts there in this frame
-    bool waited(int frames);       // true once that many frames have passed in this hold
+    bool waited(int frames);                                      // true once that many frames have passed in this hold
     void end(Ending how = {});
 
   private:

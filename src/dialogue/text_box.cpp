@@ -20,12 +20,15 @@ constexpr double box_x = 84, box_y = 132, portrait_x = 42, off_screen = -40;
 constexpr int letter_frames = 2, pause_frames = 15, hurry_frames = 8;
 
 bool code(const std::u32string& letters, std::size_t at) {
-    return letters[at] == U'@' && at + 1 < letters.size() && std::u32string_view(U"PFYNS").find(letters[at + 1]) != std::u32string_view::npos;
+    return letters[at] == U'@' && at + 1 < letters.size() &&
+           std::u32string_view(U"PFYNS").find(letters[at + 1]) != std::u32string_view::npos;
 }
 std::string without_codes(std::string words) {
     for (std::size_t at = 0; (at = words.find('@', at)) != words.npos;)
-        if (at + 1 < words.size() && std::string_view("PFYNS").find(words[at + 1]) != std::string_view::npos) words.erase(at, 2);
-        else ++at;
+        if (at + 1 < words.size() && std::string_view("PFYNS").find(words[at + 1]) != std::string_view::npos)
+            words.erase(at, 2);
+        else
+            ++at;
     return words;
 }
 const std::string& words_of(const Page& page) {
@@ -40,9 +43,12 @@ void draw_plate(Painter& paint, const Portrait& speaker) {
     if (!speaker.name) return paint.sprite(plate, speaker.plate, box_x, box_y);
     const TextLook look = small(0x1ba3f9);
     const double width = std::ceil(look.font->width(text(speaker.name)) * look.xscale) + 10;
-    const auto piece = [&](double from, double to, double at) { paint.part(plate, speaker.plate, {from, 0, to, height}, box_x + at, box_y - height); };
+    const auto piece = [&](double from, double to, double at) {
+        paint.part(plate, speaker.plate, {from, 0, to, height}, box_x + at, box_y - height);
+    };
     piece(0, edge, 0);
-    for (double at = edge; at < width - edge; at += art - 2 * edge) piece(edge, std::min(art - edge, edge + width - edge - at), at);
+    for (double at = edge; at < width - edge; at += art - 2 * edge)
+        piece(edge, std::min(art - edge, edge + width - edge - at), at);
     piece(art - edge, art, width - edge);
     paint.text(text(speaker.name), box_x + 5, box_y - 9 + layout().yy, look);
 }
@@ -68,7 +74,9 @@ void TextBox::begin(const std::vector<Page>& what, bool frees_player) {
     show(0);
 }
 
-std::vector<std::string> TextBox::lines(const std::string& words) { return font(Letters::running).wrap(without_codes(words), text_width); }
+std::vector<std::string> TextBox::lines(const std::string& words) {
+    return font(Letters::running).wrap(without_codes(words), text_width);
+}
 
 void TextBox::show(int next) {
     page = next;
@@ -108,8 +116,10 @@ void TextBox::type() {
 void TextBox::complete_page() {
     bool flashes = false;
     for (std::size_t at = 0; at < letters_.size();)
-        if (code(letters_, at)) flashes |= letters_[at + 1] == U'F', letters_.erase(at, 2);
-        else ++at;
+        if (code(letters_, at))
+            flashes |= letters_[at + 1] == U'F', letters_.erase(at, 2);
+        else
+            ++at;
     if (flashes) flash();
     typed_ = letters_.size();
 }
@@ -145,8 +155,10 @@ void TextBox::turn() {
         target = now.options[static_cast<std::size_t>(option)].target;
     }
     if (target == Page::next) target = page + 1;
-    if (target < 0 || target >= static_cast<int>(pages.size())) close();
-    else show(target);
+    if (target < 0 || target >= static_cast<int>(pages.size()))
+        close();
+    else
+        show(target);
 }
 void TextBox::close() {
     // The press that ends a talk starts nothing else in this frame.
@@ -191,7 +203,8 @@ void TextBox::draw_screen(Painter& paint) const {
 }
 
 static const Watches here{{
-    {"text", [](const std::string&) {
+    {"text",
+     [](const std::string&) {
          if (!text_box) return std::string();
          const Page& now = text_box->pages[static_cast<std::size_t>(text_box->page)];
          return std::to_string(now.choices ? now.options[0].text : now.text);

@@ -23,8 +23,8 @@ struct TextBox : Instance {
     void draw(Painter&) const override {}
     void draw_screen(Painter& paint) const override;
 
-    bool asks() const;      // the page offers options
-    bool complete() const;  // all letters are there
+    bool asks() const;                                                // the page offers options
+    bool complete() const;                                            // all letters are there
     static std::vector<std::string> lines(const std::string& words);  // as the box breaks them
     static constexpr int most_lines = 3;
     static constexpr double text_width = 212, option_width = 200;
@@ -37,8 +37,8 @@ struct TextBox : Instance {
     void complete_page();
 
     std::vector<std::string> lines_;
-    std::u32string letters_;   // of all lines, with the codes still in
-    std::size_t typed_ = 0;    // letters that can be seen
+    std::u32string letters_;  // of all lines, with the codes still in
+    std::size_t typed_ = 0;   // letters that can be seen
     int pause_ = 0, held_ = 0, age_ = 0;
     Sprite speaker_, before_;
     double speaker_x_ = 0, before_x_ = 0;

@@ -17,6 +17,7 @@ struct First {
     int points;
     RoomName room = {};
 };
+// clang-format off
 constexpr First firsts[] = {
     {"obj_npc_vivizavaru_1", 901, red, 2}, {"obj_npc_vivizavaru_3", 903, red, 2},
     {"obj_npc_vivizavaru_4", 904, red, 2}, {"obj_npc_vivizavaru_5", 905, red, 2},
@@ -117,15 +118,18 @@ constexpr First firsts[] = {
     {"obj_ks_npc_quorvin", 842, brown, 10}, {"obj_ks_npc_tamsin", 841, brown, 10},
     {"obj_interact_final", 935, brown, 10, "rm_79_silica_indoor"},
 };
+// clang-format on
 constexpr const char* colours[] = {"", "red", "blue", "purple", "yellow", "green", "brown"};
 constexpr int most[] = {1, 302, 1114, 346, 220, 420, 320};
 
 struct Popup : Instance {
     void animation_end() override { destroy(*this); }
 };
-const Types types{row<Popup>("obj_red_2"),    row<Popup>("obj_red_10"),    row<Popup>("obj_red_100"),   row<Popup>("obj_blue_2"),  row<Popup>("obj_blue_10"),
-                  row<Popup>("obj_blue_100"), row<Popup>("obj_purple_2"),  row<Popup>("obj_purple_10"), row<Popup>("obj_yellow_10"), row<Popup>("obj_yellow_100"),
-                  row<Popup>("obj_green_10"), row<Popup>("obj_green_100"), row<Popup>("obj_brown_2"),   row<Popup>("obj_brown_10")};
+const Types types{row<Popup>("obj_red_2"),      row<Popup>("obj_red_10"),    row<Popup>("obj_red_100"),
+                  row<Popup>("obj_blue_2"),     row<Popup>("obj_blue_10"),   row<Popup>("obj_blue_100"),
+                  row<Popup>("obj_purple_2"),   row<Popup>("obj_purple_10"), row<Popup>("obj_yellow_10"),
+                  row<Popup>("obj_yellow_100"), row<Popup>("obj_green_10"),  row<Popup>("obj_green_100"),
+                  row<Popup>("obj_brown_2"),    row<Popup>("obj_brown_10")};
 }
 
 void first_talk(const Instance& with) {
@@ -137,7 +141,8 @@ void first_talk(const Instance& with) {
 }
 void win_over(Heart town, int points, double up) {
     flag(hearts_flag(town)) += points;
-    const Kind number = Kind::find(std::string("obj_") + colours[static_cast<int>(town)] + '_' + std::to_string(points));
+    const Kind number =
+        Kind::find(std::string("obj_") + colours[static_cast<int>(town)] + '_' + std::to_string(points));
     create(number, heroine->x + 2, heroine->y - up, -6666);
     sound("snd_link");
 }

@@ -26,11 +26,13 @@ Talkers::Talkers(std::span<const Talker> list) {
 
 namespace {
 Townsperson& me(Scene& scene) { return static_cast<Townsperson&>(*scene.owner); }
+// clang-format off
 constexpr Row course[] = {
     passing(3, [](Scene& s) { me(s).speak(); }),
     once(7, [](Scene& s) { me(s).rest(); }),
     passing(10, [](Scene& s) { s.end(); }),
 };
+// clang-format on
 }
 const Sequence talk_course{course};
 
@@ -51,8 +53,10 @@ void Townsperson::start() {
 void Townsperson::step() {
     depth = -y;
     if (!body) body = create_on("Objects", "obj_npc_collision", x, y), body->rate = 0;
-    if (scene.running()) scene.step();
-    else idle();
+    if (scene.running())
+        scene.step();
+    else
+        idle();
 }
 void Townsperson::idle() {
     if (!rules) return;
@@ -85,9 +89,12 @@ void Townsperson::speak() {
 }
 void Townsperson::rest() {
     if (rules->told) flag(rules->told) = 1;
-    if (rules->rests_as) sprite = rules->rests_as;
-    else if (rules->rests >= 0) frame = rules->rests;
-    else if (rules->rests == as_placed && rules->idle == still) frame = placed_frame;
+    if (rules->rests_as)
+        sprite = rules->rests_as;
+    else if (rules->rests >= 0)
+        frame = rules->rests;
+    else if (rules->rests == as_placed && rules->idle == still)
+        frame = placed_frame;
 }
 void Townsperson::leave() {
     destroy(body);
@@ -96,5 +103,6 @@ void Townsperson::leave() {
 }
 void Townsperson::draw(Painter& paint) const {
     if (rules && rules->shadow && !rules->hovers) paint.sprite("spr_npc_shadow", 0, x - 1, y);
-    paint.sprite(sprite, frame, x, y + (sinks > 1 ? 2 - sinks : sinks), {.xscale = xscale, .yscale = yscale, .angle = angle, .alpha = alpha, .tint = tint});
+    paint.sprite(sprite, frame, x, y + (sinks > 1 ? 2 - sinks : sinks),
+                 {.xscale = xscale, .yscale = yscale, .angle = angle, .alpha = alpha, .tint = tint});
 }

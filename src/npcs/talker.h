@@ -17,17 +17,17 @@ struct Talker {
         Pages pages = {};
     };
     Kind kind;
-    Sprite face = {};             // his portrait, until the pages say otherwise
-    Condition there = {};         // he exists only if this holds when the room is entered
+    Sprite face = {};      // his portrait, until the pages say otherwise
+    Condition there = {};  // he exists only if this holds when the room is entered
     Idle idle = still;
-    int told = 0;                 // a flag that is set once he has spoken
-    int rests = as_placed;          // the frame that he takes after a talk
-    Sprite rests_as = {};         // or the picture
-    Sequence script = {};         // rows of his own: {rows, &talk_course}
+    int told = 0;           // a flag that is set once he has spoken
+    int rests = as_placed;  // the frame that he takes after a talk
+    Sprite rests_as = {};   // or the picture
+    Sequence script = {};   // rows of his own: {rows, &talk_course}
     double reach = 1;
     bool turns = true, shadow = true, hovers = false;
-    bool at_once = false;         // speaks in the frame of the press, without a course of his own
-    void (*also)() = nullptr;     // what that does besides
+    bool at_once = false;      // speaks in the frame of the press, without a course of his own
+    void (*also)() = nullptr;  // what that does besides
     Few<Talk, 4> talks = {};
 };
 struct Talkers {

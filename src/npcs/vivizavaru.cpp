@@ -6,8 +6,10 @@
 // The red town, where it begins.
 namespace {
 constexpr int remembered_her = 21, robot_left = 22, told_off = 24, met_flyer = 25, asked_for_the_pier = 1;
-constexpr Sprite blue = "spr_mug_veltrix_soldier_blue", green = "spr_mug_veltrix_soldier_green", red = "spr_mug_veltrix_soldier_red";
+constexpr Sprite blue = "spr_mug_veltrix_soldier_blue", green = "spr_mug_veltrix_soldier_green",
+                 red = "spr_mug_veltrix_soldier_red";
 
+// clang-format off
 constexpr Row robot[] = {
     hold(7, [](Scene& s) { return walk_down(*s.owner, 950); }),
     say(10, "825 zorar_curious"),
@@ -19,7 +21,8 @@ constexpr Row robot[] = {
 constexpr Row red_soldier[] = {
     passing(10, [] {}),
     passing(11, [] {
-        if (flag(told_off) == 0) talk("869 viriv_heh, 870 zorar_curious, 871-872 zorar_yell, 873 viriv_goof, 874 zorar_pout");
+        if (flag(told_off) == 0) talk("869 viriv_heh, 870 zorar_curious, 871-872 zorar_yell, 873 viriv_goof, "
+                                      "874 zorar_pout");
     }),
     passing(15, [](Scene& s) {
         flag(told_off) = 1;
@@ -28,34 +31,49 @@ constexpr Row red_soldier[] = {
 };
 
 constexpr Talker people[] = {
-    {.kind = "obj_npc_vivizavaru_1", .face = "mug_npc_1", .there = {.story = from(11)}, .told = remembered_her, .rests = 1, .reach = 1.25, .talks = {
-        {{.flags = {{remembered_her, 0}}}, "802 own, 803 zorar_mug, 804 own, 805 zorar_mug, 806-808 own, 809 zorar_sad, 810 own, 811-814 zorar_mug, 815 own, 816 zorar_mug"},
+    {.kind = "obj_npc_vivizavaru_1", .face = "mug_npc_1", .there = {.story = from(11)},
+     .told = remembered_her, .rests = 1, .reach = 1.25, .talks = {
+        {{.flags = {{remembered_her, 0}}}, "802 own, 803 zorar_mug, 804 own, 805 zorar_mug, 806-808 own, "
+                                           "809 zorar_sad, 810 own, 811-814 zorar_mug, 815 own, 816 zorar_mug"},
         {{}, "817"}}},
-    {.kind = "obj_npc_vivizavaru_2", .there = {.flags = {{robot_left, 0}}}, .idle = animated, .script = {robot, &talk_course}, .reach = 1.25, .talks = {
-        {{}, "818 mug_unknown, 819 viriv_mug, 820 viriv_sad, 821 zorar_mug, 822 mug_npc_3, 823 viriv_sad, 824 zorar_curious"}}},
+    {.kind = "obj_npc_vivizavaru_2", .there = {.flags = {{robot_left, 0}}},
+     .idle = animated, .script = {robot, &talk_course}, .reach = 1.25, .talks = {
+        {{}, "818 mug_unknown, 819 viriv_mug, 820 viriv_sad, 821 zorar_mug, 822 mug_npc_3, 823 viriv_sad, "
+             "824 zorar_curious"}}},
     {.kind = "obj_npc_vivizavaru_3", .face = "mug_npc_2", .rests = 3, .reach = 1.25, .talks = {{{}, "796-797"}}},
-    {.kind = "obj_npc_vivizavaru_4", .face = blue, .reach = 1.25, .turns = false, .hovers = true, .talks = {{{}, "801"}}},
+    {.kind = "obj_npc_vivizavaru_4", .face = blue, .reach = 1.25, .turns = false, .hovers = true,
+     .talks = {{{}, "801"}}},
     {.kind = "obj_npc_vivizavaru_5", .face = "mug_npc_56", .talks = {{{}, "13014-13015"}}},
-    {.kind = "obj_npc_vivizavaru_6", .face = green, .there = {.story = up_to(5)}, .rests_as = "spr_soldier_green_down", .reach = 1.25, .talks = {
+    {.kind = "obj_npc_vivizavaru_6", .face = green, .there = {.story = up_to(5)},
+     .rests_as = "spr_soldier_green_down", .reach = 1.25, .talks = {
         {{.story = below(5)}, "798"}, {{}, "799-800"}}},
     {.kind = "obj_npc_vivizavaru_7", .face = blue, .idle = looks_around, .talks = {{{}, "876-882"}}},
     {.kind = "obj_npc_vivizavaru_8", .face = "mug_npc_4", .rests = 3, .talks = {{{}, "840"}}},
-    {.kind = "obj_npc_vivizavaru_11", .face = "mug_npc_6", .talks = {{{.story = above(20)}, "1414"}, {{}, "1103-1104"}}},
+    {.kind = "obj_npc_vivizavaru_11", .face = "mug_npc_6",
+     .talks = {{{.story = above(20)}, "1414"}, {{}, "1103-1104"}}},
     {.kind = "obj_npc_vivizavaru_12", .face = "mug_npc_7", .rests = 1, .talks = {{{}, "883-885"}}},
-    {.kind = "obj_npc_vivizavaru_13", .face = green, .idle = looks_around, .told = met_flyer, .reach = 1.25, .hovers = true, .talks = {
-        {{.flags = {{met_flyer, 0}}}, "886-887 own, 888 zorar_mug, 889 zorar_curious, 890 viriv_hmph, 891 zorar_heh, 892 own, 893 zorar_heh, 894 own, 895 zorar_heh, 896 own, 897 viriv_heh"},
+    {.kind = "obj_npc_vivizavaru_13", .face = green, .idle = looks_around, .told = met_flyer, .reach = 1.25,
+     .hovers = true, .talks = {
+        {{.flags = {{met_flyer, 0}}}, "886-887 own, 888 zorar_mug, 889 zorar_curious, 890 viriv_hmph, 891 zorar_heh, "
+                                      "892 own, 893 zorar_heh, 894 own, 895 zorar_heh, 896 own, 897 viriv_heh"},
         {{}, "898 own, 899 viriv_hmph"}}},
-    {.kind = "obj_npc_vivizavaru_14", .face = red, .rests_as = "spr_soldier_red_right", .script = {red_soldier, &talk_course}, .talks = {
-        {{.flags = {{told_off, 0}}}, "854 own, 855 zorar_mug, 856-858 own, 859-860 zorar_mug, 861-865 own, 866-867 zorar_happy, 868 own"},
+    {.kind = "obj_npc_vivizavaru_14", .face = red, .rests_as = "spr_soldier_red_right",
+     .script = {red_soldier, &talk_course}, .talks = {
+        {{.flags = {{told_off, 0}}}, "854 own, 855 zorar_mug, 856-858 own, 859-860 zorar_mug, 861-865 own, "
+                                     "866-867 zorar_happy, 868 own"},
         {{}, "875"}}},
-    {.kind = "obj_npc_vivizavaru_16", .face = "mug_npc_8", .there = {.story = above(20)}, .rests = 1, .talks = {{{}, "1415-1419"}}},
+    {.kind = "obj_npc_vivizavaru_16", .face = "mug_npc_8", .there = {.story = above(20)}, .rests = 1,
+     .talks = {{{}, "1415-1419"}}},
     {.kind = "obj_npc_vivizavaru_17", .face = "mug_npc_32", .talks = {{{}, "13011-13012"}}},
     {.kind = "obj_npc_vivizavaru_18", .face = "mug_npc_16", .talks = {
         {{}, "13001-13002, 13003>13006 | 13004>13007 | 13005>13008, 13006 end, 13007 end, 13008-13009"}}},
-    {.kind = "obj_npc_vivizavaru_19", .face = "mug_npc_15", .rests = as_he_is, .talks = {{{}, "936-937 own, 938 viriv_mug, 939 own, 940 zorar_mug, 941 own"}}},
-    {.kind = "obj_npc_vivizavaru_20", .face = "mug_npc_14", .rests = 2, .talks = {{{}, "942 own, 943 viriv_happy, 944 own, 945 zorar_mug, 946 own, 947 zorar_curious"}}},
+    {.kind = "obj_npc_vivizavaru_19", .face = "mug_npc_15", .rests = as_he_is,
+     .talks = {{{}, "936-937 own, 938 viriv_mug, 939 own, 940 zorar_mug, 941 own"}}},
+    {.kind = "obj_npc_vivizavaru_20", .face = "mug_npc_14", .rests = 2,
+     .talks = {{{}, "942 own, 943 viriv_happy, 944 own, 945 zorar_mug, 946 own, 947 zorar_curious"}}},
     {.kind = "obj_npc_vivizavaru_21", .face = "mug_npc_13", .rests = 0, .talks = {{{}, "948-951"}}},
-    {.kind = "obj_npc_vivizavaru_22", .face = "mug_npc_18", .idle = looks_around, .talks = {{{}, "1105-1110 own, 1111 zorar_curious, 1112-1113 own"}}},
+    {.kind = "obj_npc_vivizavaru_22", .face = "mug_npc_18", .idle = looks_around,
+     .talks = {{{}, "1105-1110 own, 1111 zorar_curious, 1112-1113 own"}}},
     {.kind = "obj_npc_vivizavaru_23", .face = "mug_npc_20", .rests = 3, .talks = {{{}, "952"}}},
     {.kind = "obj_npc_vivizavaru_24", .face = "mug_npc_19", .rests = 3, .talks = {{{}, "959-960"}}},
     {.kind = "obj_npc_vivizavaru_25", .face = "mug_npc_17", .rests = 3, .talks = {{{}, "953-958"}}},
@@ -63,7 +81,9 @@ constexpr Talker people[] = {
      .also = [] { if (game.objective == 3) game.objective = 4; }, .talks = {
         {{.flags = {{asked_for_the_pier, 0}}}, "391 own, 392 zorar_curious, 393-394 own, 395 zorar_mug, 396-402 own"},
         {{}, "403-406 own, 407 zorar_mug, 408 own"}}},
-    {.kind = "obj_npc_vivizavaru_32", .face = "mug_npc_106", .there = {.flags = {{198, above(0)}}}, .idle = looks_around, .talks = {{{}, "8488 own, 8489 zorar_curious, 8490 own"}}},
+    {.kind = "obj_npc_vivizavaru_32", .face = "mug_npc_106", .there = {.flags = {{198, above(0)}}},
+     .idle = looks_around, .talks = {{{}, "8488 own, 8489 zorar_curious, 8490 own"}}},
 };
+// clang-format on
 const Talkers here(people);
 }

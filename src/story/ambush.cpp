@@ -27,7 +27,11 @@ static const Ambush& fight(const Scene& scene) {
 }
 Ambushes::Ambushes(std::span<const Ambush> list) {
     for (const Ambush& one : list) {
-        auto& [sheet, scene] = fights().emplace_back(one, PlacedScene{.kind = one.kind, .script = one.script, .when = one.when, .begins = one.begins, .always = dim_for_battle});
+        auto& [sheet, scene] = fights().emplace_back(one, PlacedScene{.kind = one.kind,
+                                                                      .script = one.script,
+                                                                      .when = one.when,
+                                                                      .begins = one.begins,
+                                                                      .always = dim_for_battle});
         if (!scene.script) scene.script = ambush_course;
         PlacedScenes{{&scene, 1}};
     }
@@ -41,7 +45,8 @@ bool warned(Scene& scene) {
 }
 void dim_for_battle(Scene& scene) {
     constexpr int battle_runs = 276;
-    if (scene.clock >= battle_runs) return each("obj_dot3", [](Instance& it) { static_cast<Cover&>(it).leaving = true; });
+    if (scene.clock >= battle_runs)
+        return each("obj_dot3", [](Instance& it) { static_cast<Cover&>(it).leaving = true; });
     if (exists("obj_dot3")) return;
     create("obj_dot3", 0, 0);
     show_layer("Overlay", false);
@@ -94,6 +99,7 @@ void let_go(Scene& s) {
     s.end({.story = fight(s).story});
 }
 
+// clang-format off
 constexpr Row course[] = {
     once(5, [] { party([](Instance& it) { return exclaim(it), true; }); }),
     once(55, lock_on),
@@ -102,22 +108,27 @@ constexpr Row course[] = {
          [] { party([](Instance& it) { return stand(it, Facing::up), true; }); }),
     once(165, appear),
     hold(170, [](Scene& s) { return !s[0] || s[0]->sprite != fight(s).appears[tier()]; }),
-    hold(180, [] { return viriv_follower->xscale == 0 || (viriv_follower->xscale = step_to(viriv_follower->xscale, 0, 0.1), false); }),
+    hold(180, [] { return viriv_follower->xscale == 0 || (viriv_follower->xscale = step_to(viriv_follower->xscale, 0,
+                                                                                           0.1), false); }),
     once(220, fight_them),
     hold(276, battle_over, [](Scene& s) { s.jump(360); }),
     hold(365, [] { return party([](Instance& it) { return walk_right(it, heroine->x); }); }),
     hold(370, [](Scene& s) { return s.waited(37); }, [] { heroine->gather_trail(); }),
     passing(375, let_go),
 };
+// clang-format on
 
 // ---- the knights of light in the ruins
 
+// clang-format off
 constexpr Row first_knight[] = {
     hold(170, [](Scene& s) { return s[0]->sprite != fight(s).appears[tier()]; }, [] { music("mus_danger_zone"); }),
-    say(175, "5402 mug_luminknight, 5403 vavor_mad, 5404-5405 dereze_mug, 5406 mug_luminknight, 5407 zorar_curious, 5408-5411 dereze_mug"),
+    say(175, "5402 mug_luminknight, 5403 vavor_mad, 5404-5405 dereze_mug, 5406 mug_luminknight, 5407 zorar_curious, "
+             "5408-5411 dereze_mug"),
     hold(276, battle_over),
     once(300, [] { ponder(*heroine); }),
-    say(360, "5413 zorar_cry, 5414 zivu_mug, 5415-5416 dereze_mug, 5417 zorar_pout, 5418 vavor_smirk, 5419-5420 melody_concerned, 5421 dereze_mug, "
+    say(360, "5413 zorar_cry, 5414 zivu_mug, 5415-5416 dereze_mug, 5417 zorar_pout, 5418 vavor_smirk, "
+             "5419-5420 melody_concerned, 5421 dereze_mug, "
              "5422-5423 zorar_curious, 5489-5491 zorar_curious, 5424 zorar_yell, 5425-5426 dereze_mug"),
 };
 constexpr Ambush knights[] = {
@@ -125,6 +136,7 @@ constexpr Ambush knights[] = {
     {.kind = "cutscene_105_battle", .story = 107, .enemies = {58, 58, 58}},
     {.kind = "cutscene_108_battle", .story = 109},
 };
+// clang-format on
 
 struct Knight : Instance {
     void animation_end() override {

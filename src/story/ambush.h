@@ -26,8 +26,8 @@ struct Ambushes {
     Ambushes(std::span<const Ambush> list);
 };
 
-bool warned(Scene& scene);         // the banner has slammed down
-void dim_for_battle(Scene& scene); // dark behind the figures until the battle runs
-bool battle_over();                // true once it is won: frozen again
-int tier();                        // 0 to 2 by difficulty
-void saw(int codex_flag);          // the codex learns of the species in this tier
+bool warned(Scene& scene);          // the banner has slammed down
+void dim_for_battle(Scene& scene);  // dark behind the figures until the battle runs
+bool battle_over();                 // true once it is won: frozen again
+int tier();                         // 0 to 2 by difficulty
+void saw(int codex_flag);           // the codex learns of the species in this tier

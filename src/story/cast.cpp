@@ -9,6 +9,7 @@
 
 // The figures of all scenes.
 namespace {
+// clang-format off
 constexpr ActorRow cast[] = {
     {.kind = "obj_npc_zorar_cutscene", .depth = -1111, .scaled = false, .shown = {72}},
     {.kind = "obj_npc_zorar_cutscene_2", .depth = -1111, .scaled = false, .shown = {73}},
@@ -69,8 +70,10 @@ constexpr ActorRow cast[] = {
     {"obj_vavor_beach_right"}, {"obj_melody_beach_down"}, {"obj_zivu_beach_down"}, {"obj_sanctuary_saros"},
     {"obj_sanctuary_viruzo"},
 };
+// clang-format on
 
-constexpr The<> saros_in_the_hall = "obj_particle_saros", her_in_the_hall = "obj_npc_zorar_cutscene_down_2", rozir_on_the_road = "obj_npc_rozir_cutscene_4";
+constexpr The<> saros_in_the_hall = "obj_particle_saros", her_in_the_hall = "obj_npc_zorar_cutscene_down_2",
+                rozir_on_the_road = "obj_npc_rozir_cutscene_4";
 constexpr The<SceneHere> fight_in_the_hall = "cutscene_120_battle_2";
 
 void shake() { create("obj_battle_screenshake", 0, 0, 9999); }
@@ -91,23 +94,28 @@ void power_bursts(Instance& dereze) {
     create("obj_radial_saros", dereze.x, dereze.y, -8888);
     sound("snd_synth_laser_2");
     shake();
-    for (const Kind near : {Kind("obj_npc_zorar_cutscene_4"), dereze.kind(), Kind("obj_npc_viriv_cutscene_4"), Kind("obj_npc_rozir_cutscene_4")})
+    for (const Kind near : {Kind("obj_npc_zorar_cutscene_4"), dereze.kind(), Kind("obj_npc_viriv_cutscene_4"),
+                            Kind("obj_npc_rozir_cutscene_4")})
         each(near, [](Instance& it) { create("obj_particle", it.x, it.y - 12, -4444)->pose("explosion_15", 0, 1); });
     rozir_on_the_road->sprite = "spr_rozir_defeated";
 }
 void next_in_scene(Instance&) { go_on(); }
 
+// clang-format off
 constexpr Habit habits[] = {
     {"obj_npc_zorar_cutscene_2", {}, "spr_zorar_right"},
-    {"obj_npc_zorar_cutscene_down", "spr_zorar_victory", {}, 1, [](Instance& it) { if (game.story == 143) it.pose("spr_zorar_victory_frame", 0, 0); }},
+    {"obj_npc_zorar_cutscene_down", "spr_zorar_victory", {},
+     1, [](Instance& it) { if (game.story == 143) it.pose("spr_zorar_victory_frame", 0, 0); }},
     {"obj_npc_zorar_cutscene_sunset", "spr_zorar_getup", "spr_zorar_left"},
     {"obj_npc_zorar_cutscene_up", "spr_zorar_soul_sense", "spr_zorar_left"},
     {"obj_npc_dereze_cutscene_sleep", "spr_dereze_getup_sleep", "spr_dereze_left"},
     {"obj_dereze_beach_scene_2", "spr_dereze_sip", "spr_dereze_sip_loop", 1},
-    {"obj_npc_dereze_cutscene_left", "spr_dereze_gear_up", "spr_phase_mode_transform", 1, [](Instance&) { sound("snd_phase_mode"); }},
+    {"obj_npc_dereze_cutscene_left", "spr_dereze_gear_up", "spr_phase_mode_transform", 1,
+     [](Instance&) { sound("snd_phase_mode"); }},
     {"obj_npc_dereze_cutscene_left", "spr_phase_mode_transform", "spr_phase_mode_idle", 1, next_in_scene},
     {"obj_npc_dereze_cutscene_down_2", "spr_dereze_gear_up", "spr_dereze_antisaber_cutscene", 1, strike_begins},
-    {"obj_npc_dereze_cutscene_down_2", "spr_dereze_antisaber_cutscene", {}, 0, [](Instance&) { sound("snd_synth_laser_2"); shake(); }, 4},
+    {"obj_npc_dereze_cutscene_down_2", "spr_dereze_antisaber_cutscene", {},
+     0, [](Instance&) { sound("snd_synth_laser_2"); shake(); }, 4},
     {"obj_npc_dereze_cutscene_down_2", "spr_dereze_antisaber_cutscene", "spr_dereze_hurt_cutscene", 1, strike_fails},
     {"obj_npc_dereze_cutscene_4", "spr_phase_mode_transform", {}, 0, power_bursts, 8},
     {"obj_npc_dereze_cutscene_4", "spr_phase_mode_transform", "spr_phase_mode_idle_back", 1},
@@ -116,6 +124,7 @@ constexpr Habit habits[] = {
     {"obj_sanctuary_saros", "spr_chaos_saros_attack", {}, 0, next_in_scene},
     {"obj_particle_vavor_cutscene", "spr_vavor_enter", "spr_vavor_up", 0, next_in_scene},
 };
+// clang-format on
 const Actors here(cast, habits);
 
 // It flies at Dereze's head and off.

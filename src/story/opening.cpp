@@ -46,6 +46,7 @@ void together(Scene& s) {
     s.end();
 }
 
+// clang-format off
 constexpr Row opening[] = {
     hold(120, [](Scene& s) { return (s.owner->hspeed -= 1 / 64.0) <= -4.5; }),  // over the roofs and the pier to her
     once(121, [](Scene& s) { s.owner->hspeed = 0; }),
@@ -76,7 +77,8 @@ constexpr Row opening[] = {
         s.owner->hspeed = 0;
         return viriv_floats_in(s);
     }),
-    say(480, "12 viriv_happy, 13 zorar_happy, 14 viriv_mug, 15 zorar_curious, 16 zorar_happy, 17 viriv_mug, 18 viriv_happy, 19 viriv_confident"),
+    say(480, "12 viriv_happy, 13 zorar_happy, 14 viriv_mug, 15 zorar_curious, 16 zorar_happy, 17 viriv_mug, "
+             "18 viriv_happy, 19 viriv_confident"),
     hold(485, [](Scene& s) {
         s.owner->x = glide(s.owner->x, heroine->x, 0.1);
         s.owner->y = glide(s.owner->y, heroine->y, 0.1);
@@ -86,8 +88,10 @@ constexpr Row opening[] = {
     }, together),
 };
 constexpr PlacedScene scenes[] = {
-    {.kind = "obj_cutsc_ch1_1", .script = opening, .when = {.story = 0}, .begins = Begins::by_itself, .story = 1, .first = wake_up_slowly, .clock = -60},
+    {.kind = "obj_cutsc_ch1_1", .script = opening, .when = {.story = 0},
+     .begins = Begins::by_itself, .story = 1, .first = wake_up_slowly, .clock = -60},
 };
+// clang-format on
 const PlacedScenes here(scenes);
 
 struct Sleeper : Instance {

@@ -17,6 +17,7 @@ void wait_still() { heroine->stop(); }
 void in_the_dark() { runner->black = 1; }
 bool in_free_play() { return game.mode == Mode::free; }
 
+// clang-format off
 constexpr Trigger rules[] = {
     {1, {.story = 55, .flags = {{283, 2}, {294, 2}, {295, 2}, {296, 1}}}, wait_facing_down, {}, in_free_play},
     {2, {.story = 57, .rooms = {"rm_34_wasteland_zone_1"}}, wait_facing_down},
@@ -38,25 +39,31 @@ constexpr Trigger rules[] = {
     {16, {.story = 104, .rooms = {"rm_55_tavi_ruins_2"}, .x = from(340), .y = {500.001, 650}}},
     {17, {.story = 105, .rooms = {"rm_55_tavi_ruins_2"}, .x = from(550)}},
     {18, {.story = 107, .rooms = {"rm_57_tavi_ruins_4"}, .x = up_to(515), .y = above(450)}},
-    {19, {.story = 109, .rooms = {"rm_54_tavi_ruins_1"}, .flags = {{571, 1}, {572, 1}, {573, 1}, {574, 1}}, .x = from(370)}},
+    {19, {.story = 109, .rooms = {"rm_54_tavi_ruins_1"}, .flags = {{571, 1}, {572, 1}, {573, 1}, {574, 1}},
+          .x = from(370)}},
     {20, {.story = 111, .rooms = {"rm_58_tavi_ruins_5"}}, {}, [] {
          in_the_dark();
          music_mode = MusicMode::scene;
          silence();
-         show({"obj_anticore_ruins_cutscene", "obj_npc_zorar_cutscene_up", "obj_npc_viriv_cutscene_up", "obj_npc_vavor_cutscene_up",
-               "obj_npc_melody_cutscene_up", "obj_npc_zivu_cutscene_up", "obj_npc_dereze_cutscene_down"});
+         show({"obj_anticore_ruins_cutscene", "obj_npc_zorar_cutscene_up", "obj_npc_viriv_cutscene_up",
+               "obj_npc_vavor_cutscene_up", "obj_npc_melody_cutscene_up", "obj_npc_zivu_cutscene_up",
+               "obj_npc_dereze_cutscene_down"});
          hide({"obj_char_player", "obj_viriv_follow", "obj_dereze_follow"});
          camera->follow("camera_target_5");
      }},
-    {21, {.story = 112, .rooms = {"rm_54_tavi_ruins_1"}}, {}, {}, [] { return ruins_exit && ruins_exit->y == 0; }},  // they left by it
-    {22, {.story = 115, .rooms = {"rm_21_vss_floor_3_rooms", "rm_17_vss_floor_3_main", "rm_20_vss_floor_3_corridors"}}, {}, in_the_dark},
+    {21, {.story = 112, .rooms = {"rm_54_tavi_ruins_1"}}, {}, {},
+     [] { return ruins_exit && ruins_exit->y == 0; }},  // they left by it
+    {22, {.story = 115, .rooms = {"rm_21_vss_floor_3_rooms", "rm_17_vss_floor_3_main", "rm_20_vss_floor_3_corridors"}},
+     {}, in_the_dark},
     {23, {.story = {117, 118}, .rooms = {"rm_65_tavi_ruins_9", "rm_20_vss_floor_3_corridors"}}, {}, in_the_dark},
     {24, {.story = 120, .rooms = {"rm_17_vss_floor_3_main"}, .flags = {{576, 0}}, .x = up_to(600), .y = from(700)}},
     {25, {.story = 120, .rooms = {"rm_17_vss_floor_3_main"}, .flags = {{577, 0}}, .x = from(350), .y = up_to(600)}},
-    {26, {.story = 121, .rooms = {"rm_71_vss_mission_control_cutscene", "rm_18_vss_nexus_lab", "rm_66_vss_space", "rm_14_vss_west_dock"}}, {}, [] {
+    {26, {.story = 121, .rooms = {"rm_71_vss_mission_control_cutscene", "rm_18_vss_nexus_lab", "rm_66_vss_space",
+                                  "rm_14_vss_west_dock"}}, {}, [] {
          in_the_dark();
-         show({"obj_npc_zorar_cutscene_up", "obj_npc_viriv_cutscene_up", "obj_npc_dereze_cutscene_up", "obj_npc_vavor_cutscene_up",
-               "obj_npc_melody_cutscene_up", "obj_npc_zivu_cutscene_up", "obj_npc_ravodo_cutscene_up", "obj_npc_dizo_cutscene_up"});
+         show({"obj_npc_zorar_cutscene_up", "obj_npc_viriv_cutscene_up", "obj_npc_dereze_cutscene_up",
+               "obj_npc_vavor_cutscene_up", "obj_npc_melody_cutscene_up", "obj_npc_zivu_cutscene_up",
+               "obj_npc_ravodo_cutscene_up", "obj_npc_dizo_cutscene_up"});
      }},
     {27, {.story = 126, .rooms = {"rm_35_veltrix_hq_1"}}},
     {28, {.story = 128, .rooms = {"rm_64_secret_lab"}, .x = from(525)}},
@@ -66,14 +73,16 @@ constexpr Trigger rules[] = {
     {32, {.story = 137, .rooms = {"rm_68_sanctuary_2"}, .y = up_to(696)}},
     {33, {.story = 140, .rooms = {"rm_69_sanctuary_3"}, .y = up_to(440)}},
     {34, {.story = 143, .rooms = {"rm_70_sunset", "rm_vivizavaru_main"}}},
-    {35, {.story = from(28), .rooms = {"rm_10_phantom_realm_1", "rm_11_phantom_realm_2", "rm_49_phantom_realm_3", "rm_50_phantom_realm_4"}, .flags = {{488, 0}}}},
+    {35, {.story = from(28), .rooms = {"rm_10_phantom_realm_1", "rm_11_phantom_realm_2", "rm_49_phantom_realm_3",
+                                       "rm_50_phantom_realm_4"}, .flags = {{488, 0}}}},
     {36, {.rooms = {"rm_73_loot_area_5"}, .flags = {{487, 0}}, .x = up_to(250)}},
     {37, {.rooms = {"rm_26_cafe_copernicus"}, .flags = {{486, 0}}, .x = up_to(170)}},
     {39, {.rooms = {"rm_40_wasteland_zone_2"}, .flags = {{485, 1}, {501, 1}}, .x = below(750)}},
     {39, {.rooms = {"rm_40_wasteland_zone_2"}, .flags = {{485, 1}, {501, 1}}, .x = below(850), .y = below(690)}},
     {40, {.rooms = {"rm_81_silica_mines_1"}, .flags = {{484, 1}, {502, 1}, {483, 0}}, .y = above(260)}},
     {41, {.rooms = {"rm_82_silica_mines_2"}, .flags = {{470, 0}, {502, 1}}, .y = below(412)}},
-    {42, {.story = 52, .rooms = {"rm_21_vss_floor_3_rooms"}, .flags = {{465, 0}}, .x = between(880, 1080), .y = above(620)}, {}, in_the_dark},
+    {42, {.story = 52, .rooms = {"rm_21_vss_floor_3_rooms"}, .flags = {{465, 0}},
+          .x = between(880, 1080), .y = above(620)}, {}, in_the_dark},
     {43, {.story = 144, .flags = {{beach, 0}}}, wait_still, {}, [] { return !runner->credits_running; }},
     {44, {.rooms = {"rm_85_summers_cove"}, .flags = {{beach, 1}}, .x = up_to(1108), .y = below(410)}},
     {45, {.rooms = {"rm_86_wavy_waters"}}, {}, [] {
@@ -83,7 +92,8 @@ constexpr Trigger rules[] = {
     {.scene = 46, .when = {.rooms = {"rm_85_summers_cove"}, .flags = {{beach, {3, 4}}}}, .fights = true},
     {.scene = 47, .when = {.rooms = {"rm_85_summers_cove"}, .flags = {{beach, 6}}}, .fights = true},
     {48, {.rooms = {"rm_15_vss_floor_1"}, .flags = {{504, 1}, {trail, 0}}}, wait_still, {}, in_free_play},
-    {49, {.rooms = {"rm_32_tycho"}, .flags = {{503, 1}, {corporation, 0}}, .x = {110, 180}, .y = {610, 760}}, wait_still},
+    {49, {.rooms = {"rm_32_tycho"}, .flags = {{503, 1}, {corporation, 0}}, .x = {110, 180}, .y = {610, 760}},
+     wait_still},
     {50, {.rooms = {"rm_91_energ_corp_2"}, .flags = {{corporation, 3}}}, wait_facing_down, [] {
          in_the_dark();
          show({"obj_char_player"});
@@ -99,5 +109,6 @@ constexpr Trigger rules[] = {
     {58, {.rooms = {"rm_89_forsaken_trail_3"}, .flags = {{trail, 9}}}},
     {.scene = 59, .when = {.rooms = {"rm_89_forsaken_trail_3"}, .flags = {{trail, 11}}}, .fights = true},
 };
+// clang-format on
 const Triggers here(rules);
 }
