@@ -1,3 +1,5 @@
+#include <malloc.h>
+
 #include <cmath>
 #include <map>
 #include <string>
@@ -65,6 +67,19 @@ TEST(Battle, TheSameKeysGiveTheSameFight) {
     EXPECT_EQ(hashes[0], hashes[1]) << "something outlives a fight";
 }
 
+TEST(Battle, AHundredFightsNeedNoMoreMemoryThanTen) {
+    Battlefield field;
+    const auto fights = [&](int count) {
+        for (int i = 0; i < count; ++i) {
+            game.heroine().hp = 1000;
+            field.play({.enemies = {1, 0, 0}}, answers);
+        }
+        return static_cast<double>(mallinfo2().uordblks);
+    };
+    const double ten = fights(10);
+    EXPECT_LT(fights(90) - ten, 20000);
+}
+
 TEST(Battle, APartyThatFallsIsLeftAloneAndTheGameStartsOver) {
     Battlefield field;
     game.heroine().hp = 1;
@@ -107,7 +122,7 @@ TEST(Battle, DerezeFightsOnAlone) {
 // for something that never comes.
 TEST(Battle, EveryEnemyCanBeFoughtToTheEnd) {
     const Player players[] = {answers, commands, random_keys};
-    scripts_dropped = 0;
+    battle_faults = 0;
     int seed = 0;
     for (int id = 1; id <= 99; ++id) {
         if (!species(id).type[0]) continue;
@@ -126,7 +141,7 @@ TEST(Battle, EveryEnemyCanBeFoughtToTheEnd) {
             ASSERT_EQ(newcomers(before), "") << "left behind by enemy " << id;
         }
     }
-    EXPECT_EQ(scripts_dropped, 0) << last_log();
+    EXPECT_EQ(battle_faults, 0) << last_log();
 }
 
 // ---- the duel
@@ -161,6 +176,21 @@ struct Duelling : ::testing::Test {
                same(battle.foes[static_cast<std::size_t>(battle.enemy())].tile->x, view.x + view.width * 3 / 4);
     }
 };
+
+TEST_F(Duelling, EveryoneArrivesFromHisPlace) {
+    const int frames[] = {20, 22, 16};  // in the middle, on the left, on the right
+    start_battle({.enemies = {1, 1, 1}});
+    game.heroine().hp = game.heroine().hp_max = 1e6;
+    game.heroine().sp = 0;  // she charges: a blow would shake the view
+    for (int slot = 0; slot < 3; ++slot) {
+        while (battle.enemy() != slot || !battle.turn.script) step(commands());
+        Turn& turn = battle.turn;
+        turn.attack = attack("hyperdash");
+        turn.script =
+            Performance(enemy_turn(battle.foes[static_cast<std::size_t>(slot)].it.as<Enemy>()->turn, *turn.attack));
+        EXPECT_EQ(frames_until([] { return battle.turn.dodging; }), frames[slot]) << slot;
+    }
+}
 
 TEST_F(Duelling, OneStepForEachPanelAndNoFurther) {
     begin({.enemies = {1}}, "hyperdash");
@@ -557,14 +587,14 @@ TEST(Scripts, CountFramesAsWritten) {
     EXPECT_EQ(told, "1 4 6 7 ");
     EXPECT_EQ(rounds, 7);
     Performance moved = std::move(play);
-    const int dropped = scripts_dropped;
+    const int dropped = battle_faults;
     int waited = 0;
     while (!moved.step(true) && waited < 5000) ++waited;
     EXPECT_EQ(waited, 5000) << "the player may take all the time";
     while (!moved.step()) ++waited;
     EXPECT_EQ(waited, 5000 + Performance::patience);
-    EXPECT_EQ(scripts_dropped, dropped + 1);
+    EXPECT_EQ(battle_faults, dropped + 1);
     EXPECT_NE(last_log().find("battle_engine_test.cpp"), std::string::npos) << last_log();
     EXPECT_EQ(told, "1 4 6 7 left ");
-    scripts_dropped = dropped;
+    battle_faults = dropped;
 }

@@ -383,7 +383,7 @@ unsigned clumsy() {
 }
 
 TEST_F(Rounds, EverySkillGivesTheTurnBack) {
-    scripts_dropped = 0;
+    battle_faults = 0;
     begin(1);
     for (const Who who : {her, him})
         for (int number = 0; number < skills; ++number)
@@ -403,11 +403,11 @@ TEST_F(Rounds, EverySkillGivesTheTurnBack) {
                 play_until([] { return battle.state == State::command; }, [] { return 0u; });
                 everybody_home("skill " + std::to_string(number) + " of " + std::to_string(who));
             }
-    EXPECT_EQ(scripts_dropped, 0);
+    EXPECT_EQ(battle_faults, 0);
 }
 
 TEST_F(Rounds, EveryFollowUpGivesTheTurnBack) {
-    scripts_dropped = 0;
+    battle_faults = 0;
     begin(1);
     for (const Who who : {her, him})
         for (int number = 1; number < follow_ups; ++number) {
@@ -429,7 +429,7 @@ TEST_F(Rounds, EveryFollowUpGivesTheTurnBack) {
                 everybody_home("follow-up " + std::to_string(number) + " of " + std::to_string(who));
             }
         }
-    EXPECT_EQ(scripts_dropped, 0);
+    EXPECT_EQ(battle_faults, 0);
 }
 
 TEST_F(Rounds, EveryAttackGivesTheTurnBack) {
@@ -441,7 +441,7 @@ TEST_F(Rounds, EveryAttackGivesTheTurnBack) {
     constexpr Case cases[] = {{"tackle", 1, true},         {"hyperdash", 1, true},    {"rocket strike", 46, true},
                               {"lockdown shot", 49, true}, {"relic sword", 91, true}, {"serpents tail", 25, false},
                               {"bullet punch", 82, false}};
-    scripts_dropped = 0;
+    battle_faults = 0;
     for (const Case& one : cases)
         for (int tier = 0; tier < 3; ++tier)
             for (const bool answered : {true, false}) {
@@ -462,7 +462,7 @@ TEST_F(Rounds, EveryAttackGivesTheTurnBack) {
                 EXPECT_FALSE(answered && hit && one.avoidable && tier == 0) << name;
                 everybody_home(name);
             }
-    EXPECT_EQ(scripts_dropped, 0);
+    EXPECT_EQ(battle_faults, 0);
 }
 
 TEST_F(Rounds, EchoSlashesInARowGrowUntilSomethingElseComesBetween) {

@@ -1,6 +1,7 @@
 #include "battle/engine/battle.h"
 
 #include <algorithm>
+#include <sstream>
 
 #include "battle/engine/frame.h"
 #include "core/controller.h"
@@ -76,7 +77,8 @@ void heal_corruptoids() {  // 1 HP a second
     if (++battle.fight.heal_frames < 60) return;
     battle.fight.heal_frames = 0;
     for (Foe& foe : battle.foes)
-        if (foe.up() && foe.id >= 67 && foe.id <= 69) foe.hp = std::min(foe.hp + 1, species(foe.id).hp[static_cast<std::size_t>(foe.tier())]);
+        if (foe.up() && foe.id >= 67 && foe.id <= 69)
+            foe.hp = std::min(foe.hp + 1, species(foe.id).hp[static_cast<std::size_t>(foe.tier())]);
 }
 
 // One frame of a battle. The enemies' attacks run in their own steps, after this.
@@ -112,6 +114,15 @@ const bool ready = [] {
 }();
 
 const Watches here{{
+    {"battle", [](const std::string&) { return std::to_string(in_battle()); },
+     [](const std::string&, const std::string& enemies) {  // "23,8,8" begins one where the heroine stands
+         BattlePlan plan;
+         std::istringstream list(enemies);
+         std::string id;
+         for (int& slot : plan.enemies)
+             if (std::getline(list, id, ',')) slot = static_cast<int>(files::number(id));
+         start_battle(plan);
+     }},
     {"battle_state", [](const std::string&) { return files::text(static_cast<int>(battle.state) / 10.0); }},
     {"enemy.",
      [](const std::string& rest) {  // enemy.0.hp, enemy.0.id
@@ -123,7 +134,7 @@ const Watches here{{
          battle.foes[static_cast<std::size_t>(std::clamp(static_cast<int>(files::number(rest.substr(0, 1))), 0, 2))]
              .hp = files::number(value);
      }},
-    {"battle_script", [](const std::string&) { return std::to_string(scripts_dropped); }},
+    {"battle_faults", [](const std::string&) { return std::to_string(battle_faults); }},
 }};
 }
 
@@ -132,10 +143,11 @@ Battle::Battle() {
 }
 void Battle::go(State next) {
     const States& leads = row_of(state).leads;
-    if (next != State::over && next != State::none && !among(next, leads))
-        log("a battle cannot go from " + std::to_string(static_cast<int>(state)) + " to " +
-            std::to_string(static_cast<int>(next))),
-            std::abort();
+    if (next != State::over && next != State::none && !among(next, leads)) {
+        log("no battle goes from " + std::to_string(static_cast<int>(state)) + " to " +
+            std::to_string(static_cast<int>(next)));
+        ++battle_faults;
+    }
     state = next;
     const Turn finished = std::exchange(turn, {});  // script, prompt, hazards and marks end together
 }

@@ -4,7 +4,7 @@
 
 #include "runtime/log.h"
 
-int scripts_dropped = 0;
+int battle_faults = 0;
 
 bool Performance::step(bool for_player) {
     if (!script_) return true;
@@ -19,7 +19,7 @@ bool Performance::step(bool for_player) {
         const std::string file = wait.file;
         log(file.substr(file.find_last_of('/') + 1) + ":" + std::to_string(wait.line) + " waited " +
             std::to_string(wait.frames - 1) + " frames");
-        ++scripts_dropped;
+        ++battle_faults;
         script_ = {};
         return true;
     }

@@ -125,7 +125,7 @@ class Performance {
     Script<> script_;
     int frames_ = 0;
 };
-extern int scripts_dropped;  // tests look at it
+extern int battle_faults;  // scripts that waited for ever, states that cannot follow: tests expect none
 
 template <class F>
 class [[nodiscard]] Until {
