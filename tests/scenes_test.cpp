@@ -88,11 +88,11 @@ struct Scenery : Playthrough {
                 continue;
             }
             const bool asked = text_box && text_box->asks();
-            device::key('X', reader == sleepy);
-            device::key('Z', reader == sleepy ? asked && most % 4 < 2 : thumb.whole(0, 3) == 0);
+            const bool reads = free == 0;  // in free play B would open the menu
+            device::key('X', reads && reader == sleepy);
+            device::key('Z', reads && (reader == sleepy ? asked && most % 4 < 2 : thumb.whole(0, 3) == 0));
             frames(1);
             free = calm() ? free + 1 : 0;
-            if (free > 3) device::key('X', false), device::key('Z', false);
             if (free == 30) return true;
         }
         return false;
