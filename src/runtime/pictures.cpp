@@ -135,18 +135,23 @@ Image tint_copy(pixman_image_t* from, std::uint32_t tint) {
 }
 
 pixman_image_t* load_png(const std::string& file) {
-    SDL_Surface* read = IMG_Load(file.c_str());
-    SDL_Surface* surface = read ? SDL_ConvertSurfaceFormat(read, SDL_PIXELFORMAT_ARGB8888, 0) : nullptr;
-    if (read) SDL_FreeSurface(read);
+    SDL_Surface* surface = IMG_Load(file.c_str());
+    if (surface && surface->format->format != SDL_PIXELFORMAT_ABGR8888) {  // what most files come as
+        SDL_Surface* read = std::exchange(surface, SDL_ConvertSurfaceFormat(surface, SDL_PIXELFORMAT_ABGR8888, 0));
+        SDL_FreeSurface(read);
+    }
     if (!surface) return nullptr;
     pixman_image_t* image = pixman_image_create_bits(PIXMAN_a8r8g8b8, surface->w, surface->h, nullptr, 0);
     for (int y = 0; image && y < surface->h; ++y) {
         const auto* source = reinterpret_cast<const std::uint32_t*>(static_cast<const char*>(surface->pixels) + y * surface->pitch);
         std::uint32_t* target = pixman_image_get_data(image) + y * surface->w;
-        for (int x = 0; x < surface->w; ++x) {
+        for (int x = 0; x < surface->w; ++x) {  // without a branch, so that several pixels go at once
             const std::uint32_t p = source[x], a = p >> 24;
-            const auto times = [a](std::uint32_t part) { return (part * a + 127) / 255; };
-            target[x] = a == 255 ? p : a << 24 | times(p >> 16 & 255) << 16 | times(p >> 8 & 255) << 8 | times(p & 255);
+            const auto times = [a](std::uint32_t part) {
+                const std::uint32_t product = part * a + 128;
+                return (product + (product >> 8)) >> 8;
+            };
+            target[x] = a << 24 | times(p & 255) << 16 | times(p >> 8 & 255) << 8 | times(p >> 16 & 255);
         }
     }
     SDL_FreeSurface(surface);

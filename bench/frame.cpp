@@ -1,0 +1,75 @@
+#include <benchmark/benchmark.h>
+
+#include "overworld/movement.h"
+#include "run/driver.h"
+#include "runtime/maths.h"
+#include "runtime/paint.h"
+#include "runtime/random.h"
+#include "runtime/world.h"
+
+namespace {
+constexpr Kind walker = "camera_target_1";
+
+// Walks until a wall stops it, then turns.
+struct Walker : Instance {
+    double way = 45 * rng.whole(0, 7);
+    void step() override {
+        if (move(*this, way, 1.75)) way = 45 * rng.whole(0, 7);
+    }
+};
+const Types types{row<Walker>(walker)};
+
+void set(benchmark::State& state, double limit) { state.counters["limit"] = limit; }
+
+void walkers_among_walls(benchmark::State& state) {
+    prepare_game(SOURCE_FOLDER);
+    Driver game;
+    clear_world();
+    enter_now("rm_vivizavaru_main");
+    for (const Handle one : everything()) destroy(one);
+    run_frame();
+    const Vec size = room_size();
+    for (int i = 0; i < 300; ++i) {
+        Instance& wall = *create("obj_wall", rng.real(0, size.x), rng.real(0, size.y));
+        wall.zone_width = 16 * rng.whole(1, 6), wall.zone_height = 16 * rng.whole(1, 3);
+    }
+    for (int i = 0; i < 400;) {
+        const Handle one = create(walker, rng.real(100, size.x - 100), rng.real(100, size.y - 100));
+        one->sprite = "spr_zorar_down";
+        if (blocked(*one, one->x, one->y, "obj_wall_base")) destroy(one);
+        else ++i;
+    }
+    for (int i = 0; i < 60; ++i) run_frame();
+    for (auto _ : state) run_frame();
+    set(state, 50);
+}
+BENCHMARK(walkers_among_walls)->Name("a frame of 400 walkers among 300 walls")->Unit(benchmark::kMicrosecond)->Repetitions(9)->MinTime(0.1);
+
+void busy_picture(benchmark::State& state) {
+    prepare_game(SOURCE_FOLDER);
+    Driver game;
+    clear_world();
+    constexpr Sprite looks[] = {"spr_zorar_down", "spr_zorar_left", "spr_zorar_up", "spr_viriv_down", "spr_dereze_down"};
+    for (int i = 0; i < 300; ++i) create(i % 2 ? Kind("prop_crate_stack") : Kind("prop_lamp_red"), rng.real(0, 320), rng.real(20, 200))->sprite = looks[i % 5];
+    run_frame();
+    Painter painter;
+    for (auto _ : state) draw_frame(painter);
+    set(state, 6);
+}
+BENCHMARK(busy_picture)->Name("a picture of 300 sprites")->Unit(benchmark::kMillisecond)->Repetitions(9)->MinTime(0.1);
+
+void town_picture(benchmark::State& state) {
+    prepare_game(SOURCE_FOLDER);
+    Driver game;
+    game.room("rm_vivizavaru_main", 507, 436);
+    game.frames(30);
+    Painter painter;
+    double x = 0;
+    for (auto _ : state) {
+        view.x = x = x > 900 ? 0 : x + 1;
+        draw_frame(painter);
+    }
+    set(state, 6);
+}
+BENCHMARK(town_picture)->Name("the first town, panned")->Unit(benchmark::kMillisecond)->Repetitions(9)->MinTime(0.1);
+}
