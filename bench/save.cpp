@@ -1,0 +1,39 @@
+#include "save/slots.h"
+
+#include <benchmark/benchmark.h>
+
+#include "core/state.h"
+#include "run/driver.h"
+#include "runtime/world.h"
+#include "save/start.h"
+
+namespace {
+void write_a_slot(benchmark::State& state) {
+    prepare_game(SOURCE_FOLDER);
+    Driver run;
+    run.room("rm_24_copernicus", 700, 650);
+    for (auto _ : state)
+        if (!save_game(1)) state.SkipWithError("not saved");
+    state.counters["limit"] = 20;
+}
+BENCHMARK(write_a_slot)->Name("a game saved")->Unit(benchmark::kMillisecond)->Repetitions(9)->MinTime(0.1);
+
+// From the choice of a slot to a heroine who can walk, but for the fade and the second in which the party gathers.
+void go_on(benchmark::State& state) {
+    prepare_game(SOURCE_FOLDER);
+    Driver run;
+    run.room("rm_24_copernicus", 700, 650);
+    save_game(1);
+    for (auto _ : state) {
+        state.PauseTiming();
+        clear_world();
+        enter_now("titlescreen");
+        state.ResumeTiming();
+        start_game(1);
+        run.frames(2);
+        if (run.get("room") != "rm_24_copernicus" || game.mode != Mode::free) state.SkipWithError("she is not there");
+    }
+    state.counters["limit"] = 100;
+}
+BENCHMARK(go_on)->Name("a game continued")->Unit(benchmark::kMillisecond)->Repetitions(9)->MinTime(0.1);
+}
