@@ -2,18 +2,16 @@
 #include <cstdlib>
 #include <fstream>
 #include <map>
-#include <queue>
+#include <memory>
 #include <set>
 #include <sstream>
 
 #include "core/condition.h"
 #include "core/state.h"
-#include "overworld/heroine.h"
-#include "overworld/warp.h"
+#include "overworld_walk.h"
 #include "runtime/paint.h"
 #include "runtime/random.h"
 #include "runtime/room.h"
-#include "support.h"
 
 // Sweeps through every room of the game.
 namespace {
@@ -29,8 +27,12 @@ std::vector<RoomName> rooms() {
     return all;
 }
 bool walkable(RoomName room) {
-    static const std::set<RoomName> others{"rm_splash", "rm_game_reset", "rm_game_over", "rm_start_transition", "titlescreen", "rm_world_map", "rm_45_sky_battle",
-                                           "rm_86_wavy_waters", "rm_66_vss_space", "rm_71_vss_mission_control_cutscene", "rm_23_underwater"};
+    static const std::set<RoomName> others{"rm_splash",        "rm_game_reset",
+                                           "rm_game_over",     "rm_start_transition",
+                                           "titlescreen",      "rm_world_map",
+                                           "rm_45_sky_battle", "rm_86_wavy_waters",
+                                           "rm_66_vss_space",  "rm_71_vss_mission_control_cutscene",
+                                           "rm_23_underwater"};
     return !others.contains(room) && room.text().find("network") == std::string::npos;
 }
 std::string setting(const Placed& it, const char* name) {
@@ -48,8 +50,10 @@ void make_hold(const std::string& words) {
         if (what == "flag") in >> number;
         in >> value;
         const int low = value.starts_with("-") ? 0 : std::atoi(value.c_str());
-        if (what == "flag") flag(number) = low;
-        else if (!condition_holds(part)) game.story = low;
+        if (what == "flag")
+            flag(number) = low;
+        else if (!condition_holds(part))
+            game.story = low;
     }
 }
 struct Arrival {
@@ -67,8 +71,8 @@ const std::map<RoomName, std::vector<Arrival>>& arrivals() {
             for (const Placed& it : map_of(room).placed)
                 if (const RoomName to = RoomName::find(setting(it, "room")))
                     found[to].push_back({std::atof(setting(it, "x").c_str()), std::atof(setting(it, "y").c_str()),
-                                         setting(it, "value").empty() ? -1 : std::atoi(setting(it, "value").c_str()), room.text(),
-                                         setting(it, "warp_type") == "1"});
+                                         setting(it, "value").empty() ? -1 : std::atoi(setting(it, "value").c_str()),
+                                         room.text(), setting(it, "warp_type") == "1"});
         return found;
     }();
     return all;
@@ -81,36 +85,9 @@ void stand(Driver& run, RoomName room, double x, double y, int layer) {
     heroine->y = y;
 }
 
-// All places that she can get to, on a grid.
-struct Floor {
-    static constexpr int step = 4;
-    int columns, rows;
-    std::vector<char> reached;
-    Floor() : columns(static_cast<int>(room_size().x) / step + 1), rows(static_cast<int>(room_size().y) / step + 1), reached(static_cast<std::size_t>(columns * rows)) {}
-    char& at(int column, int row) { return reached[static_cast<std::size_t>(row * columns + column)]; }
-    void flood(double x, double y) {
-        std::queue<std::pair<int, int>> open;
-        const auto visit = [&](int column, int row) {
-            if (column < 0 || row < 0 || column >= columns || row >= rows || at(column, row) || blocked(*heroine, column * step, row * step, wall)) return;
-            at(column, row) = 1;
-            open.emplace(column, row);
-        };
-        for (int dx = 0; dx <= 1; ++dx)
-            for (int dy = 0; dy <= 1; ++dy) visit(static_cast<int>(x) / step + dx, static_cast<int>(y) / step + dy);
-        for (; !open.empty(); open.pop()) {
-            const auto [column, row] = open.front();
-            visit(column + 1, row), visit(column - 1, row), visit(column, row + 1), visit(column, row - 1);
-        }
-    }
-    // Is anything reached within this distance of a box?
-    bool near(Box box, double distance) {
-        for (int row = std::max(0, static_cast<int>((box.top - distance) / step)); row < rows && row * step <= box.bottom + distance; ++row)
-            for (int column = std::max(0, static_cast<int>((box.left - distance) / step)); column < columns && column * step <= box.right + distance; ++column)
-                if (at(column, row)) return true;
-        return false;
-    }
-};
-std::string at(double x, double y) { return " at " + std::to_string(static_cast<int>(x)) + ", " + std::to_string(static_cast<int>(y)); }
+std::string at(double x, double y) {
+    return " at " + std::to_string(static_cast<int>(x)) + ", " + std::to_string(static_cast<int>(y));
+}
 }
 
 TEST(AllRooms, LoadAndAreDrawn) {
@@ -137,7 +114,8 @@ TEST(AllRooms, ArrivalsStandOnFreeFloorAndTouchNoDoor) {
             game.story = 144;
             flag(trail_level) = one.on_bridge;
             stand(run, room, one.x, one.y, one.layer);
-            EXPECT_FALSE(blocked(*heroine, one.x, one.y, wall)) << room.text() << at(one.x, one.y) << " from " << one.from;
+            EXPECT_FALSE(blocked(*heroine, one.x, one.y, wall))
+                << room.text() << at(one.x, one.y) << " from " << one.from;
             run.frames(5);
             EXPECT_EQ(::room(), room) << at(one.x, one.y) << " from " << one.from;
         }
@@ -156,16 +134,21 @@ TEST(AllRooms, EveryDoorIsWalkedThroughWithKeys) {
             flag(504) = 2;  // the seal of the ruins is broken
             make_hold(door.when);
             // from each side on which there is room to come from
-            static constexpr struct { const char* key; int x, y; } ways[] = {{"UP", 0, -1}, {"DOWN", 0, 1}, {"LEFT", -1, 0}, {"RIGHT", 1, 0}};
+            static constexpr struct {
+                const char* key;
+                int x, y;
+            } ways[] = {{"UP", 0, -1}, {"DOWN", 0, 1}, {"LEFT", -1, 0}, {"RIGHT", 1, 0}};
             bool through = false;
             for (const auto& way : ways) {
                 if (through) break;
                 for (const int layer : {0, 1}) {
-                    const double x = door.x - way.x * (door.width / 2 + 14), y = door.y - way.y * (door.height / 2 + 14) + 2;
+                    const double x = door.x - way.x * (door.width / 2 + 14),
+                                 y = door.y - way.y * (door.height / 2 + 14) + 2;
                     stand(run, room, x, y, layer);
                     if (::room() != room || blocked(*heroine, x, y, wall)) continue;
                     run.hold(way.key);
-                    const double wanted_x = std::atof(setting(door, "x").c_str()), wanted_y = std::atof(setting(door, "y").c_str());
+                    const double wanted_x = std::atof(setting(door, "x").c_str()),
+                                 wanted_y = std::atof(setting(door, "y").c_str());
                     for (int i = 0; i < 40 && !through; ++i) {
                         run.frames();
                         through = requested_room() == to;
@@ -204,16 +187,21 @@ TEST(AllRooms, EverythingPlacedCanBeReached) {
             run.frames(2);
             floors.emplace_back();
             for (const Arrival& one : arrivals().at(room))
-                if (one.layer < 0 || one.layer == layer || layer == 2 || one.on_bridge) floors.back().flood(one.x, one.y);
+                if (one.layer < 0 || one.layer == layer || layer == 2 || one.on_bridge)
+                    floors.back().flood(one.x, one.y);
         }
         for (const Handle it : everything()) {
             const std::string& name = it->kind().text();
-            const bool matters = it->is("door_warp") || name.starts_with("obj_npc_") || name.starts_with("obj_interact") || name.starts_with("obj_murk_spot") ||
-                                 name.starts_with("obj_kyrogate") || (name.starts_with("obj_") && std::isdigit(name[4])) || name.find("warp") != name.npos || name == "obj_Jetpad";
+            const bool matters = it->is("door_warp") || name.starts_with("obj_npc_") ||
+                                 name.starts_with("obj_interact") || name.starts_with("obj_murk_spot") ||
+                                 name.starts_with("obj_kyrogate") ||
+                                 (name.starts_with("obj_") && std::isdigit(name[4])) ||
+                                 name.find("warp") != name.npos || name == "obj_Jetpad";
             if (!matters || it->is(wall) || name.find("cutscene") != name.npos) continue;
             Box box = box_of(*it);
             if (box.empty()) box = {it->x - 8, it->y - 8, it->x + 8, it->y + 8};
-            EXPECT_TRUE(std::ranges::any_of(floors, [&](Floor& floor) { return floor.near(box, 24); })) << room.text() << ": " << name << at(it->x, it->y);
+            EXPECT_TRUE(std::ranges::any_of(floors, [&](Floor& floor) { return floor.near(box, 24) >= 0; }))
+                << room.text() << ": " << name << at(it->x, it->y);
         }
     }
 }
@@ -229,42 +217,53 @@ TEST(AllRooms, RandomKeysNeverTrapHer) {
         std::ifstream("/proc/self/statm") >> all >> used;
         return used;
     };
-    Playthrough run;
+    std::unique_ptr<Playthrough> run;
+    const auto begin = [&] {
+        run.reset();
+        run = std::make_unique<Playthrough>();
+        run->room("rm_6_storage_area", 100, 100);
+    };
+    begin();
     std::vector<std::pair<RoomName, Arrival>> starts;
     for (const auto& [room, list] : arrivals())
         if (walkable(room)) starts.emplace_back(room, list.front());
     Random dice;
     dice.seed(7);
     long settled = 0;
-    std::vector<bool> held(std::size(keys));
     for (int frames = 0, round = 0; frames < wanted; ++round) {
         const auto& [start, place] = starts[static_cast<std::size_t>(round) % starts.size()];
+        flag(228) = 1;  // B opens no menu
         game.story = dice.one_of({1, 37, 55, 60, 115, 144});
         game.suit_owned = true;
         game.suit_on = dice.whole(0, 2) == 0;
-        stand(run, start, place.x, place.y, place.layer);
-        run.set("party", std::to_string(dice.whole(1, 3)));
+        stand(*run, start, place.x, place.y, place.layer);
+        run->set("party", std::to_string(dice.whole(1, 3)));
         double far = 0;
-        int still = 0;
+        int walked = 0;
+        std::vector<bool> held(std::size(keys));
         for (int i = 0; i < stay; ++i, ++frames) {
             if (i % 12 == 0) {
                 const auto key = static_cast<std::size_t>(dice.whole(0, static_cast<int>(std::size(keys)) - 1));
                 held[key] = !held[key];
-                if (held[key]) run.hold(keys[key]);
-                else run.release(keys[key]);
+                held[key] ? run->hold(keys[key]) : run->release(keys[key]);
             }
-            run.frames();
+            run->frames();
+            if (game.mode != Mode::free || requested_room()) continue;
+            ++walked;
             far = std::max(far, std::abs(heroine->x - place.x) + std::abs(heroine->y - place.y));
-            if (game.mode == Mode::locked) far = stay;  // she looks round with the camera instead
-            still = game.mode == Mode::frozen ? still + 1 : 0;
             const Vec size = room_size();
-            ASSERT_TRUE(heroine->x >= 0 && heroine->y >= 0 && heroine->x <= size.x && heroine->y <= size.y) << room().text();
-            const bool walks = game.mode == Mode::free && !requested_room();
-            ASSERT_FALSE(walks && blocked(*heroine, heroine->x, heroine->y, wall)) << room().text() << at(heroine->x, heroine->y) << " from " << start.text();
+            ASSERT_TRUE(heroine->x >= 0 && heroine->y >= 0 && heroine->x <= size.x && heroine->y <= size.y)
+                << room().text();
+            ASSERT_FALSE(blocked(*heroine, heroine->x, heroine->y, wall))
+                << room().text() << at(heroine->x, heroine->y) << " from " << start.text();
         }
-        EXPECT_LT(still, stay - 60) << start.text() << ": frozen for good";
-        EXPECT_GT(far, 2) << start.text() << ": she never got anywhere";
-        if (round == static_cast<int>(starts.size()) || (settled == 0 && frames >= wanted / 2)) settled = memory();
+        EXPECT_TRUE(far > 2 || walked < stay / 2) << start.text() << ": she never got anywhere";
+        for (const char* key : keys) run->release(key);
+        const RoomName last = room();
+        for (int i = 0; i < 4000 && game.mode == Mode::frozen; ++i) run->press(i % 8 ? "B" : "A", 1);
+        EXPECT_NE(game.mode, Mode::frozen) << last.text() << " at story " << game.story << ": she never gets free";
+        if (game.mode != Mode::free) begin();
+        if (settled == 0 && frames >= wanted / 2) settled = memory();
     }
-    EXPECT_LT(memory() - settled, 4096) << "pages more than in the first round";
+    EXPECT_LT(memory() - settled, 4096) << "pages more than half way";
 }

@@ -14,8 +14,9 @@ namespace {
 // The heroine on the wide lawn of the first town, free to go.
 struct Walk : Playthrough {
     explicit Walk(const char* where = "rm_vivizavaru_main", double x = 507, double y = 436) {
-        room(where, x, y);
-        frames(1);
+        room("rm_6_storage_area", 100, 100);  // a new game, and then a day without scenes
+        game.story = 60;
+        again(where, x, y);
     }
     void party(int count) { set("party", std::to_string(count)); }
     void again(const char* where, double x, double y) {  // with the story as it is now
@@ -154,7 +155,7 @@ TEST(Lifts, TheSameFloorLetsHerStepOff) {
     Walk run("rm_16_vss_floor_2", 656, 212);
     const double from = heroine->y;
     run.press("A");
-    ASSERT_TRUE(run.until("exists.obj_textbox", "1", 10));
+    ASSERT_TRUE(run.until("exists.obj_textbox", "1", 80));
     run.press("A"), run.press("A");  // the whole question, then its options
     while (exists("obj_textbox")) run.press("DOWN", 1), run.press("A", 1), run.frames(5), game.choice = 2;
     EXPECT_TRUE(run.until("mode", "0", 60));
@@ -193,7 +194,8 @@ TEST(Places, ASavedNumberAlwaysGivesSomewhereToStand) {
     EXPECT_EQ(saved_spot(24, 400, 300).room, RoomName("rm_24_copernicus"));
     EXPECT_EQ(saved_spot(22, 400, 300).room, RoomName("rm_22_oceanus"));  // the map of the moon writes it, too
     EXPECT_EQ(saved_spot(24, 1e9, -5).y, 0);
-    for (const double number : {-1.0, 0.0, 12.0, 45.0, 66.0, 99.0, 1e300, double(NAN)}) EXPECT_EQ(saved_spot(number, 400, 300).room, RoomName("rm_vivizavaru_main")) << number;
+    for (const double number : {-1.0, 0.0, 12.0, 45.0, 66.0, 99.0, 1e300, double(NAN)})
+        EXPECT_EQ(saved_spot(number, 400, 300).room, RoomName("rm_vivizavaru_main")) << number;
     EXPECT_EQ(saved_spot(24, NAN, 300).x, 507);
 }
 

@@ -11,7 +11,8 @@ const The<Banner> banner = "obj_location_banner";
 
 namespace {
 constexpr double outside = 320, inside = 192;
-constexpr int place_names[] = {9654, 9655, 9671, 9656, 9657, 9658, 9659, 9660, 9661, 9662, 9663, 9664, 9665, 9666, 9667, 9668, 0, 9669, 9670, 11058, 11062};
+constexpr int place_names[] = {9654, 9655, 9671, 9656, 9657, 9658, 9659, 9660, 9661,  9662, 9663,
+                               9664, 9665, 9666, 9667, 9668, 0,    9669, 9670, 11058, 11062};
 const Types types{row<Banner>("obj_location_banner", 50, true)};
 }
 
@@ -24,19 +25,24 @@ void Banner::step() {
     switch (phase) {
         case coming:
             if (const int picture = place_of(room()).banner; picture >= 0) frame = picture;
-            if (x <= inside) phase = staying;
-            else x -= 4;
+            if (x <= inside)
+                phase = staying;
+            else
+                x -= 4;
             break;
         case staying:
             if (++timer >= 180) x += 4;
             if (x >= outside) x = outside, phase = idle, timer = 0;
             break;
-        case idle: break;
+        case idle:
+            break;
     }
 }
 void Banner::show_if_elsewhere() {
     const int area = place_of(room()).area;
-    if ((area >= 0 ? area : 0) == frame) return;
+    if ((area >= 0 ? area : 0) != frame) restart();
+}
+void Banner::restart() {
     phase = coming;
     x = outside;
     timer = 0;

@@ -11,7 +11,8 @@ struct Banner : Instance {
     void draw(Painter&) const override {}
     void draw_screen(Painter& paint) const override;
 
-    void show() { phase = coming; }
+    void show() { phase = coming; }  // one that is already there stays for its time
+    void restart();
     void show_if_elsewhere();  // unless it last showed this area
 };
 extern const The<Banner> banner;

@@ -31,7 +31,8 @@ Seen seen(Sprite picture) {
             add("spr_zorar_" + name, {Seen::walking, side});
             add("spr_zorar_" + name + "_beach", {Seen::beach, side});
             add("spr_green_" + name, {Seen::green, side});
-            for (char style = '1'; style <= '9'; ++style) add(std::string("spr_zorar_jet_") + style + '_' + name, {Seen::flying, side});
+            for (char style = '1'; style <= '9'; ++style)
+                add(std::string("spr_zorar_jet_") + style + '_' + name, {Seen::flying, side});
         }
         return all;
     }();
@@ -43,7 +44,8 @@ Sprite as_viriv(Sprite heroine_like) {
     const Seen look = seen(heroine_like);
     static constexpr int quarters[] = {0, 0, 1, 2, 2, 2, 3, 0};
     static constexpr Sprite own[] = {"spr_viriv_right", "spr_viriv_up", "spr_viriv_left", "spr_viriv_down"};
-    static constexpr Sprite disguised[] = {"spr_soldier_red_right", "spr_soldier_red_up", "spr_soldier_red_left", "spr_soldier_red_down"};
+    static constexpr Sprite disguised[] = {"spr_soldier_red_right", "spr_soldier_red_up", "spr_soldier_red_left",
+                                           "spr_soldier_red_down"};
     if (look.set == Seen::other || (look.set == Seen::flying && game.dereze_here)) return {};  // he carries her
     return (look.set == Seen::green ? disguised : own)[quarters[look.side]];
 }
@@ -102,8 +104,11 @@ void Follower::keep_behind() {
 
 void Follower::draw(Painter& paint) const {
     if (dereze() && game.suit_on) return;
-    if (!dereze()) paint.sprite("spr_shadow_float", shadow_frame, x, y, {.xscale = xscale, .alpha = alpha});
-    else if (sprite != "spr_dereze_ded_beach") paint.sprite("spr_npc_shadow", 0, x - 1, y, {.xscale = xscale, .yscale = yscale, .angle = angle, .alpha = alpha});
+    if (!dereze())
+        paint.sprite("spr_shadow_float", shadow_frame, x, y, {.xscale = xscale, .alpha = alpha});
+    else if (sprite != "spr_dereze_ded_beach")
+        paint.sprite("spr_npc_shadow", 0, x - 1, y,
+                     {.xscale = xscale, .yscale = yscale, .angle = angle, .alpha = alpha});
     Instance::draw(paint);
 }
 
@@ -114,7 +119,8 @@ void call_followers() {
 }
 void send_followers_away() {
     heroine->gather_trail();
-    for (const Kind kind : {Kind("obj_viriv_follow"), Kind("obj_dereze_follow"), Kind("obj_viriv_follow_dummy")}) destroy_all(kind);
+    for (const Kind kind : {Kind("obj_viriv_follow"), Kind("obj_dereze_follow"), Kind("obj_viriv_follow_dummy")})
+        destroy_all(kind);
 }
 void regroup() {
     send_followers_away();
@@ -122,10 +128,11 @@ void regroup() {
 }
 
 static const Types types{row<Follower>("obj_viriv_follow", 4, true), row<Follower>("obj_dereze_follow", 5, true)};
-static const Watches watches{{{"party",  // how many they are; setting it calls them
-                               [](const std::string&) { return std::to_string(1 + game.viriv_here + game.dereze_here); },
-                               [](const std::string&, const std::string& value) {
-                                   game.viriv_here = value >= "2";
-                                   game.dereze_here = value >= "3";
-                                   regroup();
-                               }}}};
+static const Watches watches{
+    {{"party",  // how many they are; setting it calls them
+      [](const std::string&) { return std::to_string(1 + game.viriv_here + game.dereze_here); },
+      [](const std::string&, const std::string& value) {
+          game.viriv_here = value >= "2";
+          game.dereze_here = value >= "3";
+          regroup();
+      }}}};

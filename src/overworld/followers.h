@@ -17,9 +17,9 @@ struct Follower : Instance {
 };
 extern const The<Follower> viriv_follower, dereze_follower;
 
-void call_followers();      // whoever is in the party appears where she stands
+void call_followers();  // whoever is in the party appears where she stands
 void send_followers_away();
-void regroup();             // both
+void regroup();  // both
 
 // Their pictures for one of hers; none where there is no such picture.
 Sprite as_viriv(Sprite heroine_like);

@@ -26,7 +26,9 @@ void Gate::start() {
     scene.owner = Handle(*this);
 }
 void Gate::contact(Instance&) {
-    if (!rules || scene.running() || game.mode != Mode::free || requested_room() || (rules->press && !input.pressed(Button::a))) return;
+    if (!rules || scene.running() || game.mode != Mode::free || requested_room() ||
+        (rules->press && !input.pressed(Button::a)))
+        return;
     if (rules->shut && !rules->shut(*this)) return rules->pass(*this);
     game.mode = Mode::frozen;
     heroine->stop();

@@ -6,14 +6,15 @@
 
 // Doors and things that play a short scene when the heroine touches them: a refusal, a question, a lift.
 //   constexpr Row closed[] = {say(6, "3319"), back_off(21)};
-//   constexpr GateRow gates[] = {{"obj_lockedwarp_copernicus_cafe", closed, [](Instance&) { return game.story < 51; }}};
+//   constexpr GateRow gates[] = {{"obj_lockedwarp_copernicus_cafe", closed, [](Instance&) { return game.story < 51;
+//   }}};
 struct GateRow {
     Kind kind;
-    Sequence scene;                       // plays while it is shut; in the scene, owner is the gate
-    bool (*shut)(Instance&) = nullptr;    // none: always, it asks every time
+    Sequence scene;                     // plays while it is shut; in the scene, owner is the gate
+    bool (*shut)(Instance&) = nullptr;  // none: always, it asks every time
     void (*pass)(Instance&) = [](Instance& gate) { warp(warp_of(gate)); };
-    bool press = false;                   // on A only
-    Facing facing = Facing::as_before;    // how she stops
+    bool press = false;                 // on A only
+    Facing facing = Facing::as_before;  // how she stops
 };
 struct Gate : Instance {
     Scene scene;

@@ -19,18 +19,23 @@ const The<Heroine> heroine = "obj_char_player";
 
 Vec wished_way() {
     using device::held;
-    Vec way{double(held(device::arrow_right)) - held(device::arrow_left), double(held(device::arrow_down)) - held(device::arrow_up)};
+    Vec way{double(held(device::arrow_right)) - held(device::arrow_left),
+            double(held(device::arrow_down)) - held(device::arrow_up)};
     const Vec letters{double(held('D')) - held('A'), double(held('S')) - held('W')};
     const Vec pad{double(held(Pad::right)) - held(Pad::left), double(held(Pad::down)) - held(Pad::up)};
     const Vec stick{device::axis(Axis::left_x), device::axis(Axis::left_y)};
-    if (letters != Vec{}) way = letters;
-    else if (pad != Vec{}) way = pad;
-    else if (length(stick) > 0.1) return cut(stick, 1);
+    if (letters != Vec{})
+        way = letters;
+    else if (pad != Vec{})
+        way = pad;
+    else if (length(stick) > 0.1)
+        return cut(stick, 1);
     return cut(way, 1);
 }
 
 Sprite facing(double way) {
-    static constexpr const char* names[] = {"right", "upright", "up", "upleft", "left", "downleft", "down", "downright"};
+    static constexpr const char* names[] = {"right", "upright",  "up",   "upleft",
+                                            "left",  "downleft", "down", "downright"};
     const std::string side = names[static_cast<int>(snap(way < 0 ? 270 : way, 45) / 45) % 8];
     const int style = std::clamp(static_cast<int>(flag(suit_style)), 0, 8);
     if (game.suit_on) return Sprite::find("spr_zorar_jet_" + std::to_string(style + 1) + "_" + side);
@@ -61,12 +66,16 @@ void Heroine::step() {
     const bool held = held_at_spot();
     if (!game.over) {
         if (game.mode == Mode::frozen && game.suit_on) velocity = {};
-        const bool shadow = !game.suit_on && (game.mode == Mode::free || (game.mode == Mode::frozen && (visible || game.story < 2)));
+        const bool shadow =
+            !game.suit_on && (game.mode == Mode::free || (game.mode == Mode::frozen && (visible || game.story < 2)));
         if (shadow && !exists("obj_shadow")) create_on("Objects", "obj_shadow", x, y);
         if (game.mode == Mode::free) {
-            const bool moved = heading >= 0, stick = length({device::axis(Axis::left_x), device::axis(Axis::left_y)}) > 0.1;
-            if (game.suit_on) fly(wished_way());
-            else walk(wished_way());
+            const bool moved = heading >= 0,
+                       stick = length({device::axis(Axis::left_x), device::axis(Axis::left_y)}) > 0.1;
+            if (game.suit_on)
+                fly(wished_way());
+            else
+                walk(wished_way());
             // the stick presses and releases arrows of its own while it is held
             if (!stick && (input.any_direction_released() || (moved && heading < 0))) rest();
             stay_inside({previous_x, previous_y});
@@ -126,8 +135,10 @@ void Heroine::record(bool held) {
 
 // Whoever stands lower is in front, also when their own order says otherwise.
 void Heroine::end_step() {
-    for (const Kind kind : {Kind("obj_viriv_follow"), Kind("obj_dereze_follow"), Kind("obj_team_dereze"), Kind("obj_team_viriv")})
-        if (const Instance* other = touched(*this, x, y, kind); other && other->y != y) depth = other->depth + (y < other->y ? 1 : -1);
+    for (const Kind kind :
+         {Kind("obj_viriv_follow"), Kind("obj_dereze_follow"), Kind("obj_team_dereze"), Kind("obj_team_viriv")})
+        if (const Instance* other = touched(*this, x, y, kind); other && other->y != y)
+            depth = other->depth + (y < other->y ? 1 : -1);
 }
 void Heroine::animation_end() {
     if (sprite == "spr_zorar_taviform_magnesia_spawn") pose("spr_zorar_taviform_magnesia", 0, rate);

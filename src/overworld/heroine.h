@@ -24,14 +24,14 @@ struct Heroine : Instance {
     bool loose = false;      // they ease to a point behind her instead of walking along the trail
     bool gathering = false;  // the trail goes on while she stands, so that they come up to her
     bool dereze_came_before = false;
-    bool parted = false;     // the three stand and walk each for themselves
+    bool parted = false;  // the three stand and walk each for themselves
 
     void start() override;
     void step() override;
     void end_step() override;
     void animation_end() override;
-    void stop();             // stands still, on the first picture
-    void gather_trail();     // the whole trail is where she stands
+    void stop();          // stands still, on the first picture
+    void gather_trail();  // the whole trail is where she stands
 
   private:
     void walk(Vec wish);
@@ -46,5 +46,5 @@ extern const The<Heroine> heroine;
 Vec wished_way();
 // The picture that shows her facing a direction, in what she wears now.
 Sprite facing(double direction);
-bool disguised();     // as soldiers of Veltrix
-int shown_member();   // whom the player steers where the party has split up: 0 the heroine, 1 Viriv, 2 Dereze
+bool disguised();    // as soldiers of Veltrix
+int shown_member();  // whom the player steers where the party has split up: 0 the heroine, 1 Viriv, 2 Dereze

@@ -12,32 +12,44 @@ struct Stop {
     RoomName room;
     double x, y;
 };
-constexpr std::array<Stop, 3> express{{{"rm_20_vss_floor_3_corridors", 342, 320}, {"rm_20_vss_floor_3_corridors", 1356, 320}, {"rm_13_vss_east_dock", 330, 180}}};
-constexpr std::array<Stop, 3> floors{{{"rm_15_vss_floor_1", 1332, 238}, {"rm_16_vss_floor_2", 656, 242}, {"rm_17_vss_floor_3_main", 448, 256}}};
+constexpr std::array<Stop, 3> express{{{"rm_20_vss_floor_3_corridors", 342, 320},
+                                       {"rm_20_vss_floor_3_corridors", 1356, 320},
+                                       {"rm_13_vss_east_dock", 330, 180}}};
+constexpr std::array<Stop, 3> floors{
+    {{"rm_15_vss_floor_1", 1332, 238}, {"rm_16_vss_floor_2", 656, 242}, {"rm_17_vss_floor_3_main", 448, 256}}};
 
-const Stop& chosen(const std::array<Stop, 3>& stops) { return stops[static_cast<std::size_t>(std::clamp(game.choice, 1, 3) - 1)]; }
+const Stop& chosen(const std::array<Stop, 3>& stops) {
+    return stops[static_cast<std::size_t>(std::clamp(game.choice, 1, 3) - 1)];
+}
 
 constexpr Row express_ride[] = {
     say(6, "3513, 3514 | 3515 | 3516"),
-    once(10, [] {
-        const Stop& to = chosen(express);
-        warp({.room = to.room, .x = to.x, .y = to.y, .facing = Facing::down, .regroup = true});
-    }),
+    once(10,
+         [] {
+             const Stop& to = chosen(express);
+             warp({.room = to.room, .x = to.x, .y = to.y, .facing = Facing::down, .regroup = true});
+         }),
 };
 constexpr Row elevator_ride[] = {
     say(6, "1701, 1702 | 1703 | 1704"),
-    once(10, [] {
-        const Stop& to = chosen(floors);
-        if (to.room != room()) warp({.room = to.room, .x = to.x, .y = to.y, .facing = Facing::down});
-    }),
-    hold(11, [](Scene& scene) {  // this very floor: she steps off
-        if (scene.wait == 24) return true;
-        ++scene.wait;
-        stride_off(true);
-        return false;
-    }, set_free),
+    once(10,
+         [] {
+             const Stop& to = chosen(floors);
+             if (to.room != room()) warp({.room = to.room, .x = to.x, .y = to.y, .facing = Facing::down});
+         }),
+    hold(
+        11,
+        [](Scene& scene) {  // this very floor: she steps off
+            if (scene.wait == 24) return true;
+            ++scene.wait;
+            stride_off(true);
+            return false;
+        },
+        set_free),
 };
-constexpr GateRow lifts[] = {{"obj_exwarp_1", express_ride}, {"obj_exwarp_2", express_ride}, {.kind = "obj_vss_elevator", .scene = elevator_ride, .press = true}};
+constexpr GateRow lifts[] = {{"obj_exwarp_1", express_ride},
+                             {"obj_exwarp_2", express_ride},
+                             {.kind = "obj_vss_elevator", .scene = elevator_ride, .press = true}};
 const Gates gates(lifts);
 
 struct ExpressPad : Gate {  // its sign is in the player's language
@@ -47,7 +59,9 @@ struct ExpressPad : Gate {  // its sign is in the player's language
     }
     void step() override {
         const bool first = is("obj_exwarp_1"), foreign = settings.language != english;
-        sprite = first ? foreign ? Sprite("spr_exwarp_1_1") : Sprite("spr_exwarp_1") : foreign ? Sprite("spr_exwarp_2_2") : Sprite("spr_exwarp_2");
+        sprite = first     ? foreign ? Sprite("spr_exwarp_1_1") : Sprite("spr_exwarp_1")
+                     : foreign ? Sprite("spr_exwarp_2_2")
+                           : Sprite("spr_exwarp_2");
         Gate::step();
     }
 };

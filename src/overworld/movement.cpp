@@ -33,10 +33,12 @@ bool attempt(Instance& who, double way, double step, Kind wall, int count) {
     for (int d = 1; d <= last; ++d)
         for (const int side : {d, -d}) {
             const Vec probe{target.x + side * left.x, target.y + side * left.y};
-            if (!blocked(who, probe.x, probe.y, wall)) return attempt(who, direction({probe.x - who.x, probe.y - who.y}), step, wall, count + 1);
+            if (!blocked(who, probe.x, probe.y, wall))
+                return attempt(who, direction({probe.x - who.x, probe.y - who.y}), step, wall, count + 1);
         }
     const Vec pixel = along(1, way);
-    for (double gone = 1; gone <= step && !blocked(who, who.x + pixel.x, who.y + pixel.y, wall); ++gone) who.x += pixel.x, who.y += pixel.y;
+    for (double gone = 1; gone <= step && !blocked(who, who.x + pixel.x, who.y + pixel.y, wall); ++gone)
+        who.x += pixel.x, who.y += pixel.y;
     return true;
 }
 }
@@ -48,7 +50,9 @@ bool move(Instance& who, double way, double speed, Kind wall) {
 
 namespace {
 // Shapes without a look of their own; gates, fences and other walls are seen.
-constexpr Kind shapes[] = {"obj_wall_base", "obj_wall", "obj_wall_diagonal_smol", "obj_npc_collision", "obj_npc_diamond_collision", "obj_npc_prison_collision"};
+constexpr Kind shapes[] = {
+    "obj_wall_base",           "obj_wall", "obj_wall_diagonal_smol", "obj_npc_collision", "obj_npc_diamond_collision",
+    "obj_npc_prison_collision"};
 struct Wall : Instance {
     void start() override {
         if (std::ranges::find(shapes, kind()) != std::end(shapes)) visible = false;

@@ -108,16 +108,18 @@ constexpr Place places[] = {
 };
 // Nobody wakes up inside a network, a scene or a game of skill.
 constexpr bool can_begin(const Place& place) {
-    constexpr RoomName never[] = {"rm_12_network_1", "rm_25_network_2", "rm_42_network_3", "rm_47_network_4", "rm_51_network_5", "rm_52_network_6",
-                                  "rm_53_network_7", "rm_45_sky_battle", "rm_66_vss_space", "rm_86_wavy_waters", "rm_world_map"};
+    constexpr RoomName never[] = {"rm_12_network_1", "rm_25_network_2",   "rm_42_network_3", "rm_47_network_4",
+                                  "rm_51_network_5", "rm_52_network_6",   "rm_53_network_7", "rm_45_sky_battle",
+                                  "rm_66_vss_space", "rm_86_wavy_waters", "rm_world_map"};
     return place.number > 0 && std::ranges::find(never, place.room) == std::end(never);
 }
 
 struct Site {
     int picture, name;
 };
-constexpr Site sites[] = {{0, 9653}, {1, 9654}, {2, 9655}, {3, 9656}, {4, 9657}, {5, 9658}, {6, 9659}, {7, 9660},
-                          {8, 9661}, {10, 9663}, {11, 9664}, {14, 9667}, {16, 9669}, {17, 9670}, {18, 11058}, {19, 11062}};
+constexpr Site sites[] = {{0, 9653},  {1, 9654},  {2, 9655},   {3, 9656},  {4, 9657},  {5, 9658},
+                          {6, 9659},  {7, 9660},  {8, 9661},   {10, 9663}, {11, 9664}, {14, 9667},
+                          {16, 9669}, {17, 9670}, {18, 11058}, {19, 11062}};
 }
 
 const Place& place_of(RoomName room) {
@@ -127,14 +129,16 @@ const Place& place_of(RoomName room) {
 }
 
 Spot saved_spot(double number, double x, double y) {
-    const auto at = std::ranges::find_if(places, [&](const Place& place) { return place.number == number && can_begin(place); });
+    const auto at =
+        std::ranges::find_if(places, [&](const Place& place) { return place.number == number && can_begin(place); });
     if (at == std::end(places) || !std::isfinite(x) || !std::isfinite(y)) return {"rm_vivizavaru_main", 507, 436};
     const Map& map = map_of(at->room);
     return {at->room, std::clamp(x, 0.0, double(map.width)), std::clamp(y, 0.0, double(map.height))};
 }
 
 void draw_place(Painter& paint, double top) {
-    static constexpr Sprite hearts[] = {"", "affinity_red", "affinity_blue", "affinity_purple", "affinity_yellow", "affinity_green", "affinity_brown"};
+    static constexpr Sprite hearts[] = {
+        "", "affinity_red", "affinity_blue", "affinity_purple", "affinity_yellow", "affinity_green", "affinity_brown"};
     const Place& place = place_of(room());
     if (place.header < 0) return;
     paint.sprite("location_banner", place.header, 130, top + 2);

@@ -12,13 +12,13 @@ extern std::array<int, 7> heart_level;  // by town; whoever knows what people th
 // What is known of every room of the game.
 struct Place {
     RoomName room;
-    int number = 0;           // in saved games; 0: nobody can be saved there
-    const char* told = "";    // to the log
-    int banner = -1;          // the picture of the banner that slides in; -1: the last one
-    int area = -1;            // what a banner must have shown lately, or it comes again
+    int number = 0;             // in saved games; 0: nobody can be saved there
+    const char* told = "";      // to the log
+    int banner = -1;            // the picture of the banner that slides in; -1: the last one
+    int area = -1;              // what a banner must have shown lately, or it comes again
     int header = -1, name = 0;  // in the pause menu: picture and text; -1: none
     Heart heart = Heart::none;
-    bool indoor = false;      // no flying
+    bool indoor = false;  // no flying
 };
 const Place& place_of(RoomName room);
 

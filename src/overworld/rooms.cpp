@@ -13,7 +13,7 @@
 #include "runtime/world.h"
 
 namespace {
-constexpr The<> diver = "obj_network_viriv", entry_fade = "obj_slowfade";
+constexpr The<> diver = "obj_network_viriv", last_fade = "obj_slowfade";
 
 void dive_in() {
     if (!playing("mus_dive_in")) jingle("mus_dive_in");
@@ -25,13 +25,14 @@ void dive_in() {
         int entry = 0;  // which of the four spots in Copernicus she dived from
     };
     static constexpr Start starts[] = {
-        {"rm_25_network_2", 838, 299, 1}, {"rm_25_network_2", 414, 636, 2}, {"rm_25_network_2", 1183, 480, 3}, {"rm_25_network_2", 543, 906, 4},
-        {"rm_42_network_3", 684, 276},    {"rm_47_network_4", 312, 400},    {"rm_51_network_5", 928, 981},     {"rm_52_network_6", 800, 640},
-        {"rm_53_network_7", 312, 400},
+        {"rm_25_network_2", 838, 299, 1}, {"rm_25_network_2", 414, 636, 2}, {"rm_25_network_2", 1183, 480, 3},
+        {"rm_25_network_2", 543, 906, 4}, {"rm_42_network_3", 684, 276},    {"rm_47_network_4", 312, 400},
+        {"rm_51_network_5", 928, 981},    {"rm_52_network_6", 800, 640},    {"rm_53_network_7", 312, 400},
     };
     if (!diver) return;
     for (const Start& start : starts)
-        if (start.room == room() && (start.entry == 0 || start.entry == flag(145))) diver->x = start.x, diver->y = start.y;
+        if (start.room == room() && (start.entry == 0 || start.entry == flag(145)))
+            diver->x = start.x, diver->y = start.y;
     camera->follow("obj_network_viriv");
     camera->x = diver->x;
     camera->y = diver->y;
@@ -40,7 +41,9 @@ void dive_in() {
 // Where the party splits up, everybody stands by herself; elsewhere they walk together.
 void split_up() {
     const bool sanctuary = room() == "rm_68_sanctuary_2";
-    const auto place = [](Kind kind, double right, double down) { create(kind, heroine->x + right, heroine->y + down, -5); };
+    const auto place = [](Kind kind, double right, double down) {
+        create(kind, heroine->x + right, heroine->y + down, -5);
+    };
     create("team_camera", heroine->x, heroine->y);
     if (!sanctuary || game.story >= 138) {
         viriv_follower->visible = dereze_follower->visible = false;
@@ -69,41 +72,57 @@ struct Entry {
     void (*arrange)();
 };
 constexpr Entry entries[] = {
-    {"rm_4_barrier_facility", [] {
+    {"rm_4_barrier_facility",
+     [] {
          if (flag(35) != 1 || game.story <= 17) return;  // the ship has left
          activate_layer("Ship", false);
          activate_layer("Ship_Collision", false);
      }},
-    {"rm_10_phantom_realm_1", [] {
+    {"rm_10_phantom_realm_1",
+     [] {
          if (game.story == 19) {  // she comes to herself here
              game.mode = Mode::locked;
              create_on("Objects", "obj_actor", heroine->x, heroine->y)->pose("spr_zorar_getup", 0, 0);
-             if (auto* fade = static_cast<Cover*>(entry_fade.get())) fade->slow = false;
+             if (auto* fade = static_cast<Cover*>(last_fade.get())) fade->slow = false;
          }
          if (game.story < 21) viriv_follower->visible = false;
      }},
-    {"rm_12_network_1", dive_in}, {"rm_25_network_2", dive_in}, {"rm_42_network_3", dive_in}, {"rm_47_network_4", dive_in},
-    {"rm_51_network_5", dive_in}, {"rm_52_network_6", dive_in}, {"rm_53_network_7", dive_in},
+    {"rm_12_network_1", dive_in},
+    {"rm_25_network_2", dive_in},
+    {"rm_42_network_3", dive_in},
+    {"rm_47_network_4", dive_in},
+    {"rm_51_network_5", dive_in},
+    {"rm_52_network_6", dive_in},
+    {"rm_53_network_7", dive_in},
     {"rm_20_vss_floor_3_corridors", [] { remove({"obj_cutsc_ch3_1"}); }},
-    {"rm_24_copernicus", [] {
+    {"rm_24_copernicus",
+     [] {
          if (game.story == 43) game.objective = 19;
-         if (game.story >= 50)  // the ceremony is over
-             remove({"obj_ceremony_zorar", "obj_ceremony_melody", "obj_ceremony_npc_1", "obj_ceremony_npc_2", "obj_ceremony_npc_3", "obj_ceremony_npc_4",
-                     "obj_ceremony_npc_5", "obj_ceremony_npc_6", "obj_ceremony_npc_7", "obj_ceremony_npc_8", "obj_ceremony_npc_9", "obj_ceremony_npc_10",
-                     "obj_ceremony_soldier_blue", "obj_ceremony_soldier_green", "obj_ceremony_soldier_red", "obj_ceremony_viriv", "obj_ceremony_rozir",
-                     "obj_ceremony_zivu", "obj_npc_saros_cutscene_2", "obj_soldier_jet_cutscene", "obj_soldier_jet_cutscene_2",
-                     "obj_npc_rozir_cutscene_2", "obj_holo_tech", "obj_chain_prison"});
+         if (game.story < 50) return;
+         for (const Handle one : everything())  // the ceremony is over
+             if (one->kind().text().starts_with("obj_ceremony_")) destroy(one);
+         remove({"obj_npc_saros_cutscene_2", "obj_npc_rozir_cutscene_2", "obj_soldier_jet_cutscene",
+                 "obj_soldier_jet_cutscene_2"});
+         remove({"obj_holo_tech", "obj_chain_prison"});
      }},
     {"rm_32_tycho", [] { music_mode = MusicMode::room; }},
-    {"rm_35_veltrix_hq_1", [] { if (game.story > 126) runner->black = 0; }},
+    {"rm_35_veltrix_hq_1",
+     [] {
+         if (game.story > 126) runner->black = 0;
+     }},
     {"rm_68_sanctuary_2", [] { game.objective = 50, split_up(); }},
-    {"rm_69_sanctuary_3", [] {
+    {"rm_69_sanctuary_3",
+     [] {
          if (game.objective == 50) game.objective = 49;
          if (game.story == 138) game.story = 140;
          if (game.story == 144) scroll_layer("Waves", 2, 0);
      }},
-    {"rm_44_silica", [] { if (flag(473) == 1) remove({"obj_obstacle_3"}); }},
-    {"rm_85_summers_cove", [] {
+    {"rm_44_silica",
+     [] {
+         if (flag(473) == 1) remove({"obj_obstacle_3"});
+     }},
+    {"rm_85_summers_cove",
+     [] {
          if (game.suit_on) return;
          dereze_follower->sprite = "spr_dereze_down_beach";
          heroine->sprite = "spr_zorar_down_beach";
@@ -115,6 +134,16 @@ constexpr Entry entries[] = {
     {"rm_91_energ_corp_2", [] { flag(673) = 0, split_up(); }},
     {"rm_92_energ_corp_3", join_up},
 };
+}
+
+namespace {
+struct EntryFade : Instance {  // some rooms come out of the dark
+    void start() override {
+        create_as<Cover>("obj_fade_in", 0, 0).slow = setting("slow_fade") == 1;
+        destroy(*this);
+    }
+};
+const Types types{row<EntryFade>("entry_fade")};
 }
 
 void enter_room() {

@@ -19,8 +19,8 @@ void Stars::draw(Painter& paint) const {
     for (std::size_t layer = 0; layer < stars_.size(); ++layer)
         for (const std::size_t star : {0, 1, 4, 5, 8, 9, 12, 13}) {
             const double scale = star < 8 ? small : large;
-            paint.sprite(pictures[layer], paces[star / 4 % 2], (middle.x + stars_[layer][star].x) * 0.9, (middle.y + stars_[layer][star].y) * 0.96,
-                         {.xscale = scale, .yscale = scale});
+            paint.sprite(pictures[layer], paces[star / 4 % 2], (middle.x + stars_[layer][star].x) * 0.9,
+                         (middle.y + stars_[layer][star].y) * 0.96, {.xscale = scale, .yscale = scale});
         }
 }
 Vec view_middle() {

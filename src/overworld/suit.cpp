@@ -15,8 +15,9 @@
 #include "runtime/world.h"
 
 namespace {
-constexpr SuitStyle styles[] = {{0, 10201, 4208334},    {217, 10202, 16750879}, {218, 10203, 16772309}, {219, 10204, 13421568},
-                                {220, 10205, 16737970}, {221, 10206, 2748868},  {222, 10207, 1491181},  {223, 10208, 3381759}};
+constexpr SuitStyle styles[] = {{0, 10201, 4208334},    {217, 10202, 16750879}, {218, 10203, 16772309},
+                                {219, 10204, 13421568}, {220, 10205, 16737970}, {221, 10206, 2748868},
+                                {222, 10207, 1491181},  {223, 10208, 3381759}};
 }
 std::span<const SuitStyle> suit_styles() { return styles; }
 bool has_more_styles() {
@@ -57,11 +58,14 @@ struct PadRow {
 constexpr PadRow pads[] = {
     {"obj_Jetpad", 0, {}},
     {"obj_Jetpad_Copernicus", 144, "2560 zorar_yell"},
-    {"obj_Jetpad_piton", 575, "5657 viriv_mad, 5658 zorar_curious, 5659 viriv_mad, 5660 viriv_wink, 5661-5662 zorar_cry", true},
+    {"obj_Jetpad_piton", 575,
+     "5657 viriv_mad, 5658 zorar_curious, 5659 viriv_mad, 5660 viriv_wink, 5661-5662 zorar_cry", true},
 };
 constexpr Pages first_flight_together =
-    "8792 dereze_mug, 8793 zorar_curious, 8794 dereze_mug, 8795 viriv_hmph, 8796 viriv_mug, 8797-8798 dereze_shy, 8799 zorar_mug, 8800 zorar_heh, "
-    "8801 viriv_happy, 8802 viriv_wink, 8803 dereze_shy, 8804 viriv_confident, 8805 dereze_shy, 8806 viriv_yell, 8807 viriv_goof, 8808 dereze_shy, "
+    "8792 dereze_mug, 8793 zorar_curious, 8794 dereze_mug, 8795 viriv_hmph, 8796 viriv_mug, 8797-8798 dereze_shy, 8799 "
+    "zorar_mug, 8800 zorar_heh, "
+    "8801 viriv_happy, 8802 viriv_wink, 8803 dereze_shy, 8804 viriv_confident, 8805 dereze_shy, 8806 viriv_yell, 8807 "
+    "viriv_goof, 8808 dereze_shy, "
     "8809 dereze_mug, 8810 viriv_heh";
 
 // Puts the suit on and takes it off. With Dereze in the party, all gather on it first.
@@ -116,8 +120,10 @@ struct SuitPad : Instance {
             return say(first_flight_together);
         }
         sound("snd_alt_cursor");
-        if (game.dereze_here) gathering = shrinking;
-        else toggle();
+        if (game.dereze_here)
+            gathering = shrinking;
+        else
+            toggle();
     }
 
     void draw_screen(Painter& paint) const override {
@@ -125,11 +131,18 @@ struct SuitPad : Instance {
         const bool usable = open() && game.suit_owned;
         paint.sprite("spr_banner_bar", 0, 160, 174, {.yscale = prompt, .alpha = 0.8});
         const int line = !usable ? 120003 : game.suit_on ? 120001 : 120002;
-        paint.text(text(line), 160, 172 + layout().yy, small(!usable ? 255 : game.suit_on ? 65535 : 65280, Side::centre));
+        paint.text(text(line), 160, 172 + layout().yy,
+                   small(!usable        ? 255
+                         : game.suit_on ? 65535
+                                        : 65280,
+                         Side::centre));
         if (!usable) return;
         static constexpr int button[] = {0, 9, 15}, offsets[][2] = {{61, 66}, {58, 63}, {48, 53}, {56, 56}};
-        if (settings.language < 0 || settings.language > 3 || settings.controls_guide < 0 || settings.controls_guide > 2) return;
-        paint.sprite("spr_game_buttons", button[settings.controls_guide], 160 - offsets[settings.language][game.suit_on], 170);
+        if (settings.language < 0 || settings.language > 3 || settings.controls_guide < 0 ||
+            settings.controls_guide > 2)
+            return;
+        paint.sprite("spr_game_buttons", button[settings.controls_guide],
+                     160 - offsets[settings.language][game.suit_on], 170);
     }
 };
 

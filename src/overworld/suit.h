@@ -12,5 +12,5 @@ struct SuitStyle {
 };
 std::span<const SuitStyle> suit_styles();
 bool has_more_styles();
-void next_suit_style();             // the next one that she owns
-void toggle_suit(int walk_layer);   // on foot she walks on this layer
+void next_suit_style();            // the next one that she owns
+void toggle_suit(int walk_layer);  // on foot she walks on this layer

@@ -42,8 +42,10 @@ struct TeamCamera : Instance {
             look_round(flag(looking_round) != 1);
         } else if (game.mode == Mode::free && !controller->arriving) {
             const int now = std::clamp(shown_member(), 0, 2);
-            if (only(Button::lt)) steer(now, (now + 2) % 3);
-            else if (only(Button::rt)) steer(now, (now + 1) % 3);
+            if (only(Button::lt))
+                steer(now, (now + 2) % 3);
+            else if (only(Button::rt))
+                steer(now, (now + 1) % 3);
         }
     }
     void look_round(bool on) {
@@ -59,7 +61,8 @@ struct TeamCamera : Instance {
         if (shown_member() != 1) heroine->stop();
     }
     void steer(int from, int to) {
-        Instance *leaves = first(figures[static_cast<std::size_t>(from)]), *comes = first(figures[static_cast<std::size_t>(to)]);
+        Instance *leaves = first(figures[static_cast<std::size_t>(from)]),
+                 *comes = first(figures[static_cast<std::size_t>(to)]);
         if (!leaves || !comes) return;
         leaves->x = heroine->x;
         leaves->y = heroine->y;
@@ -75,7 +78,8 @@ struct TeamCamera : Instance {
     }
 
     void draw_screen(Painter& paint) const override {
-        if (flag(looking_round) == 1 && game.mode == Mode::locked) paint.sprite("spr_team_camera_ui", controller->sway / 2, 0, 0);
+        if (flag(looking_round) == 1 && game.mode == Mode::locked)
+            paint.sprite("spr_team_camera_ui", controller->sway / 2, 0, 0);
         if (game.story < 138 || game.mode != Mode::free) return;
         paint.sprite("spr_team_prompt", settings.controls_guide, 0, 180);
         paint.text(text(9675), 30, 171 + layout().yy, small());
@@ -89,5 +93,6 @@ struct Figure : Instance {
     }
     void step() override { depth = -y; }
 };
-const Types types{row<TeamCamera>("team_camera"), row<Figure>("obj_team_zorar"), row<Figure>("obj_team_viriv"), row<Figure>("obj_team_dereze")};
+const Types types{row<TeamCamera>("team_camera"), row<Figure>("obj_team_zorar"), row<Figure>("obj_team_viriv"),
+                  row<Figure>("obj_team_dereze")};
 }

@@ -4,6 +4,7 @@
 #include "core/fonts.h"
 #include "core/state.h"
 #include "core/texts.h"
+#include "core/watch.h"
 #include "overworld/heroine.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
@@ -22,8 +23,14 @@ constexpr Title titles[] = {
     {1, 512, [] { return game.rock_talks == 60; }},
     {2, 201, [] { return game.trash_talks == 7; }},
     {3, 203, [] { return game.dog_talks >= 14; }},
-    {4, 202, [] { return all_are({596, 664, 661, 662, 255, 663, 665}, 1); }},
-    {5, 204, [] { return all_are({191, 193, 196}, 2) && game.pickup[965] == 1 && game.pickup[957] == 1 && game.pickup[958] == 1; }},
+    {4, 202,
+     [] {
+         return all_are({596, 664, 661, 662, 255, 663, 665}, 1);
+     }},
+    {5, 204,
+     [] {
+         return all_are({191, 193, 196}, 2) && game.pickup[965] == 1 && game.pickup[957] == 1 && game.pickup[958] == 1;
+     }},
     {11, 206, [] { return flag(472) == 1; }},
     {12, 513, [] { return flag(674) >= 5000; }},
 };
@@ -47,6 +54,8 @@ struct TitleCard : Instance {
     }
 };
 const Types types{row<TitleCard>("obj_secret")};
+const Watches talks{
+    {watch("rock_talks", game.rock_talks), watch("trash_talks", game.trash_talks), watch("dog_talks", game.dog_talks)}};
 }
 
 int title_text(int number) { return number == 12 ? 12380 : 10083 + number; }

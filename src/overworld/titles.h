@@ -2,6 +2,6 @@
 #include "runtime/instance.h"
 
 // Secret titles: what the heroine did without being asked to.
-void award_titles();             // those that she has just earned
-void award_title(int number);    // 1 to 12; shows it over her head
+void award_titles();           // those that she has just earned
+void award_title(int number);  // 1 to 12; shows it over her head
 int title_text(int number);

@@ -62,8 +62,11 @@ void turn(Facing way) {
 
 Warp warp_of(const Instance& door) {
     const int way = static_cast<int>(door.setting("facing"));
-    return {.room = RoomName::find(door.words("room")), .x = door.setting("x"), .y = door.setting("y"),
-            .facing = way >= 1 && way <= 4 ? Facing(way) : Facing::as_before, .walk_layer = static_cast<int>(door.setting("value", -1))};
+    return {.room = RoomName::find(door.words("room")),
+            .x = door.setting("x"),
+            .y = door.setting("y"),
+            .facing = way >= 1 && way <= 4 ? Facing(way) : Facing::as_before,
+            .walk_layer = static_cast<int>(door.setting("value", -1))};
 }
 
 // ---- within a room

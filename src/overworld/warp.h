@@ -13,14 +13,14 @@ struct Warp {
     RoomName room;  // the current one enters it anew
     double x = 0, y = 0;
     Facing facing = Facing::as_before;
-    int walk_layer = -1;      // -1: unchanged
+    int walk_layer = -1;  // -1: unchanged
     bool suit_off = false;
     bool room_music = false;  // after a scene that had a music of its own
     Banner banner = none;
-    bool regroup = false;     // her followers are called anew
-    bool shown = false;       // she and they come into sight again
-    bool hidden = false;      // nobody is seen there: dives, scenes
-    bool replaces = false;    // a scene may take the place of a warp that was asked for earlier in this frame
+    bool regroup = false;   // her followers are called anew
+    bool shown = false;     // she and they come into sight again
+    bool hidden = false;    // nobody is seen there: dives, scenes
+    bool replaces = false;  // a scene may take the place of a warp that was asked for earlier in this frame
 };
 // False, and nothing happens, when somebody else already leaves the room in this frame.
 bool warp(const Warp& to);
