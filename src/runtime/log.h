@@ -4,4 +4,4 @@
 // One line on the error stream. A line told once is not told again.
 void log(const std::string& line);
 void log_once(const std::string& line);
-const std::string& last_log();
+std::string last_log();

@@ -10,19 +10,23 @@
 #include "runtime/text.h"
 #include "runtime/world.h"
 
-// The layer's part round the view, at one picture pixel a game pixel; painted anew when the view leaves it.
+// What lies round the view, at one picture pixel a game pixel; painted anew when the view leaves it.
 struct Painter::TileCache {
     static constexpr int width = 448, height = 320, margin = 64;
-    struct Layer {
-        pixman_image_t* image = nullptr;
-        const Map* map = nullptr;
-        int left = 0, top = 0;
+    struct Ground {
+        std::vector<int> layers;
+        pixman_image_t* image = pixman_image_create_bits(PIXMAN_a8r8g8b8, width, height, nullptr, 0);
+        int left = 1 << 30, top = 0;
     };
-    std::vector<Layer> layers;
-    ~TileCache() {
-        for (const Layer& layer : layers)
-            if (layer.image) pixman_image_unref(layer.image);
+    const Map* map = nullptr;
+    std::vector<Ground> grounds;
+
+    ~TileCache() { forget(); }
+    void forget() {
+        for (const Ground& ground : grounds) pixman_image_unref(ground.image);
+        grounds.clear();
     }
+    void fill(Ground& ground) const;
 };
 
 Painter::Painter() : image_(pixman_image_create_bits(PIXMAN_a8r8g8b8, width, height, nullptr, 0)), tiles_(new TileCache) {
@@ -173,55 +177,55 @@ void Painter::text(std::string_view words, double x, double y, const TextLook& l
     pixman_image_unref(colour);
 }
 
-void Painter::tiles(const Map& map, int layer, double scroll_x, double scroll_y) {
-    auto& layers = tiles_->layers;
-    if (layers.size() <= static_cast<std::size_t>(layer)) layers.resize(static_cast<std::size_t>(layer) + 1);
-    TileCache::Layer& cache = layers[static_cast<std::size_t>(layer)];
+void Painter::TileCache::fill(Ground& ground) const {
+    const int tile = map->tile;
+    std::uint32_t* pixels = pixman_image_get_data(ground.image);
+    std::memset(pixels, 0, std::size_t(width) * height * 4);
+    const auto put = [&](std::uint32_t raw, int left, int top) {
+        const std::uint32_t id = raw & 0x1fffffff;
+        const TileSet* set = nullptr;
+        for (const TileSet& one : map->sets)
+            if (one.first <= id) set = &one;
+        pixman_image_t* sheet = set ? tile_sheet(set->picture) : nullptr;
+        const int index = set ? static_cast<int>(id - set->first) : 0;
+        const int from_x = set ? index % set->columns * tile : 0, from_y = set ? index / set->columns * tile : 0;
+        const bool there = sheet && from_x + tile <= pixman_image_get_width(sheet) && from_y + tile <= pixman_image_get_height(sheet);
+        const bool mirrored = raw & 0x80000000u, upside_down = raw & 0x40000000u, turned = raw & 0x20000000u;
+        for (int v = std::max(0, -top); v < tile && top + v < height; ++v)
+            for (int u = std::max(0, -left); u < tile && left + u < width; ++u) {
+                int x = mirrored ? tile - 1 - u : u, y = upside_down ? tile - 1 - v : v;
+                if (turned) std::swap(x, y);
+                const std::uint32_t ink = there ? pixman_image_get_data(sheet)[(from_y + y) * pixman_image_get_stride(sheet) / 4 + from_x + x] : 0xff26263e;
+                std::uint32_t& below = pixels[(top + v) * width + left + u];
+                const std::uint32_t through = 255 - (ink >> 24);
+                if (through == 0 || below == 0) below = ink;
+                else if (ink != 0)
+                    for (const int part : {0, 8, 16, 24}) below = (below & ~(255u << part)) | ((ink >> part & 255) + ((below >> part & 255) * through + 127) / 255) << part;
+            }
+    };
+    for (const int layer : ground.layers)
+        for (int row = std::max(0, ground.top / tile); row < map->rows && row * tile < ground.top + height; ++row)
+            for (int column = std::max(0, ground.left / tile); column < map->columns && column * tile < ground.left + width; ++column)
+                if (const auto raw = map->layers[static_cast<std::size_t>(layer)].tiles[static_cast<std::size_t>(row * map->columns + column)])
+                    put(raw, column * tile - ground.left, row * tile - ground.top);
+}
+
+void Painter::tiles(const Map& map, const std::vector<int>& layers, double scroll_x, double scroll_y) {
+    if (tiles_->map != &map) tiles_->forget(), tiles_->map = &map;
+    auto ground = std::ranges::find(tiles_->grounds, layers, &TileCache::Ground::layers);
+    if (ground == tiles_->grounds.end()) ground = tiles_->grounds.insert(ground, {layers});
     const double x = left_ - scroll_x, y = top_ - scroll_y;
     const int left = static_cast<int>(std::floor(x)), top = static_cast<int>(std::floor(y));
-    if (cache.map != &map || left < cache.left || top < cache.top || left + 322 > cache.left + TileCache::width ||
-        top + 182 > cache.top + TileCache::height) {
-        if (!cache.image) cache.image = pixman_image_create_bits(PIXMAN_a8r8g8b8, TileCache::width, TileCache::height, nullptr, 0);
-        std::uint32_t* pixels = pixman_image_get_data(cache.image);
-        std::memset(pixels, 0, std::size_t(TileCache::width) * TileCache::height * 4);
-        cache.map = &map;
-        cache.left = left - TileCache::margin;
-        cache.top = top - TileCache::margin;
-        const auto& tiles = map.layers[static_cast<std::size_t>(layer)].tiles;
-        for (int row = std::max(0, cache.top / map.tile); row < map.rows && row * map.tile < cache.top + TileCache::height; ++row)
-            for (int column = std::max(0, cache.left / map.tile);
-                 column < map.columns && column * map.tile < cache.left + TileCache::width; ++column) {
-                const std::uint32_t raw = tiles[static_cast<std::size_t>(row * map.columns + column)], id = raw & 0x1fffffff;
-                if (id == 0) continue;
-                const TileSet* set = nullptr;
-                for (const TileSet& one : map.sets)
-                    if (one.first <= id) set = &one;
-                pixman_image_t* sheet = set ? tile_sheet(set->picture) : nullptr;
-                const int index = set ? static_cast<int>(id - set->first) : 0;
-                const int from_x = set ? index % set->columns * map.tile : 0, from_y = set ? index / set->columns * map.tile : 0;
-                const bool there = sheet && from_x + map.tile <= pixman_image_get_width(sheet) && from_y + map.tile <= pixman_image_get_height(sheet);
-                const bool mirrored = raw & 0x80000000u, upside_down = raw & 0x40000000u;
-                for (int v = 0; v < map.tile; ++v) {
-                    const int to_y = row * map.tile + v - cache.top;
-                    if (to_y < 0 || to_y >= TileCache::height) continue;
-                    const std::uint32_t* source =
-                        there ? pixman_image_get_data(sheet) +
-                                    (from_y + (upside_down ? map.tile - 1 - v : v)) * (pixman_image_get_stride(sheet) / 4) + from_x
-                              : nullptr;
-                    for (int u = 0; u < map.tile; ++u) {
-                        const int to_x = column * map.tile + u - cache.left;
-                        if (to_x < 0 || to_x >= TileCache::width) continue;
-                        pixels[to_y * TileCache::width + to_x] = source ? source[mirrored ? map.tile - 1 - u : u] : 0xff26263e;
-                    }
-                }
-            }
+    if (left < ground->left || top < ground->top || left + 322 > ground->left + TileCache::width || top + 182 > ground->top + TileCache::height) {
+        ground->left = left - TileCache::margin;
+        ground->top = top - TileCache::margin;
+        tiles_->fill(*ground);
     }
-    const double shift_x = x - cache.left, shift_y = y - cache.top;
     pixman_transform_t transform;
     pixman_transform_init_scale(&transform, pixman_fixed_1 / zoom, pixman_fixed_1 / zoom);
-    transform.matrix[0][2] = pixman_double_to_fixed(std::floor(shift_x * zoom + 0.5) / zoom);
-    transform.matrix[1][2] = pixman_double_to_fixed(std::floor(shift_y * zoom + 0.5) / zoom);
-    pixman_image_set_transform(cache.image, &transform);
-    pixman_image_set_filter(cache.image, PIXMAN_FILTER_NEAREST, nullptr, 0);
-    pixman_image_composite32(PIXMAN_OP_OVER, cache.image, nullptr, image_, 0, 0, 0, 0, 0, 0, width, height);
+    transform.matrix[0][2] = pixman_double_to_fixed(std::floor((x - ground->left) * zoom + 0.5) / zoom);
+    transform.matrix[1][2] = pixman_double_to_fixed(std::floor((y - ground->top) * zoom + 0.5) / zoom);
+    pixman_image_set_transform(ground->image, &transform);
+    pixman_image_set_filter(ground->image, PIXMAN_FILTER_NEAREST, nullptr, 0);
+    pixman_image_composite32(PIXMAN_OP_OVER, ground->image, nullptr, image_, 0, 0, 0, 0, 0, 0, width, height);
 }

@@ -2,6 +2,7 @@
 #include <pixman.h>
 
 #include <string_view>
+#include <vector>
 
 #include "runtime/instance.h"
 
@@ -42,7 +43,7 @@ class Painter {
     void part(Sprite sprite, double frame, Box part, double x, double y, const Look& look = {});
     void rectangle(double x, double y, double width, double height, std::uint32_t colour, double alpha = 1);
     void text(std::string_view words, double x, double y, const TextLook& look);
-    void tiles(const Map& map, int layer, double scroll_x, double scroll_y);
+    void tiles(const Map& map, const std::vector<int>& layers, double scroll_x, double scroll_y);  // one over the other
 
     pixman_image_t* image() const { return image_; }
     const std::uint32_t* pixels() const { return pixman_image_get_data(image_); }

@@ -3,11 +3,6 @@
 #include <SDL_image.h>
 
 #include <algorithm>
-#include <condition_variable>
-#include <deque>
-#include <memory>
-#include <mutex>
-#include <thread>
 #include <unordered_map>
 #include <utility>
 #include <vector>
@@ -31,7 +26,6 @@ struct Strip {
     std::vector<Image> frames;
     std::uint64_t used = 0;
 };
-std::mutex mutex;
 std::unordered_map<std::uint16_t, Strip> strips;
 std::unordered_map<std::uint64_t, Image> tinted;
 std::unordered_map<std::string, Image> sheets;
@@ -73,47 +67,6 @@ Strip read_strip(Sprite sprite) {
     }
     return strip;
 }
-
-class Reader {
-  public:
-    ~Reader() {
-        {
-            const std::lock_guard lock(mutex);
-            quit_ = true;
-        }
-        wake_.notify_one();
-        if (thread_.joinable()) thread_.join();
-    }
-    void want(Sprite sprite) {
-        {
-            const std::lock_guard lock(mutex);
-            if (strips.contains(sprite.id)) return;
-            wanted_.push_back(sprite);
-            if (!thread_.joinable()) thread_ = std::thread([this] { work(); });
-        }
-        wake_.notify_one();
-    }
-
-  private:
-    void work() {
-        for (std::unique_lock lock(mutex);;) {
-            wake_.wait(lock, [&] { return quit_ || !wanted_.empty(); });
-            if (quit_) return;
-            const Sprite sprite = wanted_.front();
-            wanted_.pop_front();
-            if (strips.contains(sprite.id)) continue;
-            lock.unlock();
-            Strip strip = read_strip(sprite);
-            lock.lock();
-            strip.used = clock_now;
-            strips.try_emplace(sprite.id, std::move(strip));
-        }
-    }
-    std::deque<Sprite> wanted_;
-    std::condition_variable wake_;
-    bool quit_ = false;
-    std::thread thread_;
-} reader;
 
 Image tint_copy(pixman_image_t* from, std::uint32_t tint) {
     const int width = pixman_image_get_width(from), height = pixman_image_get_height(from);
@@ -169,7 +122,6 @@ bool save_png(const std::string& file, pixman_image_t* image) {
 }
 
 pixman_image_t* picture(Sprite sprite, int frame, std::uint32_t tint) {
-    const std::lock_guard lock(mutex);
     auto at = strips.find(sprite.id);
     if (at == strips.end()) at = strips.emplace(sprite.id, read_strip(sprite)).first;
     at->second.used = ++clock_now;
@@ -184,7 +136,6 @@ pixman_image_t* picture(Sprite sprite, int frame, std::uint32_t tint) {
     return copy.it;
 }
 pixman_image_t* tile_sheet(const std::string& name) {
-    const std::lock_guard lock(mutex);
     const auto [at, fresh] = sheets.try_emplace(name);
     if (fresh) {
         const auto file = files::find("tiles/" + name);
@@ -193,11 +144,7 @@ pixman_image_t* tile_sheet(const std::string& name) {
     }
     return at->second.it;
 }
-void prefetch(Sprite sprite) {
-    if (sprite) reader.want(sprite);
-}
 void forget_pictures() {
-    const std::lock_guard lock(mutex);
     static std::uint64_t before = 0;
     std::erase_if(strips, [since = before](const auto& entry) { return entry.second.used < since; });
     before = clock_now;

@@ -11,5 +11,4 @@ pixman_image_t* picture(Sprite sprite, int frame, std::uint32_t tint = 0xffffff)
 pixman_image_t* tile_sheet(const std::string& name);
 pixman_image_t* load_png(const std::string& file);  // none if it cannot be read
 bool save_png(const std::string& file, pixman_image_t* image);
-void prefetch(Sprite sprite);  // reads it in the background
 void forget_pictures();        // all that were not painted for a while

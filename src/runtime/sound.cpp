@@ -70,7 +70,12 @@ class Speaker {
     struct Buffer {
         ALuint name = 0;
         double rate = 1;
+        std::size_t size = 0;
         std::uint64_t used = 0;
+    };
+    struct Source {
+        ALuint name;
+        std::uint16_t sound;
     };
     void work() {
         ALCdevice* device = alcOpenDevice(nullptr);
@@ -91,7 +96,7 @@ class Speaker {
             lock.lock();
         }
         if (!device) return;
-        for (const auto& [id, source] : sources_) alDeleteSources(1, &source);
+        for (const auto& [id, source] : sources_) alDeleteSources(1, &source.name);
         for (const auto& [id, buffer] : buffers_) alDeleteBuffers(1, &buffer.name);
         alcMakeContextCurrent(nullptr);
         alcDestroyContext(context);
@@ -100,8 +105,8 @@ class Speaker {
     void drop(std::uint32_t id) {
         const auto at = sources_.find(id);
         if (at == sources_.end()) return;
-        alSourceStop(at->second);
-        alDeleteSources(1, &at->second);
+        alSourceStop(at->second.name);
+        alDeleteSources(1, &at->second.name);
         sources_.erase(at);
     }
     void obey(const Order& order) {
@@ -112,7 +117,7 @@ class Speaker {
         if (order.what == Order::stop) return drop(order.id);
         if (order.what == Order::gain) {
             if (const auto at = sources_.find(order.id); at != sources_.end())
-                alSourcef(at->second, AL_GAIN, static_cast<float>(order.gain_value));
+                alSourcef(at->second.name, AL_GAIN, static_cast<float>(order.gain_value));
             return;
         }
         sweep();
@@ -129,28 +134,34 @@ class Speaker {
         alSourcef(source, AL_GAIN, static_cast<float>(order.gain_value));
         alSourcef(source, AL_PITCH, static_cast<float>(order.pitch));
         alSourcePlay(source);
-        sources_[order.id] = source;
+        sources_[order.id] = {source, order.sound.id};
     }
     void loop_points(const Buffer& buffer, double from, double to) {
         const ALint points[2] = {static_cast<ALint>(from * buffer.rate), static_cast<ALint>(to * buffer.rate)};
         if (alIsExtensionPresent("AL_SOFT_loop_points")) alBufferiv(buffer.name, AL_LOOP_POINTS_SOFT, points);
     }
-    void sweep() {  // sources that are through, and the long buffers that nobody has played for a while
+    void sweep() {  // sources that are through, and what nobody has played for longest when there is too much of it
         for (auto at = sources_.begin(); at != sources_.end();) {
             ALint state = 0;
-            alGetSourcei(at->second, AL_SOURCE_STATE, &state);
+            alGetSourcei(at->second.name, AL_SOURCE_STATE, &state);
             if (state == AL_PLAYING || state == AL_INITIAL) {
                 ++at;
                 continue;
             }
-            alDeleteSources(1, &at->second);
+            alDeleteSources(1, &at->second.name);
             at = sources_.erase(at);
         }
-        for (auto at = buffers_.begin(); at != buffers_.end();) {
-            alGetError();
-            if (at->second.name && at->second.used + 24 < clock_) alDeleteBuffers(1, &at->second.name);
-            else { ++at; continue; }
-            at = alGetError() == AL_NO_ERROR ? buffers_.erase(at) : std::next(at);
+        constexpr std::size_t most = 40u << 20;
+        while (size_ > most) {
+            auto oldest = buffers_.end();
+            for (auto at = buffers_.begin(); at != buffers_.end(); ++at) {
+                const bool sounds = std::ranges::any_of(sources_, [&](const auto& source) { return source.second.sound == at->first; });
+                if (at->second.name && !sounds && (oldest == buffers_.end() || at->second.used < oldest->second.used)) oldest = at;
+            }
+            if (oldest == buffers_.end()) return;
+            alDeleteBuffers(1, &oldest->second.name);
+            size_ -= oldest->second.size;
+            buffers_.erase(oldest);
         }
     }
     Buffer& load_file(SoundName sound) {
@@ -174,6 +185,8 @@ class Speaker {
         alBufferData(at->second.name, format.channels == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16, samples.data(),
                      static_cast<ALsizei>(read * format.channels * 2), format.samplerate);
         at->second.rate = format.samplerate;
+        at->second.size = samples.size() * sizeof(short);
+        size_ += at->second.size;
         return at->second;
     }
 
@@ -181,8 +194,9 @@ class Speaker {
     std::condition_variable wake_;
     std::list<Order> orders_;
     bool quit_ = false;
-    std::unordered_map<std::uint32_t, ALuint> sources_;
+    std::unordered_map<std::uint32_t, Source> sources_;
     std::unordered_map<std::uint16_t, Buffer> buffers_;
+    std::size_t size_ = 0;
     std::uint64_t clock_ = 0;
     std::thread thread_;
 };

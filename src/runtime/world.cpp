@@ -305,10 +305,18 @@ struct World {
                 if (seen(*it)) pieces.push_back({it->depth, it->serial_ + layers.size(), it, 0});
         std::ranges::sort(pieces, [](const Piece& a, const Piece& b) { return a.depth != b.depth ? a.depth > b.depth : a.age < b.age; });
         painter.begin(view);
-        for (const Piece& piece : pieces) {
-            const LayerState* layer = piece.it ? nullptr : &layers[static_cast<std::size_t>(piece.layer)];
-            if (layer) painter.tiles(*map, piece.layer, layer->x, layer->y);
-            else piece.it->draw(painter);
+        std::vector<int> ground;  // layers of tiles that nobody stands between are painted as one
+        for (std::size_t i = 0; i < pieces.size(); ++i) {
+            if (pieces[i].it) {
+                pieces[i].it->draw(painter);
+                continue;
+            }
+            const LayerState& layer = layers[static_cast<std::size_t>(pieces[i].layer)];
+            ground.push_back(pieces[i].layer);
+            const LayerState* next = i + 1 < pieces.size() && !pieces[i + 1].it ? &layers[static_cast<std::size_t>(pieces[i + 1].layer)] : nullptr;
+            if (next && next->x == layer.x && next->y == layer.y) continue;
+            painter.tiles(*map, ground, layer.x, layer.y);
+            ground.clear();
         }
         for (const Piece& piece : pieces)
             if (piece.it) piece.it->draw_end(painter);
