@@ -1,0 +1,140 @@
+#include "core/input.h"
+
+#include "core/settings.h"
+#include "core/touch.h"
+#include "runtime/device.h"
+#include "support.h"
+
+using device::key;
+
+TEST(Input, EveryKeyAndPadButtonReachesItsButton) {
+    Stage stage;
+    struct Case {
+        Button button;
+        std::vector<int> keys;
+        std::vector<Pad> pads;
+    };
+    const Case cases[] = {
+        {Button::right, {39, 68}, {Pad::right}},
+        {Button::left, {37, 65}, {Pad::left}},
+        {Button::down, {40, 83}, {Pad::down}},
+        {Button::up, {38, 87}, {Pad::up}},
+        {Button::a, {90, 32, 13}, {Pad::south}},
+        {Button::b, {88, 8}, {Pad::east}},
+        {Button::x, {86}, {Pad::west}},
+        {Button::y, {67}, {Pad::north}},
+        {Button::lt, {81}, {Pad::left_shoulder, Pad::left_trigger}},
+        {Button::rt, {69}, {Pad::right_shoulder, Pad::right_trigger}},
+    };
+    const auto only = [&](const Case& c, const std::function<void(bool)>& set, const std::string& what) {
+        for (const bool down : {true, false}) {
+            set(down);
+            run_frame();
+            for (int i = 0; i < 10; ++i) {
+                const Button other = static_cast<Button>(i);
+                const bool mine = other == c.button;
+                EXPECT_EQ(input.held(other), mine && down) << what;
+                EXPECT_EQ(input.pressed(other), mine && down) << what;
+                EXPECT_EQ(input.released(other), mine && !down && i < 4) << what << ": only directions tell when they are let go";
+            }
+            run_frame();
+            EXPECT_FALSE(input.pressed(c.button)) << what << " is pressed for one frame";
+        }
+    };
+    for (const Case& c : cases) {
+        for (const int code : c.keys) only(c, [&](bool down) { key(code, down); }, "key " + std::to_string(code));
+        for (const Pad pad : c.pads) only(c, [&](bool down) { device::pad(pad, down); }, "pad " + std::to_string(static_cast<int>(pad)));
+    }
+}
+
+TEST(Input, EachSourceCountsForItself) {
+    Stage stage;
+    key('Z', true);
+    run_frame();
+    key(device::space, true);
+    run_frame();
+    EXPECT_TRUE(input.pressed(Button::a)) << "a second key presses again";
+    key('Z', false);
+    run_frame();
+    EXPECT_TRUE(input.held(Button::a));
+
+    key(device::arrow_right, true), key('D', true);
+    run_frame();
+    key('D', false);
+    run_frame();
+    EXPECT_TRUE(input.released(Button::right) && input.held(Button::right));
+    key('X', true), key('X', false);
+    run_frame();
+    EXPECT_TRUE(input.pressed(Button::b)) << "a tap between two frames is not lost";
+    EXPECT_FALSE(input.held(Button::b));
+}
+
+TEST(Input, TheStickPressesArrowsAtFullDeflectionOnly) {
+    Stage stage;
+    const auto presses = [&](int frames, Button button) {
+        int count = 0;
+        for (int i = 0; i < frames; ++i) run_frame(), count += input.pressed(button);
+        return count;
+    };
+    device::axis(Axis::left_x, 0.9);
+    EXPECT_EQ(presses(60, Button::right), 0);
+    device::axis(Axis::left_x, 1);
+    device::axis(Axis::left_y, 1);
+    EXPECT_EQ(presses(3, Button::right), 1);
+    EXPECT_EQ(presses(60, Button::down), 0) << "across goes before down";
+    const int again = presses(60, Button::right);
+    EXPECT_GE(again, 4);
+    EXPECT_LE(again, 8) << "it repeats, but not in every frame";
+    device::axis(Axis::left_x, 0), device::axis(Axis::left_y, 0);
+    presses(3, Button::right);
+    device::axis(Axis::left_x, 1);
+    EXPECT_EQ(presses(3, Button::right), 1) << "pushed again it presses at once";
+}
+
+TEST(Input, AReleaseByTheGameNeverLiftsThePlayersFinger) {
+    Stage stage;
+    key(device::arrow_up, true);
+    for (int i = 0; i < 5; ++i) {
+        device::release_for_player(device::arrow_up);
+        run_frame();
+        EXPECT_TRUE(input.held(Button::up));
+    }
+}
+
+TEST(Touch, ButtonsOnTheScreenHoldKeys) {
+    Stage stage;
+    create("obj_touch_controls", 0, 0);
+    EXPECT_TRUE(touch_screen());
+    struct Case {
+        const char* what;
+        double x, y;
+        std::vector<Button> held;
+    };
+    const Case cases[] = {  // the cross starts at 10, 94 and is 74 x 78
+        {"its upper left corner", 12, 96, {Button::left, Button::up}},
+        {"its middle", 45, 133, {}},
+        {"its lower edge", 47, 165, {Button::down}},
+        {"the lowest of the four buttons", 287, 163, {Button::a}},
+        {"the right one", 307, 143, {Button::b}},
+        {"the left one", 267, 143, {Button::x}},
+        {"the upper one", 287, 123, {Button::y}},
+        {"nothing", 160, 90, {}},
+    };
+    for (const Case& c : cases) {
+        device::touch(3, c.x, c.y);
+        run_frame();
+        for (int i = 0; i < 10; ++i) {
+            const Button button = static_cast<Button>(i);
+            EXPECT_EQ(input.held(button), std::ranges::count(c.held, button) == 1) << c.what << ", button " << i;
+        }
+        device::untouch(3);
+        run_frame();
+    }
+    toggle_full_screen();
+    EXPECT_FALSE(full_screen_wanted()) << "there is no window to change";
+    destroy_all("obj_touch_controls");
+    run_frame(), run_frame();
+    device::touch(3, 287, 163);
+    run_frame();
+    EXPECT_FALSE(input.held(Button::a)) << "the keys go with the buttons";
+}
