@@ -248,12 +248,22 @@ TEST(Dives, LeadBackToTheSameSpot) {
     EXPECT_EQ(game.mode, Mode::free);
 }
 
+TEST(Doors, TakeTheStoryOn) {
+    Walk run("rm_4_barrier_facility", 640, 350);
+    game.story = 18;
+    run.again("rm_4_barrier_facility", 640, 350);
+    run.hold("UP");
+    EXPECT_TRUE(run.until("room", "rm_10_phantom_realm_1", 60));
+    EXPECT_EQ(game.story, 19);
+    EXPECT_TRUE(run.until("exists.obj_slowfade", "0", 200));
+}
+
 TEST(Rooms, ArrangeThemselvesForTheStory) {
     Walk run;
     run.party(2);
     game.story = 19;
     run.again("rm_10_phantom_realm_1", 300, 300);
-    EXPECT_TRUE(exists("obj_actor"));
+    EXPECT_EQ(exists("obj_actor"), has_code("obj_cutsc_ch1_19")) << "the scene gives her back";
     EXPECT_FALSE(viriv_follower->visible);
     game.story = 138;
     game.objective = 50;

@@ -3,13 +3,47 @@
 #include "overworld/banner.h"
 #include "overworld/gate.h"
 #include "overworld/places.h"
+#include "runtime/world.h"
 
 namespace {
 constexpr Row locked[] = {say(6, "900001"), back_off(21)};
 constexpr Row nobody_home[] = {say(6, "8004-8005 zorar_yell"), back_off(21)};
 
+// Steps of the story that are taken by going somewhere.
+struct Passage {
+    RoomName from, to;
+    Range story;
+    void (*then)();
+    double x = 0;  // this very door
+};
+constexpr int office_calls = 141, general_calls = 226;
+constexpr Passage passages[] = {
+    {"rm_4_barrier_facility", "rm_10_phantom_realm_1", 18,
+     [] {
+         game.story = 19;
+         create("obj_slowfade", 0, 0)->alpha = 1;
+     }},
+    {"rm_10_phantom_realm_1", "rm_8_caverns2", 20, [] { game.story = 21; }},
+    {"rm_10_phantom_realm_1", "rm_11_phantom_realm_2", {20, 23}, [] { game.story = 24; }},
+    {"rm_20_vss_floor_3_corridors", "rm_21_vss_floor_3_rooms", 31,
+     [] {
+         if (flag(office_calls) == 0) flag(office_calls) = 1;
+     },
+     184},
+    {"rm_20_vss_floor_3_corridors", "rm_21_vss_floor_3_rooms", 41,
+     [] {
+         if (flag(general_calls) == 0) flag(general_calls) = 1;
+     },
+     184},
+};
+
 void go_through(Instance& door) {
     const Warp way = warp_of(door);
+    for (const Passage& one : passages)
+        if (one.from == room() && one.to == way.room && one.story.has(game.story) && (one.x == 0 || one.x == way.x)) {
+            one.then();
+            break;
+        }
     const int area = place_of(way.room).banner;
     if (warp(way) && area >= 0 && area != banner->frame) banner->restart();
 }

@@ -67,6 +67,11 @@ void remove(std::initializer_list<Kind> kinds) {
     for (const Kind kind : kinds) destroy_all(kind);
 }
 
+// What an enemy has dropped lies there until she takes it.
+void crate_again(int dropped, std::size_t taken, Kind crate, double x, double y) {
+    if (flag(dropped) == 1 && game.pickup[taken] == 0 && !exists(crate)) create(crate, x, y, 500);
+}
+
 struct Entry {
     RoomName room;
     void (*arrange)();
@@ -80,10 +85,10 @@ constexpr Entry entries[] = {
      }},
     {"rm_10_phantom_realm_1",
      [] {
-         if (game.story == 19) {  // she comes to herself here
+         if (game.story == 19 && has_code("obj_cutsc_ch1_19")) {  // she comes to herself here
              game.mode = Mode::locked;
              create_on("Objects", "obj_actor", heroine->x, heroine->y)->pose("spr_zorar_getup", 0, 0);
-             if (auto* fade = static_cast<Cover*>(last_fade.get())) fade->slow = false;
+             if (auto* fade = static_cast<Cover*>(last_fade.get())) fade->leaving = true;
          }
          if (game.story < 21) viriv_follower->visible = false;
      }},
@@ -105,6 +110,8 @@ constexpr Entry entries[] = {
                  "obj_soldier_jet_cutscene_2"});
          remove({"obj_holo_tech", "obj_chain_prison"});
      }},
+    {"rm_27_loot_area_1", [] { crate_again(297, 863, "obj_863_cargo", 288, 288); }},
+    {"rm_30_loot_area_3", [] { crate_again(298, 864, "obj_864_cargo", 416, 304); }},
     {"rm_32_tycho", [] { music_mode = MusicMode::room; }},
     {"rm_35_veltrix_hq_1",
      [] {
