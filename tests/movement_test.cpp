@@ -1,0 +1,165 @@
+#include "overworld/movement.h"
+
+#include <cmath>
+
+#include "core/controller.h"
+#include "core/state.h"
+#include "overworld/camera.h"
+#include "runtime/maths.h"
+#include "runtime/random.h"
+#include "support.h"
+
+namespace {
+constexpr Kind walker = "camera_target_7";
+constexpr double pace = 1.75;
+
+// Walls of a little room, and somebody of 10 x 10 in it.
+struct Floor : Stage {
+    Instance& it = box(walker, 0, 0, 10, 10);
+    Floor() { game = {}; }
+    void wall(double left, double top, double right, double bottom) {
+        box("obj_wall", (left + right) / 2, (top + bottom) / 2, right - left, bottom - top);
+    }
+    Vec place() const { return {it.x, it.y}; }
+    bool walk(double way, int steps, double speed = pace) {
+        bool stopped = false;
+        for (int i = 0; i < steps; ++i) {
+            stopped = move(it, way, speed);
+            EXPECT_FALSE(blocked(it, it.x, it.y, "obj_wall_base"));
+        }
+        return stopped;
+    }
+};
+}
+
+TEST(Movement, StraightIntoAWallCreepsUpToIt) {
+    Floor floor;
+    floor.wall(20, -100, 60, 100);
+    EXPECT_TRUE(floor.walk(0, 40));
+    EXPECT_GT(floor.it.x, 14);  // less than a pixel is left
+    EXPECT_LE(floor.it.x, 15);
+    EXPECT_EQ(floor.it.y, 0);
+}
+
+TEST(Movement, GlidesAlongAWallAtFullPace) {
+    Floor floor;
+    floor.wall(20, -1000, 60, 1000);
+    floor.walk(315, 20);
+    const Vec before = floor.place();
+    EXPECT_FALSE(floor.walk(315, 20)) << "a slide is no stop";
+    const double way = floor.it.y - before.y;
+    EXPECT_GT(way, 20 * pace * 0.8);
+    EXPECT_LE(way, 20 * pace + 1e-9);
+}
+
+TEST(Movement, SlipsRoundCornersTheNearerWay) {
+    struct Case {
+        const char* what;
+        double top, bottom;
+        bool upwards;
+    };
+    for (const Case c : {Case{"its upper end is near", 0, 100, true}, {"its lower end is near", -100, 0, false}, {"both are: the left hand", -1, 1, true}}) {
+        Floor floor;
+        floor.wall(8, c.top, 40, c.bottom);
+        floor.walk(0, 12);
+        EXPECT_GT(floor.it.x, 8) << c.what;
+        EXPECT_EQ(floor.it.y < 0, c.upwards) << c.what;
+    }
+}
+
+TEST(Movement, GivesUpAfterFourAttempts) {
+    Floor floor;
+    // a funnel of steps: each way out meets the next wall
+    for (const double side : {-1.0, 1.0})
+        for (int i = 0; i < 12; ++i) floor.wall(5.5 - i, side > 0 ? 5.2 + i : -45, 45, side > 0 ? 45 : -5.2 - i);
+    floor.wall(6, -50, 46, 50);
+    const Vec before = floor.place();
+    floor.walk(0, 1);
+    EXPECT_LE(length(floor.place() - before), pace + 1e-9);
+}
+
+TEST(Movement, TestsOnlyWhereAStepEnds) {
+    Floor floor;
+    floor.wall(6, -100, 6.5, 100);
+    floor.walk(0, 1, 15);
+    EXPECT_EQ(floor.it.x, 15) << "a thin wall is stepped over";
+    floor.walk(-1, 3);
+    floor.walk(0, 3, 0);
+    EXPECT_EQ(floor.it.x, 15) << "no direction, no speed";
+}
+
+TEST(Movement, StridesDependOnPlaceAndStory) {
+    Floor floor;
+    const auto stride_now = [&] {
+        const double before = floor.it.x;
+        move(floor.it, 0, 1);
+        return floor.it.x - before;
+    };
+    EXPECT_DOUBLE_EQ(stride_now(), 1);
+    game.story = 80;
+    EXPECT_DOUBLE_EQ(stride_now(), 2.5);
+    game.mode = Mode::dive;
+    EXPECT_DOUBLE_EQ(stride_now(), 2);
+    game.mode = Mode::locked;
+    EXPECT_DOUBLE_EQ(stride_now(), 3);
+    create("obj_control", 0, 0);
+    controller->quit = 1;
+    EXPECT_DOUBLE_EQ(stride_now(), 0);
+}
+
+// Anybody who is free stays free, whatever he does among walls of all shapes.
+TEST(Movement, NeverEndsInsideAWall) {
+    Floor floor;
+    Random dice;
+    dice.seed(8);
+    for (int i = 0; i < 60; ++i) {
+        const double x = dice.real(-150, 150), y = dice.real(-150, 150);
+        Instance& wall = box("obj_wall", x, y, dice.real(2, 50), dice.real(2, 50));
+        wall.angle = i % 3 ? 0 : dice.real(0, 90);
+        if (overlap(wall, floor.it)) destroy(wall);
+    }
+    for (int i = 0; i < 300; ++i) floor.walk(dice.real(0, 360), 20, dice.real(0.1, 4));
+    EXPECT_GT(length(floor.place()), 1);
+}
+
+TEST(Camera, StaysInTheRoomAndEasesTowardsWhomItFollows) {
+    Playthrough driver;
+    driver.room("rm_vivizavaru_main", 507, 436);
+    destroy_all("obj_cutscene_control");
+    const Vec size = room_size();
+    const Handle post = create(walker, 0, 0);
+    camera->follow(post);
+    struct Case {
+        double x, y, left, top;
+    };
+    for (const Case c : {Case{0, 0, 0, 0}, {size.x, size.y, size.x - 320, size.y - 180}, {600, 500, 440, 410}}) {
+        post->x = c.x, post->y = c.y;
+        game.camera_speed = 1;
+        driver.frames(1);
+        EXPECT_EQ(view.x, c.left);
+        EXPECT_EQ(view.y, c.top);
+    }
+    game.camera_speed = 0.25;
+    post->x = 700;
+    driver.frames(1);
+    EXPECT_DOUBLE_EQ(camera->x, 625);
+    driver.frames(1);
+    EXPECT_DOUBLE_EQ(camera->x, 643.75);
+    destroy(post);
+    driver.frames(60);
+    EXPECT_NEAR(camera->x, driver.number("x"), 1) << "nobody there: back to the heroine";
+}
+
+TEST(Camera, AShakeLeavesItWhereItWas) {
+    Playthrough driver;
+    driver.room("rm_world_map", 300, 300);  // here it rests by itself
+    destroy_all("obj_cutscene_control");
+    driver.frames(2);
+    const double before = camera->x;
+    create("obj_battle_screenshake", 0, 0), create("obj_battle_screenshake", 0, 0);
+    double widest = 0;
+    for (int i = 0; i < 41; ++i) driver.frames(1), widest = std::max(widest, std::fabs(camera->x - before));
+    EXPECT_EQ(widest, 4) << "two of them add up";
+    EXPECT_EQ(camera->x, before);
+    EXPECT_FALSE(exists("obj_battle_screenshake"));
+}
