@@ -88,8 +88,8 @@ constexpr Entry entries[] = {
          if (game.story == 19 && has_code("obj_cutsc_ch1_19")) {  // she comes to herself here
              game.mode = Mode::locked;
              create_on("Objects", "obj_actor", heroine->x, heroine->y)->pose("spr_zorar_getup", 0, 0);
-             if (auto* fade = static_cast<Cover*>(last_fade.get())) fade->leaving = true;
          }
+         if (auto* fade = static_cast<Cover*>(last_fade.get())) fade->leaving = true;
          if (game.story < 21) viriv_follower->visible = false;
      }},
     {"rm_12_network_1", dive_in},
