@@ -64,8 +64,8 @@ Font::Glyph cut(const std::uint32_t* pixels, int stride, int width, int height, 
     return glyph;
 }
 bool wide(char32_t letter) { return letter >= 0x2e80; }
-bool never_starts_a_line(char32_t letter) {
-    return std::u32string_view(U"、。，．・：；？！ー」』）〕］｝〉》】ぁぃぅぇぉっゃゅょァィゥェォッャュョ々…!?,.").find(letter) != std::u32string_view::npos;
+bool starts_a_line(char32_t letter) {  // without a space before it
+    return wide(letter) && std::u32string_view(U"、。，．・：；？！ー」』）〕］｝〉》】ぁぃぅぇぉっゃゅょァィゥェォッャュョ々…!?,.").find(letter) == std::u32string_view::npos;
 }
 }
 
@@ -80,22 +80,27 @@ Font::~Font() {
         if (glyph.image) pixman_image_unref(glyph.image);
     if (file_ && TTF_WasInit()) TTF_CloseFont(static_cast<TTF_Font*>(file_));
 }
+std::pair<Sprite, int> Font::frame_of(char32_t letter) const {
+    if (const auto at = source_.letters.find(letter); at != std::u32string::npos) return {source_.sprite, static_cast<int>(at)};
+    if (const auto at = source_.spare_letters.find(letter); at != std::u32string::npos) return {source_.spare, static_cast<int>(at)};
+    return {};
+}
 bool Font::has(char32_t letter) const {
-    return letter == U' ' || letter == U'\u3000' || letter == U'\n' || (source_.sprite && source_.letters.find(letter) != std::u32string::npos) ||
+    return letter == U' ' || letter == U'\u3000' || letter == U'\n' || frame_of(letter).first ||
            (file_ && TTF_GlyphIsProvided32(static_cast<TTF_Font*>(file_), letter));
 }
 const Font::Glyph& Font::glyph(char32_t letter) const {
     const auto [at, fresh] = glyphs_.try_emplace(letter);
     Glyph& glyph = at->second;
     if (!fresh) return glyph;
-    const auto frame = source_.sprite ? source_.letters.find(letter) : std::u32string::npos;
+    const auto [sprite, frame] = frame_of(letter);
     if (letter == U' ' || letter == U'\u3000') {
         glyph.advance = letter == U' ' ? source_.space : source_.size;
-    } else if (frame != std::u32string::npos) {
-        pixman_image_t* image = picture(source_.sprite, static_cast<int>(frame));
+    } else if (sprite) {
+        pixman_image_t* image = picture(sprite, frame);
         glyph = cut(pixman_image_get_data(image), pixman_image_get_stride(image) / 4, pixman_image_get_width(image), pixman_image_get_height(image),
                     source_.coloured);
-        glyph.top -= static_cast<int>(info(source_.sprite).y);
+        glyph.top -= static_cast<int>(info(sprite).y);
         glyph.advance = glyph.width + source_.gap;
     } else if (file_ && TTF_GlyphIsProvided32(static_cast<TTF_Font*>(file_), letter)) {
         SDL_Surface* drawn = TTF_RenderGlyph32_Solid(static_cast<TTF_Font*>(file_), letter, {255, 255, 255, 255});
@@ -145,15 +150,10 @@ std::vector<std::string> Font::wrap(std::string_view text, double width) const {
                 put(line.size(), line.size());
                 continue;
             }
-            if (gap > 0 && gap <= line.size()) {
-                const bool space = gap < line.size() ? line[gap] == U' ' : false;
-                put(gap, gap + (space ? 1 : 0));
-            } else {
-                put(line.size(), line.size());
-            }
+            if (starts_a_line(letter) || gap == 0) put(line.size(), line.size());
+            else put(gap, gap + (line[gap] == U' ' ? 1 : 0));
         }
-        if (letter == U' ') gap = line.size();
-        else if (wide(letter) && !never_starts_a_line(letter) && !line.empty()) gap = line.size();
+        if (letter == U' ' || starts_a_line(letter)) gap = line.size();
         line.push_back(letter);
         length += advance;
     }

@@ -20,6 +20,8 @@ class Font {
     struct Source {
         Sprite sprite = {};
         std::u32string letters;        // frame by frame
+        Sprite spare = {};             // has what the first one lacks
+        std::u32string spare_letters;
         std::string file;              // for all other letters
         int size = 8, drop = 0;        // pixels; how far the file's letters are moved down
         double unit = 1;               // size of a picture's pixel before the text is scaled
@@ -40,6 +42,7 @@ class Font {
     std::vector<std::string> wrap(std::string_view text, double width) const;
 
   private:
+    std::pair<Sprite, int> frame_of(char32_t letter) const;
     Source source_;
     void* file_ = nullptr;
     mutable std::map<char32_t, Glyph> glyphs_;
