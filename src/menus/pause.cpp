@@ -214,7 +214,7 @@ static const bool ready = [] {
     later.fresh_menus = [] {
         pause_menu = {};
         codex = {};
-        battle.fight = {};  // with the cursors that the pages share
+        battle = {};  // with the cursors that the pages share
     };
     later.open_pause = open_menu;
     later.pause_frame = frame;

@@ -1,9 +1,7 @@
 #include "save/records.h"
 
-#include <algorithm>
-
 #include "core/state.h"
-#include "overworld/places.h"
+#include "npcs/affinity.h"
 
 Records records;
 
@@ -21,21 +19,10 @@ int how_many(const Run (&list)[runs], bool (*counts)(double)) {
 constexpr Run quests[] = {{14, 14}, {19, 19}, {107, 107}, {184, 188}, {190, 200}, {283, 283}, {294, 295}, {501, 504}}, lucky[] = {{27, 27}, {325, 328}},
               combos[] = {{111, 140}}, species[] = {{151, 182}}, parts[] = {{342, 369}, {382, 383}};
 constexpr int teachers_quest = 189, ship_parts = 215;
-
-struct Town {
-    Heart heart;
-    int points;   // the flag that counts them
-    double most;  // all that she can win there
-};
-constexpr Town towns[] = {{Heart::red, 391, 302},    {Heart::blue, 392, 1114}, {Heart::purple, 393, 346},
-                          {Heart::yellow, 394, 220}, {Heart::green, 395, 420}, {Heart::brown, 396, 320}};
 }
 
 void recount() {
-    for (const Town& town : towns) {
-        const double share = flag(town.points) / town.most * 100;
-        heart_level[static_cast<std::size_t>(town.heart)] = static_cast<int>(std::clamp(share / 20, 0.0, 4.0)) + 1;
-    }
+    count_hearts();
     constexpr auto done = [](double value) { return value == 2; };
     constexpr auto owned = [](double value) { return value == 1; };
     constexpr auto once = [](double value) { return value >= 1; };
