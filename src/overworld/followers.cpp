@@ -12,6 +12,7 @@
 const The<Follower> viriv_follower = "obj_viriv_follow", dereze_follower = "obj_dereze_follow";
 
 namespace {
+constexpr double hovering = 0.125;  // how fast Viriv moves where she floats
 // What a picture of the heroine means for those behind her.
 struct Seen {
     enum Set { other, walking, beach, green, flying } set = other;
@@ -60,7 +61,7 @@ bool Follower::dereze() const { return kind() == "obj_dereze_follow"; }
 
 void Follower::start() {
     depth = -y;
-    rate = 0.125;
+    rate = hovering;
     if (!dereze()) return;
     steps_behind = 36;
     distance = 18;
@@ -72,7 +73,7 @@ void Follower::start() {
 
 void Follower::step() {
     depth = -y + (dereze() ? 0.2 : 0.1);  // behind her where all three stand
-    shadow_frame = std::fmod(shadow_frame + 0.125, 4);
+    shadow_frame = std::fmod(shadow_frame + hovering, 4);
     if (dereze()) {
         visible = viriv_follower->visible;
         xscale = viriv_follower->xscale;
@@ -84,12 +85,13 @@ void Follower::step() {
         const Sprite own = dereze() ? as_dereze(hers) : as_viriv(hers);
         if (own) sprite = own;
     };
+    if (!dereze() && !disguised()) rate = hovering;
+    if (!dereze() || !heroine->loose) wear(print.sprite);
     if (!heroine->loose) {
-        wear(print.sprite);
         x = print.x;
         y = print.y;
     } else if (heroine_moved()) {
-        wear(heroine->sprite);
+        if (dereze()) wear(heroine->sprite);
         keep_behind();
     }
 }

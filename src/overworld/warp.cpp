@@ -47,7 +47,7 @@ void come_out() {
     heroine->x = heroine->previous_x = next.x;
     heroine->y = heroine->previous_y = next.y;
     if (next.walk_layer >= 0) game.walk_layer = next.walk_layer;
-    if (next.suit_off) game.suit_on = false;
+    if (next.suit_off && game.suit_on) game.suit_on = false, turn(Facing::down);
     if (next.shown || next.hidden) show_party(next.shown);
     turn(next.facing);
     if (next.regroup) regroup();
