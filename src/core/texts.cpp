@@ -21,6 +21,7 @@ std::map<int, std::string> read(const std::string& language) {
     if (files.empty()) log("no texts in texts/" + language);
     for (const auto& file : files) {
         const std::string all = files::read(file);
+        std::string faulty = all.empty() ? "nothing" : "";
         for (std::size_t from = 0, to; from < all.size(); from = to + 1) {
             to = std::min(all.find('\n', from), all.size());
             std::string line = all.substr(from, to - from);
@@ -28,14 +29,15 @@ std::map<int, std::string> read(const std::string& language) {
             if (line.empty() || line[0] == '#') continue;
             const auto tab = line.find('\t');
             const double id = tab == line.npos ? -1 : files::number(line.substr(0, tab), -1);
-            if (id < 0) {
-                log_once(file.string() + " has a line without a number: " + line.substr(0, 40));
+            if (!(id >= 0 && id < 1e9)) {
+                if (faulty.empty()) faulty = "a line without a number: " + line.substr(0, 40);
                 continue;
             }
             std::string words = line.substr(tab + 1);
             for (std::size_t at = 0; (at = words.find("\\n", at)) != words.npos; ++at) words.replace(at, 2, "\n");
             texts[static_cast<int>(id)] = std::move(words);
         }
+        if (!faulty.empty()) log(file.string() + " has " + faulty);
     }
     return texts;
 }

@@ -1,0 +1,97 @@
+#include <cstdlib>
+#include <fstream>
+#include <iostream>
+#include <sstream>
+#include <thread>
+
+#include "core/audio.h"
+#include "core/texts.h"
+#include "runtime/files.h"
+#include "runtime/paint.h"
+#include "support.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+struct Damage {
+    const char* file;
+    enum { missing, empty, cut, noise } how;
+};
+constexpr Damage damages[] = {
+    {"made/sprites/spr_zorar_down.png", Damage::missing}, {"made/sprites/spr_zorar_right.png", Damage::empty},
+    {"made/sprites/spr_zorar_up.png", Damage::cut},       {"made/sprites/spr_shadow.png", Damage::noise},
+    {"made/tiles/red_town.png", Damage::cut},             {"made/tiles/station.png", Damage::missing},
+    {"content/rooms/rm_24_copernicus.tmx", Damage::cut},  {"content/rooms/rm_38_sewer.tmx", Damage::empty},
+    {"content/rooms/rm_39_prison.tmx", Damage::noise},    {"content/tiles/interior_red.tsx", Damage::missing},
+    {"content/texts/en/names.txt", Damage::noise},        {"content/texts/en/hints.txt", Damage::empty},
+           {"made/sounds/snd_confirm.wav", Damage::missing},
+    {"made/sounds/snd_select.wav", Damage::empty},        {"made/sounds/snd_back.wav", Damage::noise},
+};
+
+// A copy of everything the game reads, with some of it damaged.
+fs::path damaged_copy() {
+    std::string folder = (fs::temp_directory_path() / "orbivane-damaged-XXXXXX").string();
+    if (!::mkdtemp(folder.data())) std::abort();
+    for (const char* part : {"content", "made"})
+        for (const auto& entry : fs::recursive_directory_iterator(fs::path(SOURCE_FOLDER) / part)) {
+            const fs::path there = folder / fs::relative(entry.path(), SOURCE_FOLDER);
+            if (entry.is_directory()) fs::create_directories(there);
+            else fs::create_directories(there.parent_path()), fs::create_symlink(entry.path(), there);
+        }
+    for (const Damage& one : damages) {
+        const fs::path file = fs::path(folder) / one.file;
+        const std::string whole = files::read(file);
+        fs::remove(file);
+        if (one.how == Damage::missing) continue;
+        std::ofstream out(file, std::ios::binary);
+        if (one.how == Damage::cut) out << whole.substr(0, whole.size() / 2);
+        if (one.how == Damage::noise)
+            for (int i = 0; i < 5000; ++i) out << static_cast<char>(i * i * 7919 >> 5);
+    }
+    return folder;
+}
+
+// Ends the program: 0 if the game went on and named each file in one line.
+[[noreturn]] void play_damaged() {
+    ::setenv("ALSOFT_DRIVERS", "null", 1);
+    const fs::path folder = damaged_copy();
+    std::ostringstream log;
+    std::streambuf* const terminal = std::cerr.rdbuf(log.rdbuf());
+    bool good = true;
+    {
+        prepare_game(folder);
+        Driver driver;
+        open_speaker();
+        const fs::path picture = driver.storage() / "picture.png";
+        for (const char* room : {"rm_vivizavaru_main", "rm_5_vivizavaru_indoor", "rm_15_vss_floor_1", "rm_24_copernicus", "rm_38_sewer", "rm_39_prison", "rm_vivizavaru_main"}) {
+            driver.room(room, 400, 400);
+            for (const char* way : {"DOWN", "RIGHT", "UP"}) driver.press(way, 5), good &= driver.shot(picture);
+            for (const SoundName effect : {SoundName("snd_confirm"), SoundName("snd_select"), SoundName("snd_back")}) sound(effect);
+        }
+        text(9999991), text(9999991);
+        std::this_thread::sleep_for(std::chrono::milliseconds(300));  // the speaker reads on a thread of its own
+        close_speaker();
+    }
+    std::cerr.rdbuf(terminal);
+    const auto lines_with = [&](const std::string& name) {
+        int count = 0;
+        std::istringstream lines(log.str());
+        for (std::string line; std::getline(lines, line);) count += line.find(name) != std::string::npos;
+        return count;
+    };
+    for (const Damage& one : damages) {
+        const std::string name = fs::path(one.file).stem().string();
+        if (const int lines = lines_with(name); lines != 1) good = false, std::cerr << name << " is named in " << lines << " lines\n";
+    }
+    if (lines_with("9999991") != 1) good = false, std::cerr << "a missing text\n";
+    if (!good) std::cerr << log.str();
+    fs::remove_all(folder);
+    std::exit(good ? 0 : 1);
+}
+}
+
+// In a process of its own, where nothing has been read yet.
+TEST(Content, DamagedFilesAreToldOnceAndTheGameGoesOn) {
+    GTEST_FLAG_SET(death_test_style, "threadsafe");
+    EXPECT_EXIT(play_damaged(), ::testing::ExitedWithCode(0), "");
+}
