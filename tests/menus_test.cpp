@@ -305,6 +305,9 @@ TEST(Pickups, EachIsTakenOnce) {
             const int number = std::atoi(type.c_str() + (cluster ? 12 : 4));
             const bool ours = cluster || (number >= 901 && number <= 1000 && type.starts_with("obj_")) || (number >= 92 && number <= 97);
             if (!ours) continue;
+            const ::Box body = info(Sprite("spr_npc_collision")).box, reach = info(info(one.kind).sprite).box;
+            EXPECT_TRUE(reach.left < body.left - 1 && reach.right > body.right + 1 && reach.top < body.top - 1 && reach.bottom > body.bottom + 1)
+                << type << " cannot be touched past its own body";
             game.story = 144;
             flag(194) = 1, flag(251) = 3;
             driver.room(name.text(), one.x, one.y + 4);
