@@ -1,5 +1,8 @@
 #include "core/watch.h"
 
+#include <cmath>
+#include <stdexcept>
+
 #include "core/audio.h"
 #include "core/condition.h"
 #include "core/settings.h"
@@ -36,19 +39,25 @@ bool write_state(const std::string& name, const std::string& value) {
     return one && one->write;
 }
 
+double given_number(const std::string& value) {
+    const double number = files::number(value, NAN);
+    if (std::isnan(number)) throw std::invalid_argument(value + " is no number");
+    return number;
+}
+
 namespace {
 constexpr The<> heroine = "obj_char_player";
 
 template <class Read>
 Watch numbered(std::string name, Read place) {  // place: number -> reference
     return {std::move(name), [place](const std::string& rest) { return files::text(place(static_cast<int>(files::number(rest)))); },
-            [place](const std::string& rest, const std::string& value) { place(static_cast<int>(files::number(rest))) = files::number(value); }};
+            [place](const std::string& rest, const std::string& value) { place(static_cast<int>(files::number(rest))) = given_number(value); }};
 }
 double& pickup(int number) { return game.pickup[number >= 1 && number <= last_flag ? static_cast<std::size_t>(number) : 0]; }
 
 Watch real(std::string name, double Instance::*place) {
     return {std::move(name), [place](const std::string&) { return files::text((*heroine).*place); },
-            [place](const std::string&, const std::string& value) { (*heroine).*place = files::number(value); }};
+            [place](const std::string&, const std::string& value) { (*heroine).*place = given_number(value); }};
 }
 const Watches here{{
     {"room", [](const std::string&) { return room().text(); }},
@@ -56,7 +65,7 @@ const Watches here{{
     real("y", &Instance::y),
     {"facing", [](const std::string&) { return heroine->sprite.text(); }},
     {"mode", [](const std::string&) { return std::to_string(static_cast<int>(game.mode)); },
-     [](const std::string&, const std::string& value) { game.mode = static_cast<Mode>(std::stoi(value) % 5); }},
+     [](const std::string&, const std::string& value) { game.mode = static_cast<Mode>(static_cast<int>(given_number(value)) % 5); }},
     watch("story", game.story),
     watch("chapter", game.chapter),
     watch("objective", game.objective),

@@ -15,9 +15,11 @@ struct Watches {
 bool read_state(const std::string& name, std::string& value);  // false: nobody knows the name
 bool write_state(const std::string& name, const std::string& value);
 
+double given_number(const std::string& value);  // throws std::invalid_argument if it is none
+
 // A number that lives as long as the program.
 template <class T>
 Watch watch(std::string name, T& place) {
     return {std::move(name), [&place](const std::string&) { return std::to_string(static_cast<long>(place)); },
-            [&place](const std::string&, const std::string& value) { place = static_cast<T>(std::stol(value)); }};
+            [&place](const std::string&, const std::string& value) { place = static_cast<T>(given_number(value)); }};
 }

@@ -28,7 +28,7 @@ double number(Words& line, const char* what) {
 std::string rest(Words& line) {
     std::string all;
     std::getline(line >> std::ws, all);
-    return all;
+    return all.substr(0, all.find_last_not_of(" \t\r") + 1);
 }
 std::string hex(std::uint64_t value) {
     std::ostringstream out;
