@@ -1,6 +1,7 @@
+#include <malloc.h>
+
 #include <algorithm>
 #include <cstdlib>
-#include <fstream>
 #include <map>
 #include <memory>
 #include <set>
@@ -212,11 +213,6 @@ TEST(AllRooms, RandomKeysNeverTrapHer) {
     const int wanted = wish ? std::atoi(wish) : 60 * 60 * 60;
     constexpr int stay = 60 * 10;
     static constexpr const char* keys[] = {"UP", "DOWN", "LEFT", "RIGHT", "A", "B", "X", "Y", "LT", "RT"};
-    const auto memory = [] {  // pages in use
-        long all = 0, used = 0;
-        std::ifstream("/proc/self/statm") >> all >> used;
-        return used;
-    };
     std::unique_ptr<Playthrough> run;
     const auto begin = [&] {
         run.reset();
@@ -229,7 +225,7 @@ TEST(AllRooms, RandomKeysNeverTrapHer) {
         if (walkable(room)) starts.emplace_back(room, list.front());
     Random dice;
     dice.seed(7);
-    long settled = 0;
+    std::size_t settled = 0;
     for (int frames = 0, round = 0; frames < wanted; ++round) {
         const auto& [start, place] = starts[static_cast<std::size_t>(round) % starts.size()];
         flag(228) = 1;  // B opens no menu
@@ -263,7 +259,7 @@ TEST(AllRooms, RandomKeysNeverTrapHer) {
         for (int i = 0; i < 4000 && game.mode == Mode::frozen; ++i) run->press(i % 8 ? "B" : "A", 1);
         EXPECT_NE(game.mode, Mode::frozen) << last.text() << " at story " << game.story << ": she never gets free";
         if (game.mode != Mode::free) begin();
-        if (settled == 0 && frames >= wanted / 2) settled = memory();
+        if (settled == 0 && frames >= wanted / 2) settled = mallinfo2().uordblks;
     }
-    EXPECT_LT(memory() - settled, 4096) << "pages more than half way";
+    EXPECT_LT(mallinfo2().uordblks, settled + 2'000'000) << "bytes in use, and half way";
 }
