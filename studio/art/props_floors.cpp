@@ -104,18 +104,22 @@ void plate(Prop& p) {
 }
 void cracks(Prop& p) {
     const bool red = p.says("red"), fissure = p.says("fissure"), seam = p.says("seam");
-    const Colour dark = seam ? violet2 : fissure || red ? red2 : p.says("claw") ? night1 : veil(night1);
+    if (p.says("claw")) {  // four, torn from the upper right, deepest in the middle
+        for (int i = 0; i < 4; ++i) {
+            const double x = p.left + 8 + i * (p.wide - 22) / 3.0, y = -p.high + 3 + i % 2 * 2;
+            const std::vector<Point> cut{{x + 12, y}, {x + 7, y + p.high * 0.4}, {x - 4, y + p.high * 0.8}, {x + 2, y + p.high * 0.4}};
+            p.d.part(plain(glass(night1)), polygon(cut)), p.d.part(plain(veil(steel5)), polygon(cut).moved(2, 0) - polygon(cut));
+        }
+        return;
+    }
+    const Colour dark = seam ? violet2 : fissure || red ? red2 : veil(night1);
     const Colour hot = seam ? violet4 : red4;
-    const int lines = p.says("claw") ? 4 : seam || fissure ? 1 : 3;
+    const int lines = seam || fissure ? 1 : 3;
     for (int n = 0; n < lines; ++n) {
         double x = p.left + 1, y = -p.high * (lines == 1 ? 0.5 : 0.2 + 0.7 * n / lines);
         while (x < -p.left - 4) {
             const double nx = std::min(-p.left - 2.0, x + 4 + p.dice.pick(7)), ny = std::clamp(y + p.dice.pick(9) - 4.0, -p.high + 3.0, -3.0);
             const bool wide = (fissure || red) && x > p.left + 8 && nx < -p.left - 8;
-            if (p.says("claw")) {
-                p.d.line({x, y}, {nx, y}, dark), p.d.line({x, y + 1}, {nx, y + 1}, dark), x = nx;
-                continue;
-            }
             if (wide) p.d.line({x, y - 1}, {nx, ny - 1}, dark), p.d.line({x, y + 1}, {nx, ny + 1}, dark);
             p.d.line({x, y}, {nx, ny}, fissure || red || seam ? hot : dark);
             if (!fissure && !seam && p.dice.pick(3) == 0) p.d.line({nx, ny}, {nx + 3, ny + (p.dice.pick(2) ? 5 : -5)}, dark);
@@ -230,7 +234,7 @@ void mended(Prop& p) {
 }
 void number(Prop& p) {
     const Colour c = p.says("clock") ? glass(gold4) : teal5;
-    p.d.rows(-5, -12, p.says("clock") ? "n  n n n\nnn n n n\nn nn  n\nn nn  n\nn  n n n\nn  n n n" : "  nn\n nnn\n  nn\n  nn\n  nn\n  nn\n nnnn", {{'n', c}});
+    p.d.rows(-5, -12, p.says("clock") ? "nnnn nn   nn\n nn  nn   nn\n nn   nn nn\n nn    nnn\n       nn n\n nn   nn  nn\n nn  nn   n\nnnnn nn" : "  nn\n nnn\n  nn\n  nn\n  nn\n  nn\n nnnn", {{'n', c}});
 }
 void clock_floor(Prop& p) {
     band(p, 1, 0.95, gold3), band(p, 0.94, 0.92, gold2), band(p, 0.74, 0.73, gold2);

@@ -52,8 +52,8 @@ void dish(Drawing& d, int x, int foot, int size) {
     d.part(inside(flat(steel1)), ellipse(x + 2, foot - size - r * 0.3, r * 0.4, r * 0.22));
     d.bar(x - 1, foot - size - int(r), 2, int(r * 0.7), night1), d.bar(x - 1, foot - size - int(r) - 2, 2, 2, red4);
 }
-void solar(Drawing& d, int x, int y, int w, int h) {
-    d.bar(x + 2, y + 3, w + 1, h, of(Ramp::red, 2));
+void solar(Drawing& d, int x, int y, int w, int h, Colour shadow) {
+    d.bar(x + 2, y + 3, w + 1, h, shadow);
     d.bar(x - 1, y - 1, w + 2, h + 2, night1), d.bar(x, y, w, h, steel2), d.bar(x, y, w, 1, steel4);
     d.bar(x + 2, y + 3, w - 4, h - 5, blue2);
     d.bar(x + 2, y + 3, (w - 4) / 2, (h - 5) / 2, blue3), d.bar(x + 2, y + 3, (w - 4) / 4, 2, blue4);
@@ -85,10 +85,10 @@ void house(Prop& p) {
         for (int at = door < 9999 ? 22 : 10; at + 15 < w / 2 - 3; at += 20) {
             const int wx = side > 0 ? at : -at - 15;
             window(d, wx, -walls + 8, 15, 16);
-            if (at == 42) d.bar(side > 0 ? 38 : -40, -walls + 1, 3, walls - 1, earth3), d.bar(side > 0 ? 38 : -40, -walls + 1, 1, walls - 1, earth4);
+            if (at == 42) d.bar(side > 0 ? 38 : -41, -walls + 1, 3, walls - 1, earth3), d.bar(side > 0 ? 38 : -41, -walls + 1, 1, walls - 1, earth4);
         }
     if (shop || p.says("lab") || p.says("workshop")) sign(d, -w / 4 - 13, -walls - 14, p);
-    if (p.high > 70 && w > 80) solar(d, x + w / 8, top + 7, 22, 19), dish(d, x + w - 18, top + 30, 14);
+    if (p.high > 70 && w > 80) solar(d, x + w / 8, top + 7, 22, 19, p.tone(2)), dish(d, x + w - 18, top + 30, 14);
 }
 
 void dome_house(Prop& p) {  // green town: houses under round roofs
@@ -112,6 +112,19 @@ void barn(Prop& p) {
     d.bar(-15, -walls + 6, 30, walls - 6, steel5), d.bar(-13, -walls + 8, 26, walls - 8, red2);
     d.line({-13, -walls + 8.0}, {12, -1}, steel5), d.line({12, -walls + 8.0}, {-13, -1}, steel5);
     d.bar(-1, -walls + 8, 2, walls - 8, steel5);
+    const int loft = -walls - 27;  // open, full of hay
+    d.bar(-14, loft, 28, 20, steel5), d.bar(-12, loft + 2, 24, 16, red1), d.bar(-12, loft + 8, 24, 10, gold3), d.bar(-10, loft + 6, 17, 3, gold4);
+    for (int i = 0; i < 16; ++i) d.bar(-12 + p.dice.pick(21), loft + 7 + p.dice.pick(10), 3, 1, i % 3 ? gold5 : gold2);
+}
+void calf(Prop& p) {  // looks out of the barn's window
+    Drawing& d = p.d;
+    const int x = p.left, w = p.wide, h = p.high;
+    front(d, x, -h, w, h, steel5), d.bar(x + 2, -h + 2, w - 4, h - 6, night2), d.bar(x, -4, w, 4, steel4), d.bar(x, -1, w, 1, steel2);
+    d.pair(earth3, limb({{6, -h * 0.64, 2.4}, {9, -h * 0.7, 1.2}}));
+    d.part(steel5, smooth({{-6, -h * 0.72}, {0, -h * 0.8}, {6, -h * 0.72}, {5, -h * 0.36}, {0, -h * 0.26}, {-5, -h * 0.36}}));
+    d.part(inside(flat(earth3)), ellipse(4, -h * 0.64, 3.4, 4)), d.part(inside(flat(earth3)), ellipse(-5, -h * 0.76, 2, 2));
+    d.part(skin5, ellipse(0, -h * 0.31, 4.6, 2.8)), d.bar(-2, -h * 0.32, 1, 1, earth2), d.bar(2, -h * 0.32, 1, 1, earth2);
+    d.bar(-4, -h * 0.6, 2, 2, night1), d.bar(3, -h * 0.6, 2, 2, night1);
 }
 
 void door(Prop& p) {
@@ -186,7 +199,7 @@ void arch(Prop& p) {  // a gate one walks under, or the mouth of a cave
 }
 
 const Family houses("houses", {
-    prop("house_*", house, 8), prop("cafe_*", house, 8), prop("storage_unit_*", house, 8), prop("barn_*", barn, 8, Ramp::gold), prop("house_green", dome_house, 8),
+    prop("house_*", house, 8), prop("cafe_*", house, 8), prop("storage_unit_*", house, 8), prop("barn_*", barn, 8, Ramp::gold), prop("house_green", dome_house, 8), prop("barn_window", calf, 0),
     prop("door_*", door, 0), prop("shutter_*", door, 0), prop("dish_*", dish_prop, 10), prop("stall_*", stall, 16), prop("fountain_*", fountain, 20, Ramp::red, falling_water),
     prop("cave_mouth*", arch, 0),
 });

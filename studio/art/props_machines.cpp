@@ -8,9 +8,6 @@ void keys(Drawing& d, int x, int y, int w, Dice& dice, int frame) {  // a strip 
     constexpr Colour colours[] = {red4, gold4, green4, teal4, steel5};
     for (int i = 0; i + 2 <= w; i += 3) d.bar(x + i, y, 2, 2, (i / 3 + frame) % 4 ? colours[dice.pick(5)] : night5);
 }
-void bolts(Drawing& d, int x, int y, int w, int h, Colour c) {
-    for (Point q : {Point{x + 2.0, y + 2.0}, {x + w - 3.0, y + 2.0}, {x + 2.0, y + h - 3.0}, {x + w - 3.0, y + h - 3.0}}) d.dot(q.x, q.y, c);
-}
 Colour glow(const Prop& p) {
     return p.says("green") || p.says("humming") ? green4 : p.says("violet") || p.says("lab") ? violet4 : p.says("red") ? red4 : p.says("barrier") ? gold4 : p.says("old") ? gold3 : teal4;
 }
@@ -129,7 +126,7 @@ void pylon(Prop& p) {  // barrier pylons, seal posts, node towers, masts
     const double w = p.wide / 2.0, h = p.high;
     const bool node = p.says("node"), grey = p.says("grey") || p.says("small");
     const Colour body = node ? night5 : p.says("mast") ? steel2 : steel3;
-    const Colour light = p.says("seal") ? red4 : p.says("mast") || node ? blue4 : violet4;
+    const Colour light = p.says("seal") ? red4 : p.says("mast") ? blue4 : node ? p.says("steel") ? steel4 : p.tone(4) : violet4;
     front(d, -w * 0.8, -5, int(w * 1.6), 5, lighter(body, -1));
     d.part(body, polygon({{-w * 0.5, -4}, {-w * 0.22, -h + 7}, {w * 0.22, -h + 7}, {w * 0.5, -4}}));
     if (p.says("mast") || h > 60)
@@ -233,7 +230,11 @@ void wreck(Prop& p) {
         for (double y : {-0.3, -0.42}) d.line({-w * 0.9, h * y}, {w * 0.9, h * y}, steel1);
         d.part(inside(flat(red3)), box(-w, -h * 0.24, w, -h * 0.17)), d.part(flat(night2), polygon({{-w * 0.5, 2}, {-w * 0.2, -h * 0.14}, {w * 0.1, -h * 0.04}, {w * 0.4, -h * 0.12}, {w * 0.7, 2}}));
     } else if (p.says("plate")) {
-        d.part(steel2, polygon({{-w, -h * 0.4}, {-w * 0.5, -h + 2}, {w * 0.4, -h + 1}, {w, -h * 0.5}, {w * 0.6, -1}, {-w * 0.4, -2}})), bolts(d, int(-w * 0.5), -int(h) + 3, int(w), int(h) - 6, steel4);
+        // torn off: one straight edge with rivets, one ragged
+        d.part(steel2, polygon({{-w, -2}, {-w * 0.86, -h + 1}, {w * 0.5, -h + 1}, {w * 0.62, -h * 0.74}, {w * 0.9, -h * 0.8}, {w * 0.74, -h * 0.5}, {w, -h * 0.3}, {w * 0.6, -h * 0.24}, {w * 0.66, -1}, {w * 0.2, -2}, {0, 0}, {-w * 0.3, -2}}));
+        d.part(inside(flat(red3)), polygon({{-w * 0.3, 0}, {-w * 0.14, -h}, {w * 0.02, -h}, {-w * 0.12, 0}}));
+        for (double t = -0.8; t < 0.5; t += 0.2) d.dot(w * t, -h + 3, steel5), d.dot(w * t, -h + 4, night4);
+        d.line({-w * 0.92, -h * 0.5}, {w * 0.56, -h * 0.5}, steel1), d.bar(-w * 0.7, -4, 3, 1, earth3), d.bar(w * 0.3, -h + 5, 1, 3, earth3);
     } else {
         d.part(metal, polygon({{-w, 0}, {-w * 0.8, -h * 0.6}, {-w * 0.2, -h + 1}, {w * 0.3, -h * 0.7}, {w * 0.7, -h * 0.8}, {w, 0}})), d.part(steel1, ellipse(-w * 0.2, -h * 0.44, w * 0.3, h * 0.24)), d.part(flat(red3), ellipse(-w * 0.2, -h * 0.44, w * 0.14, h * 0.12));
         d.part(earth3, limb({{w * 0.3, -h * 0.5, 1.6}, {w * 0.8, -h * 0.96, 1}}));
@@ -244,16 +245,33 @@ void ship_parts(Prop& p) {
     const double w = p.wide / 2.0, h = p.high;
     d.part(red3, polygon({{-w, 0}, {-w * 0.7, -h + 1}, {-w * 0.1, -h * 0.3}, {-w * 0.1, 0}})), d.part(steel3, polygon({{w * 0.2, -h * 0.7}, {w * 0.6, -h * 0.7}, {w, 0}, {-w * 0.1, 0}})), d.part(flat(night2), ellipse(w * 0.45, -2, w * 0.4, 2.4)), d.part(steel2, ellipse(w * 0.4, -h * 0.74, 5, 4));
 }
+void cairn(Prop& p) {  // flat stones, the smallest on top
+    const double w = p.wide / 2.0, h = p.high;
+    double y = 0;
+    for (int i = 0; i < 6; ++i) {
+        const double half = w * (1 - 0.145 * i), high = h * (0.21 - 0.018 * i), x = (i % 2 ? 1 : -1) * w * 0.08;
+        p.d.part(i % 3 == 1 ? steel2 : i % 3 == 2 ? earth4 : steel3, smooth({{x - half, y - high * 0.4}, {x - half * 0.7, y - high}, {x + half * 0.7, y - high * 1.04}, {x + half, y - high * 0.5}, {x + half * 0.6, y}, {x - half * 0.6, y}}));
+        y -= high * 0.92;
+    }
+}
+void ore(Prop& p) {  // lumps with copper in them
+    const double w = p.wide / 2.0, h = p.high;
+    constexpr Point at[] = {{-0.68, 0.16}, {0.7, 0.17}, {-0.2, 0.2}, {0.3, 0.18}, {-0.42, 0.48}, {0.42, 0.5}, {0, 0.56}, {0.06, 0.8}};
+    for (int i = 0; i < 8; ++i) {
+        const double x = at[i].x * w, y = -at[i].y * h, r = w * (0.34 - 0.012 * i);
+        p.d.part(i % 3 == 1 ? earth3 : skin2, star(x, y, r, r * 0.8, 7, 37 * i).scaled(1, 0.78, {x, y}));
+        p.d.bar(x - r * 0.4, y - r * 0.3, 2, 1, gold4), p.d.dot(x + r * 0.3, y + r * 0.1, skin4), p.d.dot(x, y - r * 0.4, gold5);
+    }
+}
 void scrap(Prop& p) {
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high;
     constexpr Colour metals[] = {steel2, earth3, night5, steel3, red2};
-    const bool ore = p.says("ore"), loot = p.says("loot"), letters = p.says("letter"), rubble = p.says("rubble") || p.says("cairn");
+    const bool loot = p.says("loot"), letters = p.says("letter"), rubble = p.says("rubble");
     for (int i = 0; i < 13; ++i) {
         const double level = i < 6 ? 0.16 : i < 10 ? 0.46 : 0.76, span = w * (1 - level) * 0.9, x = p.dice.between(-span, span), y = -h * level - 1, r = w * p.dice.between(0.18, 0.3);
         if (letters) d.part(i % 3 ? steel5 : gold5, box(-5, -3.4, 5, 3.4).turned(p.dice.between(-40, 40)).moved(x, y - 2));
-        else if (ore) d.part(i % 3 ? skin2 : skin3, ellipse(x, y, r * 0.8, r * 0.6));
-        else if (rubble) d.part(p.says("cairn") ? steel3 : i % 2 ? steel2 : steel1, ellipse(p.says("cairn") ? x * 0.2 : x, p.says("cairn") ? -2 - i * h * 0.07 : y, p.says("cairn") ? w * (0.95 - 0.06 * i) : r * 0.8, r * 0.5));
+        else if (rubble) d.part(i % 2 ? steel2 : steel1, ellipse(x, y, r * 0.8, r * 0.5));
         else if (loot) d.part(i % 3 ? gold3 : i % 2 ? red3 : teal3, i % 4 ? ellipse(x, y, r * 0.7, r * 0.5) : star(x, y, r, r * 0.5, 5));
         else d.part(metals[i % 5], i % 3 ? box(-r, -r * 0.5, r, r * 0.5).turned(p.dice.between(-60, 60)).moved(x, y) : star(x, y, r, r * 0.7, 7));
     }
@@ -328,11 +346,12 @@ void code(Prop& p) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
     const bool grey = p.says("grey");
-    front(d, x, -h, w, h, grey ? night4 : blue2), d.bar(x + 1, -h + 1, w - 2, 4, grey ? night5 : blue3);
+    const bool steel = p.says("steel");
+    front(d, x, -h, w, h, grey ? night4 : steel ? night5 : p.tone(2)), d.bar(x + 1, -h + 1, w - 2, 4, grey ? night5 : p.tone(steel ? 2 : 3));
     for (int row = -h + 7; row < -3; row += 4)
         for (int i = 3; i < w - 5;) {
             const int long_ = 2 + p.dice.pick(5);
-            if (!(grey && p.dice.pick(2))) d.bar(x + i, row, std::min(long_, w - 3 - i), 2, grey ? night5 : p.dice.pick(5) ? blue4 : blue5);
+            if (!(grey && p.dice.pick(2))) d.bar(x + i, row, std::min(long_, w - 3 - i), 2, grey ? night5 : p.dice.pick(5) ? p.tone(4) : p.tone(5));
             i += long_ + 2;
         }
 }
@@ -383,14 +402,14 @@ const Family machines("machines", {
     prop("console_*", console, 8), prop("terminal_*", terminal, 8), prop("vending_blue", terminal, 8), prop("arcade_cabinet*", terminal, 8), prop("locker_blue", terminal, 8), prop("server_rack", terminal, 8),
     prop("tank_green*", tank, 8), prop("fuel_tank", tank, 10), prop("tube_glass", tank, 0), prop("pipe_*", pipes, 0), prop("pipe_ground", pipes, 8), prop("wall_pipe_big", pipes, 0),
     prop("pump_old", wheel_machine, 8), prop("turbine", wheel_machine, 8), prop("machine_humming", wheel_machine, 8), prop("winch*", wheel_machine, 8), prop("engine_turning", wheel_machine, 8), prop("valve_network", valve, 6),
-    prop("gauge_stand", gauges, 6), prop("barrier_pylon", pylon, 8), prop("pylon_small", pylon, 6), prop("seal_post", pylon, 6), prop("node_tower*", pylon, 6), prop("mast_robot", pylon, 8), prop("hologram_rig", rig, 6),
+    prop("gauge_stand", gauges, 6), prop("barrier_pylon", pylon, 8), prop("pylon_small", pylon, 6), prop("seal_post", pylon, 6), prop("node_tower*", pylon, 6, Ramp::blue), prop("mast_robot", pylon, 8), prop("hologram_rig", rig, 6),
     prop("robot_arm", robot_arm, 8), prop("crane_folded", robot_arm, 8), prop("guard_machine", guard_machine, 10), prop("sentry_off", sentry, 8), prop("half_robot", half_robot, 6),
     prop("suit_stand", stand, 6), prop("armour_stand", stand, 6), prop("training_dummy", stand, 6), prop("punching_bag", stand, 6), prop("ship_landed", ship, 10), prop("moored_pod", ship, 8), prop("crashed_pod", ship, 8),
-    prop("smoke", smoke_up, mark), prop("wreck_*", wreck, 8), prop("ship_nose", wreck, 10), prop("hull_plate", wreck, 4), prop("ship_parts", ship_parts, 6), prop("scrap_heap", scrap, 6), prop("ore_heap", scrap, 6),
-    prop("loot_heap", scrap, 6), prop("letter_heap", scrap, 6), prop("rubble", scrap, 6), prop("cairn", scrap, 6), prop("cargo_net*", net_cargo, 8), prop("container_*", container, 8),
+    prop("smoke", smoke_up, mark), prop("wreck_*", wreck, 8), prop("ship_nose", wreck, 10), prop("hull_plate", wreck, 4), prop("ship_parts", ship_parts, 6), prop("scrap_heap", scrap, 6), prop("ore_heap", ore, 6),
+    prop("loot_heap", scrap, 6), prop("letter_heap", scrap, 6), prop("rubble", scrap, 6), prop("cairn", cairn, 6), prop("cargo_net*", net_cargo, 8), prop("container_*", container, 8),
     prop("weapon_rack", rack, 6), prop("rack_helmets", rack, 6), prop("uniform_rack", rack, 6), prop("quilt_rack", rack, 6), prop("tool_rack", rack, 0),
     prop("barrier_steel", barrier, 6), prop("barricade", barrier, 6), prop("barrier_wasteland", barrier, 6), prop("glass_rail", rail, 4), prop("rail_terrace", rail, 4), prop("deck_rail", rail, 4), prop("belt_*", rail, 3),
-    prop("core_*", core, 8), prop("code_block*", code, 8), prop("node_pipe", node_pipe, 6), prop("coil_electric", coil, 0, Ramp::red, sparks), prop("cables_hanging", cables_hanging, 0), prop("fuel_hose", hose, 3),
+    prop("core_*", core, 8), prop("code_block*", code, 8, Ramp::blue), prop("node_pipe", node_pipe, 6), prop("coil_electric", coil, 0, Ramp::red, sparks), prop("cables_hanging", cables_hanging, 0), prop("fuel_hose", hose, 3),
     prop("panel_berth", panel_berth, 6), prop("landing_light", landing_light, 0), prop("speaker_stage", speaker, 8), prop("wind_*", wind, 6),
 });
 }

@@ -1,117 +1,64 @@
 // Gardens, streets and wild places: lamps, trees, rocks, fences, crystals, statues.
-#include <cmath>
-
 #include "props.h"
-
-#include "runtime/maths.h"
 
 namespace {
 void lamp(Prop& p) {
     Drawing& d = p.d;
     const int h = p.high;
-    if (p.says("globe") || p.says("purple") || p.says("violet")) {
+    if (p.says("member")) {  // one for each of the three: her flame in her colour
+        const Colour c = p.says("viriv") ? gold4 : p.says("dereze") ? violet4 : teal4;
+        d.bar(-1, -h + 13, 2, h - 13, steel4), d.bar(0, -h + 13, 1, h - 13, steel3), d.bar(-3, -2, 6, 2, steel3), d.bar(-3, -h + 12, 6, 2, steel5);
+        d.part(bright(c), smooth({{0, -h + 12.0}, {-4, -h + 8.0}, {-2, -h + 4.0}, {p.sprite.frame % 2 ? 1.0 : -0.6, -h + 0.5}, {2, -h + 4.0}, {4, -h + 8.0}}));
+        d.part(inside(flat(steel5)), ellipse(0, -h + 8.6, 1.4, 2));
+        return;
+    }
+    if (p.says("globe") || p.says("pier")) {
+        const Colour c = p.says("blue") ? blue4 : p.says("pier") ? steel4 : violet4;
         d.bar(-1, -h + 9, 2, h - 9, night5), d.bar(-3, -3, 6, 3, night4);
-        d.part(bright(violet4), ellipse(0, -h + 5, 4.6, 4.6)), d.part(inside(flat(steel5)), ellipse(-1.4, -h + 3.6, 1.6, 1.6));
+        d.part(bright(c), ellipse(0, -h + 5, 4.6, 4.6)), d.part(inside(flat(steel5)), ellipse(-1.4, -h + 3.6, 1.6, 1.6));
+        return;
+    }
+    if (p.says("shore")) {  // on a piece of driftwood
+        d.part(earth4, limb({{-5, -1, 1.4}, {-1, -h * 0.4, 1.5}, {1, -h + 11.0, 1.2}})), d.part(earth3, limb({{0, -h * 0.4, 1}, {4, -h * 0.55, 0.6}}));
+        d.part(bright(blue4), ellipse(1, -h + 6, 4, 5)), d.part(inside(flat(steel5)), ellipse(0, -h + 4.4, 1.3, 1.8)), d.bar(-1, -h, 4, 2, night4);
         return;
     }
     if (p.says("dead")) {
         d.bar(-1, -h + 8, 3, h - 8, steel1), d.bar(-3, -h, 7, 9, night3), d.bar(-2, -h + 2, 2, 5, steel1), d.bar(-3, -2, 7, 2, steel1);
         return;
     }
+    const Colour light = p.says("steel") ? steel4 : p.says("green") ? green4 : gold4;
     d.bar(-1, -h + 10, 3, h - 10, night4), d.bar(-1, -h + 10, 1, h - 10, night5), d.bar(-3, -2, 7, 2, night4);
-    d.bar(-3, -h + 3, 7, 8, gold4), d.bar(-3, -h + 3, 3, 5, gold5), d.bar(3, -h + 3, 1, 8, gold3);
-    d.bar(-5, -h + 1, 11, 2, p.tone(3)), d.bar(-3, -h, 7, 1, p.tone(4)), d.bar(-4, -h + 11, 9, 1, night4);
+    d.bar(-3, -h + 3, 7, 8, light), d.bar(-3, -h + 3, 3, 5, lighter(light)), d.bar(3, -h + 3, 1, 8, lighter(light, -1));
+    const Colour roof = p.says("mine") || p.says("oil") ? earth3 : p.tone(3);
+    d.bar(-5, -h + 1, 11, 2, roof), d.bar(-3, -h, 7, 1, lighter(roof)), d.bar(-4, -h + 11, 9, 1, night4);
 }
 void lantern_string(Prop& p) {
     Drawing& d = p.d;
     const int w = p.wide;
     for (int i = 0; i < w; ++i) {
-        const double t = 2.0 * i / (w - 1) - 1, y = -p.high + 1 + (1 - t * t) * (p.high - 9);
+        const double t = 2.0 * i / (w - 1) - 1, y = -p.high + 1 + (1 - t * t) * (p.high - 12);
         d.bar(p.left + i, y, 1, 1, night2);
-        if (i % 18 == 9) {
-            constexpr Colour colours[] = {gold4, red4, green4, teal4};
-            const Colour c = colours[i / 18 % 4];
-            d.bar(p.left + i - 2, y + 1, 5, 6, c), d.bar(p.left + i - 1, y + 2, 2, 3, lighter(c)), d.bar(p.left + i - 1, y + 7, 3, 1, lighter(c, -2));
-        }
+        if (i % 21 != 11) continue;
+        const int x = p.left + i, top = int(y) + 2;  // paper, lit from inside
+        d.bar(x - 1, top - 1, 3, 1, gold3), d.bar(x - 3, top, 7, 7, green4), d.bar(x - 4, top + 1, 9, 5, green4);
+        d.bar(x - 2, top + 1, 4, 3, green5), d.bar(x - 4, top + 4, 9, 1, green3), d.bar(x + 3, top + 1, 2, 4, green3), d.bar(x - 1, top + 7, 3, 1, gold3);
     }
 }
 void bench(Prop& p) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
-    for (int leg : {x + 2, x + w - 5}) d.bar(leg, -h + 2, 3, h - 2, night4);
-    for (int y : {-h, -h + 4}) d.bar(x, y, w, 3, earth4), d.bar(x, y, w, 1, earth5);
-    d.bar(x, -h / 2 + 1, w, 4, earth3), d.bar(x, -h / 2 + 1, w, 1, earth5), d.bar(x, -h / 2 + 4, w, 1, earth2);
-}
-void crown(Prop& p, double x, double y, double rx, double ry, Colour c) {
-    std::vector<Point> edge;
-    const int lobes = std::max(7, int(rx / 2.2));
-    for (int i = 0; i < lobes * 2; ++i) {
-        const double a = 3.14159265358979 * i / lobes, r = i % 2 ? 0.86 : 1.0 + p.dice.between(-0.05, 0.06);
-        edge.push_back({x + rx * r * maths::cos(a), y + ry * r * maths::sin(a)});
-    }
-    p.d.part(c, smooth(edge));
-}
-void tree(Prop& p) {
-    Drawing& d = p.d;
-    const double w = p.wide / 2.0, h = p.high;
-    if (p.says("dead")) {
-        d.part(night4, limb({{0, 0, w * 0.2}, {0, -h * 0.5, w * 0.14}, {-w * 0.3, -h * 0.8, w * 0.08}, {-w * 0.5, -h + 1, 0.6}}) +
-                           limb({{0, -h * 0.45, w * 0.1}, {w * 0.5, -h * 0.72, w * 0.06}, {w * 0.8, -h * 0.95, 0.5}}) +
-                           limb({{0, -h * 0.36, w * 0.08}, {-w * 0.7, -h * 0.6, 0.6}}));
-        for (Point s : {Point{-0.3, 0.7}, {0.4, 0.66}, {0.1, 0.45}, {-0.5, 0.55}, {0.6, 0.8}}) d.dot(s.x * w, -s.y * h, violet5);
+    if (p.says("toppled")) {  // a stone seat on its back, its feet in the air
+        front(d, x, -7, w, 7, steel2), d.bar(x + 1, -7, w - 2, 2, steel3);
+        for (int leg : {x + 3, x + w - 9}) front(d, leg, -h, 6, h - 6, steel2);
+        d.line({x + w * 0.5, -6}, {x + w * 0.5 + 3, -1}, night4);
         return;
     }
-    if (p.says("crystal")) {  // shards for leaves, a ring of stone round its foot
-        const auto shard = [&](double x, double foot, double top, double half) {
-            const double lean = x * 0.14, waist = -foot - (top - foot) * 0.55;
-            d.part(flat(p.tone(3)), polygon({{x, -foot}, {x - half, waist}, {x + lean, -top}, {x + half, waist}}));
-            d.part(inside(flat(p.tone(4))), polygon({{x, -foot}, {x - half, waist}, {x + lean, -top}}));
-            d.part(inside(flat(p.tone(5))), polygon({{x - half, waist}, {x + lean, -top}, {x - half * 0.3, waist}}));
-            d.part(inside(flat(p.tone(2))), polygon({{x, -foot}, {x + half, waist}, {x + half * 0.4, waist}}));
-        };
-        const double ring = h * 0.13;
-        d.part(steel2, ellipse(0, -ring, w * 0.62, ring)), d.part(steel4, ellipse(0, -ring - 3, w * 0.62, ring)), d.part(flat(green2), ellipse(0, -ring - 3, w * 0.52, ring * 0.76));
-        d.part(violet2, limb({{0, -ring, w * 0.13}, {0, -h * 0.5, w * 0.09}}) + limb({{0, -h * 0.3, w * 0.07}, {-w * 0.5, -h * 0.52, 2}}) + limb({{0, -h * 0.34, w * 0.07}, {w * 0.5, -h * 0.54, 2}}));
-        for (double x : {-0.82, 0.82}) shard(x * w, h * 0.4, h * 0.7, w * 0.13);
-        for (double x : {-0.56, 0.56, -0.22, 0.22}) shard(x * w, h * 0.44, h * (0.95 - std::fabs(x) * 0.2), w * 0.17);
-        for (double x : {-0.68, 0.68, -0.36, 0.36}) shard(x * w, h * 0.34, h * 0.62, w * 0.12);
-        shard(0, h * 0.4, h - 1, w * 0.2);
-        return;
-    }
-    if (p.says("palm")) {
-        d.part(earth4, limb({{0, -1, 3}, {2, -h * 0.4, 2.4}, {-1, -h * 0.72, 2}}));
-        for (int i = 0; i < 6; ++i) d.bar(-1 + i % 2, -h * 0.12 * (i + 0.6), 4, 1, earth3);
-        for (double turn : {-112.0, -72.0, -30.0, 14.0, 58.0, 100.0})
-            d.part(green3, limb({{0, 0, 1.6}, {0, -w * 0.55, 2.6}, {2, -w * 0.98, 0.6}}).turned(turn).moved(-1, -h * 0.74));
-        d.part(earth3, ellipse(-3, -h * 0.7, 2, 2)), d.part(earth3, ellipse(2, -h * 0.69, 2, 2));
-        return;
-    }
-    if (p.says("pine") || p.says("fir")) {
-        d.part(earth3, box(-2.5, -h * 0.2, 2.5, 0));
-        for (int i = 0; i < 3; ++i) {
-            const double y = -h * (0.12 + 0.26 * i), r = w * (1 - 0.24 * i);
-            d.part(green2, polygon({{-r, y}, {-r * 0.4, y - h * 0.2}, {0, y - h * 0.36}, {r * 0.4, y - h * 0.2}, {r, y}, {r * 0.4, y + 2}, {0, y}, {-r * 0.4, y + 2}}));
-        }
-        return;
-    }
-    const Colour leaf = p.says("red") || p.says("autumn") ? red3 : p.says("violet") || p.says("purple") ? violet3 : green3;
-    d.part(earth3, limb({{0, 0, w * 0.2}, {0, -h * 0.45, w * 0.15}}) + limb({{-w * 0.3, 0, 1}, {0, -3, 2}}) + limb({{w * 0.3, 0, 1}, {0, -3, 2}}));
-    crown(p, 0, -h * 0.64, w * 0.98, h * 0.35, lighter(leaf, -1));
-    crown(p, -w * 0.12, -h * 0.7, w * 0.74, h * 0.27, leaf);
-    crown(p, -w * 0.24, -h * 0.77, w * 0.42, h * 0.15, lighter(leaf));
-    for (int i = 0; i < p.wide / 4; ++i) {
-        const double a = p.dice.between(0, 6.28), r = p.dice.between(0.2, 0.8);
-        const double x = w * r * maths::cos(a), y = -h * 0.64 + h * 0.3 * r * maths::sin(a);
-        d.bar(x, y, 2, 1, y < -h * 0.62 ? lighter(leaf, 1) : lighter(leaf, -2)), d.dot(x + 1, y + 1, lighter(leaf, y < -h * 0.62 ? 0 : -1));
-    }
-    if (p.says("fruit") || p.says("apple"))
-        for (Point f : {Point{-0.5, 0.62}, {0.1, 0.8}, {0.5, 0.6}, {-0.1, 0.5}, {0.6, 0.75}}) d.part(red4, ellipse(f.x * w, -f.y * h, 2, 2));
-}
-void bush(Prop& p) {
-    const double w = p.wide / 2.0, h = p.high;
-    crown(p, 0, -h * 0.48, w, h * 0.48, green2), crown(p, -w * 0.12, -h * 0.6, w * 0.74, h * 0.34, green3), crown(p, -w * 0.3, -h * 0.7, w * 0.36, h * 0.2, green4);
-    if (p.says("flower") || p.says("berry"))
-        for (int i = 0; i < p.wide / 3; ++i) p.d.bar(p.dice.between(-w * 0.8, w * 0.7), p.dice.between(-h * 0.85, -h * 0.2), 2, 2, i % 2 ? p.tone(4) : p.tone(5));
+    const Colour slat = p.says("blue") ? blue3 : p.says("steel") ? steel3 : p.says("purple") ? violet3 : p.says("phantom") ? steel2 : earth4;
+    const Colour leg = p.says("red") ? red2 : p.says("green") ? green2 : p.says("phantom") ? violet2 : night4;
+    for (int at : {x + 2, x + w - 5}) d.bar(at, -h + 2, 3, h - 2, leg), d.bar(at, -h + 2, 1, h - 2, lighter(leg));
+    for (int y : {-h, -h + 4}) d.bar(x, y, w, 3, slat), d.bar(x, y, w, 1, lighter(slat));
+    d.bar(x, -h / 2 + 1, w, 4, lighter(slat, -1)), d.bar(x, -h / 2 + 1, w, 1, lighter(slat)), d.bar(x, -h / 2 + 4, w, 1, lighter(slat, -2));
 }
 void flowers(Prop& p) {
     Drawing& d = p.d;
@@ -143,7 +90,11 @@ void rock(Prop& p) {
     d.part(inside(flat(lighter(c))), polygon({{-w * 0.9, -h * 0.5}, {-w * 0.5, -h * 0.86}, {w * a, -h * 0.97}, {w * 0.1, -h * 0.62}, {-w * 0.5, -h * 0.44}}));
     d.part(inside(flat(lighter(c, -1))), polygon({{w * 0.1, -h * 0.62}, {w * 0.9, -h * 0.42}, {w, 0}, {w * 0.2, 0}, {w * 0.34, -h * 0.3}}));
     d.line({w * 0.1, -h * 0.62}, {w * 0.3, -h * 0.3}, lighter(c, -2)), d.line({-w * 0.5, -h * 0.42}, {-w * 0.36, -h * 0.16}, lighter(c, -1));
-    if (p.says("moss")) d.part(inside(flat(green3)), ellipse(-w * 0.3, -h * 0.86, w * 0.5, h * 0.14));
+    if (p.says("moss")) d.part(inside(flat(green3)), ellipse(-w * 0.3, -h * 0.86, w * 0.6, h * 0.16)), d.part(inside(flat(green4)), ellipse(-w * 0.4, -h * 0.9, w * 0.36, h * 0.08));
+    if (p.says("tide")) {  // how high the water comes, and what it left
+        for (double y : {0.26, 0.4}) d.band(y < 0.3 ? night5 : steel1, box(-w, -h * y - 1.5, w, -h * y));
+        d.part(gold5, ellipse(-w * 0.4, -4, 3, 2)), d.part(red4, star(w * 0.4, -5, 3.6, 1.6, 5));
+    }
 }
 void spire(Prop& p) {
     Drawing& d = p.d;
@@ -169,10 +120,22 @@ void crystal(Prop& p) {
 void fence(Prop& p) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
+    if (p.says("rope")) {
+        for (int at : {x, x + w - 4}) d.bar(at, -h, 4, h, earth3), d.bar(at, -h, 1, h, earth5), d.bar(at, -h, 4, 2, earth5);
+        for (int i = 4; i < w - 4; ++i) {
+            const double t = 2.0 * i / w - 1, y = -h + 4 + (1 - t * t) * 6;
+            d.bar(x + i, y, 1, 2, i % 3 ? earth5 : earth4);
+        }
+        return;
+    }
     const bool iron = p.says("iron") || p.says("steel") || p.says("wire") || p.says("railing") || p.says("rail");
     const Colour c = iron ? steel2 : earth4;
-    for (int y : {-h + 3, -h / 2 + 1}) d.bar(x, y, w, 3, c), d.bar(x, y, w, 1, lighter(c)), d.bar(x, y + 2, w, 1, lighter(c, -1));
-    for (int i = 0; i < w; i += iron ? 8 : 16) d.bar(x + i, -h, 4 - iron, h, c), d.bar(x + i, -h, 1, h, lighter(c)), d.bar(x + i, -h, 4 - iron, 1, lighter(c));
+    const int top = p.says("sign") ? h - 8 : h;
+    for (int y : {-top + 3, -top / 2 + 1}) d.bar(x, y, w, 3, c), d.bar(x, y, w, 1, lighter(c)), d.bar(x, y + 2, w, 1, lighter(c, -1));
+    for (int i = 0; i < w; i += iron ? 8 : 16) d.bar(x + i, -top, 4 - iron, top, c), d.bar(x + i, -top, 1, top, lighter(c)), d.bar(x + i, -top, 4 - iron, 1, lighter(c));
+    if (!p.says("sign")) return;
+    boxed(d, -9, -h, 18, 15, earth5);  // mind the duck
+    d.rows(-6, -h + 3, "   ww\n   wwoo\nw  ww\nwwwwww\n wwwww\n  www", {{'w', steel5}, {'o', red4}}), d.dot(-2, -h + 3, night1);
 }
 void hay(Prop& p) {
     Drawing& d = p.d;
@@ -199,12 +162,33 @@ void crop(Prop& p) {
 void statue(Prop& p) {
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high;
-    const Colour c = p.says("gold") ? gold3 : p.says("black") || p.says("trail") ? night5 : p.says("phantom") ? steel3 : steel3;
+    const Colour c = p.says("headless") || p.says("black") ? night5 : p.says("blank") ? steel4 : steel3;
+    if (p.says("founder")) {  // a bust on a pillar
+        front(d, -w + 2, -4, p.wide - 4, 4, steel2), front(d, -w * 0.56, -h * 0.5, int(w * 1.12), int(h * 0.5) - 4, steel3), front(d, -w + 3, -h * 0.5 - 3, p.wide - 6, 4, steel4);
+        d.part(c, smooth({{-w * 0.72, -h * 0.54}, {-w * 0.6, -h * 0.68}, {0, -h * 0.74}, {w * 0.6, -h * 0.68}, {w * 0.72, -h * 0.54}}));
+        d.part(c, ellipse(0, -h * 0.84, w * 0.42, h * 0.14)), d.part(steel4, ellipse(-0.5, -h * 0.93, w * 0.46, h * 0.07));
+        d.bar(-3, -h * 0.84, 2, 1, steel1), d.bar(1, -h * 0.84, 2, 1, steel1), d.bar(-2, -h * 0.77, 4, 1, steel1), d.bar(-3, -h * 0.3, 6, 4, gold3);
+        return;
+    }
     front(d, -w, -9, p.wide, 9, lighter(c, -1)), front(d, -w + 2, -12, p.wide - 4, 4, c);
+    if (p.says("headless")) {  // sitting, hands on the knees
+        d.part(c, smooth({{-w * 0.7, -11}, {-w * 0.62, -h * 0.62}, {-w * 0.7, -h * 0.82}, {0, -h * 0.92}, {w * 0.7, -h * 0.82}, {w * 0.62, -h * 0.62}, {w * 0.7, -11}}));
+        d.pair(c, limb({{w * 0.66, -h * 0.76, w * 0.2}, {w * 0.7, -h * 0.5, w * 0.17}, {w * 0.34, -h * 0.42, w * 0.16}}));
+        d.pair(c, limb({{w * 0.3, -h * 0.42, w * 0.24}, {w * 0.38, -14, w * 0.2}}));
+        d.part(flat(night3), ellipse(0, -h * 0.9, w * 0.3, 1.6));
+        return;
+    }
+    if (p.says("broken")) {  // cut off at the hips, writing at its foot
+        d.part(c, polygon({{-w * 0.62, -11}, {-w * 0.52, -h * 0.72}, {-w * 0.2, -h * 0.86}, {0, -h * 0.7}, {w * 0.26, -h * 0.94}, {w * 0.5, -h * 0.66}, {w * 0.62, -11}}));
+        d.part(inside(flat(steel5)), polygon({{-w * 0.5, -h * 0.7}, {-w * 0.2, -h * 0.84}, {0, -h * 0.68}, {w * 0.26, -h * 0.92}, {w * 0.4, -h * 0.72}, {0, -h * 0.6}}));
+        d.line({0, -h * 0.56}, {0, -13}, lighter(c, -2)), d.part(steel2, ellipse(w * 0.9, -3, 3, 2.6));
+        for (int i = 0; i < 4; ++i) d.bar(-w + 4 + i * 5, -6, 3, 2, teal4);
+        return;
+    }
     d.part(c, smooth({{-w * 0.62, -11}, {-w * 0.5, -h * 0.5}, {-w * 0.66, -h * 0.68}, {0, -h * 0.76}, {w * 0.66, -h * 0.68}, {w * 0.5, -h * 0.5}, {w * 0.62, -11}}));
     d.line({0, -h * 0.6}, {-2, -14}, lighter(c, -1)), d.line({w * 0.3, -h * 0.5}, {w * 0.3, -14}, lighter(c, -1));
-    if (!p.says("headless")) d.part(c, ellipse(0, -h * 0.84, w * 0.36, h * 0.12));
-    if (p.says("guardian") || p.says("knight") || p.says("guard")) {
+    d.part(c, ellipse(0, -h * 0.84, w * 0.36, h * 0.12));
+    if (p.says("guardian")) {
         d.part(steel4, limb({{w * 0.8, -10, 1.3}, {w * 0.8, -h * 0.9, 0.8}})), d.part(teal3, ellipse(-w * 0.6, -h * 0.4, w * 0.34, h * 0.16));
         d.bar(-3, -h * 0.85, 2, 1, teal5), d.bar(1, -h * 0.85, 2, 1, teal5);
     }
@@ -220,6 +204,8 @@ void column(Prop& p) {
     front(d, x, -5, w, 5, c);
     if (p.says("broken")) d.part(flat(lighter(c)), polygon({{x + 2.0, top + 1.0}, {x + w * 0.3, -h * 1.0}, {x + w * 0.6, top - 1.0}, {x + w - 2.0, top + 3.0}, {x + 2.0, top + 5.0}}));
     else front(d, x, -h, w, 6, lighter(c)), d.bar(x + 1, -h + 6, w - 2, 1, lighter(c, -2));
+    if (p.says("white")) front(d, x + 1, -h * 0.45, w - 2, 4, gold3);
+    if (p.says("steel")) d.bar(-1, -h + 12, 2, h - 24, violet4), d.bar(-1, -h + 12, 1, h - 24, violet5);
 }
 void grave(Prop& p) {
     Drawing& d = p.d;
@@ -236,21 +222,44 @@ void barrel(Prop& p) {
     d.part(flat(lighter(c)), ellipse(0, -h + 3, w * 0.86, 2.6)), d.part(inside(flat(lighter(c, -1))), ellipse(0, -h + 3.3, w * 0.6, 1.5));
     d.band(steel3, box(-w - 1, -h * 0.72, w + 1, -h * 0.62)), d.band(steel3, box(-w - 1, -h * 0.26, w + 1, -h * 0.16));
 }
+void box_of_wood(Drawing& d, int x, int foot, int w, int h, Colour c = earth4) {
+    const int deep = std::max(4, h / 4), top = foot - h;
+    d.bar(x, top, w, deep, lighter(c)), d.bar(x, top, w, 1, lighter(c, 2));
+    front(d, x, top + deep, w, h - deep, c);
+    d.bar(x + 3, top + deep + 3, w - 6, h - deep - 6, lighter(c, -1));
+    for (int y = top + deep + 6; y < foot - 4; y += 4) d.bar(x + 3, y, w - 6, 1, lighter(c, -2));
+    d.line({x + 3.0, foot - 4.0}, {x + w - 4.0, top + deep + 3.0}, lighter(c)), d.line({x + 3.0, foot - 5.0}, {x + w - 5.0, top + deep + 3.0}, c);
+}
 void crate(Prop& p) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high, deep = std::max(4, h / 4);
-    const bool metal = p.says("steel") || p.says("container") || p.says("cargo");
-    const Colour c = metal ? p.tone(3) : earth4;
-    d.bar(x, -h, w, deep, lighter(c)), d.bar(x, -h, w, 1, lighter(c, 2));
-    front(d, x, -h + deep, w, h - deep, c);
-    if (metal) {
-        for (int i = 4; i < w - 3; i += 5) d.bar(x + i, -h + deep + 2, 2, h - deep - 4, lighter(c, -1)), d.bar(x + i + 2, -h + deep + 2, 1, h - deep - 4, lighter(c));
-        d.bar(x + w / 2 - 5, -h + deep + 4, 10, 6, steel5), d.bar(x + w / 2 - 3, -h + deep + 6, 6, 2, night4);
-        return;
+    if (p.says("blue") || p.says("green")) {  // steel
+        d.bar(x, -h, w, deep, p.tone(4)), d.bar(x, -h, w, 1, p.tone(5)), front(d, x, -h + deep, w, h - deep, p.tone(3));
+        for (int i = 3; i < w - 3; i += 5) d.bar(x + i, -h + deep + 2, 2, h - deep - 4, p.tone(2)), d.bar(x + i + 2, -h + deep + 2, 1, h - deep - 4, p.tone(4));
+        d.bar(-5, -h + deep + 4, 10, 6, steel5), d.bar(-3, -h + deep + 6, 6, 2, night4);
+    } else if (p.says("stack")) {
+        const int half = w / 2, low = h / 2;
+        box_of_wood(d, x, 0, half, low), box_of_wood(d, x + half + 1, 0, half - 1, low - 2, earth3);
+        d.bar(x + half, -low, 1, low, night1), d.bar(x + half / 2, -low - 1, half + 2, 1, night1);
+        box_of_wood(d, x + half / 2, -low - 1, half + 1, h - low - 1);
+    } else if (p.says("broken")) {  // burst open, boards beside it
+        box_of_wood(d, x + 2, 0, w / 2 + 2, h - 3);
+        d.part(flat(night1), polygon({{x + w * 0.3, -h + 3.0}, {x + w * 0.66, -h + 1.0}, {x + w * 0.66, -4}, {x + w * 0.5, -7}, {x + w * 0.42, -h * 0.5}}));
+        for (double turn : {-58.0, 78.0, 20.0}) d.part(earth4, box(-1.8, -h * 0.66, 1.8, 0).turned(turn, {0, 0}).moved(x + w * (turn < 0 ? 0.96 : turn > 50 ? 0.5 : 0.72), -2));
+    } else if (p.says("open") || p.says("ore")) {
+        box_of_wood(d, x, 0, w, h - 4);
+        d.bar(x + 2, -h + 4, w - 4, 4, earth1);
+        for (int i = 0; i < 5; ++i) {
+            const double at = x + 3.5 + i * (w - 7) / 4.0;
+            if (p.says("ore")) d.part(i % 2 ? skin3 : skin2, star(at, -h + 4 - i % 2 * 2, 3.6, 2.8, 6)), d.dot(at - 1, -h + 2 - i % 2 * 2, gold5);
+            else d.part(flat(i % 2 ? gold4 : gold3), limb({{at - 2, -h + 7.0, 1}, {at + i - 2, -h + 2.0 - i % 2, 0.7}}));
+        }
+    } else {
+        box_of_wood(d, x, 0, w, h);
+        if (!p.says("viriv")) return;
+        d.bar(x + 3, -h + deep + 3, w - 6, h - deep - 6, earth5);  // somebody drew two ears and a face on it
+        d.rows(-5, -h + deep + 4, "v       v\nvv     vv\n vv   vv\n  ggggg\n  gngng\n  ggggg\n   ggg", {{'v', violet3}, {'g', gold4}, {'n', night1}});
     }
-    d.bar(x + 3, -h + deep + 3, w - 6, h - deep - 6, earth3);
-    for (int y = -h + deep + 6; y < -4; y += 4) d.bar(x + 3, y, w - 6, 1, earth2);
-    d.line({x + 3.0, -4}, {x + w - 4.0, -h + deep + 3.0}, earth5), d.line({x + 3.0, -5}, {x + w - 5.0, -h + deep + 3.0}, earth4);
 }
 void parasol(Prop& p) {
     Drawing& d = p.d;
@@ -267,10 +276,23 @@ void towel(Prop& p) {
 void cart(Prop& p) {
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high;
-    d.part(p.says("hay") ? earth3 : steel2, polygon({{-w, -h * 0.8}, {w, -h * 0.8}, {w * 0.76, -5}, {-w * 0.76, -5}}));
-    d.bar(-w, -h * 0.82, p.wide, 3, p.says("hay") ? earth4 : steel4);
-    const Colour ore = p.says("hay") ? gold4 : p.says("crystal") ? teal4 : earth5;
-    for (int i = 0; i < 4; ++i) d.part(ore, ellipse(-w * 0.6 + i * w * 0.4, -h * 0.84 - i % 2 * 2, w * 0.26, h * 0.12));
+    if (p.says("hay")) {
+        d.part(gold3, smooth({{-w + 2, -h * 0.5}, {-w * 0.8, -h * 0.8}, {-w * 0.2, -h + 1}, {w * 0.5, -h * 0.92}, {w - 3, -h * 0.6}, {w - 2, -h * 0.46}}));
+        for (int i = 0; i < 34; ++i) {
+            const double t = p.dice.between(-0.84, 0.8), y = p.dice.between(0.5, 0.94 - t * t * 0.34);
+            d.bar(t * w, -h * y, 3, 1, i % 3 ? gold5 : gold2);
+        }
+        front(d, -w, -h * 0.5, p.wide, 4, earth4), front(d, -w + 2, -h * 0.5 + 4, p.wide - 4, int(h * 0.5) - 9, earth3);
+        boards(d, -w + 2, -h * 0.5 + 5, p.wide - 4, int(h * 0.5) - 11, 7, earth2);
+        for (double x : {-w * 0.55, w * 0.55}) {
+            d.part(earth4, ellipse(x, -6, 6, 6)), d.part(flat(earth1), ellipse(x, -6, 4.2, 4.2));
+            d.bar(x - 4, -6, 8, 1, earth4), d.bar(x, -10, 1, 8, earth4), d.part(flat(gold3), ellipse(x + 0.5, -5.5, 1.4, 1.4));
+        }
+        return;
+    }
+    d.part(steel2, polygon({{-w, -h * 0.8}, {w, -h * 0.8}, {w * 0.76, -5}, {-w * 0.76, -5}}));
+    d.bar(-w, -h * 0.82, p.wide, 3, steel4);
+    for (int i = 0; i < 4; ++i) d.part(i % 2 ? skin3 : skin2, star(-w * 0.6 + i * w * 0.4, -h * 0.84 - i % 2 * 2, w * 0.3, w * 0.22, 7, 20 * i)), d.dot(-w * 0.66 + i * w * 0.4, -h * 0.9 - i % 2 * 2, gold5);
     for (double x : {-w * 0.5, w * 0.5}) d.part(night4, ellipse(x, -4, 4, 4)), d.part(flat(steel4), ellipse(x, -4, 1.4, 1.4));
 }
 void flag(Prop& p) {
@@ -291,7 +313,7 @@ void banner(Prop& p) {
 
 const Family outdoors("outdoors", {
     prop("lamp_*", lamp, 3), prop("pier_lamp", lamp, 3, Ramp::steel), prop("lantern_dead", lamp, 3), prop("lantern_string", lantern_string, 0), prop("bench_*", bench, 6),
-    prop("tree_*", tree, 8, Ramp::violet), prop("apple_tree", tree, 8), prop("dead_tree", tree, 8), prop("palm", tree, 6), prop("bush_dry", bush, 6), prop("flowerbed*", flowers, 3),
+    prop("flowerbed*", flowers, 3),
     prop("rock_*", rock, 8), prop("spire*", spire, 10), prop("crystal_*", crystal, 8, Ramp::violet), prop("fence_*", fence, 4), prop("hay_bale", hay, 8),
     prop("scarecrow_suit", scarecrow, 6), prop("corn_row", crop, 4), prop("statue_*", statue, 10), prop("guardian_*", statue, 10), prop("column_*", column, 10),
     prop("pillar_*", column, 10), prop("grave_old", grave, 8), prop("barrel", barrel, 8), prop("crate*", crate, 8), prop("parasol_*", parasol, 3),

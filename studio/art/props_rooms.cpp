@@ -129,7 +129,16 @@ void shelf(Prop& p) {  // books, jars or bread on boards
 
 void table(Prop& p) {
     Drawing& d = p.d;
+    if (p.says("low") || p.says("small")) p.high -= 5;  // pot and cup on it
     const int x = p.left, w = p.wide, h = p.high;
+    if (p.says("cards")) {
+        const double r = w / 2.0, ry = std::min(r * 0.56, h * 0.42);
+        d.bar(-5, -3, 10, 3, earth3), d.bar(-2, -h / 2, 4, h / 2, earth2);
+        d.part(flat(earth2), ellipse(0, -h + ry + 3.5, r, ry)), d.part(flat(earth4), ellipse(0, -h + ry + 1, r, ry)), d.part(inside(flat(green2)), ellipse(0, -h + ry + 1, r - 2, ry - 1.6));
+        for (double i : {-1.0, 0.0, 1.0}) d.part(steel5, box(-2, -2.6, 2, 2.6).turned(24 * i).moved(-4 + 5 * i, -h + ry - 1 + i * i)), d.dot(-4 + 5 * i, -h + ry - 1 + i * i, i ? red3 : night1);
+        for (int i = 0; i < 4; ++i) d.bar(5 + i % 2 * 3, -h + ry + 2 - i, 3, 2, i % 2 ? gold5 : gold3);
+        return;
+    }
     if (p.says("round") || p.says("cafe")) {
         const double r = w / 2.0, ry = std::min(r * 0.52, h * 0.4);
         d.bar(-5, -3, 10, 3, earth3), d.bar(-2, -h / 2, 4, h / 2, earth2);
@@ -142,31 +151,71 @@ void table(Prop& p) {
         return;
     }
     const int deep = std::max(6, h - 13);
-    d.bar(x, -h, w, deep, earth4), d.bar(x, -h, w, 1, earth5), d.bar(x, -h, 1, deep, earth5);
-    for (int y = -h + 5; y < -h + deep - 2; y += 5) d.bar(x + 2, y, w - 4, 1, earth3);
-    d.bar(x, -h + deep, w, 3, earth3), d.bar(x, -h + deep + 2, w, 1, earth2);
+    const Colour top = p.says("canteen") ? steel3 : earth4, side = lighter(top, -1), dark = lighter(top, -2);
+    d.bar(x, -h, w, deep, top), d.bar(x, -h, w, 1, lighter(top)), d.bar(x, -h, 1, deep, lighter(top));
+    for (int y = -h + 5; y < -h + deep - 2 && !p.says("canteen"); y += 5) d.bar(x + 2, y, w - 4, 1, side);
+    d.bar(x, -h + deep, w, 3, side), d.bar(x, -h + deep + 2, w, 1, dark);
     d.bar(x + 2, -h + deep + 3, w - 4, 3, earth1);
-    for (int leg : {x + 1, x + w - 5}) d.bar(leg, -h + deep + 3, 4, h - deep - 3, earth3), d.bar(leg, -h + deep + 3, 1, h - deep - 3, earth4);
+    for (int leg : {x + 1, x + w - 5}) d.bar(leg, -h + deep + 3, 4, h - deep - 3, side), d.bar(leg, -h + deep + 3, 1, h - deep - 3, top);
+    if (p.says("long"))  // benches pushed under it
+        d.bar(x + 8, -5, w - 16, 3, earth4), d.bar(x + 8, -5, w - 16, 1, earth5);
     const int y = -h + deep / 2;
+    const auto cup = [&](double at, Colour c) { d.bar(at - 1, y - 4, 5, 6, night1), d.bar(at, y - 3, 3, 4, c), d.bar(at, y - 3, 3, 1, lighter(c)); };
+    const auto plate = [&](double at, Colour food) { d.part(steel5, ellipse(at, y, 5, 2.6)), d.part(inside(flat(food)), ellipse(at, y, 2.4, 1.2)); };
+    const auto tray = [&](double at, Colour food) {
+        d.bar(at - 1, y - 3, 14, 7, night1), d.bar(at, y - 2, 12, 5, blue3), d.bar(at, y - 2, 12, 1, blue4);
+        d.bar(at + 1, y - 1, 5, 3, steel5), d.bar(at + 2, y, 3, 1, food), d.bar(at + 8, y - 1, 3, 3, gold4);
+    };
+    const auto candle = [&](double at) { d.bar(at, y - 4, 2, 5, steel5), d.bar(at, y - 7, 2, 2, gold4), d.bar(at, y - 8, 1, 1, gold5), d.bar(at - 1, y + 1, 4, 1, gold3); };
     if (p.says("kitchen") || p.says("baker") || p.says("dough")) {
         d.part(skin4, ellipse(x + w * 0.3, y, 8, 3.4)), d.part(earth5, limb({{x + w * 0.55, y - 1.0, 1.6}, {x + w * 0.82, y - 1.0, 1.6}}));
     } else if (p.says("lab") || p.says("work") || p.says("tinker")) {
         d.bar(x + 5, y - 5, 8, 7, night1), d.bar(x + 6, y - 4, 6, 5, steel3), d.bar(x + 7, y - 3, 4, 2, teal4);
         d.part(gold3, star(x + w * 0.55, y - 1, 4, 2.4, 6)), d.line({x + w * 0.75, y + 1.0}, {x + w * 0.9, y - 3.0}, steel5);
+    } else if (p.says("canteen")) {
+        for (double at = x + 5; at + 14 < x + w; at += 22) tray(at, at > x + 20 ? green4 : red4);
+    } else if (p.says("farm")) {  // bread and milk
+        d.part(gold3, smooth({{x + 8.0, y + 3.0}, {x + 9.0, y - 3.0}, {x + 20.0, y - 3.0}, {x + 21.0, y + 3.0}})), d.line({x + 12.0, y - 2.0}, {x + 13.0, y + 0.0}, gold5), d.line({x + 16.0, y - 2.0}, {x + 17.0, y + 0.0}, gold5);
+        d.part(steel5, limb({{x + w * 0.68, y + 1.0, 3}, {x + w * 0.68, y - 5.0, 2}})), cup(x + w * 0.84, steel4);
+    } else if (p.says("evening") || p.says("long")) {
+        constexpr Colour food[] = {red4, green4, gold4, earth4};
+        int n = 0;
+        for (double at = x + 9; at < x + w - 8; at += 13, ++n) {
+            if (n % 3 == 2) p.says("evening") ? candle(at - 1) : cup(at - 2, blue4);
+            else plate(at, food[n % 4]);
+        }
+    } else if (p.says("low")) {  // the pot
+        d.part(teal3, ellipse(x + w * 0.4, y - 2, 5, 4)), d.part(teal3, limb({{x + w * 0.4 + 4, y - 1.0, 1.4}, {x + w * 0.4 + 8, y - 4.0, 0.8}})), d.bar(x + w * 0.4 - 1, y - 7, 2, 2, gold4), cup(x + w * 0.76, steel5);
+    } else if (p.says("small")) {
+        cup(-1, steel5);
     } else if (w > 26) {
-        d.part(steel5, ellipse(x + w * 0.3, y, 5, 2.6)), d.part(inside(flat(red4)), ellipse(x + w * 0.3, y, 2.4, 1.2));
-        d.bar(x + w * 0.62, y - 4, 5, 6, night1), d.bar(x + w * 0.62 + 1, y - 3, 3, 4, blue4);
+        plate(x + w * 0.3, red4), cup(x + w * 0.62 + 1, blue4);
     }
 }
 void desk(Prop& p) {
     p.high -= 6;  // the screen on it
     Drawing& d = p.d;
-    const int deep = std::max(8, p.high / 2);
-    bench_top(p, earth4, earth3, deep, p.wide / 3);
-    const int x = p.left, y = -p.high;
+    const int deep = std::max(8, p.high / 2), x = p.left, w = p.wide, y = -p.high;
+    const bool saros = p.says("saros"), reception = p.says("reception");
+    if (reception) bench_top(p, steel4, steel3, deep), d.bar(x, -p.high + deep + 5, w, 2, green4), d.bar(x, -p.high + deep + 7, w, 1, green5);
+    else if (saros) bench_top(p, night5, night4, deep, w / 3);
+    else bench_top(p, earth4, earth3, deep, w / 3);
+    if (p.says("diary")) {  // an open book, a pen beside it
+        d.bar(-10, y + 1, 20, 10, night1), d.bar(-9, y + 2, 9, 8, steel5), d.bar(1, y + 2, 8, 8, steel4), d.bar(0, y + 2, 1, 8, steel2);
+        for (int i = 0; i < 3; ++i) d.bar(-7, y + 4 + 2 * i, 5 - i, 1, night5), d.bar(3, y + 4 + 2 * i, 4, 1, night5);
+        d.line({13, y + 9.0}, {16, y + 3.0}, red4);
+        return;
+    }
+    if (saros) {  // papers in straight piles, a violet lamp
+        for (int i = 0; i < 3; ++i) d.bar(x + 6 + i * 11, y + 3, 8, 6, steel4), d.bar(x + 6 + i * 11, y + 3, 8, 1, steel5);
+        d.bar(x + w - 14, y + 5, 7, 2, steel2), d.bar(x + w - 11, y - 2, 1, 8, steel3), d.part(bright(violet4), polygon({{x + w - 16.0, y - 1.0}, {x + w - 5.0, y - 1.0}, {x + w - 8.0, y - 5.0}, {x + w - 13.0, y - 5.0}}));
+        return;
+    }
     d.bar(x + 4, y - 5, 16, 12, night1), d.bar(x + 5, y - 4, 14, 10, steel2), d.bar(x + 6, y - 3, 12, 7, blue2);
     d.bar(x + 7, y - 2, 6, 1, teal4), d.bar(x + 7, y, 9, 1, teal4), d.bar(x + 7, y + 2, 4 + p.sprite.frame % 3 * 2, 1, teal5);
-    if (p.wide > 34) d.bar(x + 25, y + 2, 7, 4, steel5), d.bar(x + 26, y + 3, 4, 1, steel3);
+    if (w > 34 && !reception) d.bar(x + 25, y + 2, 7, 4, steel5), d.bar(x + 26, y + 3, 4, 1, steel3);
+    if (p.says("commander")) d.bar(x + w - 9, y - 5, 1, 12, steel5), d.bar(x + w - 8, y - 5, 6, 5, blue3), d.bar(x + w - 8, y - 5, 6, 1, blue4), d.dot(x + w - 6, y - 3, gold4);
+    if (p.says("guard")) d.bar(x + w - 11, y + 1, 4, 5, steel5), d.bar(x + w - 11, y + 1, 4, 1, earth2);
 }
 void stool(Prop& p) {
     Drawing& d = p.d;
@@ -178,6 +227,20 @@ void stool(Prop& p) {
 void chair(Prop& p) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
+    if (p.says("fallen")) {  // on its side, the wheels in the air
+        d.part(blue3, box(x, -h + 1, x + 5, 0)), d.part(blue3, box(x + 5, -h * 0.56, x + w * 0.56, 0));
+        d.part(steel2, limb({{x + w * 0.56, -h * 0.3, 1.2}, {x + w - 3.0, -h * 0.3, 1.2}})), d.part(steel2, limb({{x + w - 3.0, -h + 3.0, 1}, {x + w - 3.0, -2, 1}}));
+        for (double y : {-h + 2.0, -h * 0.3, -2.0}) d.part(night4, ellipse(x + w - 1.5, y, 1.6, 1.6));
+        return;
+    }
+    if (p.says("prisoner")) {  // steel, straps, cables
+        front(d, x + 2, -h, w - 4, h * 0.55, steel2), front(d, x + 5, -h + 3, w - 10, h * 0.45, steel1);
+        front(d, x, -h * 0.46, 4, h * 0.46, steel2), front(d, x + w - 4, -h * 0.46, 4, h * 0.46, steel2), front(d, x + 3, -h * 0.42, w - 6, 5, steel3), front(d, x + 4, -h * 0.3, w - 8, h * 0.3, steel1);
+        for (double y : {-h * 0.8, -h * 0.58}) d.bar(x + 3, y, w - 6, 2, earth3), d.bar(-1, y, 3, 2, gold4);
+        for (int at : {x, x + w - 4}) d.bar(at, -h * 0.4, 4, 2, earth3);
+        d.part(red3, limb({{x + 1.0, -h + 2.0, 0.9}, {x - 1.0, -h * 0.6, 0.9}, {x + 1.0, -h * 0.3, 0.9}})), d.part(teal3, limb({{x + w - 1.0, -h + 2.0, 0.9}, {x + w + 0.5, -h * 0.6, 0.9}, {x + w - 1.0, -h * 0.3, 0.9}}));
+        return;
+    }
     for (int leg : {x, x + w - 3}) d.bar(leg, -h, 3, h, earth3), d.bar(leg, -h, 1, h, earth4);
     d.bar(x + 2, -h + 1, w - 4, h / 2 - 2, p.tone(3)), d.bar(x + 2, -h + 1, w - 4, 1, p.tone(4));
     d.bar(x, -h / 2, w, 4, p.tone(4)), d.bar(x, -h / 2 + 3, w, 2, earth2);
@@ -193,15 +256,26 @@ void sofa(Prop& p) {
 void bed(Prop& p) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
-    front(d, x, -h, w, 9, earth3), d.bar(x, -h, w, 2, earth4);
+    const bool hers = p.says("heroine"), ill = p.says("infirmary");
+    if (hers) p.town = Ramp::teal;
+    if (ill) p.town = Ramp::steel;
+    const Colour wood = ill ? steel2 : earth3;
+    front(d, x, -h, w, 9, wood), d.bar(x, -h, w, 2, lighter(wood));
     d.bar(x + 1, -h + 7, w - 2, h - 12, steel5), d.bar(x + w - 3, -h + 7, 2, h - 12, steel4);
-    d.part(steel5, smooth({{x + 4.0, -h + 9.0}, {x + w - 4.0, -h + 9.0}, {x + w - 4.0, -h + 15.0}, {x + 4.0, -h + 15.0}}));
+    d.part(hers ? red4 : steel5, smooth({{x + 4.0, -h + 9.0}, {x + w - 4.0, -h + 9.0}, {x + w - 4.0, -h + 15.0}, {x + 4.0, -h + 15.0}}));
     const int fold = -h + 19;
     d.bar(x, fold, w, -6 - fold, p.tone(3)), d.bar(x, fold, w, 3, p.tone(5) == red5 ? steel5 : p.tone(5)), d.bar(x, fold + 3, w, 1, p.tone(2));
     d.bar(x, fold + 4, 2, -10 - fold, p.tone(4)), d.bar(x + w - 2, fold + 4, 2, -10 - fold, p.tone(2));
     for (int y = fold + 8; y < -9; y += 7)
         for (int i = 5 + (y - fold) % 2 * 4; i < w - 5; i += 8) d.bar(x + i, y, 2, 2, p.tone(4));
-    d.bar(x, -6, w, 6, earth3), d.bar(x, -6, w, 1, earth4), d.bar(x, -1, w, 1, earth2);
+    d.bar(x, -6, w, 6, wood), d.bar(x, -6, w, 1, lighter(wood)), d.bar(x, -1, w, 1, lighter(wood, -1));
+    if (hers) {  // a plush star on the cover
+        d.part(gold4, star(4, -h * 0.36, 6, 3, 5)), d.dot(2, -h * 0.36, night1), d.dot(5, -h * 0.36, night1);
+    }
+    if (ill) {  // rails and the small screen that watches
+        for (int at : {x, x + w - 2}) d.bar(at, -h * 0.5, 2, h * 0.3, steel1), d.bar(at, -h * 0.5, 1, h * 0.3, steel4);
+        boxed(d, x + w - 9, -h - 1, 10, 8, steel2), d.bar(x + w - 7, -h + 1, 6, 4, teal1), d.rows(x + w - 7, -h + 1, "   g\ngg g g\n  g", {{'g', green5}});
+    }
 }
 void wardrobe(Prop& p) {
     Drawing& d = p.d;
@@ -215,12 +289,18 @@ void wardrobe(Prop& p) {
 }
 void drawers(Prop& p) {
     Drawing& d = p.d;
-    const bool lamp = p.high > 26;
-    if (lamp) p.high -= 10;
-    bench_top(p, earth5, earth4, 6);
-    for (int y = -p.high + 8; y + 6 < -1; y += 8)
-        d.bar(p.left + 2, y, p.wide - 4, 6, earth3), d.bar(p.left + 2, y, p.wide - 4, 1, earth5), d.bar(-2, y + 2, 4, 2, gold4);
-    if (lamp) d.bar(-2, -p.high - 4, 4, 6, steel2), d.part(gold4, polygon({{-5, -p.high - 3.0}, {5, -p.high - 3.0}, {3, -p.high - 9.0}, {-3, -p.high - 9.0}}));
+    const bool seeds = p.says("seed");  // many small ones with a plant on each label; else steel, for files
+    seeds ? bench_top(p, earth5, earth4, 5) : bench_top(p, steel4, steel3, 5);
+    const int columns = seeds ? 4 : 2, wide = (p.wide - 3) / columns, step = seeds ? 7 : 10;
+    int n = 0;
+    for (int y = -p.high + 7; y + step - 1 < 0; y += step)
+        for (int i = 0; i < columns; ++i, ++n) {
+            const int x = p.left + 2 + i * wide;
+            front(d, x, y, wide - 1, step - 1, seeds ? earth3 : steel2);
+            constexpr Colour signs[] = {green4, red4, gold4, violet4, green5};
+            if (seeds) d.bar(x + 1, y + 1, wide - 3, 3, steel5), d.bar(x + wide / 2 - 1, y + 1, 2, 2, signs[(n * 3 + n / 4) % 5]), d.dot(x + wide / 2 - 1, y + 4, gold4);
+            else d.bar(x + 3, y + 2, wide - 8, 2, steel5), d.bar(x + wide / 2 - 3, y + 6, 5, 1, night3);
+        }
 }
 void rug(Prop& p) {
     Drawing& d = p.d;
@@ -252,8 +332,15 @@ void sacks(Prop& p) {
 void plant(Prop& p) {
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high;
+    if (p.says("tray")) {
+        front(d, -w, -8, p.wide, 8, earth3), d.bar(-w + 1, -8, p.wide - 2, 3, earth1);
+        for (int i = 4; i < p.wide - 3; i += 6) d.rows(-w + i - 2, -13, i % 4 ? "g   g\n gHg\n  h" : "  g\n gHg\n  h", {{'g', green4}, {'H', green5}, {'h', green3}}), d.bar(-w + i, -9, 1, 2, green3);
+        for (double side : {-1.0, 1.0}) d.bar(side * (w - 2) - 0.5, -h + 3, 1, int(h) - 10, steel2);
+        front(d, -w, -h, p.wide, 4, steel2), d.bar(-w + 2, -h + 4, p.wide - 4, 2, violet4), d.bar(-w + 3, -h + 6, p.wide - 6, 1, violet5);
+        return;
+    }
     const double pot = int(std::min(9.0, h * 0.42));
-    front(d, -w * 0.62, -pot, int(w * 1.24), int(pot), earth3), d.bar(-w * 0.7, -pot - 1, int(w * 1.4), 2, earth4);
+    front(d, -w * 0.62, -pot, int(w * 1.24), int(pot), p.tone(2)), d.bar(-w * 0.7, -pot - 1, int(w * 1.4), 2, p.tone(3));
     if (h > 26) {  // a palm in a tub
         for (double turn : {-75.0, -40.0, -8.0, 28.0, 62.0}) d.part(green3, limb({{0, -pot - 1.0, 1.6}, {0, -h * 0.66, 2.4}, {0, -h + 3, 0.8}}).turned(turn, {0, -pot - 2.0}));
         return;
