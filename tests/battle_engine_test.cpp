@@ -109,13 +109,15 @@ TEST(Battle, VirivExplainsTheFirstOne) {
     EXPECT_EQ(flag(36), 4);
 }
 
-TEST(Battle, DerezeFightsOnAlone) {
-    Battlefield field;
-    game.dereze_here = true;
-    game.heroine().hp = 0;
-    const Fought how = field.play({.enemies = {1, 1, 1}}, answers);
-    EXPECT_TRUE(how.won);
-    EXPECT_GE(game.heroine().hp, 1) << "she comes round";
+TEST(Battle, WhoeverStandsFightsOnAlone) {
+    for (const Who down : {her, him}) {
+        Battlefield field;
+        game.dereze_here = true;
+        game.party[down].hp = 0;
+        const Fought how = field.play({.enemies = {1, 1, 1}}, answers);
+        EXPECT_TRUE(how.won) << down;
+        EXPECT_GE(game.party[down].hp, 1) << "and the other comes round";
+    }
 }
 
 // Every enemy there is, alone and among others, against three kinds of players: all battles end, and nothing waits
@@ -460,7 +462,9 @@ TEST(Levels, AGainIsCountedTickByTick) {
         one = {.level = c.level, .exp = 0, .hp_max = 300, .hp = 0};
         fit_exp_to_levels();
         one.exp = c.exp;
+        battle.fight.exp = 100;
         for (int i = 0; i < c.ticks; ++i) gain_exp();
+        EXPECT_EQ(100 - battle.fight.exp, c.ticks * (c.new_level < 70 ? 1 : 2)) << c.level;
         EXPECT_EQ(one.level, c.new_level) << c.level;
         EXPECT_EQ(one.exp, c.new_exp) << c.level;
         EXPECT_EQ(one.hp, 10 * (c.new_level - c.level));
@@ -538,6 +542,25 @@ TEST(Endings, ASceneGoesOnWithItsFiguresAndNobodyWaitsForMissingOnes) {
         EXPECT_EQ(heroine->visible, !there);
         runner->battle_won = false;
     }
+}
+
+TEST(Endings, FallenBossesShowThemselvesInTheScene) {
+    Battlefield field;
+    game.story = 99;
+    const Handle vavor = create("obj_npc_vavor_cutscene_boss", 400, 214),
+                 revaze = create("obj_npc_melody_cutscene_boss", 400, 198);
+    vavor->visible = false;
+    start_battle({.enemies = {82, 87, 0}});
+    while (battle.state != State::command) Duelling::step(commands());
+    battle.foes[0].hp = 0;
+    run_frame();
+    EXPECT_TRUE(vavor->visible);
+    EXPECT_EQ(vavor->sprite, Sprite("spr_vavor_defeated"));
+    EXPECT_EQ(vavor->depth, 10) << "behind those who still fight";
+    EXPECT_LT(revaze->depth, 0);
+    battle.foes[1].hp = 0;
+    run_frame();
+    EXPECT_EQ(revaze->sprite, Sprite("spr_melody_defeated_zx"));
 }
 
 TEST(Endings, ACrateIsLeftOnce) {

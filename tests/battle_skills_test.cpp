@@ -384,7 +384,7 @@ unsigned clumsy() {
 
 TEST_F(Rounds, EverySkillGivesTheTurnBack) {
     battle_faults = 0;
-    begin(1);
+    begin(40);  // her tile lies lower than she stands
     for (const Who who : {her, him})
         for (int number = 0; number < skills; ++number)
             for (const Player& player : {Player(commands), Player(clumsy)}) {
@@ -438,9 +438,9 @@ TEST_F(Rounds, EveryAttackGivesTheTurnBack) {
         int id;
         bool avoidable;  // whoever answers well is not hit
     };
-    constexpr Case cases[] = {{"tackle", 1, true},         {"hyperdash", 1, true},    {"rocket strike", 46, true},
-                              {"lockdown shot", 49, true}, {"relic sword", 91, true}, {"serpents tail", 25, false},
-                              {"bullet punch", 82, false}};
+    constexpr Case cases[] = {{"tackle", 1, true},          {"tackle", 40, true},        {"hyperdash", 1, true},
+                              {"rocket strike", 46, true},  {"lockdown shot", 49, true}, {"relic sword", 91, true},
+                              {"serpents tail", 25, false}, {"bullet punch", 82, false}};
     battle_faults = 0;
     for (const Case& one : cases)
         for (int tier = 0; tier < 3; ++tier)

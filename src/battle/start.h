@@ -19,4 +19,6 @@ struct BattlePlan {
     bool own_follower = false;     // whoever starts it brings Viriv's follower back himself
 };
 void start_battle(const BattlePlan& plan);
+// Before it, while the game is frozen: the word "warning" slams down; true once everybody has seen it.
+bool warning_seen();
 bool in_battle();

@@ -1,5 +1,7 @@
 #include "core/state.h"
 
+#include <algorithm>
+
 Game game;
 
 Game Game::fresh() {
@@ -20,3 +22,5 @@ void Game::give_shields(int who) {
     one.shields_max = (who == 0 ? 4 : 7) + one.shield_boosters;
     one.shields = one.shields_start = (who == 0 ? 1 : 2) + one.shield_boosters;
 }
+
+int difficulty_tier() { return std::clamp(static_cast<int>(flag(difficulty_flag)), 0, 2); }

@@ -93,7 +93,6 @@ class Meeting {  // both step to the middle of the view, face to face, and back
   private:
     bool gather(Sprite pose);
     Ally& ally_;
-    Vec home_;
 };
 
 struct ChargeBar final : Prompt {

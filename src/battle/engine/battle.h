@@ -242,6 +242,7 @@ struct Battle {
     std::array<double, panels> panel;
     Who target = her;  // whom an enemy attacks
     int leaving = 0;   // the way back: 1 the party shrinks, 2 the figures of the room unfold
+    int hand = 0;      // her last one of rock, paper, scissors
 
     Battle();
     void go(State next);  // the only way to change the state

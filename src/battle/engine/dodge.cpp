@@ -211,8 +211,10 @@ void shield_frame() {
         if (flag(recoil_worn) == 1) recoil(member);
     }
     if (body.shielding == 0) return;
-    if (body.sprite == role.shield && body.frame >= role.shield_from) body.frame = role.shield_held, body.rate = 0;
-    else if (body.sprite == role.shield) body.frame += 0.0625;
+    if (body.sprite == role.shield && body.frame >= role.shield_from)
+        body.frame = role.shield_held, body.rate = 0;
+    else if (body.sprite == role.shield)
+        body.frame += 0.0625;
     if (++body.shielding < up_until) return;
     body.shielding = -cool_down;
     body.pose(role.guard, 0, 0.25);

@@ -80,23 +80,24 @@ struct Duel {
         if (from_above) self.x = tile.x, self.y = tile.y - 120;
     }
     bool slide_home(bool from_above) const {
-        Instance &self = by.self(), &tile = by.own_tile();
-        slide(self.x, tile.x), slide(self.y, tile.y);
+        Instance& self = by.self();
+        const Vec home = by.foe().home;
+        slide(self.x, home.x), slide(self.y, home.y);
         make_room(0);
         slide(victim.body().x, victim.tile->x), slide(victim.body().y, victim.tile->y);
         if (partner.here()) slide(partner.body().y, partner.tile->y);
         each("obj_particle_shield",
              [&](Instance& bubble) { slide(bubble.x, victim.tile->x + 4), slide(bubble.y, victim.tile->y); });
-        return from_above ? self.y >= tile.y - 1 : std::fabs(self.x - tile.x) <= 1;
+        return from_above ? self.y >= home.y - 1 : std::fabs(self.x - home.x) <= 1;
     }
     void arrive_home() const {
-        Instance &self = by.self(), &tile = by.own_tile();
-        self.x = tile.x, self.y = tile.y;
         BattleActor& body = victim.body();
         body.x = victim.tile->x, body.y = victim.tile->y;
         if (partner.here()) partner.body().y = partner.tile->y;
-        for (const Foe& foe : battle.foes)
-            if (foe.it) foe.it->x = foe.tile->x = foe.tile->start_x, foe.it->y = foe.tile->y = foe.tile->start_y;
+        for (const Foe& foe : battle.foes) {
+            foe.it->x = foe.home.x, foe.it->y = foe.home.y;
+            foe.tile->x = foe.tile->start_x, foe.tile->y = foe.tile->start_y;
+        }
         if (victim.up()) victim.stand();
         body.hurt = false;
     }
@@ -172,7 +173,7 @@ void Enemy::step() {
     Turn& now = battle.turn;
     if (!now.attack) return;  // not his yet: stunned, or a lesson is on
     ++acted;
-    if (!now.script) {        // he has chosen; the attack begins in the next frame
+    if (!now.script) {  // he has chosen; the attack begins in the next frame
         turn = {slot, tier_of(id())};
         own_ = sprite;
         now.script = Performance(enemy_turn(turn, *now.attack));

@@ -11,32 +11,37 @@
 // Who falls, enemy or party, and what remains of it in the room.
 
 namespace {
-Instance* any(Kind kind) { return first(kind); }
-
 // A figure that the scene after the battle goes on with.
 void leave_figure(Sprite look) {
     Instance& figure = *create("obj_cutscene_murk", camera->x, camera->y, 100);
     figure.pose(look, 0, 1);
 }
-void show(Kind figure, Sprite look) {
-    if (Instance* it = any(figure)) it->pose(look, 0, 0), it->visible = true;
-}
 void drop(Kind thing, Kind spot = "obj_murk_spot") {
-    const Instance* at = any(spot);
+    const Instance* at = first(spot);
     if (at)
         create(thing, at->x, at->y, 500);
     else
         create(thing, battle.fight.centre.x, battle.fight.centre.y, 500);
 }
-Sprite by_difficulty(const std::array<Sprite, 3>& looks) {
-    return looks[static_cast<std::size_t>(std::clamp(static_cast<int>(flag(difficulty_flag)), 0, 2))];
-}
+using Looks = Tiers<Sprite>;
+constexpr Looks kaprosaur{"spr_kaprosaur_idle"},
+    moleculoid{"spr_moleculoid_battle", "spr_moleculoid_ex", "spr_moleculoid_zx"}, chaos{"spr_chaos_idle"},
+    necromia{"spr_necromia_defeated"}, murkslayer{{}, "spr_murkslayer_defeated_ex", "spr_murkslayer_defeated_zx"},
+    vavor{"spr_vavor_defeated", "spr_vavor_defeated", "spr_vavor_defeated_zx"},
+    revaze{"spr_melody_defeated", "spr_melody_defeated", "spr_melody_defeated_zx"},
+    zivu{"spr_zivu_defeated", "spr_zivu_defeated", "spr_zivu_defeated_zx"};
+constexpr Looks always(Sprite look) { return {look, look, look}; }
+constexpr Looks higher(const Looks& all) { return {{}, all[1], all[2]}; }
+Sprite by_difficulty(const Looks& looks) { return looks[static_cast<std::size_t>(difficulty_tier())]; }
 
 constexpr int first_crate = 297, second_crate = 298, keystone = 499, ranch_hunt = 295, town_brawl = 199;
 struct Trace {
     Condition when;
-    int id;  // of the species; 0: any enemy
-    void (*leave)(int tier);
+    int id = 0;  // of the species; 0: anybody
+    void (*leave)(int tier) = nullptr;
+    Kind figure = {};  // of the scene around the battle: shows how he ended
+    Looks looks = {};  // by his tier, or by the difficulty after anybody's fall
+    double depth = 0;  // 0: as before
 };
 const Trace traces[] = {
     {{.story = below(28)},
@@ -45,11 +50,7 @@ const Trace traces[] = {
          leave_figure("spr_murk_chronos_hurt");
          create("obj_zx_aura", camera->x, camera->y, -999);
      }},
-    {{.story = 13, .rooms = {"rm_4_barrier_facility"}},
-     7,
-     [](int) {
-         leave_figure(by_difficulty({"spr_moleculoid_battle", "spr_moleculoid_ex", "spr_moleculoid_zx"}));
-     }},
+    {{.story = 13, .rooms = {"rm_4_barrier_facility"}}, 7, [](int) { leave_figure(by_difficulty(moleculoid)); }},
     {{.rooms = {"rm_27_loot_area_1"}, .flags = {{first_crate, 0}}},
      0,
      [](int) {
@@ -70,23 +71,16 @@ const Trace traces[] = {
      }},
     {{.rooms = {"rm_31_kepler_ranch"}, .flags = {{ranch_hunt, 1}}},
      19,
-     [](int tier) {
-         constexpr Sprite looks[] = {"spr_kaprosaur_idle", "spr_kaprosaur_idle_ex", "spr_kaprosaur_idle_zx"};
-         leave_figure(looks[tier]);
-     }},
+     [](int tier) { leave_figure(kaprosaur[static_cast<std::size_t>(tier)]); }},
     {{.rooms = {"rm_38_sewer"}},
      0,
      [](int) {
          if (!exists("obj_npc_sidequest_9_Part2")) create("obj_npc_sidequest_9_Part2", 275, 125);
      }},
-    {{.story = 77}, 0, [](int) { show("obj_npc_rozir_cutscene_4", "spr_rozir_defeated"); }},
-    {{.story = 133}, 0, [](int) { show("obj_npc_rozir_cutscene_up", "spr_rozir_defeated"); }},
-    {{.story = 141}, 0, [](int) { show("obj_sanctuary_saros", "spr_chaos_saros_hurt"); }},
-    {{.story = 142},
-     0,
-     [](int) {
-         show("obj_sanctuary_saros", by_difficulty({"spr_chaos_idle", "spr_chaos_idle_ex", "spr_chaos_idle_zx"}));
-     }},
+    {.when = {.story = 77}, .figure = "obj_npc_rozir_cutscene_4", .looks = always("spr_rozir_defeated")},
+    {.when = {.story = 133}, .figure = "obj_npc_rozir_cutscene_up", .looks = always("spr_rozir_defeated")},
+    {.when = {.story = 141}, .figure = "obj_sanctuary_saros", .looks = always("spr_chaos_saros_hurt")},
+    {.when = {.story = 142}, .figure = "obj_sanctuary_saros", .looks = chaos},
     {{.story = 86, .rooms = {"rm_41_silica_rifts"}},
      0,
      [](int) {
@@ -96,63 +90,33 @@ const Trace traces[] = {
     {{.rooms = {"rm_vivizavaru_main"}, .flags = {{town_brawl, 1}}},
      0,
      [](int) {
-         show("obj_npc_vavor_sidequest_battle",
-              by_difficulty({"spr_vavor_defeated", "spr_vavor_defeated", "spr_vavor_defeated_zx"}));
+         constexpr The<> him = "obj_npc_vavor_sidequest_battle";
+         him->pose(by_difficulty(vavor), 0, 0);
+         him->visible = true;
      }},
-    {{.story = 99},
-     82,
-     [](int tier) {
-         show("obj_npc_vavor_cutscene_boss",
-              tier == 2 ? Sprite("spr_vavor_defeated_zx") : Sprite("spr_vavor_defeated"));
-     }},
-    {{.story = 99},
-     85,
-     [](int tier) {
-         show("obj_npc_melody_cutscene_boss",
-              tier == 2 ? Sprite("spr_melody_defeated_zx") : Sprite("spr_melody_defeated"));
-     }},
-    {{.story = 99},
-     88,
-     [](int tier) {
-         show("obj_npc_zivu_cutscene_boss", tier == 2 ? Sprite("spr_zivu_defeated_zx") : Sprite("spr_zivu_defeated"));
-     }},
-    {{.rooms = {"rm_85_summers_cove"}},
-     82,
-     [](int tier) {
-         if (tier > 0)
-             show("obj_vavor_beach_scene_6",
-                  tier == 2 ? Sprite("spr_vavor_defeated_zx") : Sprite("spr_vavor_defeated"));
-     }},
-    {{.rooms = {"rm_85_summers_cove"}},
-     85,
-     [](int tier) {
-         if (tier > 0)
-             show("obj_melody_beach_scene_6",
-                  tier == 2 ? Sprite("spr_melody_defeated_zx") : Sprite("spr_melody_defeated"));
-     }},
-    {{.rooms = {"rm_85_summers_cove"}},
-     88,
-     [](int tier) {
-         if (tier > 0)
-             show("obj_zivu_beach_scene_6", tier == 2 ? Sprite("spr_zivu_defeated_zx") : Sprite("spr_zivu_defeated"));
-     }},
-    {{.rooms = {"rm_89_forsaken_trail_3"}},
-     76,
-     [](int tier) {
-         if (tier > 0)
-             show("obj_magnesia_1",
-                  tier == 2 ? Sprite("spr_murkslayer_defeated_zx") : Sprite("spr_murkslayer_defeated_ex"));
-     }},
-    {{.rooms = {"rm_89_forsaken_trail_3"}},
-     97,
-     [](int tier) {
-         constexpr Sprite looks[] = {"spr_necromia_defeated", "spr_necromia_defeated_ex", "spr_necromia_defeated_zx"};
-         show("obj_magnesia_3", looks[tier]);
-     }},
+    {.when = {.story = 99}, .id = 82, .figure = "obj_npc_vavor_cutscene_boss", .looks = vavor, .depth = 10},
+    {.when = {.story = 99}, .id = 85, .figure = "obj_npc_melody_cutscene_boss", .looks = revaze, .depth = 10},
+    {.when = {.story = 99}, .id = 88, .figure = "obj_npc_zivu_cutscene_boss", .looks = zivu, .depth = 10},
+    {.when = {.rooms = {"rm_85_summers_cove"}}, .id = 82, .figure = "obj_vavor_beach_scene_6", .looks = higher(vavor)},
+    {.when = {.rooms = {"rm_85_summers_cove"}},
+     .id = 85,
+     .figure = "obj_melody_beach_scene_6",
+     .looks = higher(revaze)},
+    {.when = {.rooms = {"rm_85_summers_cove"}}, .id = 88, .figure = "obj_zivu_beach_scene_6", .looks = higher(zivu)},
+    {.when = {.rooms = {"rm_89_forsaken_trail_3"}}, .id = 76, .figure = "obj_magnesia_1", .looks = murkslayer},
+    {.when = {.rooms = {"rm_89_forsaken_trail_3"}}, .id = 97, .figure = "obj_magnesia_3", .looks = necromia},
 };
 void leave_traces(const Foe& foe) {
-    for (const Trace& one : traces)
-        if (one.when.holds() && (one.id == 0 || (foe.id >= one.id && foe.id < one.id + 3))) one.leave(foe.tier());
+    for (const Trace& one : traces) {
+        if (!one.when.holds() || (one.id > 0 && (foe.id < one.id || foe.id >= one.id + 3))) continue;
+        if (one.leave) one.leave(foe.tier());
+        const Sprite look = one.looks[static_cast<std::size_t>(one.id > 0 ? foe.tier() : difficulty_tier())];
+        Instance* it = look ? first(one.figure) : nullptr;
+        if (!it) continue;
+        it->pose(look);
+        it->visible = true;
+        if (one.depth > 0) it->depth = one.depth;
+    }
 }
 
 void great_blast(const Instance* at, double up) {
@@ -173,14 +137,14 @@ void blast(const Foe& foe) {
     }
     sound("snd_quenby_boss_defeat2");
     if (boss == 1) {
-        great_blast(any("obj_cutscene_murk"), 16);
+        great_blast(first("obj_cutscene_murk"), 16);
     } else if (boss == 9) {
         create("obj_battle_screenshake", it.x, it.y, 9999);
-        great_blast(any("obj_sanctuary_saros"), 36);
+        great_blast(first("obj_sanctuary_saros"), 36);
     } else if (room() == "rm_89_forsaken_trail_3" && (flag(forsaken) == 8 || flag(side_quest) == 2)) {
-        great_blast(any("obj_magnesia_1"), 16);
-        if (flag(forsaken) == 8) great_blast(any("obj_magnesia_3"), 16);
-    } else if (Instance* spot = any("obj_murk_spot_vs_boss_copernicus")) {
+        great_blast(first("obj_magnesia_1"), 16);
+        if (flag(forsaken) == 8) great_blast(first("obj_magnesia_3"), 16);
+    } else if (Instance* spot = first("obj_murk_spot_vs_boss_copernicus")) {
         spot->pose("spr_dereze_stance_idle");
         spot->visible = true;
         great_blast(spot, 16);

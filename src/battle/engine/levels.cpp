@@ -16,7 +16,6 @@ void fit_exp_to_levels() {
 static int pace(const Member& one) { return one.level < 70 ? 1 : 2; }
 
 void gain_exp() {
-    const int paid = pace(game.heroine());
     for (const Fighter& who : battle.party) {
         Member& one = who.stats();
         if (!who.here() || one.level >= top_level) continue;
@@ -30,5 +29,5 @@ void gain_exp() {
     }
     fit_exp_to_levels();
     const bool done = std::ranges::all_of(game.party, [](const Member& one) { return one.level >= top_level; });
-    battle.fight.exp = done ? 0 : battle.fight.exp - paid;
+    battle.fight.exp = done ? 0 : battle.fight.exp - pace(game.heroine());
 }

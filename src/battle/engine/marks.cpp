@@ -29,7 +29,8 @@ struct BarrierBubble : Instance {
         xscale = yscale = std::max(0.0, size);
     }
     void draw(Painter& paint) const override {
-        if (battle.party[who].body().visible) paint.sprite(sprite, frame, x, y, {.xscale = xscale, .yscale = yscale, .alpha = 0.6, .tint = tint});
+        if (battle.party[who].body().visible)
+            paint.sprite(sprite, frame, x, y, {.xscale = xscale, .yscale = yscale, .alpha = 0.6, .tint = tint});
     }
 };
 
@@ -53,22 +54,26 @@ struct Marks : Instance {  // over every enemy who burns, is stunned or drenched
             constexpr int star = 2, drop = 3;
             if (stunned(slot)) paint.sprite("spr_stat", star, at, foe.it->y), at += 12;
             if (foe.drenched > 0) paint.sprite("spr_stat", drop, at, foe.it->y), at += 12;
-            if (foe.burning > 0) paint.sprite("spr_burn_murk0", frame, at, foe.it->y - 32, {.xscale = 0.25, .yscale = 0.25});
+            if (foe.burning > 0)
+                paint.sprite("spr_burn_murk0", frame, at, foe.it->y - 32, {.xscale = 0.25, .yscale = 0.25});
         }
     }
 };
-const Types types{row<BarrierBubble<her>>("Barrier"), row<BarrierBubble<him>>("Barrier_Dereze"), row<Flames>("obj_burn_murk0"),
-                  row<Flames>("obj_burn_murk1"), row<Flames>("obj_burn_murk2"), row<Marks>("obj_stat")};
+const Types types{row<BarrierBubble<her>>("Barrier"), row<BarrierBubble<him>>("Barrier_Dereze"),
+                  row<Flames>("obj_burn_murk0"),      row<Flames>("obj_burn_murk1"),
+                  row<Flames>("obj_burn_murk2"),      row<Marks>("obj_stat")};
 }
 
 void marks_frame() {
     bool marked = false;
     for (std::size_t slot = 0; slot < 3; ++slot)
-        marked |= battle.foes[slot].up() && (stunned(slot) || battle.foes[slot].drenched > 0 || battle.foes[slot].burning > 0);
+        marked |= battle.foes[slot].up() &&
+                  (stunned(slot) || battle.foes[slot].drenched > 0 || battle.foes[slot].burning > 0);
     if (marked && !exists("obj_stat")) create("obj_stat", battle.fight.centre.x, battle.fight.centre.y, -7000);
     static constexpr Kind bubbles[] = {"Barrier", "Barrier_Dereze"};
     const int layers = battle.party[him].actor ? 2 : 1;  // two shine brighter
     for (const Fighter& one : battle.party)
-        if (flag(barrier_worn) == 1 && one.actor && battle.fight.of[one.who].barrier != Barrier::spent && count(bubbles[one.who]) < layers)
+        if (flag(barrier_worn) == 1 && one.actor && battle.fight.of[one.who].barrier != Barrier::spent &&
+            count(bubbles[one.who]) < layers)
             create(bubbles[one.who], one.body().x, one.body().y - 13, one.body().depth + 1);
 }

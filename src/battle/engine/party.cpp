@@ -70,7 +70,9 @@ void BattleActor::step() {
 void BattleActor::draw_end(Painter& paint) const {
     if (who < 0) return;
     constexpr int miss = 10423;
-    const auto over = [&](const std::string& words, double size) { paint.text(words, x + sway(), y - 32, loud(Letters::battle, Side::centre, Side::right, size)); };
+    const auto over = [&](const std::string& words, double size) {
+        paint.text(words, x + sway(), y - 32, loud(Letters::battle, Side::centre, Side::right, size));
+    };
     if (battle.round.missed && battle.target == who) over(text(miss), 1);
     if (hurt) over(std::to_string(static_cast<int>(damage)), 0.75);
 }
@@ -129,14 +131,17 @@ struct ChooseTarget final : Prompt {
         paint.sprite("spr_murk_scanner", controller->sway * pi / 180 * 8, it.x - view.x, it.y - view.y);
         constexpr int whom = 10300, stun_whom = 7787, burn_whom = 7788, voltage_gate = 6, pyro_gate = 7;
         const int follow_up = battle.turn.follow_up;
-        paint.text(text(follow_up == voltage_gate ? stun_whom : follow_up == pyro_gate ? burn_whom : whom), 160, 135, loud());
+        paint.text(text(follow_up == voltage_gate ? stun_whom
+                        : follow_up == pyro_gate  ? burn_whom
+                                                  : whom),
+                   160, 135, loud());
     }
 };
 
-void slide(Instance& who, const Instance& where) {
-    who.x = glide(who.x, where.x, 0.2), who.y = glide(who.y, where.y, 0.2);
-}
-void put(Instance& who, const Instance& where) { who.x = where.x, who.y = where.y; }
+Vec place(const Instance& it) { return {it.x, it.y}; }
+Vec home(const Instance& tile) { return {tile.start_x, tile.start_y}; }
+void put(Instance& who, Vec where) { who.x = where.x, who.y = where.y; }
+void slide(Instance& who, Vec where) { put(who, {glide(who.x, where.x, 0.2), glide(who.y, where.y, 0.2)}); }
 }
 
 Script<> choose_target(Ally& ally) { co_await ask_at_once(ChooseTarget(ally.slot)); }
@@ -144,18 +149,17 @@ Script<> choose_target(Ally& ally) { co_await ask_at_once(ChooseTarget(ally.slot
 bool Meeting::gather(Sprite pose) {
     Fighter& me = battle.party[ally_.who];
     Foe& foe = ally_.foe();
-    home_ = {foe.tile->start_x, foe.tile->start_y};
     me.tile->x = view.x + view.width / 4;
     foe.tile->x = view.x + view.width * 3 / 4;
     me.tile->y = foe.tile->y = view.y + view.height / 2 + 16;
     if (pose && me.body().sprite != pose) me.body().pose(pose);
     if (Enemy* enemy = foe.it.as<Enemy>()) enemy->targeted = true;
     battle.turn.swings = true;
-    slide(me.body(), *me.tile);
-    slide(*foe.it, *foe.tile);
+    slide(me.body(), place(*me.tile));
+    slide(*foe.it, place(*foe.tile));
     if (foe.it && (foe.it->x < foe.tile->x - 1 || foe.it->y < foe.tile->y - 1)) return false;
-    put(*foe.it, *foe.tile);
-    put(me.body(), *me.tile);
+    put(*foe.it, place(*foe.tile));
+    put(me.body(), place(*me.tile));
     ally_.struck = ally_.slot;
     return true;
 }
@@ -166,7 +170,7 @@ Script<> Meeting::forward(Sprite pose) {
 Script<> Meeting::back(int recovery) {
     co_await frames(recovery);
     Fighter& me = battle.party[ally_.who];
-    me.tile->x = me.tile->start_x, me.tile->y = me.tile->start_y;
+    put(*me.tile, home(*me.tile));
     battle.turn.flash = {};
     battle.turn.swings = false;
     for (const Foe& foe : battle.foes)
@@ -176,15 +180,14 @@ Script<> Meeting::back(int recovery) {
     const Foe& foe = battle.foes[static_cast<std::size_t>(ally_.struck)];
     Clock clock;
     co_await until([&] {
-        if (foe.it) {
-            foe.tile->x = glide(foe.tile->x, home_.x, 0.2), foe.tile->y = glide(foe.tile->y, home_.y, 0.2);
-            put(*foe.it, *foe.tile);
-        }
-        slide(me.body(), *me.tile);
+        slide(*foe.it, foe.home);
+        slide(*foe.tile, home(*foe.tile));
+        slide(me.body(), home(*me.tile));
         return ++clock.now >= 45;
     });
-    if (foe.it) foe.tile->x = home_.x, foe.tile->y = home_.y, put(*foe.it, *foe.tile);
-    put(me.body(), *me.tile);
+    put(*foe.it, foe.home);
+    put(*foe.tile, home(*foe.tile));
+    put(me.body(), home(*me.tile));
 }
 
 Skills::Skills(std::initializer_list<Skill> rows) { keep(rows); }

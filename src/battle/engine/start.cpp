@@ -28,8 +28,7 @@ void fill_shields() {
     }
 }
 
-// The word that slams down before a battle, between two halves that rush in from the sides. Whoever starts the
-// battle waits until `frames` is 220.
+// The word that slams down before a battle, between two halves that rush in from the sides.
 struct Warning : Instance {
     int frames = 0;
     std::array<Handle, 9> pieces;
@@ -93,6 +92,11 @@ struct Tile : Instance {
 const Types types{row<Warning>("obj_warning"), row<Tile>("obj_battle_tile")};
 }
 
+bool warning_seen() {
+    constexpr int seen = 220;
+    if (!warning) create_on("Special_Effects", "obj_warning", camera->x, camera->y);
+    return warning->frames >= seen;
+}
 void start_battle(const BattlePlan& plan) {
     Fight& fight = battle.fight = {};
     battle.round = {};
@@ -194,6 +198,7 @@ void intro() {
             continue;
         }
         body.x = body.place.x, body.y = body.place.y;
+        if (!one.up()) continue;
         if (body.sprite != role.ready) {
             if (battle.turn.wait++ == 0) sound("snd_gunsaber_release");
             body.pose(role.ready, 0, 0.25);
@@ -203,7 +208,7 @@ void intro() {
             if (!own_music && !playing("mus_battle_astral_duel")) music("mus_battle_astral_duel");
         }
     }
-    const Fighter& last = battle.party[battle.party[him].here() ? him : her];
+    const Fighter& last = battle.party[battle.party[him].up() ? him : her];
     if (last.body().sprite == last.role().stance) battle.go(State::command);
 }
 

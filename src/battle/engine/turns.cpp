@@ -20,15 +20,16 @@ static State next_enemy() { return static_cast<State>(static_cast<int>(battle.st
 static Script<> tick_bomb() {
     if (!bomb || battle.round.bomb_ticked) co_return;
     const Handle it = *bomb;
-    co_await until(it, [](Instance& b) { return b.y <= static_cast<Bomb&>(b).rest + 1; });
+    co_await at_once([] { return !bomb || bomb->y <= bomb->rest + 9; });
     co_await frames(60);
+    Clock pause{1};
     if (bomb && bomb->countdown > 0) {
         --bomb->countdown;
         sound("snd_timer");
         effect("spr_cbomb_timer_effect", it->x, it->y, {.depth = -700});
     }
     if (bomb && bomb->countdown == 0) co_await until(it, [](Instance& b) { return static_cast<Bomb&>(b).spent; });
-    co_await frames(60);
+    co_await pause.at(60);
     battle.round.bomb_ticked = true;
     if (bomb && bomb->spent) destroy(it);
     co_await next;
@@ -66,7 +67,8 @@ void act() {
                   .skill = number,
                   .level = std::max(1, game.skill_level[who][static_cast<std::size_t>(number)]),
                   .power = battle.round.of[who].power,
-                  .bonus = skill(who, number).bonus, .flashes = skill(who, number).flashes};
+                  .bonus = skill(who, number).bonus,
+                  .flashes = skill(who, number).flashes};
         turn.script = Performance(action(acting));
     }
     follow_the_living(acting);

@@ -81,7 +81,7 @@ constexpr std::array<Combo, combos> table{{
     // close combat
     {[](In c, int hit) {
          if (hit % 3 == 2) return c.power[0] * (c.critical ? 3 : 2);
-         return (c.power[hit % 3 == 1 ? 11 : 17] + (hit >= 6 ? c.level + 100 * c.worn : 0)) * times(c, 1.5);
+         return whole((c.power[hit % 3 == 1 ? 11 : 17] + (hit >= 6 ? c.level + 100 * c.worn : 0)) * times(c, 1.5));
      },
      three_in_five},
     // revival rush

@@ -82,7 +82,8 @@ Script<> force_blast(Ally& a) {
     const Handle soldiers = create("obj_force_blast", a.actor().x, a.actor().y, -9000);
     soldiers.as<Soldiers>()->count = charges;
     co_await choose_target(a);
-    const double power = battle.fight.plan.allies ? 100 : 20 * charges * strength(a), amount = a.spared() ? 0 : power;
+    const double own = 20 * charges * strength(a), power = battle.fight.plan.allies ? 100 : own,
+                 amount = a.spared() ? 0 : power;
     sound(charging);
     battle.party[her].charge(4);
     co_await charge_up(82);
@@ -133,7 +134,7 @@ Script<> dragons_call(Ally& a) {
     a.shake();
     show_all(amount);
     co_await gone(dragon);
-    co_await frames(5);
+    co_await frames(4);
     wound_all(amount);
     co_await frames(60);
 }

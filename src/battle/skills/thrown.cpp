@@ -39,8 +39,8 @@ constexpr int throw_call = 18;
 struct Hands final : Prompt {
     enum Result { won, lost, draw_again };
     static constexpr int deaf = 10, shown_for = 90;
-    static inline int hand = 0;  // stays where it was
-    int theirs = -1;             // -1: still choosing
+    int& hand = battle.hand;
+    int theirs = -1;  // -1: still choosing
 
     Result outcome() const { return theirs == hand ? draw_again : theirs == (hand + 2) % 3 ? won : lost; }
     bool step() override {
