@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <deque>
 
+#include "battle/engine/enemy.h"
 #include "battle/start.h"
 #include "core/audio.h"
 #include "core/state.h"
@@ -12,9 +13,6 @@
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
 #include "runtime/world.h"
-
-int tier() { return std::clamp(static_cast<int>(flag(difficulty_flag)), 0, 2); }
-void saw(int codex_flag) { flag(codex_flag) = std::max(flag(codex_flag), tier() + 1.0); }
 
 static std::deque<std::pair<Ambush, PlacedScene>>& fights() {
     static std::deque<std::pair<Ambush, PlacedScene>> all;
@@ -37,12 +35,6 @@ Ambushes::Ambushes(std::span<const Ambush> list) {
     }
 }
 
-bool warned(Scene& scene) {
-    if (exists("obj_warning")) return scene.waited(221);
-    create_on("Special_Effects", "obj_warning", camera->x, camera->y);
-    scene.wait = 0;
-    return false;
-}
 void dim_for_battle(Scene& scene) {
     constexpr int battle_runs = 276;
     if (scene.clock >= battle_runs)
@@ -74,7 +66,7 @@ void appear(Scene& s) {
     for (std::size_t i = 0; i < 3; ++i) {
         if (it.enemies[i] == 0) continue;
         s[static_cast<int>(i)] = create(it.figure, heroine->x + places[i].x, s.owner->y + places[i].y, -9000);
-        s.made[i]->pose(it.appears[tier()], 0, 1);
+        s.made[i]->pose(it.appears[difficulty_tier()], 0, 1);
     }
     sound("snd_emphasis_effect");
 }
@@ -82,9 +74,12 @@ void fight_them(Scene& s) {
     const Ambush& it = fight(s);
     for (const Handle one : s.made) destroy(one);
     heroine->stop();
-    saw(it.codex);
     BattlePlan plan{.centre = s.owner, .boss = it.boss, .in_place = true};
-    for (std::size_t i = 0; i < 3; ++i) plan.enemies[i] = it.enemies[i] ? it.enemies[i] + tier() : 0;
+    for (std::size_t i = 0; i < 3; ++i) {
+        if (!it.enemies[i]) continue;
+        plan.enemies[i] = it.enemies[i] + difficulty_tier();
+        meet(plan.enemies[i]);
+    }
     silence();
     music_mode = MusicMode::battle;
     start_battle(plan);
@@ -103,11 +98,11 @@ void let_go(Scene& s) {
 constexpr Row course[] = {
     once(5, [] { party([](Instance& it) { return exclaim(it), true; }); }),
     once(55, lock_on),
-    hold(60, warned, [](Scene& s) { s.jump(163); }),
+    hold(60, warning_seen, [](Scene& s) { s.jump(163); }),
     hold(163, [](Scene& s) { return party([&](Instance& it) { return walk_down(it, s.owner->y + 48, 2); }); },
          [] { party([](Instance& it) { return stand(it, Facing::up), true; }); }),
     once(165, appear),
-    hold(170, [](Scene& s) { return !s[0] || s[0]->sprite != fight(s).appears[tier()]; }),
+    hold(170, [](Scene& s) { return !s[0] || s[0]->sprite != fight(s).appears[difficulty_tier()]; }),
     hold(180, [] { return viriv_follower->xscale == 0 || (viriv_follower->xscale = step_to(viriv_follower->xscale, 0,
                                                                                            0.1), false); }),
     once(220, fight_them),
@@ -122,7 +117,7 @@ constexpr Row course[] = {
 
 // clang-format off
 constexpr Row first_knight[] = {
-    hold(170, [](Scene& s) { return s[0]->sprite != fight(s).appears[tier()]; }, [] { music("mus_danger_zone"); }),
+    hold(170, [](Scene& s) { return s[0]->sprite != fight(s).appears[difficulty_tier()]; }, [] { music("mus_danger_zone"); }),
     say(175, "5402 mug_luminknight, 5403 vavor_mad, 5404-5405 dereze_mug, 5406 mug_luminknight, 5407 zorar_curious, "
              "5408-5411 dereze_mug"),
     hold(276, battle_over),

@@ -14,7 +14,6 @@ struct Ambush {
     Kind kind;
     int story = -1;                           // what it leads to
     std::array<int, 3> enemies{58, 0, 0};     // the first species' ids of each place: middle, left, right
-    int codex = 165;                          // the flag that tells which tier was seen
     Sequence script = {};                     // none: the usual course
     Kind figure = "obj_particle_lumiknight";  // who appears
     Sprite appears[3] = {"spr_lumiknight_spawn", "spr_lumiknight_spawn_ex", "spr_lumiknight_spawn_zx"};
@@ -26,8 +25,5 @@ struct Ambushes {
     Ambushes(std::span<const Ambush> list);
 };
 
-bool warned(Scene& scene);          // the banner has slammed down
 void dim_for_battle(Scene& scene);  // dark behind the figures until the battle runs
 bool battle_over();                 // true once it is won: frozen again
-int tier();                         // 0 to 2 by difficulty
-void saw(int codex_flag);           // the codex learns of the species in this tier

@@ -1,0 +1,70 @@
+#include "battle/enemies/approach.h"
+
+#include "battle/enemies/encounters.h"
+#include "core/audio.h"
+#include "core/state.h"
+#include "overworld/camera.h"
+#include "overworld/followers.h"
+#include "overworld/heroine.h"
+#include "runtime/world.h"
+
+namespace {
+constexpr Kind ghost = "obj_murk";
+struct Opening : Instance {
+    void animation_end() override { destroy(*this); }
+};
+const Types types{row<Opening>("obj_wormhole"), row<Opening>("obj_enemy_portal")};
+}
+
+bool viriv_gone() {
+    if (!viriv_follower) return true;
+    viriv_follower->xscale = step_to(viriv_follower->xscale, 0, 0.1);
+    return viriv_follower->xscale == 0;
+}
+bool stepped_back(double y) {
+    if (heroine->y < y) {
+        heroine->y += 2;
+        heroine->sprite = facing(270);
+        heroine->rate = 1;
+        return false;
+    }
+    heroine->sprite = facing(90);
+    heroine->stop();
+    if (viriv_follower) viriv_follower->xscale = 0;
+    return true;
+}
+void announce(const BattlePlan& plan, double x, double y) {
+    constexpr Vec places[] = {{0, 0}, {-48, -16}, {48, -16}};
+    for (std::size_t i = 0; i < 3; ++i) {
+        if (!plan.enemies[i]) continue;
+        Instance& it = *create(ghost, x + places[i].x, y + places[i].y, i == 0 ? -9000 : -8000);
+        it.sprite = ghost_of(plan.enemies[i]);
+        it.alpha = 0;
+    }
+}
+void arrive(Kind opening) {
+    if (exists(opening)) return;
+    each(ghost, [&](const Instance& it) { create(opening, it.x, it.y, it.depth == -9000 ? 10 : 50); });
+    sound("snd_quenby_wormhole_open");
+}
+bool appeared() {
+    bool all = true;
+    each(ghost, [&](Instance& it) { it.alpha = step_to(it.alpha, 1, 0.05), all &= it.alpha == 1; });
+    if (all) sound_unless_playing("snd_drop");
+    return all;
+}
+void begin(BattlePlan plan) {
+    destroy_all(ghost);
+    silence();
+    start_battle(plan);
+}
+void return_to_room() {
+    show_layer("Overlay", true);
+    show_layer("Overlay_Battle", false);
+    music_mode = MusicMode::room;
+    game.mode = Mode::free;
+    game.camera_speed = 0.25;
+    camera->follow("obj_char_player");
+    regroup();
+    heroine->posing = false;
+}

@@ -1,0 +1,10 @@
+#pragma once
+#include "battle/start.h"
+#include "runtime/names.h"
+
+// The game's 33 encounters by their number in the maps, for the difficulty of the settings.
+// Each enemy may come in three variants; the codex knows them from now on.
+BattlePlan encounter(int number, const std::array<int, 3>& variants);
+constexpr int encounters = 33;
+
+Sprite ghost_of(int id);  // how an enemy shows himself before the battle

@@ -1,0 +1,120 @@
+#include <algorithm>
+#include <string>
+
+#include "battle/enemies/approach.h"
+#include "battle/enemies/encounters.h"
+#include "core/audio.h"
+#include "core/state.h"
+#include "dialogue/moves.h"
+#include "dialogue/overlays.h"
+#include "dialogue/sequence.h"
+#include "overworld/camera.h"
+#include "overworld/heroine.h"
+#include "runtime/random.h"
+#include "runtime/world.h"
+
+// Marks on the ground where enemies wait. One step on it, and there is no way round them.
+
+namespace {
+constexpr The<Cover> dark = "obj_dot3";
+constexpr int ranch_hunt = 295;
+
+struct Spot : Instance {
+    Scene scene;
+    BattlePlan plan;
+    std::array<int, 3> variants{};
+    int number = 1;
+    bool spent = false;  // until the room is entered again
+
+    void start() override;
+    void step() override {
+        depth = -y;
+        scene.step();
+    }
+    void contact(Instance&) override;
+    bool world_of_people() const { return is("obj_non_murk_spot"); }  // who comes through doors, not through rifts
+};
+Spot& spot(Scene& scene) { return static_cast<Spot&>(*scene.owner); }
+
+constexpr Row approach[] = {
+    passing(5, [] { exclaim(*heroine); }),
+    once(55,
+         [](Scene& s) {
+             music_mode = MusicMode::battle;
+             silence();
+             spot(s).plan = encounter(spot(s).number, spot(s).variants);
+         }),
+    hold(58, viriv_gone),
+    hold(
+        60, warning_seen,
+        [](Scene& s) {
+            announce(spot(s).plan, heroine->x, s.owner->y);
+            s.jump(163);
+        }),
+    hold(163, [](Scene& s) { return stepped_back(s.owner->y + 48); }),
+    once(165, [](Scene& s) { arrive(spot(s).world_of_people() ? Kind("obj_enemy_portal") : Kind("obj_wormhole")); }),
+    hold(170, appeared),
+    once(220,
+         [](Scene& s) {
+             BattlePlan plan = spot(s).plan;
+             plan.centre = s.owner;
+             plan.in_place = plan.own_follower = true;
+             begin(plan);
+         }),
+    hold(
+        276,
+        [] {
+            if (dark) dark->leaving = true;
+            return game.mode == Mode::free;
+        },
+        [](Scene& s) {
+            return_to_room();
+            s.stop();
+        }),
+};
+constexpr Sequence into_battle = approach;
+
+void Spot::start() {
+    alpha = world_of_people() ? 1 : 0.8;
+    for (int& one : variants) one = rng.whole(1, 3);
+    std::string numbers = words("encounter_value");  // "23/28": one of them
+    std::vector<int> choice;
+    for (std::size_t at = 0; at < numbers.size(); at = numbers.find('/', at) == numbers.npos ? numbers.size() : numbers.find('/', at) + 1)
+        choice.push_back(std::atoi(numbers.c_str() + at));
+    if (!choice.empty()) number = rng.one_of(choice);
+    if (const Sprite look = Sprite::find(words("sprite"))) sprite = look;
+    if (room() == "rm_31_kepler_ranch" && flag(ranch_hunt) < 2) destroy(*this);
+}
+void Spot::contact(Instance&) {
+    if (spent || game.mode != Mode::free || requested_room()) return;
+    spent = true;
+    visible = false;
+    game.mode = Mode::frozen;
+    heroine->stop();
+    heroine->posing = true;
+    x = heroine->x, y = heroine->y;
+    camera->follow(*this);
+    create("obj_dot3", 0, 0);
+    show_layer("Overlay", false);
+    show_layer("Overlay_Battle", true);
+    scene.play(into_battle);
+    scene.owner = Handle(*this);
+}
+
+// In the rifts it waits until the story has come that far, and takes it a step further by being there.
+struct RiftSpot : Spot {
+    static constexpr int comes = 85;
+    void start() override {
+        Spot::start();
+        visible = game.story >= comes;
+    }
+    void step() override {
+        if (game.story > comes) return Spot::step();
+        if (game.story == comes) visible = true, game.story = comes + 1;
+    }
+    void contact(Instance& visitor) override {
+        if (game.story > comes) Spot::contact(visitor);
+    }
+};
+const Types types{row<Spot>("obj_murk_spot"), row<Spot>("obj_non_murk_spot"), row<RiftSpot>("obj_murk_spot_silica")};
+}

@@ -1,0 +1,55 @@
+#include "battle/enemies/approach.h"
+#include "battle/engine/enemy.h"
+#include "core/audio.h"
+#include "core/state.h"
+#include "npcs/talker.h"
+#include "overworld/heroine.h"
+#include "runtime/world.h"
+
+// It offers a fight against the battle bot. Whoever has won it finds no second one before coming back.
+namespace {
+void overlays(bool of_battle) {
+    show_layer("Overlay", !of_battle);
+    show_layer("Overlay_Battle", of_battle);
+}
+void fight_it(Scene& s) {
+    s.owner->visible = false;
+    const int bot = 55 + difficulty_tier();
+    meet(bot);
+    begin({.enemies = {bot}, .centre = s.owner, .reward = 1, .own_follower = true});
+}
+void put_away(Scene& s) {
+    return_to_room();
+    static_cast<Townsperson&>(*s.owner).leave();
+}
+
+// clang-format off
+constexpr int refused = 994;
+constexpr Row offer[] = {
+    passing(1, [] { overlays(true); }),
+    say(5, "2213 spr_dot, 2214>2220 | 2215>2217 | 2216>2221, 2217-2218, 2219>2213, 2220 end, 2221"),
+    once(10, [](Scene& s) { if (game.choice != 1) s.jump(refused); }),
+    once(15, [] { music_mode = MusicMode::battle, silence(); }),
+    hold(18, viriv_gone),
+    hold(25, warning_seen, [](Scene& s) { heroine->x = s.owner->x, heroine->y = s.owner->y; }),
+    once(35, fight_it),
+    hold(40, [] { return game.mode == Mode::free; }, put_away),
+    passing(refused + 5, [](Scene& s) { overlays(false), s.end(); }),
+};
+constexpr Talker dummy[] = {{.kind = "obj_dummy_soldier", .script = offer}};
+// clang-format on
+const Talkers here(dummy);
+
+struct Dummy : Townsperson {
+    void step() override {
+        constexpr Sprite looks[] = {"spr_dummy_strip4", "spr_dummy_strip4_ex", "spr_dummy_strip4_zx"};
+        if (!scene.running()) sprite = looks[difficulty_tier()];
+        Townsperson::step();
+    }
+    void start() override {
+        Townsperson::start();
+        rate = 0;
+    }
+};
+const Types types{row<Dummy>("obj_dummy_soldier")};
+}

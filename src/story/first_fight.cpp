@@ -1,0 +1,204 @@
+#include "battle/enemies/approach.h"
+#include "battle/enemies/encounters.h"
+#include "battle/engine/enemy.h"
+#include "core/audio.h"
+#include "core/settings.h"
+#include "core/state.h"
+#include "dialogue/moves.h"
+#include "dialogue/overlays.h"
+#include "dialogue/placed.h"
+#include "dialogue/text_box.h"
+#include "items/items.h"
+#include "overworld/camera.h"
+#include "overworld/followers.h"
+#include "overworld/heroine.h"
+#include "runtime/world.h"
+
+// On her way into town the first murk drops out of the air. Zorar wins, and hears what nobody else hears.
+namespace {
+constexpr The<Cover> dim = "obj_dot", dark = "obj_dot2";
+constexpr int anticores = 23;
+constexpr double mark = 382, gate = 580, street = 700, by_the_core = 508;
+enum { bee, portal, ring, inner_ring, monitor, core, green, red, other_red, lit_heroine, lit_core };
+
+void stop_her(Scene& s) {
+    s.owner->x = heroine->x, s.owner->y = heroine->y;
+    camera->follow(s.owner);
+    stand(*heroine, Facing::down);
+    create("obj_dot", 0, 0);
+    show_layer("Overlay", false);
+    show_layer("Overlay_Battle", true);
+}
+// The view drifts up or down, ever faster, and stops.
+template <int way>
+bool drifts(Scene& s, double fastest) {
+    s.owner->vspeed += way / 32.0;
+    if (s.owner->vspeed * way < fastest) return false;
+    s.owner->vspeed = 0;
+    return true;
+}
+bool on_her_mark(Scene& s) {
+    s.owner->x = heroine->x;
+    if (std::fabs(heroine->x - mark) < 1) return true;
+    heroine->x += heroine->x > mark ? -1 : 1;
+    turn(*heroine, heroine->x > mark ? Facing::left : Facing::right);
+    heroine->rate = 1;
+    return false;
+}
+void look(Facing hers, Facing virivs) {
+    stand(*heroine, hers);
+    if (viriv_follower) turn(*viriv_follower, virivs);
+}
+void open_portal(Scene& s) {
+    const double x = heroine->x, y = heroine->y - 44;
+    announce({.enemies = {1 + difficulty_tier()}}, x, y);
+    s[bee] = *first("obj_murk");
+    s[portal] = create("obj_wormhole", x, y, 100);
+    sound("snd_quenby_wormhole_open");
+}
+void scan(Scene& s) {
+    for (const int which : {ring, inner_ring}) {
+        s[which] = create_on("Objects", which == ring ? Kind("obj_murkscan0") : Kind("obj_murkscan1"), s[bee]->x, s[bee]->y - 16);
+        s[which]->depth = s[bee]->depth + (which == ring ? 20 : 15);
+    }
+}
+bool scan_closes(Scene& s) {
+    destroy(s[inner_ring]);
+    s[ring]->xscale = s[ring]->yscale = step_to(s[ring]->xscale, 0, 0.05);
+    return s[ring]->xscale == 0;
+}
+void fight(Scene& s) {
+    const int id = 1 + difficulty_tier();
+    flag(species(id).seen) = id;
+    heroine->stop();
+    begin({.enemies = {id}, .centre = s.owner, .in_place = true});
+}
+void after_the_fight(Scene& s) {
+    game.mode = Mode::frozen;
+    keep_playing("mus_vivizavaru");
+    s.owner->x = heroine->x, s.owner->y = heroine->y;
+    camera->follow(s.owner);
+    heroine->posing = true;
+    look(Facing::up, Facing::up);
+}
+void soldiers(Scene& s) {
+    constexpr struct { int who; Kind kind; double x; } three[] = {
+        {green, "obj_soldier_01", mark}, {red, "obj_soldier_02", mark + 20}, {other_red, "obj_soldier_03", mark - 20}};
+    for (const auto& one : three) s[one.who] = create_on("Objects", one.kind, one.x, street);
+}
+template <class F>
+bool each_soldier(Scene& s, F act) {
+    bool all = true;
+    for (const int who : {green, red, other_red}) all &= act(*s[who]);
+    return all;
+}
+// What is to be seen while all else is dark is drawn once more in front of it.
+Handle lit(const Instance& who) {
+    const Handle copy = create("obj_murk", who.x, who.y, -9990);
+    copy->pose(who.sprite, who.frame, 0);
+    return copy;
+}
+void hint_for_buttons(int keys, int first_pad) {
+    tell(settings.controls_guide == 0 ? keys : first_pad + settings.controls_guide - 1, false);
+}
+
+// clang-format off
+constexpr Row script[] = {
+    once(55, [] { music_mode = MusicMode::battle, silence(); }),
+    hold(60, warning_seen),
+    hold(120, [](Scene& s) { return drifts<-1>(s, 1); }),
+    hold(121, on_her_mark, [] {
+        heroine->posing = true;
+        look(Facing::up, Facing::up);
+    }),
+    hold(122, [] {
+        if (!viriv_follower || (viriv_follower->xscale = step_to(viriv_follower->xscale, 0, 0.05)) > 0) return !viriv_follower;
+        viriv_follower->x = heroine->x - 16, viriv_follower->y = heroine->y;
+        return true;
+    }),
+    hold(123, [] { return !viriv_follower || (viriv_follower->xscale = step_to(viriv_follower->xscale, 1, 0.05)) == 1; }),
+    say(160, "'...!' zorar_mug"),
+    passing(161, [] { party([](Instance& it) { return exclaim(it), true; }); }),
+    hold(162, [](Scene& s) { return drifts<-1>(s, 2); }, open_portal),
+    hold(163, [](Scene& s) { return !s[portal] || s[portal]->frame > 4; }),
+    hold(184, appeared),
+    once(185, [] { music("mus_danger_zone"); }),
+    hold(186, [](Scene& s) { return drifts<1>(s, 1.5); }),
+    once(187, scan),
+    say(198, "20 viriv_mad"),
+    hold(199, scan_closes, [](Scene& s) { destroy(s[ring]); }),
+    once(202, [](Scene& s) {
+        sound_unless_playing("snd_mission_control_comms");
+        s[monitor] = create("obj_facemonitor", heroine->x, heroine->y - 34, s[bee]->depth - 1);
+    }),
+    say(210, "21-24 zorar_yell, 25 zorar_gun, 26 viriv_confident"),
+    once(211, [](Scene& s) { s[monitor]->pose("spr_facemonitor_2", 0, 1); }),
+    hold(212, [](Scene& s) { return !s[monitor] || s[monitor]->frame >= 6; }, [](Scene& s) { destroy(s[monitor]); }),
+    passing(215, [] { set_gain("mus_danger_zone", 0, 60); }),
+    once(275, fight),
+    hold(276, [] {
+        if (dim) dim->leaving = true;
+        return !in_battle();
+    }, after_the_fight),
+    once(277, [](Scene& s) { s[core] = create_on("Objects", "obj_anticore", mark, 502); }),
+    say(288, "'@P.@P.@P.' zorar_sad, 27-29, '@P.@P.@P.', 30 zorar_mug"),
+    say(289, "31 viriv_shook, 32 zorar_mug, 33 viriv_mug, 34 viriv_happy, 35-36 zorar_sad, 37 zorar_mug, 38 zorar_happy, "
+             "39 viriv_happy", [] { look(Facing::left, Facing::right); }),
+    say(290, "40 spr_dot"),
+    passing(294, [] {
+        look(Facing::down, Facing::down);
+        party([](Instance& it) { return exclaim(it), true; });
+    }),
+    once(300, soldiers),
+    hold(301, [](Scene& s) { return each_soldier(s, [](Instance& it) { return walk_up(it, gate); }); }),
+    say(310, "41 spr_mug_veltrix_soldier_green, 42 zorar_mug, 43 viriv_heh, 44 spr_mug_veltrix_soldier_green, 45-46 zorar_mug, "
+             "47 zorar_curious, 48 spr_mug_veltrix_soldier_red, 49 spr_mug_veltrix_soldier_green, "
+             "50-52 spr_mug_veltrix_soldier_red, 53-55 spr_mug_veltrix_soldier_green"),
+    once(314, [] { look(Facing::up, Facing::up); }),
+    hold(316, [](Scene& s) { return walk_up(*s[red], by_the_core); }, [](Scene& s) { turn(*s[red], Facing::left); }),
+    once(320, [](Scene& s) {
+        create("obj_dot2", 0, 0);
+        s[lit_heroine] = lit(*heroine);
+        s[lit_core] = lit(*s[core]);
+    }),
+    passing(360, [](Scene& s) {
+        sound_unless_playing("snd_tavi2");
+        create("obj_tavi", s[core]->x, s[core]->y, -9998);
+    }),
+    passing(420, [] { dark->leaving = true; }),
+    say(460, "56 zorar_curious, 57-58 zorar_sad, '(@P.@P.@P.)'", [](Scene& s) { destroy(s[lit_heroine]), destroy(s[lit_core]); }),
+    once(462, [](Scene& s) { destroy(s[core]); }),
+    hold(470, [](Scene& s) { return walk_down(*s[red], gate); }, [](Scene& s) {
+        turn(*s[red], Facing::up);
+        look(Facing::down, Facing::down);
+    }),
+    say(474, "59 zorar_yell, 60 zorar_mug, 61-62 spr_mug_veltrix_soldier_red, 63 zorar_mug, 64 spr_mug_veltrix_soldier_red"),
+    passing(476, [] { sound_unless_playing("snd_quenby_item_obtained"); }),
+    say(478, "65 spr_dot, 66 spr_mug_veltrix_soldier_green"),
+    once(480, [] { stock(anticores) = 1; }),
+    hold(482, [](Scene& s) { return each_soldier(s, [](Instance& it) { return walk_down(it, street); }); },
+         [](Scene& s) { each_soldier(s, [](Instance& it) { return destroy(it), true; }); }),
+    say(486, "67 zorar_happy, 68 viriv_happy", [] { look(Facing::left, Facing::right); }),
+    passing(488, [] { sound_unless_playing("snd_banner"); }),
+    passing(490, [] { hint_for_buttons(69, 2544); }),
+    passing(495, [] { hint_for_buttons(70, 2546); }),
+    once(500, [](Scene& s) {
+        return_to_room();
+        s.end({.objective = 1});
+    }),
+};
+constexpr PlacedScene scenes[] = {
+    {.kind = "obj_cutsc_ch1_2", .script = script, .when = {.story = 1, .y = from(550)},
+     .begins = Begins::by_itself, .story = 2, .first = stop_her},
+};
+// clang-format on
+const PlacedScenes here(scenes);
+
+struct Light : Instance {  // of those who can be heard
+    void start() override { xscale = yscale = alpha = 0.5; }
+    void step() override {
+        if (frame >= 8) destroy(*this);
+    }
+};
+const Types types{row<Light>("obj_tavi")};
+}
