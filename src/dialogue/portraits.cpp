@@ -134,6 +134,7 @@ Portrait about(Sprite portrait) {
         for (int k = 1; k <= 138; ++k)
             all[Sprite::find("mug_npc_" + std::to_string(k))] = {
                 {}, 0, std::ranges::count(second_plate, k) ? 1 : 0, 9892 + k};
+        all.erase(Sprite{});  // nobody speaks
         return all;
     }();
     const auto at = index.find(portrait);

@@ -21,6 +21,7 @@ void Camera::step() {
 void Camera::end_step() {
     if (room() == "rm_world_map") return;
     const Vec size = room_size();
+    view.angle = 0;
     view.x = std::min(std::max(x - view.width / 2, 0.0), size.x - view.width);
     view.y = std::min(std::max(y - view.height / 2, 0.0), size.y - view.height);
 }

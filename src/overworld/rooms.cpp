@@ -9,6 +9,7 @@
 #include "overworld/heroine.h"
 #include "overworld/layers.h"
 #include "overworld/places.h"
+#include "overworld/props.h"
 #include "runtime/log.h"
 #include "runtime/world.h"
 
@@ -53,7 +54,9 @@ void split_up() {
     place("obj_team_zorar", 0, 0);
 }
 void join_up() {
+    const bool steered_another = shown_member() != 0;
     flag(579) = flag(580) = 0;
+    if (steered_another) turn(heroine->arrival_facing);
     heroine->visible = viriv_follower->visible = dereze_follower->visible = true;
     heroine->velocity = {};
 }
@@ -154,6 +157,7 @@ const Types types{row<EntryFade>("entry_fade")};
 }
 
 void enter_room() {
+    lay_out_props();
     const Place& place = place_of(room());
     if (place.number > 0) {
         game.room_number = place.number;

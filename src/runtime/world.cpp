@@ -472,6 +472,10 @@ void scroll_layer(std::string_view name, double horizontal, double vertical) {
     for (auto& layer : world.layers)
         if (layer.name == name) layer.hscroll = horizontal, layer.vscroll = vertical;
 }
+void layer_depth(std::string_view name, double depth) {
+    for (auto& layer : world.layers)
+        if (layer.name == name) layer.depth = depth;
+}
 
 // ---- the frame
 

@@ -93,6 +93,7 @@ RoomName requested_room();
 void show_layer(std::string_view name, bool shown);
 void activate_layer(std::string_view name, bool active);
 void scroll_layer(std::string_view name, double horizontal, double vertical);
+void layer_depth(std::string_view name, double depth);  // of what is painted on it
 bool layer_shown(std::string_view name);
 
 // ---- the frame

@@ -462,12 +462,11 @@ Picture draw_team_prompt(const Sprite& s) {
     p.paste(s.frame == 0 ? key_cap("V") : s.frame == 1 ? button(12) : key_cap("X"), 71, 2);
     return p;
 }
-Picture draw_map_buttons(const Sprite& s) {
+Picture draw_map_buttons(const Sprite& s) {  // turn, land; the words come over it
     Picture p(s.width, s.height);
     p.rect(0, 2, s.width, s.height - 2, night1), p.rect(1, 3, s.width - 2, s.height - 4, night2);
-    constexpr int accept[] = {0, 9, 15}, back[] = {1, 10, 16};
-    p.paste(button(accept[s.frame % 3]), 4, 4), p.paste(button(back[s.frame % 3]), 66, 4);
-    p.write(18, 7, "LAND", steel5), p.write(80, 7, "BACK", steel5);
+    constexpr int accept[] = {0, 9, 15};
+    p.paste(button(7), 12, 4), p.paste(button(8), 28, 4), p.paste(button(accept[s.frame % 3]), 84, 4);
     return p;
 }
 Picture draw_compass(const Sprite& s) {  // turns with the view, shown at half size

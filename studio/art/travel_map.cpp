@@ -290,6 +290,12 @@ Picture ground(const Sprite& s) {
             p.rect(int(a.x + (b.x - a.x) * t + bend * (b.y - a.y) / long_), int(a.y + (b.y - a.y) * t - bend * (b.x - a.x) / long_), 2, 1, int(at / 5) % 2 ? gold3 : gold4);
         }
     }
+    for (int y = 0; y < s.height; ++y)  // the moon ends in a bright rim
+        for (int x = 0; x < s.width; ++x) {
+            const double r = root(x + 0.5 - s.width / 2.0, y + 0.5 - s.height / 2.0) - s.width / 2.0;
+            if (r > -1) p.dot(x, y, clear);
+            else if (r > -4) p.dot(x, y, r > -2.2 ? steel2 : steel1);
+        }
     return p;
 }
 Picture moon(int size) {  // the whole moon as a disc

@@ -1,0 +1,97 @@
+#include <span>
+
+#include "core/state.h"
+#include "overworld/stars.h"
+#include "runtime/maths.h"
+#include "runtime/paint.h"
+#include "runtime/world.h"
+
+// What lies behind the rooms and moves slower than they do, and the light in them.
+namespace {
+struct Drop {
+    Sprite picture;
+    double x_pace, y_pace, scale = 1, dx = 0, dy = 0;  // moved by dx, dy after the pace
+};
+void draw_drop(Painter& paint, const Drop& drop, double alpha = 1) {
+    const Vec middle = view_middle();
+    paint.sprite(drop.picture, 0, middle.x * drop.x_pace + drop.dx, middle.y * drop.y_pace + drop.dy,
+                 {.xscale = drop.scale, .yscale = drop.scale, .alpha = alpha});
+}
+
+constexpr Drop cargo_hold[] = {{"rm_cargohold_bg", 0.9, 0.9}};
+constexpr Drop east_dock[] = {{"bg_vss_space", 0.96, 1, 0.6}, {"bg_station_walls_right_facing", 0.9, 1, 0.6}};
+constexpr Drop mission_control[] = {{"bg_vss_space", 0.96, 0.96, 0.5, 0, -24}};
+constexpr struct {
+    Kind kind;
+    std::span<const Drop> drops;
+    int not_at = -1;  // a point of the story
+} backdrops[] = {
+    {"obj_cargohold_parallax", cargo_hold},
+    {"obj_vss_east_parallax", east_dock},
+    {"obj_vss_mission_control", mission_control, 121},
+};
+struct Backdrop : Instance {
+    void draw(Painter& paint) const override {
+        for (const auto& one : backdrops)
+            if (kind() == one.kind && game.story != one.not_at)
+                for (const Drop& drop : one.drops) draw_drop(paint, drop);
+    }
+};
+
+// The sky over the first town: stars, the sun, the barrier that breathes, mountains.
+struct BarrierSky : Instance {
+    Stars stars;
+    double barrier = 0.2;
+    int breath = 0;
+    bool fading = false;
+
+    void start() override { stars.scatter(); }
+    void step() override {
+        stars.step();
+        if (++breath < 120) {
+            barrier += fading ? -0.0025 : 0.0025;
+            return;
+        }
+        fading = !fading;
+        barrier = fading ? 0.5 : 0.2;
+        breath = 0;
+    }
+    void draw(Painter& paint) const override {
+        const bool torn = game.story > 5 && game.story < 18;
+        draw_drop(paint, {"spr_mondra_sky_1", 0.9, 0.96, 0.5});
+        stars.draw(paint);
+        draw_drop(paint, {"spr_sun", 0.9, 0.96, 0.5});
+        draw_drop(paint, {torn ? Sprite("spr_astro_barrier_2") : Sprite("spr_astro_barrier"), 0.9, 0.93, 0.5}, barrier);
+        draw_drop(paint, {"bg_dark_mountains", 0.8, 0.8, 0.75, -1024 * 0.8, 48 * 0.8});
+        draw_drop(paint, {"bg_vivizavaru_mountains", 0.7, 0.75, 0.75, -1024 * 0.7, 136 * 0.75});
+    }
+};
+
+struct Glow {
+    Kind kind;
+    double alpha, depth;
+    bool animated;
+};
+constexpr Glow glows[] = {{"obj_lighting", 0.3, -9991, true},
+                          {"obj_lighting_phantom", 0.3, -20, false},
+                          {"obj_lighting_red", 0.4, -5555, true},
+                          {"obj_lighting_yellow", 0.4, -9991, true}};
+struct Light : Instance {
+    void start() override {
+        for (const Glow& one : glows)
+            if (kind() == one.kind) {
+                alpha = one.alpha;
+                depth = one.depth;
+                rate = one.animated;
+            }
+        if (is("obj_lighting_yellow") && room() == "rm_44_silica") depth = 49;
+    }
+    void draw(Painter& paint) const override {
+        paint.sprite(sprite, frame, x, y, {xscale, yscale, angle, alpha, tint, true});
+    }
+};
+
+const Types types{row<Backdrop>("obj_cargohold_parallax"), row<Backdrop>("obj_vss_east_parallax"),
+                  row<Backdrop>("obj_vss_mission_control"), row<BarrierSky>("obj_barrierfacility_parallax")};
+const Types lights(glows, &Glow::kind, row<Light>({}));
+}

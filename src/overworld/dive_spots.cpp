@@ -1,0 +1,41 @@
+#include <array>
+
+#include "core/input.h"
+#include "core/state.h"
+#include "overworld/dive.h"
+#include "overworld/heroine.h"
+#include "runtime/world.h"
+
+// Where Viriv can dive into a network: most work only once somebody has offered her a dive.
+namespace {
+constexpr int entry_point = 145, first_relay = 147;
+constexpr std::array<Kind, 4> relays{"obj_divewarp_copernicus_1", "obj_divewarp_copernicus_2",
+                                     "obj_divewarp_copernicus_3", "obj_divewarp_copernicus_4"};
+
+struct DiveSpot : Instance {
+    int relay = 0;          // of Copernicus, from 1
+    bool back_here = false;  // she has just come up; she must step off before it works again
+
+    void start() override {
+        for (std::size_t i = 0; i < relays.size(); ++i)
+            if (kind() == relays[i]) relay = static_cast<int>(i) + 1;
+        back_here = overlap(*this, *heroine);
+    }
+    void step() override { back_here = back_here && overlap(*this, *heroine); }
+    void contact(Instance&) override {
+        if (back_here || game.mode != Mode::free || !open()) return;
+        if (relay) flag(entry_point) = relay;
+        dive(warp_of(*this));
+    }
+    bool open() const {
+        if (is("divewarp_storage")) return input.pressed(Button::a);
+        const bool outbreak = relay && game.story >= 44 && game.story <= 47;  // nobody is left to offer anything
+        return outbreak ? flag(first_relay + relay - 1) != 1 : game.dive.granted;
+    }
+    void draw(Painter&) const override {}
+};
+const Types types = [] {
+    for (const Kind relay : relays) Types{row<DiveSpot>(relay)};
+    return Types{row<DiveSpot>("obj_divewarp_halvek"), row<DiveSpot>("divewarp_storage")};
+}();
+}

@@ -1,0 +1,6 @@
+#pragma once
+
+// What floats goes down and up within forty frames: by up to 20 steps.
+int bob(int frames);
+// Once all that the map places is there: floors behind the figures, what hangs over them in front.
+void lay_out_props();

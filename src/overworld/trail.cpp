@@ -1,0 +1,85 @@
+#include "core/audio.h"
+#include "core/state.h"
+#include "overworld/heroine.h"
+#include "overworld/layers.h"
+#include "overworld/warp.h"
+#include "runtime/world.h"
+
+// The forsaken trail: portals, and bridges that one walks over or under.
+namespace {
+constexpr int chain = 510;  // how far its story is
+
+struct Portal : Instance {  // for walkers; some only for those who come over the bridge
+    void contact(Instance&) override {
+        if (game.suit_on || (setting("touch_type") == 1 && !on_bridges())) return;
+        if (game.mode != Mode::free && !exists("obj_fade")) return;
+        sound_unless_playing("snd_portal");
+        const int up = static_cast<int>(setting("warp_type"));
+        const Warp way = warp_of(*this);
+        teleport({.x = way.x,
+                  .y = way.y,
+                  .walk_layer = way.walk_layer,
+                  .there = up == 0   ? [] { walk_on_bridges(false); }
+                           : up == 1 ? [] { walk_on_bridges(true); }
+                                     : static_cast<void (*)()>(nullptr)});
+    }
+    void draw(Painter&) const override {}
+};
+
+struct Ramp : Instance {
+    void start() override {
+        if (game.suit_on && on_bridges()) walk_on_bridges(false);
+    }
+    void contact(Instance&) override {
+        if (!game.suit_on) walk_on_bridges(is("obj_magnesia_bridge_on"));
+    }
+    void draw(Painter&) const override {}
+};
+
+// The bridges hide who walks under them.
+struct Bridges : Instance {
+    void step() override {
+        const bool below = !game.suit_on && !on_bridges();
+        depth = below ? -2000 : 3;
+        layer_depth("Bridge", depth);
+        layer_depth("Bridge_Edges", depth - 0.5);
+    }
+    void draw(Painter&) const override {}
+};
+struct Fence : Instance {
+    void step() override {
+        if (is("obj_forsaken_trail_2_fence_1")) {
+            visible = !game.suit_on && !on_bridges();
+            depth = -y;
+        } else {
+            visible = visible && !game.suit_on;
+            depth = -2000;
+        }
+    }
+};
+struct Seal : Instance {  // closed, and later open
+    void start() override {
+        const bool open = flag(chain) >= 6;
+        if (is("obj_forsaken_trail_2_object_1"))
+            depth = 555, visible = open;
+        else
+            depth = -7777, visible = visible && !open;
+    }
+};
+struct Unseen : Instance {
+    void draw(Painter&) const override {}
+};
+
+const Types types{row<Portal>("obj_forsaken_trail_warp"),
+                  row<Ramp>("obj_magnesia_bridge_on"),
+                  row<Ramp>("obj_magnesia_bridge_off"),
+                  row<Bridges>("obj_forsaken_trail_1_overlay_1"),
+                  row<Bridges>("obj_forsaken_trail_2_overlay_1"),
+                  row<Bridges>("obj_forsaken_trail_3_overlay_1"),
+                  row<Unseen>("obj_forsaken_trail_2_overlay_2"),
+                  row<Unseen>("obj_forsaken_trail_3_overlay_3"),
+                  row<Fence>("obj_forsaken_trail_2_fence_1"),
+                  row<Fence>("obj_forsaken_trail_2_fence_8"),
+                  row<Seal>("obj_forsaken_trail_2_object_1"),
+                  row<Seal>("obj_forsaken_trail_2_object_2")};
+}

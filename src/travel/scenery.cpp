@@ -1,0 +1,81 @@
+#include "core/settings.h"
+#include "overworld/heroine.h"
+#include "runtime/maths.h"
+#include "runtime/random.h"
+#include "runtime/world.h"
+#include "travel/asteroids.h"
+#include "travel/world_map.h"
+
+const The<Asteroids> asteroids = "obj_asteroid_generator_world_map";
+
+void draw_stack(Painter& paint, const Instance& it, Look look) {
+    const Vec up = along(1, 90 - view.angle);
+    for (int slice = 0; slice < info(it.sprite).frames; ++slice)
+        paint.sprite(it.sprite, slice, it.x + slice * up.x, it.y + slice * up.y, look);
+}
+
+void Asteroids::step() {
+    const bool moon = is("obj_asteroid_generator_world_map");
+    if (!moon && heroine->y > 550) {  // too far below to see them
+        destroy_all("obj_asteroid");
+        count = 0;
+        return;
+    }
+    if (++count < 36)
+        create(moon ? Kind("obj_asteroid_world_map") : Kind("obj_asteroid"), 0, 0);
+    else
+        count = 40;
+}
+
+namespace {
+struct Asteroid : Instance {
+    double speed = 0;
+    bool moon = false;
+
+    void start() override {
+        moon = is("obj_asteroid_world_map");
+        rate = 0;
+        depth = moon ? -3000 : 1;
+        const double least = moon ? 0.5 : 0.25, most = moon ? 1 : 0.5;
+        const bool north = !moon || rng.whole(1, 2) == 1;
+        x = rng.real(0, moon ? 1280 : 1400);
+        y = !moon ? rng.real(270, 300) : north ? rng.real(0, 240) : rng.real(1040, 1280);
+        xscale = rng.real(least, most);
+        yscale = rng.real(least, most);
+        frame = rng.whole(0, 6);
+        speed = moon ? rng.real(0.25, 1) : rng.real(0.1, 0.25);
+    }
+    void step() override {
+        x += speed;
+        angle += 0.1;
+        if (x > (moon ? room_size().x + 400 : 1460)) x = moon ? -400 : -100;
+    }
+};
+
+struct Scenery {
+    Kind kind;
+    double spin;
+    double depth;  // 0: by its foot
+};
+constexpr Scenery scenery[] = {{"obj_block", 1, 0},
+                               {"obj_mountain_1", 0, 0},
+                               {"obj_3d_vss", 1, -4000},
+                               {"obj_3d_lz_green", 0.5, -4000},
+                               {"obj_3d_phantom_matter_1", 0, -7777}};
+struct Stack : Instance {
+    double spin = 0;
+
+    void start() override {
+        rate = 0;
+        for (const Scenery& one : scenery)
+            if (kind() == one.kind) spin = one.spin, depth = one.depth == 0 ? -y : one.depth;
+        if (is("obj_3d_phantom_matter_1")) spin = rng.one_of({0.15, 0.2, 0.25});
+    }
+    void step() override { angle += spin; }
+    void draw(Painter& paint) const override { draw_stack(paint, *this, {xscale, yscale, angle}); }
+};
+
+const Types types{row<Asteroids>("obj_asteroid_generator_world_map", 19), row<Asteroids>("obj_asteroid_generator"),
+                  row<Asteroid>("obj_asteroid_world_map"), row<Asteroid>("obj_asteroid")};
+const Types stacks(scenery, &Scenery::kind, row<Stack>({}));
+}

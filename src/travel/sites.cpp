@@ -1,0 +1,131 @@
+#include <algorithm>
+#include <array>
+
+#include "core/audio.h"
+#include "core/condition.h"
+#include "core/input.h"
+#include "core/state.h"
+#include "overworld/camera.h"
+#include "overworld/heroine.h"
+#include "overworld/places.h"
+#include "overworld/warp.h"
+#include "runtime/maths.h"
+#include "runtime/world.h"
+#include "travel/world_map.h"
+
+// Where the pod can land.
+namespace {
+enum Shape { model, town, station, loot, ship, mark };  // a closed model shows a red mark, closed loot and ships nothing
+struct SiteRow {
+    Kind kind;
+    Shape look;
+    int code, place;  // place: as the map's cursor counts them
+    RoomName room;
+    double x, y;
+    Condition open = {};
+    Range refuses = {1, 0};  // of the story
+};
+constexpr int bandits = 283, wasteland = 294, ranch = 295, crates = 296, mountain = 191, treasure = 200,
+              first_keystone = 496, second_keystone = 497, mines = 502, trail = 504, beach = 508;
+constexpr Range taken = above(0), away = {93, 114};
+
+// clang-format off
+constexpr SiteRow sites[] = {
+    {"obj_3d_vss_ring", station, 1, 1, "rm_13_vss_east_dock", 500, 160, {}, away},
+    {"obj_3d_vivizavaru", town, 2, 0, "rm_vivizavaru_main", 1058, 620},
+    {"obj_3d_oceanus", mark, 3, 21, "rm_22_oceanus", 130, 945, {.story = above(37)}},
+    {"obj_3d_copernicus", model, 4, 3, "rm_24_copernicus", 1306, 476, {.story = above(41)}},
+    {"obj_3d_kepler", model, 5, 9, "rm_31_kepler_ranch", 80, 310, {.story = above(54), .flags = {{ranch, from(1)}}}},
+    {"obj_3d_tycho", model, 6, 4, "rm_32_tycho", 1649, 744, {.story = above(54)}},
+    {"obj_3d_silica_rifts", model, 7, 6, "rm_33_magnesia", 448, 660, {.story = above(54)}},
+    {"obj_3d_wasteland_zone_1", model, 8, 5, "rm_34_wasteland_zone_1", 940, 692, {.story = above(54), .flags = {{wasteland, from(1)}}}, away},
+    {"obj_3d_silica", model, 9, 7, "rm_44_silica", 865, 969, {.story = above(92)}},
+    {"obj_3d_piton", model, 10, 8, "rm_62_mt_piton", 286, 932, {.flags = {{mountain, taken}}}},
+    {"obj_bs_1", ship, 16, 12, "rm_28_bandit_ship_1", 288, 412, {.story = above(54), .flags = {{bandits, taken}}}},
+    {"obj_3d_lz_loot_area", loot, 17, 14, "rm_27_loot_area_1", 700, 256, {.story = above(54), .flags = {{crates, taken}}}},
+    {"obj_3d_lz_loot_area_2", loot, 18, 15, "rm_29_loot_area_2", 128, 105, {.story = above(54), .flags = {{crates, taken}}}},
+    {"obj_3d_lz_loot_area_3", loot, 19, 16, "rm_30_loot_area_3", 382, 575, {.story = above(54), .flags = {{crates, taken}}}},
+    {"obj_3d_lz_loot_area_4", loot, 20, 17, "rm_72_loot_area_4", 304, 118, {.flags = {{treasure, taken}}}},
+    {"obj_3d_lz_loot_area_5", loot, 21, 18, "rm_73_loot_area_5", 382, 508, {.story = above(54), .flags = {{crates, taken}}}},
+    {"obj_3d_lz_loot_area_6", loot, 22, 19, "rm_74_loot_area_6", 496, 110, {.flags = {{treasure, taken}}}},
+    {"obj_3d_lz_loot_area_7", loot, 23, 20, "rm_75_loot_area_7", 362, 284, {.flags = {{treasure, taken}, {first_keystone, taken}, {second_keystone, taken}}}},
+    {"obj_bs_2", ship, 24, 13, "rm_83_bandit_ship_2", 288, 412, {.flags = {{mines, taken}}}},
+    {"obj_3d_summers_cove", model, 25, 11, "rm_85_summers_cove", 1128, 560, {.flags = {{beach, taken}}}},
+    {"obj_3d_magnesia", model, 26, 10, "rm_89_forsaken_trail_3", 274, 644, {.flags = {{trail, 2}}}},
+};
+// clang-format on
+
+struct Site : Instance {
+    const SiteRow* rules = nullptr;
+    bool open = false, chosen = false;
+
+    void start() override {
+        rate = 0;
+        for (const SiteRow& one : sites)
+            if (kind() == one.kind) rules = &one;
+        open = rules->open.holds();
+        switch (rules->look) {
+            case model:
+                depth = open ? -y : -4000;
+                if (!open) sprite = "spr_landing_zone_red", xscale = yscale = 0.5;
+                break;
+            case town:
+                depth = -y;
+                break;
+            case station:
+                depth = first("obj_3d_vss") ? first("obj_3d_vss")->depth + 1 : -3999;
+                break;
+            case ship:
+                rate = 1;
+                depth = pod->depth + 2;
+                visible = open;
+                break;
+            case loot:
+                depth = -4000;
+                visible = open;
+                break;
+            case mark:
+                visible = false;
+        }
+    }
+    void step() override {
+        if (rules->look == model && !open) angle += 0.5;
+        if (rules->look == station || rules->look == loot) angle -= 0.5;
+        if (open && world_map->leaving_to == rules->code && world_map->leaving >= 1) land();
+    }
+    void contact(Instance&) override {
+        if (!open || !input.pressed(Button::a) || !world_map->open()) return;
+        if (rules->refuses.has(game.story)) return sound("snd_negative");
+        if (!chosen) sound("snd_select");
+        chosen = true;
+        world_map->leaving_to = rules->code;
+    }
+    void land() {
+        camera->follow("obj_char_player");
+        heroine->posing = false;
+        const bool summoned = rules->look == station && game.story == 115;  // a scene waits in the office
+        if (summoned)
+            warp({.room = "rm_21_vss_floor_3_rooms", .x = 184, .y = 187, .walk_layer = 1, .room_music = true, .banner = Warp::again, .hidden = true});
+        else
+            warp({.room = rules->room, .x = rules->x, .y = rules->y, .walk_layer = 1, .room_music = true, .banner = Warp::again, .regroup = true, .shown = true});
+    }
+    void draw(Painter& paint) const override {
+        if (rules->look == ship)
+            paint.sprite(sprite, frame, x, y, {.xscale = xscale, .yscale = yscale, .angle = -view.angle});
+        else
+            draw_stack(paint, *this, {.xscale = xscale, .yscale = yscale, .angle = angle, .alpha = rules->look == station ? 0.4 : 1, .tint = rules->look == station ? 0xffffu : 0xffffffu});
+    }
+};
+const Types types(sites, &SiteRow::kind, row<Site>({}, 100, false, "obj_player"));
+}
+
+Nearest nearest_site(double x, double y) {
+    Nearest best;
+    for (const SiteRow& one : sites) {
+        const auto* site = static_cast<const Site*>(first(one.kind));
+        if (!site || !site->open) continue;
+        const double distance = length({site->x - x, site->y - y});
+        if (distance < best.distance) best = {one.place, place_of(one.room).header, distance};
+    }
+    return best;
+}

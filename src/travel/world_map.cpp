@@ -1,0 +1,146 @@
+#include "travel/world_map.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "core/fonts.h"
+#include "core/input.h"
+#include "core/settings.h"
+#include "core/state.h"
+#include "core/texts.h"
+#include "overworld/heroine.h"
+#include "overworld/places.h"
+#include "runtime/maths.h"
+#include "runtime/world.h"
+#include "travel/asteroids.h"
+
+const The<WorldMap> world_map = "obj_init_world_map";
+const The<Pod> pod = "obj_player";
+
+// ---- the pod
+
+void Pod::start() {
+    depth = -5000;
+    if (const Vec size = room_size(); heroine->x > 0 && heroine->y > 0 && heroine->x < size.x && heroine->y < size.y) {
+        x = heroine->x;  // over the place that she has left
+        y = heroine->y;
+    }
+    heroine->visible = false;  // all are aboard
+    each("obj_viriv_follow", [](Instance& it) { it.visible = false; });
+}
+void Pod::step() {
+    constexpr double fastest = 3, edge = 600;
+    ++frames;
+    const Vec wish = game.mode == Mode::free ? wished_way() : Vec{};
+    const Vec way = length(wish) > 0 ? along(length(wish) * fastest, direction(wish) - view.angle) : Vec{};
+    across = glide(across, way.x, 0.08);
+    down = glide(down, way.y, 0.08);
+    x += across;
+    y += down;
+    const Vec middle{room_size().x / 2, room_size().y / 2}, out = Vec{x, y} - middle;
+    if (length(out) > edge) {  // the moon is round
+        const Vec rim = middle + with_length(out, edge);
+        x = rim.x;
+        y = rim.y;
+    }
+    heroine->x = x;
+    heroine->y = y;
+    heroine->velocity = {};
+    const Nearest site = nearest_site(x, y);
+    place = site.place;
+    banner = site.distance < 80 ? site.banner : -1;
+}
+void Pod::draw(Painter& paint) const {
+    const Vec below = along(17, 270 - view.angle);
+    paint.sprite("spr_shadow", 0, x + below.x, y + below.y, {.xscale = 1.5, .yscale = 1.5, .angle = -view.angle});
+    paint.sprite(sprite, frame, x, y, {.angle = -view.angle});
+}
+
+// ---- the view
+
+namespace {
+struct TurningCamera : Instance {
+    double looks = 0, turned = 0;
+
+    void step() override {
+        looks += input.held(Button::rt) ? 0.5 : input.held(Button::lt) ? -0.5 : 0;
+        if (looks > 359) looks = 0;
+        if (looks < 0) looks = 359;
+        const double gap = std::remainder(turned - looks, 360);
+        turned -= gap / 10;
+        if (pod) x = pod->x, y = pod->y;
+        view.angle = turned;
+        view.x = x - view.width / 2;
+        view.y = y - view.height / 2;
+    }
+    void draw(Painter&) const override {}
+};
+}
+
+// ---- coming, going, and what lies over the map
+
+void WorldMap::step() {
+    destroy_all("obj_world_map_fade");
+    constexpr double pace = 0.01;
+    if (same(dark, 0.25)) {
+        game.mode = Mode::free;
+        dark -= pace;
+    } else if (dark < 0.25) {
+        dark = step_to(dark, 0, pace);
+    } else if (asteroids && asteroids->complete()) {
+        game.mode = Mode::frozen;
+        dark -= pace;
+    }
+    if (leaving_to > 0) leaving = step_to(leaving, 1, pace);
+}
+
+static void draw_heart(Painter& paint, int banner) {  // how its people like her
+    static constexpr struct {
+        int banner;
+        Heart town;
+        Sprite heart;
+    } towns[] = {{1, Heart::red, "affinity_red"},       {2, Heart::blue, "affinity_blue"},
+                 {4, Heart::purple, "affinity_purple"}, {5, Heart::yellow, "affinity_yellow"},
+                 {6, Heart::green, "affinity_green"},   {8, Heart::blue, "affinity_blue"},
+                 {10, Heart::brown, "affinity_brown"},  {11, Heart::brown, "affinity_brown"}};
+    for (const auto& one : towns)
+        if (one.banner == banner) {
+            paint.sprite(one.heart, heart_level[static_cast<std::size_t>(one.town)], 320, 0);
+            paint.text(text(7806), 270, 12 + layout().yy, small());
+        }
+}
+void WorldMap::draw_screen(Painter& paint) const {
+    const double drop = layout().yy;
+    paint.sprite("spr_wm_menu_top", 0, 0, 0);
+    if (pod && pod->banner >= 0) {
+        paint.sprite("location_banner", pod->banner, 130, 2);
+        draw_site(paint, pod->banner, 0);
+        draw_heart(paint, pod->banner);
+    }
+    paint.sprite("spr_wm_buttons", settings.controls_guide, 320, 180);
+    TextLook guide = small();
+    if (settings.language == spanish || settings.language == portuguese) guide.xscale = 0.4;
+    paint.text(text(9768), 237, 171 + drop, guide);
+    paint.text(text(900101), 288, 171 + drop, guide);
+    if (pod) {
+        constexpr double scale = 0.2, margin = 4;
+        const auto& map = info(Sprite("spr_mini_map"));
+        const double across = map.width * scale, down = map.height * scale, top = 180 - down - margin;
+        paint.rectangle(margin, top, across, down, 0, 0.5);
+        paint.sprite("spr_mini_map", 0, margin, top, {.xscale = scale, .yscale = scale, .alpha = 0.5});
+        paint.sprite("spr_mini_map_locations", 0, margin, top, {.xscale = scale, .yscale = scale});
+        if (!pod->blinks())
+            paint.sprite("spr_map_cursor", pod->place, margin, top, {.xscale = scale, .yscale = scale});
+        static constexpr Sprite compasses[] = {"spr_compass", "spr_compass_es", "spr_compass_bp", "spr_compass"};
+        paint.sprite(compasses[std::clamp(settings.language, 0, 3)], 0, 12, 12,
+                     {.xscale = 0.5, .yscale = 0.5, .angle = view.angle});
+        const double x = margin + across * pod->x / room_size().x, y = top + down * pod->y / room_size().y;
+        paint.rectangle(x - 1, y - 0.5, 2, 1, 0xffff00);
+        paint.rectangle(x - 0.5, y - 1, 1, 2, 0xffff00);
+    }
+    paint.rectangle(0, 0, 320, 180, 0, dark);
+    paint.rectangle(0, 0, 320, 180, 0, leaving);
+}
+
+static const Types types{row<Pod>("obj_player", 20), row<TurningCamera>("obj_camera2", 21),
+                         row<WorldMap>("obj_init_world_map", 22)};

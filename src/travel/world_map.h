@@ -1,0 +1,39 @@
+#pragma once
+#include "runtime/instance.h"
+#include "runtime/paint.h"
+
+// The moon from above: the party's pod flies over it under a view that the player turns, and lands at the sites.
+struct WorldMap : Instance {
+    double dark = 1;     // comes in from black
+    int leaving_to = 0;  // the site she has chosen, by its code
+    double leaving = 0;  // and out again
+
+    void step() override;
+    void draw(Painter&) const override {}
+    void draw_screen(Painter& paint) const override;
+    bool open() const { return dark < 0.25; }
+};
+extern const The<WorldMap> world_map;
+
+struct Pod : Instance {
+    double across = 0, down = 0;  // how it drifts
+    int place = 0;                // the nearest site, as the map's cursor counts them
+    int banner = -1;              // of a site that is near; -1: none
+    int frames = 0;
+
+    void start() override;
+    void step() override;
+    void draw(Painter& paint) const override;
+    bool blinks() const { return frames / 30 % 2 == 1; }
+};
+extern const The<Pod> pod;
+
+// The site nearest to a point of the moon, among those that are open.
+struct Nearest {
+    int place = 0, banner = -1;
+    double distance = 1e9;
+};
+Nearest nearest_site(double x, double y);
+
+// Slices one over the other, each a pixel further up the screen, however the view is turned.
+void draw_stack(Painter& paint, const Instance& it, Look look);

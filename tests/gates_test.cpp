@@ -1,0 +1,247 @@
+#include <map>
+
+#include "core/audio.h"
+#include "core/state.h"
+#include "dialogue/text_box.h"
+#include "overworld/dive.h"
+#include "overworld/heroine.h"
+#include "overworld/layers.h"
+#include "overworld/props.h"
+#include "overworld_walk.h"
+#include "runtime/paint.h"
+#include "runtime/room.h"
+
+namespace {
+struct Case {
+    const char *room, *gate;
+    int story = 144;
+    std::map<int, double> flags = {};
+    const char* leads_to = "";  // another room, or this one at x, y; empty: she is turned away
+    double x = 0, y = 0;
+    const char* answers = "1";
+    int story_after = -1;
+};
+// The heroine, at the gate, with the story as it is then.
+struct AtGate : Playthrough {
+    Handle gate;
+    double back = 0;
+    bool found = false;
+    explicit AtGate(const Case& one) {
+        room("rm_6_storage_area", 100, 100);
+        game.story = one.story;
+        for (const auto& [number, value] : one.flags) flag(number) = value;
+        set("party", "3");
+        room(one.room, 100, 100);
+        Instance* it = first(Kind::find(one.gate));
+        if (!it) return;
+        gate = *it;
+        found = true;
+        back = gate->setting("special_y");
+        const Box door = box_of(*gate);
+        const bool from_above = gate->setting("special_y", 1e9) < gate->y;
+        for (double away = 1; away < 40; ++away) {  // as near as she can stand without touching it
+            heroine->x = (door.left + door.right) / 2;
+            heroine->y = from_above ? door.top - away : door.bottom + away;
+            if (!overlap(*heroine, *gate) && !blocked(*heroine, heroine->x, heroine->y, "obj_wall_base")) break;
+        }
+        game.mode = Mode::free;
+        frames(1);
+        hold(from_above ? "DOWN" : "UP");
+        const RoomName here = ::room();
+        for (int i = 0; i < 60 && !text_box && ::room() == here && !exists("obj_fade"); ++i) {
+            if (i % 6 == 0) press("A", 1);  // some want to be asked
+            frames(1);
+        }
+        release("UP"), release("DOWN");
+    }
+};
+constexpr const char* yes = "1";
+constexpr const char* no = "2";
+const Case cases[] = {
+    {"rm_24_copernicus", "obj_lockedwarp_copernicus_cafe", 50},
+    {"rm_24_copernicus", "obj_lockedwarp_copernicus_cafe", 51, {}, "rm_26_cafe_copernicus", 128, 180},
+    {"rm_vivizavaru_main", "obj_lockedwarp_storage_unit", 60},
+    {"rm_vivizavaru_main", "obj_lockedwarp_storage_unit", 60, {{3, 1}}, "rm_6_storage_area", 176, 1236},
+    {"rm_6_storage_area", "obj_lockedwarp_storage_room", 60},
+    {"rm_6_storage_area", "obj_lockedwarp_storage_room", 60, {{4, 1}}, "rm_6_storage_area", 848, 688},
+    {"rm_39_prison", "obj_lockedwarp_dereze_cell", 61},
+    {"rm_39_prison", "obj_lockedwarp_dereze_cell", 63},
+    {"rm_39_prison", "obj_lockedwarp_dereze_cell", 75, {{315, 2}}, "rm_39_prison", 1565, 1145},
+    {"rm_33_magnesia", "obj_lockedwarp_forsaken_trail", 127, {{510, 1}}},
+    {"rm_33_magnesia", "obj_lockedwarp_forsaken_trail", 127, {{510, 2}}, "", 0, 0, no},
+    {"rm_33_magnesia", "obj_lockedwarp_forsaken_trail", 127, {{510, 2}}, "rm_87_forsaken_trail_1", 1046, 108, yes},
+    {"rm_33_magnesia", "obj_lockedwarp_forsaken_trail", 127, {{510, 12}}, "rm_87_forsaken_trail_1", 1046, 108},
+    {"rm_90_energ_corp_1", "obj_lockedwarp_energ_corp", 127, {{503, 1}}, "", 0, 0, "2 2"},
+    {"rm_90_energ_corp_1", "obj_lockedwarp_energ_corp", 127, {{503, 1}}, "rm_32_tycho", 148, 672, "2 1"},
+    {"rm_48_oceanus_2", "obj_tavi_ruins_entrance", 101, {}, "", 0, 0, no},
+    {"rm_48_oceanus_2", "obj_tavi_ruins_entrance", 101, {}, "rm_54_tavi_ruins_1", 232, 270, yes},
+    {"rm_48_oceanus_2", "obj_tavi_ruins_entrance", 100, {}, "rm_63_saros_room", 265, 172, yes},
+    {"rm_54_tavi_ruins_1", "obj_tavi_ruins_entrance2", 115, {}, "", 0, 0, no},
+    {"rm_54_tavi_ruins_1", "obj_tavi_ruins_entrance2", 115, {}, "rm_48_oceanus_2", 342, 220, yes},
+    {"rm_54_tavi_ruins_1", "obj_tavi_ruins_floor_pit", 104, {}, "", 0, 0, no},
+    {"rm_54_tavi_ruins_1", "obj_tavi_ruins_floor_pit", 104, {}, "rm_55_tavi_ruins_2", 286, 194, yes},
+    {"rm_64_secret_lab", "obj_alpha_celestia_warp", 134, {}, "", 0, 0, "2 2", 135},
+    {"rm_64_secret_lab", "obj_alpha_celestia_warp", 136, {}, "rm_67_sanctuary_1", 1006, 308, yes},
+    {"rm_44_silica", "obj_minewarp", 92, {{473, 1}}, "", 0, 0, no},
+    {"rm_44_silica", "obj_minewarp", 92, {{473, 1}}, "rm_81_silica_mines_1", 320, 212, yes},
+    {"rm_vivizavaru_main", "world_map_exit", 36},
+    {"rm_vivizavaru_main", "world_map_exit", 37, {}, "", 0, 0, no},
+    {"rm_vivizavaru_main", "world_map_exit", 37, {}, "rm_world_map", 400, 560, yes},
+};
+}
+
+TEST(Gates, OpenAndRefuseWithTheStory) {
+    for (const Case& one : cases) {
+        SCOPED_TRACE(std::string(one.gate) + " at story " + std::to_string(one.story) + ", answers " + one.answers);
+        AtGate run(one);
+        ASSERT_TRUE(run.found);
+        const RoomName here = RoomName::find(one.room);
+        run.talk(one.answers);
+        const std::string answers = one.answers;
+        if (answers.size() > 1 && run.until("exists.obj_textbox", "1", 12)) run.talk(answers.substr(2));
+        if (!*one.leads_to) {
+            ASSERT_TRUE(run.until("mode", "0", 120));
+            EXPECT_EQ(room(), here);
+            EXPECT_NEAR(heroine->y, run.back, 1);
+            EXPECT_FALSE(overlap(*heroine, *run.gate));
+        } else {
+            for (int i = 0; i < 260 && (std::abs(heroine->x - one.x) > 1 || std::abs(heroine->y - one.y) > 1); ++i)
+                run.frames();
+            if (requested_room()) run.frames();
+            EXPECT_EQ(room(), RoomName::find(one.leads_to));
+            EXPECT_EQ(heroine->x, one.x);
+            EXPECT_EQ(heroine->y, one.y);
+        }
+        if (one.story_after >= 0) {
+            EXPECT_EQ(game.story, one.story_after);
+        }
+    }
+}
+
+TEST(Gates, TheMineOpensForGoodWithItsKey) {
+    AtGate run({"rm_44_silica", "obj_mine_door", 92});
+    run.talk();
+    EXPECT_EQ(flag(473), 0);
+    EXPECT_EQ(game.mode, Mode::free);
+    game.items[27] = 1;
+    run.press("A");
+    run.talk();
+    EXPECT_EQ(flag(473), 1);
+    EXPECT_FALSE(exists("obj_obstacle_3"));
+    run.room("rm_44_silica", 460, 1100);
+    EXPECT_FALSE(exists("obj_mine_door") || exists("obj_obstacle_3"));
+}
+
+TEST(Gates, TheTowerBeginsItsMissionInTheDark) {
+    AtGate run({"rm_90_energ_corp_1", "obj_lockedwarp_energ_corp", 127, {{503, 1}}});
+    run.talk("1");
+    ASSERT_TRUE(run.until("flag.509", "1", 60));
+    EXPECT_EQ(flag(288), 10);
+    EXPECT_TRUE(first("obj_ravager_2")->visible);
+    EXPECT_TRUE(run.until("mode", "0", 200));
+    EXPECT_LE(heroine->y, 540);
+}
+
+TEST(DiveSpots, OnlyWhereAndWhenTheyAreOffered) {
+    const auto stand_on = [](Driver& run, const char* where, const char* spot) {
+        run.room(where, 20, 20);
+        const Instance* it = first(Kind::find(spot));
+        ASSERT_TRUE(it) << spot;
+        const double x = it->x, y = it->y;
+        run.frames(70);
+        heroine->x = x, heroine->y = y;
+        run.frames(2);
+    };
+    Playthrough run;
+    run.room("rm_6_storage_area", 100, 100);
+    game.story = 60;
+    stand_on(run, "rm_24_copernicus", "obj_divewarp_copernicus_3");
+    EXPECT_EQ(room(), RoomName("rm_24_copernicus"));
+    game.dive.granted = true;
+    run.frames(2);
+    EXPECT_EQ(room(), RoomName("rm_25_network_2"));
+    EXPECT_EQ(flag(145), 3);
+    EXPECT_FALSE(heroine->visible);
+    surface();
+    run.frames(2);
+    EXPECT_TRUE(heroine->visible);
+
+    game.story = 45;  // during the outbreak they are open, until their switch is found
+    flag(147) = 1;
+    stand_on(run, "rm_24_copernicus", "obj_divewarp_copernicus_1");
+    EXPECT_EQ(room(), RoomName("rm_24_copernicus"));
+    stand_on(run, "rm_24_copernicus", "obj_divewarp_copernicus_2");
+    EXPECT_EQ(room(), RoomName("rm_25_network_2"));
+    surface();
+    EXPECT_TRUE(run.until("mode", "0", 100));
+    run.frames(30);
+    EXPECT_EQ(room(), RoomName("rm_24_copernicus")) << "she comes up on the spot and stays there";
+
+    flag(4) = 0;
+    stand_on(run, "rm_6_storage_area", "divewarp_storage");
+    EXPECT_EQ(room(), RoomName("rm_6_storage_area"));
+    run.press("A");
+    EXPECT_EQ(room(), RoomName("rm_12_network_1"));
+}
+
+TEST(Trail, PortalsLeadToTheLevelThatTheyName) {
+    Playthrough run;
+    run.room("rm_6_storage_area", 100, 100);
+    game.story = 127;
+    flag(504) = 2;
+    int used = 0;
+    for (const char* where : {"rm_87_forsaken_trail_1", "rm_89_forsaken_trail_3"}) {
+        const auto& placed = map_of(RoomName::find(where)).placed;
+        for (const Placed& it : placed) {
+            if (it.kind != "obj_forsaken_trail_warp") continue;
+            const auto value = [&](const char* name) {
+                const auto at = it.settings.find(name);
+                return at == it.settings.end() ? 0.0 : std::atof(at->second.c_str());
+            };
+            for (const int way : {0, 1, 2}) {  // on the ground, over the bridge, flying
+                flag(670) = way == 1;
+                game.suit_on = way == 2;
+                run.room(where, 20, 20);
+                heroine->x = it.x, heroine->y = it.y;
+                run.frames(50);
+                const bool works = way == 1 || (way == 0 && value("touch_type") == 0);
+                EXPECT_EQ(heroine->x == value("x") && heroine->y == value("y"), works) << where << it.x << ' ' << way;
+                if (!works) continue;
+                EXPECT_EQ(on_bridges(), value("warp_type") == 1);
+                EXPECT_TRUE(run.until("mode", "0", 40));
+                ++used;
+            }
+        }
+    }
+    EXPECT_EQ(used, 8 + 5);
+}
+
+TEST(Props, FloatForFortyFrames) {
+    int sum = 0, high = 0;
+    for (int i = 1; i <= 40; ++i) sum += bob(i), high = std::max(high, bob(i));
+    EXPECT_EQ(high, 20);
+    EXPECT_EQ(bob(20), bob(21));
+    EXPECT_EQ(bob(39), 2);
+    EXPECT_EQ(bob(40), 0);
+    EXPECT_EQ(sum, 210 + 20 + 189);
+}
+
+TEST(Props, LieStandAndHangWhereTheirNamesSay) {
+    Playthrough run;
+    int floors = 0;
+    for (int id = 1; id <= RoomName::count(); ++id) {
+        RoomName where;
+        where.id = static_cast<std::uint16_t>(id);
+        if (map_of(where).placed.empty()) continue;
+        run.room(where.text(), 20, 20);
+        const double height = room_size().y;
+        for (const Handle it : everything()) {
+            const std::string& name = it->kind().text();
+            const bool floor = name.starts_with("prop_floor_"), over = name.starts_with("prop_over_");
+            floors += floor;
+            EXPECT_TRUE(!floor || it->depth > 0) << where.text() << ' ' << name;
+            EXPECT_TRUE(!over || it->depth < -height) << where.text() << ' ' << name;
+        }
+    }
+    EXPECT_GT(floors, 150);
+}

@@ -1,0 +1,147 @@
+#include <set>
+
+#include "core/input.h"
+#include "core/state.h"
+#include "overworld/heroine.h"
+#include "runtime/maths.h"
+#include "support.h"
+#include "travel/asteroids.h"
+#include "travel/world_map.h"
+
+namespace {
+struct Flight : Playthrough {
+    explicit Flight(int story, std::initializer_list<int> taken = {}) {
+        room("rm_6_storage_area", 100, 100);
+        game.story = story;
+        for (const int number : taken) flag(number) = 1;
+        set("party", "2");
+        come(400, 560);
+    }
+    void come(double x, double y) {
+        room("rm_world_map", x, y);
+        frames(112);
+    }
+    // Steers the pod with keys until it is there.
+    bool fly(double x, double y) {
+        for (int i = 0; i < 900; ++i) {
+            const Vec way{x - pod->x, y - pod->y};
+            if (length(way) < 12) break;
+            const Vec seen = along(1, direction(way) + view.angle);
+            seen.x > 0.3 ? hold("RIGHT") : release("RIGHT");
+            seen.x < -0.3 ? hold("LEFT") : release("LEFT");
+            seen.y > 0.3 ? hold("DOWN") : release("DOWN");
+            seen.y < -0.3 ? hold("UP") : release("UP");
+            frames();
+        }
+        for (const char* key : {"UP", "DOWN", "LEFT", "RIGHT"}) release(key);
+        frames(30);
+        return length({x - pod->x, y - pod->y}) < 30;
+    }
+};
+constexpr const char* everywhere[] = {
+    "obj_3d_vss_ring",       "obj_3d_vivizavaru",     "obj_3d_oceanus",          "obj_3d_copernicus",
+    "obj_3d_kepler",         "obj_3d_tycho",          "obj_3d_silica_rifts",     "obj_3d_wasteland_zone_1",
+    "obj_3d_silica",         "obj_3d_piton",          "obj_bs_1",                "obj_3d_lz_loot_area",
+    "obj_3d_lz_loot_area_2", "obj_3d_lz_loot_area_3", "obj_3d_lz_loot_area_4",   "obj_3d_lz_loot_area_5",
+    "obj_3d_lz_loot_area_6", "obj_3d_lz_loot_area_7", "obj_bs_2",                "obj_3d_summers_cove",
+    "obj_3d_magnesia"};
+}
+
+TEST(Moon, ComesOutOfTheDarkOnceItsAsteroidsAreThere) {
+    Flight run(60);
+    run.room("rm_world_map", 512, 675);
+    int frozen = 0, frames = 0;
+    for (; world_map->dark > 0 && frames < 400; ++frames) {
+        run.frames();
+        frozen += game.mode == Mode::frozen;
+    }
+    EXPECT_EQ(count("obj_asteroid_world_map"), 35);
+    EXPECT_EQ(frames, 35 + 100);
+    EXPECT_EQ(frozen, 75);
+    EXPECT_EQ(pod->x, 512);
+    EXPECT_FALSE(heroine->visible);
+}
+
+TEST(Moon, TurnsUnderThePodWhichFliesAsOneSeesIt) {
+    Flight run(60);
+    run.hold("LT");
+    run.frames(180);
+    run.release("LT");
+    run.frames(80);
+    EXPECT_NEAR(std::remainder(view.angle, 360), -89, 1.5);
+    const double x = pod->x, y = pod->y;
+    run.hold("RIGHT");
+    run.frames(40);
+    run.release("RIGHT");
+    EXPECT_NEAR(pod->x, x, 4);
+    EXPECT_GT(std::abs(pod->y - y), 60);
+    const Vec shown = along(1, direction({pod->x - x, pod->y - y}) + view.angle);
+    EXPECT_GT(shown.x, 0.99);
+    EXPECT_NEAR(view.x + 160, pod->x, 1e-9);
+}
+
+TEST(Moon, EverySiteThatIsOpenCanBeLandedOn) {
+    struct Time {
+        int story;
+        std::initializer_list<int> taken;
+        std::size_t open;
+    };
+    for (const Time& time : {Time{37, {}, 2}, Time{55, {283, 294, 295, 296}, 13}, Time{115, {283, 294, 295, 296}, 14},
+                             Time{144, {283, 294, 295, 296, 191, 200, 496, 497, 502, 508}, 20}}) {
+        std::set<std::string> reached;
+        for (const char* name : everywhere) {
+            Flight run(time.story, time.taken);
+            const Instance* site = first(Kind::find(name));
+            ASSERT_TRUE(site) << name;
+            ASSERT_TRUE(run.fly(site->x, site->y)) << name;
+            run.press("A");
+            if (!run.until("room", "rm_world_map", 1) || world_map->leaving_to == 0) continue;
+            const Nearest near = nearest_site(pod->x, pod->y);
+            EXPECT_LT(near.distance, 30) << name;
+            for (int i = 0; i < 120 && room() == "rm_world_map"; ++i) run.frames();
+            ASSERT_NE(room(), RoomName("rm_world_map")) << name;
+            EXPECT_EQ(view.angle * (room() != "rm_world_map"), 0);
+            reached.insert(room().text());
+            if (game.story == 115 && std::string(name) == "obj_3d_vss_ring") {
+                EXPECT_EQ(room(), RoomName("rm_21_vss_floor_3_rooms"));
+                EXPECT_FALSE(heroine->visible);
+                continue;
+            }
+            EXPECT_TRUE(heroine->visible);
+            EXPECT_TRUE(exists("obj_viriv_follow"));
+            EXPECT_FALSE(blocked(*heroine, heroine->x, heroine->y, "obj_wall_base")) << room().text();
+            const RoomName landed = room();
+            run.frames(90);
+            EXPECT_EQ(room(), landed) << "and she stays there";
+        }
+        EXPECT_EQ(reached.size(), time.open) << "at story " << time.story;
+    }
+}
+
+TEST(Moon, TheStationRefusesThoseWhoAreWanted) {
+    Flight run(100);
+    const Instance* ring = first("obj_3d_vss_ring");
+    run.come(ring->x, ring->y);
+    run.press("A");
+    EXPECT_EQ(world_map->leaving_to, 0);
+    game.story = 116;
+    run.press("A");
+    EXPECT_EQ(world_map->leaving_to, 1);
+}
+
+TEST(Moon, WhoTakesOffLandsWhereSheWas) {
+    for (const char* town : {"rm_24_copernicus", "rm_32_tycho", "rm_44_silica", "rm_22_oceanus", "rm_85_summers_cove"}) {
+        Flight run(144, {508});
+        run.room(town, 20, 20);
+        const Instance* way_out = first("world_map_exit");
+        ASSERT_TRUE(way_out) << town;
+        const double x = way_out->x, y = way_out->y;
+        heroine->x = x, heroine->y = y;
+        ASSERT_TRUE(run.until("exists.obj_textbox", "1", 20)) << town;
+        run.talk("1");
+        ASSERT_TRUE(run.until("room", "rm_world_map", 60)) << town;
+        run.frames(130);
+        run.press("A");
+        EXPECT_TRUE(run.until("room", town, 130)) << town;
+    }
+}
