@@ -118,8 +118,16 @@ std::string left_behind() {
 // What the scenes leave, where it is more than the end of their own rule.
 struct Outcome {
     int scene, story = -1, objective = -1;
+    FlagIs flag = {};
 };
-constexpr Outcome outcomes[] = {{1, 56, 26}, {2, 58, 28}, {3, 59, 29}, {4, 60, 30}, {5, 65}};
+constexpr int beach = 508, corporation = 509, trail = 510;
+constexpr Outcome outcomes[] = {
+    {1, 56, 26}, {2, 58, 28}, {3, 59, 29}, {4, 60, 30}, {5, 65},
+    {43, 144, -1, {beach, 1}}, {44, -1, -1, {beach, 5}}, {46, -1, -1, {beach, 5}},
+    {47, -1, -1, {beach, 5}}, {48, -1, -1, {trail, 1}}, {49, -1, -1, {corporation, 1}}, {50, -1, -1, {corporation, 4}},
+    {51, -1, -1, {corporation, 3}}, {52, -1, -1, {corporation, 6}}, {53, -1, -1, {corporation, 8}},
+    {54, -1, -1, {trail, 3}}, {55, -1, -1, {trail, {5, 6}}}, {56, -1, -1, {trail, 6}}, {57, -1, -1, {trail, 8}},
+    {58, -1, -1, {trail, 10}}, {59, -1, -1, {trail, 10}}};
 
 struct PlacedOutcome {
     Kind scene;
@@ -149,7 +157,9 @@ void sweep(bool in_an_empty_room) {
                 << "scene " << rule.scene << " misses somebody in " << there.text();
             const auto known = std::ranges::find(outcomes, rule.scene, &Outcome::scene);
             if (known == std::end(outcomes)) continue;
-            EXPECT_EQ(game.story, known->story) << "after scene " << rule.scene;
+            EXPECT_TRUE(known->story < 0 || game.story == known->story) << "after scene " << rule.scene;
+            EXPECT_TRUE(known->flag.value.has(flag(known->flag.number)))
+                << "flag " << known->flag.number << " is " << flag(known->flag.number) << " after scene " << rule.scene;
             EXPECT_TRUE(known->objective < 0 || game.objective == known->objective) << "after scene " << rule.scene;
         }
     }
@@ -193,7 +203,7 @@ TEST(Scenes, TakeOverWhereSheArrives) {
         here.frames(1);
         for (int i = 0; i < 100; ++i) {
             here.frames(1);
-            if (game.mode != Mode::free) continue;
+            if (game.mode != Mode::free || !when.holds()) continue;
             ADD_FAILURE() << who << " leaves the player free after " << i << " frames";
             break;
         }

@@ -3,6 +3,7 @@
 #include <map>
 #include <string>
 
+#include "core/audio.h"
 #include "dialogue/runner.h"
 #include "overworld/camera.h"
 #include "overworld/heroine.h"
@@ -90,6 +91,20 @@ bool faded(double cover, double pace) {
 bool whitened(double cover, double pace) {
     if (same(runner->white, cover)) return runner->white = cover, true;
     runner->white = step_to(runner->white, cover, pace);
+    return false;
+}
+
+constexpr SoundName well_done = "snd_quenby_quest_complete";
+bool mission_told() {
+    if (!playing(well_done)) music_mode = MusicMode::scene, jingle(well_done);
+    if (runner->mission_banner >= 160) return true;
+    runner->mission_banner += 10;
+    return false;
+}
+bool mission_gone() {
+    if (playing(well_done)) return false;
+    if (runner->mission_banner >= 420) return runner->mission_banner = Runner::off_screen, true;
+    runner->mission_banner += 10;
     return false;
 }
 

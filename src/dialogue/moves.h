@@ -39,6 +39,9 @@ bool party(F act) {
 bool faded(double cover, double pace);     // the black cover
 bool whitened(double cover, double pace);  // the white one
 
+bool mission_told();  // "mission complete" slides in with its jingle
+bool mission_gone();  // and out when that is over
+
 // The runner is the mark that the view follows: from the heroine to somebody and back to her.
 void mark_view();
 bool view_slid(const Instance& to, bool across = false);  // across: the way to the side tells when it is there

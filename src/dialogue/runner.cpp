@@ -64,6 +64,13 @@ void Runner::step() {
     scene.step();
     if (!scene.running()) event = 0, set_up = false;
 }
+void Runner::play(int number) {
+    const Sequence* script = ::scene(number);
+    if (!script) return;
+    event = number;
+    scene.play(*script);
+    game.mode = Mode::frozen;
+}
 void Runner::finish() {
     scene.stop();
     event = 0;
@@ -78,6 +85,7 @@ void Runner::draw_screen(Painter& paint) const {
     cover(0x2816c2, red);
     cover(0xffffff, white);
     cover(0, black);
+    if (saves.shown) saves.draw(paint);
     if (tutorial > 0) {
         paint.sprite("spr_tutorials_blank", 3, 160, 90, {.alpha = tutorial});
         const auto line = [&](const std::string& words, double x, double y, std::uint32_t colour, double scale = 0) {
@@ -92,7 +100,7 @@ void Runner::draw_screen(Painter& paint) const {
         line(text(9755), 186, 104, 4531150);
         line(text(10406), 160, 53, 0xffffff);
     }
-    if (mission_banner != 0)
+    if (mission_banner > off_screen)
         paint.text(text(10608), mission_banner, 90,
                    {.font = &font(Letters::battle_yellow), .across = Side::centre, .xscale = 0.75, .yscale = 0.75});
 }

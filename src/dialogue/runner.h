@@ -3,6 +3,7 @@
 
 #include "core/condition.h"
 #include "dialogue/sequence.h"
+#include "menus/slot_screen.h"
 
 // Begins the story's scenes by rule and plays them. It persists, so a scene goes on in another room; its place
 // serves scenes as a mark for the camera.
@@ -11,7 +12,9 @@ struct Runner : Instance {
     int event = 0;                                       // the scene that plays
     double black = 0, white = 0, red = 0, tutorial = 0;  // covers over everything, 0 to 1
     bool still_picture = false;
-    double mission_banner = 0;  // x of "mission complete"; 0: not shown
+    static constexpr double off_screen = -100;
+    double mission_banner = off_screen;  // x of "mission complete"
+    SlotScreen saves;                    // lies over the covers while it is open
     bool battle_won = false;    // handed back by the victory in a scene's battle
     bool credits_running = false;
     bool set_up = false;  // this scene's rule has done what it does once
@@ -21,6 +24,7 @@ struct Runner : Instance {
     void draw(Painter&) const override {}
     void draw_screen(Painter& paint) const override;
     bool active() const { return event != 0; }
+    void play(int number);  // a scene that has no rule of its own
     void finish();
 };
 extern const The<Runner> runner;

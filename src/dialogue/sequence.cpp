@@ -29,6 +29,10 @@ void Scene::stop() {
     clock = wait = 0;
 }
 const Row* Scene::row() const { return script ? script->at(clock) : nullptr; }
+bool Scene::awaits(Kind whom) const {
+    const Row* now = row();
+    return now && now->whom && is_a(whom, now->whom);
+}
 bool Scene::waited(int frames) {
     if (++wait < frames) return false;
     wait = 0;
@@ -70,6 +74,7 @@ void Scene::step() {
             case Row::holds: {
                 const auto asked = missed;
                 bool over = now->cover >= 0 ? faded(now->cover, now->pace) : now->until && now->until(*this);
+                if (now->whom && exists(now->whom) && !has_code(now->whom)) over = true;  // nobody who could act
                 if (!over && (missed != asked || (now->whom && !exists(now->whom)))) {
                     log_once("a scene did not find whom it waits for at " + std::to_string(clock));
                     ++scenes_alone;

@@ -99,6 +99,7 @@ class Scene {
 
     Handle& operator[](int whom) { return made[static_cast<std::size_t>(whom)]; }
     bool running() const { return script != nullptr; }
+    bool awaits(Kind whom) const;  // stands still until he calls go_on()
     void play(const Sequence& sequence, int from = 0);
     void step();
     void stop();

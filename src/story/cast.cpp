@@ -42,6 +42,15 @@ constexpr ActorRow cast[] = {
     {.kind = "obj_zorar_beach_scene_2", .scaled = false},
     {.kind = "obj_zorar_beach_scene_3", .scaled = false, .shadow = false},
     {.kind = "obj_dereze_beach_scene_2", .scaled = false},
+    {.kind = "obj_sand_castle_1", .shadow = false},
+    {.kind = "obj_volleyball_net", .shadow = false},
+    {.kind = "obj_volleyball", .shadow = false, .rate = 1},
+    {.kind = "obj_bonfire", .shadow = false, .rate = 1},
+    {.kind = "obj_fire_beach", .shadow = false, .rate = 1},
+    {.kind = "obj_marshmallow_scene", .shadow = false, .rate = 1},
+    {.kind = "obj_magnesia_1", .scaled = false, .rate = 1},
+    {.kind = "obj_magnesia_dummy_1", .rate = 1}, {.kind = "obj_magnesia_dummy_2", .rate = 1},
+    {.kind = "obj_magnesia_dummy_3", .rate = 1},
     {.kind = "obj_particle_vavor_cutscene", .shadow = false, .rate = 1},
     {.kind = "obj_npc_drone_cutscene", .depth = -10, .scaled = false, .rate = 1},
     {"obj_npc_zorar_cutscene_down_2"}, {"obj_npc_zorar_cutscene_left"}, {"obj_npc_zorar_cutscene_up"},
@@ -69,6 +78,15 @@ constexpr ActorRow cast[] = {
     {"obj_zorar_beach_up"}, {"obj_dereze_beach_up"}, {"obj_viriv_beach_up"}, {"obj_vavor_beach_down"},
     {"obj_vavor_beach_right"}, {"obj_melody_beach_down"}, {"obj_zivu_beach_down"}, {"obj_sanctuary_saros"},
     {"obj_sanctuary_viruzo"},
+    {"obj_zorar_beach_scene_1"}, {"obj_zorar_beach_scene_5"}, {"obj_zorar_beach_scene_6"},
+    {"obj_viriv_beach_scene_1"}, {"obj_viriv_beach_scene_2"}, {"obj_viriv_beach_scene_3"},
+    {"obj_viriv_beach_scene_5"}, {"obj_viriv_beach_scene_6"}, {"obj_dereze_beach_scene_1"},
+    {"obj_dereze_beach_scene_3"}, {"obj_dereze_beach_scene_5"}, {"obj_dereze_beach_scene_6"},
+    {"obj_vavor_beach_scene_1"}, {"obj_vavor_beach_scene_2"}, {"obj_vavor_beach_scene_3"},
+    {"obj_vavor_beach_scene_5"}, {"obj_vavor_beach_scene_6"}, {"obj_melody_beach_scene_2"},
+    {"obj_melody_beach_scene_3"}, {"obj_melody_beach_scene_5"}, {"obj_melody_beach_scene_6"},
+    {"obj_zivu_beach_scene_1"}, {"obj_zivu_beach_scene_2"}, {"obj_zivu_beach_scene_3"}, {"obj_zivu_beach_scene_5"},
+    {"obj_zivu_beach_scene_6"},
 };
 // clang-format on
 
@@ -123,6 +141,9 @@ constexpr Habit habits[] = {
     {"obj_sanctuary_saros", "spr_saros_spawn_sanctuary", {}, 0, next_in_scene},
     {"obj_sanctuary_saros", "spr_chaos_saros_attack", {}, 0, next_in_scene},
     {"obj_particle_vavor_cutscene", "spr_vavor_enter", "spr_vavor_up", 0, next_in_scene},
+    {"obj_marshmallow_scene", "spr_marshmallow_burn", "spr_marshmallow_laugh_loop", 1},
+    {"obj_magnesia_1", "spr_phase_mode_transform", "spr_murkslayer_idle_ex", 1},
+    {"obj_magnesia_1", "spr_phase_mode_transform_zx", "spr_murkslayer_idle_zx", 1},
 };
 // clang-format on
 const Actors here(cast, habits);
@@ -143,5 +164,15 @@ struct BeachBall : Instance {
         sound("snd_darkshot");
     }
 };
-const Types types{row<BeachBall>("obj_beach_ball")};
+
+// A face on a screen that opens over somebody's head.
+struct FaceMonitor : Instance {
+    void start() override {
+        xscale = 0;
+        if (is("obj_facemonitor_ravodo")) depth = -5555;
+    }
+    void step() override { xscale = step_to(xscale, 1, 0.05); }
+};
+const Types types{row<BeachBall>("obj_beach_ball"), row<FaceMonitor>("obj_facemonitor_ravodo"),
+                  row<FaceMonitor>("obj_facemonitor_saros")};
 }

@@ -5,11 +5,10 @@
 #include "overworld/camera.h"
 #include "overworld/heroine.h"
 #include "runtime/world.h"
+#include "story/afterwards.h"
 
 // When the runner's scenes begin. Among rules that hold together the last one has its way.
 namespace {
-constexpr int beach = 508, corporation = 509, trail = 510;  // how far the three stories after the story are
-
 constexpr The<> ruins_exit = "obj_tavi_ruins_entrance2";
 
 void wait_facing_down() { stand(*heroine, Facing::down); }

@@ -1,0 +1,29 @@
+#pragma once
+#include <array>
+
+#include "core/audio.h"
+#include "core/condition.h"
+#include "core/state.h"
+#include "dialogue/sequence.h"
+#include "runtime/instance.h"
+
+// What comes after the story: a summer at the beach, a corporation in need, a trail that calls Dereze.
+constexpr int beach = 508, corporation = 509, trail = 510;  // how far each of them is
+
+// They come out of the dark where the fight before has left them.
+template <int chain, int stage>
+constexpr Row comes_out[] = {fade(60, 0, 0.05, [](Scene& s) {
+    music_mode = MusicMode::room;
+    s.end({.flag = chain, .value = stage});
+})};
+
+// A fight that a scene of the runner begins by itself, against somebody's higher forms.
+struct Duel {
+    std::array<int, 3> species;  // their first ids: middle, left, right
+    int boss;                    // layout
+    The<> centre;                // the view stays with it
+    Few<Kind, 6> figures;        // make room for the fighters
+};
+extern const Duel three_rivals;
+bool warned();  // every frame: silence, and the word that slams down
+void begin(const Duel& duel);

@@ -1,0 +1,295 @@
+#include "core/audio.h"
+#include "dialogue/moves.h"
+#include "dialogue/runner.h"
+#include "npcs/affinity.h"
+#include "overworld/camera.h"
+#include "overworld/followers.h"
+#include "overworld/heroine.h"
+#include "story/afterwards.h"
+#include "story/ambush.h"
+
+// After the story: a call, a day at the beach in five pictures, a ride on the waves, and a match.
+namespace {
+constexpr std::initializer_list<Kind> us = {"obj_char_player", "obj_viriv_follow", "obj_dereze_follow"};
+
+// clang-format off
+constexpr Row call_from_the_beach[] = {
+    once(60, [] { sound("snd_mission_control_comms"); exclaim(*heroine); stand(*heroine, Facing::down); }),
+    once(90, [] { sound("snd_notice"); create("obj_facemonitor_ravodo", heroine->x, heroine->y + 6); }),
+    say(120, "10503 zorar_happy, 10504 vavor_smirk, 10505 zorar_curious, 10506 zorar_mug, 10507 zorar_curious, "
+             "10508 vavor_firedup, 10509 vavor_smirk, 10510 zorar_happy, 10511 zorar_mug, 10512 viriv_happy, "
+             "10513 viriv_mug_beach, 10514-10515 dereze_mug, 10516 vavor_firedup2, 10517 dereze_happy, "
+             "10518 vavor_smirk, 10519 vavor_mug, 10520 vavor_smirk"),
+    once(150, [](Scene& s) {
+        sound("snd_notice");
+        destroy_all("obj_facemonitor_ravodo");
+        s.end({.flag = beach, .value = 1});
+    }),
+};
+// clang-format on
+
+// ---- the day at the beach
+
+constexpr The<> mark = "camera_target_10", top = "obj_beach_bar_top", bottom = "obj_beach_bar_bottom",
+                ball = "obj_beach_ball", vavor = "obj_vavor_beach_right", castle_viriv = "obj_viriv_beach_scene_1",
+                ring = "obj_viriv_beach_scene_2", sleeper = "obj_dereze_beach_scene_2",
+                swimmer = "obj_dereze_beach_scene_3", marshmallow = "obj_marshmallow_scene",
+                zorar_at_the_fire = "obj_zorar_beach_up";
+
+constexpr std::initializer_list<Kind>
+    all_six = {"obj_zorar_beach_up",   "obj_dereze_beach_up",   "obj_viriv_beach_up",
+               "obj_vavor_beach_down", "obj_melody_beach_down", "obj_zivu_beach_down"},
+    castle = {"obj_sand_castle_1",        "obj_zorar_beach_scene_1", "obj_viriv_beach_scene_1",
+              "obj_dereze_beach_scene_1", "obj_vavor_beach_scene_1", "obj_zivu_beach_scene_1"},
+    sunshades = {"obj_zorar_beach_scene_2", "obj_viriv_beach_scene_2",  "obj_dereze_beach_scene_2",
+                 "obj_vavor_beach_scene_2", "obj_melody_beach_scene_2", "obj_zivu_beach_scene_2"},
+    volleyball = {"obj_zorar_beach_scene_3",  "obj_viriv_beach_scene_3", "obj_dereze_beach_scene_3",
+                  "obj_vavor_beach_scene_3",  "obj_melody_beach_scene_3", "obj_zivu_beach_scene_3",
+                  "obj_volleyball_net"},
+    campfire = {"obj_bonfire", "obj_fire_beach", "obj_marshmallow_scene"},
+    evening = {"obj_zorar_beach_scene_5", "obj_viriv_beach_scene_5",  "obj_dereze_beach_scene_5",
+               "obj_vavor_beach_scene_5", "obj_melody_beach_scene_5", "obj_zivu_beach_scene_5"};
+
+void over(std::initializer_list<Kind> whom, void (*bubble)(const Instance&)) {
+    for (const Kind kind : whom) each(kind, [&](Instance& it) { bubble(it); });
+}
+void move(std::initializer_list<Kind> whom, double rate = 1) {
+    for (const Kind kind : whom) each(kind, [&](Instance& it) { it.rate = rate; });
+}
+void look(std::initializer_list<Kind> whom, Facing way) {
+    for (const Kind kind : whom) each(kind, [&](Instance& it) { turn(it, way); });
+}
+
+// Two bars cover the view from above and below while one picture gives way to the next.
+bool closed() {
+    if (top->y <= 230) top->y += 4;
+    if (bottom->y >= 410) bottom->y -= 4;
+    return top->y > 230 && bottom->y < 410;
+}
+bool opened() {
+    if (top->y >= 140) top->y -= 4;
+    if (bottom->y <= 500) bottom->y += 4;
+    return top->y < 140 && bottom->y > 500;
+}
+// A little scene within a hold; each cue takes a frame of its own out of the count.
+struct Cue {
+    int frame;
+    void (*act)();
+};
+bool played(Scene& s, std::initializer_list<Cue> cues, int end) {
+    ++s.wait;
+    for (const Cue& one : cues)
+        if (s.wait == one.frame) one.act(), ++s.wait;
+    return s.wait >= end;
+}
+bool go_left(Instance& who, double x) {
+    const bool there = walk_to(who, x, 310, Facing::up);
+    if (!there) turn(who, Facing::left);
+    return there;
+}
+
+// clang-format off
+constexpr Row day_at_the_beach[] = {
+    hold(10, []() -> bool {
+        heroine->posing = true;
+        return go_left(*heroine, 1044) & go_left(*viriv_follower, 1020) & go_left(*dereze_follower, 996);
+    }, [] { show(all_six); show({"obj_vavor_beach_right", "obj_beach_ball"}); }),
+    once(40, [] { ponder(*dereze_follower); }),
+    say(120, "10522 dereze_mug_beach, 10523 mug_unknown"),
+    hold(130, [](Scene& s) {
+        if (s.wait++ == 0) {
+            exclaim(*dereze_follower);
+            look(us, Facing::left);
+            ball->hspeed = 4;
+            sound("snd_notice");
+        }
+        return walk_right(*vavor, dereze_follower->x - 32, 1.5);
+    }),
+    say(140, "10525-10526 vavor_mug_beach"),
+    once(150, [] { turn(*vavor, Facing::left); ponder(*heroine); }),
+    hold(160, [] { return walk_left(*vavor, 820, 1.5); }, [] { hide({"obj_vavor_beach_right"}); }),
+    fade(170, 1, 0.01, [] {
+        hide(us);
+        heroine->posing = false;
+        camera->follow("camera_target_10");
+        show({"obj_beach_bar_top", "obj_beach_bar_bottom"});
+    }),
+    hold(230, [] { return faded(0, 0.01) && walk_right(*mark, 650, 0.5); },
+         [] { over({"obj_zorar_beach_up", "obj_melody_beach_down", "obj_zivu_beach_down"}, smile); }),
+    say(300, "10527 zorar_happy_beach, 10528 zorar_cry_beach, 10529 melody_mug_beach, 10530 zivu_mug_beach, "
+             "10531 zorar_cry_beach, 10532 zorar_happy_beach"),
+    once(310, [] { smile(*zorar_at_the_fire); }),
+
+    hold(370, closed, [] {
+        hide(all_six);
+        show(castle);
+        move({"obj_zorar_beach_scene_1"});
+        move({"obj_viriv_beach_scene_1"}, 0.125);
+    }),
+    hold(430, opened),
+    hold(440, [](Scene& s) {
+        return played(s, {{120, [] { over({"obj_dereze_beach_scene_1", "obj_zivu_beach_scene_1", "obj_vavor_beach_scene_1"}, ponder); }},
+                          {180, [] { smile(*castle_viriv); sound("snd_viriv"); castle_viriv->pose("spr_viriv_spin", 0, 1); }}}, 360);
+    }),
+
+    hold(450, closed, [] {
+        hide(castle);
+        show(sunshades);
+        move({"obj_zorar_beach_scene_2", "obj_melody_beach_scene_2", "obj_viriv_beach_scene_2"});
+    }),
+    hold(510, opened),
+    hold(520, [](Scene& s) {
+        return played(s, {{60, [] { ring->hspeed = -1.5; }},
+                          {120, [] { sleeper->rate = 1; }},
+                          {300, [] { ring->xscale = 1; ring->hspeed = 1.5; }}}, 540);
+    }, [] { ring->hspeed = 0; }),
+
+    hold(530, closed, [] {
+        hide(sunshades);
+        show(volleyball);
+        move({"obj_zivu_beach_scene_3", "obj_dereze_beach_scene_3", "obj_zorar_beach_scene_3"});
+    }),
+    hold(590, opened),
+    hold(600, [](Scene& s) {
+        return played(s, {{5, [] { move({"obj_vavor_beach_scene_3"}); }},
+                          {60, [] { swimmer->hspeed = -0.5; swimmer->vspeed = 0.5; }},
+                          {194, [] { swimmer->hspeed = swimmer->vspeed = 0; }},
+                          {260, [] { sound("snd_splash"); swimmer->hspeed = -3; }}}, 440);
+    }, [] { swimmer->hspeed = 0; move({"obj_volleyball"}, 0); }),
+
+    hold(610, closed, [] { hide(volleyball); show(campfire); }),
+    hold(670, opened, [] { hide({"obj_beach_bar_top", "obj_beach_bar_bottom"}); }),
+    say(770, "12140 viriv_happy_beach, 12141 dereze_mug_beach, 12153 dereze_mug_beach, 12142 vavor_mug_beach, "
+             "12143 viriv_goof_beach, 12149-12150 vavor_mug_beach, 12144-12146 vavor_mug_beach, "
+             "12147-12148 vavor_heartfelt_beach, 12151-12152 dereze_mug_beach, 12154 viriv_happy_beach, "
+             "12155 zorar_happy_beach, 12156 vavor_heartfelt_beach, 12157 melody_zivu_mug_beach, "
+             "12158 vavor_smirk_beach, 12159 melody_mug_beach, 12160-12161 vavor_firedup2_beach, "
+             "12162 zivu_mug_beach, 12163 zorar_happy_beach"),
+    hold(780, [](Scene& s) {
+        if (s.wait == 0) sound("snd_fire"), marshmallow->pose("spr_marshmallow_burn", 0, 1);
+        return s.waited(120);
+    }),
+    fade(1000, 1, 0.01, [] { hide(campfire); show(all_six); }),
+    fade(1120, 0, 0.01, [] { over({"obj_vavor_beach_down"}, smile); }),
+    say(1130, "10533 vavor_mug_beach, 10534 zorar_curious_beach, 10535 vavor_mug_beach"),
+    once(1135, [] { sound("snd_quenby_item_obtained"); flag(748) = 1; }),
+    say(1140, "12090 spr_dot"),
+
+    fade(1150, 1, 0.01, [] { hide(all_six); show(evening); mark->x = 200; }),
+    fade(1250, 0, 0.01, [] {
+        over({"obj_zorar_beach_scene_5", "obj_viriv_beach_scene_5", "obj_dereze_beach_scene_5"}, exclaim);
+    }),
+    say(1310, "10536 vavor_mug_beach, 10537 melody_mug_beach, 10538 zivu_mug_beach, 10539 vavor_mug_beach, "
+              "10540 viriv_happy_beach, 10541 zorar_happy_beach, 10542 melody_mug_beach, 10543 zivu_mug_beach, "
+              "10544-10545 vavor_mug_beach, 10546 vavor_firedup_beach, 10547 zivu_mug_beach, 10548 viriv_goof_beach, "
+              "10549 vavor_mug_beach, 10550-10551 melody_mug_beach, 10552 zorar_happy_beach"),
+    once(1320, [] {
+        look({"obj_melody_beach_scene_5", "obj_zivu_beach_scene_5", "obj_vavor_beach_scene_5"}, Facing::left);
+        look({"obj_zorar_beach_scene_5", "obj_dereze_beach_scene_5"}, Facing::right);
+        each("obj_viriv_beach_scene_5", [](Instance& it) { it.sprite = "spr_viriv_right"; });
+    }),
+    say(1380, "10553 zorar_happy_beach, 10554 vavor_firedup_beach, 10555-10557 dereze_mug_beach, "
+              "10558 vavor_firedup2_beach, 10559 dereze_mug_beach, 10560 zorar_curious_beach, 10561 dereze_mug_beach, "
+              "10562 melody_mug_beach, 10563 zivu_mug_beach, 10564 vavor_firedup_beach"),
+    fade(1400, 1, 0.05, [](Scene& s) {
+        music_mode = MusicMode::scene;
+        silence();
+        camera->follow("obj_char_player");
+        warp({.room = "rm_86_wavy_waters", .x = 260, .y = 140, .walk_layer = 1, .replaces = true});
+        s.end({.flag = beach, .value = 2, .frozen = true});
+    }),
+};
+
+constexpr Row ride_on_the_waves[] = {
+    fade(60, 0, 0.05),
+    await(90, "obj_floatie"),
+    once(150, [](Scene& s) {
+        const bool match_follows = flag(beach) == 2;
+        if (match_follows) flag(beach) = 3, runner->black = 1;
+        music_mode = MusicMode::room;
+        camera->follow("obj_char_player");
+        const bool visit = flag(beach) > 3;
+        warp({.room = "rm_85_summers_cove", .x = visit ? 170.0 : 658, .y = visit ? 298.0 : 434, .walk_layer = 1,
+              .shown = !match_follows, .replaces = true});
+        s.end({.frozen = true});
+    }),
+};
+// clang-format on
+
+// ---- the match
+
+constexpr The<> view_mark = "camera_target_11", her = "obj_zorar_beach_scene_6", him = "obj_dereze_beach_scene_6",
+                rival = "obj_vavor_beach_scene_6", revaze = "obj_melody_beach_scene_6", zivu = "obj_zivu_beach_scene_6";
+
+void pose_rivals(std::array<Sprite, 3> normal, std::array<Sprite, 3> higher, double rate) {
+    const auto& looks = difficulty_tier() == 0 ? normal : higher;
+    rival->pose(looks[0], 0, rate);
+    revaze->pose(looks[1], 0, rate);
+    zivu->pose(looks[2], 0, rate);
+}
+
+// clang-format off
+constexpr Row the_match[] = {
+    once(10, [] { camera->follow("camera_target_11"); for (const Kind one : three_rivals.figures) show({one}); }),
+    fade(60, 0, 0.01, [] { ponder(*rival); }),
+    say(120, "10569-10570 vavor_firedup2_beach, 10571 zorar_happy_beach, 10572 viriv_happy_beach, "
+             "10573 melody_mug_beach, 10574 dereze_mug_beach, 10575 vavor_mug_beach, 10576 vavor_firedup2_beach, "
+             "10577 vavor_firedup_beach, 10578 dereze_mug_beach, 10579 vavor_smirk_beach"),
+    hold(130, []() -> bool { return walk_right(*zivu, 707) & walk_left(*revaze, 611); }, [] {
+        stand(*zivu, Facing::down);
+        stand(*revaze, Facing::down);
+        music_mode = MusicMode::scene;
+        silence();
+        sound("snd_anchor_action");
+    }),
+    hold(150, [] { return whitened(1, 0.05); }, [] {
+        pose_rivals({"spr_vavor_idle", "spr_melody_idle", "spr_zivu_idle"},
+                    {"spr_vavor_idle_zx", "spr_melody_idle_zx", "spr_zivu_idle_zx"}, 1);
+    }),
+    hold(160, [] { return whitened(0, 0.05); }, [] { music("mus_vavor_squad"); }),
+    say(170, "10580 vavor_firedup_beach"),
+    once(180, [] { ponder(*him); }),
+    say(240, "10581 dereze_mug_beach"),
+    once(250, [] { smile(*him); }),
+    say(310, "10582-10583 dereze_confident_beach, 10584-10585 viriv_confident_beach, "
+             "10586-10587 melody_confident_beach, 10588 zorar_confident_beach, 10589-10591 zivu_mug_beach, "
+             "10592 zorar_cry_beach, 10593 zorar_confident_beach"),
+    once(320, [] { sound("snd_anchor_action"); }),
+    hold(330, [] { return whitened(1, 0.05); }, [] { her->sprite = "spr_zorar_up"; him->sprite = "spr_dereze_up"; }),
+    hold(340, [] { return whitened(0, 0.05); }),
+    say(350, "10594 zorar_happy"),
+    hold(360, [] { return walk_up(*view_mark, rival->y, 0.5) && warned(); }, [](Scene& s) { s.cut(460); }),
+    once(460, [] { begin(three_rivals); }),
+    hold(500, battle_over),
+    hold(560, [] { return walk_down(*view_mark, 410, 0.5); }, [] { ponder(*rival); }),
+    say(620, "10595 vavor_firedup, 10596 vavor_firedup2, 10597 vavor_smirk, 10598 zivu_shy, 10599 melody_concerned"),
+    once(630, [] {
+        smile(*rival);
+        pose_rivals({"spr_vavor_down", "spr_melody_down", "spr_zivu_down"},
+                    {"spr_vavor_down_zx", "spr_melody_down_zx", "spr_zivu_down_zx"}, 0);
+    }),
+    say(690, "12116 vavor_mug, 12118 zorar_curious_beach, 12119 vavor_smirk, 12122 vavor_smirk"),
+    once(700, [] { sound("snd_quenby_item_obtained"); flag(749) = 1; }),
+    say(710, "12091 spr_dot, 12357 spr_dot, 12117 zorar_happy_beach"),
+    once(720, [] { smile(*her); }),
+    say(780, "10600-10601 zorar_happy_beach, 10602 vavor_smirk, 10603-10605 melody_mug, 10606 zorar_mug, "
+             "10607 zorar_happy"),
+    hold(800, mission_told, [] { win_over(Heart::blue, 100); }),
+    hold(805, mission_gone, [] { music_mode = MusicMode::room; }),
+    fade(820, 1, 0.01, [] {
+        flag(beach) = 4;
+        camera->follow("obj_char_player");
+        warp({.room = "rm_85_summers_cove", .x = 658, .y = 434, .walk_layer = 1, .shown = true, .replaces = true});
+    }),
+    fade(900, 0, 0.05, [] { sound("snd_banner"); }),
+    say(910, "8539 spr_dot"),
+    once(920, [](Scene& s) { s.end({.flag = beach, .value = 5}); }),
+};
+// clang-format on
+const Scenes here{{43, call_from_the_beach}, {44, day_at_the_beach}, {45, ride_on_the_waves}, {46, the_match}};
+
+struct WipeBar : Instance {
+    void start() override { visible = false, depth = -9000; }
+};
+const Types types{row<WipeBar>("obj_beach_bar_top"), row<WipeBar>("obj_beach_bar_bottom")};
+}

@@ -1,0 +1,86 @@
+#include <algorithm>
+
+#include "battle/engine/enemy.h"
+#include "battle/start.h"
+#include "dialogue/moves.h"
+#include "dialogue/runner.h"
+#include "overworld/camera.h"
+#include "overworld/followers.h"
+#include "overworld/heroine.h"
+#include "story/afterwards.h"
+#include "story/ambush.h"
+
+// The fights that can be had again: the three rivals at the beach, the Murk Slayer on the trail.
+
+constexpr Duel three_rivals{{82, 85, 88}, 5, "camera_target_11",
+                            {"obj_vavor_beach_scene_6", "obj_melody_beach_scene_6", "obj_zivu_beach_scene_6",
+                             "obj_zorar_beach_scene_6", "obj_viriv_beach_scene_6", "obj_dereze_beach_scene_6"}};
+constexpr Duel murk_slayer{{76, 0, 0}, 12, "obj_magnesia_1", {"obj_char_player", "obj_magnesia_1"}};
+
+bool warned() {
+    if (!exists("obj_warning")) silence();
+    return warning_seen();
+}
+void begin(const Duel& duel) {
+    BattlePlan plan{.centre = *duel.centre, .boss = duel.boss, .in_place = true};
+    for (std::size_t i = 0; i < 3; ++i) {
+        if (!duel.species[i]) continue;
+        plan.enemies[i] = duel.species[i] + (difficulty_tier() == 0 ? 1 : 2);
+        meet(plan.enemies[i]);
+    }
+    for (const Kind one : duel.figures) hide({one});
+    silence();
+    music_mode = MusicMode::battle;
+    start_battle(plan);
+}
+
+namespace {
+struct Rematch {
+    int scene, chain, done;
+    const Duel& duel;
+    RoomName room;
+    double x, y;  // where the party stands again
+};
+constexpr Rematch rematches[] = {{47, beach, 5, three_rivals, "rm_85_summers_cove", 658, 434},
+                                 {59, trail, 10, murk_slayer, "rm_89_forsaken_trail_3", 634, 348}};
+const Rematch& now() { return *std::ranges::find(rematches, runner->event, &Rematch::scene); }
+
+constexpr The<> view_mark = "camera_target_11", vavor = "obj_vavor_beach_scene_6", slayer = "obj_magnesia_1";
+
+void back_again() {
+    camera->follow("obj_char_player");
+    warp({.room = now().room, .x = now().x, .y = now().y, .walk_layer = 1, .shown = true, .replaces = true});
+}
+
+// clang-format off
+constexpr Row rematch[] = {
+    fade(10, 0, 0.05, [](Scene& s) { music_mode = MusicMode::scene; silence(); s.jump(356); }),
+    hold(360, warned),
+    once(460, [] { begin(now().duel); }),
+    hold(500, battle_over, [](Scene& s) { s.jump(811); }),
+    fade(820, 1, 0.01, back_again),
+    fade(880, 0, 0.01, [](Scene& s) { s.end({.flag = now().chain, .value = double(now().done)}); }),
+};
+constexpr Sequence common{rematch};
+
+constexpr Row at_the_beach[] = {
+    hold(360, [] { return walk_up(*view_mark, vavor->y, 0.5) && warned(); }, [](Scene& s) { s.jump(456); }),
+};
+constexpr Row on_the_trail[] = {
+    once(370, [] {
+        sound("snd_phase_mode");
+        slayer->pose(difficulty_tier() == 0 ? Sprite("spr_phase_mode_transform") : Sprite("spr_phase_mode_transform_zx"), 0, 1);
+        create("obj_battle_screenshake", 0, 0, 9999);
+    }),
+    hold(460, [] { return slayer->sprite == "spr_murkslayer_idle_ex" || slayer->sprite == "spr_murkslayer_idle_zx"; },
+         [] { begin(murk_slayer); }),
+    fade(820, 1, 0.01, [] {  // he is Dereze again
+        game.dereze_here = true;
+        heroine->posing = false;
+        regroup();
+        back_again();
+    }),
+};
+// clang-format on
+const Scenes here{{47, {at_the_beach, &common}}, {59, {on_the_trail, &common}}};
+}

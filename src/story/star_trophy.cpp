@@ -1,0 +1,24 @@
+#include "core/audio.h"
+#include "core/state.h"
+#include "dialogue/runner.h"
+#include "menus/parts.h"
+
+// Every species was met in its strongest form.
+namespace {
+constexpr int number = 9999, awarded = 677, trophy = 750;
+
+// clang-format off
+constexpr Row star[] = {
+    once(5, [] { sound("snd_banner"); }),
+    say(10, "12081-12082 spr_dot"),
+    once(15, [] { sound("snd_quenby_item_obtained"); }),
+    say(20, "12083 spr_dot"),
+    once(25, [](Scene& s) { flag(trophy) = 1; s.end({.flag = awarded}); }),
+};
+// clang-format on
+const Scenes here{{number, star}};
+const bool ready = [] {
+    menu_parts.star = [] { return runner->play(number), true; };
+    return true;
+}();
+}
