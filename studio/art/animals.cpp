@@ -124,6 +124,18 @@ Picture helper(const Sprite& s) {
     return d.finish();
 }
 
+Picture cargo_robot(const Sprite& s) {  // hums to itself between the crates
+    Drawing d = s.drawing();
+    const double hum = s.frame % 4 == 1 || s.frame % 4 == 2 ? 1 : 0;
+    d.part(night4, limb({{-10, -4, 4}, {10, -4, 4}}));
+    for (double x = -10; x < 12; x += 5) d.part(flat(night2), ellipse(x, -4, 1.6, 1.6));
+    d.pair(steel2, limb({{13, -22 + hum, 3}, {18, -16 + hum, 3}, {16, -9 + hum, 3.4}}));
+    d.part(gold3, smooth({{-12, -8}, {-13, -20 + hum}, {-9, -26 + hum}, {9, -26 + hum}, {13, -20 + hum}, {12, -8}}));
+    d.part(inside(flat(night3)), box(-8, -19 + hum, 8, -16 + hum)), d.bar(-7, -13, 4, 3, red4);
+    d.part(steel3, box(-6, -35 + hum, 6, -26 + hum)), d.part(inside(flat(night2)), ellipse(1, -30.5 + hum, 4, 3)), d.bar(s.frame % 4 == 3 ? -1 : 1, -32 + hum, 2, 2, teal5);
+    return d.finish();
+}
+
 // Viriv carries Dereze while the heroine flies.
 Picture carried(const Sprite& s) {
     Picture p(s.width, s.height);
@@ -139,5 +151,6 @@ const Family animals("animals", {{"spr_doggy*", dog},
                                  {"spr_duck_*", duck},
                                  {"spr_npc_kepler_duck*", duck},
                                  {"spr_digit_*", helper},
+                                 {"spr_npc_veltrix_1", cargo_robot},
                                  {"spr_nt_downleft", carried}});
 }
