@@ -4,6 +4,7 @@
 #include "battle/engine/frame.h"
 #include "core/controller.h"
 #include "core/fonts.h"
+#include "items/items.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
@@ -112,6 +113,7 @@ void start_battle(const BattlePlan& plan) {
     flag(form_variant) = flag(form_menu) = 0;
     fill_shields();
     fill_meters();
+    cap_stocks();
     if (warning) warning->remove();
 
     const Instance& centre = plan.centre ? *plan.centre : *heroine;
@@ -236,4 +238,5 @@ void reset_battle() {
     heroine->velocity = {};
     for (Member& one : game.party) one.sp = one.sp_max;
     fill_meters();
+    cap_stocks();
 }
