@@ -29,7 +29,7 @@ constexpr Element elements[] = {
 };
 Ramp ramp_of(const Sprite& s, Ramp otherwise) {
     for (const Element& e : elements)
-        if (s.says(e.word)) return e.ramp;
+        if (s.says(e.word) && !(s.says("purple") && e.ramp != Ramp::violet)) return e.ramp;  // a colour's own word wins
     return otherwise;
 }
 Drawing from_middle(const Sprite& s) { return Drawing(s.width, s.height, {s.width / 2.0, s.height / 2.0}); }

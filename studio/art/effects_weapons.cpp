@@ -332,15 +332,30 @@ Picture draw_venom(const Sprite& s) {
 }
 Picture draw_aura(const Sprite& s) {  // rises round whoever stands in it
     const Ramp ramp = s.says("crimson") ? Ramp::red : s.says("vital") ? Ramp::green : s.says("revive") ? Ramp::gold : s.says("zx") ? Ramp::violet : s.says("tavi") ? Ramp::teal : s.says("antisaber") ? Ramp::violet : s.says("nebula") ? Ramp::violet : Ramp::blue;
-    Drawing d(s.width, s.height, {s.width / 2.0, s.height * 0.88});
-    for (int i = -3; i < 4; ++i) {
-        const double lick = maths::sin(s.phase() * 2 * pi + i * 1.9), high = s.height * (0.72 - 0.09 * std::abs(i)) * (0.85 + 0.15 * lick), x = i * s.width * 0.125;
-        d.part(flat(of(ramp, i % 2 ? 3 : 4)), smooth({{x - s.width * 0.07, 0}, {x - s.width * 0.05, -high * 0.6}, {x + lick * 2, -high}, {x + s.width * 0.05, -high * 0.55}, {x + s.width * 0.07, 0}}));
+    const double w = s.width / 2.0, h = s.height * 0.8;
+    Drawing d(s.width, s.height, {w, s.height * 0.9});
+    // One flame of seven tongues, and a brighter one inside it; bits fly off at its tips.
+    const auto flame = [&](double size, int tone) {
+        std::vector<Point> edge{{-w * 0.8 * size, 0}};
+        for (int i = -3; i <= 3; ++i) {
+            const double lick = maths::sin(s.phase() * 2 * pi + i * 1.9), x = i * w * 0.25 * size, high = h * size * (1 - 0.2 * std::abs(i)) * (0.88 + 0.12 * lick);
+            edge.push_back({x + lick * w * 0.05, -high});
+            if (i < 3) edge.push_back({x + w * 0.125 * size, -high * 0.6});
+        }
+        edge.push_back({w * 0.8 * size, 0}), edge.push_back({0, h * 0.07 * size});
+        Paint paint = flat(of(ramp, tone));
+        paint.edge = false;
+        d.part(paint, smooth(edge));
+    };
+    flame(1, 3), flame(0.74, 4), flame(0.46, 5);
+    Picture p = d.picture;
+    for (int i = 0; i < 6; ++i) {
+        double rise = s.phase() + i * 0.37;
+        rise -= int(rise);
+        p.rect(int(w + w * 0.75 * maths::sin(i * 2.4 + 1)), int(s.height * 0.6 * (1 - rise)), 2, 2, of(ramp, rise > 0.5 ? 4 : 5));
     }
-    Picture p = d.finish();
     for (Colour& c : p.pixels)
-        if (c && c != night1) c = glass(c);
-        else c = clear;
+        if (c != clear) c = tone(c) == 5 ? c : glass(c);
     return p;
 }
 Picture draw_seal(const Sprite& s) {

@@ -124,6 +124,7 @@ struct Band {
     int half;  // 0 is two pixels wide
     Colour colour;
     int every = 0, on = 0;  // dashes
+    Colour side = clear;    // the shaded side of what stands up from the ground, below and to the right
 };
 using Line = std::vector<Band>;
 

@@ -128,6 +128,13 @@ void lines(Picture& set, const Line& bands, bool winding) {
                     const bool level = down <= band.half && ((x < 8 && way & west) || (x >= 8 && way & east)) && on(x);
                     if (upright || level || (node && (!band.every || !way))) p.dot(x, y, band.colour);
                 }
+        for (const Band& band : bands)
+            for (int y = size; band.side != clear && y-- > 0;)
+                for (int x = size; x-- > 0;)
+                    if (p.at(x, y) == band.colour) {
+                        if (p.at(x, y + 1) != band.colour) p.dot(x, y + 1, band.side);
+                        if (p.at(x + 1, y) != band.colour) p.dot(x + 1, y, band.side);
+                    }
         put(set, p, 62, way);
     }
 }
@@ -282,8 +289,8 @@ Edge outlined(Tones t, Colour line) {
 // Grown or broken, never straight: up to `reach` pixels of what lies outside, then a rim.
 Edge ragged(Colour outside, Colour rim, Colour lit, int reach) {
     return [=](Side side, int along, int depth) {
-        constexpr int wave[][size] = {{1, 1, 1, 2, 2, 1, 1, 1, 1, 1, 0, 0, 0, 0, 1, 1},
-                                      {1, 1, 1, 0, 0, 0, 1, 1, 1, 1, 1, 1, 2, 1, 1, 1}};
+        constexpr int wave[][size] = {{1, 1, 2, 3, 3, 3, 2, 1, 0, 0, 1, 2, 2, 2, 1, 1},
+                                      {1, 1, 0, 0, 1, 1, 2, 2, 1, 1, 1, 2, 3, 3, 2, 1}};
         // Both ends alike: any two tiles join.
         const int edge = wave[side == north || side == east][along] * reach / 2;
         if (depth < edge) return outside;
@@ -310,11 +317,12 @@ Edge hem(Colour outer, Colour line, Colour inner) {
 
 Edge foam(Colour outside, Colour water) {
     return [=](Side side, int along, int depth) {
-        const int edge = along > 3 && along < 9 && (side == north || side == south) ? 0 : 1;
+        constexpr int wave[] = {1, 1, 1, 2, 2, 3, 3, 3, 2, 2, 1, 0, 0, 0, 1, 1};  // where a wave has run out
+        const int edge = wave[side == north || side == south ? along : 15 - along];
         if (depth < edge) return outside;
-        if (depth < 3) return steel5;
-        if (depth == 3) return water;
-        return depth == 5 && along != 6 && along != 7 && along != 8 ? water : clear;
+        if (depth < edge + 2) return steel5;
+        if (depth == edge + 2) return water;
+        return depth == edge + 5 && (along < 5 || along > 10) ? water : clear;
     };
 }
 
@@ -327,7 +335,7 @@ void draw_marks(Picture& set, const Place& place) {
     face_ends(set, place);
     const Colour base = place.floor.base;
     shadows(set, wash(base, tone(base) > 1 ? lighter(base, -1) : place.floor.dark));
-    lights(set, veil(place.light));
+    if (place.light != clear) lights(set, veil(place.light));  // by day no lamp shows on the ground
     lines(set, place.line, place.winding);
     rails(set, place.rail);
     stairs(set, place.steps);

@@ -731,11 +731,21 @@ Picture two(const Sprite& s) {
     return p;
 }
 
+Picture team(const Sprite&) {  // Vavor and his two, shouting as one
+    Picture p(64, 64);
+    Person first = person("vavor");
+    first.worn = 0;  // his jets would hide the others
+    p.paste(portrait(person("zivu"), mood("yell")), 19, -12);
+    p.paste(portrait(person("melody"), mood("yell")), -18, -12);
+    p.paste(portrait(first, mood("firedup")), 0, 13);
+    return p;
+}
+
 std::vector<Family::Row> rows() {
     std::vector<Family::Row> all{
         {"mug_npc_*", bust},           {"mug_*", bust},          {"spr_mug_*", bust},      {"mug_unknown", stranger},
         {"zorar_dot", nobody},         {"mug_previous", nobody}, {"mug_subimage", nobody}, {"zorar_cry_viriv_cry", two},
-        {"melody_zivu_mug_beach", two}};
+        {"melody_zivu_mug_beach", two}, {"nt_warriors", team}};
     for (const char* who : {"zorar", "viriv", "dereze", "viruzo", "dizo", "dizi", "ravodo", "vavor", "melody", "zivu",
                             "saros", "rozir", "murkslayer", "chronos"})
         all.push_back({std::string(who) + "_*", bust});

@@ -5,9 +5,12 @@ namespace {
 using Draw = void (*)(Drawing&, const Sprite&);
 
 void bytes(Drawing& d, const Sprite&) {
-    d.part(blue3, smooth({{-6, -8}, {-3, -12}, {0, -11}, {3, -13}, {6, -9}, {5, -5}, {0, -3}, {-5, -5}}));
-    for (Point p : {Point{-4, -8}, {-1, -10}, {-2, -6}, {2, -8}, {3, -11}}) d.dot(p.x, p.y, blue5);
-    d.dot(1, -5, blue2), d.dot(-4, -5, blue2);
+    // A block of bits, seen from a corner: lit top, two faces with what is in them.
+    d.part(flat(blue4), polygon({{-6.5, -9.5}, {0, -13}, {6.5, -9.5}, {0, -6.5}}));
+    d.part(flat(blue3), polygon({{-6.5, -9.5}, {0, -6.5}, {0, -1.5}, {-6.5, -5}}));
+    d.part(flat(blue2), polygon({{6.5, -9.5}, {0, -6.5}, {0, -1.5}, {6.5, -5}}));
+    d.bar(-2, -11, 3, 1, steel5), d.bar(-4, -10, 2, 1, blue5), d.bar(1, -9, 2, 1, blue5);
+    for (Point p : {Point{-5, -7}, {-3, -4}, {-2, -6}, {2, -5}, {4, -7}}) d.dot(p.x, p.y, p.x < 0 ? blue5 : blue4);
 }
 void megabyte(Drawing& d, const Sprite&) {
     d.part(gold3, box(-6, -13, 6, -3));

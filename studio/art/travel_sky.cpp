@@ -168,10 +168,14 @@ Picture mountains(const Sprite& s) {
 Picture space(const Sprite& s) {
     Picture p(s.width, s.height, night1);
     Dice dice(s.name);
-    for (int i = 0; i < 9; ++i) {  // bands of far dust
-        const int x = dice.pick(s.width), y = dice.pick(s.height), w = 90 + dice.pick(240);
-        for (int row = 0; row < 16; ++row) p.rect(x - w / 2 + std::abs(row - 8) * 8, y + row * 2, w - std::abs(row - 8) * 16, 2, night2);
-    }
+    // Far dust in long swathes across the sky, brighter where it is thick.
+    const double lean = dice.between(0.12, 0.3), at = dice.between(0, 6);
+    for (int y = 0; y < s.height; ++y)
+        for (int x = 0; x < s.width; ++x) {
+            const double u = x * 0.011 + at, v = (y - x * lean) * 0.021;
+            const double dust = maths::sin(v + 0.7 * maths::sin(u)) + 0.5 * maths::sin(2.3 * v - 1.7 * u) + 0.3 * maths::sin(4.1 * u + 3.3 * v) + 0.12 * maths::sin(x * 0.21 + 2 * maths::sin(y * 0.3));
+            if (dust > 0.75) p.dot(x, y, dust > 1.3 ? blue1 : night2);
+        }
     stars(p, s.width * s.height / 700, s.height);
     if (s.says("space")) {
         const int r = s.width / 5, cx = s.width * 2 / 3, cy = s.height + r / 3;
