@@ -40,6 +40,11 @@ std::string setting(const Placed& it, const char* name) {
     const auto at = it.settings.find(name);
     return at == it.settings.end() ? "" : at->second;
 }
+// The story is over, and so are those that follow it: no scene begins by itself.
+void tell_everything() {
+    game.story = 144;
+    for (const auto [number, value] : {std::pair{503, 2}, {504, 2}, {508, 5}, {509, 8}, {510, 12}}) flag(number) = value;
+}
 // Brings the game into a state in which these words of a map hold.
 void make_hold(const std::string& words) {
     std::istringstream parts(words);
@@ -96,6 +101,7 @@ TEST(AllRooms, LoadAndAreDrawn) {
     Painter paint;
     for (const RoomName room : rooms()) {
         run.room(room.text(), map_of(room).width / 2.0, map_of(room).height / 2.0);
+        destroy_all("obj_cutscene_control");  // no scene darkens the view
         run.frames(2);
         draw_frame(paint);
         pixman_image_t* image = paint.image();
@@ -112,7 +118,7 @@ TEST(AllRooms, ArrivalsStandOnFreeFloorAndTouchNoDoor) {
     for (const auto& [room, list] : arrivals())
         for (const Arrival& one : list) {
             if (!walkable(room)) continue;
-            game.story = 144;
+            tell_everything();
             flag(trail_level) = one.on_bridge;
             stand(run, room, one.x, one.y, one.layer);
             EXPECT_FALSE(blocked(*heroine, one.x, one.y, wall))
@@ -130,9 +136,8 @@ TEST(AllRooms, EveryDoorIsWalkedThroughWithKeys) {
         for (const Placed& door : map_of(room).placed) {
             const RoomName to = RoomName::find(setting(door, "room"));
             if (!to || door.kind != "door_warp") continue;
-            game.story = 144;
             game.flag = {};
-            flag(504) = 2;  // the seal of the ruins is broken
+            tell_everything();
             make_hold(door.when);
             // from each side on which there is room to come from
             static constexpr struct {
@@ -176,7 +181,7 @@ TEST(AllRooms, EverythingPlacedCanBeReached) {
     Playthrough run;
     for (const RoomName room : rooms()) {
         if (!walkable(room) || !arrivals().contains(room)) continue;
-        game.story = 144;
+        tell_everything();
         game.suit_on = false;
         std::vector<Floor> floors;
         for (const int layer : {0, 1, 2}) {  // the last one flying; the trail's bridges go with the second

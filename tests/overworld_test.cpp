@@ -50,6 +50,10 @@ TEST(Heroine, FliesWithInertia) {
     game.mode = Mode::frozen;
     run.frames();
     EXPECT_EQ(heroine->velocity.x, 0) << "no drift outlives a freeze";
+    game.mode = Mode::free;
+    run.hold("DOWN");
+    run.frames();
+    EXPECT_EQ(heroine->velocity, (Vec{0.4, 0.4})) << "each key pushes all the way";
 }
 
 TEST(Followers, WalkHerPath) {
@@ -151,6 +155,26 @@ TEST(Suit, IsPutOnWithWhoeverFollows) {
         }
 }
 
+TEST(Suit, VirivCarriesDereze) {
+    Walk run("rm_vivizavaru_main", 1168, 800);
+    game.suit_owned = true;
+    flag(475) = 1;
+    run.party(3);
+    const Sprite both = "spr_nt_downleft";
+    run.press("A");
+    ASSERT_TRUE(run.until("suit", "1", 30));
+    run.frames(2);
+    EXPECT_EQ(viriv_follower->sprite, both);
+    warp({.room = "rm_22_oceanus", .x = 500, .y = 600, .regroup = true});
+    run.frames(70);
+    EXPECT_EQ(viriv_follower->sprite, both);
+    run.again("rm_vivizavaru_main", 1168, 800);
+    run.press("A");
+    ASSERT_TRUE(run.until("suit", "0", 30));
+    run.frames(2);
+    EXPECT_EQ(viriv_follower->sprite, Sprite("spr_viriv_down"));
+}
+
 TEST(Lifts, TheSameFloorLetsHerStepOff) {
     Walk run("rm_16_vss_floor_2", 656, 212);
     const double from = heroine->y;
@@ -224,9 +248,11 @@ TEST(Team, ThePlayerStepsFromOneToTheNext) {
     run.press("X", 1);
     EXPECT_EQ(game.mode, Mode::free);
     run.press("LT", 1);
-    run.again("rm_67_sanctuary_1", 1006, 308);
+    warp({.room = "rm_67_sanctuary_1", .x = 1006, .y = 308, .facing = Facing::up});
+    run.frames(2);
     EXPECT_TRUE(viriv_follower->visible) << "whoever leaves such a room walks together again";
     EXPECT_EQ(shown_member(), 0);
+    EXPECT_EQ(heroine->sprite, Sprite("spr_zorar_up"));
 }
 
 TEST(Dives, LeadBackToTheSameSpot) {
@@ -246,6 +272,10 @@ TEST(Dives, LeadBackToTheSameSpot) {
     EXPECT_EQ(heroine->x, 700);
     EXPECT_TRUE(heroine->visible && viriv_follower->visible);
     EXPECT_EQ(game.mode, Mode::free);
+    game.story = 18;  // Viriv has gone
+    surface();
+    run.frames(80);
+    EXPECT_FALSE(viriv_follower->visible);
 }
 
 TEST(Doors, TakeTheStoryOn) {

@@ -47,7 +47,8 @@ Sprite as_viriv(Sprite heroine_like) {
     static constexpr Sprite own[] = {"spr_viriv_right", "spr_viriv_up", "spr_viriv_left", "spr_viriv_down"};
     static constexpr Sprite disguised[] = {"spr_soldier_red_right", "spr_soldier_red_up", "spr_soldier_red_left",
                                            "spr_soldier_red_down"};
-    if (look.set == Seen::other || (look.set == Seen::flying && game.dereze_here)) return {};  // he carries her
+    if (look.set == Seen::other) return {};
+    if (look.set == Seen::flying && game.dereze_here) return "spr_nt_downleft";  // she carries him
     return (look.set == Seen::green ? disguised : own)[quarters[look.side]];
 }
 Sprite as_dereze(Sprite heroine_like) {

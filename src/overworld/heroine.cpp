@@ -17,7 +17,8 @@
 
 const The<Heroine> heroine = "obj_char_player";
 
-Vec wished_way() {
+// What each axis is pushed to: two keys at once push both all the way.
+static Vec pushed() {
     using device::held;
     Vec way{double(held(device::arrow_right)) - held(device::arrow_left),
             double(held(device::arrow_down)) - held(device::arrow_up)};
@@ -29,9 +30,10 @@ Vec wished_way() {
     else if (pad != Vec{})
         way = pad;
     else if (length(stick) > 0.1)
-        return cut(stick, 1);
-    return cut(way, 1);
+        way = stick;
+    return way;
 }
+Vec wished_way() { return cut(pushed(), 1); }
 
 Sprite facing(double way) {
     static constexpr const char* names[] = {"right", "upright",  "up",   "upleft",
@@ -73,7 +75,7 @@ void Heroine::step() {
             const bool moved = heading >= 0,
                        stick = length({device::axis(Axis::left_x), device::axis(Axis::left_y)}) > 0.1;
             if (game.suit_on)
-                fly(wished_way());
+                fly(pushed());
             else
                 walk(wished_way());
             // the stick presses and releases arrows of its own while it is held
@@ -104,13 +106,13 @@ void Heroine::walk(Vec wish) {
     move(*this, heading, walking * length(wish));
 }
 
-void Heroine::fly(Vec wish) {
-    constexpr double braking = 0.2, push = 0.4;
+void Heroine::fly(Vec push) {
+    constexpr double braking = 0.2, thrust = 0.4;
     const auto drift = [](double now, double asked) {
         const bool with_it = (asked > 0 && now > 0) || (asked < 0 && now < 0);
-        return (with_it ? now : step_to(now, 0, braking)) + push * asked;
+        return (with_it ? now : step_to(now, 0, braking)) + thrust * asked;
     };
-    velocity = cut({drift(velocity.x, wish.x), drift(velocity.y, wish.y)}, flying);
+    velocity = cut({drift(velocity.x, push.x), drift(velocity.y, push.y)}, flying);
     heading = direction(velocity);
     if (heading < 0) return;
     sprite = facing(heading);

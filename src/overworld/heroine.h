@@ -35,7 +35,7 @@ struct Heroine : Instance {
 
   private:
     void walk(Vec wish);
-    void fly(Vec wish);
+    void fly(Vec push);
     void rest();
     void stay_inside(Vec before);
     void record(bool held);

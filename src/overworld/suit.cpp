@@ -43,7 +43,8 @@ void toggle_suit(int walk_layer) {
         sound("snd_laser_bounce");
         game.walk_layer = walk_layer;
     }
-    if (game.dereze_here) viriv_follower->sprite = game.suit_on ? Sprite("spr_nt_downleft") : Sprite("spr_viriv_down");
+    if (!game.dereze_here) return;  // the three have gathered here and take off or land together
+    for (Footprint& print : heroine->trail) print.sprite = heroine->sprite;
 }
 
 namespace {

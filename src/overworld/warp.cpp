@@ -18,8 +18,10 @@ Teleport spot;
 bool coming = false;  // a fade on its way to black will take her to the spot
 int held = 0;
 
+constexpr int she_is_gone = 18;  // Viriv, as long as the story stands there
 void show_party(bool shown) {
-    heroine->visible = viriv_follower->visible = shown;
+    heroine->visible = shown;
+    viriv_follower->visible = shown && game.story != she_is_gone;
     each("obj_shadow", [&](Instance& it) { it.visible = shown; });
 }
 }
@@ -48,9 +50,9 @@ void come_out() {
     heroine->y = heroine->previous_y = next.y;
     if (next.walk_layer >= 0) game.walk_layer = next.walk_layer;
     if (next.suit_off && game.suit_on) game.suit_on = false, turn(Facing::down);
-    if (next.shown || next.hidden) show_party(next.shown);
     turn(next.facing);
     if (next.regroup) regroup();
+    if (next.shown || next.hidden) show_party(next.shown);
 }
 
 void turn(Facing way) {
@@ -84,7 +86,7 @@ struct Fade : Instance {
         alpha = step_to(alpha, 1, slow ? 1 / 60.0 : 1 / 15.0);
         if (alpha < 1) return;
         create("obj_fade_in", 0, 0);
-        if (game.story == 18) viriv_follower->visible = false, game.objective = 13;
+        if (game.story == she_is_gone) viriv_follower->visible = false, game.objective = 13;
         if (coming) coming = false, held = held_frames;
         destroy(*this);
     }
