@@ -1,7 +1,6 @@
 #include <malloc.h>
 
 #include <cmath>
-#include <map>
 #include <string>
 
 #include "battle/engine/levels.h"
@@ -12,18 +11,6 @@
 #include "runtime/log.h"
 
 namespace {
-using Census = std::map<std::string, int>;
-Census census() {  // everybody there, by type
-    Census all;
-    for (const Handle one : everything()) ++all[one->kind().text()];
-    return all;
-}
-std::string newcomers(const Census& before) {
-    std::string names;
-    for (const auto& [name, count] : census())
-        if (const auto at = before.find(name); at == before.end() || at->second < count) names += name + ' ';
-    return names;
-}
 // Runs frames without keys until it is so.
 template <class F>
 int frames_until(F test, int most = 2000) {
@@ -158,20 +145,6 @@ struct Duelling : ::testing::Test {
         turn.script = Performance(enemy_turn(battle.foes[0].it.as<Enemy>()->turn, *turn.attack));
         step(0);
     }
-    static void step(unsigned buttons) {
-        static constexpr int keys[] = {device::arrow_right,
-                                       device::arrow_left,
-                                       device::arrow_down,
-                                       device::arrow_up,
-                                       'Z',
-                                       'X',
-                                       'V',
-                                       'C',
-                                       'Q',
-                                       'E'};
-        for (unsigned i = 0; i < 10; ++i) device::key(keys[i], buttons >> i & 1);
-        run_frame();
-    }
     static bool facing_each_other() {
         const BattleActor& body = battle.victim().body();
         return body.x == view.x + view.width / 4 &&
@@ -277,14 +250,14 @@ struct Choosing : ::testing::Test {
     Battlefield field;
     void begin(const BattlePlan& plan = {.enemies = {1, 1, 1}}, State at = State::command) {
         start_battle(plan);
-        while (battle.state != at) Duelling::step(commands());
-        Duelling::step(0);
+        while (battle.state != at) step(commands());
+        step(0);
     }
     void tap(std::initializer_list<Button> together) {
         unsigned all = 0;
         for (const Button one : together) all |= bit(one);
-        Duelling::step(all);
-        Duelling::step(0);
+        step(all);
+        step(0);
     }
 };
 
@@ -311,8 +284,8 @@ TEST_F(Choosing, ATimedChargeGivesWhatTheMarkerPoints) {
     rng.script({8, 0, 1, 2, 3, 4, 5, 0});  // the best bracket: 75 80 85 90 95 100 75
     tap({Button::down});
     tap({Button::a});
-    for (int i = 0; i < 23; ++i) Duelling::step(0);  // the third window
-    Duelling::step(bit(Button::a));
+    for (int i = 0; i < 23; ++i) step(0);  // the third window
+    step(bit(Button::a));
     EXPECT_EQ(game.heroine().sp, 10 + 85);
     EXPECT_EQ(frames_until([] { return battle.state != State::act; }), 58);
     EXPECT_EQ(battle.state, State::enemy_0) << "no follow-ups after a charge";
@@ -343,7 +316,7 @@ TEST_F(Choosing, AurasHoldTheMenuAndCountDown) {
     const int shields = game.heroine().shields;
     battle.round = {};
     int frames = 0;
-    while (!battle.round.aura_played) Duelling::step(0), ++frames;
+    while (!battle.round.aura_played) step(0), ++frames;
     EXPECT_EQ(frames, 45);
     EXPECT_EQ(game.heroine().hp, 60);
     EXPECT_EQ(game.heroine().sp, 70);
@@ -356,7 +329,7 @@ TEST_F(Choosing, AurasHoldTheMenuAndCountDown) {
 
 struct Lasting : Choosing {
     void to(State state, const Player& player = commands) {
-        for (int i = 0; i < 5000 && battle.state != state; ++i) Duelling::step(player());
+        for (int i = 0; i < 5000 && battle.state != state; ++i) step(player());
         ASSERT_EQ(battle.state, state);
     }
     void round() {
@@ -376,11 +349,11 @@ TEST_F(Lasting, FlamesStunAndTurnsAreCounted) {
     const double great_before = great.hp;
     battle.round.foe[0].stunned = true;
     int frames = 0;
-    while (battle.state == State::enemy_0) Duelling::step(0), ++frames;
+    while (battle.state == State::enemy_0) step(0), ++frames;
     EXPECT_EQ(frames, 30) << "he stands there and sees stars";
     EXPECT_EQ(great.hp, great_before - 100) << "a tenth, and never more than 100";
     EXPECT_EQ(battle.fight.turns_left, 1);
-    while (battle.state == State::enemy_1) Duelling::step(0);
+    while (battle.state == State::enemy_1) step(0);
     EXPECT_FALSE(bee.it) << "the flames took its last 8";
     to(State::command);
     EXPECT_EQ(blob.drenched, 0);
@@ -444,7 +417,7 @@ TEST_F(Lasting, ThePhaseFormStaysForItsTurns) {
 TEST_F(Lasting, ACardCanBeTakenWhenAllAreTurned) {
     begin({.enemies = {1}}, State::support);
     int frames = 1;  // one has passed
-    while (battle.state == State::support && frames < 100) Duelling::step(++frames % 2 ? bit(Button::a) : 0);
+    while (battle.state == State::support && frames < 100) step(++frames % 2 ? bit(Button::a) : 0);
     EXPECT_GE(frames, 36);
     EXPECT_LE(frames, 37);
 }
@@ -504,7 +477,7 @@ TEST(Endings, HerFirstComboEndsAFightThatNobodyWins) {
     Battlefield field;
     game.story = 36;
     start_battle({.enemies = {73}, .in_place = true, .plot_armour = true});
-    while (battle.state != State::act) Duelling::step(commands());
+    while (battle.state != State::act) step(commands());
     const int exp = game.heroine().exp;
     battle.fight.combos_used = 1;
     EXPECT_EQ(frames_until([] { return game.mode == Mode::free; }), 24);
@@ -517,7 +490,7 @@ TEST(Endings, HerFirstComboEndsAFightThatNobodyWins) {
 TEST(Endings, WhoFallsWithTheLastEnemyHasWon) {
     Battlefield field;
     start_battle({.enemies = {1}});
-    while (battle.state != State::command) Duelling::step(commands());
+    while (battle.state != State::command) step(commands());
     game.heroine().hp = 0;
     field.frames(100);
     EXPECT_TRUE(exists("obj_gameover_text"));
@@ -551,7 +524,7 @@ TEST(Endings, FallenBossesShowThemselvesInTheScene) {
                  revaze = create("obj_npc_melody_cutscene_boss", 400, 198);
     vavor->visible = false;
     start_battle({.enemies = {82, 87, 0}});
-    while (battle.state != State::command) Duelling::step(commands());
+    while (battle.state != State::command) step(commands());
     battle.foes[0].hp = 0;
     run_frame();
     EXPECT_TRUE(vavor->visible);

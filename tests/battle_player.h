@@ -2,6 +2,8 @@
 #include <gtest/gtest.h>
 
 #include <functional>
+#include <map>
+#include <string>
 
 #include "battle/engine/enemy.h"
 #include "core/hints.h"
@@ -17,16 +19,19 @@ struct Fought {
     int frames = 0;
     bool won = false, lost = false;
 };
-inline Fought fight(const Player& player, int most = 40000) {
+inline void hold(unsigned buttons) {
     static constexpr int keys[] = {
         device::arrow_right, device::arrow_left, device::arrow_down, device::arrow_up, 'Z', 'X', 'V', 'C', 'Q', 'E'};
+    for (unsigned i = 0; i < 10; ++i) device::key(keys[i], buttons >> i & 1);
+}
+inline void step(unsigned buttons) {  // one frame with these down
+    hold(buttons);
+    run_frame();
+}
+inline Fought fight(const Player& player, int most = 40000) {
     Fought how;
-    for (; how.frames < most && in_battle() && !game.over; ++how.frames) {
-        const unsigned down = player();
-        for (unsigned i = 0; i < 10; ++i) device::key(keys[i], down >> i & 1);
-        run_frame();
-    }
-    for (const int key : keys) device::key(key, false);
+    for (; how.frames < most && in_battle() && !game.over; ++how.frames) step(player());
+    hold(0);
     how.lost = game.over;
     how.won = !how.lost && !in_battle();
     return how;
@@ -90,6 +95,19 @@ inline unsigned random_keys() {
     static Random own;
     if (frames_run() % 4 == 0) return own.bits() & own.bits() & 0x3ff;
     return 0;
+}
+
+using Census = std::map<std::string, int>;
+inline Census census() {  // everybody there, by type
+    Census all;
+    for (const Handle one : everything()) ++all[one->kind().text()];
+    return all;
+}
+inline std::string newcomers(const Census& before) {
+    std::string names;
+    for (const auto& [name, count] : census())
+        if (const auto at = before.find(name); at == before.end() || at->second < count) names += name + ' ';
+    return names;
 }
 
 // A fight in a room of the game, with a party as strong as one asks for.

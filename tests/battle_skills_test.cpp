@@ -306,34 +306,8 @@ TEST_F(Numbers, OffersComeFromWhatIsEquipped) {
 namespace {
 struct Rounds : ::testing::Test {
     Battlefield field;
-    std::map<std::string, int> before;
+    Census before;
 
-    static std::map<std::string, int> census() {
-        std::map<std::string, int> all;
-        for (const Handle one : everything()) ++all[one->kind().text()];
-        for (const char* fades : {"obj_particle", "obj_battle_screenshake", "obj_stat"}) all.erase(fades);
-        return all;
-    }
-    std::string newcomers() const {
-        std::string all;
-        for (const auto& [kind, count] : census())
-            if (const auto at = before.find(kind); at == before.end() || at->second < count) all += kind + " ";
-        return all;
-    }
-    static void step(unsigned buttons) {
-        static constexpr int keys[] = {device::arrow_right,
-                                       device::arrow_left,
-                                       device::arrow_down,
-                                       device::arrow_up,
-                                       'Z',
-                                       'X',
-                                       'V',
-                                       'C',
-                                       'Q',
-                                       'E'};
-        for (unsigned i = 0; i < 10; ++i) device::key(keys[i], buttons >> i & 1);
-        run_frame();
-    }
     template <class F>
     static int play_until(F done, const Player& player, int most = 8000) {
         int frames = 0;
@@ -370,7 +344,8 @@ struct Rounds : ::testing::Test {
             EXPECT_EQ((Vec{foe.it->x, foe.it->y}), foe.home) << after;
             EXPECT_TRUE(foe.it->visible) << after;
         }
-        EXPECT_EQ(newcomers(), "") << after;
+        for (const char* fades : {"obj_particle", "obj_battle_screenshake", "obj_stat"}) before[fades] = 99;
+        EXPECT_EQ(newcomers(before), "") << after;
     }
 };
 // Gives in to every small game.
