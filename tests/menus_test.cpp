@@ -295,11 +295,11 @@ TEST(Items, SweetsAndBoostersForTheSkillUnderTheCursor) {
 // All that lies about in any room can be taken, once.
 TEST(Pickups, EachIsTakenOnce) {
     Playthrough driver;
+    driver.room("rm_vivizavaru_main", 100, 100);
     int taken = 0;
     for (const auto& entry : fs::directory_iterator(fs::path(SOURCE_FOLDER) / "content/rooms")) {
         if (entry.path().extension() != ".tmx") continue;
-        const RoomName name = RoomName::find(entry.path().stem().string());
-        for (const Placed& one : map_of(name).placed) {
+        for (const Placed& one : map_of(RoomName::find(entry.path().stem().string())).placed) {
             const std::string type = one.kind.text();
             const bool cluster = type.starts_with("obj_cluster_");
             const int number = std::atoi(type.c_str() + (cluster ? 12 : 4));
@@ -308,24 +308,28 @@ TEST(Pickups, EachIsTakenOnce) {
             const ::Box body = info(Sprite("spr_npc_collision")).box, reach = info(info(one.kind).sprite).box;
             EXPECT_TRUE(reach.left < body.left - 1 && reach.right > body.right + 1 && reach.top < body.top - 1 && reach.bottom > body.bottom + 1)
                 << type << " cannot be touched past its own body";
-            game.story = 144;
-            flag(194) = 1, flag(251) = 3;
-            driver.room(name.text(), one.x, one.y + 4);
+            const auto held = [] {
+                double all = game.bytes;
+                for (int cell = 0; cell < item_cells; ++cell) all += stock(cell);
+                return all;
+            };
+            flag(194) = 1, flag(251) = 3, flag(670) = game.walk_layer = 1;
             game.dereze_here = true;
-            game.story = 144;
-            flag(670) = game.walk_layer = 1;
-            driver.frames(2);
-            if (driver.get("exists." + type) == "0") continue;
-            double before = game.bytes, after = 0;
-            for (int cell = 0; cell < item_cells; ++cell) before += stock(cell);
             game.mode = Mode::free;
-            driver.press("A");
-            for (int i = 0; i < 200 && game.mode != Mode::free; ++i) driver.press("A");
-            driver.frames(3);
-            after = game.bytes;
-            for (int cell = 0; cell < item_cells; ++cell) after += stock(cell);
-            EXPECT_GT(after, before) << type << " in " << name.text();
-            EXPECT_EQ(driver.get("exists." + type), "0") << type;
+            for (const int visit : {1, 2}) {
+                clear_world();
+                create("obj_char_player", 100, 104);
+                create(one.kind, 100, 100);
+                driver.frames(2);
+                ASSERT_EQ(driver.get("exists." + type), visit == 1 ? "1" : "0") << type;
+                if (visit == 2) break;
+                const double before = held();
+                driver.press("A");
+                for (int i = 0; i < 200 && game.mode != Mode::free; ++i) driver.press("A");
+                driver.frames(3);
+                EXPECT_GT(held(), before) << type;
+                EXPECT_EQ(driver.get("exists." + type), "0") << type;
+            }
             ++taken;
         }
     }
@@ -355,6 +359,7 @@ TEST(Hints, VirivAnswersAtEveryObjective) {
     driver.room("rm_13_vss_east_dock", 392, 252);
     driver.set("party", "3");
     driver.frames(70);
+    destroy(*The<>("obj_cutscene_control"));  // no scene comes between
     for (const int story : {20, 65, 144})
         for (int objective = 0; objective <= 51; ++objective) {
             game.story = story;

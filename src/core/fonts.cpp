@@ -7,7 +7,7 @@
 #include "runtime/files.h"
 
 const Layout& layout() {
-    static constexpr Layout latin, accents{0.5, 0.5, 0, 10, 78, 50, 12, 220, 150, 12, 220}, kana{0.7, 0.7, -1.25, 10, 78, 50, 10, 220, 100, 10, 220};
+    static constexpr Layout latin, accents{0.5, 0.5, 0, 10, 78, 50, 12, 220, 150, 12, 220}, kana{0.7, 0.7, 0, 10, 78, 50, 10, 220, 100, 10, 220};
     return settings.language == japanese ? kana : settings.language == spanish || settings.language == portuguese ? accents : latin;
 }
 
@@ -68,6 +68,15 @@ TextLook small(std::uint32_t colour, Side across, Side down) {
     return {.font = &font(Letters::small), .across = across, .down = down, .colour = colour, .xscale = layout().xs, .yscale = layout().ys};
 }
 
+void outlined(Painter& paint, std::string_view words, double x, double y, TextLook look) {
+    TextLook edge = look;
+    edge.colour = 0x0f0607;
+    for (const int down : {-1, 0, 1})
+        for (const int across : {-1, 0, 1})
+            if (down != 0 || across != 0) paint.text(words, x + across, y + down, edge);
+    paint.text(words, x, y, look);
+}
+
 static std::vector<std::string> lines_of(std::string_view words, double width) {
     return font(Letters::small).wrap(words, width / layout().xs);
 }
@@ -75,14 +84,14 @@ static double line_height() { return settings.language == japanese ? 8 : 7; }
 double paragraph_height(std::string_view words, double width) {
     return line_height() * static_cast<double>(lines_of(words, width).size());
 }
-LineEnd paragraph(Painter& paint, std::string_view words, double x, double y, double width, Side down) {
+LineEnd paragraph(Painter& paint, std::string_view words, double x, double y, double width, Side down, double pitch) {
     const TextLook look = small(0xf4f9f8);
     if (down == Side::centre) y -= (paragraph_height(words, width) - 2) / 2;
     LineEnd end{x, y};
     for (const std::string& line : lines_of(words, width)) {
         paint.text(line, x, y + layout().yy, look);
         end = {x + look.font->width(line) * look.xscale, y};
-        y += line_height();
+        y += pitch > 0 ? pitch : line_height();
     }
     return end;
 }

@@ -18,9 +18,12 @@ const Font& font(Letters which);
 // Small letters as the language lays them out, the usual look of a menu's text.
 TextLook small(std::uint32_t colour = 0xffffff, Side across = Side::left, Side down = Side::left);
 
+// With a dark edge, over pictures.
+void outlined(Painter&, std::string_view words, double x, double y, TextLook look);
+
 // Small letters over as many lines as they need. Returns where the last one ends.
 struct LineEnd {
     double x = 0, y = 0;
 };
-LineEnd paragraph(Painter&, std::string_view words, double x, double y, double width, Side down = Side::left);
+LineEnd paragraph(Painter&, std::string_view words, double x, double y, double width, Side down = Side::left, double pitch = 0);
 double paragraph_height(std::string_view words, double width);

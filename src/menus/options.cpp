@@ -196,7 +196,7 @@ void OptionsPage::draw(Painter& paint) const {
     const double pitch = on_title_ ? 17 : 15, top = on_title_ ? 19 : 18;
     static constexpr Sprite backs[] = {"spr_options_bg", "spr_options_bg_mobile", "spr_options_bg_titlescreen", "spr_options_bg_mobile_titlescreen"};
     paint.sprite(backs[2 * on_title_ + touch], harder, 0, 0);
-    if (harder) paragraph(paint, text(flag(difficulty_flag) == 1 ? 12307 : 12310), 165, 126, 110);
+    if (harder) paragraph(paint, text(flag(difficulty_flag) == 1 ? 12307 : 12310), 165, 126, 110, Side::left, 9);
     const auto rows = rows_of(on_title_);
     const auto at = static_cast<std::size_t>(std::clamp(row_, 0, static_cast<int>(rows.size()) - 1));
     const bool beside = has_value(rows[at]);

@@ -126,11 +126,20 @@ static void slide_panels() {
 
 // ---- pictures
 
+// Rows with an icon each, the chosen one on gold; `icon` is that of the first.
+static void draw_rows(Painter& paint, std::initializer_list<int> words, int chosen, int icon, double y) {
+    int row = 0;
+    for (const int word : words) {
+        const double top = y + 8 + 16 * row;
+        if (row == chosen) paint.sprite("spr_menu_hud_choice", icon + row, 4, top);
+        heading(paint, word, 18, top, row++ == chosen ? ink::pale_gold : ink::white);
+    }
+    paint.sprite("spr_hud_selection_arrow", 0, 8 + sway(), y + 12 + 16 * chosen);
+}
 static void draw_list(Painter& paint) {
-    constexpr int words[] = {7794, 7796, 7797, 12390};
     const double y = pause_menu.panel.top;
     paint.sprite("spr_menu_hud_top", pause_menu.shown, 0, y);
-    for (int i = 0; i < 4; ++i) heading(paint, words[i], 18, y + 8 + 16 * i);
+    draw_rows(paint, {7794, 7796, 7797, 12390}, pause_menu.row, 0, y);
     if (pause_menu.page != MenuPage::closed) draw_place(paint, y);
 }
 static void draw_party(Painter& paint) {
@@ -160,7 +169,7 @@ static void draw_status(Painter& paint) {
         int words;
         double x, up;
         std::uint32_t colour;
-    } words[] = {{10197, 42, 17, ink::green}, {10198, 106, 17, ink::violet}, {10199, 7, 7, ink::teal},  {10200, 36, 7, ink::teal}, {10209, 106, 7, ink::teal},
+    } words[] = {{10197, 42, 17, pause_menu.shown == her ? ink::green : ink::white}, {10198, 106, 17, ink::violet}, {10199, 7, 7, ink::teal},  {10200, 36, 7, ink::teal}, {10209, 106, 7, ink::teal},
                  {10210, 126, 7, ink::teal},  {9698, 229, 30, ink::gold},    {10196, 229, 19, ink::red}, {9699, 229, 8, ink::blue}};
     for (const auto& one_word : words) label(paint, one_word.words, one_word.x, y - one_word.up, one_word.colour);
     label(paint, pause_menu.shown == her ? 9885 : 9887, 7, y - 17, ink::gold);
@@ -174,23 +183,17 @@ static void draw_status(Painter& paint) {
     label(paint, number(game.skill_points), 315, y - 19, ink::white, Side::right);
     label(paint, number(game.astrotech), 315, y - 8, ink::white, Side::right);
 }
-static void draw_arrow(Painter& paint, double y, int row) { paint.sprite("spr_hud_selection_arrow", 0, 8 + sway(), 12 + 16 * row + y); }
 static void draw_skills(Painter& paint) {
-    constexpr int active = 7804, support = 7805;
     const double y = pause_menu.panel.skills;
     paint.sprite("spr_menu_hud_skills", pause_menu.shown, 0, y);
-    draw_arrow(paint, y, pause_menu.skills_row);
-    heading(paint, active, 18, y + 8);
-    heading(paint, support, 18, y + 24);
+    draw_rows(paint, {7804, 7805}, pause_menu.skills_row, 4, y);
     draw_skill_grid(paint, pause_menu.shown, pause_menu.panel.active, pause_menu.page == MenuPage::active);
     draw_support_page(paint);
 }
 static void draw_codex(Painter& paint) {
-    constexpr int names = 7800;
     const double y = pause_menu.panel.skills;
     paint.sprite("spr_menu_hud_codex", pause_menu.shown, 0, y);
-    draw_arrow(paint, y, codex.row);
-    for (int i = 0; i < 4; ++i) heading(paint, names + i, 18, 8 + 16 * i + y);
+    draw_rows(paint, {7800, 7801, 7802, 7803}, codex.row, 6, y);
     if (codex.open != Codex::list && menu_parts.codex) menu_parts.codex(paint, codex);
 }
 static void draw(Painter& paint) {
@@ -199,7 +202,6 @@ static void draw(Painter& paint) {
     draw_list(paint);
     draw_party(paint);
     draw_status(paint);
-    draw_arrow(paint, at.top, pause_menu.row);
     switch (pause_menu.page) {
         case MenuPage::closed: return;
         case MenuPage::list: case MenuPage::skills: case MenuPage::active: case MenuPage::support: return draw_skills(paint);

@@ -56,7 +56,7 @@ void SlotScreen::write() {
     constexpr int pause = 4;
     const bool good = save_game(cursor);
     save_settings();
-    told_ = good ? nothing : failed;
+    told_ = good ? done : failed;
     saved += good;
     sound(good ? SoundName("snd_alt_menu_1") : SoundName("snd_buzzer"));
     slots_[static_cast<std::size_t>(cursor - 1)] = look_at(cursor);
@@ -67,13 +67,13 @@ namespace {
 int chapter_name(int story) { return story < 29 ? 1839 : story <= 52 ? 1840 : story <= 78 ? 1841 : story <= 119 ? 1842 : 1843; }
 std::string two_digits(int number) { return (number < 10 ? "0" : "") + std::to_string(number); }
 constexpr int empty_slot = 7793, heading_line = 7641, zorar = 9885, dereze = 9887;
-constexpr int damaged_slot = 910001, overwrite_it = 910002, not_saved = 910003;
+constexpr int damaged_slot = 910001, overwrite_it = 910002, not_saved = 910003, is_saved = 910004;
 
 void draw_slot(Painter& paint, const Slot& slot, double x) {
     if (slot.state == Slot::empty) return label(paint, empty_slot, x, 82);
     if (slot.state == Slot::damaged) {
         paint.sprite("spr_savefiles_broken", 0, x + 16, 144);
-        return label(paint, damaged_slot, x, 82, ink::red);
+        return label(paint, damaged_slot, x, 82, ink::pale_red);
     }
     label(paint, chapter_name(slot.story), x, 82);
     label(paint, two_digits(slot.hours) + ":" + two_digits(slot.minutes), x, 94);
@@ -101,10 +101,19 @@ void SlotScreen::draw(Painter& paint) const {
     if (!broken) paint.sprite("spr_savefiles_cursor", frames_ / 8, 70 + 88 * (cursor - 1), 62);
     for (int slot = 0; slot < save_slots; ++slot) draw_slot(paint, slots_[static_cast<std::size_t>(slot)], 54 + 88 * slot);
     if (told_ == nothing) return;
-    paint.rectangle(34, 70, 252, 34, 0x0f0607, 0.95);
-    paint.rectangle(34, 70, 252, 1, ink::red);
-    paint.rectangle(34, 103, 252, 1, ink::red);
-    TextLook look = small(ink::white, Side::centre);
-    look.separation = layout().font_sep / (settings.language == english ? 0.7 : 1);
-    paint.text(text(told_ == overwrite ? overwrite_it : not_saved), 160, 79 + layout().yy, look);
+    if (told_ == done) return label(paint, is_saved, 106 + 88 * (cursor - 1), 35, ink::lime, Side::right);
+    const bool asks = told_ == overwrite;
+    const int height = asks ? 44 : 32;
+    paint.rectangle(34, 70, 252, height, 0x0f0607, 0.95);
+    for (const int edge : {70, 69 + height}) paint.rectangle(34, edge, 252, 1, ink::red);
+    const std::string words = text(asks ? overwrite_it : not_saved);
+    const auto end = words.find('\n');
+    label(paint, words.substr(0, end), 160, 78, ink::white, Side::centre);
+    label(paint, words.substr(end + 1), 160, 89, ink::white, Side::centre);
+    if (!asks) return;
+    constexpr int yes = 100001, no = 100002;
+    glyph(paint, Button::a, 120, 98);
+    label(paint, yes, 134, 101, ink::lime);
+    glyph(paint, Button::b, 170, 98);
+    label(paint, no, 184, 101, ink::red);
 }

@@ -22,5 +22,5 @@ struct SlotScreen {
     void write();
     std::array<Slot, save_slots> slots_;
     int frames_ = 0, rest_ = 0;
-    enum { nothing, overwrite, failed } told_ = nothing;
+    enum { nothing, done, overwrite, failed } told_ = nothing;
 };

@@ -39,9 +39,9 @@ struct NightSky {
     int frames = 0;
     void scatter() {
         for (Vec& star : stars) {
-            star.x = rng.real(4, 316);
+            star.x = std::floor(rng.real(4, 316));
             const double horizon = star.x < 205 ? 84 : 34;  // the planet rises on the right
-            star.y = rng.real(4, horizon);
+            star.y = std::floor(rng.real(4, horizon));
         }
     }
     void draw(Painter& paint) const {
@@ -83,6 +83,7 @@ struct TitleMenu : Instance {
     void step() override {
         ++sky.frames;
         if (device::pressed(any_key) && !touch_screen()) create("obj_touch_controls", 0, 0), settings.controls_guide = 2;
+        take_up_pad();
         if (starts >= 0) {
             const auto* cover = fade.as<StartFade>();
             if (!cover || cover->covered) start_game(starts);
@@ -93,6 +94,10 @@ struct TitleMenu : Instance {
         } else {
             choose();
         }
+    }
+    void take_up_pad() {  // prompts show its buttons
+        for (int button = 0; button < static_cast<int>(Pad::count) && settings.controls_guide == 0; ++button)
+            if (device::pressed(static_cast<Pad>(button))) settings.controls_guide = device::pad_has_shapes ? 1 : 2;
     }
     void choose() {
         const int first = saved ? go_on : new_game, way = input.pressed(Button::down) - input.pressed(Button::up);
@@ -130,8 +135,8 @@ struct TitleMenu : Instance {
                       .across = Side::centre, .down = Side::centre};
         if (kana) look.xscale = look.yscale = layout().xs;
         for (int i = saved ? go_on : new_game; i < rows; ++i) {
-            look.colour = i == row ? ink::gold : ink::white;
-            paint.text(text(words[i]), 160, row_y(i), look);
+            look.colour = i == row ? ink::pale_gold : ink::white;
+            outlined(paint, text(words[i]), 160, row_y(i), look);
         }
     }
 };

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "core/fonts.h"
+#include "core/settings.h"
 #include "core/texts.h"
 #include "runtime/paint.h"
 #include "runtime/room.h"
@@ -136,6 +137,13 @@ Spot saved_spot(double number, double x, double y) {
     return {at->room, std::clamp(x, 0.0, double(map.width)), std::clamp(y, 0.0, double(map.height))};
 }
 
+static void draw_name(Painter& paint, int name, double top) {
+    constexpr double room = 115;
+    if (settings.language == japanese) return outlined(paint, text(name), 137, top + 5, small());
+    TextLook look{.font = &font(Letters::heading)};
+    if (look.font->width(text(name)) > room) look.font = &font(Letters::tall);
+    outlined(paint, text(name), 136, top + 1, look);
+}
 void draw_place(Painter& paint, double top) {
     static constexpr Sprite hearts[] = {
         "", "affinity_red", "affinity_blue", "affinity_purple", "affinity_yellow", "affinity_green", "affinity_brown"};
@@ -145,11 +153,11 @@ void draw_place(Painter& paint, double top) {
     if (place.heart != Heart::none) {
         const auto town = static_cast<std::size_t>(place.heart);
         paint.sprite(hearts[town], heart_level[town], 320, top);
-        paint.text(text(7806), 270, top + 12 + layout().yy, small());
+        paint.text(text(7806), 270, top + 12 + layout().yy, small(0x689dfa));
     }
-    paint.text(text(place.name), 145, top + 3 + layout().yy, small());
+    draw_name(paint, place.name, top);
 }
 void draw_site(Painter& paint, int picture, double top) {
     const auto at = std::ranges::find(sites, picture, &Site::picture);
-    if (at != std::end(sites)) paint.text(text(at->name), 145, top + 3 + layout().yy, small());
+    if (at != std::end(sites)) draw_name(paint, at->name, top);
 }

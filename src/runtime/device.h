@@ -20,6 +20,7 @@ void axis(Axis which, double value);  // -1 to 1
 void touch(int finger, double x, double y);  // on the 320 x 180 layer
 void untouch(int finger);
 void let_go();  // of everything: the window lost the keyboard
+inline bool pad_has_shapes = false;  // on its buttons, in place of letters
 
 // once a frame
 void sample();

@@ -52,6 +52,10 @@ Pad pad_of(int button) {
         default: return Pad::count;
     }
 }
+bool has_shapes(SDL_GameController* pad) {
+    const auto type = pad ? SDL_GameControllerGetType(pad) : SDL_CONTROLLER_TYPE_UNKNOWN;
+    return type == SDL_CONTROLLER_TYPE_PS3 || type == SDL_CONTROLLER_TYPE_PS4 || type == SDL_CONTROLLER_TYPE_PS5;
+}
 void stick(int which, double value) {
     switch (which) {
         case SDL_CONTROLLER_AXIS_LEFTX: return device::axis(Axis::left_x, value);
@@ -114,7 +118,9 @@ bool Window::events() {
                 if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) device::let_go();
                 break;
             case SDL_CONTROLLERDEVICEADDED:
-                if (!parts_->pad) parts_->pad = SDL_GameControllerOpen(event.cdevice.which);
+                if (parts_->pad) break;
+                parts_->pad = SDL_GameControllerOpen(event.cdevice.which);
+                device::pad_has_shapes = has_shapes(parts_->pad);
                 break;
             case SDL_CONTROLLERDEVICEREMOVED:
                 if (parts_->pad && SDL_GameControllerFromInstanceID(event.cdevice.which) == parts_->pad) {

@@ -42,6 +42,14 @@ void cells(Picture& p, int x, int y, int columns, int rows, int step_x, int step
         for (int i = 0; i < columns; ++i) p.rect(x + i * step_x, y + j * step_y, size, size, night2);
 }
 void rule(Picture& p, int x, int y, int w, Colour c) { p.rect(x, y, w, 1, c); }
+Picture hanging_page(int width, int height, Ramp ramp) {
+    constexpr int purse = 223, purse_top = 144;
+    Picture p(width, height);
+    p.rect(0, 0, width, purse_top, night2), p.rect(0, 0, purse, height, night2);
+    p.rect(purse, purse_top - 2, width - purse, 1, of(ramp, 2)), p.rect(purse, purse_top - 1, width - purse, 1, night1);
+    p.rect(purse, purse_top, 2, 1, night1), p.dot(purse, purse_top + 1, night1);  // behind its cut corner
+    return p;
+}
 void bar_slot(Picture& p, int x, int y, int w) {
     p.rect(x - 1, y - 1, w + 2, 5, night1);
     p.rect(x, y, w, 3, night3);
@@ -114,8 +122,8 @@ Picture button(int frame) {
     case 8: return key_cap("RT");
     case 9: return disc('+', Ramp::blue);
     case 10: return disc('o', Ramp::red);
-    case 11: return disc('^', Ramp::green);
-    case 12: return disc('#', Ramp::violet);
+    case 11: return disc('#', Ramp::violet);
+    case 12: return disc('^', Ramp::green);
     case 13: return disc('X', Ramp::blue);
     case 14: return disc('Y', Ramp::gold);
     case 15: return disc('A', Ramp::green);

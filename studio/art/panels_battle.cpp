@@ -239,7 +239,7 @@ void bag(Picture& p, int x, int y) {
 Picture draw_items(const Sprite& s) {
     const Ramp ramp = owners[s.frame % 2];
     const bool equipment = !s.name.ends_with("_battle");
-    Picture p(s.width, s.height, night2);
+    Picture p = equipment ? hanging_page(s.width, s.height, ramp) : Picture(s.width, s.height, night2);
     p.rect(105, 0, 1, 26, night1);
     head_band(p, 106, 0, s.width - 106, 26, ramp);
     plate(p, 130, 9, 60, 13);
@@ -252,7 +252,8 @@ Picture draw_items(const Sprite& s) {
     }
     cells(p, 95, 34, 10, rows, 22, 21);
     if (equipment) {
-        bag(p, 12, 84);
+        bag(p, 12, 88);
+        return p;
     }
     p.rect(0, s.height - 2, s.width, 1, of(ramp, 2));
     p.rect(0, s.height - 1, s.width, 1, night1);

@@ -564,36 +564,6 @@ Picture draw_small_knob(const Sprite& s) {  // a stick, a slider's knob, a judge
     return d.finish();
 }
 
-// ---- Cards that teach ----
-Picture draw_lesson(const Sprite& s) {
-    Picture p(s.width, s.height);
-    const int k = s.says("enemy") ? 2 : 1;
-    panel(p, 0, 0, s.width, s.height, Ramp::gold);
-    head_band(p, 2, 2, s.width - 4, 24 * k, Ramp::gold);
-    const int floor = s.height * 3 / 4;
-    p.rect(8 * k, 30 * k, s.width - 16 * k, s.height - 38 * k, night1);
-    Picture scene(s.width / k, s.height / k);
-    scene.rect(9, 31, scene.width - 18, scene.height - 40, earth3);
-    for (int y = 40; y < scene.height - 10; y += 11)
-        for (int x = 9 + (y / 11 % 2) * 10; x < scene.width - 12; x += 21) scene.rect(x, y, 1, 8, earth2);
-    const int ground = floor / k + 14;
-    const Picture tile = sprite_art("spr_battle_tile_player", 41, 22, 20, 11, 0, 2), foe_tile = sprite_art("spr_battle_tile_enemy", 44, 16, 22, 8, 0, 1);
-    const Picture red = sprite_art("spr_panel_blink", 41, 22, 20, 11, 0, 8);
-    if (s.says("enemy"))
-        for (int i = 0; i < 3; ++i) scene.paste(i == 1 ? red : tile, 36, ground - 60 + 24 * i);
-    else scene.paste(tile, 36, ground - 12);
-    scene.paste(foe_tile, scene.width - 90, ground - 10);
-    scene.paste(sprite_art("spr_zorar_battle_stance", 68, 56, 32, 51, s.frame % 4, 4), 24, ground - 53);
-    constexpr const char* foes[] = {"spr_murk_hyperbee_idle", "spr_riptide_idle", "spr_slinky_idle", "spr_murk_grimrock_idle"};
-    scene.paste(sprite_art(foes[s.frame % 4], 64, 60, 32, 56, 0, 4), scene.width - 100, ground - 58);
-    constexpr Sign signs[] = {Sign::sword, Sign::star, Sign::shield, Sign::flame, Sign::bolt, Sign::clock};
-    Picture mark(12, 12);
-    put_sign(mark, 1, 1, signs[s.frame % 6], gold4, gold5);
-    outline(mark);
-    scene.paste(doubled(mark), scene.width / 2 - 12, 48);
-    p.paste(k == 2 ? enlarged(cut(scene, 9, 31, scene.width - 18, scene.height - 40), 2) : cut(scene, 9, 31, scene.width - 18, scene.height - 40), 9 * k, 31 * k);
-    return p;
-}
 Picture draw_pattern(const Sprite& s) {  // a page of five, with the order to press
     Picture p(s.width, s.height);
     panel(p, 0, 0, s.width, s.height, Ramp::gold);
@@ -680,8 +650,6 @@ const Family small_games("small games", {
                                             {"spr_mb_slider", draw_small_knob},
                                             {"spr_mb_xo", draw_small_knob},
                                             {"spr_necromia_cursor", draw_small_knob},
-                                            {"spr_tutorials*", draw_lesson},
-                                            {"spr_tutorial_enemy_attacks", draw_lesson},
                                             {"spr_rw_viriv*", draw_pattern},
                                         });
 }

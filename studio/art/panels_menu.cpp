@@ -7,16 +7,6 @@
 namespace {
 constexpr Ramp pages[] = {Ramp::teal, Ramp::violet};
 
-Picture things(std::initializer_list<std::pair<Sign, Colour>> list, int size, int step, double scale) {
-    Picture p(size, size + step * int(list.size() - 1));
-    int row = 0;
-    for (const auto& [sign, colour] : list) {
-        Drawing d(size, size, {size / 2.0, size / 2.0});
-        draw_thing(d, 0, 0, sign, colour, scale);
-        p.paste(d.finish(), 0, step * row++);
-    }
-    return p;
-}
 Picture gear() {
     Drawing d(16, 16, {8, 8});
     d.part(steel4, star(0, 0, 7.2, 5, 8));
@@ -25,6 +15,19 @@ Picture gear() {
 }
 
 // ---- Pause menu ----
+Picture list_icon(int row) {  // four of the pause menu, two of the skills, four of the codex
+    constexpr std::pair<Sign, Colour> signs[] = {{Sign::sword, teal4}, {Sign::star, gold4}, {Sign::cross, gold4}, {Sign::skull, red4}, {Sign::star, teal4}, {Sign::key, violet4}};
+    if (row < 4) return row == 3 ? gear() : sprite_art("spr_hud_menu_buttons_icons", 16, 16, 8, 8, row == 0 ? 0 : row + 1, 8);
+    Drawing d(16, 16, {8, 8});
+    draw_thing(d, 0, 0, signs[row - 4].first, signs[row - 4].second, 0.4);
+    return d.finish();
+}
+Picture draw_choice(const Sprite& s) {  // the row under the cursor
+    Picture p(s.width, s.height);
+    chosen(p, 0, 2, s.width, 13);
+    p.paste(list_icon(s.frame), 58, 0);
+    return p;
+}
 Picture draw_top(const Sprite& s) {
     const Ramp ramp = pages[s.frame % 2];
     Picture p(s.width, s.height);
@@ -33,7 +36,7 @@ Picture draw_top(const Sprite& s) {
     p.rect(84, 22, s.width - 84, 1, of(ramp, 2)), p.rect(84, 23, s.width - 84, 1, night1);
     panel(p, -4, -4, 88, s.height + 4, ramp);
     for (int row = 0; row < 4; ++row) {
-        p.paste(row == 3 ? gear() : sprite_art("spr_hud_menu_buttons_icons", 16, 16, 8, 8, row == 0 ? 0 : row + 1, 8), 62, 8 + 16 * row);
+        p.paste(list_icon(row), 62, 8 + 16 * row);
         if (row < 3) rule(p, 6, 24 + 16 * row, 70);
     }
     Drawing pin(16, 20, {8, 17});
@@ -53,52 +56,60 @@ Picture draw_bottom(const Sprite& s) {
     rule(p, 229, 14, 86), rule(p, 229, 25, 86);
     return p;
 }
-Picture draw_portraits(const Sprite& s) {
+Picture draw_portraits(const Sprite& s) {  // alone on the status bar, or above the prompt that changes the member
     const bool dereze = s.frame > 1;
     const Ramp ramp = pages[dereze];
-    Picture p(s.width, s.height);
-    panel(p, 0, 0, 66, 67, s.frame ? Ramp::gold : ramp);
-    stripes(p, 2, 2, 62, 63, ramp);
+    const int top = s.frame ? 0 : 10, high = s.frame ? 62 : 64;
+    Picture p(s.width, s.height), back(66, high + 4);
+    panel(back, 0, 0, 66, high + 4, ramp);
+    stripes(back, 2, 2, 62, high, ramp);
     const Picture bust = sprite_art(s.frame == 2 ? "murkslayer_mug" : dereze ? "dereze_mug" : "zorar_mug", 256, 256, 128, 256, 0, 1);
-    p.paste(cut(bust, 1, 0, 62, bust.height), 2, 65 - bust.height);
+    back.paste(cut(bust, 1, 0, 62, bust.height), 2, 66 - bust.height);
     for (int x = 0; x < 66; ++x) {  // the frame lies over hair that is too tall
-        p.dot(x, 0, x > 1 && x < 64 ? night1 : clear);
-        p.dot(x, 1, x < 1 || x > 64 ? clear : x == 1 || x == 64 ? night1 : of(s.frame ? Ramp::gold : ramp, x < 5 ? 5 : 4));
+        back.dot(x, 0, x > 1 && x < 64 ? night1 : clear);
+        back.dot(x, 1, x < 1 || x > 64 ? clear : x == 1 || x == 64 ? night1 : of(ramp, x < 5 ? 5 : 4));
     }
+    p.paste(cut(back, 0, 0, 66, high), 0, top);
     return p;
 }
 Picture draw_member_prompt(const Sprite& s) {
-    Picture p(s.width, s.height);
+    constexpr std::string_view keys[][2] = {{"Q", "E"}, {"L1", "R1"}, {"LT", "RT"}};
+    Picture p(s.width, s.height, night1);
+    p.rect(0, 1, s.width - 1, s.height - 1, night2);
+    p.rect(0, 0, s.width - 1, 1, gold4);
     if (s.frame == 3) {
-        arrow(p, 6, 2, 4, false), arrow(p, 24, 2, 4, true);
+        arrow(p, 6, 3, 4, false), arrow(p, 24, 3, 4, true);
         return p;
     }
-    p.paste(s.frame ? key_cap("LT") : key_cap("A"), 1, 0);
-    p.paste(s.frame ? key_cap("RT") : key_cap("S"), 19, 0);
-    p.rect(36, 2, s.width - 36, 8, night1), p.rect(36, 3, s.width - 37, 6, night2);
+    int x = 2;
+    for (const std::string_view key : keys[s.frame]) {
+        const Picture cap = key_cap(key);
+        p.paste(cap, x, 1);
+        x += cap.width + 1;
+    }
     return p;
 }
 Picture draw_suit_box(const Sprite& s) {
     Picture p(s.width, s.height);
-    panel(p, 0, 0, s.width + 4, s.height, Ramp::steel);
+    panel(p, 0, 0, s.width + 4, s.height + 4, Ramp::steel);
+    p.rect(0, s.height - 2, s.width, 2, clear);  // it stands on the purse
     const Picture glyph = button(s.frame == 0 ? 2 : s.frame == 1 ? 12 : 14);
     p.paste(glyph, 4, 3);
     rule(p, 18, 13, 42);
     return p;
 }
-Picture list(const Sprite& s, std::initializer_list<std::pair<Sign, Colour>> icons) {
+Picture list(const Sprite& s, int first, int rows) {
     Picture p(s.width, s.height);
     panel(p, -4, -4, s.width + 4, s.height + 4, pages[s.frame % 2]);
-    for (int row = 0; row < 4; ++row)
-        if (row < int(icons.size())) rule(p, 6, 24 + 16 * row, s.width - 14);
-    p.paste(things(icons, 16, 16, 0.4), s.width - 22, 8);
+    for (int row = 0; row < rows; ++row) {
+        rule(p, 6, 24 + 16 * row, s.width - 14);
+        p.paste(list_icon(first + row), 62, 8 + 16 * row);
+    }
     return p;
 }
-Picture draw_codex_list(const Sprite& s) {
-    return list(s, {{Sign::cross, gold4}, {Sign::skull, red4}, {Sign::star, teal4}, {Sign::key, violet4}});
-}
+Picture draw_codex_list(const Sprite& s) { return list(s, 6, 4); }
 Picture draw_skill_list(const Sprite& s) {
-    Picture p = list(s, {{Sign::sword, teal4}, {Sign::star, gold4}});
+    Picture p = list(s, 4, 2);
     Drawing d(40, 30, {20, 27});
     draw_thing(d, 0, -13, Sign::shield, of(pages[s.frame % 2], 3), 0.7);
     p.paste(d.finish(), 22, 43);
@@ -106,7 +117,7 @@ Picture draw_skill_list(const Sprite& s) {
 }
 Picture draw_support_page(const Sprite& s) {
     const Ramp ramp = pages[s.frame % 2];
-    Picture p(s.width, s.height, night2);
+    Picture p = hanging_page(s.width, s.height, ramp);
     head_band(p, 0, 0, s.width, 24, ramp);
     plate(p, 116, 6, 88, 13);
     tray(p, 20, 29, 198, 64);
@@ -117,7 +128,6 @@ Picture draw_support_page(const Sprite& s) {
     stripes(p, 264, 78, 52, 36, Ramp::night);
     rule(p, 122, 114, 136);
     p.rect(118, 98, 1, 46, night3);
-    p.rect(0, s.height - 2, s.width, 1, of(ramp, 2)), p.rect(0, s.height - 1, s.width, 1, night1);
     return p;
 }
 Picture draw_level_cover(const Sprite& s) {  // a skill that cannot rise any more
@@ -128,13 +138,10 @@ Picture draw_level_cover(const Sprite& s) {  // a skill that cannot rise any mor
         else if (i == 2) put_sign(p, 106, 7, Sign::star, red4, red5);
     return p;
 }
-Picture draw_equipped(const Sprite& s) {  // drawn at half size: a green tick on a disc
-    Picture p(s.width, s.height);
-    Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
-    d.part(green3, ellipse(0, 0, s.width / 2.0 - 1.5, s.height / 2.0 - 1.5));
-    p = d.finish();
-    for (int i = 0; i < 2; ++i) p.line(3, 5 + i, 5, 7 + i, steel5), p.line(5, 7 + i, 9, 3 + i, steel5);
-    return p;
+Picture draw_equipped(const Sprite&) {  // drawn at half size
+    Picture small(7, 7);
+    small.rows(0, 0, ".ggggg.\ngggggwg\ngggggwg\ngwggwgg\ngwwwggg\nggwgggg\n.ddddd.", {{'g', green3}, {'d', green2}, {'w', steel5}});
+    return enlarged(small, 2);
 }
 Picture draw_quantity(const Sprite& s) {
     Picture p(s.width, s.height);
@@ -145,9 +152,11 @@ Picture draw_quantity(const Sprite& s) {
 }
 Picture draw_use_prompt(const Sprite& s) {
     const bool sweet = s.says("gumdrop");
+    constexpr int buttons[][2] = {{2, 0}, {12, 9}, {14, 15}};
     Picture p(s.width, s.height);
-    p.rect(0, 0, s.width, s.height, night1), p.rect(1, 1, s.width - 2, s.height - 3, night2);
-    p.rect(1, s.height - 2, s.width - 2, 1, sweet ? red3 : blue3);
+    p.rect(0, 1, s.width, 9, night1), p.rect(1, 2, s.width - 2, 6, night2);
+    p.rect(1, 8, s.width - 2, 1, sweet ? red3 : blue3);
+    p.paste(button(buttons[s.frame % 3][sweet]), 0, 0);
     return p;
 }
 
@@ -390,7 +399,7 @@ Picture draw_options(const Sprite& s) {
     stripes(p, 0, 0, s.width, s.height, Ramp::teal);
     panel(p, 18, 4, 284, 172, Ramp::teal);
     // Touch screens have no window, no keys to choose and no quitting.
-    constexpr int all[] = {0, 1, 2, 3, 4, 5, 6, 7, 8, 9}, touched[] = {0, 1, 2, 3, 5, 7, 8}, titled[] = {0, 1, 2, 3, 4, 5, 7, 9, 9};
+    constexpr int all[] = {0, 1, 2, 3, 4, 5, 6, 7, 8, 9}, touched[] = {0, 1, 2, 3, 5, 7, 8}, titled[] = {0, 1, 2, 3, 4, 5, 7, 8, 9};
     for (int row = 0; row < rows; ++row) {
         const int y = 13 + step * row;
         p.paste(option_icon(touch ? touched[row] : title ? titled[row] : all[row]), 23, y);
@@ -431,8 +440,18 @@ Picture draw_controls(const Sprite& s) {
         if (row == (touch ? 6 : 1)) {  // walking
             for (int set = 0; set < (touch ? 1 : 3); ++set) {
                 Drawing d(16, 16, {8, 8});
-                d.part(set ? steel4 : steel3, box(-2, -6, 2, 6) + box(-6, -2, 6, 2));
+                if (touch || set) d.part(steel4, box(-2, -6, 2, 6) + box(-6, -2, 6, 2));
                 p.paste(d.finish(), 58 + 40 * set, y - 2);
+                for (const int key : {-1, 0, 1, 2})  // the four arrow keys
+                    if (!touch && !set) p.rect(62 + 6 * (key % 2), y + (key == 2 ? -1 : 5), 7, 7, night1), p.rect(63 + 6 * (key % 2), y + (key == 2 ? 0 : 6), 5, 5, steel4);
+            }
+            continue;
+        }
+        if (!touch && row == 6) {
+            constexpr std::string_view pairs[][2] = {{"Q", "E"}, {"L1", "R1"}, {"LT", "RT"}};
+            for (int set = 0; set < 3; ++set) {
+                const Picture one = key_cap(pairs[set][0]), other = key_cap(pairs[set][1]);
+                p.paste(one, 65 + 40 * set - one.width, y), p.paste(other, 66 + 40 * set, y);
             }
             continue;
         }
@@ -450,9 +469,8 @@ Picture draw_scroll_arrow(const Sprite& s) {
 // ---- Save slots ----
 void pedestal(Picture& p, int x, int y, bool lit) {
     Drawing d(36, 16, {18, 8});
-    d.part(lit ? steel4 : night5, ellipse(0, 0, 14, 5));
-    d.part(flat(lit ? teal2 : night2), ellipse(0, -1, 9, 2.4));
-    if (lit) d.part(inside(flat(teal4)), ellipse(0, -0.6, 6, 1.2));
+    d.part(lit ? steel4 : night5, ellipse(0, 0, 13.5, 3.6));
+    d.part(flat(lit ? teal4 : night2), ellipse(0, -0.6, 8.5, 1.6));
     p.paste(d.finish(), x - 18, y - 8);
 }
 void slot(Picture& p, int k, bool lit) {
@@ -463,11 +481,9 @@ void slot(Picture& p, int k, bool lit) {
     const std::u32string number(1, char32_t(U'1' + k));
     write(p, x + 5, 35, number, Face::heading, night1), write(p, x + 5, 34, number, Face::heading, lit ? gold5 : steel4);
     pedestal(p, x + 39, 72, lit);
-    constexpr Sign signs[] = {Sign::key, Sign::clock};
-    for (int row = 0; row < 2; ++row) put_sign(p, x + 6, 80 + 12 * row, signs[row], night5, steel1);
-    p.rows(x + 7, 105, "..###\n..###\n..###\n.......\n.#####\n#######", {{'#', steel1}});
+    constexpr std::string_view rows[] = {"##...##\n#.#.#.#\n#..#..#\n#..#..#\n##.#.##\n..###..", ".#####.\n#..#..#\n#..##.#\n#.....#\n.#####.", "..###..\n..###..\n..###..\n.......\n.#####.\n#######"};
+    for (int row = 0; row < 3; ++row) p.rows(x + 7, 82 + 12 * row, rows[row], {{'#', steel1}});
     for (int row = 0; row < 3; ++row) rule(p, x + 5, 91 + 12 * row, 68);
-    if (lit) tray(p, x + 2, 131, 70, 30);
 }
 Picture draw_slots(const Sprite& s) {
     Picture p = sprite_art("spr_title_sky", 320, 180, 0, 0, 0, 1);
@@ -487,14 +503,12 @@ Picture draw_slot_chosen(const Sprite& s) {
     return p;
 }
 Picture draw_diamond(const Sprite& s) {  // floats and turns over the chosen slot
-    Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0 + 1.5 * (s.frame % 8 < 4 ? s.frame % 4 - 1.5 : 1.5 - s.frame % 4) / 1.5});
-    const double turn = (s.frame % 8) / 8.0;
-    const double edge = -5 + 12 * turn;
-    const Shape gem = polygon({{0, -14}, {9, -1}, {0, 14}, {-9, -1}});
-    d.part(flat(teal4), gem);
-    d.part(inside(flat(teal5)), polygon({{0, -14}, {edge, 0}, {-9, -1}}));
-    d.part(inside(flat(teal3)), polygon({{0, 14}, {edge, 0}, {9, -1}}));
-    d.part(inside(flat(teal3)), polygon({{0, 14}, {edge, 0}, {edge + 3, 0}}));
+    const int step = s.frame % 8;
+    Drawing d(s.width, s.height, {s.width / 2.0, 13.5 + (step < 4 ? step : 8 - step) / 3.0});
+    const double edge = -5 + 1.25 * step;
+    d.part(flat(teal4), polygon({{0, -12}, {8.5, 0}, {0, 12}, {-8.5, 0}}));
+    d.part(inside(flat(teal5)), polygon({{0, -12}, {edge, 1}, {-8.5, 0}}));
+    d.part(inside(flat(teal3)), polygon({{0, 12}, {edge, 1}, {8.5, 0}}));
     return d.finish();
 }
 Picture draw_broken(const Sprite& s) {  // the same, of a slot that cannot be read
@@ -506,8 +520,8 @@ Picture draw_broken(const Sprite& s) {  // the same, of a slot that cannot be re
 }
 Picture draw_sticker(const Sprite& s) {  // who travels with her
     Picture p(s.width, s.height, night1);
-    p.rect(0, 0, s.width, s.height, teal1);
-    p.rect(0, s.height - 9, s.width, 9, teal2);
+    p.rect(1, 1, s.width - 2, s.height - 2, teal1);
+    p.rect(1, s.height - 10, s.width - 2, 9, teal2);
     const auto stand = [&](std::string_view who, int x) {
         const Picture one = figure(person(who), {});
         p.paste(one, x - 20, s.height - 38);
@@ -630,7 +644,7 @@ Picture draw_quest_icon(const Sprite& s) {
 }
 Picture draw_done(const Sprite& s) {
     Picture p(s.width, s.height);
-    p.paste(draw_equipped({.name = "tick", .frames = 1, .width = 12, .height = 12}), s.width - 12, s.height - 12);
+    p.paste(draw_equipped(s), s.width - 14, s.height - 14);
     return p;
 }
 Picture draw_tick(const Sprite& s) {
@@ -683,6 +697,7 @@ Picture draw_map_head(const Sprite& s) {
 
 const Family menu_panels("menu panels", {
                                             {"spr_menu_hud_top", draw_top},
+                                            {"spr_menu_hud_choice", draw_choice},
                                             {"spr_menu_hud_bottom", draw_bottom},
                                             {"spr_menu_hud_char_icons", draw_portraits},
                                             {"player_menu_hud_prompts", draw_member_prompt},

@@ -36,11 +36,8 @@ struct Metal {
 };
 constexpr Metal golden{{steel5, gold5, gold4, gold3}, red2}, burning{{red5, red4, red3, red3}, red1};
 
-Picture big_letters(std::u32string_view text, const Metal& metal, int times = 3) {
-    Picture small(width(text, Face::heading) + 2, 12);
-    write(small, 1, 3, text, Face::heading, steel5);
-    Picture large = times == 3 ? tripled(small) : times == 6 ? doubled(tripled(small)) : doubled(small);
-    const int top = 3 * times, high = 7 * times;
+// Lit from above, with a dark edge below.
+Picture cast_in(const Metal& metal, Picture large, int top, int high, int edge) {
     for (int y = 0; y < large.height; ++y)
         for (int x = 0; x < large.width; ++x)
             if (large.at(x, y)) large.dot(x, y, metal.tones[std::clamp((y - top) * 4 / high, 0, 3)]);
@@ -48,19 +45,54 @@ Picture big_letters(std::u32string_view text, const Metal& metal, int times = 3)
     for (int y = large.height - 1; y >= 0; --y)
         for (int x = 0; x < large.width; ++x)
             if (large.at(x, y))
-                for (int k = 1; k <= std::max(1, times / 2); ++k)
+                for (int k = 1; k <= edge; ++k)
                     if (!large.at(x, y + k)) result.dot(x + 2, y + 2 + k, metal.edge);
     result.paste(large, 2, 2);
     return result;
 }
+Picture big_letters(std::u32string_view text, const Metal& metal, int times = 3) {
+    Picture small(width(text, Face::heading) + 2, 12);
+    write(small, 1, 3, text, Face::heading, steel5);
+    return cast_in(metal, times == 3 ? tripled(small) : doubled(small), 3 * times, 7 * times, std::max(1, times / 2));
+}
+// The game's name in letters of its own, 25 high at size 1.
+Picture big_name(double size) {
+    const Shape stem = box(0, 0, 5.5, 25);
+    const struct {
+        Shape shape;
+        double width;
+    } letters[] = {
+        {ellipse(8.5, 12.5, 8.5, 12.5) + box(1, 7, 16, 18) - ellipse(8.5, 12.5, 3.2, 7.6), 17},
+        {(ellipse(8.5, 7.5, 8, 7.5) + box(0, 0, 9, 15)) - box(5.5, 5, 9, 10) - ellipse(8.8, 7.5, 2.6, 2.5) + stem +
+             polygon({{6, 13}, {11.5, 13}, {17.5, 25}, {11.3, 25}}),
+         17},
+        {(ellipse(8.5, 7, 7.5, 7) + ellipse(8.5, 18, 8, 7) + box(0, 0, 8.5, 25)) - box(5.5, 4.6, 8.5, 9.8) - ellipse(8.4, 7.2, 2.3, 2.6) -
+             box(5.5, 14.8, 8.5, 20.4) - ellipse(8.6, 17.6, 2.6, 2.8) + stem,
+         16.5},
+        {box(0, 0, 5.8, 25), 5.8},
+        {polygon({{0, 0}, {6, 0}, {9.2, 15.5}, {12.4, 0}, {18.4, 0}, {12, 25}, {6.4, 25}}), 15.4},
+        {polygon({{6.2, 0}, {12.2, 0}, {18.4, 25}, {12.6, 25}, {11.6, 20.4}, {6.8, 20.4}, {5.8, 25}, {0, 25}}) - polygon({{9.2, 6.5}, {10.8, 15.6}, {7.6, 15.6}}), 18.4},
+        {polygon({{0, 0}, {5.6, 0}, {11.8, 13}, {11.8, 0}, {17.2, 0}, {17.2, 25}, {11.8, 25}, {5.4, 11.6}, {5.4, 25}, {0, 25}}), 17.2},
+        {stem + box(0, 0, 15, 5) + box(0, 10, 13, 15) + box(0, 20, 15, 25), 15},
+    };
+    constexpr double gap = 4, whole = 150;
+    Drawing d(int(whole * size) + 2, int(25 * size) + 2, {1, 1}, size);
+    double x = 0;
+    for (const auto& one : letters) {
+        d.part(flat(steel5), one.shape.moved(x, 0));
+        x += one.width + gap;
+    }
+    return cast_in(golden, d.finish(clear), 1, int(25 * size), std::max(1, int(1.5 * size)));
+}
 
 // The name with the orbit that goes round its first letter.
 Picture logo(int times, double turn = 0) {
-    Picture word = big_letters(U"ORBIVANE", golden, times);
+    const double size = times / 3.0;
+    Picture word = big_name(size);
     const int room = 12 * times / 3;
     Picture p(word.width + 2 * room, word.height + room);
-    const double size = times / 3.0;
-    Drawing d(p.width, p.height, {room + 11 * size + 2, word.height / 2.0 + 4 * size});
+    const Point middle{room + 8.5 * size + 3, word.height / 2.0 + 7 * size};
+    Drawing d(p.width, p.height, middle);
     const auto orbit = [&](bool before) {
         for (int i = 0; i < 72; ++i) {
             const double angle = (i + 0.5) * pi / 36;
@@ -78,7 +110,7 @@ Picture logo(int times, double turn = 0) {
     p.paste(d.finish(), 0, 0);
     outline(word), outline(word);
     p.paste(word, room, room / 2);
-    d = Drawing(p.width, p.height, {room + 11 * size + 2, word.height / 2.0 + 4 * size});
+    d = Drawing(p.width, p.height, middle);
     orbit(true);
     const double a = turn * 2 * pi + 0.6;  // a glint runs along it
     const Point at{19 * size * maths::cos(a), 6 * size * maths::sin(a)};
@@ -238,16 +270,12 @@ Picture draw_selector(const Sprite& s) {
 // Stars breathe through six pictures; the room shows them at a quarter or half of their size.
 Picture draw_twinkle(const Sprite& s) {
     constexpr Ramp ramps[] = {Ramp::steel, Ramp::blue, Ramp::gold};
-    constexpr int reach[] = {1, 2, 4, 6, 4, 2};
     const Ramp ramp = ramps[(s.number() + 2) % 3];
-    const int far = reach[s.frame % 6], x = s.width / 2, y = s.height / 2;
+    const int x = s.width / 2 - 2, y = s.height / 2 - 2, light = std::min(s.frame % 6, 6 - s.frame % 6);  // 0 to 3
     Picture p(s.width, s.height);
-    for (int k = -far - 1; k <= far; ++k)
-        for (int w = -1; w < 1; ++w) {
-            const Colour c = std::abs(2 * k + 1) < far ? steel5 : of(ramp, 4);
-            p.dot(x + k, y + w, c), p.dot(x + w, y + k, c);
-        }
-    p.rect(x - 2, y - 2, 4, 4, steel5);
+    if (light > 1)
+        for (const int k : {-2, 2}) p.rect(x + k, y, 2, 2, of(ramp, light + 1)), p.rect(x, y + k, 2, 2, of(ramp, light + 1));
+    p.rect(x, y, 2, 2, light ? steel5 : of(ramp, 4));
     return p;
 }
 

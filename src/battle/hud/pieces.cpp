@@ -41,8 +41,8 @@ void large_button(Painter& paint, Button button, double x, double y, double size
         Sprite looks[3];
     } buttons[] = {{Button::a, {"kz", "bxpad4", "ba"}},
                    {Button::b, {"kx", "bcircle", "bb"}},
-                   {Button::x, {"kv", "btriangle", "bx"}},
-                   {Button::y, {"kc", "bsquare", "by"}},
+                   {Button::x, {"kv", "bsquare", "bx"}},
+                   {Button::y, {"kc", "btriangle", "by"}},
                    {Button::right, {"spr_bp_right", "spr_bp_right", "spr_bp_right"}},
                    {Button::up, {"spr_bp_up", "spr_bp_up", "spr_bp_up"}},
                    {Button::left, {"spr_bp_left", "spr_bp_left", "spr_bp_left"}},

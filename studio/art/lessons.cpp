@@ -1,0 +1,96 @@
+// Cards that teach: what the station's terminal shows above its words, a scene for each lesson.
+#include "icons.h"
+#include "panels.h"
+
+namespace {
+struct Scene {
+    Picture p;
+    int floor;  // where everybody stands
+
+    void stand(std::string_view sprite, int x, int width, int height, int foot_x, int foot_y, int frame = 0, int frames = 4) {
+        p.paste(sprite_art(sprite, width, height, foot_x, foot_y, frame, frames), x - foot_x, floor - foot_y);
+    }
+    void heroine(int x, int frame = 0) { stand("spr_zorar_battle_stance", x, 68, 56, 32, 51, frame); }
+    void thing(int x, int y, Sign sign, Colour colour, double size) {
+        Drawing d(60, 60, {30, 30});
+        draw_thing(d, 0, 0, sign, colour, size);
+        p.paste(d.finish(), x - 30, y - 30);
+    }
+};
+
+void friendship(Scene& s) {
+    constexpr Colour towns[] = {red3, blue3, violet3, gold3, green3, earth3};
+    for (int i = 0; i < 6; ++i) s.thing(72 + 21 * i, 57 + (i % 2) * 5, Sign::heart, towns[i], 0.5);
+    s.stand("spr_zorar_right", 100, 40, 44, 20, 37);
+    s.stand("spr_digit_left", 146, 40, 44, 20, 37);
+    s.thing(122, s.floor - 18, Sign::coin, gold3, 0.4);
+}
+void combos(Scene& s) {
+    s.heroine(92, 1);
+    s.stand("spr_dereze_battle_stance", 158, 72, 60, 36, 55);
+    s.thing(125, s.floor - 24, Sign::star, gold4, 0.7);
+}
+void traders(Scene& s) {
+    s.p.rect(62, s.floor - 12, 126, 14, night1), s.p.rect(63, s.floor - 11, 124, 3, earth5), s.p.rect(63, s.floor - 8, 124, 9, earth3);
+    for (int i = 0; i < 5; ++i) s.p.paste(item_icon(i * 3), 70 + 23 * i, s.floor - 30);
+    panel(s.p, 92, 30, 66, 38, Ramp::violet);
+    for (int i = 0; i < 3; ++i) rule(s.p, 99, 40 + 8 * i, i % 2 ? 36 : 50, i == 1 ? gold4 : violet3);
+}
+void jet_suit(Scene& s) {
+    s.stand("spr_Jetpad", 125, 42, 26, 21, 13, 0, 2);
+    s.p.paste(sprite_art("spr_zorar_jet_1_down", 40, 44, 20, 37, 0, 2), 105, s.floor - 62);
+    for (const int x : {86, 164}) s.thing(x, s.floor - 22, Sign::up, blue3, 0.5);
+}
+void support(Scene& s) {
+    constexpr int cards[] = {0, 3, 20};
+    for (int i = 0; i < 3; ++i) {
+        const int x = 39 + 60 * i, y = i == 1 ? 36 : 44;
+        s.p.rect(x - 2, y - 2, 56, 40, i == 1 ? gold4 : night1), s.p.rect(x - 1, y - 1, 54, 38, night1);
+        s.p.paste(sprite_art("spr_battle_hud_skills_support_lv1", 52, 36, 0, 0, cards[i], 30), x, y);
+    }
+}
+void shields(Scene& s) {
+    s.heroine(104);
+    s.thing(134, s.floor - 22, Sign::shield, blue3, 0.9);
+    for (int i = 0; i < 3; ++i) s.p.rect(156 + 9 * i, s.floor - 24 + (i % 2) * 6, 6, 2, i ? red3 : red5);
+}
+void attacks(Scene& s) {  // red panels are about to be struck
+    for (int i = 0; i < 3; ++i) s.p.paste(sprite_art(i == 1 ? "spr_panel_blink" : "spr_battle_tile_player", 41, 22, 20, 11, 0, i == 1 ? 8 : 2), 40, 32 + 24 * i);
+    s.p.paste(sprite_art("spr_zorar_battle_stance", 68, 56, 32, 51, 0, 4), 28, 42);
+    s.stand("spr_murk_hyperbee_attack", 176, 64, 54, 32, 51, 2);
+}
+void items(Scene& s) {
+    for (int i = 0; i < 12; ++i) s.p.paste(item_icon(i < 6 ? i : i + 4), 58 + 23 * (i % 6), 38 + 24 * (i / 6));
+}
+void dereze(Scene& s) {
+    s.stand("spr_dereze_battle_stance", 96, 72, 60, 36, 55);
+    s.thing(152, s.floor - 24, Sign::bolt, violet3, 0.9);
+}
+void forms(Scene& s) {
+    constexpr const char* bees[] = {"spr_murk_hyperbee_idle", "spr_murk_hyperbee_idle_ex", "spr_murk_hyperbee_idle_zx"};
+    for (int i = 0; i < 3; ++i) s.stand(bees[i], 64 + 61 * i, 72, 61, 36, 57);
+}
+struct Lesson {
+    void (*draw)(Scene&);
+    Ramp light;
+};
+constexpr Lesson lessons[] = {{friendship, Ramp::red}, {combos, Ramp::gold},  {forms, Ramp::red},      {traders, Ramp::violet}, {traders, Ramp::earth}, {jet_suit, Ramp::blue},
+                              {support, Ramp::violet}, {shields, Ramp::teal}, {items, Ramp::green}, {attacks, Ramp::red},    {dereze, Ramp::violet}, {forms, Ramp::red}};
+
+Picture draw_lesson(const Sprite& sprite) {
+    const Lesson& lesson = lessons[sprite.frame % 12];
+    Scene s{Picture(sprite.width, sprite.height), 104};
+    panel(s.p, 0, 0, sprite.width, sprite.height, Ramp::gold);
+    head_band(s.p, 2, 2, sprite.width - 4, 20, Ramp::gold);
+    plate(s.p, sprite.width / 2 - 58, 5, 116, 13);
+    rays(s.p, 6, 25, sprite.width - 12, sprite.height - 31, lesson.light, 16);
+    s.p.rect(6, s.floor - 4, sprite.width - 12, sprite.height - s.floor - 2, of(lesson.light, 1));
+    s.p.rect(6, s.floor - 4, sprite.width - 12, 1, of(lesson.light, 3));
+    lesson.draw(s);
+    return s.p;
+}
+Picture draw_attacks(const Sprite&) {  // shown at half its size
+    return enlarged(draw_lesson({.name = "attacks", .frames = 12, .width = 250, .height = 130, .frame = 9}), 2);
+}
+const Family cards("lessons", {{"spr_tutorials", draw_lesson}, {"spr_tutorials_blank", draw_lesson}, {"spr_tutorial_enemy_attacks", draw_attacks}});
+}
