@@ -95,17 +95,26 @@ pixman_image_t* load_png(const std::string& file) {
     }
     if (!surface) return nullptr;
     pixman_image_t* image = pixman_image_create_bits(PIXMAN_a8r8g8b8, surface->w, surface->h, nullptr, 0);
+    const auto premultiplied = [](std::uint32_t p) {
+        const std::uint32_t a = p >> 24;
+        const auto times = [a](std::uint32_t part) {
+            const std::uint32_t product = part * a + 128;
+            return (product + (product >> 8)) >> 8;
+        };
+        return a << 24 | times(p & 255) << 16 | times(p >> 8 & 255) << 8 | times(p >> 16 & 255);
+    };
     for (int y = 0; image && y < surface->h; ++y) {
         const auto* source = reinterpret_cast<const std::uint32_t*>(static_cast<const char*>(surface->pixels) + y * surface->pitch);
         std::uint32_t* target = pixman_image_get_data(image) + y * surface->w;
-        for (int x = 0; x < surface->w; ++x) {  // without a branch, so that several pixels go at once
-            const std::uint32_t p = source[x], a = p >> 24;
-            const auto times = [a](std::uint32_t part) {
-                const std::uint32_t product = part * a + 128;
-                return (product + (product >> 8)) >> 8;
-            };
-            target[x] = a << 24 | times(p & 255) << 16 | times(p >> 8 & 255) << 8 | times(p >> 16 & 255);
+        constexpr int block = 16;  // a fixed number, so that several pixels go at once
+        int x = 0;
+        for (; x + block <= surface->w; x += block) {
+            std::uint32_t any = 0;
+            for (int i = 0; i < block; ++i) any |= source[x + i];
+            if (!any) continue;  // clear, as the new image is: large strips are mostly air, and need no memory for it
+            for (int i = 0; i < block; ++i) target[x + i] = premultiplied(source[x + i]);
         }
+        for (; x < surface->w; ++x) target[x] = premultiplied(source[x]);
     }
     SDL_FreeSurface(surface);
     return image;
