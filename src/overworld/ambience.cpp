@@ -1,3 +1,4 @@
+#include <cmath>
 #include <span>
 
 #include "core/state.h"
@@ -67,6 +68,17 @@ struct BarrierSky : Instance {
     }
 };
 
+// It drifts by at the speed of its place, which scenes change.
+struct PhantomVoid : Instance {
+    void start() override { hspeed = 0.2; }
+    void draw(Painter& paint) const override {
+        const double wide = info(Sprite("bg_phantom_realm")).width;
+        const double gone = std::fmod(x + view.x * 0.1, wide);
+        for (double left = -gone; left < view.width; left += wide)
+            paint.sprite("bg_phantom_realm", 0, view.x + left, view.y);
+    }
+};
+
 struct Glow {
     Kind kind;
     double alpha, depth;
@@ -92,6 +104,7 @@ struct Light : Instance {
 };
 
 const Types types{row<Backdrop>("obj_cargohold_parallax"), row<Backdrop>("obj_vss_east_parallax"),
-                  row<Backdrop>("obj_vss_mission_control"), row<BarrierSky>("obj_barrierfacility_parallax")};
+                  row<Backdrop>("obj_vss_mission_control"), row<BarrierSky>("obj_barrierfacility_parallax"),
+                  row<PhantomVoid>("obj_phantom_realm_parallax")};
 const Types lights(glows, &Glow::kind, row<Light>({}));
 }

@@ -317,11 +317,6 @@ Picture circuits(const Sprite& s) {
     }
     return p;
 }
-Picture cargo_overlay(const Sprite& s) {  // beams in front of the view
-    Picture p(s.width, s.height);
-    for (int x : {22, 150, 276}) p.rect(x, 0, 15, s.height, night1), p.rect(x + 1, 0, 13, s.height, night4), p.rect(x + 1, 0, 2, s.height, night5), p.rect(x + 11, 0, 3, s.height, night3);
-    return p;
-}
 Picture alarm(const Sprite& s) {
     Picture p(s.width, s.height, veil(red3));
     for (int y = 0; y < s.height; y += 4) p.rect(0, y, s.width, 1, veil(red2));
@@ -383,7 +378,7 @@ const Family scenes("things of scenes", {
     {"spr_arcade_machine", like("prop_arcade_cabinet")}, {"spr_music_player", jukebox}, {"spr_solar_flare_machine", solar_machine}, {"spr_vss_screen*", station_screen}, {"spr_facemonitor_*", face_monitor}, {"spr_nexus_hourglass", hourglass}, {"spr_nexus_indicator", hourglass},
     {"spr_ruins_gate2", gate_of_gems}, {"spr_tavi_ruins_*_gem_*", gem}, {"spr_obstacle_*", obstacle},
     {"spr_sanctuary_3_1", great_bridge}, {"spr_forsaken_trail_2_object_*", trail_object}, {"spr_kepler_clue_*", clue}, {"spr_plushie_*", cameo}, {"spr_beach_ball", ball}, {"spr_volleyball", ball}, {"spr_volleyball_net", net}, {"spr_sand_castle_1", castle}, {"spr_floatie", float_ring},
-    {"spr_items_mysterybox_*", mystery_box}, {"spr_map_arrow", arrow_mark}, {"spr_lighting*", light_pool}, {"spr_circuit_lines", circuits}, {"spr_loot_area_3_overlay", cargo_overlay}, {"spr_invasion_filter", alarm},
+    {"spr_items_mysterybox_*", mystery_box}, {"spr_map_arrow", arrow_mark}, {"spr_lighting*", light_pool}, {"spr_circuit_lines", circuits}, {"spr_invasion_filter", alarm},
     {"spr_marshmallow_*", marshmallow}, {"spr_magnesia_4", strike}, {"spr_items_astrotech_strip4", [](const Sprite& s) { Sprite o = s; o.name = "spr_201_astrotech_5"; return draw(o).picture; }},
     {"spr_items_cheesecake_bar", [](const Sprite& s) { Sprite o = s; o.name = "spr_918_cheesecake_bar"; return draw(o).picture; }}, {"spr_items_hertz_cube1", [](const Sprite& s) { Sprite o = s; o.name = "spr_209_hertz_cube_1"; return draw(o).picture; }},
     {"spr_base_bookshelf", like("prop_bookcase")}, {"spr_base_prop", like("prop_plant_red")}, {"spr_cargo_safe", like("prop_vault_treasure")}, {"spr_crate_1", like("prop_crate_stack")}, {"spr_crate_2", like("prop_crate")}, {"spr_c_fence1", like("prop_fence_wire")},

@@ -1,0 +1,95 @@
+#include <cmath>
+
+#include "registry.h"
+#include "runtime/maths.h"
+
+// What lies far behind a room, or right in front of it.
+namespace {
+// A void with splinters of what people remember. It closes on itself sideways.
+Picture phantom_void(const Sprite& s) {
+    Picture p(s.width, s.height, night1);
+    const auto at = [&](int x, int y, Colour c) { p.dot((x % s.width + s.width) % s.width, y, c); };
+    constexpr int mists[][3] = {{40, 52, 64}, {214, 138, 82}, {300, 24, 42}};  // place and width
+    for (const auto& [cx, cy, wide] : mists)
+        for (int x = -wide; x <= wide; ++x) {
+            const int high = int(wide * 0.42 * std::sqrt(1 - double(x) * x / (wide * wide)) + 2 * maths::sin(x * 0.2 + cx));
+            for (int y = -high; y <= high; ++y) at(cx + x, cy + y, y == -high ? violet2 : violet1);
+        }
+    Dice dice("phantom void");
+    for (int i = 0; i < 60; ++i) {
+        const int x = dice.pick(s.width), y = dice.pick(s.height);
+        at(x, y, i % 4 ? night3 : steel1);
+    }
+    for (int i = 0; i < 22; ++i) {  // lit on the left, dark on the right
+        const int x = dice.pick(s.width), y = 12 + dice.pick(s.height - 24), high = 5 + dice.pick(11), wide = 2 + high / 4;
+        for (int v = -high; v <= high; ++v) {
+            const int half = int(wide * (1 - std::fabs(v < 0 ? v / double(high) : v * 1.4 / high)));
+            for (int u = -half; u <= half; ++u) at(x + u, y + v, u == -half ? violet4 : u < 0 ? violet3 : violet2);
+        }
+    }
+    return p;
+}
+
+// The last evening: violet above, fire at the edge of the ground.
+Picture sunset(const Sprite& s) {
+    constexpr Colour bands[] = {violet1, violet2, red2, red3, red4, red5, gold4};
+    constexpr int ends[] = {12, 25, 37, 49, 60, 70, 200};
+    Picture p(s.width, s.height, gold4);
+    for (int x = 0; x < s.width; ++x)
+        for (int y = 0; y < s.height; ++y) {
+            int band = 0;
+            while (y > ends[band] + int(1.6 * maths::sin(x * 0.045 + band * 1.9))) ++band;
+            p.dot(x, y, bands[band]);
+        }
+    Dice dice("sunset");
+    for (int i = 0; i < 13; ++i) {  // long clouds, burning from below
+        const int x = i * 50 + dice.pick(30) - 20, y = 14 + dice.pick(46), wide = 26 + dice.pick(40);
+        const Colour dark = y < 26 ? violet1 : y < 44 ? violet2 : red2;
+        p.rect(x + 6, y - 2, wide - 16, 1, dark), p.rect(x, y - 1, wide, 2, dark), p.rect(x + 3, y + 1, wide - 8, 1, y < 30 ? red3 : red5);
+    }
+    return p;
+}
+
+// An arch of layered rock over a hall: it hides both upper corners.
+Picture arch(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const double middle = s.width / 2.0;
+    for (int x = 0; x < s.width; ++x) {
+        const double u = std::fabs(x + 0.5 - middle) / middle;
+        const int top = int(14 * u * u * u + 2 * maths::sin(x * 0.11) + 3);
+        const double hole = u / 0.74;
+        const int foot = hole >= 1 ? s.height - 3 - int(2.5 + 2.5 * maths::sin(x * 0.3)) : 34 + int((s.height - 40) * (1 - std::sqrt(1 - hole * hole)) + 2 * maths::sin(x * 0.23));
+        for (int y = top; y < std::min(foot, s.height - 2); ++y) {
+            const int layer = (y + int(3 * maths::sin(x * 0.05))) % 13;
+            p.dot(x, y, y < top + 2 ? earth4 : layer == 0 ? earth1 : layer == 1 ? earth3 : foot - y < 5 ? earth1 : earth2);
+        }
+    }
+    outline(p);
+    return p;
+}
+
+// Where the shallow water of the cove falls off into the sea.
+Picture shallows(const Sprite& s) {
+    Picture p(s.width, s.height);
+    constexpr int depths[] = {44, 62, 84, 66, 104, 148, 168, 152, 158, 184, 192};  // along the shore
+    constexpr int last = int(std::size(depths)) - 1;
+    for (int x = 0; x < s.width; ++x) {
+        const double at = double(x) * last / s.width;
+        const int k = int(at);
+        const double t = (1 - maths::cos((at - k) * pi)) / 2;
+        const double end = depths[k] + (depths[k + 1] - depths[k]) * t + 3 * maths::sin(x * 0.07) + 2 * maths::sin(x * 0.19);
+        const int foam = int(end), slope = int(end + 13 + 4 * maths::sin(x * 0.05 + 1));
+        p.rect(x, 0, 1, foam, teal4), p.rect(x, foam, 1, slope - foam, glass(teal4));
+        p.rect(x, foam, 1, 1, x / 9 % 5 ? teal5 : teal4), p.rect(x, foam + 1, 1, 1, x / 9 % 7 == 3 ? steel5 : teal5);
+        if (x / 6 % 4) p.rect(x, slope, 1, 1, teal4);
+    }
+    Dice dice("shallows");
+    for (int i = 0; i < 150; ++i) {
+        const int x = dice.pick(s.width), y = dice.pick(s.height), wide = 4 + dice.pick(8);
+        if (p.at(x, y + 6) == teal4 && p.at(x + wide, y + 6) == teal4) p.rect(x, y, wide, 1, i % 5 ? teal5 : teal3);
+    }
+    return p;
+}
+
+const Family backdrops("backdrops", {{"bg_phantom_realm", phantom_void}, {"prop_sunset_sky", sunset}, {"prop_cove_shallows", shallows}, {"spr_loot_area_3_overlay", arch}});
+}
