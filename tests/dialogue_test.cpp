@@ -144,7 +144,7 @@ TEST(People, AllSpeakAndGiveControlBack) {
                     here.press("A");
                     here.frames(5);
                     EXPECT_TRUE(talking()) << who << " says nothing";
-                    here.talk();
+                    here.talk("2");  // and accepts no challenge
                     for (int i = 0; i < 400 && game.mode != Mode::free; ++i) {
                         here.frames(1);
                         if (talking()) here.talk();

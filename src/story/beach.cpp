@@ -1,4 +1,5 @@
 #include "core/audio.h"
+#include "core/later.h"
 #include "dialogue/moves.h"
 #include "dialogue/runner.h"
 #include "npcs/affinity.h"
@@ -291,5 +292,22 @@ const Scenes here{{43, call_from_the_beach}, {44, day_at_the_beach}, {45, ride_o
 struct WipeBar : Instance {
     void start() override { visible = false, depth = -9000; }
 };
-const Types types{row<WipeBar>("obj_beach_bar_top"), row<WipeBar>("obj_beach_bar_bottom")};
+struct Volleyball : Instance {  // over the net and back, until nobody plays any more
+    double flight = 0;
+    void step() override {
+        visible = first("obj_volleyball_net") && first("obj_volleyball_net")->visible;
+        if (!visible || rate == 0) return;
+        flight += pi / 45;
+        x = start_x - 44 * maths::cos(flight);
+        y = start_y + 26 - 44 * std::fabs(maths::sin(flight));
+        depth = -400;
+    }
+};
+const Types types{row<WipeBar>("obj_beach_bar_top"), row<WipeBar>("obj_beach_bar_bottom"),
+                  row<Volleyball>("obj_volleyball")};
+
+const bool ready = [] {  // the pictures fill the screen
+    later.bars_hidden = [] { return runner->event == 44 && runner->scene.clock > 170 && runner->scene.clock < 1160; };
+    return true;
+}();
 }

@@ -44,7 +44,6 @@ constexpr ActorRow cast[] = {
     {.kind = "obj_dereze_beach_scene_2", .scaled = false},
     {.kind = "obj_sand_castle_1", .shadow = false},
     {.kind = "obj_volleyball_net", .shadow = false},
-    {.kind = "obj_volleyball", .shadow = false, .rate = 1},
     {.kind = "obj_bonfire", .shadow = false, .rate = 1},
     {.kind = "obj_fire_beach", .shadow = false, .rate = 1},
     {.kind = "obj_marshmallow_scene", .shadow = false, .rate = 1},

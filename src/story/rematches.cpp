@@ -4,6 +4,7 @@
 #include "battle/start.h"
 #include "dialogue/moves.h"
 #include "dialogue/runner.h"
+#include "npcs/talker.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
@@ -45,7 +46,8 @@ constexpr Rematch rematches[] = {{47, beach, 5, three_rivals, "rm_85_summers_cov
                                  {59, trail, 10, murk_slayer, "rm_89_forsaken_trail_3", 634, 348}};
 const Rematch& now() { return *std::ranges::find(rematches, runner->event, &Rematch::scene); }
 
-constexpr The<> view_mark = "camera_target_11", vavor = "obj_vavor_beach_scene_6", slayer = "obj_magnesia_1";
+constexpr The<> view_mark = "camera_target_11", vavor = "obj_vavor_beach_scene_6",
+                revaze = "obj_melody_beach_scene_6", zivu = "obj_zivu_beach_scene_6", slayer = "obj_magnesia_1";
 
 void back_again() {
     camera->follow("obj_char_player");
@@ -82,5 +84,26 @@ constexpr Row on_the_trail[] = {
     }),
 };
 // clang-format on
+
+// Zivu asks whether they want another match.
+// clang-format off
+constexpr Row offer[] = {
+    hold(7, [](Scene&) { return game.choice != 1 || faded(1, 0.05); }, [](Scene& s) {
+        if (game.choice != 1) return;
+        heroine->x = 658;
+        heroine->y = 434;
+        hide({"obj_char_player", "obj_viriv_follow", "obj_dereze_follow"});
+        for (const Kind one : three_rivals.figures) show({one});
+        revaze->x = 611;
+        zivu->x = 707;
+        s.owner->visible = false;
+        camera->follow(three_rivals.centre.kind);
+        s.end({.flag = beach, .value = 6, .frozen = true});
+    }),
+};
+constexpr Talker people[] = {{.kind = "zivu_beach_rematch", .face = "zivu_mug_beach", .script = {offer, &talk_course},
+                              .talks = {{{}, "130101-130102, 100001 | 100002"}}}};
+// clang-format on
+const Talkers talkers_here(people);
 const Scenes here{{47, {at_the_beach, &common}}, {59, {on_the_trail, &common}}};
 }
