@@ -49,6 +49,7 @@ void stride_off(bool down) {
     heroine->y += down ? 1 : -1;
     heroine->sprite = facing(down ? 270 : 90);
     heroine->rate = 1;
+    heroine->tread();  // or her followers would stay behind
 }
 void set_free(Scene& scene) {
     heroine->stop();

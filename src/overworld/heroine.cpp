@@ -130,7 +130,9 @@ void Heroine::record(bool held) {
         viriv_follower->rate = x_moved || y_moved;
         if (!x_moved && !y_moved) viriv_follower->frame = 0;
     }
-    if (called ? x_moved && y_moved : !x_moved && !y_moved) return;
+    if (called ? !x_moved || !y_moved : x_moved || y_moved) tread();
+}
+void Heroine::tread() {
     std::copy_backward(trail.begin(), trail.end() - 1, trail.end());
     trail[0] = {x, y, sprite};
 }

@@ -31,6 +31,7 @@ struct Heroine : Instance {
     void end_step() override;
     void animation_end() override;
     void stop();          // stands still, on the first picture
+    void tread();         // one more footprint
     void gather_trail();  // the whole trail is where she stands
 
   private:
