@@ -7,6 +7,7 @@
 #include "battle_player.h"
 #include "core/settings.h"
 #include "dialogue/runner.h"
+#include "items/items.h"
 #include "overworld/heroine.h"
 #include "runtime/log.h"
 
@@ -129,6 +130,39 @@ TEST(Battle, EveryEnemyCanBeFoughtToTheEnd) {
             if (how.lost) continue;
             ASSERT_EQ(newcomers(before), "") << "left behind by enemy " << id;
         }
+    }
+    EXPECT_EQ(battle_faults, 0) << last_log();
+}
+
+// Everything is owned, worn and equipped, and chosen at random.
+TEST(Battle, NobodyLeavesHisBounds) {
+    Random own;
+    battle_faults = 0;
+    for (std::uint64_t seed = 1; seed <= 40; ++seed) {
+        Battlefield field(seed);
+        game.story = 130;
+        game.dereze_here = seed % 4;
+        for (auto& list : game.skill_level)
+            for (int& level : list) level = own.whole(1, 4);
+        for (SupportSkill& one : game.support) one = {.owned = true, .equipped = true, .level = own.whole(1, 5)};
+        for (const int equipment : {252, 258, 259, 262, 319, 321}) flag(equipment) = own.whole(0, 1);
+        for (int cell = 0; cell < 40; ++cell) stock(cell) = 5;
+        for (Member& one : game.party) one.hp = one.hp_max = 1000, one.sp = one.sp_max = 400;
+        const Player player = [&] {
+            for (const Fighter& one : battle.party) {
+                const Member& now = one.stats();
+                const bool within = now.hp >= 0 && now.hp <= now.hp_max && now.sp >= 0 && now.sp <= now.sp_max &&
+                                    now.shields >= 0 && now.shields <= now.shields_max && one.meter() >= 0 &&
+                                    one.meter() <= 100;
+                EXPECT_TRUE(within) << "seed " << seed << ", state " << static_cast<int>(battle.state);
+            }
+            if (battle.turn.prompt && own.whole(0, 1)) return tap(battle.turn.prompt->wants());
+            constexpr Button liked[] = {Button::a,    Button::a,     Button::a, Button::up, Button::down,
+                                        Button::left, Button::right, Button::x, Button::b};
+            return tap(bit(liked[own.whole(0, 8)]));
+        };
+        const Fought how = field.play({.enemies = {own.whole(1, 99), own.whole(0, 99), 0}}, player, 100000);
+        ASSERT_TRUE(how.won || how.lost) << "seed " << seed << ", state " << static_cast<int>(battle.state);
     }
     EXPECT_EQ(battle_faults, 0) << last_log();
 }

@@ -248,6 +248,7 @@ void go_home() {
         for (Fighter& one : battle.party) {
             if (!one.actor) continue;
             one.actor->rate = 0;
+            one.actor->alpha = 1;  // his long form is gone
             one.actor->xscale = step_to(one.actor->xscale, 0, 0.1);
             gone &= one.actor->xscale == 0;
         }
