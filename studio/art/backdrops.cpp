@@ -91,5 +91,13 @@ Picture shallows(const Sprite& s) {
     return p;
 }
 
-const Family backdrops("backdrops", {{"bg_phantom_realm", phantom_void}, {"prop_sunset_sky", sunset}, {"prop_cove_shallows", shallows}, {"spr_loot_area_3_overlay", arch}});
+Picture floor_number(const Sprite& s) {  // lit, beside lifts and doors
+    Picture p(s.width, s.height);
+    p.rect(1, 1, s.width - 2, s.height - 2, night3), p.rect(1, 1, s.width - 2, 1, night5), p.rect(2, s.height - 3, s.width - 4, 1, blue3);
+    p.write(s.width / 2 - 2, 5, std::to_string(s.frame), gold4);
+    outline(p);
+    return p;
+}
+
+const Family backdrops("backdrops", {{"bg_phantom_realm", phantom_void}, {"prop_sunset_sky", sunset}, {"prop_cove_shallows", shallows}, {"spr_floor_number", floor_number}, {"spr_loot_area_3_overlay", arch}});
 }

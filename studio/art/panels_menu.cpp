@@ -207,7 +207,7 @@ void place(Picture& p, int x, int y, int w, int h, const Place& kind, std::strin
     Dice dice(words);
     p.rect(x, y, w, h, of(kind.sky, 2));
     p.rect(x, y, w, h / 3, of(kind.sky, 3));
-    for (int i = 0; i < 9; ++i) p.rect(x + dice.pick(w - 12), y + 1 + dice.pick(h / 2), 4 + dice.pick(9), 1, of(kind.sky, 3));
+    for (int i = 0; i < 9; ++i) { const auto across = dice.pick(w - 12); const auto down = dice.pick(h / 2); const auto which = dice.pick(9); p.rect(x + across, y + 1 + down, 4 + which, 1, of(kind.sky, 3)); }
     const auto house = [&](int at, int wide, int high, Colour c) {
         p.rect(at, y + h - high, wide, high, c);
         for (int j = y + h - high + 2; j < y + h - 1; j += 3)
@@ -232,7 +232,7 @@ void place(Picture& p, int x, int y, int w, int h, const Place& kind, std::strin
         } else if (kind.shape == 3) {
             for (int i = 0; i < end; ++i) p.rect(at + i, y + h / 2 + (i / 4 % 2), 1, h, of(kind.ground, 2)), p.dot(at + i, y + h / 2 + (i / 4 % 2), of(kind.ground, 5));
         } else {
-            p.dot(at + dice.pick(end), y + 2 + dice.pick(h - 4), steel5);
+            { const auto across = dice.pick(end); const auto down = dice.pick(h - 4); p.dot(at + across, y + 2 + down, steel5); }
         }
         at += wide;
     }

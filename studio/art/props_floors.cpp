@@ -310,7 +310,7 @@ void shaft_of_light(Prop& p) {
         const double k = 1 - 0.3 * i;
         if (i < 2) p.d.part(plain(veil(steel5)), polygon({{-w * (column ? k : 0.5 * k), -h}, {w * (column ? k : 0.3 * k), -h}, {w * k, 0}, {-w * k, 0}}));
     }
-    for (int i = 0; i < h / 9; ++i) p.d.dot(p.dice.between(-w * 0.6, w * 0.6), -p.dice.between(4, h - 4), steel5);
+    for (int i = 0; i < h / 9; ++i) { const auto across = p.dice.between(-w * 0.6, w * 0.6); const auto down = p.dice.between(4, h - 4); p.d.dot(across, -down, steel5); }
 }
 
 const Family floors("floors", {

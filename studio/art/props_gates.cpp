@@ -197,7 +197,7 @@ void shell(Prop& p) {  // ghost, ruin, back of a house
     d.part(paint, ghost ? polygon({{x + 2.0, 0}, {x + 2.0, -h * 0.6}, {0, -h + 0.0}, {x + w - 2.0, -h * 0.6}, {x + w - 2.0, 0}})
                         : polygon({{x + 0.0, 0}, {x + 0.0, -h * 0.7}, {x + w * 0.14, -h * 0.9}, {x + w * 0.3, -h * 0.6}, {x + w * 0.5, -h * 0.74}, {x + w * 0.66, -h * 0.46}, {x + w * 0.84, -h + 2.0}, {x + w + 0.0, -h * 0.8}, {x + w + 0.0, 0}}));
     for (int i : {-w / 3, w / 3 - 12}) d.bar(i, -h * 0.42, 12, 13, ghost ? glass(violet5) : night1);
-    if (!ghost) { d.bar(-8, -24, 16, 24, night1); for (int i = 0; i < 14; ++i) d.bar(x + 3 + p.dice.pick(w - 12), -4 - p.dice.pick(h / 2), 6, 1, night4); d.line({x + w * 0.3, -h * 0.58}, {x + w * 0.6, -h * 0.9}, earth3); }
+    if (!ghost) { d.bar(-8, -24, 16, 24, night1); for (int i = 0; i < 14; ++i) { const auto across = p.dice.pick(w - 12); const auto down = p.dice.pick(h / 2); d.bar(x + 3 + across, -4 - down, 6, 1, night4); } d.line({x + w * 0.3, -h * 0.58}, {x + w * 0.6, -h * 0.9}, earth3); }
 }
 void far_away(Prop& p) {
     Drawing& d = p.d;
@@ -230,10 +230,10 @@ void mountain(Prop& p) {
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high;
     std::vector<Point> left{{-w, 0}}, ridge;
-    for (int i = 1; i < 10; ++i) left.push_back({-w + w * 0.97 * i / 10 + p.dice.between(-9, 9), -h * maths::pow(i / 10.0, 1.5) + p.dice.between(-9, 5)});
+    for (int i = 1; i < 10; ++i) { const auto across = p.dice.between(-9, 9); const auto down = p.dice.between(-9, 5); left.push_back({-w + w * 0.97 * i / 10 + across, -h * maths::pow(i / 10.0, 1.5) + down}); }
     left.push_back({0, -h});
     std::vector<Point> whole = left;
-    for (int i = 9; i > 0; --i) whole.push_back({w - w * 0.97 * i / 10 + p.dice.between(-9, 9), -h * maths::pow(i / 10.0, 1.4) + p.dice.between(-9, 5)});
+    for (int i = 9; i > 0; --i) { const auto across = p.dice.between(-9, 9); const auto down = p.dice.between(-9, 5); whole.push_back({w - w * 0.97 * i / 10 + across, -h * maths::pow(i / 10.0, 1.4) + down}); }
     whole.push_back({w, 0});
     d.part(flat(night2), polygon(whole));
     left.push_back({-w * 0.04, -h * 0.6}), left.push_back({-w * 0.14, -h * 0.3}), left.push_back({-w * 0.1, 0});
@@ -263,7 +263,7 @@ void steps(Prop& p) {
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high;
     for (int i = 0; i < 4; ++i) d.part(i == 3 ? steel4 : steel3, ellipse(0, -h * 0.3 - i * h * 0.14, w * (1 - 0.12 * i), h * 0.28));
-    for (int i = 0; i < 8; ++i) d.bar(p.dice.between(-w * 0.7, w * 0.6), -p.dice.between(4, h * 0.7), 3, 1, i % 2 ? red4 : gold4);
+    for (int i = 0; i < 8; ++i) { const auto across = p.dice.between(-w * 0.7, w * 0.6); const auto down = p.dice.between(4, h * 0.7); d.bar(across, -down, 3, 1, i % 2 ? red4 : gold4); }
 }
 void armoured(Prop& p) {
     Drawing& d = p.d;

@@ -114,7 +114,7 @@ void barn(Prop& p) {
     d.bar(-1, -walls + 8, 2, walls - 8, steel5);
     const int loft = -walls - 27;  // open, full of hay
     d.bar(-14, loft, 28, 20, steel5), d.bar(-12, loft + 2, 24, 16, red1), d.bar(-12, loft + 8, 24, 10, gold3), d.bar(-10, loft + 6, 17, 3, gold4);
-    for (int i = 0; i < 16; ++i) d.bar(-12 + p.dice.pick(21), loft + 7 + p.dice.pick(10), 3, 1, i % 3 ? gold5 : gold2);
+    for (int i = 0; i < 16; ++i) { const auto across = p.dice.pick(21); const auto down = p.dice.pick(10); d.bar(-12 + across, loft + 7 + down, 3, 1, i % 3 ? gold5 : gold2); }
 }
 void calf(Prop& p) {  // looks out of the barn's window
     Drawing& d = p.d;

@@ -70,7 +70,7 @@ void tank(Prop& p) {
     front(d, -w, -6, p.wide, 6, steel2), front(d, -w, -h, p.wide, 6, steel2);
     d.part(flat(green2), box(-w + 2, -h + 6, w - 2, -6)), d.bar(-w + 3, -h + 7, 2, int(h) - 14, green4), d.bar(w - 4, -h + 7, 1, int(h) - 14, green1);
     if (!tube) d.part(inside(Paint(green3)), smooth({{-w * 0.3, -h * 0.3}, {-w * 0.44, -h * 0.5}, {-w * 0.1, -h * 0.72}, {w * 0.3, -h * 0.6}, {w * 0.2, -h * 0.36}, {w * 0.4, -h * 0.2}, {0, -h * 0.18}}));
-    for (int i = 0; i < h / 9; ++i) d.bar(p.dice.between(-w * 0.6, w * 0.5), -h + 8 + p.dice.between(0, h - 18), 2, 2, green5);
+    for (int i = 0; i < h / 9; ++i) { const auto across = p.dice.between(-w * 0.6, w * 0.5); const auto down = p.dice.between(0, h - 18); d.bar(across, -h + 8 + down, 2, 2, green5); }
     if (p.says("big")) d.part(night4, limb({{w - 2, -h + 3, 1.6}, {w + 1, -h * 0.5, 1.6}, {w - 1, -3, 1.6}})), keys(d, int(-w) + 3, -4, 14, p.dice, p.sprite.frame);
 }
 void pipes(Prop& p) {

@@ -141,7 +141,7 @@ void hay(Prop& p) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
     d.bar(x, -h, w, h, gold3), d.bar(x, -h, w, h / 2, gold4), d.bar(x, -h, w, 2, gold5);
-    for (int i = 0; i < w * h / 14; ++i) d.bar(x + p.dice.pick(w - 3), -h + 2 + p.dice.pick(h - 3), 3, 1, p.dice.pick(2) ? gold2 : gold5);
+    for (int i = 0; i < w * h / 14; ++i) { const auto across = p.dice.pick(w - 3); const auto down = p.dice.pick(h - 3); const auto which = p.dice.pick(2); d.bar(x + across, -h + 2 + down, 3, 1, which ? gold2 : gold5); }
     d.bar(x + w / 4, -h, 2, h, earth3), d.bar(x + w * 3 / 4 - 2, -h, 2, h, earth3);
 }
 void scarecrow(Prop& p) {

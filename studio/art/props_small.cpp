@@ -9,7 +9,7 @@ void planter(Prop& p) {
     const int x = p.left, w = p.wide;
     const Colour tub = p.says("moss") ? steel2 : p.says("blue") ? steel3 : p.says("purple") ? steel4 : earth3;
     for (double at = x + 6.0; at < x + w - 3; at += 9) d.part(green3, ellipse(at, -12, 6.4, 6));
-    for (int i = 0; i < w / 4; ++i) d.bar(x + 2 + p.dice.pick(w - 5), -16 + p.dice.pick(8), 2, 1, p.says("moss") ? green5 : p.tone(4));
+    for (int i = 0; i < w / 4; ++i) { const auto across = p.dice.pick(w - 5); const auto down = p.dice.pick(8); d.bar(x + 2 + across, -16 + down, 2, 1, p.says("moss") ? green5 : p.tone(4)); }
     front(d, x, -8, w, 8, tub), d.bar(x, -9, w, 2, lighter(tub));
 }
 void arbour(Prop& p) {
@@ -108,7 +108,7 @@ void sill_case(Prop& p) {  // glass cases, showcases, models under glass
 void brazier(Prop& p) {
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high;
-    if (p.says("basin")) { d.part(steel1, ellipse(0, -h * 0.4, w, h * 0.38)), d.part(steel2, ellipse(0, -h * 0.5, w, h * 0.36)), d.part(flat(night2), ellipse(0, -h * 0.5, w * 0.82, h * 0.28)); for (int i = 0; i < 14; ++i) d.bar(p.dice.between(-w * 0.6, w * 0.5), -h * p.dice.between(0.34, 0.66), 4, 2, i % 4 ? night4 : red3); return; }
+    if (p.says("basin")) { d.part(steel1, ellipse(0, -h * 0.4, w, h * 0.38)), d.part(steel2, ellipse(0, -h * 0.5, w, h * 0.36)), d.part(flat(night2), ellipse(0, -h * 0.5, w * 0.82, h * 0.28)); for (int i = 0; i < 14; ++i) { const auto across = p.dice.between(-w * 0.6, w * 0.5); const auto down = p.dice.between(0.34, 0.66); d.bar(across, -h * down, 4, 2, i % 4 ? night4 : red3); } return; }
     d.part(steel2, polygon({{-w * 0.3, -h * 0.4}, {w * 0.3, -h * 0.4}, {w * 0.6, 0}, {-w * 0.6, 0}})), d.part(steel3, polygon({{-w, -h * 0.56}, {w, -h * 0.56}, {w * 0.5, -h * 0.34}, {-w * 0.5, -h * 0.34}}));
 }
 void flame(Prop& p) {
@@ -134,7 +134,7 @@ void forge(Prop& p) {
         d.part(steel1, polygon({{x + 4.0, -h * 0.6}, {-6, -h + 1.0}, {6, -h + 1.0}, {x + w - 4.0, -h * 0.6}})), front(d, x, -h * 0.62, w, int(h * 0.62), steel2);
         for (int y = -h / 2; y < -3; y += 5) d.bar(x + 1, y, w - 2, 1, steel1);
         d.bar(x + 6, -h / 2, w - 12, 10, night1);
-        for (int i = 0; i < 12; ++i) d.bar(x + 7 + p.dice.pick(w - 16), -h / 2 + 4 + p.dice.pick(5), 3, 2, (i + p.sprite.frame) % 3 ? red4 : gold4);
+        for (int i = 0; i < 12; ++i) { const auto across = p.dice.pick(w - 16); const auto down = p.dice.pick(5); d.bar(x + 7 + across, -h / 2 + 4 + down, 3, 2, (i + p.sprite.frame) % 3 ? red4 : gold4); }
     }
 }
 void tub(Prop& p) {
@@ -210,7 +210,7 @@ void chart(Prop& p) {
     front(d, -2, -p.high / 2, 5, p.high / 2, earth3), d.bar(-6, -2, 13, 2, earth2);
     d.part(book ? steel5 : blue1, polygon({{p.left + 0.0, -p.high * 0.5}, {p.left + 3.0, -p.high + 0.0}, {-p.left - 3.0, -p.high + 0.0}, {-p.left + 0.0, -p.high * 0.5}}));
     if (book) { d.bar(0, -p.high + 1, 1, p.high / 2, steel2); for (int y = -p.high + 4; y < -p.high / 2 - 2; y += 3) d.bar(-8, y, 6, 1, steel2), d.bar(3, y, 6, 1, steel2); }
-    else for (int i = 0; i < 9; ++i) d.dot(p.dice.between(p.left + 5.0, -p.left - 6.0), -p.high + 3 + p.dice.pick(p.high / 2 - 4), i % 3 ? blue5 : gold5);
+    else for (int i = 0; i < 9; ++i) { const auto across = p.dice.between(p.left + 5.0, -p.left - 6.0); const auto down = p.dice.pick(p.high / 2 - 4); d.dot(across, -p.high + 3 + down, i % 3 ? blue5 : gold5); }
 }
 void plush(Prop& p) {
     Drawing& d = p.d;
@@ -329,7 +329,7 @@ void little(Prop& p) {
     else if (p.says("lily")) d.part(green3, ellipse(0, -3, 7, 2.8) - polygon({{0, -3}, {8, -6}, {8, -3}})), d.part(flat(steel5), star(-2, -5, 3, 1.4, 5));
     else if (p.says("grass") || p.says("reed")) { const bool reed = p.says("reed"); for (int i = 0; i < (reed ? 6 : 5); ++i) { const double x = -w + 2 + i * (p.wide - 4) / 5.0, top = h * p.dice.between(0.6, 0.98); d.line({x * 0.7, -1}, {x, -top}, i % 2 ? green3 : green4); if (reed && i % 2) d.bar(x - 1, -top, 2, 6, earth3); } }
     else if (p.says("snow")) d.part(steel5, smooth({{-w, -2}, {-w * 0.5, -h + 3}, {w * 0.3, -h + 1}, {w, -3}, {0, 0}}));
-    else if (p.says("eye")) { d.part(flat(violet2), smooth({{-w, -h * 0.6}, {0, -h * 0.3}, {w, -h * 0.6}, {0, -h * 0.16}})); for (int i = -3; i <= 3; ++i) d.line({i * w * 0.26, -h * 0.26 - i * i}, {i * w * 0.32, -1.0 - i * i}, violet3); for (int i = 0; i < 40; ++i) d.bar(p.dice.between(-w, w - 2), -p.dice.between(0, h), 2, 1, i % 3 ? night4 : violet2); }
+    else if (p.says("eye")) { d.part(flat(violet2), smooth({{-w, -h * 0.6}, {0, -h * 0.3}, {w, -h * 0.6}, {0, -h * 0.16}})); for (int i = -3; i <= 3; ++i) d.line({i * w * 0.26, -h * 0.26 - i * i}, {i * w * 0.32, -1.0 - i * i}, violet3); for (int i = 0; i < 40; ++i) { const auto across = p.dice.between(-w, w - 2); const auto down = p.dice.between(0, h); d.bar(across, -down, 2, 1, i % 3 ? night4 : violet2); } }
     else if (p.says("crane")) { d.bar(-w, -h, p.wide, 4, steel2), d.bar(-w, -h, p.wide, 1, steel4), front(d, -8, -h + 3, 16, 9, gold3), d.bar(-1, -h + 12, 2, 4, steel3), d.part(steel4, ellipse(0, -3, 3, 3) - ellipse(0, -3, 1.2, 1.2)); }
     else if (p.says("beam")) front(d, -3, -h, 6, int(h), earth3), front(d, -w, -h, p.wide, 6, earth4), d.line({-w, -h + 14}, {-3, -h + 6}, earth3);
     else if (p.says("helmet")) for (int i = 0; i < 7; ++i) d.part(gold3, ellipse(-w + 7 + i * 13.5, -4, 5, 5) - box(-99, -2, 99, 9)), d.bar(-w + 2 + i * 13.5, -3, 11, 2, gold2), d.bar(-w + 5 + i * 13.5, -7, 3, 3, steel5);
@@ -340,7 +340,7 @@ void stage(Prop& p) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
     const int deck = p.says("theatre") ? 14 : 9;
-    if (p.says("theatre")) { front(d, x + 6, -h, w - 12, h - 8, blue1), d.part(inside(flat(gold5)), ellipse(w * 0.16, -h * 0.66, 10, 10)), d.part(inside(flat(gold4)), ellipse(w * 0.18, -h * 0.62, 3, 3)); for (int i = 0; i < 16; ++i) d.dot(x + 10 + p.dice.pick(w - 20), -h + 3 + p.dice.pick(h / 2), steel5); for (int s : {x + 2, x + w - 14}) for (int i = 0; i < 12; ++i) d.bar(s + i, -h, 1, h - 8, i % 4 < 2 ? red3 : red2); }
+    if (p.says("theatre")) { front(d, x + 6, -h, w - 12, h - 8, blue1), d.part(inside(flat(gold5)), ellipse(w * 0.16, -h * 0.66, 10, 10)), d.part(inside(flat(gold4)), ellipse(w * 0.18, -h * 0.62, 3, 3)); for (int i = 0; i < 16; ++i) { const auto across = p.dice.pick(w - 20); const auto down = p.dice.pick(h / 2); d.dot(x + 10 + across, -h + 3 + down, steel5); } for (int s : {x + 2, x + w - 14}) for (int i = 0; i < 12; ++i) d.bar(s + i, -h, 1, h - 8, i % 4 < 2 ? red3 : red2); }
     front(d, x, -deck, w, deck, earth3), d.bar(x, -deck, w, 4, earth4), d.bar(x, -deck, w, 1, earth5), boards(d, x, -deck + 5, w, deck - 6, 10, earth2);
     if (!p.says("theatre")) d.bar(0, -h, 1, h - 7, steel3), d.part(night4, ellipse(0.5, -h + 2, 2, 2.4));
 }

@@ -42,7 +42,7 @@ void picture(Prop& p) {
     }
     if (p.says("station") || p.says("moon")) {
         d.bar(x, -p.high + 2, w, p.high - 4, night2);
-        for (int i = 0; i < 9; ++i) d.dot(x + p.dice.pick(w), -3 - p.dice.pick(p.high - 5), steel5);
+        for (int i = 0; i < 9; ++i) { const auto across = p.dice.pick(w); const auto down = p.dice.pick(p.high - 5); d.dot(x + across, -3 - down, steel5); }
         if (p.says("moon")) d.part(flat(gold5), ellipse(0, -p.high * 0.5, p.high * 0.28, p.high * 0.28)), d.part(inside(flat(gold4)), ellipse(2, -p.high * 0.44, 2, 2)), d.dot(-3, -p.high * 0.58, gold4);
         else d.part(steel4, ellipse(0, -p.high * 0.5, w * 0.32, p.high * 0.13)), d.part(blue4, ellipse(0, -p.high * 0.56, w * 0.13, p.high * 0.13)), d.part(steel4, box(-1, -p.high * 0.82, 1, -p.high * 0.2));
         return;
@@ -189,10 +189,10 @@ void window_(Prop& p) {
     if (space) {
         d.bar(x + edge, -h + edge, w - 2 * edge, h - 2 * edge, night1);
         if (!p.says("dark")) {
-            for (int i = 0; i < w * h / 60; ++i) d.dot(x + edge + p.dice.pick(w - 2 * edge), -h + edge + p.dice.pick(h - 2 * edge), i % 4 ? steel2 : steel5);
+            for (int i = 0; i < w * h / 60; ++i) { const auto across = p.dice.pick(w - 2 * edge); const auto down = p.dice.pick(h - 2 * edge); d.dot(x + edge + across, -h + edge + down, i % 4 ? steel2 : steel5); }
             if (p.says("wide") || p.says("home")) {
                 d.part(inside(flat(night5)), ellipse(x + w * 0.62, h * 0.5 - 3, w * 0.4, h * 0.95)), d.part(inside(flat(steel1)), ellipse(x + w * 0.6, h * 0.5 + 1 - 3, w * 0.38, h * 0.92));
-                if (p.says("home")) for (int i = 0; i < 5; ++i) d.dot(x + w * 0.5 + p.dice.pick(w / 4), -edge - 3 - p.dice.pick(5), red4);
+                if (p.says("home")) for (int i = 0; i < 5; ++i) { const auto across = p.dice.pick(w / 4); const auto down = p.dice.pick(5); d.dot(x + w * 0.5 + across, -edge - 3 - down, red4); }
                 for (int i = 0; i < edge; ++i) d.bar(x, -1 - i, w, 1, i ? steel3 : steel2);
             }
         }
@@ -281,8 +281,8 @@ void drawing_in_rock(Prop& p) {
 void moss(Prop& p) {
     Drawing& d = p.d;
     const bool glows = p.says("glow");
-    for (int i = 0; i < 5; ++i) d.part(flat(glows ? teal3 : green2), ellipse(p.dice.between(p.left + 5.0, -p.left - 5.0), p.dice.between(-p.high + 4.0, -p.high * 0.4), 5, 3.4));
-    for (int i = 0; i < 9; ++i) d.bar(p.dice.between(p.left + 3.0, -p.left - 5.0), p.dice.between(-p.high + 3.0, -p.high * 0.35), 2, 1, glows ? teal5 : green4);
+    for (int i = 0; i < 5; ++i) { const auto across = p.dice.between(p.left + 5.0, -p.left - 5.0); const auto down = p.dice.between(-p.high + 4.0, -p.high * 0.4); d.part(flat(glows ? teal3 : green2), ellipse(across, down, 5, 3.4)); }
+    for (int i = 0; i < 9; ++i) { const auto across = p.dice.between(p.left + 3.0, -p.left - 5.0); const auto down = p.dice.between(-p.high + 3.0, -p.high * 0.35); d.bar(across, down, 2, 1, glows ? teal5 : green4); }
     if (!glows) d.bar(0, -p.high * 0.4, 2, int(p.high * 0.4), blue3), d.bar(0, -p.high * 0.4, 1, int(p.high * 0.3), blue5);
 }
 void bits(Prop& p) {

@@ -130,7 +130,7 @@ void sky(Picture& p) {
         }
     for (int i = 0; i < w * h / 1500; ++i) {
         constexpr Colour colours[] = {steel5, gold5, blue5, steel4};
-        p.dot(dice.pick(w), dice.pick(h * 3 / 4), colours[dice.pick(4)]);
+        { const auto across = dice.pick(w); const auto down = dice.pick(h * 3 / 4); const auto which = dice.pick(4); p.dot(across, down, colours[which]); }
     }
 }
 void sparkle(Picture& p, int x, int y, Colour c) {
@@ -209,7 +209,7 @@ Picture draw_backdrop(const Sprite& s) {
     Dice dice("near stars");
     for (int i = 0; i < 22; ++i) {
         constexpr Colour colours[] = {blue3, gold3, blue4, steel1};
-        sparkle(p, 6 + dice.pick(308), 4 + dice.pick(92), colours[dice.pick(4)]);
+        { const auto across = dice.pick(308); const auto down = dice.pick(92); const auto which = dice.pick(4); sparkle(p, 6 + across, 4 + down, colours[which]); }
     }
     ringed_planet(p, 268, 82, 34);
     hills(p);

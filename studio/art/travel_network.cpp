@@ -103,7 +103,7 @@ Picture beam(const Sprite& s) {  // a column of light with squares in it; thick 
             if (!foot) p.dot(s.x + x, y, from < half / 3 ? veil(of(r, 4)) : from < half * 2 / 3 ? glass(of(r, 4)) : of(r, 5));
         }
     Dice dice("bits");
-    for (int i = 0; i < 26; ++i) p.rect(s.x - half - 2 + dice.pick(2 * half + 4), (dice.pick(s.y) + s.frame * 17) % s.y, 2, 2, i % 3 ? of(r, 5) : steel5);
+    for (int i = 0; i < 26; ++i) { const auto across = dice.pick(2 * half + 4); const auto down = dice.pick(s.y); p.rect(s.x - half - 2 + across, (down + s.frame * 17) % s.y, 2, 2, i % 3 ? of(r, 5) : steel5); }
     return p;
 }
 
