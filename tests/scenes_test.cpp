@@ -8,6 +8,7 @@
 #include "dialogue/placed.h"
 #include "dialogue/runner.h"
 #include "dialogue/text_box.h"
+#include "menus/parts.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
@@ -312,4 +313,17 @@ TEST(Opening, PansToHerTerraceAndBringsViriv) {
     EXPECT_EQ(left_behind(), "");
     game_.frames(100);
     EXPECT_EQ(game.mode, Mode::free);
+}
+
+TEST(Star, IsGivenOnceTheCodexIsFull) {
+    Scenery here;
+    here.stand_at("rm_15_vss_floor_1", {784, 300}, {});
+    ASSERT_TRUE(menu_parts.star && menu_parts.star());
+    here.frames(4);
+    EXPECT_FALSE(playing("snd_banner"));
+    here.frames(5);
+    EXPECT_TRUE(playing("snd_banner") && talking()) << "the words come four frames after the sound";
+    EXPECT_TRUE(here.play(hasty));
+    EXPECT_EQ(flag(677), 1);
+    EXPECT_EQ(flag(750), 1) << "the cup itself";
 }

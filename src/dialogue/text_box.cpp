@@ -5,6 +5,7 @@
 #include "core/audio.h"
 #include "core/fonts.h"
 #include "core/input.h"
+#include "core/settings.h"
 #include "core/state.h"
 #include "core/texts.h"
 #include "core/watch.h"
@@ -50,7 +51,8 @@ void draw_plate(Painter& paint, const Portrait& speaker) {
     for (double at = edge; at < width - edge; at += art - 2 * edge)
         piece(edge, std::min(art - edge, edge + width - edge - at), at);
     piece(art - edge, art, width - edge);
-    paint.text(text(speaker.name), box_x + 5, box_y - 9 + layout().yy, look);
+    const double marks = settings.language == japanese ? 1 : 0;  // the small ones over the letters need room
+    paint.text(text(speaker.name), box_x + 5, box_y - 9 + marks + layout().yy, look);
 }
 void flash() { create("obj_fade_in", 0, 0)->tint = 0xffffff; }
 }
@@ -79,13 +81,17 @@ std::vector<std::string> TextBox::lines(const std::string& words) {
 }
 
 void TextBox::show(int next) {
+    const bool follows = next == page + 1;
     page = next;
     option = 0;
     typed_ = 0;
     pause_ = 0;
     const Page& now = pages[static_cast<std::size_t>(page)];
     letters_ = letters_of(now.choices ? "" : words_of(now));
-    lines_ = now.choices ? std::vector<std::string>{} : lines(words_of(now));
+    if (!now.choices)
+        lines_ = lines(words_of(now));
+    else if (!follows || static_cast<int>(lines_.size()) + now.choices > most_lines)
+        lines_.clear();  // else the question stays over its answers
     if (now.portrait != speaker_) {
         const int group = about(now.portrait).group;
         if (group == 0 || group != about(speaker_).group) {
@@ -185,9 +191,10 @@ void TextBox::draw_screen(Painter& paint) const {
     TextLook look{.font = &letters, .colour = 0xf4f9f8};
     const double x = box_x + 9, y = box_y + 6;
     if (now.choices) {
-        for (int i = 0; i < now.choices; ++i) {
+        double line = y;
+        for (const std::string& one : lines_) paint.text(one, x, line, look), line += letters.line();
+        for (int i = 0; i < now.choices; ++i, line += 11) {
             look.colour = i == option ? 0x9feef8 : 0xf4f9f8;
-            const double line = y + 11 * i;
             if (i == option) paint.sprite("spr_textbox_arrow", 0, x + 1 + (age_ / 15 % 2), line);
             paint.text(text(now.options[static_cast<std::size_t>(i)].text), x + 9, line, look);
         }
