@@ -25,6 +25,8 @@ static fs::path saves_folder() {
 }
 
 static int play_in_window() {
+    using Clock = std::chrono::steady_clock;
+    const auto started = Clock::now();
     std::string problem;
     const auto window = Window::open("Orbivane", problem);
     if (!window) return std::cerr << "Orbivane needs a display to play on: " << problem << ".\n", 1;
@@ -34,13 +36,13 @@ static int play_in_window() {
     open_speaker();
     begin_game();
 
-    using Clock = std::chrono::steady_clock;
     constexpr auto frame = std::chrono::nanoseconds(1'000'000'000 / 60);
     Painter painter;
     bool full = false;
-    for (auto next = Clock::now(); window->events() && !quit_wanted();) {
+    for (auto next = started; window->events() && !quit_wanted();) {
         const auto now = Clock::now();
-        if (now - next > 6 * frame) next = now;  // a slow machine plays slower, it never leaps
+        // A slow machine plays slower, it never leaps; but opening the window counts as part of the first, black room.
+        if (now - next > (frames_run() < 30 ? 20 : 6) * frame) next = now;
         if (now < next) {
             std::this_thread::sleep_for(next - now);
             continue;

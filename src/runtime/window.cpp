@@ -3,6 +3,7 @@
 #include <SDL.h>
 
 #include <algorithm>
+#include <cstdlib>
 #include <string_view>
 
 #include "runtime/device.h"
@@ -70,8 +71,10 @@ void stick(int which, double value) {
 }
 
 std::unique_ptr<Window> Window::open(const std::string& caption, std::string& problem) {
+    // Wayland needs this folder; its library would complain in words of its own.
+    if (!std::getenv("XDG_RUNTIME_DIR")) SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11,kmsdrm");
     if (SDL_Init(SDL_INIT_VIDEO | SDL_INIT_GAMECONTROLLER) != 0) {
-        problem = SDL_GetError();
+        problem = "no display";
         return nullptr;
     }
     const std::string_view driver = SDL_GetCurrentVideoDriver() ? SDL_GetCurrentVideoDriver() : "";
