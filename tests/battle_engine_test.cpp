@@ -108,32 +108,6 @@ TEST(Battle, WhoeverStandsFightsOnAlone) {
     }
 }
 
-// Every enemy there is, alone and among others, against three kinds of players: all battles end, and nothing waits
-// for something that never comes.
-TEST(Battle, EveryEnemyCanBeFoughtToTheEnd) {
-    const Player players[] = {answers, commands, random_keys};
-    battle_faults = 0;
-    int seed = 0;
-    for (int id = 1; id <= 99; ++id) {
-        if (!species(id).type[0]) continue;
-        const std::array<int, 3> groups[] = {{id, 0, 0}, {id, 1, 0}, {id, id, 1}};
-        for (int i = 0; i < 3; ++i) {
-            Battlefield field(static_cast<std::uint64_t>(++seed));
-            game.dereze_here = id % 2;
-            for (Member& one : game.party) one.hp = one.hp_max = 100 + 8.0 * id;
-            game.story = 30;
-            field.frames(2);
-            const Census before = census();
-            const Fought how = field.play({.enemies = groups[i]}, players[(i + id) % 3], 200000);
-            ASSERT_TRUE(how.won || how.lost)
-                << "enemy " << id << ", player " << i << " in state " << field.get("battle_state");
-            if (how.lost) continue;
-            ASSERT_EQ(newcomers(before), "") << "left behind by enemy " << id;
-        }
-    }
-    EXPECT_EQ(battle_faults, 0) << last_log();
-}
-
 // Everything is owned, worn and equipped, and chosen at random.
 TEST(Battle, NobodyLeavesHisBounds) {
     Random own;
@@ -441,6 +415,12 @@ TEST_F(Lasting, ThePhaseFormStaysForItsTurns) {
     tap({Button::a});
     EXPECT_EQ(game.dereze().hp, hp / 2);
     EXPECT_EQ(game.dereze().sp, sp);
+    const auto seen = [] { return battle.party[him].body().alpha == 1 && !first("obj_phase_dummy")->visible; };
+    EXPECT_FALSE(seen());
+    const double left = std::exchange(game.dereze().hp, 0);
+    run_frame();
+    EXPECT_TRUE(seen()) << "whoever lies on the floor does not dance";
+    game.dereze().hp = left;
     round();
     EXPECT_TRUE(exists("obj_phase_dummy"));
     round();

@@ -10,7 +10,7 @@ constexpr double closed = 0, transforming = 2;  // of the menu's flag
 
 void PhaseForm::start() { pose("spr_phase_mode_transform", 0, 0); }
 void PhaseForm::step() {
-    const BattleActor& body = battle.party[him].body();
+    BattleActor& body = battle.party[him].body();
     switch (phase_) {
         case veiling:
             if (!same(veil, 0.75)) return void(veil += 0.05);
@@ -31,6 +31,8 @@ void PhaseForm::step() {
         case standing:
             break;
     }
+    visible = battle.party[him].up();
+    body.alpha = !visible;  // fallen, he is himself again
     const Role& role = battle.party[him].role();
     const bool calm = body.sprite == role.stance || body.sprite == role.guard || body.sprite == role.hurt ||
                       body.sprite == role.shield;
