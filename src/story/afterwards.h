@@ -26,4 +26,4 @@ struct Duel {
 };
 extern const Duel three_rivals;
 bool warned();  // every frame: silence, and the word that slams down
-void begin(const Duel& duel);
+void challenge(const Duel& duel);

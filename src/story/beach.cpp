@@ -37,19 +37,25 @@ constexpr The<> mark = "camera_target_10", top = "obj_beach_bar_top", bottom = "
                 swimmer = "obj_dereze_beach_scene_3", marshmallow = "obj_marshmallow_scene",
                 zorar_at_the_fire = "obj_zorar_beach_up";
 
-constexpr std::initializer_list<Kind>
-    all_six = {"obj_zorar_beach_up",   "obj_dereze_beach_up",   "obj_viriv_beach_up",
-               "obj_vavor_beach_down", "obj_melody_beach_down", "obj_zivu_beach_down"},
-    castle = {"obj_sand_castle_1",        "obj_zorar_beach_scene_1", "obj_viriv_beach_scene_1",
-              "obj_dereze_beach_scene_1", "obj_vavor_beach_scene_1", "obj_zivu_beach_scene_1"},
-    sunshades = {"obj_zorar_beach_scene_2", "obj_viriv_beach_scene_2",  "obj_dereze_beach_scene_2",
-                 "obj_vavor_beach_scene_2", "obj_melody_beach_scene_2", "obj_zivu_beach_scene_2"},
-    volleyball = {"obj_zorar_beach_scene_3",  "obj_viriv_beach_scene_3", "obj_dereze_beach_scene_3",
-                  "obj_vavor_beach_scene_3",  "obj_melody_beach_scene_3", "obj_zivu_beach_scene_3",
-                  "obj_volleyball_net"},
-    campfire = {"obj_bonfire", "obj_fire_beach", "obj_marshmallow_scene"},
-    evening = {"obj_zorar_beach_scene_5", "obj_viriv_beach_scene_5",  "obj_dereze_beach_scene_5",
-               "obj_vavor_beach_scene_5", "obj_melody_beach_scene_5", "obj_zivu_beach_scene_5"};
+constexpr std::initializer_list<Kind> all_six = {"obj_zorar_beach_up",    "obj_dereze_beach_up",
+                                                 "obj_viriv_beach_up",    "obj_vavor_beach_down",
+                                                 "obj_melody_beach_down", "obj_zivu_beach_down"},
+                                      castle = {"obj_sand_castle_1",       "obj_zorar_beach_scene_1",
+                                                "obj_viriv_beach_scene_1", "obj_dereze_beach_scene_1",
+                                                "obj_vavor_beach_scene_1", "obj_zivu_beach_scene_1"},
+                                      onlookers = {"obj_dereze_beach_scene_1", "obj_zivu_beach_scene_1",
+                                                   "obj_vavor_beach_scene_1"},
+                                      sunshades = {"obj_zorar_beach_scene_2",  "obj_viriv_beach_scene_2",
+                                                   "obj_dereze_beach_scene_2", "obj_vavor_beach_scene_2",
+                                                   "obj_melody_beach_scene_2", "obj_zivu_beach_scene_2"},
+                                      volleyball = {"obj_zorar_beach_scene_3",  "obj_viriv_beach_scene_3",
+                                                    "obj_dereze_beach_scene_3", "obj_vavor_beach_scene_3",
+                                                    "obj_melody_beach_scene_3", "obj_zivu_beach_scene_3",
+                                                    "obj_volleyball_net"},
+                                      campfire = {"obj_bonfire", "obj_fire_beach", "obj_marshmallow_scene"},
+                                      evening = {"obj_zorar_beach_scene_5",  "obj_viriv_beach_scene_5",
+                                                 "obj_dereze_beach_scene_5", "obj_vavor_beach_scene_5",
+                                                 "obj_melody_beach_scene_5", "obj_zivu_beach_scene_5"};
 
 void over(std::initializer_list<Kind> whom, void (*bubble)(const Instance&)) {
     for (const Kind kind : whom) each(kind, [&](Instance& it) { bubble(it); });
@@ -82,6 +88,11 @@ bool played(Scene& s, std::initializer_list<Cue> cues, int end) {
     for (const Cue& one : cues)
         if (s.wait == one.frame) one.act(), ++s.wait;
     return s.wait >= end;
+}
+void viriv_spins() {
+    smile(*castle_viriv);
+    sound("snd_viriv");
+    castle_viriv->pose("spr_viriv_spin", 0, 1);
 }
 bool go_left(Instance& who, double x) {
     const bool there = walk_to(who, x, 310, Facing::up);
@@ -129,8 +140,8 @@ constexpr Row day_at_the_beach[] = {
     }),
     hold(430, opened),
     hold(440, [](Scene& s) {
-        return played(s, {{120, [] { over({"obj_dereze_beach_scene_1", "obj_zivu_beach_scene_1", "obj_vavor_beach_scene_1"}, ponder); }},
-                          {180, [] { smile(*castle_viriv); sound("snd_viriv"); castle_viriv->pose("spr_viriv_spin", 0, 1); }}}, 360);
+        return played(s, {{120, [] { over(onlookers, ponder); }},
+                          {180, viriv_spins}}, 360);
     }),
 
     hold(450, closed, [] {
@@ -260,7 +271,7 @@ constexpr Row the_match[] = {
     hold(340, [] { return whitened(0, 0.05); }),
     say(350, "10594 zorar_happy"),
     hold(360, [] { return walk_up(*view_mark, rival->y, 0.5) && warned(); }, [](Scene& s) { s.cut(460); }),
-    once(460, [] { begin(three_rivals); }),
+    once(460, [] { challenge(three_rivals); }),
     hold(500, battle_over),
     hold(560, [] { return walk_down(*view_mark, 410, 0.5); }, [] { ponder(*rival); }),
     say(620, "10595 vavor_firedup, 10596 vavor_firedup2, 10597 vavor_smirk, 10598 zivu_shy, 10599 melody_concerned"),

@@ -12,8 +12,7 @@ namespace {
 constexpr std::initializer_list<Kind> us = {"obj_char_player", "obj_viriv_follow", "obj_dereze_follow"},
                                       three = {"obj_npc_zorar_cutscene_down", "obj_npc_dereze_cutscene_down",
                                                "obj_npc_viriv_cutscene_down"},
-                                      shapes = {"obj_magnesia_dummy_1", "obj_magnesia_dummy_2",
-                                                "obj_magnesia_dummy_3"};
+                                      shapes = {"obj_magnesia_dummy_1", "obj_magnesia_dummy_2", "obj_magnesia_dummy_3"};
 
 // clang-format off
 constexpr Row he_hears_it[] = {
@@ -159,6 +158,6 @@ constexpr Row far_side[] = {
     fade(60, 0, 0.05, [](Scene& s) { win_over(Heart::blue, 100); s.end({.flag = trail, .value = 10}); }),
 };
 // clang-format on
-const Scenes here{{48, he_hears_it}, {54, the_shapes},         {55, comes_out<trail, 5>},
+const Scenes here{{48, he_hears_it}, {54, the_shapes},          {55, comes_out<trail, 5>},
                   {56, he_leaves},   {57, comes_out<trail, 8>}, {58, far_side}};
 }

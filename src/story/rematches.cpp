@@ -13,7 +13,9 @@
 
 // The fights that can be had again: the three rivals at the beach, the Murk Slayer on the trail.
 
-constexpr Duel three_rivals{{82, 85, 88}, 5, "camera_target_11",
+constexpr Duel three_rivals{{82, 85, 88},
+                            5,
+                            "camera_target_11",
                             {"obj_vavor_beach_scene_6", "obj_melody_beach_scene_6", "obj_zivu_beach_scene_6",
                              "obj_zorar_beach_scene_6", "obj_viriv_beach_scene_6", "obj_dereze_beach_scene_6"}};
 constexpr Duel murk_slayer{{76, 0, 0}, 12, "obj_magnesia_1", {"obj_char_player", "obj_magnesia_1"}};
@@ -22,7 +24,7 @@ bool warned() {
     if (!exists("obj_warning")) silence();
     return warning_seen();
 }
-void begin(const Duel& duel) {
+void challenge(const Duel& duel) {
     BattlePlan plan{.centre = *duel.centre, .boss = duel.boss, .in_place = true};
     for (std::size_t i = 0; i < 3; ++i) {
         if (!duel.species[i]) continue;
@@ -46,8 +48,8 @@ constexpr Rematch rematches[] = {{47, beach, 5, three_rivals, "rm_85_summers_cov
                                  {59, trail, 10, murk_slayer, "rm_89_forsaken_trail_3", 634, 348}};
 const Rematch& now() { return *std::ranges::find(rematches, runner->event, &Rematch::scene); }
 
-constexpr The<> view_mark = "camera_target_11", vavor = "obj_vavor_beach_scene_6",
-                revaze = "obj_melody_beach_scene_6", zivu = "obj_zivu_beach_scene_6", slayer = "obj_magnesia_1";
+constexpr The<> view_mark = "camera_target_11", vavor = "obj_vavor_beach_scene_6", revaze = "obj_melody_beach_scene_6",
+                zivu = "obj_zivu_beach_scene_6", slayer = "obj_magnesia_1";
 
 void back_again() {
     camera->follow("obj_char_player");
@@ -58,7 +60,7 @@ void back_again() {
 constexpr Row rematch[] = {
     fade(10, 0, 0.05, [](Scene& s) { music_mode = MusicMode::scene; silence(); s.jump(356); }),
     hold(360, warned),
-    once(460, [] { begin(now().duel); }),
+    once(460, [] { challenge(now().duel); }),
     hold(500, battle_over, [](Scene& s) { s.jump(811); }),
     fade(820, 1, 0.01, back_again),
     fade(880, 0, 0.01, [](Scene& s) { s.end({.flag = now().chain, .value = double(now().done)}); }),
@@ -71,11 +73,12 @@ constexpr Row at_the_beach[] = {
 constexpr Row on_the_trail[] = {
     once(370, [] {
         sound("snd_phase_mode");
-        slayer->pose(difficulty_tier() == 0 ? Sprite("spr_phase_mode_transform") : Sprite("spr_phase_mode_transform_zx"), 0, 1);
+        constexpr Sprite normal = "spr_phase_mode_transform", higher = "spr_phase_mode_transform_zx";
+        slayer->pose(difficulty_tier() == 0 ? normal : higher, 0, 1);
         create("obj_battle_screenshake", 0, 0, 9999);
     }),
     hold(460, [] { return slayer->sprite == "spr_murkslayer_idle_ex" || slayer->sprite == "spr_murkslayer_idle_zx"; },
-         [] { begin(murk_slayer); }),
+         [] { challenge(murk_slayer); }),
     fade(820, 1, 0.01, [] {  // he is Dereze again
         game.dereze_here = true;
         heroine->posing = false;
