@@ -209,6 +209,9 @@ struct LandingZone : Instance {
         if (game.story < 37 || game.story == 113 || game.story == 125) visible = false;
     }
 };
+struct FloorNumber : Instance {
+    void start() override { pose(sprite, setting("combo"), 0); }
+};
 struct LampPost : Instance {
     void start() override { depth = 200; }
     void step() override {
@@ -234,6 +237,7 @@ const Types types{row<PassingShip>("obj_civilian_ship_1"),
                   row<Dust>("obj_dust_particle"),
                   row<Circuit>("obj_circuit_lines"),
                   row<LandingZone>("obj_landing_zone"),
+                  row<FloorNumber>("combo_entity"),
                   row<LampPost>("obj_lightpost"),
                   row<CraterRim>("obj_loot_area_3_overlay")};
 }
