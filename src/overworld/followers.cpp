@@ -48,7 +48,6 @@ Sprite as_viriv(Sprite heroine_like) {
     static constexpr Sprite disguised[] = {"spr_soldier_red_right", "spr_soldier_red_up", "spr_soldier_red_left",
                                            "spr_soldier_red_down"};
     if (look.set == Seen::other) return {};
-    if (look.set == Seen::flying && game.dereze_here) return "spr_nt_downleft";  // she carries him
     return (look.set == Seen::green ? disguised : own)[quarters[look.side]];
 }
 Sprite as_dereze(Sprite heroine_like) {
@@ -88,6 +87,7 @@ void Follower::step() {
     };
     if (!dereze() && !disguised()) rate = hovering;
     if (!dereze() || !heroine->loose) wear(print.sprite);
+    if (!dereze() && game.suit_on && game.dereze_here) sprite = "spr_nt_downleft";  // she carries him
     if (!heroine->loose) {
         x = print.x;
         y = print.y;
