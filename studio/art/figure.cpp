@@ -820,7 +820,8 @@ void Painter::on_the_back() {
                      "####\n#####\n.#####\n..####\n...####\n...####\n...####\n...####\n...###\n...###\n....#",
                      who.hair_colour);
     }
-    if (who.wears(boxes) && view == back) canvas.patch(4, 12 + y, "########\n########\n########\n########", earth4);
+    if (who.wears(boxes) && view == back)
+        canvas.patch(11, 11 + y, "#########\n#########\n#########\n#########\n#########\n#########", earth4), canvas.patch(12, 6 + y, "#######\n#######\n#######\n#######\n#######", earth3);
     if (who.wears(goggles) && who.wears(pack)) {  // the engineer's aerial
         const int x = view == front ? 13 : view == back ? 2 : 2;
         canvas.bar(x, -3 + y, 1, 15, steel3);
@@ -861,11 +862,16 @@ void Painter::round_the_neck() {
     }
     if (who.wears(boxes)) {
         if (view == front) {
-            canvas.patch(4, 12 + y, "########\n########\n########\n########", earth4);
-            canvas.bar(7, 12 + y, 2, 4, gold5);
+            // More than he can hold: three on one arm.
+            canvas.patch(-4, 11 + y, "#########\n#########\n#########\n#########\n#########\n#########", earth4), canvas.bar(-1, 11 + y, 2, 6, gold5);
+            canvas.patch(-3, 6 + y, "#######\n#######\n#######\n#######\n#######", earth3), canvas.bar(0, 6 + y, 1, 5, gold5);
+            canvas.patch(-2, 3 + y, "####\n####\n####", earth4);
+            canvas.bar(3, 15 + y, 2, 1, who.skin);
         }
-        if (view == side)
-            canvas.patch(9, 12 + y, "#####\n#####\n#####\n#####", earth4), canvas.bar(11, 12 + y, 1, 4, gold5);
+        if (view == side) {
+            canvas.patch(9, 11 + y, "#######\n#######\n#######\n#######\n#######", earth4), canvas.bar(12, 11 + y, 1, 5, gold5);
+            canvas.patch(10, 8 + y, "#####\n#####\n#####", earth3), canvas.bar(12, 8 + y, 1, 3, gold5);
+        }
     }
     if (who.wears(beard)) {
         const Colour c = who.hair_colour == steel3 ? steel5 : who.hair_colour;
@@ -897,6 +903,8 @@ void Painter::round_the_neck() {
 void Painter::on_the_head() {
     const int y = head();
     const Colour c = who.worn_colour;
+    if (who.hair == Hair::spikes && who.wears(shoulder_plate) && !who.wears(horned_mask))  // nobody's stand higher
+        canvas.patch(view == side ? 2 : 4, -4 + y, "...#\n.#.#..#\n.####.#\n.######\n########", who.hair_colour);
     if (who.hair == Hair::side_tail) {
         if (view == front) canvas.bar(12, 1 + y, 1, 3, red4), canvas.dot(13, 2 + y, red3);
         if (view == back) {

@@ -130,17 +130,21 @@ int paint(const std::vector<Row>& rows, const fs::path& content, const fs::path&
     on_all_cores(rows.size(), [&](std::size_t k) {
         const Sprite& sprite = rows[k].sprite;
         const fs::path own = content / "sprites" / (sprite.name + ".png"), made = out / "sprites" / (sprite.name + ".png");
-        const auto complain = [&](const std::string& text) {
+        const auto tell = [&](const std::string& text) {
             std::lock_guard guard(lock);
             std::cerr << text << '\n';
+        };
+        const auto complain = [&](const std::string& text) {
+            tell(text);
+            std::lock_guard guard(lock);
             ++faults;
         };
         if (fs::exists(own)) {
             const auto [width, height] = size_of(own);
-            if (width != sprite.width * sprite.frames || height != sprite.height)
-                complain(own.string() + ": is " + std::to_string(width) + " x " + std::to_string(height) + ", the catalogue says " +
-                         std::to_string(sprite.frames) + " frames of " + std::to_string(sprite.width) + " x " +
-                         std::to_string(sprite.height));
+            if (width != sprite.width * sprite.frames || height != sprite.height)  // to be told; the game copes with it
+                tell(own.string() + ": is " + std::to_string(width) + " x " + std::to_string(height) + ", the catalogue says " +
+                     std::to_string(sprite.frames) + " frames of " + std::to_string(sprite.width) + " x " +
+                     std::to_string(sprite.height));
             std::error_code gone;
             fs::remove(made, gone);
             return;

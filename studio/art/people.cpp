@@ -66,7 +66,11 @@ constexpr std::pair<const char*, const char*> again[] = {
     {"npc_shady_merchant_", "npc_shady_merchant"},
     {"npc_silica_13_", "npc_shady_merchant"},
     {"echo_", "deru"},
+    {"ks_npc_joriel_", "ks_npc_joriel"},
 };
+// Who came out too much like somebody else throws once more.
+constexpr const char* thrown_again[] = {"npc_veltrix_37", "npc_veltrix_45_astrotech_trader", "npc_veltrix_46_astrotech_trader",
+                                        "npc_silica_16", "mug_npc_97", "mug_npc_144", "dummy_npc_11"};
 
 // The townspeople whose portraits have only a number.
 // clang-format off
@@ -116,7 +120,7 @@ Person townsman(const std::string& name) {
     constexpr Colour seconds[] = {steel4, earth5, night4, steel2, gold5, earth3};
     constexpr Colour trousers[] = {night4, earth2, steel1, night3, earth3};
     constexpr unsigned extras[] = {0, 0, 0, cap, band, muffs, glasses, scarf, pack, beard};
-    Dice dice(name);
+    Dice dice(std::find(std::begin(thrown_again), std::end(thrown_again), name) == std::end(thrown_again) ? name : name + " again");
     Person p;
     p.hair = Hair(dice.pick(12));
     p.hair_colour = hair_colours[dice.pick(8)];
@@ -170,9 +174,9 @@ bool is_word(std::string_view text, std::string_view word) {
     const std::string all = "_" + std::string(text) + "_";
     return all.find("_" + std::string(word) + "_") != std::string::npos;
 }
-}
 
-Person person(std::string_view given) {
+// Without what only says how to write it down: kind, number of a portrait, second name.
+std::string plain_name(std::string_view given) {
     std::string name(given);
     for (char& c : name)
         if (c >= 'A' && c <= 'Z') c = char(c - 'A' + 'a');
@@ -180,11 +184,29 @@ Person person(std::string_view given) {
         const auto known = portraits.find(std::atoi(name.c_str() + 8));
         if (known != portraits.end()) name = known->second;
     }
-    const bool beach = is_word(name, "beach");
     for (const char* first : {"spr_", "obj_"})
         if (name.starts_with(first)) name.erase(0, 4);
     for (const auto& [one, same] : again)
         if (name == one || (name.starts_with(one) && one[std::string_view(one).size() - 1] == '_')) name = same;
+    return name;
+}
+}
+
+std::string identity(std::string_view given) {
+    std::string name = plain_name(given);
+    // Where somebody stands and looks is no part of who it is.
+    for (bool again = true; again;) {
+        again = false;
+        for (const char* end :
+             {"_down", "_left", "_up", "_right", "_cutscene", "_no_move", "_beach", "_talk", "_idle", "_2D"})
+            if (name.ends_with(end)) name.erase(name.size() - std::string_view(end).size()), again = true;
+    }
+    return name;
+}
+
+Person person(std::string_view given) {
+    const std::string name = plain_name(given);
+    const bool beach = is_word(given, "beach");
     if (name.starts_with("green_") && !name.starts_with("green_1")) {  // the heroine in a stolen uniform
         Person p = soldier(Ramp::green);
         p.hair = Hair::side_tail, p.hair_colour = teal4;
@@ -210,12 +232,16 @@ Person person(std::string_view given) {
             if (is_word(name, "zx")) p.main = night3, p.second = p.second == steel5 ? red4 : p.second;
             return p;
         }
-    // Where somebody stands and looks is no part of who it is.
-    for (bool again = true; again;) {
-        again = false;
-        for (const char* end :
-             {"_down", "_left", "_up", "_right", "_cutscene", "_no_move", "_beach", "_talk", "_idle", "_2D"})
-            if (name.ends_with(end)) name.erase(name.size() - std::string_view(end).size()), again = true;
-    }
-    return townsman(name);
+    Person p = townsman(identity(given));
+    // One of them wears another battle suit at each visit.
+    struct Suit {
+        const char* name;
+        Colour main, second, shoulders;
+    };
+    for (const Suit& suit : {Suit{"arclight", steel5, gold4, gold4}, {"nova_guard", blue3, teal5, steel4}, {"redshift", red3, night4, night4}})
+        if (given.find(suit.name) != std::string_view::npos) {
+            p.garment = Garment::coat, p.main = suit.main, p.second = suit.second, p.worn_colour = suit.shoulders;
+            p.worn |= epaulettes;
+        }
+    return p;
 }

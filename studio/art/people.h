@@ -76,6 +76,8 @@ struct Person {
 
 // By the name of a sprite, an entity or a portrait: "spr_zorar_left", "spr_npc_tycho_6", "mug_npc_33".
 Person person(std::string_view name);
+// Who that is: two names of the same person have the same identity.
+std::string identity(std::string_view name);
 
 enum class Facing { down, left, up, right, down_left, up_left, up_right, down_right };
 enum class Pose {

@@ -1,0 +1,187 @@
+#include <gtest/gtest.h>
+
+#include <unistd.h>
+
+#include <algorithm>
+#include <atomic>
+#include <cstdlib>
+#include <filesystem>
+#include <fstream>
+#include <set>
+#include <sstream>
+#include <thread>
+
+#include "people.h"
+#include "registry.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+struct Made {
+    Sprite sprite;
+    Drawn drawn;  // its first frame
+};
+// Everything the catalogue lists, drawn once for all tests.
+const std::vector<Made>& all() {
+    static const std::vector<Made> made = [] {
+        std::vector<Made> list;
+        std::ifstream in(CATALOGUE);
+        std::string line;
+        std::getline(in, line);
+        while (std::getline(in, line)) {
+            std::istringstream fields(line);
+            Sprite s;
+            if (fields >> s.name >> s.frames >> s.width >> s.height >> s.x >> s.y) list.push_back({s, {}});
+        }
+        std::atomic<std::size_t> next = 0;
+        std::vector<std::thread> threads;
+        for (unsigned i = 0; i < std::max(1u, std::thread::hardware_concurrency()); ++i)
+            threads.emplace_back([&] {
+                for (std::size_t k; (k = next++) < list.size();) list[k].drawn = draw(list[k].sprite);
+            });
+        for (auto& thread : threads) thread.join();
+        return list;
+    }();
+    return made;
+}
+
+
+int pixels_apart(const Picture& a, const Picture& b) {
+    int apart = 0;
+    for (int y = 0; y < std::max(a.height, b.height); ++y)
+        for (int x = 0; x < std::max(a.width, b.width); ++x) apart += a.at(x, y) != b.at(x, y);
+    return apart;
+}
+// How much of two silhouettes lies in only one of them, both standing on the same spot.
+double outlines_apart(const Made& a, const Made& b) {
+    int either = 0, one = 0;
+    for (int y = -100; y < 100; ++y)
+        for (int x = -100; x < 100; ++x) {
+            const auto solid = [&](const Made& made) {
+                const int times = made.sprite.width / made.drawn.picture.width;
+                const Colour c = made.drawn.picture.at(x + made.sprite.x / times, y + made.sprite.y / times);
+                return c != clear && c <= teal5;
+            };
+            either += solid(a) || solid(b), one += solid(a) != solid(b);
+        }
+    return double(one) / either;
+}
+}
+
+TEST(StudioArt, EveryNameHasADrawingOfItsSize) {
+    const std::set<std::string> never_seen{"spr_blank", "zorar_dot"};
+    for (const Made& one : all()) {
+        const Sprite& sprite = one.sprite;
+        const Picture& p = one.drawn.picture;
+        SCOPED_TRACE(sprite.name);
+        EXPECT_NE(one.drawn.family, "unclaimed");
+        ASSERT_GT(p.width, 0);
+        EXPECT_EQ(p.width * (sprite.width / p.width), sprite.width);
+        EXPECT_EQ(p.height * (sprite.width / p.width), sprite.height);
+        if (never_seen.contains(sprite.name) || sprite.name.find("collision") != std::string::npos ||
+            sprite.name.find("_wall") != std::string::npos || sprite.name.find("boundary") != std::string::npos ||
+            sprite.name.starts_with("spr_forsaken_trail_"))
+            continue;
+        const auto seen = [](const Picture& frame) { return std::ranges::any_of(frame.pixels, [](Colour c) { return c != clear; }); };
+        bool any = seen(p);
+        for (Sprite later = sprite; !any && ++later.frame < later.frames;) any = seen(draw(later).picture);
+        EXPECT_TRUE(any);
+    }
+}
+
+TEST(StudioArt, NoTwoTownspeopleLookTheSame) {
+    std::vector<const Made*> figures, portraits;
+    for (const Made& one : all()) {
+        const std::string& name = one.sprite.name;
+        if (name.starts_with("mug_npc_")) portraits.push_back(&one);
+        const auto has = [&](const char* word) { return name.find(word) != std::string::npos; };
+        const bool cast = has("zorar") || has("viriv") || has("dereze") || has("melody") || has("vavor") || has("zivu") || has("dizi");
+        if (one.drawn.family == "people" && one.sprite.width == 26 && !cast && !has("soldier") && !has("guard_") && !has("green_"))
+            figures.push_back(&one);
+    }
+    ASSERT_GT(figures.size(), 150u);
+    ASSERT_GT(portraits.size(), 100u);
+    const auto all_differ = [](const std::vector<const Made*>& people, int least) {
+        for (const Made* a : people)
+            for (const Made* b : people)
+                if (a < b && identity(a->sprite.name) != identity(b->sprite.name)) {
+                    EXPECT_GE(pixels_apart(a->drawn.picture, b->drawn.picture), least) << a->sprite.name << ", " << b->sprite.name;
+                }
+    };
+    all_differ(figures, 70);     // of about 300
+    all_differ(portraits, 450);  // of about 1500
+}
+
+TEST(StudioArt, TheCastIsKnownByItsOutline) {
+    const std::vector<std::vector<std::string>> places{
+        {"spr_zorar_down", "spr_viriv_down", "spr_dereze_down", "spr_viruzo_down", "spr_dizo_down", "spr_ravodo_down", "spr_vavor_down",
+         "spr_melody_down", "spr_zivu_down", "spr_saros_down", "spr_rozir_down", "spr_mett", "spr_echo_vss", "spr_halvek_dunmore"},
+        {"zorar_mug", "viriv_mug", "dereze_mug", "viruzo_mug", "dizo_mug", "ravodo_mug", "vavor_mug", "melody_mug", "zivu_mug", "saros_mug",
+         "rozir_mug", "mug_npc_8", "mug_npc_12", "mug_npc_129"},
+        {"spr_zorar_stance", "spr_dereze_stance", "spr_vavor_idle", "spr_melody_idle", "spr_zivu_idle", "spr_saros_idle", "spr_rozir_idle",
+         "spr_murkslayer_idle"}};
+    for (const auto& names : places) {
+        std::vector<const Made*> shown;
+        for (const std::string& name : names) {
+            const auto at = std::ranges::find_if(all(), [&](const Made& one) { return one.sprite.name == name; });
+            ASSERT_NE(at, all().end()) << name;
+            shown.push_back(&*at);
+        }
+        for (const Made* a : shown)
+            for (const Made* b : shown)
+                if (a < b) {
+                    EXPECT_GE(outlines_apart(*a, *b), 0.13) << a->sprite.name << ", " << b->sprite.name;
+                }
+    }
+}
+
+// All that the painter can do, in one picture: the same bytes from every compiler and processor.
+TEST(StudioArt, SamePictureEverywhere) {
+    Drawing d(64, 64, {32, 60}, 1.1);
+    Dice dice("everywhere");
+    d.bend = strike(50);
+    d.part(teal3, smooth({{-18, 0}, {-14, -30}, {0, -44}, {14, -30}, {18, 0}}) - star(0, -20, 9, 4, 5, 12));
+    d.pair(bright(gold3), limb({{8, -34, 3}, {16, -46, 2}, {20, -44, 1}}).turned(7));
+    d.part(inside(flat(red4)), ellipse(4, -12, 7, 4, 30));
+    d.band(violet3, box(-20, -9, 20, -6));
+    for (int i = 0; i < 9; ++i) {
+        const double x = dice.between(-15, 15);
+        d.bar(x, dice.between(-40, -4), 2, 1, steel5);
+    }
+    std::uint64_t hash = 0xcbf29ce484222325u;
+    for (const char c : png(d.finish())) hash = (hash ^ std::uint8_t(c)) * 0x100000001b3u;
+    EXPECT_EQ(hash, 9813233527925191422u);
+}
+
+TEST(Paint, MakesOnlyWhatIsMissingOrChangedAndStepsBackForRealArt) {
+    const fs::path folder = fs::temp_directory_path() / ("orbivane-paint-" + std::to_string(::getpid()));
+    const fs::path content = folder / "content/sprites", made = folder / "made/sprites";
+    fs::create_directories(content);
+    const auto write = [](const fs::path& file, const std::string& text) { std::ofstream(file, std::ios::binary) << text; };
+    const auto run = [&] {
+        const std::string command =
+            PAINT " " + (folder / "content").string() + " " + (folder / "made").string() + " >" + (folder / "told").string() + " 2>&1";
+        EXPECT_EQ(std::system(command.c_str()), 0);
+        std::ifstream in(folder / "told");
+        std::string told, line;
+        while (std::getline(in, line))
+            if (line.find("tile sets") == line.npos) told += line + "\n";
+        return told;
+    };
+    const std::string head = "name\tframes\twidth\theight\tx\ty\n", dog = "spr_doggy\t4\t40\t32\t20\t29\n";
+    write(content / "catalogue.tsv", head + dog + "prop_crate\t1\t30\t28\t15\t24\n");
+    EXPECT_EQ(run(), "2 sprites painted, 0 as they were\n");
+    EXPECT_EQ(run(), "0 sprites painted, 2 as they were\n");
+    write(content / "catalogue.tsv", head + dog + "prop_crate\t1\t34\t28\t17\t24\n");
+    EXPECT_EQ(run(), "1 sprites painted, 1 as they were\n");
+
+    write(content / "spr_doggy.png", png(Picture(160, 32, gold3)));
+    EXPECT_EQ(run(), "0 sprites painted, 2 as they were\n");
+    EXPECT_FALSE(fs::exists(made / "spr_doggy.png"));
+    write(content / "spr_doggy.png", png(Picture(120, 32, gold3)));  // a frame is missing
+    EXPECT_NE(run().find("spr_doggy.png: is 120 x 32, the catalogue says 4 frames of 40 x 32"), std::string::npos);
+    fs::remove(content / "spr_doggy.png");
+    EXPECT_EQ(run(), "1 sprites painted, 1 as they were\n");
+    EXPECT_TRUE(fs::exists(made / "spr_doggy.png"));
+    fs::remove_all(folder);
+}
