@@ -60,7 +60,6 @@ struct StudioLogo : Instance {
 
 // Takes the running game down and starts over from the first room.
 struct Reset : Instance {
-    bool torn_down = false;
     void start() override {
         game.mode = Mode::locked;
         music_mode = MusicMode::nobody;
@@ -69,12 +68,12 @@ struct Reset : Instance {
     }
     void step() override {
         if (room() != "rm_game_reset") return;
-        if (!torn_down) {
-            for (const Handle one : everything())
-                if (one->persistent && one != Handle(*this)) destroy(one);
-            for (const SoundGroup group : groups) unload(group);
-            torn_down = true;
-        }
+        log("Game_Reset");
+        for (const Handle one : everything())
+            if (one->persistent && one != Handle(*this)) destroy(one);
+        log("Success!");
+        for (const SoundGroup group : groups) unload(group);
+        log("Music Unloaded");
         go_to("rm_start_transition");
         destroy(*this);
     }

@@ -78,8 +78,10 @@ struct TouchControls : Instance {
 struct StickPicture : Instance {
     void draw(Painter&) const override {}
     void draw_screen(Painter& paint) const override {
+        if (!exists("obj_player_base")) return;
         const double across = device::axis(Axis::left_x), down = device::axis(Axis::left_y);
-        const bool moves = length({across, down}) > 0.1;
+        const bool moves = length({across, down}) > 0.1 || input.held(Button::right) || input.held(Button::left) ||
+                           input.held(Button::down) || input.held(Button::up);
         paint.sprite(sprite, frame, x, y, {.tint = moves ? 0x00ffffu : 0x808080u});
         paint.sprite("spr_thumb", 0, x + 20 * across, y + 20 * down, {0.5, 0.5});
     }
