@@ -335,13 +335,13 @@ Picture draw_beam(const Sprite& s) {
     const double t = s.frames > 4 ? (s.frame + 0.5) / s.frames : 0.5;
     const double open = t < 0.15 ? 0.12 : t < 0.3 ? 0.12 + (t - 0.15) * 5.9 : t < 0.8 ? 1 : std::max(0.05, 1 - (t - 0.8) * 5);
     const int across = lies ? s.height : s.width, along = lies ? s.width : s.height;
-    const double half = (across / 2.0 - 1) * open;
+    const double half = std::max(1.0, (across / 2.0 - 1) * open);  // a thin line is light, too
     for (int a = 0; a < along; ++a) {
         const double pulse = half * (0.9 + 0.1 * wave(a / 17.0 - s.frame * 0.4));
         for (int k = 0; k < across; ++k) {
             const double far = std::abs(k + 0.5 - across / 2.0);
             if (far > pulse + 1) continue;
-            const Colour c = far > pulse ? night1 : far > pulse * 0.75 ? of(ramp, 2) : far > pulse * 0.5 ? of(ramp, 3) : far > pulse * 0.26 ? of(ramp, 4) : steel5;
+            const Colour c = far > pulse ? open < 0.3 ? clear : night1 : far > pulse * 0.75 ? of(ramp, 2) : far > pulse * 0.5 ? of(ramp, 3) : far > pulse * 0.26 ? of(ramp, 4) : steel5;
             if (lies) p.dot(a, k, c);
             else p.dot(k, a, c);
         }

@@ -80,6 +80,21 @@ Picture sip(const Sprite& s) {
     return p;
 }
 
+// She stands on tiptoe, he holds still; a heart rises.
+Picture kiss(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const double t = s.phase();
+    const bool near = t > 0.2 && t < 0.9;
+    const int apart = near ? 6 : t <= 0.2 ? 9 - int(t * 15) : 8;
+    place(p, s, figure(person("dereze"), {.facing = Facing::left, .eyes_closed = t > 0.4 && t < 0.9}), apart);
+    place(p, s, figure(person("zorar"), {.facing = Facing::right, .eyes_closed = near}), -apart, near ? -1 : 0);
+    if (t > 0.35) {
+        const int y = s.y - 30 - int((t - 0.35) * 6);
+        p.rows(s.x - 3, y, " oo oo\noRrorro\norrrrro\n orrro\n  oro\n   o", {{'o', night1}, {'r', red4}, {'R', red5}});
+    }
+    return p;
+}
+
 // The commander: thinks with closed eyes, then looks up again.
 Picture ponder(const Sprite& s) {
     Picture p(s.width, s.height);
@@ -222,6 +237,7 @@ const Family scenes("scenes", {{"spr_zorar_getup", get_up},
                                {"spr_zivu_jet_cutscene", jet},
                                {"spr_zorarpet_left", pet},
                                {"spr_zorarpet_right", pet},
+                               {"spr_kiss", kiss},
                                {"spr_prison_dereze", captive},
                                {"spr_prison_dereze_hurt", captive},
                                {"spr_gals_sitting", table},

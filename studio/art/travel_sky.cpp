@@ -217,9 +217,10 @@ Picture barrier(const Sprite& s) {  // the dome of light over the colony; broken
     for (int y = 0; y < s.height; ++y)
         for (int x = 0; x < s.width; ++x) {
             const double u = (x - s.width / 2.0) / rx, v = (s.height - y) / ry, r = u * u + v * v;
-            if (r > 1 || (broken && (x / 40 + y / 34) % 5 == 0)) continue;
-            const bool cell = x % 40 < 2 || (y + x / 40 % 2 * 17) % 34 < 2;
-            p.dot(x, y, r > 0.97 ? violet5 : cell ? violet4 : violet3);
+            const int row = (y + x / 40 % 2 * 17) / 34;
+            if (r > 1 || (broken && (x / 40 * 7 + row * 5 + x / 40 * row) % 11 < 3)) continue;  // whole cells have gone out
+            const bool line = x % 40 < 2 || (y + x / 40 % 2 * 17) % 34 < 2;
+            p.dot(x, y, r > 0.97 ? violet5 : line ? glass(violet5) : veil(violet4));
         }
     return p;
 }
