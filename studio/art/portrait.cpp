@@ -268,7 +268,7 @@ void Painter::head() {
     if (!who.wears(helmet | horned_mask)) d.pair(skin, disc(18.5, 38, 3.4, 5));
     Paint face = skin;
     face.lightest = 1;
-    face.light = 0.9;
+    face.darkest = -1, face.light = 0.42;  // one soft shadow along the jaw: the features stay clear
     const double full = who.age == Age::child ? 1.5 : 0;
     d.part(face, round({{0, 62},
                         {12, 58},
@@ -360,7 +360,7 @@ void Painter::eyes() {
                   ".bbbbbb.\nbbbbbbbb\n.wwaaaab\n.wwaaaa.\n.wwaaaa.\n.wwcccc.\n..wddd..", 0});
             break;
     }
-    if (mood.blush) {
+    if (mood.blush || who.hair == Hair::side_tail) {
         const Colour c = tone(skin) >= 4 || who.viriv ? red5 : tone(skin) == 3 ? red4 : lighter(skin, 1);
         for (int x : {18, 41}) d.picture.rect(x, y + 9 + drop, 5, 1, c), d.picture.rect(x + 1, y + 10 + drop, 3, 1, c);
     }
