@@ -34,7 +34,7 @@ fs::path damaged_copy() {
     if (!::mkdtemp(folder.data())) std::abort();
     for (const char* part : {"content", "made"})
         for (const auto& entry : fs::recursive_directory_iterator(fs::path(SOURCE_FOLDER) / part)) {
-            const fs::path there = folder / fs::relative(entry.path(), SOURCE_FOLDER);
+            const fs::path there = folder / entry.path().lexically_relative(SOURCE_FOLDER);
             if (entry.is_directory()) fs::create_directories(there);
             else fs::create_directories(there.parent_path()), fs::create_symlink(entry.path(), there);
         }

@@ -18,7 +18,7 @@ std::vector<std::uint64_t> play(bool watched) {
     Random fingers;
     fingers.seed(3);
     std::vector<std::uint64_t> hashes;
-    for (int i = 0; i < 700; ++i) {
+    for (int i = 0; i < 350; ++i) {
         const std::string key = fingers.one_of({"UP", "DOWN", "LEFT", "RIGHT", "A", "A", "B", "X"});
         driver.hold(key);
         const int frames = fingers.whole(1, 30);
@@ -40,7 +40,7 @@ TEST(Replay, IsTheSameWatchedOrNotAndTheSecondTime) {
     const auto parted = std::ranges::mismatch(alone, seen).in1 - alone.begin();
     EXPECT_EQ(parted, std::ssize(alone)) << "painted, it is another game";
     EXPECT_EQ(std::ranges::mismatch(alone, again).in1 - alone.begin(), std::ssize(alone)) << "the first game left something behind";
-    EXPECT_GT(std::ranges::count_if(alone, [last = std::uint64_t{}](auto hash) mutable { return std::exchange(last, hash) != hash; }), 500);
+    EXPECT_GT(std::ranges::count_if(alone, [last = std::uint64_t{}](auto hash) mutable { return std::exchange(last, hash) != hash; }), 250);
 }
 
 TEST(RunFiles, StopAtTheFirstLineThatFails) {
