@@ -19,12 +19,13 @@ void speed_lines(Drawing& d, const Sprite& s, double x, Ramp ramp, bool right = 
 }
 
 Picture draw_grenade(const Sprite& s) {
-    const Colour c = s.says("aquagrenade") ? blue3 : s.says("flamegrenade") ? red3 : s.says("nebula") ? violet3 : s.says("draingrenade") ? green3 : s.says("elemental") ? teal3 : gold3;
+    const Colour c = s.says("aquagrenade") ? blue3 : s.name.find("flame") != s.name.npos ? red3 : s.says("nebula") ? violet3 : s.says("draingrenade") ? green3 : s.says("elemental") ? teal3 : gold3;
     Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
     const double a = 90 * s.frame;
-    d.part(c, ellipse(0, 1, 5.4, 5.4).turned(a));
-    d.part(flat(lighter(c, 2)), box(-5, 0, 5, 1.6).turned(a));
-    d.part(steel4, box(-1.8, -6.5, 1.8, -3.5).turned(a));
+    d.part(c, ellipse(0, 1.4, 4.8, 5.2).turned(a));  // ribbed, with lever and ring
+    for (const Shape& groove : {box(-5, 1, 5, 2), box(-2.4, -3, -1.6, 6), box(1.6, -3, 2.4, 6)}) d.part(inside(flat(lighter(c, -1))), groove.turned(a));
+    d.part(steel4, box(-2, -5.6, 2, -3).turned(a)), d.part(steel3, limb({{1.6, -5, 0.9}, {5, -3.6, 0.9}, {5.6, 0.6, 0.8}}).turned(a));
+    d.part(flat(gold4), (ellipse(-3.8, -5, 2.3, 2.3) - ellipse(-3.8, -5, 1.2, 1.2)).turned(a));
     return d.finish();
 }
 Picture draw_thrown_blade(const Sprite& s) {

@@ -1,4 +1,5 @@
 // Small and odd things that only one place has.
+#include "people.h"
 #include "props.h"
 
 #include "runtime/maths.h"
@@ -59,15 +60,24 @@ void armchair(Prop& p) {
     d.part(lighter(c), box(-w + 6, -h * 0.5, w - 6, -5)), d.pair(c, limb({{w - 3.4, -h * 0.46, 3.4}, {w - 3.4, -4, 3.4}}));
     if (p.says("plush")) {
         d.part(earth4, ellipse(0, -h * 0.34, w * 0.56, h * 0.26)), d.part(earth5, ellipse(0, -h * 0.32, w * 0.3, h * 0.16)), d.pair(earth4, ellipse(w * 0.4, -h * 0.84, 4, 4)), d.part(earth4, ellipse(0, -h * 0.68, w * 0.5, h * 0.2)), d.part(earth5, ellipse(0, -h * 0.63, 4, 3)), d.bar(-5, -h * 0.72, 2, 2, night1), d.bar(3, -h * 0.72, 2, 2, night1), d.bar(-1, -h * 0.65, 2, 1, night1), d.pair(earth4, ellipse(w * 0.46, -5, 5, 4.4));
-    } else if (p.says("man")) {
-        d.part(teal2, box(-w + 6, -h * 0.4, w - 6, -2)), d.band(gold4, box(-w, -h * 0.26, w, -h * 0.2)), d.part(earth4, ellipse(0, -h * 0.5, 5, 5)), d.part(skin4, ellipse(0, -h * 0.72, 5, 5)), d.part(steel5, ellipse(0, -h * 0.86, 5, 2.4)), d.part(steel5, ellipse(0, -h * 0.62, 3.4, 2.6)), d.dot(-3, -h * 0.74, night1), d.dot(2, -h * 0.74, night1);
     }
 }
 void old_woman(Prop& p) {
-    Drawing& d = p.d;
-    const double h = p.high;
-    d.part(violet2, smooth({{-8, -1}, {-6, -h * 0.56}, {0, -h * 0.66}, {6, -h * 0.56}, {8, -1}})), d.part(steel5, smooth({{-4, -2}, {-3, -h * 0.42}, {3, -h * 0.42}, {4, -2}}));
-    d.part(skin4, ellipse(0, -h * 0.74, 5, 5)), d.part(steel4, ellipse(0, -h * 0.86, 6, 3.4)), d.part(steel4, ellipse(0, -h + 2, 2.4, 2)), d.bar(-3, -h * 0.76, 1, 2, night1), d.bar(2, -h * 0.76, 1, 2, night1);
+    Person who;
+    who.hair = Hair::bun, who.hair_colour = steel4, who.skin = skin4, who.age = Age::old, who.garment = Garment::apron;
+    who.main = violet3, who.second = steel5, who.worn = worn::cane, who.taller = -1;
+    p.d.picture.paste(figure(who, {}), p.sprite.x - 20, p.sprite.y - 34);
+    under(p.d.picture, p.sprite, 1, 12);
+}
+void old_man(Prop& p) {  // sits in the armchair, a blanket over his knees
+    Person who;
+    who.hair = Hair::bald, who.hair_colour = steel5, who.skin = skin4, who.age = Age::old;
+    who.main = blue3, who.second = steel4, who.worn = worn::beard;
+    const Picture all = figure(who, {});
+    for (int y = 0; y < 28; ++y)
+        for (int x = 0; x < all.width; ++x)
+            if (all.at(x, y) != clear) p.d.picture.dot(p.sprite.x - 20 + x, p.sprite.y - 36 + y, all.at(x, y));
+    p.d.bar(-7, -10, 14, 9, night1), p.d.bar(-6, -9, 12, 7, teal3), p.d.bar(-6, -9, 12, 1, teal4), p.d.bar(-6, -6, 12, 1, gold4), p.d.bar(5, -9, 1, 7, teal2);
 }
 void bandit(Prop& p) {  // lying on the ground
     Drawing& d = p.d;
@@ -333,7 +343,8 @@ void little(Prop& p) {
     else if (p.says("crane")) { d.bar(-w, -h, p.wide, 4, steel2), d.bar(-w, -h, p.wide, 1, steel4), front(d, -8, -h + 3, 16, 9, gold3), d.bar(-1, -h + 12, 2, 4, steel3), d.part(steel4, ellipse(0, -3, 3, 3) - ellipse(0, -3, 1.2, 1.2)); }
     else if (p.says("beam")) front(d, -3, -h, 6, int(h), earth3), front(d, -w, -h, p.wide, 6, earth4), d.line({-w, -h + 14}, {-3, -h + 6}, earth3);
     else if (p.says("helmet")) for (int i = 0; i < 7; ++i) d.part(gold3, ellipse(-w + 7 + i * 13.5, -4, 5, 5) - box(-99, -2, 99, 9)), d.bar(-w + 2 + i * 13.5, -3, 11, 2, gold2), d.bar(-w + 5 + i * 13.5, -7, 3, 3, steel5);
-    else if (p.says("roots")) { for (int i = 0; i < 5; ++i) d.part(earth3, limb({{-w + 3 + i * 4.6, -h, 1.4}, {-w + 5 + i * 4.0, -h * 0.6, 1}, {-w + 2 + i * 5.0, -h * p.dice.between(0.3, 0.5), 0.7}})); d.part(gold4, ellipse(0, -h * 0.3, 3, 3.6)), d.dot(-1, -h * 0.33, gold5); }
+    else if (p.says("roots")) { for (int i = 0; i < 5; ++i) d.part(earth3, limb({{-w + 3 + i * 4.6, -h, 1.4}, {-w + 5 + i * 4.0, -h * 0.6, 1}, {-w + 2 + i * 5.0, -h * p.dice.between(0.3, 0.5), 0.7}})); d.part(earth2, limb({{-w + 2, -h + 1, 2}, {w - 2, -h + 1, 2}})), d.bar(0, -h * 0.6, 1, int(h * 0.26), night3);
+        front(d, -4, -h * 0.36, 8, 9, gold4), d.bar(-3, -h * 0.36 + 1, 3, 4, gold5), d.bar(-5, -h * 0.36 - 1, 10, 2, night4), d.bar(-4, -h * 0.36 + 9, 8, 2, night4), d.bar(0, -h * 0.36, 1, 9, gold2); }
     else if (p.says("fallen")) d.part(steel2, polygon({{-w, -2}, {-w * 0.6, -h}, {w * 0.5, -h * 0.9}, {w * 0.7, -1}})), d.part(night4, ellipse(w * 0.7, -h * 0.7, 4, 4)), d.part(night4, ellipse(w * 0.76, -4, 4, 4)), d.part(skin2, ellipse(-w * 0.9, -3, 4, 3));
 }
 void stage(Prop& p) {
@@ -352,7 +363,7 @@ void open_case(Prop& p) {
 
 const Family small("small things", {
     prop("planter_*", planter, 6), prop("bunk_*", bunk, 8), prop("bedroll", bedroll, 0), prop("hammock", hammock, 0), prop("armchair_violet", armchair, 6), prop("plush_giant_chair", armchair, 6), prop("rocking_chair", armchair, 6), prop("couch", armchair, 6),
-    prop("old_man_chair", armchair, 6), prop("old_woman", old_woman, 6), prop("bandit_down_*", bandit, 4), prop("bar_long", bar_counter, 8), prop("bar_bottles", bottles, 0), prop("showcase", sill_case, 8), prop("model_*", sill_case, 6),
+    prop("old_man_chair", armchair, 6, Ramp::red, old_man), prop("old_woman", old_woman, mark), prop("bandit_down_*", bandit, 4), prop("bar_long", bar_counter, 8), prop("bar_bottles", bottles, 0), prop("showcase", sill_case, 8), prop("model_*", sill_case, 6),
     prop("brazier_*", brazier, 6, Ramp::red, flame), prop("fire_basin", brazier, 8), prop("camp_fire", camp_fire, 0, Ramp::red, flame), prop("forge", forge, 8), prop("stove_iron", forge, 8), prop("bathtub", tub, 6), prop("wash_tub", tub, 6), prop("water_trough", tub, 6),
     prop("bowl_shallow", tub, 4), prop("basin_burst", tub, 6), prop("tree_basin", tub, 0), prop("chest", chest, 6), prop("vault_treasure", chest, 6), prop("cooler", chest, 6), prop("wood_box", chest, 6), prop("medicine_cabinet", medicine, 8), prop("workbench", workbench, 8),
     prop("tablet_table", workbench, 8), prop("notice_*", notice, 6), prop("name_board_*", notice, 6), prop("sign_danger", danger, 4), prop("signpost_burnt", danger, 4), prop("wall_sign_sewer", danger, 0), prop("mailbox_gold", mailbox, 4), prop("telescope", scope, 4),

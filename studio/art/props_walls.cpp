@@ -224,13 +224,13 @@ void mural(Prop& p) {  // ancient signs carved into stone
     const Colour stone = p.says("white") ? steel4 : lit ? gold4 : steel2, cut = lit ? red3 : p.says("carved") || p.says("written") ? blue4 : lighter(stone, -1);
     front(d, x, -h, w, h, stone);
     if (p.says("gem")) {
-        d.part(flat(cut), polygon({{-8, -h * 0.5}, {-3, -h * 0.78}, {2, -h * 0.5}, {-3, -h * 0.24}})), d.part(inside(flat(lighter(stone))), polygon({{-7, -h * 0.5}, {-3, -h * 0.74}, {-4, -h * 0.46}}));
-        person(d, w * 0.3, -4, h * 0.62, cut, cut, cut);
+        d.part(flat(steel1), polygon({{-8, -h * 0.5}, {-3, -h * 0.78}, {2, -h * 0.5}, {-3, -h * 0.24}})), d.part(inside(flat(steel4)), polygon({{-7, -h * 0.5}, {-3, -h * 0.74}, {-4, -h * 0.46}}));
+        person(d, w * 0.3, -4, h * 0.62, steel1, night5, steel4);
     } else if (p.says("ring")) {
         d.part(flat(cut), ellipse(0, -h / 2.0, h * 0.38, h * 0.38) - ellipse(0, -h / 2.0, h * 0.28, h * 0.28));
         for (int i = -1; i <= 1; ++i) d.bar(i * 11 - 2, -h / 2 - 3, 4, 7, cut), d.bar(i * 11 - 1, -h / 2 - 1, 2, 5, stone);
     } else if (p.says("people") || p.says("bright")) {
-        for (int i = -2; i <= 2; ++i) person(d, i * w * 0.165, -4, h * (0.46 + (i + 4) % 2 * 0.1), lit ? earth3 : cut, lit ? (i % 2 ? teal3 : red3) : cut, lit ? skin4 : cut);
+        for (int i = -2; i <= 2; ++i) person(d, i * w * 0.165, -4, h * (0.46 + (i + 4) % 2 * 0.1), lit ? earth3 : steel1, lit ? (i % 2 ? teal3 : red3) : i % 2 ? steel1 : night5, lit ? skin4 : steel4);
         if (lit) d.part(flat(gold5), ellipse(0, -h + 6, 3, 3));
     } else {
         for (int row = -h + 5; row < -6; row += 8)
