@@ -352,7 +352,7 @@ TEST_F(Lasting, FlamesStunAndTurnsAreCounted) {
     Foe &great = battle.foes[0], &bee = battle.foes[1], &blob = battle.foes[2];
     const double most = blob.hp;
     great.burning = 2, bee.burning = 1, blob.drenched = 1;
-    bee.hp = 8;
+    bee.hp = 8, bee.drenched = 3;
     to(State::enemy_0);
     const double great_before = great.hp;
     battle.round.foe[0].stunned = true;
@@ -363,6 +363,7 @@ TEST_F(Lasting, FlamesStunAndTurnsAreCounted) {
     EXPECT_EQ(battle.fight.turns_left, 1);
     while (battle.state == State::enemy_1) step(0);
     EXPECT_FALSE(bee.it) << "the flames took its last 8";
+    EXPECT_EQ(bee.drenched, 3) << "but not the puddle, which still feeds her meter";
     to(State::command);
     EXPECT_EQ(blob.drenched, 0);
     EXPECT_FALSE(battle.round.foe[0].stunned);

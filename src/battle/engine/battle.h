@@ -83,8 +83,8 @@ constexpr int tier_of(int id) { return id > 0 ? (id - 1) % 3 : 0; }  // 0 base, 
 struct Foe {
     int id = 0;  // 0: nobody
     double hp = 0;
-    Handle it, tile;
-    Vec home;
+    Handle it = {}, tile = {};
+    Vec home = {};
     int burning = 0, drenched = 0;  // turns left
     bool up() const { return id != 0 && hp > 0; }
     int tier() const { return tier_of(id); }

@@ -17,7 +17,8 @@ void leave_figure(Sprite look) {
     figure.pose(look, 0, 1);
 }
 void drop(Kind thing, Kind spot = "obj_murk_spot") {
-    const Instance* at = first(spot);
+    const Handle& began = battle.fight.plan.centre;  // a room may have several
+    const Instance* at = began && began->is(spot) ? began.get() : first(spot);
     if (at)
         create(thing, at->x, at->y, 500);
     else
@@ -161,9 +162,7 @@ void the_fallen() {
         blast(foe);
         destroy(foe.it);
         destroy(foe.tile);
-        const Vec home = foe.home;
-        foe = {};
-        foe.home = home;  // somebody may still be on the way there
+        foe = {.home = foe.home, .drenched = foe.drenched};  // somebody may still be on the way; the puddle stays
     }
     if (won()) victory_frame();
 }
