@@ -1,4 +1,6 @@
+#include <array>
 #include <map>
+#include <vector>
 
 #include "core/audio.h"
 #include "core/state.h"
@@ -116,6 +118,114 @@ TEST(Gates, OpenAndRefuseWithTheStory) {
             EXPECT_EQ(game.story, one.story_after);
         }
     }
+}
+
+TEST(Gates, DoorsOfTheMapStayShutAsLongAsItSays) {
+    const char* where = "rm_34_wasteland_zone_1";
+    int doors = 0;
+    for (const int story : {59, 61}) {
+        Playthrough run;
+        run.room("rm_6_storage_area", 100, 100);
+        game.story = story;
+        game.walk_layer = 1;
+        run.room(where, 20, 20);
+        std::vector<std::array<double, 2>> shut;
+        for (const Handle it : all("door_warp"))
+            if (!it->words("closed_when").empty()) shut.push_back({it->x, it->setting("special_y")});
+        for (const auto& [x, back] : shut) {
+            run.room(where, x, back);
+            run.hold("UP");
+            const bool asked = run.until("exists.obj_textbox", "1", 60);
+            run.release("UP");
+            EXPECT_TRUE(story == 59 || !asked) << x;
+            EXPECT_TRUE(story == 61 || room() == RoomName::find(where));
+            if (!asked) continue;
+            run.talk();
+            EXPECT_TRUE(run.until("mode", "0", 90));
+            EXPECT_NEAR(heroine->y, back, 1);
+            ++doors;
+        }
+    }
+    EXPECT_EQ(doors, 2) << "the third has a barrier before it";
+}
+
+// What stands in the rooms by story and flags, and with which values.
+TEST(Rooms, PlaceTheirThingsAsTheStoryGoes) {
+    struct There {
+        const char* room;
+        int story;
+        std::map<int, double> flags;
+        const char *kind, *setting;
+        double value;
+        int count;
+    };
+    const There list[] = {
+        {"rm_24_copernicus", 89, {}, "town_story90_entity", "", 0, 0},
+        {"rm_24_copernicus", 90, {}, "town_story90_entity", "", 0, 1},
+        {"rm_24_copernicus", 99, {}, "town_story90_entity", "", 0, 1},
+        {"rm_24_copernicus", 100, {}, "town_story90_entity", "", 0, 0},
+        {"rm_24_copernicus", 90, {}, "obj_copernicus_indoor_warp", "y", 486, 1},
+        {"rm_24_copernicus", 91, {}, "obj_copernicus_indoor_warp", "y", 486, 0},
+        {"rm_24_copernicus", 100, {}, "obj_copernicus_indoor_warp", "y", 486, 1},
+        {"rm_31_kepler_ranch", 95, {}, "door_warp", "y", 320, 0},
+        {"rm_31_kepler_ranch", 90, {}, "door_warp", "y", 320, 1},
+        {"rm_32_tycho", 95, {}, "door_warp", "y", 1084, 0},
+        {"rm_32_tycho", 60, {}, "door_warp", "y", 1084, 1},
+        {"rm_32_tycho", 144, {}, "door_warp", "y", 545, 0},
+        {"rm_32_tycho", 144, {{503, 1}}, "door_warp", "y", 545, 1},
+        {"rm_32_tycho", 144, {{503, 1}}, "town_gate_entity", "", 0, 0},
+        {"rm_11_phantom_realm_2", 60, {}, "obj_murk_spot", "encounter_value", 30, 0},
+        {"rm_11_phantom_realm_2", 60, {{37, 1}}, "obj_murk_spot", "encounter_value", 30, 1},
+        {"rm_20_vss_floor_3_corridors", 52, {}, "door_warp", "y", 704, 1},
+        {"rm_20_vss_floor_3_corridors", 52, {{465, 1}}, "door_warp", "y", 704, 0},
+        {"rm_20_vss_floor_3_corridors", 52, {{465, 1}}, "door_warp", "y", 746, 1},
+        {"rm_20_vss_floor_3_corridors", 53, {}, "door_warp", "y", 746, 1},
+        {"rm_34_wasteland_zone_1", 58, {}, "obj_interact_ch3_ch4_ch5", "event", 57, 2},
+        {"rm_34_wasteland_zone_1", 61, {}, "obj_interact_ch3_ch4_ch5", "event", 57, 1},
+        {"rm_40_wasteland_zone_2", 144, {{501, 1}}, "obj_murk_spot", "encounter_value", 21, 0},
+        {"rm_40_wasteland_zone_2", 144, {{501, 2}}, "obj_murk_spot", "encounter_value", 21, 1},
+        {"rm_54_tavi_ruins_1", 114, {}, "obj_murk_spot", "encounter_value", 17, 0},
+        {"rm_54_tavi_ruins_1", 115, {}, "obj_murk_spot", "encounter_value", 17, 1},
+        {"rm_58_tavi_ruins_5", 115, {}, "obj_murk_spot", "encounter_value", 18, 1},
+        {"rm_69_sanctuary_3", 143, {}, "obj_murk_spot", "encounter_value", 29, 0},
+        {"rm_69_sanctuary_3", 144, {}, "obj_murk_spot", "encounter_value", 29, 1},
+        {"rm_72_loot_area_4", 60, {}, "obj_murk_spot", "encounter_value", 15, 2},
+        {"rm_72_loot_area_4", 60, {{496, 1}}, "obj_murk_spot", "encounter_value", 22, 1},
+        {"rm_72_loot_area_4", 60, {{496, 2}}, "obj_murk_spot", "encounter_value", 15, 2},
+        {"rm_81_silica_mines_1", 144, {{484, 1}, {502, 2}}, "obj_interact_ch3_ch4_ch5", "event", 95, 8},
+        {"rm_82_silica_mines_2", 144, {{502, 1}}, "obj_murk_spot", "encounter_value", 20, 0},
+        {"rm_82_silica_mines_2", 144, {{502, 2}}, "obj_murk_spot", "encounter_value", 20, 1},
+        {"rm_83_bandit_ship_2", 60, {}, "obj_murk_spot", "encounter_value", 27, 0},
+        {"rm_83_bandit_ship_2", 60, {{484, 1}}, "obj_murk_spot", "encounter_value", 27, 1},
+        {"rm_87_forsaken_trail_1", 127, {{504, 1}}, "door_warp", "y", 470, 0},
+        {"rm_87_forsaken_trail_1", 127, {{504, 2}}, "door_warp", "y", 470, 1},
+        {"rm_88_forsaken_trail_2", 127, {{504, 2}}, "obj_murk_spot", "encounter_value", 33, 1},
+        {"rm_89_forsaken_trail_3", 127, {{504, 1}}, "world_map_exit", "", 0, 0},
+        {"rm_89_forsaken_trail_3", 127, {{504, 2}}, "world_map_exit", "", 0, 1},
+        {"rm_90_energ_corp_1", 127, {{503, 1}}, "obj_murk_spot", "encounter_value", 32, 0},
+        {"rm_90_energ_corp_1", 127, {{503, 2}}, "obj_murk_spot", "encounter_value", 32, 1},
+        {"rm_52_network_6", 144, {}, "obj_item_box", "item_type", 2, 3},
+    };
+    Playthrough run;
+    run.room("rm_6_storage_area", 100, 100);
+    for (const There& one : list) {
+        game.story = one.story;
+        game.flag = {};
+        for (const auto& [number, value] : one.flags) flag(number) = value;
+        run.room(one.room, 20, 20);
+        int found = 0;
+        for (const Handle it : all(Kind::find(one.kind)))
+            found += it->visible && (!*one.setting || (!it->words(one.setting).empty() && it->setting(one.setting) == one.value));
+        EXPECT_EQ(found, one.count) << one.room << ' ' << one.story << ' ' << one.kind << ' ' << one.setting << ' ' << one.value;
+    }
+    game.story = 115;
+    for (int i = 0; i < 20; ++i) {
+        run.room("rm_39_prison", 20, 20);
+        ASSERT_EQ(count("obj_murk_spot"), 1);
+    }
+    game.story = 114;
+    run.room("rm_39_prison", 20, 20);
+    EXPECT_EQ(count("obj_murk_spot"), 0);
 }
 
 TEST(Gates, TheMineOpensForGoodWithItsKey) {

@@ -1,4 +1,3 @@
-#include "core/settings.h"
 #include "overworld/heroine.h"
 #include "runtime/maths.h"
 #include "runtime/random.h"
@@ -7,12 +6,6 @@
 #include "travel/world_map.h"
 
 const The<Asteroids> asteroids = "obj_asteroid_generator_world_map";
-
-void draw_stack(Painter& paint, const Instance& it, Look look) {
-    const Vec up = along(1, 90 - view.angle);
-    for (int slice = 0; slice < info(it.sprite).frames; ++slice)
-        paint.sprite(it.sprite, slice, it.x + slice * up.x, it.y + slice * up.y, look);
-}
 
 void Asteroids::step() {
     const bool moon = is("obj_asteroid_generator_world_map");
