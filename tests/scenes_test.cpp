@@ -13,6 +13,7 @@
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
 #include "runtime/device.h"
+#include "runtime/paint.h"
 #include "runtime/room.h"
 #include "save/start.h"
 #include "support.h"
@@ -135,7 +136,7 @@ struct PlacedOutcome {
     int story;
 };
 constexpr PlacedOutcome placed_outcomes[] = {
-    {"obj_cutsc_ch1_1", 1}, {"cutscene_101_battle", 103}, {"cutscene_105_battle", 107}, {"cutscene_108_battle", 109}};
+    {"obj_cutsc_ch1_1", 1}, {"obj_cutsc_ch1_2", 2}, {"cutscene_101_battle", 103}, {"cutscene_105_battle", 107}, {"cutscene_108_battle", 109}};
 
 void sweep(bool in_an_empty_room) {
     prepare_game(SOURCE_FOLDER);
@@ -326,4 +327,19 @@ TEST(Star, IsGivenOnceTheCodexIsFull) {
     EXPECT_TRUE(here.play(hasty));
     EXPECT_EQ(flag(677), 1);
     EXPECT_EQ(flag(750), 1) << "the cup itself";
+}
+
+TEST(SavedGames, LieOverTheDark) {
+    Stage stage;
+    Painter paint;
+    create("obj_cutscene_control", 0, 0);
+    const auto lit = [&] {
+        draw_frame(paint);
+        const std::uint32_t* pixels = paint.pixels();
+        return std::any_of(pixels, pixels + Painter::width * Painter::height, [](auto one) { return one & 0xffffff; });
+    };
+    runner->black = 1;
+    EXPECT_FALSE(lit());
+    runner->saves.open(SlotScreen::save);
+    EXPECT_TRUE(lit());
 }

@@ -1,0 +1,300 @@
+#include <malloc.h>
+
+#include <set>
+
+#include "battle/enemies/encounters.h"
+#include "battle/engine/frame.h"
+#include "battle_player.h"
+#include "core/settings.h"
+#include "core/texts.h"
+#include "dialogue/text_box.h"
+#include "overworld/camera.h"
+#include "overworld/followers.h"
+#include "overworld/heroine.h"
+#include "runtime/log.h"
+
+// Every enemy there is, and every way of running into one.
+namespace {
+// Who of the fighters is not where he belongs while the menu is open.
+std::string astray() {
+    std::string names;
+    for (const Fighter& one : battle.party)
+        if (one.here() && (one.body().x != one.tile->start_x || one.body().y != one.tile->start_y || !one.body().visible))
+            names += one.who == her ? "heroine " : "dereze ";
+    for (const Foe& one : battle.foes)
+        if (one.up() && (one.it->x != one.home.x || one.it->y != one.home.y || !one.it->visible))
+            names += name_of(one.id) + ' ';
+    if (!battle.turn.hazards.empty()) names += "hazards ";
+    return names;
+}
+}
+
+TEST(Enemies, EndTheirFightsWhoeverPlaysAndStandAtHomeMeanwhile) {
+    const Player players[] = {answers, commands, random_keys};
+    auto field = std::make_unique<Battlefield>();
+    battle_faults = 0;
+    double used = 0;
+    for (int id = 1; id <= 99; ++id) {
+        for (int fight = 0; fight < 9; ++fight) {  // each group with each player, each at every difficulty
+            const int group = fight / 3, player = fight % 3, difficulty = (group + player + id) % 3;
+            if (game.over) field.reset(), field = std::make_unique<Battlefield>(id);
+            game.story = 30;
+            flag(difficulty_flag) = difficulty;
+            game.dereze_here = (id + group) % 2;
+            for (Member& one : game.party) one.hp = one.hp_max = 600, one.level = 30, one.exp = 0;
+            const int other = 1 + (id * 7 + fight * 13) % 99;
+            const BattlePlan plan{.enemies = {id, group > 0 ? other : 0, group > 1 ? id : 0}};
+            field->frames(1);
+            const Census before = census();
+            std::string lost_way;
+            bool eased = false;
+            start_battle(plan);
+            const Fought how = ::fight([&] {
+                const bool menu = battle.state == State::command || battle.state == State::command_2;
+                if (menu && lost_way.empty()) lost_way = astray();
+                if (menu && !eased) {  // short fights: some rounds each
+                    for (Foe& foe : battle.foes) foe.hp = std::min(foe.hp, 60.0);
+                    eased = true;
+                }
+                return players[player]();
+            });
+            const std::string where = "enemies " + std::to_string(plan.enemies[0]) + ' ' + std::to_string(plan.enemies[1]) +
+                                      ' ' + std::to_string(plan.enemies[2]) + ", player " + std::to_string(player);
+            ASSERT_TRUE(how.won || how.lost) << where << " in state " << field->get("battle_state");
+            ASSERT_EQ(lost_way, "") << where;
+            ASSERT_EQ(battle_faults, 0) << where << ": " << last_log();
+            if (how.won) ASSERT_EQ(newcomers(before), "") << where;
+        }
+        if (id == 20) used = static_cast<double>(mallinfo2().uordblks);
+    }
+    EXPECT_LT(static_cast<double>(mallinfo2().uordblks) - used, 500000);
+}
+
+TEST(Enemies, AreComplete) {
+    prepare_game(SOURCE_FOLDER);
+    std::set<std::string> names;
+    for (int id = 1; id <= 99; ++id) {
+        const Species& kin = species(id);
+        const auto tier = static_cast<std::size_t>(tier_of(id));
+        ASSERT_EQ(kin.id + tier_of(id), id);
+        EXPECT_TRUE(is_a(kin.type[tier], "obj_bm_parent")) << id;
+        EXPECT_GT(kin.hp[tier], 0) << id;
+        EXPECT_GT(kin.exp[tier], 0) << id;
+        EXPECT_TRUE(ghost_of(id)) << id;
+        for (settings.language = 0; settings.language < 4; ++settings.language) {
+            const std::string name = name_of(id);
+            EXPECT_NE(name[0], '(') << id << " has no name in language " << settings.language;
+            EXPECT_TRUE(names.insert(std::to_string(settings.language) + name).second) << "two are called " << name;
+        }
+        settings.language = english;
+        for (int i = 0; i < 40; ++i) EXPECT_TRUE(choose_attack(id).play) << id;
+    }
+    EXPECT_EQ(name_of(0), "");
+    EXPECT_EQ(name_of(75), "Chaos Saros-ZX");
+}
+
+TEST(Enemies, ChooseTheirAttacksAsOftenAsTheyStandInTheList) {
+    prepare_game(SOURCE_FOLDER);
+    const auto share = [](int id, std::string_view name) {
+        int count = 0;
+        for (int i = 0; i < 6000; ++i) count += choose_attack(id).name == name;
+        return count / 6000.0;
+    };
+    EXPECT_NEAR(share(1, "hyperdash"), 1 / 2.0, 0.03);
+    EXPECT_NEAR(share(2, "hyperdash"), 3 / 5.0, 0.03);
+    EXPECT_NEAR(share(13, "item eater"), 1 / 11.0, 0.03);
+    EXPECT_NEAR(share(94, "ultimate chaos"), 2 / 6.0, 0.03);
+    EXPECT_NEAR(share(73, "armor up"), 1 / 2.0, 0.03);
+    EXPECT_EQ(share(74, "armor up"), 0);
+}
+
+// ---- what stands behind a number
+
+TEST(Encounters, FollowTableDifficultyAndVariants) {
+    prepare_game(SOURCE_FOLDER);
+    struct Case {
+        int number, difficulty;
+        std::array<int, 3> variants, enemies;
+        int boss = 0, turns = 0;
+        bool plot_armour = false;
+    };
+    const Case cases[] = {
+        {2, 0, {3, 1, 2}, {7, 1, 4}},
+        {4, 1, {1, 2, 3}, {14, 5, 14}},
+        {14, 0, {1, 1, 1}, {94, 0, 0}},
+        {14, 1, {1, 1, 1}, {96, 0, 0}},
+        {19, 0, {2, 3, 1}, {26, 26, 20}},
+        {21, 2, {1, 1, 1}, {30, 30, 30}},
+        {25, 1, {1, 1, 1}, {78, 0, 0}, 3},
+        {27, 0, {1, 1, 1}, {47, 44, 44}, 0, 3},
+        {29, 0, {1, 1, 1}, {95, 0, 0}, 9},
+        {29, 2, {1, 1, 1}, {96, 0, 0}, 15},
+        {31, 0, {1, 1, 1}, {98, 68, 68}, 14, 0, true},
+        {33, 0, {1, 1, 1}, {67, 68, 68}},
+        {33, 2, {1, 1, 1}, {69, 69, 69}},
+        {99, 0, {9, 1, 1}, {7, 0, 0}},  // nobody wrote that; something comes all the same
+    };
+    for (const Case& one : cases) {
+        flag(difficulty_flag) = one.difficulty;
+        const BattlePlan plan = encounter(one.number, one.variants);
+        EXPECT_EQ(plan.enemies, one.enemies) << one.number << " at " << one.difficulty;
+        EXPECT_EQ(plan.boss, one.boss) << one.number;
+        EXPECT_EQ(plan.turns, one.turns) << one.number;
+        EXPECT_EQ(plan.plot_armour, one.plot_armour) << one.number;
+    }
+}
+
+TEST(Encounters, TeachTheCodexAndRememberWhatWasOpened) {
+    Battlefield field;
+    flag(151) = 3, flag(153) = 0;
+    encounter(2, {3, 1, 2});
+    EXPECT_EQ(flag(151), 3) << "once seen, never forgotten";
+    EXPECT_EQ(flag(153), 1);
+    encounter(33, {1, 1, 1});
+    EXPECT_EQ(flag(180), 2);
+    encounter(15, {1, 1, 1});
+    EXPECT_EQ(flag(499), 1);
+    flag(499) = 2;
+    encounter(15, {1, 1, 1});
+    EXPECT_EQ(flag(499), 2);
+    flag(502) = 2;
+    EXPECT_EQ(encounter(21, {1, 1, 1}).enemies[0], 35);
+    EXPECT_EQ(encounter(21, {1, 1, 1}).boss, 10);
+}
+
+// ---- ways into a battle
+
+namespace {
+struct Walk : Battlefield {
+    static void win() {
+        game.heroine().hp = game.heroine().hp_max = 9999;
+        const Fought how = fight([] {
+            for (Foe& foe : battle.foes) foe.hp = std::min(foe.hp, 1.0);
+            return commands();
+        });
+        ASSERT_TRUE(how.won);
+    }
+    std::string astray() const {  // what is not as it was before the fight
+        std::string all;
+        if (game.mode != Mode::free) all += "no control ";
+        if (music_mode != MusicMode::room) all += "music ";
+        if (camera->target != "obj_char_player" || camera->one) all += "camera ";
+        if (!layer_shown("Overlay") || layer_shown("Overlay_Battle")) all += "layers ";
+        if (heroine->posing || !heroine->visible) all += "heroine ";
+        if (!viriv_follower || viriv_follower->xscale != 1 || !viriv_follower->visible) all += "viriv ";
+        for (const Kind kind : {Kind("obj_murk"), Kind("obj_warning"), Kind("obj_wormhole"), Kind("obj_enemy_portal")})
+            if (exists(kind)) all += kind.text() + ' ';
+        return all;
+    }
+};
+}
+
+TEST(Spots, LeadIntoAFightAndBackOnceAVisit) {
+    for (const char* kind : {"obj_murk_spot", "obj_non_murk_spot"}) {
+        Walk walk;
+        walk.set("party", "2");
+        create(Kind::find(kind), heroine->x, heroine->y);
+        const Vec stood{heroine->x, heroine->y};
+        int frames = 0;
+        for (; !in_battle() && frames < 1000; ++frames) walk.frames();
+        EXPECT_NEAR(frames, 390, 10) << "from the touch to the fight";
+        EXPECT_EQ(heroine->y, stood.y + 48);
+        walk.frames(2);
+        ASSERT_TRUE(battle.foes[0].it);
+        EXPECT_EQ((Vec{battle.foes[0].it->x, battle.foes[0].it->y}), stood) << "where she touched it";
+        walk.win();
+        walk.frames(30);
+        EXPECT_EQ(walk.astray(), "");
+        heroine->x = stood.x, heroine->y = stood.y;
+        walk.frames(60);
+        EXPECT_EQ(game.mode, Mode::free) << "one fight is enough";
+    }
+}
+
+TEST(Spots, InTheRiftsWaitForTheStory) {
+    Walk walk;
+    const auto enter = [&](int story) -> Instance& {
+        game.story = story;
+        heroine->x = heroine->y = 16;
+        enter_now("rm_41_silica_rifts");
+        walk.frames(1);
+        Instance& spot = *first("obj_murk_spot_silica");
+        heroine->x = spot.x, heroine->y = spot.y;
+        return spot;
+    };
+    EXPECT_FALSE(enter(84).visible);
+    walk.frames(100);
+    EXPECT_EQ(game.story, 84);
+    EXPECT_FALSE(in_battle());
+    EXPECT_TRUE(enter(85).visible);
+    EXPECT_EQ(game.story, 86);
+    for (int i = 0; i < 600 && !in_battle(); ++i) walk.frames();
+    walk.win();
+    EXPECT_EQ(game.story, 87);
+    EXPECT_TRUE(exists("obj_anticore_replia"));
+}
+
+TEST(TrainingDummy, AsksFightsPaysAndIsGone) {
+    Walk walk;
+    walk.set("party", "2");
+    flag(difficulty_flag) = 1;
+    walk.frames(2);
+    const int others = count("obj_npc_collision");
+    Instance& dummy = *create("obj_dummy_soldier", heroine->x + 14, heroine->y);
+    walk.frames(2);
+    EXPECT_EQ(dummy.sprite, Sprite("spr_dummy_strip4_ex"));
+    const auto ask = [&](const char* answers) {
+        walk.press("A");
+        ASSERT_TRUE(walk.until("text", "2213", 30));
+        walk.talk(answers);
+        walk.frames(12);
+    };
+    ask("3");
+    EXPECT_EQ(walk.astray(), "") << "she leaves it alone";
+    ask("2 1");  // reads the plate first
+    EXPECT_EQ(game.mode, Mode::frozen);
+    for (int i = 0; i < 600 && !in_battle(); ++i) walk.frames();
+    EXPECT_EQ((Vec{heroine->x, heroine->y}), (Vec{dummy.x, dummy.y}));
+    EXPECT_EQ(battle.foes[0].id, 56);
+    EXPECT_EQ(flag(161), 2);
+    const int bytes = game.bytes;
+    walk.win();
+    walk.frames(30);
+    EXPECT_GE(game.bytes, bytes + 1000);
+    EXPECT_EQ(walk.astray(), "");
+    EXPECT_FALSE(exists("obj_dummy_soldier"));
+    EXPECT_EQ(count("obj_npc_collision"), others) << "nothing is in the way";
+}
+
+TEST(TestSpawner, FightsAsOftenAsOneLikes) {
+    Walk walk;
+    walk.set("party", "2");
+    create("obj_murk_spot_qa_test", heroine->x, heroine->y);
+    walk.frames(2);
+    EXPECT_FALSE(exists("obj_murk_spot_qa_test")) << "the story is not over";
+    game.story = 144;
+    flag(508) = 99;  // after the holidays
+    for (int round = 0; round < 2; ++round) {
+        create("obj_murk_spot_qa_test", heroine->x, heroine->y);
+        walk.frames(20);
+        walk.talk();
+        for (int i = 0; i < 9; ++i) walk.press("DOWN");
+        walk.press("A");
+        for (int i = 0; i < 600 && !in_battle(); ++i) walk.frames();
+        ASSERT_TRUE(in_battle());
+        EXPECT_EQ(battle.fight.plan.enemies, (std::array{96, 93, 72}));
+        EXPECT_EQ(battle.fight.plan.boss, 15);
+        walk.win();
+        walk.frames(30);
+        EXPECT_EQ(walk.astray(), "");
+        destroy_all("obj_murk_spot_qa_test");
+    }
+    create("obj_murk_spot_qa_test", heroine->x, heroine->y);
+    walk.frames(20);
+    walk.talk();
+    walk.frames(10);
+    walk.press("B");
+    for (int i = 0; i < 900 && game.mode != Mode::free; ++i) walk.frames();
+    EXPECT_GE(heroine->y, 885) << "she walks away from it";
+    EXPECT_EQ(walk.astray(), "");
+}
