@@ -98,7 +98,7 @@ TEST(Warps, TheFirstDoorWinsAndASceneWinsOverDoors) {
 
 TEST(Warps, WithinARoomHoldHerBehindBlack) {
     Walk run;
-    run.party(2);
+    run.party(3);
     teleport({.x = 700, .y = 500, .walk_layer = 1});
     teleport({.x = 700, .y = 500, .walk_layer = 1});  // on every frame of contact
     run.hold("LEFT");
@@ -107,6 +107,7 @@ TEST(Warps, WithinARoomHoldHerBehindBlack) {
     EXPECT_EQ(frames, 1 + 15 + 30 - 1);
     EXPECT_EQ(heroine->y, 500);
     EXPECT_EQ(viriv_follower->x, 700);
+    EXPECT_EQ(dereze_follower->x, 700);
     EXPECT_EQ(game.walk_layer, 1);
 }
 

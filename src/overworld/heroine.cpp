@@ -65,7 +65,7 @@ void Heroine::rest() {  // Viriv goes on hovering where the party has split up
 
 void Heroine::step() {
     depth = -y;
-    const bool held = held_at_spot();
+    hold_at_spot();
     if (!game.over) {
         if (game.mode == Mode::frozen && game.suit_on) velocity = {};
         const bool shadow =
@@ -86,7 +86,7 @@ void Heroine::step() {
     }
     if (game.mode == Mode::battle) destroy_all("obj_shadow");
     if (game.mode == Mode::dive && input.pressed(Button::b) && !has_code("obj_network_viriv")) surface();
-    record(held);
+    record();
 }
 
 void Heroine::stay_inside(Vec before) {
@@ -124,8 +124,8 @@ void Heroine::fly(Vec push) {
 }
 
 void Heroine::gather_trail() { trail.fill({x, y, sprite}); }
-void Heroine::record(bool held) {
-    const bool x_moved = x != previous_x, y_moved = y != previous_y, called = held || gathering || controller->arriving;
+void Heroine::record() {
+    const bool x_moved = x != previous_x, y_moved = y != previous_y, called = gathering || controller->arriving;
     if (disguised() && !called) {  // Viriv marches in step
         viriv_follower->rate = x_moved || y_moved;
         if (!x_moved && !y_moved) viriv_follower->frame = 0;

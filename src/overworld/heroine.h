@@ -39,7 +39,7 @@ struct Heroine : Instance {
     void fly(Vec push);
     void rest();
     void stay_inside(Vec before);
-    void record(bool held);
+    void record();
 };
 extern const The<Heroine> heroine;
 

@@ -104,12 +104,12 @@ void teleport(const Teleport& to) {
     if (to.walk_layer >= 0) game.walk_layer = to.walk_layer;
     create_as<Fade>("obj_fade", 0, 0).slow = to.slow;
 }
-bool held_at_spot() {
-    if (held == 0) return false;
+void hold_at_spot() {
+    if (held == 0) return;
     game.camera_speed = 1;
-    heroine->x = spot.x;
-    heroine->y = spot.y;
+    heroine->x = heroine->previous_x = spot.x;
+    heroine->y = heroine->previous_y = spot.y;
+    heroine->gather_trail();
     if (spot.there) spot.there();
     if (--held == 0) game.mode = Mode::free;
-    return true;
 }
