@@ -9,6 +9,7 @@
 #include "core/texts.h"
 #include "dialogue/text_box.h"
 #include "items/items.h"
+#include "menus/codex.h"
 #include "runtime/device.h"
 #include "runtime/files.h"
 #include "runtime/room.h"
@@ -352,6 +353,27 @@ TEST(Pickups, ALuckyDayDoublesOneFind) {
     EXPECT_EQ(game.bytes, 2000);
 }
 
+// ---- the codex
+
+TEST(Codex, FormsThatWereMetAndNoOthers) {
+    Menu driver;
+    flag(151) = 1, flag(152) = 2, flag(153) = 3;
+    driver.keys("DOWN DOWN A DOWN A");
+    ASSERT_EQ(codex.open, Codex::enemies);
+    const auto forms = [&](const char* keys) {
+        std::string seen;
+        for (int i = 0; i < 4; ++i) driver.keys(keys), seen += std::to_string(codex.form);
+        return seen;
+    };
+    EXPECT_EQ(forms("A"), "0000");
+    driver.press("RIGHT");
+    EXPECT_EQ(forms("A"), "1010");
+    driver.press("RIGHT");
+    EXPECT_EQ(forms("A"), "1201");
+    driver.keys("LEFT RIGHT");
+    EXPECT_EQ(codex.form, 0);
+}
+
 // ---- Viriv, the terminal, and words
 
 TEST(Hints, VirivAnswersAtEveryObjective) {
@@ -409,6 +431,9 @@ TEST(Words, OfTheMenusFit) {
     for (const int label : {9739, 9740, 9741, 10303, 9743, 10305, 9738, 12305, 10306, 8452, 9736, 9737}) rooms.push_back({label, 90});
     for (const int value : {10307, 10308, 10309, 10310, 9749, 9750, 10432, 10433, 10434, 12306, 12308, 12309}) rooms.push_back({value, 96});
     for (int cell = 0; cell < item_cells; ++cell) rooms.push_back({item_name(cell), 85});
+    for (const int kind : {9700, 10293, 9701}) rooms.push_back({kind, 58});
+    for (const auto& [id, words] : texts_of(english))
+        if ((id >= 9577 && id <= 9650) || (id >= 12126 && id <= 12135)) rooms.push_back({id, 112});  // what enemies do
     for (const int language : {english, spanish, portuguese, japanese}) {
         settings.language = language;
         const Font& letters = font(Letters::small);

@@ -5,7 +5,6 @@
 #include "battle/engine/parts.h"
 #include "core/audio.h"
 #include "core/input.h"
-#include "menus/parts.h"
 #include "save/records.h"
 
 Codex codex;
@@ -48,7 +47,7 @@ void Codex::step_section() {
         case enemies:
             if (moved_across() || moved_down()) form = frames = 0;
             grid(11, 30);
-            if (input.pressed(Button::a) && menu_parts.next_form) form = menu_parts.next_form(cursor, form);
+            if (input.pressed(Button::a)) next_form();
             break;
         case list: break;
     }
@@ -66,7 +65,7 @@ static const bool ready = [] {
         return !stays;
     };
     battle_parts.draw_codex = [](Painter& paint) {
-        if (codex.open != Codex::list && menu_parts.codex) menu_parts.codex(paint, codex);
+        codex.draw(paint);
     };
     return true;
 }();

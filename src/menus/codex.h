@@ -1,5 +1,7 @@
 #pragma once
 
+class Painter;
+
 // Where the player is in the codex, in battle as in the pause menu. Its grids share their cursor with the items.
 struct Codex {
     enum Section { list, combos, enemies, records, quests } open = list;
@@ -11,8 +13,10 @@ struct Codex {
 
     int entry() const;  // enemy 0 to 30, quest 0 to 26
     bool step(bool in_battle);  // false: the player has left it
+    void draw(Painter& paint) const;  // its open section
 
   private:
+    void next_form();  // that was met
     void step_section();
 };
 extern Codex codex;

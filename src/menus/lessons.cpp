@@ -60,7 +60,7 @@ void LessonTerminal::draw_list(Painter& paint) const {
     constexpr int title = 10114;
     paint.sprite("spr_mondralpedia_bg", 0, 0, 0);
     paint.sprite("spr_mondralpedia_selector", 0, 0, 13 * (row - 1));
-    heading(paint, title, 19, 4, ink::gold);
+    page_title(paint, title, ink::gold);
     for (int i = 0; i < rows(); ++i) label(paint, lessons[i].name, 160, 25 + 13 * i, ink::white, Side::centre);
     if (cover <= 0) return;
     paint.sprite("spr_mondralpedia_fade", 0, 0, 0, {.alpha = cover});

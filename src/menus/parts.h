@@ -1,13 +1,10 @@
 #pragma once
 
 class Painter;
-struct Codex;
 
 // What other folders show in the menus; each fills in its own when the program starts.
 struct MenuParts {
     void (*credits)(Painter&, double y) = nullptr;          // the whole roll, its first line at y
-    void (*codex)(Painter&, const Codex&) = nullptr;        // its open section
-    int (*next_form)(int enemy, int form) = nullptr;        // that the player has met; with its sound
     void (*networks)(Painter&, int row) = nullptr;          // the list on the terminal; rows from 1
     void (*tracks)(Painter&, int page, int row) = nullptr;  // the music on the terminal
     void (*play_track)(int page, int row) = nullptr;

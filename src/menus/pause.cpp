@@ -194,7 +194,7 @@ static void draw_codex(Painter& paint) {
     const double y = pause_menu.panel.skills;
     paint.sprite("spr_menu_hud_codex", pause_menu.shown, 0, y);
     draw_rows(paint, {7800, 7801, 7802, 7803}, codex.row, 6, y);
-    if (codex.open != Codex::list && menu_parts.codex) menu_parts.codex(paint, codex);
+    codex.draw(paint);
 }
 static void draw(Painter& paint) {
     const auto& at = pause_menu.panel;

@@ -138,11 +138,12 @@ Picture draw_level_cover(const Sprite& s) {  // a skill that cannot rise any mor
         else if (i == 2) put_sign(p, 106, 7, Sign::star, red4, red5);
     return p;
 }
-Picture draw_equipped(const Sprite&) {  // drawn at half size
+Picture tick() {
     Picture small(7, 7);
     small.rows(0, 0, ".ggggg.\ngggggwg\ngggggwg\ngwggwgg\ngwwwggg\nggwgggg\n.ddddd.", {{'g', green3}, {'d', green2}, {'w', steel5}});
-    return enlarged(small, 2);
+    return small;
 }
+Picture draw_equipped(const Sprite&) { return enlarged(tick(), 2); }  // drawn at half size
 Picture draw_quantity(const Sprite& s) {
     Picture p(s.width, s.height);
     p.rect(0, 0, s.width, s.height, night1), p.rect(1, 1, s.width - 2, s.height - 2, night2);
@@ -593,15 +594,14 @@ Picture draw_stage(const Sprite& s) {
     Picture p(s.width, s.height);
     rays(p, 200, 101, 118, 79, Ramp::earth, 12);
     Drawing d(s.width, s.height, {257, 165});
-    d.part(flat(earth3), box(-60, 1, 62, 16));
-    d.part(flat(earth4), ellipse(0, 0, 38, 6));
+    d.part(flat(earth3), box(-60, -18, 62, 16));
+    d.part(inside(flat(earth4)), ellipse(0, -5, 40, 9));
     p.paste(d.finish(clear), 0, 0);
     return p;
 }
 Picture draw_form_prompt(const Sprite& s) {
     Picture p(s.width, s.height);
     p.paste(button(s.frame == 0 ? 0 : s.frame == 1 ? 9 : 15), 26, 1);
-    p.write(39, 4, "NEXT FORM", steel5);
     return p;
 }
 Picture draw_tier(const Sprite& s) {
@@ -619,6 +619,11 @@ Picture draw_records(const Sprite& s) {
     page(p, Ramp::gold);
     for (int row = 0; row < 10; ++row) rule(p, 30, 33 + 13 * row, 272);
     p.rect(0, 20, 1, 160, gold2);
+    return p;
+}
+Picture draw_unknown(const Sprite& s) {
+    Picture p(s.width, s.height);
+    p.write(0, 0, "? ? ?", night5);
     return p;
 }
 Picture draw_quests(const Sprite& s) {
@@ -644,7 +649,7 @@ Picture draw_quest_icon(const Sprite& s) {
 }
 Picture draw_done(const Sprite& s) {
     Picture p(s.width, s.height);
-    p.paste(draw_equipped(s), s.width - 14, s.height - 14);
+    p.paste(tick(), s.width - 8, s.height - 8);
     return p;
 }
 Picture draw_tick(const Sprite& s) {
@@ -749,6 +754,7 @@ const Family menu_panels("menu panels", {
                                             {"spr_exzx", draw_tier},
                                             {"spr_records_bg", draw_records},
                                             {"spr_quests", draw_quests},
+                                            {"questions", draw_unknown},
                                             {"spr_sidequest_icons", draw_quest_icon},
                                             {"spr_quest_complete", draw_done},
                                             {"spr_item_checklist", draw_tick},

@@ -8,17 +8,25 @@
 void label(Painter& paint, std::string_view words, double x, double y, std::uint32_t colour, Side across) {
     paint.text(words, x, y + layout().yy, small(colour, across));
 }
+static TextLook heading_look(std::uint32_t colour, double& y) {
+    if (settings.language == japanese) return y += 6, small(colour);
+    if (settings.language == english) return {.font = &font(Letters::heading), .colour = colour};
+    return y += 3, TextLook{.font = &font(Letters::tall), .colour = colour};
+}
 void heading(Painter& paint, int id, double x, double y, std::uint32_t colour) {
     constexpr std::uint32_t shadow = 0x571d26;
-    if (settings.language == japanese) return paint.text(text(id), x, y + 6, small(colour));
-    const bool accents = settings.language != english;
-    TextLook look{.font = &font(accents ? Letters::tall : Letters::heading), .colour = shadow};
-    if (accents)
-        y += 3;
-    else
-        paint.text(text(id), x, y + 1, look);
-    look.colour = colour;
+    const TextLook look = heading_look(colour, y);
+    if (settings.language == english) {
+        TextLook below = look;
+        below.colour = shadow;
+        paint.text(text(id), x, y + 1, below);
+    }
     paint.text(text(id), x, y, look);
+}
+void page_title(Painter& paint, int id, std::uint32_t colour) {
+    double y = 4;
+    const TextLook look = heading_look(colour, y);
+    outlined(paint, text(id), 19, y, look);
 }
 TextLook loud(Letters which, Side across, Side down, double size) {
     return {.font = &font(which), .across = across, .down = down, .xscale = size, .yscale = size};

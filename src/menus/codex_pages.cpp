@@ -1,0 +1,261 @@
+#include <algorithm>
+#include <array>
+#include <numeric>
+#include <string>
+#include <vector>
+
+#include "battle/engine/enemy.h"
+#include "battle/hud/hud.h"
+#include "core/audio.h"
+#include "core/controller.h"
+#include "core/settings.h"
+#include "menus/codex.h"
+#include "overworld/places.h"
+#include "runtime/paint.h"
+#include "save/records.h"
+
+// What the codex tells on its four pages.
+namespace {
+// ---- enemies: 31 species, how far each was met, and what it can do
+
+struct Strike {
+    int name;
+    std::array<int, 3> power{};  // by tier; 0: it does not hurt
+};
+constexpr int better_armour = -1;
+struct Entry {
+    int id, with = 0;  // two that are counted as one stand side by side
+    Few<Strike, 4> strikes = {}, higher = {};  // higher: of EX and ZX, where they know others
+    double x = 257, y = 152, pace = 2.0 / 15;
+    Tiers<Sprite> look = {};  // if not the one of the battle
+    int ability = 0, tag = 0, from = -1;  // text, picture, and the tier from which it shows; -1: always
+};
+constexpr Entry entries[] = {
+    {.id = 1, .strikes = {{9577, {10, 60, 120}}, {9578, {15, 90, 150}}}, .pace = 0.2},
+    {.id = 4, .strikes = {{9579, {10, 40, 80}}, {9580, {15, 75, 150}}}, .pace = 0.1},
+    {.id = 7, .strikes = {{9581, {10, 65, 110}}, {9582, {25, 80, 125}}, {9583, {10, 30, 50}}}, .pace = 0.2},
+    {.id = 10, .strikes = {{9584, {35, 70, 115}}, {9585, {60, 100, 240}}}},
+    {.id = 13, .strikes = {{9586, {40, 120, 160}}, {9587, {25, 75, 125}}, {9588}}},
+    {.id = 16, .strikes = {{9589, {15, 60, 180}}}, .pace = 0.2},
+    {.id = 19, .strikes = {{9590, {60, 120, 190}}, {9591, {90, 180, 270}}}, .pace = 0.2},
+    {.id = 22, .strikes = {{9592, {60, 120, 180}}, {9593, {75, 150, 225}}}, .x = 261, .y = 162},
+    {.id = 25, .strikes = {{9594, {70, 140, 210}}}, .y = 162},
+    {.id = 28, .strikes = {{9598, {100, 200, 300}}, {9599, {60, 120, 180}}}, .y = 166},
+    {.id = 31, .strikes = {{9601, {40, 80, 240}}, {9602, {80, 160, 320}}}, .pace = 0.1},
+    {.id = 34, .strikes = {{9603, {80, 160, 240}}, {9604, {85, 115, 155}}, {9605, {120, 240, 360}}}, .y = 166},
+    {.id = 37, .strikes = {{9607, {75, 100, 125}}, {9608, {100, 150, 200}}}, .x = 258, .y = 158},
+    {.id = 40, .strikes = {{9609, {150, 250, 350}}, {9611}}, .y = 180},
+    {.id = 55, .strikes = {{9612, {50, 100, 150}}}},
+    {.id = 43, .with = 46, .strikes = {{9613, {40, 80, 160}}, {9614, {80, 160, 240}}}, .x = 275},
+    {.id = 49, .strikes = {{9615, {45, 90, 135}}, {9617, {65, 130, 195}}}, .y = 166},
+    {.id = 52, .strikes = {{9618, {60, 100, 140}}, {9620, {90, 180, 270}}, {9617, {75, 140, 205}}}, .y = 166},
+    {.id = 58, .strikes = {{9621}, {9622, {55, 110, 165}}}},
+    {.id = 73, .strikes = {{9623, {better_armour}}, {9624, {75}}}, .higher = {{9646, {0, 75, 200}}, {9647, {0, 100, 275}}, {9611}}},
+    {.id = 61, .with = 64, .strikes = {{12132, {130, 180, 230}}, {12135, {150, 200, 250}}, {12133, {180, 230, 280}}}, .x = 281, .pace = 0.1, .ability = 12134, .tag = 2},
+    {.id = 67, .strikes = {{12129, {175, 225, 275}}}, .ability = 12128, .tag = 1},
+    {.id = 70, .strikes = {{9625, {30, 60, 120}}, {9626, {35, 70, 140}}, {9627, {25, 50, 100}}, {9628, {50, 100, 200}}}, .x = 259, .y = 160},
+    {.id = 76, .strikes = {{9629, {40, 180, 230}}, {9630, {30, 160, 210}}, {9631, {45, 190, 240}}, {9632, {75, 250, 350}}}, .ability = 12381, .from = 1},
+    {.id = 79, .strikes = {{9633, {50, 100, 230}}, {9634, {60, 120, 240}}, {9635, {40, 90, 220}}}},
+    {.id = 82, .strikes = {{9636, {80, 160, 240}}, {9637, {75, 150, 225}}}, .look = "spr_vavor_idle"},
+    {.id = 85, .strikes = {{9638, {60, 100, 160}}, {9639, {120, 220, 320}}}, .look = "spr_melody_idle"},
+    {.id = 88, .strikes = {{9619}, {9641, {50, 100, 200}}, {9640, {90, 180, 270}}}, .look = "spr_zivu_idle"},
+    {.id = 91, .strikes = {{9642, {100, 150, 200}}, {9643, {40, 100, 160}}, {9644, {90, 140, 280}}}, .y = 160},
+    {.id = 94, .strikes = {{9648, {100, 125, 250}}, {9649, {125, 150, 300}}, {9650, {150, 225, 450}}, {9611}}, .y = 180},
+    {.id = 97, .strikes = {{12131, {190, 250, 300}}, {12126, {300, 350, 400}}}, .y = 174, .ability = 12127},
+};
+const Entry& entry_of(int number) { return entries[std::clamp(number, 0, static_cast<int>(std::size(entries)) - 1)]; }
+int seen(const Entry& one) { return static_cast<int>(std::clamp(flag(species(one.id).seen), 0.0, 3.0)); }
+
+Sprite look_of(const Entry& entry, int id, std::size_t tier) {
+    constexpr int murk_slayer = 76, told = 144;  // his other looks stay hidden until the end
+    if (id == murk_slayer && game.story < told) tier = 0;
+    if (entry.look[tier]) return entry.look[tier];
+    const Species& kin = species(id);
+    return kin.idle[tier] ? kin.idle[tier] : info(kin.type[tier]).sprite;
+}
+void draw_enemy(Painter& paint, const Entry& entry, std::size_t tier, double picture) {
+    constexpr int rozir = 79;
+    constexpr Tiers<Sprite> star = "spr_holostar";
+    if (entry.id == rozir)
+        for (const double x : {237, 277}) paint.sprite(star[tier], picture, x, 124);
+    paint.sprite(look_of(entry, entry.id, tier), picture, entry.x, entry.y);
+    if (entry.with) paint.sprite(look_of(entry, entry.with, tier), picture, 514 - entry.x, entry.y);
+}
+void draw_ability(Painter& paint, const Entry& entry) {
+    paint.sprite("spr_database_abilities", entry.tag, 25, 156);
+    label(paint, entry.ability, 37, 158);
+}
+void draw_deeds(Painter& paint, const Entry& entry, int tier) {
+    const int id = entry.id + tier;
+    const auto form = static_cast<std::size_t>(tier);
+    if (tier > 0) paint.sprite("spr_exzx", 3 + tier, 290, 159);
+    label(paint, name_of(id), 26, 108);
+    double y = 118;
+    for (const Strike& one : tier > 0 && !entry.higher.empty() ? entry.higher : entry.strikes) {
+        for (int i = 0; i < 3; ++i) paint.rectangle(27 + i, y + i, 1, 5 - 2 * i, ink::violet);
+        label(paint, one.name, 37, y);
+        const int power = one.power[form];
+        if (power != 0) label(paint, power == better_armour ? "DEF+" : std::to_string(power), 176, y);
+        y += 10;
+    }
+    const Species& kin = species(id);
+    label(paint, std::to_string(static_cast<int>(kin.hp[form])), 170, 108);
+    label(paint, std::to_string(kin.exp[form]), 176, 158);
+    if (entry.from >= 0 && tier >= entry.from) draw_ability(paint, entry);
+}
+Vec cell(int number, int columns, double left, double step) { return {left + step * (number % columns), 32.0 + 21 * (number / columns)}; }
+void draw_cursor(Painter& paint, Vec at) { paint.sprite("spr_main_cursor", controller->cursor_picture, at.x + 2.5, at.y + 2); }
+
+void draw_enemies(Painter& paint, const Codex& at) {
+    constexpr int hp = 10197, power = 10280, exp = 10200, next_form = 9702, kinds[] = {9700, 10293, 9701};
+    constexpr std::uint32_t inks[] = {ink::pale_red, ink::pale_violet, ink::pale_gold};
+    const auto place = [](int number) { return cell(number, 11, 89, 20); };
+    const int count = static_cast<int>(std::size(entries)), number = std::clamp(at.entry(), 0, count - 1);
+    const Entry& entry = entry_of(number);
+    const bool met = seen(entry) > at.form;
+    paint.sprite("spr_database_stats", 0, 0, 0);
+    if (met) draw_enemy(paint, entry, static_cast<std::size_t>(at.form), at.frames * entry.pace);
+    paint.sprite("spr_database", 0, 0, 0);
+    for (int i = 0; i < count; ++i)
+        if (seen(entries[i]) > 0) paint.sprite("spr_enemy_icons", i, place(i).x, place(i).y);
+    draw_cursor(paint, place(number));
+    if (met) draw_deeds(paint, entry, at.form);
+    if (entry.ability && entry.from < 0) draw_ability(paint, entry);
+    label(paint, hp, 154, 108, ink::red);
+    for (int i = 0; i < 4; ++i) label(paint, power, 154, 118 + 10 * i, ink::red);
+    label(paint, exp, 154, 158, ink::red);
+    for (int i = 0; i < 3; ++i) label(paint, kinds[i], 26, 44 + 21 * i, inks[i]);
+    page_title(paint, 7801, ink::pale_violet);
+    paint.sprite("spr_database_form_toggle", settings.controls_guide, 0, 180);
+    label(paint, next_form, 39, 171);
+    for (int i = 0; i < count; ++i) paint.sprite("spr_exzx", seen(entries[i]), place(i).x + 1, place(i).y + 1);
+}
+
+// ---- combos
+
+void draw_combos(Painter& paint, const Codex& at) {
+    constexpr int combos = 30, on_a_page = 7, title = 7800, what = 9696, recipe = 10296, power = 10294, combo = 10295, unknown = 1959, first_name = 10371, first_use = 111;
+    paint.sprite("spr_combos_bg", 0, 0, 0);
+    paint.sprite("spr_codex_selector", 0, 0, 13 * (at.combo - 1));
+    page_title(paint, title, ink::lime);
+    label(paint, std::to_string(at.page), 275, 10, ink::white, Side::centre);
+    label(paint, "5", 293, 10, ink::white, Side::centre);
+    label(paint, what, 12, 132, ink::gold);
+    label(paint, recipe, 181, 132, ink::gold);
+    label(paint, power, 230, 123, ink::lime);
+    for (int row = 0; row < on_a_page; ++row) {
+        const int number = on_a_page * (at.page - 1) + row;
+        const double y = 25 + 13 * row;
+        label(paint, combo, 37, y, ink::gold);
+        if (number >= combos) continue;
+        const double used = flag(first_use + number);
+        if (used > 1) paint.sprite("spr_combo_star", 0, 21, y - 4);
+        label(paint, used >= 1 ? first_name + number : unknown, 92, y);
+    }
+}
+
+// ---- records: a star for what is complete
+
+struct Row {
+    int label;
+    std::string value;
+    bool complete;
+    int heart = 0;  // of a town, in place of a value
+};
+Row share(int label, double part, double whole) {
+    const int hundredths = static_cast<int>(part / whole * 10000 + 0.5), rest = hundredths % 100;
+    const std::string fraction = rest == 0 ? "" : (rest < 10 ? ".0" : ".") + std::to_string(rest);
+    return {label, std::to_string(hundredths / 100) + fraction + "%", part == whole};
+}
+Row out_of(int label, int count, int all) { return {label, std::to_string(count) + " / " + std::to_string(all), count == all}; }
+Row often(int label, double times) { return {label, std::to_string(static_cast<int>(times)), times >= 100}; }
+
+std::vector<Row> deeds() {
+    constexpr int gifts[] = {26, 207, 208, 209, 210}, flawless = 211, combos = 212, suits = 216;
+    double given = 0;
+    for (const int gift : gifts) given += flag(gift);
+    return {share(10070, game.story, 144), out_of(10071, records.sidequests, 27), out_of(10072, records.lucky_events, 5),
+            out_of(10073, static_cast<int>(given), 5), often(10074, flag(flawless)), often(10075, flag(combos)), out_of(10076, records.combos, 30),
+            {7801, "EX " + std::to_string(records.ex_enemies) + " / 31   ZX " + std::to_string(records.zx_enemies) + " / 31", records.zx_enemies == 31},
+            out_of(10079, records.ship_parts + 3, 33), out_of(10366, static_cast<int>(flag(suits)) + 1, 8)};
+}
+std::vector<Row> growth() {
+    constexpr int fourth_level = 749, no_name = 0;
+    const double most = 60 + 20 * flag(fourth_level);
+    int owned = 0, trained = 0;
+    for (const SupportSkill& one : game.support) owned += one.owned, trained += one.level;
+    const auto skills = [](Who who) { return static_cast<double>(std::accumulate(game.skill_level[who].begin(), game.skill_level[who].end(), 0)); };
+    std::vector<Row> rows{share(10080, skills(her), most), share(10081, skills(him), most), out_of(10082, owned, 30), share(10365, trained, 110)};
+    if (!game.dereze_here) rows[1].label = no_name, rows[1].value.clear();
+    constexpr int towns[] = {9824, 9825, 9829, 9828, 9826, 9827};
+    for (int town = 1; town <= 6; ++town) rows.push_back({towns[town - 1], {}, heart_level[static_cast<std::size_t>(town)] == 5, town});
+    return rows;
+}
+std::vector<Row> titles() {
+    constexpr int in_a_hurry = 774, hours = 775;
+    const double played = flag(hours);
+    const int pace = played == 0 ? 10090 : played <= 3 ? 10091 : played <= 8 ? 10092 : 10093;
+    const std::pair<int, bool> earned[] = {{10084, game.rock_talks >= 60}, {10085, flag(201) == 1}, {10086, flag(203) == 1}, {10087, flag(202) == 1}, {10088, flag(204) == 1},
+                                           {10089, flag(205) == 1},        {pace, flag(in_a_hurry) == 2}, {10094, flag(206) == 1}, {12380, flag(513) == 1}};
+    std::vector<Row> rows;
+    for (const auto& [title, has] : earned) rows.push_back({has ? title : 0, {}, has});
+    return rows;
+}
+void draw_records(Painter& paint, const Codex& at) {
+    constexpr int title = 7802, its_title = 10083;
+    constexpr Sprite hearts[] = {"", "affinity_red_2", "affinity_blue_2", "affinity_purple_2", "affinity_yellow_2", "affinity_green_2", "affinity_brown_2"};
+    paint.sprite("spr_records_bg", 0, 0, 0);
+    page_title(paint, title);
+    label(paint, std::to_string(at.page) + " / 3", 296, 160, ink::white, Side::right);
+    double y = 25;
+    for (const Row& row : at.page == 1 ? deeds() : at.page == 2 ? growth() : titles()) {
+        if (row.complete) paint.sprite("spr_records_star", 0, 36, y - 4);
+        if (row.label == 0) paint.sprite("questions", 0, 56, y);
+        else label(paint, (at.page == 3 ? text(its_title) : std::string()) + text(row.label), 56, y);
+        label(paint, row.value, 296, y, ink::gold, Side::right);
+        if (row.heart) paint.sprite(hearts[row.heart], heart_level[static_cast<std::size_t>(row.heart)], 241, y - 2);
+        y += 13;
+    }
+}
+
+// ---- quests
+
+struct Quest {
+    int state, done = 2;  // flag: 0 never heard of, 1 taken
+};
+constexpr Quest quests[] = {{14},  {19},  {191}, {107}, {192}, {193}, {184}, {185}, {194}, {195}, {196}, {197}, {198}, {186},
+                            {187}, {188}, {199}, {189, 3}, {190}, {200}, {283}, {294}, {295}, {501}, {502}, {503}, {504}};
+
+void draw_quests(Painter& paint, const Codex& at) {
+    constexpr int title = 9761;
+    constexpr struct {
+        int words;
+        double x, y;
+    } captions[] = {{9763, 26, 108}, {9764, 26, 118}, {9765, 26, 128}, {9766, 193, 98}, {9767, 193, 138}};
+    const auto place = [](int number) { return cell(number, 10, 93, 22); };
+    const int count = static_cast<int>(std::size(quests));
+    paint.sprite("spr_quests", 0, 0, 0);
+    for (const auto& one : captions) label(paint, one.words, one.x, one.y, ink::gold);
+    page_title(paint, title);
+    for (int i = 0; i < count; ++i)
+        if (flag(quests[i].state) >= 1) paint.sprite("spr_sidequest_icons", i, place(i).x, place(i).y);
+    draw_cursor(paint, place(std::clamp(at.entry(), 0, count - 1)));
+    for (int i = 0; i < count; ++i)
+        if (flag(quests[i].state) == quests[i].done) paint.sprite("spr_quest_complete", 0, place(i).x + 1, place(i).y + 1);
+}
+}
+
+void Codex::draw(Painter& paint) const {
+    switch (open) {
+        case list: return;
+        case combos: return draw_combos(paint, *this);
+        case enemies: return draw_enemies(paint, *this);
+        case records: return draw_records(paint, *this);
+        case quests: return draw_quests(paint, *this);
+    }
+}
+void Codex::next_form() {
+    const int met = seen(entry_of(entry())), before = form;
+    form = form == 0 ? met > 1 : form == 1 && met > 2 ? 2 : 0;
+    if (form != before) sound("snd_cursor_2");
+}
