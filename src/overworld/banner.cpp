@@ -55,5 +55,5 @@ void Banner::draw_screen(Painter& paint) const {
     paint.sprite("spr_location_banner_blank", frame, x, y, half);
     const int name = place_names[static_cast<std::size_t>(frame)];
     if (name == 0) return;
-    paint.text(text(name), x + 124, y + 8 + layout().yy, small(0xffffff, Side::right));
+    outlined(paint, text(name), x + 124, y + 8 + layout().yy, small(0xffffff, Side::right));
 }
