@@ -114,9 +114,7 @@ TEST(Gates, OpenAndRefuseWithTheStory) {
             EXPECT_EQ(heroine->x, one.x);
             EXPECT_EQ(heroine->y, one.y);
         }
-        if (one.story_after >= 0) {
-            EXPECT_EQ(game.story, one.story_after);
-        }
+        if (one.story_after >= 0) { EXPECT_EQ(game.story, one.story_after); }
     }
 }
 
@@ -215,8 +213,10 @@ TEST(Rooms, PlaceTheirThingsAsTheStoryGoes) {
         run.room(one.room, 20, 20);
         int found = 0;
         for (const Handle it : all(Kind::find(one.kind)))
-            found += it->visible && (!*one.setting || (!it->words(one.setting).empty() && it->setting(one.setting) == one.value));
-        EXPECT_EQ(found, one.count) << one.room << ' ' << one.story << ' ' << one.kind << ' ' << one.setting << ' ' << one.value;
+            found += it->visible &&
+                     (!*one.setting || (!it->words(one.setting).empty() && it->setting(one.setting) == one.value));
+        EXPECT_EQ(found, one.count) << one.room << ' ' << one.story << ' ' << one.kind << ' ' << one.setting << ' '
+                                    << one.value;
     }
     game.story = 115;
     for (int i = 0; i < 20; ++i) {
@@ -240,6 +240,15 @@ TEST(Gates, TheMineOpensForGoodWithItsKey) {
     EXPECT_FALSE(exists("obj_obstacle_3"));
     run.room("rm_44_silica", 460, 1100);
     EXPECT_FALSE(exists("obj_mine_door") || exists("obj_obstacle_3"));
+}
+
+TEST(Gates, SomebodyIsHeardAtTheRuinsExit) {
+    AtGate run({"rm_54_tavi_ruins_1", "obj_tavi_ruins_entrance2", 112});
+    run.talk("1");
+    run.frames(8);
+    EXPECT_EQ(room(), RoomName("rm_54_tavi_ruins_1"));
+    EXPECT_EQ(run.gate->y, 0) << "what the story waits for";
+    EXPECT_EQ(game.mode, Mode::frozen);
 }
 
 TEST(Gates, TheTowerBeginsItsMissionInTheDark) {

@@ -38,13 +38,27 @@ struct Flight : Playthrough {
         return length({x - pod->x, y - pod->y}) < 30;
     }
 };
-constexpr const char* everywhere[] = {
-    "obj_3d_vss_ring",       "obj_3d_vivizavaru",     "obj_3d_oceanus",          "obj_3d_copernicus",
-    "obj_3d_kepler",         "obj_3d_tycho",          "obj_3d_silica_rifts",     "obj_3d_wasteland_zone_1",
-    "obj_3d_silica",         "obj_3d_piton",          "obj_bs_1",                "obj_3d_lz_loot_area",
-    "obj_3d_lz_loot_area_2", "obj_3d_lz_loot_area_3", "obj_3d_lz_loot_area_4",   "obj_3d_lz_loot_area_5",
-    "obj_3d_lz_loot_area_6", "obj_3d_lz_loot_area_7", "obj_bs_2",                "obj_3d_summers_cove",
-    "obj_3d_magnesia"};
+constexpr const char* everywhere[] = {"obj_3d_vss_ring",
+                                      "obj_3d_vivizavaru",
+                                      "obj_3d_oceanus",
+                                      "obj_3d_copernicus",
+                                      "obj_3d_kepler",
+                                      "obj_3d_tycho",
+                                      "obj_3d_silica_rifts",
+                                      "obj_3d_wasteland_zone_1",
+                                      "obj_3d_silica",
+                                      "obj_3d_piton",
+                                      "obj_bs_1",
+                                      "obj_3d_lz_loot_area",
+                                      "obj_3d_lz_loot_area_2",
+                                      "obj_3d_lz_loot_area_3",
+                                      "obj_3d_lz_loot_area_4",
+                                      "obj_3d_lz_loot_area_5",
+                                      "obj_3d_lz_loot_area_6",
+                                      "obj_3d_lz_loot_area_7",
+                                      "obj_bs_2",
+                                      "obj_3d_summers_cove",
+                                      "obj_3d_magnesia"};
 }
 
 TEST(Moon, ComesOutOfTheDarkOnceItsAsteroidsAreThere) {
@@ -130,7 +144,8 @@ TEST(Moon, TheStationRefusesThoseWhoAreWanted) {
 }
 
 TEST(Moon, WhoTakesOffLandsWhereSheWas) {
-    for (const char* town : {"rm_24_copernicus", "rm_32_tycho", "rm_44_silica", "rm_22_oceanus", "rm_85_summers_cove"}) {
+    for (const char* town :
+         {"rm_24_copernicus", "rm_32_tycho", "rm_44_silica", "rm_22_oceanus", "rm_85_summers_cove"}) {
         Flight run(144, {508});
         run.room(town, 20, 20);
         const Instance* way_out = first("world_map_exit");

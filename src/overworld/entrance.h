@@ -8,5 +8,5 @@ struct Entrance : Gate {
     void draw(Painter&) const override {}
     void draw_screen(Painter& paint) const override;
 };
-bool covered(Scene& scene, double black);  // every frame, until it is as black as that
+bool covered(Scene& scene, double black);           // every frame, until it is as black as that
 inline bool refused() { return game.choice != 1; }  // the last question

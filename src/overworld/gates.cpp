@@ -110,8 +110,9 @@ constexpr Row sanctuary[] = {
     passing(5,
             [] {
                 if (game.story == 134)
-                    talk("6568-6569 zorar_yell, 6570 viriv_mad, 6571-6572 zorar_yell, 6573 viriv_yell, 6574 zorar_yell, "
-                         "6575 viriv_confident, 6576 dereze_happy, 6577 zorar_happy");
+                    talk(
+                        "6568-6569 zorar_yell, 6570 viriv_mad, 6571-6572 zorar_yell, 6573 viriv_yell, 6574 zorar_yell, "
+                        "6575 viriv_confident, 6576 dereze_happy, 6577 zorar_happy");
             }),
     say(10, "7388, 100001 | 100002",
         [] {
@@ -141,8 +142,9 @@ constexpr Row trail_gate[] = {
                 game.choice = 1;
                 if (flag(trail) < 2) talk("3523");
                 if (flag(trail) == 2)
-                    talk("10701-10705 zorar_yell, 10706 | 10707>#12, 10708 viriv_mad, 10709 dereze_mug, "
-                         "10710 zorar_curious, 10711 dereze_mug, 10712 zorar_curious, 10713 dereze_mug end, 10709");
+                    talk(
+                        "10701-10705 zorar_yell, 10706 | 10707>#12, 10708 viriv_mad, 10709 dereze_mug, "
+                        "10710 zorar_curious, 10711 dereze_mug, 10712 zorar_curious, 10713 dereze_mug end, 10709");
             }),
     hold(10,
          [](Scene& s) {
@@ -188,7 +190,8 @@ constexpr Row tower[] = {
              heroine->stop();
              camera->follow("obj_char_player");
          }),
-    hold(31, [](Scene& s) { return covered(s, 0); }, set_free),
+    hold(
+        31, [](Scene& s) { return covered(s, 0); }, set_free),
 };
 
 void open_mine(Instance& door) {
@@ -212,11 +215,12 @@ constexpr GateRow gates[] = {
     {.kind = "obj_lockedwarp_storage_unit",
      .scene = storage_unit,
      .shut = [](Instance&) { return flag(storage_key) == 0; },
+     .pass = [](Instance& door) { flag(storage_key) == 1 && warp(warp_of(door)); },
      .facing = Facing::up},
     {.kind = "obj_lockedwarp_storage_room",
      .scene = storage_room,
      .shut = [](Instance&) { return flag(storage_network_cleared) == 0; },
-     .pass = through_the_dark,
+     .pass = [](Instance& door) { flag(storage_network_cleared) == 1 ? through_the_dark(door) : void(); },
      .facing = Facing::up},
     {.kind = "obj_lockedwarp_dereze_cell",
      .scene = cell,
@@ -236,7 +240,7 @@ constexpr GateRow gates[] = {
     {.kind = "obj_mine_door", .scene = {}, .shut = no, .pass = open_mine, .press = true},
 };
 const Gates here(gates);
-const Types types{row<DarkDoor>("obj_lockedwarp_storage_room"),  row<DarkDoor>("obj_lockedwarp_dereze_cell"),
+const Types types{row<DarkDoor>("obj_lockedwarp_storage_room"),   row<DarkDoor>("obj_lockedwarp_dereze_cell"),
                   row<Entrance>("obj_lockedwarp_forsaken_trail"), row<Entrance>("obj_lockedwarp_energ_corp"),
                   row<Entrance>("obj_tavi_ruins_entrance"),       row<Entrance>("obj_tavi_ruins_entrance2"),
                   row<Entrance>("obj_tavi_ruins_floor_pit"),      row<Entrance>("obj_alpha_celestia_warp")};

@@ -90,8 +90,7 @@ struct SolidThing : Instance {
 };
 const Types solid_things(solids, &Solid::kind, row<SolidThing>({}));
 
-constexpr Talker silent[] = {
-    {.kind = "obj_base", .reach = 1.25, .at_once = true, .talks = {{{}, "'...' zorar_mug"}}}};
+constexpr Talker silent[] = {{.kind = "obj_base", .reach = 1.25, .at_once = true, .talks = {{{}, "'...' zorar_mug"}}}};
 const Talkers here(silent);
 
 // ---- what floats

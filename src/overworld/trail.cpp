@@ -70,16 +70,10 @@ struct Unseen : Instance {
     void draw(Painter&) const override {}
 };
 
-const Types types{row<Portal>("obj_forsaken_trail_warp"),
-                  row<Ramp>("obj_magnesia_bridge_on"),
-                  row<Ramp>("obj_magnesia_bridge_off"),
-                  row<Bridges>("obj_forsaken_trail_1_overlay_1"),
-                  row<Bridges>("obj_forsaken_trail_2_overlay_1"),
-                  row<Bridges>("obj_forsaken_trail_3_overlay_1"),
-                  row<Unseen>("obj_forsaken_trail_2_overlay_2"),
-                  row<Unseen>("obj_forsaken_trail_3_overlay_3"),
-                  row<Fence>("obj_forsaken_trail_2_fence_1"),
-                  row<Fence>("obj_forsaken_trail_2_fence_8"),
-                  row<Seal>("obj_forsaken_trail_2_object_1"),
-                  row<Seal>("obj_forsaken_trail_2_object_2")};
+const Types types{row<Portal>("obj_forsaken_trail_warp"),         row<Ramp>("obj_magnesia_bridge_on"),
+                  row<Ramp>("obj_magnesia_bridge_off"),           row<Bridges>("obj_forsaken_trail_1_overlay_1"),
+                  row<Bridges>("obj_forsaken_trail_2_overlay_1"), row<Bridges>("obj_forsaken_trail_3_overlay_1"),
+                  row<Unseen>("obj_forsaken_trail_2_overlay_2"),  row<Unseen>("obj_forsaken_trail_3_overlay_3"),
+                  row<Fence>("obj_forsaken_trail_2_fence_1"),     row<Fence>("obj_forsaken_trail_2_fence_8"),
+                  row<Seal>("obj_forsaken_trail_2_object_1"),     row<Seal>("obj_forsaken_trail_2_object_2")};
 }

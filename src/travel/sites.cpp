@@ -15,7 +15,8 @@
 
 // Where the pod can land.
 namespace {
-enum Shape { model, town, station, loot, ship, mark };  // a closed model shows a red mark, closed loot and ships nothing
+// A closed model shows a red mark instead, closed loot and ships nothing.
+enum Shape { model, town, station, loot, ship, mark };
 struct SiteRow {
     Kind kind;
     Shape look;
@@ -28,6 +29,7 @@ struct SiteRow {
 constexpr int bandits = 283, wasteland = 294, ranch = 295, crates = 296, mountain = 191, treasure = 200,
               first_keystone = 496, second_keystone = 497, mines = 502, trail = 504, beach = 508;
 constexpr Range taken = above(0), away = {93, 114};
+constexpr Condition on_mission(int number) { return {.story = above(54), .flags = {{number, taken}}}; }
 
 // clang-format off
 constexpr SiteRow sites[] = {
@@ -35,20 +37,21 @@ constexpr SiteRow sites[] = {
     {"obj_3d_vivizavaru", town, 2, 0, "rm_vivizavaru_main", 1058, 620},
     {"obj_3d_oceanus", mark, 3, 21, "rm_22_oceanus", 130, 945, {.story = above(37)}},
     {"obj_3d_copernicus", model, 4, 3, "rm_24_copernicus", 1306, 476, {.story = above(41)}},
-    {"obj_3d_kepler", model, 5, 9, "rm_31_kepler_ranch", 80, 310, {.story = above(54), .flags = {{ranch, from(1)}}}},
+    {"obj_3d_kepler", model, 5, 9, "rm_31_kepler_ranch", 80, 310, on_mission(ranch)},
     {"obj_3d_tycho", model, 6, 4, "rm_32_tycho", 1649, 744, {.story = above(54)}},
     {"obj_3d_silica_rifts", model, 7, 6, "rm_33_magnesia", 448, 660, {.story = above(54)}},
-    {"obj_3d_wasteland_zone_1", model, 8, 5, "rm_34_wasteland_zone_1", 940, 692, {.story = above(54), .flags = {{wasteland, from(1)}}}, away},
+    {"obj_3d_wasteland_zone_1", model, 8, 5, "rm_34_wasteland_zone_1", 940, 692, on_mission(wasteland), away},
     {"obj_3d_silica", model, 9, 7, "rm_44_silica", 865, 969, {.story = above(92)}},
     {"obj_3d_piton", model, 10, 8, "rm_62_mt_piton", 286, 932, {.flags = {{mountain, taken}}}},
-    {"obj_bs_1", ship, 16, 12, "rm_28_bandit_ship_1", 288, 412, {.story = above(54), .flags = {{bandits, taken}}}},
-    {"obj_3d_lz_loot_area", loot, 17, 14, "rm_27_loot_area_1", 700, 256, {.story = above(54), .flags = {{crates, taken}}}},
-    {"obj_3d_lz_loot_area_2", loot, 18, 15, "rm_29_loot_area_2", 128, 105, {.story = above(54), .flags = {{crates, taken}}}},
-    {"obj_3d_lz_loot_area_3", loot, 19, 16, "rm_30_loot_area_3", 382, 575, {.story = above(54), .flags = {{crates, taken}}}},
+    {"obj_bs_1", ship, 16, 12, "rm_28_bandit_ship_1", 288, 412, on_mission(bandits)},
+    {"obj_3d_lz_loot_area", loot, 17, 14, "rm_27_loot_area_1", 700, 256, on_mission(crates)},
+    {"obj_3d_lz_loot_area_2", loot, 18, 15, "rm_29_loot_area_2", 128, 105, on_mission(crates)},
+    {"obj_3d_lz_loot_area_3", loot, 19, 16, "rm_30_loot_area_3", 382, 575, on_mission(crates)},
     {"obj_3d_lz_loot_area_4", loot, 20, 17, "rm_72_loot_area_4", 304, 118, {.flags = {{treasure, taken}}}},
-    {"obj_3d_lz_loot_area_5", loot, 21, 18, "rm_73_loot_area_5", 382, 508, {.story = above(54), .flags = {{crates, taken}}}},
+    {"obj_3d_lz_loot_area_5", loot, 21, 18, "rm_73_loot_area_5", 382, 508, on_mission(crates)},
     {"obj_3d_lz_loot_area_6", loot, 22, 19, "rm_74_loot_area_6", 496, 110, {.flags = {{treasure, taken}}}},
-    {"obj_3d_lz_loot_area_7", loot, 23, 20, "rm_75_loot_area_7", 362, 284, {.flags = {{treasure, taken}, {first_keystone, taken}, {second_keystone, taken}}}},
+    {"obj_3d_lz_loot_area_7", loot, 23, 20, "rm_75_loot_area_7", 362, 284,
+     {.flags = {{treasure, taken}, {first_keystone, taken}, {second_keystone, taken}}}},
     {"obj_bs_2", ship, 24, 13, "rm_83_bandit_ship_2", 288, 412, {.flags = {{mines, taken}}}},
     {"obj_3d_summers_cove", model, 25, 11, "rm_85_summers_cove", 1128, 560, {.flags = {{beach, taken}}}},
     {"obj_3d_magnesia", model, 26, 10, "rm_89_forsaken_trail_3", 274, 644, {.flags = {{trail, 2}}}},
@@ -105,15 +108,33 @@ struct Site : Instance {
         heroine->posing = false;
         const bool summoned = rules->look == station && game.story == 115;  // a scene waits in the office
         if (summoned)
-            warp({.room = "rm_21_vss_floor_3_rooms", .x = 184, .y = 187, .walk_layer = 1, .room_music = true, .banner = Warp::again, .hidden = true});
+            warp({.room = "rm_21_vss_floor_3_rooms",
+                  .x = 184,
+                  .y = 187,
+                  .walk_layer = 1,
+                  .room_music = true,
+                  .banner = Warp::again,
+                  .hidden = true});
         else
-            warp({.room = rules->room, .x = rules->x, .y = rules->y, .walk_layer = 1, .room_music = true, .banner = Warp::again, .regroup = true, .shown = true});
+            warp({.room = rules->room,
+                  .x = rules->x,
+                  .y = rules->y,
+                  .walk_layer = 1,
+                  .room_music = true,
+                  .banner = Warp::again,
+                  .regroup = true,
+                  .shown = true});
     }
     void draw(Painter& paint) const override {
         if (rules->look == ship)
             paint.sprite(sprite, frame, x, y, {.xscale = xscale, .yscale = yscale, .angle = -view.angle});
         else
-            draw_stack(paint, *this, {.xscale = xscale, .yscale = yscale, .angle = angle, .alpha = rules->look == station ? 0.4 : 1, .tint = rules->look == station ? 0xffffu : 0xffffffu});
+            draw_stack(paint, *this,
+                       {.xscale = xscale,
+                        .yscale = yscale,
+                        .angle = angle,
+                        .alpha = rules->look == station ? 0.4 : 1,
+                        .tint = rules->look == station ? 0xffffu : 0xffffffu});
     }
 };
 const Types types(sites, &SiteRow::kind, row<Site>({}, 100, false, "obj_player"));

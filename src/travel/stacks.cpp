@@ -17,7 +17,8 @@ struct Stack {
     int width = 0, height = 0, middle = 0, foot = 0;  // where the lowest slice has its origin
 };
 
-void turn(pixman_image_t* slice, const SpriteInfo& about, const Look& look, double angle, double from_x, double from_y) {
+void turn(pixman_image_t* slice, const SpriteInfo& about, const Look& look, double angle, double from_x,
+          double from_y) {
     const double radians = angle * pi / 180, c = maths::cos(radians), s = maths::sin(radians);
     const double across = look.xscale * fine, down = look.yscale * fine;
     const double m[3][3] = {{c / across, -s / across, (s * from_y - c * from_x) / across + about.x},
@@ -45,8 +46,8 @@ void build(Stack& stack, Sprite sprite, const Look& look, double angle) {
     for (int slice = 0; slice < about.frames; ++slice) {
         pixman_image_t* image = picture(sprite, slice, look.tint);
         turn(image, about, look, angle, reach, reach);
-        pixman_image_composite32(PIXMAN_OP_OVER, image, mask, stack.image, 0, 0, 0, 0, 0, stack.foot - reach - slice * fine,
-                                 2 * reach, 2 * reach);
+        pixman_image_composite32(PIXMAN_OP_OVER, image, mask, stack.image, 0, 0, 0, 0, 0,
+                                 stack.foot - reach - slice * fine, 2 * reach, 2 * reach);
     }
     if (mask) pixman_image_unref(mask);
 }

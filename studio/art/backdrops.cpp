@@ -12,7 +12,8 @@ Picture phantom_void(const Sprite& s) {
     constexpr int mists[][3] = {{40, 52, 64}, {214, 138, 82}, {300, 24, 42}};  // place and width
     for (const auto& [cx, cy, wide] : mists)
         for (int x = -wide; x <= wide; ++x) {
-            const int high = int(wide * 0.42 * std::sqrt(1 - double(x) * x / (wide * wide)) + 2 * maths::sin(x * 0.2 + cx));
+            const int high =
+                int(wide * 0.42 * std::sqrt(1 - double(x) * x / (wide * wide)) + 2 * maths::sin(x * 0.2 + cx));
             for (int y = -high; y <= high; ++y) at(cx + x, cy + y, y == -high ? violet2 : violet1);
         }
     Dice dice("phantom void");
@@ -21,7 +22,8 @@ Picture phantom_void(const Sprite& s) {
         at(x, y, i % 4 ? night3 : steel1);
     }
     for (int i = 0; i < 22; ++i) {  // lit on the left, dark on the right
-        const int x = dice.pick(s.width), y = 12 + dice.pick(s.height - 24), high = 5 + dice.pick(11), wide = 2 + high / 4;
+        const int x = dice.pick(s.width), y = 12 + dice.pick(s.height - 24), high = 5 + dice.pick(11),
+                  wide = 2 + high / 4;
         for (int v = -high; v <= high; ++v) {
             const int half = int(wide * (1 - std::fabs(v < 0 ? v / double(high) : v * 1.4 / high)));
             for (int u = -half; u <= half; ++u) at(x + u, y + v, u == -half ? violet4 : u < 0 ? violet3 : violet2);
@@ -45,7 +47,8 @@ Picture sunset(const Sprite& s) {
     for (int i = 0; i < 13; ++i) {  // long clouds, burning from below
         const int x = i * 50 + dice.pick(30) - 20, y = 14 + dice.pick(46), wide = 26 + dice.pick(40);
         const Colour dark = y < 26 ? violet1 : y < 44 ? violet2 : red2;
-        p.rect(x + 6, y - 2, wide - 16, 1, dark), p.rect(x, y - 1, wide, 2, dark), p.rect(x + 3, y + 1, wide - 8, 1, y < 30 ? red3 : red5);
+        p.rect(x + 6, y - 2, wide - 16, 1, dark), p.rect(x, y - 1, wide, 2, dark),
+            p.rect(x + 3, y + 1, wide - 8, 1, y < 30 ? red3 : red5);
     }
     return p;
 }
@@ -58,10 +61,17 @@ Picture arch(const Sprite& s) {
         const double u = std::fabs(x + 0.5 - middle) / middle;
         const int top = int(14 * u * u * u + 2 * maths::sin(x * 0.11) + 3);
         const double hole = u / 0.74;
-        const int foot = hole >= 1 ? s.height - 3 - int(2.5 + 2.5 * maths::sin(x * 0.3)) : 34 + int((s.height - 40) * (1 - std::sqrt(1 - hole * hole)) + 2 * maths::sin(x * 0.23));
+        const int foot = hole >= 1
+                             ? s.height - 3 - int(2.5 + 2.5 * maths::sin(x * 0.3))
+                             : 34 + int((s.height - 40) * (1 - std::sqrt(1 - hole * hole)) + 2 * maths::sin(x * 0.23));
         for (int y = top; y < std::min(foot, s.height - 2); ++y) {
             const int layer = (y + int(3 * maths::sin(x * 0.05))) % 13;
-            p.dot(x, y, y < top + 2 ? earth4 : layer == 0 ? earth1 : layer == 1 ? earth3 : foot - y < 5 ? earth1 : earth2);
+            p.dot(x, y,
+                  y < top + 2    ? earth4
+                  : layer == 0   ? earth1
+                  : layer == 1   ? earth3
+                  : foot - y < 5 ? earth1
+                                 : earth2);
         }
     }
     outline(p);
@@ -77,7 +87,8 @@ Picture shallows(const Sprite& s) {
         const double at = double(x) * last / s.width;
         const int k = int(at);
         const double t = (1 - maths::cos((at - k) * pi)) / 2;
-        const double end = depths[k] + (depths[k + 1] - depths[k]) * t + 3 * maths::sin(x * 0.07) + 2 * maths::sin(x * 0.19);
+        const double end =
+            depths[k] + (depths[k + 1] - depths[k]) * t + 3 * maths::sin(x * 0.07) + 2 * maths::sin(x * 0.19);
         const int foam = int(end), slope = int(end + 13 + 4 * maths::sin(x * 0.05 + 1));
         p.rect(x, 0, 1, foam, teal4), p.rect(x, foam, 1, slope - foam, glass(teal4));
         p.rect(x, foam, 1, 1, x / 9 % 5 ? teal5 : teal4), p.rect(x, foam + 1, 1, 1, x / 9 % 7 == 3 ? steel5 : teal5);
@@ -93,11 +104,16 @@ Picture shallows(const Sprite& s) {
 
 Picture floor_number(const Sprite& s) {  // lit, beside lifts and doors
     Picture p(s.width, s.height);
-    p.rect(1, 1, s.width - 2, s.height - 2, night3), p.rect(1, 1, s.width - 2, 1, night5), p.rect(2, s.height - 3, s.width - 4, 1, blue3);
+    p.rect(1, 1, s.width - 2, s.height - 2, night3), p.rect(1, 1, s.width - 2, 1, night5),
+        p.rect(2, s.height - 3, s.width - 4, 1, blue3);
     p.write(s.width / 2 - 2, 5, std::to_string(s.frame), gold4);
     outline(p);
     return p;
 }
 
-const Family backdrops("backdrops", {{"bg_phantom_realm", phantom_void}, {"prop_sunset_sky", sunset}, {"prop_cove_shallows", shallows}, {"spr_floor_number", floor_number}, {"spr_loot_area_3_overlay", arch}});
+const Family backdrops("backdrops", {{"bg_phantom_realm", phantom_void},
+                                     {"prop_sunset_sky", sunset},
+                                     {"prop_cove_shallows", shallows},
+                                     {"spr_floor_number", floor_number},
+                                     {"spr_loot_area_3_overlay", arch}});
 }
