@@ -28,6 +28,7 @@ void page_title(Painter&, int id, std::uint32_t colour = ink::white);
 // The outlined letters that stand over the field: paint.text(text(7791), 160 + sway(), 90, loud()).
 TextLook loud(Letters which = Letters::battle_yellow, Side across = Side::centre, Side down = Side::left,
               double size = 0.75);
+double kana_lift();  // kana reach lower than capitals: by how much they move up where a rim is near
 double sway();  // one pixel to and fro
 
 // Buttons as the player's device shows them.

@@ -31,6 +31,7 @@ void page_title(Painter& paint, int id, std::uint32_t colour) {
 TextLook loud(Letters which, Side across, Side down, double size) {
     return {.font = &font(which), .across = across, .down = down, .xscale = size, .yscale = size};
 }
+double kana_lift() { return settings.language == japanese ? 1 : 0; }
 double sway() { return maths::sin(controller->sway); }
 
 void glyph(Painter& paint, Button button, double x, double y) {

@@ -1,7 +1,6 @@
 #include "battle/hud/screens.h"
 #include "battle/skills/table.h"
 #include "core/controller.h"
-#include "core/settings.h"
 #include "runtime/paint.h"
 
 // Three cards and none: the support skill for this turn.
@@ -47,7 +46,7 @@ void draw_support(Painter& paint) {
         label(paint, support_name(card), x - 180, 136, ink::gold);
         look.colour = ink::white, look.across = Side::left;
         paint.text(support_text(card, support_level(card)), x - 180,
-                   (settings.language == japanese ? 145 : 143) + layout().yy, look);
+                   143 + 2 * kana_lift() + layout().yy, look);
     }
     if (battle.state != State::support && battle.state != State::support_2) return;
     draw_cards(paint, cards, x);
