@@ -73,6 +73,36 @@ TEST(Title, FingersChooseARowAndBringTheButtons) {
     EXPECT_EQ(settings.controls_guide, 2);
 }
 
+// Somebody with nothing but a gamepad: the prompts show its buttons, and every page opens.
+TEST(Title, AGamepadIsEnough) {
+    for (const bool shapes : {false, true}) {
+        Playthrough driver;
+        device::pad_has_shapes = shapes;
+        const auto push = [&](std::initializer_list<Pad> buttons) {
+            for (const Pad button : buttons) {
+                device::pad(button, true);
+                driver.frames(2);
+                device::pad(button, false);
+                driver.frames(2);
+            }
+        };
+        at_title(driver);
+        push({Pad::down, Pad::south});
+        EXPECT_EQ(driver.get("menu"), "options");
+        EXPECT_EQ(settings.controls_guide, shapes ? 1 : 2);
+        push({Pad::east, Pad::up, Pad::south});
+        ASSERT_TRUE(driver.until("room", "rm_vivizavaru_main", 300));
+        driver.room("rm_13_vss_east_dock", 392, 252);
+        driver.frames(70);
+        push({Pad::east, Pad::down, Pad::south});
+        EXPECT_EQ(driver.get("page"), "items");
+        push({Pad::east, Pad::down, Pad::south, Pad::down, Pad::south});
+        EXPECT_EQ(driver.get("page"), "codex");
+        push({Pad::east, Pad::east, Pad::east});
+        EXPECT_EQ(driver.get("mode"), "0");
+    }
+}
+
 TEST(Options, ChangeAndSurvive) {
     Playthrough driver;
     at_title(driver);
