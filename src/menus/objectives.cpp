@@ -1,6 +1,6 @@
-#include "core/input.h"
+#include "battle/hud/hud.h"
 #include "core/later.h"
-#include "core/state.h"
+#include "core/touch.h"
 #include "dialogue/sequence.h"
 #include "dialogue/text_box.h"
 #include "menus/pause.h"
@@ -117,16 +117,29 @@ constexpr Row course[] = {
 };
 constexpr Sequence dizo{course};
 
+// Frames in which the heroine stood and nothing happened.
+int idle = 0;
+
 bool only_y() {
     return input.pressed(Button::y) && !input.pressed(Button::a) && !input.pressed(Button::b) && !input.pressed(Button::x);
 }
+bool she_can_be_asked() { return viriv_follower && game.mode == Mode::free && room() != "rm_world_map" && room() != "rm_68_sanctuary_2" && !talking(); }
+}
+
+void draw_offer(Painter& paint) {
+    constexpr int patience = 300, hint = 9747, menu = 910005;
+    if (idle < patience || !she_can_be_asked() || touch_screen()) return;
+    prompt(paint, 2, Button::y, hint, 18, 156);
+    prompt(paint, 3, Button::b, menu, 82, 156);
 }
 
 void ask_viriv() {
     static RoomName here;
     if (here != room()) here = room(), told = false, about_dizo.stop();
     about_dizo.step();
-    if (!viriv_follower || game.mode != Mode::free || !only_y() || here == "rm_world_map" || here == "rm_68_sanctuary_2" || talking()) return;
+    const bool stands = heroine->x == heroine->previous_x && heroine->y == heroine->previous_y;
+    idle = stands && game.mode == Mode::free ? idle + 1 : 0;
+    if (!she_can_be_asked() || !only_y()) return;
     constexpr int objective_dizo = 9;
     const Pages pages = answer();
     if (game.story != 144 && game.objective == objective_dizo) about_dizo.play(dizo);

@@ -198,7 +198,7 @@ static void draw_codex(Painter& paint) {
 }
 static void draw(Painter& paint) {
     const auto& at = pause_menu.panel;
-    if (pause_menu.page == MenuPage::closed && at.top < -75 && at.bottom > 180 + 90) return;
+    if (pause_menu.page == MenuPage::closed && at.top < -75 && at.bottom > 180 + 90) return draw_offer(paint);
     draw_list(paint);
     draw_party(paint);
     draw_status(paint);

@@ -35,3 +35,4 @@ bool support_skills_fit();  // enough of them, and not too many red ones
 void switch_member();       // LT or RT shows the other one
 
 void ask_viriv();  // every frame: Y on the overworld asks her what to do next
+void draw_offer(Painter&);  // who stands about for long is told so
