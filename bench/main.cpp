@@ -25,7 +25,7 @@ class Medians : public benchmark::BenchmarkReporter {
             if (run.aggregate_name != "median") continue;
             std::printf("%9.1f %s  %s", run.GetAdjustedRealTime(), benchmark::GetTimeUnitString(run.time_unit), run.run_name.function_name.c_str());
             for (const auto& [name, value] : run.counters) std::printf(", %s %.0f", name.c_str(), value.value);
-            std::printf("\n");
+            std::printf("%s%s\n", run.report_label.empty() ? "" : ": ", run.report_label.c_str());
             const auto over = [&](const char* limit, double value) {
                 const auto at = run.counters.find(limit);
                 return at != run.counters.end() && value > 2 * at->second;

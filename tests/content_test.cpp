@@ -46,7 +46,7 @@ fs::path damaged_copy() {
         std::ofstream out(file, std::ios::binary);
         if (one.how == Damage::cut) out << whole.substr(0, whole.size() / 2);
         if (one.how == Damage::noise)
-            for (int i = 0; i < 5000; ++i) out << static_cast<char>(i * i * 7919 >> 5);
+            for (int i = 0; i < 5000; ++i) out << static_cast<char>(i * i % 7919 >> 2);
     }
     return folder;
 }

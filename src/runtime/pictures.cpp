@@ -3,6 +3,10 @@
 #include <SDL_image.h>
 
 #include <algorithm>
+#include <chrono>
+#include <future>
+#include <array>
+#include <cstring>
 #include <unordered_map>
 #include <utility>
 #include <vector>
@@ -27,6 +31,7 @@ struct Strip {
     std::uint64_t used = 0;
 };
 std::unordered_map<std::uint16_t, Strip> strips;
+std::unordered_map<std::uint16_t, std::future<Strip>> ahead;  // large ones, read before they are needed
 std::unordered_map<std::uint64_t, Image> tinted;
 std::unordered_map<std::string, Image> sheets;
 std::uint64_t clock_now = 0;
@@ -85,37 +90,64 @@ Image tint_copy(pixman_image_t* from, std::uint32_t tint) {
     }
     return copy;
 }
+
+constexpr std::uint32_t premultiplied(std::uint32_t red, std::uint32_t green, std::uint32_t blue, std::uint32_t a) {
+    const auto times = [a](std::uint32_t part) {
+        const std::uint32_t product = part * a + 128;
+        return (product + (product >> 8)) >> 8;
+    };
+    return a << 24 | times(red) << 16 | times(green) << 8 | times(blue);
+}
+// Large strips are mostly air: a new image is clear, and what is never written needs no memory.
+constexpr int block = 16;  // a fixed number, so that several pixels go at once
+
+void paint_by_number(SDL_Surface& from, pixman_image_t* image) {
+    std::array<std::uint32_t, 256> colours{};
+    const SDL_Palette& list = *from.format->palette;
+    for (int i = 0; i < list.ncolors; ++i) {
+        const SDL_Color c = list.colors[i];
+        colours[static_cast<std::size_t>(i)] = premultiplied(c.r, c.g, c.b, c.a);
+    }
+    std::uint32_t clear = 0;
+    if (SDL_GetColorKey(&from, &clear) == 0) colours[clear & 255] = 0;
+    for (int y = 0; y < from.h; ++y) {
+        const auto* source = static_cast<const std::uint8_t*>(from.pixels) + y * from.pitch;
+        std::uint32_t* target = pixman_image_get_data(image) + y * from.w;
+        for (int x = 0; x < from.w; x += block) {
+            const auto count = static_cast<std::size_t>(std::min(block, from.w - x));
+            if (colours[source[x]] == 0 && std::memcmp(source + x, source + x + 1, count - 1) == 0) continue;
+            for (std::size_t i = 0; i < count; ++i) target[x + i] = colours[source[x + i]];
+        }
+    }
+}
+void paint_by_colour(SDL_Surface& from, pixman_image_t* image) {
+    const auto convert = [](std::uint32_t p) { return premultiplied(p & 255, p >> 8 & 255, p >> 16 & 255, p >> 24); };
+    for (int y = 0; y < from.h; ++y) {
+        const auto* source =
+            reinterpret_cast<const std::uint32_t*>(static_cast<const char*>(from.pixels) + y * from.pitch);
+        std::uint32_t* target = pixman_image_get_data(image) + y * from.w;
+        int x = 0;
+        for (; x + block <= from.w; x += block) {
+            std::uint32_t any = 0;
+            for (int i = 0; i < block; ++i) any |= source[x + i];
+            if (!any) continue;
+            for (int i = 0; i < block; ++i) target[x + i] = convert(source[x + i]);
+        }
+        for (; x < from.w; ++x) target[x] = convert(source[x]);
+    }
+}
 }
 
 pixman_image_t* load_png(const std::string& file) {
     SDL_Surface* surface = IMG_Load(file.c_str());
-    if (surface && surface->format->format != SDL_PIXELFORMAT_ABGR8888) {  // what most files come as
+    const bool numbered = surface && surface->format->format == SDL_PIXELFORMAT_INDEX8;
+    if (surface && !numbered && surface->format->format != SDL_PIXELFORMAT_ABGR8888) {
         SDL_Surface* read = std::exchange(surface, SDL_ConvertSurfaceFormat(surface, SDL_PIXELFORMAT_ABGR8888, 0));
         SDL_FreeSurface(read);
     }
     if (!surface) return nullptr;
     pixman_image_t* image = pixman_image_create_bits(PIXMAN_a8r8g8b8, surface->w, surface->h, nullptr, 0);
-    const auto premultiplied = [](std::uint32_t p) {
-        const std::uint32_t a = p >> 24;
-        const auto times = [a](std::uint32_t part) {
-            const std::uint32_t product = part * a + 128;
-            return (product + (product >> 8)) >> 8;
-        };
-        return a << 24 | times(p & 255) << 16 | times(p >> 8 & 255) << 8 | times(p >> 16 & 255);
-    };
-    for (int y = 0; image && y < surface->h; ++y) {
-        const auto* source = reinterpret_cast<const std::uint32_t*>(static_cast<const char*>(surface->pixels) + y * surface->pitch);
-        std::uint32_t* target = pixman_image_get_data(image) + y * surface->w;
-        constexpr int block = 16;  // a fixed number, so that several pixels go at once
-        int x = 0;
-        for (; x + block <= surface->w; x += block) {
-            std::uint32_t any = 0;
-            for (int i = 0; i < block; ++i) any |= source[x + i];
-            if (!any) continue;  // clear, as the new image is: large strips are mostly air, and need no memory for it
-            for (int i = 0; i < block; ++i) target[x + i] = premultiplied(source[x + i]);
-        }
-        for (; x < surface->w; ++x) target[x] = premultiplied(source[x]);
-    }
+    if (image) numbered ? paint_by_number(*surface, image) : paint_by_colour(*surface, image);
     SDL_FreeSurface(surface);
     return image;
 }
@@ -132,7 +164,10 @@ bool save_png(const std::string& file, pixman_image_t* image) {
 
 pixman_image_t* picture(Sprite sprite, int frame, std::uint32_t tint) {
     auto at = strips.find(sprite.id);
-    if (at == strips.end()) at = strips.emplace(sprite.id, read_strip(sprite)).first;
+    if (at == strips.end()) {
+        const auto begun = ahead.extract(sprite.id);
+        at = strips.emplace(sprite.id, begun ? begun.mapped().get() : read_strip(sprite)).first;
+    }
     at->second.used = ++clock_now;
     const int count = static_cast<int>(at->second.frames.size());
     frame = ((frame % count) + count) % count;
@@ -153,7 +188,21 @@ pixman_image_t* tile_sheet(const std::string& name) {
     }
     return at->second.it;
 }
+void read_ahead(Sprite sprite) {
+    const SpriteInfo& look = info(sprite);
+    const bool large = look.width * look.height * look.frames > 300'000;
+    if (!large || clock_now == 0 || strips.contains(sprite.id) || ahead.contains(sprite.id)) return;
+    ahead[sprite.id] = std::async(std::launch::async, read_strip, sprite);
+}
 void forget_pictures() {
+    for (auto at = ahead.begin(); at != ahead.end();) {  // what nobody painted ages like all others
+        if (at->second.wait_for(std::chrono::seconds(0)) != std::future_status::ready) {
+            ++at;
+            continue;
+        }
+        strips.emplace(at->first, at->second.get()).first->second.used = clock_now;
+        at = ahead.erase(at);
+    }
     static std::uint64_t before = 0;
     std::erase_if(strips, [since = before](const auto& entry) { return entry.second.used < since; });
     before = clock_now;

@@ -6,6 +6,7 @@
 
 #include "runtime/files.h"
 #include "runtime/paint.h"
+#include "runtime/pictures.h"
 #include "runtime/random.h"
 #include "runtime/room.h"
 #include "runtime/sound.h"
@@ -456,7 +457,10 @@ bool blocked(const Instance& it, double x, double y, Kind kind) { return world.t
 
 RoomName room() { return world.room; }
 Vec room_size() { return {double(world.map->width), double(world.map->height)}; }
-void go_to(RoomName room) { world.wanted = room; }
+void go_to(RoomName room) {
+    world.wanted = room;
+    for (const Placed& one : map_of(room).placed) read_ahead(info(one.kind).sprite);
+}
 RoomName requested_room() { return world.wanted; }
 void enter_now(RoomName room) { world.enter(room); }
 
