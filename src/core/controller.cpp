@@ -15,7 +15,6 @@
 
 Later later;
 const The<Controller> controller = "obj_control";
-static constexpr The<> heroine = "obj_char_player";
 static const Types types{row<Controller>("obj_control", 0, true)};
 
 constexpr double full_circle_of_sway = 57.29577951308232;

@@ -16,7 +16,6 @@ double stride() {
 }
 
 namespace {
-constexpr double widest_slide = 75;
 constexpr int most_attempts = 4;
 
 bool attempt(Instance& who, double way, double step, Kind wall, int count) {
