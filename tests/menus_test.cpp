@@ -48,6 +48,7 @@ TEST(Title, NewGameSaveAndContinueByKeys) {
 
     driver.press("insert", 61);  // back to the title
     ASSERT_TRUE(driver.until("room", "titlescreen", 1200));
+    EXPECT_EQ(view.x, 0) << "the sky is where it was";
     driver.press("A");
     EXPECT_EQ(driver.get("menu"), "slots");
     driver.press("B");

@@ -71,6 +71,7 @@ struct Reset : Instance {
         log("Game_Reset");
         for (const Handle one : everything())
             if (one->persistent && one != Handle(*this)) destroy(one);
+        view = {};
         log("Success!");
         for (const SoundGroup group : groups) unload(group);
         log("Music Unloaded");

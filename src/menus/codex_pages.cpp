@@ -172,16 +172,16 @@ Row often(int label, double times) { return {label, std::to_string(static_cast<i
 
 std::vector<Row> deeds() {
     constexpr int gifts[] = {26, 207, 208, 209, 210}, flawless = 211, combos = 212, suits = 216;
-    double given = 0;
-    for (const int gift : gifts) given += flag(gift);
+    int given = 0;
+    for (const int gift : gifts) given += flag(gift) == 1;
     return {share(10070, game.story, 144), out_of(10071, records.sidequests, 27), out_of(10072, records.lucky_events, 5),
-            out_of(10073, static_cast<int>(given), 5), often(10074, flag(flawless)), often(10075, flag(combos)), out_of(10076, records.combos, 30),
+            out_of(10073, given, 5), often(10074, flag(flawless)), often(10075, flag(combos)), out_of(10076, records.combos, 30),
             {7801, "EX " + std::to_string(records.ex_enemies) + " / 31   ZX " + std::to_string(records.zx_enemies) + " / 31", records.zx_enemies == 31},
             out_of(10079, records.ship_parts + 3, 33), out_of(10366, static_cast<int>(flag(suits)) + 1, 8)};
 }
 std::vector<Row> growth() {
     constexpr int fourth_level = 749, no_name = 0;
-    const double most = 60 + 20 * flag(fourth_level);
+    const double most = flag(fourth_level) == 1 ? 80 : 60;
     int owned = 0, trained = 0;
     for (const SupportSkill& one : game.support) owned += one.owned, trained += one.level;
     const auto skills = [](Who who) { return static_cast<double>(std::accumulate(game.skill_level[who].begin(), game.skill_level[who].end(), 0)); };
