@@ -150,7 +150,7 @@ TEST(StudioArt, SamePictureEverywhere) {
     }
     std::uint64_t hash = 0xcbf29ce484222325u;
     for (const char c : png(d.finish())) hash = (hash ^ std::uint8_t(c)) * 0x100000001b3u;
-    EXPECT_EQ(hash, 9813233527925191422u);
+    EXPECT_EQ(hash, 11484505610486654763u);
 }
 
 TEST(Paint, MakesOnlyWhatIsMissingOrChangedAndStepsBackForRealArt) {

@@ -105,18 +105,21 @@ std::string png(const Picture& p) {
     big_endian(header, std::uint32_t(p.width));
     big_endian(header, std::uint32_t(p.height));
     header += std::string("\x08\x03\0\0\0", 5);
+    std::array<bool, 151> used{};
+    for (const Colour c : p.pixels) used[c] = true;
     for (int i = 0; i <= 150; ++i) {
         const Rgba c = rgba(Colour(i));
         colours += {char(c.red), char(c.green), char(c.blue)};
-        cover += char(c.alpha);
+        cover += used[std::size_t(i)] ? char(c.alpha) : '\xff';
     }
+    cover.resize(cover.find_last_not_of('\xff') + 1);  // the shorter this list, the faster the game reads the picture
     for (int y = 0; y < p.height; ++y) {
         data += '\0';
         data.append(reinterpret_cast<const char*>(&p.pixels[std::size_t(y) * p.width]), std::size_t(p.width));
     }
     chunk(out, "IHDR", header);
     chunk(out, "PLTE", colours);
-    chunk(out, "tRNS", cover);
+    if (!cover.empty()) chunk(out, "tRNS", cover);
     chunk(out, "IDAT", deflate(data, p.width + 1));
     chunk(out, "IEND", "");
     return out;
