@@ -202,7 +202,10 @@ TEST(Rooms, PlaceTheirThingsAsTheStoryGoes) {
         {"rm_89_forsaken_trail_3", 127, {{504, 2}}, "world_map_exit", "", 0, 1},
         {"rm_90_energ_corp_1", 127, {{503, 1}}, "obj_murk_spot", "encounter_value", 32, 0},
         {"rm_90_energ_corp_1", 127, {{503, 2}}, "obj_murk_spot", "encounter_value", 32, 1},
+        {"rm_47_network_4", 144, {}, "obj_network_warp4", "target_x", 450, 4},
         {"rm_52_network_6", 144, {}, "obj_item_box", "item_type", 2, 3},
+        {"rm_53_network_7", 144, {}, "obj_network_warp4", "target_x", 450, 4},
+        {"rm_53_network_7", 144, {}, "obj_network4_hazard_1", "rotation_speed", -1.5, 2},
     };
     Playthrough run;
     run.room("rm_6_storage_area", 100, 100);

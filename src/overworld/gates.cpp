@@ -34,6 +34,7 @@ constexpr Row cafe[] = {say(6, "3319"), back_off(21)};
 constexpr Row storage_unit[] = {say(6, "521-522"), back_off(21)};
 constexpr Row storage_room[] = {say(6, "518 zorar_curious, 519 zorar_mug, 520 viriv_mug"), back_off(21)};
 constexpr Row cell[] = {
+    passing(1, [] { turn(disguised() ? Facing::up : Facing::down); }),  // undisguised she turns to the others
     passing(6,
             [] {
                 static constexpr Pages plain = "4254-4255 viriv_mug, 4256 zorar_mug";
@@ -51,7 +52,7 @@ void through_the_dark(Instance& door) {
 }
 struct DarkDoor : Gate {
     void contact(Instance& she) override {
-        if (exists("obj_fade"))
+        if (exists("obj_fade") && !rules->shut(*this))
             rules->pass(*this);
         else
             Gate::contact(she);

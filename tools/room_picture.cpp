@@ -1,0 +1,48 @@
+// A whole room in one picture, a pixel of the game for each of its own:
+//   build/play/room_picture FILE.png ROOM [STORY [walls]]
+#include <algorithm>
+#include <iostream>
+#include <string>
+
+#include "overworld/camera.h"
+#include "run/driver.h"
+#include "runtime/paint.h"
+#include "runtime/pictures.h"
+#include "runtime/world.h"
+
+int main(int count, char** words) {
+    if (count < 3) return std::cerr << "usage: room_picture FILE.png ROOM [STORY [walls]]\n", 2;
+    prepare_game(".");
+    Driver driver;
+    const std::string room = words[2];
+    driver.room(room, -300, -300);
+    driver.set("story", count > 3 ? words[3] : "200");
+    driver.room(room, -300, -300);
+    driver.frames(240);  // the name of the place has gone
+    driver.set("mode", "4");
+    camera->held = true;
+
+    const int width = static_cast<int>(room_size().x), height = static_cast<int>(room_size().y);
+    pixman_image_t* all = pixman_image_create_bits(PIXMAN_a8r8g8b8, width, height, nullptr, 0);
+    Painter painter;
+    for (int top = 0; top < height; top += 180)
+        for (int left = 0; left < width; left += 320) {
+            camera->x = std::min(left, width - 320) + 160;
+            camera->y = std::min(top, height - 180) + 90;
+            driver.frames(1);
+            draw_frame(painter);
+            const int right = left - static_cast<int>(view.x), down = top - static_cast<int>(view.y);
+            for (int y = 0; y < std::min(180, height - top); ++y)
+                for (int x = 0; x < std::min(320, width - left); ++x)
+                    pixman_image_get_data(all)[(top + y) * pixman_image_get_stride(all) / 4 + left + x] =
+                        painter.pixels()[((y + down) * 4 + 1) * Painter::width + (x + right) * 4 + 1] | 0xff000000;
+        }
+    if (count > 4)
+        each("obj_wall_base", [&](const Instance& wall) {
+            const Box box = box_of(wall);
+            const pixman_color_t red{0x6000, 0, 0, 0x6000};
+            const pixman_box32_t area{int(std::max(0.0, box.left)), int(std::max(0.0, box.top)), int(box.right), int(box.bottom)};
+            pixman_image_fill_boxes(PIXMAN_OP_OVER, all, &red, 1, &area);
+        });
+    return save_png(words[1], all) ? 0 : 1;
+}
