@@ -1,6 +1,7 @@
 #include <malloc.h>
 
 #include <algorithm>
+#include <array>
 #include <cstdlib>
 #include <map>
 #include <memory>
@@ -9,6 +10,7 @@
 
 #include "core/condition.h"
 #include "core/state.h"
+#include "overworld/followers.h"
 #include "overworld_walk.h"
 #include "runtime/paint.h"
 #include "runtime/random.h"
@@ -241,6 +243,8 @@ TEST(AllRooms, RandomKeysNeverTrapHer) {
         run->set("party", std::to_string(dice.whole(1, 3)));
         double far = 0;
         int walked = 0;
+        std::array<Vec, 2> behind_her{};
+        bool calm = false;
         std::vector<bool> held(std::size(keys));
         for (int i = 0; i < stay; ++i, ++frames) {
             if (i % 12 == 0) {
@@ -249,7 +253,13 @@ TEST(AllRooms, RandomKeysNeverTrapHer) {
                 held[key] ? run->hold(keys[key]) : run->release(keys[key]);
             }
             run->frames();
-            if (game.mode != Mode::free || requested_room()) continue;
+            const std::array<Vec, 2> before = behind_her;
+            const bool was_calm = std::exchange(calm, game.mode == Mode::free && !requested_room());
+            behind_her = {Vec{viriv_follower->x, viriv_follower->y}, Vec{dereze_follower->x, dereze_follower->y}};
+            if (!calm) continue;
+            for (std::size_t k = 0; was_calm && !heroine->parted && k < before.size(); ++k)
+                ASSERT_LE(length(behind_her[k] - before[k]), Heroine::flying + 1)
+                    << "her followers jump in " << room().text() << at(heroine->x, heroine->y);
             ++walked;
             far = std::max(far, std::abs(heroine->x - place.x) + std::abs(heroine->y - place.y));
             const Vec size = room_size();

@@ -58,10 +58,8 @@ struct ExpressPad : Gate {  // its sign is in the player's language
         depth = 6666;
     }
     void step() override {
-        const bool first = is("obj_exwarp_1"), foreign = settings.language != english;
-        sprite = first     ? foreign ? Sprite("spr_exwarp_1_1") : Sprite("spr_exwarp_1")
-                     : foreign ? Sprite("spr_exwarp_2_2")
-                           : Sprite("spr_exwarp_2");
+        static constexpr Sprite signs[][2] = {{"spr_exwarp_1", "spr_exwarp_1_1"}, {"spr_exwarp_2", "spr_exwarp_2_2"}};
+        sprite = signs[is("obj_exwarp_2")][settings.language != english];
         Gate::step();
     }
 };
