@@ -204,7 +204,7 @@ constexpr Place header_places[] = {
     {Ramp::green, Ramp::earth, 2},   {Ramp::earth, Ramp::night, 2}, {Ramp::blue, Ramp::steel, 1},  {Ramp::teal, Ramp::night, 5},
     {Ramp::red, Ramp::steel, 5},     {Ramp::violet, Ramp::steel, 4}, {Ramp::teal, Ramp::gold, 3},  {Ramp::green, Ramp::night, 1},
 };
-void place(Picture& p, int x, int y, int w, int h, const Place& kind, std::string_view words) {
+void place(Picture& p, int x, int y, int w, int h, const Place& kind, std::string_view words, int ring) {
     Dice dice(words);
     p.rect(x, y, w, h, of(kind.sky, 2));
     p.rect(x, y, w, h / 3, of(kind.sky, 3));
@@ -241,7 +241,7 @@ void place(Picture& p, int x, int y, int w, int h, const Place& kind, std::strin
         Drawing d(40, h, {20, h / 2.0});
         d.part(steel3, ellipse(0, 0, 16, 4, -12) - ellipse(0, 0, 12, 2, -12));
         d.part(steel4, box(-3, -5, 3, 5));
-        p.paste(d.finish(), x + w - 46, y);
+        p.paste(d.finish(), ring, y);  // where no name lies over it
     }
 }
 // The sliding banner and the world map count one place more before the last ones.
@@ -252,18 +252,19 @@ constexpr const char32_t* banner_names[] = {
     U"Mt. Piton",  U"Secret Lab",    U"",              U"Bandit Ship", U"Loot Area",   U"Summer's Cove", U"Forsaken Trail"};
 Picture draw_header(const Sprite& s) {
     Picture p(s.width, s.height, night1);
-    place(p, 1, 1, s.width - 2, s.height - 2, header_places[s.frame % 20], "head" + std::to_string(s.frame));
+    place(p, 1, 1, s.width - 2, s.height - 2, header_places[s.frame % 20], "head" + std::to_string(s.frame), s.width - 47);
     return p;
 }
 Picture draw_place_banner(const Sprite& s) {
     const int frame = banner_places[s.frame % 21], width = s.width / 2, height = s.height / 2;  // shown at half its size
     Picture p(width, height);
     panel(p, 0, 0, width + 4, height, header_places[frame].sky);
-    place(p, 2, 2, width, height - 4, header_places[frame], "head" + std::to_string(frame));
+    place(p, 2, 2, width, height - 4, header_places[frame], "head" + std::to_string(frame), 10);
     if (s.says("overworld")) {
         const std::u32string_view name = banner_names[s.frame % 21];
         const int x = width - 5 - ::width(name, Face::small);
-        for (const int step : {1, 0}) write(p, x + step, 7 + step, name, Face::small, step ? night1 : steel5);
+        for (int edge = 0; edge < 9; ++edge) write(p, x + edge % 3 - 1, 7 + edge / 3 - 1, name, Face::small, night1);
+        write(p, x, 7, name, Face::small, steel5);
     }
     return enlarged(p, 2);
 }
