@@ -68,6 +68,16 @@ TextLook small(std::uint32_t colour, Side across, Side down) {
     return {.font = &font(Letters::small), .across = across, .down = down, .colour = colour, .xscale = layout().xs, .yscale = layout().ys};
 }
 
+void glyph(Painter& paint, Button button, double x, double y, double size) {
+    static constexpr struct {
+        Button button;
+        int frames[3];  // keyboard and two families of gamepads
+    } glyphs[] = {{Button::a, {0, 9, 15}}, {Button::b, {1, 10, 16}}, {Button::x, {3, 11, 13}}, {Button::y, {2, 12, 14}}};
+    if (settings.controls_guide < 0 || settings.controls_guide > 2) return;
+    for (const auto& one : glyphs)
+        if (one.button == button) paint.sprite("spr_game_buttons", one.frames[settings.controls_guide], x, y, {size, size});
+}
+
 void outlined(Painter& paint, std::string_view words, double x, double y, TextLook look) {
     TextLook edge = look;
     edge.colour = 0x0f0607;
@@ -86,12 +96,14 @@ double paragraph_height(std::string_view words, double width) {
 }
 LineEnd paragraph(Painter& paint, std::string_view words, double x, double y, double width, Side down, double pitch) {
     const TextLook look = small(0xf4f9f8);
-    if (down == Side::centre) y -= (paragraph_height(words, width) - 2) / 2;
+    const auto lines = lines_of(words, width);
+    const double step = pitch > 0 ? pitch : line_height();
+    if (down == Side::centre) y -= (step * static_cast<double>(lines.size() - 1) + line_height() - 2) / 2;
     LineEnd end{x, y};
-    for (const std::string& line : lines_of(words, width)) {
+    for (const std::string& line : lines) {
         paint.text(line, x, y + layout().yy, look);
         end = {x + look.font->width(line) * look.xscale, y};
-        y += pitch > 0 ? pitch : line_height();
+        y += step;
     }
     return end;
 }

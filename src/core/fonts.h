@@ -1,4 +1,5 @@
 #pragma once
+#include "core/input.h"
 #include "runtime/paint.h"
 #include "runtime/text.h"
 
@@ -17,6 +18,9 @@ const Font& font(Letters which);
 
 // Small letters as the language lays them out, the usual look of a menu's text.
 TextLook small(std::uint32_t colour = 0xffffff, Side across = Side::left, Side down = Side::left);
+
+// A button as the player's device shows it, beside a word.
+void glyph(Painter&, Button, double x, double y, double size = 1);
 
 // With a dark edge, over pictures.
 void outlined(Painter&, std::string_view words, double x, double y, TextLook look);

@@ -6,6 +6,7 @@
 #include "core/later.h"
 #include "core/settings.h"
 #include "core/texts.h"
+#include "core/touch.h"
 #include "runtime/maths.h"
 
 Hint hint;
@@ -64,7 +65,8 @@ void Hint::draw(Painter& paint) const {
     paint.sprite("spr_viriv_says_blank", 0, 160, y);
     const int id = hint_text(page);
     if (id == 0) return;
-    const LineEnd end = paragraph(paint, text(id), 24, y, 232, Side::centre);
-    const int button = page == 14 ? 1 : page == 15 ? 10 : page == 17 ? 16 : 0;  // raises the shield
-    if (button) paint.sprite("spr_game_buttons", button, end.x + 3, end.y - 1, {0.75, 0.75});
+    const LineEnd end = paragraph(paint, text(id), 24, y, 232, Side::centre, 10);
+    const bool about_shield = page == 14 || page == 15 || page == 17;
+    if (about_shield) glyph(paint, Button::b, end.x + 3, end.y - 1, 0.75);
+    if (!touch_screen()) glyph(paint, Button::a, 290, y + 10, 0.75);  // goes on
 }

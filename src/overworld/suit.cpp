@@ -138,12 +138,9 @@ struct SuitPad : Instance {
                                         : 65280,
                          Side::centre));
         if (!usable) return;
-        static constexpr int button[] = {0, 9, 15}, offsets[][2] = {{61, 66}, {58, 63}, {48, 53}, {56, 56}};
-        if (settings.language < 0 || settings.language > 3 || settings.controls_guide < 0 ||
-            settings.controls_guide > 2)
-            return;
-        paint.sprite("spr_game_buttons", button[settings.controls_guide],
-                     160 - offsets[settings.language][game.suit_on], 170);
+        static constexpr int offsets[][2] = {{61, 66}, {58, 63}, {48, 53}, {56, 56}};
+        if (settings.language < 0 || settings.language > 3) return;
+        glyph(paint, Button::a, 160 - offsets[settings.language][game.suit_on], 170);
     }
 };
 

@@ -196,6 +196,16 @@ void Puppet::draw(const Stand& s) {
         part(inside(flat(c.trim)), polygon({on(-5, 2.2), on(5, 0.8), on(5, 2.2), on(-5, 3.6)}));
     }
 
+    const Point shoulder = neck + Point{1.2, 2.4}, elbow = bent(shoulder, front_hand, 4.6, -1);
+    const auto near_arm = [&] {  // and what it holds
+        if (tool != Tool::fist) hold(front_hand, s.blade, true);
+        part(c.coat, limb({{shoulder.x, shoulder.y, 2.3}, {elbow.x, elbow.y, 2}, {front_hand.x, front_hand.y, 1.6}}));
+        part(c.glove, ellipse(front_hand.x, front_hand.y, 1.9, 1.9));
+        if (tool == Tool::fist) hold(front_hand, s.blade, true);
+    };
+    const bool raised = s.front_hand.y > 7;  // behind the face, which must be seen
+    if (raised) near_arm();
+
     // head: three quarters, looking ahead
     const double hx = head.x, hy = head.y, size = who.dereze ? 1.05 : 1.13;
     const auto lock = [&](std::vector<Point> points) {
@@ -225,11 +235,6 @@ void Puppet::draw(const Stand& s) {
     }
     if (!who.dereze) part(c.trim, limb({{neck.x - 3.6, neck.y + 0.2, 2.2}, {neck.x, neck.y + 0.8, 2.5}, {neck.x + 3.6, neck.y + 0.2, 2.1}}));
 
-    // near arm and what it holds
-    const Point shoulder = neck + Point{1.2, 2.4}, elbow = bent(shoulder, front_hand, 4.6, -1);
-    if (tool != Tool::fist) hold(front_hand, s.blade, true);
-    part(c.coat, limb({{shoulder.x, shoulder.y, 2.3}, {elbow.x, elbow.y, 2}, {front_hand.x, front_hand.y, 1.6}}));
-    part(c.glove, ellipse(front_hand.x, front_hand.y, 1.9, 1.9));
-    if (tool == Tool::fist) hold(front_hand, s.blade, true);
+    if (!raised) near_arm();
     if (who.dereze) part(who.form ? c.ring : gold4, smooth({shoulder + Point{-3, 0.6}, shoulder + Point{-2, -2.8}, shoulder + Point{2, -2.8}, shoulder + Point{3.4, 0.8}, shoulder + Point{0.4, 2.4}}));
 }

@@ -16,15 +16,15 @@ Picture draw_large_button(const Sprite& s) {
     constexpr struct {
         const char* name;
         int frame;
-    } glyphs[] = {{"kz", 0}, {"kx", 1}, {"kc", 2}, {"kv", 3}, {"bxpad4", 9}, {"bcircle", 10}, {"btriangle", 11}, {"bsquare", 12}, {"bx", 13}, {"by", 14}, {"ba", 15}, {"bb", 16}};
+    } glyphs[] = {{"kz", 0}, {"kx", 1}, {"kc", 2}, {"kv", 3}, {"bxpad4", 9}, {"bcircle", 10}, {"bsquare", 11}, {"btriangle", 12}, {"bx", 13}, {"by", 14}, {"ba", 15}, {"bb", 16}};
     Picture p(s.width, s.height);
     for (const auto& g : glyphs)
         if (s.name == g.name) {
             Picture large = doubled(button(g.frame));
             if (s.frame % 2) {
-                Picture low(large.width, large.height - 3);  // pressed flat
+                Picture low(large.width, large.height - 1);  // pressed flat
                 low.paste(cut(large, 0, 0, large.width, large.height - 3), 0, 0);
-                outline(low);
+                outline(low), outline(low);
                 large = low;
             }
             middle(p, large, 0, s.frame % 2 ? 1 : 0);

@@ -2,8 +2,12 @@
 
 #include "battle/engine/form.h"
 #include "battle/engine/frame.h"
+#include "battle/hud/hud.h"
+#include "core/controller.h"
 #include "core/hints.h"
 #include "core/later.h"
+#include "core/touch.h"
+#include "runtime/paint.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
 
@@ -19,7 +23,16 @@ struct Bubble : Instance {  // stands exactly as long as the shield is up
         if (battle.party[who].body().shielding <= 0 || battle.enemy() < 0) destroy(*this);
     }
 };
-const Types types{row<Bubble>(bubble_type)};
+struct ShieldCue : Instance {  // raise it now, and with what
+    void animation_end() override { destroy(*this); }
+    void draw(Painter& paint) const override {
+        paint.instance(*this);
+        const Fighter& member = battle.victim();
+        if (member.stats().shields > 0 && member.body().shielding == 0 && !touch_screen())
+            large_button(paint, Button::b, x + 22, y, 0.75);
+    }
+};
+const Types types{row<Bubble>(bubble_type), row<ShieldCue>("obj_shield_prompt")};
 
 void begin_step(Attacker& by) {
     BattleActor& body = by.target();
@@ -118,6 +131,10 @@ Handle Attacker::flyer(Kind kind, double x, double y, Hazard rule, double hspeed
     Instance& it = *create(kind, x, y, self().depth - 100);
     it.hspeed = hspeed;
     return danger(it, rule);
+}
+void Attacker::warn(unsigned panels) const {
+    if (panels & ~battle.turn.danger) battle.turn.warned = controller->sway;
+    battle.turn.danger = panels;
 }
 void Attacker::cue() const { create("obj_shield_prompt", target().x, target().y - 48, target().depth - 2222); }
 void Attacker::calm() const {

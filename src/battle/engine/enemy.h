@@ -37,7 +37,7 @@ struct Attacker {
         return tiers[static_cast<std::size_t>(tier)];
     }
 
-    void warn(unsigned panels) const { battle.turn.danger = panels; }
+    void warn(unsigned panels) const;  // red from this frame on, then blinking
     Handle danger(Instance& body, Hazard rule) const;  // a thing, or the attacker himself, that strikes by itself
     Handle flyer(Kind kind, double x, double y, Hazard rule, double hspeed = 0) const;
     void cue() const;                         // now a shield would help

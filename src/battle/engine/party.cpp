@@ -82,7 +82,7 @@ struct Effect : Instance {  // plays once
     void animation_end() override { destroy(*this); }
 };
 const Types types{row<BattleActor>("obj_actor"), row<Effect>("obj_particle"), row<Effect>("obj_particle_on_murk"),
-                  row<Effect>("obj_shield_prompt"), row<Effect>("obj_radial_phase")};
+                  row<Effect>("obj_radial_phase")};
 
 template <class Row>
 std::vector<Row>& rows_of() {

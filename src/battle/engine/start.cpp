@@ -82,7 +82,7 @@ struct Tile : Instance {
         paint.instance(*this);
         const Turn& turn = battle.turn;
         if (turn.field == Field::none || battle.victim().tile != me) return;
-        const bool lit = maths::sin(controller->sway) <= 0;
+        const bool lit = maths::sin(controller->sway - turn.warned) >= 0;
         for (int c = 0; c < (turn.field == Field::grid ? 3 : 1); ++c)
             for (int r = 0; r < 3; ++r)
                 paint.sprite("spr_battle_tile_player", lit && (turn.danger >> (3 * c + r) & 1), x + column_width * c,

@@ -34,16 +34,6 @@ TextLook loud(Letters which, Side across, Side down, double size) {
 double kana_lift() { return settings.language == japanese ? 1 : 0; }
 double sway() { return maths::sin(controller->sway); }
 
-void glyph(Painter& paint, Button button, double x, double y) {
-    static constexpr struct {
-        Button button;
-        int frames[3];  // keyboard and two families of gamepads
-    } glyphs[] = {
-        {Button::a, {0, 9, 15}}, {Button::b, {1, 10, 16}}, {Button::x, {3, 11, 13}}, {Button::y, {2, 12, 14}}};
-    if (settings.controls_guide < 0 || settings.controls_guide > 2) return;
-    for (const auto& one : glyphs)
-        if (one.button == button) paint.sprite("spr_game_buttons", one.frames[settings.controls_guide], x, y);
-}
 void large_button(Painter& paint, Button button, double x, double y, double size) {
     static constexpr struct {
         Button button;
@@ -74,7 +64,7 @@ void draw_ring(Painter& paint, double step) {
 void draw_second_hit(Painter& paint, Button way, double step) {
     constexpr int press = 9682;
     draw_ring(paint, step);
-    paint.text(text(press), 160 + 34, 90 - 7, loud(Letters::battle_yellow, Side::left, Side::centre));
+    if (step > 0) paint.text(text(press), 160 + 34, 90 - 7, loud(Letters::battle_yellow, Side::left, Side::centre));
     large_button(paint, way, 160, 90);
 }
 void draw_time_bar(Painter& paint, double left, double y) {
