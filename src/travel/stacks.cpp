@@ -15,6 +15,9 @@ struct Stack {
     double angle = 1e9;
     pixman_image_t* image = nullptr;
     int width = 0, height = 0, middle = 0, foot = 0;  // where the lowest slice has its origin
+    ~Stack() {
+        if (image) pixman_image_unref(image);
+    }
 };
 
 void turn(pixman_image_t* slice, const SpriteInfo& about, const Look& look, double angle, double from_x,
