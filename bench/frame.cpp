@@ -36,21 +36,30 @@ void walkers_among_walls(benchmark::State& state) {
     for (int i = 0; i < 400;) {
         const Handle one = create(walker, rng.real(100, size.x - 100), rng.real(100, size.y - 100));
         one->sprite = "spr_zorar_down";
-        if (blocked(*one, one->x, one->y, "obj_wall_base")) destroy(one);
-        else ++i;
+        if (blocked(*one, one->x, one->y, "obj_wall_base"))
+            destroy(one);
+        else
+            ++i;
     }
     for (int i = 0; i < 60; ++i) run_frame();
     for (auto _ : state) run_frame();
     set(state, 50);
 }
-BENCHMARK(walkers_among_walls)->Name("a frame of 400 walkers among 300 walls")->Unit(benchmark::kMicrosecond)->Repetitions(9)->MinTime(0.1);
+BENCHMARK(walkers_among_walls)
+    ->Name("a frame of 400 walkers among 300 walls")
+    ->Unit(benchmark::kMicrosecond)
+    ->Repetitions(9)
+    ->MinTime(0.1);
 
 void busy_picture(benchmark::State& state) {
     prepare_game(SOURCE_FOLDER);
     Driver game;
     clear_world();
-    constexpr Sprite looks[] = {"spr_zorar_down", "spr_zorar_left", "spr_zorar_up", "spr_viriv_down", "spr_dereze_down"};
-    for (int i = 0; i < 300; ++i) create(i % 2 ? Kind("prop_crate_stack") : Kind("prop_lamp_red"), rng.real(0, 320), rng.real(20, 200))->sprite = looks[i % 5];
+    constexpr Sprite looks[] = {"spr_zorar_down", "spr_zorar_left", "spr_zorar_up", "spr_viriv_down",
+                                "spr_dereze_down"};
+    for (int i = 0; i < 300; ++i)
+        create(i % 2 ? Kind("prop_crate_stack") : Kind("prop_lamp_red"), rng.real(0, 320), rng.real(20, 200))->sprite =
+            looks[i % 5];
     run_frame();
     Painter painter;
     for (auto _ : state) draw_frame(painter);

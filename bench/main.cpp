@@ -21,9 +21,11 @@ class Medians : public benchmark::BenchmarkReporter {
     }
     void ReportRuns(const std::vector<Run>& runs) override {
         for (const Run& run : runs) {
-            if (run.error_occurred) good = false, std::printf("%s: %s\n", run.run_name.function_name.c_str(), run.error_message.c_str());
+            if (run.error_occurred)
+                good = false, std::printf("%s: %s\n", run.run_name.function_name.c_str(), run.error_message.c_str());
             if (run.aggregate_name != "median") continue;
-            std::printf("%9.1f %s  %s", run.GetAdjustedRealTime(), benchmark::GetTimeUnitString(run.time_unit), run.run_name.function_name.c_str());
+            std::printf("%9.1f %s  %s", run.GetAdjustedRealTime(), benchmark::GetTimeUnitString(run.time_unit),
+                        run.run_name.function_name.c_str());
             for (const auto& [name, value] : run.counters) std::printf(", %s %.0f", name.c_str(), value.value);
             std::printf("%s%s\n", run.report_label.empty() ? "" : ": ", run.report_label.c_str());
             const auto over = [&](const char* limit, double value) {
@@ -31,7 +33,8 @@ class Medians : public benchmark::BenchmarkReporter {
                 return at != run.counters.end() && value > 2 * at->second;
             };
             const auto memory = run.counters.find("megabytes");
-            if (over("limit", run.GetAdjustedRealTime()) || (memory != run.counters.end() && over("most", memory->second)))
+            if (over("limit", run.GetAdjustedRealTime()) ||
+                (memory != run.counters.end() && over("most", memory->second)))
                 good = false, std::printf("          far too much\n");
         }
         std::fflush(stdout);

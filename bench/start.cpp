@@ -25,7 +25,8 @@ double seconds_of(const auto& act) {
 
 // The game beside this program plays a run file, in a process of its own.
 bool play(const std::string& lines) {
-    const fs::path program = fs::read_symlink("/proc/self/exe").parent_path() / "orbivane", run = fs::temp_directory_path() / "orbivane-bench.run";
+    const fs::path program = fs::read_symlink("/proc/self/exe").parent_path() / "orbivane",
+                   run = fs::temp_directory_path() / "orbivane-bench.run";
     std::ofstream(run) << lines;
     ::setenv("ORBIVANE_FOLDER", SOURCE_FOLDER, 1);
     return std::system((program.string() + " --run " + run.string() + " 2>/dev/null").c_str()) == 0;
@@ -37,7 +38,12 @@ void logo(benchmark::State& state) {
         if (!play("until room rm_splash 40\nshot /dev/null\n")) state.SkipWithError("the logo does not come");
     state.counters["limit"] = 300;
 }
-BENCHMARK(logo)->Name("from the start to the logo")->Unit(benchmark::kMillisecond)->UseRealTime()->Repetitions(5)->Iterations(1);
+BENCHMARK(logo)
+    ->Name("from the start to the logo")
+    ->Unit(benchmark::kMillisecond)
+    ->UseRealTime()
+    ->Repetitions(5)
+    ->Iterations(1);
 
 void rooms(benchmark::State& state) {
     prepare_game(SOURCE_FOLDER);
@@ -63,11 +69,17 @@ void rooms(benchmark::State& state) {
     }
     state.counters["limit"] = 1000.0 / 60;
 }
-BENCHMARK(rooms)->Name("the slowest room, entered and painted")->Unit(benchmark::kMillisecond)->UseManualTime()->Repetitions(5)->Iterations(1);
+BENCHMARK(rooms)
+    ->Name("the slowest room, entered and painted")
+    ->Unit(benchmark::kMillisecond)
+    ->UseManualTime()
+    ->Repetitions(5)
+    ->Iterations(1);
 
 void memory(benchmark::State& state) {
     std::string walk = "until room titlescreen 700\nroom rm_vivizavaru_main 507 436\n";
-    for (const char* room : {"rm_vivizavaru_main", "rm_24_copernicus", "rm_44_silica", "rm_17_vss_floor_3_main", "rm_34_wasteland_zone_1", "rm_32_tycho"})
+    for (const char* room : {"rm_vivizavaru_main", "rm_24_copernicus", "rm_44_silica", "rm_17_vss_floor_3_main",
+                             "rm_34_wasteland_zone_1", "rm_32_tycho"})
         walk += std::string("room ") + room + " 400 400\nwait 60\nshot /dev/null\n";
     for (auto _ : state)
         if (!play(walk)) state.SkipWithError("the walk fails");
@@ -76,5 +88,10 @@ void memory(benchmark::State& state) {
     state.counters["megabytes"] = static_cast<double>(used.ru_maxrss) / 1024;
     state.counters["most"] = 200;
 }
-BENCHMARK(memory)->Name("a walk through six large rooms")->Unit(benchmark::kMillisecond)->UseRealTime()->Repetitions(3)->Iterations(1);
+BENCHMARK(memory)
+    ->Name("a walk through six large rooms")
+    ->Unit(benchmark::kMillisecond)
+    ->UseRealTime()
+    ->Repetitions(3)
+    ->Iterations(1);
 }

@@ -62,7 +62,8 @@ int main(int count, char** words) {
     prepare_game(source ? source : ".");
     if (count > 2 && std::string_view(words[1]) == "--run") {
         for (int i = 2; i < count; ++i)
-            if (const std::string problem = play_run_file(words[i]); !problem.empty()) return std::cerr << problem << '\n', 1;
+            if (const std::string problem = play_run_file(words[i]); !problem.empty())
+                return std::cerr << problem << '\n', 1;
         return 0;
     }
     if (count > 1) return std::cerr << "usage: play [--run FILE...]\n", 2;

@@ -18,14 +18,21 @@ struct Damage {
     enum { missing, empty, cut, noise } how;
 };
 constexpr Damage damages[] = {
-    {"made/sprites/spr_zorar_down.png", Damage::missing}, {"made/sprites/spr_zorar_right.png", Damage::empty},
-    {"made/sprites/spr_zorar_up.png", Damage::cut},       {"made/sprites/spr_shadow.png", Damage::noise},
-    {"made/tiles/red_town.png", Damage::cut},             {"made/tiles/station.png", Damage::missing},
-    {"content/rooms/rm_24_copernicus.tmx", Damage::cut},  {"content/rooms/rm_38_sewer.tmx", Damage::empty},
-    {"content/rooms/rm_39_prison.tmx", Damage::noise},    {"content/tiles/interior_red.tsx", Damage::missing},
-    {"content/texts/en/names.txt", Damage::noise},        {"content/texts/en/hints.txt", Damage::empty},
-           {"made/sounds/snd_confirm.wav", Damage::missing},
-    {"made/sounds/snd_select.wav", Damage::empty},        {"made/sounds/snd_back.wav", Damage::noise},
+    {"made/sprites/spr_zorar_down.png", Damage::missing},
+    {"made/sprites/spr_zorar_right.png", Damage::empty},
+    {"made/sprites/spr_zorar_up.png", Damage::cut},
+    {"made/sprites/spr_shadow.png", Damage::noise},
+    {"made/tiles/red_town.png", Damage::cut},
+    {"made/tiles/station.png", Damage::missing},
+    {"content/rooms/rm_24_copernicus.tmx", Damage::cut},
+    {"content/rooms/rm_38_sewer.tmx", Damage::empty},
+    {"content/rooms/rm_39_prison.tmx", Damage::noise},
+    {"content/tiles/interior_red.tsx", Damage::missing},
+    {"content/texts/en/names.txt", Damage::noise},
+    {"content/texts/en/hints.txt", Damage::empty},
+    {"made/sounds/snd_confirm.wav", Damage::missing},
+    {"made/sounds/snd_select.wav", Damage::empty},
+    {"made/sounds/snd_back.wav", Damage::noise},
 };
 
 // A copy of everything the game reads, with some of it damaged.
@@ -35,8 +42,10 @@ fs::path damaged_copy() {
     for (const char* part : {"content", "made"})
         for (const auto& entry : fs::recursive_directory_iterator(fs::path(SOURCE_FOLDER) / part)) {
             const fs::path there = folder / entry.path().lexically_relative(SOURCE_FOLDER);
-            if (entry.is_directory()) fs::create_directories(there);
-            else fs::create_directories(there.parent_path()), fs::create_symlink(entry.path(), there);
+            if (entry.is_directory())
+                fs::create_directories(there);
+            else
+                fs::create_directories(there.parent_path()), fs::create_symlink(entry.path(), there);
         }
     for (const Damage& one : damages) {
         const fs::path file = fs::path(folder) / one.file;
@@ -63,10 +72,12 @@ fs::path damaged_copy() {
         Driver driver;
         open_speaker();
         const fs::path picture = driver.storage() / "picture.png";
-        for (const char* room : {"rm_vivizavaru_main", "rm_5_vivizavaru_indoor", "rm_15_vss_floor_1", "rm_24_copernicus", "rm_38_sewer", "rm_39_prison", "rm_vivizavaru_main"}) {
+        for (const char* room : {"rm_vivizavaru_main", "rm_5_vivizavaru_indoor", "rm_15_vss_floor_1",
+                                 "rm_24_copernicus", "rm_38_sewer", "rm_39_prison", "rm_vivizavaru_main"}) {
             driver.room(room, 400, 400);
             for (const char* way : {"DOWN", "RIGHT", "UP"}) driver.press(way, 5), good &= driver.shot(picture);
-            for (const SoundName effect : {SoundName("snd_confirm"), SoundName("snd_select"), SoundName("snd_back")}) sound(effect);
+            for (const SoundName effect : {SoundName("snd_confirm"), SoundName("snd_select"), SoundName("snd_back")})
+                sound(effect);
         }
         text(9999991), text(9999991);
         std::this_thread::sleep_for(std::chrono::milliseconds(300));  // the speaker reads on a thread of its own
@@ -81,7 +92,8 @@ fs::path damaged_copy() {
     };
     for (const Damage& one : damages) {
         const std::string name = fs::path(one.file).stem().string();
-        if (const int lines = lines_with(name); lines != 1) good = false, std::cerr << name << " is named in " << lines << " lines\n";
+        if (const int lines = lines_with(name); lines != 1)
+            good = false, std::cerr << name << " is named in " << lines << " lines\n";
     }
     if (lines_with("9999991") != 1) good = false, std::cerr << "a missing text\n";
     if (!good) std::cerr << log.str();

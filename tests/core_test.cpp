@@ -54,7 +54,8 @@ TEST(Reset, TakesEverybodyDownAndStartsOver) {
     EXPECT_FALSE(playing("mus_oceanus")) << "silence in the same frame";
     driver.frames(1);
     EXPECT_EQ(driver.get("room"), "rm_game_reset");
-    for (const char* name : {"obj_control", "obj_char_player", "obj_camera", "obj_cutscene_control", "obj_music_controller"})
+    for (const char* name :
+         {"obj_control", "obj_char_player", "obj_camera", "obj_cutscene_control", "obj_music_controller"})
         EXPECT_FALSE(exists(Kind::find(name))) << name;
     EXPECT_TRUE(driver.until("room", "titlescreen", 500));
     EXPECT_FALSE(exists("obj_game_reset"));
@@ -71,7 +72,8 @@ TEST(Clock, CountsHoursAndStopsAt999) {
     struct Case {
         double hours, minutes, then_hours, then_minutes;
     };
-    for (const Case c : {Case{0, 0, 0, 1}, {3, 59, 4, 0}, {999, 59, 999, 59}, {999, 75, 999, 59}}) {  // the last one: a damaged save
+    for (const Case c :
+         {Case{0, 0, 0, 1}, {3, 59, 4, 0}, {999, 59, 999, 59}, {999, 75, 999, 59}}) {  // the last one: a damaged save
         controller->clock_frames = 3598;
         flag(play_hours) = c.hours, flag(play_minutes) = c.minutes;
         driver.frames(1);
@@ -105,9 +107,10 @@ TEST(Conditions, InTheWordsOfMaps) {
         bool holds;
     };
     const Case cases[] = {
-        {"story 41", true},          {"story 40", false},           {"story 31-32/41-42", true}, {"story 31-32/42-", false}, {"story -60", true},
-        {"story -40", false},        {"story 115-", false},         {"story 41-", true},         {"flag 12 1-2", true},      {"flag 12 0", false},
-        {"flag 13 0, flag 12 2", true}, {"story 41, flag 12 3", false}, {"flag 99999 1", false},
+        {"story 41", true},      {"story 40", false},  {"story 31-32/41-42", true},    {"story 31-32/42-", false},
+        {"story -60", true},     {"story -40", false}, {"story 115-", false},          {"story 41-", true},
+        {"flag 12 1-2", true},   {"flag 12 0", false}, {"flag 13 0, flag 12 2", true}, {"story 41, flag 12 3", false},
+        {"flag 99999 1", false},
     };
     for (const Case& c : cases) EXPECT_EQ(condition_holds(c.words), c.holds) << c.words;
     EXPECT_FALSE(condition_holds("weather 3"));
@@ -132,14 +135,18 @@ TEST(Settings, DamagedValuesFallBackOneByOne) {
         {"no section", "language=3\n", {.language = spanish}},
         {"an empty file", "", {.language = spanish}},
         {"no keys: English and silent, whatever the system speaks", "[osettings]\nother=1\n", quiet},
-        {"beyond every list", "[osettings]\ncontrols_guide=7\nlanguage=-2\nfullscreen=1e300\nprevious_controller=-5\n", quiet},
-        {"volumes are clamped, words ignored", "[osettings]\nmusic_volume=9\nsfx_volume=-1\nvoice_volume=loud\nlanguage=\"3.000000\"\n",
+        {"beyond every list", "[osettings]\ncontrols_guide=7\nlanguage=-2\nfullscreen=1e300\nprevious_controller=-5\n",
+         quiet},
+        {"volumes are clamped, words ignored",
+         "[osettings]\nmusic_volume=9\nsfx_volume=-1\nvoice_volume=loud\nlanguage=\"3.000000\"\n",
          changed([](Settings& s) { s.music_volume = 1, s.language = japanese; })},
-        {"not a number", "[osettings]\nmusic_volume=nan\nsfx_volume=0.5\nwindow_scale=9\n", changed([](Settings& s) { s.sfx_volume = 0.5, s.window_scale = 2; })},
+        {"not a number", "[osettings]\nmusic_volume=nan\nsfx_volume=0.5\nwindow_scale=9\n",
+         changed([](Settings& s) { s.sfx_volume = 0.5, s.window_scale = 2; })},
     };
     const auto values = [](const Settings& s) {
-        return std::vector<double>{double(s.controls_guide), double(s.language), s.music_volume,         s.sfx_volume,
-                                   s.voice_volume,           double(s.fullscreen), double(s.window_scale), double(s.previous_controller)};
+        return std::vector<double>{
+            double(s.controls_guide), double(s.language),   s.music_volume,         s.sfx_volume,
+            s.voice_volume,           double(s.fullscreen), double(s.window_scale), double(s.previous_controller)};
     };
     for (const Case& c : cases) {
         if (c.lines) std::ofstream(stage.storage() / "osettings.sav") << c.lines;

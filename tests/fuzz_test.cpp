@@ -48,7 +48,8 @@ void Imp::start() {
 void Imp::play() {
     ++steps;
     constexpr Kind kinds[] = {imp, imp, lasting_imp, "obj_wall", "prop_lamp_red"};
-    constexpr RoomName rooms[] = {"rm_game_reset", "rm_start_transition", "rm_splash", "titlescreen", "rm_88_forsaken_trail_2"};
+    constexpr RoomName rooms[] = {"rm_game_reset", "rm_start_transition", "rm_splash", "titlescreen",
+                                  "rm_88_forsaken_trail_2"};
     constexpr const char* layers[] = {"Objects", "Overlay", "Ground_Collision", "Bridge_Collision", "no such layer"};
     const double px = dice.real(-50, 370), py = dice.real(-50, 230);
     const Known& one = known[static_cast<std::size_t>(dice.whole(0, static_cast<int>(known.size()) - 1))];

@@ -35,15 +35,20 @@ TEST(Input, EveryKeyAndPadButtonReachesItsButton) {
                 const bool mine = other == c.button;
                 EXPECT_EQ(input.held(other), mine && down) << what;
                 EXPECT_EQ(input.pressed(other), mine && down) << what;
-                EXPECT_EQ(input.released(other), mine && !down && i < 4) << what << ": only directions tell when they are let go";
+                EXPECT_EQ(input.released(other), mine && !down && i < 4)
+                    << what << ": only directions tell when they are let go";
             }
             run_frame();
             EXPECT_FALSE(input.pressed(c.button)) << what << " is pressed for one frame";
         }
     };
     for (const Case& c : cases) {
-        for (const int code : c.keys) only(c, [&](bool down) { key(code, down); }, "key " + std::to_string(code));
-        for (const Pad pad : c.pads) only(c, [&](bool down) { device::pad(pad, down); }, "pad " + std::to_string(static_cast<int>(pad)));
+        for (const int code : c.keys)
+            only(
+                c, [&](bool down) { key(code, down); }, "key " + std::to_string(code));
+        for (const Pad pad : c.pads)
+            only(
+                c, [&](bool down) { device::pad(pad, down); }, "pad " + std::to_string(static_cast<int>(pad)));
     }
 }
 
@@ -110,7 +115,8 @@ TEST(Touch, ButtonsOnTheScreenHoldKeys) {
         double x, y;
         std::vector<Button> held;
     };
-    const Case cases[] = {  // the cross starts at 10, 94 and is 74 x 78
+    const Case cases[] = {
+        // the cross starts at 10, 94 and is 74 x 78
         {"its upper left corner", 12, 96, {Button::left, Button::up}},
         {"its middle", 45, 133, {}},
         {"its lower edge", 47, 165, {Button::down}},

@@ -28,7 +28,8 @@ TEST(Maths, GivesTheSameBitsEverywhere) {
     const auto mix = [&](double value) { all = (all ^ std::bit_cast<std::uint64_t>(value)) * 1099511628211ULL; };
     for (int i = -2000; i < 2000; ++i) {
         const double x = i * 0.0173;
-        mix(maths::sin(x)), mix(maths::cos(x)), mix(maths::atan2(x, 1.7 - x)), mix(maths::exp(x)), mix(maths::pow(2 + x * x, 0.31));
+        mix(maths::sin(x)), mix(maths::cos(x)), mix(maths::atan2(x, 1.7 - x)), mix(maths::exp(x)),
+            mix(maths::pow(2 + x * x, 0.31));
         const Vec v = along(1.75, i + 2000);
         mix(v.x), mix(v.y), mix(direction({x, 3 - x}));
     }
@@ -78,6 +79,7 @@ TEST(Random, CanBeScriptedAndStaysInItsRange) {
 }
 
 TEST(NumbersAsText, ReadBackWhatWasWrittenInAnyLocale) {
-    for (const double value : {0.1, 0.30000000000000004, -1e-7, 1e300, 123456789.0}) EXPECT_EQ(files::number(files::text(value)), value);
+    for (const double value : {0.1, 0.30000000000000004, -1e-7, 1e300, 123456789.0})
+        EXPECT_EQ(files::number(files::text(value)), value);
     for (const char* wrong : {"", "1,5", "12x", "nan", "inf", "--1"}) EXPECT_EQ(files::number(wrong, 7), 7) << wrong;
 }

@@ -58,7 +58,9 @@ TEST(Movement, SlipsRoundCornersTheNearerWay) {
         double top, bottom;
         bool upwards;
     };
-    for (const Case c : {Case{"its upper end is near", 0, 100, true}, {"its lower end is near", -100, 0, false}, {"both are: the left hand", -1, 1, true}}) {
+    for (const Case c : {Case{"its upper end is near", 0, 100, true},
+                         {"its lower end is near", -100, 0, false},
+                         {"both are: the left hand", -1, 1, true}}) {
         Floor floor;
         floor.wall(8, c.top, 40, c.bottom);
         floor.walk(0, 12);

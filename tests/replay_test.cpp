@@ -39,8 +39,11 @@ TEST(Replay, IsTheSameWatchedOrNotAndTheSecondTime) {
     const auto alone = play(false), seen = play(true), again = play(false);
     const auto parted = std::ranges::mismatch(alone, seen).in1 - alone.begin();
     EXPECT_EQ(parted, std::ssize(alone)) << "painted, it is another game";
-    EXPECT_EQ(std::ranges::mismatch(alone, again).in1 - alone.begin(), std::ssize(alone)) << "the first game left something behind";
-    EXPECT_GT(std::ranges::count_if(alone, [last = std::uint64_t{}](auto hash) mutable { return std::exchange(last, hash) != hash; }), 250);
+    EXPECT_EQ(std::ranges::mismatch(alone, again).in1 - alone.begin(), std::ssize(alone))
+        << "the first game left something behind";
+    EXPECT_GT(std::ranges::count_if(
+                  alone, [last = std::uint64_t{}](auto hash) mutable { return std::exchange(last, hash) != hash; }),
+              250);
 }
 
 TEST(RunFiles, StopAtTheFirstLineThatFails) {
@@ -56,7 +59,8 @@ TEST(RunFiles, StopAtTheFirstLineThatFails) {
     };
     const Case cases[] = {
         {"# nothing but words\n\nwait 3\nexpect room rm_start_transition\n", ""},
-        {"room rm_39_prison 300 300\nset story 60\nexpect story 60 # a remark\nexpect bytes 1\n", "4: expected bytes 1, it is 0"},
+        {"room rm_39_prison 300 300\nset story 60\nexpect story 60 # a remark\nexpect bytes 1\n",
+         "4: expected bytes 1, it is 0"},
         {"wait\n", "1: missing: the frames"},
         {"wait soon\n", "1: soon is no number"},
         {"dance\n", "1: no such command: dance"},
@@ -70,7 +74,9 @@ TEST(RunFiles, StopAtTheFirstLineThatFails) {
     };
     for (const Case& c : cases) {
         const std::string problem = play_lines(c.lines);
-        if (c.problem) EXPECT_EQ(problem, c.problem) << c.lines;
-        else EXPECT_NE(problem, "") << c.lines;
+        if (c.problem)
+            EXPECT_EQ(problem, c.problem) << c.lines;
+        else
+            EXPECT_NE(problem, "") << c.lines;
     }
 }

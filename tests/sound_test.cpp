@@ -1,8 +1,8 @@
+#include "runtime/sound.h"
 #include "core/audio.h"
 #include "core/later.h"
 #include "core/settings.h"
 #include "core/state.h"
-#include "runtime/sound.h"
 #include "support.h"
 
 TEST(Sounds, LastTheirLengthInFramesWithoutAnyDevice) {
@@ -26,7 +26,8 @@ TEST(Sounds, LastTheirLengthInFramesWithoutAnyDevice) {
 
 TEST(Sounds, JinglesThatScenesWaitForHaveAnEnd) {
     Stage stage;
-    for (const SoundName jingle_sound : {SoundName("mus_dive_in"), SoundName("snd_quenby_quest_complete"), SoundName("mus_credits")}) {
+    for (const SoundName jingle_sound :
+         {SoundName("mus_dive_in"), SoundName("snd_quenby_quest_complete"), SoundName("mus_credits")}) {
         jingle(jingle_sound);
         int frames = 0;
         for (; playing(jingle_sound) && frames < 60 * 600; ++frames) stage.frames(1);
@@ -71,7 +72,8 @@ TEST(Music, FollowsTheRoom) {
         for (const auto& [number, value] : c.flags) flag(number) = value;
         in(c.room);
         if (game.mode != Mode::free) game.mode = Mode::free, driver.frames(1);
-        EXPECT_TRUE(playing(SoundName::find(c.track))) << c.room << " at story " << c.story << " should play " << c.track;
+        EXPECT_TRUE(playing(SoundName::find(c.track)))
+            << c.room << " at story " << c.story << " should play " << c.track;
     }
 }
 

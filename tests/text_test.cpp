@@ -26,7 +26,8 @@ TEST(Fonts, HaveEveryCharacterOfAllTexts) {
         for (const auto& [id, words] : texts_of(language))
             for (const char32_t letter : letters_of(words))
                 for (const Letters which : {Letters::small, Letters::running})
-                    if (!font(which).has(letter) && missing.insert(letter).second) where += utf8({&letter, 1}) + " in text " + std::to_string(id) + ", ";
+                    if (!font(which).has(letter) && missing.insert(letter).second)
+                        where += utf8({&letter, 1}) + " in text " + std::to_string(id) + ", ";
         EXPECT_TRUE(missing.empty()) << "language " << language << ": " << where;
     }
 }
@@ -72,7 +73,8 @@ TEST(Wrapping, LosesNothingAndKeepsToItsWidth) {
                     for (const std::string& line : letters.wrap(words, width)) {
                         all += line;
                         const bool one_letter = letters_of(line).size() < 2;
-                        ASSERT_TRUE(one_letter || letters.width(line) <= width + 2 * letters.unit()) << id << ": " << line;
+                        ASSERT_TRUE(one_letter || letters.width(line) <= width + 2 * letters.unit())
+                            << id << ": " << line;
                     }
                     ASSERT_EQ(without(all, " \n"), without(words, " \n"));
                 }

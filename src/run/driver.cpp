@@ -74,9 +74,16 @@ void Driver::frames(int count) {
 }
 
 static void set_key(const std::string& name, bool down) {
-    static constexpr std::pair<const char*, int> buttons[] = {
-        {"UP", device::arrow_up}, {"DOWN", device::arrow_down}, {"LEFT", device::arrow_left}, {"RIGHT", device::arrow_right},
-        {"A", 'Z'}, {"B", 'X'}, {"X", 'V'}, {"Y", 'C'}, {"LT", 'Q'}, {"RT", 'E'}};
+    static constexpr std::pair<const char*, int> buttons[] = {{"UP", device::arrow_up},
+                                                              {"DOWN", device::arrow_down},
+                                                              {"LEFT", device::arrow_left},
+                                                              {"RIGHT", device::arrow_right},
+                                                              {"A", 'Z'},
+                                                              {"B", 'X'},
+                                                              {"X", 'V'},
+                                                              {"Y", 'C'},
+                                                              {"LT", 'Q'},
+                                                              {"RT", 'E'}};
     for (const auto& [button, code] : buttons)
         if (name == button) return device::key(code, down);
     const int code = device::key_named(name);
@@ -136,10 +143,14 @@ void Driver::talk(const std::string& choices) {
 }
 std::uint64_t Driver::hash() const {
     std::uint64_t hash = world_hash();
-    const auto mix = [&](double value) { hash = (hash ^ static_cast<std::uint64_t>(static_cast<std::int64_t>(value * 16))) * 1099511628211ULL; };
+    const auto mix = [&](double value) {
+        hash = (hash ^ static_cast<std::uint64_t>(static_cast<std::int64_t>(value * 16))) * 1099511628211ULL;
+    };
     for (const double value : game.flag) mix(value);
     for (const double value : game.pickup) mix(value);
-    for (const double value : {double(game.story), double(game.bytes), game.party[0].hp, game.party[1].hp, double(game.mode)}) mix(value);
+    for (const double value :
+         {double(game.story), double(game.bytes), game.party[0].hp, game.party[1].hp, double(game.mode)})
+        mix(value);
     return hash;
 }
 bool Driver::shot(const std::string& file) {

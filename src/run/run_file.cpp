@@ -79,19 +79,23 @@ void obey(std::unique_ptr<Driver>& driver, const std::string& command, Words& li
         const std::string name = word(line, "the name"), value = word(line, "the value");
         const int most = static_cast<int>(number(line, "the longest wait"));
         if (!game.until(name, value, most))
-            throw std::runtime_error(name + " did not become " + value + " in " + std::to_string(most) + " frames: it is " + game.get(name));
+            throw std::runtime_error(name + " did not become " + value + " in " + std::to_string(most) +
+                                     " frames: it is " + game.get(name));
     } else if (command == "talk") {
         game.talk(rest(line));
     } else if (command == "expect") {
         const std::string name = word(line, "the name"), value = rest(line), now = game.get(name);
-        if (now != value && !(files::number(value, 1e300) != 1e300 && files::number(now, 1e301) == files::number(value)))
+        if (now != value &&
+            !(files::number(value, 1e300) != 1e300 && files::number(now, 1e301) == files::number(value)))
             throw std::runtime_error("expected " + name + " " + value + ", it is " + now);
     } else if (command == "print") {
         for (std::string name; line >> name;) std::cout << name << ' ' << game.get(name) << '\n';
     } else if (command == "hash") {
         const std::string value = rest(line), now = hex(game.hash());
-        if (value.empty()) std::cout << "hash " << now << '\n';
-        else if (value != now) throw std::runtime_error("expected hash " + value + ", it is " + now);
+        if (value.empty())
+            std::cout << "hash " << now << '\n';
+        else if (value != now)
+            throw std::runtime_error("expected hash " + value + ", it is " + now);
     } else if (command == "shot") {
         const std::string file = rest(line);
         if (!game.shot(file)) throw std::runtime_error("cannot write " + file);
@@ -112,9 +116,7 @@ std::string play_run_file(const std::string& file) {
         if (!(line >> command)) continue;
         try {
             obey(driver, command, line);
-        } catch (const std::exception& problem) {
-            return file + ":" + std::to_string(count) + ": " + problem.what();
-        }
+        } catch (const std::exception& problem) { return file + ":" + std::to_string(count) + ": " + problem.what(); }
     }
     return {};
 }

@@ -77,16 +77,21 @@ void load_catalogues(Kind wall) {
     for (auto& row : files::table(files::find("sprites/catalogue.tsv"))) {
         row.resize(11);
         SpriteInfo& it = add<names::Sprites>(sprites, row[0]);
-        const auto whole = [&](int column) { return std::clamp(static_cast<int>(files::number(row[column], 1)), 1, 4096); };
+        const auto whole = [&](int column) {
+            return std::clamp(static_cast<int>(files::number(row[column], 1)), 1, 4096);
+        };
         it = {whole(1), whole(2), whole(3), files::number(row[4]), files::number(row[5]), files::number(row[6]), {}};
         if (it.frames == 1 && it.speed == 0) it.speed = 1;  // a single picture is over at once, never never
-        it.box = row[7].empty() ? Box{0, 0, double(it.width), double(it.height)}
-                                : Box{files::number(row[7]), files::number(row[8]), files::number(row[9]), files::number(row[10])};
+        it.box = row[7].empty()
+                     ? Box{0, 0, double(it.width), double(it.height)}
+                     : Box{files::number(row[7]), files::number(row[8]), files::number(row[9]), files::number(row[10])};
         it.box = {it.box.left - it.x, it.box.top - it.y, it.box.right - it.x, it.box.bottom - it.y};
     }
     for (auto& row : files::table(files::find("sounds/catalogue.tsv"))) {
         row.resize(5);
-        const auto group = row[1] == "music" ? SoundGroup::music : row[1] == "voice" ? SoundGroup::voice : SoundGroup::effect;
+        const auto group = row[1] == "music"   ? SoundGroup::music
+                           : row[1] == "voice" ? SoundGroup::voice
+                                               : SoundGroup::effect;
         add<names::Sounds>(sounds, row[0]) = {group, std::max(files::number(row[2], 1), 0.02), files::number(row[3]),
                                               files::number(row[4])};
     }
@@ -100,12 +105,15 @@ void load_catalogues(Kind wall) {
         const Kind kind = Kind::find(row[0]), parent = Kind::find(row[1]);
         const bool solid = row[3] == "1";
         types[kind.id] = {solid && !parent && kind != wall ? wall : parent, Sprite::find(row[2]), solid};
-        if (!row[2].empty() && !Sprite::find(row[2])) log("types.tsv: " + row[0] + " shows " + row[2] + ", which is in no catalogue");
+        if (!row[2].empty() && !Sprite::find(row[2]))
+            log("types.tsv: " + row[0] + " shows " + row[2] + ", which is in no catalogue");
     }
     for (std::size_t id = 1; id < types.size(); ++id) {  // a circle of parents would never end
         int steps = 0;
         for (Kind up = types[id].parent; up; up = types[up.id].parent)
-            if (++steps > 20) types[id].parent = {}, up = {}, log("types.tsv: " + book<names::Types>().texts[id] + " is its own ancestor");
+            if (++steps > 20)
+                types[id].parent = {}, up = {},
+                log("types.tsv: " + book<names::Types>().texts[id] + " is its own ancestor");
     }
 }
 const SpriteInfo& info(Sprite sprite) { return at(sprites, sprite); }

@@ -49,7 +49,8 @@ void follow_fingers() {
     std::bitset<256> covered;
     for (const auto& [handle, key] : touch_keys)
         for (const auto& [id, f] : fingers)
-            if (f.x >= key.x && f.x < key.x + key.width && f.y >= key.y && f.y < key.y + key.height) covered.set(static_cast<std::size_t>(key.code));
+            if (f.x >= key.x && f.x < key.x + key.width && f.y >= key.y && f.y < key.y + key.height)
+                covered.set(static_cast<std::size_t>(key.code));
     for (std::size_t code = 0; code < keys.size(); ++code)
         if (keys[code].touched != covered[code]) keys[code].change(keys[code].touched, covered[code]);
 }
@@ -57,10 +58,12 @@ void follow_fingers() {
 
 int device::key_named(std::string_view name) {
     static const std::map<std::string, int, std::less<>> names{
-        {"backspace", backspace}, {"enter", enter}, {"shift", shift}, {"control", control}, {"alt", alt}, {"escape", escape},
-        {"space", space}, {"left", arrow_left}, {"up", arrow_up}, {"right", arrow_right}, {"down", arrow_down}, {"insert", insert}};
+        {"backspace", backspace}, {"enter", enter},  {"shift", shift},     {"control", control}, {"alt", alt},
+        {"escape", escape},       {"space", space},  {"left", arrow_left}, {"up", arrow_up},     {"right", arrow_right},
+        {"down", arrow_down},     {"insert", insert}};
     std::string low(name);
-    std::ranges::transform(low, low.begin(), [](char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c + 32) : c; });
+    std::ranges::transform(low, low.begin(),
+                           [](char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c + 32) : c; });
     if (const auto at = names.find(low); at != names.end()) return at->second;
     if (low.size() == 1 && low[0] >= 'a' && low[0] <= 'z') return low[0] - 32;
     if (low.size() == 1 && low[0] >= '0' && low[0] <= '9') return low[0];

@@ -2,24 +2,51 @@
 #include <string_view>
 
 // What the player's hands do. Windows, run files and tests feed it; the game samples it once a frame.
-enum class Pad { up, down, left, right, south, east, west, north, left_shoulder, right_shoulder, left_trigger, right_trigger, count };
+enum class Pad {
+    up,
+    down,
+    left,
+    right,
+    south,
+    east,
+    west,
+    north,
+    left_shoulder,
+    right_shoulder,
+    left_trigger,
+    right_trigger,
+    count
+};
 enum class Axis { left_x, left_y, right_x, right_y, count };
 
 namespace device {
 // key codes: letters and digits are their capital's code
 enum Key {
-    backspace = 8, enter = 13, shift = 16, control = 17, alt = 18, escape = 27, space = 32,
-    arrow_left = 37, arrow_up = 38, arrow_right = 39, arrow_down = 40, insert = 45, f1 = 112, f4 = 115, f12 = 123,
+    backspace = 8,
+    enter = 13,
+    shift = 16,
+    control = 17,
+    alt = 18,
+    escape = 27,
+    space = 32,
+    arrow_left = 37,
+    arrow_up = 38,
+    arrow_right = 39,
+    arrow_down = 40,
+    insert = 45,
+    f1 = 112,
+    f4 = 115,
+    f12 = 123,
 };
 int key_named(std::string_view name);  // "w", "insert"; 0 if there is none
 
 // from outside
 void key(int code, bool down);
 void pad(Pad button, bool down);
-void axis(Axis which, double value);  // -1 to 1
+void axis(Axis which, double value);         // -1 to 1
 void touch(int finger, double x, double y);  // on the 320 x 180 layer
 void untouch(int finger);
-void let_go();  // of everything: the window lost the keyboard
+void let_go();                       // of everything: the window lost the keyboard
 inline bool pad_has_shapes = false;  // on its buttons, in place of letters
 
 // once a frame

@@ -19,10 +19,10 @@ struct Instance {
     Sprite sprite;
     double frame = 0, rate = 1;  // rate: a factor on the sprite's own speed
     double xscale = 1, yscale = 1, angle = 0, alpha = 1;
-    std::uint32_t tint = 0xffffff;  // blue in the high byte
-    double depth = 0;               // the larger is further back
+    std::uint32_t tint = 0xffffff;           // blue in the high byte
+    double depth = 0;                        // the larger is further back
     double zone_width = 0, zone_height = 0;  // a rectangle of the map, its middle at x, y
-    int alarm = 0;                  // rings when it gets to 0 again
+    int alarm = 0;                           // rings when it gets to 0 again
     bool visible = true, persistent = false;
 
     virtual ~Instance() = default;
@@ -84,7 +84,9 @@ struct Handle {
     explicit operator bool() const { return get() != nullptr; }
     friend bool operator==(Handle, Handle) = default;
     template <class T>
-    T* as() const { return dynamic_cast<T*>(get()); }
+    T* as() const {
+        return dynamic_cast<T*>(get());
+    }
 };
 
 // How often an instance that does not exist was asked for something: a wait that does so is over.

@@ -76,8 +76,10 @@ int main(int count, char** arguments) {
         }
         out << "struct " << list << " {\n    static constexpr std::uint32_t hashes[] = {";
         for (const auto& [hash, name] : hashes) {
-            if (before.contains(list + std::to_string(hash))) ++found;
-            else if (used.contains(name)) keep = false;
+            if (before.contains(list + std::to_string(hash)))
+                ++found;
+            else if (used.contains(name))
+                keep = false;
         }
         int column = 0;
         for (const auto& [hash, name] : hashes) out << (column++ % 12 ? "" : "\n") << hash << "u,";

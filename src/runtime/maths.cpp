@@ -1,8 +1,8 @@
 #include "runtime/maths.h"
 
 #include <bit>
-#include <limits>
 #include <cstdint>
+#include <limits>
 
 namespace {
 // On -pi/4 .. pi/4.
@@ -100,7 +100,8 @@ double maths::pow(double base, double exponent) {
 Vec along(double length, double direction) {
     // The eight directions of keys and d-pad are exact, and most of all the steps in the game.
     constexpr double half = 0.70710678118654752440;
-    constexpr Vec eight[] = {{1, 0}, {half, -half}, {0, -1}, {-half, -half}, {-1, 0}, {-half, half}, {0, 1}, {half, half}};
+    constexpr Vec eight[] = {{1, 0},  {half, -half}, {0, -1}, {-half, -half},
+                             {-1, 0}, {-half, half}, {0, 1},  {half, half}};
     const double eighth = direction / 45;
     const int nearest = static_cast<int>(eighth);
     if (nearest == eighth && nearest >= 0 && nearest < 8) return {length * eight[nearest].x, length * eight[nearest].y};

@@ -38,8 +38,10 @@ struct Name {
         int low = 0, high = static_cast<int>(std::size(List::hashes));
         while (low < high) {
             const int middle = (low + high) / 2;
-            if (List::hashes[middle] < hash) low = middle + 1;
-            else high = middle;
+            if (List::hashes[middle] < hash)
+                low = middle + 1;
+            else
+                high = middle;
         }
         return low < static_cast<int>(std::size(List::hashes)) && List::hashes[low] == hash
                    ? static_cast<std::uint16_t>(low + 1)

@@ -29,7 +29,8 @@ struct Painter::TileCache {
     void fill(Ground& ground) const;
 };
 
-Painter::Painter() : image_(pixman_image_create_bits(PIXMAN_a8r8g8b8, width, height, nullptr, 0)), tiles_(new TileCache) {
+Painter::Painter()
+    : image_(pixman_image_create_bits(PIXMAN_a8r8g8b8, width, height, nullptr, 0)), tiles_(new TileCache) {
     for (std::uint32_t i = 0; i < 256; ++i) {
         const pixman_color_t colour{0, 0, 0, static_cast<std::uint16_t>(i * 257)};
         veils_[i] = pixman_image_create_solid_fill(&colour);
@@ -49,8 +50,8 @@ void Painter::begin(const View& seen) {
 }
 void Painter::begin_screen() { left_ = top_ = turn_ = 0; }
 
-void Painter::place(pixman_image_t* picture, int picture_width, int picture_height, double origin_x, double origin_y, double x, double y,
-                    const Look& look) {
+void Painter::place(pixman_image_t* picture, int picture_width, int picture_height, double origin_x, double origin_y,
+                    double x, double y, const Look& look) {
     const int veil = static_cast<int>(std::clamp(look.alpha, 0.0, 1.0) * 255 + 0.5);
     double across = look.xscale * zoom, down = look.yscale * zoom;
     if (!picture || veil == 0 || across == 0 || down == 0 || !std::isfinite(x + y + across + down)) return;
@@ -81,7 +82,8 @@ void Painter::place(pixman_image_t* picture, int picture_width, int picture_heig
         left += from_x;
         top += from_y;
     } else {
-        const double radians = angle * (pi / 180), c = angle == 0 ? 1 : maths::cos(radians), s = angle == 0 ? 0 : maths::sin(radians);
+        const double radians = angle * (pi / 180), c = angle == 0 ? 1 : maths::cos(radians),
+                     s = angle == 0 ? 0 : maths::sin(radians);
         double low_x = 1e9, low_y = 1e9, high_x = -1e9, high_y = -1e9;
         for (const double u : {-origin_x * across, (picture_width - origin_x) * across})
             for (const double v : {-origin_y * down, (picture_height - origin_y) * down}) {
@@ -99,11 +101,13 @@ void Painter::place(pixman_image_t* picture, int picture_width, int picture_heig
                                 {s / down, c / down, (s * dx + c * dy) / down + origin_y},
                                 {0, 0, 1}};
         for (int i = 0; i < 3; ++i)
-            for (int j = 0; j < 3; ++j) transform.matrix[i][j] = pixman_double_to_fixed(std::clamp(m[i][j], -32000.0, 32000.0));
+            for (int j = 0; j < 3; ++j)
+                transform.matrix[i][j] = pixman_double_to_fixed(std::clamp(m[i][j], -32000.0, 32000.0));
     }
     pixman_image_set_transform(picture, &transform);
     pixman_image_set_filter(picture, PIXMAN_FILTER_NEAREST, nullptr, 0);
-    pixman_image_composite32(how, picture, mask, image_, 0, 0, 0, 0, left, top, std::min(right, width) - left, std::min(bottom, height) - top);
+    pixman_image_composite32(how, picture, mask, image_, 0, 0, 0, 0, left, top, std::min(right, width) - left,
+                             std::min(bottom, height) - top);
 }
 
 void Painter::sprite(Sprite look, double frame, double x, double y, const Look& how) {
@@ -125,7 +129,8 @@ void Painter::part(Sprite look, double frame, Box part, double x, double y, cons
     const int down = std::min(static_cast<int>(part.bottom), pixman_image_get_height(whole)) - top;
     if (across < 1 || down < 1) return;
     const int stride = pixman_image_get_stride(whole);
-    pixman_image_t* cut = pixman_image_create_bits(PIXMAN_a8r8g8b8, across, down, pixman_image_get_data(whole) + top * stride / 4 + left, stride);
+    pixman_image_t* cut = pixman_image_create_bits(PIXMAN_a8r8g8b8, across, down,
+                                                   pixman_image_get_data(whole) + top * stride / 4 + left, stride);
     place(cut, across, down, 0, 0, x, y, how);
     pixman_image_unref(cut);
 }
@@ -133,8 +138,11 @@ void Painter::rectangle(double x, double y, double across, double down, std::uin
     const double a = std::clamp(alpha, 0.0, 1.0) * 65535;
     const auto part = [&](int shift) { return static_cast<std::uint16_t>((colour >> shift & 255) * a / 255); };
     const pixman_color_t ink{part(0), part(8), part(16), static_cast<std::uint16_t>(a)};
-    const auto to = [](double place, int most) { return static_cast<int>(std::floor(std::clamp(place * zoom, 0.0, double(most)) + 0.5)); };
-    const pixman_box32_t box{to(x - left_, width), to(y - top_, height), to(x - left_ + across, width), to(y - top_ + down, height)};
+    const auto to = [](double place, int most) {
+        return static_cast<int>(std::floor(std::clamp(place * zoom, 0.0, double(most)) + 0.5));
+    };
+    const pixman_box32_t box{to(x - left_, width), to(y - top_, height), to(x - left_ + across, width),
+                             to(y - top_ + down, height)};
     if (box.x1 < box.x2 && box.y1 < box.y2) pixman_image_fill_boxes(PIXMAN_OP_OVER, image_, &ink, 1, &box);
 }
 
@@ -148,8 +156,11 @@ void Painter::text(std::string_view words, double x, double y, const TextLook& l
         y -= look.down == Side::centre ? height / 2 : height;
     }
     const std::uint32_t c = look.colour;
-    const auto times = [&](int shift) { return static_cast<std::uint16_t>((c >> shift & 255) * 257 * std::min(look.alpha, 1.0)); };
-    const pixman_color_t ink{times(0), times(8), times(16), static_cast<std::uint16_t>(65535 * std::min(look.alpha, 1.0))};
+    const auto times = [&](int shift) {
+        return static_cast<std::uint16_t>((c >> shift & 255) * 257 * std::min(look.alpha, 1.0));
+    };
+    const pixman_color_t ink{times(0), times(8), times(16),
+                             static_cast<std::uint16_t>(65535 * std::min(look.alpha, 1.0))};
     pixman_image_t* colour = pixman_image_create_solid_fill(&ink);
     const double across = look.xscale * font.unit() * zoom, down = look.yscale * font.unit() * zoom;
     for (const std::string& line : lines) {
@@ -162,13 +173,15 @@ void Painter::text(std::string_view words, double x, double y, const TextLook& l
                 const int left = static_cast<int>(std::floor((at - left_) * zoom + glyph.left * across + 0.5));
                 const int top = static_cast<int>(std::floor((y - top_) * zoom + glyph.top * down + 0.5));
                 pixman_transform_t transform;
-                pixman_transform_init_scale(&transform, pixman_double_to_fixed(1 / across), pixman_double_to_fixed(1 / down));
+                pixman_transform_init_scale(&transform, pixman_double_to_fixed(1 / across),
+                                            pixman_double_to_fixed(1 / down));
                 pixman_image_set_transform(glyph.image, &transform);
                 pixman_image_set_filter(glyph.image, PIXMAN_FILTER_NEAREST, nullptr, 0);
-                pixman_image_composite32(PIXMAN_OP_OVER, font.coloured() ? glyph.image : colour,
-                                         font.coloured() ? veils_[static_cast<int>(std::min(look.alpha, 1.0) * 255)] : glyph.image,
-                                         image_, 0, 0, 0, 0, left, top,
-                                         static_cast<int>(glyph.width * across + 0.5), static_cast<int>(glyph.height * down + 0.5));
+                pixman_image_composite32(
+                    PIXMAN_OP_OVER, font.coloured() ? glyph.image : colour,
+                    font.coloured() ? veils_[static_cast<int>(std::min(look.alpha, 1.0) * 255)] : glyph.image, image_,
+                    0, 0, 0, 0, left, top, static_cast<int>(glyph.width * across + 0.5),
+                    static_cast<int>(glyph.height * down + 0.5));
             }
             at += glyph.advance * look.xscale;
         }
@@ -189,24 +202,32 @@ void Painter::TileCache::fill(Ground& ground) const {
         pixman_image_t* sheet = set ? tile_sheet(set->picture) : nullptr;
         const int index = set ? static_cast<int>(id - set->first) : 0;
         const int from_x = set ? index % set->columns * tile : 0, from_y = set ? index / set->columns * tile : 0;
-        const bool there = sheet && from_x + tile <= pixman_image_get_width(sheet) && from_y + tile <= pixman_image_get_height(sheet);
+        const bool there =
+            sheet && from_x + tile <= pixman_image_get_width(sheet) && from_y + tile <= pixman_image_get_height(sheet);
         const bool mirrored = raw & 0x80000000u, upside_down = raw & 0x40000000u, turned = raw & 0x20000000u;
         for (int v = std::max(0, -top); v < tile && top + v < height; ++v)
             for (int u = std::max(0, -left); u < tile && left + u < width; ++u) {
                 int x = mirrored ? tile - 1 - u : u, y = upside_down ? tile - 1 - v : v;
                 if (turned) std::swap(x, y);
-                const std::uint32_t ink = there ? pixman_image_get_data(sheet)[(from_y + y) * pixman_image_get_stride(sheet) / 4 + from_x + x] : 0xff26263e;
+                const std::uint32_t ink =
+                    there ? pixman_image_get_data(sheet)[(from_y + y) * pixman_image_get_stride(sheet) / 4 + from_x + x]
+                          : 0xff26263e;
                 std::uint32_t& below = pixels[(top + v) * width + left + u];
                 const std::uint32_t through = 255 - (ink >> 24);
-                if (through == 0 || below == 0) below = ink;
+                if (through == 0 || below == 0)
+                    below = ink;
                 else if (ink != 0)
-                    for (const int part : {0, 8, 16, 24}) below = (below & ~(255u << part)) | ((ink >> part & 255) + ((below >> part & 255) * through + 127) / 255) << part;
+                    for (const int part : {0, 8, 16, 24})
+                        below = (below & ~(255u << part)) |
+                                ((ink >> part & 255) + ((below >> part & 255) * through + 127) / 255) << part;
             }
     };
     for (const int layer : ground.layers)
         for (int row = std::max(0, ground.top / tile); row < map->rows && row * tile < ground.top + height; ++row)
-            for (int column = std::max(0, ground.left / tile); column < map->columns && column * tile < ground.left + width; ++column)
-                if (const auto raw = map->layers[static_cast<std::size_t>(layer)].tiles[static_cast<std::size_t>(row * map->columns + column)])
+            for (int column = std::max(0, ground.left / tile);
+                 column < map->columns && column * tile < ground.left + width; ++column)
+                if (const auto raw = map->layers[static_cast<std::size_t>(layer)]
+                                         .tiles[static_cast<std::size_t>(row * map->columns + column)])
                     put(raw, column * tile - ground.left, row * tile - ground.top);
 }
 
@@ -216,7 +237,8 @@ void Painter::tiles(const Map& map, const std::vector<int>& layers, double scrol
     if (ground == tiles_->grounds.end()) ground = tiles_->grounds.insert(ground, {layers});
     const double x = left_ - scroll_x, y = top_ - scroll_y;
     const int left = static_cast<int>(std::floor(x)), top = static_cast<int>(std::floor(y));
-    if (left < ground->left || top < ground->top || left + 322 > ground->left + TileCache::width || top + 182 > ground->top + TileCache::height) {
+    if (left < ground->left || top < ground->top || left + 322 > ground->left + TileCache::width ||
+        top + 182 > ground->top + TileCache::height) {
         ground->left = left - TileCache::margin;
         ground->top = top - TileCache::margin;
         tiles_->fill(*ground);

@@ -49,7 +49,8 @@ class Painter {
     const std::uint32_t* pixels() const { return pixman_image_get_data(image_); }
 
   private:
-    void place(pixman_image_t* picture, int width, int height, double origin_x, double origin_y, double x, double y, const Look& look);
+    void place(pixman_image_t* picture, int width, int height, double origin_x, double origin_y, double x, double y,
+               const Look& look);
     struct TileCache;
     pixman_image_t* image_;
     pixman_image_t* veils_[256] = {};

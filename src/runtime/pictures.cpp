@@ -3,10 +3,10 @@
 #include <SDL_image.h>
 
 #include <algorithm>
-#include <chrono>
-#include <future>
 #include <array>
+#include <chrono>
 #include <cstring>
+#include <future>
 #include <unordered_map>
 #include <utility>
 #include <vector>
@@ -84,8 +84,8 @@ Image tint_copy(pixman_image_t* from, std::uint32_t tint) {
         std::uint32_t* target = pixman_image_get_data(copy.it) + y * width;
         for (int x = 0; x < width; ++x) {
             const std::uint32_t p = source[x], a = p >> 24;
-            target[x] = a << 24 | times(flat ? a : p >> 16 & 255, red) << 16 | times(flat ? a : p >> 8 & 255, green) << 8 |
-                        times(flat ? a : p & 255, blue);
+            target[x] = a << 24 | times(flat ? a : p >> 16 & 255, red) << 16 |
+                        times(flat ? a : p >> 8 & 255, green) << 8 | times(flat ? a : p & 255, blue);
         }
     }
     return copy;
@@ -152,9 +152,9 @@ pixman_image_t* load_png(const std::string& file) {
     return image;
 }
 bool save_png(const std::string& file, pixman_image_t* image) {
-    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(pixman_image_get_data(image), pixman_image_get_width(image),
-                                                              pixman_image_get_height(image), 32,
-                                                              pixman_image_get_stride(image), SDL_PIXELFORMAT_XRGB8888);
+    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(
+        pixman_image_get_data(image), pixman_image_get_width(image), pixman_image_get_height(image), 32,
+        pixman_image_get_stride(image), SDL_PIXELFORMAT_XRGB8888);
     SDL_Surface* plain = surface ? SDL_ConvertSurfaceFormat(surface, SDL_PIXELFORMAT_RGB24, 0) : nullptr;
     const bool saved = plain && IMG_SavePNG(plain, file.c_str()) == 0;
     SDL_FreeSurface(plain);

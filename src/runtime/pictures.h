@@ -12,4 +12,4 @@ pixman_image_t* tile_sheet(const std::string& name);
 pixman_image_t* load_png(const std::string& file);  // none if it cannot be read
 bool save_png(const std::string& file, pixman_image_t* image);
 void read_ahead(Sprite sprite);  // in the background, if it is a large one and somebody looks at all
-void forget_pictures();        // all that were not painted for a while
+void forget_pictures();          // all that were not painted for a while

@@ -12,9 +12,13 @@ class Random {
     double real(double from, double to);
     int whole(int from, int to);  // both ends included
     template <class T>
-    T one_of(std::initializer_list<T> list) { return list.begin()[pick(static_cast<int>(list.size()))]; }
+    T one_of(std::initializer_list<T> list) {
+        return list.begin()[pick(static_cast<int>(list.size()))];
+    }
     template <class List>
-    auto& one_of(List& list) { return *std::next(std::begin(list), pick(static_cast<int>(std::size(list)))); }
+    auto& one_of(List& list) {
+        return *std::next(std::begin(list), pick(static_cast<int>(std::size(list))));
+    }
 
     // Tests script single choices: the next draws take these, as the position in the list or range.
     void script(std::initializer_list<int> positions) { scripted_.assign(positions); }

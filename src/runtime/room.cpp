@@ -11,7 +11,8 @@
 namespace {
 void read_settings(pugi::xml_node node, std::map<std::string, std::string, std::less<>>& into) {
     for (const auto property : node.child("properties").children("property")) {
-        const std::string value = property.attribute("value") ? property.attribute("value").value() : property.text().get();
+        const std::string value =
+            property.attribute("value") ? property.attribute("value").value() : property.text().get();
         into[property.attribute("name").value()] = value == "true" ? "1" : value == "false" ? "0" : value;
     }
 }
@@ -75,7 +76,8 @@ bool read_map(const std::filesystem::path& file, Map& map) {
         map.layers.push_back(std::move(layer));
         if (marks) continue;
         for (const auto object : node.children("object")) {
-            const std::string type = object.attribute("type") ? object.attribute("type").value() : object.attribute("class").value();
+            const std::string type =
+                object.attribute("type") ? object.attribute("type").value() : object.attribute("class").value();
             Placed one;
             one.kind = Kind::find(type);
             if (!one.kind) {

@@ -155,8 +155,10 @@ class Speaker {
         while (size_ > most) {
             auto oldest = buffers_.end();
             for (auto at = buffers_.begin(); at != buffers_.end(); ++at) {
-                const bool sounds = std::ranges::any_of(sources_, [&](const auto& source) { return source.second.sound == at->first; });
-                if (at->second.name && !sounds && (oldest == buffers_.end() || at->second.used < oldest->second.used)) oldest = at;
+                const bool sounds =
+                    std::ranges::any_of(sources_, [&](const auto& source) { return source.second.sound == at->first; });
+                if (at->second.name && !sounds && (oldest == buffers_.end() || at->second.used < oldest->second.used))
+                    oldest = at;
             }
             if (oldest == buffers_.end()) return;
             alDeleteBuffers(1, &oldest->second.name);
@@ -215,7 +217,8 @@ void tell_gain(const Voice& voice) {
 void play(SoundName sound, Play how) {
     if (!sound) return;
     const double pitch = how.pitch > 0 ? how.pitch : 1;
-    voices.push_back({++last_id, sound, how.loop, std::ceil(info(sound).seconds * 60 / pitch), how.gain, how.gain, 0, pitch});
+    voices.push_back(
+        {++last_id, sound, how.loop, std::ceil(info(sound).seconds * 60 / pitch), how.gain, how.gain, 0, pitch});
     tell({Speaker::Order::start, last_id, sound, how.loop, heard(sound, how.gain), pitch, info(sound).loop_start,
           info(sound).loop_end});
 }
@@ -270,7 +273,8 @@ void advance_sounds() {
 }
 std::uint64_t sounds_hash() {
     std::uint64_t hash = 7;
-    for (const Voice& voice : voices) hash = hash * 1099511628211ULL + name_hash(voice.sound.text()) + static_cast<std::uint64_t>(voice.left);
+    for (const Voice& voice : voices)
+        hash = hash * 1099511628211ULL + name_hash(voice.sound.text()) + static_cast<std::uint64_t>(voice.left);
     return hash;
 }
 

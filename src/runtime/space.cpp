@@ -15,8 +15,11 @@ Box plain_box(const Instance& it) {
 }
 std::array<Vec, 4> corners(const Instance& it, double x, double y) {
     const Box b = plain_box(it);
-    const Vec across = along(it.xscale, it.angle), down = along(it.yscale, it.angle - 90 < 0 ? it.angle + 270 : it.angle - 90);
-    const auto at = [&](double u, double v) { return Vec{x + u * across.x + v * down.x, y + u * across.y + v * down.y}; };
+    const Vec across = along(it.xscale, it.angle),
+              down = along(it.yscale, it.angle - 90 < 0 ? it.angle + 270 : it.angle - 90);
+    const auto at = [&](double u, double v) {
+        return Vec{x + u * across.x + v * down.x, y + u * across.y + v * down.y};
+    };
     return {at(b.left, b.top), at(b.right, b.top), at(b.right, b.bottom), at(b.left, b.bottom)};
 }
 bool apart(const std::array<Vec, 4>& a, const std::array<Vec, 4>& b) {
@@ -25,7 +28,8 @@ bool apart(const std::array<Vec, 4>& a, const std::array<Vec, 4>& b) {
         double low[2] = {1e300, 1e300}, high[2] = {-1e300, -1e300};
         for (int i = 0; i < 4; ++i) {
             const double on[2] = {a[i].x * axis.x + a[i].y * axis.y, b[i].x * axis.x + b[i].y * axis.y};
-            for (const int who : {0, 1}) low[who] = std::min(low[who], on[who]), high[who] = std::max(high[who], on[who]);
+            for (const int who : {0, 1})
+                low[who] = std::min(low[who], on[who]), high[who] = std::max(high[who], on[who]);
         }
         const double hair = 1e-9 * (std::fabs(axis.x) + std::fabs(axis.y));
         if (high[0] <= low[1] + hair || high[1] <= low[0] + hair) return true;
@@ -48,7 +52,8 @@ Box box_at(const Instance& it, double x, double y) {
     }
     Box around{1e300, 1e300, -1e300, -1e300};
     for (const Vec c : corners(it, x, y))
-        around = {std::min(around.left, c.x), std::min(around.top, c.y), std::max(around.right, c.x), std::max(around.bottom, c.y)};
+        around = {std::min(around.left, c.x), std::min(around.top, c.y), std::max(around.right, c.x),
+                  std::max(around.bottom, c.y)};
     return around;
 }
 bool meet(const Instance& a, double ax, double ay, const Instance& b) {
@@ -78,7 +83,8 @@ void Space::remove(Instance& it) {
     const Cells c = cells(box_at(it, it.x, it.y));
     for (int row = c.top; row <= c.bottom; ++row)
         for (int column = c.left; column <= c.right; ++column)
-            std::erase_if(grid_[static_cast<std::size_t>(row * columns_ + column)], [&](const Entry& e) { return e.it == &it; });
+            std::erase_if(grid_[static_cast<std::size_t>(row * columns_ + column)],
+                          [&](const Entry& e) { return e.it == &it; });
 }
 void Space::loosen(Instance& it) {
     remove(it);

@@ -14,7 +14,8 @@ class Space {
     void remove(Instance& it);
     void loosen(Instance& it);
     void settle();  // the still ones go into the grid
-    Instance* find(const Instance& it, double x, double y, const Box& box, bool any) const;  // the oldest, unless any will do
+    Instance* find(const Instance& it, double x, double y, const Box& box,
+                   bool any) const;  // the oldest, unless any will do
 
   private:
     struct Entry {

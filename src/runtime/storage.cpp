@@ -57,8 +57,10 @@ Ini storage::read(const std::string& name, const std::string& section) {
     for (const auto& key : keys) {
         std::string value = parsed.GetValue(section.c_str(), key.pItem, "");
         if (value.size() >= 2 && value.front() == '"' && value.back() == '"') value = value.substr(1, value.size() - 2);
-        if (const double number = files::number(value, NAN); std::isfinite(number)) ini.add(key.pItem, number);
-        else ++ini.unreadable;
+        if (const double number = files::number(value, NAN); std::isfinite(number))
+            ini.add(key.pItem, number);
+        else
+            ++ini.unreadable;
     }
     return ini;
 }
@@ -92,7 +94,8 @@ bool write_all(const fs::path& file, const std::string& text) {
 
 bool storage::write(const std::string& name, const Ini& ini) {
     std::string text = "[" + ini.section + "]\n";
-    for (const auto& [key, value] : ini.values) text += key + "=" + files::text(std::isfinite(value) ? value : 0) + "\n";
+    for (const auto& [key, value] : ini.values)
+        text += key + "=" + files::text(std::isfinite(value) ? value : 0) + "\n";
     const fs::path target = place / name, beside = place / (name + ".new");
     bool good = write_all(beside, text);
     if (good && files::read(beside) != text) good = (errno = EIO, told("read back", beside));

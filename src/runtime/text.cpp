@@ -27,10 +27,14 @@ std::string utf8(std::u32string_view letters) {
     std::string text;
     for (const char32_t c : letters) {
         const auto tail = [&](int shift) { text += static_cast<char>(0x80 | (c >> shift & 0x3f)); };
-        if (c < 0x80) text += static_cast<char>(c);
-        else if (c < 0x800) text += static_cast<char>(0xc0 | c >> 6), tail(0);
-        else if (c < 0x10000) text += static_cast<char>(0xe0 | c >> 12), tail(6), tail(0);
-        else text += static_cast<char>(0xf0 | c >> 18), tail(12), tail(6), tail(0);
+        if (c < 0x80)
+            text += static_cast<char>(c);
+        else if (c < 0x800)
+            text += static_cast<char>(0xc0 | c >> 6), tail(0);
+        else if (c < 0x10000)
+            text += static_cast<char>(0xe0 | c >> 12), tail(6), tail(0);
+        else
+            text += static_cast<char>(0xf0 | c >> 18), tail(12), tail(6), tail(0);
     }
     return text;
 }
@@ -45,27 +49,33 @@ Font::Glyph cut(const std::uint32_t* pixels, int stride, int width, int height, 
     for (int y = 0; y < height; ++y)
         for (int x = 0; x < width; ++x)
             if (pixels[y * stride + x] >> 24 > 127)
-                ink = {std::min(ink.left, x), std::min(ink.top, y), std::max(ink.right, x + 1), std::max(ink.bottom, y + 1)};
+                ink = {std::min(ink.left, x), std::min(ink.top, y), std::max(ink.right, x + 1),
+                       std::max(ink.bottom, y + 1)};
     Font::Glyph glyph;
     if (ink.left >= ink.right) return glyph;
     glyph.width = ink.right - ink.left;
     glyph.height = ink.bottom - ink.top;
     glyph.top = ink.top;
-    glyph.image = pixman_image_create_bits(coloured ? PIXMAN_a8r8g8b8 : PIXMAN_a8, glyph.width, glyph.height, nullptr, 0);
+    glyph.image =
+        pixman_image_create_bits(coloured ? PIXMAN_a8r8g8b8 : PIXMAN_a8, glyph.width, glyph.height, nullptr, 0);
     if (coloured) {
         for (int y = 0; y < glyph.height; ++y)
-            std::copy_n(pixels + (y + ink.top) * stride + ink.left, glyph.width, pixman_image_get_data(glyph.image) + y * glyph.width);
+            std::copy_n(pixels + (y + ink.top) * stride + ink.left, glyph.width,
+                        pixman_image_get_data(glyph.image) + y * glyph.width);
         return glyph;
     }
     auto* target = reinterpret_cast<std::uint8_t*>(pixman_image_get_data(glyph.image));
     for (int y = 0; y < glyph.height; ++y)
         for (int x = 0; x < glyph.width; ++x)
-            target[y * pixman_image_get_stride(glyph.image) + x] = static_cast<std::uint8_t>(pixels[(y + ink.top) * stride + x + ink.left] >> 24);
+            target[y * pixman_image_get_stride(glyph.image) + x] =
+                static_cast<std::uint8_t>(pixels[(y + ink.top) * stride + x + ink.left] >> 24);
     return glyph;
 }
 bool wide(char32_t letter) { return letter >= 0x2e80; }
 bool starts_a_line(char32_t letter) {  // without a space before it
-    return wide(letter) && std::u32string_view(U"、。，．・：；？！ー」』）〕］｝〉》】ぁぃぅぇぉっゃゅょァィゥェォッャュョ々…!?,.").find(letter) == std::u32string_view::npos;
+    return wide(letter) &&
+           std::u32string_view(U"、。，．・：；？！ー」』）〕］｝〉》】ぁぃぅぇぉっゃゅょァィゥェォッャュョ々…!?,.")
+                   .find(letter) == std::u32string_view::npos;
 }
 }
 
@@ -81,8 +91,10 @@ Font::~Font() {
     if (file_ && TTF_WasInit()) TTF_CloseFont(static_cast<TTF_Font*>(file_));
 }
 std::pair<Sprite, int> Font::frame_of(char32_t letter) const {
-    if (const auto at = source_.letters.find(letter); at != std::u32string::npos) return {source_.sprite, static_cast<int>(at)};
-    if (const auto at = source_.spare_letters.find(letter); at != std::u32string::npos) return {source_.spare, static_cast<int>(at)};
+    if (const auto at = source_.letters.find(letter); at != std::u32string::npos)
+        return {source_.sprite, static_cast<int>(at)};
+    if (const auto at = source_.spare_letters.find(letter); at != std::u32string::npos)
+        return {source_.spare, static_cast<int>(at)};
     return {};
 }
 bool Font::has(char32_t letter) const {
@@ -98,8 +110,8 @@ const Font::Glyph& Font::glyph(char32_t letter) const {
         glyph.advance = letter == U' ' ? source_.space : source_.size;
     } else if (sprite) {
         pixman_image_t* image = picture(sprite, frame);
-        glyph = cut(pixman_image_get_data(image), pixman_image_get_stride(image) / 4, pixman_image_get_width(image), pixman_image_get_height(image),
-                    source_.coloured);
+        glyph = cut(pixman_image_get_data(image), pixman_image_get_stride(image) / 4, pixman_image_get_width(image),
+                    pixman_image_get_height(image), source_.coloured);
         glyph.top -= static_cast<int>(info(sprite).y);
         glyph.advance = glyph.width + source_.gap;
     } else if (file_ && TTF_GlyphIsProvided32(static_cast<TTF_Font*>(file_), letter)) {
@@ -121,8 +133,10 @@ const Font::Glyph& Font::glyph(char32_t letter) const {
 double Font::width(std::string_view text) const {
     double longest = 0, line = 0;
     for (const char32_t letter : letters_of(text)) {
-        if (letter == U'\n') line = 0;
-        else line += glyph(letter).advance;
+        if (letter == U'\n')
+            line = 0;
+        else
+            line += glyph(letter).advance;
         longest = std::max(longest, line);
     }
     return longest;
@@ -150,8 +164,10 @@ std::vector<std::string> Font::wrap(std::string_view text, double width) const {
                 put(line.size(), line.size());
                 continue;
             }
-            if (starts_a_line(letter) || gap == 0) put(line.size(), line.size());
-            else put(gap, gap + (line[gap] == U' ' ? 1 : 0));
+            if (starts_a_line(letter) || gap == 0)
+                put(line.size(), line.size());
+            else
+                put(gap, gap + (line[gap] == U' ' ? 1 : 0));
         }
         if (letter == U' ' || starts_a_line(letter)) gap = line.size();
         line.push_back(letter);

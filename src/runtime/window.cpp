@@ -23,34 +23,62 @@ int code_of(const SDL_Keysym& key) {
     if (k >= '0' && k <= '9') return k;
     if (k >= SDLK_F1 && k <= SDLK_F12) return device::f1 + k - SDLK_F1;
     switch (k) {
-        case SDLK_BACKSPACE: return device::backspace;
-        case SDLK_RETURN: case SDLK_KP_ENTER: return device::enter;
-        case SDLK_LSHIFT: case SDLK_RSHIFT: return device::shift;
-        case SDLK_LCTRL: case SDLK_RCTRL: return device::control;
-        case SDLK_LALT: case SDLK_RALT: return device::alt;
-        case SDLK_ESCAPE: return device::escape;
-        case SDLK_SPACE: return device::space;
-        case SDLK_LEFT: return device::arrow_left;
-        case SDLK_UP: return device::arrow_up;
-        case SDLK_RIGHT: return device::arrow_right;
-        case SDLK_DOWN: return device::arrow_down;
-        case SDLK_INSERT: return device::insert;
-        default: return 0;
+        case SDLK_BACKSPACE:
+            return device::backspace;
+        case SDLK_RETURN:
+        case SDLK_KP_ENTER:
+            return device::enter;
+        case SDLK_LSHIFT:
+        case SDLK_RSHIFT:
+            return device::shift;
+        case SDLK_LCTRL:
+        case SDLK_RCTRL:
+            return device::control;
+        case SDLK_LALT:
+        case SDLK_RALT:
+            return device::alt;
+        case SDLK_ESCAPE:
+            return device::escape;
+        case SDLK_SPACE:
+            return device::space;
+        case SDLK_LEFT:
+            return device::arrow_left;
+        case SDLK_UP:
+            return device::arrow_up;
+        case SDLK_RIGHT:
+            return device::arrow_right;
+        case SDLK_DOWN:
+            return device::arrow_down;
+        case SDLK_INSERT:
+            return device::insert;
+        default:
+            return 0;
     }
 }
 Pad pad_of(int button) {
     switch (button) {
-        case SDL_CONTROLLER_BUTTON_DPAD_UP: return Pad::up;
-        case SDL_CONTROLLER_BUTTON_DPAD_DOWN: return Pad::down;
-        case SDL_CONTROLLER_BUTTON_DPAD_LEFT: return Pad::left;
-        case SDL_CONTROLLER_BUTTON_DPAD_RIGHT: return Pad::right;
-        case SDL_CONTROLLER_BUTTON_A: return Pad::south;
-        case SDL_CONTROLLER_BUTTON_B: return Pad::east;
-        case SDL_CONTROLLER_BUTTON_X: return Pad::west;
-        case SDL_CONTROLLER_BUTTON_Y: return Pad::north;
-        case SDL_CONTROLLER_BUTTON_LEFTSHOULDER: return Pad::left_shoulder;
-        case SDL_CONTROLLER_BUTTON_RIGHTSHOULDER: return Pad::right_shoulder;
-        default: return Pad::count;
+        case SDL_CONTROLLER_BUTTON_DPAD_UP:
+            return Pad::up;
+        case SDL_CONTROLLER_BUTTON_DPAD_DOWN:
+            return Pad::down;
+        case SDL_CONTROLLER_BUTTON_DPAD_LEFT:
+            return Pad::left;
+        case SDL_CONTROLLER_BUTTON_DPAD_RIGHT:
+            return Pad::right;
+        case SDL_CONTROLLER_BUTTON_A:
+            return Pad::south;
+        case SDL_CONTROLLER_BUTTON_B:
+            return Pad::east;
+        case SDL_CONTROLLER_BUTTON_X:
+            return Pad::west;
+        case SDL_CONTROLLER_BUTTON_Y:
+            return Pad::north;
+        case SDL_CONTROLLER_BUTTON_LEFTSHOULDER:
+            return Pad::left_shoulder;
+        case SDL_CONTROLLER_BUTTON_RIGHTSHOULDER:
+            return Pad::right_shoulder;
+        default:
+            return Pad::count;
     }
 }
 bool has_shapes(SDL_GameController* pad) {
@@ -59,13 +87,20 @@ bool has_shapes(SDL_GameController* pad) {
 }
 void stick(int which, double value) {
     switch (which) {
-        case SDL_CONTROLLER_AXIS_LEFTX: return device::axis(Axis::left_x, value);
-        case SDL_CONTROLLER_AXIS_LEFTY: return device::axis(Axis::left_y, value);
-        case SDL_CONTROLLER_AXIS_RIGHTX: return device::axis(Axis::right_x, value);
-        case SDL_CONTROLLER_AXIS_RIGHTY: return device::axis(Axis::right_y, value);
-        case SDL_CONTROLLER_AXIS_TRIGGERLEFT: return device::pad(Pad::left_trigger, value > 0.5);
-        case SDL_CONTROLLER_AXIS_TRIGGERRIGHT: return device::pad(Pad::right_trigger, value > 0.5);
-        default: return;
+        case SDL_CONTROLLER_AXIS_LEFTX:
+            return device::axis(Axis::left_x, value);
+        case SDL_CONTROLLER_AXIS_LEFTY:
+            return device::axis(Axis::left_y, value);
+        case SDL_CONTROLLER_AXIS_RIGHTX:
+            return device::axis(Axis::right_x, value);
+        case SDL_CONTROLLER_AXIS_RIGHTY:
+            return device::axis(Axis::right_y, value);
+        case SDL_CONTROLLER_AXIS_TRIGGERLEFT:
+            return device::pad(Pad::left_trigger, value > 0.5);
+        case SDL_CONTROLLER_AXIS_TRIGGERRIGHT:
+            return device::pad(Pad::right_trigger, value > 0.5);
+        default:
+            return;
     }
 }
 }
@@ -87,12 +122,13 @@ std::unique_ptr<Window> Window::open(const std::string& caption, std::string& pr
     window->parts_ = std::make_unique<Parts>();
     Parts& it = *window->parts_;
     SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "nearest");
-    it.window = SDL_CreateWindow(caption.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, Painter::width, Painter::height,
-                                 SDL_WINDOW_RESIZABLE);
+    it.window = SDL_CreateWindow(caption.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, Painter::width,
+                                 Painter::height, SDL_WINDOW_RESIZABLE);
     if (it.window) it.renderer = SDL_CreateRenderer(it.window, -1, SDL_RENDERER_PRESENTVSYNC);
     if (it.window && !it.renderer) it.renderer = SDL_CreateRenderer(it.window, -1, SDL_RENDERER_SOFTWARE);
     if (it.renderer)
-        it.texture = SDL_CreateTexture(it.renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STREAMING, Painter::width, Painter::height);
+        it.texture = SDL_CreateTexture(it.renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STREAMING,
+                                       Painter::width, Painter::height);
     if (!it.texture) {
         problem = SDL_GetError();
         return nullptr;
@@ -113,8 +149,10 @@ bool Window::events() {
     SDL_Event event;
     while (SDL_PollEvent(&event)) {
         switch (event.type) {
-            case SDL_QUIT: return false;
-            case SDL_KEYDOWN: case SDL_KEYUP:
+            case SDL_QUIT:
+                return false;
+            case SDL_KEYDOWN:
+            case SDL_KEYUP:
                 if (event.key.repeat == 0) device::key(code_of(event.key.keysym), event.type == SDL_KEYDOWN);
                 break;
             case SDL_WINDOWEVENT:
@@ -132,16 +170,24 @@ bool Window::events() {
                     device::let_go();
                 }
                 break;
-            case SDL_CONTROLLERBUTTONDOWN: case SDL_CONTROLLERBUTTONUP:
+            case SDL_CONTROLLERBUTTONDOWN:
+            case SDL_CONTROLLERBUTTONUP:
                 if (const Pad button = pad_of(event.cbutton.button); button != Pad::count)
                     device::pad(button, event.type == SDL_CONTROLLERBUTTONDOWN);
                 break;
-            case SDL_CONTROLLERAXISMOTION: stick(event.caxis.axis, event.caxis.value / 32767.0); break;
-            case SDL_FINGERDOWN: case SDL_FINGERMOTION:
-                device::touch(static_cast<int>(event.tfinger.fingerId), event.tfinger.x * 320.0, event.tfinger.y * 180.0);
+            case SDL_CONTROLLERAXISMOTION:
+                stick(event.caxis.axis, event.caxis.value / 32767.0);
                 break;
-            case SDL_FINGERUP: device::untouch(static_cast<int>(event.tfinger.fingerId)); break;
-            default: break;
+            case SDL_FINGERDOWN:
+            case SDL_FINGERMOTION:
+                device::touch(static_cast<int>(event.tfinger.fingerId), event.tfinger.x * 320.0,
+                              event.tfinger.y * 180.0);
+                break;
+            case SDL_FINGERUP:
+                device::untouch(static_cast<int>(event.tfinger.fingerId));
+                break;
+            default:
+                break;
         }
     }
     return true;

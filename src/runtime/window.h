@@ -7,7 +7,8 @@ class Painter;
 // The window, the keyboard, the first gamepad and the touch screen.
 class Window {
   public:
-    static std::unique_ptr<Window> open(const std::string& caption, std::string& problem);  // none: the problem says why
+    static std::unique_ptr<Window> open(const std::string& caption,
+                                        std::string& problem);  // none: the problem says why
     ~Window();
     bool events();  // false once the player closes the window
     void show(const Painter& painter);

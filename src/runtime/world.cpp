@@ -55,7 +55,8 @@ struct World {
     std::uint64_t frame = 0, serial = 0;
 
     Family& family(Kind kind) {
-        if (families.size() <= kind.id) families.resize(std::max<std::size_t>(kind.id + 1u, std::size_t(Kind::count()) + 1));
+        if (families.size() <= kind.id)
+            families.resize(std::max<std::size_t>(kind.id + 1u, std::size_t(Kind::count()) + 1));
         return families[kind.id];
     }
     template <class F>
@@ -250,7 +251,8 @@ struct World {
         map = &map_of(next);
         layers.clear();
         for (const MapLayer& layer : map->layers)
-            layers.push_back({layer.name, layer.depth, 0, 0, 0, 0, layer.by_height, layer.shown, true, !layer.tiles.empty()});
+            layers.push_back(
+                {layer.name, layer.depth, 0, 0, 0, 0, layer.by_height, layer.shown, true, !layer.tiles.empty()});
         for (Family& f : families) {
             if (!f.space) continue;
             f.space.reset();
@@ -300,11 +302,14 @@ struct World {
         };
         std::vector<Piece> pieces;
         for (std::size_t i = 0; i < layers.size(); ++i)
-            if (layers[i].tiles && layers[i].shown) pieces.push_back({layers[i].depth, i, nullptr, static_cast<int>(i)});
+            if (layers[i].tiles && layers[i].shown)
+                pieces.push_back({layers[i].depth, i, nullptr, static_cast<int>(i)});
         for (const auto* list : {&order, &born})
             for (const Instance* it : *list)
                 if (seen(*it)) pieces.push_back({it->depth, it->serial_ + layers.size(), it, 0});
-        std::ranges::sort(pieces, [](const Piece& a, const Piece& b) { return a.depth != b.depth ? a.depth > b.depth : a.age < b.age; });
+        std::ranges::sort(pieces, [](const Piece& a, const Piece& b) {
+            return a.depth != b.depth ? a.depth > b.depth : a.age < b.age;
+        });
         painter.begin(view);
         std::vector<int> ground;  // layers of tiles that nobody stands between are painted as one
         for (std::size_t i = 0; i < pieces.size(); ++i) {
@@ -314,7 +319,9 @@ struct World {
             }
             const LayerState& layer = layers[static_cast<std::size_t>(pieces[i].layer)];
             ground.push_back(pieces[i].layer);
-            const LayerState* next = i + 1 < pieces.size() && !pieces[i + 1].it ? &layers[static_cast<std::size_t>(pieces[i + 1].layer)] : nullptr;
+            const LayerState* next = i + 1 < pieces.size() && !pieces[i + 1].it
+                                         ? &layers[static_cast<std::size_t>(pieces[i + 1].layer)]
+                                         : nullptr;
             if (next && next->x == layer.x && next->y == layer.y) continue;
             painter.tiles(*map, ground, layer.x, layer.y);
             ground.clear();
@@ -334,7 +341,8 @@ struct World {
         for (const Instance* it : order) {
             mix(name_hash(it->kind_.text()));
             mix(name_hash(it->sprite.text()));
-            for (const double value : {it->x, it->y, it->frame, it->alpha, it->xscale, it->yscale, it->angle, it->depth})
+            for (const double value :
+                 {it->x, it->y, it->frame, it->alpha, it->xscale, it->yscale, it->angle, it->depth})
                 mix(std::bit_cast<std::uint64_t>(value + 0.0));
             mix(it->visible + 2u * it->active_);
         }
@@ -354,7 +362,8 @@ Types::Types(std::initializer_list<TypeRow> rows) {
 }
 bool has_code(Kind kind) { return kind && kind.id < code().size() && code()[kind.id].maker; }
 
-Handle::Handle(Instance& it) : slot(it.slot_), generation(it.alive_ && it.slot_ ? world.slots[it.slot_].generation : 0) {}
+Handle::Handle(Instance& it)
+    : slot(it.slot_), generation(it.alive_ && it.slot_ ? world.slots[it.slot_].generation : 0) {}
 Instance* Handle::get() const {
     if (slot == 0 || slot >= world.slots.size() || world.slots[slot].generation != generation) return nullptr;
     Instance* it = world.slots[slot].it.get();
@@ -390,7 +399,8 @@ Handle create_on(std::string_view layer, Kind kind, double x, double y) {
     int index = no_layer;
     double depth = 0;
     for (std::size_t i = 0; i < world.layers.size(); ++i)
-        if (world.layers[i].name == layer) index = static_cast<int>(i), depth = world.layers[i].by_height ? -y : world.layers[i].depth;
+        if (world.layers[i].name == layer)
+            index = static_cast<int>(i), depth = world.layers[i].by_height ? -y : world.layers[i].depth;
     Instance& it = world.make_one(kind, x, y, depth, index);
     const Handle handle(it);
     it.start();
@@ -429,7 +439,9 @@ bool Instance::passed(double picture) const {
     if (from <= to) return (from < picture && picture <= to) || (from < picture + round && picture + round <= to);
     return (to <= picture && picture < from) || (to <= picture - round && picture - round < from);
 }
-double Instance::setting(std::string_view name, double otherwise) const { return files::number(words(name), otherwise); }
+double Instance::setting(std::string_view name, double otherwise) const {
+    return files::number(words(name), otherwise);
+}
 const std::string& Instance::words(std::string_view name) const {
     static const std::string none;
     if (!placed_) return none;
@@ -451,7 +463,9 @@ Instance* touched(const Instance& it, double x, double y, Kind kind) {
     if (other) world.loosen(*other);
     return other;
 }
-bool blocked(const Instance& it, double x, double y, Kind kind) { return world.touching(it, x, y, kind, true) != nullptr; }
+bool blocked(const Instance& it, double x, double y, Kind kind) {
+    return world.touching(it, x, y, kind, true) != nullptr;
+}
 
 // ---- rooms
 
@@ -488,8 +502,10 @@ std::uint64_t frames_run() { return world.frame; }
 // Whoever wants to see a frame paints it after this function. What it asked for (another room, new and dead
 // instances) is carried out before the next one.
 void run_frame() {
-    if (world.wanted) world.enter(world.wanted);
-    else world.tidy();
+    if (world.wanted)
+        world.enter(world.wanted);
+    else
+        world.tidy();
     world.note_positions();
     if (hooks.sample_input) hooks.sample_input();
     world.run(world.work.begin, [](Instance& it) { it.begin_step(); });

@@ -11,11 +11,19 @@
 // ---- types with behaviour
 
 enum Handler : std::uint16_t {
-    on_begin_step = 1, on_ring = 2, on_step = 4, on_contact = 8, on_end_step = 16, on_animation_end = 32, on_late = 64,
+    on_begin_step = 1,
+    on_ring = 2,
+    on_step = 4,
+    on_contact = 8,
+    on_end_step = 16,
+    on_animation_end = 32,
+    on_late = 64,
 };
 using Maker = std::unique_ptr<Instance> (*)();
 template <class T>
-std::unique_ptr<Instance> make() { return std::make_unique<T>(); }
+std::unique_ptr<Instance> make() {
+    return std::make_unique<T>();
+}
 
 struct TypeRow {
     Kind kind;
@@ -58,7 +66,9 @@ bool has_code(Kind kind);  // somebody wrote behaviour for this very type
 Handle create(Kind kind, double x, double y, double depth = 0);
 Handle create_on(std::string_view layer, Kind kind, double x, double y);
 template <class T>
-T& create_as(Kind kind, double x, double y, double depth = 0) { return static_cast<T&>(*create(kind, x, y, depth)); }
+T& create_as(Kind kind, double x, double y, double depth = 0) {
+    return static_cast<T&>(*create(kind, x, y, depth));
+}
 void destroy(Handle which);
 void destroy_all(Kind kind);
 bool exists(Kind kind);
@@ -101,10 +111,10 @@ bool layer_shown(std::string_view name);
 // What the game hangs into the runtime.
 struct Hooks {
     void (*sample_input)() = nullptr;
-    void (*room_begins)() = nullptr;                // only who comes along is there
-    void (*room_entered)() = nullptr;               // after all placed instances were created
-    bool (*holds)(const std::string&) = nullptr;    // a condition written in a map
-    Kind visitor;                                   // whom contact handlers meet unless their type says otherwise
+    void (*room_begins)() = nullptr;              // only who comes along is there
+    void (*room_entered)() = nullptr;             // after all placed instances were created
+    bool (*holds)(const std::string&) = nullptr;  // a condition written in a map
+    Kind visitor;                                 // whom contact handlers meet unless their type says otherwise
 };
 extern Hooks hooks;
 
