@@ -14,9 +14,9 @@
 namespace {
 // Runs frames without keys until it is so.
 template <class F>
-int frames_until(F test, int most = 2000) {
+int frames_until(F test, int most = 2000, const Player& player = nullptr) {
     int frames = 0;
-    for (; !test() && frames < most; ++frames) run_frame();
+    for (; !test() && frames < most; ++frames) player ? step(player()) : run_frame();
     return frames;
 }
 }
@@ -238,6 +238,27 @@ TEST_F(Duelling, AHitLandsOnceAWaveAndAnEvasionVoidsAll) {
     EXPECT_TRUE(by.strike()) << "it lands, with nothing behind it";
     EXPECT_EQ(game.heroine().hp, game.heroine().hp_max - 20);
     EXPECT_EQ(battle.fight.hits_taken, 3);
+}
+
+TEST_F(Duelling, AGiantFistHitsBothItsLanesAndBreaksOnAShield) {
+    for (const bool shield : {false, true}) {
+        Battlefield again;
+        game.heroine().hp = game.heroine().hp_max = 1e6;
+        begin({.enemies = {82}}, "bullet punch");
+        frames_until([] { return exists("obj_giant_fist"); }, 1000, answers);
+        BattleActor& body = battle.party[her].body();
+        body.hurt = false;
+        body.pose(battle.party[her].role().guard);
+        body.y = battle.party[her].tile->y;  // the middle lane is always in the way
+        const double hp = game.heroine().hp;
+        const int meter = game.combo_meter;
+        frames_until([] { return !exists("obj_giant_fist"); }, 200, [&] {
+            const bool near = first("obj_giant_fist")->x - body.x < 100;
+            return shield && near ? tap(bit(Button::b)) : 0u;
+        });
+        EXPECT_EQ(game.heroine().hp, shield ? hp : hp - 80);
+        EXPECT_EQ(game.combo_meter, shield ? meter + 5 : std::max(0, meter - 5));
+    }
 }
 
 TEST_F(Duelling, TheBarrierTakesOneWholeAttack) {

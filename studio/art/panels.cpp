@@ -1,5 +1,6 @@
 #include "panels.h"
 
+#include "fighters.h"
 #include "people.h"
 
 void panel(Picture& p, int x, int y, int w, int h, Ramp rim, Colour fill) {
@@ -74,7 +75,7 @@ void chevrons(Picture& p, int x, int y, int count, bool right, Ramp ramp) {
         const int tone = right ? k : count - 1 - k;  // they brighten towards what they point at
         for (int j = 0; j < 7; ++j) {
             const int bend = 3 - std::abs(j - 3);
-            p.rect(x + 6 * k + (right ? bend : 3 - bend), y + j, 1, 1, of(ramp, tone * 4 / count + 1 + (tone == count - 1)));
+            p.rect(x + 6 * k + (right ? bend : 3 - bend), y + j, 1, 1, of(ramp, 2 + tone * 3 / (count - 1)));
         }
     }
 }
@@ -144,17 +145,17 @@ Picture flipped(const Picture& p) {
     return result;
 }
 
-Picture head(std::string_view name, bool right) {
-    Stance stance;
-    stance.facing = right ? Facing::right : Facing::left;
-    const Picture whole = figure(person(name), stance);
-    Picture p = cut(whole, 0, 2, 40, 21);  // down to the chin
+Picture head(bool dereze, bool right) {
+    constexpr int middle = 30, ground = 42;
+    Puppet d(60, 44, {middle, ground});
+    d.who.dereze = dereze;
+    constexpr Stand upright{{0, 9}, 0, {-3, -8}, {3, -8}, {-3, 0}, {3, 0}, 0, 0};
+    d.draw(upright);
+    const int crown = dereze ? 39 : 32, chin = dereze ? 20 : 18, behind = dereze ? 10 : 12;  // her tail is cut short
+    Picture p(behind + 9, crown - chin + 2);
+    p.paste(cut(d.finish(clear), middle - behind + 1, ground - crown, p.width - 2, crown - chin), 1, 1);
     outline(p);
-    int left = 40, last = 0, top = p.height;
-    for (int y = 0; y < p.height; ++y)
-        for (int x = 0; x < 40; ++x)
-            if (p.at(x, y)) left = std::min(left, x), last = std::max(last, x), top = std::min(top, y);
-    return cut(p, left, top, last - left + 1, p.height - top);
+    return right ? p : mirrored(p);
 }
 Picture sprite_art(std::string_view name, int width, int height, int x, int y, int frame, int frames) {
     Sprite s;

@@ -28,8 +28,8 @@ Picture disc(char letter, Ramp);
 Picture key_cap(std::string_view letters);
 Picture button(int frame);  // as `spr_game_buttons` counts them
 
-// Somebody's head, cut from the walking figure.
-Picture head(std::string_view name, bool right = true);
+// The face that leads a panel, as it looks in battle.
+Picture head(bool dereze, bool right = true);
 // Anything the catalogue knows, at this size, as its own family draws it.
 Picture sprite_art(std::string_view name, int width, int height, int x, int y, int frame = 0, int frames = 4);
 

@@ -19,15 +19,19 @@ Picture horned_skull() {
 }
 // Without what hangs behind the head, so that it fits between words.
 Picture face(bool dereze) {
-    const Picture whole = head(dereze ? "spr_dereze_left" : "spr_zorar_right", !dereze);
-    return dereze ? whole : cut(whole, whole.width - 14, 0, 14, whole.height);
+    const Picture whole = head(dereze, !dereze);
+    if (dereze) return whole;
+    Picture p = cut(whole, whole.width - 15, 0, 15, whole.height);
+    for (int y = 0; y < p.height; ++y)
+        if (p.at(0, y)) p.dot(0, y, night1);
+    return p;
 }
 Picture draw_phase(const Sprite& s) {
     constexpr int whose[] = {0, 2, 2, 1, 0, 1, 2, 0, 1};
     const bool boss = s.frame == 2 || s.frame > 3, three = s.frame > 5;
     const Ramp ramp = owners[whose[s.frame]];
     Picture p(s.width, s.height);
-    const int low = three ? 19 : s.frame < 4 && s.frame != 2 ? 20 : 22;
+    const int low = three ? 19 : 22;
     const Colour fill = boss ? violet1 : night2;
     for (int y = 0; y < low; ++y) {  // stands on the screen's upper edge, lower corners cut wide
         const int in = std::max(0, y - (low - 9));
@@ -40,9 +44,9 @@ Picture draw_phase(const Sprite& s) {
     const int middle = s.width / 2, row = boss ? 5 : 2;
     chevrons(p, 9, row, 5, true, ramp);
     chevrons(p, s.width - 9 - 28, row, 5, false, ramp);
-    const Picture who = whose[s.frame] == 2 ? horned_skull() : boss ? head(whose[s.frame] ? "spr_dereze_right" : "spr_zorar_right") : face(whose[s.frame]);
-    const Picture small = cut(who, 0, 0, who.width, std::min(who.height, boss ? low - 4 : 12));
-    p.paste(small, middle - small.width / 2, boss ? 2 : 0);
+    const Picture who = whose[s.frame] == 2 ? horned_skull() : boss ? head(whose[s.frame]) : face(whose[s.frame]);
+    const int chin = boss ? low - 4 : whose[s.frame] == 2 ? 13 : 12;  // words stand below; high hair leaves the screen
+    p.paste(who, middle - who.width / 2, std::min(boss ? 2 : 0, chin - who.height));
     return p;
 }
 Picture draw_turns(const Sprite& s) {
@@ -157,7 +161,7 @@ Picture draw_stats(const Sprite& s) {
     p.rect(0, s.height - 3, s.width, 1, of(ramp, 2));
     p.rect(0, s.height - 2, s.width, 2, night1);
     const Picture who = face(dereze);
-    p.paste(who, dereze ? s.width - 18 : 5, s.height - 3 - std::min(who.height, 14));
+    p.paste(who, dereze ? s.width - 19 : 4, s.height - 3 - who.height);
     return p;
 }
 Picture draw_hp_row(const Sprite& s) {
@@ -215,7 +219,7 @@ Picture draw_active_skills(const Sprite& s) {
     Picture p(s.width, s.height, night2);
     head_band(p, 0, 0, s.width, 26, ramp);
     plate(p, 12, 9, 84, 13);
-    p.paste(head(s.frame % 2 ? "spr_dereze_right" : "spr_zorar_right"), 7, 6);
+    p.paste(head(s.frame % 2), 7, 6);
     tray(p, 15, 34, 78, 42);
     tray(p, 131, 34, 186, 42);
     cells(p, 135, 39, 10, 2, 18, 18);
@@ -313,7 +317,7 @@ Picture draw_lock_on(const Sprite& s) {  // who draws the enemies' eyes
         const int x = s.width / 2 - 38 + 40 * i;
         if (i == s.frame % 2) chosen(p, x, 6, 36, 24);
         else panel(p, x, 6, 36, 24, Ramp::night, night1);
-        const Picture who = head(i ? "spr_dereze_left" : "spr_zorar_right", !i);
+        const Picture who = head(i, !i);
         p.paste(who, x + 18 - who.width / 2, 26 - who.height);
     }
     if (!s.says("blank")) centred(p, s.width / 2, 35, U"WHO DRAWS THEIR EYES?", Face::small, steel5);

@@ -339,7 +339,7 @@ Picture draw_chapter(const Sprite& s) {
 Picture draw_quit(const Sprite& s) {
     Picture p(s.width, s.height);
     panel(p, 0, 0, s.width, s.height, Ramp::red);
-    const Picture who = head("spr_zorar_right");
+    const Picture who = head(false);
     p.paste(who, s.width / 2 - who.width / 2, 8);
     if (s.frame) bar(p, 20, s.height - 14, (s.width - 40) * s.frame / std::max(1, s.frames - 1), Ramp::red);
     return p;

@@ -23,7 +23,9 @@ void punch(Attacker& t, int rhythm) {
     sound("snd_footstep");
 }
 
-void explode(Attacker& t, Handle fist, bool blocked) {
+void explode(Attacker& t, Handle fist) {
+    const bool blocked = t.target().shielding > 0;
+    if (!blocked) create("obj_battle_screenshake", fist->x, fist->y, 9999), t.strike();
     sound("snd_explosion_2");
     effect("explosion_15", t.target().x + (blocked ? 17 : 0), t.target().y - 12, {.depth = -9888});
     destroy(fist);
@@ -52,7 +54,7 @@ Script<> giant_fists(Attacker& t, int first) {
             if (!fist) continue;
             const bool met = (panel_bit(t.panel()) & lanes[i]) && overlap(*fist, t.target());
             if (met)
-                explode(t, flying[i], t.target().shielding > 0);
+                explode(t, flying[i]);
             else if (fist->x <= t.target().x - 240)
                 destroy(flying[i]);
             else if (next_lanes == nowhere && fist->x > t.target().x)

@@ -79,9 +79,9 @@ static void draw_enemies(Painter& paint) {
     });
     each([&](int slot, double y) {
         const Foe& foe = battle.foes[static_cast<std::size_t>(slot)];
-        label(paint, hp, wide ? 208 : 212, y + 2, ink::red);
+        label(paint, hp, wide ? 208 : 212, y + 2, aimed() == slot ? ink::pale_gold : ink::red);
         label(paint, number(foe.hp), wide ? 220 : look ? 223 : 224, y + 2);
-        label(paint, name_of(foe.id), 250, y + 2);
+        label(paint, name_of(foe.id), 250, y + 2 - kana_lift());
     });
 }
 
