@@ -233,6 +233,18 @@ Picture draw_sparks(const Sprite& s) {
     }
     return d.finish();
 }
+// From the upper right to the lower left, its tail behind it; then only the tail is left.
+Picture draw_shooting_star(const Sprite& s) {
+    Drawing d = from_middle(s);
+    const double t = (s.frame + 0.5) / s.frames, right = s.width / 2.0 - 6, high = s.height / 2.0 - 6;
+    const auto at = [&](double way) { return Point{right - 2 * right * way, 2 * high * way - high}; };
+    const double front = std::min(1.0, t * 1.35), back = std::max(0.0, front - 0.55 + std::max(0.0, t * 1.35 - 1) * 1.5);
+    const Point head = at(front), middle = at((front + back) / 2), tail = at(std::min(back, front));
+    d.part(flat(gold4), limb({{head.x, head.y, 2.6}, {middle.x, middle.y, 1.5}, {tail.x, tail.y, 0.4}}));
+    d.part(inside(flat(steel5)), limb({{head.x, head.y, 1.8}, {middle.x, middle.y, 0.6}}));
+    if (t < 0.75) d.part(flat(steel5), star(head.x, head.y, 5.5, 1.8, 4));
+    return d.finish();
+}
 Picture draw_splash(const Sprite& s) {
     const Ramp ramp = ramp_of(s, Ramp::blue);
     Drawing d(s.width, s.height, {s.width / 2.0, s.height * 0.86});
@@ -584,7 +596,8 @@ const Family effects("effects", {
                                     {"spark*", draw_sparks},
                                     {"spr_particle*", draw_sparks},
                                     {"*sparkle", draw_sparks},
-                                    {"spr_shooting_star*", draw_sparks},
+                                    {"spr_shooting_star", draw_shooting_star},
+                                    {"spr_shooting_star_end", draw_sparks},
                                     {"spr_drench_*", draw_splash},
                                     {"spr_particle_splash", draw_splash},
                                     {"spr_geyser", draw_geyser},

@@ -245,7 +245,6 @@ const std::vector<Move> moves{
       {18, &hit, 0, Show::arc, 26}, {20, &rising, 0, Show::rise, 26}, {23, &proud, 0, Show::nothing, 26}}},
     {"spr_dereze_dying_beta", small_dereze, Tool::none, {{0, &hurt}, {3, &kneel}, {5, &kneel}, {7, &lying}}},
     {"spr_dereze_getup_sleep", small_dereze, Tool::none, {{0, &lying}, {4, &lying}, {7, &kneel}, {9, &crouch}, {11, &upright}}},
-    {"spr_dereze_ded_beach", small_dereze, Tool::none, {{0, &lying}}},
     {"spr_dereze_hurt_cutscene", small_dereze, Tool::none, {{0, &clutch}, {2, &kneel}}, true},
     {"spr_dereze_cry", small_dereze, Tool::none, {{0, &kneel}, {2, &clutch}}, true},
     {"spr_dereze_mind_control", small_dereze, Tool::none, {{0, &held}, {2, &clutch}}, true},

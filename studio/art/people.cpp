@@ -70,7 +70,7 @@ constexpr std::pair<const char*, const char*> again[] = {
 };
 // Who came out too much like somebody else throws once more.
 constexpr const char* thrown_again[] = {"npc_veltrix_37", "npc_veltrix_45_astrotech_trader", "npc_veltrix_46_astrotech_trader",
-                                        "npc_silica_16", "mug_npc_97", "mug_npc_144", "dummy_npc_11"};
+                                        "npc_silica_16", "mug_npc_97", "mug_npc_144", "dummy_npc_11", "dummy_npc_33_civilian"};
 
 // The townspeople whose portraits have only a number.
 // clang-format off
@@ -100,7 +100,7 @@ const std::map<int, const char*> portraits{
     {121, "ks_npc_tessaly"}, {122, "ks_npc_morwen"}, {123, "ks_npc_eskel"}, {124, "ks_npc_nimra"},
     {125, "ks_npc_wexler"}, {126, "ks_npc_brannoc"}, {127, "ks_npc_rusk"}, {128, "ks_npc_tamsin"}, {129, "halvek"},
     {130, "ks_npc_joriel"}, {131, "ks_npc_olvane"}, {132, "ks_npc_dravik"}, {133, "ks_npc_quorvin"},
-    {137, "ks_npc_olvane_fan"},
+    {137, "ks_npc_olvane_fan"}, {142, "dummy_npc_33_civilian"},
 };
 // clang-format on
 

@@ -21,57 +21,15 @@ void cup(Picture& p, int x, int y, bool steam) {
     if (steam) p.dot(x + 1, y - 3, steel5), p.dot(x + 2, y - 4, steel4), p.dot(x + 1, y - 5, steel4);
 }
 
-// From the ground to the feet, or with `back` the other way.
-Picture rise(const Sprite& s, bool back) {
-    Picture p(s.width, s.height);
-    const Person who = person(s.name);
-    double up = s.frames > 1 ? double(s.frame) / (s.frames - 1) : 1;
-    if (back) up = 1 - up;
-    if (up < 0.45)
-        lay(p, s, who, up < 0.25);
-    else if (up < 0.85)
-        place(p, s, figure(who, {.facing = Facing::right, .eyes_closed = up < 0.6, .pose = Pose::kneel}));
-    else
-        place(p, s, figure(who, {.facing = Facing::right}));
-    return p;
-}
-Picture get_up(const Sprite& s) { return rise(s, false); }
-Picture collapse(const Sprite& s) { return rise(s, true); }
-
 Picture down(const Sprite& s) {
     Picture p(s.width, s.height);
     lay(p, s, person(s.name));
     return p;
 }
 
-Picture hurt(const Sprite& s) {  // on one knee, breathing hard
-    Picture p(s.width, s.height);
-    place(p, s, figure(person(s.name), {.facing = Facing::right, .eyes_closed = true, .pose = Pose::kneel}), 0,
-          s.frame % 4 == 1 ? 1 : 0);
-    return p;
-}
-
-Picture cry(const Sprite& s) {
-    Picture p(s.width, s.height);
-    place(p, s, figure(person(s.name), {.facing = Facing::down, .eyes_closed = true, .pose = Pose::kneel}), 0,
-          s.frame % 2);
-    const int fall = s.frame % 4;
-    for (int x : {s.x - 4, s.x + 3}) p.rect(x, s.y - 11 + fall, 1, 2, blue5);
-    return p;
-}
-
-Picture controlled(const Sprite& s) {  // somebody else looks out of these eyes
-    Picture p(s.width, s.height);
-    Person who = person(s.name);
-    who.eyes = s.frame % 2 ? violet5 : violet4;
-    place(p, s, figure(who, {}), s.frame % 4 == 1 ? 1 : s.frame % 4 == 3 ? -1 : 0);
-    outline(p, s.frame % 2 ? violet4 : violet3);
-    return p;
-}
-
 Picture sip(const Sprite& s) {
     Picture p(s.width, s.height);
-    const Person who = person(s.name);
+    const Person who = person(s.says("dereze") ? "dereze_beach" : s.name);
     const bool loop = s.says("loop");
     const double at = loop ? 0.5 : s.phase();
     const bool drinks = loop ? s.frame % 4 > 1 : at > 0.4 && at < 0.8;
@@ -106,13 +64,10 @@ Picture ponder(const Sprite& s) {
     return p;
 }
 
-Picture raise_arm(const Sprite& s) {
+Picture aim_up(const Sprite& s) {
     Picture p(s.width, s.height);
-    place(p, s,
-          figure(person(s.name), {.facing = s.says("gunpose") ? Facing::up : Facing::down, .pose = Pose::arm_up}));
-    if (s.says("gunpose"))
-        p.rect(s.x + 4, s.y - 25, 3, 7, night1), p.rect(s.x + 5, s.y - 24, 1, 5, steel4),
-            p.dot(s.x + 5, s.y - 24, teal5);
+    place(p, s, figure(person(s.name), {.facing = Facing::up, .pose = Pose::arm_up}));
+    p.rect(s.x + 4, s.y - 25, 3, 7, night1), p.rect(s.x + 5, s.y - 24, 1, 5, steel4), p.dot(s.x + 5, s.y - 24, teal5);
     return p;
 }
 
@@ -121,10 +76,7 @@ Picture jet(const Sprite& s) {
     Person who = person(s.name);
     who.worn &= ~unsigned(worn::jets);
     who.worn_colour = red4;
-    place(
-        p, s,
-        figure(who, {.facing = s.says("upleft") ? Facing::up_left : Facing::down, .step = s.frame % 2, .flying = true}),
-        0, -8);
+    place(p, s, figure(who, {.facing = Facing::down, .step = s.frame % 2, .flying = true}), 0, -8);
     return p;
 }
 
@@ -215,23 +167,14 @@ Picture in_bed(const Sprite& s) {
     return d.finish();
 }
 
-const Family scenes("scenes", {{"spr_zorar_getup", get_up},
-                               {"spr_dereze_getup_sleep", get_up},
-                               {"spr_dereze_dying_beta", collapse},
-                               {"spr_dereze_ded_beach", down},
+const Family scenes("scenes", {{"spr_dereze_ded_beach", down},
                                {"spr_rozir_ko", down},
-                               {"spr_dereze_hurt_cutscene", hurt},
-                               {"spr_dereze_cry", cry},
-                               {"spr_dereze_mind_control", controlled},
-                               {"spr_zorar_mind_control", controlled},
                                {"spr_dereze_sip", sip},
                                {"spr_dereze_sip_loop", sip},
                                {"Viruzo_Coffee", sip},
                                {"Viruzo_Think", ponder},
                                {"Viruzo_Hope", ponder},
-                               {"spr_zorar_arm_up", raise_arm},
-                               {"spr_zorar_gunpose_up", raise_arm},
-                               {"spr_zorar_upleft_dash", jet},
+                               {"spr_zorar_gunpose_up", aim_up},
                                {"spr_vavor_jet_cutscene", jet},
                                {"spr_melody_jet_cutscene", jet},
                                {"spr_zivu_jet_cutscene", jet},
