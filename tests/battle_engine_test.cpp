@@ -97,6 +97,31 @@ TEST(Battle, VirivExplainsTheFirstOne) {
     EXPECT_EQ(flag(36), 4);
 }
 
+TEST(Battle, ANewcomerWinsTheFirstOneWithWhatTheScreenShows) {
+    int hits = 0;
+    for (std::uint64_t seed = 1; seed <= 20; ++seed) {
+        Battlefield field(seed);
+        flag(36) = 0;
+        unsigned wish = 0;
+        int since = 0, hits_here = 0;
+        const Fought how = field.play({.enemies = {1}}, [&] {
+            hits_here = std::max(hits_here, battle.fight.hits_taken);
+            const Turn& turn = battle.turn;
+            if (hint.shown || (battle.enemy() < 0 && !turn.prompt)) return commands();
+            const unsigned now = turn.prompt                   ? turn.prompt->wants()
+                                 : turn.dodging                ? answers()
+                                 : exists("obj_shield_prompt") ? bit(Button::b)
+                                                               : 0;
+            if (now != wish) wish = now, since = 0;
+            constexpr int third_of_a_second = 20;
+            return ++since > third_of_a_second ? tap(wish) : 0;
+        });
+        EXPECT_TRUE(how.won) << "seed " << seed;
+        hits += hits_here;
+    }
+    EXPECT_LE(hits, 4) << "there is time to answer";
+}
+
 TEST(Battle, WhoeverStandsFightsOnAlone) {
     for (const Who down : {her, him}) {
         Battlefield field;
