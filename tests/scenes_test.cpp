@@ -253,6 +253,14 @@ TEST(SceneClock, CountsFirstAndActsInTheSameFrame) {
                                    once(9, note<9>)};
     EXPECT_EQ(acts(rows, 30), "3@3 5@4 8@10 9@11 ") << "a row that acts steps on by itself, in the same frame";
 }
+TEST(SceneClock, CountsPastNothing) {
+    static constexpr Row rows[] = {once(3, note<3>), passing(4, note<4>), await(6, "obj_smile"), passing(7, note<7>)};
+    const auto let_go = [](int frame, Scene& s) {
+        if (frame == 1) create("obj_smile", 0, 0);
+        if (frame == 12) s.release();
+    };
+    EXPECT_EQ(acts(rows, 20, let_go), "3@3 4@4 7@12 ") << "also what follows at the very next value";
+}
 TEST(SceneClock, StandsStillForATalkAndAFadeIn) {
     static constexpr Row rows[] = {say(2, "'hello'"), passing(4, note<4>), once(5, note<5>)};
     const auto close_at_20 = [](int frame, Scene&) {

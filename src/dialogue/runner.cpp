@@ -57,7 +57,7 @@ void Runner::step() {
         const Sequence* script = ::scene(event);
         if (scene.script != script) scene.play(*script, scene.clock);
         rule.always(scene);
-        if (!set_up) rule.first(scene), set_up = true;
+        if (rule.first && !set_up) rule.first(scene), set_up = true;
         freeze();
     }
     if (!active()) return;
@@ -88,10 +88,9 @@ void Runner::draw_screen(Painter& paint) const {
     if (saves.shown) saves.draw(paint);
     if (tutorial > 0) {
         paint.sprite("spr_tutorials_blank", 3, 160, 90, {.alpha = tutorial});
-        const auto line = [&](const std::string& words, double x, double y, std::uint32_t colour, double scale = 0) {
+        const auto line = [&](const std::string& words, double x, double y, std::uint32_t colour) {
             TextLook look = small(colour, Side::centre);
             look.alpha = tutorial;
-            if (scale > 0) look.xscale = look.yscale = scale;
             paint.text(words, x, y, look);
         };
         line(text(9752) + "_x4", 186, 80, 3330191);

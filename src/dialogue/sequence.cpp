@@ -39,6 +39,11 @@ bool Scene::waited(int frames) {
     return true;
 }
 
+// Whatever stands at the very next value is not counted past.
+void Scene::step_on() {
+    ++clock;
+    moved_ = row() != nullptr;
+}
 void Scene::step() {
     if (!script) return;
     const Row* now = row();
@@ -69,7 +74,7 @@ void Scene::step() {
                 break;
             case Row::acts:
                 now->act(*this);
-                if (clock == before && script && !moved_) ++clock;
+                if (clock == before && script && !moved_) step_on();
                 break;
             case Row::holds: {
                 const auto asked = missed;
@@ -82,7 +87,7 @@ void Scene::step() {
                 }
                 if (!over || clock != before || moved_) break;
                 now->act(*this);
-                if (clock == before && script && !moved_) ++clock, wait = 0;
+                if (clock == before && script && !moved_) step_on(), wait = 0;
                 break;
             }
         }

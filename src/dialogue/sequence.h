@@ -19,6 +19,7 @@ struct Act {
         else
             with = act;
     }
+    constexpr explicit operator bool() const { return plain || with; }
     void operator()(Scene& scene) const {
         if (plain) plain();
         if (with) with(scene);
@@ -104,7 +105,7 @@ class Scene {
     void step();
     void stop();
 
-    void release() { ++clock; }                                   // by whoever the scene waits for, once
+    void release() { step_on(); }                                 // by whoever the scene waits for, once
     void jump(int time) { clock = time, moved_ = true; }          // acts there in the next frame
     void cut(int time) { clock = time, moved_ = again_ = true; }  // acts there in this frame
     bool waited(int frames);                                      // true once that many frames have passed in this hold
@@ -112,6 +113,7 @@ class Scene {
 
   private:
     const Row* row() const;
+    void step_on();
     bool moved_ = false, again_ = false;
 };
 bool clocks_stand();  // a text box or a fade-in is open

@@ -104,7 +104,7 @@ void hint_for_buttons(int keys, int first_pad) {
 
 // clang-format off
 constexpr Row script[] = {
-    once(55, [] { music_mode = MusicMode::battle, silence(); }),
+    passing(55, [] { music_mode = MusicMode::battle, silence(); }),
     hold(60, warning_seen),
     hold(120, [](Scene& s) { return drifts<-1>(s, 1); }),
     hold(121, on_her_mark, [] {
@@ -166,8 +166,10 @@ constexpr Row script[] = {
         create("obj_tavi", s[core]->x, s[core]->y, -9998);
     }),
     passing(420, [] { dark->leaving = true; }),
-    say(460, "56 zorar_curious, 57-58 zorar_sad, '(@P.@P.@P.)'", [](Scene& s) { destroy(s[lit_heroine]), destroy(s[lit_core]); }),
-    once(462, [](Scene& s) { destroy(s[core]); }),
+    say(460, "56 zorar_curious, 57-58 zorar_sad, '(@P.@P.@P.)'"),
+    once(462, [](Scene& s) {
+        for (const int which : {lit_heroine, lit_core, core}) destroy(s[which]);
+    }),
     hold(470, [](Scene& s) { return walk_down(*s[red], gate); }, [](Scene& s) {
         turn(*s[red], Facing::up);
         look(Facing::down, Facing::down);

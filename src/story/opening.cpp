@@ -25,6 +25,7 @@ void wake_up_slowly(Scene& s) {
     stand(*heroine, Facing::right);
     hide({"obj_char_player"});
     s[sleeper] = create("obj_zorar_eyes_closed", heroine->x, heroine->y, heroine->depth - 5);
+    s[sleeper]->pose("spr_zorar_getup", 0, 0);
     music_mode = MusicMode::scene;
     keep_playing("mus_the_journey_begins");
 }
@@ -50,6 +51,7 @@ void together(Scene& s) {
 constexpr Row opening[] = {
     hold(120, [](Scene& s) { return (s.owner->hspeed -= 1 / 64.0) <= -4.5; }),  // over the roofs and the pier to her
     once(121, [](Scene& s) { s.owner->hspeed = 0; }),
+    passing(274, [](Scene& s) { s[sleeper]->rate = 1; }),  // on her feet just in time for her first word
     say(360, "1-6 zorar_mug, 7 zorar_sad, 8-10 zorar_mug", [](Scene& s) {
         destroy(s[sleeper]);
         show({"obj_char_player"});
