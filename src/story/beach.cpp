@@ -37,25 +37,20 @@ constexpr The<> mark = "camera_target_10", top = "obj_beach_bar_top", bottom = "
                 swimmer = "obj_dereze_beach_scene_3", marshmallow = "obj_marshmallow_scene",
                 zorar_at_the_fire = "obj_zorar_beach_up";
 
-constexpr std::initializer_list<Kind> all_six = {"obj_zorar_beach_up",    "obj_dereze_beach_up",
-                                                 "obj_viriv_beach_up",    "obj_vavor_beach_down",
-                                                 "obj_melody_beach_down", "obj_zivu_beach_down"},
-                                      castle = {"obj_sand_castle_1",       "obj_zorar_beach_scene_1",
-                                                "obj_viriv_beach_scene_1", "obj_dereze_beach_scene_1",
-                                                "obj_vavor_beach_scene_1", "obj_zivu_beach_scene_1"},
-                                      onlookers = {"obj_dereze_beach_scene_1", "obj_zivu_beach_scene_1",
-                                                   "obj_vavor_beach_scene_1"},
-                                      sunshades = {"obj_zorar_beach_scene_2",  "obj_viriv_beach_scene_2",
-                                                   "obj_dereze_beach_scene_2", "obj_vavor_beach_scene_2",
-                                                   "obj_melody_beach_scene_2", "obj_zivu_beach_scene_2"},
-                                      volleyball = {"obj_zorar_beach_scene_3",  "obj_viriv_beach_scene_3",
-                                                    "obj_dereze_beach_scene_3", "obj_vavor_beach_scene_3",
-                                                    "obj_melody_beach_scene_3", "obj_zivu_beach_scene_3",
-                                                    "obj_volleyball_net"},
-                                      campfire = {"obj_bonfire", "obj_fire_beach", "obj_marshmallow_scene"},
-                                      evening = {"obj_zorar_beach_scene_5",  "obj_viriv_beach_scene_5",
-                                                 "obj_dereze_beach_scene_5", "obj_vavor_beach_scene_5",
-                                                 "obj_melody_beach_scene_5", "obj_zivu_beach_scene_5"};
+constexpr std::initializer_list<Kind>
+    all_six = {"obj_zorar_beach_up",   "obj_dereze_beach_up",   "obj_viriv_beach_up",
+               "obj_vavor_beach_down", "obj_melody_beach_down", "obj_zivu_beach_down"},
+    castle = {"obj_sand_castle_1",        "obj_zorar_beach_scene_1", "obj_viriv_beach_scene_1",
+              "obj_dereze_beach_scene_1", "obj_vavor_beach_scene_1", "obj_zivu_beach_scene_1"},
+    onlookers = {"obj_dereze_beach_scene_1", "obj_zivu_beach_scene_1", "obj_vavor_beach_scene_1"},
+    sunshades = {"obj_zorar_beach_scene_2", "obj_viriv_beach_scene_2",  "obj_dereze_beach_scene_2",
+                 "obj_vavor_beach_scene_2", "obj_melody_beach_scene_2", "obj_zivu_beach_scene_2"},
+    volleyball = {"obj_zorar_beach_scene_3", "obj_viriv_beach_scene_3",  "obj_dereze_beach_scene_3",
+                  "obj_vavor_beach_scene_3", "obj_melody_beach_scene_3", "obj_zivu_beach_scene_3",
+                  "obj_volleyball_net"},
+    campfire = {"obj_bonfire", "obj_fire_beach", "obj_marshmallow_scene"},
+    evening = {"obj_zorar_beach_scene_5", "obj_viriv_beach_scene_5",  "obj_dereze_beach_scene_5",
+               "obj_vavor_beach_scene_5", "obj_melody_beach_scene_5", "obj_zivu_beach_scene_5"};
 
 void over(std::initializer_list<Kind> whom, void (*bubble)(const Instance&)) {
     for (const Kind kind : whom) each(kind, [&](Instance& it) { bubble(it); });

@@ -58,7 +58,8 @@ void open_portal(Scene& s) {
 }
 void scan(Scene& s) {
     for (const int which : {ring, inner_ring}) {
-        s[which] = create_on("Objects", which == ring ? Kind("obj_murkscan0") : Kind("obj_murkscan1"), s[bee]->x, s[bee]->y - 16);
+        s[which] = create_on("Objects", which == ring ? Kind("obj_murkscan0") : Kind("obj_murkscan1"), s[bee]->x,
+                             s[bee]->y - 16);
         s[which]->depth = s[bee]->depth + (which == ring ? 20 : 15);
     }
 }
@@ -82,7 +83,11 @@ void after_the_fight(Scene& s) {
     look(Facing::up, Facing::up);
 }
 void soldiers(Scene& s) {
-    constexpr struct { int who; Kind kind; double x; } three[] = {
+    constexpr struct {
+        int who;
+        Kind kind;
+        double x;
+    } three[] = {
         {green, "obj_soldier_01", mark}, {red, "obj_soldier_02", mark + 20}, {other_red, "obj_soldier_03", mark - 20}};
     for (const auto& one : three) s[one.who] = create_on("Objects", one.kind, one.x, street);
 }

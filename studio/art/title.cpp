@@ -312,7 +312,8 @@ Picture draw_chapter(const Sprite& s) {
     constexpr Ramp ramps[] = {Ramp::red, Ramp::blue, Ramp::green, Ramp::earth, Ramp::violet};
     constexpr Sign signs[] = {Sign::sword, Sign::star, Sign::shield, Sign::key, Sign::moon};
     const Ramp ramp = ramps[s.frame % 5];
-    Picture p(s.width, s.height, night1);
+    Picture p(s.width, s.height);  // a band: the world goes on above and below it
+    p.rect(0, 55, s.width, 70, night1);
     stripes(p, 0, 58, s.width, 64, ramp);
     p.rect(0, 57, s.width, 1, of(ramp, 4)), p.rect(0, 122, s.width, 1, of(ramp, 3));
     Drawing d(60, 60, {30, 30});
