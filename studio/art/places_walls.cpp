@@ -365,34 +365,41 @@ Surface pickets(Tones t) {
     };
 }
 
-// Leaves in heaps, lit from the upper left: nobody walks there.
+// Leaves in heaps of all sizes, lit from the upper left: nobody walks there.
 Surface hedge(Colour leaf) {
     return [=](Cloth& c) {
         const Colour dark = lighter(leaf, -1), light = lighter(leaf);
         c.fill(dark);
-        const int rows = c.height() / 8, across = c.width() / 16;
-        std::vector<Point> heaps;
-        for (int i = 0; i < rows * across; ++i)
-            heaps.push_back({(i % across) * 16 + (i / across % 2) * 8 + c.dice.between(-3, 3),
-                             i / across * 8 + c.dice.between(-2, 2)});
-        const auto heap = [&](Point at, bool upper_half) {
-            const double rx = 9, ry = 7;
-            for (int y = -8; y <= (upper_half ? 0 : 8); ++y)
-                for (int x = -10; x <= 10; ++x) {
-                    const double u = x / rx, v = y / ry, d = u * u + v * v;
+        struct Heap {
+            double x, y, rx, ry;
+        };
+        std::vector<Heap> heaps;
+        const int rows = c.height() / 8, across = c.width() / 18;
+        for (int i = 0; i < rows * across; ++i) {
+            const double x = (i % across + i / across % 3 / 3.0) * c.width() / across + c.dice.between(-7, 7);
+            const double y = i / across * 8 + c.dice.between(-3, 3);
+            const double size = c.dice.between(7, 12.5);
+            heaps.push_back({x, y, size, size * 0.72});
+        }
+        std::ranges::sort(heaps, {}, &Heap::y);
+        const auto heap = [&](const Heap& at, bool upper_half) {
+            const int wide = int(at.rx) + 1, high = int(at.ry) + 1;
+            for (int y = -high; y <= (upper_half ? 0 : high); ++y)
+                for (int x = -wide; x <= wide; ++x) {
+                    const double u = x / at.rx, v = y / at.ry, d = u * u + v * v;
                     if (d > 1) continue;
                     const int leaf_at = ((x + 30) / 3 * 5 + (y + 30) / 2 * 3 + int(at.x)) % 4;  // in tufts of 3 x 2
-                    const double lit = -0.5 * u - 0.9 * v + (leaf_at - 1.5) * 0.16;
+                    const double lit = -0.5 * u - 0.9 * v + (leaf_at - 1.5) * 0.2;
                     c.dot(int(at.x) + x, int(at.y) + y,
-                          lit > 0.62             ? light
+                          lit > 0.66             ? light
                           : d > 0.8 && lit < 0.1 ? lighter(dark, -1)
                           : lit < -0.25          ? dark
                                                  : leaf);
                 }
         };
-        for (Point at : heaps) heap(at, false);
-        for (int i = 0; i < across; ++i)
-            heap(heaps[std::size_t(i)], true);  // over the last row, where the cloth closes
+        for (const Heap& at : heaps) heap(at, false);
+        for (const Heap& at : heaps)
+            if (at.y < 9) heap(at, true);  // over the last rows, where the cloth closes
     };
 }
 
