@@ -7,6 +7,7 @@
 #include "core/boot.h"
 #include "core/condition.h"
 #include "core/controller.h"
+#include "core/hints.h"
 #include "core/settings.h"
 #include "core/state.h"
 #include "runtime/log.h"
@@ -42,6 +43,7 @@ TEST(Reset, TakesEverybodyDownAndStartsOver) {
     Playthrough driver;
     driver.room("rm_22_oceanus", 400, 400);  // its music starts in every mode of the game
     driver.set("language", "1");
+    hint.show(12);
     driver.frames(10);
     ASSERT_TRUE(playing("mus_oceanus"));
     driver.hold("insert");
@@ -64,6 +66,7 @@ TEST(Reset, TakesEverybodyDownAndStartsOver) {
     driver.frames(2);
     EXPECT_TRUE(exists("obj_char_player"));
     EXPECT_LE(game.story, 1);
+    EXPECT_FALSE(hint.shown) << "a card of the old game";
 }
 
 TEST(Clock, CountsHoursAndStopsAt999) {

@@ -21,6 +21,7 @@ constexpr double full_circle_of_sway = 57.29577951308232;
 
 void Controller::start() {
     x = y = 0;
+    hint = {};
     if (later.fresh_menus) later.fresh_menus();
 }
 

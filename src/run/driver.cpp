@@ -7,7 +7,6 @@
 
 #include "core/condition.h"
 #include "core/controller.h"
-#include "core/hints.h"
 #include "core/input.h"
 #include "core/later.h"
 #include "core/settings.h"
@@ -48,7 +47,6 @@ void begin_game() {
     clear_world();
     game = {};
     settings = {};
-    hint = {};
     device::forget();
     input = {};
     enter_now("rm_start_transition");

@@ -137,7 +137,7 @@ struct Turn {  // of one fighter, party or enemy
     const Attack* attack = nullptr;
     bool dodging = false;  // the member may step
     bool swings = false;   // whoever acts or is struck in the middle shows it
-    int pose = 1;          // which of his acting pictures, see Species::acting
+    int pose = 1;          // which of his acting pictures, see Species::acting; 0: as at home
     Field field = Field::none;
     unsigned danger = 0;  // panels that are marked
     double warned = 0;    // since when, by the controller's sway

@@ -137,7 +137,7 @@ struct Enemy : Instance {
     Sprite worn() const;  // the picture that his attack gave him
     int id() const { return battle.foes[static_cast<std::size_t>(slot)].id; }
     std::size_t tier() const { return static_cast<std::size_t>(tier_of(id())); }
-    bool acts() const { return battle.turn.swings && battle.enemy() == slot; }  // he is on stage
+    bool acts() const { return battle.turn.swings && battle.turn.pose > 0 && battle.enemy() == slot; }  // on stage
 
   private:
     Sprite own_;  // before he acted like somebody else

@@ -154,7 +154,7 @@ bool Meeting::gather(Sprite pose) {
     me.tile->y = foe.tile->y = view.y + view.height / 2 + 16;
     if (pose && me.body().sprite != pose) me.body().pose(pose);
     if (Enemy* enemy = foe.it.as<Enemy>()) enemy->targeted = true;
-    battle.turn.swings = true;
+    battle.turn.swings = battle.turn.follow_up == 0;  // in a follow-up they stand as at home
     slide(me.body(), place(*me.tile));
     slide(*foe.it, place(*foe.tile));
     if (foe.it && (foe.it->x < foe.tile->x - 1 || foe.it->y < foe.tile->y - 1)) return false;
