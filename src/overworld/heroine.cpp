@@ -163,7 +163,8 @@ const bool ready = [] {
     later.gather_party = [] {
         heroine->stop();
         heroine->gather_trail();
-        const bool hidden = game.story == 72 && room() == "rm_36_veltrix_hq_2";  // they come in with the scene
+        // they come in with the scene
+        const bool hidden = game.story == 72 && room() == "rm_36_veltrix_hq_2" && later.scene_due && later.scene_due();
         if (hidden) heroine->visible = false;
         for (const Kind kind : {Kind("obj_viriv_follow"), Kind("obj_dereze_follow")})
             each(kind, [&](Instance& it) {
