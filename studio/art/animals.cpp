@@ -124,6 +124,19 @@ Picture helper(const Sprite& s) {
     return d.finish();
 }
 
+Picture helper_close(const Sprite&) {  // in a talk
+    Drawing d(64, 64, {32, 64});
+    d.part(steel3, limb({{0, -48, 1.4}, {0, -56, 1.4}}));
+    d.part(red4, ellipse(0, -58, 4, 4));
+    d.pair(steel4, limb({{20, -24, 4}, {27, -8, 3.4}}));
+    d.part(steel5, smooth({{0, -52}, {17, -43}, {23, -22}, {18, 4}, {-18, 4}, {-23, -22}, {-17, -43}}));
+    d.part(inside(teal3), box(-24, -9, 24, -5));
+    d.part(inside(flat(night2)), smooth({{-14, -41}, {14, -41}, {18, -17}, {-18, -17}}));
+    for (const int x : {-9, 4}) d.bar(x, -35, 5, 9, teal5), d.bar(x, -35, 2, 3, steel5);
+    d.bar(-3, -22, 6, 1, teal4);
+    return d.finish();
+}
+
 Picture cargo_robot(const Sprite& s) {  // hums to itself between the crates
     Drawing d = s.drawing();
     const double hum = s.frame % 4 == 1 || s.frame % 4 == 2 ? 1 : 0;
@@ -151,6 +164,7 @@ const Family animals("animals", {{"spr_doggy*", dog},
                                  {"spr_duck_*", duck},
                                  {"spr_npc_kepler_duck*", duck},
                                  {"spr_digit_*", helper},
+                                 {"mug_npc_3", helper_close},
                                  {"spr_npc_veltrix_1", cargo_robot},
                                  {"spr_nt_downleft", carried}});
 }
