@@ -43,7 +43,7 @@ constexpr Row the_clerk[] = {
     fade(290, 0, 0.05, [](Scene& s) { s.end(); }),
 };
 
-constexpr Row on_two_sides[] = {
+constexpr Row one_at_a_time[] = {
     fade(60, 0, 0.01, [] { ponder(*him); }),
     say(120, "12076-12077 dereze_mug, 12170 dereze_mug, 12078 viriv_shook, 12079 viriv_goof"),
     once(130, [] { ponder(*him); }),
@@ -52,7 +52,7 @@ constexpr Row on_two_sides[] = {
 };
 // clang-format on
 const Scenes here{{49, the_clerk},
-                  {50, on_two_sides},
+                  {50, one_at_a_time},
                   {51, comes_out<corporation, 3>},
                   {52, comes_out<corporation, 6>},
                   {53, comes_out<corporation, 8>}};
