@@ -2,6 +2,7 @@
 
 #include "core/fonts.h"
 #include "core/settings.h"
+#include "core/state.h"
 #include "core/texts.h"
 #include "overworld/places.h"
 #include "runtime/paint.h"
@@ -49,7 +50,7 @@ void Banner::restart() {
 }
 
 void Banner::draw_screen(Painter& paint) const {
-    if (room() == "rm_world_map" || room() == "rm_45_sky_battle" || x >= outside) return;
+    if (room() == "rm_world_map" || room() == "rm_45_sky_battle" || x >= outside || game.mode == Mode::battle) return;
     constexpr Look half{.xscale = 0.5, .yscale = 0.5};
     if (settings.language == english) return paint.sprite("spr_location_banner_overworld", frame, x, y, half);
     paint.sprite("spr_location_banner_blank", frame, x, y, half);

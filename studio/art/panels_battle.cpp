@@ -81,7 +81,7 @@ Picture command_icon(int row, Ramp ramp) {
 Picture draw_command(const Sprite& s) {
     Picture p(s.width, s.height);
     if (s.frame == 2) chosen(p, 0, 0, s.width, s.height);
-    else panel(p, 0, 0, s.width, s.height, owners[s.frame % 2]);
+    else panel(p, 0, 0, s.width, s.height, owners[s.frame % 3], s.frame > 2 ? violet1 : night2);
     return p;
 }
 Picture draw_command_icon(const Sprite& s) { return command_icon(s.frame % 4, s.frame < 4 ? Ramp::teal : Ramp::violet); }

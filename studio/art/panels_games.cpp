@@ -45,6 +45,23 @@ Picture draw_direction(const Sprite& s) {
 }
 Picture draw_input_arrow(const Sprite& s) { return arrow_button(s.width, s.frame % 4, s.says("green") ? Ramp::green : Ramp::blue, false); }
 
+// The meter is full: lights run round the button, which stays readable.
+Picture draw_full_meter(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const Ramp ramp = s.says("phase") ? Ramp::red : Ramp::gold;
+    const int wide = s.width - 3, high = s.height - 3, round = 2 * (wide + high);
+    constexpr int lights = 2, tail = 11;
+    for (int light = 0; light < lights; ++light)
+        for (int i = tail; i >= 0; --i) {
+            const int at = (round * light / lights + round * s.frame / s.frames / lights + round - i) % round;
+            const int x = 1 + (at < wide ? at : at < wide + high ? wide : at < 2 * wide + high ? 2 * wide + high - at : 0);
+            const int y = 1 + (at < wide ? 0 : at < wide + high ? at - wide : at < 2 * wide + high ? high : round - at);
+            if (i > 0) p.dot(x, y, of(ramp, i > 7 ? 3 : i > 3 ? 4 : 5));
+            else p.rect(x - 1, y, 3, 1, of(ramp, 5)), p.rect(x, y - 1, 1, 3, of(ramp, 5)), p.dot(x, y, steel5);
+        }
+    return p;
+}
+
 // ---- Dials and bars that run down ----
 Picture dial(int size, double done, Ramp ramp) {
     Picture p(size, size);
@@ -576,6 +593,8 @@ const Family small_games("small games", {
                                             {"kz", draw_large_button}, {"kx", draw_large_button}, {"kc", draw_large_button}, {"kv", draw_large_button},
                                             {"ba", draw_large_button}, {"bb", draw_large_button}, {"bx", draw_large_button}, {"by", draw_large_button},
                                             {"bxpad4", draw_large_button}, {"bcircle", draw_large_button}, {"btriangle", draw_large_button}, {"bsquare", draw_large_button},
+                                            {"tavi_combo_sparkle", draw_full_meter},
+                                            {"phase_mode_sparkle", draw_full_meter},
                                             {"spr_bp_*", draw_direction},
                                             {"spr_input_arrows*", draw_input_arrow},
                                             {"spr_battle_hud_gunsaber_timer", draw_dial},

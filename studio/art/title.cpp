@@ -298,8 +298,16 @@ Picture draw_game_over(const Sprite& s) {
         light.edge = false;
         floor.part(light, ellipse(x, y, wide, high));
     }
-    p.paste(floor.finish(), 0, 0);
-    p.paste(sprite_art("spr_zorar_dying", 74, 67, 38, 51, 8, 9), 106, 95);
+    Paint shadow = flat(night1);
+    shadow.edge = false;
+    floor.part(shadow, ellipse(-4, 0, 21, 2.6) + limb({{22, 8, 1.2}, {48, 6.5, 0.8}}));
+    p.paste(floor.finish(clear), 0, 0);
+    Drawing blade(60, 20, {4, 14});  // it slipped from her hand
+    blade.part(gold4, limb({{0, 0, 1.6}, {2, -0.2, 1.6}}));
+    blade.part(bright(teal4), polygon({{4, -1.8}, {30, -5}, {33, -4}, {30, -2.4}, {4, 1}}));
+    blade.part(inside(flat(steel5)), limb({{5, -0.8, 0.6}, {28, -3.8, 0.5}}));
+    p.paste(blade.finish(), 176, 133);
+    p.paste(sprite_art("spr_zorar_getup", 74, 67, 38, 51, 0, 22), 108, 88);
     p.paste(sprite_art("spr_viriv_left", 26, 30, 13, 28, 0, 4), 190, 96);
     const Picture word = game_over_word(s);
     p.paste(word, (s.width - word.width) / 2, 61 - word.height / 2);

@@ -33,10 +33,10 @@ static void draw_commands(Painter& paint) {
         return;
     const int chosen = battle.round.of[his ? him : her].row;
     for (int row = 0; row < 4; ++row) {
-        constexpr int names = 7794, gold = 2;
+        constexpr int names = 7794, gold = 2, boss = 3;
         const double y = battle.place(HudPanel::phase) + 16 * row;
         const bool here = row == chosen;
-        paint.sprite("spr_hud_menu_buttons", here ? gold : his, 4, y + 9);
+        paint.sprite("spr_hud_menu_buttons", here ? gold : his + (boss_look() ? boss : 0), 4, y + 9);
         paint.sprite("spr_hud_menu_buttons_icons", row + (his ? 4 : 0), 69, y + 16,
                      {.xscale = here ? maths::sin(controller->sway / 3) : 1});
         heading(paint, names + row, 18, y + 8, here ? ink::pale_gold : ink::white);
