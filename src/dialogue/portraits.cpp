@@ -122,6 +122,7 @@ constexpr Row cast[] = {
     {"zorar_dot", {{}, 0, 0, 9885}},
 };
 // clang-format on
+constexpr double voices[] = {0, 1.25, 1.6, 1.4, 0.75, 0.6, 0.55, 1.15, 1.1, 1, 0.7, 1.2};  // by group
 // Townspeople by number with the second plate.
 constexpr int second_plate[] = {20, 21,  22,  31,  43,  44,  45,  49,  54,  69,  76, 81,
                                 94, 113, 118, 121, 124, 129, 131, 133, 134, 135, 136};
@@ -134,6 +135,7 @@ Portrait about(Sprite portrait) {
         for (int k = 1; k <= 138; ++k)
             all[Sprite::find("mug_npc_" + std::to_string(k))] = {
                 {}, 0, std::ranges::count(second_plate, k) ? 1 : 0, 9892 + k};
+        for (auto& [face, it] : all) it.voice = it.group ? voices[it.group] : 0.8 + it.name % 5 * 0.1;
         all.erase(Sprite{});  // nobody speaks
         return all;
     }();
