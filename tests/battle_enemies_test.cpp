@@ -12,6 +12,7 @@
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
 #include "runtime/log.h"
+#include "support.h"
 
 // Every enemy there is, and every way of running into one.
 namespace {
@@ -63,7 +64,9 @@ TEST(Enemies, EndTheirFightsWhoeverPlaysAndStandAtHomeMeanwhile) {
             ASSERT_TRUE(how.won || how.lost) << where << " in state " << field->get("battle_state");
             ASSERT_EQ(lost_way, "") << where;
             ASSERT_EQ(battle_faults, 0) << where << ": " << last_log();
-            if (how.won) ASSERT_EQ(newcomers(before), "") << where;
+            if (how.won) {
+                ASSERT_EQ(newcomers(before), "") << where;
+            }
         }
         if (id == 20) used = static_cast<double>(mallinfo2().uordblks);
     }
@@ -209,6 +212,16 @@ TEST(Spots, LeadIntoAFightAndBackOnceAVisit) {
         walk.frames(60);
         EXPECT_EQ(game.mode, Mode::free) << "one fight is enough";
     }
+}
+
+TEST(Spots, NeverPushHerIntoAWall) {
+    Walk walk;
+    box("obj_wall", heroine->x - 50, heroine->y + 20, 100, 16);
+    create("obj_murk_spot", heroine->x, heroine->y);
+    for (int i = 0; i < 600 && !in_battle(); ++i) walk.frames();
+    walk.frames(2);
+    EXPECT_FALSE(blocked(*heroine, heroine->x, heroine->y, "obj_wall_base"));
+    EXPECT_EQ(heroine->y - battle.foes[0].home.y, 48) << "the enemies come further up instead";
 }
 
 TEST(Spots, InTheRiftsWaitForTheStory) {

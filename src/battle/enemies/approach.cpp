@@ -10,6 +10,7 @@
 
 namespace {
 constexpr Kind ghost = "obj_murk";
+constexpr double between = 48, step = 2;  // from her to the enemy in the middle
 struct Opening : Instance {
     void animation_end() override { destroy(*this); }
 };
@@ -21,9 +22,14 @@ bool viriv_gone() {
     viriv_follower->xscale = step_to(viriv_follower->xscale, 0, 0.1);
     return viriv_follower->xscale == 0;
 }
-bool stepped_back(double y) {
-    if (heroine->y < y) {
-        heroine->y += 2;
+void mark_centre(Instance& spot) {
+    double behind = 0;
+    while (behind < between && !blocked(*heroine, heroine->x, heroine->y + behind + step, "obj_wall_base")) behind += step;
+    spot.x = heroine->x, spot.y = heroine->y + behind - between;
+}
+bool stepped_back(const Instance& spot) {
+    if (heroine->y < spot.y + between) {
+        heroine->y += step;
         heroine->sprite = facing(270);
         heroine->rate = 1;
         return false;

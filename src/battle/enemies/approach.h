@@ -4,10 +4,11 @@
 
 // What happens on the way into a battle, for whoever begins one. Each asks "there already?" first.
 
-bool viriv_gone();                    // she shrinks out of sight
-bool stepped_back(double y);          // the heroine makes room, looking at them
-void arrive(Kind opening);            // a way opens under each ghost
-bool appeared();                      // the ghosts fade in
+bool viriv_gone();                        // she shrinks out of sight
+void mark_centre(Instance& spot);         // where they come: to the heroine, further up if no floor lies behind her
+bool stepped_back(const Instance& spot);  // then she makes room, looking at them
+void arrive(Kind opening);                // a way opens under each ghost
+bool appeared();                          // the ghosts fade in
 void announce(const BattlePlan& plan, double x, double y);  // ghosts of the enemies, where they will stand
-void begin(BattlePlan plan);          // the ghosts make place for the enemies
-void return_to_room();                // after it: view, music, layers and followers as before
+void begin(BattlePlan plan);                                // the ghosts make place for the enemies
+void return_to_room();                                      // after it: view, music, layers and followers as before

@@ -51,7 +51,7 @@ constexpr Row approach[] = {
             announce(spot(s).plan, heroine->x, s.owner->y);
             s.jump(163);
         }),
-    hold(163, [](Scene& s) { return stepped_back(s.owner->y + 48); }),
+    hold(163, [](Scene& s) { return stepped_back(*s.owner); }),
     once(165, [](Scene& s) { arrive(spot(s).world_of_people() ? Kind("obj_enemy_portal") : Kind("obj_wormhole")); }),
     hold(170, appeared),
     once(220,
@@ -92,7 +92,7 @@ void Spot::contact(Instance&) {
     game.mode = Mode::frozen;
     heroine->stop();
     heroine->posing = true;
-    x = heroine->x, y = heroine->y;
+    mark_centre(*this);
     camera->follow(*this);
     create("obj_dot3", 0, 0);
     show_layer("Overlay", false);

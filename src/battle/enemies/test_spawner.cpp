@@ -58,7 +58,7 @@ Spawner& me(Scene& scene) { return static_cast<Spawner&>(*scene.owner); }
 
 void take_the_field(Scene& s) {
     s.owner->visible = false;
-    s.owner->x = heroine->x, s.owner->y = heroine->y;
+    mark_centre(*s.owner);
     camera->follow(s.owner);
     show_layer("Overlay", false);
     show_layer("Overlay_Battle", true);
@@ -76,7 +76,7 @@ constexpr Row course[] = {
         announce({.enemies = me(s).chosen().enemies}, heroine->x, s.owner->y);
         s.jump(155);
     }),
-    hold(160, [](Scene& s) { return stepped_back(s.owner->y + 48); }),
+    hold(160, [](Scene& s) { return stepped_back(*s.owner); }),
     once(165, [] { arrive("obj_enemy_portal"); }),
     hold(170, appeared),
     once(220, [](Scene& s) {

@@ -31,6 +31,7 @@ void fill_shields() {
 
 // The word that slams down before a battle, between two halves that rush in from the sides.
 struct Warning : Instance {
+    static constexpr int leaves = 240;
     int frames = 0;
     std::array<Handle, 9> pieces;
 
@@ -48,7 +49,6 @@ struct Warning : Instance {
     }
     void step() override {
         ++frames;
-        constexpr int leaves = 240;
         for (std::size_t i = 0; i < 7; ++i)
             if (frames > 20 + 6 * int(i)) pieces[i]->y = glide(pieces[i]->y, frames < leaves ? y : y + 130, 0.2);
         const auto rush = [&](Instance& half, double way) {
@@ -58,7 +58,10 @@ struct Warning : Instance {
         rush(*pieces[8], -1);
         if (frames > 300) remove();
     }
-    void draw(Painter& paint) const override { paint.sprite(sprite, 0, x - 160, y, {.yscale = std::min(1.0, frames / 10.0)}); }
+    void draw(Painter& paint) const override {  // the band opens and closes
+        const double height = std::clamp(std::min(frames, leaves + 10 - frames) / 10.0, 0.0, 1.0);
+        paint.sprite(sprite, 0, x - 160, y, {.yscale = height});
+    }
     void remove() {
         for (const Handle one : pieces) destroy(one);
         destroy(*this);
