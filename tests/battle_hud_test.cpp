@@ -192,9 +192,10 @@ TEST(BattleScreens, WordsFitInFourLanguages) {
         {from_to(10371, 10400), 180},
         {{12127, 12128, 12134, 12381}, 96},
         {from_to(120011, 120014), 44},
-        {{7787, 7788, 7790, 7791, 7792, 9707, 10300, 10405, 10414, 10416, 10417, 10418, 10421, 10426, 10427},
+        {{7787, 7788, 7790, 7791, 7792, 9707, 10300, 10405, 10416, 10417, 10418, 10421, 10427},
          300,
          Letters::battle},
+        {{10414, 10426}, 160, Letters::battle},  // between the meters
         {{9682}, 124, Letters::battle},
     };
     for (const int language : {english, spanish, portuguese, japanese}) {

@@ -328,7 +328,7 @@ Letter small(char32_t c, Colour colour) {
 
 // White or gold, lighter above, with an outline.
 Letter shouting(char32_t c, Colour colour) {
-    if (c >= U'a' && c <= U'z') c -= 32;
+    if ((c >= U'a' && c <= U'z') || (c >= U'à' && c <= U'þ' && c != U'÷')) c -= 32;
     Letter plain_letter = letter(Face::heading, c, colour);
     if (c >= 0x3000) plain_letter = japanese(c, colour), plain_letter.above -= 1;
     if (c == U'¡' || c == U'¿') plain_letter.above = 0;
