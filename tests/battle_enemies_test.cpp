@@ -40,7 +40,7 @@ TEST(Enemies, EndTheirFightsWhoeverPlaysAndStandAtHomeMeanwhile) {
             const int group = fight / 3, player = fight % 3, difficulty = (group + player + id) % 3;
             if (game.over) field.reset(), field = std::make_unique<Battlefield>(id);
             game.story = 30;
-            flag(difficulty_flag) = difficulty;
+            flag(flags::difficulty) = difficulty;
             game.dereze_here = (id + group) % 2;
             for (Member& one : game.party) one.hp = one.hp_max = 600, one.level = 30, one.exp = 0;
             const int other = 1 + (id * 7 + fight * 13) % 99;
@@ -138,7 +138,7 @@ TEST(Encounters, FollowTableDifficultyAndVariants) {
         {99, 0, {9, 1, 1}, {7, 0, 0}},  // nobody wrote that; something comes all the same
     };
     for (const Case& one : cases) {
-        flag(difficulty_flag) = one.difficulty;
+        flag(flags::difficulty) = one.difficulty;
         const BattlePlan plan = encounter(one.number, one.variants);
         EXPECT_EQ(plan.enemies, one.enemies) << one.number << " at " << one.difficulty;
         EXPECT_EQ(plan.boss, one.boss) << one.number;
@@ -250,7 +250,7 @@ TEST(Spots, InTheRiftsWaitForTheStory) {
 TEST(TrainingDummy, AsksFightsPaysAndIsGone) {
     Walk walk;
     walk.set("party", "2");
-    flag(difficulty_flag) = 1;
+    flag(flags::difficulty) = 1;
     walk.frames(2);
     const int others = count("obj_npc_collision");
     Instance& dummy = *create("obj_dummy_soldier", heroine->x + 14, heroine->y);

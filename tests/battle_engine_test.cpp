@@ -517,7 +517,7 @@ TEST(Rewards, DependOnHitsTakenAndOnTheBoss) {
                  {{.enemies = {1}, .boss = 99}, 0, 2, 18000, 18000, 275, 275}};
     for (const auto& c : cases) {
         Battlefield field;
-        flag(difficulty_flag) = c.difficulty;
+        flag(flags::difficulty) = c.difficulty;
         start_battle(c.plan);
         while (battle.state != State::command) run_frame();
         battle.fight.hits_taken = c.hits;

@@ -78,12 +78,12 @@ TEST(Clock, CountsHoursAndStopsAt999) {
     for (const Case c :
          {Case{0, 0, 0, 1}, {3, 59, 4, 0}, {999, 59, 999, 59}, {999, 75, 999, 59}}) {  // the last one: a damaged save
         controller->clock_frames = 3598;
-        flag(play_hours) = c.hours, flag(play_minutes) = c.minutes;
+        flag(flags::play_hours) = c.hours, flag(flags::play_minutes) = c.minutes;
         driver.frames(1);
-        EXPECT_EQ(flag(play_minutes), std::min(c.minutes, 59.0));
+        EXPECT_EQ(flag(flags::play_minutes), std::min(c.minutes, 59.0));
         driver.frames(1);
-        EXPECT_EQ(flag(play_hours), c.then_hours);
-        EXPECT_EQ(flag(play_minutes), c.then_minutes);
+        EXPECT_EQ(flag(flags::play_hours), c.then_hours);
+        EXPECT_EQ(flag(flags::play_minutes), c.then_minutes);
         EXPECT_EQ(controller->clock_frames, 0);
     }
 }

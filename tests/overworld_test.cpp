@@ -135,7 +135,7 @@ TEST(Suit, TheNextStyleIsOneThatSheOwns) {
     flag(218) = flag(221) = 1;
     for (const int style : {2, 5, 0, 2}) {
         next_suit_style();
-        EXPECT_EQ(flag(suit_style), style);
+        EXPECT_EQ(flag(flags::suit_style), style);
     }
 }
 

@@ -66,10 +66,12 @@ void Controller::step() {
 }
 
 void Controller::run_clock() {
-    if (++clock_frames >= 3600) clock_frames = 0, ++flag(play_minutes);
-    if (flag(play_minutes) < 60) return;
-    if (flag(play_hours) >= 999) flag(play_minutes) = 59;
-    else ++flag(play_hours), flag(play_minutes) = 0;
+    if (++clock_frames >= 3600) clock_frames = 0, ++flag(flags::play_minutes);
+    if (flag(flags::play_minutes) < 60) return;
+    if (flag(flags::play_hours) >= 999)
+        flag(flags::play_minutes) = 59;
+    else
+        ++flag(flags::play_hours), flag(flags::play_minutes) = 0;
 }
 
 void Controller::free_frame() {

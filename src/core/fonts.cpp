@@ -3,6 +3,7 @@
 #include <map>
 #include <memory>
 
+#include "core/labels.h"
 #include "core/settings.h"
 #include "runtime/files.h"
 
@@ -95,7 +96,7 @@ double paragraph_height(std::string_view words, double width) {
     return line_height() * static_cast<double>(lines_of(words, width).size());
 }
 LineEnd paragraph(Painter& paint, std::string_view words, double x, double y, double width, Side down, double pitch) {
-    const TextLook look = small(0xf4f9f8);
+    const TextLook look = small(ink::white);
     const auto lines = lines_of(words, width);
     const double step = pitch > 0 ? pitch : line_height();
     if (down == Side::centre) y -= (step * static_cast<double>(lines.size() - 1) + line_height() - 2) / 2;

@@ -10,7 +10,6 @@
 #include "runtime/maths.h"
 
 Hint hint;
-constexpr int tutorial = 36;  // the flag that counts the lessons of the first battle
 
 static constexpr struct {
     int page, text;
@@ -46,16 +45,16 @@ void Hint::step(double share) {
 }
 void Hint::dismiss() {
     const int state = later.battle_state ? later.battle_state() : -1;
-    const double lesson = flag(tutorial);
+    const double lesson = flag(flags::first_fight);
     const auto next_page = [&](double lesson_now, int page_now) {
-        flag(tutorial) = lesson_now;
+        flag(flags::first_fight) = lesson_now;
         page = page_now;
         sounded = false;
     };
     if (lesson == 2 && state == 11) return next_page(3, settings.controls_guide == 1 ? 15 : settings.controls_guide == 2 ? 17 : 14);
     if (lesson == 3 && state == 11) return next_page(4, 16);
-    if (lesson == 1 && state == 2) flag(tutorial) = 1.5;
-    if (lesson == 1.5 && state == 4) flag(tutorial) = 2;
+    if (lesson == 1 && state == 2) flag(flags::first_fight) = 1.5;
+    if (lesson == 1.5 && state == 4) flag(flags::first_fight) = 2;
     hide();
 }
 void Hint::rest(double share) { y = glide(y, 180 + 128, share); }

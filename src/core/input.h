@@ -19,6 +19,9 @@ class Input {
     bool held(Button button) const { return held_[index(button)]; }
     bool pressed(Button button) const { return pressed_[index(button)]; }
     bool released(Button button) const { return released_[index(button)]; }  // directions only
+    // Where the arrows pressed in this frame lead a cursor: -1, 0 or 1.
+    int across() const { return pressed(Button::right) - pressed(Button::left); }
+    int down() const { return pressed(Button::down) - pressed(Button::up); }
     bool any_direction_released() const { return released_[0] || released_[1] || released_[2] || released_[3]; }
     // Whoever acted on a press takes it away from all that step later in this frame.
     void use_up(Button button) { pressed_[index(button)] = false; }

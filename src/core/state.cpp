@@ -23,4 +23,4 @@ void Game::give_shields(int who) {
     one.shields = one.shields_start = (who == 0 ? 1 : 2) + one.shield_boosters;
 }
 
-int difficulty_tier() { return std::clamp(static_cast<int>(flag(difficulty_flag)), 0, 2); }
+int difficulty_tier() { return std::clamp(static_cast<int>(flag(flags::difficulty)), 0, 2); }

@@ -1,6 +1,7 @@
 #pragma once
 #include <array>
 
+#include "core/flags.h"
 #include "runtime/names.h"
 
 // Who has the game in hand.
@@ -43,7 +44,6 @@ struct Game {
     std::array<double, 40> items{};                // by the order of their pictures; stock() knows the cells
     std::array<std::array<int, 20>, 2> skill_level{};  // of each member; 0: not learned
     std::array<SupportSkill, 30> support{};
-    int least_support_skills = 10, most_red_skills = 3;
 
     int rock_talks = 0, trash_talks = 0, dog_talks = 0;  // how often she spoke to them
     int moon_panels = 0;
@@ -65,8 +65,6 @@ struct Game {
 };
 extern Game game;
 
-// Flags with a meaning all over the game.
-constexpr int difficulty_flag = 500, play_minutes = 777, play_hours = 778, suit_style = 250;
 inline double& flag(int number) {
     static double none;
     return number >= 1 && number <= last_flag ? game.flag[static_cast<std::size_t>(number)] : none = 0;

@@ -51,7 +51,6 @@ const std::map<int, std::string>& texts_of(int language) {
     if (!ready[index]) all[index] = read(folders[index]), ready[index] = true;
     return all[index];
 }
-bool has_text(int id) { return texts_of(settings.language).contains(id) || texts_of(english).contains(id); }
 const std::string& text(int id) {
     for (const int language : {settings.language, int{english}})
         if (const auto at = texts_of(language).find(id); at != texts_of(language).end()) return at->second;

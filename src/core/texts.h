@@ -5,4 +5,3 @@
 // Every visible text by its number, in the language of the settings.
 const std::string& text(int id);
 const std::map<int, std::string>& texts_of(int language);
-bool has_text(int id);

@@ -67,7 +67,7 @@ struct TouchControls : Instance {
             for (SupportSkill& skill : game.support) skill.owned = true;
             for (auto& member : game.skill_level) member.fill(3);
         }
-        if (game.mode == Mode::battle && device::pressed('2')) game.combo_meter = 100, flag(666) = 100;
+        if (game.mode == Mode::battle && device::pressed('2')) game.combo_meter = 100, flag(flags::his_meter) = 100;
         if (device::pressed('5')) {
             destroy_all("obj_textbox");
             if (game.mode == Mode::frozen) game.mode = Mode::free;

@@ -65,7 +65,9 @@ const Watches here{{
     real("y", &Instance::y),
     {"facing", [](const std::string&) { return heroine->sprite.text(); }},
     {"mode", [](const std::string&) { return std::to_string(static_cast<int>(game.mode)); },
-     [](const std::string&, const std::string& value) { game.mode = static_cast<Mode>(static_cast<int>(given_number(value)) % 5); }},
+     [](const std::string&, const std::string& value) {
+         game.mode = static_cast<Mode>(static_cast<int>(given_number(value)) % 5);
+     }},
     watch("story", game.story),
     watch("chapter", game.chapter),
     watch("objective", game.objective),
@@ -88,7 +90,7 @@ const Watches here{{
     watch("language", settings.language),
     numbered("flag.", [](int number) -> double& { return flag(number); }),
     numbered("pickup.", [](int number) -> double& { return pickup(number); }),
-    numbered("difficulty", [](int) -> double& { return flag(difficulty_flag); }),
+    numbered("difficulty", [](int) -> double& { return flag(flags::difficulty); }),
     {"exists.", [](const std::string& rest) { return std::string(exists(Kind::find(rest)) ? "1" : "0"); }},
     {"count.", [](const std::string& rest) { return std::to_string(count(Kind::find(rest))); }},
     {"playing.", [](const std::string& rest) { return std::string(playing(SoundName::find(rest)) ? "1" : "0"); }},

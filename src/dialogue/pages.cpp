@@ -6,8 +6,3 @@ std::vector<Page> Pages::read(Sprite speaker) const {
     reader.read();
     return {reader.pages.begin(), reader.pages.begin() + static_cast<std::ptrdiff_t>(reader.count)};
 }
-Pages Pages::unchecked(const char* notation) {
-    Pages pages;
-    pages.notation_ = notation;
-    return pages;
-}

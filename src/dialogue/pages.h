@@ -7,12 +7,12 @@
 #include "runtime/names.h"
 
 // What somebody says, in short notation that is read while compiling:
-//   "4104-4109 zorar_mug, 4110 viriv_goof"     texts by number, each with the portrait that speaks; it stays until
-//   changed "8958, 8979 viriv_mug, 8960 own"           back to the one who is spoken to "4110 viriv_goof, 4111>4113,
-//   4112, 4113 end"   after a page: the page with that text, or the end of the talk "100001>4113 | 100002>end" a
-//   question's options and where each leads; none: on to the next page "4111>#12"                                 to
-//   page 12, for a text that stands there twice
-//   "'@P.@P.@P.' zorar_dot"                    words of their own
+//   "4104-4109 zorar_mug, 4110 viriv_goof"   texts by number, each with the portrait that speaks; it stays until changed
+//   "8958, 8979 viriv_mug, 8960 own"         back to the one who is spoken to
+//   "4110 viriv_goof, 4111>4113, 4112 end"   after a page: the page with that text, or the end of the talk
+//   "100001>4113 | 100002>end"               a question's options and where each leads; none: on to the next page
+//   "4111>#12"                               to page 12, for a text that stands there twice
+//   "'@P.@P.@P.' zorar_dot"                  words of their own
 struct Page {
     static constexpr int next = -1, end = -2;
     int text = 0;                 // a question has none, but options
@@ -33,7 +33,6 @@ class Pages {
     consteval Pages(const char* notation) : notation_(notation) { Reader(notation_).read(); }
     std::vector<Page> read(Sprite speaker = {}) const;  // speaker: talks first
     constexpr explicit operator bool() const { return notation_ != nullptr; }
-    static Pages unchecked(const char* notation);  // put together while playing
 
   private:
     const char* notation_ = nullptr;

@@ -37,8 +37,8 @@ struct SceneHere : Instance {
 void call(Kind placed_scene);  // another scene hands the game over to it
 bool placed_scene_plays();
 
-// Who else has the game in hand where the heroine arrives: const TakesOver here{{.story = 79, .rooms =
-// {"rm_45_sky_battle"}}};
+// Who else has the game in hand where the heroine arrives:
+//   const TakesOver here{{.story = 79, .rooms = {"rm_45_sky_battle"}}};
 struct TakesOver {
     TakesOver(std::initializer_list<Condition> when);
 };

@@ -4,10 +4,9 @@
 #include <map>
 
 #include "core/audio.h"
-#include "core/fonts.h"
+#include "core/labels.h"
 #include "core/later.h"
 #include "core/settings.h"
-#include "core/texts.h"
 #include "dialogue/placed.h"
 #include "runtime/log.h"
 #include "runtime/paint.h"
@@ -99,9 +98,7 @@ void Runner::draw_screen(Painter& paint) const {
         line(text(9755), 186, 104, 4531150);
         line(text(10406), 160, 53, 0xffffff);
     }
-    if (mission_banner > off_screen)
-        paint.text(text(10608), mission_banner, 90,
-                   {.font = &font(Letters::battle_yellow), .across = Side::centre, .xscale = 0.75, .yscale = 0.75});
+    if (mission_banner > off_screen) paint.text(text(10608), mission_banner, 90, loud());
 }
 
 namespace {

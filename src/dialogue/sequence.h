@@ -57,7 +57,7 @@ constexpr Row once(int time, Act act) { return {Row::acts, static_cast<short>(ti
 constexpr Row hold(int time, Test until, Act then = {}) {
     return {Row::holds, static_cast<short>(time), {}, then, until};
 }
-// Until he calls release(), at the end of what he does.
+// Until he calls go_on(), at the end of what he does.
 constexpr Row await(int time, Kind whom, Act then = {}) {
     return {Row::holds, static_cast<short>(time), {}, then, {}, -1, 0, whom};
 }

@@ -3,11 +3,9 @@
 #include <algorithm>
 
 #include "core/audio.h"
-#include "core/fonts.h"
-#include "core/input.h"
+#include "core/labels.h"
 #include "core/settings.h"
 #include "core/state.h"
-#include "core/texts.h"
 #include "core/watch.h"
 #include "dialogue/portraits.h"
 #include "runtime/maths.h"
@@ -144,7 +142,7 @@ void TextBox::step() {
     type();
     if (asks()) {
         const int choices = pages[static_cast<std::size_t>(page)].choices;
-        const int way = input.pressed(Button::down) - input.pressed(Button::up);
+        const int way = input.down();
         if (way != 0) option = (option + way + choices) % choices, sound("snd_cursor");
         if (!input.pressed(Button::a)) return;
         input.use_up(Button::a);
@@ -195,13 +193,13 @@ void TextBox::draw_screen(Painter& paint) const {
     draw_plate(paint, about(speaker_));
 
     const Font& letters = font(Letters::running);
-    TextLook look{.font = &letters, .colour = 0xf4f9f8};
+    TextLook look{.font = &letters, .colour = ink::white};
     const double x = box_x + 9, y = box_y + 6;
     if (now.choices) {
         double line = y;
         for (const std::string& one : lines_) paint.text(one, x, line, look), line += letters.line();
         for (int i = 0; i < now.choices; ++i, line += 11) {
-            look.colour = i == option ? 0x9feef8 : 0xf4f9f8;
+            look.colour = i == option ? ink::pale_gold : ink::white;
             if (i == option) paint.sprite("spr_textbox_arrow", 0, x + 1 + (age_ / 15 % 2), line);
             paint.text(text(now.options[static_cast<std::size_t>(i)].text), x + 9, line, look);
         }

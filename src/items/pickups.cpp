@@ -11,8 +11,8 @@
 #include "core/state.h"
 #include "dialogue/text_box.h"
 #include "items/items.h"
+#include "overworld/bridges.h"
 #include "overworld/heroine.h"
-#include "overworld/layers.h"
 #include "runtime/world.h"
 
 bool lucky() {

@@ -62,9 +62,8 @@ Answer cheaper_skill(const Use& use) {
     return done;
 }
 Answer stronger_skill(const Use& use) {
-    constexpr int fourth_level = 749;
     int& level = game.skill_level[use.who][static_cast<std::size_t>(battle.fight.of[use.who].skill)];
-    if (level >= (flag(fourth_level) == 1 ? 4 : 3)) return skill_at_top;
+    if (level >= (flag(flags::fourth_level) == 1 ? 4 : 3)) return skill_at_top;
     ++level;
     sound("snd_power_up_1");
     return done;
@@ -168,13 +167,11 @@ void put_on_or_off(int cell) {
     double& on = flag(worn[cell - first_equipment]);
     on = on == 0;
     const int way = on == 1 ? 1 : -1;
-    constexpr int more_sp = 43, much_more_hp = 44, fewer_support_skills = 47, more_red_skills = 49;
+    constexpr int more_sp = 43, much_more_hp = 44;
     for (Member& one : game.party) {
         if (cell == more_sp) one.sp = one.sp_max += 100 * way;
         if (cell == much_more_hp) one.hp = std::min(one.hp, one.hp_max += 200 * way);
     }
-    if (cell == fewer_support_skills) game.least_support_skills = on == 1 ? 8 : 10;
-    if (cell == more_red_skills) game.most_red_skills = on == 1 ? 5 : 3;
     sound(on == 1 ? SoundName("snd_power_up_1") : SoundName("snd_cursor_2"));
 }
 const Row* row_of(int cell) { return cell >= 0 && cell < static_cast<int>(std::size(rows)) ? &rows[cell] : nullptr; }

@@ -9,8 +9,6 @@
 
 Codex codex;
 
-static int across() { return input.pressed(Button::right) - input.pressed(Button::left); }
-static int down() { return input.pressed(Button::down) - input.pressed(Button::up); }
 static bool moved_down() { return input.pressed(Button::down) || input.pressed(Button::up); }
 static bool moved_across() { return input.pressed(Button::right) || input.pressed(Button::left); }
 static int turned(int number, int by, int last) { return (number - 1 + by + last) % last + 1; }
@@ -21,7 +19,7 @@ bool Codex::step(bool in_battle) {
     ++frames;
     if (moved_down() && (in_battle || open != records)) frames = 0, sound("snd_cursor");
     if (open != list) return step_section(), true;
-    row = std::clamp(row + down(), 0, 3);
+    row = std::clamp(row + input.down(), 0, 3);
     if (input.pressed(Button::a)) {
         if (in_battle && row == 2) recount();
         sound("snd_select");
@@ -35,14 +33,18 @@ bool Codex::step(bool in_battle) {
 }
 void Codex::step_section() {
     int& cursor = battle.fight.menu.item;
-    const auto grid = [&](int columns, int last) { cursor = std::clamp(cursor + across() + columns * down(), 0, last); };
+    const auto grid = [&](int columns, int last) {
+        cursor = std::clamp(cursor + input.across() + columns * input.down(), 0, last);
+    };
     if (moved_across()) sound("snd_cursor");
     switch (open) {
         case combos:
-            combo = turned(combo, down(), 7);
-            page = turned(page, across(), 5);
+            combo = turned(combo, input.down(), 7);
+            page = turned(page, input.across(), 5);
             break;
-        case records: page = turned(page, across(), 3); break;
+        case records:
+            page = turned(page, input.across(), 3);
+            break;
         case quests: grid(10, 26); break;
         case enemies:
             if (moved_across() || moved_down()) form = frames = 0;

@@ -11,6 +11,7 @@
 #include "core/settings.h"
 #include "menus/codex.h"
 #include "overworld/places.h"
+#include "overworld/titles.h"
 #include "runtime/paint.h"
 #include "save/records.h"
 
@@ -20,9 +21,10 @@ namespace {
 
 struct Strike {
     int name;
-    std::array<int, 3> power{};  // by tier; 0: it does not hurt
+    const char* attack;
+    std::array<double, 3> told{};  // in place of the attack's own power
 };
-constexpr int better_armour = -1;
+constexpr double better_armour = -1;
 struct Entry {
     int id, with = 0;  // two that are counted as one stand side by side
     Few<Strike, 4> strikes = {}, higher = {};  // higher: of EX and ZX, where they know others
@@ -30,39 +32,47 @@ struct Entry {
     Tiers<Sprite> look = {};  // if not the one of the battle
     int ability = 0, tag = 0, from = -1;  // text, picture, and the tier from which it shows; -1: always
 };
+// clang-format off
 constexpr Entry entries[] = {
-    {.id = 1, .strikes = {{9577, {10, 60, 120}}, {9578, {15, 90, 150}}}, .pace = 0.2},
-    {.id = 4, .strikes = {{9579, {10, 40, 80}}, {9580, {15, 75, 150}}}, .pace = 0.1},
-    {.id = 7, .strikes = {{9581, {10, 65, 110}}, {9582, {25, 80, 125}}, {9583, {10, 30, 50}}}, .pace = 0.2},
-    {.id = 10, .strikes = {{9584, {35, 70, 115}}, {9585, {60, 100, 240}}}},
-    {.id = 13, .strikes = {{9586, {40, 120, 160}}, {9587, {25, 75, 125}}, {9588}}},
-    {.id = 16, .strikes = {{9589, {15, 60, 180}}}, .pace = 0.2},
-    {.id = 19, .strikes = {{9590, {60, 120, 190}}, {9591, {90, 180, 270}}}, .pace = 0.2},
-    {.id = 22, .strikes = {{9592, {60, 120, 180}}, {9593, {75, 150, 225}}}, .x = 261, .y = 162},
-    {.id = 25, .strikes = {{9594, {70, 140, 210}}}, .y = 162},
-    {.id = 28, .strikes = {{9598, {100, 200, 300}}, {9599, {60, 120, 180}}}, .y = 166},
-    {.id = 31, .strikes = {{9601, {40, 80, 240}}, {9602, {80, 160, 320}}}, .pace = 0.1},
-    {.id = 34, .strikes = {{9603, {80, 160, 240}}, {9604, {85, 115, 155}}, {9605, {120, 240, 360}}}, .y = 166},
-    {.id = 37, .strikes = {{9607, {75, 100, 125}}, {9608, {100, 150, 200}}}, .x = 258, .y = 158},
-    {.id = 40, .strikes = {{9609, {150, 250, 350}}, {9611}}, .y = 180},
-    {.id = 55, .strikes = {{9612, {50, 100, 150}}}},
-    {.id = 43, .with = 46, .strikes = {{9613, {40, 80, 160}}, {9614, {80, 160, 240}}}, .x = 275},
-    {.id = 49, .strikes = {{9615, {45, 90, 135}}, {9617, {65, 130, 195}}}, .y = 166},
-    {.id = 52, .strikes = {{9618, {60, 100, 140}}, {9620, {90, 180, 270}}, {9617, {75, 140, 205}}}, .y = 166},
-    {.id = 58, .strikes = {{9621}, {9622, {55, 110, 165}}}},
-    {.id = 73, .strikes = {{9623, {better_armour}}, {9624, {75}}}, .higher = {{9646, {0, 75, 200}}, {9647, {0, 100, 275}}, {9611}}},
-    {.id = 61, .with = 64, .strikes = {{12132, {130, 180, 230}}, {12135, {150, 200, 250}}, {12133, {180, 230, 280}}}, .x = 281, .pace = 0.1, .ability = 12134, .tag = 2},
-    {.id = 67, .strikes = {{12129, {175, 225, 275}}}, .ability = 12128, .tag = 1},
-    {.id = 70, .strikes = {{9625, {30, 60, 120}}, {9626, {35, 70, 140}}, {9627, {25, 50, 100}}, {9628, {50, 100, 200}}}, .x = 259, .y = 160},
-    {.id = 76, .strikes = {{9629, {40, 180, 230}}, {9630, {30, 160, 210}}, {9631, {45, 190, 240}}, {9632, {75, 250, 350}}}, .ability = 12381, .from = 1},
-    {.id = 79, .strikes = {{9633, {50, 100, 230}}, {9634, {60, 120, 240}}, {9635, {40, 90, 220}}}},
-    {.id = 82, .strikes = {{9636, {80, 160, 240}}, {9637, {75, 150, 225}}}, .look = "spr_vavor_idle"},
-    {.id = 85, .strikes = {{9638, {60, 100, 160}}, {9639, {120, 220, 320}}}, .look = "spr_melody_idle"},
-    {.id = 88, .strikes = {{9619}, {9641, {50, 100, 200}}, {9640, {90, 180, 270}}}, .look = "spr_zivu_idle"},
-    {.id = 91, .strikes = {{9642, {100, 150, 200}}, {9643, {40, 100, 160}}, {9644, {90, 140, 280}}}, .y = 160},
-    {.id = 94, .strikes = {{9648, {100, 125, 250}}, {9649, {125, 150, 300}}, {9650, {150, 225, 450}}, {9611}}, .y = 180},
-    {.id = 97, .strikes = {{12131, {190, 250, 300}}, {12126, {300, 350, 400}}}, .y = 174, .ability = 12127},
+    {.id = 1, .strikes = {{9577, "tackle"}, {9578, "hyperdash"}}, .pace = 0.2},
+    {.id = 4, .strikes = {{9579, "rock blast"}, {9580, "meteor shower"}}, .pace = 0.1},
+    {.id = 7, .strikes = {{9581, "firestrike"}, {9582, "vortex burst"}, {9583, "heat barrage"}}, .pace = 0.2},
+    {.id = 10, .strikes = {{9584, "shark field"}, {9585, "aqua jet"}}},
+    {.id = 13, .strikes = {{9586, "reflect orb"}, {9587, "field orb"}, {9588, "item eater"}}},
+    {.id = 16, .strikes = {{9589, "talon flurry"}}, .pace = 0.2},
+    {.id = 19, .strikes = {{9590, "draining bite"}, {9591, "poison field"}}, .pace = 0.2},
+    {.id = 22, .strikes = {{9592, "vine slash"}, {9593, "thorn storm"}}, .x = 261, .y = 162},
+    {.id = 25, .strikes = {{9594, "serpents tail"}}, .y = 162},
+    {.id = 28, .strikes = {{9598, "flamethrower"}, {9599, "sandworm"}}, .y = 166},
+    {.id = 31, .strikes = {{9601, "rat stampede"}, {9602, "bouncy mouse"}}, .pace = 0.1},
+    {.id = 34, .strikes = {{9603, "eternal flame"}, {9604, "molten meteor"}, {9605, "lava field"}}, .y = 166},
+    {.id = 37, .strikes = {{9607, "drench field"}, {9608, "psycho bubble"}}, .x = 258, .y = 158},
+    {.id = 40, .strikes = {{9609, "mythos spear"}, {9611, "skill seal"}}, .y = 180},
+    {.id = 55, .strikes = {{9612, "bit wave", {50, 100, 150}}}},
+    {.id = 43, .with = 46, .strikes = {{9613, "thousand dagger"}, {9614, "rocket strike"}}, .x = 275},
+    {.id = 49, .strikes = {{9615, "lockdown shot"}, {9617, "mecha madness"}}, .y = 166},
+    {.id = 52, .strikes = {{9618, "shield thrust"}, {9620, "cross katana"}, {9617, "heavy mecha madness"}}, .y = 166},
+    {.id = 58, .strikes = {{9621, "soul eater"}, {9622, "cutting edge"}}},
+    {.id = 73, .strikes = {{9623, "armor up", {better_armour}}, {9624, "spear of justice"}},
+     .higher = {{9646, "chemical flurry"}, {9647, "phantom spear"}, {9611, "seal of Saros"}}},
+    {.id = 61, .with = 64, .strikes = {{12132, "photon blade"}, {12135, "micro bomb"}, {12133, "raid wing"}}, .x = 281,
+     .pace = 0.1, .ability = 12134, .tag = 2},
+    {.id = 67, .strikes = {{12129, "sentry slash"}}, .ability = 12128, .tag = 1},
+    {.id = 70, .strikes = {{9625, "feint dash"}, {9626, "lightning"}, {9627, "crystal anguish"}, {9628, "laser beam"}},
+     .x = 259, .y = 160},
+    {.id = 76, .strikes = {{9629, "phase punch"}, {9630, "samurai ki"}, {9631, "photon field"}, {9632, "murk buster"}},
+     .ability = 12381, .from = 1},
+    {.id = 79, .strikes = {{9633, "star beam"}, {9634, "buzzsaw boomerang"}, {9635, "holo flurry"}}},
+    {.id = 82, .strikes = {{9636, "bullet punch"}, {9637, "drone flurry"}}, .look = "spr_vavor_idle"},
+    {.id = 85, .strikes = {{9638, "spinring"}, {9639, "plasma cage"}}, .look = "spr_melody_idle"},
+    {.id = 88, .strikes = {{9619, "shield eater"}, {9641, "levistone piercer"}, {9640, "rumble blast"}},
+     .look = "spr_zivu_idle"},
+    {.id = 91, .strikes = {{9642, "relic sword"}, {9643, "telekinesis"}, {9644, "cosmic rift"}}, .y = 160},
+    {.id = 94, .strikes = {{9648, "quantum flurry"}, {9649, "resonance wave"}, {9650, "ultimate chaos"}, {9611, "seal of Chaos"}},
+     .y = 180},
+    {.id = 97, .strikes = {{12131, "mind crush"}, {12126, "necro blast"}}, .y = 174, .ability = 12127},
 };
+// clang-format on
 const Entry& entry_of(int number) { return entries[std::clamp(number, 0, static_cast<int>(std::size(entries)) - 1)]; }
 int seen(const Entry& one) { return static_cast<int>(std::clamp(flag(species(one.id).seen), 0.0, 3.0)); }
 
@@ -85,6 +95,10 @@ void draw_ability(Painter& paint, const Entry& entry) {
     paint.sprite("spr_database_abilities", entry.tag, 25, 156);
     label(paint, entry.ability, 37, 158);
 }
+double power_in(const Strike& one, std::size_t form) {
+    const Attack* how = attack(one.attack);
+    return one.told[form] != 0 ? one.told[form] : how ? how->power[form] : 0;
+}
 void draw_deeds(Painter& paint, const Entry& entry, int tier) {
     const int id = entry.id + tier;
     const auto form = static_cast<std::size_t>(tier);
@@ -94,8 +108,8 @@ void draw_deeds(Painter& paint, const Entry& entry, int tier) {
     for (const Strike& one : tier > 0 && !entry.higher.empty() ? entry.higher : entry.strikes) {
         for (int i = 0; i < 3; ++i) paint.rectangle(27 + i, y + i, 1, 5 - 2 * i, ink::violet);
         label(paint, one.name, 37, y);
-        const int power = one.power[form];
-        if (power != 0) label(paint, power == better_armour ? "DEF+" : std::to_string(power), 176, y);
+        const double power = power_in(one, form);
+        if (power != 0) label(paint, power == better_armour ? "DEF+" : std::to_string(static_cast<int>(power)), 176, y);
         y += 10;
     }
     const Species& kin = species(id);
@@ -180,8 +194,8 @@ std::vector<Row> deeds() {
             out_of(10079, records.ship_parts + 3, 33), out_of(10366, static_cast<int>(flag(suits)) + 1, 8)};
 }
 std::vector<Row> growth() {
-    constexpr int fourth_level = 749, no_name = 0;
-    const double most = flag(fourth_level) == 1 ? 80 : 60;
+    constexpr int no_name = 0;
+    const double most = flag(flags::fourth_level) == 1 ? 80 : 60;
     int owned = 0, trained = 0;
     for (const SupportSkill& one : game.support) owned += one.owned, trained += one.level;
     const auto skills = [](Who who) { return static_cast<double>(std::accumulate(game.skill_level[who].begin(), game.skill_level[who].end(), 0)); };
@@ -192,13 +206,20 @@ std::vector<Row> growth() {
     return rows;
 }
 std::vector<Row> titles() {
-    constexpr int in_a_hurry = 774, hours = 775;
-    const double played = flag(hours);
-    const int pace = played == 0 ? 10090 : played <= 3 ? 10091 : played <= 8 ? 10092 : 10093;
-    const std::pair<int, bool> earned[] = {{10084, game.rock_talks >= 60}, {10085, flag(201) == 1}, {10086, flag(203) == 1}, {10087, flag(202) == 1}, {10088, flag(204) == 1},
-                                           {10089, flag(205) == 1},        {pace, flag(in_a_hurry) == 2}, {10094, flag(206) == 1}, {12380, flag(513) == 1}};
+    constexpr int told_at_the_end = 774;
+    const std::pair<int, bool> earned[] = {
+        {1, game.rock_talks >= 60},
+        {2, flag(201) == 1},
+        {3, flag(203) == 1},
+        {4, flag(202) == 1},
+        {5, flag(204) == 1},
+        {6, flag(205) == 1},
+        {pace_title(), flag(told_at_the_end) == 2},
+        {11, flag(206) == 1},
+        {12, flag(513) == 1},
+    };
     std::vector<Row> rows;
-    for (const auto& [title, has] : earned) rows.push_back({has ? title : 0, {}, has});
+    for (const auto& [title, has] : earned) rows.push_back({has ? title_text(title) : 0, {}, has});
     return rows;
 }
 void draw_records(Painter& paint, const Codex& at) {

@@ -11,15 +11,14 @@
 // Everything she carries. The cursor and the questions are those of the battle.
 
 static void browse(Menus& menu) {
-    const auto pressed = [](Button button) { return input.pressed(button) ? 1 : 0; };
     constexpr int gumdrop = 8, skill_booster = 13, network_pass = 35;
     int& cell = menu.item;
-    cell = std::clamp(cell + pressed(Button::right) - pressed(Button::left) + 10 * (pressed(Button::down) - pressed(Button::up)), 0, item_cells - 1);
-    if (pressed(Button::b)) {
+    cell = std::clamp(cell + input.across() + 10 * input.down(), 0, item_cells - 1);
+    if (input.pressed(Button::b)) {
         pause_menu.page = MenuPage::list;
         return sound("snd_back");
     }
-    if (!pressed(Button::a) || stock(cell) <= 0) return;
+    if (!input.pressed(Button::a) || stock(cell) <= 0) return;
     sound("snd_select");
     menu.receiver = her;
     menu.answer = 0;
@@ -35,7 +34,7 @@ static void browse(Menus& menu) {
 
 void item_page() {
     Menus& menu = battle.fight.menu;
-    const int down = input.pressed(Button::down) - input.pressed(Button::up);
+    const int down = input.down();
     const bool a = input.pressed(Button::a), b = input.pressed(Button::b);
     const bool asks_whom = game.dereze_here && for_one_member(menu.item, false);
     switch_member();

@@ -1,6 +1,6 @@
 #include <algorithm>
 
-#include "battle/hud/hud.h"
+#include "core/labels.h"
 #include "core/settings.h"
 #include "dialogue/text_box.h"
 #include "menus/list_terminal.h"

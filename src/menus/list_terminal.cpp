@@ -10,7 +10,7 @@ static ListTerminal& me(Scene& scene) { return static_cast<ListTerminal&>(*scene
 
 static bool list(Scene& scene) {
     ListTerminal& it = me(scene);
-    const int way = input.pressed(Button::down) - input.pressed(Button::up);
+    const int way = input.down();
     if (input.pressed(Button::down) || input.pressed(Button::up)) sound("snd_cursor");
     it.row = (it.row - 1 + way + it.rows()) % it.rows() + 1;
     it.browse();

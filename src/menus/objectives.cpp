@@ -1,4 +1,4 @@
-#include "battle/hud/hud.h"
+#include "core/labels.h"
 #include "core/later.h"
 #include "core/touch.h"
 #include "dialogue/sequence.h"
@@ -51,7 +51,7 @@ constexpr Answer answers[] = {
     {27, "4203-4204 viriv_mug"},
     {28, "4236 viriv_cry, 4237 zorar_cry"},
     {29, "4248 viriv_mug"},
-    {30, "4293 spr_mug_veltrix_soldier_red", {.story = {62, 70}, .flags = {{315, 0}}}},
+    {30, "4293 spr_mug_veltrix_soldier_red", {.story = {62, 70}, .flags = {{flags::cell_switch, 0}}}},
     {30, "4307 spr_mug_veltrix_soldier_red", {.story = {62, 70}}},
     {30, "4293 viriv_mug"},
     {31, "4291-4292 spr_mug_veltrix_soldier_red"},
@@ -63,11 +63,16 @@ constexpr Answer answers[] = {
     {37, "110060-110061 zorar_cry, 110062 dereze_mug, 110063 viriv_wink, 110064 zorar_cry, 110065 zorar_pout"},
     {38, "110072-110073 viriv_shook"},
     {39, "5486 viriv_mug, 5487 zorar_mug"},
-    {40, "5501 viriv_mug, 5502-5503 viriv_heh, 5504 viriv_mug, 5505 zorar_curious, 5506 viriv_goof, 5507 zorar_curious, 5508 zorar_mug, 5509 viriv_happy"},
+    {40,
+     "5501 viriv_mug, 5502-5503 viriv_heh, 5504 viriv_mug, 5505 zorar_curious, 5506 viriv_goof, 5507 zorar_curious, "
+     "5508 zorar_mug, 5509 viriv_happy"},
     {41, "6001 viriv_happy, 6002 viriv_heh"},
     {42, "5779 viriv_mad, 6003"},
-    {43, "6209 dereze_happy, 6210 zorar_curious, 6211 dereze_happy, 6212-6213 zorar_heh, 6214-6216 dereze_shy, 6217 zorar_pout, 6218-6219 dereze_happy, "
-         "6220 zorar_curious, 6221-6222 zorar_happy, 6223 zorar_heh, 6224 dereze_shy, 6225 viriv_hmph, 6226-6228 dereze_mug"},
+    {43,
+     "6209 dereze_happy, 6210 zorar_curious, 6211 dereze_happy, 6212-6213 zorar_heh, 6214-6216 dereze_shy, 6217 "
+     "zorar_pout, 6218-6219 dereze_happy, "
+     "6220 zorar_curious, 6221-6222 zorar_happy, 6223 zorar_heh, 6224 dereze_shy, 6225 viriv_hmph, 6226-6228 "
+     "dereze_mug"},
     {44, "7126 viriv_yell, 7127 viriv_mad"},
     {45, "7192 viriv_wink"},
     {46, "7193-7194 viriv_mug"},
@@ -77,15 +82,15 @@ constexpr Answer answers[] = {
     {50, "7438 spr_dot"},
 };
 constexpr Answer afterwards[] = {
-    {49, "12337-12338 viriv_mug", {.flags = {{508, 1}}}},
+    {49, "12337-12338 viriv_mug", {.flags = {{flags::beach, 1}}}},
     {49, "12319 viriv_happy_beach", {.rooms = {"rm_85_summers_cove"}}},
     {49, "12361-12362 viriv_mad, 12363 viriv_wink", {.rooms = corporation, .flags = {{503, below(2)}}}},
-    {49, "10794 zorar_yell, 10795 viriv_mad", {.flags = {{510, 1}}}},
-    {49, "12311-12312 viriv_mad", {.flags = {{510, 2}}}},
-    {49, "12344 viriv_mad", {.flags = {{510, 3}}}},
-    {49, "12365 viriv_sad, 12366 viriv_cry, 12367 viriv_mad", {.flags = {{510, 5}}}},
-    {49, "12314-12315 viriv_sad, 12316 viriv_mad", {.flags = {{510, {6, 8}}}}},
-    {49, "12317 viriv_shook, 12318 viriv_heh", {.rooms = trail, .flags = {{504, 2}}}},
+    {49, "10794 zorar_yell, 10795 viriv_mad", {.flags = {{flags::trail, 1}}}},
+    {49, "12311-12312 viriv_mad", {.flags = {{flags::trail, 2}}}},
+    {49, "12344 viriv_mad", {.flags = {{flags::trail, 3}}}},
+    {49, "12365 viriv_sad, 12366 viriv_cry, 12367 viriv_mad", {.flags = {{flags::trail, 5}}}},
+    {49, "12314-12315 viriv_sad, 12316 viriv_mad", {.flags = {{flags::trail, {6, 8}}}}},
+    {49, "12317 viriv_shook, 12318 viriv_heh", {.rooms = trail, .flags = {{flags::trail_quest, 2}}}},
     {49, "7552 viriv_mug, 7553 viriv_happy, 7554-7556 dereze_happy, 7557 zorar_heh, 7558-7559 zorar_yum"},
 };
 constexpr Pages missing_panels = "110040-110046 viriv_mug", cake = "110003 viriv_mug", second_thought = "110017-110018 viriv_mug";

@@ -1,10 +1,10 @@
 #include "menus/options.h"
+#include "core/labels.h"
 
 #include <algorithm>
 #include <span>
 #include <string>
 
-#include "battle/hud/hud.h"
 #include "core/audio.h"
 #include "core/boot.h"
 #include "core/settings.h"
@@ -51,14 +51,13 @@ std::string value_of(Option option) {
         case language: return text(10307 + settings.language);
         case full_screen: return text(settings.fullscreen == 0 ? 9750 : 9749);
         case buttons: return text(10432 + settings.controls_guide);
-        case difficulty: return text(flag(difficulty_flag) == 0 ? 12306 : flag(difficulty_flag) == 1 ? 12308 : 12309);
+        case difficulty:
+            return text(flag(flags::difficulty) == 0 ? 12306 : flag(flags::difficulty) == 1 ? 12308 : 12309);
         default: return {};
     }
 }
 constexpr SoundName preview = "bva_lets_gear_up_for_battle";
 constexpr double top_of_credits = 14, end_of_credits = -2980;
-
-int across() { return input.pressed(Button::right) - input.pressed(Button::left); }
 }
 
 void OptionsPage::open() {
@@ -81,14 +80,14 @@ bool OptionsPage::step() {
     return true;
 }
 void OptionsPage::move() {
-    const int way = input.pressed(Button::down) - input.pressed(Button::up);
+    const int way = input.down();
     if (input.pressed(Button::down) || input.pressed(Button::up)) sound("snd_cursor");
     row_ = std::clamp(row_ + way, 0, static_cast<int>(rows_of(on_title_).size()) - 1);
 }
 
 void OptionsPage::act() {
     const bool a = input.pressed(Button::a), b = input.pressed(Button::b);
-    const int way = across();
+    const int way = input.across();
     const Option option = rows_of(on_title_)[static_cast<std::size_t>(row_)];
     if (view_ != View::list) {
         if (a || b) {
@@ -138,7 +137,7 @@ void OptionsPage::act() {
         case difficulty:
             if (way == 0) return;
             sound("snd_cursor");
-            flag(difficulty_flag) = std::clamp(flag(difficulty_flag) + way, 0.0, 2.0);
+            flag(flags::difficulty) = std::clamp(flag(flags::difficulty) + way, 0.0, 2.0);
             return;
         case controls: return view(View::controls);
         case credits: return view(View::credits);
@@ -151,7 +150,7 @@ void OptionsPage::act() {
     }
 }
 void OptionsPage::turn_volume(double& volume) {
-    const int way = across();
+    const int way = input.across();
     const double before = volume;
     volume = std::clamp(std::floor(volume * 10 + 0.5 + way) / 10, 0.0, 1.0);
     if (way == 0 || same(before, volume)) return;
@@ -192,11 +191,11 @@ static void draw_controls(Painter& paint) {
 }
 
 void OptionsPage::draw(Painter& paint) const {
-    const bool touch = touch_screen(), harder = !on_title_ && flag(difficulty_flag) > 0;
+    const bool touch = touch_screen(), harder = !on_title_ && flag(flags::difficulty) > 0;
     const double pitch = on_title_ ? 17 : 15, top = on_title_ ? 19 : 18;
     static constexpr Sprite backs[] = {"spr_options_bg", "spr_options_bg_mobile", "spr_options_bg_titlescreen", "spr_options_bg_mobile_titlescreen"};
     paint.sprite(backs[2 * on_title_ + touch], harder, 0, 0);
-    if (harder) paragraph(paint, text(flag(difficulty_flag) == 1 ? 12307 : 12310), 165, 126, 110, Side::left, 9);
+    if (harder) paragraph(paint, text(flag(flags::difficulty) == 1 ? 12307 : 12310), 165, 126, 110, Side::left, 9);
     const auto rows = rows_of(on_title_);
     const auto at = static_cast<std::size_t>(std::clamp(row_, 0, static_cast<int>(rows.size()) - 1));
     const bool beside = has_value(rows[at]);
@@ -204,7 +203,7 @@ void OptionsPage::draw(Painter& paint) const {
     double y = top;
     for (const Option option : rows) {
         label(paint, label_of(option), 45, y, option == to_title || option == quit ? ink::red : ink::gold);
-        const double how = flag(difficulty_flag);
+        const double how = flag(flags::difficulty);
         label(paint, value_of(option), 218, y, option != difficulty || how == 0 ? ink::white : how == 1 ? ink::pale_violet : ink::teal, Side::centre);
         if (option == buttons) {
             static constexpr int glyphs[] = {0, 13, 15};

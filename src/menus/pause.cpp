@@ -24,7 +24,6 @@ PauseMenu pause_menu;
 MenuParts menu_parts;
 static OptionsPage options{false};
 
-static int down() { return input.pressed(Button::down) - input.pressed(Button::up); }
 static bool a() { return input.pressed(Button::a); }
 static bool b() { return input.pressed(Button::b); }
 
@@ -51,7 +50,7 @@ static void list_page() {
     }
     if (input.pressed(Button::y) && !a() && has_more_styles()) sound("snd_cursor_2"), next_suit_style();
     switch_member();
-    pause_menu.row = std::clamp(pause_menu.row + down(), 0, 3);
+    pause_menu.row = std::clamp(pause_menu.row + input.down(), 0, 3);
     if (!a()) return;
     constexpr MenuPage pages[] = {MenuPage::skills, MenuPage::items, MenuPage::codex, MenuPage::options};
     open(pages[pause_menu.row]);
@@ -59,7 +58,7 @@ static void list_page() {
 }
 static void skills_page() {
     switch_member();
-    pause_menu.skills_row = std::clamp(pause_menu.skills_row + down(), 0, 1);
+    pause_menu.skills_row = std::clamp(pause_menu.skills_row + input.down(), 0, 1);
     if (a()) return open(pause_menu.skills_row == 0 ? MenuPage::active : MenuPage::support);
     if (b()) open(MenuPage::list, "snd_back");
 }
@@ -156,7 +155,7 @@ static void draw_party(Painter& paint) {
     if (!has_more_styles()) return;
     paint.sprite("spr_jet_suit_equip_menu", settings.controls_guide, 320, y - 34);
     label(paint, suit, 278, y - 53, ink::gold);
-    const double worn = flag(suit_style);
+    const double worn = flag(flags::suit_style);
     if (worn < 0 || worn >= static_cast<double>(suit_styles().size())) return;
     const SuitStyle& style = suit_styles()[static_cast<std::size_t>(worn)];
     label(paint, style.name, 315, y - 42, style.colour, Side::right);

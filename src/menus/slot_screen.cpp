@@ -1,9 +1,9 @@
 #include "menus/slot_screen.h"
+#include "core/labels.h"
 
 #include <algorithm>
 #include <string>
 
-#include "battle/hud/hud.h"
 #include "core/audio.h"
 #include "core/settings.h"
 #include "runtime/paint.h"

@@ -12,36 +12,37 @@
 
 // Which support skills the party takes along, and how good they are.
 
+constexpr int ring_of_fewer = 320, ring_of_red = 263;  // flags
+static int least() { return flag(ring_of_fewer) == 1 ? 8 : 10; }
+static int most_red() { return flag(ring_of_red) == 1 ? 5 : 3; }
 static int equipped(int from = 0) {
     return static_cast<int>(std::count_if(game.support.begin() + from, game.support.end(), [](const SupportSkill& one) { return one.equipped; }));
 }
 // As many as the rules ask for, unless she owns fewer.
 static bool enough() {
     const auto owned = std::ranges::count_if(game.support, [](const SupportSkill& one) { return one.owned; });
-    return equipped() >= std::min(game.least_support_skills, static_cast<int>(owned));
+    return equipped() >= std::min(least(), static_cast<int>(owned));
 }
-bool support_skills_fit() { return enough() && equipped(first_red) <= game.most_red_skills; }
+bool support_skills_fit() { return enough() && equipped(first_red) <= most_red(); }
 
 void support_page() {
-    const auto pressed = [](Button button) { return input.pressed(button) ? 1 : 0; };
-    if (pressed(Button::left) || pressed(Button::right)) sound("snd_cursor");
-    const int across = pressed(Button::right) - pressed(Button::left), down = pressed(Button::down) - pressed(Button::up);
+    if (input.pressed(Button::left) || input.pressed(Button::right)) sound("snd_cursor");
+    const int across = input.across(), down = input.down();
     pause_menu.card = std::clamp(pause_menu.card + across + 10 * down, 0, support_skills - 1);
     switch_member();
     SupportSkill& one = game.support[static_cast<std::size_t>(pause_menu.card)];
-    if (pressed(Button::a)) {
+    if (input.pressed(Button::a)) {
         sound("snd_cursor_2");
         if (one.owned) one.equipped = !one.equipped;
     }
-    if (pressed(Button::b)) {
-        constexpr int ring_of_fewer = 320, ring_of_red = 263;
+    if (input.pressed(Button::b)) {
         sound("snd_back");
         if (support_skills_fit()) pause_menu.page = MenuPage::skills;
         else if (!enough()) hint.show(flag(ring_of_fewer) == 0 ? 7 : 27);
         else hint.show(flag(ring_of_red) == 0 ? 3 : 28);
     }
     const int price = support_price(pause_menu.card, one.level);
-    if (!pressed(Button::y) || price <= 0 || !one.owned || game.skill_points < price) return;
+    if (!input.pressed(Button::y) || price <= 0 || !one.owned || game.skill_points < price) return;
     game.skill_points -= price;
     ++one.level;
     sound("snd_power_up_1");
@@ -56,8 +57,8 @@ static void draw_chosen(Painter& paint, double y) {
     const SupportSkill& one = game.support[static_cast<std::size_t>(card)];
     if (!one.owned) return;
     const int level = std::clamp(one.level, 1, 5);
-    constexpr int wild_card = 20, viriv_upgraded = 198;
-    const bool better = card == wild_card && level == 1 && flag(viriv_upgraded) == 2;
+    constexpr int wild_card = 20;
+    const bool better = card == wild_card && level == 1 && flag(flags::viriv_quest) == 2;
     paint.sprite(pictures[better ? 4 : level - 1], card, 264, y + 78);
     if (card < first_red) label(paint, std::to_string(level), 252, y + 90);
     label(paint, support_name(card), 137, y + 117, ink::gold);
@@ -79,9 +80,9 @@ static void draw_words(Painter& paint, double y) {
     label(paint, 9725, 252, y + 63, ink::gold);
     label(paint, 10199, 239, y + 90, ink::gold, Side::right);
     label(paint, 9726, 239, y + 104, ink::gold, Side::right);
-    const std::uint32_t colour = equipped() < game.least_support_skills ? ink::red : ink::white;
+    const std::uint32_t colour = equipped() < least() ? ink::red : ink::white;
     label(paint, std::to_string(equipped()), 299, y + 49, colour);
-    label(paint, std::to_string(game.least_support_skills), 299, y + 63, colour);
+    label(paint, std::to_string(least()), 299, y + 63, colour);
 }
 void draw_support_page(Painter& paint) {
     static constexpr Sprite icons[] = {"spr_battle_hud_skills_icons_support_lv1", "spr_battle_hud_skills_icons_support_lv2",

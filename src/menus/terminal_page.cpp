@@ -1,5 +1,5 @@
-#include "battle/hud/hud.h"
 #include "core/audio.h"
+#include "core/labels.h"
 #include "core/settings.h"
 #include "menus/parts.h"
 #include "menus/pause.h"
@@ -10,7 +10,7 @@
 
 void terminal_page() {
     auto& at = pause_menu.terminal;
-    const int down = input.pressed(Button::down) - input.pressed(Button::up), across = input.pressed(Button::right) - input.pressed(Button::left);
+    const int down = input.down(), across = input.across();
     if (input.pressed(Button::b)) {
         sound("snd_back");
         pause_menu.page = MenuPage::items;

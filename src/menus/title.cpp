@@ -1,8 +1,8 @@
 #include <algorithm>
 
-#include "battle/hud/hud.h"
 #include "core/audio.h"
 #include "core/controller.h"
+#include "core/labels.h"
 #include "core/settings.h"
 #include "core/touch.h"
 #include "core/watch.h"
@@ -100,7 +100,7 @@ struct TitleMenu : Instance {
             if (device::pressed(static_cast<Pad>(button))) settings.controls_guide = device::pad_has_shapes ? 1 : 2;
     }
     void choose() {
-        const int first = saved ? go_on : new_game, way = input.pressed(Button::down) - input.pressed(Button::up);
+        const int first = saved ? go_on : new_game, way = input.down();
         if (way != 0) {
             row = (row - first + way + rows - first) % (rows - first) + first;
             sound("snd_cursor");

@@ -81,7 +81,7 @@ constexpr Talker people[] = {
      .also = [] { if (game.objective == 3) game.objective = 4; }, .talks = {
         {{.flags = {{asked_for_the_pier, 0}}}, "391 own, 392 zorar_curious, 393-394 own, 395 zorar_mug, 396-402 own"},
         {{}, "403-406 own, 407 zorar_mug, 408 own"}}},
-    {.kind = "obj_npc_vivizavaru_32", .face = "mug_npc_106", .there = {.flags = {{198, above(0)}}},
+    {.kind = "obj_npc_vivizavaru_32", .face = "mug_npc_106", .there = {.flags = {{flags::viriv_quest, above(0)}}},
      .idle = looks_around, .talks = {{{}, "8488 own, 8489 zorar_curious, 8490 own"}}},
 };
 // clang-format on

@@ -19,7 +19,6 @@ constexpr Network networks[] = {{"rm_12_network_1", {4}},
                                 {"rm_42_network_3", {307}},
                                 {"rm_47_network_4", {331}},
                                 {"rm_51_network_5", {604}}};
-constexpr int entry_point = 145;
 }
 
 void dive(const Warp& into) {
@@ -54,7 +53,7 @@ bool network_open(int row) {
 }
 bool choose_network(int row) {
     if (!network_open(row)) return false;
-    if (row == 2) flag(entry_point) = 1;
+    if (row == 2) flag(flags::entry_point) = 1;
     game.dive.network = networks[row - 1].room;
     game.dive.chosen = true;
     game.mode = Mode::free;

@@ -8,7 +8,7 @@
 
 // Where Viriv can dive into a network: most work only once somebody has offered her a dive.
 namespace {
-constexpr int entry_point = 145, first_relay = 147;
+constexpr int first_relay = 147;
 constexpr std::array<Kind, 4> relays{"obj_divewarp_copernicus_1", "obj_divewarp_copernicus_2",
                                      "obj_divewarp_copernicus_3", "obj_divewarp_copernicus_4"};
 
@@ -24,7 +24,7 @@ struct DiveSpot : Instance {
     void step() override { back_here = back_here && overlap(*this, *heroine); }
     void contact(Instance&) override {
         if (back_here || game.mode != Mode::free || !open()) return;
-        if (relay) flag(entry_point) = relay;
+        if (relay) flag(flags::entry_point) = relay;
         dive(warp_of(*this));
     }
     bool open() const {

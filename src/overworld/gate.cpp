@@ -7,6 +7,7 @@
 #include "core/state.h"
 #include "overworld/camera.h"
 #include "overworld/heroine.h"
+#include "runtime/paint.h"
 #include "runtime/world.h"
 
 static std::vector<const GateRow*>& gates() {
@@ -56,4 +57,14 @@ void set_free(Scene& scene) {
     camera->follow("obj_char_player");
     game.camera_speed = 0.25;
     scene.end();
+}
+
+void Entrance::draw_screen(Painter& paint) const {
+    if (black > 0) paint.rectangle(0, 0, 320, 180, 0, black);
+}
+bool covered(Scene& scene, double black) {
+    double& now = static_cast<Entrance&>(*scene.owner).black;
+    if (now == black) return true;
+    now = step_to(now, black, 0.05);
+    return false;
 }

@@ -1,13 +1,13 @@
 #pragma once
 #include <span>
 
+#include "core/state.h"
 #include "dialogue/sequence.h"
 #include "overworld/warp.h"
 
 // Doors and things that play a short scene when the heroine touches them: a refusal, a question, a lift.
 //   constexpr Row closed[] = {say(6, "3319"), back_off(21)};
-//   constexpr GateRow gates[] = {{"obj_lockedwarp_copernicus_cafe", closed, [](Instance&) { return game.story < 51;
-//   }}};
+//   constexpr GateRow gates[] = {{"obj_lockedwarp_copernicus_cafe", closed, [](Instance&) { return game.story < 51; }}};
 struct GateRow {
     Kind kind;
     Sequence scene;                     // plays while it is shut; in the scene, owner is the gate
@@ -34,3 +34,12 @@ bool walked_back(Scene& scene);
 void set_free(Scene& scene);
 void stride_off(bool down);  // one step of such a walk
 constexpr Row back_off(int time) { return hold(time, walked_back, set_free); }
+
+// A gate through which she goes in the dark: its scene covers the view before she is somewhere else.
+struct Entrance : Gate {
+    double black = 0;
+    void draw(Painter&) const override {}
+    void draw_screen(Painter& paint) const override;
+};
+bool covered(Scene& scene, double black);           // every frame, until it is as black as that
+inline bool refused() { return game.choice != 1; }  // the last question

@@ -1,5 +1,3 @@
-#include "overworld/entrance.h"
-
 #include "core/audio.h"
 #include "core/state.h"
 #include "dialogue/moves.h"
@@ -7,25 +5,16 @@
 #include "dialogue/text_box.h"
 #include "overworld/banner.h"
 #include "overworld/camera.h"
+#include "overworld/gate.h"
 #include "overworld/heroine.h"
 #include "runtime/maths.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
 
-void Entrance::draw_screen(Painter& paint) const {
-    if (black > 0) paint.rectangle(0, 0, 320, 180, 0, black);
-}
-bool covered(Scene& scene, double black) {
-    double& now = static_cast<Entrance&>(*scene.owner).black;
-    if (now == black) return true;
-    now = step_to(now, black, 0.05);
-    return false;
-}
-
 // Doors that open with the story, and entrances that ask before they let the heroine in.
 namespace {
-constexpr int storage_key = 3, storage_network_cleared = 4, cell_switch = 315, mine_open = 473, trail = 510,
-              corporation = 509, turns_left = 288;
+constexpr int storage_key = 3, storage_network_cleared = 4, turns_left = 288;
+using flags::corporation, flags::trail;
 constexpr int mine_key = 27;  // among the items
 
 // ---- locked
@@ -200,7 +189,7 @@ void open_mine(Instance& door) {
     heroine->stop();
     if (game.items[mine_key] != 1) return tell(8914);
     sound("snd_elevator");
-    flag(mine_open) = 1;
+    flag(flags::mine_open) = 1;
     destroy_all("obj_obstacle_3");
     destroy(door);
     tell(8915);
@@ -225,7 +214,7 @@ constexpr GateRow gates[] = {
      .facing = Facing::up},
     {.kind = "obj_lockedwarp_dereze_cell",
      .scene = cell,
-     .shut = [](Instance&) { return flag(cell_switch) <= 0; },
+     .shut = [](Instance&) { return flag(flags::cell_switch) <= 0; },
      .pass = through_the_dark,
      .facing = Facing::up},
     {.kind = "obj_lockedwarp_forsaken_trail", .scene = trail_gate},

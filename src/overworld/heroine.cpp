@@ -39,7 +39,7 @@ Sprite facing(double way) {
     static constexpr const char* names[] = {"right", "upright",  "up",   "upleft",
                                             "left",  "downleft", "down", "downright"};
     const std::string side = names[static_cast<int>(snap(way < 0 ? 270 : way, 45) / 45) % 8];
-    const int style = std::clamp(static_cast<int>(flag(suit_style)), 0, 8);
+    const int style = std::clamp(static_cast<int>(flag(flags::suit_style)), 0, 8);
     if (game.suit_on) return Sprite::find("spr_zorar_jet_" + std::to_string(style + 1) + "_" + side);
     if (disguised()) return Sprite::find("spr_green_" + side);
     const Sprite own = Sprite::find("spr_zorar_" + side + (room() == "rm_85_summers_cove" ? "_beach" : ""));
@@ -47,7 +47,7 @@ Sprite facing(double way) {
 }
 
 bool disguised() { return game.story >= 62 && game.story <= 70; }
-int shown_member() { return static_cast<int>(flag(580)); }
+int shown_member() { return static_cast<int>(flag(flags::steered)); }
 
 void Heroine::start() {
     pose(facing(270), 0, 0);

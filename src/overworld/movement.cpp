@@ -46,16 +46,3 @@ bool move(Instance& who, double way, double speed, Kind wall) {
     if (way < 0 || speed == 0 || (controller && controller->quit != 0)) return false;
     return attempt(who, way, speed * stride(), wall, 1);
 }
-
-namespace {
-// Shapes without a look of their own; gates, fences and other walls are seen.
-constexpr Kind shapes[] = {
-    "obj_wall_base",           "obj_wall", "obj_wall_diagonal_smol", "obj_npc_collision", "obj_npc_diamond_collision",
-    "obj_npc_prison_collision"};
-struct Wall : Instance {
-    void start() override {
-        if (std::ranges::find(shapes, kind()) != std::end(shapes)) visible = false;
-    }
-};
-const Types types{row<Wall>("obj_wall_base")};
-}

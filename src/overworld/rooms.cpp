@@ -4,10 +4,10 @@
 #include "dialogue/overlays.h"
 #include "dialogue/runner.h"
 #include "overworld/arrival.h"
+#include "overworld/bridges.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
-#include "overworld/layers.h"
 #include "overworld/places.h"
 #include "overworld/props.h"
 #include "runtime/log.h"
@@ -32,7 +32,7 @@ void dive_in() {
     };
     if (!diver) return;
     for (const Start& start : starts)
-        if (start.room == room() && (start.entry == 0 || start.entry == flag(145)))
+        if (start.room == room() && (start.entry == 0 || start.entry == flag(flags::entry_point)))
             diver->x = start.x, diver->y = start.y;
     camera->follow("obj_network_viriv");
     camera->x = diver->x;
@@ -55,7 +55,7 @@ void split_up() {
 }
 void join_up() {
     const bool steered_another = shown_member() != 0;
-    flag(579) = flag(580) = 0;
+    flag(flags::looking_round) = flag(flags::steered) = 0;
     if (steered_another) turn(heroine->arrival_facing);
     heroine->visible = viriv_follower->visible = dereze_follower->visible = true;
     heroine->velocity = {};
@@ -82,7 +82,7 @@ struct Entry {
 constexpr Entry entries[] = {
     {"rm_4_barrier_facility",
      [] {
-         if (flag(35) != 1 || game.story <= 17) return;  // the ship has left
+         if (flag(flags::panels_given) != 1 || game.story <= 17) return;  // the ship has left
          activate_layer("Ship", false);
          activate_layer("Ship_Collision", false);
      }},
@@ -129,7 +129,7 @@ constexpr Entry entries[] = {
      }},
     {"rm_44_silica",
      [] {
-         if (flag(473) == 1) remove({"obj_obstacle_3"});
+         if (flag(flags::mine_open) == 1) remove({"obj_obstacle_3"});
      }},
     {"rm_85_summers_cove",
      [] {

@@ -24,7 +24,7 @@ bool has_more_styles() {
     return std::ranges::any_of(styles, [](const SuitStyle& style) { return style.flag && flag(style.flag) == 1; });
 }
 void next_suit_style() {
-    double& worn = flag(suit_style);
+    double& worn = flag(flags::suit_style);
     int next = std::max(0, static_cast<int>(worn)) + 1;
     while (next <= 7 && flag(styles[next].flag) != 1) ++next;
     if (worn <= 7) worn = next <= 7 ? next : 0;

@@ -16,7 +16,7 @@
 // Where the party has split up, the player steers one of the three and can look round the room. The heroine's
 // instance takes the place of whoever is steered; the others stand as figures.
 namespace {
-constexpr int looking_round = 579, member = 580;
+using flags::looking_round;
 constexpr std::array<Kind, 3> figures{"obj_team_zorar", "obj_team_viriv", "obj_team_dereze"};
 
 bool only(Button one) {
@@ -73,7 +73,7 @@ struct TeamCamera : Instance {
         heroine->y = comes->y;
         heroine->stop();
         heroine->sprite = comes->sprite;
-        flag(member) = to;
+        flag(flags::steered) = to;
         wait = 30;
     }
 

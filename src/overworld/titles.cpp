@@ -34,7 +34,7 @@ constexpr Title titles[] = {
     {11, 206, [] { return flag(472) == 1; }},
     {12, 513, [] { return flag(674) >= 5000; }},
 };
-constexpr int first_hours_told = 774, hours_told = 775;
+constexpr int told_at_the_end = 774, hours_told = 775;
 
 struct TitleCard : Instance {
     static constexpr int shown_frames = 180;
@@ -58,6 +58,10 @@ const Watches talks{
     {watch("rock_talks", game.rock_talks), watch("trash_talks", game.trash_talks), watch("dog_talks", game.dog_talks)}};
 }
 
+int pace_title() {
+    const double hours = flag(hours_told);
+    return hours == 0 ? 7 : hours <= 3 ? 8 : hours <= 8 ? 9 : 10;
+}
 int title_text(int number) { return number == 12 ? 12380 : 10083 + number; }
 
 void award_title(int number) {
@@ -66,10 +70,9 @@ void award_title(int number) {
 }
 void award_titles() {
     for (const Title& title : titles) {
-        if (title.number == 11 && flag(first_hours_told) == 1) {
-            flag(first_hours_told) = 2;
-            const double hours = flag(hours_told);
-            award_title(hours == 0 ? 7 : hours <= 3 ? 8 : hours <= 8 ? 9 : 10);
+        if (title.number == 11 && flag(told_at_the_end) == 1) {
+            flag(told_at_the_end) = 2;
+            award_title(pace_title());
         }
         if (flag(title.flag) != 0 || !title.earned()) continue;
         flag(title.flag) = 1;

@@ -5,3 +5,4 @@
 void award_titles();           // those that she has just earned
 void award_title(int number);  // 1 to 12; shows it over her head
 int title_text(int number);
+int pace_title();  // 7 to 10, by the hours that the story took

@@ -14,14 +14,8 @@ struct Book {
     std::vector<std::string> texts{std::size(List::hashes) + 1};
     std::unordered_map<std::string, std::uint16_t> later;
 
-    std::uint16_t known(std::string_view text) const {
-        const auto at = std::lower_bound(std::begin(List::hashes), std::end(List::hashes), name_hash(text));
-        return at != std::end(List::hashes) && *at == name_hash(text)
-                   ? static_cast<std::uint16_t>(at - std::begin(List::hashes) + 1)
-                   : std::uint16_t{0};
-    }
     std::uint16_t add(const std::string& text) {
-        if (const auto id = known(text)) return texts[id] = text, id;
+        if (const auto id = Name<List>::known(text).id) return texts[id] = text, id;
         const auto [at, fresh] = later.emplace(text, static_cast<std::uint16_t>(texts.size()));
         if (fresh) texts.push_back(text);
         return at->second;
@@ -52,8 +46,7 @@ const Info& at(const std::vector<Info>& infos, N name) {
 template <class List>
 Name<List> Name<List>::find(std::string_view text) {
     const auto& all = book<List>();
-    Name result;
-    result.id = all.known(text);
+    Name result = known(text);
     if (result.id && all.texts[result.id] == text) return result;
     const auto found = all.later.find(std::string(text));
     result.id = found == all.later.end() ? std::uint16_t{0} : found->second;

@@ -3,41 +3,11 @@
 #include <charconv>
 #include <cmath>
 #include <fstream>
-#include <iostream>
-#include <mutex>
 #include <sstream>
-#include <unordered_set>
 
 #include "runtime/log.h"
 
 namespace fs = std::filesystem;
-
-// The speaker's thread tells its troubles, too.
-static std::mutex& telling() {
-    static std::mutex one;
-    return one;
-}
-static std::string& last_line() {
-    static std::string line;
-    return line;
-}
-void log(const std::string& line) {
-    const std::lock_guard lock(telling());
-    last_line() = line;
-    std::cerr << line << '\n';
-}
-void log_once(const std::string& line) {
-    static std::unordered_set<std::string> told;
-    {
-        const std::lock_guard lock(telling());
-        if (!told.insert(line).second) return;
-    }
-    log(line);
-}
-std::string last_log() {
-    const std::lock_guard lock(telling());
-    return last_line();
-}
 
 static fs::path content_folder = "content", made_folder = "made";
 

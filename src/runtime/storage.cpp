@@ -33,7 +33,6 @@ void storage::use(const fs::path& folder) {
     fs::create_directories(place, error);
     if (error) log("cannot make the folder " + place.string() + ": " + error.message());
 }
-fs::path storage::folder() { return place; }
 bool storage::exists(const std::string& name) {
     std::error_code error;
     return fs::is_regular_file(place / name, error);

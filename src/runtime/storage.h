@@ -23,7 +23,6 @@ struct Ini {
 
 namespace storage {
 void use(const std::filesystem::path& folder);
-std::filesystem::path folder();
 bool exists(const std::string& name);
 Ini read(const std::string& name, const std::string& section);
 bool write(const std::string& name, const Ini& ini);  // false: told in the log, the old file still stands

@@ -199,7 +199,6 @@ void Window::show(const Painter& painter) {
     SDL_RenderPresent(parts_->renderer);
 }
 void Window::full_screen(bool on) { SDL_SetWindowFullscreen(parts_->window, on ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0); }
-void Window::caption(const std::string& text) { SDL_SetWindowTitle(parts_->window, text.c_str()); }
 
 std::string language_of_system() {
     SDL_Locale* locales = SDL_GetPreferredLocales();

@@ -13,7 +13,6 @@ class Window {
     bool events();  // false once the player closes the window
     void show(const Painter& painter);
     void full_screen(bool on);
-    void caption(const std::string& text);
 
   private:
     Window() = default;

@@ -97,7 +97,7 @@ bool whole(const Ini& ini) {
 
 // ---- what a loaded game still needs
 
-constexpr int panels_handed_over = 35, thanks_for_panels = 940, red_town_points = 391;
+constexpr int thanks_for_panels = 940, red_town_points = 391;
 
 // Early in the story, what she carries follows from what she did.
 void give_key_items_back() {
@@ -107,7 +107,7 @@ void give_key_items_back() {
     stock(22) = 1;
     stock(23) = game.story >= 2;
     stock(24) = game.story >= 14;
-    stock(25) = flag(panels_handed_over) == 1 ? 1 : game.story >= 14 ? game.moon_panels : 0;
+    stock(25) = flag(flags::panels_given) == 1 ? 1 : game.story >= 14 ? game.moon_panels : 0;
     stock(26) = flag(7) == 1;
     stock(27) = flag(8) == 1;
     stock(28) = flag(14) == 2 ? 1 : flag(15) == 1 ? 2 : 0;
@@ -118,7 +118,8 @@ void give_key_items_back() {
 }
 
 void settle() {
-    if (flag(panels_handed_over) == 1 && flag(thanks_for_panels) == 0) flag(red_town_points) += 100, flag(thanks_for_panels) = 1;
+    if (flag(flags::panels_given) == 1 && flag(thanks_for_panels) == 0)
+        flag(red_town_points) += 100, flag(thanks_for_panels) = 1;
     if (game.story <= 28) give_key_items_back();
     for (const int who : {0, 1}) {
         Member& one = game.party[static_cast<std::size_t>(who)];
@@ -128,8 +129,6 @@ void settle() {
         game.give_shields(who);
     }
     fit_exp_to_levels();
-    game.least_support_skills = flag(320) == 1 ? 8 : 10;
-    game.most_red_skills = flag(263) == 1 ? 5 : 3;
     recount();
     constexpr int fifth_network = 604, network_key = 35;
     if (flag(fifth_network) == 1) stock(network_key) = 1;

@@ -8,7 +8,7 @@
 #include "runtime/instance.h"
 
 // What comes after the story: a summer at the beach, a corporation in need, a trail that calls Dereze.
-constexpr int beach = 508, corporation = 509, trail = 510;  // how far each of them is
+using flags::beach, flags::corporation, flags::trail;
 
 // They come out of the dark where the fight before has left them.
 template <int chain, int stage>

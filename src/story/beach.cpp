@@ -276,7 +276,7 @@ constexpr Row the_match[] = {
                     {"spr_vavor_down_zx", "spr_melody_down_zx", "spr_zivu_down_zx"}, 0);
     }),
     say(690, "12116 vavor_mug, 12118 zorar_curious_beach, 12119 vavor_smirk, 12122 vavor_smirk"),
-    once(700, [] { sound("snd_quenby_item_obtained"); flag(749) = 1; }),
+    once(700, [] { sound("snd_quenby_item_obtained"); flag(flags::fourth_level) = 1; }),
     say(710, "12091 spr_dot, 12357 spr_dot, 12117 zorar_happy_beach"),
     once(720, [] { smile(*her); }),
     say(780, "10600-10601 zorar_happy_beach, 10602 vavor_smirk, 10603-10605 melody_mug, 10606 zorar_mug, "

@@ -27,7 +27,7 @@ struct SiteRow {
     Range refuses = {1, 0};  // of the story
 };
 constexpr int bandits = 283, wasteland = 294, ranch = 295, crates = 296, mountain = 191, treasure = 200,
-              first_keystone = 496, second_keystone = 497, mines = 502, trail = 504, beach = 508;
+              first_keystone = 496, second_keystone = 497, mines = 502;
 constexpr Range taken = above(0), away = {93, 114};
 constexpr Condition on_mission(int number) { return {.story = above(54), .flags = {{number, taken}}}; }
 
@@ -53,8 +53,8 @@ constexpr SiteRow sites[] = {
     {"obj_3d_lz_loot_area_7", loot, 23, 20, "rm_75_loot_area_7", 362, 284,
      {.flags = {{treasure, taken}, {first_keystone, taken}, {second_keystone, taken}}}},
     {"obj_bs_2", ship, 24, 13, "rm_83_bandit_ship_2", 288, 412, {.flags = {{mines, taken}}}},
-    {"obj_3d_summers_cove", model, 25, 11, "rm_85_summers_cove", 1128, 560, {.flags = {{beach, taken}}}},
-    {"obj_3d_magnesia", model, 26, 10, "rm_89_forsaken_trail_3", 274, 644, {.flags = {{trail, 2}}}},
+    {"obj_3d_summers_cove", model, 25, 11, "rm_85_summers_cove", 1128, 560, {.flags = {{flags::beach, taken}}}},
+    {"obj_3d_magnesia", model, 26, 10, "rm_89_forsaken_trail_3", 274, 644, {.flags = {{flags::trail_quest, 2}}}},
 };
 // clang-format on
 

@@ -53,7 +53,7 @@ constexpr Encounter table[encounters] = {
     {{67, 68, 68}},                                   // 33
 };
 constexpr int chaos = 14, lake = 15, mines = 21, last_boss = 29;  // those with something of their own
-constexpr int keystone = 499, rescue = 502;                       // flags
+constexpr int rescue = 502;                                       // a flag
 
 int harder(int id, int level) {  // one tier up, or the highest
     return id == 0 || level == 0 ? id : id - tier_of(id) + (level == 2 ? 2 : std::min(2, tier_of(id) + 1));
@@ -76,7 +76,7 @@ BattlePlan encounter(int number, const std::array<int, 3>& variants) {
     if (number == chaos && level > 0) plan.enemies[0] = 96;
     if (number == mines && flag(rescue) == 2) plan.enemies[0] = harder(35, level), plan.boss = 10;
     if (number == last_boss && level > 0) plan.boss = 15;
-    if (number == lake && flag(keystone) == 0) flag(keystone) = 1;
+    if (number == lake && flag(flags::keystone) == 0) flag(flags::keystone) = 1;
     for (const int id : plan.enemies) meet(id);
     return plan;
 }

@@ -3,8 +3,7 @@
 #include "battle/enemies/approach.h"
 #include "battle/engine/enemy.h"
 #include "core/audio.h"
-#include "core/fonts.h"
-#include "core/input.h"
+#include "core/labels.h"
 #include "core/state.h"
 #include "dialogue/sequence.h"
 #include "overworld/camera.h"
@@ -133,13 +132,9 @@ void Spawner::draw_screen(Painter& paint) const {
     if (!scene.running() || scene.clock != choosing) return;
     paint.sprite("spr_credits_arrow", 0, 153, 42);
     paint.sprite("spr_credits_arrow", 0, 153, 138, {.yscale = -1});
-    paint.text(chosen().label, 160, 90,
-               {.font = &font(Letters::battle_yellow),
-                .across = Side::centre,
-                .down = Side::centre,
-                .xscale = 0.75,
-                .yscale = 0.75,
-                .separation = 18});
+    TextLook look = loud(Letters::battle_yellow, Side::centre, Side::centre);
+    look.separation = 18;
+    paint.text(chosen().label, 160, 90, look);
 }
 const Types types{row<Spawner>("obj_murk_spot_qa_test")};
 }

@@ -10,8 +10,6 @@
 
 // What the party decides, before anybody acts.
 
-constexpr int lesson = 36, two_cards = 259;
-
 static int pressed(Button button) { return input.pressed(button) ? 1 : 0; }
 static bool only(Button button) {  // of the four arrows
     int all = 0;
@@ -93,7 +91,7 @@ void command_menu() {
     }
     int& row = battle.round.of[me.who].row;
     const int before = row;
-    row = std::clamp(row + pressed(Button::down) - pressed(Button::up), 0, 3);
+    row = std::clamp(row + input.down(), 0, 3);
     if (row != before) sound("snd_cursor");
     const bool a = input.pressed(Button::a), x = input.pressed(Button::x);
     if (x && !a && special_enemy()) menu.abilities = true, sound("snd_cursor_2");
@@ -152,8 +150,8 @@ void skill_list() {
     if (!battle.actor().here()) return battle.go(State::act);
     battle.fight.menu.sparkle += 0.25;
     const bool shown = battle.arrived(HudPanel::skills);
-    if (who == her && flag(lesson) <= 1) {
-        flag(lesson) = 1;
+    if (who == her && flag(flags::first_fight) <= 1) {
+        flag(flags::first_fight) = 1;
         if (shown) hint.show(12);
         return;
     }
@@ -201,9 +199,7 @@ void item_grid() {
     Menus& menu = battle.fight.menu;
     const int arrows = pressed(Button::right) + pressed(Button::left) + pressed(Button::down) + pressed(Button::up);
     if (arrows == 1) sound("snd_cursor");
-    menu.item = std::clamp(
-        menu.item + pressed(Button::right) - pressed(Button::left) + 10 * (pressed(Button::down) - pressed(Button::up)),
-        0, 39);
+    menu.item = std::clamp(menu.item + input.across() + 10 * input.down(), 0, 39);
     if (input.pressed(Button::b)) {
         sound("snd_back");
         return battle.go(battle.hers() ? State::command : State::command_2);
@@ -219,7 +215,7 @@ void item_grid() {
 void item_use() {
     Menus& menu = battle.fight.menu;
     const State grid = battle.hers() ? State::items : State::items_2;
-    const int along = pressed(Button::down) - pressed(Button::up);
+    const int along = input.down();
     const bool a = input.pressed(Button::a), b = input.pressed(Button::b) && !a;
     if (menu.step == Item::target) {
         menu.receiver = static_cast<Who>(std::clamp(static_cast<int>(menu.receiver) + along, 0, 1));
@@ -287,7 +283,7 @@ static void leave_support(Who who) {
 }
 static void card_taken(Who who, int card) {
     Menus& menu = battle.fight.menu;
-    if (flag(two_cards) < 1 || menu.held >= 0 || card == 3) return leave_support(who);
+    if (flag(flags::two_cards_worn) < 1 || menu.held >= 0 || card == 3) return leave_support(who);
     menu.held = card;
 }
 static void choose_locked(Who who) {
@@ -304,7 +300,7 @@ static void choose_locked(Who who) {
 void support_pick() {
     const Who who = battle.actor().who;
     Menus& menu = battle.fight.menu;
-    if (who == her && flag(lesson) == 1.5) {
+    if (who == her && flag(flags::first_fight) == 1.5) {
         if (battle.arrived(HudPanel::support)) hint.show(21);
         return;
     }
@@ -314,7 +310,7 @@ void support_pick() {
     if (menu.revealed % 12 == 0 && menu.revealed <= ready)
         sound("snd_support_skill", 1 + 0.2 * (menu.revealed / 12 - 1));
     if (only(Button::right) || only(Button::left)) sound("snd_cursor");
-    menu.card = (menu.card + pressed(Button::right) - pressed(Button::left) + 4) % 4;
+    menu.card = (menu.card + input.across() + 4) % 4;
     if (!input.pressed(Button::a) || menu.revealed < ready || menu.card == menu.held) return;
     sound("snd_skill_select_complete");
     const int taken = menu.card;

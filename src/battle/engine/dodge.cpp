@@ -14,7 +14,7 @@
 // How the party answers an attack: steps between panels, the shield, and what lands all the same.
 
 constexpr Kind bubble_type = "obj_particle_shield";
-constexpr int barrier_worn = 252, recoil_worn = 262;
+constexpr int recoil_worn = 262;
 
 namespace {
 struct Bubble : Instance {  // stands exactly as long as the shield is up
@@ -176,7 +176,7 @@ bool hurt(Fighter& member, Loss loss) {
     if (transformed && flag(form_variant) == 0 && battle.enemy() >= 0 &&
         battle.round.foe[static_cast<std::size_t>(battle.enemy())].power <= 50)
         return false;
-    if (flag(barrier_worn) == 1 && of.barrier != Barrier::spent) {
+    if (flag(flags::barrier_worn) == 1 && of.barrier != Barrier::spent) {
         if (of.barrier == Barrier::ready) sound("snd_quenby_laser_gun");
         of.barrier = Barrier::holding;
         return false;

@@ -114,7 +114,9 @@ const Attack* attack(std::string_view name) {
             const Attack own = std::exchange(*found, *other);
             found->name = own.name, found->power = own.power, found->like = own.like;
         }
-    return found && found->play ? found : nullptr;
+    if (found && found->play) return found;
+    log_once("no attack is called " + std::string(name));
+    return nullptr;
 }
 static Script<> pass(Attacker&) { co_return; }
 static const Attacks nothing{{.name = "pass", .staged = false, .play = pass}};
@@ -122,7 +124,6 @@ const Attack& choose_attack(int id) {
     const Species& kin = species(id);
     const std::string_view name = pick(tier_of(id) > 0 && kin.higher_attacks ? kin.higher_attacks : kin.attacks);
     const Attack* chosen = attack(name);
-    if (!chosen) log_once("no attack is called " + std::string(name));
     return chosen ? *chosen : *attack("pass");
 }
 Bestiary::Bestiary(std::initializer_list<Species> rows) {

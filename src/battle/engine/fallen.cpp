@@ -35,7 +35,7 @@ constexpr Looks always(Sprite look) { return {look, look, look}; }
 constexpr Looks higher(const Looks& all) { return {{}, all[1], all[2]}; }
 Sprite by_difficulty(const Looks& looks) { return looks[static_cast<std::size_t>(difficulty_tier())]; }
 
-constexpr int first_crate = 297, second_crate = 298, keystone = 499, ranch_hunt = 295, town_brawl = 199;
+constexpr int first_crate = 297, second_crate = 298, town_brawl = 199;
 struct Trace {
     Condition when;
     int id = 0;  // of the species; 0: anybody
@@ -64,13 +64,13 @@ const Trace traces[] = {
          drop("obj_864_cargo");
          flag(second_crate) = 1;
      }},
-    {{.rooms = {"rm_72_loot_area_4"}, .flags = {{keystone, 1}}},
+    {{.rooms = {"rm_72_loot_area_4"}, .flags = {{flags::keystone, 1}}},
      0,
      [](int) {
          drop("obj_496_keystone_1");
-         flag(keystone) = 2;
+         flag(flags::keystone) = 2;
      }},
-    {{.rooms = {"rm_31_kepler_ranch"}, .flags = {{ranch_hunt, 1}}},
+    {{.rooms = {"rm_31_kepler_ranch"}, .flags = {{flags::ranch_hunt, 1}}},
      19,
      [](int tier) { leave_figure(kaprosaur[static_cast<std::size_t>(tier)]); }},
     {{.rooms = {"rm_38_sewer"}},
@@ -125,7 +125,6 @@ void great_blast(const Instance* at, double up) {
 }
 void blast(const Foe& foe) {
     const Instance& it = *foe.it;
-    constexpr int forsaken = 510, side_quest = 504;
     const int boss = battle.fight.plan.boss;
     if (boss != 1 && boss != 3 && boss != 9) {
         sound("snd_death");
@@ -142,9 +141,9 @@ void blast(const Foe& foe) {
     } else if (boss == 9) {
         create("obj_battle_screenshake", it.x, it.y, 9999);
         great_blast(first("obj_sanctuary_saros"), 36);
-    } else if (room() == "rm_89_forsaken_trail_3" && (flag(forsaken) == 8 || flag(side_quest) == 2)) {
+    } else if (room() == "rm_89_forsaken_trail_3" && (flag(flags::trail) == 8 || flag(flags::trail_quest) == 2)) {
         great_blast(first("obj_magnesia_1"), 16);
-        if (flag(forsaken) == 8) great_blast(first("obj_magnesia_3"), 16);
+        if (flag(flags::trail) == 8) great_blast(first("obj_magnesia_3"), 16);
     } else if (Instance* spot = first("obj_murk_spot_vs_boss_copernicus")) {
         spot->pose("spr_dereze_stance_idle");
         spot->visible = true;

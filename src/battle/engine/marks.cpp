@@ -5,8 +5,6 @@
 // What hangs on the fighters: the barrier that takes one attack, flames, marks of their state.
 
 namespace {
-constexpr int barrier_worn = 252;
-
 template <Who who>
 struct BarrierBubble : Instance {
     double size = 0.85;
@@ -73,7 +71,7 @@ void marks_frame() {
     static constexpr Kind bubbles[] = {"Barrier", "Barrier_Dereze"};
     const int layers = battle.party[him].actor ? 2 : 1;  // two shine brighter
     for (const Fighter& one : battle.party)
-        if (flag(barrier_worn) == 1 && one.actor && battle.fight.of[one.who].barrier != Barrier::spent &&
+        if (flag(flags::barrier_worn) == 1 && one.actor && battle.fight.of[one.who].barrier != Barrier::spent &&
             count(bubbles[one.who]) < layers)
             create(bubbles[one.who], one.body().x, one.body().y - 13, one.body().depth + 1);
 }

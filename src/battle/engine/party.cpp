@@ -51,13 +51,12 @@ BattleActor& Fighter::body() const {
     none.~BattleActor();
     return *new (&none) BattleActor;
 }
-constexpr int his_meter = 666;
-double Fighter::meter() const { return who == her ? game.combo_meter : flag(his_meter); }
+double Fighter::meter() const { return who == her ? game.combo_meter : flag(flags::his_meter); }
 void Fighter::charge(double much) const {
     if (who == her)
         game.combo_meter = std::clamp(game.combo_meter + static_cast<int>(much), 0, game.combo_meter_max);
     else
-        flag(his_meter) = std::clamp(flag(his_meter) + much, 0.0, 100.0);
+        flag(flags::his_meter) = std::clamp(flag(flags::his_meter) + much, 0.0, 100.0);
 }
 
 void BattleActor::step() {

@@ -20,14 +20,6 @@ void fill_meters() {
     battle.party[him].charge(-100);
     if (flag(half_full) == 1) battle.party[him].charge(50);
 }
-void fill_shields() {
-    constexpr struct { int most, first; } given[] = {{4, 1}, {7, 2}};
-    for (const Who who : {her, him}) {
-        Member& one = game.party[who];
-        one.shields_max = given[who].most + one.shield_boosters;
-        one.shields = one.shields_start = given[who].first + one.shield_boosters;
-    }
-}
 
 // The word that slams down before a battle, between two halves that rush in from the sides.
 struct Warning : Instance {
@@ -114,7 +106,7 @@ void start_battle(const BattlePlan& plan) {
     fight.turns_left = plan.turns;
     for (std::size_t i = 0; i < 3; ++i) battle.foes[i].id = plan.enemies[i];
     flag(form_variant) = flag(form_menu) = 0;
-    fill_shields();
+    for (const Who who : {her, him}) game.give_shields(who);
     fill_meters();
     cap_stocks();
     if (warning) warning->remove();

@@ -130,7 +130,7 @@ static void burn(Foe& foe, int slot) {
     --foe.burning;
 }
 static bool lesson_holds() {  // the first enemy waits while Viriv explains
-    double& lesson = flag(36);
+    double& lesson = flag(flags::first_fight);
     if (lesson >= 4) return false;
     if (lesson == 2) {
         battle.round.enemies_act = true;

@@ -16,8 +16,8 @@
 
 namespace {
 constexpr SoundName fanfare = "mus_warriors_triumph";
-constexpr int difficulty = difficulty_flag, flawless_battles = 211, beach = 508, corporation = 509, forsaken = 510,
-              side_quest = 504;
+constexpr int flawless_battles = 211;
+using flags::beach, flags::corporation, flags::trail;
 
 struct Reward {
     double bytes, skill_points, astrotech;
@@ -42,10 +42,10 @@ constexpr BossReward boss_rewards[] = {
     {{14000, 250, 250}, {18000, 275, 275}},
 };
 Reward least(int boss) {
-    const bool higher = flag(difficulty) > 0;
+    const bool higher = flag(flags::difficulty) > 0;
     const BossReward& row = boss_rewards[std::clamp(boss, 0, static_cast<int>(std::size(boss_rewards)) - 1)];
     if (boss == 5 && game.story == 144 && !higher) return {13000, 200, 200};
-    if (boss == 12 && flag(side_quest) == 2) return higher ? Reward{14000, 250, 250} : Reward{10000, 175, 175};
+    if (boss == 12 && flag(flags::trail_quest) == 2) return higher ? Reward{14000, 250, 250} : Reward{10000, 175, 175};
     return higher ? row.higher : row.normal;
 }
 void pay() {
@@ -173,9 +173,7 @@ const Homecoming homecomings[] = {
     {{.rooms = {"rm_85_summers_cove"}, .flags = {{beach, from(3)}}},
      {"obj_zorar_beach_scene_6", "obj_dereze_beach_scene_6", "obj_viriv_beach_scene_6"},
      {"spr_zorar_up_beach", "spr_dereze_up_beach"}},
-    {{.rooms = {"rm_89_forsaken_trail_3"}, .flags = {{forsaken, 11}}},
-     {player, viriv},
-     {"spr_zorar_up", "spr_viriv_up"}},
+    {{.rooms = {"rm_89_forsaken_trail_3"}, .flags = {{trail, 11}}}, {player, viriv}, {"spr_zorar_up", "spr_viriv_up"}},
     {{.rooms = {"rm_91_energ_corp_2"}, .flags = {{corporation, 4}}},
      three_looking_up,
      {"spr_zorar_up", "spr_dereze_up"}},
@@ -192,18 +190,18 @@ const Condition awaited[] = {
     {.rooms = {"rm_90_energ_corp_1"}, .flags = {{corporation, 1}}},
     {.rooms = {"rm_91_energ_corp_2"}, .flags = {{corporation, 4}}},
     {.rooms = {"rm_92_energ_corp_3"}, .flags = {{corporation, 6}}},
-    {.rooms = {"rm_88_forsaken_trail_2"}, .flags = {{forsaken, 3}}},
-    {.rooms = {"rm_88_forsaken_trail_2"}, .flags = {{forsaken, 6}}},
-    {.rooms = {"rm_89_forsaken_trail_3"}, .flags = {{forsaken, 8}}},
-    {.rooms = {"rm_89_forsaken_trail_3"}, .flags = {{forsaken, 11}}},
+    {.rooms = {"rm_88_forsaken_trail_2"}, .flags = {{trail, 3}}},
+    {.rooms = {"rm_88_forsaken_trail_2"}, .flags = {{trail, 6}}},
+    {.rooms = {"rm_89_forsaken_trail_3"}, .flags = {{trail, 8}}},
+    {.rooms = {"rm_89_forsaken_trail_3"}, .flags = {{trail, 11}}},
 };
 bool scene_waits() {
     return (game.story == 74 && exists("obj_npc_zorar_cutscene_2")) || std::ranges::any_of(awaited, &Condition::holds);
 }
 bool camera_stays() {  // the scene that goes on leads it
     constexpr Condition flagged[] = {{.rooms = {"rm_85_summers_cove"}, .flags = {{beach, from(3)}}},
-                                     {.rooms = {"rm_89_forsaken_trail_3"}, .flags = {{forsaken, 11}}},
-                                     {.rooms = {"rm_89_forsaken_trail_3"}, .flags = {{forsaken, 8}}}};
+                                     {.rooms = {"rm_89_forsaken_trail_3"}, .flags = {{trail, 11}}},
+                                     {.rooms = {"rm_89_forsaken_trail_3"}, .flags = {{trail, 8}}}};
     return game.story == 77 || game.story == 99 || game.story == 141 || game.story == 142 || flag(495) == 1 ||
            std::ranges::any_of(flagged, &Condition::holds);
 }

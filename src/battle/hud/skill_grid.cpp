@@ -10,7 +10,7 @@
 
 // Two rows of ten skills, and what is to be known of the one under the cursor.
 
-constexpr int last_skill = 19, fourth_level = 749;  // flag: skills can be raised once more
+constexpr int last_skill = 19;
 
 static int level_of(Who who, int number) {
     return std::clamp(game.skill_level[who][static_cast<std::size_t>(std::clamp(number, 0, last_skill))], 0, 4);
@@ -26,8 +26,7 @@ void move_skill_cursor(Who who) {
         for (int tries = 0; tries < 20 && !owned(at); ++tries) at += way;
     };
     const auto pressed = [](Button button) { return input.pressed(button) ? 1 : 0; };
-    const int across = pressed(Button::right) - pressed(Button::left),
-              down = pressed(Button::down) - pressed(Button::up);
+    const int across = input.across(), down = input.down();
     const bool sounds =
         pressed(Button::left) || (pressed(Button::right) && at != last_skill) ||
         (in_battle() && ((pressed(Button::up) && at != 0) || (pressed(Button::down) && at != last_skill)));
@@ -93,7 +92,7 @@ void draw_skill_grid(Painter& paint, Who who, double y, bool cursor) {
     label(paint, skill_name(who, chosen) + ": " + skill_text(who, chosen), 5, y + 78);
     const bool formed = who == him && phase_form, on_blood = formed && flag(form_variant) == 1;
     const double power = power_of(who, chosen) * (on_blood ? 4 : formed ? 2 : 1);
-    const int highest = flag(fourth_level) == 1 ? 4 : 3;
+    const int highest = flag(flags::fourth_level) == 1 ? 4 : 3;
     label(paint, level_word, 5, y + 90, ink::gold);
     label(paint, level >= highest ? "MAX" : std::to_string(level), 18, y + 90);
     label(paint, power_word, 40, y + 90, ink::lime);

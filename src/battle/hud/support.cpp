@@ -5,8 +5,6 @@
 
 // Three cards and none: the support skill for this turn.
 
-constexpr int two_cards = 259;  // flag, an equipment
-
 static void draw_cards(Painter& paint, const std::array<int, 3>& cards, double x) {
     static constexpr Sprite icons[] = {
         "spr_battle_hud_skills_icons_support_lv1", "spr_battle_hud_skills_icons_support_lv2",
@@ -22,7 +20,7 @@ static void draw_cards(Painter& paint, const std::array<int, 3>& cards, double x
         const int level = support_level(card);
         if (face_up) paint.sprite(icons[level >= 1 && level <= 5 ? level - 1 : 0], card, at, 112);
     }
-    if (flag(two_cards) > 0 && menu.held >= 0) paint.sprite("spr_tactics_ui", menu.held, x, 94);
+    if (flag(flags::two_cards_worn) > 0 && menu.held >= 0) paint.sprite("spr_tactics_ui", menu.held, x, 94);
 }
 
 static void draw_lock_on(Painter& paint) {

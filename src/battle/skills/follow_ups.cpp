@@ -96,7 +96,7 @@ Script<> force_blast(Ally& a) {
 }
 
 struct Viriv : Charge {
-    static bool upgraded() { return flag(198) == 2; }
+    static bool upgraded() { return flag(flags::viriv_quest) == 2; }
     void start() override { largest = upgraded() ? 1 : 0.75; }
     void draw_screen(Painter& paint) const override {
         const double row = battle.foes[0].home.y - 16 - view.y + sway();

@@ -4,8 +4,7 @@
 #include <string>
 
 #include "battle/engine/ally.h"
-#include "core/controller.h"
-#include "core/fonts.h"
+#include "core/labels.h"
 #include "core/settings.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
@@ -52,12 +51,8 @@ struct Popup : Instance {
     void draw(Painter& paint) const override {
         if (!hurt) return;
         const BattleActor& body = battle.party[who].body();
-        const TextLook look{.font = &font(Letters::battle),
-                            .across = Side::centre,
-                            .down = Side::right,
-                            .xscale = 0.75,
-                            .yscale = 0.75};
-        paint.text(std::to_string(static_cast<int>(damage)), body.x + maths::sin(controller->sway), body.y - 32, look);
+        paint.text(std::to_string(static_cast<int>(damage)), body.x + sway(), body.y - 32,
+                   loud(Letters::battle, Side::centre, Side::right));
     }
 };
 

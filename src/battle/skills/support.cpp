@@ -3,8 +3,7 @@
 #include "battle/engine/form.h"
 #include "battle/engine/parts.h"
 #include "battle/skills/table.h"
-#include "core/fonts.h"
-#include "core/texts.h"
+#include "core/labels.h"
 #include "runtime/paint.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
@@ -173,8 +172,7 @@ struct WildCard : Instance {
         const Sprite look = cards[static_cast<std::size_t>(std::clamp(support_level(picture), 1, 5) - 1)];
         paint.sprite(look, picture, x - width * (card.width / 2.0 - card.x), y, {.xscale = width});
         if (frames < turning) return;
-        paint.text(words, x, y + card.height - card.y + 2,
-                   {.font = &font(Letters::battle_yellow), .across = Side::centre, .xscale = 0.75, .yscale = 0.75});
+        paint.text(words, x, y + card.height - card.y + 2, loud());
     }
 };
 const Types types{row<WildCard>("obj_wild_card"), row<WildCard>("obj_wild_card_dereze")};

@@ -48,7 +48,7 @@ struct Hands final : Prompt {
         return theirs < 0 ? (choose(), false) : compare();
     }
     void choose() {
-        const int way = (input.pressed(Button::right) ? 1 : 0) - (input.pressed(Button::left) ? 1 : 0);
+        const int way = input.across();
         if (way != 0) hand = (hand + way + 3) % 3, sound("snd_cursor");
         if (frame < deaf || !input.pressed(Button::a)) return;
         sound("snd_confirm");

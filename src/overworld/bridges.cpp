@@ -1,14 +1,21 @@
+#include "overworld/bridges.h"
+
 #include "core/audio.h"
 #include "core/state.h"
 #include "overworld/heroine.h"
-#include "overworld/layers.h"
 #include "overworld/warp.h"
 #include "runtime/world.h"
 
+static constexpr int trail_level = 670;
+bool on_bridges() { return flag(trail_level) == 1; }
+void walk_on_bridges(bool bridges) {
+    flag(trail_level) = bridges;
+    activate_layer("Bridge_Collision", bridges);
+    activate_layer("Ground_Collision", !bridges);
+}
+
 // The forsaken trail: portals, and bridges that one walks over or under.
 namespace {
-constexpr int chain = 510;  // how far its story is
-
 struct Portal : Instance {  // for walkers; some only for those who come over the bridge
     void contact(Instance&) override {
         if (game.suit_on || (setting("touch_type") == 1 && !on_bridges())) return;
@@ -59,7 +66,7 @@ struct Fence : Instance {
 };
 struct Seal : Instance {  // closed, and later open
     void start() override {
-        const bool open = flag(chain) >= 6;
+        const bool open = flag(flags::trail) >= 6;
         if (is("obj_forsaken_trail_2_object_1"))
             depth = 555, visible = open;
         else

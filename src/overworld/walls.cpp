@@ -1,11 +1,22 @@
-#include "overworld/layers.h"
+#include <algorithm>
 
 #include "core/state.h"
 #include "runtime/world.h"
 
-// Some walls stand on one of two levels, and some only in the way of those who walk. These switches keep the
-// walls that count.
+// Some walls stand on one of two levels, and some only in the way of those who walk.
 namespace {
+// Shapes without a look of their own; gates, fences and other walls are seen.
+constexpr Kind shapes[] = {
+    "obj_wall_base",           "obj_wall", "obj_wall_diagonal_smol", "obj_npc_collision", "obj_npc_diamond_collision",
+    "obj_npc_prison_collision"};
+struct Wall : Instance {
+    void start() override {
+        if (std::ranges::find(shapes, kind()) != std::end(shapes)) visible = false;
+    }
+};
+
+// ---- which of them count
+
 struct TwoLevels : Instance {
     int applied = -1;
     virtual bool follows() const { return true; }
@@ -27,14 +38,7 @@ struct LevelsOnEntry : TwoLevels {  // the cliffs of the wasteland; they also hi
 struct WalkersOnly : Instance {
     void step() override { activate_layer("Collision", !game.suit_on); }
 };
-const Types types{row<TwoLevels>("obj_collision_toggle"), row<LevelsOnEntry>("obj_collision_toggle_wastelands"),
+const Types types{row<Wall>("obj_wall_base"), row<TwoLevels>("obj_collision_toggle"),
+                  row<LevelsOnEntry>("obj_collision_toggle_wastelands"),
                   row<WalkersOnly>("obj_collision_toggle_single_zone")};
-}
-
-static constexpr int trail_level = 670;
-bool on_bridges() { return flag(trail_level) == 1; }
-void walk_on_bridges(bool bridges) {
-    flag(trail_level) = bridges;
-    activate_layer("Bridge_Collision", bridges);
-    activate_layer("Ground_Collision", !bridges);
 }

@@ -1,0 +1,59 @@
+#include "core/labels.h"
+
+#include "core/controller.h"
+#include "core/settings.h"
+#include "runtime/maths.h"
+#include "runtime/paint.h"
+
+void label(Painter& paint, std::string_view words, double x, double y, std::uint32_t colour, Side across) {
+    paint.text(words, x, y + layout().yy, small(colour, across));
+}
+static TextLook heading_look(std::uint32_t colour, double& y) {
+    if (settings.language == japanese) return y += 6, small(colour);
+    if (settings.language == english) return {.font = &font(Letters::heading), .colour = colour};
+    return y += 3, TextLook{.font = &font(Letters::tall), .colour = colour};
+}
+void heading(Painter& paint, int id, double x, double y, std::uint32_t colour) {
+    constexpr std::uint32_t shadow = 0x571d26;
+    const TextLook look = heading_look(colour, y);
+    if (settings.language == english) {
+        TextLook below = look;
+        below.colour = shadow;
+        paint.text(text(id), x, y + 1, below);
+    }
+    paint.text(text(id), x, y, look);
+}
+void page_title(Painter& paint, int id, std::uint32_t colour) {
+    double y = 4;
+    const TextLook look = heading_look(colour, y);
+    outlined(paint, text(id), 19, y, look);
+}
+TextLook loud(Letters which, Side across, Side down, double size) {
+    return {.font = &font(which), .across = across, .down = down, .xscale = size, .yscale = size};
+}
+double kana_lift() { return settings.language == japanese ? 1 : 0; }
+double sway() { return maths::sin(controller->sway); }
+
+void large_button(Painter& paint, Button button, double x, double y, double size) {
+    static constexpr struct {
+        Button button;
+        Sprite looks[3];
+    } buttons[] = {{Button::a, {"kz", "bxpad4", "ba"}},
+                   {Button::b, {"kx", "bcircle", "bb"}},
+                   {Button::x, {"kv", "bsquare", "bx"}},
+                   {Button::y, {"kc", "btriangle", "by"}},
+                   {Button::right, {"spr_bp_right", "spr_bp_right", "spr_bp_right"}},
+                   {Button::up, {"spr_bp_up", "spr_bp_up", "spr_bp_up"}},
+                   {Button::left, {"spr_bp_left", "spr_bp_left", "spr_bp_left"}},
+                   {Button::down, {"spr_bp_down", "spr_bp_down", "spr_bp_down"}}};
+    const int guide = settings.controls_guide == 1 || settings.controls_guide == 2 ? settings.controls_guide : 0;
+    for (const auto& one : buttons)
+        if (one.button == button) paint.sprite(one.looks[guide], controller->sway / 2, x, y, {size, size});
+}
+void prompt(Painter& paint, int plate, Button button, int id, double x, double y, std::uint32_t colour) {
+    paint.sprite("spr_prompts", plate, x, y);
+    glyph(paint, button, x - 12, y);
+    TextLook look = small(colour);
+    look.xscale *= std::min(1.0, (318 - x) / (look.font->width(text(id)) * look.xscale));  // a long word is squeezed
+    paint.text(text(id), x + 2, y + 1 + layout().yy, look);
+}

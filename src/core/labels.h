@@ -1,0 +1,31 @@
+#pragma once
+#include "core/fonts.h"
+#include "core/input.h"
+#include "core/texts.h"
+
+// What menus, the battle's screens and the prompts of skills write alike. Places are those of the 320 x 180 layer.
+
+namespace ink {  // the letters' colours, blue in the high byte
+constexpr std::uint32_t white = 0xf4f9f8, steel = 0xe6e0d5, grey = 0x775c56, teal = 0xc5cc3a, pale_teal = 0xe8f3a3,
+                        green = 0x4fb86c, lime = 0x73e2c8, violet = 0xcf70c2, pale_violet = 0xdeacec, gold = 0x30c5f3,
+                        pale_gold = 0x9feef8, red = 0x3956ec, pale_red = 0x689dfa, blue = 0xe3a540;
+}
+void label(Painter&, std::string_view words, double x, double y, std::uint32_t colour = ink::white,
+           Side across = Side::left);
+inline void label(Painter& paint, int id, double x, double y, std::uint32_t colour = ink::white,
+                  Side across = Side::left) {
+    label(paint, text(id), x, y, colour, across);
+}
+// A row of a menu, such as "Skills".
+void heading(Painter&, int id, double x, double y, std::uint32_t colour = ink::white);
+// Of a page, on its striped band.
+void page_title(Painter&, int id, std::uint32_t colour = ink::white);
+// The outlined letters that stand over the field: paint.text(text(7791), 160 + sway(), 90, loud()).
+TextLook loud(Letters which = Letters::battle_yellow, Side across = Side::centre, Side down = Side::left,
+              double size = 0.75);
+double kana_lift();  // kana reach lower than capitals: by how much they move up where a rim is near
+double sway();       // one pixel to and fro
+
+// Buttons as the player's device shows them.
+void large_button(Painter&, Button, double x, double y, double size = 1);  // to be pressed now; arrows too
+void prompt(Painter&, int plate, Button, int id, double x, double y, std::uint32_t colour = ink::white);
