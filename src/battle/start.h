@@ -2,6 +2,7 @@
 #include <array>
 
 #include "runtime/instance.h"
+#include "runtime/maths.h"
 
 // How every battle begins: encounter spots, scenes, scripted fights, the training dummy.
 //     start_battle({.enemies = {23, 8, 8}, .centre = *this});
@@ -21,4 +22,7 @@ struct BattlePlan {
 void start_battle(const BattlePlan& plan);
 // Before it, while the game is frozen: the word "warning" slams down; true once everybody has seen it.
 bool warning_seen();
+void battle_overlays(bool shown);  // they take the place of the room's own
 bool in_battle();
+
+constexpr Vec enemy_places[] = {{0, 0}, {-48, -16}, {48, -16}};  // from the centre

@@ -8,10 +8,6 @@
 
 // It offers a fight against the battle bot. Whoever has won it finds no second one before coming back.
 namespace {
-void overlays(bool of_battle) {
-    show_layer("Overlay", !of_battle);
-    show_layer("Overlay_Battle", of_battle);
-}
 void fight_it(Scene& s) {
     s.owner->visible = false;
     const int bot = 55 + difficulty_tier();
@@ -26,7 +22,7 @@ void put_away(Scene& s) {
 // clang-format off
 constexpr int refused = 994;
 constexpr Row offer[] = {
-    passing(1, [] { overlays(true); }),
+    passing(1, [] { battle_overlays(true); }),
     say(5, "2213 spr_dot, 2214>2220 | 2215>2217 | 2216>2221, 2217-2218, 2219>2213, 2220 end, 2221"),
     once(10, [](Scene& s) { if (game.choice != 1) s.jump(refused); }),
     once(15, [] { music_mode = MusicMode::battle, silence(); }),
@@ -34,7 +30,7 @@ constexpr Row offer[] = {
     hold(25, warning_seen, [](Scene& s) { heroine->x = s.owner->x, heroine->y = s.owner->y; }),
     once(35, fight_it),
     hold(40, [] { return game.mode == Mode::free; }, put_away),
-    passing(refused + 5, [](Scene& s) { overlays(false), s.end(); }),
+    passing(refused + 5, [](Scene& s) { battle_overlays(false), s.end(); }),
 };
 constexpr Talker dummy[] = {{.kind = "obj_dummy_soldier", .script = offer}};
 // clang-format on

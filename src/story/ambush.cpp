@@ -41,8 +41,7 @@ void dim_for_battle(Scene& scene) {
         return each("obj_dot3", [](Instance& it) { static_cast<Cover&>(it).leaving = true; });
     if (exists("obj_dot3")) return;
     create("obj_dot3", 0, 0);
-    show_layer("Overlay", false);
-    show_layer("Overlay_Battle", true);
+    battle_overlays(true);
 }
 bool battle_over() {
     if (in_battle()) return false;
@@ -51,8 +50,6 @@ bool battle_over() {
 }
 
 namespace {
-constexpr Vec places[] = {{0, 0}, {-48, -16}, {48, -16}};  // where the battle puts its enemies
-
 void lock_on(Scene& s) {
     music_mode = MusicMode::scene;
     silence();
@@ -65,7 +62,8 @@ void appear(Scene& s) {
     const Ambush& it = fight(s);
     for (std::size_t i = 0; i < 3; ++i) {
         if (it.enemies[i] == 0) continue;
-        s[static_cast<int>(i)] = create(it.figure, heroine->x + places[i].x, s.owner->y + places[i].y, -9000);
+        s[static_cast<int>(i)] =
+            create(it.figure, heroine->x + enemy_places[i].x, s.owner->y + enemy_places[i].y, -9000);
         s.made[i]->pose(it.appears[difficulty_tier()], 0, 1);
     }
     sound("snd_emphasis_effect");

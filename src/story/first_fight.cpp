@@ -26,8 +26,7 @@ void stop_her(Scene& s) {
     camera->follow(s.owner);
     stand(*heroine, Facing::down);
     create("obj_dot", 0, 0);
-    show_layer("Overlay", false);
-    show_layer("Overlay_Battle", true);
+    battle_overlays(true);
 }
 // The view drifts up or down, ever faster, and stops.
 template <int way>

@@ -24,7 +24,8 @@ bool viriv_gone() {
 }
 void mark_centre(Instance& spot) {
     double behind = 0;
-    while (behind < between && !blocked(*heroine, heroine->x, heroine->y + behind + step, "obj_wall_base")) behind += step;
+    while (behind < between && !blocked(*heroine, heroine->x, heroine->y + behind + step, "obj_wall_base"))
+        behind += step;
     spot.x = heroine->x, spot.y = heroine->y + behind - between;
 }
 bool stepped_back(const Instance& spot) {
@@ -40,10 +41,9 @@ bool stepped_back(const Instance& spot) {
     return true;
 }
 void announce(const BattlePlan& plan, double x, double y) {
-    constexpr Vec places[] = {{0, 0}, {-48, -16}, {48, -16}};
     for (std::size_t i = 0; i < 3; ++i) {
         if (!plan.enemies[i]) continue;
-        Instance& it = *create(ghost, x + places[i].x, y + places[i].y, i == 0 ? -9000 : -8000);
+        Instance& it = *create(ghost, x + enemy_places[i].x, y + enemy_places[i].y, i == 0 ? -9000 : -8000);
         it.sprite = ghost_of(plan.enemies[i]);
         it.alpha = 0;
     }
@@ -65,8 +65,7 @@ void begin(BattlePlan plan) {
     start_battle(plan);
 }
 void return_to_room() {
-    show_layer("Overlay", true);
-    show_layer("Overlay_Battle", false);
+    battle_overlays(false);
     music_mode = MusicMode::room;
     game.mode = Mode::free;
     game.camera_speed = 0.25;

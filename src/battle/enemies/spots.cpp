@@ -1,4 +1,4 @@
-#include <algorithm>
+#include <sstream>
 #include <string>
 
 #include "battle/enemies/approach.h"
@@ -45,12 +45,11 @@ constexpr Row approach[] = {
              spot(s).plan = encounter(spot(s).number, spot(s).variants);
          }),
     hold(58, viriv_gone),
-    hold(
-        60, warning_seen,
-        [](Scene& s) {
-            announce(spot(s).plan, heroine->x, s.owner->y);
-            s.jump(163);
-        }),
+    hold(60, warning_seen,
+         [](Scene& s) {
+             announce(spot(s).plan, heroine->x, s.owner->y);
+             s.jump(163);
+         }),
     hold(163, [](Scene& s) { return stepped_back(*s.owner); }),
     once(165, [](Scene& s) { arrive(spot(s).world_of_people() ? Kind("obj_enemy_portal") : Kind("obj_wormhole")); }),
     hold(170, appeared),
@@ -77,10 +76,9 @@ constexpr Sequence into_battle = approach;
 void Spot::start() {
     alpha = world_of_people() ? 1 : 0.8;
     for (int& one : variants) one = rng.whole(1, 3);
-    std::string numbers = words("encounter_value");  // "23/28": one of them
+    std::istringstream numbers(words("encounter_value"));  // "23/28": one of them
     std::vector<int> choice;
-    for (std::size_t at = 0; at < numbers.size(); at = numbers.find('/', at) == numbers.npos ? numbers.size() : numbers.find('/', at) + 1)
-        choice.push_back(std::atoi(numbers.c_str() + at));
+    for (std::string one; std::getline(numbers, one, '/');) choice.push_back(std::atoi(one.c_str()));
     if (!choice.empty()) number = rng.one_of(choice);
     if (const Sprite look = Sprite::find(words("sprite"))) sprite = look;
     if (room() == "rm_31_kepler_ranch" && flag(ranch_hunt) < 2) destroy(*this);
@@ -95,8 +93,7 @@ void Spot::contact(Instance&) {
     mark_centre(*this);
     camera->follow(*this);
     create("obj_dot3", 0, 0);
-    show_layer("Overlay", false);
-    show_layer("Overlay_Battle", true);
+    battle_overlays(true);
     scene.play(into_battle);
     scene.owner = Handle(*this);
 }

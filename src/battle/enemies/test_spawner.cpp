@@ -59,8 +59,7 @@ void take_the_field(Scene& s) {
     s.owner->visible = false;
     mark_centre(*s.owner);
     camera->follow(s.owner);
-    show_layer("Overlay", false);
-    show_layer("Overlay_Battle", true);
+    battle_overlays(true);
     heroine->posing = true;
     music_mode = MusicMode::battle;
     silence();

@@ -93,6 +93,10 @@ bool warning_seen() {
     if (!warning) create_on("Special_Effects", "obj_warning", camera->x, camera->y);
     return warning->frames >= seen;
 }
+void battle_overlays(bool shown) {
+    show_layer("Overlay", !shown);
+    show_layer("Overlay_Battle", shown);
+}
 void start_battle(const BattlePlan& plan) {
     Fight& fight = battle.fight = {};
     battle.round = {};
@@ -116,8 +120,7 @@ void start_battle(const BattlePlan& plan) {
     heroine->stop();
     if (viriv_follower) viriv_follower->visible = false;
     if (plan.centre) camera->follow(plan.centre);
-    show_layer("Overlay", false);
-    show_layer("Overlay_Battle", true);
+    battle_overlays(true);
     if (music_mode == MusicMode::room) music_mode = MusicMode::battle;
     battle.state = State::none;
     game.mode = Mode::battle;
@@ -159,7 +162,6 @@ void set_up() {
         one.tile->depth = floor_depth;
     }
 
-    constexpr Vec places[] = {{0, 0}, {-48, -16}, {48, -16}};
     for (std::size_t i = 0; i < 3; ++i) {
         Foe& foe = battle.foes[i];
         if (foe.id == 0) continue;
@@ -169,7 +171,7 @@ void set_up() {
             foe = {};
             continue;
         }
-        foe.home = fight.centre + places[i];
+        foe.home = fight.centre + enemy_places[i];
         foe.hp = kin.hp[tier];
         foe.it = create_on("Objects", kin.type[tier], foe.home.x, foe.home.y);
         if (Enemy* it = foe.it.as<Enemy>()) it->slot = static_cast<int>(i);
@@ -228,8 +230,7 @@ void reset_battle() {
     } else if (game.story != 141 && game.story != 142) {
         music_mode = MusicMode::room;
     }
-    show_layer("Overlay", true);
-    show_layer("Overlay_Battle", false);
+    battle_overlays(false);
     heroine->velocity = {};
     for (Member& one : game.party) one.sp = one.sp_max;
     fill_meters();
