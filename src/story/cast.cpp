@@ -51,6 +51,7 @@ constexpr ActorRow cast[] = {
     {.kind = "obj_magnesia_dummy_1", .rate = 1}, {.kind = "obj_magnesia_dummy_2", .rate = 1},
     {.kind = "obj_magnesia_dummy_3", .rate = 1},
     {.kind = "obj_particle_vavor_cutscene", .shadow = false, .rate = 1},
+    {.kind = "obj_facemonitor", .shadow = false, .rate = 1},
     {.kind = "obj_npc_drone_cutscene", .depth = -10, .scaled = false, .rate = 1},
     {"obj_npc_zorar_cutscene_down_2"}, {"obj_npc_zorar_cutscene_left"}, {"obj_npc_zorar_cutscene_up"},
     {"obj_npc_viriv_cutscene_4"}, {"obj_npc_viriv_cutscene_down"}, {"obj_npc_viriv_cutscene_down_2"},
@@ -141,6 +142,7 @@ constexpr Habit habits[] = {
     {"obj_sanctuary_saros", "spr_chaos_saros_attack", {}, 0, next_in_scene},
     {"obj_particle_vavor_cutscene", "spr_vavor_enter", "spr_vavor_up", 0, next_in_scene},
     {"obj_marshmallow_scene", "spr_marshmallow_burn", "spr_marshmallow_laugh_loop", 1},
+    {"obj_facemonitor", "spr_facemonitor_1", "spr_facemonitor_0", 1},
     {"obj_magnesia_1", "spr_phase_mode_transform", "spr_murkslayer_idle_ex", 1},
     {"obj_magnesia_1", "spr_phase_mode_transform_zx", "spr_murkslayer_idle_zx", 1},
 };
