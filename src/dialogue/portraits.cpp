@@ -135,7 +135,7 @@ Portrait about(Sprite portrait) {
         for (int k = 1; k <= 138; ++k)
             all[Sprite::find("mug_npc_" + std::to_string(k))] = {
                 {}, 0, std::ranges::count(second_plate, k) ? 1 : 0, 9892 + k};
-        for (auto& [face, it] : all) it.voice = it.group ? voices[it.group] : 0.8 + it.name % 5 * 0.1;
+        for (auto& [face, it] : all) it.voice = it.group ? voices[it.group] : 0.7 + it.name * 5 % 9 * 0.07;
         all.erase(Sprite{});  // nobody speaks
         return all;
     }();

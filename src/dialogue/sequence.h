@@ -8,37 +8,23 @@
 class Scene;
 
 // A step of a scene: a short lambda, with the scene if it needs it.
-struct Act {
-    void (*plain)() = nullptr;
-    void (*with)(Scene&) = nullptr;
-    constexpr Act() = default;
+template <class Result>
+struct Step {
+    Result (*plain)() = nullptr;
+    Result (*with)(Scene&) = nullptr;
+    constexpr Step() = default;
     template <class F>
-    constexpr Act(F act) {
-        if constexpr (std::is_convertible_v<F, void (*)()>)
-            plain = act;
+    constexpr Step(F step) {
+        if constexpr (std::is_convertible_v<F, Result (*)()>)
+            plain = step;
         else
-            with = act;
+            with = step;
     }
     constexpr explicit operator bool() const { return plain || with; }
-    void operator()(Scene& scene) const {
-        if (plain) plain();
-        if (with) with(scene);
-    }
+    Result operator()(Scene& scene) const { return plain ? plain() : with ? with(scene) : Result(); }
 };
-struct Test {
-    bool (*plain)() = nullptr;
-    bool (*with)(Scene&) = nullptr;
-    constexpr Test() = default;
-    template <class F>
-    constexpr Test(F test) {
-        if constexpr (std::is_convertible_v<F, bool (*)()>)
-            plain = test;
-        else
-            with = test;
-    }
-    constexpr explicit operator bool() const { return plain || with; }
-    bool operator()(Scene& scene) const { return plain ? plain() : with ? with(scene) : false; }
-};
+using Act = Step<void>;
+using Test = Step<bool>;
 
 // One line of a scene's script, at a time of its clock.
 struct Row {
