@@ -3,12 +3,6 @@
 #include "runtime/world.h"
 
 namespace {
-struct Afterimage : Instance {
-    void step() override {
-        alpha = step_to(alpha, 0, 0.05);
-        if (alpha == 0) destroy(*this);
-    }
-};
 // Glides up, sometimes round once, and lashes out: only the shield helps, and only in time.
 Script<> serpents_tail(Attacker& t) {
     static constexpr Tiers<Sprite> lash = "spr_replia_attack", side = "spr_replia_side_idle";
@@ -62,7 +56,6 @@ Script<> serpents_tail(Attacker& t) {
     });
     co_await frames(45);
 }
-const Types types{row<Afterimage>("obj_particle_replia")};
 const Attacks rows{
     {.name = "serpents tail", .power = {70, 140, 210}, .side = "spr_replia_side_idle", .play = serpents_tail}};
 }

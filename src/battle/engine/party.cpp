@@ -80,7 +80,14 @@ namespace {
 struct Effect : Instance {  // plays once
     void animation_end() override { destroy(*this); }
 };
-const Types types{row<BattleActor>("obj_actor"), row<Effect>("obj_particle"), row<Effect>("obj_particle_on_murk"),
+struct Afterimage : Instance {  // of somebody who was there a moment ago
+    void step() override {
+        alpha = step_to(alpha, 0, 0.05);
+        if (alpha == 0) destroy(*this);
+    }
+};
+const Types types{row<Afterimage>("obj_particle_replia"), row<Afterimage>("obj_particle_astro_kick"),
+                  row<BattleActor>("obj_actor"), row<Effect>("obj_particle"), row<Effect>("obj_particle_on_murk"),
                   row<Effect>("obj_radial_phase")};
 
 template <class Row>

@@ -19,11 +19,6 @@ void draw_card(Painter& paint, int card, double x, double y) {
     paint.sprite(large_card(level), card, x, y);
 }
 
-static void draw_skill(Painter& paint, Who who, int number, double x, double y) {
-    const int level = std::clamp(game.skill_level[who][static_cast<std::size_t>(std::clamp(number, 0, 19))], 1, 4);
-    paint.sprite("spr_battle_hud_skills_active", number + 20 * (level - 1) + (who == him ? 80 : 0), x, y);
-}
-
 // The card behind each follow-up, in the order in which they come.
 static constexpr int follow_up_cards[] = {-1, 7, 29, 8, 16, 20, 22, 26, 28};
 
@@ -35,13 +30,14 @@ void draw_action_box(Painter& paint) {
     paint.sprite("spr_battle_hud_skill_backdrop", who + (boss_look() ? 2 : 0), 4, 9);
     constexpr double x = 19, y = 16;
     constexpr int cheesecake = 18, wild_card = 17;
+    constexpr Sprite skills = "spr_battle_hud_skills_active";
     const OfRound& mine = battle.round.of[who];
     if (follows) return draw_card(paint, follow_up_cards[std::clamp(battle.turn.follow_up, 0, follow_ups - 1)], x, y);
-    if (bomb && !battle.round.bomb_ticked) return draw_skill(paint, her, cheesecake, x, y);
+    if (bomb && !battle.round.bomb_ticked) return paint.sprite(skills, skill_picture(her, cheesecake), x, y);
     if (mine.row == 1) return paint.sprite("spr_charge_art", 0, x, y);
     if (who == her && battle.round.combo != no_combo) return paint.sprite("spr_tavi_combo_skill_art", 0, x, y);
     if (mine.wild_card) return draw_card(paint, wild_card, x, y);
-    draw_skill(paint, who, battle.fight.of[who].skill, x, y);
+    paint.sprite(skills, skill_picture(who, battle.fight.of[who].skill), x, y);
 }
 
 void draw_action(Painter& paint) {

@@ -11,10 +11,9 @@ static void draw_picks(Painter& paint) {
     label(paint, pick_three, 160, y - 45, ink::white, Side::centre);
     double x = 137;
     for (const int number : battle.fight.menu.picks) {
-        if (number >= 0 && number < 20) {
-            const int level = std::clamp(game.skill_level[her][static_cast<std::size_t>(number)], 1, 4);
+        if (number >= 0) {
             paint.sprite("spr_battle_hud_skills_icons_borders", 0, x, 111);
-            paint.sprite("spr_battle_hud_skills_icons_active", number + 20 * (level - 1), x, 111);
+            paint.sprite("spr_battle_hud_skills_icons_active", skill_picture(her, number), x, 111);
         }
         x += 18;
     }

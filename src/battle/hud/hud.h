@@ -17,6 +17,7 @@ void draw_slider(Painter&, const std::array<int, 7>& values, double at, int knob
 // The grid of active skills; the pause menu shows it, too. y: 0 in place.
 void draw_skill_grid(Painter&, Who who, double y, bool cursor);
 void move_skill_cursor(Who who);
+int skill_picture(Who who, int number);  // in the strips of icons and of large pictures, by the level it has
 
 // The grid of items, the pause menu's as well; its cursor is battle.fight.menu.item.
 void draw_item_icons(Painter&, double y);  // the first four rows

@@ -15,6 +15,9 @@ constexpr int last_skill = 19;
 static int level_of(Who who, int number) {
     return std::clamp(game.skill_level[who][static_cast<std::size_t>(std::clamp(number, 0, last_skill))], 0, 4);
 }
+int skill_picture(Who who, int number) {
+    return std::clamp(number, 0, last_skill) + 20 * (std::max(1, level_of(who, number)) - 1) + (who == him ? 80 : 0);
+}
 
 // The cursor rests only on skills that the member owns.
 void move_skill_cursor(Who who) {
@@ -63,9 +66,6 @@ static void draw_buttons(Painter& paint, Who who, double y) {
 void draw_skill_grid(Painter& paint, Who who, double y, bool cursor) {
     const OfFight& mine = battle.fight.of[who];
     const int chosen = std::clamp(mine.skill, 0, last_skill), level = std::max(1, level_of(who, chosen));
-    const auto picture = [&](int number, int its_level) {
-        return number + 20 * (its_level - 1) + (who == him ? 80 : 0);
-    };
     const auto place = [&](int cell) { return Vec{135.0 + 18 * (cell % 10), y + (cell < 10 ? 39 : 57)}; };
     constexpr int title = 9680, level_word = 10199, power_word = 10280, cost_word = 10281;
 
@@ -79,7 +79,7 @@ void draw_skill_grid(Painter& paint, Who who, double y, bool cursor) {
         if (level_of(who, cell) == 0) continue;
         const Vec at = place(cell);
         paint.sprite("spr_battle_hud_skills_icons_borders", 0, at.x, at.y);
-        paint.sprite("spr_battle_hud_skills_icons_active", picture(cell, level_of(who, cell)), at.x, at.y);
+        paint.sprite("spr_battle_hud_skills_icons_active", skill_picture(who, cell), at.x, at.y);
     }
     constexpr int seal = 3;
     for (const int cell : mine.sealed)
@@ -88,7 +88,7 @@ void draw_skill_grid(Painter& paint, Who who, double y, bool cursor) {
     if (cursor) paint.sprite("spr_main_cursor", controller->cursor_picture, place(chosen).x, place(chosen).y);
     if (battle.state == State::skills || battle.state == State::skills_2) draw_buttons(paint, who, y);
 
-    paint.sprite("spr_battle_hud_skills_active", picture(chosen, level), 19, y + 38);
+    paint.sprite("spr_battle_hud_skills_active", skill_picture(who, chosen), 19, y + 38);
     label(paint, skill_name(who, chosen) + ": " + skill_text(who, chosen), 5, y + 78);
     const bool formed = who == him && phase_form, on_blood = formed && flag(form_variant) == 1;
     const double power = power_of(who, chosen) * (on_blood ? 4 : formed ? 2 : 1);

@@ -105,12 +105,6 @@ struct KickImage : Instance {  // she kicks in front of everybody
         if (battle.state != State::act) destroy(*this);
     }
 };
-struct KickTrail : Instance {
-    void step() override {
-        alpha = step_to(alpha, 0, 0.05);
-        if (alpha == 0) destroy(*this);
-    }
-};
 
 Script<> astro_kick(Ally& a) {
     BattleActor& me = a.actor();
@@ -223,8 +217,7 @@ Script<> strike(Ally& a) {
     me.rate = 0;
 }
 
-const Types types{row<KickImage>("obj_zorar_astro_kick"), row<KickTrail>("obj_particle_astro_kick"),
-                  row<ChargeBall>("obj_attack")};
+const Types types{row<KickImage>("obj_zorar_astro_kick"), row<ChargeBall>("obj_attack")};
 const Skills rows{
     {.who = her, .number = 1, .voice = 5, .play = echo_slash},
     {.who = her, .number = 2, .aim = Aim::none, .voice = 1, .play = raise_shields},
