@@ -178,6 +178,20 @@ TEST(Texts, FitTheirBox) {
     EXPECT_EQ(wide, "");
 }
 
+TEST(Texts, AreSeenToTheirLastLetter) {
+    Stage stage;
+    for (const int language : {english, spanish, portuguese, japanese}) {
+        settings.language = language;
+        for (const auto& [id, words] : texts_of(language)) {
+            hush();
+            tell(id);
+            stage.press("B", 1);
+            ASSERT_TRUE(text_box && text_box->complete());
+            EXPECT_EQ(text_box->seen(), TextBox::lines(words)) << id << " in language " << language;
+        }
+    }
+}
+
 TEST(Texts, EverybodyHasANameInEveryLanguage) {
     Stage stage;
     for (int id = 1; id <= Sprite::count(); ++id) {

@@ -179,6 +179,16 @@ void TextBox::close() {
     destroy(*this);
 }
 
+std::vector<std::string> TextBox::seen() const {
+    std::vector<std::string> all;
+    for (std::size_t i = 0, at = 0; i < lines_.size() && at < typed_; ++i) {
+        const std::u32string line = letters_of(lines_[i]);
+        all.push_back(utf8(line.substr(0, typed_ - at)));
+        at += line.size();
+        if (at < typed_ && (letters_[at] == U' ' || letters_[at] == U'\n')) ++at;  // gone where the line breaks
+    }
+    return all;
+}
 void TextBox::draw_screen(Painter& paint) const {
     const Page& now = pages[static_cast<std::size_t>(page)];
     const auto face = [&](Sprite which, double x) {
@@ -205,12 +215,8 @@ void TextBox::draw_screen(Painter& paint) const {
         }
         return;
     }
-    std::size_t left = typed_;
-    for (std::size_t i = 0; i < lines_.size() && left > 0; ++i) {
-        const std::u32string line = letters_of(lines_[i]);
-        paint.text(utf8(line.substr(0, left)), x, y + letters.line() * static_cast<double>(i), look);
-        left -= std::min(left, line.size() + 1);  // the space or line feed at its end
-    }
+    double line = y;
+    for (const std::string& one : seen()) paint.text(one, x, line, look), line += letters.line();
     if (complete()) paint.sprite("spr_textbox_next", 0, box_x + 221, box_y + 37 + (age_ / 20 % 2));
 }
 

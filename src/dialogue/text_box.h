@@ -25,6 +25,7 @@ struct TextBox : Instance {
 
     bool asks() const;                                                // the page offers options
     bool complete() const;                                            // all letters are there
+    std::vector<std::string> seen() const;                            // the lines, as far as they are typed
     static std::vector<std::string> lines(const std::string& words);  // as the box breaks them
     static constexpr int most_lines = 3;
     static constexpr double text_width = 212, option_width = 200;
