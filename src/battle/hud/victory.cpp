@@ -1,6 +1,7 @@
 #include "battle/engine/parts.h"
 #include "battle/hud/screens.h"
 #include "core/settings.h"
+#include "core/touch.h"
 #include "runtime/paint.h"
 
 // The codex' list over the commands, and what a victory brings.
@@ -56,4 +57,6 @@ void draw_victory(Painter& paint) {
     const int rank = std::clamp(fight.rank, 0, 3);
     paint.sprite("spr_battle_victory_rank", rank, 68, top + 59);
     label(paint, ranks + rank, 68, top + 76, ink::pale_gold, Side::centre);
+    const bool all_paid = fight.frames_won > 150 && fight.exp <= 0 && !fight.covers[2];
+    if (all_paid && !touch_screen()) glyph(paint, Button::a, 302 + sway(), top + 122);
 }
