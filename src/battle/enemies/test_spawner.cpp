@@ -129,8 +129,8 @@ void Spawner::rest() {
 }
 void Spawner::draw_screen(Painter& paint) const {
     if (!scene.running() || scene.clock != choosing) return;
-    paint.sprite("spr_credits_arrow", 0, 153, 42);
-    paint.sprite("spr_credits_arrow", 0, 153, 138, {.yscale = -1});
+    paint.sprite("spr_credits_arrow", 0, 0, 42);
+    paint.sprite("spr_credits_arrow", 0, 0, 138, {.yscale = -1});
     TextLook look = loud(Letters::battle_yellow, Side::centre, Side::centre);
     look.separation = 18;
     paint.text(chosen().label, 160, 90, look);
