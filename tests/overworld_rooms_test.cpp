@@ -13,6 +13,7 @@
 #include "overworld/followers.h"
 #include "overworld_walk.h"
 #include "runtime/paint.h"
+#include "runtime/pictures.h"
 #include "runtime/random.h"
 #include "runtime/room.h"
 
@@ -45,7 +46,8 @@ std::string setting(const Placed& it, const char* name) {
 // The story is over, and so are those that follow it: no scene begins by itself.
 void tell_everything() {
     game.story = 144;
-    for (const auto [number, value] : {std::pair{503, 2}, {504, 2}, {508, 5}, {509, 8}, {510, 12}}) flag(number) = value;
+    for (const auto [number, value] : {std::pair{503, 2}, {504, 2}, {508, 5}, {509, 8}, {510, 12}})
+        flag(number) = value;
 }
 // Brings the game into a state in which these words of a map hold.
 void make_hold(const std::string& words) {
@@ -210,6 +212,49 @@ TEST(AllRooms, EverythingPlacedCanBeReached) {
             if (box.empty()) box = {it->x - 8, it->y - 8, it->x + 8, it->y + 8};
             EXPECT_TRUE(std::ranges::any_of(floors, [&](Floor& floor) { return floor.near(box, 24) >= 0; }))
                 << room.text() << ": " << name << at(it->x, it->y);
+        }
+    }
+}
+
+// The pixels of a sprite that hide what is behind them, from the point where it stands.
+std::set<std::pair<int, int>> body(Sprite sprite) {
+    std::set<std::pair<int, int>> full;
+    pixman_image_t* image = picture(sprite, 0);
+    const auto& size = info(sprite);
+    const int fine = pixman_image_get_width(image) / size.width, row = pixman_image_get_stride(image) / 4;
+    for (int y = 0; y < size.height; ++y)
+        for (int x = 0; x < size.width; ++x)
+            if (pixman_image_get_data(image)[y * fine * row + x * fine] >> 24 > 128)
+                full.insert({x - static_cast<int>(size.x), y - static_cast<int>(size.y)});
+    return full;
+}
+
+TEST(AllRooms, SheIsSeenBehindEveryPiece) {
+    Playthrough run;
+    std::map<Sprite, std::set<std::pair<int, int>>> bodies;
+    const auto she = body("spr_zorar_down");
+    for (const auto& [room, list] : arrivals()) {
+        if (!walkable(room)) continue;
+        tell_everything();
+        stand(run, room, list[0].x, list[0].y, list[0].layer);
+        Floor floor;
+        floor.flood(heroine->x, heroine->y);
+        for (const Handle it : everything()) {
+            if (!it->visible || !it->sprite || it->kind().text().find("prop_") != 0 || it->depth > -it->y) continue;
+            const auto found = bodies.find(it->sprite);
+            const auto& full = found == bodies.end() ? bodies[it->sprite] = body(it->sprite) : found->second;
+            const int x = static_cast<int>(it->x), y = static_cast<int>(it->y), wide = info(it->sprite).width;
+            for (int row = std::max(0, (y - info(it->sprite).height) / Floor::step); row * Floor::step < -it->depth;
+                 ++row)
+                for (int column = std::max(0, (x - wide) / Floor::step); column <= (x + wide) / Floor::step; ++column) {
+                    if (row >= floor.rows || column >= floor.columns || floor.at(column, row) < 0) continue;
+                    const auto hidden = std::ranges::count_if(she, [&](auto dot) {
+                        return full.contains(
+                            {dot.first + column * Floor::step - x, dot.second + row * Floor::step - y});
+                    });
+                    EXPECT_LT(hidden, she.size() * 0.95)
+                        << room.text() << ", " << it->kind().text() << at(column * Floor::step, row * Floor::step);
+                }
         }
     }
 }

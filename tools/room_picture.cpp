@@ -12,13 +12,14 @@
 
 int main(int count, char** words) {
     if (count < 3) return std::cerr << "usage: room_picture FILE.png ROOM [STORY [walls]]\n", 2;
+    if (words[2] == std::string("rm_world_map")) return std::cerr << "the ship moves the view there\n", 2;
     prepare_game(".");
     Driver driver;
     const std::string room = words[2];
     driver.room(room, -300, -300);
     driver.set("story", count > 3 ? words[3] : "200");
     driver.room(room, -300, -300);
-    driver.frames(240);  // the name of the place has gone
+    driver.frames(250);  // the name of the place has gone
     driver.set("mode", "4");
     camera->held = true;
 

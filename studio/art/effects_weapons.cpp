@@ -457,9 +457,9 @@ Picture draw_drain(const Sprite& s) {
 }
 Picture draw_eye_mark(const Sprite& s) {
     Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
-    d.part(steel5, ellipse(0, 0, 6.5, 3.6));
-    d.part(red3, ellipse(0, 0, 2.6, 2.6));
-    d.dot(0, 0, night1), d.dot(-1, 0, night1);
+    const double r = s.width / 2.0 - 2;  // the iris of the hollow's eye
+    d.part(red3, ellipse(0, 0, r, r)), d.part(flat(red4), ellipse(0, 0, r * 0.72, r * 0.72) - ellipse(0, 0, r * 0.6, r * 0.6));
+    d.part(flat(night1), ellipse(0, 0, r * 0.26, r * 0.72)), d.bar(-r * 0.5, -r * 0.6, 3, 3, steel5);
     return d.finish();
 }
 // ---- Parts of the flagship, seen in eight directions; a set has a colour ----

@@ -162,11 +162,28 @@ void landing(Prop& p) {
 }
 void ship_shape(Prop& p) {
     const double w = p.wide / 2.0, h = p.high;
-    const bool wing = p.says("wing");
-    const Shape s = wing ? smooth({{-w, -h * 0.2}, {-w * 0.5, -h * 0.7}, {0, -h * 0.5}, {w * 0.5, -h * 0.96}, {w, -h * 0.6}, {w * 0.5, -h * 0.4}, {0, -h * 0.12}})
-                         : polygon({{0, -h}, {w * 0.3, -h * 0.7}, {w * 0.36, -h * 0.4}, {w, -h * 0.16}, {w * 0.9, -2}, {w * 0.3, -h * 0.12}, {-w * 0.3, -h * 0.12}, {-w * 0.9, -2}, {-w, -h * 0.16}, {-w * 0.36, -h * 0.4}, {-w * 0.3, -h * 0.7}});
-    if (wing) p.d.part(plain(glass(night2)), s), p.d.part(plain(veil(violet3)), s.scaled(0.8, 0.6, {0, -h / 2}));
-    else p.d.part(plain(glass(steel5)), s - s.scaled(0.93, 0.93, {0, -h * 0.45}));
+    const Shape s = polygon({{0, -h}, {w * 0.3, -h * 0.7}, {w * 0.36, -h * 0.4}, {w, -h * 0.16}, {w * 0.9, -2}, {w * 0.3, -h * 0.12}, {-w * 0.3, -h * 0.12}, {-w * 0.9, -2}, {-w, -h * 0.16}, {-w * 0.36, -h * 0.4}, {-w * 0.3, -h * 0.7}});
+    p.d.part(plain(glass(steel5)), s - s.scaled(0.93, 0.93, {0, -h * 0.45}));
+}
+void wing_shape(Prop& p) {  // pressed into glass: an arm, four fingers, and the skin that hung between them
+    const double w = p.wide, h = p.high, l = p.left;
+    const Point shoulder{l + w * 0.04, -h * 0.34}, wrist{l + w * 0.4, -h * 0.97};
+    const Point tips[] = {{l + w * 0.99, -h * 0.74}, {l + w * 0.88, -h * 0.28}, {l + w * 0.62, -h * 0.05}, {l + w * 0.32, -h * 0.04}};
+    const auto hem = [&](Point a, Point b) { return Point{(a.x + b.x) / 2 * 0.86 + wrist.x * 0.14, (a.y + b.y) / 2 * 0.7 + wrist.y * 0.3}; };
+    p.d.part(plain(violet1), polygon({shoulder, wrist, tips[0], hem(tips[0], tips[1]), tips[1], hem(tips[1], tips[2]), tips[2], hem(tips[2], tips[3]), tips[3], hem(tips[3], shoulder)}));
+    for (Point tip : tips) p.d.part(plain(steel1), limb({{wrist.x, wrist.y, 2.4}, {tip.x, tip.y, 0.8}})), p.d.line(wrist, tip, steel4);
+    p.d.part(plain(steel1), limb({{shoulder.x, shoulder.y, 4}, {wrist.x, wrist.y, 2.6}})), p.d.line(shoulder, wrist, steel5);
+    p.d.part(plain(steel4), polygon({{wrist.x - 2, wrist.y + 1}, {wrist.x + 1, wrist.y - 2}, {wrist.x + 8, wrist.y - 1}}));
+}
+void flowers(Prop& p) {
+    constexpr Colour petals[] = {red4, steel5, gold4, violet4};
+    for (int i = 0; i < p.wide * p.high / 26; ++i) {
+        const double across = p.dice.between(-1, 1), down = p.dice.between(-1, 1);
+        if (across * across + down * down > 1) continue;
+        const double x = across * (p.wide / 2.0 - 3), y = -p.high / 2.0 + down * (p.high / 2.0 - 3);
+        const Colour c = petals[(i / 5 + p.dice.pick(2)) % 4];
+        p.d.bar(x - 1, y + 2, 3, 1, green2), p.d.bar(x - 1, y, 3, 1, c), p.d.bar(x, y - 1, 1, 3, c), p.d.dot(x, y, c == gold4 ? red3 : gold5);
+    }
 }
 void scatter(Prop& p) {
     const bool leaves = p.says("leaves"), foam = p.says("foam"), dust = p.says("dust") || p.says("pile");
@@ -192,10 +209,24 @@ void dust_ring(Prop& p) {
 }
 void puddle(Prop& p) {
     const double rx = p.wide / 2.0, ry = p.high / 2.0;
-    const Colour c = p.says("mirror") || p.says("reflection") ? night3 : blue2;
+    const Colour c = p.says("mirror") ? night3 : blue2;
     p.d.part(plain(glass(c)), smooth({{-rx, -ry}, {-rx * 0.6, -ry * 1.7}, {rx * 0.2, -ry * 1.94}, {rx * 0.9, -ry * 1.4}, {rx, -ry * 0.7}, {rx * 0.3, -1}, {-rx * 0.6, -2}}));
-    if (p.says("reflection")) p.d.part(plain(glass(night1)), polygon({{-rx * 0.6, -p.high + 4.0}, {rx * 0.6, -p.high + 4.0}, {0, -3}}));
     p.d.bar(-rx * 0.5, -ry * 1.4, int(rx * 0.5), 1, blue5), p.d.bar(-rx * 0.2, -ry * 1.1, int(rx * 0.3), 1, steel5), p.d.bar(rx * 0.3, -ry * 0.7, int(rx * 0.3), 1, blue4);
+}
+void sprouts(Prop& p) {  // a row of young plants
+    for (int x = p.left + 3; x < -p.left - 4; x += 9) {
+        const int lean = p.dice.pick(3) - 1;
+        p.d.bar(x - 1, -3, 5, 2, earth3), p.d.bar(x + 1, -7, 1, 5, green2);
+        p.d.bar(x - 1 + lean, -8, 2, 2, green5), p.d.bar(x + 2 + lean, -9, 2, 2, green4), p.d.bar(x + 1, -10, 1, 2, green5);
+    }
+}
+void reflection(Prop& p) {  // a mountain with snow on its top, upside down
+    const double rx = p.wide / 2.0, h = p.high;
+    p.d.part(plain(steel5), smooth({{-rx, -h * 0.6}, {-rx * 0.7, -h}, {rx * 0.7, -h}, {rx, -h * 0.6}, {rx * 0.6, -1}, {-rx * 0.6, -1}}));
+    p.d.part(plain(night4), polygon({{-rx * 0.74, -h + 1}, {rx * 0.78, -h + 1}, {rx * 0.34, -h * 0.62}, {rx * 0.06, -3}, {-rx * 0.04, -3}, {-rx * 0.3, -h * 0.5}}));
+    p.d.part(plain(night3), polygon({{0, -h + 1}, {rx * 0.78, -h + 1}, {rx * 0.34, -h * 0.62}, {rx * 0.06, -3}, {0, -3}}));
+    p.d.part(plain(steel5), polygon({{-rx * 0.15, -h * 0.3}, {-rx * 0.06, -h * 0.4}, {0, -h * 0.3}, {rx * 0.08, -h * 0.42}, {rx * 0.16, -h * 0.3}, {rx * 0.06, -3}, {-rx * 0.04, -3}}));
+    for (double y : {0.8, 0.56, 0.3}) p.d.bar(-rx * 0.9 + y * 14, -h * y, int(rx * 0.3), 1, steel3), p.d.bar(rx * 0.5 - y * 10, -h * y + 3, int(rx * 0.36), 1, steel3);
 }
 void prints(Prop& p) {
     const bool hands = p.says("hand");
@@ -317,9 +348,9 @@ const Family floors("floors", {
     prop("floor_ring_*", ring, mark), prop("floor_emblem_*", emblem, mark), prop("floor_dive_ring", dive_rings, mark), prop("floor_target", dive_rings, mark), prop("floor_pad_*", dive_rings, mark),
     prop("floor_light_*", round_light, mark), prop("floor_plate_*", plate, mark), prop("floor_seal_disc", plate, mark), prop("floor_cracks*", cracks, mark), prop("floor_fissure", cracks, mark),
     prop("floor_seam", cracks, mark), prop("floor_claw_marks", cracks, mark), prop("fissure_big", chasm, mark), prop("ring_pit", chasm, mark), prop("pit_hole", chasm, mark), prop("floor_shaft_hole", chasm, mark),
-    prop("floor_stripes", stripes, mark), prop("floor_landing_marks", landing, mark), prop("floor_launch_marks", landing, mark), prop("floor_outline_ship", ship_shape, mark), prop("floor_wing_shape", ship_shape, mark),
+    prop("floor_stripes", stripes, mark), prop("floor_landing_marks", landing, mark), prop("floor_launch_marks", landing, mark), prop("floor_outline_ship", ship_shape, mark), prop("floor_wing_shape", wing_shape, mark), prop("floor_flowers*", flowers, mark), prop("floor_sprouts", sprouts, mark),
     prop("floor_leaves", scatter, mark), prop("floor_dust", scatter, mark), prop("floor_foam", scatter, mark), prop("dust_pile", scatter, 0), prop("floor_dust_ring", dust_ring, mark), prop("floor_puddle", puddle, mark),
-    prop("floor_mirror", puddle, mark), prop("floor_reflection", puddle, mark), prop("floor_footprints", prints, mark), prop("floor_hand_prints", prints, mark), prop("floor_drag_marks", drag, mark),
+    prop("floor_mirror", puddle, mark), prop("floor_reflection", reflection, mark), prop("floor_footprints", prints, mark), prop("floor_hand_prints", prints, mark), prop("floor_drag_marks", drag, mark),
     prop("floor_cables", cables, mark), prop("floor_chain", cables, mark), prop("floor_mended_plates", mended, mark), prop("floor_number_*", number, mark), prop("floor_clock_number", number, mark),
     prop("floor_clock", clock_floor, mark), prop("floor_hologrid", grid, mark), prop("floor_exit", exit_sill, mark), prop("floor_mat", mat, mark), prop("floor_shadows_seven", shadows, mark),
     prop("over_shadows_three", shadows, mark), prop("floor_names", names, mark), prop("floor_keystones", keystones, mark), prop("floor_worn_arc", arc, mark), prop("floor_roots_glow", roots, mark),

@@ -143,7 +143,7 @@ void hall(Prop& p) {  // great fronts with a door in the middle
         d.bar(-13, -32, 26, 32, earth1), d.bar(-11, -30, 11, 30, earth4), d.bar(1, -30, 10, 30, earth4), d.bar(-3, -16, 2, 2, gold4), d.bar(2, -16, 2, 2, gold4);
         return;
     }
-    front(d, x, -h, w, h, c);
+    front(d, x, temple ? -h * 7 / 10 : -h, w, temple ? h * 7 / 10 : h, c);
     if (hq) {
         const bool tower = h > 100;
         for (int i = 8; i < w - 12; i += tower ? 24 : 20) front(d, x + i, -h + 4, tower ? 6 : 8, h - 4, steel1);
@@ -158,7 +158,6 @@ void hall(Prop& p) {  // great fronts with a door in the middle
         if (std::abs(std::abs(at + 5) - 40) < 14) continue;
         d.bar(at, -h * 0.62, 9, int(h * 0.62), steel5), d.bar(at + 6, -h * 0.62, 3, int(h * 0.62), steel3), front(d, at - 1, -4, 11, 4, steel4), front(d, at - 1, -h * 0.64, 11, 4, gold4);
     }
-    if (temple) for (int s : {-52, 28}) d.bar(s, -44, 24, 44, night1), d.bar(s - 1, -45, 26, 1, gold4);
 }
 void observatory(Prop& p) {
     Drawing& d = p.d;
@@ -229,20 +228,26 @@ void island(Prop& p) {
 void mountain(Prop& p) {
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high;
-    std::vector<Point> left{{-w, 0}}, ridge;
+    std::vector<Point> left{{-w, -12}};
     for (int i = 1; i < 10; ++i) { const auto across = p.dice.between(-9, 9); const auto down = p.dice.between(-9, 5); left.push_back({-w + w * 0.97 * i / 10 + across, -h * maths::pow(i / 10.0, 1.5) + down}); }
     left.push_back({0, -h});
     std::vector<Point> whole = left;
     for (int i = 9; i > 0; --i) { const auto across = p.dice.between(-9, 9); const auto down = p.dice.between(-9, 5); whole.push_back({w - w * 0.97 * i / 10 + across, -h * maths::pow(i / 10.0, 1.4) + down}); }
-    whole.push_back({w, 0});
+    whole.push_back({w, -12});
     d.part(flat(night2), polygon(whole));
-    left.push_back({-w * 0.04, -h * 0.6}), left.push_back({-w * 0.14, -h * 0.3}), left.push_back({-w * 0.1, 0});
+    left.push_back({-w * 0.04, -h * 0.6}), left.push_back({-w * 0.14, -h * 0.3}), left.push_back({-w * 0.1, -12});
     d.part(inside(flat(night3)), polygon(left));
     for (int i = 0; i < 26; ++i) {
         const double y = -p.dice.between(h * 0.05, h * 0.85), x = p.dice.between(-1, 0.6) * w * (1 + y / h) * 0.8;
         d.part(inside(flat(x < 0 ? night4 : night3)), polygon({{x, y}, {x + 14, y + 26}, {x + 5, y + 30}, {x - 6, y + 14}}));
     }
     for (int i = 0; i < 5; ++i) { Paint cloud = flat(veil(steel3)); cloud.edge = false; d.part(cloud, ellipse((i - 2) * 34, -h * 0.9 + i % 2 * 9, 40, 8)); }
+    for (int i = 0; i < 30; ++i) {  // its foot lies in mist
+        Paint mist = flat(i < 15 ? night3 : night2);
+        mist.edge = false;
+        const double wide = p.dice.between(26, 40), x = std::clamp((i % 15 - 7) * w / 7.4, 42 - w, w - 42);
+        d.part(mist, ellipse(x, (i < 15 ? -16 : -10) + p.dice.between(-3, 3), wide, i < 15 ? 9 : 7));
+    }
 }
 void colossus(Prop& p) {
     Drawing& d = p.d;
@@ -259,11 +264,19 @@ void market_roof(Prop& p) {
     for (int i = 2; i < w; i += (w - 6) / 4) front(d, x + i, -h + 26, 3, h - 26, earth3);
     for (int i = 20; i < w - 10; i += 36) d.bar(x + i, -h + 28, 1, 4, night3), d.part(gold4, ellipse(x + i + 0.5, -h + 36, 3.4, 4));
 }
-void steps(Prop& p) {
+void control_tower(Prop& p) {  // a drum with a band of windows under a flat roof, its steps full of leaves
     Drawing& d = p.d;
-    const double w = p.wide / 2.0, h = p.high;
-    for (int i = 0; i < 4; ++i) d.part(i == 3 ? steel4 : steel3, ellipse(0, -h * 0.3 - i * h * 0.14, w * (1 - 0.12 * i), h * 0.28));
-    for (int i = 0; i < 8; ++i) { const auto across = p.dice.between(-w * 0.7, w * 0.6); const auto down = p.dice.between(4, h * 0.7); d.bar(across, -down, 3, 1, i % 2 ? red4 : gold4); }
+    const double w = p.wide / 2.0, h = p.high, drum = w * 0.86;
+    for (int i = 0; i < 2; ++i) d.part(i ? steel3 : steel2, ellipse(0, -6 - i * 3, w - i * 4, 6));
+    d.part(steel4, box(-drum, -h + 9, drum, -10) + ellipse(0, -10, drum, 4));
+    d.part(flat(blue1), box(-drum, -h + 15, drum, -h + 25));
+    for (double x = -drum + 3; x < drum - 5; x += 9) d.bar(x, -h + 17, 6, 6, blue3), d.bar(x, -h + 17, 2, 3, blue5);
+    d.part(steel3, ellipse(0, -h + 10, w - 1, 7)), d.part(steel5, ellipse(0, -h + 8, w - 2, 6)), d.part(flat(steel4), ellipse(0, -h + 8, w * 0.5, 3));
+    d.bar(w * 0.4, -h - 1, 1, 9, steel1), d.bar(w * 0.4 - 1, -h - 2, 3, 2, red4);
+    for (int i = 0; i < 9; ++i) {
+        const double across = p.dice.between(-w * 0.9, w * 0.8), down = p.dice.between(1, 8);
+        d.bar(across, -down, 3, 1, i % 2 ? green4 : green3);
+    }
 }
 void armoured(Prop& p) {
     Drawing& d = p.d;
@@ -280,6 +293,6 @@ const Family gates("gates", {
     prop("hall_earth", hall, 8), prop("hq_front", hall, 0), prop("hq_tower", hall, 0), prop("sanctuary_front", hall, 0), prop("tower_energ", hall, 8), prop("observatory_dome", observatory, 8), prop("house_purple_hall", town_hall, 8),
     prop("house_purple", observatory, 8), prop("house_ghost", shell, mark), prop("house_ruin", shell, 8), prop("house_back_*", shell, 0), prop("barrier_far", far_away, mark), prop("sun_low", far_away, mark), prop("sea_glow", far_away, mark),
     prop("lights_towns", far_away, mark), prop("island_floating", island, 0), prop("shard_hanging", island, 0), prop("floating_stone", island, 0), prop("mountain_piton", mountain, 0), prop("colossus_face", colossus, 0),
-    prop("market_roof", market_roof, 0), prop("tower_steps", steps, 8), prop("glass_armoured", armoured, 0),
+    prop("market_roof", market_roof, 0), prop("tower_steps", control_tower, 8), prop("glass_armoured", armoured, 0),
 });
 }

@@ -184,14 +184,17 @@ void falling_water(Prop& p) {
             if ((i + f) % 4) d.dot(side * (bw - 1) - (side > 0 ? 1 : 0), i, (i + f) % 4 == 1 ? steel5 : blue5);
         d.bar(side * (bw - 1) - 3, y - 4, 6, 1, steel5);
     }
+    if (p.says("phantom")) recolour(d.picture, Ramp::blue, Ramp::violet);
 }
 
 void arch(Prop& p) {  // a gate one walks under, or the mouth of a cave
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high;
     const Colour stone = p.says("cave") || p.says("mine") ? skin2 : steel3;
-    d.part(stone, smooth({{-w, 0}, {-w, -h * 0.6}, {-w * 0.5, -h * 0.95}, {0, -h}, {w * 0.5, -h * 0.95}, {w, -h * 0.6}, {w, 0}, {0, 1}}));
-    d.part(flat(night1), smooth({{-w + 7, 1}, {-w + 7, -h * 0.5}, {0, -h + 8}, {w - 7, -h * 0.5}, {w - 7, 1}, {0, 2}}));
+    const Shape outside = smooth({{-w, 0}, {-w, -h * 0.6}, {-w * 0.5, -h * 0.95}, {0, -h}, {w * 0.5, -h * 0.95}, {w, -h * 0.6}, {w, 0}, {0, 1}});
+    const Shape opening = smooth({{-w + 7, 1}, {-w + 7, -h * 0.5}, {0, -h + 8}, {w - 7, -h * 0.5}, {w - 7, 1}, {0, 2}});
+    if (p.says("purple")) return void(d.part(violet4, outside - opening - box(-w, -2, w, 9)));  // one sees who goes through
+    d.part(stone, outside), d.part(flat(night1), opening);
     if (p.says("mine")) {
         front(d, -w + 5, -h * 0.7, 4, int(h * 0.7), earth4), front(d, w - 9, -h * 0.7, 4, int(h * 0.7), earth4);
         front(d, -w + 3, -h * 0.78, int(2 * w) - 6, 4, earth4);
@@ -201,6 +204,6 @@ void arch(Prop& p) {  // a gate one walks under, or the mouth of a cave
 const Family houses("houses", {
     prop("house_*", house, 8), prop("cafe_*", house, 8), prop("storage_unit_*", house, 8), prop("barn_*", barn, 8, Ramp::gold), prop("house_green", dome_house, 8), prop("barn_window", calf, 0),
     prop("door_*", door, 0), prop("shutter_*", door, 0), prop("dish_*", dish_prop, 10), prop("stall_*", stall, 16), prop("fountain_*", fountain, 20, Ramp::red, falling_water),
-    prop("cave_mouth*", arch, 0),
+    prop("cave_mouth*", arch, 0), prop("arch_purple", arch, 6),
 });
 }

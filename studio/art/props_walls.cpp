@@ -320,8 +320,23 @@ void soot(Prop& p) {
 void porthole_long(Prop& p) { window_(p); }
 void broken_panel(Prop& p) {
     Drawing& d = p.d;
-    d.part(flat(night2), polygon({{p.left + 2.0, -2}, {p.left + 1.0, -p.high + 4.0}, {-4, -p.high + 1.0}, {p.wide * 0.4, -p.high + 3.0}, {p.wide * 0.48, -p.high * 0.4}, {p.wide * 0.3, -1}}));
-    d.line({-10, -p.high + 3.0}, {-6, -8}, red3), d.line({4, -p.high + 3.0}, {10, -10}, gold3), d.line({-2, -p.high + 3.0}, {1, -14}, blue3), d.dot(1, -13, gold5);
+    const int x = p.left, w = p.wide, h = p.high;
+    front(d, x, -h, w, h, blue5), d.bar(x + 3, -h + 3, w - 6, h - 6, night1);  // the sky is painted, and here one sees behind it
+    for (Point q : {Point{x + 1.0, -h + 1.0}, {x + w - 2.0, -h + 1.0}, {x + 1.0, -2}, {x + w - 2.0, -2}}) d.dot(q.x, q.y, steel1);
+    for (int i = 0; i < 3; ++i) d.bar(x + 6 + i * (w - 14) / 2, -h + 3, 2, h - 6, earth2);
+    d.line({-8, -h + 4.0}, {-4, -9}, red4), d.line({4, -h + 4.0}, {9, -11}, gold4), d.line({-1, -h + 4.0}, {2, -13}, blue4), glint(d, 2, -12);
+}
+void huge_eye(Prop& p) {  // without its iris, which follows whoever is there
+    Drawing& d = p.d;
+    const double w = p.wide / 2.0, h = p.high, y = -h / 2;
+    const auto almond = [&](double k, double lift) { return smooth({{-w * k, y}, {-w * k * 0.5, y - h * 0.36 * k - lift}, {w * k * 0.5, y - h * 0.36 * k - lift}, {w * k, y}, {w * k * 0.5, y + h * 0.36 * k}, {-w * k * 0.5, y + h * 0.36 * k}}); };
+    d.part(night3, almond(1, 4)), d.part(violet2, almond(0.9, 2)), d.part(flat(steel5), almond(0.8, 0));
+    d.part(inside(flat(steel4)), almond(0.8, 0) - almond(0.8, 0).moved(0, 5));
+    for (int side : {-1, 1})
+        for (int i = 0; i < 4; ++i) {
+            const double from = y + (i - 1.5) * 5, bend = p.dice.between(-3, 3);
+            d.line({side * w * 0.7, from}, {side * w * 0.56, from + bend}, red4), d.line({side * w * 0.56, from + bend}, {side * w * 0.4, from}, red4);
+        }
 }
 void pane(Prop& p) {
     Drawing& d = p.d;
@@ -341,6 +356,6 @@ const Family walls("walls", {
     prop("mural_*", mural, 0), prop("carved_wall", mural, 0), prop("tablet_stone", mural, 0), prop("tablet_white", mural, 0), prop("star_map", star_map, 0),
     prop("wall_tallies", scratches, mark), prop("wall_scratches", scratches, mark), prop("scratched_drawing", drawing_in_rock, mark), prop("wall_moss_drip", moss, 0), prop("moss_glow", moss, 0),
     prop("wall_bits", bits, 0), prop("number_plate", number_plate, 0), prop("vine_hanging", hanging_plant, 0), prop("bottle_cap_wall", cap_wall, 0), prop("soot_marks", soot, mark),
-    prop("dome_panel_missing", broken_panel, 0), prop("dome_pane*", pane, 0),
+    prop("dome_panel_missing", broken_panel, 0), prop("eye_huge", huge_eye, 0), prop("dome_pane*", pane, 0),
 });
 }
