@@ -20,6 +20,7 @@ Script<> throw_blade(Attacker& t, Handle figure) {
     const Handle blade = t.flyer("obj_guardia_relic_sword", figure->x - 80, figure->y - 21,
                                  {.reach = 24, .pays = Hazard::each_hazard}, -t.by(std::array{4, 5, 6}));
     blade->pose(t.by(blades), 2, 0);
+    blade->xscale = -1;  // its edge goes first
     co_await played(figure);
     figure->pose(t.by(stands), 0, 1);
     co_await until(blade, [](Instance& it) { return it.x < view.x - 60; });
