@@ -60,9 +60,6 @@ void Controller::step() {
         if (later.menu_panels) later.menu_panels();
     }
     if (exists("obj_warning")) quit = 0;
-
-    constexpr int ship_parts_found = 215, has_ship_part_item = 142;
-    if (flag(ship_parts_found) > 0 && flag(has_ship_part_item) == 0) game.items[24] = 1, flag(has_ship_part_item) = 1;
 }
 
 void Controller::run_clock() {

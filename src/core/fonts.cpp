@@ -8,7 +8,7 @@
 #include "runtime/files.h"
 
 const Layout& layout() {
-    static constexpr Layout latin, accents{0.5, 0.5, 0, 10, 78, 50, 12, 220, 150, 12, 220}, kana{0.7, 0.7, 0, 10, 78, 50, 10, 220, 100, 10, 220};
+    static constexpr Layout latin, accents{0.5, 0.5, 0, 10, 150}, kana{0.7, 0.7, 0, 10, 100};
     return settings.language == japanese ? kana : settings.language == spanish || settings.language == portuguese ? accents : latin;
 }
 

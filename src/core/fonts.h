@@ -7,8 +7,7 @@
 struct Layout {
     double xs = 1, ys = 1, yy = 0;  // scale of small letters, and how far they are moved down
     double font_sep = 7;            // from line to line
-    double music_x = 92, arcade_x = 92;
-    double quests_sep = 10, quests_width = 155, items_width = 75, combo_sep = 10, combo_width = 155;
+    double items_width = 75;
 };
 const Layout& layout();
 

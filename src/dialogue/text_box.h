@@ -28,7 +28,7 @@ struct TextBox : Instance {
     std::vector<std::string> seen() const;                            // the lines, as far as they are typed
     static std::vector<std::string> lines(const std::string& words);  // as the box breaks them
     static constexpr int most_lines = 3;
-    static constexpr double text_width = 212, option_width = 200;
+    static constexpr double text_width = 212;
 
   private:
     void show(int next);

@@ -13,6 +13,7 @@
 #include "items/items.h"
 #include "overworld/bridges.h"
 #include "overworld/heroine.h"
+#include "overworld/walls.h"
 #include "runtime/world.h"
 
 bool lucky() {
@@ -54,7 +55,7 @@ struct Lying : Instance {
     void step() override {
         if (it->lies == Find::bridge) depth = within_reach() ? 1 : -3000;
         if (it->lies == Find::flat || (it->lies == Find::upper_level && !within_reach())) return;
-        if (!body) body = create_on("Objects", "obj_npc_collision", x, y), body->rate = 0;
+        stand_solid(*this, body);
         if (taken() != 1) return;
         destroy(body);
         destroy(*this);

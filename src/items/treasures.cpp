@@ -9,6 +9,7 @@
 #include "items/items.h"
 #include "items/pickups.h"
 #include "overworld/heroine.h"
+#include "overworld/walls.h"
 #include "runtime/world.h"
 
 // Finds that play a short scene: four cheesecakes that somebody lost, and crystals that two can open.
@@ -22,7 +23,7 @@ struct Treasure : Instance {
     void start() override { depth = -y; }
     void step() override {
         depth = -y;
-        if (!body) body = create_on("Objects", "obj_npc_collision", x, y), body->rate = 0;
+        stand_solid(*this, body);
         if (taken() == 1) {
             destroy(body);
             destroy(*this);

@@ -6,6 +6,7 @@
 #include "menus/parts.h"
 #include "menus/slot_screen.h"
 #include "overworld/heroine.h"
+#include "overworld/walls.h"
 #include "runtime/world.h"
 #include "save/records.h"
 
@@ -58,7 +59,7 @@ constexpr Sequence use{course};
 
 void SaveStation::step() {
     depth = -y;
-    if (!body) body = create_on("Objects", "obj_npc_collision", x, y), body->rate = 0;
+    stand_solid(*this, body);
     scene.step();
 }
 void SaveStation::contact(Instance&) {

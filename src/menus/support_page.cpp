@@ -51,15 +51,11 @@ void support_page() {
 static Vec cell(int card) { return {25.0 + 19 * (card % 10), 34.0 + 19 * (card / 10) + pause_menu.panel.support}; }
 
 static void draw_chosen(Painter& paint, double y) {
-    static constexpr Sprite pictures[] = {"spr_battle_hud_skills_support_lv1", "spr_battle_hud_skills_support_lv2", "spr_battle_hud_skills_support_lv3",
-                                          "spr_battle_hud_skills_support_lv4", "spr_battle_hud_skills_support_lv5"};
     const int card = pause_menu.card;
     const SupportSkill& one = game.support[static_cast<std::size_t>(card)];
     if (!one.owned) return;
     const int level = std::clamp(one.level, 1, 5);
-    constexpr int wild_card = 20;
-    const bool better = card == wild_card && level == 1 && flag(flags::viriv_quest) == 2;
-    paint.sprite(pictures[better ? 4 : level - 1], card, 264, y + 78);
+    draw_card(paint, card, 264, y + 78);
     if (card < first_red) label(paint, std::to_string(level), 252, y + 90);
     label(paint, support_name(card), 137, y + 117, ink::gold);
     TextLook look = small(ink::white);
@@ -85,9 +81,6 @@ static void draw_words(Painter& paint, double y) {
     label(paint, std::to_string(least()), 299, y + 63, colour);
 }
 void draw_support_page(Painter& paint) {
-    static constexpr Sprite icons[] = {"spr_battle_hud_skills_icons_support_lv1", "spr_battle_hud_skills_icons_support_lv2",
-                                       "spr_battle_hud_skills_icons_support_lv3", "spr_battle_hud_skills_icons_support_lv4",
-                                       "spr_battle_hud_skills_icons_support_lv5"};
     const double y = pause_menu.panel.support;
     if (y < -150) return;
     paint.sprite("spr_menu_hud_support_skills", pause_menu.shown, 0, y);
@@ -95,7 +88,7 @@ void draw_support_page(Painter& paint) {
         const SupportSkill& one = game.support[static_cast<std::size_t>(card)];
         if (!one.owned) continue;
         paint.sprite("spr_battle_hud_skills_icons_borders", card < first_red ? 1 : 2, cell(card).x, cell(card).y);
-        paint.sprite(icons[std::clamp(one.level, 1, 5) - 1], card, cell(card).x, cell(card).y);
+        paint.sprite(card_icons(one.level), card, cell(card).x, cell(card).y);
     }
     paint.sprite("spr_main_cursor", controller->cursor_picture, cell(pause_menu.card).x, cell(pause_menu.card).y);
     for (int card = 0; card < support_skills; ++card)

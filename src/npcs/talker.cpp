@@ -8,6 +8,7 @@
 #include "dialogue/text_box.h"
 #include "npcs/affinity.h"
 #include "overworld/heroine.h"
+#include "overworld/walls.h"
 #include "runtime/paint.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
@@ -52,7 +53,7 @@ void Townsperson::start() {
 }
 void Townsperson::step() {
     depth = -y;
-    if (!body) body = create_on("Objects", "obj_npc_collision", x, y), body->rate = 0;
+    stand_solid(*this, body);
     if (scene.running())
         scene.step();
     else

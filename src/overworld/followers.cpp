@@ -18,7 +18,6 @@ struct Seen {
     enum Set { other, walking, beach, green, flying } set = other;
     int side = 0;
 };
-constexpr const char* sides[] = {"right", "upright", "up", "upleft", "left", "downleft", "down", "downright"};
 constexpr Vec behind[] = {{-1, 0}, {-1, 1}, {0, 1}, {1, 1}, {1, 0}, {1, -1}, {0, -1}, {-1, -1}};
 
 Seen seen(Sprite picture) {

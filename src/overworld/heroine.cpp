@@ -36,9 +36,7 @@ static Vec pushed() {
 Vec wished_way() { return cut(pushed(), 1); }
 
 Sprite facing(double way) {
-    static constexpr const char* names[] = {"right", "upright",  "up",   "upleft",
-                                            "left",  "downleft", "down", "downright"};
-    const std::string side = names[static_cast<int>(snap(way < 0 ? 270 : way, 45) / 45) % 8];
+    const std::string side = sides[static_cast<int>(snap(way < 0 ? 270 : way, 45) / 45) % 8];
     const int style = std::clamp(static_cast<int>(flag(flags::suit_style)), 0, 8);
     if (game.suit_on) return Sprite::find("spr_zorar_jet_" + std::to_string(style + 1) + "_" + side);
     if (disguised()) return Sprite::find("spr_green_" + side);

@@ -45,6 +45,8 @@ extern const The<Heroine> heroine;
 
 // The way that keys, d-pad or stick ask for; its length is at most 1.
 Vec wished_way();
+// How pictures call the eight directions, from 0 degrees on: spr_zorar_upright.
+constexpr const char* sides[] = {"right", "upright", "up", "upleft", "left", "downleft", "down", "downright"};
 // The picture that shows her facing a direction, in what she wears now.
 Sprite facing(double direction);
 bool disguised();    // as soldiers of Veltrix

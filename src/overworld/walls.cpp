@@ -1,3 +1,5 @@
+#include "overworld/walls.h"
+
 #include <algorithm>
 
 #include "core/state.h"
@@ -41,4 +43,8 @@ struct WalkersOnly : Instance {
 const Types types{row<Wall>("obj_wall_base"), row<TwoLevels>("obj_collision_toggle"),
                   row<LevelsOnEntry>("obj_collision_toggle_wastelands"),
                   row<WalkersOnly>("obj_collision_toggle_single_zone")};
+}
+
+void stand_solid(const Instance& who, Handle& body) {
+    if (!body) body = create_on("Objects", "obj_npc_collision", who.x, who.y), body->rate = 0;
 }

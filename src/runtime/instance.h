@@ -62,7 +62,6 @@ struct Instance {
     friend struct Handle;
     Kind kind_;
     bool alive_ = true, active_ = true, gridded_ = false;
-    std::uint8_t animation_ = 0;
     std::uint16_t handlers_ = 0, layer_ = 0;
     int order_ = 0;
     std::uint32_t slot_ = 0;

@@ -1,6 +1,7 @@
 #include "save/records.h"
 
 #include "core/state.h"
+#include "items/items.h"
 #include "npcs/affinity.h"
 
 Records records;
@@ -18,7 +19,7 @@ int how_many(const Run (&list)[runs], bool (*counts)(double)) {
 }
 constexpr Run quests[] = {{14, 14}, {19, 19}, {107, 107}, {184, 188}, {190, 200}, {283, 283}, {294, 295}, {501, 504}}, lucky[] = {{27, 27}, {325, 328}},
               combos[] = {{111, 140}}, species[] = {{151, 182}}, parts[] = {{342, 369}, {382, 383}};
-constexpr int teachers_quest = 189, ship_parts = 215;
+constexpr int teachers_quest = 189, ship_parts = 215, shows_ship_part = 142;
 }
 
 void recount() {
@@ -35,4 +36,6 @@ void recount() {
     records.zx_enemies = how_many(species, most);
     records.ship_parts = how_many(parts, owned);
     flag(ship_parts) = records.ship_parts;
+    constexpr int ship_part = 30;  // among the items; one stands for all
+    if (records.ship_parts > 0 && flag(shows_ship_part) == 0) stock(ship_part) = flag(shows_ship_part) = 1;
 }

@@ -17,7 +17,6 @@
 
 namespace {
 constexpr The<Cover> dark = "obj_dot3";
-constexpr int ranch_hunt = 295;
 
 struct Spot : Instance {
     Scene scene;
@@ -81,7 +80,7 @@ void Spot::start() {
     for (std::string one; std::getline(numbers, one, '/');) choice.push_back(std::atoi(one.c_str()));
     if (!choice.empty()) number = rng.one_of(choice);
     if (const Sprite look = Sprite::find(words("sprite"))) sprite = look;
-    if (room() == "rm_31_kepler_ranch" && flag(ranch_hunt) < 2) destroy(*this);
+    if (room() == "rm_31_kepler_ranch" && flag(flags::ranch_hunt) < 2) destroy(*this);
 }
 void Spot::contact(Instance&) {
     if (spent || game.mode != Mode::free || requested_room()) return;

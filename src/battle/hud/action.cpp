@@ -6,19 +6,6 @@
 
 // While a member acts: a box with what they do, the open prompt, and words over the field.
 
-static Sprite large_card(int level) {
-    static constexpr Sprite sets[] = {"spr_battle_hud_skills_support_lv1", "spr_battle_hud_skills_support_lv2",
-                                      "spr_battle_hud_skills_support_lv3", "spr_battle_hud_skills_support_lv4",
-                                      "spr_battle_hud_skills_support_lv5"};
-    return sets[std::clamp(level, 1, 5) - 1];
-}
-void draw_card(Painter& paint, int card, double x, double y) {
-    constexpr int burst = 20, burst_upgraded = 198;
-    if (card < 0 || card >= support_skills) return;
-    const int level = card == burst && flag(burst_upgraded) == 2 ? 5 : card >= first_red ? 1 : support_level(card);
-    paint.sprite(large_card(level), card, x, y);
-}
-
 // The card behind each follow-up, in the order in which they come.
 static constexpr int follow_up_cards[] = {-1, 7, 29, 8, 16, 20, 22, 26, 28};
 

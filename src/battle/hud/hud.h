@@ -19,6 +19,11 @@ void draw_skill_grid(Painter&, Who who, double y, bool cursor);
 void move_skill_cursor(Who who);
 int skill_picture(Who who, int number);  // in the strips of icons and of large pictures, by the level it has
 
+// Support skills: a strip of large pictures and one of icons for each level, by their numbers.
+Sprite card_pictures(int level);
+Sprite card_icons(int level);
+void draw_card(Painter&, int card, double x, double y);  // large, at the level she has
+
 // The grid of items, the pause menu's as well; its cursor is battle.fight.menu.item.
 void draw_item_icons(Painter&, double y);  // the first four rows
 void draw_item_cursor(Painter&, double y);

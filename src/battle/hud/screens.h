@@ -11,5 +11,3 @@ void draw_stats(Painter&);
 void draw_combo(Painter&);  // picks, the phase form's choice, the opening of a combo
 void draw_codex_list(Painter&);
 void draw_victory(Painter&);
-
-void draw_card(Painter&, int card, double x, double y);  // a support skill's large picture

@@ -5,11 +5,27 @@
 
 // Three cards and none: the support skill for this turn.
 
-static void draw_cards(Painter& paint, const std::array<int, 3>& cards, double x) {
-    static constexpr Sprite icons[] = {
+Sprite card_pictures(int level) {
+    static constexpr Sprite strips[] = {"spr_battle_hud_skills_support_lv1", "spr_battle_hud_skills_support_lv2",
+                                        "spr_battle_hud_skills_support_lv3", "spr_battle_hud_skills_support_lv4",
+                                        "spr_battle_hud_skills_support_lv5"};
+    return strips[std::clamp(level, 1, 5) - 1];
+}
+Sprite card_icons(int level) {
+    static constexpr Sprite strips[] = {
         "spr_battle_hud_skills_icons_support_lv1", "spr_battle_hud_skills_icons_support_lv2",
         "spr_battle_hud_skills_icons_support_lv3", "spr_battle_hud_skills_icons_support_lv4",
         "spr_battle_hud_skills_icons_support_lv5"};
+    return strips[std::clamp(level, 1, 5) - 1];
+}
+void draw_card(Painter& paint, int card, double x, double y) {
+    constexpr int burst = 20;
+    if (card < 0 || card >= support_skills) return;
+    const int level = card == burst && flag(flags::viriv_quest) == 2 ? 5 : card >= first_red ? 1 : support_level(card);
+    paint.sprite(card_pictures(level), card, x, y);
+}
+
+static void draw_cards(Painter& paint, const std::array<int, 3>& cards, double x) {
     const Menus& menu = battle.fight.menu;
     for (int place = 0; place < 3; ++place) {
         const int card = cards[static_cast<std::size_t>(place)];
@@ -17,8 +33,7 @@ static void draw_cards(Painter& paint, const std::array<int, 3>& cards, double x
         const double at = x - 130 + 18 * place;
         paint.sprite("spr_battle_hud_skills_icons_borders", card < first_red ? 1 : 2, at, 112);
         const bool face_up = menu.revealed >= 12 * (place + 1) || menu.held == place;
-        const int level = support_level(card);
-        if (face_up) paint.sprite(icons[level >= 1 && level <= 5 ? level - 1 : 0], card, at, 112);
+        if (face_up) paint.sprite(card_icons(support_level(card)), card, at, 112);
     }
     if (flag(flags::two_cards_worn) > 0 && menu.held >= 0) paint.sprite("spr_tactics_ui", menu.held, x, 94);
 }

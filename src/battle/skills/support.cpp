@@ -2,8 +2,8 @@
 
 #include "battle/engine/form.h"
 #include "battle/engine/parts.h"
+#include "battle/hud/hud.h"
 #include "battle/skills/table.h"
-#include "core/labels.h"
 #include "runtime/paint.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
@@ -163,14 +163,11 @@ struct WildCard : Instance {
     int frames = 0;
     void step() override { ++frames; }
     void draw(Painter& paint) const override {
-        constexpr Sprite cards[] = {"spr_battle_hud_skills_support_lv1", "spr_battle_hud_skills_support_lv2",
-                                    "spr_battle_hud_skills_support_lv3", "spr_battle_hud_skills_support_lv4",
-                                    "spr_battle_hud_skills_support_lv5"};
         constexpr int turning = 30, picture = 17;
         const double width = frames < turning ? maths::cos(frames * 3 * pi / turning) : 1;
-        const SpriteInfo& card = info(cards[0]);
-        const Sprite look = cards[static_cast<std::size_t>(std::clamp(support_level(picture), 1, 5) - 1)];
-        paint.sprite(look, picture, x - width * (card.width / 2.0 - card.x), y, {.xscale = width});
+        const SpriteInfo& card = info(card_pictures(1));
+        paint.sprite(card_pictures(support_level(picture)), picture, x - width * (card.width / 2.0 - card.x), y,
+                     {.xscale = width});
         if (frames < turning) return;
         paint.text(words, x, y + card.height - card.y + 2, loud());
     }
