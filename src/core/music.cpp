@@ -9,22 +9,6 @@
 
 MusicMode music_mode = MusicMode::room;
 
-void sound(SoundName effect, double pitch) { play(effect, {.gain = settings.sfx_volume, .pitch = pitch}); }
-void sound_unless_playing(SoundName effect) {
-    if (!playing(effect)) sound(effect);
-}
-void jingle(SoundName track) {
-    silence();
-    play(track, {.gain = settings.sfx_volume});
-}
-void music(SoundName track) {
-    silence();
-    play(track, {.loop = true, .gain = settings.music_volume});
-}
-void keep_playing(SoundName track) {
-    if (!playing(track)) music(track);
-}
-
 namespace {
 constexpr SoundName suit_track = "mus_phase_world", wind = "snd_silent_wind", dive_jingle = "mus_dive_in", outbreak = "mus_outbreak";
 
@@ -196,4 +180,3 @@ const Types types{row<MusicController>("obj_music_controller", 2, true), row<Mus
 void stop_battle_tracks() {
     for (const SoundName track : battle_tracks) stop(track);
 }
-void update_music_volume() { set_music_gain(settings.music_volume); }

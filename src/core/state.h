@@ -39,7 +39,8 @@ struct Game {
     std::array<Member, 2> party{Member{}, Member{.level = 10, .hp_max = 300, .hp = 300, .shields_max = 7, .shields_start = 2, .shields = 2}};
     bool viriv_here = false, dereze_here = false;  // who follows the heroine
     int room_number = 3;                           // of the room that was entered last
-    double x = 507, y = 436;                       // where she stood when the game was saved
+    static constexpr double first_x = 507, first_y = 436;  // on her terrace in the first town
+    double x = first_x, y = first_y;                       // where she stood when the game was saved
     int bytes = 0, skill_points = 0, astrotech = 0;
     std::array<double, 40> items{};                // by the order of their pictures; stock() knows the cells
     std::array<std::array<int, 20>, 2> skill_level{};  // of each member; 0: not learned

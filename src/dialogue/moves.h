@@ -27,12 +27,12 @@ bool walk_down(Instance& who, double y, double speed = 1);
 // Straight to a point, which is near enough within speed + 1 pixels. Join several with &.
 bool walk_to(Instance& who, double x, double y, Facing then = Facing::as_before, double speed = 1);
 
-// The heroine and whoever follows her: true when it is true of each.
+// The heroine and whoever follows her: hide(us). With `party`, true when it is true of each.
+inline constexpr std::initializer_list<Kind> us = {"obj_char_player", "obj_viriv_follow", "obj_dereze_follow"};
 template <class F>
 bool party(F act) {
     bool all_there = true;
-    for (const Kind kind : {Kind("obj_char_player"), Kind("obj_viriv_follow"), Kind("obj_dereze_follow")})
-        each(kind, [&](Instance& it) { all_there &= act(it); });
+    for (const Kind kind : us) each(kind, [&](Instance& it) { all_there &= act(it); });
     return all_there;
 }
 

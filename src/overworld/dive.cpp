@@ -38,8 +38,8 @@ void surface() {
     heroine->loose = false;
     const bool known = bool(game.dive.from);
     warp({.room = known ? game.dive.from : RoomName("rm_vivizavaru_main"),
-          .x = known ? game.dive.x : 507,
-          .y = known ? game.dive.y : 436,
+          .x = known ? game.dive.x : Game::first_x,
+          .y = known ? game.dive.y : Game::first_y,
           .regroup = true,
           .shown = true,
           .replaces = true});

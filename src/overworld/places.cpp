@@ -132,7 +132,8 @@ const Place& place_of(RoomName room) {
 Spot saved_spot(double number, double x, double y) {
     const auto at =
         std::ranges::find_if(places, [&](const Place& place) { return place.number == number && can_begin(place); });
-    if (at == std::end(places) || !std::isfinite(x) || !std::isfinite(y)) return {"rm_vivizavaru_main", 507, 436};
+    if (at == std::end(places) || !std::isfinite(x) || !std::isfinite(y))
+        return {"rm_vivizavaru_main", Game::first_x, Game::first_y};
     const Map& map = map_of(at->room);
     return {at->room, std::clamp(x, 0.0, double(map.width)), std::clamp(y, 0.0, double(map.height))};
 }

@@ -41,8 +41,8 @@ void go_through(Game& it, Each value) {
     int music = static_cast<int>(music_mode);
 
     value("Room", it.room_number, amount);
-    value("Playerx", it.x, {.otherwise = 507});
-    value("Playery", it.y, {.otherwise = 436});
+    value("Playerx", it.x, {.otherwise = Game::first_x});
+    value("Playery", it.y, {.otherwise = Game::first_y});
     value("chapter", it.chapter, {1, 5, 1});
     value("story", it.story, {0, 144});
     value("objective", it.objective, {0, 50});

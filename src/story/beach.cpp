@@ -11,8 +11,6 @@
 
 // After the story: a call, a day at the beach in five pictures, a ride on the waves, and a match.
 namespace {
-constexpr std::initializer_list<Kind> us = {"obj_char_player", "obj_viriv_follow", "obj_dereze_follow"};
-
 // clang-format off
 constexpr Row call_from_the_beach[] = {
     once(60, [] { sound("snd_mission_control_comms"); exclaim(*heroine); stand(*heroine, Facing::down); }),

@@ -8,8 +8,7 @@
 // A drinks company is robbed by its own guards.
 namespace {
 constexpr The<> clerk = "obj_dummy_npc_33_civilian", her = "obj_npc_zorar_cutscene_up", him = "obj_team_dereze";
-constexpr std::initializer_list<Kind> us = {"obj_char_player", "obj_viriv_follow", "obj_dereze_follow"},
-                                      three = {"obj_npc_zorar_cutscene_up", "obj_npc_dereze_cutscene_up",
+constexpr std::initializer_list<Kind> three = {"obj_npc_zorar_cutscene_up", "obj_npc_dereze_cutscene_up",
                                                "obj_npc_viriv_cutscene_up"};
 bool view_at(double y, Facing three_look) {
     for (const Kind one : three) each(one, [&](Instance& it) { turn(it, three_look); });

@@ -9,8 +9,7 @@
 
 // The town that Dereze lost calls him.
 namespace {
-constexpr std::initializer_list<Kind> us = {"obj_char_player", "obj_viriv_follow", "obj_dereze_follow"},
-                                      three = {"obj_npc_zorar_cutscene_down", "obj_npc_dereze_cutscene_down",
+constexpr std::initializer_list<Kind> three = {"obj_npc_zorar_cutscene_down", "obj_npc_dereze_cutscene_down",
                                                "obj_npc_viriv_cutscene_down"},
                                       shapes = {"obj_magnesia_dummy_1", "obj_magnesia_dummy_2", "obj_magnesia_dummy_3"};
 

@@ -95,7 +95,7 @@ constexpr Row offer[] = {
         if (game.choice != 1) return;
         heroine->x = 658;
         heroine->y = 434;
-        hide({"obj_char_player", "obj_viriv_follow", "obj_dereze_follow"});
+        hide(us);
         for (const Kind one : three_rivals.figures) show({one});
         revaze->x = 611;
         zivu->x = 707;

@@ -47,7 +47,7 @@ constexpr Trigger rules[] = {
          show({"obj_anticore_ruins_cutscene", "obj_npc_zorar_cutscene_up", "obj_npc_viriv_cutscene_up",
                "obj_npc_vavor_cutscene_up", "obj_npc_melody_cutscene_up", "obj_npc_zivu_cutscene_up",
                "obj_npc_dereze_cutscene_down"});
-         hide({"obj_char_player", "obj_viriv_follow", "obj_dereze_follow"});
+         hide(us);
          camera->follow("camera_target_5");
      }},
     {21, {.story = 112, .rooms = {"rm_54_tavi_ruins_1"}}, {}, {},
@@ -86,7 +86,7 @@ constexpr Trigger rules[] = {
     {44, {.rooms = {"rm_85_summers_cove"}, .flags = {{beach, 1}}, .x = up_to(1108), .y = below(410)}},
     {45, {.rooms = {"rm_86_wavy_waters"}}, {}, [] {
          in_the_dark();
-         hide({"obj_char_player", "obj_viriv_follow", "obj_dereze_follow"});
+         hide(us);
      }},
     {.scene = 46, .when = {.rooms = {"rm_85_summers_cove"}, .flags = {{beach, {3, 4}}}}, .fights = true},
     {.scene = 47, .when = {.rooms = {"rm_85_summers_cove"}, .flags = {{beach, 6}}}, .fights = true},

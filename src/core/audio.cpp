@@ -1,0 +1,20 @@
+#include "core/audio.h"
+
+#include "core/settings.h"
+
+void sound(SoundName effect, double pitch) { play(effect, {.gain = settings.sfx_volume, .pitch = pitch}); }
+void sound_unless_playing(SoundName effect) {
+    if (!playing(effect)) sound(effect);
+}
+void jingle(SoundName track) {
+    silence();
+    play(track, {.gain = settings.sfx_volume});
+}
+void music(SoundName track) {
+    silence();
+    play(track, {.loop = true, .gain = settings.music_volume});
+}
+void keep_playing(SoundName track) {
+    if (!playing(track)) music(track);
+}
+void update_music_volume() { set_music_gain(settings.music_volume); }
