@@ -14,9 +14,32 @@ Hint hint;
 static constexpr struct {
     int page, text;
 } pages[] = {
-    {0, 9781},  {2, 9782},  {3, 9783},  {5, 9784},   {6, 9785},   {7, 9786},   {8, 9787},  {11, 9789}, {12, 9790},
-    {13, 9791}, {14, 9792}, {15, 9792}, {17, 9792},  {16, 9793},  {18, 9794},  {21, 9796}, {22, 9797}, {23, 9798},
-    {24, 9799}, {25, 9800}, {26, 9801}, {27, 10401}, {28, 10402}, {29, 10403}, {30, 9802}, {31, 9803},
+    {Hint::sp_is_full, 9781},
+    {Hint::sp_is_short, 9782},
+    {Hint::too_many_red, 9783},
+    {Hint::hp_and_sp_are_full, 9784},
+    {Hint::one_item_a_round, 9785},
+    {Hint::too_few_support, 9786},
+    {Hint::armour_on, 9787},
+    {Hint::not_now, 9789},
+    {Hint::meter_is_short, 9794},
+    {Hint::his_meter_is_short, 9797},
+    {Hint::wrong_one, 9798},
+    {Hint::cheap_enough, 9799},
+    {Hint::shields_are_full, 9800},
+    {Hint::skill_at_top, 9801},
+    {Hint::too_few_support_with_ring, 10401},
+    {Hint::too_many_red_with_ring, 10402},
+    {Hint::hp_is_short, 10403},
+    {Hint::one_bomb_at_a_time, 9802},
+    {Hint::skill_is_sealed, 9803},
+    {Hint::choose_skill, 9790},
+    {Hint::pick_card, 9796},
+    {Hint::leave_red_panels, 9791},
+    {Hint::raise_shield, 9792},
+    {Hint::raise_shield_1, 9792},
+    {Hint::raise_shield_2, 9792},
+    {Hint::save_shields, 9793},
 };
 int hint_text(int page) {
     for (const auto& row : pages)
@@ -38,21 +61,22 @@ void Hint::step(double share) {
     y = glide(y, 90, share);
     if (!input.pressed(Button::a) && !input.pressed(Button::b)) return;
     dismiss();
-    read = 2;
     sound("snd_select");
     input.use_up(Button::a);
     input.use_up(Button::b);
 }
 void Hint::dismiss() {
     const int state = later.battle_state ? later.battle_state() : -1;
+    const int guide = settings.controls_guide;
     const double lesson = flag(flags::first_fight);
     const auto next_page = [&](double lesson_now, int page_now) {
         flag(flags::first_fight) = lesson_now;
         page = page_now;
         sounded = false;
     };
-    if (lesson == 2 && state == 11) return next_page(3, settings.controls_guide == 1 ? 15 : settings.controls_guide == 2 ? 17 : 14);
-    if (lesson == 3 && state == 11) return next_page(4, 16);
+    if (lesson == 2 && state == 11)
+        return next_page(3, guide == 1 ? raise_shield_1 : guide == 2 ? raise_shield_2 : raise_shield);
+    if (lesson == 3 && state == 11) return next_page(4, save_shields);
     if (lesson == 1 && state == 2) flag(flags::first_fight) = 1.5;
     if (lesson == 1.5 && state == 4) flag(flags::first_fight) = 2;
     hide();
@@ -65,7 +89,7 @@ void Hint::draw(Painter& paint) const {
     const int id = hint_text(page);
     if (id == 0) return;
     const LineEnd end = paragraph(paint, text(id), 24, y, 232, Side::centre, 10);
-    const bool about_shield = page == 14 || page == 15 || page == 17;
+    const bool about_shield = page == raise_shield || page == raise_shield_1 || page == raise_shield_2;
     if (about_shield) glyph(paint, Button::b, end.x + 3, end.y - 1, 0.75);
     if (!touch_screen()) glyph(paint, Button::a, 290, y + 10, 0.75);  // goes on
 }

@@ -10,7 +10,9 @@
 
 // What each item does, and why it may be refused.
 namespace {
-enum Answer { done = -1, sp_is_full = 0, is_full = 5, not_now = 11, wrong_one = 23, cheap_enough = 24, shields_are_full = 25, skill_at_top = 26 };  // hints
+using Answer = Hint::Page;  // why it is refused
+using enum Hint::Page;
+constexpr Answer done = none;
 
 struct Row;
 struct Use {
@@ -33,7 +35,7 @@ void feed(Member& one, double hp, double sp) {
 Answer energ(const Use& use) {
     Member& one = use.one();
     if (use.down()) return wrong_one;
-    if (one.hp >= one.hp_max && one.sp >= one.sp_max) return is_full;
+    if (one.hp >= one.hp_max && one.sp >= one.sp_max) return hp_and_sp_are_full;
     feed(one, whole(one.hp_max * use.row.hp), use.row.sp);
     sound("snd_heal");
     return done;
@@ -71,7 +73,7 @@ Answer stronger_skill(const Use& use) {
 Answer cheesecake(const Use& use) {
     Member& one = use.one();
     if (use.down()) return wrong_one;
-    if (one.hp >= one.hp_max && one.sp >= one.sp_max) return is_full;
+    if (one.hp >= one.hp_max && one.sp >= one.sp_max) return hp_and_sp_are_full;
     battle.party[her].charge(rng.one_of({10, 10, 15, 15, 20, 20, 50, 100}));
     sound("snd_heal");
     const int hp = 5 * rng.whole(5, 20), sp = rng.one_of({20, 25, 30, 35, 40, 45, 50, 100});

@@ -11,7 +11,7 @@
 // Everything she carries. The cursor and the questions are those of the battle.
 
 static void browse(Menus& menu) {
-    constexpr int gumdrop = 8, skill_booster = 13, network_pass = 35;
+    constexpr int network_pass = 35;
     int& cell = menu.item;
     cell = std::clamp(cell + input.across() + 10 * input.down(), 0, item_cells - 1);
     if (input.pressed(Button::b)) {

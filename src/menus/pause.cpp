@@ -63,7 +63,6 @@ static void skills_page() {
     if (b()) open(MenuPage::list, "snd_back");
 }
 static void active_page() {
-    constexpr int gumdrop = 8, skill_booster = 13;
     switch_member();
     move_skill_cursor(pause_menu.shown);
     if (b()) return open(MenuPage::skills, "snd_back");

@@ -38,8 +38,10 @@ void support_page() {
     if (input.pressed(Button::b)) {
         sound("snd_back");
         if (support_skills_fit()) pause_menu.page = MenuPage::skills;
-        else if (!enough()) hint.show(flag(ring_of_fewer) == 0 ? 7 : 27);
-        else hint.show(flag(ring_of_red) == 0 ? 3 : 28);
+        else if (!enough())
+            hint.show(flag(ring_of_fewer) == 0 ? Hint::too_few_support : Hint::too_few_support_with_ring);
+        else
+            hint.show(flag(ring_of_red) == 0 ? Hint::too_many_red : Hint::too_many_red_with_ring);
     }
     const int price = support_price(pause_menu.card, one.level);
     if (!input.pressed(Button::y) || price <= 0 || !one.owned || game.skill_points < price) return;

@@ -69,7 +69,7 @@ bool scan_closes(Scene& s) {
 }
 void fight(Scene& s) {
     const int id = 1 + difficulty_tier();
-    flag(species(id).seen) = id;
+    meet(id);
     heroine->stop();
     begin({.enemies = {id}, .centre = s.owner, .in_place = true});
 }

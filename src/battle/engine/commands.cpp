@@ -101,7 +101,7 @@ void command_menu() {
     if (row == 0) return battle.go(hers ? State::skills : State::skills_2);
     if (row == 2) return battle.go(hers ? State::items : State::items_2);
     if (row == 3) return battle.go(hers ? State::codex : State::codex_2);
-    if (me.stats().sp >= me.stats().sp_max) return hint.show(0);
+    if (me.stats().sp >= me.stats().sp_max) return hint.show(Hint::sp_is_full);
     battle.go(hers ? after_her_choice() : after_his_choice());
 }
 void codex() {
@@ -116,13 +116,13 @@ void codex() {
 static bool sealed(Who who) { return std::ranges::count(battle.fight.of[who].sealed, battle.fight.of[who].skill) > 0; }
 
 // SP, or in the stronger phase form half his HP.
-static int pay(Who who, int number) {  // a hint's page; -1: paid
+static Hint::Page pay(Who who, int number) {  // why not; none: paid
     Member& me = game.party[who];
     const bool formed = who == him && phase_form, on_blood = formed && flag(form_variant) == 1;
     const int cost = cost_of(who, number);
     constexpr int spirit_axe = 12, blood = 100;
-    if (!on_blood && me.sp < cost) return 2;
-    if (who == him && number == spirit_axe && me.hp <= blood) return 29;
+    if (!on_blood && me.sp < cost) return Hint::sp_is_short;
+    if (who == him && number == spirit_axe && me.hp <= blood) return Hint::hp_is_short;
     constexpr int vortex = 1, excalibur = 19;
     const bool remembers = number == excalibur || number == vortex || (number == spirit_axe && !on_blood);
     if (who == him && !remembers) battle.fight.excalibur = 0;
@@ -132,16 +132,16 @@ static int pay(Who who, int number) {  // a hint's page; -1: paid
     else
         me.sp = std::clamp(me.sp - cost, 0.0, me.sp_max);
     battle.round.of[who].power = power_of(who, number) * (on_blood ? 4 : formed ? 2 : 1);
-    return -1;
+    return Hint::none;
 }
 static void choose_skill(Who who) {
     const int number = battle.fight.of[who].skill;
-    if (sealed(who)) return hint.show(31);
+    if (sealed(who)) return hint.show(Hint::skill_is_sealed);
     if (who == him && flag(form_turns) > 0) --flag(form_turns);
     sound("snd_confirm");
     constexpr int cheesecake = 18;
-    if (who == her && number == cheesecake && bomb) return hint.show(30);
-    if (const int refusal = pay(who, number); refusal >= 0) return hint.show(refusal);
+    if (who == her && number == cheesecake && bomb) return hint.show(Hint::one_bomb_at_a_time);
+    if (const Hint::Page refusal = pay(who, number); refusal != Hint::none) return hint.show(refusal);
     battle.fight.menu.revealed = battle.fight.menu.card = 0;
     battle.go(who == her ? State::support : State::support_2);
 }
@@ -152,7 +152,7 @@ void skill_list() {
     const bool shown = battle.arrived(HudPanel::skills);
     if (who == her && flag(flags::first_fight) <= 1) {
         flag(flags::first_fight) = 1;
-        if (shown) hint.show(12);
+        if (shown) hint.show(Hint::choose_skill);
         return;
     }
     if (who == him && flag(form_menu) > 0) {
@@ -176,14 +176,14 @@ void skill_list() {
     if (a) return choose_skill(who);
     if (!x) return;
     if (who == her) {
-        if (game.combo_meter < game.combo_meter_max) return hint.show(18);
+        if (game.combo_meter < game.combo_meter_max) return hint.show(Hint::meter_is_short);
         if (!battle_parts.pick_combo) return sound("snd_buzzer");
         sound("snd_confirm");
         picking = true;
     } else if (game.story <= 77) {
-        hint.show(11);
+        hint.show(Hint::not_now);
     } else if (battle.party[him].meter() < 100) {
-        hint.show(22);
+        hint.show(Hint::his_meter_is_short);
     } else if (flag(form_turns) == 0) {
         flag(form_menu) = 1;
         sound("snd_confirm");
@@ -206,7 +206,7 @@ void item_grid() {
     }
     if (!input.pressed(Button::a) || stock(menu.item) <= 0) return;
     sound("snd_select");
-    if (battle.round.item_used) return hint.show(6);
+    if (battle.round.item_used) return hint.show(Hint::one_item_a_round);
     if (!battle.party[him].here()) menu.receiver = her;
     menu.answer = menu.wait = 0;
     menu.step = battle.party[him].here() && for_one(menu.item) ? Item::target : Item::confirm;
@@ -223,7 +223,8 @@ void item_use() {
             sound("snd_select");
             const bool down = !battle.party[menu.receiver].up(), revives = menu.item == 10 || menu.item == 21;
             constexpr int his_only = 7, hers_only = 6;
-            if (menu.item == (menu.receiver == her ? his_only : hers_only) || (down && !revives)) return hint.show(23);
+            if (menu.item == (menu.receiver == her ? his_only : hers_only) || (down && !revives))
+                return hint.show(Hint::wrong_one);
             menu.step = Item::confirm;
             menu.answer = 0;
         } else if (b) {
@@ -301,7 +302,7 @@ void support_pick() {
     const Who who = battle.actor().who;
     Menus& menu = battle.fight.menu;
     if (who == her && flag(flags::first_fight) == 1.5) {
-        if (battle.arrived(HudPanel::support)) hint.show(21);
+        if (battle.arrived(HudPanel::support)) hint.show(Hint::pick_card);
         return;
     }
     if (menu.locking) return choose_locked(who);

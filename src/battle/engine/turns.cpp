@@ -134,7 +134,7 @@ static bool lesson_holds() {  // the first enemy waits while Viriv explains
     if (lesson >= 4) return false;
     if (lesson == 2) {
         battle.round.enemies_act = true;
-        hint.show(13);
+        hint.show(Hint::leave_red_panels);
         return true;
     }
     lesson = 4;
