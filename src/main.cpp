@@ -7,7 +7,7 @@
 #include <thread>
 
 #include "core/settings.h"
-#include "run/driver.h"
+#include "run/game.h"
 #include "run/run_file.h"
 #include "runtime/paint.h"
 #include "runtime/random.h"

@@ -5,15 +5,12 @@
 #include <sstream>
 #include <stdexcept>
 
-#include "core/condition.h"
 #include "core/controller.h"
-#include "core/input.h"
 #include "core/later.h"
 #include "core/settings.h"
 #include "core/state.h"
 #include "core/watch.h"
 #include "dialogue/text_box.h"
-#include "overworld/arrival.h"
 #include "runtime/device.h"
 #include "runtime/files.h"
 #include "runtime/paint.h"
@@ -24,33 +21,6 @@
 #include "save/start.h"
 
 namespace fs = std::filesystem;
-
-void prepare_game(const fs::path& source) {
-    static bool done = false;
-    if (done) return;
-    done = true;
-    files::look_in(source / "content", source / "made");
-    load_catalogues("obj_wall_base");
-    hooks.visitor = "obj_char_player";
-    hooks.holds = condition_holds;
-    hooks.sample_input = [] {
-        device::sample();
-        input.sample();
-    };
-    hooks.room_begins = come_out;
-    hooks.room_entered = [] {
-        forget_pictures();
-        enter_room();
-    };
-}
-void begin_game() {
-    clear_world();
-    game = {};
-    settings = {};
-    device::forget();
-    input = {};
-    enter_now("rm_start_transition");
-}
 
 Driver::Driver(std::uint64_t seed) {
     std::string pattern = (fs::temp_directory_path() / "orbivane-run-XXXXXX").string();

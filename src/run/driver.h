@@ -3,6 +3,8 @@
 #include <memory>
 #include <string>
 
+#include "run/game.h"
+
 class Painter;
 
 // Plays the real game without a window. Each driver starts from nothing: a storage folder of its own,
@@ -34,6 +36,3 @@ class Driver {
     std::filesystem::path folder_;
     std::unique_ptr<Painter> painter_;
 };
-// The game's hooks, catalogues and first room; the window calls it, too.
-void prepare_game(const std::filesystem::path& source);
-void begin_game();

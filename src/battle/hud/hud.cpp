@@ -1,6 +1,5 @@
 #include "battle/engine/form.h"
 #include "battle/hud/screens.h"
-#include "battle/skills/numbers.h"
 #include "core/later.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"

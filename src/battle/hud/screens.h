@@ -2,6 +2,7 @@
 #include "battle/hud/hud.h"
 
 // The screens, in the order in which they lie over one another; hud.cpp calls them.
+void draw_total(Painter&);  // the damage of the last hit
 void draw_phase(Painter&);  // banners, commands, special enemies, lasting effects
 void draw_action_box(Painter&);
 void draw_item_panel(Painter&);

@@ -1,4 +1,4 @@
-#include "battle/skills/numbers.h"
+#include "battle/hud/screens.h"
 
 #include <algorithm>
 #include <string>

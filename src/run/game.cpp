@@ -1,0 +1,39 @@
+#include "run/game.h"
+
+#include "core/condition.h"
+#include "core/input.h"
+#include "core/settings.h"
+#include "core/state.h"
+#include "overworld/arrival.h"
+#include "runtime/catalogue.h"
+#include "runtime/device.h"
+#include "runtime/files.h"
+#include "runtime/pictures.h"
+#include "runtime/world.h"
+
+void prepare_game(const std::filesystem::path& source) {
+    static bool done = false;
+    if (done) return;
+    done = true;
+    files::look_in(source / "content", source / "made");
+    load_catalogues("obj_wall_base");
+    hooks.visitor = "obj_char_player";
+    hooks.holds = condition_holds;
+    hooks.sample_input = [] {
+        device::sample();
+        input.sample();
+    };
+    hooks.room_begins = come_out;
+    hooks.room_entered = [] {
+        forget_pictures();
+        enter_room();
+    };
+}
+void begin_game() {
+    clear_world();
+    game = {};
+    settings = {};
+    device::forget();
+    input = {};
+    enter_now("rm_start_transition");
+}
