@@ -11,8 +11,8 @@ namespace {
 void fight_it(Scene& s) {
     s.owner->visible = false;
     const int bot = 55 + difficulty_tier();
-    meet(bot);
-    begin({.enemies = {bot}, .centre = s.owner, .reward = 1, .own_follower = true});
+    note_enemy(bot);
+    start_announced({.enemies = {bot}, .centre = s.owner, .reward = 1, .own_follower = true});
 }
 void put_away(Scene& s) {
     return_to_room();

@@ -76,7 +76,7 @@ void fight_them(Scene& s) {
     for (std::size_t i = 0; i < 3; ++i) {
         if (!it.enemies[i]) continue;
         plan.enemies[i] = it.enemies[i] + difficulty_tier();
-        meet(plan.enemies[i]);
+        note_enemy(plan.enemies[i]);
     }
     silence();
     music_mode = MusicMode::battle;

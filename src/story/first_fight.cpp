@@ -69,9 +69,9 @@ bool scan_closes(Scene& s) {
 }
 void fight(Scene& s) {
     const int id = 1 + difficulty_tier();
-    meet(id);
+    note_enemy(id);
     heroine->stop();
-    begin({.enemies = {id}, .centre = s.owner, .in_place = true});
+    start_announced({.enemies = {id}, .centre = s.owner, .in_place = true});
 }
 void after_the_fight(Scene& s) {
     game.mode = Mode::frozen;

@@ -29,7 +29,7 @@ void challenge(const Duel& duel) {
     for (std::size_t i = 0; i < 3; ++i) {
         if (!duel.species[i]) continue;
         plan.enemies[i] = duel.species[i] + (difficulty_tier() == 0 ? 1 : 2);
-        meet(plan.enemies[i]);
+        note_enemy(plan.enemies[i]);
     }
     for (const Kind one : duel.figures) hide({one});
     silence();

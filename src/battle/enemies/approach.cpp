@@ -59,7 +59,7 @@ bool appeared() {
     if (all) sound_unless_playing("snd_drop");
     return all;
 }
-void begin(BattlePlan plan) {
+void start_announced(BattlePlan plan) {
     destroy_all(ghost);
     silence();
     start_battle(plan);

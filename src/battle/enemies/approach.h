@@ -10,5 +10,5 @@ bool stepped_back(const Instance& spot);  // then she makes room, looking at the
 void arrive(Kind opening);                // a way opens under each ghost
 bool appeared();                          // the ghosts fade in
 void announce(const BattlePlan& plan, double x, double y);  // ghosts of the enemies, where they will stand
-void begin(BattlePlan plan);                                // the ghosts make place for the enemies
+void start_announced(BattlePlan plan);                      // the ghosts make place for the enemies
 void return_to_room();                                      // after it: view, music, layers and followers as before

@@ -77,6 +77,6 @@ BattlePlan encounter(int number, const std::array<int, 3>& variants) {
     if (number == mines && flag(rescue) == 2) plan.enemies[0] = harder(35, level), plan.boss = 10;
     if (number == last_boss && level > 0) plan.boss = 15;
     if (number == lake && flag(flags::keystone) == 0) flag(flags::keystone) = 1;
-    for (const int id : plan.enemies) meet(id);
+    for (const int id : plan.enemies) note_enemy(id);
     return plan;
 }

@@ -57,7 +57,7 @@ constexpr Row approach[] = {
              BattlePlan plan = spot(s).plan;
              plan.centre = s.owner;
              plan.in_place = plan.own_follower = true;
-             begin(plan);
+             start_announced(plan);
          }),
     hold(
         276,

@@ -79,7 +79,7 @@ constexpr Row course[] = {
     hold(170, appeared),
     once(220, [](Scene& s) {
         const Entry& it = me(s).chosen();
-        begin({.enemies = it.enemies, .centre = s.owner, .boss = it.boss, .in_place = true});
+        start_announced({.enemies = it.enemies, .centre = s.owner, .boss = it.boss, .in_place = true});
     }),
     hold(276, [] { return game.mode == Mode::free; }, [](Scene& s) { me(s).rest(); }),
 };
@@ -102,7 +102,7 @@ bool Spawner::choose() {
     const bool taken = input.pressed(Button::a);
     if (taken) {
         sound("snd_select");
-        for (const int id : chosen().enemies) meet(id);
+        for (const int id : chosen().enemies) note_enemy(id);
     }
     if (!input.pressed(Button::b)) return taken;
     sound("snd_back");

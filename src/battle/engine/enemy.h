@@ -121,7 +121,7 @@ struct Bestiary {
 };
 const Species& species(int id);  // an empty row for 0 and for unknown ids
 std::string name_of(int id);      // "Grimrock-EX"; of nobody: no name
-void meet(int id);                // the codex knows him from now on
+void note_enemy(int id);          // the codex knows him from now on
 int ability_of(int id);           // 1 to 4: the special ability that he has; 0: none
 
 struct Enemy : Instance {
