@@ -104,6 +104,6 @@ void Townsperson::leave() {
 }
 void Townsperson::draw(Painter& paint) const {
     if (rules && rules->shadow && !rules->hovers) paint.sprite("spr_npc_shadow", 0, x - 1, y);
-    paint.sprite(sprite, frame, x, y + (sinks > 1 ? 2 - sinks : sinks),
+    paint.sprite(sprite, frame, x, y + (sinks > 1 ? 2 - sinks : sinks) - lifted,
                  {.xscale = xscale, .yscale = yscale, .angle = angle, .alpha = alpha, .tint = tint});
 }

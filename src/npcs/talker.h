@@ -40,7 +40,7 @@ struct Townsperson : Instance {
     const Talker* rules = nullptr;
     Handle body;  // stops the heroine
     int looked = 0, looks_at = 120;
-    double placed_frame = 0, sinks = 0;
+    double placed_frame = 0, sinks = 0, lifted = 0;  // the shadow stays on the ground
 
     void start() override;
     void step() override;

@@ -1,15 +1,56 @@
+#include <algorithm>
+#include <cstdlib>
+
+#include "core/audio.h"
 #include "core/state.h"
 #include "dialogue/moves.h"
 #include "dialogue/text_box.h"
+#include "items/items.h"
 #include "npcs/talker.h"
 
 // The red town, where it begins.
 namespace {
-constexpr int remembered_her = 21, robot_left = 22, told_off = 24, met_flyer = 25, asked_for_the_pier = 1;
+constexpr int remembered_her = 21, robot_left = 22, gave_energ = 23, told_off = 24, met_flyer = 25,
+              asked_for_the_pier = 1;
+constexpr int energ = 0;
 constexpr Sprite blue = "spr_mug_veltrix_soldier_blue", green = "spr_mug_veltrix_soldier_green",
                  red = "spr_mug_veltrix_soldier_red";
 
+constexpr The<Townsperson> lune = "obj_npc_vivizavaru_8";
+
+bool hops(Scene& s, Townsperson& who) {
+    who.lifted = std::max(10 - std::abs(9 - s.wait), 0);
+    return s.waited(21);
+}
+bool she_hops(Scene& s) { return hops(s, *s.owner.as<Townsperson>()); }
+bool lune_hops(Scene& s) {
+    return !lune || hops(s, *lune);
+}
+
 // clang-format off
+constexpr Row surprise[] = {
+    passing(3, [](Scene& s) { if (flag(gave_energ) != 0) s.cut(60); }),
+    hold(5, she_hops), say(7, "842 own, 843 zorar_mug"),
+    hold(10, lune_hops), say(12, "844 mug_npc_4"),
+    hold(15, she_hops), say(17, "845 own"),
+    hold(20, lune_hops), say(22, "846 mug_npc_4"),
+    hold(25, she_hops), say(27, "847 own"),
+    hold(30, lune_hops), say(32, "848 mug_npc_4"),
+    once(35, [] {
+        sound("snd_quenby_item_obtained");
+        ++stock(energ);
+        flag(gave_energ) = 1;
+    }),
+    say(37, "200047 spr_dot"),
+    say(42, "849 zorar_happy, 850-851 zorar_pout"),
+    hold(45, she_hops), say(47, "852 own"),
+    hold(50, lune_hops), say(52, "853 mug_npc_4"),
+    once(55, [](Scene& s) { s.owner->frame = 1; }),
+    passing(57, [](Scene& s) { s.end(); }),
+    say(65, "841 own"),
+    once(70, [](Scene& s) { s.owner->frame = 1; }),
+    passing(73, [](Scene& s) { s.end(); }),
+};
 constexpr Row robot[] = {
     hold(7, [](Scene& s) { return walk_down(*s.owner, 950); }),
     say(10, "825 zorar_curious"),
@@ -49,6 +90,7 @@ constexpr Talker people[] = {
         {{.story = below(5)}, "798"}, {{}, "799-800"}}},
     {.kind = "obj_npc_vivizavaru_7", .face = blue, .idle = looks_around, .talks = {{{}, "876-882"}}},
     {.kind = "obj_npc_vivizavaru_8", .face = "mug_npc_4", .rests = 3, .talks = {{{}, "840"}}},
+    {.kind = "obj_npc_vivizavaru_10", .face = "mug_npc_5", .script = surprise, .reach = 1.25},
     {.kind = "obj_npc_vivizavaru_11", .face = "mug_npc_6",
      .talks = {{{.story = above(20)}, "1414"}, {{}, "1103-1104"}}},
     {.kind = "obj_npc_vivizavaru_12", .face = "mug_npc_7", .rests = 1, .talks = {{{}, "883-885"}}},
