@@ -151,8 +151,8 @@ TEST(StudioSound, SameSoundEverywhere) {
     const std::pair<const char*, std::uint64_t> known[] = {{"snd_explosion", 12511526103435623815u},
                                                            {"snd_silent_wind", 11542715515847949560u},
                                                            {"bva_nice", 8793875274560867915u},
-                                                           {"mus_game_over", 18170979087511797593u},
-                                                           {"mus_warriors_triumph", 11491112715465006474u}};
+                                                           {"mus_game_over", 3070325855720913091u},
+                                                           {"mus_warriors_triumph", 8526756371421394814u}};
     for (const auto& [name, print] : known) {
         EXPECT_EQ(fingerprint(the(name).signal), print) << name;
         EXPECT_EQ(make(the(name).entry), the(name).signal) << name;

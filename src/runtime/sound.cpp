@@ -86,6 +86,7 @@ class Speaker {
             if (device) alcCloseDevice(device);
             device = nullptr;
         }
+        if (device) alListenerf(AL_GAIN, 1.4142f);  // one channel in the middle of two loses 3 dB
         for (std::unique_lock lock(mutex_);;) {
             wake_.wait(lock, [&] { return quit_ || !orders_.empty(); });
             if (quit_) break;

@@ -56,7 +56,7 @@ std::string track_recipe(std::string_view name) {
 }
 
 Signal make_track(const Entry& entry) {
-    constexpr double volume = -26, ring = 4, seam = 0.04, ending = 0.25;
+    constexpr double volume = -24, ring = 4, seam = 0.04, ending = 0.25;
     const Track& track = *find_track(entry.name);
     const bool once = entry.loop_end == 0, whole = !once && entry.loop_start == 0;
     const Score score = arrange(track, once);
