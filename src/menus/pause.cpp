@@ -14,6 +14,7 @@
 #include "menus/codex.h"
 #include "menus/options.h"
 #include "menus/parts.h"
+#include "overworld/banner.h"
 #include "overworld/heroine.h"
 #include "overworld/places.h"
 #include "overworld/suit.h"
@@ -81,6 +82,7 @@ static void open_menu() {
     game.mode = Mode::frozen;
     controller->sway = 0;
     heroine->stop();
+    if (banner) banner->put_away();  // the menu names the place, too
 }
 static void frame() {
     if (pause_menu.page == MenuPage::closed) return;
