@@ -1,5 +1,7 @@
 #include <malloc.h>
 
+#include <cstdlib>
+
 #include <set>
 
 #include "battle/enemies/encounters.h"
@@ -35,9 +37,11 @@ TEST(Enemies, EndTheirFightsWhoeverPlaysAndStandAtHomeMeanwhile) {
     auto field = std::make_unique<Battlefield>();
     battle_faults = 0;
     double used = 0;
+    // Each group with each player; EVERY_FIGHT adds each of these at every difficulty.
+    const int fights = std::getenv("EVERY_FIGHT") ? 27 : 9;
     for (int id = 1; id <= 99; ++id) {
-        for (int fight = 0; fight < 9; ++fight) {  // each group with each player, each at every difficulty
-            const int group = fight / 3, player = fight % 3, difficulty = (group + player + id) % 3;
+        for (int fight = 0; fight < fights; ++fight) {
+            const int group = fight / 3 % 3, player = fight % 3, difficulty = (group + player + id + fight / 9) % 3;
             if (game.over) field.reset(), field = std::make_unique<Battlefield>(id);
             game.story = 30;
             flag(flags::difficulty) = difficulty;
