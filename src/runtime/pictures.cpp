@@ -192,7 +192,11 @@ void read_ahead(Sprite sprite) {
     const SpriteInfo& look = info(sprite);
     const bool large = look.width * look.height * look.frames > 300'000;
     if (!large || clock_now == 0 || strips.contains(sprite.id) || ahead.contains(sprite.id)) return;
-    ahead[sprite.id] = std::async(std::launch::async, read_strip, sprite);
+    ahead[sprite.id] = std::async(std::launch::async, [sprite] {
+        Strip strip = read_strip(sprite);
+        SDL_TLSCleanup();  // its notes on this thread, which only SDL's own threads clear up
+        return strip;
+    });
 }
 void forget_pictures() {
     for (auto at = ahead.begin(); at != ahead.end();) {  // what nobody painted ages like all others

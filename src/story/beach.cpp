@@ -97,7 +97,8 @@ bool go_left(Instance& who, double x) {
 constexpr Row day_at_the_beach[] = {
     hold(10, []() -> bool {
         heroine->posing = true;
-        return go_left(*heroine, 1044) & go_left(*viriv_follower, 1020) & go_left(*dereze_follower, 996);
+        const bool her = go_left(*heroine, 1044), viriv = go_left(*viriv_follower, 1020);
+        return go_left(*dereze_follower, 996) && her && viriv;  // all three go on every frame
     }, [] { show(all_six); show({"obj_vavor_beach_right", "obj_beach_ball"}); }),
     once(40, [] { ponder(*dereze_follower); }),
     say(120, "10522 dereze_mug_beach, 10523 mug_unknown"),
