@@ -241,7 +241,10 @@ constexpr Row the_match[] = {
     say(120, "10569-10570 vavor_firedup2_beach, 10571 zorar_happy_beach, 10572 viriv_happy_beach, "
              "10573 melody_mug_beach, 10574 dereze_mug_beach, 10575 vavor_mug_beach, 10576 vavor_firedup2_beach, "
              "10577 vavor_firedup_beach, 10578 dereze_mug_beach, 10579 vavor_smirk_beach"),
-    hold(130, []() -> bool { return walk_right(*zivu, 707) & walk_left(*revaze, 611); }, [] {
+    hold(130, []() -> bool {
+        const bool there = walk_right(*zivu, 707);
+        return walk_left(*revaze, 611) && there;
+    }, [] {
         stand(*zivu, Facing::down);
         stand(*revaze, Facing::down);
         music_mode = MusicMode::scene;
