@@ -28,6 +28,15 @@ std::string files::read(const fs::path& file) {
     if (in) all << in.rdbuf();
     return std::move(all).str();
 }
+bool files::write(const fs::path& file, const std::string& bytes) {
+    const fs::path beside = file.string() + ".new";
+    std::ofstream out(beside, std::ios::binary);
+    out << bytes;
+    out.close();
+    std::error_code error;
+    if (out) fs::rename(beside, file, error);
+    return out && !error;
+}
 std::vector<std::vector<std::string>> files::table(const fs::path& file) {
     std::vector<std::vector<std::string>> rows;
     std::istringstream in(read(file));

@@ -10,13 +10,9 @@
 #include <set>
 #include <sstream>
 
-namespace fs = std::filesystem;
+#include "runtime/name_hash.h"
 
-static std::uint32_t name_hash(const std::string& text) {
-    std::uint32_t hash = 2166136261u;
-    for (const char c : text) hash = (hash ^ static_cast<unsigned char>(c)) * 16777619u;
-    return hash;
-}
+namespace fs = std::filesystem;
 
 static std::set<std::string> first_column(const fs::path& file) {
     std::set<std::string> names;

@@ -4,12 +4,7 @@
 #include <string_view>
 
 #include "names_list.h"  // made from the catalogues when the game is built
-
-constexpr std::uint32_t name_hash(std::string_view text) {
-    std::uint32_t hash = 2166136261u;
-    for (const char c : text) hash = (hash ^ static_cast<unsigned char>(c)) * 16777619u;
-    return hash;
-}
+#include "runtime/name_hash.h"
 
 // A name of the game, checked while compiling: a misspelt one is an error at its line.
 template <class List>

@@ -4,7 +4,6 @@
 #include <filesystem>
 #include <fstream>
 #include <iostream>
-#include <iterator>
 #include <map>
 #include <mutex>
 #include <sstream>
@@ -12,6 +11,7 @@
 
 #include "places.h"
 #include "registry.h"
+#include "runtime/files.h"
 
 namespace fs = std::filesystem;
 
@@ -20,21 +20,6 @@ constexpr const char* usage =
     "paint CONTENT_DIR OUT_DIR                      every sprite without a file of its own\n"
     "paint CONTENT_DIR OUT_DIR --only PATTERN...    these only\n"
     "paint CONTENT_DIR OUT_DIR --sheets [--frames N] [--scale N] [PATTERN...]   labelled overviews by family\n";
-
-std::string read(const fs::path& path) {
-    std::ifstream in(path, std::ios::binary);
-    return {std::istreambuf_iterator<char>(in), {}};
-}
-
-bool write(const fs::path& path, const std::string& bytes) {
-    const fs::path beside = path.string() + ".new";
-    std::ofstream out(beside, std::ios::binary);
-    out << bytes;
-    out.close();
-    std::error_code error;
-    if (out) fs::rename(beside, path, error);
-    return out && !error;
-}
 
 std::uint64_t hash(std::string_view bytes, std::uint64_t h = 0xcbf29ce484222325u) {
     for (char c : bytes) h = (h ^ std::uint8_t(c)) * 0x100000001b3u;
@@ -154,7 +139,7 @@ int paint(const std::vector<Row>& rows, const fs::path& content, const fs::path&
         if (known == before.end() || known->second != wanted || !fs::exists(made)) {
             try {
                 const std::string bytes = strip(sprite);
-                if (read(made) != bytes && !write(made, bytes)) return complain("cannot write " + made.string());
+                if (files::read(made) != bytes && !files::write(made, bytes)) return complain("cannot write " + made.string());
             } catch (const std::exception& error) {
                 return complain(error.what());
             }
@@ -165,7 +150,7 @@ int paint(const std::vector<Row>& rows, const fs::path& content, const fs::path&
     });
     std::string list;
     for (const auto& [name, h] : after) list += name + ' ' + std::to_string(h) + '\n';
-    if (!write(out / "sprites" / "painted.txt", list)) ++faults;
+    if (!files::write(out / "sprites" / "painted.txt", list)) ++faults;
     std::cout << painted << " sprites painted, " << rows.size() - std::size_t(painted) << " as they were\n";
     return faults ? 1 : 0;
 }
@@ -177,13 +162,13 @@ int paint_tile_sets(const fs::path& content, const fs::path& out, std::uint64_t 
     const auto file = [&](const std::string& name) { return out / "tiles" / (name + ".png"); };
     const fs::path note = out / "tiles" / "painted.txt";
     const std::string now = std::to_string(version);
-    if (read(note) == now && std::all_of(names.begin(), names.end(), [&](auto& name) { return fs::exists(file(name)); })) return 0;
+    if (files::read(note) == now && std::all_of(names.begin(), names.end(), [&](auto& name) { return fs::exists(file(name)); })) return 0;
     std::atomic<int> faults = 0;
     on_all_cores(names.size(), [&](std::size_t k) {
         const std::string bytes = png(tile_set(names[k]));
-        if (read(file(names[k])) != bytes && !write(file(names[k]), bytes)) ++faults;
+        if (files::read(file(names[k])) != bytes && !files::write(file(names[k]), bytes)) ++faults;
     });
-    if (faults || !write(note, now)) return std::cerr << "cannot write to " << (out / "tiles").string() << '\n', 1;
+    if (faults || !files::write(note, now)) return std::cerr << "cannot write to " << (out / "tiles").string() << '\n', 1;
     std::cout << names.size() << " tile sets painted\n";
     return 0;
 }
@@ -228,7 +213,7 @@ void sheets(const std::vector<Row>& rows, const fs::path& out, int frames, int s
             for (Colour& c : cut.pixels)  // a shadow is the ground, one tone darker
                 if (c > 50) c = c > 100 ? night3 : Colour(opaque(c));
             const fs::path path = out / (name + "-" + std::to_string(number++) + ".png");
-            if (write(path, png(enlarged(cut, scale)))) std::cout << path.string() << '\n';
+            if (files::write(path, png(enlarged(cut, scale)))) std::cout << path.string() << '\n';
             page = Picture(page.width, page.height, night4);
             x = y = gap, high = 0;
         };
@@ -273,7 +258,7 @@ int main(int count, char** words) try {
     // The program itself is the version: whatever changes in the studio changes its bytes.
     std::error_code none;
     const fs::path self = fs::read_symlink("/proc/self/exe", none);
-    const std::uint64_t version = hash(read(none ? fs::path(words[0]) : self));
+    const std::uint64_t version = hash(files::read(none ? fs::path(words[0]) : self));
     return paint(rows, content, out, version, patterns.empty()) | (patterns.empty() ? paint_tile_sets(content, out, version) : 0);
 } catch (const std::exception& error) {
     std::cerr << error.what() << '\n';

@@ -26,16 +26,6 @@ std::string wav(const Signal& signal) {
     return bytes;
 }
 
-bool write(const fs::path& path, const std::string& bytes) {
-    const fs::path beside = path.string() + ".new";
-    std::ofstream out(beside, std::ios::binary);
-    out << bytes;
-    out.close();
-    std::error_code error;
-    if (out) fs::rename(beside, path, error);
-    return out && !error;
-}
-
 std::string stamp(const Entry& entry) {
     std::string text = SYNTHESISER + recipe(entry);
     for (const double number : {entry.seconds, entry.loop_start, entry.loop_end}) text += ' ' + files::text(number);
@@ -82,7 +72,7 @@ int main(int count, char** words) try {
     for (unsigned i = 0; i < std::max(1u, std::thread::hardware_concurrency()); ++i)
         threads.emplace_back([&] {
             for (std::size_t k; (k = next++) < wanted.size();) {
-                if (write(out / (wanted[k].name + ".wav"), wav(make(wanted[k])))) continue;
+                if (files::write(out / (wanted[k].name + ".wav"), wav(make(wanted[k])))) continue;
                 std::lock_guard guard(lock);
                 std::cerr << "cannot write " << wanted[k].name << ".wav\n";
                 after.erase(wanted[k].name);
@@ -97,7 +87,7 @@ int main(int count, char** words) try {
         std::error_code gone;
         if (!after.contains(name)) fs::remove(out / (name + ".wav"), gone);
     }
-    if (!write(out / "composed.txt", list)) ++faults;
+    if (!files::write(out / "composed.txt", list)) ++faults;
     std::cout << wanted.size() << " sounds made, " << after.size() - wanted.size() << " as they were\n";
     return faults ? 1 : 0;
 } catch (const std::exception& error) {
