@@ -57,7 +57,8 @@ int main(int count, char** arguments) {
         if (line.starts_with("struct ")) list = line.substr(7, line.find(' ', 7) - 7);
         if (line.empty() || line[0] < '0' || line[0] > '9') continue;
         std::istringstream numbers(line);
-        for (std::string number; std::getline(numbers, number, 'u'); numbers.get()) before.insert(list + number);
+        for (std::string number; std::getline(numbers, number, 'u') && number != "};"; numbers.get())
+            before.insert(list + number);
     }
 
     std::ostringstream out;
