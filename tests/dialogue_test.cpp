@@ -132,9 +132,7 @@ TEST(People, SpeakInTheThirdFrameAndLetGoInTheSixth) {
 TEST(People, AllSpeakAndGiveControlBack) {
     int spoken = 0;
     for (const Talker* one : talkers())
-        for (int id = 1; id <= RoomName::count(); ++id) {
-            RoomName there;
-            there.id = static_cast<std::uint16_t>(id);
+        for (const RoomName there : RoomName::all()) {
             for (const Placed& it : map_of(there).placed) {
                 if (it.kind != one->kind) continue;
                 for (const Talker::Talk& talk : one->talks) {
@@ -194,13 +192,10 @@ TEST(Texts, AreSeenToTheirLastLetter) {
 
 TEST(Texts, EverybodyHasANameInEveryLanguage) {
     Stage stage;
-    for (int id = 1; id <= Sprite::count(); ++id) {
-        Sprite face;
-        face.id = static_cast<std::uint16_t>(id);
+    for (const Sprite face : Sprite::all())
         for (const int language : {english, spanish, portuguese, japanese})
             EXPECT_TRUE(!about(face).name || texts_of(language).contains(about(face).name))
                 << face.text() << " in language " << language;
-    }
 }
 
 // ---- what covers the view

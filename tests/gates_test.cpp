@@ -351,9 +351,7 @@ TEST(Props, FloatForFortyFrames) {
 TEST(Props, LieStandAndHangWhereTheirNamesSay) {
     Playthrough run;
     int floors = 0;
-    for (int id = 1; id <= RoomName::count(); ++id) {
-        RoomName where;
-        where.id = static_cast<std::uint16_t>(id);
+    for (const RoomName where : RoomName::all()) {
         if (map_of(where).placed.empty()) continue;
         run.room(where.text(), 20, 20);
         const double height = room_size().y;

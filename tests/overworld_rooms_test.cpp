@@ -23,11 +23,8 @@ constexpr Kind wall = "obj_wall_base";
 
 std::vector<RoomName> rooms() {
     std::vector<RoomName> all;
-    for (int id = 1; id <= RoomName::count(); ++id) {
-        RoomName room;
-        room.id = static_cast<std::uint16_t>(id);
+    for (const RoomName room : RoomName::all())
         if (!map_of(room).placed.empty()) all.push_back(room);
-    }
     return all;
 }
 bool walkable(RoomName room) {
@@ -204,7 +201,7 @@ TEST(AllRooms, EverythingPlacedCanBeReached) {
             const std::string& name = it->kind().text();
             const bool matters = it->is("door_warp") || name.starts_with("obj_npc_") ||
                                  name.starts_with("obj_interact") || name.starts_with("obj_murk_spot") ||
-                                 name.starts_with("obj_kyrogate") ||
+                                 name.starts_with("obj_kyrogate_") ||
                                  (name.starts_with("obj_") && std::isdigit(name[4])) ||
                                  name.find("warp") != name.npos || name == "obj_Jetpad";
             if (!matters || it->is(wall) || name.find("cutscene") != name.npos) continue;

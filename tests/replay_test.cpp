@@ -65,7 +65,7 @@ TEST(RunFiles, StopAtTheFirstLineThatFails) {
         {"wait soon\n", "1: soon is no number"},
         {"dance\n", "1: no such command: dance"},
         {"press SMILE\n", "1: no such key: SMILE"},
-        {"room rm_nowhere 1 1\n", "1: no such room: rm_nowhere"},
+        {"room nowhere 1 1\n", "1: no such room: nowhere"},
         {"set weather 1\n", "1: nothing to set: weather"},
         {"set story soon\n", "1: soon is no number"},
         {"expect weather 0\n", "1: no such state: weather"},

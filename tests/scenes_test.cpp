@@ -20,19 +20,11 @@
 
 // Every scene, as it is registered: in its own room, and from its rule where nobody is whom it waits for.
 namespace {
-std::vector<RoomName> all_rooms() {
-    std::vector<RoomName> all;
-    for (int id = 1; id <= RoomName::count(); ++id) {
-        all.emplace_back();
-        all.back().id = static_cast<std::uint16_t>(id);
-    }
-    return all;
-}
 // Where somebody comes into this room, as the condition wants it.
 Vec arrival(RoomName there, const Condition& when) {
     Vec at{when.x.inside(), when.y.inside()};
     if (when.x.any() || when.y.any()) {
-        for (const RoomName from : all_rooms())
+        for (const RoomName from : RoomName::all())
             for (const Placed& door : map_of(from).placed) {
                 const auto value = [&](const char* name) {
                     const auto found = door.settings.find(name);
@@ -50,7 +42,7 @@ Vec arrival(RoomName there, const Condition& when) {
     return at;
 }
 RoomName home_of(Kind scene, Vec* place = nullptr) {
-    for (const RoomName room : all_rooms())
+    for (const RoomName room : RoomName::all())
         for (const Placed& it : map_of(room).placed)
             if (it.kind == scene) {
                 if (place) *place = {it.x, it.y};

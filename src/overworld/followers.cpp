@@ -24,7 +24,7 @@ Seen seen(Sprite picture) {
     static const std::vector<Seen> looks = [] {
         std::vector<Seen> all(static_cast<std::size_t>(Sprite::count()) + 1);
         const auto add = [&](const std::string& name, Seen look) {
-            if (const Sprite sprite = Sprite::find(name)) all[sprite.id] = look;
+            if (const Sprite sprite = Sprite::find(name)) all[sprite.index()] = look;
         };
         for (int side = 0; side < 8; ++side) {
             const std::string name = sides[side];
@@ -36,7 +36,7 @@ Seen seen(Sprite picture) {
         }
         return all;
     }();
-    return looks[picture.id < looks.size() ? picture.id : 0];
+    return looks[picture.index() < looks.size() ? picture.index() : 0];
 }
 }
 

@@ -1,7 +1,5 @@
-// Writes the header of all names that the code may use, from the catalogues:
+// Looks up every name of the game that the code writes, and writes the header that compilers need to do the rest:
 //   make_names SOURCE_FOLDER HEADER
-// Everything is compiled anew when that header changes, so it stays as it is until the code uses a name that it
-// lacks, or one of its names is gone.
 #include <algorithm>
 #include <filesystem>
 #include <fstream>
@@ -9,12 +7,21 @@
 #include <map>
 #include <set>
 #include <sstream>
+#include <string>
+#include <vector>
 
 #include "runtime/name_hash.h"
 
 namespace fs = std::filesystem;
 
-static std::set<std::string> first_column(const fs::path& file) {
+namespace {
+struct List {
+    const char* name;
+    std::vector<std::string> beginnings;  // words of the code that begin so must be names
+    std::set<std::string> names;
+};
+
+std::set<std::string> first_column(const fs::path& file) {
     std::set<std::string> names;
     std::ifstream in(file);
     std::string line;
@@ -23,75 +30,82 @@ static std::set<std::string> first_column(const fs::path& file) {
         if (!line.empty() && line[0] != '#') names.insert(line.substr(0, line.find('\t')));
     return names;
 }
+std::set<std::string> maps(const fs::path& folder) {
+    std::set<std::string> names;
+    for (const auto& entry : fs::directory_iterator(folder))
+        if (entry.path().extension() == ".tmx") names.insert(entry.path().stem().string());
+    return names;
+}
+bool begins(const List& list, std::string_view word) {
+    return std::ranges::any_of(list.beginnings, [&](const std::string& how) { return word.starts_with(how); });
+}
+bool part_of_a_word(char c) { return std::isalnum(static_cast<unsigned char>(c)) || c == '_'; }
 
-// Every word in quotation marks in the code.
-static std::set<std::string> quoted(const fs::path& folder) {
-    std::set<std::string> words;
-    if (!fs::exists(folder)) return words;
-    for (const auto& entry : fs::recursive_directory_iterator(folder)) {
-        if (entry.path().extension() != ".cpp" && entry.path().extension() != ".h") continue;
-        std::ifstream in(entry.path());
-        for (std::string line; std::getline(in, line);)
-            for (std::size_t from = line.find('"'), to; from != line.npos; from = line.find('"', to + 1)) {
-                to = line.find('"', from + 1);
-                if (to == line.npos) break;
-                words.insert(line.substr(from + 1, to - from - 1));
-            }
+// The header: what begins otherwise is few, and is checked while compiling.
+std::string header(const std::vector<List>& lists, bool& good) {
+    std::ostringstream out;
+    out << "#pragma once\n#include <cstdint>\n#include <string_view>\nnamespace names {\n";
+    for (const List& list : lists) {
+        std::map<std::uint32_t, std::string> hashes;
+        out << "struct " << list.name << " {\n    static constexpr std::string_view beginnings[] = {";
+        for (const auto& how : list.beginnings) out << '"' << how << "\", ";
+        out << "};\n    static constexpr std::uint32_t others[] = {";
+        for (const auto& name : list.names) {
+            const auto [at, fresh] = hashes.emplace(name_hash(name), name);
+            if (!fresh) good = false, std::cerr << name << " and " << at->second << " share a hash: rename one\n";
+        }
+        int column = 0;
+        for (const auto& [hash, name] : hashes)
+            if (!begins(list, name)) out << (column++ % 12 ? "" : "\n") << hash << "u,";
+        out << (column ? "" : "0u") << "};\n};\n";
     }
-    return words;
+    out << "}\n";
+    return out.str();
+}
+
+// Every word in quotation marks that begins like a name is one; a piece that ends with "_" is put together later.
+bool check(const fs::path& file, const std::vector<List>& lists) {
+    bool good = true;
+    std::ifstream in(file);
+    int number = 0;
+    for (std::string line; ++number, std::getline(in, line);)
+        for (std::size_t from = line.find('"'), to; from != line.npos; from = line.find('"', to + 1)) {
+            to = line.find('"', from + 1);
+            if (to == line.npos) break;
+            for (std::size_t at = from + 1, end; at < to; at = end + 1) {
+                for (end = at; end < to && part_of_a_word(line[end]); ++end) {}
+                const std::string word = line.substr(at, end - at);
+                if (word.empty() || word.back() == '_') continue;
+                const bool looks = std::ranges::any_of(lists, [&](const List& one) { return begins(one, word); });
+                if (!looks || std::ranges::any_of(lists, [&](const List& one) { return one.names.contains(word); }))
+                    continue;
+                std::cerr << file.string() << ':' << number << ": error: no catalogue has the name " << word << '\n';
+                good = false;
+            }
+        }
+    return good;
+}
 }
 
 int main(int count, char** arguments) {
     if (count != 3) return std::cerr << "make_names SOURCE_FOLDER HEADER\n", 2;
-    const fs::path source = arguments[1], content = source / "content";
-    std::set<std::string> rooms;
-    for (const auto& entry : fs::directory_iterator(content / "rooms"))
-        if (entry.path().extension() == ".tmx") rooms.insert(entry.path().stem().string());
-
-    std::set<std::string> used;
-    for (const char* folder : {"src", "tests", "bench"}) used.merge(quoted(source / folder));
-    std::ifstream old(arguments[2]);
-    std::set<std::string> before;  // hashes of the header as it is, by list
-    std::string list;
-    for (std::string line; std::getline(old, line);) {
-        if (line.starts_with("struct ")) list = line.substr(7, line.find(' ', 7) - 7);
-        if (line.empty() || line[0] < '0' || line[0] > '9') continue;
-        std::istringstream numbers(line);
-        for (std::string number; std::getline(numbers, number, 'u') && number != "};"; numbers.get())
-            before.insert(list + number);
+    const fs::path source = arguments[1], content = source / "content", target = arguments[2];
+    const std::vector<List> lists{
+        {"Types", {"obj_", "prop_", "cutscene_"}, first_column(content / "types.tsv")},
+        {"Sprites", {"spr_", "prop_", "mug_"}, first_column(content / "sprites" / "catalogue.tsv")},
+        {"Sounds", {"snd_", "mus_", "bva_", "nva_"}, first_column(content / "sounds" / "catalogue.tsv")},
+        {"Rooms", {"rm_"}, maps(content / "rooms")}};
+    bool good = true;
+    const std::string text = header(lists, good);
+    std::ostringstream before;
+    before << std::ifstream(target).rdbuf();
+    if (before.str() != text) {
+        fs::create_directories(target.parent_path());
+        std::ofstream(target) << text;
     }
-
-    std::ostringstream out;
-    out << "#pragma once\n#include <cstdint>\nnamespace names {\n";
-    bool good = true, keep = !before.empty();
-    std::size_t found = 0;
-    const auto write = [&](const char* list, const std::set<std::string>& names) {
-        std::map<std::uint32_t, std::string> hashes;
-        for (const auto& name : names) {
-            const auto [at, fresh] = hashes.emplace(name_hash(name), name);
-            if (!fresh) good = false, std::cerr << name << " and " << at->second << " share a hash: rename one\n";
-        }
-        out << "struct " << list << " {\n    static constexpr std::uint32_t hashes[] = {";
-        for (const auto& [hash, name] : hashes) {
-            if (before.contains(list + std::to_string(hash)))
-                ++found;
-            else if (used.contains(name))
-                keep = false;
-        }
-        int column = 0;
-        for (const auto& [hash, name] : hashes) out << (column++ % 12 ? "" : "\n") << hash << "u,";
-        if (hashes.empty()) out << "0u";
-        out << "};\n};\n";
-    };
-    write("Types", first_column(content / "types.tsv"));
-    write("Sprites", first_column(content / "sprites" / "catalogue.tsv"));
-    write("Sounds", first_column(content / "sounds" / "catalogue.tsv"));
-    write("Rooms", rooms);
-    out << "}\n";
-    if (!good) return 1;
-
-    if (!keep || found != before.size()) {
-        fs::create_directories(fs::path(arguments[2]).parent_path());
-        std::ofstream(arguments[2]) << out.str();
-    }
+    for (const char* folder : {"src", "tests", "bench"})
+        for (const auto& entry : fs::recursive_directory_iterator(source / folder))
+            if (entry.path().extension() == ".cpp" || entry.path().extension() == ".h")
+                good = check(entry.path(), lists) && good;
+    return good ? 0 : 1;
 }

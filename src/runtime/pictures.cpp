@@ -30,8 +30,8 @@ struct Strip {
     std::vector<Image> frames;
     std::uint64_t used = 0;
 };
-std::unordered_map<std::uint16_t, Strip> strips;
-std::unordered_map<std::uint16_t, std::future<Strip>> ahead;  // large ones, read before they are needed
+std::unordered_map<std::uint32_t, Strip> strips;
+std::unordered_map<std::uint32_t, std::future<Strip>> ahead;  // large ones, read before they are needed
 std::unordered_map<std::uint64_t, Image> tinted;
 std::unordered_map<std::string, Image> sheets;
 std::uint64_t clock_now = 0;
@@ -163,10 +163,10 @@ bool save_png(const std::string& file, pixman_image_t* image) {
 }
 
 pixman_image_t* picture(Sprite sprite, int frame, std::uint32_t tint) {
-    auto at = strips.find(sprite.id);
+    auto at = strips.find(sprite.hash);
     if (at == strips.end()) {
-        const auto begun = ahead.extract(sprite.id);
-        at = strips.emplace(sprite.id, begun ? begun.mapped().get() : read_strip(sprite)).first;
+        const auto begun = ahead.extract(sprite.hash);
+        at = strips.emplace(sprite.hash, begun ? begun.mapped().get() : read_strip(sprite)).first;
     }
     at->second.used = ++clock_now;
     const int count = static_cast<int>(at->second.frames.size());
@@ -174,7 +174,7 @@ pixman_image_t* picture(Sprite sprite, int frame, std::uint32_t tint) {
     pixman_image_t* plain = at->second.frames[static_cast<std::size_t>(frame)].it;
     if (tint == 0xffffff) return plain;
     if (tinted.size() > 2000) tinted.clear();
-    const std::uint64_t key = std::uint64_t(sprite.id) << 48 | std::uint64_t(frame & 0xffff) << 32 | tint;
+    const std::uint64_t key = std::uint64_t(sprite.index()) << 48 | std::uint64_t(frame & 0xffff) << 32 | tint;
     auto& copy = tinted[key];
     if (!copy.it) copy = tint_copy(plain, tint);
     return copy.it;
@@ -191,8 +191,8 @@ pixman_image_t* tile_sheet(const std::string& name) {
 void read_ahead(Sprite sprite) {
     const SpriteInfo& look = info(sprite);
     const bool large = look.width * look.height * look.frames > 300'000;
-    if (!large || clock_now == 0 || strips.contains(sprite.id) || ahead.contains(sprite.id)) return;
-    ahead[sprite.id] = std::async(std::launch::async, [sprite] {
+    if (!large || clock_now == 0 || strips.contains(sprite.hash) || ahead.contains(sprite.hash)) return;
+    ahead[sprite.hash] = std::async(std::launch::async, [sprite] {
         Strip strip = read_strip(sprite);
         SDL_TLSCleanup();  // its notes on this thread, which only SDL's own threads clear up
         return strip;

@@ -108,8 +108,8 @@ bool read_map(const std::filesystem::path& file, Map& map) {
 
 const Map& map_of(RoomName room) {
     static std::vector<std::unique_ptr<Map>> maps;
-    if (maps.size() <= room.id) maps.resize(room.id + 1u);
-    auto& map = maps[room.id];
+    if (maps.size() <= room.index()) maps.resize(room.index() + 1u);
+    auto& map = maps[room.index()];
     if (!map) {
         map = std::make_unique<Map>();
         const std::string name = "rooms/" + room.text() + ".tmx";

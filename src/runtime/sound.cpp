@@ -75,7 +75,7 @@ class Speaker {
     };
     struct Source {
         ALuint name;
-        std::uint16_t sound;
+        std::uint32_t sound;
     };
     void work() {
         ALCdevice* device = alcOpenDevice(nullptr);
@@ -135,7 +135,7 @@ class Speaker {
         alSourcef(source, AL_GAIN, static_cast<float>(order.gain_value));
         alSourcef(source, AL_PITCH, static_cast<float>(order.pitch));
         alSourcePlay(source);
-        sources_[order.id] = {source, order.sound.id};
+        sources_[order.id] = {source, order.sound.hash};
     }
     void loop_points(const Buffer& buffer, double from, double to) {
         const ALint points[2] = {static_cast<ALint>(from * buffer.rate), static_cast<ALint>(to * buffer.rate)};
@@ -168,7 +168,7 @@ class Speaker {
         }
     }
     Buffer& load_file(SoundName sound) {
-        const auto [at, fresh] = buffers_.try_emplace(sound.id);
+        const auto [at, fresh] = buffers_.try_emplace(sound.hash);
         if (!fresh) return at->second;
         const std::string name = "sounds/" + sound.text();
         std::filesystem::path file;
@@ -198,7 +198,7 @@ class Speaker {
     std::list<Order> orders_;
     bool quit_ = false;
     std::unordered_map<std::uint32_t, Source> sources_;
-    std::unordered_map<std::uint16_t, Buffer> buffers_;
+    std::unordered_map<std::uint32_t, Buffer> buffers_;
     std::size_t size_ = 0;
     std::uint64_t clock_ = 0;
     std::thread thread_;

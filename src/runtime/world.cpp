@@ -17,8 +17,8 @@ Hooks hooks;
 std::uint64_t missed = 0;
 
 namespace {
-std::vector<TypeRow>& code() {  // by type; filled before the catalogues are read
-    static std::vector<TypeRow> rows;
+std::map<Kind, TypeRow>& code() {  // by type; filled before the catalogues are read
+    static std::map<Kind, TypeRow> rows;
     return rows;
 }
 constexpr int no_layer = 0xffff;
@@ -55,9 +55,9 @@ struct World {
     std::uint64_t frame = 0, serial = 0;
 
     Family& family(Kind kind) {
-        if (families.size() <= kind.id)
-            families.resize(std::max<std::size_t>(kind.id + 1u, std::size_t(Kind::count()) + 1));
-        return families[kind.id];
+        const auto index = kind.index();
+        if (families.size() <= index) families.resize(std::size_t(Kind::count()) + 1);
+        return families[index];
     }
     template <class F>
     void up(Kind kind, F act) {
@@ -92,7 +92,7 @@ struct World {
     static const TypeRow& behaviour(Kind kind) {
         static const TypeRow plain{{}, make<Instance>};
         for (; kind; kind = info(kind).parent)
-            if (kind.id < code().size() && code()[kind.id].maker) return code()[kind.id];
+            if (const auto at = code().find(kind); at != code().end()) return at->second;
         return plain;
     }
     Instance& make_one(Kind kind, double x, double y, double depth, int layer) {
@@ -355,12 +355,9 @@ static World world;
 // ---- instances
 
 Types::Types(std::initializer_list<TypeRow> rows) {
-    for (const TypeRow& row : rows) {
-        if (code().size() <= row.kind.id) code().resize(row.kind.id + 64u);
-        code()[row.kind.id] = row;
-    }
+    for (const TypeRow& row : rows) code()[row.kind] = row;
 }
-bool has_code(Kind kind) { return kind && kind.id < code().size() && code()[kind.id].maker; }
+bool has_code(Kind kind) { return code().contains(kind); }
 
 Handle::Handle(Instance& it)
     : slot(it.slot_), generation(it.alive_ && it.slot_ ? world.slots[it.slot_].generation : 0) {}
@@ -413,7 +410,10 @@ void destroy_all(Kind kind) {
     for (const Handle one : all(kind)) destroy(one);
 }
 bool exists(Kind kind) { return count(kind) > 0; }
-int count(Kind kind) { return kind.id < world.families.size() ? world.families[kind.id].alive : 0; }
+int count(Kind kind) {
+    const auto index = kind.index();
+    return index < world.families.size() ? world.families[index].alive : 0;
+}
 std::vector<Handle> all(Kind kind) {
     std::vector<Handle> found;
     if (count(kind) == 0) return found;
