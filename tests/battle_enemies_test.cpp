@@ -264,7 +264,7 @@ TEST(TrainingDummy, AsksFightsPaysAndIsGone) {
         walk.press("A");
         ASSERT_TRUE(walk.until("text", "2213", 30));
         walk.talk(answers);
-        walk.frames(12);
+        walk.frames(30);
     };
     ask("3");
     EXPECT_EQ(walk.astray(), "") << "she leaves it alone";

@@ -600,10 +600,14 @@ TEST(Endings, FallenBossesShowThemselvesInTheScene) {
 TEST(Endings, ACrateIsLeftOnce) {
     Battlefield field;
     field.room("rm_27_loot_area_1", 300, 300);
+    const auto crates = [&] {
+        field.frames(2);
+        return count("obj_863_cargo") + game.pickup[863];  // it can be taken at once
+    };
     field.play({.enemies = {1, 1, 1}}, answers);
-    EXPECT_EQ(count("obj_863_cargo"), 1);
+    EXPECT_EQ(crates(), 1);
     field.play({.enemies = {1}}, answers);
-    EXPECT_EQ(count("obj_863_cargo"), 1);
+    EXPECT_EQ(crates(), 1);
 }
 
 // ---- scripts

@@ -121,7 +121,7 @@ TEST(People, SpeakInTheThirdFrameAndLetGoInTheSixth) {
     int frames = 0;  // the press that closed the box lasted one frame more, and another let it go
     for (; game.mode != Mode::free && frames < 20; ++frames) it.frames(1);
     EXPECT_LE(frames, 6);
-    it.frames(10);
+    it.frames(15);
     EXPECT_FALSE(talking()) << "the press that ends a talk begins no other";
     it.press("A");
     it.frames(4);
@@ -135,7 +135,7 @@ TEST(People, AllSpeakAndGiveControlBack) {
         for (const RoomName there : RoomName::all()) {
             for (const Placed& it : map_of(there).placed) {
                 if (it.kind != one->kind) continue;
-                for (const Talker::Talk& talk : one->talks) {
+                for (const Speech& talk : one->talks) {
                     Meeting here(one->kind, there, it.x, it.y, one->there, talk.when);
                     if (!here.him && !it.when.empty()) continue;  // elsewhere at that time
                     const std::string who = one->kind.text() + " in " + there.text();

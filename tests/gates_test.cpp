@@ -237,6 +237,7 @@ TEST(Gates, TheMineOpensForGoodWithItsKey) {
     EXPECT_EQ(flag(473), 0);
     EXPECT_EQ(game.mode, Mode::free);
     game.items[27] = 1;
+    run.frames(15);
     run.press("A");
     run.talk();
     EXPECT_EQ(flag(473), 1);

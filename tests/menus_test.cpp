@@ -1,4 +1,7 @@
 #include <fstream>
+#include <map>
+#include <numeric>
+#include <set>
 #include <sstream>
 
 #include "battle/skills/table.h"
@@ -8,7 +11,7 @@
 #include "core/state.h"
 #include "core/texts.h"
 #include "dialogue/text_box.h"
-#include "items/items.h"
+#include "items/things.h"
 #include "menus/codex.h"
 #include "runtime/device.h"
 #include "runtime/files.h"
@@ -324,30 +327,39 @@ TEST(Items, SweetsAndBoostersForTheSkillUnderTheCursor) {
     EXPECT_EQ(hint.page, 26);
 }
 
-// All that lies about in any room can be taken, once.
+// All that lies about in any room can be taken, once, and leaves something or is counted.
 TEST(Pickups, EachIsTakenOnce) {
     Playthrough driver;
     driver.room("rm_vivizavaru_main", 100, 100);
-    int taken = 0;
+    std::map<Kind, const Thing*> known;
+    for (const Thing* one : things())
+        if (!one->stays()) known[one->kind] = one;
+    const auto held = [] {
+        double all = game.bytes + game.astrotech + game.skill_points;
+        for (int cell = 0; cell < item_cells; ++cell) all += stock(cell);
+        for (const auto& of : game.skill_level) all += std::accumulate(of.begin(), of.end(), 0);
+        for (const SupportSkill& one : game.support) all += one.owned;
+        for (const double one : game.pickup) all += one;
+        for (const double one : game.flag) all += one == 1;
+        return all;
+    };
+    std::set<Kind> taken;
     for (const auto& entry : fs::directory_iterator(fs::path(SOURCE_FOLDER) / "content/rooms")) {
         if (entry.path().extension() != ".tmx") continue;
         for (const Placed& one : map_of(RoomName::find(entry.path().stem().string())).placed) {
             const std::string type = one.kind.text();
-            const bool cluster = type.starts_with("obj_cluster_");
-            const int number = std::atoi(type.c_str() + (cluster ? 12 : 4));
-            const bool ours = cluster || (number >= 901 && number <= 1000 && type.starts_with("obj_")) || (number >= 92 && number <= 97);
-            if (!ours) continue;
-            const ::Box body = info(Sprite("spr_npc_collision")).box, reach = info(info(one.kind).sprite).box;
-            EXPECT_TRUE(reach.left < body.left - 1 && reach.right > body.right + 1 && reach.top < body.top - 1 && reach.bottom > body.bottom + 1)
-                << type << " cannot be touched past its own body";
-            const auto held = [] {
-                double all = game.bytes;
-                for (int cell = 0; cell < item_cells; ++cell) all += stock(cell);
-                return all;
-            };
-            flag(194) = 1, flag(251) = 3, flag(670) = game.walk_layer = 1;
+            const bool cluster = type.starts_with("obj_cluster_"), cake = type.ends_with("_cheesecake_bar") && type < "obj_97";
+            const auto rules = known.find(one.kind);
+            if (!cluster && !cake && rules == known.end()) continue;
+            flag(194) = 1, flag(251) = type == "obj_966_cheesecake_bar" ? 3 : 1, flag(670) = 1;
             game.dereze_here = true;
             game.mode = Mode::free;
+            game.walk_layer = 1;
+            if (rules != known.end()) {
+                rules->second->there.make_true();
+                rules->second->open.make_true();
+                game.walk_layer = rules->second->lies != Thing::lower_level;
+            }
             for (const int visit : {1, 2}) {
                 clear_world();
                 create("obj_char_player", 100, 104);
@@ -361,11 +373,12 @@ TEST(Pickups, EachIsTakenOnce) {
                 driver.frames(3);
                 EXPECT_GT(held(), before) << type;
                 EXPECT_EQ(driver.get("exists." + type), "0") << type;
+                EXPECT_EQ(game.mode, Mode::free) << type;
             }
-            ++taken;
+            taken.insert(one.kind);
         }
     }
-    EXPECT_EQ(taken, 95 + 6 + 23);  // items, money, crystals
+    EXPECT_GT(taken.size(), 380u);
 }
 
 TEST(Pickups, ALuckyDayDoublesOneFind) {

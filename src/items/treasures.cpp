@@ -2,42 +2,27 @@
 #include <string>
 
 #include "core/audio.h"
-#include "core/input.h"
 #include "core/state.h"
-#include "dialogue/sequence.h"
+#include "dialogue/answers.h"
 #include "dialogue/text_box.h"
 #include "items/items.h"
-#include "items/pickups.h"
-#include "overworld/heroine.h"
+#include "items/reward.h"
 #include "overworld/walls.h"
 #include "runtime/world.h"
 
 // Finds that play a short scene: four cheesecakes that somebody lost, and crystals that two can open.
 namespace {
-struct Treasure : Instance {
-    Scene scene;
-    Handle body;
-
+struct Treasure : Answerer {
     virtual double& taken() const = 0;
     virtual const Sequence& story() const = 0;
     void start() override { depth = -y; }
     void step() override {
         depth = -y;
         stand_solid(*this, body);
-        if (taken() == 1) {
-            destroy(body);
-            destroy(*this);
-            return;
-        }
-        scene.step();
+        if (taken() == 1 && !scene.running()) return leave();
+        Answerer::step();
     }
-    void contact(Instance&) override {
-        if (!input.pressed(Button::a) || game.mode != Mode::free || scene.running()) return;
-        heroine->stop();
-        game.mode = Mode::frozen;
-        scene.owner = *this;
-        scene.play(story());
-    }
+    void answer() override { play(story()); }
 };
 
 // ---- cheesecakes

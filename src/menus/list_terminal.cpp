@@ -2,9 +2,7 @@
 
 #include "core/audio.h"
 #include "core/input.h"
-#include "core/state.h"
 #include "dialogue/text_box.h"
-#include "overworld/heroine.h"
 
 static ListTerminal& me(Scene& scene) { return static_cast<ListTerminal&>(*scene.owner); }
 
@@ -35,10 +33,4 @@ static constexpr Row course[] = {
 static constexpr Sequence visit{course};
 
 void ListTerminal::start() { rate = 0; }
-void ListTerminal::contact(Instance&) {
-    if (!input.pressed(Button::a) || game.mode != Mode::free || scene.running()) return;
-    heroine->stop();
-    game.mode = Mode::frozen;
-    scene.owner = *this;
-    scene.play(visit);
-}
+void ListTerminal::answer() { play(visit); }

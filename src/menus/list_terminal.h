@@ -1,11 +1,9 @@
 #pragma once
-#include "dialogue/sequence.h"
-#include "runtime/instance.h"
+#include "dialogue/answers.h"
 
 // Something with a screen: it greets, shows a list, does what is chosen and comes back to the list, until B.
-struct ListTerminal : Instance {
+struct ListTerminal : Answerer {
     int row = 1;  // stays from one visit to the next
-    Scene scene;
 
     virtual Pages greeting() const = 0;
     virtual int rows() const = 0;
@@ -15,8 +13,7 @@ struct ListTerminal : Instance {
     virtual void draw_list(Painter&) const = 0;
 
     void start() override;
-    void step() override { scene.step(); }
-    void contact(Instance&) override;
+    void answer() override;
     void draw(Painter&) const override {}
     void draw_screen(Painter& paint) const override {
         if (scene.running() && scene.clock > 3) draw_list(paint);

@@ -1,11 +1,9 @@
 #include "core/audio.h"
-#include "core/input.h"
 #include "core/state.h"
-#include "dialogue/sequence.h"
+#include "dialogue/answers.h"
 #include "dialogue/text_box.h"
 #include "menus/parts.h"
 #include "menus/slot_screen.h"
-#include "overworld/heroine.h"
 #include "overworld/walls.h"
 #include "runtime/world.h"
 #include "save/records.h"
@@ -20,11 +18,9 @@ constexpr Model models[] = {{"obj_kyrogate_2", "1030-1031 spr_dot, 120005, 10000
                             {"obj_kyrogate_3", "1137 spr_dot, 120005, 100001 | 100002"},
                             {"obj_kyrogate_4", "7400 spr_dot, 120005, 100001 | 100002"}};
 
-struct SaveStation : Instance {
+struct SaveStation : Answerer {
     const Model* model = models;
-    Scene scene;
     SlotScreen screen;
-    Handle body;
 
     void start() override {
         for (const Model& one : models)
@@ -32,7 +28,7 @@ struct SaveStation : Instance {
         rate = 1;
     }
     void step() override;
-    void contact(Instance&) override;
+    void answer() override;
     void draw_screen(Painter& paint) const override {
         if (screen.shown) screen.draw(paint);
     }
@@ -60,16 +56,12 @@ constexpr Sequence use{course};
 void SaveStation::step() {
     depth = -y;
     stand_solid(*this, body);
-    scene.step();
+    Answerer::step();
 }
-void SaveStation::contact(Instance&) {
-    if (!input.pressed(Button::a) || game.mode != Mode::free || scene.running()) return;
+void SaveStation::answer() {
     for (Member& one : game.party) one.hp = one.hp_max, one.sp = one.sp_max;
     game.walk_layer = static_cast<int>(setting("value"));
-    heroine->stop();
-    game.mode = Mode::frozen;
-    scene.owner = *this;
-    scene.play(use);
+    play(use);
 }
 const Types types{row<SaveStation>("obj_kyrogate_2"), row<SaveStation>("obj_kyrogate_3"), row<SaveStation>("obj_kyrogate_4")};
 }

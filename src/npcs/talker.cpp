@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "core/input.h"
 #include "core/state.h"
 #include "dialogue/moves.h"
 #include "dialogue/text_box.h"
@@ -11,18 +10,24 @@
 #include "overworld/walls.h"
 #include "runtime/paint.h"
 #include "runtime/random.h"
-#include "runtime/world.h"
 
 static std::vector<const Talker*>& all_talkers() {
     static std::vector<const Talker*> all;
     return all;
 }
 const std::vector<const Talker*>& talkers() { return all_talkers(); }
-Talkers::Talkers(std::span<const Talker> list) {
+Talkers::Talkers(std::span<const Talker> list) : Talkers(list, row<Townsperson>({})) {}
+Talkers::Talkers(std::span<const Talker> list, TypeRow own) {
     for (const Talker& one : list) {
         all_talkers().push_back(&one);
-        Types{row<Townsperson>(one.kind)};
+        own.kind = one.kind;
+        Types{own};
     }
+}
+bool Talker::is_there() const {
+    const auto holds = [](const Condition& one) { return one.holds(); };
+    return (there.holds() || std::any_of(or_there.begin(), or_there.end(), holds)) &&
+           std::none_of(away.begin(), away.end(), holds);
 }
 
 namespace {
@@ -33,60 +38,54 @@ constexpr Row course[] = {
     once(7, [](Scene& s) { me(s).rest(); }),
     passing(10, [](Scene& s) { s.end(); }),
 };
+constexpr Row late[] = {
+    once(4, [] {}),
+    passing(7, [](Scene& s) { me(s).speak(); }),
+    passing(10, [](Scene& s) { s.end(); }),
+};
 // clang-format on
 }
-const Sequence talk_course{course};
+const Sequence talk_course{course}, late_course{late};
 
 void Townsperson::start() {
     const auto at = std::ranges::find_if(all_talkers(), [&](const Talker* one) { return is(one->kind); });
     if (at == all_talkers().end()) return;
     rules = *at;
-    if (!rules->there.holds()) return destroy(*this);
+    if (!rules->is_there()) return destroy(*this);
     if (const Sprite own = Sprite::find(words("sprite"))) sprite = own;
     placed_frame = frame = setting("frame", frame);
     rate = rules->idle == animated || rules->hovers;
-    const double further = setting("reach");
-    if (rules->reach == 1 && further == 0) return;
-    const Box own = info(sprite).box;
-    zone_width = (own.right - own.left) * rules->reach;
-    zone_height = (own.bottom - own.top) * rules->reach + 2 * further;
+    further = setting("reach");
+    visible = visible && rules->seen.holds();
 }
 void Townsperson::step() {
     depth = -y;
-    stand_solid(*this, body);
-    if (scene.running())
-        scene.step();
-    else
-        idle();
+    if (!rules) return;
+    if (rules->leaves && !scene.running() && !rules->is_there()) return leave();
+    if (rules->solid) stand_solid(*this, body);
+    if (!scene.running()) idle();
+    Answerer::step();
 }
 void Townsperson::idle() {
-    if (!rules) return;
     if (rules->hovers) sinks = std::fmod(sinks + 0.05, 2);
     if (rules->idle != looks_around || looked++ < looks_at) return;
     looked = 0;
     turn(*this, rng.one_of({Facing::down, Facing::left, Facing::up, Facing::right}));
     looks_at = rng.one_of({120, 180, 240, 300});
 }
-void Townsperson::contact(Instance&) {
-    if (!rules || !input.pressed(Button::a) || game.mode != Mode::free || scene.running()) return;
-    heroine->stop();
+bool Townsperson::listens() const { return rules && (rules->script || rules->talks.now()); }
+void Townsperson::answer() {
     if (rules->turns) turn_to(*this, *heroine);
     first_talk(*this);
+    if (!rules->at_once) return play(rules->script ? rules->script : talk_course, rules->face);
+    heroine->stop();
     game.mode = Mode::frozen;
-    if (rules->at_once) {
-        speak();
-        if (rules->told) flag(rules->told) = 1;
-        if (rules->also) rules->also();
-        return;
-    }
-    scene.owner = *this;
-    scene.speaker = rules->face;
-    scene.play(rules->script ? rules->script : talk_course);
+    speak();
+    if (rules->told) flag(rules->told) = 1;
+    if (rules->also) rules->also();
 }
 void Townsperson::speak() {
-    for (const Talker::Talk& one : rules->talks)
-        if (one.when.holds()) return talk(one.pages, rules->at_once, rules->face);
-    if (rules->at_once) game.mode = Mode::free;
+    if (const Speech* one = rules->talks.now()) talk(one->pages, rules->at_once, rules->face);
 }
 void Townsperson::rest() {
     if (rules->told) flag(rules->told) = 1;
@@ -96,11 +95,6 @@ void Townsperson::rest() {
         frame = rules->rests;
     else if (rules->rests == as_placed && rules->idle == still)
         frame = placed_frame;
-}
-void Townsperson::leave() {
-    destroy(body);
-    destroy(*this);
-    scene.end();
 }
 void Townsperson::draw(Painter& paint) const {
     if (rules && rules->shadow && !rules->hovers) paint.sprite("spr_npc_shadow", 0, x - 1, y);

@@ -34,7 +34,6 @@ constexpr Row offer[] = {
 };
 constexpr Talker dummy[] = {{.kind = "obj_dummy_soldier", .script = offer}};
 // clang-format on
-const Talkers here(dummy);
 
 struct Dummy : Townsperson {
     void step() override {
@@ -47,5 +46,5 @@ struct Dummy : Townsperson {
         rate = 0;
     }
 };
-const Types types{row<Dummy>("obj_dummy_soldier")};
+const Talkers here(dummy, row<Dummy>({}));
 }

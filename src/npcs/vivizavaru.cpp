@@ -73,28 +73,27 @@ constexpr Row red_soldier[] = {
 
 constexpr Talker people[] = {
     {.kind = "obj_npc_vivizavaru_1", .face = "mug_npc_1", .there = {.story = from(11)},
-     .told = remembered_her, .rests = 1, .reach = 1.25, .talks = {
+     .told = remembered_her, .rests = 1, .talks = {
         {{.flags = {{remembered_her, 0}}}, "802 own, 803 zorar_mug, 804 own, 805 zorar_mug, 806-808 own, "
                                            "809 zorar_sad, 810 own, 811-814 zorar_mug, 815 own, 816 zorar_mug"},
         {{}, "817"}}},
     {.kind = "obj_npc_vivizavaru_2", .there = {.flags = {{robot_left, 0}}},
-     .idle = animated, .script = {robot, &talk_course}, .reach = 1.25, .talks = {
+     .idle = animated, .script = {robot, &talk_course}, .talks = {
         {{}, "818 mug_unknown, 819 viriv_mug, 820 viriv_sad, 821 zorar_mug, 822 mug_npc_3, 823 viriv_sad, "
              "824 zorar_curious"}}},
-    {.kind = "obj_npc_vivizavaru_3", .face = "mug_npc_2", .rests = 3, .reach = 1.25, .talks = {{{}, "796-797"}}},
-    {.kind = "obj_npc_vivizavaru_4", .face = blue, .reach = 1.25, .turns = false, .hovers = true,
-     .talks = {{{}, "801"}}},
-    {.kind = "obj_npc_vivizavaru_5", .face = "mug_npc_56", .talks = {{{}, "13014-13015"}}},
+    {.kind = "obj_npc_vivizavaru_3", .face = "mug_npc_2", .rests = 3, .talks = "796-797"},
+    {.kind = "obj_npc_vivizavaru_4", .face = blue, .turns = false, .hovers = true, .talks = "801"},
+    {.kind = "obj_npc_vivizavaru_5", .face = "mug_npc_56", .talks = "13014-13015"},
     {.kind = "obj_npc_vivizavaru_6", .face = green, .there = {.story = up_to(5)},
-     .rests_as = "spr_soldier_green_down", .reach = 1.25, .talks = {
+     .rests_as = "spr_soldier_green_down", .talks = {
         {{.story = below(5)}, "798"}, {{}, "799-800"}}},
-    {.kind = "obj_npc_vivizavaru_7", .face = blue, .idle = looks_around, .talks = {{{}, "876-882"}}},
-    {.kind = "obj_npc_vivizavaru_8", .face = "mug_npc_4", .rests = 3, .talks = {{{}, "840"}}},
-    {.kind = "obj_npc_vivizavaru_10", .face = "mug_npc_5", .script = surprise, .reach = 1.25},
+    {.kind = "obj_npc_vivizavaru_7", .face = blue, .idle = looks_around, .talks = "876-882"},
+    {.kind = "obj_npc_vivizavaru_8", .face = "mug_npc_4", .rests = 3, .talks = "840"},
+    {.kind = "obj_npc_vivizavaru_10", .face = "mug_npc_5", .script = surprise},
     {.kind = "obj_npc_vivizavaru_11", .face = "mug_npc_6",
      .talks = {{{.story = above(20)}, "1414"}, {{}, "1103-1104"}}},
-    {.kind = "obj_npc_vivizavaru_12", .face = "mug_npc_7", .rests = 1, .talks = {{{}, "883-885"}}},
-    {.kind = "obj_npc_vivizavaru_13", .face = green, .idle = looks_around, .told = met_flyer, .reach = 1.25,
+    {.kind = "obj_npc_vivizavaru_12", .face = "mug_npc_7", .rests = 1, .talks = "883-885"},
+    {.kind = "obj_npc_vivizavaru_13", .face = green, .idle = looks_around, .told = met_flyer,
      .hovers = true, .talks = {
         {{.flags = {{met_flyer, 0}}}, "886-887 own, 888 zorar_mug, 889 zorar_curious, 890 viriv_hmph, 891 zorar_heh, "
                                       "892 own, 893 zorar_heh, 894 own, 895 zorar_heh, 896 own, 897 viriv_heh"},
@@ -105,26 +104,26 @@ constexpr Talker people[] = {
                                      "866-867 zorar_happy, 868 own"},
         {{}, "875"}}},
     {.kind = "obj_npc_vivizavaru_16", .face = "mug_npc_8", .there = {.story = above(20)}, .rests = 1,
-     .talks = {{{}, "1415-1419"}}},
-    {.kind = "obj_npc_vivizavaru_17", .face = "mug_npc_32", .talks = {{{}, "13011-13012"}}},
+     .talks = "1415-1419"},
+    {.kind = "obj_npc_vivizavaru_17", .face = "mug_npc_32", .talks = "13011-13012"},
     {.kind = "obj_npc_vivizavaru_18", .face = "mug_npc_16", .talks = {
         {{}, "13001-13002, 13003>13006 | 13004>13007 | 13005>13008, 13006 end, 13007 end, 13008-13009"}}},
     {.kind = "obj_npc_vivizavaru_19", .face = "mug_npc_15", .rests = as_he_is,
-     .talks = {{{}, "936-937 own, 938 viriv_mug, 939 own, 940 zorar_mug, 941 own"}}},
+     .talks = "936-937 own, 938 viriv_mug, 939 own, 940 zorar_mug, 941 own"},
     {.kind = "obj_npc_vivizavaru_20", .face = "mug_npc_14", .rests = 2,
-     .talks = {{{}, "942 own, 943 viriv_happy, 944 own, 945 zorar_mug, 946 own, 947 zorar_curious"}}},
-    {.kind = "obj_npc_vivizavaru_21", .face = "mug_npc_13", .rests = 0, .talks = {{{}, "948-951"}}},
+     .talks = "942 own, 943 viriv_happy, 944 own, 945 zorar_mug, 946 own, 947 zorar_curious"},
+    {.kind = "obj_npc_vivizavaru_21", .face = "mug_npc_13", .rests = 0, .talks = "948-951"},
     {.kind = "obj_npc_vivizavaru_22", .face = "mug_npc_18", .idle = looks_around,
-     .talks = {{{}, "1105-1110 own, 1111 zorar_curious, 1112-1113 own"}}},
-    {.kind = "obj_npc_vivizavaru_23", .face = "mug_npc_20", .rests = 3, .talks = {{{}, "952"}}},
-    {.kind = "obj_npc_vivizavaru_24", .face = "mug_npc_19", .rests = 3, .talks = {{{}, "959-960"}}},
-    {.kind = "obj_npc_vivizavaru_25", .face = "mug_npc_17", .rests = 3, .talks = {{{}, "953-958"}}},
-    {.kind = "obj_npc_vivizavaru_27", .face = blue, .told = asked_for_the_pier, .reach = 1.25, .at_once = true,
+     .talks = "1105-1110 own, 1111 zorar_curious, 1112-1113 own"},
+    {.kind = "obj_npc_vivizavaru_23", .face = "mug_npc_20", .rests = 3, .talks = "952"},
+    {.kind = "obj_npc_vivizavaru_24", .face = "mug_npc_19", .rests = 3, .talks = "959-960"},
+    {.kind = "obj_npc_vivizavaru_25", .face = "mug_npc_17", .rests = 3, .talks = "953-958"},
+    {.kind = "obj_npc_vivizavaru_27", .face = blue, .told = asked_for_the_pier, .at_once = true,
      .also = [] { if (game.objective == 3) game.objective = 4; }, .talks = {
         {{.flags = {{asked_for_the_pier, 0}}}, "391 own, 392 zorar_curious, 393-394 own, 395 zorar_mug, 396-402 own"},
         {{}, "403-406 own, 407 zorar_mug, 408 own"}}},
     {.kind = "obj_npc_vivizavaru_32", .face = "mug_npc_106", .there = {.flags = {{flags::viriv_quest, above(0)}}},
-     .idle = looks_around, .talks = {{{}, "8488 own, 8489 zorar_curious, 8490 own"}}},
+     .idle = looks_around, .talks = "8488 own, 8489 zorar_curious, 8490 own"},
 };
 // clang-format on
 const Talkers here(people);

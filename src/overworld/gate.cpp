@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <vector>
 
-#include "core/input.h"
 #include "core/state.h"
 #include "overworld/camera.h"
 #include "overworld/heroine.h"
@@ -27,17 +26,14 @@ void Gate::start() {
     scene.owner = Handle(*this);
 }
 void Gate::contact(Instance&) {
-    if (!rules || scene.running() || game.mode != Mode::free || requested_room() ||
-        (rules->press && !input.pressed(Button::a)))
-        return;
+    if (rules && !rules->press && !scene.running() && game.mode == Mode::free && !requested_room()) answer();
+}
+void Gate::answer() {
     if (rules->shut && !rules->shut(*this)) return rules->pass(*this);
-    game.mode = Mode::frozen;
-    heroine->stop();
     turn(rules->facing);
-    scene.play(rules->scene);
+    play(rules->scene);
     scene.step();
 }
-void Gate::step() { scene.step(); }
 
 bool walked_back(Scene& scene) {
     const double end = scene.owner->setting("special_y", heroine->y);

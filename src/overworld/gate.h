@@ -2,7 +2,7 @@
 #include <span>
 
 #include "core/state.h"
-#include "dialogue/sequence.h"
+#include "dialogue/answers.h"
 #include "overworld/warp.h"
 
 // Doors and things that play a short scene when the heroine touches them: a refusal, a question, a lift.
@@ -16,12 +16,12 @@ struct GateRow {
     bool press = false;                 // on A only
     Facing facing = Facing::as_before;  // how she stops
 };
-struct Gate : Instance {
-    Scene scene;
+struct Gate : Answerer {
     const GateRow* rules = nullptr;
     void start() override;
-    void step() override;
-    void contact(Instance&) override;
+    void contact(Instance&) override;  // unless it waits for a press
+    bool listens() const override { return rules && rules->press; }
+    void answer() override;
 };
 struct Gates {
     Gates(std::span<const GateRow> rows);

@@ -7,6 +7,7 @@
 #include "core/input.h"
 #include "core/later.h"
 #include "core/state.h"
+#include "dialogue/answers.h"
 #include "overworld/arrival.h"
 #include "overworld/dive.h"
 #include "overworld/followers.h"
@@ -141,6 +142,7 @@ void Heroine::end_step() {
          {Kind("obj_viriv_follow"), Kind("obj_dereze_follow"), Kind("obj_team_dereze"), Kind("obj_team_viriv")})
         if (const Instance* other = touched(*this, x, y, kind); other && other->y != y)
             depth = other->depth + (y < other->y ? 1 : -1);
+    ask_around();
 }
 void Heroine::animation_end() {
     if (sprite == "spr_zorar_taviform_magnesia_spawn") pose("spr_zorar_taviform_magnesia", 0, rate);

@@ -62,9 +62,8 @@ constexpr Solid solids[] = {
     {.kind = "obj_base_prop", .there = [] { return game.story != 126; }},
     {"obj_c_fence1"},
 };
-struct SolidThing : Instance {
+struct SolidThing : Answerer {
     const Solid* rules = nullptr;
-    Handle body;
 
     void start() override {
         for (const Solid& one : solids)
@@ -73,6 +72,7 @@ struct SolidThing : Instance {
         if (rules->there && !rules->there()) destroy(*this);
     }
     void step() override {
+        Answerer::step();
         depth = rules->depth(*this);
         if (is("obj_c_fence1")) alpha = !game.suit_on;
         if (!rules->box.wall || body) return;
@@ -81,16 +81,12 @@ struct SolidThing : Instance {
         body->xscale = rules->box.xscale;
         body->yscale = rules->box.yscale;
     }
-    void contact(Instance&) override {
-        if (!is("obj_cargo_safe") || !input.pressed(Button::a) || game.mode != Mode::free) return;
-        heroine->stop();
-        game.mode = Mode::frozen;
-        talk("1333-1334", true);
-    }
+    bool listens() const override { return is("obj_cargo_safe"); }
+    void answer() override { say("1333-1334"); }
 };
 const Types solid_things(solids, &Solid::kind, row<SolidThing>({}));
 
-constexpr Talker silent[] = {{.kind = "obj_base", .reach = 1.25, .at_once = true, .talks = {{{}, "'...' zorar_mug"}}}};
+constexpr Talker silent[] = {{.kind = "obj_base", .at_once = true, .talks = "'...' zorar_mug"}};
 const Talkers here(silent);
 
 // ---- what floats

@@ -120,6 +120,7 @@ struct SuitPad : Instance {
             flag(party_talk_done) = 1;
             return say(first_flight_together);
         }
+        if (game.suit_owned) input.use_up(Button::a);  // else somebody beside her may answer
         sound("snd_alt_cursor");
         if (game.dereze_here)
             gathering = shrinking;

@@ -1,0 +1,71 @@
+#include "dialogue/answers.h"
+
+#include <algorithm>
+
+#include "core/input.h"
+#include "core/state.h"
+#include "dialogue/text_box.h"
+#include "overworld/heroine.h"
+#include "runtime/world.h"
+
+const Speech* Talks::now() const {
+    const auto at = std::find_if(begin(), end(), [](const Speech& one) { return one.when.holds(); });
+    return at == end() ? nullptr : &*at;
+}
+
+void Answerer::step() {
+    if (rests_ > 0 && game.mode == Mode::free) --rests_;
+    scene.step();
+}
+void Answerer::play(const Sequence& script, Sprite speaker) {
+    heroine->stop();
+    game.mode = Mode::frozen;
+    scene.owner = *this;
+    scene.speaker = speaker;
+    scene.play(script);
+}
+void Answerer::say(const std::vector<Page>& pages) {
+    if (pages.empty()) return;
+    heroine->stop();
+    game.mode = Mode::frozen;
+    talk(pages, true);
+}
+void Answerer::leave() {
+    destroy(body);
+    destroy(*this);
+    if (scene.running()) scene.end();
+}
+
+// Which way she looks, in degrees.
+static double looks() {
+    for (double way = 0; way < 360; way += 45)
+        if (heroine->sprite == facing(way)) return way;
+    return 270;
+}
+static double away(const Box& box, Vec from) {
+    return length({std::max({box.left - from.x, from.x - box.right, 0.0}),
+                   std::max({box.top - from.y, from.y - box.bottom, 0.0})});
+}
+
+void ask_around() {
+    if (!input.pressed(Button::a) || game.mode != Mode::free || requested_room() || talking()) return;
+    const Box feet = box_of(*heroine);
+    const Vec hand = Vec{heroine->x, heroine->y - 2} + along(Answerer::arm, looks());
+    Answerer* nearest = nullptr;
+    double best = 0;
+    for (const Handle one : everything()) {
+        auto* it = one.as<Answerer>();
+        if (!it || it->scene.running()) continue;
+        const Box solid = box_of(it->body ? *it->body : *it);
+        if (feet.right <= solid.left - Answerer::arm || feet.left >= solid.right + Answerer::arm ||
+            feet.bottom <= solid.top - Answerer::arm || feet.top >= solid.bottom + Answerer::arm + it->further)
+            continue;
+        const double far = away(solid, hand);
+        if ((nearest && far >= best) || !it->listens()) continue;
+        nearest = it;
+        best = far;
+    }
+    if (!nearest || nearest->rests_ > 0) return;
+    nearest->rests_ = Answerer::rest;
+    nearest->answer();
+}

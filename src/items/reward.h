@@ -1,0 +1,58 @@
+#pragma once
+#include <vector>
+
+#include "core/condition.h"
+#include "dialogue/pages.h"
+#include "items/items.h"
+#include "overworld/places.h"
+
+// What she gets for a find, a favour, a purchase, a code, a scene: all are paid alike, in the order written.
+//   .gives = {.gifts = {gift::item(gumdrop), gift::bytes(10000), gift::hearts(Heart::blue, 10)}}
+struct Gift {
+    enum What : unsigned char {
+        bytes,
+        skill_points,
+        astrotech,
+        item,
+        skill,
+        support_skill,
+        ship_part,
+        suit,
+        flag,
+        count,
+        hearts
+    };
+    What what = bytes;
+    int which = 0, amount = 1;
+};
+namespace gift {
+constexpr Gift bytes(int amount) { return {Gift::bytes, 0, amount}; }
+constexpr Gift skill_points(int amount) { return {Gift::skill_points, 0, amount}; }
+constexpr Gift astrotech(int amount) { return {Gift::astrotech, 0, amount}; }
+constexpr Gift item(int cell, int amount = 1) { return {Gift::item, cell, amount}; }  // by its cell in the grid
+constexpr Gift skill(Who who, int number) { return {Gift::skill, who * 100 + number}; }
+constexpr Gift support_skill(int number) { return {Gift::support_skill, number}; }
+constexpr Gift ship_part(int flag) { return {Gift::ship_part, flag}; }
+constexpr Gift suit(int style) { return {Gift::suit, style}; }  // from 1
+constexpr Gift sets(int flag, int value = 1) { return {Gift::flag, flag, value}; }
+constexpr Gift adds(int flag, int amount = 1) { return {Gift::count, flag, amount}; }
+constexpr Gift hearts(Heart town, int points) { return {Gift::hearts, static_cast<int>(town), points}; }
+}
+
+struct Reward {
+    Few<Gift, 8> gifts = {};
+    SoundName sound = {};  // none: as such a gift sounds
+    bool strange = false;  // it sounds as if it came from elsewhere
+    bool doubles = false;  // on a lucky day, which is spent with it
+    Pages words = {};      // none: the game's own for such gifts and amounts
+};
+void chime(const Reward& reward);
+void grant(const Reward& reward);
+std::vector<Page> words_of(const Reward& reward);  // after granting it
+
+bool has(const Gift& one);   // she owns it, or so much of it
+void take(const Gift& one);  // away from her
+double owned(const Gift& one);
+
+// A lucky event that waits doubles the next find, and is spent.
+bool lucky();

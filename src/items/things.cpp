@@ -1,0 +1,98 @@
+#include "items/things.h"
+
+#include <algorithm>
+#include <deque>
+#include <string>
+
+#include "core/settings.h"
+#include "core/state.h"
+#include "overworld/bridges.h"
+#include "overworld/walls.h"
+#include "runtime/world.h"
+
+static std::vector<const Thing*>& all_things() {
+    static std::vector<const Thing*> all;
+    return all;
+}
+std::span<const Thing* const> things() { return all_things(); }
+double& Thing::taken() const {
+    static double never;
+    return pickup ? game.pickup[static_cast<std::size_t>(pickup)] : flag ? ::flag(flag) : never = 0;
+}
+
+namespace {
+struct Lying : Answerer {
+    const Thing* it = nullptr;
+
+    void start() override {
+        it = *std::ranges::find(all_things(), kind(), &Thing::kind);
+        if (it->still) rate = 0;
+        if (it->lies == Thing::solid || it->lies == Thing::upper_level) depth = 500;
+        if (it->lies == Thing::lower_level) depth = -1115;
+        if (it->taken() == 1 || !it->there.holds()) destroy(*this);
+    }
+    void step() override {
+        Answerer::step();
+        if (it->lies == Thing::flat) return;
+        if (it->lies == Thing::standing) depth = -y;
+        if (it->lies == Thing::bridge) depth = on_her_level() ? 1 : -3000;
+        if (!on_her_level() && it->lies != Thing::bridge) return;
+        if (it->lies == Thing::lower_level) depth = 100;
+        stand_solid(*this, body);
+        if (it->taken() == 1 && !scene.running()) leave();
+    }
+    bool on_her_level() const {
+        switch (it->lies) {
+            case Thing::upper_level:
+                return game.walk_layer == 1;
+            case Thing::lower_level:
+                return game.walk_layer == 0;
+            case Thing::bridge:
+                return on_bridges() || game.suit_on;
+            default:
+                return true;
+        }
+    }
+    bool listens() const override { return visible && it->taken() != 1 && on_her_level(); }
+    void take() {
+        chime(it->gives);
+        grant(it->gives);
+        it->taken() = 1;
+        if (it->also) it->also();
+    }
+    void answer() override {
+        if (!it->open.holds()) return say(it->locked);
+        if (it->script) return play(it->script);
+        take();
+        const Speech* talk = it->talks.now();
+        say(it->tells ? it->tells().read() : talk ? talk->pages.read() : words_of(it->gives));
+        if (it->lies == Thing::flat && !it->stays()) leave();
+    }
+};
+struct LuckyPrompt : Instance {
+    void start() override {
+        sprite = settings.language == english ? Sprite("spr_lucky_event_prompt") : Sprite("spr_lucky_event_prompt_2");
+    }
+    void animation_end() override { destroy(*this); }
+};
+const Types types{row<LuckyPrompt>("obj_lucky_event_prompt")};
+}
+
+void take_it(Scene& scene) { scene.owner.as<Lying>()->take(); }
+
+Things::Things(std::span<const Thing> list) {
+    for (const Thing& one : list) {
+        all_things().push_back(&one);
+        Types{row<Lying>(one.kind)};
+    }
+}
+Lots::Lots(std::span<const Lot> lots) {
+    static std::deque<Thing> each;
+    for (const Lot& lot : lots)
+        for (const int number : lot.numbers) {
+            Thing& one = each.emplace_back(lot.each);
+            one.kind = Kind::known("obj_" + std::to_string(number) + "_" + lot.name);
+            one.pickup = number;
+            Things{{&one, 1}};
+        }
+}

@@ -1,0 +1,46 @@
+#pragma once
+#include <span>
+
+#include "dialogue/answers.h"
+#include "items/reward.h"
+
+// Something that lies or stands about and answers: it is read, pressed or taken. With a flag of its own it does so
+// once, and is gone for good.
+//   constexpr Thing things[] = {
+//       {.kind = "obj_interact_starlight_point", .lies = Thing::flat, .talks = "1135"},
+//       {.kind = "obj_702_as_moonlight_dive", .pickup = 702, .lies = Thing::standing, .gives = {{gift::skill(her, 6)}}}};
+//   const Things here(things);
+struct Thing {
+    // What stops her, and what is drawn before what: behind all figures, among them, under her feet as placed.
+    enum Lies : unsigned char { solid, standing, flat, upper_level, lower_level, bridge };
+    Kind kind = {};
+    int pickup = 0, flag = 0;  // set when it is taken: one of the two
+    Condition there = {};      // when the room is entered
+    Lies lies = solid;
+    bool still = false;
+    Condition open = {};  // until this holds, it only says
+    Pages locked = {};
+    Reward gives = {};
+    void (*also)() = nullptr;    // after that, before the words
+    Talks talks = {};            // what one reads; none: what is said about the reward
+    Pages (*tells)() = nullptr;  // the same, where no condition knows
+    Sequence script = {};        // or rows of its own: take_it(s) does all but the words
+
+    double& taken() const;  // 0 for what stays
+    bool stays() const { return !pickup && !flag; }
+};
+struct Things {
+    Things(std::span<const Thing> list);  // which must live as long as the program
+};
+// Many alike: "obj_912_energ" for each number, which is also that of its pickup flag.
+struct Lot {
+    const char* name;
+    Thing each;
+    Few<int, 48> numbers;
+};
+struct Lots {
+    Lots(std::span<const Lot> lots);
+};
+std::span<const Thing* const> things();
+
+void take_it(Scene& scene);

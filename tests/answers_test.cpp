@@ -1,0 +1,121 @@
+#include <map>
+
+#include "core/input.h"
+#include "core/state.h"
+#include "dialogue/answers.h"
+#include "dialogue/text_box.h"
+#include "overworld/heroine.h"
+#include "runtime/room.h"
+#include "support.h"
+
+// Who answers when she presses A.
+namespace {
+struct Bell : Answerer {
+    int rung = 0;
+    void answer() override { ++rung; }
+};
+const Types types{row<Bell>("examine_spot"), row<Bell>("meteor_marker")};
+
+struct Street : Stage {
+    Bell &one = create_as<Bell>("examine_spot", 100, 100), &other = create_as<Bell>("meteor_marker", 124, 100);
+    Street() {
+        create("obj_char_player", 112, 112);
+        for (Bell* it : {&one, &other}) it->body = box("obj_npc_collision", it->x, it->y, 16, 12);
+        game.mode = Mode::free;
+    }
+    void ask(double x, double y, const char* looks) {
+        heroine->x = x, heroine->y = y;
+        heroine->sprite = Sprite::find(std::string("spr_zorar_") + looks);
+        press("A");
+        frames(1);
+    }
+};
+}
+
+TEST(Answers, ComeFromTheNearestWithinReach) {
+    Street it;
+    it.ask(112, 112, "left");
+    EXPECT_EQ(it.one.rung, 1);
+    it.ask(112, 112, "right");
+    EXPECT_EQ(it.other.rung, 1) << "of two, the one she looks at";
+    it.frames(20);
+    for (const double away : {8.0, 10.0}) {
+        const int before = it.one.rung;
+        it.ask(100, 100 + 6 + 5 + away, "up");
+        EXPECT_EQ(it.one.rung, before + (away < Answerer::arm)) << away;
+        it.frames(20);
+    }
+}
+TEST(Answers, PauseBeforeTheyBeginAnew) {
+    Street it;
+    for (int i = 0; i < 4; ++i) it.ask(100, 112, "up");
+    EXPECT_EQ(it.one.rung, 1);
+    EXPECT_EQ(it.other.rung, 0) << "nobody else steps in";
+    it.frames(Answerer::rest);
+    it.ask(100, 112, "up");
+    EXPECT_EQ(it.one.rung, 2);
+}
+
+// She walks up to each from every side that is free, as a newcomer does, and presses A where she is stopped.
+TEST(Answers, NobodyIsAskedInVain) {
+    Playthrough run;
+    constexpr struct {
+        const char* key;
+        int x, y;
+    } ways[] = {{"UP", 0, -1}, {"DOWN", 0, 1}, {"LEFT", -1, 0}, {"RIGHT", 1, 0}};
+    int asked = 0;
+    for (int id = 1; id <= RoomName::count(); ++id) {
+        RoomName room;
+        room.id = static_cast<std::uint16_t>(id);
+        const std::string& name = room.text();
+        if (map_of(room).placed.empty() || name.find("network") != name.npos || name == "rm_world_map") continue;
+        game.flag = {};
+        game.pickup = {};
+        game.story = 144;
+        for (const auto& [number, value] : {std::pair{503, 2}, {504, 2}, {508, 5}, {509, 8}, {510, 12}}) flag(number) = value;
+        run.room(name, 8, 8);
+        run.frames(3);
+        std::vector<std::pair<Kind, Vec>> all;
+        for (const Handle one : everything())
+            if (auto* it = one.as<Answerer>(); it && it->listens() && it->visible) all.push_back({it->kind(), {it->x, it->y}});
+        for (const auto& [kind, place] : all) {
+            int sides = 0, answered = 0;
+            for (const auto& way : ways) {
+                Answerer* it = nullptr;
+                for (const Handle one : everything())
+                    if (one->kind() == kind && one->x == place.x && one->y == place.y) it = one.as<Answerer>();
+                if (!it || !it->listens()) break;
+                const Box solid = box_of(it->body ? *it->body : *it);
+                const double x = place.x - way.x * ((solid.right - solid.left) / 2 + 16),
+                             y = place.y - way.y * ((solid.bottom - solid.top) / 2 + 14);
+                if (blocked(*heroine, x, y, "obj_wall_base")) continue;
+                game.mode = Mode::free;
+                heroine->x = x, heroine->y = y;
+                heroine->visible = true;
+                run.hold(way.key);
+                run.frames(10);
+                run.release(way.key);
+                run.frames(1);
+                if (::room() != room || game.mode != Mode::free) break;
+                const Box feet = box_of(*heroine);
+                constexpr double step = 2.5;
+                if (feet.right + way.x * step <= solid.left || feet.left + way.x * step >= solid.right ||
+                    feet.bottom + way.y * step <= solid.top || feet.top + way.y * step >= solid.bottom)
+                    continue;  // something else stopped her
+                ++sides;
+                run.press("A");
+                answered += game.mode != Mode::free || talking();
+                hush();
+                for (const Handle one : everything())
+                    if (auto* with = one.as<Answerer>()) with->scene.stop();
+                game.mode = Mode::free;
+                run.frames(Answerer::rest + 2);
+                if (::room() != room) break;
+            }
+            EXPECT_EQ(sides, answered) << name << ": " << kind.text() << " at " << place.x << ", " << place.y;
+            asked += answered > 0;
+            if (::room() != room) run.room(name, 8, 8), run.frames(3);
+        }
+    }
+    EXPECT_GT(asked, 300);
+}
