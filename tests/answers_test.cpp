@@ -64,9 +64,7 @@ TEST(Answers, NobodyIsAskedInVain) {
         int x, y;
     } ways[] = {{"UP", 0, -1}, {"DOWN", 0, 1}, {"LEFT", -1, 0}, {"RIGHT", 1, 0}};
     int asked = 0;
-    for (int id = 1; id <= RoomName::count(); ++id) {
-        RoomName room;
-        room.id = static_cast<std::uint16_t>(id);
+    for (const RoomName room : RoomName::all()) {
         const std::string& name = room.text();
         if (map_of(room).placed.empty() || name.find("network") != name.npos || name == "rm_world_map") continue;
         game.flag = {};

@@ -332,8 +332,10 @@ TEST(Pickups, EachIsTakenOnce) {
     Playthrough driver;
     driver.room("rm_vivizavaru_main", 100, 100);
     std::map<Kind, const Thing*> known;
-    for (const Thing* one : things())
+    for (const Thing* one : things()) {
+        EXPECT_TRUE(one->kind.index()) << one->pickup << " has a type that no catalogue knows";
         if (!one->stays()) known[one->kind] = one;
+    }
     const auto held = [] {
         double all = game.bytes + game.astrotech + game.skill_points;
         for (int cell = 0; cell < item_cells; ++cell) all += stock(cell);
@@ -348,7 +350,8 @@ TEST(Pickups, EachIsTakenOnce) {
         if (entry.path().extension() != ".tmx") continue;
         for (const Placed& one : map_of(RoomName::find(entry.path().stem().string())).placed) {
             const std::string type = one.kind.text();
-            const bool cluster = type.starts_with("obj_cluster_"), cake = type.ends_with("_cheesecake_bar") && type < "obj_97";
+            const bool cluster = type.starts_with("obj_cluster_"),
+                       cake = type.ends_with("_cheesecake_bar") && one.kind != "obj_980_cheesecake_bar";
             const auto rules = known.find(one.kind);
             if (!cluster && !cake && rules == known.end()) continue;
             flag(194) = 1, flag(251) = type == "obj_966_cheesecake_bar" ? 3 : 1, flag(670) = 1;
