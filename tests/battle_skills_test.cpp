@@ -2,9 +2,9 @@
 #include <string>
 #include <vector>
 
+#include "battle/combos/combo.h"
 #include "battle/engine/frame.h"
 #include "battle/engine/parts.h"
-#include "battle/skills/combo_damage.h"
 #include "battle/skills/table.h"
 #include "battle_player.h"
 #include "core/fonts.h"
@@ -231,6 +231,59 @@ TEST_F(Numbers, Combos) {
     EXPECT_EQ(combo_damage(6, 1, in), 255);
 }
 
+TEST_F(Numbers, ThreeSkillsMakeACombo) {
+    struct Case {
+        std::array<int, 3> picks;
+        int combo;
+    };
+    game.story = 110;
+    for (const Case& one :
+         {Case{{5, 5, 5}, 7}, Case{{2, 2, 2}, 2}, Case{{9, 2, 2}, 5}, Case{{2, 2, 3}, 6}, Case{{3, 2, 3}, 24},
+          Case{{2, 2, 16}, 6}, Case{{16, 2, 16}, 22}, Case{{7, 12, 12}, 20}, Case{{12, 7, 7}, 20}, Case{{9, 0, 1}, 19}})
+        EXPECT_EQ(combo_of(one.picks), one.combo);
+    game.story = 111;
+    int strong = 0;
+    for (int i = 0; i < 400; ++i) strong += combo_of({2, 2, 3}) == 29;
+    EXPECT_NEAR(strong, 300, 40);
+}
+TEST_F(Numbers, TheCodexPromisesWhatACombosBestDeals) {
+    game.heroine() = {.level = 21, .hp_max = 301, .hp = 1, .shields_max = 8, .shields = 0};
+    for (int i = 0; i < 20; ++i) learn(her, i, 2);
+    const auto P = [](int skill) { return power_of(her, skill); };
+    flag(321) = 1;
+    const double told[] = {100 + 10 * P(0) + 42 + 150,
+                           360 + 121,
+                           0,
+                           25 * P(3) + 121,
+                           80 + 160 + 42 + 100,
+                           4 * 76.,
+                           438,
+                           3 * 162.,
+                           6 * (P(3) + P(4) + P(6)) + 121,
+                           4 * 96.,
+                           3 * (21 + 120 + 40),
+                           3 * 161.,
+                           2 * 221.,
+                           2 * 221.,
+                           621,
+                           587,
+                           646,
+                           570 + 150 + 63 + 120,
+                           180 + 360 + 63 + 120,
+                           1100,
+                           721,
+                           472,
+                           200 + 21 + 120 + 100,
+                           480 + 21 + 120,
+                           521,
+                           3 * P(11) + 6 * P(0) + 3 * P(17) + 182,
+                           521,
+                           661,
+                           462,
+                           12 * 46.};
+    for (int combo = 0; combo < combos; ++combo) EXPECT_NEAR(combo_power(combo), told[combo], 1) << combo_name(combo);
+}
+
 // ---- cards
 
 TEST_F(Numbers, Cards) {
@@ -332,6 +385,11 @@ struct Rounds : ::testing::Test {
         step(0);
         before = census();
     }
+    static void next_round() {  // the enemies wait
+        battle.state = State::round_end;
+        battle.turn = {};
+        play_until([] { return battle.state == State::command; }, [] { return 0u; });
+    }
     // Everybody is where he was, looks as he did, and nobody else is there.
     void everybody_home(const std::string& after) {
         for (const Fighter& one : battle.party) {
@@ -362,23 +420,59 @@ TEST_F(Rounds, EverySkillGivesTheTurnBack) {
     begin(40);  // her tile lies lower than she stands
     for (const Who who : {her, him})
         for (int number = 0; number < skills; ++number)
-            for (const Player& player : {Player(commands), Player(clumsy)}) {
+            for (const bool skilled : {true, false}) {
                 strong();
                 const State acts = who == her ? State::act : State::act_2;
                 battle.fight.of[her].skill = battle.fight.of[him].skill = 2;
                 battle.fight.of[who].skill = number;
                 play_until([&] { return battle.state == acts; }, commands);
                 const double hp = battle.foes[0].hp;
-                play_until([&] { return battle.state != acts; }, player);
-                const bool shields = number == 2;
-                EXPECT_EQ(battle.foes[0].hp < hp, !shields && !(who == him && power_of(him, number) == 0))
-                    << who << " " << number;
-                battle.state = State::round_end;  // the enemies wait
-                battle.turn = {};
-                play_until([] { return battle.state == State::command; }, [] { return 0u; });
+                play_until([&] { return battle.state != acts; }, skilled ? Player(commands) : Player(clumsy));
+                const bool harmless = number == 2 || (who == him && power_of(him, number) == 0);
+                if (skilled) { EXPECT_EQ(battle.foes[0].hp < hp, !harmless) << who << " " << number; }
+                next_round();
                 everybody_home("skill " + std::to_string(number) + " of " + std::to_string(who));
             }
     EXPECT_EQ(battle_faults, 0);
+}
+
+TEST_F(Rounds, EveryComboGivesTheTurnBack) {
+    battle_faults = 0;
+    begin(40);
+    for (int combo = 0; combo < combos; ++combo)
+        for (const Player& player : {Player(commands), Player(clumsy), Player(random_keys)}) {
+            strong();
+            battle.fight.of[her].skill = battle.fight.of[him].skill = 2;
+            play_until([&] { return battle.state == State::act; }, commands);
+            battle.round.combo = combo;
+            game.combo_meter = 100;
+            const int uses = combo_uses(combo);
+            play_until([&] { return battle.state != State::act; }, player, 4000);
+            EXPECT_EQ(battle.state, State::act_2) << "nothing follows a combo";
+            EXPECT_EQ(combo_uses(combo), uses + 1);
+            EXPECT_LT(game.combo_meter, 100);
+            next_round();
+            everybody_home("combo " + std::to_string(combo));
+        }
+    EXPECT_EQ(battle_faults, 0);
+}
+
+// Three picks and the hold, as a player makes them.
+TEST_F(Rounds, AComboIsPickedFromThreeSkills) {
+    begin(1, 1);
+    game.dereze_here = false;
+    game.combo_meter = 100;
+    const auto press = [](Button button) { step(bit(button)), step(0); };
+    press(Button::a);
+    play_until([] { return battle.arrived(HudPanel::skills); }, [] { return 0u; });
+    press(Button::x), press(Button::a), press(Button::a), press(Button::b);
+    EXPECT_EQ(battle.fight.menu.picks, (std::array<int, 3>{0, -1, -1}));
+    press(Button::right), press(Button::a), press(Button::a);
+    EXPECT_EQ(battle.fight.menu.picks, (std::array<int, 3>{0, 1, 1}));
+    EXPECT_EQ(play_until([] { return battle.state == State::act; }, [] { return 0u; }), 89);
+    EXPECT_EQ(battle.round.combo, 6) << "whatever makes nothing else";
+    EXPECT_EQ(game.combo_meter, 100);
+    EXPECT_EQ(game.heroine().sp, 9999);
 }
 
 TEST_F(Rounds, EveryFollowUpGivesTheTurnBack) {
@@ -398,9 +492,7 @@ TEST_F(Rounds, EveryFollowUpGivesTheTurnBack) {
                 play_until([&] { return battle.turn.follow_up == number; }, player);
                 play_until([&] { return battle.state != follows; }, player);
                 EXPECT_EQ(battle.fight.of[who].armed[static_cast<std::size_t>(number)], 0);
-                battle.state = State::round_end;
-                battle.turn = {};
-                play_until([] { return battle.state == State::command; }, [] { return 0u; });
+                next_round();
                 everybody_home("follow-up " + std::to_string(number) + " of " + std::to_string(who));
             }
         }
@@ -485,9 +577,7 @@ TEST_F(Rounds, TheSecondSlashMustBeEarned) {
         EXPECT_EQ(frame, one.frames) << one.pressed;
         play_until([] { return battle.state != State::act; }, [] { return 0u; });
         EXPECT_EQ(hp - battle.foes[0].hp, 10 * one.hits) << one.pressed;
-        battle.state = State::round_end;
-        battle.turn = {};
-        play_until([] { return battle.state == State::command; }, [] { return 0u; });
+        next_round();
     }
 }
 

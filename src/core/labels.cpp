@@ -34,7 +34,7 @@ TextLook loud(Letters which, Side across, Side down, double size) {
 double kana_lift() { return settings.language == japanese ? 1 : 0; }
 double sway() { return maths::sin(controller->sway); }
 
-void large_button(Painter& paint, Button button, double x, double y, double size) {
+void large_button(Painter& paint, Button button, double x, double y, double size, std::uint32_t tint) {
     static constexpr struct {
         Button button;
         Sprite looks[3];
@@ -48,7 +48,8 @@ void large_button(Painter& paint, Button button, double x, double y, double size
                    {Button::down, {"spr_bp_down", "spr_bp_down", "spr_bp_down"}}};
     const int guide = settings.controls_guide == 1 || settings.controls_guide == 2 ? settings.controls_guide : 0;
     for (const auto& one : buttons)
-        if (one.button == button) paint.sprite(one.looks[guide], controller->sway / 2, x, y, {size, size});
+        if (one.button == button)
+            paint.sprite(one.looks[guide], controller->sway / 2, x, y, {.xscale = size, .yscale = size, .tint = tint});
 }
 void prompt(Painter& paint, int plate, Button button, int id, double x, double y, std::uint32_t colour) {
     paint.sprite("spr_prompts", plate, x, y);

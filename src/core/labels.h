@@ -27,5 +27,6 @@ double kana_lift();  // kana reach lower than capitals: by how much they move up
 double sway();       // one pixel to and fro
 
 // Buttons as the player's device shows them.
-void large_button(Painter&, Button, double x, double y, double size = 1);  // to be pressed now; arrows too
+void large_button(Painter&, Button, double x, double y, double size = 1,
+                  std::uint32_t tint = 0xffffff);  // to be pressed now; arrows too
 void prompt(Painter&, int plate, Button, int id, double x, double y, std::uint32_t colour = ink::white);

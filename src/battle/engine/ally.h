@@ -34,13 +34,13 @@ struct Ally {
     void hit_all(double power);           // every enemy that stands
     void show_all(Blow& blow, double power);
     void take_all(Blow& blow);
-    void hit_shared(double power);        // every enemy takes his part of it
-    void fell();                          // all that he has left
-    void wound(double amount);            // this much and nothing around it: follow-ups
-    bool spared() const;                  // plot armour: nothing hurts him now
-    void gain() const;                    // the combo meter rises as with a hit
+    void hit_shared(double power);  // every enemy takes his part of it
+    void fell();                    // all that he has left
+    void wound(double amount);      // this much and nothing around it: follow-ups
+    bool spared() const;            // plot armour: nothing hurts him now
+    void gain() const;              // the combo meter rises as with a hit
     void shake() const;
-    void meet(double aside = 16) const;   // the next slash: she stands beside the target at once
+    void meet(double aside = 16) const;  // the next slash: she stands beside the target at once
 };
 void note_hit(double amount);  // the first great one is remembered
 
@@ -49,13 +49,19 @@ enum class Aim {
     chosen,  // the player picks an enemy, the member acts from home
     staged,  // and both step to the middle
 };
-// How a skill plays: a row and a script. Rows may stand in any file; what it costs and deals stands in skills/table.cpp.
+// How the two step to the middle.
+struct Staging {
+    Sprite pose = {};          // the member's
+    bool still = false;        // its first picture only
+    double column = 320 / 4.;  // where the member stands, from the left edge of the view
+    bool turns = true;         // the enemy turns to the member
+};
+// How a skill plays: a row and a script, in a file of their own. What it costs and deals stands in skills/table.cpp.
 struct Skill {
     Who who = her;
     int number = 0;
     Aim aim = Aim::chosen;
-    Sprite pose = {};    // while stepping to the middle
-    bool still = false;  // its first picture only
+    Staging stage = {};
     int voice = 0, recovery = 60;
     Script<> (*play)(Ally&) = nullptr;
     Bonus bonus = Bonus::once;
@@ -65,7 +71,7 @@ struct Skills {
     Skills(std::initializer_list<Skill> rows);
 };
 const Skill& skill(Who who, int number);
-extern const Skill plain_strikes[2];  // for those that have no play of their own yet
+extern const Skill plain_strikes[2];   // for those that have no play of their own yet
 double power_of(Who who, int number);  // see skills/table.cpp
 int cost_of(Who who, int number);
 
@@ -86,22 +92,14 @@ Script<> skill_turn(Ally& ally, const Skill& how);
 Script<> choose_target(Ally& ally);
 class Meeting {  // both step to the middle of the view, face to face, and back
   public:
-    explicit Meeting(Ally& ally) : ally_(ally) {}
-    Script<> forward(Sprite pose);  // what comes next runs in the frame after the arrival
-    Script<> back(int recovery);
+    Meeting(Ally& ally, const Staging& stage) : ally_(ally), stage_(stage) {}
+    Script<> forward();  // what comes next runs in the frame after the arrival
+    Script<> back();
 
   private:
-    bool gather(Sprite pose);
+    bool gather();
     Ally& ally_;
-};
-
-struct ChargeBar final : Prompt {
-    static constexpr int sweep = 70;
-    std::array<int, 7> values{};
-    int bracket = 0;
-    bool step() override;
-    unsigned wants() const override;
-    void draw(Painter&) const override;
+    Staging stage_;
 };
 Script<> charge_turn(Ally& ally);
 

@@ -119,8 +119,9 @@ struct Words {  // large over the field; scripts set them
     int hits = 0;    // of a combo or a flurry
     int factor = 0;  // what the photon cannon multiplies with
 };
-struct ComboArt {   // two panels frame the opening of a combo
-    double in = 0;  // how far they have come, 160: all the way
+enum class Verdict { none, miss, good, perfect };  // on what the player pressed last
+struct ComboArt {                                  // two panels frame the opening of a combo
+    double in = 0;                                 // how far they have come, 160: all the way
     bool named = false;
 };
 
@@ -130,6 +131,8 @@ struct Turn {  // of one fighter, party or enemy
     int wait = 0;
     Flash flash;
     Words words;
+    Verdict verdict = Verdict::none;
+    int verdict_frames = 0;  // for which it is still shown
     ComboArt art;
     int follow_up = 0;  // the one that plays
     int aimed = -1;     // the enemy under the member's cursor
@@ -201,6 +204,7 @@ struct Menus {                           // cursors that stay where they were
     bool reload = false;  // set by the card; new ones are dealt
     bool picking_combo = false;
     std::array<int, 3> picks{-1, -1, -1};  // skills of the combo
+    int combo_frames = 0;                  // since the third of them
     double sparkle = 0;
     int codex = 0;  // row
 };

@@ -1,34 +1,23 @@
 #include <algorithm>
 
 #include "battle/engine/frame.h"
+#include "battle/prompts/prompts.h"
 #include "runtime/paint.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
 
 // A turn spent on SP: seven values, a marker that sweeps across them, and all fall the longer one waits.
 
-static void deal(ChargeBar& bar) {
+static void deal(NumberSlider& bar) {
+    if (bar.sweeps > 0) bar.bracket = std::max(0, bar.bracket - 5);
     for (int& value : bar.values) value = 5 * rng.whole(bar.bracket, bar.bracket + 5);
 }
-bool ChargeBar::step() {
-    if (++frame == sweep) {
-        bracket = std::max(0, bracket - 5);
-        deal(*this);
-        frame = 0;
-    }
-    result = values[static_cast<std::size_t>(std::min(frame / 10, 6))];
-    return input.pressed(Button::a);
-}
-unsigned ChargeBar::wants() const { return bit(Button::a); }
-
 Script<> charge_turn(Ally& ally) {
     Fighter& me = battle.party[ally.who];
     BattleActor& body = me.body();
     voice(me.role().charge_voice);
-    ChargeBar bar;
-    bar.bracket = rng.one_of({5, 5, 5, 5, 10, 10, 10, 10, 15});
-    deal(bar);
-    const int sp = co_await ask(bar);
+    const int bracket = rng.one_of({5, 5, 5, 5, 10, 10, 10, 10, 15});
+    const int sp = co_await ask(NumberSlider(deal, bracket));
     sound("snd_heal");
     body.pose(me.role().charge, 0, body.rate);
     effect("charge", body.x, body.y, {.alpha = 0.8});

@@ -82,7 +82,8 @@ static bool special_enemy() {
 void command_menu() {
     Fighter& me = battle.actor();
     if (!me.here()) return battle.go(State::act);
-    if (me.up() && me.body().sprite != me.role().stance) me.stand();
+    for (const Fighter& one : battle.party)
+        if (one.up() && one.body().sprite != one.role().stance) one.stand();
     if (!round_opens()) return;
     Menus& menu = battle.fight.menu;
     if (menu.abilities) {
@@ -180,6 +181,8 @@ void skill_list() {
         if (!battle_parts.pick_combo) return sound("snd_buzzer");
         sound("snd_confirm");
         picking = true;
+    } else if (phase_form) {
+        return;
     } else if (game.story <= 77) {
         hint.show(Hint::not_now);
     } else if (battle.party[him].meter() < 100) {

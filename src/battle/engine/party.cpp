@@ -87,8 +87,8 @@ struct Afterimage : Instance {  // of somebody who was there a moment ago
     }
 };
 const Types types{row<Afterimage>("obj_particle_replia"), row<Afterimage>("obj_particle_astro_kick"),
-                  row<BattleActor>("obj_actor"), row<Effect>("obj_particle"), row<Effect>("obj_particle_on_murk"),
-                  row<Effect>("obj_radial_phase")};
+                  row<BattleActor>("obj_actor"),          row<Effect>("obj_particle"),
+                  row<Effect>("obj_particle_on_murk"),    row<Effect>("obj_radial_phase")};
 
 template <class Row>
 std::vector<Row>& rows_of() {
@@ -135,12 +135,8 @@ struct ChooseTarget final : Prompt {
     void draw(Painter& paint) const override {
         const Instance& it = *battle.foes[static_cast<std::size_t>(slot)].it;
         paint.sprite("spr_murk_scanner", controller->sway * pi / 180 * 8, it.x - view.x, it.y - view.y);
-        constexpr int whom = 10300, stun_whom = 7787, burn_whom = 7788, voltage_gate = 6, pyro_gate = 7;
-        const int follow_up = battle.turn.follow_up;
-        paint.text(text(follow_up == voltage_gate ? stun_whom
-                        : follow_up == pyro_gate  ? burn_whom
-                                                  : whom),
-                   160, 135, loud());
+        constexpr int whom[follow_ups] = {10300, 0, 0, 0, 0, 0, 7787, 7788};  // some follow-ups need no words
+        if (const int words = whom[battle.turn.follow_up]) paint.text(text(words), 160, 135, loud());
     }
 };
 
@@ -152,15 +148,15 @@ void slide(Instance& who, Vec where) { put(who, {glide(who.x, where.x, 0.2), gli
 
 Script<> choose_target(Ally& ally) { co_await ask_at_once(ChooseTarget(ally.slot)); }
 
-bool Meeting::gather(Sprite pose) {
+bool Meeting::gather() {
     Fighter& me = battle.party[ally_.who];
     Foe& foe = ally_.foe();
-    me.tile->x = view.x + view.width / 4;
+    me.tile->x = view.x + stage_.column;
     foe.tile->x = view.x + view.width * 3 / 4;
     me.tile->y = foe.tile->y = view.y + view.height / 2 + 16;
-    if (pose && me.body().sprite != pose) me.body().pose(pose);
-    if (Enemy* enemy = foe.it.as<Enemy>()) enemy->targeted = true;
-    battle.turn.swings = battle.turn.follow_up == 0;  // in a follow-up they stand as at home
+    if (stage_.pose && me.body().sprite != stage_.pose) me.body().pose(stage_.pose);
+    if (Enemy* enemy = foe.it.as<Enemy>()) enemy->targeted = stage_.turns;
+    battle.turn.swings = stage_.turns;
     slide(me.body(), place(*me.tile));
     slide(*foe.it, place(*foe.tile));
     if (foe.it && (foe.it->x < foe.tile->x - 1 || foe.it->y < foe.tile->y - 1)) return false;
@@ -169,12 +165,12 @@ bool Meeting::gather(Sprite pose) {
     ally_.struck = ally_.slot;
     return true;
 }
-Script<> Meeting::forward(Sprite pose) {
-    co_await at_once([this, pose] { return gather(pose); });
+Script<> Meeting::forward() {
+    if (stage_.still) ally_.actor().pose(stage_.pose, 0, 0);
+    co_await at_once([this] { return gather(); });
     co_await next;
 }
-Script<> Meeting::back(int recovery) {
-    co_await frames(recovery);
+Script<> Meeting::back() {
     Fighter& me = battle.party[ally_.who];
     put(*me.tile, home(*me.tile));
     battle.turn.flash = {};
@@ -211,14 +207,16 @@ static void forget_chains(const Ally& ally) {  // of the same skill again and ag
     if (ally.who == him && ally.skill != vortex && ally.skill != phantom_strike) battle.fight.vortex = 0;
 }
 Script<> skill_turn(Ally& ally, const Skill& how) {
-    Meeting meeting(ally);
+    Meeting meeting(ally, how.stage);
     if (how.aim != Aim::none) co_await choose_target(ally);
-    if (how.still) ally.actor().pose(how.pose, 0, 0);
-    if (how.aim == Aim::staged) co_await meeting.forward(how.pose);
+    if (how.aim == Aim::staged) co_await meeting.forward();
     forget_chains(ally);
     if (how.voice) voice(how.voice);
     if (how.play) co_await how.play(ally);
-    if (how.aim == Aim::staged) co_await meeting.back(how.recovery);
+    if (how.aim == Aim::staged) {
+        if (how.recovery > 0) co_await frames(how.recovery);
+        co_await meeting.back();
+    }
     battle.party[ally.who].stand();
 }
 

@@ -5,10 +5,11 @@
 class Painter;
 
 // A small timed game of the keys. It is stepped by the script that asks, so its frames are exact; the HUD draws
-// whatever prompt is open.
-//     const int right = co_await ask(Arrows{104});
+// whatever prompt is open. All of them stand in battle/prompts.
+//     const int right = co_await ask(ArrowRow{});
 struct Prompt {
     int result = 0, frame = 0;
+    bool hit = false;                             // a press that counts came in this frame
     virtual bool step() = 0;                      // true when it is over
     virtual unsigned wants() const { return 0; }  // buttons that would be right now: a test plays with them
     virtual void draw(Painter&) const {}          // on the 320 x 180 layer
@@ -32,6 +33,19 @@ template <class P>
 Script<int> ask(P prompt) {
     const OpenPrompt open(prompt);
     co_await until([&] { return prompt.step(); });
+    co_return prompt.result;
+}
+// The script looks at it after each of its frames: some pay for every press, some move a figure.
+//     co_await ask(Flurry{Button::a}, [&](const Flurry& now) { if (now.hit) fire(); });
+template <class P, class F>
+Script<int> ask(P prompt, F look) {
+    const OpenPrompt open(prompt);
+    co_await until([&] {
+        prompt.hit = false;
+        const bool over = prompt.step();
+        look(prompt);
+        return over;
+    });
     co_return prompt.result;
 }
 // The same, but its first step belongs to this frame.

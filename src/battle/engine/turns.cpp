@@ -74,6 +74,7 @@ void act() {
     follow_the_living(acting);
     const bool over = turn.script.step(turn.prompt);
     turn.aimed = acting.slot;
+    turn.art.in = turn.art.named ? std::min(160.0, turn.art.in + 10) : std::max(0.0, turn.art.in - 5);
     if (!over) return;
     const bool alone =
         battle.round.of[who].row == 1 || (who == her && battle.round.combo != no_combo);  // nothing follows

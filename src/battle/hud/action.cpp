@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "battle/engine/ally.h"
 #include "battle/hud/screens.h"
 #include "battle/skills/table.h"
@@ -19,7 +21,12 @@ void draw_action_box(Painter& paint) {
     constexpr int cheesecake = 18, wild_card = 17;
     constexpr Sprite skills = "spr_battle_hud_skills_active";
     const OfRound& mine = battle.round.of[who];
-    if (follows) return draw_card(paint, follow_up_cards[std::clamp(battle.turn.follow_up, 0, follow_ups - 1)], x, y);
+    if (follows) {
+        const int number = std::clamp(battle.turn.follow_up, 0, follow_ups - 1), card = follow_up_cards[number];
+        constexpr int saber_plus = 3, buster_plus = 4;  // look the same at every level
+        if (number == saber_plus || number == buster_plus) return paint.sprite(card_pictures(1), card, x, y);
+        return draw_card(paint, card, x, y);
+    }
     if (bomb && !battle.round.bomb_ticked) return paint.sprite(skills, skill_picture(her, cheesecake), x, y);
     if (mine.row == 1) return paint.sprite("spr_charge_art", 0, x, y);
     if (who == her && battle.round.combo != no_combo) return paint.sprite("spr_tavi_combo_skill_art", 0, x, y);
@@ -29,6 +36,14 @@ void draw_action_box(Painter& paint) {
 
 void draw_action(Painter& paint) {
     if (battle.turn.prompt) battle.turn.prompt->draw(paint);
+    if (battle.turn.verdict_frames > 0) {
+        constexpr int verdicts[] = {0, 10423, 10422, 945000};  // by Verdict
+        const Verdict how = battle.turn.verdict;
+        const Letters letters = how == Verdict::miss ? Letters::battle : Letters::battle_yellow;
+        const double grown = std::min(1.0, 0.4 + 0.1 * (40 - battle.turn.verdict_frames));
+        paint.text(text(verdicts[static_cast<int>(how)]), 160 + sway(), 62,
+                   loud(letters, Side::centre, Side::centre, grown * (how == Verdict::perfect ? 1 : 0.75)));
+    }
     const Words& words = battle.turn.words;
     if (words.hits > 0) {
         const TextLook look = loud(Letters::battle_yellow, Side::left, Side::left, 1);
@@ -49,5 +64,3 @@ void draw_action(Painter& paint) {
     if (words.drench) paint.text(text(drench), 160 + sway(), 90, loud(Letters::battle));
     if (words.critical) paint.text(text(critical), 160 + sway(), 90, loud());
 }
-
-void ChargeBar::draw(Painter& paint) const { draw_slider(paint, values, frame, bracket / 5, Slider::charge); }

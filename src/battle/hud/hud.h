@@ -8,8 +8,7 @@
 
 // Pieces for the small games of skills, in the middle of the field.
 void draw_ring(Painter&, double step);                      // runs out in 12 steps
-void draw_second_hit(Painter&, Button way, double step);    // the ring, "Press" and an arrow
-void draw_time_bar(Painter&, double left, double y = 160);  // from 1 to 0, under "Press fast!"
+void draw_time_bar(Painter&, double left, double y = 152);  // from 1 to 0, under "Press fast!"
 enum class Slider { photon, charge };
 void draw_slider(Painter&, const std::array<int, 7>& values, double at, int knob = 3,
                  Slider = Slider::photon);  // at: 0 to 70

@@ -4,12 +4,6 @@
 void draw_ring(Painter& paint, double step) {
     paint.sprite("spr_battle_hud_gunsaber_timer", step, 160, 90, {0.75, 0.75});
 }
-void draw_second_hit(Painter& paint, Button way, double step) {
-    constexpr int press = 9682;
-    draw_ring(paint, step);
-    if (step > 0) paint.text(text(press), 160 + 34, 90 - 7, loud(Letters::battle_yellow, Side::left, Side::centre));
-    large_button(paint, way, 160, 90);
-}
 void draw_time_bar(Painter& paint, double left, double y) {
     constexpr int press_fast = 10405;
     paint.sprite("spr_infinity_slash_hud", 0, 160, y);

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "battle/hud/hud.h"
+#include "battle/prompts/prompts.h"
 #include "battle/skills/moves.h"
 #include "battle/skills/table.h"
 #include "runtime/paint.h"
@@ -163,8 +164,8 @@ Script<> saber_plus(Ally& a) {
 Script<> buster_plus(Ally& a) {
     BattleActor& me = a.actor();
     const double power = 20 * battle.fight.of[her].armed[4] * strength(a);
-    Meeting meeting(a);
-    co_await meeting.forward("spr_zorar_stance");
+    Meeting meeting(a, {.pose = "spr_zorar_stance", .turns = false});
+    co_await meeting.forward();
     const Handle target = a.foe().it;
     co_await at_once([&] { return !target || (me.x = glide(me.x, target->x - 48, 0.2)) >= target->x - 49; });
     me.x = target->x - 48, me.y = target->y;
@@ -182,7 +183,8 @@ Script<> buster_plus(Ally& a) {
     destroy(shot);
     me.visible = true;
     me.pose("spr_zorar_stance", 0, 0.25);
-    co_await meeting.back(60);
+    co_await frames(60);
+    co_await meeting.back();
 }
 
 // ---- states of one enemy

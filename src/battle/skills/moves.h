@@ -1,7 +1,7 @@
 #pragma once
 #include "battle/engine/ally.h"
 
-// What several skills use.
+// What several skills and combos do.
 
 // She throws something from where she stands; it is gone when it gets there, and she holds still.
 //     co_await toss(a, "obj_grenade", {a.target().x, a.target().y - 16}, a.target().depth - 666);
@@ -10,14 +10,21 @@ bool chance(double percent);  // a roll from 1 to 100
 // An effect in the middle of somebody's body, in front of him.
 Handle burst(Sprite look, const Instance& on, double nearer = 9999);
 
-// A ring runs out; the right arrow in time gives her another slash.
-struct SecondHit final : Prompt {
-    static constexpr int opens = 30, closes = opens + 95;
-    enum Rule { single_press, first_press };  // of two arrows in the same frame: neither counts, or one
-    Rule rule;
-    Button asked;
-    explicit SecondHit(Rule rule = single_press);
-    bool step() override;
-    unsigned wants() const override { return frame + 1 < opens ? 0 : bit(asked); }
-    void draw(Painter& paint) const override;
+// She dashes at the enemy from where she stands, up to the moment in which her blade lands; then she leaps home.
+Script<> dash(Ally& ally);
+Script<> leap_back(Ally& ally);
+
+// So many frames, in which an animation stops at this picture.
+Script<> rest_at(Instance& who, double picture, int frames);
+
+// As long as it lives, the member is drawn in front of all others.
+class InFront {
+  public:
+    explicit InFront(const Ally& ally);
+    ~InFront() { destroy_copy(); }
+    InFront(const InFront&) = delete;
+
+  private:
+    void destroy_copy() const;
+    Handle copy_;
 };

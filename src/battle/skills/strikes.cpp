@@ -1,7 +1,5 @@
-#include "battle/hud/hud.h"
+#include "battle/prompts/prompts.h"
 #include "battle/skills/moves.h"
-#include "core/settings.h"
-#include "runtime/paint.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
 
@@ -43,21 +41,6 @@ Script<> raise_shields(Ally& a) {
 
 // ---- three fists hang over the enemy until a switch is pulled
 
-struct Switch final : Prompt {
-    static constexpr int falls = 60;
-    bool step() override {
-        if (frame > 0) ++frame;
-        if (frame == 0 && input.pressed(Button::down)) sound("snd_switch"), frame = 1;
-        return frame == falls;
-    }
-    unsigned wants() const override { return frame == 0 ? bit(Button::down) : 0; }
-    void draw(Painter& paint) const override {
-        constexpr int pull = 9707;
-        const bool pulled = frame > 0;
-        paint.text(text(pull), 160, 40, loud(pulled ? Letters::battle_yellow : Letters::battle));
-        paint.sprite("spr_gswitch_blank", pulled, 160, 90, {0.75, 0.75});
-    }
-};
 Script<> gravity_knuckle(Ally& a) {
     const Vec at{a.target().x, a.target().y};
     sound("snd_notice");
@@ -152,34 +135,22 @@ Script<> astro_kick(Ally& a) {
 
 // ---- a slider sweeps over seven numbers; the one under it multiplies the power
 
-struct PhotonSlider final : Prompt {
-    static constexpr int sweep = 70;
-    std::array<int, 7> values{};
-    PhotonSlider() {
-        for (const std::size_t i : {0, 1, 5, 6}) values[i] = rng.one_of({1, 2});
-        values[2] = values[4] = 1;
-        values[3] = 3;
+void deal(NumberSlider& slider) {
+    if (slider.sweeps == 0) {
+        for (const std::size_t i : {0, 1, 5, 6}) slider.values[i] = rng.one_of({1, 2});
+        slider.values[2] = slider.values[4] = 1;
+        slider.values[3] = 3;
+    } else {
+        for (int& value : slider.values) value = rng.one_of({1, 1, 1, 2, 2, 3});
     }
-    bool step() override {
-        if (++frame == sweep) {
-            frame = 0;
-            for (int& value : values) value = rng.one_of({1, 1, 1, 2, 2, 3});
-        }
-        result = values[static_cast<std::size_t>(frame / 10)];
-        return input.pressed(Button::a);
-    }
-    unsigned wants() const override {
-        return values[static_cast<std::size_t>((frame + 1) % sweep / 10)] == 3 ? bit(Button::a) : 0;
-    }
-    void draw(Painter& paint) const override { draw_slider(paint, values, frame, 3); }
-};
+}
 struct ChargeBall : Instance {
     void start() override { xscale = yscale = 0; }
     void step() override { xscale = yscale = step_to(xscale, 1, 0.05); }
 };
 Script<> photon_cannon(Ally& a) {
     BattleActor& me = a.actor();
-    const int factor = co_await ask(PhotonSlider{});
+    const int factor = co_await ask(NumberSlider(deal, -1));
     battle.turn.words.factor = factor;
     sound("snd_synth3");
     sound("snd_quenby_charging_end_blip");
@@ -225,13 +196,17 @@ const Skills rows{
     {.who = her,
      .number = 3,
      .aim = Aim::staged,
-     .pose = "spr_zorar_shoot",
-     .still = true,
+     .stage = {.pose = "spr_zorar_shoot", .still = true},
      .voice = 4,
      .play = photon_cannon},
-    {.who = her, .number = 11, .aim = Aim::staged, .pose = "spr_zorar_arm_out", .voice = 51, .play = gravity_knuckle},
-    {.who = her, .number = 17, .aim = Aim::staged, .pose = "spr_zorar_stance", .voice = 72, .play = astro_kick},
+    {.who = her,
+     .number = 11,
+     .aim = Aim::staged,
+     .stage = {"spr_zorar_arm_out"},
+     .voice = 51,
+     .play = gravity_knuckle},
+    {.who = her, .number = 17, .aim = Aim::staged, .stage = {"spr_zorar_stance"}, .voice = 72, .play = astro_kick},
 };
 }
-const Skill plain_strikes[] = {{.who = her, .aim = Aim::staged, .pose = "spr_zorar_stance", .play = strike},
-                               {.who = him, .aim = Aim::staged, .pose = "spr_dereze_stance", .play = strike}};
+const Skill plain_strikes[] = {{.who = her, .aim = Aim::staged, .stage = {"spr_zorar_stance"}, .play = strike},
+                               {.who = him, .aim = Aim::staged, .stage = {"spr_dereze_stance"}, .play = strike}};

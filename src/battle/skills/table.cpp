@@ -1,10 +1,12 @@
 #include "battle/skills/table.h"
 
 #include <algorithm>
+#include <stdexcept>
 
 #include "battle/engine/ally.h"
 #include "core/settings.h"
 #include "core/texts.h"
+#include "core/watch.h"
 
 namespace {
 struct Row {
@@ -67,6 +69,12 @@ const Row* find(Who who, int number) {
     return number >= 0 && number < skills ? &table[who][static_cast<std::size_t>(number)] : nullptr;
 }
 int level_of(Who who, int number) { return std::clamp(game.skill_level[who][static_cast<std::size_t>(number)], 0, 4); }
+int& trained(const std::string& name) {
+    const bool his = name.starts_with("him.");
+    if (!his && !name.starts_with("her.")) throw std::invalid_argument("whose skill is " + name + "?");
+    const auto number = static_cast<std::size_t>(given_number(name.substr(4)));
+    return game.skill_level[his ? him : her].at(number);
+}
 template <class List>
 auto by_level(const List& list, int level) {
     const auto own = list[static_cast<std::size_t>(std::clamp(level, 1, static_cast<int>(list.size())) - 1)];
@@ -153,6 +161,12 @@ int cost_of(Who who, int number) {
     if (who == him && number == vortex) return std::max(5, cost - 10 * battle.fight.vortex);
     return who == him && number == excalibur && battle.fight.excalibur > 0 ? cost + 20 : cost;
 }
+
+// "skill.her.7" and "skill.him.1" for run files.
+static const Watches here{{
+    {"skill.", [](const std::string& rest) { return std::to_string(trained(rest)); },
+     [](const std::string& rest, const std::string& level) { trained(rest) = static_cast<int>(given_number(level)); }},
+}};
 
 std::string support_name(int card) {
     const Card* one = find(card, 1);

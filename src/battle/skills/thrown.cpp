@@ -1,84 +1,12 @@
-#include "battle/hud/hud.h"
+#include "battle/prompts/prompts.h"
 #include "battle/skills/moves.h"
-#include "core/controller.h"
-#include "core/settings.h"
-#include "runtime/paint.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
 
 // What the heroine throws: grenades and the boomerang.
 
-bool chance(double percent) { return rng.real(1, 100) <= percent; }
-
-Handle burst(Sprite look, const Instance& on, double nearer) {
-    return effect(look, on.x, on.y - 16, {.depth = on.depth - nearer});
-}
-
-Script<> toss(Ally& ally, Kind what, Vec aim, double depth) {
-    BattleActor& me = ally.actor();
-    me.pose("spr_zorar_throw", 0, me.rate);
-    co_await reaches(me, 4);
-    sound("snd_notice");
-    const Handle it = create(what, me.x + 16, me.y - 16, depth);
-    constexpr double arrives = 10;
-    co_await until([&] {
-        if (me.frame >= arrives) return true;
-        it->x = glide(it->x, aim.x, 0.15), it->y = glide(it->y, aim.y, 0.15);
-        return false;
-    });
-    destroy(it);
-    me.frame = arrives;
-    me.rate = 0;
-}
-
 namespace {
 constexpr int throw_call = 18;
-
-// ---- rock, paper, scissors; a draw is played again
-
-struct Hands final : Prompt {
-    enum Result { won, lost, draw_again };
-    static constexpr int deaf = 10, shown_for = 90;
-    int& hand = battle.hand;
-    int theirs = -1;  // -1: still choosing
-
-    Result outcome() const { return theirs == hand ? draw_again : theirs == (hand + 2) % 3 ? won : lost; }
-    bool step() override {
-        ++frame;
-        return theirs < 0 ? (choose(), false) : compare();
-    }
-    void choose() {
-        const int way = input.across();
-        if (way != 0) hand = (hand + way + 3) % 3, sound("snd_cursor");
-        if (frame < deaf || !input.pressed(Button::a)) return;
-        sound("snd_confirm");
-        theirs = rng.one_of({0, 1, 2});
-        frame = 1;
-    }
-    bool compare() {
-        static constexpr SoundName verdicts[] = {"snd_rps_win", "snd_negative", "snd_buzzer"};
-        if (frame == 5) sound(verdicts[outcome()]);
-        if (frame < shown_for) return false;
-        result = outcome() == won;
-        if (outcome() != draw_again) return true;
-        theirs = -1;
-        frame = 0;
-        return false;
-    }
-    unsigned wants() const override { return theirs < 0 && frame + 1 >= deaf ? bit(Button::a) : 0; }
-    void draw(Painter& paint) const override {
-        constexpr int choose_one = 10416, words[] = {10418, 10417, 10421};
-        paint.text(text(choose_one), 160, 135, loud());
-        if (theirs < 0) return paint.sprite("spr_rps_hud_select", hand, 160, 90);
-        const double size = std::min(1.0, 0.05 * frame);
-        paint.sprite("spr_action_hud", 0, 160, 90);
-        paint.sprite("spr_rps", hand, 160 - 33, 90, {size, size});
-        paint.sprite(settings.language == english ? Sprite("spr_rps_enemy") : Sprite("spr_rps_enemy_2"), theirs,
-                     160 + 33, 90, {size, size});
-        paint.text(text(words[outcome()]), 160 + sway(), 90,
-                   loud(outcome() == lost ? Letters::battle : Letters::battle_yellow, Side::centre, Side::centre));
-    }
-};
 
 Script<> stun_grenade(Ally& a) {
     const int won = co_await ask_at_once(Hands{});

@@ -1,0 +1,132 @@
+#include <algorithm>
+
+#include "battle/combos/combo.h"
+#include "battle/engine/parts.h"
+#include "battle/skills/moves.h"
+#include "core/flags.h"
+#include "runtime/random.h"
+
+// Three skills are picked, and the combo that they make plays: its art, both in the middle, its script, the way home.
+
+namespace {
+std::vector<Combo>& rows() {
+    static std::vector<Combo> all;
+    return all;
+}
+
+// ---- the pick; true when it is over
+
+bool pick() {
+    constexpr int known = 5, held = 90, all_explained = 4;
+    Menus& menu = battle.fight.menu;
+    const auto free = std::ranges::find(menu.picks, -1);
+    if (free != menu.picks.end()) {
+        const bool a = input.pressed(Button::a), b = input.pressed(Button::b);
+        if (a == b) return false;
+        sound(a ? SoundName("snd_alt_select") : SoundName("snd_back"));
+        if (a) {
+            *free = battle.fight.of[her].skill;
+            menu.combo_frames = 0;
+            return false;
+        }
+        if (free == menu.picks.begin()) return true;
+        *(free - 1) = -1;
+        return false;
+    }
+    if (++menu.combo_frames == known) {
+        sound("snd_skill_select_complete");
+        battle.round.combo = combo_of(menu.picks);
+    }
+    if (menu.combo_frames < held) return false;
+    menu.picks.fill(-1);
+    flag(flags::first_fight) = all_explained;
+    return true;
+}
+
+// ---- what all share
+
+Script<> art(const Combo& how) {  // 90 frames, this one included
+    constexpr int speaks = 10, ends = 90;
+    count_combo(how.number);
+    game.combo_meter = 0;
+    if (how.opening == Combo::anchor) sound("snd_anchor_action");
+    battle.turn.art.named = true;
+    Clock clock{1};
+    co_await clock.at(speaks);
+    if (how.opening == Combo::clink) sound("snd_clink");
+    if (how.voice) voice(how.voice);
+    co_await clock.at(ends);
+    battle.turn.art.named = false;
+}
+Script<> combo_turn(Ally& ally, const Combo& how) {
+    constexpr int recovery = 60;
+    if (how.aim != Aim::none) co_await choose_target(ally);
+    co_await art(how);
+    Meeting meeting(ally, how.stage);
+    if (how.aim == Aim::staged) co_await meeting.forward();
+    ComboBlow blow(ally, how.number);
+    co_await how.play(ally, blow);
+    if (how.aim == Aim::staged) co_await frames(recovery);
+    blow.deal();
+    if (how.aim == Aim::staged) co_await meeting.back();
+    BattleActor& me = ally.actor();
+    me.x = me.place.x, me.y = me.place.y, me.visible = true;
+    battle.party[her].stand();
+    game.combo_meter = static_cast<int>(how.meter);
+    battle.fight.combos_used += how.counts;
+}
+
+// ---- what has no play of its own yet: one slash after another
+
+Script<> slashes(Ally& a, ComboBlow& blow) {
+    co_await dash(a);
+    for (int left = combo_hits(blow.combo); left > 0; --left) {
+        burst("explosion_15", a.target());
+        blow.hit();
+        co_await frames(12);
+    }
+    co_await leap_back(a);
+    battle.party[her].stand();
+    co_await frames(45);
+}
+Script<> play(Ally& ally, int number) {
+    const auto at = std::ranges::find(rows(), number, &Combo::number);
+    const Combo plain{.number = number, .play = slashes};
+    co_await combo_turn(ally, at == rows().end() ? plain : *at);
+}
+const bool ready = [] {
+    battle_parts.pick_combo = pick;
+    battle_parts.combo = play;
+    return true;
+}();
+}
+Combos::Combos(std::initializer_list<Combo> list) { rows().insert(rows().end(), list.begin(), list.end()); }
+
+ComboBlow::ComboBlow(Ally& who, int number) : ally(who), combo(number), input(combo_input(who.foe())) {}
+void ComboBlow::hit() {
+    const ComboHit& how = combo_hit(combo);
+    if (how.critical == ComboHit::even) input.critical = rng.one_of({1, 0});
+    if (how.critical == ComboHit::three_in_five) input.critical = rng.one_of({1, 0, 1, 0, 1});
+    battle.turn.words.critical = input.critical;
+    sum += combo_damage(combo, ++hits, input);
+    sound("snd_darkshot");
+    if (how.sound && (how.sound_of == 0 || how.sound_of == hits)) sound(how.sound);
+    ally.shake();
+    show_total(whole(sum), how.to_all ? 7 : 1u << ally.slot);
+}
+void ComboBlow::deal() {
+    if (std::exchange(dealt, true)) return;
+    const double amount = whole(sum);
+    const ComboHit& how = combo_hit(combo);
+    note_hit(amount);
+    if (!how.to_all) ally.foe().hp -= amount;
+    for (std::size_t slot = 0; how.to_all && slot < 3; ++slot) {
+        Foe& foe = battle.foes[slot];
+        if (!foe.up()) continue;
+        foe.hp = std::max(0.0, foe.hp - amount);
+        foe.burning += how.burns;
+        battle.round.foe[slot].stunned |= how.stuns;
+    }
+    Member& me = game.heroine();
+    me.shields = std::min(me.shields + how.shields, me.shields_max);
+}

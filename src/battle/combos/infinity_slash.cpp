@@ -1,0 +1,27 @@
+#include "battle/combos/combo.h"
+#include "battle/prompts/prompts.h"
+#include "battle/skills/moves.h"
+
+// A slash, and then as many more as she can make before time is up.
+static Script<> infinity_slash(Ally& a, ComboBlow& blow) {
+    BattleActor& me = a.actor();
+    co_await dash(a);
+    blow.hit();
+    co_await leap_back(a);
+    me.pose("spr_zorar_gunsaber_slash_2", 0, 0);
+    a.meet();
+    bool struck = false;
+    constexpr int grace = 30;
+    co_await ask(Flurry(Button::up, grace), [&](const Flurry& now) {
+        if (now.hit && me.rate == 0) me.rate = 2, struck = false;
+        if (me.frame >= 2 && !struck) {
+            struck = true;
+            sound("snd_cut");
+            burst("explosion_15", a.target());
+            blow.hit();
+            battle.turn.words.hits = blow.hits - 1;
+        }
+        if (me.frame >= 7) me.frame = 0, me.rate = 0, battle.turn.flash = {};
+    });
+}
+static const Combos row{{.number = 0, .voice = 33, .opening = Combo::clink, .play = infinity_slash}};

@@ -1,0 +1,204 @@
+#include "battle/combos/table.h"
+
+#include <algorithm>
+
+#include "battle/skills/table.h"
+#include "core/texts.h"
+#include "runtime/random.h"
+
+namespace {
+enum Skill {
+    gunsaber,
+    echo_slash,
+    holo_shield,
+    photon_cannon,
+    stun_grenade,
+    laser_barrage,
+    moonlight_dive,
+    flame_grenade,
+    drain_claw,
+    mirror_blade,
+    boomerang,
+    gravity_knuckle,
+    aqua_grenade,
+    blade_gauntlets,
+    plasma_cage,
+    levistone_piercer,
+    soul_gun,
+    astro_kick,
+    cheesecake,
+    relic_sword
+};
+using In = const ComboInput&;
+struct Row {
+    Few<std::array<int, 3>, 4> recipes;  // the first is the one that the codex tells
+    Few<int, 2> words;                   // texts of the codex
+    int hits;                            // at most
+    double (*damage)(In, int hit) = nullptr;
+    ComboHit look = {};
+};
+double times(In in, double factor) { return in.critical ? factor : 1; }
+constexpr auto even = ComboHit::even, three_in_five = ComboHit::three_in_five;
+
+// Their names are the texts from 10371 on, in this order.
+// clang-format off
+constexpr std::array<Row, combos> table{{
+    // infinity slash
+    {{{gunsaber, gunsaber, gunsaber}}, {10031}, 11,
+     [](In c, int hit) { return hit == 1 ? 50 * c.skill[0] + 50 + 2 * c.level + 50 * c.worn : c.power[0] + 5 * c.worn; }},
+    // echo barrage
+    {{{echo_slash, echo_slash, echo_slash}}, {10032, 10033}, 3,
+     [](In c, int hit) { return 30 * std::min(hit, 3) * c.skill[1] + (hit >= 3 ? c.level + 100 * c.worn : 0); }},
+    // X armor
+    {{{holo_shield, holo_shield, holo_shield}}, {10034}, 0},
+    // hyper buster
+    {{{photon_cannon, photon_cannon, photon_cannon}}, {10035}, 1,
+     [](In c, int) { return c.power[3] * c.factor + c.level + 100 * c.worn; }},
+    // electro slash
+    {{{stun_grenade, stun_grenade, stun_grenade}}, {10036}, 1,
+     [](In c, int) { return (c.skill[4] - 1) * 80 + 160 + 2 * c.level + 100 * c.worn; }},
+    // holo hurricane: two shields and any blade
+    {{{holo_shield, holo_shield, gunsaber}, {holo_shield, holo_shield, echo_slash}, {holo_shield, holo_shield, mirror_blade}, {holo_shield, holo_shield, relic_sword}}, {10037}, 4,
+     [](In c, int) { return 45 + c.level + 10 * c.worn; }, {.sound = "snd_cut"}},
+    // tavi force: whatever makes nothing else
+    {{}, {10039, 10040}, 1,
+     [](In c, int) { return (5 * c.level + 120) * times(c, 1.5) + 100 * c.worn; }, {.critical = even}},
+    // drone fiesta
+    {{{laser_barrage, laser_barrage, laser_barrage}}, {10041}, 3,
+     [](In c, int) { return 70 + 2 * c.level + 50 * c.worn; }},
+    // electralight rush
+    {{{photon_cannon, stun_grenade, moonlight_dive}}, {10042, 10043}, 6,
+     [](In c, int hit) { return c.power[3] + c.power[4] + c.power[6] + (hit == 1 ? c.level + 100 * c.worn : 0); }},
+    // molten meteor
+    {{{flame_grenade, flame_grenade, flame_grenade}}, {10044}, 4,
+     [](In c, int) { return 50 + c.level + 25 * c.worn; }, {.to_all = true}},
+    // holo drain
+    {{{holo_shield, holo_shield, drain_claw}}, {10045}, 3,
+     [](In c, int) { return c.level + 15 * c.shields + 40 * c.worn; }},
+    // fluxwave
+    {{{echo_slash, mirror_blade, mirror_blade}}, {10046}, 3,
+     [](In c, int) { return c.sp + c.level + 40 * c.worn; }},
+    // electric boomerang
+    {{{stun_grenade, boomerang, boomerang}}, {10047, 10048}, 2,
+     [](In c, int) { return 100 + c.level + 25 * c.skill[10] + 50 * c.worn; }, {.to_all = true, .stuns = true}},
+    // flame boomerang
+    {{{flame_grenade, boomerang, boomerang}}, {10047, 10049}, 2,
+     [](In c, int) { return 100 + c.level + 25 * c.skill[10] + 50 * c.worn; }, {.to_all = true, .burns = 2}},
+    // hydro blaster
+    {{{aqua_grenade, aqua_grenade, aqua_grenade}}, {10050}, 1,
+     [](In c, int) { return 250 * c.skill[12] + c.level + 100 * c.worn; }},
+    // propulsion punch
+    {{{gravity_knuckle, gravity_knuckle, blade_gauntlets}}, {10051, 10052}, 4,
+     [](In c, int hit) { return hit == 1 ? (60 + c.level + 100 * c.worn) * times(c, 1.5) : 70 * times(c, 1.5); }, {.critical = even}},
+    // radiant chain
+    {{{plasma_cage, plasma_cage, plasma_cage}}, {10053}, 1,
+     [](In c, int) { return (80 + c.level) * c.factor + 40 * c.worn; }, {.sound = "snd_explosion_3"}},
+    // vavor squad deluxe
+    {{{blade_gauntlets, plasma_cage, levistone_piercer}}, {10054}, 3,
+     [](In c, int hit) { return 190 + 25 * c.skill[static_cast<std::size_t>(12 + std::min(hit, 3))] + c.level + 40 * c.worn; },
+     {.sound = "snd_synth_laser_2", .sound_of = 2}},
+    // elemental frenzy
+    {{{stun_grenade, flame_grenade, aqua_grenade}}, {10055}, 3,
+     [](In c, int hit) { return 90 * c.skill[hit == 1 ? 7 : 12] + c.level + 40 * c.worn; }},
+    // starlight slash
+    {{{gunsaber, mirror_blade, echo_slash}}, {10056}, 1,
+     [](In c, int) { return std::min(c.target_hp * 0.25, 1000.0) + 100 * c.worn; }, {.sound = "snd_synth_laser_2"}},
+    // steam grenade
+    {{{aqua_grenade, flame_grenade, flame_grenade}, {aqua_grenade, aqua_grenade, flame_grenade}}, {10057}, 1,
+     [](In c, int) { return 300 * std::max(c.skill[7], c.skill[12]) + c.level + 100 * c.worn; }, {.sound = "snd_fire"}},
+    // cosmic impact
+    {{{levistone_piercer, levistone_piercer, laser_barrage}}, {10058}, 1,
+     [](In c, int) { return 200 + c.level + c.hp * 0.5 + 100 * c.worn; }},
+    // solar flare
+    {{{soul_gun, soul_gun, holo_shield}}, {10059}, 4,
+     [](In c, int) { return (100 * c.skill[16] + c.level + 15 * c.shields + 100 * c.worn) / 4; }, {.to_all = true}},
+    // gun del mondra
+    {{{photon_cannon, soul_gun, moonlight_dive}}, {10061}, 3,
+     [](In c, int hit) { return 80 * c.skill[hit == 1 ? 16 : hit == 2 ? 3 : 6] + (hit >= 3 ? c.level : 0) + 40 * c.worn; }},
+    // double team cannon
+    {{{photon_cannon, photon_cannon, holo_shield}}, {10062}, 1,
+     [](In c, int) { return 100 * c.skill[3] + 100 * c.skill[2] + c.level + 100 * c.worn; }, {.shields = 4}},
+    // close combat
+    {{{astro_kick, gunsaber, gravity_knuckle}}, {10063}, 6,
+     [](In c, int hit) {
+         if (hit % 3 == 2) return c.power[0] * (c.critical ? 3 : 2);
+         return std::floor((c.power[hit % 3 == 1 ? 11 : 17] + (hit >= 6 ? c.level + 100 * c.worn : 0)) * times(c, 1.5) + 0.5);
+     }, {.critical = three_in_five}},
+    // revival rush
+    {{{drain_claw, drain_claw, gunsaber}}, {10064, 10065}, 1,
+     [](In c, int) { return 100 * c.skill[0] + 100 * c.skill[14] + c.level + 100 * c.worn; }},
+    // snack time
+    {{{cheesecake, cheesecake, cheesecake}}, {10066}, 1,
+     [](In c, int) { return 180 * (c.skill[18] + 1) + c.level + 100 * c.worn; }, {.to_all = true}},
+    // guardian slash
+    {{{relic_sword, relic_sword, relic_sword}}, {10067}, 1,
+     [](In c, int) { return (160 + c.level) * c.skill[19] + 100 * c.worn; }},
+    // tavi overdrive: the same as tavi force, later
+    {{}, {10068, 10069}, 1,
+     [](In c, int) { return 12 * (c.level + 25 * c.worn); }},
+}};
+// clang-format on
+constexpr int holo_hurricane = 5, force = 6, overdrive = 29;
+constexpr int first_name = 10371, first_use = 111, all_uses = 212, equipment = 321;
+
+const Row& row(int combo) { return table[static_cast<std::size_t>(std::clamp(combo, 0, combos - 1))]; }
+}
+
+int combo_of(std::array<int, 3> picks) {
+    std::ranges::sort(picks);
+    for (int combo = 0; combo < combos; ++combo)
+        for (std::array<int, 3> recipe : row(combo).recipes) {
+            std::ranges::sort(recipe);
+            if (recipe == picks) return combo;
+        }
+    constexpr int overdrive_known = 111;
+    return game.story < overdrive_known ? force : rng.one_of({overdrive, overdrive, overdrive, force});
+}
+std::string combo_name(int combo) { return text(first_name + combo); }
+std::string combo_text(int combo) {
+    std::string all;
+    for (const int words : row(combo).words) all += (all.empty() ? "" : " ") + text(words);
+    return all;
+}
+std::vector<std::string> combo_recipe(int combo) {
+    constexpr int any_blade = 10038;
+    std::vector<std::string> lines;
+    if (row(combo).recipes.empty()) return lines;
+    for (const int skill : *row(combo).recipes.begin()) lines.push_back(skill_name(her, skill));
+    if (combo == holo_hurricane) lines.back() = text(any_blade);
+    return lines;
+}
+int combo_uses(int combo) { return static_cast<int>(flag(first_use + combo)); }
+void count_combo(int combo) { ++flag(first_use + combo), ++flag(all_uses); }
+
+ComboInput combo_input(const Foe& target) {
+    const Member& me = game.heroine();
+    ComboInput in{.level = static_cast<double>(me.level),
+                  .hp = me.hp,
+                  .sp = me.sp,
+                  .shields = static_cast<double>(me.shields),
+                  .target_hp = target.hp,
+                  .worn = flag(equipment)};
+    for (int i = 0; i < skills; ++i) {
+        in.skill[static_cast<std::size_t>(i)] = game.skill_level[her][static_cast<std::size_t>(i)];
+        in.power[static_cast<std::size_t>(i)] = power_of(her, i);
+    }
+    return in;
+}
+double combo_damage(int combo, int hit, const ComboInput& input) {
+    const bool known = combo >= 0 && combo < combos && row(combo).damage;
+    return known ? row(combo).damage(input, std::max(1, hit)) : 0;
+}
+double combo_power(int combo) {
+    constexpr int hyper_buster = 3;
+    const Member& me = game.heroine();
+    ComboInput best = combo_input({.hp = 4000});
+    best.hp = me.hp_max, best.sp = 100, best.shields = me.shields_max;
+    best.critical = true;
+    best.factor = combo == hyper_buster ? 25 : 6;
+    double sum = 0;
+    for (int hit = 1; hit <= row(combo).hits; ++hit) sum += combo_damage(combo, hit, best);
+    return std::floor(sum + 0.5);
+}
+const ComboHit& combo_hit(int combo) { return row(combo).look; }
+int combo_hits(int combo) { return row(combo).hits; }

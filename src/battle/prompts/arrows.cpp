@@ -1,0 +1,98 @@
+#include "battle/hud/hud.h"
+#include "battle/prompts/prompts.h"
+#include "core/audio.h"
+#include "runtime/paint.h"
+#include "runtime/random.h"
+
+static constexpr Button ways[] = {Button::right, Button::up, Button::left, Button::down};
+static constexpr std::uint32_t white = 0xffffff, green = 0x008000, red = 0x0000ff;
+
+static void draw_arrow(Painter& paint, Button way, double picture, double x, double y, std::uint32_t tint) {
+    const Sprite look = way == Button::right  ? Sprite("spr_bp_right")
+                        : way == Button::up   ? Sprite("spr_bp_up")
+                        : way == Button::left ? Sprite("spr_bp_left")
+                                              : Sprite("spr_bp_down");
+    paint.sprite(look, picture, x, y, {.tint = tint});
+}
+
+// ---- four in their order
+
+ArrowRow::ArrowRow() {
+    for (Button& one : row) one = rng.one_of(ways);
+}
+bool ArrowRow::step() {
+    if (++frame == closes || result == 4) {
+        judge(result == 4 ? Verdict::perfect : result > 0 ? Verdict::good : Verdict::miss);
+        return true;
+    }
+    hit = input.pressed(row[static_cast<std::size_t>(result)]);
+    if (hit) ++result, sound("snd_knock");
+    return false;
+}
+void ArrowRow::draw(Painter& paint) const {
+    paint.sprite("spr_button_sequence", frame * 0.125, 160, 138, {0.75, 0.75});
+    for (int i = 0; i < 4; ++i)
+        draw_arrow(paint, row[static_cast<std::size_t>(i)], i == result ? sway() * 2 + 2 : 0, 160 + 30 * i - 45, 120,
+                   i < result ? green : white);
+}
+
+// ---- three from memory
+
+ArrowMemory::ArrowMemory() {
+    for (Button& one : shown) one = rng.one_of(ways);
+}
+bool ArrowMemory::step() {
+    constexpr int ends[] = {20, 20, 20, 30}, tick = 12, last_tick = 10, closing = 60;
+    ++frame;
+    if (stage < 4) {
+        if (frame < ends[stage]) return false;
+        sound(stage < 3 ? SoundName("snd_reward2") : SoundName("snd_emphasis_effect"), 1 + 0.2 * (stage % 3));
+        frame = ++stage < 4;  // a stage counts the frame in which it begins
+        return stage == 4 && step();
+    }
+    if (entered == 3 || late) {
+        if (frame < (result == 3 || late ? closing : closing / 2)) return false;
+        judge(result == 3 ? Verdict::perfect : Verdict::miss);
+        return true;
+    }
+    if (frame % tick == 0) ++clock;
+    late = clock == last_tick;
+    if (late) {
+        sound("snd_negative");
+        frame = 1;
+        return false;
+    }
+    int count = 0;
+    Button way{};
+    for (const Button one : ways)
+        if (input.pressed(one)) ++count, way = one;
+    if (count == 1) enter(way);
+    return false;
+}
+void ArrowMemory::enter(Button way) {
+    const auto at = static_cast<std::size_t>(entered);
+    pressed[at] = way;
+    hit = way == shown[at];
+    result += hit;
+    if (!hit)
+        sound("snd_negative");
+    else if (result == 3)
+        sound("snd_synth_1");
+    else
+        sound("snd_reward2", 1 + 0.2 * entered);
+    if (++entered == 3) frame = 0;
+}
+unsigned ArrowMemory::wants() const {
+    return stage == 4 && entered < 3 && !late ? bit(shown[static_cast<std::size_t>(entered)]) : 0;
+}
+void ArrowMemory::draw(Painter& paint) const {
+    constexpr int remember = 945002, repeat = 945003;
+    paint.text(text(stage < 4 ? remember : repeat), 160, 48, loud());
+    paint.sprite("spr_3button_timer", clock, 160, 90);
+    for (int i = 0; i < 3; ++i) {
+        const auto at = static_cast<std::size_t>(i);
+        if (stage < 4 && i < stage) draw_arrow(paint, shown[at], 0, 130 + 30 * i, 90, white);
+        if (stage == 4 && i < entered)
+            draw_arrow(paint, pressed[at], 0, 130 + 30 * i, 90, pressed[at] == shown[at] ? white : red);
+    }
+}

@@ -1,0 +1,114 @@
+#include <algorithm>
+
+#include "battle/hud/hud.h"
+#include "battle/prompts/prompts.h"
+#include "core/audio.h"
+#include "core/settings.h"
+#include "runtime/paint.h"
+#include "runtime/random.h"
+
+// ---- rock, paper, scissors; a draw is played again
+
+Hands::Result Hands::outcome() const {
+    const int hand = battle.hand;
+    return theirs == hand ? draw_again : theirs == (hand + 2) % 3 ? won : lost;
+}
+bool Hands::step() {
+    ++frame;
+    return theirs < 0 ? (choose(), false) : compare();
+}
+void Hands::choose() {
+    int& hand = battle.hand;
+    const int way = input.across();
+    if (way != 0) hand = (hand + way + 3) % 3, sound("snd_cursor");
+    if (frame < deaf || !input.pressed(Button::a)) return;
+    sound("snd_confirm");
+    theirs = rng.one_of({0, 1, 2});
+    frame = 1;
+}
+bool Hands::compare() {
+    static constexpr SoundName verdicts[] = {"snd_rps_win", "snd_negative", "snd_buzzer"};
+    if (frame == 5) sound(verdicts[outcome()]);
+    if (frame < shown_for) return false;
+    result = outcome() == won;
+    if (outcome() != draw_again) return true;
+    theirs = -1;
+    frame = 0;
+    return false;
+}
+void Hands::draw(Painter& paint) const {
+    constexpr int choose_one = 10416, words[] = {10418, 10417, 10421};
+    paint.text(text(choose_one), 160, 135, loud());
+    if (theirs < 0) return paint.sprite("spr_rps_hud_select", battle.hand, 160, 90);
+    const double size = std::min(1.0, 0.05 * frame);
+    paint.sprite("spr_action_hud", 0, 160, 90);
+    paint.sprite("spr_rps", battle.hand, 160 - 33, 90, {size, size});
+    paint.sprite(settings.language == english ? Sprite("spr_rps_enemy") : Sprite("spr_rps_enemy_2"), theirs, 160 + 33,
+                 90, {size, size});
+    paint.text(text(words[outcome()]), 160 + sway(), 90,
+               loud(outcome() == lost ? Letters::battle : Letters::battle_yellow, Side::centre, Side::centre));
+}
+
+// ---- a switch
+
+bool Switch::step() {
+    if (frame > 0) ++frame;
+    if (frame == 0 && input.pressed(Button::down)) sound("snd_switch"), frame = 1;
+    return frame == falls;
+}
+void Switch::draw(Painter& paint) const {
+    constexpr int pull = 9707;
+    const bool pulled = frame > 0;
+    paint.text(text(pull), 160, 40, loud(pulled ? Letters::battle_yellow : Letters::battle));
+    paint.sprite("spr_gswitch_blank", pulled, 160, 90, {0.75, 0.75});
+}
+
+// ---- presents at the top, right, bottom and left
+
+static constexpr Button ways[] = {Button::up, Button::right, Button::down, Button::left};
+
+Presents::Presents() {
+    for (int& one : inside) one = rng.whole(0, 9);
+}
+bool Presents::step() {
+    ++frame;
+    if (taken >= 0) return ++taken_frames_ == shown_for;
+    if (frame % apart == 0 && frame <= 4 * apart) sound("snd_reward");
+    if (frame <= 4 * apart + 1) return false;
+    const auto held = [](Button way) { return input.held(way); };
+    if (std::ranges::count_if(ways, held) != 1) return false;
+    taken = static_cast<int>(std::ranges::find_if(ways, held) - ways);
+    result = inside[static_cast<std::size_t>(taken)];
+    hit = true;
+    taken_frames_ = 1;
+    sound_unless_playing("snd_synth_2");
+    return false;
+}
+unsigned Presents::wants() const {
+    return taken < 0 && frame > 4 * apart ? bit(ways[std::ranges::max_element(inside) - inside.begin()]) : 0;
+}
+void Presents::draw(Painter& paint) const {
+    struct Thing {
+        int word;
+        const char* more;
+        std::uint32_t colour;
+    };
+    constexpr int hp = 10197, sp = 10198, combo = 10211, power = 10280, choose_one = 9692;
+    static constexpr Thing things[] = {{hp, "+10", ink::green},  {hp, "+20", ink::green},  {sp, "+10", ink::violet},
+                                       {sp, "+20", ink::violet}, {combo, "+5", ink::gold}, {combo, "+10", ink::gold},
+                                       {power, "+5", ink::red},  {power, "+10", ink::red}, {power, "+20", ink::red},
+                                       {power, "+50", ink::red}};
+    constexpr Vec places[] = {{160, 46}, {236, 90}, {160, 134}, {84, 90}};
+    const auto plate = [&](int number, double x, double y) {
+        const Thing& thing = things[number];
+        paint.rectangle(x - 32, y - 10, 64, 20, 0x2a1814);
+        paint.rectangle(x - 31, y - 9, 62, 18, thing.colour);
+        paint.rectangle(x - 30, y - 8, 60, 16, 0x3a2420);
+        label(paint, text(thing.word) + " " + thing.more, x, y - 3, ink::white, Side::centre);
+    };
+    if (taken >= 0) return plate(result, 160 + sway(), 146);
+    paint.sprite("spr_bonus_select_blank", 0, 160, 90, {0.75, 0.75});
+    paint.text(text(choose_one), 160, 90, small(ink::white, Side::centre, Side::centre));
+    for (int i = 0; i < 4; ++i)
+        if (frame >= apart * (i + 1)) plate(inside[static_cast<std::size_t>(i)], places[i].x, places[i].y);
+}

@@ -1,0 +1,25 @@
+#include <cmath>
+
+#include "battle/hud/hud.h"
+#include "battle/prompts/prompts.h"
+#include "runtime/paint.h"
+
+bool Claw::above() const { return std::fabs(from + reach - target->x) <= grip; }
+bool Claw::step() {
+    ++frame;
+    if (reach == longest) way = -1;
+    if (reach == 0 && way < 0)
+        way = 1;  // it rests for a moment
+    else
+        reach += way * speed;
+    hit = above() && input.pressed(Button::a);
+    result = hit;
+    if (hit) judge(std::fabs(from + reach - target->x) <= speed ? Verdict::perfect : Verdict::good);
+    return hit || !target;
+}
+void Claw::draw(Painter& paint) const {
+    constexpr int in_time = 9704;
+    paint.sprite("spr_drain_claw_prompt_blank", 0, 89, 145, {0.75, 0.75});
+    paint.text(text(in_time), 168, 145, loud(Letters::battle_yellow, Side::centre, Side::centre, 0.75));
+    large_button(paint, Button::a, 100, 145, above() ? 1 : 0.75);
+}

@@ -1,0 +1,49 @@
+#include <algorithm>
+
+#include "battle/hud/hud.h"
+#include "battle/prompts/prompts.h"
+#include "core/audio.h"
+#include "core/controller.h"
+#include "runtime/paint.h"
+
+bool Mash::step() {
+    constexpr double fade = 0.05;
+    if (waited_ == 0) result = rules.start;
+    if (++waited_ <= rules.lead) return false;
+    if (frame < rules.frames && alpha < 1) {
+        alpha = std::min(1.0, alpha + fade);
+        if (alpha < 1) return false;
+        sound("snd_timer");
+    }
+    if (frame < rules.frames) {
+        ++frame;
+        result = std::max(0, result - rules.drain);
+        hit = input.pressed(Button::a);
+        if (hit) result = std::min(full, result + rules.gain);
+        if (frame == rules.frames) sound("snd_emphasis_effect");
+    }
+    if (frame < rules.frames) return false;
+    if (rules.lead) alpha = std::max(0.0, alpha - fade);
+    return rules.lead == 0 || alpha == 0;
+}
+void Mash::draw(Painter& paint) const {
+    constexpr int press_fast = 10405;
+    const Look look{.alpha = alpha};
+    paint.sprite("spr_infinity_slash_hud", 0, 160, 90, look);
+    paint.sprite("spr_infinity_slash_hud", 1, 160, 90,
+                 {.xscale = 1 - static_cast<double>(frame) / rules.frames, .alpha = alpha});
+    if (alpha > 0.8) paint.text(text(press_fast), 160, 69, loud());
+    paint.sprite(rules.below, 0, 160, 112, look);
+    paint.sprite(rules.above, 0, 160, 112, look);
+    paint.sprite("spr_bolt_bar", 1, 110, 131, {.xscale = static_cast<double>(result) / full, .alpha = alpha});
+    if (alpha > 0.8) large_button(paint, Button::a, 160, 52);
+}
+
+bool Flurry::step() {
+    hit = input.pressed(button);
+    return ++frame == grace + length - 1;
+}
+void Flurry::draw(Painter& paint) const {
+    draw_time_bar(paint, 1 - std::max(0.0, frame - grace + 1.0) / length);
+    large_button(paint, button, 160, 116, 0.75);
+}

@@ -1,0 +1,83 @@
+#include <algorithm>
+
+#include "battle/hud/hud.h"
+#include "battle/prompts/prompts.h"
+#include "core/audio.h"
+#include "runtime/paint.h"
+#include "runtime/random.h"
+
+static constexpr Button ways[] = {Button::right, Button::up, Button::left, Button::down};
+
+void judge(Verdict how) {
+    battle.turn.verdict = how;
+    battle.turn.verdict_frames = 40;
+    if (how == Verdict::perfect) sound("snd_reward2", 1.4);
+}
+
+// ---- the right arrow before the ring has run out
+
+SecondHit::SecondHit(Rule how) : rule(how), asked(rng.one_of(ways)) {}
+bool SecondHit::step() {
+    if (++frame == closes) return true;
+    if (frame < opens) return false;
+    const auto pressed = [](Button way) { return input.pressed(way); };
+    const auto count = std::ranges::count_if(ways, pressed);
+    if (count == 0 || (rule == single_press && count > 1)) return false;
+    result = *std::ranges::find_if(ways, pressed) == asked;
+    constexpr int quick = 25;
+    judge(!result ? Verdict::miss : frame < opens + quick ? Verdict::perfect : Verdict::good);
+    return true;
+}
+void SecondHit::draw(Painter& paint) const {
+    constexpr int press = 9682;
+    draw_ring(paint, frame < opens ? 0 : (frame - opens + 1) * 0.125);
+    paint.text(text(press), 160 + 34, 90 - 7, loud(Letters::battle_yellow, Side::left, Side::centre));
+    large_button(paint, asked, 160, 90);
+}
+
+// ---- A as the rays meet the ring
+
+bool ClosingRing::step() {
+    if (!decided) {
+        if (size == 0)
+            decided = true, sound("snd_negative"), judge(Verdict::miss);
+        else
+            --size;
+        if (!decided && size >= inner && size <= outer && input.held(Button::a)) {
+            const int middle = (outer + inner) / 2;
+            result = 1;
+            decided = true;
+            sound("snd_confirm");
+            judge(input.pressed(Button::a) && std::abs(size - middle) <= 2 ? Verdict::perfect : Verdict::good);
+        }
+    }
+    return decided && ++frame == rest;
+}
+void ClosingRing::draw(Painter& paint) const {
+    paint.sprite("spr_antisaber_bg", 0, 160, 90, {.alpha = 0.5});
+    const double wide = size / 100.0;
+    paint.sprite("spr_radial", 0, 160, 90, {.xscale = wide, .yscale = wide, .tint = result ? 0x00ffffu : 0xffffffu});
+    const bool now = !decided && size <= outer;
+    paint.sprite("spr_battle_hud_gunsaber_timer", 0, 160, 90,
+                 {.xscale = 0.72, .yscale = 0.72, .tint = now ? 0x80ff80u : 0xffffffu});
+    large_button(paint, Button::a, 160, 90, 0.75);
+}
+
+// ---- two at once
+
+HoldPair::HoldPair() : way(rng.one_of(ways)), button(rng.one_of({Button::a, Button::b, Button::x, Button::y})) {}
+bool HoldPair::step() {
+    ++frame;
+    result = input.held(way) && input.held(button);
+    constexpr int quick = 60;
+    if (result) judge(frame <= quick ? Verdict::perfect : Verdict::good);
+    if (!result && frame == closes) judge(Verdict::miss);
+    return result || frame == closes;
+}
+void HoldPair::draw(Painter& paint) const {
+    constexpr int hold_both = 945001;
+    paint.text(text(hold_both), 160, 40, loud());
+    draw_ring(paint, frame / 16.0);
+    large_button(paint, way, 160 - 15, 90);
+    large_button(paint, button, 160 + 15, 90);
+}

@@ -1,0 +1,27 @@
+#include <algorithm>
+
+#include "battle/hud/hud.h"
+#include "battle/prompts/prompts.h"
+#include "runtime/paint.h"
+
+NumberSlider::NumberSlider(Deal numbers, int first_bracket) : deal(numbers), bracket(first_bracket) { deal(*this); }
+bool NumberSlider::step() {
+    if (++frame == sweep) {
+        frame = 0;
+        ++sweeps;
+        deal(*this);
+    }
+    result = values[static_cast<std::size_t>(frame / 10)];
+    return input.pressed(Button::a);
+}
+unsigned NumberSlider::wants() const {
+    return values[static_cast<std::size_t>((frame + 1) % sweep / 10)] == *std::ranges::max_element(values)
+               ? bit(Button::a)
+               : 0;
+}
+void NumberSlider::draw(Painter& paint) const {
+    if (bracket < 0)
+        draw_slider(paint, values, frame, 3);
+    else
+        draw_slider(paint, values, frame, bracket / 5, Slider::charge);
+}

@@ -1,0 +1,38 @@
+#include "battle/skills/moves.h"
+
+// Dereze glides up to the enemy and lets the great sword fall. It costs more the next time, see cost_of.
+static Script<> excalibur(Ally& a) {
+    BattleActor& me = a.actor();
+    ++battle.fight.excalibur;
+    Clock clock{1};
+    co_await clock.at(60);
+    const InFront front(a);
+    me.pose("spr_excalibur_pose", 0, 0);
+    me.xscale = 1;
+    sound("snd_splash");
+    effect("dust_effect2", me.x, me.y, {.depth = me.depth - 999, .alpha = 0.8});
+    co_await until([&] {
+        if (me.x >= a.foe().tile->x - 64) return true;
+        me.x += 6;
+        return false;
+    });
+    me.pose("spr_excalibur", 0, 0.25);
+    sound("snd_notice");
+    co_await reaches(me, 10);
+    effect("explosion_15", a.target().x, a.target().y - 12, {.depth = me.depth - 999});
+    sound("snd_synth_laser_2");
+    a.shake();
+    Blow blow;
+    a.show(blow, a.power);
+    co_await rest_at(me, 21, 75);
+    a.take(blow);
+}
+static const Skills row{{.who = him,
+                         .number = 19,
+                         .aim = Aim::staged,
+                         .stage = {"spr_dereze_stance"},
+                         .voice = 127,
+                         .recovery = 0,
+                         .play = excalibur,
+                         .bonus = Bonus::each_hit,
+                         .flashes = false}};

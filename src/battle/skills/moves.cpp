@@ -1,0 +1,96 @@
+#include "battle/skills/moves.h"
+
+#include "battle/engine/enemy.h"
+#include "battle/engine/form.h"
+#include "runtime/random.h"
+#include "runtime/world.h"
+
+bool chance(double percent) { return rng.real(1, 100) <= percent; }
+
+Handle burst(Sprite look, const Instance& on, double nearer) {
+    return effect(look, on.x, on.y - 16, {.depth = on.depth - nearer});
+}
+
+Script<> toss(Ally& ally, Kind what, Vec aim, double depth) {
+    BattleActor& me = ally.actor();
+    me.pose("spr_zorar_throw", 0, me.rate);
+    co_await reaches(me, 4);
+    sound("snd_notice");
+    const Handle it = create(what, me.x + 16, me.y - 16, depth);
+    constexpr double arrives = 10;
+    co_await until([&] {
+        if (me.frame >= arrives) return true;
+        it->x = glide(it->x, aim.x, 0.15), it->y = glide(it->y, aim.y, 0.15);
+        return false;
+    });
+    destroy(it);
+    me.frame = arrives;
+    me.rate = 0;
+}
+
+// ---- the dash of the gunsaber
+
+static constexpr double lands = 12, ends = 16;  // pictures of the slash
+static void rush(BattleActor& me, const Foe& foe) {
+    me.x = glide(me.x, foe.home.x - 12, 0.2), me.y = glide(me.y, foe.home.y + species(foe.id).size, 0.2);
+    me.rate = 1;
+}
+Script<> dash(Ally& ally) {
+    BattleActor& me = ally.actor();
+    me.pose("spr_zorar_gunsaber_slash", 0, 0.5);
+    co_await reaches(me, 3.5);
+    me.frame = 6;
+    me.rate = 0;
+    sound("snd_lasersword_1");
+    co_await until([&] {
+        rush(me, ally.foe());
+        return me.frame >= lands;
+    });
+}
+Script<> leap_back(Ally& ally) {
+    BattleActor& me = ally.actor();
+    const Foe struck = ally.foe();
+    co_await until([&] {
+        rush(me, struck);
+        return me.frame >= ends;
+    });
+    me.pose("spr_zorar_jumpback", 0, 1);
+    co_await until([&] {
+        const bool in_the_air = me.frame > 6 && me.frame < 14;
+        if (in_the_air) me.x = glide(me.x, me.place.x, 0.2), me.y = glide(me.y, me.place.y, 0.2);
+        return me.frame >= 14;
+    });
+    me.pose("spr_zorar_battle_stance_2", 0, 0.25);
+    co_await reaches(me, 4);
+}
+
+Script<> rest_at(Instance& who, double picture, int frames) {
+    const Sprite look = who.sprite;
+    co_await until([&who, look, picture, frames]() mutable {
+        if (who.sprite == look && who.frame >= picture) who.frame = picture, who.rate = 0;
+        return --frames <= 0;
+    });
+}
+
+// ---- in front of all others
+
+namespace {
+struct FrontCopy : Instance {
+    Who who = her;
+    void start() override { depth = -999, rate = 0; }
+    void step() override {
+        if (battle.state != State::act && battle.state != State::act_2) return destroy(*this);
+        const BattleActor& body = battle.party[who].body();
+        const Instance& seen = who == him && phase_form ? static_cast<const Instance&>(*phase_form) : body;
+        sprite = seen.sprite, frame = seen.frame, xscale = seen.xscale, angle = seen.angle, alpha = seen.alpha;
+        x = seen.x, y = seen.y, visible = seen.visible;
+    }
+};
+const Types types{row<FrontCopy>("obj_dummy_actor"), row<FrontCopy>("obj_dummy_actor_dereze")};
+}
+InFront::InFront(const Ally& ally) {
+    const BattleActor& me = ally.actor();
+    copy_ = create(ally.who == her ? Kind("obj_dummy_actor") : Kind("obj_dummy_actor_dereze"), me.x, me.y);
+    copy_.as<FrontCopy>()->who = ally.who;
+}
+void InFront::destroy_copy() const { destroy(copy_); }

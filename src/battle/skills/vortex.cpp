@@ -1,0 +1,52 @@
+#include <algorithm>
+
+#include "battle/skills/moves.h"
+
+// Dereze casts from afar: something opens on the enemy, and a moment later it strikes.
+
+namespace {
+struct Cast {
+    Sprite pose, opens;
+    double nearer;  // than the enemy
+    SoundName blow;
+};
+Script<> cast(Ally& a, const Cast& how, double power) {
+    BattleActor& me = a.actor();
+    me.pose(how.pose, 0, 1);
+    me.xscale = 1;
+    co_await reaches(me, 3);
+    sound("snd_emphasis_effect");
+    co_await reaches(me, 20);
+    effect(how.opens, a.target().x, a.target().y, {.depth = a.target().depth - how.nearer});
+    Clock clock;
+    co_await clock.at(30);
+    sound(how.blow);
+    a.shake();
+    a.hit(power);
+    co_await clock.at(90);
+}
+
+// Cheaper each time in a row, see cost_of.
+Script<> vortex(Ally& a) {
+    constexpr int most = 3;
+    battle.fight.vortex = std::min(battle.fight.vortex + 1, most);
+    static constexpr Cast how{"spr_dereze_vortex", "spr_vortex", 9999, "snd_cut"};
+    co_await cast(a, how, a.power);
+}
+// Three times as strong when somebody went without a card.
+Script<> cosmic_rift(Ally& a) {
+    static constexpr Cast how{"spr_dereze_cosmic_rift", "spr_cosmic_rift_effect", -1, "snd_comet"};
+    co_await cast(a, how, a.power * (battle.round.no_support ? 3 : 1));
+}
+
+const Skills rows{
+    {.who = him, .number = 1, .aim = Aim::staged, .stage = {"spr_dereze_stance"}, .voice = 102, .play = vortex},
+    {.who = him,
+     .number = 11,
+     .aim = Aim::staged,
+     .stage = {"spr_dereze_stance"},
+     .voice = 118,
+     .play = cosmic_rift,
+     .bonus = Bonus::each_hit},
+};
+}
