@@ -4,12 +4,15 @@
 #include <atomic>
 #include <cmath>
 #include <cstdlib>
+#include <ctime>
 #include <filesystem>
 #include <fstream>
 #include <map>
 #include <thread>
 
+#include "music.h"
 #include "recipes.h"
+#include "room.h"
 #include "score.h"
 #include "sounds.h"
 
@@ -21,19 +24,28 @@ struct Made {
     Signal signal;
 };
 
+template <class Work>
+void on_all_cores(std::size_t count, Work work) {
+    std::atomic<std::size_t> next = 0;
+    std::vector<std::thread> threads;
+    for (unsigned i = 0; i < std::max(1u, std::thread::hardware_concurrency()); ++i)
+        threads.emplace_back([&] {
+            for (std::size_t k; (k = next++) < count;) work(k);
+        });
+    for (auto& thread : threads) thread.join();
+}
+
 // Everything the catalogue lists, made once for all tests.
+double seconds_of_work = 0;
 const std::vector<Made>& all() {
     static const std::vector<Made> made = [] {
         std::vector<Made> list;
         for (const Entry& entry : read_catalogue(CATALOGUE)) list.push_back({entry, {}});
-        std::atomic<std::size_t> next = 0;
-        std::vector<std::thread> threads;
-        for (unsigned i = 0; i < std::max(1u, std::thread::hardware_concurrency()); ++i)
-            threads.emplace_back([&] {
-                for (std::size_t k; (k = next++) < list.size();)
-                    if (!recipe(list[k].entry).empty()) list[k].signal = make(list[k].entry);
-            });
-        for (auto& thread : threads) thread.join();
+        const std::clock_t before = std::clock();  // of all threads together
+        on_all_cores(list.size(), [&](std::size_t k) {
+            if (!recipe(list[k].entry).empty()) list[k].signal = make(list[k].entry);
+        });
+        seconds_of_work = double(std::clock() - before) / CLOCKS_PER_SEC;
         return list;
     }();
     return made;
@@ -47,6 +59,15 @@ double level(const Signal& signal, std::size_t from, std::size_t to) {  // dB
     double sum = 1e-12;
     for (std::size_t i = from; i < to; ++i) sum += signal[i] * signal[i] / double(to - from);
     return 10 * std::log10(sum);
+}
+
+// As the ear has it, in dB, each twentieth of a second.
+std::vector<double> course(const Signal& signal) {
+    std::vector<double> levels;
+    const auto window = std::ptrdiff_t(samples(0.05));
+    for (auto at = signal.begin(); signal.end() - at >= window; at += window)
+        levels.push_back(20 * std::log10(loudness(Signal(at, at + window)) + 1e-9));
+    return levels;
 }
 
 std::uint64_t fingerprint(const Signal& signal) {
@@ -107,6 +128,81 @@ TEST(StudioSound, TracksAreEquallyLoud) {
     EXPECT_LT(loudest - softest, 3);
 }
 
+TEST(StudioSound, TheTuneIsHeardNearlyAlwaysAndLeads) {
+    struct Heard {
+        double share = 0, least_lead = 100;
+    };
+    std::vector<Heard> heard(tracks.size());
+    on_all_cores(tracks.size(), [&](std::size_t k) {
+        const Entry& entry = the(std::string(tracks[k].name)).entry;
+        Parts parts = perform(entry);
+        const double usual = 20 * std::log10(loudness_where_it_sounds(parts.tune.dry));
+        const std::vector<double> rest = course(parts.rest.dry), tune = course(parts.tune.dry);
+        const Signal answer = room(parts.tune.wet, tracks[k].groove.room);
+        for (std::size_t i = 0; i < answer.size(); ++i) parts.tune.dry[i] += answer[i];
+        std::vector<double> levels = course(parts.tune.dry);
+        levels.resize(std::size_t(entry.seconds * 20));
+        heard[k].share =
+            double(std::ranges::count_if(levels, [&](double db) { return db > usual - 20; })) / double(levels.size());
+
+        const auto power = [](double db) { return std::pow(10, db / 10); };
+        const std::size_t while_ = std::min<std::size_t>(levels.size(), 20 * 15);  // a quarter of a minute
+        for (std::size_t from = std::size_t(entry.loop_start * 20); from + while_ <= levels.size(); from += while_) {
+            double ours = 0, theirs = 0;
+            for (std::size_t i = from; i < from + while_; ++i) ours += power(tune[i]), theirs += power(rest[i]);
+            heard[k].least_lead = std::min(heard[k].least_lead, 10 * std::log10(ours / theirs));
+        }
+    });
+    for (std::size_t k = 0; k < tracks.size(); ++k) {
+        EXPECT_GE(heard[k].share, tracks[k].name == "mus_kepler_ranch" ? 0.75 : 0.7) << tracks[k].name;
+        EXPECT_GE(heard[k].least_lead, 0) << tracks[k].name;
+    }
+}
+
+TEST(StudioSound, WhatHappensOftenStandsOutFromTheMusic) {
+    const char *town = "mus_vivizavaru", *battle = "mus_battle_astral_duel";
+    std::map<std::string, double> median;
+    for (const char* track : {town, battle}) {
+        std::vector<double> levels = course(the(track).signal);
+        std::ranges::nth_element(levels, levels.begin() + std::ptrdiff_t(levels.size() / 2));
+        median[track] = levels[levels.size() / 2];
+    }
+    struct Place {
+        const char* track;
+        double db;
+        std::vector<const char*> sounds;
+    };
+    const Place places[] = {
+        {town, 2, {"snd_footstep", "snd_alt_cursor", "snd_cursor"}},
+        {battle, 2, {"snd_cursor", "snd_cursor_2", "snd_alt_cursor"}},
+        {town,
+         6,
+         {"snd_select", "snd_back", "snd_confirm", "snd_notice", "snd_buzzer", "snd_negative",
+          "snd_quenby_item_obtained", "snd_reward", "snd_power_up_1", "snd_mission_control_comms", "snd_alt_appear",
+          "snd_phase_mode", "snd_link", "snd_viriv", "snd_banner", "snd_quenby_quest_complete"}},
+        {battle, 6, {"snd_select",        "snd_back",
+                     "snd_confirm",       "snd_notice",
+                     "snd_darkshot",      "snd_cut",
+                     "snd_synth_laser_2", "snd_lasershot",
+                     "snd_lasersword_1",  "snd_fire",
+                     "snd_heal",          "snd_clink",
+                     "snd_shield",        "snd_hit",
+                     "snd_death",         "snd_sparks",
+                     "snd_splash",        "snd_skill_select_complete",
+                     "snd_buzzer",        "snd_quenby_level_up"}}};
+    for (const auto& [track, db, sounds] : places)
+        for (const char* name : sounds)
+            EXPECT_GE(20 * std::log10(loudest(the(name).signal, 0.05)), median[track] + db)
+                << name << " over " << track;
+}
+
+TEST(StudioSound, IsMadeInAMinuteAndSmallEnough) {
+    double seconds = 0;
+    for (const Made& one : all()) seconds += one.entry.seconds;
+    EXPECT_LT(seconds_of_work / 8, 60) << "on 8 cores";
+    EXPECT_LT(seconds * sample_rate * 2, 300e6);
+}
+
 // Scenes and turns go on when these end, so they must be heard until then.
 TEST(StudioSound, WhatTheGameWaitsForLastsLongEnough) {
     const std::pair<const char*, double> awaited[] = {{"snd_quenby_quest_complete", 3.5},
@@ -131,28 +227,49 @@ TEST(StudioSound, WhatTheGameWaitsForLastsLongEnough) {
     EXPECT_LT(the("snd_quenby_warning_alarm").entry.seconds, 55 / 60.0) << "it sounds again after 55 frames";
 }
 
+// Half a bar and more belongs to the chord, or is its seventh.
 TEST(StudioSound, MelodiesRestOnTheirChords) {
     int resting = 0;
-    for (const Made& one : all()) {
-        if (!music(one)) continue;
-        const Score score = arrange(*find_track(one.entry.name), one.entry.loop_end == 0);
+    for (const Track& track : tracks) {
+        const Score score = arrange(track, false);
         for (const Note& note : score.notes) {
-            if (!note.melody || note.length < score.steps / 2) continue;
-            const auto& chord = score.chords[std::size_t(score.lead + int(std::floor(note.start / score.steps)))];
-            EXPECT_TRUE(std::ranges::count(chord, note.pitch % 12)) << one.entry.name << " step " << note.start;
+            if (note.role != Role::tune || note.length < score.steps / 2 || int(note.start) % 4) continue;
+            const Chord& chord = score.chords[std::size_t(score.lead + int(std::floor(note.start / score.steps)))];
+            EXPECT_TRUE(std::ranges::any_of(chord,
+                                            [&](int pitch) {
+                                                const int above = (note.pitch - pitch + 120) % 12;
+                                                return above == 0 || above == 3 || above == 4;
+                                            }))
+                << track.name << " bar " << note.start / score.steps;
             ++resting;
         }
     }
     EXPECT_GT(resting, 500);
 }
 
+// Eight notes are enough to tell which tune it is.
+TEST(StudioSound, NoTwoTunesBeginAlike) {
+    std::map<std::string, std::string_view> known;
+    for (const Track& track : tracks) {
+        std::string begins;
+        int count = 0, last = 0;
+        for (const Note& note : arrange(track, false).notes) {
+            if (note.role != Role::tune || note.start < 0 || note.force < 0.5 || ++count > 8) continue;
+            begins += std::to_string(count > 1 ? note.pitch - last : 0) + '/' + std::to_string(int(note.length)) + ' ';
+            last = note.pitch;
+        }
+        const auto [same, fresh] = known.try_emplace(begins, track.name);
+        EXPECT_TRUE(fresh) << track.name << " begins like " << same->second;
+    }
+}
+
 // The same on every machine. After a change of these recipes or of the synthesiser, put the new numbers here.
 TEST(StudioSound, SameSoundEverywhere) {
-    const std::pair<const char*, std::uint64_t> known[] = {{"snd_explosion", 12511526103435623815u},
-                                                           {"snd_silent_wind", 11542715515847949560u},
-                                                           {"bva_nice", 8793875274560867915u},
-                                                           {"mus_game_over", 3070325855720913091u},
-                                                           {"mus_warriors_triumph", 8526756371421394814u}};
+    const std::pair<const char*, std::uint64_t> known[] = {{"snd_explosion", 5643859958463432764u},
+                                                           {"snd_silent_wind", 8174975165091944153u},
+                                                           {"bva_nice", 7943711119606140211u},
+                                                           {"mus_game_over", 16889562784965683001u},
+                                                           {"mus_warriors_triumph", 5877266056558591709u}};
     for (const auto& [name, print] : known) {
         EXPECT_EQ(fingerprint(the(name).signal), print) << name;
         EXPECT_EQ(make(the(name).entry), the(name).signal) << name;

@@ -53,12 +53,12 @@ void draw_plate(Painter& paint, const Portrait& speaker) {
     paint.text(text(speaker.name), box_x + 5, box_y - 9 + marks + layout().yy, look);
 }
 void flash() { create("obj_fade_in", 0, 0)->tint = 0xffffff; }
-// Everybody has a voice of their own, low under the music; silence stays silent.
+// Everybody has a voice of their own; silence stays silent.
 void murmur(Sprite speaker, std::size_t at, const std::u32string& letters) {
     constexpr std::u32string_view silent = U" \n.,!?()…。、！？「」（）";
     const double pitch = about(speaker).voice;
     if (pitch > 0 && at % 3 == 0 && silent.find(letters[at]) == silent.npos)
-        play("snd_alt_cursor", {.gain = settings.sfx_volume * 0.25, .pitch = pitch});
+        sound("snd_alt_cursor", pitch);
 }
 }
 

@@ -6,7 +6,7 @@
 #include "recipes.h"
 
 namespace {
-constexpr double loudest_effect = -16, window = 0.05;
+constexpr double loudest_effect = -15, window = 0.05;
 
 struct Found {
     const Effect* effect = nullptr;
@@ -107,5 +107,5 @@ std::string voice_recipe(std::string_view name) {
 Signal make_voice(const Entry& entry) {
     Signal signal = sound(voice_recipe(entry.name), entry.seconds);
     fade_out(signal, 0.01);
-    return levelled(std::move(signal), -7);
+    return levelled(std::move(signal), -4);
 }

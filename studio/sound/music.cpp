@@ -1,76 +1,152 @@
 #include "music.h"
 
 #include <algorithm>
+#include <cmath>
 
+#include "room.h"
 #include "score.h"
 
 namespace {
-std::string_view layers(std::span<const Instrument> band, char letter) {
-    return std::find_if(band.begin(), band.end() - 1, [&](const Instrument& row) { return row.letter == letter; })
-        ->layers;
+constexpr double ring = 4;  // seconds that may sound on after the end
+
+const Instrument& find(std::span<const Instrument> band, char letter) {
+    return *std::find_if(band.begin(), band.end() - 1, [&](const Instrument& row) { return row.letter == letter; });
 }
-std::string voices(const Track& track) { return std::string("b").append(track.voices); }
 
 // Where the steps of a score fall in its file, in seconds.
 struct Clock {
     double start, step;
-    double operator()(double steps) const { return std::max(start + steps * step, 0.0); }
-};
-
-Signal perform(const Score& score, char voice, Clock clock, std::size_t length) {
-    Signal part(length);
-    const Layer layer(layers(instruments, voice));
-    for (const Note& note : score.notes) {
-        if (note.voice != voice) continue;
-        const double at = clock(note.start), hz = 440 * semitones(note.pitch - 69);
-        const double accent = int(note.start) % (score.steps == 12 ? 12 : 8) == 0 ? 1 : 0.88;
-        layer.sound(part, at, clock(note.start + 0.95 * note.length) - at, {hz, hz}, note.volume * accent);
+    int swing;
+    double operator()(double steps) const {
+        const double beat = std::floor(steps / 4) * 4, within = steps - beat, half = swing / 50.0;
+        return start + step * (beat + (within < 2 ? within * half : 2 * half + (within - 2) * (2 - half)));
     }
-    layer.finish(part, 3 * clock.step);
+};
+Clock clock_of(const Entry& entry, const Track& track, const Score& score) {
+    const double end = entry.loop_end == 0 ? entry.seconds : entry.loop_end;
+    return {entry.loop_start, (end - entry.loop_start) / (score.bars * score.steps), track.groove.swing};
+}
+
+void add(Signal& to, const Signal& from, double share = 1) {
+    for (std::size_t i = 0; i < to.size(); ++i) to[i] += float(share * from[i]);
+}
+void add(Part& to, const Signal& from, double room) { add(to.dry, from), add(to.wet, from, room); }
+void multiply(Signal& signal, double factor) {
+    for (float& value : signal) value = float(value * factor);
+}
+
+// Everything that one instrument plays in one role.
+Signal play(const Score& score, Role role, char voice, const Clock& clock, std::size_t length) {
+    Signal part(length);
+    for (const auto text : split(find(instruments, voice).layers, " + ")) {
+        const Layer layer(text);
+        Signal one(length);
+        for (const Note& note : score.notes) {
+            if (note.role != role || note.voice != voice) continue;
+            const double at = clock(note.start), hz = 440 * semitones(note.pitch - 69);
+            layer.sound(one, std::max(at + note.late, 0.0), clock(note.start + 0.95 * note.length) - at, {hz, hz},
+                        note.force);
+        }
+        layer.finish(one, 0);
+        add(part, one);
+    }
+    if (voice == 'p' || voice == 's' || voice == 'e') chorus(part);
+    return part;
+}
+Signal strike(const Score& score, char drum, const Clock& clock, std::size_t length) {
+    const Signal hit = sound(find(drums, drum).layers, 1);
+    Signal part(length);
+    for (const Note& note : score.notes) {
+        if (note.role != Role::drums || note.voice != drum) continue;
+        const std::size_t at = samples(std::max(clock(note.start) + note.late, 0.0));
+        for (std::size_t i = 0; i < hit.size() && at + i < length; ++i) part[at + i] += float(note.force * hit[i]);
+    }
     return part;
 }
 
-void strike(Signal& mix, const Score& score, const Instrument& drum, Clock clock) {
-    const Signal hit = sound(drum.layers, 0.2);
-    for (const Note& note : score.notes) {
-        if (note.voice != drum.letter) continue;
-        const std::size_t at = samples(clock(note.start));
-        for (std::size_t i = 0; i < hit.size() && at + i < mix.size(); ++i) mix[at + i] += float(note.volume * hit[i]);
+// Where it sounds, a part is as loud as its role allows, times how hard its notes are played.
+void balance(Signal& part, const Score& score, Role role, char voice, double db) {
+    double force = 0, time = 0;
+    for (const Note& note : score.notes)
+        if (note.role == role && (note.voice == voice || role == Role::drums))
+            force += note.force * note.force * note.length, time += note.length;
+    const double factor = decibels(db) * std::sqrt(force / time) / std::max(loudness_where_it_sounds(part), 1e-9);
+    multiply(part, factor);
+}
+
+// Whatever else is written, no eight bars drown their tune.
+void let_tune_lead(Parts& parts, const Score& score, const Clock& clock) {
+    double loudest = 0;
+    for (int bar = 0; bar < score.bars; bar += 8) {
+        const auto level = [&](const Part& part) {
+            const auto at = [&](int b) { return part.dry.begin() + std::ptrdiff_t(samples(clock(b * score.steps))); };
+            return loudness(Signal(at(bar), at(std::min(bar + 8, score.bars))));
+        };
+        loudest = std::max(loudest, level(parts.rest) / level(parts.tune));
     }
+    if (loudest < 1) return;
+    multiply(parts.rest.dry, 1 / loudest), multiply(parts.rest.wet, 1 / loudest);
 }
 }
 
 std::string track_recipe(std::string_view name) {
     const Track* track = find_track(name);
     if (!track) return "";
-    const Pattern& pattern = track->pattern;
-    std::string text =
-        std::to_string(track->lead) + " " + std::to_string(track->bars) + " " + std::to_string(pattern.bars);
-    for (const auto part : {track->key, track->chords, track->voices, pattern.bass, pattern.chords, pattern.drums})
+    const Groove& groove = track->groove;
+    std::string text = std::to_string(track->lead);
+    for (const double number : {double(groove.swing), groove.drums, groove.room}) text += " " + std::to_string(number);
+    for (const auto part : {track->key, track->voices, track->form, track->a, track->b, track->c, track->ending,
+                            groove.bass, groove.chords, groove.light, groove.full})
         text.append("|").append(part);
-    for (const Motif& motif : motifs)
-        if (track->motifs.find(motif.letter) != track->motifs.npos) text.append("|").append(motif.notes);
-    for (const char voice : voices(*track)) text.append("|").append(layers(instruments, voice));
-    for (const Instrument& drum : drums) text.append("|").append(drum.layers);
+    const auto add_recipe = [&](const Instrument& row) {
+        text.append("|").append(row.layers) += " " + std::to_string(row.room);
+    };
+    add_recipe(find(instruments, 'b'));
+    for (const char voice : track->voices) add_recipe(find(instruments, voice));
+    std::for_each(drums.begin(), drums.end(), add_recipe);
     return text;
 }
 
-Signal make_track(const Entry& entry) {
-    constexpr double volume = -24, ring = 4, seam = 0.04, ending = 0.25;
+Parts perform(const Entry& entry) {
+    constexpr double levels[] = {0, -5, -7.5, -9.5, -14};  // by role
     const Track& track = *find_track(entry.name);
-    const bool once = entry.loop_end == 0, whole = !once && entry.loop_start == 0;
-    const Score score = arrange(track, once);
-    const double end = once ? entry.seconds : entry.loop_end;
-    const Clock clock{entry.loop_start, (end - entry.loop_start) / (score.bars * score.steps)};
-    const std::size_t length = samples(end);
-
-    Signal mix(length + samples(ring));
-    for (const char voice : voices(track)) {
-        const Signal part = perform(score, voice, clock, mix.size());
-        for (std::size_t i = 0; i < mix.size(); ++i) mix[i] += part[i];
+    const Score score = arrange(track, entry.loop_end == 0);
+    const Clock clock = clock_of(entry, track, score);
+    const std::size_t length = samples(entry.seconds + ring);
+    const Part silence{Signal(length), Signal(length)};
+    Parts parts{silence, silence};
+    const auto plays = [&](Role role, char voice) {
+        return std::any_of(score.notes.begin(), score.notes.end(),
+                           [&](const Note& note) { return note.role == role && note.voice == voice; });
+    };
+    for (const Role role : {Role::tune, Role::bass, Role::second, Role::chords, Role::pad})
+        for (const Instrument& instrument : instruments) {
+            if (!plays(role, instrument.letter)) continue;
+            Signal part = play(score, role, instrument.letter, clock, length);
+            balance(part, score, role, instrument.letter, levels[int(role)]);
+            add(role == Role::tune ? parts.tune : parts.rest, part, instrument.room);
+        }
+    Signal kit(length);
+    for (const Instrument& drum : drums)
+        if (plays(Role::drums, drum.letter)) add(kit, strike(score, drum.letter, clock, length));
+    if (loudness(kit) > 0) {
+        balance(kit, score, Role::drums, 0, track.groove.drums);
+        add(parts.rest, kit, drums[0].room);
     }
-    for (const Instrument& drum : drums) strike(mix, score, drum, clock);
+    let_tune_lead(parts, score, clock);
+    return parts;
+}
 
+Signal make_track(const Entry& entry) {
+    constexpr double volume = -27.5, seam = 0.04, ending = 0.25;
+    const bool once = entry.loop_end == 0, whole = !once && entry.loop_start == 0;
+    auto [tune, rest] = perform(entry);
+    Signal& mix = tune.dry;
+    add(mix, rest.dry);
+    add(tune.wet, rest.wet);
+    add(mix, room(tune.wet, find_track(entry.name)->groove.room));
+
+    const std::size_t length = samples(entry.seconds);
     if (whole)  // what rings on is heard at the start
         for (std::size_t i = length; i < mix.size(); ++i) mix[i - length] += mix[i];
     mix.resize(length);
@@ -82,7 +158,7 @@ Signal make_track(const Entry& entry) {
             value = value * (1 - in) + (once ? 0 : mix[start - fade + i] * in);
         }
     }
-    scale(mix, decibels(volume) / std::max(loudness(mix), 1e-9));
-    mix.resize(samples(entry.seconds));
-    return mix;
+    multiply(mix, decibels(volume) / std::max(loudness(mix), 1e-9));
+    bend_peaks(mix);
+    return std::move(mix);
 }

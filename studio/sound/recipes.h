@@ -2,7 +2,8 @@
 #include <span>
 #include <string_view>
 
-// The recipes of all stand-in sounds and music stand in recipes.cpp; Layer in synth.h tells how to read one.
+// The recipes of all stand-in sounds stand in recipes.cpp, the music in tunes.cpp; Layer in synth.h tells how to read
+// a recipe.
 
 struct Effect {
     double db;                       // louder or softer than a full-blown sound
@@ -13,29 +14,30 @@ extern const std::span<const Effect> effects;
 struct Instrument {
     char letter;
     std::string_view layers;
+    double room;  // how much of it the room answers
 };
 extern const std::span<const Instrument> instruments, drums;
 
-// Two bars, a character an eighth: a degree of the scale (a is 10), - holds, . rests.
-struct Motif {
-    char letter;
-    std::string_view notes;
-};
-extern const std::span<const Motif> motifs;
-
-// One bar, a character a sixteenth. Bass: 1 root, 5 fifth, 8 octave. Chords: 1 2 3 their notes from below,
-// 4 the first an octave up, c all. Drums: K kick, S snare, H hat.
-struct Pattern {
-    std::string_view bass, chords, drums;
-    int bars = 1;  // that a chord lasts
+// What goes on under a tune. One bar, a character a sixteenth; - holds, . rests. Bass: 1 root, 5 fifth, 8 octave.
+// Chords: 1 2 3 their notes from below, 4 the first an octave up, c all. Drums: a letter of `drums`, small: hardly.
+struct Groove {
+    std::string_view bass, chords, light, full;
+    int swing = 50;     // where in a beat its second half falls, in percent
+    double drums = -7;  // dB under the tune
+    double room = 1.3;  // seconds until it is silent
 };
 
-// Voices: melody, chord line, then p for a pad. Motifs: the first for the tune, the last for its answer.
-// The bars after the lead-in fill the time between the loop points in the catalogue: that sets the tempo.
+// A section is a text of chords and bars: "15641545 589a---9 8-7-65-- ...". Chords: a degree of the scale for each bar,
+// D the fifth with its leading note. Bars, a character an eighth: 1 to 9, a b c for 10 to 12, x y z for 5 6 7 below
+// the 1; - holds, also over the bar line, . rests.
+// The form names sections and their strength: 1 the bare tune, 2 a light groove, 3 everybody, 4 the tune in two voices.
+// A' closes with the bars of `ending`, a small letter is the second half of its section. What stands before the | is
+// heard once; of that, only the last bars that `lead` counts.
 struct Track {
-    std::string_view name, key, chords;
-    Pattern pattern;
-    std::string_view voices, motifs;
-    int lead, bars;
+    std::string_view name, key;  // D major, Dm minor, else the mode
+    const Groove& groove;
+    std::string_view voices;  // tune, chord line, second voice (sings B), pad; . for nobody
+    int lead;
+    std::string_view form, a, b, c, ending;
 };
 extern const std::span<const Track> tracks;

@@ -1,14 +1,16 @@
 #include "score.h"
 
 #include <algorithm>
-#include <array>
 #include <cmath>
+#include <stdexcept>
 #include <string>
+
+#include "synth.h"
 
 namespace {
 int wrap(int value, int size) { return (value % size + size) % size; }
 int from(int lowest, int pitch) { return lowest + wrap(pitch - lowest, 12); }
-int degree(char c) { return c >= 'a' ? c - 'a' + 10 : c - '0'; }
+int degree(char c) { return c >= 'x' ? c - 'x' - 2 : c >= 'a' ? c - 'a' + 10 : c - '0'; }
 
 class Scale {
   public:
@@ -33,6 +35,11 @@ class Scale {
         else if (key == " har")
             steps_ = {0, 2, 3, 5, 7, 8, 11};
     }
+    Scale with_leading_note() const {
+        Scale scale = *this;
+        scale.steps_[6] = 11;
+        return scale;
+    }
     int pitch(int degree) const {
         const int place = degree + 6;  // the octave below counts too
         return 48 + tonic_ + steps_[std::size_t(wrap(place, 7))] + (place - wrap(place, 7)) / 7 * 12;
@@ -48,210 +55,225 @@ class Scale {
     std::array<int, 7> steps_{0, 2, 4, 5, 7, 9, 11};
 };
 
-using Chord = std::array<int, 3>;
 bool holds(const Chord& chord, int pitch) {
     return std::any_of(chord.begin(), chord.end(), [&](int c) { return wrap(c - pitch, 12) == 0; });
 }
 
-// Calls play(character, first, length) for each note of a pattern: - holds, . rests.
+// Calls play(character, first, length) for each note of a line: - holds, . rests.
 template <class Play>
-void read(std::string_view pattern, Play play) {
-    for (std::size_t i = 0; i < pattern.size(); ++i) {
-        if (pattern[i] == '.' || pattern[i] == '-') continue;
-        play(pattern[i], int(i), int(std::min(pattern.find_first_not_of('-', i + 1), pattern.size()) - i));
+void read(std::string_view line, Play play) {
+    for (std::size_t i = 0; i < line.size(); ++i) {
+        if (line[i] == '.' || line[i] == '-') continue;
+        play(line[i], int(i), int(std::min(line.find_first_not_of('-', i + 1), line.size()) - i));
     }
 }
 
-// Rounds of three blocks of eight bars: the tune, its answer, and a bridge that starts from almost nothing and
-// takes two bars for each chord.
-// The lead-in is the end of such a round.
+// Nobody plays like a machine: from -1 to 1, always the same for the same note.
+double whim(char voice, int step, int pitch) {
+    std::uint32_t hash = std::uint32_t(step) * 2654435761u ^ std::uint32_t(pitch * 977 + voice) * 2246822519u;
+    hash = (hash ^ hash >> 15) * 2246822519u, hash ^= hash >> 13;
+    return hash / 2147483648.0 - 1;
+}
+
+struct Bar {
+    char section;
+    int strength, place, last;  // the place in its section, from 0
+    char root;
+    std::string_view notes;
+    bool opens;
+};
+
 class Arranger {
   public:
-    Arranger(const Track& track, bool once) : track_(track), scale_(track.key), once_(once) {
-        score_.steps = int(track.pattern.bass.size());
+    Arranger(const Track& track, bool once)
+        : track_(track), groove_(track.groove), once_(once), scale_(track.key), leading_(scale_.with_leading_note()) {
+        const auto parts = split(track.form, " | ");
+        if (parts.size() > 1) lay_out(parts.front());
+        bars_.erase(bars_.begin(), bars_.end() - track.lead);
+        lay_out(parts.back());
+        score_.steps = 2 * int(bars_.front().notes.size());
         score_.lead = track.lead;
-        score_.bars = track.bars;
+        score_.bars = int(bars_.size()) - track.lead;
+        for (const Bar& bar : bars_) {
+            line_ += bar.notes;
+            Chord chord;  // in closest position, from the G below the middle C up
+            for (int i = 0; i < 3; ++i) chord[std::size_t(i)] = from(55, scale(bar).pitch(root(bar) + 2 * i));
+            std::sort(chord.begin(), chord.end());
+            score_.chords.push_back(chord);
+        }
     }
     Score write() {
-        for (int bar = -track_.lead; bar < track_.bars; ++bar) {
-            const Chord chord = chord_of(bar);
-            score_.chords.push_back({chord[0] % 12, chord[1] % 12, chord[2] % 12});
-            last(bar) ? close(bar) : accompany(bar);
+        sing();
+        int sections = 0;
+        for (int i = 0; i < int(bars_.size()); ++i) {
+            play_bass(i);
+            play_chords(i);
+            if (last(i)) break;
+            if (bars_[std::size_t(i)].strength >= 3) answer(i);
+            drum(i, sections);
+            sections += bars_[std::size_t(i)].place == bars_[std::size_t(i)].last;
         }
-        for (int block = -(track_.lead + 7) / 8; block * 8 < track_.bars; ++block) {
-            sing(block);
-            if (block > 0 || track_.lead > 0) pick_up(block * 8, block);
-        }
-        if (!once_) pick_up(track_.bars, 0);
         return std::move(score_);
     }
 
   private:
-    enum Part { tune, answer, bridge };
-    static Part part(int block) { return Part(wrap(block, 3)); }
-    static bool second_round(int block) { return wrap(block, 6) >= 3; }
-    bool last(int bar) const { return once_ && bar == track_.bars - 1; }
-    bool calm() const { return track_.pattern.drums.find_first_not_of('.') == std::string_view::npos; }
-    // The second voice takes the answer, if it is one that can sing.
-    char singer(Part part) const {
-        const char second = track_.voices[1];
-        return part == tune || second == 'h' || second == 'p' ? track_.voices[0] : second;
-    }
-
-    int root_of(int bar) const {
-        const int within = wrap(bar, 8), slow = once_                                ? 1
-                                                : part((bar - within) / 8) == bridge ? 2
-                                                                                     : track_.pattern.bars;
-        return last(bar) ? 1 : degree(track_.chords[std::size_t(within / slow % 4)]);
-    }
-    Chord chord_of(int bar) const {  // in closest position, from the G below the middle C up
-        Chord notes;
-        for (int i = 0; i < 3; ++i) notes[std::size_t(i)] = from(55, scale_.pitch(root_of(bar) + 2 * i));
-        std::sort(notes.begin(), notes.end());
-        return notes;
-    }
-
-    void add(char voice, double start, double length, int pitch, double volume = 1) {
-        score_.notes.push_back({voice, start, length, pitch, volume});
-    }
-    void add_melody(char voice, double start, double length, int pitch, double volume) {
-        const int end = (track_.bars - once_) * score_.steps;
-        if (start < -track_.lead * score_.steps || start >= end) return;
-        add(voice, start, std::min(length, end - start), pitch, volume);
-        score_.notes.back().melody = true;
-    }
-
-    void accompany(int bar) {
-        const int start = bar * score_.steps, within = wrap(bar, 8), root = from(40, scale_.pitch(root_of(bar)));
-        const Part now = part((bar - within) / 8);
-        const Chord chord = chord_of(bar);
-        const bool quiet = now == bridge && within < 4;
-
-        read(quiet ? "1---------------" : track_.pattern.bass, [&](char c, int at, int length) {
-            add('b', start + at, std::min(length, score_.steps), root + (c == '5' ? 7 : c == '8' ? 12 : 0));
-        });
-        if (track_.voices.back() == 'p')
-            for (const int pitch : chord) add('p', start, score_.steps, pitch);
-        if (track_.voices[1] != 'p') {
-            const char voice = singer(now) == track_.voices[0] ? track_.voices[1] : track_.voices[0];
-            read(now == tune && within == 7 ? "c-------" : track_.pattern.chords, [&](char c, int at, int length) {
-                if (c == 'c') {
-                    for (const int pitch : chord) add(voice, start + at, length, pitch, 0.4);
-                    return;
-                }
-                if (bar % 2 && (c == '1' || c == '3')) c = c == '1' ? '3' : '1';
-                add(voice, start + at, length, c == '4' ? chord[0] + 12 : chord[std::size_t(c - '1')], 0.6);
-            });
-        }
-        read(track_.pattern.drums, [&](char c, int at, int) {
-            if (quiet ? c == 'H' : within != 7 || at >= score_.steps / 2) add(c, start + at, 1, 0);
-        });
-        if (within == 7 && track_.pattern.drums.find('S') != std::string_view::npos)  // a roll into the next block
-            for (const int at : {3, 2, 1}) add('S', start + score_.steps - at, 1, 0, 0.8 - 0.15 * at);
-    }
-    void close(int bar) {
-        const int start = bar * score_.steps;
-        add('b', start, score_.steps, from(40, scale_.pitch(1)));
-        for (const int pitch : chord_of(bar)) add(track_.voices[0], start, score_.steps, pitch, 0.5);
-        add(track_.voices[0], start, score_.steps, from(67, scale_.pitch(1)));
-    }
-
-    struct Tone {
-        int start, length;  // in eighths from the block's first bar
-        int degree;
-        double volume;
-        int pitch = 0;
-        bool inside = false;  // the chord
-    };
-    std::vector<Tone> melody(int block) const { return part(block) == bridge ? climb(block) : song(block); }
-    // The motif, its second half as an echo, the motif two degrees higher (in the second round: lower), a long note.
-    std::vector<Tone> song(int block) const {
-        const char letter = part(block) == tune ? track_.motifs.front() : track_.motifs.back();
-        const std::string_view notes =
-            std::find_if(motifs.begin(), motifs.end() - 1, [&](auto& m) { return m.letter == letter; })->notes;
-        const int eighths = score_.steps / 2, up = second_round(block) ? -2 : 2;
-        std::vector<Tone> motif, all;
-        for (int bar = 0; bar < 2; ++bar)
-            read(notes.substr(std::size_t(bar) * 8, std::size_t(eighths)), [&](char c, int at, int length) {
-                motif.push_back({bar * eighths + at, length, degree(c), 1});
-            });
-        all = motif;
-        for (Tone tone : motif)
-            if (tone.start >= eighths) tone.start += eighths, tone.volume = 0.55, all.push_back(tone);
-        for (Tone tone : motif) tone.start += 4 * eighths, tone.degree += up, all.push_back(tone);
-        all.push_back({6 * eighths, 6, motif.back().degree + up, 1});
-
-        double mean = 0;
-        for (const Tone& tone : motif) mean += scale_.pitch(tone.degree) / double(motif.size());
-        const int octave = int(std::floor(((letter == 'E' ? 64 : 70) - mean) / 12 + 0.5)) * 12;
-        for (Tone& tone : all) tone.pitch = scale_.pitch(tone.degree) + octave;
-        fit(all, block);
-        return all;
-    }
-    // From the last note back: notes of the chord stay, a short one may pass if it steps to one inside, all others
-    // move to the nearest inside. In a bar, what was repeated stays so, and nothing else comes to be.
-    void fit(std::vector<Tone>& tones, int block) const {
-        for (std::size_t i = tones.size(); i-- > 0;) {
-            Tone& tone = tones[i];
-            const int eighths = score_.steps / 2, bar = tone.start / eighths;
-            const Chord chord = chord_of(block * 8 + bar);
-            const bool leads = i + 1 < tones.size() && tones[i + 1].start <= tone.start + 2;
-            const int next = leads ? tones[i + 1].pitch : 0, way = leads ? tones[i + 1].degree - tone.degree : 0;
-            tone.inside = true;
-            if (leads && way == 0 && holds(chord, next))
-                tone.pitch = next;
-            else if (holds(chord, tone.pitch) && (tone.pitch != next || tones[i + 1].start / eighths != bar))
-                continue;
-            else if (std::abs(way) == 1 && tones[i + 1].inside)
-                tone.pitch = scale_.next(next, -way), tone.inside = holds(chord, tone.pitch);
-            else {
-                const auto good = [&](int pitch) { return pitch != next && holds(chord, pitch); };
-                int distance = 1;
-                while (!good(tone.pitch - distance) && !good(tone.pitch + distance)) ++distance;
-                tone.pitch += good(tone.pitch - distance) ? -distance : distance;
+    void lay_out(std::string_view form) {
+        for (const auto word : split(form, " ")) {  // such as A3'
+            const char letter = word[0] >= 'a' ? char(word[0] - 32) : word[0];
+            const auto text = split(letter == 'A' ? track_.a : letter == 'B' ? track_.b : track_.c, " ");
+            const int length = int(text[0].size());
+            if (int(text.size()) != length + 1)
+                throw std::runtime_error("bars and chords differ: " + std::string(track_.name));
+            const int first = word[0] >= 'a' ? length / 2 : 0;
+            for (int i = first; i < length; ++i)
+                bars_.push_back({letter, word[1] - '0', i, length - 1, text[0][std::size_t(i)],
+                                 text[std::size_t(i) + 1], i == first});
+            if (!word.ends_with('\'')) continue;
+            const auto end = split(track_.ending, " ");
+            for (std::size_t i = 0; i < end[0].size(); ++i) {
+                Bar& bar = bars_[bars_.size() - end[0].size() + i];
+                bar.root = end[0][i], bar.notes = end[i + 1];
             }
         }
     }
-    void sing(int block) {
-        const char voice = singer(part(block) == tune ? tune : answer);
-        const int first = block * 8 * score_.steps;
-        for (const Tone& tone : melody(block)) {
-            add_melody(voice, first + tone.start * 2, tone.length * 2, tone.pitch, tone.volume);
-            if (!second_round(block) || part(block) == bridge || tone.length < 2 || tone.volume < 1 || !tone.inside)
-                continue;
-            int under = tone.pitch - 3;  // the second time round it is a duet, in thirds and sixths
-            while (under == tone.pitch - 5 || !holds(chord_of(block * 8 + tone.start * 2 / score_.steps), under))
-                --under;
-            if (under >= 55) add_melody(voice, first + tone.start * 2, tone.length * 2, under, 0.5);
-        }
+    const Scale& scale(const Bar& bar) const { return bar.root == 'D' ? leading_ : scale_; }
+    static int root(const Bar& bar) { return bar.root == 'D' ? 5 : degree(bar.root); }
+    const Bar& after(int i) const {
+        return bars_[std::size_t(i) + 1 < bars_.size() ? std::size_t(i) + 1 : std::size_t(track_.lead)];
     }
-    // A line of long notes that climbs back to the tune.
-    std::vector<Tone> climb(int block) const {
+    bool last(int i) const { return once_ && i + 1 == int(bars_.size()); }
+    bool calm() const { return groove_.full.find('K') == std::string_view::npos; }
+
+    // B belongs to the second voice; meanwhile the first accompanies.
+    char singer(const Bar& bar) const { return track_.voices[bar.section == 'B' && track_.voices[2] != '.' ? 2 : 0]; }
+    char other(const Bar& bar) const { return track_.voices[singer(bar) == track_.voices[0] ? 2 : 0]; }
+
+    // `step` counts from the start of bar i.
+    void add(Role role, char voice, int i, int step, int length, int pitch, double force = 1) {
+        constexpr double strengths[] = {0, 0.75, 0.85, 1, 1.06}, phrase[] = {0.88, 0.95, 1, 0.9},
+                         beats[] = {1, 0.9, 0.95, 0.9};
+        const Bar& bar = bars_[std::size_t(i)];
+        const int start = (i - track_.lead) * score_.steps + step;
+        force *= strengths[bar.strength] * (step % 4 ? 0.82 : beats[step / 4]) * (1 + 0.08 * whim(voice, start, pitch));
+        if (role != Role::drums) force *= phrase[bar.place % 4];
+        score_.notes.push_back(
+            {role, voice, double(start), double(length), pitch, force, 0.006 * whim(voice, pitch, start)});
+    }
+
+    // The octave in which the whole tune lies nearest to where the voice sounds best.
+    int octave(char voice) const {
+        double sum = 0;
+        int count = 0;
+        for (const auto section : {track_.a, track_.b, track_.c})
+            for (const char c : section.substr(section.find(' ') + 1))
+                if (c != ' ' && c != '.' && c != '-') sum += scale_.pitch(degree(c)), ++count;
+        return 12 * int(std::floor(((voice == 's' ? 68 : 73) - sum / count) / 12 + 0.5));
+    }
+    void sing() {
         const int eighths = score_.steps / 2;
-        std::vector<Tone> line;
-        int pitch = 66;
-        for (int bar = 4; bar < 8; ++bar) {
-            do ++pitch;
-            while (!holds(chord_of(block * 8 + bar), pitch));
-            line.push_back({bar * eighths, bar == 7 ? eighths / 2 : eighths, 0, 0.7, pitch, true});
-        }
-        return line;
+        lowest_.assign(bars_.size(), 127);
+        read(line_, [&](char c, int at, int length) {
+            const int i = at / eighths;
+            const Bar& bar = bars_[std::size_t(i)];
+            const int phrase_end = (i + 4 - bar.place % 4) * eighths;
+            if (length > 1 && at + length == phrase_end) --length;  // a breath
+            const char voice = singer(bar);
+            const int up = octave(voice), pitch = scale(bar).pitch(degree(c)) + up, step = at % eighths * 2;
+            add(Role::tune, voice, i, step, length * 2, pitch);
+            for (int k = i; k <= (at + length - 1) / eighths; ++k)
+                lowest_[std::size_t(k)] = std::min(lowest_[std::size_t(k)], pitch);
+            if (bar.strength < 4 || length < 3) return;
+            for (const int below : {2, 5}) {  // a third or a sixth
+                const int under = scale(bar).pitch(degree(c) - below) + up;
+                if (!holds(score_.chords[std::size_t(i)], under)) continue;
+                add(Role::tune, voice, i, step, length * 2, under, 0.45);
+                break;
+            }
+        });
     }
-    // Three eighths that run from where the last block ended to the first note of the next.
-    void pick_up(int bar, int block) {
-        const Tone first = melody(block).front();
-        if (part(block) == bridge || calm() || first.start > 0) return;
-        const bool from_above = melody(block - 1).back().pitch > first.pitch;
-        int pitch = first.pitch;
-        for (int n = 1; n <= (score_.steps == 12 ? 2 : 3); ++n) {
-            pitch = scale_.next(pitch, from_above ? 1 : -1);
-            add_melody(singer(part(block)), bar * score_.steps - 2 * n, 2, pitch, 0.75 - 0.1 * n);
+
+    void play_bass(int i) {
+        const Bar& bar = bars_[std::size_t(i)];
+        const int low = from(40, scale(bar).pitch(root(bar))),
+                  fifth = scale(bar).pitch(root(bar) + 4) - scale(bar).pitch(root(bar));
+        const bool plain = bar.strength == 1 || last(i), steps_on = !plain && bar.place % 2;
+        const int turn = score_.steps - 2;
+        read(plain ? "1" + std::string(std::size_t(score_.steps - 1), '-') : std::string(groove_.bass),
+             [&](char c, int at, int length) {
+                 if (steps_on && at >= turn) return;
+                 if (steps_on) length = std::min(length, turn - at);
+                 add(Role::bass, 'b', i, at, length, low + (c == '5' ? fifth : c == '8' ? 12 : 0));
+             });
+        if (!steps_on) return;
+        const Bar& next = after(i);
+        const int goal = from(40, scale(next).pitch(root(next)));
+        add(Role::bass, 'b', i, turn, 2, scale(next).next(goal, goal < low ? 1 : -1));
+    }
+    // Notes that reach the tune drop an octave.
+    int under_tune(int i, int pitch) const { return pitch >= lowest_[std::size_t(i)] ? pitch - 12 : pitch; }
+    void play_chords(int i) {
+        const Bar& bar = bars_[std::size_t(i)];
+        const Chord& chord = score_.chords[std::size_t(i)];
+        const auto all = [&](Role role, char voice, int at, int length) {
+            for (const int pitch : chord) add(role, voice, i, at, length, under_tune(i, pitch));
+        };
+        if (track_.voices[3] != '.' && (bar.strength <= 2 || calm())) all(Role::pad, track_.voices[3], 0, score_.steps);
+        if (last(i)) return all(Role::chords, track_.voices[1], 0, score_.steps);
+        if (bar.strength == 1 && !calm()) return;
+        read(groove_.chords, [&](char c, int at, int length) {
+            if (c == 'c') return all(Role::chords, track_.voices[1], at, length);
+            if (i % 2 && (c == '1' || c == '3')) c = c == '1' ? '3' : '1';
+            add(Role::chords, track_.voices[1], i, at, length,
+                under_tune(i, c == '4' ? chord[0] + 12 : chord[std::size_t(c - '1')]));
+        });
+    }
+    // One note of the chord; where the tune holds still, a turn around the next.
+    void answer(int i) {
+        const char voice = other(bars_[std::size_t(i)]);
+        if (voice == '.') return;
+        constexpr int lowest = 52, highest = 69;
+        const Chord& chord = score_.chords[std::size_t(i)];
+        const auto nearest = [&](int pitch) {  // but not itself
+            for (int distance = 1;; ++distance)
+                for (const int other : {pitch - distance, pitch + distance})
+                    if (other >= lowest && other <= highest && holds(chord, other)) return other;
+        };
+        const int half = score_.steps / 4 * 2, eighths = score_.steps / 2;
+        const std::string_view rest =
+            std::string_view(line_).substr(std::size_t(i * eighths + half / 2), std::size_t(eighths - half / 2));
+        const bool free = rest.find_first_not_of("-.") == rest.npos;
+        answered_ = nearest(answered_);
+        add(Role::second, voice, i, 0, free ? half : half + 4, answered_);
+        if (!free) return;
+        const int first = answered_;
+        answered_ = nearest(answered_);
+        add(Role::second, voice, i, half, 2, answered_);
+        add(Role::second, voice, i, half + 2, 2,
+            scale(bars_[std::size_t(i)]).next(answered_, first < answered_ ? -1 : 1));
+        add(Role::second, voice, i, half + 4, score_.steps - half - 4, answered_);
+    }
+
+    void drum(int i, int section) {
+        const Bar& bar = bars_[std::size_t(i)];
+        constexpr std::string_view fills[] = {"S..sS.sS", "T.TtU.UU", "s.S.T.UU"};
+        std::string line(bar.strength == 1 ? "" : bar.strength == 2 ? groove_.light : groove_.full);
+        line.resize(std::size_t(score_.steps), '.');
+        if (!calm() && bar.place == bar.last) line.replace(std::size_t(score_.steps - 8), 8, fills[section % 3]);
+        for (int at = 0; at < score_.steps; ++at) {
+            const char c = line[std::size_t(at)];
+            if (c != '.') add(Role::drums, c >= 'a' ? char(c - 32) : c, i, at, 1, 0, c >= 'a' ? 0.4 : 1);
         }
+        if (!calm() && bar.strength >= 3 && bar.opens) add(Role::drums, 'C', i, 0, 1, 0);
     }
 
     const Track& track_;
-    Scale scale_;
+    const Groove& groove_;
     bool once_;
+    Scale scale_, leading_;
+    std::vector<Bar> bars_;
+    std::string line_;         // the tune from the lead-in on
+    std::vector<int> lowest_;  // note of the tune in each bar
+    int answered_ = 60;
     Score score_;
 };
 }

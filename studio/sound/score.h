@@ -1,19 +1,23 @@
 #pragma once
+#include <array>
 #include <vector>
 
 #include "recipes.h"
 
+enum class Role { tune, bass, second, chords, pad, drums };
+
 // A sounding note; times in steps from the loop start. A bar has 16 steps, a waltz 12.
 struct Note {
+    Role role;
     char voice;  // an instrument or a drum
     double start, length;
-    int pitch;  // 60 is the C in the middle of the piano
-    double volume = 1;
-    bool melody = false;
+    int pitch;           // 60 is the C in the middle of the piano
+    double force, late;  // late: seconds, less than nothing is early
 };
+using Chord = std::array<int, 3>;
 struct Score {
     std::vector<Note> notes;
-    std::vector<std::vector<int>> chords;  // the pitch classes of each bar, from the lead-in on
+    std::vector<Chord> chords;  // of each bar, from the lead-in on
     int steps = 16, lead = 0, bars = 0;
 };
 

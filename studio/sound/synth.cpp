@@ -1,5 +1,6 @@
 #include "synth.h"
 
+#include <algorithm>
 #include <charconv>
 #include <cmath>
 #include <cstdint>
@@ -8,13 +9,6 @@
 #include "runtime/maths.h"
 
 namespace {
-std::vector<std::string_view> split(std::string_view text, std::string_view by) {
-    std::vector<std::string_view> parts;
-    for (std::size_t to; (to = text.find(by)) != text.npos; text.remove_prefix(to + by.size()))
-        parts.push_back(text.substr(0, to));
-    parts.push_back(text);
-    return parts;
-}
 double number(std::string_view text) {
     double value = 0;
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
@@ -68,6 +62,25 @@ double corner(double phase, double step) {
 constexpr int control = 16;  // pitch and envelope rates are looked at every 16 samples
 constexpr double vibrato_hz = 5.5, vibrato_onset = 0.25;
 constexpr double low_end = 150;
+
+// The energy of each window, as the ear has it.
+std::vector<double> heard(const Signal& signal, std::size_t window) {
+    Filter ear(low_end, 0.7071);
+    std::vector<double> energy((signal.size() + window - 1) / window);
+    for (std::size_t i = 0; i < signal.size(); ++i) {
+        ear.take(signal[i]);
+        energy[i / window] += ear.high() * ear.high() / double(window);
+    }
+    return energy;
+}
+}
+
+std::vector<std::string_view> split(std::string_view text, std::string_view by) {
+    std::vector<std::string_view> parts;
+    for (std::size_t to; (to = text.find(by)) != text.npos; text.remove_prefix(to + by.size()))
+        parts.push_back(text.substr(0, to));
+    parts.push_back(text);
+    return parts;
 }
 
 Layer::Layer(std::string_view text) {
@@ -118,6 +131,9 @@ Layer::Layer(std::string_view text) {
             case 'e':
                 echo = value / 100;
                 break;
+            case 'o':
+                higher = semitones(value);
+                break;
             case 'g':
                 level = value / 100;
                 break;
@@ -134,6 +150,7 @@ Layer::Layer(std::string_view text) {
 }
 
 void Layer::sound(Signal& into, double at, double seconds, Tone tone, double volume) const {
+    tone = {tone.from * higher, tone.to * higher};
     if (unison == 0) return single(into, at, seconds, tone, volume);
     const double apart = semitones(unison / 200);
     for (const double factor : {apart, 1 / apart})
@@ -240,6 +257,16 @@ double loudest(const Signal& signal, double window_seconds) {
         most = std::max(most, heard.back() - heard[heard.size() > window ? heard.size() - 1 - window : 0]);
     }
     return std::sqrt(most / double(window));
+}
+
+double loudness_where_it_sounds(const Signal& signal) {
+    const std::vector<double> energy = heard(signal, samples(0.05));
+    const double least = energy.empty() ? 0 : 0.01 * *std::max_element(energy.begin(), energy.end());
+    double sum = 0;
+    int count = 0;
+    for (const double one : energy)
+        if (one > least) sum += one, ++count;
+    return count ? std::sqrt(sum / count) : 0;
 }
 
 void scale(Signal& signal, double factor) {

@@ -11,7 +11,7 @@ using Signal = std::vector<float>;
 // One layer of a recipe such as "tri 659,988 55 d40 e25": wave, Hz, ms of each note, then
 //   a d r   attack ms (4), half-life ms (none: it holds), release ms (40)
 //   l v u   low-pass Hz (4000), vibrato cents (0), unison: a second one so many cents away (0)
-//   e       echo, each N % of the last
+//   e o     echo, each N % of the last; semitones up
 //   g w x   level %, start ms, times played
 // Waves: sin tri saw, sqN a pulse N % wide, noi noise around Hz. "440,660" one after the other, "440>880" a glide.
 struct Layer {
@@ -25,7 +25,7 @@ struct Layer {
     double length = 0;  // of each note; this and all below in seconds, Hz or shares of 1
     double attack = 0.004, half_life = 0, release = 0.04;
     double low_pass = 4000, vibrato = 0, unison = 0, echo = 0;
-    double level = 1, start = 0;
+    double higher = 1, level = 1, start = 0;
     int times = 1;
 
     explicit Layer(std::string_view text);
@@ -36,13 +36,16 @@ struct Layer {
     void single(Signal& into, double at, double seconds, Tone tone, double volume) const;
 };
 
+std::vector<std::string_view> split(std::string_view text, std::string_view by);
+
 // All layers, joined by " + ". Every frequency is multiplied by `pitch`.
 Signal sound(std::string_view recipe, double seconds, double pitch = 1);
 
 // As the ear has it: what lies below 150 Hz hardly counts. Root mean square, 1 is full scale.
 double loudness(const Signal& signal);
 double loudest(const Signal& signal, double window_seconds);
-void scale(Signal& signal, double factor);  // never beyond the highest peak allowed
+double loudness_where_it_sounds(const Signal& signal);  // without its rests
+void scale(Signal& signal, double factor);              // never beyond the highest peak allowed
 constexpr double highest_peak = 0.59;
 
 double decibels(double db);  // as a factor

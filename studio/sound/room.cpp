@@ -1,0 +1,80 @@
+#include "room.h"
+
+#include <array>
+#include <cmath>
+
+#include "runtime/maths.h"
+
+namespace {
+constexpr float silence = 1e-15f;  // smaller numbers are slow
+
+// An echo of its own echo that grows duller.
+class Comb {
+  public:
+    Comb(double delay, double seconds) : line_(samples(delay)), back_(float(maths::pow(0.001, delay / seconds))) {}
+    float operator()(float in) {
+        const float out = line_[at_];
+        dull_ = out * 0.7f + dull_ * 0.3f;
+        if (std::fabs(dull_) < silence) dull_ = 0;
+        line_[at_] = in + dull_ * back_;
+        at_ = at_ + 1 == line_.size() ? 0 : at_ + 1;
+        return out;
+    }
+
+  private:
+    Signal line_;
+    float back_, dull_ = 0;
+    std::size_t at_ = 0;
+};
+
+// Spreads every echo into many.
+class AllPass {
+  public:
+    explicit AllPass(double delay) : line_(samples(delay)) {}
+    float operator()(float in) {
+        const float old = line_[at_], now = in + 0.5f * old;
+        line_[at_] = std::fabs(now) < silence ? 0 : now;
+        at_ = at_ + 1 == line_.size() ? 0 : at_ + 1;
+        return old - 0.5f * now;
+    }
+
+  private:
+    Signal line_;
+    std::size_t at_ = 0;
+};
+}
+
+void chorus(Signal& signal) {
+    constexpr double late = 0.016, sway = 0.004, hz = 0.7;
+    const Signal dry = signal;
+    constexpr std::size_t control = 32;
+    for (std::size_t i = samples(late + sway) + 1; i < signal.size();) {
+        const double back = (late + sway * maths::sin(2 * pi * hz * double(i) / sample_rate)) * sample_rate;
+        const std::size_t whole = std::size_t(back);
+        const float part = float(back - double(whole));
+        for (const std::size_t end = std::min(i + control, signal.size()); i < end; ++i)
+            signal[i] += 0.7f * (dry[i - whole] * (1 - part) + dry[i - whole - 1] * part);
+    }
+}
+
+Signal room(const Signal& signal, double seconds) {
+    std::array<Comb, 4> combs{Comb(0.0301, seconds), Comb(0.0343, seconds), Comb(0.0389, seconds),
+                              Comb(0.0437, seconds)};
+    std::array<AllPass, 2> spread{AllPass(0.0051), AllPass(0.0017)};
+    Signal answer(signal.size());
+    for (std::size_t i = 0; i < signal.size(); ++i) {
+        float sum = 0;
+        for (Comb& comb : combs) sum += comb(signal[i]);
+        for (AllPass& one : spread) sum = one(sum);
+        answer[i] = sum / 2;
+    }
+    return answer;
+}
+
+void bend_peaks(Signal& signal) {
+    constexpr float straight = 0.3f, highest = 0.55f, left = highest - straight;
+    for (float& value : signal) {
+        const float over = (std::fabs(value) - straight) / left;
+        if (over > 0) value = std::copysign(straight + left * over / (1 + over), value);
+    }
+}
