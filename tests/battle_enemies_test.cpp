@@ -218,6 +218,19 @@ TEST(Spots, LeadIntoAFightAndBackOnceAVisit) {
     }
 }
 
+TEST(Spots, LeaveWhatWasHiddenThereOnce) {
+    for (int visit = 0; visit < 2; ++visit) {
+        static Walk walk;
+        if (visit == 0) walk.room("rm_27_loot_area_1", 300, 300), flag(36) = 4;
+        create("obj_murk_spot", heroine->x, heroine->y);
+        for (int i = 0; i < 600 && !in_battle(); ++i) walk.frames();
+        walk.win();
+        walk.frames(30);
+        EXPECT_EQ(count("obj_863_cargo") + game.pickup[863], 1);  // it can be taken at once
+        destroy_all("obj_murk_spot");
+    }
+}
+
 TEST(Spots, NeverPushHerIntoAWall) {
     Walk walk;
     box("obj_wall", heroine->x - 50, heroine->y + 20, 100, 16);

@@ -5,6 +5,7 @@
 
 #include "battle/engine/levels.h"
 #include "battle_player.h"
+#include "story/endings.h"
 #include "core/settings.h"
 #include "dialogue/runner.h"
 #include "items/items.h"
@@ -406,7 +407,7 @@ TEST_F(Lasting, FlamesStunAndTurnsAreCounted) {
     while (battle.state == State::enemy_0) step(0), ++frames;
     EXPECT_EQ(frames, 30) << "he stands there and sees stars";
     EXPECT_EQ(great.hp, great_before - 100) << "a tenth, and never more than 100";
-    EXPECT_EQ(battle.fight.turns_left, 1);
+    EXPECT_EQ(flag(flags::turns_left), 1);
     while (battle.state == State::enemy_1) step(0);
     EXPECT_FALSE(bee.it) << "the flames took its last 8";
     EXPECT_EQ(bee.drenched, 3) << "but not the puddle, which still feeds her meter";
@@ -415,7 +416,7 @@ TEST_F(Lasting, FlamesStunAndTurnsAreCounted) {
     EXPECT_FALSE(battle.round.foe[0].stunned);
     round(), round();
     EXPECT_EQ(great.burning, 0);
-    EXPECT_EQ(battle.fight.turns_left, 0) << "and not below";
+    EXPECT_EQ(flag(flags::turns_left), 0) << "and not below";
     blob.hp = most - 50;
     field.frames(49 * 60);
     EXPECT_EQ(blob.hp, most - 1);
@@ -536,8 +537,7 @@ TEST(Rewards, DependOnHitsTakenAndOnTheBoss) {
 
 TEST(Endings, HerFirstComboEndsAFightThatNobodyWins) {
     Battlefield field;
-    game.story = 36;
-    start_battle({.enemies = {73}, .in_place = true, .plot_armour = true});
+    start_battle({.enemies = {73}, .in_place = true, .plot_armour = true, .until_combo = true});
     while (battle.state != State::act) step(commands());
     const int exp = game.heroine().exp;
     battle.fight.combos_used = 1;
@@ -565,26 +565,22 @@ TEST(Endings, WhoFallsWithTheLastEnemyHasWon) {
 TEST(Endings, ASceneGoesOnWithItsFiguresAndNobodyWaitsForMissingOnes) {
     for (const bool there : {false, true}) {
         Battlefield field;
-        game.story = 74;
         if (there)
-            for (const Kind kind : {Kind("obj_npc_zorar_cutscene_2"), Kind("obj_npc_dereze_cutscene_2")})
-                create(kind, 300, 300);
-        const Fought how = field.play({.enemies = {1}, .in_place = true}, answers);
+            for (const Kind kind : endings::soldiers.figures) create(kind, 300, 300);
+        const Fought how = field.play({.enemies = {1}, .in_place = true, .after = &endings::soldiers}, answers);
         EXPECT_TRUE(how.won);
-        EXPECT_EQ(game.mode, there ? Mode::frozen : Mode::free);
-        EXPECT_EQ(runner->battle_won, there);
+        EXPECT_EQ(game.mode, Mode::frozen);
         EXPECT_EQ(heroine->visible, !there);
-        runner->battle_won = false;
+        EXPECT_EQ(count("obj_cutscene_actor"), 1) << "one soldier flies off";
     }
 }
 
 TEST(Endings, FallenBossesShowThemselvesInTheScene) {
     Battlefield field;
-    game.story = 99;
     const Handle vavor = create("obj_npc_vavor_cutscene_boss", 400, 214),
                  revaze = create("obj_npc_melody_cutscene_boss", 400, 198);
     vavor->visible = false;
-    start_battle({.enemies = {82, 87, 0}});
+    start_battle({.enemies = {82, 87, 0}, .after = &endings::squad});
     while (battle.state != State::command) step(commands());
     battle.foes[0].hp = 0;
     run_frame();
@@ -595,19 +591,6 @@ TEST(Endings, FallenBossesShowThemselvesInTheScene) {
     battle.foes[1].hp = 0;
     run_frame();
     EXPECT_EQ(revaze->sprite, Sprite("spr_melody_defeated_zx"));
-}
-
-TEST(Endings, ACrateIsLeftOnce) {
-    Battlefield field;
-    field.room("rm_27_loot_area_1", 300, 300);
-    const auto crates = [&] {
-        field.frames(2);
-        return count("obj_863_cargo") + game.pickup[863];  // it can be taken at once
-    };
-    field.play({.enemies = {1, 1, 1}}, answers);
-    EXPECT_EQ(crates(), 1);
-    field.play({.enemies = {1}}, answers);
-    EXPECT_EQ(crates(), 1);
 }
 
 // ---- scripts

@@ -85,7 +85,7 @@ TEST(BattleScreens, NumbersBeyondAllBoundsPaintSomethingAndChangeNothing) {
         game.combo_meter = whole;
         flag(666) = flag(form_turns) = flag(form_variant) = much;
         Fight& fight = battle.fight;
-        fight.rank = fight.turns_left = fight.vital = fight.crimson = fight.regrowth = fight.menu.held =
+        fight.rank = fight.vital = fight.crimson = fight.regrowth = fight.menu.held =
             fight.menu.item = whole;
         fight.won_bytes = fight.won_skill_points = fight.won_astrotech = fight.total.amount = much;
         fight.total.frames = 5;

@@ -11,6 +11,7 @@ enum {
     suit_style = 250,
     barrier_worn = 252,
     two_cards_worn = 259,
+    turns_left = 288,  // of a battle, or a chain of them, that must be won in time
     ranch_hunt = 295,
     cell_switch = 315,
     mine_open = 473,

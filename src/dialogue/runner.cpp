@@ -73,7 +73,7 @@ void Runner::play(int number) {
 void Runner::finish() {
     scene.stop();
     event = 0;
-    set_up = battle_won = false;
+    set_up = false;
 }
 
 void Runner::draw_screen(Painter& paint) const {

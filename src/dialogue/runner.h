@@ -15,7 +15,6 @@ struct Runner : Instance {
     static constexpr double off_screen = -100;
     double mission_banner = off_screen;  // x of "mission complete"
     SlotScreen saves;                    // lies over the covers while it is open
-    bool battle_won = false;             // handed back by the victory in a scene's battle
     bool credits_running = false;
     bool set_up = false;  // this scene's rule has done what it does once
 

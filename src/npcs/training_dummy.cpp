@@ -10,9 +10,7 @@
 namespace {
 void fight_it(Scene& s) {
     s.owner->visible = false;
-    const int bot = 55 + difficulty_tier();
-    note_enemy(bot);
-    start_announced({.enemies = {bot}, .centre = s.owner, .reward = 1, .own_follower = true});
+    challenge({.enemies = {55}, .centre = s.owner, .reward = 1, .after = &alone});
 }
 void put_away(Scene& s) {
     return_to_room();

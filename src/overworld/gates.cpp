@@ -13,7 +13,7 @@
 
 // Doors that open with the story, and entrances that ask before they let the heroine in.
 namespace {
-constexpr int storage_key = 3, storage_network_cleared = 4, turns_left = 288;
+constexpr int storage_key = 3, storage_network_cleared = 4;
 using flags::corporation, flags::trail;
 constexpr int mine_key = 27;  // among the items
 
@@ -163,7 +163,7 @@ constexpr Row tower[] = {
              if (refused()) return true;
              if (!covered(s, 1)) return false;
              show({"obj_ravager_1", "obj_ravager_2", "obj_ravager_3"});
-             flag(turns_left) = 10;
+             flag(flags::turns_left) = 10;
              flag(corporation) = 1;
              s.jump(30);
              return false;

@@ -1,6 +1,7 @@
 #include "run/run_file.h"
 
 #include <fstream>
+#include <iomanip>
 #include <iostream>
 #include <map>
 #include <memory>
@@ -16,7 +17,7 @@ using Words = std::istringstream;
 
 std::string word(Words& line, const char* what) {
     std::string one;
-    if (!(line >> one)) throw std::invalid_argument(std::string("missing: ") + what);
+    if (!(line >> std::quoted(one))) throw std::invalid_argument(std::string("missing: ") + what);
     return one;
 }
 double number(Words& line, const char* what) {

@@ -3,6 +3,7 @@
 #include <deque>
 #include <initializer_list>
 #include <iterator>
+#include <vector>
 
 // The one source of chance. Draw once a statement: compilers order arguments differently.
 class Random {
@@ -21,7 +22,7 @@ class Random {
     }
 
     // Tests script single choices: the next draws take these, as the position in the list or range.
-    void script(std::initializer_list<int> positions) { scripted_.assign(positions); }
+    void script(const std::vector<int>& positions) { scripted_.assign(positions.begin(), positions.end()); }
     std::uint64_t state() const { return state_; }
 
   private:

@@ -1,6 +1,7 @@
 #pragma once
 #include <array>
 
+#include "battle/start.h"
 #include "core/audio.h"
 #include "core/condition.h"
 #include "core/state.h"
@@ -19,11 +20,12 @@ constexpr Row comes_out[] = {fade(60, 0, 0.05, [](Scene& s) {
 
 // A fight that a scene of the runner begins by itself, against somebody's higher forms.
 struct Duel {
-    std::array<int, 3> species;  // their first ids: middle, left, right
+    std::array<int, 3> enemies;  // of the normal difficulty
     int boss;                    // layout
     The<> centre;                // the view stays with it
     Few<Kind, 6> figures;        // make room for the fighters
+    Aftermath after;
 };
 extern const Duel three_rivals;
 bool warned();  // every frame: silence, and the word that slams down
-void challenge(const Duel& duel);
+void take_on(const Duel& duel);

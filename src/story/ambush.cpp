@@ -3,8 +3,7 @@
 #include <algorithm>
 #include <deque>
 
-#include "battle/engine/enemy.h"
-#include "battle/start.h"
+#include "battle/enemies/approach.h"
 #include "core/audio.h"
 #include "core/state.h"
 #include "dialogue/moves.h"
@@ -29,7 +28,8 @@ Ambushes::Ambushes(std::span<const Ambush> list) {
                                                                       .script = one.script,
                                                                       .when = one.when,
                                                                       .begins = one.begins,
-                                                                      .always = dim_for_battle});
+                                                                      .first = one.first});
+        if (one.begins == Begins::when_called) scene.always = dim_for_battle;
         if (!scene.script) scene.script = ambush_course;
         PlacedScenes{{&scene, 1}};
     }
@@ -61,26 +61,27 @@ void lock_on(Scene& s) {
 void appear(Scene& s) {
     const Ambush& it = fight(s);
     for (std::size_t i = 0; i < 3; ++i) {
-        if (it.enemies[i] == 0) continue;
+        if (it.plan.enemies[i] == 0) continue;
         s[static_cast<int>(i)] =
             create(it.figure, heroine->x + enemy_places[i].x, s.owner->y + enemy_places[i].y, -9000);
         s.made[i]->pose(it.appears[difficulty_tier()], 0, 1);
     }
     sound("snd_emphasis_effect");
 }
+Handle leader(const Scene& s) {
+    Instance* it = fight(s).figures.empty() ? nullptr : first(*fight(s).figures.begin());
+    return it ? Handle(*it) : s.owner;
+}
 void fight_them(Scene& s) {
     const Ambush& it = fight(s);
     for (const Handle one : s.made) destroy(one);
+    for (const Kind one : it.figures) hide({one});
     heroine->stop();
-    BattlePlan plan{.centre = s.owner, .boss = it.boss, .in_place = true};
-    for (std::size_t i = 0; i < 3; ++i) {
-        if (!it.enemies[i]) continue;
-        plan.enemies[i] = it.enemies[i] + difficulty_tier();
-        note_enemy(plan.enemies[i]);
-    }
-    silence();
-    music_mode = MusicMode::battle;
-    start_battle(plan);
+    BattlePlan plan = it.plan;
+    plan.centre = leader(s);
+    plan.in_place = true;
+    if (!plan.after) plan.after = &scene_goes_on;
+    challenge(plan);
 }
 void let_go(Scene& s) {
     heroine->posing = false;
@@ -89,7 +90,7 @@ void let_go(Scene& s) {
     camera->follow("obj_char_player");
     viriv_follower->visible = true;
     viriv_follower->xscale = 1;
-    s.end({.story = fight(s).story});
+    s.end(fight(s).ending);
 }
 
 // clang-format off
@@ -111,6 +112,33 @@ constexpr Row course[] = {
 };
 // clang-format on
 
+// ---- a spot in the room
+
+template <class F>
+void each_figure(const Scene& s, F act) {
+    for (const Kind kind : fight(s).figures)
+        if (Instance* it = first(kind)) act(*it);
+}
+void begin_warning(Scene&) {
+    music_mode = MusicMode::battle;
+    silence();
+}
+void let_go_of_spot(Scene& s) {
+    return_to_room();
+    s.end(fight(s).ending);
+}
+// clang-format off
+constexpr Row at_a_spot[] = {
+    hold(10, viriv_gone, [](Scene& s) { camera->follow(leader(s)); }),
+    once(115, [](Scene& s) { each_figure(s, [](Instance& it) { it.frame = 0; exclaim(it); }); }),
+    once(125, begin_warning),
+    hold(130, warning_seen, [](Scene& s) { s.jump(215); }),
+    once(220, fight_them),
+    hold(276, battle_over),
+    passing(310, let_go_of_spot),
+};
+// clang-format on
+
 // ---- the knights of light in the ruins
 
 // clang-format off
@@ -125,9 +153,10 @@ constexpr Row first_knight[] = {
              "5422-5423 zorar_curious, 5489-5491 zorar_curious, 5424 zorar_yell, 5425-5426 dereze_mug"),
 };
 constexpr Ambush knights[] = {
-    {.kind = "cutscene_101_battle", .story = 103, .script = {first_knight, &ambush_course}},
-    {.kind = "cutscene_105_battle", .story = 107, .enemies = {58, 58, 58}},
-    {.kind = "cutscene_108_battle", .story = 109},
+    {.kind = "cutscene_101_battle", .plan = {.enemies = {58}}, .ending = {.story = 103},
+     .script = {first_knight, &ambush_course}},
+    {.kind = "cutscene_105_battle", .plan = {.enemies = {58, 58, 58}}, .ending = {.story = 107}},
+    {.kind = "cutscene_108_battle", .plan = {.enemies = {58}}, .ending = {.story = 109}},
 };
 // clang-format on
 
@@ -140,5 +169,5 @@ struct Knight : Instance {
 };
 const Types types{row<Knight>("obj_particle_lumiknight")};
 }
-const Sequence ambush_course{course};
+const Sequence ambush_course{course}, spot_course{at_a_spot};
 static const Ambushes here(knights);

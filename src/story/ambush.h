@@ -1,25 +1,29 @@
 #pragma once
+#include "battle/start.h"
 #include "dialogue/placed.h"
 
-// A staged fight: alarm, WARNING, three steps back, the enemies appear, battle, and everybody is together again.
-// `ambush_rows` is the usual course; a fight of its own replaces single rows by their time.
+// A battle with a scene around it: a row, and the usual course, of which it replaces single rows by their time.
 //   constexpr Row first_rows[] = {say(175, "5402 mug_luminknight, 5403 vavor_mad")};
 //   constexpr Ambush fights[] = {
-//       {.kind = "cutscene_101_battle", .story = 103, .script = {first_rows, &ambush_course}},
-//       {.kind = "cutscene_105_battle", .story = 107, .enemies = {58, 58, 58}}};
+//       {.kind = "cutscene_101_battle", .plan = {.enemies = {58}}, .ending = {.story = 103},
+//        .script = {first_rows, &ambush_course}}};
 //   const Ambushes here(fights);
+// Called by the story: alarm, WARNING, three steps back, the enemies appear, battle, everybody is together again.
 extern const Sequence ambush_course;
+// A spot in the room, on touch: Viriv hides, the enemies who stand there call out, talk, WARNING, battle, talk.
+extern const Sequence spot_course;
 
 struct Ambush {
     Kind kind;
-    int story = -1;                           // what it leads to
-    std::array<int, 3> enemies{58, 0, 0};     // the first species' ids of each place: middle, left, right
-    Sequence script = {};                     // none: the usual course
-    Kind figure = "obj_particle_lumiknight";  // who appears
-    Sprite appears[3] = {"spr_lumiknight_spawn", "spr_lumiknight_spawn_ex", "spr_lumiknight_spawn_zx"};
-    int boss = 0;
+    BattlePlan plan{};  // with the enemies of the normal difficulty
+    Ending ending{};
+    Sequence script = {};        // none: the usual course
+    Few<Kind, 3> figures = {};   // the enemies, who stand in the room already; they make room for the fighters
     Begins begins = Begins::when_called;
     Condition when = {};
+    Act first = {};                           // as it begins
+    Kind figure = "obj_particle_lumiknight";  // who appears instead, and how, by difficulty
+    Sprite appears[3] = {"spr_lumiknight_spawn", "spr_lumiknight_spawn_ex", "spr_lumiknight_spawn_zx"};
 };
 struct Ambushes {
     Ambushes(std::span<const Ambush> list);

@@ -268,7 +268,7 @@ constexpr Row the_match[] = {
     hold(340, [] { return whitened(0, 0.05); }),
     say(350, "10594 zorar_happy"),
     hold(360, [] { return walk_up(*view_mark, rival->y, 0.5) && warned(); }, [](Scene& s) { s.cut(460); }),
-    once(460, [] { challenge(three_rivals); }),
+    once(460, [] { take_on(three_rivals); }),
     hold(500, battle_over),
     hold(560, [] { return walk_down(*view_mark, 410, 0.5); }, [] { ponder(*rival); }),
     say(620, "10595 vavor_firedup, 10596 vavor_firedup2, 10597 vavor_smirk, 10598 zivu_shy, 10599 melody_concerned"),

@@ -68,10 +68,8 @@ bool scan_closes(Scene& s) {
     return s[ring]->xscale == 0;
 }
 void fight(Scene& s) {
-    const int id = 1 + difficulty_tier();
-    note_enemy(id);
     heroine->stop();
-    start_announced({.enemies = {id}, .centre = s.owner, .in_place = true});
+    challenge({.enemies = {1}, .centre = s.owner, .in_place = true, .after = &scene_goes_on});
 }
 void after_the_fight(Scene& s) {
     game.mode = Mode::frozen;

@@ -1,7 +1,6 @@
 #include <algorithm>
 
-#include "battle/engine/enemy.h"
-#include "battle/start.h"
+#include "battle/enemies/approach.h"
 #include "dialogue/moves.h"
 #include "dialogue/runner.h"
 #include "npcs/talker.h"
@@ -13,28 +12,31 @@
 
 // The fights that can be had again: the three rivals at the beach, the Murk Slayer on the trail.
 
-constexpr Duel three_rivals{{82, 85, 88},
-                            5,
-                            "camera_target_11",
-                            {"obj_vavor_beach_scene_6", "obj_melody_beach_scene_6", "obj_zivu_beach_scene_6",
-                             "obj_zorar_beach_scene_6", "obj_viriv_beach_scene_6", "obj_dereze_beach_scene_6"}};
-constexpr Duel murk_slayer{{76, 0, 0}, 12, "obj_magnesia_1", {"obj_char_player", "obj_magnesia_1"}};
+// clang-format off
+constexpr Duel three_rivals{
+    .enemies = {83, 86, 89}, .boss = 5, .centre = "camera_target_11",
+    .figures = {"obj_vavor_beach_scene_6", "obj_melody_beach_scene_6", "obj_zivu_beach_scene_6",
+                "obj_zorar_beach_scene_6", "obj_viriv_beach_scene_6", "obj_dereze_beach_scene_6"},
+    .after = {.figures = {"obj_zorar_beach_scene_6", "obj_dereze_beach_scene_6", "obj_viriv_beach_scene_6"},
+              .looks = {"spr_zorar_up_beach", "spr_dereze_up_beach"},
+              .remains = {{82, "obj_vavor_beach_scene_6", {Sprite(), "spr_vavor_defeated", "spr_vavor_defeated_zx"}},
+                          {85, "obj_melody_beach_scene_6", {Sprite(), "spr_melody_defeated", "spr_melody_defeated_zx"}},
+                          {88, "obj_zivu_beach_scene_6", {Sprite(), "spr_zivu_defeated", "spr_zivu_defeated_zx"}}},
+              .goes_on = true, .view_stays = true}};
+constexpr Duel murk_slayer{
+    .enemies = {77}, .boss = 12, .centre = "obj_magnesia_1", .figures = {"obj_char_player", "obj_magnesia_1"},
+    .after = {.figures = {"obj_char_player", "obj_viriv_follow"}, .looks = {"spr_zorar_up", "spr_viriv_up"},
+              .remains = {{76, "obj_magnesia_1", {Sprite(), "spr_murkslayer_defeated_ex", "spr_murkslayer_defeated_zx"}}},
+              .goes_on = true, .view_stays = true}};
+// clang-format on
 
 bool warned() {
     if (!exists("obj_warning")) silence();
     return warning_seen();
 }
-void challenge(const Duel& duel) {
-    BattlePlan plan{.centre = *duel.centre, .boss = duel.boss, .in_place = true};
-    for (std::size_t i = 0; i < 3; ++i) {
-        if (!duel.species[i]) continue;
-        plan.enemies[i] = duel.species[i] + (difficulty_tier() == 0 ? 1 : 2);
-        note_enemy(plan.enemies[i]);
-    }
+void take_on(const Duel& duel) {
     for (const Kind one : duel.figures) hide({one});
-    silence();
-    music_mode = MusicMode::battle;
-    start_battle(plan);
+    challenge({.enemies = duel.enemies, .centre = *duel.centre, .boss = duel.boss, .in_place = true, .after = &duel.after});
 }
 
 namespace {
@@ -60,7 +62,7 @@ void back_again() {
 constexpr Row rematch[] = {
     fade(10, 0, 0.05, [](Scene& s) { music_mode = MusicMode::scene; silence(); s.jump(356); }),
     hold(360, warned),
-    once(460, [] { challenge(now().duel); }),
+    once(460, [] { take_on(now().duel); }),
     hold(500, battle_over, [](Scene& s) { s.jump(811); }),
     fade(820, 1, 0.01, back_again),
     fade(880, 0, 0.01, [](Scene& s) { s.end({.flag = now().chain, .value = double(now().done)}); }),
@@ -78,7 +80,7 @@ constexpr Row on_the_trail[] = {
         create("obj_battle_screenshake", 0, 0, 9999);
     }),
     hold(460, [] { return slayer->sprite == "spr_murkslayer_idle_ex" || slayer->sprite == "spr_murkslayer_idle_zx"; },
-         [] { challenge(murk_slayer); }),
+         [] { take_on(murk_slayer); }),
     fade(820, 1, 0.01, [] {  // he is Dereze again
         game.dereze_here = true;
         heroine->posing = false;

@@ -5,7 +5,7 @@
 
 Script<> out_of_time(Attacker& t) {
     co_await frames(60);
-    if (battle.fight.plan.turns == 0 || battle.fight.turns_left > 0) co_return;
+    if (battle.fight.plan.turns == 0 || flag(flags::turns_left) > 0) co_return;
     Instance& red = *create("obj_red_screen", view.x + view.width / 2, view.y + view.height / 2, -9998);
     red.rate = 0;
     red.alpha = 0.5;

@@ -16,6 +16,10 @@ class Hidden {
 // Until his animation has played to its end, once.
 inline auto played(Handle who) { return reaches(who, info(who->sprite).frames); }
 
+// For things that know only themselves: of whoever has the turn.
+inline std::size_t tier_now() {
+    return battle.enemy() < 0 ? 0 : static_cast<std::size_t>(battle.foes[static_cast<std::size_t>(battle.enemy())].tier());
+}
 // How long marked panels blink before they are struck.
 inline int notice(const Attacker& t) { return t.by(std::array{45, 35, 25}); }
 

@@ -12,13 +12,12 @@ constexpr Tiers<Sprite> appears = "spr_guardia_sword_spawn", throws = "spr_guard
 // A blade of light flies level at the member.
 Script<> throw_blade(Attacker& t, Handle figure) {
     sound("snd_notice");
-    t.cue();
     figure->pose(t.by(throws), 0, 1);
     co_await reaches(figure, 7);
     create("obj_battle_screenshake", figure->x, figure->y, 9999);
     sound("snd_cut");
     const Handle blade = t.flyer("obj_guardia_relic_sword", figure->x - 80, figure->y - 21,
-                                 {.reach = 24, .pays = Hazard::each_hazard}, -t.by(std::array{4, 5, 6}));
+                                 {.reach = 24, .pays = Hazard::each_hazard, .clash = true}, -t.by(std::array{4, 5, 6}));
     blade->pose(t.by(blades), 2, 0);
     blade->xscale = -1;  // its edge goes first
     co_await played(figure);
@@ -29,7 +28,6 @@ Script<> throw_blade(Attacker& t, Handle figure) {
 // He dashes up and cuts, wherever the member stands.
 Script<> dash_and_cut(Attacker& t, Handle figure) {
     sound("snd_heavy_splash");
-    t.cue();
     figure->pose(t.by(cuts), 0, 1);
     t.danger(*figure, {.live = between(3.999, 6)});
     bool heard = false;

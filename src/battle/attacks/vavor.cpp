@@ -14,7 +14,7 @@ struct Puncher : Instance {  // winds up first
 };
 // Beside the member, on the lane where he stands; there is time to leave it.
 void punch(Attacker& t, int rhythm) {
-    const int lane = std::clamp((t.panel() - 1) % 3, 0, 2);
+    const int lane = t.aimed();
     constexpr int blow = 17, rest = 10;
     Puncher& it = create_as<Puncher>("obj_vavor_bullet_punch", t.tile().x + 24, t.lane(lane), t.target().depth - 3);
     it.wait = rhythm - blow - rest;
@@ -23,11 +23,10 @@ void punch(Attacker& t, int rhythm) {
     sound("snd_footstep");
 }
 
-void explode(Attacker& t, Handle fist) {
-    const bool blocked = t.target().shielding > 0;
-    if (!blocked) create("obj_battle_screenshake", fist->x, fist->y, 9999), t.strike();
+void explode(Attacker& t, Instance& fist, Met whom) {
+    if (whom == Met::member) create("obj_battle_screenshake", fist.x, fist.y, 9999);
     sound("snd_explosion_2");
-    effect("explosion_15", t.target().x + (blocked ? 17 : 0), t.target().y - 12, {.depth = -9888});
+    effect("explosion_15", t.target().x + (whom == Met::shield ? 17 : 0), t.target().y - 12, {.depth = -9888});
     destroy(fist);
 }
 // Each fills two lanes and flies until it meets the member or has passed him.
@@ -40,25 +39,20 @@ Script<> giant_fists(Attacker& t, int first) {
         const auto n = static_cast<std::size_t>(i);
         lanes[n] = row(top) | row(top + 1);
         flying[n] = t.flyer("obj_giant_fist", t.tile().x + 240 + 196 * i, t.lane(top) + lane_height / 2,
-                            {.strikes = lanes[n], .touch = true}, -t.by(std::array{6, 7, 8}));
+                            {.strikes = lanes[n], .touch = true, .meets = explode}, -t.by(std::array{6, 7, 8}));
         flying[n]->pose(t.by(fists), 0, 1);
         flying[n]->xscale = -1;
         flying[n]->depth = -t.lane(top + 1);
     }
     sound("snd_flyby");
     co_await until([&] {
-        bool any = false;
         unsigned next_lanes = nowhere;
+        bool any = false;
         for (std::size_t i = 0; i < flying.size(); ++i) {
             const Instance* fist = flying[i].get();
-            if (!fist) continue;
-            const bool met = (panel_bit(t.panel()) & lanes[i]) && overlap(*fist, t.target());
-            if (met)
-                explode(t, flying[i]);
-            else if (fist->x <= t.target().x - 240)
-                destroy(flying[i]);
-            else if (next_lanes == nowhere && fist->x > t.target().x)
-                next_lanes = lanes[i];
+            if (fist && fist->x <= t.target().x - 240) destroy(flying[i]);
+            if (!flying[i]) continue;
+            if (next_lanes == nowhere && fist->x > t.target().x) next_lanes = lanes[i];
             any = true;
         }
         t.warn(next_lanes);
@@ -78,14 +72,14 @@ Script<> bullet_punch(Attacker& t) {
         sound("snd_footstep");
         for (int blow = 0; blow < 6; ++blow) {
             co_await clock.at(20 + blow * rhythm);
-            if (blow > 0) t.calm(), t.new_wave();
+            if (blow > 0) t.calm(), t.release();
             punch(t, rhythm);
         }
         co_await clock.at(20 + 6 * rhythm);
     }
     sound("snd_footstep");
     t.calm();
-    t.new_wave();
+    t.release();
     t.warn(nowhere);
     co_await clock.at(20 + 7 * rhythm);
     const int first = rng.one_of({0, 1});  // the upper of its two lanes

@@ -7,7 +7,7 @@ namespace {
 Script<> lockdown_shot(Attacker& t) {
     static constexpr Tiers<Sprite> shoots = "spr_vessel_shoot";
     Enemy& vessel = t.self();
-    co_await frames(30);
+    co_await frames(29);
     const int safe = t.tier == 2 ? -1 : rng.one_of({0, 1, 2});
     const unsigned burning = safe < 0 ? everywhere : everywhere & ~row(safe);
     std::array<Handle, 3> beams;
@@ -27,11 +27,11 @@ Script<> lockdown_shot(Attacker& t) {
     co_await reaches(beams[0], 28);
     t.calm();
     co_await next;
-    t.new_wave();
+    t.release();
 
-    const int aimed = std::clamp((t.panel() - 1) % 3, 0, 2);
+    const int aimed = t.aimed();
     const Hidden away(vessel);
-    const Handle gunner = create("obj_vessel_shoot", vessel.x, t.lane(aimed), t.target().depth - 3);
+    const Handle gunner = create("obj_vessel_shoot", vessel.x, vessel.y, t.target().depth - 3);
     gunner->pose(t.by(shoots), 0, 0);
     const Handle mark = create("obj_vessel_target", t.tile().x, t.lane(aimed), t.tile().depth - 1);
     sound("snd_drone");

@@ -1,6 +1,7 @@
 #include "battle/enemies/approach.h"
 
 #include "battle/enemies/encounters.h"
+#include "battle/engine/enemy.h"
 #include "core/audio.h"
 #include "core/state.h"
 #include "overworld/camera.h"
@@ -10,7 +11,7 @@
 
 namespace {
 constexpr Kind ghost = "obj_murk";
-constexpr double between = 48, step = 2;  // from her to the enemy in the middle
+constexpr double apart = 48, step = 2;  // from her to the enemy in the middle
 struct Opening : Instance {
     void animation_end() override { destroy(*this); }
 };
@@ -24,12 +25,12 @@ bool viriv_gone() {
 }
 void mark_centre(Instance& spot) {
     double behind = 0;
-    while (behind < between && !blocked(*heroine, heroine->x, heroine->y + behind + step, "obj_wall_base"))
+    while (behind < apart && !blocked(*heroine, heroine->x, heroine->y + behind + step, "obj_wall_base"))
         behind += step;
-    spot.x = heroine->x, spot.y = heroine->y + behind - between;
+    spot.x = heroine->x, spot.y = heroine->y + behind - apart;
 }
 bool stepped_back(const Instance& spot) {
-    if (heroine->y < spot.y + between) {
+    if (heroine->y < spot.y + apart) {
         heroine->y += step;
         heroine->sprite = facing(270);
         heroine->rate = 1;
@@ -63,6 +64,11 @@ void start_announced(BattlePlan plan) {
     destroy_all(ghost);
     silence();
     start_battle(plan);
+}
+void challenge(BattlePlan plan) {
+    for (int& id : plan.enemies) note_enemy(id = harder(id, difficulty_tier()));
+    music_mode = MusicMode::battle;
+    start_announced(plan);
 }
 void return_to_room() {
     battle_overlays(false);

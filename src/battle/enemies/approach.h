@@ -11,4 +11,7 @@ void arrive(Kind opening);                // a way opens under each ghost
 bool appeared();                          // the ghosts fade in
 void announce(const BattlePlan& plan, double x, double y);  // ghosts of the enemies, where they will stand
 void start_announced(BattlePlan plan);                      // the ghosts make place for the enemies
+// The same for a fight with a story: its enemies are those of the normal difficulty, and the codex notes them.
+//     challenge({.enemies = {59, 58, 58}, .centre = s.owner, .boss = 6, .after = &beaten});
+void challenge(BattlePlan plan);
 void return_to_room();                                      // after it: view, music, layers and followers as before

@@ -54,10 +54,10 @@ constexpr Encounter table[encounters] = {
 };
 constexpr int chaos = 14, lake = 15, mines = 21, last_boss = 29;  // those with something of their own
 constexpr int rescue = 502;                                       // a flag
+}
 
 int harder(int id, int level) {  // one tier up, or the highest
     return id == 0 || level == 0 ? id : id - tier_of(id) + (level == 2 ? 2 : std::min(2, tier_of(id) + 1));
-}
 }
 
 Sprite ghost_of(int id) {

@@ -7,4 +7,5 @@
 BattlePlan encounter(int number, const std::array<int, 3>& variants);
 constexpr int encounters = 33;
 
+int harder(int id, int level);  // one tier up, or the highest; difficulty_tier() is a level
 Sprite ghost_of(int id);  // how an enemy shows himself before the battle

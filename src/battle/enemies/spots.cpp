@@ -3,6 +3,7 @@
 
 #include "battle/enemies/approach.h"
 #include "battle/enemies/encounters.h"
+#include "battle/engine/battle.h"
 #include "core/audio.h"
 #include "core/state.h"
 #include "dialogue/moves.h"
@@ -35,6 +36,31 @@ struct Spot : Instance {
 };
 Spot& spot(Scene& scene) { return static_cast<Spot&>(*scene.owner); }
 
+// What lies where they stood; each is found once.
+struct Find {
+    RoomName room;
+    int flag, from, to;
+    Kind thing;
+};
+constexpr Find finds[] = {{"rm_27_loot_area_1", 297, 0, 1, "obj_863_cargo"},
+                          {"rm_30_loot_area_3", 298, 0, 1, "obj_864_cargo"},
+                          {"rm_72_loot_area_4", flags::keystone, 1, 2, "obj_496_keystone_1"}};
+void leave_finds(int, Vec) {
+    const auto drop = [](Kind thing) {
+        const Instance& spot = *battle.fight.plan.centre;
+        create(thing, spot.x, spot.y, 500);
+    };
+    for (const Find& one : finds) {
+        if (room() != one.room || flag(one.flag) != one.from) continue;
+        drop(one.thing);
+        flag(one.flag) = one.to;
+    }
+    if (room() == "rm_38_sewer" && !exists("obj_npc_sidequest_9_Part2")) create("obj_npc_sidequest_9_Part2", 275, 125);
+    if (room() == "rm_41_silica_rifts" && game.story == 86) drop("obj_anticore_replia"), game.story = 87;
+}
+const Aftermath afterwards{
+    .figures = {"obj_char_player"}, .unfolds = [] { heroine->sprite = facing(90); }, .falls = leave_finds};
+
 constexpr Row approach[] = {
     passing(5, [] { exclaim(*heroine); }),
     once(55,
@@ -56,7 +82,8 @@ constexpr Row approach[] = {
          [](Scene& s) {
              BattlePlan plan = spot(s).plan;
              plan.centre = s.owner;
-             plan.in_place = plan.own_follower = true;
+             plan.in_place = true;
+             plan.after = &afterwards;
              start_announced(plan);
          }),
     hold(

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <sstream>
+#include <stdexcept>
 
 #include "battle/engine/frame.h"
 #include "core/controller.h"
@@ -9,6 +10,7 @@
 #include "core/watch.h"
 #include "runtime/files.h"
 #include "runtime/log.h"
+#include "runtime/random.h"
 #include "runtime/world.h"
 
 Battle battle;
@@ -133,6 +135,20 @@ const Watches here{{
      [](const std::string& rest, const std::string& value) {
          battle.foes[static_cast<std::size_t>(std::clamp(static_cast<int>(files::number(rest.substr(0, 1))), 0, 2))]
              .hp = files::number(value);
+     }},
+    {"attack", [](const std::string&) { return battle.turn.attack ? std::string(battle.turn.attack->name) : ""; },
+     [](const std::string&, const std::string& name) {  // every enemy answers with it
+         battle.asked.attack = attack(name);
+         if (!battle.asked.attack) throw std::invalid_argument("no attack is called " + name);
+     }},
+    {"target", [](const std::string&) { return std::to_string(battle.target); },  // 0 Zorar, 1 Dereze
+     [](const std::string&, const std::string& who) { battle.asked.target = given_number(who) > 0 ? him : her; }},
+    {"chance", [](const std::string&) { return std::string(); },
+     [](const std::string&, const std::string& positions) {  // "2,0": the next draws take these, from 0
+         std::istringstream list(positions);
+         std::vector<int> all;
+         for (std::string one; std::getline(list, one, ',');) all.push_back(static_cast<int>(given_number(one)));
+         rng.script(all);
      }},
     {"battle_faults", [](const std::string&) { return std::to_string(battle_faults); }},
 }};

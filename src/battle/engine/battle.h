@@ -98,16 +98,23 @@ enum class Field { none, lanes, grid = 3 };
 enum class Guard { free, off, hidden, useless, down };
 
 struct Attack;
-struct Hazard {                // conditions that must all hold; one left out always holds
-    unsigned strikes = 0x1ff;  // panels, see row(), column(), block()
+struct Attacker;
+enum class Met { nobody, member, shield };  // what a hazard has met so far
+struct Hazard {                             // conditions that must all hold; one left out always holds
+    unsigned strikes = 0x1ff;               // panels, see row(), column(), block()
     double reach = 0;          // how near it must be in x
     bool touch = false;        // the bodies overlap
     Range live = {};           // pictures of its animation
     enum Pays { each_wave, each_hazard, nothing } pays = each_wave;  // what a block is worth
     bool guard_first = false;  // a raised shield stops it before anybody can evade
+    double damage = -1;        // its own; below 0: the power of the attack, 0: it does not hurt
+    bool clash = false;        // whoever it hurts shows a clash in place of sparks
+    // The first time it meets somebody: it drains, seals, heals its master, breaks with destroy(it).
+    void (*meets)(Attacker& by, Instance& it, Met whom) = nullptr;
 
     Handle it = {};  // these are the engine's
     bool paid = false;
+    Met met = Met::nobody;
 };
 struct Flash {  // the struck enemy blinks red three times
     int frames = 0;
@@ -214,7 +221,6 @@ struct Fight {
     Vec centre;
     Total total;
     int hits_taken = 0, exp = 0;
-    int turns_left = 0;                        // when the plan sets a limit
     int echo = 0, vortex = 0;                  // how often in a row
     int excalibur = 0;                         // how often; most other skills forget it
     int regrowth = 0, crimson = 0, vital = 0;  // rounds of shields, SP, HP to come
@@ -248,6 +254,10 @@ struct Battle {
     Who target = her;  // whom an enemy attacks
     int leaving = 0;   // the way back: 1 the party shrinks, 2 the figures of the room unfold
     int hand = 0;      // her last one of rock, paper, scissors
+    struct {           // run files and tests say what comes, until they say otherwise
+        const Attack* attack = nullptr;
+        int target = -1;
+    } asked;
 
     Battle();
     void go(State next);  // the only way to change the state

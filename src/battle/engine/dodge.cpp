@@ -73,22 +73,24 @@ void carry_step(Attacker& by) {
 void test_hazards(Attacker& by) {
     BattleActor& body = by.target();
     const unsigned here = panel_bit(by.panel());
-    const Instance* bubble = first(bubble_type);
     auto& hazards = battle.turn.hazards;
-    std::erase_if(hazards, [](const Hazard& one) { return !one.it; });
     for (std::size_t i = 0; i < hazards.size(); ++i) {
         const Hazard rule = hazards[i];
-        const Instance& it = *rule.it;
+        if (!rule.it) continue;
+        Instance& it = *rule.it;
         if (rule.strikes != everywhere && !(rule.strikes & here)) continue;
         if (!rule.live.has(it.frame)) continue;
         if (rule.reach > 0 && std::fabs(it.x - body.x) > rule.reach) continue;
-        const bool meets = !rule.touch || overlap(it, body);
-        if (bubble && (meets || overlap(it, *bubble))) {
+        const Instance* bubble = first(bubble_type);
+        const bool meets = !rule.touch || overlap(it, body), held = bubble && (meets || overlap(it, *bubble));
+        if (held) {
             bool& paid = rule.pays == Hazard::each_hazard ? hazards[i].paid : battle.turn.blocked;
             if (rule.pays != Hazard::nothing && !paid) by.block(it), paid = true;
         }
-        if (!meets || body.hurt || (rule.guard_first && body.shielding != 0)) continue;
-        by.strike();
+        if (meets && rule.damage != 0 && !body.hurt && (!rule.guard_first || body.shielding == 0)) by.strike(rule.damage, rule.clash);
+        if ((!meets && !held) || rule.met != Met::nobody) continue;
+        const Met met = hazards[i].met = held ? Met::shield : Met::member;
+        if (rule.meets) rule.meets(by, it, met);
     }
 }
 void recover(Attacker& by, int frames) {
@@ -142,15 +144,23 @@ void Attacker::calm() const {
         if (one.it != foe().it) destroy(one.it);
     battle.turn.hazards.clear();
 }
-bool Attacker::strike() const {
+Met Attacker::met(Handle hazard) const {
+    const auto& all = battle.turn.hazards;
+    const auto at = std::ranges::find(all, hazard, &Hazard::it);
+    return at == all.end() ? Met::nobody : at->met;
+}
+bool Attacker::strike(double damage, bool clash) const {
     if (battle.round.evades) {
         if (!battle.round.missed) sound("snd_woop");
         power() = 0;
         battle.round.missed = true;
         return false;
     }
-    if (!hurt(victim(), {.damage = power()})) return false;
-    effect("hits_2", target().x, target().y - 16, {.depth = target().depth - 999});
+    if (!hurt(victim(), {.damage = damage < 0 ? power() : damage})) return false;
+    if (clash)
+        create("clash_damage_a0", target().x, target().y, target().depth - 999);
+    else
+        effect("hits_2", target().x, target().y - 16, {.depth = target().depth - 999});
     return true;
 }
 void Attacker::block(const Instance& where) const {
@@ -161,6 +171,9 @@ void Attacker::block(const Instance& where) const {
 }
 void Attacker::new_wave() const {
     battle.turn.blocked = false;
+    release();
+}
+void Attacker::release() const {
     if (!victim().up()) return;
     target().hurt = false;
     if (target().sprite != victim().role().guard) target().pose(victim().role().guard, 0, 0.25);
@@ -206,7 +219,7 @@ static void recoil(Fighter& member) {
     Foe& foe = battle.foes[static_cast<std::size_t>(slot)];
     effect(member.role().recoil, foe.it->x, foe.it->y - 12,
            {.depth = member.body().depth - 9999, .scale = 0.75, .alpha = 0.9});
-    show_total(10, 1u << slot);
+    show_total(10, 0);
     foe.hp = std::max(1.0, foe.hp - 10);  // it never defeats anybody
 }
 void shield_frame() {

@@ -17,8 +17,8 @@ std::vector<Species>& bestiary() {
     static std::vector<Species> all;
     return all;
 }
-// One of the names in a list; "5 reflect orb" is five times as likely.
-std::string_view pick(std::string_view names) {
+// The names in a list; "5 reflect orb" stands there five times.
+std::vector<std::string_view> split(std::string_view names) {
     std::vector<std::string_view> all;
     while (!names.empty()) {
         const std::size_t comma = std::min(names.find(','), names.size());
@@ -29,11 +29,19 @@ std::string_view pick(std::string_view names) {
         names.remove_prefix(std::min(comma + 1, names.size()));
         while (names.starts_with(' ')) names.remove_prefix(1);
     }
-    return all.empty() ? std::string_view{} : rng.one_of(all);
+    return all;
 }
 const Types types{row<Enemy>("obj_bm_parent")};
 
 void slide(double& value, double target) { value = glide(value, target, 0.2); }
+
+// Lies on the grid as long as the attack lasts, however it ends.
+struct Carpet {
+    Kind tile;
+    ~Carpet() {
+        if (tile) destroy_all(tile);
+    }
+};
 
 // The duel: the victim on the left, the attacker on the right, all others out of the way.
 struct Duel {
@@ -60,11 +68,21 @@ struct Duel {
         slide(victim.body().x, victim.tile->x), slide(victim.body().y, victim.tile->y);
         drop_partner(80);
         Instance &self = by.self(), &tile = by.own_tile();
-        tile.x = view.x + view.width * 3 / 4, tile.y = victim.tile->y;
+        tile.x = view.x + view.width * 3 / 4;
+        tile.y = victim.tile->y + 16, slide(tile.y, tile.start_y - 48);  // it is drawn up a little with the others
         battle.turn.swings = true;
         slide(self.x, tile.x), slide(self.y, tile.y);
         make_room(48);
         return self.x >= tile.x - 1;
+    }
+    void lay(const Floor& floor) const {
+        constexpr int home = 2, first_panel = 1, last_panel = 9;
+        const double depth = victim.tile->depth - 1;
+        for (int panel = first_panel; floor.tile && panel <= last_panel; ++panel) {
+            if (panel == home) continue;
+            const bool lies = rng.whole(0, 2) >= 3 - floor.chances || (floor.always & panel_bit(panel));
+            if (lies) create(floor.tile, by.column((panel - 1) / 3), by.lane((panel - 1) % 3), depth)->rate = 0;
+        }
     }
     void settle() const {
         BattleActor& body = victim.body();
@@ -119,11 +137,14 @@ const Attack* attack(std::string_view name) {
     return nullptr;
 }
 static Script<> pass(Attacker&) { co_return; }
-static const Attacks nothing{{.name = "pass", .staged = false, .play = pass}};
-const Attack& choose_attack(int id) {
+static const Attacks nothing{{.name = "pass", .staged = false, .rest = 0, .play = pass}};
+std::vector<std::string_view> attacks_of(int id) {
     const Species& kin = species(id);
-    const std::string_view name = pick(tier_of(id) > 0 && kin.higher_attacks ? kin.higher_attacks : kin.attacks);
-    const Attack* chosen = attack(name);
+    return split(tier_of(id) > 0 && kin.higher_attacks ? kin.higher_attacks : kin.attacks);
+}
+const Attack& choose_attack(int id) {
+    const std::vector<std::string_view> all = attacks_of(id);
+    const Attack* chosen = all.empty() ? nullptr : attack(rng.one_of(all));
     return chosen ? *chosen : *attack("pass");
 }
 Bestiary::Bestiary(std::initializer_list<Species> rows) {
@@ -139,6 +160,7 @@ const Species& species(int id) {
 Script<> enemy_turn(Attacker& by, const Attack& how) {
     const Duel duel{by};
     Turn& turn = battle.turn;
+    turn.pose = how.pose;
     const auto gain = [&] { by.power() = std::max(0.0, by.power() + by.by(how.power)); };
     if (!how.staged) {
         gain();
@@ -147,7 +169,13 @@ Script<> enemy_turn(Attacker& by, const Attack& how) {
     } else {
         turn.field = how.field;
         if (const Sprite side = by.by(how.side)) by.self().pose(side);
-        co_await at_once([&] { return duel.gather(); });
+        const Carpet carpet{how.floor.tile};
+        bool laid = false;
+        co_await at_once([&] {
+            const bool there = duel.gather();
+            if (!std::exchange(laid, true)) duel.lay(how.floor);
+            return there;
+        });
         gain();
         duel.settle();
         turn.dodging = how.field != Field::none && how.dodge;
@@ -157,6 +185,7 @@ Script<> enemy_turn(Attacker& by, const Attack& how) {
         turn.dodging = turn.swings = false;
         turn.field = Field::none;
         turn.danger = nowhere;
+        if (how.floor.tile) destroy_all(how.floor.tile);
         by.self().x = stood.x, by.self().y = stood.y;
         duel.send_home(how.drop_in);
         if (!how.flows) co_await next;
@@ -164,7 +193,7 @@ Script<> enemy_turn(Attacker& by, const Attack& how) {
         if (how.drop_in) effect("spr_smoke4", by.self().x, by.self().y, {.depth = by.self().depth + 10});
         duel.arrive_home();
     }
-    co_await frames(30);
+    if (how.rest > 0) co_await frames(how.rest);
 }
 
 // ---- the enemy himself

@@ -1,4 +1,5 @@
 #pragma once
+#include <algorithm>
 #include <string>
 
 #include "battle/engine/ally.h"
@@ -30,6 +31,7 @@ struct Attacker {
     double lane(int r) const { return tile().y + lane_height * (r - 1); }
     double column(int c) const { return tile().x + column_width * c; }
     int panel() const;  // where the target stands, 0: between panels
+    int aimed() const { return std::clamp((panel() - 1) % 3, 0, 2); }  // the lane where the target stands
 
     double& power() const { return battle.round.foe[static_cast<std::size_t>(slot)].power; }
     template <class T>
@@ -42,9 +44,11 @@ struct Attacker {
     Handle flyer(Kind kind, double x, double y, Hazard rule, double hspeed = 0) const;
     void cue() const;                         // now a shield would help
     void calm() const;                        // nothing strikes any more
-    bool strike() const;                      // a hit by the rule, right now
+    bool strike(double damage = -1, bool clash = false) const;  // a hit by the rule, right now; see Hazard
+    Met met(Handle hazard) const;             // has it struck, was it blocked?
     void block(const Instance& where) const;  // the shield holds: shake, clink, meter
     void new_wave() const;                    // the next hit and the next block count again
+    void release() const;                     // the next hit does
 };
 
 // One name for three tiers: "spr_riptide_idle" stands for itself, spr_riptide_idle_ex and spr_riptide_idle_zx.
@@ -63,6 +67,12 @@ struct Tiers : std::array<Name, 3> {
         return all;
     }
 };
+// Tiles on the grid: each panel but the middle left one has so many chances in three.
+struct Floor {
+    Kind tile = {};
+    int chances = 0;
+    unsigned always = nowhere;
+};
 // An attack is a row and a script; enemies name it.
 struct Attack {
     const char* name = "";
@@ -74,6 +84,9 @@ struct Attack {
     bool dodge = true;        // with a field: the member steps while the script runs
     bool hits_first = false;  // hits come before the member's step
     bool flows = false;       // his phases follow one another within a frame
+    int rest = 30;            // frames, when everybody is home again
+    int pose = 1;             // which of his acting pictures he shows, see Turn::pose
+    Floor floor{};            // tiles that lie on the grid meanwhile
     bool drop_in = false;     // he left the stage and comes back from above
     Tiers<Sprite> side{};     // what he shows as he steps forward, if his kind leaves it to the attack
     Script<> (*play)(Attacker&) = nullptr;
@@ -83,6 +96,7 @@ struct Attacks {
     Attacks(std::initializer_list<Attack> rows);
 };
 const Attack* attack(std::string_view name);
+std::vector<std::string_view> attacks_of(int id);  // as often as he chooses them
 
 // What an enemy shows; without a picture it is his idle one.
 struct Pose {

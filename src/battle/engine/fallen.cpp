@@ -11,107 +11,13 @@
 // Who falls, enemy or party, and what remains of it in the room.
 
 namespace {
-// A figure that the scene after the battle goes on with.
-void leave_figure(Sprite look) {
-    Instance& figure = *create("obj_cutscene_murk", camera->x, camera->y, 100);
-    figure.pose(look, 0, 1);
-}
-void drop(Kind thing, Kind spot = "obj_murk_spot") {
-    const Handle& began = battle.fight.plan.centre;  // a room may have several
-    const Instance* at = began && began->is(spot) ? began.get() : first(spot);
-    if (at)
-        create(thing, at->x, at->y, 500);
-    else
-        create(thing, battle.fight.centre.x, battle.fight.centre.y, 500);
-}
-using Looks = Tiers<Sprite>;
-constexpr Looks kaprosaur{"spr_kaprosaur_idle"},
-    moleculoid{"spr_moleculoid_battle", "spr_moleculoid_ex", "spr_moleculoid_zx"}, chaos{"spr_chaos_idle"},
-    necromia{"spr_necromia_defeated"}, murkslayer{{}, "spr_murkslayer_defeated_ex", "spr_murkslayer_defeated_zx"},
-    vavor{"spr_vavor_defeated", "spr_vavor_defeated", "spr_vavor_defeated_zx"},
-    revaze{"spr_melody_defeated", "spr_melody_defeated", "spr_melody_defeated_zx"},
-    zivu{"spr_zivu_defeated", "spr_zivu_defeated", "spr_zivu_defeated_zx"};
-constexpr Looks always(Sprite look) { return {look, look, look}; }
-constexpr Looks higher(const Looks& all) { return {{}, all[1], all[2]}; }
-Sprite by_difficulty(const Looks& looks) { return looks[static_cast<std::size_t>(difficulty_tier())]; }
-
-constexpr int first_crate = 297, second_crate = 298, town_brawl = 199;
-struct Trace {
-    Condition when;
-    int id = 0;  // of the species; 0: anybody
-    void (*leave)(int tier) = nullptr;
-    Kind figure = {};  // of the scene around the battle: shows how he ended
-    Looks looks = {};  // by his tier, or by the difficulty after anybody's fall
-    double depth = 0;  // 0: as before
-};
-const Trace traces[] = {
-    {{.story = below(28)},
-     70,
-     [](int) {
-         leave_figure("spr_murk_chronos_hurt");
-         create("obj_zx_aura", camera->x, camera->y, -999);
-     }},
-    {{.story = 13, .rooms = {"rm_4_barrier_facility"}}, 7, [](int) { leave_figure(by_difficulty(moleculoid)); }},
-    {{.rooms = {"rm_27_loot_area_1"}, .flags = {{first_crate, 0}}},
-     0,
-     [](int) {
-         drop("obj_863_cargo");
-         flag(first_crate) = 1;
-     }},
-    {{.rooms = {"rm_30_loot_area_3"}, .flags = {{second_crate, 0}}},
-     0,
-     [](int) {
-         drop("obj_864_cargo");
-         flag(second_crate) = 1;
-     }},
-    {{.rooms = {"rm_72_loot_area_4"}, .flags = {{flags::keystone, 1}}},
-     0,
-     [](int) {
-         drop("obj_496_keystone_1");
-         flag(flags::keystone) = 2;
-     }},
-    {{.rooms = {"rm_31_kepler_ranch"}, .flags = {{flags::ranch_hunt, 1}}},
-     19,
-     [](int tier) { leave_figure(kaprosaur[static_cast<std::size_t>(tier)]); }},
-    {{.rooms = {"rm_38_sewer"}},
-     0,
-     [](int) {
-         if (!exists("obj_npc_sidequest_9_Part2")) create("obj_npc_sidequest_9_Part2", 275, 125);
-     }},
-    {.when = {.story = 77}, .figure = "obj_npc_rozir_cutscene_4", .looks = always("spr_rozir_defeated")},
-    {.when = {.story = 133}, .figure = "obj_npc_rozir_cutscene_up", .looks = always("spr_rozir_defeated")},
-    {.when = {.story = 141}, .figure = "obj_sanctuary_saros", .looks = always("spr_chaos_saros_hurt")},
-    {.when = {.story = 142}, .figure = "obj_sanctuary_saros", .looks = chaos},
-    {{.story = 86, .rooms = {"rm_41_silica_rifts"}},
-     0,
-     [](int) {
-         drop("obj_anticore_replia", "obj_murk_spot_silica");
-         game.story = 87;
-     }},
-    {{.rooms = {"rm_vivizavaru_main"}, .flags = {{town_brawl, 1}}},
-     0,
-     [](int) {
-         constexpr The<> him = "obj_npc_vavor_sidequest_battle";
-         him->pose(by_difficulty(vavor), 0, 0);
-         him->visible = true;
-     }},
-    {.when = {.story = 99}, .id = 82, .figure = "obj_npc_vavor_cutscene_boss", .looks = vavor, .depth = 10},
-    {.when = {.story = 99}, .id = 85, .figure = "obj_npc_melody_cutscene_boss", .looks = revaze, .depth = 10},
-    {.when = {.story = 99}, .id = 88, .figure = "obj_npc_zivu_cutscene_boss", .looks = zivu, .depth = 10},
-    {.when = {.rooms = {"rm_85_summers_cove"}}, .id = 82, .figure = "obj_vavor_beach_scene_6", .looks = higher(vavor)},
-    {.when = {.rooms = {"rm_85_summers_cove"}},
-     .id = 85,
-     .figure = "obj_melody_beach_scene_6",
-     .looks = higher(revaze)},
-    {.when = {.rooms = {"rm_85_summers_cove"}}, .id = 88, .figure = "obj_zivu_beach_scene_6", .looks = higher(zivu)},
-    {.when = {.rooms = {"rm_89_forsaken_trail_3"}}, .id = 76, .figure = "obj_magnesia_1", .looks = murkslayer},
-    {.when = {.rooms = {"rm_89_forsaken_trail_3"}}, .id = 97, .figure = "obj_magnesia_3", .looks = necromia},
-};
+// What the scene around the battle keeps of him.
 void leave_traces(const Foe& foe) {
-    for (const Trace& one : traces) {
-        if (!one.when.holds() || (one.id > 0 && (foe.id < one.id || foe.id >= one.id + 3))) continue;
-        if (one.leave) one.leave(foe.tier());
-        const Sprite look = one.looks[static_cast<std::size_t>(one.id > 0 ? foe.tier() : difficulty_tier())];
+    const Aftermath& after = aftermath();
+    if (after.falls) after.falls(foe.id, {foe.it->x, foe.it->y});
+    for (const Remains& one : after.remains) {
+        if (one.id > 0 && (foe.id < one.id || foe.id >= one.id + 3)) continue;
+        const Sprite look = one.looks[static_cast<std::size_t>(foe.tier())];
         Instance* it = look ? first(one.figure) : nullptr;
         if (!it) continue;
         it->pose(look);
@@ -119,36 +25,24 @@ void leave_traces(const Foe& foe) {
         if (one.depth > 0) it->depth = one.depth;
     }
 }
-
-void great_blast(const Instance* at, double up) {
-    if (at) effect("spr_triple_explosion", at->x, at->y - up, {.depth = at->depth - 9999});
-}
 void blast(const Foe& foe) {
     const Instance& it = *foe.it;
+    constexpr Few<int, 3> great{1, 3, 9};  // layouts
     const int boss = battle.fight.plan.boss;
-    if (boss != 1 && boss != 3 && boss != 9) {
+    if (std::ranges::find(great, boss) == great.end()) {
         sound("snd_death");
         effect("explosion_47x57", it.x, it.y, {.depth = it.depth - 9999});
-        if (game.story != 74) return;
-        Instance& soldier = *create("obj_cutscene_actor", it.x, it.y, it.depth - 8888);
-        soldier.pose("spr_soldier_red_jet_up");
-        soldier.vspeed = -2;
         return;
     }
     sound("snd_quenby_boss_defeat2");
-    if (boss == 1) {
-        great_blast(first("obj_cutscene_murk"), 16);
-    } else if (boss == 9) {
-        create("obj_battle_screenshake", it.x, it.y, 9999);
-        great_blast(first("obj_sanctuary_saros"), 36);
-    } else if (room() == "rm_89_forsaken_trail_3" && (flag(flags::trail) == 8 || flag(flags::trail_quest) == 2)) {
-        great_blast(first("obj_magnesia_1"), 16);
-        if (flag(flags::trail) == 8) great_blast(first("obj_magnesia_3"), 16);
-    } else if (Instance* spot = first("obj_murk_spot_vs_boss_copernicus")) {
-        spot->pose("spr_dereze_stance_idle");
-        spot->visible = true;
-        great_blast(spot, 16);
-    }
+    if (boss == 9) create("obj_battle_screenshake", it.x, it.y, 9999);
+    const auto burst = [](const Instance& at, double up) {
+        effect("spr_triple_explosion", at.x, at.y - up, {.depth = at.depth - 9999});
+    };
+    bool shown = false;
+    for (const Burst& one : aftermath().bursts)
+        if (const Instance* at = first(one.figure)) burst(*at, one.up), shown = true;
+    if (!shown) burst(it, 16);
 }
 }
 
@@ -219,7 +113,7 @@ void game_over_frame() {
 
 void scripted_loss_frame() {
     constexpr int walks_back = 24;
-    if (game.story != 36 && game.story != 37) return;
+    if (!battle.fight.plan.until_combo) return;
     if (battle.fight.combos_used > 0 && !battle.leaving) {
         silence();
         battle.go(State::over);

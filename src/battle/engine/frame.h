@@ -29,6 +29,7 @@ void marks_frame();
 void game_over_frame();
 void the_fallen();
 void victory_frame();
+const Aftermath& aftermath();  // as whoever began it has said
 bool won();
 void scripted_loss_frame();
 void slide_panels();

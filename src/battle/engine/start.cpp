@@ -107,7 +107,7 @@ void start_battle(const BattlePlan& plan) {
     battle.target = her;
     battle.leaving = 0;
     fight.plan = plan;
-    fight.turns_left = plan.turns;
+    if (plan.turns > 0) flag(flags::turns_left) = plan.turns;
     for (std::size_t i = 0; i < 3; ++i) battle.foes[i].id = plan.enemies[i];
     flag(form_variant) = flag(form_menu) = 0;
     for (const Who who : {her, him}) game.give_shields(who);
@@ -136,20 +136,12 @@ void set_up() {
     voice(rng.one_of({15, 16, 17}));
     heroine->visible = false;
 
-    struct Scene {
-        int story;
-        Kind figures[2];
-    };
-    static constexpr Scene scenes[] = {{74, {"obj_npc_zorar_cutscene_2", "obj_npc_dereze_cutscene_2"}},
-                                       {77, {"obj_npc_zorar_cutscene_4", "obj_npc_dereze_cutscene_4"}}};
     for (Fighter& one : battle.party) {
         if (!one.here()) continue;
         const Role& role = one.role();
         Vec from = fight.plan.in_place ? Vec{heroine->x, heroine->y} : fight.centre;
-        for (const Scene& scene : scenes)
-            if (const Instance* figure = first(scene.figures[one.who]);
-                fight.plan.in_place && game.story == scene.story && figure)
-                from = {figure->x, figure->y};
+        const Kind figure = fight.plan.from[one.who];
+        if (const Instance* it = figure ? first(figure) : nullptr) from = {it->x, it->y};
         BattleActor& body = static_cast<BattleActor&>(*create_on("Objects", "obj_actor", from.x, from.y));
         one.actor = body;
         body.who = one.who;
@@ -203,7 +195,8 @@ void intro() {
             body.pose(role.ready, 0, 0.25);
         } else if (body.frame >= info(role.ready).frames - 1) {
             one.stand();
-            const bool own_music = game.story == 36 || battle.foes[0].id == 76 || battle.fight.plan.boss > 0;
+            const BattlePlan& plan = battle.fight.plan;
+            const bool own_music = plan.own_music || battle.foes[0].id == 76 || plan.boss > 0;
             if (!own_music && !playing("mus_battle_astral_duel")) music("mus_battle_astral_duel");
         }
     }
@@ -215,7 +208,7 @@ void intro() {
 void reset_battle() {
     const BattlePlan plan = battle.fight.plan;
     battle.fight = {};
-    battle.fight.plan.own_follower = plan.own_follower;
+    battle.fight.plan = {.until_combo = plan.until_combo, .after = plan.after};
     battle.round = {};
     battle.panel = Battle().panel;
     const Turn finished = std::exchange(battle.turn, {});
@@ -224,12 +217,8 @@ void reset_battle() {
         destroy_all(kind);
     if (warning) warning->remove();
     flag(form_menu) = 0;
-    if (game.story == 27) {
-        music("snd_silent_wind");
-        music_mode = MusicMode::battle;
-    } else if (game.story != 141 && game.story != 142) {
-        music_mode = MusicMode::room;
-    }
+    music_mode = aftermath().wind ? MusicMode::scene : MusicMode::room;
+    if (aftermath().wind) music("snd_silent_wind");
     battle_overlays(false);
     heroine->velocity = {};
     for (Member& one : game.party) one.sp = one.sp_max;

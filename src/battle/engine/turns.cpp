@@ -159,9 +159,9 @@ void enemies_turn() {
     Foe& foe = battle.foes[static_cast<std::size_t>(slot)];
     Round& round = battle.round;
     FoeOfRound& now = round.foe[static_cast<std::size_t>(slot)];
-    if (slot == 0 && battle.fight.plan.turns > 0 && !round.counted) {
+    if (slot == 0 && battle.fight.plan.turns != 0 && !round.counted) {
         sound("snd_timer");
-        battle.fight.turns_left = std::max(0, battle.fight.turns_left - 1);
+        flag(flags::turns_left) = std::max(0.0, flag(flags::turns_left) - 1);
         round.counted = true;
     }
     if (foe.up() && foe.burning > 0 && !now.burned) burn(foe, slot), now.burned = true;
@@ -177,9 +177,10 @@ void enemies_turn() {
         return;
     }
     if (battle.turn.attack) return;
-    battle.target = whom_to_attack();
+    const auto& asked = battle.asked;
+    battle.target = asked.target >= 0 && battle.party[asked.target].up() ? static_cast<Who>(asked.target) : whom_to_attack();
     round.enemies_act = true;
-    battle.turn.attack = &choose_attack(foe.id);
+    battle.turn.attack = asked.attack ? asked.attack : &choose_attack(foe.id);
     battle.turn.guard = battle.turn.attack->guard;
 }
 void end_enemy_turn() {

@@ -5,7 +5,6 @@
 #include "battle/engine/levels.h"
 #include "battle/engine/parts.h"
 #include "core/settings.h"
-#include "dialogue/runner.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
@@ -17,7 +16,6 @@
 namespace {
 constexpr SoundName fanfare = "mus_warriors_triumph";
 constexpr int flawless_battles = 211;
-using flags::beach, flags::corporation, flags::trail;
 
 struct Reward {
     double bytes, skill_points, astrotech;
@@ -135,88 +133,21 @@ void celebrate() {
 
 // ---- the way back: who unfolds where the party stood
 
-struct Homecoming {
-    Condition when;
-    Few<Kind, 4> figures;  // the first is waited for
-    Few<Sprite, 2> looks = {};
-    void (*also)() = nullptr;
-};
-constexpr Kind player = "obj_char_player", viriv = "obj_viriv_follow";
-void viriv_beside_her() { viriv_follower->x = heroine->x + 24, viriv_follower->y = heroine->y; }
-constexpr Few<Kind, 4> three_looking_up{"obj_npc_zorar_cutscene_up", "obj_npc_dereze_cutscene_up",
-                                        "obj_npc_viriv_cutscene_up"};
-const Homecoming homecomings[] = {
-    {{.story = 13}, {player, viriv}, {}, viriv_beside_her},
-    {{.story = 27},
-     {player, viriv},
-     {},
-     [] {
-         regroup();
-         viriv_beside_her();
-     }},
-    {{.story = 49}, {player}},
-    {{.story = 61}, {player, viriv}},
-    {{.story = 74}, {"obj_npc_zorar_cutscene_2", "obj_npc_dereze_cutscene_2"}, {"spr_zorar_up", "spr_dereze_up"}},
-    {{.story = 77},
-     {"obj_npc_zorar_cutscene_4", "obj_npc_dereze_cutscene_4", "obj_npc_viriv_cutscene_4"},
-     {"spr_zorar_up", "spr_dereze_up"},
-     [] {
-         const double x = first("obj_npc_rozir_cutscene_4") ? first("obj_npc_rozir_cutscene_4")->x
-                                                            : first("obj_npc_dereze_cutscene_4")->x;
-         first("obj_npc_dereze_cutscene_4")->x = x;
-         first("obj_npc_zorar_cutscene_4")->x = x - 48;
-         if (Instance* it = first("obj_npc_viriv_cutscene_4")) it->x = x + 48;
-     }},
-    {{.story = 99},
-     {"obj_npc_zorar_cutscene_right", "obj_npc_dereze_cutscene_4", "obj_npc_viriv_cutscene_right"},
-     {"spr_zorar_up", "spr_dereze_up"}},
-    {{.rooms = {"rm_85_summers_cove"}, .flags = {{beach, from(3)}}},
-     {"obj_zorar_beach_scene_6", "obj_dereze_beach_scene_6", "obj_viriv_beach_scene_6"},
-     {"spr_zorar_up_beach", "spr_dereze_up_beach"}},
-    {{.rooms = {"rm_89_forsaken_trail_3"}, .flags = {{trail, 11}}}, {player, viriv}, {"spr_zorar_up", "spr_viriv_up"}},
-    {{.rooms = {"rm_91_energ_corp_2"}, .flags = {{corporation, 4}}},
-     three_looking_up,
-     {"spr_zorar_up", "spr_dereze_up"}},
-    {{.story = 141},
-     {"obj_npc_zorar_cutscene_up", "obj_npc_dereze_cutscene_up", "obj_npc_viriv_cutscene_up", "obj_sanctuary_viruzo"}},
-    {{.story = 142}, three_looking_up},
-};
-const Homecoming *coming = nullptr, ordinary{{}, {player, viriv}, {}, [] { heroine->sprite = facing(90); }},
-                 alone{{}, {player}, {}, [] { heroine->sprite = facing(90); }};
-
-// Battles after which a scene goes on.
-const Condition awaited[] = {
-    {.rooms = {"rm_85_summers_cove"}, .flags = {{beach, from(3)}}},
-    {.rooms = {"rm_90_energ_corp_1"}, .flags = {{corporation, 1}}},
-    {.rooms = {"rm_91_energ_corp_2"}, .flags = {{corporation, 4}}},
-    {.rooms = {"rm_92_energ_corp_3"}, .flags = {{corporation, 6}}},
-    {.rooms = {"rm_88_forsaken_trail_2"}, .flags = {{trail, 3}}},
-    {.rooms = {"rm_88_forsaken_trail_2"}, .flags = {{trail, 6}}},
-    {.rooms = {"rm_89_forsaken_trail_3"}, .flags = {{trail, 8}}},
-    {.rooms = {"rm_89_forsaken_trail_3"}, .flags = {{trail, 11}}},
-};
-bool scene_waits() {
-    return (game.story == 74 && exists("obj_npc_zorar_cutscene_2")) || std::ranges::any_of(awaited, &Condition::holds);
-}
-bool camera_stays() {  // the scene that goes on leads it
-    constexpr Condition flagged[] = {{.rooms = {"rm_85_summers_cove"}, .flags = {{beach, from(3)}}},
-                                     {.rooms = {"rm_89_forsaken_trail_3"}, .flags = {{trail, 11}}},
-                                     {.rooms = {"rm_89_forsaken_trail_3"}, .flags = {{trail, 8}}}};
-    return game.story == 77 || game.story == 99 || game.story == 141 || game.story == 142 || flag(495) == 1 ||
-           std::ranges::any_of(flagged, &Condition::holds);
-}
+const Aftermath ordinary{};
+Few<Kind, 4> coming;
 
 void unfold() {
-    const auto fits = [](const Homecoming& one) { return one.when.holds() && first(*one.figures.begin()); };
-    const auto at = std::ranges::find_if(homecomings, fits);
-    coming = at != std::end(homecomings) ? &*at : battle.fight.plan.own_follower ? &alone : &ordinary;
-    if (coming->also) coming->also();
+    const Aftermath& after = aftermath();
+    const bool staged = !after.figures.empty() && first(*after.figures.begin());
+    coming = staged ? after.figures : Few<Kind, 4>{"obj_char_player", "obj_viriv_follow"};
+    if (!staged) heroine->sprite = facing(90);
+    if (staged && after.unfolds) after.unfolds();
     std::size_t i = 0;
-    for (const Kind kind : coming->figures) {
+    for (const Kind kind : coming) {
         if (Instance* it = first(kind)) {
             it->xscale = 0;
             it->visible = true;
-            if (i < coming->looks.count) it->pose(coming->looks.items[i]);
+            if (staged && i < after.looks.count) it->pose(after.looks.items[i]);
         }
         ++i;
     }
@@ -224,20 +155,13 @@ void unfold() {
 void hand_back() {
     for (const Fighter& one : battle.party)
         if (one.here() && one.stats().hp <= 0) one.stats().hp = 1;
-    game.mode = Mode::free;
-    if (scene_waits()) {
-        game.mode = Mode::frozen;
-        runner->battle_won = true;
-    } else if (game.story == 141 || game.story == 142) {
-        music("snd_silent_wind");
-        music_mode = MusicMode::scene;
-    }
+    game.mode = aftermath().goes_on ? Mode::frozen : Mode::free;
     stop(fanfare);
     battle.leaving = 0;
     battle.state = State::none;
 }
 void go_home() {
-    if (!camera_stays()) {
+    if (!aftermath().view_stays) {
         game.camera_speed = 0.25;
         camera->follow("obj_char_player");
     }
@@ -257,12 +181,15 @@ void go_home() {
         return;
     }
     bool there = true;
-    for (const Kind kind : coming->figures)
+    for (const Kind kind : coming)
         if (Instance* it = first(kind)) it->xscale = step_to(it->xscale, 1, 0.1), there &= it->xscale == 1;
     if (there) hand_back();
 }
 }
 
+const Aftermath& aftermath() { return battle.fight.plan.after ? *battle.fight.plan.after : ordinary; }
+const Aftermath scene_goes_on{.goes_on = true};
+const Aftermath alone{.figures = {"obj_char_player"}, .unfolds = [] { heroine->sprite = facing(90); }};
 void victory_frame() { battle.leaving ? go_home() : celebrate(); }
 bool won() {
     if (battle.leaving != 0) return battle.leaving > 0;

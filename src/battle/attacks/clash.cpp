@@ -1,0 +1,63 @@
+#include "battle/attacks/clash.h"
+
+#include "battle/hud/hud.h"
+#include "core/labels.h"
+#include "runtime/paint.h"
+#include "runtime/world.h"
+
+namespace {
+struct ClashBar final : Prompt {
+    static constexpr int lasts = 300;
+    double gain, power = 0.5;
+    explicit ClashBar(double a_press) : gain(a_press) {}
+    bool step() override {
+        power = std::max(0.0, power - 0.005);
+        if (input.pressed(Button::a)) power = power >= 1 ? 1 : power + gain;
+        if (++frame < lasts) return false;
+        result = power > 0.5 && !same(power, 0.5) ? 2 : 1;
+        sound(result == 2 ? SoundName("snd_rps_win") : SoundName("snd_emphasis_effect"));
+        return true;
+    }
+    unsigned wants() const override { return bit(Button::a); }
+    void draw(Painter& paint) const override {
+        draw_time_bar(paint, 1 - double(frame) / lasts, 90);
+        paint.sprite("spr_clash_ui_bg", 0, 160, 90);
+        paint.sprite("spr_bolt_bar", 1, 110, 111, {.xscale = power});
+        paint.sprite("spr_clash_ui", 0, 160, 90);
+        large_button(paint, Button::a, 160, 44);
+    }
+};
+struct Burst : Instance {  // where the blades meet
+    int frames = 0;
+    void step() override {
+        if (++frames < 60) return;
+        frames = 0;
+        create("obj_battle_screenshake", x, y, 9999);
+    }
+    void draw(Painter& paint) const override {
+        paint.instance(*this);
+        const double ring = frames / 30.0;
+        paint.sprite("spr_radial", 0, x, y, {.xscale = ring, .yscale = ring, .alpha = 0.7, .tint = tint});
+    }
+};
+const Types types{row<Burst>("obj_clash")};
+
+struct Spark {
+    Handle it;
+    ~Spark() {
+        destroy(it);
+        stop("snd_mad_voltage");
+    }
+};
+}
+
+Script<int> clash(Attacker& t, Vec where, double gain) {
+    Instance& burst = *create("obj_clash", where.x, where.y, t.target().depth - 999);
+    burst.xscale = burst.yscale = 0.6;
+    const Spark spark{burst};
+    create("obj_battle_screenshake", where.x, where.y, 9999);
+    sound("snd_clink");
+    sound("snd_mad_voltage");
+    const int result = co_await ask(ClashBar(gain));
+    co_return result;
+}

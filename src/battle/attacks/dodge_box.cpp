@@ -1,0 +1,113 @@
+#include "battle/attacks/dodge_box.h"
+
+#include "core/input.h"
+#include "runtime/paint.h"
+#include "runtime/random.h"
+#include "runtime/world.h"
+
+namespace {
+constexpr double pace = 2;
+constexpr int unhurt_for = 40, shield_until = 40, cool_down = 30;
+const Types types{row<DodgeBox>("obj_dodge_box")};
+
+struct Shut {  // whatever ends the attack
+    Handle box;
+    ~Shut() { destroy(box); }
+};
+}
+
+Bullet& DodgeBox::shoot(Kind what, Vec from, Vec speed) const {
+    Bullet& it = create_as<Bullet>(what, centre.x + from.x, centre.y + from.y, depth - 1);
+    it.hspeed = speed.x, it.vspeed = speed.y;
+    return it;
+}
+void DodgeBox::meets(Bullet& it) {
+    const auto ends = [&](Sprite look) {
+        if (it.lasts) return;
+        effect(look, it.x, it.y, {.depth = -9888});
+        destroy(it);
+    };
+    if (shielding > 0) {
+        sound_unless_playing("snd_quenby_laser_gun");
+        return ends("explosion_05");
+    }
+    if (unhurt > 0) return;
+    create("obj_battle_screenshake", it.x, it.y, 9999);
+    sound("snd_darkshot");
+    ++hits;
+    unhurt = unhurt_for;
+    ends(it.bursts);
+}
+void DodgeBox::step() {
+    if (!open) {
+        centre = {x, y};
+        return;
+    }
+    const auto steer = [](double& at, double middle, Button back, Button on) {
+        const double way = input.held(on) - input.held(back);
+        at = std::clamp(at + pace * way, middle - room, middle + room);
+    };
+    steer(x, centre.x, Button::left, Button::right);
+    steer(y, centre.y, Button::up, Button::down);
+    if (unhurt > 0) --unhurt;
+    Member& member = battle.victim().stats();
+    if (input.pressed(Button::b) && shielding == 0 && member.shields > 0) {
+        sound("snd_shield");
+        --member.shields;
+        shielding = 1;
+    }
+    if (shielding != 0 && ++shielding == shield_until) shielding = -cool_down;
+}
+void DodgeBox::draw(Painter& paint) const {
+    paint.sprite(sprite, 0, centre.x, centre.y, {.alpha = alpha});
+    if (!open || unhurt / 4 % 2) return;
+    const Role& role = battle.victim().role();
+    constexpr double small = 0.4;
+    paint.sprite(role.guard, 0, x, y + 10, {.xscale = small, .yscale = small, .alpha = alpha});
+    paint.rectangle(x - 2, y - 2, 4, 4, 0xffffff, 0.9 * alpha);  // where it hurts
+    if (shielding > 0) paint.sprite(role.bubble, shielding, x, y + 8, {.xscale = small, .yscale = small});
+}
+
+void Bullet::step() {
+    if (!dodge_box || !dodge_box->open) return destroy(*this);
+    constexpr double lost = 200;
+    if (std::fabs(x - dodge_box->centre.x) > lost || std::fabs(y - dodge_box->centre.y) > lost) return destroy(*this);
+    if (!harmless && overlap(*this, *dodge_box)) dodge_box->meets(*this);
+}
+Vec fan(double speed) {
+    constexpr Vec ways[] = {{-1, -0.6}, {-1.2, -0.4}, {-1.4, -0.2}, {-1.6, 0}, {-1.4, 0.2}, {-1.2, 0.4}, {-1, 0.6}};
+    const Vec way = rng.one_of(ways);
+    return {way.x * speed, way.y * speed};
+}
+
+Script<> play_in_the_box(Attacker& t, Barrage what) {
+    Enemy& self = t.self();
+    BattleActor& body = t.target();
+    self.x = t.own_tile().x, self.y = t.own_tile().y;
+    Clock clock{1};
+    co_await clock.at(5);
+    sound("snd_link");
+    const Shut box{create("obj_dodge_box", body.x, body.y, body.depth - 777)};
+    const double place = t.own_tile().x - 120;
+    co_await clock.at(61);
+    co_await at_once([&] { return (dodge_box->x = glide(dodge_box->x, place, 0.2)) >= place - 1; });
+    dodge_box->centre = {dodge_box->x, dodge_box->y};
+    dodge_box->open = true;
+    co_await what(t);
+    dodge_box->open = false;
+    dodge_box->x = dodge_box->centre.x, dodge_box->y = dodge_box->centre.y;
+    dodge_box->shielding = dodge_box->unhurt = 0;
+    co_await at_once([&] {
+        dodge_box->x = glide(dodge_box->x, body.x, 0.2), dodge_box->y = glide(dodge_box->y, body.y, 0.2);
+        return std::fabs(dodge_box->x - body.x) <= 1;
+    });
+    co_await at_once([&] {
+        if (!dodge_box || dodge_box->alpha == 0) return true;
+        dodge_box->alpha = step_to(dodge_box->alpha, 0, 0.05);
+        return false;
+    });
+    if (dodge_box->hits == 0 || t.strike()) co_await frames(27);
+    t.release();
+    destroy(box.box);
+    co_await frames(59);
+}

@@ -1,0 +1,83 @@
+#include "battle/attacks/turning.h"
+
+#include "core/input.h"
+#include "runtime/random.h"
+#include "runtime/world.h"
+
+namespace {
+constexpr int comers = 20, apart = 25, last_ones = 45;
+const Types types{row<Comer>("obj_bubble"), row<Comer>("obj_bubble2"), row<Comer>("obj_ki"), row<Comer>("obj_levistone")};
+
+void get_ready(const Fighter& member) {
+    constexpr Sprite ready[] = {"spr_samurai_right", "spr_samurai_right_dereze"};
+    if (!member.up()) return;
+    member.body().hurt = false;
+    if (member.body().sprite != ready[member.who]) member.body().pose(ready[member.who], 0, 1);
+}
+void turn(const Fighter& member) {
+    const int way = input.held(Button::right) - input.held(Button::left);
+    if (way != 0 && member.up()) member.body().xscale = way;
+}
+void slide(const Fighter& member, const Fighter& partner) {
+    BattleActor& body = member.body();
+    body.x = glide(body.x, member.tile->x, 0.2), body.y = glide(body.y, member.tile->y, 0.2);
+    if (partner.here()) partner.body().y = glide(partner.body().y, partner.tile->y, 0.2);
+}
+}
+
+Comer& come(Attacker& t, Kind what, Vec from, int side, Vec speed) {
+    Comer& it = create_as<Comer>(what, t.target().x + side * from.x, t.target().y + from.y, -999);
+    it.xscale = -side;
+    it.hspeed = -side * speed.x, it.vspeed = speed.y;
+    t.danger(it, {.strikes = nowhere});  // it judges by itself
+    return it;
+}
+void Comer::step() {
+    if (battle.enemy() < 0 || std::fabs(x - view.x - view.width / 2) > view.width) return destroy(*this);
+    const Attacker by{battle.enemy(), static_cast<int>(tier_now())};
+    BattleActor& body = by.target();
+    if (!overlap(*this, body)) return;
+    const bool behind = xscale * body.xscale > 0;
+    if (behind) by.strike();
+    if (!behind) ::sound(turned, pitch);
+    if (!by.victim().up()) body.hurt = false;
+    effect(behind ? Sprite("explosion_15") : Sprite("flash1"), x, y, {.depth = depth + 1});
+    destroy(*this);
+}
+
+Script<> play_turning(Attacker& t, Launch next_one) {
+    const Fighter& member = t.victim();
+    const Fighter& partner = battle.party[member.who == her ? him : her];
+    BattleActor& body = member.body();
+    Instance& tile = t.tile();
+    const int ahead = -member.role().side;
+    tile.x = body.x + 64 * ahead, tile.y = body.y - 16;
+    if (partner.here()) partner.tile->y = partner.tile->start_y + 80;
+    get_ready(member);
+    body.xscale = 1;
+    co_await at_once([&] {
+        slide(member, partner);
+        return (tile.x - body.x) * ahead <= 1;
+    });
+    body.x = tile.x, body.y = tile.y;
+    body.shielding = 0;
+    for (int number = 0; number <= comers; ++number) {
+        co_await until([&, left = apart]() mutable { return turn(member), --left <= 0; });
+        const int side = rng.one_of({-1, 1});
+        if (number < comers) next_one(t, number, number == 0 ? 1 : side);
+        get_ready(member);
+    }
+    co_await until([&, left = last_ones]() mutable { return turn(member), --left <= 0; });
+    t.calm();
+    tile.x = tile.start_x, tile.y = tile.start_y;
+    if (partner.here()) partner.tile->y = partner.tile->start_y;
+    body.hurt = false;
+    body.xscale = ahead;
+    if (member.up()) member.stand();
+    co_await until([&] {
+        slide(member, partner);
+        return (body.x - tile.x) * ahead <= 1;
+    });
+    body.x = tile.x, body.y = tile.y;
+    if (partner.here()) partner.body().y = partner.tile->y;
+}

@@ -1,0 +1,64 @@
+#include "battle/attacks/waves.h"
+
+#include "runtime/world.h"
+
+namespace {
+struct Riser : Instance {
+    void animation_end() override { destroy(*this); }
+};
+
+// What lies on the grid through a whole attack takes a little from whoever stands on it, every quarter of a second.
+struct FloorTile : Instance {
+    int frames = 0;
+    virtual void take(const Fighter& from) = 0;
+    void step() override {
+        const Fighter& member = battle.victim();
+        if (!member.up() || !overlap(*this, member.body()) || ++frames < 15) return;
+        frames = 0;
+        const bool guarded = flag(flags::barrier_worn) == 1 && battle.fight.of[member.who].barrier != Barrier::spent;
+        if (!guarded) take(member);
+    }
+};
+struct DrenchTile : FloorTile {
+    void take(const Fighter& from) override {
+        if (from.meter() > (from.who == her ? 0 : 1)) from.charge(-1);
+    }
+};
+struct PoisonTile : FloorTile {  // it defeats nobody
+    void take(const Fighter& from) override {
+        double& hp = from.stats().hp;
+        hp = std::max(std::min(hp, 1.0), hp - 1 - static_cast<double>(tier_now()));
+        sound_unless_playing("snd_bubble");
+    }
+};
+const Types types{row<Riser>("obj_drench_bubble"), row<Riser>("obj_shark_attack"), row<DrenchTile>("obj_drench_tile"),
+                  row<PoisonTile>("obj_poison_tile")};
+}
+
+Script<> rise(Attacker& t, Wave how, unsigned panels) {
+    co_await frames(how.wait);
+    std::array<Handle, 9> risen;
+    for (int panel = 1; panel <= 9; ++panel) {
+        if (!(panels & panel_bit(panel))) continue;
+        const double x = t.column((panel - 1) / 3), y = t.lane((panel - 1) % 3);
+        Instance& it = *create(how.thing, x, y, -y);
+        it.rate = how.rate;
+        risen[static_cast<std::size_t>(panel - 1)] = t.danger(it, {.strikes = panel_bit(panel), .live = how.live});
+    }
+    t.warn(panels);
+    bool heard = false;
+    co_await until([&] {
+        bool any = false;
+        for (const Handle one : risen) {
+            if (!one) continue;
+            any = true;
+            if (one->frame <= how.live.low || heard) continue;
+            heard = true;
+            t.warn(nowhere);
+            if (how.sound) sound_unless_playing(how.sound);
+        }
+        return !any;
+    });
+    t.warn(nowhere);
+    t.new_wave();
+}
