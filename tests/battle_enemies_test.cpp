@@ -77,6 +77,97 @@ TEST(Enemies, EndTheirFightsWhoeverPlaysAndStandAtHomeMeanwhile) {
     EXPECT_LT(static_cast<double>(mallinfo2().uordblks) - used, 500000);
 }
 
+namespace {
+unsigned always_shields() { return battle.enemy() < 0 ? commands() : tap(bit(Button::b)); }
+unsigned always_moves() {
+    static constexpr Button ways[] = {Button::up, Button::right, Button::down, Button::left};
+    return battle.enemy() < 0 ? commands() : bit(ways[frames_run() / 12 % 4]);
+}
+struct Answered {
+    bool over = false;
+    double lost = 0;  // HP
+    int frames = 0;
+};
+// One enemy's turn with this attack against her or Dereze, who bear everything.
+Answered endure(Battlefield& field, int id, const std::string& attack, Who target, const Player& player) {
+    field.set("attack", attack);
+    battle.asked.target = target;
+    game.dereze_here = target == him;
+    for (Member& one : game.party) one.hp = one.hp_max = 1e6, one.shields = 4, one.sp = 0;  // they charge
+    start_battle({.enemies = {id}});
+    while (!battle.turn.attack) step(commands());
+    const double hp = game.party[target].hp;
+    Answered how;
+    for (; battle.enemy() == 0 && how.frames < 4000; ++how.frames) step(player());
+    how.over = battle.enemy() != 0;
+    how.lost = hp - game.party[target].hp;
+    return how;
+}
+}
+
+// EVERY_FIGHT: each attack at each tier, against both, with all players.
+TEST(Attacks, EndWhateverOneDoesAndLeaveNothing) {
+    const Player players[] = {[] { return battle.enemy() < 0 ? commands() : 0u; }, answers, always_shields, always_moves};
+    const bool every = std::getenv("EVERY_FIGHT") != nullptr;
+    auto field = std::make_unique<Battlefield>();
+    battle_faults = 0;
+    int turn = 0;
+    for (int id = 1; id <= 99; ++id) {
+        std::set<std::string_view> names;
+        for (const std::string_view name : attacks_of(id)) names.insert(name);
+        for (const std::string_view name : names) {
+            ASSERT_TRUE(attack(name)) << name;
+            if (attack(name)->like) continue;
+            for (int way = every ? 0 : ++turn % 8, last = every ? 7 : way; way <= last; ++way) {
+                const Who target = way / 4 ? him : her;
+                const std::string where = std::string(name) + " of " + std::to_string(id) + ", way " + std::to_string(way);
+                field->frames(1);
+                const Census before = census();
+                const Answered how = endure(*field, id, std::string(name), target, players[way % 4]);
+                ASSERT_TRUE(how.over) << where;
+                while (battle.state != State::command && battle.state != State::command_2) step(0);
+                ASSERT_EQ(astray(), "") << where;
+                const double hp = game.party[target].hp;
+                field->frames(30);
+                ASSERT_EQ(game.party[target].hp, hp) << where;
+                battle.foes[0].hp = 0;
+                ASSERT_TRUE(fight(commands).won) << where;
+                ASSERT_EQ(newcomers(before), "") << where;
+                ASSERT_EQ(battle_faults, 0) << where << ": " << last_log();
+            }
+        }
+    }
+    battle.asked = {};
+}
+
+// What each costs whoever stands still, and whoever knows how to answer.
+TEST(Attacks, CostWhatTheirRowsSay) {
+    struct Case {
+        int id;
+        const char* attack;
+        std::vector<int> chance;  // see rng.script
+        double still;
+    };
+    const Case cases[] = {
+        {37, "drench field", {0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0}, 150},  // two waves that cover the panel where she stands
+        {38, "drench field", {0, 0, 0, 0, 0, 0, 0, 0, 0, 4, 4}, 0},    // and two that leave it dry
+        {10, "shark field", {0, 0, 1}, 70},
+        {16, "talon flurry", {}, 15},  // however many feathers hit
+        {18, "talon flurry", {}, 180},
+        {76, "murk buster", {}, 75},
+    };
+    for (const Case& one : cases) {
+        Battlefield field;
+        const auto still = [&] {
+            if (battle.turn.attack && battle.turn.script && !one.chance.empty() && battle.turn.wait == 0)
+                rng.script(one.chance), battle.turn.wait = 1;
+            return 0u;
+        };
+        EXPECT_EQ(endure(field, one.id, one.attack, her, still).lost, one.still) << one.attack << " of " << one.id;
+    }
+    battle.asked = {};
+}
+
 TEST(Enemies, AreComplete) {
     prepare_game(SOURCE_FOLDER);
     std::set<std::string> names;
@@ -94,7 +185,7 @@ TEST(Enemies, AreComplete) {
             EXPECT_TRUE(names.insert(std::to_string(settings.language) + name).second) << "two are called " << name;
         }
         settings.language = english;
-        for (int i = 0; i < 40; ++i) EXPECT_TRUE(choose_attack(id).play) << id;
+        for (const std::string_view name : attacks_of(id)) EXPECT_TRUE(attack(name)) << name << " of " << id;
     }
     EXPECT_EQ(name_of(0), "");
     EXPECT_EQ(name_of(75), "Chaos Saros-ZX");
