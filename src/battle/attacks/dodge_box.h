@@ -5,7 +5,7 @@
 // through, it costs one hit. An attack is its row and what flies:
 //     Script<> quills(Attacker& t) {
 //         for (int i = 0; i < 20; ++i) {
-//             dodge_box->shoot("obj_quill", {60, rng.real(-36, 36)}, fan(1.5));
+//             dodge_box->shoot("obj_feather", {60, rng.real(-36, 36)}, fan(1.5));
 //             co_await frames(12);
 //         }
 //     }
