@@ -121,7 +121,7 @@ TEST(Gates, OpenAndRefuseWithTheStory) {
 TEST(Gates, DoorsOfTheMapStayShutAsLongAsItSays) {
     const char* where = "rm_34_wasteland_zone_1";
     int doors = 0;
-    for (const int story : {59, 61}) {
+    for (const int story : {61, 62}) {
         Playthrough run;
         run.room("rm_6_storage_area", 100, 100);
         game.story = story;
@@ -135,8 +135,8 @@ TEST(Gates, DoorsOfTheMapStayShutAsLongAsItSays) {
             run.hold("UP");
             const bool asked = run.until("exists.obj_textbox", "1", 60);
             run.release("UP");
-            EXPECT_TRUE(story == 59 || !asked) << x;
-            EXPECT_TRUE(story == 61 || room() == RoomName::find(where));
+            EXPECT_TRUE(story == 61 || !asked) << x;
+            EXPECT_TRUE(story == 62 || room() == RoomName::find(where));
             if (!asked) continue;
             run.talk();
             EXPECT_TRUE(run.until("mode", "0", 90));

@@ -6,7 +6,6 @@
 #include "runtime/world.h"
 
 namespace {
-constexpr Row locked[] = {say(6, "900001"), back_off(21)};
 constexpr Row nobody_home[] = {say(6, "8004-8005 zorar_yell"), back_off(21)};
 
 // Steps of the story that are taken by going somewhere.
@@ -48,12 +47,7 @@ void go_through(Instance& door) {
     if (warp(way) && area >= 0 && area != banner->frame) banner->restart();
 }
 constexpr GateRow doors[] = {
-    {"door_warp", locked,
-     [](Instance& door) {
-         const std::string& closed = door.words("closed_when");
-         return !closed.empty() && condition_holds(closed);
-     },
-     go_through},
+    {"door_warp", {}, [](Instance&) { return false; }, go_through},
     {"obj_copernicus_indoor_warp", nobody_home, [](Instance&) { return game.story < 51; }},
 };
 const Gates gates(doors);

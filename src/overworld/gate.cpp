@@ -3,7 +3,9 @@
 #include <algorithm>
 #include <vector>
 
+#include "core/condition.h"
 #include "core/state.h"
+#include "dialogue/text_box.h"
 #include "overworld/camera.h"
 #include "overworld/heroine.h"
 #include "runtime/paint.h"
@@ -28,14 +30,32 @@ void Gate::start() {
 void Gate::contact(Instance&) {
     if (rules && !rules->press && !scene.running() && game.mode == Mode::free && !requested_room()) answer();
 }
+namespace {
+// clang-format off
+constexpr Row refusal[] = {
+    once(6, [](Scene& s) { tell(static_cast<int>(s.owner->setting("closed_text", 900001)), false); }),
+    back_off(21)};
+// clang-format on
+constexpr Sequence closed{refusal};
+}
 void Gate::answer() {
-    if (rules->shut && !rules->shut(*this)) return rules->pass(*this);
+    const std::string& when = words("closed_when");
+    const bool refuses = !when.empty() && condition_holds(when);
+    if (!refuses && rules->shut && !rules->shut(*this)) return rules->pass(*this);
     turn(rules->facing);
-    play(rules->scene);
+    play(refuses ? closed : rules->scene);
     scene.step();
 }
 
 bool walked_back(Scene& scene) {
+    if (const double aside = scene.owner->setting("special_x"); aside != 0) {
+        if (heroine->x == aside) return true;
+        heroine->sprite = facing(heroine->x > aside ? 180 : 0);
+        heroine->x = step_to(heroine->x, aside, 1);
+        heroine->rate = 1;
+        heroine->tread();
+        return false;
+    }
     const double end = scene.owner->setting("special_y", heroine->y);
     const bool down = end > scene.owner->y;
     if (down ? heroine->y >= end : heroine->y <= end) return true;

@@ -1,0 +1,78 @@
+#include <algorithm>
+
+#include "core/condition.h"
+#include "core/state.h"
+#include "runtime/world.h"
+
+// The arrows and stars over whatever the story wants next.
+namespace {
+constexpr double by_height = 1, as_placed = 0;
+struct Marker {
+    Kind kind;
+    double depth = by_height;
+    Few<Condition, 2> shown = {};  // while one of them holds; none: as the map says
+    Few<Condition, 2> gone = {};   // for the rest of the visit, as soon as one of them holds
+    bool stays = false;            // once shown it is not hidden again
+    bool (*also)() = nullptr;      // gone as soon as this is false
+};
+constexpr int bandit_key = 27;
+constexpr Marker markers[] = {
+    {.kind = "obj_indicator_02", .depth = as_placed, .shown = {{.story = below(5)}, {.story = 28}}},
+    {.kind = "obj_indicator_03", .depth = as_placed, .shown = {{.story = below(9)}, {.story = 16, .flags = {{16, 1}}}}},
+    {.kind = "obj_indicator_04", .depth = 500, .shown = {{.story = 13}}},
+    {.kind = "obj_indicator_05", .depth = 500, .shown = {{.story = below(17), .flags = {{4, 0}}}}},
+    {.kind = "obj_indicator_06", .depth = 500, .shown = {{.flags = {{307, 0}}}}},
+    {.kind = "obj_indicator_07", .shown = {{.flags = {{331, 0}, {22, 1}}}}},
+    {.kind = "obj_indicator_adbs", .depth = -5555, .shown = {{.story = from(126), .flags = {{578, 0}}}}},
+    {.kind = "obj_indicator_ch2_1", .depth = 500},
+    {.kind = "obj_indicator_glass_door1",
+     .shown = {{.story = above(56)}},
+     .gone = {{.flags = {{312, 1}}}, {.flags = {{314, 1}}}},
+     .stays = true},
+    {.kind = "obj_indicator_story_53", .gone = {{.story = below(53)}, {.story = above(53)}}},
+    {.kind = "obj_indicator_story_54", .gone = {{.story = below(54)}, {.story = above(54)}}},
+    {.kind = "obj_indicator_story_57", .shown = {{.story = above(56)}}, .gone = {{.flags = {{313, 1}}}}, .stays = true},
+    {.kind = "obj_indicator_story_78", .shown = {{.story = {78, 79}}}},
+    {.kind = "obj_indicator_story_100", .shown = {{.story = from(100)}}},
+    {.kind = "obj_indicator_story_104", .shown = {{.story = 91}}},
+    {.kind = "obj_indicator_story_125", .shown = {{.story = 125, .flags = {{220, 0}}}}},
+    {.kind = "obj_indicator_story_prison_switch", .depth = as_placed, .gone = {{.flags = {{315, above(0)}}}}},
+    {.kind = "obj_fire", .shown = {{.story = 81}}},
+    {.kind = "obj_milestone", .depth = 100, .shown = {{.story = 93}}},
+    {.kind = "obj_mission_indicator_1", .depth = -5000, .gone = {{.flags = {{294, 2}}}}},
+    {.kind = "obj_mission_indicator_2", .depth = -5000, .gone = {{.flags = {{295, 2}}}}},
+    {.kind = "obj_mission_indicator_3", .depth = -5000, .gone = {{.flags = {{501, 0}}}, {.flags = {{501, 2}}}}},
+    {.kind = "obj_mission_indicator_4",
+     .depth = -5000,
+     .gone = {{.flags = {{502, 0}}}, {.flags = {{502, 2}}}},
+     .also = [] { return game.items[bandit_key] > 0; }},
+    {.kind = "obj_mission_indicator_5", .depth = -5000, .shown = {{.flags = {{510, 2}, {504, 1}}}}, .stays = true},
+    {.kind = "obj_mission_indicator_6", .depth = -5000, .gone = {{.flags = {{503, 0}}}, {.flags = {{503, 2}}}}},
+};
+
+bool any(const Few<Condition, 2>& list) {
+    return std::ranges::any_of(list, [](const Condition& one) { return one.holds(); });
+}
+struct Pointer : Instance {
+    const Marker* rules = nullptr;
+
+    void start() override {
+        rules = std::ranges::find_if(markers, [&](const Marker& one) { return is(one.kind); });
+        if (rules->depth != by_height && rules->depth != as_placed) depth = rules->depth;
+        step();
+    }
+    void step() override {
+        if (any(rules->gone) || (rules->also && !rules->also())) return destroy(*this);
+        if (any(rules->shown))
+            visible = true;
+        else if (!rules->shown.empty() && !rules->stays)
+            visible = false;
+        if (rules->depth == by_height) depth = -y;
+        if (is("obj_indicator_story_100")) pose(game.story < 112 ? Sprite("spr_notif2_strip4") : "spr_notif1_strip4");
+    }
+};
+const Types types = [] {
+    for (const Marker& one : markers) Types{row<Pointer>(one.kind)};
+    return Types{};
+}();
+}
