@@ -342,7 +342,7 @@ TEST(Pickups, EachIsTakenOnce) {
         for (const auto& of : game.skill_level) all += std::accumulate(of.begin(), of.end(), 0);
         for (const SupportSkill& one : game.support) all += one.owned;
         for (const double one : game.pickup) all += one;
-        for (const double one : game.flag) all += one;
+        for (const double one : game.flag) all += one > 0;
         return all;
     };
     std::set<Kind> taken;
