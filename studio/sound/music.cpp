@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <iterator>
 
 #include "room.h"
 #include "score.h"
@@ -35,43 +36,43 @@ void multiply(Signal& signal, double factor) {
     for (float& value : signal) value = float(value * factor);
 }
 
-// Everything that one instrument plays in one role.
-Signal play(const Score& score, Role role, char voice, const Clock& clock, std::size_t length) {
+using Notes = std::vector<Note>;
+Notes notes_of(const Score& score, Role role, char voice = 0) {
+    Notes notes;
+    std::copy_if(score.notes.begin(), score.notes.end(), std::back_inserter(notes),
+                 [&](const Note& note) { return note.role == role && (!voice || note.voice == voice); });
+    return notes;
+}
+
+Signal play(const Notes& notes, const Instrument& instrument, const Clock& clock, std::size_t length) {
     Signal part(length);
-    for (const auto text : split(find(instruments, voice).layers, " + ")) {
+    for (const auto text : split(instrument.layers, " + ")) {
         const Layer layer(text);
         Signal one(length);
-        for (const Note& note : score.notes) {
-            if (note.role != role || note.voice != voice) continue;
-            const double at = clock(note.start), hz = 440 * semitones(note.pitch - 69);
-            layer.sound(one, std::max(at + note.late, 0.0), clock(note.start + 0.95 * note.length) - at, {hz, hz},
-                        note.force);
+        for (const Note& note : notes) {
+            const double at = clock(note.start), held = clock(note.start + 0.95 * note.length) - at;
+            const double hz = 440 * semitones(note.pitch - 69);
+            layer.sound(one, std::max(at + note.late, 0.0), held, {hz, hz}, note.force);
         }
         layer.finish(one, 0);
         add(part, one);
     }
-    if (voice == 'p' || voice == 's' || voice == 'e') chorus(part);
+    if (instrument.many) chorus(part);
     return part;
 }
-Signal strike(const Score& score, char drum, const Clock& clock, std::size_t length) {
-    const Signal hit = sound(find(drums, drum).layers, 1);
-    Signal part(length);
-    for (const Note& note : score.notes) {
-        if (note.role != Role::drums || note.voice != drum) continue;
+void strike(Signal& kit, const Notes& notes, const Instrument& drum, const Clock& clock) {
+    const Signal hit = sound(drum.layers, 1);
+    for (const Note& note : notes) {
         const std::size_t at = samples(std::max(clock(note.start) + note.late, 0.0));
-        for (std::size_t i = 0; i < hit.size() && at + i < length; ++i) part[at + i] += float(note.force * hit[i]);
+        for (std::size_t i = 0; i < hit.size() && at + i < kit.size(); ++i) kit[at + i] += float(note.force * hit[i]);
     }
-    return part;
 }
 
 // Where it sounds, a part is as loud as its role allows, times how hard its notes are played.
-void balance(Signal& part, const Score& score, Role role, char voice, double db) {
+void balance(Signal& part, const Notes& notes, double db) {
     double force = 0, time = 0;
-    for (const Note& note : score.notes)
-        if (note.role == role && (note.voice == voice || role == Role::drums))
-            force += note.force * note.force * note.length, time += note.length;
-    const double factor = decibels(db) * std::sqrt(force / time) / std::max(loudness_where_it_sounds(part), 1e-9);
-    multiply(part, factor);
+    for (const Note& note : notes) force += note.force * note.force * note.length, time += note.length;
+    multiply(part, decibels(db) * std::sqrt(force / time) / std::max(loudness_where_it_sounds(part), 1e-9));
 }
 
 // Whatever else is written, no eight bars drown their tune.
@@ -99,7 +100,7 @@ std::string track_recipe(std::string_view name) {
                             groove.bass, groove.chords, groove.light, groove.full})
         text.append("|").append(part);
     const auto add_recipe = [&](const Instrument& row) {
-        text.append("|").append(row.layers) += " " + std::to_string(row.room);
+        text.append("|").append(row.layers) += " " + std::to_string(row.room) + (row.many ? " many" : "");
     };
     add_recipe(find(instruments, 'b'));
     for (const char voice : track->voices) add_recipe(find(instruments, voice));
@@ -115,22 +116,18 @@ Parts perform(const Entry& entry) {
     const std::size_t length = samples(entry.seconds + ring);
     const Part silence{Signal(length), Signal(length)};
     Parts parts{silence, silence};
-    const auto plays = [&](Role role, char voice) {
-        return std::any_of(score.notes.begin(), score.notes.end(),
-                           [&](const Note& note) { return note.role == role && note.voice == voice; });
-    };
     for (const Role role : {Role::tune, Role::bass, Role::second, Role::chords, Role::pad})
         for (const Instrument& instrument : instruments) {
-            if (!plays(role, instrument.letter)) continue;
-            Signal part = play(score, role, instrument.letter, clock, length);
-            balance(part, score, role, instrument.letter, levels[int(role)]);
+            const Notes notes = notes_of(score, role, instrument.letter);
+            if (notes.empty()) continue;
+            Signal part = play(notes, instrument, clock, length);
+            balance(part, notes, levels[int(role)]);
             add(role == Role::tune ? parts.tune : parts.rest, part, instrument.room);
         }
-    Signal kit(length);
-    for (const Instrument& drum : drums)
-        if (plays(Role::drums, drum.letter)) add(kit, strike(score, drum.letter, clock, length));
-    if (loudness(kit) > 0) {
-        balance(kit, score, Role::drums, 0, track.groove.drums);
+    if (const Notes notes = notes_of(score, Role::drums); !notes.empty()) {
+        Signal kit(length);
+        for (const Instrument& drum : drums) strike(kit, notes_of(score, Role::drums, drum.letter), drum, clock);
+        balance(kit, notes, track.groove.drums);
         add(parts.rest, kit, drums[0].room);
     }
     let_tune_lead(parts, score, clock);

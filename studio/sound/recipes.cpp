@@ -108,14 +108,14 @@ constexpr Effect effect_rows[] = {
 
 constexpr Instrument instrument_rows[] = {
     {'b', "tri a4 d260 l1800 g60 + saw a4 d140 l900 g40", 0},                                    // bass
-    {'p', "saw a250 r350 l1500 u9", 0.25},                                                       // pad
+    {'p', "saw a250 r350 l1500 u9", 0.25, true},                                                       // pad
     {'h', "tri a3 d170 r150 l5000 g80 + sin o12 a2 d50 r60 l8000 g35", 0.25},                    // harp
     {'g', "sin a3 d420 r350 l8000 g80 + sin o24 a1 d90 r90 l9000 g22", 0.4},                     // glass
     {'f', "saw a45 v14 r90 l2600 g25 + tri a30 d700 v14 r90 l5000 g80", 0.25},                   // flute
     {'q', "sq25 a8 d420 v9 r60 l5200", 0.2},                                                     // pulse
     {'r', "sq50 a14 d420 v8 r70 l3200 g80 + saw a20 d350 v8 r70 l4200 g20", 0.25},               // reed
-    {'s', "saw a45 d700 v10 r120 l3800 u12", 0.25},                                              // strings
-    {'e', "sin a3 d380 r160 l7000 g80 + sin o12 a2 d140 r90 g25", 0.25},                         // keys
+    {'s', "saw a45 d700 v10 r120 l3800 u12", 0.25, true},                                              // strings
+    {'e', "sin a3 d380 r160 l7000 g80 + sin o12 a2 d140 r90 g25", 0.25, true},                         // keys
     {'k', "saw a2 d90 r80 l4200 g60 + tri o12 a2 d40 r50 l7000 g35", 0.2},                       // pluck
 };
 constexpr Instrument drum_rows[] = {

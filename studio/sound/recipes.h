@@ -14,7 +14,8 @@ extern const std::span<const Effect> effects;
 struct Instrument {
     char letter;
     std::string_view layers;
-    double room;  // how much of it the room answers
+    double room;        // how much of it the room answers
+    bool many = false;  // as if two played it
 };
 extern const std::span<const Instrument> instruments, drums;
 

@@ -78,202 +78,210 @@ double whim(char voice, int step, int pitch) {
 struct Bar {
     char section;
     int strength, place, last;  // the place in its section, from 0
-    char root;
+    bool opens;                 // what the form names
     std::string_view notes;
-    bool opens;
+    Scale scale;
+    int root;
+    Chord chord = {};  // in closest position, from the G below the middle C up
+    int lowest = 127;  // note of the tune
 };
 
+Bar harmonised(Bar bar, char chord) {
+    bar.root = chord == 'D' ? 5 : degree(chord);
+    if (chord == 'D') bar.scale = bar.scale.with_leading_note();
+    for (int i = 0; i < 3; ++i) bar.chord[std::size_t(i)] = from(55, bar.scale.pitch(bar.root + 2 * i));
+    std::sort(bar.chord.begin(), bar.chord.end());
+    return bar;
+}
+
+std::vector<Bar> lay_out(const Track& track, std::string_view form) {
+    const Scale scale(track.key);
+    std::vector<Bar> bars;
+    for (const auto word : split(form, " ")) {  // such as A3', or c2 for half a section
+        const bool half = word[0] >= 'a';
+        const char letter = half ? char(word[0] - 'a' + 'A') : word[0];
+        const auto text = split(letter == 'A' ? track.a : letter == 'B' ? track.b : track.c, " ");
+        const int length = int(text[0].size()), first = half ? length / 2 : 0;
+        if (int(text.size()) != length + 1)
+            throw std::runtime_error("not a chord for each bar: " + std::string(track.name) + ' ' + letter);
+        for (int i = first; i < length; ++i)
+            bars.push_back(
+                harmonised({letter, word[1] - '0', i, length - 1, i == first, text[std::size_t(i + 1)], scale, 1},
+                           text[0][std::size_t(i)]));
+        if (!word.ends_with('\'')) continue;
+        const auto ending = split(track.ending, " ");
+        auto bar = bars.end() - std::ptrdiff_t(ending[0].size());
+        for (std::size_t i = 0; i < ending[0].size(); ++i, ++bar) {
+            bar->notes = ending[i + 1], bar->scale = scale;
+            *bar = harmonised(*bar, ending[0][i]);
+        }
+    }
+    return bars;
+}
+
+// Writes what everybody plays, bar after bar.
 class Arranger {
   public:
-    Arranger(const Track& track, bool once)
-        : track_(track), groove_(track.groove), once_(once), scale_(track.key), leading_(scale_.with_leading_note()) {
-        const auto parts = split(track.form, " | ");
-        if (parts.size() > 1) lay_out(parts.front());
-        bars_.erase(bars_.begin(), bars_.end() - track.lead);
-        lay_out(parts.back());
+    Arranger(const Track& track, bool once) : track_(track), groove_(track.groove), once_(once) {
+        const auto forms = split(track.form, " | ");
+        bars_ = lay_out(track, forms.front());
+        if (forms.size() > 1) {
+            bars_.erase(bars_.begin(), bars_.end() - track.lead);
+            for (const Bar& bar : lay_out(track, forms.back())) bars_.push_back(bar);
+        }
         score_.steps = 2 * int(bars_.front().notes.size());
         score_.lead = track.lead;
         score_.bars = int(bars_.size()) - track.lead;
-        for (const Bar& bar : bars_) {
-            line_ += bar.notes;
-            Chord chord;  // in closest position, from the G below the middle C up
-            for (int i = 0; i < 3; ++i) chord[std::size_t(i)] = from(55, scale(bar).pitch(root(bar) + 2 * i));
-            std::sort(chord.begin(), chord.end());
-            score_.chords.push_back(chord);
-        }
+        for (const Bar& bar : bars_) score_.chords.push_back(bar.chord);
     }
     Score write() {
         sing();
-        int sections = 0;
-        for (int i = 0; i < int(bars_.size()); ++i) {
-            play_bass(i);
-            play_chords(i);
-            if (last(i)) break;
-            if (bars_[std::size_t(i)].strength >= 3) answer(i);
-            drum(i, sections);
-            sections += bars_[std::size_t(i)].place == bars_[std::size_t(i)].last;
+        int section = 0;
+        for (at_ = 0; at_ < int(bars_.size()); ++at_) {
+            const Bar& bar = now();
+            play_bass(bar);
+            play_chords(bar);
+            if (final()) break;
+            if (bar.strength >= 3) play_second(bar);
+            drum(bar, section);
+            section += bar.place == bar.last;
         }
         return std::move(score_);
     }
 
   private:
-    void lay_out(std::string_view form) {
-        for (const auto word : split(form, " ")) {  // such as A3'
-            const char letter = word[0] >= 'a' ? char(word[0] - 32) : word[0];
-            const auto text = split(letter == 'A' ? track_.a : letter == 'B' ? track_.b : track_.c, " ");
-            const int length = int(text[0].size());
-            if (int(text.size()) != length + 1)
-                throw std::runtime_error("bars and chords differ: " + std::string(track_.name));
-            const int first = word[0] >= 'a' ? length / 2 : 0;
-            for (int i = first; i < length; ++i)
-                bars_.push_back({letter, word[1] - '0', i, length - 1, text[0][std::size_t(i)],
-                                 text[std::size_t(i) + 1], i == first});
-            if (!word.ends_with('\'')) continue;
-            const auto end = split(track_.ending, " ");
-            for (std::size_t i = 0; i < end[0].size(); ++i) {
-                Bar& bar = bars_[bars_.size() - end[0].size() + i];
-                bar.root = end[0][i], bar.notes = end[i + 1];
-            }
-        }
-    }
-    const Scale& scale(const Bar& bar) const { return bar.root == 'D' ? leading_ : scale_; }
-    static int root(const Bar& bar) { return bar.root == 'D' ? 5 : degree(bar.root); }
-    const Bar& after(int i) const {
-        return bars_[std::size_t(i) + 1 < bars_.size() ? std::size_t(i) + 1 : std::size_t(track_.lead)];
-    }
-    bool last(int i) const { return once_ && i + 1 == int(bars_.size()); }
+    const Bar& now() const { return bars_[std::size_t(at_)]; }
+    const Bar& next() const { return bars_[std::size_t(at_ + 1 < int(bars_.size()) ? at_ + 1 : track_.lead)]; }
+    bool final() const { return once_ && at_ + 1 == int(bars_.size()); }
     bool calm() const { return groove_.full.find('K') == std::string_view::npos; }
 
     // B belongs to the second voice; meanwhile the first accompanies.
     char singer(const Bar& bar) const { return track_.voices[bar.section == 'B' && track_.voices[2] != '.' ? 2 : 0]; }
     char other(const Bar& bar) const { return track_.voices[singer(bar) == track_.voices[0] ? 2 : 0]; }
 
-    // `step` counts from the start of bar i.
-    void add(Role role, char voice, int i, int step, int length, int pitch, double force = 1) {
-        constexpr double strengths[] = {0, 0.75, 0.85, 1, 1.06}, phrase[] = {0.88, 0.95, 1, 0.9},
-                         beats[] = {1, 0.9, 0.95, 0.9};
-        const Bar& bar = bars_[std::size_t(i)];
-        const int start = (i - track_.lead) * score_.steps + step;
-        force *= strengths[bar.strength] * (step % 4 ? 0.82 : beats[step / 4]) * (1 + 0.08 * whim(voice, start, pitch));
+    // A note of the bar that is being written, with phrasing, accents and a hand that is never quite exact.
+    void add(Role role, char voice, int step, int length, int pitch, double force = 1) {
+        constexpr double strengths[] = {0, 0.75, 0.85, 1, 1.06}, phrase[] = {0.88, 0.95, 1, 0.9};
+        constexpr double beats[] = {1, 0.9, 0.95, 0.9}, between = 0.82;
+        const Bar& bar = now();
+        const int start = (at_ - track_.lead) * score_.steps + step;
+        force *= strengths[bar.strength] * (step % 4 ? between : beats[step / 4]);
         if (role != Role::drums) force *= phrase[bar.place % 4];
-        score_.notes.push_back(
-            {role, voice, double(start), double(length), pitch, force, 0.006 * whim(voice, pitch, start)});
+        force *= 1 + 0.08 * whim(voice, start, pitch);
+        const double late = 0.006 * whim(voice, pitch, start);
+        score_.notes.push_back({role, voice, double(start), double(length), pitch, force, late});
     }
 
     // The octave in which the whole tune lies nearest to where the voice sounds best.
     int octave(char voice) const {
+        const Scale scale(track_.key);
         double sum = 0;
         int count = 0;
         for (const auto section : {track_.a, track_.b, track_.c})
-            for (const char c : section.substr(section.find(' ') + 1))
-                if (c != ' ' && c != '.' && c != '-') sum += scale_.pitch(degree(c)), ++count;
+            read(section.substr(std::min(section.find(' '), section.size())), [&](char c, int, int) {
+                if (c != ' ') sum += scale.pitch(degree(c)), ++count;
+            });
         return 12 * int(std::floor(((voice == 's' ? 68 : 73) - sum / count) / 12 + 0.5));
     }
     void sing() {
+        std::string line;
+        for (const Bar& bar : bars_) line += bar.notes;
         const int eighths = score_.steps / 2;
-        lowest_.assign(bars_.size(), 127);
-        read(line_, [&](char c, int at, int length) {
-            const int i = at / eighths;
-            const Bar& bar = bars_[std::size_t(i)];
-            const int phrase_end = (i + 4 - bar.place % 4) * eighths;
-            if (length > 1 && at + length == phrase_end) --length;  // a breath
-            const char voice = singer(bar);
-            const int up = octave(voice), pitch = scale(bar).pitch(degree(c)) + up, step = at % eighths * 2;
-            add(Role::tune, voice, i, step, length * 2, pitch);
-            for (int k = i; k <= (at + length - 1) / eighths; ++k)
-                lowest_[std::size_t(k)] = std::min(lowest_[std::size_t(k)], pitch);
+        read(line, [&](char c, int start, int length) {
+            at_ = start / eighths;
+            const Bar& bar = now();
+            const int phrase_end = (at_ + 4 - bar.place % 4) * eighths;
+            if (length > 1 && start + length == phrase_end) --length;  // a breath
+            const int step = start % eighths * 2, up = octave(singer(bar)), pitch = bar.scale.pitch(degree(c)) + up;
+            add(Role::tune, singer(bar), step, length * 2, pitch);
+            for (int i = at_; i * eighths < start + length; ++i)
+                bars_[std::size_t(i)].lowest = std::min(bars_[std::size_t(i)].lowest, pitch);
             if (bar.strength < 4 || length < 3) return;
             for (const int below : {2, 5}) {  // a third or a sixth
-                const int under = scale(bar).pitch(degree(c) - below) + up;
-                if (!holds(score_.chords[std::size_t(i)], under)) continue;
-                add(Role::tune, voice, i, step, length * 2, under, 0.45);
+                const int under = bar.scale.pitch(degree(c) - below) + up;
+                if (!holds(bar.chord, under)) continue;
+                add(Role::tune, singer(bar), step, length * 2, under, 0.45);
                 break;
             }
         });
     }
 
-    void play_bass(int i) {
-        const Bar& bar = bars_[std::size_t(i)];
-        const int low = from(40, scale(bar).pitch(root(bar))),
-                  fifth = scale(bar).pitch(root(bar) + 4) - scale(bar).pitch(root(bar));
-        const bool plain = bar.strength == 1 || last(i), steps_on = !plain && bar.place % 2;
-        const int turn = score_.steps - 2;
-        read(plain ? "1" + std::string(std::size_t(score_.steps - 1), '-') : std::string(groove_.bass),
-             [&](char c, int at, int length) {
-                 if (steps_on && at >= turn) return;
-                 if (steps_on) length = std::min(length, turn - at);
-                 add(Role::bass, 'b', i, at, length, low + (c == '5' ? fifth : c == '8' ? 12 : 0));
-             });
-        if (!steps_on) return;
-        const Bar& next = after(i);
-        const int goal = from(40, scale(next).pitch(root(next)));
-        add(Role::bass, 'b', i, turn, 2, scale(next).next(goal, goal < low ? 1 : -1));
-    }
-    // Notes that reach the tune drop an octave.
-    int under_tune(int i, int pitch) const { return pitch >= lowest_[std::size_t(i)] ? pitch - 12 : pitch; }
-    void play_chords(int i) {
-        const Bar& bar = bars_[std::size_t(i)];
-        const Chord& chord = score_.chords[std::size_t(i)];
-        const auto all = [&](Role role, char voice, int at, int length) {
-            for (const int pitch : chord) add(role, voice, i, at, length, under_tune(i, pitch));
-        };
-        if (track_.voices[3] != '.' && (bar.strength <= 2 || calm())) all(Role::pad, track_.voices[3], 0, score_.steps);
-        if (last(i)) return all(Role::chords, track_.voices[1], 0, score_.steps);
-        if (bar.strength == 1 && !calm()) return;
-        read(groove_.chords, [&](char c, int at, int length) {
-            if (c == 'c') return all(Role::chords, track_.voices[1], at, length);
-            if (i % 2 && (c == '1' || c == '3')) c = c == '1' ? '3' : '1';
-            add(Role::chords, track_.voices[1], i, at, length,
-                under_tune(i, c == '4' ? chord[0] + 12 : chord[std::size_t(c - '1')]));
+    // Every second bar ends with a step into the next root.
+    void play_bass(const Bar& bar) {
+        const int root = bar.scale.pitch(bar.root), fifth = bar.scale.pitch(bar.root + 4) - root, low = from(40, root);
+        if (bar.strength == 1 || final()) return add(Role::bass, 'b', 0, score_.steps, low);
+        const int end = bar.place % 2 ? score_.steps - 2 : score_.steps;
+        read(groove_.bass.substr(0, std::size_t(end)), [&](char c, int step, int length) {
+            add(Role::bass, 'b', step, length, low + (c == '5' ? fifth : c == '8' ? 12 : 0));
         });
-    }
-    // One note of the chord; where the tune holds still, a turn around the next.
-    void answer(int i) {
-        const char voice = other(bars_[std::size_t(i)]);
-        if (voice == '.') return;
-        constexpr int lowest = 52, highest = 69;
-        const Chord& chord = score_.chords[std::size_t(i)];
-        const auto nearest = [&](int pitch) {  // but not itself
-            for (int distance = 1;; ++distance)
-                for (const int other : {pitch - distance, pitch + distance})
-                    if (other >= lowest && other <= highest && holds(chord, other)) return other;
-        };
-        const int half = score_.steps / 4 * 2, eighths = score_.steps / 2;
-        const std::string_view rest =
-            std::string_view(line_).substr(std::size_t(i * eighths + half / 2), std::size_t(eighths - half / 2));
-        const bool free = rest.find_first_not_of("-.") == rest.npos;
-        answered_ = nearest(answered_);
-        add(Role::second, voice, i, 0, free ? half : half + 4, answered_);
-        if (!free) return;
-        const int first = answered_;
-        answered_ = nearest(answered_);
-        add(Role::second, voice, i, half, 2, answered_);
-        add(Role::second, voice, i, half + 2, 2,
-            scale(bars_[std::size_t(i)]).next(answered_, first < answered_ ? -1 : 1));
-        add(Role::second, voice, i, half + 4, score_.steps - half - 4, answered_);
+        if (end == score_.steps) return;
+        const int goal = from(40, next().scale.pitch(next().root));
+        add(Role::bass, 'b', end, 2, next().scale.next(goal, goal < low ? 1 : -1));
     }
 
-    void drum(int i, int section) {
-        const Bar& bar = bars_[std::size_t(i)];
+    // Notes that reach the tune drop an octave.
+    void play_chords(const Bar& bar) {
+        const auto play = [&](Role role, char voice, int step, int length, int pitch) {
+            add(role, voice, step, length, pitch < bar.lowest ? pitch : pitch - 12);
+        };
+        const auto play_all = [&](Role role, char voice, int step, int length) {
+            for (const int pitch : bar.chord) play(role, voice, step, length, pitch);
+        };
+        const char voice = track_.voices[1], pad = track_.voices[3];
+        if (pad != '.' && (bar.strength <= 2 || calm())) play_all(Role::pad, pad, 0, score_.steps);
+        if (final()) return play_all(Role::chords, voice, 0, score_.steps);
+        if (bar.strength == 1 && !calm()) return;
+        read(groove_.chords, [&](char c, int step, int length) {
+            if (c == 'c') return play_all(Role::chords, voice, step, length);
+            if (at_ % 2 && (c == '1' || c == '3')) c = c == '1' ? '3' : '1';
+            play(Role::chords, voice, step, length, c == '4' ? bar.chord[0] + 12 : bar.chord[std::size_t(c - '1')]);
+        });
+    }
+
+    // One note of the chord; where the tune begins nothing in the second half, a turn around the next.
+    void play_second(const Bar& bar) {
+        const char voice = other(bar);
+        if (voice == '.') return;
+        const auto move = [&] {  // to the nearest note of the chord that is not the last
+            constexpr int lowest = 52, highest = 69;
+            const auto good = [&](int pitch) { return pitch >= lowest && pitch <= highest && holds(bar.chord, pitch); };
+            int distance = 1;
+            while (!good(second_ - distance) && !good(second_ + distance)) ++distance;
+            second_ += good(second_ - distance) ? -distance : distance;
+        };
+        const int half = score_.steps / 8 * 4;
+        const bool free = bar.notes.find_first_not_of("-.", std::size_t(half / 2)) == std::string_view::npos;
+        move();
+        add(Role::second, voice, 0, free ? half : half + 4, second_);
+        if (!free) return;
+        const int before = second_;
+        move();
+        add(Role::second, voice, half, 2, second_);
+        add(Role::second, voice, half + 2, 2, bar.scale.next(second_, before < second_ ? -1 : 1));
+        add(Role::second, voice, half + 4, score_.steps - half - 4, second_);
+    }
+
+    void drum(const Bar& bar, int section) {
         constexpr std::string_view fills[] = {"S..sS.sS", "T.TtU.UU", "s.S.T.UU"};
-        std::string line(bar.strength == 1 ? "" : bar.strength == 2 ? groove_.light : groove_.full);
-        line.resize(std::size_t(score_.steps), '.');
-        if (!calm() && bar.place == bar.last) line.replace(std::size_t(score_.steps - 8), 8, fills[section % 3]);
-        for (int at = 0; at < score_.steps; ++at) {
-            const char c = line[std::size_t(at)];
-            if (c != '.') add(Role::drums, c >= 'a' ? char(c - 32) : c, i, at, 1, 0, c >= 'a' ? 0.4 : 1);
+        std::string line(std::size_t(score_.steps), '.');
+        if (bar.strength > 1) line = bar.strength == 2 ? groove_.light : groove_.full;
+        if (!calm() && bar.place == bar.last) line.replace(line.size() - 8, 8, fills[section % 3]);
+        for (int step = 0; step < score_.steps; ++step) {
+            const char c = line[std::size_t(step)];
+            if (c >= 'a')
+                add(Role::drums, char(c - 'a' + 'A'), step, 1, 0, 0.4);
+            else if (c != '.')
+                add(Role::drums, c, step, 1, 0);
         }
-        if (!calm() && bar.strength >= 3 && bar.opens) add(Role::drums, 'C', i, 0, 1, 0);
+        if (!calm() && bar.strength >= 3 && bar.opens) add(Role::drums, 'C', 0, 1, 0);
     }
 
     const Track& track_;
     const Groove& groove_;
     bool once_;
-    Scale scale_, leading_;
     std::vector<Bar> bars_;
-    std::string line_;         // the tune from the lead-in on
-    std::vector<int> lowest_;  // note of the tune in each bar
-    int answered_ = 60;
+    int at_ = 0;       // the bar that is being written
+    int second_ = 60;  // the last note of the second voice
     Score score_;
 };
 }
