@@ -9,9 +9,9 @@
 #include "overworld/dive.h"
 #include "overworld/heroine.h"
 #include "overworld/props.h"
-#include "overworld_walk.h"
 #include "runtime/paint.h"
 #include "runtime/room.h"
+#include "support.h"
 
 namespace {
 struct Case {

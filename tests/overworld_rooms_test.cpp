@@ -11,11 +11,13 @@
 #include "core/condition.h"
 #include "core/state.h"
 #include "overworld/followers.h"
-#include "overworld_walk.h"
+#include "overworld/heroine.h"
+#include "run/floor.h"
 #include "runtime/paint.h"
 #include "runtime/pictures.h"
 #include "runtime/random.h"
 #include "runtime/room.h"
+#include "support.h"
 
 // Sweeps through every room of the game.
 namespace {
@@ -244,7 +246,7 @@ TEST(AllRooms, SheIsSeenBehindEveryPiece) {
             for (int row = std::max(0, (y - info(it->sprite).height) / Floor::step); row * Floor::step < -it->depth;
                  ++row)
                 for (int column = std::max(0, (x - wide) / Floor::step); column <= (x + wide) / Floor::step; ++column) {
-                    if (row >= floor.rows || column >= floor.columns || floor.at(column, row) < 0) continue;
+                    if (row >= floor.rows || column >= floor.columns || !floor.reached(column, row)) continue;
                     const auto hidden = std::ranges::count_if(she, [&](auto dot) {
                         return full.contains(
                             {dot.first + column * Floor::step - x, dot.second + row * Floor::step - y});

@@ -1,3 +1,5 @@
+#include "overworld/lifts.h"
+
 #include <algorithm>
 #include <array>
 
@@ -8,10 +10,6 @@
 #include "runtime/world.h"
 
 namespace {
-struct Stop {
-    RoomName room;
-    double x, y;
-};
 constexpr std::array<Stop, 3> express{{{"rm_20_vss_floor_3_corridors", 342, 320},
                                        {"rm_20_vss_floor_3_corridors", 1356, 320},
                                        {"rm_13_vss_east_dock", 330, 180}}};
@@ -64,4 +62,10 @@ struct ExpressPad : Gate {  // its sign is in the player's language
     }
 };
 const Types types{row<ExpressPad>("obj_exwarp_1"), row<ExpressPad>("obj_exwarp_2")};
+}
+
+std::span<const Stop> stops_of(Kind lift) {
+    if (lift == "obj_vss_elevator") return floors;
+    if (lift == "obj_exwarp_1" || lift == "obj_exwarp_2") return express;
+    return {};
 }

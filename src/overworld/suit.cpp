@@ -158,3 +158,7 @@ const Types types = [] {
     return Types{row<Burst>("obj_particle_on_player")};
 }();
 }
+bool works_as_pad(const Instance& it) {
+    const auto* pad = dynamic_cast<const SuitPad*>(&it);
+    return pad && pad->open() && game.suit_owned;
+}

@@ -2,7 +2,7 @@
 #include <cstdint>
 #include <span>
 
-#include "runtime/names.h"
+#include "runtime/instance.h"
 
 // The eight looks of the jet suit; the first is always owned.
 struct SuitStyle {
@@ -14,3 +14,4 @@ std::span<const SuitStyle> suit_styles();
 bool has_more_styles();
 void next_suit_style();            // the next one that she owns
 void toggle_suit(int walk_layer);  // on foot she walks on this layer
+bool works_as_pad(const Instance& it);  // she can put the suit on there, and take it off

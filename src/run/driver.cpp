@@ -18,11 +18,14 @@
 #include "runtime/random.h"
 #include "runtime/storage.h"
 #include "runtime/world.h"
+#include "save/slots.h"
 #include "save/start.h"
 
 namespace fs = std::filesystem;
 
-Driver::Driver(std::uint64_t seed) {
+static constexpr const char* saved = "savedata.sav";
+
+Driver::Driver(std::uint64_t seed) : seed_(seed) {
     std::string pattern = (fs::temp_directory_path() / "orbivane-run-XXXXXX").string();
     if (!::mkdtemp(pattern.data())) throw std::runtime_error("cannot make a folder for this run");
     folder_ = pattern;
@@ -89,6 +92,21 @@ void Driver::room(const std::string& name, double x, double y) {
     if (later.gather_party) later.gather_party();
     game.mode = Mode::free;
 }
+void Driver::keep(const std::string& file) const {
+    if (game.mode != Mode::free) throw std::runtime_error("nobody can save here and now");
+    if (!save_game(1)) throw std::runtime_error("the game could not be saved");
+    fs::copy_file(folder_ / saved, file, fs::copy_options::overwrite_existing);
+}
+void Driver::resume(const std::string& file) {
+    if (!fs::exists(file)) throw std::runtime_error("there is no saved game " + file);
+    fs::copy_file(file, folder_ / saved, fs::copy_options::overwrite_existing);
+    if (look_at(1).state != Slot::used) throw std::runtime_error(file + " is no saved game");
+    clear_world();
+    begin_game();
+    enter_now("rm_splash");  // brings the music
+    start_game(1);
+    until("mode", "0", 300);
+}
 void Driver::set(const std::string& name, const std::string& value) {
     if (!write_state(name, value)) throw std::invalid_argument("nothing to set: " + name);
 }
@@ -99,7 +117,7 @@ std::string Driver::get(const std::string& name) const {
 }
 double Driver::number(const std::string& name) const { return files::number(get(name)); }
 
-void Driver::talk(const std::string& choices) {
+std::string Driver::talk(const std::string& choices) {
     std::istringstream answers(choices);
     for (int i = 0; text_box; ++i) {
         if (i > 2000) throw std::runtime_error("this talk never ends");
@@ -108,6 +126,9 @@ void Driver::talk(const std::string& choices) {
             for (int tries = 0; tries < 3 && text_box->option != answer - 1; ++tries) press("DOWN");
         press("A");
     }
+    std::string left;
+    std::getline(answers, left);
+    return left;
 }
 std::uint64_t Driver::hash() const {
     std::uint64_t hash = world_hash();

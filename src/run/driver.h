@@ -4,6 +4,7 @@
 #include <string>
 
 #include "run/game.h"
+#include "runtime/names.h"
 
 class Painter;
 
@@ -22,11 +23,22 @@ class Driver {
     void release(const std::string& key);
     bool until(const std::string& name, const std::string& value, int most);
 
+    // These find their way with the same keys as a player; std::runtime_error says where she stood and why it failed.
+    // A scene or a fight that begins on the way ends the walk.
+    void go(double x, double y);
+    void go(Kind what);  // to the nearest one, until she touches it
+    void through(RoomName to);  // by the nearest door, lift, pad or rift, or by a flight over the map
+    void listen(const std::string& choices = "");  // asks whom she touches; reads on until the scene gives her back
+    void win(const std::string& as = "average");  // waits for it and wins it
+
     void room(const std::string& name, double x, double y);  // a new game there, free to walk
+    void keep(const std::string& file) const;  // a saved game, for another driver
+    void resume(const std::string& file);
     void set(const std::string& name, const std::string& value);
     std::string get(const std::string& name) const;
     double number(const std::string& name) const;
-    void talk(const std::string& choices = "");  // reads on with A; the choices are numbers from 1
+    // Reads on with A until no box is open. The choices are numbers from 1; those that are left over come back.
+    std::string talk(const std::string& choices = "");
     std::uint64_t hash() const;
     bool shot(const std::string& file);
 
@@ -34,5 +46,6 @@ class Driver {
 
   private:
     std::filesystem::path folder_;
+    std::uint64_t seed_;
     std::unique_ptr<Painter> painter_;
 };

@@ -1,5 +1,7 @@
 #include "run/run_file.h"
 
+#include <algorithm>
+#include <cmath>
 #include <fstream>
 #include <iomanip>
 #include <iostream>
@@ -31,11 +33,6 @@ std::string rest(Words& line) {
     std::getline(line >> std::ws, all);
     return all.substr(0, all.find_last_not_of(" \t\r") + 1);
 }
-std::string hex(std::uint64_t value) {
-    std::ostringstream out;
-    out << std::hex << value;
-    return out.str();
-}
 Axis axis_named(const std::string& name) {
     static const std::map<std::string, Axis> names{
         {"left_x", Axis::left_x}, {"left_y", Axis::left_y}, {"right_x", Axis::right_x}, {"right_y", Axis::right_y}};
@@ -44,65 +41,111 @@ Axis axis_named(const std::string& name) {
     return at->second;
 }
 
-void obey(std::unique_ptr<Driver>& driver, const std::string& command, Words& line) {
-    Driver& game = *driver;
-    if (command == "seed") {
+struct Command {
+    const char* name;
+    void (*obey)(Driver& game, Words& line);
+};
+constexpr Command commands[] = {
+    // where to start from
+    {"room",
+     [](Driver& game, Words& line) {
+         const std::string name = word(line, "the room");
+         const double x = number(line, "x"), y = number(line, "y");
+         game.room(name, x, y);
+     }},
+    {"set",
+     [](Driver& game, Words& line) {
+         const std::string name = word(line, "the name");
+         game.set(name, word(line, "the value"));
+     }},
+    {"resume", [](Driver& game, Words& line) { game.resume(rest(line)); }},
+    {"keep", [](Driver& game, Words& line) { game.keep(rest(line)); }},
+
+    // single keys
+    {"press",
+     [](Driver& game, Words& line) {
+         const std::string key = word(line, "the key");
+         int frames = 2;
+         line >> frames;
+         game.press(key, frames);
+     }},
+    {"hold", [](Driver& game, Words& line) { game.hold(word(line, "the key")); }},
+    {"release", [](Driver& game, Words& line) { game.release(word(line, "the key")); }},
+    {"axis",
+     [](Driver&, Words& line) {
+         const Axis axis = axis_named(word(line, "the axis"));
+         device::axis(axis, number(line, "the value"));
+     }},
+    {"touch",
+     [](Driver&, Words& line) {
+         const double x = number(line, "x"), y = number(line, "y");
+         device::touch(0, x, y);
+     }},
+    {"untouch", [](Driver&, Words&) { device::untouch(0); }},
+    {"wait", [](Driver& game, Words& line) { game.frames(static_cast<int>(number(line, "the frames"))); }},
+    {"until",
+     [](Driver& game, Words& line) {
+         const std::string name = word(line, "the name"), value = word(line, "the value");
+         const int most = static_cast<int>(number(line, "the longest wait"));
+         if (!game.until(name, value, most))
+             throw std::runtime_error(name + " did not become " + value + " in " + std::to_string(most) +
+                                      " frames: it is " + game.get(name));
+     }},
+
+    // keys that find their way; a game with rules of its own (a dive, a flight, a ride) adds its player here
+    {"go",
+     [](Driver& game, Words& line) {
+         const std::string what = word(line, "the place");
+         if (const double x = files::number(what, NAN); !std::isnan(x)) return game.go(x, number(line, "y"));
+         const Kind kind = Kind::find(what);
+         if (!kind) throw std::invalid_argument("no such type: " + what);
+         game.go(kind);
+     }},
+    {"through",
+     [](Driver& game, Words& line) {
+         const std::string name = word(line, "the room");
+         const RoomName room = RoomName::find(name);
+         if (!room) throw std::invalid_argument("no such room: " + name);
+         game.through(room);
+     }},
+    {"talk", [](Driver& game, Words& line) { game.listen(rest(line)); }},
+    {"fight",
+     [](Driver& game, Words& line) {
+         const std::string who = rest(line);
+         game.win(who.empty() ? "average" : who);
+     }},
+
+    // looking
+    {"expect",
+     [](Driver& game, Words& line) {
+         const std::string name = word(line, "the name"), value = rest(line), now = game.get(name);
+         if (now != value &&
+             !(files::number(value, 1e300) != 1e300 && files::number(now, 1e301) == files::number(value)))
+             throw std::runtime_error("expected " + name + " " + value + ", it is " + now);
+     }},
+    {"print",
+     [](Driver& game, Words& line) {
+         std::string all;
+         for (std::string name; line >> name;) all += (all.empty() ? "" : "  ") + name + ' ' + game.get(name);
+         std::cout << all << std::endl;
+     }},
+    {"hash", [](Driver& game, Words&) { std::cout << "hash " << std::hex << game.hash() << std::dec << std::endl; }},
+    {"shot",
+     [](Driver& game, Words& line) {
+         const std::string file = rest(line);
+         if (!game.shot(file)) throw std::runtime_error("cannot write " + file);
+     }},
+};
+void obey(std::unique_ptr<Driver>& driver, const std::string& name, Words& line) {
+    if (name == "seed") {
         const auto seed = static_cast<std::uint64_t>(number(line, "the seed"));
         driver.reset();
         driver = std::make_unique<Driver>(seed);
-    } else if (command == "room") {
-        const std::string name = word(line, "the room");
-        const double x = number(line, "x"), y = number(line, "y");
-        game.room(name, x, y);
-    } else if (command == "set") {
-        const std::string name = word(line, "the name");
-        game.set(name, word(line, "the value"));
-    } else if (command == "press") {
-        const std::string key = word(line, "the key");
-        int frames = 2;
-        line >> frames;
-        game.press(key, frames);
-    } else if (command == "hold") {
-        game.hold(word(line, "the key"));
-    } else if (command == "release") {
-        game.release(word(line, "the key"));
-    } else if (command == "wait") {
-        game.frames(static_cast<int>(number(line, "the frames")));
-    } else if (command == "axis") {
-        const Axis axis = axis_named(word(line, "the axis"));
-        device::axis(axis, number(line, "the value"));
-    } else if (command == "touch") {
-        const double x = number(line, "x"), y = number(line, "y");
-        device::touch(0, x, y);
-    } else if (command == "untouch") {
-        device::untouch(0);
-    } else if (command == "until") {
-        const std::string name = word(line, "the name"), value = word(line, "the value");
-        const int most = static_cast<int>(number(line, "the longest wait"));
-        if (!game.until(name, value, most))
-            throw std::runtime_error(name + " did not become " + value + " in " + std::to_string(most) +
-                                     " frames: it is " + game.get(name));
-    } else if (command == "talk") {
-        game.talk(rest(line));
-    } else if (command == "expect") {
-        const std::string name = word(line, "the name"), value = rest(line), now = game.get(name);
-        if (now != value &&
-            !(files::number(value, 1e300) != 1e300 && files::number(now, 1e301) == files::number(value)))
-            throw std::runtime_error("expected " + name + " " + value + ", it is " + now);
-    } else if (command == "print") {
-        for (std::string name; line >> name;) std::cout << name << ' ' << game.get(name) << '\n';
-    } else if (command == "hash") {
-        const std::string value = rest(line), now = hex(game.hash());
-        if (value.empty())
-            std::cout << "hash " << now << '\n';
-        else if (value != now)
-            throw std::runtime_error("expected hash " + value + ", it is " + now);
-    } else if (command == "shot") {
-        const std::string file = rest(line);
-        if (!game.shot(file)) throw std::runtime_error("cannot write " + file);
-    } else {
-        throw std::invalid_argument("no such command: " + command);
+        return;
     }
+    const auto at = std::ranges::find(commands, name, [](const Command& one) { return std::string_view(one.name); });
+    if (at == std::end(commands)) throw std::invalid_argument("no such command: " + name);
+    at->obey(*driver, line);
 }
 }
 

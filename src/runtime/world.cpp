@@ -149,6 +149,16 @@ struct World {
         }
     }
 
+    std::vector<Layered> on_layers(Kind kind) const {
+        std::vector<Layered> found;
+        for (const Slot& slot : slots)
+            if (slot.it && slot.it->alive_ && is_a(slot.it->kind_, kind))
+                found.push_back({slot.it.get(), slot.it->layer_ < layers.size()
+                                                    ? std::string_view(layers[slot.it->layer_].name)
+                                                    : std::string_view()});
+        return found;
+    }
+
     // Between two frames: the born join the order, the dead are gone for good.
     void tidy() {
         std::erase_if(bound, [&](const auto& pair) {
@@ -428,6 +438,7 @@ std::vector<Handle> everything() {
             if (it->alive() && it->active()) found.emplace_back(*it);
     return found;
 }
+std::vector<Layered> all_on_layers(Kind kind) { return world.on_layers(kind); }
 
 void Instance::head_for(double direction, double speed) {
     const Vec v = along(speed, direction);

@@ -80,6 +80,12 @@ void each(Kind kind, F&& act) {
         if (one) act(*one);
 }
 std::vector<Handle> everything();
+// Also those of layers that are switched off now: for whoever plans ahead.
+struct Layered {
+    const Instance* it;
+    std::string_view layer;  // none: on no layer of the map
+};
+std::vector<Layered> all_on_layers(Kind kind);
 
 // ---- touch: boxes with real edges, scaled and turned with the sprite; edges that only meet do not overlap
 

@@ -150,3 +150,8 @@ Nearest nearest_site(double x, double y) {
     }
     return best;
 }
+Kind site_of(RoomName room) {
+    for (const SiteRow& one : sites)
+        if (one.room == room && one.open.holds() && !one.refuses.has(game.story)) return one.kind;
+    return {};
+}

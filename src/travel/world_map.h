@@ -34,6 +34,7 @@ struct Nearest {
     double distance = 1e9;
 };
 Nearest nearest_site(double x, double y);
+Kind site_of(RoomName room);  // where one lands there; none: not now
 
 // Slices one over the other, each a pixel further up the screen, however the view is turned.
 void draw_stack(Painter& paint, const Instance& it, Look look);

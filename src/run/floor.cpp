@@ -1,0 +1,90 @@
+#include "run/floor.h"
+
+#include <queue>
+
+#include "core/state.h"
+#include "overworld/bridges.h"
+#include "overworld/heroine.h"
+#include "runtime/space.h"
+#include "runtime/world.h"
+
+Footing Footing::now() { return {game.suit_on, ::on_bridges(), game.walk_layer}; }
+
+double gap(Box box, Vec point) {
+    return std::max({box.left - point.x, point.x - box.right, box.top - point.y, point.y - box.bottom, 0.0});
+}
+
+// The rules of walls.cpp and bridges.cpp, asked beforehand.
+static bool counts(const Layered& wall, const Footing& footing) {
+    if (wall.layer == "Collision" && exists("obj_collision_toggle_single_zone")) return !footing.flies;
+    if (exists("obj_collision_toggle")) {
+        if (wall.layer == "Collision_Zone_1") return !footing.flies && footing.layer == 1;
+        if (wall.layer == "Collision_Zone_2") return !footing.flies && footing.layer == 0;
+    }
+    if (wall.layer == "Bridge_Collision") return footing.on_bridges;
+    if (wall.layer == "Ground_Collision") return !footing.on_bridges;
+    return wall.it->active();
+}
+
+Floor::Floor(Footing footing)
+    : columns(static_cast<int>(room_size().x) / step + 1),
+      rows(static_cast<int>(room_size().y) / step + 1),
+      marks_(static_cast<std::size_t>(columns * rows)),
+      reached_(marks_.size()) {
+    for (const Layered& one : all_on_layers("obj_wall_base"))
+        if (counts(one, footing)) mark(*one.it, wall);
+    for (const Layered& one : all_on_layers("obj_wall_base"))
+        if (counts(one, footing)) mark(*one.it, narrow, 3);
+}
+void Floor::mark(const Instance& it, Mark as, double further) {
+    const Instance& she = *heroine;
+    const Box own = box_at(she, 0, 0);
+    Box box = box_at(it, it.x, it.y);
+    if (box.empty()) return;
+    box = {box.left - further, box.top - further, box.right + further, box.bottom + further};
+    const auto from = [](double edge) { return std::max(0, static_cast<int>(std::floor(edge / step)) + 1); };
+    const auto to = [](double edge, int count) {
+        return std::min(count - 1, static_cast<int>(std::ceil(edge / step)) - 1);
+    };
+    const int last = to(box.right - own.left, columns), lowest = to(box.bottom - own.top, rows);
+    for (int row = from(box.top - own.bottom); row <= lowest; ++row)
+        for (int column = from(box.left - own.right); column <= last; ++column)
+            if (it.angle == 0 || meet(she, column * step, row * step, it))
+                marks_[static_cast<std::size_t>(row * columns + column)] |= as;
+}
+int Floor::place(double x, double y) const {
+    const auto nearest = [](double value, int count) {
+        return std::clamp(static_cast<int>(std::lround(value / step)), 0, count - 1);
+    };
+    return nearest(y, rows) * columns + nearest(x, columns);
+}
+
+void Floor::flood(double x, double y) {
+    std::queue<int> open;
+    const auto visit = [&](int column, int row) {
+        if (column < 0 || row < 0 || column >= columns || row >= rows) return;
+        const int here = row * columns + column;
+        if (reached_[static_cast<std::size_t>(here)] || marks(here) & wall) return;
+        reached_[static_cast<std::size_t>(here)] = true;
+        open.push(here);
+    };
+    for (const int dx : {0, 1})
+        for (const int dy : {0, 1}) visit(static_cast<int>(x) / step + dx, static_cast<int>(y) / step + dy);
+    for (; !open.empty(); open.pop()) {
+        const int column = open.front() % columns, row = open.front() / columns;
+        visit(column + 1, row), visit(column - 1, row), visit(column, row + 1), visit(column, row - 1);
+    }
+}
+int Floor::near(Box box, double distance) const {
+    double best = distance + 1e-9;
+    int found = -1;
+    for (int row = std::max(0, static_cast<int>((box.top - distance) / step));
+         row < rows && row * step <= box.bottom + distance; ++row)
+        for (int column = std::max(0, static_cast<int>((box.left - distance) / step));
+             column < columns && column * step <= box.right + distance; ++column) {
+            if (!reached(column, row)) continue;
+            const double away = gap(box, {double(column * step), double(row * step)});
+            if (away < best) best = away, found = row * columns + column;
+        }
+    return found;
+}

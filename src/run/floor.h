@@ -1,0 +1,39 @@
+#pragma once
+#include <cstdint>
+#include <vector>
+
+#include "runtime/instance.h"
+#include "runtime/maths.h"
+
+// How the heroine stands in a room: flying or on foot, and on which of its levels. Each has walls of its own.
+struct Footing {
+    bool flies = false, on_bridges = false;
+    int layer = 0;
+    static Footing now();
+    friend bool operator==(const Footing&, const Footing&) = default;
+};
+
+// Where her feet fit, on a grid of four pixels.
+class Floor {
+  public:
+    static constexpr int step = 4;
+    enum Mark : std::uint8_t { wall = 1, narrow = 2, door = 4, fight = 8, way = 16, goal = 32 };
+
+    int columns, rows;
+
+    explicit Floor(Footing footing = Footing::now());
+    void mark(const Instance& it, Mark as, double further = 0);  // all places where she would touch it
+    bool fits(int column, int row) const { return column >= 0 && row >= 0 && column < columns && row < rows; }
+    std::uint8_t marks(int place) const { return marks_[static_cast<std::size_t>(place)]; }
+    int place(double x, double y) const;  // the nearest one
+    Vec at(int place) const { return {double(place % columns * step), double(place / columns * step)}; }
+
+    void flood(double x, double y);  // all that she can reach from here, doors or not
+    bool reached(int column, int row) const { return reached_[static_cast<std::size_t>(row * columns + column)]; }
+    int near(Box box, double distance) const;  // the reached place nearest to a box; -1: none within this distance
+
+  private:
+    std::vector<std::uint8_t> marks_;
+    std::vector<bool> reached_;
+};
+double gap(Box box, Vec point);

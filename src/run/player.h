@@ -1,0 +1,36 @@
+#pragma once
+#include <functional>
+#include <string>
+
+#include "battle/engine/battle.h"
+#include "runtime/random.h"
+
+// Plays what wants answers in time: a player looks at the game in every frame and says which buttons are down.
+using Player = std::function<unsigned()>;
+
+struct Fought {
+    int frames = 0, rounds = 0;
+    bool won = false, lost = false;
+};
+Fought fight(const Player& player, int most = 40000);
+
+void hold(unsigned buttons);
+void step(unsigned buttons);     // one frame with these down
+unsigned tap(unsigned buttons);  // down in every other frame, as a thumb does it
+
+unsigned commands();     // the first thing that is offered, and SP when it runs out; never answers an attack
+unsigned answers();      // and at once away from the marked panels, the shield up when something is about to arrive
+unsigned random_keys();  // no plan at all
+
+// What right answers would be now: to the open prompt, or to the enemy's attack. 0: nothing to do.
+unsigned wanted();
+
+// Three players as there are many. They differ in how often they are in time, and in what they choose.
+struct Thumbs {
+    const char* name;
+    double sure;         // how often they press in time, of 1
+    double afraid;       // at this share of their HP they eat something
+    bool strong_skills;  // or always the first one
+};
+const Thumbs& thumbs(const std::string& name);
+Player player(const Thumbs& of, std::uint64_t seed = 1);

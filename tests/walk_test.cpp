@@ -1,0 +1,102 @@
+#include <map>
+
+#include "core/condition.h"
+#include "core/state.h"
+#include "overworld/bridges.h"
+#include "overworld/heroine.h"
+#include "runtime/room.h"
+#include "support.h"
+
+// How run files and tests get about by themselves.
+namespace {
+struct Entrance {
+    double x = 0, y = 0;
+    int layer = 1;
+};
+std::vector<RoomName> rooms() {
+    std::vector<RoomName> all(static_cast<std::size_t>(RoomName::count()));
+    for (std::size_t i = 0; i < all.size(); ++i) all[i].id = static_cast<std::uint16_t>(i + 1);
+    return all;
+}
+std::map<std::string, Entrance> ways(RoomName from, RoomName to = {}) {  // the rooms they lead to, and where one comes out
+    std::map<std::string, Entrance> all;
+    for (const Placed& one : map_of(from).placed) {
+        const auto value = [&](const char* name, double otherwise) {
+            const auto at = one.settings.find(name);
+            return at == one.settings.end() ? otherwise : std::atof(at->second.c_str());
+        };
+        const auto room = one.settings.find("room");
+        if (room == one.settings.end() || room->second == from.text() || (to && room->second != to.text())) continue;
+        if (condition_holds(one.when))
+            all[room->second] = {value("x", 0), value("y", 0), static_cast<int>(value("value", 1))};
+    }
+    return all;
+}
+std::string said_of(const std::function<void()>& act) {
+    try {
+        act();
+    } catch (const std::exception& problem) { return problem.what(); }
+    return {};
+}
+}
+
+// From each entrance of each room to every next one: some ways are barred, but she never gets stuck.
+TEST(Ways, LeadFromRoomToRoom) {
+    prepare_game(SOURCE_FOLDER);
+    int walked = 0;
+    const auto story_told = [] {
+        game.story = 144;
+        game.suit_owned = true;
+        for (const auto& [number, value] :
+             {std::pair{3, 1}, {4, 1}, {144, 1}, {475, 1}, {503, 2}, {504, 2}, {508, 5}, {509, 8}, {510, 12}})
+            flag(number) = value;
+    };
+    Playthrough().room("rm_6_storage_area", 100, 100);
+    story_told();
+    std::map<std::string, std::map<std::string, Entrance>> entrances;
+    for (const RoomName room : rooms())
+        for (const auto& [to, place] : ways(room)) entrances[to][room.text()] = place;
+    for (const auto& [room, list] : entrances)
+        for (const auto& [before, place] : list)
+            for (const auto& [next, unused] : ways(RoomName::find(room))) {
+                Playthrough run;
+                run.room("rm_6_storage_area", 100, 100);
+                story_told();
+                game.walk_layer = place.layer;
+                run.room(room, place.x, place.y);
+                run.frames(5);
+                const std::string problem = said_of([&] {
+                    if (run.get("mode") != "0" || run.get("text") != "") run.listen();
+                    run.through(RoomName::find(next));
+                });
+                walked += problem.empty();
+                EXPECT_EQ(problem.find("stuck"), problem.npos) << before << ", " << room << ": " << problem;
+                EXPECT_EQ(problem.find("circles"), problem.npos) << before << ", " << room << ": " << problem;
+            }
+    EXPECT_GT(walked, 300);
+}
+
+// Over portals, ramps, pads and lifts to a place that no floor leads to.
+TEST(Ways, TakeWhatLeadsThere) {
+    struct Case {
+        const char* room;
+        double x, y, to_x, to_y;
+        std::map<std::string, std::string> state;
+        const char *name, *value;
+    };
+    const Case cases[] = {
+        {"rm_10_phantom_realm_1", 382, 254, 1124, 90, {}, "suit", "0"},
+        {"rm_87_forsaken_trail_1", 1046, 108, 267, 697, {{"story", "127"}, {"flag.504", "2"}}, "suit", "0"},
+    };
+    for (const Case& one : cases) {
+        Playthrough run;
+        run.room("rm_6_storage_area", 100, 100);
+        for (const auto& [name, value] : one.state) run.set(name, value);
+        game.walk_layer = 1;
+        run.room(one.room, one.x, one.y);
+        EXPECT_EQ(said_of([&] { run.go(one.to_x, one.to_y); }), "");
+        EXPECT_NEAR(heroine->x, one.to_x, 3) << one.room;
+        EXPECT_NEAR(heroine->y, one.to_y, 3) << one.room;
+        EXPECT_EQ(run.get(one.name), one.value);
+    }
+}
