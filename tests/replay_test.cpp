@@ -70,7 +70,7 @@ TEST(RunFiles, StopAtTheFirstLineThatFails) {
         {"set story soon\n", "1: soon is no number"},
         {"expect weather 0\n", "1: no such state: weather"},
         {"until room rm_39_prison 5\n", "1: room did not become rm_39_prison in 5 frames: it is rm_start_transition"},
-        {"go obj_nobody\n", "1: no such type: obj_nobody"},
+        {"go nobody\n", "1: no such type: nobody"},
         {"fight badly\n", "1: no such player: badly (careless, average, good)"},
     };
     for (const Case& c : cases) {

@@ -13,11 +13,6 @@ struct Entrance {
     double x = 0, y = 0;
     int layer = 1;
 };
-std::vector<RoomName> rooms() {
-    std::vector<RoomName> all(static_cast<std::size_t>(RoomName::count()));
-    for (std::size_t i = 0; i < all.size(); ++i) all[i].id = static_cast<std::uint16_t>(i + 1);
-    return all;
-}
 std::map<std::string, Entrance> ways(RoomName from, RoomName to = {}) {  // the rooms they lead to, and where one comes out
     std::map<std::string, Entrance> all;
     for (const Placed& one : map_of(from).placed) {
@@ -54,7 +49,7 @@ TEST(Ways, LeadFromRoomToRoom) {
     Playthrough().room("rm_6_storage_area", 100, 100);
     story_told();
     std::map<std::string, std::map<std::string, Entrance>> entrances;
-    for (const RoomName room : rooms())
+    for (const RoomName room : RoomName::all())
         for (const auto& [to, place] : ways(room)) entrances[to][room.text()] = place;
     for (const auto& [room, list] : entrances)
         for (const auto& [before, place] : list)

@@ -105,6 +105,7 @@ void Driver::resume(const std::string& file) {
     begin_game();
     enter_now("rm_splash");  // brings the music
     start_game(1);
+    frames(2);
     until("mode", "0", 300);
 }
 void Driver::set(const std::string& name, const std::string& value) {

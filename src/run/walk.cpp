@@ -182,7 +182,7 @@ class Search {
             const Instance& it = *one;
             if (goal_.wants(it) || std::ranges::find(links_, &it, &Link::it) != links_.end()) continue;
             const std::string& name = it.kind().text();
-            if ((gate(it) && gate(it)->rules && !gate(it)->rules->press) || name.starts_with("obj_divewarp"))
+            if ((gate(it) && gate(it)->rules && !gate(it)->rules->press) || name.find("divewarp") != name.npos)
                 next.mark(it, Floor::door, 2);
             else if (it.visible && name.find("murk_spot") != name.npos)
                 next.mark(it, Floor::fight, 2);
@@ -340,6 +340,13 @@ void use(Driver& run, const Link& link) {
     if (text_box) run.talk(link.answer ? std::to_string(link.answer) : "");
 }
 
+void face(Driver& run, const Goal& goal) {  // whom she looks at will answer
+    if (!goal.find || !hers() || game.suit_on) return;
+    push(run, goal.nearest({heroine->x, heroine->y}) - Vec{heroine->x, heroine->y}, 4);
+    run.frames();
+    let_go(run);
+    run.frames();
+}
 void travel(Driver& run, Goal goal, const std::string& what) {
     const RoomName start = room();
     if (!free_soon(run)) throw std::runtime_error("she cannot walk " + here() + ": " + what_goes_on());
@@ -348,14 +355,16 @@ void travel(Driver& run, Goal goal, const std::string& what) {
         if (legs > 0 && !free_soon(run)) return;
         if (room() != start) return;
         if (goal.find) goal.things = goal.find();
-        if (goal.is_here() || (goal.find && goal.things.empty())) return;
+        if (goal.find && goal.things.empty()) return;
+        if (goal.is_here()) return face(run, goal);
         const std::vector<Link> ways = links();
         const Plan plan = Search(goal, ways).run();
         if (!plan.barred.empty())
             throw std::runtime_error("no way to " + what + " from " + at(heroine->x, heroine->y) + " in " + room().text() +
                                      ": " + plan.barred);
         follow(run, plan.way, goal, !plan.link);
-        if (!goal.find && !plan.link && length(goal.nearest({}) - Vec{heroine->x, heroine->y}) <= Goal::close) return;
+        if (!plan.link && hers() && goal.away(*heroine, {heroine->x, heroine->y}) <= (goal.find ? goal.reach : Goal::close))
+            return face(run, goal);  // nearer she cannot get
         if (plan.link && hers()) {
             const Instance* link = plan.link->it;
             if (overlap(*heroine, *link)) use(run, *plan.link);
@@ -451,29 +460,28 @@ void Driver::through(RoomName to) {
 }
 
 void Driver::listen(const std::string& choices) {
-    std::string rest = choices;
-    constexpr int longest_silence = 3600;
+    std::string left = choices;
+    constexpr int longest_silence = 3600, a_second = 60;
     bool spoke = false;
     for (int silent = 0, calm = 0; silent < longest_silence; ++silent) {
         if (text_box) {
-            rest = talk(rest);
+            left = talk(left);
             spoke = true;
             silent = calm = 0;
-            continue;
         }
         if (in_battle()) return;
         const bool free = heroine && game.mode == Mode::free;
-        if (free && !spoke && calm == 3) {
-            press("A");
-            spoke = true;
-            calm = 0;
-            if (hers()) frames(8);
-            if (hers()) throw std::runtime_error("nobody answers " + here());
-            continue;
-        }
         calm = free ? calm + 1 : 0;
         if (spoke && calm > 12) return;
-        frames();
+        if (spoke && !free && silent > a_second && !choices.empty() && left.empty()) return;  // a menu has opened
+        if (!spoke && calm > 3) {
+            press("A");
+            if (hers()) frames(8);
+            if (hers()) throw std::runtime_error("nobody answers " + here());
+            spoke = true;
+        } else {
+            frames();
+        }
     }
     throw std::runtime_error("nobody says a word any more " + here() + ": " + what_goes_on());
 }
