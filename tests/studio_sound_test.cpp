@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <array>
 #include <atomic>
 #include <cmath>
 #include <cstdlib>
@@ -248,18 +249,81 @@ TEST(StudioSound, MelodiesRestOnTheirChords) {
 }
 
 // Eight notes are enough to tell which tune it is.
+std::vector<Note> beginning(const Track& track) {
+    std::vector<Note> notes;
+    for (const Note& note : arrange(track, false).notes)
+        if (note.role == Role::tune && note.start >= 0 && note.force > 0.5 && notes.size() < 8) notes.push_back(note);
+    return notes;
+}
 TEST(StudioSound, NoTwoTunesBeginAlike) {
     std::map<std::string, std::string_view> known;
     for (const Track& track : tracks) {
+        const std::vector<Note> notes = beginning(track);
         std::string begins;
-        int count = 0, last = 0;
-        for (const Note& note : arrange(track, false).notes) {
-            if (note.role != Role::tune || note.start < 0 || note.force < 0.5 || ++count > 8) continue;
-            begins += std::to_string(count > 1 ? note.pitch - last : 0) + '/' + std::to_string(int(note.length)) + ' ';
-            last = note.pitch;
-        }
+        for (const Note& note : notes)
+            begins += std::to_string(note.pitch - notes.front().pitch) + '/' + std::to_string(int(note.length)) + ' ';
         const auto [same, fresh] = known.try_emplace(begins, track.name);
         EXPECT_TRUE(fresh) << track.name << " begins like " << same->second;
+    }
+}
+TEST(StudioSound, NoTuneBeginsLikeASongThatEverybodyKnows) {
+    struct Song {
+        const char* name;
+        std::array<int, 5> moves;  // in semitones, from each note to the next that is another
+    };
+    const Song songs[] = {
+        {"Twinkle, twinkle", {7, 2, -2, -2, -1}},
+        {"Frere Jacques", {2, 2, -4, 2, 2}},
+        {"Ode to Joy", {1, 2, -2, -1, -2}},
+        {"Happy Birthday", {2, -2, 5, -1, -4}},
+        {"Silent Night", {2, -2, -3, 3, 2}},
+        {"Jingle Bells", {9, -2, -2, -5, 9}},
+        {"London Bridge", {2, -2, -2, -1, 1}},
+        {"Row Your Boat", {2, 2, -2, 2, 1}},
+        {"Amazing Grace", {5, 4, -4, 4, -2}},
+        {"Auld Lang Syne", {5, 4, -2, -2, 2}},
+        {"Greensleeves", {3, 2, 2, 1, -1}},
+        {"Carol of the Bells", {-1, 1, -3, 3, -1}},
+        {"Bella ciao", {5, 2, 1, -3, -5}},
+        {"Home on the Range", {5, 2, 2, -4, -1}},
+        {"Camptown Races", {-3, 3, 2, -2, -3}},
+        {"Oh! Susanna", {2, 2, 3, 2, -2}},
+        {"Yankee Doodle", {2, 2, -4, 4, -2}},
+        {"When the Saints", {4, 1, 2, -7, 4}},
+        {"Scarborough Fair", {7, -5, 1, -1, -2}},
+        {"House of the Rising Sun", {2, 1, 4, -2, -5}},
+        {"Joy to the World", {-1, -2, -2, -2, -1}},
+        {"Deck the Halls", {-2, -1, -2, -2, 2}},
+        {"We Wish You", {5, 2, -2, -1, -2}},
+        {"Hark! The Herald", {5, -1, 1, 4, -2}},
+        {"Adeste fideles", {-5, 5, 2, -7, 9}},
+        {"Kalinka", {-2, -3, 1, 2, -3}},
+        {"Korobeiniki", {-5, 1, 2, -2, -1}},
+        {"Dark Eyes", {1, -1, -4, -1, 1}},
+        {"Katyusha", {2, 1, -3, 3, -1}},
+        {"La Marseillaise", {5, 2, 5, -3, -4}},
+        {"The Internationale", {5, -1, 3, -2, -5}},
+        {"Hava Nagila", {4, -3, -1, 4, 3}},
+        {"Lullaby (Brahms)", {3, -3, 3, -3, 3}},
+        {"Largo (Dvorak)", {3, -3, -2, -2, 2}},
+        {"Swan Lake", {-7, 2, 1, 2, 2}},
+        {"In the Hall of the Mountain King", {2, 1, 2, 2, -4}},
+        {"Toreador", {2, -2, -3, -2, 2}},
+        {"Canon in D", {-2, -2, 11, -2, -2}},
+        {"My Bonnie", {9, -2, -2, 2, -2}},
+        {"Sakura", {2, -2, 2, -2, 2}},
+    };
+    for (const Track& track : tracks) {
+        std::vector<int> moves;
+        int last = 0;
+        for (const Note& note : beginning(track)) {
+            if (last && note.pitch != last) moves.push_back(note.pitch - last);
+            last = note.pitch;
+        }
+        for (const Song& song : songs) {
+            const auto parts = std::ranges::mismatch(moves, song.moves);
+            EXPECT_LT(parts.in1 - moves.begin(), 4) << track.name << " begins like " << song.name;
+        }
     }
 }
 
@@ -269,7 +333,7 @@ TEST(StudioSound, SameSoundEverywhere) {
                                                            {"snd_silent_wind", 8174975165091944153u},
                                                            {"bva_nice", 7943711119606140211u},
                                                            {"mus_game_over", 16889562784965683001u},
-                                                           {"mus_warriors_triumph", 7841220210969026461u}};
+                                                           {"mus_warriors_triumph", 3025427538056500087u}};
     for (const auto& [name, print] : known) {
         EXPECT_EQ(fingerprint(the(name).signal), print) << name;
         EXPECT_EQ(make(the(name).entry), the(name).signal) << name;

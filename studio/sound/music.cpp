@@ -50,22 +50,18 @@ Signal play(const Notes& notes, const Instrument& instrument, const Clock& clock
         const Layer layer(text);
         Signal one(length);
         for (const Note& note : notes) {
-            const double at = clock(note.start), held = clock(note.start + 0.95 * note.length) - at;
+            const double at = clock(note.start), begin = std::max(at + note.late, 0.0);
             const double hz = 440 * semitones(note.pitch - 69);
-            layer.sound(one, std::max(at + note.late, 0.0), held, {hz, hz}, note.force);
+            if (note.role == Role::drums)  // they have their own pitch and length
+                layer.sound(one, begin, layer.length, layer.tones.front(), note.force);
+            else
+                layer.sound(one, begin, clock(note.start + 0.95 * note.length) - at, {hz, hz}, note.force);
         }
         layer.finish(one, 0);
         add(part, one);
     }
     if (instrument.many) chorus(part);
     return part;
-}
-void strike(Signal& kit, const Notes& notes, const Instrument& drum, const Clock& clock) {
-    const Signal hit = sound(drum.layers, 1);
-    for (const Note& note : notes) {
-        const std::size_t at = samples(std::max(clock(note.start) + note.late, 0.0));
-        for (std::size_t i = 0; i < hit.size() && at + i < kit.size(); ++i) kit[at + i] += float(note.force * hit[i]);
-    }
 }
 
 // Where it sounds, a part is as loud as its role allows, times how hard its notes are played.
@@ -77,6 +73,7 @@ void balance(Signal& part, const Notes& notes, double db) {
 
 // Whatever else is written, no eight bars drown their tune.
 void let_tune_lead(Parts& parts, const Score& score, const Clock& clock) {
+    constexpr double lead = 0.5;  // dB
     double loudest = 0;
     for (int bar = 0; bar < score.bars; bar += 8) {
         const auto level = [&](const Part& part) {
@@ -85,8 +82,8 @@ void let_tune_lead(Parts& parts, const Score& score, const Clock& clock) {
         };
         loudest = std::max(loudest, level(parts.rest) / level(parts.tune));
     }
-    if (loudest < 1) return;
-    multiply(parts.rest.dry, 1 / loudest), multiply(parts.rest.wet, 1 / loudest);
+    const double factor = std::min(decibels(-lead) / loudest, 1.0);
+    multiply(parts.rest.dry, factor), multiply(parts.rest.wet, factor);
 }
 }
 
@@ -126,7 +123,8 @@ Parts perform(const Entry& entry) {
         }
     if (const Notes notes = notes_of(score, Role::drums); !notes.empty()) {
         Signal kit(length);
-        for (const Instrument& drum : drums) strike(kit, notes_of(score, Role::drums, drum.letter), drum, clock);
+        for (const Instrument& drum : drums)
+            add(kit, play(notes_of(score, Role::drums, drum.letter), drum, clock, length));
         balance(kit, notes, track.groove.drums);
         add(parts.rest, kit, drums[0].room);
     }
