@@ -124,7 +124,8 @@ Parts perform(const Entry& entry) {
     if (const Notes notes = notes_of(score, Role::drums); !notes.empty()) {
         Signal kit(length);
         for (const Instrument& drum : drums)
-            add(kit, play(notes_of(score, Role::drums, drum.letter), drum, clock, length));
+            if (const Notes hits = notes_of(score, Role::drums, drum.letter); !hits.empty())
+                add(kit, play(hits, drum, clock, length));
         balance(kit, notes, track.groove.drums);
         add(parts.rest, kit, drums[0].room);
     }

@@ -37,6 +37,7 @@ class Filter {
         if (std::fabs(band_state_) + std::fabs(low_state_) < 1e-15)
             band_state_ = low_state_ = 0;  // tiny numbers are slow
     }
+    bool at_rest() const { return band_state_ == 0 && low_state_ == 0; }
     double low() const { return low_; }
     double band() const { return band_ * damping_; }
     double high() const { return high_; }
@@ -218,6 +219,7 @@ void Layer::single(Signal& into, double at, double seconds, Tone tone, double vo
 void Layer::finish(Signal& signal, double echo_seconds) const {
     Filter soft(low_pass, 0.7071);
     for (float& value : signal) {
+        if (value == 0 && soft.at_rest()) continue;
         soft.take(value);
         value = float(soft.low() * level);
     }
