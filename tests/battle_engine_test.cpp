@@ -245,6 +245,23 @@ TEST_F(Duelling, AShieldHoldsForAMomentAndCostsACharge) {
     EXPECT_NEAR(next, 69, 2) << "then it cools down";
 }
 
+TEST_F(Duelling, AShieldIsHisWhoRaisedItAndGoesInTime) {
+    game.dereze_here = true;
+    battle.asked.target = her;
+    begin({.enemies = {1, 1}}, "tackle");
+    frames_until(facing_each_other);
+    battle.asked.target = him;
+    frames_until([] { return battle.party[her].body().sprite == battle.party[her].role().stance; });
+    step(bit(Button::b));  // when the first one is home again
+    while (battle.enemy() == 0) step(0);
+    battle.asked = {};
+    ASSERT_TRUE(exists("obj_particle_shield"));
+    const int meter = game.combo_meter;
+    frames_until([] { return !exists("obj_particle_shield"); }, 40);
+    EXPECT_FALSE(exists("obj_particle_shield"));
+    EXPECT_EQ(game.combo_meter, meter);
+}
+
 TEST_F(Duelling, AHitLandsOnceAWaveAndAnEvasionVoidsAll) {
     begin({.enemies = {1}}, "tackle");
     const Attacker by{0, 0};

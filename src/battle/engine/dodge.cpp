@@ -20,9 +20,18 @@ namespace {
 struct Bubble : Instance {  // stands exactly as long as the shield is up
     Who who = her;
     void step() override {
-        if (battle.party[who].body().shielding <= 0 || battle.enemy() < 0) destroy(*this);
+        const BattleActor& body = battle.party[who].body();
+        if (body.shielding <= 0 || battle.enemy() < 0) return destroy(*this);
+        x = body.x + 4, y = body.y;
     }
 };
+const Instance* bubble_of(Who who) {
+    const Instance* found = nullptr;
+    each(bubble_type, [&](const Instance& one) {
+        if (static_cast<const Bubble&>(one).who == who) found = &one;
+    });
+    return found;
+}
 struct ShieldCue : Instance {  // raise it now, and with what
     void animation_end() override { destroy(*this); }
     void draw(Painter& paint) const override {
@@ -81,7 +90,7 @@ void test_hazards(Attacker& by) {
         if (rule.strikes != everywhere && !(rule.strikes & here)) continue;
         if (!rule.live.has(it.frame)) continue;
         if (rule.reach > 0 && std::fabs(it.x - body.x) > rule.reach) continue;
-        const Instance* bubble = first(bubble_type);
+        const Instance* bubble = bubble_of(battle.target);
         const bool meets = !rule.touch || overlap(it, body), held = bubble && (meets || overlap(it, *bubble));
         if (held) {
             bool& paid = rule.pays == Hazard::each_hazard ? hazards[i].paid : battle.turn.blocked;
@@ -222,12 +231,20 @@ static void recoil(Fighter& member) {
     show_total(10, 0);
     foe.hp = std::max(1.0, foe.hp - 10);  // it never defeats anybody
 }
+constexpr int up_until = 40, cool_down = 30;
+static bool run_out(int& shielding) {  // true when it goes down
+    if (shielding == 0 || ++shielding < up_until) return false;
+    shielding = -cool_down;
+    return true;
+}
 void shield_frame() {
+    if (battle.enemy() < 0 || hint.shown) return;
     Fighter& member = battle.victim();
     BattleActor& body = member.body();
-    if (!member.up() || battle.enemy() < 0 || battle.turn.guard != Guard::free || hint.shown) return;
     const Role& role = member.role();
-    constexpr int up_until = 40, cool_down = 30;
+    for (const Fighter& other : battle.party)  // raised against the enemy before
+        if (other.who != member.who && other.here()) run_out(other.body().shielding);
+    if (!member.up() || battle.turn.guard != Guard::free) return;
     if (input.pressed(Button::b) && body.shielding == 0 && member.stats().shields > 0) {
         sound("snd_shield");
         body.pose(role.shield);
@@ -245,7 +262,5 @@ void shield_frame() {
         body.frame = role.shield_held, body.rate = 0;
     else if (body.sprite == role.shield)
         body.frame += 0.0625;
-    if (++body.shielding < up_until) return;
-    body.shielding = -cool_down;
-    body.pose(role.guard, 0, 0.25);
+    if (run_out(body.shielding)) body.pose(role.guard, 0, 0.25);
 }

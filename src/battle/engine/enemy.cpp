@@ -104,8 +104,6 @@ struct Duel {
         make_room(0);
         slide(victim.body().x, victim.tile->x), slide(victim.body().y, victim.tile->y);
         if (partner.here()) slide(partner.body().y, partner.tile->y);
-        each("obj_particle_shield",
-             [&](Instance& bubble) { slide(bubble.x, victim.tile->x + 4), slide(bubble.y, victim.tile->y); });
         return from_above ? self.y >= home.y - 1 : std::fabs(self.x - home.x) <= 1;
     }
     void arrive_home() const {

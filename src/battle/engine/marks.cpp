@@ -42,17 +42,18 @@ struct Flames : Instance {  // one lick over an enemy, who may leave it behind
 };
 
 bool stunned(std::size_t slot) { return battle.round.foe[slot].stunned; }
+bool burns(std::size_t slot) { return battle.foes[slot].burning > 0 || battle.round.foe[slot].burned; }  // this round, too
 struct Marks : Instance {  // over every enemy who burns, is stunned or drenched
     void draw(Painter& paint) const override {
         for (std::size_t slot = 0; slot < 3; ++slot) {
             const Foe& foe = battle.foes[slot];
             if (!foe.it) continue;
-            const int all = stunned(slot) + (foe.drenched > 0) + (foe.burning > 0);
+            const int all = stunned(slot) + (foe.drenched > 0) + burns(slot);
             double at = foe.it->x - 6 * (all - 1);
             constexpr int star = 2, drop = 3;
             if (stunned(slot)) paint.sprite("spr_stat", star, at, foe.it->y), at += 12;
             if (foe.drenched > 0) paint.sprite("spr_stat", drop, at, foe.it->y), at += 12;
-            if (foe.burning > 0)
+            if (burns(slot))
                 paint.sprite("spr_burn_murk0", frame, at, foe.it->y - 32, {.xscale = 0.25, .yscale = 0.25});
         }
     }
@@ -66,7 +67,7 @@ void marks_frame() {
     bool marked = false;
     for (std::size_t slot = 0; slot < 3; ++slot)
         marked |= battle.foes[slot].up() &&
-                  (stunned(slot) || battle.foes[slot].drenched > 0 || battle.foes[slot].burning > 0);
+                  (stunned(slot) || battle.foes[slot].drenched > 0 || burns(slot));
     if (marked && !exists("obj_stat")) create("obj_stat", battle.fight.centre.x, battle.fight.centre.y, -7000);
     static constexpr Kind bubbles[] = {"Barrier", "Barrier_Dereze"};
     const int layers = battle.party[him].actor ? 2 : 1;  // two shine brighter
