@@ -2,10 +2,41 @@
 #include "runtime/world.h"
 
 namespace {
+bool against_time() { return room() == "rm_28_bandit_ship_1" || room() == "rm_83_bandit_ship_2"; }
+
+// Gone in a flash, and four times beside the member, on the lane where he stands.
+Script<> thousand_dagger(Attacker& t) {
+    static constexpr Tiers<Sprite> dash = "spr_bandit_p_stab_speedlines";
+    const int rhythm = t.by(std::array{46, 42, 38});
+    if (against_time()) co_await out_of_time(t);
+    Clock clock;
+    co_await clock.at(10);
+    {
+        const Hidden away(t.self());
+        effect(t.by(dash), t.self().x, t.self().y, {.depth = t.target().depth - 3});
+        sound("snd_splash");
+        sound("snd_footstep");
+        for (int stab = 0; stab < 4; ++stab) {
+            co_await clock.at(20 + stab * rhythm);
+            if (stab > 0) t.release();
+            const unsigned lane = row(t.aimed());
+            Instance& dagger = *create("obj_stab", t.target().x, t.target().y, t.target().depth - 3);
+            t.danger(dagger, {.strikes = lane, .live = {6, 8}});
+            t.warn(lane);
+            sound("snd_footstep");
+        }
+        co_await clock.at(20 + 4 * rhythm);
+    }
+    sound("snd_footstep");
+    t.warn(nowhere);
+    t.release();
+    co_await clock.at(20 + 5 * rhythm);
+}
+
 // One volley of rockets. Nobody can step aside; a shield holds them all.
 Script<> rocket_strike(Attacker& t) {
     constexpr int volley = 3, apart = 8;
-    if (room() == "rm_28_bandit_ship_1" || room() == "rm_83_bandit_ship_2") co_await out_of_time(t);
+    if (against_time()) co_await out_of_time(t);
     co_await next;
     static constexpr Tiers<Sprite> aims = "spr_bandit_y_side";
     const Hidden away(t.self());
@@ -40,5 +71,7 @@ Script<> rocket_strike(Attacker& t) {
     t.new_wave();
     co_await frames(30);
 }
-const Attacks rows{{.name = "rocket strike", .power = {80, 160, 240}, .play = rocket_strike}};
+const Types types{row<Once>("obj_stab")};
+const Attacks rows{{.name = "thousand dagger", .power = {40, 80, 160}, .field = Field::lanes, .play = thousand_dagger},
+                   {.name = "rocket strike", .power = {80, 160, 240}, .play = rocket_strike}};
 }

@@ -30,3 +30,30 @@ Script<> out_of_time(Attacker& t) {
     destroy(screen);
     co_await until([] { return game.over; });
 }
+
+Script<> burn_lanes(Attacker& t, Kind kind, int safe, Range live, double until_picture) {
+    std::array<Handle, 3> beams;
+    for (int r = 0; r < 3; ++r) {
+        const Handle beam = create(kind, t.tile().x, t.lane(r), t.self().depth - r);
+        beam->rate = 0;
+        beam->visible = r != safe;
+        beams[static_cast<std::size_t>(r)] = t.danger(*beam, {.strikes = r == safe ? nowhere : row(r), .live = live});
+    }
+    t.warn(safe < 0 ? everywhere : everywhere & ~row(safe));
+    co_await frames(30);
+    sound("snd_appear");
+    co_await next;
+    t.warn(nowhere);
+    for (const Handle beam : beams) beam->rate = 1;
+    co_await reaches(beams[0], until_picture);
+    t.calm();
+}
+Script<> blast(Attacker& t, Kind what, int number, Range live) {
+    const int c = (number - 1) % 2, r = number <= 2 ? 1 : 0;
+    Instance& it = *create(what, t.column(c) + 21, t.lane(r + 1), t.tile().depth - 2);
+    const Handle blast = t.danger(it, {.strikes = block(c, r), .live = live});
+    t.warn(block(c, r));
+    co_await until(blast, [&](Instance& one) { return one.frame > live.low; });
+    t.warn(nowhere);
+    co_await gone(blast);
+}

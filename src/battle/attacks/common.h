@@ -1,7 +1,17 @@
 #pragma once
 #include "battle/engine/enemy.h"
+#include "runtime/world.h"
 
 // What several attacks use.
+
+struct Once : Instance {  // is over with its animation
+    void animation_end() override { destroy(*this); }
+};
+struct Passer : Instance {  // flies past and is gone
+    void step() override {
+        if (x < view.x - 60 || x > view.x + view.width + 400) destroy(*this);
+    }
+};
 
 // Somebody else acts in his place; he is back however the attack ends.
 class Hidden {
@@ -25,3 +35,8 @@ inline int notice(const Attacker& t) { return t.by(std::array{45, 35, 25}); }
 
 // Fights against the clock: when no turn is left, nobody is.
 Script<> out_of_time(Attacker& t);
+
+// Beams hold over all lanes but the safe one while the panels blink, 30 frames; then they run up to a picture.
+Script<> burn_lanes(Attacker& t, Kind beam, int safe, Range live, double until_picture);
+// A blast over 2 x 2 panels: block 1 and 2 below, 3 and 4 above, from the left. It is over with its animation.
+Script<> blast(Attacker& t, Kind what, int block, Range live);

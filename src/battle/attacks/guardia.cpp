@@ -59,5 +59,32 @@ Script<> relic_sword(Attacker& t) {
     t.self().visible = true;
     co_await frames(45);
 }
-const Attacks rows{{.name = "relic sword", .power = {100, 150, 200}, .side = stands, .play = relic_sword}};
+
+// Space tears open over two of the three columns.
+Script<> cosmic_rift(Attacker& t) {
+    static constexpr Tiers<Sprite> looks = "spr_cosmic_rift_attack";
+    const int first = rng.one_of({0, 0, 0, 1});
+    const unsigned panels = column(first) | column(first + 1);
+    t.self().pose(t.by(stands));
+    Clock clock;
+    co_await clock.at(10);
+    for (int panel = 1; panel <= 9; ++panel)
+        if (panels & panel_bit(panel))
+            effect("spr_1_panel_blink", t.column((panel - 1) / 3), t.lane((panel - 1) % 3), {.depth = t.target().depth + 30});
+    t.warn(panels);
+    co_await clock.at(60);
+    Instance& rift = *create("obj_guardia_cosmic_rift", t.column(first) + 22, t.tile().y, t.target().depth + 29);
+    rift.sprite = t.by(looks);
+    sound("snd_comet");
+    t.danger(rift, {.strikes = panels, .live = between(2, 21), .pays = Hazard::each_hazard, .clash = true});
+    t.warn(nowhere);
+    const Handle open = rift;
+    co_await gone(open);
+    t.new_wave();
+    co_await frames(30);
+}
+const Types types{row<Once>("obj_guardia_cosmic_rift")};
+const Attacks rows{
+    {.name = "relic sword", .power = {100, 150, 200}, .side = stands, .play = relic_sword},
+    {.name = "cosmic rift", .power = {90, 140, 280}, .field = Field::grid, .recovery = 45, .play = cosmic_rift}};
 }

@@ -1,6 +1,6 @@
 #include "battle/attacks/clash.h"
 #include "battle/attacks/turning.h"
-#include "runtime/world.h"
+#include "runtime/random.h"
 
 namespace {
 constexpr int dashing = 3, swinging = 4;  // of his pictures
@@ -49,13 +49,77 @@ Script<> murk_buster(Attacker& t) {
     co_await frames(59);
 }
 
+// Giant fists fall on the lanes, three times; from the higher forms the first and the last spare nobody without shield.
+Script<> phase_punch(Attacker& t) {
+    constexpr int holds[] = {30, 19, 19};
+    co_await frames(29);
+    for (int wave = 0; wave < 3; ++wave) {
+        const int spared = t.tier == 0 || wave == 1 ? rng.whole(0, 2) : -1;
+        std::array<Handle, 3> fists;
+        for (int r = 0; r < 3; ++r) {
+            const Handle fist = create("obj_phase_punch_boss", t.target().x, t.lane(r), -999 - r);
+            fist->pose("spr_phase_punch_boss", 0, 0);
+            fist->alpha = r == spared ? 0 : 1;
+            fist->xscale = wave == 1 ? -0.75 : 0.75, fist->yscale = 0.75;
+            fists[static_cast<std::size_t>(r)] =
+                t.danger(*fist, {.strikes = r == spared ? nowhere : row(r), .live = {12, 20}});
+        }
+        t.warn(spared < 0 ? everywhere : everywhere & ~row(spared));
+        if (wave == 0) sound("snd_emphasis_effect");
+        co_await frames(holds[wave]);
+        for (const Handle fist : fists) fist->rate = t.by(std::array{1.0, 1.25, 1.5});
+        t.warn(nowhere);
+        sound("snd_quenby_wormhole_open");
+        co_await reaches(fists[0], 31);
+        t.calm();
+        t.new_wave();
+        if (wave < 2) co_await next;
+    }
+}
+
+// Fields of energy fall on panels after one of three patterns.
+Script<> photon_field(Attacker& t) {
+    static constexpr unsigned patterns[3][3] = {
+        {panels_of({2, 3, 4, 6, 7, 8}), panels_of({1, 3, 5, 7, 9}), panels_of({2, 4, 6, 8})},
+        {panels_of({2, 3, 7, 9}), panels_of({1, 2, 4, 8}), panels_of({3, 6, 7, 9})},
+        {panels_of({1, 2, 3, 7, 8, 9}), panels_of({2, 3, 5, 8, 9}), panels_of({1, 4, 6, 7})}};
+    co_await frames(59);
+    const int pattern = rng.whole(0, 2), rhythm = t.by(std::array{65, 55, 45});
+    Clock clock{1};
+    for (int wave = 0; wave < 3; ++wave) {
+        if (wave > 0) co_await clock.at(wave * rhythm);
+        sound("snd_photonfield");
+        const unsigned panels = patterns[pattern][wave];
+        for (int panel = 1; panel <= 9; ++panel) {
+            if (!(panels & panel_bit(panel))) continue;
+            const double y = t.lane((panel - 1) % 3);
+            Instance& field = *create("obj_photonfield", t.column((panel - 1) / 3), y, -y);
+            t.danger(field, {.strikes = panel_bit(panel), .live = {14, 20}});
+        }
+        t.warn(panels);
+    }
+    co_await clock.at(3 * rhythm);
+    t.warn(nowhere);
+    co_await clock.at(3 * rhythm + 16);
+    co_await until([] { return !exists("obj_photonfield"); });
+    t.new_wave();
+}
+
 void ki(Attacker& t, int, int side) { come(t, "obj_ki", {160, -16}, side, {t.by(std::array{4.0, 5.0, 6.0}), 0}); }
 Script<> samurai_ki(Attacker& t) {
     battle.turn.swings = true;  // he holds his stance where he is
     co_await play_turning(t, ki);
     battle.turn.swings = false;
 }
+const Types types{row<Once>("obj_photonfield"), row<Instance>("obj_phase_punch_boss")};
 const Attacks rows{
+    {.name = "phase punch", .power = {40, 180, 230}, .field = Field::lanes, .rest = 0, .play = phase_punch},
+    {.name = "photon field",
+     .power = {45, 190, 240},
+     .field = Field::grid,
+     .guard = Guard::useless,
+     .recovery = 45,
+     .play = photon_field},
     {.name = "murk buster", .power = {75, 250, 350}, .guard = Guard::hidden, .play = murk_buster},
     {.name = "samurai ki", .power = {30, 160, 210}, .guard = Guard::down, .staged = false, .pose = 2, .play = samurai_ki}};
 }

@@ -9,23 +9,7 @@ Script<> lockdown_shot(Attacker& t) {
     Enemy& vessel = t.self();
     co_await frames(29);
     const int safe = t.tier == 2 ? -1 : rng.one_of({0, 1, 2});
-    const unsigned burning = safe < 0 ? everywhere : everywhere & ~row(safe);
-    std::array<Handle, 3> beams;
-    for (int r = 0; r < 3; ++r) {
-        const Handle beam = create("obj_vessel_laser", t.tile().x, t.lane(r), vessel.depth - r);
-        beam->rate = 0;
-        beams[static_cast<std::size_t>(r)] =
-            t.danger(*beam, {.strikes = r == safe ? nowhere : row(r), .live = {6, 20}});
-        beam->visible = r != safe;
-    }
-    t.warn(burning);
-    co_await frames(30);
-    sound("snd_appear");
-    co_await next;
-    t.warn(nowhere);
-    for (const Handle beam : beams) beam->rate = 1;
-    co_await reaches(beams[0], 28);
-    t.calm();
+    co_await burn_lanes(t, "obj_vessel_laser", safe, {6, 20}, 28);
     co_await next;
     t.release();
 
@@ -46,5 +30,34 @@ Script<> lockdown_shot(Attacker& t) {
     t.calm();
     vessel.visible = true;
 }
-const Attacks rows{{.name = "lockdown shot", .power = {45, 90, 135}, .field = Field::lanes, .play = lockdown_shot}};
+
+// Shields bash along the middle lane, then along the two others, and so on.
+Script<> shield_thrust(Attacker& t) {
+    constexpr int waves[] = {60, 90, 135, 180, 225, 270};
+    Clock clock;
+    bool middle = true;
+    for (const int wave : waves) {
+        co_await clock.at(wave);
+        t.new_wave();
+        const unsigned lanes = middle ? row(1) : row(0) | row(2);
+        for (int r = 0; r < 3; ++r)
+            if (lanes & row(r)) {
+                const Handle shield = t.flyer("obj_vessel_2_shield", t.own_tile().x - 72, t.lane(r),
+                                              {.strikes = row(r), .touch = true}, -t.by(std::array{3.5, 4.0, 4.5}));
+                shield->depth = -t.lane(r);
+                if (middle) shield->sprite = "spr_vessel2_shield2";
+            }
+        t.warn(lanes);
+        middle = !middle;
+    }
+    co_await clock.at(330);
+    t.warn(nowhere);
+    co_await clock.at(375);
+    t.new_wave();
+    co_await frames(30);
+}
+const Types types{row<Passer>("obj_vessel_2_shield")};
+const Attacks rows{
+    {.name = "lockdown shot", .power = {45, 90, 135}, .field = Field::lanes, .play = lockdown_shot},
+    {.name = "shield thrust", .power = {60, 100, 140}, .field = Field::lanes, .recovery = 45, .play = shield_thrust}};
 }

@@ -3,10 +3,6 @@
 #include "runtime/world.h"
 
 namespace {
-struct Riser : Instance {
-    void animation_end() override { destroy(*this); }
-};
-
 // What lies on the grid through a whole attack takes a little from whoever stands on it, every quarter of a second.
 struct FloorTile : Instance {
     int frames = 0;
@@ -31,24 +27,26 @@ struct PoisonTile : FloorTile {  // it defeats nobody
         sound_unless_playing("snd_bubble");
     }
 };
-const Types types{row<Riser>("obj_drench_bubble"), row<Riser>("obj_shark_attack"), row<DrenchTile>("obj_drench_tile"),
+const Types types{row<Once>("obj_drench_bubble"), row<Once>("obj_shark_attack"), row<DrenchTile>("obj_drench_tile"),
                   row<PoisonTile>("obj_poison_tile")};
 }
 
 Script<> rise(Attacker& t, Wave how, unsigned panels) {
-    co_await frames(how.wait);
-    std::array<Handle, 9> risen;
+    if (how.wait > 0) co_await frames(how.wait);
+    std::array<Handle, 9> risen, below;
     for (int panel = 1; panel <= 9; ++panel) {
         if (!(panels & panel_bit(panel))) continue;
         const double x = t.column((panel - 1) / 3), y = t.lane((panel - 1) % 3);
         Instance& it = *create(how.thing, x, y, -y);
         it.rate = how.rate;
+        if (how.below)
+            below[static_cast<std::size_t>(panel - 1)] = effect(how.below, x, y, {.depth = 0, .rate = how.below_rate});
         risen[static_cast<std::size_t>(panel - 1)] = t.danger(it, {.strikes = panel_bit(panel), .live = how.live, .guard_first = true});
     }
     t.warn(panels);
     bool heard = false;
     co_await until([&] {
-        bool any = false;
+        bool any = std::ranges::any_of(below, [](Handle one) { return bool(one); });
         for (const Handle one : risen) {
             if (!one) continue;
             any = true;

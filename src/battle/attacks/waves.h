@@ -10,6 +10,8 @@ struct Wave {
     int wait = 30;        // frames before they come
     double rate = 1;
     SoundName sound = {};  // as they strike
+    Sprite below = {};     // an effect on the panel, which must be over, too
+    double below_rate = 1;
 };
 Script<> rise(Attacker& t, Wave how, unsigned panels);
 

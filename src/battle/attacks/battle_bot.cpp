@@ -1,0 +1,86 @@
+#include "battle/attacks/common.h"
+#include "core/settings.h"
+#include "runtime/paint.h"
+#include "runtime/random.h"
+
+namespace {
+// A label on a flame; what it says happens to whoever it passes.
+struct Block : Instance {
+    double flame = 0, slows = 0;
+    void start() override { xscale = 0, yscale = 0.5; }
+    void step() override {
+        xscale = step_to(xscale, 0.5, 0.01);
+        flame += 0.5;
+        hspeed -= slows;
+    }
+    void draw(Painter& paint) const override {
+        const bool gives = sprite == Sprite("spr_10tavi");
+        paint.sprite("spr_hyper_buster", flame, x, y - 8, {xscale, yscale, 0, 1, gives ? 0x00ffffu : 0xffffffu});
+        paint.sprite(sprite, frame, x, y, {xscale, yscale});
+    }
+};
+struct Loss : Once {
+    void start() override { xscale = yscale = 0.75; }
+};
+
+struct Label {
+    Sprite looks[3];    // English and Japanese, Spanish, Portuguese
+    double damage = 0;  // or something else:
+    void (*meets)(Attacker&, Instance&, Met) = nullptr;
+};
+constexpr Label hit(Sprite english, Sprite spanish, Sprite portuguese, double damage) {
+    return {{english, spanish, portuguese}, damage};
+}
+constexpr Label meter{{"spr_10tavi", "spr_10tavi", "spr_10tavi"}, 0, [](Attacker& by, Instance&, Met) {
+                          sound("snd_heal");
+                          by.victim().charge(10);
+                      }};
+constexpr Label shields{{"spr_shield_deduct", "spr_shield_deduct_lang", "spr_shield_deduct_lang"},
+                        0,
+                        [](Attacker& by, Instance&, Met whom) {
+                            if (whom == Met::shield) return;
+                            sound("snd_synth_laser_2");
+                            int& left = by.victim().stats().shields;
+                            left = std::max(0, left - 3);
+                        }};
+constexpr Label skill_points{{"spr_sp_deduct", "spr_sp_deduct", "spr_sp_deduct"}, 0, [](Attacker& by, Instance&, Met whom) {
+                                 if (whom == Met::shield) return;
+                                 sound("snd_synth_laser_2");
+                                 double& left = by.victim().stats().sp;
+                                 left = std::max(0.0, left - 10);
+                             }};
+constexpr Label twenty = hit("spr_20dmg", "spr_20dmg_es", "spr_20dmg_bp", 20),
+                fifty = hit("spr_50dmg", "spr_50dmg_es", "spr_50dmg_bp", 50),
+                hundred = hit("spr_100dmg", "spr_100dmg_es", "spr_100dmg_bp", 100),
+                more = hit("spr_150dmg", "spr_150dmg_es", "spr_150dmg_bp", 150);
+// By tier; each wave begins somewhere in the circle.
+constexpr Label circles[3][3] = {{meter, twenty, fifty}, {shields, fifty, hundred}, {skill_points, hundred, more}};
+
+Script<> bit_wave(Attacker& t) {
+    co_await frames(29);
+    const int first = rng.whole(0, 2);
+    std::array<Handle, 3> blocks;
+    for (int r = 0; r < 3; ++r) {
+        const Label& label = circles[t.tier][(r + 3 - first) % 3];
+        Instance& block = *create("obj_bot_damage", t.self().x - 48 + 16 * r, t.lane(r), t.self().depth - 1);
+        block.sprite = label.looks[settings.language == 1 || settings.language == 2 ? settings.language : 0];
+        const double damage = label.damage > 0 ? std::max(0.0, t.power() + label.damage) : 0;
+        blocks[static_cast<std::size_t>(r)] =
+            t.danger(block, {.strikes = row(r), .touch = true, .damage = damage, .meets = label.meets});
+    }
+    t.warn(everywhere);
+    co_await until(blocks[0], [](Instance& block) { return block.xscale == 0.5; });
+    sound("snd_spawn");
+    co_await next;
+    sound("snd_lasershot");
+    for (const Handle block : blocks) {
+        block->hspeed = t.by(std::array{2.5, 3.5, 4.5});
+        block.as<Block>()->slows = t.by(std::array{0.25, 0.5, 1.0});
+    }
+    t.warn(nowhere);
+    co_await until(blocks[0], [](Instance& block) { return block.x < view.x - 180; });
+}
+const Types types{row<Block>("obj_bot_damage"), row<Loss>("obj_anti_loss_prompt")};
+const Attacks rows{
+    {.name = "bit wave", .field = Field::lanes, .side = "spr_dummy_side_idle", .play = bit_wave}};
+}

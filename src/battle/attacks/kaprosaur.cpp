@@ -1,0 +1,67 @@
+#include "battle/attacks/common.h"
+#include "runtime/random.h"
+
+namespace {
+Script<> poison_field(Attacker& t) {
+    int block = rng.whole(1, 4);
+    const int clouds = rng.one_of({2, 2, 2, 3, 4});
+    co_await frames(60);
+    for (int i = 0; i < clouds; ++i) {
+        if (i > 0) block = rng.whole(1, 4), co_await frames(5);
+        co_await blast(t, "obj_particle_4_panel_kaprosaur", block, {6, 9});
+        t.new_wave();
+    }
+    co_await frames(30);
+}
+
+// Jaws close over two panels of each row. Each that is still there when somebody is hurt feeds him.
+struct Jaws : Once {
+    bool fed = false;
+    void step() override {
+        const Fighter& member = battle.victim();
+        if (fed || !member.up() || !member.body().hurt || battle.enemy() < 0) return;
+        fed = true;
+        constexpr double heals[] = {30, 50, 70}, most[] = {275, 1275, 4275};
+        Foe& foe = battle.foes[static_cast<std::size_t>(battle.enemy())];
+        foe.hp = std::max(foe.hp, std::min(most[tier_now()], foe.hp + heals[tier_now()]));
+        effect("spr_green_heart", foe.tile->x, foe.tile->y, {.depth = foe.tile->depth - 999});
+    }
+};
+Script<> draining_bite(Attacker& t) {
+    const int more = t.tier > 0 ? 2 : 0;
+    for (int waves = more + rng.one_of({2, 3, 3, 3, 4}); waves > 0; --waves) {
+        co_await frames(t.by(std::array{30, 20, 10}));
+        sound("snd_notice");
+        unsigned bitten = nowhere;
+        Handle last;
+        for (int r = 0; r < 3; ++r) {
+            const int c = rng.one_of({0, 1});
+            const unsigned panels = row(r) & (column(c) | column(c + 1));
+            Instance& jaws = *create("obj_draining_bite", t.column(c) + 21, t.lane(r), -t.lane(r));
+            jaws.rate = t.by(std::array{1.2, 1.4, 1.6});
+            last = t.danger(jaws, {.strikes = panels, .live = between(10, 20), .guard_first = true});
+            bitten |= panels;
+        }
+        t.warn(bitten);
+        co_await until(last, [](Instance& jaws) { return jaws.frame > 10; });
+        t.warn(nowhere);
+        sound("snd_heavy_splash");
+        co_await gone(last);
+        t.new_wave();
+    }
+}
+const Types types{row<Once>("obj_particle_4_panel_kaprosaur"), row<Jaws>("obj_draining_bite")};
+const Attacks rows{{.name = "poison field",
+                    .power = {90, 180, 270},
+                    .field = Field::grid,
+                    .recovery = 45,
+                    .pose = 3,
+                    .floor = {.tile = "obj_poison_tile", .chances = 2},
+                    .play = poison_field},
+                   {.name = "draining bite",
+                    .power = {60, 120, 190},
+                    .field = Field::grid,
+                    .pose = 0,
+                    .floor = {.tile = "obj_poison_tile", .chances = 1},
+                    .play = draining_bite}};
+}

@@ -1,0 +1,75 @@
+#include "battle/attacks/drain.h"
+#include "runtime/random.h"
+
+namespace {
+// Turns to the horizontal as it fades in, then flies along its lane.
+struct Blade : Passer {
+    bool flies = false;
+    void start() override {
+        constexpr Tiers<Sprite> looks = "spr_lumiknight_attack_2";
+        sprite = looks[tier_now()];
+        angle = -90, alpha = 0;
+        sound("snd_notice");
+    }
+    void step() override {
+        const bool base = tier_now() == 0;
+        if (angle == 0 && !flies) {
+            flies = true;
+            constexpr double speeds[] = {7.5, 8.5, 9.5};
+            hspeed = -speeds[tier_now()];
+            sound("snd_synth_laser_2");
+        } else if (!flies) {
+            angle = step_to(angle, 0, base ? 6 : 9);
+            alpha = step_to(alpha, 1, base ? 1 / 15.0 : 0.1);
+        }
+        Passer::step();
+    }
+};
+// Light that gathers on a panel and bursts.
+struct Glow : Instance {
+    int frames = 0;
+    void step() override {
+        alpha = 0.5 + 0.5 * (++frames / 4 % 2);
+        if (frames == 50) effect("explosion_18", x, y, {.depth = -y - 1}), destroy(*this);
+    }
+};
+
+// Six blades, a lane each; with each one on the lowest lane a panel begins to glow.
+Script<> cutting_edge(Attacker& t) {
+    constexpr int orders[3][6] = {{0, 2, 1, 2, 0, 1}, {2, 1, 0, 2, 1, 0}, {1, 0, 2, 0, 1, 2}};
+    const int order = rng.whole(0, 2);
+    Clock clock;
+    for (int i = 0; i < 6; ++i) {
+        co_await clock.at(35 * (i + 1));
+        t.new_wave();
+        const int lane = orders[order][i];
+        Instance& blade = *create("obj_cutting_edge", t.tile().x + 215, t.lane(lane), -t.lane(lane));
+        t.danger(blade, {.strikes = row(lane), .reach = 24, .pays = Hazard::each_hazard, .clash = true});
+        t.warn(row(lane));
+        if (lane != 2) continue;
+        const int c = rng.whole(0, 2), r = rng.whole(0, 2);
+        create("obj_tile_hazard_1", t.column(c), t.lane(r), 100);
+    }
+    co_await clock.at(250);
+    t.warn(nowhere);
+    co_await clock.at(280);
+    t.new_wave();
+    co_await frames(30);
+}
+Script<> soul_eater(Attacker& t) {
+    return drain(t, "spr_soul_eater", [](Attacker& by) {
+        const BattleActor& body = by.target();
+        const bool hers = by.victim().who == her;
+        create(hers ? Kind("obj_tavi_loss_prompt") : Kind("obj_anti_loss_prompt"), body.x, body.y - 32, body.depth - 2222);
+        by.victim().charge(-10);
+    });
+}
+const Types types{row<Blade>("obj_cutting_edge"), row<Glow>("obj_tile_hazard_1")};
+const Attacks rows{{.name = "cutting edge",
+                    .power = {55, 110, 165},
+                    .field = Field::grid,
+                    .recovery = 45,
+                    .side = "spr_lumiknight_side_idle",
+                    .play = cutting_edge},
+                   {.name = "soul eater", .guard = Guard::hidden, .staged = false, .rest = 0, .play = soul_eater}};
+}

@@ -1,0 +1,69 @@
+#include "battle/attacks/common.h"
+#include "runtime/random.h"
+
+namespace {
+constexpr Tiers<Sprite> idle = "spr_slinky_idle";
+
+// Rats run along the row where the member stands as they set out, five times.
+Script<> rat_stampede(Attacker& t) {
+    const int rhythm = t.by(std::array{60, 45, 30});
+    constexpr double ahead = 258;
+    Clock clock;
+    for (int wave = 1; wave <= 5; ++wave) {
+        co_await clock.at(wave * rhythm);
+        t.new_wave();
+        const bool third = rng.one_of({0, 1, 1}) == 1, fourth = rng.one_of({0, 1}) == 1;
+        const int lane = t.aimed();
+        for (int i = 0; i < 4; ++i) {
+            if ((i == 2 && !third) || (i == 3 && !fourth)) continue;
+            const Handle rat = t.flyer("obj_rat_stampede", t.tile().x + ahead + column_width * i, t.lane(lane),
+                                       {.strikes = row(lane), .reach = 18}, -t.by(std::array{5, 6, 7}));
+            rat->depth = t.target().depth + 1;
+        }
+        t.warn(row(lane));
+        sound("snd_notice");
+    }
+    co_await clock.at(6 * rhythm);
+    t.new_wave();
+    co_await clock.at(8 * rhythm);
+    t.warn(nowhere);
+    co_await until([] { return !exists("obj_rat_stampede"); });
+}
+
+// A mouse bounces up in his place, in one of three ways; only a shield in time helps.
+Script<> bouncy_mouse(Attacker& t) {
+    struct Bounce {
+        Tiers<Sprite> look;
+        double opens, closes;
+        std::array<double, 3> hops;
+    };
+    static constexpr Bounce bounces[] = {{"spr_slinky_attack", 17, 22, {3, 3, 11}},
+                                         {"spr_slinky_attack2", 30, 35, {3, 14, 24}},
+                                         {"spr_slinky_attack3", 11, 16, {5, 5, 5}}};
+    const Bounce& bounce = bounces[rng.whole(0, 2)];
+    {
+        const Hidden away(t.self());
+        const Handle mouse = create("obj_bouncy_mouse", t.self().x, t.self().y, t.self().depth - 1);
+        mouse->pose(t.by(bounce.look), 0, t.by(std::array{1.4, 1.6, 1.8}));
+        t.danger(*mouse, {.live = {bounce.opens, bounce.closes}, .guard_first = true});
+        double heard = 0;
+        for (const double hop : bounce.hops) {
+            co_await reaches(mouse, hop);
+            if (hop != heard) sound("snd_spawn");
+            heard = hop;
+        }
+        sound("snd_heavy_splash");
+        t.cue();
+        co_await reaches(mouse, bounce.closes + 4.001);
+        t.new_wave();
+        co_await gone(mouse);
+    }
+    co_await frames(5);
+    battle.turn.guard = Guard::off;  // too late for today
+    co_await frames(55);
+}
+const Types types{row<Passer>("obj_rat_stampede"), row<Once>("obj_bouncy_mouse")};
+const Attacks rows{
+    {.name = "rat stampede", .power = {40, 80, 240}, .field = Field::grid, .side = idle, .play = rat_stampede},
+    {.name = "bouncy mouse", .power = {80, 160, 320}, .flows = true, .side = idle, .play = bouncy_mouse}};
+}
