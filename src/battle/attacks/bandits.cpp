@@ -21,7 +21,7 @@ Script<> thousand_dagger(Attacker& t) {
             if (stab > 0) t.release();
             const unsigned lane = row(t.aimed());
             Instance& dagger = *create("obj_stab", t.target().x, t.target().y, t.target().depth - 3);
-            t.danger(dagger, {.strikes = lane, .live = {6, 8}});
+            t.danger(dagger, {.strikes = lane, .live = {3, 5}});
             t.warn(lane);
             sound("snd_footstep");
         }

@@ -29,7 +29,7 @@ Script<> vine_slash(Attacker& t) {
         for (const int i : both) {
             Instance& vine = *vines[static_cast<std::size_t>(i)];
             vine.rate = 1;
-            t.danger(vine, {.strikes = row(i % 3), .live = {3, 7}});
+            t.danger(vine, {.strikes = row(i % 3), .live = {3, 4.5}});
         }
         sound("snd_cut");
         co_await clock.at((wave + 1) * rhythm + 20);

@@ -13,7 +13,7 @@ Script<> plasma_cage(Attacker& t) {
         int block = rng.whole(1, 4);
         if (block == last) block = block == 1 ? 4 : block - 1;
         last = block;
-        co_await blast(t, "obj_particle_4_panel", block, {6, 9});
+        co_await blast(t, "obj_particle_4_panel", block, {5, 10.9});
         t.new_wave();
         co_await frames(5);
     }

@@ -94,7 +94,7 @@ Script<> photon_field(Attacker& t) {
             if (!(panels & panel_bit(panel))) continue;
             const double y = t.lane((panel - 1) % 3);
             Instance& field = *create("obj_photonfield", t.column((panel - 1) / 3), y, -y);
-            t.danger(field, {.strikes = panel_bit(panel), .live = {14, 20}});
+            t.danger(field, {.strikes = panel_bit(panel), .live = {10, 31}});
         }
         t.warn(panels);
     }

@@ -1,12 +1,19 @@
 #include "battle/attacks/waves.h"
 
-#include "runtime/world.h"
+#include "runtime/paint.h"
 
 namespace {
 // What lies on the grid through a whole attack takes a little from whoever stands on it, every quarter of a second.
 struct FloorTile : Instance {
     int frames = 0;
     virtual void take(const Fighter& from) = 0;
+    void draw(Painter& paint) const override {  // marks shine through
+        const Attacker by{std::max(0, battle.enemy()), 0};
+        const auto c = static_cast<int>((x - by.tile().x) / column_width + 0.5),
+                   r = static_cast<int>((y - by.lane(0)) / lane_height + 0.5);
+        const bool marked = battle.turn.danger & panel_bit(1 + 3 * c + r);
+        paint.sprite(sprite, frame, x, y, {.alpha = marked ? 0.4 : 1});
+    }
     void step() override {
         const Fighter& member = battle.victim();
         if (!member.up() || !overlap(*this, member.body()) || ++frames < 15) return;
