@@ -7,6 +7,7 @@
 #include "battle/engine/parts.h"
 #include "battle/skills/table.h"
 #include "battle_player.h"
+#include "core/flags.h"
 #include "core/fonts.h"
 #include "core/settings.h"
 #include "core/texts.h"
@@ -406,6 +407,9 @@ struct Rounds : ::testing::Test {
         EXPECT_EQ(newcomers(before), "") << after;
     }
 };
+bool choosing() {  // a target
+    return battle.turn.prompt && battle.turn.prompt->frame == 0 && battle.turn.prompt->wants() == bit(Button::a);
+}
 // Gives in to every small game.
 unsigned clumsy() {
     const Prompt* prompt = battle.turn.prompt;
@@ -415,25 +419,122 @@ unsigned clumsy() {
 }
 }
 
-TEST_F(Rounds, EverySkillGivesTheTurnBack) {
-    battle_faults = 0;
-    begin(40);  // her tile lies lower than she stands
-    for (const Who who : {her, him})
-        for (int number = 0; number < skills; ++number)
-            for (const bool skilled : {true, false}) {
+// ---- every skill, and what it deals
+
+struct Dealt {
+    Who who;
+    int number;
+    std::array<double, 2> perfect, nothing;  // at levels 1 and 4, with all prompts right and without a press
+};
+TEST_F(Rounds, SkillsDealWhatTheyShould) {
+    constexpr Dealt cases[] = {
+        {her, 0, {20, 100}, {10, 50}},    {her, 1, {30, 60}, {30, 60}},    {her, 3, {30, 90}, {}},
+        {her, 5, {80, 120}, {40, 80}},    {her, 6, {50, 125}, {0, 0}},     {her, 8, {50, 100}, {}},
+        {her, 9, {60, 180}, {20, 60}},    {her, 10, {50, 80}, {50, 80}},   {her, 12, {45, 120}, {45, 120}},
+        {her, 13, {105, 193}, {60, 110}}, {her, 14, {80, 130}, {80, 130}}, {her, 16, {105, 150}, {15, 60}},
+        {her, 17, {41, 81}, {41, 81}},    {her, 18, {0, 0}, {0, 0}},       {her, 19, {100, 200}, {80, 160}},
+        {him, 0, {40, 160}, {20, 80}},    {him, 1, {75, 105}, {75, 105}},  {him, 3, {80, 160}, {40, 80}},
+        {him, 4, {40, 55}, {40, 55}},     {him, 5, {48, 192}, {0, 0}},     {him, 7, {50, 95}, {25, 48}},
+        {him, 8, {65, 85}, {65, 85}},     {him, 9, {60, 180}, {15, 45}},   {him, 10, {15, 60}, {15, 60}},
+        {him, 11, {30, 80}, {30, 80}},    {him, 12, {130, 160}, {65, 80}}, {him, 14, {70, 100}, {35, 50}},
+        {him, 16, {100, 140}, {55, 95}},  {him, 17, {80, 200}, {0, 0}},    {him, 18, {85, 125}, {43, 63}},
+        {him, 19, {150, 180}, {150, 180}}};
+    begin(1);
+    for (const Dealt& one : cases)
+        for (const std::size_t strong_one : {0, 1})
+            for (const bool good : {true, false}) {
+                const double expected = (good ? one.perfect : one.nothing)[strong_one];
+                if (!good && one.nothing == std::array<double, 2>{} && one.perfect[0] > 0 && one.number != 5 &&
+                    one.number != 6 && one.number != 17)
+                    continue;  // the game waits for the press
                 strong();
+                game.heroine().level = 1;
+                game.combo_meter = 0, flag(flags::his_meter) = 0;
+                battle.fight.echo = 0;
+                learn(one.who, one.number, strong_one ? 4 : 1);
+                const State acts = one.who == her ? State::act : State::act_2;
+                battle.fight.of[her].skill = battle.fight.of[him].skill = 2;
+                battle.fight.of[one.who].skill = one.number;
+                play_until([&] { return battle.state == acts; }, commands);
+                if (one.who == her) game.combo_meter = 0;
+                const double hp = battle.foes[0].hp;
+                play_until([&] { return battle.state != acts; },
+                           [&] { return good || !battle.turn.prompt || choosing() ? commands() : 0u; });
+                EXPECT_EQ(hp - battle.foes[0].hp, expected)
+                    << one.who << " " << one.number << (good ? " perfect" : " nothing") << " at level "
+                    << game.skill_level[one.who][static_cast<std::size_t>(one.number)];
+                destroy_all("obj_cbomb");
+                next_round();
+            }
+}
+
+// At any level, with any player, against one or three, also when the target falls at once.
+struct Situation {
+    const char* name;
+    int level, foes;
+    bool falls, with_him;
+    unsigned (*player)();
+};
+TEST_F(Rounds, EverySkillGivesTheTurnBack) {
+    constexpr Situation all[] = {
+        {"nothing is pressed", 1, 1, false, true, clumsy},  {"any key", 2, 3, false, true, random_keys},
+        {"perfect", 3, 3, false, true, commands},           {"the target falls", 4, 3, true, true, commands},
+        {"the last one falls", 4, 1, true, true, commands}, {"he is down", 1, 3, true, false, clumsy}};
+    battle_faults = 0;
+    for (const Situation& one : all)
+        for (const Who who : {her, him})
+            for (int number = 0; number < skills && (who == her || one.with_him); ++number) {
+                const std::string name = std::string(one.name) + ", skill " + std::to_string(number) + " of " +
+                                         (who == her ? "hers" : "his");
+                Battlefield again(static_cast<std::uint64_t>(number + 1));
+                const Census room = census();
+                begin(40, one.foes);  // her tile lies lower than she stands
+                learn(who, number, one.level);
+                if (!one.with_him) game.dereze().hp = 0;
                 const State acts = who == her ? State::act : State::act_2;
                 battle.fight.of[her].skill = battle.fight.of[him].skill = 2;
                 battle.fight.of[who].skill = number;
                 play_until([&] { return battle.state == acts; }, commands);
-                const double hp = battle.foes[0].hp;
-                play_until([&] { return battle.state != acts; }, skilled ? Player(commands) : Player(clumsy));
-                const bool harmless = number == 2 || (who == him && power_of(him, number) == 0);
-                if (skilled) { EXPECT_EQ(battle.foes[0].hp < hp, !harmless) << who << " " << number; }
-                next_round();
-                everybody_home("skill " + std::to_string(number) + " of " + std::to_string(who));
+                if (one.falls) battle.foes[0].hp = 1;
+                play_until([&] { return battle.state != acts; }, one.player, 3000);
+                for (const Member& member : game.party) {
+                    EXPECT_TRUE(member.hp >= 0 && member.hp <= member.hp_max && member.sp >= 0 &&
+                                member.sp <= member.sp_max)
+                        << name;
+                    EXPECT_EQ(member.sp, std::floor(member.sp)) << name;
+                }
+                if (battle.state != State::over) {
+                    destroy_all("obj_cbomb");
+                    next_round();
+                    if (one.with_him) everybody_home(name);
+                    continue;
+                }
+                play_until([] { return !in_battle(); }, [] { return tap(bit(Button::a)); });
+                for (int i = 0; i < 200; ++i) step(0);
+                before = room;
+                for (const char* stays : {"obj_particle", "obj_npc_collision", "obj_shadow"}) before[stays] = 99;
+                EXPECT_EQ(newcomers(before), "") << name;
             }
     EXPECT_EQ(battle_faults, 0);
+}
+
+TEST_F(Rounds, ACakeExplodesInTheThirdRound) {
+    begin(1);
+    game.dereze_here = false;
+    std::vector<double> taken;
+    for (int round = 0; round < 5; ++round) {
+        if (round == 4) { EXPECT_FALSE(exists("obj_cbomb")); }
+        game.heroine().hp = 500;
+        battle.fight.of[her].skill = round == 0 ? 18 : 2;
+        play_until([] { return battle.state == State::act; }, commands);
+        const double hp = battle.foes[2].hp;
+        play_until([] { return battle.state != State::act; }, commands);
+        taken.push_back(hp - battle.foes[2].hp);
+        EXPECT_EQ(game.heroine().hp, round == 3 ? 600 : 500);
+        next_round();
+    }
+    EXPECT_EQ(taken, (std::vector<double>{0, 0, 0, 100, 0}));
+    everybody_home("the cake");
 }
 
 TEST_F(Rounds, EveryComboGivesTheTurnBack) {

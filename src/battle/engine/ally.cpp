@@ -91,18 +91,28 @@ void Ally::hit_all(double much) {
     show_all(blow, much);
     take_all(blow);
 }
-void Ally::hit_shared(double much) {
+void Ally::show_shared(Blow& blow, double much) {
     sound("snd_darkshot");
     const unsigned struck = standing();
-    const double more = use_bonus(*this), share = much * battle.round.splash;
-    show_total(armoured(*this, 0) && struck == 1 ? 0 : whole(much + more), struck);
+    blow = {much + use_bonus(*this), much};
+    show_total(armoured(*this, 0) && struck == 1 ? 0 : whole(blow.sum), struck);
+}
+void Ally::take_shared(Blow& blow) {
+    const double more = blow.sum - blow.splash, share = blow.splash * battle.round.splash;
     gain();
-    note_hit(much + more + share);
-    const int count = std::max(1, std::popcount(struck));
+    note_hit(blow.sum + share);
+    const int count = std::max(1, std::popcount(standing()));
     for (int slot_now = 0; slot_now < 3; ++slot_now)
         if (Foe& one = foe_at(slot_now); one.up() && !armoured(*this, slot_now))
-            one.hp = std::max(0.0, one.hp - whole(share) - whole(much / count + more));
+            one.hp = std::max(0.0, one.hp - whole(share) - whole(blow.splash / count + more));
+    blow = {};
 }
+void Ally::hit_shared(double much) {
+    Blow blow;
+    show_shared(blow, much);
+    take_shared(blow);
+}
+void Ally::share(double amount) const { splash(slot, amount); }
 void Ally::fell() {
     sound("snd_darkshot");
     show_total(spared() ? 0 : foe().hp, 0);

@@ -35,10 +35,13 @@ struct Ally {
     void show_all(Blow& blow, double power);
     void take_all(Blow& blow);
     void hit_shared(double power);  // every enemy takes his part of it
-    void fell();                    // all that he has left
-    void wound(double amount);      // this much and nothing around it: follow-ups
-    bool spared() const;            // plot armour: nothing hurts him now
-    void gain() const;              // the combo meter rises as with a hit
+    void show_shared(Blow& blow, double power);
+    void take_shared(Blow& blow);
+    void share(double amount) const;  // what the others take of a hit on one
+    void fell();                      // all that he has left
+    void wound(double amount);        // this much and nothing around it: follow-ups
+    bool spared() const;              // plot armour: nothing hurts him now
+    void gain() const;                // the combo meter rises as with a hit
     void shake() const;
     void meet(double aside = 16) const;  // the next slash: she stands beside the target at once
 };

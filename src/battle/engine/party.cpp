@@ -86,7 +86,8 @@ struct Afterimage : Instance {  // of somebody who was there a moment ago
         if (alpha == 0) destroy(*this);
     }
 };
-const Types types{row<Afterimage>("obj_particle_replia"), row<Afterimage>("obj_particle_astro_kick"),
+const Types types{row<Afterimage>("obj_mirror_effect"),   row<Afterimage>("obj_antisaber_effect"),
+                  row<Afterimage>("obj_particle_replia"), row<Afterimage>("obj_particle_astro_kick"),
                   row<BattleActor>("obj_actor"),          row<Effect>("obj_particle"),
                   row<Effect>("obj_particle_on_murk"),    row<Effect>("obj_radial_phase")};
 

@@ -5,14 +5,15 @@
 #include "runtime/random.h"
 
 static constexpr Button ways[] = {Button::right, Button::up, Button::left, Button::down};
-static constexpr std::uint32_t white = 0xffffff, green = 0x008000, red = 0x0000ff;
+static constexpr std::uint32_t white = 0xffffff, green = 0x60ff60, red = 0x5050ff;
 
-static void draw_arrow(Painter& paint, Button way, double picture, double x, double y, std::uint32_t tint) {
+static void draw_arrow(Painter& paint, Button way, double picture, double x, double y, std::uint32_t tint,
+                       double size = 1) {
     const Sprite look = way == Button::right  ? Sprite("spr_bp_right")
                         : way == Button::up   ? Sprite("spr_bp_up")
                         : way == Button::left ? Sprite("spr_bp_left")
                                               : Sprite("spr_bp_down");
-    paint.sprite(look, picture, x, y, {.tint = tint});
+    paint.sprite(look, picture, x, y, {.xscale = size, .yscale = size, .tint = tint});
 }
 
 // ---- four in their order
@@ -22,7 +23,7 @@ ArrowRow::ArrowRow() {
 }
 bool ArrowRow::step() {
     if (++frame == closes || result == 4) {
-        judge(result == 4 ? Verdict::perfect : result > 0 ? Verdict::good : Verdict::miss);
+        if (result > 0) judge(result == 4 ? Verdict::perfect : Verdict::good);
         return true;
     }
     hit = input.pressed(row[static_cast<std::size_t>(result)]);
@@ -91,8 +92,9 @@ void ArrowMemory::draw(Painter& paint) const {
     paint.sprite("spr_3button_timer", clock, 160, 90);
     for (int i = 0; i < 3; ++i) {
         const auto at = static_cast<std::size_t>(i);
-        if (stage < 4 && i < stage) draw_arrow(paint, shown[at], 0, 130 + 30 * i, 90, white);
+        const double x = 160 + 33 * (i - 1), y = 103;
+        if (stage < 4 && i < stage) draw_arrow(paint, shown[at], 0, x, y, white, 0.75);
         if (stage == 4 && i < entered)
-            draw_arrow(paint, pressed[at], 0, 130 + 30 * i, 90, pressed[at] == shown[at] ? white : red);
+            draw_arrow(paint, pressed[at], 0, x, y, pressed[at] == shown[at] ? white : red, 0.75);
     }
 }

@@ -98,16 +98,19 @@ void Presents::draw(Painter& paint) const {
                                        {sp, "+20", ink::violet}, {combo, "+5", ink::gold}, {combo, "+10", ink::gold},
                                        {power, "+5", ink::red},  {power, "+10", ink::red}, {power, "+20", ink::red},
                                        {power, "+50", ink::red}};
-    constexpr Vec places[] = {{160, 46}, {236, 90}, {160, 134}, {84, 90}};
+    constexpr Vec places[] = {{160, 58}, {244, 90}, {160, 122}, {76, 90}};
+    const auto framed = [&](double x, double y, double wide, std::uint32_t rim) {
+        paint.rectangle(x - wide / 2, y - 10, wide, 20, 0x2a1814);
+        paint.rectangle(x - wide / 2 + 1, y - 9, wide - 2, 18, rim);
+        paint.rectangle(x - wide / 2 + 2, y - 8, wide - 4, 16, 0x3a2420);
+    };
     const auto plate = [&](int number, double x, double y) {
         const Thing& thing = things[number];
-        paint.rectangle(x - 32, y - 10, 64, 20, 0x2a1814);
-        paint.rectangle(x - 31, y - 9, 62, 18, thing.colour);
-        paint.rectangle(x - 30, y - 8, 60, 16, 0x3a2420);
+        framed(x, y, 64, thing.colour);
         label(paint, text(thing.word) + " " + thing.more, x, y - 3, ink::white, Side::centre);
     };
     if (taken >= 0) return plate(result, 160 + sway(), 146);
-    paint.sprite("spr_bonus_select_blank", 0, 160, 90, {0.75, 0.75});
+    framed(160, 90, 96, ink::gold);
     paint.text(text(choose_one), 160, 90, small(ink::white, Side::centre, Side::centre));
     for (int i = 0; i < 4; ++i)
         if (frame >= apart * (i + 1)) plate(inside[static_cast<std::size_t>(i)], places[i].x, places[i].y);

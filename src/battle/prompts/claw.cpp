@@ -19,7 +19,7 @@ bool Claw::step() {
 }
 void Claw::draw(Painter& paint) const {
     constexpr int in_time = 9704;
-    paint.sprite("spr_drain_claw_prompt_blank", 0, 89, 145, {0.75, 0.75});
-    paint.text(text(in_time), 168, 145, loud(Letters::battle_yellow, Side::centre, Side::centre, 0.75));
-    large_button(paint, Button::a, 100, 145, above() ? 1 : 0.75);
+    paint.sprite("spr_drain_claw_prompt_blank", 0, 112, 140, {0.5, 0.5});
+    label(paint, in_time, 132, 137, above() ? ink::gold : ink::white);
+    large_button(paint, Button::a, 122, 140, above() ? 1 : 0.75);
 }

@@ -19,15 +19,15 @@ bool ShieldCounter::step() {
 }
 void ShieldCounter::draw(Painter& paint) const {
     constexpr int spend = 945004, power_word = 10280;
-    paint.sprite("spr_levistone_ui", frame / 10, 160, 90);
-    paint.text(text(spend), 160, 34, loud());
+    paint.sprite("spr_levistone_ui", most > 0 ? 4 * result / most : 0, 160, 90);
+    label(paint, spend, 160, 52, ink::gold, Side::centre);
     const auto number = [&](double value, double y) {
-        paint.text(std::to_string(static_cast<int>(value)), 185, y, loud(Letters::battle, Side::centre, Side::left, 1));
+        paint.text(std::to_string(static_cast<int>(value)), 138, y, loud(Letters::battle, Side::centre, Side::left, 1));
     };
-    number(result, 67);
-    number(power + each * result, 95);
-    label(paint, power_word, 126, 99, ink::lime);
-    large_button(paint, Button::left, 164, 73, 0.75);
-    large_button(paint, Button::right, 206, 73, 0.75);
-    large_button(paint, Button::a, 224, 90, 0.75);
+    number(result, 66);
+    large_button(paint, Button::left, 118, 73, 0.75);
+    large_button(paint, Button::right, 158, 73, 0.75);
+    number(power + each * result, 98);
+    label(paint, power_word, 138, 90, ink::lime, Side::centre);
+    large_button(paint, Button::a, 222, 118, 0.75);
 }

@@ -29,14 +29,14 @@ bool Mash::step() {
 void Mash::draw(Painter& paint) const {
     constexpr int press_fast = 10405;
     const Look look{.alpha = alpha};
-    paint.sprite("spr_infinity_slash_hud", 0, 160, 90, look);
-    paint.sprite("spr_infinity_slash_hud", 1, 160, 90,
+    paint.sprite("spr_infinity_slash_hud", 0, 160, 78, look);
+    paint.sprite("spr_infinity_slash_hud", 1, 160, 78,
                  {.xscale = 1 - static_cast<double>(frame) / rules.frames, .alpha = alpha});
-    if (alpha > 0.8) paint.text(text(press_fast), 160, 69, loud());
+    if (alpha > 0.8) paint.text(text(press_fast), 160, 57, loud());
     paint.sprite(rules.below, 0, 160, 112, look);
     paint.sprite(rules.above, 0, 160, 112, look);
     paint.sprite("spr_bolt_bar", 1, 110, 131, {.xscale = static_cast<double>(result) / full, .alpha = alpha});
-    if (alpha > 0.8) large_button(paint, Button::a, 160, 52);
+    if (alpha > 0.8) large_button(paint, Button::a, 160, 44);
 }
 
 bool Flurry::step() {
@@ -46,4 +46,17 @@ bool Flurry::step() {
 void Flurry::draw(Painter& paint) const {
     draw_time_bar(paint, 1 - std::max(0.0, frame - grace + 1.0) / length);
     large_button(paint, button, 160, 116, 0.75);
+}
+
+bool ByTurns::step() {
+    const Button other = result % 2 == 0 ? Button::right : Button::left;
+    hit = input.pressed(next()) && !input.pressed(other);
+    result += hit;
+    return ++frame == length;
+}
+void ByTurns::draw(Painter& paint) const {
+    draw_time_bar(paint, 1 - static_cast<double>(frame) / length);
+    const bool left = next() == Button::left;
+    large_button(paint, Button::left, 130, 116, left ? 1 : 0.6);
+    large_button(paint, Button::right, 190, 116, left ? 0.6 : 1);
 }

@@ -53,7 +53,7 @@ unsigned FlyingButtons::wants() const {
 void FlyingButtons::draw(Painter& paint) const {
     paint.sprite("spr_nightingale_qte", 0, 159, 109);
     for (const Flyer& one : flyers) {
-        const std::uint32_t tint = one.state == caught ? 0x008000 : one.state == lost ? 0x0000ff : 0xffffff;
+        const std::uint32_t tint = one.state == caught ? 0x60ff60 : one.state == lost ? 0x5050ff : 0xffffff;
         large_button(paint, Button::a, one.x, one.y, 1, tint);
     }
 }
@@ -95,7 +95,7 @@ void PassingLights::draw(Painter& paint) const {
     paint.rectangle(138, row - 11, 42, 22, 0xffffff, 0.35);
     for (std::size_t i = 0; i < count; ++i)
         paint.sprite("spr_soulsun", 0, place(i), row, {.tint = hit_at[i] ? 0x80ffffu : 0xffffffu});
-    large_button(paint, Button::a, 159, 90);
+    large_button(paint, Button::a, 159, 154, 0.75);
     for (std::size_t i = 0; i < count; ++i) {
         const int since = frame - hit_at[i];
         if (!hit_at[i] || since >= 20) continue;

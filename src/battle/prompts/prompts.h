@@ -26,7 +26,7 @@ struct SecondHit final : Prompt {
 // Rays close in on a ring; A held down as they meet it: 1.
 struct ClosingRing final : Prompt {
     static constexpr int outer = 35, inner = 25, rest = 60;  // in hundredths of the first size
-    int size = 100;
+    int size = 100, rested = 0;
     bool decided = false;
     bool step() override;
     unsigned wants() const override { return !decided && size <= outer + 1 ? bit(Button::a) : 0; }
@@ -118,6 +118,15 @@ struct Flurry final : Prompt {
     void draw(Painter&) const override;
 };
 
+// Left and right by turns, the left one first: how many came in their turn. `hit` tells of each.
+struct ByTurns final : Prompt {
+    static constexpr int length = 300;
+    bool step() override;
+    Button next() const { return result % 2 == 0 ? Button::left : Button::right; }
+    unsigned wants() const override { return bit(next()); }
+    void draw(Painter&) const override;
+};
+
 // ---- slider.cpp
 
 // A knob sweeps over seven numbers; A takes the one under it.
@@ -135,13 +144,14 @@ struct NumberSlider final : Prompt {
 
 // ---- spin.cpp
 
-// She spins head down over an enemy; right while she points at him is a hit, five presses there are. `hit` tells of
-// each, the result counts them, and `angle` is hers.
+// She spins over an enemy; right while she points down at him is a hit, five presses there are. `hit` tells of each,
+// the result counts them.
 struct Spin final : Prompt {
     static constexpr int lasts = 342, presses = 5;
     Handle over;
-    int left = presses, angle = -90;
+    int left = presses, angle = -90;  // 0: head down
     bool green = false;
+    double figure() const { return angle - 90; }  // her picture lies on its side
     explicit Spin(Handle target) : over(target) {}
     bool step() override;
     unsigned wants() const override { return green && left > 0 ? bit(Button::right) : 0; }

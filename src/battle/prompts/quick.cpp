@@ -33,6 +33,6 @@ void QuickButton::draw(Painter& paint) const {
     const int now = decided ? decided : frame;
     draw_ring(paint, now <= opens ? 0 : 12.0 * (now - opens) / (closes - opens));
     if (now <= opens) return;
-    paint.text(text(press), 160 + 34, 90 - 7, loud(Letters::battle_yellow, Side::left, Side::centre));
+    paint.text(text(press), 160, 118, loud());
     large_button(paint, asked, 160, 90, decided && result ? 1.25 : 1);
 }

@@ -38,6 +38,7 @@ void SecondHit::draw(Painter& paint) const {
 // ---- A as the rays meet the ring
 
 bool ClosingRing::step() {
+    ++frame;
     if (!decided) {
         if (size == 0)
             decided = true, sound("snd_negative"), judge(Verdict::miss);
@@ -51,7 +52,7 @@ bool ClosingRing::step() {
             judge(input.pressed(Button::a) && std::abs(size - middle) <= 2 ? Verdict::perfect : Verdict::good);
         }
     }
-    return decided && ++frame == rest;
+    return decided && ++rested == rest;
 }
 void ClosingRing::draw(Painter& paint) const {
     paint.sprite("spr_antisaber_bg", 0, 160, 90, {.alpha = 0.5});

@@ -27,8 +27,7 @@ bool Spin::step() {
 void Spin::draw(Painter& paint) const {
     const BattleActor& her_body = battle.party[her].body();
     const double x = over->x - view.x, y = over->y - 16 - view.y;
-    paint.sprite(her_body.sprite, her_body.frame, her_body.x - view.x, her_body.y - view.y,
-                 {.angle = static_cast<double>(angle)});
+    paint.sprite(her_body.sprite, her_body.frame, her_body.x - view.x, her_body.y - view.y, {.angle = figure()});
     paint.sprite(green ? Sprite("spr_button_timing_green_prompt") : Sprite("spr_button_timing_red_prompt"), left, x, y);
     if (word_)
         paint.text(text(word_), x + sway(), y - 20,

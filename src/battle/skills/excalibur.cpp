@@ -27,12 +27,12 @@ static Script<> excalibur(Ally& a) {
     co_await rest_at(me, 21, 75);
     a.take(blow);
 }
-static const Skills row{{.who = him,
-                         .number = 19,
-                         .aim = Aim::staged,
-                         .stage = {"spr_dereze_stance"},
-                         .voice = 127,
-                         .recovery = 0,
-                         .play = excalibur,
-                         .bonus = Bonus::each_hit,
-                         .flashes = false}};
+static const Skills rows{{.who = him,
+                          .number = 19,
+                          .aim = Aim::staged,
+                          .stage = {"spr_dereze_stance"},
+                          .voice = 127,
+                          .recovery = 0,
+                          .play = excalibur,
+                          .bonus = Bonus::each_hit,
+                          .flashes = false}};

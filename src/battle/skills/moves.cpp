@@ -1,5 +1,7 @@
 #include "battle/skills/moves.h"
 
+#include <algorithm>
+
 #include "battle/engine/enemy.h"
 #include "battle/engine/form.h"
 #include "runtime/random.h"
@@ -64,6 +66,21 @@ Script<> leap_back(Ally& ally) {
     co_await reaches(me, 4);
 }
 
+Script<> dash_along(Ally& ally, double short_of, double speed, Kind trail) {
+    BattleActor& me = ally.actor();
+    int steps = 0;
+    co_await until([&] {
+        const double end = ally.foe().tile->x - short_of;
+        if (++steps % 5 == 0) {
+            Instance& image = *create(trail, me.x, me.y, me.depth + 1);
+            image.pose(me.sprite, me.frame, 0);
+            image.xscale = me.xscale;
+        }
+        me.x = std::min(me.x + speed, end);
+        return me.x >= end;
+    });
+}
+
 Script<> rest_at(Instance& who, double picture, int frames) {
     const Sprite look = who.sprite;
     co_await until([&who, look, picture, frames]() mutable {
@@ -71,6 +88,9 @@ Script<> rest_at(Instance& who, double picture, int frames) {
         return --frames <= 0;
     });
 }
+
+Prop::Prop(Kind kind, double x, double y, double depth) : it_(create(kind, x, y, depth)) {}
+Prop::~Prop() { destroy(it_); }
 
 // ---- in front of all others
 

@@ -14,8 +14,24 @@ Handle burst(Sprite look, const Instance& on, double nearer = 9999);
 Script<> dash(Ally& ally);
 Script<> leap_back(Ally& ally);
 
+// Level with the floor, up to so far in front of the staged enemy; every fifth step leaves an afterimage of this kind.
+Script<> dash_along(Ally& ally, double short_of, double speed, Kind trail);
+
 // So many frames, in which an animation stops at this picture.
 Script<> rest_at(Instance& who, double picture, int frames);
+
+// Something that a script brings along: gone when the script is over, also when the battle is won in the middle of it.
+class Prop {
+  public:
+    Prop(Kind kind, double x, double y, double depth);
+    ~Prop();
+    Prop(const Prop&) = delete;
+    operator Handle() const { return it_; }
+    Instance* operator->() const { return &*it_; }
+
+  private:
+    Handle it_;
+};
 
 // As long as it lives, the member is drawn in front of all others.
 class InFront {

@@ -1,0 +1,33 @@
+#include "battle/prompts/prompts.h"
+#include "battle/skills/moves.h"
+
+// A dash and a cut; a missed ring halves it, a boss takes 60 more.
+static Script<> antisaber(Ally& a) {
+    BattleActor& me = a.actor();
+    Clock clock{1};
+    co_await clock.at(60);
+    const InFront front(a);
+    me.pose("spr_dereze_sword_pose", 0, 0);
+    me.xscale = 1;
+    sound("snd_splash");
+    effect("dust_effect2", me.x, me.y, {.depth = me.depth - 999, .alpha = 0.8});
+    co_await dash_along(a, 24, 4, "obj_antisaber_effect");
+    a.shake();
+    sound("snd_clink");
+    if (!co_await ask(ClosingRing{})) a.power = whole(a.power / 2);
+    constexpr double for_a_boss = 60;
+    if (battle.fight.plan.boss > 0 && !a.spared()) a.power += for_a_boss;
+    me.pose("spr_dereze_antisaber", 0, 0.25);
+    effect("spr_antisaber_effect", a.target().x, a.target().y - 12, {.depth = me.depth - 999});
+    sound("snd_clink");
+    a.shake();
+    a.hit(a.power);
+    co_await rest_at(me, 6, 75);
+}
+static const Skills rows{{.who = him,
+                          .number = 7,
+                          .aim = Aim::staged,
+                          .stage = {"spr_dereze_stance"},
+                          .voice = 108,
+                          .recovery = 0,
+                          .play = antisaber}};

@@ -1,0 +1,29 @@
+#include "battle/skills/moves.h"
+#include "runtime/world.h"
+
+// For some rounds both heal and get a shield, see round_opens.
+static Script<> astral_aura(Ally& a) {
+    BattleActor& me = a.actor();
+    a.gain();
+    sound("snd_comet");
+    const Handle aura = create("obj_particle_astral_aura", me.x, me.y - 16, me.depth - 1);
+    aura->xscale = aura->yscale = 0;
+    Clock clock;
+    co_await until([&] {
+        aura->xscale = aura->yscale = step_to(aura->xscale, 1.5, 0.05);
+        return ++clock.now == 60;
+    });
+    sound("snd_link");
+    battle.fight.vital += 2 + a.level;
+    battle.fight.regrowth += 2 + a.level;
+    for (const Who who : {her, him}) {
+        const Fighter& one = battle.party[who];
+        if (one.up())
+            effect("vital_aura", one.body().x, one.body().y,
+                   {.depth = one.body().depth - 1, .scale = 0.5, .alpha = 0.8});
+    }
+    co_await until([&] { return (aura->alpha = step_to(aura->alpha, 0, 0.05)) == 0; });
+    destroy(aura);
+    co_await frames(40);
+}
+static const Skills rows{{.who = him, .number = 13, .aim = Aim::none, .voice = 121, .play = astral_aura}};

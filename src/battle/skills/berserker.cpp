@@ -1,0 +1,44 @@
+#include "battle/engine/form.h"
+#include "battle/prompts/prompts.h"
+#include "battle/skills/moves.h"
+#include "core/flags.h"
+#include "runtime/world.h"
+
+// Left and right by turns feed the fire: up to four bursts, and everybody takes their sum.
+static void flare(const BattleActor& me) {
+    constexpr double ways[][3] = {{-3, -1, 60}, {-2, -2, 40}, {-1, -3, 20}, {0, -4, 0},
+                                  {1, -3, -20}, {2, -2, -40}, {3, -1, -60}};
+    for (const auto& [across, down, angle] : ways) {
+        Instance& flame = *effect("berserkfire", me.x, me.y - 12, {.depth = -9999});
+        flame.hspeed = across, flame.vspeed = down, flame.angle = angle;
+    }
+}
+static Script<> berserker(Ally& a) {
+    BattleActor& me = a.actor();
+    const double home = me.x, middle = view.x + view.width / 2;
+    co_await at_once([&] { return (me.x = glide(me.x, middle, 0.2)) <= middle + 1; });
+    me.pose("spr_berserker_1", 0, 1);
+    sound("snd_photonfield");
+    Blow blow;
+    constexpr int first = 5, apart = 14, most = first + 3 * apart;  // presses
+    co_await ask(ByTurns{}, [&](const ByTurns& now) {
+        if (!now.hit || now.result < first || now.result > most || (now.result - first) % apart != 0) return;
+        sound("snd_fire");
+        a.shake();
+        flare(me);
+        a.show_all(blow, a.power + (flag(form_turns) > 0 ? 50 : 0));
+    });
+    co_await frames(60);
+    blow.splash = 0;
+    a.take_all(blow);
+    battle.party[him].stand();
+    me.xscale = -1;
+    Clock clock;
+    co_await until([&] {
+        me.x = glide(me.x, home, 0.2);
+        return ++clock.now == 45;
+    });
+    me.x = home;
+}
+static const Skills rows{
+    {.who = him, .number = 17, .aim = Aim::none, .voice = 125, .play = berserker, .flashes = false}};

@@ -1,0 +1,27 @@
+#include "battle/prompts/prompts.h"
+#include "battle/skills/moves.h"
+#include "runtime/random.h"
+
+// The faster the player presses, the more lightning: double damage, then perhaps a stun.
+static Script<> bolt_blast(Ally& a) {
+    BattleActor& me = a.actor();
+    sound("snd_charging2");
+    me.pose("spr_dereze_bb_charge", 0, 1);
+    me.xscale = 1;
+    const bool may_stun = rng.one_of({0, 1});
+    const int fill = co_await ask(Mash({}));
+    const bool full = fill >= 0.75 * Mash::full, doubled = fill >= 0.4 * Mash::full;
+    judge(full ? Verdict::perfect : doubled ? Verdict::good : Verdict::miss);
+    if (full && may_stun) battle.round.foe[static_cast<std::size_t>(a.slot)].stunned = battle.turn.words.stun = true;
+    Clock clock;
+    co_await clock.at(45);
+    sound("snd_sparks");
+    effect("spr_boltblast", a.target().x, a.target().y, {.depth = a.target().depth - 9999});
+    co_await clock.at(60);
+    a.shake();
+    a.hit(a.power * (doubled ? 2 : 1));
+    co_await clock.at(150);
+    battle.turn.words.stun = false;
+}
+static const Skills rows{
+    {.who = him, .number = 3, .aim = Aim::staged, .stage = {"spr_dereze_stance"}, .voice = 104, .play = bolt_blast}};

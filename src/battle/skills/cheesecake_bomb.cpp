@@ -1,0 +1,128 @@
+#include <algorithm>
+
+#include "battle/skills/moves.h"
+#include "runtime/paint.h"
+#include "runtime/world.h"
+
+// The bomb stays on the field over rounds; the engine lets it tick, see Bomb.
+
+namespace {
+struct Piece : Instance {
+    void step() override {
+        if (!in_battle() || std::fabs(x - view.x - 160) > 200 || std::fabs(y - view.y - 90) > 130) destroy(*this);
+    }
+};
+struct CheesecakeBomb : Bomb {
+    double power = 0;
+    int level = 1, frames = 0, after = 0;  // after: the blast
+    double glow = 0;
+    enum { settles, waits, burns, bursts } phase = settles;
+    bool placed() const { return phase != settles; }
+
+    void start() override {
+        depth = -4444;
+        rest = y;
+        const Battle& now = battle;
+        power = now.round.of[her].power + now.fight.of[her].bonus;
+        level = std::max(1, game.skill_level[her][18]);
+        create("obj_battle_screenshake", x, y, 9999);
+        effect("spr_cbar_explode_smoke", x, y, {.depth = -11111});
+        sound("snd_wacky");
+        sound("snd_splash");
+    }
+    void step() override {
+        glow += 0.4;
+        if (game.mode != Mode::battle) {
+            if (visible) effect("spr_cbar_explode_smoke", x, y, {.depth = depth - 10});
+            return destroy(*this);
+        }
+        if (phase == settles) return settle();
+        const bool up = !battle.round.bomb_ticked &&
+                        (battle.state < State::act || battle.state == State::act || battle.state == State::act_2);
+        y = glide(y, up ? rest : rest + 86, 0.1);
+        if (countdown > 0) return;
+        if (phase == waits && ++frames > 60)
+            phase = burns, sound("snd_quenby_charging_end_blip");
+        else if (phase == burns && !playing("snd_quenby_charging_end_blip"))
+            phase = bursts, blast();
+        else if (phase == bursts)
+            burst_on();
+    }
+    void settle() {
+        ++frames;
+        if (frames == 90) {
+            sound("snd_timer");
+            countdown = 3;
+            effect("spr_cbomb_timer_effect", x, y, {.depth = depth - 10});
+        }
+        if (frames == 180) phase = waits, frames = 0;
+    }
+    void scatter() const {
+        constexpr int ways[12][2] = {{0, -3}, {1, -2}, {2, -1}, {3, 0},  {2, 1},   {1, 2},
+                                     {0, 3},  {-1, 2}, {-2, 1}, {-3, 0}, {-2, -1}, {-1, -2}};
+        for (const auto& way : ways) {
+            Instance& piece = *create("obj_cbomb_cheesecake", x, y, -888);
+            piece.hspeed = way[0], piece.vspeed = way[1];
+        }
+    }
+    void blast() {
+        visible = false;
+        sound("snd_explosion_2");
+        effect("explosion_15", x, y, {.depth = depth - 10});
+        for (const Foe& foe : battle.foes)
+            if (foe.it) effect("explosion_15", foe.it->x, foe.it->y - 12, {.depth = -777});
+        create("obj_battle_screenshake", x, y, 9999);
+        scatter();
+    }
+    void burst_on() {
+        Member& me = game.heroine();
+        const double amount = spared_alone() ? 0 : power;
+        switch (++after) {
+            case 30:
+                sound("snd_darkshot");
+                show_total(amount, 7);
+                for (const Foe& foe : battle.foes)
+                    if (foe.it) effect("spr_triple_explosion", foe.it->x, foe.it->y - 12, {.depth = -777});
+                create("obj_battle_screenshake", x, y, 9999);
+                return scatter();
+            case 60: {
+                sound("snd_heal");
+                const BattleActor& body = battle.party[her].body();
+                effect("charge", body.x, body.y, {.depth = body.depth - 1, .tint = 0x00ffff});
+                if (me.hp > 0) me.hp = std::min(me.hp + 60 + 40 * level, me.hp_max);
+                return;
+            }
+            case 120:
+                for (std::size_t slot = 0; slot < 3; ++slot) {
+                    Foe& foe = battle.foes[slot];
+                    const bool armoured = battle.fight.plan.plot_armour && slot == 0;
+                    if (foe.up() && !armoured) foe.hp = std::max(0.0, foe.hp - whole(power));
+                }
+                spent = true;
+        }
+    }
+    static bool spared_alone() { return battle.fight.plan.plot_armour && !battle.foes[1].up() && !battle.foes[2].up(); }
+    void draw(Painter& paint) const override {
+        paint.instance(*this);
+        paint.sprite("spr_cbomb_timer", countdown, x, y, {.alpha = alpha});
+        if (phase == burns) paint.sprite("spr_charging_3", glow, x, y + 6, {.add = true});
+    }
+};
+const Types types{row<CheesecakeBomb>("obj_cbomb"), row<Piece>("obj_cbomb_cheesecake")};
+
+Script<> cheesecake_bomb(Ally& a) {
+    BattleActor& me = a.actor();
+    co_await frames(30);
+    battle.round.bomb_ticked = true;
+    co_await toss(a, "obj_grenade", {me.x + 64, me.y - 24}, -500);
+    battle.party[her].stand();
+    const Handle it = create("obj_cbomb", me.x + 64, me.y - 32);
+    co_await until([&] {
+        const auto* cake = it.as<CheesecakeBomb>();
+        return !cake || cake->placed();
+    });
+    co_await frames(30);
+}
+const Skills rows{
+    {.who = her, .number = 18, .aim = Aim::none, .voice = 75, .play = cheesecake_bomb, .bonus = Bonus::never}};
+}

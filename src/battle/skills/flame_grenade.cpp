@@ -1,0 +1,36 @@
+#include <algorithm>
+
+#include "battle/prompts/prompts.h"
+#include "battle/skills/moves.h"
+
+// A present first, then the throw.
+static void open(Ally& a, int present) {
+    Member& me = game.heroine();
+    constexpr double hp[] = {10, 20}, sp[] = {10, 20}, meter[] = {5, 10}, power[] = {5, 10, 20, 50};
+    if (present < 2)
+        me.hp = std::min(me.hp + hp[present], me.hp_max);
+    else if (present < 4)
+        me.sp = std::min(me.sp + sp[present - 2], me.sp_max);
+    else if (present < 6)
+        battle.party[her].charge(meter[present - 4]);
+    else
+        a.power += power[present - 6];
+}
+static Script<> flame_grenade(Ally& a) {
+    co_await frames(19);
+    co_await ask(Presents{}, [&](const Presents& now) {
+        if (now.hit) open(a, now.result);
+    });
+    voice(18);
+    co_await toss(a, "obj_flamegrenade", {a.target().x, a.target().y - 16}, a.target().depth - 666);
+    for (const Sprite fire : {Sprite("fire2"), Sprite("fire1")})
+        effect(fire, a.target().x, a.target().y, {.depth = a.target().depth - 666, .scale = 0.75});
+    if (chance(35 + 5 * a.level)) {
+        a.foe().burning += 3;
+        battle.turn.words.burn = true;
+    }
+    sound("snd_fire");
+    a.hit(a.power);
+    co_await frames(120);
+}
+static const Skills rows{{.who = her, .number = 7, .voice = 45, .play = flame_grenade}};

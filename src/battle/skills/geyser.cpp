@@ -1,0 +1,24 @@
+#include "battle/skills/moves.h"
+#include "runtime/world.h"
+
+// A geyser under everybody who stands; they share the damage.
+static Script<> geyser(Ally& a) {
+    BattleActor& me = a.actor();
+    a.gain();
+    me.pose("spr_dereze_item_shield", 0, me.rate);
+    Clock clock;
+    co_await clock.at(30);
+    sound("snd_photonfield");
+    co_await clock.at(60);
+    sound("snd_heavy_splash");
+    for (const Foe& foe : battle.foes)
+        if (foe.up()) create("obj_particle_geyser", foe.it->x, foe.it->y, -4444);
+    co_await clock.at(90);
+    a.shake();
+    Blow blow;
+    a.show_shared(blow, a.power);
+    co_await rest_at(me, 8, 89);
+    a.take_shared(blow);
+    destroy_all("obj_particle_geyser");
+}
+static const Skills rows{{.who = him, .number = 4, .aim = Aim::none, .voice = 105, .play = geyser}};

@@ -1,0 +1,41 @@
+#include "battle/engine/enemy.h"
+#include "battle/skills/moves.h"
+#include "runtime/world.h"
+
+// Whoever has little left is gone at once; the others laugh.
+static Script<> judgement(Ally& a) {
+    constexpr int queen = 97;  // in all her forms she cannot be judged
+    constexpr double most[] = {200, 250, 300, 400};
+    BattleActor& me = a.actor();
+    me.pose("spr_dereze_cosmic_rift", 0, 1);
+    me.xscale = 1;
+    co_await reaches(me, 3);
+    sound("snd_comet");
+    co_await reaches(me, 20);
+    Instance& target = a.target();
+    const bool low = a.foe().hp <= most[a.level - 1],
+               falls = low && (a.foe().id < queen || a.foe().id > queen + 2) && !a.spared();
+    effect(low ? Sprite("spr_judgement_overlay") : Sprite("spr_judgement_overlay_fail"), target.x, target.y,
+           {.depth = target.depth - 1});
+    effect(low ? Sprite("spr_judgement_underlay") : Sprite("spr_judgement_underlay_fail"), target.x, target.y,
+           {.depth = target.depth + 1});
+    const bool fades = falls && a.foe().hp <= 150 + 50 * a.level;
+    const Handle it = target;
+    Clock clock;
+    co_await until([&] {
+        if (fades && clock.now >= 90) it->alpha = step_to(it->alpha, 0.1, 0.03);
+        return ++clock.now == 120;
+    });
+    me.pose("spr_dereze_stance", 0, 0.25);
+    it->alpha = 1;
+    if (falls) {
+        sound("snd_heavy_splash");
+        a.shake();
+        a.fell();
+    } else {
+        sound("snd_negative");
+    }
+    co_await frames(30);
+}
+static const Skills rows{
+    {.who = him, .number = 15, .aim = Aim::staged, .stage = {"spr_dereze_stance"}, .voice = 123, .play = judgement}};

@@ -1,0 +1,70 @@
+#include "battle/prompts/prompts.h"
+#include "battle/skills/moves.h"
+#include "runtime/random.h"
+#include "runtime/world.h"
+
+// Every press is a blast, as long as time lasts; he loses their sum at the end.
+
+namespace {
+struct Ki : Instance {
+    void step() override {
+        if (battle.state != State::act_2) destroy(*this);
+    }
+};
+const Types types{row<Ki>("obj_ki_active_skill")};
+
+void land(Ally& a, Blow& blow, const Instance& ki) {
+    const double aside = 4 * rng.whole(0, 5), down = 4 * rng.whole(-3, 3);
+    effect("explosion_15", ki.x + aside, ki.y + down, {.depth = ki.depth + 1});
+    a.shake();
+    a.add(blow, a.power);
+    ++battle.turn.words.hits;
+}
+Script<> ki_barrage(Ally& a) {
+    BattleActor& me = a.actor();
+    constexpr int pause = 15;
+    Clock clock{1};
+    co_await clock.at(10);
+    sound("snd_charging2");
+    const Handle charge = effect("spr_charging", me.x + 16, me.y - 14, {.depth = me.depth - 9999, .rate = 0});
+    co_await until(charge, [&](Instance& it) {
+        it.frame += 0.25;
+        it.xscale = it.yscale = step_to(it.xscale, 0, 1 / 90.);
+        return ++clock.now >= 106;
+    });
+    destroy(charge);
+    sound("snd_clink");
+    me.pose("spr_dereze_side_pose", 0, 1);
+    me.xscale = 1;
+    Blow blow;
+    int since = 0;
+    const auto fly = [&] {
+        for (const Handle one : all("obj_ki_active_skill")) {
+            one->x += 4;
+            if (one->x < a.target().x) continue;
+            land(a, blow, *one);
+            destroy(one);
+        }
+    };
+    co_await ask(Flurry(Button::a), [&](const Flurry& now) {
+        fly();
+        if (++since < pause || !now.hit) return;
+        since = 0;
+        const double height = rng.one_of({-4, 0, 4});
+        sound("snd_lasershot");
+        create("obj_ki_active_skill", me.x + 9, me.y - 14 + height, me.depth - 9999);
+    });
+    co_await at_once([&] {
+        fly();
+        return !exists("obj_ki_active_skill");
+    });
+    a.take(blow);
+}
+const Skills rows{{.who = him,
+                   .number = 5,
+                   .aim = Aim::staged,
+                   .stage = {.pose = "spr_dereze_side_pose", .still = true},
+                   .voice = 106,
+                   .play = ki_barrage,
+                   .bonus = Bonus::never}};
+}

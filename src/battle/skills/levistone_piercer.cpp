@@ -1,0 +1,42 @@
+#include <algorithm>
+
+#include "battle/prompts/prompts.h"
+#include "battle/skills/moves.h"
+#include "runtime/world.h"
+
+// She spends shields on a rock, and lets it fly.
+static Script<> levistone_piercer(Ally& a) {
+    BattleActor& me = a.actor();
+    int& shields = game.heroine().shields;
+    const double each = 5 + 5 * a.level;
+    sound("snd_notice");
+    const int spent = co_await ask(ShieldCounter(std::min(shields, 10), a.power, each));
+    shields -= spent;
+    a.power = whole(a.power + each * spent);
+    const Handle rock = create("obj_zrock_battle", me.x + 48, a.target().y + 8, -999);
+    rock->alpha = 0;
+    sound("snd_photonfield");
+    co_await until(rock, [&](Instance& it) {  // it rises
+        it.alpha = step_to(it.alpha, 1, 0.05);
+        it.y = step_to(it.y, a.target().y - 16, 0.8);
+        return same(it.y, a.target().y - 16);
+    });
+    sound("snd_woop");
+    double speed = -2;  // draws back and shoots off
+    co_await until(rock, [&](Instance& it) {
+        it.angle -= 12;
+        it.x += speed = std::min(speed + 0.4, 10.0);
+        return it.x >= a.target().x - 8;
+    });
+    destroy(rock);
+    sound("snd_explosion_3");
+    burst("spr_triple_explosion", a.target());
+    a.shake();
+    a.hit(a.power);
+}
+static const Skills rows{{.who = her,
+                          .number = 15,
+                          .aim = Aim::staged,
+                          .stage = {"spr_zorar_arm_out"},
+                          .voice = 59,
+                          .play = levistone_piercer}};

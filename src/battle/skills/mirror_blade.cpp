@@ -1,0 +1,32 @@
+#include "battle/prompts/prompts.h"
+#include "battle/skills/moves.h"
+#include "runtime/world.h"
+
+// Two buttons in time are two more slashes.
+static Script<> mirror_blade(Ally& a) {
+    static constexpr Sprite slashes[] = {"spr_zorar_sword", "spr_zorar_sword_2", "spr_zorar_sword_3"};
+    BattleActor& me = a.actor();
+    sound("snd_notice");
+    int more = co_await ask(QuickButton{});
+    co_await frames(15);
+    more += co_await ask(QuickButton{});
+    voice(49);
+    co_await frames(60);
+    const InFront front(a);
+    me.pose("spr_zorar_sword_pose", 0, 0);
+    sound("snd_splash");
+    effect("dust_effect2", me.x, me.y, {.depth = me.depth - 999, .alpha = 0.8});
+    co_await dash_along(a, 24, 6, "obj_mirror_effect");
+    me.pose(slashes[more], 0, 0.25);
+    Blow blow;
+    for (int slash = 0; slash <= more; ++slash) {
+        co_await reaches(me, 1 + 4 * slash);
+        sound("snd_synth_laser_2");
+        a.shake();
+        a.add(blow, a.power);
+    }
+    co_await rest_at(me, 6 + 3 * more, 60);
+    a.take(blow);
+}
+static const Skills rows{
+    {.who = her, .number = 9, .aim = Aim::staged, .stage = {"spr_zorar_stance"}, .recovery = 30, .play = mirror_blade}};

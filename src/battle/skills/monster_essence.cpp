@@ -1,0 +1,39 @@
+#include "battle/prompts/prompts.h"
+#include "battle/skills/moves.h"
+
+// The faster the player presses, the stronger the murk that answers. It leaps at the enemy and is gone.
+static Script<> monster_essence(Ally& a) {
+    static constexpr Kind murks[] = {"obj_summon_hyperbee", "obj_summon_riptide", "obj_summon_specter",
+                                     "obj_summon_hydravine"};
+    BattleActor& me = a.actor();
+    me.pose("spr_dereze_vortex", 0, 1);
+    me.xscale = 1;
+    sound("snd_emphasis_effect");
+    const int fill = co_await ask(Mash({.above = "spr_me_ui", .lead = 60}));
+    const int rank = fill * 4 <= Mash::full ? 1 : fill * 2 <= Mash::full ? 2 : fill * 4 <= 3 * Mash::full ? 3 : 4;
+    judge(rank == 4 ? Verdict::perfect : rank > 1 ? Verdict::good : Verdict::miss);
+    me.pose("spr_dereze_stance", 0, 0.25);
+    co_await frames(45);
+    sound("snd_appear_another");
+    const Prop murk(murks[rank - 1], me.x + 48, me.y - 4, me.depth - 7777);
+    effect("spr_cbar_summon_smoke", murk->x, murk->y, {.depth = murk->depth - 1});
+    murk->xscale = -1, murk->alpha = 0;
+    co_await until([&] { return (murk->alpha = step_to(murk->alpha, 1, 0.05)) == 1; });
+    co_await frames(20);
+    sound("snd_woop");
+    const double beside = a.target().x - 36;
+    co_await until([&] { return (murk->x = glide(murk->x, beside, 0.2)) >= beside - 1; });
+    a.shake();
+    burst("explosion_15", a.target());
+    a.hit(a.power + 15 * rank);
+    co_await frames(40);
+    co_await until([&] { return (murk->alpha = step_to(murk->alpha, 0, 0.05)) == 0; });
+}
+static const Skills rows{{.who = him,
+                          .number = 16,
+                          .aim = Aim::staged,
+                          .stage = {"spr_dereze_stance"},
+                          .voice = 124,
+                          .play = monster_essence,
+                          .bonus = Bonus::each_hit,
+                          .flashes = false}};

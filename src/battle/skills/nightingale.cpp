@@ -1,0 +1,27 @@
+#include "battle/prompts/prompts.h"
+#include "battle/skills/moves.h"
+
+// Three buttons caught make it whole, and enemies of a higher form take one share more.
+static Script<> nightingale(Ally& a) {
+    BattleActor& me = a.actor();
+    sound("snd_notice");
+    const bool all = co_await ask(FlyingButtons{}) == 3, higher = a.foe().tier() > 0;
+    const InFront front(a);
+    me.pose("spr_nightingale", 0, 0.16);
+    me.xscale = 1;
+    sound("snd_emphasis_effect");
+    co_await rest_at(me, 23, 115);
+    sound("snd_synth_laser_2");
+    a.shake();
+    burst("explosion_15", a.target());
+    Blow blow;
+    a.show(blow, a.power * ((all ? 1 : 0.5) + higher));
+    co_await rest_at(me, 23, 35);
+    a.take(blow);
+}
+static const Skills rows{{.who = him,
+                          .number = 14,
+                          .aim = Aim::staged,
+                          .stage = {.pose = "spr_dereze_stance", .column = 136},
+                          .voice = 122,
+                          .play = nightingale}};

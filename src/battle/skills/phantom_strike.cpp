@@ -1,0 +1,44 @@
+#include "battle/prompts/prompts.h"
+#include "battle/skills/moves.h"
+#include "runtime/world.h"
+
+// A phantom strikes from behind, and one more for each button in time. They don't fill his meter.
+
+namespace {
+struct Phantom : Instance {
+    void animation_end() override { destroy(*this); }
+};
+const Types types{row<Phantom>("obj_clone_punch")};
+
+Script<> phantom_strike(Ally& a) {
+    BattleActor& me = a.actor();
+    me.pose("spr_dereze_vortex", 0, 1);
+    me.xscale = 1;
+    sound("snd_emphasis_effect");
+    int phantoms = 1;
+    for (int round = 0; round < 3; ++round) {
+        if (round > 0) co_await frames(15);
+        phantoms += co_await ask(QuickButton{});
+    }
+    voice(111);
+    double sum = 0;
+    for (int i = 0; i < phantoms; ++i) {
+        const int side = i % 2 == 0 ? 1 : -1;
+        sound("snd_appear_another");
+        const Handle one = create("obj_clone_punch", a.target().x + 32 * side, a.target().y - 16, -8888);
+        one->xscale = -side;
+        co_await reaches(one, 9);
+        a.shake();
+        sound("snd_synth_laser_2");
+        burst("explosion_15", a.target());
+        const double amount = a.spared() ? 0 : whole(a.power + (i == 0 ? battle.fight.of[him].bonus : 0));
+        sound("snd_darkshot");
+        show_total(sum += amount, 1u << a.slot);
+        a.foe().hp -= amount;
+        if (i == 0) a.share(amount);
+        co_await frames(14);
+    }
+}
+const Skills rows{
+    {.who = him, .number = 9, .aim = Aim::staged, .stage = {"spr_dereze_stance"}, .play = phantom_strike}};
+}

@@ -1,0 +1,24 @@
+#include "battle/prompts/prompts.h"
+#include "battle/skills/moves.h"
+
+// From where he stands; a direction and a button held together double the blow.
+static Script<> phase_punch(Ally& a) {
+    BattleActor& me = a.actor();
+    const int right = co_await ask_at_once(HoldPair{});
+    sound(right ? SoundName("snd_rps_win") : SoundName("snd_emphasis_effect"));
+    me.pose("spr_dereze_phase_punch", 0, 1);
+    co_await reaches(me, 10);
+    const Instance& target = a.target();
+    const EffectLook look{.depth = target.depth - 666};
+    const Handle fist = effect("spr_phase_punch", target.x, target.y - 16, look);
+    effect("spr_phase_punch", target.x, target.y - 16, look)->xscale = -1;
+    sound("snd_quenby_wormhole_open");
+    co_await until(fist, [&](Instance& it) {
+        if (me.frame >= 14) me.frame = 14, me.rate = 0;
+        return it.frame >= 11;
+    });
+    a.shake();
+    a.hit(a.power * (right ? 2 : 1));
+    co_await rest_at(me, 14, 120);
+}
+static const Skills rows{{.who = him, .number = 0, .voice = 101, .play = phase_punch}};

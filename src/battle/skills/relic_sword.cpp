@@ -1,0 +1,26 @@
+#include "battle/prompts/prompts.h"
+#include "battle/skills/moves.h"
+
+// One blow with the old sword; to press in time makes it a quarter stronger.
+static Script<> relic_sword(Ally& a) {
+    BattleActor& me = a.actor();
+    sound("snd_emphasis_effect");
+    if (co_await ask(QuickButton{})) a.power *= 1.25;
+    const InFront front(a);
+    me.pose("spr_zorar_sword_pose", 0, 0);
+    sound("snd_splash");
+    effect("dust_effect2", me.x, me.y, {.depth = me.depth - 999, .alpha = 0.8});
+    co_await until([&] { return (me.x = glide(me.x, a.foe().tile->x - 36, 0.2)) >= a.foe().tile->x - 37; });
+    me.pose("spr_zorar_sword", 0, 0.25);
+    co_await reaches(me, 2);
+    sound("snd_synth_laser_2");
+    const Handle arc =
+        effect("spr_relic_swing_yellow_guardia", a.target().x, a.target().y - 16, {.depth = a.target().depth - 9999});
+    arc->xscale = -1;
+    burst("explosion_15", a.target());
+    a.shake();
+    a.hit(a.power);
+    co_await rest_at(me, 6, 30);
+}
+static const Skills rows{
+    {.who = her, .number = 19, .aim = Aim::staged, .stage = {"spr_zorar_stance"}, .voice = 76, .play = relic_sword}};

@@ -1,0 +1,81 @@
+#include "battle/skills/moves.h"
+#include "runtime/world.h"
+
+// What Dereze throws from where he stands: three stars, or a grenade that bursts three times and once more.
+
+namespace {
+Handle throw_one(Ally& a, Kind what) {
+    BattleActor& me = a.actor();
+    me.pose("spr_dereze_throw", 0, me.rate);
+    sound("snd_splash");
+    return create(what, me.x - 6, me.y - 6, a.target().depth - 666);
+}
+void fly(Ally& a, Handle star, double share) {
+    star->x = glide(star->x, a.target().x, share), star->y = glide(star->y, a.target().y - 16, share);
+}
+
+Script<> shuriken(Ally& a) {
+    BattleActor& me = a.actor();
+    Clock clock{1};
+    co_await clock.at(5);
+    sound("snd_emphasis_effect");
+    co_await clock.at(30);
+    std::array<Handle, 3> stars;
+    const auto all_fly = [&] {
+        for (const Handle star : stars)
+            if (star) fly(a, star, 0.08), star->angle -= 24;
+    };
+    for (Handle& star : stars) {
+        star = throw_one(a, "obj_shuriken");
+        co_await until([&] {
+            all_fly();
+            return me.frame >= 12;
+        });
+    }
+    battle.party[him].stand();
+    int left = 45;
+    co_await until([&] {
+        all_fly();
+        return --left == 0;
+    });
+    for (const Handle star : stars) destroy(star);
+    burst("spr_triple_explosion", a.target(), 666);
+    sound("snd_explosion_3");
+    a.shake();
+    a.hit(a.power);
+    co_await frames(120);
+}
+
+Script<> nebula_grenade(Ally& a) {
+    BattleActor& me = a.actor();
+    Clock clock{1};
+    co_await clock.at(5);
+    sound("snd_notice");
+    co_await clock.at(30);
+    const Handle grenade = throw_one(a, "obj_nebula_grenade");
+    co_await until([&] {
+        fly(a, grenade, 0.1);
+        if (me.sprite == Sprite("spr_dereze_throw") && me.frame >= 12) battle.party[him].stand();
+        return std::fabs(grenade->x - a.target().x) <= 1 && std::fabs(grenade->y - a.target().y + 16) <= 1;
+    });
+    destroy(grenade);
+    battle.party[him].stand();
+    a.shake();
+    sound("snd_synth_laser_2");
+    const Vec at{a.target().x, a.target().y};
+    for (const double aside : {0, -16, 16}) {
+        sound("snd_emphasis_effect");
+        effect("spr_nebula_grenade_effect", at.x + aside, at.y, {.depth = -7777});
+        co_await frames(25);
+    }
+    co_await frames(45);
+    effect("explosion_15", at.x, at.y - 16, {.depth = -7777});
+    a.shake();
+    sound("snd_explosion_3");
+    a.hit(a.power);
+    co_await frames(120);
+}
+
+const Skills rows{{.who = him, .number = 8, .voice = 110, .play = shuriken, .bonus = Bonus::each_hit},
+                  {.who = him, .number = 10, .voice = 117, .play = nebula_grenade, .bonus = Bonus::each_hit}};
+}

@@ -1,0 +1,29 @@
+#include "battle/prompts/prompts.h"
+#include "battle/skills/moves.h"
+
+// Close to the enemy: nine lights charge the gun, and it fires four times.
+static Script<> soul_gun(Ally& a) {
+    BattleActor& me = a.actor();
+    sound("snd_woop");
+    const int lights = co_await ask(PassingLights{});
+    a.power = whole(a.power + battle.party[her].meter() + 10 * lights);
+    for (int pass = 0; pass < 2; ++pass) {
+        me.pose("spr_zorar_soul_gun", 0, 0.5);
+        for (const double loads : {1, 13}) {
+            co_await reaches(me, loads);
+            sound("snd_network_divebeam_2");
+            co_await reaches(me, loads + 5);
+            sound("snd_darkshot");
+            a.shake();
+            burst("explosion_15", a.target());
+        }
+    }
+    me.pose("spr_zorar_soul_gun_frame0", 0, 0);
+    a.hit(a.power);
+}
+static const Skills rows{{.who = her,
+                          .number = 16,
+                          .aim = Aim::staged,
+                          .stage = {.pose = "spr_zorar_soul_gun_frame0", .column = 168},
+                          .voice = 67,
+                          .play = soul_gun}};
