@@ -8,35 +8,34 @@
 
 bool Mash::step() {
     constexpr double fade = 0.05;
-    if (waited_ == 0) result = rules.start;
-    if (++waited_ <= rules.lead) return false;
-    if (frame < rules.frames && alpha < 1) {
-        alpha = std::min(1.0, alpha + fade);
-        if (alpha < 1) return false;
-        sound("snd_timer");
-    }
-    if (frame < rules.frames) {
-        ++frame;
-        result = std::max(0, result - rules.drain);
+    constexpr int gain = full / 20;
+    if (lead > 0 && ++waited_ <= lead) return false;
+    if (frame < lasts) {
+        if (alpha < 1) {
+            alpha = std::min(1.0, alpha + fade);
+            if (alpha < 1) return false;
+            sound("snd_timer");
+        }
         hit = input.pressed(Button::a);
-        if (hit) result = std::min(full, result + rules.gain);
-        if (frame == rules.frames) sound("snd_emphasis_effect");
+        result = std::max(0, result - 1);
+        if (hit) result = std::min(full, result + gain);
+        if (++frame < lasts) return false;
+        sound("snd_emphasis_effect");
     }
-    if (frame < rules.frames) return false;
-    if (rules.lead) alpha = std::max(0.0, alpha - fade);
-    return rules.lead == 0 || alpha == 0;
+    if (lead > 0) alpha = std::max(0.0, alpha - fade);
+    return lead == 0 || alpha == 0;
 }
 void Mash::draw(Painter& paint) const {
     constexpr int press_fast = 10405;
     const Look look{.alpha = alpha};
     paint.sprite("spr_infinity_slash_hud", 0, 160, 78, look);
     paint.sprite("spr_infinity_slash_hud", 1, 160, 78,
-                 {.xscale = 1 - static_cast<double>(frame) / rules.frames, .alpha = alpha});
-    if (alpha > 0.8) paint.text(text(press_fast), 160, 57, loud());
-    paint.sprite(rules.below, 0, 160, 112, look);
-    paint.sprite(rules.above, 0, 160, 112, look);
+                 {.xscale = 1 - static_cast<double>(frame) / lasts, .alpha = alpha});
+    paint.sprite(panel, 0, 160, 112, look);
     paint.sprite("spr_bolt_bar", 1, 110, 131, {.xscale = static_cast<double>(result) / full, .alpha = alpha});
-    if (alpha > 0.8) large_button(paint, Button::a, 160, 44);
+    if (alpha <= 0.8) return;
+    paint.text(text(press_fast), 160, 57, loud());
+    large_button(paint, Button::a, 160, 44);
 }
 
 bool Flurry::step() {

@@ -84,14 +84,11 @@ struct ArrowMemory final : Prompt {
 
 // Each press of A fills a gauge that drains by itself while time runs out: how full it is at the end, of `full`.
 struct Mash final : Prompt {
-    static constexpr int full = 2000;
-    struct Rules {
-        int frames = 150, start = 0, gain = 100, drain = 1;
-        Sprite below = "spr_bolt_ui_bg", above = "spr_bolt_ui";
-        int lead = 0;  // fades in after so many frames, and out at the end
-    } rules;
-    double alpha = 1;
-    Mash(const Rules& how) : rules(how), alpha(how.lead == 0) {}
+    static constexpr int full = 2000, lasts = 150;
+    Sprite panel;
+    int lead;  // it fades in after so many frames, and out at the end; 0: it is there at once
+    double alpha;
+    explicit Mash(Sprite look, int lead_in = 0) : panel(look), lead(lead_in), alpha(lead_in == 0) {}
     bool step() override;
     unsigned wants() const override { return bit(Button::a); }
     void draw(Painter&) const override;
@@ -99,14 +96,6 @@ struct Mash final : Prompt {
   private:
     int waited_ = 0;
 };
-inline Mash clash(int gain) {  // against an enemy who pushes back; more than half: won
-    return Mash({.frames = 300,
-                 .start = Mash::full / 2,
-                 .gain = gain,
-                 .drain = 10,
-                 .below = "spr_clash_ui_bg",
-                 .above = "spr_clash_ui"});
-}
 // Press as often as time allows. `hit` tells of each press; the script knows which of them count.
 struct Flurry final : Prompt {
     static constexpr int length = 192;

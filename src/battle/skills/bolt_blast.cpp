@@ -9,7 +9,7 @@ static Script<> bolt_blast(Ally& a) {
     me.pose("spr_dereze_bb_charge", 0, 1);
     me.xscale = 1;
     const bool may_stun = rng.one_of({0, 1});
-    const int fill = co_await ask(Mash({}));
+    const int fill = co_await ask(Mash("spr_bolt_ui"));
     const bool full = fill >= 0.75 * Mash::full, doubled = fill >= 0.4 * Mash::full;
     judge(full ? Verdict::perfect : doubled ? Verdict::good : Verdict::miss);
     if (full && may_stun) battle.round.foe[static_cast<std::size_t>(a.slot)].stunned = battle.turn.words.stun = true;

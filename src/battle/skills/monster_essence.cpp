@@ -9,7 +9,7 @@ static Script<> monster_essence(Ally& a) {
     me.pose("spr_dereze_vortex", 0, 1);
     me.xscale = 1;
     sound("snd_emphasis_effect");
-    const int fill = co_await ask(Mash({.above = "spr_me_ui", .lead = 60}));
+    const int fill = co_await ask(Mash("spr_me_ui", 60));
     const int rank = fill * 4 <= Mash::full ? 1 : fill * 2 <= Mash::full ? 2 : fill * 4 <= 3 * Mash::full ? 3 : 4;
     judge(rank == 4 ? Verdict::perfect : rank > 1 ? Verdict::good : Verdict::miss);
     me.pose("spr_dereze_stance", 0, 0.25);
