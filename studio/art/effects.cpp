@@ -17,13 +17,13 @@ struct Element {
     Ramp ramp;
 };
 constexpr Element elements[] = {
-    {"fire", Ramp::red},       {"flame", Ramp::red},     {"FireSlash", Ramp::red}, {"lava", Ramp::red},      {"burn", Ramp::red},        {"berserk", Ramp::red},
-    {"berserkfire", Ramp::red}, {"meteor", Ramp::red},   {"red", Ramp::red},       {"hydro", Ramp::blue},    {"hydroball", Ramp::blue},  {"aqua", Ramp::blue},
+    {"fire", Ramp::red},       {"flame", Ramp::red}, {"lava", Ramp::red},      {"burn", Ramp::red},        {"berserk", Ramp::red},
+    {"berserkfire", Ramp::red}, {"meteor", Ramp::red},   {"red", Ramp::red},       {"hydro", Ramp::blue},  {"aqua", Ramp::blue},
     {"water", Ramp::blue},     {"drench", Ramp::blue},   {"splash", Ramp::blue},   {"geyser", Ramp::blue},   {"bubble", Ramp::blue},     {"bubble2", Ramp::blue},
-    {"blue", Ramp::blue},      {"electric", Ramp::gold}, {"thunder", Ramp::gold},  {"boltblast", Ramp::gold}, {"sparks", Ramp::gold},    {"yellow", Ramp::gold},
-    {"venom", Ramp::green},    {"poison", Ramp::green},  {"green", Ramp::green},   {"vine", Ramp::green},    {"hydravine", Ramp::green}, {"holo", Ramp::teal},
+    {"blue", Ramp::blue},      {"electric", Ramp::gold}, {"sparks", Ramp::gold},    {"yellow", Ramp::gold},
+    {"venom", Ramp::green},    {"poison", Ramp::green},  {"green", Ramp::green},    {"hydravine", Ramp::green}, {"holo", Ramp::teal},
     {"chaos", Ramp::violet},   {"saros", Ramp::violet},  {"saros2", Ramp::violet}, {"necro", Ramp::violet},  {"necromia", Ramp::violet}, {"phantom", Ramp::violet},
-    {"purple", Ramp::violet},  {"dark", Ramp::violet},   {"darkbolt", Ramp::violet}, {"nebula", Ramp::violet}, {"cosmic", Ramp::violet}, {"dereze", Ramp::violet},
+    {"purple", Ramp::violet},  {"dark", Ramp::violet}, {"nebula", Ramp::violet}, {"cosmic", Ramp::violet}, {"dereze", Ramp::violet},
     {"phase", Ramp::violet},   {"moleculoid", Ramp::violet}, {"drain", Ramp::violet}, {"guardia", Ramp::teal}, {"kerberos", Ramp::red},  {"brown", Ramp::earth},
     {"starlight", Ramp::blue}, {"moonlight", Ramp::blue}, {"soul", Ramp::green},   {"zx", Ramp::violet},     {"ex", Ramp::gold},
 };
@@ -36,34 +36,6 @@ Drawing from_middle(const Sprite& s) { return Drawing(s.width, s.height, {s.widt
 double reach(const Sprite& s) { return std::min(s.width, s.height) / 2.0 - 1.5; }
 
 // ---- Strokes ----
-Shape crescent(double length, double thick, double turn) {
-    std::vector<Joint> line;
-    for (int i = 0; i <= 10; ++i) {
-        const double t = i / 10.0, a = (t - 0.5) * 2.2;
-        line.push_back({length * (maths::sin(a)) * 0.95, length * (0.55 - maths::cos(a) * 0.75), std::max(0.5, thick * maths::sin(t * pi))});
-    }
-    return limb(line).turned(turn);
-}
-Picture draw_slash(const Sprite& s) {
-    const Ramp ramp = ramp_of(s, Ramp::teal);
-    Drawing d = from_middle(s);
-    const double size = std::min(s.width * 0.5, s.height * 0.72), t = (s.frame + 0.5) / s.frames;
-    const int hits = s.frames > 12 ? 1 + int(t * 2.99) : 1;
-    const double life = s.frames > 12 ? t * 3 - int(t * 2.99) : t;
-    const double turn = hits == 2 ? -50 : hits == 3 ? 175 : 42;
-    if (life < 0.62) {
-        const double thick = size * 0.24 * (life < 0.3 ? 0.5 + life * 1.7 : 1.5 - life * 1.6), length = size * (0.65 + life * 0.5);
-        d.part(flat(of(ramp, 4)), crescent(length, thick, turn));
-        d.part(inside(flat(steel5)), crescent(length * 0.96, thick * 0.55, turn).moved(0.6, 0.6));
-    } else {
-        for (int i = 0; i < 5; ++i) {
-            const double a = -1.0 + 0.5 * i, far = size * (0.9 + life * 0.12);
-            const Point at{far * maths::sin(a) * 0.95, far * (0.55 - maths::cos(a) * 0.75)};
-            d.part(flat(of(ramp, i % 2 ? 5 : 3)), ellipse(at.x, at.y, size * 0.12 * (1.25 - life), size * 0.05 + 0.4, a * 50).turned(turn));
-        }
-    }
-    return d.finish();
-}
 // A raised shield holds: an upright arc towards the enemy, and sparks fly back at him.
 Picture draw_block(const Sprite& s) {
     Drawing d = from_middle(s);
@@ -101,31 +73,6 @@ Picture draw_hit(const Sprite& s) {
             d.part(flat(of(ramp, t < 0.75 ? 4 : 3)), shard.moved(0, -far).turned(45 * i + 12));
         }
         if (t < 0.75) d.part(flat(steel5), star(0, 0, r * 0.3, r * 0.1, 4));
-    }
-    return d.finish();
-}
-Picture draw_explosion(const Sprite& s) {
-    const Ramp ramp = ramp_of(s, Ramp::red);
-    Drawing d = from_middle(s);
-    Dice dice(s.name);
-    const double r = reach(s), t = (s.frame + 0.5) / s.frames;
-    const double stretch = double(s.height) / s.width;
-    const int balls = s.says("triple") ? 9 : 6;
-    for (int layer = 0; layer < 3; ++layer) {
-        const Colour c = t < 0.62 ? (layer == 0 ? of(ramp, 3) : layer == 1 ? (ramp == Ramp::red ? gold4 : of(ramp, 4)) : steel5)
-                                  : (layer == 0 ? night4 : layer == 1 ? steel1 : (ramp == Ramp::red ? red4 : of(ramp, 3)));
-        const double size = r * (t < 0.3 ? 0.45 + t : t < 0.62 ? 0.75 : 0.62 - (t - 0.62) * 0.8) * (0.62 - 0.17 * layer);
-        if (t > 0.62 && layer == 2 && t > 0.8) break;
-        Shape cloud;
-        for (int i = 0; i < balls; ++i) {
-            const double a = 2 * pi * i / balls + dice.between(-0.3, 0.3), far = r * (0.2 + 0.42 * std::min(1.0, t * 1.5)) * (1 - 0.22 * layer);
-            cloud = cloud + ellipse(far * maths::cos(a), far * maths::sin(a) * std::min(1.3, std::max(0.8, stretch)) - (t > 0.6 ? (t - 0.6) * r * 0.7 : 0), size * dice.between(0.8, 1.15), size);
-        }
-        if (t < 0.62) cloud = cloud + ellipse(0, 0, size * 1.3, size * 1.3);
-        Paint paint(c);
-        paint.edge = layer == 0;
-        paint.inside = layer > 0;
-        d.part(paint, cloud);
     }
     return d.finish();
 }
@@ -181,43 +128,7 @@ Picture draw_fireball(const Sprite& s) {  // flies level, bright head first
     d.part(of(ramp, 3), smooth({{-tail + r, -r}, {-tail, 0}, {-tail + r, r}, {0, r * 0.85}, {tail, lick * 1.5}, {0, -r * 0.85}}));
     d.part(inside(flat(red ? gold4 : of(ramp, 4))), smooth({{-tail + r, -r * 0.66}, {-tail + 1.5, 0}, {-tail + r, r * 0.66}, {tail * 0.35, lick}}));
     d.part(inside(flat(steel5)), ellipse(-tail + r, 0, r * 0.42, r * 0.42));
-    return d.finish();
-}
-void bolt(Drawing& d, Point from, Point to, double thick, Dice& dice, Ramp ramp) {
-    std::vector<Joint> line{{from.x, from.y, thick}};
-    const double dx = to.x - from.x, dy = to.y - from.y;
-    const double far = std::sqrt(dx * dx + dy * dy);
-    const int steps = std::max(4, int(far / 11));
-    const int side = dice.pick(2);
-    for (int i = 1; i < steps; ++i) {  // to one side, then to the other
-        const double t = double(i) / steps, off = dice.between(2.5, std::min(9.0, far * 0.16)) * ((i + side) % 2 ? 1 : -1);
-        line.push_back({from.x + dx * t - off * dy / far, from.y + dy * t + off * dx / far, thick});
-    }
-    line.push_back({to.x, to.y, thick * 0.4});
-    Shape outer, core;
-    for (std::size_t i = 0; i + 1 < line.size(); ++i) {
-        outer = outer + limb({line[i], line[i + 1]});
-        core = core + limb({{line[i].x, line[i].y, thick * 0.4}, {line[i + 1].x, line[i + 1].y, thick * 0.4}});
-    }
-    d.part(flat(of(ramp, 4)), outer);
-    d.part(inside(flat(steel5)), core);
-}
-Picture draw_lightning(const Sprite& s) {
-    const Ramp ramp = ramp_of(s, Ramp::gold);
-    Drawing d = from_middle(s);
-    Dice dice(s.name + std::to_string(s.frame));
-    const double r = reach(s);
-    if (s.height > s.width * 1.4 || s.says("thunder")) {  // out of the sky
-        const double t = s.phase(), foot = s.height / 2.0 - (s.height - s.y);
-        if (t < 0.72) bolt(d, {dice.between(-8, 8), -s.height / 2.0 + 2}, {0, foot}, t < 0.4 ? 3.2 : 2, dice, ramp);
-        if (t > 0.12) d.part(flat(of(ramp, 4)), star(0, foot, 13 * strength(s) + 4, 5 * strength(s), 8, 20 * s.frame));
-        return d.finish();
-    }
-    for (int i = 0; i < 3; ++i) {
-        const double a = dice.between(0, 1.2) + i * 2 * pi / 3;
-        bolt(d, {r * 0.15 * maths::cos(a), r * 0.15 * maths::sin(a)}, {r * maths::cos(a), r * maths::sin(a)}, 1.2, dice, ramp);
-    }
-    return d.finish();
+    return s.says("buster") ? mirrored(d.finish()) : d.finish();  // hers flies to the right
 }
 Picture draw_sparks(const Sprite& s) {
     const Ramp ramp = ramp_of(s, Ramp::gold);
@@ -551,13 +462,6 @@ Picture draw_skill_sky(const Sprite& s) {  // behind the great attacks
 }
 
 const Family effects("effects", {
-                                    {"*slash*", draw_slash},
-                                    {"FireSlash*", draw_slash},
-                                    {"spr_cross_katana", draw_slash},
-                                    {"spr_relic_swing_*", draw_slash},
-                                    {"spr_sentry_slash_*", draw_slash},
-                                    {"spr_stab", draw_slash},
-                                    {"starlight_slash_effect_*", draw_slash},
                                     {"hits_*", draw_hit},
                                     {"spr_shield_block", draw_block},
                                     {"spr_effect_hit*", draw_hit},
@@ -567,12 +471,6 @@ const Family effects("effects", {
                                     {"flash1", draw_hit},
                                     {"vfx5", draw_hit},
                                     {"sge_*", draw_hit},
-                                    {"explosion_*", draw_explosion},
-                                    {"*explosion*", draw_explosion},
-                                    {"Crystal_Explosion*", draw_explosion},
-                                    {"spr_meteor_impact", draw_explosion},
-                                    {"cosmic_impact_*", draw_explosion},
-                                    {"spr_cbomb_timer_effect", draw_explosion},
                                     {"*smoke*", draw_smoke},
                                     {"dust_effect*", draw_smoke},
                                     {"fire*", draw_fire},
@@ -583,16 +481,8 @@ const Family effects("effects", {
                                     {"spr_burn_murk*", draw_fire},
                                     {"spr_firewall*", draw_fire_wall},
                                     {"spr_fireball*", draw_fireball},
-                                    {"spr_ki*", draw_fireball},
-                                    {"spr_hydroball", draw_fireball},
                                     {"spr_hyper_buster", draw_fireball},
                                     {"spr_aqua_jet_blast", draw_splash},
-                                    {"*electric*", draw_lightning},
-                                    {"electric_slash", draw_slash},
-                                    {"spr_thunder*", draw_lightning},
-                                    {"spr_boltblast", draw_lightning},
-                                    {"spr_darkbolt", draw_lightning},
-                                    {"spr_electrolight_rush", draw_lightning},
                                     {"spark*", draw_sparks},
                                     {"spr_particle*", draw_sparks},
                                     {"*sparkle", draw_sparks},
@@ -615,13 +505,10 @@ const Family effects("effects", {
                                     {"spr_bullet_wall*", draw_wall_of_bullets},
                                     {"spr_bullet_saros_wall", draw_wall_of_bullets},
                                     {"spr_bullet_ring", draw_ring},
-                                    {"spr_radiant_chain*", draw_ring},
-                                    {"spr_spinring", draw_ring},
                                     {"spr_magnesia_ring", draw_ring},
                                     {"spr_holo_tech", draw_ring},
                                     {"spr_network_effect*", draw_ring},
                                     {"spr_laserbeam*", draw_beam},
-                                    {"spr_vessel_laser", draw_beam},
                                     {"spr_rozir_starbeam*", draw_beam},
                                     {"spr_atomic_blaster", draw_beam},
                                     {"spr_necromia_laser", draw_beam},
@@ -632,14 +519,11 @@ const Family effects("effects", {
                                     {"spr_cosmic_rift_*", draw_vortex},
                                     {"summon", draw_vortex},
                                     {"spr_levelup", draw_healing},
-                                    {"spr_armor_up", draw_healing},
-                                    {"spr_xarmor", draw_healing},
                                     {"spr_revival_rush_effect", draw_healing},
                                     {"spr_Barrier*", draw_dome},
                                     {"spr_barrier_upgrade*", draw_dome},
                                     {"spr_*_shield_up", draw_dome},
                                     {"spr_shield_recoil*", draw_dome},
-                                    {"spr_photonfield*", draw_dome},
                                     {"spr_radial*", draw_radial},
                                     {"spr_right", draw_radial},
                                     {"spr_battle_tile_player", draw_player_tile},

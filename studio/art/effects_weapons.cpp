@@ -2,6 +2,7 @@
 #include "icons.h"
 #include "panels.h"
 #include "runtime/maths.h"
+#include "strikes.h"
 
 namespace {
 Ramp rank(const Sprite& s, Ramp base, Ramp ex = Ramp::gold, Ramp zx = Ramp::violet) { return s.says("zx") ? zx : s.says("ex") ? ex : base; }
@@ -41,45 +42,12 @@ Picture draw_thrown_blade(const Sprite& s) {
     d.part(inside(flat(steel5)), limb({{-r * 0.7, -r * 0.35, 1}, {0, r * 0.22, 1}, {r * 0.7, -r * 0.35, 1}}).turned(a));
     return d.finish();
 }
-void flying_fist(Drawing& d, double x, double y, double r, Colour c, double turn = 0) {
-    const auto at = [&](const Shape& shape) { return shape.scaled(r / 10, r / 10).turned(turn).moved(x, y); };
-    d.part(lighter(c, -1), at(limb({{-16, 0, 4}, {-6, 0, 5.5}})));
-    d.part(c, at(smooth({{-6, -8}, {6, -8}, {9, 0}, {6, 8}, {-6, 8}, {-8, 0}})));
-    for (int i = 0; i < 4; ++i) d.part(lighter(c), at(limb({{1, -6.2 + 4.1 * i, 2.3}, {7, -6.2 + 4.1 * i, 2.2}})));
-    d.part(lighter(c), at(limb({{-4, 6, 2.4}, {3, 4, 2.2}})));
-}
-Picture draw_fist(const Sprite& s) {
-    const Colour c = s.says("clone") ? blue3 : s.says("propulsion") ? red3 : s.says("giant") ? green3 : s.says("knuckle") ? gold3 : s.says("zx") ? red3 : violet3;
+Picture draw_fist(const Sprite& s) {  // flies on and on
+    const Colour c = s.says("giant") ? green3 : s.says("zx") ? red3 : violet3;
     Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
-    const double t = s.frames > 4 ? (s.frame + 0.5) / s.frames : 0.5, r = std::min(s.width * 0.3, s.height * 0.42);
-    if (s.frames > 4 && t > 0.55) {  // lands, shakes, is gone
-        d.part(flat(gold4), star(r * 0.6, 0, r * (1.6 - t * 0.6), r * 0.7, 8, 12));
-        d.part(inside(flat(steel5)), star(r * 0.6, 0, r * (1 - t * 0.5), r * 0.4, 8, 12));
-        if (t < 0.8) flying_fist(d, -r * 0.5, 0, r * 0.85, c);
-        return d.finish();
-    }
+    const double r = std::min(s.width * 0.3, s.height * 0.42);
     speed_lines(d, s, -r * 1.4, ramp(c));
-    flying_fist(d, r * (s.frames > 4 ? t * 1.4 - 0.6 : 0.1), 0, r, c);
-    return d.finish();
-}
-Picture draw_spear(const Sprite& s) {
-    const bool stands = s.height > s.width;
-    const Ramp ramp = rank(s, s.says("phantom") ? Ramp::violet : Ramp::blue);
-    Drawing d(s.width, s.height, {s.width / 2.0, stands ? double(s.y) : s.height / 2.0});
-    const double half = (stands ? s.height : s.width) / 2.0 - 3;
-    if (stands) {  // falls, stands in the floor, fades
-        const double t = (s.frame % 28 + 0.5) / 28, high = s.y - 6, fall = t < 0.3 ? (1 - t / 0.3) * high * 0.6 : 0;
-        const Shape shaft = limb({{0, -4 - fall, 1.6}, {0, -high * 0.7 - fall * 0.4, 1.6}});
-        d.part(steel3, shaft);
-        d.part(of(ramp, 4), polygon({{0, -fall}, {5, -14 - fall}, {0, -22 - fall}, {-5, -14 - fall}}));
-        d.part(of(ramp, 3), limb({{-6, -24 - fall, 1.5}, {6, -24 - fall, 1.5}}));
-        if (t >= 0.3 && t < 0.6) d.part(flat(of(ramp, 5)), star(0, 0, 13 * (0.9 - t), 3, 8));
-        return d.finish();
-    }
-    d.part(earth3, limb({{-half, 0, 1.3}, {half * 0.5, 0, 1.3}}));
-    d.part(of(ramp, 4), polygon({{half, 0}, {half * 0.55, -5}, {half * 0.35, 0}, {half * 0.55, 5}}));
-    d.part(gold4, limb({{half * 0.33, -3, 1}, {half * 0.33, 3, 1}}));
-    speed_lines(d, s, -half * 0.6, ramp);
+    fist(d, {r * 0.1, 0}, r, c);
     return d.finish();
 }
 Picture draw_feather(const Sprite& s) {
@@ -178,18 +146,6 @@ Picture draw_spikes(const Sprite& s) {
     }
     return d.finish();
 }
-Picture draw_lava_field(const Sprite& s) {
-    Drawing d(s.width, s.height, {s.width / 2.0, s.height * 0.6});
-    const double up = presence(s);
-    d.part(red3, ellipse(0, 0, s.width * 0.48 * up, s.height * 0.34 * up));
-    d.part(inside(flat(red4)), ellipse(0, 0, s.width * 0.38 * up, s.height * 0.24 * up));
-    for (int i = 0; i < 6; ++i) {
-        const double x = s.width * 0.3 * up * maths::cos(i * 1.7 + s.number()), y = s.height * 0.18 * up * maths::sin(i * 1.7);
-        const double size = 2 + (i * 3 + s.frame) % 4;
-        d.part(gold4, ellipse(x, y - size, size, size));
-    }
-    return d.finish();
-}
 Picture draw_cage(const Sprite& s) {  // bars in front or behind
     const Ramp ramp = s.says("chain") ? Ramp::steel : Ramp::violet;
     const bool back = s.says("back");
@@ -273,25 +229,6 @@ Picture draw_dragon(const Sprite& s) {  // answers the call, breathes fire and i
     for (int i = 0; i < 3; ++i) d.part(flat(steel5), at(polygon({{0.3 + 0.16 * i, 0.04}, {0.4 + 0.16 * i, 0.04}, {0.35 + 0.16 * i, 0.17}})));
     return d.finish();
 }
-Picture draw_judgement(const Sprite& s) {  // a gate of light: its back, then its front
-    const Ramp ramp = s.says("fail") ? Ramp::violet : Ramp::gold;
-    const double up = presence(s, 0.3, 0.8);
-    Drawing d(s.width, s.height, {s.width / 2.0, double(s.y)});
-    const double high = (s.y - 6) * up;
-    if (s.says("underlay")) {
-        d.part(flat(of(ramp, 2)), box(-s.width * 0.34, -high, s.width * 0.34, 0));
-        d.part(flat(of(ramp, 3)), box(-s.width * 0.22, -high, s.width * 0.22, 0));
-        d.part(of(ramp, 3), ellipse(0, 0, s.width * 0.42, 7));
-    } else {
-        for (int side : {-1, 1}) d.part(flat(of(ramp, 5)), box(side * s.width * 0.37 - 2, -high, side * s.width * 0.37 + 2, 0));
-        draw_thing(d, 0, -high * 0.55, s.says("fail") ? Sign::skull : Sign::eye, of(ramp, 4), 0.9 * up);
-    }
-    Picture p = d.finish();
-    if (s.says("underlay"))
-        for (Colour& c : p.pixels)
-            if (c) c = glass(c);
-    return p;
-}
 Picture draw_dark_wave(const Sprite& s) {  // skulls on a rolling cloud
     const double t = (s.frame + 0.5) / s.frames, here = presence(s, 0.25, 0.8);
     const Ramp ramp = s.says("x") || s.says("chaos") ? Ramp::violet : Ramp::green;
@@ -309,14 +246,6 @@ Picture draw_dark_wave(const Sprite& s) {  // skulls on a rolling cloud
             const double a = i * 2 * pi / 3 + t * 5;
             draw_thing(d, w * 0.5 * maths::cos(a), h * 0.42 * maths::sin(a), Sign::skull, steel4, std::min(0.5, h / 60));
         }
-    return d.finish();
-}
-Picture draw_pillar_sword(const Sprite& s) {
-    Drawing d(s.width, s.height, {s.width / 2.0, double(s.y)});
-    d.part(teal4, polygon({{0, 0}, {6, -12}, {6, -s.y * 0.72}, {-6, -s.y * 0.72}, {-6, -12}}));
-    d.part(inside(flat(steel5)), box(-2, -s.y * 0.72, 0, -8));
-    d.part(teal3, limb({{-14, -s.y * 0.74, 2.4}, {14, -s.y * 0.74, 2.4}}));
-    d.part(teal2, limb({{0, -s.y * 0.76, 2}, {0, -s.y * 0.92, 2}}));
     return d.finish();
 }
 Picture draw_venom(const Sprite& s) {
@@ -387,23 +316,6 @@ Picture draw_status(const Sprite& s) {  // hangs over a fighter
     constexpr Colour colours[] = {green4, red4, gold4, blue4};
     Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
     draw_thing(d, 0, 0, signs[s.frame % 4], colours[s.frame % 4], 0.45);
-    return d.finish();
-}
-Picture draw_stampede(const Sprite& s) {
-    Drawing d(s.width, s.height, {s.width / 2.0, s.height - 4.0});
-    const double step = s.frame % 2 ? 2 : -2;
-    d.part(earth4, limb({{-9, -5, 1}, {-14, -9 + step * 0.5, 0.8}}));
-    d.part(earth3, ellipse(-2, -6, 8, 5));
-    d.part(earth4, ellipse(7, -7, 5, 4));
-    d.part(skin4, ellipse(5, -12, 3, 3));
-    d.dot(8, -8, night1), d.dot(11, -6, red4);
-    for (int i = 0; i < 2; ++i) d.part(earth2, limb({{-6.0 + 9 * i, -2, 1.1}, {-6.0 + 9 * i + (i ? -step : step), 0, 1.1}}));
-    return d.finish();
-}
-Picture draw_bite(const Sprite& s) {
-    Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
-    const double t = (s.frame + 0.5) / s.frames;
-    jaws(d, s.height * 0.33, t < 0.5 ? 1 - t * 0.6 : std::max(0.0, 1.4 - t * 2.2), red3);
     return d.finish();
 }
 
@@ -493,35 +405,25 @@ const Family weapons("weapons", {
                                     {"spr_*grenade", draw_grenade},
                                     {"spr_boomerang*", draw_thrown_blade},
                                     {"spr_shuriken", draw_thrown_blade},
-                                    {"spr_knuckle", draw_fist},
                                     {"spr_*punch*", draw_fist},
-                                    {"spr_phase_punch*", draw_fist},
-                                    {"spr_propulsion_punch*", draw_fist},
                                     {"spr_bullet_punch*", draw_fist},
                                     {"spr_giant_fist", draw_fist},
-                                    {"spr_mythos_spear*", draw_spear},
-                                    {"spr_phantom_spear", draw_spear},
                                     {"spr_feather*", draw_feather},
                                     {"spr_*meteor", draw_meteor},
                                     {"spr_zrock_*", draw_rock},
                                     {"spr_rock", draw_rock},
                                     {"spr_log", draw_rock},
-                                    {"spr_micro_bomb", draw_bomb},
                                     {"spr_cbomb*", draw_bomb},
                                     {"spr_drone*", draw_drone},
                                     {"spr_drain_claw*", draw_claw},
                                     {"spr_holo_drain*", draw_claw},
                                     {"spr_ravager_spikes*", draw_spikes},
-                                    {"spr_lava_field*", draw_lava_field},
                                     {"spr_plasma_cage*", draw_cage},
                                     {"spr_chain_prison", draw_cage},
                                     {"spr_bshield_*", draw_great_shield},
                                     {"spr_*_eater", draw_eater},
                                     {"spr_dragons_call", draw_dragon},
-                                    {"spr_judgement_*", draw_judgement},
-                                    {"spr_necro_blast*", draw_dark_wave},
                                     {"spr_ultimate_chaos*", draw_dark_wave},
-                                    {"spr_holo_sword", draw_pillar_sword},
                                     {"spr_venom_*", draw_venom},
                                     {"spr_zx_aura", draw_aura},
                                     {"spr_nebula_grenade_effect", draw_aura},
@@ -535,8 +437,6 @@ const Family weapons("weapons", {
                                     {"spr_shield_prompt", draw_shield_sign},
                                     {"spr_tavi", draw_star_burst},
                                     {"spr_stat", draw_status},
-                                    {"spr_rat_stampede", draw_stampede},
-                                    {"spr_draining_bite", draw_bite},
                                     {"spr_cheesecake", draw_treat},
                                     {"spr_sky_cheesecake", draw_treat},
                                     {"spr_item_mints", draw_treat},

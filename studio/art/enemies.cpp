@@ -278,7 +278,6 @@ const Scene scenes[] = {
     {"spr_riptide_idle*", "riptide", Move::idle},
     {"spr_riptide_attack*", "riptide", Move::pose},
     {"spr_riptide", "riptide", Move::idle, 0, 0, "", 0.6},
-    {"spr_shark_attack", "riptide", Move::attack, 8, 14, "", 0.78},
     {"spr_specter_idle*", "specter", Move::idle},
     {"spr_specter_attack*", "specter", Move::pose},
     {"spr_specter_attack2*", "specter", Move::raise},
@@ -294,7 +293,7 @@ const Scene scenes[] = {
     {"spr_replia_attack*", "replia", Move::attack, 7, 11},
     {"spr_dragon_idle*", "pyrowyrm", Move::idle},
     {"spr_dragon_side_idle*", "pyrowyrm", Move::side},
-    {"spr_dragon_flamethrower*", "pyrowyrm", Move::attack, 7, 14, "flame"},
+    {"dragon_breathing*", "pyrowyrm", Move::attack, 7, 14},  // the flame comes from whoever asks for it
     {"spr_slinky_idle*", "slinky", Move::idle},
     {"spr_slinky_attack*", "slinky", Move::attack, 17, 23, "bounce"},
     {"spr_slinky_attack2*", "slinky", Move::attack, 30, 36, "bounce"},

@@ -80,7 +80,7 @@ Picture draw_spinring(const Sprite& s) {
     const double wide = 6 + 12 * (1 + sway(s, 1)) / 2, y = -24;
     d.part(bright(teal4), ellipse(0, y, wide + 2, 39) - ellipse(0, y, wide - 1.6, 35));
     d.part(flat(steel5), crescent({0, y}, 34, 1.6, 240, 300).scaled(wide / 34, 1.06, {0, y}));
-    for (int i = 0; i < 6; ++i) {
+    for (int i = 0; i < 6 && s.says("zx"); ++i) {
         const double a = 2 * pi * (s.phase() + i / 6.0);
         d.part(bright(gold4), star(wide * maths::cos(a), y + 36 * maths::sin(a), 4, 1.6, 4));
     }
@@ -263,6 +263,7 @@ const Family marks("enemies", {
     {"spr_nebula_suit", draw_suit},
     {"spr_levistone_piercer_rock*", draw_levistone},
     {"spr_melody_spinring_1_zx", draw_spinring},
+    {"spr_spinring", draw_spinring},
     {"spr_sandworm", draw_sandworm},
     {"spr_zorar_shield", draw_shield},
     {"spr_zorar_shield2", draw_shield},

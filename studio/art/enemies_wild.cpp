@@ -307,20 +307,6 @@ void pyrowyrm(Foe& f) {
         f.bar(x + (s < 0 ? -3 : 2), -29 + y, 1, 1, night1);
         f.bar(x + (s < 0 ? -4 : 3), -26 + y, 1, 3, steel5);
     }
-    if (f.word == "flame" && f.hit > 0) {  // level, as far as the fighter stands
-        const double reach = 172 * std::min(1.0, f.hit * 1.2), mouth = -26 + y;
-        const auto tongue = [&](double share, double thick, Colour c) {
-            std::vector<Point> points{{x - 3, mouth - 1}};
-            const double lick = f.t > 0 && int(f.t * 38) % 2 ? 2.6 : 0;  // the edge never rests
-            for (int i = 1; i <= 8; ++i) points.push_back({x - 3 - reach * share * i / 8, mouth + 6 - thick * (0.35 + 0.65 * i / 8) - (i % 2 ? 2.6 - lick : lick)});
-            points.push_back({x - 3 - reach * share - 9, mouth + 8});
-            for (int i = 8; i >= 1; --i) points.push_back({x - 3 - reach * share * i / 8, mouth + 8 + thick * (0.35 + 0.65 * i / 8) * 0.7 + (i % 2 ? lick : 2.6 - lick)});
-            f.part(flat(c), smooth(std::move(points)));
-        };
-        tongue(1, 13, red4);
-        tongue(0.94, 8.5, gold4);
-        tongue(0.82, 4, steel5);
-    }
     if (f.hit > 0) {
         f.part(flat(red1), ellipse(x - 1, -26.6 + y, 4, 2.4));
         f.bar(x - 3, -28 + y, 1, 2, steel5);

@@ -4,6 +4,7 @@
 #include "enemies.h"
 #include "fighters.h"
 #include "runtime/maths.h"
+#include "strikes.h"
 
 namespace {
 // hip, lean, far hand, near hand, far foot, near foot, blade, wind, turn, lift, eyes shut
@@ -42,7 +43,7 @@ constexpr Stand sheathed{{-2, 6}, 24, {3, -7}, {-1, -8}, {-10, 0}, {8, 0}, 196, 
 constexpr Stand sheathed_low{{-2, 5.4}, 26, {3, -7.2}, {-1, -8.2}, {-10, 0}, {8, 0}, 194, 0.4};
 constexpr Stand held{{0, 10}, -4, {-9, 4}, {9, 4}, {-3, 1}, {3, 1}, 0, -0.4, 0, 4, true};
 
-enum class Show { nothing, arc, rise, wide, flash, beam, puff, ring };
+enum class Show { nothing, arc, rise, wide, flash, beam, great_beam, puff, ring };
 struct Key {
     double at;  // picture
     const Stand* stand;
@@ -78,9 +79,7 @@ void effect(Puppet& p, Show show, double age, Colour c) {
             p.part(flat(steel5), star(p.muzzle.x + 3, p.muzzle.y, fresh ? 6 : 2.6, fresh ? 2.6 : 1.4, 8, 11));
             break;
         case Show::beam:
-            p.part(light, limb({{p.muzzle.x, p.muzzle.y, fresh ? 6.0 : 3}, {p.muzzle.x + 90, p.muzzle.y, fresh ? 5.0 : 2}}));
-            p.part(flat(steel5), limb({{p.muzzle.x, p.muzzle.y, fresh ? 3.2 : 1.2}, {p.muzzle.x + 90, p.muzzle.y, fresh ? 2.4 : 0.8}}));
-            break;
+        case Show::great_beam: break;  // above everything else, see shoot()
         case Show::puff:
             for (int i = 0; i < 3; ++i) p.part(steel4, ellipse(-9.0 - 6 * i - 3 * age, -2.0 - i * 0.8, 3.6 - i * 0.7 - age, 3 - i * 0.6 - age));
             break;
@@ -90,6 +89,21 @@ void effect(Puppet& p, Show show, double age, Colour c) {
             break;
         }
     }
+}
+
+// A burst at the muzzle, a beam as far as the picture goes, then threads.
+void shoot(Puppet& p, const Sprite& s, bool great, int age, Colour c) {
+    const Point from = p.place(p.muzzle);
+    const Point muzzle{from.x - s.x + 3, from.y - s.y};
+    const double end = s.width - s.x - 4.0, high = great ? 26 : 13;
+    const Ramp colour = great ? Ramp::gold : ramp(c);
+    Drawing d = s.drawing();
+    if (age < 4) {
+        for (int side : {-1, 1}) threads(d, {muzzle.x + 8, muzzle.y + side * high * 0.56}, {end + 4, muzzle.y + side * high * 0.5}, 2, colour, 1);  // a torn rim
+        beam(d, muzzle, end, age < 3 ? high : high * 0.6, colour, age);
+    }
+    else threads(d, muzzle, {end, muzzle.y}, high * 0.6, colour, age - 4);
+    put(p, d.picture);
 }
 
 constexpr Fighter zorar{}, dereze{true}, gold_zorar{false, 1}, shard_zorar{false, 2}, phase{true, 1}, phase_zx{true, 2}, phase_back{true, 1, true};
@@ -119,6 +133,8 @@ Picture act(const Move& move, const Sprite& s) {
     p.bend = place;
     if (a.show != Show::nothing && s.frame < a.at + 2) effect(p, a.show, s.frame - a.at, move.tool == Tool::great_sword ? gold4 : edge(move.who));
     outline(p.picture);
+    for (const Key& key : keys)
+        if ((key.show == Show::beam || key.show == Show::great_beam) && s.frame >= key.at && s.frame < key.at + 6) shoot(p, s, key.show == Show::great_beam, int(s.frame - key.at), edge(move.who));
     if (move.who.form) outline(p.picture, lighter(edge(move.who), s.frame % 2 ? -1 : 0));
     return p.picture;
 }
@@ -172,8 +188,7 @@ const std::vector<Move> moves{
     {"spr_zorar_tavi_force_slash", gold_zorar, Tool::great_sword, {{0, &back}, {1, &back}, {2, &hit, 0, Show::arc}, {5, &follow}, {9, &follow}}},
     {"spr_zorar_starlight_slash", gold_zorar, Tool::great_sword, {{0, &back}, {1, &back}, {2, &hit, 0, Show::wide}, {5, &follow}, {9, &stance}}},
     {"zorar_starlight_pose", gold_zorar, Tool::saber, {{0, &crouch}, {2, &arm_up, 0, Show::ring}, {5, &arm_up}, {7, &cheer}}},
-    {"spr_zorar_despawn", zorar, Tool::saber, {{0, &stance}, {3, &crouch}}},
-    {"spr_zorar_respawn", zorar, Tool::saber, {{0, &crouch}, {3, &crouch}, {5, &stance}}},
+    {"spr_zorar_crouch", zorar, Tool::saber, {{0, &crouch}}},
     {"spr_zorar_close_combat", zorar, Tool::saber,
      {{0, &sprint, 0, Show::nothing, -30}, {2, &punch, 0, Show::nothing, -20}, {3, &kick, 0, Show::nothing, -12}, {7, &leap, 0, Show::nothing, 4, 8},
       {8, &sprint, 0, Show::puff, 30, 0, true}, {10, &back, 0, Show::nothing, 22, 0, true}, {11, &hit, 0, Show::arc, 16, 0, true}, {13, &follow, 0, Show::nothing, 14, 0, true},
@@ -185,7 +200,7 @@ const std::vector<Move> moves{
     {"spr_hydroblaster_effect", zorar, Tool::cannon, {{0, &aim}, {6, &aim, 0.3}, {28, &aim, 1}, {30, &recoil, 0, Show::flash}, {33, &aim}}},
     {"spr_zorar_gun_del_mondra", zorar, Tool::big_cannon, {{0, &aim}, {2, &aim_low}}, true},
     {"spr_gun_del_mondra_effect", zorar, Tool::big_cannon,
-     {{0, &aim}, {4, &aim, 0.2}, {16, &aim, 1}, {17, &recoil, 0.4, Show::beam}, {21, &aim, 0.5}, {26, &aim, 1}, {27, &recoil, 0.4, Show::beam}, {31, &aim, 0.5}, {36, &aim, 1}, {37, &recoil, 0, Show::beam}, {42, &recoil}, {48, &aim}}},
+     {{0, &aim}, {4, &aim, 0.2}, {16, &aim, 1}, {17, &recoil, 0.4, Show::beam}, {21, &aim, 0.5}, {26, &aim, 1}, {27, &recoil, 0.4, Show::beam}, {31, &aim, 0.5}, {36, &aim, 1}, {37, &recoil, 0, Show::great_beam}, {42, &recoil}, {48, &aim}}},
     {"spr_zorar_viriv_shoot", zorar, Tool::gun,
      {{0, &aim}, {4, &aim, 0.2}, {23, &aim, 1}, {24, &recoil, 0, Show::beam}, {27, &recoil}, {40, &aim}}},
     {"spr_zorar_yum_snack_time", zorar, Tool::none, {{0, &gather}, {3, &cheer}, {5, &gather}}, true},
@@ -266,8 +281,28 @@ const std::vector<Move> moves{
     {"spr_phase_mode_transform_zx", phase_zx, Tool::none, {{0, &clutch}, {4, &gather}, {7, &crouch}, {8, &arms_wide, 0, Show::ring}, {10, &arms_wide}, {13, &proud}}},
 };
 
+// Crouches, turns to light, is drawn out to threads and gone; or the same way back.
+Picture vanish(const Sprite& s) {
+    const int step = s.says("respawn") ? 6 - s.frame : s.frame;
+    Drawing d = s.drawing();
+    if (step < 2) {
+        d.picture = act(*std::ranges::find(moves, std::string_view("spr_zorar_crouch"), &Move::sprite), s);
+        if (step == 1)
+            for (Colour& c : d.picture.pixels) c = c == clear || c == night1 ? c == clear ? clear : teal4 : steel5;
+    } else if (step < 4) {
+        for (int i = 0; i < 6; ++i) {
+            const double x = (-7.5 + 3 * i) * (step == 2 ? 1 : 0.7), high = step == 2 ? 30 : 46;
+            d.part(flat(i % 2 ? steel5 : teal5), polygon({{x - 0.8, 0}, {x, -high + 3 * (i % 3)}, {x + 0.8, 0}}));
+        }
+        outline(d.picture, teal4);
+    } else if (step < 6) {
+        embers(d, {0, -26}, 16 + 6.0 * (step - 4), Ramp::teal, step == 4 ? 0.4 : 0.75, 12);
+    }
+    return d.picture;
+}
+
 std::vector<Family::Row> rows() {
-    std::vector<Family::Row> all;
+    std::vector<Family::Row> all{{"spr_zorar_despawn", vanish}, {"spr_zorar_respawn", vanish}};
     for (const Move& move : moves) all.push_back({move.sprite, [&move](const Sprite& s) { return act(move, s); }});
     return all;
 }

@@ -312,23 +312,6 @@ Picture draw_combo_strip(const Sprite& s) {
     if (!s.says("blank")) centred(p, s.width / 2, 31, U"PICK THREE", Face::small, steel5);
     return p;
 }
-// Two panels of one kind cross the screen at a combo's start; the second is turned half round.
-Picture draw_diagonal(const Sprite& s) {
-    constexpr Ramp ramps[] = {Ramp::teal, Ramp::red, Ramp::gold, Ramp::violet, Ramp::blue, Ramp::green};
-    constexpr Sign signs[] = {Sign::sword, Sign::cross, Sign::gun, Sign::fist, Sign::bolt, Sign::flame, Sign::star, Sign::moon, Sign::shield, Sign::spiral, Sign::boot, Sign::drop, Sign::wing};
-    const Ramp ramp = ramps[s.frame % 6];
-    Picture p(s.width, s.height);
-    for (int y = 0; y < s.height; ++y) {
-        const int edge = s.width - 12 - y * (s.width - 30) / s.height;
-        for (int x = 0; x < edge; ++x) p.dot(x, y, of(ramp, 1 + ((x + y) / 14 % 2)));
-        p.rect(edge, y, 2, 1, of(ramp, 4)), p.dot(edge + 2, y, of(ramp, 5)), p.rect(edge + 3, y, 2, 1, night1);
-    }
-    Drawing d(s.width, s.height, {46, 52});
-    draw_thing(d, 0, 0, signs[s.frame % 13], of(ramp, 4), 2.1);
-    draw_thing(d, 4, 66, signs[(s.frame * 5 + 3) % 13], of(ramps[(s.frame + 2) % 6], 3), 0.9);
-    p.paste(d.finish(), 0, 0);
-    return p;
-}
 Picture draw_combo_name(const Sprite& s) {
     Picture p(s.width, s.height);
     plate(p, 0, 0, s.width, s.height);
@@ -581,13 +564,6 @@ Picture draw_small_knob(const Sprite& s) {  // a stick, a slider's knob, a judge
     return d.finish();
 }
 
-Picture draw_pattern(const Sprite& s) {  // a page of five, with the order to press
-    Picture p(s.width, s.height);
-    panel(p, 0, 0, s.width, s.height, Ramp::gold);
-    p.paste(sprite_art("spr_viriv_right", 40, 32, 20, 28, 0, 4), 4, 12);
-    for (int i = 0; i < 4; ++i) p.paste(arrow_button(28, (s.frame * 3 + i * (s.frame + 1)) % 4, Ramp::gold, false), 56 + 32 * i, 14);
-    return p;
-}
 
 const Family small_games("small games", {
                                             {"kz", draw_large_button}, {"kx", draw_large_button}, {"kc", draw_large_button}, {"kv", draw_large_button},
@@ -622,7 +598,6 @@ const Family small_games("small games", {
                                             {"spr_bonus_options*", draw_bonus},
                                             {"spr_phase_hud*", draw_phase_choice},
                                             {"spr_tavi_hud*", draw_combo_strip},
-                                            {"spr_tc_diagonal_art", draw_diagonal},
                                             {"spr_tc_text*", draw_combo_name},
                                             {"spr_*dmg*", draw_amount},
                                             {"spr_10tavi", draw_amount},
@@ -669,6 +644,5 @@ const Family small_games("small games", {
                                             {"spr_mb_slider", draw_small_knob},
                                             {"spr_mb_xo", draw_small_knob},
                                             {"spr_necromia_cursor", draw_small_knob},
-                                            {"spr_rw_viriv*", draw_pattern},
                                         });
 }

@@ -1,0 +1,76 @@
+// Two of these cross the screen when a combo begins, the second turned half round: weapons and signs may stand on
+// their heads. The signs below are the skills that make it, so the card teaches the recipe.
+#include <array>
+
+#include "icons.h"
+#include "registry.h"
+
+namespace {
+constexpr int none = -1;
+constexpr std::array<int, 3> recipes[] = {
+    {0, 0, 0},    {1, 1, 1},    {2, 2, 2},    {3, 3, 3},    {4, 4, 4},   {2, 2, 0},   {none},      {5, 5, 5},    {3, 4, 6},    {7, 7, 7},
+    {8, 2, 2},    {9, 9, 1},    {10, 10, 4},  {10, 10, 7},  {12, 12, 12}, {11, 11, 13}, {14, 14, 14}, {13, 14, 15}, {12, 7, 4},   {0, 1, 9},
+    {12, 7, 7},   {15, 15, 5},  {16, 16, 2},  {16, 3, 6},   {3, 3, 2},   {17, 0, 11}, {8, 8, 0},   {18, 18, 18}, {19, 19, 19}, {none},
+};
+
+// How far a place lies above or below the slanting edge, along a row.
+double from_edge(int x, int y) { return 158 - y * 0.74 - x; }
+
+Picture weapon(const Sprite& s, Sign sign, Ramp ramp, bool great) {
+    Drawing d(s.width, s.height, {60, 40});
+    if (great) {
+        const auto slant = [](const Shape& shape) { return shape.turned(36.5); };  // parallel to the edge
+        d.part(gold4, slant(polygon({{-6, 14}, {-6.5, -34}, {0, -44}, {6.5, -34}, {6, 14}})));
+        d.part(inside(flat(steel5)), slant(polygon({{-3.4, 13}, {-3.4, -33}, {0, -40}, {0.4, -33}, {0.4, 13}})));
+        d.part(gold3, slant(limb({{-15, 12, 2.4}, {-8, 16, 3}, {8, 16, 3}, {15, 12, 2.4}})));
+        d.part(red3, slant(limb({{0, 19, 2.6}, {0, 29, 2.4}})));
+        d.part(teal4, slant(ellipse(0, 16, 3.6, 3.6) + ellipse(0, 32, 3.6, 3.6)));
+    } else {
+        draw_thing(d, 0, 0, sign, of(ramp, ramp == Ramp::steel ? 4 : 3), 2);
+    }
+    return d.finish();
+}
+
+Picture draw_card(const Sprite& s) {
+    const std::array<int, 3>& recipe = recipes[s.frame % 30];
+    const bool great = recipe[0] == none || recipe[0] == 19;
+    const Emblem first = emblem(recipe[0]);
+    const Ramp ramp = great ? Ramp::gold : first.ramp == Ramp::steel ? Ramp::blue : first.ramp;
+    Picture p(s.width, s.height);
+    for (int y = 0; y < s.height; ++y)
+        for (int x = 0; x < s.width; ++x) {
+            const double far = from_edge(x, y);
+            if (far > 0) p.dot(x, y, far > 104 ? night2 : far > 46 ? of(ramp, 1) : of(ramp, 2));
+        }
+    Dice dice("card " + std::to_string(s.frame));
+    for (int i = 0; i < 60; ++i) {  // streaks, parallel to the edge
+        const int length = 14 + dice.pick(71), y0 = dice.pick(s.height + 40) - 40;
+        const double aside = dice.between(8, 158);
+        const Colour ground = aside > 104 ? night2 : aside > 46 ? of(ramp, 1) : of(ramp, 2);
+        for (int y = y0; y < y0 + length; ++y)
+            if (const int x = int(158 - y * 0.74 - aside); p.at(x, y)) p.dot(x, y, ground == night2 ? of(ramp, 1) : lighter(ground));
+    }
+    const Picture thing = weapon(s, first.sign, first.ramp, great);
+    constexpr int tones[] = {4, 3, 2, 2};
+    for (int echo = 4; echo > 0; --echo)
+        for (int y = 0; y < s.height; ++y)
+            for (int x = 0; x < s.width; ++x)
+                if (thing.at(x, y) && p.at(x - 7 * echo, y + 10 * echo)) p.dot(x - 7 * echo, y + 10 * echo, of(ramp, tones[echo - 1]));
+    Picture bright = thing;
+    outline(bright, steel5), outline(bright, of(ramp, 5));
+    for (int y = 0; y < s.height; ++y)  // the edge cuts off whatever reaches it
+        for (int x = 0; x < s.width; ++x) {
+            const double far = from_edge(x, y);
+            if (far > 0 && bright.at(x, y)) p.dot(x, y, bright.at(x, y));
+            if (far > 0 && far <= 5) p.dot(x, y, far <= 1 ? night1 : far > 2 && far <= 4 ? steel5 : of(ramp, 4));
+        }
+    for (int i = 0; i < 3 && recipe[0] != none; ++i) {
+        const Emblem skill = emblem(recipe[i]);
+        const int y = 124 + 18 * i;
+        p.rect(3, y, 16, 16, night1), p.rect(4, y + 1, 14, 14, of(skill.ramp, 2)), p.rect(4, y + 1, 14, 1, of(skill.ramp, 3)), p.rect(4, y + 1, 1, 14, of(skill.ramp, 3));
+        put_sign(p, 7, y + 4, skill.sign, of(skill.ramp, 5));
+    }
+    return p;
+}
+const Family cards("combo cards", {{"spr_tc_diagonal_art", draw_card}});
+}

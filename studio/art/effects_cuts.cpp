@@ -1,0 +1,173 @@
+// Blades of light: what cuts, and when.
+#include <algorithm>
+
+#include "enemies.h"
+#include "runtime/maths.h"
+#include "strikes.h"
+
+namespace {
+Ramp rank(const Sprite& s, Ramp base) { return s.says("zx") ? Ramp::violet : s.says("ex") ? Ramp::gold : base; }
+// Fills the canvas with one cut; the blade comes down, up again, then round the front.
+Arc across(const Sprite& s, int blow = 0, double thick = 0.3) {
+    constexpr double from[] = {170, 190, 250}, turn[] = {230, -230, 230};
+    const double wide = s.width / 2.0 - 3, high = s.height / 2.0 - 3;
+    return {{s.width / 2.0 - s.x, s.height / 2.0 - s.y}, wide, high, from[blow], turn[blow], std::min(wide, high) * 2 * thick};
+}
+
+Picture draw_cut(const Sprite& s) {
+    const Ramp ramp = s.says("electric") ? Ramp::gold : s.says("starlight") ? Ramp::blue : Ramp::teal;
+    constexpr int short_life[] = {1, 2, 3, 5};
+    Drawing d = s.drawing();
+    const Arc arc = across(s);
+    slash(d, arc, ramp, s.frames == 4 ? short_life[s.frame] : s.frame);
+    if (s.says("starlight") && s.frame > 1)
+        for (int i = 0; i < 5; ++i) {
+            const double a = (arc.from + arc.turn * (0.2 + 0.17 * i)) * pi / 180, r = (s.frame + i) % 2 ? 3 : 5;
+            flash(d, {arc.middle.x + (arc.wide - 4) * maths::cos(a), arc.middle.y + (arc.high - 4) * maths::sin(a)}, r, ramp);
+        }
+    return d.picture;
+}
+
+Picture draw_guardian(const Sprite& s) {  // three, the last one the strongest
+    Drawing d = s.drawing();
+    const int blow = std::min(2, s.frame / 7), age = s.frame - 7 * blow;
+    slash(d, across(s, blow, blow == 2 ? 0.36 : 0.28), Ramp::teal, age);
+    if (blow == 2 && age > 0) embers(d, {s.width / 2.0 - s.x, s.height / 2.0 - s.y}, s.width * 0.5, Ramp::teal, age / 6.0, 14);
+    return d.picture;
+}
+
+Picture draw_fire_slash(const Sprite& s) {  // a spark draws a burning line, then the blade follows it
+    const Ramp ramp = rank(s, Ramp::red);
+    Drawing d = s.drawing();
+    const Arc arc{{0, 2}, 55, 24, 172, 215, 21};
+    if (s.frame < 5) {
+        std::vector<Joint> line;
+        const double reach = 0.12 + 0.11 * s.frame;
+        for (double way = 0; way <= reach; way += 0.02) {
+            const double a = (arc.from + arc.turn * way) * pi / 180;
+            line.push_back({arc.middle.x + arc.wide * maths::cos(a), arc.middle.y + arc.high * maths::sin(a), 0.4 + 0.9 * way / reach});
+        }
+        Drawing thin = s.drawing();
+        thin.part(flat(ramp == Ramp::red ? gold5 : of(ramp, 5)), path(line));
+        d.picture.paste(thin.finish(), 0, 0);
+        flash(d, {line.back().x, line.back().y}, 5, ramp);
+    } else if (s.frame < 10) {
+        slash(d, arc, ramp, s.frame < 8 ? 1 : 2);
+    } else {
+        slash(d, arc, ramp, s.frame < 12 ? 3 : 4);
+        embers(d, {20, 0}, 34, ramp == Ramp::red ? Ramp::gold : ramp, (s.frame - 9) / 5.0);
+    }
+    return d.picture;
+}
+
+Picture draw_flying_cut(const Sprite& s) {  // always whole; only its light runs
+    const bool flux = s.says("flux");
+    const Ramp ramp = flux ? Ramp::violet : Ramp::teal;
+    Drawing d = s.drawing();
+    const Arc arc{{-6, 0}, 30, 21, -118, 230, 15};
+    for (int echo = 2; flux && echo > 0; --echo) {
+        Drawing behind = layer(d);
+        Arc small = arc;
+        small.middle.x -= 7 * echo, small.high -= 2 * echo, small.thick -= 5;
+        slash(behind, small, ramp, 1);
+        for (Colour& c : behind.picture.pixels) c = c == clear || c == night1 ? clear : echo == 1 ? glass(c) : veil(c);
+        put(d, behind.picture);
+    }
+    slash(d, arc, ramp, 1);
+    const double a = (arc.from + arc.turn * (0.2 + 0.75 * s.phase())) * pi / 180;
+    flash(d, {arc.middle.x + (arc.wide - 3) * maths::cos(a), (arc.high - 3) * maths::sin(a)}, 6, ramp);
+    return d.picture;
+}
+Picture draw_cross(const Sprite& s) {  // two blades of light, crossed, flying left
+    Drawing d = s.drawing();
+    const auto blade = [](double side, double thin) {
+        std::vector<Joint> line;
+        for (int i = 0; i <= 14; ++i) {
+            const double t = i / 14.0, back = 20 - 36 * t - 7 * maths::sin(pi * t);
+            line.push_back({back, side * (-23 + 46 * t), std::max(0.3, (0.6 + 3.4 * maths::sin(pi * maths::pow(t, 1.4))) * thin)});
+        }
+        return path(line);
+    };
+    Drawing own = layer(d);
+    for (double side : {-1, 1}) own.part(flat(teal3), blade(side, 1));
+    for (double side : {-1, 1}) own.part(inside(flat(teal5)), blade(side, 0.72)), own.part(inside(flat(steel5)), blade(side, 0.5));
+    put(d, own.finish());
+    flash(d, {-5, 0}, s.frame % 2 ? 9 : 7, Ramp::teal, 22 * s.frame);
+    return d.picture;
+}
+Picture draw_relic_swing(const Sprite& s) {  // a sword of light, tip to the left, in a turning arc
+    const Ramp ramp = s.says("red") ? Ramp::red : s.says("green") ? Ramp::green : Ramp::gold;
+    Drawing d = s.drawing();
+    const double lean = 16 * maths::sin(2 * pi * s.phase());
+    slash(d, {{-28, 0}, 44, 37, -60 - 8 * maths::sin(2 * pi * s.phase()), -230, 13}, ramp, 1);
+    Drawing own = layer(d);
+    const auto at = [&](const Shape& shape) { return shape.turned(lean, {-24, 0}); };
+    own.part(of(ramp, 4), at(polygon({{-70, 0}, {-56, -5}, {-2, -4}, {-2, 4}, {-56, 5}})));
+    own.part(inside(flat(steel5)), at(polygon({{-68, 0}, {-56, -3}, {-2, -2}, {-2, 1}, {-56, 1}})));
+    own.part(steel3, at(limb({{-1, -10, 2}, {0, 0, 2.6}, {-1, 10, 2}}))), own.part(steel2, at(limb({{2, 0, 2}, {12, 0, 1.8}}))), own.part(of(ramp, 4), at(ellipse(15, 0, 2.8, 2.8)));
+    put(d, own.finish());
+    return d.picture;
+}
+Picture draw_stab(const Sprite& s) {  // two knives, through the body
+    constexpr int ages[] = {0, 0, 0, 1, 1, 1, 2, 2, 2, 3};
+    Drawing d = s.drawing();
+    thrust(d, {34, -4}, {-30, -4}, Ramp::red, ages[s.frame]);
+    return d.picture;
+}
+Picture draw_vine(const Sprite& s) {  // waits right of the lane, whips through all of it, falls back
+    constexpr double reach[] = {0, -0.12, 0.5, 1, 1, 0.96, 0.98, 0.7, 0.4, 0.12};
+    const double out = reach[s.frame], whip = std::max(0.0, out);
+    const bool strikes = s.frame == 3 || s.frame == 4;
+    // Coiled: an S that stands on its root. Stretched: an arc over the fighter's chest to the lane's far end.
+    constexpr Point coiled[] = {{66, 10}, {56, 5}, {64, -3}, {68, -9}, {60, -15}, {54, -18}};
+    std::vector<Joint> stalk;
+    for (int i = 0; i <= 20; ++i) {
+        const double t = i / 20.0, at = t * 4.999;
+        const Point a = coiled[int(at)], b = coiled[int(at) + 1];
+        const Point rest = mix(a, b, at - int(at)), far{66 - 138 * t, 10 - 50 * t * (1 - t) - 13 * t + (s.frame == 5 ? 1.5 : s.frame == 6 ? -1.5 : 0) * maths::sin(9 * t)};
+        const Point p = mix({rest.x - std::min(0.0, out) * 60 * t, rest.y}, far, whip);
+        stalk.push_back({p.x, p.y, 4.4 - 2.8 * t});
+    }
+    const Joint bud = stalk.back();
+    Drawing d = s.drawing();
+    if (strikes) {
+        std::vector<Point> smear;
+        for (const Joint& j : stalk) smear.push_back({j.x, j.y - 1});
+        for (int i = 20; i >= 0; --i) smear.push_back({stalk[std::size_t(i)].x, stalk[std::size_t(i)].y - 12 * maths::sin(pi * i / 20)});
+        Drawing own = layer(d);
+        own.part(flat(green4), polygon(smear)), own.part(inside(flat(steel5)), polygon(smear).scaled(0.92, 0.8, {0, -6}));
+        put(d, own.finish());
+    }
+    Drawing own = layer(d);
+    own.part(earth2, ellipse(66, 12, 9, 3));
+    for (std::size_t i = 0; i < 20; ++i) {
+        Paint skin(green3);
+        skin.edge = i == 0;
+        own.part(skin, limb({stalk[i], stalk[i + 1]}));
+    }
+    for (std::size_t i = 3; i < 19; i += 3) {
+        const Joint j = stalk[i];
+        const double side = i % 2 ? 1 : -1;
+        own.part(green4, polygon({{j.x - 1.5, j.y + side * j.radius * 0.6}, {j.x + 1.5, j.y + side * j.radius * 0.6}, {j.x, j.y + side * (j.radius + 3)}}));
+    }
+    own.part(red3, ellipse(bud.x, bud.y, 4.6, 4.4)), own.part(inside(flat(red5)), ellipse(bud.x - 1.4, bud.y - 1.6, 1.2, 1));
+    put(d, own.finish());
+    if (strikes) flash(d, {bud.x, bud.y}, 9, Ramp::green, 20 * s.frame);
+    return d.picture;
+}
+
+const Family cuts("cuts", {
+                              {"spr_echo_slash_effect", draw_cut},
+                              {"spr_starlight_slash_effect_1", draw_cut},
+                              {"starlight_slash_effect_*", draw_cut},
+                              {"electric_slash", draw_cut},
+                              {"spr_guardian_slash", draw_guardian},
+                              {"spr_echo_barrage_slash", draw_flying_cut},
+                              {"spr_flux_wave_slash", draw_flying_cut},
+                              {"spr_cross_katana", draw_cross},
+                              {"spr_relic_swing_*", draw_relic_swing},
+                              {"spr_stab", draw_stab},
+                              {"spr_vine_slash", draw_vine},
+                              {"FireSlash*", draw_fire_slash},
+                          });
+}

@@ -1,0 +1,302 @@
+#include "strikes.h"
+
+#include <algorithm>
+
+#include "panels.h"
+#include "runtime/maths.h"
+
+namespace {
+void shine(Picture& p, Ramp ramp, int tone) {
+    outline(p, of(ramp, tone));
+    outline(p, glass(of(ramp, tone - 1)));
+}
+Point on(const Arc& arc, double way, double far = 1) {
+    const double a = (arc.from + arc.turn * way) * pi / 180;
+    return {arc.middle.x + arc.wide * far * maths::cos(a), arc.middle.y + arc.high * far * maths::sin(a)};
+}
+// A stroke along the arc between two shares of its way; tones run from the inside out.
+void sweep(Picture& p, Point origin, Arc arc, double first, double last, double far, double thick, bool even,
+           const std::vector<Colour>& tones) {
+    for (int y = 0; y < p.height; ++y)
+        for (int x = 0; x < p.width; ++x) {
+            const double dx = (x + 0.5 - origin.x - arc.middle.x) / (arc.wide * far),
+                         dy = (y + 0.5 - origin.y - arc.middle.y) / (arc.high * far), out = std::sqrt(dx * dx + dy * dy);
+            if (out < 0.05) continue;
+            double turn = maths::atan2(dy, dx) * 180 / pi - arc.from;
+            if (arc.turn < 0) turn = -turn;
+            while (turn < 0) turn += 360;
+            while (turn >= 360) turn -= 360;
+            const double way = (turn / std::fabs(arc.turn) - first) / (last - first);
+            if (way < 0 || way > 1) continue;
+            const double swell = maths::sin(pi * (even ? way : maths::pow(way, 2.2)));
+            const double wide = std::max(way < 0.9 ? 0.8 : 0.0, thick * swell);
+            const double px = dx * arc.wide * far, py = dy * arc.high * far;
+            const double inside = std::sqrt(px * px + py * py) * (1 / out - 1) * (out > 0 ? 1 : 0);  // from the rim inwards
+            const double share = 1 - (inside + 0.15 * wide) / wide;
+            if (share < 0 || share > 1) continue;
+            p.dot(x, y, tones[std::min(tones.size() - 1, std::size_t(share * double(tones.size())))]);
+        }
+}
+}
+
+Drawing layer(const Drawing& d) { return Drawing(d.picture.width, d.picture.height, d.place({})); }
+void put(Drawing& d, const Picture& above) { d.picture.paste(above, 0, 0); }
+
+void slash(Drawing& d, const Arc& arc, Ramp ramp, int age) {
+    Drawing own = layer(d);
+    const Point origin = d.place({});
+    const auto stroke = [&](double first, double last, double far, double thick, bool even, const std::vector<Colour>& tones) {
+        sweep(own.picture, origin, arc, first, last, far, thick, even, tones);
+    };
+    if (age == 0) {
+        stroke(0, 0.5, 1, std::min(2.6, arc.thick * 0.3), true, {steel5});
+        const Point tip = on(arc, 0.5);
+        own.part(flat(steel5), star(tip.x, tip.y, 4.5, 1.4, 4));
+    } else if (age < 3) {
+        const double late = age == 2 ? 0.2 : 0;
+        stroke(late, 0.8, 0.8, arc.thick * 0.22, true, {of(ramp, 2)});
+        stroke(late, 1, 1, arc.thick * (age == 2 ? 0.6 : 1), false,
+               {of(ramp, 3), of(ramp, 3), of(ramp, 4), of(ramp, 4), of(ramp, 5), steel5, steel5, steel5});
+    } else if (age < 5) {
+        const double on = age == 4 ? 0.08 : 0;
+        const Colour c = of(ramp, age == 3 ? 4 : 3);
+        stroke(0.30 + on, 0.66 + on, 1.0, 2.4, true, {c});
+        stroke(0.48 + on, 0.84 + on, 0.9, 2.0, true, {c});
+        stroke(0.66 + on, 0.92 + on, 0.98, 2.2, true, {c});
+    } else if (age < 7) {
+        Dice dice("sparks");
+        const Point end = on(arc, 1), before = on(arc, 0.97);
+        const double step = 60 / (std::fabs(arc.turn) * 0.03);
+        for (int i = 0; i < 7; ++i) {
+            const double far = (age - 4 + dice.between(0, 1.5)) * step * 0.12, aside = dice.between(-5, 5);
+            const Point from = on(arc, 0.6 + 0.06 * i);
+            const Point at{from.x + (end.x - before.x) * far + aside * 0.4, from.y + (end.y - before.y) * far + aside * 0.4};
+            own.bar(at.x, at.y, i % 2 ? 1 : 2, 1, of(ramp, i % 2 ? 5 : age == 5 ? 4 : 3));
+        }
+        return put(d, own.picture);
+    } else {
+        return;
+    }
+    outline(own.picture);
+    put(d, own.picture);
+}
+
+void streak(Drawing& d, Point from, Point to, double thick, Ramp ramp, int age) {
+    const double dx = to.x - from.x, dy = to.y - from.y, far = std::sqrt(dx * dx + dy * dy);
+    const auto lens = [&](double wide, double aside, double first) {
+        std::vector<Point> upper, lower;
+        for (int i = 0; i <= 16; ++i) {
+            const double way = first + (1 - first) * i / 16, half = wide / 2 * maths::sin(pi * maths::pow(i / 16.0, 1.6)) + 0.3;
+            const double x = from.x + dx * way - aside * dy / far, y = from.y + dy * way + aside * dx / far;
+            upper.push_back({x + half * dy / far, y - half * dx / far});
+            lower.insert(lower.begin(), {x - half * dy / far, y + half * dx / far});
+        }
+        upper.insert(upper.end(), lower.begin(), lower.end());
+        return polygon(upper);
+    };
+    if (age > 2) return threads(d, from, to, thick * 0.8, ramp, age - 3);
+    Drawing own = layer(d);
+    if (age == 0) own.part(flat(steel5), lens(2, 0, 0));
+    else {
+        const double wide = age == 1 ? thick : thick * 0.6, first = age == 1 ? 0 : 0.2;
+        own.part(flat(of(ramp, 3)), lens(wide, 0, first));
+        own.part(inside(flat(of(ramp, 4))), lens(wide * 0.76, -wide * 0.06, first));
+        own.part(inside(flat(of(ramp, 5))), lens(wide * 0.56, -wide * 0.1, first));
+        own.part(inside(flat(steel5)), lens(wide * 0.42, -wide * 0.12, first));
+    }
+    put(d, own.finish());
+}
+
+void thrust(Drawing& d, Point from, Point to, Ramp ramp, int age) {
+    if (age == 0) {
+        for (int i = -1; i < 2; i += 2) flash(d, {from.x, from.y + 4.0 * i}, 4, ramp);
+    } else if (age == 1) {
+        for (int side : {-1, 1})
+            light(d, polygon({{from.x, from.y + 7.0 * side - 1.2}, {to.x, to.y + 4.0 * side}, {from.x, from.y + 7.0 * side + 1.2}}), ramp);
+        flash(d, to, 9, ramp, 12);
+    } else if (age == 2) {
+        threads(d, from, to, 7, ramp, 0);
+    }
+}
+
+void blast(Drawing& d, Point at, double r, Ramp ramp, double age) {
+    if (age < 1) return flash(d, at, r, ramp == Ramp::red ? Ramp::gold : ramp);
+    std::vector<Joint> puffs;
+    for (int i = 0; i < 6; ++i) {
+        const double turn = (i * 60 - 98) * pi / 180, size = i % 2 ? 0.36 : 0.44, far = 0.96 - size;
+        puffs.push_back({far * maths::cos(turn), far * maths::sin(turn), size});
+    }
+    puffs.push_back({0, 0, 0.58});
+    const auto ball = [&](double size, double dx, double dy) {
+        Shape all;
+        for (const Joint& puff : puffs)
+            all = all + ellipse(at.x + r * (puff.x * size + dx), at.y + r * (puff.y * size + dy), r * puff.radius * size, r * puff.radius * size);
+        return all;
+    };
+    Drawing own = layer(d);
+    const bool red = ramp == Ramp::red;
+    if (age < 3) {
+        const int down = age < 2 ? 0 : 2;
+        const Colour inner[] = {red ? gold4 : of(ramp, 5), steel5};
+        own.part(of(ramp, red ? 4 - down : 3 - down / 2), ball(1, 0, 0));
+        own.part(inside(flat(down ? of(ramp, red ? 4 : 3) : inner[0])), ball(0.62, -0.1, -0.1));
+        own.part(inside(flat(down ? (red ? gold3 : of(ramp, 4)) : inner[1])), ball(0.34, -0.16, -0.16));
+        outline(own.picture);
+    } else {
+        const double t = std::min(1.0, (age - 3) / 3), rise = -0.12 - 0.3 * t;
+        const Shape hole = ball(0.25 + 0.62 * t, 0.06, rise + 0.1);
+        own.part(flat(night3), ball(1.02, 0, rise) - hole);
+        own.part(inside(flat(night5)), ball(0.92, -0.1, rise - 0.1) - ball(0.85, 0.04, rise + 0.06) - hole);
+        for (Colour& c : own.picture.pixels)
+            if (c) c = t > 0.6 ? veil(c) : glass(c);
+    }
+    put(d, own.picture);
+    embers(d, at, r * 1.15, red ? Ramp::gold : ramp, (age - 1) / 5);
+}
+
+void flash(Drawing& d, Point at, double r, Ramp ramp, double turn) {
+    constexpr double rays[] = {1, 0.62, 0.9, 0.55, 1, 0.66, 0.86, 0.5};
+    const auto burst = [&](double size) {
+        std::vector<Point> points;
+        for (int i = 0; i < 16; ++i) {
+            const double a = (i * 22.5 + turn - 68) * pi / 180, far = r * size * (i % 2 ? 0.36 : rays[i / 2]);
+            points.push_back({at.x + far * maths::cos(a), at.y + far * maths::sin(a)});
+        }
+        return polygon(points);
+    };
+    Drawing own = layer(d);
+    own.part(flat(of(ramp, 5)), burst(1));
+    own.part(inside(flat(steel5)), burst(r > 8 ? 0.8 : 0.9));
+    outline(own.picture, of(ramp, 4));
+    if (r > 8) outline(own.picture, glass(of(ramp, 3)));
+    put(d, own.picture);
+}
+
+void light(Drawing& d, const Shape& shape, Ramp ramp, int core) {
+    Drawing own = layer(d);
+    own.part(flat(core == 5 ? steel5 : of(ramp, core + 1)), shape);
+    shine(own.picture, ramp, std::min(4, core));
+    put(d, own.picture);
+}
+
+void threads(Drawing& d, Point from, Point to, double apart, Ramp ramp, int age) {
+    Dice dice("threads");
+    for (int i = 0; i < 5; ++i) {
+        const double first = dice.between(0, 0.6), length = dice.between(0.15, 0.35) * (1 - 0.25 * age), y = (i - 2) * apart / 2;
+        const auto at = [&](double way) { return Point{from.x + (to.x - from.x) * way, from.y + (to.y - from.y) * way + y}; };
+        d.line(at(first), at(first + length), of(ramp, 5 - std::min(2, age)));
+    }
+}
+
+void embers(Drawing& d, Point at, double far, Ramp ramp, double age, int count) {
+    Dice dice("embers " + std::to_string(int(at.x)) + " " + std::to_string(int(at.y)));
+    for (int i = 0; i < count; ++i) {
+        const double a = dice.between(0, 2 * pi), speed = dice.between(0.65, 1.1), out = far * speed * (0.45 + 0.55 * std::min(1.0, age * 1.4));
+        const Colour c = ramp == Ramp::gold ? (age < 0.35 ? gold5 : age < 0.7 ? gold4 : red4) : of(ramp, age < 0.35 ? 5 : age < 0.7 ? 4 : 3);
+        const int size = i % 3 && age < 0.75 ? 2 : 1;
+        if (age < 1) d.bar(at.x + out * maths::cos(a), at.y + out * maths::sin(a) + age * age * far * 0.5, size, size, c);
+    }
+}
+
+void pool(Drawing& d, Point at, Colour c, double wide, double high) {
+    Drawing own = layer(d);
+    own.part(flat(c), ellipse(at.x, at.y, wide / 2, high / 2));
+    for (std::size_t i = 0; i < own.picture.pixels.size(); ++i)  // never over what is there
+        if (own.picture.pixels[i] && !d.picture.pixels[i]) d.picture.pixels[i] = own.picture.pixels[i];
+}
+
+Shape path(const std::vector<Joint>& joints) {
+    Shape all;
+    for (std::size_t i = 0; i + 1 < joints.size(); ++i) all = all + limb({joints[i], joints[i + 1]});
+    return all;
+}
+
+void bolt(Drawing& d, Point from, Point to, double thick, Ramp ramp, int way, double spread) {
+    Dice dice("bolt" + std::to_string(way));
+    const double dx = to.x - from.x, dy = to.y - from.y, far = std::sqrt(dx * dx + dy * dy);
+    std::vector<Joint> trunk{{from.x, from.y, thick / 2}};
+    Shape all;
+    double done = 0, aside = 0;
+    for (int i = 0;; ++i) {
+        done += dice.between(7, 22) * std::min(1.0, 0.3 + far / 90);
+        if (done > far - 5) break;
+const double step = dice.between(0.3, 1) * spread, bent = aside + (dice.pick(2) ? step : -step);
+        aside = std::clamp(bent, -spread, spread) * std::min(1.0, (far - done) / 20);
+        const Point at{from.x + dx * done / far - aside * dy / far, from.y + dy * done / far + aside * dx / far};
+        trunk.push_back({at.x, at.y, thick / 2 * (done < far * 0.4 ? 1 : 0.8)});
+        if (i % 2 || thick < 2) continue;
+        const double side = dice.pick(2) ? 1 : -1, length = dice.between(7, 13);
+        const Point out{(dx * 0.6 - side * dy * 0.8) / far, (dy * 0.6 + side * dx * 0.8) / far};
+        const Point knee{at.x + out.x * length * 0.55, at.y + out.y * length * 0.55};
+        all = all + path({{at.x, at.y, 0.8}, {knee.x, knee.y, 0.7}, {knee.x + dx / far * length * 0.6, knee.y + dy / far * length * 0.6, 0.5}});
+    }
+    trunk.push_back({to.x, to.y, thick / 2 * 0.7});
+    if (thick < 1) {  // a forerunner, hair-thin
+        for (std::size_t i = 0; i + 1 < trunk.size(); ++i)
+            d.line({trunk[i].x, trunk[i].y}, {trunk[i + 1].x, trunk[i + 1].y}, of(ramp, i % 2 ? 5 : 4));
+        return;
+    }
+    light(d, all + path(trunk), ramp);
+}
+
+void beam(Drawing& d, Point muzzle, double end, double high, Ramp ramp, int age) {
+    const Point a = d.place(muzzle), b = d.place({end, muzzle.y});
+    const double left = std::min(a.x, b.x), right = std::max(a.x, b.x), half = high / 2;
+    const bool to_left = b.x < a.x;
+    for (int y = int(a.y - half) - 1; y <= int(a.y + half) + 1; ++y)
+        for (int x = int(left); x < int(right); ++x) {
+            const double tip = to_left ? x + 0.5 - left : right - x - 0.5, round = std::min(1.0, tip / (half * 2));
+            const double wide = half * std::sqrt(round * (2 - round));
+            const int knot = (x * (to_left ? 1 : -1) + age * 9 + 9000) % 58;
+            const double out = std::fabs(y + 0.5 - a.y) / std::max(0.5, wide);
+            if (out > 1) continue;
+            const double core = knot < 14 ? 0.56 : 0.4;
+            d.picture.dot(x, y, out < core ? steel5 : out < 0.62 ? of(ramp, 5) : out < 0.82 ? of(ramp, 4) : of(ramp, 3));
+        }
+    flash(d, muzzle, half * 1.5, ramp, 30 * age);
+}
+
+void fist(Drawing& d, Point at, double r, Colour c, double turn) {
+    const auto place = [&](const Shape& shape) { return shape.scaled(r / 10, r / 10).turned(turn).moved(at.x, at.y); };
+    d.part(lighter(c, -1), place(limb({{-13, 0, 4.4}, {-6, 0, 5.5}})));
+    d.part(c, place(smooth({{-6, -8}, {6, -8}, {9, 0}, {6, 8}, {-6, 8}, {-8, 0}})));
+    for (int i = 0; i < 4; ++i) d.part(lighter(c), place(limb({{1, -6.2 + 4.1 * i, 2.3}, {7, -6.2 + 4.1 * i, 2.2}})));
+    d.part(lighter(c), place(limb({{-4, 6, 2.4}, {3, 4, 2.2}})));
+}
+
+Point cell(int number) { return {43.0 * ((number - 1) / 3 - 1), 24.0 * ((number - 1) % 3 - 1)}; }
+
+void danger(Drawing& d, Point panel) {
+    static const Picture sign = sprite_art("spr_battle_tile_player", 41, 22, 20, 11, 1, 2);
+    const Point at = d.place(panel);
+    d.picture.paste(sign, int(at.x) - 20, int(at.y) - 11);
+}
+
+void panel_fire(Drawing& d, Point panel, Ramp ramp, double high, int frame) {
+    struct Tongue {
+        double x, high, lean;
+    };
+    const Point at = d.place(panel);
+    Dice dice("fire " + std::to_string(int(panel.x)) + " " + std::to_string(int(panel.y)) + " " + std::to_string(frame / 2));
+    std::vector<Tongue> tongues;
+    const int tallest = dice.pick(3);
+    for (int i = 0; i < 3; ++i) {
+        const double x = -11.0 + 11 * i + dice.between(-2, 2), size = dice.between(0.45, 0.62), lean = dice.between(-0.1, 0.16);
+        tongues.push_back({x, high * (i == tallest ? 1 : size), lean});
+    }
+    pool(d, {panel.x, panel.y - 1}, glass(of(ramp, 4)), 39, 17);
+    Drawing own = layer(d);
+    const int foot = int(at.y) + 8;
+    const bool red = ramp == Ramp::red;
+    const Colour tones[] = {steel5, red ? gold5 : of(ramp, 5), red ? gold4 : of(ramp, 4), of(ramp, red ? 4 : 3)};
+    for (int x = -18; x <= 18; ++x)
+        for (int y = 0; y < int(high); ++y) {
+            double share = 2;  // of the tongue's height here: the flanks are hollow, the tip is sharp
+            for (const Tongue& t : tongues) {
+                const double out = std::fabs(x - t.x - t.lean * y - 0.8 * maths::sin(y * 0.5 + t.x)) / 11.5;
+                if (out < 1) share = std::min(share, (y + 0.5) / (t.high * (1 - out) * (1.25 - out) / 1.25));
+            }
+            if (share <= 1 && std::abs(x) < 19 - (y < 2 ? 3 - y : 0)) own.picture.dot(int(at.x) + x, foot - y, tones[share < 0.16 ? 0 : share < 0.36 ? 1 : share < 0.64 ? 2 : 3]);
+        }
+    put(d, own.finish());
+}
