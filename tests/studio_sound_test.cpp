@@ -333,7 +333,7 @@ TEST(StudioSound, SameSoundEverywhere) {
                                                            {"snd_silent_wind", 8174975165091944153u},
                                                            {"bva_nice", 7943711119606140211u},
                                                            {"mus_game_over", 16889562784965683001u},
-                                                           {"mus_warriors_triumph", 3025427538056500087u}};
+                                                           {"mus_warriors_triumph", 16556575795240411161u}};
     for (const auto& [name, print] : known) {
         EXPECT_EQ(fingerprint(the(name).signal), print) << name;
         EXPECT_EQ(make(the(name).entry), the(name).signal) << name;

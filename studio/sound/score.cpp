@@ -261,11 +261,16 @@ class Arranger {
         add(Role::second, voice, half + 4, score_.steps - half - 4, second_);
     }
 
+    std::string_view beat(const Bar& bar) const {
+        return bar.strength == 1 ? "" : bar.strength == 2 ? groove_.light : groove_.full;
+    }
     void drum(const Bar& bar, int section) {
         constexpr std::string_view fills[] = {"S..sS.sS", "T.TtU.UU", "s.S.T.UU"};
-        std::string line(std::size_t(score_.steps), '.');
-        if (bar.strength > 1) line = bar.strength == 2 ? groove_.light : groove_.full;
-        if (!calm() && bar.place == bar.last) line.replace(line.size() - 8, 8, fills[section % 3]);
+        const auto silent = [](std::string_view line) { return line.find_first_not_of('.') == line.npos; };
+        std::string line(beat(bar));
+        line.resize(std::size_t(score_.steps), '.');
+        if (!calm() && bar.place == bar.last && !(silent(line) && silent(beat(next()))))
+            line.replace(line.size() - 8, 8, fills[section % 3]);
         for (int step = 0; step < score_.steps; ++step) {
             const char c = line[std::size_t(step)];
             if (c >= 'a')
