@@ -21,6 +21,17 @@ Bullet& DodgeBox::shoot(Kind what, Vec from, Vec speed) const {
     it.hspeed = speed.x, it.vspeed = speed.y;
     return it;
 }
+Orb& DodgeBox::grow(Kind what, Vec from, double speed) const {
+    Orb& it = static_cast<Orb&>(shoot(what, from, {0, 0}));
+    it.speed = speed;
+    return it;
+}
+void Orb::step() {
+    ++angle;
+    xscale = yscale = step_to(xscale, 1, 0.05);
+    if (xscale == 1) hspeed = -speed;
+    Bullet::step();
+}
 void DodgeBox::meets(Bullet& it) {
     const auto ends = [&](Sprite look) {
         if (it.lasts) return;
@@ -70,8 +81,10 @@ void DodgeBox::draw(Painter& paint) const {
 
 void Bullet::step() {
     if (!dodge_box || !dodge_box->open) return destroy(*this);
-    constexpr double lost = 200;
-    if (std::fabs(x - dodge_box->centre.x) > lost || std::fabs(y - dodge_box->centre.y) > lost) return destroy(*this);
+    constexpr double rim = DodgeBox::half + 12;
+    const double across = x - dodge_box->centre.x, down = y - dodge_box->centre.y;
+    if ((std::fabs(across) > rim && across * hspeed > 0) || (std::fabs(down) > rim && down * vspeed > 0))
+        return destroy(*this);  // it has left the box
     if (!harmless && overlap(*this, *dodge_box)) dodge_box->meets(*this);
 }
 Vec fan(double speed) {

@@ -12,6 +12,7 @@
 //     {.name = "quills", .power = {15, 60, 180}, .guard = Guard::off, .flows = true, .play = in_the_box<quills>}
 // When that is over, what still flies goes. A bullet of its own: struct Quill : Bullet, with its step().
 struct Bullet;
+struct Orb;
 struct DodgeBox : Instance {
     static constexpr double half = 42, room = half - 6;  // of its frame, and how far from the centre the member flies
     Vec centre;
@@ -20,6 +21,7 @@ struct DodgeBox : Instance {
 
     // From a place in the box, counted from its centre; `half` is its right edge.
     Bullet& shoot(Kind what, Vec from, Vec speed) const;
+    Orb& grow(Kind what, Vec from, double speed) const;  // there, then it flies left
     void meets(Bullet& it);
     void step() override;
     void draw(Painter& paint) const override;
@@ -29,6 +31,11 @@ constexpr The<DodgeBox> dodge_box = "obj_dodge_box";
 struct Bullet : Instance {
     Sprite bursts = "explosion_18";  // when it hits
     bool harmless = false, lasts = false;  // lasts: hits again and again, and ends by itself
+    void step() override;
+};
+struct Orb : Bullet {  // see DodgeBox::grow
+    double speed = 1;
+    void start() override { xscale = yscale = 0; }
     void step() override;
 };
 Vec fan(double speed);  // leftwards, one of seven ways

@@ -1,4 +1,4 @@
-#include "battle/attacks/common.h"
+#include "battle/attacks/dodge_box.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
 
@@ -83,8 +83,31 @@ Script<> cosmic_rift(Attacker& t) {
     t.new_wave();
     co_await frames(30);
 }
-const Types types{row<Once>("obj_guardia_cosmic_rift")};
+
+// What she moves by thought: pebbles in a fan, and now and then one that flies level and fast.
+Script<> telekinesis(Attacker& t) {
+    constexpr double edge = DodgeBox::half + 24;
+    co_await frames(20);
+    for (int i = 1; i <= t.by(std::array{24, 30, 36}); ++i) {
+        const double height = rng.real(-DodgeBox::room, DodgeBox::room);
+        if (i % 4 == 0) {
+            dodge_box->shoot("obj_bullet_guardia_2", {edge, height}, {-t.by(std::array{3.0, 3.5, 4.0}), 0});
+        } else {
+            const Vec way = fan(t.by(std::array{1.2, 1.4, 1.6}));
+            dodge_box->shoot("obj_bullet_guardia", {edge, height}, way);
+        }
+        co_await frames(t.by(std::array{14, 12, 10}));
+    }
+    co_await frames(60);
+}
+const Types types{row<Once>("obj_guardia_cosmic_rift"), row<Bullet>("obj_bullet_guardia"), row<Bullet>("obj_bullet_guardia_2")};
 const Attacks rows{
+    {.name = "telekinesis",
+     .power = {40, 100, 160},
+     .guard = Guard::off,
+     .flows = true,
+     .side = stands,
+     .play = in_the_box<telekinesis>},
     {.name = "relic sword", .power = {100, 150, 200}, .side = stands, .play = relic_sword},
     {.name = "cosmic rift", .power = {90, 140, 280}, .field = Field::grid, .recovery = 45, .play = cosmic_rift}};
 }

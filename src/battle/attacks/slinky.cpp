@@ -53,7 +53,6 @@ Script<> bouncy_mouse(Attacker& t) {
             heard = hop;
         }
         sound("snd_heavy_splash");
-        t.cue();
         co_await reaches(mouse, bounce.closes + 4.001);
         t.new_wave();
         co_await gone(mouse);

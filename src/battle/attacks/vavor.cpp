@@ -1,4 +1,4 @@
-#include "battle/attacks/common.h"
+#include "battle/attacks/dodge_box.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
 
@@ -88,7 +88,49 @@ Script<> bullet_punch(Attacker& t) {
     co_await giant_fists(t, first);
     co_await frames(45);
 }
-const Types types{row<Puncher>("obj_vavor_bullet_punch")};
+
+// A drone hangs in the air, dashes up to the member and blows itself up.
+struct Drone : Bullet {
+    int frames = 0;
+    double dash = 2;
+    Drone() { bursts = "smoke_02"; }
+    void start() override {
+        rate = 0;
+        dash = 2 + 2 * static_cast<double>(tier_now()) + 0.5 * rng.whole(0, 4);
+        sound_unless_playing("snd_drone");
+        effect("drone_smoke", x, y, {.depth = depth - 1});
+    }
+    void step() override {
+        if (++frames > 45 && rate == 0) {
+            if (x <= dodge_box->x)
+                rate = 1;
+            else
+                x -= dash;
+        }
+        Bullet::step();
+    }
+    void animation_end() override {
+        effect("smoke_02", x, y, {.depth = -9888});
+        sound("snd_hit");
+        destroy(*this);
+    }
+};
+Script<> drone_flurry(Attacker& t) {
+    co_await frames(20);
+    for (int i = 0; i < t.by(std::array{12, 16, 20}); ++i) {
+        const double height = i % 2 ? rng.real(-DodgeBox::room, DodgeBox::room) : dodge_box->y - dodge_box->centre.y;
+        dodge_box->shoot("obj_drone_flurry", {DodgeBox::half + 14, height}, {0, 0});
+        co_await frames(t.by(std::array{34, 28, 24}));
+    }
+    co_await frames(100);
+}
+const Types types{row<Puncher>("obj_vavor_bullet_punch"), row<Drone>("obj_drone_flurry")};
 const Attacks rows{
+    {.name = "drone flurry",
+     .power = {75, 150, 225},
+     .guard = Guard::off,
+     .flows = true,
+     .side = side,
+     .play = in_the_box<drone_flurry>},
     {.name = "bullet punch", .power = {80, 160, 240}, .field = Field::lanes, .side = side, .play = bullet_punch}};
 }

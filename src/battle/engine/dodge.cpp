@@ -82,6 +82,7 @@ void carry_step(Attacker& by) {
 void test_hazards(Attacker& by) {
     BattleActor& body = by.target();
     const unsigned here = panel_bit(by.panel());
+    const Instance* bubble = bubble_of(battle.target);
     auto& hazards = battle.turn.hazards;
     for (std::size_t i = 0; i < hazards.size(); ++i) {
         const Hazard rule = hazards[i];
@@ -90,7 +91,6 @@ void test_hazards(Attacker& by) {
         if (rule.strikes != everywhere && !(rule.strikes & here)) continue;
         if (!rule.live.has(it.frame)) continue;
         if (rule.reach > 0 && std::fabs(it.x - body.x) > rule.reach) continue;
-        const Instance* bubble = bubble_of(battle.target);
         const bool meets = !rule.touch || overlap(it, body), held = bubble && (meets || overlap(it, *bubble));
         if (held) {
             bool& paid = rule.pays == Hazard::each_hazard ? hazards[i].paid : battle.turn.blocked;
