@@ -168,6 +168,32 @@ TEST(Attacks, CostWhatTheirRowsSay) {
     battle.asked = {};
 }
 
+TEST(Attacks, PayForAShieldOnceOrOnceAWave) {
+    const struct {
+        int id;
+        const char* attack;
+        std::vector<int> chance;
+        int meter;
+    } cases[] = {{82, "bullet punch", {}, 5},
+                 {49, "lockdown shot", {0}, 5},  // the upper lane is safe
+                 {10, "shark field", {0, 0, 1}, 10}};
+    for (const auto& one : cases) {
+        Battlefield field;
+        game.combo_meter_max = 100;
+        int blocked = 0, meter = 0;
+        const auto shielded = [&] {
+            if (battle.turn.script && battle.turn.wait == 0) rng.script(one.chance), battle.turn.wait = 1;
+            game.heroine().shields = 4;
+            battle.round.of[her].untouchable = true;  // nothing but a block moves the meter
+            blocked += game.combo_meter - std::exchange(meter, game.combo_meter);
+            return tap(bit(Button::b));
+        };
+        endure(field, one.id, one.attack, her, shielded);
+        EXPECT_EQ(blocked, one.meter) << one.attack;
+    }
+    battle.asked = {};
+}
+
 TEST(Enemies, AreComplete) {
     prepare_game(SOURCE_FOLDER);
     std::set<std::string> names;
