@@ -40,15 +40,16 @@ Picture sunset(const Sprite& s) {
     for (int x = 0; x < s.width; ++x)
         for (int y = 0; y < s.height; ++y) {
             int band = 0;
-            while (y > ends[band] + int(1.6 * maths::sin(x * 0.045 + band * 1.9))) ++band;
+            while (y * 80 / s.height > ends[band] + int(1.6 * maths::sin(x * 0.045 + band * 1.9))) ++band;
             p.dot(x, y, bands[band]);
         }
     Dice dice("sunset");
     for (int i = 0; i < 13; ++i) {  // long clouds, burning from below
-        const int x = i * 50 + dice.pick(30) - 20, y = 14 + dice.pick(46), wide = 26 + dice.pick(40);
-        const Colour dark = y < 26 ? violet1 : y < 44 ? violet2 : red2;
+        const int x = i * 50 + dice.pick(30) - 20, y = (14 + dice.pick(46)) * s.height / 80, wide = 26 + dice.pick(40);
+        const int high = y * 80 / s.height;
+        const Colour dark = high < 26 ? violet1 : high < 44 ? violet2 : red2;
         p.rect(x + 6, y - 2, wide - 16, 1, dark), p.rect(x, y - 1, wide, 2, dark),
-            p.rect(x + 3, y + 1, wide - 8, 1, y < 30 ? red3 : red5);
+            p.rect(x + 3, y + 1, wide - 8, 1, high < 30 ? red3 : red5);
     }
     return p;
 }

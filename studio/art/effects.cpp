@@ -195,7 +195,7 @@ Picture draw_geyser(const Sprite& s) {
 
 // ---- Balls, rings, beams ----
 Picture draw_orb(const Sprite& s) {
-    const Ramp ramp = ramp_of(s, s.says("ki") || s.says("bullet7") ? Ramp::gold : Ramp::teal);
+    const Ramp ramp = s.says("right") ? Ramp::violet : ramp_of(s, s.says("bullet7") ? Ramp::gold : Ramp::teal);
     Drawing d = from_middle(s);
     const double r = reach(s) * (s.says("charging") || s.says("chargeball") ? 0.62 + 0.1 * wave(s.phase()) : 0.86);
     if (s.says("charging") || s.says("chargeball") || s.says("absorb"))
@@ -476,7 +476,6 @@ const Family effects("effects", {
                                     {"fire*", draw_fire},
                                     {"spr_fire*", draw_fire},
                                     {"berserkfire", draw_fire},
-                                    {"wisp", draw_fire},
                                     {"spr_bonfire", draw_fire},
                                     {"spr_burn_murk*", draw_fire},
                                     {"spr_firewall*", draw_fire_wall},
@@ -522,7 +521,6 @@ const Family effects("effects", {
                                     {"spr_revival_rush_effect", draw_healing},
                                     {"spr_Barrier*", draw_dome},
                                     {"spr_barrier_upgrade*", draw_dome},
-                                    {"spr_*_shield_up", draw_dome},
                                     {"spr_shield_recoil*", draw_dome},
                                     {"spr_radial*", draw_radial},
                                     {"spr_right", draw_radial},

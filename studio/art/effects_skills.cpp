@@ -149,6 +149,19 @@ Picture draw_chain(const Sprite& s) {  // twelve links fly in, close round the b
     if (s.frame == 8 || s.frame == 9) flash(d, {0, y}, s.frame == 8 ? 20 : 13, Ramp::gold);
     return d.picture;
 }
+Picture draw_chain_prison(const Sprite& s) {  // two chains crossed over the body, one round it
+    Drawing d = s.drawing();
+    const double pull = s.frame % 2;
+    const auto chain = [&](Point from, Point to) {
+        const double dx = to.x - from.x, dy = to.y - from.y, far = std::sqrt(dx * dx + dy * dy), angle = maths::atan2(dy, dx) * 180 / pi;
+        for (int i = 0; i * 6 < far; ++i) {
+            const double way = (i * 6 + 3) / far;
+            d.part(i % 2 ? steel3 : steel4, (i % 2 ? limb({{-2.6, 0, 1.2}, {2.6, 0, 1.2}}) : ellipse(0, 0, 5, 3.4) - ellipse(0, 0, 2.8, 1.4)).turned(angle).moved(from.x + dx * way, from.y + dy * way));
+        }
+    };
+    chain({-26, -54 + pull}, {24, -4}), chain({26, -54}, {-24, -4 + pull}), chain({-24, -27 + pull}, {24, -27 + pull});
+    return d.finish();
+}
 Picture draw_armour(const Sprite& s) {  // six plates close round the body, a gleam runs over them
     Drawing d = s.drawing();
     const double away = s.frame < 4 ? 5.0 * (4 - s.frame) : 0;
@@ -277,6 +290,7 @@ const Family skills("skills", {
                                   {"spr_phase_punch_sanctuary*", draw_meeting_fists},
                                   {"spr_holo_sword", draw_holo_sword},
                                   {"spr_radiant_chain*", draw_chain},
+                                  {"spr_chain_prison", draw_chain_prison},
                                   {"spr_xarmor", draw_armour},
                                   {"spr_armor_up", draw_armour},
                                   {"spr_electric_purple*", draw_discharge},

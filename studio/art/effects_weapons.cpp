@@ -147,7 +147,7 @@ Picture draw_spikes(const Sprite& s) {
     return d.finish();
 }
 Picture draw_cage(const Sprite& s) {  // bars in front or behind
-    const Ramp ramp = s.says("chain") ? Ramp::steel : Ramp::violet;
+    const Ramp ramp = Ramp::violet;
     const bool back = s.says("back");
     const double up = presence(s, 0.3, 0.9);
     Drawing d(s.width, s.height, {s.width / 2.0, s.height - 5.0});
@@ -419,7 +419,6 @@ const Family weapons("weapons", {
                                     {"spr_holo_drain*", draw_claw},
                                     {"spr_ravager_spikes*", draw_spikes},
                                     {"spr_plasma_cage*", draw_cage},
-                                    {"spr_chain_prison", draw_cage},
                                     {"spr_bshield_*", draw_great_shield},
                                     {"spr_*_eater", draw_eater},
                                     {"spr_dragons_call", draw_dragon},

@@ -175,6 +175,23 @@ void appear(Picture& p, double share, Ramp light, const std::string& words) {
 }
 }
 
+namespace {
+// From the feet up the body turns to light, and the light rises.
+void ascend(Picture& p, double share, Ramp light, const std::string& words) {
+    const Picture whole = p;
+    Dice dice(words);
+    const int line = int(p.height * (1 - share * 1.1)), up = int(14 * share);
+    p = Picture(p.width, p.height);
+    for (int y = 0; y < p.height; ++y)
+        for (int x = 0; x < p.width; ++x) {
+            const int below = y - line, luck = dice.pick(40);
+            const Colour c = whole.at(x, y);
+            if (c && below < 0) p.dot(x, y - up, below > -4 ? of(light, 5) : c);
+            else if (c && luck < 12 - below / 3) p.dot(x, y - up - luck * 2, luck % 3 ? of(light, 4) : steel5);
+        }
+}
+}
+
 const Species& species(std::string_view name) {
     for (const Species& s : all)
         if (name == s.name) return s;
@@ -212,7 +229,7 @@ Point bounce(int variant, int frame, int frames, int strike, int end) {
 
 Picture act(const Scene& scene, const Sprite& s) {
     const Species& who = species(scene.who);
-    const int tier = s.says("zx") ? 2 : s.says("ex") || s.name.find("chaos_saros") != std::string::npos ? 1 : 0;
+    const int tier = s.says("zx") ? 2 : s.says("ex") || s.name.find("chaos_saros") != std::string::npos || std::string_view(scene.word) == "chaos" ? 1 : 0;
     Foe f(s.width, s.height, {s.x + 0.5, double(s.y)}, size_of[tier] * scene.scale);
     dress(f, who, tier);
     f.t = s.phase();
@@ -240,6 +257,7 @@ Picture act(const Scene& scene, const Sprite& s) {
     const double away = move == Move::enter ? 1 - share : move == Move::dash ? share : 0;
     if (move == Move::enter) f.shift(0, -34 * away * away);
     if (move == Move::dash) f.shift(-24 * away * away, 0);
+    if (f.word == "anticore") f.shift(12 / scene.scale, 0);
     if (f.word == "bounce") {
         const Point gone = bounce(s.number(), s.frame, s.frames, scene.strike, scene.end);
         f.shift(gone.x, gone.y);
@@ -255,9 +273,9 @@ Picture act(const Scene& scene, const Sprite& s) {
         }
     Picture p = f.picture;
     glow(f, p, s.frame);
-    const Ramp light = tier == 2 ? ramp(f.eye) : Ramp::teal;
+    const Ramp light = tier == 2 ? ramp(f.eye) : f.word == "chaos" ? Ramp::violet : Ramp::teal;
     if (move == Move::spawn && share < 1) appear(p, share, light, s.name);
-    if (move == Move::leave) appear(p, 1 - share, light, s.name);
+    if (move == Move::leave) f.word == "rises" ? ascend(p, share, light, s.name) : appear(p, 1 - share, light, s.name);
     if (move == Move::dash && share == 1) return Picture(s.width, s.height);
     return p;
 }
@@ -274,7 +292,7 @@ const Scene scenes[] = {
     {"spr_moleculoid_attack_pose*", "moleculoid", Move::pose},
     {"spr_murk_moleculoid_vortex_charge*", "moleculoid", Move::raise, 0, 0, "charge"},
     {"spr_murk_moleculoid_tear", "moleculoid", Move::spawn},
-    {"spr_bm_moleculoid_sealed", "moleculoid", Move::raise},
+    {"spr_bm_moleculoid_sealed", "moleculoid", Move::raise, 0, 0, "sealed"},
     {"spr_riptide_idle*", "riptide", Move::idle},
     {"spr_riptide_attack*", "riptide", Move::pose},
     {"spr_riptide", "riptide", Move::idle, 0, 0, "", 0.6},
@@ -343,21 +361,18 @@ const Scene scenes[] = {
     {"spr_murk_chronos_attack_pose*", "chronos", Move::raise},
     {"spr_murk_chronos_hurt", "chronos", Move::hurt},
     {"spr_chronos_laserbeam*", "chronos", Move::pose},
-    {"spr_murk_dash*", "chronos", Move::raise},
-    {"spr_murk_dash_left*", "chronos", Move::pose, 0, 0, "speed"},
+    {"spr_chronos_laserbeam_cutscene", "chronos", Move::pose, 0, 0, "", 1, true},
     {"spr_saros_idle", "saros", Move::idle},
     {"spr_saros_side_idle*", "saros", Move::side},
     {"spr_saros_attack", "saros", Move::attack, 7, 10},
     {"spr_saros_battle_start", "saros", Move::attack, 14, 20},
-    {"spr_saros_despawn", "saros", Move::leave},
-    {"spr_saros_spawn_sanctuary", "saros", Move::spawn},
+    {"spr_saros_despawn", "saros", Move::leave, 0, 0, "chaos"},
+    {"spr_saros_spawn_sanctuary", "saros", Move::spawn, 0, 0, "chaos"},
     {"spr_chaos_saros_idle*", "saros", Move::idle},
     {"spr_chaos_saros_side_idle*", "saros", Move::side},
     {"spr_chaos_saros_side_attack*", "saros", Move::pose},
-    {"spr_chaos_saros_attack*", "saros", Move::attack},
     {"spr_chaos_saros_back_idle", "saros", Move::rear},
     {"spr_chaos_saros_hurt", "saros", Move::hurt},
-    {"chaos_saros_implode", "saros", Move::leave},
     {"spr_chaos_saros_laugh", "saros", Move::idle, 0, 0, "laugh"},
     {"spr_murkslayer_idle*", "murkslayer", Move::idle},
     {"spr_murkslayer_side*", "murkslayer", Move::side},
@@ -372,7 +387,7 @@ const Scene scenes[] = {
     {"spr_rozir_attack*", "rozir", Move::attack},
     {"spr_rozir_defeated", "rozir", Move::down},
     {"spr_rozir_ko", "rozir", Move::lying, 0, 0, "", 0.8},
-    {"spr_rozir_transform", "rozir", Move::spawn},
+    {"spr_rozir_transform", "rozir", Move::idle, 0, 0, "transform"},
     {"spr_vavor_idle*", "vavor", Move::idle},
     {"spr_vavor_side_idle*", "vavor", Move::side},
     {"spr_vavor_battle_idle", "vavor", Move::side},
@@ -381,7 +396,6 @@ const Scene scenes[] = {
     {"spr_vavor_defeated*", "vavor", Move::down},
     {"spr_vavor_enter*", "vavor", Move::enter},
     {"spr_vavor_speedlines_exit*", "vavor", Move::dash},
-    {"spr_vavor_plasma", "vavor", Move::hurt, 0, 0, "", 0.7},
     {"spr_melody_idle*", "melody", Move::idle},
     {"spr_melody_side_idle*", "melody", Move::side},
     {"spr_melody_battle_idle", "melody", Move::side},
@@ -390,7 +404,6 @@ const Scene scenes[] = {
     {"spr_melody_defeated*", "melody", Move::down},
     {"spr_melody_enter*", "melody", Move::enter},
     {"spr_melody_exit", "melody", Move::dash, 0, 0, "", 1, true},
-    {"spr_melody_plasma", "melody", Move::hurt, 0, 0, "", 0.7},
     {"spr_zivu_idle*", "zivu", Move::idle},
     {"spr_zivu_side_idle*", "zivu", Move::side},
     {"spr_zivu_battle_idle", "zivu", Move::side},
@@ -398,7 +411,6 @@ const Scene scenes[] = {
     {"spr_zivu_defeated*", "zivu", Move::down},
     {"spr_zivu_enter*", "zivu", Move::enter},
     {"spr_zivu_exit", "zivu", Move::dash, 0, 0, "", 1, true},
-    {"spr_zivu_plasma", "zivu", Move::hurt, 0, 0, "", 0.7},
     {"spr_guardia_idle*", "guardia", Move::idle},
     {"spr_guardia_side_idle*", "guardia", Move::side},
     {"spr_guardia_attack*", "guardia", Move::attack, 7, 8, "throw"},
@@ -406,7 +418,7 @@ const Scene scenes[] = {
     {"spr_guardia_sword_spawn*", "guardia", Move::raise},
     {"spr_guardia_sword_despawn*", "guardia", Move::side},
     {"spr_guardia_spawn*", "guardia", Move::spawn},
-    {"spr_guardia_soul_depart", "guardia", Move::leave},
+    {"spr_guardia_soul_depart", "guardia", Move::leave, 0, 0, "rises"},
     {"spr_chaos_idle*", "chaos", Move::idle},
     {"spr_chaos_side_idle*", "chaos", Move::side},
     {"spr_chaos_attack*", "chaos", Move::attack},
@@ -415,9 +427,8 @@ const Scene scenes[] = {
     {"spr_necromia*_idle", "necromia", Move::idle},
     {"spr_necromia*_side_idle", "necromia", Move::side},
     {"spr_necromia*_attack", "necromia", Move::pose},
-    {"spr_necromia_soul_side", "necromia", Move::side},
     {"spr_necromia_defeated*", "necromia", Move::down},
-    {"spr_necromia_destroyed", "necromia", Move::leave},
+    {"spr_necromia_destroyed", "necromia", Move::leave, 0, 0, "rises"},
     {"spr_necromia_spawn*", "necromia", Move::spawn},
 };
 

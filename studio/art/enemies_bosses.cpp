@@ -146,11 +146,14 @@ void murkslayer(Foe& f) {
     // one gold pad on the far shoulder
     f.part(pad, smooth({{4.6, -22}, {6, -26.4}, {12, -26.4}, {14.6, -21}, {12, -17.6}, {7, -18.4}}));
     f.part(inside(flat(lighter(pad))), limb({{7.4, -24, 0.6}, {12, -24, 0.6}}));
-    f.part(suit, limb({{10, -20, 2.3}, {12, -15, 2}, {9, -11.6, 1.8}}));
-    if (f.word == "anticore") {
-        f.part(bright(violet4), ellipse(9, -15, 4.4, 4.4));
-        f.part(inside(flat(steel5)), ellipse(7.8, -16.4, 1.4, 1.4));
+    if (f.word == "anticore") {  // his palm under the core, the sword lowered
+        blade(f, {13, -12}, -58, 20, 1.3, bright(steel5), gold3);
+        f.part(suit, limb({{10, -20, 2.3}, {13, -16, 2}, {13, -12, 1.8}}));
+        f.part(suit, limb({{-8, -21, 2.6}, {-16, -19, 2.2}, {-24, -29, 1.8}}));
+        f.part(steel4, ellipse(-25, -31, 2.6, 2));
+        return;
     }
+    f.part(suit, limb({{10, -20, 2.3}, {12, -15, 2}, {9, -11.6, 1.8}}));
     // sword: drawn low, then through the picture
     const Point grip = mix(mix(Point{-12, -13}, Point{6, -16}, f.back), Point{-17, -18}, draw);
     blade(f, grip, mix(mix(188, 205, f.back), 172, draw), f.plain() ? 21 : 23, 1.3, bright(f.zx() ? violet5 : steel5), f.zx() ? violet3 : gold3);
@@ -164,8 +167,11 @@ void rozir(Foe& f) {
     const double x = f.look(), spin = f.wave(1), beam = f.hit;
     const bool dark = f.zx();
     const Colour coat = dark ? night3 : red3, white = dark ? steel4 : steel5, ring = dark ? red4 : gold4;
-    f.part(bright(ring), ellipse(0, -27, 15, 14.6) - ellipse(0, -27, 12, 11.6));
-    for (int i = 0; i < 8; ++i) {
+    const bool changes = f.word == "transform";  // the ring opens, stars unfold, the coat shuts
+    const double open = changes ? std::clamp((f.t - 0.2) * 3, 0.0, 1.0) : 1, stars = changes ? std::clamp((f.t - 0.5) * 4, 0.0, 1.0) : 0;
+    if (open > 0.1) f.part(bright(ring), ellipse(0, -27, 15 * open, 14.6 * open) - ellipse(0, -27, 15 * open - 3, 14.6 * open - 3));
+    for (int s = -1; s <= 1 && stars > 0; s += 2) f.part(bright(ring), star(s * 20.0, -28, 6 * stars, 2.6 * stars, 5, 90 * f.t));
+    for (int i = 0; i < 8 && open == 1; ++i) {
         const double a = (i * 45 + 12 * spin) * pi / 180;
         f.bar(13.4 * maths::cos(a) - 0.5, -27 + 13 * maths::sin(a) - 0.5, 1, 1, steel5);
     }
@@ -173,8 +179,9 @@ void rozir(Foe& f) {
         for (int s = -1; s <= 1; s += 2) f.part(bright(ring), star(s * 20.0, -28, 6, 2.6, 5, 20 * spin));
     legs(f, white, dark ? red3 : steel4, 3.6);
     f.part(coat, smooth({{-6.6, -22}, {6.6, -22}, {6, -15}, {8.4, -6.4}, {4, -8}, {0, -7}, {-4, -8}, {-8.4, -6.4}, {-6, -15}}));
-    f.part(white, polygon({{-2.6, -22}, {2.6, -22}, {2, -8}, {-2, -8}}));
-    f.part(inside(flat(ring)), box(-6.6, -14.6, 6.6, -13));
+    const double coat_open = changes ? 1 + 2.4 * std::clamp((0.95 - f.t) * 5, 0.0, 1.0) : 1;
+    f.part(white, polygon({{-2.6, -22}, {2.6, -22}, {2 * coat_open, -8}, {-2 * coat_open, -8}}));
+    if (coat_open < 1.5) f.part(inside(flat(ring)), box(-6.6, -14.6, 6.6, -13));
     for (int s = -1; s <= 1; s += 2) {
         const Point rest{s * 13.0, -18}, wide{s * 14.0, -27}, ahead{-14.0 + 6 * s, -20.0 - s};
         const Point paw = mix(mix(rest, wide, f.back), ahead, beam);

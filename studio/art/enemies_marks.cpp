@@ -243,15 +243,6 @@ Picture draw_head(const Sprite& s) {
     return p.picture;
 }
 
-Picture draw_orbs(const Sprite& s) {  // what is left of a moleculoid
-    Drawing d = s.drawing();
-    for (int i = 0; i < 3; ++i) {
-        const double a = 2 * pi * (s.phase() / 3 + i / 3.0);
-        d.part(green3, ellipse(17 * maths::cos(a), -21 + 17 * maths::sin(a), 5, 5));
-    }
-    return d.finish();
-}
-
 const Family marks("enemies", {
     {"spr_murk_spot*", draw_spot},
     {"spr_lumiknight_attack_2*", draw_light_blade},
@@ -276,6 +267,5 @@ const Family marks("enemies", {
     {"spr_enemy_icons", draw_icon},
     {"spr_mystery_enemy", draw_mystery},
     {"spr_zorar_head_icon", draw_head},
-    {"spr_bm_moleculoid_orbs", draw_orbs},
 });
 }

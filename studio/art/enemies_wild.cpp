@@ -3,6 +3,7 @@
 
 #include "enemies.h"
 #include "runtime/maths.h"
+#include "strikes.h"
 
 namespace foes {
 
@@ -74,7 +75,7 @@ void grimrock(Foe& f) {
 
 void moleculoid(Foe& f) {
     const int balls = f.plain() ? 3 : f.ex() ? 5 : 6;
-    const double lift = -21 + f.wave(1), reach = 14.5 - 6 * f.back + 4 * f.hit;
+    const double lift = -21 + f.wave(1), reach = f.word == "sealed" ? 9.5 : 14.5 - 6 * f.back + 4 * f.hit;
     const double start = f.word == "charge" ? 360 * f.t : 360 * f.t / balls;
     const auto ball = [&](int i, bool front) {
         const double a = (start + 360.0 * i / balls - 90) * pi / 180;
@@ -93,7 +94,14 @@ void moleculoid(Foe& f) {
     f.part(inside(f.plain() ? blue3 : red3), ellipse(x - (f.side ? 1 : 0), lift, 2.9, 3.6));
     f.bar(x - (f.side ? 2 : 1), lift - 1.6, 2, 3, night1);
     f.bar(x - (f.side ? 3 : 2), lift - 2.6, 1, 1, steel5);
-    if (f.back > 0 || f.hit > 0) f.part(inside(flat(lighter(f.a, -1))), polygon({{-9, lift - 9}, {9, lift - 9}, {9, lift - 5}, {x, lift - 1.6}, {-9, lift - 5}}));
+    if (f.word == "sealed") {  // the lid half shut, two clamps round him
+        f.part(inside(flat(lighter(f.a, -1))), box(-9, lift - 9, 9, lift - 0.6));
+        for (int side : {-1, 1}) {
+            f.part(steel4, path({{side * 5.0, lift - 17, 1.7}, {side * 13.0, lift - 13, 1.7}, {side * 17.0, lift - 5, 1.7}, {side * 17.0, lift + 6, 1.7}, {side * 13.0, lift + 14, 1.7}, {side * 5.0, lift + 17, 1.7}}));
+            f.part(gold4, box(side * 17.0 - 2, lift - 1, side * 17.0 + 2, lift + 2));
+        }
+        for (double y : {lift - 18, lift + 17}) f.part(steel5, box(-8, y - 2, 8, y + 2)), f.part(inside(flat(red4)), box(-1.6, y - 1, 1.6, y + 1));
+    } else if (f.back > 0 || f.hit > 0) f.part(inside(flat(lighter(f.a, -1))), polygon({{-9, lift - 9}, {9, lift - 9}, {9, lift - 5}, {x, lift - 1.6}, {-9, lift - 5}}));
 }
 
 void riptide(Foe& f) {

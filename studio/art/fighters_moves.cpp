@@ -43,6 +43,9 @@ constexpr Stand sheathed{{-2, 6}, 24, {3, -7}, {-1, -8}, {-10, 0}, {8, 0}, 196, 
 constexpr Stand sheathed_low{{-2, 5.4}, 26, {3, -7.2}, {-1, -8.2}, {-10, 0}, {8, 0}, 194, 0.4};
 constexpr Stand held{{0, 10}, -4, {-9, 4}, {9, 4}, {-3, 1}, {3, 1}, 0, -0.4, 0, 4, true};
 
+constexpr Stand push{{0, 9}, -4, {-9, 10}, {9.6, 10.6}, {-3, 2}, {4, 3}, 90, 0.1, 0, 8};
+constexpr Stand yield{{0, 8}, 6, {-10, 6}, {10, 6.6}, {-4, 1}, {5, 2}, 90, 0.6, 0, 6, true};
+
 enum class Show { nothing, arc, rise, wide, flash, beam, great_beam, puff, ring };
 struct Key {
     double at;  // picture
@@ -209,10 +212,8 @@ const std::vector<Move> moves{
     // scenes, beside the figures of the world
     {"spr_zorar_getup", small_zorar, Tool::none, {{0, &lying}, {10, &lying}, {14, &kneel}, {18, &crouch}, {21, &upright}}},
     {"spr_zorar_badly_hurt", zorar, Tool::none, {{0, &kneel}, {3, &clutch}}, true},
-    {"spr_zorar_soul_sense", zorar, Tool::orb, {{0, &upright}, {2, &gather, 0.6}, {4, &gather, 1}}, true},
     {"spr_zorar_vision", zorar, Tool::none, {{0, &clutch}, {3, &kneel}}, true},
     {"spr_zorar_mind_control", small_zorar, Tool::none, {{0, &held}, {2, &clutch}}, true},
-    {"spr_zorar_plasma", small_zorar, Tool::none, {{0, &held}, {2, &arms_wide}}, true},
     {"spr_zorar_nom", zorar, Tool::none, {{0, &gather}, {3, &proud}}, true},
     {"spr_zorar_stance_cutscene", zorar, Tool::saber, {{0, &stance}, {3, &breath}}, true},
     {"spr_zorar_taviform", gold_zorar, Tool::saber, {{0, &stance}, {3, &breath}}, true},
@@ -259,13 +260,12 @@ const std::vector<Move> moves{
      {{0, &gather}, {3, &sheathed}, {10, &sheathed_low}, {12, &sprint, 0, Show::puff}, {15, &sprint, 0, Show::nothing, 16}, {17, &back, 0, Show::nothing, 22},
       {18, &hit, 0, Show::arc, 26}, {20, &rising, 0, Show::rise, 26}, {23, &proud, 0, Show::nothing, 26}}},
     {"spr_dereze_dying_beta", small_dereze, Tool::none, {{0, &hurt}, {3, &kneel}, {5, &kneel}, {7, &lying}}},
-    {"spr_dereze_getup_sleep", small_dereze, Tool::none, {{0, &lying}, {4, &lying}, {7, &kneel}, {9, &crouch}, {11, &upright}}},
+    {"spr_dereze_getup_sleep", small_dereze, Tool::none,
+     {{0, &lying, 0, Show::nothing, 0, 0, true}, {4, &lying, 0, Show::nothing, 0, 0, true}, {7, &kneel, 0, Show::nothing, 0, 0, true}, {9, &crouch, 0, Show::nothing, 0, 0, true}, {11, &upright, 0, Show::nothing, 0, 0, true}}},
     {"spr_dereze_hurt_cutscene", small_dereze, Tool::none, {{0, &clutch}, {2, &kneel}}, true},
     {"spr_dereze_cry", small_dereze, Tool::none, {{0, &kneel}, {2, &clutch}}, true},
-    {"spr_dereze_mind_control", small_dereze, Tool::none, {{0, &held}, {2, &clutch}}, true},
-    {"spr_dereze_plasma", small_dereze, Tool::none, {{0, &held}, {2, &arms_wide}}, true},
-    {"spr_dereze_pushback", dereze, Tool::orb, {{0, &recoil, 0.6}, {2, &aim, 1}}, true},
-    {"spr_dereze_pushback_noenergy", dereze, Tool::none, {{0, &recoil}, {2, &aim}}, true},
+    {"spr_dereze_pushback", phase, Tool::none, {{0, &push, 0, Show::nothing, 0, -16}, {2, &push, 0, Show::nothing, 0, -15}}, true},
+    {"spr_dereze_pushback_noenergy", phase, Tool::none, {{0, &yield, 0, Show::nothing, 0, -16}, {2, &yield, 0, Show::nothing, 0, -17}}, true},
     {"spr_dereze_attack_magnesia", phase, Tool::saber, {{0, &stance}, {2, &back}, {3, &back}, {4, &hit, 0, Show::arc}, {6, &follow}}},
     {"spr_dereze_attack_magnesia_spawn", phase, Tool::saber, {{0, &crouch}, {3, &gather}, {4, &arms_wide, 0, Show::ring}, {7, &stance}}},
     {"spr_dereze_gear_up", dereze, Tool::none, {{0, &upright}, {4, &gather}, {8, &arm_up}}},

@@ -19,5 +19,5 @@ Picture draw_viriv(const Sprite& s) {
     }
     return d.finish();
 }
-const Family viriv("fighters", {{"spr_viriv_plasma", draw_viriv}, {"spr_viriv_buster_side", draw_viriv}, {"spr_sss_viriv_burst", draw_viriv}});
+const Family viriv("fighters", {{"spr_viriv_buster_side", draw_viriv}, {"spr_sss_viriv_burst", draw_viriv}});
 }

@@ -10,6 +10,7 @@ struct Scene {
     void stand(std::string_view sprite, int x, int width, int height, int foot_x, int foot_y, int frame = 0, int frames = 4) {
         p.paste(sprite_art(sprite, width, height, foot_x, foot_y, frame, frames), x - foot_x, floor - foot_y);
     }
+    void words(int x, int y, int w, int h) { p.rect(x, y, w, h, night2); }  // the game writes here
     void heroine(int x, int frame = 0) { stand("spr_zorar_battle_stance", x, 68, 56, 32, 51, frame); }
     void thing(int x, int y, Sign sign, Colour colour, double size) {
         Drawing d(60, 60, {30, 30});
@@ -20,21 +21,27 @@ struct Scene {
 
 void friendship(Scene& s) {
     constexpr Colour towns[] = {red3, blue3, violet3, gold3, green3, earth3};
-    for (int i = 0; i < 6; ++i) s.thing(72 + 21 * i, 57 + (i % 2) * 5, Sign::heart, towns[i], 0.5);
+    for (int i = 0; i < 6; ++i) s.thing(72 + 21 * i, 52, Sign::heart, towns[i], 0.45);
+    s.words(30, 33, 190, 10), s.words(30, 62, 190, 15);
     s.stand("spr_zorar_right", 100, 40, 44, 20, 37);
     s.stand("spr_digit_left", 146, 40, 44, 20, 37);
     s.thing(122, s.floor - 18, Sign::coin, gold3, 0.4);
 }
 void combos(Scene& s) {
-    s.heroine(92, 1);
-    s.stand("spr_dereze_battle_stance", 158, 72, 60, 36, 55);
-    s.thing(125, s.floor - 24, Sign::star, gold4, 0.7);
+    s.heroine(42, 1);
+    s.stand("spr_dereze_battle_stance", 86, 72, 60, 36, 55);
+    s.thing(62, s.floor - 48, Sign::star, gold4, 0.4);
+    s.words(30, 33, 190, 10), s.words(112, 64, 131, 45);
 }
 void traders(Scene& s) {
     s.p.rect(62, s.floor - 12, 126, 14, night1), s.p.rect(63, s.floor - 11, 124, 3, earth5), s.p.rect(63, s.floor - 8, 124, 9, earth3);
     for (int i = 0; i < 5; ++i) s.p.paste(item_icon(i * 3), 70 + 23 * i, s.floor - 30);
     panel(s.p, 92, 30, 66, 38, Ramp::violet);
     for (int i = 0; i < 3; ++i) rule(s.p, 99, 40 + 8 * i, i % 2 ? 36 : 50, i == 1 ? gold4 : violet3);
+}
+void phase_rage(Scene& s) {
+    s.stand("spr_phase_mode_stance", 46, 72, 66, 36, 61);
+    s.words(84, 50, 135, 41);
 }
 void jet_suit(Scene& s) {
     s.stand("spr_Jetpad", 125, 42, 26, 21, 13, 0, 2);
@@ -74,7 +81,7 @@ struct Lesson {
     void (*draw)(Scene&);
     Ramp light;
 };
-constexpr Lesson lessons[] = {{friendship, Ramp::red}, {combos, Ramp::gold},  {forms, Ramp::red},      {traders, Ramp::violet}, {traders, Ramp::earth}, {jet_suit, Ramp::blue},
+constexpr Lesson lessons[] = {{friendship, Ramp::red}, {combos, Ramp::gold},  {forms, Ramp::red},      {phase_rage, Ramp::violet}, {traders, Ramp::earth}, {jet_suit, Ramp::blue},
                               {support, Ramp::violet}, {shields, Ramp::teal}, {items, Ramp::green}, {attacks, Ramp::red},    {dereze, Ramp::violet}, {forms, Ramp::red}};
 
 Picture draw_lesson(const Sprite& sprite) {
@@ -82,11 +89,11 @@ Picture draw_lesson(const Sprite& sprite) {
     Scene s{Picture(sprite.width, sprite.height), 104};
     panel(s.p, 0, 0, sprite.width, sprite.height, Ramp::gold);
     head_band(s.p, 2, 2, sprite.width - 4, 20, Ramp::gold);
-    plate(s.p, sprite.width / 2 - 58, 5, 116, 13);
     rays(s.p, 6, 25, sprite.width - 12, sprite.height - 31, lesson.light, 16);
     s.p.rect(6, s.floor - 4, sprite.width - 12, sprite.height - s.floor - 2, of(lesson.light, 1));
     s.p.rect(6, s.floor - 4, sprite.width - 12, 1, of(lesson.light, 3));
     lesson.draw(s);
+    plate(s.p, 60, 5, 130, lesson.draw == phase_rage ? 33 : 22);
     return s.p;
 }
 Picture draw_attacks(const Sprite&) {  // shown at half its size

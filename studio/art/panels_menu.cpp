@@ -633,10 +633,10 @@ Picture draw_quests(const Sprite& s) {
     tray(p, 89, 28, 226, 66);
     cells(p, 93, 32, 10, 3, 22, 21, 18);
     panel(p, 14, 26, 68, 66, Ramp::blue, blue1);
-    panel(p, 20, 96, 166, 82, Ramp::blue);
-    rule(p, 25, 115, 156), rule(p, 25, 125, 156);
-    panel(p, 187, 94, 130, 42, Ramp::gold);
-    panel(p, 187, 135, 130, 43, Ramp::green);
+    panel(p, 20, 94, 166, 84, Ramp::blue);
+    rule(p, 25, 106, 156);
+    panel(p, 187, 95, 130, 44, Ramp::gold);
+    panel(p, 187, 140, 130, 39, Ramp::green);
     return p;
 }
 Picture draw_quest_icon(const Sprite& s) {

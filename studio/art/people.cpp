@@ -67,10 +67,15 @@ constexpr std::pair<const char*, const char*> again[] = {
     {"npc_silica_13_", "npc_shady_merchant"},
     {"echo_", "deru"},
     {"ks_npc_joriel_", "ks_npc_joriel"},
+    {"ks_npc_vennick_", "ks_npc_vennick"},
+    {"npc_vivizavaru_16", "mett"},
+    {"mission_npc_1", "ch3_npc_1"},
+    {"mission_npc_2", "npc_engineer_f2"},
+    {"mission_npc_3", "npc_12"},
 };
 // Who came out too much like somebody else throws once more.
 constexpr const char* thrown_again[] = {"npc_veltrix_37", "npc_veltrix_45_astrotech_trader", "npc_veltrix_46_astrotech_trader",
-                                        "npc_silica_16", "mug_npc_97", "mug_npc_144", "dummy_npc_11", "dummy_npc_33_civilian"};
+                                        "npc_silica_16", "mug_npc_97", "npc_kestrel", "mission_hostage_1", "dummy_npc_11", "dummy_npc_33_civilian"};
 
 // The townspeople whose portraits have only a number.
 // clang-format off
@@ -100,7 +105,9 @@ const std::map<int, const char*> portraits{
     {121, "ks_npc_tessaly"}, {122, "ks_npc_morwen"}, {123, "ks_npc_eskel"}, {124, "ks_npc_nimra"},
     {125, "ks_npc_wexler"}, {126, "ks_npc_brannoc"}, {127, "ks_npc_rusk"}, {128, "ks_npc_tamsin"}, {129, "halvek"},
     {130, "ks_npc_joriel"}, {131, "ks_npc_olvane"}, {132, "ks_npc_dravik"}, {133, "ks_npc_quorvin"},
-    {137, "ks_npc_olvane_fan"}, {142, "dummy_npc_33_civilian"},
+    {30, "npc_veltrix_16_jetsuit_merchant"}, {48, "npc_copernicus_19"}, {66, "ch3_npc_1"}, {69, "npc_veltrix_34"},
+    {73, "npc_engineer_f2"}, {98, "npc_13"}, {99, "science_9"}, {100, "science_8"}, {105, "npc_kestrel"}, {112, "npc_12"},
+    {134, "ks_npc_vennick"}, {135, "mission_hostage_1"}, {136, "mission_hostage_2"}, {137, "ks_npc_olvane_fan"}, {142, "dummy_npc_33_civilian"},
 };
 // clang-format on
 

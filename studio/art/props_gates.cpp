@@ -204,10 +204,12 @@ void far_away(Prop& p) {
     if (p.says("barrier")) {
         for (int i = 0; i < 4; ++i) { Paint veil_ = flat(i < 2 ? veil(violet4) : veil(violet5)); veil_.edge = false; d.part(veil_, ellipse(0, 0, w * (1 - 0.07 * i), h * (1 - 0.1 * i)) - ellipse(0, 0, w * (0.92 - 0.07 * i), h * (0.86 - 0.1 * i)) - box(-w, 0, w, h)); }
     } else if (p.says("sun")) {
-        Paint haze = flat(veil(gold5)); haze.edge = false;
-        d.part(haze, ellipse(0, -h / 2, w, h / 2)), d.part(haze, ellipse(0, -h / 2, w * 0.7, h * 0.38));
-        Paint disc = flat(gold4); disc.edge = false; d.part(disc, ellipse(0, -h / 2, h * 0.3, h * 0.3)); disc.middle = gold5; d.part(disc, ellipse(-1, -h / 2 - 1, h * 0.24, h * 0.24));
-        for (int i = 0; i < 4; ++i) d.bar(-h * 0.3 - 4, -h * 0.42 + i * 6, int(h * 0.6) + 8, 1 + i / 2, veil(red4));
+        const auto half_sunk = [&](const Paint& paint, double r) { d.part(paint, ellipse(0, 0, r, r) - box(-w, 0, w, h)); };
+        Paint haze = flat(veil(gold5)), disc = flat(gold4);
+        haze.edge = disc.edge = false;
+        half_sunk(haze, w), haze.middle = glass(gold5), half_sunk(haze, w * 0.72), half_sunk(disc, w * 0.5);
+        disc.middle = gold5, half_sunk(disc, w * 0.45), disc.middle = steel5, half_sunk(disc, w * 0.3);
+        for (int i = 0; i < 4; ++i) d.bar(-w * 0.5 + 5 * i, -4 - 6 * i, int(w) - 10 * i, 1, gold4);
     } else if (p.says("glow")) {
         for (int i = 0; i < 3; ++i) { Paint ring = flat(veil(blue5)); ring.edge = false; d.part(ring, ellipse(0, -h / 2, w * (1 - 0.28 * i), h / 2 * (1 - 0.28 * i)) - ellipse(0, -h / 2, w * (0.84 - 0.28 * i), h / 2 * (0.8 - 0.28 * i))); }
     } else {

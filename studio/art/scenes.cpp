@@ -88,19 +88,6 @@ Picture pet(const Sprite& s) {
     return p;
 }
 
-// Behind bars of light.
-Picture captive(const Sprite& s) {
-    Picture p(s.width, s.height);
-    const bool pain = s.says("hurt");
-    place(
-        p, s,
-        figure(person("dereze"),
-               {.facing = Facing::down, .eyes_closed = pain || s.frame == 3, .pose = pain ? Pose::kneel : Pose::stand}),
-        pain ? s.frame % 2 : 0);
-    if (pain) outline(p, s.frame % 2 ? violet4 : violet5);
-    return p;
-}
-
 // The three rivals at their table, and the heroine while she sits with them.
 Picture table(const Sprite& s) {
     Picture p(s.width, s.height);
@@ -181,8 +168,6 @@ const Family scenes("scenes", {{"spr_dereze_ded_beach", down},
                                {"spr_zorarpet_left", pet},
                                {"spr_zorarpet_right", pet},
                                {"spr_kiss", kiss},
-                               {"spr_prison_dereze", captive},
-                               {"spr_prison_dereze_hurt", captive},
                                {"spr_gals_sitting", table},
                                {"spr_gals_sitting_nozorar", table},
                                {"spr_interact_fallen_soldiers*", fallen_soldiers},

@@ -14,6 +14,11 @@ constexpr Speaker speakers[] = {
     {"mug_guardia", "guardia", 0, 1.6, 99},
     {"mug_luminknight", "lumiknight", 0, 2.3, 106},
     {"mug_npc_666", "necromia", 0, 1.9, 122},
+    {"mug_npc_67", "bandit_p", 0, 2.3, 86},
+    {"mug_npc_113", "pyrowyrm", 0, 2.1, 96},
+    {"mug_npc_114", "kerberos", 0, 1.6, 72},
+    {"mug_npc_144", "ravager", 0, 2.1, 92},
+    {"mug_npc_145", "ravager_boss", 0, 2.1, 94},
 };
 
 Picture speaker(const Sprite& s) {
@@ -23,8 +28,10 @@ Picture speaker(const Sprite& s) {
     return {};
 }
 
-const Family family("portraits", {{"chronos_mug", speaker},
-                                  {"mug_guardia", speaker},
-                                  {"mug_luminknight", speaker},
-                                  {"mug_npc_666", speaker}});
+std::vector<Family::Row> rows() {
+    std::vector<Family::Row> all;
+    for (const Speaker& one : speakers) all.push_back({one.portrait, speaker});
+    return all;
+}
+const Family family("portraits", rows());
 }

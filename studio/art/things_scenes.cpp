@@ -160,9 +160,15 @@ Picture face_monitor(const Sprite& s) {
     const double open = s.says("1") ? (s.frame + 1.0) / s.frames : s.says("2") ? 1 - double(s.frame) / s.frames : 1;
     const int w = s.width - 6, h = std::max(3, int((s.height - 8) * open)), top = -s.height / 2 - h / 2;
     d.bar(-w / 2, top, w, h, steel3), d.bar(-w / 2, top, w, 1, steel5), d.bar(-w / 2 + 2, top + 1, w - 4, h - 2, blue1);
-    if (open > 0.9) {
-        const bool murk = s.says("murkslayer");
-        const Picture who = head(murk ? "spr_murkslayer_down" : "spr_viruzo_down");
+    const bool murk = s.says("murkslayer");
+    if (open > 0.9 && !murk && !s.says("ravodo") && !s.says("saros")) {  // whoever calls is only heard: the station's sign, a voice
+        d.part(flat(blue4), ellipse(0, top + 9, 5.4, 5.4) - ellipse(0, top + 9, 3.4, 3.4)), d.part(flat(blue5), limb({{-8, top + 11.6, 0.8}, {8, top + 6.4, 0.8}}));
+        for (int x = -w / 2 + 4; x < w / 2 - 4; x += 2) {
+            const int loud = 1 + (x * x + s.frame * 7 + 40) % 4;
+            d.bar(x, top + h - 7 - loud / 2, 1, loud, teal5);
+        }
+    } else if (open > 0.9) {
+        const Picture who = cut(figure(person(murk ? "murkslayer" : s.says("ravodo") ? "ravodo" : "saros"), {}), 8, 2, 24, 21);
         for (int y = 2; y < h - 2; y += 3) d.bar(-w / 2 + 2, top + y, w - 4, 1, murk ? red1 : blue2);
         d.picture.paste(who, s.x - who.width / 2, s.y + top + h - 3 - who.height + 1);
         d.bar(-w / 2 + 2, top + 3 + s.frame * 5 % std::max(1, h - 5), w - 4, 1, glass(blue4));
@@ -237,10 +243,24 @@ Picture clue(const Sprite& s) {
     }
     return d.finish();
 }
-Picture cameo(const Sprite& s) {  // plush figures of the claw machine
-    Sprite other = s;
-    other.name = s.says("blublu") ? "prop_plush_worm" : s.says("minipeach") ? "prop_plush_mug" : s.says("miniteddy") ? "prop_plush_cat" : s.says("yelomelo") ? "prop_plush_robot" : "prop_plush_star";
-    return draw(other).picture;
+Picture cameo(const Sprite& s) {  // plush figures of the claw machine: blob, peach, teddy, star, melon
+    Drawing d = s.drawing();
+    const auto eyes = [&](double y) { d.bar(-5, y, 2, 3, night1), d.bar(3, y, 2, 3, night1), d.bar(-1, y + 3, 2, 1, night1); };
+    if (s.says("blublu")) {
+        d.part(blue4, smooth({{-11, -1}, {-12, -9}, {-7, -18}, {0, -22}, {7, -18}, {12, -9}, {11, -1}, {0, 0}})), eyes(-12);
+    } else if (s.says("minipeach")) {
+        d.part(red5, ellipse(0, -10, 12, 10)), d.part(inside(flat(red4)), limb({{1, -20, 0.7}, {3, -13, 0.7}, {1, -6, 0.6}})), d.part(green4, smooth({{0, -19}, {4, -25}, {11, -24}, {6, -19}})), eyes(-11);
+    } else if (s.says("miniteddy")) {
+        d.pair(earth4, ellipse(8, -22, 4, 4)), d.pair(earth4, ellipse(9, -8, 3.4, 3)), d.part(earth4, ellipse(0, -6, 9, 6.4)), d.part(earth4, ellipse(0, -16, 10, 8));
+        d.part(inside(flat(earth5)), ellipse(0, -13, 4.4, 3.4)), d.part(inside(flat(earth5)), ellipse(0, -5, 5, 3.6)), eyes(-19), d.bar(-1, -15, 3, 2, night1);
+    } else if (s.says("yelomelo")) {
+        d.part(gold4, ellipse(0, -11, 12.4, 10.6));
+        for (int i = -1; i < 2; ++i) d.part(inside(flat(gold5)), limb({{i * 3.0, -21, 0.7}, {i * 8.0, -11, 0.9}, {i * 3.0, -1, 0.7}}));
+        d.part(green3, limb({{0, -21, 1.4}, {3, -25, 1.2}})), eyes(-12);
+    } else {
+        d.part(gold4, star(0, -12, 14, 7.4, 5)), eyes(-14);
+    }
+    return d.finish();
 }
 Picture ball(const Sprite& s) {
     Drawing d = s.drawing();

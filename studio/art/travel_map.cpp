@@ -340,11 +340,9 @@ Picture mission_map(const Sprite& s) {
     for (int i = 0; i < 4; ++i) {
         const Place& place = places[marks[stage - 1][i]];
         const int x = 5 + place.x * 130 / 1280, y = 5 + place.y * 130 / 1280;
-        dot(p, x, y, place.colour), p.frame(x - 5, y - 5, 10, 10, gold4), p.rect(x - 2, y - 5, 4, 10, clear);
+        for (int far : {-5, 4}) p.rect(x + (far < 0 ? -5 : 2), y + far, 3, 1, gold4), p.rect(x + (far < 0 ? 2 : -5), y + far, 3, 1, gold4), p.rect(x + far, y - 5, 1, 3, gold4), p.rect(x + far, y + 2, 1, 3, gold4);
         dot(p, x, y, place.colour), p.rect(148, 26 + i * 24, 14, 14, night2), p.frame(148, 26 + i * 24, 14, 14, place.colour), p.rect(152, 30 + i * 24, 6, 6, place.colour);
-        p.rect(168, 29 + i * 24, 56, 2, steel3), p.rect(168, 34 + i * 24, 34 + i * 5, 2, steel1);
     }
-    p.write(148, 10, "MISSIONS", gold4);
     return p;
 }
 Picture asteroid(const Sprite& s) {

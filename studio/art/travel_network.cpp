@@ -290,6 +290,8 @@ void tracks(Picture& p, Ramp r, const std::string& seed, int count) {  // faint 
 Picture backdrop(const Sprite& s) {
     Picture p(s.width, s.height, night1);
     tracks(p, ramp_of(s), s.name, 26);
+    if (ramp_of(s) == Ramp::steel)  // steel would outshine the level
+        for (Colour& c : p.pixels) c = c == night1 ? c : night4;
     return p;
 }
 Picture dive_backdrop(const Sprite& s) {
@@ -303,6 +305,8 @@ Picture dive_backdrop(const Sprite& s) {
         const double a = tau * i / 16;
         p.line(s.width / 2 + int(9 * maths::cos(a)), s.height / 2 + int(6 * maths::sin(a)), s.width / 2 + int(220 * maths::cos(a)), s.height / 2 + int(130 * maths::sin(a)), of(r, 1));
     }
+    if (r == Ramp::steel)
+        for (Colour& c : p.pixels) c = c == night1 ? c : night4;
     return p;
 }
 Picture dive_tunnel(const Sprite& s) {  // squares of light that fly past

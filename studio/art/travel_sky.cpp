@@ -61,13 +61,36 @@ Picture hovercraft(const Sprite& s) {
     const Ramp r = town(s, Ramp::red);
     const Colour c = of(r, 3);
     const double up = -2;
+    const bool burning = s.says("noshadow"), wreck = s.name == "spr_hovercraft";
+    if (burning || wreck) {  // nose down; or dented, where it came to rest
+        const double a = (burning ? -12 : 5) * pi / 180, cosine = maths::cos(a), sine = maths::sin(a);
+        d.bend = [=](Point p) {
+            const double y = p.y + 14 - (wreck && p.y < -12 ? 3 * maths::sin(p.x * 0.16) - 2 : 0);
+            return Point{p.x * cosine - y * sine, p.x * sine + y * cosine - 14 + (wreck ? 2 : 0)};
+        };
+    }
     d.part(night3, limb({{-30, up - 4, 5}, {30, up - 4, 5}})), d.part(flat(night1), box(-30, up, 30, up + 2));
-    d.part(c, polygon({{24, up - 14}, {40, up - 30}, {30, up - 31}, {12, up - 16}})), d.part(steel2, limb({{34, up - 13, 3.4}, {42, up - 13, 3.6}}));
+    if (!wreck && !burning) d.part(c, polygon({{24, up - 14}, {40, up - 30}, {30, up - 31}, {12, up - 16}}));
+    d.part(steel2, limb({{34, up - 13, 3.4}, {42, up - 13, 3.6}}));
     d.part(c, smooth({{-42, up - 8}, {-36, up - 14}, {-12, up - 18}, {22, up - 18}, {38, up - 15}, {40, up - 8}, {0, up - 5}}));
     d.part(blue2, polygon({{-19, up - 17}, {-10, up - 30}, {12, up - 30}, {18, up - 17}})), d.part(inside(flat(blue4)), polygon({{-15, up - 18}, {-8, up - 28}, {-2, up - 28}, {-8, up - 18}})), d.bar(0, up - 30, 1, 13, night2);
     d.bar(-30, up - 11, 60, 2, steel5), d.part(gold4, ellipse(-38, up - 11, 3, 2.4));
     if (s.says("mondralpanel")) d.part(teal3, polygon({{-4, up - 16}, {8, up - 16}, {5, up - 9}, {-7, up - 9}})), d.bar(-3, up - 14, 7, 1, teal5), d.bar(-4, up - 12, 7, 1, teal5);
-    if (s.says("noshadow")) return d.finish();
+    if (burning) {  // flames stream back from where the fin was
+        Drawing fire = s.drawing();
+        const double lick = s.frame % 2 ? 5 : 0;
+        fire.part(flat(red4), polygon({{6, -26}, {20, -30 - lick}, {26, -26}, {44, -31 + lick}, {34, -21}, {45, -17 - lick}, {28, -12}, {38, -7}, {14, -10}}));
+        fire.part(inside(flat(gold4)), polygon({{8, -24}, {20, -26 - lick * 0.6}, {34, -24 + lick * 0.5}, {27, -18}, {34, -15}, {16, -13}}));
+        fire.part(inside(flat(steel5)), polygon({{10, -22}, {20, -22}, {24, -18}, {15, -15}}));
+        Picture p = d.finish();
+        p.paste(fire.finish(), 0, 0);
+        return p;
+    }
+    if (wreck) {  // one fin beside it, cracks, a last thread of smoke
+        d.bend = nullptr;
+        d.part(of(r, 2), polygon({{24, 0}, {42, -3}, {39, 3}, {26, 4}}));
+        d.line({-22, -15}, {-14, -9}, night2), d.line({-14, -9}, {-16, -5}, night2), d.line({14, -16}, {19, -9}, night2);
+    }
     return grounded(d, 9, 4);
 }
 // Ships that cross the sky of the towns; every frame is another ship.
@@ -272,7 +295,7 @@ Picture battle_sky(const Sprite& s) {  // flat bands, clouds in three rows, the 
 const Family flight("flight", {
     {"spr_minipod", pod}, {"spr_minipod_cutscene*", pod}, {"spr_player", pod_above}, {"spr_skybattle_effect_*", missile}, {"spr_skybattle_ship*", warship}, {"spr_veltrix_ship_down", warship},
     {"spr_ship_4", warship}, {"spr_hovercraft*", hovercraft}, {"spr_civilian_ship_*", civil_ship}, {"spr_bs_1", raider}, {"spr_bs_2", raider}, {"spr_drone", drone}, {"spr_drone_downleft*", drone}, {"spr_drone_upleft", drone}, {"spr_drone_right_ow", drone},
-    {"bg_dark_mountains", mountains}, {"bg_vivizavaru_mountains", mountains}, {"bg_vss_space", space}, {"spr_vss_outside", space}, {"astro_scene", space}, {"bg_station_walls_right_facing", station_walls}, {"rm_cargohold_bg", hull_inside}, {"spr_mondra_sky_1", mondra_sky},
+    {"bg_dark_mountains", mountains}, {"bg_vivizavaru_mountains", mountains}, {"bg_vss_space", space}, {"spr_stars_beyond", space}, {"bg_station_walls_right_facing", station_walls}, {"rm_cargohold_bg", hull_inside}, {"spr_mondra_sky_1", mondra_sky},
     {"spr_sun", sun}, {"spr_astro_barrier*", barrier}, {"prop_sky_battle", battle_sky},
 });
 }

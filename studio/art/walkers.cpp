@@ -106,7 +106,7 @@ std::vector<Family::Row> rows() {
             for (const char* end : {"", "_beach", "_zx", "_eyesclosed"})
                 all.push_back({std::string("spr_") + who + "_" + look.word + end, walker});
     all.push_back({"spr_viriv_beach_up", walker}), all.push_back({"spr_zorar_jet_*", flyer}), all.push_back({"spr_soldier_*_jet_*", flyer});
-    for (const char* name : {"spr_mett", "spr_halvek_dunmore", "spr_haddon", "spr_famous"})
+    for (const char* name : {"spr_halvek_dunmore", "spr_haddon", "spr_famous"})
         all.push_back({name, walker});
     return all;
 }
