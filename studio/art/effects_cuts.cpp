@@ -119,7 +119,7 @@ Picture draw_vine(const Sprite& s) {  // waits right of the lane, whips through 
     const double out = reach[s.frame], whip = std::max(0.0, out);
     const bool strikes = s.frame == 3 || s.frame == 4;
     // Coiled: an S that stands on its root. Stretched: an arc over the fighter's chest to the lane's far end.
-    constexpr Point coiled[] = {{66, 10}, {56, 5}, {64, -3}, {68, -9}, {60, -15}, {54, -18}};
+    constexpr Point coiled[] = {{66, 10}, {56, 7}, {62, 2}, {68, -2}, {60, -7}, {53, -9}};
     std::vector<Joint> stalk;
     for (int i = 0; i <= 20; ++i) {
         const double t = i / 20.0, at = t * 4.999;
