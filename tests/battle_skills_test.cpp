@@ -403,7 +403,9 @@ struct Rounds : ::testing::Test {
             EXPECT_EQ((Vec{foe.it->x, foe.it->y}), foe.home) << after;
             EXPECT_TRUE(foe.it->visible) << after;
         }
-        for (const char* fades : {"obj_particle", "obj_battle_screenshake", "obj_stat"}) before[fades] = 99;
+        for (const char* fades : {"obj_particle", "obj_battle_screenshake", "obj_stat", "obj_bg_starlight",
+                                  "obj_bg_moonlight", "obj_bg_tavi_overdrive", "obj_particle_stars"})
+            before[fades] = 99;
         EXPECT_EQ(newcomers(before), "") << after;
     }
 };
@@ -412,6 +414,7 @@ bool choosing() {  // a target
 }
 // Gives in to every small game.
 unsigned clumsy() {
+    if (hint.shown) return tap(bit(Button::a));
     const Prompt* prompt = battle.turn.prompt;
     return prompt && prompt->frame > 60   ? tap(bit(Button::a) | bit(Button::down))
            : prompt && prompt->frame == 0 ? commands()
@@ -538,22 +541,32 @@ TEST_F(Rounds, ACakeExplodesInTheThirdRound) {
 }
 
 TEST_F(Rounds, EveryComboGivesTheTurnBack) {
+    constexpr Situation all[] = {{"nothing is pressed", 1, 1, false, true, clumsy},
+                                 {"any key", 2, 3, false, true, random_keys},
+                                 {"the target falls", 4, 3, true, true, commands},
+                                 {"he is down", 3, 3, false, false, commands}};
     battle_faults = 0;
-    begin(40);
-    for (int combo = 0; combo < combos; ++combo)
-        for (const Player& player : {Player(commands), Player(clumsy), Player(random_keys)}) {
-            strong();
+    for (const Situation& one : all)
+        for (int combo = 0; combo < combos; ++combo) {
+            const std::string name = std::string(one.name) + ", " + combo_name(combo);
+            Battlefield again(static_cast<std::uint64_t>(combo + 1));
+            begin(40, one.foes);
+            game.skill_level[her].fill(one.level);
+            if (!one.with_him) game.dereze().hp = 0;
             battle.fight.of[her].skill = battle.fight.of[him].skill = 2;
             play_until([&] { return battle.state == State::act; }, commands);
             battle.round.combo = combo;
             game.combo_meter = 100;
+            if (one.falls) battle.foes[0].hp = 1;
             const int uses = combo_uses(combo);
-            play_until([&] { return battle.state != State::act; }, player, 4000);
-            EXPECT_EQ(battle.state, State::act_2) << "nothing follows a combo";
-            EXPECT_EQ(combo_uses(combo), uses + 1);
-            EXPECT_LT(game.combo_meter, 100);
+            play_until([&] { return battle.state != State::act; }, one.player, 4000);
+            EXPECT_EQ(combo_uses(combo), uses + 1) << name;
+            if (battle.state == State::over) continue;
+            EXPECT_EQ(battle.state, one.with_him ? State::act_2 : State::enemy_0) << name << ": nothing follows";
+            EXPECT_EQ(game.combo_meter, combo == 28 ? 30 : 0) << name;
+            EXPECT_EQ(battle.fight.combos_used, combo == 2 ? 0 : 1) << name;
             next_round();
-            everybody_home("combo " + std::to_string(combo));
+            if (one.with_him) everybody_home(name);
         }
     EXPECT_EQ(battle_faults, 0);
 }

@@ -17,6 +17,17 @@ struct ComboBlow {
     void deal();  // to the target, or to all
 };
 
+// A sky that covers the room behind the fighters. It fades in, and out when the script lets it go.
+class Backdrop {
+  public:
+    explicit Backdrop(Kind sky);
+    ~Backdrop();
+    Backdrop(const Backdrop&) = delete;
+
+  private:
+    Handle it_;
+};
+
 // How a combo plays: a row and a script, in a file of their own. What makes it and what it deals stands in table.cpp.
 struct Combo {
     int number = 0;

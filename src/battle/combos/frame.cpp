@@ -5,6 +5,7 @@
 #include "battle/skills/moves.h"
 #include "core/flags.h"
 #include "runtime/random.h"
+#include "runtime/world.h"
 
 // Three skills are picked, and the combo that they make plays: its art, both in the middle, its script, the way home.
 
@@ -76,6 +77,21 @@ Script<> combo_turn(Ally& ally, const Combo& how) {
     battle.fight.combos_used += how.counts;
 }
 
+// ---- skies
+
+struct Sky : Instance {
+    bool leaves = false;
+    void start() override { alpha = 0, depth = 90; }
+    void step() override {
+        constexpr double fullest = 0.9;
+        x = view.x + view.width / 2, y = view.y + view.height / 2;
+        leaves |= battle.state != State::act;
+        alpha = step_to(alpha, leaves ? 0 : fullest, 0.05);
+        if (leaves && alpha == 0) destroy(*this);
+    }
+};
+const Types types{row<Sky>("obj_bg_tavi_overdrive"), row<Sky>("obj_bg_moonlight"), row<Sky>("obj_bg_starlight")};
+
 // ---- what has no play of its own yet: one slash after another
 
 Script<> slashes(Ally& a, ComboBlow& blow) {
@@ -99,6 +115,10 @@ const bool ready = [] {
     battle_parts.combo = play;
     return true;
 }();
+}
+Backdrop::Backdrop(Kind sky) : it_(create(sky, view.x + view.width / 2, view.y + view.height / 2)) {}
+Backdrop::~Backdrop() {
+    if (Sky* it = it_.as<Sky>()) it->leaves = true;
 }
 Combos::Combos(std::initializer_list<Combo> list) { rows().insert(rows().end(), list.begin(), list.end()); }
 

@@ -14,7 +14,9 @@ BattleParts battle_parts;
 const The<Bomb> bomb = "obj_cbomb";
 static Ally acting;
 
-static State after_her() { return battle.party[him].up() ? State::act_2 : State::enemy_0; }
+static State after_her() {  // whom a combo has revived waits for the next round
+    return battle.party[him].up() && !battle.round.of[him].revived ? State::act_2 : State::enemy_0;
+}
 static State next_enemy() { return static_cast<State>(static_cast<int>(battle.state) + 10); }
 
 static Script<> tick_bomb() {

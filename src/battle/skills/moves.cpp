@@ -4,6 +4,7 @@
 
 #include "battle/engine/enemy.h"
 #include "battle/engine/form.h"
+#include "battle/prompts/prompts.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
 
@@ -28,6 +29,30 @@ Script<> toss(Ally& ally, Kind what, Vec aim, double depth) {
     destroy(it);
     me.frame = arrives;
     me.rate = 0;
+}
+
+namespace {
+struct ChargeBall : Instance {
+    void start() override { xscale = yscale = 0; }
+    void step() override { xscale = yscale = step_to(xscale, 1, 0.05); }
+};
+const Types balls{row<ChargeBall>("obj_attack")};
+}
+Script<> shoot(Ally& ally, Sprite look) {
+    BattleActor& me = ally.actor();
+    const Prop ball("obj_attack", me.x + 32, me.y - 16, ally.target().depth - 9999);
+    ball->pose(look, 0, 1);
+    sound("snd_quenby_charging_end_blip");
+    co_await frames(156);
+    me.rate = 1;
+    sound("snd_lasershot");
+    co_await until(ball, [&](Instance& it) {
+        if (me.frame >= 8) me.frame = 8, me.rate = 0;
+        it.x += 6;
+        return it.x > ally.target().x;
+    });
+    ally.shake();
+    burst("explosion_15", ally.target());
 }
 
 // ---- the dash of the gunsaber
@@ -66,6 +91,34 @@ Script<> leap_back(Ally& ally) {
     co_await reaches(me, 4);
 }
 
+Script<> dive(Ally& ally, Sprite spinning, void (*good)(Ally&, void* sum), void* sum) {
+    BattleActor& me = ally.actor();
+    const Vec floor{me.x, me.y}, at{ally.target().x, ally.target().y};
+    constexpr double high = 196, spins_at = 64;
+    effect("hits_2", me.x, me.y, {.depth = -500});
+    me.pose("spr_zorar_jet_1_right", 0, 1);
+    co_await at_once([&] {
+        me.x += 2, me.y -= 3;
+        return me.y <= at.y - high;
+    });
+    me.pose(spinning, 0, 1);
+    me.x = at.x, me.y = at.y - spins_at;
+    co_await ask(Spin(ally.target()), [&](const Spin& now) {
+        me.angle = now.figure();
+        if (now.hit) good(ally, sum);
+    });
+    me.pose("spr_zorar_jet_1_right", 0, 1);
+    me.x = floor.x, me.y = floor.y - high, me.angle = 0;
+    co_await until([&] { return (me.y += 4) > floor.y; });
+    effect("hits_2", me.x, me.y, {.depth = -500});
+    me.pose("spr_zorar_stance", 0, 0.25);
+}
+Script<> raise_arm(Ally& ally) {
+    BattleActor& me = ally.actor();
+    me.pose("spr_zorar_item_shield", 0, me.rate);
+    co_await reaches(me, 8);
+    me.frame = 8, me.rate = 0;
+}
 Script<> dash_along(Ally& ally, double short_of, double speed, Kind trail) {
     BattleActor& me = ally.actor();
     int steps = 0;
@@ -73,7 +126,8 @@ Script<> dash_along(Ally& ally, double short_of, double speed, Kind trail) {
         const double end = ally.foe().tile->x - short_of;
         if (++steps % 5 == 0) {
             Instance& image = *create(trail, me.x, me.y, me.depth + 1);
-            image.pose(me.sprite, me.frame, 0);
+            const bool formed = ally.who == him && phase_form;
+            image.pose(formed ? Sprite("spr_dereze_antisaber_effect_phase") : me.sprite, me.frame, 0);
             image.xscale = me.xscale;
         }
         me.x = std::min(me.x + speed, end);

@@ -10,9 +10,18 @@ bool chance(double percent);  // a roll from 1 to 100
 // An effect in the middle of somebody's body, in front of him.
 Handle burst(Sprite look, const Instance& on, double nearer = 9999);
 
+// In the middle: she charges a ball, it flies at the enemy and bursts on him.
+Script<> shoot(Ally& ally, Sprite ball);
+
 // She dashes at the enemy from where she stands, up to the moment in which her blade lands; then she leaps home.
 Script<> dash(Ally& ally);
 Script<> leap_back(Ally& ally);
+
+// Up, and down on the enemy in a spin, see Spin: `good` comes for each press in time.
+Script<> dive(Ally& ally, Sprite spinning, void (*good)(Ally&, void* sum), void* sum);
+
+// With an arm raised she holds still.
+Script<> raise_arm(Ally& ally);
 
 // Level with the floor, up to so far in front of the staged enemy; every fifth step leaves an afterimage of this kind.
 Script<> dash_along(Ally& ally, double short_of, double speed, Kind trail);

@@ -144,29 +144,11 @@ void deal(NumberSlider& slider) {
         for (int& value : slider.values) value = rng.one_of({1, 1, 1, 2, 2, 3});
     }
 }
-struct ChargeBall : Instance {
-    void start() override { xscale = yscale = 0; }
-    void step() override { xscale = yscale = step_to(xscale, 1, 0.05); }
-};
 Script<> photon_cannon(Ally& a) {
-    BattleActor& me = a.actor();
     const int factor = co_await ask(NumberSlider(deal, -1));
     battle.turn.words.factor = factor;
     sound("snd_synth3");
-    sound("snd_quenby_charging_end_blip");
-    const Handle ball = create("obj_attack", me.x + 32, me.y - 16, a.target().depth - 9999);
-    ball->pose(factor == 3 ? Sprite("spr_charging_yellow") : Sprite("spr_charging"), 0, 1);
-    co_await frames(156);
-    me.rate = 1;
-    sound("snd_lasershot");
-    co_await until(ball, [&](Instance& it) {
-        if (me.frame >= 8) me.frame = 8, me.rate = 0;
-        it.x += 6;
-        return it.x > a.target().x;
-    });
-    destroy(ball);
-    a.shake();
-    burst("explosion_15", a.target());
+    co_await shoot(a, factor == 3 ? Sprite("spr_charging_yellow") : Sprite("spr_charging"));
     a.hit(a.power * factor);
 }
 
@@ -188,7 +170,7 @@ Script<> strike(Ally& a) {
     me.rate = 0;
 }
 
-const Types types{row<KickImage>("obj_zorar_astro_kick"), row<ChargeBall>("obj_attack")};
+const Types types{row<KickImage>("obj_zorar_astro_kick")};
 const Skills rows{
     {.who = her, .number = 1, .voice = 5, .play = echo_slash},
     {.who = her, .number = 2, .aim = Aim::none, .voice = 1, .play = raise_shields},

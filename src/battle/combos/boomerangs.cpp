@@ -1,0 +1,55 @@
+#include "battle/combos/combo.h"
+#include "battle/skills/moves.h"
+#include "runtime/world.h"
+
+// Two boomerangs cross the field and come back: with lightning they stun everybody, with fire they burn.
+namespace {
+struct Spinning : Instance {
+    void step() override {
+        angle -= 15;
+        if (battle.state != State::act) destroy(*this);
+    }
+};
+const Types types{row<Spinning>("obj_boomerang_electric"), row<Spinning>("obj_boomerang_flame")};
+
+struct Element {
+    Kind boomerang;
+    SoundName sound;
+    Sprite effect;
+};
+Script<> cross(Ally& a, ComboBlow& blow, const Element& element) {
+    const BattleActor& me = a.actor();
+    const double left = me.x - 200, right = me.x + 320;
+    co_await frames(15);
+    sound("snd_notice");
+    const Prop high(element.boomerang, left, me.y - 64, -4444), low(element.boomerang, right, me.y - 24, -4444);
+    co_await raise_arm(a);
+    co_await frames(40);
+    for (const double way : {1, -1}) {
+        sound("snd_cut");
+        bool struck = false;
+        co_await until([&] {
+            high->x += 5 * way, low->x -= 5 * way;
+            if (!struck && (high->x - me.x - 110) * way >= 0) {
+                struck = true;
+                sound(element.sound);
+                for (const Foe& foe : battle.foes)
+                    if (foe.up()) burst(element.effect, *foe.it);
+                blow.hit();
+            }
+            return way > 0 ? high->x >= right : high->x <= left;
+        });
+    }
+    co_await frames(75);
+}
+Script<> electric(Ally& a, ComboBlow& blow) {
+    static constexpr Element lightning{"obj_boomerang_electric", "snd_sparks", "sparks_elecboomerang"};
+    co_await cross(a, blow, lightning);
+}
+Script<> flame(Ally& a, ComboBlow& blow) {
+    static constexpr Element fire{"obj_boomerang_flame", "snd_fire", "fire2"};
+    co_await cross(a, blow, fire);
+}
+const Combos rows{{.number = 12, .aim = Aim::none, .voice = 54, .play = electric},
+                  {.number = 13, .aim = Aim::none, .voice = 55, .play = flame}};
+}

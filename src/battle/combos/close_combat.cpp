@@ -1,0 +1,35 @@
+#include "battle/combos/combo.h"
+#include "battle/skills/moves.h"
+
+// Too fast to see: fist, blade, foot, and once more.
+static Script<> close_combat(Ally& a, ComboBlow& blow) {
+    BattleActor& me = a.actor();
+    static constexpr SoundName cuts[] = {"snd_cut", "snd_lasersword_1", "snd_synth_laser_2"};
+    constexpr double pictures[] = {3, 11, 18, 23, 31, 37};
+    me.pose("spr_zorar_despawn", 0, 1);
+    sound("snd_splash");
+    co_await reaches(me, 4);
+    me.visible = false;
+    const Handle flurry =
+        effect("spr_zorar_close_combat", a.target().x, a.target().y, {.depth = a.target().depth - 9999});
+    for (int i = 0; i < 6; ++i) {
+        co_await reaches(flurry, pictures[i]);
+        sound(cuts[i % 3]);
+        burst("explosion_15", a.target());
+        blow.hit();
+    }
+    co_await gone(flurry);
+    sound("snd_splash");
+    battle.turn.words.critical = false;
+    me.visible = true;
+    me.pose("spr_zorar_respawn", 0, 1);
+    co_await reaches(me, 5);
+    me.pose("spr_zorar_stance", 0, 0.25);
+    blow.deal();
+}
+static const Combos rows{{.number = 25,
+                          .aim = Aim::staged,
+                          .stage = {.pose = "spr_zorar_stance", .column = 320 / 2. - 36, .turns = false},
+                          .voice = 74,
+                          .opening = Combo::silent,
+                          .play = close_combat}};

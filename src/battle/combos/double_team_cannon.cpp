@@ -1,0 +1,24 @@
+#include "battle/combos/combo.h"
+#include "battle/skills/moves.h"
+
+// Viriv lends her his power; it leaves four shields.
+static Script<> double_team_cannon(Ally& a, ComboBlow& blow) {
+    BattleActor& me = a.actor();
+    sound("snd_quenby_charging_end_blip");
+    sound("snd_viriv");
+    const InFront front(a);
+    me.pose("spr_zorar_viriv_shoot", 0, 0.5);
+    co_await reaches(me, 24);
+    sound("snd_lasershot");
+    burst("explosion_15", a.target());
+    blow.hit();
+    co_await reaches(me, 42);
+    me.pose("spr_zorar_shoot", 0, 0);
+    blow.deal();
+}
+static const Combos rows{{.number = 24,
+                          .aim = Aim::staged,
+                          .stage = {.pose = "spr_zorar_shoot", .still = true, .column = 320 / 2. - 36, .turns = false},
+                          .voice = 73,
+                          .opening = Combo::silent,
+                          .play = double_team_cannon}};

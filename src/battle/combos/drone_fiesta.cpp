@@ -1,0 +1,57 @@
+#include "battle/combos/combo.h"
+#include "battle/skills/moves.h"
+#include "runtime/world.h"
+
+// Seven drones line up over the field and fire three times, to both sides in turn.
+namespace {
+struct PartyDrone : Instance {
+    bool left = false;
+    void start() override { depth = -999; }
+    void step() override {
+        pose(left ? Sprite("spr_drone_upleft") : Sprite("spr_drone_downleft"));
+        xscale = left ? 1 : -1;
+        if (battle.state == State::act) return;
+        y -= 4;
+        if (y <= view.y - 20) destroy(*this);
+    }
+    void fire() {
+        left = !left;
+        Instance& beam = *create("obj_laserbeam_drone", x + (left ? -7 : 7), y + 4, depth - 1);
+        beam.angle = left ? -35 : 35;
+        beam.alpha = 0.6;
+    }
+};
+const Types types{row<PartyDrone>("obj_drone_fiesta")};
+
+Script<> drone_fiesta(Ally& a, ComboBlow& blow) {
+    const BattleActor& me = a.actor();
+    sound("snd_clink");
+    co_await raise_arm(a);
+    constexpr int count = 7;
+    const double over = a.target().y - 44;
+    std::array<Handle, count> drones;
+    for (int i = 0; i < count; ++i) {
+        sound("snd_drone");
+        const Handle one = create("obj_drone_fiesta", me.x + 38 * (i - 1), over - 60);
+        one.as<PartyDrone>()->left = i % 2 == 1;
+        drones[static_cast<std::size_t>(i)] = one;
+        co_await until(one, [&](Instance& it) { return (it.y += 2.5) >= over; });
+    }
+    for (int volley = 0; volley < 3; ++volley) {
+        co_await frames(60);
+        sound("snd_laserbeam2");
+        for (const Handle one : drones) one.as<PartyDrone>()->fire();
+        burst("explosion_15", a.target());
+        blow.hit();
+    }
+    co_await until([] { return !exists("obj_laserbeam_drone"); });
+    blow.deal();
+    sound("snd_drone");
+    co_await until([&] {
+        for (const Handle one : drones) one->y -= 4;
+        return drones[0]->y <= over - 60;
+    });
+    for (const Handle one : drones) destroy(one);
+}
+const Combos rows{{.number = 7, .voice = 42, .play = drone_fiesta}};
+}

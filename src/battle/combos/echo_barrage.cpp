@@ -1,0 +1,28 @@
+#include "battle/combos/combo.h"
+#include "battle/skills/moves.h"
+
+// She is everywhere at once. Her next echo slash strikes as if it had echoed all the way.
+static Script<> echo_barrage(Ally& a, ComboBlow& blow) {
+    BattleActor& me = a.actor();
+    battle.fight.echo = 2 + a.level_of(1);
+    me.visible = false;
+    sound("snd_synth_laser_2");
+    constexpr int between = 30, apart = 6;
+    for (int cut = 0; cut <= 2 * between / apart; ++cut) {
+        const Instance& it = a.target();
+        const int side = cut % 2 == 0 ? -1 : 1;
+        const Handle image = effect("spr_zorar_gunsaber_slash_2", it.x + 26 * side, it.y + 8 * (cut % 3 - 1),
+                                    {.depth = it.depth - 666, .rate = 2, .alpha = 0.8});
+        image->xscale = -side;
+        effect("spr_echo_barrage_slash", it.x, it.y - 12, {.depth = it.depth - 700, .scale = 0.8, .rate = 2})->angle =
+            50 * cut;
+        if (cut * apart % between == 0) sound("snd_lasersword_1"), blow.hit();
+        co_await frames(apart);
+    }
+    me.visible = true;
+    battle.party[her].stand();
+    co_await frames(30);
+    blow.deal();
+    co_await frames(60);
+}
+static const Combos rows{{.number = 1, .voice = 34, .opening = Combo::clink, .play = echo_barrage}};

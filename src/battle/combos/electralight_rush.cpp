@@ -1,0 +1,30 @@
+#include "battle/combos/combo.h"
+#include "battle/prompts/prompts.h"
+#include "battle/skills/moves.h"
+#include "runtime/random.h"
+
+// A shot, and then she rains down herself; each press while she points at the enemy is one more hit.
+static Script<> electralight_rush(Ally& a, ComboBlow& blow) {
+    co_await shoot(a, "vfx5");
+    blow.hit();
+    co_await frames(20);
+    co_await dive(
+        a, "spr_moonlight_dive_zorar",
+        [](Ally& ally, void* sum) {
+            sound("snd_sparks");
+            effect("spr_electrolight_rush", ally.actor().x, ally.actor().y + 24, {.depth = -9999, .rate = 0.25});
+            effect("spark3", ally.target().x, ally.target().y - 16, {.depth = -9999});
+            static_cast<ComboBlow*>(sum)->hit();
+        },
+        &blow);
+    if (rng.one_of({0, 1})) {
+        sound("snd_sparks");
+        battle.round.foe[static_cast<std::size_t>(a.slot)].stunned = battle.turn.words.stun = true;
+    }
+    blow.deal();
+}
+static const Combos rows{{.number = 8,
+                          .aim = Aim::staged,
+                          .stage = {.pose = "spr_zorar_shoot", .still = true},
+                          .voice = 44,
+                          .play = electralight_rush}};

@@ -1,0 +1,29 @@
+#include "battle/combos/combo.h"
+#include "battle/skills/moves.h"
+#include "runtime/world.h"
+
+// A grenade wraps the enemy in lightning, and she cuts through it. He is stunned.
+static void crackle(const Instance& at, double lower) {
+    for (const double side : {1, -1})
+        effect("electric_slash", at.x, at.y + lower, {.depth = at.depth - 666})->xscale = side;
+}
+static Script<> electro_slash(Ally& a, ComboBlow& blow) {
+    co_await toss(a, "obj_grenade", {a.target().x, a.target().y - 16}, a.target().depth - 666);
+    const Instance& at = a.target();
+    burst("sparks_purple", at, 666);
+    crackle(at, 12);
+    sound("snd_sparks");
+    constexpr double ways[][2] = {{-3, -3}, {-3, 0}, {-3, 3}, {3, 3}, {3, 0}, {3, -3}};
+    for (const auto& way : ways) {
+        const Handle spark = create("obj_electric_purple", at.x, at.y - 12, at.depth - 666);
+        spark->hspeed = way[0] / 3, spark->vspeed = way[1] / 3;
+    }
+    co_await dash(a);
+    destroy_all("obj_electric_purple");
+    crackle(a.target(), 0);
+    battle.round.foe[static_cast<std::size_t>(a.slot)].stunned = battle.turn.words.stun = true;
+    blow.hit();
+    blow.deal();
+    co_await leap_back(a);
+}
+static const Combos rows{{.number = 4, .voice = 37, .opening = Combo::clink, .play = electro_slash}};

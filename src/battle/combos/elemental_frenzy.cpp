@@ -1,0 +1,31 @@
+#include "battle/combos/combo.h"
+#include "battle/skills/moves.h"
+#include "runtime/random.h"
+
+// One grenade, three elements; with luck all of them cling to him.
+static void rain(const Instance& at, Sprite look) {
+    for (const Vec& aside : {Vec{-32, 8}, Vec{0, 24}, Vec{32, 8}})
+        effect(look, at.x + aside.x, at.y + aside.y - 12, {.depth = at.depth - 6666, .scale = 0.8});
+}
+static Script<> elemental_frenzy(Ally& a, ComboBlow& blow) {
+    co_await toss(a, "obj_elemental_grenade", {a.target().x, a.target().y - 16}, a.target().depth - 666);
+    battle.party[her].stand();
+    sound("snd_fire");
+    rain(a.target(), "fire2");
+    blow.hit();
+    Clock clock;
+    co_await clock.at(60);
+    sound("snd_heavy_splash");
+    rain(a.target(), "spr_drench_effect");
+    blow.hit();
+    co_await clock.at(120);
+    sound("snd_sparks");
+    burst("sparks", a.target());
+    blow.hit();
+    co_await clock.at(240);
+    if (!rng.one_of({0, 1})) co_return;
+    battle.round.foe[static_cast<std::size_t>(a.slot)].stunned = true;
+    a.foe().drenched += 2;
+    a.foe().burning += 2;
+}
+static const Combos rows{{.number = 18, .voice = 63, .opening = Combo::clink, .play = elemental_frenzy}};

@@ -1,0 +1,45 @@
+#include "battle/combos/combo.h"
+#include "battle/skills/moves.h"
+#include "runtime/world.h"
+
+// Three waves leave her blade. They feed on the SP that she has left.
+namespace {
+struct Wave : Instance {
+    Handle target;
+    double turn = 0;
+    void start() override { xscale = yscale = 0.8; }
+    void step() override {
+        angle += turn;
+        if (target) x = glide(x, target->x, 0.1), y = glide(y, target->y - 12, 0.1);
+        if (battle.state != State::act) destroy(*this);
+    }
+};
+const Types types{row<Wave>("obj_flux_wave_slash")};
+
+Script<> fluxwave(Ally& a, ComboBlow& blow) {
+    BattleActor& me = a.actor();
+    battle.fight.echo = 2 + a.level_of(1);
+    sound("snd_lasersword_1");
+    const auto strike = [&] {
+        sound("snd_lasersword_1");
+        Wave& wave = create_as<Wave>("obj_flux_wave_slash", me.x + 24, me.y - 24, a.target().depth - 666);
+        wave.target = a.target();
+        wave.angle = a.slot == 1 ? 90 : 45;
+        blow.hit();
+    };
+    me.pose("Zorar_EchoSlash_Green", 0, 0.25);
+    co_await reaches(me, 4);
+    strike();
+    me.pose("spr_echo_barrage_green", 0, 0.5);
+    for (const double picture : {4, 8}) {
+        co_await reaches(me, picture);
+        burst("spr_triple_explosion", a.target(), 666);
+        strike();
+    }
+    co_await rest_at(me, 9, 45);
+    destroy_all("obj_flux_wave_slash");
+    blow.deal();
+    co_await frames(60);
+}
+const Combos rows{{.number = 11, .voice = 53, .opening = Combo::clink, .play = fluxwave}};
+}

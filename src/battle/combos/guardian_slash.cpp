@@ -1,0 +1,24 @@
+#include "battle/combos/combo.h"
+#include "battle/skills/moves.h"
+
+// The guardians' own cut. It leaves something of the meter.
+static Script<> guardian_slash(Ally& a, ComboBlow& blow) {
+    sound("snd_emphasis_effect");
+    sound("snd_notice");
+    const Handle cut =
+        effect("spr_guardian_slash", a.target().x, a.target().y + 16, {.depth = a.target().depth - 99999});
+    co_await reaches(cut, 17);
+    burst("explosion_15", a.target());
+    sound("snd_synth_laser_2");
+    sound("snd_clink");
+    blow.hit();
+    blow.deal();
+    co_await gone(cut);
+}
+static const Combos rows{{.number = 28,
+                          .aim = Aim::staged,
+                          .stage = {.pose = "spr_zorar_stance", .column = 320 / 2. - 36, .turns = false},
+                          .voice = 79,
+                          .opening = Combo::silent,
+                          .meter = 30,
+                          .play = guardian_slash}};

@@ -1,0 +1,20 @@
+#include "battle/combos/combo.h"
+#include "battle/skills/moves.h"
+
+// Under a moonlit sky one long beam strikes three times.
+static Script<> gun_del_mondra(Ally& a, ComboBlow& blow) {
+    BattleActor& me = a.actor();
+    sound("snd_charge2");
+    const Backdrop sky("obj_bg_moonlight");
+    me.pose("spr_gun_del_mondra_effect", 0, 0.5);
+    for (const double picture : {17, 27, 37}) {
+        co_await reaches(me, picture);
+        sound("snd_laserbeam");
+        burst("explosion_15", a.target());
+        blow.hit();
+    }
+    co_await reaches(me, 50);
+    me.pose("spr_zorar_gun_del_mondra", 0, 1);
+}
+static const Combos rows{
+    {.number = 23, .aim = Aim::staged, .stage = {"spr_zorar_gun_del_mondra"}, .voice = 69, .play = gun_del_mondra}};

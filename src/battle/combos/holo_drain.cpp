@@ -1,0 +1,19 @@
+#include "battle/combos/combo.h"
+#include "battle/skills/claw.h"
+
+// A claw of light drains him three times; each of her shields heals her.
+static Script<> holo_drain(Ally& a, ComboBlow& blow) {
+    ClawLine claw(a, "obj_holo_drain", "obj_holo_drain_anchor");
+    co_await claw.swing();
+    const Prop string("obj_particle_drainstring", claw.claw().x, claw.claw().y - 2, claw.claw().depth - 1);
+    co_await gone(claw.drop(0));
+    for (int drain = 1; drain <= 3; ++drain) {
+        blow.hit();
+        co_await gone(claw.drop(drain));
+    }
+    claw.feed(20 * game.heroine().shields);
+    co_await frames(114);
+    blow.deal();
+}
+static const Combos rows{
+    {.number = 10, .aim = Aim::staged, .stage = {"spr_zorar_drain_claw"}, .voice = 48, .play = holo_drain}};

@@ -1,0 +1,40 @@
+#include "battle/combos/combo.h"
+#include "battle/skills/moves.h"
+#include "runtime/world.h"
+
+// Three swords of light turn round the enemy, faster and faster.
+namespace {
+struct HoloSword : Instance {
+    double turn = 4;
+    bool shrinks = false;
+    void step() override {
+        angle += turn;
+        if (!shrinks && battle.state == State::act) return;
+        xscale = yscale = step_to(xscale, 0, 0.01);
+        if (xscale == 0) destroy(*this);
+    }
+};
+const Types types{row<HoloSword>("obj_holo_sword")};
+
+Script<> holo_hurricane(Ally& a, ComboBlow& blow) {
+    const Instance& at = a.target();
+    for (int i = 0; i < 3; ++i) {
+        HoloSword& sword = create_as<HoloSword>("obj_holo_sword", at.x, at.y - 4 - 15 * i, at.depth - 666);
+        sword.turn = 2 + 2 * i;
+        sword.alpha = 0.5 + 0.2 * i;
+        sword.xscale = sword.yscale = 0.5 - 0.1 * i;
+    }
+    effect("explosion_radial_long", at.x, at.y - 12, {.depth = at.depth - 777});
+    sound("snd_clink");
+    co_await raise_arm(a);
+    Clock clock;
+    for (const int time : {2, 30, 60, 90}) {
+        co_await clock.at(time);
+        blow.hit();
+    }
+    co_await clock.at(120);
+    for (const Handle one : all("obj_holo_sword")) one.as<HoloSword>()->shrinks = true;
+    co_await clock.at(210);
+}
+const Combos rows{{.number = 5, .voice = 38, .play = holo_hurricane}};
+}

@@ -1,0 +1,25 @@
+#include "battle/combos/combo.h"
+#include "battle/skills/moves.h"
+
+// A ball of water, as large as she can carry. He is drenched for three turns.
+static Script<> hydro_blaster(Ally& a, ComboBlow& blow) {
+    BattleActor& me = a.actor();
+    me.pose("spr_hydroblaster_effect", 0, 1);
+    sound("snd_charge2");
+    co_await rest_at(me, 33, 62);
+    sound("snd_heavy_splash");
+    sound("snd_bubble");
+    {
+        const Prop ball("obj_hydroball", me.x + 40, me.y - 14, me.depth + 2);
+        ball->xscale = ball->yscale = 1.5;
+        co_await until(ball, [&](Instance& it) { return (it.x += 6) >= a.target().x; });
+    }
+    me.pose("spr_zorar_hydroblaster", 0, 1);
+    effect("spr_drench_effect", a.target().x, a.target().y, {.depth = a.target().depth - 666});
+    sound("snd_heavy_splash");
+    a.foe().drenched += 3;
+    battle.turn.words.drench = true;
+    blow.hit();
+}
+static const Combos rows{
+    {.number = 14, .aim = Aim::staged, .stage = {"spr_zorar_hydroblaster"}, .voice = 56, .play = hydro_blaster}};

@@ -1,0 +1,26 @@
+#include "battle/combos/combo.h"
+#include "battle/prompts/prompts.h"
+#include "battle/skills/moves.h"
+#include "runtime/random.h"
+
+// The first sweep of the slider hides a 25 in its middle; afterwards there are only small numbers.
+static void deal(NumberSlider& slider) {
+    slider.values = {10, 5, 5, 25, 5, 5, 10};
+    if (slider.sweeps == 0) return;
+    for (int& value : slider.values) value = rng.one_of({5, 10, 15});
+}
+static Script<> hyper_buster(Ally& a, ComboBlow& blow) {
+    const int factor = co_await ask(NumberSlider(deal, -1));
+    blow.input.factor = battle.turn.words.factor = factor;
+    judge(factor == 25 ? Verdict::perfect : Verdict::good);
+    sound("snd_synth3");
+    co_await shoot(a, "spr_charging_2");
+    blow.hit();
+    blow.deal();
+}
+static const Combos rows{{.number = 3,
+                          .aim = Aim::staged,
+                          .stage = {.pose = "spr_zorar_shoot", .still = true, .turns = false},
+                          .voice = 36,
+                          .opening = Combo::silent,
+                          .play = hyper_buster}};

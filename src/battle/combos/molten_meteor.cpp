@@ -1,0 +1,32 @@
+#include "battle/combos/combo.h"
+#include "battle/skills/moves.h"
+#include "runtime/world.h"
+
+// Four waves of meteors fall on everybody.
+static Script<> molten_meteor(Ally& a, ComboBlow& blow) {
+    std::array<Vec, 3> places;
+    for (std::size_t i = 0; i < 3; ++i) places[i] = {battle.foes[i].home.x, battle.foes[i].home.y};
+    co_await frames(15);
+    sound("snd_timer");
+    co_await raise_arm(a);
+    for (const Vec& at : places) {
+        sound("snd_timer");
+        create("meteor_marker", at.x, at.y, 10);
+        co_await frames(25);
+    }
+    for (int wave = 0; wave < 4; ++wave) {
+        sound("snd_fire");
+        for (const Vec& at : places) create("meteor", at.x, at.y - 120, -4444);
+        co_await until([&] {
+            bool landed = true;
+            for (const Handle one : all("meteor")) landed = (one->y += 4) >= places[0].y && landed;
+            return landed;
+        });
+        destroy_all("meteor");
+        for (const Vec& at : places) effect("spr_meteor_impact", at.x, at.y, {.depth = -4445, .alpha = 0.8});
+        blow.hit();
+    }
+    destroy_all("meteor_marker");
+    co_await frames(90);
+}
+static const Combos rows{{.number = 9, .aim = Aim::none, .voice = 46, .play = molten_meteor}};

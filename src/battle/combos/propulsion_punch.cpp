@@ -1,0 +1,47 @@
+#include "battle/combos/combo.h"
+#include "battle/skills/moves.h"
+#include "runtime/world.h"
+
+// Three fists come flying from three sides, and she is the fourth.
+static Script<> propulsion_punch(Ally& a, ComboBlow& blow) {
+    BattleActor& me = a.actor();
+    struct Fist {
+        Kind kind;
+        double x, y;
+    };
+    static constexpr Fist fists[] = {
+        {"obj_propulsion_punch", 0, -120}, {"obj_propulsion_punch_2", 90, -90}, {"obj_propulsion_punch_3", -200, 0}};
+    co_await frames(20);
+    for (const Fist& fist : fists) {
+        sound("snd_drone");
+        const Vec aim{a.target().x, a.target().y - 16};
+        const Prop it(fist.kind, aim.x + fist.x, aim.y + fist.y, a.target().depth - 666);
+        it->angle = fist.x < 0 ? 0 : fist.x > 0 ? -135 : -90;
+        co_await until(it, [&](Instance& one) {
+            one.x = step_to(one.x, aim.x, std::fabs(fist.x) / 24),
+            one.y = step_to(one.y, aim.y, std::fabs(fist.y) / 24);
+            return same(one.x, aim.x) && same(one.y, aim.y);
+        });
+        sound("snd_synth_laser_2");
+        burst("explosion_15", a.target());
+        blow.hit();
+        co_await frames(14);
+    }
+    const double beside = a.target().x - 48;
+    co_await until([&] { return (me.x = glide(me.x, beside, 0.2)) >= beside - 1; });
+    me.visible = false;
+    const Handle flurry = effect("spr_zorar_blade_gauntlets", beside, a.target().y, {.depth = -8870});
+    sound("snd_splash");
+    co_await reaches(flurry, 7);
+    sound("snd_synth_laser_2");
+    burst("spr_triple_explosion", a.target());
+    blow.hit();
+    co_await reaches(flurry, 19);
+    battle.turn.words.critical = false;
+    me.visible = true;
+}
+static const Combos rows{{.number = 15,
+                          .aim = Aim::staged,
+                          .stage = {.pose = "spr_zorar_blade_gauntlets", .still = true},
+                          .voice = 60,
+                          .play = propulsion_punch}};

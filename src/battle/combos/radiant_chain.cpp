@@ -1,0 +1,28 @@
+#include "battle/combos/combo.h"
+#include "battle/prompts/prompts.h"
+#include "battle/skills/moves.h"
+
+// A chain of light tightens. Water and fire on him make it stronger, and a button in time doubles it.
+static Script<> radiant_chain(Ally& a, ComboBlow& blow) {
+    co_await raise_arm(a);
+    sound("snd_clink");
+    const Instance& at = a.target();
+    {
+        const Prop chain("obj_radiant_chain", at.x, at.y - 12, at.depth - 666),
+            ring("obj_rc_ui", at.x, at.y - 12, at.depth - 555);
+        chain->alpha = 0.85;
+        const int in_time = co_await ask(QuickButton{});
+        const Foe& foe = a.foe();
+        blow.input.factor = (1 + (foe.drenched > 0) + (foe.burning > 0)) * (1 + in_time);
+        sound("snd_photonfield");
+        co_await until(chain, [&](Instance& it) {
+            it.angle += 6, ring->angle -= 6;
+            it.xscale = it.yscale = step_to(it.xscale, 0.5, 0.02);
+            return it.xscale == 0.5;
+        });
+    }
+    burst("spr_triple_explosion", a.target());
+    blow.hit();
+    co_await frames(58);
+}
+static const Combos rows{{.number = 16, .voice = 61, .play = radiant_chain}};

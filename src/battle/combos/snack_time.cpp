@@ -1,0 +1,68 @@
+#include <algorithm>
+
+#include "battle/combos/combo.h"
+#include "battle/skills/moves.h"
+#include "runtime/paint.h"
+#include "runtime/world.h"
+
+// She eats first. Then three cheesecakes are for the enemies.
+namespace {
+struct Portrait : Instance {  // crosses the screen
+    double place = 470;
+    void draw_screen(Painter& paint) const override { paint.sprite("zorar_yum", 0, place, 180, {0.25, 0.25}); }
+};
+struct Cake : Instance {
+    int countdown = 4;
+    void draw(Painter& paint) const override {
+        paint.instance(*this);
+        paint.sprite("spr_cbomb_timer", countdown, x, y);
+    }
+};
+const Types types{row<Portrait>("obj_zorar_yum_snack_time"), row<Cake>("obj_cbomb_2")};
+
+Script<> snack_time(Ally& a, ComboBlow& blow) {
+    const BattleActor& me = a.actor();
+    Member& stats = game.heroine();
+    {
+        const Prop banner("obj_zorar_yum_snack_time", 0, 0, 0);
+        Portrait& yum = *Handle(banner).as<Portrait>();
+        co_await until([&] { return (yum.place -= 10) <= 220; });
+        sound("snd_synth1");
+        stats.hp = std::min(stats.hp + 200, stats.hp_max);
+        battle.fight.vital += 3;
+        sound("snd_heal");
+        effect("charge", me.x, me.y, {.depth = me.depth - 1, .tint = 0x00ffff});
+        co_await frames(60);
+        co_await until([&] { return (yum.place -= 10) <= -150; });
+    }
+    const Prop one("obj_cbomb_2", me.x + 48, me.y - 24, -9999), two("obj_cbomb_2", me.x + 84, me.y - 32, -9999),
+        three("obj_cbomb_2", me.x + 120, me.y - 24, -9999);
+    sound("snd_wacky");
+    for (const Prop* cake : {&one, &two, &three})
+        effect("spr_cbar_explode_smoke", (*cake)->x, (*cake)->y, {.depth = -11111});
+    for (int count = 3; count >= 0; --count) {
+        co_await frames(30);
+        sound(count > 0 ? SoundName("snd_timer") : SoundName("snd_timer_done"));
+        for (const Prop* cake : {&one, &two, &three}) {
+            Handle(*cake).as<Cake>()->countdown = count;
+            effect("spr_cbomb_timer_effect", (*cake)->x, (*cake)->y, {.depth = -10009});
+        }
+    }
+    co_await frames(30);
+    sound("snd_explosion_2");
+    for (const Prop* cake : {&one, &two, &three}) {
+        (*cake)->visible = false;
+        effect("spr_triple_explosion", (*cake)->x, (*cake)->y - 8, {.depth = -10010});
+        for (const double way : {-3, -1, 1, 3}) {
+            Instance& piece = *create("obj_cbomb_cheesecake", (*cake)->x, (*cake)->y, -888);
+            piece.hspeed = way, piece.vspeed = std::fabs(way) - 4;
+        }
+    }
+    co_await frames(27);
+    for (const Foe& foe : battle.foes)
+        if (foe.up()) burst("explosion_15", *foe.it);
+    blow.hit();
+    co_await frames(60);
+}
+const Combos rows{{.number = 27, .aim = Aim::none, .voice = 78, .play = snack_time}};
+}

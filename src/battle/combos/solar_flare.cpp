@@ -1,0 +1,25 @@
+#include "battle/combos/combo.h"
+#include "battle/skills/moves.h"
+
+// A machine that holds a sun flares up four times.
+static Script<> solar_flare(Ally& a, ComboBlow& blow) {
+    const BattleActor& me = a.actor();
+    co_await frames(15);
+    sound("snd_activate_new");
+    const Prop machine("obj_solar_flare_machine", me.x + 64, me.y - 32, -4444);
+    effect("character_spawn_fg", machine->x, machine->y, {.depth = machine->depth - 1});
+    co_await raise_arm(a);
+    co_await frames(60);
+    for (int flare = 0; flare < 4; ++flare) {
+        sound("snd_photonfield");
+        effect("explosion_radial_long", machine->x, machine->y - 28, {.depth = -4445, .scale = 2.5, .rate = 1.5});
+        for (const Foe& foe : battle.foes)
+            if (foe.up()) burst("fire2", *foe.it);
+        blow.hit();
+        co_await frames(30);
+    }
+    effect("spr_cbar_explode_smoke", machine->x, machine->y, {.depth = machine->depth - 1});
+    machine->visible = false;
+    co_await frames(75);
+}
+static const Combos rows{{.number = 22, .aim = Aim::none, .voice = 68, .play = solar_flare}};

@@ -1,0 +1,37 @@
+#include "battle/combos/combo.h"
+#include "battle/skills/moves.h"
+
+// The stars gather round him, and one cut takes a quarter of what he has.
+static Script<> starlight_slash(Ally& a, ComboBlow& blow) {
+    BattleActor& me = a.actor();
+    me.pose("zorar_starlight_pose", 0, 1);
+    sound("snd_woop");
+    const Backdrop sky("obj_bg_starlight");
+    constexpr Vec places[] = {{-16, -24}, {16, -24}, {-24, 0}, {24, 0}};
+    {
+        const Instance& at = a.target();
+        const Prop one("obj_starlight_slash_effect_1", at.x + places[0].x, at.y + places[0].y, at.depth + 1),
+            two("obj_starlight_slash_effect_1", at.x + places[1].x, at.y + places[1].y, at.depth + 1),
+            three("obj_starlight_slash_effect_1", at.x + places[2].x, at.y + places[2].y, at.depth + 1),
+            four("obj_starlight_slash_effect_1", at.x + places[3].x, at.y + places[3].y, at.depth + 1);
+        double size = 0;
+        co_await until([&] {
+            size = step_to(size, 0.5, 0.02);
+            for (const Prop* star : {&one, &two, &three, &four}) (*star)->xscale = (*star)->yscale = size;
+            return size == 0.5;
+        });
+        co_await frames(45);
+        a.meet();
+        me.pose("spr_zorar_starlight_slash", 0, 1);
+        sound("snd_lasersword_1");
+        co_await reaches(me, 2);
+    }
+    effect("starlight_slash_effect_2", a.target().x, a.target().y - 12, {.depth = a.target().depth - 6667});
+    blow.input.target_hp = a.foe().hp;
+    blow.hit();
+    co_await reaches(me, 7);
+    me.x = me.place.x, me.y = me.place.y;
+    battle.party[her].stand();
+    co_await frames(120);
+}
+static const Combos rows{{.number = 19, .voice = 64, .play = starlight_slash}};

@@ -1,0 +1,20 @@
+#include "battle/combos/combo.h"
+#include "battle/skills/moves.h"
+#include "runtime/random.h"
+
+// Fire and water at once; three times in four both cling to him.
+static Script<> steam_grenade(Ally& a, ComboBlow& blow) {
+    co_await toss(a, "obj_grenade", {a.target().x, a.target().y - 16}, a.target().depth - 666);
+    battle.party[her].stand();
+    const Instance& at = a.target();
+    effect("sge_1", at.x, at.y - 12, {.depth = at.depth - 668});
+    effect("sge_2", at.x, at.y - 12, {.depth = at.depth - 667, .scale = 1.5});
+    blow.hit();
+    if (rng.one_of({1, 1, 1, 0})) a.foe().drenched += 3, a.foe().burning += 3;
+    co_await frames(30);
+    sound("snd_fire");
+    for (const Vec& aside : {Vec{-32, 8}, Vec{0, 24}, Vec{32, 8}})
+        effect("sge_3", at.x + aside.x, at.y + aside.y - 12, {.depth = at.depth - 6666});
+    co_await frames(120);
+}
+static const Combos rows{{.number = 20, .voice = 65, .opening = Combo::clink, .play = steam_grenade}};

@@ -1,0 +1,32 @@
+#include "battle/combos/combo.h"
+#include "battle/skills/moves.h"
+#include "runtime/world.h"
+
+// One blow with all she has.
+namespace {
+struct Stars : Instance {
+    void animation_end() override { destroy(*this); }
+};
+const Types types{row<Stars>("obj_particle_stars")};
+
+Script<> tavi_force(Ally& a, ComboBlow& blow) {
+    BattleActor& me = a.actor();
+    me.pose("spr_zorar_tavi_sword_charge", 0, 1);
+    sound("snd_quenby_charging_no_blip");
+    {
+        const Prop charge("obj_particle_charging", me.x + 14, me.y - 30, me.depth - 1);
+        co_await silent("snd_quenby_charging_no_blip");
+    }
+    a.meet();
+    me.pose("spr_zorar_tavi_force_slash", 0, 1);
+    co_await reaches(me, 2);
+    sound("snd_clink");
+    create("obj_particle_stars", a.target().x, a.target().y - 12, a.target().depth - 666);
+    blow.hit();
+    co_await reaches(me, 7);
+    me.x = me.place.x, me.y = me.place.y;
+    battle.party[her].stand();
+    co_await frames(60);
+}
+const Combos rows{{.number = 6, .voice = 39, .play = tavi_force}};
+}

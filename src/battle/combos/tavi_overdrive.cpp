@@ -1,0 +1,35 @@
+#include "battle/combos/combo.h"
+#include "battle/skills/moves.h"
+#include "runtime/world.h"
+
+// Only light is left of her, and it goes through him again and again.
+static Script<> tavi_overdrive(Ally& a, ComboBlow& blow) {
+    BattleActor& me = a.actor();
+    sound("snd_photonfield");
+    const Backdrop sky("obj_bg_tavi_overdrive");
+    me.visible = false;
+    co_await frames(20);
+    constexpr int cuts = 8;
+    for (int cut = 0; cut < cuts; ++cut) {
+        const Instance& at = a.target();
+        const int side = cut % 2 == 0 ? -1 : 1;
+        sound("snd_lasersword_1", 1 + 0.05 * cut);
+        effect("spr_zorar_tavi_force_slash", at.x + 34 * side, at.y + 6 * (cut % 3 - 1),
+               {.depth = at.depth - 700, .rate = 2.5, .alpha = 0.85})
+            ->xscale = -side;
+        effect("starlight_slash_effect_2", at.x, at.y - 14, {.depth = at.depth - 800, .rate = 2})->angle = 45 * cut;
+        co_await frames(10);
+    }
+    sound("snd_synth_laser_2");
+    burst("spr_triple_explosion", a.target());
+    create("obj_particle_stars", a.target().x, a.target().y - 12, a.target().depth - 900);
+    blow.hit();
+    co_await frames(30);
+    me.visible = true;
+    me.pose("spr_zorar_stance", 0, 0.25);
+}
+static const Combos rows{{.number = 29,
+                          .aim = Aim::staged,
+                          .stage = {.pose = "spr_zorar_stance", .column = 320 / 2.},
+                          .voice = 80,
+                          .play = tavi_overdrive}};

@@ -1,0 +1,22 @@
+#include <algorithm>
+
+#include "battle/combos/combo.h"
+#include "battle/skills/moves.h"
+#include "core/hints.h"
+
+// Seven shields now, and one more at the start of three rounds. Viriv explains it each time.
+static Script<> x_armor(Ally& a, ComboBlow&) {
+    const BattleActor& me = a.actor();
+    Member& stats = game.heroine();
+    sound("snd_anchor_action");
+    effect("spr_xarmor", me.x, me.y, {.depth = me.depth - 1, .alpha = 0.8});
+    co_await raise_arm(a);
+    sound("snd_shield");
+    battle.fight.regrowth += 3;
+    stats.shields = std::min(stats.shields + 7, stats.shields_max);
+    co_await frames(45);
+    hint.show(Hint::armour_on);
+    co_await next;
+}
+static const Combos rows{
+    {.number = 2, .aim = Aim::none, .voice = 35, .opening = Combo::silent, .counts = false, .play = x_armor}};
