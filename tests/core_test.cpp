@@ -115,9 +115,22 @@ TEST(Conditions, InTheWordsOfMaps) {
         {"flag 12 1-2", true},   {"flag 12 0", false}, {"flag 13 0, flag 12 2", true}, {"story 41, flag 12 3", false},
         {"flag 99999 1", false},
     };
-    for (const Case& c : cases) EXPECT_EQ(condition_holds(c.words), c.holds) << c.words;
+    for (const Case& c : cases) {
+        EXPECT_EQ(condition_holds(c.words), c.holds) << c.words;
+        const Game before = game;
+        for (const Condition& one : conditions(c.words)) {
+            one.make_true();
+            EXPECT_TRUE(one.holds() || std::string(c.words).find("99999") != std::string::npos) << c.words;
+            game = before;
+        }
+    }
     EXPECT_FALSE(condition_holds("weather 3"));
     EXPECT_NE(last_log().find("weather 3"), std::string::npos);
+}
+
+TEST(Tables, ASecondRegistrationStopsTheGameAtItsStart) {
+    EXPECT_EXIT((Types{{.kind = "obj_char_player"}}, stop_for_mistakes()), testing::ExitedWithCode(1),
+                "obj_char_player is registered twice");
 }
 
 TEST(Settings, DamagedValuesFallBackOneByOne) {

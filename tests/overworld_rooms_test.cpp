@@ -6,7 +6,6 @@
 #include <map>
 #include <memory>
 #include <set>
-#include <sstream>
 
 #include "core/condition.h"
 #include "core/state.h"
@@ -47,23 +46,6 @@ void tell_everything() {
     game.story = 144;
     for (const auto& [number, value] : {std::pair{3, 1}, {29, 1}, {503, 2}, {504, 2}, {508, 5}, {509, 8}, {510, 12}})
         flag(number) = value;
-}
-// Brings the game into a state in which these words of a map hold.
-void make_hold(const std::string& words) {
-    std::istringstream parts(words);
-    for (std::string part; std::getline(parts, part, ',');) {
-        std::istringstream in(part);
-        std::string what, value;
-        int number = 0;
-        in >> what;
-        if (what == "flag") in >> number;
-        in >> value;
-        const int low = value.starts_with("-") ? 0 : std::atoi(value.c_str());
-        if (what == "flag")
-            flag(number) = low;
-        else if (!condition_holds(part))
-            game.story = low;
-    }
 }
 struct Arrival {
     double x, y;
@@ -141,7 +123,7 @@ TEST(AllRooms, EveryDoorIsWalkedThroughWithKeys) {
             if (!to || door.kind != "door_warp") continue;
             game.flag = {};
             tell_everything();
-            make_hold(door.when);
+            if (!door.when.empty()) conditions(door.when).front().make_true();
             // from each side on which there is room to come from
             static constexpr struct {
                 const char* key;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <map>
 #include <sstream>
 
 #include "core/state.h"
@@ -32,28 +33,47 @@ void Condition::make_true() const {
     for (const FlagIs& one : flags) flag(one.number) = one.value.inside();
 }
 
-// "3", "90-99", "115-" (at least), "-60" (at most), several with "/" between them
-static bool among(const std::string& ranges, double value) {
-    std::istringstream parts(ranges);
-    for (std::string part; std::getline(parts, part, '/');) {
-        const auto dash = part.find('-');
-        const double low = files::number(part.substr(0, dash), -1e9);
-        const double high = dash == part.npos ? low : files::number(part.substr(dash + 1), 1e9);
-        if (low <= value && value <= high) return true;
-    }
-    return false;
+// "3", "90-99", "115-" (at least), "-60" (at most)
+static Range range(const std::string& words) {
+    const auto dash = words.find('-');
+    Range read;
+    if (dash != 0) read.low = files::number(words.substr(0, dash));
+    if (dash == words.npos) read.high = read.low;
+    if (dash != words.npos && dash + 1 < words.size()) read.high = files::number(words.substr(dash + 1));
+    return read;
 }
-bool condition_holds(const std::string& words) {
+static std::vector<Condition> read(const std::string& words) {
+    std::vector<Condition> all(1);
     std::istringstream parts(words);
     for (std::string part; std::getline(parts, part, ',');) {
         std::istringstream in(part);
-        std::string what, value;
+        std::string what, values;
         int number = 0;
         in >> what;
         if (what == "flag") in >> number;
-        in >> value;
-        if ((what != "story" && what != "flag") || value.empty()) log_once("a map has a condition that nobody understands: " + words);
-        if (!among(value, what == "flag" ? flag(number) : game.story)) return false;
+        in >> values;
+        if ((what != "story" && what != "flag") || values.empty()) {
+            log_once("a map has a condition that nobody understands: " + words);
+            return {};
+        }
+        std::vector<Condition> more;
+        std::istringstream options(values);
+        for (std::string one; std::getline(options, one, '/');)
+            for (Condition next : all) {
+                if (what == "story")
+                    next.story = range(one);
+                else
+                    next.flags.add({number, range(one)});
+                more.push_back(next);
+            }
+        all = std::move(more);
     }
-    return true;
+    return all;
 }
+const std::vector<Condition>& conditions(const std::string& words) {
+    static std::map<std::string, std::vector<Condition>> known;
+    const auto [at, fresh] = known.try_emplace(words);
+    if (fresh) at->second = read(words);
+    return at->second;
+}
+bool condition_holds(const std::string& words) { return std::ranges::any_of(conditions(words), &Condition::holds); }

@@ -3,6 +3,7 @@
 #include <initializer_list>
 #include <limits>
 #include <string>
+#include <vector>
 
 #include "runtime/names.h"
 
@@ -35,8 +36,9 @@ struct Few {  // a short list that may stand in a constexpr table
     std::size_t count = 0;
     constexpr Few() = default;
     constexpr Few(std::initializer_list<T> list) {
-        for (const T& item : list) items[count++] = item;
+        for (const T& item : list) add(item);
     }
+    constexpr void add(const T& item) { items[count++] = item; }
     constexpr auto begin() const { return items.begin(); }
     constexpr auto end() const { return items.begin() + static_cast<std::ptrdiff_t>(count); }
     constexpr bool empty() const { return count == 0; }
@@ -51,5 +53,7 @@ struct Condition {
     bool holds() const;
     void make_true() const;  // for tests: sets story and flags
 };
-// The same in the words of a map: "story 90-99, flag 465 0, flag 12 1-2".
+// The same in the words of a map: "story 90-99, flag 465 0, flag 12 1-2". With "story 31-32/41-42" there are two, and
+// one is enough; words that nobody understands give none.
+const std::vector<Condition>& conditions(const std::string& words);
 bool condition_holds(const std::string& words);

@@ -8,6 +8,7 @@ enum {
     first_fight = 36,   // how far Viriv has explained it
     entry_point = 145,  // of Copernicus, from which she dived last: 1 to 4
     viriv_quest = 198,  // 2: her burst is at its best
+    unhurt_wins = 211,  // battles won without a hit
     suit_style = 250,
     barrier_worn = 252,
     two_cards_worn = 259,

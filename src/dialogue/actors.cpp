@@ -34,12 +34,10 @@ void Actor::start() {
     if (std::ranges::count(rules->shown, game.story)) visible = true;
 }
 void Actor::step() {
-    const auto& habits = all_habits();
-    for (std::size_t i = 0; i < habits.size(); ++i) {
-        const Habit& one = habits[i];
-        if (one.frame < 0 || one.who != kind() || one.doing != sprite || frame < one.frame || did >> i % 32 & 1)
-            continue;
-        did |= 1u << i % 32;
+    for (const Habit& one : all_habits()) {
+        if (one.frame < 0 || one.who != kind() || one.doing != sprite || frame < one.frame) continue;
+        if (std::ranges::count(did, &one)) continue;
+        did.push_back(&one);
         one.also(*this);
     }
 }

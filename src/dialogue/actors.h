@@ -28,7 +28,7 @@ struct Actors {
 
 struct Actor : Instance {
     const ActorRow* rules = nullptr;
-    unsigned did = 0;  // habits that come only once
+    std::vector<const Habit*> did;  // of those that come only once
 
     void start() override;
     void step() override;

@@ -28,10 +28,15 @@ bool due(const Trigger& rule) {
 }
 }
 
-Triggers::Triggers(std::span<const Trigger> list) { rules = list; }
+Triggers::Triggers(std::span<const Trigger> list) {
+    if (!rules.empty()) mistake([] { return "there are two lists of triggers, and no order between them"; });
+    rules = list;
+}
 std::span<const Trigger> triggers() { return rules; }
 Scenes::Scenes(std::initializer_list<Numbered> list) {
-    for (const Numbered& one : list) scripts()[one.number] = one.script;
+    for (const Numbered& one : list)
+        if (!scripts().try_emplace(one.number, one.script).second)
+            mistake([number = one.number] { return "scene " + std::to_string(number) + " is written twice"; });
 }
 const Sequence* scene(int number) {
     const auto at = scripts().find(number);

@@ -12,6 +12,7 @@
 #include "menus/codex.h"
 #include "overworld/places.h"
 #include "overworld/titles.h"
+#include "quests/quests.h"
 #include "runtime/paint.h"
 #include "save/records.h"
 
@@ -188,7 +189,7 @@ std::vector<Row> deeds() {
     constexpr int gifts[] = {26, 207, 208, 209, 210}, flawless = 211, combos = 212, suits = 216;
     int given = 0;
     for (const int gift : gifts) given += flag(gift) == 1;
-    return {share(10070, game.story, 144), out_of(10071, records.sidequests, 27), out_of(10072, records.lucky_events, 5),
+    return {share(10070, game.story, 144), out_of(10071, records.sidequests, static_cast<int>(::quests().size())), out_of(10072, records.lucky_events, 5),
             out_of(10073, given, 5), often(10074, flag(flawless)), often(10075, flag(combos)), out_of(10076, records.combos, 30),
             {7801, "EX " + std::to_string(records.ex_enemies) + " / 31   ZX " + std::to_string(records.zx_enemies) + " / 31", records.zx_enemies == 31},
             out_of(10079, records.ship_parts + 3, 33), out_of(10366, static_cast<int>(flag(suits)) + 1, 8)};
@@ -241,12 +242,6 @@ void draw_records(Painter& paint, const Codex& at) {
 
 // ---- quests
 
-struct Quest {
-    int state, done = 2;  // flag: 0 never heard of, 1 taken
-};
-constexpr Quest quests[] = {{14},  {19},  {191}, {107}, {192}, {193}, {184}, {185}, {194}, {195}, {196}, {197}, {198}, {186},
-                            {187}, {188}, {199}, {189, 3}, {190}, {200}, {283}, {294}, {295}, {501}, {502}, {503}, {504}};
-
 void draw_quests(Painter& paint, const Codex& at) {
     constexpr int title = 9761;
     constexpr struct {
@@ -254,15 +249,16 @@ void draw_quests(Painter& paint, const Codex& at) {
         double x, y;
     } captions[] = {{9763, 26, 108}, {9764, 26, 118}, {9765, 26, 128}, {9766, 193, 98}, {9767, 193, 138}};
     const auto place = [](int number) { return cell(number, 10, 93, 22); };
-    const int count = static_cast<int>(std::size(quests));
+    const auto all = ::quests();
+    const int count = static_cast<int>(all.size());
     paint.sprite("spr_quests", 0, 0, 0);
     for (const auto& one : captions) label(paint, one.words, one.x, one.y, ink::gold);
     page_title(paint, title);
     for (int i = 0; i < count; ++i)
-        if (flag(quests[i].state) >= 1) paint.sprite("spr_sidequest_icons", i, place(i).x, place(i).y);
+        if (flag(all[static_cast<std::size_t>(i)].flag) >= 1) paint.sprite("spr_sidequest_icons", i, place(i).x, place(i).y);
     draw_cursor(paint, place(std::clamp(at.entry(), 0, count - 1)));
     for (int i = 0; i < count; ++i)
-        if (flag(quests[i].state) == quests[i].done) paint.sprite("spr_quest_complete", 0, place(i).x + 1, place(i).y + 1);
+        if (is_done(all[static_cast<std::size_t>(i)])) paint.sprite("spr_quest_complete", 0, place(i).x + 1, place(i).y + 1);
 }
 }
 

@@ -74,10 +74,11 @@ void Townsperson::idle() {
     looks_at = rng.one_of({120, 180, 240, 300});
 }
 bool Townsperson::listens() const { return rules && (rules->script || rules->talks.now()); }
+const Sequence& Townsperson::course() const { return rules->script ? rules->script : talk_course; }
 void Townsperson::answer() {
     if (rules->turns) turn_to(*this, *heroine);
     first_talk(*this);
-    if (!rules->at_once) return play(rules->script ? rules->script : talk_course, rules->face);
+    if (!rules->at_once) return play(course(), rules->face);
     heroine->stop();
     game.mode = Mode::frozen;
     speak();

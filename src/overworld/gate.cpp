@@ -18,7 +18,9 @@ static std::vector<const GateRow*>& gates() {
 Gates::Gates(std::span<const GateRow> rows) {
     for (const GateRow& one : rows) {
         gates().push_back(&one);
-        Types{::row<Gate>(one.kind)};
+        TypeRow type = one.type;
+        type.kind = one.kind;
+        Types{type};
     }
 }
 
@@ -27,6 +29,7 @@ void Gate::start() {
     if (at != gates().end()) rules = *at;
     scene.owner = Handle(*this);
 }
+bool Gate::listens() const { return rules && rules->press; }
 void Gate::contact(Instance&) {
     if (rules && !rules->press && !scene.running() && game.mode == Mode::free && !requested_room()) answer();
 }

@@ -4,6 +4,15 @@
 #include "core/state.h"
 #include "dialogue/answers.h"
 #include "overworld/warp.h"
+#include "runtime/world.h"
+
+struct Gate : Answerer {
+    const struct GateRow* rules = nullptr;
+    void start() override;
+    void contact(Instance&) override;  // unless it waits for a press
+    bool listens() const override;
+    void answer() override;
+};
 
 // Every gate refuses while the map's closed_when holds.
 // Doors and things that play a short scene when the heroine touches them: a refusal, a question, a lift.
@@ -16,13 +25,7 @@ struct GateRow {
     void (*pass)(Instance&) = [](Instance& gate) { warp(warp_of(gate)); };
     bool press = false;                 // on A only
     Facing facing = Facing::as_before;  // how she stops
-};
-struct Gate : Answerer {
-    const GateRow* rules = nullptr;
-    void start() override;
-    void contact(Instance&) override;  // unless it waits for a press
-    bool listens() const override { return rules && rules->press; }
-    void answer() override;
+    TypeRow type = row<Gate>({});       // a gate with more behaviour
 };
 struct Gates {
     Gates(std::span<const GateRow> rows);

@@ -45,11 +45,6 @@ constexpr Row elevator_ride[] = {
         },
         set_free),
 };
-constexpr GateRow lifts[] = {{"obj_exwarp_1", express_ride},
-                             {"obj_exwarp_2", express_ride},
-                             {.kind = "obj_vss_elevator", .scene = elevator_ride, .press = true}};
-const Gates gates(lifts);
-
 struct ExpressPad : Gate {  // its sign is in the player's language
     void start() override {
         Gate::start();
@@ -61,7 +56,10 @@ struct ExpressPad : Gate {  // its sign is in the player's language
         Gate::step();
     }
 };
-const Types types{row<ExpressPad>("obj_exwarp_1"), row<ExpressPad>("obj_exwarp_2")};
+constexpr GateRow lifts[] = {{.kind = "obj_exwarp_1", .scene = express_ride, .type = row<ExpressPad>({})},
+                             {.kind = "obj_exwarp_2", .scene = express_ride, .type = row<ExpressPad>({})},
+                             {.kind = "obj_vss_elevator", .scene = elevator_ride, .press = true}};
+const Gates gates(lifts);
 }
 
 std::span<const Stop> stops_of(Kind lift) {

@@ -8,6 +8,7 @@
 #include "runtime/catalogue.h"
 #include "runtime/device.h"
 #include "runtime/files.h"
+#include "runtime/log.h"
 #include "runtime/pictures.h"
 #include "runtime/world.h"
 
@@ -17,6 +18,7 @@ void prepare_game(const std::filesystem::path& source) {
     done = true;
     files::look_in(source / "content", source / "made");
     load_catalogues("obj_wall_base");
+    stop_for_mistakes();
     hooks.visitor = "obj_char_player";
     hooks.holds = condition_holds;
     hooks.sample_input = [] {

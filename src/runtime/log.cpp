@@ -1,8 +1,10 @@
 #include "runtime/log.h"
 
+#include <cstdlib>
 #include <iostream>
 #include <mutex>
 #include <unordered_set>
+#include <vector>
 
 // The speaker's thread tells its troubles, too.
 static std::mutex& telling() {
@@ -29,4 +31,14 @@ void log_once(const std::string& line) {
 std::string last_log() {
     const std::lock_guard lock(telling());
     return last_line();
+}
+
+static std::vector<std::function<std::string()>>& mistakes() {
+    static std::vector<std::function<std::string()>> all;
+    return all;
+}
+void mistake(std::function<std::string()> sentence) { mistakes().push_back(std::move(sentence)); }
+void stop_for_mistakes() {
+    for (const auto& sentence : mistakes()) log(sentence());
+    if (!mistakes().empty()) std::exit(1);
 }

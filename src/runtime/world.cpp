@@ -1,3 +1,4 @@
+#include "runtime/log.h"
 #include "runtime/world.h"
 
 #include <algorithm>
@@ -365,7 +366,9 @@ static World world;
 // ---- instances
 
 Types::Types(std::initializer_list<TypeRow> rows) {
-    for (const TypeRow& row : rows) code()[row.kind] = row;
+    for (const TypeRow& row : rows)
+        if (!code().try_emplace(row.kind, row).second)
+            mistake([kind = row.kind] { return kind.text() + " is registered twice"; });
 }
 bool has_code(Kind kind) { return code().contains(kind); }
 

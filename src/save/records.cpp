@@ -3,6 +3,7 @@
 #include "core/state.h"
 #include "items/items.h"
 #include "npcs/affinity.h"
+#include "quests/quests.h"
 
 Records records;
 
@@ -17,19 +18,18 @@ int how_many(const Run (&list)[runs], bool (*counts)(double)) {
         for (int number = run.first; number <= run.last; ++number) sum += counts(flag(number));
     return sum;
 }
-constexpr Run quests[] = {{14, 14}, {19, 19}, {107, 107}, {184, 188}, {190, 200}, {283, 283}, {294, 295}, {501, 504}}, lucky[] = {{27, 27}, {325, 328}},
+constexpr Run lucky[] = {{27, 27}, {325, 328}},
               combos[] = {{111, 140}}, species[] = {{151, 182}}, parts[] = {{342, 369}, {382, 383}};
-constexpr int teachers_quest = 189, ship_parts = 215, shows_ship_part = 142;
+constexpr int ship_parts = 215, shows_ship_part = 142;
 }
 
 void recount() {
     count_hearts();
-    constexpr auto done = [](double value) { return value == 2; };
     constexpr auto owned = [](double value) { return value == 1; };
     constexpr auto once = [](double value) { return value >= 1; };
     constexpr auto more = [](double value) { return value > 1; };
     constexpr auto most = [](double value) { return value > 2; };
-    records.sidequests = how_many(quests, done) + (flag(teachers_quest) == 3);
+    records.sidequests = quests_done();
     records.lucky_events = how_many(lucky, once);
     records.combos = how_many(combos, more);
     records.ex_enemies = how_many(species, more);

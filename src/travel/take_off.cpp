@@ -22,7 +22,6 @@ constexpr Row take_off[] = {
          }),
     back_off(11),
 };
-constexpr GateRow exits[] = {{.kind = "world_map_exit", .scene = take_off}};
+constexpr GateRow exits[] = {{.kind = "world_map_exit", .scene = take_off, .type = row<Entrance>({})}};
 const Gates here(exits);
-const Types types{row<Entrance>("world_map_exit")};
 }

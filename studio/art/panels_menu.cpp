@@ -320,12 +320,11 @@ void counter(Picture& p, int rows_from) {
 Picture draw_shop(const Sprite& s) {
     const bool parts = s.says("part"), links = !parts && s.frame > 1;
     const Ramp ramp = links ? Ramp::violet : s.frame == 1 ? Ramp::blue : Ramp::teal;
-    const int up = s.height > 130 || s.frame == 3 ? 8 : 0;
     Picture p(s.width, s.height);
-    const int list_end = 93 + up;
+    constexpr int list_end = 93;
     panel(p, 0, 0, s.width, list_end, ramp);
-    counter(p, 33 + up);
-    for (int row = 1; row < 4; ++row) rule(p, 8, 25 + up + 16 * row, s.width - 16);
+    counter(p, 33);
+    for (int row = 1; row < 4; ++row) rule(p, 8, 25 + 16 * row, s.width - 16);
     panel(p, s.width - 108, list_end - 1, 112, s.height - list_end + 5, Ramp::gold);
     if (parts) panel(p, 40, list_end - 1, 76, s.height - list_end + 1, ramp);
     return p;

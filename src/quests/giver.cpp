@@ -1,0 +1,59 @@
+#include "quests/giver.h"
+
+#include <algorithm>
+
+#include "core/state.h"
+#include "dialogue/text_box.h"
+
+static std::vector<const Giver*>& all_givers() {
+    static std::vector<const Giver*> all;
+    return all;
+}
+std::span<const Giver* const> givers() { return all_givers(); }
+bool Giver::done() const { return met.holds() && std::all_of(wants.begin(), wants.end(), has); }
+
+namespace {
+enum { offered, taken, over };
+struct QuestGiver : Townsperson {
+    const Giver* it = nullptr;
+
+    void start() override {
+        it = *std::ranges::find_if(all_givers(), [&](const Giver* one) { return one->who.kind == kind(); });
+        Townsperson::start();
+    }
+    bool listens() const override { return true; }
+    const Sequence& course() const override { return it->who.script ? it->who.script : giver_course; }
+    int state() const { return static_cast<int>(flag(it->quest)); }
+    bool hands_in() const { return state() == taken && it->done(); }
+    void finish() {
+        if (state() == offered) {
+            flag(it->quest) = taken;
+        } else if (hands_in()) {
+            if (it->takes) std::for_each(it->wants.begin(), it->wants.end(), take);
+            grant(it->gives);
+            flag(it->quest) = over;
+        }
+    }
+};
+QuestGiver& giver(Scene& scene) { return static_cast<QuestGiver&>(*scene.owner); }
+// clang-format off
+constexpr Row course[] = {
+    passing(6, [](Scene& s) {
+        const Giver& it = *giver(s).it;
+        talk(giver(s).state() == offered ? it.offer : giver(s).state() != taken ? it.after : it.done() ? it.thanks : it.reminder,
+             false, it.who.face);
+    }),
+    once(10, [](Scene& s) { giver(s).hands_in() ? chime(giver(s).it->gives) : s.jump(18); }),
+    passing(15, [](Scene& s) { talk(words_of(giver(s).it->gives)); }),
+    once(20, [](Scene& s) { giver(s).finish(), s.end(); }),
+};
+// clang-format on
+}
+const Sequence giver_course{course};
+
+Givers::Givers(std::span<const Giver> list) {
+    for (const Giver& one : list) {
+        all_givers().push_back(&one);
+        Talkers({&one.who, 1}, row<QuestGiver>({}));
+    }
+}

@@ -1,0 +1,28 @@
+#pragma once
+#include "items/reward.h"
+#include "npcs/talker.h"
+
+// Somebody who asks for something and pays when it is done. The first talk takes the quest, a later one hands in.
+//   constexpr Giver givers[] = {
+//       {.who = {.kind = "obj_npc_sidequest_187", .face = "mug_npc_75"}, .quest = 187,
+//        .met = {.flags = {{flags::unhurt_wins, from(20)}}},
+//        .offer = "3688-3692", .reminder = "3690-3692", .thanks = "3694-3695", .after = "3696-3700",
+//        .gives = {{gift::skill(her, 12), gift::hearts(Heart::green, 10)}}}};
+//   const Givers here(givers);
+struct Giver {
+    Talker who;               // a script of his own: {rows, &giver_course}
+    int quest = 0;            // its flag
+    Condition met = {};       // what must be done,
+    Few<Gift, 3> wants = {};  // and what she must own
+    bool takes = true;        // it away
+    Pages offer = {}, reminder = {}, thanks = {}, after = {};
+    Reward gives = {};
+
+    bool done() const;  // all that he asked for
+};
+struct Givers {
+    Givers(std::span<const Giver> list);  // which must live as long as the program
+};
+std::span<const Giver* const> givers();
+// His words at 6, at 10 he looks whether it is done, what she gets is told at 15 and paid at 20.
+extern const Sequence giver_course;

@@ -1,0 +1,137 @@
+#include <algorithm>
+
+#include "core/labels.h"
+#include "core/settings.h"
+#include "core/state.h"
+#include "dialogue/text_box.h"
+#include "runtime/paint.h"
+#include "shops/goods.h"
+
+// Who sells one thing, once: a question, a yes, and it is hers.
+namespace {
+using namespace gift;
+
+struct Seller {
+    Talker who;
+    Gift goods, price;
+    Pages owned, offer, bought, poor;
+    Few<Gift, 1> thanks = {};  // of the town
+};
+// clang-format off
+constexpr Seller sellers[] = {
+    {.who = {.kind = "obj_npc_vivizavaru_26_saber_plus", .face = "mug_npc_21", .rests = as_he_is},
+     .goods = support_skill(8), .price = bytes(1500), .owned = "751-752",
+     .offer = "753-755, 756>759 | 757>764 | 758>771 spr_dot, 759-763>#3 own, 764-765, 766>768 | 767>771, 768-769 end, "
+              "771 end",
+     .bought = "210000, 210009", .poor = "770"},
+    {.who = {.kind = "obj_npc_link_buster_plus", .face = "mug_npc_71", .rests = as_he_is},
+     .goods = support_skill(16), .price = bytes(5000), .owned = "4361",
+     .offer = "4353-4359, 3767>4360 | 3768>3769, 4360 end, 3769 end", .bought = "4362", .poor = "770"},
+    {.who = {.kind = "obj_npc_shady_merchant_copernicus", .face = "mug_npc_54", .there = {.story = from(51)},
+             .rests = as_he_is},
+     .goods = item(40), .price = skill_points(40), .owned = "3252",
+     .offer = "3253-3255, 3256>3258 | 3257>3263 | 758>3267, 3258-3262>#3, 3263-3264, 766>3265 | 767>3267, 3265-3266 end, "
+              "3267 end",
+     .bought = "3268", .poor = "3269", .thanks = {hearts(Heart::purple, 10)}},
+    {.who = {.kind = "obj_npc_shady_merchant_magnesia", .face = "mug_npc_54", .rests = as_he_is},
+     .goods = item(44), .price = skill_points(80), .owned = "3252",
+     .offer = "3253, 3547, 3255, 3256>3548 | 3257>3263 | 758>3267, 3548-3549>#3, 3263, 3550, 766>3265 | 767>3267, 3265, "
+              "3551 end, 3267 end",
+     .bought = "3552", .poor = "3553", .thanks = {hearts(Heart::brown, 10)}},
+    {.who = {.kind = "obj_npc_shady_merchant_tycho", .face = "mug_npc_54", .rests = as_he_is},
+     .goods = item(43), .price = skill_points(160), .owned = "3252",
+     .offer = "3253, 3554, 3255, 3256>3555 | 3257>3263 | 758>3267, 3555-3556>#3, 3263, 3557, 766>3265 | 767>3267, 3265, "
+              "3558 end, 3267 end",
+     .bought = "3559", .poor = "3560", .thanks = {hearts(Heart::green, 10)}},
+};
+// clang-format on
+
+struct OneThing : Townsperson {
+    const Seller* it = nullptr;
+
+    void start() override {
+        it = std::ranges::find_if(sellers, [&](const Seller& one) { return one.who.kind == kind(); });
+        Townsperson::start();
+    }
+    bool listens() const override { return true; }
+    const Sequence& course() const override;
+    void draw_screen(Painter& paint) const override {
+        if (!scene.running() || scene.clock == 0 || has(it->goods)) return;
+        const auto row = [&](int caption, int amount, double y, std::uint32_t colour) {
+            TextLook words = small(colour);
+            words.xscale = std::min(words.xscale, 52 / words.font->width(text(caption)));
+            paint.text(text(caption), 229, y + layout().yy, words);
+            label(paint, std::to_string(amount), 315, y, 0xffffff, Side::right);
+        };
+        paint.sprite("spr_currency", 0, 320, 0);
+        row(9698, game.bytes, 6, 0x29b4fa);
+        row(10196, game.skill_points, 17, 0x624ac5);
+        row(9699, game.astrotech, 28, 0xcd5a18);
+    }
+};
+OneThing& seller(Scene& s) { return static_cast<OneThing&>(*s.owner); }
+// clang-format off
+constexpr Row course_rows[] = {
+    passing(3, [](Scene& s) {
+        const Seller& it = *seller(s).it;
+        game.choice = 0;
+        talk(has(it.goods) ? it.owned : it.offer, false, it.who.face);
+    }),
+    once(7, [](Scene& s) {
+        const Seller& it = *seller(s).it;
+        if (has(it.goods) || game.choice != 1) s.cut(19);
+        else if (!has(it.price)) s.cut(21);
+    }),
+    once(10, [](Scene& s) {
+        const Seller& it = *seller(s).it;
+        chime({.sound = "snd_quenby_item_obtained"});
+        take(it.price);
+        grant({.gifts = {it.goods}});
+        for (const Gift& one : it.thanks) grant({.gifts = {one}});
+    }),
+    passing(15, [](Scene& s) { talk(seller(s).it->bought); }),
+    once(20, [](Scene& s) { s.end(); }),
+    passing(25, [](Scene& s) { talk(seller(s).it->poor, false, seller(s).it->who.face); }),
+    passing(35, [](Scene& s) { s.end(); }),
+};
+constexpr Sequence sale{course_rows};
+// clang-format on
+const Sequence& OneThing::course() const { return sale; }
+const bool here = [] {
+    for (const Seller& one : sellers) Talkers({&one.who, 1}, row<OneThing>({}));
+    return true;
+}();
+
+// ---- the tailor of the jet suits gives one away in each town
+
+struct Style {
+    RoomName room;
+    int number, words;
+};
+constexpr Style styles[] = {{"rm_16_vss_floor_2", 1, 3220},
+                            {"rm_24_copernicus", 2, 3222},
+                            {"rm_32_tycho", 3, 3223},
+                            {"rm_44_silica", 6, 3226}};
+const Style* to_give() {
+    const auto at = std::ranges::find(styles, room(), &Style::room);
+    return at == std::end(styles) || has(suit(at->number)) ? nullptr : at;
+}
+// clang-format off
+constexpr Row tailor[] = {
+    passing(3, [] { talk(to_give() ? Pages("1938, 3219") : Pages("3221"), false, "mug_npc_30"); }),
+    once(7, [](Scene& s) {
+        const Style* style = to_give();
+        if (!style) return s.cut(13);
+        const Reward reward{.gifts = {suit(style->number)}};
+        chime(reward);
+        grant(reward);
+    }),
+    passing(10, [] { tell(std::ranges::find(styles, room(), &Style::room)->words, false); }),
+    passing(15, [](Scene& s) { s.owner->frame = 0, s.end(); }),
+};
+constexpr Talker tailors[] = {
+    {.kind = "obj_npc_veltrix_16_jetsuit_merchant", .away = {{.story = below(51), .rooms = {"rm_24_copernicus"}}},
+     .script = tailor}};
+// clang-format on
+const Talkers more(tailors);
+}

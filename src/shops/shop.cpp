@@ -1,0 +1,217 @@
+#include "shops/shop.h"
+
+#include <algorithm>
+
+#include "battle/skills/table.h"
+#include "core/audio.h"
+#include "core/input.h"
+#include "core/labels.h"
+#include "core/settings.h"
+#include "core/state.h"
+#include "dialogue/text_box.h"
+#include "npcs/affinity.h"
+#include "runtime/paint.h"
+#include "shops/parts.h"
+
+// How a panel looks: its frame, where it begins, and its columns.
+struct Panel {
+    Sprite look;
+    int frame;
+    double top;
+    int selector;
+    double price, price_heading, purse_heading;
+    enum { plain, counts, repeats, explains } also = plain;  // what she owns; the currency at each price; skills
+};
+// clang-format off
+const Panel goods{"spr_shop_menu", 0, 24, 0, 252, 239, 217, Panel::counts},
+    skill_cards{"spr_shop_menu", 2, 24, 4, 286, 272, 217, Panel::explains},
+    part_showcase{"spr_shop_menu_with_part_display", 1, 16, 1, 232, 220, 215, Panel::repeats},
+    parts_by_hand{"spr_shop_menu", 1, 24, 1, 232, 220, 215, Panel::repeats},
+    goods_and_parts{"spr_shop_menu_with_part_display", 0, 16, 0, 252, 239, 217, Panel::counts},
+    boosters{"spr_shop_menu", 3, 16, 4, 285, 272, 217};
+
+namespace {
+constexpr int sold_out = 651, most = 999;
+
+// What stands in a row; items and skills by their own numbers.
+constexpr struct { Gift::What what; int which, name; } names[] = {
+    {Gift::item, 0, 9558}, {Gift::item, 1, 9563}, {Gift::item, 2, 9559}, {Gift::item, 5, 9564}, {Gift::item, 6, 9565},
+    {Gift::item, 7, 9571}, {Gift::item, 10, 9570}, {Gift::item, 11, 9576}, {Gift::item, 13, 9562},
+    {Gift::item, 14, 9561}, {Gift::item, 15, 9560}, {Gift::item, 26, 9567}, {Gift::item, 27, 9568},
+    {Gift::item, 29, 9569}, {Gift::skill_points, 0, 9566},
+    {Gift::support_skill, 13, 10277}, {Gift::support_skill, 26, 10278}, {Gift::support_skill, 10, 10282},
+    {Gift::support_skill, 11, 10283}, {Gift::support_skill, 14, 10285}, {Gift::support_skill, 27, 10286},
+    {Gift::support_skill, 19, 10289},
+    {Gift::skill, 8, 10279}, {Gift::skill, 5, 10284}, {Gift::skill, 9, 10287}, {Gift::skill, 11, 10288},
+    {Gift::skill, 17, 10290}, {Gift::skill, 112, 10291}, {Gift::skill, 113, 10292},
+};
+// clang-format on
+std::string name_of(const Gift& one) {
+    if (one.what == Gift::ship_part) return ship_part(one.which)->name();
+    for (const auto& row : names)
+        if (row.what == one.what && row.which == one.which) return text(row.name);
+    return {};
+}
+int icon_of(const Gift& one) {
+    constexpr int skill = 43, points = 46;
+    if (one.what == Gift::ship_part) return ship_part(one.which)->icon();
+    return one.what == Gift::item ? item_picture(one.which) : one.what == Gift::skill_points ? points : skill;
+}
+bool is_skill(const Gift& one) { return one.what == Gift::skill || one.what == Gift::support_skill; }
+Who member(const Gift& skill) { return skill.which >= 100 ? him : her; }
+
+Trader& trader(Scene& scene) { return static_cast<Trader&>(*scene.owner); }
+bool asks(const std::vector<Page>& pages) { return std::ranges::any_of(pages, &Page::choices); }
+}
+
+bool Ware::sold() const {
+    if (once) return flag(once) == 1;
+    return gives.what == Gift::support_skill || gives.what == Gift::ship_part ? owned(gives) > 0 : false;
+}
+int Ware::price_at(Heart town) const {
+    return price - price / 10 * (heart_level[static_cast<std::size_t>(town)] - 1);
+}
+
+// clang-format off
+static constexpr Row course[] = {
+    passing(3, [](Scene& s) {
+        count_hearts();
+        const Speech* words = trader(s).rules->talks.now();
+        const auto pages = words->pages.read(trader(s).rules->face);
+        game.choice = !asks(pages);
+        talk(pages);
+    }),
+    once(10, [](Scene& s) { if (game.choice != 1) s.cut(19); }),
+    hold(15, [](Scene& s) { return trader(s).browse(); }),
+    once(20, [](Scene& s) { trader(s).rest(), s.end(); }),
+};
+// clang-format on
+const Sequence shop_course{course};
+
+static std::vector<const Shop*>& all_shops() {
+    static std::vector<const Shop*> all;
+    return all;
+}
+std::span<const Shop* const> shops() { return all_shops(); }
+Shops::Shops(std::span<const Shop> list) {
+    for (const Shop& one : list) {
+        all_shops().push_back(&one);
+        Talkers({&one.who, 1}, ::row<Trader>({}));
+    }
+}
+
+void Trader::start() {
+    shop = *std::ranges::find_if(all_shops(), [&](const Shop* one) { return one->who.kind == kind(); });
+    Townsperson::start();
+}
+const Sequence& Trader::course() const { return rules->script ? rules->script : shop_course; }
+
+bool Trader::browse() {
+    if (input.pressed(Button::up)) sound("snd_cursor"), row = std::max(row - 1, 0);
+    if (input.pressed(Button::down)) sound("snd_cursor"), row = std::min(row + 1, 3);
+    const bool leaves = input.pressed(Button::b);
+    if (leaves) sound("snd_back");
+    if (input.pressed(Button::a)) buy();
+    return leaves;
+}
+void Trader::buy() {
+    const Ware& ware = shop->wares[static_cast<std::size_t>(row)];
+    const Gift price{shop->pays, 0, ware.price_at(shop->town)};
+    const bool full = ware.gives.what == Gift::item && !ware.once && owned(ware.gives) >= most;
+    const bool able = !ware.level || game.party[member(ware.gives)].level >= ware.level;
+    if (ware.sold() || full || !able || !has(price)) return sound("snd_buzzer");
+    const bool learns = is_skill(ware.gives) || ware.gives.what == Gift::ship_part;
+    const SoundName usual = learns      ? SoundName("snd_quenby_skill_obtained")
+                            : ware.once ? SoundName("snd_quenby_level_up")
+                                        : SoundName("snd_bytes");
+    const Reward reward{.gifts = {ware.gives}, .sound = ware.sound ? ware.sound : usual};
+    chime(reward);
+    take(price);
+    grant(reward);
+    if (ware.once) flag(ware.once) = 1;
+    if (ware.also) ware.also();
+}
+
+// ---- the panel
+
+static void explain(Painter& paint, const Ware& ware) {
+    const Gift& it = ware.gives;
+    const int number = it.which % 100, picture = member(it) == him ? 80 + number : number;
+    const bool active = it.what == Gift::skill;
+    paint.sprite("spr_shop_skill_display", active, 1, 24);
+    if (active)
+        paint.part("spr_battle_hud_skills_active", picture, {7, 0, 63, 38}, 14, 121);  // its middle
+    else
+        paint.sprite("spr_battle_hud_skills_support_lv1", picture, 14, 121);
+    TextLook words = small();
+    words.width = 128;
+    words.separation = settings.language == english ? 8 : 12;
+    paint.text(active ? skill_text(member(it), number, 1) : support_text(number, 1), 74, 122 + layout().yy, words);
+    if (!active) return;
+    constexpr std::uint32_t power = 0x29f1c4, cost = 0x4400ff, level = 0x1ba3f9;
+    label(paint, 10280, 74, 150, power);
+    TextLook narrow = small(cost);
+    if (settings.language == spanish || settings.language == portuguese) narrow.xscale = 0.4;
+    paint.text(text(10281), 117, 150 + layout().yy, narrow);
+    label(paint, 10189, 74, 157, level);
+    label(paint, std::to_string(ware.level), 156, 157, 0xffffff);
+    label(paint, std::to_string(ware.power), 96, 150, 0xffffff);
+    label(paint, std::to_string(ware.cost), 156, 150, 0xffffff);
+}
+void Trader::draw_screen(Painter& paint) const {
+    constexpr int panel_open = 15;
+    if (!scene.running() || scene.clock != panel_open) return;
+    constexpr std::uint32_t orange = 0x1ba3f9, white = 0xffffff;
+    constexpr Sprite badges[] = {{},
+                                 "affinity_red",
+                                 "affinity_blue",
+                                 "affinity_purple",
+                                 "affinity_yellow",
+                                 "affinity_green",
+                                 "affinity_brown"};
+    const Panel& it = *shop->panel;
+    const auto town = static_cast<std::size_t>(shop->town);
+    const int hearts = heart_level[town];
+    const int currency = shop->pays == Gift::astrotech ? 9699 : 9698;
+    const auto middle = [&](const std::string& words, double x, double y) {
+        paint.text(words, x, y + layout().yy, small(white, Side::centre, Side::centre));
+    };
+    const auto line = [&](int at) { return it.top + 34 + 16 * at; };
+
+    paint.sprite(it.look, it.frame, 1, it.top);
+    paint.sprite("spr_shop_selector", it.selector, 1, line(row) - 8);
+    paint.sprite("spr_discount", hearts, 320, 138);
+    paint.sprite(badges[town], hearts, 312, 149);
+    middle(text(7806), 281, 164);
+    label(paint, currency, it.purse_heading, it.top + 97, orange);
+    label(paint, 9772, it.price_heading, it.top + 19, orange);
+    if (it.also == Panel::counts) label(paint, 9773, 275, it.top + 19, orange);
+    label(paint, 9703, 234, 140, orange);
+    if (hearts > 1) label(paint, " -" + std::to_string(10 * (hearts - 1)) + "%", 274, 140, orange);
+    middle(std::to_string(static_cast<int>(owned({shop->pays}))), 292, it.top + 100);
+    for (int i = 0; i < 4; ++i) {
+        const Ware& ware = shop->wares[static_cast<std::size_t>(i)];
+        const Gift& gives = ware.gives;
+        const double y = line(i);
+        middle(std::to_string(ware.price_at(shop->town)), it.price, y);
+        if (it.also == Panel::repeats) label(paint, currency, 254, y - 3, orange);
+        paint.sprite("spr_items", icon_of(gives), 5, y - 10);
+        if (gives.what == Gift::skill)
+            paint.sprite("spr_battle_hud_skills_icons_active", member(gives) == him ? gives.which - 20 : gives.which, 7,
+                         y - 8);
+        if (gives.what == Gift::support_skill)
+            paint.sprite("spr_battle_hud_skills_icons_support_lv1", gives.which, 7, y - 8);
+        if (it.also == Panel::counts && gives.what == Gift::item)
+            middle(std::to_string(static_cast<int>(owned(gives))), 288, y);
+        else if (it.also == Panel::counts)
+            paint.sprite("q_exempt", 0, 271, y - 8);
+        paint.text(ware.sold() ? text(sold_out) : name_of(gives), 26, y + layout().yy,
+                   small(white, Side::left, Side::centre));
+    }
+    const Ware& chosen = shop->wares[static_cast<std::size_t>(row)];
+    if (it.also == Panel::explains && is_skill(chosen.gives)) explain(paint, chosen);
+    if (chosen.gives.what != Gift::ship_part) return;
+    const ShipPart& part = *ship_part(chosen.gives.which);
+    paint.sprite(part.looks, part.frame, 76, part.y);
+    if (part.below) paint.sprite(part.below, part.frame, 76, part.y);
+}

@@ -1,0 +1,48 @@
+#pragma once
+#include "items/reward.h"
+#include "npcs/talker.h"
+
+// A trader with four rows of goods. He talks first; the answer that comes first opens the panel.
+//   constexpr Shop shops[] = {
+//       {.who = {.kind = "obj_merchant_tycho", .face = "mug_npc_33", .rests = 0,
+//                .talks = "3213, 1920, 658>1921 | 632>1923 | 633>1922, 1923, 1924 end, 1921 end, 1922 end"},
+//        .town = Heart::green,
+//        .wares = {{gift::item(super_energ), 400}, {.gives = gift::item(15), .price = 3800, .once = 284}}}};
+//   const Shops here(shops);
+// The better the town likes her, the less a price is: a tenth for each heart after the first.
+struct Ware {
+    Gift gives;
+    int price = 0;         // a multiple of ten
+    int once = 0;          // a flag: this row sells it once
+    SoundName sound = {};  // none: as such goods sound
+    int level = 0, power = 0, cost = 0;  // of an active skill; the level that its member needs
+    void (*also)() = nullptr;
+
+    bool sold() const;
+    int price_at(Heart town) const;
+};
+struct Panel;
+extern const Panel goods, skill_cards, part_showcase, parts_by_hand, goods_and_parts, boosters;
+struct Shop {
+    Talker who;  // a script of his own: {rows, &shop_course}
+    Heart town = Heart::none;
+    Gift::What pays = Gift::bytes;
+    const Panel* panel = &goods;
+    std::array<Ware, 4> wares = {};
+};
+struct Shops {
+    Shops(std::span<const Shop> list);  // which must live as long as the program
+};
+std::span<const Shop* const> shops();
+extern const Sequence shop_course;  // words at 3, the panel at 15, the end at 20
+
+struct Trader : Townsperson {
+    const Shop* shop = nullptr;
+    int row = 0;  // stays from one visit to the next
+
+    void start() override;
+    const Sequence& course() const override;
+    void draw_screen(Painter&) const override;
+    bool browse();  // true once she leaves
+    void buy();
+};

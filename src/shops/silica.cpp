@@ -1,0 +1,55 @@
+#include "core/audio.h"
+#include "core/state.h"
+#include "dialogue/text_box.h"
+#include "shops/goods.h"
+
+// What the brown town sells, and who repairs the pod.
+namespace {
+using namespace gift;
+constexpr int pod_broken = 91, repairs = 92;
+// clang-format off
+constexpr Row mechanic[] = {
+    passing(1, [] { if (game.story == pod_broken) game.story = repairs; }),
+    passing(3, [](Scene& s) {
+        if (game.story != repairs) return shop_course.at(3)->act(s);
+        talk("5056 dereze_mug, 5057 mug_npc_11, 5058 dereze_mug, 5059 zorar_happy, 5060-5061 mug_npc_11, 5062 dereze_mug, "
+             "5063-5064 mug_npc_11, 5065 dereze_happy");
+    }),
+    once(10, [](Scene& s) {
+        if (game.story != repairs) return shop_course.at(10)->act(s);
+        s.owner->visible = false;
+        s.cut(30);
+    }),
+    say(60, "5066 zorar_curious, 5067-5068 dereze_mug"),
+    once(120, [](Scene& s) { sound("snd_notice"), s.owner->visible = true; }),
+    say(125, "5069-5070 mug_npc_11, 5071 zorar_curious, 5072 mug_npc_11, 5073 dereze_mug, 5074 mug_npc_11, "
+             "5075 dereze_happy"),
+    once(130, [] { sound("snd_quenby_skill_obtained"); }),
+    say(135, "5076 spr_dot"),
+    say(200, "5077-5078 mug_npc_11, 5079 dereze_mug, 5080 viriv_wink"),
+    once(205, [](Scene& s) { s.owner.as<Trader>()->rest(), s.end({.story = 93, .objective = 37}); }),
+};
+
+constexpr Shop shops[] = {
+    {.who = {.kind = "obj_merchant_silica", .face = "mug_npc_33", .rests = 0, .talks = merchant},
+     .town = Heart::brown,
+     .wares = {{{item(2), 1200}, {item(revival_fluid), 2500}, {item(shield_booster), 6500, 335},
+                {item(sour_candy), 650}}}},
+    {.who = {.kind = "obj_neural_link_trader_silica", .face = "mug_npc_32", .rests = 0, .talks = skill_trader},
+     .town = Heart::brown, .panel = &skill_cards,
+     .wares = {{{support_skill(19), 6500},
+                {.gives = skill(her, 17), .price = 7500, .once = 332, .level = 30, .power = 40, .cost = 40},
+                {.gives = skill(him, 12), .price = 8250, .once = 333, .level = 35, .power = 130, .cost = 60},
+                {.gives = skill(him, 13), .price = 8250, .once = 334, .level = 35, .power = 0, .cost = 70}}}},
+    {.who = {.kind = "obj_astrotech_trader_silica", .face = "mug_npc_11", .rests = 0, .script = {mechanic, &shop_course},
+             .talks = "4842-4843, 631>650 | 632>4844 | 633>647, 4844 viriv_mug, 4845 own end, 647 end, 650 end"},
+     .town = Heart::brown, .pays = Gift::astrotech, .panel = &part_showcase,
+     .wares = {{{ship_part(347), 360}, {ship_part(357), 360}, {ship_part(367), 180}, {item(hp_booster), 240, 336}}}},
+    {.who = {.kind = "obj_npc_silica_13_astrotech_trader", .face = "mug_npc_54", .rests = 0, .talks = "8135-8141"},
+     .town = Heart::blue,  // he is from the station, and so are his prices
+     .pays = Gift::astrotech, .panel = &part_showcase,
+     .wares = {{{ship_part(350), 400}, {ship_part(360), 500}, {ship_part(382), 350}, {ship_part(358), 600}}}},
+};
+// clang-format on
+const Shops here(shops);
+}

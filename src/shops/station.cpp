@@ -1,0 +1,31 @@
+#include "shops/goods.h"
+
+// What the station sells.
+namespace {
+using namespace gift;
+// clang-format off
+constexpr Shop shops[] = {
+    {.who = {.kind = "obj_npc_veltrix_13_merchant", .face = "mug_npc_33", .rests = 0,
+             .talks = "1919-1920, 658>1921 | 632>1923 | 633>1922, 1923-1924 end, 1921 end, 1922 end"},
+     .town = Heart::blue,
+     .wares = {{{item(0), 200}, {item(1), 450}, {item(shield_booster), 2000, 43}, {item(soul_saver), 2500, 44}}}},
+    {.who = {.kind = "obj_npc_veltrix_15_neural_trader", .face = "mug_npc_32", .rests = 0, .talks = skill_trader},
+     .town = Heart::blue, .panel = &skill_cards,
+     .wares = {{{support_skill(10), 1500}, {support_skill(11), 1500},
+                {item(skill_booster), 3000, 49, "snd_quenby_skill_obtained"},
+                {.gives = skill(her, 5), .price = 4500, .once = 50, .level = 10, .power = 40, .cost = 35}}}},
+    {.who = {.kind = "obj_npc_veltrix_14_astrotech_trader", .face = "mug_npc_31", .rests = 0, .talks = {
+        {{.story = below(51)}, "1929-1930, 631>1934 | 632>1931 | 633>1922, 1931-1932 end, 1922 end, 1934 end"},
+        {{}, "1929-1930, 631>1934 | 632>3208 | 633>1922, 3208-3209 end, 1922 end, 1934 end"}}},
+     .town = Heart::blue, .pays = Gift::astrotech, .panel = &part_showcase,
+     .wares = {{{ship_part(342), 100}, {ship_part(352), 100}, {ship_part(362), 50}, {item(hp_booster), 200, 48}}}},
+    {.who = {.kind = "obj_npc_veltrix_45_astrotech_trader", .face = "mug_npc_102", .rests = 0, .talks = "8132-8133"},
+     .town = Heart::blue, .pays = Gift::astrotech, .panel = &part_showcase,
+     .wares = {{{ship_part(343), 180}, {ship_part(353), 200}, {ship_part(363), 160}, {item(skill_booster), 220, 594}}}},
+    {.who = {.kind = "obj_npc_veltrix_46_astrotech_trader", .face = "mug_npc_103", .rests = 2, .talks = "8132, 8134"},
+     .town = Heart::blue, .pays = Gift::astrotech, .panel = &part_showcase,
+     .wares = {{{ship_part(349), 250}, {ship_part(359), 300}, {ship_part(369), 200}, {item(skill_booster), 200, 595}}}},
+};
+// clang-format on
+const Shops here(shops);
+}

@@ -1,0 +1,30 @@
+#include "core/state.h"
+#include "shops/goods.h"
+
+// What the red town sells.
+namespace {
+using namespace gift;
+constexpr int jet_suit = 26, lens = 27, coil = 29, lens_quest = 19, asked_for_the_lens = 20;
+constexpr SoundName proudly = "snd_quenby_skill_obtained";
+
+// clang-format off
+constexpr Shop shops[] = {
+    {.who = {.kind = "obj_npc_vivizavaru_29_merchant", .face = "mug_npc_10", .there = {.story = above(13)},
+             .rests = as_he_is,
+             .talks = "652-653, 658>654 | 632>655 | 633>657, 655-656 end, 654 end, 657 end"},
+     .town = Heart::red,
+     .wares = {{{item(0), 250}, {item(1), 500}, {item(shield_booster), 1500, 11}, {skill_points(100), 1500, 12}}}},
+    {.who = {.kind = "obj_npc_vivizavaru_28_astrotech_trader", .face = "mug_npc_11", .there = {.story = above(13)},
+             .away = {{.story = 18}}, .leaves = true, .rests = as_he_is,
+             .talks = "629-630, 631>650 | 632>634 | 633>647, 634-635, 636 viriv_mug, 637 viriv_happy, 638-640 own, "
+                      "641 viriv_wink, 642 zorar_mug, 643-646 own end, 647 end, 650 end"},
+     .town = Heart::red, .pays = Gift::astrotech, .panel = &parts_by_hand,
+     .wares = {{{.gives = item(jet_suit), .price = 20, .once = 7, .sound = proudly, .also = [] { game.suit_owned = true; }},
+                {.gives = item(lens), .price = 30, .once = 8, .sound = proudly, .also = [] {
+                    if (flag(lens_quest) <= 1) flag(asked_for_the_lens) = flag(lens_quest);
+                }},
+                {item(coil), 40, 9, proudly}, {item(hp_booster), 120, 10, proudly}}}},
+};
+// clang-format on
+const Shops here(shops);
+}
