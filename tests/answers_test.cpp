@@ -70,12 +70,14 @@ TEST(Answers, NobodyIsAskedInVain) {
         game.flag = {};
         game.pickup = {};
         game.story = 144;
-        for (const auto& [number, value] : {std::pair{503, 2}, {504, 2}, {508, 5}, {509, 8}, {510, 12}}) flag(number) = value;
+        for (const auto& [number, value] : {std::pair{503, 2}, {504, 2}, {508, 5}, {509, 8}, {510, 12}})
+            flag(number) = value;
         run.room(name, 8, 8);
         run.frames(3);
         std::vector<std::pair<Kind, Vec>> all;
         for (const Handle one : everything())
-            if (auto* it = one.as<Answerer>(); it && it->listens() && it->visible) all.push_back({it->kind(), {it->x, it->y}});
+            if (auto* it = one.as<Answerer>(); it && it->listens() && it->visible)
+                all.push_back({it->kind(), {it->x, it->y}});
         for (const auto& [kind, place] : all) {
             int sides = 0, answered = 0;
             for (const auto& way : ways) {

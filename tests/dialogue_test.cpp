@@ -140,12 +140,12 @@ TEST(People, AllSpeakAndGiveControlBack) {
                     if (!here.him && !it.when.empty()) continue;  // elsewhere at that time
                     const std::string who = one->kind.text() + " in " + there.text();
                     here.press("A");
-                    here.frames(5);
+                    for (int i = 0; i < 90 && !talking(); ++i) here.frames(1);  // a room may still come into view
                     EXPECT_TRUE(talking()) << who << " says nothing";
                     here.talk("2");  // and accepts no challenge
                     for (int i = 0; i < 400 && game.mode != Mode::free; ++i) {
                         here.frames(1);
-                        if (talking()) here.talk();
+                        talking() ? here.talk() : here.press("B");  // and buys nothing
                     }
                     EXPECT_EQ(game.mode, Mode::free) << who;
                     ++spoken;

@@ -53,7 +53,9 @@ struct Lying : Answerer {
                 return true;
         }
     }
-    bool listens() const override { return visible && it->taken() != 1 && on_her_level(); }
+    bool listens() const override {
+        return visible && it->taken() != 1 && on_her_level() && (it->talks.empty() || it->talks.now());
+    }
     void take() {
         chime(it->gives);
         grant(it->gives);

@@ -15,7 +15,6 @@ struct First {
     int flag;
     Heart town;
     int points;
-    RoomName room = {};
 };
 // clang-format off
 constexpr First firsts[] = {
@@ -97,8 +96,7 @@ constexpr First firsts[] = {
     {"obj_npc_sidequest_187", 864, green, 10}, {"obj_npc_sidequest_188", 865, green, 10},
     {"obj_ks_npc_eskel", 838, green, 10}, {"obj_ks_npc_brannoc", 839, green, 10},
     {"obj_ks_npc_nimra", 827, green, 10}, {"obj_ks_npc_olvane", 824, green, 10},
-    {"obj_ks_npc_olvane_fan", 825, green, 10}, {"obj_npc_bathroom_guy", 823, green, 10},
-    {"obj_interact_final", 934, green, 10, "rm_77_tycho_indoor"}, {"obj_npc_tycho_7", 937, green, 10},
+    {"obj_ks_npc_olvane_fan", 825, green, 10}, {"obj_npc_bathroom_guy", 823, green, 10}, {"obj_npc_tycho_7", 937, green, 10},
     {"obj_npc_tycho_8", 938, green, 10},
     {"obj_npc_silica_14", 884, brown, 2}, {"obj_npc_silica_15", 885, brown, 2}, {"obj_npc_silica_16", 886, brown, 2},
     {"obj_npc_silica_17", 887, brown, 2}, {"obj_npc_silica_19", 889, brown, 2}, {"obj_npc_silica_20", 890, brown, 2},
@@ -116,7 +114,6 @@ constexpr First firsts[] = {
     {"obj_npc_sidequest_200", 898, brown, 10}, {"obj_network_dive_robot", 899, brown, 10},
     {"obj_npc_sidequest_190", 900, brown, 10}, {"obj_ks_npc_tessaly", 843, brown, 10},
     {"obj_ks_npc_quorvin", 842, brown, 10}, {"obj_ks_npc_tamsin", 841, brown, 10},
-    {"obj_interact_final", 935, brown, 10, "rm_79_silica_indoor"},
 };
 // clang-format on
 constexpr const char* colours[] = {"", "red", "blue", "purple", "yellow", "green", "brown"};
@@ -134,7 +131,7 @@ const Types types{row<Popup>("obj_red_2"),      row<Popup>("obj_red_10"),    row
 
 void first_talk(const Instance& with) {
     for (const First& one : firsts) {
-        if (one.who != with.kind() || (one.room && one.room != room()) || flag(one.flag) != 0) continue;
+        if (one.who != with.kind() || flag(one.flag) != 0) continue;
         flag(one.flag) = 1;
         win_over(one.town, one.points);
     }

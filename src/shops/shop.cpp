@@ -68,9 +68,7 @@ bool Ware::sold() const {
     if (once) return flag(once) == 1;
     return gives.what == Gift::support_skill || gives.what == Gift::ship_part ? owned(gives) > 0 : false;
 }
-int Ware::price_at(Heart town) const {
-    return price - price / 10 * (heart_level[static_cast<std::size_t>(town)] - 1);
-}
+int Ware::price_at(Heart town) const { return price - price / 10 * (heart_level[static_cast<std::size_t>(town)] - 1); }
 
 // clang-format off
 static constexpr Row course[] = {
@@ -162,13 +160,8 @@ void Trader::draw_screen(Painter& paint) const {
     constexpr int panel_open = 15;
     if (!scene.running() || scene.clock != panel_open) return;
     constexpr std::uint32_t orange = 0x1ba3f9, white = 0xffffff;
-    constexpr Sprite badges[] = {{},
-                                 "affinity_red",
-                                 "affinity_blue",
-                                 "affinity_purple",
-                                 "affinity_yellow",
-                                 "affinity_green",
-                                 "affinity_brown"};
+    constexpr Sprite badges[] = {
+        {}, "affinity_red", "affinity_blue", "affinity_purple", "affinity_yellow", "affinity_green", "affinity_brown"};
     const Panel& it = *shop->panel;
     const auto town = static_cast<std::size_t>(shop->town);
     const int hearts = heart_level[town];

@@ -25,6 +25,10 @@ constexpr Shop shops[] = {
     {.who = {.kind = "obj_npc_veltrix_46_astrotech_trader", .face = "mug_npc_103", .rests = 2, .talks = "8132, 8134"},
      .town = Heart::blue, .pays = Gift::astrotech, .panel = &part_showcase,
      .wares = {{{ship_part(349), 250}, {ship_part(359), 300}, {ship_part(369), 200}, {item(skill_booster), 200, 595}}}},
+    {.who = {.kind = "skill_booster_seller", .face = "mug_npc_32", .rests = 0, .talks = skill_trader},
+     .town = Heart::blue, .panel = &boosters,
+     .wares = {{{item(skill_booster), 6000}, {item(skill_booster), 6000}, {item(skill_booster), 6000},
+                {item(skill_booster), 6000}}}},
 };
 // clang-format on
 const Shops here(shops);

@@ -1,0 +1,39 @@
+#include "examine/sights.h"
+
+#include <algorithm>
+#include <map>
+
+#include "dialogue/answers.h"
+#include "runtime/world.h"
+
+namespace {
+struct Table {
+    std::span<const Sight> list;
+    int usual;
+};
+std::map<Kind, Table>& tables() {
+    static std::map<Kind, Table> all;
+    return all;
+}
+struct MarkedSpot : Answerer {
+    const Sight* seen() const { return sight(kind(), static_cast<int>(setting("event", tables()[kind()].usual))); }
+    bool listens() const override { return seen(); }
+    void answer() override {
+        const Sight& it = *seen();
+        for (const Gift& one : it.leaves) grant({.gifts = {one}});
+        say(it.pages);
+    }
+    void draw(Painter&) const override {}
+};
+}
+
+Sights::Sights(Kind spot, std::span<const Sight> list, int usual) {
+    tables()[spot] = {list, usual};
+    Types{row<MarkedSpot>(spot)};
+}
+const Sight* sight(Kind spot, int event) {
+    const auto& list = tables()[spot].list;
+    const auto at =
+        std::ranges::find_if(list, [&](const Sight& one) { return one.event == event && one.when.holds(); });
+    return at == list.end() ? nullptr : &*at;
+}

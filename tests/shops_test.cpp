@@ -1,0 +1,152 @@
+#include "core/input.h"
+#include "core/state.h"
+#include "dialogue/text_box.h"
+#include "npcs/affinity.h"
+#include "overworld/heroine.h"
+#include "quests/giver.h"
+#include "quests/quests.h"
+#include "shops/shop.h"
+#include "support.h"
+
+// Who gives something for something.
+namespace {
+struct Counter : Stage {
+    Trader* trader;
+    explicit Counter(const Shop& shop) {
+        create("obj_char_player", 100, 116);
+        shop.who.there.make_true();
+        trader = &create_as<Trader>(shop.who.kind, 100, 100);
+        frames(2);
+        game.mode = Mode::free;
+    }
+    void enter() {
+        frames(Answerer::rest);
+        press("A");
+        ASSERT_TRUE(until("text", "0", 1) || talking() || (frames(3), talking()));
+        talk("1");
+        for (int i = 0; i < 20 && trader->scene.clock != 15; ++i) frames(1);
+    }
+};
+std::array<double, 4> purse() { return {double(game.bytes), double(game.astrotech), double(game.skill_points), 0}; }
+}
+
+TEST(Shops, TakeTheirPriceAndGiveWhatTheyShow) {
+    ASSERT_GT(shops().size(), 15u);
+    for (const Shop* shop : shops()) {
+        const std::string who = shop->who.kind.text();
+        Counter run(*shop);
+        game.party[her].level = game.party[him].level = 40;
+        flag(hearts_flag(shop->town)) = 10000;  // they love her: 60 of 100
+        int& money = shop->pays == Gift::astrotech ? game.astrotech : game.bytes;
+        for (int i = 0; i < 4; ++i) {
+            const Ware& ware = shop->wares[static_cast<std::size_t>(i)];
+            ASSERT_GT(ware.price, 0) << who;
+            EXPECT_EQ(ware.price % 10, 0) << who;
+            const int price = ware.price * 6 / 10;
+            run.enter();
+            ASSERT_EQ(run.trader->scene.clock, 15) << who << " opens no panel";
+            for (int up = 0; up < 3; ++up) run.press("UP"), run.frames(1);
+            for (int down = 0; down < i; ++down) run.press("DOWN"), run.frames(1);
+            const double before = owned(ware.gives);
+            money = price - 1;
+            run.press("A");
+            EXPECT_EQ(money, price - 1) << who << " sells for less";
+            EXPECT_EQ(owned(ware.gives), before) << who;
+            money = 2 * price;
+            run.frames(1);
+            run.press("A");
+            EXPECT_EQ(money, price) << who << ", row " << i + 1;
+            EXPECT_GT(owned(ware.gives), before) << who << ", row " << i + 1;
+            const double had = owned(ware.gives);
+            const bool sold = ware.sold();
+            run.frames(1);
+            run.press("A");
+            EXPECT_EQ(money, sold ? price : 0) << who << " sells twice what is sold once, or takes money for nothing";
+            EXPECT_EQ(owned(ware.gives) > had, !sold) << who;
+            run.press("B");
+            run.frames(8);
+            EXPECT_EQ(game.mode, Mode::free) << who;
+        }
+    }
+}
+TEST(Shops, NeedTheLevelOfASkill) {
+    for (const Shop* shop : shops())
+        for (int i = 0; i < 4; ++i) {
+            if (!shop->wares[static_cast<std::size_t>(i)].level) continue;
+            Counter run(*shop);
+            run.trader->row = i;
+            game.bytes = 100000;
+            run.trader->buy();
+            EXPECT_EQ(game.bytes, 100000) << shop->who.kind.text();
+        }
+}
+TEST(Sellers, SellOnceAfterAYes) {
+    for (const Kind kind : {Kind("obj_npc_vivizavaru_26_saber_plus"), Kind("obj_npc_link_buster_plus"),
+                            Kind("obj_npc_shady_merchant_copernicus"), Kind("obj_npc_shady_merchant_magnesia"),
+                            Kind("obj_npc_shady_merchant_tycho")}) {
+        Stage run;
+        create("obj_char_player", 100, 116);
+        game.story = 60;
+        create(kind, 100, 100);
+        run.frames(2);
+        const auto ask = [&](const char* answers) {
+            game.mode = Mode::free;
+            run.frames(Answerer::rest + 1);
+            run.press("A");
+            run.frames(4);
+            ASSERT_TRUE(talking()) << kind.text();
+            run.talk(answers);
+            for (int i = 0; i < 60; ++i) run.frames(1), talking() ? run.talk() : void();
+            EXPECT_EQ(game.mode, Mode::free) << kind.text();
+        };
+        const bool asks_once = kind == "obj_npc_link_buster_plus";
+        const char* yes = asks_once ? "1" : "1 2 1";  // what is it, then I take it, yes
+        ask(yes);
+        EXPECT_EQ(game.bytes + game.skill_points, 0) << "a debt";
+        game.bytes = game.skill_points = 5000;
+        ask(asks_once ? "2" : "3");
+        EXPECT_EQ(purse(), (std::array<double, 4>{5000, double(game.astrotech), 5000, 0}));
+        ask(yes);
+        const int left = game.bytes + game.skill_points;
+        EXPECT_LT(left, 10000) << kind.text();
+        ask("1");
+        EXPECT_EQ(game.bytes + game.skill_points, left) << "it is hers already";
+    }
+}
+
+// ---- quests
+
+TEST(Quests, AreTakenFirstAndPaidOnce) {
+    for (const Giver* one : givers()) {
+        const std::string who = one->who.kind.text();
+        Stage run;
+        create("obj_char_player", 100, 116);
+        one->who.there.make_true();
+        one->met.make_true();
+        for (const Gift& gift : one->wants) grant({.gifts = {gift}});
+        create(one->who.kind, 100, 100);
+        run.frames(2);
+        game.mode = Mode::free;
+        const auto meet = [&] {
+            run.frames(Answerer::rest + 1);
+            run.press("A");
+            run.frames(7);
+            EXPECT_TRUE(talking()) << who;
+            run.talk("1");
+            for (int i = 0; i < 60; ++i) run.frames(1), talking() ? run.talk() : void();
+            EXPECT_EQ(game.mode, Mode::free) << who;
+        };
+        const Quest& quest = *std::ranges::find(quests(), one->quest, &Quest::flag);
+        const Gift& first = *one->gives.gifts.begin();
+        const double before = owned(first);
+        meet();
+        EXPECT_EQ(flag(one->quest), 1) << who;
+        EXPECT_EQ(owned(first), before) << who << " pays before it is done";
+        meet();
+        EXPECT_TRUE(is_done(quest)) << who;
+        EXPECT_GT(owned(first), before) << who;
+        const double paid = owned(first);
+        meet();
+        EXPECT_EQ(owned(first), paid) << who << " pays twice";
+    }
+}
