@@ -145,7 +145,10 @@ TEST(People, AllSpeakAndGiveControlBack) {
                     here.talk("2");  // and accepts no challenge
                     for (int i = 0; i < 400 && game.mode != Mode::free; ++i) {
                         here.frames(1);
-                        talking() ? here.talk() : here.press("B");  // and buys nothing
+                        if (talking())
+                            here.talk();
+                        else
+                            here.press("B");  // and buys nothing
                     }
                     EXPECT_EQ(game.mode, Mode::free) << who;
                     ++spoken;

@@ -96,7 +96,10 @@ TEST(Sellers, SellOnceAfterAYes) {
             run.frames(4);
             ASSERT_TRUE(talking()) << kind.text();
             run.talk(answers);
-            for (int i = 0; i < 60; ++i) run.frames(1), talking() ? run.talk() : void();
+            for (int i = 0; i < 60; ++i) {
+                run.frames(1);
+                if (talking()) run.talk();
+            }
             EXPECT_EQ(game.mode, Mode::free) << kind.text();
         };
         const bool asks_once = kind == "obj_npc_link_buster_plus";
@@ -133,7 +136,10 @@ TEST(Quests, AreTakenFirstAndPaidOnce) {
             run.frames(7);
             EXPECT_TRUE(talking()) << who;
             run.talk("1");
-            for (int i = 0; i < 60; ++i) run.frames(1), talking() ? run.talk() : void();
+            for (int i = 0; i < 60; ++i) {
+                run.frames(1);
+                if (talking()) run.talk();
+            }
             EXPECT_EQ(game.mode, Mode::free) << who;
         };
         const Quest& quest = *std::ranges::find(quests(), one->quest, &Quest::flag);
