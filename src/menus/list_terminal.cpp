@@ -11,6 +11,11 @@ static bool list(Scene& scene) {
     const int way = input.down();
     if (input.pressed(Button::down) || input.pressed(Button::up)) sound("snd_cursor");
     it.row = (it.row - 1 + way + it.rows()) % it.rows() + 1;
+    if (const int turn = input.across(); turn != 0 && it.pages() > 1) {
+        const int next = it.page + turn, last = it.pages();
+        const bool turns = last > 2 || (next >= 1 && next <= last);
+        if (turns) sound("snd_cursor"), it.page = (next - 1 + last) % last + 1;
+    }
     it.browse();
     if (input.pressed(Button::b)) {
         sound("snd_back");

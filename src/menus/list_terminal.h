@@ -3,10 +3,11 @@
 
 // Something with a screen: it greets, shows a list, does what is chosen and comes back to the list, until B.
 struct ListTerminal : Answerer {
-    int row = 1;  // stays from one visit to the next
+    int row = 1, page = 1;  // stay from one visit to the next
 
     virtual Pages greeting() const = 0;
     virtual int rows() const = 0;
+    virtual int pages() const { return 1; }  // left and right turn them; past the last of many comes the first
     virtual void browse() {}  // left, right and other buttons, while the list is open
     virtual void choose() = 0;
     virtual void back_to_list() {}
