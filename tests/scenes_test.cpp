@@ -128,7 +128,7 @@ struct PlacedOutcome {
     int story;
 };
 constexpr PlacedOutcome placed_outcomes[] = {
-    {"obj_cutsc_ch1_1", 1}, {"obj_cutsc_ch1_2", 2}, {"cutscene_101_battle", 103}, {"cutscene_105_battle", 107}, {"cutscene_108_battle", 109}};
+    {"obj_cutsc_ch1_1", 1}, {"obj_cutsc_ch1_2", 2}, {"obj_cutsc_ch2_1", 30}, {"cutscene_101_battle", 103}, {"cutscene_105_battle", 107}, {"cutscene_108_battle", 109}};
 
 void sweep(bool in_an_empty_room) {
     prepare_game(SOURCE_FOLDER);

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "core/audio.h"
+#include "dialogue/overlays.h"
 #include "dialogue/runner.h"
 #include "overworld/camera.h"
 #include "overworld/heroine.h"
@@ -95,6 +96,23 @@ bool whitened(double cover, double pace) {
 }
 
 constexpr SoundName well_done = "snd_quenby_quest_complete";
+constexpr The<Cover> curtain = "obj_slowfade";
+void lift_curtain() {
+    if (curtain) curtain->slow = false;
+}
+void drop_curtain() {  // one that hangs there already falls again
+    if (!curtain) create("obj_slowfade", 0, 0);
+    curtain->slow = true;
+    curtain->leaving = false;
+}
+bool curtain_down() { return !curtain || same(curtain->alpha, 1); }
+void next_room(Warp to) {
+    camera->follow("obj_char_player");
+    destroy_all("obj_slowfade");
+    to.room_music = to.shown = to.replaces = true;
+    warp(to);
+}
+
 bool mission_told() {
     if (!playing(well_done)) music_mode = MusicMode::scene, jingle(well_done);
     if (runner->mission_banner >= 160) return true;

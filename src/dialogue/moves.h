@@ -39,6 +39,14 @@ bool party(F act) {
 bool faded(double cover, double pace);     // the black cover
 bool whitened(double cover, double pace);  // the white one
 
+// A chapter goes from room to room in the dark, which lasts until the next scene lifts it:
+//   passing(5, lift_curtain), ... once(520, drop_curtain), hold(525, curtain_down, [](Scene& s) {
+//       s.end({.story = 30, .frozen = true}), next_room({.room = "rm_13_vss_east_dock", .x = 494, .y = 154}); }),
+void lift_curtain();
+void drop_curtain();
+bool curtain_down();
+void next_room(Warp to);  // the heroine and the view are there as ever
+
 bool mission_told();  // "mission complete" slides in with its jingle
 bool mission_gone();  // and out when that is over
 
