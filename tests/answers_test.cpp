@@ -119,3 +119,47 @@ TEST(Answers, NobodyIsAskedInVain) {
     }
     EXPECT_GT(asked, 300);
 }
+
+TEST(Safes, OpenForTheRightArrowsOnly) {
+    Stage run;
+    create("obj_char_player", 100, 116);
+    create("obj_862_Locked_Safe", 100, 100);
+    run.frames(2);
+    const auto enter = [&](std::initializer_list<const char*> arrows) {
+        game.mode = Mode::free;
+        run.frames(Answerer::rest + 1);
+        run.press("A");
+        run.frames(6);
+        run.talk();
+        for (const char* arrow : arrows) run.frames(10), run.press(arrow);
+        run.frames(24);
+        run.press("A");
+        for (int i = 0; i < 120; ++i) {
+            run.frames(1);
+            if (!talking()) continue;
+            EXPECT_NE(game.mode, Mode::free) << "the lid still moves";
+            run.talk();
+        }
+        EXPECT_EQ(game.mode, Mode::free);
+    };
+    enter({"LEFT", "LEFT", "UP", "DOWN", "DOWN"});
+    EXPECT_EQ(game.skill_points, 0);
+    EXPECT_TRUE(exists("obj_862_Locked_Safe"));
+    enter({"LEFT", "LEFT", "UP", "DOWN", "RIGHT"});
+    EXPECT_EQ(game.skill_points, 100);
+    EXPECT_FALSE(exists("obj_862_Locked_Safe"));
+    EXPECT_FALSE(exists("obj_npc_collision"));
+}
+TEST(Bounties, PayOnceAndSpringOpen) {
+    Stage run;
+    create("obj_char_player", 100, 116);
+    create("obj_404_rare_bounty", 100, 100);
+    run.frames(2);
+    game.mode = Mode::free;
+    run.press("A");
+    EXPECT_EQ(game.bytes, 5000);
+    run.frames(20);
+    EXPECT_TRUE(exists("obj_404_rare_bounty"));
+    run.frames(20);
+    EXPECT_FALSE(exists("obj_404_rare_bounty"));
+}

@@ -33,6 +33,7 @@ struct Lying : Answerer {
     }
     void step() override {
         Answerer::step();
+        if (it->opened && it->open.holds()) sprite = it->opened;
         if (it->lies == Thing::flat) return;
         if (it->lies == Thing::standing) depth = -y;
         if (it->lies == Thing::bridge) depth = on_her_level() ? 1 : -3000;

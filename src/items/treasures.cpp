@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <cmath>
 #include <string>
 
 #include "core/audio.h"
@@ -8,6 +9,7 @@
 #include "items/items.h"
 #include "items/reward.h"
 #include "overworld/walls.h"
+#include "runtime/paint.h"
 #include "runtime/world.h"
 
 // Finds that play a short scene: four cheesecakes that somebody lost, and crystals that two can open.
@@ -32,12 +34,15 @@ struct Cake {
     Kind kind;
     int number, needs, words;  // needs: cakes found before
 };
-constexpr Cake cakes[] = {{"obj_918_cheesecake_bar", 918, 0, 3231}, {"obj_920_cheesecake_bar", 920, 1, 3251},
-                          {"obj_921_cheesecake_bar", 921, 1, 3251}, {"obj_966_cheesecake_bar", 966, 3, 3231}};
+constexpr Cake cakes[] = {{"obj_918_cheesecake_bar", 918, 0, 3231},
+                          {"obj_920_cheesecake_bar", 920, 1, 3251},
+                          {"obj_921_cheesecake_bar", 921, 1, 3251},
+                          {"obj_966_cheesecake_bar", 966, 3, 3231}};
 constexpr Pages cake_talks[] = {
     "3232 viriv_cry, 3233 zorar_cry, 3234-3235 zorar_yum",
     "3236-3237 zorar_curious, 3238-3239 viriv_goof, 3240-3241 zorar_curious",
-    "3242 zorar_curious, 3243 viriv_shook, 3244 zorar_curious, 3245-3246 zorar_yum, 3247-3248 viriv_mad, 3249 zorar_curious, 3250 viriv_wink",
+    "3242 zorar_curious, 3243 viriv_shook, 3244 zorar_curious, 3245-3246 zorar_yum, 3247-3248 viriv_mad, 3249 "
+    "zorar_curious, 3250 viriv_wink",
     "8101 viriv_mug, 8102-8103 spr_dot, 8105 viriv_mug, 8106 zorar_mug",
 };
 
@@ -54,23 +59,29 @@ struct CheesecakeBar : Treasure {
         constexpr int cheesecake = 9;
         sound("snd_quenby_item_obtained");
         ++stock(cheesecake);
-        if (cake->needs == 0) flag(cake_quest) = flag(cakes_found) = 1;
-        else ++flag(cakes_found);
+        if (cake->needs == 0)
+            flag(cake_quest) = flag(cakes_found) = 1;
+        else
+            ++flag(cakes_found);
         visible = false;
     }
 };
 CheesecakeBar& cake_of(Scene& scene) { return static_cast<CheesecakeBar&>(*scene.owner); }
 constexpr Row cake_rows[] = {
-    passing(3, [](Scene& s) {
-        const int found = cake_of(s).cake->needs == 0 ? 0 : cake_of(s).cake->needs == 3 ? 3 : static_cast<int>(flag(cakes_found));
-        if (found == 0 || (found >= 1 && found <= 3)) talk(cake_talks[found]);
-    }),
+    passing(3,
+            [](Scene& s) {
+                const int found = cake_of(s).cake->needs == 0   ? 0
+                                  : cake_of(s).cake->needs == 3 ? 3
+                                                                : static_cast<int>(flag(cakes_found));
+                if (found == 0 || (found >= 1 && found <= 3)) talk(cake_talks[found]);
+            }),
     once(7, [](Scene& s) { cake_of(s).find(); }),
     passing(10, [](Scene& s) { tell(cake_of(s).cake->words, false); }),
-    once(15, [](Scene& s) {
-        cake_of(s).taken() = 1;
-        s.end();
-    }),
+    once(15,
+         [](Scene& s) {
+             cake_of(s).taken() = 1;
+             s.end();
+         }),
 };
 constexpr Sequence cake_story{cake_rows};
 const Sequence& CheesecakeBar::story() const { return cake_story; }
@@ -83,8 +94,10 @@ struct Crystal {
     bool doubles;
     int words, lucky_words;
 };
-constexpr Crystal crystals[] = {{14, "HP_booster", true, 200036, 200055}, {15, "Shield_Booster", true, 200031, 200054},
-                                {13, "Skill_Booster", false, 4801, 4801}, {3, "Master_EnerG", true, 1925, 1925}};
+constexpr Crystal crystals[] = {{14, "HP_booster", true, 200036, 200055},
+                                {15, "Shield_Booster", true, 200031, 200054},
+                                {13, "Skill_Booster", false, 4801, 4801},
+                                {3, "Master_EnerG", true, 1925, 1925}};
 constexpr int first_cluster = 441, last_cluster = 463, lucky_day = 324;
 
 struct Cluster : Treasure {
@@ -101,36 +114,66 @@ struct Cluster : Treasure {
     void step() override {
         Treasure::step();
         constexpr int on_battlefields[] = {457, 459, 461};
-        if (game.mode == Mode::battle && std::ranges::find(on_battlefields, number) != std::end(on_battlefields)) depth = 88888;
+        if (game.mode == Mode::battle && std::ranges::find(on_battlefields, number) != std::end(on_battlefields))
+            depth = 88888;
     }
 };
 Cluster& cluster_of(Scene& scene) { return static_cast<Cluster&>(*scene.owner); }
 constexpr Row cluster_rows[] = {
     passing(3, [] { talk(game.dereze_here ? Pages("4873 spr_dot") : Pages("3653-3654 spr_dot")); }),
-    once(7, [](Scene& s) {
-        if (!game.dereze_here) return;
-        sound("snd_quenby_phantom_sound");
-        if (cluster_of(s).what->doubles) lucky();
-        else flag(lucky_day) = 0;
-        s.jump(13);
-    }),
+    once(7,
+         [](Scene& s) {
+             if (!game.dereze_here) return;
+             sound("snd_quenby_phantom_sound");
+             if (cluster_of(s).what->doubles)
+                 lucky();
+             else
+                 flag(lucky_day) = 0;
+             s.jump(13);
+         }),
     once(10, [](Scene& s) { s.end(); }),
-    passing(18, [](Scene& s) { tell(flag(lucky_day) == 1 ? cluster_of(s).what->lucky_words : cluster_of(s).what->words, false); }),
-    once(20, [](Scene& s) {
-        const Crystal& what = *cluster_of(s).what;
-        stock(what.cell) += 1 + flag(lucky_day);
-        cluster_of(s).taken() = 1;
-        s.end();
-    }),
+    passing(18,
+            [](Scene& s) {
+                tell(flag(lucky_day) == 1 ? cluster_of(s).what->lucky_words : cluster_of(s).what->words, false);
+            }),
+    once(20,
+         [](Scene& s) {
+             const Crystal& what = *cluster_of(s).what;
+             stock(what.cell) += 1 + flag(lucky_day);
+             cluster_of(s).taken() = 1;
+             s.end();
+         }),
 };
 constexpr Sequence cluster_story{cluster_rows};
 const Sequence& Cluster::story() const { return cluster_story; }
 
+// ---- glints in the grass: whoever looks has a lucky day
+
+struct LuckySpot : Answerer {
+    double& had() const { return flag(static_cast<int>(setting("flag"))); }
+    void start() override { depth = 500; }
+    bool listens() const override { return had() == 0; }
+    void answer() override {
+        had() = 1;
+        sound("snd_link");
+        say("1327 viriv_happy, 1328 zorar_happy, 1329-1330 spr_dot, 9266-9267");
+        leave();
+    }
+    void late() override { ++frame; }
+    void draw(Painter& paint) const override {
+        constexpr double pace = 0.125, rests = 24;  // it shines now and then
+        if (const double picture = std::fmod(frame * pace, rests); picture < 8)
+            paint.sprite("phase_mode_sparkle", picture, x, y);
+    }
+};
+
 const Types types = [] {
+    Types{row<LuckySpot>("lucky_spot")};
     for (const Cake& cake : cakes) Types{row<CheesecakeBar>(cake.kind)};
     for (int number = first_cluster; number <= last_cluster; ++number)
         for (const Crystal& what : crystals)
-            if (const Kind kind = Kind::known("obj_cluster_" + std::to_string(number) + "_" + what.name)) Types{row<Cluster>(kind)};
+            if (const Kind kind = Kind::known("obj_cluster_" + std::to_string(number) + "_" + what.name))
+                Types{row<Cluster>(kind)};
     return Types{};
 }();
 }

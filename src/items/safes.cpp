@@ -1,0 +1,181 @@
+#include <algorithm>
+
+#include "core/audio.h"
+#include "core/input.h"
+#include "core/labels.h"
+#include "core/state.h"
+#include "dialogue/answers.h"
+#include "dialogue/text_box.h"
+#include "items/reward.h"
+#include "overworld/walls.h"
+#include "runtime/paint.h"
+#include "runtime/world.h"
+
+// Boxes that open before one's eyes: safes behind a lock of five arrows, and rare bounties.
+namespace {
+constexpr int amount = 322, safe_known = 6;
+
+struct Chest : Answerer {
+    int opening = 0;
+    Sprite activates, opens;
+
+    double& taken(int number) const { return game.pickup[static_cast<std::size_t>(number)]; }
+    void stand() {
+        depth = -y;
+        stand_solid(*this, body);
+        body->xscale = 1.25;
+    }
+    void open() { opening = 30, pose(activates, 0, 1); }
+    // The lid springs up, and then it is gone.
+    void spring() {
+        if (opening == 0) return;
+        if (sprite == activates && frame >= 3) pose(opens, 0, opens == "spr_items_mysterybox_open_strip4");
+        --opening;
+    }
+};
+
+// ---- rare bounties
+
+struct Bounty {
+    Kind kind;
+    int number;
+    Reward gives;
+};
+// clang-format off
+constexpr Reward small_fortune = {
+    .gifts = {gift::bytes(5000), gift::astrotech(50), gift::skill_points(50), gift::item(11)},
+    .sound = "snd_quenby_item_obtained", .words = "3491-3494, 3490"};
+constexpr int medal = 34;
+constexpr Bounty bounties[] = {
+    {"obj_404_rare_bounty", 404, small_fortune}, {"obj_407_rare_bounty", 407, small_fortune},
+    {"obj_408_rare_bounty", 408,
+     {.gifts = {gift::bytes(10000), gift::astrotech(100), gift::skill_points(100), gift::item(medal)},
+      .sound = "snd_quenby_item_obtained", .words = "3491, 7226, 8388, 200030, 200039"}},
+};
+// clang-format on
+struct RareBounty : Chest {
+    const Bounty* it = bounties;
+    void start() override {
+        it = std::ranges::find(bounties, kind(), &Bounty::kind);
+        activates = "spr_items_mysterybox_activate_strip4";
+        opens = "spr_items_mysterybox_open_strip4";
+        if (taken(it->number) == 1) destroy(*this);
+    }
+    void step() override {
+        Answerer::step();
+        stand();
+        spring();
+        if (taken(it->number) == 1 && opening == 0) leave();
+    }
+    bool listens() const override { return taken(it->number) != 1; }
+    void answer() override {
+        chime(it->gives);
+        grant(it->gives);
+        taken(it->number) = 1;
+        open();
+        say(words_of(it->gives));
+    }
+};
+
+// ---- safes
+
+struct Lock {
+    Kind kind;
+    int number;
+    std::array<int, 5> arrows;  // 1 up, 2 right, 3 down, 4 left
+};
+constexpr Lock locks[] = {{"obj_861_Locked_Safe", 861, {3, 1, 1, 2, 3}},
+                          {"obj_862_Locked_Safe", 862, {4, 4, 1, 3, 2}},
+                          {"obj_866_Locked_Safe", 866, {1, 3, 4, 2, 4}}};
+struct Safe : Chest {
+    enum { entering, right, wrong } result = entering;
+    const Lock* lock = locks;
+    std::array<int, 5> entered{};
+    bool plate = false;
+
+    void start() override {
+        lock = std::ranges::find(locks, kind(), &Lock::kind);
+        activates = "spr_items_mysterybox_locked_activate_strip4";
+        opens = "spr_items_mysterybox_locked_open_strip4";
+        if (taken(lock->number) == 1) destroy(*this);
+    }
+    void step() override {
+        stand();
+        spring();
+        Answerer::step();
+    }
+    bool listens() const override { return taken(lock->number) != 1; }
+    void answer() override;
+    bool arrow(std::size_t cell) {  // one direction at a time
+        constexpr Button ways[] = {Button::up, Button::right, Button::down, Button::left};
+        if (std::ranges::count_if(ways, [](Button one) { return input.pressed(one); }) != 1) return false;
+        const auto way = std::ranges::find_if(ways, [](Button one) { return input.pressed(one); });
+        entered[cell] = static_cast<int>(way - ways) + 1;
+        return true;
+    }
+    void judge() {
+        result = entered == lock->arrows ? right : wrong;
+        sound(result == right ? SoundName("snd_synth_2") : SoundName("snd_negative"));
+    }
+    bool dismissed() {
+        if (!input.pressed(Button::a) && !input.pressed(Button::b)) return false;
+        plate = false;
+        entered = {};
+        return true;
+    }
+    void pay() {
+        sound("snd_power_up_2");
+        sound("snd_quenby_level_up");
+        grant({.gifts = {gift::skill_points(100)}, .doubles = true});
+        taken(lock->number) = 1;
+        open();
+    }
+    void tell_all() {
+        const bool doubled = flag(amount) == 200;
+        if (lock->number != 861) return tell(doubled ? 200057 : 200042, false);
+        if (flag(safe_known) == 1) return talk(doubled ? Pages("200057, 200043") : Pages("200042-200043"));
+        talk(doubled ? Pages("200056, 200040-200041") : Pages("200039-200041"));
+    }
+    void draw_screen(Painter& paint) const override;
+};
+Safe& safe(Scene& s) { return static_cast<Safe&>(*s.owner); }
+template <std::size_t cell>
+constexpr Row key(int time) {
+    return hold(time, [](Scene& s) { return safe(s).arrow(cell); });
+}
+void knock() { sound("snd_knock"); }
+// clang-format off
+constexpr Row combination[] = {
+    say(5, "200038 spr_dot"),
+    passing(6, [](Scene& s) { safe(s).plate = true; }),
+    key<0>(10), passing(12, knock), key<1>(20), passing(22, knock), key<2>(30), passing(32, knock),
+    key<3>(40), passing(42, knock), key<4>(50), passing(52, knock),
+    once(60, [](Scene& s) { safe(s).judge(); }),
+    hold(70, [](Scene& s) { return safe(s).dismissed(); }),
+    once(80, [](Scene& s) { if (safe(s).result == Safe::right) s.cut(100); }),
+    once(90, [](Scene& s) { s.end(); }),
+    once(105, [](Scene& s) { safe(s).pay(); }),
+    passing(110, [](Scene& s) { safe(s).tell_all(); }),
+    hold(115, [](Scene& s) { return safe(s).opening == 0; }, [](Scene& s) { safe(s).leave(); }),
+};
+constexpr Sequence lock_scene{combination};
+// clang-format on
+void Safe::answer() {
+    result = entering;
+    play(lock_scene);
+}
+void Safe::draw_screen(Painter& paint) const {
+    if (!plate) return;
+    constexpr std::uint32_t colours[] = {65535, 32768, 255};
+    paint.sprite("spr_banner_bar", 0, 160, 174, {.yscale = 0.75, .alpha = 0.8});
+    label(paint, 200044 + result, 160, 172, colours[result], Side::centre);
+    paint.sprite("spr_lockinput", 0, 160, 90);
+    if (result == wrong) return;
+    for (std::size_t i = 0; i < entered.size(); ++i)
+        if (entered[i])
+            paint.sprite(result == right ? Sprite("spr_input_arrows_green") : Sprite("spr_input_arrows"),
+                         entered[i] - 1, 96 + 32 * static_cast<double>(i), 90);
+}
+
+const Types types[] = {{bounties, &Bounty::kind, row<RareBounty>({})}, {locks, &Lock::kind, row<Safe>({})}};
+}
