@@ -90,11 +90,13 @@ namespace {
 // She stands beside him, a little below.
 struct Meeting : Playthrough {
     Instance* him = nullptr;
-    Meeting(Kind who, RoomName there, double x, double y, const Condition& present, const Condition& when) {
+    Meeting(Kind who, RoomName there, double x, double y, const Condition& present, const Condition& when,
+            const Few<Condition, 1>& seen = {}) {
         Driver::room("rm_splash", 0, 0);
         flag(508) = 99;
         game.story = 2;  // she is up
         present.make_true();
+        for (const Condition& one : seen) one.make_true();
         when.make_true();
         Driver::room(there.text(), x, y + 6);
         frames(2);
@@ -136,7 +138,7 @@ TEST(People, AllSpeakAndGiveControlBack) {
             for (const Placed& it : map_of(there).placed) {
                 if (it.kind != one->kind) continue;
                 for (const Speech& talk : one->talks) {
-                    Meeting here(one->kind, there, it.x, it.y, one->there, talk.when);
+                    Meeting here(one->kind, there, it.x, it.y, one->there, talk.when, one->seen);
                     if (!here.him && !it.when.empty()) continue;  // elsewhere at that time
                     const std::string who = one->kind.text() + " in " + there.text();
                     here.press("A");

@@ -56,13 +56,13 @@ void Townsperson::start() {
     placed_frame = frame = setting("frame", frame);
     rate = rules->idle == animated || rules->hovers;
     further = setting("reach");
-    visible = visible && rules->seen.holds();
+    if (!rules->seen.empty()) visible = rules->seen.begin()->holds();
 }
 void Townsperson::step() {
     depth = -y;
     if (!rules) return;
     if (rules->leaves && !scene.running() && !rules->is_there()) return leave();
-    if (rules->solid) stand_solid(*this, body);
+    if (rules->solid && visible) stand_solid(*this, body);
     if (!scene.running()) idle();
     Answerer::step();
 }
@@ -73,10 +73,12 @@ void Townsperson::idle() {
     turn(*this, rng.one_of({Facing::down, Facing::left, Facing::up, Facing::right}));
     looks_at = rng.one_of({120, 180, 240, 300});
 }
-bool Townsperson::listens() const { return rules && (rules->script || rules->talks.now()); }
+bool Townsperson::listens() const {
+    return visible && rules && (rules->script || rules->talks.now()); }
 const Sequence& Townsperson::course() const { return rules->script ? rules->script : talk_course; }
 void Townsperson::answer() {
-    if (rules->turns) turn_to(*this, *heroine);
+    if (rules->flips && std::fabs(heroine->x - x) > 10) xscale = heroine->x > x ? -1 : 1;
+    if (rules->turns && !rules->flips) turn_to(*this, *heroine);
     first_talk(*this);
     if (!rules->at_once) return play(course(), rules->face);
     heroine->stop();

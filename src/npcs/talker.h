@@ -18,13 +18,14 @@ struct Talker {
     Few<Condition, 2> or_there = {};  // or one of these
     Few<Condition, 3> away = {};      // and none of these: {station_attacked}
     bool leaves = false;              // as soon as that is over, in her sight; else at the next entry
-    Condition seen = {};              // unseen he still blocks and speaks
+    Few<Condition, 1> seen = {};      // else a scene must show him; unseen he is in nobody's way
     Idle idle = still;
     int told = 0;           // a flag that is set once he has spoken
     int rests = as_placed;  // the frame that he takes after a talk
     Sprite rests_as = {};   // or the picture
     Sequence script = {};   // rows of his own: {rows, &talk_course}
     bool solid = true, turns = true, shadow = true, hovers = false;
+    bool flips = false;        // looks to her side as in a mirror
     bool at_once = false;      // speaks in the frame of the press, without a course of his own
     void (*also)() = nullptr;  // what that does besides
     Talks talks = {};

@@ -1,17 +1,127 @@
+#include "core/audio.h"
+#include "core/state.h"
+#include "dialogue/text_box.h"
+#include "items/reward.h"
 #include "npcs/talker.h"
+#include "runtime/random.h"
 
 // People who came from far away for a short talk.
 namespace {
+constexpr int sorrels_gift = 474, combo_uses = 138, hours_told = 774, hours_then = 775, dravik_heard = 469,
+              sights_seen = 467;
+void speaks(Scene& s) { s.owner.as<Townsperson>()->speak(); }
+
 // clang-format off
+constexpr Row sorrel[] = {
+    passing(5, speaks),
+    once(10, [](Scene& s) {
+        if (flag(sorrels_gift) != 0) return s.cut(20);
+        chime({.sound = "snd_quenby_item_obtained"});
+        if (flag(combo_uses) == 0) flag(combo_uses) = 1;
+        flag(sorrels_gift) = 1;
+    }),
+    say(15, "7224 spr_dot"),
+    passing(25, [](Scene& s) { s.end(); }),
+};
+constexpr Row eskel[] = {  // his track goes on when he has left
+    once(5, [] { music_mode = MusicMode::scene, music("mus_synthtronic"); }),
+    passing(10, speaks),
+    once(15, [] {}),
+    passing(20, [](Scene& s) { s.end(); }),
+};
+constexpr Row tessaly[] = {  // she tells what it means, how long somebody plays before they meet
+    passing(1, [] {
+        if (flag(hours_told) != 0) return;
+        flag(hours_then) = flag(flags::play_hours);
+        flag(hours_told) = 1;
+    }),
+};
+constexpr Row joriel[] = {  // in one of three suits
+    passing(3, [](Scene& s) {
+        const bool disguised = game.story >= 62 && game.story <= 70;
+        std::vector<Page> pages =
+            Pages("9119 zorar_mug, 9120 own, 9125-9128, 9130, 9129 zorar_mug, 9124 own").read("mug_npc_130");
+        for (Page& one : pages)
+            if (disguised && one.portrait == "zorar_mug") one.portrait = "spr_mug_veltrix_soldier_green";
+        if (s.owner->sprite == "spr_ks_npc_joriel_nova_guard") pages.back().text = 9122;
+        if (s.owner->sprite == "spr_ks_npc_joriel_arclight") pages.back().text = 9123;
+        talk(pages);
+    }),
+};
+constexpr Row vennick[] = {once(7, [] { if (flag(sights_seen) < 3) ++flag(sights_seen); })};
+
 constexpr Talker people[] = {
-    {.kind = "obj_ks_npc_faelan", .face = "mug_npc_118", .idle = looks_around, .talks = {
-        {{}, "8901, 8902>8905 | 8903>8906 | 8904>8911, 8905 end, 8906-8910 end, 8911-8912"}}},
+    {.kind = "obj_ks_npc_pellam", .face = "mug_npc_117", .idle = animated, .turns = false, .shadow = false,
+     .talks = "8900"},
+    {.kind = "obj_ks_npc_ostrid", .face = "mug_npc_120", .idle = looks_around,
+     .talks = "8980 zorar_happy, 8981-8986 own"},
+    {.kind = "obj_ks_npc_brannoc", .face = "mug_npc_126", .idle = looks_around,
+     .talks = "8991, 8992 viriv_mug, 8993 viriv_happy, 8994 viriv_mug, 8995 own, 8996 viriv_mug, 8997 zorar_cry, "
+              "8998 zorar_curious, 8999 viriv_mug"},
+    {.kind = "obj_ks_npc_ilvey", .face = "mug_npc_116", .idle = looks_around, .talks = "8897-8899"},
+    {.kind = "obj_ks_npc_morwen", .face = "mug_npc_122", .idle = looks_around, .talks = {
+        {{.flags = {{152, 2}}},
+         "9027 zorar_mug, 9028 zorar_curious, 9029 own, 9030 viriv_mug, 9031-9032 own, 9033-9034 zorar_happy, "
+         "9035-9036 zorar_mug, 9037-9041 own, 9042 zorar_happy, 9043 viriv_mug, 9044-9049 own, 9050-9051 viriv_wink, "
+         "9052-9058 own, 9059 viriv_goof, 9060 viriv_happy"},
+        {{}, "9027 zorar_mug, 9028 zorar_curious, 9029 own, 9030 viriv_mug, 9031-9032 own, 9033-9034 zorar_happy, "
+             "9035-9036 zorar_mug, 9037-9041 own, 9042 zorar_happy, 9043 viriv_mug, 9044-9049 own"}}},
+    {.kind = "obj_ks_npc_faelan", .face = "mug_npc_118", .idle = looks_around,
+     .talks = "8901, 8902>8905 | 8903>8906 | 8904>8911, 8905 end, 8906-8910 end, 8911-8912"},
+    {.kind = "obj_ks_npc_nimra", .face = "mug_npc_124",
+     .talks = "9004-9009, 9010 zorar_happy, 9014 viriv_heh, 9011-9013 own"},
+    {.kind = "obj_ks_npc_olvane_fan", .face = "mug_npc_137", .talks = "9061-9064, 9065 viriv_goof, 9066 own"},
+    {.kind = "obj_ks_npc_olvane", .face = "mug_npc_131",
+     .talks = "9075-9077, 9078 zorar_curious, 9079-9081 own, 9082 viriv_mug, 9083-9084 own, 9085 viriv_goof"},
     {.kind = "obj_ks_npc_pryce", .face = "mug_npc_119", .idle = animated, .turns = false, .talks = "8913"},
+    {.kind = "obj_ks_npc_rusk", .face = "mug_npc_127", .idle = looks_around, .talks = "8987-8990"},
     {.kind = "obj_ks_npc_tamsin", .face = "mug_npc_128", .idle = looks_around, .talks = {
         {{.flags = {{502, 2}}}, "8969, 8977-8978, 8970-8976"},
         {{}, "8958-8959, 8966 zorar_curious, 8979 viriv_mug, 8960 own, 8961 viriv_shook, 8962-8963 own, "
              "8964 viriv_goof, 8965 own, 8967-8968"}}},
+    {.kind = "obj_ks_npc_wexler", .face = "mug_npc_125", .talks = "9015-9022"},
+    {.kind = "obj_ks_npc_sorrel", .face = "mug_npc_115", .idle = looks_around, .script = sorrel, .talks = {
+        {{.flags = {{sorrels_gift, 0}}}, "8888-8889"},
+        {{}, "8890 zorar_mug, 8891 own, 8892 zorar_yum, 8893-8894 own, 8895 viriv_goof, 8896 viriv_happy"}}},
+    {.kind = "obj_ks_npc_tessaly", .face = "mug_npc_121", .idle = looks_around,
+     .script = {tessaly, &talk_course}, .talks = {
+        {{.flags = {{hours_told, 2}}}, "8942-8944"}, {{.flags = {{hours_then, 0}}}, "8933, 8928-8932"},
+        {{.flags = {{hours_then, up_to(3)}}}, "8933-8935"}, {{.flags = {{hours_then, up_to(8)}}}, "8933, 8936-8937"},
+        {{}, "8933, 8938-8941"}}},
+    {.kind = "obj_ks_npc_eskel", .face = "mug_npc_123", .idle = looks_around, .script = eskel, .talks = "9000-9003"},
+    {.kind = "obj_ks_npc_quorvin", .face = "mug_npc_133", .seen = {{.flags = {{471, 1}}}}, .idle = looks_around,
+     .talks = "8946, 8947 zorar_curious, 8948-8950 own, 8951 zorar_mug, 8952 viriv_mug, 8953-8954 own, "
+              "8955 viriv_happy, 8956 own"},
+    {.kind = "obj_ks_npc_dravik", .face = "mug_npc_132", .idle = looks_around, .told = dravik_heard, .talks = {
+        {{.flags = {{dravik_heard, 1}}}, "9233-9236"},
+        {{}, "9219-9224, 9091, 9092 zorar_curious, 9093-9098 zorar_sad, 9107-9109 zorar_curious, 9110 zorar_sad, "
+             "9101 own, 9102 zorar_mug, 9103 own, 9225 zorar_curious, 9226-9228 own, 9114-9118, 9229-9230 zorar_mug, "
+             "9231 zorar_curious, 9232 own"}}},
+    {.kind = "obj_ks_npc_rozir_soldier", .there = {.story = 144},
+     .talks = "9542 zorar_curious, 9543-9544 spr_mug_veltrix_soldier_red, 9545-9551 spr_dot, 9553"},
+
+    // He wants to see ten sights, and gets to nearly all.
+    {.kind = "obj_ks_npc_vennick_1", .face = "mug_npc_134", .there = {.flags = {{sights_seen, 0}}},
+     .idle = looks_around, .script = {vennick, &talk_course},
+     .talks = "9131-9132, 9145, 9133-9139, 9140 viriv_mug, 9141-9142 zorar_curious, 9143-9144 own"},
+    {.kind = "obj_ks_npc_vennick_2", .face = "mug_npc_134", .there = {.story = from(53), .flags = {{sights_seen, 1}}},
+     .idle = animated, .script = {vennick, &talk_course}, .solid = false, .turns = false, .shadow = false,
+     .talks = "9146, 9147 zorar_curious, 9148-9150 own, 9151 zorar_happy, 9152-9154 own, 9155 viriv_heh"},
+    {.kind = "obj_ks_npc_vennick_3", .face = "mug_npc_134", .there = {.story = from(80), .flags = {{sights_seen, 2}}},
+     .idle = animated, .script = {vennick, &talk_course}, .solid = false, .turns = false, .shadow = false,
+     .talks = "9156, 9157-9158 zorar_mug, 9159-9161 own, 9162 zorar_sad, 9163-9168 own"},
+    {.kind = "obj_ks_npc_vennick_4", .face = "mug_npc_134", .there = {.story = from(118), .flags = {{sights_seen, 3}}},
+     .idle = animated, .solid = false, .turns = false, .shadow = false, .talks = "9169-9176"},
 };
+constexpr Talker in_a_suit[] = {
+    {.kind = "obj_ks_npc_joriel", .face = "mug_npc_130", .script = {joriel, &talk_course}}};
 // clang-format on
-const Talkers here(people);
+struct Suited : Townsperson {
+    void start() override {
+        Townsperson::start();
+        sprite = rng.one_of<Sprite>(
+            {"spr_ks_npc_joriel_nova_guard", "spr_ks_npc_joriel_arclight", "spr_ks_npc_joriel_redshift"});
+    }
+};
+const Talkers here(people), joriels(in_a_suit, row<Suited>({}));
 }

@@ -1,0 +1,81 @@
+#include "core/state.h"
+#include "dialogue/text_box.h"
+#include "items/reward.h"
+#include "npcs/talker.h"
+
+// The purple town: in the outbreak, just after it, and rebuilt.
+namespace {
+constexpr Sprite blue = "spr_mug_veltrix_soldier_blue", green = "spr_mug_veltrix_soldier_green",
+                 red = "spr_mug_veltrix_soldier_red";
+constexpr Condition outbreak = {.flags = {{144, 0}}}, just_saved = {.story = {47, 48}, .flags = {{144, 1}}},
+                    rebuilt = {.story = from(51)};
+
+// Two at one table, who finish something that they began before the war.
+constexpr int table_visited = 255;
+// clang-format off
+constexpr Row at_the_table[] = {
+    passing(6, [] {
+        talk(flag(table_visited) == 0 ? Pages("3415 mug_npc_48, 3416-3418 mug_npc_49, 3419 mug_npc_48")
+                                      : Pages("3424 mug_npc_49, 3425 mug_npc_48, 3426-3427 viriv_heh"));
+    }),
+    once(10, [](Scene& s) { flag(table_visited) == 0 ? chime({.sound = "snd_quenby_item_obtained"}) : s.cut(18); }),
+    say(15, "3420-3421 spr_dot, 3422 zorar_happy, 3423 mug_npc_48"),
+    passing(20, [](Scene& s) { s.end({.flag = table_visited}); }),
+};
+
+constexpr Talker people[] = {
+    {.kind = "obj_npc_copernicus_1", .face = "mug_npc_47", .there = rebuilt, .idle = animated, .turns = false,
+     .talks = "3428-3429, 3430 zorar_curious"},
+    {.kind = "obj_npc_copernicus_2", .face = "mug_npc_20", .rests = 2,
+     .talks = "3374-3378, 3379 viriv_goof, 3380 own, 3381 viriv_goof"},
+    {.kind = "obj_npc_copernicus_3", .face = "mug_npc_50", .there = rebuilt, .idle = looks_around,
+     .talks = "3467-3469, 12359-12360, 3471 zorar_mug, 3472 own"},
+    {.kind = "obj_npc_copernicus_4", .face = red, .there = rebuilt, .rests = as_he_is, .talks = "3479-3480"},
+    {.kind = "obj_npc_copernicus_5", .face = blue, .there = rebuilt, .rests = as_he_is, .talks = "3476-3478"},
+    {.kind = "obj_npc_copernicus_6", .face = red, .there = just_saved, .or_there = {rebuilt}, .leaves = true,
+     .rests = as_he_is, .talks = {{{.story = from(51)}, "3462-3466"}, {{}, "3369 spr_dot, 3370 zorar_mug"}}},
+    {.kind = "obj_npc_copernicus_7", .face = blue, .there = just_saved, .leaves = true, .rests = as_he_is,
+     .talks = "3362-3363"},
+    {.kind = "obj_npc_copernicus_8", .there = just_saved, .leaves = true, .rests = as_he_is,
+     .talks = "3369, 3370 zorar_mug"},
+    {.kind = "obj_npc_copernicus_9", .face = green, .there = just_saved, .leaves = true, .rests = as_he_is,
+     .talks = "3358-3361"},
+    {.kind = "obj_npc_copernicus_10", .face = red, .there = just_saved, .leaves = true, .rests = as_he_is,
+     .talks = "3366, 3367 zorar_curious, 3368 own"},
+    {.kind = "obj_npc_copernicus_11", .face = red, .there = just_saved, .leaves = true, .rests = as_he_is,
+     .talks = "3364-3365"},
+    {.kind = "obj_npc_copernicus_12", .face = green, .there = just_saved, .or_there = {rebuilt}, .leaves = true,
+     .rests = as_he_is, .talks = {{{.story = from(51)}, "3453-3455"}, {{}, "3369 spr_dot, 3370 zorar_mug"}}},
+    {.kind = "obj_npc_copernicus_13", .face = red, .there = just_saved, .or_there = {rebuilt}, .leaves = true,
+     .rests = as_he_is, .talks = {{{.story = from(51)}, "3456-3458, 3459 viriv_hmph, 3460-3461 own"}, {{}, "3371"}}},
+    {.kind = "obj_npc_copernicus_14", .face = "mug_npc_52", .there = rebuilt, .idle = animated, .turns = false,
+     .talks = "3403-3404"},
+    {.kind = "obj_npc_copernicus_15", .there = rebuilt, .idle = looks_around, .talks = "3483-3486"},
+    {.kind = "obj_npc_copernicus_16", .face = "mug_npc_55", .there = rebuilt, .idle = looks_around,
+     .talks = "3473-3474, 3475 viriv_heh"},
+    {.kind = "obj_npc_copernicus_17", .face = "mug_npc_53", .there = rebuilt, .rests = 3, .talks = "3487-3489"},
+    {.kind = "obj_npc_copernicus_18", .face = red, .there = rebuilt, .rests = as_he_is, .talks = "3481-3482"},
+    {.kind = "obj_npc_copernicus_19", .there = rebuilt, .idle = animated, .script = at_the_table, .solid = false,
+     .turns = false, .shadow = false},
+    {.kind = "obj_npc_50_no_move", .face = green, .there = outbreak, .rests = as_he_is, .turns = false,
+     .talks = "2796"},
+    {.kind = "obj_npc_51", .face = green, .there = outbreak, .idle = looks_around,
+     .talks = "2801 zorar_curious, 2802-2803 own"},
+    {.kind = "obj_npc_52_no_move", .face = blue, .there = outbreak, .rests = as_he_is, .turns = false,
+     .talks = "2797-2798"},
+    {.kind = "obj_npc_53_no_move", .face = red, .there = outbreak, .rests = as_he_is, .turns = false, .talks = "2800"},
+    {.kind = "obj_npc_54_no_move", .face = red, .there = outbreak, .rests = as_he_is, .turns = false, .talks = "2799"},
+    {.kind = "obj_npc_55_no_move", .face = blue, .there = outbreak, .rests = as_he_is, .turns = false,
+     .talks = "2804-2805"},
+    {.kind = "obj_npc_72", .there = rebuilt, .idle = looks_around, .talks = "2073-2075"},
+    {.kind = "obj_npc_74", .there = rebuilt, .idle = looks_around, .talks = "796-797"},
+    {.kind = "obj_npc_76", .there = rebuilt, .idle = looks_around, .talks = "2160-2169"},
+    {.kind = "obj_npc_77", .there = rebuilt, .idle = looks_around, .talks = "2176-2179"},
+    {.kind = "obj_npc_melody_copernicus_mission", .face = "melody_mug", .there = outbreak, .idle = looks_around,
+     .talks = "3137 zorar_happy, 3138 own, 3139 melody_mad"},
+    {.kind = "obj_npc_vavor_copernicus_mission", .face = "vavor_mug", .there = outbreak, .idle = looks_around,
+     .talks = "3140 own, 3141 zorar_pout, 3142 vavor_mad, 3143 zorar_yell, 3144 vavor_mad"},
+};
+// clang-format on
+const Talkers here(people);
+}

@@ -1,0 +1,61 @@
+#include <algorithm>
+
+#include "core/audio.h"
+#include "core/state.h"
+#include "dialogue/text_box.h"
+#include "items/reward.h"
+#include "npcs/talker.h"
+#include "runtime/random.h"
+
+// Deru, who mixes up yesterday and tomorrow, is in five places, one visit in four, and has something for her in each.
+namespace {
+constexpr int met = 489;
+struct Place {
+    Kind kind;
+    int given;  // a flag
+    Reward gives;
+};
+// clang-format off
+constexpr Place places[] = {
+    {"obj_echo_barrier_facility", 26, {.gifts = {gift::bytes(10000)}, .words = "904"}},
+    {"obj_echo_copernicus", 207, {.gifts = {gift::item(14), gift::item(15)}, .words = "3452"}},
+    {"obj_echo_vss", 208, {.gifts = {gift::astrotech(300)}, .words = "8468"}},
+    {"obj_echo_silica", 209,
+     {.gifts = {gift::ship_part(351), gift::ship_part(361), gift::ship_part(383)}, .words = "8469-8470"}},
+    {"obj_echo_tycho", 210, {.gifts = {gift::suit(7)}, .words = "8471"}},
+};
+const Place& place(Scene& s) { return *std::ranges::find(places, s.owner->kind(), &Place::kind); }
+constexpr Row gifts[] = {
+    passing(5, [](Scene& s) {
+        talk(flag(place(s).given) == 0 ? Pages("900 mug_npc_12, 901 zorar_happy, 902 viriv_happy, 903 mug_npc_12")
+                                       : Pages("1806 spr_dot"));
+    }),
+    once(10, [](Scene& s) {
+        if (flag(place(s).given) != 0) return s.cut(18);
+        chime({.sound = "snd_quenby_item_obtained"});
+        grant(place(s).gives);
+    }),
+    passing(15, [](Scene& s) { talk(place(s).gives.words); }),
+    passing(20, [] { if (flag(met) == 0) talk("905-908 spr_dot"); }),
+    once(25, [](Scene& s) {
+        flag(met) = flag(place(s).given) = 1;
+        s.end();
+    }),
+};
+constexpr Talker everywhere[] = {
+    {.kind = "obj_echo_barrier_facility", .idle = animated, .script = gifts, .hovers = true, .flips = true},
+    {.kind = "obj_echo_copernicus", .idle = animated, .script = gifts, .hovers = true, .flips = true},
+    {.kind = "obj_echo_vss", .away = {{.story = {120, 121}}}, .leaves = true, .idle = animated, .script = gifts,
+     .hovers = true, .flips = true},
+    {.kind = "obj_echo_silica", .idle = animated, .script = gifts, .hovers = true, .flips = true},
+    {.kind = "obj_echo_tycho", .idle = animated, .script = gifts, .hovers = true, .flips = true},
+};
+// clang-format on
+struct Deru : Townsperson {
+    void start() override {
+        Townsperson::start();
+        if (!is("obj_echo_vss") && rng.whole(1, 4) != 4) destroy(*this);
+    }
+};
+const Talkers here(everywhere, row<Deru>({}));
+}

@@ -1,0 +1,48 @@
+#include <algorithm>
+
+#include "core/state.h"
+#include "npcs/talker.h"
+#include "runtime/paint.h"
+
+// Who is only seen, at some time of the story: nobody talks to them or walks into them.
+namespace {
+struct Figure {
+    Kind kind;
+    Condition there = {};
+    double depth = 0;  // 0: sorted with all others
+    bool moves = false, shadow = false;
+};
+constexpr Condition outbreak = {.flags = {{144, 0}}};
+// clang-format off
+constexpr Figure figures[] = {
+    {"obj_npc_49", outbreak, -6995, true},
+    {"obj_npc_58", outbreak},
+    {"obj_npc_mom_son", {.story = from(51)}},
+    {"obj_npc_veltrix_dummy"},
+    {"obj_dummy_npc_10", {.story = 120, .flags = {{576, 0}}}, 0, false, true},
+    {"obj_dummy_npc_13", {.story = 120, .flags = {{577, 0}}}, 0, false, true},
+    {"obj_dummy_npc_16", {.story = 143}, 0, false, true},
+    {"obj_dummy_npc_31", {.flags = {{503, below(2)}}}, 0, false, true},
+    {"obj_dummy_npc_33_civilian", {.flags = {{503, 1}, {509, 0}}}, 0, false, true},
+    {"obj_ks_npc_vennick_bed_2", {.story = from(53), .flags = {{467, 1}}}, 100},
+    {"obj_ks_npc_vennick_bed_3", {.story = from(80), .flags = {{467, 2}}}, 100},
+    {"obj_ks_npc_vennick_sparkle", {.story = from(118), .flags = {{467, 3}}}, 100, true},
+    {"obj_gals_sitting", {.story = below(52)}, 100},
+};
+// clang-format on
+struct Seen : Instance {
+    const Figure* it = figures;
+    void start() override {
+        it = std::ranges::find(figures, kind(), &Figure::kind);
+        rate = it->moves;
+        visible = it->there.holds();
+        if (is("obj_gals_sitting") && game.story > 50) sprite = "spr_gals_sitting_nozorar";
+    }
+    void step() override { depth = it->depth != 0 ? it->depth : -y; }
+    void draw(Painter& paint) const override {
+        if (it->shadow) paint.sprite("spr_npc_shadow", 0, x - 1, y);
+        Instance::draw(paint);
+    }
+};
+const Types types(figures, &Figure::kind, row<Seen>({}));
+}

@@ -1,0 +1,151 @@
+#include "core/audio.h"
+#include "core/state.h"
+#include "dialogue/moves.h"
+#include "dialogue/text_box.h"
+#include "items/reward.h"
+#include "npcs/talker.h"
+
+// The blue town: the station of the corporation, and its headquarters.
+namespace {
+constexpr Sprite blue = "spr_mug_veltrix_soldier_blue", green = "spr_mug_veltrix_soldier_green",
+                 red = "spr_mug_veltrix_soldier_red";
+constexpr Condition after_the_war = {.story = from(125)};
+
+// ---- an engineer who gives away lunch
+
+constexpr int lunch_had = 316;
+struct Dish {
+    int cell, words;
+};
+const Dish& chosen() {
+    static constexpr Dish dishes[] = {{9, 3231}, {3, 1925}, {5, 1927}};
+    return dishes[game.choice == 1 ? 0 : game.choice == 2 ? 1 : 2];
+}
+// clang-format off
+constexpr Row lunch[] = {
+    passing(5, [] {
+        talk(flag(lunch_had) == 0 ? Pages("4338-4339, 4340>end | 4341>end | 4342>end") : Pages("4345-4346"), false,
+             "mug_npc_69");
+    }),
+    once(10, [](Scene& s) { flag(lunch_had) == 0 ? sound("snd_notice") : s.cut(30); }),
+    say(15, "4343-4344 mug_npc_69"),
+    once(20, [] {
+        sound("snd_quenby_item_obtained");
+        ++stock(chosen().cell);
+    }),
+    passing(25, [] { tell(chosen().words, false); }),
+    passing(35, [](Scene& s) { s.owner->frame = 2; }),
+    passing(40, [](Scene& s) { s.end({.flag = lunch_had}); }),
+};
+
+// ---- the three who lead it
+
+constexpr int nebula_suit = 220, trail_stage = 510;
+constexpr Row dizo[] = {
+    passing(3, [] {}),
+    passing(5, [](Scene& s) { s.owner.as<Townsperson>()->speak(); }),
+    once(7, [] {}),
+    passing(10, [](Scene& s) {
+        if (flag(trail_stage) == 1) flag(trail_stage) = 2;
+        s.end();
+    }),
+};
+bool flies_along() { return game.story >= 125 && game.story <= 143 && flag(nebula_suit) == 1 && game.choice == 1; }
+constexpr Row ravodo[] = {
+    passing(5, [](Scene& s) { game.choice = 0, s.owner.as<Townsperson>()->speak(); }),
+    once(10, [](Scene& s) { flies_along() ? drop_curtain() : s.end(); }),
+    hold(15, curtain_down, [](Scene& s) {
+        s.end({.story = game.story == 125 ? 126 : -1, .frozen = true});
+        warp({.room = "rm_35_veltrix_hq_1", .x = 832, .y = 1264, .walk_layer = 1, .room_music = true});
+        lift_curtain();
+    }),
+};
+
+constexpr Row after_a_while[] = {once(4, [] {})};
+constexpr Talker people[] = {
+    {.kind = "obj_npc_veltrix_2", .face = red, .rests_as = "spr_soldier_red_left", .talks = "1896-1898"},
+    {.kind = "obj_npc_veltrix_3", .face = "mug_npc_23", .rests = 0,
+     .talks = "1890-1892, 1893 zorar_mug, 1894 own, 1895 viriv_mug"},
+    {.kind = "obj_npc_veltrix_4", .face = "mug_npc_25", .away = {{.story = {120, 121}}}, .leaves = true,
+     .idle = animated, .turns = false, .talks = "1785-1792"},
+    {.kind = "obj_npc_veltrix_17", .face = "mug_npc_35", .away = {station_attacked, {.story = 115}}, .leaves = true,
+     .rests = 2, .talks = "2066-2072"},
+    {.kind = "obj_npc_veltrix_18", .face = "mug_npc_36", .away = {station_attacked, {.story = 115}}, .leaves = true,
+     .rests = 0, .talks = "2073-2075"},
+    {.kind = "obj_npc_veltrix_19", .face = red, .away = {station_attacked}, .leaves = true,
+     .rests_as = "spr_soldier_red_up", .talks = "2061-2062, 2063 zorar_heh, 2064 viriv_heh, 2065 own"},
+    {.kind = "obj_npc_veltrix_20", .face = "mug_npc_39", .rests = 2, .talks = "2160-2169"},
+    {.kind = "obj_npc_veltrix_21", .face = "mug_npc_40", .rests = 0,
+     .talks = "2157, 2158 viriv_shook, 2159 zorar_curious"},
+    {.kind = "obj_npc_veltrix_22", .face = "mug_npc_38", .rests = 2,
+     .talks = "2149, 2150 viriv_shook, 2151-2153 own, 2154 zorar_cry, 2155-2156 own"},
+    {.kind = "obj_npc_veltrix_23", .face = "mug_npc_41", .away = {station_attacked}, .leaves = true,
+     .idle = animated, .turns = false, .talks = "2052-2053, 2054 zorar_mug, 2055-2056 zorar_curious, 2057 zorar_sad"},
+    {.kind = "obj_npc_veltrix_24", .face = "mug_npc_42", .away = {station_attacked, {.story = {81, 82}}},
+     .leaves = true, .rests = 2, .talks = "2047-2051"},
+    {.kind = "obj_npc_veltrix_25", .face = green, .away = {station_attacked}, .leaves = true, .idle = looks_around,
+     .talks = "2058-2060"},
+    {.kind = "obj_npc_veltrix_26", .idle = animated, .turns = false, .talks = "2173"},
+    {.kind = "obj_npc_veltrix_27", .idle = animated, .turns = false, .talks = "2172"},
+    {.kind = "obj_npc_veltrix_28", .face = "mug_npc_43", .rests = 0, .talks = "2180-2183"},
+    {.kind = "obj_npc_veltrix_30", .face = "mug_npc_45", .rests = 3, .talks = "2176-2179"},
+    {.kind = "obj_npc_veltrix_31", .face = "mug_npc_46", .rests = 1, .talks = "2174-2175"},
+    {.kind = "obj_npc_veltrix_32", .face = blue, .rests_as = "spr_soldier_blue_up", .talks = "4335-4337"},
+    {.kind = "obj_npc_veltrix_33", .face = "mug_npc_70", .rests = 0, .talks = "4347-4349"},
+    {.kind = "obj_npc_veltrix_35", .face = green, .rests_as = "spr_soldier_green_down", .talks = "4363-4365"},
+    {.kind = "obj_npc_veltrix_36", .face = "mug_npc_68", .there = {.story = up_to(125)}, .away = {{.story = 73}},
+     .rests = 0, .talks = "4334"},
+    {.kind = "obj_npc_veltrix_37", .face = "mug_npc_72", .rests = 2, .talks = "4350-4352"},
+    {.kind = "obj_npc_veltrix_38", .face = blue, .idle = animated, .script = {after_a_while, &late_course},
+     .turns = false,
+     .talks = "3670-3672, 3673 zorar_curious, 3674-3677 own, 3678 zorar_heh, 3679 own, 3680 zorar_mug, "
+              "3681 zorar_happy, 3682 own"},
+    {.kind = "obj_npc_veltrix_39", .face = red, .rests_as = "spr_soldier_red_down", .talks = "3657-3658"},
+    {.kind = "obj_npc_veltrix_40", .face = green, .idle = looks_around,
+     .talks = "3659, 3660-3661 zorar_curious, 3662 own, 3663 viriv_shook, 3664 zorar_curious"},
+    {.kind = "obj_npc_veltrix_41", .face = red, .rests_as = "spr_soldier_red_up",
+     .talks = "3683-3684, 2063 zorar_heh, 2064 viriv_heh, 2065 own"},
+    {.kind = "obj_npc_veltrix_42", .face = blue, .rests_as = "spr_soldier_blue_up",
+     .talks = {{{.story = from(5)}, "8545 dereze_mug, 8546-8547 own, 8548 dereze_mug, 8549-8551 own, "
+              "8552 zorar_curious, 8553 zorar_mug, 8554 own"}, {{}, "3685-3687"}}},
+    {.kind = "obj_npc_veltrix_1", .idle = animated, .turns = false, .shadow = false, .at_once = true,
+     .talks = "409-413"},
+    {.kind = "obj_npc_veltrix_5", .face = "mug_npc_26", .idle = looks_around, .talks = "1899-1900"},
+    {.kind = "obj_npc_veltrix_6", .face = green, .idle = looks_around, .talks = "1888-1889"},
+    {.kind = "obj_npc_veltrix_7", .face = blue, .idle = looks_around, .talks = "1834-1837"},
+    {.kind = "obj_npc_veltrix_8", .face = "mug_npc_27", .rests = 1, .talks = "1831-1833"},
+    {.kind = "obj_npc_veltrix_9", .face = "mug_npc_20", .rests = 2, .talks = "1827, 1828 viriv_sad, 1829-1830 own"},
+    {.kind = "obj_npc_veltrix_10", .face = red, .rests_as = "spr_soldier_red_up", .talks = "1945-1947"},
+    {.kind = "obj_npc_veltrix_11", .face = "mug_npc_28", .rests = 1, .talks = "1956-1957, 1958 viriv_confident"},
+    {.kind = "obj_npc_veltrix_12", .face = "mug_npc_29", .rests = 3, .talks = "1948-1955"},
+    {.kind = "obj_npc_veltrix_29", .face = "mug_npc_44", .rests = 3, .talks = "10191, 2188, 2185-2186"},
+    {.kind = "obj_npc_veltrix_34", .face = "mug_npc_69", .script = lunch},
+    {.kind = "obj_npc_veltrix_dizo", .face = "dizo_mug", .there = {.story = {35, 119}}, .or_there = {after_the_war},
+     .seen = {{}}, .script = dizo, .talks = {
+        {{.story = 144, .flags = {{trail_stage, 1}}},
+         "10796 zorar_mug, 10797 own, 10798-10805 zorar_yell, 10806-10808 dizo_mad, 10809 zorar_mug, 10810 zorar_yell, "
+         "12311-12312 viriv_mad"},
+        {{.story = 144}, "9298 zorar_mug, 9299 dizo_concerned, 9300-9301 dizo_mad, 9302 own, 9303 dizo_concerned"},
+        {after_the_war, "7196 dizo_concerned, 7197-7198 zorar_mug"},
+        {{}, "9280-9282 dizo_concerned, 9283 zorar_sad, 9284 dizo_concerned, 9285-9286 own, 9287-9288 dizo_concerned, "
+             "9289-9292 own"}}},
+    {.kind = "obj_npc_veltrix_viruzo", .face = "viruzo_mug", .there = {.story = {35, 79}}, .or_there = {{.story = 144}},
+     .idle = animated, .turns = false, .talks = {
+        {{.story = 144},
+         "9321-9322 zorar_curious, 9323-9324 viruzo_proud, 9325 own, 9326 zorar_curious, 9327-9330 own, "
+         "9331-9333 viruzo_proud, 9335-9337 zorar_cry, 9338-9339 zorar_mug, 9340-9341 zorar_happy, 9342 dereze_happy, "
+         "9343 zorar_heh, 9344-9345 zorar_mug, 9346-9347 dereze_happy, 9348-9349 own, 9350 viruzo_concerned, "
+         "9351 dereze_mug, 9352-9353 own, 9354 dereze_happy, 9355-9357 own, 9358 dereze_happy, 9359 zorar_heh, "
+         "9360 zorar_mug, 9361 zorar_happy"},
+        {{}, "9308 own, 9309-9310 zorar_curious, 9311-9312 viruzo_worried2, 9313 zorar_mug, 9314 own, "
+             "9315 viruzo_proud, 9316 viriv_goof, 9317 zorar_curious, 9318 own, 9319-9320 viruzo_worried"}}},
+    {.kind = "obj_npc_veltrix_ravodo", .face = "ravodo_mug", .there = {.story = {35, 119}}, .or_there = {after_the_war},
+     .script = ravodo, .talks = {
+        {{.story = 144}, "9293-9294 own, 9295 zorar_mug, 9296 zorar_happy, 9297 zorar_mug"},
+        {{.story = from(125), .flags = {{nebula_suit, 0}}}, "7200 own, 7201 zorar_curious"},
+        {after_the_war, "7199, 100001>end | 100002>end"},
+        {{}, "9305-9306 own, 9307 viriv_goof"}}},
+};
+// clang-format on
+const Talkers here(people);
+}

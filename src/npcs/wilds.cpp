@@ -1,0 +1,86 @@
+#include "core/audio.h"
+#include "core/state.h"
+#include "dialogue/text_box.h"
+#include "items/reward.h"
+#include "npcs/talker.h"
+
+// Whom one meets between the towns, and where soldiers stand.
+namespace {
+constexpr Sprite blue = "spr_mug_veltrix_soldier_blue", green = "spr_mug_veltrix_soldier_green",
+                 red = "spr_mug_veltrix_soldier_red";
+constexpr Condition invasion_begins = {.story = {117, 118}}, invasion = {.story = 120};
+
+// clang-format off
+constexpr Row fire[] = {once(4, [] { sound("snd_fire"); })}, growl[] = {once(4, [] { sound("snd_monster1"); })},
+              rumble[] = {once(4, [] { sound("snd_murk_noise_2"); })};
+
+// A knight who asks for nothing but a yes.
+constexpr int gift_taken = 596;
+constexpr Row kestrel[] = {
+    passing(5, [] {
+        talk(flag(gift_taken) == 0 ? Pages("8418, 100001>8421 | 100002>8419 spr_dot, 8419 own, 8420 end, 8421 end")
+                                   : Pages("8423-8424 own, 8425 zorar_happy"), false, "mug_npc_105");
+    }),
+    once(10, [](Scene& s) { if (flag(gift_taken) == 0 && game.choice == 1) s.cut(18); }),
+    once(15, [](Scene& s) { s.end(); }),
+    once(20, [] { chime({.sound = "snd_quenby_item_obtained"}); }),
+    say(25, "8422 spr_dot, 8423-8424 mug_npc_105, 8425 zorar_happy"),
+    once(30, [](Scene& s) { s.end({.flag = gift_taken}); }),
+};
+
+constexpr Talker people[] = {
+    {.kind = "obj_npc_loot_1", .face = "mug_npc_109", .rests = 0, .talks = "8536 viriv_mug, 8537-8538 own"},
+    {.kind = "obj_npc_loot_2", .face = "mug_npc_107", .rests = 3, .talks = "8532"},
+    {.kind = "obj_npc_loot_3", .face = "mug_npc_108", .rests = 1, .talks = "8533-8535"},
+    {.kind = "obj_npc_loot_dizo", .face = "dizo_mug", .there = {.flags = {{487, 0}}}, .rests_as = "spr_dizo_up",
+     .talks = "8526-8527 zorar_curious, 8528-8529 own, 8530 zorar_curious"},
+    {.kind = "obj_npc_loot_ravodo", .face = "ravodo_mug", .there = {.flags = {{487, 0}}},
+     .rests_as = "spr_ravodo_up", .talks = "8523-8525"},
+    {.kind = "obj_npc_invasion_1", .face = blue, .there = {.story = {117, 118}}, .or_there = {{.story = 120}},
+     .rests = as_he_is, .turns = false, .talks = "6266-6267"},
+    {.kind = "obj_npc_invasion_2", .face = red, .there = {.story = {117, 118}}, .or_there = {{.story = 120}},
+     .idle = animated, .turns = false, .talks = "7128-7129"},
+    {.kind = "obj_npc_invasion_3", .face = green, .there = {.story = {117, 118}}, .or_there = {{.story = 120}},
+     .idle = animated, .turns = false, .talks = "7132-7135"},
+    {.kind = "obj_guard_1", .face = "mug_npc_68", .idle = looks_around, .talks = "9023-9024"},
+    {.kind = "obj_guard_2", .idle = looks_around, .talks = "9025-9026"},
+    {.kind = "obj_veltrix_npc_47", .face = "mug_npc_58", .idle = looks_around,
+     .talks = "10158, 10159 viriv_mug, 10160 viriv_sad, 10161 viriv_wink"},
+    {.kind = "obj_moleculoid_ex_npc", .there = {.story = {117, 118}}, .or_there = {{.story = 120}}, .idle = animated,
+     .script = {fire, &late_course}, .shadow = false, .flips = true, .talks = "7131"},
+    {.kind = "obj_avirell_ex_npc", .there = invasion_begins, .or_there = {invasion}, .idle = animated,
+     .script = {growl, &late_course}, .shadow = false, .flips = true, .talks = "2806"},
+    {.kind = "obj_grimrock_ex_npc", .there = invasion_begins, .or_there = {invasion}, .idle = animated,
+     .script = {rumble, &late_course}, .shadow = false, .flips = true, .talks = "7130"},
+    {.kind = "obj_vss_tree", .rests = as_he_is, .turns = false, .shadow = false, .talks = "1996-1999"},
+    {.kind = "obj_npc_kit", .there = {.flags = {{578, 1}}}, .rests = 3,
+     .talks = {{{.flags = {{672, above(0)}}}, "12264-12265"}, {{}, "4780"}}},
+    {.kind = "obj_npc_kestrel", .idle = animated, .script = kestrel, .turns = false, .shadow = false},
+    {.kind = "obj_npc_01", .face = red, .shadow = false, .at_once = true, .talks = "388"},
+    {.kind = "obj_npc_bathroom_guy", .face = "mug_npc_20", .rests = 2,
+     .talks = "9069-9071, 9072 viriv_goof, 9073-9074 own"},
+};
+
+// ---- whoever changes with the times
+
+constexpr Talker changing[] = {
+    {.kind = "obj_avirell_npc", .idle = animated, .script = {growl, &late_course}, .turns = false, .shadow = false,
+     .talks = "3665"},
+    {.kind = "obj_npc_barrier_facility_soldier_1", .face = red, .away = {{.story = from(12)}}, .leaves = true,
+     .seen = {{.story = {9, 11}}}, .at_once = true, .talks = "389-390"},
+    {.kind = "obj_npc_barrier_facility_soldier_2", .face = red, .seen = {{.story = from(9)}}, .at_once = true,
+     .talks = {
+        {{.story = below(13)}, "389-390"}, {{.story = below(18)}, "794-795"}, {{}, "1363-1364"}}},
+};
+// clang-format on
+struct Changing : Townsperson {
+    void step() override {
+        static constexpr Sprite tiers[] = {"spr_avirell_side", "spr_avirell_side_ex", "spr_avirell_side_zx"};
+        constexpr int aims = 2;  // the picture on which a gun is up
+        if (is("obj_avirell_npc")) sprite = tiers[difficulty_tier()];
+        if (sprite == "spr_soldier_red_gunpose_down") rate = frame < aims;
+        Townsperson::step();
+    }
+};
+const Talkers here(people), others(changing, row<Changing>({}));
+}
