@@ -124,7 +124,7 @@ Picture draw_vine(const Sprite& s) {  // waits right of the lane, whips through 
     for (int i = 0; i <= 20; ++i) {
         const double t = i / 20.0, at = t * 4.999;
         const Point a = coiled[int(at)], b = coiled[int(at) + 1];
-        const Point rest = mix(a, b, at - int(at)), far{66 - 138 * t, 10 - 50 * t * (1 - t) - 13 * t + (s.frame == 5 ? 1.5 : s.frame == 6 ? -1.5 : 0) * maths::sin(9 * t)};
+        const Point rest = mix(a, b, at - int(at)), far{66 - 138 * t, 10 - 36 * t * (1 - t) - 9 * t + (s.frame == 5 ? 1.5 : s.frame == 6 ? -1.5 : 0) * maths::sin(9 * t)};
         const Point p = mix({rest.x - std::min(0.0, out) * 60 * t, rest.y}, far, whip);
         stalk.push_back({p.x, p.y, 4.4 - 2.8 * t});
     }

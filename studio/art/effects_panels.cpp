@@ -54,6 +54,18 @@ Picture draw_necro_wave(const Sprite& s) {  // all nine, from the right column t
     return d.picture;
 }
 
+Picture draw_chaos_wave(const Sprite& s) {  // all nine, or one column
+    Drawing d = s.drawing();
+    for (int number = 1; number < 10; ++number) {
+        const Point at = cell(number);
+        if (s.width < 60 && at.x != 0) continue;
+        if (s.frame < 7) danger(d, at);
+        else if (s.frame < 10) panel_fire(d, at, Ramp::violet, s.frame == 7 ? 34 : 20, s.frame);
+        else embers(d, at, 16, Ramp::violet, (s.frame - 9) / 3.0);
+    }
+    return d.picture;
+}
+
 // ---- On two by two ----
 Picture draw_plasma(const Sprite& s) {
     const Ramp ramp = s.says("kaprosaur") ? Ramp::green : Ramp::violet;
@@ -394,7 +406,7 @@ Picture draw_judgement(const Sprite& s) {  // a line opens to a shaft, an eye lo
             d.line({x, y}, {x * 1.1, y + 12}, i % 2 ? steel5 : of(ramp, 5));
         }
     if (s.frame > 2 && s.frame < 12) {
-        const double lid = fails ? 0.42 : s.frame < 5 ? 0.25 * (s.frame - 2) : s.frame > 10 ? 0.4 : 1, y = -86, w = 22, h = 12 * lid;
+        const double lid = fails ? 0.42 : s.frame < 5 ? 0.25 * (s.frame - 2) : s.frame > 10 ? 0.4 : 1, y = -58, w = 22, h = 12 * lid;
         const bool shines = s.frame == 8 && !fails;
         Drawing own = layer(d);
         own.part(flat(steel5), smooth({{-w, y}, {-w * 0.5, y - h * 0.8}, {0, y - h}, {w * 0.5, y - h * 0.8}, {w, y}, {w * 0.5, y + h * 0.8}, {0, y + h}, {-w * 0.5, y + h * 0.8}}));
@@ -410,6 +422,7 @@ Picture draw_judgement(const Sprite& s) {  // a line opens to a shaft, an eye lo
 const Family panels("struck panels", {
                                          {"spr_necro_blast_*", draw_necro_shape},
                                          {"spr_necro_blast", draw_necro_wave},
+                                         {"spr_ultimate_chaos*", draw_chaos_wave},
                                          {"spr_particle_4_panel*", draw_plasma},
                                          {"spr_particle_4_panel_kerberos", draw_warning_cracks},
                                          {"spr_lava_field_*", draw_lava},

@@ -64,14 +64,16 @@ Picture draw_thrown_moon(const Sprite& s) {  // gathers out of dust; then it tur
 
 // ---- Fists ----
 Picture draw_punch(const Sprite& s) {  // the arm runs out into speed; then the fist is flat against a star
-    const Colour c = s.says("clone") ? blue3 : s.says("knuckle") ? gold3 : violet3;
-    const double r = s.height * 0.31, t = (s.frame + 0.5) / s.frames;
+    const Colour c = s.says("clone") ? blue3 : violet3;
+    const bool meets = s.says("phase");  // two of them, mirrored, in the middle of the foe
+    const double r = s.height * (meets ? 0.27 : 0.31), t = (s.frame + 0.5) / s.frames;
     Drawing d = s.drawing();
-    const Point front{r * 0.8, 0};
+    const Point front{meets ? 0 : r * 0.8, 0};
     if (t < 0.66) {
-        for (int i = 0; i < 4; ++i) d.line({-r * 1.5, -r * 0.5 + r * 0.34 * i}, {-r * 1.5 - 4 - (i * 5 + s.frame * 3) % 7, -r * 0.5 + r * 0.34 * i}, of(ramp(c), 5));
+        const double x = meets ? -r * (1.5 - 0.6 * t) : r * 0.1;
+        for (int i = 0; i < 4; ++i) d.line({x - r * 1.5, -r * 0.5 + r * 0.34 * i}, {x - r * 1.5 - 4 - (i * 5 + s.frame * 3) % 7, -r * 0.5 + r * 0.34 * i}, of(ramp(c), 5));
         Drawing own = layer(d);
-        fist(own, {r * 0.1, 0}, r, c);
+        fist(own, {x, 0}, r, c);
         put(d, own.finish());
     } else if (t < 0.86) {
         flash(d, {front.x, 0}, s.height / 2.0 - 1, ramp(c), 10 * s.frame);
@@ -83,6 +85,14 @@ Picture draw_punch(const Sprite& s) {  // the arm runs out into speed; then the 
         threads(d, {front.x - r, 0}, {front.x + r, 0}, r * 0.6, ramp(c), s.frame == s.frames - 1);
     }
     return s.says("clone") ? mirrored(d.picture) : d.picture;
+}
+Picture draw_hanging_fist(const Sprite& s) {  // over the foe, about to fall
+    Drawing d = s.drawing();
+    for (int i = 0; i < 4; ++i) d.line({-4.5 + 3 * i, -11}, {-4.5 + 3 * i, -14.0 - (i * 5 + s.frame) % 3}, gold5);
+    Drawing own = layer(d);
+    fist(own, {0, 3}, 10, gold3, 90);
+    put(d, own.finish());
+    return d.picture;
 }
 Picture draw_propulsion(const Sprite& s) {  // from above, from below, from the upper left
     const double turn = s.number() == 2 ? -90 : s.number() == 3 ? 38 : 90, a = turn * pi / 180;
@@ -283,7 +293,7 @@ const Family skills("skills", {
                                   {"spr_ki_active_skill", draw_comet},
                                   {"spr_hydroball", draw_comet},
                                   {"cosmic_impact_*", draw_thrown_moon},
-                                  {"spr_knuckle", draw_punch},
+                                  {"spr_knuckle", draw_hanging_fist},
                                   {"spr_phase_punch", draw_punch},
                                   {"spr_clone_punch", draw_punch},
                                   {"spr_propulsion_punch*", draw_propulsion},

@@ -229,25 +229,6 @@ Picture draw_dragon(const Sprite& s) {  // answers the call, breathes fire and i
     for (int i = 0; i < 3; ++i) d.part(flat(steel5), at(polygon({{0.3 + 0.16 * i, 0.04}, {0.4 + 0.16 * i, 0.04}, {0.35 + 0.16 * i, 0.17}})));
     return d.finish();
 }
-Picture draw_dark_wave(const Sprite& s) {  // skulls on a rolling cloud
-    const double t = (s.frame + 0.5) / s.frames, here = presence(s, 0.25, 0.8);
-    const Ramp ramp = s.says("x") || s.says("chaos") ? Ramp::violet : Ramp::green;
-    Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
-    const double w = s.width * 0.44 * here, h = s.height * 0.4 * here;
-    Shape cloud;
-    for (int i = 0; i < 9; ++i) {
-        const double a = i * 2 * pi / 9 + t * 3;
-        cloud = cloud + ellipse(w * 0.7 * maths::cos(a), h * 0.7 * maths::sin(a), w * 0.3 + 2, h * 0.34 + 2);
-    }
-    d.part(of(ramp, 2), cloud + ellipse(0, 0, w * 0.8, h * 0.75));
-    d.part(inside(of(ramp, 3)), ellipse(0, 0, w * 0.62, h * 0.55));
-    if (h > 12)
-        for (int i = 0; i < 3; ++i) {
-            const double a = i * 2 * pi / 3 + t * 5;
-            draw_thing(d, w * 0.5 * maths::cos(a), h * 0.42 * maths::sin(a), Sign::skull, steel4, std::min(0.5, h / 60));
-        }
-    return d.finish();
-}
 Picture draw_venom(const Sprite& s) {
     Drawing d(s.width, s.height, {s.width / 2.0, s.height - 4.0});
     const double t = s.phase();
@@ -422,7 +403,6 @@ const Family weapons("weapons", {
                                     {"spr_bshield_*", draw_great_shield},
                                     {"spr_*_eater", draw_eater},
                                     {"spr_dragons_call", draw_dragon},
-                                    {"spr_ultimate_chaos*", draw_dark_wave},
                                     {"spr_venom_*", draw_venom},
                                     {"spr_zx_aura", draw_aura},
                                     {"spr_nebula_grenade_effect", draw_aura},

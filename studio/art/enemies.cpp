@@ -251,7 +251,8 @@ Picture act(const Scene& scene, const Sprite& s) {
     f.bend = stance(move == Move::attack ? 0 : f.t, move == Move::hurt ? 0.8 + f.wave(0.2) : f.back, f.hit, 40);
     if (move == Move::down) f.bend = [t = f.wave(0.4)](Point p) {  // on the knees, head hanging
         const double up = std::max(0.0, -p.y / 40);
-        return Point{p.x * 1.06 - 9 * up * up, p.y * (0.74 - 0.01 * t)};
+        const double y = p.y > -10 ? p.y * 0.42 : p.y + 5.8;  // the shins lie on the floor
+        return Point{p.x * (p.y > -7 ? 1.3 : 1) - 7 * up * up, y * (0.94 - 0.012 * t)};
     };
     if (move == Move::lying) f.bend = [](Point p) { return Point{-p.y - 19, p.x * 0.72 - 4.4}; };
     const double away = move == Move::enter ? 1 - share : move == Move::dash ? share : 0;
