@@ -54,6 +54,22 @@ Picture sunset(const Sprite& s) {
     return p;
 }
 
+// Over the red town, when all is over.
+Picture night(const Sprite& s) {
+    Picture p(s.width, s.height, night1);
+    for (int x = 0; x < s.width; ++x) {
+        const int first = int(s.height * 0.42 + 7 * maths::sin(x * 0.02)), second = int(s.height * 0.74 + 5 * maths::sin(x * 0.031 + 2));
+        p.rect(x, first, 1, second - first, night2), p.rect(x, second, 1, s.height - second, violet1);
+    }
+    Dice dice("night");
+    for (int i = 0; i < s.width * s.height / 420; ++i) {
+        const int x = dice.pick(s.width), y = dice.pick(s.height), size = dice.pick(24);
+        if (size == 0) p.rect(x - 1, y, 3, 1, steel3), p.rect(x, y - 1, 1, 3, steel3);
+        p.dot(x, y, size < 4 ? steel5 : size < 12 ? steel3 : night5);
+    }
+    return p;
+}
+
 // An arch of layered rock over a hall: it hides both upper corners.
 Picture arch(const Sprite& s) {
     Picture p(s.width, s.height);
@@ -114,6 +130,7 @@ Picture floor_number(const Sprite& s) {  // lit, beside lifts and doors
 
 const Family backdrops("backdrops", {{"bg_phantom_realm", phantom_void},
                                      {"prop_sunset_sky", sunset},
+                                     {"bg_vivizavaru_night", night},
                                      {"prop_cove_shallows", shallows},
                                      {"spr_floor_number", floor_number},
                                      {"spr_loot_area_3_overlay", arch}});

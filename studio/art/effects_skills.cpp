@@ -145,7 +145,7 @@ Picture draw_holo_sword(const Sprite& s) {  // hilt at the origin; a gleam runs 
 Picture draw_chain(const Sprite& s) {  // twelve links fly in, close round the body, pull tight
     const int which = std::max(1, s.number());
     const double t = s.frame < 4 ? s.frame / 4.0 : 1, r = s.frame < 4 ? 46 - 14 * t : s.frame < 8 ? 32 - 2.0 * (s.frame - 4) : 21;
-    const double flatness = which == 3 ? 0.28 : 0.36, slant = which == 3 ? 0 : which == 2 ? 32 : -32, y = which == 3 ? 22 : 0;
+    const double flatness = which == 3 ? 0.28 : 0.36, slant = which == 3 ? 0 : which == 2 ? 32 : -32, y = which == 3 ? 18 : 0;
     Drawing d = s.drawing();
     Drawing own = layer(d);
     for (int i = 0; i < 12; ++i) {

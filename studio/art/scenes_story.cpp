@@ -51,6 +51,7 @@ Picture moon_ground(Picture p, int left, int top, int wide) {  // its curve, and
     p.paste(d.picture, 0, 0);
     return p;
 }
+Picture moon_below(const Sprite& s) { return moon_ground(Picture(s.width, s.height), 0, 9, s.width); }
 Picture sky(const Sprite& s) { return sprite_art("spr_stars_beyond", s.width, s.height, s.x, s.y, 0, 1); }
 
 Picture belly(const Sprite& s) {  // the station from below, falling, over all the upper half; then saved
@@ -203,6 +204,21 @@ Picture fading(const Sprite& s) {  // feet, then the dress become sparks; the fa
             if (gone < luck) p.dot(x, y, c);
             else if (luck > 0.72 && gone < 2.4) p.dot(x, y - int(gone * 2), luck > 0.9 ? steel5 : luck > 0.8 ? gold5 : gold4);
         }
+    return p;
+}
+Picture long_shadow(const Sprite& s) {  // away from a low sun: to the left, straight down, to the right
+    Drawing d = s.drawing();
+    const double lean = 9.0 * (s.frame - 1);
+    d.part(flat(glass(earth2)), polygon({{-7, 0}, {7, 0}, {6 + lean, 27}, {lean, 34}, {-6 + lean, 27}}));
+    return d.picture;
+}
+Picture lane_of_light(const Sprite& s) {  // from the sun over the ground; its rim is broken
+    Picture p(s.width, s.height);
+    Dice dice("lane");
+    for (int y = 0; y < s.height; y += 3) {
+        const int half = 34 + y / 2, left = dice.pick(12), right = dice.pick(12);
+        p.rect(s.x - half - left, y, 2 * half + left + right, 3, veil(gold5));
+    }
     return p;
 }
 Picture shell_bursts(const Sprite& s) {  // a white core, a violet shell
@@ -392,6 +408,7 @@ Picture cracked_mask(const Sprite& s) {  // one eye is his
 const Family story("story scenes", {
                                        {"spr_murk_dash*", comet},
                                        {"spr_vss_outside", belly},
+                                       {"spr_vss_outside_moon", moon_below},
                                        {"astro_scene", falling_station},
                                        {"spr_bm_moleculoid_orbs", seal},
                                        {"spr_bm_moleculoid_dead", dead_moleculoid},
@@ -400,6 +417,8 @@ const Family story("story scenes", {
                                        {"spr_*_plasma", plasma},
                                        {"spr_*_shield_up", shield_up},
                                        {"spr_dizi_fade_*", fading},
+                                       {"spr_sunset_shadow", long_shadow},
+                                       {"spr_sunset_lane", lane_of_light},
                                        {"spr_particle_sunset_explosion", shell_bursts},
                                        {"spr_radial", thin_ring},
                                        {"spr_prison_dereze*", captive},

@@ -88,7 +88,7 @@ Picture hovercraft(const Sprite& s) {
     }
     if (wreck) {  // one fin beside it, cracks, a last thread of smoke
         d.bend = nullptr;
-        d.part(of(r, 2), polygon({{24, 0}, {42, -3}, {39, 3}, {26, 4}}));
+        d.part(of(r, 2), polygon({{22, 0}, {40, -3}, {37, 3}, {24, 4}}));
         d.line({-22, -15}, {-14, -9}, night2), d.line({-14, -9}, {-16, -5}, night2), d.line({14, -16}, {19, -9}, night2);
     }
     return grounded(d, 9, 4);

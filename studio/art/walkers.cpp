@@ -72,7 +72,7 @@ Picture flyer(const Sprite& s) {
 
 // Sizes of people in the catalogue that no other family knows by name.
 Picture anybody(const Sprite& s) {
-    if (s.width != 26 || s.height != 30) return {};
+    if (s.width != 26 || (s.height != 30 && s.height != 34)) return {};  // the higher ones wear a bun
     for (const char* thing : {"laser", "warning", "tank", "particle", "boundary", "avirell", "grimrock", "moleculoid"})
         if (s.name.find(thing) != std::string::npos) return {};
     return walker(s);
