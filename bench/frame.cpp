@@ -29,6 +29,12 @@ void walkers_among_walls(benchmark::State& state) {
     for (const Handle one : everything()) destroy(one);
     run_frame();
     const Vec size = room_size();
+    const auto outer = [&](double x, double y, double width, double height) {  // nobody leaves
+        Instance& wall = *create("obj_wall", x, y);
+        wall.zone_width = width, wall.zone_height = height;
+    };
+    outer(0, size.y / 2, 32, size.y), outer(size.x, size.y / 2, 32, size.y);
+    outer(size.x / 2, 0, size.x, 32), outer(size.x / 2, size.y, size.x, 32);
     for (int i = 0; i < 300; ++i) {
         Instance& wall = *create("obj_wall", rng.real(0, size.x), rng.real(0, size.y));
         wall.zone_width = 16 * rng.whole(1, 6), wall.zone_height = 16 * rng.whole(1, 3);
@@ -43,7 +49,7 @@ void walkers_among_walls(benchmark::State& state) {
     }
     for (int i = 0; i < 60; ++i) run_frame();
     for (auto _ : state) run_frame();
-    set(state, 50);
+    set(state, 40);
 }
 BENCHMARK(walkers_among_walls)
     ->Name("a frame of 400 walkers among 300 walls")

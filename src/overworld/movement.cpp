@@ -18,31 +18,44 @@ double stride() {
 namespace {
 constexpr int most_attempts = 4;
 
-bool attempt(Instance& who, double way, double step, Kind wall, int count) {
-    if (count > most_attempts) return false;
-    const Vec ahead = along(step, way), target{who.x + ahead.x, who.y + ahead.y};
+// Which way is a vector of length 1, so that nobody asks for its sine again.
+bool attempt(Instance& who, Vec way, double step, Kind wall) {
+    Vec target{who.x + step * way.x, who.y + step * way.y};
     if (!blocked(who, target.x, target.y, wall)) {
         who.x = target.x;
         who.y = target.y;
         return false;
     }
-    // Probes beside the target, nearer ones first, the left hand before the right.
-    const Vec left = along(1, way + 90 < 360 ? way + 90 : way - 270);
     const int last = static_cast<int>(step * 3.7320508) + 1;  // there the probe lies 75 degrees off
-    for (int d = 1; d <= last; ++d)
-        for (const int side : {d, -d}) {
-            const Vec probe{target.x + side * left.x, target.y + side * left.y};
-            if (!blocked(who, probe.x, probe.y, wall))
-                return attempt(who, direction({probe.x - who.x, probe.y - who.y}), step, wall, count + 1);
+    const Around around(who, 2 * step + last + 1, wall);
+    for (int count = 1; count <= most_attempts; ++count) {
+        // Probes beside the target, nearer ones first, the left hand before the right.
+        const auto free = [&]() -> Vec {
+            for (int d = 1; d <= last; ++d)
+                for (const int side : {d, -d}) {
+                    const Vec probe{target.x + side * way.y, target.y - side * way.x};
+                    if (!around.blocked(probe.x, probe.y)) return probe;
+                }
+            return {who.x, who.y};
+        }();
+        if (free == Vec{who.x, who.y}) {
+            for (double gone = 1; gone <= step && !around.blocked(who.x + way.x, who.y + way.y); ++gone)
+                who.x += way.x, who.y += way.y;
+            return true;
         }
-    const Vec pixel = along(1, way);
-    for (double gone = 1; gone <= step && !blocked(who, who.x + pixel.x, who.y + pixel.y, wall); ++gone)
-        who.x += pixel.x, who.y += pixel.y;
-    return true;
+        if (count == most_attempts) return false;
+        way = with_length(free - Vec{who.x, who.y}, 1);
+        target = {who.x + step * way.x, who.y + step * way.y};
+        if (around.blocked(target.x, target.y)) continue;
+        who.x = target.x;
+        who.y = target.y;
+        return false;
+    }
+    return false;
 }
 }
 
 bool move(Instance& who, double way, double speed, Kind wall) {
     if (way < 0 || speed == 0 || (controller && controller->quit != 0)) return false;
-    return attempt(who, way, speed * stride(), wall, 1);
+    return attempt(who, along(1, way), speed * stride(), wall);
 }

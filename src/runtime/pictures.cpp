@@ -5,8 +5,14 @@
 #include <algorithm>
 #include <array>
 #include <chrono>
+#include <condition_variable>
 #include <cstring>
+#include <deque>
+#include <functional>
 #include <future>
+#include <map>
+#include <memory>
+#include <mutex>
 #include <unordered_map>
 #include <utility>
 #include <vector>
@@ -31,10 +37,9 @@ struct Strip {
     std::uint64_t used = 0;
 };
 std::unordered_map<std::uint32_t, Strip> strips;
-std::unordered_map<std::uint32_t, std::future<Strip>> ahead;  // large ones, read before they are needed
 std::unordered_map<std::uint64_t, Image> tinted;
-std::unordered_map<std::string, Image> sheets;
-std::uint64_t clock_now = 0;
+std::unordered_map<std::string, Strip> sheets;
+std::uint64_t clock_now = 0, last_entry = 0;  // how many pictures were painted
 
 // A blot in a colour of its own: something stands here, its picture does not exist yet.
 pixman_image_t* stand_in(const std::string& name, int width, int height, int frames) {
@@ -72,6 +77,85 @@ Strip read_strip(Sprite sprite) {
     }
     return strip;
 }
+Strip read_sheet(const std::string& name) {
+    const auto file = files::find("tiles/" + name);
+    Strip sheet;
+    sheet.whole = Image(file.empty() ? nullptr : load_png(file.string()));
+    if (!sheet.whole.it) log_once("cannot read the tiles " + name);
+    return sheet;
+}
+
+// Reads what will be painted soon, on threads that live as long as there is something to read.
+class Reader {
+  public:
+    using Job = std::function<Strip()>;
+    using Read = std::unique_ptr<Strip>;
+
+    void want(const std::string& name, Job job) {
+        const std::lock_guard lock(door_);
+        if (!pages_.try_emplace(name).second) return;
+        waiting_.emplace_back(name, std::move(job));
+        if (reading_ == most) return;
+        std::erase_if(threads_, [](auto& one) { return one.wait_for(std::chrono::seconds(0)) == std::future_status::ready; });
+        ++reading_;
+        threads_.push_back(std::async(std::launch::async, [this] { read(); }));
+    }
+    // What was read, if anybody has begun with it.
+    Read take(const std::string& name) {
+        std::unique_lock lock(door_);
+        const auto at = pages_.find(name);
+        if (at == pages_.end()) return {};
+        done_.wait(lock, [&] { return !at->second.begun || at->second.strip; });
+        Read strip = std::move(at->second.strip);
+        pages_.erase(at);
+        std::erase_if(waiting_, [&](const auto& one) { return one.first == name; });
+        return strip;
+    }
+    void forget() {  // what nobody has painted since the last time
+        const std::lock_guard lock(door_);
+        for (auto at = pages_.begin(); at != pages_.end();)
+            at = std::exchange(at->second.old, true) && at->second.strip ? pages_.erase(at) : std::next(at);
+    }
+    void stop() {
+        {
+            const std::lock_guard lock(door_);
+            waiting_.clear();
+        }
+        threads_.clear();  // waits for them
+        pages_.clear();
+    }
+
+  private:
+    static constexpr int most = 3;
+    struct Page {
+        bool begun = false, old = false;
+        Read strip = {};
+    };
+    void read() {
+        std::unique_lock lock(door_);
+        while (!waiting_.empty()) {
+            const auto [name, job] = std::move(waiting_.front());
+            waiting_.pop_front();
+            Page& page = pages_[name];  // stays where it is, whoever else comes or goes
+            page.begun = true;
+            lock.unlock();
+            Read strip = std::make_unique<Strip>(job());
+            lock.lock();
+            page.strip = std::move(strip);
+            done_.notify_all();
+        }
+        --reading_;
+        lock.unlock();
+        SDL_TLSCleanup();  // its notes on this thread, which only SDL's own threads clear up
+    }
+    std::mutex door_;
+    std::condition_variable done_;
+    std::map<std::string, Page> pages_;
+    std::deque<std::pair<std::string, Job>> waiting_;
+    std::vector<std::future<void>> threads_;
+    int reading_ = 0;
+};
+Reader reader;
 
 Image tint_copy(pixman_image_t* from, std::uint32_t tint) {
     const int width = pixman_image_get_width(from), height = pixman_image_get_height(from);
@@ -165,8 +249,8 @@ bool save_png(const std::string& file, pixman_image_t* image) {
 pixman_image_t* picture(Sprite sprite, int frame, std::uint32_t tint) {
     auto at = strips.find(sprite.hash);
     if (at == strips.end()) {
-        const auto begun = ahead.extract(sprite.hash);
-        at = strips.emplace(sprite.hash, begun ? begun.mapped().get() : read_strip(sprite)).first;
+        auto read = reader.take(sprite.text());
+        at = strips.emplace(sprite.hash, read ? std::move(*read) : read_strip(sprite)).first;
     }
     at->second.used = ++clock_now;
     const int count = static_cast<int>(at->second.frames.size());
@@ -182,34 +266,25 @@ pixman_image_t* picture(Sprite sprite, int frame, std::uint32_t tint) {
 pixman_image_t* tile_sheet(const std::string& name) {
     const auto [at, fresh] = sheets.try_emplace(name);
     if (fresh) {
-        const auto file = files::find("tiles/" + name);
-        at->second = Image(file.empty() ? nullptr : load_png(file.string()));
-        if (!at->second.it) log_once("cannot read the tiles " + name);
+        auto read = reader.take(name);
+        at->second = read ? std::move(*read) : read_sheet(name);
     }
-    return at->second.it;
+    return at->second.whole.it;
 }
+static bool watched() { return clock_now > last_entry; }
 void read_ahead(Sprite sprite) {
-    const SpriteInfo& look = info(sprite);
-    const bool large = look.width * look.height * look.frames > 300'000;
-    if (!large || clock_now == 0 || strips.contains(sprite.hash) || ahead.contains(sprite.hash)) return;
-    ahead[sprite.hash] = std::async(std::launch::async, [sprite] {
-        Strip strip = read_strip(sprite);
-        SDL_TLSCleanup();  // its notes on this thread, which only SDL's own threads clear up
-        return strip;
-    });
+    if (!watched() || !sprite || strips.contains(sprite.hash)) return;
+    reader.want(sprite.text(), [sprite] { return read_strip(sprite); });
 }
+void read_tiles_ahead(const std::string& name) {
+    if (!watched() || sheets.contains(name)) return;
+    reader.want(name, [name] { return read_sheet(name); });
+}
+void stop_reading() { reader.stop(); }
 void forget_pictures() {
-    for (auto at = ahead.begin(); at != ahead.end();) {  // what nobody painted ages like all others
-        if (at->second.wait_for(std::chrono::seconds(0)) != std::future_status::ready) {
-            ++at;
-            continue;
-        }
-        strips.emplace(at->first, at->second.get()).first->second.used = clock_now;
-        at = ahead.erase(at);
-    }
-    static std::uint64_t before = 0;
-    std::erase_if(strips, [since = before](const auto& entry) { return entry.second.used < since; });
-    before = clock_now;
+    std::erase_if(strips, [since = last_entry](const auto& entry) { return entry.second.used < since; });
+    reader.forget();
+    last_entry = clock_now;
     tinted.clear();
     if (sheets.size() > 4) sheets.clear();
 }

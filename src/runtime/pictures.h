@@ -11,5 +11,8 @@ pixman_image_t* picture(Sprite sprite, int frame, std::uint32_t tint = 0xffffff)
 pixman_image_t* tile_sheet(const std::string& name);
 pixman_image_t* load_png(const std::string& file);  // none if it cannot be read
 bool save_png(const std::string& file, pixman_image_t* image);
-void read_ahead(Sprite sprite);  // in the background, if it is a large one and somebody looks at all
+// In the background, if somebody looks at all.
+void read_ahead(Sprite sprite);
+void read_tiles_ahead(const std::string& name);
+void stop_reading();     // and wait until nobody reads any more: before names and files are gone
 void forget_pictures();          // all that were not painted for a while

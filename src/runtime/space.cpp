@@ -36,9 +36,6 @@ bool apart(const std::array<Vec, 4>& a, const std::array<Vec, 4>& b) {
     }
     return false;
 }
-bool over(const Box& a, const Box& b) {
-    return a.left < b.right && b.left < a.right && a.top < b.bottom && b.top < a.bottom;
-}
 }
 
 Box box_at(const Instance& it, double x, double y) {

@@ -481,13 +481,39 @@ bool blocked(const Instance& it, double x, double y, Kind kind) {
     return world.touching(it, x, y, kind, true) != nullptr;
 }
 
+Around::Around(const Instance& it, double reach, Kind kind) : it_(it), kind_(kind), own_(box_at(it, 0, 0)) {
+    const Box area{it.x + own_.left - reach, it.y + own_.top - reach, it.x + own_.right + reach,
+                   it.y + own_.bottom + reach};
+    const auto add = [&](const Instance& other, const Box& box) {
+        if (&other == &it || box.empty() || !over(area, box)) return;
+        if (count_ < all_.size()) all_[count_] = {box, &other};
+        ++count_;
+    };
+    const World::Family& family = world.family(kind);
+    if (family.space)
+        family.space->near(area, add);
+    else
+        for (const Instance* one : family.members)
+            if (one) add(*one, box_at(*one, one->x, one->y));
+}
+bool Around::blocked(double x, double y) const {
+    if (count_ > all_.size()) return ::blocked(it_, x, y, kind_);
+    const Box mine{x + own_.left, y + own_.top, x + own_.right, y + own_.bottom};
+    return std::any_of(all_.begin(), all_.begin() + static_cast<std::ptrdiff_t>(count_), [&](const auto& one) {
+        return over(mine, one.first) && ((it_.angle == 0 && one.second->angle == 0) || meet(it_, x, y, *one.second));
+    });
+}
+
 // ---- rooms
 
 RoomName room() { return world.room; }
 Vec room_size() { return {double(world.map->width), double(world.map->height)}; }
 void go_to(RoomName room) {
     world.wanted = room;
-    for (const Placed& one : map_of(room).placed) read_ahead(info(one.kind).sprite);
+    const Map& next = map_of(room);
+    for (const TileSet& one : next.sets) read_tiles_ahead(one.picture);
+    for (const Placed& one : next.placed)
+        if (one.visible) read_ahead(info(one.kind).sprite);
 }
 RoomName requested_room() { return world.wanted; }
 void enter_now(RoomName room) { world.enter(room); }
@@ -539,6 +565,7 @@ void run_frame() {
 void draw_frame(Painter& painter) { world.draw(painter); }
 
 void clear_world() {
+    stop_reading();
     world = World{};
     view = {};
     missed = 0;

@@ -1,4 +1,5 @@
 #pragma once
+#include <array>
 #include <functional>
 #include <memory>
 #include <new>
@@ -93,6 +94,19 @@ Box box_of(const Instance& it);
 bool overlap(const Instance& a, const Instance& b);
 Instance* touched(const Instance& it, double x, double y, Kind kind);  // the oldest one of this kind, were it there
 bool blocked(const Instance& it, double x, double y, Kind kind);       // is there any?
+// The same for many places within reach of where it stands, searched once.
+class Around {
+  public:
+    Around(const Instance& it, double reach, Kind kind);
+    bool blocked(double x, double y) const;
+
+  private:
+    const Instance& it_;
+    Kind kind_;
+    Box own_;
+    std::size_t count_ = 0;  // more than fit: asks the whole room
+    std::array<std::pair<Box, const Instance*>, 16> all_;
+};
 bool covers(const Instance& it, double x, double y);
 
 // ---- rooms, layers, view
