@@ -72,6 +72,17 @@ unsigned wanted() {
     return 0;
 }
 
+static bool sealed(Who who, int skill) { return std::ranges::count(battle.fight.of[who].sealed, skill) > 0; }
+static int first_free(Who who) {  // -1: all skills are sealed
+    for (int one = 0; one < skills; ++one)
+        if (game.skill_level[who][static_cast<std::size_t>(one)] > 0 && !sealed(who, one)) return one;
+    return -1;
+}
+static unsigned to_cell(int now, int wish) {  // of a grid, ten to a row
+    if (now / 10 != wish / 10) return bit(now < wish ? Button::down : Button::up);
+    return bit(now < wish ? Button::right : now > wish ? Button::left : Button::a);
+}
+
 unsigned commands() {
     if (hint.shown) return tap(bit(Button::a));
     if (battle.turn.prompt) return tap(battle.turn.prompt->wants());
@@ -79,9 +90,16 @@ unsigned commands() {
         case State::command:
         case State::command_2: {
             const Who who = battle.hers() ? her : him;
-            const bool charge = game.party[who].sp < cost_of(who, battle.fight.of[who].skill);
+            const bool charge = first_free(who) < 0 || game.party[who].sp < cost_of(who, battle.fight.of[who].skill);
             if (charge != (battle.round.of[who].row == 1)) return tap(bit(charge ? Button::down : Button::up));
             return tap(bit(Button::a));
+        }
+        case State::skills:
+        case State::skills_2: {
+            const Who who = battle.hers() ? her : him;
+            const int now = battle.fight.of[who].skill, free = first_free(who);
+            if (!sealed(who, now)) return tap(bit(Button::a));
+            return tap(free < 0 ? bit(Button::b) : to_cell(now, free));
         }
         case State::items:
         case State::use:
@@ -160,14 +178,16 @@ class Hand {
         switch (hint.shown ? State::none : battle.state) {
             case State::command:
             case State::command_2: {
-                const int row = food >= 0 ? 2 : game.party[who].sp < cost_of(who, best_skill(who)) ? 1 : 0;
+                const int best = best_skill(who);
+                const int row = food >= 0 ? 2 : best < 0 || game.party[who].sp < cost_of(who, best) ? 1 : 0;
                 const int now = battle.round.of[who].row;
                 return bit(row > now ? Button::down : row < now ? Button::up : Button::a);
             }
             case State::skills:
             case State::skills_2: {
                 if (!battle.arrived(HudPanel::skills) || flag(flags::first_fight) < 2) return bit(Button::a);
-                return to_cell(battle.fight.of[who].skill, best_skill(who));
+                const int best = best_skill(who);
+                return best < 0 ? bit(Button::b) : to_cell(battle.fight.of[who].skill, best);
             }
             case State::items:
             case State::items_2:
@@ -184,16 +204,11 @@ class Hand {
                 return bit(Button::a);
         }
     }
-    static unsigned to_cell(int now, int wish) {  // of a grid, ten to a row
-        if (now / 10 != wish / 10) return bit(now < wish ? Button::down : Button::up);
-        return bit(now < wish ? Button::right : now > wish ? Button::left : Button::a);
-    }
     int best_skill(Who who) const {
-        const auto& sealed = battle.fight.of[who].sealed;
-        int best = 0;
+        int best = -1;
         double most = -1;
         for (int one = 0; one < skills; ++one) {
-            if (game.skill_level[who][static_cast<std::size_t>(one)] == 0 || std::ranges::count(sealed, one)) continue;
+            if (game.skill_level[who][static_cast<std::size_t>(one)] == 0 || sealed(who, one)) continue;
             if (!of_.strong_skills) return one;
             const double worth = game.party[who].sp < cost_of(who, one) ? -0.5 : power_of(who, one);
             if (worth > most) most = worth, best = one;

@@ -1,11 +1,13 @@
 #include "battle/attacks/dodge_box.h"
+#include "battle/attacks/seals.h"
+#include "core/settings.h"
+#include "runtime/paint.h"
 #include "runtime/random.h"
+#include "runtime/world.h"
 
 namespace {
 constexpr double edge = DodgeBox::half + 8;
-void lift_seals() {
-    for (OfFight& one : battle.fight.of) one.sealed = {-1, -1, -1};
-}
+constexpr Tiers<Sprite> sideways = "spr_chaos_side_idle", raises = "spr_chaos_attack";
 
 // Orbs grow at the box's edge, two or three at a time, and leave a way between them.
 Script<> quantum_flurry(Attacker& t) {
@@ -69,9 +71,116 @@ Script<> quantum(Attacker& t) {
     lift_seals();
     co_await play_in_the_box(t, quantum_flurry);
 }
-const Types types{row<Orb>("obj_bullet_saros2"), row<Wall>("obj_bullet_saros_wall")};
+
+// Six pulses leave the orb. A picture tells from the start which of them are real.
+constexpr std::array<std::array<bool, 6>, 4> real_pulses{{{1, 0, 0, 1, 0, 0}, {0, 1, 0, 1, 0, 1}, {0, 0, 1, 0, 0, 1}, {1, 0, 0, 0, 1, 0}}};
+struct ChaosOrb : Instance {
+    int pattern = 0;
+    void draw_screen(Painter& paint) const override {
+        const bool latin = settings.language == 1 || settings.language == 2;
+        paint.sprite(latin ? Sprite("spr_rw_viriv_blank") : Sprite("spr_rw_viriv"), pattern, 160, 120);
+    }
+};
+struct Pulse : Instance {  // a ring that widens past everybody
+    double growth = 0;
+    bool real = false;
+    void start() override { xscale = yscale = 0; }
+    void step() override {
+        constexpr double radius = 60, widest = 2.6, fades = 2.2;
+        xscale = yscale = xscale + growth;
+        if (xscale >= widest || battle.enemy() < 0) return destroy(*this);
+        if (xscale > fades) alpha = (widest - xscale) / (widest - fades);
+        const Attacker by{battle.enemy(), static_cast<int>(tier_now())};
+        if (!real || x - radius * xscale > by.target().x) return;
+        real = false;
+        by.danger(*this, {});
+    }
+};
+Script<> resonance_wave(Attacker& t) {
+    lift_seals();
+    const int rhythm = t.by(std::array{50, 40, 30});
+    ChaosOrb& orb = create_as<ChaosOrb>("obj_chaos_orb", t.self().x - 42, t.self().y - 16, -6666);
+    const Handle source = orb;
+    const int pattern = orb.pattern = rng.one_of({0, 1, 2, 3});
+    co_await next;
+    sound("snd_photonfield");
+    co_await silent("snd_photonfield");
+    Clock clock{1};
+    for (int i = 0; i < 6; ++i) {
+        co_await clock.at(i == 0 ? 2 : i * rhythm);
+        t.new_wave();
+        const bool real = real_pulses[static_cast<std::size_t>(pattern)][static_cast<std::size_t>(i)];
+        Pulse& pulse = create_as<Pulse>(real ? Kind("obj_radial_chaos_2") : Kind("obj_radial_chaos"), source->x, source->y, -8888);
+        pulse.growth = 3.0 / rhythm;
+        pulse.real = real;
+        if (!real) continue;
+        sound("snd_synth_laser_2");
+        create("obj_battle_screenshake", source->x, source->y, 9999);
+    }
+    co_await clock.at(6 * rhythm);
+    t.new_wave();
+    destroy(source);
+    co_await next;
+    battle.turn.guard = Guard::off;
+}
+
+// Whole columns burst, wave after wave. In the end it is the whole grid, and only a shield helps.
+Script<> ultimate_chaos(Attacker& t) {
+    lift_seals();
+    constexpr unsigned left = column(0), middle = column(1), right = column(2);
+    constexpr unsigned patterns[] = {left,           middle,     right,          left | middle, middle | right, left | right,
+                                     everywhere,     left | middle, middle | right, left | right};
+    constexpr int whole_grid = 10;
+    int pattern = -1;
+    for (int waves = rng.one_of({5, 6, 6, 7, 8}); waves > 0; --waves) {
+        co_await until([&, before = pattern] {
+            pattern = waves == 1 ? whole_grid : rng.whole(0, whole_grid);
+            return waves == 1 || pattern != before;
+        });
+        const unsigned panels = pattern == whole_grid ? everywhere : patterns[pattern];
+        Handle blast;
+        const auto burst = [&](Kind what, int c, Hazard rule) {
+            blast = t.danger(*create(what, t.column(c), t.tile().y, -444), rule);
+            blast->rate = t.by(std::array{0.7, 0.8, 1.0});
+        };
+        if (pattern == whole_grid) {
+            burst("obj_ultimate_chaos", 1, {.live = {7, 9.999}});
+            sound("snd_comet");
+        } else {
+            for (int c = 0; c < 3; ++c)
+                if (panels & column(c)) burst("obj_ultimate_chaos_2", c, {.strikes = column(c), .live = from(7)});
+        }
+        t.warn(panels);
+        co_await until(blast, [](Instance& it) { return it.frame >= 7; });
+        t.warn(nowhere);
+        sound("snd_explosion_2");
+        co_await gone(blast);
+        t.new_wave();
+    }
+}
+Script<> seal_of_chaos(Attacker& t) {
+    battle.turn.swings = true;
+    t.self().pose(t.by(raises), 0, 1);
+    co_await seal_skills(t);
+}
+const Types types{row<Orb>("obj_bullet_saros2"),      row<Wall>("obj_bullet_saros_wall"), row<ChaosOrb>("obj_chaos_orb"),
+                  row<Pulse>("obj_radial_chaos"),     row<Pulse>("obj_radial_chaos_2"),   row<Once>("obj_ultimate_chaos"),
+                  row<Once>("obj_ultimate_chaos_2")};
 const Attacks rows{
-    {.name = "quantum flurry", .power = {100, 125, 250}, .guard = Guard::off, .flows = true, .play = quantum},
+    {.name = "quantum flurry",
+     .power = {100, 125, 250},
+     .guard = Guard::off,
+     .flows = true,
+     .side = sideways,
+     .play = quantum},
+    {.name = "resonance wave", .power = {125, 150, 300}, .flows = true, .side = sideways, .play = resonance_wave},
+    {.name = "ultimate chaos",
+     .power = {150, 225, 450},
+     .field = Field::grid,
+     .floor = {.tile = "obj_poison_tile", .chances = 1},
+     .side = sideways,
+     .play = ultimate_chaos},
+    {.name = "seal of Chaos", .guard = Guard::hidden, .staged = false, .rest = 0, .pose = 3, .play = seal_of_chaos},
     {.name = "chemical flurry",
      .power = {75, 75, 200},
      .guard = Guard::off,

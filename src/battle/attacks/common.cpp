@@ -31,6 +31,16 @@ Script<> out_of_time(Attacker& t) {
     co_await until([] { return game.over; });
 }
 
+Script<> marked_until(Attacker& t, Clock& clock, int time) {
+    co_await until([&] {
+        unsigned panels = nowhere;
+        for (const Hazard& one : battle.turn.hazards)
+            if (one.it) panels |= one.strikes;
+        t.warn(panels);
+        return ++clock.now >= time;
+    });
+}
+
 Script<> burn_lanes(Attacker& t, Kind kind, int safe, Range live, double until_picture) {
     std::array<Handle, 3> beams;
     for (int r = 0; r < 3; ++r) {
@@ -48,10 +58,10 @@ Script<> burn_lanes(Attacker& t, Kind kind, int safe, Range live, double until_p
     co_await reaches(beams[0], until_picture);
     t.calm();
 }
-Script<> blast(Attacker& t, Kind what, int number, Range live) {
+Script<> blast(Attacker& t, Kind what, int number, Range live, bool clash) {
     const int c = (number - 1) % 2, r = number <= 2 ? 1 : 0;
-    Instance& it = *create(what, t.column(c) + 21, t.lane(r + 1), t.tile().depth - 2);
-    const Handle blast = t.danger(it, {.strikes = block(c, r), .live = live});
+    Instance& it = *create(what, t.column(c) + column_width / 2, t.lane(r) + lane_height / 2, t.tile().depth - 2);
+    const Handle blast = t.danger(it, {.strikes = block(c, r), .live = live, .clash = clash});
     t.warn(block(c, r));
     co_await until(blast, [&](Instance& one) { return one.frame > live.low; });
     t.warn(nowhere);

@@ -30,6 +30,8 @@ inline auto played(Handle who) { return reaches(who, info(who->sprite).frames); 
 inline std::size_t tier_now() {
     return battle.enemy() < 0 ? 0 : static_cast<std::size_t>(battle.foes[static_cast<std::size_t>(battle.enemy())].tier());
 }
+// Whatever still comes marks the panels that it will strike, until this time.
+Script<> marked_until(Attacker& t, Clock& clock, int time);
 // How long marked panels blink before they are struck.
 inline int notice(const Attacker& t) { return t.by(std::array{45, 35, 25}); }
 
@@ -39,4 +41,4 @@ Script<> out_of_time(Attacker& t);
 // Beams hold over all lanes but the safe one while the panels blink, 30 frames; then they run up to a picture.
 Script<> burn_lanes(Attacker& t, Kind beam, int safe, Range live, double until_picture);
 // A blast over 2 x 2 panels: block 1 and 2 below, 3 and 4 above, from the left. It is over with its animation.
-Script<> blast(Attacker& t, Kind what, int block, Range live);
+Script<> blast(Attacker& t, Kind what, int block, Range live, bool clash = false);

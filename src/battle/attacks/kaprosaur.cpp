@@ -19,6 +19,8 @@ struct Jaws : Once {
     bool fed = false;
     void step() override {
         const Fighter& member = battle.victim();
+        depth = member.body().depth + (y < member.body().y ? 99 : -99);
+        if (passed(14)) sound_unless_playing("snd_heavy_splash");
         if (fed || !member.up() || !member.body().hurt || battle.enemy() < 0) return;
         fed = true;
         constexpr double heals[] = {30, 50, 70}, most[] = {275, 1275, 4275};
@@ -45,7 +47,6 @@ Script<> draining_bite(Attacker& t) {
         t.warn(bitten);
         co_await until(last, [](Instance& jaws) { return jaws.frame > 10; });
         t.warn(nowhere);
-        sound("snd_heavy_splash");
         co_await gone(last);
         t.new_wave();
     }

@@ -1,5 +1,7 @@
 #include "battle/attacks/dodge_box.h"
+#include "battle/attacks/twins.h"
 #include "runtime/random.h"
+#include "runtime/world.h"
 
 namespace {
 constexpr double spread = 0.7;
@@ -27,8 +29,88 @@ Script<> eternal_flame(Attacker& t) {
     }
     co_await frames(80);
 }
-const Types types{row<Ring>("obj_bullet_ring"), row<Bullet>("obj_bullet_kerberos")};
-const Attacks rows{{.name = "eternal flame",
+
+struct Meteor : Instance {
+    bool strikes = false;
+    void step() override {
+        if (battle.enemy() < 0) return destroy(*this);
+        const Attacker by{battle.enemy(), static_cast<int>(tier_now())};
+        const BattleActor& body = by.target();
+        if (y >= body.y) {
+            sound("snd_darkshot");
+            effect("spr_meteor_impact", x, y, {.depth = -4445, .alpha = 0.8});
+            create("obj_battle_screenshake", x, y, 9999);
+            return destroy(*this);
+        }
+        y += by.by(std::array{6, 8, 10});
+        constexpr double near = 12;
+        if (!strikes || y < body.y - near) return;
+        strikes = false;
+        by.danger(*this, {.pays = Hazard::nothing});
+    }
+};
+Handle meteor(Attacker& t, double x, bool last) {
+    Meteor& it = create_as<Meteor>("kerberos_meteor", x, t.target().y - 160, -4444);
+    it.strikes = last;
+    if (last) t.danger(it, {.touch = true, .damage = 0});  // a shield meets it earlier
+    return it;
+}
+Script<> molten_meteor(Attacker& t) {
+    return marked_strikes(t, {.mark = "meteor_marker",
+                              .behind = 1,
+                              .tempo = {30, 20, 10},
+                              .sound = "snd_fire",
+                              .strike = meteor,
+                              .lands = true});
+}
+
+// Lies on the corners and burns whoever steps there, once.
+struct Lava : Instance {
+    void step() override {
+        if (!battle.turn.dodging || !overlap(*this, battle.victim().body())) return;
+        const Attacker by{battle.enemy(), static_cast<int>(tier_now())};
+        by.strike(50);
+        sound("snd_fire");
+        effect("lava_explosion", x, y, {.depth = by.target().depth - 2});
+        destroy(*this);
+    }
+};
+struct Fountain : Once {
+    void start() override {
+        constexpr double rates[] = {1, 1.25, 1.5};
+        sprite = tier_now() == 0 ? Sprite("spr_lava_field_1") : Sprite("spr_lava_field_2");
+        rate = rates[tier_now()];
+    }
+    void step() override {
+        if (!passed(2)) return;
+        sound("snd_fire");
+        create("obj_battle_screenshake", x, y, 9999);
+    }
+};
+// The ground cracks under four panels, then lava shoots out of it.
+Script<> lava_field(Attacker& t) {
+    int where = rng.whole(1, 4);
+    const int waves = rng.one_of({2, 2, 2, 3, 4});
+    const Range hot = battle.target == her ? between(0, 5) : between(1, 11);
+    co_await frames(60);
+    for (int i = 0; i < waves; ++i) {
+        if (i > 0) where = rng.whole(1, 4), co_await frames(5);
+        co_await blast(t, "obj_particle_4_panel_kerberos", where, from(14));
+        co_await blast(t, "obj_lava_field", where, hot, true);
+        t.new_wave();
+    }
+    co_await frames(30);
+}
+const Types types{row<Ring>("obj_bullet_ring"), row<Bullet>("obj_bullet_kerberos"),          row<Meteor>("kerberos_meteor"),
+                  row<Lava>("obj_lava_tile"),   row<Once>("obj_particle_4_panel_kerberos"), row<Fountain>("obj_lava_field")};
+const Attacks rows{{.name = "molten meteor", .power = {85, 115, 155}, .flows = true, .pose = 2, .play = molten_meteor},
+                   {.name = "lava field",
+                    .power = {120, 240, 360},
+                    .field = Field::grid,
+                    .recovery = 45,
+                    .floor = {.tile = "obj_lava_tile", .always = panels_of({1, 3, 7, 9})},
+                    .play = lava_field},
+                   {.name = "eternal flame",
                     .power = {80, 160, 240},
                     .guard = Guard::off,
                     .flows = true,

@@ -1,5 +1,6 @@
 #include "battle/attacks/dodge_box.h"
 #include "runtime/random.h"
+#include "runtime/world.h"
 
 namespace {
 // Her holo stars fly level, each aimed where the member is as it sets out.
@@ -16,7 +17,96 @@ Script<> holo_flurry(Attacker& t) {
     }
     co_await frames(60);
 }
-const Attacks rows{{.name = "holo flurry",
+
+// Both others send something on a beat, along rows or down columns, in one of three orders.
+constexpr std::array<std::array<int, 5>, 3> orders{{{0, 2, 1, 2, 0}, {2, 1, 0, 2, 1}, {1, 0, 2, 0, 1}}};
+constexpr std::array beats{60, 50, 40};
+constexpr Tiers<Sprite> swings{"spr_rozir_attack", "spr_rozir_attack", "spr_rozir_attack_zx"};
+
+// It spins up beside the grid, flies past the member and back.
+struct Saw : Instance {
+    enum { waits, leaves, returns } way = waits;
+    double speed = 6;
+    void start() override {
+        speed = 6 + static_cast<double>(tier_now());
+        sound("snd_notice");
+    }
+    void animation_end() override {
+        if (way == waits) pose("spr_holostar_buzzsaw", 0, 1);
+    }
+    void step() override {
+        if (battle.enemy() < 0) return destroy(*this);
+        const double left = battle.victim().tile->x - column_width, right = start_x;
+        if (way == waits && sprite == "spr_holostar_buzzsaw" && frame >= 3)
+            fly(leaves, -speed);
+        else if (way == leaves && x <= left)
+            fly(returns, speed);
+        else if (way == returns && x >= right)
+            destroy(*this);
+    }
+    void fly(decltype(way) where, double how) {
+        way = where, hspeed = how;
+        sound("snd_heavy_splash");
+    }
+};
+Script<> buzzsaw(Attacker& t) {
+    t.self().pose(t.by(swings), 0, 1);
+    const auto& order = rng.one_of(orders);
+    Clock clock;
+    for (int wave = 1; wave <= 5; ++wave) {
+        co_await marked_until(t, clock, wave * t.by(beats));
+        t.new_wave();
+        const int r = order[static_cast<std::size_t>(wave - 1)];
+        Instance& saw = *create("obj_buzzsaw", t.tile().x + 3 * column_width, t.lane(r), -t.lane(r));
+        t.danger(saw, {.strikes = row(r), .touch = true, .pays = Hazard::each_hazard, .clash = true, .once = true});
+    }
+    co_await marked_until(t, clock, 7 * t.by(beats));
+    t.new_wave();
+    co_await frames(30);
+    t.new_wave();
+}
+
+// A thin line shows where; then it burns from top to bottom.
+struct Beam : Once {
+    int wait = 0;
+    void step() override {
+        constexpr double thin = 2, wide = 2;
+        if (wait > 0) --wait, frame = std::min(frame, thin);
+        rate = wait > 0 ? 1 : wide;
+    }
+};
+Script<> star_beam(Attacker& t) {
+    t.self().pose(t.by(swings), 0, 1);
+    const auto& order = rng.one_of(orders);
+    Clock clock;
+    for (int wave = 0; wave <= 5; ++wave) {
+        co_await clock.at((wave + 1) * t.by(beats));
+        t.new_wave();
+        const bool wide = wave == 5;
+        const int c = wide ? rng.one_of({0, 1}) : order[static_cast<std::size_t>(wave)];
+        const unsigned panels = wide ? column(c) | column(c + 1) : column(c);
+        Beam& beam = create_as<Beam>(wide ? Kind("obj_rozir_starbeam2") : Kind("obj_rozir_starbeam"),
+                                     t.column(c) + (wide ? 22 : 0), t.tile().y, -1111);
+        beam.wait = t.by(std::array{36, 28, 18});
+        const Handle burns = t.danger(beam, {.strikes = panels, .live = {3, 11.999}});
+        t.warn(panels);
+        co_await until(burns, [&](Instance& it) { return ++clock.now, it.frame >= 3; });
+        t.warn(nowhere);
+        sound("snd_laserbeam");
+    }
+    co_await clock.at(6 * t.by(beats) + 160);
+    t.new_wave();
+    co_await frames(30);
+    t.new_wave();
+}
+const Types types{row<Saw>("obj_buzzsaw"), row<Beam>("obj_rozir_starbeam"), row<Beam>("obj_rozir_starbeam2")};
+const Attacks rows{{.name = "buzzsaw boomerang",
+                    .power = {60, 120, 240},
+                    .field = Field::grid,
+                    .recovery = 45,
+                    .play = buzzsaw},
+                   {.name = "star beam", .power = {50, 100, 230}, .field = Field::grid, .recovery = 45, .play = star_beam},
+                   {.name = "holo flurry",
                     .power = {40, 90, 220},
                     .guard = Guard::off,
                     .flows = true,

@@ -56,8 +56,46 @@ Script<> shield_thrust(Attacker& t) {
     t.new_wave();
     co_await frames(30);
 }
-const Types types{row<Passer>("obj_vessel_2_shield")};
+
+// He draws his blades and is gone behind them; what they send flies on, whatever it meets.
+struct Cross : Instance {
+    double since_trail = 0;
+    void step() override {
+        const double apart = -2 * hspeed / 3;
+        if (++since_trail < apart) return;
+        since_trail = 0;
+        create("obj_particle_cross_katana", x, y, depth + 99);
+    }
+};
+Script<> cross_katana(Attacker& t) {
+    static constexpr Tiers<Sprite> draws = "spr_vessel2_sword";
+    Enemy& vessel = t.self();
+    Handle cross;
+    {
+        const Hidden away(vessel);
+        const Handle blades = create("obj_cross_katana_sprite", vessel.x, vessel.y, vessel.depth - 1);
+        blades->pose(t.by(draws), 0, 1.5);
+        sound("snd_woop");
+        co_await reaches(blades, 11);
+        sound("snd_synth_laser_2");
+        cross = t.flyer("obj_cross_katana", blades->x, t.target().y, {.touch = true}, -t.by(std::array{6, 8, 10}));
+        cross->depth = -8888;
+        co_await gone(blades);
+    }
+    co_await at_once([&] {
+        if (t.target().hurt) battle.turn.guard = Guard::off;
+        return cross->x < t.target().x - 60;
+    });
+    t.calm();
+    co_await frames(59);
+    if (t.victim().up()) t.target().pose(t.victim().role().guard, 0, 0.25);
+    battle.turn.guard = Guard::off;
+    co_await frames(60);
+}
+const Types types{row<Passer>("obj_vessel_2_shield"), row<Once>("obj_cross_katana_sprite"), row<Cross>("obj_cross_katana"),
+                  row<Once>("obj_particle_cross_katana")};
 const Attacks rows{
+    {.name = "cross katana", .power = {90, 180, 270}, .flows = true, .play = cross_katana},
     {.name = "lockdown shot", .power = {45, 90, 135}, .field = Field::lanes, .play = lockdown_shot},
     {.name = "shield thrust", .power = {60, 100, 140}, .field = Field::lanes, .recovery = 45, .play = shield_thrust}};
 }

@@ -96,7 +96,8 @@ void test_hazards(Attacker& by) {
             bool& paid = rule.pays == Hazard::each_hazard ? hazards[i].paid : battle.turn.blocked;
             if (rule.pays != Hazard::nothing && !paid) by.block(it), paid = true;
         }
-        if (meets && rule.damage != 0 && !body.hurt && (!rule.guard_first || body.shielding == 0)) by.strike(rule.damage, rule.clash);
+        const bool lands = meets && rule.damage != 0 && !body.hurt && (!rule.guard_first || body.shielding == 0);
+        if (lands && by.strike(rule.damage, rule.clash) && rule.once) hazards[i].damage = 0;
         if ((!meets && !held) || rule.met != Met::nobody) continue;
         const Met met = hazards[i].met = held ? Met::shield : Met::member;
         if (rule.meets) rule.meets(by, it, met);

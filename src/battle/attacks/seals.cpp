@@ -1,0 +1,29 @@
+#include "battle/attacks/seals.h"
+
+#include "battle/skills/table.h"
+#include "runtime/random.h"
+#include "runtime/world.h"
+
+static void seal(Who who) {
+    std::vector<int> learned;
+    for (int one = 0; one < skills; ++one)
+        if (game.skill_level[who][static_cast<std::size_t>(one)] > 0) learned.push_back(one);
+    for (int& one : battle.fight.of[who].sealed) {
+        one = -1;
+        if (learned.empty()) continue;
+        const int pick = rng.whole(0, static_cast<int>(learned.size()) - 1);
+        one = learned[static_cast<std::size_t>(pick)];
+        learned.erase(learned.begin() + pick);
+    }
+}
+void lift_seals() {
+    for (OfFight& one : battle.fight.of) one.sealed = {-1, -1, -1};
+}
+Script<> seal_skills(Attacker& t) {
+    create("obj_skill_seal", t.self().x, t.self().y + 32, -8888);
+    sound("snd_photonfield");
+    seal(her);
+    seal(him);
+    co_await frames(125);
+}
+static const Types types{row<Once>("obj_skill_seal")};

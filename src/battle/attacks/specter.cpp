@@ -1,0 +1,105 @@
+#include "battle/attacks/drain.h"
+#include "core/settings.h"
+#include "items/items.h"
+#include "runtime/random.h"
+#include "runtime/world.h"
+
+namespace {
+// Swings along its row like a pendulum, out and back, and is gone.
+struct SwingOrb : Instance {
+    int age = 0, wait = 0, whole_swing = 1;
+    void step() override {
+        if (battle.enemy() < 0 || age > whole_swing) return destroy(*this);
+        xscale = yscale = step_to(xscale, 1, 0.05);
+        if (wait > 0) return void(--wait);
+        constexpr double reach = 2 * column_width;
+        x = start_x - reach * (1 - maths::cos(2 * pi * ++age / whole_swing));
+    }
+};
+Script<> field_orb(Attacker& t) {
+    const int second = rng.one_of({0, 2});
+    sound("snd_anchor_action");
+    const auto swing = [&](Kind what, int r, double nearer) {
+        SwingOrb& orb = create_as<SwingOrb>(what, t.column(3), t.lane(r), t.target().depth - nearer);
+        orb.xscale = orb.yscale = 0;
+        orb.wait = notice(t);
+        orb.whole_swing = t.by(std::array{120, 100, 80});
+        t.danger(orb, {.strikes = row(r), .touch = true});
+    };
+    if (t.tier > 0) swing("obj_swing_orb2", second, 1111);
+    swing("obj_swing_orb", 1, 999);
+    t.warn(t.tier > 0 ? row(1) | row(second) : row(1));
+    co_await until([] { return !exists("obj_swing_orb") && !exists("obj_swing_orb2"); });
+    t.warn(nowhere);
+    co_await frames(4);
+    t.new_wave();
+    co_await frames(25);
+}
+
+// A shield sends it back where it came from.
+void turn_back(Attacker&, Instance& ball, Met whom) {
+    if (whom != Met::shield) return;
+    sound("snd_clink");
+    create("obj_battle_screenshake", ball.x, ball.y, 9999);
+    ball.hspeed = -2 * ball.hspeed;
+}
+void struck_by_his_own(Attacker& t, Instance& ball) {
+    Enemy& he = t.self();
+    create("obj_battle_screenshake", he.x, he.y, 9999);
+    effect("explosion_15", he.x, he.y - 32, {.depth = he.depth - 9999});
+    sound("snd_darkshot");
+    const double damage = t.by(std::array{40, 60, 80});
+    show_total(damage, 1u << t.slot);
+    t.foe().hp = std::max(1.0, t.foe().hp - damage);
+    Ally{.who = battle.target}.gain();
+    destroy(ball);
+}
+Script<> reflect_orb(Attacker& t) {
+    constexpr double beyond = 64;
+    const BattleActor& body = t.target();
+    co_await next;
+    sound("snd_anchor_action");
+    const Handle ball = t.flyer("obj_specter_ball", t.self().x - 32, body.y - 12,
+                                {.touch = true, .pays = Hazard::nothing, .once = true, .meets = turn_back},
+                                -t.by(std::array{3, 4, 5}));
+    ball->depth = body.depth - 999;
+    int away = 0, age = 0;
+    co_await until([&] {
+        if (ball && t.met(ball) == Met::shield && overlap(*ball, t.self())) struck_by_his_own(t, *ball);
+        if (body.hurt) battle.turn.guard = Guard::off;
+        const bool launched = ++age > 1 && !playing("snd_anchor_action");
+        const bool out = !ball || ball->x <= body.x - beyond || ball->x >= t.self().x + beyond;
+        if ((!launched && away == 0) || !out) return false;
+        if (++away == 60) {
+            battle.turn.guard = Guard::off;
+            t.release();
+        }
+        return away >= 120;
+    });
+}
+
+Script<> item_eater(Attacker& t) {
+    return drain(t, "spr_item_eater", [](Attacker& by) {
+        constexpr Sprite words[] = {"spr_item_loss_1", "spr_item_loss_2", "spr_item_loss_3"};
+        Sprite look = settings.language == english ? Sprite("spr_item_loss_4") : Sprite("spr_item_loss_4_2");
+        for (int cell = 0; cell < 3; ++cell) {
+            if (stock(cell) <= 0) continue;
+            --stock(cell);
+            look = words[cell];
+            break;
+        }
+        const BattleActor& body = by.target();
+        create("obj_item_loss_prompt", body.x, body.y - 32, body.depth - 2222)->sprite = look;
+    });
+}
+const Types types{row<SwingOrb>("obj_swing_orb"), row<SwingOrb>("obj_swing_orb2")};
+const Attacks rows{{.name = "field orb",
+                    .power = {25, 75, 125},
+                    .field = Field::grid,
+                    .guard = Guard::useless,
+                    .flows = true,
+                    .pose = 2,
+                    .play = field_orb},
+                   {.name = "reflect orb", .power = {40, 120, 160}, .flows = true, .play = reflect_orb},
+                   {.name = "item eater", .guard = Guard::hidden, .staged = false, .rest = 0, .play = item_eater}};
+}
