@@ -156,3 +156,34 @@ TEST(Quests, AreTakenFirstAndPaidOnce) {
         EXPECT_EQ(owned(first), paid) << who << " pays twice";
     }
 }
+
+TEST(Codes, OfTheBoardsArePaidOnce) {
+    Stage run;
+    create("obj_char_player", 100, 112);
+    create("obj_interact_number_trader", 100, 100);
+    flag(40) = 1;
+    run.frames(2);
+    const auto dial = [&](const std::string& code) {
+        game.mode = Mode::free;
+        run.frames(Answerer::rest + 1);
+        run.press("A");
+        run.frames(10);
+        int digit = 0;
+        for (const char one : code) {
+            for (; digit != one - '0'; digit = (digit + 1) % 10) run.press("RIGHT");
+            run.press("A");
+            run.frames(6);
+        }
+        for (int i = 0; i < 60; ++i) {
+            run.frames(1);
+            if (talking()) run.talk();
+        }
+        EXPECT_EQ(game.mode, Mode::free) << code;
+    };
+    dial("586028");
+    EXPECT_EQ(game.skill_points, 0);
+    dial("586029");
+    EXPECT_EQ(game.skill_points, 100);
+    dial("586029");
+    EXPECT_EQ(game.skill_points, 100);
+}

@@ -20,6 +20,7 @@ constexpr Thing things_to_see[] = {
     seen("obj_interact_Phantom_markings", "1029"),
     seen("obj_interact_magnesia_event", "3546"),
     seen("obj_interact_starlight_point", "1135"),
+    seen("obj_interact_cargohold_control_panel", "927"),
 };
 // clang-format on
 const Things here(things_to_see);

@@ -61,6 +61,21 @@ constexpr Row ravodo[] = {
     }),
 };
 
+// ---- a thief who bets on everything
+
+constexpr int lisk_met = 39, lisk_paid = 665;
+bool hands_in() { return game.story >= 115 && flag(lisk_paid) == 0; }
+constexpr Row lisk[] = {
+    passing(5, [](Scene& s) { s.owner.as<Townsperson>()->speak(); }),
+    once(10, [](Scene& s) { hands_in() ? sound("snd_quenby_item_obtained") : s.cut(18); }),
+    say(15, "9268 spr_dot"),
+    once(20, [](Scene& s) {
+        flag(lisk_met) = 1;
+        if (hands_in()) flag(lisk_paid) = 1, destroy_all("obj_brenk_indicator");
+        game.story == 54 ? s.end({.story = 55, .objective = 25}) : s.end();
+    }),
+};
+
 constexpr Row after_a_while[] = {once(4, [] {})};
 constexpr Talker people[] = {
     {.kind = "obj_npc_veltrix_2", .face = red, .rests_as = "spr_soldier_red_left", .talks = "1896-1898"},
@@ -120,6 +135,14 @@ constexpr Talker people[] = {
     {.kind = "obj_npc_veltrix_12", .face = "mug_npc_29", .rests = 3, .talks = "1948-1955"},
     {.kind = "obj_npc_veltrix_29", .face = "mug_npc_44", .rests = 3, .talks = "10191, 2188, 2185-2186"},
     {.kind = "obj_npc_veltrix_34", .face = "mug_npc_69", .script = lunch},
+    {.kind = "obj_interact_lisk", .face = "mug_npc_24", .idle = animated, .script = lisk, .turns = false, .talks = {
+        {{.story = below(54), .flags = {{lisk_met, 0}}},
+         "1793, 1794 zorar_happy, 1795-1797 own, 1798 zorar_mug, 1799 zorar_happy, 1800-1803 own, 1804 zorar_happy"},
+        {{.story = below(54)}, "1807-1808"},
+        {{.story = 54}, "3877, 3878 zorar_mug, 3879 own, 3880 zorar_happy, 3881-3886 own, 3887 zorar_happy"},
+        {{.story = below(115)}, "3888, 3889 zorar_mug, 3890 own"},
+        {{.flags = {{lisk_paid, 0}}}, "9274, 9275 zorar_curious, 9276 zorar_heh, 9277-9279 own"},
+        {{}, "9270-9271, 9272 zorar_happy, 9273 own"}}},
     {.kind = "obj_npc_veltrix_dizo", .face = "dizo_mug", .there = {.story = {35, 119}}, .or_there = {after_the_war},
      .seen = {{}}, .script = dizo, .talks = {
         {{.story = 144, .flags = {{trail_stage, 1}}},

@@ -1,0 +1,140 @@
+#include <algorithm>
+
+#include "core/audio.h"
+#include "core/state.h"
+#include "dialogue/answers.h"
+#include "dialogue/moves.h"
+#include "dialogue/text_box.h"
+#include "items/reward.h"
+#include "overworld/walls.h"
+#include "runtime/world.h"
+
+// Things that have more to say to whoever comes back.
+namespace {
+struct Visit {
+    int count;
+    Pages words;
+};
+// clang-format off
+constexpr Visit rock[] = {
+    {1, "535"}, {2, "536"}, {3, "537-538"}, {4, "539"}, {5, "540"}, {10, "541"}, {14, "542"}, {20, "543"}, {24, "544"},
+    {30, "545-547"}, {35, "548"}, {40, "549-550"}, {41, "551"}, {45, "552-554"}, {50, "555-557"}, {55, "558-559"},
+    {60, "560"}, {61, "561"},
+};
+constexpr Visit can[] = {
+    {1, "772-773"}, {2, "774-775"}, {3, "776-777"}, {4, "778"}, {5, "779-780"}, {6, "781"}, {7, "782-783"},
+    {8, "784 viriv_goof, 785 zorar_curious, 786 viriv_goof, 787-788 zorar_curious, 789 viriv_heh, 790 zorar_pout, "
+        "791 viriv_heh, 792 zorar_pout, 793 viriv_heh, 1882 zorar_happy, 1883 spr_dot, 1884 zorar_sad, 1885 viriv_mug"},
+};
+constexpr Visit closet[] = {
+    {0, "2137, 2195, 2196 zorar_happy, 2197 zorar_mug, 2198 viriv_hmph, 2201 viriv_mad, 2202-2203 zorar_mug, "
+        "2204 viriv_hmph, 2205 viriv_confident"},
+    {1, "2137, 2190"}, {2, "2137, 2191, 2192-2193 viriv_goof, 2194 zorar_mug"}, {3, "2137, 2199, 2200 zorar_mug"},
+    {4, "2137, 2206, 2207 zorar_mug"}, {5, "2137, 2208-2209"}, {6, "2137, 2210, 2211 zorar_yum"}, {7, "2137, 2212"},
+    {8, "2189"},
+};
+// clang-format on
+Pages of_visit(std::span<const Visit> visits, int count) {
+    const auto at = std::ranges::find(visits, count, &Visit::count);
+    return at == visits.end() ? Pages() : at->words;
+}
+
+struct Rock : Answerer {  // it keeps silent for a long time, and then speaks again
+    static constexpr int last = 61;
+    void answer() override { say(of_visit(rock, game.rock_talks = std::min(game.rock_talks + 1, last))); }
+};
+struct TrashCan : Answerer {
+    void answer() override { say(of_visit(can, game.trash_talks = game.trash_talks % 8 + 1)); }
+};
+struct Closet : Answerer {
+    void answer() override {
+        constexpr int opened = 110, last = 8;
+        const int count = static_cast<int>(flag(opened));
+        say(of_visit(closet, count));
+        flag(opened) = std::min(count + 1, last);
+    }
+    void draw(Painter&) const override {}
+};
+
+// ---- a dozen graves: each lets go of whoever waited there
+
+constexpr int graves = 12, visited = 700, reward = 21;
+struct Gravestone : Answerer {
+    int number = 1;
+    double& done() const { return flag(visited + number); }
+    void start() override { number = std::stoi(kind().text().substr(std::string("obj_gravestone_").size())); }
+    void step() override {
+        depth = -y;
+        stand_solid(*this, body);
+        if (done() == 1) visible = false;
+        Answerer::step();
+    }
+    bool listens() const override { return visible; }
+    void answer() override;
+};
+// clang-format off
+constexpr Row farewell[] = {
+    say(3, "12242-12243"),
+    once(7, [](Scene& s) {
+        sound("snd_quenby_phantom_sound");
+        s.owner->visible = false;
+        ++flag(visited);
+        s.cut(12);
+    }),
+    passing(18, [] {
+        constexpr int first = 12243;
+        const int count = static_cast<int>(flag(visited));
+        count < graves ? tell(first + count, false) : talk("12255-12256");
+    }),
+    once(20, [](Scene& s) {
+        s.owner.as<Gravestone>()->done() = 1;
+        if (flag(visited) < graves) return s.end();
+        const Reward thanks{.gifts = {gift::item(reward)}};
+        chime(thanks);
+        grant(thanks);
+    }),
+    say(25, "12085"),
+    once(30, [](Scene& s) { s.end(); }),
+};
+constexpr Sequence a_farewell{farewell};
+// clang-format on
+void Gravestone::answer() { play(a_farewell); }
+
+// ---- old writing that takes whoever reads it elsewhere
+
+struct AncientText : Answerer {
+    void answer() override;
+    void draw(Painter&) const override {}
+};
+// clang-format off
+constexpr Row reads[] = {
+    passing(10, [](Scene& s) {
+        talk(s.owner->is("obj_interact_ancient_text_1") ? Pages("1581, 1582 zorar_curious")
+                                                        : Pages("5178, 5179 zorar_curious"));
+    }),
+    once(14, [] { sound("snd_emphasis_effect"), drop_curtain(); }),
+    hold(15, curtain_down, [](Scene& s) {
+        Warp there = warp_of(*s.owner);
+        there.suit_off = there.replaces = true;
+        there.banner = Warp::again;
+        s.end({.frozen = true});
+        if (!warp(there)) game.mode = Mode::free;
+        lift_curtain();
+    }),
+};
+constexpr Sequence reading{reads};
+// clang-format on
+void AncientText::answer() {
+    constexpr int understood = 28;  // by the story
+    if (is("obj_interact_ancient_text_1") && game.story < understood) return say("1034, 1332 zorar_curious");
+    play(reading);
+}
+
+const Types types = [] {
+    for (int number = 1; number <= graves; ++number)
+        Types{row<Gravestone>(Kind::known("obj_gravestone_" + std::to_string(number)))};
+    return Types{row<Rock>("obj_interact_rock_dialogue"), row<TrashCan>("obj_interact_trash_can"),
+                 row<Closet>("obj_zorar_closet"), row<AncientText>("obj_interact_ancient_text_1"),
+                 row<AncientText>("obj_interact_ancient_text_warp")};
+}();
+}

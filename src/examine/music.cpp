@@ -1,0 +1,93 @@
+#include <string>
+
+#include "core/audio.h"
+#include "core/input.h"
+#include "core/labels.h"
+#include "core/settings.h"
+#include "core/state.h"
+#include "menus/list_terminal.h"
+#include "menus/parts.h"
+#include "runtime/paint.h"
+#include "runtime/world.h"
+
+// All music to listen to; the disc jockey brings what is not there from the start.
+namespace {
+struct Track {
+    SoundName music;
+    int pack;  // a flag; 0: hers from the start
+    int chapter, title;
+
+    bool open() const { return pack == 0 || flag(pack) == 1; }
+};
+// clang-format off
+constexpr Track tracks[] = {
+    {"mus_orbivane", 0, 1839, 8426}, {"mus_the_journey_begins", 0, 1839, 1845}, {"mus_vivizavaru", 0, 1839, 1846},
+    {"mus_danger_zone", 0, 1839, 1847}, {"mus_battle_astral_duel", 0, 1839, 1848},
+    {"mus_warriors_triumph", 0, 1839, 1849}, {"mus_le_mondra", 0, 1839, 1850}, {"mus_far_and_beyond", 0, 1839, 1851},
+    {"mus_storage_area", 0, 1839, 8427}, {"mus_murk_slayer", 0, 1839, 1854}, {"mus_phase_world", 0, 1839, 1855},
+    {"mus_phantom_realm", 0, 1839, 1856}, {"mus_hyper_zone", 0, 1839, 1857},
+    {"mus_battle_cosmic_clash", 0, 1839, 1858}, {"mus_veltrix_space_station", 65, 1840, 1859},
+    {"mus_general_saros", 72, 1840, 1860}, {"mus_battle_vs_general_saros", 72, 1840, 1861},
+    {"mus_world_map", 72, 1840, 3283}, {"mus_oceanus", 72, 1840, 3284}, {"mus_outbreak", 72, 1840, 3285},
+    {"mus_copernicus", 72, 1840, 3286}, {"mus_vavor_squad", 72, 1840, 3287},
+    {"mus_battle_vs_murk_slayer", 72, 1840, 3288}, {"mus_loot_area", 73, 1841, 8429},
+    {"mus_kepler_ranch", 73, 1841, 8430}, {"mus_tycho", 73, 1841, 8431}, {"mus_wasteland_zone", 73, 1841, 8432},
+    {"mus_latent_tavi", 73, 1841, 8433}, {"mus_military_base", 73, 1841, 8434},
+    {"mus_battle_galactic_rush", 73, 1841, 8435}, {"mus_battle_vs_rozir", 73, 1841, 8436},
+    {"mus_silica_rifts", 74, 1842, 8437}, {"mus_silica", 74, 1842, 8438}, {"mus_heartfelt_calm", 74, 1842, 8439},
+    {"mus_mondral_snow", 74, 1842, 8440}, {"mus_battle_vs_vavor_squad", 74, 1842, 8441},
+    {"mus_tavi_ruins", 74, 1842, 8442}, {"mus_battle_vs_the_ancients", 74, 1842, 8443},
+    {"mus_revelation", 74, 1842, 8444}, {"mus_nexus_lab", 75, 1843, 8445}, {"mus_mad_scientist", 75, 1843, 8446},
+    {"mus_seize_the_future", 75, 1843, 8447}, {"mus_save_the_world", 75, 1843, 8448},
+    {"mus_your_fate_awaits", 75, 1843, 8449}, {"mus_battle_vs_chaos_saros", 75, 1843, 8450},
+    {"mus_battle_hyperspace_rumble", 75, 1843, 8451}, {"mus_credits", 75, 1843, 8452},
+};
+// clang-format on
+constexpr int a_page = 7, pages_of_music = 7;
+const Track* track(int page, int row) {
+    const auto at = static_cast<std::size_t>(a_page * (page - 1) + row - 1);
+    return at < std::size(tracks) ? &tracks[at] : nullptr;
+}
+void play_track(int page, int row) {
+    const Track* it = track(page, row);
+    if (!it || !it->open()) return;
+    music_mode = MusicMode::scene;
+    keep_playing(it->music);
+}
+void draw_tracks(Painter& paint, int page, int row) {
+    constexpr double first = 25, pitch = 13;
+    constexpr int not_yet = 1844;
+    const bool english_ones = settings.language == english;
+    const auto line = [&](const std::string& words, double x, double y) {
+        label(paint, words, x, y, 0xffffff, Side::centre);
+    };
+    paint.sprite(english_ones ? Sprite("spr_music_bot_bg") : Sprite("spr_music_bot_bg_blank_jp"), 0, 0, 0);
+    paint.sprite("spr_BBS_selector", 0, 0, pitch * (row - 1));
+    line(std::to_string(page) + " / " + std::to_string(pages_of_music), 290, first + 98);
+    for (int i = 1; i <= a_page; ++i) {
+        const Track* it = track(page, i);
+        if (!it) continue;
+        line(text(it->open() ? it->chapter : not_yet), english_ones ? 94 : 80, first + pitch * (i - 1));
+        line(text(it->open() ? it->title : not_yet), 214, first + pitch * (i - 1));
+    }
+}
+
+struct MusicPlayer : ListTerminal {
+    void start() override {}
+    Pages greeting() const override { return "1838"; }
+    int rows() const override { return a_page; }
+    int pages() const override { return pages_of_music; }
+    void browse() override {
+        if (input.pressed(Button::x) && music_mode == MusicMode::scene) silence(), music_mode = MusicMode::room;
+    }
+    void choose() override { play_track(page, row); }
+    void draw(Painter& paint) const override { Instance::draw(paint); }
+    void draw_list(Painter& paint) const override { draw_tracks(paint, page, row); }
+};
+const Types types{row<MusicPlayer>("obj_music_player")};
+const bool ready = [] {
+    menu_parts.tracks = draw_tracks;
+    menu_parts.play_track = play_track;
+    return true;
+}();
+}

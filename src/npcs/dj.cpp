@@ -1,0 +1,55 @@
+#include <algorithm>
+
+#include "core/state.h"
+#include "dialogue/text_box.h"
+#include "items/reward.h"
+#include "npcs/talker.h"
+
+// The disc jockey brings new music to one town after the other.
+namespace {
+struct Pack {
+    Kind kind;
+    int flag;
+    Pages gift;
+};
+constexpr int first = 65, cafe = 72, third = 73, fourth = 74, fifth = 75;
+// clang-format off
+constexpr Pack packs[] = {
+    {"obj_npc_richie_cafe_copernicus", cafe, "3282 spr_dot"},
+    {"obj_npc_richie_CH3_tracks", third, "8453 spr_dot, 8456 zorar_mug, 8457 mug_npc_37"},
+    {"obj_npc_richie_CH4_tracks", fourth, "8454 spr_dot, 8456 zorar_mug, 8458-8461 mug_npc_37"},
+    {"obj_npc_richie_CH5_tracks", fifth, "8455 spr_dot"},
+};
+const Pack& pack(Scene& s) { return *std::ranges::find(packs, s.owner->kind(), &Pack::kind); }
+constexpr Row gives[] = {
+    passing(3, [](Scene& s) { s.owner.as<Townsperson>()->speak(); }),
+    once(7, [](Scene& s) { flag(pack(s).flag) == 0 ? chime({.sound = "snd_quenby_item_obtained"}) : s.cut(18); }),
+    passing(15, [](Scene& s) { talk(pack(s).gift); }),
+    passing(20, [](Scene& s) { s.end({.flag = pack(s).flag}); }),
+};
+constexpr Talker everywhere[] = {
+    {.kind = "obj_npc_richie", .face = "mug_npc_37", .there = {.flags = {{first, 0}}}, .away = {station_attacked},
+     .idle = animated, .told = first, .turns = false, .talks = {
+        {{.flags = {{first, 0}}}, "1862, 1863 zorar_mug, 1864-1866 own, 1867 zorar_mug, 1868-1869 own, "
+                                  "1870 zorar_happy, 1871-1873 own"},
+        {{}, "1871-1873"}}},
+    {.kind = "obj_npc_richie_cafe_copernicus", .face = "mug_npc_37", .there = {.flags = {{cafe, 0}, {first, 1}}},
+     .idle = animated, .script = gives, .turns = false, .talks = {
+        {{.flags = {{cafe, 0}}}, "1874, 3270 zorar_happy"},
+        {{}, "3271, 3272 zorar_curious, 3273-3274 own, 3275 zorar_sad, 3276 own, 3277 viriv_heh, 3278 zorar_pout, "
+             "3279-3281 own"}}},
+    {.kind = "obj_npc_richie_CH3_tracks", .face = "mug_npc_37", .there = {.flags = {{third, 0}, {first, 1}, {cafe, 1}}},
+     .idle = animated, .script = gives, .turns = false, .talks = {
+        {{.flags = {{third, 0}}}, "1874, 3270 zorar_happy"}, {{}, "8456 zorar_mug, 8457 own"}}},
+    {.kind = "obj_npc_richie_CH4_tracks", .face = "mug_npc_37",
+     .there = {.story = from(115), .flags = {{fourth, 0}, {first, 1}, {cafe, 1}, {third, 1}}},
+     .idle = animated, .script = gives, .turns = false, .talks = {
+        {{.flags = {{fourth, 0}}}, "1874, 3270 zorar_happy"}, {{}, "8456 zorar_mug, 8458-8461 own"}}},
+    {.kind = "obj_npc_richie_CH5_tracks", .face = "mug_npc_37",
+     .there = {.story = from(144), .flags = {{first, 1}, {cafe, 1}, {third, 1}, {fourth, 1}}},
+     .idle = animated, .script = gives, .turns = false, .talks = {
+        {{.flags = {{fifth, 0}}}, "8462-8467"}, {{}, "8463-8465"}}},
+};
+// clang-format on
+const Talkers here(everywhere);
+}

@@ -1,0 +1,117 @@
+#include <algorithm>
+#include <string>
+
+#include "core/audio.h"
+#include "core/input.h"
+#include "core/labels.h"
+#include "core/state.h"
+#include "dialogue/answers.h"
+#include "dialogue/text_box.h"
+#include "items/reward.h"
+#include "overworld/walls.h"
+#include "runtime/paint.h"
+#include "runtime/world.h"
+
+// Somebody pays for the lucky numbers that hang on the notice boards, each once.
+namespace {
+struct Code {
+    int number, paid;  // a flag
+    Reward gives;
+};
+// clang-format off
+constexpr Code codes[] = {
+    {586029, 41, {.gifts = {gift::skill_points(100)}, .sound = "snd_quenby_level_up", .words = "200039"}},
+    {61775, 42, {.gifts = {gift::skill_points(100)}, .sound = "snd_quenby_level_up", .words = "200039"}},
+    {58817, 109, {.gifts = {gift::item(2, 3)}, .words = "2078"}},
+    {271806, 254, {.gifts = {gift::item(5)}}},
+    {614390, 279, {.gifts = {gift::astrotech(100)}}},
+    {957046, 280, {.gifts = {gift::bytes(1000)}, .words = "687"}},
+    {384720, 281, {.words = "3522"}},
+    {679435, 604, {.gifts = {gift::item(35)}, .words = "5349"}},
+    {246053, 605, {.gifts = {gift::item(5)}}},
+    {530762, 606, {.gifts = {gift::item(5)}}},
+    {76481, 607, {.gifts = {gift::bytes(10000), gift::astrotech(200), gift::skill_points(200)},
+                  .words = "8388, 200058, 200056"}},
+    {418957, 608, {.gifts = {gift::item(16)}}},
+    {860174, 609, {.gifts = {gift::item(17)}}},
+    {325649, 610, {.gifts = {gift::item(5)}}},
+    {222222, 611, {.gifts = {gift::item(5)}}},
+    {97302, 655, {.gifts = {gift::item(20)}}},
+};
+// clang-format on
+constexpr int healthier = 384720, known = 40;
+
+struct NumberTrader : Answerer {
+    int digit = 0;
+    std::string entered;
+
+    void step() override {
+        depth = -y;
+        stand_solid(*this, body);
+        Answerer::step();
+    }
+    void answer() override;
+    const Code* code() const {
+        const auto at = std::ranges::find(codes, std::atoi(entered.c_str()), &Code::number);
+        return entered.size() < 6 || at == std::end(codes) ? nullptr : &*at;
+    }
+    bool due() const { return code() && flag(code()->paid) == 0; }
+    // One digit; B takes the last one back, or leaves.
+    bool dial() {
+        if (const int way = input.across(); way != 0) digit = (digit + way + 10) % 10, sound("snd_cursor");
+        if (input.pressed(Button::b)) {
+            sound("snd_back");
+            if (entered.empty()) return scene.jump(47), false;
+            entered.pop_back();
+            scene.jump(scene.clock - 5);
+            return false;
+        }
+        if (!input.pressed(Button::a)) return false;
+        entered += std::to_string(digit);
+        sound(entered.size() == 6 ? SoundName("snd_alt_menu_2") : SoundName("snd_select"));
+        return true;
+    }
+    void pay() {
+        Reward gives = code()->gives;
+        if (!gives.sound) gives.sound = "snd_quenby_item_obtained";
+        chime(gives);
+        grant(gives);
+        if (code()->number != healthier) return;
+        for (Member& one : game.party)
+            if (&one == &game.heroine() || game.dereze_here) one.hp_max += 10, one.hp += 10;
+    }
+    void draw_screen(Painter& paint) const override {
+        if (!scene.running() || scene.clock <= 5) return;
+        paint.sprite("spr_numbertrader_bg", 0, 0, 0);
+        paint.sprite("spr_number_trader_cursor", 0, 110 + 10 * digit, 82);
+        for (std::size_t i = 0; i < entered.size(); ++i)
+            label(paint, entered.substr(i, 1), 135 + 10 * static_cast<double>(i), 57, 0xffffff, Side::centre);
+    }
+};
+NumberTrader& trader(Scene& s) { return static_cast<NumberTrader&>(*s.owner); }
+bool dials(Scene& s) { return trader(s).dial(); }
+// clang-format off
+constexpr Row visit[] = {
+    passing(5, [] { if (flag(known) == 0) talk("1875-1876 mug_npc_22, 1878"); }),
+    hold(10, dials), hold(15, dials), hold(20, dials), hold(25, dials), hold(30, dials), hold(35, dials),
+    passing(45, [](Scene& s) {
+        const bool known_code = trader(s).code();
+        talk(!known_code ? Pages("1879") : trader(s).due() ? Pages("1880") : Pages("1881"), false, "mug_npc_22");
+    }),
+    once(50, [](Scene& s) { trader(s).due() ? trader(s).pay() : s.cut(58); }),
+    passing(55, [](Scene& s) {
+        const Code& it = *trader(s).code();
+        flag(it.paid) = 1;
+        talk(words_of(it.gives));
+    }),
+    once(60, [](Scene& s) { trader(s).entered.clear(), s.end({.flag = known}); }),
+};
+constexpr Sequence a_visit{visit};
+// clang-format on
+void NumberTrader::answer() {
+    entered.clear();
+    digit = 0;
+    play(a_visit);
+}
+const Types types{row<NumberTrader>("obj_interact_number_trader")};
+}
