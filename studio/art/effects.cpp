@@ -128,7 +128,7 @@ Picture draw_fireball(const Sprite& s) {  // flies level, bright head first
     d.part(of(ramp, 3), smooth({{-tail + r, -r}, {-tail, 0}, {-tail + r, r}, {0, r * 0.85}, {tail, lick * 1.5}, {0, -r * 0.85}}));
     d.part(inside(flat(red ? gold4 : of(ramp, 4))), smooth({{-tail + r, -r * 0.66}, {-tail + 1.5, 0}, {-tail + r, r * 0.66}, {tail * 0.35, lick}}));
     d.part(inside(flat(steel5)), ellipse(-tail + r, 0, r * 0.42, r * 0.42));
-    return s.says("buster") ? mirrored(d.finish()) : d.finish();  // hers flies to the right
+    return d.finish();
 }
 Picture draw_sparks(const Sprite& s) {
     const Ramp ramp = ramp_of(s, Ramp::gold);

@@ -66,23 +66,22 @@ Picture draw_thrown_moon(const Sprite& s) {  // gathers out of dust; then it tur
 Picture draw_punch(const Sprite& s) {  // the arm runs out into speed; then the fist is flat against a star
     const Colour c = s.says("clone") ? blue3 : violet3;
     const bool meets = s.says("phase");  // two of them, mirrored, in the middle of the foe
-    const double r = s.height * (meets ? 0.27 : 0.31), t = (s.frame + 0.5) / s.frames;
+    const double r = s.height * (meets ? 0.27 : 0.31), t = s.phase();
+    const int lands = meets ? 10 : 9;
     Drawing d = s.drawing();
     const Point front{meets ? 0 : r * 0.8, 0};
-    if (t < 0.66) {
+    if (s.frame < lands) {
         const double x = meets ? -r * (1.5 - 0.6 * t) : r * 0.1;
         for (int i = 0; i < 4; ++i) d.line({x - r * 1.5, -r * 0.5 + r * 0.34 * i}, {x - r * 1.5 - 4 - (i * 5 + s.frame * 3) % 7, -r * 0.5 + r * 0.34 * i}, of(ramp(c), 5));
         Drawing own = layer(d);
         fist(own, {x, 0}, r, c);
         put(d, own.finish());
-    } else if (t < 0.86) {
+    } else {
         flash(d, {front.x, 0}, s.height / 2.0 - 1, ramp(c), 10 * s.frame);
         Drawing own = layer(d);
         own.part(c, ellipse(front.x - r * 0.9, 0, r * 0.55, r * 0.85));
         for (int i = 0; i < 4; ++i) own.part(lighter(c), ellipse(front.x - r * 0.5, r * (-0.6 + 0.4 * i), r * 0.24, r * 0.22));
         put(d, own.finish());
-    } else {
-        threads(d, {front.x - r, 0}, {front.x + r, 0}, r * 0.6, ramp(c), s.frame == s.frames - 1);
     }
     return s.says("clone") ? mirrored(d.picture) : d.picture;
 }
@@ -95,25 +94,15 @@ Picture draw_hanging_fist(const Sprite& s) {  // over the foe, about to fall
     return d.picture;
 }
 Picture draw_propulsion(const Sprite& s) {  // from above, from below, from the upper left
-    const double turn = s.number() == 2 ? -90 : s.number() == 3 ? 38 : 90, a = turn * pi / 180;
-    const Point way{maths::cos(a), maths::sin(a)};
+    const double turn = s.number() == 2 ? -90 : s.number() == 3 ? 38 : 90, a = turn * pi / 180, flame = s.frame % 2 ? 10 : 8;
     Drawing d = s.drawing();
-    if (s.frame < 7) {
-        Drawing own = layer(d);
-        const double flame = s.frame % 2 ? 10 : 8;
-        const auto at = [&](const Shape& shape) { return shape.turned(turn); };
-        own.part(flat(red4), at(smooth({{-4, -4.4}, {-6 - flame, 0}, {-4, 4.4}})));
-        own.part(inside(flat(gold4)), at(smooth({{-4, -2.8}, {-3 - flame, 0}, {-4, 2.8}})));
-        own.part(inside(flat(steel5)), at(smooth({{-4, -1.4}, {-flame, 0}, {-4, 1.4}})));
-        own.part(steel4, at(box(-6, -4.6, -2, 4.6)));
-        fist(own, {way.x * 4.4, way.y * 4.4}, 8.4, red3, turn);
-        put(d, own.finish());
-    } else if (s.frame < 9) {
-        flash(d, {way.x * 7, way.y * 7}, 13, Ramp::gold, 20 * s.frame);
-    } else {
-        embers(d, {way.x * 7, way.y * 7}, 13, Ramp::gold, 0.7);
-    }
-    return d.picture;
+    const auto at = [&](const Shape& shape) { return shape.turned(turn); };
+    d.part(flat(red4), at(smooth({{-6, -5.4}, {-8 - flame, 0}, {-6, 5.4}})));
+    d.part(inside(flat(gold4)), at(smooth({{-6, -4}, {-6 - flame, 0}, {-6, 4}})));
+    d.part(inside(flat(steel5)), at(smooth({{-6, -2}, {-4 - flame, 0}, {-6, 2}})));
+    fist(d, {6 * maths::cos(a), 6 * maths::sin(a)}, 8.4, red3, turn);
+    d.part(steel4, at(box(-6, -4.4, -3, 4.4)));  // the cuff
+    return d.finish();
 }
 Picture draw_meeting_fists(const Sprite& s) {  // each arm out of a vortex of its own; they meet
     Drawing d = s.drawing();

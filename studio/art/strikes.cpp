@@ -30,9 +30,10 @@ void sweep(Picture& p, Point origin, Arc arc, double first, double last, double 
             if (way < 0 || way > 1) continue;
             const double swell = maths::sin(pi * (even ? way : maths::pow(way, 2.2)));
             const double wide = std::max(way < 0.9 ? 0.8 : 0.0, thick * swell);
+            if (wide < 0.1) continue;
             const double px = dx * arc.wide * far, py = dy * arc.high * far;
-            const double inside = std::sqrt(px * px + py * py) * (1 / out - 1) * (out > 0 ? 1 : 0);  // from the rim inwards
-            const double share = 1 - (inside + 0.15 * wide) / wide;
+            const double inside = std::sqrt(px * px + py * py) * (1 / out - 1);  // pixels from the rim inwards
+            const double share = 0.85 - inside / wide;
             if (share < 0 || share > 1) continue;
             p.dot(x, y, tones[std::min(tones.size() - 1, std::size_t(share * double(tones.size())))]);
         }
@@ -58,20 +59,18 @@ void slash(Drawing& d, const Arc& arc, Ramp ramp, int age) {
         stroke(late, 1, 1, arc.thick * (age == 2 ? 0.6 : 1), false,
                {of(ramp, 3), of(ramp, 3), of(ramp, 4), of(ramp, 4), of(ramp, 5), steel5, steel5, steel5});
     } else if (age < 5) {
-        const double on = age == 4 ? 0.08 : 0;
+        const double later = age == 4 ? 0.08 : 0;
         const Colour c = of(ramp, age == 3 ? 4 : 3);
-        stroke(0.30 + on, 0.66 + on, 1.0, 2.4, true, {c});
-        stroke(0.48 + on, 0.84 + on, 0.9, 2.0, true, {c});
-        stroke(0.66 + on, 0.92 + on, 0.98, 2.2, true, {c});
+        stroke(0.30 + later, 0.66 + later, 1.0, 2.4, true, {c});
+        stroke(0.48 + later, 0.84 + later, 0.9, 2.0, true, {c});
+        stroke(0.66 + later, 0.92 + later, 0.98, 2.2, true, {c});
     } else if (age < 7) {
         Dice dice("sparks");
-        const Point end = on(arc, 1), before = on(arc, 0.97);
-        const double step = 60 / (std::fabs(arc.turn) * 0.03);
+        const Point end = on(arc, 1), before = on(arc, 0.97);  // they fly on the way the blade went
         for (int i = 0; i < 7; ++i) {
-            const double far = (age - 4 + dice.between(0, 1.5)) * step * 0.12, aside = dice.between(-5, 5);
+            const double far = age - 4 + dice.between(0, 1.5), aside = dice.between(-2, 2);
             const Point from = on(arc, 0.6 + 0.06 * i);
-            const Point at{from.x + (end.x - before.x) * far + aside * 0.4, from.y + (end.y - before.y) * far + aside * 0.4};
-            own.bar(at.x, at.y, i % 2 ? 1 : 2, 1, of(ramp, i % 2 ? 5 : age == 5 ? 4 : 3));
+            own.bar(from.x + (end.x - before.x) * far + aside, from.y + (end.y - before.y) * far + aside, i % 2 ? 1 : 2, 1, of(ramp, i % 2 ? 5 : age == 5 ? 4 : 3));
         }
         return put(d, own.picture);
     } else {

@@ -10,13 +10,12 @@ static Script<> propulsion_punch(Ally& a, ComboBlow& blow) {
         double x, y;
     };
     static constexpr Fist fists[] = {
-        {"obj_propulsion_punch", 0, -120}, {"obj_propulsion_punch_2", 90, -90}, {"obj_propulsion_punch_3", -200, 0}};
+        {"obj_propulsion_punch", 0, -180}, {"obj_propulsion_punch_2", 0, 165}, {"obj_propulsion_punch_3", -320, -180}};
     co_await frames(20);
     for (const Fist& fist : fists) {
         sound("snd_drone");
         const Vec aim{a.target().x, a.target().y - 16};
         const Prop it(fist.kind, aim.x + fist.x, aim.y + fist.y, a.target().depth - 666);
-        it->angle = fist.x < 0 ? 0 : fist.x > 0 ? -135 : -90;
         co_await until(it, [&](Instance& one) {
             one.x = step_to(one.x, aim.x, std::fabs(fist.x) / 24),
             one.y = step_to(one.y, aim.y, std::fabs(fist.y) / 24);
