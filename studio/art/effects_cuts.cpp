@@ -62,7 +62,7 @@ Picture draw_fire_slash(const Sprite& s) {  // a spark draws a burning line, the
 
 Picture draw_flying_cut(const Sprite& s) {  // always whole; only its light runs
     const bool flux = s.says("flux");
-    const Ramp ramp = flux ? Ramp::violet : Ramp::teal;
+    const Ramp ramp = flux ? Ramp::blue : Ramp::teal;
     Drawing d = s.drawing();
     const Arc arc{{-6, 0}, 30, 21, -118, 230, 15};
     for (int echo = 2; flux && echo > 0; --echo) {

@@ -141,11 +141,11 @@ Picture draw_chain(const Sprite& s) {  // twelve links fly in, close round the b
         const double a = 2 * pi * i / 12 + 0.3 * (1 - t), x = r * maths::cos(a), at = r * flatness * maths::sin(a);
         const double angle = maths::atan2(maths::cos(a) * flatness, -maths::sin(a)) * 180 / pi, wide = r * 0.22 + 2;
         const Shape link = i % 2 ? limb({{-wide + 1, 0, 1.1}, {wide - 1, 0, 1.1}}) : ellipse(0, 0, wide, 4.2) - ellipse(0, 0, wide - 2.2, 2);
-        own.part(flat(maths::sin(a) < -0.1 ? gold4 : i % 2 ? gold5 : steel5), link.turned(angle).moved(x, at).turned(slant).moved(0, y));
+        own.part(flat(maths::sin(a) < -0.1 ? violet4 : i % 2 ? violet5 : steel5), link.turned(angle).moved(x, at).turned(slant).moved(0, y));
     }
-    outline(own.picture, gold2), outline(own.picture, glass(gold4));
+    outline(own.picture, violet2), outline(own.picture, glass(violet4));
     put(d, own.picture);
-    if (s.frame == 8 || s.frame == 9) flash(d, {0, y}, s.frame == 8 ? 20 : 13, Ramp::gold);
+    if (s.frame == 8 || s.frame == 9) flash(d, {0, y}, s.frame == 8 ? 20 : 13, Ramp::violet);
     return d.picture;
 }
 Picture draw_chain_prison(const Sprite& s) {  // two chains crossed over the body, one round it
