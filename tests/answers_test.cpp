@@ -4,6 +4,7 @@
 #include "core/state.h"
 #include "dialogue/answers.h"
 #include "dialogue/text_box.h"
+#include "npcs/talker.h"
 #include "overworld/heroine.h"
 #include "runtime/room.h"
 #include "support.h"
@@ -56,6 +57,37 @@ TEST(Answers, PauseBeforeTheyBeginAnew) {
     EXPECT_EQ(it.one.rung, 2);
 }
 
+// Whoever talks leaves the doors free and stands in no bed; behind a counter is fine.
+TEST(Answers, NobodyStandsInADoorwayOrAThing) {
+    Playthrough run;
+    for (const RoomName room : RoomName::all()) {
+        const std::string& name = room.text();
+        if (map_of(room).placed.empty() || name.find("network") != name.npos || name == "rm_world_map") continue;
+        for (const int story : {2, 20, 60, 126, 144}) {
+            game.flag = {};
+            game.story = story;
+            for (const auto& [number, value] : {std::pair{503, 2}, {504, 2}, {508, 5}, {509, 8}, {510, 12}})
+                flag(number) = value;
+            run.room(name, 8, 8);
+            run.frames(2);
+            for (const Handle one : everything()) {
+                auto* it = one.as<Townsperson>();
+                if (!it || !it->body) continue;
+                const Instance& solid = *it->body;
+                const std::string who = name + ": " + it->kind().text() + " at story " + std::to_string(story);
+                EXPECT_FALSE(touched(solid, solid.x, solid.y, "door_warp")) << who << " stands in a doorway";
+                for (const Handle wall : all("obj_wall_base"))
+                    if (wall != it->body && wall->kind() != "obj_wall" && it->further == 0 && overlap(solid, *wall)) {
+                        const Box a = box_of(solid), b = box_of(*wall);
+                        const double deep =
+                            std::min({a.right - b.left, b.right - a.left, a.bottom - b.top, b.bottom - a.top});
+                        if (deep > 6) ADD_FAILURE() << who << " stands in " << wall->kind().text() << " by " << deep;
+                    }
+            }
+        }
+    }
+}
+
 // She walks up to each from every side that is free, as a newcomer does, and presses A where she is stopped.
 TEST(Answers, NobodyIsAskedInVain) {
     Playthrough run;
@@ -64,59 +96,61 @@ TEST(Answers, NobodyIsAskedInVain) {
         int x, y;
     } ways[] = {{"UP", 0, -1}, {"DOWN", 0, 1}, {"LEFT", -1, 0}, {"RIGHT", 1, 0}};
     int asked = 0;
-    for (const RoomName room : RoomName::all()) {
-        const std::string& name = room.text();
-        if (map_of(room).placed.empty() || name.find("network") != name.npos || name == "rm_world_map") continue;
-        game.flag = {};
-        game.pickup = {};
-        game.story = 144;
-        for (const auto& [number, value] : {std::pair{503, 2}, {504, 2}, {508, 5}, {509, 8}, {510, 12}})
-            flag(number) = value;
-        run.room(name, 8, 8);
-        run.frames(3);
-        std::vector<std::pair<Kind, Vec>> all;
-        for (const Handle one : everything())
-            if (auto* it = one.as<Answerer>(); it && it->listens() && it->visible)
-                all.push_back({it->kind(), {it->x, it->y}});
-        for (const auto& [kind, place] : all) {
-            int sides = 0, answered = 0;
-            for (const auto& way : ways) {
-                Answerer* it = nullptr;
-                for (const Handle one : everything())
-                    if (one->kind() == kind && one->x == place.x && one->y == place.y) it = one.as<Answerer>();
-                if (!it || !it->listens()) break;
-                const Box solid = box_of(it->body ? *it->body : *it);
-                const double x = place.x - way.x * ((solid.right - solid.left) / 2 + 16),
-                             y = place.y - way.y * ((solid.bottom - solid.top) / 2 + 14);
-                if (blocked(*heroine, x, y, "obj_wall_base")) continue;
-                game.mode = Mode::free;
-                heroine->x = x, heroine->y = y;
-                heroine->visible = true;
-                run.hold(way.key);
-                run.frames(10);
-                run.release(way.key);
-                run.frames(1);
-                if (::room() != room || game.mode != Mode::free) break;
-                const Box feet = box_of(*heroine);
-                constexpr double step = 2.5;
-                if (feet.right + way.x * step <= solid.left || feet.left + way.x * step >= solid.right ||
-                    feet.bottom + way.y * step <= solid.top || feet.top + way.y * step >= solid.bottom)
-                    continue;  // something else stopped her
-                ++sides;
-                run.press("A");
-                answered += game.mode != Mode::free || talking();
-                hush();
-                for (const Handle one : everything())
-                    if (auto* with = one.as<Answerer>()) with->scene.stop();
-                game.mode = Mode::free;
-                run.frames(Answerer::rest + 2);
-                if (::room() != room) break;
+    for (const int story : {2, 20, 31, 48, 55, 64, 82, 115, 126, 144})
+        for (const RoomName room : RoomName::all()) {
+            const std::string& name = room.text();
+            if (map_of(room).placed.empty() || name.find("network") != name.npos || name == "rm_world_map") continue;
+            game.flag = {};
+            game.pickup = {};
+            game.rock_talks = 0;  // it is silent for a while after some
+            game.story = story;
+            for (const auto& [number, value] : {std::pair{503, 2}, {504, 2}, {508, 5}, {509, 8}, {510, 12}})
+                flag(number) = value;
+            run.room(name, 8, 8);
+            run.frames(3);
+            std::vector<std::pair<Kind, Vec>> all;
+            for (const Handle one : everything())
+                if (auto* it = one.as<Answerer>(); it && it->listens() && it->visible)
+                    all.push_back({it->kind(), {it->x, it->y}});
+            for (const auto& [kind, place] : all) {
+                int sides = 0, answered = 0;
+                for (const auto& way : ways) {
+                    Answerer* it = nullptr;
+                    for (const Handle one : everything())
+                        if (one->kind() == kind && one->x == place.x && one->y == place.y) it = one.as<Answerer>();
+                    if (!it || !it->listens()) break;
+                    const Box solid = box_of(it->body ? *it->body : *it);
+                    const double x = place.x - way.x * ((solid.right - solid.left) / 2 + 16),
+                                 y = place.y - way.y * ((solid.bottom - solid.top) / 2 + 14);
+                    if (blocked(*heroine, x, y, "obj_wall_base")) continue;
+                    game.mode = Mode::free;
+                    heroine->x = x, heroine->y = y;
+                    heroine->visible = true;
+                    run.hold(way.key);
+                    run.frames(10);
+                    run.release(way.key);
+                    run.frames(1);
+                    if (::room() != room || game.mode != Mode::free) break;
+                    const Box feet = box_of(*heroine);
+                    constexpr double step = 2.5;
+                    if (feet.right + way.x * step <= solid.left || feet.left + way.x * step >= solid.right ||
+                        feet.bottom + way.y * step <= solid.top || feet.top + way.y * step >= solid.bottom)
+                        continue;  // something else stopped her
+                    ++sides;
+                    run.press("A");
+                    answered += game.mode != Mode::free || talking();
+                    hush();
+                    for (const Handle one : everything())
+                        if (auto* with = one.as<Answerer>()) with->scene.stop();
+                    game.mode = Mode::free;
+                    run.frames(Answerer::rest + 2);
+                    if (::room() != room) break;
+                }
+                EXPECT_EQ(sides, answered) << name << ": " << kind.text() << " at " << place.x << ", " << place.y;
+                asked += answered > 0;
+                if (::room() != room) run.room(name, 8, 8), run.frames(3);
             }
-            EXPECT_EQ(sides, answered) << name << ": " << kind.text() << " at " << place.x << ", " << place.y;
-            asked += answered > 0;
-            if (::room() != room) run.room(name, 8, 8), run.frames(3);
         }
-    }
     EXPECT_GT(asked, 300);
 }
 
