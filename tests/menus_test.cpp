@@ -1,3 +1,5 @@
+#include <unistd.h>
+
 #include <fstream>
 #include <map>
 #include <numeric>
@@ -157,7 +159,7 @@ TEST(Station, ADamagedSlotAsksFirstAndAFailureIsTold) {
     driver.frames(6);
 
     const std::string before = files::read(driver.storage() / "savedata.sav");
-    fs::create_directory(driver.storage() / "savedata.sav.new");  // nothing can be written beside it
+    fs::create_directory(driver.storage() / ("savedata.sav." + std::to_string(::getpid()) + ".new"));  // nothing can be written beside it
     driver.press("A");
     EXPECT_EQ(driver.get("playing.snd_buzzer"), "1");
     EXPECT_EQ(files::read(driver.storage() / "savedata.sav"), before);

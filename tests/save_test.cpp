@@ -168,6 +168,25 @@ TEST(Save, IsNeverLostInACrash) {
     EXPECT_TRUE(was_new);
 }
 
+// Another program saves into the same slot while this one is at any of its file calls.
+TEST(Save, TwoProgramsDoNotSpoilEachOther) {
+    Played driver;
+    for (int call = 0; call < 12; ++call) {
+        EXPECT_EQ(apart([&] {
+            calls_left = call;
+            storage::before_call = [] {
+                if (calls_left-- != 0) return;
+                EXPECT_EQ(apart([] { return save_game(1); }), 0);
+            };
+            return save_game(1);
+        }), 0) << "call " << call;
+        EXPECT_EQ(look_at(1).state, Slot::used) << "call " << call;
+    }
+    fs::remove_all(driver.storage());
+    EXPECT_TRUE(save_game(1)) << "the folder is made again";
+    EXPECT_EQ(look_at(1).state, Slot::used);
+}
+
 TEST(Save, AFailureIsToldAndLeavesTheOldGame) {
     Played driver;
     ASSERT_TRUE(save_game(1));

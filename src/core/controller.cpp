@@ -31,8 +31,6 @@ void Controller::advance_sway() {
 }
 
 void Controller::step() {
-    if (device::held(device::alt) && device::pressed(device::enter) && !touch_screen()) toggle_full_screen();
-    if (device::pressed(device::f4) && !touch_screen()) toggle_full_screen();
     reset_frames = device::held(device::insert) ? reset_frames + 1 : 0;
     if (reset_frames == 60) {
         save_settings();

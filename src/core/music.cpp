@@ -164,11 +164,10 @@ struct MusicController : Instance {
         }
     }
     void end_step() override {
-        if (music_mode != MusicMode::room) return;
         set_gain(SoundGroup::music, settings.music_volume);
         set_gain(SoundGroup::effect, settings.sfx_volume);
         set_gain(SoundGroup::voice, settings.voice_volume);
-        update_music_volume();
+        if (music_mode == MusicMode::room) update_music_volume();  // scenes fade theirs
     }
 };
 struct MusicReset : Instance {  // the room takes the music back where the heroine walks in

@@ -17,12 +17,12 @@ static bool list(Scene& scene) {
         if (turns) sound("snd_cursor"), it.page = (next - 1 + last) % last + 1;
     }
     it.browse();
+    if (input.pressed(Button::a)) sound("snd_select");
     if (input.pressed(Button::b)) {
         sound("snd_back");
         scene.jump(18);
         return false;
     }
-    if (input.pressed(Button::a)) sound("snd_select");
     return input.pressed(Button::a);
 }
 static constexpr Row course[] = {

@@ -22,6 +22,8 @@ void SlotScreen::open(Purpose why) {
 
 bool SlotScreen::step() {
     ++frames_;
+    for (int slot = 1; slot <= save_slots; ++slot)  // somebody may delete one meanwhile
+        if (Slot& one = slots_[static_cast<std::size_t>(slot - 1)]; one.state != Slot::empty && !has_file(slot)) one = {};
     if (rest_ > 0) return --rest_, true;
     const bool right = input.pressed(Button::right), left = input.pressed(Button::left);
     if (right || left) {

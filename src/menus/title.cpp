@@ -96,8 +96,11 @@ struct TitleMenu : Instance {
         }
     }
     void take_up_pad() {  // prompts show its buttons
-        for (int button = 0; button < static_cast<int>(Pad::count) && settings.controls_guide == 0; ++button)
-            if (device::pressed(static_cast<Pad>(button))) settings.controls_guide = device::pad_has_shapes ? 1 : 2;
+        for (int button = 0; button < static_cast<int>(Pad::count) && !device::pad_taken; ++button)
+            if (device::pressed(static_cast<Pad>(button))) {
+                device::pad_taken = true;  // once: whoever then chooses the keys keeps them
+                if (settings.controls_guide == 0) settings.controls_guide = device::pad_has_shapes ? 1 : 2;
+            }
     }
     void choose() {
         const int first = saved ? go_on : new_game, way = input.down();

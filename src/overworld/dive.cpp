@@ -28,6 +28,8 @@ void dive(const Warp& into) {
     game.dive.y = heroine->y;
     Warp way = into;
     way.hidden = true;
+    way.facing = Facing::as_before;  // she stays as she stands
+    way.walk_layer = -1;
     warp(way);
 }
 

@@ -50,7 +50,7 @@ struct TitleCard : Instance {
         paint.sprite("spr_secret", number - 1, x, y, {.alpha = alpha});
         TextLook look = small(0xffffff, Side::centre, Side::centre);
         look.alpha = alpha;
-        paint.text(text(title_text(number)), x, y + layout().yy, look);
+        paint.text(text(title_text(number)), x, y + 9 + layout().yy, look);
     }
 };
 const Types types{row<TitleCard>("obj_secret")};
@@ -66,7 +66,9 @@ int title_text(int number) { return number == 12 ? 12380 : 10083 + number; }
 
 void award_title(int number) {
     sound("snd_synth1");
-    create_as<TitleCard>("obj_secret", heroine->x, heroine->y - 36, -6666).number = number;
+    constexpr int height = 32;  // one over the other
+    const int others = count("obj_secret");
+    create_as<TitleCard>("obj_secret", heroine->x, heroine->y - 36 - height * others, -6666).number = number;
 }
 void award_titles() {
     for (const Title& title : titles) {

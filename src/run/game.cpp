@@ -4,6 +4,7 @@
 #include "core/input.h"
 #include "core/settings.h"
 #include "core/state.h"
+#include "core/touch.h"
 #include "overworld/arrival.h"
 #include "runtime/catalogue.h"
 #include "runtime/device.h"
@@ -24,6 +25,8 @@ void prepare_game(const std::filesystem::path& source) {
     hooks.sample_input = [] {
         device::sample();
         input.sample();
+        const bool enter = device::held(device::alt) && device::pressed(device::enter);
+        if ((enter || device::pressed(device::f4)) && !touch_screen()) toggle_full_screen();  // on every screen
     };
     hooks.room_begins = come_out;
     hooks.room_entered = [] {

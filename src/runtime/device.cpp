@@ -102,6 +102,7 @@ void device::let_go() {
         if (it.down) it.change(it.down, false);
     axes_now = {};
     fingers.clear();
+    pad_taken = false;
     follow_fingers();
 }
 void device::sample() {
@@ -140,4 +141,5 @@ void device::forget() {
     axes_now = axes_frame = {};
     touch_keys.clear();
     fingers.clear();
+    pad_taken = false;
 }

@@ -48,6 +48,7 @@ void touch(int finger, double x, double y);  // on the 320 x 180 layer
 void untouch(int finger);
 void let_go();                       // of everything: the window lost the keyboard
 inline bool pad_has_shapes = false;  // on its buttons, in place of letters
+inline bool pad_taken = false;       // somebody has begun to play with it
 
 // once a frame
 void sample();

@@ -6,6 +6,7 @@
 #include <unistd.h>
 
 #include <cerrno>
+#include <chrono>
 #include <cmath>
 #include <cstring>
 
@@ -32,6 +33,11 @@ void storage::use(const fs::path& folder) {
     std::error_code error;
     fs::create_directories(place, error);
     if (error) log("cannot make the folder " + place.string() + ": " + error.message());
+    for (const fs::directory_entry& one : fs::directory_iterator(place, error)) {  // of a program that was cut short
+        std::error_code gone;
+        const auto age = fs::file_time_type::clock::now() - one.last_write_time(gone);
+        if (one.path().extension() == ".new" && !gone && age > std::chrono::hours(1)) fs::remove(one.path(), gone);
+    }
 }
 bool storage::exists(const std::string& name) {
     std::error_code error;
@@ -95,7 +101,10 @@ bool storage::write(const std::string& name, const Ini& ini) {
     std::string text = "[" + ini.section + "]\n";
     for (const auto& [key, value] : ini.values)
         text += key + "=" + files::text(std::isfinite(value) ? value : 0) + "\n";
-    const fs::path target = place / name, beside = place / (name + ".new");
+    std::error_code error;
+    fs::create_directories(place, error);  // somebody may have deleted it
+    // a name for each program: two may save at the same moment
+    const fs::path target = place / name, beside = place / (name + "." + std::to_string(::getpid()) + ".new");
     bool good = write_all(beside, text);
     if (good && files::read(beside) != text) good = (errno = EIO, told("read back", beside));
     next_call();

@@ -103,6 +103,15 @@ void stick(int which, double value) {
             return;
     }
 }
+// The largest size that fits the screen, and none above the picture's own.
+SDL_Point fitting_size() {
+    SDL_Rect room;
+    if (SDL_GetDisplayUsableBounds(0, &room) != 0) return {Painter::width, Painter::height};
+    constexpr int title_bar = 40;
+    const double scale =
+        std::min({1.0, double(room.w) / Painter::width, double(room.h - title_bar) / Painter::height});
+    return {static_cast<int>(Painter::width * scale), static_cast<int>(Painter::height * scale)};
+}
 }
 
 std::unique_ptr<Window> Window::open(const std::string& caption, std::string& problem) {
@@ -122,8 +131,9 @@ std::unique_ptr<Window> Window::open(const std::string& caption, std::string& pr
     window->parts_ = std::make_unique<Parts>();
     Parts& it = *window->parts_;
     SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "nearest");
-    it.window = SDL_CreateWindow(caption.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, Painter::width,
-                                 Painter::height, SDL_WINDOW_RESIZABLE);
+    const SDL_Point size = fitting_size();
+    it.window = SDL_CreateWindow(caption.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y,
+                                 SDL_WINDOW_RESIZABLE);
     if (it.window) it.renderer = SDL_CreateRenderer(it.window, -1, SDL_RENDERER_PRESENTVSYNC);
     if (it.window && !it.renderer) it.renderer = SDL_CreateRenderer(it.window, -1, SDL_RENDERER_SOFTWARE);
     if (it.renderer)

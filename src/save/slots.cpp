@@ -145,6 +145,8 @@ Slot look_at(int slot) {
     return {Slot::used, number("story", 144), number("Event778", 999), number("Event777", 59), number("Event500", 2)};
 }
 
+bool has_file(int slot) { return storage::exists(file_of(slot).name); }
+
 bool save_game(int slot) {
     game.x = heroine->x;
     game.y = heroine->y;

@@ -8,6 +8,7 @@ struct Slot {  // what a save screen tells of one
     int story = 0, hours = 0, minutes = 0, difficulty = 0;
 };
 Slot look_at(int slot);
+bool has_file(int slot);
 
 bool save_game(int slot);  // false: the log says why, and what was saved there before still stands
 bool load_game(int slot);  // over a fresh game; false: there is none, and nothing changed

@@ -61,7 +61,7 @@ constexpr ActorRow cast[] = {
     {"obj_npc_ravodo_cutscene4"}, {"obj_npc_ravodo_cutscene_down"}, {"obj_npc_ravodo_cutscene_left"},
     {"obj_npc_ravodo_cutscene_right"}, {"obj_npc_ravodo_cutscene_up"}, {"obj_npc_rozir_cutscene"},
     {"obj_npc_rozir_cutscene_2"}, {"obj_npc_rozir_cutscene_4"}, {"obj_npc_rozir_cutscene_up"},
-    {"obj_npc_viruzo_cutscene"}, {"obj_npc_viruzo_cutscene2"}, {"obj_npc_viruzo_cutscene3"},
+    {"obj_npc_viruzo_cutscene"}, {"obj_npc_viruzo_cutscene2"}, {.kind = "obj_npc_viruzo_cutscene3", .until = 34},
     {"obj_npc_viruzo_cutscene4"}, {"obj_npc_viruzo_cutscene_down"}, {"obj_npc_viruzo_cutscene_right"},
     {"obj_npc_viruzo_cutscene_up"}, {"obj_npc_vavor_cutscene_down"}, {"obj_npc_vavor_cutscene_left"},
     {"obj_npc_vavor_cutscene_right"}, {"obj_npc_vavor_cutscene_up"}, {"obj_npc_vavor_cutscene_up_2"},

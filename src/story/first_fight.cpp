@@ -124,7 +124,7 @@ constexpr Row script[] = {
     hold(162, [](Scene& s) { return drifts<-1>(s, 2); }, open_portal),
     hold(163, [](Scene& s) { return !s[portal] || s[portal]->frame > 4; }),
     hold(184, appeared),
-    once(185, [] { music("mus_danger_zone"); }),
+    once(185, [] { play("mus_danger_zone", {.loop = true, .gain = settings.music_volume}); }),
     hold(186, [](Scene& s) { return drifts<1>(s, 1.5); }),
     once(187, scan),
     say(198, "20 viriv_mad"),

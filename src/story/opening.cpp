@@ -63,7 +63,7 @@ constexpr Row opening[] = {
     say(420, "11 spr_dot", [] { stop("mus_the_journey_begins"); }),
     hold(421, [](Scene& s) {
         keep_playing("mus_vivizavaru");
-        if (!exists("obj_exclamation")) exclaim(*heroine);
+        if (!exists("obj_exclamation")) create("obj_exclamation", heroine->x, heroine->y - 40, -8000);
         turn(*heroine, Facing::left);
         if (!s[viriv]) {
             const double x = s.owner->x - 192, y = s.owner->y;

@@ -376,10 +376,8 @@ Picture draw_lucky(const Sprite& s) {
     return p;
 }
 Picture draw_secret(const Sprite& s) {
-    Picture p(s.width, s.height);
-    const std::u32string_view word = U"SECRET";
-    Picture letters(s.width, s.height);
-    write(letters, (s.width - 94) / 2, 5, word.substr(0, std::size_t(std::min(6, s.frame + 1))), Face::battle, gold5);
+    Picture letters(s.width, s.height);  // the same for each title
+    write(letters, (s.width - 94) / 2, 5, U"SECRET", Face::battle, gold5);
     return letters;
 }
 Picture draw_countdown(const Sprite& s) {

@@ -1,6 +1,10 @@
 #include "items/items.h"
+
+#include <algorithm>
+
 #include "battle/hud/screens.h"
 #include "core/controller.h"
+#include "core/settings.h"
 #include "runtime/paint.h"
 
 // Forty items, ten to a row, and what is to be known of the one under the cursor.
@@ -23,7 +27,11 @@ static void draw_stock(Painter& paint, double y) {
 void draw_item_words(Painter& paint, double y) {
     const int cell = battle.fight.menu.item;
     if (stock(cell) <= 0) return;
-    label(paint, item_name(cell), 7, 14 + y);
+    static constexpr int long_names[] = {9, 13, 14, 15, 24};
+    TextLook look = small();
+    const bool narrow = settings.language == spanish || settings.language == portuguese;
+    if (narrow && std::ranges::find(long_names, cell) != std::end(long_names)) look.xscale = 0.4;
+    paint.text(text(item_name(cell)), 7, 14 + y + layout().yy, look);
     paragraph(paint, text(item_description(cell)), 7, 27 + y, layout().items_width * layout().xs);
     draw_stock(paint, y);
 }
