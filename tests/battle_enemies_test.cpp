@@ -86,7 +86,7 @@ unsigned always_moves() {
 struct Answered {
     bool over = false;
     double lost = 0;  // HP
-    int frames = 0;
+    int frames = 0, first = 0;  // until the turn is over; from his arrival to the first hit
 };
 // One enemy's turn with this attack against her or Dereze, who bear everything.
 Answered endure(Battlefield& field, int id, const std::string& attack, Who target, const Player& player) {
@@ -98,7 +98,11 @@ Answered endure(Battlefield& field, int id, const std::string& attack, Who targe
     while (!battle.turn.attack) step(commands());
     const double hp = game.party[target].hp;
     Answered how;
-    for (; battle.enemy() == 0 && how.frames < 4000; ++how.frames) step(player());
+    constexpr int staging = 19;  // from the middle of a centred view
+    for (; battle.enemy() == 0 && how.frames < 4000; ++how.frames) {
+        step(player());
+        if (how.first == 0 && game.party[target].hp < hp) how.first = how.frames - staging;
+    }
     how.over = battle.enemy() != 0;
     how.lost = hp - game.party[target].hp;
     return how;
@@ -117,7 +121,6 @@ TEST(Attacks, EndWhateverOneDoesAndLeaveNothing) {
         for (const std::string_view name : attacks_of(id)) names.insert(name);
         for (const std::string_view name : names) {
             ASSERT_TRUE(attack(name)) << name;
-            if (attack(name)->like) continue;
             for (int way = every ? 0 : ++turn % 8, last = every ? 7 : way; way <= last; ++way) {
                 const Who target = way / 4 ? him : her;
                 const std::string where = std::string(name) + " of " + std::to_string(id) + ", way " + std::to_string(way);
@@ -140,30 +143,72 @@ TEST(Attacks, EndWhateverOneDoesAndLeaveNothing) {
     battle.asked = {};
 }
 
-// What each costs whoever stands still, and whoever knows how to answer.
+// What each costs whoever stands still, steps aside from everything, or shields whenever he can: between two shields
+// some of them land.
 TEST(Attacks, CostWhatTheirRowsSay) {
     struct Case {
         int id;
         const char* attack;
         std::vector<int> chance;  // see rng.script
-        double still;
+        double hit, blocked = 0, evaded = 0;
+        int first = 0;  // frames from his arrival to the first hit, where the moment matters
     };
+    const std::vector<int> zeros(60, 0);
+    const std::vector<int> letters{0, 0, 0, 0, 0, 0, 0, 0, /* no poison */ 0, 0, 2, 5, 2, 0, 0, 5};
     const Case cases[] = {
-        {37, "drench field", {0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0}, 150},  // two waves that cover the panel where she stands
+        {37, "drench field", {0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0}, 150, 75},  // two waves that cover the panel where she stands
         {38, "drench field", {0, 0, 0, 0, 0, 0, 0, 0, 0, 4, 4}, 0},    // and two that leave it dry
-        {10, "shark field", {0, 0, 1}, 70},
-        {16, "talon flurry", {}, 15},  // however many feathers hit
-        {18, "talon flurry", {}, 180},
-        {76, "murk buster", {}, 75},
+        {37, "psycho bubble", zeros, 1900, 1900},                      // all but the first come from behind
+        {10, "shark field", {0, 0, 1}, 70, 35},
+        {16, "talon flurry", {}, 15, 15},  // however many feathers hit
+        {18, "talon flurry", {}, 180, 180},
+        {76, "murk buster", {}, 75, 75},
+        {7, "firestrike", {1}, 10, 0, 0, 75},
+        {8, "firestrike", {1}, 65, 0, 0, 55},
+        {9, "firestrike", {1}, 110, 0, 0, 35},
+        {8, "firestrike", {0}, 0},  // one without power
+        {7, "vortex burst", {}, 25, 0, 0, 113},
+        {9, "vortex burst", {}, 125, 0, 0, 104},
+        {49, "mecha madness", {}, 65, 65},
+        {53, "heavy mecha madness", {}, 140, 140},
+        {75, "chemical flurry", {}, 200, 200},
+        {10, "aqua jet", {0, 0}, 60, 0, 60, 46},
+        {10, "aqua jet", {1, 0}, 60, 0, 60, 121},
+        {12, "aqua jet", {0, 0}, 240, 0, 240, 24},
+        {28, "flamethrower", {3}, 100, 0, 0, 64},
+        {28, "flamethrower", {0}, 0},  // the flame comes too late
+        {30, "flamethrower", {0}, 300, 0, 0, 64},
+        {89, "rumble blast", {}, 180, 0, 0, 39},
+        {90, "rumble blast", {}, 270, 0, 0, 29},
+        {75, "phantom spear", {}, 0},  // it stabs another panel
+        {61, "micro bomb", zeros, 300, 150, 0, 85},
+        {61, "micro bomb", {1, 0, 0, 0, 0, 0, 0}, 600, 300},  // with twice the power
+        {63, "photon blade", {0, 0}, 4 * 230, 230, 0, 20},
+        {66, "raid wing", {0, 0, 0, 0}, 4 * 280, 280, 0, 36},
+        {66, "raid wing", {1, 2, 1, 1}, 6 * 560, 560},
+        {67, "sentry slash", zeros, 3 * 175, 0, 0, 90},
+        {97, "necro blast", letters, 3 * 300, 0, 0, 77},
+        {97, "mind crush", {}, 5 * 190, 5 * 190, 0, 247},
     };
     for (const Case& one : cases) {
-        Battlefield field;
-        const auto still = [&] {
-            if (battle.turn.attack && battle.turn.script && !one.chance.empty() && battle.turn.wait == 0)
-                rng.script(one.chance), battle.turn.wait = 1;
-            return 0u;
+        const auto costs = [&](const Player& answer, bool evades) {
+            Battlefield field;
+            const Answered how = endure(field, one.id, one.attack, her, [&] {
+                if (battle.turn.attack && battle.turn.script && !one.chance.empty() && battle.turn.wait == 0)
+                    rng.script(one.chance), battle.turn.wait = 1;
+                if (battle.turn.wait < 2) battle.round.evades = evades, battle.turn.wait = 2;
+                game.heroine().shields = 4;
+                return answer();
+            });
+            rng.script({});
+            return how;
         };
-        EXPECT_EQ(endure(field, one.id, one.attack, her, still).lost, one.still) << one.attack << " of " << one.id;
+        const auto nothing = [] { return 0u; };
+        const Answered still = costs(nothing, false);
+        EXPECT_EQ(still.lost, one.hit) << one.attack << " of " << one.id;
+        if (one.first > 0) EXPECT_EQ(still.first, one.first) << one.attack << " of " << one.id;
+        EXPECT_EQ(costs(always_shields, false).lost, one.blocked) << one.attack << " of " << one.id << ", blocked";
+        EXPECT_EQ(costs(nothing, true).lost, one.evaded) << one.attack << " of " << one.id << ", evaded";
     }
     battle.asked = {};
 }

@@ -73,9 +73,15 @@ unsigned wanted() {
 }
 
 static bool sealed(Who who, int skill) { return std::ranges::count(battle.fight.of[who].sealed, skill) > 0; }
-static int first_free(Who who) {  // -1: all skills are sealed
+static int free_skill(Who who) {  // the one under the cursor, or the first that can be used; -1: none
+    const auto can = [&](int one) {
+        const bool learned = game.skill_level[who][static_cast<std::size_t>(one)] > 0;
+        return learned && !sealed(who, one) && game.party[who].sp >= cost_of(who, one);
+    };
+    const int now = battle.fight.of[who].skill;
+    if (can(now)) return now;
     for (int one = 0; one < skills; ++one)
-        if (game.skill_level[who][static_cast<std::size_t>(one)] > 0 && !sealed(who, one)) return one;
+        if (can(one)) return one;
     return -1;
 }
 static unsigned to_cell(int now, int wish) {  // of a grid, ten to a row
@@ -90,16 +96,16 @@ unsigned commands() {
         case State::command:
         case State::command_2: {
             const Who who = battle.hers() ? her : him;
-            const bool charge = first_free(who) < 0 || game.party[who].sp < cost_of(who, battle.fight.of[who].skill);
+            const int now = battle.fight.of[who].skill;
+            const bool charge = free_skill(who) < 0 || (!sealed(who, now) && game.party[who].sp < cost_of(who, now));
             if (charge != (battle.round.of[who].row == 1)) return tap(bit(charge ? Button::down : Button::up));
             return tap(bit(Button::a));
         }
         case State::skills:
         case State::skills_2: {
             const Who who = battle.hers() ? her : him;
-            const int now = battle.fight.of[who].skill, free = first_free(who);
-            if (!sealed(who, now)) return tap(bit(Button::a));
-            return tap(free < 0 ? bit(Button::b) : to_cell(now, free));
+            const int free = free_skill(who);
+            return tap(free < 0 ? bit(Button::b) : to_cell(battle.fight.of[who].skill, free));
         }
         case State::items:
         case State::use:

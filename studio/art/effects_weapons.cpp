@@ -137,7 +137,7 @@ Picture draw_claw(const Sprite& s) {
 Picture draw_spikes(const Sprite& s) {
     const double up = presence(s, 0.3, 0.75);
     const bool tall = s.height > s.width;
-    const double foot = tall ? double(s.y) + s.height * 0.25 : s.y;
+    const double foot = tall ? s.y + 8.0 : s.y;
     Drawing d(s.width, s.height, {s.width / 2.0, foot});
     const int count = tall ? 3 : 8;
     for (int i = 0; i < count; ++i) {

@@ -185,5 +185,6 @@ const Attacks rows{
      .power = {75, 75, 200},
      .guard = Guard::off,
      .flows = true,
+     .side = {"spr_saros_side_idle", "spr_chaos_saros_side_attack", "spr_chaos_saros_side_attack_zx"},
      .play = in_the_box<chemical_flurry>}};
 }

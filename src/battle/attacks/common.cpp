@@ -3,8 +3,54 @@
 #include "runtime/random.h"
 #include "runtime/world.h"
 
+void mark_what_comes(const Attacker& t) {
+    unsigned panels = nowhere;
+    for (const Hazard& one : battle.turn.hazards)
+        if (one.it && one.it->frame <= one.live.high) panels |= one.strikes;
+    t.warn(panels);
+}
+Script<> marked_until(Attacker& t, Clock& clock, int time) {
+    co_await until([&] {
+        mark_what_comes(t);
+        return ++clock.now >= time;
+    });
+}
+void too_late(const Attacker& t) {
+    if (t.victim().up()) t.target().pose(t.victim().role().guard, 0, 0.25);
+    battle.turn.guard = Guard::off;
+}
+void too_late_if_hurt(Attacker& by, Instance&, Met) {
+    if (by.target().hurt) battle.turn.guard = Guard::off;
+}
+
+namespace {
+struct Glow : Instance {
+    int panel = 0;
+    double glows = 0;
+    void step() override {
+        constexpr double long_enough = 50;
+        if ((glows += rate) < long_enough) return;
+        if (battle.enemy() >= 0 && battle.turn.dodging) {
+            const Attacker by{battle.enemy(), static_cast<int>(tier_now())};
+            const Handle burst = effect("explosion_18", x, y, {.depth = -y - 1});
+            by.danger(*burst, {.strikes = panel_bit(panel), .live = up_to(2), .pays = Hazard::each_hazard, .guard_first = true});
+            sound("snd_hit");
+        }
+        destroy(*this);
+    }
+};
+const Types types{row<Glow>("obj_tile_hazard_1")};
+}
+void plant(Attacker& t, int panel, double rate) {
+    Glow& it = create_as<Glow>("obj_tile_hazard_1", t.column((panel - 1) / 3), t.lane((panel - 1) % 3), 100);
+    it.panel = panel;
+    it.rate = rate;
+    t.danger(it, {.strikes = panel_bit(panel), .live = above(99)});  // not yet
+}
+
 Script<> out_of_time(Attacker& t) {
-    co_await frames(60);
+    Clock clock{battle.turn.attack->flows};
+    co_await clock.at(60);
     if (battle.fight.plan.turns == 0 || flag(flags::turns_left) > 0) co_return;
     Instance& red = *create("obj_red_screen", view.x + view.width / 2, view.y + view.height / 2, -9998);
     red.rate = 0;
@@ -29,16 +75,6 @@ Script<> out_of_time(Attacker& t) {
         if (one.here()) one.stats().hp = 0, one.body().hurt = false;
     destroy(screen);
     co_await until([] { return game.over; });
-}
-
-Script<> marked_until(Attacker& t, Clock& clock, int time) {
-    co_await until([&] {
-        unsigned panels = nowhere;
-        for (const Hazard& one : battle.turn.hazards)
-            if (one.it) panels |= one.strikes;
-        t.warn(panels);
-        return ++clock.now >= time;
-    });
 }
 
 Script<> burn_lanes(Attacker& t, Kind kind, int safe, Range live, double until_picture) {

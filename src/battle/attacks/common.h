@@ -23,6 +23,11 @@ class Hidden {
   private:
     Handle who_;
 };
+// Stands there as long as the script that holds it.
+struct Guest {
+    Handle it;
+    ~Guest() { destroy(it); }
+};
 // Until his animation has played to its end, once.
 inline auto played(Handle who) { return reaches(who, info(who->sprite).frames); }
 
@@ -30,8 +35,14 @@ inline auto played(Handle who) { return reaches(who, info(who->sprite).frames); 
 inline std::size_t tier_now() {
     return battle.enemy() < 0 ? 0 : static_cast<std::size_t>(battle.foes[static_cast<std::size_t>(battle.enemy())].tier());
 }
-// Whatever still comes marks the panels that it will strike, until this time.
+// What still comes marks the panels that it will strike; now, or in every frame up to this time.
+void mark_what_comes(const Attacker& t);
 Script<> marked_until(Attacker& t, Clock& clock, int time);
+// The member stands ready again, and in this turn no shield goes up any more.
+void too_late(const Attacker& t);
+void too_late_if_hurt(Attacker& by, Instance&, Met);  // see Hazard::meets
+// A panel glows, quicker at a higher rate, then it bursts.
+void plant(Attacker& t, int panel, double rate = 1);
 // How long marked panels blink before they are struck.
 inline int notice(const Attacker& t) { return t.by(std::array{45, 35, 25}); }
 

@@ -25,14 +25,6 @@ struct Blade : Passer {
         Passer::step();
     }
 };
-// Light that gathers on a panel and bursts.
-struct Glow : Instance {
-    int frames = 0;
-    void step() override {
-        alpha = 0.5 + 0.5 * (++frames / 4 % 2);
-        if (frames == 50) effect("explosion_18", x, y, {.depth = -y - 1}), destroy(*this);
-    }
-};
 
 // Six blades, a lane each; with each one on the lowest lane a panel begins to glow.
 Script<> cutting_edge(Attacker& t) {
@@ -48,7 +40,7 @@ Script<> cutting_edge(Attacker& t) {
         t.warn(row(lane));
         if (lane != 2) continue;
         const int c = rng.whole(0, 2), r = rng.whole(0, 2);
-        create("obj_tile_hazard_1", t.column(c), t.lane(r), 100);
+        plant(t, 1 + 3 * c + r);
     }
     co_await clock.at(250);
     t.warn(nowhere);
@@ -64,7 +56,7 @@ Script<> soul_eater(Attacker& t) {
         by.victim().charge(-10);
     });
 }
-const Types types{row<Blade>("obj_cutting_edge"), row<Glow>("obj_tile_hazard_1")};
+const Types types{row<Blade>("obj_cutting_edge")};
 const Attacks rows{{.name = "cutting edge",
                     .power = {55, 110, 165},
                     .field = Field::grid,

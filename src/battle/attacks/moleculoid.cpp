@@ -2,6 +2,75 @@
 #include "runtime/random.h"
 
 namespace {
+constexpr Tiers<Sprite> poised = "spr_moleculoid_attack_pose";
+
+// Suddenly he is there, draws back and cuts with fire. One cut in ten has no power.
+Script<> firestrike(Attacker& t) {
+    static constexpr Tiers<Sprite> fire = "FireSlash";
+    constexpr double near = 32, back = 12;
+    constexpr int lunge = 15;
+    Enemy& he = t.self();
+    const double swing = t.by(std::array{0.1, 0.15, 0.2}), before = t.target().x + near;
+    const int wait = t.by(std::array{30, 20, 10});
+    if (rng.whole(0, 9) == 0) t.power() = 0;
+    const bool empty = t.power() <= 0;
+    co_await frames(wait);
+    he.x = before;
+    const auto draw_back = [&] { he.x = glide(he.x, before + back, swing); };
+    draw_back();
+    co_await until([&, left = wait]() mutable { return draw_back(), --left <= 0; });
+    const Handle cut = effect(t.by(fire), he.x, he.y, {.depth = t.target().depth - 999, .alpha = 0.8});
+    cut->xscale = -1;
+    constexpr double lands = 6.75;  // as he lunges
+    t.danger(*cut, {.live = between(lands, 10), .damage = empty ? 0.0 : -1.0});
+    co_await until([&, left = lunge]() mutable { return draw_back(), --left <= 0; });
+    battle.turn.guard = Guard::off;
+    if (empty) t.miss();
+    co_await at_once([&] {
+        he.x = glide(he.x, before, 2 * swing);
+        cut->x = he.x;
+        return !cut || cut->frame >= 10;
+    });
+    battle.turn.hazards.clear();
+    Clock clock{1};
+    co_await clock.at(45);
+}
+
+struct Fireball : Instance {
+    void start() override {
+        constexpr Tiers<Sprite> looks = "spr_fireball";
+        const auto difficulty = static_cast<std::size_t>(flag(flags::difficulty));
+        sprite = looks[game.mode == Mode::battle ? tier_now() : difficulty];
+    }
+    void step() override { angle += 2; }
+};
+// Seven balls of fire in a fan; the level one is meant for the member.
+Script<> vortex_burst(Attacker& t) {
+    static constexpr Tiers<Sprite> charge = "spr_murk_moleculoid_vortex_charge";
+    const double speed = t.by(std::array{6, 8, 10}), spread = t.by(std::array{1.0, 1.5, 2.0});
+    Enemy& he = t.self();
+    Clock charging{1};
+    co_await charging.at(2);
+    he.pose(t.by(charge), 0, 1);
+    sound("snd_photonfield");
+    co_await charging.at(60);
+    sound("snd_notice");
+    t.cue();
+    co_await charging.at(90);
+    he.pose(t.by(poised), 0, 1);
+    sound("snd_synth_laser_2");
+    for (const int way : {0, -3, -2, -1, 1, 2, 3}) {
+        const Hazard level{.touch = true, .meets = too_late_if_hurt}, past{.strikes = nowhere};
+        const Handle ball = t.flyer("obj_burst_ball", he.x, t.target().y, way == 0 ? level : past, -speed);
+        ball->vspeed = way * spread;
+        ball->depth = t.target().depth - 1;
+    }
+    Clock flight{1};
+    co_await flight.at(60);
+    too_late(t);
+    co_await flight.at(120);
+}
+
 // Sparks in a fan, and between them balls of fire that grow before they fly.
 Script<> heat_barrage(Attacker& t) {
     static constexpr Tiers<Sprite> sparks = "spr_bullet_moleculoid",
@@ -22,10 +91,13 @@ Script<> heat_barrage(Attacker& t) {
     }
     co_await frames(80);
 }
-const Types types{row<Bullet>("obj_bullet_moleculoid"), row<Orb>("obj_bullet_moleculoid2")};
-const Attacks rows{{.name = "heat barrage",
-                    .power = {10, 30, 50},
-                    .guard = Guard::off,
-                    .flows = true,
-                    .play = in_the_box<heat_barrage>}};
+const Types types{row<Bullet>("obj_bullet_moleculoid"), row<Orb>("obj_bullet_moleculoid2"), row<Fireball>("obj_burst_ball")};
+const Attacks rows{
+    {.name = "firestrike", .power = {10, 65, 110}, .flows = true, .from_there = true, .play = firestrike},
+    {.name = "vortex burst", .power = {25, 80, 125}, .flows = true, .pose = 2, .side = poised, .play = vortex_burst},
+    {.name = "heat barrage",
+     .power = {10, 30, 50},
+     .guard = Guard::off,
+     .flows = true,
+     .play = in_the_box<heat_barrage>}};
 }

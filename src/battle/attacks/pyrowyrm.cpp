@@ -2,6 +2,33 @@
 #include "runtime/random.h"
 
 namespace {
+constexpr Tiers<Sprite> sideways = "spr_dragon_side_idle";
+
+// He draws breath for as long as he likes, then a flame runs along the row. Only a shield in time helps.
+Script<> flamethrower(Attacker& t) {
+    static constexpr Tiers<Sprite> breath = "spr_dragon_flamethrower";
+    constexpr int breaths[3][4] = {{60, 55, 50, 45}, {45, 40, 35, 30}, {30, 25, 20, 15}};
+    constexpr Range burns{8, 12};
+    constexpr int bites = 65, over = 18;
+    Enemy& wyrm = t.self();
+    Clock clock{1};
+    co_await clock.at(rng.one_of(breaths[t.tier]));
+    wyrm.pose(t.by(breath), 0, 1);
+    effect(t.by(breath), wyrm.x, wyrm.y);  // before everybody
+    sound("snd_notice");
+    t.cue();
+    t.danger(wyrm, {.live = burns, .damage = 0});
+    co_await until([&] {
+        if (wyrm.passed(7)) sound("snd_fire");
+        if (++clock.now == bites && burns.has(wyrm.frame)) t.strike();
+        return wyrm.frame >= over;
+    });
+    battle.turn.hazards.clear();
+    t.release();
+    wyrm.pose(t.by(sideways), 0, 1);
+    co_await frames(45);
+}
+
 // Three waves; in each row a worm comes up, in the middle or at the far end.
 Script<> sandworm(Attacker& t) {
     sound("snd_murk_noise_2");
@@ -18,11 +45,16 @@ Script<> sandworm(Attacker& t) {
     }
 }
 const Types types{row<Once>("obj_sandworm")};
-const Attacks rows{{.name = "sandworm",
+const Attacks rows{{.name = "flamethrower",
+                    .power = {100, 200, 300},
+                    .from_there = true,
+                    .side = sideways,
+                    .play = flamethrower},
+                   {.name = "sandworm",
                     .power = {60, 120, 180},
                     .field = Field::grid,
                     .guard = Guard::useless,
                     .recovery = 20,
-                    .side = "spr_dragon_side_idle",
+                    .side = sideways,
                     .play = sandworm}};
 }

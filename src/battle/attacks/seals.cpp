@@ -19,9 +19,10 @@ static void seal(Who who) {
 void lift_seals() {
     for (OfFight& one : battle.fight.of) one.sealed = {-1, -1, -1};
 }
-Script<> seal_skills(Attacker& t) {
+Script<> seal_skills(Attacker& t) { return seal_skills(t, "snd_photonfield"); }
+Script<> seal_skills(Attacker& t, SoundName cast) {
     create("obj_skill_seal", t.self().x, t.self().y + 32, -8888);
-    sound("snd_photonfield");
+    sound(cast);
     seal(her);
     seal(him);
     co_await frames(125);

@@ -1,4 +1,5 @@
-#include "battle/attacks/common.h"
+#include "battle/attacks/dodge_box.h"
+#include "runtime/paint.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
 
@@ -92,10 +93,78 @@ Script<> cross_katana(Attacker& t) {
     battle.turn.guard = Guard::off;
     co_await frames(60);
 }
+
+// A beam turns through the box, five times, one way and the other. When it rests, its hub shows where it turns next.
+struct Machine : Bullet {
+    double spins = 0;  // degrees a frame
+    int turn = 0, frames = 0, goal = 0, waits = 0;
+    Machine() { harmless = lasts = true, alpha = 0; }
+    void start() override {
+        sprite = "spr_bullet_wall_left";
+        rate = 0;
+        angle = rng.real(0, 360);
+        draw_goal();
+        sound("snd_appear_another");
+    }
+    void draw_goal() { goal = rng.one_of({120, 150, 180, 210, 240}), frames = 0; }
+    bool clockwise() const { return turn % 2 == 1; }
+    void step() override {
+        constexpr int turns = 5, stops = 5, goes_on = 45;
+        const std::size_t tier = tier_now();
+        angle += clockwise() ? -spins : spins;
+        if (turn == turns) {
+            if (alpha == 0) return destroy(*this);
+            alpha = step_to(alpha, 0, 0.1);
+        } else if (harmless) {
+            if (alpha == 1) {
+                constexpr double first[] = {1, 1.5, 2};
+                harmless = false;
+                spins = first[tier];
+                sound("snd_splash");
+            } else {
+                alpha = step_to(alpha, 1, 0.025);
+            }
+        } else if (++frames > goal) {
+            if (turn == turns - 1) {
+                ++turn;
+                harmless = true;
+                spins = 0;
+            } else if (++waits == stops) {
+                spins = 0;
+                sound("snd_notice");
+            } else if (waits == goes_on) {
+                ++turn;
+                waits = 0;
+                spins = tier == 0   ? rng.one_of({1.0, 1.0, 1.25, 1.25, 1.5, 1.75, 2.0})
+                        : tier == 1 ? rng.one_of({1.5, 1.75, 2.0})
+                                    : rng.one_of({2.0, 2.0, 2.25, 2.25, 2.5});
+                sound("snd_splash");
+                draw_goal();
+            }
+        }
+        Bullet::step();
+    }
+    void draw(Painter& paint) const override {
+        constexpr Sprite ways[] = {"spr_mecha_madness_1", "spr_mecha_madness_2"};  // counter-clockwise, clockwise
+        const bool shows_next = spins == 0 && !harmless;
+        paint.instance(*this);
+        paint.sprite(ways[clockwise() != shows_next], 0, x, y, {.angle = shows_next ? 0 : angle, .alpha = alpha});
+    }
+};
+Script<> mecha_madness(Attacker&) {
+    const Handle machine = dodge_box->shoot("obj_mecha_madness", {0, 0}, {0, 0});
+    co_await gone(machine);
+}
 const Types types{row<Passer>("obj_vessel_2_shield"), row<Once>("obj_cross_katana_sprite"), row<Cross>("obj_cross_katana"),
-                  row<Once>("obj_particle_cross_katana")};
+                  row<Once>("obj_particle_cross_katana"), row<Machine>("obj_mecha_madness")};
 const Attacks rows{
     {.name = "cross katana", .power = {90, 180, 270}, .flows = true, .play = cross_katana},
+    {.name = "mecha madness", .power = {65, 130, 195}, .guard = Guard::off, .flows = true, .play = in_the_box<mecha_madness>},
+    {.name = "heavy mecha madness",
+     .power = {75, 140, 205},
+     .guard = Guard::off,
+     .flows = true,
+     .play = in_the_box<mecha_madness>},
     {.name = "lockdown shot", .power = {45, 90, 135}, .field = Field::lanes, .play = lockdown_shot},
     {.name = "shield thrust", .power = {60, 100, 140}, .field = Field::lanes, .recovery = 45, .play = shield_thrust}};
 }

@@ -2,8 +2,52 @@
 #include "battle/attacks/turning.h"
 #include "core/settings.h"
 #include "runtime/random.h"
+#include "runtime/world.h"
 
 namespace {
+constexpr Tiers<Sprite> sideways{"spr_zivu_side_idle", "spr_zivu_side_idle", "spr_zivu_side_idle_zx"};
+
+// It lifts itself out of the ground, hangs there, and flies.
+struct Boulder : Passer {
+    double tempo = 1;
+    int frames = 0;
+    void start() override { xscale = yscale = 0, rate = 0; }
+    void step() override {
+        constexpr double grown = 20, flies = 40, speed = 4;
+        const double time = ++frames * tempo;
+        xscale = yscale = std::min(1.0, time / grown);
+        angle += hspeed == 0 ? 0 : 8;
+        if (time < flies) y = start_y - 12 * std::min(1.0, time / grown);
+        if (time >= flies && hspeed == 0) {
+            hspeed = -speed * tempo;
+            vspeed = (battle.victim().body().y - 10 - y) / ((x - battle.victim().body().x) / -hspeed);
+            rate = 1;
+            sound("snd_flyby");
+        }
+        Passer::step();
+    }
+};
+void breaks(Attacker& by, Instance& boulder, Met whom) {
+    too_late_if_hurt(by, boulder, whom);
+    if (whom == Met::member && !by.target().hurt && battle.round.evades) return;  // it flies on
+    create("obj_battle_screenshake", boulder.x, boulder.y, 9999);
+    sound("snd_explosion_2");
+    effect("explosion_15", boulder.x, boulder.y, {.depth = -9888});
+    destroy(boulder);
+}
+Script<> rumble_blast(Attacker& t) {
+    Boulder& it = create_as<Boulder>("obj_zrock_battle_boss", t.self().x - 48, t.self().y - 12, t.self().depth - 1);
+    it.tempo = t.by(std::array{1.0, 1.5, 2.0});
+    const Handle boulder = t.danger(it, {.touch = true, .guard_first = true, .meets = breaks});
+    sound("snd_spawn");
+    effect("dust_effect1", it.x, it.y, {.depth = it.depth + 1});
+    co_await gone(boulder);
+    Clock clock{1};
+    co_await clock.at(10);
+    too_late(t);
+    co_await clock.at(60);
+}
+
 // Rocks in three rows; the upper ones sink and the lower ones rise on their way.
 void rock(Attacker& t, int number, int side) {
     static constexpr Tiers<Sprite> looks{"spr_levistone_piercer_rock_boss", "spr_levistone_piercer_rock_boss",
@@ -28,7 +72,9 @@ Script<> shield_eater(Attacker& t) {
         left = std::max(0, left - shields);
     });
 }
-const Attacks rows{{.name = "levistone piercer",
+const Types types{row<Boulder>("obj_zrock_battle_boss")};
+const Attacks rows{{.name = "rumble blast", .power = {90, 180, 270}, .flows = true, .side = sideways, .play = rumble_blast},
+                   {.name = "levistone piercer",
                     .power = {50, 100, 200},
                     .guard = Guard::down,
                     .staged = false,

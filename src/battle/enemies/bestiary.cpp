@@ -18,19 +18,14 @@ void note_enemy(int id) {
     if (const int seen = species(id).seen) flag(seen) = std::max(flag(seen), tier_of(id) + 1.0);
 }
 
-Sprite Enemy::worn() const {
-    const Attack* now = acts() ? battle.turn.attack : nullptr;
-    return now && now->like ? own_ : sprite;  // a borrowed attack dresses him as its owner
-}
 Sprite Enemy::shown() const {
     const Species& kin = species(id());
     const Sprite idle = kin.idle[tier()], beside = kin.targeted.look[tier()];
     const Turn& now = battle.turn;
-    if (!idle || game.mode != Mode::battle) return worn();  // outside a battle a scene poses him
+    if (!idle || game.mode != Mode::battle) return sprite;  // outside a battle a scene poses him
     if (acts()) {
         const Pose& pose = kin.acting[static_cast<std::size_t>(std::clamp(now.pose, 1, 4) - 1)];
-        if (pose.any && now.attack && now.attack->like && beside) return beside;
-        const Sprite look = pose.any ? worn() : pose.look[tier()];
+        const Sprite look = pose.any ? sprite : pose.look[tier()];
         return look ? look : idle;
     }
     return now.swings && targeted && beside ? beside : idle;
@@ -40,7 +35,7 @@ void Enemy::draw_as(Painter& paint, Sprite look) const {
 }
 void Enemy::draw(Painter& paint) const {
     const Species& kin = species(id());
-    if (game.mode != Mode::battle || (!kin.idle[tier()] && worn() == sprite)) return paint.instance(*this);
+    if (game.mode != Mode::battle || !kin.idle[tier()]) return paint.instance(*this);
     if (kin.paint) return kin.paint(*this, paint);
     draw_as(paint, shown());
 }

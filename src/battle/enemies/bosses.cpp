@@ -40,7 +40,7 @@ static void rozir(const Enemy& she, Painter& paint) {
     for (const double side : {-20, 20})
         paint.sprite(star[she.tier()], she.frame, she.x + side, she.y - 28,
                      {.xscale = she.xscale, .yscale = she.yscale, .tint = she.tint});
-    she.draw_as(paint, she.worn());
+    she.draw_as(paint, she.sprite);
 }
 namespace {
 struct Rozir : Enemy {

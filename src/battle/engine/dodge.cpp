@@ -161,9 +161,8 @@ Met Attacker::met(Handle hazard) const {
 }
 bool Attacker::strike(double damage, bool clash) const {
     if (battle.round.evades) {
-        if (!battle.round.missed) sound("snd_woop");
+        miss();
         power() = 0;
-        battle.round.missed = true;
         return false;
     }
     if (!hurt(victim(), {.damage = damage < 0 ? power() : damage})) return false;
@@ -172,6 +171,9 @@ bool Attacker::strike(double damage, bool clash) const {
     else
         effect("hits_2", target().x, target().y - 16, {.depth = target().depth - 999});
     return true;
+}
+void Attacker::miss() const {
+    if (!std::exchange(battle.round.missed, true)) sound("snd_woop");
 }
 void Attacker::block(const Instance& where) const {
     create("obj_battle_screenshake", where.x, where.y, 9999);

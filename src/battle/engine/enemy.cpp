@@ -97,14 +97,16 @@ struct Duel {
         tile.x = tile.start_x, tile.y = tile.start_y;
         if (from_above) self.x = tile.x, self.y = tile.y - 120;
     }
-    bool slide_home(bool from_above) const {
+    bool slide_home(const Attack& how) const {
         Instance& self = by.self();
         const Vec home = by.foe().home;
         slide(self.x, home.x), slide(self.y, home.y);
         make_room(0);
         slide(victim.body().x, victim.tile->x), slide(victim.body().y, victim.tile->y);
         if (partner.here()) slide(partner.body().y, partner.tile->y);
-        return from_above ? self.y >= home.y - 1 : std::fabs(self.x - home.x) <= 1;
+        if (how.from_there)
+            return std::fabs(victim.body().x - victim.tile->x) <= 1 && std::fabs(victim.body().y - victim.tile->y) <= 1;
+        return how.drop_in ? self.y >= home.y - 1 : std::fabs(self.x - home.x) <= 1;
     }
     void arrive_home() const {
         BattleActor& body = victim.body();
@@ -122,15 +124,8 @@ struct Duel {
 
 Attacks::Attacks(std::initializer_list<Attack> rows) { attacks().insert(attacks().end(), rows.begin(), rows.end()); }
 const Attack* attack(std::string_view name) {
-    Attack* found = nullptr;
-    for (Attack& one : attacks())
-        if (name == one.name && (!found || !one.like)) found = &one;
-    if (found && !found->play)  // it borrows
-        if (const Attack* other = attack(found->like)) {
-            const Attack own = std::exchange(*found, *other);
-            found->name = own.name, found->power = own.power, found->like = own.like;
-        }
-    if (found && found->play) return found;
+    for (const Attack& one : attacks())
+        if (name == one.name) return &one;
     log_once("no attack is called " + std::string(name));
     return nullptr;
 }
@@ -159,7 +154,10 @@ Script<> enemy_turn(Attacker& by, const Attack& how) {
     const Duel duel{by};
     Turn& turn = battle.turn;
     turn.pose = how.pose;
-    const auto gain = [&] { by.power() = std::max(0.0, by.power() + by.by(how.power)); };
+    const auto gain = [&] {
+        const double twice = how.doubles ? rng.one_of({1, 2}) : 1;
+        by.power() = std::max(0.0, by.power() + twice * by.by(how.power));
+    };
     if (!how.staged) {
         gain();
         co_await how.play(by);
@@ -171,6 +169,7 @@ Script<> enemy_turn(Attacker& by, const Attack& how) {
         bool laid = false;
         co_await at_once([&] {
             const bool there = duel.gather();
+            if (by.by(how.side)) by.self().frame = 0;  // held until he stands
             if (!std::exchange(laid, true)) duel.lay(how.floor);
             return there;
         });
@@ -184,14 +183,14 @@ Script<> enemy_turn(Attacker& by, const Attack& how) {
         turn.field = Field::none;
         turn.danger = nowhere;
         if (how.floor.tile) destroy_all(how.floor.tile);
-        by.self().x = stood.x, by.self().y = stood.y;
+        if (!how.from_there) by.self().x = stood.x, by.self().y = stood.y;
         duel.send_home(how.drop_in);
         if (!how.flows) co_await next;
-        co_await at_once([&] { return duel.slide_home(how.drop_in); });
+        co_await at_once([&] { return duel.slide_home(how); });
         if (how.drop_in) effect("spr_smoke4", by.self().x, by.self().y, {.depth = by.self().depth + 10});
         duel.arrive_home();
     }
-    if (how.rest > 0) co_await frames(how.rest);
+    if (how.rest > 0) co_await frames(how.rest - how.flows);
 }
 
 // ---- the enemy himself
@@ -203,12 +202,10 @@ void Enemy::step() {
     ++acted;
     if (!now.script) {  // he has chosen; the attack begins in the next frame
         turn = {slot, tier_of(id())};
-        own_ = sprite;
         now.script = Performance(enemy_turn(turn, *now.attack));
         return;
     }
     const bool over = now.script.step(now.prompt != nullptr);
     if (!over) return dodge_frame(turn);
-    if (now.attack->like) sprite = own_;
     end_enemy_turn();
 }

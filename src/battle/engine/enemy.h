@@ -45,6 +45,7 @@ struct Attacker {
     void cue() const;                         // now a shield would help
     void calm() const;                        // nothing strikes any more
     bool strike(double damage = -1, bool clash = false) const;  // a hit by the rule, right now; see Hazard
+    void miss() const;                        // it goes past him, and one sees it
     Met met(Handle hazard) const;             // has it struck, was it blocked?
     void block(const Instance& where) const;  // the shield holds: shake, clink, meter
     void new_wave() const;                    // the next hit and the next block count again
@@ -84,13 +85,14 @@ struct Attack {
     bool dodge = true;        // with a field: the member steps while the script runs
     bool hits_first = false;  // hits come before the member's step
     bool flows = false;       // his phases follow one another within a frame
+    bool doubles = false;     // every other time with twice the power
     int rest = 30;            // frames, when everybody is home again
     int pose = 1;             // which of his acting pictures he shows, see Turn::pose
     Floor floor{};            // tiles that lie on the grid meanwhile
     bool drop_in = false;     // he left the stage and comes back from above
+    bool from_there = false;  // he goes home from where he struck, and rests as soon as the member is back
     Tiers<Sprite> side{};     // what he shows as he steps forward, if his kind leaves it to the attack
     Script<> (*play)(Attacker&) = nullptr;
-    const char* like = nullptr;  // plays as this one does, with its own power, until it has a script of its own
 };
 struct Attacks {
     Attacks(std::initializer_list<Attack> rows);
@@ -148,13 +150,9 @@ struct Enemy : Instance {
     void draw(Painter& paint) const override;
     void draw_as(Painter& paint, Sprite look) const;  // upright and opaque
     Sprite shown() const;
-    Sprite worn() const;  // the picture that his attack gave him
     int id() const { return battle.foes[static_cast<std::size_t>(slot)].id; }
     std::size_t tier() const { return static_cast<std::size_t>(tier_of(id())); }
     bool acts() const { return battle.turn.swings && battle.turn.pose > 0 && battle.enemy() == slot; }  // on stage
-
-  private:
-    Sprite own_;  // before he acted like somebody else
 };
 Script<> enemy_turn(Attacker& attacker, const Attack& how);
 

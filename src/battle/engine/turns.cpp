@@ -193,6 +193,7 @@ void end_enemy_turn() {
         return;
     }
     for (Fighter& one : battle.party) one.body().hurt = false;
+    battle.round.missed &= battle.round.evades;
     battle.fight.total = {};
     battle.go(next_enemy());
 }

@@ -1,0 +1,57 @@
+#include "battle/attacks/common.h"
+#include "runtime/random.h"
+#include "runtime/world.h"
+
+namespace {
+constexpr Tiers<Sprite> falling{"spr_sentry_slash_top", "spr_sentry_slash_top_ex", "spr_sentry_slash_top_zx"},
+    level{"spr_sentry_slash_mid", "spr_sentry_slash_mid_ex", "spr_sentry_slash_mid_zx"},
+    rising{"spr_sentry_slash_bottom", "spr_sentry_slash_bottom_ex", "spr_sentry_slash_bottom_zx"};
+
+struct Slash : Once {
+    double time = 0;  // until it strikes
+    void step() override {
+        constexpr double strikes = 4, speed = 0.3;
+        rate = frame < strikes ? strikes / speed / time : 1;
+        depth = frame < strikes ? battle.victim().tile->depth - 1 : -y;  // marks lie on the floor
+        if (passed(strikes)) sound("snd_cut");
+    }
+};
+// Cuts 1 to 3 fall from corner to corner, 4 to 6 go level along a row, 7 to 9 rise. What leaves the grid hurts nobody.
+void slash(Attacker& t, int number) {
+    const int place = (number - 1) % 3, group = (number - 1) / 3;
+    const int c = group == 1 ? 1 : place, r = group == 1 ? place : 1, slope = group == 0 ? 1 : group == 2 ? -1 : 0;
+    unsigned panels = nowhere;
+    for (int i = -1; i <= 1; ++i)
+        if (c + i >= 0 && c + i < 3) panels |= column(c + i) & row(r + slope * i);
+    const double left = group == 1 ? 0 : column_width;  // of its middle
+    Slash& it = create_as<Slash>("obj_sentry_slash", t.column(c) - left, t.lane(r), -t.lane(r));
+    it.sprite = t.by(group == 0 ? falling : group == 1 ? level : rising);
+    it.time = t.by(std::array{38, 32, 26});
+    t.danger(it, {.strikes = panels, .live = {4, 6}, .guard_first = true});
+}
+Script<> sentry_slash(Attacker& t) {
+    constexpr int quiet = 45;
+    constexpr int first[] = {1, 4, 7, 1, 7, 4, 1}, last[] = {3, 6, 9, 6, 9, 6, 3};
+    const int rhythm = t.by(std::array{50, 40, 30}), cuts = rng.whole(4, 7);
+    Clock clock;
+    for (int i = 0; i < cuts; ++i) {
+        co_await marked_until(t, clock, (i + 1) * rhythm);
+        slash(t, rng.whole(first[i], last[i]));
+        if (i % 3 == 2) plant(t, rng.whole(1, 9));
+    }
+    co_await marked_until(t, clock, (cuts + 1) * rhythm);
+    t.new_wave();
+    co_await until([&, frames = 0]() mutable {
+        mark_what_comes(t);
+        return !exists("obj_sentry_slash") && !exists("obj_tile_hazard_1") && ++frames >= quiet;
+    });
+    battle.turn.guard = Guard::off;
+}
+const Types types{row<Slash>("obj_sentry_slash")};
+const Attacks rows{{.name = "sentry slash",
+                    .power = {175, 225, 275},
+                    .field = Field::grid,
+                    .recovery = 15,
+                    .side = {"spr_corruptoid_side_idle", "spr_corruptoid_ex_side_idle", "spr_corruptoid_zx_side_idle"},
+                    .play = sentry_slash}};
+}
