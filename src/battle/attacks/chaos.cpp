@@ -84,9 +84,12 @@ struct ChaosOrb : Instance {
 struct Pulse : Instance {  // a ring that widens past everybody
     double growth = 0;
     bool real = false;
-    void start() override { xscale = yscale = 0; }
+    void start() override {
+        pose(sprite, 11, 0);  // whole; it grows by itself
+        xscale = yscale = 0;
+    }
     void step() override {
-        constexpr double radius = 60, widest = 2.6, fades = 2.2;
+        constexpr double radius = 56, widest = 2.7, fades = 2.3;
         xscale = yscale = xscale + growth;
         if (xscale >= widest || battle.enemy() < 0) return destroy(*this);
         if (xscale > fades) alpha = (widest - xscale) / (widest - fades);
@@ -140,7 +143,7 @@ Script<> ultimate_chaos(Attacker& t) {
         const unsigned panels = pattern == whole_grid ? everywhere : patterns[pattern];
         Handle blast;
         const auto burst = [&](Kind what, int c, Hazard rule) {
-            blast = t.danger(*create(what, t.column(c), t.tile().y, -444), rule);
+            blast = t.danger(*create(what, t.column(c), t.tile().y, t.tile().depth - 2), rule);
             blast->rate = t.by(std::array{0.7, 0.8, 1.0});
         };
         if (pattern == whole_grid) {

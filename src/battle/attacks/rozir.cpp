@@ -70,9 +70,9 @@ Script<> buzzsaw(Attacker& t) {
 struct Beam : Once {
     int wait = 0;
     void step() override {
-        constexpr double thin = 2, wide = 2;
+        constexpr double thin = 1, quick = 2;
         if (wait > 0) --wait, frame = std::min(frame, thin);
-        rate = wait > 0 ? 1 : wide;
+        rate = wait > 0 ? 1 : quick;
     }
 };
 Script<> star_beam(Attacker& t) {

@@ -76,6 +76,12 @@ int ability_of(int id) {
            : (id == 77 || id == 78) && game.story >= 144 ? 4
                                                          : 0;
 }
+static bool all_sealed(Who who) {
+    const auto& levels = game.skill_level[who];
+    for (std::size_t one = 0; one < levels.size(); ++one)
+        if (levels[one] > 0 && !std::ranges::count(battle.fight.of[who].sealed, static_cast<int>(one))) return false;
+    return true;
+}
 static bool special_enemy() {
     return std::ranges::any_of(battle.foes, [](const Foe& foe) { return ability_of(foe.id) > 0; });
 }
@@ -102,7 +108,8 @@ void command_menu() {
     if (row == 0) return battle.go(hers ? State::skills : State::skills_2);
     if (row == 2) return battle.go(hers ? State::items : State::items_2);
     if (row == 3) return battle.go(hers ? State::codex : State::codex_2);
-    if (me.stats().sp >= me.stats().sp_max) return hint.show(Hint::sp_is_full);
+    const bool full = me.stats().sp >= me.stats().sp_max;
+    if (full && !all_sealed(me.who)) return hint.show(Hint::sp_is_full);  // with no skill left he may charge all the same
     battle.go(hers ? after_her_choice() : after_his_choice());
 }
 void codex() {
