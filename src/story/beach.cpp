@@ -92,10 +92,18 @@ bool go_left(Instance& who, double x) {
     if (!there) turn(who, Facing::left);
     return there;
 }
+void dress_for_the_beach() {  // also who comes flying
+    game.suit_on = false;
+    heroine->pose("spr_zorar_left_beach", 0, 1);
+    viriv_follower->pose("spr_viriv_left", 0, 1);
+    dereze_follower->pose("spr_dereze_left_beach", 0, 1);
+    dereze_follower->visible = true;
+}
 
 // clang-format off
 constexpr Row day_at_the_beach[] = {
-    hold(10, []() -> bool {
+    hold(10, [](Scene& s) -> bool {
+        if (s.wait++ == 0) dress_for_the_beach();
         heroine->posing = true;
         const bool her = go_left(*heroine, 1044), viriv = go_left(*viriv_follower, 1020);
         return go_left(*dereze_follower, 996) && her && viriv;  // all three go on every frame
