@@ -34,6 +34,7 @@ struct TouchControls : Instance {
     bool debug_mode = false, debug_on = false;  // nothing a player can reach switches the first one on
 
     void start() override {
+        depth = -20000;  // over menus and boxes, which need them
         for (std::size_t i = 0; i < handles.size(); ++i) handles[i] = add(keys[i]);
     }
     ~TouchControls() override {

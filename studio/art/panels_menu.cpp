@@ -400,10 +400,10 @@ Picture draw_options(const Sprite& s) {
     stripes(p, 0, 0, s.width, s.height, Ramp::teal);
     panel(p, 18, 4, 284, 172, Ramp::teal);
     // Touch screens have no window, no keys to choose and no quitting.
-    constexpr int all[] = {0, 1, 2, 3, 4, 5, 6, 7, 8, 9}, touched[] = {0, 1, 2, 3, 5, 7, 8}, titled[] = {0, 1, 2, 3, 4, 5, 7, 8, 9};
+    constexpr int all[] = {0, 1, 2, 3, 4, 5, 6, 7, 8, 9}, touched[] = {0, 1, 2, 3, 6, 5, 8}, touched_title[] = {0, 1, 2, 3, 5, 7}, titled[] = {0, 1, 2, 3, 4, 5, 7, 8, 9};
     for (int row = 0; row < rows; ++row) {
         const int y = 13 + step * row;
-        p.paste(option_icon(touch ? touched[row] : title ? titled[row] : all[row]), 23, y);
+        p.paste(option_icon(touch && title ? touched_title[row] : touch ? touched[row] : title ? titled[row] : all[row]), 23, y);
         if (row + 1 < rows) rule(p, 24, y + step + 1, described && row > 5 ? 128 : 272);
     }
     p.rect(150, 10, 1, described ? 110 : 160, night3);
