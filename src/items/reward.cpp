@@ -97,6 +97,9 @@ void add(const Gift& one, int amount) {
         case Gift::count:
             flag(one.which) += amount;
             break;
+        case Gift::find:
+            game.pickup[static_cast<std::size_t>(one.which)] = 1;
+            break;
         case Gift::hearts:
             win_over(static_cast<Heart>(one.which), amount, 36);
             break;
@@ -162,6 +165,8 @@ double owned(const Gift& one) {
         case Gift::flag:
         case Gift::count:
             return flag(one.which);
+        case Gift::find:
+            return game.pickup[static_cast<std::size_t>(one.which)];
         case Gift::hearts:
             return flag(hearts_flag(static_cast<Heart>(one.which)));
     }

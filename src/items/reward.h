@@ -20,7 +20,8 @@ struct Gift {
         suit,
         flag,
         count,
-        hearts
+        hearts,
+        find
     };
     What what = bytes;
     int which = 0, amount = 1;
@@ -36,6 +37,7 @@ constexpr Gift ship_part(int flag) { return {Gift::ship_part, flag}; }
 constexpr Gift suit(int style) { return {Gift::suit, style}; }  // from 1
 constexpr Gift sets(int flag, int value = 1) { return {Gift::flag, flag, value}; }
 constexpr Gift adds(int flag, int amount = 1) { return {Gift::count, flag, amount}; }
+constexpr Gift find(int pickup) { return {Gift::find, pickup}; }  // was taken where it lay
 constexpr Gift hearts(Heart town, int points) { return {Gift::hearts, static_cast<int>(town), points}; }
 }
 

@@ -40,12 +40,13 @@ QuestGiver& giver(Scene& scene) { return static_cast<QuestGiver&>(*scene.owner);
 constexpr Row course[] = {
     passing(6, [](Scene& s) {
         const Giver& it = *giver(s).it;
-        talk(giver(s).state() == offered ? it.offer : giver(s).state() != taken ? it.after : it.done() ? it.thanks : it.reminder,
-             false, it.who.face);
+        const Pages asked = it.done() ? it.thanks : it.reminder;
+        const int state = giver(s).state();
+        talk(state == offered ? it.offer : state == taken ? asked : it.after, false, it.who.face);
     }),
     once(10, [](Scene& s) { giver(s).hands_in() ? chime(giver(s).it->gives) : s.jump(18); }),
     passing(15, [](Scene& s) { talk(words_of(giver(s).it->gives)); }),
-    once(20, [](Scene& s) { giver(s).finish(), s.end(); }),
+    once(20, [](Scene& s) { giver(s).finish(), giver(s).rest(), s.end(); }),
 };
 // clang-format on
 }

@@ -147,14 +147,14 @@ static void explain(Painter& paint, const Ware& ware) {
     paint.text(active ? skill_text(member(it), number, 1) : support_text(number, 1), 74, 122 + layout().yy, words);
     if (!active) return;
     constexpr std::uint32_t power = 0x29f1c4, cost = 0x4400ff, level = 0x1ba3f9;
-    label(paint, 10280, 74, 150, power);
+    label(paint, 10280, 74, 148, power);
     TextLook narrow = small(cost);
     if (settings.language == spanish || settings.language == portuguese) narrow.xscale = 0.4;
-    paint.text(text(10281), 117, 150 + layout().yy, narrow);
-    label(paint, 10189, 74, 157, level);
-    label(paint, std::to_string(ware.level), 156, 157, 0xffffff);
-    label(paint, std::to_string(ware.power), 96, 150, 0xffffff);
-    label(paint, std::to_string(ware.cost), 156, 150, 0xffffff);
+    paint.text(text(10281), 117, 148 + layout().yy, narrow);
+    label(paint, 10189, 74, 155, level);
+    label(paint, std::to_string(ware.level), 156, 155, 0xffffff);
+    label(paint, std::to_string(ware.power), 96, 148, 0xffffff);
+    label(paint, std::to_string(ware.cost), 156, 148, 0xffffff);
 }
 void Trader::draw_screen(Painter& paint) const {
     constexpr int panel_open = 15;

@@ -1,0 +1,25 @@
+#include "core/flags.h"
+#include "quests/giver.h"
+
+// What the people of the purple town ask for.
+namespace {
+constexpr SoundName thanks = "snd_quenby_item_obtained";
+constexpr int cakes_found = 251;
+// clang-format off
+constexpr Giver people[] = {
+    {.who = {.kind = "obj_npc_sidequest_185", .face = "mug_npc_51", .there = {.story = from(51)}}, .quest = 185,
+     .met = {.flags = {{flags::unhurt_wins, from(10)}}},
+     .offer = "3431, 3432 zorar_curious, 3433 own, 3434 zorar_heh, 3435-3437 own, 3438 zorar_heh, 3439-3440 own",
+     .reminder = "3439-3440",
+     .thanks = "3441, 3443 zorar_curious, 3444-3447 own, 3448 zorar_curious, 3442 own, 3451", .after = "3442",
+     .gives = {.gifts = {gift::item(skill_booster), gift::hearts(Heart::purple, 10)}, .sound = thanks}},
+    {.who = {.kind = "obj_npc_sidequest_194", .face = "mug_npc_101", .there = {.flags = {{cakes_found, from(4)}}}},
+     .quest = 194,
+     .thanks = "8107 zorar_curious, 8108-8112 own, 8130 zorar_mug, 8131 zorar_happy, 8113-8114 own, "
+               "8115-8117 zorar_yum, 8118-8120 own, 8121-8122 zorar_mug, 8123 zorar_happy, 8124-8125 own",
+     .after = "8126, 8127 zorar_happy, 8128 own, 8129 zorar_yum",
+     .gives = {.gifts = {gift::skill(her, 18), gift::hearts(Heart::purple, 10)}, .sound = thanks, .words = "7222"}},
+};
+// clang-format on
+const Givers here(people);
+}
