@@ -33,6 +33,7 @@ struct Dive {
 struct Game {
     Mode mode = Mode::free;
     int chapter = 1, story = 0, objective = 0, slot = 1;
+    unsigned own_slots = 0;  // bits of the slots that this play has loaded or saved
     std::array<double, last_flag + 1> flag{};
     std::array<double, last_flag + 1> pickup{};
 

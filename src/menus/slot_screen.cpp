@@ -47,7 +47,7 @@ void SlotScreen::choose() {
         if (state != Slot::used) return sound("snd_buzzer");
         chosen = cursor;
         shown = false;
-    } else if (state == Slot::damaged && told_ != overwrite) {
+    } else if (told_ != overwrite && (state == Slot::damaged || (state == Slot::used && !(game.own_slots >> cursor & 1)))) {
         told_ = overwrite;
         sound("snd_buzzer");
     } else {
@@ -69,7 +69,8 @@ namespace {
 int chapter_name(int story) { return story < 29 ? 1839 : story <= 52 ? 1840 : story <= 78 ? 1841 : story <= 119 ? 1842 : 1843; }
 std::string two_digits(int number) { return (number < 10 ? "0" : "") + std::to_string(number); }
 constexpr int empty_slot = 7793, heading_line = 7641, zorar = 9885, dereze = 9887;
-constexpr int damaged_slot = 910001, overwrite_it = 910002, not_saved = 910003, is_saved = 910004;
+constexpr int damaged_slot = 910001, overwrite_it = 910002, not_saved = 910003, is_saved = 910004,
+              other_game = 910006, back = 9735;
 
 void draw_slot(Painter& paint, const Slot& slot, double x) {
     if (slot.state == Slot::empty) return label(paint, empty_slot, x, 82);
@@ -103,12 +104,16 @@ void SlotScreen::draw(Painter& paint) const {
     if (!broken) paint.sprite("spr_savefiles_cursor", frames_ / 8, 70 + 88 * (cursor - 1), 62);
     for (int slot = 0; slot < save_slots; ++slot) draw_slot(paint, slots_[static_cast<std::size_t>(slot)], 54 + 88 * slot);
     if (told_ == nothing) return;
-    if (told_ == done) return label(paint, is_saved, 106 + 88 * (cursor - 1), 35, ink::lime, Side::right);
+    if (told_ == done) {
+        glyph(paint, Button::b, 248, 10);
+        label(paint, back, 262, 13);
+        return label(paint, is_saved, 106 + 88 * (cursor - 1), 35, ink::lime, Side::right);
+    }
     const bool asks = told_ == overwrite;
     const int height = asks ? 44 : 32;
     paint.rectangle(34, 70, 252, height, 0x0f0607, 0.95);
     for (const int edge : {70, 69 + height}) paint.rectangle(34, edge, 252, 1, ink::red);
-    const std::string words = text(asks ? overwrite_it : not_saved);
+    const std::string words = text(!asks ? not_saved : broken ? overwrite_it : other_game);
     const auto end = words.find('\n');
     label(paint, words.substr(0, end), 160, 78, ink::white, Side::centre);
     label(paint, words.substr(end + 1), 160, 89, ink::white, Side::centre);

@@ -71,7 +71,7 @@ void Follower::start() {
 }
 
 void Follower::step() {
-    depth = -y + (dereze() ? 0.2 : 0.1);  // behind her where all three stand
+    depth = -y - above_roofs() + (dereze() ? 0.2 : 0.1);  // behind her where all three stand
     shadow_frame = std::fmod(shadow_frame + hovering, 4);
     if (dereze()) {
         visible = viriv_follower->visible;

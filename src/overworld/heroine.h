@@ -1,9 +1,13 @@
 #pragma once
 #include <array>
 
+#include "core/state.h"
 #include "overworld/warp.h"
 #include "runtime/instance.h"
 #include "runtime/maths.h"
+
+// How far in front of whoever stands on the ground the party is drawn: over the roofs while it flies.
+inline double above_roofs() { return game.suit_on && game.mode != Mode::battle ? 200 : 0; }
 
 struct Footprint {
     double x = 0, y = 0;

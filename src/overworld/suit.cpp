@@ -38,6 +38,7 @@ void toggle_suit(int walk_layer) {
     heroine->stop();
     heroine->sprite = facing(270);
     if (game.suit_on) {
+        destroy_all("obj_shadow");
         sound("snd_activate_new");
     } else {
         sound("snd_laser_bounce");

@@ -154,6 +154,7 @@ bool save_game(int slot) {
     ini.section = file_of(slot).section;
     go_through(game, [&](const std::string& key, const auto& place, const Bounds&) { ini.add(key, static_cast<double>(place)); });
     if (!storage::write(file_of(slot).name, ini)) return false;
+    game.own_slots |= 1u << slot;
     for (const std::string& line : {std::string("Game saved!"), std::string("Chapter"), std::to_string(game.chapter), std::string("Story"),
                                     std::to_string(game.story), std::string("Objective"), std::to_string(game.objective)})
         log(line);
@@ -166,6 +167,7 @@ bool load_game(int slot) {
     go_through(game, [&](const std::string& key, auto& place, const Bounds& may) {
         place = static_cast<std::remove_reference_t<decltype(place)>>(std::clamp(ini.get(key, may.otherwise), may.low, may.high));
     });
+    game.own_slots = 1u << slot;
     settle();
     for (const std::string& line : {std::string("Game Loaded!"), std::to_string(game.room_number), std::string("Music Controller"), std::string("0")}) log(line);
     return true;

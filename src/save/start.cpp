@@ -15,6 +15,7 @@
 // The party and its keepers come into being here and live until the next reset.
 void start_game(int slot) {
     game = Game::fresh();
+    heart_level = {};
     load_settings();
     if (slot > 0) load_game(slot), game.slot = slot;
     for (const Kind kind : {Kind("obj_char_player"), Kind("obj_camera"), Kind("obj_cutscene_control"), Kind("obj_location_banner"),

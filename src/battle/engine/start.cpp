@@ -44,7 +44,7 @@ struct Warning : Instance {
         for (std::size_t i = 0; i < 7; ++i)
             if (frames > 20 + 6 * int(i)) pieces[i]->y = glide(pieces[i]->y, frames < leaves ? y : y + 130, 0.2);
         const auto rush = [&](Instance& half, double way) {
-            half.x += way * (way * half.x < way * x + 10 || frames >= leaves ? 10 : 0.1);
+            half.x += way * (way * half.x < way * x - 4 || frames >= leaves ? 10 : 0.1);
         };
         rush(*pieces[7], 1);
         rush(*pieces[8], -1);
