@@ -119,7 +119,7 @@ constexpr Row script[] = {
         return true;
     }),
     hold(123, [] { return !viriv_follower || (viriv_follower->xscale = step_to(viriv_follower->xscale, 1, 0.05)) == 1; }),
-    say(160, "'...!' zorar_yell"),
+    say(160, "'...!' zorar_curious"),
     passing(161, [] { party([](Instance& it) { return exclaim(it), true; }); }),
     hold(162, [](Scene& s) { return drifts<-1>(s, 2); }, open_portal),
     hold(163, [](Scene& s) { return !s[portal] || s[portal]->frame > 4; }),
