@@ -1,3 +1,4 @@
+#include <map>
 #include <malloc.h>
 
 #include <cmath>
@@ -84,18 +85,20 @@ TEST(Battle, APartyThatFallsIsLeftAloneAndTheGameStartsOver) {
     EXPECT_TRUE(field.until("room", "titlescreen", 2000));
 }
 
-TEST(Battle, VirivExplainsTheFirstOne) {
+TEST(Battle, VirivExplainsEachThingWhenItFirstHappens) {
     Battlefield field;
     flag(36) = 0;
-    std::string pages;
-    const Fought how = field.play({.enemies = {1}}, [&] {
-        const std::string page = std::to_string(hint.page) + ' ';
-        if (hint.shown && !pages.ends_with(' ' + page) && pages != page) pages += page;
+    std::map<int, int> pages;
+    const auto reads = [&, last = 0]() mutable {
+        if (hint.shown && hint.page != last) ++pages[hint.page];
+        last = hint.shown ? hint.page : 0;
+        EXPECT_TRUE(last != Hint::leave_red_panels || battle.turn.danger);
+        EXPECT_TRUE(last != Hint::raise_shield || exists("obj_shield_prompt"));
         return answers();
-    });
-    EXPECT_TRUE(how.won);
-    EXPECT_EQ(pages, "12 21 13 14 16 ");
+    };
+    for (int fights = 0; flag(36) != 4 && fights < 10; ++fights) EXPECT_TRUE(field.play({.enemies = {1}}, reads).won);
     EXPECT_EQ(flag(36), 4);
+    EXPECT_EQ(pages, (std::map<int, int>{{12, 1}, {13, 1}, {14, 1}, {16, 1}, {21, 1}}));
 }
 
 TEST(Battle, ANewcomerWinsTheFirstOneWithWhatTheScreenShows) {

@@ -7,9 +7,14 @@
 #include "core/settings.h"
 #include "core/texts.h"
 #include "core/touch.h"
+#include "core/watch.h"
 #include "runtime/maths.h"
 
 Hint hint;
+
+namespace lessons {  // of the first battle, as its flag counts them
+constexpr double menu = 2, panels = 2.5, shield = 3, all = 4;
+}
 
 static constexpr struct {
     int page, text;
@@ -58,7 +63,7 @@ void Hint::step(double share) {
         sound_unless_playing("snd_viriv");
         sounded = true;
     }
-    y = glide(y, 90, share);
+    y = glide(y, place(), share);
     if (!input.pressed(Button::a) && !input.pressed(Button::b)) return;
     dismiss();
     sound("snd_select");
@@ -66,20 +71,35 @@ void Hint::step(double share) {
     input.use_up(Button::b);
 }
 void Hint::dismiss() {
+    double& lesson = flag(flags::first_fight);
     const int state = later.battle_state ? later.battle_state() : -1;
-    const int guide = settings.controls_guide;
-    const double lesson = flag(flags::first_fight);
-    const auto next_page = [&](double lesson_now, int page_now) {
-        flag(flags::first_fight) = lesson_now;
-        page = page_now;
+    if (about_shield()) {
+        page = save_shields;
         sounded = false;
-    };
-    if (lesson == 2 && state == 11)
-        return next_page(3, guide == 1 ? raise_shield_1 : guide == 2 ? raise_shield_2 : raise_shield);
-    if (lesson == 3 && state == 11) return next_page(4, save_shields);
-    if (lesson == 1 && state == 2) flag(flags::first_fight) = 1.5;
-    if (lesson == 1.5 && state == 4) flag(flags::first_fight) = 2;
+        return;
+    }
+    if (page == leave_red_panels) lesson = lesson == lessons::shield ? lessons::all : lessons::panels;
+    if (page == save_shields) lesson = lesson == lessons::panels ? lessons::all : lessons::shield;
+    if (lesson == 1 && state == 2) lesson = 1.5;
+    if (lesson == 1.5 && state == 4) lesson = lessons::menu;
     hide();
+}
+bool Hint::about_shield() const { return page == raise_shield || page == raise_shield_1 || page == raise_shield_2; }
+void Hint::explain_panels() {
+    const double lesson = flag(flags::first_fight);
+    if (lesson == lessons::menu || lesson == lessons::shield) show(leave_red_panels);
+}
+void Hint::explain_shield() {
+    const double lesson = flag(flags::first_fight);
+    const int guide = settings.controls_guide;
+    if (lesson == lessons::menu || lesson == lessons::panels)
+        show(guide == 1 ? raise_shield_1 : guide == 2 ? raise_shield_2 : raise_shield);
+}
+bool Hint::stops_time() const {
+    return shown && (page == leave_red_panels || page == save_shields || about_shield());
+}
+double Hint::place() const {  // beside what it is about
+    return page == choose_skill ? 150 : page == pick_card || stops_time() ? 34 : 90;
 }
 void Hint::rest(double share) { y = glide(y, 180 + 128, share); }
 
@@ -89,7 +109,8 @@ void Hint::draw(Painter& paint) const {
     const int id = hint_text(page);
     if (id == 0) return;
     const LineEnd end = paragraph(paint, text(id), 24, y, 232, Side::centre, 10);
-    const bool about_shield = page == raise_shield || page == raise_shield_1 || page == raise_shield_2;
-    if (about_shield) glyph(paint, Button::b, end.x + 3, end.y - 1, 0.75);
+    if (about_shield()) glyph(paint, Button::b, end.x + 3, end.y - 1, 0.75);
     if (!touch_screen()) glyph(paint, Button::a, 290, y + 10, 0.75);  // goes on
 }
+
+static const Watches watches{{{"hint", [](const std::string&) { return std::to_string(hint.shown ? hint.page : 0); }}}};

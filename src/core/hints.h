@@ -44,12 +44,18 @@ struct Hint {
 
     void show(int new_page);
     void hide();
+    // The first time that it happens in front of her:
+    void explain_panels();
+    void explain_shield();
+    bool stops_time() const;  // nobody moves while she reads
     void step(double share);  // sounds, slides and looks for the closing press
     void rest(double share);  // slides out of sight
     void draw(Painter& paint) const;
 
   private:
     void dismiss();
+    bool about_shield() const;
+    double place() const;
 };
 extern Hint hint;
 

@@ -1,6 +1,7 @@
 #include "run/game.h"
 
 #include "core/condition.h"
+#include "core/hints.h"
 #include "core/input.h"
 #include "core/settings.h"
 #include "core/state.h"
@@ -22,6 +23,7 @@ void prepare_game(const std::filesystem::path& source) {
     stop_for_mistakes();
     hooks.visitor = "obj_char_player";
     hooks.holds = condition_holds;
+    hooks.standstill = [] { return hint.stops_time(); };
     hooks.sample_input = [] {
         device::sample();
         input.sample();

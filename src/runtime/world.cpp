@@ -54,6 +54,7 @@ struct World {
     RoomName room, wanted;
     const Map* map = &map_of({});
     std::uint64_t frame = 0, serial = 0;
+    bool still = false;
 
     Family& family(Kind kind) {
         const auto index = kind.index();
@@ -198,10 +199,11 @@ struct World {
             if (f.space) f.space->settle();
     }
 
+    bool moves(const Instance& it) const { return it.alive_ && it.active_ && (!still || it.persistent); }
     template <class F>
     void run(const std::vector<Instance*>& list, F act) {
         for (Instance* it : list)
-            if (it->alive_ && it->active_) act(*it);
+            if (moves(*it)) act(*it);
     }
     Instance* touching(const Instance& it, double x, double y, Kind kind, bool any) {
         Family& f = family(kind);
@@ -235,7 +237,7 @@ struct World {
     }
     void animate() {
         for (Instance* it : order) {
-            if (!it->alive_ || !it->active_) continue;
+            if (!moves(*it)) continue;
             it->frame_before_ = it->frame_after_ = it->frame;
             if (!it->sprite || it->rate == 0) continue;
             const SpriteInfo& look = info(it->sprite);
@@ -296,7 +298,7 @@ struct World {
     }
     void glide_on() {
         for (Instance* it : order) {
-            if ((it->hspeed == 0 && it->vspeed == 0) || !it->alive_ || !it->active_) continue;
+            if ((it->hspeed == 0 && it->vspeed == 0) || !moves(*it)) continue;
             loosen(*it);
             it->x += it->hspeed;
             it->y += it->vspeed;
@@ -548,6 +550,7 @@ void run_frame() {
         world.tidy();
     world.note_positions();
     if (hooks.sample_input) hooks.sample_input();
+    world.still = hooks.standstill && hooks.standstill();
     world.run(world.work.begin, [](Instance& it) { it.begin_step(); });
     world.run(world.work.ring, [](Instance& it) {
         if (it.alarm > 0 && --it.alarm == 0) it.ring();

@@ -134,6 +134,7 @@ struct Hooks {
     void (*room_begins)() = nullptr;              // only who comes along is there
     void (*room_entered)() = nullptr;             // after all placed instances were created
     bool (*holds)(const std::string&) = nullptr;  // a condition written in a map
+    bool (*standstill)() = nullptr;               // while it holds only those move who live through all rooms
     Kind visitor;                                 // whom contact handlers meet unless their type says otherwise
 };
 extern Hooks hooks;

@@ -147,8 +147,12 @@ Handle Attacker::flyer(Kind kind, double x, double y, Hazard rule, double hspeed
 void Attacker::warn(unsigned panels) const {
     if (panels & ~battle.turn.danger) battle.turn.warned = controller->sway;
     battle.turn.danger = panels;
+    if (panels) hint.explain_panels();
 }
-void Attacker::cue() const { create("obj_shield_prompt", target().x, target().y - 48, target().depth - 2222); }
+void Attacker::cue() const {
+    create("obj_shield_prompt", target().x, target().y - 48, target().depth - 2222);
+    hint.explain_shield();
+}
 void Attacker::calm() const {
     for (const Hazard& one : battle.turn.hazards)
         if (one.it != foe().it) destroy(one.it);

@@ -132,17 +132,6 @@ static void burn(Foe& foe, int slot) {
     foe.hp -= std::floor(std::min(kin.hp[static_cast<std::size_t>(foe.tier())] * 0.1, 100.0) + 0.5);
     --foe.burning;
 }
-static bool lesson_holds() {  // the first enemy waits while Viriv explains
-    double& lesson = flag(flags::first_fight);
-    if (lesson >= 4) return false;
-    if (lesson == 2) {
-        battle.round.enemies_act = true;
-        hint.show(Hint::leave_red_panels);
-        return true;
-    }
-    lesson = 4;
-    return false;
-}
 static Who whom_to_attack() {
     if (!battle.party[him].up()) return her;
     if (!battle.party[her].up()) return him;
@@ -173,7 +162,7 @@ void enemies_turn() {
         effect("sparks", foe.it->x, foe.it->y - 16, {.depth = -9999});
         now.sparked = true;
     }
-    if (battle.lost() || (slot == 0 && lesson_holds())) return;
+    if (battle.lost()) return;
     if (now.stunned) {
         if (++battle.turn.wait == 30) battle.go(next_enemy());
         return;
