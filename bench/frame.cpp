@@ -22,7 +22,7 @@ const Types types{row<Walker>(walker)};
 void set(benchmark::State& state, double limit) { state.counters["limit"] = limit; }
 
 void walkers_among_walls(benchmark::State& state) {
-    prepare_game(SOURCE_FOLDER);
+    prepare_game(game_folder());
     Driver game;
     clear_world();
     enter_now("rm_vivizavaru_main");
@@ -58,7 +58,7 @@ BENCHMARK(walkers_among_walls)
     ->MinTime(0.1);
 
 void busy_picture(benchmark::State& state) {
-    prepare_game(SOURCE_FOLDER);
+    prepare_game(game_folder());
     Driver game;
     clear_world();
     constexpr Sprite looks[] = {"spr_zorar_down", "spr_zorar_left", "spr_zorar_up", "spr_viriv_down",
@@ -74,7 +74,7 @@ void busy_picture(benchmark::State& state) {
 BENCHMARK(busy_picture)->Name("a picture of 300 sprites")->Unit(benchmark::kMillisecond)->Repetitions(9)->MinTime(0.1);
 
 void town_picture(benchmark::State& state) {
-    prepare_game(SOURCE_FOLDER);
+    prepare_game(game_folder());
     Driver game;
     game.room("rm_vivizavaru_main", 507, 436);
     game.frames(30);

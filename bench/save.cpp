@@ -9,7 +9,7 @@
 
 namespace {
 void write_a_slot(benchmark::State& state) {
-    prepare_game(SOURCE_FOLDER);
+    prepare_game(game_folder());
     Driver run;
     run.room("rm_24_copernicus", 700, 650);
     for (auto _ : state)
@@ -20,7 +20,7 @@ BENCHMARK(write_a_slot)->Name("a game saved")->Unit(benchmark::kMillisecond)->Re
 
 // From the choice of a slot to a heroine who can walk, but for the fade and the second in which the party gathers.
 void go_on(benchmark::State& state) {
-    prepare_game(SOURCE_FOLDER);
+    prepare_game(game_folder());
     Driver run;
     run.room("rm_24_copernicus", 700, 650);
     save_game(1);

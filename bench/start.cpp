@@ -28,7 +28,7 @@ bool play(const std::string& lines) {
     const fs::path program = fs::read_symlink("/proc/self/exe").parent_path() / "orbivane",
                    run = fs::temp_directory_path() / "orbivane-bench.run";
     std::ofstream(run) << lines;
-    ::setenv("ORBIVANE_FOLDER", SOURCE_FOLDER, 1);
+    ::setenv("ORBIVANE_FOLDER", game_folder().c_str(), 1);
     return std::system((program.string() + " --run " + run.string() + " 2>/dev/null").c_str()) == 0;
 }
 
@@ -46,7 +46,7 @@ BENCHMARK(logo)
     ->Iterations(1);
 
 void rooms(benchmark::State& state) {
-    prepare_game(SOURCE_FOLDER);
+    prepare_game(game_folder());
     Driver game;
     game.room("rm_vivizavaru_main", 507, 436);
     Painter painter;

@@ -58,8 +58,7 @@ static int play_in_window() {
 }
 
 int main(int count, char** words) {
-    const char* source = std::getenv("ORBIVANE_FOLDER");
-    prepare_game(source ? source : ".");
+    prepare_game(game_folder());
     if (count > 2 && std::string_view(words[1]) == "--run") {
         for (int i = 2; i < count; ++i)
             if (const std::string problem = play_run_file(words[i]); !problem.empty())

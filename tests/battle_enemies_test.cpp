@@ -240,7 +240,7 @@ TEST(Attacks, PayForAShieldOnceOrOnceAWave) {
 }
 
 TEST(Enemies, AreComplete) {
-    prepare_game(SOURCE_FOLDER);
+    prepare_game(game_folder());
     std::set<std::string> names;
     for (int id = 1; id <= 99; ++id) {
         const Species& kin = species(id);
@@ -263,7 +263,7 @@ TEST(Enemies, AreComplete) {
 }
 
 TEST(Enemies, ChooseTheirAttacksAsOftenAsTheyStandInTheList) {
-    prepare_game(SOURCE_FOLDER);
+    prepare_game(game_folder());
     const auto share = [](int id, std::string_view name) {
         int count = 0;
         for (int i = 0; i < 6000; ++i) count += choose_attack(id).name == name;
@@ -280,7 +280,7 @@ TEST(Enemies, ChooseTheirAttacksAsOftenAsTheyStandInTheList) {
 // ---- what stands behind a number
 
 TEST(Encounters, FollowTableDifficultyAndVariants) {
-    prepare_game(SOURCE_FOLDER);
+    prepare_game(game_folder());
     struct Case {
         int number, difficulty;
         std::array<int, 3> variants, enemies;

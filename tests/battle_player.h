@@ -26,7 +26,7 @@ inline std::string newcomers(const Census& before) {
 
 // A fight in a room of the game, with a party as strong as one asks for.
 struct Battlefield : Driver {
-    explicit Battlefield(std::uint64_t seed = 1) : Driver((prepare_game(SOURCE_FOLDER), seed)) {
+    explicit Battlefield(std::uint64_t seed = 1) : Driver((prepare_game(game_folder()), seed)) {
         Driver::room("rm_10_phantom_realm_1", 400, 300);
         flag(36) = 4;  // no lessons
     }

@@ -40,8 +40,8 @@ fs::path damaged_copy() {
     std::string folder = (fs::temp_directory_path() / "orbivane-damaged-XXXXXX").string();
     if (!::mkdtemp(folder.data())) std::abort();
     for (const char* part : {"content", "made"})
-        for (const auto& entry : fs::recursive_directory_iterator(fs::path(SOURCE_FOLDER) / part)) {
-            const fs::path there = folder / entry.path().lexically_relative(SOURCE_FOLDER);
+        for (const auto& entry : fs::recursive_directory_iterator(fs::path(game_folder()) / part)) {
+            const fs::path there = folder / entry.path().lexically_relative(game_folder());
             if (entry.is_directory())
                 fs::create_directories(there);
             else

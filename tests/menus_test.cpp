@@ -348,7 +348,7 @@ TEST(Pickups, EachIsTakenOnce) {
         return all;
     };
     std::set<Kind> taken;
-    for (const auto& entry : fs::directory_iterator(fs::path(SOURCE_FOLDER) / "content/rooms")) {
+    for (const auto& entry : fs::directory_iterator(fs::path(game_folder()) / "content/rooms")) {
         if (entry.path().extension() != ".tmx") continue;
         for (const Placed& one : map_of(RoomName::find(entry.path().stem().string())).placed) {
             const std::string type = one.kind.text();
@@ -502,7 +502,7 @@ TEST(Words, OfTerminalHintsAndFindsFitTheTextBox) {
         settings.language = language;
         for (const char* file : {"objectives", "terminal", "items"}) {
             static constexpr const char* folders[] = {"en", "es", "pt", "ja"};
-            std::ifstream in(fs::path(SOURCE_FOLDER) / "content/texts" / folders[language] / (std::string(file) + ".txt"));
+            std::ifstream in(fs::path(game_folder()) / "content/texts" / folders[language] / (std::string(file) + ".txt"));
             int count = 0;
             for (std::string line; std::getline(in, line);) {
                 const auto tab = line.find('\t');

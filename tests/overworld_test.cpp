@@ -215,7 +215,7 @@ TEST(Titles, TwoAtOnceShowTheirOwnNames) {
 }
 
 TEST(Places, ASavedNumberAlwaysGivesSomewhereToStand) {
-    prepare_game(SOURCE_FOLDER);
+    prepare_game(game_folder());
     EXPECT_EQ(saved_spot(24, 400, 300).room, RoomName("rm_24_copernicus"));
     EXPECT_EQ(saved_spot(22, 400, 300).room, RoomName("rm_22_oceanus"));  // the map of the moon writes it, too
     EXPECT_EQ(saved_spot(24, 1e9, -5).y, 0);

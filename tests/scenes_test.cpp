@@ -131,7 +131,7 @@ constexpr PlacedOutcome placed_outcomes[] = {
     {"obj_cutsc_ch1_1", 1}, {"obj_cutsc_ch1_2", 2}, {"obj_cutsc_ch2_1", 30}, {"cutscene_101_battle", 103}, {"cutscene_105_battle", 107}, {"cutscene_108_battle", 109}};
 
 void sweep(bool in_an_empty_room) {
-    prepare_game(SOURCE_FOLDER);
+    prepare_game(game_folder());
     for (const Trigger& rule : triggers()) {
         if (!scene(rule.scene)) continue;
         const RoomName there = rule.when.rooms.empty() ? RoomName("rm_15_vss_floor_1") : *rule.when.rooms.begin();
@@ -188,7 +188,7 @@ void sweep(bool in_an_empty_room) {
 
 // The wait after a warp ends in the scene that is due, without a frame of free play.
 TEST(Scenes, TakeOverWhereSheArrives) {
-    prepare_game(SOURCE_FOLDER);
+    prepare_game(game_folder());
     const auto arrive = [](RoomName there, Vec at, const Condition& when, const std::string& who) {
         Scenery here;
         here.stand_at("rm_14_vss_west_dock", {400, 200}, {});

@@ -6,7 +6,7 @@
 
 // The whole game, from its first frame.
 struct Playthrough : Driver {
-    explicit Playthrough(std::uint64_t seed = 1) : Driver((prepare_game(SOURCE_FOLDER), seed)) {}
+    explicit Playthrough(std::uint64_t seed = 1) : Driver((prepare_game(game_folder()), seed)) {}
 };
 // An empty room: nobody there but whom the test creates.
 struct Stage : Playthrough {

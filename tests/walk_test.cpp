@@ -37,7 +37,7 @@ std::string said_of(const std::function<void()>& act) {
 
 // From each entrance of each room to every next one: some ways are barred, but she never gets stuck.
 TEST(Ways, LeadFromRoomToRoom) {
-    prepare_game(SOURCE_FOLDER);
+    prepare_game(game_folder());
     int walked = 0;
     const auto story_told = [] {
         game.story = 144;

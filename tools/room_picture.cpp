@@ -13,7 +13,7 @@
 int main(int count, char** words) {
     if (count < 3) return std::cerr << "usage: room_picture FILE.png ROOM [STORY [walls]]\n", 2;
     if (words[2] == std::string("rm_world_map")) return std::cerr << "the ship moves the view there\n", 2;
-    prepare_game(".");
+    prepare_game(game_folder());
     Driver driver;
     const std::string room = words[2];
     driver.room(room, -300, -300);

@@ -14,6 +14,10 @@
 #include "runtime/pictures.h"
 #include "runtime/world.h"
 
+std::filesystem::path game_folder() {
+    const char* there = std::getenv("ORBIVANE_FOLDER");
+    return std::filesystem::canonical(there ? there : ".");
+}
 void prepare_game(const std::filesystem::path& source) {
     static bool done = false;
     if (done) return;
