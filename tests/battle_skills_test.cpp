@@ -81,6 +81,10 @@ TEST_F(Numbers, WordsForEveryLevelInEveryLanguageFitTheirPanels) {
                     EXPECT_LE(width(words), skill_room) << language << ": " << words;
                     EXPECT_EQ(words.find('('), words.npos) << words;
                 }
+        for (int combo = 0; combo < combos; ++combo) {
+            EXPECT_LE(paragraph_height(combo_text(combo), 160), 36) << language << ": " << combo_text(combo);
+            for (const std::string& line : combo_recipe(combo)) EXPECT_LE(width(line), 128) << line;
+        }
         for (int card = 0; card < support_skills; ++card)
             for (int level = 1; level <= 5; ++level) {
                 const std::string words = support_text(card, level);

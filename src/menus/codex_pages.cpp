@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "battle/combos/table.h"
 #include "battle/engine/enemy.h"
 #include "battle/hud/hud.h"
 #include "core/audio.h"
@@ -148,8 +149,16 @@ void draw_enemies(Painter& paint, const Codex& at) {
 
 // ---- combos
 
+void draw_combo(Painter& paint, int number) {  // what is known of it
+    if (combo_uses(number) == 0) return;
+    paragraph(paint, combo_text(number), 12, 141, 160);
+    double y = 141;
+    for (const std::string& line : combo_recipe(number)) label(paint, line, 181, y), y += 9;
+    const double power = combo_power(number);
+    if (combo_uses(number) > 1 && power > 0) label(paint, std::to_string(static_cast<int>(power)), 302, 123, ink::white, Side::right);
+}
 void draw_combos(Painter& paint, const Codex& at) {
-    constexpr int combos = 30, on_a_page = 7, title = 7800, what = 9696, recipe = 10296, power = 10294, combo = 10295, unknown = 1959, first_name = 10371, first_use = 111;
+    constexpr int on_a_page = 7, title = 9695, what = 9696, recipe = 10296, power = 10294, combo = 10295, unknown = 1959;
     paint.sprite("spr_combos_bg", 0, 0, 0);
     paint.sprite("spr_codex_selector", 0, 0, 13 * (at.combo - 1));
     page_title(paint, title, ink::lime);
@@ -163,9 +172,9 @@ void draw_combos(Painter& paint, const Codex& at) {
         const double y = 25 + 13 * row;
         label(paint, combo, 37, y, ink::gold);
         if (number >= combos) continue;
-        const double used = flag(first_use + number);
-        if (used > 1) paint.sprite("spr_combo_star", 0, 21, y - 4);
-        label(paint, used >= 1 ? first_name + number : unknown, 92, y);
+        if (combo_uses(number) > 1) paint.sprite("spr_combo_star", 0, 21, y - 4);
+        label(paint, combo_uses(number) > 0 ? combo_name(number) : text(unknown), 92, y);
+        if (row == at.combo - 1) draw_combo(paint, number);
     }
 }
 
