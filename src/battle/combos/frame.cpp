@@ -2,7 +2,6 @@
 
 #include "battle/combos/combo.h"
 #include "battle/engine/parts.h"
-#include "battle/skills/moves.h"
 #include "core/flags.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
@@ -92,23 +91,9 @@ struct Sky : Instance {
 };
 const Types types{row<Sky>("obj_bg_tavi_overdrive"), row<Sky>("obj_bg_moonlight"), row<Sky>("obj_bg_starlight")};
 
-// ---- what has no play of its own yet: one slash after another
-
-Script<> slashes(Ally& a, ComboBlow& blow) {
-    co_await dash(a);
-    for (int left = combo_hits(blow.combo); left > 0; --left) {
-        burst("explosion_15", a.target());
-        blow.hit();
-        co_await frames(12);
-    }
-    co_await leap_back(a);
-    battle.party[her].stand();
-    co_await frames(45);
-}
 Script<> play(Ally& ally, int number) {
     const auto at = std::ranges::find(rows(), number, &Combo::number);
-    const Combo plain{.number = number, .play = slashes};
-    co_await combo_turn(ally, at == rows().end() ? plain : *at);
+    if (at != rows().end()) co_await combo_turn(ally, *at);
 }
 const bool ready = [] {
     battle_parts.pick_combo = pick;

@@ -201,4 +201,3 @@ double combo_power(int combo) {
     return std::floor(sum + 0.5);
 }
 const ComboHit& combo_hit(int combo) { return row(combo).look; }
-int combo_hits(int combo) { return row(combo).hits; }

@@ -36,4 +36,3 @@ struct ComboHit {  // how a hit is shown
     int shields = 0;  // for her
 };
 const ComboHit& combo_hit(int combo);
-int combo_hits(int combo);  // as many as it can have

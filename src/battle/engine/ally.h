@@ -74,7 +74,6 @@ struct Skills {
     Skills(std::initializer_list<Skill> rows);
 };
 const Skill& skill(Who who, int number);
-extern const Skill plain_strikes[2];   // for those that have no play of their own yet
 double power_of(Who who, int number);  // see skills/table.cpp
 int cost_of(Who who, int number);
 

@@ -200,7 +200,8 @@ const FollowUp* follow_up(int number) { return find<FollowUp>(number); }
 const Skill& skill(Who who, int number) {
     for (const Skill& one : rows_of<Skill>())
         if (one.who == who && one.number == number) return one;
-    return plain_strikes[who];
+    static constexpr Skill none;
+    return none;
 }
 
 static void forget_chains(const Ally& ally) {  // of the same skill again and again

@@ -1,0 +1,16 @@
+#include "battle/skills/moves.h"
+
+static Script<> aqua_grenade(Ally& a) {
+    Clock clock{1};
+    co_await clock.at(30);
+    co_await toss(a, "obj_aquagrenade", {a.target().x, a.target().y - 16}, a.target().depth - 666);
+    effect("spr_drench_effect", a.target().x, a.target().y, {.depth = a.target().depth - 666});
+    if (chance(30 + 10 * a.level)) {
+        a.foe().drenched += 3;
+        battle.turn.words.drench = true;
+    }
+    sound("snd_splash");
+    a.hit(a.power);
+    co_await frames(120);
+}
+static const Skills rows{{.who = her, .number = 12, .voice = 52, .play = aqua_grenade}};

@@ -1,0 +1,20 @@
+#include <algorithm>
+
+#include "battle/skills/moves.h"
+
+// Each slash in a row is stronger than the last, up to a limit.
+static Script<> echo_slash(Ally& a) {
+    int& echo = battle.fight.echo;
+    echo = std::min(echo, 2 + a.level);
+    BattleActor& me = a.actor();
+    sound("snd_lasersword_1");
+    me.pose("Zorar_EchoSlash_Blue", 0, me.rate);
+    co_await reaches(me, 5);
+    effect("spr_echo_slash_effect", a.target().x, a.target().y - 12, {.depth = a.target().depth - 666, .scale = 0.75});
+    a.hit(a.power);
+    co_await reaches(me, 8);
+    me.frame = 8, me.rate = 0;
+    co_await frames(60);
+    ++echo;
+}
+static const Skills rows{{.who = her, .number = 1, .voice = 5, .play = echo_slash}};

@@ -1,0 +1,27 @@
+#include "battle/prompts/prompts.h"
+#include "battle/skills/moves.h"
+#include "runtime/random.h"
+
+// The number under the slider multiplies the power.
+static void deal(NumberSlider& slider) {
+    if (slider.sweeps == 0) {
+        for (const std::size_t i : {0, 1, 5, 6}) slider.values[i] = rng.one_of({1, 2});
+        slider.values[2] = slider.values[4] = 1;
+        slider.values[3] = 3;
+    } else {
+        for (int& value : slider.values) value = rng.one_of({1, 1, 1, 2, 2, 3});
+    }
+}
+static Script<> photon_cannon(Ally& a) {
+    const int factor = co_await ask(NumberSlider(deal, -1));
+    battle.turn.words.factor = factor;
+    sound("snd_synth3");
+    co_await shoot(a, factor == 3 ? Sprite("spr_charging_yellow") : Sprite("spr_charging"));
+    a.hit(a.power * factor);
+}
+static const Skills rows{{.who = her,
+                          .number = 3,
+                          .aim = Aim::staged,
+                          .stage = {.pose = "spr_zorar_shoot", .still = true},
+                          .voice = 4,
+                          .play = photon_cannon}};

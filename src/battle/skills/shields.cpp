@@ -1,0 +1,23 @@
+#include <algorithm>
+
+#include "battle/skills/moves.h"
+
+// Both have this one.
+static Script<> raise_shields(Ally& a) {
+    static constexpr Sprite poses[] = {"spr_zorar_item_shield", "spr_dereze_item_shield"},
+                            glows[] = {"spr_zorar_shield2", "spr_dereze_shield2"};
+    const Fighter& member = battle.party[a.who];
+    BattleActor& me = a.actor();
+    a.gain();
+    battle.fight.of[a.who].bonus = 0;
+    me.pose(poses[a.who], 0, me.rate);
+    effect(glows[a.who], me.x - 16 * member.role().side, me.y - 24, {.depth = me.depth + 1, .alpha = 0.8});
+    co_await reaches(me, 8);
+    me.frame = 8, me.rate = 0;
+    sound("snd_shield");
+    Member& stats = member.stats();
+    stats.shields = std::min(stats.shields + 1 + a.level, stats.shields_max);
+    co_await frames(59);
+}
+static const Skills rows{{.who = her, .number = 2, .aim = Aim::none, .voice = 1, .play = raise_shields},
+                         {.who = him, .number = 2, .aim = Aim::none, .voice = 103, .play = raise_shields}};
