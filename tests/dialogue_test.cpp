@@ -238,6 +238,15 @@ TEST(Covers, ComeAndGoInTheirTime) {
     }
 }
 
+TEST(Bubbles, ASurpriseIsSeen) {
+    Stage stage;
+    create("obj_exclamation", 100, 100);
+    stage.frames(35);
+    EXPECT_TRUE(exists("obj_exclamation"));
+    stage.frames(10);
+    EXPECT_FALSE(exists("obj_exclamation"));
+}
+
 TEST(Covers, TheTitleOfAChapterStaysSixSeconds) {
     for (const auto& [chapter, frames] : {std::pair{1, 400}, {3, 220}}) {
         Stage stage;

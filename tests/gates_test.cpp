@@ -281,6 +281,8 @@ TEST(DiveSpots, OnlyWhereAndWhenTheyAreOffered) {
     stand_on(run, "rm_24_copernicus", "obj_divewarp_copernicus_3");
     EXPECT_EQ(room(), RoomName("rm_24_copernicus"));
     game.dive.granted = true;
+    heroine->sprite = "spr_zorar_left";
+    game.walk_layer = 0;
     run.frames(2);
     EXPECT_EQ(room(), RoomName("rm_25_network_2"));
     EXPECT_EQ(flag(145), 3);
@@ -288,6 +290,8 @@ TEST(DiveSpots, OnlyWhereAndWhenTheyAreOffered) {
     surface();
     run.frames(2);
     EXPECT_TRUE(heroine->visible);
+    EXPECT_EQ(heroine->sprite, Sprite("spr_zorar_left")) << "as she stood";
+    EXPECT_EQ(game.walk_layer, 0);
 
     game.story = 45;  // during the outbreak they are open, until their switch is found
     flag(147) = 1;

@@ -96,6 +96,10 @@ TEST(Title, AGamepadIsEnough) {
         push({Pad::down, Pad::south});
         EXPECT_EQ(driver.get("menu"), "options");
         EXPECT_EQ(settings.controls_guide, shapes ? 1 : 2);
+        settings.controls_guide = 0;  // whoever prefers the keys keeps them
+        push({Pad::down});
+        EXPECT_EQ(settings.controls_guide, 0);
+        push({Pad::up});
         push({Pad::east, Pad::up, Pad::south});
         ASSERT_TRUE(driver.until("room", "rm_vivizavaru_main", 300));
         driver.room("rm_13_vss_east_dock", 392, 252);

@@ -49,8 +49,9 @@ struct TouchControls : Instance {
     }
     void draw_screen(Painter& paint) const override {
         constexpr Sprite pictures[] = {"spr_game_buttons"};
+        constexpr int letters[] = {15, 16, 13, 14};  // as the prompts show them
         for (int i = 0; i < 4; ++i)
-            paint.sprite(pictures[0], i, keys[i].x + 9, keys[i].y + 9, {.xscale = 1.5, .yscale = 1.5, .alpha = device::held(keys[i].key) ? 1 : 0.6});
+            paint.sprite(pictures[0], letters[i], keys[i].x + 9, keys[i].y + 9, {.xscale = 1.5, .yscale = 1.5, .alpha = device::held(keys[i].key) ? 1 : 0.6});
         for (int i = 4; i < 8; ++i) {
             const bool upright = i < 6;
             const double x = upright ? pad_x + 16 : keys[i].x, y = upright ? keys[i].y : pad_y + 16;
