@@ -16,6 +16,19 @@ constexpr Talker people[] = {
     {.kind = "obj_npc_silica_15", .face = "mug_npc_110", .rests = 0, .talks = "8593-8595"},
     {.kind = "obj_npc_silica_16", .face = "mug_npc_94", .idle = looks_around,
      .talks = "8836, 8837-8838 zorar_curious, 8839 own, 8840 zorar_curious, 8841-8842 own"},
+    {.kind = "obj_npc_silica_2", .talks = "936000"},
+    {.kind = "obj_npc_silica_3", .idle = looks_around, .talks = "936001"},
+    {.kind = "obj_npc_silica_4", .talks = "936002"},
+    {.kind = "obj_npc_silica_5", .idle = looks_around, .talks = "936003"},
+    {.kind = "obj_npc_silica_6", .talks = "936004"},
+    {.kind = "obj_npc_silica_7", .idle = looks_around, .talks = "936005"},
+    {.kind = "obj_npc_silica_8", .talks = "936006"},
+    {.kind = "obj_npc_silica_9", .idle = looks_around, .talks = "936007"},
+    {.kind = "obj_npc_silica_17", .talks = "936008"},
+    {.kind = "obj_npc_silica_18_merchant", .idle = looks_around, .talks = "936009"},
+    {.kind = "obj_npc_silica_19", .talks = "936010"},
+    {.kind = "obj_npc_silica_20", .idle = looks_around, .talks = "936011"},
+    {.kind = "obj_npc_silica_21", .talks = "936012"},
 };
 // clang-format on
 const Talkers here(people);
