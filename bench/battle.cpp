@@ -32,4 +32,32 @@ void battle_frame(benchmark::State& state) {
     state.counters["limit"] = 50;
 }
 BENCHMARK(battle_frame)->Name("a frame of battle")->Unit(benchmark::kMicrosecond)->Repetitions(9)->MinTime(0.1);
+
+// The fullest field: poison on each panel, lava on the corners, twenty bubbles in the air.
+struct Forever final : Prompt {
+    bool step() override { return false; }
+};
+Script<> everything_at_once(Attacker& t) {
+    for (const int panel : {1, 3, 7, 9}) create("obj_lava_tile", t.column((panel - 1) / 3), t.lane((panel - 1) % 3), 4000);
+    for (int i = 0; i < 20; ++i) t.danger(*create("obj_bubble", view.x + 140 + 8 * i, view.y + 20, -999), {.touch = true});
+    t.warn(everywhere);
+    co_await ask(Forever{});
+}
+const Attacks busy{{.name = "everything at once",
+                    .field = Field::grid,
+                    .floor = {.tile = "obj_poison_tile", .chances = 3},
+                    .play = everything_at_once}};
+void busy_frame(benchmark::State& state) {
+    Battlefield field;
+    game.dereze_here = true;
+    field.set("attack", "everything at once");
+    start_battle({.enemies = {96, 96, 96}});
+    while (!battle.turn.prompt || battle.enemy() < 0) step(battle.enemy() < 0 ? answers() : 0);
+    for (Member& one : game.party) one.hp = one.hp_max = 1e9;
+    if (count("obj_bubble") != 20 || count("obj_poison_tile") != 8) state.SkipWithError("the field is not full");
+    for (auto _ : state) step(bit(Button::right));
+    battle.asked = {};
+    state.counters["limit"] = 50;
+}
+BENCHMARK(busy_frame)->Name("a frame of battle, full field")->Unit(benchmark::kMicrosecond)->Repetitions(9)->MinTime(0.1);
 }

@@ -62,12 +62,16 @@ unsigned wanted() {
     const BattleActor& body = by.target();
     const Turn& turn = battle.turn;
     const int panel = by.panel();
+    const unsigned field = turn.field == Field::grid ? everywhere : column(0);
+    if (turn.dodging && (turn.danger & field) == field) return bit(Button::b);  // nowhere to go
     if (turn.dodging) return panel > 0 && (turn.danger & panel_bit(panel)) ? away_from(turn.danger, panel) : 0;
     constexpr int ahead = 14;
     for (const Hazard& one : turn.hazards) {
         const double speed = one.it->x - one.it->previous_x, way = body.x - one.it->x;
-        if (speed != 0 && way / speed > 0 && way / speed < ahead && std::fabs(one.it->y - body.y) < 40)
+        if (speed != 0 && way / speed > 0 && way / speed - one.reach / std::fabs(speed) < ahead && std::fabs(one.it->y - body.y) < 40)
             return bit(Button::b);
+        const double plays = one.it->rate * info(one.it->sprite).speed, pictures = one.live.low - one.it->frame;
+        if (speed == 0 && plays > 0 && pictures > 0 && pictures / plays < ahead) return bit(Button::b);
     }
     return 0;
 }

@@ -162,12 +162,14 @@ Script<> raid_wing(Attacker& t) {
         lower = spikes(t, "obj_ravager_spikes_up", {column_width, 2 * lane_height}, {0, -lane_height}, time, t.target().depth - 99);
     for (int pass = 0; pass < passes; ++pass) {
         raider.x = stage.x + entry, raider.y = t.target().y;
-        t.danger(raider, {.strikes = row(t.aimed()), .reach = near, .guard_first = true});
+        const unsigned lane = row(t.aimed());
+        const int seen = pass == 1 ? 10 : 0;  // until then the spikes strike
         bool gone_by = false;
         const auto sweeps = [&, frames = 0]() mutable {
             raider.depth = t.target().depth - 3;
             if (raider.x < stage.x - exit) return true;
             if (frames == 0) sound("snd_flyby");
+            if (frames == seen) t.danger(raider, {.strikes = lane, .reach = near, .guard_first = true});
             if (++frames % 3 == 0)
                 create("obj_particle_ravager", raider.x, raider.y, raider.depth + 1)->sprite = raider.shown();
             raider.x -= speed;
