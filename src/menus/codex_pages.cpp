@@ -95,7 +95,7 @@ void draw_enemy(Painter& paint, const Entry& entry, std::size_t tier, double pic
 }
 void draw_ability(Painter& paint, const Entry& entry) {
     paint.sprite("spr_database_abilities", entry.tag, 25, 156);
-    label(paint, entry.ability, 37, 158);
+    label(paint, entry.ability, 43, 158);
 }
 double power_in(const Strike& one, std::size_t form) {
     const Attack* how = attack(one.attack);
