@@ -206,7 +206,7 @@ TEST(Attacks, CostWhatTheirRowsSay) {
         const auto nothing = [] { return 0u; };
         const Answered still = costs(nothing, false);
         EXPECT_EQ(still.lost, one.hit) << one.attack << " of " << one.id;
-        if (one.first > 0) EXPECT_EQ(still.first, one.first) << one.attack << " of " << one.id;
+        EXPECT_TRUE(one.first <= 0 || still.first == one.first) << one.attack << " of " << one.id << " at " << still.first;
         EXPECT_EQ(costs(always_shields, false).lost, one.blocked) << one.attack << " of " << one.id << ", blocked";
         EXPECT_EQ(costs(nothing, true).lost, one.evaded) << one.attack << " of " << one.id << ", evaded";
     }

@@ -1,5 +1,8 @@
 #include "runtime/text.h"
 
+#include <fstream>
+#include <map>
+#include <regex>
 #include <set>
 
 #include "core/fonts.h"
@@ -80,4 +83,43 @@ TEST(Wrapping, LosesNothingAndKeepsToItsWidth) {
                 }
         }
     }
+}
+
+// Every number stands in one file, in every language, and nobody in the code says one that does not exist.
+TEST(Texts, AreWhereTheyAreAskedFor) {
+    namespace fs = std::filesystem;
+    const fs::path texts = game_folder() / "content/texts";
+    std::map<int, std::string> known;
+    for (const char* language : {"en", "es", "pt", "ja"}) {
+        std::map<int, std::string> home;
+        for (const auto& file : fs::directory_iterator(texts / language)) {
+            std::ifstream in(file.path());
+            const std::string name = file.path().filename().string();
+            for (std::string line; std::getline(in, line);) {
+                if (!std::isdigit(static_cast<unsigned char>(line[0]))) continue;
+                const auto [at, fresh] = home.emplace(std::atoi(line.c_str()), name);
+                EXPECT_TRUE(fresh) << language << ": " << at->first << " stands in " << at->second << " and in " << name;
+            }
+        }
+        if (known.empty()) known = home;
+        EXPECT_EQ(home, known) << "en and " << language << " differ";
+    }
+    const std::regex pages(R"re("(\d{2,6}(-\d+)?([ ,>|][^"]*)?)")re"), aside(R"re('[^']*'|>#?\d+|[a-z]\w*)re"),
+        range(R"re((\d+)(-(\d+))?)re");
+    int said = 0;
+    for (const auto& file : fs::recursive_directory_iterator(game_folder() / "src")) {
+        std::ifstream in(file.path());
+        for (std::string line; file.is_regular_file() && std::getline(in, line);) {
+            line.resize(std::min(line.find("//"), line.size()));  // remarks say nothing
+            for (std::sregex_iterator talk(line.begin(), line.end(), pages), end; talk != end; ++talk) {
+                const std::string ids = std::regex_replace((*talk)[1].str(), aside, "");
+                for (std::sregex_iterator id(ids.begin(), ids.end(), range); id != end; ++id, ++said) {
+                    const int first = std::stoi((*id)[1]), last = (*id)[3].matched ? std::stoi((*id)[3]) : first;
+                    for (int one = first; one <= last; ++one)
+                        EXPECT_TRUE(known.contains(one)) << file.path().filename().string() << " says " << one;
+                }
+            }
+        }
+    }
+    EXPECT_GT(said, 1000);
 }
