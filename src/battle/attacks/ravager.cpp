@@ -74,6 +74,9 @@ Script<> micro_bomb(Attacker& t) {
 // ---- photon blade
 
 struct Blade : Instance {  // holds its blades back until it is sent
+    void step() override {
+        if (passed(5)) sound("snd_cut");
+    }
     void animation_end() override { frame = 0, rate = 0; }
 };
 // They rise at the edge of the grid and run inwards while they stand high.
@@ -83,6 +86,7 @@ struct Spikes : Once {
     void step() override {
         constexpr double high = 4, sinks = 7, speed = 0.2;
         rate = frame < high ? high / speed / time : 1;
+        if (passed(high)) sound_unless_playing("snd_spawn");
         if (frame < high || frame >= sinks) return;
         const double pictures = sinks - high;
         x += way.x * speed / pictures, y += way.y * speed / pictures;

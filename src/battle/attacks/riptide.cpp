@@ -29,14 +29,13 @@ Script<> aqua_jet(Attacker& t) {
         if (frames_run() % 8 == 0) effect("dust_effect_blue", to + 12, shark.y, {.depth = fin.it->depth + 1, .scale = 0.6});
     };
     t.danger(shark, {.reach = ram + 4, .damage = 0});
-    // Nobody evades this, nor anything else in this round.
+    const auto catches = [] { battle.round.evades = battle.round.missed = false; };  // for the rest of the round
     if (fountain) {
         co_await at_once([&, stood = 0]() mutable {
             if (shark.x <= goal + stop) return ++stood >= 30;
             swim(shark.x - speed);
             return false;
         });
-        battle.round.evades = battle.round.missed = false;
         sound("snd_get");
         battle.turn.blocked = false;
         battle.turn.hazards.clear();
@@ -45,6 +44,7 @@ Script<> aqua_jet(Attacker& t) {
         const Handle water = effect("spr_aqua_jet_blast", t.target().x, shark.y, {.depth = -6666, .rate = lands / pictures / (rises - 1)});
         t.danger(*water, {.live = from(lands - 0.01), .guard_first = true});
         co_await frames(rises);
+        if (t.target().shielding <= 0) catches();
         splash();
         sound("snd_heavy_splash");
         water->rate = 1;
@@ -56,7 +56,7 @@ Script<> aqua_jet(Attacker& t) {
             swim(shark.x - speed);
             return shark.x <= goal + ram;
         });
-        battle.round.evades = battle.round.missed = false;
+        catches();
         t.strike();
         sound("snd_synth_laser_2");
         splash();

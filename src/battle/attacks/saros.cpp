@@ -26,8 +26,15 @@ Script<> spear_of_justice(Attacker& t) {
     co_await gone(strike);
 }
 // A spear hangs over the panel in the middle and stabs it eight times.
+constexpr int stabs = 8;
+struct Spear : Once {
+    void step() override {
+        for (int i = 0; i < stabs; ++i)
+            if (passed(10 * i + 6)) sound("snd_cut");
+    }
+};
 Script<> phantom_spear(Attacker& t) {
-    constexpr int middle = 5, stabs = 8;
+    constexpr int middle = 5;
     lift_seals();
     co_await frames(45);
     sound("snd_notice");
@@ -52,7 +59,7 @@ Script<> seal_of_saros(Attacker& t) {
     t.self().pose(t.by(raises), 0, 1);
     co_await seal_skills(t, "snd_comet");
 }
-const Types types{row<Bolt>("obj_darkbolt"), row<Once>("obj_saros_attack"), row<Once>("obj_phantom_spear")};
+const Types types{row<Bolt>("obj_darkbolt"), row<Once>("obj_saros_attack"), row<Spear>("obj_phantom_spear")};
 const Attacks rows{
     {.name = "phantom spear",
      .power = {100, 100, 275},
