@@ -103,11 +103,13 @@ Handle spikes(Attacker& t, Kind what, Vec from, Vec way, double time, double dep
 // He vanishes, and is beside the member, four to six times.
 Script<> photon_blade(Attacker& t) {
     if (against_time()) co_await out_of_time(t);
+    static constexpr Tiers<Sprite> raiders = "spr_ravager_attack_1", chiefs = "spr_ravager_boss_attack_1";
+    constexpr int first_chief = 64;
     const double flight = t.by(std::array{0.4, 0.5, 0.6});
     constexpr double rises = 60;
     const Hidden away(t.self());
     const Guest blade{create("obj_ravager_attack_1", t.self().x, t.self().y, t.target().depth - 3)};
-    blade.it->rate = 0;
+    blade.it->pose(t.by(t.foe().id < first_chief ? raiders : chiefs), 0, 0);
     Vec aim;
     const auto flies = [&] {
         mark_what_comes(t);
