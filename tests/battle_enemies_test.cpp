@@ -213,6 +213,30 @@ TEST(Attacks, CostWhatTheirRowsSay) {
     battle.asked = {};
 }
 
+TEST(Attacks, OfRaidersDefeatEverybodyWhenTheMissionIsOutOfTime) {
+    constexpr int corporation = 503;
+    struct Case {
+        const char* attack;
+        int turns, mission;  // turns: before the first of theirs
+        bool lost;
+    };
+    for (const Case& one : {Case{"photon blade", 1, 1, true}, {"micro bomb", 1, 1, true}, {"raid wing", 1, 1, true},
+                            {"photon blade", 2, 1, false}, {"photon blade", 1, 2, false}}) {
+        Battlefield field;
+        field.room("rm_90_energ_corp_1", 515, 545);
+        flag(corporation) = one.mission;
+        field.set("attack", one.attack);
+        for (Member& member : game.party) member.hp = member.hp_max = 1e6, member.sp = 0;
+        start_battle({.enemies = {64}, .turns = one.turns});
+        while (battle.enemy() < 0) step(commands());
+        battle.round.evades = true;  // that does not help, either
+        for (int i = 0; i < 2000 && battle.enemy() >= 0 && !game.over; ++i) step(0);
+        EXPECT_EQ(game.heroine().hp == 0, one.lost) << one.attack << ", " << one.turns << " turns left";
+        EXPECT_EQ(game.over, one.lost);
+    }
+    battle.asked = {};
+}
+
 TEST(Attacks, PayForAShieldOnceOrOnceAWave) {
     const struct {
         int id;
