@@ -79,6 +79,11 @@ TEST(Enemies, EndTheirFightsWhoeverPlaysAndStandAtHomeMeanwhile) {
 
 namespace {
 unsigned always_shields() { return battle.enemy() < 0 ? commands() : tap(bit(Button::b)); }
+unsigned holds_the_shield() {  // it never comes down
+    int& shielding = battle.party[her].body().shielding;
+    shielding = std::min(shielding, 10);
+    return tap(bit(Button::b));
+}
 unsigned always_moves() {
     static constexpr Button ways[] = {Button::up, Button::right, Button::down, Button::left};
     return battle.enemy() < 0 ? commands() : bit(ways[frames_run() / 12 % 4]);
@@ -143,8 +148,7 @@ TEST(Attacks, EndWhateverOneDoesAndLeaveNothing) {
     battle.asked = {};
 }
 
-// What each costs whoever stands still, steps aside from everything, or shields whenever he can: between two shields
-// some of them land.
+// What each costs whoever stands still, stands behind a shield that holds, or steps aside from everything.
 TEST(Attacks, CostWhatTheirRowsSay) {
     struct Case {
         int id;
@@ -155,11 +159,12 @@ TEST(Attacks, CostWhatTheirRowsSay) {
     };
     const std::vector<int> zeros(60, 0);
     const std::vector<int> letters{0, 0, 0, 0, 0, 0, 0, 0, /* no poison */ 0, 0, 2, 5, 2, 0, 0, 5};
+    const std::vector<int> columns{0, 0, 0, 0, 0, 0, 0, 0, /* no poison */ 0, 0, /* a cry */ 0, 1, 2, 1};
     const Case cases[] = {
-        {37, "drench field", {0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0}, 150, 75},  // two waves that cover the panel where she stands
+        {37, "drench field", {0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0}, 150},  // two waves that cover the panel where she stands
         {38, "drench field", {0, 0, 0, 0, 0, 0, 0, 0, 0, 4, 4}, 0},    // and two that leave it dry
         {37, "psycho bubble", zeros, 1900, 1900},                      // all but the first come from behind
-        {10, "shark field", {0, 0, 1}, 70, 35},
+        {10, "shark field", {0, 0, 1}, 70},
         {16, "talon flurry", {}, 15, 15},  // however many feathers hit
         {18, "talon flurry", {}, 180, 180},
         {76, "murk buster", {}, 75, 75},
@@ -181,14 +186,73 @@ TEST(Attacks, CostWhatTheirRowsSay) {
         {89, "rumble blast", {}, 180, 0, 0, 39},
         {90, "rumble blast", {}, 270, 0, 0, 29},
         {75, "phantom spear", {}, 0},  // it stabs another panel
-        {61, "micro bomb", zeros, 300, 150, 0, 85},
-        {61, "micro bomb", {1, 0, 0, 0, 0, 0, 0}, 600, 300},  // with twice the power
-        {63, "photon blade", {0, 0}, 4 * 230, 230, 0, 20},
-        {66, "raid wing", {0, 0, 0, 0}, 4 * 280, 280, 0, 36},
-        {66, "raid wing", {1, 2, 1, 1}, 6 * 560, 560},
+        {61, "micro bomb", zeros, 300, 0, 0, 85},
+        {61, "micro bomb", {1, 0, 0, 0, 0, 0, 0}, 600},  // with twice the power
+        {63, "photon blade", {0, 0}, 4 * 230, 0, 0, 20},
+        {66, "raid wing", {0, 0, 0, 0}, 4 * 280, 0, 0, 36},
+        {66, "raid wing", {1, 2, 1, 1}, 6 * 560},
         {67, "sentry slash", zeros, 3 * 175, 0, 0, 90},
         {97, "necro blast", letters, 3 * 300, 0, 0, 77},
         {97, "mind crush", {}, 5 * 190, 5 * 190, 0, 247},
+        {4, "rock blast", {0, 0}, 10, 0, 0, 89},  // the upper lane is safe
+        {4, "rock blast", {0, 1}, 0},             // hers is
+        {5, "rock blast", zeros, 80, 0, 0, 82},
+        {6, "rock blast", zeros, 240, 0, 0, 78},
+        {4, "meteor shower", {0, 0}, 30, 0, 15, 76},  // nobody steps aside from the second strike
+        {5, "meteor shower", {2, 0}, 75, 0, 75, 200},
+        {6, "meteor shower", {2, 1}, 150, 0, 150, 155},
+        {13, "field orb", {}, 25, 25, 0, 80},
+        {14, "field orb", {0}, 75, 75, 0, 64},
+        {15, "field orb", {1}, 125, 125, 0, 49},
+        {13, "reflect orb", {}, 40, 0, 0, 39},
+        {14, "reflect orb", {}, 120, 0, 0, 30},
+        {15, "reflect orb", {}, 160, 0, 0, 24},
+        {14, "item eater", {}, 0},
+        {19, "draining bite", zeros, 120, 0, 0, 55},
+        {20, "draining bite", zeros, 4 * 120, 0, 0, 42},
+        {21, "draining bite", zeros, 4 * 190, 0, 0, 29},
+        {34, "molten meteor", {0}, 85, 0, 0, 86},
+        {35, "molten meteor", {3}, 115, 0, 0, 140},
+        {36, "molten meteor", {0}, 155, 0, 0, 36},
+        {34, "lava field", zeros, 240, 0, 0, 135},
+        {35, "lava field", zeros, 480, 0, 0, 135},
+        {36, "lava field", zeros, 720, 0, 0, 135},
+        {40, "mythos spear", zeros, 900, 0, 0, 119},
+        {41, "mythos spear", zeros, 750, 0, 0, 93},  // what falls while she is hurt breaks on her
+        {42, "mythos spear", zeros, 2100, 0, 0, 70},
+        {41, "skill seal", {}, 0},
+        {52, "cross katana", {}, 90, 0, 0, 54},
+        {53, "cross katana", {}, 180, 0, 0, 49},
+        {54, "cross katana", {}, 270, 0, 0, 46},
+        {70, "crystal anguish", zeros, 25, 0, 0, 82},
+        {71, "crystal anguish", zeros, 100, 0, 0, 78},
+        {72, "crystal anguish", zeros, 300, 0, 0, 76},
+        {70, "lightning", {0}, 35, 0, 0, 88},
+        {71, "lightning", {3}, 70, 0, 0, 188},
+        {72, "lightning", {0}, 140, 0, 0, 48},
+        {70, "feint dash", {0}, 30, 0, 0, 117},
+        {71, "feint dash", {2}, 60, 0, 0, 139},
+        {72, "feint dash", {0}, 120, 0, 0, 101},
+        {70, "laser beam", {}, 50, 0, 0, 172},
+        {72, "laser beam", {}, 200, 0, 0, 172},
+        {79, "buzzsaw boomerang", zeros, 60, 0, 0, 233},
+        {80, "buzzsaw boomerang", zeros, 120, 0, 0, 201},
+        {81, "buzzsaw boomerang", zeros, 240, 0, 0, 169},
+        {79, "star beam", zeros, 150, 0, 0, 100},
+        {80, "star beam", zeros, 300, 0, 0, 82},
+        {81, "star beam", zeros, 690, 0, 0, 62},
+        {94, "resonance wave", {0}, 250, 0, 0, 92},
+        {95, "resonance wave", {1}, 450, 0, 0, 123},
+        {96, "resonance wave", {2}, 600, 0, 0, 136},
+        {94, "ultimate chaos", columns, 300, 0, 0, 53},
+        {95, "ultimate chaos", columns, 450, 0, 0, 46},
+        {96, "ultimate chaos", columns, 900, 0, 0, 37},
+        {95, "seal of Chaos", {}, 0},
+        {34, "eternal flame", {}, 80, 80},
+        {79, "holo flurry", {}, 40, 40},
+        {82, "drone flurry", {}, 75, 75},
+        {91, "telekinesis", {}, 40, 40},
+        {94, "quantum flurry", {}, 100, 100},
     };
     for (const Case& one : cases) {
         const auto costs = [&](const Player& answer, bool evades) {
@@ -207,7 +271,7 @@ TEST(Attacks, CostWhatTheirRowsSay) {
         const Answered still = costs(nothing, false);
         EXPECT_EQ(still.lost, one.hit) << one.attack << " of " << one.id;
         EXPECT_TRUE(one.first <= 0 || still.first == one.first) << one.attack << " of " << one.id << " at " << still.first;
-        EXPECT_EQ(costs(always_shields, false).lost, one.blocked) << one.attack << " of " << one.id << ", blocked";
+        EXPECT_EQ(costs(holds_the_shield, false).lost, one.blocked) << one.attack << " of " << one.id << ", blocked";
         EXPECT_EQ(costs(nothing, true).lost, one.evaded) << one.attack << " of " << one.id << ", evaded";
     }
     battle.asked = {};
@@ -245,7 +309,15 @@ TEST(Attacks, PayForAShieldOnceOrOnceAWave) {
         int meter;
     } cases[] = {{82, "bullet punch", {}, 5},
                  {49, "lockdown shot", {0}, 5},  // the upper lane is safe
-                 {10, "shark field", {0, 0, 1}, 10}};
+                 {10, "shark field", {0, 0, 1}, 10},
+                 {4, "meteor shower", {0, 0}, 10},
+                 {13, "reflect orb", {}, 10},  // it strikes him who sent it
+                 {35, "molten meteor", {3}, 5},
+                 {42, "mythos spear", std::vector<int>(60, 0), 30},
+                 {54, "cross katana", {}, 5},
+                 {72, "laser beam", {}, 5},
+                 {80, "buzzsaw boomerang", std::vector<int>(60, 0), 5},
+                 {94, "resonance wave", {1}, 15}};
     for (const auto& one : cases) {
         Battlefield field;
         game.combo_meter_max = 100;
@@ -255,7 +327,7 @@ TEST(Attacks, PayForAShieldOnceOrOnceAWave) {
             game.heroine().shields = 4;
             battle.round.of[her].untouchable = true;  // nothing but a block moves the meter
             blocked += game.combo_meter - std::exchange(meter, game.combo_meter);
-            return tap(bit(Button::b));
+            return holds_the_shield();
         };
         endure(field, one.id, one.attack, her, shielded);
         EXPECT_EQ(blocked, one.meter) << one.attack;

@@ -55,6 +55,18 @@ static unsigned away_from(unsigned danger, int panel) {
     if (safe(c + 1, r)) return bit(Button::right);
     return r == 1 ? bit(Button::up) : bit(r == 0 ? Button::down : Button::up);
 }
+static bool about_to_strike(const Hazard& one, const BattleActor& body) {
+    constexpr double ahead = 14, near = 40;
+    if (!one.it) return false;
+    const Instance& it = *one.it;
+    const auto soon = [](double way, double speed, double reach = 0) {
+        return speed != 0 && way / speed > 0 && way / speed - reach / std::fabs(speed) < ahead;
+    };
+    const double across = body.x - it.x, down = body.y - it.y;
+    if (soon(across, it.x - it.previous_x, one.reach) && std::fabs(down) < near) return true;
+    if (soon(down, it.y - it.previous_y) && std::fabs(across) < near) return true;
+    return soon(one.live.low - it.frame, it.rate * info(it.sprite).speed);
+}
 unsigned wanted() {
     if (battle.turn.prompt) return battle.turn.prompt->wants();
     if (battle.enemy() < 0) return 0;
@@ -64,16 +76,11 @@ unsigned wanted() {
     const int panel = by.panel();
     const unsigned field = turn.field == Field::grid ? everywhere : column(0);
     if (turn.dodging && (turn.danger & field) == field) return bit(Button::b);  // nowhere to go
-    if (turn.dodging) return panel > 0 && (turn.danger & panel_bit(panel)) ? away_from(turn.danger, panel) : 0;
-    constexpr int ahead = 14;
-    for (const Hazard& one : turn.hazards) {
-        const double speed = one.it->x - one.it->previous_x, way = body.x - one.it->x;
-        if (speed != 0 && way / speed > 0 && way / speed - one.reach / std::fabs(speed) < ahead && std::fabs(one.it->y - body.y) < 40)
-            return bit(Button::b);
-        const double plays = one.it->rate * info(one.it->sprite).speed, pictures = one.live.low - one.it->frame;
-        if (speed == 0 && plays > 0 && pictures > 0 && pictures / plays < ahead) return bit(Button::b);
-    }
-    return 0;
+    const bool marked = panel > 0 && (turn.danger & panel_bit(panel));
+    if (turn.dodging && !marked) return 0;
+    for (const Hazard& one : turn.hazards)
+        if (about_to_strike(one, body) && (!turn.dodging || one.strikes & panel_bit(panel))) return bit(Button::b);
+    return turn.dodging ? away_from(turn.danger, panel) : 0;
 }
 
 static bool sealed(Who who, int skill) { return std::ranges::count(battle.fight.of[who].sealed, skill) > 0; }

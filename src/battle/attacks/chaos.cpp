@@ -9,13 +9,14 @@ namespace {
 constexpr double edge = DodgeBox::half + 8;
 constexpr Tiers<Sprite> sideways = "spr_chaos_side_idle", raises = "spr_chaos_attack";
 
-// Orbs grow at the box's edge, two or three at a time, and leave a way between them.
+// Orbs grow at the box's edge, four at a time, so near each other that there is only one way between them.
 Script<> quantum_flurry(Attacker& t) {
     co_await frames(20);
     for (int i = 0; i < t.by(std::array{9, 11, 13}); ++i) {
-        const int free_row = rng.whole(0, 3);
-        for (int r = 0; r < 4; ++r)
-            if (r != free_row) dodge_box->grow("obj_bullet_saros2", {edge, -30.0 + 20 * r}, 1.5 * t.by(std::array{1.0, 1.2, 1.4}));
+        const int way = rng.whole(0, 4);
+        for (int r = 0; r < 6; ++r)
+            if (r != way && r != way + 1)
+                dodge_box->grow("obj_bullet_saros2", {edge, -35.0 + 14 * r}, 1.5 * t.by(std::array{1.0, 1.2, 1.4}));
         co_await frames(t.by(std::array{50, 44, 38}));
     }
     co_await frames(90);

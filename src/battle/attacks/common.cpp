@@ -94,10 +94,10 @@ Script<> burn_lanes(Attacker& t, Kind kind, int safe, Range live, double until_p
     co_await reaches(beams[0], until_picture);
     t.calm();
 }
-Script<> blast(Attacker& t, Kind what, int number, Range live, bool clash) {
+Script<> blast(Attacker& t, Kind what, int number, Range live, bool once) {
     const int c = (number - 1) % 2, r = number <= 2 ? 1 : 0;
     Instance& it = *create(what, t.column(c) + column_width / 2, t.lane(r) + lane_height / 2, t.tile().depth - 2);
-    const Handle blast = t.danger(it, {.strikes = block(c, r), .live = live, .clash = clash});
+    const Handle blast = t.danger(it, {.strikes = block(c, r), .live = live, .clash = once, .once = once});
     t.warn(block(c, r));
     co_await until(blast, [&](Instance& one) { return one.frame > live.low; });
     t.warn(nowhere);

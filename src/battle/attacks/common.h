@@ -51,5 +51,6 @@ Script<> out_of_time(Attacker& t);
 
 // Beams hold over all lanes but the safe one while the panels blink, 30 frames; then they run up to a picture.
 Script<> burn_lanes(Attacker& t, Kind beam, int safe, Range live, double until_picture);
-// A blast over 2 x 2 panels: block 1 and 2 below, 3 and 4 above, from the left. It is over with its animation.
-Script<> blast(Attacker& t, Kind what, int block, Range live, bool clash = false);
+// A blast over 2 x 2 panels: block 1 and 2 below, 3 and 4 above, from the left. It is over with its animation; one
+// that hurts once shows a clash.
+Script<> blast(Attacker& t, Kind what, int block, Range live, bool once = false);

@@ -27,7 +27,7 @@ Script<> shower(Attacker& t, Clock& clock, unsigned lanes, Handle& burst) {
     for (int r = 0; r < 3; ++r) {
         if (!(lanes & row(r))) continue;
         const double speed = t.by(speeds);
-        one = t.flyer("obj_bm_grimrock_meteor", t.tile().x + away, t.lane(r) - away,
+        one = t.flyer("obj_bm_grimrock_meteor", t.tile().x + away - speed, t.lane(r) - away + speed,  // it moves at once
                       {.strikes = lanes, .reach = shield_meets, .damage = 0}, -speed);
         one->vspeed = speed;
         one->angle = 135;

@@ -88,7 +88,7 @@ Script<> star_beam(Attacker& t) {
         Beam& beam = create_as<Beam>(wide ? Kind("obj_rozir_starbeam2") : Kind("obj_rozir_starbeam"),
                                      t.column(c) + (wide ? 22 : 0), t.tile().y, -1111);
         beam.wait = t.by(std::array{36, 28, 18});
-        const Handle burns = t.danger(beam, {.strikes = panels, .live = {3, 11.999}});
+        const Handle burns = t.danger(beam, {.strikes = panels, .live = {3, 11.999}, .once = true});
         t.warn(panels);
         co_await until(burns, [&](Instance& it) { return ++clock.now, it.frame >= 3; });
         t.warn(nowhere);
