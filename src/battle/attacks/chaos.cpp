@@ -82,22 +82,13 @@ struct ChaosOrb : Instance {
         paint.sprite(latin ? Sprite("spr_rw_viriv_blank") : Sprite("spr_rw_viriv"), pattern, 160, 120);
     }
 };
-struct Pulse : Instance {  // a ring that widens past everybody
-    double growth = 0;
-    bool real = false;
-    void start() override {
-        pose(sprite, 11, 0);  // whole; it grows by itself
-        xscale = yscale = 0;
-    }
-    void step() override {
-        constexpr double radius = 56, widest = 2.7, fades = 2.3;
-        xscale = yscale = xscale + growth;
-        if (xscale >= widest || battle.enemy() < 0) return destroy(*this);
-        if (xscale > fades) alpha = (widest - xscale) / (widest - fades);
-        const Attacker by{battle.enemy(), static_cast<int>(tier_now())};
-        if (!real || x - radius * xscale > by.target().x) return;
-        real = false;
-        by.danger(*this, {});
+struct Pulse : Once {  // a ring that widens past everybody
+    static constexpr int pictures = 12;
+    static constexpr double reaches_him = 9.4;
+    void draw(Painter& paint) const override {
+        constexpr double widest = 2.7, fades = 10;
+        const double scale = widest * frame / pictures, veil = std::min(1.0, (pictures - frame) / (pictures - fades));
+        paint.sprite(sprite, pictures - 1, x, y, {.xscale = scale, .yscale = scale, .alpha = veil});
     }
 };
 Script<> resonance_wave(Attacker& t) {
@@ -114,10 +105,11 @@ Script<> resonance_wave(Attacker& t) {
         co_await clock.at(i == 0 ? 2 : i * rhythm);
         t.new_wave();
         const bool real = real_pulses[static_cast<std::size_t>(pattern)][static_cast<std::size_t>(i)];
-        Pulse& pulse = create_as<Pulse>(real ? Kind("obj_radial_chaos_2") : Kind("obj_radial_chaos"), source->x, source->y, -8888);
-        pulse.growth = 3.0 / rhythm;
-        pulse.real = real;
+        const Kind look = real ? Kind("obj_radial_chaos_2") : Kind("obj_radial_chaos");
+        Instance& pulse = *create(look, source->x, source->y, -8888);
+        pulse.rate = 54.0 / rhythm;  // it is gone before the next one comes
         if (!real) continue;
+        t.danger(pulse, {.live = from(Pulse::reaches_him)});
         sound("snd_synth_laser_2");
         create("obj_battle_screenshake", source->x, source->y, 9999);
     }
