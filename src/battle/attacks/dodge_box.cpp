@@ -40,7 +40,7 @@ void DodgeBox::meets(Bullet& it) {
     };
     if (shielding > 0) {
         sound_unless_playing("snd_quenby_laser_gun");
-        return ends("explosion_05");
+        return ends(it.breaks);
     }
     if (unhurt > 0) return;
     create("obj_battle_screenshake", it.x, it.y, 9999);

@@ -29,7 +29,7 @@ struct DodgeBox : Instance {
 constexpr The<DodgeBox> dodge_box = "obj_dodge_box";
 
 struct Bullet : Instance {
-    Sprite bursts = "explosion_18";  // when it hits
+    Sprite bursts = "explosion_18", breaks = "explosion_05";  // when it hits, on the shield
     bool harmless = false, lasts = false;  // lasts: hits again and again, and ends by itself
     void step() override;
 };

@@ -93,7 +93,7 @@ Script<> bullet_punch(Attacker& t) {
 struct Drone : Bullet {
     int frames = 0;
     double dash = 2;
-    Drone() { bursts = "smoke_02"; }
+    Drone() { bursts = breaks = "smoke_02"; }
     void start() override {
         rate = 0;
         dash = 2 + 2 * static_cast<double>(tier_now()) + 0.5 * rng.whole(0, 4);

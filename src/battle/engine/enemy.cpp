@@ -65,6 +65,7 @@ struct Duel {
     bool gather() const {
         victim.tile->x = view.x + view.width / 4, victim.tile->y = view.y + view.height / 2 + 16;
         if (victim.body().sprite != victim.role().guard) victim.body().pose(victim.role().guard, 0, 0.25);
+        victim.body().xscale = 1;  // he faces the enemy
         slide(victim.body().x, victim.tile->x), slide(victim.body().y, victim.tile->y);
         drop_partner(80);
         Instance &self = by.self(), &tile = by.own_tile();
@@ -117,6 +118,7 @@ struct Duel {
             foe.tile->x = foe.tile->start_x, foe.tile->y = foe.tile->start_y;
         }
         if (victim.up()) victim.stand();
+        body.xscale = -victim.role().side;
         body.hurt = false;
     }
 };
