@@ -109,7 +109,6 @@ class Pages {
                     const int first = number();
                     if (is_question()) {
                         options(first);
-                        from = count;
                     } else {
                         int last = first;
                         if (*at == '-') ++at, last = number();

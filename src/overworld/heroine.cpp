@@ -84,7 +84,6 @@ void Heroine::step() {
         }
     }
     if (game.mode == Mode::battle) destroy_all("obj_shadow");
-    if (game.mode == Mode::dive && input.pressed(Button::b) && !has_code("obj_network_viriv")) surface();
     record();
 }
 

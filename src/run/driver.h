@@ -30,6 +30,7 @@ class Driver {
     void through(RoomName to);  // by the nearest door, lift, pad or rift, or by a flight over the map
     void listen(const std::string& choices = "");  // asks whom she touches; reads on until the scene gives her back
     void win(const std::string& as = "average");  // waits for it and wins it
+    void dive(double reaction = 0.25);            // plays the network that she is in
 
     void room(const std::string& name, double x, double y);  // a new game there, free to walk
     void keep(const std::string& file) const;  // a saved game, for another driver

@@ -22,6 +22,13 @@ unsigned commands();     // the first thing that is offered, and SP when it runs
 unsigned answers();      // and at once away from the marked panels, the shield up when something is about to arrive
 unsigned random_keys();  // no plan at all
 
+// A network, to its end and back up. The reaction time is in seconds.
+struct Dived {
+    int frames = 0, lives = 0;
+    bool over = false, won = false;
+};
+Dived dive(double reaction, std::uint64_t seed = 1, int most = 36000);
+
 // What right answers would be now: to the open prompt, or to the enemy's attack. 0: nothing to do.
 unsigned wanted();
 

@@ -114,6 +114,11 @@ constexpr Command commands[] = {
          const std::string who = rest(line);
          game.win(who.empty() ? "average" : who);
      }},
+    {"dive",
+     [](Driver& game, Words& line) {
+         const std::string seconds = rest(line);
+         seconds.empty() ? game.dive() : game.dive(files::number(seconds, 0.25));
+     }},
 
     // looking
     {"expect",

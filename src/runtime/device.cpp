@@ -40,6 +40,7 @@ std::array<double, static_cast<std::size_t>(Axis::count)> axes_now, axes_frame;
 std::map<int, TouchKey> touch_keys;
 std::map<int, Finger> fingers;
 int last_handle = 0;
+device::Wheel wheel_now, wheel_frame;
 
 Button& button(int code) {
     static Button none;
@@ -95,6 +96,7 @@ void device::untouch(int finger) {
     fingers.erase(finger);
     follow_fingers();
 }
+void device::wheel(int notches, double x, double y) { wheel_now = {wheel_now.notches + notches, x, y}; }
 void device::let_go() {
     for (Button& it : keys)
         if (it.down) it.change(it.down, false);
@@ -109,6 +111,7 @@ void device::sample() {
     for (Button& it : keys) it.sample();
     for (Button& it : buttons) it.sample();
     axes_frame = axes_now;
+    wheel_frame = std::exchange(wheel_now, {});
 }
 bool device::held(int code) { return button(code).held; }
 bool device::pressed(int code) { return button(code).pressed; }
@@ -116,6 +119,7 @@ bool device::released(int code) { return button(code).released; }
 bool device::held(Pad which) { return buttons[static_cast<std::size_t>(which)].held; }
 bool device::pressed(Pad which) { return buttons[static_cast<std::size_t>(which)].pressed; }
 bool device::released(Pad which) { return buttons[static_cast<std::size_t>(which)].released; }
+device::Wheel device::wheel() { return wheel_frame; }
 double device::axis(Axis which) { return axes_frame[static_cast<std::size_t>(which)]; }
 
 void device::press_for_player(int code) {
@@ -139,6 +143,7 @@ void device::forget() {
     keys = {};
     buttons = {};
     axes_now = axes_frame = {};
+    wheel_now = wheel_frame = {};
     touch_keys.clear();
     fingers.clear();
     pad_taken = false;

@@ -46,6 +46,7 @@ void pad(Pad button, bool down);
 void axis(Axis which, double value);         // -1 to 1
 void touch(int finger, double x, double y);  // on the 320 x 180 layer
 void untouch(int finger);
+void wheel(int notches, double x, double y);  // of the mouse, away from the player, and where its pointer is
 void let_go();                       // of everything: the window lost the keyboard
 inline bool pad_has_shapes = false;  // on its buttons, in place of letters
 inline bool pad_taken = false;       // somebody has begun to play with it
@@ -61,6 +62,11 @@ bool held(Pad button);
 bool pressed(Pad button);
 bool released(Pad button);
 double axis(Axis which);  // exactly -1 or 1 at full deflection
+struct Wheel {
+    int notches = 0;
+    double x = 0, y = 0;
+};
+Wheel wheel();
 
 // Keys pressed by the game itself act from the next sampling on. A release lifts only such presses,
 // never the player's finger.

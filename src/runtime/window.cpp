@@ -14,6 +14,7 @@ struct Window::Parts {
     SDL_Renderer* renderer = nullptr;
     SDL_Texture* texture = nullptr;
     SDL_GameController* pad = nullptr;
+    SDL_MouseMotionEvent pointer{};  // where it was last
 };
 
 namespace {
@@ -187,6 +188,12 @@ bool Window::events() {
                 break;
             case SDL_CONTROLLERAXISMOTION:
                 stick(event.caxis.axis, event.caxis.value / 32767.0);
+                break;
+            case SDL_MOUSEMOTION:
+                parts_->pointer = event.motion;
+                break;
+            case SDL_MOUSEWHEEL:
+                device::wheel(event.wheel.y, parts_->pointer.x / 4.0, parts_->pointer.y / 4.0);
                 break;
             case SDL_FINGERDOWN:
             case SDL_FINGERMOTION:

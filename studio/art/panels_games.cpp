@@ -548,6 +548,13 @@ Picture draw_pips(const Sprite& s) {  // points left, of five
     }
     return p;
 }
+Picture draw_strength(const Sprite& s) {  // its frame, and what fills it
+    Picture p(s.width, s.height);
+    p.rect(0, 0, s.width, s.height, s.says("small") ? red4 : night1);
+    if (s.says("small")) p.rect(0, 0, s.width, 1, red5);
+    else p.rect(2, 2, s.width - 4, s.height - 4, night3);
+    return p;
+}
 Picture draw_lock_mark(const Sprite& s) {
     Picture p(s.width, s.height);
     panel(p, 0, 0, s.width, s.height, s.frame ? Ramp::violet : Ramp::teal);
@@ -639,7 +646,7 @@ const Family small_games("small games", {
                                             {"spr_banner_bar", draw_banner_bar},
                                             {"spr_dodge_box", draw_frame_box},
                                             {"spr_minipod_hp*", draw_pips},
-                                            {"spr_hp_bar*", draw_pips},
+                                            {"spr_hp_bar*", draw_strength},
                                             {"spr_lockon2", draw_lock_mark},
                                             {"spr_thumb", draw_small_knob},
                                             {"spr_mb_slider", draw_small_knob},

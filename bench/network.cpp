@@ -1,0 +1,34 @@
+#include <benchmark/benchmark.h>
+
+#include "core/state.h"
+#include "network/avatar.h"
+#include "network/run.h"
+#include "run/driver.h"
+#include "run/player.h"
+#include "runtime/random.h"
+#include "runtime/world.h"
+
+namespace {
+// Twelve enemies and a hundred shots of both sides, all the time.
+void dive_frame(benchmark::State& state) {
+    prepare_game(SOURCE_FOLDER);
+    Driver game;
+    game.room("rm_51_network_5", -100, -100);
+    ::game.mode = Mode::dive;
+    run->grip = Grip::free;
+    for (int i = 0; i < 6; ++i) create("obj_virus6", 700 + 20 * i, 500);
+    for (auto _ : state) {
+        run->lives = 3;
+        while (count("network_shot") < 50) {
+            create("obj_bullet5", rng.real(300, 1200), rng.real(420, 900));
+            ++viriv->shots;
+        }
+        while (count("obj_network_enemy_projectile") < 50) create("obj_network_enemy_projectile", rng.real(300, 1200), rng.real(420, 900))->head_for(rng.real(0, 360), 1.5);
+        run_frame();
+        if (count("network_enemy") != 12) state.SkipWithError("somebody is missing");
+        run->power = 0;
+    }
+    state.counters["limit"] = 100;
+}
+BENCHMARK(dive_frame)->Name("a frame of the fullest dive")->Unit(benchmark::kMicrosecond)->Repetitions(9)->MinTime(0.1);
+}

@@ -1,0 +1,130 @@
+#include "network/avatar.h"
+
+#include <algorithm>
+
+#include "core/audio.h"
+#include "core/input.h"
+#include "core/state.h"
+#include "network/run.h"
+#include "overworld/heroine.h"
+#include "overworld/movement.h"
+#include "overworld/props.h"
+#include "overworld/warp.h"
+#include "runtime/device.h"
+#include "runtime/paint.h"
+#include "runtime/world.h"
+
+const The<Avatar> avatar = "obj_network_viriv";
+const The<Diver> viriv = "obj_draw_viriv";
+
+void Avatar::start() { rate = 0; }
+void Avatar::step() {
+    depth = -y;
+    if (run->grip == Grip::opening) frame = down;
+    if (!run->playing() || game.mode != Mode::dive) return;
+    if (const auto [notches, right, below] = device::wheel(); notches != 0 && covers(*this, view.x + right, view.y + below))
+        pace = std::clamp(pace + 0.25 * notches, 0.25, 5.0);
+    const Vec wish = wished_way();
+    const double way = direction(wish);
+    if (way < 0) return;
+    static constexpr Facing facings[] = {right, up_right, up, up_left, left, down_left, down, down_right};
+    frame = facings[static_cast<int>(snap(way, 45) / 45) % 8];
+    if (input.held(Button::rt)) return;  // she aims
+    move(*this, way, pace * length(wish));
+    const Vec size = room_size();
+    x = std::clamp(x, 0.0, size.x), y = std::clamp(y, 0.0, size.y);
+}
+
+// ---- her picture
+
+void Diver::step() {
+    ++frames_;
+    depth = avatar->depth;
+    if (hurt) blink();
+    if (!intro_over()) return;
+    arrive();
+    if (run->playing()) shoot();
+}
+void Diver::blink() {
+    constexpr int long_enough = 60;
+    if (blinked_++ < long_enough) return;
+    blinked_ = 0;
+    hurt = false;
+}
+void Diver::arrive() {
+    if (!beamed_) beam("obj_divebeam", run->look.beam);
+    beamed_ = true;
+    if (!here || landed_) return;
+    landed_ = true;
+    sound("snd_network_divebeam");
+    create("obj_particle", avatar->x, avatar->y, avatar->depth + 100)->pose(run->look.effect, 0, 1);
+}
+void Diver::shoot() {
+    constexpr double front = -10812;
+    if (input.pressed(Button::y)) {
+        if (run->level->number == 3) warp({.room = room(), .x = -100, .y = -100, .hidden = true});
+        return;
+    }
+    if (shots > run->power || !input.pressed(Button::a)) return;
+    sound("snd_network_buster");
+    create(run->level->shot, avatar->x, avatar->y - 6, front);
+    ++shots;
+}
+void Diver::draw(Painter& paint) const {
+    if (!here || gone || (hurt && blinked_ % 4 != 0)) return;
+    const Instance& body = *avatar;
+    paint.sprite(run->look.diver, body.frame, body.x, body.y + bob(frames_) * 0.05,
+                 {.xscale = body.xscale, .yscale = body.yscale, .angle = body.angle, .tint = body.tint});
+}
+
+// ---- ways in and out
+
+namespace {
+constexpr double full_height = 4;
+
+struct Beam : Instance {
+    void step() override {
+        if (frame <= full_height) return;
+        viriv->here = !is("obj_divebeam_warpout");
+        if (viriv->here) avatar->frame = Avatar::down;
+    }
+    void animation_end() override { destroy(*this); }
+};
+
+struct Intro : Instance {  // while the jingle plays; the network's own music ends it
+    bool over = false;
+    int frames = 0;
+
+    void start() override { depth = -9000; }
+    void step() override {
+        ++frames;
+        if (over || !(playing("mus_network_adventure") || playing("mus_cyberscape") || playing("mus_network_battle"))) return;
+        over = true;
+        activate_layer("Overlay", true);
+    }
+    void draw(Painter& paint) const override {
+        if (over) return;
+        constexpr int dark_from = 184, a_picture = 3;
+        const double x = view.x + view.width / 2, y = view.y + view.height / 2;
+        paint.sprite(run->look.intro, 0, x, y);
+        paint.sprite("spr_network_dive_intro", frames / a_picture, x, y);
+        const double cover = std::clamp((frames - dark_from) / 100.0, 0.0, 1.0);
+        paint.sprite("spr_dot5", 0, x, y, {.xscale = 640, .yscale = 360, .alpha = cover});
+    }
+};
+constexpr The<Intro> intro = "obj_draw_intro";
+
+const Types types{row<Avatar>("obj_network_viriv", 6), row<Diver>("obj_draw_viriv", 101), row<Intro>("obj_draw_intro"),
+                  row<Beam>("obj_divebeam"), row<Beam>("obj_divebeam_warpout")};
+}
+
+bool intro_over() { return intro->over; }
+
+Handle beam(Kind kind, Sprite look) {
+    sound("snd_network_divebeam_2");
+    const Handle light = create(kind, avatar->x, avatar->y, avatar->depth + 100);
+    light->pose(look, 0, 1);
+    light->alpha = 0.8;
+    return light;
+}
+bool grown(Handle beam, double picture) { return !beam || beam->frame > picture; }

@@ -1,0 +1,48 @@
+#include "core/labels.h"
+#include "core/settings.h"
+#include "menus/list_terminal.h"
+#include "menus/parts.h"
+#include "network/levels.h"
+#include "overworld/dive.h"
+#include "runtime/paint.h"
+#include "runtime/world.h"
+
+// The networks to play again, with the best times: on the cabinet and on the terminal that she carries.
+namespace {
+constexpr int rows = 5;
+
+void draw_networks(Painter& paint, int row) {
+    constexpr double first = 25, pitch = 13;
+    constexpr int names[] = {1960, 5336, 5337, 5338, 5339}, not_yet = 1959, best_time = 9679;
+    constexpr std::uint32_t orange = 0x40a0ff;
+    const bool in_english = settings.language == english;
+    paint.sprite(in_english ? Sprite("spr_arcade_machine_menu") : Sprite("spr_arcade_machine_menu_blank"), 0, 0, 0);
+    paint.sprite("spr_arcade_selector", 0, 0, pitch * (row - 1));
+    label(paint, best_time, 260, 7, orange);
+    for (int i = 1; i <= rows; ++i) {
+        const double y = first + pitch * (i - 1);
+        label(paint, network_open(i) ? names[i - 1] : not_yet, in_english ? 92 : 50, y, 0xffffff);
+        const BestTime best(i);
+        if (!network_open(i) || best.frames <= 0) continue;
+        const auto two = [](double number) { return (number < 10 ? "0" : "") + std::to_string(static_cast<int>(number)); };
+        label(paint, two(best.minutes), 260, y, 0xffffff), label(paint, ":", 271, y, 0xffffff);
+        label(paint, two(best.seconds), 275, y, 0xffffff), label(paint, ".", 286, y, 0xffffff);
+        label(paint, std::to_string(tenths(best.rest)), 289, y, 0xffffff);
+    }
+}
+
+struct Cabinet : ListTerminal {
+    void start() override {}
+    Pages greeting() const override { return "1961 viriv_mug"; }
+    int rows() const override { return ::rows; }
+    void choose() override {
+        if (choose_network(row)) scene.end();
+    }
+    void draw(Painter& paint) const override { Instance::draw(paint); }
+    void draw_list(Painter& paint) const override { draw_networks(paint, row); }
+};
+const Types types = [] {
+    menu_parts.networks = draw_networks;
+    return Types{row<Cabinet>("obj_arcade_machine")};
+}();
+}

@@ -1,0 +1,170 @@
+#include <algorithm>
+
+#include "core/audio.h"
+#include "core/settings.h"
+#include "network/run.h"
+#include "network/shots.h"
+#include "runtime/paint.h"
+#include "runtime/world.h"
+
+// What stands in Viriv's way until something opens it. All of it fills its gap, from wall to wall.
+namespace {
+struct Barred : Instance {
+    void start() override {
+        rate = 0;
+        depth = 100;
+    }
+    // Its picture fills the width of the gap. What lies behind it in a deep gap looks like its upper edge.
+    void draw(Painter& paint) const override {
+        constexpr double edge = 3, strip = 6;
+        const SpriteInfo& look = info(sprite);
+        const double pieces = std::max(1.0, std::round(zone_width / look.width)), wide = zone_width / pieces;
+        const double left = x - zone_width / 2, foot = y + zone_height / 2, top = y - zone_height / 2 - look.height + look.box.bottom - look.box.top;
+        const Look how{.xscale = wide / look.width, .alpha = alpha};
+        for (int i = 0; i < pieces; ++i) {
+            const auto band = [&](double from, double to, double down) {
+                paint.part(sprite, frame, {0, from, double(look.width), to}, left + i * wide, down, how);
+            };
+            band(0, edge, top);
+            for (double down = top + edge; down < foot - look.height; down += strip) band(edge, edge + strip, down);
+            band(0, look.height, foot - look.height);
+        }
+    }
+};
+
+struct PowerDoor : Barred {  // a shot opens it that is strong enough
+    void start() override {
+        Barred::start();
+        frame = setting("frame");
+        if (settings.language == spanish || settings.language == portuguese) sprite = "spr_network_door_es_bp";
+    }
+    void contact(Instance&) override {
+        if (run->power < frame + 1) return sound_unless_playing("snd_error");
+        sound("snd_network_jingle");
+        effect_before(*this, run->look.effect);
+        destroy(*this);
+    }
+};
+
+constexpr Kind relay_doors[] = {"obj_network2_door1", "obj_network2_door2", "obj_network2_door3", "obj_network2_door4"};
+struct RelayDoor : Barred {
+    int number = 0;
+    void start() override {
+        Barred::start();
+        while (kind() != relay_doors[number++]) {}
+        depth = 96 + number;
+    }
+    void step() override {
+        if (run->switched(number)) destroy(*this);
+    }
+};
+
+constexpr Kind firewalls[] = {"obj_firewall1", "obj_firewall2", "obj_firewall3"};
+struct Firewall : Barred {
+    int cost = 0;
+    void start() override {
+        Barred::start();
+        while (kind() != firewalls[cost++]) {}
+    }
+    void contact(Instance& shot) override {
+        static_cast<Shot&>(shot).fades = true;
+        if (rate != 0 || run->ammunition < cost) return;
+        sound("snd_hit");
+        effect_before(*this, run->look.effect);
+        run->ammunition -= cost;
+        rate = 1;
+    }
+    void animation_end() override { destroy(*this); }
+};
+
+struct VaultWall : Barred {
+    void start() override {
+        Barred::start();
+        depth = 50;
+    }
+    void step() override {
+        if (run->fallen >= 6) destroy(*this);
+    }
+};
+
+// ---- what closes behind her
+
+struct Gate {
+    Kind kind;
+    std::size_t arena;
+};
+constexpr Gate gates[] = {{"obj_firewall_x1", 1}, {"obj_firewall_x2", 2}, {"obj_firewall_x3", 3}, {"obj_firewall_x4", 1}};
+struct Barrier : Barred {
+    std::size_t arena = 0;
+    Handle wall;
+
+    void start() override {
+        Barred::start();
+        visible = false;
+        for (const Gate& one : gates)
+            if (one.kind == kind()) arena = one.arena;
+    }
+    void step() override {
+        const Arena now = run->arenas[arena];
+        if (now == Arena::closing && !wall) {
+            visible = true;
+            rate = 1;
+            wall = create("obj_wall_base", x, y);
+            wall->zone_width = zone_width, wall->zone_height = zone_height;
+        }
+        if (now == Arena::open && wall) rate = -1;
+    }
+    void animation_end() override {
+        constexpr double up = 4;
+        if (rate < 0) {
+            visible = false;
+            destroy(wall);
+            frame = 0;
+        } else {
+            run->arenas[arena] = Arena::closed;
+            frame = up;
+        }
+        rate = 0;
+    }
+};
+
+struct Trap {
+    Kind kind;
+    double x, y;  // where it puts her; 0: as she comes
+    std::size_t arena;
+    bool music = false;
+};
+constexpr Trap traps[] = {{"obj_network_interact_1", 468, 0, 1},
+                          {"obj_network_interact_2", 605, 0, 2},
+                          {"obj_network_interact_3", 0, 722, 2},
+                          {"obj_network_interact_4", 950, 0, 3},
+                          {"obj_network_interact_5", 0, 536, 1, true}};
+struct ArenaTrigger : Instance {
+    const Trap* trap = traps;
+    void start() override {
+        while (trap->kind != kind()) ++trap;
+    }
+    void step() override {
+        if (run->arenas[trap->arena] != Arena::open) destroy(*this);
+    }
+    void contact(Instance& her) override {
+        if (trap->x != 0) her.x = trap->x;
+        if (trap->y != 0) her.y = trap->y;
+        if (trap->music) music("mus_network_battle");
+        sound_unless_playing("snd_appear_another");
+        run->arenas[trap->arena] = Arena::closing;
+        destroy(*this);
+    }
+    void draw(Painter&) const override {}
+};
+
+constexpr Kind shot = "network_shot", diver = "obj_network_viriv";
+const Types shot_open{row<PowerDoor>("obj_network_door", 100, false, shot), row<VaultWall>("obj_firewall_5")};
+const Types relays = [] {
+    for (const Kind one : relay_doors) Types{row<RelayDoor>(one)};
+    for (const Kind one : firewalls) Types{row<Firewall>(one, 100, false, shot)};
+    return Types{};
+}();
+const Types barriers(gates, &Gate::kind, row<Barrier>({}));
+const Types triggers(traps, &Trap::kind, row<ArenaTrigger>({}, 100, false, diver));
+}

@@ -1,0 +1,81 @@
+#include "core/audio.h"
+#include "core/input.h"
+#include "core/labels.h"
+#include "core/state.h"
+#include "network/avatar.h"
+#include "network/run.h"
+#include "overworld/dive.h"
+#include "runtime/paint.h"
+#include "runtime/world.h"
+
+// How a dive ends: with all enemies gone, with all lives lost, or up the warp of the relays. Then she is back where it began.
+namespace {
+void keep_time() {
+    constexpr int frames = 650, minutes = 651, seconds = 652, rest = 653;
+    const BestTime best(run->level->number);
+    if (best.frames == 0) best.frames = flag(frames);
+    if (flag(frames) > best.frames) return;
+    best.frames = flag(frames), best.minutes = flag(minutes), best.seconds = flag(seconds), best.rest = flag(rest);
+}
+// All four relays of Copernicus: the town is itself again before she sees it.
+void wake_copernicus() {
+    if (run->level->number != 2 || game.story < 44 || game.story > 47) return;
+    for (const int relay : {147, 148, 149, 150})
+        if (flag(relay) != 1) return;
+    flag(144) = 1;
+    game.story = 48;
+    game.objective = 21;
+}
+
+struct Finish : Instance {
+    enum { waiting, reading, rising, gone } stage = waiting;
+    int frames = 0, page = 0;
+    Handle light;
+
+    bool mine() const {
+        return run->ending != Outcome::none && (run->ending == Outcome::failed) == is("obj_getded");
+    }
+    int pages() const { return run->ending == Outcome::failed ? 1 : static_cast<int>(run->level->cleared.size()); }
+    void step() override {
+        if (!mine()) return;
+        if (stage == waiting && run->ending == Outcome::left) rise();
+        else if (stage == waiting) wait();
+        if (stage == reading) read();
+        else if (stage == rising && grown(light, 3)) stage = gone, frames = 0, viriv->gone = true;
+        else if (stage == gone) leave();
+    }
+    void wait() {
+        constexpr int breath = 60;
+        if (frames++ < breath) return;
+        sound("snd_network_dialogue_start");
+        stage = reading;
+    }
+    void read() {
+        const bool failed = run->ending == Outcome::failed;
+        if (!input.pressed(Button::a) && (failed || !input.pressed(Button::b))) return;
+        if (!failed) sound("snd_network_dialogue_next");
+        if (++page < pages()) return;
+        if (!failed) keep_time();
+        rise();
+    }
+    void rise() {
+        light = beam("obj_divebeam", run->look.beam);
+        stage = rising;
+    }
+    void leave() {
+        constexpr int pause = 90;
+        if (++frames < pause || light || requested_room()) return;
+        if (const int done = run->level->done; run->ending == Outcome::cleared && done && flag(done) == 0) flag(done) = 1;
+        wake_copernicus();
+        surface();
+    }
+    void draw(Painter&) const override {}
+    void draw_screen(Painter& paint) const override {
+        if (stage != reading) return;
+        const int words = run->ending == Outcome::failed ? run->level->failed : run->level->cleared[static_cast<std::size_t>(page)];
+        paint.sprite(run->look.text_box, 0, 160, 140);
+        label(paint, words, 25, 112, 0xffffff);
+    }
+};
+const Types types{row<Finish>("obj_levelclear_1", 110), row<Finish>("obj_getded", 110)};
+}

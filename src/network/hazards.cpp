@@ -1,0 +1,149 @@
+#include <algorithm>
+
+#include "core/audio.h"
+#include "network/viruses.h"
+#include "network/run.h"
+#include "runtime/random.h"
+#include "runtime/world.h"
+
+// What lies, turns or drifts about and hurts. Each does so once and is gone.
+namespace {
+struct Hazard : Instance {
+    void start() override { depth = 100; }
+    virtual bool harms() const { return true; }
+    void contact(Instance&) override {
+        if (harms() && hurt(*this)) vanish();
+    }
+    virtual void vanish() { destroy(*this); }
+};
+
+struct Pulsing : Hazard {  // harmless while it is small
+    static constexpr double full = 0.8, step_size = 0.1;
+    int rest = 45, rested = 0;
+    bool grows = false;
+
+    void start() override {
+        Hazard::start();
+        xscale = yscale = full;
+        rest = rng.one_of({45, 54, 63, 81, 99});
+    }
+    void step() override {
+        if (rested < rest) {
+            ++rested;
+            return;
+        }
+        if (!grows) {
+            if (same(xscale, 0)) rested = 0, grows = true;
+            else resize(-step_size);
+        }
+        if (!grows) return;
+        if (same(xscale, full)) rested = 0, grows = false;
+        else resize(step_size);
+    }
+    void resize(double by) { xscale = yscale = xscale + by; }
+    bool harms() const override { return xscale > 0.15; }
+};
+
+struct Spikes : Hazard {
+    bool harms() const override { return frame >= 6 && frame < 15; }
+};
+
+struct Turning : Hazard {
+    double speed = 1;
+    void start() override {
+        Hazard::start();
+        speed = setting("rotation_speed", 1);
+    }
+    void step() override { angle += speed; }
+};
+struct SlowTurning : Turning {
+    void start() override {
+        Hazard::start();
+        speed = rng.one_of({0.4, 0.6, 0.8, 1.0});
+    }
+};
+
+struct EnemyShot : Hazard {
+    void start() override { depth = 95; }
+    void step() override {
+        const Vec size = room_size();
+        if (x < 0 || x > size.x || y < 0 || y > size.y) destroy(*this);
+    }
+};
+
+struct Splash : Hazard {  // where the boss strikes
+    bool heard = false;
+    void start() override {
+        constexpr double slow = 0.75;  // a fair warning
+        depth = 95;
+        rate = slow;
+    }
+    bool harms() const override { return frame >= 6 && frame < 10; }
+    void step() override {
+        if (frame < 6 || heard) return;
+        heard = true;
+        sound_unless_playing("snd_splash");
+    }
+    void animation_end() override { destroy(*this); }
+};
+
+struct Spark : Hazard {  // out of a portal, drifting until it leaves the field
+    bool shrinks = false;
+    void start() override {
+        static constexpr Vec ways[] = {{0, -0.4}, {0.2, -0.2}, {0.4, 0}, {0.2, 0.2}, {0, 0.4}, {-0.2, 0.2}, {-0.4, 0}, {-0.2, -0.2}};
+        const Vec way = rng.one_of(ways);
+        hspeed = way.x, vspeed = way.y;
+        depth = 10;
+    }
+    void step() override {
+        ++angle;
+        if (!shrinks) {
+            if (x >= 275 && x <= 1275 && y >= 385 && y <= 915) return;
+            hspeed = vspeed = 0;
+            shrinks = true;
+        }
+        if (same(xscale, 0)) return vanish();
+        xscale = yscale = xscale - 0.05;
+    }
+    void vanish() override {
+        --run->sparks;
+        destroy(*this);
+    }
+};
+
+struct Portal : Instance {
+    int interval = 90, frames = 0;
+    void start() override {
+        depth = 200;
+        interval = rng.one_of({90, 120, 150, 180});
+    }
+    void step() override {
+        constexpr int most = 24;
+        if (++frames < interval) return;
+        frames = 0;
+        if (run->sparks >= most) return;
+        create("obj_network5_enemy_projectile", x, y);
+        ++run->sparks;
+    }
+};
+
+constexpr Kind diver = "obj_network_viriv";
+template <class T>
+constexpr TypeRow harmful(Kind kind) {
+    return row<T>(kind, 100, false, diver);
+}
+const Types types{harmful<Pulsing>("obj_hazard"),
+                  harmful<Spikes>("obj_hazard2"),
+                  harmful<Turning>("obj_network4_hazard_1"),
+                  harmful<SlowTurning>("obj_network5_hazard_1"),
+                  harmful<EnemyShot>("obj_network_enemy_projectile"),
+                  harmful<Splash>("obj_network4_boss_hazard"),
+                  harmful<Spark>("obj_network5_enemy_projectile"),
+                  row<Portal>("obj_hazard_portal")};
+}
+
+void clear_hazards() {
+    for (const Kind one : {Kind("obj_hazard"), Kind("obj_hazard2"), Kind("obj_network4_hazard_1"), Kind("obj_network5_hazard_1"),
+                           Kind("obj_network_enemy_projectile"), Kind("obj_network4_boss_hazard"), Kind("obj_network5_enemy_projectile"), Kind("obj_hazard_portal")})
+        destroy_all(one);
+}

@@ -1,0 +1,54 @@
+#include "network/levels.h"
+
+#include <algorithm>
+#include <string>
+
+#include "core/state.h"
+#include "runtime/world.h"
+
+namespace {
+constexpr Lines first_lesson[] = {1342, 1343, {1344, 1345, 1346}, 1347},
+                relays[] = {1342, {5342, 5343}, {5344, 5345, 5346}, {5347, 5348}},
+                firewalls[] = {1342, {4033, 4034, 4035}, {4036, 4037, 4038}, {4039, 4040, 4041}},
+                digit[] = {1342, {4816, 4817}, 4818, 4819}, vault[] = {1342, 5350, {5351, 5352}, 5353},
+                lock[] = {9187, 9188, 9189, 9202, 9190, {9191, 9192}, 9265, 9259, 9193, 9257, 9260, {9261, 9262}, 9264, 9263};
+constexpr int cleared[] = {1348, 1349, 1350}, dried[] = {4042, 1349, 1350};
+
+constexpr Level levels[] = {
+    {1, "rm_12_network_1", "obj_bullet", first_lesson, cleared, 1351, 4},
+    {2, "rm_25_network_2", "obj_bullet2", relays, cleared, 1351},
+    {3, "rm_42_network_3", "obj_bullet3", firewalls, dried, 4043, 307},
+    {4, "rm_47_network_4", "obj_bullet4", digit, cleared, 1351, 331},
+    {5, "rm_51_network_5", "obj_bullet5", vault, cleared, 1351},
+    {6, "rm_52_network_6", "obj_bullet6", lock, cleared, 1351, 468},
+    {7, "rm_53_network_7", "obj_bullet7", first_lesson, cleared, 1351},
+};
+}
+
+const Level& level_here() {
+    const auto at = std::ranges::find(levels, room(), &Level::room);
+    return at == std::end(levels) ? levels[0] : *at;
+}
+
+LevelLook::LevelLook(const Level& of) {
+    const std::string number = std::to_string(of.number), later = of.number == 1 ? "" : number;
+    const auto find = [](const std::string& rest) { return Sprite::find("spr_network_" + rest); };
+    backdrop = find("bg_" + number);
+    panel = find("UI_overlay" + later);
+    panel_without_words = of.number == 7 ? panel : find("UI_overlay" + later + "_2");
+    buttons = find("buttons" + later);
+    if (of.number != 3) lock = find("buttons" + number + "_lock");
+    text_box = find("textbox" + later);
+    intro = find("dive_intro_bg" + later);
+    diver = find("viriv" + later);
+    beam = find("divebeam" + later);
+    effect = find("effect" + later + "_1");
+}
+
+BestTime::BestTime(int network)
+    : frames(flag(613 + network)), minutes(flag(620 + network)), seconds(flag(630 + network)), rest(flag(640 + network)) {}
+
+int tenths(double frames) {
+    const int count = (static_cast<int>(frames) * 10 + 30) / 60;
+    return count == 10 ? 0 : count;
+}

@@ -1,0 +1,63 @@
+#include <algorithm>
+
+#include "core/audio.h"
+#include "core/settings.h"
+#include "core/state.h"
+#include "dialogue/text_box.h"
+#include "items/items.h"
+#include "npcs/talker.h"
+#include "overworld/heroine.h"
+
+// Two who let Viriv dive: he behind the wall and the robot whose names are gone. Each wants one network cleared first.
+namespace {
+constexpr int behind_the_wall = 468, robot = 331, first_town_asked = 22;
+constexpr int offers = 0, cleared = 1, told = 2;
+
+Townsperson& me(Scene& scene) { return static_cast<Townsperson&>(*scene.owner); }
+bool is_robot(Scene& scene) { return scene.owner->kind() == "obj_network_dive_robot"; }
+double& state(Scene& scene) { return flag(is_robot(scene) ? robot : behind_the_wall); }
+
+// clang-format off
+constexpr Row course[] = {
+    passing(6, [](Scene& s) { me(s).speak(); }),
+    hold(10, [](Scene& s) {
+        const bool dives = state(s) == offers && game.choice == 1;
+        if (!dives) s.jump(state(s) == cleared ? 26 : 40);
+        return dives;
+    }),
+    hold(13, [] { return !playing("mus_dive_in"); }, [] { play("mus_dive_in", {.gain = settings.sfx_volume}); }),
+    once(22, [](Scene& s) { game.dive.granted = true, s.end(); }),
+    once(30, [](Scene& s) {
+        constexpr int freedom_ring = 47;
+        state(s) = told;
+        if (is_robot(s)) sound("snd_quenby_item_obtained"), stock(freedom_ring) = 1;
+    }),
+    passing(35, [](Scene& s) { is_robot(s) ? talk("4879 spr_dot") : s.end(); }),
+    once(40, [](Scene& s) { s.end(); }),
+};
+constexpr Talker people[] = {
+    {.kind = "obj_halvek_dunmore", .face = "mug_npc_129", .script = {course}, .solid = false, .turns = false, .shadow = false, .talks = {
+        {{.flags = {{behind_the_wall, offers}}},
+         "9241 mug_unknown, 9242 zorar_curious, 9243 mug_unknown, 9244-9245 viriv_mug, 9246 mug_unknown, 9247 zorar_yell, "
+         "9249-9250 zorar_yell, 9251 own, 9178 zorar_curious, 9252 zorar_curious, 9253-9256 own, 9248 zorar_curious, "
+         "9180-9181 own, 9182 viriv_shook, 9183 zorar_yell, 9184 viriv_confident, 9186 spr_dot, 100001 | 100002"},
+        {{.flags = {{behind_the_wall, cleared}}}, "9194-9199"},
+        {{}, "9201 spr_dot"}}},
+    {.kind = "obj_network_dive_robot", .face = "mug_npc_3", .there = {.flags = {{first_town_asked, 1}}}, .script = {course}, .talks = {
+        {{.flags = {{robot, offers}}},
+         "4803 zorar_curious, 4804 viriv_happy, 4805 zorar_happy, 4806 zorar_curious, 4807-4808 own, 4809 viriv_shook, "
+         "4810 zorar_curious, 4811 viriv_shook, 4812 viriv_mad, 4813-4814 zorar_yell, 4815 viriv_mad, 100001 | 100002 own"},
+        {{.flags = {{robot, cleared}}}, "4876-4878"},
+        {{}, "4877, 4880-4881"}}},
+};
+// clang-format on
+const Talkers here(people);
+
+struct Eye : Instance {  // in the wall; it looks after her
+    void step() override {
+        if (flag(behind_the_wall) == told) return destroy(*this);
+        x = heroine->x < 146 ? 152 : heroine->x > 172 ? 168 : 160;
+    }
+};
+const Types types{row<Eye>("obj_eye")};
+}

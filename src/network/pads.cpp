@@ -1,0 +1,97 @@
+#include "core/audio.h"
+#include "core/state.h"
+#include "network/avatar.h"
+#include "network/run.h"
+#include "runtime/world.h"
+
+// What carries Viriv about: pads, conveyors and the way out of the relays, and the switches beside them.
+namespace {
+constexpr int relays_back = 144, first_relay = 147, warp_found = 225;
+constexpr Kind switches[] = {"obj_n2_switch1", "obj_n2_switch2", "obj_n2_switch3", "obj_n2_switch4"};
+
+struct RelaySwitch : Instance {
+    int number = 0;
+    void start() override {
+        depth = -y, rate = 0;
+        while (kind() != switches[number++]) {}
+    }
+    void step() override { frame = run->switched(number); }
+    void contact(Instance&) override {
+        if (run->switched(number)) return;
+        sound("snd_switch");
+        sound("snd_network_jingle");
+        if (flag(relays_back) > 0) run->switches[static_cast<std::size_t>(number)] = true;
+        else flag(first_relay + number - 1) = 1;
+        frame = 1;
+    }
+};
+
+struct WayOut : Instance {
+    void start() override { depth = 100, rate = 0; }
+    void step() override {
+        if (flag(relays_back) > 0) destroy(*this);
+    }
+    void contact(Instance&) override {
+        if (!run->playing()) return;
+        avatar->frame = Avatar::down;
+        run->end(Outcome::left);
+        effect_before(*this, "spr_network_effect2_1");
+        flag(warp_found) = 1;
+        destroy(*this);
+    }
+};
+
+struct TeleportPad : Instance {
+    enum { idle, leaving, away, settling } phase = idle;
+    int waited = 0;
+    Handle light;
+
+    void start() override { depth = 100; }
+    void contact(Instance&) override {
+        if (phase != idle || !run->playing()) return;
+        run->grip = Grip::held;
+        light = beam("obj_divebeam_warpout", look);
+        phase = leaving;
+    }
+    void step() override {
+        constexpr int pause = 60;
+        if (phase == leaving && grown(light, 3)) {
+            phase = away;
+            waited = 0;
+            light = {};
+        } else if (phase == away && ++waited > pause) {
+            avatar->x = setting("target_x"), avatar->y = setting("target_y");
+            if (!light) light = beam("obj_divebeam", look);
+            else if (grown(light, 3)) phase = settling, waited = 0;
+        } else if (phase == settling && ++waited == pause) {
+            phase = idle;
+            run->grip = Grip::free;
+        }
+    }
+    static constexpr Sprite look = "spr_network_divebeam4";
+};
+
+struct Landing : Instance {  // no pad, and it should not look like one
+    void start() override { rate = 0, frame = 1, alpha = 0.3; }
+};
+
+struct Conveyor : Instance {
+    void start() override { depth = 50, rate = 0, frame = setting("frame"); }
+    void step() override {
+        if (flag(relays_back) > 0) destroy(*this);
+    }
+    void contact(Instance& her) override {
+        constexpr int speed = 3;
+        static constexpr Vec ways[] = {{0, 1}, {0, -1}, {-1, 0}, {1, 0}};
+        const Vec way = ways[static_cast<int>(frame) % 4];
+        for (int i = 0; i < speed && !blocked(her, her.x + way.x, her.y + way.y, "obj_wall_base"); ++i) her.x += way.x, her.y += way.y;
+    }
+};
+
+constexpr Kind diver = "obj_network_viriv";
+const Types types = [] {
+    for (const Kind one : switches) Types{row<RelaySwitch>(one, 100, false, diver)};
+    return Types{row<WayOut>("obj_network_warp", 100, false, diver), row<TeleportPad>("obj_network_warp4", 100, false, diver),
+                 row<Conveyor>("obj_movetile_network", 100, false, diver), row<Landing>("prop_floor_target")};
+}();
+}

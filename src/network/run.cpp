@@ -1,0 +1,147 @@
+#include "network/run.h"
+
+#include "core/audio.h"
+#include "core/labels.h"
+#include "core/later.h"
+#include "core/settings.h"
+#include "core/state.h"
+#include "core/watch.h"
+#include "network/avatar.h"
+#include "runtime/paint.h"
+#include "runtime/world.h"
+
+const The<NetworkRun> run = "obj_network_parallax";
+
+namespace {
+enum { relays_back = 144, first_relay = 147, warp_found = 225, run_frames = 650, run_minutes, run_seconds, run_rest };
+
+const Types types = [] {
+    later.arena_sealed = [] { return run && run->arenas[1] != Arena::open; };
+    return Types{row<NetworkRun>("obj_network_parallax", 102)};
+}();
+const Watches watches{{
+    {"dive.lives", [](const std::string&) { return std::to_string(run ? run->lives : 0); }},
+    {"dive.power", [](const std::string&) { return std::to_string(run ? run->power : 0); }},
+    {"dive.playing", [](const std::string&) { return std::to_string(run && run->playing()); }},
+}};
+}
+
+void NetworkRun::start() {
+    for (const int one : {run_frames, run_minutes, run_seconds, run_rest}) flag(one) = 0;
+    depth = 12000;
+}
+void NetworkRun::step() {
+    if (viriv->here && !under_way_) open();
+    if (under_way_ && lives > 0 && ending == Outcome::none) tick();
+}
+void NetworkRun::open() {
+    constexpr int breath = 80, short_breath = 20;
+    if (level->number == 2 && flag(warp_found) == 1 && frames_ == short_breath) return begin();
+    if (frames_ < breath) {
+        ++frames_;
+        return;
+    }
+    if (!talking_) sound("snd_network_dialogue_start");
+    talking_ = true;
+    if (level->number == 6) avatar->frame = Avatar::up;  // to whom it listens
+    if (!input.pressed(Button::a) && !input.pressed(Button::b)) return;
+    sound("snd_network_dialogue_next");
+    if (++page_ == static_cast<int>(level->opening.size())) begin();
+}
+void NetworkRun::begin() {
+    talking_ = false;
+    under_way_ = true;
+    grip = Grip::free;
+}
+void NetworkRun::tick() {
+    ++flag(run_frames);
+    if (++flag(run_rest) == 60) flag(run_rest) = 0, ++flag(run_seconds);
+    if (flag(run_seconds) < 60) return;
+    if (flag(run_minutes) == 999)
+        flag(run_seconds) = 59;
+    else
+        ++flag(run_minutes), flag(run_seconds) = 0;
+}
+void NetworkRun::end(Outcome how) {
+    if (ending != Outcome::none) return;
+    ending = how;
+    grip = Grip::held;
+}
+bool NetworkRun::switched(int number) const {
+    return flag(relays_back) > 0 ? switches[static_cast<std::size_t>(number)] : flag(first_relay + number - 1) == 1;
+}
+
+// ---- the picture
+
+void NetworkRun::draw(Painter& paint) const { paint.sprite(look.backdrop, 0, view.x + view.width / 2, view.y + view.height / 2); }
+
+void NetworkRun::draw_screen(Painter& paint) const {
+    if (intro_over()) draw_panel(paint);
+    if (talking_) {
+        paint.sprite(look.text_box, 0, 160, 140);
+        double y = 112;
+        for (const int line : level->opening[static_cast<std::size_t>(page_)]) label(paint, line, 25, y, 0xffffff), y += 9;
+    }
+    if (!under_way_) return;
+    const bool narrow = settings.language == english;
+    const auto two = [](int number) { return (flag(number) < 10 ? "0" : "") + std::to_string(static_cast<int>(flag(number))); };
+    const auto piece = [&](const std::string& words, double x, double other_x) {
+        label(paint, words, narrow ? x : other_x, 2, 0xffffff);
+    };
+    piece(two(run_minutes), 287, 282), piece(":", 297, 294), piece(two(run_seconds), 300, 298);
+    piece(".", 310, 309), piece(std::to_string(tenths(flag(run_rest))), 313, 313);
+}
+
+void NetworkRun::draw_panel(Painter& paint) const {
+    constexpr int dive = 9674, viriv_s = 9886, power_s = 9729, shoot = 9730, aim = 9731, wall_s = 10214, restart = 10218;
+    const int language = settings.language, number = level->number;
+    const auto note = [&](int id, double x, double y, Side across, double squeezed = 1) {
+        TextLook look = small(0xffffff, across);
+        look.xscale = squeezed == 1 ? look.xscale : squeezed;
+        paint.text(text(id), x, y + layout().yy, look);
+    };
+    paint.sprite(language == english ? look.panel : look.panel_without_words, 0, 160, 90);
+    paint.sprite(look.buttons, settings.controls_guide, 2, 167);
+    if (number == 3) {
+        paint.sprite(look.buttons, settings.controls_guide + 3, 48, 167);
+        label(paint, std::to_string(ammunition), 296, 170, 0xffffff);
+    } else {
+        const double places[] = {83, number == 2 ? 104.0 : 117.0, 86, 43};
+        paint.sprite(look.lock, settings.controls_guide, places[language], 167);
+    }
+    if (language != english) {
+        if (number == 3) {
+            note(wall_s, 269, 170, Side::right), note(restart, 61, 170, Side::left);
+        } else if (number != 7) {
+            note(aim, 58, 170, Side::left, number == 2 && language == spanish ? 0.4 : 1);
+        }
+        note(dive, 316, 18, Side::right), note(viriv_s, 51, 15, Side::right);
+        note(power_s, 154, 15, Side::right), note(shoot, 15, 170, Side::left);
+    }
+    if (number == 2) {
+        constexpr int names[] = {10213, 10215, 10216, 10217};
+        for (int i = 0; i < 4; ++i) {
+            const double x = i < 2 ? 245 : 298, y = i % 2 ? 170 : 160;
+            if (language != english) note(names[i], x, y, Side::right, language == japanese ? 1 : 0.4);
+            if (switched(i + 1)) paint.sprite("spr_network_2_switch_check", 0, x + 2, y - 1);
+        }
+    }
+    label(paint, std::to_string(lives), 91, 14, 0xffffff, Side::centre);
+    label(paint, std::to_string(power), 165, 14, 0xffffff, Side::centre);
+}
+
+// ---- what happens to everybody
+
+void effect_before(const Instance& it, Sprite look, double x, double y) {
+    create("obj_particle", x, y, it.depth - 1)->pose(look, 0, 1);
+}
+void effect_before(const Instance& it, Sprite look) { effect_before(it, look, it.x, it.y); }
+
+bool hurt(const Instance& by) {
+    if (!run->playing() || viriv->hurt) return false;
+    sound("snd_hurt2");
+    effect_before(by, run->look.effect);
+    viriv->hurt = true;
+    if (--run->lives <= 0) run->end(Outcome::failed);
+    return true;
+}

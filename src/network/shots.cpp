@@ -1,0 +1,36 @@
+#include "network/shots.h"
+
+#include "core/audio.h"
+#include "network/avatar.h"
+#include "network/viruses.h"
+#include "runtime/world.h"
+
+static const Types types{row<Shot>("network_shot", 103, false, "network_enemy")};
+
+void Shot::step() {
+    constexpr double speed = 3;
+    constexpr int far = 48, near = 24;
+    static constexpr Vec ways[] = {{0, 1}, {-1, 1}, {-1, 0}, {-1, -1}, {0, -1}, {1, -1}, {1, 0}, {1, 1}};
+    if (way_ < 0) {
+        way_ = static_cast<int>(avatar->frame);
+        constexpr double turned[] = {270, 225, 180, 135, 90, 45, 0, 315};
+        angle = turned[way_];
+    }
+    const Vec way = ways[way_];
+    x += speed * way.x, y += speed * way.y;
+    if (++frames_ == (way.x == 0 ? far : near)) return spend();
+    if (!fades) return;
+    visible = false;
+    xscale = yscale = xscale - 0.1;
+    if (xscale < 0.001) spend();
+}
+void Shot::contact(Instance& enemy) {
+    static_cast<Virus&>(enemy).struck();
+    sound("snd_hit");
+    spend();
+}
+void Shot::spend() {
+    if (!alive()) return;
+    --viriv->shots;
+    destroy(*this);
+}

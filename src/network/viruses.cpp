@@ -1,0 +1,284 @@
+#include "network/viruses.h"
+
+#include <algorithm>
+
+#include "core/audio.h"
+#include "network/avatar.h"
+#include "network/run.h"
+#include "runtime/paint.h"
+#include "runtime/random.h"
+#include "runtime/world.h"
+
+struct Breed {
+    Kind kind;
+    int hp;
+    void (*live)(Virus&);
+    std::size_t arena = 0;  // sleeps, and nothing harms it, until that is closed
+    bool last = false;      // with it the level is won, whoever is left
+};
+
+namespace {
+constexpr Box core{704, 512, 1040, 768};  // of the relays
+bool in_core(const Instance& it) { return it.start_x > core.left && it.start_y > core.top && it.start_y < core.bottom; }
+
+void crawl(Virus& it) {
+    enum { crawling, threatening, running, resting };
+    ++it.clock;
+    it.yscale = it.phase == threatening ? 1.25 : 1;
+    it.rate = it.phase == threatening ? 3 : 1;
+    if (it.phase == crawling) {
+        if (it.near(96)) return it.next(threatening);
+        it.walk({it.clock % 160 < 80 ? -0.5 : 0.5, 0});
+    } else if (it.phase == threatening) {
+        if (it.clock < 30) return;
+        it.aim = with_length(it.to_her(), 1.25);
+        it.next(running);
+    } else if (it.phase == running) {
+        it.walk(it.aim);
+        if (it.clock == 60) it.next(resting);
+    } else if (it.clock == 60) {
+        it.next(crawling);
+    }
+}
+
+void bounce(Virus& it) {
+    if (it.phase == 0) {
+        if (!it.near(320)) return;
+        it.aim.x = rng.one_of({-0.7, 0.7});
+        it.aim.y = rng.one_of({-0.7, 0.7});
+        it.next(1);
+    }
+    if (!it.walk({it.aim.x * it.pace, 0})) it.aim.x = -it.aim.x;
+    if (!it.walk({0, it.aim.y * it.pace})) it.aim.y = -it.aim.y;
+}
+
+void pace_up_and_down(Virus& it) {
+    constexpr double top = 229, bottom = 354;
+    if (it.y <= top) it.phase = 1;
+    if (it.y >= bottom) it.phase = 0;
+    it.y += it.phase ? 1 : -1;
+    if (++it.clock % 90 == 0) it.fire(it.to_her().x < 0 ? 180 : 0, 1.5);
+}
+
+void from_corner_to_corner(Virus& it) {
+    static constexpr Vec corners[] = {{640, 744}, {832, 744}, {832, 840}, {640, 840}};
+    const Vec corner = corners[it.phase % 4];
+    if (Vec{it.x, it.y} != corner) return it.approach(corner, 1.5);
+    if (++it.clock == 30) it.fire_round(4, it.phase % 2 ? 45 : 0, 1.5);
+    if (it.clock == 70) it.next(it.phase + 1);
+}
+
+void follow_and_aim(Virus& it) {
+    constexpr int following = 100, standing = 50;
+    const int now = it.clock++ % (following + standing);
+    if (now < following) it.walk(with_length(it.to_her(), 0.75));
+    if (now == following + standing / 2) it.fire_at_her({-23, 0, 23}, 1.5);
+}
+
+void circle_in_the_core(Virus& it) {
+    constexpr Vec middle{1040, 744};
+    if (it.phase == 0) {
+        if (avatar->x <= 900 || avatar->y <= 650) return;
+        it.aim.x = maths::atan2(it.y - middle.y, it.x - middle.x);
+        it.next(1);
+    }
+    it.aim.x += 0.02;
+    it.x = middle.x + 40 * maths::cos(it.aim.x), it.y = middle.y + 40 * maths::sin(it.aim.x);
+    if (++it.clock % 110 == 0) it.fire_round(2 * it.hp < it.full ? 8 : 6, rng.real(0, 360), 1.25);
+}
+
+void creep(Virus& it) {
+    if (it.setting("last") == 1) {
+        it.walk(with_length(it.to_her(), 0.5));
+        return;
+    }
+    it.y += it.phase ? 0.25 : -0.25;
+    if (std::fabs(it.y - it.start_y) >= 16) it.phase = it.y < it.start_y;
+    if (it.near(112) && ++it.clock % 120 == 60) it.fire_at_her({0}, 1.25);
+}
+
+void rain(Virus& it) {
+    const bool angry = 2 * it.hp < it.full;
+    if (it.x <= 688) it.phase = 1;
+    if (it.x >= 864) it.phase = 0;
+    it.x += (it.phase ? 1 : -1) * (angry ? 1.25 : 1);
+    if (++it.clock < (angry ? 80 : 100)) return;
+    it.clock = 0;
+    const auto strike = [](double beside) { create("obj_network4_boss_hazard", avatar->x + beside, avatar->y); };
+    strike(0);
+    if (angry) strike(-48), strike(48);
+}
+
+void circle(Virus& it) {
+    constexpr double radius = 24;
+    const double turn = 0.03 * it.clock++;
+    it.x = it.start_x + radius * maths::cos(turn), it.y = it.start_y + radius * maths::sin(turn);
+    if (!it.near(160) || ++it.phase % 90 != 0) return;
+    if (it.is("obj_virus5_2") || it.is("obj_virus5_5")) it.fire_round(4, it.phase % 180 ? 0 : 45, 1.5);
+    else it.fire_at_her({0}, 1.5);
+}
+
+// The eye of the hollow: it follows, then circles, then dashes.
+void duel(Virus& it) {
+    enum { following, calming, circling, calming_again, dashing };
+    ++it.clock;
+    if (it.phase == following && it.hp <= 40) it.next(calming);
+    if (it.phase == circling && it.hp <= 20) it.next(calming_again);
+    switch (it.phase) {
+        case following:
+            it.approach({std::clamp(avatar->x, 640.0, 960.0), 480}, 1);
+            if (it.clock % 100 == 0) it.fire_at_her({0}, 1.5);
+            break;
+        case calming:
+        case calming_again:
+            it.x = glide(it.x, 800, 0.08), it.y = glide(it.y, 500, 0.08);
+            if (it.clock == 60) it.next(it.phase + 1);
+            break;
+        case circling: {
+            const double turn = 0.018 * it.clock;
+            it.approach({800 + 112 * maths::sin(turn), 536 - 72 * maths::cos(turn)}, 2.5);
+            if (it.clock % 120 == 0) it.fire_at_her({-29, 0, 29}, 1.5);
+            break;
+        }
+        default: {
+            constexpr int stands = 40, dashes = 60, round = 130;
+            const int now = (it.clock - 1) % round;
+            if (now == 0) it.aim = {std::clamp(avatar->x, 630.0, 970.0), std::clamp(avatar->y, 420.0, 670.0)};
+            if (now >= stands && now < stands + dashes) it.approach(it.aim, 2.5);
+            if (now == stands + dashes) it.fire_round(8, 0, 1.25);
+        }
+    }
+}
+
+constexpr Breed breeds[] = {{"obj_virus", 4, crawl},
+                            {"obj_virus2", 4, bounce},
+                            {"obj_virus3_1", 12, pace_up_and_down, 1},
+                            {"obj_virus3_2", 16, from_corner_to_corner, 2},
+                            {"obj_virus3_3", 16, follow_and_aim, 3},
+                            {"obj_virus3_4", 24, circle_in_the_core},
+                            {"obj_virus4_1", 4, creep},
+                            {"obj_virus4_2", 4, creep},
+                            {"obj_virus4_3", 4, creep},
+                            {"obj_virus4_4", 4, creep},
+                            {"network4_boss", 40, rain, 1, true},
+                            {"obj_virus5_1", 40, circle},
+                            {"obj_virus5_2", 40, circle},
+                            {"obj_virus5_3", 40, circle},
+                            {"obj_virus5_4", 40, circle},
+                            {"obj_virus5_5", 40, circle},
+                            {"obj_virus5_6", 40, circle},
+                            {"obj_virus6", 60, duel},
+                            {"network7_enemy", 4, creep}};
+}
+
+void Virus::start() {
+    breed = std::ranges::find(breeds, kind(), &Breed::kind);
+    const int usual = kind() == "obj_virus2" && in_core(*this) ? 9 : setting("last") == 1 ? 24 : breed->hp;
+    hp = full = static_cast<int>(setting("hp", usual));
+}
+void Virus::step() {
+    depth = -y;
+    if (white_ > 0) --white_;
+    if (!run->playing() || sleeps()) return;
+    if (hall_.empty()) measure_hall();
+    breed->live(*this);
+}
+void Virus::contact(Instance& her) {
+    constexpr double softer = 2;  // than what shots meet
+    const Box mine = box_of(*this), hers = box_of(her);
+    if (mine.left + softer < hers.right && hers.left < mine.right - softer && mine.top + softer < hers.bottom && hers.top < mine.bottom - softer)
+        hurt(*this);
+}
+void Virus::draw(Painter& paint) const {
+    paint.sprite(sprite, frame, x, y, {.xscale = xscale, .yscale = yscale, .angle = angle, .alpha = alpha, .tint = tint, .flat = white_ > 0});
+}
+
+bool Virus::sleeps() const { return breed->arena && run->arenas[breed->arena] != Arena::closed; }
+bool Virus::wins() const { return breed->last || setting("last") == 1; }
+void Virus::struck() {
+    if (hp <= 0 || sleeps()) return;
+    white_ = 4;
+    hp -= run->power;
+    if (hp <= 0) fall();
+}
+void Virus::fall() {
+    effect_before(*this, "explosion_15");
+    sound("snd_explosion");
+    ++run->fallen;
+    if (breed->arena) run->arenas[breed->arena] = Arena::open;
+    if (kind() == "obj_virus2" && in_core(*this))  // the others get faster
+        each(kind(), [](Instance& it) {
+            if (in_core(it)) static_cast<Virus&>(it).pace += 0.25;
+        });
+    const bool won = wins() || count("network_enemy") == 1;
+    destroy(*this);
+    if (!won) return;
+    clear_hazards();
+    run->end(Outcome::cleared);
+}
+
+// ---- moves
+
+Vec Virus::to_her() const { return {avatar->x - x, avatar->y - y}; }
+
+// Its hall reaches to the walls and shut doors that it saw at first; it never follows her through a gap.
+void Virus::measure_hall() {
+    constexpr double step_size = 4, widest = 1000;
+    const auto reach = [&](double across, double down) {
+        double gone = 0;
+        while (gone < widest && !blocked(*this, x + across * gone, y + down * gone, "obj_wall_base")) gone += step_size;
+        return gone;
+    };
+    hall_ = {x - reach(-1, 0), y - reach(0, -1), x + reach(1, 0), y + reach(0, 1)};
+}
+bool Virus::walk(Vec by) {
+    bool free = true;
+    const auto go = [&](double across, double down) {
+        if (across == 0 && down == 0) return;
+        const double there_x = x + across, there_y = y + down;
+        const bool inside = there_x > hall_.left && there_x < hall_.right && there_y > hall_.top && there_y < hall_.bottom;
+        if (!inside || blocked(*this, there_x, there_y, "obj_wall_base")) free = false;
+        else x = there_x, y = there_y;
+    };
+    go(by.x, 0), go(0, by.y);
+    return free;
+}
+void Virus::approach(Vec place, double speed) {
+    const Vec way = place - Vec{x, y}, now = length(way) <= speed ? way : with_length(way, speed);
+    x += now.x, y += now.y;
+    if (length(way) <= speed) x = place.x, y = place.y;
+}
+void Virus::fire(double direction, double speed) const { create("obj_network_enemy_projectile", x, y)->head_for(direction, speed); }
+void Virus::fire_at_her(std::initializer_list<double> beside, double speed) const {
+    for (const double angle : beside) fire(direction(to_her()) + angle, speed);
+}
+void Virus::fire_round(int count, double from, double speed) const {
+    for (int i = 0; i < count; ++i) fire(from + 360.0 * i / count, speed);
+}
+
+// ---- what six of them show of their strength
+
+namespace {
+struct Bar {
+    Kind kind, whose;
+};
+constexpr Bar bars[] = {{"obj_hp_bar5_1", "obj_virus5_1"}, {"obj_hp_bar5_2", "obj_virus5_2"}, {"obj_hp_bar5_3", "obj_virus5_3"},
+                        {"obj_hp_bar5_4", "obj_virus5_4"}, {"obj_hp_bar5_5", "obj_virus5_5"}, {"obj_hp_bar5_6", "obj_virus5_6"}};
+struct HpBar : Instance {
+    const Bar* rules = bars;
+    void start() override {
+        depth = -100;
+        while (rules->kind != kind()) ++rules;
+    }
+    void step() override {
+        if (!exists(rules->whose)) destroy(*this);
+    }
+    void draw(Painter& paint) const override {
+        const auto* whose = static_cast<const Virus*>(first(rules->whose));
+        paint.sprite(sprite, frame, x, y);
+        if (whose) paint.sprite("spr_hp_bar_small", 0, x - 10, y - 4, {.xscale = std::max(0, whose->hp) / 40.0});
+    }
+};
+const Types enemies{row<Virus>("network_enemy", 104, false, "obj_network_viriv")};
+const Types hp_bars(bars, &Bar::kind, row<HpBar>({}));
+}

@@ -1,0 +1,289 @@
+#include "network/run.h"
+
+#include "battle/engine/prompt.h"
+#include "core/audio.h"
+#include "core/input.h"
+#include "core/state.h"
+#include "dialogue/text_box.h"
+#include "network/avatar.h"
+#include "network/levels.h"
+#include "network/viruses.h"
+#include "overworld/dive.h"
+#include "overworld/heroine.h"
+#include "run/player.h"
+#include "runtime/device.h"
+#include "runtime/random.h"
+#include "support.h"
+
+namespace {
+constexpr const char* networks[] = {"",
+                                    "rm_12_network_1",
+                                    "rm_25_network_2",
+                                    "rm_42_network_3",
+                                    "rm_47_network_4",
+                                    "rm_51_network_5",
+                                    "rm_52_network_6",
+                                    "rm_53_network_7"};
+
+// In a network, at play; it leads back to the storage room.
+struct Dive : Playthrough {
+    explicit Dive(int number, std::uint64_t seed = 1, bool replay = true) : Playthrough(seed) {
+        room("rm_6_storage_area", 700, 900);
+        frames(2);
+        flag(144) = replay;
+        ::dive({.room = RoomName::find(networks[number]), .x = -100, .y = -100});
+        for (int i = 0; i < 3000 && !(run && run->playing()); ++i) step(tap(bit(Button::a)));
+        ::hold(0);
+        frames(1);
+    }
+    void put(double x, double y) { avatar->x = avatar->previous_x = x, avatar->y = avatar->previous_y = y; }
+    void fire(const char* way) {  // one shot, standing
+        hold("RT"), hold(way), frames(1), release(way), release("RT");
+        press("A", 1);
+    }
+    int read_out(int most = 2000) {  // how often she comes back
+        int returns = 0;
+        for (int i = 0; i < most; ++i) {
+            const RoomName before = ::room();
+            step(tap(bit(Button::a)));
+            returns += before != ::room();
+        }
+        ::hold(0);
+        return returns;
+    }
+};
+
+// ---- the levels as they are played
+
+class NetworkLevel : public ::testing::TestWithParam<int> {};
+TEST_P(NetworkLevel, IsClearedByQuickPlayersMostlyAndBySlowOnesOften) {
+    constexpr int runs = 10;
+    for (const auto& [reaction, enough] : {std::pair{0.25, 9}, std::pair{0.4, 7}}) {
+        int won = 0;
+        for (int seed = 1; seed <= runs; ++seed) {
+            Dive game(GetParam(), static_cast<std::uint64_t>(seed));
+            const Dived how = dive(reaction, static_cast<std::uint64_t>(seed));
+            EXPECT_TRUE(how.over) << "seed " << seed << " never ends";
+            won += how.won;
+            EXPECT_EQ(BestTime(GetParam()).frames > 0, how.won);
+        }
+        EXPECT_GE(won, enough) << "with a reaction of " << reaction << " s";
+    }
+}
+TEST_P(NetworkLevel, LetsNobodyPastWhatIsShut) {
+    Dive game(GetParam());
+    // Wherever she fits, from place to place, as long as nothing is opened.
+    constexpr int grid = 2;
+    const Vec size = room_size();
+    const int columns = static_cast<int>(size.x) / grid + 1, rows = static_cast<int>(size.y) / grid + 1;
+    const auto at = [&](Vec where) { return static_cast<int>(where.y / grid + 0.5) * columns + static_cast<int>(where.x / grid + 0.5); };
+    std::vector<char> reached(static_cast<std::size_t>(columns * rows));
+    std::vector<int> queue{at({avatar->x, avatar->y})};
+    reached[static_cast<std::size_t>(queue[0])] = 1;
+    for (std::size_t i = 0; i < queue.size(); ++i)
+        for (const int way : {-1, 1, -columns, columns}) {
+            const int next = queue[i] + way;
+            char& mark = reached[static_cast<std::size_t>(next)];
+            if (mark || blocked(*avatar, next % columns * grid, next / columns * grid, "obj_wall_base")) continue;
+            mark = 1;
+            queue.push_back(next);
+        }
+    for (const Kind moves : {Kind("obj_network_warp4"), Kind("obj_network_interact_1"), Kind("obj_network_interact_2"), Kind("obj_network_interact_3"),
+                             Kind("obj_network_interact_4"), Kind("obj_network_interact_5"), Kind("obj_n2_switch1")})
+        destroy_all(moves);
+    avatar->pace = 5;  // as fast as the wheel makes her
+    Random dice;
+    unsigned keys = 0;
+    for (int i = 0; i < 8000; ++i) {
+        if (i % 12 == 0) keys = static_cast<unsigned>(dice.bits()) & 15;
+        run->lives = 3;
+        step(keys);
+        const int here = at({avatar->x, avatar->y});
+        bool known = false;
+        for (const int near : {0, -1, 1, -columns, columns, -columns - 1, -columns + 1, columns - 1, columns + 1}) known |= reached[static_cast<std::size_t>(here + near)] != 0;
+        ASSERT_TRUE(known) << "frame " << i << " at " << avatar->x << " " << avatar->y;
+    }
+}
+INSTANTIATE_TEST_SUITE_P(Networks, NetworkLevel, ::testing::Range(1, 8));
+
+// ---- rules
+
+TEST(Networks, ShotsFlyFarUpAndDownAndHalfAsFarElsewhere) {
+    const struct {
+        const char* way;
+        int frames;
+        double x, y;
+    } cases[] = {{"UP", 48, 0, -144}, {"DOWN", 48, 0, 144}, {"LEFT", 24, -72, 0}, {"RIGHT", 24, 72, 0}};
+    for (const auto& one : cases) {
+        Dive game(6);
+        game.put(800, 544), destroy_all("network_enemy"), destroy_all("obj_item_box");
+        game.fire(one.way);
+        const Handle shot = all("network_shot").at(0);
+        Vec last;
+        int flown = 0;
+        for (; shot && flown < 100; ++flown) last = {shot->x, shot->y}, game.frames(1);
+        EXPECT_NEAR(last.x - 800, one.x, 3.1) << one.way;
+        EXPECT_NEAR(last.y - 538, one.y, 3.1) << one.way;
+        EXPECT_EQ(viriv->shots, 0);
+    }
+    Dive game(6);  // two at once, until one of them is over
+    game.put(700, 560);
+    for (int i = 0; i < 3; ++i) game.press("A", 1);
+    EXPECT_EQ(count("network_shot"), 2);
+    run->power = 2;
+    game.press("A", 1);
+    EXPECT_EQ(count("network_shot"), 3);
+}
+
+TEST(Networks, DoorsOpenToEnoughPowerAndFirewallsForAmmunition) {
+    const struct {
+        int number;
+        double x, y;
+        const char* way;
+        Kind what;
+        int power, ammunition, left;
+        bool opens;
+    } cases[] = {{1, 550, 320, "RIGHT", "obj_network_door", 1, 10, 10, true},  {1, 410, 320, "LEFT", "obj_network_door", 1, 10, 10, false},
+                 {1, 410, 320, "LEFT", "obj_network_door", 2, 10, 10, true},   {3, 770, 288, "RIGHT", "obj_firewall3", 1, 2, 2, false},
+                 {3, 770, 288, "RIGHT", "obj_firewall3", 1, 3, 0, true},       {3, 610, 288, "LEFT", "obj_firewall1", 1, 2, 1, true}};
+    for (const auto& one : cases) {
+        Dive game(one.number);
+        run->power = one.power, run->ammunition = one.ammunition;
+        game.put(one.x, one.y);
+        const int before = count(one.what);
+        game.fire(one.way);
+        game.frames(90);
+        EXPECT_EQ(before - count(one.what), one.opens) << one.what.text() << " " << one.power << " " << one.ammunition;
+        EXPECT_EQ(run->ammunition, one.left);
+        EXPECT_EQ(viriv->shots, 0);
+    }
+}
+
+TEST(Networks, AnArenaClosesBehindHerUntilItsGuardFalls) {
+    Dive game(3);
+    auto* guard = static_cast<Virus*>(first("obj_virus3_2"));
+    guard->struck();
+    EXPECT_EQ(guard->hp, 16) << "it sleeps until then";
+    game.put(737, 680);
+    game.frames(2);
+    EXPECT_EQ(avatar->y, 722);
+    EXPECT_FALSE(exists("obj_network_interact_2")) << "the other way in is shut, too";
+    const auto both_shut = [&] { return blocked(*avatar, 576, 800, "obj_wall_base") && blocked(*avatar, 736, 680, "obj_wall_base"); };
+    EXPECT_TRUE(both_shut()) << "from the first frame on";
+    run->lives = 100;
+    game.frames(40);
+    EXPECT_EQ(run->arenas[2], Arena::closed);
+    run->power = 16;
+    first("obj_virus3_2") ? static_cast<Virus*>(first("obj_virus3_2"))->struck() : void();
+    game.frames(40);
+    EXPECT_FALSE(blocked(*avatar, 576, 800, "obj_wall_base") || blocked(*avatar, 736, 680, "obj_wall_base"));
+    EXPECT_EQ(run->ending, Outcome::none) << "three are left";
+}
+
+TEST(Networks, WhateverHappensInTheSameFrameOneEndingCounts) {
+    const auto last_falls = [] {
+        for (const Handle one : all("network_enemy"))
+            if (count("network_enemy") > 1) destroy(one);
+        run->power = 100;
+        static_cast<Virus*>(first("network_enemy"))->struck();
+    };
+    const auto life_lost = [] { run->lives = 1, hurt(*avatar); };
+    for (const bool clears_first : {true, false}) {
+        Dive game(1);
+        clears_first ? (last_falls(), life_lost()) : (life_lost(), last_falls());
+        EXPECT_EQ(run->ending, clears_first ? Outcome::cleared : Outcome::failed);
+        EXPECT_EQ(game.read_out(), 1);
+        EXPECT_EQ(room(), RoomName("rm_6_storage_area"));
+        EXPECT_NEAR(heroine->x, 700, 2);
+        EXPECT_EQ(::game.mode, Mode::free);
+        EXPECT_EQ(flag(4), clears_first);
+        EXPECT_EQ(BestTime(1).frames > 0, clears_first);
+    }
+}
+
+TEST(Networks, OnlyABetterTimeIsKept) {
+    const struct {
+        double before, now, after;
+    } cases[] = {{0, 5000, 5000}, {5000, 4999, 4999}, {5000, 5001, 5000}};
+    for (const auto& one : cases) {
+        Dive game(5);
+        const BestTime best(5);
+        best.frames = one.before, best.seconds = 7;
+        flag(650) = one.now, flag(652) = 23;
+        run->end(Outcome::cleared);
+        game.read_out();
+        EXPECT_EQ(best.frames, one.after);
+        EXPECT_EQ(best.seconds, one.after == one.now ? 23 : 7);
+    }
+    EXPECT_EQ(tenths(34), 6);
+    EXPECT_EQ(tenths(58), 0);
+}
+
+TEST(Networks, TheLastRelayWakesCopernicus) {
+    for (const int hit : {3, 4}) {
+        Dive game(2, 1, false);
+        ::game.story = 44;
+        for (int i = 0; i < hit; ++i) flag(147 + i) = 1;
+        game.put(736, 360);
+        EXPECT_EQ(game.read_out(), 1);
+        EXPECT_EQ(flag(144), hit == 4);
+        EXPECT_EQ(::game.story, hit == 4 ? 48 : 44);
+        EXPECT_EQ(BestTime(2).frames, 0) << "leaving is no clear";
+    }
+}
+
+TEST(Networks, StartingTheFirewallsAnewStillLeadsBack) {
+    Dive game(3);
+    run->lives = 1, run->ammunition = 0;
+    game.press("C");
+    for (int i = 0; i < 3000 && !(run && run->playing()); ++i) step(tap(bit(Button::a)));
+    EXPECT_EQ(run->lives, 3);
+    EXPECT_EQ(run->ammunition, 10);
+    run->end(Outcome::failed);
+    EXPECT_EQ(game.read_out(), 1);
+    EXPECT_EQ(room(), RoomName("rm_6_storage_area"));
+}
+
+TEST(Networks, APadCarriesHerToItsTargetAndLetsHerGo) {
+    Dive game(4);
+    game.put(376, 446);
+    game.hold("RIGHT");
+    game.frames(60);
+    EXPECT_FALSE(run->playing());
+    EXPECT_FALSE(hurt(*avatar)) << "she could not help it";
+    for (int i = 0; i < 300 && !run->playing(); ++i) game.frames(1);
+    EXPECT_NEAR(avatar->x, 498, 3);
+    game.frames(10);
+    EXPECT_GT(avatar->x, 505);
+}
+
+TEST(Networks, WhoOffersADiveThanksHerOnce) {
+    const struct {
+        const char* room;
+        double x, y;
+        Kind who;
+        int flag;
+    } cases[] = {{"rm_44_silica", 712, 262, "obj_network_dive_robot", 331}, {"rm_84_the_hollow", 170, 150, "obj_halvek_dunmore", 468}};
+    for (const auto& one : cases) {
+        Playthrough run;
+        run.room(one.room, one.x, one.y);
+        ::game.story = 144, flag(22) = 1;
+        run.room(one.room, one.x, one.y);
+        const auto talk = [&](const char* answers) {
+            run.go(one.who);
+            run.listen(answers);
+            run.frames(20);
+        };
+        talk("2");
+        EXPECT_FALSE(::game.dive.granted);
+        talk("1");
+        EXPECT_TRUE(::game.dive.granted) << one.room;
+        flag(one.flag) = 1;
+        talk("");
+        EXPECT_EQ(flag(one.flag), 2);
+        talk("");
+        EXPECT_EQ(flag(one.flag), 2);
+    }
+    EXPECT_EQ(::game.mode, Mode::free);
+}
+}
