@@ -11,7 +11,7 @@
 namespace {
 // Twelve enemies and a hundred shots of both sides, all the time.
 void dive_frame(benchmark::State& state) {
-    prepare_game(SOURCE_FOLDER);
+    prepare_game(game_folder());
     Driver game;
     game.room("rm_51_network_5", -100, -100);
     ::game.mode = Mode::dive;
