@@ -297,7 +297,8 @@ TEST(AllRooms, RandomKeysNeverTrapHer) {
         EXPECT_TRUE(far > 2 || walked < stay / 2) << start.text() << ": she never got anywhere";
         for (const char* key : keys) run->release(key);
         const RoomName last = room();
-        for (int i = 0; i < 4000 && game.mode == Mode::frozen; ++i) run->press(i % 8 ? "B" : "A", 1);
+        for (int i = 0; i < 4000 && game.mode == Mode::frozen; ++i)
+            run->press(i % 8 == 0 ? "A" : i % 8 == 4 ? "DOWN" : "B", 1);
         EXPECT_NE(game.mode, Mode::frozen) << last.text() << " at story " << game.story << ": she never gets free";
         if (game.mode != Mode::free) begin();
         if (settled == 0 && frames >= wanted / 2) settled = mallinfo2().uordblks;

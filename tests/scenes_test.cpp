@@ -37,7 +37,7 @@ Vec arrival(RoomName there, const Condition& when) {
                 if (when.x.has(spot.x) && when.y.has(spot.y)) return spot;
             }
         if (at.x == 0) at.x = map_of(there).width / 2.0;
-        if (at.y == 0) at.y = map_of(there).height / 2.0;
+        if (at.y == 0) at.y = std::min(map_of(there).height / 2.0, when.y.high - 1);
     }
     return at;
 }

@@ -126,8 +126,9 @@ TEST(Quests, AreTakenFirstAndPaidOnce) {
         create("obj_char_player", 100, 116);
         one->who.there.make_true();
         one->met.make_true();
-        const bool taken_elsewhere = !one->offer;  // by a first find
-        flag(one->quest) = taken_elsewhere;
+        for (int combo = 111; combo <= 140; ++combo) flag(combo) = 2;
+        const bool taken_elsewhere = !one->offer || flag(one->stage) > 0;  // by a first find, a fight
+        flag(one->quest) = taken_elsewhere || one->stage;                  // the board has given out missions
         for (const Gift& gift : one->wants) grant({.gifts = {gift}});
         create(one->who.kind, 100, 100);
         run.frames(2);
@@ -138,7 +139,7 @@ TEST(Quests, AreTakenFirstAndPaidOnce) {
             run.frames(7);
             EXPECT_TRUE(talking()) << who;
             run.talk("1");
-            for (int i = 0; i < 60; ++i) {
+            for (int i = 0; i < 60 || (i < 900 && game.mode != Mode::free); ++i) {
                 run.frames(1);
                 if (talking()) run.talk();
             }
@@ -150,8 +151,9 @@ TEST(Quests, AreTakenFirstAndPaidOnce) {
         const double before = owned(first);
         if (!taken_elsewhere) {
             meet();
-            EXPECT_EQ(flag(one->quest), 1) << who;
-            EXPECT_EQ(owned(first), before) << who << " pays before it is done";
+            EXPECT_EQ(flag(one->stage ? one->stage : one->quest), 1) << who;
+            if (first.what != Gift::hearts)  // which the first word pays
+                EXPECT_EQ(owned(first), before) << who << " pays before it is done";
         }
         meet();
         EXPECT_TRUE(is_done(quest)) << who;

@@ -114,7 +114,7 @@ constexpr Thing crater_switch(Kind kind, int number) {
             .talks = {{{.flags = {{pressed, 6}}}, "4800"}, {{}, "4799"}}};
 }
 
-constexpr int moon_panel = 25, suit_of_panels = 9, cargo = 31, badge = 22, coach_quest = 189, flowers_asked_for = 193;
+constexpr int moon_panel = 25, suit_of_panels = 9, cargo = 31, badge = 28, coach_quest = 189, flowers_asked_for = 193;
 Pages panels_told() {
     if (game.moon_panels != 10) return "200037";
     return flag(suit_of_panels) == 1 ? Pages("200037, 110066-110067 viriv_mug") : Pages("200037, 110068-110071 viriv_mug");

@@ -11,7 +11,7 @@
 // The red town, where it begins.
 namespace {
 constexpr int remembered_her = 21, robot_left = 22, gave_energ = 23, told_off = 24, met_flyer = 25,
-              asked_for_the_pier = 1;
+              asked_for_the_pier = 1, heard_her = 494;
 constexpr int energ = 0;
 constexpr Sprite blue = "spr_mug_veltrix_soldier_blue", green = "spr_mug_veltrix_soldier_green",
                  red = "spr_mug_veltrix_soldier_red";
@@ -123,7 +123,7 @@ constexpr Talker people[] = {
         {{.flags = {{asked_for_the_pier, 0}}}, "391 own, 392 zorar_curious, 393-394 own, 395 zorar_mug, 396-402 own"},
         {{}, "403-406 own, 407 zorar_mug, 408 own"}}},
     {.kind = "obj_npc_vivizavaru_32", .face = "mug_npc_106", .there = {.flags = {{flags::viriv_quest, above(0)}}},
-     .idle = looks_around, .talks = "8488 own, 8489 zorar_curious, 8490 own"},
+     .idle = looks_around, .told = heard_her, .talks = "8488 own, 8489 zorar_curious, 8490 own"},
 };
 // clang-format on
 const Talkers here(people);

@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
+#include "core/audio.h"
 #include "core/state.h"
+#include "dialogue/moves.h"
 #include "dialogue/text_box.h"
 
 static std::vector<const Giver*>& all_givers() {
@@ -10,7 +12,9 @@ static std::vector<const Giver*>& all_givers() {
     return all;
 }
 std::span<const Giver* const> givers() { return all_givers(); }
-bool Giver::done() const { return met.holds() && std::all_of(wants.begin(), wants.end(), has); }
+bool Giver::done() const {
+    return met.holds() && (!proven || proven()) && std::all_of(wants.begin(), wants.end(), has);
+}
 
 namespace {
 enum { offered, taken, over };
@@ -22,15 +26,21 @@ struct QuestGiver : Townsperson {
         Townsperson::start();
     }
     bool listens() const override { return true; }
-    const Sequence& course() const override { return it->who.script ? it->who.script : giver_course; }
-    int state() const { return static_cast<int>(flag(it->quest)); }
+    const Sequence& course() const override {
+        return it->who.script ? it->who.script : it->stage ? mission_course : giver_course;
+    }
+    int state() const {
+        const int state = static_cast<int>(flag(it->quest));
+        return it->stage && state < over ? std::min<int>(static_cast<int>(flag(it->stage)), taken) : state;
+    }
     bool hands_in() const { return state() == taken && it->done(); }
     void finish() {
         if (state() == offered) {
-            flag(it->quest) = taken;
+            flag(it->stage ? it->stage : it->quest) = taken;
         } else if (hands_in()) {
             if (it->takes) std::for_each(it->wants.begin(), it->wants.end(), take);
             grant(it->gives);
+            if (it->also) it->also();
             flag(it->quest) = over;
         }
     }
@@ -48,9 +58,20 @@ constexpr Row course[] = {
     passing(15, [](Scene& s) { talk(words_of(giver(s).it->gives)); }),
     once(20, [](Scene& s) { giver(s).finish(), giver(s).rest(), s.end(); }),
 };
+constexpr Row mission[] = {
+    once(20, [](Scene& s) {
+        if (giver(s).hands_in()) return;
+        giver(s).finish();
+        giver(s).rest();
+        s.end();
+    }),
+    hold(30, mission_told, [](Scene& s) { giver(s).finish(); }),
+    hold(35, mission_gone, [] { music_mode = MusicMode::room; }),
+    once(40, [](Scene& s) { giver(s).rest(), s.end(); }),
+};
 // clang-format on
 }
-const Sequence giver_course{course};
+const Sequence giver_course{course}, mission_course{mission, &giver_course};
 
 Givers::Givers(std::span<const Giver> list) {
     for (const Giver& one : list) {

@@ -10,13 +10,16 @@
 //        .gives = {{gift::skill(her, 12), gift::hearts(Heart::green, 10)}}}};
 //   const Givers here(givers);
 struct Giver {
-    Talker who;               // a script of his own: {rows, &giver_course}
-    int quest = 0;            // its flag
-    Condition met = {};       // what must be done,
-    Few<Gift, 3> wants = {};  // and what she must own
-    bool takes = true;        // it away
+    Talker who;                  // a script of his own: {rows, &giver_course}
+    int quest = 0;               // its flag
+    Condition met = {};          // what must be done,
+    bool (*proven)() = nullptr;  // if that takes more than flags to say,
+    Few<Gift, 3> wants = {};     // and what she must own
+    bool takes = true;           // it away
     Pages offer = {}, reminder = {}, thanks = {}, after = {};
     Reward gives = {};
+    int stage = 0;             // a mission of the board: his own flag, set by the first talk
+    void (*also)() = nullptr;  // as he pays
 
     bool done() const;  // all that he asked for
 };
@@ -26,3 +29,5 @@ struct Givers {
 std::span<const Giver* const> givers();
 // His words at 6, at 10 he looks whether it is done, what she gets is told at 15 and paid at 20.
 extern const Sequence giver_course;
+// The same for a mission: "mission complete", and what she gets with it.
+extern const Sequence mission_course;

@@ -1,5 +1,13 @@
-#include "core/flags.h"
+#include <algorithm>
+#include <utility>
+
+#include "core/audio.h"
+#include "core/input.h"
+#include "core/labels.h"
+#include "core/state.h"
+#include "dialogue/text_box.h"
 #include "quests/giver.h"
+#include "runtime/paint.h"
 
 // What the people of the brown town ask for.
 namespace {
@@ -17,4 +25,61 @@ constexpr Giver people[] = {
 };
 // clang-format on
 const Givers here(people);
+
+// ---- how many handshakes? She dials the answer
+
+struct Quarreller : Townsperson {
+    static constexpr int entry = 10, most = 99;
+    int answer_so_far = 0;  // stays until she leaves the room
+    bool gives_up = false;
+
+    bool dial() {
+        if (input.pressed(Button::b)) return sound("snd_back"), gives_up = true;
+        if (const int change = input.across() * 10 - input.down(); change != 0) {
+            sound("snd_cursor");
+            answer_so_far = std::clamp(answer_so_far + change, 0, most);
+        }
+        if (!input.pressed(Button::a)) return false;
+        sound("snd_select");
+        return true;
+    }
+    void draw_screen(Painter& paint) const override {
+        if (!scene.running() || scene.clock != entry || flag(numbers_dialled) != 1) return;
+        paint.sprite("spr_number_select", 0, 160, 90);
+        paint.text(std::to_string(answer_so_far), 160, 84, loud());
+    }
+};
+constexpr int handshakes = 21;
+constexpr Reward bet{.gifts = {gift::skill_points(50), gift::item(12), gift::hearts(Heart::brown, 10)},
+                     .sound = "snd_quenby_item_obtained",
+                     .words = "4900"};
+void leave_off(Scene& s) {
+    s.owner.as<Townsperson>()->rest();
+    s.end();
+}
+// clang-format off
+constexpr Row a_quarrel[] = {
+    passing(6, [](Scene& s) { s.owner.as<Townsperson>()->speak(); }),
+    hold(Quarreller::entry, [](Scene& s) { return flag(numbers_dialled) != 1 || s.owner.as<Quarreller>()->dial(); },
+         [](Scene& s) {
+             if (flag(numbers_dialled) != 1) return s.jump(15);
+             auto& he = *s.owner.as<Quarreller>();
+             s.jump(std::exchange(he.gives_up, false) ? 48 : he.answer_so_far == handshakes ? 55 : 40);
+         }),
+    once(20, [](Scene& s) { if (flag(numbers_dialled) == 0) flag(numbers_dialled) = 1; leave_off(s); }),
+    say(45, "4891 mug_npc_83"),
+    once(50, leave_off),
+    say(60, "4892-4895 mug_npc_83"),
+    once(65, [] { chime(bet); }),
+    passing(70, [] { talk(words_of(bet)); }),
+    once(75, [](Scene& s) { grant(bet); flag(numbers_dialled) = 2; leave_off(s); }),
+};
+constexpr Talker old_man[] = {
+    {.kind = "obj_npc_sidequest_190", .face = "mug_npc_83", .there = {.flags = {{numbers_dialled, below(2)}}},
+     .script = a_quarrel, .talks = {
+        {{.flags = {{numbers_dialled, 0}}}, "4882-4884, 4885 zorar_happy, 4886-4889"},
+        {{.flags = {{numbers_dialled, 1}}}, "4890"}, {{}, "4896-4899"}}}};
+constexpr Talker witness[] = {{.kind = "obj_npc_sidequest_9_Part2", .rests = as_he_is, .talks = "4100 spr_dot"}};
+// clang-format on
+const Talkers at_the_table(old_man, row<Quarreller>({})), below_the_town(witness);
 }

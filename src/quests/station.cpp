@@ -1,11 +1,23 @@
-#include "core/flags.h"
+#include "core/state.h"
 #include "quests/giver.h"
 
 // What the people of the blue town ask for.
 namespace {
-constexpr int revival_fluid = 10, elixir = 11;
+constexpr int revival_fluid = 10, elixir = 11, combo_fan = 107, combos_seen = 108, his_combo = 118;
+void know_his_combo() {
+    if (flag(his_combo) == 0) flag(his_combo) = 1;
+}
 // clang-format off
 constexpr Giver people[] = {
+    {.who = {.kind = "obj_npc_sidequest_107", .face = "mug_npc_34", .away = {station_attacked, {.story = 115}},
+             .leaves = true, .turns = false, .shadow = false},
+     .quest = combo_fan, .met = {.flags = {{combos_seen, from(7)}}},
+     .offer = "1962, 1963 zorar_mug, 1964-1967 own, 1968 zorar_mug, 1969 own, 1970 zorar_curious, 1971 own, "
+              "1972 zorar_curious, 1973 own, 1974-1975 zorar_mug, 1976 own",
+     .reminder = "1977-1981", .thanks = "1984-1986", .after = "1988",
+     .gives = {.gifts = {gift::hearts(Heart::blue, 10)}, .sound = "snd_quenby_item_obtained",
+               .words = "1987, 839, 826-828 mug_npc_34, 1982, 829-831"},
+     .also = know_his_combo},
     {.who = {.kind = "obj_npc_sidequest_189", .face = "mug_npc_60", .there = {.flags = {{189, below(2)}}}},
      .quest = 189, .met = {.flags = {{flags::unhurt_wins, from(50)}}},
      .offer = "4067-4079", .reminder = "4076, 4078-4079",

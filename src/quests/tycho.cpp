@@ -1,4 +1,9 @@
-#include "core/flags.h"
+#include "core/audio.h"
+#include "core/state.h"
+#include "dialogue/moves.h"
+#include "dialogue/text_box.h"
+#include "items/items.h"
+#include "npcs/affinity.h"
 #include "quests/giver.h"
 
 // What the people of the green town ask for.
@@ -13,4 +18,144 @@ constexpr Giver people[] = {
 };
 // clang-format on
 const Givers here(people);
+
+void say_it(Scene& s) { s.owner.as<Townsperson>()->speak(); }
+void leave_off(Scene& s) {
+    s.owner.as<Townsperson>()->rest();
+    s.end();
+}
+void done(Scene& s, int quest) {
+    flag(quest) = 2;
+    win_over(Heart::green, 10, 36);
+    leave_off(s);
+}
+
+// ---- a thirsty man: she chooses what he gets and what he pays
+
+constexpr int thirst = 186;
+struct Drink {
+    int cell;
+    Reward money, points;
+};
+constexpr Drink drinks[] = {
+    {1, {{gift::bytes(1000), gift::astrotech(50)}}, {{gift::skill_points(50)}}},
+    {2, {{gift::bytes(2500), gift::astrotech(100)}}, {{gift::skill_points(100)}}},
+    {3, {{gift::bytes(5000), gift::astrotech(150)}}, {{gift::skill_points(150), gift::item(5)}}}};
+void choose(Scene& s) {
+    if (flag(thirst) != 1) return s.jump(18);
+    s.jump(stock(drinks[game.choice - 1].cell) > 0 ? 100 * game.choice : 30);
+}
+template <int drink>
+void trade(Scene& s) {
+    const Drink& it = drinks[drink - 1];
+    if (game.choice == 3) return s.jump(495);
+    sound("snd_quenby_item_obtained");
+    --stock(it.cell);
+    grant(game.choice == 1 ? it.money : it.points);
+    s.jump(400);
+}
+// clang-format off
+constexpr Row a_drink[] = {
+    passing(5, say_it),
+    once(10, choose),
+    once(20, [](Scene& s) { if (flag(thirst) == 0) flag(thirst) = 1; leave_off(s); }),
+    say(35, "3739-3740 mug_npc_74"),
+    once(40, leave_off),
+    say(105, "3741-3743 mug_npc_74, 3744 | 3745 | 913"), once(110, trade<1>),
+    say(205, "3741-3743 mug_npc_74, 3746 | 3747 | 913"), once(210, trade<2>),
+    say(305, "3741-3743 mug_npc_74, 3748 | 3749 | 913"), once(310, trade<3>),
+    say(405, "3750 spr_dot"),
+    once(410, [](Scene& s) { done(s, thirst); }),
+    once(500, leave_off),
+};
+
+// ---- five questions about five towns
+
+constexpr int quiz = 188, refused = 95, wrong = 85;
+constexpr Reward prize{.gifts = {gift::support_skill(17)}, .sound = "snd_quenby_item_obtained", .words = "3798"};
+template <int right>
+void answered(Scene& s) {
+    sound(game.choice == right ? SoundName("snd_synth_1") : SoundName("snd_buzzer"));
+    if (game.choice != right) s.jump(wrong);
+}
+constexpr Row five_questions[] = {
+    passing(5, say_it),
+    once(10, [](Scene& s) { if (flag(quiz) == 2 || game.choice != 1) s.jump(refused); }),
+    say(15, "3776 mug_npc_76, 3777 | 3778 | 3779"), once(20, answered<2>),
+    say(25, "3781 mug_npc_76, 3782 | 3783 | 3784"), once(30, answered<3>),
+    say(35, "3785 mug_npc_76, 3786 | 3787 | 3788"), once(40, answered<1>),
+    say(45, "3789 mug_npc_76, 3790 | 3791 | 3792"), once(50, answered<2>),
+    say(55, "3793 mug_npc_76, 3794 | 3795 | 3796"), once(60, answered<2>),
+    say(65, "3799 mug_npc_76, 3797"),
+    once(70, [] { chime(prize); grant(prize); }),
+    passing(75, [] { talk(words_of(prize)); }),
+    once(80, [](Scene& s) { done(s, quiz); }),
+    say(90, "3780 mug_npc_76"),
+    once(100, leave_off),
+};
+
+// ---- he can make Viriv stronger, in the dark
+
+constexpr int asked_engineer = 494, springs = 200;
+bool offers() { return flag(flags::viriv_quest) == 0; }
+bool can_begin() { return flag(flags::viriv_quest) == 1 && flag(asked_engineer) == 1; }
+bool pays() { return can_begin() && game.astrotech >= springs; }
+constexpr Row tuning[] = {
+    passing(5, [](Scene& s) {
+        if (!can_begin()) return say_it(s);
+        talk(pays() ? Pages("8298 viriv_heh, 8299 mug_npc_80, 8300 zorar_curious, 8301 mug_npc_80, 8302 zorar_mug, "
+                            "8303 mug_npc_80")
+                    : Pages("8298 viriv_heh, 8299 mug_npc_80, 8300 zorar_curious, 8301 mug_npc_80, 8304 zorar_sad, "
+                            "8305-8306 mug_npc_80"));
+    }),
+    once(10, [](Scene& s) { if (!offers() && !pays()) s.jump(95); }),
+    fade(15, 1, 0.05),
+    fade(70, 0, 0.05, [](Scene& s) {
+        if (pays()) sound("snd_quenby_skill_obtained");
+        ponder(*s.owner);
+    }),
+    passing(75, [] {
+        talk(offers() ? Pages("8275-8276 mug_npc_80, 8277 zorar_curious, 8278-8279 mug_npc_80, 8280-8281 viriv_sad, "
+                              "8282-8284 mug_npc_80, 8285 zorar_mug, 8286 zorar_curious, 8287-8288 mug_npc_80, "
+                              "8289 viriv_goof, 8290-8291 viriv_mug, 8292-8293 zorar_mug, 8294 mug_npc_80")
+                      : Pages("8307-8308 mug_npc_80, 8309 viriv_cry, 8310-8311 mug_npc_80"));
+    }),
+    once(80, [](Scene& s) {
+        if (offers()) return flag(flags::viriv_quest) = 1, leave_off(s);
+        game.astrotech -= springs;
+        done(s, flags::viriv_quest);
+    }),
+    once(100, leave_off),
+};
+
+// ---- Vavor wants a match
+
+constexpr int match = 199;
+constexpr Row challenge_her[] = {
+    once(7, [](Scene& s) {
+        if (flag(match) == 0) flag(match) = 1;
+        s.owner.as<Townsperson>()->rest();
+    }),
+};
+
+constexpr Talker others[] = {
+    {.kind = "obj_npc_sidequest_186", .face = "mug_npc_74", .idle = looks_around, .script = a_drink, .talks = {
+        {{.flags = {{thirst, 0}}}, "3726-3732"}, {{.flags = {{thirst, 1}}}, "3735, 3736 | 3737 | 3738"},
+        {{}, "3733-3734"}}},
+    {.kind = "obj_npc_sidequest_188", .face = "mug_npc_76", .idle = looks_around, .script = five_questions, .talks = {
+        {{.flags = {{quiz, 2}}}, "3775"}, {{}, "3770-3774, 3767 | 3768"}}},
+    {.kind = "obj_npc_sidequest_198", .face = "mug_npc_80", .rests = 0, .script = tuning, .talks = {
+        {{.flags = {{flags::viriv_quest, 0}}},
+         "3713-3714, 3715 viriv_mug, 3716 own, 8263, 8295-8296, 8264, 8265 viriv_mug, 8266-8268 own, 3721 viriv_happy, "
+         "3722 viriv_heh, 8269 viriv_mug, 8270-8271 zorar_mug, 8272 viriv_mug, 8273 viriv_happy, 8274 own"},
+        {{.flags = {{flags::viriv_quest, 1}}}, "8316, 8317 viriv_mug"}, {{}, "8312-8315"}}},
+    {.kind = "obj_npc_sidequest_199", .face = "vavor_mug", .away = {{.story = {93, 99}}}, .rests = 0,
+     .script = {challenge_her, &talk_course}, .talks = {
+        {{.flags = {{match, 0}}}, "8318 vavor_smirk, 8319 vavor_firedup, 8320-8322 zorar_heh, 8323-8324 vavor_smirk, "
+                                  "8325 vavor_mug, 8326 vavor_firedup2, 8327 vavor_firedup, 8328-8329 zorar_heh"},
+        {{.flags = {{match, 1}}}, "8324 vavor_mug, 8325 vavor_firedup2, 8326 vavor_firedup"},
+        {{}, "8330 vavor_mug, 8331 vavor_smirk, 8332 vavor_firedup"}}},
+};
+// clang-format on
+const Talkers beside_them(others);
 }

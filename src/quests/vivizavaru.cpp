@@ -1,4 +1,8 @@
-#include "core/flags.h"
+#include <algorithm>
+
+#include "core/state.h"
+#include "dialogue/text_box.h"
+#include "items/items.h"
 #include "quests/giver.h"
 
 // What the people of the red town ask for.
@@ -16,4 +20,62 @@ constexpr Giver people[] = {
 };
 // clang-format on
 const Givers here(people);
+
+// ---- two who can be helped with the first word, if she has it on her
+
+constexpr int badge_quest = 14, badge_found = 15, badge = 28, lens_quest = 19, lens_bought = 8, asked_for_the_lens = 20;
+void hand_over(Scene& s, int quest, bool brought, const Reward& reward) {
+    const bool done = flag(quest) == 2;
+    flag(quest) = std::max(flag(quest), 1.0);
+    if (done || !brought) return s.jump(18);
+    chime(reward);
+    grant(reward);
+    flag(quest) = 2;
+}
+constexpr Gift badge_paid[] = {gift::bytes(1000), gift::bytes(400), gift::astrotech(25)};
+constexpr Reward lens_paid{.gifts = {gift::astrotech(60), gift::hearts(Heart::red, 10)},
+                           .sound = "snd_quenby_item_obtained"};
+// clang-format off
+constexpr Row the_badge[] = {
+    once(7, [](Scene& s) {
+        const bool brought = flag(badge_quest) < 2 && stock(badge) == 2;
+        const Gift& price = badge_paid[std::clamp(game.choice, 1, 3) - 1];
+        hand_over(s, badge_quest, brought,
+                  {.gifts = {price, gift::hearts(Heart::red, 10)}, .sound = "snd_quenby_item_obtained"});
+        if (brought) --stock(badge);
+    }),
+    once(10, [] {}),
+    once(20, [](Scene& s) { s.owner.as<Townsperson>()->rest(); s.end(); }),
+};
+constexpr Row the_lens[] = {
+    once(7, [](Scene& s) { hand_over(s, lens_quest, flag(lens_bought) == 1, lens_paid); }),
+    once(10, [] {}),
+    passing(15, [] { talk(words_of(lens_paid)); }),
+    once(20, [](Scene& s) { s.owner.as<Townsperson>()->rest(); s.end(); }),
+};
+constexpr Talker brisk[] = {
+    {.kind = "obj_npc_vivizavaru_31_sidequest_1", .face = "spr_mug_veltrix_soldier_red", .there = {.story = from(12)},
+     .script = {the_badge, &talk_course}, .talks = {
+        {{.flags = {{badge_quest, 2}}}, "686"},
+        {{.flags = {{badge_found, 1}}}, "666-670, 671>674 | 672>676 | 673>684, 674-675, 687 spr_dot end, "
+                                        "676-677 own, 678 zorar_heh, 679 viriv_heh, 680 own, 681 zorar_heh, 682 own, "
+                                        "683 spr_dot end, 684 own, 685 spr_dot end"},
+        {{}, "659-665"}}},
+    {.kind = "obj_npc_vivizavaru_15_sidequest_2", .face = "mug_npc_9", .there = {.story = from(12)},
+     .script = {the_lens, &talk_course}, .talks = {
+        {{.flags = {{lens_quest, 2}}}, "746 zorar_mug, 747 own, 748 viriv_mug"},
+        {{.flags = {{lens_bought, 1}, {asked_for_the_lens, 1}}},
+         "732, 733 zorar_happy, 734 zorar_mug, 735-737 own, 738 zorar_happy, 739 viriv_happy, 740 zorar_heh, 741 own, "
+         "742-743 zorar_mug, 744 own"},
+        {{.flags = {{lens_bought, 1}}},
+         "718 mug_unknown, 719 zorar_curious, 720 zorar_cry, 721 viriv_sad, 722 mug_unknown, 723 zorar_curious, "
+         "724 zorar_mug, 725 viriv_happy, 726 viriv_heh, 727 mug_unknown, 728 zorar_mug, 729 viriv_heh, "
+         "749 zorar_pout, 750 zorar_mug, 732 own, 733 zorar_happy, 734 zorar_mug, 735-737 own, 738 zorar_happy, "
+         "739 viriv_happy, 740 zorar_heh, 741 own, 742-743 zorar_mug, 744 own"},
+        {{}, "718 mug_unknown, 719 zorar_curious, 720 zorar_cry, 721 viriv_sad, 722 mug_unknown, 723 zorar_curious, "
+             "724 zorar_mug, 725 viriv_happy, 726 viriv_heh, 727 mug_unknown, 728 zorar_mug, 729 viriv_heh, "
+             "730-731 zorar_mug"}}},
+};
+// clang-format on
+const Talkers beside_them(brisk);
 }

@@ -43,6 +43,13 @@ void dim_for_battle(Scene& scene) {
     create("obj_dot3", 0, 0);
     battle_overlays(true);
 }
+bool lined_up(double x, double y) {
+    heroine->posing = true;
+    return party([&](Instance& it) {
+        const double aside = it.is("obj_viriv_follow") ? -24 : it.is("obj_dereze_follow") ? 24 : 0;
+        return walk_to(it, x + aside, y, Facing::up, 2);
+    });
+}
 bool battle_over() {
     if (in_battle()) return false;
     game.mode = Mode::frozen;

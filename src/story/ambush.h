@@ -17,8 +17,8 @@ struct Ambush {
     Kind kind;
     BattlePlan plan{};  // with the enemies of the normal difficulty
     Ending ending{};
-    Sequence script = {};        // none: the usual course
-    Few<Kind, 3> figures = {};   // the enemies, who stand in the room already; they make room for the fighters
+    Sequence script = {};       // none: the usual course
+    Few<Kind, 3> figures = {};  // the enemies, who stand in the room already; they make room for the fighters
     Begins begins = Begins::when_called;
     Condition when = {};
     Act first = {};                           // as it begins
@@ -30,4 +30,5 @@ struct Ambushes {
 };
 
 void dim_for_battle(Scene& scene);  // dark behind the figures until the battle runs
+bool lined_up(double x, double y);  // the heroine walks there, Viriv to her left, Dereze to her right
 bool battle_over();                 // true once it is won: frozen again

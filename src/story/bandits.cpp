@@ -1,37 +1,67 @@
+#include "battle/enemies/approach.h"
 #include "core/audio.h"
 #include "core/state.h"
 #include "dialogue/moves.h"
+#include "items/items.h"
 #include "npcs/affinity.h"
+#include "overworld/camera.h"
+#include "overworld/followers.h"
 #include "overworld/heroine.h"
+#include "runtime/maths.h"
 #include "story/ambush.h"
 
-// The first mission of the board: three bandits in a ship that has come down, and ten turns until they strike home.
+// Bandits in a ship that has come down, twice: the first mission of the board, and the key of the mines.
 namespace {
-constexpr int mission = 283, beaten = 291;
+constexpr int mission = 283, beaten = 291, beaten_again = 484, mine_key = 33;
 constexpr double in_range = 216;
-constexpr The<> leader = "obj_bandit_y_cutscene";
+struct Gang {
+    Kind leader, others[2];
+    int stronger = 0;  // than the difficulty asks
+};
+constexpr Gang first_gang{"obj_bandit_y_cutscene", {"obj_bandit_p_cutscene", "obj_bandit_p_cutscene_2"}},
+    second_gang{"obj_bandit_y_cutscene_2", {"obj_bandit_p_cutscene_3", "obj_bandit_p_cutscene_4"}, 1};
+const Gang& gang(const Scene& s) { return s.owner->is("obj_murk_spot_bandits_2") ? second_gang : first_gang; }
 
-void dress(Scene&) {  // as strong as the difficulty asks
-    constexpr Sprite leaders[] = {"spr_bandit_y", "spr_bandit_y_ex", "spr_bandit_y_zx"},
-                     others[] = {"spr_bandit_p", "spr_bandit_p_ex", "spr_bandit_p_zx"};
-    leader->pose(leaders[difficulty_tier()], 0, 0);
-    for (const Kind one : {Kind("obj_bandit_p_cutscene"), Kind("obj_bandit_p_cutscene_2")})
-        if (Instance* it = first(one)) it->pose(others[difficulty_tier()], 0, 0);
+using Looks = std::array<Sprite, 3>;
+void pose(const Gang& who, const Looks& leader, const Looks& others, double rate) {
+    const auto form = static_cast<std::size_t>(std::min(difficulty_tier() + who.stronger, 2));
+    each(who.leader, [&](Instance& it) { it.pose(leader[form], 0, rate); });
+    for (const Kind one : who.others) each(one, [&](Instance& it) { it.pose(others[form], 0, rate); });
 }
-void draw_weapons() {
-    constexpr Sprite leaders[] = {"spr_bandit_y_idle", "spr_bandit_y_idle_ex", "spr_bandit_y_idle_zx"},
-                     others[] = {"spr_bandit_p_idle", "spr_bandit_p_idle_ex", "spr_bandit_p_idle_zx"};
-    leader->pose(leaders[difficulty_tier()], 0, 1);
-    for (const Kind one : {Kind("obj_bandit_p_cutscene"), Kind("obj_bandit_p_cutscene_2")})
-        if (Instance* it = first(one)) it->pose(others[difficulty_tier()], 0, 1);
-    flag(mission) = 2;
+void dress(Scene& s) {
+    pose(gang(s), {"spr_bandit_y", "spr_bandit_y_ex", "spr_bandit_y_zx"},
+         {"spr_bandit_p", "spr_bandit_p_ex", "spr_bandit_p_zx"}, 0);
+}
+void draw_weapons(Scene& s) {
+    pose(gang(s), {"spr_bandit_y_idle", "spr_bandit_y_idle_ex", "spr_bandit_y_idle_zx"},
+         {"spr_bandit_p_idle", "spr_bandit_p_idle_ex", "spr_bandit_p_idle_zx"}, 1);
+    &gang(s) == &first_gang ? flag(mission) = 2 : flag(beaten_again) = 1;
     music_mode = MusicMode::battle;
     silence();
 }
 
+template <class F>
+void each_of(const Gang& who, F act) {
+    for (const Kind one : {who.leader, who.others[0], who.others[1]}) each(one, act);
+}
+void fall_over(Scene& s) {
+    music_mode = MusicMode::room;
+    pose(gang(s), {Sprite(), "spr_bandit_y_ex_ded", "spr_bandit_y_zx_ded"},
+         {Sprite(), "spr_bandit_p_ex_ded", "spr_bandit_p_zx_ded"}, 0);
+    each_of(gang(s), [](Instance& it) { it.visible = true, it.xscale = 0; });
+}
+bool lie_there(Scene& s) {
+    bool all = true;
+    each_of(gang(s), [&](Instance& it) { it.xscale = step_to(it.xscale, 1, 0.05), all &= it.xscale == 1; });
+    return all;
+}
+
 // clang-format off
 constexpr Row first_mission[] = {
-    hold(20, [] { heroine->x = leader->x; return walk_up(*heroine, in_range); }, [](Scene& s) {
+    hold(20, [](Scene& s) {
+        const Instance* leader = first(gang(s).leader);
+        return walk_to(*heroine, leader ? leader->x : heroine->x, in_range, Facing::up);
+    }, [](Scene& s) {
         heroine->pose("spr_zorar_gunpose_up", 0, 0);
         s.jump(110);
     }),
@@ -42,12 +72,39 @@ constexpr Row first_mission[] = {
     hold(285, mission_gone),
     say(300, "3648 viriv_mad, 3649 viriv_mug, 3650 viriv_wink, 3651 viriv_happy"),
 };
+constexpr Row the_key[] = {
+    hold(10, [] { return lined_up(288, in_range); }, [](Scene& s) {
+        heroine->pose("spr_zorar_gunpose_up", 0, 0);
+        camera->follow(gang(s).leader);
+        s.jump(110);
+    }),
+    say(120, "8661 zorar_gun, 8662-8667 dereze_mug, 8668-8669 zorar_yell, 8670-8672 dereze_mug, 8673-8677 mug_npc_67, "
+             "8678 dereze_mug, 8679-8680 murkslayer_mug, 8681-8683 mug_npc_67, 8684 murkslayer_mug, 8685 zorar_pout, "
+             "8686 dereze_mug, 8687-8690 mug_npc_67, 8691 dereze_mug, 8692-8693 mug_npc_67, 8694 zorar_yell, "
+             "8695 dereze_mug, 8696-8697 zorar_yell, 8698 zorar_gun, 8699-8700 dereze_mug, 8701-8703 zorar_gun, "
+             "8704 viriv_mad, 8705 zorar_gun"),
+    once(125, draw_weapons),
+    once(280, fall_over),
+    hold(285, lie_there, [] { ponder(*viriv_follower); }),
+    say(300, "8706 viriv_wink, 8707 mug_npc_67, 8708 dereze_mug, 8709 mug_npc_67, 8710 zorar_yell, "
+             "8711-8712 viriv_mad"),
+    once(305, [] { sound("snd_quenby_item_obtained"); stock(mine_key) = 1; }),
+    say(310, "7225 spr_dot, 8713 viriv_mad, 8714 dereze_mug, 8715 zorar_yell"),
+    fade(315, 1, 0.05, [](Scene& s) { each_of(gang(s), [](Instance& it) { it.visible = false; }); }),
+    once(320, [] { heroine->posing = false; camera->follow("obj_char_player"); regroup(); }),
+    fade(325, 0, 0.05, [](Scene& s) { return_to_room(); s.end(); }),
+};
 constexpr Aftermath afterwards{.figures = {"obj_char_player"}, .goes_on = true};
 constexpr Ambush fights[] = {
     {.kind = "obj_murk_spot_bandits", .plan = {.enemies = {46, 43, 43}, .turns = 10, .after = &afterwards},
      .ending = {.flag = beaten}, .script = {first_mission, &spot_course},
-     .figures = {"obj_bandit_y_cutscene", "obj_bandit_p_cutscene", "obj_bandit_p_cutscene_2"},
-     .begins = Begins::on_touch, .when = {.flags = {{beaten, 0}}}, .first = dress}};
+     .figures = {first_gang.leader, first_gang.others[0], first_gang.others[1]},
+     .begins = Begins::on_touch, .when = {.flags = {{beaten, 0}}}, .first = dress},
+    {.kind = "obj_murk_spot_bandits_2", .plan = {.enemies = {47, 44, 44}, .turns = 5},
+     .script = {the_key, &spot_course},
+     .figures = {second_gang.leader, second_gang.others[0], second_gang.others[1]},
+     .begins = Begins::on_touch, .when = {.flags = {{beaten_again, 0}}}, .first = dress},
+};
 // clang-format on
 const Ambushes here(fights);
 }

@@ -169,7 +169,11 @@ std::vector<std::string> combo_recipe(int combo) {
     return lines;
 }
 int combo_uses(int combo) { return static_cast<int>(flag(first_use + combo)); }
-void count_combo(int combo) { ++flag(first_use + combo), ++flag(all_uses); }
+void count_combo(int combo) {
+    constexpr int fan_asked = 107, fan_saw = 108, enough = 7;
+    ++flag(first_use + combo), ++flag(all_uses);
+    if (flag(fan_asked) == 1 && flag(fan_saw) < enough) ++flag(fan_saw);
+}
 
 ComboInput combo_input(const Foe& target) {
     const Member& me = game.heroine();

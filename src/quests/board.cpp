@@ -1,0 +1,75 @@
+#include "core/labels.h"
+#include "core/state.h"
+#include "dialogue/text_box.h"
+#include "menus/list_terminal.h"
+#include "runtime/maths.h"
+#include "runtime/paint.h"
+#include "runtime/world.h"
+
+// The mission board of the station. Whoever reads a post takes the mission, and sees where it leads.
+namespace {
+struct Post {
+    int mission, title;  // its flag, a text
+    Pages briefing;
+    Condition hangs;
+    bool stays = false;  // can be read when it is done
+};
+constexpr int opens = 55, more_posts = 115;
+constexpr Condition first{.story = from(opens)}, later{.story = from(more_posts)},
+    after_the_end{.flags = {{flags::beach, 5}}};
+// clang-format off
+constexpr Post posts[] = {
+    {283, 8606, "3891-3893", first}, {294, 8607, "3894-3896", first}, {295, 8608, "3897-3899", first},
+    {501, 8609, "8611-8615", later}, {502, 8610, "8616-8621", later},
+    {503, 11077, "11078-11084", after_the_end, true}, {flags::trail_quest, 10619, "10620-10626", after_the_end, true},
+};
+// clang-format on
+
+struct MissionBoard : ListTerminal {
+    bool shows_map = false;
+    double shown = 0;
+
+    Pages greeting() const override { return "3876"; }
+    int rows() const override { return static_cast<int>(std::size(posts)); }
+    void answer() override { game.story < opens ? say(greeting()) : ListTerminal::answer(); }
+    void step() override {
+        depth = -y;
+        shown = step_to(shown, shows_map ? 0.8 : 0, 0.05);
+        ListTerminal::step();
+    }
+    void choose() override {
+        const Post& post = posts[row - 1];
+        double& state = flag(post.mission);
+        if (!post.hangs.holds() || (state == 2 && !post.stays)) return;
+        shows_map = true;
+        if (state == 0) state = 1;
+        talk(post.briefing);
+    }
+    void back_to_list() override { shows_map = false; }
+    void draw(Painter& paint) const override { Instance::draw(paint); }
+    void draw_list(Painter& paint) const override {
+        constexpr int heading = 9727, states[] = {8603, 8604, 8605};
+        constexpr std::uint32_t inks[] = {ink::red, ink::gold, ink::green};
+        constexpr double pitch = 13;
+        paint.sprite("spr_missions_bg", 0, 0, 0);
+        paint.sprite("spr_missions_selector", 0, 0, pitch * (row - 1));
+        page_title(paint, heading);
+        double y = 23;
+        for (const Post& post : posts) {
+            if (const auto state = static_cast<std::size_t>(flag(post.mission)); post.hangs.holds() && state < 3) {
+                label(paint, states[state], 25, y, inks[state]);
+                label(paint, post.title, 82, y);
+            }
+            y += pitch;
+        }
+        if (!shows_map) return;
+        const Sprite map = game.story < more_posts  ? Sprite("spr_mini_map_missions")
+                           : !after_the_end.holds() ? Sprite("spr_mini_map_missions_2")
+                                                    : Sprite("spr_mini_map_missions_3");
+        const double alpha = shown + 0.2;
+        paint.sprite("spr_missions_lisk", 0, 0, 0, {.alpha = alpha});
+        paint.sprite(map, 0, 40, 0, {.xscale = 0.5, .yscale = 0.5, .alpha = alpha});
+    }
+};
+const Types types{row<MissionBoard>("obj_missions")};
+}

@@ -1,0 +1,152 @@
+#include <algorithm>
+
+#include "battle/enemies/approach.h"
+#include "core/audio.h"
+#include "core/state.h"
+#include "dialogue/answers.h"
+#include "dialogue/moves.h"
+#include "dialogue/runner.h"
+#include "dialogue/text_box.h"
+#include "items/items.h"
+#include "overworld/camera.h"
+#include "overworld/heroine.h"
+#include "runtime/maths.h"
+#include "story/ambush.h"
+#include "story/endings.h"
+
+// Something eats the fences of the ranch: four clues, and a mint to lure it.
+namespace {
+constexpr int asked = 299, met = 305, battle_mint = 6;
+struct Clue {
+    Kind kind;
+    int read;
+    Pages words;
+};
+// clang-format off
+constexpr Clue clues[] = {
+    {"obj_kepler_clue_1", 301, "3967 zorar_curious, 3968 viriv_goof, 3969 zorar_curious, 3970-3971 zorar_yell, "
+                               "3972 viriv_mad, 3973 viriv_cry, 3974-3975 zorar_mug"},
+    {"obj_kepler_clue_2", 302, "3977-3978 zorar_curious, 3979 zorar_yell"},
+    {"obj_kepler_clue_3", 303, "3980 viriv_yell, 3981 zorar_curious, 3982 viriv_goof, 3983 zorar_curious, "
+                               "3984-3985 viriv_mug, 3986 zorar_curious"},
+    {"obj_kepler_clue_4", 304, "3987 zorar_cry, 3988-3990 viriv_mug, 3991 zorar_cry"},
+};
+// clang-format on
+struct ClueSpot : Answerer {
+    const Clue* it = clues;
+
+    void start() override {
+        it = std::ranges::find(clues, kind(), &Clue::kind);
+        visible = listens();
+    }
+    void step() override {
+        depth = -y;
+        visible = listens();
+        Answerer::step();
+    }
+    bool listens() const override { return flag(asked) > 0 && flag(it->read) == 0; }
+    void answer() override {
+        flag(it->read) = 1;
+        say(it->words);
+        leave();
+    }
+};
+
+// Where the mint will lie.
+struct Bait : Answerer {
+    void start() override { step(); }
+    void step() override {
+        depth = 500;
+        if (!scene.running()) {
+            visible = listens();
+            pose("spr_notif1_strip4");
+        }
+        Answerer::step();
+    }
+    bool listens() const override {
+        return flag(met) == 0 && std::ranges::all_of(clues, [](const Clue& one) { return flag(one.read) == 1; });
+    }
+    void answer() override;
+};
+
+constexpr double fence = 770, in_range = 48;
+constexpr The<> smiling = "obj_cutscene_murk", way_home = "obj_wormhole";
+void lay_bait(Scene& s) {
+    s.owner->pose("spr_item_mints", 1, 0);
+    camera->follow(s.owner);
+    battle_overlays(true);
+    heroine->loose = true;
+}
+void hide_behind_fence() {
+    heroine->loose = false;
+    heroine->posing = true;
+    hide({"obj_viriv_follow", "obj_dereze_follow"});
+}
+void it_comes(Scene& s) {
+    flag(met) = 1;
+    s.owner->visible = false;
+    music_mode = MusicMode::scene;
+    silence();
+}
+BattlePlan it_alone(Scene& s) {
+    return {.enemies = {19}, .centre = s.owner, .in_place = true, .after = &endings::kaprosaur};
+}
+void it_goes(Scene& s) {
+    music_mode = MusicMode::battle;
+    create("obj_wormhole", s.owner->x, s.owner->y, 100);
+    sound("snd_murk_noise_2");
+    smiling->x = s.owner->x;
+    smiling->y = s.owner->y + 8;
+    smiling->depth = 50;
+}
+bool gone_home() {
+    if (smiling && (!way_home || way_home->frame > 4)) smiling->alpha = step_to(smiling->alpha, 0, 0.04);
+    return !way_home && (!smiling || smiling->alpha == 0);
+}
+// clang-format off
+constexpr int refused = 900;
+constexpr Row trap[] = {
+    say(5, "3992-3993 zorar_curious, 3994-3995 viriv_mug, 3996 viriv_goof, 3997-4000 viriv_mug, 4001 viriv_wink, "
+           "4002 zorar_happy, 4003 viriv_heh, 4004 zorar_heh"),
+    once(10, [](Scene& s) { if (stock(battle_mint) < 1) s.jump(refused); }),
+    say(15, "4005 zorar_heh"),
+    once(20, lay_bait),
+    hold(30, [] { return walk_down(*heroine, fence); }, hide_behind_fence),
+    say(50, "4006 viriv_shook, 4007 zorar_pout"),
+    hold(55, [](Scene& s) { return s.waited(180); }),
+    say(60, "4009 viriv_goof, 4010 zorar_cry"),
+    hold(65, [](Scene& s) { return s.waited(180); }),
+    say(70, "4011 viriv_goof, 4012 zorar_yell, 4013 viriv_yell"),
+    once(75, it_comes),
+    hold(80, warning_seen),
+    hold(83, [](Scene& s) { return walk_up(*heroine, s.owner->y + in_range, 2); }, [](Scene& s) {
+        stand(*heroine, Facing::up);
+        BattlePlan plan = it_alone(s);
+        plan.enemies[0] += difficulty_tier();
+        announce(plan, s.owner->x, s.owner->y);
+    }),
+    once(85, [] { arrive("obj_wormhole"); }),
+    hold(90, appeared),
+    once(95, [](Scene& s) { exclaim(*s.owner); music("mus_danger_zone"); }),
+    say(100, "4014 zorar_heh, 4015-4017 viriv_shook, 4018 zorar_gun"),
+    once(140, [](Scene& s) { heroine->stop(); challenge(it_alone(s)); }),
+    hold(196, battle_over, it_goes),
+    hold(197, gone_home),
+    say(208, "4019 viriv_cry, 4020-4022 zorar_mug, 4023 viriv_mug, 4024 zorar_happy"),
+    once(215, [](Scene& s) {
+        destroy_all("obj_cutscene_murk");
+        return_to_room();
+        s.end();
+    }),
+    say(refused + 5, "4005 zorar_heh, 4008 zorar_heh"),
+    hold(refused + 10, [] { return walk_left(*heroine, 364); }, [](Scene& s) { s.end(); }),
+};
+// clang-format on
+constexpr Sequence a_trap{trap};
+void Bait::answer() { play(a_trap); }
+
+const Types types = [] {
+    for (const Clue& one : clues) Types{row<ClueSpot>(one.kind)};
+    return Types{row<Bait>("obj_kepler_cutsc_1", 2)};
+}();
+}

@@ -1,0 +1,89 @@
+#include "core/audio.h"
+#include "core/labels.h"
+#include "core/state.h"
+#include "dialogue/moves.h"
+#include "npcs/talker.h"
+#include "overworld/titles.h"
+#include "overworld/walls.h"
+#include "runtime/paint.h"
+
+// Whoever turns the hourglass has a minute to find what shows itself somewhere in the town.
+namespace {
+constexpr int found = 471, title = 6, title_flag = 205, minute = 3600;
+constexpr Kind sign = "obj_nexus_indicator";
+constexpr The<> hidden_one = "obj_ks_npc_quorvin";
+
+struct Sign : Answerer {
+    void start() override {
+        visible = false;
+        if (flag(found) == 1) destroy(*this);
+    }
+    void step() override {
+        depth = -y;
+        if (visible) stand_solid(*this, body);
+        Answerer::step();
+    }
+    bool listens() const override { return visible; }
+    void answer() override;
+    void hide() {
+        visible = false;
+        destroy(body);
+    }
+};
+struct Hourglass : Answerer {
+    int left = 0;  // frames; 0: it stands still
+
+    void start() override {
+        rate = 0;
+        if (flag(found) == 1) destroy(*this);
+    }
+    void step() override {
+        depth = -y;
+        if (flag(found) == 1) return leave();
+        stand_solid(*this, body);
+        Answerer::step();
+        if (left > 0 && --left == 0) run_out();
+    }
+    void answer() override;
+    void turn_over() {
+        sound("snd_timer");
+        if (left > 0) return run_out();
+        left = minute;
+        show({sign});
+    }
+    void run_out() {
+        left = 0;
+        each(sign, [](Instance& it) {
+            if (auto& one = static_cast<Sign&>(it); !one.scene.running()) one.hide();
+        });
+    }
+    void draw_screen(Painter& paint) const override {
+        if (left > 0) paint.text(std::to_string((left + 30) / 60), 290, 4, loud(Letters::battle_yellow, Side::left));
+    }
+};
+// clang-format off
+constexpr Row turned[] = {
+    say(3, "8945 spr_dot"),
+    once(10, [](Scene& s) { s.owner.as<Hourglass>()->turn_over(); s.end(); }),
+};
+constexpr Row shown[] = {
+    once(5, [](Scene& s) {
+        flag(found) = flag(title_flag) = 1;
+        award_title(title);
+        s.owner.as<Sign>()->hide();
+    }),
+    hold(10, [] { return !exists("obj_secret"); }),
+    once(15, [](Scene& s) {
+        s[0] = create("obj_particle", hidden_one->x, hidden_one->y, hidden_one->depth - 1);
+        s[0]->pose("spr_nexus_smoke", 0, 1);
+        hidden_one->visible = true;
+        sound("snd_splash");
+    }),
+    hold(20, [](Scene& s) { return !s[0]; }, [](Scene& s) { s.end(); }),
+};
+// clang-format on
+constexpr Sequence a_turn{turned}, a_find{shown};
+void Hourglass::answer() { play(a_turn); }
+void Sign::answer() { play(a_find); }
+const Types types{row<Hourglass>("obj_nexus_hourglass"), row<Sign>(sign)};
+}

@@ -1,0 +1,101 @@
+#include <algorithm>
+
+#include "core/audio.h"
+#include "core/fonts.h"
+#include "core/input.h"
+#include "core/labels.h"
+#include "core/state.h"
+#include "dialogue/text_box.h"
+#include "items/reward.h"
+#include "npcs/talker.h"
+#include "runtime/paint.h"
+
+// Revaze sells four of her plushies, and hates parting.
+namespace {
+constexpr int quest = 195;
+struct Plushie {
+    int sold, name, price;
+    Sprite look, friend_of_it = {};
+};
+constexpr Plushie shelf[] = {{661, 10410, 2500, "spr_plushie_star"},
+                             {662, 10411, 2500, "spr_plushie_minipeach"},
+                             {663, 10412, 2500, "spr_plushie_miniteddy"},
+                             {664, 10413, 5000, "spr_plushie_blublu", "spr_plushie_yelomelo"}};
+bool all_sold() {
+    return std::ranges::all_of(shelf, [](const Plushie& one) { return flag(one.sold) == 1; });
+}
+
+struct Revaze : Townsperson {
+    int row = 0;  // stays until she leaves the room
+
+    bool browse() {  // true once she has seen enough
+        if (input.pressed(Button::up)) sound("snd_cursor"), row = std::max(row - 1, 0);
+        if (input.pressed(Button::down)) sound("snd_cursor"), row = std::min(row + 1, 3);
+        if (input.pressed(Button::b)) return sound("snd_back"), true;
+        if (input.pressed(Button::a)) buy(shelf[row]);
+        return false;
+    }
+    void buy(const Plushie& one) {
+        if (flag(one.sold) == 1 || game.bytes < one.price) return sound("snd_buzzer");
+        game.bytes -= one.price;
+        flag(one.sold) = 1;
+        sound("snd_quenby_item_obtained");
+    }
+    void draw_screen(Painter& paint) const override {
+        constexpr int menu_open = 15, sold_out = 651, bytes = 9698, price = 9772;
+        constexpr std::uint32_t orange = 0x1ba3f9, white = 0xffffff;
+        if (!scene.running() || scene.clock != menu_open) return;
+        const auto number = [&](int value, double x, double y, Side across) {
+            paint.text(std::to_string(value), x, y + layout().yy, small(white, across, Side::centre));
+        };
+        const auto line = [](int at) { return 50 + 16.0 * at; };
+        paint.sprite("spr_shop_menu_with_part_display", 2, 1, 16);
+        paint.sprite("spr_shop_selector", 3, 0, line(row) - 8);
+        number(game.bytes, 288, 116, Side::right);
+        label(paint, bytes, 217, 113, orange);
+        label(paint, price, 239, 35, orange);
+        for (int i = 0; i < 4; ++i) {
+            const Plushie& one = shelf[i];
+            number(one.price, 252, line(i), Side::centre);
+            paint.text(text(flag(one.sold) == 1 ? sold_out : one.name), 28, line(i) + layout().yy,
+                       small(white, Side::left, Side::centre));
+        }
+        const Plushie& it = shelf[row];
+        paint.sprite(it.look, 0, it.friend_of_it ? 58 : 70, 138);
+        if (it.friend_of_it) paint.sprite(it.friend_of_it, 0, 82, 138);
+    }
+};
+constexpr Reward lesson{.gifts = {gift::skill(her, 14), gift::hearts(Heart::purple, 10)},
+                        .sound = "snd_quenby_item_obtained",
+                        .words = "7220"};
+// clang-format off
+constexpr Row visit[] = {
+    passing(5, [](Scene& s) { s.owner.as<Townsperson>()->speak(); }),
+    once(10, [](Scene& s) { if (flag(quest) == 2) s.jump(18); }),
+    hold(15, [](Scene& s) { return s.owner.as<Revaze>()->browse(); }),
+    once(20, [](Scene& s) {
+        if (flag(quest) == 0) flag(quest) = 1;
+        if (flag(quest) == 1 && all_sold()) return;
+        s.owner.as<Townsperson>()->rest();
+        s.end();
+    }),
+    say(25, "8164 melody_mug, 8165 zorar_heh, 8166 melody_mug"),
+    once(30, [] { chime(lesson); }),
+    passing(35, [] { talk(words_of(lesson)); }),
+    once(40, [](Scene& s) {
+        grant(lesson);
+        s.owner.as<Townsperson>()->rest();
+        s.end({.flag = quest, .value = 2});
+    }),
+};
+constexpr Talker people[] = {
+    {.kind = "obj_npc_sidequest_195", .face = "melody_mug", .away = {{.story = {93, 99}}}, .script = visit, .talks = {
+        {{.flags = {{quest, 0}}},
+         "8142 melody_concerned, 8143 zorar_mug, 8144 zorar_heh, 8145 viriv_mug, 8146 own, 8147 viriv_mug, "
+         "8148 viriv_goof, 8149 own, 8150-8155 melody_concerned, 8156-8158 own, 8159 zorar_mug, 8160 zorar_happy, "
+         "8161-8163 own"},
+        {{.flags = {{quest, 1}}}, "8162-8163"},
+        {{}, "8167 viriv_mug, 8168-8169 own, 8170 viriv_goof, 8171-8172 own"}}}};
+// clang-format on
+const Talkers here(people, row<Revaze>({}));
+}

@@ -1,0 +1,63 @@
+#include "battle/enemies/approach.h"
+#include "core/audio.h"
+#include "core/state.h"
+#include "dialogue/moves.h"
+#include "dialogue/text_box.h"
+#include "items/reward.h"
+#include "overworld/camera.h"
+#include "overworld/heroine.h"
+#include "runtime/paint.h"
+#include "story/ambush.h"
+#include "story/endings.h"
+
+// In the training yard of the first town Vavor waits for a match, one against one.
+namespace {
+constexpr int match = 199;
+constexpr The<> vavor = "obj_npc_vavor_sidequest_battle";
+constexpr The<SceneHere> place = "obj_vavor_encounter_1";
+
+struct WaitingVavor : Instance {
+    void start() override {
+        depth = -1115;
+        step();
+    }
+    void step() override {
+        constexpr Sprite looks[] = {"spr_vavor_idle", "spr_vavor_idle_ex", "spr_vavor_idle_zx"};
+        if (flag(match) == 1 && !place->scene.running()) sprite = looks[difficulty_tier()];
+    }
+    void draw(Painter& paint) const override {
+        if (sprite == "spr_vavor_down" || sprite == "spr_vavor_down_zx") paint.sprite("spr_npc_shadow", 0, x - 1, y);
+        Instance::draw(paint);
+    }
+};
+const Types types{row<WaitingVavor>("obj_npc_vavor_sidequest_battle")};
+
+constexpr Reward lesson{
+    .gifts = {gift::skill(her, 13)}, .sound = "snd_quenby_skill_obtained", .words = "210000, 941106"};
+// clang-format off
+constexpr Row one_against_one[] = {
+    hold(10, [] { return lined_up(1312, 1163); }, [](Scene& s) {
+        camera->follow(vavor.kind);
+        s.jump(115);
+    }),
+    say(120, "941102 vavor_firedup, 941103 zorar_heh"),
+    hold(127, viriv_gone),
+    once(280, [] { camera->follow(vavor.kind); }),
+    say(290, "941104 vavor_mug"),
+    once(295, [] {
+        vavor->pose(difficulty_tier() == 2 ? Sprite("spr_vavor_down_zx") : Sprite("spr_vavor_down"), 0, 0);
+        ponder(*vavor);
+    }),
+    passing(310, [] {}),
+    say(340, "941105 vavor_mug"),
+    once(345, [] { chime(lesson); grant(lesson); }),
+    passing(350, [] { talk(words_of(lesson)); }),
+    once(360, [](Scene& s) { return_to_room(); s.end({.flag = match, .value = 2}); }),
+};
+constexpr Ambush fights[] = {
+    {.kind = "obj_vavor_encounter_1", .plan = {.enemies = {82}, .after = &endings::vavor_in_town},
+     .script = {one_against_one, &spot_course}, .figures = {"obj_npc_vavor_sidequest_battle"},
+     .begins = Begins::on_touch, .when = {.flags = {{match, 1}}}}};
+// clang-format on
+const Ambushes here(fights);
+}

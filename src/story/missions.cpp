@@ -1,0 +1,143 @@
+#include "battle/enemies/approach.h"
+#include "core/audio.h"
+#include "core/state.h"
+#include "dialogue/moves.h"
+#include "dialogue/runner.h"
+#include "npcs/affinity.h"
+#include "overworld/camera.h"
+#include "overworld/followers.h"
+#include "overworld/heroine.h"
+#include "runtime/maths.h"
+#include "story/ambush.h"
+
+// Two later missions: dragons in the wasteland, and a shift that never ended in the mines of Silica.
+namespace {
+constexpr int dragons_met = 485, knots_seen = 483, shift_met = 470, miners = 502;
+constexpr The<> dragon = "obj_mission_murk_1", kerberos = "obj_mission_murk_4";
+constexpr std::initializer_list<Kind> hostages = {"obj_mission_hostage_1", "obj_mission_hostage_2",
+                                                  "obj_mission_hostage_3", "obj_mission_hostage_4",
+                                                  "obj_mission_hostage_5", "obj_mission_hostage_6"},
+                                      dragons = {"obj_mission_murk_1", "obj_mission_murk_2", "obj_mission_murk_3"};
+template <class F>
+void everyone(std::initializer_list<Kind> whom, F act) {
+    for (const Kind one : whom) each(one, act);
+}
+void look_at(Kind whom) {
+    heroine->pose("spr_zorar_gunpose_up", 0, 0);
+    camera->follow(whom);
+}
+void light_up(const Instance& it) { create("obj_particle", it.x, it.y - 16, -9999)->pose("spr_tavi", 0, 1); }
+void into_battle(Scene& s, Kind scene, Ending how) {
+    call(scene);
+    how.frozen = exists(scene);
+    if (!how.frozen) return_to_room();
+    s.end(how);
+}
+
+// clang-format off
+constexpr Row to_the_dragons[] = {
+    hold(10, [] { return lined_up(657, 654); }, [] { look_at(dragon.kind); }),
+    say(15, "8639 zorar_gun"),
+    fade(20, 1, 0.05, [] { hide({"obj_mission_soldier_1", "obj_mission_soldier_2"}); }),
+    fade(80, 0, 0.05),
+    say(85, "8640 zorar_yell"),
+    once(90, [] { light_up(*heroine); light_up(*dragon); sound("snd_tavi2"); }),
+    say(150, "8641 zorar_yell, 8643 mug_npc_113, 8644-8645 zorar_yell, 8646-8651 mug_npc_113, 8652 zorar_sad, "
+             "8653-8655 dereze_mug, 8656 zorar_yell"),
+    once(155, [](Scene& s) { into_battle(s, "cutscene_m4_battle", {.flag = dragons_met, .value = 2}); }),
+};
+constexpr Row into_the_mine[] = {
+    hold(10, [] { heroine->loose = true; return walk_down(*heroine, 320.5, 1.5); }, [] { exclaim(*heroine); }),
+    say(15, "8716 zorar_yell, 8717 viriv_sad, 8718 zorar_yell, 8719-8721 viriv_mad, 8722 zorar_curious, "
+            "8723 viriv_shook, 8724 zorar_yell"),
+    once(20, [](Scene& s) { heroine->loose = false; regroup(); s.end({.flag = knots_seen}); }),
+};
+constexpr Row to_the_shift[] = {
+    hold(10, [] { return lined_up(299, 376); }, [] {
+        look_at(kerberos.kind);
+        everyone(hostages, [](Instance& it) { it.frame = 0; exclaim(it); });
+    }),
+    say(15, "8725 zorar_gun, 8726 mug_npc_135, 8727-8728 mug_npc_136, 8729 zorar_yell, 8730-8733 mug_npc_135, "
+            "8734-8736 zorar_mug, 8737-8739 mug_npc_136, 8740 zorar_curious, 8741 mug_unknown"),
+    fade(20, 1, 0.05, [] {
+        music_mode = MusicMode::scene;
+        silence();
+        everyone(hostages, [](Instance& it) { it.y = 260; });
+        kerberos->visible = true;
+        sound("snd_quenby_wormhole_open");
+    }),
+    fade(80, 0, 0.05, [] { music("mus_danger_zone"); party([](Instance& it) { return exclaim(it), true; }); }),
+    say(85, "8742-8744 mug_npc_114, 8745-8746 zorar_yell, 8747-8748 mug_npc_114, 8749 dereze_mug, "
+            "8750-8751 mug_npc_114, 8752 dereze_mug, 8753-8762 mug_npc_114, 8763 dereze_mug, 8764-8767 mug_npc_114, "
+            "8768-8769 dereze_mug, 8770-8771 mug_npc_114, 8772-8773 zorar_yell, 8774-8778 mug_npc_114, "
+            "8779 viriv_mad, 8780 viriv_yell, 8781 zorar_gun"),
+    once(90, [](Scene& s) { into_battle(s, "cutscene_m5_battle", {.flag = shift_met}); }),
+};
+// clang-format on
+const Scenes here{{39, to_the_dragons}, {40, into_the_mine}, {41, to_the_shift}};
+
+// ---- their battles
+
+void leave_anticores(Scene& s) {
+    int number = 0;
+    everyone(dragons, [&](const Instance& it) {
+        s[number] = create("obj_anticore_pyrowyrm", it.x, it.y, -it.y);
+        s[number++]->xscale = 0;
+    });
+    s.jump(345);
+}
+bool grown(Scene& s) {
+    bool all = true;
+    for (const Handle one : s.made)
+        if (one) one->xscale = step_to(one->xscale, 1, 0.05), all &= one->xscale == 1;
+    return all;
+}
+void together_again() {
+    heroine->posing = false;
+    game.camera_speed = 0.25;
+    camera->follow("obj_char_player");
+    regroup();
+}
+void go_on_playing(Scene& s) {
+    return_to_room();
+    s.end(s.owner->is("cutscene_m5_battle") ? Ending{.flag = miners, .value = 2} : Ending{});
+}
+// clang-format off
+constexpr Row at_once[] = {  // they have met already
+    once(10, [](Scene& s) { s.jump(125); }),
+    hold(130, warning_seen, [](Scene& s) { s.jump(205); }),
+    hold(210, viriv_gone),
+    passing(310, [] {}),
+    once(460, together_again),
+    fade(465, 0, 0.05, go_on_playing),
+};
+constexpr Sequence battle{at_once, &spot_course};
+constexpr Row four_o_clock[] = {
+    hold(276, battle_over, leave_anticores),
+    hold(350, grown, [] { music_mode = MusicMode::room; ponder(*heroine); }),
+    say(355, "8657-8659 zorar_sad"),
+    once(360, [] { ponder(*heroine); }),
+    say(445, "8660 dereze_mug"),
+    fade(450, 1, 0.05, [](Scene& s) { for (const Handle one : s.made) destroy(one); }),
+};
+constexpr Row end_of_shift[] = {
+    fade(280, 1, 0.01, [] { hide(hostages); hide({"obj_bandit_ded_1", "obj_bandit_ded_2", "obj_bandit_ded_4"}); }),
+    fade(350, 0, 0.01, [] {
+        ponder(*heroine);
+        turn(*heroine, Facing::right);
+        turn(*viriv_follower, Facing::right);
+        turn(*dereze_follower, Facing::left);
+    }),
+    say(355, "8782 zorar_sad, 8783-8786 dereze_mug, 8787 dereze_happy, 8788 zorar_curious, 8789-8790 zorar_mug"),
+    hold(360, mission_told, [] { win_over(Heart::blue, 100, 36); }),
+    hold(365, mission_gone, [](Scene& s) { music_mode = MusicMode::room; s.jump(450); }),
+};
+constexpr Ambush fights[] = {
+    {.kind = "cutscene_m4_battle", .plan = {.enemies = {29, 28, 28}}, .script = {four_o_clock, &battle},
+     .figures = {"obj_mission_murk_1", "obj_mission_murk_2", "obj_mission_murk_3"}},
+    {.kind = "cutscene_m5_battle", .plan = {.enemies = {34}, .boss = 10}, .script = {end_of_shift, &battle},
+     .figures = {"obj_mission_murk_4"}},
+};
+// clang-format on
+const Ambushes battles(fights);
+}
