@@ -23,7 +23,9 @@ void dive_frame(benchmark::State& state) {
             create("obj_bullet5", rng.real(300, 1200), rng.real(420, 900));
             ++viriv->shots;
         }
-        while (count("obj_network_enemy_projectile") < 50) create("obj_network_enemy_projectile", rng.real(300, 1200), rng.real(420, 900))->head_for(rng.real(0, 360), 1.5);
+        while (count("obj_network_enemy_projectile") < 50)
+            create("obj_network_enemy_projectile", rng.real(300, 1200), rng.real(420, 900))
+                ->head_for(rng.real(0, 360), 1.5);
         run_frame();
         if (count("network_enemy") != 12) state.SkipWithError("somebody is missing");
         run->power = 0;

@@ -76,7 +76,9 @@ TEST_P(NetworkLevel, LetsNobodyPastWhatIsShut) {
     constexpr int grid = 2;
     const Vec size = room_size();
     const int columns = static_cast<int>(size.x) / grid + 1, rows = static_cast<int>(size.y) / grid + 1;
-    const auto at = [&](Vec where) { return static_cast<int>(where.y / grid + 0.5) * columns + static_cast<int>(where.x / grid + 0.5); };
+    const auto at = [&](Vec where) {
+        return static_cast<int>(where.y / grid + 0.5) * columns + static_cast<int>(where.x / grid + 0.5);
+    };
     std::vector<char> reached(static_cast<std::size_t>(columns * rows));
     std::vector<int> queue{at({avatar->x, avatar->y})};
     reached[static_cast<std::size_t>(queue[0])] = 1;
@@ -88,8 +90,9 @@ TEST_P(NetworkLevel, LetsNobodyPastWhatIsShut) {
             mark = 1;
             queue.push_back(next);
         }
-    for (const Kind moves : {Kind("obj_network_warp4"), Kind("obj_network_interact_1"), Kind("obj_network_interact_2"), Kind("obj_network_interact_3"),
-                             Kind("obj_network_interact_4"), Kind("obj_network_interact_5"), Kind("obj_n2_switch1")})
+    for (const Kind moves : {Kind("obj_network_warp4"), Kind("obj_network_interact_1"), Kind("obj_network_interact_2"),
+                             Kind("obj_network_interact_3"), Kind("obj_network_interact_4"),
+                             Kind("obj_network_interact_5"), Kind("obj_n2_switch1")})
         destroy_all(moves);
     avatar->pace = 5;  // as fast as the wheel makes her
     Random dice;
@@ -100,7 +103,8 @@ TEST_P(NetworkLevel, LetsNobodyPastWhatIsShut) {
         step(keys);
         const int here = at({avatar->x, avatar->y});
         bool known = false;
-        for (const int near : {0, -1, 1, -columns, columns, -columns - 1, -columns + 1, columns - 1, columns + 1}) known |= reached[static_cast<std::size_t>(here + near)] != 0;
+        for (const int near : {0, -1, 1, -columns, columns, -columns - 1, -columns + 1, columns - 1, columns + 1})
+            known |= reached[static_cast<std::size_t>(here + near)] != 0;
         ASSERT_TRUE(known) << "frame " << i << " at " << avatar->x << " " << avatar->y;
     }
 }
@@ -143,9 +147,12 @@ TEST(Networks, DoorsOpenToEnoughPowerAndFirewallsForAmmunition) {
         Kind what;
         int power, ammunition, left;
         bool opens;
-    } cases[] = {{1, 550, 320, "RIGHT", "obj_network_door", 1, 10, 10, true},  {1, 410, 320, "LEFT", "obj_network_door", 1, 10, 10, false},
-                 {1, 410, 320, "LEFT", "obj_network_door", 2, 10, 10, true},   {3, 770, 288, "RIGHT", "obj_firewall3", 1, 2, 2, false},
-                 {3, 770, 288, "RIGHT", "obj_firewall3", 1, 3, 0, true},       {3, 610, 288, "LEFT", "obj_firewall1", 1, 2, 1, true}};
+    } cases[] = {{1, 550, 320, "RIGHT", "obj_network_door", 1, 10, 10, true},
+                 {1, 410, 320, "LEFT", "obj_network_door", 1, 10, 10, false},
+                 {1, 410, 320, "LEFT", "obj_network_door", 2, 10, 10, true},
+                 {3, 770, 288, "RIGHT", "obj_firewall3", 1, 2, 2, false},
+                 {3, 770, 288, "RIGHT", "obj_firewall3", 1, 3, 0, true},
+                 {3, 610, 288, "LEFT", "obj_firewall1", 1, 2, 1, true}};
     for (const auto& one : cases) {
         Dive game(one.number);
         run->power = one.power, run->ammunition = one.ammunition;
@@ -168,7 +175,9 @@ TEST(Networks, AnArenaClosesBehindHerUntilItsGuardFalls) {
     game.frames(2);
     EXPECT_EQ(avatar->y, 722);
     EXPECT_FALSE(exists("obj_network_interact_2")) << "the other way in is shut, too";
-    const auto both_shut = [&] { return blocked(*avatar, 576, 800, "obj_wall_base") && blocked(*avatar, 736, 680, "obj_wall_base"); };
+    const auto both_shut = [&] {
+        return blocked(*avatar, 576, 800, "obj_wall_base") && blocked(*avatar, 736, 680, "obj_wall_base");
+    };
     EXPECT_TRUE(both_shut()) << "from the first frame on";
     run->lives = 100;
     game.frames(40);
@@ -202,9 +211,7 @@ TEST(Networks, WhateverHappensInTheSameFrameOneEndingCounts) {
 }
 
 TEST(Networks, OnlyABetterTimeIsKept) {
-    const struct {
-        double before, now, after;
-    } cases[] = {{0, 5000, 5000}, {5000, 4999, 4999}, {5000, 5001, 5000}};
+    const struct { double before, now, after; } cases[] = {{0, 5000, 5000}, {5000, 4999, 4999}, {5000, 5001, 5000}};
     for (const auto& one : cases) {
         Dive game(5);
         const BestTime best(5);
@@ -263,7 +270,8 @@ TEST(Networks, WhoOffersADiveThanksHerOnce) {
         double x, y;
         Kind who;
         int flag;
-    } cases[] = {{"rm_44_silica", 712, 262, "obj_network_dive_robot", 331}, {"rm_84_the_hollow", 170, 150, "obj_halvek_dunmore", 468}};
+    } cases[] = {{"rm_44_silica", 712, 262, "obj_network_dive_robot", 331},
+                 {"rm_84_the_hollow", 170, 150, "obj_halvek_dunmore", 468}};
     for (const auto& one : cases) {
         Playthrough run;
         run.room(one.room, one.x, one.y);

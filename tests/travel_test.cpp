@@ -160,3 +160,16 @@ TEST(Moon, WhoTakesOffLandsWhereSheWas) {
         EXPECT_TRUE(run.until("room", town, 130)) << town;
     }
 }
+
+TEST(MapTerminal, ShowsWhereSheIsAndLetsHerGo) {
+    Playthrough run;
+    run.room("rm_32_tycho", 1584, 770);
+    game.story = 60;
+    run.go("obj_mondra_map_ow");
+    run.press("A");
+    run.frames(20);
+    EXPECT_TRUE(run.get("exists.obj_textbox") == "1");
+    EXPECT_EQ(game.mode, Mode::frozen);
+    run.talk();
+    EXPECT_TRUE(run.until("mode", "0", 10));
+}

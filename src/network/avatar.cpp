@@ -22,7 +22,8 @@ void Avatar::step() {
     depth = -y;
     if (run->grip == Grip::opening) frame = down;
     if (!run->playing() || game.mode != Mode::dive) return;
-    if (const auto [notches, right, below] = device::wheel(); notches != 0 && covers(*this, view.x + right, view.y + below))
+    if (const auto [notches, right, below] = device::wheel();
+        notches != 0 && covers(*this, view.x + right, view.y + below))
         pace = std::clamp(pace + 0.25 * notches, 0.25, 5.0);
     const Vec wish = wished_way();
     const double way = direction(wish);
@@ -98,7 +99,8 @@ struct Intro : Instance {  // while the jingle plays; the network's own music en
     void start() override { depth = -9000; }
     void step() override {
         ++frames;
-        if (over || !(playing("mus_network_adventure") || playing("mus_cyberscape") || playing("mus_network_battle"))) return;
+        if (over || !(playing("mus_network_adventure") || playing("mus_cyberscape") || playing("mus_network_battle")))
+            return;
         over = true;
         activate_layer("Overlay", true);
     }

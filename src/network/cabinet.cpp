@@ -24,9 +24,8 @@ void draw_networks(Painter& paint, int row) {
         label(paint, network_open(i) ? names[i - 1] : not_yet, in_english ? 92 : 50, y, 0xffffff);
         const BestTime best(i);
         if (!network_open(i) || best.frames <= 0) continue;
-        const auto two = [](double number) { return (number < 10 ? "0" : "") + std::to_string(static_cast<int>(number)); };
-        label(paint, two(best.minutes), 260, y, 0xffffff), label(paint, ":", 271, y, 0xffffff);
-        label(paint, two(best.seconds), 275, y, 0xffffff), label(paint, ".", 286, y, 0xffffff);
+        label(paint, two_digits(best.minutes), 260, y, 0xffffff), label(paint, ":", 271, y, 0xffffff);
+        label(paint, two_digits(best.seconds), 275, y, 0xffffff), label(paint, ".", 286, y, 0xffffff);
         label(paint, std::to_string(tenths(best.rest)), 289, y, 0xffffff);
     }
 }

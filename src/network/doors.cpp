@@ -19,7 +19,8 @@ struct Barred : Instance {
         constexpr double edge = 3, strip = 6;
         const SpriteInfo& look = info(sprite);
         const double pieces = std::max(1.0, std::round(zone_width / look.width)), wide = zone_width / pieces;
-        const double left = x - zone_width / 2, foot = y + zone_height / 2, top = y - zone_height / 2 - look.height + look.box.bottom - look.box.top;
+        const double left = x - zone_width / 2, foot = y + zone_height / 2,
+                     top = y - zone_height / 2 - look.height + look.box.bottom - look.box.top;
         const Look how{.xscale = wide / look.width, .alpha = alpha};
         for (int i = 0; i < pieces; ++i) {
             const auto band = [&](double from, double to, double down) {
@@ -93,7 +94,8 @@ struct Gate {
     Kind kind;
     std::size_t arena;
 };
-constexpr Gate gates[] = {{"obj_firewall_x1", 1}, {"obj_firewall_x2", 2}, {"obj_firewall_x3", 3}, {"obj_firewall_x4", 1}};
+constexpr Gate gates[] = {
+    {"obj_firewall_x1", 1}, {"obj_firewall_x2", 2}, {"obj_firewall_x3", 3}, {"obj_firewall_x4", 1}};
 struct Barrier : Barred {
     std::size_t arena = 0;
     Handle wall;

@@ -32,17 +32,20 @@ struct Finish : Instance {
     int frames = 0, page = 0;
     Handle light;
 
-    bool mine() const {
-        return run->ending != Outcome::none && (run->ending == Outcome::failed) == is("obj_getded");
-    }
+    bool mine() const { return run->ending != Outcome::none && (run->ending == Outcome::failed) == is("obj_getded"); }
     int pages() const { return run->ending == Outcome::failed ? 1 : static_cast<int>(run->level->cleared.size()); }
     void step() override {
         if (!mine()) return;
-        if (stage == waiting && run->ending == Outcome::left) rise();
-        else if (stage == waiting) wait();
-        if (stage == reading) read();
-        else if (stage == rising && grown(light, 3)) stage = gone, frames = 0, viriv->gone = true;
-        else if (stage == gone) leave();
+        if (stage == waiting && run->ending == Outcome::left)
+            rise();
+        else if (stage == waiting)
+            wait();
+        if (stage == reading)
+            read();
+        else if (stage == rising && grown(light, 3))
+            stage = gone, frames = 0, viriv->gone = true;
+        else if (stage == gone)
+            leave();
     }
     void wait() {
         constexpr int breath = 60;
@@ -65,14 +68,16 @@ struct Finish : Instance {
     void leave() {
         constexpr int pause = 90;
         if (++frames < pause || light || requested_room()) return;
-        if (const int done = run->level->done; run->ending == Outcome::cleared && done && flag(done) == 0) flag(done) = 1;
+        if (const int done = run->level->done; run->ending == Outcome::cleared && done && flag(done) == 0)
+            flag(done) = 1;
         wake_copernicus();
         surface();
     }
     void draw(Painter&) const override {}
     void draw_screen(Painter& paint) const override {
         if (stage != reading) return;
-        const int words = run->ending == Outcome::failed ? run->level->failed : run->level->cleared[static_cast<std::size_t>(page)];
+        const int words =
+            run->ending == Outcome::failed ? run->level->failed : run->level->cleared[static_cast<std::size_t>(page)];
         paint.sprite(run->look.text_box, 0, 160, 140);
         label(paint, words, 25, 112, 0xffffff);
     }

@@ -1,8 +1,8 @@
 #include <algorithm>
 
 #include "core/audio.h"
-#include "network/viruses.h"
 #include "network/run.h"
+#include "network/viruses.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
 
@@ -33,12 +33,16 @@ struct Pulsing : Hazard {  // harmless while it is small
             return;
         }
         if (!grows) {
-            if (same(xscale, 0)) rested = 0, grows = true;
-            else resize(-step_size);
+            if (same(xscale, 0))
+                rested = 0, grows = true;
+            else
+                resize(-step_size);
         }
         if (!grows) return;
-        if (same(xscale, full)) rested = 0, grows = false;
-        else resize(step_size);
+        if (same(xscale, full))
+            rested = 0, grows = false;
+        else
+            resize(step_size);
     }
     void resize(double by) { xscale = yscale = xscale + by; }
     bool harms() const override { return xscale > 0.15; }
@@ -90,7 +94,8 @@ struct Splash : Hazard {  // where the boss strikes
 struct Spark : Hazard {  // out of a portal, drifting until it leaves the field
     bool shrinks = false;
     void start() override {
-        static constexpr Vec ways[] = {{0, -0.4}, {0.2, -0.2}, {0.4, 0}, {0.2, 0.2}, {0, 0.4}, {-0.2, 0.2}, {-0.4, 0}, {-0.2, -0.2}};
+        static constexpr Vec ways[] = {{0, -0.4}, {0.2, -0.2}, {0.4, 0},  {0.2, 0.2},
+                                       {0, 0.4},  {-0.2, 0.2}, {-0.4, 0}, {-0.2, -0.2}};
         const Vec way = rng.one_of(ways);
         hspeed = way.x, vspeed = way.y;
         depth = 10;
@@ -143,7 +148,9 @@ const Types types{harmful<Pulsing>("obj_hazard"),
 }
 
 void clear_hazards() {
-    for (const Kind one : {Kind("obj_hazard"), Kind("obj_hazard2"), Kind("obj_network4_hazard_1"), Kind("obj_network5_hazard_1"),
-                           Kind("obj_network_enemy_projectile"), Kind("obj_network4_boss_hazard"), Kind("obj_network5_enemy_projectile"), Kind("obj_hazard_portal")})
+    for (const Kind one :
+         {Kind("obj_hazard"), Kind("obj_hazard2"), Kind("obj_network4_hazard_1"), Kind("obj_network5_hazard_1"),
+          Kind("obj_network_enemy_projectile"), Kind("obj_network4_boss_hazard"), Kind("obj_network5_enemy_projectile"),
+          Kind("obj_hazard_portal")})
         destroy_all(one);
 }

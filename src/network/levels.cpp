@@ -1,7 +1,6 @@
 #include "network/levels.h"
 
 #include <algorithm>
-#include <string>
 
 #include "core/state.h"
 #include "runtime/world.h"
@@ -11,7 +10,8 @@ constexpr Lines first_lesson[] = {1342, 1343, {1344, 1345, 1346}, 1347},
                 relays[] = {1342, {5342, 5343}, {5344, 5345, 5346}, {5347, 5348}},
                 firewalls[] = {1342, {4033, 4034, 4035}, {4036, 4037, 4038}, {4039, 4040, 4041}},
                 digit[] = {1342, {4816, 4817}, 4818, 4819}, vault[] = {1342, 5350, {5351, 5352}, 5353},
-                lock[] = {9187, 9188, 9189, 9202, 9190, {9191, 9192}, 9265, 9259, 9193, 9257, 9260, {9261, 9262}, 9264, 9263};
+                lock[] = {9187, 9188, 9189, 9202, 9190,         {9191, 9192}, 9265,
+                          9259, 9193, 9257, 9260, {9261, 9262}, 9264,         9263};
 constexpr int cleared[] = {1348, 1349, 1350}, dried[] = {4042, 1349, 1350};
 
 constexpr Level levels[] = {
@@ -46,8 +46,15 @@ LevelLook::LevelLook(const Level& of) {
 }
 
 BestTime::BestTime(int network)
-    : frames(flag(613 + network)), minutes(flag(620 + network)), seconds(flag(630 + network)), rest(flag(640 + network)) {}
+    : frames(flag(613 + network)),
+      minutes(flag(620 + network)),
+      seconds(flag(630 + network)),
+      rest(flag(640 + network)) {}
 
+std::string two_digits(double number) {
+    const std::string all = std::to_string(static_cast<int>(number));
+    return number < 10 ? '0' + all : all;
+}
 int tenths(double frames) {
     const int count = (static_cast<int>(frames) * 10 + 30) / 60;
     return count == 10 ? 0 : count;

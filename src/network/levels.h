@@ -1,5 +1,6 @@
 #pragma once
 #include <span>
+#include <string>
 
 #include "core/condition.h"
 
@@ -32,5 +33,5 @@ struct BestTime {
     double &frames, &minutes, &seconds, &rest;
     explicit BestTime(int network);
 };
-// 57 to 59 frames are shown as 0, and the second stays.
-int tenths(double frames);
+std::string two_digits(double number);
+int tenths(double frames);  // 57 to 59 frames are shown as 0, and the second stays

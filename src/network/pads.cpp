@@ -20,8 +20,10 @@ struct RelaySwitch : Instance {
         if (run->switched(number)) return;
         sound("snd_switch");
         sound("snd_network_jingle");
-        if (flag(relays_back) > 0) run->switches[static_cast<std::size_t>(number)] = true;
-        else flag(first_relay + number - 1) = 1;
+        if (flag(relays_back) > 0)
+            run->switches[static_cast<std::size_t>(number)] = true;
+        else
+            flag(first_relay + number - 1) = 1;
         frame = 1;
     }
 };
@@ -61,8 +63,10 @@ struct TeleportPad : Instance {
             light = {};
         } else if (phase == away && ++waited > pause) {
             avatar->x = setting("target_x"), avatar->y = setting("target_y");
-            if (!light) light = beam("obj_divebeam", look);
-            else if (grown(light, 3)) phase = settling, waited = 0;
+            if (!light)
+                light = beam("obj_divebeam", look);
+            else if (grown(light, 3))
+                phase = settling, waited = 0;
         } else if (phase == settling && ++waited == pause) {
             phase = idle;
             run->grip = Grip::free;
@@ -84,14 +88,16 @@ struct Conveyor : Instance {
         constexpr int speed = 3;
         static constexpr Vec ways[] = {{0, 1}, {0, -1}, {-1, 0}, {1, 0}};
         const Vec way = ways[static_cast<int>(frame) % 4];
-        for (int i = 0; i < speed && !blocked(her, her.x + way.x, her.y + way.y, "obj_wall_base"); ++i) her.x += way.x, her.y += way.y;
+        for (int i = 0; i < speed && !blocked(her, her.x + way.x, her.y + way.y, "obj_wall_base"); ++i)
+            her.x += way.x, her.y += way.y;
     }
 };
 
 constexpr Kind diver = "obj_network_viriv";
 const Types types = [] {
     for (const Kind one : switches) Types{row<RelaySwitch>(one, 100, false, diver)};
-    return Types{row<WayOut>("obj_network_warp", 100, false, diver), row<TeleportPad>("obj_network_warp4", 100, false, diver),
+    return Types{row<WayOut>("obj_network_warp", 100, false, diver),
+                 row<TeleportPad>("obj_network_warp4", 100, false, diver),
                  row<Conveyor>("obj_movetile_network", 100, false, diver), row<Landing>("prop_floor_target")};
 }();
 }

@@ -13,7 +13,9 @@ struct Floats : Instance {
     int frames = 0;
     void start() override { depth = -y; }
     void step() override { ++frames; }
-    void draw(Painter& paint) const override { paint.sprite(sprite, frame, x, y + bob(frames) * 0.05, {.alpha = alpha}); }
+    void draw(Painter& paint) const override {
+        paint.sprite(sprite, frame, x, y + bob(frames) * 0.05, {.alpha = alpha});
+    }
 };
 
 struct Pickup {

@@ -73,27 +73,31 @@ bool NetworkRun::switched(int number) const {
 
 // ---- the picture
 
-void NetworkRun::draw(Painter& paint) const { paint.sprite(look.backdrop, 0, view.x + view.width / 2, view.y + view.height / 2); }
+void NetworkRun::draw(Painter& paint) const {
+    paint.sprite(look.backdrop, 0, view.x + view.width / 2, view.y + view.height / 2);
+}
 
 void NetworkRun::draw_screen(Painter& paint) const {
     if (intro_over()) draw_panel(paint);
     if (talking_) {
         paint.sprite(look.text_box, 0, 160, 140);
         double y = 112;
-        for (const int line : level->opening[static_cast<std::size_t>(page_)]) label(paint, line, 25, y, 0xffffff), y += 9;
+        for (const int line : level->opening[static_cast<std::size_t>(page_)])
+            label(paint, line, 25, y, 0xffffff), y += 9;
     }
     if (!under_way_) return;
-    const bool narrow = settings.language == english;
-    const auto two = [](int number) { return (flag(number) < 10 ? "0" : "") + std::to_string(static_cast<int>(flag(number))); };
+    const bool in_english = settings.language == english;
     const auto piece = [&](const std::string& words, double x, double other_x) {
-        label(paint, words, narrow ? x : other_x, 2, 0xffffff);
+        label(paint, words, in_english ? x : other_x, 2, 0xffffff);
     };
-    piece(two(run_minutes), 287, 282), piece(":", 297, 294), piece(two(run_seconds), 300, 298);
+    piece(two_digits(flag(run_minutes)), 287, 282), piece(":", 297, 294),
+        piece(two_digits(flag(run_seconds)), 300, 298);
     piece(".", 310, 309), piece(std::to_string(tenths(flag(run_rest))), 313, 313);
 }
 
 void NetworkRun::draw_panel(Painter& paint) const {
-    constexpr int dive = 9674, viriv_s = 9886, power_s = 9729, shoot = 9730, aim = 9731, wall_s = 10214, restart = 10218;
+    constexpr int dive = 9674, viriv_s = 9886, power_s = 9729, shoot = 9730, aim = 9731, wall_s = 10214,
+                  restart = 10218;
     const int language = settings.language, number = level->number;
     const auto note = [&](int id, double x, double y, Side across, double squeezed = 1) {
         TextLook look = small(0xffffff, across);
@@ -106,7 +110,7 @@ void NetworkRun::draw_panel(Painter& paint) const {
         paint.sprite(look.buttons, settings.controls_guide + 3, 48, 167);
         label(paint, std::to_string(ammunition), 296, 170, 0xffffff);
     } else {
-        const double places[] = {83, number == 2 ? 104.0 : 117.0, 86, 43};
+        constexpr double places[] = {83, 104, 86, 43};
         paint.sprite(look.lock, settings.controls_guide, places[language], 167);
     }
     if (language != english) {

@@ -15,10 +15,10 @@ struct NetworkRun : Instance {
     Grip grip = Grip::opening;
     Outcome ending = Outcome::none;
     int lives = 3, power = 1, ammunition = 10;
-    int fallen = 0;                     // enemies
-    int sparks = 0;                     // that drift about
-    std::array<Arena, 4> arenas{};      // from 1
-    std::array<bool, 5> switches{};     // hit in this run, from 1
+    int fallen = 0;                  // enemies
+    int sparks = 0;                  // that drift about
+    std::array<Arena, 4> arenas{};   // from 1
+    std::array<bool, 5> switches{};  // hit in this run, from 1
 
     void start() override;
     void step() override;

@@ -114,8 +114,10 @@ void circle(Virus& it) {
     const double turn = 0.03 * it.clock++;
     it.x = it.start_x + radius * maths::cos(turn), it.y = it.start_y + radius * maths::sin(turn);
     if (!it.near(160) || ++it.phase % 90 != 0) return;
-    if (it.is("obj_virus5_2") || it.is("obj_virus5_5")) it.fire_round(4, it.phase % 180 ? 0 : 45, 1.5);
-    else it.fire_at_her({0}, 1.5);
+    if (it.is("obj_virus5_2") || it.is("obj_virus5_5"))
+        it.fire_round(4, it.phase % 180 ? 0 : 45, 1.5);
+    else
+        it.fire_at_her({0}, 1.5);
 }
 
 // The eye of the hollow: it follows, then circles, then dashes.
@@ -186,11 +188,14 @@ void Virus::step() {
 void Virus::contact(Instance& her) {
     constexpr double softer = 2;  // than what shots meet
     const Box mine = box_of(*this), hers = box_of(her);
-    if (mine.left + softer < hers.right && hers.left < mine.right - softer && mine.top + softer < hers.bottom && hers.top < mine.bottom - softer)
+    if (mine.left + softer < hers.right && hers.left < mine.right - softer && mine.top + softer < hers.bottom &&
+        hers.top < mine.bottom - softer)
         hurt(*this);
 }
 void Virus::draw(Painter& paint) const {
-    paint.sprite(sprite, frame, x, y, {.xscale = xscale, .yscale = yscale, .angle = angle, .alpha = alpha, .tint = tint, .flat = white_ > 0});
+    paint.sprite(
+        sprite, frame, x, y,
+        {.xscale = xscale, .yscale = yscale, .angle = angle, .alpha = alpha, .tint = tint, .flat = white_ > 0});
 }
 
 bool Virus::sleeps() const { return breed->arena && run->arenas[breed->arena] != Arena::closed; }
@@ -236,9 +241,12 @@ bool Virus::walk(Vec by) {
     const auto go = [&](double across, double down) {
         if (across == 0 && down == 0) return;
         const double there_x = x + across, there_y = y + down;
-        const bool inside = there_x > hall_.left && there_x < hall_.right && there_y > hall_.top && there_y < hall_.bottom;
-        if (!inside || blocked(*this, there_x, there_y, "obj_wall_base")) free = false;
-        else x = there_x, y = there_y;
+        const bool inside =
+            there_x > hall_.left && there_x < hall_.right && there_y > hall_.top && there_y < hall_.bottom;
+        if (!inside || blocked(*this, there_x, there_y, "obj_wall_base"))
+            free = false;
+        else
+            x = there_x, y = there_y;
     };
     go(by.x, 0), go(0, by.y);
     return free;
@@ -248,7 +256,9 @@ void Virus::approach(Vec place, double speed) {
     x += now.x, y += now.y;
     if (length(way) <= speed) x = place.x, y = place.y;
 }
-void Virus::fire(double direction, double speed) const { create("obj_network_enemy_projectile", x, y)->head_for(direction, speed); }
+void Virus::fire(double direction, double speed) const {
+    create("obj_network_enemy_projectile", x, y)->head_for(direction, speed);
+}
 void Virus::fire_at_her(std::initializer_list<double> beside, double speed) const {
     for (const double angle : beside) fire(direction(to_her()) + angle, speed);
 }
@@ -262,8 +272,9 @@ namespace {
 struct Bar {
     Kind kind, whose;
 };
-constexpr Bar bars[] = {{"obj_hp_bar5_1", "obj_virus5_1"}, {"obj_hp_bar5_2", "obj_virus5_2"}, {"obj_hp_bar5_3", "obj_virus5_3"},
-                        {"obj_hp_bar5_4", "obj_virus5_4"}, {"obj_hp_bar5_5", "obj_virus5_5"}, {"obj_hp_bar5_6", "obj_virus5_6"}};
+constexpr Bar bars[] = {{"obj_hp_bar5_1", "obj_virus5_1"}, {"obj_hp_bar5_2", "obj_virus5_2"},
+                        {"obj_hp_bar5_3", "obj_virus5_3"}, {"obj_hp_bar5_4", "obj_virus5_4"},
+                        {"obj_hp_bar5_5", "obj_virus5_5"}, {"obj_hp_bar5_6", "obj_virus5_6"}};
 struct HpBar : Instance {
     const Bar* rules = bars;
     void start() override {

@@ -25,7 +25,7 @@ struct Virus : Instance {
 
     Vec to_her() const;
     bool near(double distance) const { return length(to_her()) < distance; }
-    bool walk(Vec by);                   // false: something stopped it
+    bool walk(Vec by);  // false: something stopped it
     void approach(Vec place, double speed);
     void fire(double direction, double speed) const;
     void fire_at_her(std::initializer_list<double> beside, double speed) const;

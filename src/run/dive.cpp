@@ -2,6 +2,7 @@
 #include <array>
 #include <cmath>
 #include <deque>
+#include <optional>
 #include <stdexcept>
 #include <vector>
 
@@ -18,9 +19,11 @@
 // Plays a network by its keys. He sees everything as late as his reaction time says, and expects it to go on as it went.
 namespace {
 constexpr int cell = 8, nowhere = 1 << 20;
-constexpr Kind wall = "obj_wall_base", lying_in_wait[] = {"obj_hazard", "obj_hazard2", "obj_network4_hazard_1", "obj_network5_hazard_1"},
+constexpr Kind wall = "obj_wall_base",
+               lying_in_wait[] = {"obj_hazard", "obj_hazard2", "obj_network4_hazard_1", "obj_network5_hazard_1"},
                flying[] = {"obj_network_enemy_projectile", "obj_network5_enemy_projectile", "obj_network4_boss_hazard"};
-constexpr std::array<Vec, 9> ways{{{0, 1}, {-1, 1}, {-1, 0}, {-1, -1}, {0, -1}, {1, -1}, {1, 0}, {1, 1}, {0, 0}}};  // as she faces; the last: stays
+constexpr std::array<Vec, 9> ways{
+    {{0, 1}, {-1, 1}, {-1, 0}, {-1, -1}, {0, -1}, {1, -1}, {1, 0}, {1, 1}, {0, 0}}};  // as she faces; the last: stays
 constexpr int stays = 8;
 
 struct Seen {
@@ -30,8 +33,11 @@ struct Seen {
 };
 Seen seen(Instance& it, bool guard) {
     const Box box = box_of(it);
-    return {{(box.left + box.right) / 2, (box.top + box.bottom) / 2}, {it.x - it.previous_x, it.y - it.previous_y},
-            {(box.right - box.left) / 2, (box.bottom - box.top) / 2}, it, guard};
+    return {{(box.left + box.right) / 2, (box.top + box.bottom) / 2},
+            {it.x - it.previous_x, it.y - it.previous_y},
+            {(box.right - box.left) / 2, (box.bottom - box.top) / 2},
+            it,
+            guard};
 }
 struct Target {
     Vec at, speed, half;
@@ -102,7 +108,8 @@ class Pilot {
             const int row = columns();
             for (const int step : {-1, 1, -row, row}) {
                 const int next = queue[i] + step;
-                if (next < 0 || next >= static_cast<int>(far.size()) || solid_[index(next)] || barred_[index(next)]) continue;
+                if (next < 0 || next >= static_cast<int>(far.size()) || solid_[index(next)] || barred_[index(next)])
+                    continue;
                 if (far[index(next)] <= far[index(queue[i])] + 1) continue;
                 far[index(next)] = far[index(queue[i])] + 1;
                 queue.push_back(next);
@@ -119,11 +126,6 @@ class Pilot {
                     gap = length(at(one) - where), best = one;
         return best;
     }
-    int steps_to(Vec where) const {
-        const int one = near(where);
-        return one < 0 ? nowhere : reach_[index(one)];
-    }
-
     void plan() {
         map_walls();
         barred_.assign(solid_.size(), false);
@@ -132,10 +134,11 @@ class Pilot {
                 const Seen trap = seen(it, false);
                 for (double y = -40; y <= 40; y += cell)
                     for (double x = -40; x <= 40; x += cell)
-                        if (std::fabs(x) < trap.half.x + 9 && std::fabs(y) < trap.half.y + 12) barred_[index(place({trap.at.x + x, trap.at.y + y}))] = true;
+                        if (std::fabs(x) < trap.half.x + 9 && std::fabs(y) < trap.half.y + 12)
+                            barred_[index(place({trap.at.x + x, trap.at.y + y}))] = true;
             });
         reach_ = flood({place(here_)});
-        targets_.clear();
+        target_ = {};
         std::vector<int> goals = choose();
         if (goals.empty()) goals = {place(here_)};
         far_ = flood(goals);
@@ -157,7 +160,8 @@ class Pilot {
         if (std::max(across - it.half.x, down - it.half.y) < it.close - 13) return -1;
         if (across < it.half.x - slack && down < 125 - nearer + it.half.y) return gap.y > 0 ? 0 : 4;
         if (down < it.half.y - slack && across < 60 - nearer / 2 + it.half.x) return gap.x > 0 ? 6 : 2;
-        if (std::fabs(across - down) < std::min(it.half.x, it.half.y) - slack && across < 60 - nearer / 2 + it.half.x) return gap.x > 0 ? (gap.y > 0 ? 7 : 5) : (gap.y > 0 ? 1 : 3);
+        if (std::fabs(across - down) < std::min(it.half.x, it.half.y) - slack && across < 60 - nearer / 2 + it.half.x)
+            return gap.x > 0 ? (gap.y > 0 ? 7 : 5) : (gap.y > 0 ? 1 : 3);
         return -1;
     }
 
@@ -168,17 +172,18 @@ class Pilot {
         const auto offer = [&](Handle what, std::vector<int> places, int extra, const Target* target = nullptr) {
             int cost = nowhere;
             constexpr int stubborn = 30;
-            for (const int one : places) cost = std::min(cost, reach_[index(one)] + extra - (what == before ? stubborn : 0));
+            for (const int one : places)
+                cost = std::min(cost, reach_[index(one)] + extra - (what == before ? stubborn : 0));
             if (cost >= best_cost) return;
             best_cost = cost;
             after_ = what;
             best = std::move(places);
-            targets_.clear();
-            if (target) targets_.push_back(*target);
+            target_ = target ? std::optional(*target) : std::nullopt;
         };
         const auto touch = [&](Instance& it, int extra) {
             const Seen one = seen(it, false);
-            if (const int there = near(one.at, std::max(one.half.x, one.half.y) + 6); there >= 0) offer(it, {there}, extra);
+            if (const int there = near(one.at, std::max(one.half.x, one.half.y) + 6); there >= 0)
+                offer(it, {there}, extra);
         };
         const auto shoot = [&](Instance& it, int extra, double close) {
             const Seen one = seen(it, false);
@@ -197,14 +202,24 @@ class Pilot {
         for (const Handle one : everything()) {
             Instance& it = *one;
             const auto called = [&](std::string_view part) { return it.kind().text().find(part) != std::string::npos; };
-            if (called("busterup") || called("extralife") || it.is("obj_ammo")) touch(it, 10);
-            else if (it.is("obj_item_box")) shoot(it, 10, 20);
-            else if (called("_n2_switch") && it.frame == 0) touch(it, 20);
-            else if (called("_network_interact")) touch(it, 400);
-            else if (it.is("obj_network_door") && it.frame < run->power) shoot(it, 300, 20);
-            else if (const int cost = it.is("obj_firewall1") ? 1 : it.is("obj_firewall2") ? 2 : it.is("obj_firewall3") ? 3 : 0;
-                     cost && cost <= run->ammunition && it.rate == 0) shoot(it, 500 + 20 * cost, 20);
-            else if (it.is("obj_network_warp")) touch(it, 40);
+            if (called("busterup") || called("extralife") || it.is("obj_ammo"))
+                touch(it, 10);
+            else if (it.is("obj_item_box"))
+                shoot(it, 10, 20);
+            else if (called("_n2_switch") && it.frame == 0)
+                touch(it, 20);
+            else if (called("_network_interact"))
+                touch(it, 400);
+            else if (it.is("obj_network_door") && it.frame < run->power)
+                shoot(it, 300, 20);
+            else if (const int cost = it.is("obj_firewall1")   ? 1
+                                      : it.is("obj_firewall2") ? 2
+                                      : it.is("obj_firewall3") ? 3
+                                                               : 0;
+                     cost && cost <= run->ammunition && it.rate == 0)
+                shoot(it, 500 + 20 * cost, 20);
+            else if (it.is("obj_network_warp"))
+                touch(it, 40);
         }
         if (best.empty() && islands) best = pad();
         return best;
@@ -240,7 +255,8 @@ class Pilot {
         int best = far_[index(one)];
         if (best < nowhere) return best;
         for (const int step : {-1, 1, -row, row, -row - 1, -row + 1, row - 1, row + 1})
-            if (one + step >= 0 && one + step < static_cast<int>(far_.size())) best = std::min(best, far_[index(one + step)] + 1);
+            if (one + step >= 0 && one + step < static_cast<int>(far_.size()))
+                best = std::min(best, far_[index(one + step)] + 1);
         return std::min(best, 500);
     }
     int steer() {
@@ -250,7 +266,10 @@ class Pilot {
         for (int way = 0; way <= stays; ++way) {
             const Vec step = with_length(ways[index(way)], way == stays ? 0 : 2);
             Vec now = here_;
-            double cost = way_left(here_) == 0 ? (way == stays ? -2 : 0) : way == last_ ? -1 : 0, left = 2.5 * way_left(now);
+            double cost = way_left(here_) == 0 ? (way == stays ? -2 : 0)
+                          : way == last_       ? -1
+                                               : 0,
+                   left = 2.5 * way_left(now);
             for (int t = 1; t <= ahead; ++t) {
                 if (t <= committed) {
                     if (free({now.x + step.x, now.y})) now.x += step.x;
@@ -261,9 +280,12 @@ class Pilot {
                 for (const Seen& it : known()) {
                     if (!it.who && it.guard) continue;
                     const Vec gap = expected(it, t) - now;
-                    const double across = std::fabs(gap.x) - it.half.x - 8, down = std::fabs(gap.y) - it.half.y - 11, apart = std::max(across, down);
-                    if (apart < 3) cost += 600.0 / (t + 6);
-                    else if (apart < 16) cost += (16 - apart) * (it.guard ? 0.5 : 0.2);
+                    const double across = std::fabs(gap.x) - it.half.x - 8, down = std::fabs(gap.y) - it.half.y - 11,
+                                 apart = std::max(across, down);
+                    if (apart < 3)
+                        cost += 600.0 / (t + 6);
+                    else if (apart < 16)
+                        cost += (16 - apart) * (it.guard ? 0.5 : 0.2);
                 }
                 if (barred_[index(place(now))]) cost += 100.0 / (t + 6);
             }
@@ -275,7 +297,12 @@ class Pilot {
 
     static unsigned arrows(int way) {
         const Vec to = ways[index(way)];
-        return (to.x < 0 ? bit(Button::left) : to.x > 0 ? bit(Button::right) : 0) | (to.y < 0 ? bit(Button::up) : to.y > 0 ? bit(Button::down) : 0);
+        return (to.x < 0   ? bit(Button::left)
+                : to.x > 0 ? bit(Button::right)
+                           : 0) |
+               (to.y < 0   ? bit(Button::up)
+                : to.y > 0 ? bit(Button::down)
+                           : 0);
     }
     // Would a shot that leaves now meet anything worth it?
     bool worth(int way) const {
@@ -283,15 +310,17 @@ class Pilot {
             const int far = ways[index(way)].x == 0 ? 46 : 23;
             for (int t = 2; t <= far; t += 2) {
                 const Vec shot{here_.x + 3 * t * ways[index(way)].x, here_.y - 8 + 3 * t * ways[index(way)].y};
-                if (std::fabs(place.x + speed.x * t - shot.x) < half.x + 2 && std::fabs(place.y + speed.y * t - shot.y) < half.y + 2) return true;
+                if (std::fabs(place.x + speed.x * t - shot.x) < half.x + 2 &&
+                    std::fabs(place.y + speed.y * t - shot.y) < half.y + 2)
+                    return true;
             }
             return false;
         };
-        for (const Seen& it : known())
-            if (it.guard && it.who && !static_cast<const Virus*>(it.who.get())->sleeps() && met(expected(it, 0), it.speed, it.half)) return true;
-        for (const Target& it : targets_)
-            if (it.speed == Vec{} && met(it.at, it.speed, it.half)) return true;
-        return false;
+        for (const Seen& it : known()) {
+            const auto* guard = it.guard ? static_cast<const Virus*>(it.who.get()) : nullptr;
+            if (guard && !guard->sleeps() && met(expected(it, 0), it.speed, it.half)) return true;
+        }
+        return target_ && target_->speed == Vec{} && met(target_->at, {}, target_->half);
     }
     unsigned act(int way) {
         ++since_;
@@ -302,7 +331,8 @@ class Pilot {
         if (way == stays && loaded && !worth(faces))
             for (int turn = 0; turn < stays; ++turn)
                 if (worth(turn)) return arrows(turn) | bit(Button::rt);
-        if (loaded && worth(way == stays ? faces : way)) keys |= bit(Button::a), since_ = idle_ = 0, pace_ = dice_.whole(7, 12);
+        if (loaded && worth(way == stays ? faces : way))
+            keys |= bit(Button::a), since_ = idle_ = 0, pace_ = dice_.whole(7, 12);
         return keys;
     }
 
@@ -314,7 +344,7 @@ class Pilot {
     Handle after_;  // what he goes for
     std::vector<bool> solid_, barred_;
     std::vector<int> reach_, far_;
-    std::vector<Target> targets_;
+    std::optional<Target> target_;  // if he means to shoot it
 };
 }
 
@@ -336,7 +366,9 @@ void Driver::dive(double reaction) {
     const std::string where = ::room().text();
     constexpr int ten_minutes = 36000;
     const Dived how = ::dive(reaction, seed_, ten_minutes);
-    if (!how.over) throw std::runtime_error("no end of " + where + ": Viriv is at " + std::to_string(std::lround(avatar->x)) + " " + std::to_string(std::lround(avatar->y)));
+    if (!how.over)
+        throw std::runtime_error("no end of " + where + ": Viriv is at " + std::to_string(std::lround(avatar->x)) +
+                                 " " + std::to_string(std::lround(avatar->y)));
     if (!how.won) throw std::runtime_error("all lives lost in " + where);
     until("mode", "0", 300);
 }
