@@ -9,7 +9,6 @@
 #include "core/state.h"
 #include "dialogue/answers.h"
 #include "overworld/arrival.h"
-#include "overworld/dive.h"
 #include "overworld/followers.h"
 #include "overworld/movement.h"
 #include "overworld/titles.h"
