@@ -77,11 +77,12 @@ struct Scenery : Playthrough {
         for (int free = 0; most > 0; --most) {
             if (in_battle()) {
                 for (Foe& foe : battle.foes) foe.hp = std::min(foe.hp, 1.0);
+                for (Member& one : game.party) one.hp = one.hp_max;
                 device::key('X', false);
                 fight(commands, 1);
                 continue;
             }
-            const bool asked = text_box && text_box->asks();
+            const bool asked = text_box ? text_box->asks() : reader == sleepy;  // a meter may want it
             const bool reads = free == 0;  // in free play B would open the menu
             device::key('X', reads && reader == sleepy);
             device::key('Z', reads && (reader == sleepy ? asked && most % 4 < 2 : thumb.whole(0, 3) == 0));
@@ -113,10 +114,13 @@ std::string left_behind() {
 struct Outcome {
     int scene, story = -1, objective = -1;
     FlagIs flag = {};
+    bool calls = false;  // somebody of the room, who fights and goes on
 };
 constexpr int beach = 508, corporation = 509, trail = 510;
 constexpr Outcome outcomes[] = {
     {1, 56, 26}, {2, 58, 28}, {3, 59, 29}, {4, 60, 30}, {5, 65},
+    {23, 120, 44}, {24, 120, -1, {576, 1}, true}, {25, 125, 45, {577, 1}, true}, {26, 125, 45}, {27, 127, 47},
+    {28, 130, -1, {}, true}, {29, 132, -1, {}, true}, {30, 134, 48, {}, true},
     {43, 144, -1, {beach, 1}}, {44, -1, -1, {beach, 5}}, {46, -1, -1, {beach, 5}},
     {47, -1, -1, {beach, 5}}, {48, -1, -1, {trail, 1}}, {49, -1, -1, {corporation, 1}}, {50, -1, -1, {corporation, 4}},
     {51, -1, -1, {corporation, 3}}, {52, -1, -1, {corporation, 6}}, {53, -1, -1, {corporation, 8}},
@@ -128,7 +132,9 @@ struct PlacedOutcome {
     int story;
 };
 constexpr PlacedOutcome placed_outcomes[] = {
-    {"obj_cutsc_ch1_1", 1}, {"obj_cutsc_ch1_2", 2}, {"obj_cutsc_ch2_1", 30}, {"cutscene_101_battle", 103}, {"cutscene_105_battle", 107}, {"cutscene_108_battle", 109}};
+    {"obj_cutsc_ch1_1", 1}, {"obj_cutsc_ch1_2", 2}, {"obj_cutsc_ch2_1", 30}, {"cutscene_101_battle", 103}, {"cutscene_105_battle", 107}, {"cutscene_108_battle", 109},
+    {"obj_cutsc_ch5_1", 120}, {"obj_cutsc_story_125", 125}, {"cutscene_120_battle_2", 125}, {"cutscene_128_battle", 130},
+    {"cutscene_130_battle", 132}};
 
 void sweep(bool in_an_empty_room) {
     prepare_game(game_folder());
@@ -143,14 +149,15 @@ void sweep(bool in_an_empty_room) {
             here.frames(1);
             EXPECT_EQ(runner->event, rule.scene) << "does not begin in " << there.text();
             const bool over = here.play(reader);
-            EXPECT_TRUE(over) << "scene " << rule.scene << " stands at " << runner->scene.clock;
+            EXPECT_TRUE(over) << "scene " << rule.scene << " stands at " << runner->scene.clock << ", mode "
+                              << here.get("mode") << " at story " << game.story << " in " << room().text();
             if (!over) break;
             EXPECT_EQ(left_behind(), "") << "after scene " << rule.scene;
             EXPECT_FALSE(rule.holds()) << "scene " << rule.scene << " would begin again";
             EXPECT_TRUE(in_an_empty_room || scenes_alone == alone)
                 << "scene " << rule.scene << " misses somebody in " << there.text();
             const auto known = std::ranges::find(outcomes, rule.scene, &Outcome::scene);
-            if (known == std::end(outcomes)) continue;
+            if (known == std::end(outcomes) || (in_an_empty_room && known->calls)) continue;
             EXPECT_TRUE(known->story < 0 || game.story == known->story) << "after scene " << rule.scene;
             EXPECT_TRUE(known->flag.value.has(flag(known->flag.number)))
                 << "flag " << known->flag.number << " is " << flag(known->flag.number) << " after scene " << rule.scene;

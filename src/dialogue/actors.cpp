@@ -25,6 +25,7 @@ void go_on() { runner->scene.release(); }
 
 void Actor::start() {
     rate = 0;
+    sorted = y;
     const auto at = std::ranges::find(actors(), kind(), &ActorRow::kind);
     if (at == actors().end()) return;
     rules = &*at;
@@ -34,6 +35,8 @@ void Actor::start() {
     if (std::ranges::count(rules->shown, game.story)) visible = true;
 }
 void Actor::step() {
+    if (depth == -sorted) depth = -y;
+    sorted = y;
     for (const Habit& one : all_habits()) {
         if (one.frame < 0 || one.who != kind() || one.doing != sprite || frame < one.frame) continue;
         if (std::ranges::count(did, &one)) continue;

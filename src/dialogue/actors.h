@@ -29,6 +29,7 @@ struct Actors {
 struct Actor : Instance {
     const ActorRow* rules = nullptr;
     std::vector<const Habit*> did;  // of those that come only once
+    double sorted = 0;              // whoever walks stays in order with those before and behind him
 
     void start() override;
     void step() override;

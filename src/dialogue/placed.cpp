@@ -5,6 +5,7 @@
 #include "core/state.h"
 #include "overworld/camera.h"
 #include "overworld/heroine.h"
+#include "runtime/log.h"
 #include "runtime/world.h"
 
 static std::vector<const PlacedScene*>& all_scenes() {
@@ -45,7 +46,11 @@ void SceneHere::contact(Instance&) {
     if (rules && rules->begins == Begins::on_touch && game.mode == Mode::free && rules->when.holds()) begin();
 }
 void call(Kind placed_scene) {
-    if (auto* one = static_cast<SceneHere*>(first(placed_scene))) one->begin();
+    if (auto* one = static_cast<SceneHere*>(first(placed_scene))) return one->begin();
+    log_once("there is no " + placed_scene.text());
+    game.mode = Mode::free;
+    heroine->posing = false;
+    camera->follow("obj_char_player");
 }
 bool placed_scene_plays() {
     return std::ranges::any_of(all_scenes(), [](const PlacedScene* one) {

@@ -53,11 +53,10 @@ constexpr Row dizo[] = {
 bool flies_along() { return game.story >= 125 && game.story <= 143 && flag(nebula_suit) == 1 && game.choice == 1; }
 constexpr Row ravodo[] = {
     passing(5, [](Scene& s) { game.choice = 0, s.owner.as<Townsperson>()->speak(); }),
-    once(10, [](Scene& s) { flies_along() ? drop_curtain() : s.end(); }),
-    hold(15, curtain_down, [](Scene& s) {
+    once(10, [](Scene& s) { if (!flies_along()) s.end(); }),
+    fade(15, 1, 0.01, [](Scene& s) {
         s.end({.story = game.story == 125 ? 126 : -1, .frozen = true});
         warp({.room = "rm_35_veltrix_hq_1", .x = 832, .y = 1264, .walk_layer = 1, .room_music = true});
-        lift_curtain();
     }),
 };
 

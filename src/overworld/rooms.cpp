@@ -120,6 +120,14 @@ constexpr Entry entries[] = {
      [] {
          if (game.story > 126) runner->black = 0;
      }},
+    {"rm_64_secret_lab",
+     [] {
+         if (game.story == 127) game.story = 128;
+     }},
+    {"rm_67_sanctuary_1",
+     [] {
+         if (game.objective == 50) game.objective = 49;
+     }},
     {"rm_68_sanctuary_2", [] { game.objective = 50, split_up(); }},
     {"rm_69_sanctuary_3",
      [] {

@@ -109,6 +109,11 @@ constexpr Command commands[] = {
          game.through(room);
      }},
     {"talk", [](Driver& game, Words& line) { game.listen(rest(line)); }},
+    {"read", [](Driver& game, Words& line) { game.talk(rest(line)); }},  // only the box that is open
+    {"mash",
+     [](Driver& game, Words& line) {
+         for (int presses = static_cast<int>(number(line, "how often")); presses > 0; --presses) game.press("A", 3);
+     }},
     {"fight",
      [](Driver& game, Words& line) {
          const std::string who = rest(line);

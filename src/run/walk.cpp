@@ -481,6 +481,8 @@ void Driver::listen(const std::string& choices) {
             if (hers()) frames(8);
             if (hers()) throw std::runtime_error("nobody answers " + here());
             spoke = true;
+        } else if (!free && silent > 2 * a_second) {
+            press("A");  // somebody may need her strength
         } else {
             frames();
         }

@@ -4,10 +4,12 @@
 #include <deque>
 
 #include "battle/enemies/approach.h"
+#include "battle/enemies/encounters.h"
 #include "core/audio.h"
 #include "core/state.h"
 #include "dialogue/moves.h"
 #include "dialogue/overlays.h"
+#include "dialogue/runner.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
@@ -117,6 +119,22 @@ constexpr Row course[] = {
     hold(370, [](Scene& s) { return s.waited(37); }, [] { heroine->gather_trail(); }),
     passing(375, let_go),
 };
+constexpr Row through_portals[] = {
+    hold(60, [](Scene& s) {
+        if (!exists("obj_murk")) {
+            BattlePlan they = fight(s).plan;
+            for (int& id : they.enemies) id = harder(id, difficulty_tier());
+            announce(they, s.owner->x, s.owner->y);
+        }
+        return warning_seen();
+    }, [](Scene& s) { s.jump(163); }),
+    once(165, [](Scene& s) {
+        arrive("obj_wormhole");
+        mark_view();  // a little lower, so that one sees who talks to them
+        runner->x = s.owner->x, runner->y = s.owner->y + 14;
+    }),
+    hold(170, appeared),
+};
 // clang-format on
 
 // ---- a spot in the room
@@ -176,5 +194,5 @@ struct Knight : Instance {
 };
 const Types types{row<Knight>("obj_particle_lumiknight")};
 }
-const Sequence ambush_course{course}, spot_course{at_a_spot};
+const Sequence ambush_course{course}, portal_course{through_portals, &ambush_course}, spot_course{at_a_spot};
 static const Ambushes here(knights);

@@ -10,6 +10,8 @@
 //   const Ambushes here(fights);
 // Called by the story: alarm, WARNING, three steps back, the enemies appear, battle, everybody is together again.
 extern const Sequence ambush_course;
+// The same, but the enemies come through portals.
+extern const Sequence portal_course;
 // A spot in the room, on touch: Viriv hides, the enemies who stand there call out, talk, WARNING, battle, talk.
 extern const Sequence spot_course;
 

@@ -1,0 +1,341 @@
+#include "core/audio.h"
+#include "core/state.h"
+#include "dialogue/actors.h"
+#include "dialogue/moves.h"
+#include "dialogue/placed.h"
+#include "dialogue/runner.h"
+#include "items/reward.h"
+#include "overworld/camera.h"
+#include "overworld/heroine.h"
+#include "runtime/world.h"
+#include "story/chapter_5.h"
+
+// The General has broken the station, and it falls. Dereze pushes. Then a new suit, and the way to headquarters.
+namespace {
+void bubbles(void (*bubble)(const Instance&), std::initializer_list<Kind> over) {
+    for (const Kind one : over) each(one, [&](Instance& it) { bubble(it); });
+}
+void look(Facing way, std::initializer_list<Kind> whom) {
+    for (const Kind one : whom) each(one, [&](Instance& it) { turn(it, way); });
+}
+void out_of_sight(RoomName room, double x, double y) {
+    camera->follow("obj_char_player");
+    warp({.room = room, .x = x, .y = y, .walk_layer = 1, .hidden = true, .replaces = true});
+}
+
+// ---- mission control
+
+constexpr The<> dizo = "obj_npc_dizo_cutscene_up", ravodo = "obj_npc_ravodo_cutscene_up",
+                zorar_there = "obj_npc_zorar_cutscene_up", viriv_there = "obj_npc_viriv_cutscene_up";
+constexpr std::initializer_list<Kind> who_wait = {"obj_npc_zorar_cutscene_up",  "obj_npc_viriv_cutscene_up",
+                                                  "obj_npc_dereze_cutscene_up", "obj_npc_vavor_cutscene_up",
+                                                  "obj_npc_melody_cutscene_up", "obj_npc_zivu_cutscene_up"};
+bool both_come_up() {
+    const bool she = walk_right(*dizo, viriv_there->x), he = walk_left(*ravodo, zorar_there->x);
+    if (she)
+        stand(*dizo, Facing::up);
+    else
+        look(Facing::down, who_wait);
+    if (he) stand(*ravodo, Facing::up);
+    return she && he;
+}
+
+// ---- the lab: his farewell
+
+constexpr The<> zorar = "obj_npc_zorar_cutscene_left", dereze = "obj_npc_dereze_cutscene_left";
+constexpr std::initializer_list<Kind> in_the_lab = {"obj_npc_zorar_cutscene_left",  "obj_npc_viriv_cutscene_left",
+                                                    "obj_npc_dereze_cutscene_left", "obj_npc_vavor_cutscene_left",
+                                                    "obj_npc_melody_cutscene_left", "obj_npc_zivu_cutscene_left",
+                                                    "obj_npc_ravodo_cutscene_left", "obj_npc_dizo_cutscene_left"};
+constexpr std::initializer_list<Kind> both = {"obj_npc_zorar_cutscene_left", "obj_npc_dereze_cutscene_left"};
+
+void kiss() {
+    create("obj_kiss", dereze->x, dereze->y, -5555);
+    exclaim(*zorar);
+    hide(both);
+}
+void gears_up() {
+    silence();
+    dereze->pose("spr_dereze_gear_up", 0, 1);
+    sound("snd_comet");
+}
+
+// ---- outside
+
+struct Pusher : Instance {
+    Strength strength;
+    int frames = 0;
+    bool burns = false;
+
+    void step() override;
+    void draw_screen(Painter& paint) const override {
+        if (runner->scene.awaits(kind())) strength.draw(paint, 48);
+    }
+};
+constexpr The<Pusher> pusher = "obj_dereze_pushback";
+constexpr The<> station = "obj_vss_outside";
+
+void both_move(double down) {
+    pusher->y += down;
+    station->y += down;
+}
+void Pusher::step() {
+    constexpr int between_rings = 90;
+    if (burns && ++frames % between_rings == 5) create("obj_radial_saros", x, y, depth + 1);
+    if (!runner->scene.awaits(kind())) return;
+    if (strength.step() && y > 80) both_move(-0.5);
+    switch (strength.since_full) {
+        case 2:
+            camera->follow(kind());
+            sound("snd_synth_1");
+            return scroll_layer("Background", 0, -1.5);
+        case 60:
+            return scroll_layer("Background", 0, -1);
+        case 120:
+            return scroll_layer("Background", 0, -0.5);
+        case 180:
+            sound("snd_airlock_up"), scroll_layer("Background", 0, 0);
+    }
+    if (strength.since_full <= 180) return;
+    if (y < 150) both_move(0.5);
+    if (!whitened(1, 1 / 300.0)) return;
+    silence();
+    go_on();
+}
+void it_hits_him() {
+    sound("snd_darkshot");
+    pusher->sprite = "spr_dereze_pushback_noenergy";
+    create("obj_battle_screenshake_vertical", 0, 0, 9999);
+    scroll_layer("Background", 0, -2);
+}
+
+// ---- the dock
+
+constexpr The<> he = "obj_npc_dereze_cutscene_left", she = "obj_npc_zorar_cutscene_right",
+                viriv = "obj_npc_viriv_cutscene_down";
+constexpr std::initializer_list<Kind> on_the_dock = {
+    "obj_npc_soldier_1_right",      "obj_npc_soldier_2_right",      "obj_npc_soldier_3_right",
+    "obj_npc_zorar_cutscene_right", "obj_npc_viriv_cutscene_down",  "obj_npc_dereze_cutscene_left",
+    "obj_npc_vavor_cutscene_left",  "obj_npc_melody_cutscene_left", "obj_npc_zivu_cutscene_left",
+    "obj_npc_dizo_cutscene_left",   "obj_npc_ravodo_cutscene_left"};
+bool card(double shown) {
+    if (same(runner->tutorial, shown)) return runner->tutorial = shown, true;
+    runner->tutorial = step_to(runner->tutorial, shown, 0.05);
+    return false;
+}
+
+// clang-format off
+constexpr Row in_the_station[] = {
+    once(5, [] {
+        hide(us);
+        runner->x = 220, runner->y = 118;  // also over those behind her
+        camera->follow("obj_cutscene_control");
+    }),
+    fade(10, 0, 0.01, [] { ponder(*dizo); ponder(*ravodo); }),
+    hold(90, both_come_up),
+    say(95, "6366-6367 dizo_mad, 6368-6369 ravodo_mug"),
+    once(100, [] { music("mus_code_blue"); bubbles(exclaim, who_wait); }),
+    say(160, "6370 zorar_yell, 6371-6372 dizo_mad, 6373 ravodo_mug, 6374 viriv_shook"),
+    fade(165, 1, 0.01, [] { runner->still_picture = true; }),
+    fade(220, 0, 0.01),
+    say(225, "6375-6376 viriv_shook, 6377-6378 dereze_mug, 6379-6380 vavor_mug, 6381-6382 dereze_mug, "
+             "6383 dizo_concerned, 6384 dereze_happy"),
+    fade(230, 1, 0.01, [] {
+        runner->still_picture = false;
+        silence();
+        out_of_sight("rm_18_vss_nexus_lab", 350, 305);
+    }),
+    once(260, [] { show(in_the_lab); }),
+    fade(265, 0, 0.01),
+    say(270, "6385-6386 dereze_mug, 6387 ravodo_mug, 6388 dizo_concerned, 6389 dereze_mug"),
+    once(275, [] {
+        ponder(*zorar);
+        turn(*dereze, Facing::right);
+        look(Facing::up, {"obj_npc_ravodo_cutscene_left", "obj_npc_dizo_cutscene_left"});
+    }),
+    say(280, "6390-6392 dereze_mug, 6434, 6393-6394 zorar_yell, 6395-6399 dereze_mug, 6400-6401 zorar_sad, "
+             "6402 dereze_sad"),
+    once(285, [] { music("mus_latent_tavi"); }),
+    say(400, "6403-6415 dereze_sad, 6416 zorar_sad"),
+    once(405, [] { turn(*dereze, Facing::left); }),
+    say(520, "6417-6422 dereze_sad"),
+    once(600, [] { turn(*dereze, Facing::right); }),
+    say(605, "6423-6424 dereze_heartfelt, 6425-6426 zorar_sad"),
+    hold(610, [] { return walk_right(*dereze, zorar->x - 12); }, kiss),
+    await(615, "obj_kiss"),
+    say(620, "6427 zorar_mug, 6428-6429 dereze_shy, 6430 dizo_mug, 6431 vavor_smirk, 6432-6433 zorar_pout, "
+             "6435 dereze_sad, 6436 zorar_pout, 6437 zorar_yell, 6438 zorar_sad, 6439 dereze_happy, "
+             "6440 dereze_mug"),
+    hold(625, [] { return walk_left(*dereze, 292); }, gears_up),
+    await(630, "obj_npc_dereze_cutscene_left"),
+    fade(725, 1, 0.01, [] { music("snd_electro_drone"); out_of_sight("rm_66_vss_space", 160, 90); }),
+    fade(730, 0, 0.01, [] {
+        create("obj_particle", 160, 90, -3000)->pose("summon", 0, 1);
+        show({"obj_dereze_pushback"});
+        sound("snd_quenby_wormhole_open");
+    }),
+    say(735, "7140 dereze_phase"),
+    once(740, [] { sound("snd_appear"); }),
+    hold(745, [] { return station->y >= pusher->y || (station->y += 2, false); }, it_hits_him),
+    once(840, [] { sound("snd_mission_control_comms"); }),
+    say(845, "7141 zorar_happy, 7142 dizo_mug, 7143 dereze_phase, 7144 zorar_sad, 7145 dereze_phase, "
+             "7146 ravodo_mug, 7168 dereze_phase, 7169 dizo_concerned"),
+    hold(850, [] { return station->y >= 124 || (both_move(0.5), false); }, [] { ponder(*pusher); }),
+    say(855, "7147-7148 dereze_phase, 7162-7163 zorar_yell, 7164-7167 dereze_phase, 7149 spr_dot, "
+             "7150 dereze_phase"),
+    once(860, [] { music("mus_save_the_world"); }),
+    say(865, "7151 zorar_happy, 7152 melody_mug, 7153-7154 viriv_happy, 7155-7161 dereze_phase"),
+    once(870, [] { sound("snd_photonfield"); pusher->sprite = "spr_dereze_pushback"; pusher->burns = true; }),
+    await(875, "obj_dereze_pushback"),
+    fade(880, 1, 0.01, [] {
+        out_of_sight("rm_14_vss_west_dock", 504, 187);
+        music_mode = MusicMode::room;
+        runner->white = 0;
+    }),
+    once(940, [] { show(on_the_dock); camera->follow(he.kind); sound("snd_hit"); }),
+    say(945, "6442 spr_dot"),
+    fade(950, 0, 0.01, [] { ponder(*he); }),
+    say(955, "6443 dereze_mug, 6444 zorar_pout, 6445 zorar_cry"),
+    once(960, [] { turn(*he, Facing::right); }),
+    say(965, "6446 dizo_concerned, 7172-7173"),
+    once(970, [] { turn(*he, Facing::left); }),
+    say(975, "6449 zorar_cry, 6450-6451 spr_mug_veltrix_soldier_red, 6452 spr_mug_veltrix_soldier_blue, "
+             "6453 spr_mug_veltrix_soldier_green"),
+    once(980, [] { turn(*he, Facing::right); }),
+    say(985, "6454 ravodo_mug, 6455 dizo_mug, 7177, 6456 dereze_heartfelt, 7178 dereze_mug"),
+    once(990, [] { sound("snd_footstep"); he->sprite = "spr_dereze_hurt_cutscene"; exclaim(*she); }),
+    say(995, "6458 zorar_yell, 7136 dereze_mug, 7137 dereze_happy, 7171 zorar_mug, 7176 dereze_happy"),
+    once(1000, [] { he->sprite = "spr_dereze_left"; turn(*she, Facing::left); }),
+    say(1060, "7175 zorar_yell, 6465-6467, 6468 spr_dot"),
+    once(1065, [] { turn(*she, Facing::right); }),
+    say(1070, "6469-6470 vavor_mug, 6471 zorar_mug, 6472 zorar_heh, 6473 dereze_shy, 6474 zorar_heh, "
+              "6475 dereze_happy"),
+    once(1075, [] { turn(*she, Facing::left); }),
+    say(1080, "6476 zorar_yell, 7181, 7182 spr_dot"),
+    once(1085, [] { turn(*she, Facing::up); }),
+    say(1090, "6248 zorar_mug"),
+    once(1095, [] { exclaim(*viriv); }),
+    say(1100, "6249 viriv_goof, 6251 viriv_wink"),
+    once(1105, [] { turn(*she, Facing::right); }),
+    say(1115, "7183 ravodo_mug, 7184-7185 zorar_mug, 7186 dizo_mug, 7187 ravodo_mug"),
+    fade(1120, 1, 0.05, [] { hide(on_the_dock); show(us); camera->follow("obj_char_player"); }),
+    once(1180, [] { sound("snd_quenby_phantom_sound"); }),
+    hold(1185, [] { return card(1); }),
+    say(1190, "7560-7564 spr_dot"),
+    hold(1195, [] { return card(0); }),
+    fade(1200, 0, 0.05, [](Scene& s) {
+        heroine->posing = false;
+        music_mode = MusicMode::room;
+        s.end({.story = 125, .objective = 45});
+    }),
+};
+// clang-format on
+
+// ---- a suit for her
+
+// clang-format off
+constexpr Row new_suit[] = {
+    say(5, "7195 viriv_wink, 6252 zorar_mug, 6253 zorar_heh, 6254 viriv_heh, 6255-6259 zorar_mug, 6260 zorar_sad, "
+           "6261-6262 viriv_happy, 6263 zorar_cry, 6264 viriv_heh"),
+    once(10, [] { sound("snd_quenby_item_obtained"); show({"obj_nebula_suit"}); }),
+    say(15, "3224 spr_dot, 7193-7194 viriv_mug"),
+    once(20, [](Scene& s) { grant({.gifts = {gift::suit(4)}}); s.end({.objective = 46}); }),
+};
+constexpr PlacedScene scenes[] = {
+    {.kind = "obj_cutsc_story_125", .script = new_suit, .when = {.story = 125, .flags = {{220, 0}}},
+     .begins = Begins::on_touch}};
+// clang-format on
+const PlacedScenes suit_here(scenes);
+struct Suit : Instance {
+    void start() override {
+        depth = -y - 16;  // before the shelf
+        visible = flag(220) == 1;
+    }
+};
+
+// ---- headquarters
+
+enum { vavor };
+constexpr The<> her = "obj_npc_zorar_cutscene_up", him = "obj_npc_dereze_cutscene_up",
+                third = "obj_npc_viriv_cutscene_up", vessel = "obj_npc_vessel_tank",
+                other_vessel = "obj_npc_vessel_tank_2", revaze = "obj_npc_melody_cutscene_up",
+                zivu = "obj_npc_zivu_cutscene_up", entrance = "obj_particle_vavor_cutscene";
+constexpr std::initializer_list<Kind> three = {"obj_npc_zorar_cutscene_up", "obj_npc_dereze_cutscene_up",
+                                               "obj_npc_viriv_cutscene_up"};
+
+void arrive(std::initializer_list<Vec> where, std::initializer_list<Kind> who) {
+    for (const Vec at : where) create("obj_particle", at.x, at.y, -5555)->pose("summon", 0, 1);
+    show(who);
+    sound("snd_quenby_wormhole_open");
+}
+bool three_go_up(double y, double speed) {
+    const bool there = walk_up(*her, y, speed);
+    if (there) return stand(*him), true;
+    for (Instance* it : {him.get(), third.get()})
+        if (it) walk_up(*it, -1e4, speed);
+    return false;
+}
+bool vessels_fall() {
+    if (camera->target != "camera_target_7") camera->follow("camera_target_7");
+    if (other_vessel->y >= 993) return true;
+    vessel->y += 4;
+    other_vessel->y += 4;
+    return false;
+}
+void vessels_land() {
+    constexpr Sprite looks[] = {"spr_vessel2_idle", "spr_vessel2_idle_ex", "spr_vessel2_idle_zx"};
+    sound("snd_darkshot");
+    create("obj_battle_screenshake_vertical", 0, 0, 9999);
+    her->sprite = "spr_zorar_gunpose_up";
+    vessel->pose(looks[difficulty_tier()], 0, 1);
+}
+bool both_come_to_her() {
+    const bool there = walk_up(*revaze, entrance->y, 1.5);
+    if (there) return stand(*zivu), true;
+    if (zivu) walk_up(*zivu, -1e4, 1.5);
+    return false;
+}
+// clang-format off
+constexpr Row through_the_window[] = {
+    once(5, [] { hide(us); show({"obj_npc_vessel_tank_2"}); }),
+    fade(10, 0, 0.01, [] { show({"obj_npc_vessel_tank"}); }),
+    once(30, [] { camera->follow(third.kind); arrive({{725, 1240}, {940, 1240}}, {"obj_npc_blue_cutscene_up"}); }),
+    once(120, [] { arrive({{780, 1240}, {883, 1240}}, {"obj_npc_red_cutscene_up"}); }),
+    once(210, [] { arrive({{832, 1232}}, three); }),
+    say(300, "6477-6478 zorar_gun"),
+    hold(305, [] { return three_go_up(1024, 1); }),
+    say(310, "6479 spr_dot"),
+    once(315, [] { exclaim(*her); exclaim(*him); }),
+    hold(320, vessels_fall, vessels_land),
+    say(325, "6480-6481 zorar_yell, 6482 zorar_sad, 6483 vavor_mug"),
+    once(330, [] {
+        sound("snd_footstep");
+        create("obj_particle_vavor_cutscene", other_vessel->x + 32, other_vessel->y - 8, -555);
+    }),
+    await(335, "obj_particle_vavor_cutscene"),
+    say(340, "6484 zorar_happy"),
+    once(344, [] { show({"obj_npc_melody_cutscene_up", "obj_npc_zivu_cutscene_up"}); }),
+    hold(345, both_come_to_her),
+    say(350, "6485 melody_mad, 6486 zivu_mug"),
+    hold(355, [] { return three_go_up(900, 1.5); }),
+    fade(360, 1, 0.01, [] {
+        camera->follow("obj_char_player");
+        silence();
+        game.story = 127;  // the door to the laboratory is there
+        warp({.room = "rm_63_saros_room", .x = 264, .y = 320, .walk_layer = 1, .room_music = true, .shown = true,
+              .replaces = true});
+    }),
+    fade(400, 0, 0.05, [](Scene& s) { s.end({.objective = 47}); }),
+};
+// clang-format on
+const Scenes here{{26, in_the_station}, {27, through_the_window}};
+
+constexpr ActorRow cast[] = {{.kind = "obj_kiss", .shadow = false, .rate = 1}};
+constexpr Habit habits[] = {{"obj_kiss", "spr_kiss", {}, 0, [](Instance& it) {
+                                 show(both);
+                                 go_on();
+                                 destroy(it);
+                             }}};
+const Actors actors(cast, habits);
+const Types types{row<Pusher>("obj_dereze_pushback"), row<Suit>("obj_nebula_suit")};
+}

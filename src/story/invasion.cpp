@@ -1,0 +1,391 @@
+#include <algorithm>
+
+#include "battle/enemies/approach.h"
+#include "core/audio.h"
+#include "core/state.h"
+#include "dialogue/actors.h"
+#include "dialogue/answers.h"
+#include "dialogue/moves.h"
+#include "dialogue/overlays.h"
+#include "dialogue/placed.h"
+#include "dialogue/runner.h"
+#include "overworld/camera.h"
+#include "overworld/followers.h"
+#include "overworld/heroine.h"
+#include "runtime/paint.h"
+#include "runtime/random.h"
+#include "runtime/world.h"
+#include "story/ambush.h"
+#include "story/chapter_5.h"
+
+// Chapter five begins: a red core calls in the ruins, and murks are in the station. The General comes for Zorar.
+namespace {
+bool invaded() { return game.story == 117 || game.story == 118 || game.story == 120; }
+
+// ---- her bed on the last quiet evening
+
+void fall_asleep(Scene& s) {
+    s.end({.frozen = true});
+    warp({.room = "rm_65_tavi_ruins_9", .x = 160, .y = 90, .room_music = true, .hidden = true});
+}
+// clang-format off
+constexpr Row the_bed[] = {
+    say(5, "3501 viriv_mug, 100001 | 100002"),
+    once(10, [](Scene& s) { if (game.choice != 1) s.jump(200); }),
+    fade(15, 1, 0.01, [] { music_mode = MusicMode::scene; silence(); hide(us); }),
+    once(90, fall_asleep),
+    hold(200, [] { return walk_left(*heroine, 1024); }, [](Scene& s) { s.end({.story = 116}); }),
+};
+constexpr PlacedScene bed[] = {
+    {.kind = "obj_cutsc_ch5_1", .script = the_bed, .when = {.story = 116}, .begins = Begins::on_touch, .story = 117}};
+// clang-format on
+const PlacedScenes bed_here(bed);
+
+// ---- the ruins, the chapter's card, the alarm
+
+enum { guardia, monitor };
+constexpr The<> red_core = "obj_anticore_red_ch2", zorar = "obj_npc_zorar_cutscene_down",
+                dereze = "obj_npc_dereze_cutscene_right", viriv = "obj_npc_viriv_cutscene_left";
+constexpr std::initializer_list<Kind> in_the_corridor = {"obj_npc_zorar_cutscene_down", "obj_npc_dereze_cutscene_right",
+                                                         "obj_npc_viriv_cutscene_left"};
+
+void guardia_appears(Scene& s) {
+    constexpr Sprite looks[] = {"spr_guardia_spawn", "spr_guardia_spawn_ex", "spr_guardia_spawn_zx"};
+    s[guardia] = create("obj_particle_guardia", 160, 80, -8888);
+    s[guardia]->pose(looks[difficulty_tier()], 0, 1);
+    sound("snd_emphasis_effect");
+}
+void the_core_shines() {
+    sound("snd_tavi2");
+    create("obj_particle", red_core->x, red_core->y - 8, -5555)->pose("spr_tavi", 0, 1);
+}
+bool alarm_three_times(Scene& s) {
+    constexpr int dark = 100, clears = 20, pulse = 50, peak = 25;
+    if (++s.wait > dark) faded(0, 0.05);
+    const int now = s.wait - dark - clears - 1;
+    if (now < 0) return false;
+    if (now == 3 * pulse) return true;
+    if (now % pulse == peak) sound("snd_quenby_warning_alarm");
+    runner->red = 0.02 * (now % pulse < peak ? now % pulse + 1 : pulse - 1 - now % pulse);
+    return false;
+}
+void call_from_vavor(Scene& s) {
+    turn(*dereze, Facing::down);
+    turn(*viriv, Facing::down);
+    sound("snd_mission_control_comms");
+    s[monitor] = create("obj_particle_facemonitor", zorar->x + 1, zorar->y - 34, -9999);
+}
+// clang-format off
+constexpr Row the_alarm[] = {
+    fade(5, 0, 0.01),
+    once(90, guardia_appears),
+    say(240, "6050-6052 mug_guardia"),
+    fade(245, 0.5, 0.01, the_core_shines),
+    fade(250, 0, 0.01),
+    say(255, "6053 mug_guardia, 6054-6058 mug_unknown, 6059-6060 mug_guardia"),
+    fade(260, 0.5, 0.01, the_core_shines),
+    fade(265, 0, 0.01),
+    say(270, "6061-6068 mug_guardia"),
+    fade(280, 1, 0.05, [] { music_mode = MusicMode::scene; silence(); sound("snd_comet"); }),
+    say(400, "6069 mug_guardia"),
+    once(460, [] { sound("snd_murk_noise_1"); }),
+    once(560, [] { chapter_banner->chapter = 5; }),
+    hold(565, [] { return chapter_banner->chapter == 0; }, [] {
+        warp({.room = "rm_20_vss_floor_3_corridors", .x = 1479, .y = 311, .hidden = true, .replaces = true});
+    }),
+    once(570, [] { sound("snd_explosion"); show(in_the_corridor); }),
+    hold(575, alarm_three_times),
+    once(580, [] { exclaim(*zorar); exclaim(*dereze); exclaim(*viriv); }),
+    once(585, [] { game.story = 118; music_mode = MusicMode::room; }),
+    once(590, call_from_vavor),
+    say(650, "6230 zorar_gun, 6231 vavor_mug, 6232 zorar_gun"),
+    once(655, [] { create("obj_battle_screenshake", 0, 0, 9999); sound("snd_explosion"); }),
+    say(700, "6233-6234 vavor_mad, 6235 zorar_gun, 6236 melody_mad, 6237-6238 zivu_mug, 6239 zorar_gun"),
+    once(705, [](Scene& s) { s[monitor]->pose("spr_facemonitor_2", 0, 1); sound("snd_banner"); }),
+    say(710, "6240 spr_dot"),
+    fade(715, 1, 0.05, [] { show(us); hide(in_the_corridor); }),
+    fade(800, 0, 0.05, [](Scene& s) { s.end({.story = 120, .objective = 44}); }),
+};
+// clang-format on
+
+// ---- two groups of murks in the main hall
+
+struct Group {
+    double x, y, apart;  // where the three line up
+    Few<Kind, 3> bystanders;
+    Kind first, battle;
+    int beaten;
+};
+constexpr Group groups[] = {{450,
+                             815,
+                             24,
+                             {"obj_dummy_npc_10", "obj_dummy_npc_11", "obj_dummy_npc_12"},
+                             "obj_invasion_murk_1",
+                             "cutscene_120_battle_1",
+                             576},
+                            {450,
+                             424,
+                             -24,
+                             {"obj_dummy_npc_13", "obj_dummy_npc_14", "obj_dummy_npc_15"},
+                             "obj_invasion_murk_4",
+                             "cutscene_120_battle_2",
+                             577}};
+const Group& these() { return groups[runner->event == 25]; }
+// clang-format off
+constexpr Row up_to_them[] = {
+    hold(10, [] { return line_up(these().x, these().y, these().apart, 2, "spr_zorar_gunpose_up"); }),
+    fade(20, 1, 0.05, [] {
+        for (const Kind one : these().bystanders) hide({one});
+        camera->follow(these().first);
+    }),
+    fade(80, 0, 0.05, [](Scene& s) {
+        call(these().battle);
+        s.end({.flag = these().beaten, .frozen = true});
+    }),
+};
+constexpr Sequence approach{up_to_them};
+constexpr Row lower_group[] = {say(15, "6241 zorar_gun, 6242-6243 spr_mug_veltrix_soldier_blue, 6246 zorar_heh")};
+constexpr Row upper_group[] = {say(15, "7138 viriv_wink, 7139 spr_mug_veltrix_soldier_blue")};
+// clang-format on
+const Scenes here{{23, the_alarm}, {24, {lower_group, &approach}}, {25, {upper_group, &approach}}};
+
+void fight_them(const BattlePlan& plan, std::initializer_list<Kind> figures) {
+    hide(figures);
+    heroine->stop();
+    BattlePlan all = plan;
+    if (Instance* it = first(*figures.begin())) all.centre = *it;
+    all.in_place = true;
+    all.after = &scene_goes_on;
+    challenge(all);
+}
+void fall_silent() {
+    music_mode = MusicMode::scene;
+    silence();
+}
+// clang-format off
+constexpr Row into_battle[] = {
+    once(5, [](Scene& s) { fall_silent(); s.cut(55); }),
+    hold(60, warning_seen, [](Scene& s) { s.cut(163); }),
+    hold(180, viriv_gone),
+};
+constexpr Sequence into{into_battle};
+constexpr Row first_fight[] = {
+    once(220, [] {
+        fight_them({.enemies = {2, 5, 8}}, {"obj_invasion_murk_1", "obj_invasion_murk_2", "obj_invasion_murk_3"});
+    }),
+    hold(276, battle_over, [](Scene& s) { s.cut(360); }),
+    once(370, [](Scene& s) { return_to_room(); s.end(); }),
+};
+// clang-format on
+
+// ---- the General in the hall
+
+enum { saros };
+constexpr The<> her = "obj_npc_zorar_cutscene_down_2", him = "obj_npc_dereze_cutscene_down_2",
+                third = "obj_npc_viriv_cutscene_down_2", general = "obj_particle_saros",
+                dizo = "obj_npc_dizo_cutscene_up", ravodo = "obj_npc_ravodo_cutscene_up";
+constexpr std::initializer_list<Kind> everybody = {"obj_npc_zorar_cutscene_down_2",  "obj_npc_viriv_cutscene_down_2",
+                                                   "obj_npc_dereze_cutscene_down_2", "obj_npc_dizo_cutscene_up",
+                                                   "obj_npc_ravodo_cutscene_up",     "obj_npc_vavor_cutscene_up",
+                                                   "obj_npc_melody_cutscene_up",     "obj_npc_zivu_cutscene_up"},
+                                      who_turn = {"obj_npc_vavor_cutscene_up", "obj_npc_melody_cutscene_up",
+                                                  "obj_npc_zivu_cutscene_up"};
+constexpr double gate_x = 451, gate_y = 315, at_the_gate = 345, at_her_friends = 404;  // the view
+
+void three_look(Facing way) {
+    if (way == Facing::up)
+        her->sprite = "spr_zorar_gunpose_up";
+    else
+        turn(*her, way);
+    turn(*him, way);
+    turn(*third, way);
+}
+void at_each_other(const Instance& who_thinks) {
+    her->sprite = "spr_zorar_left";
+    turn(*third, Facing::left);
+    turn(*him, Facing::right);
+    ponder(who_thinks);
+}
+void open_gate() {
+    create("obj_wormhole", gate_x, gate_y, 100);
+    sound("snd_quenby_wormhole_open");
+}
+bool general_calm() { return general->sprite == "spr_chaos_saros_idle"; }
+void general_strikes() {
+    general->pose("spr_chaos_saros_attack", 0, 1);
+    sound("snd_comet");
+}
+bool pan(Scene& s, double y, double speed = 1) {
+    if (s.owner->y == y) return true;
+    s.owner->y = step_to(s.owner->y, y, speed);
+    return false;
+}
+constexpr The<struct Filter> filter = "obj_invasion_filter";
+bool alarm_ends();
+
+// clang-format off
+constexpr Row second_fight[] = {
+    once(220, [] {
+        fight_them({.enemies = {14, 17, 17}}, {"obj_invasion_murk_4", "obj_invasion_murk_5", "obj_invasion_murk_6"});
+    }),
+    hold(276, battle_over),
+    hold(280, [] { return alarm_ends() && faded(1, 0.01); }, [](Scene& s) {
+        fall_silent();
+        s.owner->x = her->x, s.owner->y = at_her_friends;
+        camera->follow(s.owner);
+        game.story = 121;
+        show(everybody);
+        hide(us);
+    }),
+    fade(400, 0, 0.01),
+    say(405, "6268 vavor_smirk, 6269 dizo_concerned, 6270 zorar_mug, 6271 mug_unknown"),
+    once(410, [] {
+        exclaim(*her), exclaim(*third), exclaim(*him);
+        three_look(Facing::up);
+    }),
+    hold(415, [](Scene& s) { return pan(s, at_the_gate); }, open_gate),
+    hold(420, [] {
+        if (!general) create(general.kind, gate_x, gate_y, -500);
+        return general_calm();
+    }, [] { music("mus_mad_scientist"); }),
+    say(425, "6272 zorar_gun, 6273 dereze_mug, 6274-6280 saros_chaos"),
+    once(430, general_strikes),
+    hold(435, [](Scene& s) {
+        if (!general_calm()) return false;
+        three_look(Facing::down);
+        return pan(s, at_her_friends);
+    }),
+    say(440, "6281 vavor_mug"),
+    hold(445, [](Scene& s) { three_look(Facing::up); return pan(s, at_the_gate); }),
+    say(450, "6282 zorar_gun, 7125 saros_chaos"),
+    once(455, general_strikes),
+    hold(460, general_calm),
+    say(465, "6283-6287 saros_chaos, 6288-6289 zorar_yell, 6290-6292 saros_chaos, 6293-6295 dereze_mug, "
+             "6296-6298 saros_chaos, 6299 zorar_yell, 6300-6301 saros_chaos, 6302 zorar_gun, 6303-6304 saros_chaos"),
+    once(470, [] { exclaim(*her), exclaim(*him), exclaim(*third); }),
+    say(530, "6305-6306 zorar_yell, 6307-6308 saros_chaos, 6309-6310 zorar_sad"),
+    once(535, [] { at_each_other(*her); }),
+    say(540, "7125 zorar_sad, 6312 saros_chaos, 6313 zorar_sad, 6314-6315 saros_chaos, 7125 dereze_mug"),
+    once(545, [] { at_each_other(*him); }),
+    say(660, "6317 dereze_mug"),
+    once(665, [] { turn(*her, Facing::up), turn(*third, Facing::up), turn(*him, Facing::up); }),
+    say(670, "6318 dereze_mug"),
+    once(675, [] { general->sprite = "spr_chaos_saros_laugh"; }),
+    say(680, "6319-6321 saros_chaos"),
+    once(685, [] { general->sprite = "spr_chaos_saros_idle"; }),
+    say(690, "6322-6326 saros_chaos"),
+    once(695, [] { exclaim(*him), exclaim(*her); }),
+    say(755, "6327 dereze_mug, 6328-6332 saros_chaos, 6333-6334 dereze_mug, 6335-6337 saros_chaos, "
+             "6338-6339 dereze_mug, 6340-6346 saros_chaos, 6347-6348 dereze_mug"),
+    once(760, [] { him->pose("spr_dereze_gear_up", 0, 1); sound("snd_emphasis_effect"); }),
+    await(765, "obj_npc_dereze_cutscene_down_2"),
+    hold(770, [] { return whitened(0, 0.01); }),
+    once(775, [] { exclaim(*her); }),
+    say(780, "6349 zorar_yell, 6350 dereze_hurt, 6351-6352 saros_chaos"),
+    once(785, [] { general->sprite = "spr_chaos_saros_idle"; }),
+    say(790, "6353-6354 saros_chaos, 6355-6356 zorar_yell, 6357-6362 saros_chaos, 6363 dereze_hurt"),
+    once(795, [] {
+        silence();
+        open_gate();
+        general->pose("spr_saros_despawn", 0, 1);
+        destroy_all("obj_electric_purple_saros_2");
+        turn(*her, Facing::up);
+    }),
+    hold(800, [](Scene& s) { return pan(s, at_her_friends, 0.4); }),
+    once(900, [] {
+        sound("snd_breach");
+        create("obj_battle_screenshake", 0, 0, 9999);
+        exclaim(*dizo), exclaim(*ravodo);
+        turn(*her, Facing::down), turn(*third, Facing::down);
+        for (const Kind one : who_turn) each(one, [](Instance& it) { turn(it, Facing::down); });
+    }),
+    once(1000, [] {}),
+    say(1020, "6364 viriv_yell, 6365 dizo_mad"),
+    fade(1025, 1, 0.05, [](Scene& s) {
+        camera->follow("obj_char_player");
+        s.end({.story = 121, .frozen = true});
+        warp({.room = "rm_71_vss_mission_control_cutscene", .x = 220, .y = 90, .walk_layer = 1, .hidden = true,
+              .replaces = true});
+    }),
+};
+constexpr PlacedScene fights[] = {
+    {.kind = "cutscene_120_battle_1", .script = {first_fight, &into}, .always = dim_for_battle},
+    {.kind = "cutscene_120_battle_2", .script = {second_fight, &into}, .always = dim_for_battle}};
+// clang-format on
+const PlacedScenes fights_here(fights);
+
+// ---- what an invasion looks like
+
+struct Filter : Instance {  // pulses over everything, and the floor shakes
+    bool rises = false, leaves = false;
+    int frames = 0, next_shake = 0;
+
+    void start() override {
+        depth = -6000;
+        visible = false;
+        next_shake = rng.one_of({180, 240, 300, 360});
+    }
+    void step() override {
+        if (invaded())
+            visible = true;
+        else if (!leaves)
+            visible = false;
+        if (!visible) return;
+        alpha = step_to(alpha, leaves ? 0 : rises ? 1 : 0.5, 0.005);
+        if (!leaves && alpha == (rises ? 1 : 0.5)) rises = !rises;
+        if (game.mode != Mode::free || ++frames < next_shake) return;
+        create("obj_battle_screenshake", 0, 0, 9999);
+        frames = 0;
+        next_shake = rng.one_of({180, 240, 300, 360, 420, 480});
+    }
+    void draw(Painter& paint) const override { paint.sprite(sprite, 0, view.x, view.y, {.alpha = alpha}); }
+};
+bool alarm_ends() {
+    filter->leaves = true;
+    return !filter || !filter->visible || filter->alpha == 0;
+}
+struct Barricade : Answerer {
+    void start() override {
+        if (!invaded()) destroy(*this);
+    }
+    void answer() override { say("6265 spr_dot"); }
+    void draw(Painter&) const override {}
+};
+struct Invader : Instance {  // a form higher than the difficulty asks
+    struct Row {
+        Kind kind;
+        Sprite looks[2];
+    };
+    static constexpr Row rows[] = {{"obj_invasion_murk_1", {"spr_murk_hyperbee_idle_ex", "spr_murk_hyperbee_idle_zx"}},
+                                   {"obj_invasion_murk_2", {"spr_murk_grimrock_idle_ex", "spr_murk_grimrock_idle_zx"}},
+                                   {"obj_invasion_murk_3", {"spr_moleculoid_ex", "spr_moleculoid_zx"}},
+                                   {"obj_invasion_murk_4", {"spr_specter_idle_ex", "spr_specter_idle_zx"}},
+                                   {"obj_invasion_murk_5", {"spr_avirell_idle_ex", "spr_avirell_idle_zx"}},
+                                   {"obj_invasion_murk_6", {"spr_avirell_idle_ex", "spr_avirell_idle_zx"}}};
+    void start() override {
+        depth = -100;
+        const bool lower = is("obj_invasion_murk_1") || is("obj_invasion_murk_2") || is("obj_invasion_murk_3");
+        visible = game.story == 120 && flag(groups[!lower].beaten) == 0;
+    }
+    void step() override { sprite = std::ranges::find(rows, kind(), &Row::kind)->looks[difficulty_tier() > 0]; }
+};
+const Types types{row<Filter>("obj_invasion_filter"), row<Barricade>("obj_invasion_interact")};
+const Types invaders(Invader::rows, &Invader::Row::kind, row<Invader>({}));
+
+// clang-format off
+constexpr ActorRow cast[] = {
+    {.kind = "obj_particle_saros", .rate = 1},
+    {.kind = "obj_particle_guardia", .shadow = false, .rate = 1},
+    {.kind = "obj_particle_facemonitor", .shadow = false, .rate = 1}};
+constexpr Habit habits[] = {
+    {"obj_particle_saros", "spr_saros_spawn_sanctuary", "spr_chaos_saros_idle", 1},
+    {"obj_particle_saros", "spr_chaos_saros_attack", "spr_chaos_saros_idle", 1},
+    {"obj_particle_saros", "spr_saros_despawn", {}, 0, [](Instance& it) { destroy(it); }},
+    {"obj_particle_guardia", "spr_guardia_spawn", "spr_guardia_idle", 1},
+    {"obj_particle_guardia", "spr_guardia_spawn_ex", "spr_guardia_idle_ex", 1},
+    {"obj_particle_guardia", "spr_guardia_spawn_zx", "spr_guardia_idle_zx", 1},
+    {"obj_particle_facemonitor", "spr_facemonitor_1", "spr_facemonitor_0", 1},
+    {"obj_particle_facemonitor", "spr_facemonitor_2", {}, 0, [](Instance& it) { destroy(it); }}};
+// clang-format on
+const Actors actors(cast, habits);
+}
