@@ -94,7 +94,8 @@ struct Meeting : Playthrough {
             const Few<Condition, 1>& seen = {}) {
         Driver::room("rm_splash", 0, 0);
         flag(508) = 99;
-        game.story = 2;  // she is up
+        flag(576) = flag(577) = 1;  // nobody fights in the hall
+        game.story = 2;             // she is up
         present.make_true();
         for (const Condition& one : seen) one.make_true();
         when.make_true();
