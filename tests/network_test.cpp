@@ -57,8 +57,12 @@ struct Dive : Playthrough {
 
 class NetworkLevel : public ::testing::TestWithParam<int> {};
 TEST_P(NetworkLevel, IsClearedByQuickPlayersMostlyAndBySlowOnesOften) {
+#ifdef __SANITIZE_ADDRESS__
+    constexpr int runs = 2;  // ten times as slow
+#else
     constexpr int runs = 10;
-    for (const auto& [reaction, enough] : {std::pair{0.25, 9}, std::pair{0.4, 7}}) {
+#endif
+    for (const auto& [reaction, enough] : {std::pair{0.25, runs * 9 / 10}, std::pair{0.4, runs * 7 / 10}}) {
         int won = 0;
         for (int seed = 1; seed <= runs; ++seed) {
             Dive game(GetParam(), static_cast<std::uint64_t>(seed));

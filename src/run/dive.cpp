@@ -30,6 +30,7 @@ struct Seen {
     Vec at, speed, half;  // half: of its box
     Handle who;
     bool guard;
+    const Virus* virus() const { return guard ? static_cast<const Virus*>(who.get()) : nullptr; }
 };
 Seen seen(Instance& it, bool guard) {
     const Box box = box_of(it);
@@ -192,8 +193,8 @@ class Pilot {
         };
         const bool islands = exists("obj_network_warp4");
         for (const Seen& it : known()) {
-            const auto* guard = static_cast<const Virus*>(it.who.get());
-            if (!it.guard || !guard || guard->sleeps()) continue;
+            const Virus* guard = it.virus();
+            if (!guard || guard->sleeps()) continue;
             const int hits = (guard->hp + run->power - 1) / run->power;
             if ((islands && !guard->wins()) || exists("obj_network_warp")) continue;  // he can leave them alone
             const Target target{expected(it, 20), it.speed, it.half, 52};
@@ -317,7 +318,7 @@ class Pilot {
             return false;
         };
         for (const Seen& it : known()) {
-            const auto* guard = it.guard ? static_cast<const Virus*>(it.who.get()) : nullptr;
+            const Virus* guard = it.virus();
             if (guard && !guard->sleeps() && met(expected(it, 0), it.speed, it.half)) return true;
         }
         return target_ && target_->speed == Vec{} && met(target_->at, {}, target_->half);
