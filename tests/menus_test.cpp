@@ -15,6 +15,7 @@
 #include "dialogue/text_box.h"
 #include "items/things.h"
 #include "menus/codex.h"
+#include "quests/quests.h"
 #include "runtime/device.h"
 #include "runtime/files.h"
 #include "runtime/room.h"
@@ -425,6 +426,26 @@ TEST(Codex, FormsThatWereMetAndNoOthers) {
     EXPECT_EQ(forms("A"), "1201");
     driver.keys("LEFT RIGHT");
     EXPECT_EQ(codex.form, 0);
+}
+
+TEST(Codex, EveryQuestFitsItsPanelInEveryLanguage) {
+    Menu driver;
+    for (int language = 0; language < 4; ++language) {
+        settings.language = language;
+        const auto fits = [](const std::string& words, double room) {
+            EXPECT_FALSE(words.empty());
+            EXPECT_LE(font(Letters::small).width(words) * layout().xs, room) << settings.language << ": " << words;
+        };
+        for (const Quest& quest : quests()) {
+            fits(text(quest.name), 150);
+            fits(text(quest.place) + " 1", 112);
+            const double lines = paragraph_height(text(quest.about), 155) / (language == japanese ? 8 : 7);
+            EXPECT_LE(lines, language == english ? 4 : 5) << language << ": " << text(quest.about);
+            for (const Quest::Goal& goal : quest.goals) fits(goal.line.words(), 105);
+            for (const Quest::Line& line : quest.pays) fits(line.words(), 120);
+        }
+    }
+    settings.language = english;
 }
 
 // ---- Viriv, the terminal, and words

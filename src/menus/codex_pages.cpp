@@ -251,6 +251,24 @@ void draw_records(Painter& paint, const Codex& at) {
 
 // ---- quests
 
+void draw_details(Painter& paint, const Quest& it) {
+    constexpr int done = 8605, open = 9652, nobody = 9817, nothing = 9819, first_of_two = 9661, combo_quest = 197;
+    const bool over = is_done(it), hidden = it.secret && !over;
+    paint.sprite(it.who, 0, it.x, it.y);
+    label(paint, hidden ? nobody : it.name, 33, 98);
+    label(paint, over ? done : open, 65, 108);
+    label(paint, text(it.place) + (it.place == first_of_two ? " 1" : ""), 72, 118);
+    paragraph(paint, text(it.about), 26, 138, 155, Side::left, settings.language == english ? 10 : 0);
+    double y = 108;
+    for (const Quest::Goal& goal : it.goals) {
+        label(paint, goal.line.words(), 193, y);
+        if (it.flag == combo_quest) label(paint, std::to_string(records.combos), 280, y);
+        if (goal.met()) paint.sprite("spr_item_checklist", 0, 300, y);
+        y += 10;
+    }
+    y = 148;
+    for (const Quest::Line& line : it.pays) label(paint, hidden ? text(nothing) : line.words(), 193, y), y += 10;
+}
 void draw_quests(Painter& paint, const Codex& at) {
     constexpr int title = 9761;
     constexpr struct {
@@ -268,6 +286,8 @@ void draw_quests(Painter& paint, const Codex& at) {
     draw_cursor(paint, place(std::clamp(at.entry(), 0, count - 1)));
     for (int i = 0; i < count; ++i)
         if (is_done(all[static_cast<std::size_t>(i)])) paint.sprite("spr_quest_complete", 0, place(i).x + 1, place(i).y + 1);
+    const Quest& chosen = all[static_cast<std::size_t>(std::clamp(at.entry(), 0, count - 1))];
+    if (flag(chosen.flag) >= 1) draw_details(paint, chosen);
 }
 }
 

@@ -3,15 +3,73 @@
 #include <algorithm>
 
 #include "core/state.h"
+#include "core/texts.h"
+#include "items/reward.h"
+#include "save/records.h"
 
-static constexpr Quest all[] = {
-    {14, 9892, 9804},    {19, 9901, 9807},    {191, 9990, 9809},    {107, 1176, 9810},  {192, 9991, 9813},
-    {193, 9992, 9814},   {184, 1176, 9815},   {185, 9943, 9816},    {194, 9993, 9818},  {195, 9881, 9820},
-    {196, 9996, 9822},   {197, 9882, 9830},   {198, 9972, 9831},    {186, 9966, 9834},  {187, 9967, 9835},
-    {188, 9968, 9837},   {199, 9880, 9838},   {189, 9952, 9839, 3}, {190, 9975, 9843},  {200, 9975, 9845},
-    {283, 9848, 9850},   {294, 9965, 9852},   {295, 9958, 9854},    {501, 10004, 9855}, {502, 9856, 9857},
-    {503, 12112, 12113}, {504, 12114, 12115},
+namespace {
+template <int number, int value = 1>
+bool at_least() {
+    return flag(number) >= value;
+}
+template <int pickup>
+bool found() {
+    return has(gift::find(pickup));
+}
+template <int cell, int quest = 0>
+bool carries() {
+    return has(gift::item(cell)) || flag(quest) == 2;
+}
+constexpr int vivizavaru = 9654, station = 9655, copernicus = 9657, kepler = 9658, tycho = 9659, magnesia = 9660,
+              wasteland = 9661, silica = 9664, barrier = 9805, bandit_ship = 9849;
+constexpr Quest::Line red{9824}, blue{9825}, green{9826}, brown{9827}, yellow{9828}, purple{9829}, gumdrop_{7835},
+    a_combo{9812}, a_skill{9821}, support{9836}, unhurt_10{1187, 10}, unhurt_20{1187, 20};
+
+// clang-format off
+constexpr Quest all[] = {
+    {14, 9892, 9804, 2, "spr_soldier_red_down", barrier, 53, 70, {{{7863}, at_least<15>}}, {red, {9806}}},
+    {19, 9901, 9807, 2, "spr_npc_06", vivizavaru, 54, 70, {{{7861}, at_least<8>}}, {red, {9699, 60}}},
+    {191, 9990, 9809, 2, "spr_npc_13", vivizavaru, 54, 70, {{{9808}, at_least<593>}}, {red, gumdrop_}},
+    {107, 1176, 9810, 2, "spr_haddon", station, 54, 70, {{{9811}, at_least<108, 7>}}, {blue, a_combo}},
+    {192, 9991, 9813, 2, "spr_science_9", station, 54, 70, {{{7841}, carries<11, 192>}, {{7839}, carries<10, 192>}},
+     {blue, {7827}, {7843}}},
+    {193, 9992, 9814, 2, "spr_science_8", station, 54, 70,
+     {{{10362}, found<867>}, {{10363}, found<868>}, {{10364}, found<869>}}, {blue, gumdrop_, {9698, 10000}}},
+    {184, 1176, 9815, 2, "spr_haddon", copernicus, 54, 70, {{{10415}, at_least<212, 20>}}, {purple, a_combo}},
+    {185, 9943, 9816, 2, "spr_npc_10", copernicus, 54, 70, {{unhurt_10, at_least<211, 10>}}, {purple, {7845}}},
+    {194, 9993, 9818, 2, "spr_items_cheesecake_bar", copernicus, 54, 60, {{{4340}, at_least<251, 4>}}, {a_skill}, true},
+    {195, 9881, 9820, 2, "spr_melody_down", copernicus, 55, 70, {}, {purple, a_skill}},
+    {196, 9996, 9822, 2, "spr_ks_npc_zoltan", kepler, 54, 70,
+     {{{9823, 0, 1}, at_least<491>}, {{9823, 0, 2}, at_least<492>}, {{9823, 0, 3}, at_least<493>}},
+     {yellow, gumdrop_, {9699, 200}}},
+    {197, 9882, 9830, 2, "spr_zivu_down", kepler, 55, 69, {{{10219}, [] { return records.combos >= 20; }}},
+     {yellow, a_combo, a_skill}},
+    {198, 9972, 9831, 2, "spr_ks_npc_yarrow", tycho, 54, 70, {{{9832}, at_least<494>}}, {green, {9833}}},
+    {186, 9966, 9834, 2, "spr_ch3_npc_15", tycho, 54, 70,
+     {{{3736}, carries<1>}, {{3737}, carries<2>}, {{3738}, carries<3>}}, {green, {9806}}},
+    {187, 9967, 9835, 2, "spr_ch3_npc_14", tycho, 54, 70, {{unhurt_20, at_least<211, 20>}}, {green, a_skill}},
+    {188, 9968, 9837, 2, "spr_famous", tycho, 54, 70, {}, {green, support}},
+    {199, 9880, 9838, 2, "spr_vavor_down", tycho, 55, 70, {}, {a_skill}},
+    {189, 9952, 9839, 3, "spr_npc_battle_coach", station, 54, 70,
+     {{{9840}, at_least<211, 50>}, {{9841}, at_least<189, 2>}}, {{9842}}},
+    {190, 9975, 9843, 2, "spr_ch4_npc_1", silica, 54, 70, {}, {brown, {3745}, {7843}}},
+    {200, 9975, 9845, 2, "spr_ch4_npc_1", silica, 54, 70,
+     {{{9846, 0, 1}, at_least<496>}, {{9846, 0, 2}, at_least<497>}, {{9847}, [] { return has(gift::skill(him, 19)); }}},
+     {brown, {9698, 10000}}},
+    {283, 9848, 9850, 2, "spr_bandit_p", bandit_ship, 54, 70, {}, {blue}},
+    {294, 9965, 9852, 2, "spr_npc_engineer_f2", wasteland, 54, 70,
+     {{{7869, 0, 1}, found<863>}, {{7869, 0, 2}, found<864>}, {{7869, 0, 3}, found<865>}}, {blue, {9853}}},
+    {295, 9958, 9854, 2, "spr_ch3_npc_1", kepler, 54, 70, {}, {yellow, a_skill}},
+    {501, 10004, 9855, 2, "spr_npc_12", wasteland, 54, 70, {}, {blue, support}},
+    {502, 9856, 9857, 2, "spr_bandit_p_ex", bandit_ship, 54, 70, {}, {blue}},
+    {503, 12112, 12113, 2, "spr_ravager_idle", tycho, 55, 70, {}, {green}},
+    {504, 12114, 12115, 2, "spr_mystery_enemy", magnesia, 54, 73, {}, {blue}},
 };
+// clang-format on
+}
+std::string Quest::Line::words() const {
+    return (amount ? std::to_string(amount) + ' ' : "") + ::text(text) + (number ? ' ' + std::to_string(number) : "");
+}
 std::span<const Quest> quests() { return all; }
 bool is_done(const Quest& quest) { return flag(quest.flag) == quest.done; }
 int quests_done() { return static_cast<int>(std::ranges::count_if(all, is_done)); }

@@ -1,11 +1,28 @@
 #pragma once
 #include <span>
+#include <string>
+
+#include "core/condition.h"
 
 // All quests, in the order of the log: first what people ask for, then the missions of the board. Each keeps in one
 // flag how far it is: 0 never heard of, 1 taken, and then done.
 struct Quest {
+    struct Line {
+        int text = 0, amount = 0, number = 0;  // "60 Astrotech", "Duck 1"
+        std::string words() const;
+    };
+    struct Goal {
+        Line line;
+        bool (*met)() = nullptr;
+    };
     int flag, name, about;  // the texts of the log
     int done = 2;
+    Sprite who;  // his picture, and where it stands
+    int place;
+    double x = 54, y = 70;
+    Few<Goal, 3> goals = {};
+    Few<Line, 3> pays = {};
+    bool secret = false;  // who asks and what he pays shows at the end
 };
 std::span<const Quest> quests();
 bool is_done(const Quest& quest);

@@ -634,8 +634,8 @@ Picture draw_quests(const Sprite& s) {
     panel(p, 14, 26, 68, 66, Ramp::blue, blue1);
     panel(p, 20, 94, 166, 84, Ramp::blue);
     rule(p, 25, 106, 156);
-    panel(p, 187, 95, 130, 44, Ramp::gold);
-    panel(p, 187, 140, 130, 39, Ramp::green);
+    panel(p, 187, 95, 130, 41, Ramp::gold);
+    panel(p, 187, 136, 130, 43, Ramp::green);
     return p;
 }
 Picture draw_quest_icon(const Sprite& s) {

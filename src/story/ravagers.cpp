@@ -1,0 +1,131 @@
+#include <algorithm>
+
+#include "core/audio.h"
+#include "core/state.h"
+#include "dialogue/moves.h"
+#include "dialogue/runner.h"
+#include "items/items.h"
+#include "npcs/affinity.h"
+#include "overworld/camera.h"
+#include "overworld/followers.h"
+#include "overworld/heroine.h"
+#include "story/afterwards.h"
+#include "story/ambush.h"
+#include "story/endings.h"
+
+// The guards who rob their own company: three fights on the way up, and ten turns for all of them.
+namespace {
+constexpr int mission = 503, party_drink = 19;
+constexpr std::initializer_list<Kind> three = {"obj_npc_zorar_cutscene_up", "obj_npc_viriv_cutscene_up",
+                                               "obj_npc_dereze_cutscene_up"},
+                                      parted = {"obj_team_zorar", "obj_team_viriv", "obj_team_dereze"};
+struct Floor {
+    Kind spot;
+    RoomName room;
+    double x, y;  // where she takes her stand
+    Kind guards[3];
+    int won;  // how far that brings them
+};
+constexpr Floor floors[] = {{"obj_murk_spot_ravagers_1",
+                             "rm_90_energ_corp_1",
+                             517,
+                             323,
+                             {"obj_ravager_1", "obj_ravager_2", "obj_ravager_3"},
+                             2},
+                            {"obj_murk_spot_ravagers_2",
+                             "rm_91_energ_corp_2",
+                             260,
+                             175,
+                             {"obj_ravager_4", "obj_ravager_5", "obj_ravager_6"},
+                             5},
+                            {"obj_murk_spot_ravagers_3",
+                             "rm_92_energ_corp_3",
+                             708,
+                             199,
+                             {"obj_ravager_7", "obj_ravager_8", "obj_ravager_9"},
+                             7}};
+const Floor& here(const Scene& s) { return *std::ranges::find(floors, s.owner->kind(), &Floor::spot); }
+
+bool line_up(Scene& s) { return lined_up(here(s).x, here(s).y); }
+void face_them(Scene& s) {
+    heroine->pose("spr_zorar_gunpose_up", 0, 0);
+    camera->follow(here(s).guards[0]);
+}
+void they_turn(Scene& s) {
+    constexpr Sprite guard[] = {"spr_ravager_idle", "spr_ravager_idle_ex", "spr_ravager_idle_zx"},
+                     boss[] = {"spr_ravager_boss_idle", "spr_ravager_boss_idle_ex", "spr_ravager_boss_idle_zx"};
+    const bool top = &here(s) == &floors[2];
+    for (const Kind one : here(s).guards)
+        each(one, [&](Instance& it) {
+            it.pose((top && one == here(s).guards[0] ? boss : guard)[difficulty_tier()], 0, 1);
+            exclaim(it);
+        });
+}
+void one_step_further(Scene& s) {  // the runner's scene fades in
+    const Floor& it = here(s);
+    flag(corporation) = it.won;
+    flag(flags::steered) = 0;
+    hide(three);
+    heroine->posing = false;
+    heroine->pose("spr_zorar_down", 0, 0);
+    camera->follow("obj_char_player");
+    warp({.room = it.room, .x = it.x, .y = it.y, .walk_layer = 1, .shown = true, .replaces = true});
+    s.end({.frozen = true});
+}
+
+// clang-format off
+constexpr Row chain[] = {
+    hold(10, line_up, [](Scene& s) { face_them(s); s.jump(110); }),
+    once(115, they_turn),
+    hold(276, battle_over, [] { music_mode = MusicMode::room; }),
+    passing(310, [] {}),
+    fade(515, 1, 0.05, one_step_further),
+};
+constexpr Sequence common{chain, &spot_course};
+constexpr Row at_the_door[] = {
+    say(120, "12010 mug_npc_144, 12011 zorar_gun, 12012-12017 mug_npc_144, 12018-12020 dereze_mug, "
+             "12021-12022 mug_npc_144"),
+    once(300, [](Scene& s) { s.jump(515); }),
+};
+constexpr Row halfway_up[] = {
+    fade(5, 1, 0.01, [] { show(three); hide(us); hide(parted); }),
+    hold(10, line_up, face_them),
+    fade(55, 0, 0.01),
+    say(120, "12171 viriv_shook, 12172 dereze_mug"),
+    once(215, [] { hide(three); hide(us); hide(parted); }),
+    once(300, [](Scene& s) { s.jump(515); }),
+};
+constexpr Row at_the_top[] = {
+    say(120, "12023-12024 mug_npc_145, 12025 zorar_gun, 12026-12028 mug_npc_145, 12029-12030 dereze_mug, "
+             "12031-12034 mug_npc_145, 12036, 12037 murkslayer_mug"),
+    hold(285, mission_told, [] { win_over(Heart::green, 100); }),
+    hold(290, mission_gone),
+    fade(315, 1, 0.01, [] {
+        camera->follow("camera_target_5");
+        flag(mission) = 2;
+        music_mode = MusicMode::room;
+        hide({"obj_dummy_npc_31", "obj_dummy_npc_32"});
+        show({"obj_npc_tycho_8"});
+        stand(*heroine, Facing::up);
+    }),
+    fade(375, 0, 0.01, [] { ponder(*viriv_follower); }),
+    say(435, "12038 viriv_confident, 12039 viriv_happy, 12040-12042 mug_npc_141"),
+    once(440, [] { sound("snd_quenby_item_obtained"); ++stock(party_drink); }),
+    say(445, "12043 spr_dot, 12044 zorar_curious, 12045-12046 mug_npc_141"),
+    once(450, [] { ponder(*dereze_follower); }),
+    say(510, "12049-12051 dereze_mug, 12052-12055 mug_npc_141, 12061-12062, 12057-12060, 12047, 12048 zorar_mug"),
+};
+constexpr Ambush fights[] = {
+    {.kind = floors[0].spot, .plan = {.enemies = {61, 61, 61}, .turns = 10, .after = &endings::ravagers},
+     .script = {at_the_door, &common}, .figures = {floors[0].guards[0], floors[0].guards[1], floors[0].guards[2]},
+     .begins = Begins::on_touch, .when = {.flags = {{corporation, 1}}}},
+    {.kind = floors[1].spot, .plan = {.enemies = {61, 61, 61}, .turns = BattlePlan::rest, .after = &endings::tower},
+     .script = {halfway_up, &common}, .figures = {floors[1].guards[0], floors[1].guards[1], floors[1].guards[2]},
+     .begins = Begins::on_touch, .when = {.flags = {{corporation, 4}}}},
+    {.kind = floors[2].spot, .plan = {.enemies = {64, 61, 61}, .turns = BattlePlan::rest, .after = &endings::ravagers},
+     .script = {at_the_top, &common}, .figures = {floors[2].guards[0], floors[2].guards[1], floors[2].guards[2]},
+     .begins = Begins::on_touch, .when = {.flags = {{corporation, 6}}}},
+};
+// clang-format on
+const Ambushes battles(fights);
+}
