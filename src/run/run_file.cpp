@@ -11,6 +11,7 @@
 #include <stdexcept>
 
 #include "run/driver.h"
+#include "run/rides.h"
 #include "runtime/device.h"
 #include "runtime/files.h"
 
@@ -123,6 +124,14 @@ constexpr Command commands[] = {
      [](Driver& game, Words& line) {
          const std::string seconds = rest(line);
          seconds.empty() ? game.dive() : game.dive(files::number(seconds, 0.25));
+     }},
+    {"fly",
+     [](Driver&, Words& line) {
+         if (fly(files::number(rest(line), 0.25)) < 0) throw std::runtime_error("nobody flies here");
+     }},
+    {"ride",
+     [](Driver&, Words& line) {
+         if (ride(files::number(rest(line), 0.25)) < 0) throw std::runtime_error("nobody rides the waves here");
      }},
 
     // looking

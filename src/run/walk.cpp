@@ -13,6 +13,8 @@
 #include "overworld/lifts.h"
 #include "overworld/movement.h"
 #include "overworld/suit.h"
+#include "puzzles/beams.h"
+#include "puzzles/conveyors.h"
 #include "run/driver.h"
 #include "run/floor.h"
 #include "runtime/space.h"
@@ -53,7 +55,7 @@ bool free_soon(Driver& run, int most = 240) {
 // ---- ways within the room
 
 struct Link {
-    const Instance* it = nullptr;
+    Instance* it = nullptr;
     double x = 0, y = 0;                                  // where she comes out; a ramp or pad leaves her there
     bool stays = false, pad = false, press = false;
     int flies = nowhere, on_bridges = nowhere, layer = nowhere;  // what becomes of her footing
@@ -90,6 +92,9 @@ std::vector<Link> links() {
                            .layer = layer, .only_on_foot = true, .only_from_bridges = it.setting("touch_type") == 1});
         } else if (it.is("obj_magnesia_bridge_on") || it.is("obj_magnesia_bridge_off")) {
             all.push_back({.it = &it, .stays = true, .on_bridges = it.is("obj_magnesia_bridge_on"), .only_on_foot = true});
+        } else if (const auto* belt = one.as<Conveyor>(); belt && belt->way() != Vec{}) {
+            const Vec end = carried_off(*belt);
+            all.push_back({.it = &it, .x = end.x, .y = end.y});
         } else if (works_as_pad(it)) {
             all.push_back({.it = &it, .stays = true, .pad = true, .press = true,
                            .layer = static_cast<int>(it.setting("collision_zone", 1))});
@@ -186,6 +191,8 @@ class Search {
                 next.mark(it, Floor::door, 2);
             else if (it.visible && name.find("murk_spot") != name.npos)
                 next.mark(it, Floor::fight, 2);
+            else if (it.is("obj_laser_block_top"))
+                next.mark(it, Floor::wall);
         }
         for (const Link& one : links_) next.mark(*one.it, Floor::way);
         for (const Handle it : goal_.things)
@@ -306,6 +313,15 @@ void head_for(Driver& run, Vec aim, bool last) {
     push(run, wish - heroine->velocity, 0.3);
 }
 
+bool waits_for_beam(Vec aim) {
+    const Vec way = aim - Vec{heroine->x, heroine->y}, next = with_length(way, way == Vec{} ? 0 : 4);
+    for (const Handle one : all("obj_laser_block_animation"))
+        if (!overlap(*heroine, *one) && meet(*heroine, heroine->x + next.x, heroine->y + next.y, *one) &&
+            !one.as<Beam>()->goes_dark())
+            return true;
+    return false;
+}
+
 // Along the plan; returns when she is there, when somebody else has the game, or when she is stuck.
 void follow(Driver& run, std::vector<Vec> way, const Goal& goal, bool to_goal) {
     const RoomName start = room();
@@ -322,7 +338,13 @@ void follow(Driver& run, std::vector<Vec> way, const Goal& goal, bool to_goal) {
             break;
         }
         if (way.empty() && !to_goal) break;
-        head_for(run, way.empty() ? goal.nearest(now) : way[way.size() - std::min(ahead, way.size())], way.size() < 8);
+        const Vec aim = way.empty() ? goal.nearest(now) : way[way.size() - std::min(ahead, way.size())];
+        if (waits_for_beam(aim)) {
+            let_go(run);
+            run.frames();
+            continue;
+        }
+        head_for(run, aim, way.size() < 8);
         run.frames();
         still = length(Vec{heroine->x, heroine->y} - now) < 0.1 ? still + 1 : 0;
     }
@@ -366,8 +388,9 @@ void travel(Driver& run, Goal goal, const std::string& what) {
         if (!plan.link && hers() && goal.away(*heroine, {heroine->x, heroine->y}) <= (goal.find ? goal.reach : Goal::close))
             return face(run, goal);  // nearer she cannot get
         if (plan.link && hers()) {
-            const Instance* link = plan.link->it;
-            if (overlap(*heroine, *link)) use(run, *plan.link);
+            Instance* link = plan.link->it;
+            if (!overlap(*heroine, *link)) follow(run, {}, {.point = {}, .things = {*link}}, true);  // a pixel is left
+            if (hers() && overlap(*heroine, *link)) use(run, *plan.link);
         }
         if (length(Vec{heroine->x, heroine->y} - last) >= 4) stuck = 0;
         last = {heroine->x, heroine->y};

@@ -222,13 +222,17 @@ void Painter::TileCache::fill(Ground& ground) const {
                                 ((ink >> part & 255) + ((below >> part & 255) * through + 127) / 255) << part;
             }
     };
+    // The sides of a room meet, so that a layer can scroll on and on. In a narrow one that would be seen.
+    const bool closes = map->columns * tile >= Painter::width / zoom;
+    const int first = closes ? static_cast<int>(std::floor(double(ground.left) / tile)) : std::max(0, ground.left / tile);
     for (const int layer : ground.layers)
         for (int row = std::max(0, ground.top / tile); row < map->rows && row * tile < ground.top + height; ++row)
-            for (int column = std::max(0, ground.left / tile);
-                 column < map->columns && column * tile < ground.left + width; ++column)
+            for (int column = first; (closes || column < map->columns) && column * tile < ground.left + width; ++column) {
+                const int from = (column % map->columns + map->columns) % map->columns;
                 if (const auto raw = map->layers[static_cast<std::size_t>(layer)]
-                                         .tiles[static_cast<std::size_t>(row * map->columns + column)])
+                                         .tiles[static_cast<std::size_t>(row * map->columns + from)])
                     put(raw, column * tile - ground.left, row * tile - ground.top);
+            }
 }
 
 void Painter::tiles(const Map& map, const std::vector<int>& layers, double scroll_x, double scroll_y) {

@@ -217,17 +217,18 @@ Picture enemy_shot(const Sprite& s) {
     d.part(red3, ellipse(0, 0, 5, 5)), d.part(inside(flat(s.frame % 2 ? gold5 : gold4)), ellipse(-0.6, -0.6, 2.6, 2.6));
     return d.finish();
 }
-// Still frames for the network (down, up, left, right), running ones elsewhere.
+// Still frames in the network (down, up, left, right) and the corporation (down, right, up, left); the others run down.
 Picture conveyor(const Sprite& s) {
     Picture p(s.width, s.height);
-    const bool net = s.says("network"), back = s.says("reverse");
-    const Ramp r = net ? Ramp::blue : s.says("corp") ? Ramp::green : s.says("veltrixhq") ? Ramp::violet : Ramp::steel;
+    const bool net = s.says("network"), corp = s.says("corp");
+    const Ramp r = net ? Ramp::blue : corp ? Ramp::green : s.says("veltrixhq") ? Ramp::violet : Ramp::steel;
     p.rect(0, 0, s.width, s.height, net ? blue1 : night3);
-    const int way = net ? s.frame : back ? 2 : 3;
+    constexpr int turning[] = {0, 3, 1, 2};
+    const int way = net ? s.frame : corp ? turning[s.frame % 4] : 0;
     const bool across = way >= 2;
     if (across) p.rect(0, 0, s.width, 2, of(r, 4)), p.rect(0, s.height - 2, s.width, 2, of(r, 4));
     else p.rect(0, 0, 2, s.height, of(r, 4)), p.rect(s.width - 2, 0, 2, s.height, of(r, 4));
-    const int shift = net ? 0 : s.frame * 4;
+    const int shift = net || corp ? 0 : s.frame * 4;
     for (int n = 0; n < 2; ++n)
         for (int i = 0; i < 11; ++i)
             for (int thick = 0; thick < 3; ++thick) {

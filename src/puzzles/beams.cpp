@@ -1,0 +1,66 @@
+#include "puzzles/beams.h"
+
+#include "core/audio.h"
+#include "core/state.h"
+#include "dialogue/moves.h"
+#include "overworld/heroine.h"
+#include "puzzles/switches.h"
+#include "runtime/paint.h"
+#include "runtime/random.h"
+
+// Beams across the long corridor of the headquarters. Whoever touches one is back at its beginning.
+namespace {
+constexpr Vec beginning{1152, 121};
+
+constexpr Row caught[] = {
+    fade(1, 1, 0.01,
+         [] {
+             heroine->x = heroine->previous_x = beginning.x;
+             heroine->y = heroine->previous_y = beginning.y;
+             heroine->stop();
+             heroine->gather_trail();
+             game.camera_speed = 1;
+         }),
+    hold(2, [](Scene& s) { return s.waited(30); }),
+    fade(3, 0, 0.01, [](Scene& s) { s.end(); }),
+};
+constexpr Sequence going_back = caught;
+
+constexpr double lit = 24;  // so many of its pictures show it live, the others dark
+
+struct Pulsing : Beam {  // out of step with each other
+    void start() override {
+        const double first = rng.one_of({0, 6, 12, 18, 24, 30});
+        pose(sprite, first, rng.one_of({1.0, 1.25, 1.5}));
+    }
+    bool live() const override { return frame <= lit; }
+    bool goes_dark() const override { return frame > lit && frame < lit + 5; }
+};
+struct Steady : Beam {
+    void step() override {
+        if (flag(laser_switch) > 0 && !scene.running()) return destroy(*this);
+        Beam::step();
+    }
+};
+const Types types{row<Pulsing>("obj_laser_block_animation"), row<Steady>("obj_laser_block_top")};
+}
+
+void Beam::step() {
+    depth = same(angle, 90) ? -y : -222;
+    scene.step();
+}
+void Beam::contact(Instance&) {
+    if (scene.running() || game.mode != Mode::free || !live()) return;
+    sound("snd_laserbeam2");
+    game.mode = Mode::frozen;
+    heroine->stop();
+    exclaim(*heroine);
+    scene.play(going_back);
+}
+void Beam::draw(Painter& paint) const {  // its picture again and again, from wall to wall
+    constexpr double width = 20;
+    const int times = std::max(1, static_cast<int>(zone_width / width + 0.5));
+    const double step = zone_width > 0 ? zone_width / times : width;
+    for (int i = 0; i < times; ++i)
+        paint.sprite(sprite, frame, x + (i - (times - 1) / 2.0) * step, y, {.xscale = step / width, .alpha = alpha});
+}

@@ -1,0 +1,78 @@
+#include "puzzles/conveyors.h"
+
+#include <array>
+
+#include "core/state.h"
+#include "overworld/heroine.h"
+#include "puzzles/switches.h"
+#include "runtime/paint.h"
+#include "runtime/space.h"
+#include "runtime/world.h"
+
+namespace {
+constexpr std::array<Vec, 4> ways{{{0, 1}, {1, 0}, {0, -1}, {-1, 0}}};  // at 0, 90, 180 and 270 degrees
+constexpr int patience = 60;  // nobody needs so long to cross one: two push against each other
+
+struct Reversible : Conveyor {
+    bool reversed() const override { return flag(arrow_switch) > 0; }
+};
+struct FreightSlide : Conveyor {
+    bool reversed() const override { return game.tiles_reversed; }
+};
+constexpr Kind kinds[] = {"obj_movetile", "obj_movetile_energ_corp", "obj_movetile_reverse_veltrixhq",
+                          "obj_movetile_reverse"};
+const Types types{row<Conveyor>(kinds[0]), row<Conveyor>(kinds[1]), row<Reversible>(kinds[2]),
+                  row<FreightSlide>(kinds[3])};
+}
+
+void Conveyor::start() {
+    depth = 50;
+    angle = setting("rotation");
+    if (!is("obj_movetile_energ_corp")) return;
+    frame = setting("frame");  // its pictures are the four directions
+    rate = 0;
+}
+Vec Conveyor::way() const {
+    const double quarter = is("obj_movetile_energ_corp") ? frame : angle / 90;
+    for (std::size_t i = 0; i < ways.size(); ++i)
+        if (quarter == static_cast<double>(i)) return reversed() ? ways[(i + 2) % 4] : ways[i];
+    return {};
+}
+void Conveyor::step() {
+    if (carried == 0 || overlap(*this, *heroine)) return;
+    carried = 0;
+    if (game.mode == Mode::locked) game.mode = Mode::free;
+}
+void Conveyor::contact(Instance& her) {
+    if (game.mode != Mode::free && game.mode != Mode::locked) return;
+    const Vec step = way();
+    if (step == Vec{}) return;
+    if (++carried > patience) {
+        if (carried == patience + 1) game.mode = Mode::free;
+        return;
+    }
+    game.mode = Mode::locked;
+    her.x += speed * step.x;
+    her.y += speed * step.y;
+    heroine->stop();
+}
+void Conveyor::draw(Painter& paint) const {  // the arrows turn with the way
+    paint.sprite(sprite, frame, x, y, {.angle = reversed() ? angle + 180 : angle});
+}
+
+Vec carried_off(const Conveyor& from) {
+    Vec at{from.x, from.y}, last;
+    constexpr int longest = 1000, clear_of_it = 2;
+    for (int i = 0; i < longest; ++i) {
+        const Vec before = at;
+        for (const Kind kind : kinds)
+            each(kind, [&](Instance& it) {
+                if (!meet(*heroine, at.x, at.y, it)) return;
+                const Vec step = static_cast<Conveyor&>(it).way();
+                at = {at.x + Conveyor::speed * step.x, at.y + Conveyor::speed * step.y};
+            });
+        if (at == before) break;
+        last = at - before;
+    }
+    return {at.x + clear_of_it * last.x, at.y + clear_of_it * last.y};
+}

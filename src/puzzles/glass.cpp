@@ -1,0 +1,70 @@
+#include "core/audio.h"
+#include "core/state.h"
+#include "dialogue/answers.h"
+#include "overworld/heroine.h"
+#include "runtime/world.h"
+
+// Glass walls that sink into the floor, one that never does, and the forcefield of the crater.
+namespace {
+struct GlassWall {
+    Kind control, pane;
+    int flag;
+    bool open() const { return ::flag(flag) == 1; }
+};
+constexpr GlassWall walls[] = {{"obj_glass_wall_wall1", "obj_glass_wall1", 312},
+                               {"obj_glass_wall_wall2", "obj_glass_wall2", 313},
+                               {"obj_glass_wall_wall3", "obj_glass_wall3", 314}};
+bool forbidden_ways_open() { return game.story > 56; }
+
+struct Control : Answerer {
+    const GlassWall* wall = nullptr;
+    void start() override {
+        depth = 500;
+        wall = std::ranges::find(walls, kind(), &GlassWall::control);
+        if (forbidden_ways_open() && wall->open()) destroy(*this);
+    }
+    void step() override {
+        Answerer::step();
+        if (wall->open()) return leave();
+        if (body || overlap(*this, *heroine)) return;  // she came from behind it
+        body = create_on("Objects", "obj_wall", x, y);
+        body->zone_width = zone_width;
+        body->zone_height = zone_height;
+    }
+    bool listens() const override { return forbidden_ways_open() && !wall->open(); }
+    void answer() override {
+        sound("snd_alt_menu_2");
+        each(wall->pane, [](Instance& pane) { pane.rate = 1; });
+        flag(wall->flag) = 1;
+        say("4206 spr_dot");
+    }
+    void draw(Painter&) const override {}
+};
+struct Pane : Instance {
+    static constexpr double sunk = 6;
+    void start() override {
+        const GlassWall& wall = *std::ranges::find(walls, kind(), &GlassWall::pane);
+        pose(sprite, forbidden_ways_open() && wall.open() ? sunk : 0, 0);
+    }
+    void step() override {
+        depth = 100;
+        if (frame > sunk) pose(sprite, sunk, 0);
+    }
+};
+struct FixedGlass : Instance {
+    void start() override { rate = 0; }
+    void step() override { depth = -y; }
+};
+
+struct Forcefield : Instance {  // goes with the last of the six switches of the crater
+    void step() override {
+        double& pressed = flag(318);
+        pressed = 0;
+        for (int one = 751; one <= 756; ++one) pressed += flag(one);
+        if (pressed == 6) destroy(*this);
+    }
+};
+const Types types{row<FixedGlass>("obj_glass_barrier"), row<Forcefield>("obj_item_forcefield_1")};
+const Types controls(walls, &GlassWall::control, row<Control>({}));
+const Types panes(walls, &GlassWall::pane, row<Pane>({}));
+}

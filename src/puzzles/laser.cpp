@@ -1,0 +1,293 @@
+#include <array>
+
+#include "core/audio.h"
+#include "core/input.h"
+#include "core/labels.h"
+#include "core/settings.h"
+#include "core/state.h"
+#include "dialogue/answers.h"
+#include "dialogue/text_box.h"
+#include "overworld/camera.h"
+#include "overworld/walls.h"
+#include "runtime/world.h"
+
+// The storage area: an emitter, mirrors that turn its shot, two of them on cranes, and a door that waits for it.
+namespace {
+constexpr int door_open = 29, lines_shown = 31, cube_charged = 32, door_hit = 33;
+enum Heading { up, down, left, right };
+constexpr Vec ways[] = {{0, -1}, {0, 1}, {-1, 0}, {1, 0}};
+constexpr Button arrows[] = {Button::up, Button::down, Button::left, Button::right};
+constexpr Kind emitter = "obj_laser_main", shot = "obj_laser_bullet", door = "obj_laser_door",
+               cube = "obj_209_hertz_cube_1";
+
+// Each turns a shot once; of two at the same place the later one counts.
+struct PieceRow {
+    Kind kind;
+    int flag = 0;  // which way it points
+};
+constexpr PieceRow mirrors[] = {
+    {"obj_laser_reflector", 535},           {"obj_laser_reflector1", 534},       {"obj_laser_reflector2", 532},
+    {"obj_laser_reflector3", 539},          {"obj_laser_reflector4", 540},       {"obj_laser_reflector5", 537},
+    {"obj_laser_reflector6", 543},          {"obj_laser_reflector7", 536},       {"obj_laser_reflector8", 541},
+    {"obj_laser_reflector9", 542},          {"obj_laser_reflector_cant_rotate"}, {"obj_laser_reflector_anchored", 533},
+    {"obj_laser_reflector_anchored_2", 538}};
+
+// ---- what points somewhere and can be turned
+
+struct Piece : Answerer {
+    int flag = 0;
+    bool turning = false;
+    void start() override;
+    void step() override;
+    void answer() override;
+    void draw_screen(Painter& paint) const override;
+    bool turned();
+};
+
+bool turned(Scene& s) { return s.owner.as<Piece>()->turned(); }
+void begin_to_turn(Scene& s) { s.owner.as<Piece>()->turning = true; }
+constexpr Row mirror_rows[] = {
+    say(5, "909 spr_dot, 912 | 913"),
+    once(9, [](Scene& s) { game.choice == 1 ? begin_to_turn(s) : s.jump(34); }),
+    say(13, "914 spr_dot"),
+    hold(16, turned),
+    once(22, [](Scene& s) { s.end(); }),
+    once(36, [](Scene& s) { s.end(); }),
+};
+constexpr Sequence mirror = mirror_rows;
+
+void Piece::start() {
+    const auto row = std::ranges::find(mirrors, kind(), &PieceRow::kind);
+    flag = is(emitter) ? 531 : row->flag;
+    pose(sprite, ::flag(flag), 0);
+}
+void Piece::step() {
+    stand_solid(*this, body);
+    body->y = y;
+    Answerer::step();
+}
+void Piece::answer() { play(mirror); }
+bool Piece::turned() {
+    for (const Heading way : {up, down, left, right}) {
+        if (!input.pressed(arrows[way])) continue;
+        frame = ::flag(flag) = way;
+        sound("snd_knock");
+    }
+    if (input.pressed(Button::b)) ::flag(lines_shown) = ::flag(lines_shown) == 0;
+    if (!input.pressed(Button::a)) return false;
+    turning = false;
+    sound_unless_playing("snd_select");
+    return true;
+}
+void Piece::draw_screen(Painter& paint) const {
+    if (!turning) return;
+    constexpr double line = 12, arrow = 12, right_of_it = 110;
+    prompt(paint, 8, Button::a, 9758, 16, 4);
+    double x = right_of_it;
+    for (const Button one : arrows) large_button(paint, one, x, 8, 0.4), x += arrow;
+    paint.sprite("spr_prompts", 10, x, 4);
+    label(paint, 9759, x + 2, 5);
+    prompt(paint, 11, Button::b, 9760, 16, 4 + line);
+}
+
+// Under everything: where each piece would send the shot.
+struct Lines : Instance {
+    void draw(Painter& paint) const override {
+        if (::flag(lines_shown) == 0) return;
+        constexpr double dots = 30, length = 850;
+        constexpr int looks[] = {1, 3, 2, 0};
+        for (const Handle one : everything()) {
+            const auto* piece = one.as<Piece>();
+            if (!piece) continue;
+            const int way = static_cast<int>(piece->frame);
+            for (double at = 0; at < length; at += dots)
+                paint.sprite("spr_laser_guideline", looks[way], piece->x + at * ways[way].x,
+                             piece->y + at * ways[way].y);
+        }
+    }
+};
+
+struct Fixed : Answerer {  // stuck, or broken
+    void start() override { pose(sprite, setting("frame"), 0); }
+    void step() override {
+        stand_solid(*this, body);
+        Answerer::step();
+    }
+    void answer() override { say(is("obj_laser_reflector_broken") ? Pages("926 spr_dot") : Pages("909-911 spr_dot")); }
+};
+
+// ---- the emitter
+
+struct Emitter : Piece {
+    static constexpr double speed = 5;
+    bool flying = false;
+    int way = up;
+    std::array<bool, std::size(mirrors)> met{};
+
+    void start() override;
+    void answer() override;
+    bool fly();  // until the shot has left the room
+
+  private:
+    static bool strikes(const Instance& bolt, Kind what) {
+        const Instance* it = first(what);
+        return it && it->x == bolt.x && it->y == bolt.y;
+    }
+    static void burst(Kind where, Sprite look) {
+        sound("snd_clink");
+        const Instance& it = *first(where);
+        create("obj_particle", it.x, it.y, -5000)->pose(look, 0, 1);
+    }
+};
+constexpr Row emitter_rows[] = {
+    say(5, "1136 spr_dot, 912 | 925 | 913"),
+    once(9,
+         [](Scene& s) {
+             if (game.choice == 1)
+                 begin_to_turn(s);
+             else
+                 s.jump(game.choice == 2 ? 25 : 95);
+         }),
+    say(13, "914 spr_dot"),
+    hold(16, turned),
+    once(22, [](Scene& s) { s.end(); }),
+    hold(30, [](Scene& s) { return s.owner.as<Emitter>()->fly(); }),
+    once(35,
+         [](Scene& s) {
+             if (flag(door_open) == 1 || flag(door_hit) == 0) s.jump(94);
+         }),
+    say(40, "932 viriv_happy"),
+    once(50, [](Scene& s) { flag(door_open) = 1, s.end(); }),
+    once(99, [](Scene& s) { s.end(); }),
+};
+constexpr Sequence at_the_emitter = emitter_rows;
+
+void Emitter::start() {
+    Piece::start();
+    depth = 5000;
+    create("obj_laser_guideline", x, y, 6000);
+}
+void Emitter::answer() { play(at_the_emitter); }
+bool Emitter::fly() {
+    Instance& bolt = first(shot) ? *first(shot) : *create(shot, x, y, -5000);
+    if (!flying) {
+        sound("snd_laser");
+        flying = true;
+        met = {};
+        way = static_cast<int>(frame);
+        bolt.x = x, bolt.y = y;
+    }
+    const Vec size = room_size();
+    if (bolt.x > size.x || bolt.x < 0 || bolt.y > size.y || bolt.y < 0) {
+        game.camera_speed = 1;
+        camera->follow("obj_char_player");
+        bolt.visible = flying = false;
+        bolt.x = x, bolt.y = y;
+        return true;
+    }
+    bolt.visible = true;
+    camera->follow(shot);
+    camera->x = bolt.x, camera->y = bolt.y;
+    if (strikes(bolt, cube)) burst(cube, "hits_1"), ::flag(cube_charged) = 1;
+    if (strikes(bolt, door)) {
+        burst(door, "explosion_radial");
+        ::flag(door_hit) = 1;
+        destroy_all(door);
+    }
+    for (std::size_t i = 0; i < met.size(); ++i) {
+        if (met[i] || !strikes(bolt, mirrors[i].kind)) continue;
+        met[i] = true;
+        sound("snd_clink");
+        way = static_cast<int>(first(mirrors[i].kind)->frame);
+    }
+    bolt.x += speed * ways[way].x;
+    bolt.y += speed * ways[way].y;
+    return false;
+}
+
+struct Door : Instance {
+    void start() override {
+        depth = 500;
+        if (flag(door_open) == 1) destroy(*this);
+    }
+};
+
+// ---- the cranes
+
+struct CraneRow {
+    Kind console, mirror, cable;
+    double top;          // where the mirror hangs at first; the first notch is a step below
+    int height, length;  // flags, 0 until it was moved: of the mirror, of the cable
+};
+constexpr CraneRow cranes[] = {
+    {"obj_crane_interact", "obj_laser_reflector_anchored", "obj_anchor_2", 275, 547, 544},
+    {"obj_crane_interact_2", "obj_laser_reflector_anchored_2", "obj_anchor_4", 335, 548, 545}};
+constexpr double notch = 100, shortest = 2;
+
+struct Hanging : Piece {
+    void start() override {
+        Piece::start();
+        const CraneRow& crane = *std::ranges::find(cranes, kind(), &CraneRow::mirror);
+        y = ::flag(crane.height) > 0 ? ::flag(crane.height) : crane.top;
+        depth = is("obj_laser_reflector_anchored") ? 5000 : -5000;
+    }
+};
+struct Cable : Instance {
+    double units = shortest;  // of 10 pixels
+    void start() override {
+        const CraneRow& crane = *std::ranges::find(cranes, kind(), &CraneRow::cable);
+        if (flag(crane.length) > 0) units = flag(crane.length);
+        depth = is("obj_anchor_2") ? 5000 : -5000;
+    }
+    void draw(Painter& paint) const override {
+        constexpr double picture = 100;
+        paint.sprite(sprite, 0, x, y, {.yscale = units * 10 / picture});
+    }
+};
+struct Crane : Answerer {
+    const CraneRow* it = nullptr;
+    void start() override {
+        it = std::ranges::find(cranes, kind(), &CraneRow::console);
+        rate = 0;
+    }
+    void step() override {
+        stand_solid(*this, body);
+        Answerer::step();
+        depth = -y;
+    }
+    void answer() override;
+    bool moved() {
+        constexpr double speed = 2;
+        Instance* mirror = first(it->mirror);
+        auto* cable = static_cast<Cable*>(first(it->cable));
+        const double target = it->top + notch * std::clamp(game.choice, 1, 3);
+        if (mirror && mirror->y != target) {
+            mirror->y = step_to(mirror->y, target, speed);
+            if (cable) cable->units = shortest + (mirror->y - it->top) / 10;
+            camera->follow(it->mirror);
+            camera->x = mirror->x, camera->y = mirror->y;
+            return false;
+        }
+        flag(it->height) = target;
+        flag(it->length) = cable ? cable->units : shortest;
+        camera->follow("obj_char_player");
+        return true;
+    }
+};
+constexpr Row crane_rows[] = {
+    say(5, "928 spr_dot, 929 | 930 | 931"),
+    hold(9, [](Scene& s) { return s.owner.as<Crane>()->moved(); }),
+    once(20, [](Scene& s) { s.end(); }),
+};
+constexpr Sequence at_the_crane = crane_rows;
+void Crane::answer() { play(at_the_crane); }
+
+const Types pieces = [] {
+    for (const PieceRow& one : mirrors)
+        if (one.flag && std::ranges::find(cranes, one.kind, &CraneRow::mirror) == std::end(cranes))
+            Types{row<Piece>(one.kind)};
+    for (const CraneRow& one : cranes) Types{row<Crane>(one.console), row<Hanging>(one.mirror), row<Cable>(one.cable)};
+    return Types{row<Fixed>("obj_laser_reflector_cant_rotate"), row<Fixed>("obj_laser_reflector_broken"),
+                 row<Emitter>(emitter), row<Door>(door), row<Lines>("obj_laser_guideline")};
+}();
+}

@@ -1,0 +1,83 @@
+#include "core/audio.h"
+#include "core/state.h"
+#include "dialogue/answers.h"
+#include "dialogue/text_box.h"
+#include "overworld/camera.h"
+#include "overworld/heroine.h"
+#include "runtime/world.h"
+
+// The Tavi ruins: four gems that want to be called, and the gate that waits for them.
+namespace {
+constexpr int gate_open = 570, relic_sword = 19;
+constexpr Kind gems[] = {"obj_tavi_ruins_yellow_gem_571", "obj_tavi_ruins_blue_gem_572", "obj_tavi_ruins_red_gem_573",
+                         "obj_tavi_ruins_white_gem_574"};
+double& awake(Kind gem) { return flag(571 + static_cast<int>(std::ranges::find(gems, gem) - gems)); }
+int gems_awake() {
+    return static_cast<int>(std::ranges::count_if(gems, [](Kind gem) { return awake(gem) == 1; }));
+}
+bool all_awake() { return gems_awake() == 4; }
+
+void release(Scene& scene) {
+    heroine->stop();
+    camera->follow("obj_char_player");
+    game.camera_speed = 0.25;
+    scene.end();
+}
+
+constexpr Pages count[] = {"5595 spr_dot, 5596 mug_unknown", "5595 spr_dot, 5597 mug_unknown",
+                           "5595 spr_dot, 5598 mug_unknown", "5595 spr_dot, 5599-5600 mug_unknown"};
+constexpr Row call_it[] = {
+    say(5, "5592-5594 spr_dot"),
+    once(10, [](Scene& s) { sound("snd_quenby_phantom_sound"), awake(s.owner->kind()) = 1; }),
+    once(15, [] { talk(count[gems_awake() - 1]); }),
+    once(20, release),
+};
+constexpr Sequence calling = call_it;
+
+struct Gem : Answerer {
+    bool listens() const override { return awake(kind()) == 0; }
+    void answer() override { play(calling); }
+    void draw(Painter&) const override {}
+};
+
+constexpr Kind gate_picture = "obj_ruins_gate2";
+bool faded_away() {
+    Instance* gate = first(gate_picture);
+    if (!gate || same(gate->alpha, 0)) return true;
+    gate->alpha = step_to(gate->alpha, 0, 0.01);
+    return false;
+}
+constexpr Pages shut = "5429 spr_dot", four_lights = "5548-5549 spr_dot";
+// clang-format off
+constexpr Row try_it[] = {
+    once(6, [] { talk(all_awake() ? four_lights : shut); }),
+    once(10, [](Scene& s) { all_awake() ? s.jump(95) : release(s); }),
+    once(100, [] { sound("snd_quenby_phantom_sound"); }),
+    say(105, "5550 spr_dot"),
+    once(110, [] { sound("snd_emphasis_effect"); }),
+    hold(115, faded_away, [] { destroy_all(gate_picture); }),
+    once(120, [](Scene& s) { game.skill_level[0][relic_sword] = 1; flag(gate_open) = 1; release(s); }),
+};
+// clang-format on
+constexpr Sequence trying = try_it;
+
+struct Gate : Answerer {
+    void start() override { go_if_open(); }
+    void step() override {
+        Answerer::step();
+        go_if_open();
+    }
+    void go_if_open() {
+        if (flag(gate_open) != 1) return;
+        destroy_all(gate_picture);
+        destroy(*this);
+    }
+    void answer() override { play(trying); }
+    void draw(Painter&) const override {}
+};
+const Types types{row<Gate>("obj_tavi_ruins_gemgate")};
+const Types all_gems = [] {
+    for (const Kind gem : gems) Types{row<Gem>(gem)};
+    return Types{};
+}();
+}

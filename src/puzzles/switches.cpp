@@ -1,0 +1,50 @@
+#include "puzzles/switches.h"
+
+#include "core/audio.h"
+#include "core/state.h"
+#include "dialogue/answers.h"
+#include "overworld/walls.h"
+#include "runtime/world.h"
+
+namespace {
+struct Switch : Answerer {
+    const struct SwitchRow* it = nullptr;
+    void start() override;
+    void step() override;
+    bool listens() const override;
+    void answer() override;
+};
+struct SwitchRow {
+    Kind kind;
+    int flag;
+    Sequence press;
+};
+double& state(const Scene& scene) { return flag(scene.owner.as<Switch>()->it->flag); }
+
+constexpr Row click_and_done[] = {
+    once(6, [](Scene& s) { sound("snd_switch"), state(s) = 1; }),
+    once(13, [](Scene& s) { state(s) = 2, s.end(); }),
+};
+constexpr Sequence common = click_and_done;
+constexpr Row arrows[] = {say(10, "4054 spr_dot, 4056")}, lasers[] = {say(10, "4054 spr_dot, 4055")},
+              cell[] = {say(10, "4054 spr_dot, 4301 spr_mug_veltrix_soldier_red")};
+
+constexpr SwitchRow switches[] = {{"obj_veltrixhq_arrow_switch", arrow_switch, {arrows, &common}},
+                                  {"obj_veltrixhq_laser_switch", laser_switch, {lasers, &common}},
+                                  {"obj_veltrixhq_dereze_cell_switch", flags::cell_switch, {cell, &common}}};
+
+void Switch::start() {
+    it = std::ranges::find(switches, kind(), &SwitchRow::kind);
+    depth = -y;
+    rate = 0;
+}
+void Switch::step() {
+    stand_solid(*this, body);
+    Answerer::step();
+    frame = flag(it->flag) > 0;
+}
+bool Switch::listens() const { return flag(it->flag) < 2; }
+void Switch::answer() { play(it->press); }
+
+const Types types(switches, &SwitchRow::kind, row<Switch>({}));
+}

@@ -1,0 +1,179 @@
+#include "run/rides.h"
+
+#include <array>
+#include <deque>
+#include <vector>
+
+#include "battle/engine/prompt.h"
+#include "core/state.h"
+#include "run/player.h"
+#include "runtime/random.h"
+#include "runtime/world.h"
+#include "travel/waves.h"
+
+// He sees everything as late as his reaction time says, expects it to go on as it went, and tries in his head where
+// each direction would lead him.
+namespace {
+constexpr std::array<Vec, 9> ways{{{0, 0}, {1, 0}, {1, -1}, {0, -1}, {-1, -1}, {-1, 0}, {-1, 1}, {0, 1}, {1, 1}}};
+unsigned arrows(Vec to) {
+    return (to.x < 0   ? bit(Button::left)
+            : to.x > 0 ? bit(Button::right)
+                       : 0) |
+           (to.y < 0   ? bit(Button::up)
+            : to.y > 0 ? bit(Button::down)
+                       : 0);
+}
+
+struct Worth {
+    Kind kind;
+    double low, high;  // to touch it on the water, and in a jump; below 0: it hurts
+};
+struct Trip {
+    Kind self;
+    double pace, pace_in_air;
+    Box room;  // of the way
+    Vec home;
+    int ahead;
+    std::vector<Worth> things;
+};
+
+class Rider {
+  public:
+    Rider(const Trip& trip, double reaction, std::uint64_t seed) : trip_(trip), reaction_(reaction * 60) {
+        dice_.seed(seed);
+    }
+    unsigned play() {
+        look();
+        if (air_ > 0) --air_;
+        double best = -1e9;
+        Vec way;
+        bool jumps = false;
+        for (const bool jump : {false, true}) {
+            if (jump && (air_ > 0 || trip_.pace_in_air == 0)) continue;
+            for (const Vec one : ways)
+                if (const double value = worth(one, jump) + (one == last_ ? 0.5 : 0); value > best)
+                    best = value, way = one, jumps = jump;
+        }
+        last_ = way;
+        if (jumps) air_ = in_air;
+        return arrows(way) | (jumps ? bit(Button::a) : 0);
+    }
+
+  private:
+    static constexpr int in_air = 72;
+    struct Seen {
+        Vec at, speed, half;
+        const Worth* worth;
+    };
+    static Vec half(const Box& box) { return {(box.right - box.left) / 2, (box.bottom - box.top) / 2}; }
+    static Vec middle(const Box& box) { return {(box.right + box.left) / 2, (box.bottom + box.top) / 2}; }
+
+    void look() {
+        std::vector<Seen> now;
+        for (const Worth& one : trip_.things)
+            each(one.kind, [&](Instance& it) {
+                now.push_back(
+                    {middle(box_of(it)), {it.x - it.previous_x, it.y - it.previous_y}, half(box_of(it)), &one});
+            });
+        past_.push_back(std::move(now));
+        constexpr int attention = 40;  // nobody is equally awake all the time
+        if (frames_++ % attention == 0) late_ = static_cast<int>(reaction_ * dice_.real(0.75, 1.25));
+        while (static_cast<int>(past_.size()) > late_ + 1) past_.pop_front();
+    }
+    double worth(Vec way, bool jump) const {
+        constexpr int committed = 16, every = 2;
+        const Instance& self = *first(trip_.self);
+        const Vec own = half(box_of(self)), off = middle(box_of(self)) - Vec{self.x, self.y};
+        Vec at{self.x, self.y};
+        int air = jump ? in_air : air_;
+        double value = jump ? -6 : 0;
+        std::array<bool, 64> met{};
+        for (int t = 1; t <= trip_.ahead; ++t, air = std::max(0, air - 1)) {
+            const double pace = air > 0 ? trip_.pace_in_air : trip_.pace;
+            if (t <= committed) {
+                const Vec step = with_length(way, way == Vec{} ? 0 : pace);
+                at.x = std::clamp(at.x + step.x, trip_.room.left, trip_.room.right);
+                at.y = std::clamp(at.y + step.y, trip_.room.top, trip_.room.bottom);
+            }
+            if (t % every) continue;
+            const bool high = air > 13 && air < 62;
+            const double late = static_cast<double>(past_.size()) - 1 + t;
+            for (std::size_t i = 0; i < std::min(met.size(), past_.front().size()); ++i) {
+                const Seen& it = past_.front()[i];
+                const double good = high ? it.worth->high : it.worth->low;
+                if (good == 0 || met[i]) continue;
+                const Vec gap = Vec{it.at.x + it.speed.x * late, it.at.y + it.speed.y * late} - at - off;
+                const double apart =
+                    std::max(std::fabs(gap.x) - own.x - it.half.x, std::fabs(gap.y) - own.y - it.half.y);
+                if (apart < (good < 0 ? 3 : -2))
+                    met[i] = true, value += good * 60 / (t + 30);
+                else if (good < 0 && apart < 10)
+                    value += good * (10 - apart) / 1000;
+            }
+        }
+        // what he would like to meet later: the nearest line that leads to it
+        double pull = 0.02 * length(at - trip_.home);
+        for (const Seen& it : past_.front())
+            if (const double good = std::max(it.worth->low, it.worth->high);
+                good > 0 && it.at.x < self.x && self.x - it.at.x < 260)
+                pull += 0.002 * good * std::fabs(it.at.y - at.y - off.y);
+        return value - pull;
+    }
+
+    const Trip& trip_;
+    double reaction_;
+    Random dice_;
+    int frames_ = 0, late_ = 0, air_ = 0;
+    std::deque<std::vector<Seen>> past_;
+    Vec last_;
+};
+
+template <class Result>
+void play(const Trip& trip, double reaction, std::uint64_t seed, bool (*at_play)(), Result result) {
+    constexpr int half_an_hour = 108000;
+    Rider rider(trip, reaction, seed);
+    const RoomName where = room();
+    for (int frames = 0; frames < half_an_hour && room() == where; ++frames) {
+        step(at_play() ? rider.play() : tap(bit(Button::a)));
+        if (room() == where) result();
+    }
+    hold(0);
+}
+}
+
+int fly(double reaction, std::uint64_t seed) {
+    if (!exists("obj_minipod")) return -1;
+    const Trip trip{"obj_minipod",
+                    4.375,
+                    0,
+                    {20, 20, 300, 150},
+                    {262, 85},
+                    60,
+                    {{"obj_skybattle_effect_2", -100, 0}, {"obj_skybattle_effect_3", -100, 0}}};
+    const int result = game.story >= 93 ? 337 : 317;
+    play(
+        trip, reaction, seed, [] { return game.story == 80 || game.story == 95; }, [] {});
+    return static_cast<int>(flag(result));
+}
+int ride(double reaction, std::uint64_t seed) {
+    if (!floatie) return -1;
+    const Trip trip{"obj_floatie",
+                    1.5,
+                    0.5,
+                    {20, 130, 300, 275},
+                    {240, 205},
+                    75,
+                    {{"obj_rock", -100, 0},
+                     {"obj_log", -100, 0},
+                     {"obj_riptide", -100, 0},
+                     {"obj_cheesecake", 10, 0},
+                     {"obj_sky_cheesecake", 0, 60},
+                     {"obj_echo_viriv", 0, 60},
+                     {"obj_water_heart", 0, 80}}};
+    int score = 0;
+    static constexpr int enough = 2000;
+    play(
+        trip, reaction, seed, [] { return floatie->riding && floatie->hp > 0 && floatie->score < enough; },
+        [&] { score = floatie->score; });
+    return score;
+}

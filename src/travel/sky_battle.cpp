@@ -1,0 +1,226 @@
+#include "core/audio.h"
+#include "core/settings.h"
+#include "core/state.h"
+#include "dialogue/moves.h"
+#include "dialogue/placed.h"
+#include "dialogue/text_box.h"
+#include "overworld/camera.h"
+#include "overworld/heroine.h"
+#include "overworld/movement.h"
+#include "runtime/paint.h"
+#include "runtime/random.h"
+
+// Twice the party flies off in a small pod, and a ship of Veltrix shoots at it for forty seconds.
+namespace {
+constexpr int first_hp = 317, second_hp = 337;  // what was left at the end
+constexpr double start_line = 58, finish = 258;
+
+struct Pod : Instance {
+    Scene scene;
+    bool second = false;
+    int hp = 5, blink = 0, ticks = 0, since_volley = 0;
+    double progress = start_line, black = 0;
+
+    void start() override;
+    void step() override;
+    void draw(Painter& paint) const override;
+    void draw_screen(Painter& paint) const override;
+
+    bool flying() const { return game.story == 80 || game.story == 95; }
+    double& result() const { return flag(second ? second_hp : first_hp); }
+    void hit();
+    bool shot_at();  // until time is up, or her last HP
+    bool centred();
+    bool gone();
+
+  private:
+    void steer();
+    void volley();
+};
+constexpr The<Pod> pod = "obj_minipod";
+constexpr The<> ship = "obj_skybattle_ship";
+constexpr Kind warning = "obj_cutscene_actor";
+
+// ---- the scenes around it
+
+void warning_shots() {
+    sound("snd_laser");
+    for (const double side : {32.0, -32.0}) {
+        const Handle shot = create(warning, pod->x - 170, pod->y + side, pod->depth + 1);
+        shot->pose(pod->second ? Sprite("spr_skybattle_effect_3") : Sprite("spr_skybattle_effect_2"), 0, 1);
+        shot->hspeed = 4;
+    }
+}
+bool ship_comes() {
+    if (ship->x >= 28) return true;
+    ++ship->x;
+    if (game.story == 93) game.story = 94;
+    return false;
+}
+bool ship_goes() {
+    if (ship->x <= -44) return true;
+    --ship->x;
+    return false;
+}
+void out_of_sight() {
+    sound("snd_banner");
+    destroy_all(warning);
+}
+bool under_fire() { return pod->shot_at(); }
+bool in_the_middle() { return pod->centred(); }
+bool flown_off() { return pod->gone(); }
+
+constexpr Pages hit_too_often = "4598-4599 viriv_yell",
+                well_flown =
+                    "200039 spr_dot, 4590 viriv_heh, 4591 zorar_heh, 4592-4594 dereze_mug, 4595 viriv_heh, "
+                    "4600 dereze_mug, 4601 viriv_hmph, 4602 zorar_mug",
+                hit_again = "5095-5096 dereze_mug, 5092-5093 zorar_pout",
+                flown_again = "200039 spr_dot, 5090 viriv_happy, 5091 zorar_heh, 5093 zorar_mug";
+
+// clang-format off
+constexpr Row first_flight[] = {
+    say(60, "4585 zorar_pout, 4586 viriv_shook, 4587 viriv_goof"),
+    once(65, warning_shots),
+    say(120, "4582 viriv_yell"),
+    hold(125, ship_comes),
+    say(130, "4553 rozir_battle, 4554 spr_mug_veltrix_soldier_red, 4555-4557 rozir_battle, "
+             "4558 spr_mug_veltrix_soldier_red"),
+    hold(135, ship_goes, out_of_sight),
+    say(140, "4589 spr_dot"),
+    once(150, [] { game.story = 80; }),
+    hold(155, under_fire, [] { if (pod->hp > 0) sound("snd_alt_menu_2"); game.story = 81; }),
+    hold(170, in_the_middle),
+    once(240, [] { talk(flag(first_hp) == 0 ? hit_too_often : well_flown); }),
+    hold(250, flown_off, [] {
+        camera->follow("obj_char_player");
+        warp({.room = "rm_41_silica_rifts", .x = 865, .y = 1385, .walk_layer = 1, .room_music = true, .hidden = true});
+    }),
+};
+constexpr Row second_flight[] = {
+    hold(65, [](Scene& s) { return s.waited(120); }, warning_shots),
+    say(120, "5081 zorar_yell, 5082 viriv_yell"),
+    hold(125, ship_comes),
+    say(130, "5083-5084 spr_mug_veltrix_soldier_red, 5085 dereze_mug, 5086 viriv_shook, 5087-5089 zorar_yell"),
+    hold(135, ship_goes, out_of_sight),
+    say(140, "4589 spr_dot"),
+    once(150, [] { game.story = 95; }),
+    hold(155, under_fire),
+    hold(170, [](Scene& s) { return s.waited(235); },  // what is on its way can still hit her
+         [] { if (pod->hp > 0) sound("snd_alt_menu_2"); game.story = 96; }),
+    hold(176, in_the_middle, [](Scene& s) { s.jump(230); }),
+    once(240, [] { talk(flag(second_hp) == 0 ? hit_again : flown_again); }),
+    hold(250, flown_off, [] {
+        camera->follow("obj_char_player");
+        warp({.room = "rm_22_oceanus", .x = 130, .y = 945, .walk_layer = 1, .room_music = true, .shown = true});
+    }),
+};
+// clang-format on
+constexpr Sequence flights[] = {first_flight, second_flight};
+const TakesOver here{{.story = 79, .rooms = {"rm_45_sky_battle"}}, {.story = 93, .rooms = {"rm_45_sky_battle"}}};
+
+// ---- the pod
+
+void Pod::start() {
+    second = game.story >= 93;
+    camera->follow(kind());
+    game.mode = Mode::frozen;
+    scene.owner = *this;
+    scene.play(flights[second]);
+}
+void Pod::step() {
+    game.mode = Mode::frozen;
+    hide(us);
+    depth = -y;
+    if (blink > 0 && ++blink > 120) blink = 0;
+    alpha = blink % 10 < 5 && blink > 0 ? 0.2 : 1;
+    if (flying() && hp > 0) steer();
+    scene.step();
+}
+void Pod::steer() {
+    const Vec wish = wished_way();
+    move(*this, direction(wish), Heroine::walking * length(wish));
+    x = std::clamp(x, 20.0, 300.0);
+    y = std::clamp(y, 20.0, 150.0);
+}
+void Pod::hit() {
+    if (!flying() || blink > 0) return;
+    blink = 1;
+    create("clash_damage_skybattle", x, y, depth - 5);
+    sound("snd_darkshot");
+    hp = std::max(0, hp - 1);
+}
+
+bool Pod::shot_at() {
+    constexpr int tick = 12, pause = 75;
+    if (++ticks == tick) ticks = 0, ++progress;
+    if (++since_volley == pause) since_volley = 0, volley();
+    if (progress < finish && hp > 0) return false;
+    result() = hp;
+    return true;
+}
+void Pod::volley() {
+    const auto fire = [&](double height) {
+        create(second ? Kind("obj_skybattle_effect_3") : Kind("obj_skybattle_effect_2"), -8, height, depth - 1);
+    };
+    constexpr double top = 20, middle = 85, bottom = 150;
+    fire(y + rng.one_of({-4, -2, 0, 0, 0, 2, 4}));
+    fire(rng.real(top, second ? middle : bottom));
+    if (second) fire(rng.real(middle, bottom));
+    sound("snd_laser");
+}
+
+bool Pod::centred() {
+    constexpr Vec centre{160, 90};
+    x = glide(x, centre.x, 0.05);
+    y = glide(y, centre.y, 0.05);
+    if (std::fabs(x - centre.x) >= 1 || std::fabs(y - centre.y) >= 1) return false;
+    x = centre.x, y = centre.y;
+    if (result() > 0) sound("snd_quenby_skill_obtained"), game.skill_points += 100;
+    return true;
+}
+bool Pod::gone() {
+    hspeed = 2;
+    vspeed = 0.5;
+    if (x <= 320) return false;
+    black = step_to(black, 1, 0.01);
+    if (black < 1) return false;
+    if (++scene.wait == 5) music_mode = MusicMode::nobody, silence();
+    return scene.wait >= 120;
+}
+
+void Pod::draw(Painter& paint) const {
+    Instance::draw(paint);
+    const bool other = settings.language == spanish || settings.language == portuguese;
+    if (flying()) paint.sprite(other ? Sprite("spr_minipod_hp_es_bp") : Sprite("spr_minipod_hp"), hp, x, y);
+}
+void Pod::draw_screen(Painter& paint) const {
+    if (black > 0) paint.rectangle(0, 0, 320, 180, 0, black);
+    if (!flying()) return;
+    const bool other = settings.language != english;
+    paint.sprite(other ? Sprite("spr_skybattle_timeline_2") : Sprite("spr_skybattle_timeline"), 0, 0, 180);
+    paint.sprite("spr_zorar_head_icon", 0, progress, 180);
+}
+
+// ---- who shoots
+
+struct Shot : Instance {
+    void start() override { hspeed = is("obj_skybattle_effect_3") ? 4 : 3; }
+    void step() override {
+        if (x > 340) destroy(*this);
+    }
+    void contact(Instance& other) override { static_cast<Pod&>(other).hit(); }
+};
+struct Ship : Instance {
+    int age = 0;
+    void start() override {
+        if (game.story >= 93) sprite = "spr_skybattle_ship_2";
+    }
+    void step() override {
+        constexpr double bob = 40;
+        y = start_y + 2 * maths::sin(2 * pi * ++age / bob);
+    }
+};
+const Types types{row<Pod>("obj_minipod"), row<Ship>("obj_skybattle_ship"),
+                  row<Shot>("obj_skybattle_effect_2", 100, false, "obj_minipod"),
+                  row<Shot>("obj_skybattle_effect_3", 100, false, "obj_minipod")};
+}

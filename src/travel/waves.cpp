@@ -1,0 +1,177 @@
+#include "travel/waves.h"
+
+#include <string>
+
+#include "core/audio.h"
+#include "core/input.h"
+#include "core/labels.h"
+#include "core/settings.h"
+#include "core/state.h"
+#include "core/watch.h"
+#include "dialogue/actors.h"
+#include "dialogue/runner.h"
+#include "dialogue/text_box.h"
+#include "overworld/camera.h"
+#include "overworld/heroine.h"
+#include "overworld/movement.h"
+#include "runtime/random.h"
+#include "runtime/world.h"
+
+const The<Floatie> floatie = "obj_floatie";
+
+namespace {
+constexpr int best_score = 674, ridden = 675, most_points = 999999;
+constexpr double first_speed = 2, most_drift = 4;
+constexpr Vec finish{160, 140};
+
+void tick() { sound("snd_timer"); }
+void water_runs(double speed) {
+    for (const char* layer : {"Wavy_Waters", "Fence_Bottom"}) scroll_layer(layer, speed, 0);
+}
+void splash() { create("obj_particle_splash", floatie->x, floatie->y, floatie->depth - 5); }
+
+constexpr Pages first_time = "10611 spr_dot, 200039", better = "10611 spr_dot";
+constexpr Row the_ride[] = {
+    once(60, tick),
+    once(120, tick),
+    once(180, tick),
+    once(240, [] { sound("snd_banner"); }),
+    once(300,
+         [] {
+             scroll_layer("Black_Mountain", 0.5, 0);
+             scroll_layer("White_Mountain", 0.75, 0);
+             scroll_layer("Fence_Top", 0.9, 0);
+             water_runs(first_speed);
+             floatie->riding = true;
+             music_mode = MusicMode::room;
+         }),
+    hold(310, [] { return floatie->run(); }),
+    hold(
+        320, [] { return floatie->centred(); },
+        [](Scene& s) {
+            const bool best = floatie->score > flag(best_score), first = flag(ridden) == 0;
+            if (best) flag(best_score) = floatie->score;
+            if (first) game.skill_points += 100;
+            sound(first ? SoundName("snd_quenby_skill_obtained") : SoundName("snd_alt_menu_2"));
+            s.jump(first || best ? 330 : 331);
+            s.wait = first;
+        }),
+    once(330, [](Scene& s) { talk(s.wait ? first_time : better); }),
+    hold(
+        350, [] { return floatie->gone(); }, go_on),
+};
+constexpr Sequence ride_sequence = the_ride;
+
+const Types types{row<Floatie>("obj_floatie")};
+const Watches watches{{{"score", [](const std::string&) { return std::to_string(floatie ? floatie->score : 0); }}}};
+}
+
+void Floatie::start() {
+    camera->follow(kind());
+    game.mode = Mode::frozen;
+}
+void Floatie::step() {
+    game.mode = Mode::frozen;
+    depth = -y;
+    if (!scene.running() && scene.clock == 0 && runner->scene.awaits(kind())) scene.play(ride_sequence);
+    if (riding && hp > 0) steer();
+    if (blink > 0 && ++blink >= 120) blink = 0;
+    alpha = blink > 0 && blink < 115 && blink % 10 < 5 ? 0.2 : 1;
+    scene.step();
+}
+void Floatie::steer() {
+    const Vec wish = wished_way();
+    move(*this, direction(wish), length(wish) * (jumping ? 1 / 3.0 : 1));
+    x = std::clamp(x, 20.0, 300.0);
+    y = std::clamp(y, 130.0, 275.0);
+}
+void Floatie::hit() {
+    if (blink > 0 || !riding || height >= low) return;
+    blink = 1;
+    create("clash_damage_wavy_waters", x, y, depth - 5);
+    sound("snd_darkshot");
+    hp = std::max(0, hp - 1);
+}
+void Floatie::collect(int points) { score = std::min(score + points, most_points); }
+
+bool Floatie::run() {
+    ++since_rocks_;
+    if (++since_drift_ == 60) {
+        since_drift_ = 0;
+        drift = std::min(drift + 0.025, most_drift);
+        water_runs(first_speed + drift);
+    }
+    if (since_rocks_ == pause_ / 2) send_cakes();
+    if (since_rocks_ == pause_) {
+        since_rocks_ = 0;
+        send_rocks();
+        pause_ = rng.one_of({90, 94, 98, 102, 106});
+    }
+    if (input.pressed(Button::a) && !jumping) {
+        sound("snd_splash");
+        splash();
+        jumping = true;
+    }
+    if (jumping) jump();
+    return hp == 0 && !jumping;
+}
+void Floatie::jump() {
+    constexpr double speed = 3, brake = 0.075, top = 60;
+    if (!falling && height > top) falling = true, angle = 0;
+    if (!falling) {
+        angle = -10;
+        height += speed - braking;
+        braking += brake;
+    } else if (height <= 0) {
+        splash();
+        angle = height = braking = 0;
+        jumping = falling = false;
+    } else {
+        height -= speed - braking;
+        if (braking > 0) braking -= brake;
+    }
+}
+bool Floatie::centred() {
+    x = glide(x, finish.x, 0.05);
+    y = glide(y, finish.y, 0.05);
+    if (std::fabs(x - finish.x) >= 1 || std::fabs(y - finish.y) >= 1) return false;
+    x = finish.x, y = finish.y;
+    return true;
+}
+bool Floatie::gone() {
+    x -= 2;
+    if (x >= 0) return false;
+    black_ = step_to(black_, 1, 0.01);
+    if (black_ < 1) return false;
+    riding = false;
+    if (++scene.wait == 5) {
+        music_mode = MusicMode::nobody;
+        flag(ridden) = 1;
+        silence();
+    }
+    return scene.wait >= 120;
+}
+
+void Floatie::draw(Painter& paint) const {
+    paint.sprite("spr_zorar_floatie_shadow", frame, x, y, {.alpha = alpha});
+    paint.sprite(sprite, frame, x, y - height, {.angle = angle, .alpha = alpha});
+}
+void Floatie::draw_screen(Painter& paint) const {
+    constexpr double line = 5;
+    paint.sprite("spr_wavy_ui", 0, 0, 0);
+    if (riding) {
+        const auto count = [](int words, double number) {
+            return text(words) + " " + std::to_string(static_cast<long>(number));
+        };
+        label(paint, count(12370, score), 6, line);
+        label(paint, count(10612, flag(best_score)), 84, line, ink::gold);
+        label(paint, 11067, 300, line, ink::white, Side::right);
+        glyph(paint, Button::a, 303, 2);
+        constexpr double above_the_water = -108;
+        paint.sprite("spr_wave_spd", std::min(4, static_cast<int>(drift)), 0, above_the_water);
+        const bool other = settings.language == spanish || settings.language == portuguese;
+        paint.sprite(other ? Sprite("spr_minipod_hp_es_bp") : Sprite("spr_minipod_hp"), hp, 196, 3 + 34);
+    }
+    if (scene.clock >= 60 && scene.clock < 300) paint.sprite("spr_321", scene.clock / 60 - 1, 160, 90);
+    if (black_ > 0) paint.rectangle(0, 0, 320, 180, 0, black_);
+}

@@ -1,0 +1,283 @@
+#include <cmath>
+
+#include "core/state.h"
+#include "dialogue/text_box.h"
+#include "overworld/heroine.h"
+#include "puzzles/beams.h"
+#include "puzzles/conveyors.h"
+#include "run/player.h"
+#include "run/rides.h"
+#include "runtime/random.h"
+#include "support.h"
+#include "travel/waves.h"
+
+namespace {
+constexpr Kind wall = "obj_wall_base";
+void put(double x, double y) {
+    heroine->x = heroine->previous_x = x;
+    heroine->y = heroine->previous_y = y;
+}
+bool free_within(Driver& run, int most) {
+    for (int i = 0; i < most && game.mode != Mode::free; ++i) run.frames(1);
+    return game.mode == Mode::free;
+}
+
+// ---- conveyors
+
+TEST(Conveyors, LetEverybodyGoOnOpenFloor) {
+    const struct {
+        const char* room;
+        double x, y;
+        int arrows;
+    } cases[] = {{"rm_35_veltrix_hq_1", 830, 1290, 0},
+                 {"rm_35_veltrix_hq_1", 830, 1290, 1},
+                 {"rm_91_energ_corp_2", 576, 230, 0},
+                 {"rm_6_storage_area", 780, 880, 0}};
+    for (const auto& one : cases) {
+        Playthrough run;
+        run.room(one.room, one.x, one.y);
+        flag(309) = one.arrows;
+        int tried = 0;
+        for (const Kind kind : {Kind("obj_movetile"), Kind("obj_movetile_energ_corp"), Kind("obj_movetile_reverse"),
+                                Kind("obj_movetile_reverse_veltrixhq")})
+            for (const Handle tile : all(kind))
+                for (const double side : {-14.0, 0.0, 14.0}) {
+                    const Vec at{tile->x + side, tile->y + side};
+                    if (blocked(*heroine, at.x, at.y, wall)) continue;
+                    put(at.x, at.y);
+                    run.frames(2);
+                    EXPECT_EQ(game.mode, Mode::locked);
+                    EXPECT_TRUE(free_within(run, 200)) << one.room << " " << at.x << " " << at.y;
+                    EXPECT_FALSE(blocked(*heroine, heroine->x, heroine->y, wall))
+                        << one.room << " " << at.x << " " << at.y;
+                    ++tried;
+                }
+        EXPECT_GE(tried, 10) << one.room;
+    }
+}
+TEST(Conveyors, ThatPushAgainstEachOtherOrNowhereHoldNobody) {
+    Playthrough run;
+    run.room("rm_35_veltrix_hq_1", 830, 1290);
+    const auto lay = [](double y, double angle) {
+        Instance& tile = box("obj_movetile", 830, y, 32, 32);
+        tile.angle = angle;
+    };
+    lay(1200, 0), lay(1232, 180), lay(1140, 45);
+    put(830, 1205);
+    run.frames(3);
+    EXPECT_TRUE(free_within(run, 200));
+    run.hold("LEFT");
+    run.frames(60);
+    run.release("LEFT");
+    EXPECT_LT(heroine->x, 800);
+    put(830, 1140);
+    run.frames(3);
+    EXPECT_EQ(game.mode, Mode::free);
+}
+
+// ---- beams
+
+TEST(Beams, TakeWhoeverTouchesThemBackOnce) {
+    Playthrough run;
+    run.room("rm_35_veltrix_hq_1", 1136, 580);
+    put(1136, 560);
+    run.frames(2);
+    EXPECT_EQ(game.mode, Mode::frozen);
+    EXPECT_EQ(count("obj_exclamation"), 1);
+    run.frames(260);
+    EXPECT_EQ(game.mode, Mode::free);
+    EXPECT_NEAR(heroine->x, 1152, 1);
+    EXPECT_NEAR(heroine->y, 121, 1);
+
+    talk("4206", true);  // nobody is caught while somebody speaks
+    game.mode = Mode::frozen;
+    put(1136, 560);
+    run.frames(30);
+    EXPECT_NEAR(heroine->y, 560, 1);
+    flag(308) = 1;
+    run.frames(2);
+    EXPECT_FALSE(exists("obj_laser_block_top")) << "at the click, before the words are read";
+    run.talk();
+    run.frames(5);
+    EXPECT_EQ(game.mode, Mode::free);
+}
+
+// ---- switches, glass, gems
+
+TEST(Switches, AreOverInTheEndAlsoWhenSheNoLongerTouchesThem) {
+    const struct {
+        const char* room;
+        double x, y;
+        Kind kind;
+        int flag;
+    } cases[] = {{"rm_35_veltrix_hq_1", 300, 110, "obj_veltrixhq_arrow_switch", 309},
+                 {"rm_35_veltrix_hq_1", 1250, 440, "obj_veltrixhq_laser_switch", 308},
+                 {"rm_37_veltrix_hq_3", 714, 250, "obj_veltrixhq_dereze_cell_switch", 315}};
+    for (const auto& one : cases) {
+        Playthrough run;
+        run.room(one.room, one.x, one.y);
+        run.go(one.kind);
+        run.press("A");
+        put(one.x, one.y);
+        run.frames(20);
+        EXPECT_EQ(flag(one.flag), 1) << one.kind.text();
+        run.talk();
+        run.frames(10);
+        EXPECT_EQ(flag(one.flag), 2);
+        EXPECT_EQ(game.mode, Mode::free);
+        run.frames(30);
+        run.go(one.kind);
+        run.press("A");
+        run.frames(15);
+        EXPECT_FALSE(text_box) << "once is enough";
+    }
+}
+TEST(GlassWalls, OpenOnlyWhenTheStoryWantsThemAndStayOpen) {
+    const struct {
+        const char* room;
+        double x, y;
+        int flag;
+    } cases[] = {
+        {"rm_38_sewer", 252, 208, 312}, {"rm_34_wasteland_zone_1", 1216, 200, 313}, {"rm_38_sewer", 308, 208, 314}};
+    for (const auto& one : cases) {
+        Playthrough run;
+        run.room(one.room, one.x, one.y + 30);
+        game.walk_layer = 1;
+        run.room(one.room, one.x, one.y + 30);
+        run.frames(2);
+        const auto press = [&] {
+            put(one.x, one.y + 22);
+            run.press("UP", 1);
+            run.press("A");
+            run.frames(3);
+        };
+        game.story = 56;
+        press();
+        EXPECT_EQ(flag(one.flag), 0);
+        EXPECT_TRUE(blocked(*heroine, one.x, one.y, wall));
+        game.story = 58;
+        press();
+        EXPECT_EQ(flag(one.flag), 1) << one.flag;
+        run.talk();
+        run.frames(60);
+        EXPECT_FALSE(blocked(*heroine, one.x, one.y, wall)) << one.flag;
+        EXPECT_EQ(flag(312) + flag(313) + flag(314), 1);
+        run.room(one.room, one.x, one.y + 30);
+        run.frames(1);
+        EXPECT_FALSE(blocked(*heroine, one.x, one.y, wall));
+    }
+}
+TEST(Forcefield, GoesWithTheSixthSwitch) {
+    Playthrough run;
+    run.room("rm_33_magnesia", 264, 960);
+    for (int pressed = 1; pressed <= 6; ++pressed) {
+        flag(750 + pressed) = 1;
+        run.frames(2);
+        EXPECT_EQ(flag(318), pressed);
+        EXPECT_EQ(exists("obj_item_forcefield_1"), pressed < 6);
+    }
+}
+
+// ---- the laser
+
+TEST(Laser, AlwaysGivesTheGameBackWhateverIsPressed) {
+    Playthrough run;
+    run.room("rm_6_storage_area", 400, 450);
+    flag(36) = 4;
+    Random fingers;
+    fingers.seed(5);
+    const Kind pieces[] = {"obj_laser_main",
+                           "obj_laser_reflector",
+                           "obj_laser_reflector3",
+                           "obj_laser_reflector_anchored",
+                           "obj_laser_reflector_anchored_2",
+                           "obj_crane_interact",
+                           "obj_crane_interact_2",
+                           "obj_laser_reflector_broken",
+                           "obj_laser_reflector_cant_rotate"};
+    for (int round = 0; round < 60; ++round) {
+        const Kind one = fingers.one_of(pieces);
+        const Instance& it = *first(one);
+        put(it.x, it.y + 14);
+        run.frames(20);
+        run.press("UP", 1), run.press("A");
+        const int presses = fingers.whole(3, 20);
+        for (int i = 0; i < presses && game.mode != Mode::free; ++i)
+            run.press(fingers.one_of({"UP", "DOWN", "LEFT", "RIGHT", "A", "A", "B"}), 1);
+        for (int i = 0; i < 6000 && game.mode != Mode::free; ++i) step(tap(bit(Button::a)));
+        hold(0);
+        run.frames(1);
+        ASSERT_EQ(game.mode, Mode::free) << one.text() << " in round " << round;
+    }
+}
+
+// ---- under fire, and on the waves
+
+TEST(SkyBattle, GoesOnWhetherSheIsShotDownOrNot) {
+    const struct {
+        int story, ends, flag;
+        RoomName next;
+    } cases[] = {{79, 81, 317, "rm_41_silica_rifts"}, {93, 96, 337, "rm_22_oceanus"}};
+    for (const auto& one : cases) {
+        for (const bool steers : {true, false}) {
+            Playthrough run;
+            run.room("rm_45_sky_battle", 160, 90);
+            game.story = one.story;
+            run.room("rm_45_sky_battle", 160, 90);
+            const int points = game.skill_points;
+            if (steers)
+                EXPECT_GT(fly(0.3), 0);
+            else
+                for (int i = 0; i < 12000 && room() == "rm_45_sky_battle"; ++i) step(tap(bit(Button::a)));
+            hold(0);
+            EXPECT_EQ(room(), one.next);
+            EXPECT_EQ(game.story, one.ends);
+            EXPECT_EQ(flag(one.flag) > 0, steers);
+            EXPECT_EQ(game.skill_points - points, steers ? 100 : 0);
+        }
+    }
+}
+
+struct OnTheWaves : Playthrough {
+    explicit OnTheWaves(std::uint64_t seed = 1) : Playthrough(seed) {
+        room("rm_86_wavy_waters", 260, 140);
+        flag(508) = 6;
+        for (int i = 0; i < 600 && !floatie->riding; ++i) frames(1);
+    }
+};
+TEST(Waves, AreRiddenForAThousandPointsByWhoeverIsGood) {
+    int good = 0;
+    for (int seed = 1; seed <= 5; ++seed) {
+        OnTheWaves run(static_cast<std::uint64_t>(seed));
+        const int points = game.skill_points, score = ride(0.25, static_cast<std::uint64_t>(seed));
+        good += score >= 1000;
+        EXPECT_EQ(flag(674), score);
+        EXPECT_EQ(game.skill_points - points, 100);
+        EXPECT_EQ(room(), RoomName("rm_85_summers_cove"));
+    }
+    EXPECT_GE(good, 4);
+}
+TEST(Waves, LastAsLongAsAJumpAndAHitSay) {
+    OnTheWaves run;
+    run.frames(20);
+    run.press("A", 1);
+    int airborne = 0;
+    double top = 0;
+    for (int i = 0; i < 100 && floatie->jumping; ++i) {
+        airborne += floatie->height > Floatie::low;
+        top = std::max(top, floatie->height);
+        run.frames(1);
+    }
+    EXPECT_NEAR(top, 60.375, 0.01);
+    EXPECT_NEAR(airborne, 52, 1);
+    const auto rock = [] { create("obj_rock", floatie->x, floatie->y), create("obj_rock", floatie->x, floatie->y); };
+    rock();
+    run.frames(2);
+    EXPECT_EQ(floatie->hp, 4) << "two at once are one hit";
+    for (int i = 0; i < 1000 && floatie->hp > 0; ++i) rock(), run.frames(1);
+    EXPECT_EQ(floatie->hp, 0);
+    for (int i = 0; i < 2000 && room() == "rm_86_wavy_waters"; ++i) step(tap(bit(Button::a)));
+    hold(0);
+    EXPECT_EQ(room(), RoomName("rm_85_summers_cove"));
+}
+}
