@@ -8,6 +8,7 @@
 #include "core/fonts.h"
 #include "core/settings.h"
 #include "core/texts.h"
+#include "dialogue/text_box.h"
 #include "support.h"
 
 namespace {
@@ -60,8 +61,51 @@ TEST(Wrapping, BreaksWhereOneMay) {
     settings.language = japanese;
     const Font& kana = font(Letters::small);
     const double four = kana.width("ああああ");
-    EXPECT_EQ(kana.wrap("ああああああ", four), (Lines{"ああああ", "ああ"}));
+    EXPECT_EQ(kana.wrap("ああああああ", four), (Lines{"ああ", "ああああ"}));
     EXPECT_EQ(kana.wrap("ああああ。ああ", four), (Lines{"あああ", "あ。ああ"})) << "no line starts with a full stop";
+}
+
+TEST(Wrapping, BreaksWhereItReadsBest) {
+    Stage stage;
+    const struct {
+        int language;
+        const char *text, *first, *last;
+        const char* why;
+    } cases[] = {
+        {japanese, "だれかが、ずっと外で立ってまっていたんだね。", "だれかが、ずっと外で", "立ってまっていたんだね。",
+         "a word begins after kana"},
+        {japanese, "ケーキをもらった。みんなで食べようと思う。", "ケーキをもらった。", "みんなで食べようと思う。",
+         "after the full stop"},
+        {japanese, "そこに立ってるのは、だれなのかな？", "そこに立ってるのは、", "だれなのかな？", "after a comma"},
+        {japanese, "はい。みんなでいっしょに歩いて帰ろうよ", "はい。みんなでいっしょに", "歩いて帰ろうよ",
+         "not at one far from it"},
+        {japanese, "ああああああああああああああ", "ああああああああああ", "ああああ", "two kana stay with others"},
+        {english, "We all went home in the dark, didn't we?", "We all went home in the dark,", "didn't we?",
+         "a short word has company"},
+        {english, "We all went home in the dark, didn't everybody?", "We all went home in the dark, didn't",
+         "everybody?", "a long one may stand alone"},
+    };
+    for (const auto& one : cases) {
+        settings.language = one.language;
+        const Font& letters = font(Letters::running);
+        const double width = letters.width(one.language == japanese ? "ああああああああああああ"
+                                                                    : "We all went home in the dark, didn't");
+        const auto lines = letters.wrap(one.text, width);
+        ASSERT_EQ(lines.size(), 2u) << one.text;
+        EXPECT_EQ(lines[0], one.first) << one.why;
+        EXPECT_EQ(lines[1], one.last) << one.why;
+    }
+}
+
+TEST(Wrapping, LeavesNoKanaAloneInATalk) {
+    Stage stage;
+    settings.language = japanese;
+    const Font& letters = font(Letters::running);
+    for (const auto& [id, words] : texts_of(japanese)) {
+        if (words.find('\n') != words.npos) continue;
+        const auto lines = letters.wrap(words, TextBox::text_width);
+        EXPECT_TRUE(lines.size() == 1 || letters_of(lines.back()).size() > 3) << id << ": " << lines.back();
+    }
 }
 
 TEST(Wrapping, LosesNothingAndKeepsToItsWidth) {
@@ -98,7 +142,8 @@ TEST(Texts, AreWhereTheyAreAskedFor) {
             for (std::string line; std::getline(in, line);) {
                 if (!std::isdigit(static_cast<unsigned char>(line[0]))) continue;
                 const auto [at, fresh] = home.emplace(std::atoi(line.c_str()), name);
-                EXPECT_TRUE(fresh) << language << ": " << at->first << " stands in " << at->second << " and in " << name;
+                EXPECT_TRUE(fresh) << language << ": " << at->first << " stands in " << at->second << " and in "
+                                   << name;
             }
         }
         if (known.empty()) known = home;

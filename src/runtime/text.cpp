@@ -3,6 +3,7 @@
 #include <SDL_ttf.h>
 
 #include <algorithm>
+#include <tuple>
 
 #include "runtime/files.h"
 #include "runtime/log.h"
@@ -141,38 +142,62 @@ double Font::width(std::string_view text) const {
     }
     return longest;
 }
+namespace {
+// How badly a text breaks before its letter `at`: 0 after a pause, more inside a word.
+double harm(std::u32string_view letters, std::size_t at) {
+    const char32_t before = letters[at - 1], after = letters[at];
+    const auto hiragana = [](char32_t letter) { return letter >= 0x3040 && letter < 0x30a0; };
+    if (after == U' ' || std::u32string_view(U"、。！？!?」』）").find(before) != std::u32string_view::npos) return 0;
+    return hiragana(before) && !hiragana(after) ? 0.05 : 0.12;
+}
+// A last line of one short word, or of three kana, looks like a mistake.
+double loneliness(std::u32string_view line) {
+    if (std::any_of(line.begin(), line.end(), wide)) return line.size() <= 3 ? 10 : 0;
+    return line.size() <= 6 && line.find(U' ') == line.npos ? 0.3 : 0;
+}
+}
+
+// As few lines as the width allows, broken where they read best.
 std::vector<std::string> Font::wrap(std::string_view text, double width) const {
     std::vector<std::string> lines;
-    std::u32string line;
-    double length = 0;
-    std::size_t gap = 0;  // where the line may be broken
-    const auto put = [&](std::size_t upto, std::size_t from) {
-        lines.push_back(utf8(line.substr(0, upto)));
-        line.erase(0, from);
-        length = 0;
-        for (const char32_t letter : line) length += glyph(letter).advance;
-        gap = 0;
-    };
-    for (const char32_t letter : letters_of(text)) {
-        if (letter == U'\n') {
-            put(line.size(), line.size());
+    const std::u32string all = letters_of(text);
+    for (std::size_t start = 0; start <= all.size();) {
+        const std::size_t end = std::min(all.find(U'\n', start), all.size());
+        const std::u32string_view letters(all.data() + start, end - start);
+        start = end + 1;
+        std::vector<double> left(letters.size() + 1);
+        for (std::size_t i = 0; i < letters.size(); ++i) left[i + 1] = left[i] + glyph(letters[i]).advance;
+        const double room = width + source_.gap * source_.unit;
+        if (width <= 0 || left.back() <= room) {
+            lines.push_back(utf8(letters));
             continue;
         }
-        const double advance = glyph(letter).advance;
-        if (width > 0 && length + advance - source_.gap * source_.unit > width && !line.empty()) {
-            if (letter == U' ') {
-                put(line.size(), line.size());
-                continue;
+        struct Rest {  // the best way to break all that follows a letter
+            int lines = 0;
+            double cost = 0;
+            std::size_t line_end = 0, next = 0;
+        };
+        std::vector<Rest> rest(letters.size() + 1);
+        for (std::size_t from = letters.size(); from-- > 0;) {
+            Rest& best = rest[from];
+            const auto consider = [&](std::size_t to, double cost) {
+                const std::size_t next = to + (to < letters.size() && letters[to] == U' ');
+                const Rest one{rest[next].lines + 1, rest[next].cost + cost, to, next};
+                if (best.lines == 0 || std::tie(one.lines, one.cost) < std::tie(best.lines, best.cost)) best = one;
+            };
+            std::size_t to = from + 1;
+            for (; to < letters.size() && left[to] - left[from] <= room; ++to) {
+                if (letters[to] != U' ' && (!starts_a_line(letters[to]) || letters[to - 1] == U' ')) continue;
+                const double empty = 1 - (left[to] - left[from]) / room;
+                consider(to, empty * empty + harm(letters, to));
             }
-            if (starts_a_line(letter) || gap == 0)
-                put(line.size(), line.size());
-            else
-                put(gap, gap + (line[gap] == U' ' ? 1 : 0));
+            if (to == letters.size() && left[to] - left[from] <= room)
+                consider(to, loneliness(letters.substr(from)));
+            else if (best.lines == 0)  // a word too long for any line
+                consider(std::max(from + 1, to - 1), 1);
         }
-        if (letter == U' ' || starts_a_line(letter)) gap = line.size();
-        line.push_back(letter);
-        length += advance;
+        for (std::size_t from = 0; from < letters.size(); from = rest[from].next)
+            lines.push_back(utf8(letters.substr(from, rest[from].line_end - from)));
     }
-    lines.push_back(utf8(line));
     return lines;
 }
