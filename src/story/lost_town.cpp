@@ -1,0 +1,431 @@
+#include <algorithm>
+
+#include "battle/enemies/approach.h"
+#include "core/audio.h"
+#include "core/state.h"
+#include "dialogue/moves.h"
+#include "dialogue/runner.h"
+#include "overworld/camera.h"
+#include "overworld/followers.h"
+#include "overworld/heroine.h"
+#include "runtime/maths.h"
+#include "runtime/paint.h"
+#include "story/afterwards.h"
+#include "story/ambush.h"
+#include "story/endings.h"
+
+// On the forsaken trail: shapes of the town that was lost, and who sent them.
+namespace {
+using Looks = std::array<Sprite, 3>;
+constexpr Looks shape_comes{"spr_corruptoid_spawn", "spr_corruptoid_spawn_ex", "spr_corruptoid_spawn_zx"},
+    shape{"spr_corruptoid_idle", "spr_corruptoid_ex_idle", "spr_corruptoid_zx_idle"},
+    necromia_comes{"spr_necromia_spawn", "spr_necromia_spawn_ex", "spr_necromia_spawn_zx"},
+    necromia_looks{"spr_necromia_idle", "spr_necromia_ex_idle", "spr_necromia_zx_idle"},
+    necromia_aside{"spr_necromia_side_idle", "spr_necromia_ex_side_idle", "spr_necromia_zx_side_idle"};
+Sprite now(const Looks& looks, int stronger = 0) {
+    return looks[static_cast<std::size_t>(std::min(difficulty_tier() + stronger, 2))];
+}
+
+// They rise out of the ground when a scene shows them; some have always stood there.
+struct Riser {
+    Kind kind;
+    const Looks &comes, &stands;
+    int stronger = 0;
+};
+constexpr Riser shadows[] = {
+    {"obj_corruptoid_1", shape_comes, shape},  {"obj_corruptoid_2", shape_comes, shape},
+    {"obj_corruptoid_3", shape_comes, shape},  {"obj_corruptoid_4", shape, shape, 1},
+    {"obj_corruptoid_5", shape, shape, 1},     {"obj_corruptoid_6", shape, shape, 1},
+    {"obj_magnesia_2", shape_comes, shape, 1}, {"obj_magnesia_3", necromia_comes, necromia_looks}};
+struct Shadow : Instance {
+    const Riser* it = shadows;
+    bool here = false;
+
+    void start() override {
+        it = std::ranges::find(shadows, kind(), &Riser::kind);
+        step();
+    }
+    void step() override {
+        depth = -y;
+        if (here) return;
+        pose(now(it->comes, it->stronger), 0, &it->comes == &it->stands);
+        if (visible) here = true, rate = 1;
+    }
+    void animation_end() override {
+        if (sprite == now(it->comes, it->stronger)) pose(now(it->stands, it->stronger), 0, 1);
+    }
+    void draw(Painter& paint) const override {
+        paint.sprite("spr_npc_shadow", 0, x - 1, y, {.alpha = alpha});
+        Instance::draw(paint);
+    }
+};
+struct Guardian : Instance {  // out of the light, when it is time
+    void start() override { alpha = 0; }
+    void draw(Painter& paint) const override {
+        paint.sprite("spr_npc_shadow", 0, x - 1, y, {.alpha = alpha});
+        Instance::draw(paint);
+    }
+};
+const Types types(shadows, &Riser::kind, row<Shadow>({})), one_more{row<Guardian>("obj_guardia_magnesia")};
+bool stands(const The<>& who, const Looks& looks, int stronger = 0) {
+    return !who || who->sprite == now(looks, stronger);
+}
+
+void back_on_the_trail(Scene& s, RoomName room, double x, double y, int stage) {
+    flag(trail) = stage;
+    heroine->posing = false;
+    camera->follow("obj_char_player");
+    warp({.room = room, .x = x, .y = y, .walk_layer = 1, .shown = true, .replaces = true});
+    s.end({.frozen = true});
+}
+void shake(const Instance& at) { create("obj_battle_screenshake", at.x, at.y, 9999); }
+void alarm_both() {
+    exclaim(*heroine);
+    exclaim(*viriv_follower);
+}
+
+// ---- three shapes, and a guardian who has kept watch
+
+constexpr The<> first_shape = "obj_corruptoid_1", guardian = "obj_guardia_magnesia", view_mark = "camera_target_5";
+constexpr std::initializer_list<Kind> the_shapes = {"obj_corruptoid_1", "obj_corruptoid_2", "obj_corruptoid_3"},
+                                      townspeople = {"obj_npc_veltrix_dummy_2", "obj_npc_veltrix_dummy_3",
+                                                     "obj_npc_veltrix_dummy_4"};
+bool townspeople_gone() {
+    for (const Kind one : townspeople) each(one, [](Instance& it) { it.alpha = step_to(it.alpha, 0, 0.1); });
+    return stands(first_shape, shape);
+}
+// clang-format off
+constexpr Row shapes_rise[] = {
+    hold(10, [] { return lined_up(311, 804); }, [] {
+        heroine->pose("spr_zorar_gunpose_up", 0, 0);
+        camera->follow(view_mark.kind);
+    }),
+    once(15, [] { ponder(*heroine); }),
+    say(20, "10627-10628 zorar_sad, 10629 viriv_yell"),
+    once(25, [] {
+        music_mode = MusicMode::scene;
+        silence();
+        sound("snd_emphasis_effect");
+        show(the_shapes);
+        exclaim(*heroine);
+    }),
+    hold(30, townspeople_gone, [] { music("mus_danger_zone"); }),
+    say(90, "10630 mug_unknown, 10631 zorar_yell, 10632 viriv_shook, 10633-10634 zorar_curious, "
+            "10635-10636 zorar_yell, "
+            "10637-10638 viriv_sad, 10639-10640 zorar_yell, 10641 zorar_gun"),
+    once(115, [] {}),
+    hold(276, battle_over, [](Scene& s) {
+        music_mode = MusicMode::scene;
+        silence();
+        view_mark->x = heroine->x;
+        view_mark->y = heroine->y;
+        camera->follow(view_mark.kind);
+        s.jump(312);
+    }),
+    passing(310, [] {}),
+    hold(315, [] { return !view_mark || (view_mark->y -= 0.25) <= 770; }, [] {
+        sound("snd_emphasis_effect");
+        guardian->visible = true;
+    }),
+    hold(320, [] { return !guardian || (guardian->alpha = step_to(guardian->alpha, 1, 0.01)) == 1; }, [] {
+        exclaim(*heroine);
+        music_mode = MusicMode::room;
+    }),
+    say(380, "10642 zorar_yell, 10643 mug_guardia, 10648-10651 zorar_yell, 10861-10863 mug_guardia"),
+    once(390, [] { ponder(*dereze_follower); }),
+    say(450, "10873-10875 dereze_mug, 10876 zorar_yell, 10877 mug_guardia, 10864-10866, 10868 zorar_curious, "
+             "10869 mug_guardia, 10867, 10870, 10878, 10871, 10879, 10872, 10880, 10665-10666 zorar_yell, "
+             "10667 mug_guardia"),
+    once(460, [] {
+        sound("snd_emphasis_effect");
+        guardian->pose("spr_guardia_soul_depart", 0, 1);
+        exclaim(*heroine);
+    }),
+    say(520, "10812-10813 zorar_yell, 10821 mug_guardia, 10814-10819"),
+    once(530, [](Scene& s) {
+        music_mode = MusicMode::scene;
+        silence();
+        sound("snd_whitelight");
+        s.jump(1470);
+    }),
+    hold(1475, [] { return whitened(1, 1 / 300.0); }),
+    hold(1476, [](Scene& s) { return s.waited(90); }, [] { guardian->visible = false; }),
+    hold(1480, [] { return whitened(0, 0.05) && (!view_mark || (view_mark->y += 0.5) >= heroine->y); },
+         [] { ponder(*heroine); }),
+    say(1540, "10645-10647 zorar_sad, 10822, 10820"),
+    once(1550, [] { ponder(*heroine); }),
+    say(1610, "10823 zorar_yell, 10860"),
+    fade(1620, 1, 0.05, [](Scene& s) { back_on_the_trail(s, "rm_88_forsaken_trail_2", 311, 804, 4); }),
+};
+constexpr Row without_him[] = {
+    hold(10, [] { return lined_up(792, 617); }, [](Scene& s) {
+        heroine->pose("spr_zorar_gunpose_up", 0, 0);
+        camera->follow("obj_corruptoid_4");
+        s.jump(120);
+    }),
+    hold(276, battle_over, [] { music_mode = MusicMode::room; }),
+    passing(310, [] {}),
+    fade(315, 1, 0.05, [](Scene& s) { back_on_the_trail(s, "rm_88_forsaken_trail_2", 792, 617, 7); }),
+};
+// clang-format on
+
+// ---- who sent them has him, too
+
+constexpr The<> him = "obj_magnesia_1", last_shape = "obj_magnesia_2", necromia = "obj_magnesia_3",
+                blow = "obj_magnesia_4", laser = "obj_necromia_laser", zorar = "obj_npc_zorar_cutscene_right",
+                viriv = "obj_npc_viriv_cutscene_right", chamber = "obj_ruins_warp_sealed_chamber";
+constexpr int home_again = 60;  // a scene of the runner
+
+bool necromia_fades(double to) {
+    if (!necromia) return true;
+    if (to == 0 && necromia->alpha == 1) sound("snd_comet");
+    return (necromia->alpha = step_to(necromia->alpha, to, 0.05)) == to;
+}
+void take_view(Scene& s) {
+    s.owner->x = camera->x;
+    s.owner->y = camera->y;
+    camera->follow(s.owner);
+}
+void face_him(Scene&) {
+    game.suit_on = false;
+    heroine->velocity = {};
+    heroine->posing = true;
+    heroine->x = 634, heroine->y = 348;
+    heroine->pose("spr_zorar_up", 0, 0);
+    viriv_follower->x = 610, viriv_follower->y = 348;
+    viriv_follower->sprite = "spr_viriv_up";
+    camera->follow("camera_target_5");
+}
+void he_strikes() {
+    hide(us);
+    blow->visible = true;
+    blow->pose("spr_magnesia_4", 0, 1);
+    sound("snd_footstep");
+    sound("snd_quenby_charging_end_blip");
+    camera->follow("camera_target_7");
+    necromia->pose(now(necromia_aside));
+    him->pose("spr_murkslayer_left", 0, 1);
+}
+void flash_over(Scene&) {
+    laser->visible = false;
+    camera->follow(him.kind);
+    show({"obj_char_player", "obj_viriv_follow"});
+    necromia->pose(now(necromia_looks));
+    him->pose("spr_murkslayer_down", 0, 1);
+}
+bool he_transforms(Scene& s) {
+    necromia->x = glide(necromia->x, 634, 0.2);
+    necromia->y = glide(necromia->y, 256, 0.2);
+    return (s.owner->y -= 0.5) <= 287;
+}
+bool last_one_rises(Scene& s) {
+    last_shape->visible = true;
+    camera->follow(last_shape.kind);
+    him->x = glide(him->x, 682, 0.2);
+    him->y = glide(him->y, 286, 0.2);
+    s.owner->x = necromia->x;
+    s.owner->y = necromia->y;
+    return stands(last_shape, shape, 1);
+}
+bool both_charge() {
+    if (!necromia || heroine->x <= necromia->x - 64) return true;
+    heroine->pose("spr_zorar_upleft_dash");
+    him->pose("spr_phase_mode_side_idle");
+    heroine->x -= 2, heroine->y -= 1.5;
+    him->x += 2, him->y -= 1.5;
+    return false;
+}
+void light_fades_on(Scene& s) {
+    sound("snd_death");
+    necromia->visible = false;
+    him->pose("spr_dereze_up", 0, 0);
+    him->x = 634, him->y = 300;
+    heroine->pose("spr_zorar_up", 0, 0);
+    heroine->x = 610, heroine->y = 324;
+    viriv_follower->xscale = 1;
+    viriv_follower->x = 658, viriv_follower->y = 324;
+    s.owner->x = 634, s.owner->y = 324;
+    camera->follow(s.owner);
+}
+void he_comes_along(Scene& s) {
+    music_mode = MusicMode::scene;
+    silence();
+    heroine->posing = false;
+    game.dereze_here = true;
+    flag(flags::trail_quest) = 2;
+    camera->follow("obj_char_player");
+    runner->play(home_again);
+    s.end({.frozen = true});
+    warp({.room = "rm_54_tavi_ruins_1", .x = 824, .y = 267, .walk_layer = 1, .shown = true, .replaces = true});
+}
+// clang-format off
+constexpr Row the_mask_speaks[] = {
+    fade(10, 1, 0.01, face_him),
+    fade(40, 0, 0.01, [](Scene& s) { alarm_both(); him->pose("spr_murkslayer_down", 0, 1); take_view(s); }),
+    say(100, "10881 zorar_yell, 10882 viriv_sad, 10883-10884 zorar_yell, 10885 murkslayer_mug_dereze, "
+             "10886 zorar_curious"),
+    once(110, [] { music_mode = MusicMode::scene; silence(); }),
+    say(140, "10887 mug_unknown"),
+    once(150, alarm_both),
+    hold(160, [](Scene& s) { return (s.owner->y -= 0.5) <= 287; }, [] {
+        sound("snd_comet");
+        necromia->visible = true;
+    }),
+    once(280, [] { music("mus_revelation"); }),
+    say(300, "10888 zorar_yell, 10889 mug_npc_666, 10915, 10890-10892, 10916-10917, 10893-10894 zorar_yell, "
+             "10895-10896 mug_npc_666, 10909 viriv_yell"),
+    once(310, he_strikes),
+    hold(320, [] { return !blow || blow->frame >= 24; }, [] { sound("snd_lasershot"); shake(*blow); }),
+    hold(321, [] { return !blow || blow->frame < 24; }, [] {
+        blow->visible = false;
+        show({zorar.kind, viriv.kind});
+        ponder(*zorar);
+        ponder(*viriv);
+    }),
+    hold(400, [] { return necromia_fades(0); }, [] { necromia->pose("spr_necromia_soul_side"); }),
+    hold(410, [] { return necromia_fades(1); }),
+    say(460, "10910-10913 mug_npc_666, 10918, 10914, 10897-10902"),
+    once(470, [] {
+        laser->visible = true;
+        laser->pose("spr_necromia_laser", 0, 1);
+        camera->follow("camera_target_6");
+        sound("snd_photonfield");
+    }),
+    hold(480, [] { return !laser || laser->frame >= 15; }, [] { sound("snd_synth_laser_2"); shake(*laser); }),
+    hold(481, [] { return !laser || laser->frame >= 19 || laser->frame < 15; }, [] {
+        hide({zorar.kind, viriv.kind});
+        sound("snd_fire");
+    }),
+    hold(482, [] { return whitened(1, 0.1); }, flash_over),
+    hold(560, [] { return whitened(0, 0.01); }),
+    say(570, "12371 zorar_yell, 12372 viriv_mad"),
+    once(580, [](Scene& s) {
+        sound("snd_appear");
+        sound("snd_appear_another");
+        shake(*him);
+        him->pose("spr_dereze_mind_control", 0, 1);
+        alarm_both();
+        take_view(s);
+    }),
+    say(600, "6004 murkslayer_mug_dereze, 10903 zorar_yell, 10904 viriv_yell, 10905 zorar_yell, "
+             "10906-10907 mug_npc_666"),
+    once(610, [] { silence(); }),
+    hold(650, he_transforms, [] {
+        sound("snd_phase_mode");
+        him->pose(difficulty_tier() == 0 ? Sprite("spr_phase_mode_transform") : Sprite("spr_phase_mode_transform_zx"),
+                  0, 1);
+        shake(*him);
+    }),
+    once(829, [] { sound("snd_emphasis_effect"); }),
+    hold(830, last_one_rises),
+    hold(900, [](Scene& s) {
+        camera->follow(s.owner);
+        necromia->y += 0.5;
+        return (s.owner->y += 0.5) >= 300;
+    }),
+    say(910, "10908 mug_npc_666"),
+    once(920, [] { music_mode = MusicMode::battle; silence(); }),
+    hold(930, warning_seen),
+    once(940, [] {
+        hide({him.kind, last_shape.kind, necromia.kind, "obj_viriv_follow"});
+        heroine->stop();
+        challenge({.enemies = {97, 68, 77}, .centre = *The<>("camera_target_18"), .boss = 12, .in_place = true,
+                   .plot_armour = true, .after = &endings::necromia});
+    }),
+
+    hold(1000, battle_over, [] { music_mode = MusicMode::scene; silence(); }),
+    hold(1001, [](Scene& s) { return s.waited(115); }, [] { sound("snd_emphasis_effect"); }),
+    hold(1010, [] { return whitened(1, 0.01); }, [] {
+        camera->follow("camera_target_5");
+        music_mode = MusicMode::room;
+        him->pose("spr_dereze_left", 0, 0);
+        him->visible = true;
+        him->x = heroine->x + 24;
+        him->y = heroine->y;
+        turn(*heroine, Facing::right);
+        turn(*viriv_follower, Facing::right);
+    }),
+    hold(1070, [] { return whitened(0, 0.01); }, alarm_both),
+    say(1130, "10922 zorar_cry, 10923 viriv_cry"),
+    once(1140, [] {
+        turn(*heroine, Facing::up);
+        turn(*viriv_follower, Facing::up);
+        him->pose("spr_dereze_up", 0, 0);
+    }),
+    say(1200, "10919 mug_npc_666, 10924-10925, 10920-10921 dereze_sad, 10926-10927 dereze_mug, "
+              "10928-10930 mug_npc_666, "
+              "10931-10933 dereze_mug, 10960 zorar_yell, 10980-10981, 10934-10938, 10942 mug_npc_666, "
+              "10939-10941 dereze_mug, 10943-10947, 10948-10952 mug_npc_666, 10982, 10953-10954, 10956-10957, 10955, "
+              "10969-10970 dereze_mug"),
+    hold(1250, [] { return necromia_fades(0); }, [] { necromia->pose("spr_necromia_defeated_soul"); }),
+    hold(1260, [] { return necromia_fades(1); }, take_view),
+    say(1300, "10979 mug_npc_666, 10975, 10983 dereze_mug, 10976, 10977 zorar_yell, 10978 dereze_mug, 10971, "
+              "10972 zorar_yell"),
+    hold(1305, viriv_gone, [] {
+        him->pose("spr_phase_mode_transform", 0, 1);
+        shake(*him);
+        sound("snd_phase_mode");
+    }),
+    hold(1309, [] { return !him || him->sprite != "spr_phase_mode_transform"; }, [] {
+        sound("snd_splash");
+        camera->follow(necromia.kind);
+    }),
+    hold(1310, both_charge, [] {
+        sound("snd_photonfield");
+        heroine->pose("spr_zorar_taviform_magnesia", 0, 1);
+        him->pose("spr_dereze_attack_magnesia", 0, 1);
+    }),
+    say(1370, "10973 dereze_phase, 10974 zorar_yell"),
+    once(1380, [] {
+        music_mode = MusicMode::scene;
+        silence();
+        necromia->pose("spr_necromia_destroyed", 0, 1);
+        sound("snd_whitelight");
+    }),
+    hold(1390, [] { return whitened(1, 1 / 300.0); }),
+    hold(1391, [](Scene& s) { return s.waited(90); }, light_fades_on),
+    hold(1509, [](Scene& s) { return s.waited(180); }),
+    hold(1510, [] { return whitened(0, 0.005); }, [] { ponder(*him); }),
+    say(1515, "12373-12376 dereze_sad"),
+    hold(1520, [](Scene& s) { return s.waited(120); }, [] { ponder(*him); }),
+    say(1570, "12374 dereze_mug, 10986-10988, 10989-10990 dereze_sad"),
+    once(1580, [] { music("mus_latent_tavi"); ponder(*him); turn(*him, Facing::down); }),
+    say(1640, "10991 dereze_sad, 10963-10966, 10984, 10967 zorar_sad, 10968 zorar_yell, 10992, 10995-10997, "
+              "10998 zorar_sad, 10999 zorar_mug, 11000 dereze_sad, 10993-10994 dereze_heartfelt, "
+              "11001-11002 zorar_mug, "
+              "11021, 11003, 11004-11005 dereze_sad, 11006 viriv_mug"),
+    once(1650, [] { exclaim(*him); silence(); }),
+    say(1710, "11007 dereze_mug, 11008-11012 viriv_mad, 11013-11014 zorar_sad, 11016 zorar_yell, 11057 dereze_mug"),
+    once(1770, [] { music("mus_heartfelt_calm"); him->pose("spr_dereze_cry", 0, 1); }),
+    say(1900, "11052 zorar_sad, 11053 dereze_sad, 11054-11056 dereze_heartfelt"),
+    once(1910, [] { him->pose("spr_dereze_down", 0, 0); ponder(*him); }),
+    say(1970, "11017 dereze_heartfelt, 11022, 11018-11019, 11020 zorar_happy, 11023 viriv_wink, "
+              "11024 dereze_heartfelt"),
+    once(1980, [] { smile(*him); }),
+    hold(2040, [](Scene& s) { return s.waited(60); }, [] { him->pose("spr_dereze_left", 0, 0); }),
+    say(2100, "11025-11027 dereze_happy, 11028 zorar_mug"),
+    fade(2110, 1, 0.01, he_comes_along),
+};
+
+// A door opens in the ruins, far away; then they are together on the trail.
+constexpr Row a_door_opens[] = {
+    once(120, [] { hide(us); sound("snd_banner"); chamber->alpha = 0; }),
+    say(130, "11029 spr_dot"),
+    fade(250, 0, 0.01, [] { music_mode = MusicMode::room; sound("snd_comet"); }),
+    hold(260, [] { return !chamber || (chamber->alpha = step_to(chamber->alpha, 1, 0.025)) == 1; }),
+    fade(410, 1, 0.01, [](Scene& s) { back_on_the_trail(s, "rm_89_forsaken_trail_3", 634, 400, 9); }),
+};
+constexpr Ambush fights[] = {
+    {.kind = "obj_murk_spot_magnesia_1", .plan = {.enemies = {67, 67, 67}, .after = &endings::corruptoids},
+     .script = {shapes_rise, &spot_course}, .figures = {"obj_corruptoid_1", "obj_corruptoid_2", "obj_corruptoid_3"},
+     .begins = Begins::on_touch, .when = {.flags = {{trail, 3}}}},
+    {.kind = "obj_murk_spot_magnesia_2", .plan = {.enemies = {68, 68, 68}, .after = &endings::corruptoids},
+     .script = {without_him, &spot_course}, .figures = {"obj_corruptoid_4", "obj_corruptoid_5", "obj_corruptoid_6"},
+     .begins = Begins::on_touch, .when = {.flags = {{trail, 6}}}}};
+constexpr PlacedScene last_fight[] = {{.kind = "obj_murk_spot_magnesia_3", .script = the_mask_speaks,
+                                       .when = {.flags = {{trail, 8}}}, .begins = Begins::on_touch}};
+// clang-format on
+const Ambushes battles(fights);
+const PlacedScenes finale(last_fight);
+const Scenes here{{home_again, a_door_opens}};
+}
