@@ -75,6 +75,33 @@ TEST(Conveyors, ThatPushAgainstEachOtherOrNowhereHoldNobody) {
     EXPECT_EQ(game.mode, Mode::free);
 }
 
+TEST(Machines, AlwaysGiveTheGameBackWhereverShePlaysAbout) {
+    const struct {
+        const char* room;
+        double x, y;
+    } cases[] = {{"rm_35_veltrix_hq_1", 600, 780}, {"rm_35_veltrix_hq_1", 1136, 130}, {"rm_35_veltrix_hq_1", 270, 115},
+                 {"rm_35_veltrix_hq_1", 576, 480}, {"rm_91_energ_corp_2", 576, 230},  {"rm_6_storage_area", 850, 900}};
+    for (const auto& one : cases)
+        for (int walk = 1; walk <= 20; ++walk) {
+            Playthrough run(static_cast<std::uint64_t>(walk));
+            Random fingers;
+            fingers.seed(static_cast<std::uint64_t>(walk));
+            run.room(one.room, one.x, one.y);
+            flag(36) = 4, flag(309) = walk % 2;
+            unsigned keys = 0;
+            for (int i = 0; i < 1500 && room() == RoomName::find(one.room) && !in_battle(); ++i) {
+                if (i % 15 == 0) keys = static_cast<unsigned>(fingers.whole(1, 31));  // the arrows and A
+                step(keys);
+            }
+            for (int i = 0; i < 1500 && game.mode != Mode::free && !in_battle(); ++i) step(tap(bit(Button::a)));
+            hold(0);
+            if (in_battle() || room() != RoomName::find(one.room)) continue;
+            EXPECT_EQ(game.mode, Mode::free) << one.room << " " << heroine->x << " " << heroine->y;
+            EXPECT_FALSE(blocked(*heroine, heroine->x, heroine->y, wall))
+                << one.room << " " << heroine->x << " " << heroine->y;
+        }
+}
+
 // ---- beams
 
 TEST(Beams, TakeWhoeverTouchesThemBackOnce) {
@@ -208,6 +235,41 @@ TEST(Laser, AlwaysGivesTheGameBackWhateverIsPressed) {
         hold(0);
         run.frames(1);
         ASSERT_EQ(game.mode, Mode::free) << one.text() << " in round " << round;
+    }
+}
+
+// ---- the trail
+
+TEST(Trail, NobodyIsCaughtBetweenTheGroundAndItsBridges) {
+    const struct {
+        RoomName room;
+        std::vector<Vec> from;  // beside the ramps, on the ground
+    } cases[] = {{"rm_87_forsaken_trail_1", {{860, 264}}},
+                 {"rm_88_forsaken_trail_2", {{1032, 590}, {1032, 940}}},
+                 {"rm_89_forsaken_trail_3", {{216, 640}}}};
+    for (const auto& one : cases) {
+        Playthrough run;
+        Random fingers;
+        fingers.seed(4);
+        int levels = 0;
+        for (const Vec from : one.from)
+            for (int walk = 0; walk < 20; ++walk) {
+                flag(670) = 0;
+                run.room(one.room.text(), from.x, from.y);
+                for (const Handle it : everything())
+                    if (it->kind().text().find("murk_spot") != std::string::npos) destroy(it);
+                unsigned keys = 0;
+                for (int i = 0; i < 1200 && room() == one.room; ++i) {
+                    if (i % 20 == 0) keys = static_cast<unsigned>(fingers.whole(1, 15));
+                    step(keys);
+                    levels |= 1 << static_cast<int>(flag(670));
+                    if (i > 2)
+                        ASSERT_FALSE(game.mode == Mode::free && blocked(*heroine, heroine->x, heroine->y, wall))
+                            << one.room.text() << " " << heroine->x << " " << heroine->y << " level " << flag(670);
+                }
+            }
+        EXPECT_EQ(levels, 3) << one.room.text();
+        hold(0);
     }
 }
 

@@ -132,7 +132,7 @@ void Pod::step() {
     hide(us);
     depth = -y;
     if (blink > 0 && ++blink > 120) blink = 0;
-    alpha = blink % 10 < 5 && blink > 0 ? 0.2 : 1;
+    alpha = blink > 0 && (blink - 1) % 10 < 5 ? 0.2 : 1;
     if (flying() && hp > 0) steer();
     scene.step();
 }

@@ -75,8 +75,8 @@ void Floatie::step() {
     depth = -y;
     if (!scene.running() && scene.clock == 0 && runner->scene.awaits(kind())) scene.play(ride_sequence);
     if (riding && hp > 0) steer();
-    if (blink > 0 && ++blink >= 120) blink = 0;
-    alpha = blink > 0 && blink < 115 && blink % 10 < 5 ? 0.2 : 1;
+    if (blink > 0 && ++blink > 120) blink = 0;
+    alpha = blink > 0 && blink <= 115 && (blink - 1) % 10 < 5 ? 0.2 : 1;
     scene.step();
 }
 void Floatie::steer() {
