@@ -19,6 +19,7 @@ struct DiveSpot : Instance {
     void start() override {
         for (std::size_t i = 0; i < relays.size(); ++i)
             if (kind() == relays[i]) relay = static_cast<int>(i) + 1;
+        zone_width += 8, zone_height += 8;  // all of the ring that one sees
         back_here = overlap(*this, *heroine);
     }
     void step() override { back_here = back_here && overlap(*this, *heroine); }
