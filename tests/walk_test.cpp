@@ -54,6 +54,7 @@ TEST(Ways, LeadFromRoomToRoom) {
     for (const auto& [room, list] : entrances)
         for (const auto& [before, place] : list)
             for (const auto& [next, unused] : ways(RoomName::find(room))) {
+                const std::string& ahead = next;
                 Playthrough run;
                 run.room("rm_6_storage_area", 100, 100);
                 story_told();
@@ -62,7 +63,7 @@ TEST(Ways, LeadFromRoomToRoom) {
                 run.frames(5);
                 const std::string problem = said_of([&] {
                     if (run.get("mode") != "0" || run.get("text") != "") run.listen();
-                    run.through(RoomName::find(next));
+                    run.through(RoomName::find(ahead));
                 });
                 walked += problem.empty();
                 EXPECT_EQ(problem.find("stuck"), problem.npos) << before << ", " << room << ": " << problem;

@@ -16,7 +16,13 @@ struct Name {
     std::uint32_t hash = 0;  // 0: none
 
     constexpr Name() = default;
-    consteval Name(const char* text) : Name(known(text)) {
+#ifdef __clang__  // 14 leaves the names of members' defaults to the linker if it must read them now
+    constexpr
+#else
+    consteval
+#endif
+        Name(const char* text)
+        : Name(known(text)) {
         if (!*this && *text != 0) throw "no such name in the catalogue";
     }
     // For names put together before the catalogues are read, and for notations read while compiling.
