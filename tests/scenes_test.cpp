@@ -71,10 +71,12 @@ struct Scenery : Playthrough {
         send_followers_away();
     }
     static bool calm() { return game.mode == Mode::free && !runner->active() && !talking() && !in_battle(); }
+    static bool at_the_title() { return exists("obj_game_reset"); }  // the story is over
     // Reads and fights until the player has had the game for a while.
-    bool play(Reader reader, int most = 40000) {
+    bool play(Reader reader, int most = 80000) {
         Random thumb;
         for (int free = 0; most > 0; --most) {
+            stop("mus_credits");  // nobody reads all the names
             if (in_battle()) {
                 for (Foe& foe : battle.foes) foe.hp = std::min(foe.hp, 1.0);
                 for (Member& one : game.party) one.hp = one.hp_max;
@@ -82,11 +84,12 @@ struct Scenery : Playthrough {
                 fight(commands, 1);
                 continue;
             }
-            const bool asked = text_box ? text_box->asks() : reader == sleepy;  // a meter may want it
+            const bool asked = text_box ? text_box->asks() : !runner->saves.shown && reader == sleepy;  // a meter may want it
             const bool reads = free == 0;  // in free play B would open the menu
-            device::key('X', reads && reader == sleepy);
+            device::key('X', runner->saves.shown ? most % 16 < 2 : reads && reader == sleepy);
             device::key('Z', reads && (reader == sleepy ? asked && most % 4 < 2 : thumb.whole(0, 3) == 0));
             frames(1);
+            if (at_the_title()) return true;
             free = calm() ? free + 1 : 0;
             if (free == 30) return true;
         }
@@ -121,6 +124,7 @@ constexpr Outcome outcomes[] = {
     {1, 56, 26}, {2, 58, 28}, {3, 59, 29}, {4, 60, 30}, {5, 65},
     {23, 120, 44}, {24, 120, -1, {576, 1}, true}, {25, 125, 45, {577, 1}, true}, {26, 125, 45}, {27, 127, 47},
     {28, 130, -1, {}, true}, {29, 132, -1, {}, true}, {30, 134, 48, {}, true},
+    {31, 137}, {32, 138, 50}, {33, 144, -1, {}, true}, {34, 144},
     {43, 144, -1, {beach, 1}}, {44, -1, -1, {beach, 5}}, {46, -1, -1, {beach, 5}},
     {47, -1, -1, {beach, 5}}, {48, -1, -1, {trail, 1}}, {49, -1, -1, {corporation, 1}}, {50, -1, -1, {corporation, 4}},
     {51, -1, -1, {corporation, 3}}, {52, -1, -1, {corporation, 6}}, {53, -1, -1, {corporation, 8}},
@@ -152,6 +156,10 @@ void sweep(bool in_an_empty_room) {
             EXPECT_TRUE(over) << "scene " << rule.scene << " stands at " << runner->scene.clock << ", mode "
                               << here.get("mode") << " at story " << game.story << " in " << room().text();
             if (!over) break;
+            if (here.at_the_title()) {
+                EXPECT_EQ(game.story, 144);
+                continue;
+            }
             EXPECT_EQ(left_behind(), "") << "after scene " << rule.scene;
             EXPECT_FALSE(rule.holds()) << "scene " << rule.scene << " would begin again";
             EXPECT_TRUE(in_an_empty_room || scenes_alone == alone)
@@ -181,6 +189,7 @@ void sweep(bool in_an_empty_room) {
             const bool over = here.play(reader);
             EXPECT_TRUE(over) << one->kind.text() << " stands at " << (first(one->kind) ? scene->scene.clock : -1);
             if (!over) break;
+            if (here.at_the_title()) continue;
             EXPECT_EQ(left_behind(), "") << "after " << one->kind.text();
             EXPECT_TRUE(in_an_empty_room || scenes_alone == alone) << one->kind.text() << " misses somebody";
             const auto known = std::ranges::find(placed_outcomes, one->kind, &PlacedOutcome::scene);

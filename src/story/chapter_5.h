@@ -22,3 +22,5 @@ struct Strength {
     bool step();  // true on a press that pushes
     void draw(Painter& paint, double y) const;
 };
+
+extern const struct Sequence sunset_clash;  // the first half of the last scene

@@ -1,0 +1,75 @@
+#include <sstream>
+
+#include "core/audio.h"
+#include "core/fonts.h"
+#include "dialogue/runner.h"
+#include "menus/parts.h"
+#include "runtime/files.h"
+#include "runtime/paint.h"
+#include "runtime/world.h"
+
+// The names of all, for the end of the story and for the options: content/credits.txt, its headings between asterisks.
+namespace {
+struct Line {
+    std::string words;
+    double below = 0;  // the first one
+    bool heading = false;
+};
+const std::vector<Line>& lines() {
+    static const std::vector<Line> all = [] {
+        std::vector<Line> read;
+        std::istringstream file(files::read(files::content() / "credits.txt"));
+        double below = -20;
+        for (std::string words; std::getline(file, words);) {
+            const bool heading = words.starts_with('*');
+            read.push_back({words, below += heading ? 20 : 10, heading});
+        }
+        return read;
+    }();
+    return all;
+}
+void draw_credits(Painter& paint, double y) {
+    constexpr double height = 20, half = 0.5;
+    for (const Line& one : lines()) {
+        const double top = y + one.below;
+        if (top < -height || top > 180) continue;
+        TextLook look{.font = &font(one.heading ? Letters::battle_yellow : Letters::running), .across = Side::centre};
+        look.colour = one.heading ? 0xffffff : 0xc0c0c0;
+        look.xscale = look.yscale = half;
+        paint.text(one.words, 160, top, look);
+    }
+}
+const bool ready = [] {
+    menu_parts.credits = draw_credits;
+    return true;
+}();
+
+// The logo, then the roll, until the music is over.
+struct Roll : Instance {
+    static constexpr int fades = 100, logo_gone = 374, rolls = 393, rest = 300;
+    int frames = 0, silent = 0;
+    double top = 170;
+
+    void start() override {
+        pose("spr_logo_full", 0, 0);
+        xscale = yscale = 0.5;
+        alpha = 0;
+    }
+    void step() override {
+        ++frames;
+        if (frames <= fades) alpha = step_to(alpha, 1, 0.01);
+        if (frames > logo_gone - fades) alpha = step_to(alpha, 0, 0.01);
+        if (frames <= rolls) return;
+        top -= 0.255;
+        if (playing("mus_credits") || ++silent <= rest) return;
+        if (runner->scene.awaits(kind())) runner->scene.release();
+        destroy(*this);
+    }
+    void draw_screen(Painter& paint) const override {
+        if (frames <= rolls) return;
+        paint.rectangle(0, 0, 320, 180, 0x2a1420, std::min(0.7, (frames - rolls) / 100.0));  // night falls
+        draw_credits(paint, top);
+    }
+};
+const Types types{row<Roll>("obj_credits_final")};
+}

@@ -1,0 +1,197 @@
+#include "core/audio.h"
+#include "core/boot.h"
+#include "core/settings.h"
+#include "core/state.h"
+#include "dialogue/moves.h"
+#include "dialogue/runner.h"
+#include "overworld/camera.h"
+#include "overworld/heroine.h"
+#include "runtime/world.h"
+#include "story/chapter_5.h"
+
+// One evening with Dizi, a letter to her, the names of all, and a game that goes on.
+namespace {
+constexpr The<> zorar = "obj_npc_zorar_cutscene_down", dereze = "obj_npc_dereze_cutscene_down",
+                viriv = "obj_npc_viriv_cutscene_down", viruzo = "obj_npc_viruzo_cutscene_down",
+                zivu = "obj_npc_zivu_cutscene_down", vavor = "obj_npc_vavor_cutscene_down",
+                revaze = "obj_npc_melody_cutscene_down", dizi = "obj_npc_dizi", red_core = "obj_anticore_red_sunset",
+                at_home = "obj_npc_zorar_cutscene_up";
+constexpr struct {
+    Kind who;
+    Facing looks;  // at Dizi
+} everybody[] = {{"obj_npc_vavor_cutscene_down", Facing::right},  {"obj_npc_zivu_cutscene_down", Facing::right},
+                 {"obj_npc_melody_cutscene_down", Facing::right}, {"obj_npc_viriv_cutscene_down", Facing::up},
+                 {"obj_npc_dereze_cutscene_down", Facing::up},    {"obj_npc_dizo_cutscene_down", Facing::left},
+                 {"obj_npc_zorar_cutscene_down", Facing::up},     {"obj_npc_ravodo_cutscene_down", Facing::left},
+                 {"obj_npc_viruzo_cutscene_down", Facing::left}};
+constexpr std::initializer_list<Kind> of_the_clash = {"obj_chaos_sunset",
+                                                      "obj_sunset_chronos",
+                                                      "obj_npc_zorar_cutscene_sunset",
+                                                      "obj_npc_vavor_cutscene_right",
+                                                      "obj_npc_melody_cutscene_right",
+                                                      "obj_npc_zivu_cutscene_right",
+                                                      "obj_npc_viruzo_cutscene_right",
+                                                      "obj_npc_dizo_cutscene_right",
+                                                      "obj_npc_ravodo_cutscene_right",
+                                                      "obj_npc_dereze_cutscene_right",
+                                                      "obj_npc_viriv_cutscene_right"};
+
+void the_smoke_clears() {
+    music("snd_silent_wind");
+    hide(of_the_clash);
+    runner->x = 299, runner->y = 220;
+    camera->follow("obj_cutscene_control");
+    for (const auto& one : everybody) show({one.who});
+    show({"obj_anticore_sunset", "obj_sunset_chronos_2"});
+}
+void all_look() {
+    for (const auto& one : everybody) each(one.who, [&](Instance& it) { turn(it, one.looks); });
+}
+void all_start() {
+    for (const auto& one : everybody) each(one.who, [](Instance& it) { exclaim(it); });
+}
+void dizi_looks(Facing way) { turn(*dizi, way); }
+template <Facing way>
+void dizi_turns() {
+    turn(*dizi, way);
+}
+bool he_comes_up() {
+    turn(*zorar, Facing::up);
+    return walk_up(*dereze, zorar->y);
+}
+void she_fades() {
+    silence();
+    all_start();
+    sound("snd_emphasis_effect");
+    dizi->pose("spr_dizi_fade_down", 1, 0);
+}
+void less_of_her(Sprite look, double picture) { dizi->pose(look, picture, 0); }  // with every word
+bool she_is_gone(Scene& s) { return whitened(1, 1 / 300.0) && s.waited(90); }
+bool she_takes_the_core(Scene& s) {
+    if (zorar->y <= red_core->y + 4) hide({red_core.kind});
+    if (!walk_up(*zorar, 148, 0.5)) return false;
+    if (++s.wait == 5) ponder(*zorar);
+    return s.wait >= 120;
+}
+void home_again() {
+    camera->follow("obj_char_player");
+    warp({.room = "rm_vivizavaru_main", .x = 520, .y = 412, .walk_layer = 1, .hidden = true, .replaces = true});
+}
+
+// ---- after the credits
+
+void credits_roll() {
+    silence();
+    play("mus_credits", {.gain = settings.music_volume});
+    create("obj_credits_final", runner->x, 90, -9999);
+}
+void story_over() {
+    constexpr int seen_it_all = 578, her_room = 21;
+    runner->credits_running = true;
+    flag(seen_it_all) = 1;
+    game.story = 144;
+    game.room_number = her_room;
+    heroine->x = game.x = 982, heroine->y = game.y = 705;
+    for (Member& one : game.party) one.hp = one.hp_max, one.sp = one.sp_max;
+    music_mode = MusicMode::room;
+    silence();
+}
+constexpr int pick_a_slot = 2530, to_the_title = 4900;
+void show_slots(Scene& s) {
+    runner->saves.open(SlotScreen::save);
+    s.jump(pick_a_slot);
+}
+
+// clang-format off
+constexpr Row the_farewell[] = {
+    once(700, the_smoke_clears),
+    hold(705, [] { return whitened(0, 0.01); }),
+    say(710, "6946 dereze_mug, 6947 vavor_firedup, 6948-6949 viriv_sad, 6950-6952 zorar_yell"),
+    once(714, all_look),
+    hold(715, [] { return view_moved(299, 188); }),  // Dizi and all who speak to her
+    say(720, "6953-6956 chronos_mug, 6957 zorar_mug"),
+    hold(725, [] { return whitened(1, 0.05); }, [] {
+        silence();
+        sound("snd_emphasis_effect");
+        hide({"obj_sunset_chronos_2"});
+        show({dizi.kind});
+    }),
+    hold(730, [] { return !playing("snd_emphasis_effect") && whitened(0, 0.05); }, all_start),
+    say(795, "6960 zorar_happy, 6961 dereze_happy, 6962 viruzo_proud"),
+    hold(800, [] { return walk_up(*zorar, 190); }, [] { music("mus_latent_tavi"); }),
+    say(805, "6963 dizi_mug, 6964 zorar_cry, 6965 dizi_teary"),
+    once(810, dizi_turns<Facing::right>),
+    say(815, "7532 viruzo_proud, 6966 dizi_teary, 6967-6968 zorar_curious, 6969 zorar_sad"),
+    once(820, [] { dizi_looks(Facing::down); ponder(*dizi); }),
+    say(870, "6970-6974 dizi_concerned, 6975-6976 dizi_sad, 6977-6982 dizi_concerned, 6983 dizi_sad"),
+    once(875, [] { dizi_looks(Facing::right); ponder(*viruzo); }),
+    say(935, "6984-6985 viruzo_worried2, 6986-6987 dizi_sad"),
+    once(940, [] { dizi_looks(Facing::down); ponder(*zorar); }),
+    say(945, "6989-6990 zorar_mug, 6994 zorar_curious, 7516, 6992, 7517, 6993 zorar_sad, 6991, "
+             "6995 dizi_eyesclosed, 7017-7019 dizi_concerned, 7518 dizi_sad"),
+    once(950, [] { dizi_looks(Facing::left); ponder(*zivu), ponder(*vavor); }),
+    say(1000, "7020-7022 zivu_shy, 7023-7024 vavor_smirk, 7025 viruzo_worried2, 7026 dizi_mug"),
+    once(1005, [] { dizi_looks(Facing::down); ponder(*zorar); }),
+    say(1065, "6996 zorar_mug, 6997-6999 dizi_mug"),
+    once(1070, [] { dizi_looks(Facing::left); ponder(*revaze); }),
+    say(1130, "7003-7004 melody_concerned, 7005 dizi_mug, 7056 dizi_teary, 7007-7009, 7010 dizi_eyesclosed"),
+    once(1135, [] { dizi_looks(Facing::down); ponder(*dizi); }),
+    say(1200, "7032 dizi_concerned, 7027, 7028 melody_mug, 7029 zivu_mug, 7030 vavor_firedup2, 7031 vavor_firedup"),
+    once(1205, [] { turn(*zorar, Facing::down); }),
+    say(1210, "7033 zorar_mug, 7034 dereze_mug"),
+    hold(1215, he_comes_up, [] { stand(*dereze, Facing::up); }),
+    say(1220, "7035 dereze_heartfelt, 7036 dereze_sad, 7520-7524, 7525-7526 dereze_heartfelt, 7527-7528 dizi_sad, "
+              "7529 dizi_mug, 7530 dereze_heartfelt, 7037 dizi_mug, 7038 dereze_mug"),
+    hold(1225, [] { return walk_up(*viriv, zorar->y); }, [] { ponder(*dizi); }),
+    say(1285, "7039-7040 dizi_mug, 7041 viriv_happy, 7042 viriv_mug, 7043 viriv_happy, 7044 viruzo_proud, "
+              "7045 viruzo_worried, 7046-7047 viruzo_proud, 7048 viriv_happy, 7049 dizi_mug"),
+    once(1290, [] { exclaim(*viriv); }),
+    say(1350, "7050 viriv_shook, 7051-7052 dizi_mug, 7053-7054 viriv_cry, 7055 dizi_mug"),
+    once(1355, she_fades),
+    say(1400, "7011 viruzo_worried2, 7012-7013 dizi_sad, 7014 zorar_cry, 7015 dizi_sad, 7016 dizi_teary"),
+    once(1405, [] { ponder(*dizi); music("mus_heartfelt_calm"); less_of_her("spr_dizi_fade_down", 3); }),
+    say(1445, "7000-7001 dizi_teary, 7058 zorar_sad, 7059-7064 dizi_teary, 7065 zorar_mug, 7066 zorar_yell"),
+    once(1450, [] { less_of_her("spr_dizi_fade_right", 5); }),
+    say(1455, "7067 viruzo_worried, 7068-7069 dizi_teary, 7070-7071 viruzo_worried2, 7073 dizi_mug"),
+    once(1460, [] { less_of_her("spr_dizi_fade_down", 7); }),
+    say(1465, "7074 dizi_teary"),
+    once(1470, [] { silence(); sound("snd_whitelight"); less_of_her("spr_dizi_fade_down", 9); }),
+    hold(1475, she_is_gone, [] { show({red_core.kind}); hide({dizi.kind}); }),
+    hold(1480, [] { return whitened(0, 0.05); }, [] { ponder(*zorar); }),
+    say(1540, "7075 viriv_sad"),
+    hold(1545, she_takes_the_core, [] { turn(*zorar, Facing::down); }),
+    say(1550, "7076 zorar_mug, 7078, 7534-7536, 7537-7538 zorar_happy, 7539 vavor_smirk, 7540 dizo_mug, "
+              "7542 vavor_firedup, 7543 dereze_mug, 7544 melody_mug, 7545-7546 zorar_mug"),
+    once(1555, [] { music("mus_seize_the_future"); zorar->pose("spr_zorar_victory", 0, 1); }),
+    say(1560, "7550 zorar_happy"),
+    fade(1565, 1, 0.01),
+    say(1800, "7089-7090 zorar_dot"),
+    say(1900, "7092-7095 zorar_dot"),
+    say(2000, "7096-7099 zorar_dot"),
+    say(2100, "7100 zorar_dot"),
+    once(2105, home_again),
+    once(2110, [] { show({"obj_npc_zorar_cutscene_up", "obj_npc_dereze_cutscene_up", "obj_npc_viriv_cutscene_up"}); }),
+    fade(2115, 0, 0.005),
+    say(2200, "7101-7104 zorar_dot"),
+    once(2205, [] {
+        set_gain("mus_seize_the_future", 0, 720);
+        create("obj_particle", at_home->x, at_home->y - 48, -5555)->pose("spr_shooting_star_end", 0, 1);
+    }),
+    say(2300, "7105 zorar_dot"),
+
+    once(2400, [] { runner->x = 520, runner->y = 412; camera->follow("obj_cutscene_control"); }),
+    hold(2405, [] { return view_moved(520, 90); }, credits_roll),
+    await(2410, "obj_credits_final"),
+    fade(2415, 1, 0.01),
+    once(2500, story_over),
+    say(2510, "120005 spr_dot, 100001 | 100002"),
+    once(2520, [](Scene& s) { game.choice == 1 ? show_slots(s) : s.jump(to_the_title); }),
+    hold(pick_a_slot, [] { return !runner->saves.step(); }, [](Scene& s) { if (runner->saves.saved > 0) s.jump(to_the_title); }),
+    say(2560, "7551 spr_dot, 100001 | 100002"),
+    once(2570, [](Scene& s) { game.choice == 1 ? s.jump(to_the_title) : show_slots(s); }),
+    once(5000, reset_to_title),
+};
+// clang-format on
+const Sequence evening{the_farewell, &sunset_clash};
+const Scenes here{{34, evening}};
+}
