@@ -3,6 +3,7 @@
 #include <stdexcept>
 
 #include "battle/start.h"
+#include "core/audio.h"
 #include "core/controller.h"
 #include "core/state.h"
 #include "core/texts.h"
@@ -495,6 +496,7 @@ void Driver::listen(const std::string& choices) {
             silent = calm = 0;
         }
         if (in_battle()) return;
+        if (playing("mus_credits")) silent = 0;
         const bool free = heroine && game.mode == Mode::free;
         calm = free ? calm + 1 : 0;
         if (spoke && calm > 12) return;
