@@ -155,6 +155,8 @@ bool Floatie::gone() {
 void Floatie::draw(Painter& paint) const {
     paint.sprite("spr_zorar_floatie_shadow", frame, x, y, {.alpha = alpha});
     paint.sprite(sprite, frame, x, y - height, {.angle = angle, .alpha = alpha});
+    constexpr Box down_to_the_waist{0, 0, 26, 26};
+    paint.part("spr_zorar_left_beach", 0, down_to_the_waist, x - 13, y - height - 34, {.alpha = alpha});
 }
 void Floatie::draw_screen(Painter& paint) const {
     constexpr double line = 5;
