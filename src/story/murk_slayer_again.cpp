@@ -1,0 +1,68 @@
+#include "core/audio.h"
+#include "dialogue/answers.h"
+#include "dialogue/moves.h"
+#include "dialogue/text_box.h"
+#include "overworld/camera.h"
+#include "overworld/followers.h"
+#include "overworld/heroine.h"
+#include "runtime/paint.h"
+#include "story/afterwards.h"
+
+// Where he was set free, Dereze offers her the fight that he still owes. And what turns in the lost town.
+namespace {
+constexpr int told = 676;
+constexpr The<> slayer = "obj_magnesia_1";
+
+void put_on_the_mask(Scene& s) {
+    game.suit_on = false;
+    heroine->velocity = {};
+    heroine->posing = true;
+    heroine->x = 634, heroine->y = 348;
+    heroine->pose("spr_zorar_up", 0, 0);
+    viriv_follower->x = 610, viriv_follower->y = 348;
+    viriv_follower->sprite = "spr_viriv_up";
+    game.dereze_here = false;
+    destroy_all("obj_dereze_follow");
+    slayer->pose("spr_murkslayer_down", 0, 1);
+    slayer->visible = true;
+    camera->follow(slayer.kind);
+    destroy(s.owner);
+    s.end({.flag = trail, .value = 11, .frozen = true});
+}
+// clang-format off
+constexpr Row offer[] = {
+    passing(5, [] {
+        talk(flag(told) == 1 ? Pages("11050 spr_dot, 100001 | 100002") : Pages(
+            "11030 dereze_mug, 11031 zorar_mug, 11032 dereze_mug, 11033 zorar_curious, 11034 dereze_mug, "
+            "11035 dereze_shy, 11036-11038 dereze_mug, 11039 dereze_happy, 11040 dereze_shy, 11041 zorar_heh, "
+            "11042 dereze_shy, 11047, 11043-11045 zorar_heh, 11046 dereze_happy, 11048, 11049 zorar_happy, "
+            "11050 spr_dot, 100001 | 100002"));
+    }),
+    once(15, [](Scene& s) { flag(told) = 1; if (game.choice != 1) s.end(); }),
+    fade(20, 1, 0.05, put_on_the_mask),
+};
+// clang-format on
+constexpr Sequence offers{offer};
+
+struct Offer : Answerer {
+    void start() override { depth = -y; }
+    void answer() override { play(offers); }
+    void draw(Painter& paint) const override { paint.sprite("spr_notif5_strip4", frames_run() / 8 % 4, x, y - 20); }
+};
+struct Ring : Instance {
+    bool rises = false;
+    void step() override {
+        angle += 0.02;
+        alpha = step_to(alpha, rises ? 1 : 0.5, 0.005);
+        if (alpha == (rises ? 1 : 0.5)) rises = !rises;
+    }
+};
+struct Indicator : Instance {
+    void start() override { depth = 500; }
+    void step() override {
+        if (flag(282) == 1) destroy(*this);
+    }
+};
+const Types types{row<Offer>("obj_npc_interact_boundary"), row<Ring>("obj_magnesia_ring"),
+                  row<Indicator>("obj_magnesia_indicator")};
+}
