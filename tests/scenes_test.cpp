@@ -61,7 +61,7 @@ struct Scenery : Playthrough {
         game.story = 99;      // with both followers, unless the condition says otherwise
         when.make_true();
         game.viriv_here = game.story != 0;
-        game.dereze_here = game.story >= 81;
+        game.dereze_here = game.story >= 72;
         Driver::room(there.text(), at.x, at.y);
         regroup();
     }
@@ -122,6 +122,7 @@ struct Outcome {
 constexpr int beach = 508, corporation = 509, trail = 510;
 constexpr Outcome outcomes[] = {
     {1, 56, 26}, {2, 58, 28}, {3, 59, 29}, {4, 60, 30}, {5, 65},
+    {6, 76, 33}, {42, 52, -1, {465, 1}}, {61, 58, 28}, {62, 62, 31}, {63, 76, 33},
     {23, 120, 44}, {24, 120, -1, {576, 1}, true}, {25, 125, 45, {577, 1}, true}, {26, 125, 45}, {27, 127, 47},
     {28, 130, -1, {}, true}, {29, 132, -1, {}, true}, {30, 134, 48, {}, true},
     {31, 137}, {32, 138, 50}, {33, 144, -1, {}, true}, {34, 144},
@@ -136,7 +137,8 @@ struct PlacedOutcome {
     int story;
 };
 constexpr PlacedOutcome placed_outcomes[] = {
-    {"obj_cutsc_ch1_1", 1}, {"obj_cutsc_ch1_2", 2}, {"obj_cutsc_ch2_1", 30}, {"cutscene_101_battle", 103}, {"cutscene_105_battle", 107}, {"cutscene_108_battle", 109},
+    {"obj_cutsc_ch1_1", 1}, {"obj_cutsc_ch1_2", 2}, {"obj_cutsc_ch2_1", 30}, {"obj_cutsc_ch3_1", 53}, {"obj_roadblock_story76", 78},
+    {"cutscene_101_battle", 103}, {"cutscene_105_battle", 107}, {"cutscene_108_battle", 109},
     {"obj_cutsc_ch5_1", 120}, {"obj_cutsc_story_125", 125}, {"cutscene_120_battle_2", 125}, {"cutscene_128_battle", 130},
     {"cutscene_130_battle", 132}};
 

@@ -71,6 +71,7 @@ constexpr Row lisk[] = {
     once(20, [](Scene& s) {
         flag(lisk_met) = 1;
         if (hands_in()) flag(lisk_paid) = 1, destroy_all("obj_brenk_indicator");
+        if (game.story == 53) return s.end({.story = 54, .objective = 24});
         game.story == 54 ? s.end({.story = 55, .objective = 25}) : s.end();
     }),
 };

@@ -48,6 +48,7 @@ void go_through(Instance& door) {
 }
 constexpr GateRow doors[] = {
     {"door_warp", {}, [](Instance&) { return false; }, go_through},
+    {"obj_pipewarp_sewer", {}, [](Instance&) { return false; }, go_through},
     {"obj_copernicus_indoor_warp", nobody_home, [](Instance&) { return game.story < 51; }},
 };
 const Gates gates(doors);

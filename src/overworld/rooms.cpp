@@ -118,6 +118,7 @@ constexpr Entry entries[] = {
     {"rm_32_tycho", [] { music_mode = MusicMode::room; }},
     {"rm_35_veltrix_hq_1",
      [] {
+         if (game.story == 62) game.story = 64, game.objective = 30;
          if (game.story > 126) runner->black = 0;
      }},
     {"rm_64_secret_lab",

@@ -1,0 +1,339 @@
+#include "battle/enemies/approach.h"
+#include "core/audio.h"
+#include "core/state.h"
+#include "dialogue/moves.h"
+#include "dialogue/placed.h"
+#include "dialogue/runner.h"
+#include "overworld/camera.h"
+#include "overworld/followers.h"
+#include "overworld/gate.h"
+#include "overworld/heroine.h"
+#include "runtime/world.h"
+#include "story/ambush.h"
+#include "story/endings.h"
+
+// In borrowed uniforms to the man without a name, and out again with him.
+namespace {
+void stand_in(std::initializer_list<Kind> actors) {
+    hide(us), hide({"obj_shadow"});
+    show(actors);
+}
+void take_over_from(std::initializer_list<Kind> actors) {
+    show(us), show({"obj_shadow"});
+    hide(actors);
+}
+void shake() { create("obj_battle_screenshake", 0, 0, 9999); }
+
+// ---- two guards, two uniforms
+
+constexpr double hall = 760;
+enum { red_guard, green_guard };
+void guards_come(Scene& s) {
+    s[red_guard] = create_on("Objects", "obj_soldier_02", hall + 10, 704);
+    s[green_guard] = create_on("Objects", "obj_soldier_01", hall - 16, 714);
+    s[red_guard]->sprite = "spr_soldier_red_right";
+    s[green_guard]->sprite = "spr_soldier_green_right";
+}
+bool guards_run(Scene& s) {
+    return walk_to(*s[red_guard], 864, 666, Facing::right, 2) & walk_to(*s[green_guard], 850, 686, Facing::right, 2);
+}
+bool into_the_hall(Scene& s) {
+    heroine->posing = true;
+    return walk_to(*s[red_guard], hall - 20, 722, Facing::down, 2) & walk_to(*s[green_guard], hall + 20, 722, Facing::down, 2) &
+           walk_to(*heroine, hall, 770, Facing::up, 1.5) & walk_to(*viriv_follower, hall + 24, 772, Facing::up, 1.5);
+}
+void fight_guards(Scene& s) {
+    runner->x = hall, runner->y = 722;
+    destroy(s[red_guard]), destroy(s[green_guard]);
+    challenge({.enemies = {49, 49}, .centre = s.owner, .in_place = true, .after = &scene_goes_on});
+}
+void dress(int story) {  // for this point of it
+    game.story = story;
+    turn(Facing::down);
+    regroup();
+}
+void viriv_beside_her() {  // and there she stays until they walk
+    for (std::size_t i = 0; i < heroine->trail.size(); ++i) heroine->trail[i].x = heroine->x + 1.5 * static_cast<double>(i);
+}
+// clang-format off
+constexpr Row two_guards[] = {
+    once(10, [] { game.story = 61; sound("snd_notice"); exclaim(*heroine); }),
+    once(30, guards_come),
+    hold(35, guards_run),
+    say(60, "923010 spr_mug_veltrix_soldier_red, 923011 spr_mug_veltrix_soldier_green, 923012 zorar_gun, "
+            "923013 spr_mug_veltrix_soldier_red"),
+    hold(65, into_the_hall),
+    hold(70, warning_seen),
+    once(120, fight_guards),
+    hold(125, battle_over, return_to_room),
+    fade(130, 1, 0.05, [] {
+        show({"obj_interact_prison_soldiers", "obj_npc_prison_1"});
+        dress(62);
+        viriv_beside_her();
+    }),
+    say(190, "923014 spr_dot"),
+    fade(200, 0, 0.05),
+    say(230, "923015 spr_mug_veltrix_soldier_red, 923016 spr_mug_veltrix_soldier_green, 923017 spr_mug_veltrix_soldier_red, "
+             "923018 spr_mug_veltrix_soldier_green"),
+    once(240, [](Scene& s) { s.end({.story = 62, .objective = 31}); }),
+};
+// clang-format on
+
+// ---- the cell
+
+constexpr The<> prisoner = "obj_prison_dereze";
+void he_gets_up() {
+    hide({prisoner.kind});
+    game.dereze_here = true;
+    dress(71);
+    heroine->posing = true;
+    const auto place = [](Instance& who, double x, double y, Facing way) { who.x = x, who.y = y, stand(who, way); };
+    place(*heroine, prisoner->x - 22, 1136, Facing::right);
+    place(*viriv_follower, prisoner->x - 48, 1130, Facing::right);
+    place(*dereze_follower, prisoner->x + 12, 1136, Facing::left);
+}
+// clang-format off
+constexpr Row the_cell[] = {
+    once(60, [] { ponder(*prisoner); }),
+    say(120, "923030 dereze_mug_noname, 923031 spr_mug_veltrix_soldier_green, 923032 dereze_mug_noname, "
+             "923033 spr_mug_veltrix_soldier_green"),
+    fade(130, 1, 0.05, he_gets_up),
+    fade(190, 0, 0.05),
+    say(220, "923034 zorar_mug, 923035 dereze_mug_noname, 923036 dereze_mug_noname, 923037 zorar_sad"),
+    once(230, [] { ponder(*dereze_follower); }),
+    say(300, "923038 dereze_mug, 923039 viriv_happy, 923040 dereze_mug"),
+    fade(310, 1, 0.05, [](Scene& s) {
+        heroine->posing = false;
+        s.end({.story = 72, .objective = 32, .frozen = true});
+        warp({.room = "rm_36_veltrix_hq_2", .x = 1138, .y = 288, .walk_layer = 1, .hidden = true});
+    }),
+};
+// clang-format on
+
+// ---- out of the headquarters
+
+constexpr The<> her = "obj_npc_zorar_cutscene", him = "obj_npc_dereze_cutscene", viriv = "obj_npc_viriv_cutscene",
+                her2 = "obj_npc_zorar_cutscene_2", him2 = "obj_npc_dereze_cutscene_2",
+                viriv2 = "obj_npc_viriv_cutscene_2", him3 = "obj_npc_dereze_cutscene_3",
+                viriv3 = "obj_npc_viriv_cutscene_3", south = "camera_target_1", west = "camera_target_2";
+enum { machine, running };
+
+bool three_alarms(Scene& s) {
+    constexpr int apart = 55;
+    if (s.wait == 0) music_mode = MusicMode::scene, silence();
+    if (s.wait % apart == 0 && s.wait < 3 * apart) sound("snd_quenby_warning_alarm");
+    runner->red = step_to(runner->red, 1, 0.1);
+    return s.wait++ == 3 * apart;
+}
+bool red_fades() {
+    if (same(runner->red, 0)) return runner->red = 0, true;
+    runner->red = step_to(runner->red, 0, 0.1);
+    return false;
+}
+void machine_comes(Scene& s) {
+    constexpr Sprite looks[] = {"spr_vessel2_idle_shields", "spr_vessel2_idle_shields_ex", "spr_vessel2_idle_shields_zx"};
+    s[machine] = create("obj_murk", heroine->x, heroine->y - 148, 100);
+    s[machine]->pose(looks[difficulty_tier()], 0, 1);
+    sound("snd_drone");
+}
+void machine_lands(Scene& s) {
+    shake();
+    sound("snd_appear_another"), sound("snd_footstep");
+    turn(*her2, Facing::up), turn(*him2, Facing::up);
+    mark_view();
+    runner->x = s[machine]->x, runner->y = s[machine]->y;
+}
+void fight_machine(Scene& s) {
+    game.story = 74;
+    heroine->stop();
+    hide({her2.kind, him2.kind, viriv_follower.kind});
+    challenge({.enemies = {52}, .centre = s.owner, .in_place = true, .from = {her2.kind, him2.kind}, .after = &endings::soldiers});
+}
+void after_the_machine() {
+    battle_overlays(false);
+    music_mode = MusicMode::room;
+    game.camera_speed = 0.25;
+    camera->follow("obj_char_player");
+    heroine->posing = false;
+    stand_in({});
+}
+void turn_to_run(Scene& s) {
+    s[running] = create("obj_cutscene_actor_story60", her2->x, her2->y, her2->depth - 1);
+    s[running]->pose("spr_zorar_down", 0, 0);
+    hide({her2.kind});
+    him2->sprite = "spr_dereze_down";
+}
+bool run(Scene& s) {
+    if (viriv2->y >= 1280) return true;
+    for (Instance* one : {&*viriv2, &*s[running], &*him2}) one->y += 2;
+    s[running]->rate = him2->rate = 1;
+    viriv2->sprite = "spr_viriv_down";
+    return false;
+}
+bool together_again() {
+    if (viriv3->x >= heroine->x) return true;
+    ++viriv3->x, --him3->x;
+    return false;
+}
+// clang-format off
+constexpr Row the_alarm[] = {
+    fade(10, 0, 0.05, [](Scene& s) {
+        mark_view();
+        if (game.story == 73) s.jump(200);
+    }),
+    hold(15, three_alarms),
+    hold(20, red_fades, [] { music("mus_outbreak"); }),
+    say(25, "4457-4458 spr_dot"),
+    hold(30, [](Scene& s) {
+        if (s.wait == 0) exclaim(*her), exclaim(*him), exclaim(*viriv);
+        return s.wait++ == 60;
+    }),
+    hold(65, [] { return view_slid(*south); }),
+    hold(70, [](Scene& s) { return ++s.wait > 60 && view_slid(*west, true); }),
+    hold(105, [](Scene& s) { return ++s.wait > 60 && view_back(); }, [] { ponder(*her); }),
+    say(110, "4459-4460 zorar_yell, 4461 dereze_mug, 4462 zorar_yell, 4463 dereze_mug"),
+    fade(115, 1, 0.05, [] { sound("snd_appear_another"); }),
+    once(160, [] {
+        game.story = 73;
+        warp({.room = "rm_35_veltrix_hq_1", .x = 831, .y = 1059, .walk_layer = 1, .hidden = true});
+    }),
+    fade(200, 0, 0.01, [] { her2->rate = 1; }),
+    say(260, "4513 zorar_hurt, 4464 dereze_mug, 4465 viriv_yell, 4466 spr_dot"),
+    once(265, [] { exclaim(*her2), exclaim(*him2); }),
+    once(270, machine_comes),
+    hold(275, [](Scene& s) { return !s[machine] || (s[machine]->y += 4) >= heroine->y - 48; }, machine_lands),
+    say(280, "4467 dereze_mug, 4468 zorar_yell, 4514 zorar_yell, 4515 viriv_yell"),
+    hold(285, [] { return walk_down(*viriv2, 1168); }, [] { ponder(*her2); }),
+    say(290, "4469 dereze_mug, 4516 zorar_sad, 4470 dereze_mug"),
+    once(295, [] { turn(*her2, Facing::right), turn(*him2, Facing::left); }),
+    say(300, "4471-4475 dereze_mug"),
+    say(400, "4476 zorar_yell"),
+    once(405, [] { her2->pose("spr_zorar_gunpose_up", 0, 0), turn(*him2, Facing::up); }),
+    say(410, "4477 zorar_gun, 4478 dereze_mug"),
+    once(445, fight_machine),
+    hold(501, battle_over, after_the_machine),
+    hold(510, [] { return walk_up(*viriv2, 1088, 2); }, turn_to_run),
+    say(515, "4479 viriv_yell"),
+    hold(520, run),
+    fade(525, 1, 0.05),
+    once(600, [] {
+        game.story = 75;
+        warp({.room = "rm_34_wasteland_zone_1", .x = 150, .y = 488, .facing = Facing::down, .walk_layer = 1, .hidden = true});
+    }),
+    fade(660, 0, 0.01),
+    say(665, "4480 viriv_cry, 4481 zorar_yell, 4482 dereze_mug, 4483 zorar_yell, 4484 dereze_mug, 4485 zorar_pout, "
+             "4486-4489 dereze_mug, 4490 zorar_yell"),
+    hold(670, together_again, [] {
+        take_over_from({"obj_npc_zorar_cutscene_3", him3.kind, viriv3.kind});
+    }),
+    once(680, [](Scene& s) { s.end({.story = 76, .objective = 33}); }),
+};
+// clang-format on
+
+// ---- Rozir bars the road
+
+constexpr The<> zorar = "obj_npc_zorar_cutscene_4", dereze = "obj_npc_dereze_cutscene_4",
+                third = "obj_npc_viriv_cutscene_4", rozir = "obj_npc_rozir_cutscene_4";
+constexpr std::initializer_list<Kind> on_the_road = {zorar.kind, dereze.kind, third.kind, rozir.kind};
+enum { sparks = 0, last_spark = 4 };
+constexpr double road = 456;
+
+void stop_them(Scene&) {
+    heroine->posing = true;
+    party([](Instance& it) { return exclaim(it), true; });
+}
+void she_comes(Scene& s) {
+    s.owner->x = rozir->x, s.owner->y = 480;
+    camera->follow(s.owner);
+    rozir->y = road - 140;
+    stand(*rozir, Facing::down);
+    show({rozir.kind});
+    sound("snd_flyby");
+}
+bool in_front_of_her() {
+    return walk_to(*heroine, zorar->x, zorar->y, Facing::up, 1.5) & walk_to(*viriv_follower, third->x, third->y, Facing::up, 1.5) &
+           walk_to(*dereze_follower, dereze->x, dereze->y, Facing::up, 1.5);
+}
+void fight_rozir(Scene&) {
+    game.camera_speed = 0.25;
+    hide(on_the_road);
+    challenge({.enemies = {79}, .centre = *rozir, .boss = 4, .in_place = true, .from = {zorar.kind, dereze.kind}, .after = &endings::rozir});
+}
+void she_rises(Scene& s) {
+    battle_overlays(false);
+    music_mode = MusicMode::scene;
+    silence();
+    rozir->pose("spr_rozir_idle", 0, 1);
+    sound("snd_mad_voltage");
+    shake();
+    constexpr Vec around[] = {{-72, -8}, {-40, 20}, {0, 28}, {40, 20}, {72, -8}};
+    for (int i = sparks; i <= last_spark; ++i) {
+        s[i] = create("obj_cutscene_actor", dereze->x + around[i].x, dereze->y + around[i].y, -8000);
+        s[i]->pose("spr_electric_purple", i, 1);
+    }
+}
+void he_shows_it(Scene& s) {
+    sound("snd_phase_mode");
+    dereze->pose("spr_phase_mode_transform", 0, 1);
+    s.owner->y = 490;
+}
+// clang-format off
+constexpr Row the_road[] = {
+    once(5, stop_them),
+    once(40, she_comes),
+    hold(45, [] { return (rozir->y += 5) >= road; }, [] { rozir->y = road; shake(); sound("snd_appear_another"); }),
+    hold(70, in_front_of_her, [] { stand_in(on_the_road); stand(*zorar, Facing::up); stand(*dereze, Facing::up); }),
+    say(90, "923050 rozir_mug, 923051 dereze_mug, 923052 rozir_mad, 923053 zorar_curious, 923054 rozir_sad"),
+    passing(95, [] { music_mode = MusicMode::battle; silence(); }),
+    hold(100, warning_seen),
+    once(150, fight_rozir),
+    hold(200, battle_over, she_rises),
+    say(240, "923055 rozir_mad, 923056 viriv_shook, 923057 dereze_mug"),
+    once(245, he_shows_it),
+    hold(250, [] { return dereze->sprite != "spr_phase_mode_transform" || dereze->frame >= 8; }, [](Scene& s) {
+        for (int i = sparks; i <= last_spark; ++i) destroy(s[i]);
+    }),
+    hold(255, [] { return dereze->sprite != "spr_phase_mode_transform"; }),
+    say(320, "923058 zorar_yell"),
+    once(325, [] { destroy_all("obj_radial_saros"); dereze->pose("spr_dereze_up", 0, 0); ponder(*dereze); }),
+    say(390, "923059 dereze_mug, 923060-923061 rozir_sad"),
+    fade(400, 1, 0.05, [] {
+        heroine->x = zorar->x, heroine->y = zorar->y;
+        turn(Facing::left);
+        take_over_from(on_the_road);
+        return_to_room();
+    }),
+    fade(460, 0, 0.05, [](Scene& s) { s.end({.story = 78, .objective = 34}); }),
+};
+constexpr PlacedScene scenes[] = {
+    {.kind = "obj_roadblock_story76", .script = the_road, .when = {.story = 76}, .begins = Begins::on_touch, .story = 77}};
+// clang-format on
+const PlacedScenes placed_here(scenes);
+
+// ---- two small pods
+
+struct Pod : Entrance {
+    void draw(Painter& paint) const override { Instance::draw(paint); }
+};
+constexpr Row can_you_fly[] = {
+    say(6, "923070 zorar_curious, 923071 dereze_mug"),
+    hold(
+        10, [](Scene& s) { return covered(s, 1); },
+        [](Scene& s) {
+            s.end({.story = 79, .frozen = true});
+            warp({.room = "rm_45_sky_battle", .x = 160, .y = 90, .walk_layer = 1, .hidden = true});
+        }),
+};
+constexpr GateRow pods[] = {{.kind = "obj_minipod_cutscene",
+                             .scene = can_you_fly,
+                             .shut = [](Instance&) { return game.story == 78; },
+                             .pass = [](Instance&) {},
+                             .press = true,
+                             .type = row<Pod>({})}};
+const Gates gates_here(pods);
+
+// Wherever she is told that the sewer is forbidden, the wasteland wants her next.
+constexpr Row arrived[] = {once(5, [](Scene& s) { s.end({.story = 57, .objective = 27, .frozen = true}); })};
+
+const Scenes here{{61, arrived}, {62, two_guards}, {63, the_cell}, {6, the_alarm}};
+}

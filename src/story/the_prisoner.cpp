@@ -1,0 +1,155 @@
+#include "battle/start.h"
+#include "core/audio.h"
+#include "core/state.h"
+#include "dialogue/moves.h"
+#include "dialogue/overlays.h"
+#include "dialogue/placed.h"
+#include "dialogue/runner.h"
+#include "overworld/camera.h"
+#include "overworld/followers.h"
+#include "overworld/gate.h"
+#include "overworld/heroine.h"
+#include "runtime/world.h"
+
+// The first night on the station: a new room, a question in the dark, a voice that wants somebody back.
+namespace {
+constexpr int room_seen = 465, night = 464;
+constexpr The<> viriv = "obj_npc_viriv_cutscene_right", viriv_by_the_bed = "obj_npc_viriv_cutscene_left",
+                prisoner = "obj_prison_dereze";
+constexpr The<Cover> dark = "obj_dot6", darker = "obj_dot7";
+
+void see_actors(bool them) {
+    static constexpr std::initializer_list<Kind> two = {"obj_npc_viriv_cutscene_right", "obj_npc_zorar_cutscene_left"};
+    them ? show(two) : hide(two);
+    each("obj_shadow", [&](Instance& it) { it.visible = !them; });
+    heroine->visible = viriv_follower->visible = !them;
+}
+// clang-format off
+constexpr Row her_new_room[] = {
+    once(5, [] { see_actors(true); mark_view(); }),
+    fade(20, 0, 0.01, [] { ponder(*viriv); }),
+    say(80, "7567 viriv_mug, 7568 zorar_curious"),
+    hold(85, [] { return walk_up(*runner, 660); }, [] { turn(*viriv, Facing::up); }),
+    say(90, "7569-7578 viriv_mug, 7579 zorar_sad"),
+    hold(95, [] { return walk_down(*runner, heroine->y); }, [] {
+        turn(*viriv, Facing::right);
+        camera->follow("obj_char_player");
+    }),
+    say(100, "7580-7583 zorar_sad, 7584-7588 zorar_curious, 7589-7593 zorar_sad, 7594-7596 zorar_mug, 7597 viriv_happy, "
+             "7598 zorar_mug, 7599 zorar_cry, 7600 viriv_mug"),
+    fade(105, 1, 0.05, [] { see_actors(false); }),
+    fade(170, 0, 0.05, [](Scene& s) { s.end({.flag = room_seen}); }),
+};
+// clang-format on
+
+// ---- sleep
+
+constexpr int question = 60;  // scene
+constexpr double beside_the_bed = 1024;
+constexpr Row the_bed[] = {
+    say(6, "3501 viriv_mug, 100001 | 100002"),
+    once(10,
+         [](Scene& s) {
+             if (refused()) return s.jump(20);
+             runner->play(question);
+             runner->scene.clock = s.clock;
+             s.end({.frozen = true});
+         }),
+    hold(
+        20, [] { return walk_left(*heroine, beside_the_bed); },
+        [](Scene& s) {
+            game.camera_speed = 0.25;
+            s.end({.story = 52});
+        }),
+};
+
+enum { lightning, light, background, vision };
+void torture(Scene& s) {
+    sound("snd_mad_voltage");
+    s[lightning] = create("obj", prisoner->x, prisoner->y - 16, -6666);
+    s[lightning]->pose("electric_purple_saros", 0, 1);
+    prisoner->pose("spr_prison_dereze_hurt", 0, 1);
+}
+void fall_asleep() {
+    heroine->visible = true;
+    each("obj_shadow", [](Instance& it) { it.visible = true; });
+    heroine->pose("spr_zorar_right", 0, 0);
+    viriv_follower->visible = false;
+    show({viriv_by_the_bed.kind});
+    if (!dark) create("obj_dot6", 0, 0);
+    battle_overlays(true);
+}
+void dream(Scene& s) {
+    sound("snd_tavi2");
+    s[light] = create("obj_particle", heroine->x, heroine->y, -19999);
+    s[light]->pose("spr_tavi", 0, 1);
+    s[background] = create("obj_vision_bg_2", heroine->x, heroine->y, -9997);
+    s[vision] = create("obj_cutscene_actor", heroine->x - 1, heroine->y + 16, -9998);
+    s[vision]->pose("spr_zorar_vision", 0, 1);
+    s[background]->alpha = s[vision]->alpha = 0;
+}
+bool appears(Scene& s) {
+    if (!s[vision] || s[vision]->alpha == 1) return true;
+    sound_unless_playing("snd_appear");
+    s[background]->alpha = s[vision]->alpha = step_to(s[vision]->alpha, 1, 0.002);
+    return false;
+}
+// clang-format off
+constexpr Row asleep[] = {
+    passing(15, [] { music_mode = MusicMode::scene; silence(); }),
+    fade(20, 1, 0.01, [] { chapter_banner->chapter = 3; }),
+    hold(25, [] { return chapter_banner->chapter == 0; }),
+    once(180, [] {
+        warp({.room = "rm_37_veltrix_hq_3", .x = 280, .y = 230, .walk_layer = 1, .banner = Warp::if_elsewhere, .hidden = true});
+    }),
+    once(185, [] {
+        show({"obj_npc_saros_cutscene_up", "obj_npc_rozir_cutscene_up"});
+        music("mus_military_base");
+    }),
+    fade(190, 0, 0.01),
+    say(200, "6016 dereze_mug_noname, 6017 saros_think, 6018 saros_serious, 6019-6020 saros_think, 6021 dereze_mug_noname, "
+             "6022 saros_mug, 6023 dereze_mug_noname, 6024-6033 saros_serious, 6034-6035 dereze_mug_noname, "
+             "6036 saros_think, 6037 saros_serious"),
+    once(205, torture),
+    say(260, "6038-6039 dereze_hurt_noname, 6040-6043 saros_serious, 6044-6045 dereze_hurt_noname, 6046 saros_think, "
+             "6047-6049 saros_serious"),
+    fade(265, 1, 0.01, [] { silence(); flag(night) = 1; }),
+    once(270, [] { warp({.room = "rm_21_vss_floor_3_rooms", .x = 982, .y = 709, .walk_layer = 1, .hidden = true}); }),
+    once(300, [](Scene& s) { fall_asleep(); s.jump(560); }),
+    hold(670, [] { return !dark || same(dark->alpha, 1); }, [] { runner->black = 0; }),  // it covers the room now
+    once(700, dream),
+    hold(800, appears, [] { sound_unless_playing("snd_ambience_1"); }),
+    say(860, "3502 spr_dot, 3503, 3503, 3504-3505, 3503, 3503, 3506, 3503, 3503, 3507, 3503, 3503, 3508-3509, 3503, 3503, 3510, "
+             "3503, 3503, 3511-3512"),
+    once(880, [] { sound("snd_tavi2"); }),
+    once(1000, [] { if (!darker) create("obj_dot7", 0, 0); }),
+    hold(1010, [] { return !darker || same(darker->alpha, 1); }, [](Scene& s) {
+        destroy(s[background]);
+        destroy(s[vision]);
+    }),
+    once(1020, [] {
+        music_mode = MusicMode::room;
+        if (dark) dark->leaving = true;
+        if (darker) darker->leaving = true;
+    }),
+    passing(1111, [] { exclaim(*viriv_by_the_bed); }),
+    say(1115, "3837 viriv_yell"),
+    say(1130, "3838 viriv_cry, 3839-3841 zorar_sad, 3842 zorar_cry, 3843 zorar_sad, 3844 viriv_sad, 3845 zorar_sad, "
+              "3846-3850 zorar_curious, 3851 viriv_mug"),
+    hold(1150, [] { return walk_left(*viriv_by_the_bed, heroine->x); }, [] {
+        hide({viriv_by_the_bed.kind});
+        regroup();
+    }),
+    say(1155, "923001 zorar_curious, 923002-923003 viriv_wink"),
+    once(1160, [](Scene& s) {
+        battle_overlays(false);
+        game.camera_speed = 0.25;
+        s.end({.objective = 23, .flag = night, .value = 2});
+    }),
+};
+constexpr PlacedScene scenes[] = {
+    {.kind = "obj_cutsc_ch3_1", .script = the_bed, .when = {.story = 52, .flags = {{room_seen, 1}}}, .begins = Begins::on_touch, .story = 53}};
+// clang-format on
+const PlacedScenes placed_here(scenes);
+const Scenes here{{42, her_new_room}, {question, asleep}};
+}
