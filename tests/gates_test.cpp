@@ -4,6 +4,7 @@
 
 #include "core/audio.h"
 #include "core/state.h"
+#include "dialogue/runner.h"
 #include "dialogue/text_box.h"
 #include "overworld/bridges.h"
 #include "overworld/dive.h"
@@ -131,6 +132,8 @@ TEST(Gates, DoorsOfTheMapStayShutAsLongAsItSays) {
         for (const Handle it : all("door_warp"))
             if (!it->words("closed_when").empty()) shut.push_back({it->x, it->setting("special_y")});
         for (const auto& [x, back] : shut) {
+            runner->finish();  // behind one of them a scene begins
+            game.story = story;
             run.room(where, x, back);
             run.hold("UP");
             const bool asked = run.until("exists.obj_textbox", "1", 60);

@@ -9,6 +9,7 @@
 
 #include "core/condition.h"
 #include "core/state.h"
+#include "dialogue/runner.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
 #include "run/floor.h"
@@ -123,6 +124,7 @@ TEST(AllRooms, EveryDoorIsWalkedThroughWithKeys) {
             if (!to || door.kind != "door_warp") continue;
             game.flag = {};
             tell_everything();
+            runner->finish();  // behind some doors a scene begins
             if (!door.when.empty()) conditions(door.when).front().make_true();
             // from each side on which there is room to come from
             static constexpr struct {

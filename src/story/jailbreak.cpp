@@ -313,6 +313,7 @@ const PlacedScenes placed_here(scenes);
 // ---- two small pods
 
 struct Pod : Entrance {
+    bool listens() const override { return game.story == 78; }
     void draw(Painter& paint) const override { Instance::draw(paint); }
 };
 constexpr Row can_you_fly[] = {
@@ -326,8 +327,6 @@ constexpr Row can_you_fly[] = {
 };
 constexpr GateRow pods[] = {{.kind = "obj_minipod_cutscene",
                              .scene = can_you_fly,
-                             .shut = [](Instance&) { return game.story == 78; },
-                             .pass = [](Instance&) {},
                              .press = true,
                              .type = row<Pod>({})}};
 const Gates gates_here(pods);

@@ -1,0 +1,312 @@
+#include "core/audio.h"
+#include "core/state.h"
+#include "dialogue/moves.h"
+#include "dialogue/overlays.h"
+#include "dialogue/runner.h"
+#include "overworld/camera.h"
+#include "overworld/followers.h"
+#include "overworld/heroine.h"
+#include "runtime/world.h"
+
+// Dereze falls, the others are sent after them, a night in a cave, a long climb, and a town that isn't there any more.
+namespace {
+bool in_the_dark(Scene& s) { return faded(1, 0.005) && s.waited(120); }
+void unseen_in(RoomName room, double x, double y) {
+    camera->follow("obj_char_player");
+    warp({.room = room, .x = x, .y = y, .facing = Facing::down, .walk_layer = 1, .room_music = true, .hidden = true});
+}
+
+// ---- the cave
+
+constexpr The<> her = "obj_npc_zorar_cutscene_down", he = "obj_npc_dereze_cutscene_sleep";
+void stomach() {
+    ponder(*he);
+    sound("snd_hungry");
+}
+// clang-format off
+constexpr Row in_the_cave[] = {
+    hold(510, in_the_dark, [] { unseen_in("rm_46_cave_1", 160, 90); }),
+    fade(515, 0, 0.005),
+    say(520, "4672 zorar_sad, 4673 viriv_sad, 4674-4679 zorar_sad, 4680 viriv_mug, 4681 viriv_happy, 4682 zorar_sad, "
+             "4683 spr_dot"),
+    once(525, [] {
+        he->pose("spr_dereze_getup_sleep", 0, 1);
+        turn(*her, Facing::right);
+        sound("snd_footstep");
+    }),
+    say(560, "4684 zorar_mug, 4685 dereze_mug, 4686 zorar_mug, 4687 viriv_hmph"),
+    once(565, stomach),
+    say(660, "4690 zorar_heh, 4691 dereze_shy, 4692 zorar_mug, 4693 zorar_happy, 4694 dereze_mug, 4695-4696 zorar_curious, "
+             "4697 dereze_shy, 4698 zorar_pout"),
+    once(665, stomach),
+    say(700, "4699 dereze_shy, 4700 spr_dot, 4701-4703 zorar_mug, 4704 dereze_shy, 4705 zorar_heh, 4706 zorar_happy, "
+             "4707 dereze_shy, 4708 zorar_mug, 4709 zorar_happy, 4710 dereze_mug"),
+    once(705, [] { ponder(*her); }),
+    say(710, "4711 zorar_pout, 4712-4713 dereze_mug, 4714 zorar_pout, 4715-4716 zorar_sad"),
+    once(715, [] { turn(*he, Facing::right); }),
+    say(720, "4717 dereze_mug, 4718-4722 dereze_sad, 4723-4724 zorar_mug"),
+    once(725, [] { turn(*he, Facing::left); }),
+    say(730, "4725 dereze_mug, 4726-4727 zorar_curious, 4728 dereze_mug, 4729-4731 zorar_curious, 4732 dereze_shy, "
+             "4733-4735 zorar_curious"),
+    hold(735, [](Scene& s) {
+        if (s.wait == 5) turn(*he, Facing::right);
+        return s.waited(120);
+    }),
+    say(740, "4736-4752 dereze_mug"),
+    once(745, [] { turn(*he, Facing::left); }),
+    say(750, "4753-4754 dereze_mug, 4755-4756 zorar_yell, 4757 dereze_mug"),
+    hold(755, [] { turn(*her, Facing::down); return walk_down(*he, 116); }),
+    say(760, "4758 zorar_cry, 4759-4760 dereze_mug, 4761 zorar_sad, 4762-4763 zorar_yell"),
+    once(765, [] { turn(*he, Facing::up); }),
+    say(770, "4764-4766 dereze_mug, 4767-4769 zorar_pout, 4770-4778 zorar_sad, 4779 zorar_yell, 4780-4781 dereze_mug, "
+             "4782 zorar_mug, 4783 dereze_mug"),
+    hold(775, in_the_dark, [] {
+        game.story = 82;
+        game.objective = 35;
+        warp({.room = "rm_41_silica_rifts", .x = 800, .y = 1320, .facing = Facing::down, .walk_layer = 1,
+              .room_music = true, .shown = true});
+    }),
+    fade(780, 0, 0.01),
+    once(785, [](Scene& s) { s.end({.story = 83}); }),
+};
+constexpr Sequence cave{in_the_cave};
+// clang-format on
+
+// ---- an order for the other three
+
+constexpr The<> revaze = "obj_npc_melody_cutscene_left", zivu = "obj_npc_zivu_cutscene_right",
+                vavor = "obj_npc_vavor_cutscene_down", soldier = "obj_npc_soldier_cutscene_left",
+                viruzo = "obj_npc_viruzo_cutscene_up", dizo = "obj_npc_dizo_cutscene_up",
+                ravodo = "obj_npc_ravodo_cutscene_up";
+constexpr double corner = 670;
+
+void all_three_turn(Facing way) { turn(*revaze, way), turn(*zivu, way), turn(*vavor, way); }
+void towards_each_other() { turn(*revaze, Facing::up), turn(*zivu, Facing::up), turn(*vavor, Facing::down); }
+void startled() { exclaim(*vavor), exclaim(*revaze), exclaim(*zivu); }
+bool he_runs_past_them(Scene& s) {
+    if (viruzo->y > 128) {
+        viruzo->y -= 2.5;
+        viruzo->rate = 1;
+        return false;
+    }
+    if (s.wait == 0 && viruzo->x >= revaze->x) s.wait = 1, all_three_turn(Facing::right);
+    if (dizo->y <= 118) return true;
+    for (Instance* one : {&*dizo, &*ravodo}) --one->y, one->rate = 1;
+    if (viruzo->x < corner) {
+        turn(*viruzo, Facing::right);
+        viruzo->x += 2.5;
+        viruzo->rate = 1;
+    }
+    return false;
+}
+bool they_follow_him() {
+    all_three_turn(Facing::right);
+    for (Instance* one : {&*vavor, &*revaze, &*zivu}) one->hspeed = one->rate = 1;
+    return vavor->x >= corner;
+}
+// clang-format off
+constexpr Row on_the_station[] = {
+    fade(15, 0, 0.005),
+    say(60, "4614 spr_dot, 4615-4616 melody_concerned, 4617 zivu_mug, 4618 melody_mug, 4670 melody_mug, 4619 zivu_shy, "
+            "4633 melody_mug, 4620 melody_mug, 4621 zivu_shy"),
+    once(65, [] { ponder(*revaze); turn(*revaze, Facing::up), turn(*zivu, Facing::up); }),
+    say(120, "4622-4623 melody_mug"),
+    once(125, [] {
+        create("obj_battle_screenshake", 0, 0, 9999);
+        sound("snd_darkshot"), sound("snd_sparks");
+        exclaim(*revaze);
+    }),
+    say(160, "4624 melody_mug"),
+    once(165, [] { sound("snd_elevator"), sound("snd_footstep"); show({vavor.kind}); }),
+    say(200, "4625 vavor_confident, 4635 vavor_firedup"),
+    hold(205, [] { return walk_left(*soldier, 525); }, [] { all_three_turn(Facing::right); }),
+    say(210, "4628 spr_mug_veltrix_soldier_red, 4629-4631 vavor_mug, 4632 spr_mug_veltrix_soldier_red"),
+    hold(215, [] { return walk_right(*soldier, corner); }, [] { ponder(*vavor); towards_each_other(); }),
+    say(220, "4636 vavor_smirk, 4637 melody_mug, 4638 zivu_mug, 4639 vavor_smirk, 4640-4641 vavor_firedup, 4642 melody_mug"),
+    once(225, [] { startled(); sound("snd_mission_control_comms"); }),
+    say(230, "4643 vavor_smirk, 4644 spr_dot, 4644, 4644, 4645-4646 vavor_mug, 4647 zivu_mug, 4648 vavor_mug, "
+             "4649-4651 zivu_mug"),
+    once(235, [] { music_mode = MusicMode::nobody; music("mus_code_blue"); startled(); }),
+    say(240, "4652-4653 vavor_mug, 4654-4656 melody_concerned, 4671 spr_dot"),
+    hold(245, he_runs_past_them, [] {
+        stand(*dizo, Facing::right), stand(*ravodo, Facing::right);
+        all_three_turn(Facing::left);
+    }),
+    say(250, "4657 vavor_mug, 4659 dizo_concerned, 4660 melody_concerned, 4661 ravodo_mug, 4662-4663 dizo_concerned, "
+             "4664 ravodo_mug, 4665 melody_concerned"),
+    once(255, towards_each_other),
+    say(260, "4666 melody_mad, 4667 vavor_mug, 4668 zivu_mug, 4669 vavor_mug"),
+    hold(265, they_follow_him),
+    fade(270, 1, 0.05, [] { music_mode = MusicMode::scene; set_gain("mus_code_blue", 0, 120); }),
+    once(380, [] { chapter_banner->chapter = 4; }),
+    hold(385, [] { return chapter_banner->chapter == 0; }, [](Scene& s) { s.jump(500); }),
+};
+constexpr Sequence station{on_the_station, &cave};
+// clang-format on
+
+// ---- he falls
+
+constexpr The<> zorar = "obj_npc_zorar_cutscene_right", viriv = "obj_npc_viriv_cutscene_right",
+                dereze = "obj_npc_dereze_cutscene_right";
+bool collapses(Scene& s) {
+    constexpr Sprite dying = "spr_dereze_dying_beta";
+    if (s.wait++ == 0) {
+        sound("snd_footstep");
+        dereze->pose(dying, 0, 0.25);
+        turn(*zorar, Facing::up), turn(*viriv, Facing::up);
+    }
+    return dereze->sprite != dying || dereze->frame >= 6;
+}
+// clang-format off
+constexpr Row landed[] = {
+    once(5, [](Scene& s) {
+        hide(us), hide({"obj_shadow"});
+        s.jump(388);
+    }),
+    fade(390, 0, 0.01),
+    say(450, "4603 zorar_yell, 4604 viriv_mad, 4605-4606 dereze_hurt, 4607 zorar_curious, 4608 dereze_hurt"),
+    hold(455, collapses, [] { sound("snd_drop"); dereze->frame = 7; dereze->rate = 0; }),
+    say(460, "4609-4611 zorar_yell"),
+    hold(470, in_the_dark, [](Scene& s) { unseen_in("rm_20_vss_floor_3_corridors", 487, 136); s.jump(10); }),
+};
+// clang-format on
+
+// ---- a ship overhead
+
+enum { ship, first_drones, more_drones = 5 };
+constexpr double far_up = 250;
+void ship_comes(Scene& s) {
+    mark_view();
+    s[ship] = create("obj_skybattle_ship_2", heroine->x + far_up, heroine->y - far_up, -100);
+    s[ship]->sprite = "spr_veltrix_ship_down";
+}
+template <int from>
+void drones_leave(Scene& s) {
+    constexpr struct {
+        Sprite look;
+        double right, down;
+    } four[] = {{"spr_drone_upleft", -1, -1}, {"spr_drone_upleft", 1, -1}, {"spr_drone_right_ow", 1.5, 0}, {"spr_drone_right_ow", -1.5, 0}};
+    sound("snd_drone");
+    for (int i = 0; i < 4; ++i) {
+        const Handle drone = s[from + i] = create("obj_cutscene_actor", runner->x, runner->y, -80);
+        drone->pose(four[i].look, 0, 1);
+        drone->xscale = i % 2 ? -1 : 1;
+        drone->hspeed = four[i].right;
+        drone->vspeed = four[i].down;
+    }
+}
+bool view_up(double way) {
+    if (way > 0 ? runner->x >= heroine->x + far_up : runner->x <= heroine->x) return true;
+    runner->x += way, runner->y -= way;
+    return false;
+}
+// clang-format off
+constexpr Row the_ship[] = {
+    once(5, ship_comes),
+    say(15, "5000 dereze_mug"),
+    hold(20, [] { return view_up(2.5); }),
+    once(80, drones_leave<first_drones>),
+    once(140, drones_leave<more_drones>),
+    hold(200, [](Scene& s) {
+        if (s.wait == 4) sound("snd_flyby"), s[ship]->vspeed = 2;
+        return s.waited(45);
+    }),
+    hold(205, [] { return view_up(-2.5); }, [] { camera->follow("obj_char_player"); }),
+    say(210, "5001 viriv_shook, 5002 zorar_yell, 5003-5004 dereze_mug"),
+    once(215, [](Scene& s) {
+        for (const Handle one : s.made) destroy(one);
+        s.end({.story = 84});
+    }),
+};
+// clang-format on
+
+// ---- she hears somebody, and it shows
+
+void light_up() {
+    sound("snd_tavi2");
+    create("obj_particle", heroine->x, heroine->y - 8, -5555)->pose("spr_tavi", 0, 1);
+}
+// clang-format off
+constexpr Row the_gift[] = {
+    once(5, [](Scene& s) {
+        music_mode = MusicMode::scene;
+        heroine->posing = true;
+        turn(*dereze_follower, Facing::right);
+        heroine->sprite = "spr_zorar_left";
+        s.jump(75);
+    }),
+    fade(80, 0.5, 0.01, [] { silence(); light_up(); }),
+    fade(140, 0, 0.01, [] { exclaim(*heroine); }),
+    say(145, "4968-4969 zorar_yell, 4970-4971 dereze_mug, 4972 zorar_sad, 4973-4976 dereze_mug"),
+    once(150, [] { heroine->sprite = "spr_zorar_left_eyesclosed"; }),
+    fade(200, 0.5, 0.01, light_up),
+    say(250, "4977-4979 spr_dot"),
+    fade(255, 0, 0.01, [] { exclaim(*heroine); heroine->sprite = "spr_zorar_left"; }),
+    say(260, "4980 zorar_yell, 4981 zorar_sad, 4982 dereze_mug, 4960 dereze_mug, 4983 dereze_mug, 4961 zorar_yell, "
+             "4962 viriv_shook, 4963-4964 dereze_mug, 4984-4985 dereze_mug, 4986 zorar_sad, 4987-4988 dereze_mug, "
+             "4989 zorar_yell, 4990-4991 dereze_mug, 4992-4993 zorar_pout, 4994-4995 dereze_mug, 4996-4997 zorar_curious, "
+             "4998-4999 dereze_mug"),
+    once(265, [](Scene& s) {
+        music_mode = MusicMode::room;
+        heroine->posing = false;
+        s.end({.story = 85});
+    }),
+};
+// clang-format on
+
+// ---- the summit, and the town that isn't there
+
+void all_look(Facing way) {
+    party([&](Instance& it) { return turn(it, way), true; });
+}
+void walk_on(Scene& s, Ending how) {
+    heroine->posing = false;
+    s.end(how);
+}
+// clang-format off
+constexpr Row on_the_summit[] = {
+    once(5, [] { heroine->posing = true; all_look(Facing::right); exclaim(*dereze_follower); }),
+    say(15, "4846 dereze_mug, 4847-4848 zorar_curious"),
+    once(20, [] { sound("snd_notice"); turn(*heroine, Facing::left); exclaim(*viriv_follower); }),
+    say(25, "4849 viriv_mug, 4850 dereze_mug, 4851 zorar_curious, 4852-4855 dereze_mug, 4856 zorar_mug, 4857 zorar_happy, "
+            "4858 dereze_shy, 4859-4860 dereze_mug, 4861-4862 zorar_curious, 4863-4864 zorar_mug, 4865 dereze_mug, "
+            "4866 zorar_heh, 4867 dereze_mug, 4868 zorar_heh, 4869-4870 dereze_shy, 4871-4872 dereze_mug"),
+    once(30, [](Scene& s) { walk_on(s, {.story = 89, .objective = 36}); }),
+};
+
+constexpr Row magnesia[] = {
+    once(5, [] { heroine->posing = true; all_look(Facing::up); exclaim(*viriv_follower); mark_view(); }),
+    say(15, "3528 viriv_mug"),
+    hold(20, [] {
+        if (runner->y > 285) return runner->y -= 2.5, false;
+        return runner->x >= 480 || (runner->x += 2.5, false);
+    }),
+    say(80, "3529 zorar_mug, 3530-3531 zorar_sad, 5107 zorar_sad, 3540 dereze_mug"),
+    hold(85, [] {
+        if (runner->y < heroine->y) return runner->y += 2.5, false;
+        return runner->x <= heroine->x || (runner->x -= 2.5, false);
+    }, [] {
+        all_look(Facing::right);
+        turn(*heroine, Facing::left);
+        camera->follow("obj_char_player");
+    }),
+    say(90, "3532-3533 zorar_mug, 3534 viriv_sad, 3535-3536 zorar_sad, 3537-3538 viriv_goof, 3539 zorar_sad"),
+    once(95, [] { turn(*heroine, Facing::up); }),
+    say(120, "3540 spr_dot, 3540, 3540, 3541 viriv_sad"),
+    once(125, [] { turn(*heroine, Facing::left); }),
+    say(130, "3542-3543 zorar_mug"),
+    once(135, [] { turn(*viriv_follower, Facing::up); }),
+    say(140, "3540 spr_dot, 3540, 3540, 3544 zorar_curious"),
+    once(145, [] { turn(*viriv_follower, Facing::right); }),
+    say(150, "3545 viriv_happy"),
+    once(155, [] { turn(*viriv_follower, Facing::left); exclaim(*heroine); }),
+    say(180, "5108-5109 zorar_curious"),
+    once(185, [] { turn(*dereze_follower, Facing::left); ponder(*dereze_follower); }),
+    say(190, "3540 spr_dot, 3540, 3540, 5111 dereze_sad"),
+    once(195, [] { turn(*dereze_follower, Facing::right); }),
+    say(200, "5112-5113 dereze_mug, 5114 viriv_shook, 5115 viriv_goof, 5116 zorar_curious"),
+    once(205, [](Scene& s) { walk_on(s, {.story = 90}); }),
+};
+// clang-format on
+const Scenes here{{7, {landed, &station}}, {8, the_ship}, {9, the_gift}, {10, on_the_summit}, {11, magnesia}};
+}
