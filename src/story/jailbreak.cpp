@@ -39,8 +39,9 @@ bool guards_run(Scene& s) {
 }
 bool into_the_hall(Scene& s) {
     heroine->posing = true;
-    return walk_to(*s[red_guard], hall - 20, 722, Facing::down, 2) & walk_to(*s[green_guard], hall + 20, 722, Facing::down, 2) &
-           walk_to(*heroine, hall, 770, Facing::up, 1.5) & walk_to(*viriv_follower, hall + 24, 772, Facing::up, 1.5);
+    return walk_to(*s[red_guard], hall - 20, 722, Facing::down, 2) &
+           walk_to(*s[green_guard], hall + 20, 722, Facing::down, 2) & walk_to(*heroine, hall, 770, Facing::up, 1.5) &
+           walk_to(*viriv_follower, hall + 24, 772, Facing::up, 1.5);
 }
 void fight_guards(Scene& s) {
     runner->x = hall, runner->y = 722;
@@ -53,7 +54,8 @@ void dress(int story) {  // for this point of it
     regroup();
 }
 void viriv_beside_her() {  // and there she stays until they walk
-    for (std::size_t i = 0; i < heroine->trail.size(); ++i) heroine->trail[i].x = heroine->x + 1.5 * static_cast<double>(i);
+    for (std::size_t i = 0; i < heroine->trail.size(); ++i)
+        heroine->trail[i].x = heroine->x + 1.5 * static_cast<double>(i);
 }
 // clang-format off
 constexpr Row two_guards[] = {
@@ -131,7 +133,8 @@ bool red_fades() {
     return false;
 }
 void machine_comes(Scene& s) {
-    constexpr Sprite looks[] = {"spr_vessel2_idle_shields", "spr_vessel2_idle_shields_ex", "spr_vessel2_idle_shields_zx"};
+    constexpr Sprite looks[] = {"spr_vessel2_idle_shields", "spr_vessel2_idle_shields_ex",
+                                "spr_vessel2_idle_shields_zx"};
     s[machine] = create("obj_murk", heroine->x, heroine->y - 148, 100);
     s[machine]->pose(looks[difficulty_tier()], 0, 1);
     sound("snd_drone");
@@ -147,7 +150,11 @@ void fight_machine(Scene& s) {
     game.story = 74;
     heroine->stop();
     hide({her2.kind, him2.kind, viriv_follower.kind});
-    challenge({.enemies = {52}, .centre = s.owner, .in_place = true, .from = {her2.kind, him2.kind}, .after = &endings::soldiers});
+    challenge({.enemies = {52},
+               .centre = s.owner,
+               .in_place = true,
+               .from = {her2.kind, him2.kind},
+               .after = &endings::soldiers});
 }
 void after_the_machine() {
     battle_overlays(false);
@@ -251,13 +258,19 @@ void she_comes(Scene& s) {
     sound("snd_flyby");
 }
 bool in_front_of_her() {
-    return walk_to(*heroine, zorar->x, zorar->y, Facing::up, 1.5) & walk_to(*viriv_follower, third->x, third->y, Facing::up, 1.5) &
+    return walk_to(*heroine, zorar->x, zorar->y, Facing::up, 1.5) &
+           walk_to(*viriv_follower, third->x, third->y, Facing::up, 1.5) &
            walk_to(*dereze_follower, dereze->x, dereze->y, Facing::up, 1.5);
 }
 void fight_rozir(Scene&) {
     game.camera_speed = 0.25;
     hide(on_the_road);
-    challenge({.enemies = {79}, .centre = *rozir, .boss = 4, .in_place = true, .from = {zorar.kind, dereze.kind}, .after = &endings::rozir});
+    challenge({.enemies = {79},
+               .centre = *rozir,
+               .boss = 4,
+               .in_place = true,
+               .from = {zorar.kind, dereze.kind},
+               .after = &endings::rozir});
 }
 void she_rises(Scene& s) {
     battle_overlays(false);
@@ -325,10 +338,8 @@ constexpr Row can_you_fly[] = {
             warp({.room = "rm_45_sky_battle", .x = 160, .y = 90, .walk_layer = 1, .hidden = true});
         }),
 };
-constexpr GateRow pods[] = {{.kind = "obj_minipod_cutscene",
-                             .scene = can_you_fly,
-                             .press = true,
-                             .type = row<Pod>({})}};
+constexpr GateRow pods[] = {
+    {.kind = "obj_minipod_cutscene", .scene = can_you_fly, .press = true, .type = row<Pod>({})}};
 const Gates gates_here(pods);
 
 // Wherever she is told that the sewer is forbidden, the wasteland wants her next.

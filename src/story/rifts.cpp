@@ -1,5 +1,6 @@
 #include "core/audio.h"
 #include "core/state.h"
+#include "dialogue/answers.h"
 #include "dialogue/moves.h"
 #include "dialogue/overlays.h"
 #include "dialogue/runner.h"
@@ -185,7 +186,10 @@ void drones_leave(Scene& s) {
     constexpr struct {
         Sprite look;
         double right, down;
-    } four[] = {{"spr_drone_upleft", -1, -1}, {"spr_drone_upleft", 1, -1}, {"spr_drone_right_ow", 1.5, 0}, {"spr_drone_right_ow", -1.5, 0}};
+    } four[] = {{"spr_drone_upleft", -1, -1},
+                {"spr_drone_upleft", 1, -1},
+                {"spr_drone_right_ow", 1.5, 0},
+                {"spr_drone_right_ow", -1.5, 0}};
     sound("snd_drone");
     for (int i = 0; i < 4; ++i) {
         const Handle drone = s[from + i] = create("obj_cutscene_actor", runner->x, runner->y, -80);
@@ -265,7 +269,12 @@ void walk_on(Scene& s, Ending how) {
 }
 // clang-format off
 constexpr Row on_the_summit[] = {
-    once(5, [] { heroine->posing = true; all_look(Facing::right); exclaim(*dereze_follower); }),
+    once(5, [] {
+        each("obj_anticore_replia", [](Instance& it) { static_cast<Answerer&>(it).leave(); });
+        heroine->posing = true;
+        all_look(Facing::right);
+        exclaim(*dereze_follower);
+    }),
     say(15, "4846 dereze_mug, 4847-4848 zorar_curious"),
     once(20, [] { sound("snd_notice"); turn(*heroine, Facing::left); exclaim(*viriv_follower); }),
     say(25, "4849 viriv_mug, 4850 dereze_mug, 4851 zorar_curious, 4852-4855 dereze_mug, 4856 zorar_mug, 4857 zorar_happy, "

@@ -35,6 +35,8 @@ constexpr Trigger rules[] = {
     {10, {.story = 88, .rooms = {"rm_41_silica_rifts"}, .x = above(670), .y = up_to(225)}, wait_still},
     {11, {.story = 89, .rooms = {"rm_33_magnesia"}, .x = from(335)}, wait_still},
     {12, {.story = 90, .rooms = {"rm_44_silica"}, .x = from(440)}},
+    {.scene = 64, .when = {.story = 98, .rooms = {"rm_48_oceanus_2"}, .x = {304, 384}, .y = {312, 328}},
+     .always = wait_still, .fights = true},
     {13, {.story = 100, .rooms = {"rm_63_saros_room", "rm_54_tavi_ruins_1"}},
      [] { show({"obj_npc_rozir_cutscene_up", "obj_npc_viruzo_cutscene_up", "obj_npc_saros_cutscene_up"}); }},
     {14, {.story = 101, .rooms = {"rm_54_tavi_ruins_1"}, .x = from(370)}},
@@ -56,6 +58,7 @@ constexpr Trigger rules[] = {
      }},
     {21, {.story = 112, .rooms = {"rm_54_tavi_ruins_1"}}, {}, {},
      [] { return ruins_exit && ruins_exit->y == 0; }},  // they left by it
+    {65, {.story = 113, .rooms = {"rm_22_oceanus"}}, wait_still},
     {22, {.story = 115, .rooms = {"rm_21_vss_floor_3_rooms", "rm_17_vss_floor_3_main", "rm_20_vss_floor_3_corridors"}},
      {}, in_the_dark},
     {23, {.story = {117, 118}, .rooms = {"rm_65_tavi_ruins_9", "rm_20_vss_floor_3_corridors"}}, {}, in_the_dark},

@@ -12,7 +12,11 @@ constexpr Row take_off[] = {
     hold(10,
          [](Scene& s) {
              if (game.story < first_flight || refused()) return true;
-             if (covered(s, 1))
+             if (!covered(s, 1)) return false;
+             if (game.story == 114) game.story = 115;  // they are awaited on the station
+             if (game.story == 93)                     // somebody awaits them up there
+                 warp({.room = "rm_45_sky_battle", .x = 160, .y = 90, .hidden = true});
+             else
                  warp({.room = "rm_world_map",
                        .x = s.owner->setting("world_x"),
                        .y = s.owner->setting("world_y"),

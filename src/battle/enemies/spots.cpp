@@ -126,17 +126,17 @@ void Spot::contact(Instance&) {
 
 // In the rifts it waits until the story has come that far, and takes it a step further by being there.
 struct RiftSpot : Spot {
-    static constexpr int comes = 85;
+    static constexpr int comes = 85, core_lies_there = 87;
     void start() override {
         Spot::start();
-        visible = game.story >= comes;
+        visible = game.story >= comes && game.story != core_lies_there;
     }
     void step() override {
         if (game.story > comes) return Spot::step();
         if (game.story == comes) visible = true, game.story = comes + 1;
     }
     void contact(Instance& visitor) override {
-        if (game.story > comes) Spot::contact(visitor);
+        if (game.story > comes && game.story != core_lies_there) Spot::contact(visitor);
     }
 };
 const Types types{row<Spot>("obj_murk_spot"), row<Spot>("obj_non_murk_spot"), row<RiftSpot>("obj_murk_spot_silica")};

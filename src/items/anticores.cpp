@@ -1,0 +1,21 @@
+#include "core/audio.h"
+#include "core/state.h"
+#include "items/items.h"
+#include "items/things.h"
+
+// Those that lie where somebody fell, or was left.
+namespace {
+constexpr int anticores = 23;
+// clang-format off
+constexpr Thing cores[] = {
+    {.kind = "obj_anticore_replia", .also = [] {
+         sound("snd_quenby_phantom_sound");
+         ++stock(anticores);
+         game.story = 88;
+     }, .talks = "65"},
+    {.kind = "obj_anticore_ruins", .there = {.story = up_to(120)}, .lies = Thing::standing, .talks = "200050"},
+    {.kind = "obj_anticore_ruins4", .lies = Thing::standing, .talks = "200050"},
+};
+// clang-format on
+const Things here(cores);
+}

@@ -1,0 +1,213 @@
+#include "core/audio.h"
+#include "core/state.h"
+#include "dialogue/moves.h"
+#include "dialogue/runner.h"
+#include "overworld/camera.h"
+#include "overworld/followers.h"
+#include "overworld/heroine.h"
+#include "runtime/world.h"
+#include "story/ambush.h"
+#include "story/chapter_5.h"
+
+// Six friends and one torch: the ruins of the first people, who wrote every name down.
+namespace {
+// ---- the General has a visitor, and they go in
+
+constexpr The<> rozir = "obj_npc_rozir_cutscene_up", saros = "obj_npc_saros_cutscene_up",
+                viruzo = "obj_npc_viruzo_cutscene_up", view_mark = "camera_target_8",
+                zorar = "obj_npc_zorar_cutscene_down";
+constexpr std::initializer_list<Kind> six = {zorar.kind,
+                                             "obj_npc_viriv_cutscene_down",
+                                             "obj_npc_dereze_cutscene_down",
+                                             "obj_npc_vavor_cutscene_up",
+                                             "obj_npc_melody_cutscene_left",
+                                             "obj_npc_zivu_cutscene_right"};
+bool she_walks_up_to_him() { return walk_up(*rozir, saros->y) && walk_left(*rozir, saros->x + 32); }
+bool he_comes_in() {
+    turn(*saros, Facing::down), turn(*rozir, Facing::down);
+    const bool there = walk_up(*viruzo, 228);
+    if (view_mark->y < 198) return view_mark->y += 0.25, false;
+    return there;
+}
+// clang-format off
+constexpr Row a_visitor[] = {
+    once(5, [] { hide(us), hide({"obj_shadow"}); camera->follow(view_mark.kind); }),
+    hold(10, she_walks_up_to_him),
+    say(15, "5354 rozir_mug, 5355-5356 saros_think"),
+    once(20, [] { viruzo->depth = -4444; turn(*saros, Facing::right); }),
+    say(25, "5357 saros_mug, 5358 rozir_sad, 5359 rozir_mug, 5360 saros_mug, 5361 rozir_mug, 5362 saros_mug, "
+            "5363-5365 rozir_sad, 5366 spr_dot"),
+    once(30, [] { sound("snd_elevator"); exclaim(*saros), exclaim(*rozir); }),
+    hold(35, he_comes_in),
+    say(40, "5367 saros_mug, 5368 viruzo_yell, 5369 saros_mug, 5370-5371 viruzo_yell, 5372-5379 saros_mug, "
+            "5380 viruzo_concerned, 5381-5384 saros_mug"),
+    fade(45, 1, 0.01, [] { camera->follow("obj_char_player"); }),
+    once(100, [] {
+        warp({.room = "rm_54_tavi_ruins_1", .x = 232, .y = 270, .facing = Facing::down, .suit_off = true, .hidden = true});
+    }),
+    once(150, [] { show(six); }),
+    hold(160, [](Scene& s) {
+        if (!faded(0, 0.01)) return false;
+        if (s.wait == 5) exclaim(*zorar);
+        return s.waited(60);
+    }),
+    once(200, [] {}),
+    say(205, "5385 zorar_curious, 5386 viriv_goof, 5387 melody_mug, 5388 dereze_mug, 5389 vavor_mug, 5390 zorar_mug, "
+             "5391 zorar_curious, 5392-5397 dereze_mug, 5398 vavor_smirk, 5399-5400 dereze_mug"),
+    fade(210, 1, 0.01),
+    once(220, [] { hide(six); show(us), show({"obj_shadow"}); }),
+    fade(230, 0, 0.01, [](Scene& s) { s.end({.story = 101, .objective = 39}); }),
+};
+// clang-format on
+
+// ---- knights of light
+
+template <int x, int y>
+bool in_a_row() {
+    return line_up(x, y, -24, 1);
+}
+// clang-format off
+constexpr Row first_knight[] = {
+    hold(10, in_a_row<586, 576>),
+    say(15, "5401 mug_unknown"),
+    once(20, [](Scene& s) { s.end({.story = 102, .frozen = true}); call("cutscene_101_battle"); }),
+};
+constexpr Row three_knights[] = {
+    hold(10, in_a_row<686, 576>),
+    once(20, [](Scene& s) { s.end({.story = 106, .frozen = true}); call("cutscene_105_battle"); }),
+};
+constexpr Row last_knight[] = {
+    hold(10, in_a_row<398, 504>),
+    once(20, [](Scene& s) { s.end({.story = 108, .frozen = true}); call("cutscene_108_battle"); }),
+};
+constexpr Row guardian[] = {
+    hold(10, in_a_row<586, 576>),
+    say(15, "5442 mug_unknown"),
+    once(20, [](Scene& s) { s.end({.story = 110, .frozen = true}); call("cutscene_110_battle_guardia"); }),
+};
+// clang-format on
+
+// ---- the walls talk, if somebody asks
+
+void close_behind() {
+    heroine->loose = true;
+    for (Follower* one : {&*viriv_follower, &*dereze_follower}) one->distance = 12, one->pace = 0.1;
+}
+bool up_the_shaft() {
+    if (heroine->y > 236) {
+        if (heroine->x < 988) heroine->x += 0.5;
+        if (heroine->x > 992) heroine->x -= 0.5;
+    }
+    return walk_up(*heroine, 236, 1.5);
+}
+void walk_on(Scene& s, Ending how) {
+    heroine->loose = heroine->posing = false;
+    s.end(how);
+    regroup();
+}
+// clang-format off
+constexpr Row the_shaft[] = {
+    once(5, close_behind),
+    hold(10, up_the_shaft, [] { ponder(*heroine); }),
+    say(75, "5427 dereze_mug, 5428-5429 viriv_mug, 5430 zorar_curious, 5431 dereze_mug, 5492 zorar_mug, "
+            "5493-5495 zorar_curious, 5496 zorar_mug, 5497-5499 dereze_mug, 5500 zorar_heh, 5530-5533 dereze_mug"),
+    once(80, [](Scene& s) { walk_on(s, {.story = 104, .objective = 40}); }),
+};
+constexpr Row the_mural[] = {
+    once(5, close_behind),
+    hold(10, [] { return walk_right(*heroine, 440, 1.5); }, [] {
+        heroine->posing = true;
+        party([](Instance& it) { return turn(it, Facing::up), true; });
+        ponder(*heroine);
+    }),
+    say(75, "5510-5513 spr_dot, 5514-5515 dereze_mug, 5516-5517 zorar_curious, 5518-5523 dereze_happy, 5524 viriv_heh, "
+            "5525 zorar_happy, 5526 viriv_goof, 5527 dereze_shy, 5528 zorar_heh, 5529 viriv_heh"),
+    once(80, [](Scene& s) { walk_on(s, {.story = 105}); }),
+};
+// clang-format on
+
+// ---- the keeper of the book
+
+constexpr The<> vavor = "obj_npc_vavor_cutscene_up_2", revaze = "obj_npc_melody_cutscene_up",
+                zivu = "obj_npc_zivu_cutscene_up";
+constexpr std::initializer_list<Kind> the_others = {vavor.kind, revaze.kind, zivu.kind};
+constexpr Sprite spawning[] = {"spr_guardia_spawn", "spr_guardia_spawn_ex", "spr_guardia_spawn_zx"};
+
+enum { keeper, left, right };
+void keeper_appears(Scene& s) {
+    s[keeper] = create("obj_particle_guardia", heroine->x, s.owner->y, -9000);
+    s[keeper]->pose(spawning[difficulty_tier()], 0, 1);
+    sound("snd_emphasis_effect");
+}
+void keeper_and_knights(Scene& s) {
+    constexpr Sprite knights[] = {"spr_lumiknight_spawn", "spr_lumiknight_spawn_ex", "spr_lumiknight_spawn_zx"};
+    keeper_appears(s);
+    for (const int side : {left, right}) {
+        s[side] = create("obj_particle_lumiknight", heroine->x + (side == left ? -48 : 48), s.owner->y - 16, -9000);
+        s[side]->pose(knights[difficulty_tier()], 0, 1);
+    }
+}
+bool stands_there(Scene& s) { return !s[keeper] || s[keeper]->sprite != spawning[difficulty_tier()]; }
+void she_is_the_heir(Scene&) {
+    sound("snd_tavi2");
+    exclaim(*heroine);
+    create("obj_particle", heroine->x, heroine->y - 8, -5555)->pose("spr_tavi", 0, 1);
+}
+bool the_others_come() {
+    if (vavor->y <= heroine->y + 32) return true;
+    for (Instance* one : {&*vavor, &*revaze, &*zivu}) --one->y, one->rate = 1;
+    return false;
+}
+constexpr int guardian_slash = 139, last_combo = 140, past_the_course = 376;
+// clang-format off
+constexpr Row book_of_names[] = {
+    once(55, [](Scene& s) {
+        s.owner->x = heroine->x, s.owner->y = heroine->y;
+        heroine->posing = true;
+        camera->follow(s.owner);
+        s.jump(160);
+    }),
+    once(165, keeper_and_knights),
+    hold(170, stands_there),
+    say(175, "5443 vavor_mad, 5444 zorar_yell, 5445-5446 mug_guardia, 5447 melody_mad, 5448 zivu_mug, 5449 mug_guardia, "
+             "5601 mug_guardia, 5602 zorar_yell, 5603-5604 mug_guardia, 5605 viriv_shook, 5606 mug_guardia, 5627 viriv_goof, "
+             "5607 mug_guardia, 5608 zorar_yell, 5609-5612 mug_guardia, 5613-5614 zorar_yell, 5628-5630 mug_guardia, "
+             "5616-5619 mug_guardia, 5620 zorar_yell, 5621-5622 zorar_sad, 5623 zorar_mug, 5624-5626 mug_guardia, "
+             "5631-5632 mug_guardia"),
+    hold(276, battle_over, [](Scene& s) {
+        music_mode = MusicMode::room;
+        camera->follow(s.owner);
+    }),
+    once(300, keeper_appears),
+    hold(305, stands_there),
+    say(360, "5461-5465 mug_guardia"),
+    hold(361, [](Scene& s) { return s.waited(15); }, [](Scene& s) { s.jump(past_the_course); }),
+    hold(420, [](Scene& s) { return s.owner->y >= heroine->y || (s.owner->y += 0.5, false); }, she_is_the_heir),
+    hold(425, [](Scene& s) { return !s[keeper] || (s[keeper]->alpha = step_to(s[keeper]->alpha, 0, 0.01)) == 0; }, [] {
+        camera->follow("obj_char_player");
+        turn(*heroine, Facing::down);
+        turn(*viriv_follower, Facing::right), turn(*dereze_follower, Facing::right);
+        show(the_others);
+    }),
+    hold(430, the_others_come, [] { stand(*vavor), stand(*revaze), stand(*zivu); }),
+    say(500, "5466 viriv_sad, 5467-5468 zorar_mug"),
+    once(505, [] { sound("snd_banner"); flag(guardian_slash) = flag(last_combo) = 1; }),
+    say(510, "5480-5481 spr_dot, 5634 zivu_mug, 5652 melody_concerned, 5635 vavor_mug, 5636 vavor_firedup, 5637 melody_mug, "
+             "5638 zorar_pout, 5639 vavor_mug, 5640 zivu_mug, 5642 zorar_pout, 5643-5645 vavor_mug, 5646 zorar_sad, "
+             "5647-5648 dereze_mug, 5649 dereze_sad, 5650-5651 dereze_mug"),
+    hold(515, [] { return faded(1, 0.01) && party([](Instance& it) { return walk_right(it, heroine->x); }); },
+         [] { hide(the_others); }),
+    hold(520, [](Scene& s) { return s.waited(37); }, [] {
+        heroine->posing = false;
+        regroup();
+    }),
+    fade(525, 0, 0.01, [](Scene& s) { s.cut(375); }),  // and as the others end
+};
+constexpr Ambush fights[] = {
+    {.kind = "cutscene_110_battle_guardia", .plan = {.enemies = {91, 58, 58}, .boss = 6},
+     .ending = {.story = 111, .objective = 41}, .script = {book_of_names, &ambush_course}}};
+// clang-format on
+const Ambushes fights_here(fights);
+const Scenes here{{13, a_visitor},     {14, first_knight}, {15, the_shaft}, {16, the_mural},
+                  {17, three_knights}, {18, last_knight},  {19, guardian}};
+}

@@ -1,0 +1,159 @@
+#include "battle/enemies/approach.h"
+#include "core/audio.h"
+#include "core/state.h"
+#include "dialogue/moves.h"
+#include "dialogue/runner.h"
+#include "overworld/camera.h"
+#include "overworld/followers.h"
+#include "overworld/heroine.h"
+#include "runtime/world.h"
+#include "story/ambush.h"
+#include "story/endings.h"
+
+// An evening in Silica, and the three who were sent after them.
+namespace {
+void close_behind() {  // her followers, in step with her
+    heroine->loose = true;
+    for (Follower* one : {&*viriv_follower, &*dereze_follower}) one->distance = 12, one->pace = 0.1;
+}
+void all_look(Facing way) {
+    party([&](Instance& it) { return turn(it, way), true; });
+}
+
+// ---- the evening
+
+constexpr The<> her = "obj_npc_zorar_cutscene_down", viriv = "obj_npc_viriv_cutscene_left", evening = "camera_target_6";
+constexpr std::initializer_list<Kind> at_the_table = {her.kind, viriv.kind, "obj_npc_dereze_cutscene_right"};
+void cut_to(Kind whom) {
+    camera->follow(whom);
+    if (const Instance* it = first(whom)) camera->x = it->x, camera->y = it->y;
+}
+// clang-format off
+constexpr Row an_evening[] = {
+    once(5, [] { all_look(Facing::right); close_behind(); }),
+    hold(10, [] { return walk_right(*heroine, 662, 1.5); }, [] {
+        heroine->posing = true;
+        mark_view();
+        all_look(Facing::right);
+        turn(*heroine, Facing::left);
+    }),
+    say(15, "5117 zorar_happy, 5118 dereze_mug, 5119 zorar_mug"),
+    once(20, [] { exclaim(*heroine); turn(*heroine, Facing::up); }),
+    say(25, "5120 zorar_mug"),
+    hold(30, [] { return runner->y <= 400 || (runner->y -= 2.5, false); }),
+    say(35, "5121 zorar_curious, 5122 zorar_happy, 5123 viriv_hmph, 5124-5125 dereze_mug, 5126 viriv_hmph, 5155 zorar_curious"),
+    fade(40, 1, 0.01, [] {
+        music_mode = MusicMode::scene;
+        cut_to(evening.kind);
+        silence();
+    }),
+    say(160, "5156 spr_dot"),
+    once(280, [] {
+        hide(us), hide({"obj_shadow"});
+        show(at_the_table);
+        music("mus_heartfelt_calm");
+    }),
+    fade(290, 0, 0.01),
+    say(350, "5127 zorar_yum, 5128 zorar_heh, 5129 dereze_shy, 5130-5131 zorar_yum, 5132 viriv_heh, 5133 zorar_mug, "
+             "5134-5135 dereze_mug, 5136 zorar_happy, 5137 dereze_shy, 5138-5141 dereze_happy, 5142-5145 dereze_sad, "
+             "5146 dereze_heartfelt, 5147 dereze_happy"),
+    once(355, [] { silence(); music_mode = MusicMode::room; exclaim(*her), exclaim(*viriv); }),
+    say(360, "5148 zorar_happy, 5149 viriv_happy, 5150 viriv_hmph, 5151 dereze_mug, 5152 viriv_heh, 5154 viriv_yell"),
+    once(365, [] { ponder(*her); }),
+    say(370, "5017 zorar_curious, 5153 dereze_mug, 5005-5006 dereze_shy, 5007 zorar_curious, 5008 dereze_shy"),
+    once(375, [] { exclaim(*her), exclaim(*viriv); }),
+    say(420, "5009-5010 zorar_yell, 5011 dereze_shy, 5012 zorar_yell, 5013 dereze_mug, 5014 zorar_yell, 5015-5016 dereze_mug, "
+             "5021-5022 zorar_yell, 5023-5028 dereze_mug, 5029 zorar_curious, 5030 viriv_goof, 5031 zorar_mug, "
+             "5032-5033 viriv_hmph, 5034 dereze_shy, 5035 zorar_curious, 5036-5038 viriv_hmph, 5039 dereze_shy, "
+             "5040 viriv_hmph, 5041 zorar_curious, 5042 viriv_hmph, 5043 dereze_shy"),
+    fade(425, 1, 0.01, [] { cut_to("obj_char_player"); }),
+    once(430, [] { show(us), show({"obj_shadow"}); hide(at_the_table); }),
+    fade(435, 0, 0.01, [] {
+        heroine->loose = heroine->posing = false;
+        regroup();
+    }),
+    once(440, [](Scene& s) { s.end({.story = 91, .objective = 36}); }),
+};
+// clang-format on
+
+// ---- Vavor, Revaze and Zivu have orders
+
+constexpr The<> vavor = "obj_npc_vavor_cutscene_boss", revaze = "obj_npc_melody_cutscene_boss",
+                zivu = "obj_npc_zivu_cutscene_boss", zorar = "obj_npc_zorar_cutscene_right",
+                dereze = "obj_npc_dereze_cutscene_4", third = "obj_npc_viriv_cutscene_right";
+constexpr std::initializer_list<Kind> rivals = {vavor.kind, revaze.kind, zivu.kind},
+                                      ours = {zorar.kind, dereze.kind, third.kind};
+
+bool up_to_them() {
+    heroine->posing = true;
+    return view_moved(vavor->x, vavor->y + 18, 1.5) & walk_to(*heroine, zorar->x, zorar->y, Facing::up, 1.5) &
+           walk_to(*viriv_follower, third->x, third->y, Facing::up, 1.5) &
+           walk_to(*dereze_follower, dereze->x, dereze->y, Facing::up, 1.5);
+}
+void trade_places() {
+    hide(us), hide({"obj_shadow"});
+    zorar->pose("spr_zorar_up", 0, 0), dereze->pose("spr_dereze_up", 0, 0), third->pose("spr_viriv_up", 0, 0.125);
+    show(ours);
+}
+void fight_rivals() {
+    hide(rivals), hide(ours);
+    game.camera_speed = 0.25;
+    challenge({.enemies = {82, 85, 88},
+               .centre = *runner,
+               .boss = 5,
+               .in_place = true,
+               .from = {zorar.kind, dereze.kind},
+               .after = &endings::squad});
+}
+void get_up() {
+    vavor->pose("spr_vavor_down", 0, 0), revaze->pose("spr_melody_down", 0, 0), zivu->pose("spr_zivu_down", 0, 0);
+    for (Instance* one : {&*vavor, &*revaze, &*zivu}) one->depth = -one->y;
+    sound("snd_footstep");
+}
+// clang-format off
+constexpr Row orders[] = {
+    once(5, [] {
+        game.story = 99;
+        show(rivals);
+        party([](Instance& it) { return exclaim(it), true; });
+        mark_view();
+    }),
+    hold(45, up_to_them, trade_places),
+    say(60, "924001 vavor_firedup, 924002 zorar_curious, 924003 zivu_shy, 924004 vavor_mad"),
+    passing(65, [] { music_mode = MusicMode::battle; silence(); }),
+    hold(70, warning_seen),
+    once(120, [] { runner->x = vavor->x, runner->y = vavor->y; fight_rivals(); }),
+    hold(200, battle_over, [] {
+        battle_overlays(false);
+        music_mode = MusicMode::room;
+    }),
+    say(260, "924005 vavor_mad, 924006 zivu_shy"),
+    once(265, get_up),
+    say(320, "924007 melody_concerned, 924008 zorar_sad"),
+    once(325, [] { ponder(*revaze), ponder(*vavor), ponder(*zivu); }),
+    say(390, "924009 melody_concerned, 924010 vavor_mug, 924011 dereze_mug, 924012 vavor_smirk"),
+    fade(400, 1, 0.05, [] {
+        heroine->x = zorar->x, heroine->y = zorar->y;
+        turn(Facing::up);
+        hide(rivals), hide(ours);
+        show(us), show({"obj_shadow"});
+        return_to_room();
+    }),
+    fade(460, 0, 0.05, [](Scene& s) { s.end({.story = 100, .objective = 39}); }),
+};
+
+// ---- on the way to the ship
+
+constexpr Row a_speech[] = {
+    once(60, [] { heroine->posing = true; ponder(*heroine); }),
+    say(120, "924020 zorar_mug, 924021 viriv_mug, 924022 zorar_yell"),
+    once(125, [] { exclaim(*viriv_follower), exclaim(*dereze_follower); }),
+    say(180, "924023 viriv_sad, 924024 zorar_sad, 924025 dereze_mug"),
+    once(190, [](Scene& s) {
+        heroine->posing = false;
+        s.end({.story = 114});
+    }),
+};
+// clang-format on
+const Scenes here{{12, an_evening}, {64, orders}, {65, a_speech}};
+}
