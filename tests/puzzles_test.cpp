@@ -178,7 +178,7 @@ TEST(GlassWalls, OpenOnlyWhenTheStoryWantsThemAndStayOpen) {
             run.press("A");
             run.frames(3);
         };
-        game.story = 56;
+        game.story = 55;
         press();
         EXPECT_EQ(flag(one.flag), 0);
         EXPECT_TRUE(blocked(*heroine, one.x, one.y, wall));

@@ -64,6 +64,7 @@ struct Scenery : Playthrough {
         game.dereze_here = game.story >= 72;
         Driver::room(there.text(), at.x, at.y);
         regroup();
+        if (Instance* way_out = first("obj_tavi_ruins_entrance2"); way_out && game.story == 112) way_out->y = 0;
     }
     void empty(Kind but = {}) {
         for (const Handle one : everything())
@@ -123,6 +124,9 @@ constexpr int beach = 508, corporation = 509, trail = 510;
 constexpr Outcome outcomes[] = {
     {1, 56, 26}, {2, 58, 28}, {3, 59, 29}, {4, 60, 30}, {5, 65},
     {6, 76, 33}, {42, 52, -1, {465, 1}}, {61, 58, 28}, {62, 62, 31}, {63, 76, 33},
+    {7, 83, 35}, {8, 84}, {10, 89, 36}, {11, 90}, {12, 91, 36}, {13, 101, 39}, {14, 103, -1, {}, true}, {15, 104, 40},
+    {16, 105}, {17, 107, -1, {}, true}, {18, 109, -1, {}, true}, {19, 111, 41, {139, 1}, true}, {20, 112, 42},
+    {21, 113}, {22, 116, 43}, {64, 100, 39}, {65, 114}, {67, 98, 38},
     {23, 120, 44}, {24, 120, -1, {576, 1}, true}, {25, 125, 45, {577, 1}, true}, {26, 125, 45}, {27, 127, 47},
     {28, 130, -1, {}, true}, {29, 132, -1, {}, true}, {30, 134, 48, {}, true},
     {31, 137}, {32, 138, 50}, {33, 144, -1, {}, true}, {34, 144},
@@ -138,7 +142,7 @@ struct PlacedOutcome {
 };
 constexpr PlacedOutcome placed_outcomes[] = {
     {"obj_cutsc_ch1_1", 1}, {"obj_cutsc_ch1_2", 2}, {"obj_cutsc_ch2_1", 30}, {"obj_cutsc_ch3_1", 53}, {"obj_roadblock_story76", 78},
-    {"cutscene_101_battle", 103}, {"cutscene_105_battle", 107}, {"cutscene_108_battle", 109},
+    {"cutscene_101_battle", 103}, {"cutscene_110_battle_guardia", 111}, {"cutscene_105_battle", 107}, {"cutscene_108_battle", 109},
     {"obj_cutsc_ch5_1", 120}, {"obj_cutsc_story_125", 125}, {"cutscene_120_battle_2", 125}, {"cutscene_128_battle", 130},
     {"cutscene_130_battle", 132}};
 
@@ -151,6 +155,7 @@ void sweep(bool in_an_empty_room) {
             Scenery here;
             here.stand_at(there, arrival(there, rule.when), rule.when);
             if (in_an_empty_room) here.empty();
+            if (rule.also && !rule.holds()) continue;  // it needs somebody even to begin
             const int alone = scenes_alone;
             here.frames(1);
             EXPECT_EQ(runner->event, rule.scene) << "does not begin in " << there.text();
@@ -221,7 +226,7 @@ TEST(Scenes, TakeOverWhereSheArrives) {
         }
     };
     for (const Trigger& rule : triggers())
-        if (scene(rule.scene) && !rule.when.rooms.empty())
+        if (scene(rule.scene) && !rule.when.rooms.empty() && !rule.also)
             arrive(*rule.when.rooms.begin(), arrival(*rule.when.rooms.begin(), rule.when), rule.when,
                    "scene " + std::to_string(rule.scene));
     for (const PlacedScene* one : placed_scenes())

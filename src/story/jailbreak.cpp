@@ -11,17 +11,10 @@
 #include "runtime/world.h"
 #include "story/ambush.h"
 #include "story/endings.h"
+#include "story/together.h"
 
 // In borrowed uniforms to the man without a name, and out again with him.
 namespace {
-void stand_in(std::initializer_list<Kind> actors) {
-    hide(us), hide({"obj_shadow"});
-    show(actors);
-}
-void take_over_from(std::initializer_list<Kind> actors) {
-    show(us), show({"obj_shadow"});
-    hide(actors);
-}
 void shake() { create("obj_battle_screenshake", 0, 0, 9999); }
 
 // ---- two guards, two uniforms
@@ -75,8 +68,8 @@ constexpr Row two_guards[] = {
     }),
     say(190, "923014 spr_dot"),
     fade(200, 0, 0.05),
-    say(230, "923015 spr_mug_veltrix_soldier_red, 923016 spr_mug_veltrix_soldier_green, 923017 spr_mug_veltrix_soldier_red, "
-             "923018 spr_mug_veltrix_soldier_green"),
+    say(230, "923015 spr_mug_veltrix_soldier_red, 923016 spr_mug_veltrix_soldier_green, "
+             "923017 spr_mug_veltrix_soldier_red, 923018 spr_mug_veltrix_soldier_green"),
     once(240, [](Scene& s) { s.end({.story = 62, .objective = 31}); }),
 };
 // clang-format on
@@ -225,7 +218,8 @@ constexpr Row the_alarm[] = {
     fade(525, 1, 0.05),
     once(600, [] {
         game.story = 75;
-        warp({.room = "rm_34_wasteland_zone_1", .x = 150, .y = 488, .facing = Facing::down, .walk_layer = 1, .hidden = true});
+        warp({.room = "rm_34_wasteland_zone_1", .x = 150, .y = 488, .facing = Facing::down, .walk_layer = 1,
+              .hidden = true});
     }),
     fade(660, 0, 0.01),
     say(665, "4480 viriv_cry, 4481 zorar_yell, 4482 dereze_mug, 4483 zorar_yell, 4484 dereze_mug, 4485 zorar_pout, "
@@ -319,7 +313,8 @@ constexpr Row the_road[] = {
     fade(460, 0, 0.05, [](Scene& s) { s.end({.story = 78, .objective = 34}); }),
 };
 constexpr PlacedScene scenes[] = {
-    {.kind = "obj_roadblock_story76", .script = the_road, .when = {.story = 76}, .begins = Begins::on_touch, .story = 77}};
+    {.kind = "obj_roadblock_story76", .script = the_road, .when = {.story = 76}, .begins = Begins::on_touch,
+     .story = 77}};
 // clang-format on
 const PlacedScenes placed_here(scenes);
 

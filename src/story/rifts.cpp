@@ -8,6 +8,7 @@
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
 #include "runtime/world.h"
+#include "story/together.h"
 
 // Dereze falls, the others are sent after them, a night in a cave, a long climb, and a town that isn't there any more.
 namespace {
@@ -37,8 +38,8 @@ constexpr Row in_the_cave[] = {
     }),
     say(560, "4684 zorar_mug, 4685 dereze_mug, 4686 zorar_mug, 4687 viriv_hmph"),
     once(565, stomach),
-    say(660, "4690 zorar_heh, 4691 dereze_shy, 4692 zorar_mug, 4693 zorar_happy, 4694 dereze_mug, 4695-4696 zorar_curious, "
-             "4697 dereze_shy, 4698 zorar_pout"),
+    say(660, "4690 zorar_heh, 4691 dereze_shy, 4692 zorar_mug, 4693 zorar_happy, 4694 dereze_mug, "
+             "4695-4696 zorar_curious, 4697 dereze_shy, 4698 zorar_pout"),
     once(665, stomach),
     say(700, "4699 dereze_shy, 4700 spr_dot, 4701-4703 zorar_mug, 4704 dereze_shy, 4705 zorar_heh, 4706 zorar_happy, "
              "4707 dereze_shy, 4708 zorar_mug, 4709 zorar_happy, 4710 dereze_mug"),
@@ -123,7 +124,8 @@ constexpr Row on_the_station[] = {
     hold(205, [] { return walk_left(*soldier, 525); }, [] { all_three_turn(Facing::right); }),
     say(210, "4628 spr_mug_veltrix_soldier_red, 4629-4631 vavor_mug, 4632 spr_mug_veltrix_soldier_red"),
     hold(215, [] { return walk_right(*soldier, corner); }, [] { ponder(*vavor); towards_each_other(); }),
-    say(220, "4636 vavor_smirk, 4637 melody_mug, 4638 zivu_mug, 4639 vavor_smirk, 4640-4641 vavor_firedup, 4642 melody_mug"),
+    say(220, "4636 vavor_smirk, 4637 melody_mug, 4638 zivu_mug, 4639 vavor_smirk, 4640-4641 vavor_firedup, "
+             "4642 melody_mug"),
     once(225, [] { startled(); sound("snd_mission_control_comms"); }),
     say(230, "4643 vavor_smirk, 4644 spr_dot, 4644, 4644, 4645-4646 vavor_mug, 4647 zivu_mug, 4648 vavor_mug, "
              "4649-4651 zivu_mug"),
@@ -161,7 +163,7 @@ bool collapses(Scene& s) {
 // clang-format off
 constexpr Row landed[] = {
     once(5, [](Scene& s) {
-        hide(us), hide({"obj_shadow"});
+        stand_in({});
         s.jump(388);
     }),
     fade(390, 0, 0.01),
@@ -248,8 +250,8 @@ constexpr Row the_gift[] = {
     fade(255, 0, 0.01, [] { exclaim(*heroine); heroine->sprite = "spr_zorar_left"; }),
     say(260, "4980 zorar_yell, 4981 zorar_sad, 4982 dereze_mug, 4960 dereze_mug, 4983 dereze_mug, 4961 zorar_yell, "
              "4962 viriv_shook, 4963-4964 dereze_mug, 4984-4985 dereze_mug, 4986 zorar_sad, 4987-4988 dereze_mug, "
-             "4989 zorar_yell, 4990-4991 dereze_mug, 4992-4993 zorar_pout, 4994-4995 dereze_mug, 4996-4997 zorar_curious, "
-             "4998-4999 dereze_mug"),
+             "4989 zorar_yell, 4990-4991 dereze_mug, 4992-4993 zorar_pout, 4994-4995 dereze_mug, "
+             "4996-4997 zorar_curious, 4998-4999 dereze_mug"),
     once(265, [](Scene& s) {
         music_mode = MusicMode::room;
         heroine->posing = false;
@@ -260,9 +262,6 @@ constexpr Row the_gift[] = {
 
 // ---- the summit, and the town that isn't there
 
-void all_look(Facing way) {
-    party([&](Instance& it) { return turn(it, way), true; });
-}
 void walk_on(Scene& s, Ending how) {
     heroine->posing = false;
     s.end(how);
@@ -277,9 +276,10 @@ constexpr Row on_the_summit[] = {
     }),
     say(15, "4846 dereze_mug, 4847-4848 zorar_curious"),
     once(20, [] { sound("snd_notice"); turn(*heroine, Facing::left); exclaim(*viriv_follower); }),
-    say(25, "4849 viriv_mug, 4850 dereze_mug, 4851 zorar_curious, 4852-4855 dereze_mug, 4856 zorar_mug, 4857 zorar_happy, "
-            "4858 dereze_shy, 4859-4860 dereze_mug, 4861-4862 zorar_curious, 4863-4864 zorar_mug, 4865 dereze_mug, "
-            "4866 zorar_heh, 4867 dereze_mug, 4868 zorar_heh, 4869-4870 dereze_shy, 4871-4872 dereze_mug"),
+    say(25, "4849 viriv_mug, 4850 dereze_mug, 4851 zorar_curious, 4852-4855 dereze_mug, 4856 zorar_mug, "
+            "4857 zorar_happy, 4858 dereze_shy, 4859-4860 dereze_mug, 4861-4862 zorar_curious, 4863-4864 zorar_mug, "
+            "4865 dereze_mug, 4866 zorar_heh, 4867 dereze_mug, 4868 zorar_heh, 4869-4870 dereze_shy, "
+            "4871-4872 dereze_mug"),
     once(30, [](Scene& s) { walk_on(s, {.story = 89, .objective = 36}); }),
 };
 

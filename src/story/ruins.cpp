@@ -8,6 +8,7 @@
 #include "runtime/world.h"
 #include "story/ambush.h"
 #include "story/chapter_5.h"
+#include "story/together.h"
 
 // Six friends and one torch: the ruins of the first people, who wrote every name down.
 namespace {
@@ -31,7 +32,7 @@ bool he_comes_in() {
 }
 // clang-format off
 constexpr Row a_visitor[] = {
-    once(5, [] { hide(us), hide({"obj_shadow"}); camera->follow(view_mark.kind); }),
+    once(5, [] { stand_in({}); camera->follow(view_mark.kind); }),
     hold(10, she_walks_up_to_him),
     say(15, "5354 rozir_mug, 5355-5356 saros_think"),
     once(20, [] { viruzo->depth = -4444; turn(*saros, Facing::right); }),
@@ -43,7 +44,8 @@ constexpr Row a_visitor[] = {
             "5380 viruzo_concerned, 5381-5384 saros_mug"),
     fade(45, 1, 0.01, [] { camera->follow("obj_char_player"); }),
     once(100, [] {
-        warp({.room = "rm_54_tavi_ruins_1", .x = 232, .y = 270, .facing = Facing::down, .suit_off = true, .hidden = true});
+        warp({.room = "rm_54_tavi_ruins_1", .x = 232, .y = 270, .facing = Facing::down, .suit_off = true,
+              .hidden = true});
     }),
     once(150, [] { show(six); }),
     hold(160, [](Scene& s) {
@@ -55,7 +57,7 @@ constexpr Row a_visitor[] = {
     say(205, "5385 zorar_curious, 5386 viriv_goof, 5387 melody_mug, 5388 dereze_mug, 5389 vavor_mug, 5390 zorar_mug, "
              "5391 zorar_curious, 5392-5397 dereze_mug, 5398 vavor_smirk, 5399-5400 dereze_mug"),
     fade(210, 1, 0.01),
-    once(220, [] { hide(six); show(us), show({"obj_shadow"}); }),
+    once(220, [] { take_over_from(six); }),
     fade(230, 0, 0.01, [](Scene& s) { s.end({.story = 101, .objective = 39}); }),
 };
 // clang-format on
@@ -89,10 +91,6 @@ constexpr Row guardian[] = {
 
 // ---- the walls talk, if somebody asks
 
-void close_behind() {
-    heroine->loose = true;
-    for (Follower* one : {&*viriv_follower, &*dereze_follower}) one->distance = 12, one->pace = 0.1;
-}
 bool up_the_shaft() {
     if (heroine->y > 236) {
         if (heroine->x < 988) heroine->x += 0.5;
@@ -117,7 +115,7 @@ constexpr Row the_mural[] = {
     once(5, close_behind),
     hold(10, [] { return walk_right(*heroine, 440, 1.5); }, [] {
         heroine->posing = true;
-        party([](Instance& it) { return turn(it, Facing::up), true; });
+        all_look(Facing::up);
         ponder(*heroine);
     }),
     say(75, "5510-5513 spr_dot, 5514-5515 dereze_mug, 5516-5517 zorar_curious, 5518-5523 dereze_happy, 5524 viriv_heh, "
@@ -169,11 +167,11 @@ constexpr Row book_of_names[] = {
     }),
     once(165, keeper_and_knights),
     hold(170, stands_there),
-    say(175, "5443 vavor_mad, 5444 zorar_yell, 5445-5446 mug_guardia, 5447 melody_mad, 5448 zivu_mug, 5449 mug_guardia, "
-             "5601 mug_guardia, 5602 zorar_yell, 5603-5604 mug_guardia, 5605 viriv_shook, 5606 mug_guardia, 5627 viriv_goof, "
-             "5607 mug_guardia, 5608 zorar_yell, 5609-5612 mug_guardia, 5613-5614 zorar_yell, 5628-5630 mug_guardia, "
-             "5616-5619 mug_guardia, 5620 zorar_yell, 5621-5622 zorar_sad, 5623 zorar_mug, 5624-5626 mug_guardia, "
-             "5631-5632 mug_guardia"),
+    say(175, "5443 vavor_mad, 5444 zorar_yell, 5445-5446 mug_guardia, 5447 melody_mad, 5448 zivu_mug, "
+             "5449 mug_guardia, 5601 mug_guardia, 5602 zorar_yell, 5603-5604 mug_guardia, 5605 viriv_shook, "
+             "5606 mug_guardia, 5627 viriv_goof, 5607 mug_guardia, 5608 zorar_yell, 5609-5612 mug_guardia, "
+             "5613-5614 zorar_yell, 5628-5630 mug_guardia, 5616-5619 mug_guardia, 5620 zorar_yell, "
+             "5621-5622 zorar_sad, 5623 zorar_mug, 5624-5626 mug_guardia, 5631-5632 mug_guardia"),
     hold(276, battle_over, [](Scene& s) {
         music_mode = MusicMode::room;
         camera->follow(s.owner);
@@ -192,9 +190,9 @@ constexpr Row book_of_names[] = {
     hold(430, the_others_come, [] { stand(*vavor), stand(*revaze), stand(*zivu); }),
     say(500, "5466 viriv_sad, 5467-5468 zorar_mug"),
     once(505, [] { sound("snd_banner"); flag(guardian_slash) = flag(last_combo) = 1; }),
-    say(510, "5480-5481 spr_dot, 5634 zivu_mug, 5652 melody_concerned, 5635 vavor_mug, 5636 vavor_firedup, 5637 melody_mug, "
-             "5638 zorar_pout, 5639 vavor_mug, 5640 zivu_mug, 5642 zorar_pout, 5643-5645 vavor_mug, 5646 zorar_sad, "
-             "5647-5648 dereze_mug, 5649 dereze_sad, 5650-5651 dereze_mug"),
+    say(510, "5480-5481 spr_dot, 5634 zivu_mug, 5652 melody_concerned, 5635 vavor_mug, 5636 vavor_firedup, "
+             "5637 melody_mug, 5638 zorar_pout, 5639 vavor_mug, 5640 zivu_mug, 5642 zorar_pout, 5643-5645 vavor_mug, "
+             "5646 zorar_sad, 5647-5648 dereze_mug, 5649 dereze_sad, 5650-5651 dereze_mug"),
     hold(515, [] { return faded(1, 0.01) && party([](Instance& it) { return walk_right(it, heroine->x); }); },
          [] { hide(the_others); }),
     hold(520, [](Scene& s) { return s.waited(37); }, [] {

@@ -9,17 +9,10 @@
 #include "runtime/world.h"
 #include "story/ambush.h"
 #include "story/endings.h"
+#include "story/together.h"
 
 // An evening in Silica, and the three who were sent after them.
 namespace {
-void close_behind() {  // her followers, in step with her
-    heroine->loose = true;
-    for (Follower* one : {&*viriv_follower, &*dereze_follower}) one->distance = 12, one->pace = 0.1;
-}
-void all_look(Facing way) {
-    party([&](Instance& it) { return turn(it, way), true; });
-}
-
 // ---- the evening
 
 constexpr The<> her = "obj_npc_zorar_cutscene_down", viriv = "obj_npc_viriv_cutscene_left", evening = "camera_target_6";
@@ -41,7 +34,8 @@ constexpr Row an_evening[] = {
     once(20, [] { exclaim(*heroine); turn(*heroine, Facing::up); }),
     say(25, "5120 zorar_mug"),
     hold(30, [] { return runner->y <= 400 || (runner->y -= 2.5, false); }),
-    say(35, "5121 zorar_curious, 5122 zorar_happy, 5123 viriv_hmph, 5124-5125 dereze_mug, 5126 viriv_hmph, 5155 zorar_curious"),
+    say(35, "5121 zorar_curious, 5122 zorar_happy, 5123 viriv_hmph, 5124-5125 dereze_mug, 5126 viriv_hmph, "
+            "5155 zorar_curious"),
     fade(40, 1, 0.01, [] {
         music_mode = MusicMode::scene;
         cut_to(evening.kind);
@@ -49,8 +43,7 @@ constexpr Row an_evening[] = {
     }),
     say(160, "5156 spr_dot"),
     once(280, [] {
-        hide(us), hide({"obj_shadow"});
-        show(at_the_table);
+        stand_in(at_the_table);
         music("mus_heartfelt_calm");
     }),
     fade(290, 0, 0.01),
@@ -62,17 +55,74 @@ constexpr Row an_evening[] = {
     once(365, [] { ponder(*her); }),
     say(370, "5017 zorar_curious, 5153 dereze_mug, 5005-5006 dereze_shy, 5007 zorar_curious, 5008 dereze_shy"),
     once(375, [] { exclaim(*her), exclaim(*viriv); }),
-    say(420, "5009-5010 zorar_yell, 5011 dereze_shy, 5012 zorar_yell, 5013 dereze_mug, 5014 zorar_yell, 5015-5016 dereze_mug, "
-             "5021-5022 zorar_yell, 5023-5028 dereze_mug, 5029 zorar_curious, 5030 viriv_goof, 5031 zorar_mug, "
-             "5032-5033 viriv_hmph, 5034 dereze_shy, 5035 zorar_curious, 5036-5038 viriv_hmph, 5039 dereze_shy, "
-             "5040 viriv_hmph, 5041 zorar_curious, 5042 viriv_hmph, 5043 dereze_shy"),
+    say(420, "5009-5010 zorar_yell, 5011 dereze_shy, 5012 zorar_yell, 5013 dereze_mug, 5014 zorar_yell, "
+             "5015-5016 dereze_mug, 5021-5022 zorar_yell, 5023-5028 dereze_mug, 5029 zorar_curious, 5030 viriv_goof, "
+             "5031 zorar_mug, 5032-5033 viriv_hmph, 5034 dereze_shy, 5035 zorar_curious, 5036-5038 viriv_hmph, "
+             "5039 dereze_shy, 5040 viriv_hmph, 5041 zorar_curious, 5042 viriv_hmph, 5043 dereze_shy"),
     fade(425, 1, 0.01, [] { cut_to("obj_char_player"); }),
-    once(430, [] { show(us), show({"obj_shadow"}); hide(at_the_table); }),
+    once(430, [] { take_over_from(at_the_table); }),
     fade(435, 0, 0.01, [] {
         heroine->loose = heroine->posing = false;
         regroup();
     }),
     once(440, [](Scene& s) { s.end({.story = 91, .objective = 36}); }),
+};
+// clang-format on
+
+// ---- he comes to the shore each year, alone
+
+enum { viriv_there, he_there };
+bool to_the_spot() {
+    close_behind();
+    mark_view();
+    return walk_up(*heroine, 659, 1.5) && walk_right(*heroine, 354, 1.5);
+}
+void he_stays() {
+    ponder(*heroine);
+    turn(*heroine, Facing::left);
+}
+void leave_him(Scene& s) {
+    s[viriv_there] = create("obj_npc_viriv_cutscene_right", viriv_follower->x, viriv_follower->y);
+    s[he_there] = create("obj_npc_dereze_cutscene_right", dereze_follower->x, dereze_follower->y);
+    s[viriv_there]->sprite = "spr_viriv_downright";
+    s[viriv_there]->visible = s[he_there]->visible = true;
+    viriv_follower->visible = false;
+}
+bool strolls_down(Instance& who, Sprite look) {
+    if (who.y > 800) return stand(who), true;
+    ++who.y, who.x += 0.75;
+    who.sprite = look;
+    who.rate = 1;
+    return false;
+}
+bool she_walks_ahead(Scene& s) {
+    if (!strolls_down(*heroine, "spr_zorar_downright")) {
+        s[viriv_there]->x = viriv_follower->x, s[viriv_there]->y = viriv_follower->y;
+        return false;
+    }
+    return runner->x <= s[he_there]->x || (runner->x -= 0.5, false);
+}
+bool he_comes_along(Scene& s) { return strolls_down(*s[he_there], "spr_dereze_downright") && faded(1, 0.01); }
+// clang-format off
+constexpr Row the_shore[] = {
+    once(3, [] { game.story = 97; }),
+    hold(5, to_the_spot),
+    once(10, he_stays),
+    say(15, "5097 zorar_mug, 5098 zorar_curious, 5103-5104 dereze_mug, 5105 zorar_mug"),
+    once(19, leave_him),
+    hold(20, she_walks_ahead),
+    say(80, "5106 dereze_mug"),
+    once(100, [](Scene& s) { turn(*s[he_there], Facing::left); }),
+    say(105, "5157-5164 dereze_mug, 5165 zorar_mug"),
+    once(110, [](Scene& s) { s[he_there]->sprite = "spr_dereze_downright"; }),
+    say(115, "5166-5168 dereze_mug"),
+    hold(140, he_comes_along, [](Scene& s) {
+        camera->follow("obj_char_player");
+        destroy(s[viriv_there]), destroy(s[he_there]);
+        heroine->loose = false;
+        regroup();
+    }),
+    fade(240, 0, 0.01, [](Scene& s) { s.end({.story = 98, .objective = 38}); }),
 };
 // clang-format on
 
@@ -91,9 +141,8 @@ bool up_to_them() {
            walk_to(*dereze_follower, dereze->x, dereze->y, Facing::up, 1.5);
 }
 void trade_places() {
-    hide(us), hide({"obj_shadow"});
     zorar->pose("spr_zorar_up", 0, 0), dereze->pose("spr_dereze_up", 0, 0), third->pose("spr_viriv_up", 0, 0.125);
-    show(ours);
+    stand_in(ours);
 }
 void fight_rivals() {
     hide(rivals), hide(ours);
@@ -135,8 +184,8 @@ constexpr Row orders[] = {
     fade(400, 1, 0.05, [] {
         heroine->x = zorar->x, heroine->y = zorar->y;
         turn(Facing::up);
-        hide(rivals), hide(ours);
-        show(us), show({"obj_shadow"});
+        hide(rivals);
+        take_over_from(ours);
         return_to_room();
     }),
     fade(460, 0, 0.05, [](Scene& s) { s.end({.story = 100, .objective = 39}); }),
@@ -155,5 +204,5 @@ constexpr Row a_speech[] = {
     }),
 };
 // clang-format on
-const Scenes here{{12, an_evening}, {64, orders}, {65, a_speech}};
+const Scenes here{{12, an_evening}, {64, orders}, {65, a_speech}, {67, the_shore}};
 }

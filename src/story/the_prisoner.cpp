@@ -10,6 +10,7 @@
 #include "overworld/gate.h"
 #include "overworld/heroine.h"
 #include "runtime/world.h"
+#include "story/together.h"
 
 // The first night on the station: a new room, a question in the dark, a voice that wants somebody back.
 namespace {
@@ -18,15 +19,10 @@ constexpr The<> viriv = "obj_npc_viriv_cutscene_right", viriv_by_the_bed = "obj_
                 prisoner = "obj_prison_dereze";
 constexpr The<Cover> dark = "obj_dot6", darker = "obj_dot7";
 
-void see_actors(bool them) {
-    static constexpr std::initializer_list<Kind> two = {"obj_npc_viriv_cutscene_right", "obj_npc_zorar_cutscene_left"};
-    them ? show(two) : hide(two);
-    each("obj_shadow", [&](Instance& it) { it.visible = !them; });
-    heroine->visible = viriv_follower->visible = !them;
-}
+constexpr std::initializer_list<Kind> two = {"obj_npc_viriv_cutscene_right", "obj_npc_zorar_cutscene_left"};
 // clang-format off
 constexpr Row her_new_room[] = {
-    once(5, [] { see_actors(true); mark_view(); }),
+    once(5, [] { stand_in(two); mark_view(); }),
     fade(20, 0, 0.01, [] { ponder(*viriv); }),
     say(80, "7567 viriv_mug, 7568 zorar_curious"),
     hold(85, [] { return walk_up(*runner, 660); }, [] { turn(*viriv, Facing::up); }),
@@ -35,16 +31,16 @@ constexpr Row her_new_room[] = {
         turn(*viriv, Facing::right);
         camera->follow("obj_char_player");
     }),
-    say(100, "7580-7583 zorar_sad, 7584-7588 zorar_curious, 7589-7593 zorar_sad, 7594-7596 zorar_mug, 7597 viriv_happy, "
-             "7598 zorar_mug, 7599 zorar_cry, 7600 viriv_mug"),
-    fade(105, 1, 0.05, [] { see_actors(false); }),
+    say(100, "7580-7583 zorar_sad, 7584-7588 zorar_curious, 7589-7593 zorar_sad, 7594-7596 zorar_mug, "
+             "7597 viriv_happy, 7598 zorar_mug, 7599 zorar_cry, 7600 viriv_mug"),
+    fade(105, 1, 0.05, [] { take_over_from(two); }),
     fade(170, 0, 0.05, [](Scene& s) { s.end({.flag = room_seen}); }),
 };
 // clang-format on
 
 // ---- sleep
 
-constexpr int question = 60;  // scene
+constexpr int question = 66;  // scene
 constexpr double beside_the_bed = 1024;
 constexpr Row the_bed[] = {
     say(6, "3501 viriv_mug, 100001 | 100002"),
@@ -100,16 +96,17 @@ constexpr Row asleep[] = {
     fade(20, 1, 0.01, [] { chapter_banner->chapter = 3; }),
     hold(25, [] { return chapter_banner->chapter == 0; }),
     once(180, [] {
-        warp({.room = "rm_37_veltrix_hq_3", .x = 280, .y = 230, .walk_layer = 1, .banner = Warp::if_elsewhere, .hidden = true});
+        warp({.room = "rm_37_veltrix_hq_3", .x = 280, .y = 230, .walk_layer = 1, .banner = Warp::if_elsewhere,
+              .hidden = true});
     }),
     once(185, [] {
         show({"obj_npc_saros_cutscene_up", "obj_npc_rozir_cutscene_up"});
         music("mus_military_base");
     }),
     fade(190, 0, 0.01),
-    say(200, "6016 dereze_mug_noname, 6017 saros_think, 6018 saros_serious, 6019-6020 saros_think, 6021 dereze_mug_noname, "
-             "6022 saros_mug, 6023 dereze_mug_noname, 6024-6033 saros_serious, 6034-6035 dereze_mug_noname, "
-             "6036 saros_think, 6037 saros_serious"),
+    say(200, "6016 dereze_mug_noname, 6017 saros_think, 6018 saros_serious, 6019-6020 saros_think, "
+             "6021 dereze_mug_noname, 6022 saros_mug, 6023 dereze_mug_noname, 6024-6033 saros_serious, "
+             "6034-6035 dereze_mug_noname, 6036 saros_think, 6037 saros_serious"),
     once(205, torture),
     say(260, "6038-6039 dereze_hurt_noname, 6040-6043 saros_serious, 6044-6045 dereze_hurt_noname, 6046 saros_think, "
              "6047-6049 saros_serious"),
@@ -119,8 +116,8 @@ constexpr Row asleep[] = {
     hold(670, [] { return !dark || same(dark->alpha, 1); }, [] { runner->black = 0; }),  // it covers the room now
     once(700, dream),
     hold(800, appears, [] { sound_unless_playing("snd_ambience_1"); }),
-    say(860, "3502 spr_dot, 3503, 3503, 3504-3505, 3503, 3503, 3506, 3503, 3503, 3507, 3503, 3503, 3508-3509, 3503, 3503, 3510, "
-             "3503, 3503, 3511-3512"),
+    say(860, "3502 spr_dot, 3503, 3503, 3504-3505, 3503, 3503, 3506, 3503, 3503, 3507, 3503, 3503, 3508-3509, 3503, "
+             "3503, 3510, 3503, 3503, 3511-3512"),
     once(880, [] { sound("snd_tavi2"); }),
     once(1000, [] { if (!darker) create("obj_dot7", 0, 0); }),
     hold(1010, [] { return !darker || same(darker->alpha, 1); }, [](Scene& s) {
@@ -148,7 +145,8 @@ constexpr Row asleep[] = {
     }),
 };
 constexpr PlacedScene scenes[] = {
-    {.kind = "obj_cutsc_ch3_1", .script = the_bed, .when = {.story = 52, .flags = {{room_seen, 1}}}, .begins = Begins::on_touch, .story = 53}};
+    {.kind = "obj_cutsc_ch3_1", .script = the_bed, .when = {.story = 52, .flags = {{room_seen, 1}}},
+     .begins = Begins::on_touch, .story = 53}};
 // clang-format on
 const PlacedScenes placed_here(scenes);
 const Scenes here{{42, her_new_room}, {question, asleep}};

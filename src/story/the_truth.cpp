@@ -6,6 +6,7 @@
 #include "overworld/camera.h"
 #include "overworld/heroine.h"
 #include "runtime/world.h"
+#include "story/together.h"
 
 // What a core is, said in the deepest room of the ruins, and then to everybody on the station.
 namespace {
@@ -75,8 +76,8 @@ constexpr Row a_name[] = {
     hold(30, looks_up_at_the_map, [] { turn(*dereze, Facing::down); }),
     say(35, "5687 dereze_mug, 5688 zorar_curious, 5689-5691 dereze_mug, 5692 zorar_mug"),
     hold(40, goes_to_the_core, core_turns_white),
-    say(45, "5695 viriv_shook, 5696 vavor_mug, 5697 zorar_mug, 5698-5699 zorar_curious, 5700 dereze_mug, 5701 zorar_sad, "
-            "5702 zorar_curious, 5703-5705 zorar_sad, 5799 zorar_yell"),
+    say(45, "5695 viriv_shook, 5696 vavor_mug, 5697 zorar_mug, 5698-5699 zorar_curious, 5700 dereze_mug, "
+            "5701 zorar_sad, 5702 zorar_curious, 5703-5705 zorar_sad, 5799 zorar_yell"),
     hold(50, listens, [] {
         ponder(*her);
         stand(*her);
@@ -85,27 +86,30 @@ constexpr Row a_name[] = {
     }),
     say(55, "5706 zorar_yell, 5708 zorar_yell, 5710 zorar_yell, 5709 zorar_yell, 5712-5713 dereze_sad"),
     once(60, [] { music("mus_revelation"); exclaim_all(listeners); turn(*her, Facing::up); }),
-    say(65, "5715 spr_dot, 5711 vavor_mug, 5716 viriv_sad, 5717 zivu_mug, 5718 dereze_mug, 5719 vavor_mug, 5720 dereze_mug"),
+    say(65, "5715 spr_dot, 5711 vavor_mug, 5716 viriv_sad, 5717 zivu_mug, 5718 dereze_mug, 5719 vavor_mug, "
+            "5720 dereze_mug"),
     once(70, [] { exclaim_all(listeners); }),
     say(75, "5721-5722 zorar_yell, 5723 melody_mad, 5724-5726 dereze_mug, 5728 dereze_mug, 5800-5803 dereze_mug, "
-            "5805-5808 dereze_mug, 5814 dereze_sad, 5809 dereze_sad, 5813 dereze_sad, 5815-5818 dereze_mug, 5755 dereze_mug, "
-            "5821 zorar_yell, 5822 zorar_sad, 5823 vavor_mug, 5824 melody_concerned, 5825 zivu_mug, 5826-5827 zorar_yell, "
-            "5828 dereze_mug, 5735-5737 dereze_mug, 5739 dereze_mug, 5829 dereze_mug, 5752-5753 dereze_mug, 5754 dereze_sad, "
-            "5830 vavor_mug, 5831 dereze_mug, 5841 melody_concerned, 5842 zorar_yell, 5832 zorar_yell"),
+            "5805-5808 dereze_mug, 5814 dereze_sad, 5809 dereze_sad, 5813 dereze_sad, 5815-5818 dereze_mug, "
+            "5755 dereze_mug, 5821 zorar_yell, 5822 zorar_sad, 5823 vavor_mug, 5824 melody_concerned, 5825 zivu_mug, "
+            "5826-5827 zorar_yell, 5828 dereze_mug, 5735-5737 dereze_mug, 5739 dereze_mug, 5829 dereze_mug, "
+            "5752-5753 dereze_mug, 5754 dereze_sad, 5830 vavor_mug, 5831 dereze_mug, 5841 melody_concerned, "
+            "5842 zorar_yell, 5832 zorar_yell"),
     hold(80, silence_falls, [] { music("mus_latent_tavi"); }),
     say(85, "5834-5839 dereze_sad, 5844-5849 dereze_sad"),
     once(90, [] { turn(*dereze, Facing::down); }),
-    say(95, "5850-5851 dereze_sad, 5852 zorar_sad, 5853 zorar_cry, 5854 vavor_mug, 5855 melody_concerned, 5856 zivu_mug, "
-            "5857 dereze_heartfelt, 5858 dereze_sad, 5864 dereze_sad, 5865 dereze_mug, 5859 vavor_mug, 5860 dereze_heartfelt, "
-            "5866 dereze_heartfelt, 5867 vavor_firedup, 5869 zorar_happy"),
+    say(95, "5850-5851 dereze_sad, 5852 zorar_sad, 5853 zorar_cry, 5854 vavor_mug, 5855 melody_concerned, "
+            "5856 zivu_mug, 5857 dereze_heartfelt, 5858 dereze_sad, 5864 dereze_sad, 5865 dereze_mug, "
+            "5859 vavor_mug, 5860 dereze_heartfelt, 5866 dereze_heartfelt, 5867 vavor_firedup, 5869 zorar_happy"),
     once(160, [] { silence(); music_mode = MusicMode::room; }),
     say(240, "5870 vavor_smirk, 5871 dereze_shy, 5872-5873 vavor_mad, 5874-5876 dereze_mug, 5763 dereze_mug, "
              "5761 dereze_mug, 5762 vavor_mug, 5877 zorar_curious"),
     once(245, [] { ponder(*her); }),
     once(320, [] { exclaim(*her); }),
-    say(325, "5878 zorar_happy, 5879-5880 zorar_mug, 5881 zivu_mug, 5882 zorar_mug, 5883 viriv_sad, 5884-5885 zorar_yell, "
-             "5886 zorar_sad, 5887 zorar_yell, 5891 zorar_yell, 5892-5893 dereze_mug, 5894-5895 zorar_mug, 5896 zorar_yell, "
-             "5888 dereze_sad, 5898 zorar_mug, 5899 dereze_mug, 5778 dereze_happy, 5779 viriv_wink"),
+    say(325, "5878 zorar_happy, 5879-5880 zorar_mug, 5881 zivu_mug, 5882 zorar_mug, 5883 viriv_sad, "
+             "5884-5885 zorar_yell, 5886 zorar_sad, 5887 zorar_yell, 5891 zorar_yell, 5892-5893 dereze_mug, "
+             "5894-5895 zorar_mug, 5896 zorar_yell, 5888 dereze_sad, 5898 zorar_mug, 5899 dereze_mug, "
+             "5778 dereze_happy, 5779 viriv_wink"),
     fade(360, 1, 0.01, [] {
         camera->follow("obj_char_player");
         warp({.room = "rm_54_tavi_ruins_1", .x = 1006, .y = 170, .facing = Facing::down, .shown = true});
@@ -124,8 +128,8 @@ constexpr Row overheard[] = {
     }),
     fade(150, 1, 0.01, [] {
         camera->follow("obj_char_player");
-        warp({.room = "rm_48_oceanus_2", .x = 342, .y = 220, .facing = Facing::down, .suit_off = true, .room_music = true,
-              .banner = Warp::again});
+        warp({.room = "rm_48_oceanus_2", .x = 342, .y = 220, .facing = Facing::down, .suit_off = true,
+              .room_music = true, .banner = Warp::again});
     }),
     fade(155, 0, 0.05, [](Scene& s) { s.end({.story = 113}); }),
 };
@@ -185,10 +189,11 @@ constexpr Row say_it_aloud[] = {
     hold(75, rivals_step_in, [] { stand(*vavor), stand(*revaze), stand(*zivu); }),
     say(80, "6081 ravodo_mug, 6082 dizo_concerned, 6083 ravodo_mug"),
     once(85, [] { ponder(*dereze_up); }),
-    say(90, "6084 dereze_happy, 6085 ravodo_mug, 6722 dereze_happy, 6723 ravodo_mug, 6724 dizo_mug, 6086 zorar_curious, "
-            "6087 dizo_concerned, 6088 vavor_mug"),
+    say(90, "6084 dereze_happy, 6085 ravodo_mug, 6722 dereze_happy, 6723 ravodo_mug, 6724 dizo_mug, "
+            "6086 zorar_curious, 6087 dizo_concerned, 6088 vavor_mug"),
     once(95, [] { turn_all(three, Facing::down); music_mode = MusicMode::scene; silence(); }),
-    say(100, "6089-6091 vavor_mug, 6092-6093 zorar_yell, 7125 spr_dot, 7125, 6094 zorar_sad, 6095 ravodo_mug, 6096 dizo_mad"),
+    say(100, "6089-6091 vavor_mug, 6092-6093 zorar_yell, 7125 spr_dot, 7125, 6094 zorar_sad, 6095 ravodo_mug, "
+             "6096 dizo_mad"),
     once(105, [] {
         ponder(*her);
         turn(*her, Facing::right), turn(*dereze_up, Facing::left), turn(*viriv, Facing::left);
@@ -196,8 +201,9 @@ constexpr Row say_it_aloud[] = {
     say(110, "6097 zorar_sad, 6098 dereze_mug"),
     fade(115, 1, 0.05, [] { turn_all(three, Facing::up); }),
     fade(200, 0, 0.05, [] { music("mus_revelation"); exclaim(*dizo), exclaim(*ravodo); }),
-    say(205, "6099-6100 dizo_mad, 6101 ravodo_mug, 6102 zorar_yell, 6103 zorar_sad, 6104-6106 dizo_mad, 6107-6108 dereze_mug, "
-             "6109-6110 ravodo_mug, 6111-6114 dizo_mad, 7125 zorar_yell, 6116-6118 zorar_yell, 6119 dizo_mad"),
+    say(205, "6099-6100 dizo_mad, 6101 ravodo_mug, 6102 zorar_yell, 6103 zorar_sad, 6104-6106 dizo_mad, "
+             "6107-6108 dereze_mug, 6109-6110 ravodo_mug, 6111-6114 dizo_mad, 7125 zorar_yell, 6116-6118 zorar_yell, "
+             "6119 dizo_mad"),
     fade(210, 1, 0.05, [] { music_mode = MusicMode::scene; to_the_next("rm_17_vss_floor_3_main", 450, 387); }),
     once(215, [] { show(crowd); show(on_stage); }),
     fade(300, 0, 0.01),
@@ -226,8 +232,8 @@ constexpr Row say_it_aloud[] = {
     once(360, [] { sound("snd_banner"); }),
     say(365, "8539 spr_dot"),
     fade(370, 1, 0.05, [] {
-        hide(home_again), hide(opposite), hide({vavor.kind});
-        show(us), show({"obj_shadow"});
+        hide(opposite), hide({vavor.kind});
+        take_over_from(home_again);
     }),
     fade(420, 0, 0.05, [](Scene& s) { s.end({.story = 116, .objective = 43}); }),
 };
