@@ -4,6 +4,7 @@
 #include "battle/enemies/approach.h"
 #include "battle/enemies/encounters.h"
 #include "battle/engine/battle.h"
+#include "battle/engine/enemy.h"
 #include "core/audio.h"
 #include "core/state.h"
 #include "dialogue/moves.h"
@@ -99,6 +100,35 @@ constexpr Row approach[] = {
 };
 constexpr Sequence into_battle = approach;
 
+// In the ruins three knights of light rise out of the floor.
+constexpr Sprite rising[] = {"spr_lumiknight_spawn", "spr_lumiknight_spawn_ex", "spr_lumiknight_spawn_zx"};
+constexpr int knight = 58;
+constexpr Row ambushed[] = {
+    once(55,
+         [](Scene& s) {
+             music_mode = MusicMode::battle;
+             silence();
+             spot(s).plan = {};
+             for (int& id : spot(s).plan.enemies) note_enemy(id = harder(knight, difficulty_tier()));
+         }),
+    hold(60, warning_seen, [](Scene& s) { s.jump(163); }),
+    once(165,
+         [](Scene& s) {
+             for (std::size_t i = 0; i < 3; ++i) {
+                 const Vec place = enemy_places[i];
+                 s.made[i] = create("obj_particle_lumiknight", heroine->x + place.x, s.owner->y + place.y, -9000);
+                 s.made[i]->pose(rising[difficulty_tier()], 0, 1);
+             }
+             sound("snd_emphasis_effect");
+         }),
+    hold(170, [](Scene& s) { return !s[0] || s[0]->sprite != rising[difficulty_tier()]; }),
+    passing(219,
+            [](Scene& s) {
+                for (const Handle one : s.made) destroy(one);
+            }),
+};
+constexpr Sequence into_an_ambush{ambushed, &into_battle};
+
 void Spot::start() {
     alpha = world_of_people() ? 1 : 0.8;
     for (int& one : variants) one = rng.whole(1, 3);
@@ -139,5 +169,15 @@ struct RiftSpot : Spot {
         if (game.story > comes && game.story != core_lies_there) Spot::contact(visitor);
     }
 };
-const Types types{row<Spot>("obj_murk_spot"), row<Spot>("obj_non_murk_spot"), row<RiftSpot>("obj_murk_spot_silica")};
+struct KnightSpot : Spot {
+    void contact(Instance& visitor) override {
+        const bool waits = !spent;
+        Spot::contact(visitor);
+        if (!waits || !spent) return;
+        scene.play(into_an_ambush);
+        scene.owner = Handle(*this);
+    }
+};
+const Types types{row<Spot>("obj_murk_spot"), row<Spot>("obj_non_murk_spot"), row<RiftSpot>("obj_murk_spot_silica"),
+                  row<KnightSpot>("obj_murk_spot_vs3_tavi_ruins")};
 }
