@@ -80,6 +80,7 @@ struct Scenery : Playthrough {
             stop("mus_credits");  // nobody reads all the names
             if (in_battle()) {
                 for (Foe& foe : battle.foes) foe.hp = std::min(foe.hp, 1.0);
+                if (battle.fight.plan.until_combo && battle.state == State::command) battle.fight.combos_used = 1;
                 for (Member& one : game.party) one.hp = one.hp_max;
                 device::key('X', false);
                 fight(commands, 1);
@@ -141,7 +142,8 @@ struct PlacedOutcome {
     int story;
 };
 constexpr PlacedOutcome placed_outcomes[] = {
-    {"obj_cutsc_ch1_1", 1}, {"obj_cutsc_ch1_2", 2}, {"obj_cutsc_ch2_1", 30}, {"obj_cutsc_ch3_1", 53}, {"obj_roadblock_story76", 78},
+    {"obj_cutsc_ch1_1", 1}, {"obj_cutsc_ch1_2", 2}, {"obj_cutsc_ch2_1", 31}, {"obj_cutsc_ch2_2", 31},
+    {"obj_cutsc_ch2_3", 38}, {"obj_cutsc_ch2_4", 38}, {"obj_cutsc_ch2_6", 38}, {"obj_cutsc_ch2_8", 43}, {"obj_cutsc_ch3_1", 53}, {"obj_roadblock_story76", 78},
     {"cutscene_101_battle", 103}, {"cutscene_110_battle_guardia", 111}, {"cutscene_105_battle", 107}, {"cutscene_108_battle", 109},
     {"obj_cutsc_ch5_1", 120}, {"obj_cutsc_story_125", 125}, {"cutscene_120_battle_2", 125}, {"cutscene_128_battle", 130},
     {"cutscene_130_battle", 132}};

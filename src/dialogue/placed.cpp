@@ -45,6 +45,9 @@ void SceneHere::step() {
 void SceneHere::contact(Instance&) {
     if (rules && rules->begins == Begins::on_touch && game.mode == Mode::free && rules->when.holds()) begin();
 }
+void SceneHere::draw_screen(Painter& paint) const {
+    if (scene.running() && rules->over_all) rules->over_all(paint, *this);
+}
 void call(Kind placed_scene) {
     if (auto* one = static_cast<SceneHere*>(first(placed_scene))) return one->begin();
     log_once("there is no " + placed_scene.text());

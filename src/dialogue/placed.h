@@ -18,6 +18,7 @@ struct PlacedScene {
     Act first = {};   // once, when it begins
     Act always = {};  // on every frame, before its clock
     int clock = 0;    // where it begins
+    void (*over_all)(Painter&, const Instance& mark) = nullptr;  // what it paints over everything
 };
 struct PlacedScenes {
     PlacedScenes(std::span<const PlacedScene> list);
@@ -32,6 +33,7 @@ struct SceneHere : Instance {
     void step() override;
     void contact(Instance&) override;
     void draw(Painter&) const override {}
+    void draw_screen(Painter& paint) const override;
     void begin();
 };
 void call(Kind placed_scene);  // another scene hands the game over to it

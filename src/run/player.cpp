@@ -203,6 +203,8 @@ class Hand {
             case State::skills:
             case State::skills_2: {
                 if (!battle.arrived(HudPanel::skills) || flag(flags::first_fight) < 2) return bit(Button::a);
+                if (battle.fight.plan.until_combo && game.combo_meter >= game.combo_meter_max)
+                    return bit(menu.picking_combo ? Button::a : Button::x);
                 const int best = best_skill(who);
                 return best < 0 ? bit(Button::b) : to_cell(battle.fight.of[who].skill, best);
             }

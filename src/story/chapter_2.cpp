@@ -1,17 +1,15 @@
+#include "story/chapter_2.h"
 #include "core/audio.h"
 #include "core/state.h"
 #include "dialogue/moves.h"
 #include "dialogue/placed.h"
 #include "overworld/camera.h"
+#include "overworld/followers.h"
 #include "overworld/heroine.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
 
-// Chapter two: the station, the sea, the way to Copernicus.
-namespace {
-constexpr The<> ravodo = "obj_npc_ravodo_cutscene", viruzo = "obj_npc_viruzo_cutscene", dizo = "obj_npc_dizo_cutscene";
-
-// Plays a picture up to this frame and stays there.
+// Chapter two begins: the alarm in mission control.
 bool acts(Instance& who, Sprite picture, double last) {
     if (who.sprite != picture) who.pose(picture, 0, 1);
     if (who.frame < last) return false;
@@ -19,8 +17,22 @@ bool acts(Instance& who, Sprite picture, double last) {
     who.rate = 0;
     return true;
 }
+bool pan(Scene& scene, double push, double y) {
+    Instance& view = *scene.owner;
+    if (push > 0 ? view.y >= y : view.y <= y) return view.vspeed = 0, true;
+    view.vspeed += push;
+    return false;
+}
+void stay_beside() {
+    constexpr int steps_to_viriv = 18;
+    const double apart = viriv_follower->x - heroine->x;
+    for (std::size_t i = 0; i < heroine->trail.size(); ++i)
+        heroine->trail[i] = {heroine->x + apart * static_cast<double>(i) / steps_to_viriv, heroine->y, heroine->sprite};
+    heroine->posing = false;
+}
 
-// ---- the alarm in mission control
+namespace {
+constexpr The<> ravodo = "obj_npc_ravodo_cutscene", viruzo = "obj_npc_viruzo_cutscene", dizo = "obj_npc_dizo_cutscene";
 
 struct RedFlash : Instance {
     static constexpr int lasts = 165;
@@ -33,7 +45,12 @@ struct RedFlash : Instance {
     }
 };
 const Types types{row<RedFlash>("obj_red_flash")};
+}
+void red_flash() {
+    each("obj_red_flash", [](Instance& it) { static_cast<RedFlash&>(it).left = RedFlash::lasts; });
+}
 
+namespace {
 void alarm() { sound("snd_quenby_warning_alarm"); }
 void look_at_the_room(Scene& s) {
     game.suit_on = false;
@@ -82,7 +99,7 @@ constexpr Row mission_control[] = {
         music_mode = MusicMode::scene;
         silence();
         alarm();
-        each("obj_red_flash", [](Instance& it) { static_cast<RedFlash&>(it).left = RedFlash::lasts; });
+        red_flash();
     }),
     once(215, [] { exclaim(*ravodo), exclaim(*viruzo), alarm(); }),
     once(270, alarm),
