@@ -412,6 +412,14 @@ struct Rounds : ::testing::Test {
             before[fades] = 99;
         EXPECT_EQ(newcomers(before), "") << after;
     }
+    // The last enemy fell: she reads what it brought, and nothing of the fight is left in the room.
+    void read_victory(const Census& room, const std::string& after) {
+        play_until([] { return !in_battle(); }, [] { return tap(bit(Button::a)); });
+        for (int i = 0; i < 200; ++i) step(0);
+        before = room;
+        for (const char* stays : {"obj_particle", "obj_npc_collision", "obj_shadow"}) before[stays] = 99;
+        EXPECT_EQ(newcomers(before), "") << after;
+    }
 };
 bool choosing() {  // a target
     return battle.turn.prompt && battle.turn.prompt->frame == 0 && battle.turn.prompt->wants() == bit(Button::a);
@@ -516,11 +524,7 @@ TEST_F(Rounds, EverySkillGivesTheTurnBack) {
                     if (one.with_him) everybody_home(name);
                     continue;
                 }
-                play_until([] { return !in_battle(); }, [] { return tap(bit(Button::a)); });
-                for (int i = 0; i < 200; ++i) step(0);
-                before = room;
-                for (const char* stays : {"obj_particle", "obj_npc_collision", "obj_shadow"}) before[stays] = 99;
-                EXPECT_EQ(newcomers(before), "") << name;
+                read_victory(room, name);
             }
     EXPECT_EQ(battle_faults, 0);
 }
@@ -544,16 +548,57 @@ TEST_F(Rounds, ACakeExplodesInTheThirdRound) {
     everybody_home("the cake");
 }
 
+struct ComboDealt {
+    int combo;
+    double least, most;  // without a press or luck, and with all of it; 28 cuts are what fast thumbs get
+    enum How { plain, lucky, waits, to_all } how;
+};
+TEST_F(Rounds, CombosDealWhatTheyShould) {
+    using enum ComboDealt::How;
+    constexpr ComboDealt cases[] = {
+        {0, 102, 382, plain},   {1, 181, 181, plain},   {2, 0, 0, plain},       {3, 0, 251, waits},
+        {4, 162, 162, plain},   {5, 184, 184, plain},   {6, 125, 188, lucky},   {7, 216, 216, plain},
+        {8, 41, 241, plain},    {9, 204, 204, to_all},  {10, 0, 183, waits},    {11, 153, 153, plain},
+        {12, 252, 252, to_all}, {13, 252, 252, to_all}, {14, 251, 251, plain},  {15, 271, 407, lucky},
+        {16, 81, 162, plain},   {17, 648, 648, plain},  {18, 273, 273, plain},  {19, 1000, 1000, plain},
+        {20, 301, 301, plain},  {21, 251, 251, plain},  {22, 161, 161, to_all}, {23, 241, 241, plain},
+        {24, 201, 201, plain},  {25, 263, 395, lucky},  {26, 201, 201, plain},  {27, 361, 361, to_all},
+        {28, 161, 161, plain},  {29, 12, 12, plain}};
+    begin(1);
+    for (const ComboDealt& one : cases)
+        for (const bool good : {true, false}) {
+            if (!good && one.how == waits) continue;
+            strong();
+            Member& me = game.heroine();
+            me.level = 1, me.hp = 100;
+            for (Foe& foe : battle.foes) foe.drenched = foe.burning = 0;
+            battle.fight.of[her].skill = battle.fight.of[him].skill = 2;
+            play_until([&] { return battle.state == State::act; }, commands);
+            me.sp = 50, me.shields = 4;
+            battle.round.combo = one.combo;
+            const double hp[] = {battle.foes[0].hp, battle.foes[1].hp};
+            play_until([&] { return battle.state != State::act; },
+                       [&] { return good || !battle.turn.prompt || choosing() ? commands() : 0u; });
+            const std::string name = combo_name(one.combo) + (good ? ", perfect" : ", nothing");
+            const double dealt = hp[0] - battle.foes[0].hp;
+            EXPECT_GE(dealt, good && one.how != lucky ? one.most : one.least) << name;
+            EXPECT_LE(dealt, good || one.how == lucky ? one.most : one.least) << name;
+            EXPECT_EQ(hp[1] - battle.foes[1].hp, one.how == to_all ? dealt : 0) << name;
+            next_round();
+        }
+}
 TEST_F(Rounds, EveryComboGivesTheTurnBack) {
     constexpr Situation all[] = {{"nothing is pressed", 1, 1, false, true, clumsy},
                                  {"any key", 2, 3, false, true, random_keys},
                                  {"the target falls", 4, 3, true, true, commands},
+                                 {"the last one falls", 4, 1, true, true, commands},
                                  {"he is down", 3, 3, false, false, commands}};
     battle_faults = 0;
     for (const Situation& one : all)
         for (int combo = 0; combo < combos; ++combo) {
             const std::string name = std::string(one.name) + ", " + combo_name(combo);
             Battlefield again(static_cast<std::uint64_t>(combo + 1));
+            const Census room = census();
             begin(40, one.foes);
             game.skill_level[her].fill(one.level);
             if (!one.with_him) game.dereze().hp = 0;
@@ -561,11 +606,16 @@ TEST_F(Rounds, EveryComboGivesTheTurnBack) {
             play_until([&] { return battle.state == State::act; }, commands);
             battle.round.combo = combo;
             game.combo_meter = 100;
-            if (one.falls) battle.foes[0].hp = 1;
+            if (one.falls) battle.foes[0].hp = 1, flag(321) = 1;  // a quarter of 1 is nothing without the equipment
             const int uses = combo_uses(combo);
             play_until([&] { return battle.state != State::act; }, one.player, 4000);
             EXPECT_EQ(combo_uses(combo), uses + 1) << name;
-            if (battle.state == State::over) continue;
+            constexpr int armour = 2;
+            EXPECT_EQ(battle.state == State::over, one.falls && one.foes == 1 && combo != armour) << name;
+            if (battle.state == State::over) {
+                read_victory(room, name);
+                continue;
+            }
             EXPECT_EQ(battle.state, one.with_him ? State::act_2 : State::enemy_0) << name << ": nothing follows";
             EXPECT_EQ(game.combo_meter, combo == 28 ? 30 : 0) << name;
             EXPECT_EQ(battle.fight.combos_used, combo == 2 ? 0 : 1) << name;

@@ -1,4 +1,5 @@
 // What bursts.
+#include "runtime/maths.h"
 #include "strikes.h"
 
 namespace {
@@ -17,12 +18,25 @@ Picture draw_three_blasts(const Sprite& s) {  // one after the other
         if (s.frame >= i) blast(d, places[i], 18, Ramp::red, ages[s.frame - i]);
     return d.picture;
 }
+Picture draw_steam(const Sprite& s) {  // one white cloud that swells and thins out
+    Drawing d = s.drawing();
+    const double t = s.phase(), r = s.width / 2.0;
+    for (int i = 0; i < 11; ++i) {
+        const double a = 2.4 * i, far = r * (0.1 + 0.045 * i) * (0.8 + 0.5 * t), size = r * (0.42 - 0.016 * i) * (0.75 + 0.4 * t);
+        d.part(i % 3 ? steel4 : steel5, ellipse(far * maths::cos(a), 0.6 * far * maths::sin(a) - 8 * t, size, 0.85 * size));
+    }
+    Picture p = d.finish();
+    if (s.frame >= s.frames / 2)
+        for (Colour& c : p.pixels) c = !c ? c : s.frame + 1 == s.frames ? veil(c) : glass(c);
+    return p;
+}
 const Family blasts("blasts", {
                                   {"explosion_*", draw_blast},
                                   {"lava_explosion", draw_blast},
+                                  {"sge_2", draw_steam},
+                                  {"sge_3", draw_steam},
                                   {"Crystal_Explosion*", draw_blast},
                                   {"spr_meteor_impact", draw_blast},
-                                  {"spr_cbomb_timer_effect", draw_blast},
                                   {"spr_triple_explosion", draw_three_blasts},
                               });
 }

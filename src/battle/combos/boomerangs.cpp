@@ -43,7 +43,7 @@ Script<> cross(Ally& a, ComboBlow& blow, const Element& element) {
     co_await frames(75);
 }
 Script<> electric(Ally& a, ComboBlow& blow) {
-    static constexpr Element lightning{"obj_boomerang_electric", "snd_sparks", "sparks_elecboomerang"};
+    static constexpr Element lightning{"obj_boomerang_electric", "snd_sparks", "spr_thunder_200x200"};
     co_await cross(a, blow, lightning);
 }
 Script<> flame(Ally& a, ComboBlow& blow) {

@@ -17,11 +17,12 @@ struct ComboBlow {
     void deal();  // to the target, or to all
 };
 
-// A sky that covers the room behind the fighters. It fades in, and out when the script lets it go.
+// A sky that covers the room behind the fighters. It fades in, and out when it is told to or the script is over.
 class Backdrop {
   public:
     explicit Backdrop(Kind sky);
-    ~Backdrop();
+    ~Backdrop() { fade(); }
+    void fade() const;
     Backdrop(const Backdrop&) = delete;
 
   private:
@@ -34,6 +35,7 @@ struct Combo {
     Aim aim = Aim::chosen;
     Staging stage = {};
     int voice = 0;
+    Sprite pose = {};                                         // that she takes when she speaks
     enum Opening { anchor, clink, silent } opening = anchor;  // what sounds before it
     double meter = 0;                                         // that is left
     bool counts = true;                                       // in the battle's count of combos

@@ -2,23 +2,24 @@
 #include "battle/skills/moves.h"
 #include "runtime/world.h"
 
-// Seven drones line up over the field and fire three times, to both sides in turn.
+// Seven drones line up over the field, and three times all their beams meet in one enemy.
 namespace {
 struct PartyDrone : Instance {
-    bool left = false;
+    Handle target;
     void start() override { depth = -999; }
     void step() override {
-        pose(left ? Sprite("spr_drone_upleft") : Sprite("spr_drone_downleft"));
-        xscale = left ? 1 : -1;
+        if (target) xscale = target->x < x ? 1 : -1;
         if (battle.state == State::act) return;
         y -= 4;
         if (y <= view.y - 20) destroy(*this);
     }
     void fire() {
-        left = !left;
-        Instance& beam = *create("obj_laserbeam_drone", x + (left ? -7 : 7), y + 4, depth - 1);
-        beam.angle = left ? -35 : 35;
-        beam.alpha = 0.6;
+        if (!target) return;
+        Instance& beam = *create("obj_laserbeam_drone", x - 7 * xscale, y + 4, depth - 1);
+        const Vec way{target->x - beam.x, target->y - 16 - beam.y};
+        beam.angle = direction(way) + 90;  // its picture hangs down
+        beam.yscale = length(way) / info(beam.sprite).height;
+        beam.alpha = 0.8;
     }
 };
 const Types types{row<PartyDrone>("obj_drone_fiesta")};
@@ -33,14 +34,19 @@ Script<> drone_fiesta(Ally& a, ComboBlow& blow) {
     for (int i = 0; i < count; ++i) {
         sound("snd_drone");
         const Handle one = create("obj_drone_fiesta", me.x + 38 * (i - 1), over - 60);
-        one.as<PartyDrone>()->left = i % 2 == 1;
+        one->pose("spr_drone_downleft");
+        one.as<PartyDrone>()->target = a.target();
         drones[static_cast<std::size_t>(i)] = one;
         co_await until(one, [&](Instance& it) { return (it.y += 2.5) >= over; });
     }
     for (int volley = 0; volley < 3; ++volley) {
         co_await frames(60);
         sound("snd_laserbeam2");
-        for (const Handle one : drones) one.as<PartyDrone>()->fire();
+        for (const Handle one : drones) {
+            PartyDrone& drone = *one.as<PartyDrone>();
+            drone.target = a.target();
+            drone.fire();
+        }
         burst("explosion_15", a.target());
         blow.hit();
     }

@@ -18,9 +18,10 @@ static Script<> elemental_frenzy(Ally& a, ComboBlow& blow) {
     sound("snd_heavy_splash");
     rain(a.target(), "spr_drench_effect");
     blow.hit();
+    co_await clock.at(114);
+    effect("spr_thunder_200x200", a.target().x, a.target().y, {.depth = a.target().depth - 6666});
     co_await clock.at(120);
     sound("snd_sparks");
-    burst("sparks", a.target());
     blow.hit();
     co_await clock.at(240);
     if (!rng.one_of({0, 1})) co_return;

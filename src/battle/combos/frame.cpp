@@ -55,6 +55,7 @@ Script<> art(const Combo& how) {  // 90 frames, this one included
     co_await clock.at(speaks);
     if (how.opening == Combo::clink) sound("snd_clink");
     if (how.voice) voice(how.voice);
+    if (how.pose) battle.party[her].body().pose(how.pose, 0, 1), sound("snd_footstep");
     co_await clock.at(ends);
     battle.turn.art.named = false;
 }
@@ -102,7 +103,7 @@ const bool ready = [] {
 }();
 }
 Backdrop::Backdrop(Kind sky) : it_(create(sky, view.x + view.width / 2, view.y + view.height / 2)) {}
-Backdrop::~Backdrop() {
+void Backdrop::fade() const {
     if (Sky* it = it_.as<Sky>()) it->leaves = true;
 }
 Combos::Combos(std::initializer_list<Combo> list) { rows().insert(rows().end(), list.begin(), list.end()); }

@@ -1,7 +1,7 @@
 #include "battle/combos/combo.h"
 #include "battle/skills/moves.h"
 
-// A ball of water, as large as she can carry. He is drenched for three turns.
+// A jet of water behind a ball as large as she can carry. He is drenched for three turns.
 static Script<> hydro_blaster(Ally& a, ComboBlow& blow) {
     BattleActor& me = a.actor();
     me.pose("spr_hydroblaster_effect", 0, 1);
@@ -12,7 +12,11 @@ static Script<> hydro_blaster(Ally& a, ComboBlow& blow) {
     {
         const Prop ball("obj_hydroball", me.x + 40, me.y - 14, me.depth + 2);
         ball->xscale = ball->yscale = 1.5;
-        co_await until(ball, [&](Instance& it) { return (it.x += 6) >= a.target().x; });
+        int drops = 0;
+        co_await until(ball, [&](Instance& it) {
+            if (++drops % 2 == 0) effect("spr_hydroball", it.x - 12, it.y, {.depth = it.depth + 1, .alpha = 0.85});
+            return (it.x += 6) >= a.target().x;
+        });
     }
     me.pose("spr_zorar_hydroblaster", 0, 1);
     effect("spr_drench_effect", a.target().x, a.target().y, {.depth = a.target().depth - 666});

@@ -12,9 +12,8 @@ static void deal(NumberSlider& slider) {
 static Script<> hyper_buster(Ally& a, ComboBlow& blow) {
     const int factor = co_await ask(NumberSlider(deal, -1));
     blow.input.factor = battle.turn.words.factor = factor;
-    judge(factor == 25 ? Verdict::perfect : Verdict::good);
     sound("snd_synth3");
-    co_await shoot(a, "spr_charging_2");
+    co_await shoot(a, "spr_charging_2", 1 + 0.02 * factor);
     blow.hit();
     blow.deal();
 }

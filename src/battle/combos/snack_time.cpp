@@ -21,8 +21,10 @@ struct Cake : Instance {
 const Types types{row<Portrait>("obj_zorar_yum_snack_time"), row<Cake>("obj_cbomb_2")};
 
 Script<> snack_time(Ally& a, ComboBlow& blow) {
-    const BattleActor& me = a.actor();
+    BattleActor& me = a.actor();
     Member& stats = game.heroine();
+    me.pose("spr_zorar_nom", 0, 1);
+    sound("snd_notice");
     {
         const Prop banner("obj_zorar_yum_snack_time", 0, 0, 0);
         Portrait& yum = *Handle(banner).as<Portrait>();
@@ -31,10 +33,11 @@ Script<> snack_time(Ally& a, ComboBlow& blow) {
         stats.hp = std::min(stats.hp + 200, stats.hp_max);
         battle.fight.vital += 3;
         sound("snd_heal");
-        effect("charge", me.x, me.y, {.depth = me.depth - 1, .tint = 0x00ffff});
+        effect("revive", me.x, me.y, {.depth = me.depth - 666});
         co_await frames(60);
         co_await until([&] { return (yum.place -= 10) <= -150; });
     }
+    battle.party[her].stand();
     const Prop one("obj_cbomb_2", me.x + 48, me.y - 24, -9999), two("obj_cbomb_2", me.x + 84, me.y - 32, -9999),
         three("obj_cbomb_2", me.x + 120, me.y - 24, -9999);
     sound("snd_wacky");

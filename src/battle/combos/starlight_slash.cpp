@@ -4,7 +4,6 @@
 // The stars gather round him, and one cut takes a quarter of what he has.
 static Script<> starlight_slash(Ally& a, ComboBlow& blow) {
     BattleActor& me = a.actor();
-    me.pose("zorar_starlight_pose", 0, 1);
     sound("snd_woop");
     const Backdrop sky("obj_bg_starlight");
     constexpr Vec places[] = {{-16, -24}, {16, -24}, {-24, 0}, {24, 0}};
@@ -32,6 +31,8 @@ static Script<> starlight_slash(Ally& a, ComboBlow& blow) {
     co_await reaches(me, 7);
     me.x = me.place.x, me.y = me.place.y;
     battle.party[her].stand();
-    co_await frames(120);
+    co_await frames(60);
+    sky.fade();
+    co_await frames(60);
 }
-static const Combos rows{{.number = 19, .voice = 64, .play = starlight_slash}};
+static const Combos rows{{.number = 19, .voice = 64, .pose = "zorar_starlight_pose", .play = starlight_slash}};

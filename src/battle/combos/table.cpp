@@ -89,7 +89,7 @@ constexpr std::array<Row, combos> table{{
      [](In c, int) { return 250 * c.skill[12] + c.level + 100 * c.worn; }},
     // propulsion punch
     {{{gravity_knuckle, gravity_knuckle, blade_gauntlets}}, {10051, 10052}, 4,
-     [](In c, int hit) { return hit == 1 ? (60 + c.level + 100 * c.worn) * times(c, 1.5) : 70 * times(c, 1.5); }, {.critical = even}},
+     [](In c, int hit) { return (hit < 4 ? 70 : 60 + c.level + 100 * c.worn) * times(c, 1.5); }, {.critical = even}},
     // radiant chain
     {{{plasma_cage, plasma_cage, plasma_cage}}, {10053}, 1,
      [](In c, int) { return (80 + c.level) * c.factor + 40 * c.worn; }, {.sound = "snd_explosion_3"}},

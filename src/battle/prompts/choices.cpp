@@ -39,7 +39,12 @@ bool Hands::compare() {
 void Hands::draw(Painter& paint) const {
     constexpr int choose_one = 10416, words[] = {10418, 10417, 10421};
     paint.text(text(choose_one), 160, 135, loud());
-    if (theirs < 0) return paint.sprite("spr_rps_hud_select", battle.hand, 160, 90);
+    if (theirs < 0) {
+        paint.sprite("spr_rps_hud_select", battle.hand, 160, 90);
+        large_button(paint, Button::left, 84, 90, 0.75);
+        large_button(paint, Button::right, 236, 90, 0.75);
+        return large_button(paint, Button::a, 160, 125, 0.75);
+    }
     const double size = std::min(1.0, 0.05 * frame);
     paint.sprite("spr_action_hud", 0, 160, 90);
     paint.sprite("spr_rps", battle.hand, 160 - 33, 90, {size, size});
@@ -59,7 +64,8 @@ bool Switch::step() {
 void Switch::draw(Painter& paint) const {
     constexpr int pull = 9707;
     const bool pulled = frame > 0;
-    paint.text(text(pull), 160, 40, loud(pulled ? Letters::battle_yellow : Letters::battle));
+    paint.text(text(pull), 160, 123, loud(pulled ? Letters::battle_yellow : Letters::battle));
+    if (!pulled) large_button(paint, Button::down, 160, 143);
     paint.sprite("spr_gswitch_blank", pulled, 160, 90, {0.75, 0.75});
 }
 

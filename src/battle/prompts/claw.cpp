@@ -17,9 +17,4 @@ bool Claw::step() {
     if (hit) judge(std::fabs(from + reach - target->x) <= speed ? Verdict::perfect : Verdict::good);
     return hit || !target;
 }
-void Claw::draw(Painter& paint) const {
-    constexpr int in_time = 9704;
-    paint.sprite("spr_drain_claw_prompt_blank", 0, 112, 140, {0.5, 0.5});
-    label(paint, in_time, 132, 137, above() ? ink::gold : ink::white);
-    large_button(paint, Button::a, 122, 140, above() ? 1 : 0.75);
-}
+void Claw::draw(Painter& paint) const { draw_in_time(paint, Button::a, above()); }

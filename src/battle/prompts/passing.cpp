@@ -65,7 +65,7 @@ PassingLights::PassingLights() {
     for (int i = 1; i < count; ++i) starts[static_cast<std::size_t>(i)] = 28 * i + rng.one_of({0, 14});
 }
 bool PassingLights::step() {
-    constexpr double left = 138, right = 180, beyond = 360;
+    constexpr double left = 138, right = 180, middle = (left + right) / 2, exact = 5, beyond = 360;
     ++frame;
     if (flash > 0) --flash;
     const bool pressed = input.pressed(Button::a);
@@ -73,10 +73,10 @@ bool PassingLights::step() {
     for (std::size_t i = 0; i < count; ++i) {
         if (frame == starts[i]) sound("snd_move");
         const double x = place(i);
-        if (!pressed || hit_at[i] || x < left || x > right) continue;
+        if (!pressed || caught[i] || x < left || x > right) continue;
         sound("snd_reward2", 1 + 0.1 * static_cast<double>(i));
-        hit_at[i] = frame;
-        hit = true;
+        judge(std::fabs(x - middle) <= exact ? Verdict::perfect : Verdict::good);
+        caught[i] = hit = true;
         ++result;
     }
     return place(count - 1) >= beyond;
@@ -84,23 +84,15 @@ bool PassingLights::step() {
 unsigned PassingLights::wants() const {
     constexpr double middle = 159;
     for (std::size_t i = 0; i < count; ++i)
-        if (!hit_at[i] && std::fabs(place(i) + 2.5 - middle) <= 8) return bit(Button::a);
+        if (!caught[i] && std::fabs(place(i) + 2.5 - middle) <= 8) return bit(Button::a);
     return 0;
 }
 void PassingLights::draw(Painter& paint) const {
-    constexpr int good = 10422;
     constexpr double row = 128;
     paint.sprite("spr_soulgun_ui_bottom", 0, 159, row);
     paint.sprite(flash > 0 ? Sprite("spr_soulgun_ui_top2") : Sprite("spr_soulgun_ui_top"), 0, 159, row, {.alpha = 0.5});
     paint.rectangle(138, row - 11, 42, 22, 0xffffff, 0.35);
     for (std::size_t i = 0; i < count; ++i)
-        paint.sprite("spr_soulsun", 0, place(i), row, {.tint = hit_at[i] ? 0x80ffffu : 0xffffffu});
-    large_button(paint, Button::a, 159, 154, 0.75);
-    for (std::size_t i = 0; i < count; ++i) {
-        const int since = frame - hit_at[i];
-        if (!hit_at[i] || since >= 20) continue;
-        TextLook look = loud();
-        look.alpha = 1 - 0.05 * since;
-        paint.text(text(good), 159, 52 - 0.5 * since, look);
-    }
+        paint.sprite("spr_soulsun", 0, place(i), row, {.tint = caught[i] ? 0x80ffffu : 0xffffffu});
+    draw_in_time(paint, Button::a, wants() != 0, 154);
 }

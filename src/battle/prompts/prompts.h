@@ -200,7 +200,7 @@ struct FlyingButtons final : Prompt {
 struct PassingLights final : Prompt {
     static constexpr int count = 9;
     std::array<int, count> starts;
-    std::array<int, count> hit_at{};  // 0: not hit
+    std::array<bool, count> caught{};
     int flash = 0;
     PassingLights();
     double place(std::size_t light) const { return -32 + 2.5 * std::max(0, frame - starts[light] + 1); }

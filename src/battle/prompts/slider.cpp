@@ -12,7 +12,10 @@ bool NumberSlider::step() {
         deal(*this);
     }
     result = values[static_cast<std::size_t>(frame / 10)];
-    return input.pressed(Button::a);
+    if (!input.pressed(Button::a)) return false;
+    const auto [least, most] = std::ranges::minmax(values);
+    if (result > least) judge(result == most ? Verdict::perfect : Verdict::good);
+    return true;
 }
 unsigned NumberSlider::wants() const {
     return values[static_cast<std::size_t>((frame + 1) % sweep / 10)] == *std::ranges::max_element(values)
@@ -20,6 +23,7 @@ unsigned NumberSlider::wants() const {
                : 0;
 }
 void NumberSlider::draw(Painter& paint) const {
+    draw_in_time(paint, Button::a, result == *std::ranges::max_element(values));
     if (bracket < 0)
         draw_slider(paint, values, frame, 3);
     else

@@ -6,7 +6,7 @@
 #include "runtime/paint.h"
 #include "runtime/world.h"
 
-static constexpr int good = 10422, miss = 10423;
+static constexpr int good = 10422, miss = 10423, perfect = 945000;
 
 bool Spin::step() {
     constexpr int turn = 5, word_for = 30;
@@ -14,8 +14,11 @@ bool Spin::step() {
         --left;
         hit = green;
         result += hit;
-        word_ = hit ? good : miss;
+        constexpr int best = 10;
+        const bool exact = hit && std::abs(angle) <= best;
+        word_ = exact ? perfect : hit ? good : miss;
         if (!hit) sound("snd_negative");
+        if (exact) sound("snd_reward2", 1.4);
     }
     if (word_ != 0 && ++word_frames_ == word_for) word_ = word_frames_ = 0;
     angle += turn;
@@ -31,7 +34,7 @@ void Spin::draw(Painter& paint) const {
     paint.sprite(green ? Sprite("spr_button_timing_green_prompt") : Sprite("spr_button_timing_red_prompt"), left, x, y);
     if (word_)
         paint.text(text(word_), x + sway(), y - 20,
-                   loud(word_ == good ? Letters::battle_yellow : Letters::battle, Side::centre, Side::right));
+                   loud(word_ == miss ? Letters::battle : Letters::battle_yellow, Side::centre, Side::right));
     paint.sprite("spr_moonlight_dive_timer", half_turns_, x - 18, y + 27);
-    if (left > 0) large_button(paint, Button::right, x + 4, y + 27, green ? 1 : 0.75);
+    if (left > 0) draw_in_time(paint, Button::right, green);
 }

@@ -78,21 +78,21 @@ struct CheesecakeBomb : Bomb {
         Member& me = game.heroine();
         const double amount = spared_alone() ? 0 : power;
         switch (++after) {
-            case 30:
+            case 27:
                 sound("snd_darkshot");
                 show_total(amount, 7);
                 for (const Foe& foe : battle.foes)
                     if (foe.it) effect("spr_triple_explosion", foe.it->x, foe.it->y - 12, {.depth = -777});
                 create("obj_battle_screenshake", x, y, 9999);
                 return scatter();
-            case 60: {
+            case 57: {
                 sound("snd_heal");
                 const BattleActor& body = battle.party[her].body();
                 effect("charge", body.x, body.y, {.depth = body.depth - 1, .tint = 0x00ffff});
                 if (me.hp > 0) me.hp = std::min(me.hp + 60 + 40 * level, me.hp_max);
                 return;
             }
-            case 120:
+            case 117:
                 for (std::size_t slot = 0; slot < 3; ++slot) {
                     Foe& foe = battle.foes[slot];
                     const bool armoured = battle.fight.plan.plot_armour && slot == 0;

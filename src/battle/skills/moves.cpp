@@ -33,15 +33,17 @@ Script<> toss(Ally& ally, Kind what, Vec aim, double depth) {
 
 namespace {
 struct ChargeBall : Instance {
+    double full = 1;
     void start() override { xscale = yscale = 0; }
-    void step() override { xscale = yscale = step_to(xscale, 1, 0.05); }
+    void step() override { xscale = yscale = step_to(xscale, full, 0.05); }
 };
 const Types balls{row<ChargeBall>("obj_attack")};
 }
-Script<> shoot(Ally& ally, Sprite look) {
+Script<> shoot(Ally& ally, Sprite look, double size) {
     BattleActor& me = ally.actor();
     const Prop ball("obj_attack", me.x + 32, me.y - 16, ally.target().depth - 9999);
     ball->pose(look, 0, 1);
+    Handle(ball).as<ChargeBall>()->full = size;
     sound("snd_quenby_charging_end_blip");
     co_await frames(156);
     me.rate = 1;

@@ -11,7 +11,7 @@ bool chance(double percent);  // a roll from 1 to 100
 Handle burst(Sprite look, const Instance& on, double nearer = 9999);
 
 // In the middle: she charges a ball, it flies at the enemy and bursts on him.
-Script<> shoot(Ally& ally, Sprite ball);
+Script<> shoot(Ally& ally, Sprite ball, double size = 1);
 
 // She dashes at the enemy from where she stands, up to the moment in which her blade lands; then she leaps home.
 Script<> dash(Ally& ally);
