@@ -56,6 +56,7 @@ void FlyingButtons::draw(Painter& paint) const {
         const std::uint32_t tint = one.state == caught ? 0x60ff60 : one.state == lost ? 0x5050ff : 0xffffff;
         large_button(paint, Button::a, one.x, one.y, 1, tint);
     }
+    if (next_ < 3) draw_in_time(paint, Button::a, wants() != 0, 154);
 }
 
 // ---- lights pass through a gauge

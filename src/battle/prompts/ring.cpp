@@ -62,6 +62,7 @@ void ClosingRing::draw(Painter& paint) const {
     paint.sprite("spr_battle_hud_gunsaber_timer", 0, 160, 90,
                  {.xscale = 0.72, .yscale = 0.72, .tint = now ? 0x80ff80u : 0xffffffu});
     large_button(paint, Button::a, 160, 90, 0.75);
+    if (!decided) draw_in_time(paint, Button::a, now);
 }
 
 // ---- two at once
@@ -77,7 +78,7 @@ bool HoldPair::step() {
 }
 void HoldPair::draw(Painter& paint) const {
     constexpr int hold_both = 945001;
-    paint.text(text(hold_both), 160, 40, loud());
+    paint.text(text(hold_both), 160, 118, loud());
     draw_ring(paint, frame / 16.0);
     large_button(paint, way, 160 - 15, 90);
     large_button(paint, button, 160 + 15, 90);

@@ -1,4 +1,5 @@
 #include "battle/skills/moves.h"
+#include "runtime/paint.h"
 #include "runtime/world.h"
 
 // Up on her jets, through the enemy, and down from above.
@@ -6,11 +7,9 @@
 namespace {
 struct KickImage : Instance {  // she kicks in front of everybody
     void step() override {
-        const BattleActor& me = battle.party[her].body();
-        depth = -7777;
-        sprite = me.sprite, frame = me.frame, x = me.x, y = me.y;
         if (battle.state != State::act) destroy(*this);
     }
+    void draw(Painter& paint) const override { paint.instance(battle.party[her].body()); }
 };
 
 Script<> astro_kick(Ally& a) {

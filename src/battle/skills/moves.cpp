@@ -5,6 +5,7 @@
 #include "battle/engine/enemy.h"
 #include "battle/engine/form.h"
 #include "battle/prompts/prompts.h"
+#include "runtime/paint.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
 
@@ -153,13 +154,14 @@ Prop::~Prop() { destroy(it_); }
 namespace {
 struct FrontCopy : Instance {
     Who who = her;
-    void start() override { depth = -999, rate = 0; }
+    void start() override { depth = -999; }
     void step() override {
-        if (battle.state != State::act && battle.state != State::act_2) return destroy(*this);
-        const BattleActor& body = battle.party[who].body();
-        const Instance& seen = who == him && phase_form ? static_cast<const Instance&>(*phase_form) : body;
-        sprite = seen.sprite, frame = seen.frame, xscale = seen.xscale, angle = seen.angle, alpha = seen.alpha;
-        x = seen.x, y = seen.y, visible = seen.visible;
+        if (battle.state != State::act && battle.state != State::act_2) destroy(*this);
+    }
+    void draw(Painter& paint) const override {
+        const Instance& seen =
+            who == him && phase_form ? static_cast<const Instance&>(*phase_form) : battle.party[who].body();
+        if (seen.visible) paint.instance(seen);
     }
 };
 const Types types{row<FrontCopy>("obj_dummy_actor"), row<FrontCopy>("obj_dummy_actor_dereze")};

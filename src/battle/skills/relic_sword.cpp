@@ -14,8 +14,7 @@ static Script<> relic_sword(Ally& a) {
     me.pose("spr_zorar_sword", 0, 0.25);
     co_await reaches(me, 2);
     sound("snd_synth_laser_2");
-    const Handle arc =
-        effect("spr_relic_swing_yellow_guardia", a.target().x, a.target().y - 16, {.depth = a.target().depth - 9999});
+    const Handle arc = effect("spr_relic_swing_yellow_guardia", me.x, me.y - 16, {.depth = a.target().depth - 9999});
     arc->xscale = -1;
     burst("explosion_15", a.target());
     a.shake();
