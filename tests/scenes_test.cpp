@@ -142,7 +142,8 @@ struct PlacedOutcome {
     int story;
 };
 constexpr PlacedOutcome placed_outcomes[] = {
-    {"obj_cutsc_ch1_1", 1}, {"obj_cutsc_ch1_2", 2}, {"obj_cutsc_ch2_1", 31}, {"obj_cutsc_ch2_2", 31},
+    {"obj_cutsc_ch1_1", 1}, {"obj_cutsc_ch1_2", 2}, {"obj_cutsc_ch1_3", 3}, {"obj_cutsc_ch1_5", 6}, {"obj_cutsc_ch1_6_7", 8},
+    {"obj_cutsc_ch1_8_9", 10}, {"obj_cutsc_ch1_10_11", 12}, {"obj_murk_spot_ch1_12", 13}, {"obj_cutsc_ch2_1", 31}, {"obj_cutsc_ch2_2", 31},
     {"obj_cutsc_ch2_3", 38}, {"obj_cutsc_ch2_4", 38}, {"obj_cutsc_ch2_6", 38}, {"obj_cutsc_ch2_8", 43}, {"obj_cutsc_ch3_1", 53}, {"obj_roadblock_story76", 78},
     {"cutscene_101_battle", 103}, {"cutscene_110_battle_guardia", 111}, {"cutscene_105_battle", 107}, {"cutscene_108_battle", 109},
     {"obj_cutsc_ch5_1", 120}, {"obj_cutsc_story_125", 125}, {"cutscene_120_battle_2", 125}, {"cutscene_128_battle", 130},

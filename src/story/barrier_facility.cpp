@@ -1,0 +1,49 @@
+#include "battle/start.h"
+#include "core/audio.h"
+#include "core/state.h"
+#include "dialogue/overlays.h"
+#include "dialogue/placed.h"
+#include "overworld/camera.h"
+#include "overworld/followers.h"
+#include "overworld/heroine.h"
+#include "runtime/world.h"
+#include "story/chapter_1.h"
+
+// The wreck is found, and something dies behind the west lift.
+namespace {
+// clang-format off
+constexpr Row the_wreck[] = {
+    passing(9, [] { ponder(*heroine); }),
+    say(69, "111 zorar_hurt, '@P.@P.@P.', 112, 113 viriv_shook, 114 viriv_mad"),
+    once(72, [] { look(Facing::up, Facing::up); }),
+    passing(75, [] { exclaim(*heroine); }),
+    hold(80, [](Scene& s) { return drifts(s, -1 / 32.0, 4); }),
+    say(96, "115 viriv_shook, 111 zorar_hurt, 116, 117 viriv_shook, 118 zorar_hurt, 119 viriv_sad, '...' zorar_sad, "
+            "120 zorar_mug, 121 viriv_mug"),
+    hold(100, [](Scene& s) { return drifts(s, 1 / 32.0, 4); }),
+    say(103, "122-123 zorar_yell, 124 zorar_gun"),
+    passing(106, [](Scene& s) {
+        back_to_her();
+        s.end({.story = 8, .objective = 6});
+    }),
+};
+constexpr Row a_cry[] = {
+    once(55, [] {
+        sound("snd_death");
+        create("obj_dot4", 0, 0);
+        battle_overlays(true);
+    }),
+    once(110, [] { exclaim(*heroine); }),
+    say(116, "'...!' zorar_mug"),
+    once(125, [] { battle_overlays(false); }),
+    once(130, [](Scene& s) { s.end(); }),
+};
+constexpr PlacedScene scenes[] = {
+    {.kind = "obj_cutsc_ch1_6_7", .script = the_wreck, .when = {.story = 6}, .begins = Begins::on_touch, .story = 7,
+     .first = [](Scene& s) { view_from_her(s), stand(*heroine, Facing::left); }},
+    {.kind = "obj_cutsc_ch1_8_9", .script = a_cry, .when = {.story = 9}, .begins = Begins::on_touch, .story = 10,
+     .first = [](Scene&) { stand(*heroine, Facing::up); }},
+};
+// clang-format on
+const PlacedScenes here(scenes);
+}

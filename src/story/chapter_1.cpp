@@ -1,0 +1,33 @@
+#include "story/chapter_1.h"
+
+#include <cmath>
+
+#include "core/audio.h"
+#include "core/state.h"
+#include "overworld/camera.h"
+#include "overworld/followers.h"
+#include "overworld/heroine.h"
+
+void view_from_her(Scene& scene) {
+    scene.owner->x = heroine->x, scene.owner->y = heroine->y;
+    camera->follow(scene.owner);
+}
+bool drifts(Scene& scene, double push, double fastest) {
+    scene.owner->vspeed += push;
+    if (std::fabs(scene.owner->vspeed) < fastest - 1e-9) return false;
+    scene.owner->vspeed = 0;
+    return true;
+}
+void look(Facing hers, Facing virivs) {
+    stand(*heroine, hers);
+    if (viriv_follower) turn(*viriv_follower, virivs);
+}
+void both_start() {
+    party([](Instance& it) { return exclaim(it), true; });
+}
+void back_to_her() {
+    heroine->posing = false;
+    music_mode = MusicMode::room;
+    game.camera_speed = 0.25;
+    camera->follow("obj_char_player");
+}

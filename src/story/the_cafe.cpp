@@ -1,0 +1,47 @@
+#include "core/audio.h"
+#include "core/labels.h"
+#include "core/state.h"
+#include "dialogue/moves.h"
+#include "dialogue/placed.h"
+#include "npcs/affinity.h"
+#include "overworld/heroine.h"
+#include "runtime/paint.h"
+#include "runtime/world.h"
+
+// Her first wages buy the last slice of cake.
+namespace {
+constexpr The<> cashier = "obj_cafe_cashier";
+constexpr double counter = 926, kitchen = 860;
+
+void friends_card(Painter& paint, const Instance& mark) {
+    if (mark.alpha <= 0) return;
+    paint.sprite("spr_tutorials_blank", 0, 160, 90, {.alpha = mark.alpha});
+    TextLook white = small(0xffffff, Side::centre);
+    white.alpha = mark.alpha;
+    paint.text(text(10111), 160, 42, white);
+    paint.text(text(9703), 160, 90, white);
+}
+bool card(Scene& s, double to) {
+    s.owner->alpha = step_to(s.owner->alpha, to, 0.05);
+    return same(s.owner->alpha, to);
+}
+// clang-format off
+constexpr Row cake[] = {
+    passing(9, [] { ponder(*heroine); }),
+    say(69, "71 mug_npc_16, 72 zorar_happy, 73 mug_npc_16"),
+    hold(72, [] { return walk_up(*cashier, kitchen); }),
+    say(80, "74 viriv_mug, 75-76 zorar_happy, 77 viriv_heh, 78 zorar_yum"),
+    hold(82, [] { return walk_down(*cashier, counter); }),
+    say(90, "79-80 mug_npc_16, 81 zorar_yum, 82-85 mug_npc_16, 86 zorar_yum"),
+    once(95, [] { win_over(Heart::red, 10, 36); }),
+    hold(100, [](Scene& s) { return card(s, 1); }),
+    say(110, "5331-5332 spr_dot, 10183, 5335"),
+    hold(115, [](Scene& s) { return card(s, 0); }, [](Scene& s) { s.end({.objective = 3}); }),
+};
+constexpr PlacedScene scenes[] = {
+    {.kind = "obj_cutsc_ch1_3", .script = cake, .when = {.story = 2}, .begins = Begins::on_touch, .story = 3,
+     .first = [](Scene& s) { s.owner->alpha = 0, stand(*heroine, Facing::up); }, .over_all = friends_card},
+};
+// clang-format on
+const PlacedScenes here(scenes);
+}

@@ -1,0 +1,196 @@
+#include "battle/enemies/approach.h"
+#include "battle/enemies/encounters.h"
+#include "battle/engine/enemy.h"
+#include "core/audio.h"
+#include "core/settings.h"
+#include "core/state.h"
+#include "dialogue/placed.h"
+#include "dialogue/runner.h"
+#include "overworld/camera.h"
+#include "overworld/followers.h"
+#include "overworld/heroine.h"
+#include "runtime/random.h"
+#include "runtime/world.h"
+#include "story/chapter_1.h"
+
+// At the pier a burning hovercraft passes, with a murk behind it; then three more drop into the street.
+namespace {
+constexpr double out_of_sight = 700, comes_from = 1400;
+enum { craft, smoke, more_smoke, hit, other_hit, murk };
+
+void ask_again_later(Scene& s) {
+    if (game.choice == 2)
+        s.jump(900);
+    else
+        ++game.story, heroine->posing = true;
+}
+bool craft_passes(Scene& s) {
+    static constexpr struct {
+        int who;
+        Kind kind;
+        double x, y, frame;
+    } effects[] = {{smoke, "obj_effect_smoke", -20, -20, 0},
+                   {more_smoke, "obj_effect_smoke", 48, -40, 4},
+                   {hit, "obj_effect_hit1", -17, 32, 0},
+                   {other_hit, "obj_effect_hit1", 41, 24, 2}};
+    if (!s[craft]) {
+        if (exists("obj_hovercraft_noshadow")) return true;  // gone by already
+        s[craft] = create("obj_hovercraft_noshadow", comes_from, camera->y - 60, -9991);
+        for (const auto& one : effects) {
+            s[one.who] = create(one.kind, 0, 0, -9992);
+            s[one.who]->frame = one.frame;
+        }
+        sound("snd_explosion"), sound("snd_appear");
+    }
+    if (s[craft]->x <= heroine->x) look(Facing::left, Facing::left);
+    const bool gone = s[craft]->x <= out_of_sight;
+    if (gone)
+        s[craft]->visible = false;
+    else
+        s[craft]->x -= 4, s[craft]->y += rng.real(-1, 1);
+    for (const auto& one : effects) {
+        if (gone)
+            destroy(s[one.who]);
+        else
+            s[one.who]->x = s[craft]->x + one.x, s[one.who]->y = s[craft]->y + one.y;
+    }
+    return gone;
+}
+bool murk_follows(Scene& s) {
+    if (!s[murk]) {
+        s[murk] = create("obj_murk_dash_left", comes_from, camera->y, -9991);
+        sound("snd_murk_noise_1");
+    }
+    if (s[murk]->x <= out_of_sight) return destroy(s[murk]), true;
+    s[murk]->x -= 8;
+    return false;
+}
+// clang-format off
+constexpr Row crash[] = {
+    say(6, "87 viriv_mug, 100001 | 100002"),
+    once(10, ask_again_later),
+    passing(13, [] { look(Facing::right, Facing::right), both_start(); }),
+    hold(15, craft_passes),
+    hold(18, murk_follows),
+    say(20, "88 viriv_yell, 89 zorar_yell, 90 viriv_mad, 91 zorar_yell"),
+    hold(25, [] { return !playing("snd_explosion"); }, [] {
+        sound("snd_explosion");
+        create("obj_battle_screenshake", 0, 0, 9999);
+    }),
+    hold(26, [](Scene& s) { return s.waited(40); }),
+    passing(30, both_start),
+    say(36, "92-93 viriv_shook, 94 zorar_gun"),
+    passing(40, [] { sound_unless_playing("snd_banner"); }),
+    say(45, "95 spr_dot"),
+    passing(50, [](Scene& s) {
+        heroine->posing = false;
+        s.end({.objective = 5});
+    }),
+    hold(900, [] { return walk_down(*heroine, 618); }, [](Scene& s) { s.end(); }),  // not yet
+};
+
+// ---- three grimrocks
+
+enum { soldier, other_soldier, ring, inner_ring };
+constexpr double mark_x = 962, mark_y = 924;
+
+bool on_her_mark(Scene& s) {
+    const bool there = heroine->y < mark_y ? walk_down(*heroine, mark_y)
+                       : heroine->x > mark_x + 3 ? walk_left(*heroine, mark_x)
+                                                 : walk_right(*heroine, mark_x - 3);
+    s.owner->x = heroine->x, s.owner->y = heroine->y;
+    return there && heroine->y >= mark_y && std::fabs(heroine->x - mark_x) < 4;
+}
+bool viriv_beside_her() {
+    if (!viriv_follower) return true;
+    viriv_follower->x = heroine->x - 16, viriv_follower->y = heroine->y;
+    return (viriv_follower->xscale = step_to(viriv_follower->xscale, 1, 0.05)) == 1;
+}
+void they_come(Scene& s) {
+    const int one = harder(4, difficulty_tier());
+    announce({.enemies = {one, one, one}}, heroine->x, s.owner->y);
+    (*first("obj_murk")).y += 16;
+    arrive("obj_wormhole");
+}
+void scan(Scene& s) {
+    mark_view();  // one sees all of them above the words
+    runner->y -= 24;
+    const Instance& it = *first("obj_murk");
+    s[ring] = create_on("Objects", "obj_murkscan0", it.x, it.y - 18);
+    s[inner_ring] = create_on("Objects", "obj_murkscan1", it.x, it.y - 18);
+    s[ring]->depth = it.depth + 20, s[inner_ring]->depth = it.depth + 15;
+}
+bool soldiers_aim(Scene& s) {
+    constexpr Sprite runs = "spr_soldier_red_right", aims = "spr_soldier_red_gunpose_right_strip3",
+                     ready = "spr_soldier_red_gunpose_battle_strip4";
+    destroy(s[inner_ring]);
+    if (s[ring]) {
+        s[ring]->xscale = s[ring]->yscale = step_to(s[ring]->xscale, 0, 0.05);
+        if (s[ring]->xscale == 0) destroy(s[ring]);
+    }
+    if (!s[soldier]) {
+        s[other_soldier] = create("obj_support_character2", heroine->x - 160, heroine->y - 20, -s.owner->y);
+        s[soldier] = create("obj_support_character", heroine->x - 160, heroine->y - 44, -s.owner->y);
+        for (const int who : {soldier, other_soldier}) s[who]->pose(runs, 0, 1);
+    }
+    bool all = true;
+    for (const int who : {soldier, other_soldier}) {
+        Instance& he = *s[who];
+        if (he.x < heroine->x - 116) he.x += 2;
+        else if (he.sprite == runs) he.pose(aims, 0, 1);
+        else if (he.sprite == aims && he.frame >= 4) he.pose(ready, 0, 1);
+        all &= he.sprite == ready;
+    }
+    return all;
+}
+void fight(Scene& s) {
+    heroine->stop();
+    viriv_follower->visible = false;
+    battle_overlays(true);
+    challenge({.enemies = {4, 4, 4}, .centre = s.owner, .in_place = true, .allies = true, .after = &scene_goes_on});
+}
+void after_the_fight(Scene& s) {
+    game.mode = Mode::frozen;
+    view_from_her(s);
+    heroine->posing = true;
+    viriv_follower->visible = true;
+    look(Facing::up, Facing::up);
+    create_on("Objects", "obj_npc_support_1", s[soldier]->x, s[soldier]->y);
+    create_on("Objects", "obj_npc_support_2", s[other_soldier]->x, s[other_soldier]->y);
+    destroy(s[soldier]), destroy(s[other_soldier]);
+}
+constexpr Row grimrocks[] = {
+    passing(50, [] { music_mode = MusicMode::battle, silence(); }),
+    hold(55, [] { return !viriv_follower || (viriv_follower->xscale = step_to(viriv_follower->xscale, 0, 0.05)) == 0; }),
+    hold(60, warning_seen),
+    hold(121, on_her_mark, [] { heroine->posing = true, look(Facing::up, Facing::up); }),
+    hold(122, viriv_beside_her),
+    passing(161, both_start),
+    hold(162, [](Scene& s) { return drifts(s, -1 / 32.0, 2); }),
+    once(163, they_come),
+    hold(184, appeared),
+    once(185, [] { play("mus_danger_zone", {.loop = true, .gain = settings.music_volume}); }),
+    hold(186, [](Scene& s) { return drifts(s, 1 / 32.0, 1); }),
+    once(187, scan),
+    say(198, "96 viriv_mad"),
+    hold(199, soldiers_aim),
+    say(210, "98 spr_mug_veltrix_soldier_red, 97 zorar_gun, 99 viriv_shook, 100 zorar_gun, 101 viriv_confident, "
+             "102 zorar_mug, 103 zorar_gun"),
+    passing(215, [] { set_gain("mus_danger_zone", 0, 60); }),
+    once(275, fight),
+    hold(276, [] { return !in_battle(); }, after_the_fight),
+    say(288, "104 viriv_sad, 105 zorar_hurt, 106 viriv_shook, '@P.@P.@P.' zorar_hurt, 107, 108 zorar_gun, "
+             "'@P.@P.@P.' viriv_sad, 109, 110 zorar_gun"),
+    passing(290, [](Scene& s) {
+        return_to_room();
+        s.end();
+    }),
+};
+constexpr PlacedScene scenes[] = {
+    {.kind = "obj_cutsc_ch1_4", .script = crash, .when = {.story = {2, 4}}, .begins = Begins::on_touch},
+    {.kind = "obj_cutsc_ch1_5", .script = grimrocks, .when = {.story = 5}, .begins = Begins::on_touch, .story = 6,
+     .first = [](Scene& s) { view_from_her(s), stand(*heroine, Facing::down); }},
+};
+// clang-format on
+const PlacedScenes here(scenes);
+}

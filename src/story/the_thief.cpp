@@ -1,0 +1,140 @@
+#include "battle/engine/enemy.h"
+#include "battle/start.h"
+#include "core/audio.h"
+#include "core/state.h"
+#include "dialogue/overlays.h"
+#include "dialogue/placed.h"
+#include "overworld/camera.h"
+#include "overworld/followers.h"
+#include "overworld/heroine.h"
+#include "runtime/paint.h"
+#include "runtime/world.h"
+#include "story/ambush.h"
+#include "story/chapter_1.h"
+
+// In the west court a masked man lets a core go. What he had sealed breaks free.
+namespace {
+constexpr The<> slayer = "obj_murk_slayer_cutscene", dead = "obj_bm_moleculoid_dead",
+                sealed = "obj_bm_moleculoid_sealed", core = "obj_anticore_noshadow";
+constexpr Kind seal = "obj_bm_moleculoid_orbs";
+
+void burst(const Instance& at, double up, Sprite picture) {
+    create("obj_particle_on_npc", at.x, at.y + up, at.depth - 5)->pose(picture, 0, 1);
+}
+bool rises(Scene&) {
+    if (slayer->y <= 532) return slayer->frame = slayer->rate = 0, true;
+    slayer->y -= 0.25;
+    slayer->rate = 0.5;
+    return false;
+}
+bool dashes_off() {
+    if (slayer->x > 450) return slayer->visible = false, true;
+    slayer->x += 6, slayer->y -= 2;
+    return false;
+}
+void breaks_free() {
+    constexpr Sprite freed[] = {"spr_moleculoid_battle_cutsc_ch1", "spr_moleculoid_battle_cutsc_ch1_ex",
+                                "spr_moleculoid_battle_cutsc_ch1_zx"};
+    sound("snd_clink"), sound("snd_murk_noise_2");
+    sealed->sprite = freed[difficulty_tier()];
+    destroy_all(seal);
+    create("obj_dot5", 0, 0);
+}
+bool runs_off() {
+    if (!sealed) return true;
+    if (sealed->x > 400) return destroy(*sealed), true;
+    sealed->x += 2.5, ++sealed->y;
+    return false;
+}
+// clang-format off
+constexpr Row court[] = {
+    passing(55, [] { music_mode = MusicMode::scene, silence(); }),
+    hold(62, [](Scene& s) {
+        keep_playing("snd_silent_wind");
+        return drifts(s, -1 / 32.0, 3);
+    }, [] { heroine->x = 145; }),
+    once(124, [] {
+        sound("snd_death");
+        create("obj_dot4", 0, 0);
+        burst(*dead, 8, "explosion_47x57");
+        dead->visible = false;
+    }),
+    once(184, [] {
+        slayer->sprite = "spr_murkslayer_hold_anticore";
+        create_on("Objects", core.kind, slayer->x - 8, slayer->y - 21)->depth = slayer->depth - 1;
+    }),
+    once(244, [] { burst(*core, 0, "wisp"), sound("snd_emphasis_effect"); }),
+    passing(246, [] { destroy_all(core.kind); }),
+    once(360, [] { slayer->sprite = "spr_murkslayer_up_powers"; }),
+    hold(400, rises),
+    say(404, "125 zorar_yell"),
+    once(444, [] { exclaim(*slayer), slayer->sprite = "spr_murkslayer_down_powers", heroine->loose = true; }),
+    hold(448, [](Scene& s) {  // one sees them both above the words
+        s.owner->y = step_to(s.owner->y, 550, 1);
+        return walk_up(*heroine, 570) && s.owner->y == 550;
+    }),
+    once(460, [] { silence(), music("mus_murk_slayer"); }),
+    say(464, "'. . .' murkslayer_mug, 126-127 zorar_yell"),
+    once(470, [] { slayer->sprite = "spr_murkslayer_battle_stance"; }),
+    say(474, "128-129 zorar_gun, '. . .' murkslayer_mug, 130, 131 zorar_gun, 132 murkslayer_mug"),
+    once(480, [] { slayer->sprite = "spr_murkslayer_up_powers"; }),
+    say(484, "133-137 murkslayer_mug"),
+    once(490, [] { slayer->sprite = "spr_murkslayer_battle_stance"; }),
+    say(494, "138 murkslayer_mug, 139-141 zorar_gun, 142-143 murkslayer_mug"),
+    once(500, [] { slayer->sprite = "spr_murkslayer_down_powers"; }),
+    once(515, [] { sound("snd_footstep"), slayer->pose("spr_murkslayer_dash_right", 0, 0); }),
+    once(530, [] { sound("snd_exit"), slayer->frame = 1; }),
+    hold(532, dashes_off),
+    once(540, [] { silence(); }),
+    say(544, "144 zorar_gun, 145 zorar_sad, 146 viriv_yell, '...?!' zorar_gun"),
+    hold(550, [](Scene& s) { return drifts(s, -0.05, 2.4); }),
+    passing(605, breaks_free),
+    once(700, [] { music("mus_danger_zone"); }),
+    hold(702, runs_off, [] { turn(*heroine, Facing::right); }),
+    once(703, [] { camera->follow("obj_char_player"), game.camera_speed = 0.25; }),
+    say(730, "147 viriv_shook, 148 zorar_gun"),
+    passing(750, [] { sound_unless_playing("snd_banner"); }),
+    say(770, "149 spr_dot"),
+    once(776, [](Scene& s) {
+        heroine->loose = false;
+        show({"obj_murk_spot_ch1_12"});
+        back_to_her(), battle_overlays(false), regroup();
+        s.end({.story = 12, .objective = 8});
+    }),
+};
+constexpr PlacedScene scenes[] = {
+    {.kind = "obj_cutsc_ch1_10_11", .script = court, .when = {.story = 10}, .begins = Begins::on_touch, .story = 11,
+     .first = [](Scene& s) { view_from_her(s), stand(*heroine, Facing::up); },
+     .always = [](Scene& s) { if (s.clock < 770) dim_for_battle(s); }},
+};
+// clang-format on
+const PlacedScenes here(scenes);
+
+struct Sealed : Instance {
+    void start() override { depth = 101, step(); }
+    void step() override {
+        visible = game.story < 12;
+        const bool shut = sprite == "spr_bm_moleculoid_sealed" || sprite == "spr_murk_moleculoid_tear";
+        if (!visible || !shut) return destroy(orbs);
+        if (!orbs) orbs = create(seal, x, y, depth - 1);
+        orbs->x = x, orbs->y = y - 18;
+        orbs->angle += 5;
+    }
+    Handle orbs;
+};
+struct InCourt : Instance {  // he and whom he has beaten
+    void start() override { visible = game.story == 10; }
+    void step() override {
+        depth = is("obj_murk_slayer_cutscene") ? 50 : 100;
+        if (game.story == 10) visible = true;
+        if (game.story > 11) visible = false;
+    }
+    void draw(Painter& paint) const override {
+        if (is("obj_murk_slayer_cutscene") && sprite != "spr_murkslayer_dash_right")
+            paint.sprite("spr_npc_shadow", 0, x - 1, y);
+        paint.sprite(sprite, frame, x, y);
+    }
+};
+const Types types{row<Sealed>("obj_bm_moleculoid_sealed"), row<InCourt>("obj_bm_moleculoid_dead"),
+                  row<InCourt>("obj_murk_slayer_cutscene")};
+}

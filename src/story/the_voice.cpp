@@ -1,0 +1,134 @@
+#include "battle/enemies/approach.h"
+#include "battle/engine/enemy.h"
+#include "core/audio.h"
+#include "core/state.h"
+#include "dialogue/overlays.h"
+#include "dialogue/placed.h"
+#include "overworld/camera.h"
+#include "overworld/followers.h"
+#include "overworld/heroine.h"
+#include "runtime/world.h"
+#include "story/ambush.h"
+#include "story/chapter_1.h"
+#include "story/endings.h"
+
+// The moleculoid is beaten, and Zorar faints. In the dark somebody has forgotten a name.
+namespace {
+constexpr The<Cover> dark = "obj_dot6", darker = "obj_dot7";
+constexpr The<> ghost = "obj_cutscene_murk", portal = "obj_wormhole";
+enum { enemy, backdrop, figure, way_home };
+
+bool drops(Scene& s) {
+    constexpr Sprite looks[] = {"spr_moleculoid_battle", "spr_moleculoid_ex", "spr_moleculoid_zx"};
+    if (!s[enemy]) {
+        s[enemy] = create_on("Special_Effects", "obj_actor", heroine->x, 532);
+        s[enemy]->pose(looks[difficulty_tier()], 0, 1);
+        sound("snd_murk_noise_2");
+    }
+    if (walk_down(*heroine, s.owner->y + 48, 2)) stand(*heroine, Facing::up);
+    s[enemy]->y += 2;
+    if (s[enemy]->y < s.owner->y) return false;
+    sound("snd_drop");
+    mark_view();  // one sees them both above the words
+    return true;
+}
+void fight(Scene& s) {
+    destroy(s[enemy]);
+    heroine->stop();
+    viriv_follower->visible = false;
+    battle_overlays(true);
+    challenge({.enemies = {7}, .centre = s.owner, .in_place = true, .after = &endings::moleculoid});
+}
+void won(Scene& s) {
+    silence(), music("mus_le_mondra");
+    s[way_home] = create(portal.kind, ghost ? ghost->x : s.owner->x, ghost ? ghost->y : s.owner->y, 100);
+    sound("snd_murk_noise_2");
+    view_from_her(s);
+    heroine->posing = true;
+    viriv_follower->x = heroine->x + 24, viriv_follower->y = heroine->y;
+    viriv_follower->visible = true;
+    look(Facing::right, Facing::left);
+}
+bool ghost_leaves(Scene& s) {
+    if (ghost && (!s[way_home] || s[way_home]->frame > 4)) ghost->alpha = step_to(ghost->alpha, 0, 0.05);
+    viriv_follower->xscale = step_to(viriv_follower->xscale, 1, 0.1);
+    return !s[way_home] && viriv_follower->xscale == 1 && (!ghost || ghost->alpha == 0);
+}
+void vision(Scene& s) {
+    sound("snd_tavi2");
+    create("obj_tavi", heroine->x, heroine->y, -9999);
+    s[backdrop] = create("obj_vision_bg", heroine->x, heroine->y, -9997);
+    s[figure] = create("obj_actor", heroine->x - 1, heroine->y, -9998);
+    s[figure]->pose("spr_zorar_vision", 0, 1);
+    s[backdrop]->alpha = s[figure]->alpha = 0;
+}
+bool vision_comes(Scene& s) {
+    if (s[figure]->alpha < 1) sound_unless_playing("snd_appear");
+    s[backdrop]->alpha = s[figure]->alpha = step_to(s[figure]->alpha, 1, 0.002);
+    return same(s[figure]->alpha, 1);
+}
+bool up_again() {
+    if (heroine->sprite != "spr_zorar_getup") return true;
+    heroine->rate = 1;
+    if (heroine->frame < 20) return false;
+    heroine->pose("spr_zorar_right", 0, 0);
+    return true;
+}
+// clang-format off
+constexpr Row vision_rows[] = {
+    passing(55, [] { music_mode = MusicMode::scene, silence(); }),
+    hold(58, viriv_gone),
+    hold(60, warning_seen, [](Scene& s) { s.jump(163); }),
+    hold(163, drops),
+    say(190, "150 zorar_yell, 151 zorar_gun, 152 viriv_confident"),
+    once(220, fight),
+    hold(276, battle_over, won),
+    hold(277, ghost_leaves),
+    say(288, "153 viriv_mad, 154-157 zorar_hurt, 158 viriv_mug, 159-160 viriv_sad, 161 viriv_shook, "
+             "'.@P .@P .@P .@P .@P .' zorar_hurt"),
+    passing(290, [] { music_mode = MusicMode::scene, silence(); }),
+    once(323, [](Scene& s) {
+        sound("snd_footstep");
+        hide({"obj_shadow"});
+        heroine->pose("spr_zorar_dying", 0, 0.25);
+        s.jump(330);
+    }),
+    hold(330, [] { return heroine->frame >= 7; }, [] { heroine->frame = 7, heroine->rate = 0, sound("snd_drop"); }),
+    passing(345, [] { exclaim(*viriv_follower); }),
+    say(350, "162 viriv_yell"),
+    once(400, [] { create("obj_dot6", 0, 0); }),
+    once(700, vision),
+    hold(800, vision_comes, [] { sound_unless_playing("snd_ambience_1"); }),
+    say(860, "163-180 spr_dot"),
+    passing(880, [] { sound("snd_tavi2"); }),
+    once(1000, [] { create("obj_dot7", 0, 0); }),
+    hold(1010, [] { return !darker || same(darker->alpha, 1); }, [](Scene& s) { destroy(s[backdrop]), destroy(s[figure]); }),
+    once(1020, [] {
+        music("mus_le_mondra");
+        dark->leaving = darker->leaving = true;
+        heroine->pose("spr_zorar_getup", 0, 0);
+        show({"obj_shadow"});
+    }),
+    passing(1111, [] { exclaim(*viriv_follower); }),
+    hold(1112, up_again),
+    say(1115, "181 viriv_yell"),
+    say(1130, "182 viriv_cry, 183 zorar_sad, 184 viriv_hmph, 185-186 viriv_sad, 187-188 zorar_curious, 189 viriv_mad, "
+              "190 viriv_sad, 191 zorar_sad, 192 zorar_curious, 193 zorar_sad, 194 viriv_sad, 195 zorar_yell, "
+              "196 zorar_sad, 197 zorar_mug, 198 viriv_hmph, 199-201 viriv_heh, 202 viriv_wink, 203 zorar_pout, "
+              "204 zorar_curious, 205 viriv_sad, 206 zorar_curious, 207 viriv_shook, 208-209 zorar_yell, "
+              "210 viriv_confident, 211 zorar_mug, 212 viriv_heh, 212 zorar_heh"),
+    once(1140, [] { sound_unless_playing("snd_banner"); }),
+    say(1145, "213-214 spr_dot"),
+    passing(1160, [](Scene& s) {
+        destroy_all(ghost.kind);
+        return_to_room();
+        s.end({.objective = 9});
+    }),
+};
+constexpr PlacedScene scenes[] = {
+    {.kind = "obj_murk_spot_ch1_12", .script = vision_rows, .when = {.story = 12}, .begins = Begins::on_touch,
+     .story = 13, .first = [](Scene& s) { view_from_her(s), heroine->posing = true; }, .always = dim_for_battle},
+};
+// clang-format on
+const PlacedScenes here(scenes);
+}
