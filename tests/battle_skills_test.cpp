@@ -531,6 +531,19 @@ TEST_F(Rounds, EverySkillGivesTheTurnBack) {
     EXPECT_EQ(battle_faults, 0);
 }
 
+TEST_F(Rounds, HisShieldsLeaveTheBonusForHisNextHit) {
+    begin(1);
+    for (const auto& [who, left] : {std::pair{her, 0.0}, {him, 50.0}}) {
+        const State acts = who == her ? State::act : State::act_2;
+        double& bonus = battle.fight.of[who].bonus;
+        battle.fight.of[her].skill = battle.fight.of[him].skill = 2;
+        play_until([&] { return battle.state == acts || (bonus = 50, false); }, commands);
+        play_until([&] { return battle.state != acts; }, commands);
+        EXPECT_EQ(bonus, left) << who;
+        next_round();
+    }
+}
+
 TEST_F(Rounds, ACakeExplodesInTheThirdRound) {
     begin(1);
     game.dereze_here = false;

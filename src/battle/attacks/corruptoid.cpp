@@ -1,4 +1,5 @@
 #include "battle/attacks/common.h"
+#include "runtime/paint.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
 
@@ -8,12 +9,16 @@ constexpr Tiers<Sprite> falling{"spr_sentry_slash_top", "spr_sentry_slash_top_ex
     rising{"spr_sentry_slash_bottom", "spr_sentry_slash_bottom_ex", "spr_sentry_slash_bottom_zx"};
 
 struct Slash : Once {
-    double time = 0;  // until it strikes
+    double time = 0;      // until it strikes
+    bool leaves = false;  // part of it lies beside the grid
     void step() override {
         constexpr double strikes = 4, speed = 0.3;
         rate = frame < strikes ? strikes / speed / time : 1;
         depth = frame < strikes ? battle.victim().tile->depth - 1 : -y;  // marks lie on the floor
         if (passed(strikes)) sound("snd_cut");
+    }
+    void draw(Painter& paint) const override {  // its first pictures mark panels, also where there are none
+        if (!leaves || frame >= 4) paint.instance(*this);
     }
 };
 // Cuts 1 to 3 fall from corner to corner, 4 to 6 go level along a row, 7 to 9 rise. What leaves the grid hurts nobody.
@@ -27,6 +32,7 @@ void slash(Attacker& t, int number) {
     Slash& it = create_as<Slash>("obj_sentry_slash", t.column(c) - left, t.lane(r), -t.lane(r));
     it.sprite = t.by(group == 0 ? falling : group == 1 ? level : rising);
     it.time = t.by(std::array{38, 32, 26});
+    it.leaves = c != 1;
     t.danger(it, {.strikes = panels, .live = {4, 6}, .guard_first = true});
 }
 Script<> sentry_slash(Attacker& t) {

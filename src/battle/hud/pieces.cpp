@@ -14,7 +14,7 @@ void draw_in_time(Painter& paint, Button button, bool now, double y) {
     constexpr int press_in_time = 9704;
     paint.sprite("spr_drain_claw_prompt_blank", 0, 112, y, {0.5, 0.5});
     label(paint, press_in_time, 132, y - 3, now ? ink::gold : ink::white);
-    large_button(paint, button, 122, y, now ? 1 : 0.75);
+    large_button(paint, button, now ? 119 : 122, y, now ? 1 : 0.75);
 }
 void draw_slider(Painter& paint, const std::array<int, 7>& values, double at, int knob, Slider which) {
     const bool charge = which == Slider::charge;

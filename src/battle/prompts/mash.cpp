@@ -13,9 +13,9 @@ bool Mash::step() {
     if (frame < lasts) {
         if (alpha < 1) {
             alpha = std::min(1.0, alpha + fade);
-            if (alpha < 1) return false;
-            sound("snd_timer");
+            return false;
         }
+        if (lead > 0 && frame == 0) sound("snd_timer");
         hit = input.pressed(Button::a);
         result = std::max(0, result - 1);
         if (hit) result = std::min(full, result + gain);
@@ -54,7 +54,7 @@ bool ByTurns::step() {
     return ++frame == length;
 }
 void ByTurns::draw(Painter& paint) const {
-    draw_time_bar(paint, 1 - static_cast<double>(frame) / length);
+    draw_time_bar(paint, 1 - static_cast<double>(frame) / length, 157);  // below his feet
     const bool left = next() == Button::left;
     large_button(paint, Button::left, 130, 116, left ? 1 : 0.6);
     large_button(paint, Button::right, 190, 116, left ? 0.6 : 1);

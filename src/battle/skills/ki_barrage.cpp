@@ -18,7 +18,6 @@ void land(Ally& a, Blow& blow, const Instance& ki) {
     effect("explosion_15", ki.x + aside, ki.y + down, {.depth = ki.depth + 1});
     a.shake();
     a.add(blow, a.power);
-    ++battle.turn.words.hits;
 }
 Script<> ki_barrage(Ally& a) {
     BattleActor& me = a.actor();

@@ -9,7 +9,7 @@ static Script<> raise_shields(Ally& a) {
     const Fighter& member = battle.party[a.who];
     BattleActor& me = a.actor();
     a.gain();
-    battle.fight.of[a.who].bonus = 0;
+    if (a.who == her) battle.fight.of[her].bonus = 0;  // he keeps his for the next hit
     me.pose(poses[a.who], 0, me.rate);
     effect(glows[a.who], me.x - 16 * member.role().side, me.y - 24, {.depth = me.depth + 1, .alpha = 0.8});
     co_await reaches(me, 8);
