@@ -1,6 +1,7 @@
 #include "battle/attacks/dodge_box.h"
 
 #include "core/input.h"
+#include "core/labels.h"
 #include "runtime/paint.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
@@ -71,6 +72,13 @@ void DodgeBox::step() {
 }
 void DodgeBox::draw(Painter& paint) const {
     paint.sprite(sprite, 0, centre.x, centre.y, {.alpha = alpha});
+    if (shows_keys) {
+        constexpr double aside = 24, size = 0.75;
+        large_button(paint, Button::left, x - aside, y, size);
+        large_button(paint, Button::right, x + aside, y, size);
+        large_button(paint, Button::up, x, y - aside, size);
+        large_button(paint, Button::down, x, y + aside, size);
+    }
     if (!open || unhurt / 4 % 2) return;
     const Role& role = battle.victim().role();
     constexpr double small = 0.4;
@@ -106,6 +114,7 @@ Script<> play_in_the_box(Attacker& t, Barrage what) {
     co_await at_once([&] { return (dodge_box->x = glide(dodge_box->x, place, 0.2)) >= place - 1; });
     dodge_box->centre = {dodge_box->x, dodge_box->y};
     dodge_box->open = true;
+    dodge_box->shows_keys = false;
     co_await what(t);
     dodge_box->open = false;
     dodge_box->x = dodge_box->centre.x, dodge_box->y = dodge_box->centre.y;

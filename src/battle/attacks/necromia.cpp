@@ -1,4 +1,5 @@
 #include "battle/attacks/seals.h"
+#include "battle/hud/hud.h"
 #include "core/labels.h"
 #include "runtime/paint.h"
 #include "runtime/random.h"
@@ -91,6 +92,7 @@ struct MindBar final : Prompt {
         paint.sprite("spr_clash_ui_necromia", 0, 160, 90);
         paint.sprite("spr_necromia_cursor", 0, 208 - at, 90);
         large_button(paint, asked(), 160, 62);
+        draw_time_bar(paint, 1 - static_cast<double>(frame) / lasts, 130);
     }
 };
 struct Ring : Instance {
