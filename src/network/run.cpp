@@ -85,6 +85,7 @@ void NetworkRun::draw_screen(Painter& paint) const {
         for (const int line : level->opening[static_cast<std::size_t>(page_)])
             label(paint, line, 25, y, 0xffffff), y += 9;
     }
+    if (intro_over()) draw_buttons(paint);  // over the box, whose first words point at them
     if (!under_way_) return;
     const bool in_english = settings.language == english;
     const auto piece = [&](const std::string& words, double x, double other_x) {
@@ -95,43 +96,52 @@ void NetworkRun::draw_screen(Painter& paint) const {
     piece(".", 310, 309), piece(std::to_string(tenths(flag(run_rest))), 313, 313);
 }
 
+static void note(Painter& paint, int id, double x, double y, Side across, double squeezed = 1) {
+    TextLook look = small(0xffffff, across);
+    look.xscale = squeezed == 1 ? look.xscale : squeezed;
+    paint.text(text(id), x, y + layout().yy, look);
+}
+
 void NetworkRun::draw_panel(Painter& paint) const {
-    constexpr int dive = 9674, viriv_s = 9886, power_s = 9729, shoot = 9730, aim = 9731, wall_s = 10214,
-                  restart = 10218;
+    constexpr int dive = 9674, viriv_s = 9886, power_s = 9729, wall_s = 10214;
     const int language = settings.language, number = level->number;
-    const auto note = [&](int id, double x, double y, Side across, double squeezed = 1) {
-        TextLook look = small(0xffffff, across);
-        look.xscale = squeezed == 1 ? look.xscale : squeezed;
-        paint.text(text(id), x, y + layout().yy, look);
-    };
     paint.sprite(language == english ? look.panel : look.panel_without_words, 0, 160, 90);
-    paint.sprite(look.buttons, settings.controls_guide, 2, 167);
-    if (number == 3) {
-        paint.sprite(look.buttons, settings.controls_guide + 3, 48, 167);
-        label(paint, std::to_string(ammunition), 296, 170, 0xffffff);
-    } else {
-        constexpr double places[] = {83, 104, 86, 43};
-        paint.sprite(look.lock, settings.controls_guide, places[language], 167);
-    }
+    if (number == 3) label(paint, std::to_string(ammunition), 296, 170, 0xffffff);
     if (language != english) {
-        if (number == 3) {
-            note(wall_s, 269, 170, Side::right), note(restart, 61, 170, Side::left);
-        } else if (number != 7) {
-            note(aim, 58, 170, Side::left, number == 2 && language == spanish ? 0.4 : 1);
-        }
-        note(dive, 316, 18, Side::right), note(viriv_s, 51, 15, Side::right);
-        note(power_s, 154, 15, Side::right), note(shoot, 15, 170, Side::left);
+        if (number == 3) note(paint, wall_s, 269, 170, Side::right);
+        note(paint, dive, 316, 18, Side::right), note(paint, viriv_s, 51, 15, Side::right);
+        note(paint, power_s, 154, 15, Side::right);
     }
     if (number == 2) {
         constexpr int names[] = {10213, 10215, 10216, 10217};
         for (int i = 0; i < 4; ++i) {
             const double x = i < 2 ? 245 : 298, y = i % 2 ? 170 : 160;
-            if (language != english) note(names[i], x, y, Side::right, language == japanese ? 1 : 0.4);
+            if (language != english) note(paint, names[i], x, y, Side::right, language == japanese ? 1 : 0.4);
             if (switched(i + 1)) paint.sprite("spr_network_2_switch_check", 0, x + 2, y - 1);
         }
     }
     label(paint, std::to_string(lives), 91, 14, 0xffffff, Side::centre);
     label(paint, std::to_string(power), 165, 14, 0xffffff, Side::centre);
+}
+
+void NetworkRun::draw_buttons(Painter& paint) const {
+    constexpr int shoot = 9730, aim = 9731, restart = 10218;
+    const int language = settings.language, number = level->number;
+    const double top = 165, end = number == 3 ? 125 : 121;
+    paint.part(language == english ? look.panel : look.panel_without_words, 0, {0, top, end, 180}, 0, top);
+    paint.sprite(look.buttons, settings.controls_guide, 2, 167);
+    if (number == 3) {
+        paint.sprite(look.buttons, settings.controls_guide + 3, 48, 167);
+    } else {
+        constexpr double places[] = {83, 104, 86, 43};
+        paint.sprite(look.lock, settings.controls_guide, places[language], 167);
+    }
+    if (language == english) return;
+    note(paint, shoot, 15, 170, Side::left);
+    if (number == 3)
+        note(paint, restart, 61, 170, Side::left);
+    else
+        note(paint, aim, 58, 170, Side::left, number == 2 && language == spanish ? 0.4 : 1);
 }
 
 // ---- what happens to everybody

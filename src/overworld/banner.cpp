@@ -55,7 +55,8 @@ void Banner::restart() {
 }
 
 void Banner::draw_screen(Painter& paint) const {
-    if (room() == "rm_world_map" || room() == "rm_45_sky_battle" || x >= outside || game.mode == Mode::battle) return;
+    if (room() == "rm_world_map" || room() == "rm_45_sky_battle" || x >= outside) return;
+    if (game.mode == Mode::battle || game.mode == Mode::dive) return;
     constexpr Look half{.xscale = 0.5, .yscale = 0.5};
     if (settings.language == english) return paint.sprite("spr_location_banner_overworld", frame, x, y, half);
     paint.sprite("spr_location_banner_blank", frame, x, y, half);

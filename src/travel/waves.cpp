@@ -169,8 +169,7 @@ void Floatie::draw_screen(Painter& paint) const {
         label(paint, count(10612, flag(best_score)), 84, line, ink::gold);
         label(paint, 11067, 300, line, ink::white, Side::right);
         glyph(paint, Button::a, 303, 2);
-        constexpr double above_the_water = -108;
-        paint.sprite("spr_wave_spd", std::min(4, static_cast<int>(drift)), 0, above_the_water);
+        paint.sprite("spr_wave_spd", std::min(4, static_cast<int>(drift)), 0, 0);
         const bool other = settings.language == spanish || settings.language == portuguese;
         paint.sprite(other ? Sprite("spr_minipod_hp_es_bp") : Sprite("spr_minipod_hp"), hp, 196, 3 + 34);
     }

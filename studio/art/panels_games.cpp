@@ -489,11 +489,9 @@ Picture draw_course(const Sprite& s) {  // how far the flight still is
 Picture draw_surf(const Sprite& s) {
     Picture p(s.width, s.height);
     if (s.says("spd")) {
-        panel(p, 6, 128, 74, 46, Ramp::blue);
-        for (int i = 0; i < 5; ++i) {
-            const int high = 8 + 5 * i;
-            p.rect(13 + 12 * i, 168 - high, 10, high, night1);
-            p.rect(14 + 12 * i, 169 - high, 8, high - 2, i <= s.frame ? of(i > 3 ? Ramp::red : i > 2 ? Ramp::gold : Ramp::teal, 4) : night3);
+        for (int i = 0; i < 5; ++i) {  // in the bar, where nothing comes floating
+            const int high = 4 + 2 * i;
+            p.rect(228 + 6 * i, 14 - high, 5, high, i <= s.frame ? of(i > 3 ? Ramp::red : i > 2 ? Ramp::gold : Ramp::teal, 4) : night3);
         }
         return p;
     }
