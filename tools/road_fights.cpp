@@ -85,13 +85,14 @@ Fought play(const Fight& one, const Player& player, std::map<std::string, Hurt>&
     BattlePlan plan = one.plan;
     for (int& id : plan.enemies) id = harder(id, difficulty_tier());
     start_battle(plan);
-    const char* attack = nullptr;
+    const Attack* attack = nullptr;
+    Hurt* by = nullptr;
     double hp = 0;
     return fight([&] {
         const double now = game.party[her].hp + (game.dereze_here ? game.party[him].hp : 0);
-        if (battle.turn.attack && battle.turn.attack->name != std::exchange(attack, battle.turn.attack->name))
-            ++hurts[attack].times;
-        if (attack && now < hp) hurts[attack].hp += hp - now;
+        if (battle.turn.attack && battle.turn.attack != attack) ++(by = &hurts[battle.turn.attack->name])->times;
+        attack = battle.turn.attack;
+        if (by && now < hp) by->hp += hp - now;
         hp = now;
         return player();
     });

@@ -4,6 +4,8 @@
 #include <memory>
 #include <stdexcept>
 
+#include "battle/attacks/dodge_box.h"
+#include "battle/attacks/turning.h"
 #include "battle/engine/enemy.h"
 #include "battle/engine/parts.h"
 #include "battle/skills/table.h"
@@ -43,44 +45,94 @@ Fought fight(const Player& player, int most) {
 
 // ---- answers
 
-static unsigned away_from(unsigned danger, int panel) {
-    const int r = (panel - 1) % 3, c = (panel - 1) / 3;
-    const auto safe = [&](int column_there, int row_there) {
-        return column_there >= 0 && column_there < (battle.turn.field == Field::grid ? 3 : 1) && row_there >= 0 &&
-               row_there < 3 && !(danger & panel_bit(1 + 3 * column_there + row_there));
-    };
-    if (safe(c, r - 1)) return bit(Button::up);
-    if (safe(c, r + 1)) return bit(Button::down);
-    if (safe(c - 1, r)) return bit(Button::left);
-    if (safe(c + 1, r)) return bit(Button::right);
-    return r == 1 ? bit(Button::up) : bit(r == 0 ? Button::down : Button::up);
+namespace {
+// Will it strike whoever stands there, within so many frames?
+bool strikes(const Hazard& rule, Vec place, unsigned panel, int within) {
+    if (!rule.it || !(rule.strikes & panel)) return false;
+    const Instance& it = *rule.it;
+    const Vec speed{it.x - it.previous_x, it.y - it.previous_y};
+    const double pictures = it.rate * info(it.sprite).speed;
+    constexpr int glance = 2;
+    constexpr double body = 22;
+    for (int ahead = 0; ahead <= within; ahead += glance) {
+        const double across = std::fabs(it.x + speed.x * ahead - place.x), down = std::fabs(it.y + speed.y * ahead - place.y);
+        if (rule.live.has(it.frame + pictures * ahead) && (rule.reach <= 0 || across <= rule.reach) &&
+            (!rule.touch || (across < body && down < body)))
+            return true;
+    }
+    return false;
 }
-static bool about_to_strike(const Hazard& one, const BattleActor& body) {
-    constexpr double ahead = 14, near = 40;
-    if (!one.it) return false;
-    const Instance& it = *one.it;
-    const auto soon = [](double way, double speed, double reach = 0) {
-        return speed != 0 && way / speed > 0 && way / speed - reach / std::fabs(speed) < ahead;
+bool threatened(const Attacker& by, int panel, int within) {
+    const int c = (panel - 1) / 3, r = (panel - 1) % 3;
+    const Vec place = panel > 0 ? Vec{by.column(c), by.lane(r)} : Vec{by.target().x, by.target().y};
+    return std::ranges::any_of(battle.turn.hazards, [&](const Hazard& one) {
+        return strikes(one, place, panel > 0 ? panel_bit(panel) : everywhere, within);
+    });
+}
+constexpr int foresight = 24, last_moment = 14;
+
+unsigned step_aside(const Attacker& by, int panel) {
+    struct Way {
+        Button button;
+        int column, row;
     };
-    const double across = body.x - it.x, down = body.y - it.y;
-    if (soon(across, it.x - it.previous_x, one.reach) && std::fabs(down) < near) return true;
-    if (soon(down, it.y - it.previous_y) && std::fabs(across) < near) return true;
-    return soon(one.live.low - it.frame, it.rate * info(it.sprite).speed);
+    constexpr Way ways[] = {{Button::up, 0, -1}, {Button::down, 0, 1}, {Button::left, -1, 0}, {Button::right, 1, 0}};
+    const int columns = battle.turn.field == Field::grid ? 3 : 1;
+    for (const bool heeds_marks : {true, false})
+        for (const Way& way : ways) {
+            const int c = (panel - 1) / 3 + way.column, r = (panel - 1) % 3 + way.row;
+            if (c < 0 || c >= columns || r < 0 || r > 2) continue;
+            const int there = 1 + 3 * c + r;
+            if (heeds_marks && (battle.turn.danger & panel_bit(there))) continue;
+            if (!threatened(by, there, foresight)) return bit(way.button);
+        }
+    return 0;
+}
+unsigned face(const Attacker& by) {  // what comes next, from the left or from the right
+    const Instance* next = nullptr;
+    for (const Hazard& one : battle.turn.hazards)
+        if (const Comer* it = one.it.as<Comer>();
+            it && (!next || std::fabs(it->x - by.target().x) < std::fabs(next->x - by.target().x)))
+            next = it;
+    if (!next || next->xscale * by.target().xscale < 0) return 0;
+    return bit(next->xscale < 0 ? Button::right : Button::left);
+}
+unsigned fly_between() {  // in the box: where the least will meet her
+    constexpr Vec ways[] = {{0, 0}, {1, 0}, {-1, 0}, {0, 1}, {0, -1}, {1, 1}, {1, -1}, {-1, 1}, {-1, -1}};
+    constexpr double pace = 2, near = 11;
+    constexpr int ahead = 24;
+    const DodgeBox& box = *dodge_box;
+    double least = 1e9;
+    Vec best;
+    for (const Vec way : ways) {
+        double risk = length(Vec{box.x + way.x * 12, box.y + way.y * 12} - box.centre) / 100;
+        for (const Handle one : everything()) {
+            const Bullet* it = one.as<Bullet>();
+            if (!it || it->harmless) continue;
+            for (int t = 1; t <= ahead; t += 2) {
+                const double reach = std::min(t, 10) * pace;
+                const Vec she{std::clamp(box.x + way.x * reach, box.centre.x - DodgeBox::room, box.centre.x + DodgeBox::room),
+                              std::clamp(box.y + way.y * reach, box.centre.y - DodgeBox::room, box.centre.y + DodgeBox::room)};
+                const Vec there{it->x + (it->x - it->previous_x) * t, it->y + (it->y - it->previous_y) * t};
+                if (std::fabs(there.x - she.x) < near && std::fabs(there.y - she.y) < near) risk += 1.0 / t;
+            }
+        }
+        if (risk < least) least = risk, best = way;
+    }
+    return (best.x > 0 ? bit(Button::right) : best.x < 0 ? bit(Button::left) : 0) |
+           (best.y > 0 ? bit(Button::down) : best.y < 0 ? bit(Button::up) : 0);
+}
 }
 unsigned wanted() {
     if (battle.turn.prompt) return battle.turn.prompt->wants();
     if (battle.enemy() < 0) return 0;
     const Attacker by{battle.enemy(), 0};
-    const BattleActor& body = by.target();
-    const Turn& turn = battle.turn;
+    if (const unsigned way = face(by)) return way;
     const int panel = by.panel();
-    const unsigned field = turn.field == Field::grid ? everywhere : column(0);
-    if (turn.dodging && (turn.danger & field) == field) return bit(Button::b);  // nowhere to go
-    const bool marked = panel > 0 && (turn.danger & panel_bit(panel));
-    if (turn.dodging && !marked) return 0;
-    for (const Hazard& one : turn.hazards)
-        if (about_to_strike(one, body) && (!turn.dodging || one.strikes & panel_bit(panel))) return bit(Button::b);
-    return turn.dodging ? away_from(turn.danger, panel) : 0;
+    const bool marked = panel > 0 && (battle.turn.danger & panel_bit(panel));
+    if (!marked && !threatened(by, panel, foresight)) return 0;
+    const unsigned aside = battle.turn.dodging && panel > 0 ? step_aside(by, panel) : 0;
+    return aside || !threatened(by, panel, last_moment) ? aside : bit(Button::b);
 }
 
 static bool sealed(Who who, int skill) { return std::ranges::count(battle.fight.of[who].sealed, skill) > 0; }
@@ -131,6 +183,7 @@ unsigned commands() {
 }
 unsigned answers() {
     if (battle.enemy() < 0 || hint.shown || battle.turn.prompt) return commands();
+    if (dodge_box && dodge_box->open) return fly_between();
     const unsigned now = wanted();
     return now == bit(Button::b) ? tap(now) : now;
 }
@@ -163,6 +216,7 @@ class Hand {
             if (--delay_ > 0) return 0;
             return press(std::exchange(planned_, 0));
         }
+        if (dodge_box && dodge_box->open) return fly();
         if (!hint.shown && (battle.turn.prompt || battle.enemy() >= 0)) return react();
         cue_ = nullptr;
         return press(choose());
@@ -186,6 +240,15 @@ class Hand {
         delay_ = luck < of_.sure ? dice_.whole(1, 3) : dice_.whole(15, 60);
         planned_ = now;
         return 0;
+    }
+
+    unsigned fly() {  // looks again three times a second
+        constexpr int glance = 20;
+        if (--looks_ <= 0) {
+            looks_ = glance;
+            steers_ = dice_.real(0, 1) < of_.sure ? fly_between() : dice_.bits() & 0xf;
+        }
+        return steers_;
     }
 
     unsigned choose() const {
@@ -258,7 +321,8 @@ class Hand {
     Random dice_;
     const void* cue_ = nullptr;
     unsigned pressing_ = 0, planned_ = 0, asked_ = 0, danger_ = 0;
-    int rest_ = 0, delay_ = 0;
+    unsigned steers_ = 0;
+    int rest_ = 0, delay_ = 0, looks_ = 0;
 };
 }
 Player player(const Thumbs& of, std::uint64_t seed) {
