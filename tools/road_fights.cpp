@@ -124,6 +124,10 @@ int main(int count, char** words) {
                 ++sum.tries;
                 sum.lost += how.lost;
                 kept = how.won ? game : before;
+                if (!how.won && !how.lost) {
+                    std::printf("%s never ends (seed %d): state %d\n", road[i].name, static_cast<int>(seed), static_cast<int>(battle.state));
+                    return 1;
+                }
                 if (!how.won) continue;
                 ++sum.won;
                 sum.rounds += how.rounds;

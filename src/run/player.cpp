@@ -196,7 +196,7 @@ unsigned random_keys() {
 // ---- the three
 
 static constexpr Thumbs all_thumbs[] = {
-    {"careless", 0.4, 0.2, false}, {"average", 0.7, 0.35, true}, {"good", 0.95, 0.5, true}};
+    {"careless", 0.4, 0.35, false}, {"average", 0.7, 0.4, true}, {"good", 0.95, 0.5, true}};
 const Thumbs& thumbs(const std::string& name) {
     for (const Thumbs& one : all_thumbs)
         if (name == one.name) return one;
@@ -242,8 +242,8 @@ class Hand {
         return 0;
     }
 
-    unsigned fly() {  // looks again three times a second
-        constexpr int glance = 20;
+    unsigned fly() {  // looks again seven times a second
+        constexpr int glance = 8;
         if (--looks_ <= 0) {
             looks_ = glance;
             steers_ = dice_.real(0, 1) < of_.sure ? fly_between() : dice_.bits() & 0xf;
@@ -266,7 +266,7 @@ class Hand {
             case State::skills:
             case State::skills_2: {
                 if (!battle.arrived(HudPanel::skills) || flag(flags::first_fight) < 2) return bit(Button::a);
-                if (battle.fight.plan.until_combo && game.combo_meter >= game.combo_meter_max)
+                if (who == her && (battle.fight.plan.until_combo || of_.strong_skills) && game.combo_meter >= game.combo_meter_max)
                     return bit(menu.picking_combo ? Button::a : Button::x);
                 const int best = best_skill(who);
                 return best < 0 ? bit(Button::b) : to_cell(battle.fight.of[who].skill, best);
@@ -289,11 +289,14 @@ class Hand {
     int best_skill(Who who) const {
         int best = -1;
         double most = -1;
-        for (int one = 0; one < skills; ++one) {
-            if (game.skill_level[who][static_cast<std::size_t>(one)] == 0 || sealed(who, one)) continue;
-            if (!of_.strong_skills) return one;
-            const double worth = game.party[who].sp < cost_of(who, one) ? -0.5 : power_of(who, one);
-            if (worth > most) most = worth, best = one;
+        const Member& one = game.party[who];
+        const int mood = static_cast<int>(one.sp + one.hp) / 5;  // stays the same while he chooses
+        const bool thinks = of_.strong_skills || mood % 3 != 0;
+        for (int skill = 0; skill < skills; ++skill) {
+            if (game.skill_level[who][static_cast<std::size_t>(skill)] == 0 || sealed(who, skill)) continue;
+            const bool can = one.sp >= cost_of(who, skill);
+            const double worth = !can ? -0.5 : thinks ? power_of(who, skill) : mood * (skill + 3) % 17;
+            if (worth > most) most = worth, best = skill;
         }
         return best;
     }

@@ -37,7 +37,7 @@ struct Thumbs {
     const char* name;
     double sure;         // how often they press in time, of 1
     double afraid;       // at this share of their HP they eat something
-    bool strong_skills;  // or always the first one
+    bool strong_skills;  // or any, now and then; and no combos
 };
 const Thumbs& thumbs(const std::string& name);
 Player player(const Thumbs& of, std::uint64_t seed = 1);

@@ -21,7 +21,7 @@ static const Bestiary machines{
      .attacks = "rocket strike",
      .idle = "spr_bandit_y_idle", .targeted = "spr_bandit_y_side",
      .acting = {"spr_bandit_y_side", "spr_bandit_y_side"}},
-    {.id = 49, .name = 130002, .type = "obj_bm_vessel_w", .hp = {220, 275, 310}, .exp = {50, 75, 100}, .seen = 163,
+    {.id = 49, .name = 130002, .type = "obj_bm_vessel_w", .hp = {220, 240, 260}, .exp = {50, 75, 100}, .seen = 163,
      .attacks = "lockdown shot, mecha madness",
      .idle = "spr_vessel_battle_idle", .targeted = "spr_vessel_side",
      .acting = {"spr_vessel_side", "spr_vessel_side"}},
