@@ -13,6 +13,7 @@
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
 #include "runtime/world.h"
+#include "story/chapter_1.h"
 
 // On her way into town the first murk drops out of the air. Zorar wins, and hears what nobody else hears.
 namespace {
@@ -22,19 +23,10 @@ constexpr double mark = 382, gate = 580, street = 700, by_the_core = 508;
 enum { bee, portal, ring, inner_ring, monitor, core, green, red, other_red, lit_heroine, lit_core };
 
 void stop_her(Scene& s) {
-    s.owner->x = heroine->x, s.owner->y = heroine->y;
-    camera->follow(s.owner);
+    view_from_her(s);
     stand(*heroine, Facing::down);
     create("obj_dot", 0, 0);
     battle_overlays(true);
-}
-// The view drifts up or down, ever faster, and stops.
-template <int way>
-bool drifts(Scene& s, double fastest) {
-    s.owner->vspeed += way / 32.0;
-    if (s.owner->vspeed * way < fastest) return false;
-    s.owner->vspeed = 0;
-    return true;
 }
 bool on_her_mark(Scene& s) {
     s.owner->x = heroine->x;
@@ -43,10 +35,6 @@ bool on_her_mark(Scene& s) {
     turn(*heroine, heroine->x > mark ? Facing::left : Facing::right);
     heroine->rate = 1;
     return false;
-}
-void look(Facing hers, Facing virivs) {
-    stand(*heroine, hers);
-    if (viriv_follower) turn(*viriv_follower, virivs);
 }
 void open_portal(Scene& s) {
     const double x = heroine->x, y = heroine->y - 44;
@@ -74,8 +62,7 @@ void fight(Scene& s) {
 void after_the_fight(Scene& s) {
     game.mode = Mode::frozen;
     keep_playing("mus_vivizavaru");
-    s.owner->x = heroine->x, s.owner->y = heroine->y;
-    camera->follow(s.owner);
+    view_from_her(s);
     heroine->posing = true;
     look(Facing::up, Facing::up);
 }
@@ -108,7 +95,7 @@ void hint_for_buttons(int keys, int first_pad) {
 constexpr Row script[] = {
     passing(55, [] { music_mode = MusicMode::battle, silence(); }),
     hold(60, warning_seen),
-    hold(120, [](Scene& s) { return drifts<-1>(s, 1); }),
+    hold(120, [](Scene& s) { return drifts(s, -1 / 32.0, 1); }),
     hold(121, on_her_mark, [] {
         heroine->posing = true;
         look(Facing::up, Facing::up);
@@ -120,12 +107,12 @@ constexpr Row script[] = {
     }),
     hold(123, [] { return !viriv_follower || (viriv_follower->xscale = step_to(viriv_follower->xscale, 1, 0.05)) == 1; }),
     say(160, "'...!' zorar_curious"),
-    passing(161, [] { party([](Instance& it) { return exclaim(it), true; }); }),
-    hold(162, [](Scene& s) { return drifts<-1>(s, 2); }, open_portal),
+    passing(161, both_start),
+    hold(162, [](Scene& s) { return drifts(s, -1 / 32.0, 2); }, open_portal),
     hold(163, [](Scene& s) { return !s[portal] || s[portal]->frame > 4; }),
     hold(184, appeared),
     once(185, [] { play("mus_danger_zone", {.loop = true, .gain = settings.music_volume}); }),
-    hold(186, [](Scene& s) { return drifts<1>(s, 1.5); }),
+    hold(186, [](Scene& s) { return drifts(s, 1 / 32.0, 1.5); }),
     once(187, scan),
     say(198, "20 viriv_mad"),
     hold(199, scan_closes, [](Scene& s) { destroy(s[ring]); }),
@@ -149,7 +136,7 @@ constexpr Row script[] = {
     say(290, "40 spr_dot"),
     passing(294, [] {
         look(Facing::down, Facing::down);
-        party([](Instance& it) { return exclaim(it), true; });
+        both_start();
     }),
     once(300, soldiers),
     hold(301, [](Scene& s) { return each_soldier(s, [](Instance& it) { return walk_up(it, gate); }); }),

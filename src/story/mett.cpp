@@ -84,6 +84,7 @@ bool they_slide_by(Scene& s) {
     if (!there) return false;
     each(sealed, [](Instance& it) { it.x = 146, it.y = 494; });
     destroy(s[second]);
+    destroy_all("obj_bm_moleculoid_orbs");  // the one that stays makes its own again
     return true;
 }
 void alarmed(Scene& s) {

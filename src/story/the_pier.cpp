@@ -6,6 +6,7 @@
 #include "core/state.h"
 #include "dialogue/placed.h"
 #include "dialogue/runner.h"
+#include "npcs/talker.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
@@ -186,6 +187,10 @@ constexpr Row grimrocks[] = {
         s.end();
     }),
 };
+constexpr Talker they_stay[] = {
+    {.kind = "obj_npc_support_1", .face = "spr_mug_veltrix_soldier_red", .talks = "921000"},
+    {.kind = "obj_npc_support_2", .face = "spr_mug_veltrix_soldier_red", .talks = "921001"},
+};
 constexpr PlacedScene scenes[] = {
     {.kind = "obj_cutsc_ch1_4", .script = crash, .when = {.story = {2, 4}}, .begins = Begins::on_touch},
     {.kind = "obj_cutsc_ch1_5", .script = grimrocks, .when = {.story = 5}, .begins = Begins::on_touch, .story = 6,
@@ -193,4 +198,5 @@ constexpr PlacedScene scenes[] = {
 };
 // clang-format on
 const PlacedScenes here(scenes);
+const Talkers soldiers(they_stay);
 }
