@@ -4,6 +4,10 @@
 namespace {
 bool against_time() { return room() == "rm_28_bandit_ship_1" || room() == "rm_83_bandit_ship_2"; }
 
+struct Stab : Once {  // there is time to leave the lane
+    int wait = 14;
+    void step() override { rate = wait-- > 0 ? 0 : 1; }
+};
 // Gone in a flash, and four times beside the member, on the lane where he stands.
 Script<> thousand_dagger(Attacker& t) {
     static constexpr Tiers<Sprite> dash = "spr_bandit_p_stab_speedlines";
@@ -71,7 +75,7 @@ Script<> rocket_strike(Attacker& t) {
     t.new_wave();
     co_await frames(30);
 }
-const Types types{row<Once>("obj_stab")};
+const Types types{row<Stab>("obj_stab")};
 const Attacks rows{{.name = "thousand dagger", .power = {40, 80, 160}, .field = Field::lanes, .play = thousand_dagger},
                    {.name = "rocket strike", .power = {80, 160, 240}, .play = rocket_strike}};
 }

@@ -3,10 +3,14 @@
 #include "runtime/random.h"
 #include "runtime/world.h"
 
+static bool past_the_grid(const Attacker& t, const Instance& it) {
+    constexpr double turns_back = 56;  // what does so is nearer
+    return it.hspeed < 0 && it.x < t.tile().x - turns_back;
+}
 void mark_what_comes(const Attacker& t) {
     unsigned panels = nowhere;
     for (const Hazard& one : battle.turn.hazards)
-        if (one.it && one.it->frame <= one.live.high) panels |= one.strikes;
+        if (one.it && one.it->frame <= one.live.high && !past_the_grid(t, *one.it)) panels |= one.strikes;
     t.warn(panels);
 }
 Script<> marked_until(Attacker& t, Clock& clock, int time) {

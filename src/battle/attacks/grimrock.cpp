@@ -63,6 +63,7 @@ Script<> charge(Attacker& t) {
         return he.x <= t.tile().x + 24;
     });
     if (row(1) & panel_bit(t.panel())) strike_surely(t);
+    t.warn(nowhere);
     sound("snd_synth_laser_2");
     create("obj_battle_screenshake", he.x, he.y, 9999);
     effect("spr_impact", he.x, he.y, {.depth = shape->depth - 1, .alpha = 0.8});
@@ -90,6 +91,7 @@ Script<> meteor_shower(Attacker& t) {
     co_await clock.at(90);
     battle.turn.blocked = false;
     if (charges) {
+        t.warn(row(1));
         co_await frames(5);
         co_await charge(t);
     } else {

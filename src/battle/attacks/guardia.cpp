@@ -76,7 +76,7 @@ Script<> cosmic_rift(Attacker& t) {
     Instance& rift = *create("obj_guardia_cosmic_rift", t.column(first) + 22, t.tile().y, t.target().depth + 29);
     rift.sprite = t.by(looks);
     sound("snd_comet");
-    t.danger(rift, {.strikes = panels, .live = between(2, 21), .pays = Hazard::each_hazard, .clash = true});
+    t.danger(rift, {.strikes = panels, .live = between(2, 21), .pays = Hazard::each_hazard, .clash = true, .once = true});
     t.warn(nowhere);
     const Handle open = rift;
     co_await gone(open);

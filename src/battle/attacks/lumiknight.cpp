@@ -32,19 +32,16 @@ Script<> cutting_edge(Attacker& t) {
     const int order = rng.whole(0, 2);
     Clock clock;
     for (int i = 0; i < 6; ++i) {
-        co_await clock.at(35 * (i + 1));
+        co_await marked_until(t, clock, 35 * (i + 1));
         t.new_wave();
         const int lane = orders[order][i];
         Instance& blade = *create("obj_cutting_edge", t.tile().x + 215, t.lane(lane), -t.lane(lane));
-        t.danger(blade, {.strikes = row(lane), .reach = 24, .pays = Hazard::each_hazard, .clash = true});
-        t.warn(row(lane));
+        t.danger(blade, {.strikes = row(lane), .reach = 24, .pays = Hazard::each_hazard, .clash = true, .once = true});
         if (lane != 2) continue;
         const int c = rng.whole(0, 2), r = rng.whole(0, 2);
         plant(t, 1 + 3 * c + r);
     }
-    co_await clock.at(250);
-    t.warn(nowhere);
-    co_await clock.at(280);
+    co_await marked_until(t, clock, 280);
     t.new_wave();
     co_await frames(30);
 }

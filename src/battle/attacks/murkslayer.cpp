@@ -77,6 +77,11 @@ Script<> phase_punch(Attacker& t) {
     }
 }
 
+// Its rim draws itself slowly; what rises then is over before the next ones strike.
+struct PhotonField : Once {
+    static constexpr double drawn = 10, falls = 31;
+    void step() override { rate = frame < drawn ? 1 : 2; }
+};
 // Fields of energy fall on panels after one of three patterns.
 Script<> photon_field(Attacker& t) {
     static constexpr unsigned patterns[3][3] = {
@@ -87,20 +92,17 @@ Script<> photon_field(Attacker& t) {
     const int pattern = rng.whole(0, 2), rhythm = t.by(std::array{65, 55, 45});
     Clock clock{1};
     for (int wave = 0; wave < 3; ++wave) {
-        if (wave > 0) co_await clock.at(wave * rhythm);
+        if (wave > 0) co_await marked_until(t, clock, wave * rhythm);
         sound("snd_photonfield");
         const unsigned panels = patterns[pattern][wave];
         for (int panel = 1; panel <= 9; ++panel) {
             if (!(panels & panel_bit(panel))) continue;
             const double y = t.lane((panel - 1) % 3);
             Instance& field = *create("obj_photonfield", t.column((panel - 1) / 3), y, -y);
-            t.danger(field, {.strikes = panel_bit(panel), .live = {10, 31}});
+            t.danger(field, {.strikes = panel_bit(panel), .live = {PhotonField::drawn, PhotonField::falls}, .once = true});
         }
-        t.warn(panels);
     }
-    co_await clock.at(3 * rhythm);
-    t.warn(nowhere);
-    co_await clock.at(3 * rhythm + 16);
+    co_await marked_until(t, clock, 3 * rhythm + 16);
     co_await until([] { return !exists("obj_photonfield"); });
     t.new_wave();
 }
@@ -111,7 +113,7 @@ Script<> samurai_ki(Attacker& t) {
     co_await play_turning(t, ki);
     battle.turn.swings = false;
 }
-const Types types{row<Once>("obj_photonfield"), row<Instance>("obj_phase_punch_boss")};
+const Types types{row<PhotonField>("obj_photonfield"), row<Instance>("obj_phase_punch_boss")};
 const Attacks rows{
     {.name = "phase punch", .power = {40, 180, 230}, .field = Field::lanes, .rest = 0, .play = phase_punch},
     {.name = "photon field",

@@ -31,6 +31,7 @@ Script<> flamethrower(Attacker& t) {
 
 // Three waves; in each row a worm comes up, in the middle or at the far end.
 Script<> sandworm(Attacker& t) {
+    co_await frames(t.by(std::array{60, 40, 20}));
     sound("snd_murk_noise_2");
     for (int wave = 0; wave < 3; ++wave) {
         unsigned panels = nowhere;
@@ -38,7 +39,6 @@ Script<> sandworm(Attacker& t) {
         co_await rise(t,
                       {.thing = "obj_sandworm",
                        .live = {7, 11},
-                       .wait = wave > 0 ? 0 : t.by(std::array{60, 40, 20}),
                        .below = "spr_dragon_attack_portal",
                        .below_rate = t.by(std::array{1.0, 1.4, 1.8})},
                       panels);

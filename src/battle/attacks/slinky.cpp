@@ -4,30 +4,38 @@
 namespace {
 constexpr Tiers<Sprite> idle = "spr_slinky_idle";
 
+// One rat of a file bites; the others run past.
+void bite(Attacker&, Instance& rat, Met whom) {
+    constexpr double file = 3.5 * column_width;
+    if (whom == Met::shield) return;
+    for (Hazard& one : battle.turn.hazards)
+        if (one.it && one.it->y == rat.y && std::fabs(one.it->x - rat.x) < file) one.strikes = nowhere;
+}
 // Rats run along the row where the member stands as they set out, five times.
 Script<> rat_stampede(Attacker& t) {
     const int rhythm = t.by(std::array{60, 45, 30});
     constexpr double ahead = 258;
     Clock clock;
     for (int wave = 1; wave <= 5; ++wave) {
-        co_await clock.at(wave * rhythm);
+        co_await marked_until(t, clock, wave * rhythm);
         t.new_wave();
         const bool third = rng.one_of({0, 1, 1}) == 1, fourth = rng.one_of({0, 1}) == 1;
         const int lane = t.aimed();
         for (int i = 0; i < 4; ++i) {
             if ((i == 2 && !third) || (i == 3 && !fourth)) continue;
             const Handle rat = t.flyer("obj_rat_stampede", t.tile().x + ahead + column_width * i, t.lane(lane),
-                                       {.strikes = row(lane), .reach = 18}, -t.by(std::array{5, 6, 7}));
+                                       {.strikes = row(lane), .reach = 18, .meets = bite}, -t.by(std::array{5, 6, 7}));
             rat->depth = t.target().depth + 1;
         }
-        t.warn(row(lane));
         sound("snd_notice");
     }
-    co_await clock.at(6 * rhythm);
+    co_await marked_until(t, clock, 6 * rhythm);
     t.new_wave();
-    co_await clock.at(8 * rhythm);
-    t.warn(nowhere);
-    co_await until([] { return !exists("obj_rat_stampede"); });
+    co_await marked_until(t, clock, 8 * rhythm);
+    co_await until([&] {
+        mark_what_comes(t);
+        return !exists("obj_rat_stampede");
+    });
 }
 
 // A mouse bounces up in his place, in one of three ways; only a shield in time helps.
@@ -44,7 +52,7 @@ Script<> bouncy_mouse(Attacker& t) {
     {
         const Hidden away(t.self());
         const Handle mouse = create("obj_bouncy_mouse", t.self().x, t.self().y, t.self().depth - 1);
-        mouse->pose(t.by(bounce.look), 0, t.by(std::array{1.4, 1.6, 1.8}));
+        mouse->pose(t.by(bounce.look), 0, t.by(std::array{0.35, 0.4, 0.45}));
         t.danger(*mouse, {.live = {bounce.opens, bounce.closes}, .guard_first = true});
         double heard = 0;
         for (const double hop : bounce.hops) {
@@ -53,6 +61,7 @@ Script<> bouncy_mouse(Attacker& t) {
             heard = hop;
         }
         sound("snd_heavy_splash");
+        t.cue();
         co_await reaches(mouse, bounce.closes + 4.001);
         t.new_wave();
         co_await gone(mouse);

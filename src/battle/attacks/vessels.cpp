@@ -38,22 +38,19 @@ Script<> shield_thrust(Attacker& t) {
     Clock clock;
     bool middle = true;
     for (const int wave : waves) {
-        co_await clock.at(wave);
+        co_await marked_until(t, clock, wave);
         t.new_wave();
         const unsigned lanes = middle ? row(1) : row(0) | row(2);
         for (int r = 0; r < 3; ++r)
             if (lanes & row(r)) {
                 const Handle shield = t.flyer("obj_vessel_2_shield", t.own_tile().x - 72, t.lane(r),
-                                              {.strikes = row(r), .touch = true}, -t.by(std::array{3.5, 4.0, 4.5}));
+                                              {.strikes = row(r), .touch = true, .once = true}, -t.by(std::array{3.5, 4.0, 4.5}));
                 shield->depth = -t.lane(r);
                 if (middle) shield->sprite = "spr_vessel2_shield2";
             }
-        t.warn(lanes);
         middle = !middle;
     }
-    co_await clock.at(330);
-    t.warn(nowhere);
-    co_await clock.at(375);
+    co_await marked_until(t, clock, 375);
     t.new_wave();
     co_await frames(30);
 }
