@@ -55,7 +55,7 @@ constexpr Quest all[] = {
     {190, 9975, 9843, 2, "spr_ch4_npc_1", silica, 54, 70, {}, {brown, {3745}, {7843}}},
     {200, 9975, 9845, 2, "spr_ch4_npc_1", silica, 54, 70,
      {{{9846, 0, 1}, at_least<496>}, {{9846, 0, 2}, at_least<497>}, {{9847}, [] { return has(gift::skill(him, 19)); }}},
-     {brown, {9698, 10000}}},
+     {brown, a_skill, {9698, 10000}}},
     {283, 9848, 9850, 2, "spr_bandit_p", bandit_ship, 54, 70, {}, {blue}},
     {294, 9965, 9852, 2, "spr_npc_engineer_f2", wasteland, 54, 70,
      {{{7869, 0, 1}, found<863>}, {{7869, 0, 2}, found<864>}, {{7869, 0, 3}, found<865>}}, {blue, {9853}}},
