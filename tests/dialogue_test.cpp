@@ -99,6 +99,7 @@ struct Meeting : Playthrough {
         present.make_true();
         for (const Condition& one : seen) one.make_true();
         when.make_true();
+        if (game.story == 51) game.story = 52;  // which comes by itself
         Driver::room(there.text(), x, y + 6);
         frames(2);
         each(who, [&](Instance& it) {

@@ -62,7 +62,7 @@ constexpr const char* yes = "1";
 constexpr const char* no = "2";
 const Case cases[] = {
     {"rm_24_copernicus", "obj_lockedwarp_copernicus_cafe", 50},
-    {"rm_24_copernicus", "obj_lockedwarp_copernicus_cafe", 51, {}, "rm_26_cafe_copernicus", 128, 180},
+    {"rm_24_copernicus", "obj_lockedwarp_copernicus_cafe", 52, {}, "rm_26_cafe_copernicus", 128, 180},
     {"rm_vivizavaru_main", "obj_lockedwarp_storage_unit", 60},
     {"rm_vivizavaru_main", "obj_lockedwarp_storage_unit", 60, {{3, 1}}, "rm_6_storage_area", 176, 1236},
     {"rm_6_storage_area", "obj_lockedwarp_storage_room", 60},
@@ -297,7 +297,7 @@ TEST(DiveSpots, OnlyWhereAndWhenTheyAreOffered) {
     EXPECT_EQ(game.walk_layer, 0);
 
     game.story = 45;  // during the outbreak they are open, until their switch is found
-    flag(147) = 1;
+    flag(147) = flag(183) = 1;  // and told of
     stand_on(run, "rm_24_copernicus", "obj_divewarp_copernicus_1");
     EXPECT_EQ(room(), RoomName("rm_24_copernicus"));
     stand_on(run, "rm_24_copernicus", "obj_divewarp_copernicus_2");

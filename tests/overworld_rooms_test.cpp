@@ -45,7 +45,8 @@ std::string setting(const Placed& it, const char* name) {
 // The story is over, and so are those that follow it: no scene begins by itself.
 void tell_everything() {
     game.story = 144;
-    for (const auto& [number, value] : {std::pair{3, 1}, {29, 1}, {503, 2}, {504, 2}, {508, 5}, {509, 8}, {510, 12}})
+    for (const auto& [number, value] :
+         {std::pair{3, 1}, {29, 1}, {486, 1}, {487, 1}, {488, 1}, {503, 2}, {504, 2}, {508, 5}, {509, 8}, {510, 12}})
         flag(number) = value;
 }
 struct Arrival {

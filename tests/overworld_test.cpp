@@ -199,7 +199,7 @@ TEST(Doors, RefuseAgainAndAgainUntilTheyOpen) {
         EXPECT_TRUE(run.until("mode", "0", 100));
         EXPECT_NEAR(heroine->y, 323, 1);
     }
-    game.story = 51;
+    game.story = 52;
     run.hold("UP");
     EXPECT_TRUE(run.until("room", "rm_76_copernicus_indoor", 60));
 }

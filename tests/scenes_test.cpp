@@ -36,7 +36,7 @@ Vec arrival(RoomName there, const Condition& when) {
                 if (when.y.any()) at.y = spot.y;
                 if (when.x.has(spot.x) && when.y.has(spot.y)) return spot;
             }
-        if (at.x == 0) at.x = map_of(there).width / 2.0;
+        if (at.x == 0 || !when.x.has(at.x)) at.x = std::min(map_of(there).width / 2.0, when.x.high - 1);
         if (at.y == 0) at.y = std::min(map_of(there).height / 2.0, when.y.high - 1);
     }
     return at;
@@ -57,6 +57,7 @@ struct Scenery : Playthrough {
         set("flag.36", "4");   // no lessons in battle
         Driver::room("rm_splash", 0, 0);
         game.flag[508] = 99;  // no holidays
+        game.flag[488] = 1;   // and no talk about them in the phantom realm
         game.flag[228] = 1;   // B opens no menu
         game.story = 99;      // with both followers, unless the condition says otherwise
         when.make_true();
@@ -123,6 +124,7 @@ struct Outcome {
 };
 constexpr int beach = 508, corporation = 509, trail = 510;
 constexpr Outcome outcomes[] = {
+    {35, -1, -1, {488, 1}}, {36, -1, -1, {487, 1}}, {37, -1, -1, {486, 1}}, {69, 51}, {70, 52},
     {1, 56, 26}, {2, 58, 28}, {3, 59, 29}, {4, 60, 30}, {5, 65},
     {6, 76, 33}, {42, 52, -1, {465, 1}}, {61, 58, 28}, {62, 62, 31}, {63, 76, 33},
     {7, 83, 35}, {8, 84}, {10, 89, 36}, {11, 90}, {12, 91, 36}, {13, 101, 39}, {14, 103, -1, {}, true}, {15, 104, 40},
@@ -144,7 +146,8 @@ struct PlacedOutcome {
 constexpr PlacedOutcome placed_outcomes[] = {
     {"obj_cutsc_ch1_1", 1}, {"obj_cutsc_ch1_2", 2}, {"obj_cutsc_ch1_3", 3}, {"obj_cutsc_ch1_5", 6}, {"obj_cutsc_ch1_6_7", 8},
     {"obj_cutsc_ch1_8_9", 10}, {"obj_cutsc_ch1_10_11", 12}, {"obj_murk_spot_ch1_12", 13}, {"obj_cutsc_ch2_1", 31}, {"obj_cutsc_ch2_2", 31},
-    {"obj_cutsc_ch2_3", 38}, {"obj_cutsc_ch2_4", 38}, {"obj_cutsc_ch2_6", 38}, {"obj_cutsc_ch2_8", 43}, {"obj_cutsc_ch3_1", 53}, {"obj_roadblock_story76", 78},
+    {"obj_cutsc_ch2_3", 38}, {"obj_cutsc_ch2_4", 38}, {"obj_cutsc_ch2_6", 38}, {"obj_cutsc_ch2_7", 41}, {"obj_cutsc_ch2_8", 43},
+    {"obj_cutsc_ch2_9", 44}, {"obj_murk_spot_vs_boss_copernicus", 51}, {"obj_cutsc_ch3_1", 53}, {"obj_roadblock_story76", 78},
     {"cutscene_101_battle", 103}, {"cutscene_110_battle_guardia", 111}, {"cutscene_105_battle", 107}, {"cutscene_108_battle", 109},
     {"obj_cutsc_ch5_1", 120}, {"obj_cutsc_story_125", 125}, {"cutscene_120_battle_2", 125}, {"cutscene_128_battle", 130},
     {"cutscene_130_battle", 132}};

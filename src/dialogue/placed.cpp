@@ -23,6 +23,7 @@ PlacedScenes::PlacedScenes(std::span<const PlacedScene> list) {
 void SceneHere::start() {
     const auto at = std::ranges::find_if(all_scenes(), [&](const PlacedScene* one) { return is(one->kind); });
     if (at != all_scenes().end()) rules = *at;
+    if (rules && rules->figure) pose(rules->figure, 0, 1), depth = -y;
 }
 void SceneHere::begin() {
     if (!rules || scene.running()) return;
@@ -44,6 +45,9 @@ void SceneHere::step() {
 }
 void SceneHere::contact(Instance&) {
     if (rules && rules->begins == Begins::on_touch && game.mode == Mode::free && rules->when.holds()) begin();
+}
+void SceneHere::draw(Painter& paint) const {
+    if (rules && rules->figure) Instance::draw(paint);
 }
 void SceneHere::draw_screen(Painter& paint) const {
     if (scene.running() && rules->over_all) rules->over_all(paint, *this);

@@ -14,10 +14,11 @@ struct PlacedScene {
     Sequence script;
     Condition when = {};
     Begins begins = Begins::when_called;
-    int story = -1;   // the story goes on to this as soon as it begins; -1: as before
-    Act first = {};   // once, when it begins
-    Act always = {};  // on every frame, before its clock
-    int clock = 0;    // where it begins
+    int story = -1;      // the story goes on to this as soon as it begins; -1: as before
+    Act first = {};      // once, when it begins
+    Act always = {};     // on every frame, before its clock
+    int clock = 0;       // where it begins
+    Sprite figure = {};  // the mark itself is one of its people, and waits like this
     void (*over_all)(Painter&, const Instance& mark) = nullptr;  // what it paints over everything
 };
 struct PlacedScenes {
@@ -32,7 +33,7 @@ struct SceneHere : Instance {
     void start() override;
     void step() override;
     void contact(Instance&) override;
-    void draw(Painter&) const override {}
+    void draw(Painter& paint) const override;
     void draw_screen(Painter& paint) const override;
     void begin();
 };

@@ -23,6 +23,18 @@ bool pan(Scene& scene, double push, double y) {
     view.vspeed += push;
     return false;
 }
+bool comes_beside() {
+    constexpr double apart = 24;
+    const bool wall = blocked(*heroine, heroine->x + apart, heroine->y, "obj_wall_base");
+    const double there = heroine->x + (wall ? -apart : apart);
+    heroine->posing = true;
+    viriv_follower->y = heroine->y;
+    viriv_follower->x = step_to(viriv_follower->x, there, 1);
+    if (viriv_follower->x != there) return false;
+    turn_to(*viriv_follower, *heroine);
+    turn_to(*heroine, *viriv_follower);
+    return true;
+}
 void stay_beside() {
     constexpr int steps_to_viriv = 18;
     const double apart = viriv_follower->x - heroine->x;

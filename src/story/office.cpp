@@ -149,7 +149,9 @@ struct Black : Instance {  // over everybody, for one voice
 constexpr The<Black> black = "obj_black";
 const Types types{row<Black>(black.kind)};
 
-void monitor(double y, Sprite shows) { create("obj_facemonitor_saros", heroine->x, y, -7002)->pose(shows); }
+void monitor(double aside, Sprite shows) {  // beside the commander, whom it would hide
+    create("obj_facemonitor_saros", viruzo->x + aside, 158, -7002)->pose(shows);
+}
 void everybody_starts() {
     for (const Instance* one : {&*ravodo, &*dizo, &*viruzo}) exclaim(*one);
     exclaim(*heroine), exclaim(*viriv_follower);
@@ -171,7 +173,7 @@ constexpr Row the_general_calls[] = {
     say(20, "2608 zorar_curious, 2569 viruzo_worried2"),
     once(25, [] { exclaim(*heroine); }),
     say(30, "2570 zorar_pout, 2571 viruzo_eyesclosed"),
-    once(35, [] { monitor(186, "spr_facemonitor_saros"); sound("snd_mission_control_comms"); }),
+    once(35, [] { monitor(-48, "spr_facemonitor_saros"); sound("snd_mission_control_comms"); }),
     say(40, "2572-2576 saros_mug, 2577 zorar_curious, 2578-2579 saros_mug, 2580 zorar_sad, 2581-2582 zorar_yell, "
             "2583-2587 saros_mug, 2588 zorar_sad, 2589 saros_mug, 2590-2592 zorar_sad, 2593-2594 saros_mug, "
             "2595-2597 dizo_concerned, 2598 saros_mug, 2599 zorar_yell, 2600 viruzo_yell, 2682 viriv_yell, "
@@ -184,7 +186,7 @@ constexpr Row the_general_calls[] = {
     say(57, "2634-2635 saros_mug, 2636 dizo_mug, 2637 ravodo_mug, 2638-2642 saros_mug"),
     hold(60, [](Scene& s) {
         if (s.wait == 0) silence();
-        if (s.wait == 59) sound("snd_comet"), monitor(171, "spr_facemonitor_murkslayer");
+        if (s.wait == 59) sound("snd_comet"), monitor(48, "spr_facemonitor_murkslayer");
         return s.waited(180);
     }),
     say(63, "2643 saros_mug"),

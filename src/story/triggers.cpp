@@ -6,6 +6,7 @@
 #include "overworld/heroine.h"
 #include "runtime/world.h"
 #include "story/afterwards.h"
+#include "story/chapter_2.h"
 
 // When the runner's scenes begin. Among rules that hold together the last one has its way.
 namespace {
@@ -18,6 +19,9 @@ bool in_free_play() { return game.mode == Mode::free; }
 
 // clang-format off
 constexpr Trigger rules[] = {
+    {68, {.story = {44, 48}, .rooms = {"rm_24_copernicus"}}, {}, {}, relay_to_tell_of},
+    {69, {.story = 50, .rooms = {"rm_26_cafe_copernicus"}}, {}, in_the_dark},
+    {70, {.story = 51, .rooms = {"rm_24_copernicus"}}},
     {1, {.story = 55, .flags = {{283, 2}, {294, 2}, {295, 2}, {296, 1}}}, wait_facing_down, {}, in_free_play},
     {2, {.story = 57, .rooms = {"rm_34_wasteland_zone_1"}}, wait_facing_down},
     {3, {.story = 58, .rooms = {"rm_39_prison"}}},
@@ -84,7 +88,7 @@ constexpr Trigger rules[] = {
     {35, {.story = from(28), .rooms = {"rm_10_phantom_realm_1", "rm_11_phantom_realm_2", "rm_49_phantom_realm_3",
                                        "rm_50_phantom_realm_4"}, .flags = {{488, 0}}}},
     {36, {.rooms = {"rm_73_loot_area_5"}, .flags = {{487, 0}}, .x = up_to(250)}},
-    {37, {.rooms = {"rm_26_cafe_copernicus"}, .flags = {{486, 0}}, .x = up_to(170)}},
+    {37, {.story = from(51), .rooms = {"rm_26_cafe_copernicus"}, .flags = {{486, 0}}, .x = up_to(170)}},
     {39, {.rooms = {"rm_40_wasteland_zone_2"}, .flags = {{485, 1}, {501, 1}}, .x = below(750)}},
     {39, {.rooms = {"rm_40_wasteland_zone_2"}, .flags = {{485, 1}, {501, 1}}, .x = below(850), .y = below(690)}},
     {40, {.rooms = {"rm_81_silica_mines_1"}, .flags = {{484, 1}, {502, 1}, {483, 0}}, .y = above(260)}},

@@ -1,0 +1,137 @@
+#include "battle/enemies/approach.h"
+#include "core/audio.h"
+#include "core/state.h"
+#include "dialogue/actors.h"
+#include "dialogue/moves.h"
+#include "dialogue/placed.h"
+#include "dialogue/runner.h"
+#include "dialogue/text_box.h"
+#include "overworld/camera.h"
+#include "overworld/followers.h"
+#include "overworld/gate.h"
+#include "overworld/heroine.h"
+#include "runtime/world.h"
+#include "story/chapter_2.h"
+
+// Copernicus lies in the dark: four relays to mend, and somebody who is always there first.
+namespace {
+constexpr double apart = 24;
+
+// ---- a call from the only camera that works
+
+constexpr The<> mark = "camera_target_1";
+void look_at_the_town(Scene&) {
+    game.camera_speed = 1;
+    camera->follow(mark.kind);
+}
+void stand_in_the_dark(Scene&) {
+    heroine->posing = true;
+    stand(*heroine, Facing::left);
+    viriv_follower->x = heroine->x + apart, viriv_follower->y = heroine->y;
+    turn(*viriv_follower, Facing::left);
+}
+void ravodo_calls() {
+    sound("snd_mission_control_comms");
+    create("obj_facemonitor_ravodo", heroine->x, heroine->y - 34);
+}
+// clang-format off
+constexpr Row dark_town[] = {
+    hold(15, [] { return !mark || ++mark->x >= heroine->x; }),
+    once(45, [] { exclaim(*heroine); }),
+    say(60, "2683 zorar_gun, 2684 viriv_shook, 2685 viriv_yell, 2686 zorar_gun, 2687 spr_dot"),
+    once(65, ravodo_calls),
+    say(130, "2688 ravodo_mug, 2689 zorar_yell, 2692 ravodo_mug, 2690, 2693 zorar_curious"),
+    once(135, [](Scene& s) { camera->follow(s.owner); destroy_all("obj_facemonitor_ravodo"); }),
+    say(140, "2694 ravodo_mug, 2695-2696 zorar_yell, 2697-2705 ravodo_mug, 2706 zorar_gun"),
+    once(145, [] { camera->follow("obj_char_player"); }),
+    say(150, "2707 zorar_yell, 2708 viriv_confident"),
+    once(155, [](Scene& s) { stay_beside(); s.end({.story = 44, .objective = 20}); }),
+};
+// clang-format on
+
+// ---- three murks on the avenue, for a moment
+
+enum { slayer, cores };
+void murks_rise(Scene& s) {
+    const double street = heroine->y + 56;
+    s.owner->x = heroine->x, s.owner->y = street - 12;
+    game.camera_speed = 0.1;
+    camera->follow(s.owner);
+    announce({.enemies = {2, 5, 8}}, heroine->x, street);
+    arrive("obj_wormhole");
+}
+void he_was_faster(Scene& s) {
+    destroy_all("obj_murk");
+    s[slayer] = create_on("Objects", "obj_actor", heroine->x, s.owner->y + 8);
+    s[slayer]->depth = -s[slayer]->y;
+    s[slayer]->pose("spr_murkslayer_hold_anticore", 0, 1);
+    for (int i = 0; i < 3; ++i) {
+        s[cores + i] = create("obj_anticore_noshadow", s[slayer]->x - 20 + 12 * i, s[slayer]->y - 24 - 6 * (i == 1));
+        s[cores + i]->depth = s[slayer]->depth - 1;
+    }
+}
+bool he_flies_off(Scene& s) {
+    if (s.wait++ == 0) sound("snd_appear_another");
+    for (int who = slayer; who <= cores + 2; ++who) s[who]->y -= 4;
+    return s.wait > 60;
+}
+// clang-format off
+constexpr Row avenue[] = {
+    once(5, [] { exclaim(*heroine); }),
+    hold(10, comes_beside, [] { turn(*heroine, Facing::down), turn(*viriv_follower, Facing::down); }),
+    once(30, murks_rise),
+    hold(35, appeared),
+    say(60, "922001 zorar_gun"),
+    once(65, [](Scene& s) { sound("snd_comet"); create("obj_dot11", 0, 0); he_was_faster(s); }),
+    say(130, "922002-922003 murkslayer_mug"),
+    hold(135, he_flies_off, [](Scene& s) { for (int who = slayer; who <= cores + 2; ++who) destroy(s[who]); }),
+    say(150, "922004 viriv_shook, 922005 zorar_pout"),
+    once(155, [](Scene& s) {
+        camera->follow("obj_char_player");
+        stay_beside();
+        s.end({.flag = 146});
+    }),
+};
+
+constexpr PlacedScene scenes[] = {
+    {.kind = "obj_cutsc_ch2_9", .script = dark_town, .when = {.story = 43}, .begins = Begins::by_itself,
+     .first = look_at_the_town, .always = stand_in_the_dark},
+    {.kind = "obj_roadblock_13", .script = avenue, .when = {.story = 44, .flags = {{146, 0}}}, .begins = Begins::on_touch}};
+// clang-format on
+const PlacedScenes here(scenes);
+
+// ---- the arch is shut until the lamps burn
+
+constexpr Row arch[] = {say(6, "922010 viriv_yell, 922011-922012 murkslayer_mug"), back_off(21)};
+constexpr GateRow gates[] = {{.kind = "obj_roadblock_story_45", .scene = arch, .facing = Facing::left}};
+const Gates gates_here(gates);
+constexpr ActorRow cast[] = {{.kind = "obj_murkslayer_story_45", .rate = 1}};
+const Actors actors(cast);
+
+// ---- up again from a relay
+
+constexpr int told = 183;  // of how many relays she has told
+int relays() {
+    int mended = 0;
+    for (const int relay : {147, 148, 149, 150}) mended += flag(relay) == 1;
+    return mended;
+}
+void tell_of_it() {
+    constexpr Pages tales[] = {"922020 viriv_goof, 922021 zorar_heh", "922022 viriv_confident, 922023 zorar_happy",
+                               "922024 viriv_wink, 922025 zorar_happy",
+                               "922026 viriv_happy, 922027 zorar_mug, 922028 zorar_gun"};
+    talk(tales[relays() - 1]);
+}
+// clang-format off
+constexpr Row up_again[] = {
+    hold(65, comes_beside),
+    passing(80, tell_of_it),
+    passing(85, [](Scene& s) { if (relays() < 4) s.cut(95); }),
+    passing(86, [] { sound_unless_playing("snd_banner"); }),
+    say(90, "922029 spr_dot"),
+    once(95, [](Scene& s) { stay_beside(); s.end({.flag = told, .value = double(relays())}); }),
+};
+// clang-format on
+const Scenes scenes_here{{68, up_again}};
+}
+bool relay_to_tell_of() { return relays() > flag(told); }

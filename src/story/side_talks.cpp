@@ -1,0 +1,172 @@
+#include "battle/enemies/approach.h"
+#include "battle/engine/enemy.h"
+#include "core/audio.h"
+#include "core/state.h"
+#include "dialogue/moves.h"
+#include "dialogue/placed.h"
+#include "dialogue/runner.h"
+#include "overworld/camera.h"
+#include "overworld/followers.h"
+#include "overworld/heroine.h"
+#include "runtime/world.h"
+#include "story/ambush.h"
+#include "story/chapter_2.h"
+
+// What can be heard once, off the way: in the phantom realm, at a shut vault, in the cafe. And somebody who still ticks.
+namespace {
+constexpr int realm = 488, vault = 487, medal = 486;
+constexpr The<> dizo = "obj_npc_loot_dizo", ravodo = "obj_npc_loot_ravodo";
+
+template <int x, int y>
+bool side_by_side() {
+    heroine->posing = true;
+    return walk_to(*heroine, x, y, Facing::up) & walk_to(*viriv_follower, x + 24, y, Facing::up);
+}
+bool steps_in() { return walk_left(*viriv_follower, heroine->x); }
+bool trail_gathers(Scene& s) {
+    heroine->gather_trail();
+    return s.waited(37);
+}
+void over(Scene& s, int seen) {
+    heroine->posing = false;
+    music_mode = MusicMode::room;
+    viriv_follower->visible = true;
+    viriv_follower->xscale = 1;
+    s.end({.flag = seen});
+}
+void officers(Facing way) { turn(*dizo, way), turn(*ravodo, way); }
+// clang-format off
+constexpr Row nobody_home[] = {
+    once(5, [] { ponder(*heroine); }),
+    say(60, "8472 zorar_mug, 8473-8474 viriv_sad, 8475 zorar_mug, 8476-8482 zorar_curious, 8487, 8483 zorar_mug, "
+            "8484 viriv_goof, 8485 viriv_yell, 8486 zorar_mug"),
+    once(65, [](Scene& s) { s.end({.flag = realm}); }),
+};
+constexpr Row a_doorbell[] = {
+    hold(10, side_by_side<160, 284>),
+    once(15, [] { exclaim(*heroine); officers(Facing::down); }),
+    say(60, "8491 zorar_mug, 8492 ravodo_mug, 8493 dizo_mug, 8494 viriv_mug, 8531 ravodo_mug"),
+    once(65, [] { officers(Facing::up); }),
+    say(70, "8495 ravodo_mug, 8496-8497 dizo_mug"),
+    once(75, [] { officers(Facing::down); }),
+    say(80, "8498 zorar_curious, 8499-8500 dizo_mug, 8501 viriv_mug, 8502 viriv_goof, 8503 zorar_mug, "
+            "8504-8505 zorar_curious, 8506 ravodo_mug, 8507-8509 dizo_mug, 8510 zorar_mug, 8511-8512 ravodo_mug, "
+            "8513-8516 zorar_mug, 8517 viriv_shook, 8518 ravodo_mug, 8519 dizo_mug, 8520 zorar_happy, 8521 ravodo_mug, "
+            "8522 dizo_mug"),
+    once(85, [] { officers(Facing::up); }),
+    hold(90, steps_in),
+    hold(95, trail_gathers),
+    once(100, [](Scene& s) { over(s, vault); }),
+};
+constexpr Row the_tip_jar[] = {
+    hold(10, side_by_side<84, 120>),
+    once(15, [] { ponder(*heroine); }),
+    say(60, "7985 viriv_mug, 7986-7989 zorar_yell, 7990 viriv_sad, 7999, 7991-7993 zorar_sad, 8001, 8000, "
+            "8002 viriv_sad, 8003 viriv_happy, 7994-7995 viriv_confident, 7996 viriv_happy, 7997 zorar_mug"),
+    hold(65, steps_in),
+    hold(70, trail_gathers),
+    once(75, [](Scene& s) { over(s, medal); }),
+};
+// clang-format on
+const Scenes here{{35, nobody_home}, {36, a_doorbell}, {37, the_tip_jar}};
+
+// ---- the big one that ticks, once more and stronger
+
+constexpr int met_again = 37;
+enum { chronos, streak, ring, inner_ring };
+constexpr Sprite idle[] = {"spr_murk_chronos_idle_ex", "spr_murk_chronos_idle_zx"},
+                 strikes[] = {"spr_murk_chronos_attack_pose_ex", "spr_murk_chronos_attack_pose_zx"},
+                 dash[] = {"spr_murk_dash_ex", "spr_murk_dash_zx"};
+int form() { return difficulty_tier() > 0; }
+
+void it_ticks(Scene& s) {
+    flag(met_again) = 1;
+    s.owner->x = heroine->x, s.owner->y = heroine->y;
+    camera->follow(s.owner);
+    stand(*heroine, Facing::up);
+}
+bool shaken(Scene& s) {  // for 40 frames
+    if (s.wait == 0) create("obj_battle_screenshake", 0, 0, 9999);
+    return s.wait++ >= 40;
+}
+void close_up() {
+    heroine->posing = true;
+    viriv_follower->x = heroine->x, viriv_follower->y = heroine->y + 18;
+    turn(*viriv_follower, Facing::up);
+}
+bool both_walk_up() {
+    if (walk_up(*heroine, 246)) return true;
+    --viriv_follower->y;
+    return false;
+}
+bool something_passes(Scene& s) {
+    if (s.wait == 0) {
+        s[streak] = create("obj_murk_dash_ex", heroine->x, 400, -9999);
+        s[streak]->pose(dash[form()], 0, 1);
+        sound("snd_murk_noise_1");
+    }
+    s[streak]->y -= 10;
+    return shaken(s) && s[streak]->y <= 0;
+}
+bool it_drops(Scene& s) {
+    if (!s[chronos]) {
+        s[chronos] = create("obj_murk", heroine->x, 100, heroine->depth + 100);
+        s[chronos]->pose(idle[form()], 0, 1);
+    }
+    if (s[chronos]->y < 212) return s[chronos]->y += 2, false;
+    if (s.wait == 0) sound("snd_darkshot"), s[chronos]->pose(strikes[form()], 0, 1);
+    return shaken(s);
+}
+void scan(Scene& s) {
+    const Instance& it = *s[chronos];
+    s[ring] = create_on("Objects", "obj_murkscan0", it.x, it.y - 32);
+    s[inner_ring] = create_on("Objects", "obj_murkscan1", it.x, it.y - 32);
+    s[ring]->depth = it.depth + 20, s[inner_ring]->depth = it.depth - 15;
+}
+bool scan_closes(Scene& s) {
+    if (s[inner_ring]) destroy(s[inner_ring]), s[chronos]->pose(idle[form()], 0, 1);
+    s[ring]->xscale = s[ring]->yscale = step_to(s[ring]->xscale, 0, 0.05);
+    return s[ring]->xscale == 0;
+}
+bool it_roars(Scene& s) {
+    if (s.wait == 0) sound("snd_murk_noise_1"), s[chronos]->pose(strikes[form()], 0, 1);
+    return shaken(s);
+}
+void fight(Scene& s) {
+    heroine->stop();
+    hide({viriv_follower.kind});
+    each("obj_phantom_realm_parallax", [](Instance& it) { it.hspeed = 2; });
+    destroy(s[chronos]);
+    const int it = 71 + form();
+    note_enemy(it);
+    start_battle({.enemies = {it}, .centre = s.owner, .boss = 2, .in_place = true});  // to the music that plays
+}
+// clang-format off
+constexpr Row rematch[] = {
+    hold(5, [](Scene& s) { return pan(s, -1 / 32.0, 212); }, close_up),
+    hold(10, both_walk_up),
+    passing(55, [] { music_mode = MusicMode::battle, silence(); }),
+    hold(60, warning_seen),
+    passing(161, [] { exclaim(*heroine), exclaim(*viriv_follower); }),
+    once(162, [] { sound("snd_ambience_2"); }),
+    hold(163, something_passes, [](Scene& s) { destroy(s[streak]); }),
+    hold(184, it_drops),
+    once(185, [] { music("mus_hyper_zone"); }),
+    once(186, [] {}),
+    once(187, scan),
+    say(198, "1583 zorar_gun, 1584 viriv_wink, 1585-1586 viriv_mug, 1593, 1587, 1588 viriv_shook, "
+             "1589 zorar_curious, 1590 viriv_wink, 1591 viriv_heh"),
+    hold(199, scan_closes, [](Scene& s) { destroy(s[ring]); }),
+    hold(215, it_roars),
+    say(220, "1592 viriv_mad, 1594 viriv_confident"),
+    passing(225, [] { music("mus_battle_cosmic_clash"); }),
+    once(230, fight),
+    hold(276, battle_over),
+    once(280, [](Scene& s) { return_to_room(); s.end(); }),
+};
+constexpr PlacedScene scenes[] = {
+    {.kind = "obj_ex_fight_1", .script = rematch, .when = {.story = from(28), .flags = {{met_again, 0}}},
+     .begins = Begins::on_touch, .first = it_ticks}};
+// clang-format on
+const PlacedScenes placed_here(scenes);
+}
