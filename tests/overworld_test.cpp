@@ -273,7 +273,7 @@ TEST(Dives, LeadBackToTheSameSpot) {
     EXPECT_EQ(heroine->x, 700);
     EXPECT_TRUE(heroine->visible && viriv_follower->visible);
     EXPECT_EQ(game.mode, Mode::free);
-    game.story = 18;  // Viriv has gone
+    game.story = 20;  // Viriv has gone
     surface();
     run.frames(80);
     EXPECT_FALSE(viriv_follower->visible);
@@ -285,7 +285,7 @@ TEST(Doors, TakeTheStoryOn) {
     run.again("rm_4_barrier_facility", 640, 350);
     run.hold("UP");
     EXPECT_TRUE(run.until("room", "rm_10_phantom_realm_1", 60));
-    EXPECT_EQ(game.story, 19);
+    EXPECT_EQ(game.story, 20) << "she wakes there";
     EXPECT_TRUE(run.until("exists.obj_slowfade", "0", 200));
 }
 

@@ -126,7 +126,7 @@ constexpr int beach = 508, corporation = 509, trail = 510;
 constexpr Outcome outcomes[] = {
     {35, -1, -1, {488, 1}}, {36, -1, -1, {487, 1}}, {37, -1, -1, {486, 1}}, {69, 51}, {70, 52},
     {1, 56, 26}, {2, 58, 28}, {3, 59, 29}, {4, 60, 30}, {5, 65},
-    {6, 76, 33}, {42, 52, -1, {465, 1}}, {61, 58, 28}, {62, 62, 31}, {63, 76, 33},
+    {73, 24, 14, {715, 2}}, {74, 21, 14, {715, 2}}, {6, 76, 33}, {42, 52, -1, {465, 1}}, {61, 58, 28}, {62, 62, 31}, {63, 76, 33},
     {7, 83, 35}, {8, 84}, {10, 89, 36}, {11, 90}, {12, 91, 36}, {13, 101, 39}, {14, 103, -1, {}, true}, {15, 104, 40},
     {16, 105}, {17, 107, -1, {}, true}, {18, 109, -1, {}, true}, {19, 111, 41, {139, 1}, true}, {20, 112, 42},
     {21, 113}, {22, 116, 43}, {64, 100, 39}, {65, 114}, {67, 98, 38},
@@ -148,6 +148,7 @@ constexpr PlacedOutcome placed_outcomes[] = {
     {"obj_cutsc_ch1_8_9", 10}, {"obj_cutsc_ch1_10_11", 12}, {"obj_murk_spot_ch1_12", 13}, {"obj_cutsc_ch2_1", 31}, {"obj_cutsc_ch2_2", 31},
     {"obj_cutsc_ch2_3", 38}, {"obj_cutsc_ch2_4", 38}, {"obj_cutsc_ch2_6", 38}, {"obj_cutsc_ch2_7", 41}, {"obj_cutsc_ch2_8", 43},
     {"obj_cutsc_ch2_9", 44}, {"obj_murk_spot_vs_boss_copernicus", 51}, {"obj_cutsc_ch3_1", 53}, {"obj_roadblock_story76", 78},
+    {"obj_cutsc_ch1_19", 20}, {"obj_murk_dash_upright", 25}, {"obj_murk_dash_downright", 26}, {"obj_cutsc_story26", 28},
     {"cutscene_101_battle", 103}, {"cutscene_110_battle_guardia", 111}, {"cutscene_105_battle", 107}, {"cutscene_108_battle", 109},
     {"obj_cutsc_ch5_1", 120}, {"obj_cutsc_story_125", 125}, {"cutscene_120_battle_2", 125}, {"cutscene_128_battle", 130},
     {"cutscene_130_battle", 132}};

@@ -20,6 +20,7 @@ constexpr Passage passages[] = {
     {"rm_4_barrier_facility", "rm_10_phantom_realm_1", 18,
      [] {
          game.story = 19;
+         game.objective = 13;
          create("obj_slowfade", 0, 0)->alpha = 1;
      }},
     {"rm_10_phantom_realm_1", "rm_8_caverns2", 20, [] { game.story = 21; }},

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "core/condition.h"
 #include "core/state.h"
 #include "core/watch.h"
 #include "overworld/heroine.h"
@@ -71,6 +72,8 @@ void Follower::start() {
 }
 
 void Follower::step() {
+    constexpr Range lost{19, 20};  // beyond the rift Zorar is alone
+    if (!dereze() && lost.has(game.story)) visible = false;
     depth = -y - above_roofs() + (dereze() ? 0.2 : 0.1);  // behind her where all three stand
     shadow_frame = std::fmod(shadow_frame + hovering, 4);
     if (dereze()) {

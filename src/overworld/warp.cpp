@@ -18,10 +18,9 @@ Teleport spot;
 bool coming = false;  // a fade on its way to black will take her to the spot
 int held = 0;
 
-constexpr int she_is_gone = 18;  // Viriv, as long as the story stands there
 void show_party(bool shown) {
     heroine->visible = shown;
-    viriv_follower->visible = shown && game.story != she_is_gone;
+    viriv_follower->visible = shown;
     each("obj_shadow", [&](Instance& it) { it.visible = shown; });
 }
 }
@@ -86,7 +85,6 @@ struct Fade : Instance {
         alpha = step_to(alpha, 1, slow ? 1 / 60.0 : 1 / 15.0);
         if (alpha < 1) return;
         create("obj_fade_in", 0, 0);
-        if (game.story == she_is_gone) viriv_follower->visible = false, game.objective = 13;
         if (coming) coming = false, held = held_frames;
         destroy(*this);
     }

@@ -27,6 +27,8 @@ constexpr Trigger rules[] = {
     {3, {.story = 58, .rooms = {"rm_39_prison"}}},
     {4, {.story = 59, .rooms = {"rm_39_prison"}, .x = below(1647), .y = above(550)}},
     {5, {.story = 64, .rooms = {"rm_35_veltrix_hq_1"}}, wait_facing_down},
+    {73, {.story = 24, .rooms = {"rm_11_phantom_realm_2"}, .flags = {{715, 1}}}, wait_still},
+    {74, {.story = 21, .rooms = {"rm_8_caverns2"}, .flags = {{715, 1}}}, wait_still},
     {61, {.story = 56, .rooms = {"rm_34_wasteland_zone_1"}}, wait_facing_down},
     {.scene = 62, .when = {.story = 60, .rooms = {"rm_39_prison"}, .x = {896, 912}, .y = {608, 688}},
      .always = wait_still, .fights = true},

@@ -1,0 +1,345 @@
+#include "battle/enemies/encounters.h"
+#include "battle/engine/enemy.h"
+#include "core/audio.h"
+#include "core/settings.h"
+#include "core/state.h"
+#include "dialogue/overlays.h"
+#include "dialogue/placed.h"
+#include "items/items.h"
+#include "overworld/camera.h"
+#include "overworld/followers.h"
+#include "overworld/heroine.h"
+#include "runtime/world.h"
+#include "story/ambush.h"
+#include "story/chapter_1.h"
+#include "story/endings.h"
+
+// On a clock without hands something huge comes down, and ticks. She wins; then it stands in front of her.
+namespace {
+constexpr The<> hurt = "obj_cutscene_murk";
+constexpr The<Cover> white = "obj_slowfade_white";
+constexpr SoundName charging = "snd_quenby_charging_no_blip";
+constexpr int anticores = 23;
+enum { chronos, streak, ring, inner_ring, viriv, first_shot, upper_left, upper_right, lower_left, lower_right };
+constexpr int murks[] = {upper_left, upper_right, lower_left, lower_right};
+
+void loop(SoundName track) { play(track, {.loop = true, .gain = settings.music_volume}); }
+void shake() { create("obj_battle_screenshake", 0, 0, 9999); }
+void light_on(const Instance& it, double up) {
+    create("obj_particle", it.x, it.y - up, it.depth - 1)->pose("spr_tavi", 0, 1);
+}
+void blast_on(const Instance& it, double up) {
+    Instance& blast = *create("obj_particle", it.x, it.y - up, it.depth - 1);
+    blast.pose("spr_triple_explosion", 0, 1);
+    blast.xscale = blast.yscale = 0.75, blast.alpha = 0.9;
+}
+
+// ---- it comes
+
+void touched_the_clock(Scene& s) {
+    s.owner->persistent = true;  // she wakes in another room
+    view_from_her(s);
+    stand(*heroine, Facing::up);
+}
+bool view_rises(Scene& s) {
+    s.owner->vspeed -= 1 / 32.0;
+    return s.owner->y <= 212;
+}
+bool murk_rises(Scene& s) {
+    if (!s[streak]) {
+        s[streak] = create("obj_murk_dash", heroine->x, 400, -9999);
+        sound("snd_murk_noise_1");
+        shake();
+    }
+    s[streak]->y -= 10;
+    return s.waited(41);
+}
+bool it_falls(Scene& s) {
+    if (!s[chronos]) {
+        s[chronos] = create("obj_cutscene_actor", heroine->x, 100, heroine->depth + 100);
+        s[chronos]->pose("spr_murk_chronos_idle", 0, 1);
+    }
+    if (s[chronos]->y < 212) return s[chronos]->y += 2, false;
+    if (s.wait == 0) {
+        sound("snd_darkshot");
+        s[chronos]->sprite = "spr_murk_chronos_attack_pose";
+        shake();
+    }
+    return s.waited(40);
+}
+void scan(Scene& s) {
+    for (const int which : {ring, inner_ring}) {
+        s[which] = create_on("Objects", which == ring ? Kind("obj_murkscan0") : Kind("obj_murkscan1"), s[chronos]->x,
+                             s[chronos]->y - 32);
+        s[which]->depth = s[chronos]->depth + (which == ring ? 20 : -15);
+    }
+}
+bool scan_closes(Scene& s) {
+    if (s[inner_ring]) s[chronos]->sprite = "spr_murk_chronos_idle", destroy(s[inner_ring]);
+    s[ring]->xscale = s[ring]->yscale = step_to(s[ring]->xscale, 0, 0.05);
+    return s[ring]->xscale == 0;
+}
+bool it_wakes(Scene& s) {
+    if (s.wait == 0) {
+        silence();
+        sound("snd_murk_noise_1");
+        s[chronos]->sprite = "spr_murk_chronos_attack_pose";
+        shake();
+    }
+    return s.waited(40);
+}
+void fight(Scene& s) {
+    const int id = harder(70, difficulty_tier());
+    note_enemy(id);
+    heroine->stop();
+    heroine->loose = false;
+    destroy(s[chronos]);
+    each("obj_phantom_realm_parallax", [](Instance& it) { it.hspeed = 2; });
+    start_battle({.enemies = {id}, .centre = s.owner, .boss = 1, .in_place = true, .own_music = true,
+                  .after = &endings::chronos});
+}
+void it_lies_there(Scene& s) {
+    destroy_all("obj_zx_aura");
+    music_mode = MusicMode::scene;
+    view_from_her(s);
+    heroine->posing = true;
+    viriv_follower->visible = true;
+    look(Facing::up, Facing::up);
+}
+
+// ---- four more, who shoot at all three of them
+
+struct Looks {
+    Sprite waits, charges;
+};
+const Looks& looks() {
+    static constexpr Looks all[] = {{"spr_moleculoid_attack_pose", "spr_murk_moleculoid_vortex_charge"},
+                                    {"spr_moleculoid_attack_pose_ex", "spr_murk_moleculoid_vortex_charge_ex"},
+                                    {"spr_moleculoid_attack_pose_zx", "spr_murk_moleculoid_vortex_charge_zx"}};
+    return all[difficulty_tier()];
+}
+bool is_left(int which) { return which == upper_left || which == lower_left; }
+void close_in(Scene& s, double by) {
+    for (const int which : murks) s[which]->x += is_left(which) ? by : -by;
+}
+bool surrounded(Scene& s) {
+    if (!s[upper_left]) {
+        both_start();
+        sound("snd_quenby_wormhole_open");
+        for (const int which : murks) {
+            const double side = is_left(which) ? -1 : 1, row = which == upper_left || which == upper_right ? -32 : 32;
+            s[which] = create("obj_cutscene_actor", s.owner->x + 244 * side, s.owner->y + row, -777);
+            s[which]->pose(looks().waits, 0, 1);
+            s[which]->xscale = side;
+        }
+    }
+    if (s[upper_left]->x >= s.owner->x - 64) return true;
+    close_in(s, 4);
+    return false;
+}
+void they_charge(Scene& s) {
+    for (const int which : murks) s[which]->pose(looks().charges, 0, 1);
+    sound(charging);
+}
+void they_shoot(Scene& s) {
+    sound("snd_explosion");
+    s[first_shot] = {};
+    for (const int which : murks) {
+        s[which]->pose(looks().waits, 0, 1);
+        for (const double fall : {0, -3, -2, -1, 1, 2, 3}) {
+            const Handle ball = create("obj_cutscene_actor", s[which]->x, s[which]->y, s[which]->depth - 1);
+            ball->pose("spr_burst_ball", 0, 1);
+            ball->hspeed = is_left(which) ? 6 : -6, ball->vspeed = fall;
+            if (!s[first_shot]) s[first_shot] = ball;
+        }
+    }
+}
+void clear_shots() {
+    each("obj_cutscene_actor", [](Instance& it) {
+        if (it.sprite == "spr_burst_ball") destroy(it);
+    });
+}
+void shield(const Instance& who, double side) {
+    Instance& it = *create("obj_shield", who.x + 8 * side, who.y, who.depth - 1000);
+    it.xscale = side, it.alpha = 0.9;
+}
+bool she_shields_them(Scene& s) {
+    if (++s.wait == 2) {
+        heroine->pose("spr_zorar_charge", 4, 0);
+        sound("snd_shield");
+        shield(*heroine, 1), shield(*heroine, -1);
+        if (viriv_follower) shield(*viriv_follower, 1);
+        if (hurt) shield(*hurt, 1), shield(*hurt, -1);
+        they_charge(s);
+    }
+    return s.wait > 2 && !playing(charging);
+}
+void first_salvo(Scene& s) {
+    exclaim(*hurt);
+    they_shoot(s);
+    hide({viriv_follower.kind});
+    s[viriv] = create("obj_cutscene_actor", heroine->x + 20, heroine->y, heroine->depth);
+    s[viriv]->pose("spr_viriv_left", 0, 0.125);
+}
+// The shields take the first salvo, and break.
+bool shields_hold(Scene& s) { return !s[first_shot] || touched(*s[first_shot], s[first_shot]->x, s[first_shot]->y, "obj_shield") || s.waited(12); }
+void shields_break() {
+    blast_on(*heroine, 0);
+    create("obj_dot5", 0, 0);
+    shake();
+    sound("snd_clink");
+    clear_shots();
+}
+bool they_come_closer(Scene& s) {
+    if (s.wait == 0) {
+        s.wait = 1;
+        s[viriv]->pose("spr_viriv_buster_side", 0, 1);
+        sound("snd_murk_noise_2");
+    }
+    if (s[upper_left]->x >= s.owner->x - 48) return true;
+    close_in(s, 0.1);
+    return false;
+}
+bool once_more(Scene& s) {
+    if (++s.wait == 2) {
+        silence();
+        they_charge(s);
+        create_on("Objects", white.kind, heroine->x, heroine->y);
+        sound("snd_drop"), sound("snd_murk_noise_1");
+    }
+    return s.wait > 2 && !playing(charging);
+}
+void it_shields_her(Scene& s) {
+    if (hurt) {
+        hurt->x = heroine->x, hurt->y = heroine->y + 12, hurt->depth = heroine->depth - 999;
+        hurt->pose("spr_murk_chronos_attack_pose", 0, 1);
+    }
+    white->pace_in *= 2;
+    sound("snd_clink");
+    they_shoot(s);
+}
+
+// ---- in the caverns
+
+void fall_out_of_it(Scene& s) {
+    destroy(s[viriv]);
+    sound("snd_death");
+    camera->follow("obj_char_player");
+    warp({.room = "rm_8_caverns2", .x = 386, .y = 8, .facing = Facing::down, .replaces = true});
+}
+bool she_lands() {
+    heroine->y = step_to(heroine->y, 164, 2);
+    return heroine->y == 164;
+}
+void she_lies_there() {
+    keep_playing("mus_far_and_beyond");
+    if (white) white->slow = false;
+    regroup();
+    heroine->posing = true;
+    show(us);
+    heroine->pose("spr_zorar_getup", 0, 0);
+    if (viriv_follower) viriv_follower->y = heroine->y - 18, turn(*viriv_follower, Facing::down);
+}
+bool both_walk_down() {
+    if (exists("obj_exclamation")) return false;
+    const double before = heroine->y;
+    const bool there = walk_down(*heroine, 286, 1.5);
+    if (viriv_follower) viriv_follower->y += heroine->y - before;
+    return there;
+}
+void home_again(Scene& s) {
+    stock(anticores) = 2;
+    heroine->posing = heroine->loose = false;
+    regroup();
+    back_to_her();
+    s.end({.story = 28});
+    destroy(s.owner);
+}
+template <Facing way>
+void look_there() {
+    turn(*heroine, way);
+}
+
+// clang-format off
+constexpr Row script[] = {
+    hold(5, view_rises, [](Scene& s) { s.owner->vspeed = 0, heroine->loose = true; }),
+    hold(10, [] { return walk_up(*heroine, 246); }),
+    passing(55, [] { music_mode = MusicMode::battle, silence(); }),
+    hold(60, warning_seen),
+    passing(161, both_start),
+    once(162, [] { sound("snd_ambience_2"); }),
+    hold(163, murk_rises, [](Scene& s) { destroy(s[streak]); }),
+    hold(184, it_falls),
+    once(185, [] { loop("mus_danger_zone"); }),
+    once(187, scan),
+    say(198, "1408-1409 zorar_yell, 1410 viriv_shook, 1411 viriv_mad, 1420"),
+    hold(199, scan_closes, [](Scene& s) { destroy(s[ring]); }),
+    say(210, "1421 zorar_pout, 1422 zorar_curious, 1423 viriv_shook, 1424-1426 zorar_yell, 1427-1428 viriv_sad, "
+             "1429 zorar_sad, 1461-1462 viriv_shook, 1463-1466 zorar_curious, 1467 viriv_shook, 1468 viriv_cry, "
+             "1469-1470 zorar_curious"),
+    hold(215, it_wakes, [] { loop("mus_hyper_zone"); }),
+    say(220, "1438 viriv_yell, 1439 viriv_mad, 1440 zorar_heh, 1441-1442 zorar_mug, 1443 zorar_yell, 1444 viriv_shook, "
+             "1445 zorar_mug, 1446 viriv_confident, 1447-1449 zorar_yell, 1450 viriv_confident, 1451-1452 zorar_yell"),
+    passing(225, [] { stop("mus_hyper_zone"), loop("mus_battle_cosmic_clash"); }),
+    say(230, "1453-1458 zorar_gun"),
+    once(275, fight),
+    hold(276, [] { return !in_battle(); }, it_lies_there),
+
+    say(325, "1459 zorar_gun"),
+    passing(330, [] { light_on(*hurt, 16), sound("snd_tavi2"); }),
+    say(350, "1460 zorar_curious"),
+    once(380, [] { light_on(*hurt, 16), light_on(*heroine, 8), sound("snd_tavi2"), sound("snd_ambience_2"); }),
+    say(400, "1473 zorar_yell, 1474-1475 mug_unknown, 1476 zorar_yell"),
+    once(405, [] { exclaim(*heroine); }),
+    say(410, "1477-1478 zorar_yell, 1479 zorar_curious"),
+    hold(415, surrounded, [] { loop("mus_code_blue"); }),
+    say(420, "1480 viriv_hurt, 1481-1482 zorar_gun, 1483 viriv_hurt, 1484 zorar_curious, 1485 zorar_gun"),
+    hold(425, she_shields_them, first_salvo),
+    hold(426, shields_hold, shields_break),
+    say(430, "1486 viriv_hurt, 1487-1491 zorar_hurt", [] {
+        destroy_all("obj_shield");
+        heroine->pose("spr_zorar_badly_hurt", 0, 1);
+    }),
+    hold(435, they_come_closer),
+    say(440, "1492 viriv_hurt, 1493-1496 zorar_hurt"),
+    hold(450, once_more, it_shields_her),
+    once(455, [] { blast_on(*hurt, 16); }),
+
+    once(680, fall_out_of_it),
+    hold(800, she_lands, she_lies_there),
+    once(900, [] { exclaim(*viriv_follower), heroine->rate = 1; }),
+    hold(945, [] { return heroine->frame >= 20; }, [] { heroine->pose("spr_zorar_up", 0, 0); }),
+    say(950, "1497 zorar_cry_viriv_cry, 1498 zorar_happy, 1499-1500 viriv_cry, 1501 zorar_cry, 1502 viriv_mad"),
+    once(955, [] { turn(*heroine, Facing::down), exclaim(*heroine); }),
+    hold(975, both_walk_down),
+    say(1000, "1503 zorar_sad, 1504 zorar_cry, 1505 viriv_sad, 1506-1507 zorar_sad, 1508 viriv_sad"),
+    once(1005, look_there<Facing::up>),
+    say(1010, "1509 zorar_curious, 1510-1512 zorar_sad, 1513 viriv_mad, 1514 zorar_sad, 1515 viriv_mad, 1516 viriv_yell, "
+              "1517 viriv_shook, 1518 zorar_yell, 1519 viriv_shook, 1520-1521 zorar_sad, 1522-1524 zorar_mug, "
+              "1525 viriv_hmph, 1526 viriv_heh, 1527 viriv_sad, 1528 zorar_mug"),
+    once(1015, look_there<Facing::down>),
+    say(1020, "1529 zorar_sad, 1530 zorar_mug, 1531 viriv_happy, 1532 zorar_sad, 1533 zorar_cry, 1534 viriv_happy, "
+              "1535 zorar_cry, 1536 zorar_yell"),
+    once(1025, [] { destroy_all("obj_anticore_red"), turn(*heroine, Facing::up); }),
+    say(1030, "1537 zorar_yell, 1538 viriv_goof, 1539-1542 zorar_curious, 1543-1544 zorar_sad, 1545-1546 zorar_mug, "
+              "1547 viriv_mug, 1548 zorar_curious, 1549 zorar_mug"),
+    once(1035, look_there<Facing::down>),
+    say(1040, "1550-1551 zorar_mug"),
+    once(1045, look_there<Facing::up>),
+    say(1050, "1552 zorar_happy, 1553 zorar_mug, 1554 viriv_happy, 1555 viriv_confident"),
+    passing(1055, [] { sound_unless_playing("snd_banner"); }),
+    say(1060, "1579-1580 spr_dot"),
+    passing(1065, home_again),
+};
+constexpr PlacedScene scenes[] = {
+    {.kind = "obj_cutsc_story26", .script = script, .when = {.story = 26}, .begins = Begins::on_touch, .story = 27,
+     .first = [](Scene& s) { touched_the_clock(s), game.objective = 12; }, .always = dim_for_battle},
+};
+// clang-format on
+const PlacedScenes here(scenes);
+
+struct RedCore : Instance {
+    void step() override { depth = heroine->depth - 1; }
+};
+const Types types{row<RedCore>("obj_anticore_red")};
+}

@@ -1,0 +1,106 @@
+#include "core/audio.h"
+#include "core/state.h"
+#include "dialogue/placed.h"
+#include "dialogue/runner.h"
+#include "overworld/followers.h"
+#include "overworld/heroine.h"
+#include "runtime/world.h"
+#include "story/chapter_1.h"
+
+// Beyond the rift: her own market upside down, and nobody beside her.
+namespace {
+constexpr int alone = 715;  // 1: since she woke; 2: Viriv has found her
+constexpr The<> sleeper = "obj_actor";
+
+bool gets_up() {
+    if (sleeper->rate == 0 && sleeper->frame == 0) sleeper->rate = 1;
+    return sleeper->frame >= 20;
+}
+// clang-format off
+constexpr Row awakening[] = {
+    hold(4, [] { return !exists("obj_slowfade"); }),
+    hold(5, gets_up, [] {
+        destroy(*sleeper);
+        stand(*heroine, Facing::right);
+        heroine->visible = true;
+    }),
+    say(20, "993 zorar_hurt, 994-999 zorar_curious"),
+    once(25, [] { turn(*heroine, Facing::down), sound("snd_mission_control_comms"); }),
+    once(45, [] { exclaim(*heroine); }),
+    say(50, "1000-1002 zorar_yell"),
+    passing(55, [] { sound_unless_playing("snd_banner"); }),
+    say(60, "1366 spr_dot"),
+    passing(65, [](Scene& s) { s.end({.flag = alone}); }),
+};
+// clang-format on
+
+// ---- behind the next door Viriv comes flying
+
+void from_afar() {
+    heroine->posing = true;
+    stand(*heroine, Facing::right);
+    viriv_follower->x = heroine->x + 170, viriv_follower->y = heroine->y;
+    viriv_follower->xscale = 1, viriv_follower->visible = true;
+    turn(*viriv_follower, Facing::left);
+    exclaim(*heroine);
+}
+bool at_her_side() {
+    if (!viriv_follower) return true;
+    viriv_follower->x = step_to(viriv_follower->x, heroine->x + 22, 2.5);
+    return viriv_follower->x == heroine->x + 22;
+}
+void together_again(Scene& s) {
+    heroine->posing = false;
+    regroup();
+    s.end({.objective = 14, .flag = alone, .value = 2});
+}
+// clang-format off
+constexpr Row found[] = {
+    once(10, from_afar),
+    hold(30, at_her_side),
+    say(40, "1021-1022 viriv_shook, 1023 viriv_hmph, 1380 viriv_mug"),
+    once(45, together_again),
+};
+constexpr Row found_at_home[] = {
+    once(10, from_afar),
+    hold(30, at_her_side),
+    say(40, "1021-1022 viriv_shook, 1023 viriv_hmph, 921500 viriv_mug"),
+    once(45, together_again),
+};
+const Scenes scenes_here{{73, found}, {74, found_at_home}};
+
+// ---- something streaks past her
+
+struct Streak {
+    double x, y, down, xscale, yscale, angle;
+};
+constexpr Streak up{300, 500, -10, -1, 1, 45}, down{600, 80, 10, 1, -1, 135};
+template <const Streak& one>
+bool streaks(Scene& s) {
+    Handle& murk = s[0];
+    if (!murk) {
+        murk = create("obj_murk_dash_left", one.x, one.y, -9991);
+        murk->xscale = one.xscale, murk->yscale = one.yscale, murk->angle = one.angle;
+        sound("snd_murk_noise_1");
+        create("obj_battle_screenshake", 0, 0, 9999);
+    }
+    murk->x += 10, murk->y += one.down;
+    return s.waited(40);
+}
+void past(Scene& s) {
+    destroy(s[0]);
+    s.end();
+}
+constexpr Row upwards[] = {once(5, [] { sound("snd_ambience_2"); }), hold(11, streaks<up>, past)};
+constexpr Row downwards[] = {once(5, [] { sound("snd_ambience_2"); }), hold(11, streaks<down>, past)};
+
+constexpr PlacedScene scenes[] = {
+    {.kind = "obj_cutsc_ch1_19", .script = awakening, .when = {.story = 19}, .begins = Begins::by_itself, .story = 20,
+     .first = [](Scene&) { heroine->visible = false; }},
+    {.kind = "obj_murk_dash_upright", .script = upwards, .when = {.story = 24}, .begins = Begins::on_touch, .story = 25},
+    {.kind = "obj_murk_dash_downright", .script = downwards, .when = {.story = 25}, .begins = Begins::on_touch,
+     .story = 26},
+};
+// clang-format on
+const PlacedScenes here(scenes);
+}
