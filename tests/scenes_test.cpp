@@ -89,7 +89,7 @@ struct Scenery : Playthrough {
             }
             const bool asked = text_box ? text_box->asks() : !runner->saves.shown && reader == sleepy;  // a meter may want it
             const bool reads = free == 0;  // in free play B would open the menu
-            device::key('X', runner->saves.shown ? most % 16 < 2 : reads && reader == sleepy);
+            device::key('X', runner->saves.shown || exists("obj_credits") ? most % 16 < 2 : reads && reader == sleepy);
             device::key('Z', reads && (reader == sleepy ? asked && most % 4 < 2 : thumb.whole(0, 3) == 0));
             frames(1);
             if (at_the_title()) return true;

@@ -15,8 +15,9 @@ static std::vector<const PlacedScene*>& all_scenes() {
 const std::vector<const PlacedScene*>& placed_scenes() { return all_scenes(); }
 PlacedScenes::PlacedScenes(std::span<const PlacedScene> list) {
     for (const PlacedScene& one : list) {
+        const bool known = std::ranges::find(all_scenes(), one.kind, &PlacedScene::kind) != all_scenes().end();
         all_scenes().push_back(&one);
-        Types{row<SceneHere>(one.kind, 2)};  // before the heroine, so that no frame of free play leaks
+        if (!known) Types{row<SceneHere>(one.kind, 2)};  // before the heroine, so that no frame of free play leaks
     }
 }
 
@@ -44,7 +45,9 @@ void SceneHere::step() {
     scene.step();
 }
 void SceneHere::contact(Instance&) {
-    if (rules && rules->begins == Begins::on_touch && game.mode == Mode::free && rules->when.holds()) begin();
+    if (scene.running() || game.mode != Mode::free) return;
+    for (const PlacedScene* one : all_scenes())  // a place may have one at several times
+        if (is(one->kind) && one->begins == Begins::on_touch && one->when.holds()) return rules = one, begin();
 }
 void SceneHere::draw(Painter& paint) const {
     if (rules && rules->figure) Instance::draw(paint);

@@ -3,6 +3,7 @@
 #include "overworld/banner.h"
 #include "overworld/gate.h"
 #include "overworld/places.h"
+#include "runtime/paint.h"
 #include "runtime/world.h"
 
 namespace {
@@ -47,7 +48,32 @@ void go_through(Instance& door) {
     const int area = place_of(way.room).banner;
     if (warp(way) && area >= 0 && area != banner->frame) banner->restart();
 }
+
+// It opens where the ship stood, as soon as that is gone.
+struct Rift : Gate {
+    static constexpr int opens = 18;
+    void start() override {
+        Gate::start();
+        visible = game.story >= opens;
+        frame = visible ? 2 : 0;
+        rate = 0;
+    }
+    void step() override {
+        depth = -y;
+        if (game.story < opens) return;
+        visible = true;
+        constexpr double whole = 2, closes = 10;
+        frame += 0.15;
+        if (frame >= closes) frame = whole;
+    }
+    void contact(Instance& she) override {
+        if (visible) Gate::contact(she);
+    }
+    void draw(Painter& paint) const override { paint.sprite(sprite, frame, x, y - 14); }
+};
 constexpr GateRow doors[] = {
+    {.kind = "obj_rift", .shut = [](Instance&) { return game.story < Rift::opens; }, .pass = go_through,
+     .type = row<Rift>({})},
     {"door_warp", {}, [](Instance&) { return false; }, go_through},
     {"obj_pipewarp_sewer", {}, [](Instance&) { return false; }, go_through},
     {"obj_copernicus_indoor_warp", nobody_home, [](Instance&) { return game.story < 51; }},

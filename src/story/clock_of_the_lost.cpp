@@ -20,6 +20,7 @@ constexpr The<> hurt = "obj_cutscene_murk";
 constexpr The<Cover> white = "obj_slowfade_white";
 constexpr SoundName charging = "snd_quenby_charging_no_blip";
 constexpr int anticores = 23;
+constexpr double battle_y = 212;
 enum { chronos, streak, ring, inner_ring, viriv, first_shot, upper_left, upper_right, lower_left, lower_right };
 constexpr int murks[] = {upper_left, upper_right, lower_left, lower_right};
 
@@ -43,7 +44,7 @@ void touched_the_clock(Scene& s) {
 }
 bool view_rises(Scene& s) {
     s.owner->vspeed -= 1 / 32.0;
-    return s.owner->y <= 212;
+    return s.owner->y <= battle_y;
 }
 bool murk_rises(Scene& s) {
     if (!s[streak]) {
@@ -59,7 +60,7 @@ bool it_falls(Scene& s) {
         s[chronos] = create("obj_cutscene_actor", heroine->x, 100, heroine->depth + 100);
         s[chronos]->pose("spr_murk_chronos_idle", 0, 1);
     }
-    if (s[chronos]->y < 212) return s[chronos]->y += 2, false;
+    if (s[chronos]->y < battle_y) return s[chronos]->y += 2, false;
     if (s.wait == 0) {
         sound("snd_darkshot");
         s[chronos]->sprite = "spr_murk_chronos_attack_pose";
@@ -93,6 +94,7 @@ void fight(Scene& s) {
     note_enemy(id);
     heroine->stop();
     heroine->loose = false;
+    s.owner->y = battle_y;
     destroy(s[chronos]);
     each("obj_phantom_realm_parallax", [](Instance& it) { it.hspeed = 2; });
     start_battle({.enemies = {id}, .centre = s.owner, .boss = 1, .in_place = true, .own_music = true,
@@ -101,9 +103,11 @@ void fight(Scene& s) {
 void it_lies_there(Scene& s) {
     destroy_all("obj_zx_aura");
     music_mode = MusicMode::scene;
-    view_from_her(s);
+    s.owner->y = heroine->y - 8;  // one sees it above the words
+    camera->follow(s.owner);
     heroine->posing = true;
     viriv_follower->visible = true;
+    viriv_follower->x = heroine->x + 20, viriv_follower->y = heroine->y;
     look(Facing::up, Facing::up);
 }
 
@@ -128,12 +132,12 @@ bool surrounded(Scene& s) {
         sound("snd_quenby_wormhole_open");
         for (const int which : murks) {
             const double side = is_left(which) ? -1 : 1, row = which == upper_left || which == upper_right ? -32 : 32;
-            s[which] = create("obj_cutscene_actor", s.owner->x + 244 * side, s.owner->y + row, -777);
+            s[which] = create("obj_cutscene_actor", heroine->x + 244 * side, heroine->y + row, -777);
             s[which]->pose(looks().waits, 0, 1);
             s[which]->xscale = side;
         }
     }
-    if (s[upper_left]->x >= s.owner->x - 64) return true;
+    if (s[upper_left]->x >= heroine->x - 64) return true;
     close_in(s, 4);
     return false;
 }
@@ -196,7 +200,7 @@ bool they_come_closer(Scene& s) {
         s[viriv]->pose("spr_viriv_buster_side", 0, 1);
         sound("snd_murk_noise_2");
     }
-    if (s[upper_left]->x >= s.owner->x - 48) return true;
+    if (s[upper_left]->x >= heroine->x - 48) return true;
     close_in(s, 0.1);
     return false;
 }
@@ -271,7 +275,7 @@ constexpr Row script[] = {
     hold(163, murk_rises, [](Scene& s) { destroy(s[streak]); }),
     hold(184, it_falls),
     once(185, [] { loop("mus_danger_zone"); }),
-    once(187, scan),
+    once(187, [](Scene& s) { scan(s), s.owner->y = battle_y + 14; }),
     say(198, "1408-1409 zorar_yell, 1410 viriv_shook, 1411 viriv_mad, 1420"),
     hold(199, scan_closes, [](Scene& s) { destroy(s[ring]); }),
     say(210, "1421 zorar_pout, 1422 zorar_curious, 1423 viriv_shook, 1424-1426 zorar_yell, 1427-1428 viriv_sad, "

@@ -5,11 +5,39 @@
 #include "dialogue/overlays.h"
 #include "dialogue/placed.h"
 #include "overworld/camera.h"
+#include "overworld/heroine.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
 
-// A ship leaves the pier and gets small; the logo; then the station. Whoever asks her at the pier lifts the view.
+// At the pier Viriv asks once more. A ship takes them along and gets small; the logo; then the station.
 namespace {
+constexpr The<> closing_view = "obj_credits";
+constexpr double top = 90, back = 618;
+
+void answered(Scene& s) { s.jump(game.choice == 1 ? 1980 : 900); }
+void look_up(Scene&) {
+    create(closing_view.kind, heroine->x, heroine->y, -9999);
+    camera->follow(closing_view.kind);
+    music_mode = MusicMode::battle;
+    silence();
+}
+bool sky_seen() {
+    if (!closing_view || closing_view->y <= top) return true;
+    --closing_view->y, --camera->y;
+    return false;
+}
+// clang-format off
+constexpr Row take_off[] = {
+    say(6, "87 viriv_mug, 100001 | 100002"),
+    once(10, answered),
+    hold(900, [] { return walk_down(*heroine, back); }, [](Scene& s) { s.end(); }),  // not yet
+    once(2000, look_up),
+    hold(2010, sky_seen, [] { jingle("mus_slow_stride"); }),
+    once(2110, [] { game.suit_on = false; }),
+    hold(2111, [] { return walk_down(*heroine, back); }, [](Scene& s) { s.end({.frozen = true}); }),
+};
+// clang-format on
+
 enum { ship };
 
 void takes_off(Scene& s) { s[ship] = create("obj_ship_4", s.owner->x, s.owner->y + 160, -500); }
@@ -38,7 +66,7 @@ void to_the_station(Scene& s) {
 }
 // clang-format off
 constexpr Row closing[] = {
-    hold(1, [](Scene& s) { return s.owner->y <= 90; }, takes_off),
+    hold(1, [](Scene& s) { return s.owner->y <= top; }, takes_off),
     hold(3, flies_away, is_gone),
     hold(5, logo<1>),
     hold(180, [] { return input.pressed(Button::a) || input.pressed(Button::b); }),
@@ -47,6 +75,7 @@ constexpr Row closing[] = {
     hold(189, curtain_down, to_the_station),
 };
 constexpr PlacedScene scenes[] = {
+    {.kind = "obj_cutsc_ch1_4", .script = take_off, .when = {.story = 28}, .begins = Begins::on_touch},
     {.kind = "obj_credits", .script = closing, .when = {.story = 28}, .begins = Begins::by_itself,
      .over_all = [](Painter& paint, const Instance& mark) {
          if (mark.sprite) paint.sprite(mark.sprite, 0, 160, 90, {.xscale = 0.5, .yscale = 0.5, .alpha = mark.alpha});
