@@ -18,7 +18,7 @@ struct Marker {
 constexpr int bandit_key = 27;
 constexpr Marker markers[] = {
     {.kind = "obj_indicator_02", .depth = as_placed, .shown = {{.story = below(5)}, {.story = 28}}},
-    {.kind = "obj_indicator_03", .depth = as_placed, .shown = {{.story = below(9)}, {.story = {16, 21}, .flags = {{16, 1}}}}},
+    {.kind = "obj_indicator_03", .depth = as_placed, .shown = {{.story = below(9)}, {.story = 16, .flags = {{16, 1}}}}},
     {.kind = "obj_indicator_04", .depth = 500, .shown = {{.story = 13}}},
     {.kind = "obj_indicator_05", .depth = 500, .shown = {{.story = below(17), .flags = {{4, 0}}}}},
     {.kind = "obj_indicator_06", .depth = 500, .shown = {{.flags = {{307, 0}}}}},
@@ -29,6 +29,7 @@ constexpr Marker markers[] = {
      .shown = {{.story = above(56)}},
      .gone = {{.flags = {{312, 1}}}, {.flags = {{314, 1}}}},
      .stays = true},
+    {.kind = "obj_indicator_rift", .shown = {{.story = 18}, {.story = 21}}},
     {.kind = "obj_indicator_story_53", .gone = {{.story = below(53)}, {.story = above(53)}}},
     {.kind = "obj_indicator_story_54", .gone = {{.story = below(54)}, {.story = above(54)}}},
     {.kind = "obj_indicator_story_57", .shown = {{.story = above(56)}}, .gone = {{.flags = {{313, 1}}}}, .stays = true},

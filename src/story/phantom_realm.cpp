@@ -36,18 +36,20 @@ constexpr Row awakening[] = {
 
 // ---- behind the next door Viriv comes flying
 
+template <int side>
 void from_afar() {
     heroine->posing = true;
-    stand(*heroine, Facing::right);
-    viriv_follower->x = heroine->x + 170, viriv_follower->y = heroine->y;
+    stand(*heroine, side > 0 ? Facing::right : Facing::left);
+    viriv_follower->x = heroine->x + 170 * side, viriv_follower->y = heroine->y;
     viriv_follower->xscale = 1, viriv_follower->visible = true;
-    turn(*viriv_follower, Facing::left);
+    turn(*viriv_follower, side > 0 ? Facing::left : Facing::right);
     exclaim(*heroine);
 }
+template <int side>
 bool at_her_side() {
     if (!viriv_follower) return true;
-    viriv_follower->x = step_to(viriv_follower->x, heroine->x + 22, 2.5);
-    return viriv_follower->x == heroine->x + 22;
+    const double beside = heroine->x + 22 * side;
+    return (viriv_follower->x = step_to(viriv_follower->x, beside, 2.5)) == beside;
 }
 void together_again(Scene& s) {
     heroine->posing = false;
@@ -56,14 +58,14 @@ void together_again(Scene& s) {
 }
 // clang-format off
 constexpr Row found[] = {
-    once(10, from_afar),
-    hold(30, at_her_side),
+    once(10, from_afar<1>),
+    hold(30, at_her_side<1>),
     say(40, "1021-1022 viriv_shook, 1023 viriv_hmph, 1380 viriv_mug"),
     once(45, together_again),
 };
 constexpr Row found_at_home[] = {
-    once(10, from_afar),
-    hold(30, at_her_side),
+    once(10, from_afar<-1>),
+    hold(30, at_her_side<-1>),
     say(40, "1021-1022 viriv_shook, 1023 viriv_hmph, 921500 viriv_mug"),
     once(45, together_again),
 };
