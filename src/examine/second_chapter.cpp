@@ -40,6 +40,7 @@ constexpr Sight sights[] = {
     {137, "3406-3407 mug_npc_57", {.flags = {{602, 0}}}, {gift::sets(602), gift::hearts(Heart::purple, 10)}},
     {137, "3406-3407 mug_npc_57"},
     {138, "3408-3410, 3350"}, {139, "3411-3412"}, {140, "7952"},
+    {141, "931003"}, {142, "931004"}, {143, "931005"}, {144, "931006"}, {145, "931007"}, {146, "931008"},
 };
 // clang-format on
 const Sights here("obj_interact_ch2", sights, 6);

@@ -11,6 +11,7 @@ constexpr Talker people[] = {
     {.kind = "obj_npc_tycho_5", .idle = looks_around, .talks = "935004"},
     {.kind = "obj_npc_tycho_6", .talks = "935005"},
     {.kind = "obj_npc_tycho_7", .idle = looks_around, .talks = "935006"},
+    {.kind = "obj_npc_tycho_8", .face = "mug_npc_141", .seen = {{.flags = {{503, from(2)}}}}, .talks = "935007-935009"},
 };
 // clang-format on
 const Talkers here(people);

@@ -55,6 +55,7 @@ constexpr Talker people[] = {
     {.kind = "obj_vss_tree", .rests = as_he_is, .turns = false, .shadow = false, .talks = "1996-1999"},
     {.kind = "obj_npc_kit", .there = {.flags = {{578, 1}}}, .rests = 3,
      .talks = {{{.flags = {{672, above(0)}}}, "12264-12265"}, {{}, "4780"}}},
+    {.kind = "obj_npc_prison_1", .seen = {{.story = from(61)}}, .rests = as_he_is, .turns = false, .talks = "931048"},
     {.kind = "obj_npc_kestrel", .idle = animated, .script = kestrel, .turns = false, .shadow = false},
     {.kind = "obj_npc_01", .face = red, .shadow = false, .at_once = true, .talks = "388"},
     {.kind = "obj_npc_bathroom_guy", .face = "mug_npc_20", .rests = 2,
