@@ -272,9 +272,9 @@ TEST(Attacks, CostWhatTheirRowsSay) {
         {22, "vine slash", zeros, 120, 0, 0, 176},
         {23, "vine slash", zeros, 240, 0, 0, 146},
         {24, "vine slash", zeros, 360, 0, 0, 106},
-        {52, "shield thrust", zeros, 180, 0, 0, 79},  // the middle lane, every other time
-        {53, "shield thrust", zeros, 300, 0, 0, 77},
-        {54, "shield thrust", zeros, 420, 0, 0, 75},
+        {52, "shield thrust", zeros, 180, 0, 0, 88},  // the middle lane, every other time
+        {53, "shield thrust", zeros, 300, 0, 0, 86},
+        {54, "shield thrust", zeros, 420, 0, 0, 83},
         {73, "spear of justice", zeros, 150, 0, 0, 77},
         {85, "plasma cage", zeros, 120, 0, 0, 86},
         {86, "plasma cage", zeros, 220, 0, 0, 86},
@@ -284,7 +284,7 @@ TEST(Attacks, CostWhatTheirRowsSay) {
         {21, "poison field", zeros, 540, 0, 0, 86},
         {31, "rat stampede", zeros, 200, 0, 0, 109},  // one bite a file
         {32, "rat stampede", zeros, 400, 0, 0, 86},
-        {33, "rat stampede", zeros, 1200, 0, 0, 66},
+        {33, "rat stampede", zeros, 1200, 0, 0, 58},
         {85, "spinring", zeros, 120, 0, 0, 66},
         {86, "spinring", zeros, 200, 0, 0, 56},
         {87, "spinring", zeros, 320, 0, 0, 46},

@@ -77,8 +77,9 @@ Script<> cosmic_rift(Attacker& t) {
     rift.sprite = t.by(looks);
     sound("snd_comet");
     t.danger(rift, {.strikes = panels, .live = between(2, 21), .pays = Hazard::each_hazard, .clash = true, .once = true});
-    t.warn(nowhere);
     const Handle open = rift;
+    co_await until(open, [](Instance& it) { return it.frame >= 21; });
+    t.warn(nowhere);
     co_await gone(open);
     t.new_wave();
     co_await frames(30);

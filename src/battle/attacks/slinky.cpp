@@ -24,7 +24,7 @@ Script<> rat_stampede(Attacker& t) {
         for (int i = 0; i < 4; ++i) {
             if ((i == 2 && !third) || (i == 3 && !fourth)) continue;
             const Handle rat = t.flyer("obj_rat_stampede", t.tile().x + ahead + column_width * i, t.lane(lane),
-                                       {.strikes = row(lane), .reach = 18, .meets = bite}, -t.by(std::array{5, 6, 7}));
+                                       {.strikes = row(lane), .reach = 18, .meets = bite}, -t.by(std::array{5, 6, 9}));
             rat->depth = t.target().depth + 1;
         }
         sound("snd_notice");

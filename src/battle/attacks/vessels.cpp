@@ -44,7 +44,7 @@ Script<> shield_thrust(Attacker& t) {
         for (int r = 0; r < 3; ++r)
             if (lanes & row(r)) {
                 const Handle shield = t.flyer("obj_vessel_2_shield", t.own_tile().x - 72, t.lane(r),
-                                              {.strikes = row(r), .touch = true, .once = true}, -t.by(std::array{3.5, 4.0, 4.5}));
+                                              {.strikes = row(r), .touch = true, .once = true}, -t.by(std::array{2.25, 2.5, 2.75}));
                 shield->depth = -t.lane(r);
                 if (middle) shield->sprite = "spr_vessel2_shield2";
             }
