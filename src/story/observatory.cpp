@@ -118,7 +118,7 @@ bool under_black(Scene& s, int frames, void (*then)(Scene&)) {
     return s.wait >= frames;
 }
 void three_days_later(Scene& s) {
-    camera->follow("obj_ceremony_zorar");
+    camera->follow("obj_ceremony_saros");
     show(ceremony);
     hide(the_general), hide(chains), hide({"obj_npc_copernicus_12"});
     s.owner->visible = false;
