@@ -186,7 +186,10 @@ void first_salvo(Scene& s) {
     s[viriv]->pose("spr_viriv_left", 0, 0.125);
 }
 // The shields take the first salvo, and break.
-bool shields_hold(Scene& s) { return !s[first_shot] || touched(*s[first_shot], s[first_shot]->x, s[first_shot]->y, "obj_shield") || s.waited(12); }
+bool shields_hold(Scene& s) {
+    const Instance& shot = *s[first_shot];
+    return !s[first_shot] || touched(shot, shot.x, shot.y, "obj_shield") || s.waited(12);
+}
 void shields_break() {
     blast_on(*heroine, 0);
     create("obj_dot5", 0, 0);

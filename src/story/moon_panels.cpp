@@ -10,11 +10,13 @@ constexpr int storage_open = 3, ship_can_fly = 16, storage_key = 24, coil = 29;
 
 void about_the_panels() {
     if (game.story < 13)
-        return talk("415 dizo_mug, 416 zorar_mug, 417-420 dizo_mug, 421 dizo_concerned, 422-425 dizo_mug, 426 zorar_happy");
+        return talk("415 dizo_mug, 416 zorar_mug, 417-420 dizo_mug, 421 dizo_concerned, 422-425 dizo_mug, "
+                    "426 zorar_happy");
     if (game.story == 13)
-        return talk("427 dizo_mug, 428-429 zorar_mug, 430 dizo_mug, 431 zorar_mug, '.@P .@P .@P .@P .@P' spr_dot, "
-                    "'.@P .@P .@P .@P .@P', 432 dizo_concerned, 433 zorar_curious, 434-435 dizo_mug, 436 dizo_mad, "
-                    "437 zorar_curious, 438-445 dizo_mug");
+        return talk("427 dizo_mug, 428-429 zorar_mug, 430 dizo_mug, 431 zorar_mug, "
+                    "'.@P .@P .@P .@P .@P .@P .@P .@P .@P' spr_dot, "
+                    "'.@P .@P .@P .@P .@P .@P .@P .@P .@P', 432 dizo_concerned, 433 zorar_curious, "
+                    "434-435 dizo_mug, 436 dizo_mad, 437 zorar_curious, 438-445 dizo_mug");
     if (game.moon_panels < 8)
         return talk("446 dizo_mug, 100001>448 | 100002>447, 447 end zorar_mug, 448-451 dizo_mug, 452 zorar_happy, "
                     "453-466 dizo_mug, 467-468 zorar_happy");
