@@ -10,6 +10,7 @@
 #include "overworld/followers.h"
 #include "overworld/gate.h"
 #include "overworld/heroine.h"
+#include "runtime/paint.h"
 #include "runtime/world.h"
 #include "story/chapter_2.h"
 
@@ -107,6 +108,14 @@ constexpr GateRow gates[] = {{.kind = "obj_roadblock_story_45", .scene = arch, .
 const Gates gates_here(gates);
 constexpr ActorRow cast[] = {{.kind = "obj_murkslayer_story_45", .rate = 1}};
 const Actors actors(cast);
+
+struct Dusk : Instance {  // over the whole town, until its lamps burn
+    void start() override { depth = -6900; }
+    void draw(Painter& paint) const override {
+        if (!in_battle()) paint.rectangle(view.x, view.y, view.width, view.height, 0x30100c, 0.45);
+    }
+};
+const Types types{row<Dusk>("obj_copernicus_dusk")};
 
 // ---- up again from a relay
 
