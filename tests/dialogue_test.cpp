@@ -134,6 +134,7 @@ TEST(People, SpeakInTheThirdFrameAndLetGoInTheSixth) {
 }
 
 TEST(People, AllSpeakAndGiveControlBack) {
+    prepare_game(game_folder());
     int spoken = 0;
     for (const Talker* one : talkers())
         for (const RoomName there : RoomName::all()) {
@@ -160,6 +161,28 @@ TEST(People, AllSpeakAndGiveControlBack) {
             }
         }
     EXPECT_GT(spoken, 20);
+}
+
+TEST(People, AtHomeWinHeartsOnceToo) {
+    struct Home {
+        const char* room;
+        double x, y;
+        Heart town;
+    };
+    for (const Home& one : {Home{"rm_77_tycho_indoor", 320, 498, Heart::green},
+                            Home{"rm_79_silica_indoor", 80, 88, Heart::brown}}) {
+        Playthrough it;
+        it.room(one.room, one.x, one.y);
+        it.frames(30);
+        for (int visit = 0; visit < 2; ++visit) {
+            it.press("A");
+            it.frames(2);
+            EXPECT_TRUE(talking()) << one.room;
+            EXPECT_EQ(flag(hearts_flag(one.town)), 10) << one.room;
+            it.talk();
+            it.frames(20);
+        }
+    }
 }
 
 // ---- words
