@@ -58,6 +58,9 @@ constexpr SiteRow sites[] = {
 };
 // clang-format on
 
+constexpr RoomName office = "rm_21_vss_floor_3_rooms";
+bool summoned(const SiteRow& site) { return site.look == station && game.story == 115; }  // a scene waits there
+
 struct Site : Instance {
     const SiteRow* rules = nullptr;
     bool open = false, chosen = false;
@@ -106,9 +109,8 @@ struct Site : Instance {
     void land() {
         camera->follow("obj_char_player");
         heroine->posing = false;
-        const bool summoned = rules->look == station && game.story == 115;  // a scene waits in the office
-        if (summoned)
-            warp({.room = "rm_21_vss_floor_3_rooms",
+        if (summoned(*rules))
+            warp({.room = office,
                   .x = 184,
                   .y = 187,
                   .walk_layer = 1,
@@ -152,6 +154,6 @@ Nearest nearest_site(double x, double y) {
 }
 Kind site_of(RoomName room) {
     for (const SiteRow& one : sites)
-        if (one.room == room && one.open.holds() && !one.refuses.has(game.story)) return one.kind;
+        if ((summoned(one) ? office : one.room) == room && one.open.holds() && !one.refuses.has(game.story)) return one.kind;
     return {};
 }
