@@ -11,10 +11,10 @@
 #include <stdexcept>
 
 #include "run/driver.h"
+#include "run/errands.h"
 #include "run/rides.h"
 #include "runtime/device.h"
 #include "runtime/files.h"
-#include "runtime/world.h"
 
 namespace {
 using Words = std::istringstream;
@@ -41,21 +41,6 @@ Axis axis_named(const std::string& name) {
     const auto at = names.find(name);
     if (at == names.end()) throw std::invalid_argument("no such axis: " + name);
     return at->second;
-}
-
-void rest_at_station(Driver& game) {  // refills the party and saves
-    constexpr Kind stations[] = {"obj_kyrogate_2", "obj_kyrogate_3", "obj_kyrogate_4"};
-    for (const Kind station : stations) {
-        if (!exists(station)) continue;
-        game.go(station);
-        game.listen("1");
-        game.press("A");
-        game.frames(30);
-        game.press("B");
-        if (!game.until("mode", "0", 60)) throw std::runtime_error("the station does not let her go");
-        return;
-    }
-    throw std::runtime_error("there is no station in this room");
 }
 
 struct Command {
@@ -128,6 +113,7 @@ constexpr Command commands[] = {
     {"talk", [](Driver& game, Words& line) { game.listen(rest(line)); }},
     {"read", [](Driver& game, Words& line) { game.talk(rest(line)); }},  // only the box that is open
     {"rest", [](Driver& game, Words&) { rest_at_station(game); }},
+    {"use", [](Driver& game, Words& line) { use_from_bag(game, static_cast<int>(number(line, "the cell"))); }},
     {"mash",
      [](Driver& game, Words& line) {
          for (int presses = static_cast<int>(number(line, "how often")); presses > 0; --presses) game.press("A", 3);

@@ -179,8 +179,7 @@ void Trader::draw_screen(Painter& paint) const {
     label(paint, currency, it.purse_heading, it.top + 97, orange);
     label(paint, 9772, it.price_heading, it.top + 19, orange);
     if (it.also == Panel::counts) label(paint, 9773, 275, it.top + 19, orange);
-    label(paint, 9703, 234, 140, orange);
-    if (hearts > 1) label(paint, " -" + std::to_string(10 * (hearts - 1)) + "%", 274, 140, orange);
+    label(paint, hearts > 1 ? "-" + std::to_string(10 * (hearts - 1)) + "%" : text(9703), 234, 140, orange);
     middle(std::to_string(static_cast<int>(owned({shop->pays}))), 292, it.top + 100);
     for (int i = 0; i < 4; ++i) {
         const Ware& ware = shop->wares[static_cast<std::size_t>(i)];

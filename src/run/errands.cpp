@@ -1,0 +1,38 @@
+#include "run/errands.h"
+
+#include <stdexcept>
+
+#include "battle/engine/battle.h"
+#include "items/items.h"
+#include "menus/pause.h"
+#include "run/driver.h"
+#include "runtime/world.h"
+
+void rest_at_station(Driver& game) {
+    constexpr Kind stations[] = {"obj_kyrogate_2", "obj_kyrogate_3", "obj_kyrogate_4"};
+    for (const Kind station : stations) {
+        if (!exists(station)) continue;
+        game.go(station);
+        game.listen("1");
+        game.press("A");
+        game.frames(30);
+        game.press("B");
+        if (!game.until("mode", "0", 60)) throw std::runtime_error("the station does not let her go");
+        return;
+    }
+    throw std::runtime_error("there is no station in this room");
+}
+
+void use_from_bag(Driver& game, int cell) {
+    constexpr int items = 1;
+    game.press("B");
+    for (int tries = 0; pause_menu.row != items && tries < 8; ++tries) game.press(pause_menu.row < items ? "DOWN" : "UP");
+    game.press("A");
+    const int& now = battle.fight.menu.item;
+    for (int tries = 0; now != cell && tries < 20; ++tries)
+        game.press(now / 10 < cell / 10 ? "DOWN" : now / 10 > cell / 10 ? "UP" : now < cell ? "RIGHT" : "LEFT");
+    const double had = stock(cell);
+    for (const char* key : {"A", "A", "DOWN", "A"}) game.press(key);
+    if (stock(cell) >= had) throw std::runtime_error("she cannot use " + std::to_string(cell));
+    for (int tries = 0; tries < 4 && game.get("mode") != "0"; ++tries) game.press("B"), game.frames(10);
+}
