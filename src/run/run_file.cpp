@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <cstdlib>
 #include <fstream>
 #include <iomanip>
 #include <iostream>
@@ -171,7 +172,16 @@ void obey(std::unique_ptr<Driver>& driver, const std::string& name, Words& line)
 }
 }
 
+// Saves, ends the game and goes on, wherever the story has just been looked at.
+static void leave_and_come_back(Driver& game) {
+    if (game.get("mode") != "0" || game.get("text") != "" || game.get("room") == "titlescreen") return;
+    const std::string save = (game.storage() / "meanwhile").string();
+    game.keep(save);
+    game.resume(save);
+}
+
 std::string play_run_file(const std::string& file) {
+    const bool restless = std::getenv("RESTLESS") != nullptr;
     std::ifstream in(file);
     if (!in) return file + ": cannot be read";
     auto driver = std::make_unique<Driver>();
@@ -182,6 +192,7 @@ std::string play_run_file(const std::string& file) {
         if (!(line >> command)) continue;
         try {
             obey(driver, command, line);
+            if (restless && command == "expect") leave_and_come_back(*driver);
         } catch (const std::exception& problem) { return file + ":" + std::to_string(count) + ": " + problem.what(); }
     }
     return {};
