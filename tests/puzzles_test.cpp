@@ -263,9 +263,8 @@ TEST(Trail, NobodyIsCaughtBetweenTheGroundAndItsBridges) {
                     if (i % 20 == 0) keys = static_cast<unsigned>(fingers.whole(1, 15));
                     step(keys);
                     levels |= 1 << static_cast<int>(flag(670));
-                    if (i > 2)
-                        ASSERT_FALSE(game.mode == Mode::free && blocked(*heroine, heroine->x, heroine->y, wall))
-                            << one.room.text() << " " << heroine->x << " " << heroine->y << " level " << flag(670);
+                    ASSERT_FALSE(i > 2 && game.mode == Mode::free && blocked(*heroine, heroine->x, heroine->y, wall))
+                        << one.room.text() << " " << heroine->x << " " << heroine->y << " level " << flag(670);
                 }
             }
         EXPECT_EQ(levels, 3) << one.room.text();

@@ -152,8 +152,8 @@ TEST(Quests, AreTakenFirstAndPaidOnce) {
         if (!taken_elsewhere) {
             meet();
             EXPECT_EQ(flag(one->stage ? one->stage : one->quest), 1) << who;
-            if (first.what != Gift::hearts)  // which the first word pays
-                EXPECT_EQ(owned(first), before) << who << " pays before it is done";
+            const bool paid_at_once = first.what == Gift::hearts;  // for the first word
+            EXPECT_TRUE(paid_at_once || owned(first) == before) << who << " pays before it is done";
         }
         meet();
         EXPECT_TRUE(is_done(quest)) << who;
