@@ -173,15 +173,21 @@ void obey(std::unique_ptr<Driver>& driver, const std::string& name, Words& line)
 }
 
 // Saves, ends the game and goes on, wherever the story has just been looked at.
-static void leave_and_come_back(Driver& game) {
+static void leave_and_come_back(Driver& game, const std::string& language) {
     if (game.get("mode") != "0" || game.get("text") != "" || game.get("room") == "titlescreen") return;
     const std::string save = (game.storage() / "meanwhile").string();
     game.keep(save);
     game.resume(save);
+    game.set("language", language);
+    if (game.get("text") != "" || game.get("mode") != "0") return;
+    game.press("B");  // a look into the bag
+    game.frames(20);
+    if (game.get("page") == "list") game.press("B");
+    if (!game.until("mode", "0", 60)) throw std::runtime_error("the menu does not close");
 }
 
 std::string play_run_file(const std::string& file) {
-    const bool restless = std::getenv("RESTLESS") != nullptr;
+    const char* const restless = std::getenv("RESTLESS");  // the language in which she comes back
     std::ifstream in(file);
     if (!in) return file + ": cannot be read";
     auto driver = std::make_unique<Driver>();
@@ -192,7 +198,7 @@ std::string play_run_file(const std::string& file) {
         if (!(line >> command)) continue;
         try {
             obey(driver, command, line);
-            if (restless && command == "expect") leave_and_come_back(*driver);
+            if (restless && command == "expect") leave_and_come_back(*driver, restless);
         } catch (const std::exception& problem) { return file + ":" + std::to_string(count) + ": " + problem.what(); }
     }
     return {};
