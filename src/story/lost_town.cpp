@@ -13,6 +13,7 @@
 #include "story/afterwards.h"
 #include "story/ambush.h"
 #include "story/endings.h"
+#include "story/together.h"
 
 // On the forsaken trail: shapes of the town that was lost, and who sent them.
 namespace {
@@ -187,13 +188,7 @@ void take_view(Scene& s) {
     camera->follow(s.owner);
 }
 void face_him(Scene&) {
-    game.suit_on = false;
-    heroine->velocity = {};
-    heroine->posing = true;
-    heroine->x = 634, heroine->y = 348;
-    heroine->pose("spr_zorar_up", 0, 0);
-    viriv_follower->x = 610, viriv_follower->y = 348;
-    viriv_follower->sprite = "spr_viriv_up";
+    look_up_from(634, 348);
     camera->follow("camera_target_5");
 }
 void he_strikes() {

@@ -7,6 +7,7 @@
 #include "overworld/heroine.h"
 #include "runtime/paint.h"
 #include "story/afterwards.h"
+#include "story/together.h"
 
 // Where he was set free, Dereze offers her the fight that he still owes. And what turns in the lost town.
 namespace {
@@ -14,13 +15,7 @@ constexpr int told = 676;
 constexpr The<> slayer = "obj_magnesia_1";
 
 void put_on_the_mask(Scene& s) {
-    game.suit_on = false;
-    heroine->velocity = {};
-    heroine->posing = true;
-    heroine->x = 634, heroine->y = 348;
-    heroine->pose("spr_zorar_up", 0, 0);
-    viriv_follower->x = 610, viriv_follower->y = 348;
-    viriv_follower->sprite = "spr_viriv_up";
+    look_up_from(634, 348);
     game.dereze_here = false;
     destroy_all("obj_dereze_follow");
     slayer->pose("spr_murkslayer_down", 0, 1);
