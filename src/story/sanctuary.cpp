@@ -54,7 +54,8 @@ constexpr Row strokes_on_the_wall[] = {
     hold(10, [] { show(three); return faded(0, 0.01); }),
     say(15, "7402-7403 viriv_mug, 7398-7399 spr_dot"),
     once(20, [] { turn(*zorar, Facing::right); turn(*dereze, Facing::left); turn(*viriv, Facing::right); }),
-    say(25, "7421 dereze_mug"),
+    say(25, "7404-7406 dereze_mug, 7407-7408 zorar_mug, 7412-7413 dereze_shy, 7414 zorar_mug, 7415-7416 zorar_happy, "
+            "7417 zorar_heh, 7418 dereze_happy"),
     hold(30, together, [](Scene& s) {
         hide({zorar.kind});
         show({"obj_char_player"});
