@@ -28,8 +28,9 @@ using Test = Step<bool>;
 
 // One line of a scene's script, at a time of its clock.
 struct Row {
-    enum What : unsigned char { says, acts, holds, passes } what = acts;
+    enum What : unsigned char { says, acts, beats, holds, passes } what = acts;
     short time = 0;
+    short frames = 0;  // of a beat
     Pages pages = {};
     Act act = {};
     Test until = {};
@@ -37,22 +38,26 @@ struct Row {
     Kind whom = {};              // releases the scene; without him it goes on by itself
 };
 // A talk; the act comes with it, in the same frame.
-constexpr Row say(int time, Pages pages, Act with = {}) { return {Row::says, static_cast<short>(time), pages, with}; }
-constexpr Row once(int time, Act act) { return {Row::acts, static_cast<short>(time), {}, act}; }
+constexpr Row say(int time, Pages pages, Act with = {}) { return {Row::says, static_cast<short>(time), 0, pages, with}; }
+constexpr Row once(int time, Act act) { return {Row::acts, static_cast<short>(time), 0, {}, act}; }
+// Somebody does something, and nobody speaks for so many frames.
+constexpr Row beat(int time, int frames, Act act = {}) {
+    return {Row::beats, static_cast<short>(time), static_cast<short>(frames), {}, act};
+}
 // Every frame until it is so; then the second one, once.
 constexpr Row hold(int time, Test until, Act then = {}) {
-    return {Row::holds, static_cast<short>(time), {}, then, until};
+    return {Row::holds, static_cast<short>(time), 0, {}, then, until};
 }
 // Until he calls go_on(), at the end of what he does.
 constexpr Row await(int time, Kind whom, Act then = {}) {
-    return {Row::holds, static_cast<short>(time), {}, then, {}, -1, 0, whom};
+    return {Row::holds, static_cast<short>(time), 0, {}, then, {}, -1, 0, whom};
 }
 // The black cover steps to this much, then the act.
 constexpr Row fade(int time, double cover, double pace, Act then = {}) {
-    return {Row::holds, static_cast<short>(time), {}, then, {}, static_cast<float>(cover), static_cast<float>(pace)};
+    return {Row::holds, static_cast<short>(time), 0, {}, then, {}, static_cast<float>(cover), static_cast<float>(pace)};
 }
 // Acts while the clock runs on by itself.
-constexpr Row passing(int time, Act act) { return {Row::passes, static_cast<short>(time), {}, act}; }
+constexpr Row passing(int time, Act act) { return {Row::passes, static_cast<short>(time), 0, {}, act}; }
 
 // Rows in order of time. A row replaces the base's row of the same time.
 struct Sequence {

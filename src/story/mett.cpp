@@ -100,7 +100,9 @@ constexpr Row first_meeting[] = {
     say(69, "308-310 mug_npc_8, 311-312 zorar_mug"),
     hold(72, soldiers_come),
     say(75, "313 zorar_mug, 314-315 mug_npc_8, 316 zorar_mug, 317-321 mug_npc_8, 322-325 spr_mug_veltrix_soldier_red, "
-            "326 zorar_curious, 327 zorar_cry, 328-329 spr_mug_veltrix_soldier_red, 330 zorar_heh, 331 zorar_mug, "
+            "326 zorar_curious"),
+    beat(76, 60, [] { ponder(*heroine); }),
+    say(77, "327 zorar_cry, 328-329 spr_mug_veltrix_soldier_red, 330 zorar_heh, 331 zorar_mug, "
             "332 viriv_hmph, 333-334 zorar_curious, 335>386 | 336>346 | 337>357, "
             "386 zorar_mug, 387 viriv_confident, 338 viriv_mug, 339 zorar_mug, 340 viriv_mug, 341 zorar_curious, "
             "342-343 zorar_mug, 344 viriv_confident, 345>334 zorar_curious, "

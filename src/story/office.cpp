@@ -88,10 +88,7 @@ constexpr Row a_job[] = {
     hold(6, up_to_them),
     say(10, "2223 zorar_mug, 2224-2225 viruzo_mug, 2226 viruzo_worried, 2227 viruzo_worried2, 2228 zorar_mug, "
             "2229 zorar_curious, 2230 viruzo_heh"),
-    hold(15, [](Scene& s) {
-        if (s.wait == 0) turn(*ravodo, Facing::up), turn(*dizo, Facing::up), drinks_coffee();
-        return s.waited(61);
-    }),
+    beat(15, 61, [] { turn(*ravodo, Facing::up), turn(*dizo, Facing::up), drinks_coffee(); }),
     say(20, "2231-2233 viruzo_yell, 2234 ravodo_mug, 2235 dizo_mug, 2236 ravodo_mug, 2237 viruzo_heh, 2238 viruzo_mug"),
     once(25, [] { viruzo_looks(Facing::up); }),
     say(30, "2239 viruzo_mug, 2324 viruzo_heh, 2240 viruzo_mug, 2241 zorar_happy, 2242 viriv_happy, 2243 zorar_heh, "
@@ -166,19 +163,20 @@ constexpr Row the_general_calls[] = {
     once(5, they_look_up),
     hold(6, up_to_them),
     say(10, "2561-2562 viruzo_mug, 2563-2565 zorar_mug, 2566 zorar_sad, 2567 zorar_cry, 2568 viruzo_worried"),
-    hold(15, [](Scene& s) {
-        if (s.wait == 0) ponder(*heroine);
-        return s.waited(61);
-    }),
+    beat(15, 61, [] { ponder(*heroine); }),
     say(20, "2608 zorar_curious, 2569 viruzo_worried2"),
     once(25, [] { exclaim(*heroine); }),
     say(30, "2570 zorar_pout, 2571 viruzo_eyesclosed"),
     once(35, [] { monitor(-48, "spr_facemonitor_saros"); sound("snd_mission_control_comms"); }),
     say(40, "2572-2576 saros_mug, 2577 zorar_curious, 2578-2579 saros_mug, 2580 zorar_sad, 2581-2582 zorar_yell, "
             "2583-2587 saros_mug, 2588 zorar_sad, 2589 saros_mug, 2590-2592 zorar_sad, 2593-2594 saros_mug, "
-            "2595-2597 dizo_concerned, 2598 saros_mug, 2599 zorar_yell, 2600 viruzo_yell, 2682 viriv_yell, "
-            "2601 zorar_yell, 2625-2626 viruzo_worried2, 2627 zorar_sad, 2602 saros_mug, 2609-2610, 2603, 2611-2614, "
-            "2615-2617 saros_think, 2618 zorar_sad, 2619-2621 saros_mug, 2622 zorar_cry, 2604 zorar_sad, 2623, "
+            "2595-2597 dizo_concerned, 2598 saros_mug"),
+    beat(41, 60, [] { exclaim(*dizo), ponder(*heroine); }),
+    say(42, "2599 zorar_yell, 2600 viruzo_yell, 2682 viriv_yell, 2601 zorar_yell, 2625-2626 viruzo_worried2, "
+            "2627 zorar_sad, 2602 saros_mug, 2609-2610, 2603, 2611-2614, "
+            "2615-2617 saros_think, 2618 zorar_sad, 2619-2621 saros_mug"),
+    beat(43, 80, [] { turn(*heroine, Facing::down); }),
+    say(44, "2622 zorar_cry, 2604 zorar_sad, 2623, "
             "2624 ravodo_mug, 2628-2630, 2631-2632 zorar_yell"),
     once(45, silent),
     say(50, "2633 saros_mug"),
@@ -190,15 +188,9 @@ constexpr Row the_general_calls[] = {
         return s.waited(180);
     }),
     say(63, "2643 saros_mug"),
-    hold(66, [](Scene& s) {
-        if (s.wait == 0) create(black.kind, heroine->x, heroine->y);
-        return s.waited(240);
-    }),
+    beat(66, 240, [] { create(black.kind, heroine->x, heroine->y); }),
     say(70, "2676 spr_dot"),
-    hold(75, [](Scene& s) {
-        if (s.wait == 0) black->leaves = true;
-        return s.waited(240);
-    }),
+    beat(75, 240, [] { black->leaves = true; }),
     say(80, "2644-2645 saros_mug, 2646 spr_dot, 2677 ravodo_mug, 2678 dizo_mad, 2679 viruzo_eyesclosed, "
             "2647 saros_mug, 2648-2649 zorar_mug, 2650 zorar_sad, 2651-2653 saros_mug"),
     once(85, [](Scene& s) { s.jump(160); }),

@@ -89,9 +89,13 @@ constexpr Row a_name[] = {
     say(65, "5715 spr_dot, 5711 vavor_mug, 5716 viriv_sad, 5717 zivu_mug, 5718 dereze_mug, 5719 vavor_mug, "
             "5720 dereze_mug"),
     once(70, [] { exclaim_all(listeners); }),
-    say(75, "5721-5722 zorar_yell, 5723 melody_mad, 5724-5726 dereze_mug, 5728 dereze_mug, 5800-5803 dereze_mug, "
+    say(75, "5721-5722 zorar_yell, 5723 melody_mad"),
+    beat(76, 80, [] { turn(*dereze, Facing::up); }),
+    say(77, "5724-5726 dereze_mug, 5728 dereze_mug, 5800-5803 dereze_mug, "
             "5805-5808 dereze_mug, 5814 dereze_sad, 5809 dereze_sad, 5813 dereze_sad, 5815-5818 dereze_mug, "
-            "5755 dereze_mug, 5821 zorar_yell, 5822 zorar_sad, 5823 vavor_mug, 5824 melody_concerned, 5825 zivu_mug, "
+            "5755 dereze_mug, 5821 zorar_yell"),
+    beat(78, 70, [] { exclaim_all(listeners), turn(*dereze, Facing::down); }),
+    say(79, "5822 zorar_sad, 5823 vavor_mug, 5824 melody_concerned, 5825 zivu_mug, "
             "5826-5827 zorar_yell, 5828 dereze_mug, 5735-5737 dereze_mug, 5739 dereze_mug, 5829 dereze_mug, "
             "5752-5753 dereze_mug, 5754 dereze_sad, 5830 vavor_mug, 5831 dereze_mug, 5841 melody_concerned, "
             "5842 zorar_yell, 5832 zorar_yell"),
@@ -215,8 +219,16 @@ constexpr Row say_it_aloud[] = {
     say(315, "6149-6150 spr_mug_veltrix_soldier_red, 6151 zorar_mug, 6152-6153 spr_mug_veltrix_soldier_blue, "
              "6154-6155 spr_mug_veltrix_soldier_green, 6156-6157 spr_mug_veltrix_soldier_red, "
              "6158-6160 spr_mug_veltrix_soldier_blue, 6161 spr_mug_veltrix_soldier_green, 6162-6163 zorar_cry, "
-             "6164 vavor_firedup, 6165 spr_dot, 6166-6167 zorar_yell, 6168-6172 dizo_mad, 6173-6175 spr_dot, "
-             "6176-6183 zorar_yell, 6184 spr_dot"),
+             "6164 vavor_firedup"),
+    beat(317, 50, [] { exclaim_all(crowd); }),
+    say(318, "6165 spr_dot, 6166-6167 zorar_yell, 6168-6172 dizo_mad"),
+    once(320, [] { sound("snd_switch"); silence(); }),
+    fade(321, 0.7, 0.01),
+    say(322, "6173-6175 spr_dot"),
+    beat(323, 90),
+    say(324, "6176-6183 zorar_yell"),
+    fade(326, 0.45, 0.005),  // candles
+    say(327, "6184 spr_dot"),
     fade(330, 1, 0.01, [] {
         to_the_next("rm_20_vss_floor_3_corridors", 1479, 311);
         music_mode = MusicMode::room;
