@@ -73,6 +73,19 @@ TEST(BattleScreens, EachStateShowsItsOwn) {
     EXPECT_FALSE(field.shown(274, 148, 44, 9)) << "no shield helps, and nothing says so";
 }
 
+TEST(BattleScreens, TellTheTurnsThatAreLeft) {
+    for (const int turns : {0, 10, BattlePlan::rest}) {
+        Screens field({.enemies = {61, 61, 61}, .turns = turns});
+        field.show(State::command);
+        const auto picture = [&](double left) {
+            flag(flags::turns_left) = left;
+            draw_frame(field.painter);
+            return std::vector(field.painter.pixels(), field.painter.pixels() + 1280 * 720);
+        };
+        EXPECT_EQ(picture(8) != picture(3), turns != 0) << turns;
+    }
+}
+
 TEST(BattleScreens, NumbersBeyondAllBoundsPaintSomethingAndChangeNothing) {
     Screens field({.enemies = {94, 97, 61}, .boss = 12, .turns = 3});
     game.dereze_here = true;

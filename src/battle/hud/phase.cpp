@@ -18,7 +18,7 @@ static void draw_banners(Painter& paint) {
     }
     paint.sprite("spr_battle_hud_phase", !boss ? 1 : three ? 6 : 2, 160, y_enemies);
     if (!boss) label(paint, theirs, 160, y_enemies + 13 - kana_lift(), ink::pale_red, Side::centre);
-    if (battle.fight.plan.turns > 0) {
+    if (battle.fight.plan.turns != 0) {
         constexpr int turns = 9769;
         paint.sprite("spr_turns_meter", 0, 160, y + 27);
         label(paint, std::to_string(static_cast<int>(flag(flags::turns_left))), 188, y + 27, ink::white, Side::centre);
