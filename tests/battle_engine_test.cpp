@@ -366,6 +366,18 @@ TEST_F(Choosing, ATimedChargeGivesWhatTheMarkerPoints) {
     EXPECT_EQ(battle.state, State::enemy_0) << "no follow-ups after a charge";
 }
 
+TEST_F(Choosing, HeIsOfferedCardsOfHisOwnWhateverSheDoes) {
+    game.dereze_here = true;
+    for (SupportSkill& one : game.support) one.equipped = false;
+    for (const int card : {0, 7, 8, 16}) game.support[static_cast<std::size_t>(card)].equipped = true;  // three are hers only
+    begin({.enemies = {1}});
+    game.heroine().sp = 10;
+    tap({Button::down});
+    tap({Button::a});  // she charges
+    EXPECT_EQ(battle.state, State::command_2);
+    for (const auto& row : battle.fight.cards) EXPECT_EQ(row, (std::array{0, 0, 0}));
+}
+
 TEST_F(Choosing, FullSpIsRefusedAndBLeadsBack) {
     begin({.enemies = {1}});
     tap({Button::down});

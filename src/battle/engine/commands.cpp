@@ -18,7 +18,11 @@ static bool only(Button button) {  // of the four arrows
 }
 static bool she_acts_first() { return battle.party[her].up() && !battle.round.of[her].revived; }
 static State after_his_choice() { return she_acts_first() ? State::act : State::act_2; }
-static State after_her_choice() { return battle.party[him].up() ? State::command_2 : State::act; }
+static State after_her_choice() {
+    if (!battle.party[him].up()) return State::act;
+    deal_cards(him);  // some of hers do nothing for him
+    return State::command_2;
+}
 
 // ---- what lasts over rounds plays before the first menu opens
 
@@ -173,7 +177,6 @@ void skill_list() {
     if (picking) {
         picking = !battle_parts.pick_combo();
         if (picking || battle.round.combo == no_combo) return;
-        if (battle.party[him].up()) deal_cards(him);
         return battle.go(after_her_choice());
     }
     const bool a = input.pressed(Button::a), b = input.pressed(Button::b), x = input.pressed(Button::x);
@@ -289,7 +292,6 @@ static void leave_support(Who who) {
     menu.card = 0;
     menu.held = -1;
     if (who == him) return battle.go(after_his_choice());
-    if (battle.party[him].here()) deal_cards(him);
     battle.go(after_her_choice());
 }
 static void card_taken(Who who, int card) {
