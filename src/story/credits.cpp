@@ -60,7 +60,11 @@ struct Roll : Instance {
         if (frames <= fades) alpha = step_to(alpha, 1, 0.01);
         if (frames > logo_gone - fades) alpha = step_to(alpha, 0, 0.01);
         if (frames <= rolls) return;
+        constexpr double middle = 90;
+        constexpr int thanks_for_playing = 0;
+        const double last_line = lines().back().below, before = top + last_line;
         top -= 0.255;
+        if (before > middle && top + last_line <= middle) voice(thanks_for_playing);
         if (playing("mus_credits") || ++silent <= rest) return;
         if (runner->scene.awaits(kind())) runner->scene.release();
         destroy(*this);
