@@ -1,5 +1,6 @@
 #include "core/input.h"
 
+#include "battle_player.h"
 #include "core/settings.h"
 #include "core/touch.h"
 #include "runtime/device.h"
@@ -143,4 +144,29 @@ TEST(Touch, ButtonsOnTheScreenHoldKeys) {
     device::touch(3, 287, 163);
     run_frame();
     EXPECT_FALSE(input.held(Button::a)) << "the keys go with the buttons";
+}
+
+TEST(Touch, APanelHelpsWhoeverTriesSomethingOut) {
+    Battlefield field;
+    create("obj_touch_controls", 0, 0);
+    start_battle({.enemies = {1, 1, 1}});
+    while (battle.state != State::command) run_frame();
+    const auto touch = [](double x) {
+        device::touch(3, x, 12);
+        run_frame();
+        device::untouch(3);
+        run_frame();
+    };
+    constexpr double on = 306, riches = 170, meters = 198, weak_enemies = 226;
+    touch(on), touch(riches);
+    EXPECT_EQ(game.bytes, 0) << "players have none";
+    touch(on);
+    field.set("touch_panel", "1");
+    run_frame();
+    touch(riches), touch(meters);
+    EXPECT_EQ(game.bytes, 0) << "not yet switched on";
+    touch(on), touch(riches), touch(meters), touch(weak_enemies);
+    EXPECT_EQ(game.bytes, 100000);
+    EXPECT_EQ(game.combo_meter, 100);
+    for (const Foe& foe : battle.foes) EXPECT_EQ(foe.hp, 10);
 }

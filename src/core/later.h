@@ -11,6 +11,8 @@ struct Later {
     int (*boss_layout)() = nullptr;          // 0: an ordinary battle
     bool (*panel_grid_up)() = nullptr;       // an enemy attacks
     void (*draw_battle)(Painter&) = nullptr;
+    void (*weaken_enemies)() = nullptr;      // for whoever tries something out: 10 HP are left
+    void (*new_cards)() = nullptr;
     // menus
     void (*fresh_menus)() = nullptr;         // a game begins: nobody has touched them
     void (*open_pause)() = nullptr;

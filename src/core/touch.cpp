@@ -4,8 +4,10 @@
 
 #include "core/controller.h"
 #include "core/input.h"
+#include "core/labels.h"
 #include "core/later.h"
 #include "core/state.h"
+#include "core/watch.h"
 #include "runtime/device.h"
 #include "runtime/maths.h"
 #include "runtime/paint.h"
@@ -23,15 +25,16 @@ constexpr Place keys[] = {
     {'Z', action_x + 2, action_y + 42, 18, 18}, {'X', action_x + 22, action_y + 22, 18, 18}, {'V', action_x - 18, action_y + 22, 18, 18},
     {'C', action_x + 2, action_y + 2, 18, 18},  {'W', pad_x - 4, pad_y - 8, 74, 28},         {'S', pad_x - 4, pad_y + 42, 74, 28},
     {'A', pad_x - 4, pad_y - 8, 24, 78},        {'D', pad_x + 42, pad_y - 8, 24, 78}};
-constexpr Place debug_keys[] = {{'1', 158, 4, 24, 24}, {'2', 186, 4, 24, 24}, {'3', 214, 4, 24, 24},
+// For whoever tries something out: `set touch_panel 1` in a run file, then 0 switches it on.
+constexpr Place panel_keys[] = {{'1', 158, 4, 24, 24}, {'2', 186, 4, 24, 24}, {'3', 214, 4, 24, 24},
                                 {'4', 242, 4, 24, 24}, {'5', 270, 4, 24, 24}, {'0', 298, 4, 18, 18}};
 
 // The buttons on a touch screen: rectangles that hold keys of the keyboard. Their existence is what
 // tells the rest of the game that it runs on such a device.
 struct TouchControls : Instance {
     std::array<int, std::size(keys)> handles{};
-    std::array<int, std::size(debug_keys)> debug_handles{};
-    bool debug_mode = false, debug_on = false;  // nothing a player can reach switches the first one on
+    std::array<int, std::size(panel_keys)> panel_handles{};
+    bool panel = false, panel_works = false;
 
     void start() override {
         depth = -20000;  // over menus and boxes, which need them
@@ -39,13 +42,13 @@ struct TouchControls : Instance {
     }
     ~TouchControls() override {
         for (const int handle : handles) device::remove_touch_key(handle);
-        for (const int handle : debug_handles) device::remove_touch_key(handle);
+        for (const int handle : panel_handles) device::remove_touch_key(handle);
     }
     void step() override {
-        if (debug_mode && debug_handles[0] == 0)
-            for (std::size_t i = 0; i < debug_handles.size(); ++i) debug_handles[i] = add(debug_keys[i]);
-        if (device::pressed('0')) debug_on = !debug_on;
-        if (debug_mode && debug_on) debug();
+        if (panel && panel_handles[0] == 0)
+            for (std::size_t i = 0; i < panel_handles.size(); ++i) panel_handles[i] = add(panel_keys[i]);
+        if (device::pressed('0')) panel_works = !panel_works;
+        if (panel && panel_works) help_out();
     }
     void draw_screen(Painter& paint) const override {
         constexpr Sprite pictures[] = {"spr_game_buttons"};
@@ -57,11 +60,16 @@ struct TouchControls : Instance {
             const double x = upright ? pad_x + 16 : keys[i].x, y = upright ? keys[i].y : pad_y + 16;
             paint.rectangle(x, y, upright ? 30 : 24, upright ? 24 : 30, 0xffffff, device::held(keys[i].key) ? 0.5 : 0.2);
         }
+        if (!panel) return;
+        for (const Place& one : panel_keys) {
+            paint.rectangle(one.x, one.y, one.width, one.height, 0, panel_works ? 0.6 : 0.3);
+            label(paint, std::string(1, static_cast<char>(one.key)), one.x + one.width / 2, one.y + one.height / 2 - 3, ink::white, Side::centre);
+        }
     }
 
   private:
     static int add(const Place& p) { return device::add_touch_key(p.key, p.x, p.y, p.width, p.height); }
-    static void debug() {
+    static void help_out() {
         if (device::pressed('1')) {
             game.bytes = 100000;
             game.skill_points = game.astrotech = 10000;
@@ -69,7 +77,11 @@ struct TouchControls : Instance {
             for (SupportSkill& skill : game.support) skill.owned = true;
             for (auto& member : game.skill_level) member.fill(3);
         }
-        if (game.mode == Mode::battle && device::pressed('2')) game.combo_meter = 100, flag(flags::his_meter) = 100;
+        if (game.mode == Mode::battle) {
+            if (device::pressed('2')) game.combo_meter = 100, flag(flags::his_meter) = 100;
+            if (device::pressed('3')) later.weaken_enemies();
+            if (device::pressed('4')) later.new_cards();
+        }
         if (device::pressed('5')) {
             destroy_all("obj_textbox");
             if (game.mode == Mode::frozen) game.mode = Mode::free;
@@ -109,4 +121,7 @@ struct KeyPicture : Instance {
     }
 };
 const Types types{row<TouchControls>("obj_touch_controls", 1, true), row<StickPicture>("obj_analog"), row<KeyPicture>("obj_key")};
+constexpr The<TouchControls> controls = "obj_touch_controls";
+const Watches watches{{{"touch_panel", [](const std::string&) { return std::to_string(controls->panel); },
+                        [](const std::string&, const std::string& value) { controls->panel = value != "0"; }}}};
 }

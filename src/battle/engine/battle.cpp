@@ -111,6 +111,11 @@ const bool ready = [] {
         return number % 10 == 0 ? number / 10 : 99;  // those between two have nothing to say to others
     };
     later.boss_layout = [] { return battle.fight.plan.boss; };
+    later.weaken_enemies = [] {
+        for (Foe& foe : battle.foes)
+            if (foe.up()) foe.hp = 10;
+    };
+    later.new_cards = [] { deal_cards(battle.hers() ? her : him); };
     later.panel_grid_up = [] { return game.mode == Mode::battle && battle.enemy() >= 0; };
     return true;
 }();
