@@ -7,6 +7,8 @@
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
+#include <map>
+#include <regex>
 #include <set>
 #include <sstream>
 #include <thread>
@@ -110,6 +112,32 @@ TEST(StudioArt, NoTwoTownspeopleLookTheSame) {
     };
     all_differ(figures, 70);     // of about 300
     all_differ(portraits, 450);  // of about 1500
+}
+
+TEST(StudioArt, WhoSpeaksLooksLikeThePortrait) {
+    const fs::path game = fs::path(CATALOGUE).parent_path().parent_path().parent_path();
+    std::map<std::string, std::string> figure_of;
+    std::ifstream types(game / "content/types.tsv");
+    for (std::string line; std::getline(types, line);) {
+        std::istringstream fields(line);
+        std::string kind, parent, figure;
+        if (std::getline(fields, kind, '\t') && std::getline(fields, parent, '\t') && std::getline(fields, figure, '\t'))
+            figure_of[kind] = figure;
+    }
+    const std::set<std::string> others{"obj_network_dive_robot", "obj_ks_npc_joriel"};  // a robot; a new suit at each visit
+    const std::regex speaker(R"re(\.kind = "(\w+)",\s*\.face = "(mug_npc_\d+)")re");
+    int seen = 0;
+    for (const auto& file : fs::recursive_directory_iterator(game / "src")) {
+        if (file.path().extension() != ".cpp") continue;
+        std::stringstream all;
+        all << std::ifstream(file.path()).rdbuf();
+        const std::string code = all.str();
+        for (std::sregex_iterator one(code.begin(), code.end(), speaker), end; one != end; ++one, ++seen)
+            if (const std::string kind = (*one)[1], face = (*one)[2]; !others.contains(kind)) {
+                EXPECT_TRUE(person(face) == person(figure_of[kind])) << kind << ": " << face << ", " << figure_of[kind];
+            }
+    }
+    EXPECT_GT(seen, 100);
 }
 
 TEST(StudioArt, TheCastIsKnownByItsOutline) {

@@ -44,6 +44,8 @@ const std::map<std::string_view, Person> cast{
                  .legs = night3, .shoes = night2, .worn_colour = red3, .iris = red3, .worn = horned_mask | scarf | shoulder_plate}},
     {"lisk",    {.hair = Hair::swept, .hair_colour = night3, .skin = skin3, .garment = Garment::vest, .main = violet3, .second = gold5,
                  .legs = night4, .shoes = red2, .worn_colour = gold4, .iris = gold3, .worn = band | glasses}},
+    {"grimm",   {.hair = Hair::bald, .hair_colour = steel4, .skin = skin3, .garment = Garment::apron, .main = red3, .second = earth4,
+                 .legs = earth2, .shoes = night3, .iris = earth3, .worn = beard | cane, .taller = -2, .age = Age::old}},
 };
 // clang-format on
 
@@ -69,37 +71,46 @@ constexpr std::pair<const char*, const char*> again[] = {
     {"ks_npc_joriel_", "ks_npc_joriel"},
     {"ks_npc_vennick_", "ks_npc_vennick"},
     {"npc_vivizavaru_16", "mett"},
+    {"neural_link_trader_", "npc_vivizavaru_17"},
+    {"npc_veltrix_15_neural_trader", "npc_vivizavaru_17"},
+    {"astrotech_trader_copernicus", "npc_veltrix_14_astrotech_trader"},
+    {"astrotech_trader_tycho", "npc_veltrix_14_astrotech_trader"},
+    {"npc_vivizavaru_28_astrotech_trader", "astrotech_trader_silica"},
+    {"npc_corwick_kepler", "npc_vivizavaru_29_merchant"},
+    {"ch4_npc_1", "grimm"},
+    {"guard_1", "npc_veltrix_36"},
     {"mission_npc_1", "ch3_npc_1"},
     {"mission_npc_2", "npc_engineer_f2"},
     {"mission_npc_3", "npc_12"},
 };
 // Who came out too much like somebody else throws once more.
 constexpr const char* thrown_again[] = {"npc_veltrix_37", "npc_veltrix_45_astrotech_trader", "npc_veltrix_46_astrotech_trader",
-                                        "npc_silica_16", "mug_npc_97", "npc_kestrel", "mission_hostage_1", "dummy_npc_11", "dummy_npc_33_civilian"};
+                                        "npc_silica_16", "mug_npc_97", "npc_kestrel", "mission_hostage_1", "dummy_npc_11", "dummy_npc_33_civilian",
+                                        "npc_06", "famous", "haddon", "ch3_npc_14"};
 
 // The townspeople whose portraits have only a number.
 // clang-format off
 const std::map<int, const char*> portraits{
     {1, "npc_vivizavaru_1"}, {2, "npc_vivizavaru_3"}, {3, "npc_vivizavaru_2"}, {4, "npc_vivizavaru_8"},
     {5, "npc_vivizavaru_10"}, {6, "npc_vivizavaru_11"}, {7, "npc_vivizavaru_12"}, {8, "mett"}, {12, "deru"}, {22, "interact_number_trader"}, {24, "lisk"},
-    {9, "npc_vivizavaru_15_sidequest_2"}, {10, "npc_vivizavaru_29_merchant"}, {11, "astrotech_trader_silica"},
+    {9, "npc_06"}, {10, "npc_vivizavaru_29_merchant"}, {11, "astrotech_trader_silica"},
     {13, "npc_vivizavaru_21"}, {14, "npc_vivizavaru_20"}, {15, "npc_vivizavaru_19"}, {16, "npc_vivizavaru_18"}, {17, "npc_vivizavaru_25"},
     {32, "npc_vivizavaru_17"}, {56, "npc_vivizavaru_5"},
     {18, "npc_vivizavaru_22"}, {19, "npc_vivizavaru_24"}, {20, "npc_bathroom_guy"},
     {21, "npc_vivizavaru_26_saber_plus"}, {23, "npc_veltrix_3"}, {25, "npc_veltrix_4"}, {26, "npc_veltrix_5"},
     {27, "npc_veltrix_8"}, {28, "npc_veltrix_11"}, {29, "npc_veltrix_12"}, {31, "npc_veltrix_14_astrotech_trader"},
-    {33, "merchant"}, {34, "npc_sidequest_184"}, {35, "npc_veltrix_17"}, {36, "npc_veltrix_18"}, {37, "npc_richie"},
+    {33, "merchant"}, {34, "haddon"}, {35, "npc_veltrix_17"}, {36, "npc_veltrix_18"}, {37, "npc_richie"},
     {38, "npc_veltrix_22"}, {39, "npc_veltrix_20"}, {40, "npc_veltrix_21"}, {41, "npc_veltrix_23"},
     {42, "npc_veltrix_24"}, {43, "npc_veltrix_28"}, {44, "npc_veltrix_29"}, {45, "npc_veltrix_30"},
-    {46, "npc_veltrix_31"}, {47, "npc_copernicus_1"}, {50, "npc_copernicus_3"}, {51, "npc_sidequest_185"},
+    {46, "npc_veltrix_31"}, {47, "npc_copernicus_1"}, {50, "npc_copernicus_3"}, {51, "npc_10"},
     {52, "npc_copernicus_14"}, {53, "npc_copernicus_17"}, {54, "npc_shady_merchant"},
-    {55, "npc_copernicus_16"}, {58, "veltrix_npc_47"}, {60, "npc_sidequest_189"}, {61, "npc_kepler_2"},
+    {55, "npc_copernicus_16"}, {58, "veltrix_npc_47"}, {60, "npc_battle_coach"}, {61, "npc_kepler_2"},
     {62, "npc_kepler_3"}, {63, "npc_kepler_6"}, {64, "npc_kepler_5"}, {65, "npc_kepler_4"}, {68, "npc_veltrix_36"},
-    {70, "npc_veltrix_33"}, {71, "npc_link_buster_plus"}, {72, "npc_veltrix_37"}, {74, "npc_sidequest_186"},
-    {75, "npc_sidequest_187"}, {76, "npc_sidequest_188"}, {80, "npc_sidequest_198"}, {83, "npc_sidequest_190"},
+    {70, "npc_veltrix_33"}, {71, "npc_link_buster_plus"}, {72, "npc_veltrix_37"}, {74, "ch3_npc_15"},
+    {75, "ch3_npc_14"}, {76, "famous"}, {80, "ks_npc_yarrow"}, {83, "grimm"},
     {87, "npc_silica_1"}, {88, "npc_silica_11"}, {89, "npc_silica_10"}, {94, "npc_silica_16"}, {95, "npc_silica_12"},
     {101, "npc_sidequest_194"}, {102, "npc_veltrix_45_astrotech_trader"}, {103, "npc_veltrix_46_astrotech_trader"},
-    {104, "npc_sidequest_196"}, {106, "npc_vivizavaru_32"}, {107, "npc_loot_2"}, {108, "npc_loot_3"},
+    {104, "ks_npc_zoltan"}, {106, "npc_vivizavaru_32"}, {107, "npc_loot_2"}, {108, "npc_loot_3"},
     {109, "npc_loot_1"}, {110, "npc_silica_15"}, {111, "npc_silica_14"}, {115, "ks_npc_sorrel"}, {118, "ks_npc_faelan"},
     {116, "ks_npc_ilvey"}, {117, "ks_npc_pellam"}, {119, "ks_npc_pryce"}, {120, "ks_npc_ostrid"},
     {121, "ks_npc_tessaly"}, {122, "ks_npc_morwen"}, {123, "ks_npc_eskel"}, {124, "ks_npc_nimra"},
@@ -107,7 +118,7 @@ const std::map<int, const char*> portraits{
     {130, "ks_npc_joriel"}, {131, "ks_npc_olvane"}, {132, "ks_npc_dravik"}, {133, "ks_npc_quorvin"},
     {30, "npc_veltrix_16_jetsuit_merchant"}, {48, "npc_copernicus_19"}, {66, "ch3_npc_1"}, {69, "npc_veltrix_34"},
     {73, "npc_engineer_f2"}, {98, "npc_13"}, {99, "science_9"}, {100, "science_8"}, {105, "npc_kestrel"}, {112, "npc_12"},
-    {134, "ks_npc_vennick"}, {135, "mission_hostage_1"}, {136, "mission_hostage_2"}, {137, "ks_npc_olvane_fan"}, {142, "dummy_npc_33_civilian"},
+    {134, "ks_npc_vennick"}, {135, "mission_hostage_1"}, {136, "mission_hostage_2"}, {137, "ks_npc_olvane_fan"}, {141, "npc_tycho_8"}, {142, "dummy_npc_33_civilian"},
 };
 // clang-format on
 

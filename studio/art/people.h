@@ -72,6 +72,7 @@ struct Person {
     bool viriv = false;  // the one who is no human being
 
     bool wears(unsigned what) const { return worn & what; }
+    bool operator==(const Person&) const = default;
 };
 
 // By the name of a sprite, an entity or a portrait: "spr_zorar_left", "spr_npc_tycho_6", "mug_npc_33".
