@@ -4,6 +4,7 @@
 #include <map>
 #include <regex>
 #include <set>
+#include <sstream>
 
 #include "core/fonts.h"
 #include "core/settings.h"
@@ -102,9 +103,11 @@ TEST(Wrapping, LeavesNoKanaAloneInATalk) {
     settings.language = japanese;
     const Font& letters = font(Letters::running);
     for (const auto& [id, words] : texts_of(japanese)) {
-        if (words.find('\n') != words.npos) continue;
-        const auto lines = letters.wrap(words, TextBox::text_width);
-        EXPECT_TRUE(lines.size() == 1 || letters_of(lines.back()).size() > 3) << id << ": " << lines.back();
+        std::istringstream parts(words);
+        for (std::string part; std::getline(parts, part);) {
+            const auto lines = letters.wrap(part, TextBox::text_width);
+            EXPECT_TRUE(lines.size() < 2 || letters_of(lines.back()).size() > 3) << id << ": " << lines.back();
+        }
     }
 }
 

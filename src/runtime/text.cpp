@@ -56,6 +56,7 @@ Font::Glyph cut(const std::uint32_t* pixels, int stride, int width, int height, 
     if (ink.left >= ink.right) return glyph;
     glyph.width = ink.right - ink.left;
     glyph.height = ink.bottom - ink.top;
+    glyph.left = ink.left;
     glyph.top = ink.top;
     glyph.image =
         pixman_image_create_bits(coloured ? PIXMAN_a8r8g8b8 : PIXMAN_a8, glyph.width, glyph.height, nullptr, 0);
@@ -128,6 +129,7 @@ const Font::Glyph& Font::glyph(char32_t letter) const {
     } else {
         return glyph;  // a letter that nobody has draws nothing
     }
+    if (sprite || !wide(letter)) glyph.left = 0;  // the others stand in a square: 「
     glyph.advance *= source_.unit;
     return glyph;
 }
