@@ -68,7 +68,7 @@ constexpr Talker people[] = {
     {.kind = "obj_npc_55_no_move", .face = blue, .there = outbreak, .rests = as_he_is, .turns = false,
      .talks = "2804-2805"},
     {.kind = "obj_npc_72", .there = rebuilt, .idle = looks_around, .talks = "2073-2075"},
-    {.kind = "obj_npc_74", .there = rebuilt, .idle = looks_around, .talks = "796-797"},
+    {.kind = "obj_npc_74", .there = rebuilt, .idle = looks_around, .talks = "933000-933001"},
     {.kind = "obj_npc_76", .there = rebuilt, .idle = looks_around, .talks = "2160-2169"},
     {.kind = "obj_npc_77", .there = rebuilt, .idle = looks_around, .talks = "2176-2179"},
     {.kind = "obj_npc_melody_copernicus_mission", .face = "melody_mug", .there = outbreak, .idle = looks_around,

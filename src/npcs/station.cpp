@@ -151,6 +151,9 @@ constexpr Talker people[] = {
          "12311-12312 viriv_mad"},
         {{.story = 144}, "9298 zorar_mug, 9299 dizo_concerned, 9300-9301 dizo_mad, 9302 own, 9303 dizo_concerned"},
         {after_the_war, "7196 dizo_concerned, 7197-7198 zorar_mug"},
+        {{.story = from(115)},
+         "932001 own, 932002 zorar_curious, 932003 own, 932004-932006 dizo_concerned, 932007 zorar_mug, "
+         "932008 dizo_concerned, 932009 zorar_happy, 932010 own"},
         {{}, "9280-9282 dizo_concerned, 9283 zorar_sad, 9284 dizo_concerned, 9285-9286 own, 9287-9288 dizo_concerned, "
              "9289-9292 own"}}},
     {.kind = "obj_npc_veltrix_viruzo", .face = "viruzo_mug", .there = {.story = {35, 79}}, .or_there = {{.story = 144}},
@@ -168,6 +171,7 @@ constexpr Talker people[] = {
         {{.story = 144}, "9293-9294 own, 9295 zorar_mug, 9296 zorar_happy, 9297 zorar_mug"},
         {{.story = from(125), .flags = {{nebula_suit, 0}}}, "7200 own, 7201 zorar_curious"},
         {after_the_war, "7199, 100001>end | 100002>end"},
+        {{.story = from(115)}, "932011 own, 932012 zorar_curious, 932013-932014 own, 932015 viriv_mug, 932016 own"},
         {{}, "9305-9306 own, 9307 viriv_goof"}}},
 };
 // clang-format on
