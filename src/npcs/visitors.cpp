@@ -48,7 +48,8 @@ constexpr Row joriel[] = {  // in one of three suits
         talk(pages);
     }),
 };
-constexpr Row vennick[] = {once(7, [] { if (flag(sights_seen) < 3) ++flag(sights_seen); })};
+template <int stage>
+constexpr Row vennick[] = {once(7, [] { flag(sights_seen) = stage; })};
 
 constexpr Talker people[] = {
     {.kind = "obj_ks_npc_pellam", .face = "mug_npc_117", .idle = animated, .turns = false, .shadow = false,
@@ -102,13 +103,13 @@ constexpr Talker people[] = {
 
     // He wants to see ten sights, and gets to nearly all.
     {.kind = "obj_ks_npc_vennick_1", .face = "mug_npc_134", .there = {.flags = {{sights_seen, 0}}},
-     .idle = looks_around, .script = {vennick, &talk_course},
+     .idle = looks_around, .script = {vennick<1>, &talk_course},
      .talks = "9131-9132, 9145, 9133-9139, 9140 viriv_mug, 9141-9142 zorar_curious, 9143-9144 own"},
     {.kind = "obj_ks_npc_vennick_2", .face = "mug_npc_134", .there = {.story = from(53), .flags = {{sights_seen, 1}}},
-     .idle = animated, .script = {vennick, &talk_course}, .solid = false, .turns = false, .shadow = false,
+     .idle = animated, .script = {vennick<2>, &talk_course}, .solid = false, .turns = false, .shadow = false,
      .talks = "9146, 9147 zorar_curious, 9148-9150 own, 9151 zorar_happy, 9152-9154 own, 9155 viriv_heh"},
     {.kind = "obj_ks_npc_vennick_3", .face = "mug_npc_134", .there = {.story = from(80), .flags = {{sights_seen, 2}}},
-     .idle = animated, .script = {vennick, &talk_course}, .solid = false, .turns = false, .shadow = false,
+     .idle = animated, .script = {vennick<3>, &talk_course}, .solid = false, .turns = false, .shadow = false,
      .talks = "9156, 9157-9158 zorar_mug, 9159-9161 own, 9162 zorar_sad, 9163-9168 own"},
     {.kind = "obj_ks_npc_vennick_4", .face = "mug_npc_134", .there = {.story = from(118), .flags = {{sights_seen, 3}}},
      .idle = animated, .solid = false, .turns = false, .shadow = false, .talks = "9169-9176"},
