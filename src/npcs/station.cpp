@@ -134,7 +134,7 @@ constexpr Talker people[] = {
     {.kind = "obj_npc_veltrix_11", .face = "mug_npc_28", .rests = 1, .talks = "1956-1957, 1958 viriv_confident"},
     {.kind = "obj_npc_veltrix_12", .face = "mug_npc_29", .rests = 3, .talks = "1948-1955"},
     {.kind = "obj_npc_veltrix_29", .face = "mug_npc_44", .rests = 3, .talks = "10191, 2188, 2185-2186"},
-    {.kind = "obj_npc_vermil", .idle = looks_around, .talks = "932000"},
+    {.kind = "obj_npc_vermil", .face = "mug_npc_139", .idle = looks_around, .talks = "932000"},
     {.kind = "obj_npc_veltrix_34", .face = "mug_npc_69", .script = lunch},
     {.kind = "obj_interact_lisk", .face = "mug_npc_24", .idle = animated, .script = lisk, .turns = false, .talks = {
         {{.story = below(54), .flags = {{lisk_met, 0}}},

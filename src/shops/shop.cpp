@@ -75,7 +75,9 @@ static constexpr Row course[] = {
     passing(3, [](Scene& s) {
         count_hearts();
         const Speech* words = trader(s).rules->talks.now();
-        const auto pages = words->pages.read(trader(s).rules->face);
+        auto pages = words->pages.read(trader(s).rules->face);
+        std::size_t page = 0;
+        for (const int text : trader(s).shop->hello) pages[page++].text = text;
         game.choice = !asks(pages);
         talk(pages);
     }),

@@ -32,11 +32,11 @@ constexpr Row mechanic[] = {
 
 constexpr Shop shops[] = {
     {.who = {.kind = "obj_merchant_silica", .face = "mug_npc_33", .rests = 0, .talks = merchant},
-     .town = Heart::brown,
+     .hello = {13041}, .town = Heart::brown,
      .wares = {{{item(2), 1200}, {item(revival_fluid), 2500}, {item(shield_booster), 6500, 335},
                 {item(sour_candy), 650}}}},
     {.who = {.kind = "obj_neural_link_trader_silica", .face = "mug_npc_32", .rests = 0, .talks = skill_trader},
-     .town = Heart::brown, .panel = &skill_cards,
+     .hello = {13046, 13047}, .town = Heart::brown, .panel = &skill_cards,
      .wares = {{{support_skill(19), 6500},
                 {.gives = skill(her, 17), .price = 7500, .once = 332, .level = 30, .power = 40, .cost = 40},
                 {.gives = skill(him, 12), .price = 8250, .once = 333, .level = 35, .power = 130, .cost = 60},

@@ -6,15 +6,15 @@ using namespace gift;
 // clang-format off
 constexpr Shop shops[] = {
     {.who = {.kind = "obj_merchant_tycho", .face = "mug_npc_33", .rests = 0, .talks = merchant},
-     .town = Heart::green,
+     .hello = {13040}, .town = Heart::green,
      .wares = {{{item(1), 400}, {item(elixir), 1450}, {item(shield_booster), 3800, 284}, {item(soul_saver), 2500, 285}}}},
     {.who = {.kind = "obj_neural_link_trader_tycho", .face = "mug_npc_32", .rests = 0, .talks = skill_trader},
-     .town = Heart::green, .panel = &skill_cards,
+     .hello = {13044, 13045}, .town = Heart::green, .panel = &skill_cards,
      .wares = {{{support_skill(14), 5500}, {support_skill(27), 5500},
                 {.gives = skill(her, 9), .price = 6000, .once = 286, .level = 20, .power = 20, .cost = 25},
                 {.gives = skill(her, 11), .price = 7000, .once = 287, .level = 25, .power = 70, .cost = 35}}}},
     {.who = {.kind = "obj_astrotech_trader_tycho", .face = "mug_npc_31", .rests = 0, .talks = part_trader},
-     .town = Heart::green, .pays = Gift::astrotech, .panel = &part_showcase,
+     .hello = {13050, 13051}, .town = Heart::green, .pays = Gift::astrotech, .panel = &part_showcase,
      .wares = {{{ship_part(346), 360}, {ship_part(356), 360}, {ship_part(366), 180}, {ship_part(368), 240}}}},
 };
 // clang-format on

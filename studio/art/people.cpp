@@ -66,6 +66,7 @@ constexpr std::pair<const char*, const char*> again[] = {
     {"merchant_", "merchant"},
     {"npc_veltrix_13_merchant", "merchant"},
     {"npc_shady_merchant_", "npc_shady_merchant"},
+    {"npc_mom_son", "cs_motherson"},
     {"npc_silica_13_", "npc_shady_merchant"},
     {"echo_", "deru"},
     {"ks_npc_joriel_", "ks_npc_joriel"},
@@ -119,6 +120,12 @@ const std::map<int, const char*> portraits{
     {30, "npc_veltrix_16_jetsuit_merchant"}, {48, "npc_copernicus_19"}, {66, "ch3_npc_1"}, {69, "npc_veltrix_34"},
     {73, "npc_engineer_f2"}, {98, "npc_13"}, {99, "science_9"}, {100, "science_8"}, {105, "npc_kestrel"}, {112, "npc_12"},
     {134, "ks_npc_vennick"}, {135, "mission_hostage_1"}, {136, "mission_hostage_2"}, {137, "ks_npc_olvane_fan"}, {141, "npc_tycho_8"}, {142, "dummy_npc_33_civilian"},
+    {77, "npc_tycho_4"}, {78, "npc_tycho_2"}, {79, "npc_tycho_1"}, {81, "npc_tycho_3"}, {82, "npc_tycho_6"},
+    {84, "npc_silica_8"}, {85, "npc_silica_5"}, {86, "npc_silica_4"}, {90, "npc_silica_3"}, {91, "npc_silica_2"},
+    {92, "npc_silica_6"}, {93, "npc_silica_7"}, {138, "npc_tycho_5"}, {139, "npc_vermil"}, {146, "npc_tycho_7"},
+    {147, "npc_silica_9"}, {148, "npc_silica_17"}, {149, "npc_silica_18_merchant"}, {150, "npc_silica_19"},
+    {151, "npc_silica_20"}, {152, "npc_silica_21"}, {153, "npc_booster_seller"}, {154, "npc_72"}, {155, "npc_74"},
+    {156, "npc_76"}, {157, "npc_77"},
 };
 // clang-format on
 

@@ -428,7 +428,7 @@ const Family story("story scenes", {
                                        {"chaos_saros_implode", implode},
                                        {"spr_chaos_saros_attack*", spear_wave},
                                        {"spr_sanctuary_viruzo", viruzo_turns},
-                                       {"spr_cs_motherson", mother_and_son},
+                                       {"spr_cs_motherson", mother_and_son}, {"spr_npc_mom_son", mother_and_son},
                                        {"spr_necromia_soul_side", pale_woman},
                                        {"spr_necromia_defeated_soul", pale_woman},
                                        {"saros_chaos", chaos_face},
