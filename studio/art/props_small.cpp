@@ -135,6 +135,15 @@ void camp_fire(Prop& p) {
     p.d.part(earth3, limb({{-9, -2, 2}, {8, -6, 2}})), p.d.part(earth4, limb({{9, -2, 2}, {-8, -6, 2}}));
     for (double x : {-10.0, -5.0, 5.0, 10.0}) p.d.part(steel2, ellipse(x, -1.5, 2.6, 2));
 }
+void soup_pot(Prop& p) {  // big enough for a street, on a low fire
+    Drawing& d = p.d;
+    const double w = p.wide / 2.0 - 2, h = p.high, s = p.sprite.frame % 2;
+    for (double x : {-9.0, -3.0, 4.0, 10.0}) d.part(flat(red4), ellipse(x, -3 - s, 3.4, 3.6)), d.part(flat(gold4), ellipse(x, -2.4, 1.8, 2.4));
+    d.part(steel1, smooth({{-w, -h * 0.66}, {-w * 0.94, -h * 0.3}, {-w * 0.5, -5}, {w * 0.5, -5}, {w * 0.94, -h * 0.3}, {w, -h * 0.66}}));
+    d.part(steel3, ellipse(0, -h * 0.68, w, h * 0.17)), d.part(flat(red3), ellipse(0, -h * 0.67, w - 2.4, h * 0.11));
+    for (double x : {-7.0, -1.0, 6.0}) d.part(flat(gold4), ellipse(x + s, -h * 0.67, 1.8, 1.2));
+    d.part(earth4, limb({{5, -h * 0.66, 1.4}, {11, -h + 2, 1.6}}));  // the spoon stands by itself
+}
 void forge(Prop& p) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
@@ -364,7 +373,7 @@ void open_case(Prop& p) {
 const Family small("small things", {
     prop("planter_*", planter, 6), prop("bunk_*", bunk, 8), prop("bedroll", bedroll, 0), prop("hammock", hammock, 0), prop("armchair_violet", armchair, 6), prop("plush_giant_chair", armchair, 6), prop("rocking_chair", armchair, 6), prop("couch", armchair, 6),
     prop("old_man_chair", armchair, 6, Ramp::red, old_man), prop("old_woman", old_woman, mark), prop("bandit_down_*", bandit, 4), prop("bar_long", bar_counter, 8), prop("bar_bottles", bottles, 0), prop("showcase", sill_case, 8), prop("model_*", sill_case, 6),
-    prop("brazier_*", brazier, 6, Ramp::red, flame), prop("fire_basin", brazier, 8), prop("camp_fire", camp_fire, 0, Ramp::red, flame), prop("forge", forge, 8), prop("stove_iron", forge, 8), prop("bathtub", tub, 6), prop("wash_tub", tub, 6), prop("water_trough", tub, 6),
+    prop("brazier_*", brazier, 6, Ramp::red, flame), prop("fire_basin", brazier, 8), prop("camp_fire", camp_fire, 0, Ramp::red, flame), prop("soup_pot", soup_pot, 6), prop("forge", forge, 8), prop("stove_iron", forge, 8), prop("bathtub", tub, 6), prop("wash_tub", tub, 6), prop("water_trough", tub, 6),
     prop("bowl_shallow", tub, 4), prop("basin_burst", tub, 6), prop("tree_basin", tub, 0), prop("chest", chest, 6), prop("vault_treasure", chest, 6), prop("cooler", chest, 6), prop("wood_box", chest, 6), prop("medicine_cabinet", medicine, 8), prop("workbench", workbench, 8),
     prop("tablet_table", workbench, 8), prop("notice_*", notice, 6), prop("name_board_*", notice, 6), prop("sign_danger", danger, 4), prop("signpost_burnt", danger, 4), prop("wall_sign_sewer", danger, 0), prop("mailbox_gold", mailbox, 4), prop("telescope", scope, 4),
     prop("shell_telescope", scope, 4), prop("star_chart_stand", chart, 6), prop("guest_book", chart, 6), prop("plush_*", plush, 4), prop("sheep", animal, 5), prop("pen_lambs", animal, 5), prop("crab", animal, 0), prop("surf_boards", beach, 6), prop("lifeguard_chair", beach, 6),

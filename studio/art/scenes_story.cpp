@@ -347,6 +347,14 @@ Picture mother_and_son(const Sprite& s) {
     return p;
 }
 
+Picture coachs_bag(const Sprite& s) {  // a red cross on it: he knows himself
+    Drawing d = s.drawing();
+    d.part(steel2, limb({{-6, -11, 1.2}, {0, -17, 1.2}, {6, -11, 1.2}}));
+    d.part(blue3, smooth({{-11, -1}, {-12, -8}, {-8, -12}, {8, -12}, {12, -8}, {11, -1}}));
+    d.bar(-4, -9, 8, 7, steel5), d.bar(-1, -8, 2, 5, red3), d.bar(-3, -7, 6, 2, red3);
+    return d.finish();
+}
+
 // ---- What Necromia was ----
 Picture pale_woman(const Sprite& s) {  // of light, under a crown too big for her
     const bool beaten = s.says("defeated");
@@ -428,7 +436,7 @@ const Family story("story scenes", {
                                        {"chaos_saros_implode", implode},
                                        {"spr_chaos_saros_attack*", spear_wave},
                                        {"spr_sanctuary_viruzo", viruzo_turns},
-                                       {"spr_cs_motherson", mother_and_son}, {"spr_npc_mom_son", mother_and_son},
+                                       {"spr_cs_motherson", mother_and_son}, {"spr_npc_mom_son", mother_and_son}, {"spr_sidequest_189", coachs_bag},
                                        {"spr_necromia_soul_side", pale_woman},
                                        {"spr_necromia_defeated_soul", pale_woman},
                                        {"saros_chaos", chaos_face},
