@@ -80,6 +80,7 @@ constexpr std::pair<const char*, const char*> again[] = {
     {"npc_corwick_kepler", "npc_vivizavaru_29_merchant"},
     {"ch4_npc_1", "grimm"},
     {"guard_1", "npc_veltrix_36"},
+    {"npc_silica_1", "npc_06"},
     {"mission_npc_1", "ch3_npc_1"},
     {"mission_npc_2", "npc_engineer_f2"},
     {"mission_npc_3", "npc_12"},
@@ -87,7 +88,7 @@ constexpr std::pair<const char*, const char*> again[] = {
 // Who came out too much like somebody else throws once more.
 constexpr const char* thrown_again[] = {"npc_veltrix_37", "npc_veltrix_45_astrotech_trader", "npc_veltrix_46_astrotech_trader",
                                         "npc_silica_16", "mug_npc_97", "npc_kestrel", "mission_hostage_1", "dummy_npc_11", "dummy_npc_33_civilian",
-                                        "npc_06", "famous", "haddon", "ch3_npc_14"};
+                                        "npc_06", "famous", "haddon", "ch3_npc_14", "npc_74", "npc_tycho_2"};
 
 // The townspeople whose portraits have only a number.
 // clang-format off
@@ -109,7 +110,7 @@ const std::map<int, const char*> portraits{
     {62, "npc_kepler_3"}, {63, "npc_kepler_6"}, {64, "npc_kepler_5"}, {65, "npc_kepler_4"}, {68, "npc_veltrix_36"},
     {70, "npc_veltrix_33"}, {71, "npc_link_buster_plus"}, {72, "npc_veltrix_37"}, {74, "ch3_npc_15"},
     {75, "ch3_npc_14"}, {76, "famous"}, {80, "ks_npc_yarrow"}, {83, "grimm"},
-    {87, "npc_silica_1"}, {88, "npc_silica_11"}, {89, "npc_silica_10"}, {94, "npc_silica_16"}, {95, "npc_silica_12"},
+    {87, "npc_06"}, {88, "npc_silica_11"}, {89, "npc_silica_10"}, {94, "npc_silica_16"}, {95, "npc_silica_12"},
     {101, "npc_sidequest_194"}, {102, "npc_veltrix_45_astrotech_trader"}, {103, "npc_veltrix_46_astrotech_trader"},
     {104, "ks_npc_zoltan"}, {106, "npc_vivizavaru_32"}, {107, "npc_loot_2"}, {108, "npc_loot_3"},
     {109, "npc_loot_1"}, {110, "npc_silica_15"}, {111, "npc_silica_14"}, {115, "ks_npc_sorrel"}, {118, "ks_npc_faelan"},
