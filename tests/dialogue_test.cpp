@@ -133,6 +133,18 @@ TEST(People, SpeakInTheThirdFrameAndLetGoInTheSixth) {
     EXPECT_EQ(flag(hearts_flag(Heart::red)), 2) << "only the first word counts";
 }
 
+TEST(People, GoOnWithTheirJourneyOnceAVisit) {
+    Meeting pike("obj_ks_npc_vennick_1", "rm_16_vss_floor_2", 560, 344, {}, {});
+    for (int time = 0; time < 2; ++time) {
+        pike.press("A");
+        for (int i = 0; i < 90 && !talking(); ++i) pike.frames(1);
+        ASSERT_TRUE(talking());
+        pike.talk();
+        pike.frames(30);
+        EXPECT_EQ(flag(467), 1) << "the next sight waits for another day";
+    }
+}
+
 TEST(People, AllSpeakAndGiveControlBack) {
     prepare_game(game_folder());
     int spoken = 0;

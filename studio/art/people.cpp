@@ -71,6 +71,7 @@ constexpr std::pair<const char*, const char*> again[] = {
     {"echo_", "deru"},
     {"ks_npc_joriel_", "ks_npc_joriel"},
     {"ks_npc_vennick_", "ks_npc_vennick"},
+    {"npc_cashier_", "npc_vivizavaru_18"},
     {"npc_vivizavaru_16", "mett"},
     {"neural_link_trader_", "npc_vivizavaru_17"},
     {"npc_veltrix_15_neural_trader", "npc_vivizavaru_17"},
