@@ -119,7 +119,7 @@ constexpr Talker people[] = {
     {.kind = "obj_npc_veltrix_40", .face = green, .idle = looks_around,
      .talks = "3659, 3660-3661 zorar_curious, 3662 own, 3663 viriv_shook, 3664 zorar_curious"},
     {.kind = "obj_npc_veltrix_41", .face = red, .rests_as = "spr_soldier_red_up",
-     .talks = "3683-3684, 2063 zorar_heh, 2064 viriv_heh, 2065 own"},
+     .talks = "3683-3684, 13090 zorar_heh, 13091 viriv_heh, 13092 own"},
     {.kind = "obj_npc_veltrix_42", .face = blue, .rests_as = "spr_soldier_blue_up",
      .talks = {{{.story = from(115)}, "8545 dereze_mug, 8546-8547 own, 8548 dereze_mug, 8549-8551 own, "
               "8552 zorar_curious, 8553 zorar_mug, 8554 own"}, {{}, "3685-3687"}}},
