@@ -55,6 +55,8 @@ void start_battle(const BattlePlan& plan);
 bool warning_seen();
 void battle_overlays(bool shown);  // they take the place of the room's own
 bool in_battle();
+// On every frame: whom the party has beaten lies where he stood, and out of the way while the others act.
+void lie_aside(Instance& it, bool beaten, double rest, double back);
 
 extern const Aftermath scene_goes_on;  // after it, as usual
 extern const Aftermath alone;          // only the heroine unfolds: whoever begins it brings the others back himself

@@ -30,7 +30,8 @@ bool Condition::holds() const {
 }
 void Condition::make_true() const {
     if (!story.has(game.story)) game.story = static_cast<int>(story.inside());
-    for (const FlagIs& one : flags) flag(one.number) = one.value.inside();
+    for (const FlagIs& one : flags)
+        if (!one.value.has(flag(one.number))) flag(one.number) = one.value.inside();
 }
 
 // "3", "90-99", "115-" (at least), "-60" (at most)

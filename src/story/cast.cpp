@@ -85,7 +85,7 @@ constexpr ActorRow cast[] = {
     {"obj_dereze_beach_scene_3"}, {"obj_dereze_beach_scene_5"}, {"obj_dereze_beach_scene_6"},
     {"obj_vavor_beach_scene_1"}, {"obj_vavor_beach_scene_2"}, {"obj_vavor_beach_scene_3"},
     {"obj_vavor_beach_scene_5"}, {"obj_vavor_beach_scene_6"}, {"obj_melody_beach_scene_2"},
-    {"obj_melody_beach_scene_3"}, {"obj_melody_beach_scene_5"}, {"obj_melody_beach_scene_6"},
+    {"obj_melody_beach_scene_3"}, {"obj_melody_beach_scene_5"},
     {"obj_zivu_beach_scene_1"}, {"obj_zivu_beach_scene_2"}, {"obj_zivu_beach_scene_3"}, {"obj_zivu_beach_scene_5"},
     {"obj_zivu_beach_scene_6"},
 };

@@ -284,6 +284,9 @@ struct Jet : Instance {
         ++frames;
         if (sinks > 0) sinks -= 2, y += 2;
     }
+    void animation_end() override {
+        if (sprite == "spr_melody_enter") pose("spr_melody_battle_idle");
+    }
     void draw(Painter& paint) const override { paint.sprite(sprite, frame, x, y + bob(frames) / 20.0); }
 };
 struct Growing : Instance {
@@ -305,6 +308,7 @@ const Types types{row<Slayer>("obj_murkslayer_cutscene"),
                   row<Jet>(vavor.kind),
                   row<Jet>(zivu.kind),
                   row<Jet>(revaze.kind),
+                  row<Jet>("obj_melody"),  // before the ruins, later
                   row<Growing>("obj_holo_tech"),
                   row<Growing>("obj_chain_prison")};
 constexpr ActorRow cast[] = {{"obj_ceremony_saros"},

@@ -50,7 +50,7 @@ constexpr Rematch rematches[] = {{47, beach, 5, three_rivals, "rm_85_summers_cov
                                  {59, trail, 10, murk_slayer, "rm_89_forsaken_trail_3", 634, 348}};
 const Rematch& now() { return *std::ranges::find(rematches, runner->event, &Rematch::scene); }
 
-constexpr The<> view_mark = "camera_target_11", vavor = "obj_vavor_beach_scene_6", revaze = "obj_melody_beach_scene_6",
+constexpr The<> view_mark = "camera_target_11", vavor = "obj_vavor_beach_scene_6",
                 zivu = "obj_zivu_beach_scene_6", slayer = "obj_magnesia_1";
 
 void back_again() {
@@ -99,7 +99,6 @@ constexpr Row offer[] = {
         heroine->y = 434;
         hide(us);
         for (const Kind one : three_rivals.figures) show({one});
-        revaze->x = 611;
         zivu->x = 707;
         s.owner->visible = false;
         camera->follow(three_rivals.centre.kind);
@@ -110,5 +109,20 @@ constexpr Talker people[] = {{.kind = "zivu_beach_rematch", .face = "zivu_mug_be
                               .talks = {{{}, "130101-130102, 100001 | 100002"}}}};
 // clang-format on
 const Talkers talkers_here(people);
+
+// Revaze stays when the match is over.
+constexpr Talker guests[] = {
+    {.kind = "obj_melody_beach_scene_6", .face = "melody_mug_beach", .seen = {{.flags = {{beach, from(4)}}}},
+     .idle = looks_around, .talks = "12349-12352 own, 12353 dereze_mug_beach, 12354-12356 zorar_happy_beach"}};
+struct Guest : Townsperson {
+    bool beaten() const { return sprite == "spr_melody_defeated" || sprite == "spr_melody_defeated_zx"; }
+    void step() override {
+        if (flag(beach) != 5) looked = 0;  // she has no eyes for anything but the match
+        Townsperson::step();
+        lie_aside(*this, beaten(), start_y, 0.2);
+    }
+    void draw(Painter& paint) const override { beaten() ? Instance::draw(paint) : Townsperson::draw(paint); }
+};
+const Talkers guests_here(guests, row<Guest>({}));
 const Scenes here{{47, {at_the_beach, &common}}, {59, {on_the_trail, &common}}};
 }

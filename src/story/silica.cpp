@@ -130,7 +130,7 @@ constexpr Row the_shore[] = {
 
 constexpr The<> vavor = "obj_npc_vavor_cutscene_boss", revaze = "obj_npc_melody_cutscene_boss",
                 zivu = "obj_npc_zivu_cutscene_boss", zorar = "obj_npc_zorar_cutscene_right",
-                dereze = "obj_npc_dereze_cutscene_4", third = "obj_npc_viriv_cutscene_right";
+                flying_in = "obj_melody", dereze = "obj_npc_dereze_cutscene_4", third = "obj_npc_viriv_cutscene_right";
 constexpr std::initializer_list<Kind> rivals = {vavor.kind, revaze.kind, zivu.kind},
                                       ours = {zorar.kind, dereze.kind, third.kind};
 
@@ -145,7 +145,7 @@ void trade_places() {
     stand_in(ours);
 }
 void fight_rivals() {
-    hide(rivals), hide(ours);
+    hide(rivals), hide(ours), hide({flying_in.kind});
     game.camera_speed = 0.25;
     challenge({.enemies = {82, 85, 88},
                .centre = *runner,
@@ -163,7 +163,8 @@ void get_up() {
 constexpr Row orders[] = {
     once(5, [] {
         game.story = 99;
-        show(rivals);
+        show({vavor.kind, flying_in.kind, zivu.kind});
+        vavor->rate = 1;
         party([](Instance& it) { return exclaim(it), true; });
         mark_view();
     }),

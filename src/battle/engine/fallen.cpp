@@ -143,19 +143,19 @@ void scripted_loss_frame() {
 
 // ---- bosses who lie beside the battle of three, and move aside while others act
 
+void lie_aside(Instance& it, bool beaten, double rest, double back) {
+    if (!beaten || game.mode != Mode::battle) return void(it.y = glide(it.y, rest, back));
+    it.y = glide(it.y, battle.state < State::enemy_0 || battle.state == State::over ? rest : rest - 80, 0.1);
+}
 namespace {
 struct Boss : Instance {
     bool revaze() const { return kind() == "obj_npc_melody_cutscene_boss"; }
     bool one_of(Sprite a, Sprite b) const { return sprite == a || sprite == b; }
     void start() override { depth = revaze() ? -1110 : -1115, rate = 0; }
     void step() override {
-        const double rest = revaze() ? 198 : 214, aside = rest - 80;
         const bool lies = revaze() ? one_of("spr_melody_defeated", "spr_melody_defeated_zx")
                                    : one_of("spr_vavor_defeated", "spr_vavor_defeated_zx");
-        if (lies && game.mode == Mode::battle)
-            y = glide(y, battle.state < State::enemy_0 || battle.state == State::over ? rest : aside, 0.1);
-        else
-            y = glide(y, rest, revaze() ? 0.2 : 0.1);
+        lie_aside(*this, lies, revaze() ? 198 : 214, revaze() ? 0.2 : 0.1);
     }
     void animation_end() override {
         if (sprite == "spr_melody_enter_boss") pose("spr_melody_idle");
