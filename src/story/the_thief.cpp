@@ -11,6 +11,7 @@
 #include "runtime/world.h"
 #include "story/ambush.h"
 #include "story/chapter_1.h"
+#include "story/chapter_2.h"
 
 // In the west court a masked man lets a core go. What he had sealed breaks free.
 namespace {
@@ -26,6 +27,13 @@ bool rises(Scene&) {
     slayer->y -= 0.25;
     slayer->rate = 0.5;
     return false;
+}
+bool up_to_him(Scene& s) {  // side by side, all four above the words
+    constexpr double view = 538;
+    s.owner->y = step_to(s.owner->y, view, 1);
+    viriv_follower->x = step_to(viriv_follower->x, heroine->x + 24, 1);
+    viriv_follower->y = step_to(viriv_follower->y, heroine->y, 2);
+    return walk_up(*heroine, 570) && s.owner->y == view;
 }
 bool dashes_off() {
     if (slayer->x > 450) return slayer->visible = false, true;
@@ -58,6 +66,7 @@ constexpr Row court[] = {
         create("obj_dot4", 0, 0);
         burst(*dead, 8, "explosion_47x57");
         dead->visible = false;
+        sealed->sprite = "spr_murk_moleculoid_tear";
     }),
     once(184, [] {
         slayer->sprite = "spr_murkslayer_hold_anticore";
@@ -68,11 +77,8 @@ constexpr Row court[] = {
     once(360, [] { slayer->sprite = "spr_murkslayer_up_powers"; }),
     hold(400, rises),
     say(404, "125 zorar_yell"),
-    once(444, [] { exclaim(*slayer), slayer->sprite = "spr_murkslayer_down_powers", heroine->loose = true; }),
-    hold(448, [](Scene& s) {  // one sees them both above the words
-        s.owner->y = step_to(s.owner->y, 550, 1);
-        return walk_up(*heroine, 570) && s.owner->y == 550;
-    }),
+    once(444, [] { exclaim(*slayer), slayer->sprite = "spr_murkslayer_down_powers", heroine->posing = true; }),
+    hold(448, up_to_him),
     once(460, [] { silence(), music("mus_murk_slayer"); }),
     say(464, "'. . .' murkslayer_mug, 126-127 zorar_yell"),
     once(470, [] { slayer->sprite = "spr_murkslayer_battle_stance"; }),
@@ -96,9 +102,8 @@ constexpr Row court[] = {
     passing(750, [] { sound_unless_playing("snd_banner"); }),
     say(770, "149 spr_dot"),
     once(776, [](Scene& s) {
-        heroine->loose = false;
         show({"obj_murk_spot_ch1_12"});
-        back_to_her(), battle_overlays(false), regroup();
+        back_to_her(), battle_overlays(false), stay_beside();
         s.end({.story = 12, .objective = 8});
     }),
 };

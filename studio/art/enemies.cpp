@@ -292,7 +292,7 @@ const Scene scenes[] = {
     {"spr_moleculoid_zx", "moleculoid", Move::idle},
     {"spr_moleculoid_attack_pose*", "moleculoid", Move::pose},
     {"spr_murk_moleculoid_vortex_charge*", "moleculoid", Move::raise, 0, 0, "charge"},
-    {"spr_murk_moleculoid_tear", "moleculoid", Move::spawn},
+    {"spr_murk_moleculoid_tear", "moleculoid", Move::raise, 0, 0, "weeps"},
     {"spr_bm_moleculoid_sealed", "moleculoid", Move::raise, 0, 0, "sealed"},
     {"spr_riptide_idle*", "riptide", Move::idle},
     {"spr_riptide_attack*", "riptide", Move::pose},

@@ -75,7 +75,8 @@ void grimrock(Foe& f) {
 
 void moleculoid(Foe& f) {
     const int balls = f.plain() ? 3 : f.ex() ? 5 : 6;
-    const double lift = -21 + f.wave(1), reach = f.word == "sealed" ? 9.5 : 14.5 - 6 * f.back + 4 * f.hit;
+    const bool sealed = f.word == "sealed" || f.word == "weeps";
+    const double lift = -21 + f.wave(1), reach = sealed ? 9.5 : 14.5 - 6 * f.back + 4 * f.hit;
     const double start = f.word == "charge" ? 360 * f.t : 360 * f.t / balls;
     const auto ball = [&](int i, bool front) {
         const double a = (start + 360.0 * i / balls - 90) * pi / 180;
@@ -94,7 +95,9 @@ void moleculoid(Foe& f) {
     f.part(inside(f.plain() ? blue3 : red3), ellipse(x - (f.side ? 1 : 0), lift, 2.9, 3.6));
     f.bar(x - (f.side ? 2 : 1), lift - 1.6, 2, 3, night1);
     f.bar(x - (f.side ? 3 : 2), lift - 2.6, 1, 1, steel5);
-    if (f.word == "sealed") {  // the lid half shut, two clamps round him
+    if (f.word == "weeps")  // for the one beside him
+        f.part(teal5, smooth({{x - 3, lift + 2 + 12 * f.t}, {x - 0.8, lift + 6 + 12 * f.t}, {x - 3, lift + 8 + 12 * f.t}, {x - 5.2, lift + 6 + 12 * f.t}}));
+    if (sealed) {  // the lid half shut, two clamps round him
         f.part(inside(flat(lighter(f.a, -1))), box(-9, lift - 9, 9, lift - 0.6));
         for (int side : {-1, 1}) {
             f.part(steel4, path({{side * 5.0, lift - 17, 1.7}, {side * 13.0, lift - 13, 1.7}, {side * 17.0, lift - 5, 1.7}, {side * 17.0, lift + 6, 1.7}, {side * 13.0, lift + 14, 1.7}, {side * 5.0, lift + 17, 1.7}}));
