@@ -192,7 +192,7 @@ constexpr Talker they_stay[] = {
     {.kind = "obj_npc_support_2", .face = "spr_mug_veltrix_soldier_red", .talks = "921001"},
 };
 constexpr PlacedScene scenes[] = {
-    {.kind = "obj_cutsc_ch1_4", .script = crash, .when = {.story = {2, 4}}, .begins = Begins::on_touch},
+    {.kind = "obj_cutsc_ch1_4", .script = crash, .when = {.story = {3, 4}}, .begins = Begins::on_touch},
     {.kind = "obj_cutsc_ch1_5", .script = grimrocks, .when = {.story = 5}, .begins = Begins::on_touch, .story = 6,
      .first = [](Scene& s) { view_from_her(s), stand(*heroine, Facing::down); }},
 };
