@@ -1,6 +1,7 @@
 #include "core/audio.h"
 #include "core/settings.h"
 #include "core/state.h"
+#include "dialogue/moves.h"
 #include "dialogue/overlays.h"
 #include "items/items.h"
 #include "npcs/affinity.h"
@@ -31,7 +32,7 @@ struct Hovercraft : Instance {
     void draw(Painter& paint) const override { paint.sprite(sprite, frame, x, y + (bob < 20 ? bob : 40 - bob) * 0.05); }
 };
 constexpr The<Hovercraft> craft = "obj_hovercraft";
-constexpr The<> dizo = "obj_dizo_barrier_facility";
+constexpr The<> dizo = "obj_dizo_barrier_facility", rift = "obj_rift";
 
 void leave(Kind cover) {
     each(cover, [](Instance& it) { static_cast<Cover&>(it).leaving = true; });
@@ -71,7 +72,7 @@ template <int way>
 bool view_drifts(Scene& s) {
     s.owner->vspeed = 0;
     camera->vspeed += way / 4.0;
-    if (way > 0 ? camera->y < 528 : camera->y > 380) return false;
+    if (way > 0 ? camera->y < 528 : camera->y > heroine->y) return false;
     camera->vspeed = 0;
     return true;
 }
@@ -166,7 +167,9 @@ constexpr Row lift_off[] = {
         destroy(s.owner.as<Answerer>()->body);
     }),
     once(755, [] { leave("obj_dot9"); }),
-    hold(756, [] { return !exists("obj_dot9"); }),
+    hold(756, [] { return !exists("obj_dot9"); }, mark_view),
+    hold(757, [] { return view_slid(*rift); }),
+    hold(758, [](Scene& s) { return ++s.wait > 60 && view_back(); }),
     once(760, [](Scene& s) { s.end({.objective = 12}); }),
 };
 constexpr Talker people[] = {

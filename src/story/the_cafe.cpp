@@ -4,15 +4,23 @@
 #include "dialogue/moves.h"
 #include "dialogue/placed.h"
 #include "npcs/affinity.h"
+#include "overworld/camera.h"
 #include "overworld/heroine.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
+#include "story/chapter_1.h"
 
 // Her first wages buy the last slice of cake.
 namespace {
 constexpr The<> cashier = "obj_cafe_cashier";
 constexpr double counter = 926, kitchen = 860;
 
+void at_the_counter(Scene& s) {
+    s.owner->alpha = 0;  // of the card
+    view_from_her(s);
+    s.owner->y -= 18;  // one sees who serves
+    stand(*heroine, Facing::up);
+}
 void friends_card(Painter& paint, const Instance& mark) {
     if (mark.alpha <= 0) return;
     paint.sprite("spr_tutorials_blank", 0, 160, 90, {.alpha = mark.alpha});
@@ -36,11 +44,14 @@ constexpr Row cake[] = {
     once(95, [] { win_over(Heart::red, 10, 36); }),
     hold(100, [](Scene& s) { return card(s, 1); }),
     say(110, "5331-5332 spr_dot, 10183, 5335"),
-    hold(115, [](Scene& s) { return card(s, 0); }, [](Scene& s) { s.end({.objective = 3}); }),
+    hold(115, [](Scene& s) { return card(s, 0); }, [](Scene& s) {
+        camera->follow("obj_char_player");
+        s.end({.objective = 3});
+    }),
 };
 constexpr PlacedScene scenes[] = {
     {.kind = "obj_cutsc_ch1_3", .script = cake, .when = {.story = 2}, .begins = Begins::on_touch, .story = 3,
-     .first = [](Scene& s) { s.owner->alpha = 0, stand(*heroine, Facing::up); }, .over_all = friends_card},
+     .first = at_the_counter, .over_all = friends_card},
 };
 // clang-format on
 const PlacedScenes here(scenes);

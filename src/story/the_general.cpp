@@ -54,9 +54,9 @@ bool the_lift(Scene& s) {
 }
 void saros_appears() {
     stand(*rozir, Facing::left);
-    sound("snd_footstep");
     show({saros.kind});
     music("mus_general_saros");
+    sound("snd_footstep");
 }
 bool saros_takes_his_place() {  // she makes room for him
     if (heroine->x < her_place) {
@@ -122,7 +122,7 @@ constexpr Row a_visit[] = {
     hold(105, the_lift),
     hold(110, [](Scene& s) { return pan(s, -0.04, rozir->y + 33); }),
     hold(115, [](Scene& s) {
-        s.owner->y = std::max(s.owner->y, rozir->y);
+        s.owner->y = std::max(s.owner->y, rozir->y + 18);  // one sees who greets her
         return walk_down(*rozir, 264);
     }),
     say(120, "2365 viruzo_mug, 2366 rozir_mug, 2481 viruzo_mug, 2367 rozir_mug, 2368 dizo_mug, 2369-2370 ravodo_mug"),
