@@ -152,7 +152,9 @@ struct Shadow : Instance {
         x = heroine->x;
         y = heroine->y;
         depth = heroine->depth + 0.5;
-        visible = heroine->visible;
+    }
+    void draw(Painter& paint) const override {
+        if (heroine->visible) Instance::draw(paint);
     }
 };
 const Types types{row<Heroine>("obj_char_player", 3, true), row<Shadow>("obj_shadow", 6)};

@@ -3,6 +3,7 @@
 #include "core/audio.h"
 #include "core/state.h"
 #include "dialogue/moves.h"
+#include "dialogue/overlays.h"
 #include "dialogue/placed.h"
 #include "dialogue/runner.h"
 #include "overworld/camera.h"
@@ -73,6 +74,7 @@ const Scenes here{{35, nobody_home}, {36, a_doorbell}, {37, the_tip_jar}};
 // ---- the big one that ticks, once more and stronger
 
 constexpr int met_again = 37;
+constexpr The<Cover> dusk = "obj_dot3";
 enum { chronos, streak, ring, inner_ring };
 constexpr Sprite idle[] = {"spr_murk_chronos_idle_ex", "spr_murk_chronos_idle_zx"},
                  strikes[] = {"spr_murk_chronos_attack_pose_ex", "spr_murk_chronos_attack_pose_zx"},
@@ -84,6 +86,7 @@ void it_ticks(Scene& s) {
     s.owner->x = heroine->x, s.owner->y = heroine->y;
     camera->follow(s.owner);
     stand(*heroine, Facing::up);
+    create(dusk.kind, 0, 0);
 }
 bool shaken(Scene& s) {  // for 40 frames
     if (s.wait == 0) create("obj_battle_screenshake", 0, 0, 9999);
@@ -161,6 +164,7 @@ constexpr Row rematch[] = {
     say(220, "1592 viriv_mad, 1594 viriv_confident"),
     passing(225, [] { music("mus_battle_cosmic_clash"); }),
     once(230, fight),
+    passing(275, [] { dusk->leaving = true; }),
     hold(276, battle_over),
     once(280, [](Scene& s) { return_to_room(); s.end(); }),
 };
