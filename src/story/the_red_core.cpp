@@ -102,7 +102,9 @@ struct SinkingCore : Instance {
     void step() override {
         angle += 0.5;
         if (++frames == shines) {
-            create("obj_particle", x - 2, y, -9999)->pose("spr_tavi", 0, 1);
+            Instance& light = *create("obj_particle", x - 2, y, -9999);
+            light.pose("spr_tavi", 0, 1);
+            light.xscale = light.yscale = 2;
             sound("snd_tavi2");
         }
         if (frames == fades) drop_curtain();
