@@ -3,6 +3,7 @@
 #include "core/state.h"
 #include "dialogue/moves.h"
 #include "dialogue/overlays.h"
+#include "dialogue/runner.h"
 #include "items/items.h"
 #include "npcs/affinity.h"
 #include "npcs/talker.h"
@@ -44,7 +45,9 @@ void all_look_up(Scene& s) {
     s.owner->visible = false;
 }
 bool craft_rises() {
+    constexpr double view = 350, out_of_it = 254;  // one sees the craft and those who look after it
     if (!craft || craft->y <= 200) return true;
+    runner->y = glide(runner->y, craft->y > out_of_it ? view : heroine->y, 0.05);
     craft->y -= 0.2, craft->x += 0.1;
     return false;
 }
@@ -144,8 +147,8 @@ constexpr Row lift_off[] = {
         craft->hovers = true;
         activate_layer("Ship_Collision", false);
     }),
-    hold(151, [] { return !playing("snd_activate_new"); }, [] { sound("snd_space_ship_floating_1"); }),
-    hold(155, craft_rises, [] { destroy_all(craft.kind); }),
+    hold(151, [] { return !playing("snd_activate_new"); }, [] { sound("snd_space_ship_floating_1"); mark_view(); }),
+    hold(155, craft_rises, [] { destroy_all(craft.kind); camera->follow("obj_char_player"); }),
     say(160, "970 dizo_mug"),
     once(165, [] { create("obj_dot8", 0, 0); }),
     say(400, "971 spr_dot"),
