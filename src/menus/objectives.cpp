@@ -108,25 +108,25 @@ Pages answer() {
     return {};
 }
 
-// All about Dizo: a long one, and short when she asks again in the same place.
-bool told = false;
-Scene about_dizo;
+struct {
+    RoomName room;
+    bool told = false;  // all about Dizo: a long one, and short when she asks again in the same place
+    Scene about_dizo;
+    int idle = 0;  // frames in which the heroine stood and nothing happened
+} here;
 constexpr Row course[] = {
     passing(3, [] {
-        talk(told ? Pages("110039 viriv_mug")
+        talk(here.told ? Pages("110039 viriv_mug")
                   : Pages("110023 zorar_curious, 110024 viriv_happy, 110025 zorar_yell, 110026 zorar_curious, 110027 viriv_hmph, 110028 viriv_happy, "
                           "110029 zorar_curious, 110030 zorar_mug, 110031-110034 viriv_mug, 110035 viriv_wink, 110036 zorar_heh, 110037 zorar_curious, "
                           "110038 viriv_heh"));
     }),
     once(10, [](Scene& s) {
-        told = true;
+        here.told = true;
         s.end();
     }),
 };
 constexpr Sequence dizo{course};
-
-// Frames in which the heroine stood and nothing happened.
-int idle = 0;
 
 bool only_y() {
     return input.pressed(Button::y) && !input.pressed(Button::a) && !input.pressed(Button::b) && !input.pressed(Button::x);
@@ -136,21 +136,21 @@ bool she_can_be_asked() { return viriv_follower && game.mode == Mode::free && ro
 
 void draw_offer(Painter& paint) {
     constexpr int patience = 300, hint = 9747, menu = 910005;
-    if (idle < patience || !she_can_be_asked() || touch_screen()) return;
+    if (here.idle < patience || !she_can_be_asked() || touch_screen()) return;
     prompt(paint, 2, Button::y, hint, 18, 156);
     prompt(paint, 3, Button::b, menu, 82, 156);
 }
 
+void fresh_talks() { here = {}; }
 void ask_viriv() {
-    static RoomName here;
-    if (here != room()) here = room(), told = false, about_dizo.stop();
-    about_dizo.step();
+    if (here.room != room()) here = {.room = room()};
+    here.about_dizo.step();
     const bool stands = heroine->x == heroine->previous_x && heroine->y == heroine->previous_y;
-    idle = stands && game.mode == Mode::free ? idle + 1 : 0;
+    here.idle = stands && game.mode == Mode::free ? here.idle + 1 : 0;
     if (!she_can_be_asked() || !only_y()) return;
     constexpr int objective_dizo = 9;
     const Pages pages = answer();
-    if (game.story != 144 && game.objective == objective_dizo) about_dizo.play(dizo);
+    if (game.story != 144 && game.objective == objective_dizo) here.about_dizo.play(dizo);
     else if (pages) talk(pages, true);
     else return;  // she did not stop for nothing
     heroine->stop();

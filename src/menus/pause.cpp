@@ -217,6 +217,7 @@ static const bool ready = [] {
         pause_menu = {};
         codex = {};
         battle = {};  // with the cursors that the pages share
+        fresh_talks();
     };
     later.open_pause = open_menu;
     later.pause_frame = frame;

@@ -35,4 +35,5 @@ bool support_skills_fit();  // enough of them, and not too many red ones
 void switch_member();       // LT or RT shows the other one
 
 void ask_viriv();  // every frame: Y on the overworld asks her what to do next
+void fresh_talks();  // a game begins: she has answered nothing
 void draw_offer(Painter&);  // who stands about for long is told so

@@ -48,6 +48,7 @@ bool disguised() { return game.story >= 62 && game.story <= 70; }
 int shown_member() { return static_cast<int>(flag(flags::steered)); }
 
 void Heroine::start() {
+    stay_here();
     pose(facing(270), 0, 0);
     gather_trail();
 }

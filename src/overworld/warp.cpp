@@ -39,6 +39,10 @@ bool warp(const Warp& to) {
     return true;
 }
 
+void stay_here() {
+    asked = coming = false;
+    held = 0;
+}
 void come_out() {
     coming = false;
     held = 0;

@@ -3,9 +3,12 @@
 #include <stdexcept>
 
 #include "battle/engine/battle.h"
+#include "dialogue/text_box.h"
 #include "items/items.h"
 #include "menus/pause.h"
 #include "run/driver.h"
+#include "run/player.h"
+#include "runtime/random.h"
 #include "runtime/world.h"
 
 void rest_at_station(Driver& game) {
@@ -35,4 +38,21 @@ void use_from_bag(Driver& game, int cell) {
     for (const char* key : {"A", "A", "DOWN", "A"}) game.press(key);
     if (stock(cell) >= had) throw std::runtime_error("she cannot use " + std::to_string(cell));
     for (int tries = 0; tries < 4 && game.get("mode") != "0"; ++tries) game.press("B"), game.frames(10);
+}
+
+void fool_about(std::uint64_t seed) {
+    Random own;
+    own.seed(seed);
+    unsigned buttons = 0;
+    for (int i = 0; i < 1500; ++i) {
+        if (i % 16 == 0) buttons = own.bits() & own.bits() & 0x3ff;
+        step(buttons);
+    }
+    for (int i = 0; i < 300; ++i) step(tap(1U << static_cast<int>(Button::a)));
+    hold(0);
+}
+bool lose_fight() {
+    constexpr int longest_opening = 900;
+    for (int i = 0; i < longest_opening && !in_battle(); ++i) step(text_box ? tap(1U << static_cast<int>(Button::a)) : 0);
+    return fight([] { return 0U; }).lost;
 }

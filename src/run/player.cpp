@@ -333,7 +333,7 @@ Player player(const Thumbs& of, std::uint64_t seed) {
 }
 
 void Driver::win(const std::string& as) {
-    const Player who = player(thumbs(as), seed_);
+    const Player who = player(thumbs(as.empty() ? "average" : as), seed_);
     constexpr int longest_opening = 900;
     for (int i = 0; !in_battle(); ++i) {
         if (i >= longest_opening) throw std::runtime_error("no fight begins");

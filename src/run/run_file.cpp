@@ -8,14 +8,17 @@
 #include <iostream>
 #include <map>
 #include <memory>
+#include <optional>
 #include <sstream>
 #include <stdexcept>
+#include <vector>
 
 #include "run/driver.h"
 #include "run/errands.h"
 #include "run/rides.h"
 #include "runtime/device.h"
 #include "runtime/files.h"
+#include "runtime/random.h"
 
 namespace {
 using Words = std::istringstream;
@@ -121,8 +124,7 @@ constexpr Command commands[] = {
      }},
     {"fight",
      [](Driver& game, Words& line) {
-         const std::string who = rest(line);
-         game.win(who.empty() ? "average" : who);
+         game.win(rest(line));
      }},
     {"dive",
      [](Driver& game, Words& line) {
@@ -172,34 +174,81 @@ void obey(std::unique_ptr<Driver>& driver, const std::string& name, Words& line)
 }
 }
 
-// Saves, ends the game and goes on, wherever the story has just been looked at.
-static void leave_and_come_back(Driver& game, const std::string& language) {
-    if (game.get("mode") != "0" || game.get("text") != "" || game.get("room") == "titlescreen") return;
-    const std::string save = (game.storage() / "meanwhile").string();
-    game.keep(save);
-    game.resume(save);
-    game.set("language", language);
-    if (game.get("text") != "" || game.get("mode") != "0") return;
-    game.press("B");  // a look into the bag
-    game.frames(20);
-    if (game.get("page") == "list") game.press("B");
-    if (!game.until("mode", "0", 60)) throw std::runtime_error("the menu does not close");
-}
+// How a restless player goes the same way: wherever the story has just been looked at she saves, does anything at all,
+// ends the game in the middle of it and goes on in another language. Each fight since then she loses once, and tries
+// again until she wins.
+class Restless {
+  public:
+    explicit Restless(std::string language) : language_(std::move(language)) {}
+
+    void rest(Driver& game, std::size_t line) {
+        if (game.get("mode") != "0" || game.get("text") != "" || game.get("room") == "titlescreen") return;
+        save_ = (game.storage() / "meanwhile").string();
+        game.keep(save_);
+        saved_ = line;
+        const auto before = come_back(game);
+        fool_about(before + std::stoul(language_));
+        if (come_back(game) != before) throw std::runtime_error("something of a game that was ended lives on");
+        game.set("language", language_);
+        if (game.get("text") != "" || game.get("mode") != "0") return;
+        game.press("B");  // a look into the bag
+        game.frames(20);
+        if (game.get("page") == "list") game.press("B");
+        if (!game.until("mode", "0", 60)) throw std::runtime_error("the menu does not close");
+    }
+    // The line after which she goes on.
+    std::size_t fight(Driver& game, std::size_t line, const std::string& as) {
+        if (save_.empty()) return game.win(as), line;
+        constexpr int patience = 8;
+        const int tries = tries_[line]++;
+        const bool lost = tries == 0 && lose_fight(), over = tries == 0 && !lost && game.get("mode") != "1";
+        if (over || (!lost && win(game, as, tries == patience))) return line;
+        come_back(game, static_cast<std::uint64_t>(tries + 1));
+        return saved_;
+    }
+
+  private:
+    std::string language_, save_;
+    std::size_t saved_ = 0;
+    std::map<std::size_t, int> tries_;
+
+    static bool win(Driver& game, const std::string& as, bool last_try) {
+        try {
+            game.win(as);
+            return true;
+        } catch (const std::runtime_error&) {
+            if (last_try) throw;
+            return false;
+        }
+    }
+    std::uint64_t come_back(Driver& game, std::uint64_t seed = 1) const {
+        rng.seed(seed);
+        game.resume(save_);
+        return game.hash();
+    }
+};
 
 std::string play_run_file(const std::string& file) {
-    const char* const restless = std::getenv("RESTLESS");  // the language in which she comes back
     std::ifstream in(file);
     if (!in) return file + ": cannot be read";
+    std::vector<std::string> lines;
+    for (std::string text; std::getline(in, text);) lines.push_back(text.substr(0, text.find('#')));
+
+    std::optional<Restless> restless;
+    if (const char* language = std::getenv("RESTLESS")) restless.emplace(language);
     auto driver = std::make_unique<Driver>();
-    std::string text;
-    for (int count = 1; std::getline(in, text); ++count) {
-        Words line(text.substr(0, text.find('#')));
+    for (std::size_t i = 0; i < lines.size(); ++i) {
+        Words line(lines[i]);
         std::string command;
         if (!(line >> command)) continue;
         try {
+            if (restless && command == "fight") {
+                i = restless->fight(*driver, i, rest(line));
+                continue;
+            }
             obey(driver, command, line);
-            if (restless && command == "expect") leave_and_come_back(*driver, restless);
-        } catch (const std::exception& problem) { return file + ":" + std::to_string(count) + ": " + problem.what(); }
+            if (restless && command == "expect") restless->rest(*driver, i);
+        } catch (const std::exception& problem) { return file + ":" + std::to_string(i + 1) + ": " + problem.what(); }
     }
     return {};
 }
