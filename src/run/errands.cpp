@@ -3,6 +3,7 @@
 #include <stdexcept>
 
 #include "battle/engine/battle.h"
+#include "core/settings.h"
 #include "dialogue/text_box.h"
 #include "items/items.h"
 #include "menus/pause.h"
@@ -41,6 +42,7 @@ void use_from_bag(Driver& game, int cell) {
 }
 
 void fool_about(std::uint64_t seed) {
+    const Settings options = settings;  // those outlive a game
     Random own;
     own.seed(seed);
     unsigned buttons = 0;
@@ -50,6 +52,8 @@ void fool_about(std::uint64_t seed) {
     }
     for (int i = 0; i < 300; ++i) step(tap(1U << static_cast<int>(Button::a)));
     hold(0);
+    settings = options;
+    save_settings();
 }
 bool lose_fight() {
     constexpr int longest_opening = 900;
