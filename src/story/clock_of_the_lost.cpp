@@ -98,7 +98,11 @@ void fight(Scene& s) {
     if (difficulty_tier() > 0) create("obj_zx_aura", s[chronos]->x, s[chronos]->y, -999);
     destroy(s[chronos]);
     each("obj_phantom_realm_parallax", [](Instance& it) { it.hspeed = 2; });
-    start_battle({.enemies = {id}, .centre = s.owner, .boss = 1, .in_place = true, .own_music = true,
+    start_battle({.enemies = {id},
+                  .centre = s.owner,
+                  .boss = 1,
+                  .in_place = true,
+                  .own_music = true,
                   .after = &endings::chronos});
 }
 void it_lies_there(Scene& s) {

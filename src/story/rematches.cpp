@@ -36,7 +36,8 @@ bool warned() {
 }
 void take_on(const Duel& duel) {
     for (const Kind one : duel.figures) hide({one});
-    challenge({.enemies = duel.enemies, .centre = *duel.centre, .boss = duel.boss, .in_place = true, .after = &duel.after});
+    challenge(
+        {.enemies = duel.enemies, .centre = *duel.centre, .boss = duel.boss, .in_place = true, .after = &duel.after});
 }
 
 namespace {
@@ -50,8 +51,8 @@ constexpr Rematch rematches[] = {{47, beach, 5, three_rivals, "rm_85_summers_cov
                                  {59, trail, 10, murk_slayer, "rm_89_forsaken_trail_3", 634, 348}};
 const Rematch& now() { return *std::ranges::find(rematches, runner->event, &Rematch::scene); }
 
-constexpr The<> view_mark = "camera_target_11", vavor = "obj_vavor_beach_scene_6",
-                zivu = "obj_zivu_beach_scene_6", slayer = "obj_magnesia_1";
+constexpr The<> view_mark = "camera_target_11", vavor = "obj_vavor_beach_scene_6", zivu = "obj_zivu_beach_scene_6",
+                slayer = "obj_magnesia_1";
 
 void back_again() {
     camera->follow("obj_char_player");
@@ -111,9 +112,11 @@ constexpr Talker people[] = {{.kind = "zivu_beach_rematch", .face = "zivu_mug_be
 const Talkers talkers_here(people);
 
 // Revaze stays when the match is over.
-constexpr Talker guests[] = {
-    {.kind = "obj_melody_beach_scene_6", .face = "melody_mug_beach", .seen = {{.flags = {{beach, from(4)}}}},
-     .idle = looks_around, .talks = "12349-12352 own, 12353 dereze_mug_beach, 12354-12356 zorar_happy_beach"}};
+constexpr Talker guests[] = {{.kind = "obj_melody_beach_scene_6",
+                              .face = "melody_mug_beach",
+                              .seen = {{.flags = {{beach, from(4)}}}},
+                              .idle = looks_around,
+                              .talks = "12349-12352 own, 12353 dereze_mug_beach, 12354-12356 zorar_happy_beach"}};
 struct Guest : Townsperson {
     bool beaten() const { return sprite == "spr_melody_defeated" || sprite == "spr_melody_defeated_zx"; }
     void step() override {

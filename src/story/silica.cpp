@@ -129,8 +129,8 @@ constexpr Row the_shore[] = {
 // ---- Vavor, Revaze and Zivu have orders
 
 constexpr The<> vavor = "obj_npc_vavor_cutscene_boss", revaze = "obj_npc_melody_cutscene_boss",
-                zivu = "obj_npc_zivu_cutscene_boss", zorar = "obj_npc_zorar_cutscene_right",
-                flying_in = "obj_melody", dereze = "obj_npc_dereze_cutscene_4", third = "obj_npc_viriv_cutscene_right";
+                zivu = "obj_npc_zivu_cutscene_boss", zorar = "obj_npc_zorar_cutscene_right", flying_in = "obj_melody",
+                dereze = "obj_npc_dereze_cutscene_4", third = "obj_npc_viriv_cutscene_right";
 constexpr std::initializer_list<Kind> rivals = {vavor.kind, revaze.kind, zivu.kind},
                                       ours = {zorar.kind, dereze.kind, third.kind};
 
