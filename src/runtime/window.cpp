@@ -1,19 +1,22 @@
 #include "runtime/window.h"
 
 #include <SDL.h>
+#include <SDL_opengl.h>
 
 #include <algorithm>
 #include <cstdlib>
 #include <string_view>
+#include <utility>
 
 #include "runtime/device.h"
+#include "runtime/gamepad.h"
 #include "runtime/paint.h"
 
 struct Window::Parts {
     SDL_Window* window = nullptr;
     SDL_Renderer* renderer = nullptr;
     SDL_Texture* texture = nullptr;
-    SDL_GameController* pad = nullptr;
+    Gamepad pad;
     SDL_MouseMotionEvent pointer{};  // where it was last
 };
 
@@ -56,61 +59,19 @@ int code_of(const SDL_Keysym& key) {
             return 0;
     }
 }
-Pad pad_of(int button) {
-    switch (button) {
-        case SDL_CONTROLLER_BUTTON_DPAD_UP:
-            return Pad::up;
-        case SDL_CONTROLLER_BUTTON_DPAD_DOWN:
-            return Pad::down;
-        case SDL_CONTROLLER_BUTTON_DPAD_LEFT:
-            return Pad::left;
-        case SDL_CONTROLLER_BUTTON_DPAD_RIGHT:
-            return Pad::right;
-        case SDL_CONTROLLER_BUTTON_A:
-            return Pad::south;
-        case SDL_CONTROLLER_BUTTON_B:
-            return Pad::east;
-        case SDL_CONTROLLER_BUTTON_X:
-            return Pad::west;
-        case SDL_CONTROLLER_BUTTON_Y:
-            return Pad::north;
-        case SDL_CONTROLLER_BUTTON_LEFTSHOULDER:
-            return Pad::left_shoulder;
-        case SDL_CONTROLLER_BUTTON_RIGHTSHOULDER:
-            return Pad::right_shoulder;
-        default:
-            return Pad::count;
-    }
-}
-bool has_shapes(SDL_GameController* pad) {
-    const auto type = pad ? SDL_GameControllerGetType(pad) : SDL_CONTROLLER_TYPE_UNKNOWN;
-    return type == SDL_CONTROLLER_TYPE_PS3 || type == SDL_CONTROLLER_TYPE_PS4 || type == SDL_CONTROLLER_TYPE_PS5;
-}
-void stick(int which, double value) {
-    switch (which) {
-        case SDL_CONTROLLER_AXIS_LEFTX:
-            return device::axis(Axis::left_x, value);
-        case SDL_CONTROLLER_AXIS_LEFTY:
-            return device::axis(Axis::left_y, value);
-        case SDL_CONTROLLER_AXIS_RIGHTX:
-            return device::axis(Axis::right_x, value);
-        case SDL_CONTROLLER_AXIS_RIGHTY:
-            return device::axis(Axis::right_y, value);
-        case SDL_CONTROLLER_AXIS_TRIGGERLEFT:
-            return device::pad(Pad::left_trigger, value > 0.5);
-        case SDL_CONTROLLER_AXIS_TRIGGERRIGHT:
-            return device::pad(Pad::right_trigger, value > 0.5);
-        default:
-            return;
-    }
+// Without a graphics card OpenGL is calculated, and takes ten times as long as copying the picture.
+bool calculated() {
+    const auto ask = reinterpret_cast<const GLubyte*(APIENTRY*)(GLenum)>(SDL_GL_GetProcAddress("glGetString"));
+    const GLubyte* answer = ask ? ask(GL_RENDERER) : nullptr;
+    const std::string_view name = answer ? reinterpret_cast<const char*>(answer) : "";
+    return name.starts_with("llvmpipe") || name.starts_with("softpipe");
 }
 // The largest size that fits the screen, and none above the picture's own.
 SDL_Point fitting_size() {
     SDL_Rect room;
     if (SDL_GetDisplayUsableBounds(0, &room) != 0) return {Painter::width, Painter::height};
     constexpr int title_bar = 40;
-    const double scale =
-        std::min({1.0, double(room.w) / Painter::width, double(room.h - title_bar) / Painter::height});
+    const double scale = std::min({1.0, double(room.w) / Painter::width, double(room.h - title_bar) / Painter::height});
     return {static_cast<int>(Painter::width * scale), static_cast<int>(Painter::height * scale)};
 }
 }
@@ -136,6 +97,8 @@ std::unique_ptr<Window> Window::open(const std::string& caption, std::string& pr
     it.window = SDL_CreateWindow(caption.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y,
                                  SDL_WINDOW_RESIZABLE);
     if (it.window) it.renderer = SDL_CreateRenderer(it.window, -1, SDL_RENDERER_PRESENTVSYNC);
+    if (it.renderer && calculated()) SDL_DestroyRenderer(std::exchange(it.renderer, nullptr));
+    SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
     if (it.window && !it.renderer) it.renderer = SDL_CreateRenderer(it.window, -1, SDL_RENDERER_SOFTWARE);
     if (it.renderer)
         it.texture = SDL_CreateTexture(it.renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STREAMING,
@@ -150,7 +113,6 @@ std::unique_ptr<Window> Window::open(const std::string& caption, std::string& pr
 }
 Window::~Window() {
     if (!parts_) return;
-    if (parts_->pad) SDL_GameControllerClose(parts_->pad);
     if (parts_->texture) SDL_DestroyTexture(parts_->texture);
     if (parts_->renderer) SDL_DestroyRenderer(parts_->renderer);
     if (parts_->window) SDL_DestroyWindow(parts_->window);
@@ -169,26 +131,6 @@ bool Window::events() {
             case SDL_WINDOWEVENT:
                 if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) device::let_go();
                 break;
-            case SDL_CONTROLLERDEVICEADDED:
-                if (parts_->pad) break;
-                parts_->pad = SDL_GameControllerOpen(event.cdevice.which);
-                device::pad_has_shapes = has_shapes(parts_->pad);
-                break;
-            case SDL_CONTROLLERDEVICEREMOVED:
-                if (parts_->pad && SDL_GameControllerFromInstanceID(event.cdevice.which) == parts_->pad) {
-                    SDL_GameControllerClose(parts_->pad);
-                    parts_->pad = nullptr;
-                    device::let_go();
-                }
-                break;
-            case SDL_CONTROLLERBUTTONDOWN:
-            case SDL_CONTROLLERBUTTONUP:
-                if (const Pad button = pad_of(event.cbutton.button); button != Pad::count)
-                    device::pad(button, event.type == SDL_CONTROLLERBUTTONDOWN);
-                break;
-            case SDL_CONTROLLERAXISMOTION:
-                stick(event.caxis.axis, event.caxis.value / 32767.0);
-                break;
             case SDL_MOUSEMOTION:
                 parts_->pointer = event.motion;
                 break;
@@ -204,7 +146,7 @@ bool Window::events() {
                 device::untouch(static_cast<int>(event.tfinger.fingerId));
                 break;
             default:
-                break;
+                parts_->pad.event(event);
         }
     }
     return true;
