@@ -4,7 +4,6 @@
 #include <cstdio>
 #include <cstdlib>
 #include <map>
-#include <memory>
 #include <string>
 
 #include "battle/enemies/encounters.h"
@@ -13,12 +12,11 @@
 #include "battle/start.h"
 #include "core/state.h"
 #include "items/items.h"
-#include "overworld/followers.h"
 #include "run/driver.h"
 #include "run/player.h"
 
 namespace {
-enum { laser_barrage = 5, moonlight_dive = 6, flame_grenade = 7, mirror_blade = 9 };
+enum { laser_barrage = 5, flame_grenade = 7, mirror_blade = 9 };
 struct Fight {
     int story;
     const char* name;

@@ -1,5 +1,6 @@
 #include "dialogue/moves.h"
 
+#include <algorithm>
 #include <map>
 #include <string>
 
@@ -83,6 +84,7 @@ bool walk_to(Instance& who, double x, double y, Facing then, double speed) {
     who.rate = 1;
     return false;
 }
+bool together(std::initializer_list<bool> there) { return std::ranges::find(there, false) == there.end(); }
 
 bool faded(double cover, double pace) {
     if (same(runner->black, cover)) return runner->black = cover, true;

@@ -24,8 +24,10 @@ bool walk_right(Instance& who, double x, double speed = 1);
 bool walk_left(Instance& who, double x, double speed = 1);
 bool walk_up(Instance& who, double y, double speed = 1);
 bool walk_down(Instance& who, double y, double speed = 1);
-// Straight to a point, which is near enough within speed + 1 pixels. Join several with &.
+// Straight to a point, which is near enough within speed + 1 pixels.
 bool walk_to(Instance& who, double x, double y, Facing then = Facing::as_before, double speed = 1);
+// Several at once, until the last one is there: together({walk_to(...), walk_to(...)})
+bool together(std::initializer_list<bool> there);
 
 // The heroine and whoever follows her: hide(us). With `party`, true when it is true of each.
 inline constexpr std::initializer_list<Kind> us = {"obj_char_player", "obj_viriv_follow", "obj_dereze_follow"};

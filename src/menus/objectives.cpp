@@ -111,7 +111,7 @@ Pages answer() {
 struct {
     RoomName room;
     bool told = false;  // all about Dizo: a long one, and short when she asks again in the same place
-    Scene about_dizo;
+    Scene about_dizo = {};
     int idle = 0;  // frames in which the heroine stood and nothing happened
 } here;
 constexpr Row course[] = {

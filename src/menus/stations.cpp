@@ -63,5 +63,5 @@ void SaveStation::answer() {
     game.walk_layer = static_cast<int>(setting("value"));
     play(use);
 }
-const Types types{row<SaveStation>("obj_kyrogate_2"), row<SaveStation>("obj_kyrogate_3"), row<SaveStation>("obj_kyrogate_4")};
+const Types types{row<SaveStation>("obj_kyrogate_2")};  // the others are its children
 }

@@ -13,18 +13,14 @@
 #include "runtime/world.h"
 
 void rest_at_station(Driver& game) {
-    constexpr Kind stations[] = {"obj_kyrogate_2", "obj_kyrogate_3", "obj_kyrogate_4"};
-    for (const Kind station : stations) {
-        if (!exists(station)) continue;
-        game.go(station);
-        game.listen("1");
-        game.press("A");
-        game.frames(30);
-        game.press("B");
-        if (!game.until("mode", "0", 60)) throw std::runtime_error("the station does not let her go");
-        return;
-    }
-    throw std::runtime_error("there is no station in this room");
+    constexpr Kind station = "obj_kyrogate_2";
+    if (!exists(station)) throw std::runtime_error("there is no station in this room");
+    game.go(station);
+    game.listen("1");
+    game.press("A");
+    game.frames(30);
+    game.press("B");
+    if (!game.until("mode", "0", 60)) throw std::runtime_error("the station does not let her go");
 }
 
 void use_from_bag(Driver& game, int cell) {

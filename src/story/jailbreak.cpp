@@ -28,13 +28,13 @@ void guards_come(Scene& s) {
     s[green_guard]->sprite = "spr_soldier_green_right";
 }
 bool guards_run(Scene& s) {
-    return walk_to(*s[red_guard], 864, 666, Facing::right, 2) & walk_to(*s[green_guard], 850, 686, Facing::right, 2);
+    return together({walk_to(*s[red_guard], 864, 666, Facing::right, 2), walk_to(*s[green_guard], 850, 686, Facing::right, 2)});
 }
 bool into_the_hall(Scene& s) {
     heroine->posing = true;
-    return walk_to(*s[red_guard], hall - 20, 722, Facing::down, 2) &
-           walk_to(*s[green_guard], hall + 20, 722, Facing::down, 2) & walk_to(*heroine, hall, 770, Facing::up, 1.5) &
-           walk_to(*viriv_follower, hall + 24, 772, Facing::up, 1.5);
+    return together({walk_to(*s[red_guard], hall - 20, 722, Facing::down, 2),
+                     walk_to(*s[green_guard], hall + 20, 722, Facing::down, 2), walk_to(*heroine, hall, 770, Facing::up, 1.5),
+                     walk_to(*viriv_follower, hall + 24, 772, Facing::up, 1.5)});
 }
 void fight_guards(Scene& s) {
     runner->x = hall, runner->y = 722;
@@ -252,9 +252,9 @@ void she_comes(Scene& s) {
     sound("snd_flyby");
 }
 bool in_front_of_her() {
-    return walk_to(*heroine, zorar->x, zorar->y, Facing::up, 1.5) &
-           walk_to(*viriv_follower, third->x, third->y, Facing::up, 1.5) &
-           walk_to(*dereze_follower, dereze->x, dereze->y, Facing::up, 1.5);
+    return together({walk_to(*heroine, zorar->x, zorar->y, Facing::up, 1.5),
+                     walk_to(*viriv_follower, third->x, third->y, Facing::up, 1.5),
+                     walk_to(*dereze_follower, dereze->x, dereze->y, Facing::up, 1.5)});
 }
 void fight_rozir(Scene&) {
     game.camera_speed = 0.25;

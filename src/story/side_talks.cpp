@@ -21,7 +21,7 @@ constexpr The<> dizo = "obj_npc_loot_dizo", ravodo = "obj_npc_loot_ravodo";
 template <int x, int y>
 bool side_by_side() {
     heroine->posing = true;
-    return walk_to(*heroine, x, y, Facing::up) & walk_to(*viriv_follower, x + 24, y, Facing::up);
+    return together({walk_to(*heroine, x, y, Facing::up), walk_to(*viriv_follower, x + 24, y, Facing::up)});
 }
 bool steps_in() { return walk_left(*viriv_follower, heroine->x); }
 bool trail_gathers(Scene& s) {

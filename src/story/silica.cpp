@@ -136,9 +136,9 @@ constexpr std::initializer_list<Kind> rivals = {vavor.kind, revaze.kind, zivu.ki
 
 bool up_to_them() {
     heroine->posing = true;
-    return view_moved(vavor->x, vavor->y + 18, 1.5) & walk_to(*heroine, zorar->x, zorar->y, Facing::up, 1.5) &
-           walk_to(*viriv_follower, third->x, third->y, Facing::up, 1.5) &
-           walk_to(*dereze_follower, dereze->x, dereze->y, Facing::up, 1.5);
+    return together({view_moved(vavor->x, vavor->y + 18, 1.5), walk_to(*heroine, zorar->x, zorar->y, Facing::up, 1.5),
+                     walk_to(*viriv_follower, third->x, third->y, Facing::up, 1.5),
+                     walk_to(*dereze_follower, dereze->x, dereze->y, Facing::up, 1.5)});
 }
 void trade_places() {
     zorar->pose("spr_zorar_up", 0, 0), dereze->pose("spr_dereze_up", 0, 0), third->pose("spr_viriv_up", 0, 0.125);
