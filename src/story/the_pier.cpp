@@ -23,7 +23,7 @@ void ask_again_later(Scene& s) {
     if (game.choice == 2)
         s.jump(900);
     else
-        ++game.story, heroine->posing = true;
+        game.story = 5, heroine->posing = true;
 }
 bool craft_passes(Scene& s) {
     static constexpr struct {
