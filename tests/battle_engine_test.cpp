@@ -318,6 +318,13 @@ TEST_F(Duelling, TheBarrierTakesOneWholeAttack) {
     member.body().hurt = false;
     EXPECT_TRUE(hurt(member, {.damage = 10}));
 }
+TEST_F(Duelling, InHisLongFormHeFeelsOnlyWhatIsStrong) {
+    game.dereze_here = true;
+    begin({.enemies = {55}}, "bit wave");  // it has no power of its own, its blocks have
+    create("obj_phase_dummy", 0, 0);
+    EXPECT_FALSE(hurt(battle.party[him], {.damage = 50}));
+    EXPECT_TRUE(hurt(battle.party[him], {.damage = 100}));
+}
 
 // ---- what the party decides
 

@@ -202,9 +202,11 @@ bool hurt(Fighter& member, Loss loss) {
     if (!member.up() || body.hurt || battle.round.of[member.who].untouchable) return false;
     if (loss.shield && body.shielding != 0) return false;
     const bool transformed = member.who == him && phase_form;
-    if (transformed && flag(form_variant) == 0 && battle.enemy() >= 0 &&
-        battle.round.foe[static_cast<std::size_t>(battle.enemy())].power <= 50)
-        return false;
+    if (transformed && flag(form_variant) == 0 && battle.enemy() >= 0) {
+        constexpr double weak = 50;  // he doesn't feel it, unless the attack or the thing is stronger
+        const double power = battle.round.foe[static_cast<std::size_t>(battle.enemy())].power;
+        if (std::max(power, loss.damage) <= weak) return false;
+    }
     if (flag(flags::barrier_worn) == 1 && of.barrier != Barrier::spent) {
         if (of.barrier == Barrier::ready) sound("snd_quenby_laser_gun");
         of.barrier = Barrier::holding;
