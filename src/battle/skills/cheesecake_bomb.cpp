@@ -22,8 +22,6 @@ struct CheesecakeBomb : Bomb {
     void start() override {
         depth = -4444;
         rest = y;
-        const Battle& now = battle;
-        power = now.round.of[her].power + now.fight.of[her].bonus;
         level = std::max(1, game.skill_level[her][18]);
         create("obj_battle_screenshake", x, y, 9999);
         effect("spr_cbar_explode_smoke", x, y, {.depth = -11111});
@@ -117,6 +115,7 @@ Script<> cheesecake_bomb(Ally& a) {
     co_await toss(a, "obj_grenade", {me.x + 64, me.y - 24}, -500);
     battle.party[her].stand();
     const Handle it = create("obj_cbomb", me.x + 64, me.y - 32);
+    it.as<CheesecakeBomb>()->power = a.power + battle.fight.of[her].bonus;
     co_await until([&] {
         const auto* cake = it.as<CheesecakeBomb>();
         return !cake || cake->placed();
