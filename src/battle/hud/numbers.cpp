@@ -34,28 +34,6 @@ void draw_total(Painter& paint) {
 }
 
 namespace {
-// The power of a volley over the member whom it hurt.
-template <Who who>
-struct Popup : Instance {
-    double damage = 0;
-    int frames = 0;
-    bool hurt = false;
-
-    void start() override {
-        if (battle.enemy() >= 0) damage = battle.round.foe[static_cast<std::size_t>(battle.enemy())].power;
-    }
-    void step() override {
-        hurt |= battle.party[who].body().hurt;
-        if (hurt && ++frames == 90) destroy(*this);
-    }
-    void draw(Painter& paint) const override {
-        if (!hurt) return;
-        const BattleActor& body = battle.party[who].body();
-        paint.text(std::to_string(static_cast<int>(damage)), body.x + sway(), body.y - 32,
-                   loud(Letters::battle, Side::centre, Side::right));
-    }
-};
-
 // Sparks that stay with whom they hit.
 struct Sparks : Instance {
     virtual const Instance* whom() const = 0;
@@ -81,9 +59,7 @@ struct OnVehicle : Sparks {
 };
 constexpr Kind pod = "obj_minipod", float_ring = "obj_floatie";
 
-const Types types{row<Popup<her>>("obj_damage_display_zorar"),
-                  row<Popup<him>>("obj_damage_display_dereze"),
-                  row<OnMember>("clash_damage_a0"),
+const Types types{row<OnMember>("clash_damage_a0"),
                   row<OnEnemy>("clash_damage_boss"),
                   row<OnVehicle<pod>>("clash_damage_skybattle"),
                   row<OnVehicle<float_ring>>("clash_damage_wavy_waters")};
