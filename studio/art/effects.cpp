@@ -173,6 +173,29 @@ Picture draw_splash(const Sprite& s) {
     }
     return d.finish();
 }
+Picture draw_water_bubbles(const Sprite& s) {  // three at once round whoever stands there; they rise, burst and drip
+    struct Bubble {
+        double x, y, r;
+        int bursts;
+    };
+    constexpr Bubble all[] = {{-7, 7, 9, 3}, {8, 3, 8, 4}, {-1, -8, 6.5, 3}};
+    Drawing d = from_middle(s);
+    for (const Bubble& one : all) {
+        const double x = one.x + (s.frame % 2 ? 1 : 0), y = one.y - 1.5 * s.frame, r = one.r;
+        if (s.frame < one.bursts) {
+            d.part(flat(blue4), ellipse(x, y, r, r));
+            d.part(inside(flat(blue5)), ellipse(x, y, r, r) - ellipse(x + 1, y + 1, r - 1.6, r - 1.6));
+            d.part(inside(flat(steel5)), ellipse(x - r * 0.35, y - r * 0.4, r * 0.3, r * 0.22));
+            continue;
+        }
+        const int age = s.frame - one.bursts;
+        for (int i = 0; i < 6; ++i) {
+            const double a = i * pi / 3 + one.x, far = r * (0.9 + 0.25 * age);
+            d.part(flat(age ? blue4 : blue5), ellipse(x + far * maths::cos(a), y + far * maths::sin(a) + 2.5 * age, 1.5 - 0.3 * age, 2 - 0.3 * age));
+        }
+    }
+    return d.finish(s.frame < 4 ? night1 : blue2);
+}
 Picture draw_geyser(const Sprite& s) {
     const Ramp ramp = ramp_of(s, Ramp::blue);
     const double foot = s.y;
@@ -489,6 +512,7 @@ const Family effects("effects", {
                                     {"spr_shooting_star_end", draw_sparks},
                                     {"spr_drench_*", draw_splash},
                                     {"spr_particle_splash", draw_splash},
+                                    {"bubbles", draw_water_bubbles},
                                     {"spr_geyser", draw_geyser},
                                     {"charge", draw_orb},
                                     {"spr_charging*", draw_orb},

@@ -283,11 +283,21 @@ Picture draw_roulette(const Sprite& s) {
     return p;
 }
 Picture draw_bonus(const Sprite& s) {
-    constexpr std::u32string_view amounts[] = {U"+10", U"+20", U"+30", U"+50", U"X2"};
-    constexpr Ramp ramps[] = {Ramp::steel, Ramp::green, Ramp::blue, Ramp::violet, Ramp::gold};
+    const std::u32string_view power = s.says("jp") ? U"\u30d1\u30ef" : s.says("es") || s.says("bp") ? U"POT" : U"POW";
+    struct Bonus {
+        std::u32string_view word, more;
+        Sign sign;
+        Ramp ramp;
+    };
+    const Bonus all[] = {{U"HP", U"+10", Sign::heart, Ramp::green}, {U"HP", U"+20", Sign::heart, Ramp::green}, {U"SP", U"+10", Sign::drop, Ramp::violet}, {U"SP", U"+20", Sign::drop, Ramp::violet},
+                         {U"CMB", U"+5", Sign::star, Ramp::gold},   {U"CMB", U"+10", Sign::star, Ramp::gold},  {power, U"+5", Sign::fist, Ramp::red},   {power, U"+10", Sign::fist, Ramp::red},
+                         {power, U"+20", Sign::fist, Ramp::red},    {power, U"+50", Sign::fist, Ramp::red}};
+    const Bonus& one = all[s.frame % int(std::size(all))];
     Picture p(s.width, s.height);
-    panel(p, 0, 0, s.width, s.height, ramps[s.frame % 5], of(ramps[s.frame % 5], 1));
-    centred(p, s.width / 2, 5, amounts[s.frame % 5], Face::battle, steel5);
+    panel(p, 0, 0, s.width, s.height, one.ramp);
+    put_sign(p, 5, 7, one.sign, of(one.ramp, 4), of(one.ramp, 5));
+    write(p, 18, 9, one.word, Face::small, steel5);
+    write(p, s.width - 6 - width(one.more, Face::small), 9, one.more, Face::small, of(one.ramp, 5));
     return p;
 }
 Picture draw_phase_choice(const Sprite& s) {

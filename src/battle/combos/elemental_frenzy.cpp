@@ -16,7 +16,7 @@ static Script<> elemental_frenzy(Ally& a, ComboBlow& blow) {
     Clock clock;
     co_await clock.at(60);
     sound("snd_heavy_splash");
-    rain(a.target(), "spr_drench_effect");
+    rain(a.target(), "bubbles");
     blow.hit();
     co_await clock.at(114);
     effect("spr_thunder_200x200", a.target().x, a.target().y, {.depth = a.target().depth - 6666});

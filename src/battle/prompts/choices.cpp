@@ -94,29 +94,17 @@ unsigned Presents::wants() const {
     return taken < 0 && frame > 4 * apart ? bit(ways[std::ranges::max_element(inside) - inside.begin()]) : 0;
 }
 void Presents::draw(Painter& paint) const {
-    struct Thing {
-        int word;
-        const char* more;
-        std::uint32_t colour;
-    };
-    constexpr int hp = 10197, sp = 10198, combo = 10211, power = 10280, choose_one = 9692;
-    static constexpr Thing things[] = {{hp, "+10", ink::green},  {hp, "+20", ink::green},  {sp, "+10", ink::violet},
-                                       {sp, "+20", ink::violet}, {combo, "+5", ink::gold}, {combo, "+10", ink::gold},
-                                       {power, "+5", ink::red},  {power, "+10", ink::red}, {power, "+20", ink::red},
-                                       {power, "+50", ink::red}};
+    constexpr int choose_one = 9692;
+    static constexpr Sprite plates[] = {"spr_bonus_options", "spr_bonus_options_es", "spr_bonus_options_bp",
+                                        "spr_bonus_options_jp"};
     constexpr Vec places[] = {{160, 58}, {244, 90}, {160, 122}, {76, 90}};
-    const auto framed = [&](double x, double y, double wide, std::uint32_t rim) {
-        paint.rectangle(x - wide / 2, y - 10, wide, 20, 0x2a1814);
-        paint.rectangle(x - wide / 2 + 1, y - 9, wide - 2, 18, rim);
-        paint.rectangle(x - wide / 2 + 2, y - 8, wide - 4, 16, 0x3a2420);
-    };
     const auto plate = [&](int number, double x, double y) {
-        const Thing& thing = things[number];
-        framed(x, y, 64, thing.colour);
-        label(paint, text(thing.word) + " " + thing.more, x, y - 3, ink::white, Side::centre);
+        paint.sprite(plates[settings.language], number, x, y);
     };
     if (taken >= 0) return plate(result, 160 + sway(), 146);
-    framed(160, 90, 96, ink::gold);
+    paint.rectangle(112, 80, 96, 20, 0x2a1814);
+    paint.rectangle(113, 81, 94, 18, ink::gold);
+    paint.rectangle(114, 82, 92, 16, 0x3a2420);
     paint.text(text(choose_one), 160, 90, small(ink::white, Side::centre, Side::centre));
     for (int i = 0; i < 4; ++i)
         if (frame >= apart * (i + 1)) plate(inside[static_cast<std::size_t>(i)], places[i].x, places[i].y);
