@@ -78,6 +78,18 @@ void home_again() {
     warp({.room = "rm_vivizavaru_main", .x = 520, .y = 412, .walk_layer = 1, .hidden = true, .replaces = true});
 }
 
+// Stars behind the town, and its colours are those of the night. Only the shooting star and what covers all lie in front.
+void night_falls() {
+    show({at_home.kind, "obj_npc_dereze_cutscene_up", "obj_npc_viriv_cutscene_up"});
+    constexpr double behind_the_ground = 10550, before_everybody = -5000;
+    create("obj_particle", 200, 0, behind_the_ground)->pose("bg_vivizavaru_night", 0, 0);
+    const Handle veil = create("obj_particle", 200, 0, before_everybody);
+    veil->pose("spr_dot", 0, 0);
+    veil->xscale = 640, veil->yscale = 600;
+    veil->tint = 0x4a2418;
+    veil->alpha = 0.55;
+}
+
 // ---- after the credits
 
 void credits_roll() {
@@ -170,12 +182,12 @@ constexpr Row the_farewell[] = {
     say(2000, "7096-7099 zorar_dot"),
     say(2100, "7100 zorar_dot"),
     once(2105, home_again),
-    once(2110, [] { show({"obj_npc_zorar_cutscene_up", "obj_npc_dereze_cutscene_up", "obj_npc_viriv_cutscene_up"}); }),
+    once(2110, night_falls),
     fade(2115, 0, 0.005),
     say(2200, "7101-7104 zorar_dot"),
     once(2205, [] {
         set_gain("mus_seize_the_future", 0, 720);
-        create("obj_particle", at_home->x, at_home->y - 48, -5555)->pose("spr_shooting_star_end", 0, 1);
+        create("obj_particle", at_home->x, at_home->y - 48, -5555)->pose("spr_shooting_star_end", 0, 0.25);
     }),
     say(2300, "7105 zorar_dot"),
 

@@ -509,7 +509,7 @@ const Family effects("effects", {
                                     {"spr_particle*", draw_sparks},
                                     {"*sparkle", draw_sparks},
                                     {"spr_shooting_star", draw_shooting_star},
-                                    {"spr_shooting_star_end", draw_sparks},
+                                    {"spr_shooting_star_end", draw_shooting_star},
                                     {"spr_drench_*", draw_splash},
                                     {"spr_particle_splash", draw_splash},
                                     {"bubbles", draw_water_bubbles},
