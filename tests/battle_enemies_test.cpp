@@ -444,6 +444,8 @@ TEST(Encounters, FollowTableDifficultyAndVariants) {
         {31, 0, {1, 1, 1}, {98, 68, 68}, 14, 0, true},
         {33, 0, {1, 1, 1}, {67, 68, 68}},
         {33, 2, {1, 1, 1}, {69, 69, 69}},
+        {34, 1, {1, 1, 1}, {32, 32, 32}},
+        {35, 2, {1, 1, 1}, {42, 0, 0}},
         {99, 0, {9, 1, 1}, {7, 0, 0}},  // nobody wrote that; something comes all the same
     };
     for (const Case& one : cases) {

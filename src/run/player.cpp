@@ -6,6 +6,7 @@
 
 #include "battle/attacks/dodge_box.h"
 #include "battle/attacks/turning.h"
+#include "battle/combos/table.h"
 #include "battle/engine/enemy.h"
 #include "battle/engine/parts.h"
 #include "battle/skills/table.h"
@@ -135,7 +136,10 @@ unsigned wanted() {
     return aside || !threatened(by, panel, last_moment) ? aside : bit(Button::b);
 }
 
-static bool sealed(Who who, int skill) { return std::ranges::count(battle.fight.of[who].sealed, skill) > 0; }
+static bool sealed(Who who, int skill) {  // or refused
+    constexpr int cheesecake = 18;
+    return std::ranges::count(battle.fight.of[who].sealed, skill) > 0 || (who == her && skill == cheesecake && bomb);
+}
 static int free_skill(Who who) {  // the one under the cursor, or the first that can be used; -1: none
     const auto can = [&](int one) {
         const bool learned = game.skill_level[who][static_cast<std::size_t>(one)] > 0;
@@ -196,7 +200,8 @@ unsigned random_keys() {
 // ---- the three
 
 static constexpr Thumbs all_thumbs[] = {
-    {"careless", 0.4, 0.35, false}, {"average", 0.7, 0.4, true}, {"good", 0.95, 0.5, true}};
+    {"careless", 0.4, 0.35, false}, {"average", 0.7, 0.4, true}, {"good", 0.95, 0.5, true},
+    {"curious", 0.95, 0.5, true, true}};
 const Thumbs& thumbs(const std::string& name) {
     for (const Thumbs& one : all_thumbs)
         if (name == one.name) return one;
@@ -267,7 +272,7 @@ class Hand {
             case State::skills_2: {
                 if (!battle.arrived(HudPanel::skills) || flag(flags::first_fight) < 2) return bit(Button::a);
                 if (who == her && (battle.fight.plan.until_combo || of_.strong_skills) && game.combo_meter >= game.combo_meter_max)
-                    return bit(menu.picking_combo ? Button::a : Button::x);
+                    return menu.picking_combo ? pick(menu.picks) : bit(Button::x);
                 const int best = best_skill(who);
                 return best < 0 ? bit(Button::b) : to_cell(battle.fight.of[who].skill, best);
             }
@@ -286,16 +291,32 @@ class Hand {
                 return bit(Button::a);
         }
     }
+    static int combo_to_try() {
+        const auto knows = [](int skill) { return game.skill_level[her][static_cast<std::size_t>(skill)] > 0; };
+        for (int combo = 0; combo < combos; ++combo)
+            if (combo_uses(combo) < 2 && std::ranges::all_of(combo_skills(combo), knows)) return combo;
+        return -1;
+    }
+    unsigned pick(const std::array<int, 3>& picks) const {
+        const int combo = of_.tries_combos ? combo_to_try() : -1;
+        const auto next = std::ranges::find(picks, -1);
+        if (combo < 0 || next == picks.end()) return bit(Button::a);
+        return to_cell(battle.fight.of[her].skill, combo_skills(combo)[static_cast<std::size_t>(next - picks.begin())]);
+    }
     int best_skill(Who who) const {
         int best = -1;
         double most = -1;
         const Member& one = game.party[who];
         const int mood = static_cast<int>(one.sp + one.hp) / 5;  // stays the same while he chooses
-        const bool thinks = of_.strong_skills || mood % 3 != 0;
+        const bool thinks = of_.strong_skills || mood % 3 != 0, spares = of_.tries_combos && combo_to_try() >= 0;
         for (int skill = 0; skill < skills; ++skill) {
             if (game.skill_level[who][static_cast<std::size_t>(skill)] == 0 || sealed(who, skill)) continue;
             const bool can = one.sp >= cost_of(who, skill);
-            const double worth = !can ? -0.5 : thinks ? power_of(who, skill) : mood * (skill + 3) % 17;
+            const double power = power_of(who, skill);
+            const double worth = !can      ? -0.5
+                                 : spares  ? (power > 0 ? 1 / power : 0)
+                                 : thinks ? power
+                                           : mood * (skill + 3) % 17;
             if (worth > most) most = worth, best = skill;
         }
         return best;

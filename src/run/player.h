@@ -38,6 +38,7 @@ struct Thumbs {
     double sure;         // how often they press in time, of 1
     double afraid;       // at this share of their HP they eat something
     bool strong_skills;  // or any, now and then; and no combos
+    bool tries_combos = false;  // all that she can, each twice, and spares the enemy until then
 };
 const Thumbs& thumbs(const std::string& name);
 Player player(const Thumbs& of, std::uint64_t seed = 1);

@@ -117,7 +117,27 @@ constexpr Command commands[] = {
     {"talk", [](Driver& game, Words& line) { game.listen(rest(line)); }},
     {"read", [](Driver& game, Words& line) { game.talk(rest(line)); }},  // only the box that is open
     {"rest", [](Driver& game, Words&) { rest_at_station(game); }},
+    {"buy",
+     [](Driver& game, Words& line) {
+         const int row = static_cast<int>(number(line, "the row"));
+         const std::string times = rest(line);
+         buy(game, row, times.empty() ? 1 : static_cast<int>(files::number(times)));
+     }},
     {"use", [](Driver& game, Words& line) { use_from_bag(game, static_cast<int>(number(line, "the cell"))); }},
+    {"train",
+     [](Driver& game, Words& line) {
+         const int skill = static_cast<int>(number(line, "the skill"));
+         train(game, skill, static_cast<int>(number(line, "how often")));
+     }},
+    {"hunt",
+     [](Driver& game, Words& line) {
+         const std::string name = word(line, "the value");
+         const double wanted = number(line, "how much");
+         const std::string next_door = word(line, "a room next door"), who = rest(line);
+         const RoomName room = RoomName::find(next_door);
+         if (!room) throw std::invalid_argument("no such room: " + next_door);
+         hunt(game, name, wanted, room, who.empty() ? "good" : who);
+     }},
     {"mash",
      [](Driver& game, Words& line) {
          for (int presses = static_cast<int>(number(line, "how often")); presses > 0; --presses) game.press("A", 3);

@@ -189,7 +189,7 @@ class Search {
             if (goal_.wants(it) || std::ranges::find(links_, &it, &Link::it) != links_.end()) continue;
             const std::string& name = it.kind().text();
             if ((gate(it) && gate(it)->rules && !gate(it)->rules->press) || name.find("divewarp") != name.npos)
-                next.mark(it, Floor::door, 2);
+                next.mark(it, Floor::door, footing.flies ? 10 : 2);  // she drifts
             else if (it.visible && name.find("murk_spot") != name.npos)
                 next.mark(it, Floor::fight, 2);
             else if (it.is("obj_laser_block_top"))
@@ -388,6 +388,7 @@ void travel(Driver& run, Goal goal, const std::string& what) {
         follow(run, plan.way, goal, !plan.link);
         if (!plan.link && hers() && goal.away(*heroine, {heroine->x, heroine->y}) <= (goal.find ? goal.reach : Goal::close))
             return face(run, goal);  // nearer she cannot get
+        if (plan.link && !hers() && plan.link->answer && overlap(*heroine, *plan.link->it)) use(run, *plan.link);  // it asks whoever steps on it
         if (plan.link && hers()) {
             Instance* link = plan.link->it;
             if (!overlap(*heroine, *link)) follow(run, {}, {.point = {}, .things = {*link}}, true);  // a pixel is left

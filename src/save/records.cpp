@@ -1,6 +1,7 @@
 #include "save/records.h"
 
 #include "core/state.h"
+#include "core/watch.h"
 #include "items/items.h"
 #include "npcs/affinity.h"
 #include "quests/quests.h"
@@ -39,3 +40,9 @@ void recount() {
     constexpr int ship_part = 30;  // among the items; one stands for all
     if (records.ship_parts > 0 && flag(shows_ship_part) == 0) stock(ship_part) = flag(shows_ship_part) = 1;
 }
+
+static Watch counted(const char* name, int Records::*of) {
+    return {name, [of](const std::string&) { return recount(), std::to_string(records.*of); }};
+}
+static const Watches here{{counted("quests_done", &Records::sidequests), counted("combos_mastered", &Records::combos),
+                           counted("zx_enemies", &Records::zx_enemies)}};

@@ -154,6 +154,10 @@ int combo_of(std::array<int, 3> picks) {
     constexpr int overdrive_known = 111;
     return game.story < overdrive_known ? force : rng.one_of({overdrive, overdrive, overdrive, force});
 }
+std::array<int, 3> combo_skills(int combo) {
+    constexpr std::array<int, 3> nothing_else{gunsaber, echo_slash, photon_cannon};
+    return row(combo).recipes.empty() ? nothing_else : *row(combo).recipes.begin();
+}
 std::string combo_name(int combo) { return text(first_name + combo); }
 std::string combo_text(int combo) {
     std::string all;

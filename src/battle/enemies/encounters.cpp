@@ -51,6 +51,8 @@ constexpr Encounter table[encounters] = {
     {{98, 68, 68}, 14, 0, true},                      // 31
     {{65, 62, 62}},                                   // 32
     {{67, 68, 68}},                                   // 33
+    {{31, 31, 31}},                                   // 34
+    {{40}},                                           // 35
 };
 constexpr int chaos = 14, lake = 15, mines = 21, last_boss = 29;  // those with something of their own
 constexpr int rescue = 502;                                       // a flag

@@ -2,10 +2,10 @@
 #include "battle/start.h"
 #include "runtime/names.h"
 
-// The game's 33 encounters by their number in the maps, for the difficulty of the settings.
+// The game's encounters by their number in the maps, for the difficulty of the settings.
 // Each enemy may come in three variants; the codex knows them from now on.
 BattlePlan encounter(int number, const std::array<int, 3>& variants);
-constexpr int encounters = 33;
+constexpr int encounters = 35;
 
 int harder(int id, int level);  // one tier up, or the highest; difficulty_tier() is a level
 Sprite ghost_of(int id);  // how an enemy shows himself before the battle
