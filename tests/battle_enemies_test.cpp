@@ -1,8 +1,11 @@
 #include <malloc.h>
 
 #include <cstdlib>
-
+#include <filesystem>
+#include <fstream>
+#include <regex>
 #include <set>
+#include <sstream>
 
 #include "battle/enemies/encounters.h"
 #include "battle/engine/frame.h"
@@ -474,6 +477,27 @@ TEST(Encounters, TeachTheCodexAndRememberWhatWasOpened) {
     flag(502) = 2;
     EXPECT_EQ(encounter(21, {1, 1, 1}).enemies[0], 35);
     EXPECT_EQ(encounter(21, {1, 1, 1}).boss, 10);
+}
+
+TEST(Encounters, OfTheMapsShowEverySpeciesInItsHighestForm) {
+    Battlefield field;
+    flag(flags::difficulty) = 2;
+    const std::regex setting("encounter_value\"[^/]* value=\"([0-9/]+)\"");
+    for (const auto& map : std::filesystem::directory_iterator(game_folder() / "content/rooms")) {
+        std::ifstream in(map.path());
+        for (std::string line; std::getline(in, line);) {
+            std::smatch found;
+            if (!std::regex_search(line, found, setting)) continue;
+            std::istringstream numbers(found[1]);
+            for (std::string one; std::getline(numbers, one, '/');) {
+                const int number = std::stoi(one);
+                EXPECT_LE(number, encounters) << map.path();
+                for (const int variant : {1, 2, 3}) encounter(number, {variant, variant, variant});
+            }
+        }
+    }
+    for (const int elsewhere : {55, 73, 76, 79, 82, 85, 88}) note_enemy(harder(elsewhere, 2));  // fights that can be had again
+    for (int id = 1; id <= 99; id += 3) EXPECT_EQ(flag(species(id).seen), 3) << name_of(id);
 }
 
 // ---- ways into a battle
