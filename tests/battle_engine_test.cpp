@@ -326,6 +326,17 @@ TEST_F(Duelling, InHisLongFormHeFeelsOnlyWhatIsStrong) {
     EXPECT_TRUE(hurt(battle.party[him], {.damage = 100}));
 }
 
+TEST_F(Duelling, WhoStepsIntoLavaLosesHpAndNothingElse) {
+    begin({.enemies = {34}}, "lava field");
+    game.combo_meter = 50;
+    const double hp = game.heroine().hp;
+    frames_until([] { return battle.turn.dodging; });
+    for (int frame = 0; frame < 30; ++frame) step(bit(Button::up));
+    EXPECT_EQ(game.heroine().hp, hp - 50);
+    EXPECT_EQ(game.combo_meter, 50);
+    EXPECT_EQ(battle.fight.hits_taken, 0);
+}
+
 // ---- what the party decides
 
 struct Choosing : ::testing::Test {

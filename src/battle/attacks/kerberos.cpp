@@ -64,12 +64,12 @@ Script<> molten_meteor(Attacker& t) {
                               .lands = true});
 }
 
-// Lies on the corners and burns whoever steps there, once.
+// Lies on the corners and burns whoever steps there, once. That is his own fault, and no hit that counts.
 struct Lava : Instance {
     void step() override {
         if (!battle.turn.dodging || !overlap(*this, battle.victim().body())) return;
         const Attacker by{battle.enemy(), static_cast<int>(tier_now())};
-        by.strike(50);
+        by.strike({.damage = 50, .shield = false, .meter = false, .counts = false});
         sound("snd_fire");
         effect("lava_explosion", x, y, {.depth = by.target().depth - 2});
         destroy(*this);

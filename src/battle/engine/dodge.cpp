@@ -164,12 +164,15 @@ Met Attacker::met(Handle hazard) const {
     return at == all.end() ? Met::nobody : at->met;
 }
 bool Attacker::strike(double damage, bool clash) const {
+    return strike(Loss{.damage = damage < 0 ? power() : damage}, clash);
+}
+bool Attacker::strike(const Loss& loss, bool clash) const {
     if (battle.round.evades) {
         miss();
         power() = 0;
         return false;
     }
-    if (!hurt(victim(), {.damage = damage < 0 ? power() : damage})) return false;
+    if (!hurt(victim(), loss)) return false;
     if (clash)
         create("clash_damage_a0", target().x, target().y, target().depth - 999);
     else

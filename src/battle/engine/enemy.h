@@ -17,6 +17,10 @@ constexpr unsigned panels_of(std::initializer_list<int> numbers) {
     return set;
 }
 
+struct Loss {  // how a hit takes HP from a member
+    double damage = 0;
+    bool shield = true, meter = true, counts = true;  // does a shield stop it, does it cost meter and rank?
+};
 struct Enemy;
 // The enemy whose turn it is, as the scripts of attacks see it.
 struct Attacker {
@@ -45,6 +49,7 @@ struct Attacker {
     void cue() const;                         // now a shield would help
     void calm() const;                        // nothing strikes any more
     bool strike(double damage = -1, bool clash = false) const;  // a hit by the rule, right now; see Hazard
+    bool strike(const Loss& loss, bool clash = false) const;
     void miss() const;                        // it goes past him, and one sees it
     Met met(Handle hazard) const;             // has it struck, was it blocked?
     void block(const Instance& where) const;  // the shield holds: shake, clink, meter
@@ -156,8 +161,4 @@ struct Enemy : Instance {
 };
 Script<> enemy_turn(Attacker& attacker, const Attack& how);
 
-struct Loss {  // how a hit takes HP from a member
-    double damage = 0;
-    bool shield = true, meter = true, counts = true;  // does a shield stop it, does it cost meter and rank?
-};
 bool hurt(Fighter& member, Loss loss);  // false: nothing landed
