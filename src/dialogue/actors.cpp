@@ -5,6 +5,9 @@
 
 #include "core/state.h"
 #include "dialogue/runner.h"
+#include "dialogue/text_box.h"
+#include "overworld/followers.h"
+#include "overworld/heroine.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
 
@@ -22,6 +25,27 @@ Actors::Actors(std::span<const ActorRow> rows, std::span<const Habit> habits) {
     all_habits().insert(all_habits().end(), habits.begin(), habits.end());
 }
 void go_on() { runner->scene.release(); }
+
+double hidden_by_talk(double top) {
+    constexpr double above_the_box = 130, most = 32, margin = 6;
+    if (!text_box) return 0;
+    double hidden = 0, room = most;
+    const auto look_at = [&](const Instance& it) {
+        const double feet = it.y - top;
+        if (!it.visible || it.x < view.x || it.x > view.x + view.width) return;
+        if (feet < 0 || feet > above_the_box + most) return;
+        hidden = std::max(hidden, feet - above_the_box);
+        room = std::min(room, std::max(feet - info(it.sprite).y - margin, 0.0));
+    };
+    const auto speaks = [](std::string_view name) {
+        return std::ranges::any_of(text_box->pages, [&](const Page& it) { return it.portrait.text().starts_with(name); });
+    };
+    look_at(*heroine);
+    if (speaks("viriv")) look_at(*viriv_follower);
+    if (speaks("dereze")) look_at(*dereze_follower);
+    for (const ActorRow& one : actors()) each(one.kind, look_at);
+    return std::min(hidden, room);
+}
 
 void Actor::start() {
     rate = 0;

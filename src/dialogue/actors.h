@@ -36,4 +36,7 @@ struct Actor : Instance {
     void animation_end() override;
     void draw(Painter&) const override;
 };
+// How much lower a view from `top` has to look so that those who take part in the open talk stand above its text box,
+// with all their heads in the picture.
+double hidden_by_talk(double top);
 void go_on();  // the runner's scene waits no longer for whoever calls this

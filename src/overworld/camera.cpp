@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "core/state.h"
+#include "dialogue/actors.h"
+#include "dialogue/text_box.h"
 #include "runtime/maths.h"
 #include "runtime/world.h"
 
@@ -23,7 +25,11 @@ void Camera::end_step() {
     const Vec size = room_size();
     view.angle = 0;
     view.x = std::min(std::max(x - view.width / 2, 0.0), size.x - view.width);
-    view.y = std::min(std::max(y - view.height / 2, 0.0), size.y - view.height);
+    const auto top = [&](double centre) {
+        return std::min(std::max(centre - view.height / 2, 0.0), size.y - view.height);
+    };
+    lowered = talking() ? step_to(lowered, hidden_by_talk(top(y)), 1) : step_to(lowered, 0, 0.25);
+    view.y = top(y + lowered);
 }
 void Camera::follow(Kind kind) {
     target = kind;

@@ -6,6 +6,7 @@ struct Camera : Instance {
     Kind target;        // the first of this type,
     Handle one;         // or this very one while it exists
     bool held = false;  // a scene moves the camera itself
+    double lowered = 0;  // so that the text box hides nobody who speaks
 
     void start() override;
     void step() override;
