@@ -630,6 +630,35 @@ TEST(TrainingDummy, AsksFightsPaysAndIsGone) {
     EXPECT_EQ(count("obj_npc_collision"), others) << "nothing is in the way";
 }
 
+TEST(HologramMachine, ShowsTheGeneralWhenTheStoryIsOver) {
+    Walk walk;
+    walk.room("rm_15_vss_floor_1", 320, 230);
+    walk.set("party", "2");
+    const auto ask_for_it = [&] {
+        walk.hold("UP");
+        ASSERT_TRUE(walk.until("text", "9535", 200));
+        walk.release("UP");
+        walk.talk();
+        walk.frames(10);
+        walk.press("A");
+    };
+    game.story = 143;
+    ask_for_it();
+    ASSERT_TRUE(walk.until("text", "12207", 60)) << "not yet";
+    walk.talk();
+    ASSERT_TRUE(walk.until("mode", "0", 200));
+    game.story = 144;
+    flag(508) = 99;  // after the holidays
+    ask_for_it();
+    for (int i = 0; i < 900 && !in_battle(); ++i) walk.talk(), walk.frames();
+    ASSERT_TRUE(in_battle());
+    EXPECT_EQ(battle.fight.plan.enemies, (std::array{75, 81, 81}));
+    EXPECT_EQ(battle.fight.plan.boss, 11);
+    walk.win();
+    walk.frames(30);
+    EXPECT_EQ(walk.astray(), "");
+}
+
 TEST(TestSpawner, FightsAsOftenAsOneLikes) {
     Walk walk;
     walk.set("party", "2");

@@ -1,0 +1,189 @@
+#include <algorithm>
+
+#include "battle/enemies/approach.h"
+#include "battle/engine/enemy.h"
+#include "core/audio.h"
+#include "core/labels.h"
+#include "core/state.h"
+#include "dialogue/sequence.h"
+#include "overworld/camera.h"
+#include "overworld/followers.h"
+#include "overworld/heroine.h"
+#include "runtime/paint.h"
+#include "runtime/world.h"
+
+// Two machines that make enemies of the highest tier on request, once the story is over: one for whoever tests the
+// game, and the hologram machine of the station.
+
+namespace {
+constexpr int choosing = 10, refusal = 995, story_over = 144;
+
+// What both do: talk, panel, and the enemies arrive.
+struct Spawner : Instance {
+    Scene scene;
+    bool refused = false;  // she walks away from it
+
+    void step() override {
+        depth = -y;
+        if (refused) walk_off();
+        scene.step();
+    }
+    void contact(Instance&) override;
+    void draw_screen(Painter& paint) const override {
+        if (scene.running() && scene.clock == choosing) draw_panel(paint);
+    }
+    bool choose();
+    void walk_off();
+
+    virtual const Sequence& script() const = 0;
+    virtual BattlePlan fight() const = 0;
+    virtual double clear() const = 0;  // of it, further south
+    virtual void browse() {}
+    virtual void draw_panel(Painter& paint) const = 0;
+    virtual void rest() = 0;  // after the fight
+};
+Spawner& me(Scene& scene) { return static_cast<Spawner&>(*scene.owner); }
+
+void take_the_field(Scene& s) {
+    s.owner->visible = false;
+    mark_centre(*s.owner);
+    camera->follow(s.owner);
+    battle_overlays(true);
+    heroine->posing = true;
+    music_mode = MusicMode::battle;
+    silence();
+}
+void announce_them(Scene& s) { announce(me(s).fight(), heroine->x, s.owner->y); }
+// clang-format off
+constexpr Row course[] = {
+    hold(choosing, [](Scene& s) { return me(s).choose(); }),
+    once(50, take_the_field),
+    hold(55, viriv_gone),
+    once(60, [](Scene& s) { announce_them(s); s.jump(155); }),
+    hold(160, [](Scene& s) { return stepped_back(*s.owner); }),
+    once(165, [] { arrive("obj_enemy_portal"); }),
+    hold(170, appeared),
+    once(220, [](Scene& s) {
+        BattlePlan plan = me(s).fight();
+        plan.centre = s.owner;
+        plan.in_place = true;
+        start_announced(plan);
+    }),
+    hold(276, [] { return game.mode == Mode::free; }, [](Scene& s) {
+        Spawner& it = me(s);
+        s.stop();
+        return_to_room();
+        it.rest();
+    }),
+};
+// clang-format on
+constexpr Sequence common = course;
+
+void Spawner::contact(Instance&) {
+    if (scene.running() || refused || game.mode != Mode::free || requested_room()) return;
+    game.mode = Mode::frozen;
+    heroine->stop();
+    scene.play(script());
+    scene.owner = *this;
+}
+bool Spawner::choose() {
+    browse();
+    if (input.pressed(Button::a)) {
+        sound("snd_select");
+        if (game.story < story_over) return scene.jump(refusal), false;
+        for (const int id : fight().enemies) note_enemy(id);
+        return true;
+    }
+    if (!input.pressed(Button::b)) return false;
+    sound("snd_back");
+    refused = true;
+    scene.stop();
+    return false;
+}
+void Spawner::walk_off() {
+    if (heroine->y < clear()) {
+        ++heroine->y;
+        heroine->sprite = facing(270);
+        heroine->rate = 1;
+        return;
+    }
+    heroine->stop();
+    refused = false;
+    game.mode = Mode::free;
+}
+
+// ---- any of eight fights
+
+struct Entry {
+    const char* label;
+    std::array<int, 3> enemies;
+    int boss = 0;
+};
+constexpr Entry entries[] = {
+    {"Hyperbee\nGrimrock\nMoleculoid", {3, 6, 9}},
+    {"Riptide\nSpecter\nAvirell", {12, 15, 18}},
+    {"Kaprosaur\nReplia\nHydravine", {24, 21, 27}},
+    {"Pyrowyrm\nBattlebot\nBandits", {30, 57, 45}},
+    {"Vessel 1\nVessel 2\nLumiknight", {51, 54, 60}},
+    {"Slinky\nKerberos\nPsychozoa", {36, 33, 39}, 10},
+    {"Xenotaur\nSaros\nRozir", {42, 75, 81}, 10},
+    {"Chaos\nGuardia\nChronos", {96, 93, 72}, 15},
+};
+constexpr Row for_testers[] = {
+    say(5, "'THIS SPAWNER IS FOR QA TESTING PURPOSES ONLY!' spr_dot, 'SELECT YOUR ZX ENEMY ENCOUNTER'")};
+constexpr Sequence tests{for_testers, &common};
+
+struct TestSpawner : Spawner {
+    int entry = 0;
+
+    void start() override {
+        if (game.story < story_over) destroy(*this);
+    }
+    const Sequence& script() const override { return tests; }
+    BattlePlan fight() const override { return {.enemies = entries[entry].enemies, .boss = entries[entry].boss}; }
+    double clear() const override { return 885; }
+    void browse() override {
+        const int way = input.pressed(Button::right) || input.pressed(Button::down) ? 1
+                        : input.pressed(Button::left) || input.pressed(Button::up)  ? -1
+                                                                                    : 0;
+        if (way) sound("snd_cursor");
+        entry = std::clamp(entry + way, 0, static_cast<int>(std::size(entries)) - 1);
+    }
+    void draw_panel(Painter& paint) const override {
+        paint.sprite("spr_credits_arrow", 0, 0, 42);
+        paint.sprite("spr_credits_arrow", 0, 0, 138, {.yscale = -1});
+        TextLook look = loud(Letters::battle_yellow, Side::centre, Side::centre);
+        look.separation = 18;
+        paint.text(entries[entry].label, 160, 90, look);
+    }
+    void rest() override { visible = true; }
+};
+
+// ---- the General and his aides, out of light
+
+// clang-format off
+constexpr Row out_of_light[] = {
+    say(5, "9535-9537 mug_unknown"),
+    say(45, "12209-12210 mug_unknown"),
+    once(58, announce_them),
+    hold(60, warning_seen, [](Scene& s) { s.jump(155); }),
+    say(1000, "12207 mug_unknown, 1905 zorar_curious"),
+    once(1010, [](Scene& s) { me(s).refused = true; s.stop(); }),
+};
+// clang-format on
+constexpr Sequence holograms{out_of_light, &common};
+
+struct HologramMachine : Spawner {
+    const Sequence& script() const override { return holograms; }
+    BattlePlan fight() const override { return {.enemies = {75, 81, 81}, .boss = 11}; }
+    double clear() const override { return 225; }
+    void draw(Painter&) const override {}
+    void draw_panel(Painter& paint) const override {
+        constexpr int ready = 12205, unfinished = 12206;
+        paint.sprite("spr_enemy_select", 0, 160, 90);
+        paint.text(text(game.story < story_over ? unfinished : ready), 160, 86, small(ink::white, Side::centre));
+    }
+    void rest() override { destroy(*this); }  // until she comes here again
+};
+const Types types{row<TestSpawner>("obj_murk_spot_qa_test"), row<HologramMachine>("obj_murk_spot_hologram_machine")};
+}
