@@ -79,7 +79,10 @@ void Follower::step() {
     if (dereze()) {
         visible = viriv_follower->visible;
         xscale = viriv_follower->xscale;
-        if (room() != "rm_85_summers_cove" || !heroine->posing) frame = heroine->frame, rate = heroine->rate;
+        if (!heroine->posing)
+            frame = heroine->frame, rate = heroine->rate;
+        else if (room() != "rm_85_summers_cove" && x == previous_x && y == previous_y)
+            frame = rate = 0;  // a scene moves him, and he walks only then
     }
     if (heroine->posing) return;  // a scene moves them
     const Footprint& print = heroine->trail[static_cast<std::size_t>(steps_behind)];

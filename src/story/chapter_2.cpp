@@ -23,25 +23,6 @@ bool pan(Scene& scene, double push, double y) {
     view.vspeed += push;
     return false;
 }
-bool comes_beside() {
-    constexpr double apart = 24;
-    const bool wall = blocked(*heroine, heroine->x + apart, heroine->y, "obj_wall_base");
-    const double there = heroine->x + (wall ? -apart : apart);
-    heroine->posing = true;
-    viriv_follower->y = heroine->y;
-    viriv_follower->x = step_to(viriv_follower->x, there, 1);
-    if (viriv_follower->x != there) return false;
-    turn_to(*viriv_follower, *heroine);
-    turn_to(*heroine, *viriv_follower);
-    return true;
-}
-void stay_beside() {
-    constexpr int steps_to_viriv = 18;
-    const double apart = viriv_follower->x - heroine->x;
-    for (std::size_t i = 0; i < heroine->trail.size(); ++i)
-        heroine->trail[i] = {heroine->x + apart * static_cast<double>(i) / steps_to_viriv, heroine->y, heroine->sprite};
-    heroine->posing = false;
-}
 
 namespace {
 constexpr The<> ravodo = "obj_npc_ravodo_cutscene", viruzo = "obj_npc_viruzo_cutscene", dizo = "obj_npc_dizo_cutscene";

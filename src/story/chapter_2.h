@@ -1,10 +1,8 @@
 #pragma once
 #include "dialogue/sequence.h"
 
-// What the scenes of chapter two share. The first three are waited for.
+// What the scenes of chapter two share. The first two are waited for.
 bool acts(Instance& who, Sprite picture, double last);  // plays a picture up to this frame and stays there
 bool pan(Scene& scene, double push, double y);          // the view moves ever faster, up or down to this height
-bool comes_beside();                                    // Viriv, from behind the heroine; they face each other
 void red_flash();                                       // with three alarms
-void stay_beside();                                     // Viriv keeps her place next to the heroine until they walk
 bool relay_to_tell_of();                                // Viriv has mended one in Copernicus

@@ -13,6 +13,7 @@
 #include "runtime/paint.h"
 #include "runtime/world.h"
 #include "story/chapter_2.h"
+#include "story/together.h"
 
 // Copernicus lies in the dark: four relays to mend, and somebody who is always there first.
 namespace {

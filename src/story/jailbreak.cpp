@@ -89,6 +89,7 @@ void he_gets_up() {
 }
 // clang-format off
 constexpr Row the_cell[] = {
+    hold(5, comes_beside, [] { all_look(Facing::up); }),
     once(60, [] { ponder(*prisoner); }),
     say(120, "923030 dereze_mug_noname, 923031 spr_mug_veltrix_soldier_green, 923032 dereze_mug_noname, "
              "923033 spr_mug_veltrix_soldier_green"),

@@ -17,6 +17,7 @@
 #include "story/ambush.h"
 #include "story/chapter_2.h"
 #include "story/endings.h"
+#include "story/together.h"
 
 // The masked man waits at the observatory. What he is, who takes him, and the medal for it.
 namespace {

@@ -8,6 +8,7 @@
 #include "runtime/paint.h"
 #include "runtime/world.h"
 #include "story/chapter_2.h"
+#include "story/together.h"
 
 // The commander wants to see her: a call at the dock, and two visits to his office.
 namespace {

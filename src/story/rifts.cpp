@@ -262,15 +262,11 @@ constexpr Row the_gift[] = {
 
 // ---- the summit, and the town that isn't there
 
-void walk_on(Scene& s, Ending how) {
-    heroine->posing = false;
-    s.end(how);
-}
 // clang-format off
 constexpr Row on_the_summit[] = {
+    hold(4, comes_beside),
     once(5, [] {
         each("obj_anticore_replia", [](Instance& it) { static_cast<Answerer&>(it).leave(); });
-        heroine->posing = true;
         all_look(Facing::right);
         exclaim(*dereze_follower);
     }),
@@ -280,7 +276,7 @@ constexpr Row on_the_summit[] = {
             "4857 zorar_happy, 4858 dereze_shy, 4859-4860 dereze_mug, 4861-4862 zorar_curious, 4863-4864 zorar_mug, "
             "4865 dereze_mug, 4866 zorar_heh, 4867 dereze_mug, 4868 zorar_heh, 4869-4870 dereze_shy, "
             "4871-4872 dereze_mug"),
-    once(30, [](Scene& s) { walk_on(s, {.story = 89, .objective = 36}); }),
+    once(30, [](Scene& s) { stay_beside(); s.end({.story = 89, .objective = 36}); }),
 };
 
 constexpr Row magnesia[] = {
@@ -314,7 +310,7 @@ constexpr Row magnesia[] = {
     say(190, "3540 spr_dot, 3540, 3540, 5111 dereze_sad"),
     once(195, [] { turn(*dereze_follower, Facing::right); }),
     say(200, "5112-5113 dereze_mug, 5114 viriv_shook, 5115 viriv_goof, 5116 zorar_curious"),
-    once(205, [](Scene& s) { walk_on(s, {.story = 90}); }),
+    once(205, [](Scene& s) { heroine->posing = false; s.end({.story = 90}); }),
 };
 // clang-format on
 const Scenes here{{7, {landed, &station}}, {8, the_ship}, {9, the_gift}, {10, on_the_summit}, {11, magnesia}};

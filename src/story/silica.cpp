@@ -136,7 +136,7 @@ constexpr std::initializer_list<Kind> rivals = {vavor.kind, revaze.kind, zivu.ki
 
 bool up_to_them() {
     heroine->posing = true;
-    return together({view_moved(vavor->x, vavor->y + 18, 1.5), walk_to(*heroine, zorar->x, zorar->y, Facing::up, 1.5),
+    return together({view_moved(vavor->x, vavor->y + 8, 1.5), walk_to(*heroine, zorar->x, zorar->y, Facing::up, 1.5),
                      walk_to(*viriv_follower, third->x, third->y, Facing::up, 1.5),
                      walk_to(*dereze_follower, dereze->x, dereze->y, Facing::up, 1.5)});
 }
@@ -195,14 +195,12 @@ constexpr Row orders[] = {
 // ---- on the way to the ship
 
 constexpr Row a_speech[] = {
-    once(60, [] { heroine->posing = true; ponder(*heroine); }),
+    hold(5, comes_beside),
+    once(60, [] { turn(*heroine, Facing::down); ponder(*heroine); }),
     say(120, "924020 zorar_mug, 924021 viriv_mug, 924022 zorar_yell"),
     once(125, [] { exclaim(*viriv_follower), exclaim(*dereze_follower); }),
     say(180, "924023 viriv_sad, 924024 zorar_sad, 924025 dereze_mug"),
-    once(190, [](Scene& s) {
-        heroine->posing = false;
-        s.end({.story = 114});
-    }),
+    once(190, [](Scene& s) { stay_beside(); s.end({.story = 114}); }),
 };
 // clang-format on
 const Scenes here{{12, an_evening}, {64, orders}, {65, a_speech}, {67, the_shore}};

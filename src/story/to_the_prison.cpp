@@ -5,6 +5,7 @@
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
 #include "runtime/world.h"
+#include "story/together.h"
 
 // From the call that forbids it to the cells: radio, sewer pipe, prison, a switch at headquarters.
 namespace {
@@ -23,6 +24,7 @@ constexpr Row radio_call[] = {
 };
 
 constexpr Row the_pipe[] = {
+    hold(5, comes_beside),
     once(10, mark_view),
     say(60, "4207 zorar_yell, 4208 viriv_sad, 4209-4212 zorar_yell, 4213 zorar_sad, 4214 zorar_yell, "
             "4215-4216 viriv_shook, 4217 zorar_heh, "
@@ -33,7 +35,7 @@ constexpr Row the_pipe[] = {
     say(100, "4228-4229 viriv_mug"),
     hold(105, [] { return view_back(); }, [] { ponder(*heroine); }),
     say(110, "4230 zorar_cry, 4231 viriv_shook, 4232 zorar_cry, 4233 viriv_goof, 4234 zorar_cry, 4235 zorar_pout"),
-    once(120, [](Scene& s) { s.end({.story = 58, .objective = 28}); }),
+    once(120, [](Scene& s) { stay_beside(); s.end({.story = 58, .objective = 28}); }),
 };
 // clang-format on
 
@@ -70,11 +72,12 @@ constexpr Row cell_to_the_left[] = {
 };
 
 constexpr Row the_switch[] = {
+    hold(5, comes_beside),
     once(10, [] { mark_view(); ponder(*heroine); }),
     hold(65, [] { return view_slid(*arrow_switch); }),
     say(100, "4330-4331 spr_mug_veltrix_soldier_red, 4332-4333 spr_mug_veltrix_soldier_green"),
     hold(105, [] { return view_back(); }),
-    once(120, [](Scene& s) { s.end({.story = 65}); }),
+    once(120, [](Scene& s) { stay_beside(); s.end({.story = 65}); }),
 };
 // clang-format on
 const Scenes here{{1, radio_call}, {2, the_pipe}, {3, cells_to_the_right}, {4, cell_to_the_left}, {5, the_switch}};

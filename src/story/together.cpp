@@ -3,6 +3,7 @@
 #include "dialogue/moves.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
+#include "runtime/maths.h"
 
 void stand_in(std::initializer_list<Kind> actors) {
     hide(us), hide({"obj_shadow"});
@@ -14,6 +15,41 @@ void take_over_from(std::initializer_list<Kind> actors) {
 }
 void all_look(Facing way) {
     party([&](Instance& it) { return turn(it, way), true; });
+}
+bool comes_beside() {
+    constexpr double apart = 24;
+    const auto side = [](double way) {
+        return blocked(*heroine, heroine->x + way, heroine->y, "obj_wall_base") ? -way : way;
+    };
+    const double hers = side(apart), his = side(-hers) == hers ? 2 * hers : -hers;
+    const auto comes = [](Instance* who, double way) {
+        if (!who || (who->x == heroine->x + way && who->y == heroine->y)) return true;
+        turn(*who, who->x < heroine->x + way ? Facing::right : Facing::left);
+        who->rate = 1;
+        who->x = step_to(who->x, heroine->x + way, 1);
+        who->y = step_to(who->y, heroine->y, 1);
+        return false;
+    };
+    heroine->posing = true;
+    if (!(comes(viriv_follower.get(), hers) & comes(dereze_follower.get(), his))) return false;
+    for (Follower* one : {viriv_follower.get(), dereze_follower.get()})
+        if (one) stand(*one), turn_to(*one, *heroine);
+    turn_to(*heroine, *viriv_follower);
+    return true;
+}
+void stay_beside() {
+    const auto lead = [](const Follower& to, std::size_t from) {
+        const Footprint start = heroine->trail[from];
+        const auto steps = static_cast<std::size_t>(to.steps_behind) - from;
+        for (std::size_t i = 0; from + i < heroine->trail.size(); ++i) {
+            const double part = static_cast<double>(i) / static_cast<double>(steps);
+            heroine->trail[from + i] = {start.x + (to.x - start.x) * part, start.y + (to.y - start.y) * part, start.sprite};
+        }
+    };
+    heroine->gather_trail();
+    lead(*viriv_follower, 0);
+    if (dereze_follower) lead(*dereze_follower, static_cast<std::size_t>(viriv_follower->steps_behind));
+    heroine->posing = false;
 }
 void close_behind() {
     heroine->loose = true;

@@ -37,7 +37,7 @@ constexpr Trigger rules[] = {
     {.scene = 6, .when = {.story = 72, .rooms = {"rm_36_veltrix_hq_2"}}, .fights = true},
     {.scene = 6, .when = {.story = 73, .rooms = {"rm_35_veltrix_hq_1"}}, .fights = true},
     {7, {.story = 81, .rooms = {"rm_41_silica_rifts"}}},
-    {8, {.story = 83, .rooms = {"rm_41_silica_rifts"}, .y = {1150, 1196}}},
+    {8, {.story = 83, .rooms = {"rm_41_silica_rifts"}, .y = {1150, 1196}}, wait_still},
     {9, {.story = 84, .rooms = {"rm_41_silica_rifts"}, .x = from(420), .y = up_to(500)}, wait_still},
     {10, {.story = 88, .rooms = {"rm_41_silica_rifts"}, .x = above(670), .y = up_to(225)}, wait_still},
     {11, {.story = 89, .rooms = {"rm_33_magnesia"}, .x = from(335)}, wait_still},
