@@ -101,14 +101,14 @@ struct Ally {
     double x;
     Sprite shoots = {};
 };
-constexpr Ally allies[] = {{"obj_npc_vavor_cutscene_right", 187, "spr_vavor_plasma"},
-                           {"obj_npc_zivu_cutscene_right", 167, "spr_zivu_plasma"},
-                           {"obj_npc_viriv_cutscene_right", 187, "spr_viriv_plasma"},
-                           {"obj_npc_melody_cutscene_right", 167, "spr_melody_plasma"},
-                           {"obj_npc_dereze_cutscene_right", 187, "spr_dereze_plasma"},
-                           {"obj_npc_dizo_cutscene_right", 167},
-                           {"obj_npc_viruzo_cutscene_right", 187},
-                           {"obj_npc_ravodo_cutscene_right", 167}};
+constexpr Ally allies[] = {{"obj_npc_vavor_cutscene_right", 190, "spr_vavor_plasma"},
+                           {"obj_npc_zivu_cutscene_right", 164, "spr_zivu_plasma"},
+                           {"obj_npc_viriv_cutscene_right", 190, "spr_viriv_plasma"},
+                           {"obj_npc_melody_cutscene_right", 164, "spr_melody_plasma"},
+                           {"obj_npc_dereze_cutscene_right", 190, "spr_dereze_plasma"},
+                           {"obj_npc_dizo_cutscene_right", 164},
+                           {"obj_npc_viruzo_cutscene_right", 190},
+                           {"obj_npc_ravodo_cutscene_right", 164}};
 template <class F>
 void each_ally(F act) {
     for (const Ally& one : allies) each(one.who, [&](Instance& it) { act(it, one); });
@@ -150,6 +150,7 @@ void elsewhere(RoomName room, double x, double y) {
 bool hunger_lands(Scene& s) {
     if (!across(400, 1)) return false;
     if (++s.wait == 5) {
+        chaos->visible = true;
         chaos->rate = 1;
         create("obj_wormhole", chaos->x, chaos->y, 10000);
         sound("snd_quenby_wormhole_open");
@@ -170,6 +171,7 @@ bool it_flies_at_her() {
 void somebody_dashes() {
     sound("snd_murk_noise_1");
     shake();
+    dash->visible = true;
     dash->vspeed = -8;
     dash->depth = -3000;
 }
@@ -220,7 +222,7 @@ void as_before() {
     view_from_here();
     chronos->x = flag(kept + 6), chronos->y = flag(kept + 7);
     chronos->pose("spr_chronos_laserbeam_cutscene", 0, 1);
-    if (auto* it = static_cast<Chaos*>(chaos.get())) it->stand();
+    if (auto* it = static_cast<Chaos*>(chaos.get())) it->stand(), it->visible = true;
     zorar->pose("spr_zorar_taviform", 0, 1);
     zorar->x = chronos->x;
     sound("snd_tavi2");
@@ -327,7 +329,11 @@ constexpr Row the_clash[] = {
     await(555, "obj_chargeball_zorar"),
     hold(560, [] { return across(400, 2); }, [] { sound("snd_comet"); }),
     hold(565, his_light_goes, it_flies),
-    hold(570, [] { return hers->x >= chaos->x; }, [] { sound("snd_darkshot"); sound("snd_airlock_up"); shake(); }),
+    hold(570, [] { return hers->x >= chaos->x; }, [] {
+        hers->hspeed = 0;  // it stays where it hits
+        sound("snd_darkshot"), sound("snd_airlock_up");
+        shake();
+    }),
     hold(575, white_fire, [] { destroy_all("obj_chargeball_zorar"); }),
     hold(580, [] { return !playing("snd_chaos"); }, [] { sound("snd_death"); }),
 };
