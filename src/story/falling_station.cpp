@@ -290,7 +290,7 @@ void vessels_land() {
     vessel->pose(looks[difficulty_tier()], 0, 1);
 }
 bool both_come_to_her() {
-    const bool there = walk_up(*revaze, entrance->y, 1.5);
+    const bool there = walk_up(*revaze, entrance->y + 32, 1.5);  // in front of the machines
     if (there) return stand(*zivu), true;
     if (zivu) walk_up(*zivu, -1e4, 1.5);
     return false;

@@ -190,7 +190,7 @@ constexpr std::initializer_list<Kind> everybody = {"obj_npc_zorar_cutscene_down_
                                                    "obj_npc_melody_cutscene_up",     "obj_npc_zivu_cutscene_up"},
                                       who_turn = {"obj_npc_vavor_cutscene_up", "obj_npc_melody_cutscene_up",
                                                   "obj_npc_zivu_cutscene_up"};
-constexpr double gate_x = 451, gate_y = 315, at_the_gate = 345, at_her_friends = 404;  // the view
+constexpr double gate_x = 451, gate_y = 323, at_the_gate = 351, at_her_friends = 404;  // the view
 
 void three_look(Facing way) {
     if (way == Facing::up)

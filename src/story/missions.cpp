@@ -9,6 +9,7 @@
 #include "overworld/heroine.h"
 #include "runtime/maths.h"
 #include "story/ambush.h"
+#include "story/together.h"
 
 // Two later missions: dragons in the wasteland, and a shift that never ended in the mines of Silica.
 namespace {
@@ -47,7 +48,8 @@ constexpr Row to_the_dragons[] = {
     once(155, [](Scene& s) { into_battle(s, "cutscene_m4_battle", {.flag = dragons_met, .value = 2}); }),
 };
 constexpr Row into_the_mine[] = {
-    hold(10, [] { heroine->loose = true; return walk_down(*heroine, 320.5, 1.5); }, [] { exclaim(*heroine); }),
+    once(5, close_behind),
+    hold(10, [] { return walk_down(*heroine, 320.5, 1.5); }, [] { exclaim(*heroine); }),
     say(15, "8716 zorar_yell, 8717 viriv_sad, 8718 zorar_yell, 8719-8721 viriv_mad, 8722 zorar_curious, "
             "8723 viriv_shook, 8724 zorar_yell"),
     once(20, [](Scene& s) { heroine->loose = false; regroup(); s.end({.flag = knots_seen}); }),
@@ -114,7 +116,7 @@ constexpr Row at_once[] = {  // they have met already
 constexpr Sequence battle{at_once, &spot_course};
 constexpr Row four_o_clock[] = {
     hold(276, battle_over, leave_anticores),
-    hold(350, grown, [] { music_mode = MusicMode::room; ponder(*heroine); }),
+    hold(350, grown, [] { ponder(*heroine); }),
     say(355, "8657-8659 zorar_sad"),
     once(360, [] { ponder(*heroine); }),
     say(445, "8660 dereze_mug"),

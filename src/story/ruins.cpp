@@ -2,6 +2,7 @@
 #include "core/state.h"
 #include "dialogue/moves.h"
 #include "dialogue/runner.h"
+#include "overworld/banner.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
@@ -50,7 +51,7 @@ constexpr Row a_visitor[] = {
     once(150, [] { show(six); }),
     hold(160, [](Scene& s) {
         if (!faded(0, 0.01)) return false;
-        if (s.wait == 5) exclaim(*zorar);
+        if (s.wait == 5) banner->show_if_elsewhere(), exclaim(*zorar);
         return s.waited(60);
     }),
     once(200, [] {}),

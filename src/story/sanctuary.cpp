@@ -131,7 +131,7 @@ constexpr Row three_paths[] = {
 // ---- the General and Viruzo
 
 constexpr The<> here_they_fight = "cutscene_141_chaos_saros";
-constexpr double two_men = 250, all_five = 290, friends_too = 330, the_thing = 275;  // heights of the view
+constexpr double two_men = 250, all_five = 275, friends_too = 330, the_thing = 275;  // heights of the view
 
 bool view_at(double y, double speed = 0.5) { return view_moved(runner->x, y, speed); }
 void he_goes() {
@@ -266,7 +266,8 @@ constexpr std::initializer_list<Kind> friends = {"obj_npc_ravodo_cutscene_up", "
 constexpr The<> ravodo = "obj_npc_ravodo_cutscene_up", vavor = "obj_npc_vavor_cutscene_up",
                 revaze = "obj_npc_melody_cutscene_up", zivu = "obj_npc_zivu_cutscene_up";
 constexpr Sprite chaos_stands[] = {"spr_chaos_idle", "spr_chaos_idle_ex", "spr_chaos_idle_zx"},
-                 chaos_attacks[] = {"spr_chaos_attack", "spr_chaos_attack_ex", "spr_chaos_attack_zx"};
+                 chaos_attacks[] = {"spr_chaos_attack", "spr_chaos_attack_ex", "spr_chaos_attack_zx"},
+                 chaos_goes_on[] = {"spr_chaos_attack_loop", "spr_chaos_attack_ex", "spr_chaos_attack_zx"};
 
 void fall_silent() {
     music_mode = MusicMode::scene;
@@ -296,8 +297,8 @@ void take_on(int enemy, int layout, const Aftermath& after) {
     if (saros) plan.centre = *saros;
     challenge(plan);
 }
-void attacks() {
-    saros->pose(chaos_attacks[difficulty_tier()], 0, 1);
+void attacks(const Sprite (&looks)[3]) {
+    saros->pose(looks[difficulty_tier()], 0, 1);
     rings(*saros, Rings::spread);
     sound("snd_photonfield");
     shake();
@@ -376,7 +377,7 @@ constexpr Row the_general_falls[] = {
     say(890, "6833 dereze_mug, 6834 vavor_mug, 6835 dereze_mug, 6823"),
     hold(895, [] { return view_at(here_they_fight->y, 1); }, [] { sound("snd_chaos"); }),
     say(900, "6821 viriv_yell"),
-    once(905, attacks),
+    once(905, [] { attacks(chaos_attacks); }),
     hold(910, has_attacked, stands_again),
     hold(915, [] { return view_at(friends_too, 1); }, [] { viruzo_goes(Facing::down, 0); three_look(Facing::down); }),
     say(920, "7450 ravodo_mug, 7451-7452 zorar_yell, 7453 viruzo_concerned, 7454 zorar_yell, "
@@ -420,13 +421,13 @@ void it_comes_closer() {
     bubbles(exclaim);
 }
 void a_light() {
-    attacks();
+    attacks(chaos_attacks);
     show({shield.kind});
     shield->pose("spr_bshield_1_spawn", 0, 1);
 }
 void again() {
     sound("snd_chaos");
-    attacks();
+    attacks(chaos_goes_on);
     exclaim(*zorar);
 }
 void jets_behind_them() {
