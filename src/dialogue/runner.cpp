@@ -97,11 +97,11 @@ void Runner::draw_screen(Painter& paint) const {
             look.alpha = tutorial;
             paint.text(words, x, y, look);
         };
-        line(text(9752) + "_x4", 186, 80, 3330191);
-        line(text(9753) + "_2" + text(10302), 186, 88, 4531150);
+        line(text(9752) + " x4", 186, 80, 3330191);
+        line(text(9753) + " 2" + text(10302), 186, 88, 4531150);
         line(text(9754), 186, 96, 0xffffff);
         line(text(9755), 186, 104, 4531150);
-        line(text(10406), 160, 53, 0xffffff);
+        line(text(10406), 160, 43, 0xffffff);
     }
     if (mission_banner > off_screen) paint.text(text(10608), mission_banner, 90, loud());
 }

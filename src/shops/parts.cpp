@@ -27,7 +27,7 @@ static constexpr ShipPart parts[] = {
 
 std::string ShipPart::name() const {
     constexpr int kinds[] = {0, 7810, 7808, 7809};
-    return text(set) + "_" + text(kinds[kind]);
+    return text(set) + " " + text(kinds[kind]);
 }
 const ShipPart* ship_part(int flag) {
     const auto at = std::ranges::find(parts, flag, &ShipPart::flag);
