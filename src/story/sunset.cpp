@@ -101,14 +101,14 @@ struct Ally {
     double x;
     Sprite shoots = {};
 };
-constexpr Ally allies[] = {{"obj_npc_vavor_cutscene_right", 190, "spr_vavor_plasma"},
-                           {"obj_npc_zivu_cutscene_right", 164, "spr_zivu_plasma"},
-                           {"obj_npc_viriv_cutscene_right", 190, "spr_viriv_plasma"},
-                           {"obj_npc_melody_cutscene_right", 164, "spr_melody_plasma"},
-                           {"obj_npc_dereze_cutscene_right", 190, "spr_dereze_plasma"},
-                           {"obj_npc_dizo_cutscene_right", 164},
-                           {"obj_npc_viruzo_cutscene_right", 190},
-                           {"obj_npc_ravodo_cutscene_right", 164}};
+constexpr Ally allies[] = {{"obj_npc_vavor_cutscene_right", 198, "spr_vavor_plasma"},
+                           {"obj_npc_zivu_cutscene_right", 174, "spr_zivu_plasma"},
+                           {"obj_npc_viriv_cutscene_right", 198, "spr_viriv_plasma"},
+                           {"obj_npc_melody_cutscene_right", 174, "spr_melody_plasma"},
+                           {"obj_npc_dereze_cutscene_right", 174, "spr_dereze_plasma"},
+                           {"obj_npc_dizo_cutscene_right", 150},
+                           {"obj_npc_viruzo_cutscene_right", 150},
+                           {"obj_npc_ravodo_cutscene_right", 150}};
 template <class F>
 void each_ally(F act) {
     for (const Ally& one : allies) each(one.who, [&](Instance& it) { act(it, one); });
