@@ -11,7 +11,7 @@
 #include "runtime/world.h"
 #include "story/ambush.h"
 #include "story/chapter_1.h"
-#include "story/chapter_2.h"
+#include "story/together.h"
 
 // In the west court a masked man lets a core go. What he had sealed breaks free.
 namespace {
