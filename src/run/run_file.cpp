@@ -226,9 +226,22 @@ class Restless {
         come_back(game, static_cast<std::uint64_t>(tries + 1));
         return saved_;
     }
+    // Somebody met her on the way: the line to go on after, if that was all.
+    std::optional<std::size_t> met(Driver& game, std::size_t line) {
+        if (save_.empty() || game.get("mode") != "1" || ++met_ > 20) return {};
+        try {
+            game.win("good");
+            game.until("mode", "0", 900);
+            return line - 1;
+        } catch (const std::runtime_error&) {
+            come_back(game, met_);
+            return saved_;
+        }
+    }
 
   private:
     std::string language_, save_;
+    std::uint64_t met_ = 0;
     std::size_t saved_ = 0;
     std::map<std::size_t, int> tries_;
 
@@ -268,7 +281,11 @@ std::string play_run_file(const std::string& file) {
             }
             obey(driver, command, line);
             if (restless && command == "expect") restless->rest(*driver, i);
-        } catch (const std::exception& problem) { return file + ":" + std::to_string(i + 1) + ": " + problem.what(); }
+        } catch (const std::exception& problem) {
+            const auto on = restless ? restless->met(*driver, i) : std::nullopt;
+            if (!on) return file + ":" + std::to_string(i + 1) + ": " + problem.what();
+            i = *on;
+        }
     }
     return {};
 }
