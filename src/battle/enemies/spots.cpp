@@ -159,14 +159,15 @@ struct RiftSpot : Spot {
     static constexpr int comes = 85, core_lies_there = 87;
     void start() override {
         Spot::start();
-        visible = game.story >= comes && game.story != core_lies_there;
+        spent = game.story == core_lies_there;
+        visible = game.story >= comes && !spent;
     }
     void step() override {
         if (game.story > comes) return Spot::step();
         if (game.story == comes) visible = true, game.story = comes + 1;
     }
     void contact(Instance& visitor) override {
-        if (game.story > comes && game.story != core_lies_there) Spot::contact(visitor);
+        if (game.story > comes) Spot::contact(visitor);
     }
 };
 struct KnightSpot : Spot {
