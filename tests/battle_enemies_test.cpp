@@ -66,7 +66,7 @@ TEST(Enemies, EndTheirFightsWhoeverPlaysAndStandAtHomeMeanwhile) {
                     eased = true;
                 }
                 return players[player]();
-            });
+            }, 80000);  // two who heal can take their time
             const std::string where = "enemies " + std::to_string(plan.enemies[0]) + ' ' + std::to_string(plan.enemies[1]) +
                                       ' ' + std::to_string(plan.enemies[2]) + ", player " + std::to_string(player);
             ASSERT_TRUE(how.won || how.lost) << where << " in state " << field->get("battle_state");

@@ -165,7 +165,8 @@ unsigned commands() {
             const Who who = battle.hers() ? her : him;
             const int now = battle.fight.of[who].skill;
             const bool charge = free_skill(who) < 0 || (!sealed(who, now) && game.party[who].sp < cost_of(who, now));
-            if (charge != (battle.round.of[who].row == 1)) return tap(bit(charge ? Button::down : Button::up));
+            const int row = battle.round.of[who].row, wanted_row = charge ? 1 : 0;
+            if (row != wanted_row) return tap(bit(row < wanted_row ? Button::down : Button::up));
             return tap(bit(Button::a));
         }
         case State::skills:
