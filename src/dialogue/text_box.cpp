@@ -227,5 +227,15 @@ static const Watches here{{
          const Page& now = text_box->pages[static_cast<std::size_t>(text_box->page)];
          return std::to_string(now.choices ? now.options[0].text : now.text);
      }},
+    {"words",
+     [](const std::string&) {
+         std::string all;
+         if (!text_box) return all;
+         const Page& now = text_box->pages[static_cast<std::size_t>(text_box->page)];
+         if (!now.choices) return text(now.text);
+         for (int i = 0; i < now.choices; ++i)
+             all += std::to_string(i + 1) + ": " + text(now.options[static_cast<std::size_t>(i)].text) + "  ";
+         return all;
+     }},
     {"option", [](const std::string&) { return std::to_string(text_box ? text_box->option + 1 : 0); }},
 }};

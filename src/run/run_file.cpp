@@ -15,6 +15,7 @@
 
 #include "run/driver.h"
 #include "run/errands.h"
+#include "run/restless.h"
 #include "run/rides.h"
 #include "runtime/device.h"
 #include "runtime/files.h"
@@ -194,83 +195,20 @@ void obey(std::unique_ptr<Driver>& driver, const std::string& name, Words& line)
 }
 }
 
-// How a restless player goes the same way: wherever the story has just been looked at she saves, does anything at all,
-// ends the game in the middle of it and goes on in another language. Each fight since then she loses once, and tries
-// again until she wins.
-class Restless {
-  public:
-    explicit Restless(std::string language) : language_(std::move(language)) {}
-
-    void rest(Driver& game, std::size_t line) {
-        if (game.get("mode") != "0" || game.get("text") != "" || game.get("room") == "titlescreen") return;
-        save_ = (game.storage() / "meanwhile").string();
-        game.keep(save_);
-        saved_ = line;
-        const auto before = come_back(game);
-        fool_about(before + std::stoul(language_));
-        if (come_back(game) != before) throw std::runtime_error("something of a game that was ended lives on");
-        game.set("language", language_);
-        if (game.get("text") != "" || game.get("mode") != "0") return;
-        game.press("B");  // a look into the bag
-        game.frames(20);
-        if (game.get("page") == "list") game.press("B");
-        if (!game.until("mode", "0", 60)) throw std::runtime_error("the menu does not close");
-    }
-    // The line after which she goes on.
-    std::size_t fight(Driver& game, std::size_t line, const std::string& as) {
-        if (save_.empty()) return game.win(as), line;
-        constexpr int patience = 8;
-        const int tries = tries_[line]++;
-        const bool lost = tries == 0 && lose_fight(), over = tries == 0 && !lost && game.get("mode") != "1";
-        if (over || (!lost && win(game, as, tries == patience))) return line;
-        come_back(game, static_cast<std::uint64_t>(tries + 1));
-        return saved_;
-    }
-    // Somebody met her on the way: the line to go on after, if that was all.
-    std::optional<std::size_t> met(Driver& game, std::size_t line) {
-        if (save_.empty() || game.get("mode") != "1" || ++met_ > 20) return {};
-        try {
-            game.win("good");
-            game.until("mode", "0", 900);
-            return line - 1;
-        } catch (const std::runtime_error&) {
-            come_back(game, met_);
-            return saved_;
-        }
-    }
-
-  private:
-    std::string language_, save_;
-    std::uint64_t met_ = 0;
-    std::size_t saved_ = 0;
-    std::map<std::size_t, int> tries_;
-
-    static bool win(Driver& game, const std::string& as, bool last_try) {
-        try {
-            game.win(as);
-            return true;
-        } catch (const std::runtime_error&) {
-            if (last_try) throw;
-            return false;
-        }
-    }
-    std::uint64_t come_back(Driver& game, std::uint64_t seed = 1) const {
-        rng.seed(seed);
-        game.resume(save_);
-        return game.hash();
-    }
-};
-
 std::string play_run_file(const std::string& file) {
-    std::ifstream in(file);
+    const bool live = file == "-";  // whoever types wants to go on after a mistake
+    std::ifstream stored;
+    if (!live) stored.open(file);
+    std::istream& in = live ? std::cin : stored;
     if (!in) return file + ": cannot be read";
-    std::vector<std::string> lines;
-    for (std::string text; std::getline(in, text);) lines.push_back(text.substr(0, text.find('#')));
 
     std::optional<Restless> restless;
     if (const char* language = std::getenv("RESTLESS")) restless.emplace(language);
     auto driver = std::make_unique<Driver>();
-    for (std::size_t i = 0; i < lines.size(); ++i) {
+    std::vector<std::string> lines;
+    for (std::size_t i = 0;; ++i) {
+        for (std::string text; lines.size() <= i; lines.push_back(text.substr(0, text.find('#'))))
+            if (!std::getline(in, text)) return {};
         Words line(lines[i]);
         std::string command;
         if (!(line >> command)) continue;
@@ -282,10 +220,13 @@ std::string play_run_file(const std::string& file) {
             obey(driver, command, line);
             if (restless && command == "expect") restless->rest(*driver, i);
         } catch (const std::exception& problem) {
+            if (live) {
+                std::cout << problem.what() << std::endl;
+                continue;
+            }
             const auto on = restless ? restless->met(*driver, i) : std::nullopt;
             if (!on) return file + ":" + std::to_string(i + 1) + ": " + problem.what();
             i = *on;
         }
     }
-    return {};
 }
