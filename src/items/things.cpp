@@ -8,6 +8,7 @@
 #include "core/state.h"
 #include "overworld/bridges.h"
 #include "overworld/walls.h"
+#include "runtime/paint.h"
 #include "runtime/world.h"
 
 static std::vector<const Thing*>& all_things() {
@@ -41,6 +42,11 @@ struct Lying : Answerer {
         if (it->lies == Thing::lower_level) depth = 100;
         stand_solid(*this, body);
         if (it->taken() == 1 && !scene.running()) leave();
+    }
+    void draw(Painter& paint) const override {  // without a picture of its own as it looks in her bag
+        const auto& gifts = it->gives.gifts;
+        if (sprite || gifts.empty() || gifts.begin()->what != Gift::item) return Instance::draw(paint);
+        paint.sprite("spr_items", item_picture(gifts.begin()->which), x - 10, y - 14);
     }
     bool on_her_level() const {
         switch (it->lies) {

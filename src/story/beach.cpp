@@ -2,6 +2,7 @@
 #include "core/later.h"
 #include "dialogue/moves.h"
 #include "dialogue/runner.h"
+#include "items/items.h"
 #include "npcs/affinity.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
@@ -11,6 +12,8 @@
 
 // After the story: a call, a day at the beach in five pictures, a ride on the waves, and a match.
 namespace {
+constexpr int tactics_ring = 42, spark_ring = 46, combo_ring = 48;
+
 // clang-format off
 constexpr Row call_from_the_beach[] = {
     once(60, [] { sound("snd_mission_control_comms"); exclaim(*heroine); stand(*heroine, Facing::down); }),
@@ -19,11 +22,13 @@ constexpr Row call_from_the_beach[] = {
              "10508 vavor_firedup, 10509 vavor_smirk, 10510 zorar_happy, 10511 zorar_mug, 10512 viriv_happy, "
              "10513 viriv_mug_beach, 10514-10515 dereze_mug, 10516 vavor_firedup2, 10517 dereze_happy, "
              "10518 vavor_smirk, 10519 vavor_mug, 10520 vavor_smirk"),
-    once(150, [](Scene& s) {
+    once(150, [] {
         sound("snd_notice");
         destroy_all("obj_facemonitor_ravodo");
-        s.end({.flag = beach, .value = 1});
     }),
+    once(160, [] { sound("snd_quenby_item_obtained"); stock(spark_ring) = stock(combo_ring) = 1; }),
+    say(165, "941108 spr_dot"),
+    once(170, [](Scene& s) { s.end({.flag = beach, .value = 1}); }),
 };
 // clang-format on
 
@@ -286,8 +291,8 @@ constexpr Row the_match[] = {
                     {"spr_vavor_down_zx", "spr_melody_down_zx", "spr_zivu_down_zx"}, 0);
     }),
     say(690, "12116 vavor_mug, 12118 zorar_curious_beach, 12119 vavor_smirk, 12122 vavor_smirk"),
-    once(700, [] { sound("snd_quenby_item_obtained"); flag(flags::fourth_level) = 1; }),
-    say(710, "12091 spr_dot, 12357 spr_dot, 12117 zorar_happy_beach"),
+    once(700, [] { sound("snd_quenby_item_obtained"); flag(flags::fourth_level) = stock(tactics_ring) = 1; }),
+    say(710, "12091 spr_dot, 12357 spr_dot, 941109, 12117 zorar_happy_beach"),
     once(720, [] { smile(*her); }),
     say(780, "10600-10601 zorar_happy_beach, 10602 vavor_smirk, 10603-10605 melody_mug, 10606 zorar_mug, "
              "10607 zorar_happy"),

@@ -1,6 +1,7 @@
 #include "core/audio.h"
 #include "dialogue/moves.h"
 #include "dialogue/runner.h"
+#include "items/items.h"
 #include "npcs/affinity.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
@@ -153,8 +154,12 @@ constexpr Row he_leaves[] = {
     fade(1260, 0, 0.01, [](Scene& s) { s.end({.flag = trail, .value = 6}); }),
 };
 
+constexpr int crimson_ring = 49;
 constexpr Row far_side[] = {
-    fade(60, 0, 0.05, [](Scene& s) { win_over(Heart::blue, 100); s.end({.flag = trail, .value = 10}); }),
+    fade(60, 0, 0.05, [] { win_over(Heart::blue, 100); }),
+    once(120, [] { sound("snd_quenby_item_obtained"); stock(crimson_ring) = 1; }),
+    say(130, "941111 spr_dot"),
+    once(140, [](Scene& s) { s.end({.flag = trail, .value = 10}); }),
 };
 // clang-format on
 const Scenes here{{48, he_hears_it}, {54, the_shapes},          {55, comes_out<trail, 5>},
