@@ -1,5 +1,7 @@
 #include "dialogue/overlays.h"
 
+#include <algorithm>
+
 #include "core/settings.h"
 #include "core/state.h"
 #include "dialogue/runner.h"
@@ -39,10 +41,14 @@ constexpr CoverRow covers[] = {
     {"obj_dot9", -9990, 0.01, 1, until_told, 0.01},
     {"obj_dot10", -7000, 0.025, 0.8, at_once, 0.025},
     {"obj_dot11", -9992, 1, 1, 15, 0.05},
+    {"obj_lamp_shine", 150, 0.05, 0.6, until_told, 0.02, 0, 0xffffff},
+    {"obj_lamp_dark", -5000, 0.05, 1, until_told, 0.02, 0, 0xffffff},
     {"obj_slowfade", -9998, 0.01, 1, until_told, 0.01, 0, 0, true},
     {"obj_slowfade_white", -9998, 0.005, 1, until_told, 0.01, 0, 0xffffff, true},
 };
 // clang-format on
+
+constexpr Kind lamp[] = {"obj_lamp_dark", "obj_lamp_shine"};  // by their pictures
 
 const CoverRow& row_of(Kind kind) {
     for (const CoverRow& row : covers)
@@ -61,7 +67,8 @@ struct Bubble : Instance {  // over somebody's head; it stays where it was made
 };
 
 const Types types = [] {
-    for (const CoverRow& one : covers) Types{row<Cover>(one.kind, 50, one.persistent)};
+    for (const CoverRow& one : covers)
+        Types{std::ranges::count(lamp, one.kind) ? row<Lamp>(one.kind, 50) : row<Cover>(one.kind, 50, one.persistent)};
     return Types{row<Bubble>("obj_exclamation"), row<Bubble>("obj_dotdotdot"), row<Bubble>("obj_smile"),
                  row<ChapterBanner>("obj_chapter_banner", 50, true)};
 }();
@@ -76,17 +83,18 @@ void Cover::start() {
     tint = row.colour;
     pace_in = row.in;
     pace_out = row.out;
+    most = row.to;
     slow = row.persistent;
 }
 void Cover::step() {
     const CoverRow& row = row_of(kind());
     if (row.persistent && !slow) leaving = true;
     if (!leaving) {
-        if (!same(alpha, row.to)) {
-            alpha = step_to(alpha, row.to, pace_in);
+        if (!same(alpha, most)) {
+            alpha = step_to(alpha, most, pace_in);
             return;
         }
-        alpha = row.to;
+        alpha = most;
         if (held == 0 && row.full) row.full();
         if (held++ < row.hold || row.hold == until_told) return;
         leaving = true;
@@ -96,6 +104,37 @@ void Cover::step() {
     if (kind() == "obj_fade_in" && alpha == 0) destroy(*this);
 }
 void Cover::draw(Painter& paint) const { paint.rectangle(view.x, view.y, view.width, view.height, tint, alpha); }
+
+void Lamp::step() {
+    xscale = yscale = glide(xscale, size, 0.1);
+    Cover::step();
+}
+void Lamp::draw(Painter& paint) const {
+    paint.instance(*this);
+    if (frame > 0) return;
+    constexpr std::uint32_t night = 0x251414;  // of the picture's rim, as dense as there
+    constexpr double dense = 168 / 255.0;
+    const SpriteInfo& rim = info(sprite);
+    const double left = x - rim.x * xscale, right = left + rim.width * xscale;
+    const double top = y - rim.y * yscale, bottom = top + rim.height * yscale;
+    const auto dark = [&](double from_x, double from_y, double to_x, double to_y) {
+        paint.rectangle(from_x, from_y, to_x - from_x, to_y - from_y, night, alpha * dense);
+    };
+    dark(view.x, view.y, view.x + view.width, top);
+    dark(view.x, top, left, bottom);
+    dark(right, top, view.x + view.width, bottom);
+    dark(view.x, bottom, view.x + view.width, view.y + view.height);
+}
+void light_up(Sprite light, double x, double y, double dark) {
+    for (int part = 0; part < 2; ++part) {
+        Lamp& it = create_as<Lamp>(lamp[part], x, y);
+        it.pose(light, part, 0);
+        if (part == 0) it.most = dark;
+    }
+}
+void lamps(void (*act)(Lamp&)) {
+    for (const Kind one : lamp) each(one, [&](Instance& it) { act(static_cast<Lamp&>(it)); });
+}
 
 void ChapterBanner::start() {
     depth = -99999;

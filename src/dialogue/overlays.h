@@ -6,13 +6,24 @@
 struct Cover : Instance {
     bool leaving = false;
     bool slow = false;  // goes in 60 frames; the slow fades go as soon as this is taken from them
-    double pace_in = 0, pace_out = 0;
+    double pace_in = 0, pace_out = 0, most = 1;
     int held = 0;
 
     void start() override;
     void step() override;
     void draw(Painter& paint) const override;
 };
+
+// A light in a dark room, in two parts: the dark, which begins at the light's rim and goes on beyond it over everybody,
+// and the shine on the floor.
+struct Lamp : Cover {
+    double size = 1;  // it grows or shrinks to this
+
+    void step() override;
+    void draw(Painter& paint) const override;
+};
+void light_up(Sprite light, double x, double y, double dark);
+void lamps(void (*act)(Lamp&));  // what is there of them
 
 // The title card of a chapter: set `chapter`, wait until it is 0 again.
 struct ChapterBanner : Instance {

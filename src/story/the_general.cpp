@@ -5,6 +5,7 @@
 #include "core/labels.h"
 #include "core/state.h"
 #include "dialogue/moves.h"
+#include "dialogue/overlays.h"
 #include "dialogue/placed.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
@@ -27,7 +28,7 @@ void two_look(Facing way) { turn(*heroine, way), turn(*viriv_follower, way); }
 void officers_start() { exclaim(*viruzo), exclaim(*ravodo), exclaim(*dizo); }
 
 void look_into_the_lab(Scene& s) {
-    s.owner->x = 354, s.owner->y = 90;
+    s.owner->x = middle, s.owner->y = 90;
     s.owner->alpha = 0;  // of the card
     camera->follow(s.owner);
     game.camera_speed = 1;
@@ -39,9 +40,38 @@ void she_comes_in(Scene& s) {  // while the view still looks at the lift
     viriv_follower->x = heroine->x, viriv_follower->y = 314;
     stand(*heroine, Facing::left), turn(*viriv_follower, Facing::left);
 }
+// The only light falls out of the lift; what comes in it throws a long shadow, and no tube shines behind him.
+constexpr The<> lift = "prop_lift_door_steel";
+enum { shadow, dead_tube };
+void lift_opens() {
+    constexpr double one_tone = 0.6;
+    lift->frame = 1;
+    light_up("spr_light_doorway", lift->x, lift->y, one_tone);
+}
+void comes_out_of_the_light(Scene& s) {
+    saros->sprite = "spr_saros_shade_down";
+    s[shadow] = create("obj_particle", saros->x, saros->y, 140);
+    s[shadow]->pose("spr_saros_long_shadow", 0, 0);
+    s[shadow]->yscale = 0;
+    s[dead_tube] = create("obj_particle", 357, 133, 145);
+    s[dead_tube]->pose("spr_dot", 0, 0);
+    s[dead_tube]->xscale = 6, s[dead_tube]->tint = 0x363300;
+}
+void goes_with_him(Scene& s) {
+    if (!s[shadow]) return;
+    s[shadow]->x = saros->x, s[shadow]->y = saros->y;
+    s[shadow]->yscale = step_to(s[shadow]->yscale, 1, 0.02);
+    s[dead_tube]->yscale = step_to(s[dead_tube]->yscale, std::max(s[dead_tube]->yscale, saros->y - 133), 1);
+}
+void lift_closes(Scene& s) {
+    lift->frame = 0;
+    lamps([](Lamp& it) { it.leaving = true; });
+    destroy(s[shadow]);
+}
 bool the_lift(Scene& s) {
     if (s.wait == 0) {
         sound("snd_elevator");
+        lift_opens();
         officers(Facing::up), two_look(Facing::up);
         officers_start(), exclaim(*viriv_follower), exclaim(*heroine);
     }
@@ -52,13 +82,15 @@ bool the_lift(Scene& s) {
     }
     return s.waited(121);
 }
-void saros_appears() {
+void saros_appears(Scene& s) {
     stand(*rozir, Facing::left);
+    comes_out_of_the_light(s);
     show({saros.kind});
     music("mus_general_saros");
     sound("snd_footstep");
 }
 bool saros_takes_his_place() {  // she makes room for him
+    if (saros->sprite == "spr_saros_shade_down") saros->sprite = "spr_saros_down";
     if (heroine->x < her_place) {
         walk_right(*heroine, her_place);
         ++viriv_follower->x;
@@ -97,6 +129,7 @@ bool card(Scene& s, double alpha) {
     return false;
 }
 void draw_swords(Scene& s) {
+    lift_closes(s);
     saros->pose("spr_saros_idle");
     game.camera_speed = 0.25;
     camera->follow(saros.kind);
@@ -128,8 +161,11 @@ constexpr Row a_visit[] = {
     say(120, "2365 viruzo_mug, 2366 rozir_mug, 2481 viruzo_mug, 2367 rozir_mug, 2368 dizo_mug, 2369-2370 ravodo_mug"),
     hold(125, [] { return walk_right(*rozir, her_place); }, saros_appears),
     hold(130, [](Scene& s) { return pan(s, -0.005, saros->y); }),
-    hold(135, [] { return walk_down(*saros, 264, 0.5); }),
-    hold(140, [](Scene& s) { return pan(s, 0.02, heroine->y); }),
+    hold(135, [] { camera->follow(saros.kind); return walk_down(*saros, 264, 0.5); }),
+    hold(140, [](Scene& s) {
+        if (s.owner->y >= saros->y) camera->follow(s.owner);
+        return pan(s, 0.02, heroine->y);
+    }),
     say(145, "2371-2375 saros_mug, 2376 viruzo_yell, 2377 saros_mug"),
     once(150, [] { ponder(*heroine), ponder(*viruzo); }),
     say(155, "2378 viruzo_worried2, 2379-2380 saros_mug, 2381 zorar_sad, 2382-2383 saros_mug, 2384 zorar_mug, "
@@ -248,7 +284,7 @@ constexpr Row so_polite[] = {
 
 constexpr PlacedScene scenes[] = {
     {.kind = "obj_cutsc_ch2_4", .script = a_visit, .when = {.story = 33}, .begins = Begins::by_itself, .story = 34,
-     .first = look_into_the_lab, .always = she_comes_in, .over_all = draw_card},
+     .first = look_into_the_lab, .always = [](Scene& s) { she_comes_in(s), goes_with_him(s); }, .over_all = draw_card},
     {.kind = "obj_cutsc_ch2_5", .script = a_test, .when = {.story = 35}, .story = 36, .clock = 275},
     {.kind = "obj_cutsc_ch2_6", .script = so_polite, .when = {.story = 37}, .begins = Begins::by_itself,
      .first = sit_down},

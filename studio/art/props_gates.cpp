@@ -10,6 +10,10 @@ void steel_door(Prop& p) {
     const bool cell = p.says("cell"), lift = p.says("lift"), violet = p.says("violet"), green = p.says("green"), bath = p.says("bathroom");
     front(d, x, -h, w, h, bath ? earth4 : green ? green3 : steel2);
     if (lift) {
+        if (p.sprite.frame == 1) {  // open
+            d.bar(x + 4, -h + 8, w - 8, h - 8, steel5), d.bar(x + 4, -h + 8, 3, h - 8, steel3), d.bar(x + w - 7, -h + 8, 3, h - 8, steel3);
+            return;
+        }
         d.bar(x + 4, -h + 8, w - 8, h - 8, night2), front(d, x + 5, -h + 9, w / 2 - 5, h - 9, steel4), front(d, x + w / 2 + 1, -h + 9, w / 2 - 6, h - 9, steel4);
         d.bar(x + w / 2, -h + 9, 1, h - 9, p.says("blue") ? blue5 : violet5);
         for (int i = 0; i < 4; ++i) d.bar(x + w / 2 - 8 + i * 4, -h + 3, 3, 2, i == p.sprite.frame ? gold4 : p.says("blue") ? blue2 : violet2);

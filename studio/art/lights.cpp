@@ -1,0 +1,47 @@
+// Lights in dark rooms. Frame 0 is the dark at their rim, over everybody, frame 1 their shine on the floor; the game goes
+// on beyond with as dense a dark.
+#include <algorithm>
+#include <cmath>
+
+#include "people.h"
+#include "strikes.h"
+
+namespace {
+// `far` tells how far out a place lies: below 1 it is in the light.
+template <class Far>
+Picture lamp(const Sprite& s, Colour shine, Far far) {
+    Picture p(s.width, s.height);
+    for (int y = 0; y < s.height; ++y)
+        for (int x = 0; x < s.width; ++x) {
+            const double out = far(x + 0.5 - s.x, y + 0.5 - s.y);
+            if (s.frame == 0)
+                p.dot(x, y, out < 1 ? clear : out < 1.3 ? veil(night2) : glass(night2));
+            else
+                p.dot(x, y, out < 0.7 ? glass(shine) : out < 1 ? veil(shine) : clear);
+        }
+    return p;
+}
+
+// ---- The General arrives ----
+Picture doorway(const Sprite& s) {  // an open lift, and what falls out of it down the aisle
+    constexpr double half_door = 17, door_high = 38, to_the_wall = 336;
+    return lamp(s, steel5, [](double x, double y) {
+        const double aside = std::fabs(x);
+        if (y < 0) return aside < half_door && y > -door_high ? 0.9 : 9.0;
+        return y < to_the_wall ? aside / (half_door - 3 + 0.13 * y) : 9.0;
+    });
+}
+Picture against_the_light(const Sprite& s) {  // nothing of him but his eyes
+    Picture p = figure(person("saros"), {.step = s.frame}, s.width, s.height, s.x, s.y);
+    for (Colour& c : p.pixels)
+        if (c && c != night1) c = ramp(c) == Ramp::red ? red4 : ramp(c) == Ramp::violet ? violet1 : tone(c) > 4 ? night4 : night2;
+    return p;
+}
+Picture his_shadow(const Sprite& s) {
+    Drawing d = s.drawing();
+    d.part(flat(glass(night1)), polygon({{-5, 0}, {5, 0}, {9, 84}, {15, 108}, {6, 99}, {-6, 99}, {-15, 108}, {-9, 84}}) + ellipse(0, 110, 7, 14));
+    return d.picture;
+}
+
+const Family lights("lights", {{"spr_light_doorway", doorway}, {"spr_saros_shade_down", against_the_light}, {"spr_saros_long_shadow", his_shadow}});
+}
