@@ -1,6 +1,7 @@
 #include "dialogue/actors.h"
 
 #include <algorithm>
+#include <cmath>
 #include <vector>
 
 #include "core/state.h"
@@ -76,10 +77,20 @@ void Actor::animation_end() {
         return;
     }
 }
+// Over ground on which a low sun lays its lane of light.
+static void long_shadow(Painter& paint, double x, double y) {
+    constexpr The<> lane = "obj_sunset_lane";
+    if (!lane) return;
+    constexpr double straight_down = 4, leans_every = 22;
+    const double frame = std::clamp(straight_down + (x - lane->x) / leans_every, 0.0, 2 * straight_down);
+    paint.sprite("spr_sunset_shadow", std::round(frame), x, y, {.alpha = lane->alpha});
+}
 void Actor::draw(Painter& paint) const {
     static constexpr Sprite above_ground[] = {"spr_dereze_gear_up", "spr_phase_mode_transform", "spr_phase_mode_idle"};
-    if ((!rules || rules->shadow) && !std::ranges::count(above_ground, sprite))
+    if ((!rules || rules->shadow) && !std::ranges::count(above_ground, sprite)) {
+        long_shadow(paint, x, y);
         paint.sprite("spr_npc_shadow", 0, x - 1, y, {.xscale = rules && rules->scaled ? xscale : 1});
+    }
     if (rules && !rules->scaled)
         paint.sprite(sprite, frame, x, y);
     else

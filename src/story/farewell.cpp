@@ -15,7 +15,15 @@ constexpr The<> zorar = "obj_npc_zorar_cutscene_down", dereze = "obj_npc_dereze_
                 viriv = "obj_npc_viriv_cutscene_down", viruzo = "obj_npc_viruzo_cutscene_down",
                 zivu = "obj_npc_zivu_cutscene_down", vavor = "obj_npc_vavor_cutscene_down",
                 revaze = "obj_npc_melody_cutscene_down", dizi = "obj_npc_dizi", red_core = "obj_anticore_red_sunset",
-                at_home = "obj_npc_zorar_cutscene_up";
+                sparks = "obj_dizi_sparks", at_home = "obj_npc_zorar_cutscene_up";
+struct Lane : Instance {  // of light, from the sun to Zorar
+    bool goes_out = false;
+    void step() override {
+        if (goes_out) alpha = step_to(alpha, 0, 0.005);
+    }
+};
+constexpr The<Lane> lane = "obj_sunset_lane";
+const Types types{row<Lane>("obj_sunset_lane")};
 constexpr struct {
     Kind who;
     Facing looks;  // at Dizi
@@ -64,9 +72,21 @@ void she_fades() {
     all_start();
     sound("snd_emphasis_effect");
     dizi->pose("spr_dizi_fade_down", 1, 0);
+    show({sparks.kind, "obj_dizi_light"});
 }
 void less_of_her(Sprite look, double picture) { dizi->pose(look, picture, 0); }  // with every word
+void all_of_her() {
+    silence();
+    sound("snd_whitelight");
+    less_of_her("spr_dizi_fade_down", 9);
+    sparks->pose("spr_dizi_sparks_all");
+}
 bool she_is_gone(Scene& s) { return whitened(1, 1 / 300.0) && s.waited(90); }
+void her_core_stays() {
+    hide({dizi.kind, sparks.kind, "obj_dizi_light"});
+    show({red_core.kind});
+    lane->goes_out = true;
+}
 bool she_takes_the_core(Scene& s) {
     if (zorar->y <= red_core->y + 4) hide({red_core.kind});
     if (!walk_up(*zorar, 148, 0.5)) return false;
@@ -120,7 +140,7 @@ constexpr Row the_farewell[] = {
     hold(705, [] { return whitened(0, 0.01); }),
     say(710, "6946 dereze_mug, 6947 vavor_firedup, 6948-6949 viriv_sad, 6950-6952 zorar_yell"),
     once(714, all_look),
-    hold(715, [] { return view_moved(299, 188); }),  // Dizi and all who speak to her
+    hold(715, [] { return view_moved(299, 158); }),
     say(720, "6953-6956 chronos_mug, 6957 zorar_mug"),
     hold(725, [] { return whitened(1, 0.05); }, [] {
         silence();
@@ -130,7 +150,7 @@ constexpr Row the_farewell[] = {
     }),
     hold(730, [] { return !playing("snd_emphasis_effect") && whitened(0, 0.05); }, all_start),
     say(795, "6960 zorar_happy, 6961 dereze_happy, 6962 viruzo_proud"),
-    hold(800, [] { return walk_up(*zorar, 190); }, [] { music("mus_latent_tavi"); }),
+    hold(800, [] { return walk_up(*zorar, 185); }, [] { music("mus_latent_tavi"); }),
     say(805, "6963 dizi_mug, 6964 zorar_cry, 6965 dizi_teary"),
     once(810, dizi_turns<Facing::right>),
     say(815, "7532 viruzo_proud, 6966 dizi_teary, 6967-6968 zorar_curious, 6969 zorar_sad"),
@@ -167,8 +187,8 @@ constexpr Row the_farewell[] = {
     say(1455, "7067 viruzo_worried, 7068-7069 dizi_teary, 7070-7071 viruzo_worried2, 7073 dizi_mug"),
     once(1460, [] { less_of_her("spr_dizi_fade_down", 7); }),
     say(1465, "7074 dizi_teary"),
-    once(1470, [] { silence(); sound("snd_whitelight"); less_of_her("spr_dizi_fade_down", 9); }),
-    hold(1475, she_is_gone, [] { show({red_core.kind}); hide({dizi.kind}); }),
+    once(1470, all_of_her),
+    hold(1475, she_is_gone, her_core_stays),
     hold(1480, [] { return whitened(0, 0.05); }, [] { ponder(*zorar); }),
     say(1540, "7075 viriv_sad"),
     hold(1545, she_takes_the_core, [] { turn(*zorar, Facing::down); }),

@@ -8,6 +8,7 @@
 #include "dialogue/runner.h"
 #include "overworld/camera.h"
 #include "overworld/heroine.h"
+#include "runtime/paint.h"
 #include "runtime/world.h"
 #include "story/chapter_5.h"
 
@@ -92,6 +93,10 @@ struct Chaos : Instance {
     void animation_end() override {
         if (rate > 0 && sprite.text().starts_with("spr_chaos_side_spawn")) stand();
     }
+    void step() override {  // comes along behind his light
+        constexpr double in_the_picture = 110;
+        if (second_of_his || his) x = std::min(start_x, runner->x + in_the_picture);
+    }
 };
 
 // ---- her friends behind her
@@ -102,13 +107,13 @@ struct Ally {
     Sprite shoots = {};
 };
 constexpr Ally allies[] = {{"obj_npc_vavor_cutscene_right", 198, "spr_vavor_plasma"},
-                           {"obj_npc_zivu_cutscene_right", 174, "spr_zivu_plasma"},
+                           {"obj_npc_zivu_cutscene_right", 198, "spr_zivu_plasma"},
                            {"obj_npc_viriv_cutscene_right", 198, "spr_viriv_plasma"},
                            {"obj_npc_melody_cutscene_right", 174, "spr_melody_plasma"},
-                           {"obj_npc_dereze_cutscene_right", 174, "spr_dereze_plasma"},
-                           {"obj_npc_dizo_cutscene_right", 150},
-                           {"obj_npc_viruzo_cutscene_right", 150},
-                           {"obj_npc_ravodo_cutscene_right", 150}};
+                           {"obj_npc_dereze_cutscene_right", 198, "spr_dereze_plasma"},
+                           {"obj_npc_dizo_cutscene_right", 174},
+                           {"obj_npc_viruzo_cutscene_right", 174},
+                           {"obj_npc_ravodo_cutscene_right", 174}};
 template <class F>
 void each_ally(F act) {
     for (const Ally& one : allies) each(one.who, [&](Instance& it) { act(it, one); });
@@ -124,6 +129,36 @@ void they_step_up() {
 void they_are_there() {
     each_ally([](Instance& it, const Ally&) { it.visible = true; });
 }
+
+// ---- two lights on one ground: hers and his, and where they meet
+
+struct Seam : Instance {
+    double strength = 0;
+
+    void step() override {
+        constexpr std::uint32_t plain = 0xffffff, teal = 0xf4ffc8, black = 0x90586a;
+        const Light &left = first_of_hers ? *first_of_hers : *hers, &right = second_of_his ? *second_of_his : *his;
+        const bool drains = right.xscale == 0, over = drains && x > room_size().x;
+        x = drains ? x + 4 : left.x + (right.x - left.x) * left.xscale / (left.xscale + right.xscale);
+        strength = step_to(strength, over ? 0 : 1, 0.04);
+        each_ally([&](Instance& it, const Ally&) { it.tint = over ? plain : teal; });
+        chronos->tint = over ? plain : teal;
+        chaos->tint = chaos->x < x ? plain : black;
+        if (over && strength == 0) destroy(*this);
+    }
+    void draw(Painter& paint) const override {
+        constexpr std::uint32_t teal = 0x98920d, violet = 0x841f57, white = 0xe8f3a3;
+        constexpr int horizon = 128, high = 4, torn[] = {0, 5, -3, 2, -6, 3, -1, 6, -4};
+        const double end = view.x + view.width, much = 0.62 * strength;
+        for (int i = 0, y = horizon; y < room_size().y; ++i, y += high) {
+            const double edge = std::clamp(x + torn[i % std::size(torn)], view.x, end);
+            paint.rectangle(view.x, y, edge - view.x, high, teal, much);
+            paint.rectangle(edge, y, end - edge, high, violet, much);
+            if (edge < end) paint.rectangle(edge - 1, y, 2, high, white, much);
+        }
+    }
+};
+void two_lights() { create("obj_clash_seam", 0, 0, 9700); }
 
 // ---- the view
 
@@ -233,6 +268,7 @@ void as_before() {
     create(hers.kind, flag(kept), flag(kept + 1), -6000);
     create(his.kind, flag(kept + 2), flag(kept + 3), -5000);
     hers->pulses = true;
+    two_lights();
 }
 
 // ---- and the end of it
@@ -297,7 +333,7 @@ constexpr Row the_clash[] = {
         sound("snd_quenby_charging_no_blip");
     }),
     await(115, "obj_chargeball_right_2"),
-    hold(120, lights_meet, [] { sound("snd_clink"); first_of_hers->pulses = true; }),
+    hold(120, lights_meet, [] { sound("snd_clink"); first_of_hers->pulses = true; two_lights(); }),
     hold(125, [] { return drifts(300, 0.1); }, [] { ponder(*zorar); }),
     say(200, "7493 zorar_hurt, 7509-7511"),
     once(220, [] { ponder(*zorar); }),
@@ -338,7 +374,7 @@ constexpr Row the_clash[] = {
     hold(580, [] { return !playing("snd_chaos"); }, [] { sound("snd_death"); }),
 };
 // clang-format on
-const Types types{row<Chaos>("obj_chaos_sunset")};
+const Types types{row<Chaos>("obj_chaos_sunset"), row<Seam>("obj_clash_seam")};
 const Types lights(Light::rows, &LightRow::kind, row<Light>({}));
 constexpr ActorRow cast[] = {{.kind = "obj_particle_sunset_explosion", .shadow = false, .rate = 1}};
 constexpr Habit habits[] = {

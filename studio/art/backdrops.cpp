@@ -32,24 +32,27 @@ Picture phantom_void(const Sprite& s) {
     return p;
 }
 
-// The last evening: violet above, fire at the edge of the ground.
+// The last evening: violet above, fire behind the hills, and the first ground that the light touches.
 Picture sunset(const Sprite& s) {
     constexpr Colour bands[] = {violet1, violet2, red2, red3, red4, red5, gold4};
-    constexpr int ends[] = {12, 25, 37, 49, 60, 70, 200};
-    Picture p(s.width, s.height, gold4);
-    for (int x = 0; x < s.width; ++x)
-        for (int y = 0; y < s.height; ++y) {
+    constexpr int ends[] = {12, 25, 37, 49, 60, 70, 200}, horizon = 80;
+    Picture p(s.width, s.height);
+    for (int x = 0; x < s.width; ++x) {
+        for (int y = 0; y < horizon; ++y) {
             int band = 0;
-            while (y * 80 / s.height > ends[band] + int(1.6 * maths::sin(x * 0.045 + band * 1.9))) ++band;
+            while (y > ends[band] + int(1.6 * maths::sin(x * 0.045 + band * 1.9))) ++band;
             p.dot(x, y, bands[band]);
         }
+        const int hill = int(4 * maths::sin(x * 0.048 + 2.6) + 2 * maths::sin(x * 0.11));
+        if (hill > 0) p.rect(x, horizon - 1 - hill, 1, hill, earth1);
+    }
+    p.rect(0, horizon, s.width, s.height - horizon, earth4), p.rect(0, horizon, s.width, 1, earth5);
     Dice dice("sunset");
     for (int i = 0; i < 13; ++i) {  // long clouds, burning from below
-        const int x = i * 50 + dice.pick(30) - 20, y = (14 + dice.pick(46)) * s.height / 80, wide = 26 + dice.pick(40);
-        const int high = y * 80 / s.height;
-        const Colour dark = high < 26 ? violet1 : high < 44 ? violet2 : red2;
+        const int x = i * 50 + dice.pick(30) - 20, y = 14 + dice.pick(46), wide = 26 + dice.pick(40);
+        const Colour dark = y < 26 ? violet1 : y < 44 ? violet2 : red2;
         p.rect(x + 6, y - 2, wide - 16, 1, dark), p.rect(x, y - 1, wide, 2, dark),
-            p.rect(x + 3, y + 1, wide - 8, 1, high < 30 ? red3 : red5);
+            p.rect(x + 3, y + 1, wide - 8, 1, y < 30 ? red3 : red5);
     }
     return p;
 }

@@ -206,18 +206,44 @@ Picture fading(const Sprite& s) {  // feet, then the dress become sparks; the fa
         }
     return p;
 }
-Picture long_shadow(const Sprite& s) {  // away from a low sun: to the left, straight down, to the right
-    Drawing d = s.drawing();
-    const double lean = 9.0 * (s.frame - 1);
-    d.part(flat(glass(earth2)), polygon({{-7, 0}, {7, 0}, {6 + lean, 27}, {lean, 34}, {-6 + lean, 27}}));
-    return d.picture;
+Picture long_shadow(const Sprite& s) {  // away from a low sun: from far left over straight down to far right
+    constexpr double length = 34;
+    const double across = 28.0 * (2 * s.frame - s.frames + 1) / (s.frames - 1), down = std::sqrt(length * length - across * across);
+    Picture p(s.width, s.height);
+    for (int y = 0; y < int(down); ++y) {
+        const int half = std::min(7 - y / 12, int(down) - y);
+        p.rect(s.x + int(across * y / down) - half, y, 2 * half, 1, veil(earth1));
+    }
+    return p;
 }
 Picture lane_of_light(const Sprite& s) {  // from the sun over the ground; its rim is broken
     Picture p(s.width, s.height);
     Dice dice("lane");
     for (int y = 0; y < s.height; y += 3) {
-        const int half = 34 + y / 2, left = dice.pick(12), right = dice.pick(12);
-        p.rect(s.x - half - left, y, 2 * half + left + right, 3, veil(gold5));
+        const int half = 30 + y / 2, left = dice.pick(12), right = dice.pick(12);
+        p.rect(s.x - half - left, y, 2 * half + left + right, 3, earth4);
+    }
+    return p;
+}
+Picture her_light(const Sprite& s) {  // around her and at her feet
+    Drawing d = s.drawing();
+    Paint haze = flat(veil(gold4));
+    haze.edge = false;
+    d.part(haze, ellipse(0, -12, 36, 36));
+    haze.middle = veil(gold5), d.part(haze, ellipse(0, -12, 26, 26));
+    haze.middle = glass(earth5), d.part(haze, ellipse(0, 0, 26, 8));
+    return d.picture;
+}
+Picture rising_sparks(const Sprite& s) {  // what she becomes: slowly from her hem, then all at once
+    const bool all = s.says("all");
+    Picture p(s.width, s.height);
+    Dice dice(s.name);
+    for (int i = 0; i < (all ? 110 : 44); ++i) {
+        const double start = dice.between(0, 1), from = dice.between(-9, 9), drift = dice.between(-1, 1), foot = dice.between(all ? -22 : -8, 0);
+        const double up = start + s.phase() - int(start + s.phase());
+        const int x = int(s.x + from + drift * (all ? 26 : 9) * up + 2 * maths::sin(2 * pi * (up + start))), y = int(s.y + foot - up * (s.y - 24.0));
+        const int size = up < 0.7 && i % 3 == 0 ? 2 : 1;
+        p.rect(x, y, size, size, i % 4 == 0 ? steel5 : i % 4 == 1 ? gold4 : gold5);
     }
     return p;
 }
@@ -427,6 +453,8 @@ const Family story("story scenes", {
                                        {"spr_dizi_fade_*", fading},
                                        {"spr_sunset_shadow", long_shadow},
                                        {"spr_sunset_lane", lane_of_light},
+                                       {"spr_dizi_light", her_light},
+                                       {"spr_dizi_sparks*", rising_sparks},
                                        {"spr_particle_sunset_explosion", shell_bursts},
                                        {"spr_radial", thin_ring},
                                        {"spr_prison_dereze*", captive},
