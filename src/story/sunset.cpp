@@ -94,7 +94,7 @@ struct Chaos : Instance {
         if (rate > 0 && sprite.text().starts_with("spr_chaos_side_spawn")) stand();
     }
     void step() override {  // comes along behind his light
-        constexpr double in_the_picture = 110;
+        const double in_the_picture = view.width / 2 - info(sprite).x;
         if (second_of_his || his) x = std::min(start_x, runner->x + in_the_picture);
     }
 };

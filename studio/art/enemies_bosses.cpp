@@ -135,7 +135,7 @@ void murkslayer(Foe& f) {
     const double big = f.zx() ? 1.35 : 1;
     for (int s = -1; s <= 1; s += 2) f.part(f.zx() ? violet4 : steel4, smooth({{x + s * 3.0, -33}, {x + s * 7.0 * big, -36}, {x + s * 10.5 * big, -42 * (1 + (big - 1) / 3)}, {x + s * 11.0 * big, -36}, {x + s * 7.0, -30.4}}));
     f.part(suit, smooth({{x - 6, -27}, {x - 6, -32}, {x, -35.6}, {x + 6, -32}, {x + 6, -27}, {x, -23}}));
-    f.part(f.zx() ? violet4 : steel4, smooth({{x - 6.4, -31}, {x - 5, -35}, {x, -37}, {x + 5, -35}, {x + 6.4, -31}, {x + 2, -32}, {x, -29}, {x - 2, -32}}));
+    f.part(f.zx() ? violet4 : lighter(suit), smooth({{x - 6.4, -31}, {x - 5, -35}, {x, -37}, {x + 5, -35}, {x + 6.4, -31}, {x + 2, -32}, {x, -29}, {x - 2, -32}}));
     if (f.rear) f.part(inside(flat(lighter(suit))), limb({{x, -33, 0.7}, {x, -26, 0.7}}));
     else {
         f.bar(x - 5, -30, 4, 3, night1), f.bar(x + 1, -30, 4, 3, night1);
@@ -236,7 +236,7 @@ void vavor(Foe& f) {
 void melody(Foe& f) {
     const double x = f.look(), sway = f.wave(1.8), ring = f.hit;
     const bool dark = f.zx();
-    const Colour dress = dark ? night3 : blue4, trim = dark ? teal4 : steel5, hair = violet4, metal = dark ? teal4 : gold4;
+    const Colour dress = dark ? night3 : blue4, trim = dark ? teal4 : steel5, hair = violet5, metal = dark ? teal4 : gold4;
     for (int s = -1; s <= 1; s += 2) {  // twin tails, wider than the shoulders
         const double out = s * sway * 0.7 + 5 * ring;
         f.part(hair, smooth({{x + s * 5.0, -40}, {x + s * 11.0, -42}, {x + s * 16.0 + out * 0.4, -35}, {x + s * 16.5 + out, -24}, {x + s * 13.0 + out, -14}, {x + s * 11.0 + out, -21}, {x + s * 9.0, -30}}));
@@ -271,7 +271,7 @@ void melody(Foe& f) {
 void zivu(Foe& f) {
     const double x = f.look(), shoot = f.hit;
     const bool dark = f.zx();
-    const Colour coat = dark ? night3 : green3, plate = dark ? night4 : green4, stone = dark ? green4 : teal4;
+    const Colour coat = dark ? night3 : green4, plate = dark ? night4 : green3, stone = dark ? green4 : teal4;
     const auto stones = [&](bool front) {
         const int n = dark ? 5 : 3;
         for (int i = 0; i < n; ++i) {
@@ -285,7 +285,7 @@ void zivu(Foe& f) {
         }
     };
     stones(false);
-    legs(f, dark ? night2 : earth3, dark ? green2 : earth2, 4.6);
+    legs(f, dark ? night2 : green2, dark ? green2 : earth2, 4.6);
     f.part(coat, smooth({{-10, -25}, {10, -25}, {10.5, -16}, {9.6, -8}, {0, -7}, {-9.6, -8}, {-10.5, -16}}));
     f.part(inside(flat(lighter(coat, -1))), limb({{0, -23, 0.6}, {0, -9, 0.6}}));
     f.part(gold4, box(-10, -13.4, 10, -11));

@@ -21,7 +21,7 @@ Dress dress(const Fighter& who) {
     if (!who.dereze) {
         if (who.form == 1) return {gold4, skin4, steel5, red4, steel2, steel5, night3, gold4, gold4};
         if (who.form == 2) return {steel5, skin4, red4, gold4, steel2, steel5, night3, red4, red4};
-        return {teal4, skin4, steel5, red4, steel1, steel5, night3, teal4, clear};
+        return {teal4, skin4, steel5, red4, night5, steel5, night3, teal4, clear};
     }
     if (who.form == 1) return {steel4, skin2, night4, red4, night3, night3, night3, red4, red4};
     if (who.form == 2) return {violet4, skin2, night4, teal4, night3, night3, night3, teal4, teal4};
