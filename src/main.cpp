@@ -11,6 +11,7 @@
 #include "run/run_file.h"
 #include "runtime/files.h"
 #include "runtime/paint.h"
+#include "runtime/pictures.h"
 #include "runtime/random.h"
 #include "runtime/sound.h"
 #include "runtime/storage.h"
@@ -25,16 +26,6 @@ static fs::path saves_folder() {
     return "saves";
 }
 
-// A slow disk reads all pictures (10 MB) while the logo shows, not one by one in the middle of a fight.
-static void wake_disk(const std::stop_token& enough) {
-    std::error_code error;
-    for (const char* folder : {"content/sprites", "made/sprites"})
-        for (const auto& file : fs::directory_iterator(game_folder() / folder, error)) {
-            if (enough.stop_requested()) return;
-            files::read(file.path());
-        }
-}
-
 static int play_in_window() {
     using Clock = std::chrono::steady_clock;
     const auto started = Clock::now();
@@ -46,7 +37,7 @@ static int play_in_window() {
     rng.seed(static_cast<std::uint64_t>(std::chrono::steady_clock::now().time_since_epoch().count()));
     open_speaker();
     begin_game();
-    const std::jthread disk(wake_disk);
+    wake_disk();
 
     constexpr auto frame = std::chrono::nanoseconds(1'000'000'000 / 60);
     Painter painter;

@@ -81,6 +81,13 @@ void TextBox::begin(const std::vector<Page>& what, bool frees_player) {
     show(0);
 }
 
+std::string TextBox::says() const {
+    const Page& now = pages[static_cast<std::size_t>(page)];
+    std::string all = now.choices ? "" : without_codes(words_of(now));
+    for (int i = 0; i < now.choices; ++i)
+        all += (i ? "  " : "") + std::to_string(i + 1) + ": " + text(now.options[static_cast<std::size_t>(i)].text);
+    return all;
+}
 std::vector<std::string> TextBox::lines(const std::string& words) {
     return font(Letters::running).wrap(without_codes(words), text_width);
 }
@@ -227,15 +234,6 @@ static const Watches here{{
          const Page& now = text_box->pages[static_cast<std::size_t>(text_box->page)];
          return std::to_string(now.choices ? now.options[0].text : now.text);
      }},
-    {"words",
-     [](const std::string&) {
-         std::string all;
-         if (!text_box) return all;
-         const Page& now = text_box->pages[static_cast<std::size_t>(text_box->page)];
-         if (!now.choices) return text(now.text);
-         for (int i = 0; i < now.choices; ++i)
-             all += std::to_string(i + 1) + ": " + text(now.options[static_cast<std::size_t>(i)].text) + "  ";
-         return all;
-     }},
+    {"words", [](const std::string&) { return text_box ? text_box->says() : ""; }},
     {"option", [](const std::string&) { return std::to_string(text_box ? text_box->option + 1 : 0); }},
 }};

@@ -26,6 +26,7 @@ struct TextBox : Instance {
     bool asks() const;                                                // the page offers options
     bool complete() const;                                            // all letters are there
     std::vector<std::string> seen() const;                            // the lines, as far as they are typed
+    std::string says() const;                                         // the whole page, or what there is to choose
     static std::vector<std::string> lines(const std::string& words);  // as the box breaks them
     static constexpr int most_lines = 3;
     static constexpr double text_width = 212;

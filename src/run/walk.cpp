@@ -6,7 +6,6 @@
 #include "core/audio.h"
 #include "core/controller.h"
 #include "core/state.h"
-#include "core/texts.h"
 #include "dialogue/runner.h"
 #include "dialogue/text_box.h"
 #include "overworld/gate.h"
@@ -31,12 +30,8 @@ std::string at(double x, double y) {
     return std::to_string(std::lround(x)) + " " + std::to_string(std::lround(y));
 }
 std::string here() { return "at " + at(heroine->x, heroine->y) + " in " + room().text(); }
-std::string words_in_the_box() {
-    const Page& page = text_box->pages[static_cast<std::size_t>(text_box->page)];
-    return !page.words.empty() ? std::string(page.words) : text(page.choices ? page.options[0].text : page.text);
-}
 std::string what_goes_on() {
-    if (text_box) return "somebody says \"" + words_in_the_box() + "\"";
+    if (text_box) return "somebody says \"" + text_box->says() + "\"";
     if (in_battle()) return "a fight is on";
     if (runner && runner->active()) return "scene " + std::to_string(runner->event) + " plays";
     return "the game is in mode " + std::to_string(static_cast<int>(game.mode));
@@ -373,6 +368,8 @@ void face(Driver& run, const Goal& goal) {  // whom she looks at will answer
 void travel(Driver& run, Goal goal, const std::string& what) {
     const RoomName start = room();
     if (!free_soon(run)) throw std::runtime_error("she cannot walk " + here() + ": " + what_goes_on());
+    if (const Instance* in = touched(*heroine, heroine->x, heroine->y, wall))
+        throw std::runtime_error("she stands in " + in->kind().text() + " " + here());
     Vec last;
     for (int legs = 0, stuck = 0; legs < 60; ++legs) {
         if (legs > 0 && !free_soon(run)) return;
@@ -469,7 +466,7 @@ void Driver::through(RoomName to) {
             const auto ways = doors();
             const auto at_door = std::ranges::find_if(ways, [](Handle it) { return overlap(*heroine, *it); });
             if (text_box) {
-                said = words_in_the_box();
+                said = text_box->says();
                 const int answer = at_door == ways.end() ? 0 : answer_for(**at_door, to);
                 talk(answer ? std::to_string(answer) : "");
             } else if (!said.empty() && hers()) {

@@ -13,6 +13,7 @@
 #include <map>
 #include <memory>
 #include <mutex>
+#include <thread>
 #include <unordered_map>
 #include <utility>
 #include <vector>
@@ -116,7 +117,16 @@ class Reader {
         for (auto at = pages_.begin(); at != pages_.end();)
             at = std::exchange(at->second.old, true) && at->second.strip ? pages_.erase(at) : std::next(at);
     }
+    void wake_disk() {
+        disk_ = std::jthread([](const std::stop_token& enough) {
+            for (const Sprite one : Sprite::all()) {
+                if (enough.stop_requested()) return;
+                files::read(files::find("sprites/" + one.text() + ".png"));
+            }
+        });
+    }
     void stop() {
+        disk_ = {};
         {
             const std::lock_guard lock(door_);
             waiting_.clear();
@@ -154,6 +164,7 @@ class Reader {
     std::deque<std::pair<std::string, Job>> waiting_;
     std::vector<std::future<void>> threads_;
     int reading_ = 0;
+    std::jthread disk_;
 };
 Reader reader;
 
@@ -280,6 +291,7 @@ void read_tiles_ahead(const std::string& name) {
     if (!watched() || sheets.contains(name)) return;
     reader.want(name, [name] { return read_sheet(name); });
 }
+void wake_disk() { reader.wake_disk(); }
 void stop_reading() { reader.stop(); }
 void forget_pictures() {
     std::erase_if(strips, [since = last_entry](const auto& entry) { return entry.second.used < since; });
