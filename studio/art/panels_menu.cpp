@@ -42,8 +42,7 @@ Picture draw_top(const Sprite& s) {
     Drawing pin(16, 20, {8, 17});
     pin.part(of(ramp, 4), smooth({{0, 0}, {-5, -7}, {-5, -13}, {0, -16}, {5, -13}, {5, -7}}));
     pin.part(flat(night2), ellipse(0, -10, 2.2, 2.2));
-    p.paste(pin.finish(), 98, 1);
-    for (int i = 0; i < 3; ++i) p.dot(118 + 3 * i, 13, of(ramp, 3));
+    p.paste(pin.finish(), 106, 1);
     return p;
 }
 Picture draw_bottom(const Sprite& s) {
