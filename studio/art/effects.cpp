@@ -504,7 +504,6 @@ const Family effects("effects", {
                                     {"spr_firewall*", draw_fire_wall},
                                     {"spr_fireball*", draw_fireball},
                                     {"spr_hyper_buster", draw_fireball},
-                                    {"spr_aqua_jet_blast", draw_splash},
                                     {"spark*", draw_sparks},
                                     {"spr_particle*", draw_sparks},
                                     {"*sparkle", draw_sparks},

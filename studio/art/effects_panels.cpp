@@ -115,23 +115,21 @@ Picture draw_sentry(const Sprite& s) {
 }
 
 // ---- On one or two panels ----
-Picture draw_bite(const Sprite& s) {  // fangs above and below; what they drain flies home
+Picture draw_bite(const Sprite& s) {  // jaws at the panels' rims snap shut; what they drain flies home
     Drawing d = s.drawing();
     const bool shut = s.frame > 10;
-    const double open = shut ? 0 : 13 + (s.frame % 4 < 2);
+    if (s.frame > 10 && s.frame < 14) pool(d, {0, 0}, glass(green5), 84, 22);
+    const double gum = shut ? 10 : 10.5 + (s.frame % 4 < 2), tooth = shut ? 15 : 7.5;
     for (int side : {-1, 1}) {
-        const double gum = side * (13 + open * (side < 0 ? 1 : 0.4));
-        std::vector<Point> row{{-41, gum}};
-        for (int i = 0; i < 7; ++i) row.push_back({-35.0 + 11.6 * i + side * 2.5, gum - side * (i % 3 ? 14 : 17)}), row.push_back({-29.5 + 11.6 * i + side * 2.5, gum});
+        std::vector<Point> row{{-41, side * gum}};
+        for (int i = 0; i < 7; ++i) row.push_back({-35.0 + 11.6 * i + side * 2.5, side * (gum - tooth + (i % 3 ? 2 : 0))}), row.push_back({-29.5 + 11.6 * i + side * 2.5, side * gum});
         row.back().x = 41;
         d.part(steel4, polygon(row));
-        d.part(green2, limb({{-39, gum, 2.6}, {39, gum, 2.6}}));
+        d.part(green2, limb({{-40, side * gum, 1.2}, {40, side * gum, 1.2}}));
     }
-    Picture p = d.finish();
     Drawing over = s.drawing();
-    over.picture = p;
-    for (int i = 0; !shut && i < 3; ++i) over.bar(-23 + 24 * i, -10 + (s.frame * 2 + 3 * i) % 9, 1, 3, green5);  // drool
-    if (s.frame == 11) flash(over, {0, 0}, 22, Ramp::green);
+    over.picture = d.finish();
+    if (s.frame == 11) flash(over, {0, 0}, 18, Ramp::green);
     if (s.frame > 11)
         for (int i = 0; i < 5; ++i) over.part(green4, ellipse(6.0 * (s.frame - 11) + 7 * i - 26, -2.0 + 4 * maths::sin(i * 2.1 + s.frame * 0.6), 2.2, 2));
     return over.picture;
@@ -172,6 +170,22 @@ Picture draw_shark(const Sprite& s) {  // a fin; then all of him, upright; then 
         for (int i = -3; i < 4; ++i) d.part(flat(i % 2 ? steel5 : blue5), ellipse(i * 5.0, 5 + (s.frame + i) % 2, 3, 2.2));
     return d.picture;
 }
+void water_column(Drawing& d, double high, double size, int frame) {
+    pool(d, {0, 5}, glass(blue5), 40, 15);
+    Drawing own = layer(d);
+    std::vector<Point> side, back;
+    for (int i = 0; i <= 8; ++i) {
+        const double t = i / 8.0, sway = 1.8 * maths::sin(i * 1.1 - frame * 1.2), half = size * (8 + 7 * (1 - t) * (1 - t) + 3 * t * t);
+        side.push_back({-half + sway, 7 - high * t}), back.insert(back.begin(), {half + sway, 7 - high * t});
+    }
+    side.insert(side.end(), back.begin(), back.end());
+    own.part(blue3, polygon(side));
+    own.part(inside(flat(blue4)), polygon(side).scaled(0.68, 1)), own.part(inside(flat(blue5)), polygon(side).scaled(0.4, 1).moved(-1, 0)), own.part(inside(flat(steel5)), polygon(side).scaled(0.14, 1).moved(-3, 0));
+    constexpr Joint crown[] = {{-11, 2, 3.4}, {-5, -3, 4.4}, {2, 0, 4}, {7, -5, 3.6}, {13, 1, 2.6}, {-14, -6, 1.6}, {12, -9, 1.5}};
+    for (const Joint& drop : crown) own.part(drop.radius > 4 ? steel5 : blue5, ellipse(drop.x * size, 7 - high + drop.y * (frame % 2 ? 1 : 0.6), drop.radius * size, drop.radius * size * 0.9));
+    for (int i = -2; i < 3; ++i) own.part(flat(i % 2 ? steel5 : blue5), ellipse(i * 7.5, 8, 4.4, 2.4));
+    put(d, own.finish());
+}
 Picture draw_drench(const Sprite& s) {  // a bubble grows, bursts into a column, and falls as drops
     Drawing d = s.drawing();
     if (s.frame < 14) {
@@ -183,23 +197,21 @@ Picture draw_drench(const Sprite& s) {  // a bubble grows, bursts into a column,
         outline(own.picture, blue2);
         put(d, own.picture);
     } else if (s.frame < 23) {
-        pool(d, {0, 5}, glass(blue5), 40, 15);
-        const double high = s.frame < 20 ? 40 : 40 - 7 * (s.frame - 19);
-        Drawing own = layer(d);
-        std::vector<Point> side, back;
-        for (int i = 0; i <= 8; ++i) {
-            const double t = i / 8.0, sway = 1.8 * maths::sin(i * 1.1 - s.frame * 1.2), half = 8 + 7 * (1 - t) * (1 - t) + 3 * t * t;
-            side.push_back({-half + sway, 7 - high * t}), back.insert(back.begin(), {half + sway, 7 - high * t});
-        }
-        side.insert(side.end(), back.begin(), back.end());
-        own.part(blue3, polygon(side));
-        own.part(inside(flat(blue4)), polygon(side).scaled(0.68, 1)), own.part(inside(flat(blue5)), polygon(side).scaled(0.4, 1).moved(-1, 0)), own.part(inside(flat(steel5)), polygon(side).scaled(0.14, 1).moved(-3, 0));
-        constexpr Joint crown[] = {{-11, 2, 3.4}, {-5, -3, 4.4}, {2, 0, 4}, {7, -5, 3.6}, {13, 1, 2.6}, {-14, -6, 1.6}, {12, -9, 1.5}};
-        for (const Joint& drop : crown) own.part(drop.radius > 4 ? steel5 : blue5, ellipse(drop.x, 7 - high + drop.y * (s.frame % 2 ? 1 : 0.6), drop.radius, drop.radius * 0.9));
-        for (int i = -2; i < 3; ++i) own.part(flat(i % 2 ? steel5 : blue5), ellipse(i * 7.5, 8, 4.4, 2.4));
-        put(d, own.finish());
+        water_column(d, s.frame < 20 ? 40 : 40 - 7 * (s.frame - 19), 1, s.frame);
     }
     if (s.frame == 14 || s.frame > 22) embers(d, {0, -12}, 22, Ramp::blue, s.frame == 14 ? 0.1 : (s.frame - 21) / 5.0, 14);
+    return d.picture;
+}
+Picture draw_fountain(const Sprite& s) {  // the water seethes for a second, then it bursts out
+    Drawing d = s.drawing();
+    if (s.frame < 3) {
+        ripples(d, 15 + 2 * s.frame, s.frame);
+        for (int i = 0; i < 2 + 2 * s.frame; ++i) d.part(flat(i % 2 ? steel5 : blue5), ellipse(-13 + i * 11 % 27, 2 + i * 5 % 7, 1.6, 1.4));
+    } else if (s.frame < 6) {
+        water_column(d, s.frame < 5 ? 46 : 24, 1.3, s.frame);
+    } else {
+        embers(d, {0, -8}, 24, Ramp::blue, (s.frame - 5) / 3.0, 14);
+    }
     return d.picture;
 }
 Picture draw_spear_rain(const Sprite& s) {  // eight thrusts into one panel
@@ -430,6 +442,7 @@ const Family panels("struck panels", {
                                          {"spr_draining_bite", draw_bite},
                                          {"spr_shark_attack", draw_shark},
                                          {"spr_drench_bubble", draw_drench},
+                                         {"spr_aqua_jet_blast", draw_fountain},
                                          {"spr_phantom_spear", draw_spear_rain},
                                          {"spr_darkbolt", draw_dark_bolt},
                                          {"spr_thunder_200x200", draw_thunder},

@@ -278,6 +278,9 @@ Picture act(const Scene& scene, const Sprite& s) {
     if (move == Move::spawn && share < 1) appear(p, share, light, s.name);
     if (move == Move::leave) f.word == "rises" ? ascend(p, share, light, s.name) : appear(p, 1 - share, light, s.name);
     if (move == Move::dash && share == 1) return Picture(s.width, s.height);
+    if (move == Move::dash && share > 0.25)  // by now he stands elsewhere
+        for (Colour& c : p.pixels)
+            if (c && c <= teal5) c = share > 0.5 ? veil(c) : glass(c);
     return p;
 }
 
