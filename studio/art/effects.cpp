@@ -2,6 +2,7 @@
 #include "icons.h"
 #include "registry.h"
 #include "runtime/maths.h"
+#include "strikes.h"
 
 namespace {
 double wave(double turns) { return maths::sin(turns * 2 * pi); }
@@ -273,6 +274,14 @@ Picture draw_ring(const Sprite& s) {
         d.part(flat(steel5), ellipse(0, -(r - thick / 2), thick * 0.7, thick * 0.45).turned(45 * i + 90 * s.phase()));
     return d.finish();
 }
+Picture draw_fire_ring(const Sprite& s) {  // closes to a spark, out of which flames will fly
+    Drawing d = from_middle(s);
+    const double r = 18 * (1 - double(s.frame) / s.frames);
+    d.part(flat(glass(red4)), ellipse(0, 0, r, r) - ellipse(0, 0, r - 1.5, r - 1.5));
+    for (int i = 0; i < 8; ++i) d.part(flat(gold5), ellipse(0, -r, 1.3, 1.3).turned(45 * i));
+    if (s.frame + 2 >= s.frames) flash(d, {0, 0}, 8, Ramp::red);
+    return d.picture;
+}
 Picture draw_beam(const Sprite& s) {
     const Ramp ramp = ramp_of(s, Ramp::teal);
     const bool lies = s.width > s.height;
@@ -526,7 +535,7 @@ const Family effects("effects", {
                                     {"spr_bullet*", draw_bullet},
                                     {"spr_bullet_wall*", draw_wall_of_bullets},
                                     {"spr_bullet_saros_wall", draw_wall_of_bullets},
-                                    {"spr_bullet_ring", draw_ring},
+                                    {"spr_bullet_ring", draw_fire_ring},
                                     {"spr_magnesia_ring", draw_ring},
                                     {"spr_holo_tech", draw_ring},
                                     {"spr_network_effect*", draw_ring},

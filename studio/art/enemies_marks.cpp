@@ -4,6 +4,7 @@
 #include "enemies.h"
 #include "fighters.h"
 #include "runtime/maths.h"
+#include "strikes.h"
 
 namespace {
 int tier(const Sprite& s) { return s.says("zx") ? 2 : s.says("ex") ? 1 : 0; }
@@ -74,17 +75,20 @@ Picture draw_levistone(const Sprite& s) {
     return d.finish();
 }
 
-// A ring of sound, as high as three lanes.
+// A ring of sound, as high as three lanes: it turns, rings out over their panels, and is gone.
 Picture draw_spinring(const Sprite& s) {
     Drawing d = s.drawing();
-    const double wide = 6 + 12 * (1 + sway(s, 1)) / 2, y = -24;
-    d.part(bright(teal4), ellipse(0, y, wide + 2, 39) - ellipse(0, y, wide - 1.6, 35));
-    d.part(flat(steel5), crescent({0, y}, 34, 1.6, 240, 300).scaled(wide / 34, 1.06, {0, y}));
+    const bool rings = s.frame > 4 && s.frame < 9;
+    const double wide = rings ? 18 : s.frame < 5 ? 5 + 6 * (s.frame % 2) : 18 + s.frame - 8, y = -24;
+    const Shape rim = ellipse(0, y, wide + 1, rings ? 39 : 37) - ellipse(0, y, wide - 1, rings ? 35 : 35);
+    if (!rings) return d.part(flat(s.frame < 9 ? glass(teal4) : veil(teal5)), rim), d.picture;
+    for (int lane = 0; lane < 3; ++lane) pool(d, {0, -24.0 * lane}, glass(teal5), 40, 20);
+    light(d, rim, Ramp::teal);
     for (int i = 0; i < 6 && s.says("zx"); ++i) {
         const double a = 2 * pi * (s.phase() + i / 6.0);
         d.part(bright(gold4), star(wide * maths::cos(a), y + 36 * maths::sin(a), 4, 1.6, 4));
     }
-    return d.finish();
+    return d.picture;
 }
 
 // A worm bursts out of the ground, bites and sinks back.

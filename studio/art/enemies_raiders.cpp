@@ -100,8 +100,6 @@ void vessel_w(Foe& f) {
         f.part(flat(night1), ellipse(-23.5 + kick, -21, 1.2, 2.8));
         f.part(inside(flat(lighter(trim, 2))), box(-18 + kick, -23.6, -10 + kick, -22.6));
         if (f.hit > 0.6 && f.word == "shot") {
-            f.part(blue4, limb({{-27, -21, 4.2}, {-190, -21, 3.4}}));
-            f.part(flat(steel5), limb({{-26, -21, 2}, {-190, -21, 1.5}}));
             f.part(bright(blue5), star(-28, -21, 11, 5, 8, 20 * f.hit));
             f.part(flat(steel5), star(-28, -21, 6, 3, 8, 0));
         }

@@ -86,7 +86,7 @@ struct Pulse : Once {  // a ring that widens past everybody
     static constexpr int pictures = 12;
     static constexpr double reaches_him = 9.4;
     void draw(Painter& paint) const override {
-        constexpr double widest = 2.7, fades = 10;
+        constexpr double widest = 2.7, fades = 11.2;
         const double scale = widest * frame / pictures, veil = std::min(1.0, (pictures - frame) / (pictures - fades));
         paint.sprite(sprite, pictures - 1, x, y, {.xscale = scale, .yscale = scale, .alpha = veil});
     }

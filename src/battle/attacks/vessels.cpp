@@ -26,6 +26,8 @@ Script<> lockdown_shot(Attacker& t) {
     gunner->rate = 1;
     sound("snd_lasershot");
     t.danger(*gunner, {.strikes = row(aimed), .live = {2, 6}});
+    co_await reaches(gunner, 2);
+    effect("spr_vessel_laser", t.tile().x, t.lane(aimed), {.depth = gunner->depth, .rate = 1.75})->frame = 6;
     co_await reaches(gunner, 7);
     destroy(mark);
     t.calm();
