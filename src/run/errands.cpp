@@ -1,6 +1,7 @@
 #include "run/errands.h"
 
 #include <algorithm>
+#include <cctype>
 #include <stdexcept>
 
 #include "battle/engine/battle.h"
@@ -54,16 +55,18 @@ static void move_to(Driver& run, const int& now, int cell) {  // in a grid, ten 
     for (int tries = 0; now != cell && tries < 20; ++tries)
         run.press(now / 10 < cell / 10 ? "DOWN" : now / 10 > cell / 10 ? "UP" : now < cell ? "RIGHT" : "LEFT");
 }
-void use_from_bag(Driver& run, int cell) {
+void use_from_bag(Driver& run, int cell, int times) {
     constexpr int items = 1;
     open_menu(run, items);
     move_to(run, battle.fight.menu.item, cell);
-    const auto before = std::pair(stock(cell), is_worn(cell));
-    run.press("A");
-    if (battle.fight.menu.step == Item::target) run.press("A");
-    for (const char* key : {"DOWN", "A"}) run.press(key);
-    if (before == std::pair(stock(cell), is_worn(cell)))
-        throw std::runtime_error("she cannot use " + std::to_string(cell));
+    for (int i = 0; i < times; ++i) {
+        const auto before = std::pair(stock(cell), is_worn(cell));
+        run.press("A");
+        if (battle.fight.menu.step == Item::target) run.press("A");
+        for (const char* key : {"DOWN", "A"}) run.press(key);
+        if (before == std::pair(stock(cell), is_worn(cell)))
+            throw std::runtime_error("she cannot use " + std::to_string(cell));
+    }
     close_menu(run);
 }
 void train(Driver& run, int skill, int times) {
@@ -87,6 +90,10 @@ static bool weak() {
     constexpr double enough = 0.7;
     return std::ranges::any_of(game.party, [](const Member& one) { return one.hp < enough * one.hp_max; });
 }
+static void win(Driver& run, const std::string& as) {
+    run.win(as);
+    run.until("mode", "0", 900);
+}
 void hunt(Driver& run, const std::string& value, double wanted, RoomName next_door, const std::string& as) {
     constexpr int patience = 200;
     const RoomName here = room();
@@ -95,12 +102,30 @@ void hunt(Driver& run, const std::string& value, double wanted, RoomName next_do
         while (const Instance* it = run.number(value) < wanted ? waiting_enemy() : nullptr) {
             if (weak() && exists(station)) rest_at_station(run);
             run.go(it->x, it->y);
-            run.win(as);
-            run.until("mode", "0", 900);
+            win(run, as);
         }
         run.through(next_door);
         if (weak() && exists(station)) rest_at_station(run);
         run.through(here);
+    }
+}
+
+static bool is_find(const std::string& name) {  // most are numbered, like their flags
+    constexpr const char* others[] = {"obj_cluster_", "obj_gravestone_", "lucky_spot"};
+    return (name.starts_with("obj_") && std::isdigit(name[4]) && !name.ends_with("_Safe")) ||
+           std::ranges::any_of(others, [&](const char* one) { return name.starts_with(one); });
+}
+void gather(Driver& run) {
+    std::vector<Kind> finds;
+    for (const Handle it : everything())
+        if (it->visible && is_find(it->kind().text())) finds.push_back(it->kind());
+    for (const Kind one : finds) {
+        try {
+            run.go(one);
+            if (!in_battle()) run.listen();
+        } catch (const std::runtime_error&) {  // there is no way yet
+        }
+        if (in_battle()) win(run, "good");
     }
 }
 

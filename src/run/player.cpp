@@ -172,6 +172,8 @@ unsigned commands() {
         case State::skills:
         case State::skills_2: {
             const Who who = battle.hers() ? her : him;
+            if (who == her && battle.fight.plan.plot_armour && game.combo_meter >= game.combo_meter_max)
+                return tap(bit(battle.fight.menu.picking_combo ? Button::a : Button::x));
             const int free = free_skill(who);
             return tap(free < 0 ? bit(Button::b) : to_cell(battle.fight.of[who].skill, free));
         }
@@ -260,7 +262,9 @@ class Hand {
     unsigned choose() const {
         const Who who = battle.hers() ? her : him;
         const Menus& menu = battle.fight.menu;
-        const int food = hungry() ? best_food() : -1;
+        const bool eats = hungry();
+        const int food = battle.round.item_used ? -1 : eats ? best_food() : of_.strong_skills ? spice() : -1;
+        const Who eater = eats ? weakest() : her;
         switch (hint.shown ? State::none : battle.state) {
             case State::command:
             case State::command_2: {
@@ -282,8 +286,8 @@ class Hand {
                 return food < 0 ? bit(Button::b) : to_cell(menu.item, food);
             case State::use:
             case State::use_2:
-                if (menu.step == Item::target && menu.receiver != weakest())
-                    return bit(weakest() == her ? Button::up : Button::down);
+                if (menu.step == Item::target && menu.receiver != eater)
+                    return bit(eater == her ? Button::up : Button::down);
                 return bit(menu.step == Item::confirm && menu.answer == 0 ? Button::down : Button::a);
             case State::codex:
             case State::codex_2:
@@ -292,14 +296,24 @@ class Hand {
                 return bit(Button::a);
         }
     }
+    static bool can(int combo) {
+        return std::ranges::all_of(combo_skills(combo), [](int skill) {
+            return game.skill_level[her][static_cast<std::size_t>(skill)] > 0 && !sealed(her, skill);
+        });
+    }
     static int combo_to_try() {
-        const auto knows = [](int skill) { return game.skill_level[her][static_cast<std::size_t>(skill)] > 0; };
         for (int combo = 0; combo < combos; ++combo)
-            if (combo_uses(combo) < 2 && std::ranges::all_of(combo_skills(combo), knows)) return combo;
+            if (combo_uses(combo) < 2 && can(combo)) return combo;
         return -1;
     }
+    static int best_combo() {  // of those that the codex tells all about
+        int best = -1;
+        for (int combo = 0; combo < combos; ++combo)
+            if (combo_uses(combo) > 1 && can(combo) && (best < 0 || combo_power(combo) > combo_power(best))) best = combo;
+        return best;
+    }
     unsigned pick(const std::array<int, 3>& picks) const {
-        const int combo = of_.tries_combos ? combo_to_try() : -1;
+        const int to_try = of_.tries_combos ? combo_to_try() : -1, combo = to_try < 0 ? best_combo() : to_try;
         const auto next = std::ranges::find(picks, -1);
         if (combo < 0 || next == picks.end()) return bit(Button::a);
         return to_cell(battle.fight.of[her].skill, combo_skills(combo)[static_cast<std::size_t>(next - picks.begin())]);
@@ -328,7 +342,15 @@ class Hand {
     }
     bool hungry() const {
         const Member& one = game.party[weakest()];
-        return !battle.round.item_used && one.hp < of_.afraid * one.hp_max;
+        return one.hp < of_.afraid * one.hp_max;
+    }
+    static int spice() {  // what fills the combo meter, for bosses only
+        constexpr int battle_mint = 6, ez_meter = 18;
+        if (!battle.fight.plan.boss || !battle_parts.stock) return -1;
+        const int room = game.combo_meter_max - game.combo_meter;
+        for (const auto& [cell, fills] : {std::pair{ez_meter, 50}, {battle_mint, 10}})
+            if (room >= fills && battle_parts.stock(cell) > 0) return cell;
+        return -1;
     }
     static int best_food() {  // the smallest that fills her up, or the largest there is
         constexpr int kinds = 5;

@@ -40,6 +40,10 @@ std::string rest(Words& line) {
     std::getline(line >> std::ws, all);
     return all.substr(0, all.find_last_not_of(" \t\r") + 1);
 }
+int times(Words& line) {
+    const std::string all = rest(line);
+    return all.empty() ? 1 : static_cast<int>(files::number(all));
+}
 Axis axis_named(const std::string& name) {
     static const std::map<std::string, Axis> names{
         {"left_x", Axis::left_x}, {"left_y", Axis::left_y}, {"right_x", Axis::right_x}, {"right_y", Axis::right_y}};
@@ -121,10 +125,13 @@ constexpr Command commands[] = {
     {"buy",
      [](Driver& game, Words& line) {
          const int row = static_cast<int>(number(line, "the row"));
-         const std::string times = rest(line);
-         buy(game, row, times.empty() ? 1 : static_cast<int>(files::number(times)));
+         buy(game, row, times(line));
      }},
-    {"use", [](Driver& game, Words& line) { use_from_bag(game, static_cast<int>(number(line, "the cell"))); }},
+    {"use",
+     [](Driver& game, Words& line) {
+         const int cell = static_cast<int>(number(line, "the cell"));
+         use_from_bag(game, cell, times(line));
+     }},
     {"train",
      [](Driver& game, Words& line) {
          const int skill = static_cast<int>(number(line, "the skill"));
@@ -139,6 +146,7 @@ constexpr Command commands[] = {
          if (!room) throw std::invalid_argument("no such room: " + next_door);
          hunt(game, name, wanted, room, who.empty() ? "good" : who);
      }},
+    {"gather", [](Driver& game, Words&) { gather(game); }},
     {"mash",
      [](Driver& game, Words& line) {
          for (int presses = static_cast<int>(number(line, "how often")); presses > 0; --presses) game.press("A", 3);

@@ -133,7 +133,11 @@ struct ChooseTarget final : Prompt {
         sound("snd_confirm");
         return true;
     }
-    unsigned wants() const override { return bit(Button::a); }
+    unsigned wants() const override {  // no plain hit at plot armour while others stand
+        const bool wasted = battle.fight.plan.plot_armour && slot == 0 && battle.round.combo == no_combo &&
+                            (battle.foes[1].up() || battle.foes[2].up());
+        return bit(wasted ? Button::left : Button::a);
+    }
     void draw(Painter& paint) const override {
         const Instance& it = *battle.foes[static_cast<std::size_t>(slot)].it;
         paint.sprite("spr_murk_scanner", controller->sway * pi / 180 * 8, it.x - view.x, it.y - view.y);
