@@ -112,7 +112,7 @@ void Lamp::step() {
 void Lamp::draw(Painter& paint) const {
     paint.instance(*this);
     if (frame > 0) return;
-    constexpr std::uint32_t night = 0x251414;  // of the picture's rim, as dense as there
+    constexpr std::uint32_t night = 0x0f0607;  // of the picture's rim, as dense as there
     constexpr double dense = 168 / 255.0;
     const SpriteInfo& rim = info(sprite);
     const double left = x - rim.x * xscale, right = left + rim.width * xscale;
@@ -132,8 +132,11 @@ void light_up(Sprite light, double x, double y, double dark) {
         if (part == 0) it.most = dark;
     }
 }
-void lamps(void (*act)(Lamp&)) {
-    for (const Kind one : lamp) each(one, [&](Instance& it) { act(static_cast<Lamp&>(it)); });
+void light_grows(double size) {
+    for (const Kind part : lamp) each(part, [&](Instance& it) { static_cast<Lamp&>(it).size = size; });
+}
+void lights_out() {
+    for (const Kind part : lamp) each(part, [](Instance& it) { static_cast<Lamp&>(it).leaving = true; });
 }
 
 void ChapterBanner::start() {

@@ -23,7 +23,8 @@ struct Lamp : Cover {
     void draw(Painter& paint) const override;
 };
 void light_up(Sprite light, double x, double y, double dark);
-void lamps(void (*act)(Lamp&));  // what is there of them
+void light_grows(double size);
+void lights_out();
 
 // The title card of a chapter: set `chapter`, wait until it is 0 again.
 struct ChapterBanner : Instance {

@@ -65,7 +65,7 @@ void goes_with_him(Scene& s) {
 }
 void lift_closes(Scene& s) {
     lift->frame = 0;
-    lamps([](Lamp& it) { it.leaving = true; });
+    lights_out();
     destroy(s[shadow]);
 }
 bool the_lift(Scene& s) {

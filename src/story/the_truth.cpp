@@ -2,6 +2,7 @@
 #include "core/state.h"
 #include "dialogue/actors.h"
 #include "dialogue/moves.h"
+#include "dialogue/overlays.h"
 #include "dialogue/runner.h"
 #include "overworld/camera.h"
 #include "overworld/heroine.h"
@@ -31,19 +32,41 @@ constexpr ActorRow cast[] = {{.kind = core.kind, .shadow = false, .rate = 1}};
 constexpr Habit habits[] = {{core.kind, "spr_anticore_soul", "spr_anticore_noshadow", 1}};
 const Actors actors_here(cast, habits);
 
+// The only lamp is the core.
+constexpr double dark = 0.85;
+enum { murals };
+void light_of_the_core() {
+    hide({"obj_anticore_ruins"});  // the same one, which she cannot take yet
+    light_up("spr_light_core", core->x, core->y, dark);
+}
+void to_the_walls(Scene& s) {
+    constexpr The<> map = "prop_star_map";
+    light_grows(3);
+    s[murals] = create("obj_particle", map->x, map->y, -5001);
+    s[murals]->pose("spr_murals_answer", 0, 0);
+    view_mark->x = core->x + 24, view_mark->y = map->y + 54;
+    camera->follow(view_mark.kind);
+}
+void back_from_the_walls(Scene& s) {
+    light_grows(1);
+    destroy(s[murals]);
+    camera->follow(her.kind);
+}
+
 bool looks_up_at_the_map(Scene& s) {
     if (s.wait == 5) turn(*dereze, Facing::up), ponder(*dereze);
     return s.waited(180);
 }
 bool goes_to_the_core(Scene& s) {
-    if (s.wait == 0 && !walk_left(*her, core->x + 24)) return false;
+    if (s.wait == 0 && !walk_left(*her, core->x + 24, 0.75)) return false;
     if (s.wait == 0) {
         dereze->sprite = "spr_dereze_downleft";
-        turn_all(friends, Facing::left);
+        for (const Kind one : friends) each(one, [](Instance& it) { turn_to(it, *core); });
     }
     return s.waited(60);
 }
-void core_turns_white() {
+void core_turns_white(Scene& s) {
+    to_the_walls(s);
     core->sprite = "spr_anticore_white";
     sound("snd_tavi2");
     create("obj_particle", core->x, core->y, -5555)->pose("spr_tavi", 0, 1);
@@ -53,6 +76,8 @@ bool listens(Scene& s) {
     if (s.wait == 5) her->pose("spr_zorar_soul_sense", 0, 1), sound("snd_notice");
     if (s.wait == 90) sound("snd_comet"), core->pose("spr_anticore_soul", 0, 1);
     if (s.wait == 150) exclaim(*her);
+    if (core->sprite == "spr_anticore_soul")
+        core->rate = core->frame >= 5 && core->frame < 9 ? 1 / 3.0 : 1;  // it stands
     if (s.wait <= 220) return false;
     if (her->x >= dereze->x) return true;
     her->x += 0.5;  // backwards, her eyes on it
@@ -66,6 +91,7 @@ bool silence_falls(Scene& s) {
 }
 // clang-format off
 constexpr Row a_name[] = {
+    passing(1, light_of_the_core),
     fade(5, 0, 0.005),
     hold(10, [] { return view_mark->y >= her->y || (view_mark->y += 0.5, false); }, [] { camera->follow(her.kind); }),
     say(15, "5673-5674 dereze_mug, 5675 melody_mug, 5676 zorar_curious, 5677 dereze_mug, 5678 zivu_mug, "
@@ -78,7 +104,8 @@ constexpr Row a_name[] = {
     hold(40, goes_to_the_core, core_turns_white),
     say(45, "5695 viriv_shook, 5696 vavor_mug, 5697 zorar_mug, 5698-5699 zorar_curious, 5700 dereze_mug, "
             "5701 zorar_sad, 5702 zorar_curious, 5703-5705 zorar_sad, 5799 zorar_yell"),
-    hold(50, listens, [] {
+    hold(50, listens, [](Scene& s) {
+        back_from_the_walls(s);
         ponder(*her);
         stand(*her);
         turn(*dereze, Facing::down);
@@ -90,7 +117,7 @@ constexpr Row a_name[] = {
             "5720 dereze_mug"),
     once(70, [] { exclaim_all(listeners); }),
     say(75, "5721-5722 zorar_yell, 5723 melody_mad"),
-    beat(76, 80, [] { turn(*dereze, Facing::up); }),
+    beat(76, 80, [] { turn(*dereze, Facing::up); lights_out(); light_up("spr_light_dereze", core->x, core->y, dark); }),
     say(77, "5724-5726 dereze_mug, 5728 dereze_mug, 5800-5803 dereze_mug, "
             "5805-5808 dereze_mug, 5814 dereze_sad, 5809 dereze_sad, 5813 dereze_sad, 5815-5818 dereze_mug, "
             "5755 dereze_mug, 5821 zorar_yell"),
@@ -105,7 +132,7 @@ constexpr Row a_name[] = {
     say(95, "5850-5851 dereze_sad, 5852 zorar_sad, 5853 zorar_cry, 5854 vavor_mug, 5855 melody_concerned, "
             "5856 zivu_mug, 5857 dereze_heartfelt, 5858 dereze_sad, 5864 dereze_sad, 5865 dereze_mug, "
             "5859 vavor_mug, 5860 dereze_heartfelt, 5866 dereze_heartfelt, 5867 vavor_firedup, 5869 zorar_happy"),
-    once(160, [] { silence(); music_mode = MusicMode::room; }),
+    once(160, [] { silence(); music_mode = MusicMode::room; lights_out(); }),
     say(240, "5870 vavor_smirk, 5871 dereze_shy, 5872-5873 vavor_mad, 5874-5876 dereze_mug, 5763 dereze_mug, "
              "5761 dereze_mug, 5762 vavor_mug, 5877 zorar_curious"),
     once(245, [] { ponder(*her); }),

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "panels.h"
 #include "people.h"
 #include "strikes.h"
 
@@ -15,7 +16,7 @@ Picture lamp(const Sprite& s, Colour shine, Far far) {
         for (int x = 0; x < s.width; ++x) {
             const double out = far(x + 0.5 - s.x, y + 0.5 - s.y);
             if (s.frame == 0)
-                p.dot(x, y, out < 1 ? clear : out < 1.3 ? veil(night2) : glass(night2));
+                p.dot(x, y, out < 1 ? clear : out < 1.3 ? veil(night1) : glass(night1));
             else
                 p.dot(x, y, out < 0.7 ? glass(shine) : out < 1 ? veil(shine) : clear);
         }
@@ -43,5 +44,23 @@ Picture his_shadow(const Sprite& s) {
     return d.picture;
 }
 
-const Family lights("lights", {{"spr_light_doorway", doorway}, {"spr_saros_shade_down", against_the_light}, {"spr_saros_long_shadow", his_shadow}});
+// ---- What a core is ----
+Picture round_the_core(const Sprite& s) {
+    return lamp(s, teal4, [](double x, double y) { return std::hypot(x, y + 8) / 62; });
+}
+Picture only_him_and_the_core(const Sprite& s) {
+    return lamp(s, red5, [](double x, double y) { return std::min(std::hypot(x, y + 4) / 28, std::hypot(x - 72, y + 46) / 22); });
+}
+Picture murals(const Sprite& s) {  // the stars join, and beside them people stand who carry a light
+    Picture stars = sprite_art("prop_star_map", 104, 36, 50, 30, 0, 1), p(s.width, s.height);
+    for (Colour& c : stars.pixels) c = c == blue2 ? gold4 : c == blue5 || c == gold5 ? gold5 : clear;
+    for (const int x : {-96, -83, -70, 62, 75, 88, 115, 128})
+        p.rows(s.x + x - 3, s.y - 18, "  www\n  www\ng     g\ng ggg g\ng ggg g\n g   g\n  ggg\n  ggg\n  ggg\n  ggg\n  g g\n  g g\n gg gg", {{'g', gold4}, {'w', gold5}});
+    outline(p, gold1);
+    p.paste(stars, s.x - 50, s.y - 30);
+    return p;
+}
+
+const Family lights("lights", {{"spr_light_core", round_the_core}, {"spr_light_dereze", only_him_and_the_core}, {"spr_light_doorway", doorway},
+                              {"spr_murals_answer", murals}, {"spr_saros_shade_down", against_the_light}, {"spr_saros_long_shadow", his_shadow}});
 }

@@ -296,8 +296,9 @@ Picture child_of_light(const Sprite& s) {  // rises from it, looks to the right,
         constexpr std::string_view front = "  w w w w  \n  wwwwwww  \n wwwwwwwww \n  wggggggw \n  gkggkgg  \n  ggggggg  \n   ggggg   \n  wwwwwww  \n w wwwww w \n w wwwww w \n   wwwww   \n   ww ww   \n   ww ww   \n   gg gg   ";
         child.rows(0, 0, front, {{'w', steel5}, {'g', gold5}, {'k', gold3}});
         if (s.frame > 5 && s.frame < 9) child.rect(3, 4, 1, 1, gold5), child.rect(6, 4, 1, 1, gold5), child.rect(5, 4, 1, 1, gold3), child.rect(8, 4, 1, 1, gold3);  // to the right
-        d.picture.paste(cut(child, 0, 0, 11, high), s.x - 5, s.y - 6 - high);
+        d.picture.paste(cut(child, 0, 0, 11, high), s.x - 5, s.y - 8 - high);
         outline(d.picture, gold4);
+        for (const Colour glow : {veil(gold5), veil(gold4)}) outline(d.picture, glow);
     }
     Drawing core = layer(d);
     core.part(teal4, ellipse(0, -2, 8, 6)), core.part(inside(flat(open ? steel5 : teal5)), ellipse(0, open ? -5 : -4, open ? 6 : 3, 2));
