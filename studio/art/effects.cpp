@@ -136,6 +136,7 @@ Picture draw_sparks(const Sprite& s) {
     Drawing d = from_middle(s);
     Dice dice(s.name);
     const double r = reach(s), t = (s.frame + 0.5) / s.frames;
+    if (s.says("sparks") && s.frame == 0) return flash(d, {0, 0}, r, ramp), d.picture;
     for (int i = 0; i < 11; ++i) {
         const double a = dice.between(0, 2 * pi), speed = dice.between(0.45, 1), far = r * speed * (0.25 + 0.75 * t);
         const Point at{far * maths::cos(a), far * maths::sin(a) + t * t * r * 0.3};
@@ -518,7 +519,6 @@ const Family effects("effects", {
                                     {"*sparkle", draw_sparks},
                                     {"spr_shooting_star", draw_shooting_star},
                                     {"spr_shooting_star_end", draw_shooting_star},
-                                    {"spr_drench_*", draw_splash},
                                     {"spr_particle_splash", draw_splash},
                                     {"bubbles", draw_water_bubbles},
                                     {"spr_geyser", draw_geyser},

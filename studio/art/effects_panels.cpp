@@ -202,15 +202,16 @@ Picture draw_drench(const Sprite& s) {  // a bubble grows, bursts into a column,
     if (s.frame == 14 || s.frame > 22) embers(d, {0, -12}, 22, Ramp::blue, s.frame == 14 ? 0.1 : (s.frame - 21) / 5.0, 14);
     return d.picture;
 }
-Picture draw_fountain(const Sprite& s) {  // the water seethes for a second, then it bursts out
+Picture draw_fountain(const Sprite& s) {  // bursts out at once; the shark's seethes for a second before
+    const int strikes = s.says("jet") ? 3 : 0, age = s.frame - strikes;
     Drawing d = s.drawing();
-    if (s.frame < 3) {
+    if (age < 0) {
         ripples(d, 15 + 2 * s.frame, s.frame);
         for (int i = 0; i < 2 + 2 * s.frame; ++i) d.part(flat(i % 2 ? steel5 : blue5), ellipse(-13 + i * 11 % 27, 2 + i * 5 % 7, 1.6, 1.4));
-    } else if (s.frame < 6) {
-        water_column(d, s.frame < 5 ? 46 : 24, 1.3, s.frame);
+    } else if (age < 3) {
+        water_column(d, (s.y - 4) * (age < 2 ? 1 : 0.5), 1.3, s.frame);
     } else {
-        embers(d, {0, -8}, 24, Ramp::blue, (s.frame - 5) / 3.0, 14);
+        embers(d, {0, -8}, 24, Ramp::blue, (age - 2) / 3.0, 14);
     }
     return d.picture;
 }
@@ -443,6 +444,7 @@ const Family panels("struck panels", {
                                          {"spr_shark_attack", draw_shark},
                                          {"spr_drench_bubble", draw_drench},
                                          {"spr_aqua_jet_blast", draw_fountain},
+                                         {"spr_drench_effect", draw_fountain},
                                          {"spr_phantom_spear", draw_spear_rain},
                                          {"spr_darkbolt", draw_dark_bolt},
                                          {"spr_thunder_200x200", draw_thunder},

@@ -16,6 +16,7 @@ struct Element {
     Kind boomerang;
     SoundName sound;
     Sprite effect;
+    double strikes = 0;  // the picture in which it does
 };
 Script<> cross(Ally& a, ComboBlow& blow, const Element& element) {
     const BattleActor& me = a.actor();
@@ -34,7 +35,7 @@ Script<> cross(Ally& a, ComboBlow& blow, const Element& element) {
                 struck = true;
                 sound(element.sound);
                 for (const Foe& foe : battle.foes)
-                    if (foe.up()) burst(element.effect, *foe.it);
+                    if (foe.up()) burst(element.effect, *foe.it)->frame = element.strikes;
                 blow.hit();
             }
             return way > 0 ? high->x >= right : high->x <= left;
@@ -43,7 +44,7 @@ Script<> cross(Ally& a, ComboBlow& blow, const Element& element) {
     co_await frames(75);
 }
 Script<> electric(Ally& a, ComboBlow& blow) {
-    static constexpr Element lightning{"obj_boomerang_electric", "snd_sparks", "spr_thunder_200x200"};
+    static constexpr Element lightning{"obj_boomerang_electric", "snd_sparks", "spr_thunder_200x200", 7};
     co_await cross(a, blow, lightning);
 }
 Script<> flame(Ally& a, ComboBlow& blow) {

@@ -10,13 +10,15 @@ static Script<> phase_punch(Ally& a) {
     co_await reaches(me, 10);
     const Instance& target = a.target();
     const EffectLook look{.depth = target.depth - 666};
-    const Handle fist = effect("spr_phase_punch", target.x, target.y - 16, look);
-    effect("spr_phase_punch", target.x, target.y - 16, look)->xscale = -1;
+    const Handle fist = effect("spr_phase_punch", target.x, target.y - 16, look),
+                 other = effect("spr_phase_punch", target.x, target.y - 16, look);
+    other->xscale = -1;
     sound("snd_quenby_wormhole_open");
     co_await until(fist, [&](Instance& it) {
         if (me.frame >= 14) me.frame = 14, me.rate = 0;
         return it.frame >= 11;
     });
+    fist->rate = other->rate = 0.2;  // the blow is to be seen
     a.shake();
     a.hit(a.power * (right ? 2 : 1));
     co_await rest_at(me, 14, 120);
