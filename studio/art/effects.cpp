@@ -293,11 +293,11 @@ Picture draw_beam(const Sprite& s) {
     const int across = lies ? s.height : s.width, along = lies ? s.width : s.height;
     const double half = std::max(1.0, (across / 2.0 - 1) * open);  // a thin line is light, too
     for (int a = 0; a < along; ++a) {
-        const double pulse = half * (0.9 + 0.1 * wave(a / 17.0 - s.frame * 0.4));
+        const double core = 0.4 + 0.1 * wave(a / 17.0 - s.frame * 0.4);  // brighter knots run along it
         for (int k = 0; k < across; ++k) {
             const double far = std::abs(k + 0.5 - across / 2.0);
-            if (far > pulse + 1) continue;
-            const Colour c = far > pulse ? open < 0.3 ? clear : night1 : far > pulse * 0.75 ? of(ramp, 2) : far > pulse * 0.5 ? of(ramp, 3) : far > pulse * 0.26 ? of(ramp, 4) : steel5;
+            if (far > half + 1) continue;
+            const Colour c = far > half ? open < 0.3 ? clear : glass(of(ramp, 2)) : far > half * 0.86 ? of(ramp, 3) : far > half * 0.7 ? of(ramp, 4) : far > half * core ? of(ramp, 5) : steel5;
             if (lies) p.dot(a, k, c);
             else p.dot(k, a, c);
         }

@@ -40,9 +40,9 @@ Picture draw_fire_slash(const Sprite& s) {  // a spark draws a burning line, the
     const Ramp ramp = rank(s, Ramp::red);
     Drawing d = s.drawing();
     const Arc arc{{0, 2}, 55, 24, 172, 215, 21};
-    if (s.frame < 5) {
+    if (s.frame < 7) {
         std::vector<Joint> line;
-        const double reach = 0.12 + 0.11 * s.frame;
+        const double reach = 0.12 + 0.08 * s.frame;
         for (double way = 0; way <= reach; way += 0.02) {
             const double a = (arc.from + arc.turn * way) * pi / 180;
             line.push_back({arc.middle.x + arc.wide * maths::cos(a), arc.middle.y + arc.high * maths::sin(a), 0.4 + 0.9 * way / reach});
@@ -52,7 +52,7 @@ Picture draw_fire_slash(const Sprite& s) {  // a spark draws a burning line, the
         d.picture.paste(thin.finish(), 0, 0);
         flash(d, {line.back().x, line.back().y}, 5, ramp);
     } else if (s.frame < 10) {
-        slash(d, arc, ramp, s.frame < 8 ? 1 : 2);
+        slash(d, arc, ramp, s.frame < 9 ? 1 : 2);
     } else {
         slash(d, arc, ramp, s.frame < 12 ? 3 : 4);
         embers(d, {20, 0}, 34, ramp == Ramp::red ? Ramp::gold : ramp, (s.frame - 9) / 5.0);

@@ -378,7 +378,7 @@ Picture draw_photon_field(const Sprite& s) {
     Picture& p = d.picture;
     const int foot = s.y + 10, left = s.x - 20, end = s.frames - 10;  // the panel's lower edge
     const double drawn = std::min(1.0, (s.frame + 1) / 10.0), high = s.frame < 10 ? 0 : s.frame < end ? std::min(1.0, (s.frame - 8) / 3.0) : std::max(0.0, 1 - (s.frame - end + 1) / 9.0);
-    const int top = foot - 21 - int(high * (s.y - 14));
+    const int top = foot - 21 - int(high * (s.says("skill") ? s.y - 14 : 18));  // an enemy's leaves the row behind it free
     for (int y = top; high > 0 && y <= foot; ++y)
         for (int x = 1; x < 40; ++x) {
             const bool ray = (x * 7 + 3) % 10 < 2;

@@ -137,12 +137,13 @@ Picture draw_claw(const Sprite& s) {
 Picture draw_spikes(const Sprite& s) {
     const double up = presence(s, 0.3, 0.75);
     const bool tall = s.height > s.width;
-    const double foot = tall ? s.y + 8.0 : s.y;
+    const int way = s.says("down") ? -1 : 1;  // those from above hang, and point where they go
+    const double foot = tall ? s.y + 8.0 : way < 0 ? 14 : s.y;
     Drawing d(s.width, s.height, {s.width / 2.0, foot});
     const int count = tall ? 3 : 8;
     for (int i = 0; i < count; ++i) {
         const double x = s.width * (-0.5 + (i + 0.5) / count), high = (tall ? s.height * 0.55 : s.height * 0.62) * up * (i % 2 ? 1 : 0.78);
-        d.part(i % 2 ? steel4 : steel3, polygon({{x - s.width * 0.32 / count, 0}, {x + (i % 2 ? 2.0 : -2.0), -high}, {x + s.width * 0.32 / count, 0}}));
+        d.part(i % 2 ? steel4 : steel3, polygon({{x - s.width * 0.32 / count, 0}, {x + (i % 2 ? 2.0 : -2.0), -high * way}, {x + s.width * 0.32 / count, 0}}));
     }
     return d.finish();
 }

@@ -266,6 +266,7 @@ void raider(Foe& f, bool boss) {
         const double angle = mix(mix(s < 0 ? 235 : -55, s < 0 ? 120 : 60, f.back), s < 0 ? 205 : 155, cross);
         blade(f, hand, angle, f.plain() ? 17 : 19, 1.1, bright(f.zx() ? red4 : teal4), gold3);
         f.part(suit, limb({{s * 9.0, -24, 2.4}, {mix(s * 12.5, hand.x, cross * 0.4), mix(-19, -20, cross), 2.2}, {hand.x, hand.y, 2}}));
+        if (cross == 1) f.part(flat(s < 0 ? steel5 : teal5), limb({{-34.0 + 11 * s, -34, 0.5}, {-34.0 + 2 * s, -17, 2.6}, {-34.0 - 11 * s, 5, 0.6}}));  // both blades' way
     }
 }
 }

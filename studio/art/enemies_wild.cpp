@@ -260,6 +260,7 @@ void replia(Foe& f) {
     const double sway = f.wave(1), x = f.look() - 4 * f.hit + 3 * f.back;
     const Colour scale = f.a, belly = f.b;
     // the tail: at rest beside the coil, in the attack all the way round
+    if (f.hit == 1) f.part(flat(steel5), crescent({-12, -14}, 27, 3.4, 135, 240));  // its way, while it strikes
     if (f.hit > 0) f.part(scale, limb({{6, -5, 4}, {-4, -2, 3.6}, {-16, -3, 3}, {-26, -7, 2.2}, {-33, -13, 1.2}, {-35, -17, 0.6}}));
     else f.part(scale, limb({{10, -5, 4}, {17 + 3 * f.back, -4, 2.6}, {22 + 5 * f.back, -8 - 4 * f.back, 1.6}, {23 + sway + 5 * f.back, -13 - 6 * f.back, 0.7}}));
     f.part(scale, smooth({{-17, -3}, {-14, -9}, {0, -11.5}, {14, -9}, {17, -3}, {10, 0.4}, {-10, 0.4}}));

@@ -111,6 +111,7 @@ Picture draw_gauge(const Sprite& s) {  // a bar in a panel with a word's room ab
         const bool fate = s.says("necromia");  // the skull waits on the left, and its part of the way is long
         const int line = fate ? 83 : s.width / 2, safe = fate ? 1 : -1;
         if (fate) p.rect(17, s.height / 2 - 4, line - 17, 8, red1);
+        else if (!s.says("bg")) p.rect(20, s.height / 2 - 4, 100, 8, clear);  // it lies above the bar
         p.rect(line, s.height / 2 - 7, 1, 14, gold4);
         middle(p, thing(Sign::sword, teal4, 14, 0.38), safe * (s.width / 2 - 9)), middle(p, thing(Sign::skull, red3, 14, 0.38), -safe * (s.width / 2 - 9));
         return p;

@@ -36,7 +36,7 @@ void Orb::step() {
 void DodgeBox::meets(Bullet& it) {
     const auto ends = [&](Sprite look) {
         if (it.lasts) return;
-        effect(look, it.x, it.y, {.depth = -9888});
+        effect(look, it.x, it.y, {.depth = -9888, .scale = 0.5});  // as small as the member here
         destroy(it);
     };
     if (shielding > 0) {

@@ -14,11 +14,12 @@ Script<> flamethrower(Attacker& t) {
     Clock clock{1};
     co_await clock.at(rng.one_of(breaths[t.tier]));
     wyrm.pose(t.by(breath), 0, 1);
-    effect(t.by(breath), wyrm.x, wyrm.y);  // before everybody
+    const Handle front = effect(t.by(breath), wyrm.x, wyrm.y);  // before everybody
     sound("snd_notice");
     t.cue();
     t.danger(wyrm, {.live = burns, .damage = 0});
     co_await until([&] {
+        front->frame = wyrm.frame;
         if (wyrm.passed(7)) sound("snd_fire");
         if (++clock.now == bites && burns.has(wyrm.frame)) t.strike();
         return wyrm.frame >= over;
