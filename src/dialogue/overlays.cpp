@@ -41,8 +41,8 @@ constexpr CoverRow covers[] = {
     {"obj_dot9", -9990, 0.01, 1, until_told, 0.01},
     {"obj_dot10", -7000, 0.025, 0.8, at_once, 0.025},
     {"obj_dot11", -9992, 1, 1, 15, 0.05},
-    {"obj_lamp_shine", 150, 0.05, 0.6, until_told, 0.02, 0, 0xffffff},
-    {"obj_lamp_dark", -5000, 0.05, 1, until_told, 0.02, 0, 0xffffff},
+    {"obj_lamp_shine", 150, 0.02, 0.6, until_told, 0.02, 0, 0xffffff},
+    {"obj_lamp_dark", -5000, 0.01, 1, until_told, 0.02, 0, 0xffffff},
     {"obj_slowfade", -9998, 0.01, 1, until_told, 0.01, 0, 0, true},
     {"obj_slowfade_white", -9998, 0.005, 1, until_told, 0.01, 0, 0xffffff, true},
 };
@@ -112,13 +112,12 @@ void Lamp::step() {
 void Lamp::draw(Painter& paint) const {
     paint.instance(*this);
     if (frame > 0) return;
-    constexpr std::uint32_t night = 0x0f0607;  // of the picture's rim, as dense as there
-    constexpr double dense = 168 / 255.0;
+    constexpr std::uint32_t night = 0x0f0607;  // as at the picture's edge
     const SpriteInfo& rim = info(sprite);
     const double left = x - rim.x * xscale, right = left + rim.width * xscale;
     const double top = y - rim.y * yscale, bottom = top + rim.height * yscale;
     const auto dark = [&](double from_x, double from_y, double to_x, double to_y) {
-        paint.rectangle(from_x, from_y, to_x - from_x, to_y - from_y, night, alpha * dense);
+        paint.rectangle(from_x, from_y, to_x - from_x, to_y - from_y, night, alpha);
     };
     dark(view.x, view.y, view.x + view.width, top);
     dark(view.x, top, left, bottom);

@@ -160,17 +160,37 @@ bool collapses(Scene& s) {
     }
     return dereze->sprite != dying || dereze->frame >= 6;
 }
+void lies_in_the_dust() {
+    sound("snd_drop");
+    dereze->frame = 7, dereze->rate = 0;
+    for (const double aside : {-14, 12}) {
+        const Handle dust = create("obj_particle", dereze->x + aside, dereze->y - 2, -4000);
+        dust->pose("dust_effect1", 0, 1);
+        dust->tint = 0x7caacf;
+    }
+    turn(*zorar, Facing::right);
+}
+void only_his_shoulder() {
+    lights_out();
+    light_up("spr_light_shoulder", dereze->x - 3, dereze->y - 6, 1);
+}
+bool she_is_late(Scene& s) {
+    walk_right(*zorar, dereze->x - 24, 0.5);
+    return in_the_dark(s);
+}
 // clang-format off
 constexpr Row landed[] = {
     once(5, [](Scene& s) {
+        light_up("spr_light_fissure", 862, 1400, 0.5);
         stand_in({});
         s.jump(388);
     }),
     fade(390, 0, 0.01),
     say(450, "4603 zorar_yell, 4604 viriv_mad, 4605-4606 dereze_hurt, 4607 zorar_curious, 4608 dereze_hurt"),
-    hold(455, collapses, [] { sound("snd_drop"); dereze->frame = 7; dereze->rate = 0; }),
+    hold(455, collapses, lies_in_the_dust),
     say(460, "4609-4611 zorar_yell"),
-    hold(470, in_the_dark, [](Scene& s) { unseen_in("rm_20_vss_floor_3_corridors", 487, 136); s.jump(10); }),
+    passing(465, only_his_shoulder),
+    hold(470, she_is_late, [](Scene& s) { unseen_in("rm_20_vss_floor_3_corridors", 487, 136); s.jump(10); }),
 };
 // clang-format on
 

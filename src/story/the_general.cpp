@@ -44,7 +44,7 @@ void she_comes_in(Scene& s) {  // while the view still looks at the lift
 constexpr The<> lift = "prop_lift_door_steel";
 enum { shadow, dead_tube };
 void lift_opens() {
-    constexpr double one_tone = 0.6;
+    constexpr double one_tone = 0.4;
     lift->frame = 1;
     light_up("spr_light_doorway", lift->x, lift->y, one_tone);
 }

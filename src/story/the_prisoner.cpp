@@ -60,7 +60,21 @@ constexpr Row the_bed[] = {
 };
 
 enum { lightning, light, background, vision };
+void into_the_cell() {
+    show({"obj_npc_saros_cutscene_up", "obj_npc_rozir_cutscene_up"});
+    music("mus_military_base");
+    light_up("spr_light_cell", prisoner->x, prisoner->y + 4, 0.6);
+}
+void walls_light_up() {  // behind those who watch
+    Cover& shock = create_as<Cover>("obj_dot5", 0, 0);
+    shock.depth = 150;
+    shock.tint = 0xdeaced;
+    shock.most = 0.7;
+}
 void torture(Scene& s) {
+    constexpr The<> rozir = "obj_npc_rozir_cutscene_up";
+    rozir->pose("spr_rozir_looks_away", 0, 0);
+    walls_light_up();
     sound("snd_mad_voltage");
     s[lightning] = create("obj", prisoner->x, prisoner->y - 16, -6666);
     s[lightning]->pose("electric_purple_saros", 0, 1);
@@ -96,18 +110,17 @@ constexpr Row asleep[] = {
     fade(20, 1, 0.01, [] { chapter_banner->chapter = 3; }),
     hold(25, [] { return chapter_banner->chapter == 0; }),
     once(180, [] {
-        warp({.room = "rm_37_veltrix_hq_3", .x = 280, .y = 230, .walk_layer = 1, .banner = Warp::if_elsewhere,
+        warp({.room = "rm_37_veltrix_hq_3", .x = 280, .y = 206, .walk_layer = 1, .banner = Warp::if_elsewhere,
               .hidden = true});
     }),
-    once(185, [] {
-        show({"obj_npc_saros_cutscene_up", "obj_npc_rozir_cutscene_up"});
-        music("mus_military_base");
-    }),
+    once(185, into_the_cell),
     fade(190, 0, 0.01),
     say(200, "6016 dereze_mug_noname, 6017 saros_think, 6018 saros_serious, 6019-6020 saros_think, "
              "6021 dereze_mug_noname, 6022 saros_mug, 6023 dereze_mug_noname, 6024-6033 saros_serious, "
              "6034-6035 dereze_mug_noname, 6036 saros_think, 6037 saros_serious"),
     once(205, torture),
+    passing(222, walls_light_up),
+    passing(239, walls_light_up),
     say(260, "6038-6039 dereze_hurt_noname, 6040-6043 saros_serious, 6044-6045 dereze_hurt_noname, 6046 saros_think, "
              "6047-6049 saros_serious"),
     fade(265, 1, 0.01, [] { silence(); flag(night) = 1; }),

@@ -33,7 +33,7 @@ constexpr Habit habits[] = {{core.kind, "spr_anticore_soul", "spr_anticore_nosha
 const Actors actors_here(cast, habits);
 
 // The only lamp is the core.
-constexpr double dark = 0.85;
+constexpr double dark = 0.56;
 enum { murals };
 void light_of_the_core() {
     hide({"obj_anticore_ruins"});  // the same one, which she cannot take yet

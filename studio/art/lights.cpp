@@ -1,5 +1,5 @@
-// Lights in dark rooms. Frame 0 is the dark at their rim, over everybody, frame 1 their shine on the floor; the game goes
-// on beyond with as dense a dark.
+// Lights in dark rooms. Frame 0 is the dark at their rim, over everybody, which goes on beyond the picture; frame 1 is
+// their shine on the floor.
 #include <algorithm>
 #include <cmath>
 
@@ -16,7 +16,7 @@ Picture lamp(const Sprite& s, Colour shine, Far far) {
         for (int x = 0; x < s.width; ++x) {
             const double out = far(x + 0.5 - s.x, y + 0.5 - s.y);
             if (s.frame == 0)
-                p.dot(x, y, out < 1 ? clear : out < 1.3 ? veil(night1) : glass(night1));
+                p.dot(x, y, out < 1 ? clear : out < 1.15 ? veil(night1) : out < 1.3 ? glass(night1) : night1);
             else
                 p.dot(x, y, out < 0.7 ? glass(shine) : out < 1 ? veil(shine) : clear);
         }
@@ -44,6 +44,19 @@ Picture his_shadow(const Sprite& s) {
     return d.picture;
 }
 
+// ---- In the cell ----
+Picture on_the_chair(const Sprite& s) {  // a cone, from far up
+    return lamp(s, steel5, [](double x, double y) { return y > 0 ? std::hypot(x / 37, y / 20) : std::fabs(x) / (37 + 0.26 * y); });
+}
+
+// ---- He falls ----
+Picture out_of_the_fissure(const Sprite& s) {
+    return lamp(s, red3, [](double x, double y) { const double out = std::hypot(x / 84, y / 44); return out < 0.45 ? out : std::max(out, 0.7); });
+}
+Picture his_shoulder(const Sprite& s) {  // the last thing to go dark
+    return lamp(s, clear, [](double x, double y) { return std::hypot(x, y) / 3.5; });
+}
+
 // ---- What a core is ----
 Picture round_the_core(const Sprite& s) {
     return lamp(s, teal4, [](double x, double y) { return std::hypot(x, y + 8) / 62; });
@@ -61,6 +74,6 @@ Picture murals(const Sprite& s) {  // the stars join, and beside them people sta
     return p;
 }
 
-const Family lights("lights", {{"spr_light_core", round_the_core}, {"spr_light_dereze", only_him_and_the_core}, {"spr_light_doorway", doorway},
+const Family lights("lights", {{"spr_light_cell", on_the_chair}, {"spr_light_core", round_the_core}, {"spr_light_dereze", only_him_and_the_core}, {"spr_light_doorway", doorway}, {"spr_light_fissure", out_of_the_fissure}, {"spr_light_shoulder", his_shoulder},
                               {"spr_murals_answer", murals}, {"spr_saros_shade_down", against_the_light}, {"spr_saros_long_shadow", his_shadow}});
 }

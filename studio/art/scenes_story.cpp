@@ -285,6 +285,8 @@ Picture captive(const Sprite& s) {  // wrists in the chair's clamps, head down; 
     return p;
 }
 
+Picture looks_away(const Sprite& s) { return leaning(stands(s, "rozir", {.facing = Facing::right}), s.y, 4); }  // at the floor
+
 // ---- The core opens ----
 Picture child_of_light(const Sprite& s) {  // rises from it, looks to the right, sinks back
     constexpr int up[] = {0, 0, 3, 7, 11, 14, 14, 14, 14, 10, 5, 0};
@@ -459,6 +461,7 @@ const Family story("story scenes", {
                                        {"spr_particle_sunset_explosion", shell_bursts},
                                        {"spr_radial", thin_ring},
                                        {"spr_prison_dereze*", captive},
+                                       {"spr_rozir_looks_away", looks_away},
                                        {"spr_anticore_soul", child_of_light},
                                        {"spr_zorar_soul_sense", senses},
                                        {"spr_dereze_mind_control", controlled},
