@@ -287,8 +287,8 @@ Picture draw_beam(const Sprite& s) {
     const Ramp ramp = ramp_of(s, Ramp::teal);
     const bool lies = s.width > s.height;
     Picture p(s.width, s.height);
-    // Opens as a thin line, burns, closes.
-    const double t = s.frames > 4 ? (s.frame + 0.5) / s.frames : 0.5;
+    // Opens as a thin line, burns, closes. The blaster gathers first: it strikes in picture 18.
+    const double t = s.says("blaster") ? std::max(0.0, (s.frame - 13) / 7.0) : s.frames > 4 ? (s.frame + 0.5) / s.frames : 0.5;
     const double open = t < 0.15 ? 0.12 : t < 0.3 ? 0.12 + (t - 0.15) * 5.9 : t < 0.8 ? 1 : std::max(0.05, 1 - (t - 0.8) * 5);
     const int across = lies ? s.height : s.width, along = lies ? s.width : s.height;
     const double half = std::max(1.0, (across / 2.0 - 1) * open);  // a thin line is light, too

@@ -19,7 +19,8 @@ Picture draw_cut(const Sprite& s) {
     constexpr int short_life[] = {1, 2, 3, 5};
     Drawing d = s.drawing();
     const Arc arc = across(s);
-    slash(d, arc, ramp, s.frames == 4 ? short_life[s.frame] : s.frame);
+    const bool at_once = s.says("echo") || s.says("2");  // these strike as they appear
+    slash(d, arc, ramp, s.frames == 4 ? short_life[s.frame] : s.frame + at_once);
     if (s.says("starlight") && s.frame > 1)
         for (int i = 0; i < 5; ++i) {
             const double a = (arc.from + arc.turn * (0.2 + 0.17 * i)) * pi / 180, r = (s.frame + i) % 2 ? 3 : 5;

@@ -17,8 +17,8 @@ static Script<> atomic_blaster(Ally& a) {
     co_await reaches(beam, 15);
     sound("snd_heavy_splash");
     a.shake();
-    burst("explosion_15", a.target());
     co_await reaches(beam, 18);
+    burst("explosion_15", a.target());
     const Foe& foe = a.foe();
     const int ailments =
         (foe.drenched > 0) + (foe.burning > 0) + battle.round.foe[static_cast<std::size_t>(a.slot)].stunned;

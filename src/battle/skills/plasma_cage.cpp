@@ -13,8 +13,8 @@ static Script<> plasma_cage(Ally& a) {
     constexpr double closed = 6;
     co_await until([&] { return turn_to(closed, 0.15) == closed; });
     sound("snd_sparks");
-    burst("sparks", a.target());
     co_await frames(20);
+    burst("sparks", a.target());
     a.shake();
     a.hit(a.power);
     co_await frames(50);
