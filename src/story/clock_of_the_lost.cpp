@@ -14,14 +14,14 @@
 #include "story/chapter_1.h"
 #include "story/endings.h"
 
-// On a clock without hands something huge comes down, and ticks. She wins; then it stands in front of her.
+// On an old clock something huge comes down, and its hands run backwards. She wins; then it stands in front of her.
 namespace {
 constexpr The<> hurt = "obj_cutscene_murk";
 constexpr The<Cover> white = "obj_slowfade_white";
 constexpr SoundName charging = "snd_quenby_charging_no_blip";
 constexpr int anticores = 23;
 constexpr double battle_y = 212;
-enum { chronos, streak, ring, inner_ring, viriv, first_shot, upper_left, upper_right, lower_left, lower_right };
+enum { chronos, streak, ring, inner_ring, viriv, first_shot, upper_left, upper_right, lower_left, lower_right, rim };
 constexpr int murks[] = {upper_left, upper_right, lower_left, lower_right};
 
 void loop(SoundName track) { play(track, {.loop = true, .gain = settings.music_volume}); }
@@ -35,6 +35,33 @@ void blast_on(const Instance& it, double up) {
     blast.xscale = blast.yscale = 0.75, blast.alpha = 0.9;
 }
 
+// The hands point up until he lands. Then they swing to her, and one of them ticks backwards.
+struct Hands : Instance {
+    static constexpr int at_her = 6, second = 60, on_the_floor = 9799;
+    int ticks = 0;
+    bool running = false;
+    void start() override { rate = 0; }
+    void step() override {
+        if (!running) return;
+        if (frame < at_her)
+            frame += 0.5;
+        else if (++ticks % second == 0)
+            frame = frame + 1 < info(sprite).frames ? frame + 1 : at_her;
+    }
+};
+constexpr The<Hands> hands = "obj_clock_hands";
+constexpr double before_the_dark = 99;
+void clock_wakes(Scene& s) {
+    hands->running = true;
+    hands->depth = before_the_dark;
+    s[rim] = create("obj_cutscene_actor", hands->x, hands->y, before_the_dark);
+    s[rim]->pose("spr_clock_rim", 0, 0);
+}
+void clock_lies_in_the_dark(Scene& s) {
+    hands->depth = Hands::on_the_floor;
+    destroy(s[rim]);
+}
+
 // ---- it comes
 
 void touched_the_clock(Scene& s) {
@@ -45,6 +72,13 @@ void touched_the_clock(Scene& s) {
 bool view_rises(Scene& s) {
     s.owner->vspeed -= 1 / 32.0;
     return s.owner->y <= battle_y;
+}
+bool onto_the_axis(Scene& s) {
+    heroine->x = glide(heroine->x, hands->x, 0.1);
+    s.owner->x = heroine->x;
+    if (!walk_up(*heroine, 246)) return false;
+    heroine->x = s.owner->x = hands->x;
+    return true;
 }
 bool murk_rises(Scene& s) {
     if (!s[streak]) {
@@ -65,7 +99,9 @@ bool it_falls(Scene& s) {
         sound("snd_darkshot");
         s[chronos]->sprite = "spr_murk_chronos_attack_pose";
         shake();
+        clock_wakes(s);
     }
+    s[rim]->frame = s.wait / 4;  // gold runs round
     return s.waited(40);
 }
 void scan(Scene& s) {
@@ -95,6 +131,7 @@ void fight(Scene& s) {
     heroine->stop();
     heroine->loose = false;
     s.owner->y = battle_y;
+    clock_lies_in_the_dark(s);
     if (difficulty_tier() > 0) create("obj_zx_aura", s[chronos]->x, s[chronos]->y, -999);
     destroy(s[chronos]);
     each("obj_phantom_realm_parallax", [](Instance& it) { it.hspeed = 2; });
@@ -107,6 +144,7 @@ void fight(Scene& s) {
 }
 void it_lies_there(Scene& s) {
     destroy_all("obj_zx_aura");
+    hurt->pose("spr_murk_chronos_kneels", 0, 1);
     music_mode = MusicMode::scene;
     s.owner->y = heroine->y - 8;  // one sees it above the words
     camera->follow(s.owner);
@@ -212,20 +250,26 @@ bool they_come_closer(Scene& s) {
     close_in(s, 0.1);
     return false;
 }
+// He gets up and steps before her, larger and larger, until there is only a blue robe.
 bool once_more(Scene& s) {
+    constexpr int gets_up = 30;
     if (++s.wait == 2) {
         silence();
         they_charge(s);
         create_on("Objects", white.kind, heroine->x, heroine->y);
         sound("snd_drop"), sound("snd_murk_noise_1");
     }
+    if (hurt && s.wait == gets_up) {
+        hurt->pose("spr_murk_chronos_attack_pose", 0, 1);
+        hurt->depth = heroine->depth - 999;
+    }
+    if (hurt && s.wait > gets_up) {
+        hurt->x = glide(hurt->x, heroine->x, 0.08), hurt->y = glide(hurt->y, heroine->y + 44, 0.08);
+        hurt->xscale = hurt->yscale = glide(hurt->xscale, 2, 0.05);
+    }
     return s.wait > 2 && !playing(charging);
 }
 void it_shields_her(Scene& s) {
-    if (hurt) {
-        hurt->x = heroine->x, hurt->y = heroine->y + 12, hurt->depth = heroine->depth - 999;
-        hurt->pose("spr_murk_chronos_attack_pose", 0, 1);
-    }
     white->pace_in *= 2;
     sound("snd_clink");
     they_shoot(s);
@@ -275,7 +319,7 @@ void look_there() {
 // clang-format off
 constexpr Row script[] = {
     hold(5, view_rises, [](Scene& s) { s.owner->vspeed = 0, heroine->loose = true; }),
-    hold(10, [] { return walk_up(*heroine, 246); }),
+    hold(10, onto_the_axis),
     passing(55, [] { music_mode = MusicMode::battle, silence(); }),
     hold(60, warning_seen),
     passing(161, both_start),
@@ -353,5 +397,5 @@ const PlacedScenes here(scenes);
 struct RedCore : Instance {
     void step() override { depth = heroine->depth - 1; }
 };
-const Types types{row<RedCore>("obj_anticore_red")};
+const Types types{row<RedCore>("obj_anticore_red"), row<Hands>(hands.kind)};
 }

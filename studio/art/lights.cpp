@@ -5,6 +5,7 @@
 
 #include "panels.h"
 #include "people.h"
+#include "runtime/maths.h"
 #include "strikes.h"
 
 namespace {
@@ -20,6 +21,41 @@ Picture lamp(const Sprite& s, Colour shine, Far far) {
             else
                 p.dot(x, y, out < 0.7 ? glass(shine) : out < 1 ? veil(shine) : clear);
         }
+    return p;
+}
+
+// ---- The clock of the lost: flat on the ground, 224 x 160 ----
+constexpr double across = 112, down = 80;
+Picture hands(const Sprite& s) {  // up; both swing down to her; from there one ticks backwards
+    constexpr int at_her = 6;
+    Drawing d = s.drawing();
+    const auto hand = [&](Colour c, double turn, double length, double half) {
+        const double x = maths::sin(turn * pi / 180), y = -maths::cos(turn * pi / 180);
+        d.part(flat(c), polygon({{-half * y, half * x}, {length * across * x, length * down * y}, {half * y, -half * x}}));
+    };
+    const bool runs = s.frame > 0;
+    hand(runs ? gold4 : gold3, s.frame <= at_her ? 30 * s.frame : 180 - 30 * (s.frame - at_her), 0.72, 4);
+    hand(runs ? gold5 : gold4, std::min(s.frame, at_her) * 30 - (runs ? 0 : 9), 0.44, 4);
+    d.part(flat(gold5), ellipse(0, 0, 5, 4));
+    return d.picture;
+}
+Picture rim(const Sprite& s) {  // gold runs round it
+    Picture p(s.width, s.height);
+    for (int y = 0; y < s.height; ++y)
+        for (int x = 0; x < s.width; ++x) {
+            const double u = (x + 0.5 - s.x) / across, v = (y + 0.5 - s.y) / down, out = std::hypot(u, v);
+            const double gone = 0.5 - maths::atan2(u, v) / (2 * pi), there = (s.frame + 1) / 10.0;
+            if (out > 0.92 && out < 1.02 && gone < there) p.dot(x, y, gone > there - 0.1 ? steel5 : out < 0.94 || out > 1 ? gold4 : gold5);
+        }
+    return p;
+}
+Picture kneels(const Sprite& s) {  // sunk into his robe
+    constexpr int sunk = 13;
+    Drawing d = s.drawing();
+    d.part(blue2, smooth({{-30, -1}, {-20, -10}, {0, -13}, {20, -10}, {30, -1}, {0, 2}}));
+    Picture p = d.finish();
+    const Picture whole = sprite_art("spr_murk_chronos_hurt", s.width, s.height, s.x, s.y, 0, 6);
+    p.paste(cut(whole, 0, 0, s.width, s.y - sunk), 0, sunk - 1 + s.frame / 2);
     return p;
 }
 
@@ -74,6 +110,7 @@ Picture murals(const Sprite& s) {  // the stars join, and beside them people sta
     return p;
 }
 
-const Family lights("lights", {{"spr_light_cell", on_the_chair}, {"spr_light_core", round_the_core}, {"spr_light_dereze", only_him_and_the_core}, {"spr_light_doorway", doorway}, {"spr_light_fissure", out_of_the_fissure}, {"spr_light_shoulder", his_shoulder},
+const Family lights("lights", {{"spr_clock_hands", hands}, {"spr_clock_rim", rim}, {"spr_murk_chronos_kneels", kneels},
+                              {"spr_light_cell", on_the_chair}, {"spr_light_core", round_the_core}, {"spr_light_dereze", only_him_and_the_core}, {"spr_light_doorway", doorway}, {"spr_light_fissure", out_of_the_fissure}, {"spr_light_shoulder", his_shoulder},
                               {"spr_murals_answer", murals}, {"spr_saros_shade_down", against_the_light}, {"spr_saros_long_shadow", his_shadow}});
 }

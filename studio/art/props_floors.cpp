@@ -275,7 +275,6 @@ void clock_floor(Prop& p) {
         const double a = pi2 * i / 12, c = maths::cos(a), s = maths::sin(a);
         p.d.part(plain(gold4), polygon({{rx * 0.9 * c - 2, -ry + ry * 0.9 * s - 2}, {rx * 0.9 * c + 2, -ry + ry * 0.9 * s - 2}, {rx * 0.78 * c + 2, -ry + ry * 0.78 * s + 2}, {rx * 0.78 * c - 2, -ry + ry * 0.78 * s + 2}}));
     }
-    p.d.part(plain(gold3), polygon({{-4, -ry}, {0, -ry * 1.72}, {4, -ry}})), p.d.part(plain(gold4), polygon({{-3, -ry}, {-9, -ry * 1.44}, {3, -ry}})), p.d.part(plain(gold5), ellipse(0, -ry, 5, 4));
     p.dice = Dice("crack");
     for (int i = 0; i < 3; ++i) p.d.line({rx * (0.2 + 0.2 * i), -ry * 0.4}, {rx * (0.5 + 0.14 * i), -ry * (0.1 + 0.3 * i)}, veil(night1));
 }
