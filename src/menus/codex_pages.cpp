@@ -10,6 +10,7 @@
 #include "core/audio.h"
 #include "core/controller.h"
 #include "core/settings.h"
+#include "core/watch.h"
 #include "menus/codex.h"
 #include "overworld/places.h"
 #include "overworld/titles.h"
@@ -232,6 +233,19 @@ std::vector<Row> titles() {
     for (const auto& [title, has] : earned) rows.push_back({has ? title_text(title) : 0, {}, has});
     return rows;
 }
+std::vector<Row> page_of_records(int page) { return page == 1 ? deeds() : page == 2 ? growth() : titles(); }
+const Watches starless{{{"starless", [](const std::string&) {  // what is not complete yet
+    constexpr int hidden = 10083;
+    recount();
+    std::string all;
+    for (const int page : {1, 2, 3})
+        for (const Row& row : page_of_records(page)) {
+            if (row.complete) continue;
+            all += (all.empty() ? "" : ", ") + text(row.label ? row.label : hidden);
+            if (!row.value.empty()) all += ' ' + row.value;
+        }
+    return all;
+}}}};
 void draw_records(Painter& paint, const Codex& at) {
     constexpr int title = 7802, its_title = 10083;
     constexpr Sprite hearts[] = {"", "affinity_red_2", "affinity_blue_2", "affinity_purple_2", "affinity_yellow_2", "affinity_green_2", "affinity_brown_2"};
@@ -239,7 +253,7 @@ void draw_records(Painter& paint, const Codex& at) {
     page_title(paint, title);
     label(paint, std::to_string(at.page) + " / 3", 296, 160, ink::white, Side::right);
     double y = 25;
-    for (const Row& row : at.page == 1 ? deeds() : at.page == 2 ? growth() : titles()) {
+    for (const Row& row : page_of_records(at.page)) {
         if (row.complete) paint.sprite("spr_records_star", 0, 36, y - 4);
         if (row.label == 0) paint.sprite("questions", 0, 56, y);
         else label(paint, (at.page == 3 ? text(its_title) : std::string()) + text(row.label), 56, y);

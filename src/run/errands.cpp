@@ -5,12 +5,14 @@
 #include <stdexcept>
 
 #include "battle/engine/battle.h"
+#include "battle/skills/table.h"
 #include "core/settings.h"
 #include "core/state.h"
 #include "dialogue/answers.h"
 #include "dialogue/text_box.h"
 #include "items/items.h"
 #include "menus/pause.h"
+#include "npcs/talker.h"
 #include "run/driver.h"
 #include "run/player.h"
 #include "runtime/random.h"
@@ -27,20 +29,37 @@ void rest_at_station(Driver& run) {
     if (!run.until("mode", "0", 60)) throw std::runtime_error("the station does not let her go");
 }
 
-void buy(Driver& run, int row, int times) {
-    run.listen("1");
+static void open_shop(Driver& run) {  // the first answer wants to see what there is
+    run.press("A");
+    for (int silent = 0; silent < 60; ++silent)
+        if (text_box)
+            run.talk("1"), silent = 0;
+        else
+            run.frames();
     for (int i = 0; i < 3; ++i) run.press("UP");  // where she left off last time
+}
+static void close_shop(Driver& run) {
+    run.press("B");
+    if (!run.until("mode", "0", 60)) throw std::runtime_error("the shop does not close");
+    run.frames(Answerer::rest);
+}
+void buy_all(Driver& run) {
+    open_shop(run);
+    for (int row = 0; row < 4; ++row)
+        for (const char* key : {"A", "DOWN"}) run.press(key);
+    close_shop(run);
+}
+void buy(Driver& run, int row, int times) {
+    open_shop(run);
     for (int i = 1; i < row; ++i) run.press("DOWN");
     for (int i = 0; i < times; ++i) {
         const int purse = game.bytes + game.astrotech;
         run.press("A");
         if (game.bytes + game.astrotech == purse)
-            throw std::runtime_error("row " + std::to_string(row) + " is not for sale to her: " + run.get("bytes") + " bytes, " +
-                                     run.get("astrotech") + " astrotech");
+            throw std::runtime_error("row " + std::to_string(row) + " is not for sale to her: " + run.get("bytes") +
+                                     " bytes, " + run.get("astrotech") + " astrotech");
     }
-    run.press("B");
-    if (!run.until("mode", "0", 60)) throw std::runtime_error("the shop does not close");
-    run.frames(Answerer::rest);
+    close_shop(run);
 }
 
 static void open_menu(Driver& run, int row) {
@@ -75,7 +94,32 @@ void train(Driver& run, int skill, int times) {
     move_to(run, battle.fight.of[her].skill, skill);
     const int level = game.skill_level[her].at(static_cast<std::size_t>(skill)) + times;
     for (int i = 0; i < times; ++i) run.press("Y");
-    if (game.skill_level[her][static_cast<std::size_t>(skill)] != level) throw std::runtime_error("she cannot train that");
+    if (game.skill_level[her][static_cast<std::size_t>(skill)] != level)
+        throw std::runtime_error("she cannot train that");
+    close_menu(run);
+}
+
+void study(Driver& run) {
+    open_menu(run, 0);
+    const int top = flag(flags::fourth_level) == 1 ? 4 : 3;
+    for (const Who who : {her, him}) {
+        for (const char* key : {"UP", "A"}) run.press(key);
+        for (int skill = 0; skill < skills; ++skill) {
+            const int& level = game.skill_level[who][static_cast<std::size_t>(skill)];
+            if (level == 0) continue;
+            move_to(run, battle.fight.of[who].skill, skill);
+            while (level < top && stock(skill_booster) > 0) run.press("Y");
+        }
+        for (const char* key : {"B", "RT"}) run.press(key);
+    }
+    for (const char* key : {"DOWN", "A"}) run.press(key);
+    for (int card = 0; card < first_red; ++card) {
+        const SupportSkill& one = game.support[static_cast<std::size_t>(card)];
+        const auto price = [&] { return one.owned ? support_price(card, one.level) : 0; };
+        if (price() == 0) continue;
+        move_to(run, pause_menu.card, card);
+        while (price() > 0 && game.skill_points >= price()) run.press("Y");
+    }
     close_menu(run);
 }
 
@@ -95,14 +139,22 @@ static void win(Driver& run, const std::string& as) {
     run.until("mode", "0", 900);
 }
 void hunt(Driver& run, const std::string& value, double wanted, RoomName next_door, const std::string& as) {
-    constexpr int patience = 200;
+    constexpr int patience = 200, courage = 10;
     const RoomName here = room();
-    for (int visits = 0; run.number(value) < wanted; ++visits) {
+    const std::string before = (run.storage() / "before").string();
+    for (int visits = 0, lost = 0; run.number(value) < wanted; ++visits) {
         if (visits > patience) throw std::runtime_error(value + " has only come to " + run.get(value));
         while (const Instance* it = run.number(value) < wanted ? waiting_enemy() : nullptr) {
             if (weak() && exists(station)) rest_at_station(run);
+            run.keep(before);
             run.go(it->x, it->y);
-            win(run, as);
+            try {
+                win(run, as);
+            } catch (const std::runtime_error&) {  // then once more, with other luck
+                if (++lost > courage) throw;
+                rng.seed(static_cast<std::uint64_t>(lost));
+                run.resume(before);
+            }
         }
         run.through(next_door);
         if (weak() && exists(station)) rest_at_station(run);
@@ -115,17 +167,65 @@ static bool is_find(const std::string& name) {  // most are numbered, like their
     return (name.starts_with("obj_") && std::isdigit(name[4]) && !name.ends_with("_Safe")) ||
            std::ranges::any_of(others, [&](const char* one) { return name.starts_with(one); });
 }
-void gather(Driver& run) {
-    std::vector<Kind> finds;
+static void to_all(Driver& run, bool (*wanted)(const Instance& it), void (*ask)(Driver& run)) {
+    std::vector<Kind> kinds;
     for (const Handle it : everything())
-        if (it->visible && is_find(it->kind().text())) finds.push_back(it->kind());
-    for (const Kind one : finds) {
+        if (it->visible && wanted(*it)) kinds.push_back(it->kind());
+    for (const Kind one : kinds) {
         try {
             run.go(one);
-            if (!in_battle()) run.listen();
+            if (text_box) run.listen(), run.go(one);  // a scene came first
+            if (!in_battle()) ask(run);
         } catch (const std::runtime_error&) {  // there is no way yet
         }
         if (in_battle()) win(run, "good");
+    }
+}
+void gather(Driver& run) {
+    to_all(
+        run, [](const Instance& it) { return is_find(it.kind().text()); }, [](Driver& me) { me.listen(); });
+}
+static void chat(Driver& run) {  // no to every question, and out of every shop
+    run.press("A");
+    for (int calm = 0, frames = 0; calm < Answerer::rest && frames < 3600; ++frames) {
+        if (text_box) run.talk("2 2 2 2");
+        const bool free = run.get("mode") == "0";
+        calm = free ? calm + 1 : 0;
+        !free&& frames % 60 == 59 ? run.press("B") : run.frames();
+    }
+}
+void greet(Driver& run) {
+    to_all(
+        run, [](const Instance& it) { return dynamic_cast<const Townsperson*>(&it) != nullptr; }, chat);
+}
+void wait_for(Driver& run, Kind whom, RoomName next_door) {
+    const RoomName here = room();
+    constexpr int patience = 100;
+    for (int visits = 0; !exists(whom); ++visits) {
+        if (visits > patience) throw std::runtime_error(whom.text() + " never comes to " + here.text());
+        run.through(next_door);
+        run.through(here);
+    }
+    run.go(whom);
+}
+void visit(Driver& run, RoomName houses) {
+    const RoomName street = room();
+    constexpr Vec before[] = {{0, 20}, {0, 20}, {-20, 0}, {0, -20}, {20, 0}};  // by the way she faces
+    std::vector<Vec> doors;
+    for (const Handle it : everything())
+        if (RoomName::find(it->words("room")) == houses)
+            doors.push_back(Vec{it->x, it->y} + before[static_cast<int>(it->setting("facing"))]);
+    for (const Vec door : doors) {
+        try {
+            run.go(door.x, door.y);
+            if (room() == street) run.through(houses);
+        } catch (const std::runtime_error&) {  // shut, or out of reach
+            continue;
+        }
+        run.until("mode", "0", 240);
+        gather(run);
+        greet(run);
+        run.through(street);
     }
 }
 
@@ -145,6 +245,7 @@ void fool_about(std::uint64_t seed) {
 }
 bool lose_fight() {
     constexpr int longest_opening = 900;
-    for (int i = 0; i < longest_opening && !in_battle(); ++i) step(text_box ? tap(1U << static_cast<int>(Button::a)) : 0);
+    for (int i = 0; i < longest_opening && !in_battle(); ++i)
+        step(text_box ? tap(1U << static_cast<int>(Button::a)) : 0);
     return fight([] { return 0U; }).lost;
 }

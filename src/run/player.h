@@ -18,7 +18,7 @@ void hold(unsigned buttons);
 void step(unsigned buttons);     // one frame with these down
 unsigned tap(unsigned buttons);  // down in every other frame, as a thumb does it
 
-unsigned commands();     // the first thing that is offered, SP when it runs out, combos at plot armour; never answers an attack
+unsigned commands();     // the first thing that is offered, SP when it runs out, combos at plot armour; no answers
 unsigned answers();      // and at once away from the marked panels, the shield up when something is about to arrive
 unsigned random_keys();  // no plan at all
 

@@ -129,7 +129,7 @@ class Rider {
 };
 
 template <class Result>
-void play(const Trip& trip, double reaction, std::uint64_t seed, bool (*at_play)(), Result result) {
+void play(const Trip& trip, double reaction, std::uint64_t seed, auto at_play, Result result) {
     constexpr int half_an_hour = 108000;
     Rider rider(trip, reaction, seed);
     const RoomName where = room();
@@ -155,7 +155,7 @@ int fly(double reaction, std::uint64_t seed) {
         trip, reaction, seed, [] { return game.story == 80 || game.story == 95; }, [] {});
     return static_cast<int>(flag(result));
 }
-int ride(double reaction, std::uint64_t seed) {
+int ride(double reaction, std::uint64_t seed, int enough) {
     if (!floatie) return -1;
     const Trip trip{"obj_floatie",
                     1.5,
@@ -171,9 +171,8 @@ int ride(double reaction, std::uint64_t seed) {
                      {"obj_echo_viriv", 0, 60},
                      {"obj_water_heart", 0, 80}}};
     int score = 0;
-    static constexpr int enough = 2000;
     play(
-        trip, reaction, seed, [] { return floatie->riding && floatie->hp > 0 && floatie->score < enough; },
+        trip, reaction, seed, [&] { return floatie->riding && floatie->hp > 0 && floatie->score < enough; },
         [&] { score = floatie->score; });
     return score;
 }

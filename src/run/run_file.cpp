@@ -40,6 +40,16 @@ std::string rest(Words& line) {
     std::getline(line >> std::ws, all);
     return all.substr(0, all.find_last_not_of(" \t\r") + 1);
 }
+RoomName room_named(const std::string& name) {
+    const RoomName room = RoomName::find(name);
+    if (!room) throw std::invalid_argument("no such room: " + name);
+    return room;
+}
+Kind kind_named(const std::string& name) {
+    const Kind kind = Kind::find(name);
+    if (!kind) throw std::invalid_argument("no such type: " + name);
+    return kind;
+}
 int times(Words& line) {
     const std::string all = rest(line);
     return all.empty() ? 1 : static_cast<int>(files::number(all));
@@ -108,24 +118,20 @@ constexpr Command commands[] = {
      [](Driver& game, Words& line) {
          const std::string what = word(line, "the place");
          if (const double x = files::number(what, NAN); !std::isnan(x)) return game.go(x, number(line, "y"));
-         const Kind kind = Kind::find(what);
-         if (!kind) throw std::invalid_argument("no such type: " + what);
-         game.go(kind);
+         game.go(kind_named(what));
      }},
-    {"through",
-     [](Driver& game, Words& line) {
-         const std::string name = word(line, "the room");
-         const RoomName room = RoomName::find(name);
-         if (!room) throw std::invalid_argument("no such room: " + name);
-         game.through(room);
-     }},
+    {"through", [](Driver& game, Words& line) { game.through(room_named(word(line, "the room"))); }},
     {"talk", [](Driver& game, Words& line) { game.listen(rest(line)); }},
+    {"ask",  // so often
+     [](Driver& game, Words& line) {
+         for (int left = times(line); left > 0; --left) game.listen();
+     }},
     {"read", [](Driver& game, Words& line) { game.talk(rest(line)); }},  // only the box that is open
     {"rest", [](Driver& game, Words&) { rest_at_station(game); }},
     {"buy",
      [](Driver& game, Words& line) {
-         const int row = static_cast<int>(number(line, "the row"));
-         buy(game, row, times(line));
+         const std::string row = word(line, "the row");
+         row == "all" ? buy_all(game) : buy(game, static_cast<int>(files::number(row)), times(line));
      }},
     {"use",
      [](Driver& game, Words& line) {
@@ -141,20 +147,24 @@ constexpr Command commands[] = {
      [](Driver& game, Words& line) {
          const std::string name = word(line, "the value");
          const double wanted = number(line, "how much");
-         const std::string next_door = word(line, "a room next door"), who = rest(line);
-         const RoomName room = RoomName::find(next_door);
-         if (!room) throw std::invalid_argument("no such room: " + next_door);
+         const RoomName room = room_named(word(line, "a room next door"));
+         const std::string who = rest(line);
          hunt(game, name, wanted, room, who.empty() ? "good" : who);
      }},
     {"gather", [](Driver& game, Words&) { gather(game); }},
+    {"greet", [](Driver& game, Words&) { greet(game); }},
+    {"wait_for",
+     [](Driver& game, Words& line) {
+         const Kind whom = kind_named(word(line, "whom"));
+         wait_for(game, whom, room_named(word(line, "a room next door")));
+     }},
+    {"study", [](Driver& game, Words&) { study(game); }},
+    {"visit", [](Driver& game, Words& line) { visit(game, room_named(word(line, "the houses"))); }},
     {"mash",
      [](Driver& game, Words& line) {
          for (int presses = static_cast<int>(number(line, "how often")); presses > 0; --presses) game.press("A", 3);
      }},
-    {"fight",
-     [](Driver& game, Words& line) {
-         game.win(rest(line));
-     }},
+    {"fight", [](Driver& game, Words& line) { game.win(rest(line)); }},
     {"dive",
      [](Driver& game, Words& line) {
          const std::string seconds = rest(line);
@@ -166,7 +176,10 @@ constexpr Command commands[] = {
      }},
     {"ride",
      [](Driver&, Words& line) {
-         if (ride(files::number(rest(line), 0.25)) < 0) throw std::runtime_error("nobody rides the waves here");
+         const double reaction = number(line, "the reaction time");
+         const std::string points = rest(line);
+         const int score = points.empty() ? ride(reaction) : ride(reaction, 1, static_cast<int>(files::number(points)));
+         if (score < 0) throw std::runtime_error("nobody rides the waves here");
      }},
 
     // looking
