@@ -62,6 +62,7 @@ Axis axis_named(const std::string& name) {
     return at->second;
 }
 
+std::map<std::string, double> noted;
 struct Command {
     const char* name;
     void (*obey)(Driver& game, Words& line);
@@ -189,6 +190,18 @@ constexpr Command commands[] = {
          if (now != value &&
              !(files::number(value, 1e300) != 1e300 && files::number(now, 1e301) == files::number(value)))
              throw std::runtime_error("expected " + name + " " + value + ", it is " + now);
+     }},
+    {"note",  // for "gained NAME AMOUNT"
+     [](Driver& game, Words& line) {
+         for (std::string name; line >> name;) noted[name] = game.number(name);
+     }},
+    {"gained",
+     [](Driver& game, Words& line) {
+         const std::string name = word(line, "the name");
+         const double wanted = number(line, "how much"), now = game.number(name) - noted.at(name);
+         if (now != wanted)
+             throw std::runtime_error("expected " + files::text(wanted) + " " + name + " more, it is " +
+                                      files::text(now));
      }},
     {"print",
      [](Driver& game, Words& line) {
