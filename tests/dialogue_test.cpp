@@ -13,6 +13,7 @@
 #include "npcs/talker.h"
 #include "overworld/heroine.h"
 #include "runtime/device.h"
+#include "runtime/paint.h"
 #include "runtime/room.h"
 #include "support.h"
 
@@ -273,6 +274,29 @@ TEST(Covers, ComeAndGoInTheirTime) {
         EXPECT_NEAR(out, one.out, 1) << one.kind.text();
         EXPECT_FALSE(it) << one.kind.text();
     }
+}
+
+TEST(Lamps, LightTheirRoundAndNothingElse) {
+    Stage stage;
+    const double x = view.x + 160, y = view.y + 98;  // the core floats
+    light_up("spr_light_core", x, y, 1);
+    stage.frames(120);
+    const auto left_of_white = [&](double across, double down) {
+        Painter paint;
+        paint.begin(view);
+        paint.rectangle(view.x, view.y, view.width, view.height, 0xffffff);
+        first("obj_lamp_dark")->draw(paint);
+        return paint.pixels()[int((90 + down) * 4 + 1) * Painter::width + int((160 + across) * 4 + 1)] & 0xff;
+    };
+    EXPECT_EQ(left_of_white(0, 0), 0xffu);
+    for (const Vec far : {Vec{-159, 0}, {158, 0}, {0, -89}, {0, 88}, {-159, -89}, {158, 88}})
+        EXPECT_LT(left_of_white(far.x, far.y), 0x20u) << far.x << ' ' << far.y;
+    light_grows(3);
+    stage.frames(120);
+    EXPECT_EQ(left_of_white(-159, 0), 0xffu) << "up to the walls";
+    lights_out();
+    stage.frames(120);
+    EXPECT_FALSE(exists("obj_lamp_dark") || exists("obj_lamp_shine"));
 }
 
 TEST(Bubbles, ASurpriseIsSeen) {

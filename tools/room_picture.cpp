@@ -32,7 +32,9 @@ int main(int count, char** words) {
             camera->y = std::min(top, height - 180) + 90;
             driver.frames(1);
             draw_frame(painter);
-            const int right = left - static_cast<int>(view.x), down = top - static_cast<int>(view.y);
+            // a scene may have moved the view
+            const int right = std::clamp(left - static_cast<int>(view.x), 0, 320 - std::min(320, width - left));
+            const int down = std::clamp(top - static_cast<int>(view.y), 0, 180 - std::min(180, height - top));
             for (int y = 0; y < std::min(180, height - top); ++y)
                 for (int x = 0; x < std::min(320, width - left); ++x)
                     pixman_image_get_data(all)[(top + y) * pixman_image_get_stride(all) / 4 + left + x] =
