@@ -27,7 +27,7 @@ struct SiteRow {
     Range refuses = {1, 0};  // of the story
 };
 constexpr int bandits = 283, wasteland = 294, ranch = 295, crates = 296, mountain = 191, treasure = 200,
-              first_keystone = 496, second_keystone = 497, mines = 502;
+              first_keystone = 496, second_keystone = 497, dragons = 501, mines = 502;
 constexpr Range taken = above(0), away = {93, 114};
 constexpr Condition on_mission(int number) { return {.story = above(54), .flags = {{number, taken}}}; }
 
@@ -55,6 +55,33 @@ constexpr SiteRow sites[] = {
     {"obj_bs_2", ship, 24, 13, "rm_83_bandit_ship_2", 288, 412, {.flags = {{mines, taken}}}},
     {"obj_3d_summers_cove", model, 25, 11, "rm_85_summers_cove", 1128, 560, {.flags = {{flags::beach, taken}}}},
     {"obj_3d_magnesia", model, 26, 10, "rm_89_forsaken_trail_3", 274, 644, {.flags = {{flags::trail_quest, 2}}}},
+};
+
+// Where the story goes on, and where a job waits.
+constexpr RoomName dock = "rm_13_vss_east_dock", waste = "rm_34_wasteland_zone_1";
+constexpr struct {
+    Condition when;
+    Few<RoomName, 4> rooms;
+} journey[] = {
+    {{.story = {28, 37}}, {dock}},
+    {{.story = {38, 40}}, {"rm_22_oceanus"}},
+    {{.story = {41, 42}}, {dock}},
+    {{.story = {43, 50}}, {"rm_24_copernicus"}},
+    {{.story = {51, 54}}, {dock}},
+    {{.story = 55, .flags = {{bandits, 0}}}, {dock}},  // the board with the missions
+    {{.story = 55, .flags = {{wasteland, 0}}}, {dock}},
+    {{.story = 55, .flags = {{ranch, 0}}}, {dock}},
+    {{.flags = {{bandits, 1}}}, {"rm_28_bandit_ship_1"}},
+    {{.flags = {{wasteland, 1}, {crates, 0}}}, {waste}},
+    {{.flags = {{wasteland, 1}, {crates, taken}}}, {waste, "rm_27_loot_area_1", "rm_29_loot_area_2", "rm_30_loot_area_3"}},
+    {{.flags = {{ranch, 1}}}, {"rm_31_kepler_ranch"}},
+    {{.story = {56, 80}}, {waste}},
+    {{.story = {81, 92}}, {"rm_33_magnesia"}},
+    {{.story = {96, 114}}, {"rm_22_oceanus"}},
+    {{.story = {115, 126}}, {dock}},
+    {{.story = {127, 142}}, {waste}},
+    {{.flags = {{dragons, 1}}}, {waste}},
+    {{.flags = {{mines, 1}}}, {"rm_83_bandit_ship_2"}},
 };
 // clang-format on
 
@@ -151,6 +178,13 @@ Nearest nearest_site(double x, double y) {
         if (distance < best.distance) best = {one.place, place_of(one.room).header, distance};
     }
     return best;
+}
+std::vector<NextStop> next_stops() {
+    std::vector<NextStop> all;
+    for (const auto& [when, rooms] : journey)
+        for (const RoomName room : rooms)
+            if (when.holds()) all.push_back({room, std::ranges::find(sites, room, &SiteRow::room)->place});
+    return all;
 }
 Kind site_of(RoomName room) {
     for (const SiteRow& one : sites)

@@ -1,4 +1,6 @@
 #pragma once
+#include <vector>
+
 #include "runtime/instance.h"
 #include "runtime/paint.h"
 
@@ -34,6 +36,11 @@ struct Nearest {
     double distance = 1e9;
 };
 Nearest nearest_site(double x, double y);
+struct NextStop {
+    RoomName room;
+    int place;  // as the map's cursor counts them
+};
+std::vector<NextStop> next_stops();  // where the story goes on, and where a job waits
 Kind site_of(RoomName room);  // where one lands there; none: not now
 
 // Slices one over the other, each a pixel further up the screen, however the view is turned.
