@@ -393,7 +393,7 @@ constexpr Sign abilities[] = {Sign::flame, Sign::skull, Sign::shield};
 constexpr Ramp ability_ramps[] = {Ramp::gold, Ramp::violet, Ramp::red};
 Picture draw_ability_tag(const Sprite& s) {
     Picture p(s.width, s.height);
-    panel(p, 0, 0, s.width + 4, s.height, ability_ramps[s.frame % 3]);
+    p.rect(0, 0, s.width, s.height - 2, of(ability_ramps[s.frame % 3], 0));  // no edge: words fill its height
     Picture icon(9, 9);
     put_sign(icon, 0, 0, abilities[s.frame % 3], of(ability_ramps[s.frame % 3], 4));
     p.paste(cut(icon, 0, 1, 9, 6), 3, 2);

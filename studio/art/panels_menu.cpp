@@ -556,7 +556,7 @@ Picture draw_combos(const Sprite& s) {
     p.write(283, 10, "/", night5);
     for (int row = 0; row < 7; ++row) rule(p, 12, 33 + 13 * row, 296);
     p.rect(86, 23, 1, 90, night3);
-    panel(p, 5, 118, 310, 59, Ramp::green);
+    panel(p, 5, 116, 310, 61, Ramp::green);
     rule(p, 10, 138, 300), p.rect(176, 122, 1, 51, night3);
     return p;
 }
@@ -628,13 +628,13 @@ Picture draw_unknown(const Sprite& s) {
 Picture draw_quests(const Sprite& s) {
     Picture p(s.width, s.height);
     page(p, Ramp::blue);
-    tray(p, 89, 28, 226, 66);
+    tray(p, 89, 28, 226, 65);
     cells(p, 93, 32, 10, 3, 22, 21, 18);
     panel(p, 14, 26, 68, 66, Ramp::blue, blue1);
-    panel(p, 20, 94, 166, 84, Ramp::blue);
+    panel(p, 20, 93, 166, 85, Ramp::blue);
     rule(p, 25, 106, 156);
-    panel(p, 187, 95, 130, 41, Ramp::gold);
-    panel(p, 187, 136, 130, 43, Ramp::green);
+    panel(p, 187, 93, 130, 85, Ramp::gold);
+    rule(p, 192, 135, 120);
     return p;
 }
 Picture draw_quest_icon(const Sprite& s) {
@@ -653,7 +653,7 @@ Picture draw_done(const Sprite& s) {
 }
 Picture draw_tick(const Sprite& s) {
     Picture p(s.width, s.height);
-    for (int i = 0; i < 2; ++i) p.line(1, 4 + i, 3, 6 + i, green4), p.line(3, 6 + i, 7, 2 + i, green4);
+    for (int i = 0; i < 2; ++i) p.line(1, 2 + i, 3, 4 + i, green4), p.line(3, 4 + i, 7, i, green4);
     outline(p);
     return p;
 }
