@@ -19,6 +19,7 @@ int main(int count, char** words) {
     driver.room(room, -300, -300);
     driver.set("story", count > 3 ? words[3] : "200");
     driver.room(room, -300, -300);
+    destroy_all("obj_cutscene_control");  // no scene begins
     driver.frames(250);  // the name of the place has gone
     driver.set("mode", "4");
     camera->held = true;

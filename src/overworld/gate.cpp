@@ -28,6 +28,23 @@ void Gate::start() {
     const auto at = std::ranges::find_if(gates(), [&](const GateRow* one) { return is(one->kind); });
     if (at != gates().end()) rules = *at;
     scene.owner = Handle(*this);
+    if (setting("leads") != 0) pose("prop_floor_way"), depth = 9700;
+}
+void Gate::draw(Painter& paint) const {
+    const auto leads = Facing(static_cast<int>(setting("leads")));
+    if (leads == Facing::as_before) return Instance::draw(paint);
+    constexpr double deep = 12, arrow = 9;
+    const bool across = leads == Facing::up || leads == Facing::down;
+    const double wide = across ? zone_width : zone_height, angle = degrees(leads) - degrees(Facing::down);
+    const double middle_x = std::clamp(x, deep / 2, room_size().x - deep / 2),  // some lie beyond the edge
+        middle_y = std::clamp(y, deep / 2, room_size().y - deep / 2);
+    const bool dark = barred() || (rules && rules->shut && rules->shut(*this));
+    paint.sprite("prop_floor_sill", dark, middle_x, middle_y, {.xscale = wide / deep, .angle = angle});
+    const int count = dark ? 0 : static_cast<int>(wide / arrow);
+    for (int i = 0; i < count; ++i) {
+        const double aside = (i - (count - 1) / 2.0) * arrow;
+        paint.sprite(sprite, frame, middle_x + (across ? aside : 0), middle_y + (across ? 0 : aside), {.angle = angle});
+    }
 }
 bool Gate::listens() const { return rules && rules->press; }
 void Gate::contact(Instance&) {
@@ -41,9 +58,12 @@ constexpr Row refusal[] = {
 // clang-format on
 constexpr Sequence closed{refusal};
 }
-void Gate::answer() {
+bool Gate::barred() const {
     const std::string& when = words("closed_when");
-    const bool refuses = !when.empty() && condition_holds(when);
+    return !when.empty() && condition_holds(when);
+}
+void Gate::answer() {
+    const bool refuses = barred();
     if (!refuses && rules->shut && !rules->shut(*this)) return rules->pass(*this);
     turn(rules->facing);
     play(refuses ? closed : rules->scene);

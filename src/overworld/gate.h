@@ -12,6 +12,10 @@ struct Gate : Answerer {
     void contact(Instance&) override;  // unless it waits for a press
     bool listens() const override;
     void answer() override;
+    void draw(Painter&) const override;  // a lit sill with arrows to where the map says that it leads
+
+  private:
+    bool barred() const;  // by the map
 };
 
 // Every gate refuses while the map's closed_when holds.
@@ -21,7 +25,7 @@ struct Gate : Answerer {
 struct GateRow {
     Kind kind;
     Sequence scene = {};                // plays while it is shut; in the scene, owner is the gate
-    bool (*shut)(Instance&) = nullptr;  // none: always, it asks every time
+    bool (*shut)(const Instance&) = nullptr;  // none: always, it asks every time
     void (*pass)(Instance&) = [](Instance& gate) { warp(warp_of(gate)); };
     bool press = false;                 // on A only
     Facing facing = Facing::as_before;  // how she stops
@@ -42,7 +46,6 @@ constexpr Row back_off(int time) { return hold(time, walked_back, set_free); }
 // A gate through which she goes in the dark: its scene covers the view before she is somewhere else.
 struct Entrance : Gate {
     double black = 0;
-    void draw(Painter&) const override {}
     void draw_screen(Painter& paint) const override;
 };
 bool covered(Scene& scene, double black);           // every frame, until it is as black as that

@@ -195,27 +195,27 @@ void open_mine(Instance& door) {
     tell(8915);
 }
 void nothing(Instance&) {}
-bool no(Instance&) { return false; }
+bool no(const Instance&) { return false; }
 
 constexpr GateRow gates[] = {
     {.kind = "obj_lockedwarp_copernicus_cafe",
      .scene = cafe,
-     .shut = [](Instance&) { return game.story < 51; },
+     .shut = [](const Instance&) { return game.story < 51; },
      .facing = Facing::up},
     {.kind = "obj_lockedwarp_storage_unit",
      .scene = storage_unit,
-     .shut = [](Instance&) { return flag(storage_key) == 0; },
+     .shut = [](const Instance&) { return flag(storage_key) == 0; },
      .pass = [](Instance& door) { flag(storage_key) == 1 && warp(warp_of(door)); },
      .facing = Facing::up},
     {.kind = "obj_lockedwarp_storage_room",
      .scene = storage_room,
-     .shut = [](Instance&) { return flag(storage_network_cleared) == 0; },
+     .shut = [](const Instance&) { return flag(storage_network_cleared) == 0; },
      .pass = [](Instance& door) { flag(storage_network_cleared) == 1 ? through_the_dark(door) : void(); },
      .facing = Facing::up,
      .type = row<DarkDoor>({})},
     {.kind = "obj_lockedwarp_dereze_cell",
      .scene = cell,
-     .shut = [](Instance&) { return flag(flags::cell_switch) <= 0; },
+     .shut = [](const Instance&) { return flag(flags::cell_switch) <= 0; },
      .pass = through_the_dark,
      .facing = Facing::up,
      .type = row<DarkDoor>({})},
@@ -225,7 +225,7 @@ constexpr GateRow gates[] = {
     {.kind = "obj_tavi_ruins_entrance2", .scene = {ruins_exit, &ask}, .type = row<Entrance>({})},
     {.kind = "obj_tavi_ruins_floor_pit",
      .scene = pit,
-     .shut = [](Instance&) { return game.story > 103; },
+     .shut = [](const Instance&) { return game.story > 103; },
      .pass = nothing,
      .type = row<Entrance>({})},
     {.kind = "obj_alpha_celestia_warp", .scene = sanctuary, .type = row<Entrance>({})},

@@ -58,11 +58,14 @@ void come_out() {
     if (next.shown || next.hidden) show_party(next.shown);
 }
 
+double degrees(Facing way) {
+    static constexpr double all[] = {0, 90, 0, 270, 180};
+    return all[static_cast<int>(way)];
+}
 void turn(Facing way) {
-    static constexpr double degrees[] = {0, 90, 0, 270, 180};
     if (way == Facing::as_before) return;
     heroine->arrival_facing = way;
-    if (!game.suit_on) heroine->pose(facing(degrees[static_cast<int>(way)]), 0, 0);
+    if (!game.suit_on) heroine->pose(facing(degrees(way)), 0, 0);
 }
 
 Warp warp_of(const Instance& door) {

@@ -2,6 +2,7 @@
 #include "runtime/instance.h"
 
 enum class Facing { as_before, up, right, down, left };  // numbered as in the maps
+double degrees(Facing way);
 
 // Every way between rooms is one of these: doors, pads, lifts, dives, the warps of scenes.
 //   warp({.room = "rm_48_oceanus_2", .x = 342, .y = 220, .facing = Facing::down, .suit_off = true});

@@ -284,9 +284,19 @@ void grid(Prop& p) {
     for (int y = 0; y <= p.high; y += 16) p.d.bar(p.left, -p.high + std::min(y, p.high - 1), p.wide, 1, teal2);
     for (int x = 16; x < p.wide; x += 16) for (int y = 16; y < p.high; y += 16) p.d.dot(p.left + x, -p.high + y, teal4);
 }
-void exit_sill(Prop& p) {
-    p.d.bar(p.left, -p.high, p.wide, p.high, veil(steel5)), p.d.bar(p.left + 4, -p.high + 3, p.wide - 8, 2, glass(steel5));
-    for (int x : {-9, 0, 9}) p.d.rows(x - 2, -5, "w   w\n w w\n  w", {{'w', steel5}});
+// The sill of a way out, stretched over its width: light comes in from the end. The second one is barred.
+Picture sill(const Sprite& s) {
+    Picture p(s.width, s.height);
+    if (s.frame == 1) return p.rect(0, 2, 12, 8, glass(night1)), p.rect(0, 5, 12, 2, red4), p;
+    return p.rect(0, 4, 12, 4, veil(steel5)), p.rect(0, 8, 12, 3, glass(steel5)), p.rect(0, 11, 12, 1, steel5), p;
+}
+// The arrow on it nods towards the end.
+Picture way(const Sprite& s) {
+    Picture p(s.width, s.height);
+    constexpr int nod[] = {0, 1, 2, 1};
+    p.rows(3, 2 + nod[s.frame], "w   w\nww ww\n www\n  w", {{'w', gold5}});
+    outline(p, night1);
+    return p;
 }
 void mat(Prop& p) {
     p.d.bar(p.left, -p.high, p.wide, p.high, blue2), p.d.bar(p.left + 1, -p.high + 1, p.wide - 2, p.high - 2, blue3);
@@ -344,6 +354,7 @@ void shaft_of_light(Prop& p) {
 }
 
 const Family floors("floors", {
+    {"prop_floor_sill", sill}, {"prop_floor_way", way},
     prop("floor_ring_*", ring, mark), prop("floor_emblem_*", emblem, mark), prop("floor_dive_ring", dive_rings, mark), prop("floor_target", dive_rings, mark), prop("floor_pad_*", dive_rings, mark),
     prop("floor_light_*", round_light, mark), prop("floor_plate_*", plate, mark), prop("floor_seal_disc", plate, mark), prop("floor_cracks*", cracks, mark), prop("floor_fissure", cracks, mark),
     prop("floor_seam", cracks, mark), prop("floor_claw_marks", cracks, mark), prop("fissure_big", chasm, mark), prop("ring_pit", chasm, mark), prop("pit_hole", chasm, mark), prop("floor_shaft_hole", chasm, mark),
@@ -351,7 +362,7 @@ const Family floors("floors", {
     prop("floor_leaves", scatter, mark), prop("floor_dust", scatter, mark), prop("floor_foam", scatter, mark), prop("dust_pile", scatter, 0), prop("floor_dust_ring", dust_ring, mark), prop("floor_puddle", puddle, mark),
     prop("floor_mirror", puddle, mark), prop("floor_reflection", reflection, mark), prop("floor_footprints", prints, mark), prop("floor_hand_prints", prints, mark), prop("floor_drag_marks", drag, mark),
     prop("floor_cables", cables, mark), prop("floor_chain", cables, mark), prop("floor_mended_plates", mended, mark), prop("floor_number_*", number, mark), prop("floor_clock_number", number, mark),
-    prop("floor_clock", clock_floor, mark), prop("floor_hologrid", grid, mark), prop("floor_exit", exit_sill, mark), prop("floor_mat", mat, mark), prop("floor_shadows_seven", shadows, mark),
+    prop("floor_clock", clock_floor, mark), prop("floor_hologrid", grid, mark), prop("floor_mat", mat, mark), prop("floor_shadows_seven", shadows, mark),
     prop("over_shadows_three", shadows, mark), prop("floor_names", names, mark), prop("floor_keystones", keystones, mark), prop("floor_worn_arc", arc, mark), prop("floor_roots_glow", roots, mark),
     prop("floor_star_paper", paper_star, 0), prop("over_light_*", shaft_of_light, mark),
 });
