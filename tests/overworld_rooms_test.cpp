@@ -200,6 +200,32 @@ TEST(AllRooms, EverythingPlacedCanBeReached) {
     }
 }
 
+// Nobody stands half cut off at a room's edge, beside the way out: it is as wide as the path, or the rest is closed.
+TEST(AllRooms, PathsEndAtTheirWaysOut) {
+    Playthrough run;
+    for (const auto& [room, list] : arrivals()) {
+        if (!walkable(room)) continue;
+        tell_everything();
+        for (const Arrival& one : list) {
+            game.suit_on = false;
+            flag(trail_level) = one.on_bridge;
+            stand(run, room, one.x, one.y, one.layer);
+            Floor floor;
+            for (const Handle it : everything())
+                if (it->setting("leads") != 0) floor.mark(*it, Floor::wall);
+            floor.flood(one.x, one.y);
+            constexpr int feet = 6 / Floor::step;
+            for (int row = 0; row < floor.rows; ++row)
+                for (const int column : {feet, floor.columns - 1 - feet})
+                    EXPECT_FALSE(floor.reached(column, row))
+                        << room.text() << at(column * Floor::step, row * Floor::step) << " from " << one.from;
+            for (int column = 0; column < floor.columns; ++column)
+                EXPECT_FALSE(floor.reached(column, floor.rows - 1))
+                    << room.text() << at(column * Floor::step, room_size().y) << " from " << one.from;
+        }
+    }
+}
+
 // The pixels of a sprite that hide what is behind them, from the point where it stands.
 std::set<std::pair<int, int>> body(Sprite sprite) {
     std::set<std::pair<int, int>> full;

@@ -203,6 +203,16 @@ void ship(Prop& p) {
     if (moored) front(d, w * 0.3, -5, int(w * 0.68), 5, steel2), d.line({w * 0.6, -5}, {w * 0.66, y + 4}, earth5);
     if (crashed) d.line({-w * 0.1, y - 3}, {w * 0.12, y + 4}, night4), d.bend = nullptr;
 }
+void pod(Prop& p) {  // on its tail, the hatch open
+    Drawing& d = p.d;
+    const double w = p.wide / 2.0, h = p.high;
+    d.pair(red3, polygon({{w * 0.5, -h * 0.5}, {w * 0.95, -h * 0.16}, {w * 0.9, 0}, {w * 0.4, -h * 0.14}}));
+    d.part(steel5, smooth({{0, -h}, {w * 0.46, -h * 0.78}, {w * 0.62, -h * 0.42}, {w * 0.46, -4}, {-w * 0.46, -4}, {-w * 0.62, -h * 0.42}, {-w * 0.46, -h * 0.78}}));
+    d.part(blue2, ellipse(0, -h * 0.72, w * 0.32, h * 0.13)), d.part(inside(flat(blue4)), ellipse(-w * 0.1, -h * 0.75, w * 0.13, h * 0.05));
+    d.band(red4, box(-w, -h * 0.52, w, -h * 0.48));
+    d.part(flat(night2), box(-6, -h * 0.42, 6, -4)), d.bar(-4, -h * 0.42 + 3, 8, int(h * 0.42) - 7, gold4), d.bar(-4, -9, 8, 5, gold5);
+    d.part(steel3, polygon({{-6, -5}, {6, -5}, {8, 0}, {-8, 0}}));
+}
 void smoke_up(Prop& p) {
     const double h = p.high;
     for (int i = 0; i < 7; ++i) {
@@ -404,7 +414,7 @@ const Family machines("machines", {
     prop("pump_old", wheel_machine, 8), prop("turbine", wheel_machine, 8), prop("machine_humming", wheel_machine, 8), prop("winch*", wheel_machine, 8), prop("engine_turning", wheel_machine, 8), prop("valve_network", valve, 6),
     prop("gauge_stand", gauges, 6), prop("barrier_pylon", pylon, 8), prop("pylon_small", pylon, 6), prop("seal_post", pylon, 6), prop("node_tower*", pylon, 6, Ramp::blue), prop("mast_robot", pylon, 8), prop("hologram_rig", rig, 6),
     prop("robot_arm", robot_arm, 8), prop("crane_folded", robot_arm, 8), prop("guard_machine", guard_machine, 10), prop("sentry_off", sentry, 8), prop("half_robot", half_robot, 6),
-    prop("suit_stand", stand, 6), prop("armour_stand", stand, 6), prop("training_dummy", stand, 6), prop("punching_bag", stand, 6), prop("ship_landed", ship, 10), prop("moored_pod", ship, 8), prop("crashed_pod", ship, 8),
+    prop("suit_stand", stand, 6), prop("armour_stand", stand, 6), prop("training_dummy", stand, 6), prop("punching_bag", stand, 6), prop("ship_landed", ship, 10), prop("pod", pod, 8), prop("moored_pod", ship, 8), prop("crashed_pod", ship, 8),
     prop("smoke", smoke_up, mark), prop("wreck_*", wreck, 8), prop("ship_nose", wreck, 10), prop("hull_plate", wreck, 4), prop("ship_parts", ship_parts, 6), prop("scrap_heap", scrap, 6), prop("ore_heap", ore, 6),
     prop("loot_heap", scrap, 6), prop("letter_heap", scrap, 6), prop("rubble", scrap, 6), prop("cairn", cairn, 6), prop("cargo_net*", net_cargo, 8), prop("container_*", container, 8),
     prop("weapon_rack", rack, 6), prop("rack_helmets", rack, 6), prop("uniform_rack", rack, 6), prop("quilt_rack", rack, 6), prop("tool_rack", rack, 0),
