@@ -219,9 +219,11 @@ TEST(AllRooms, PathsEndAtTheirWaysOut) {
                 for (const int column : {feet, floor.columns - 1 - feet})
                     EXPECT_FALSE(floor.reached(column, row))
                         << room.text() << at(column * Floor::step, row * Floor::step) << " from " << one.from;
+            constexpr int head = 20 / Floor::step;
             for (int column = 0; column < floor.columns; ++column)
-                EXPECT_FALSE(floor.reached(column, floor.rows - 1))
-                    << room.text() << at(column * Floor::step, room_size().y) << " from " << one.from;
+                for (const int row : {head, floor.rows - 1})
+                    EXPECT_FALSE(floor.reached(column, row))
+                        << room.text() << at(column * Floor::step, row * Floor::step) << " from " << one.from;
         }
     }
 }
