@@ -107,6 +107,13 @@ void add(const Gift& one, int amount) {
 }
 }
 
+static std::vector<Reward>& others() {
+    static std::vector<Reward> all;
+    return all;
+}
+OtherRewards::OtherRewards(std::initializer_list<Reward> list) { others().insert(others().end(), list); }
+std::span<const Reward> other_rewards() { return others(); }
+
 void chime(const Reward& reward) {
     if (reward.strange) {
         sound("snd_quenby_phantom_sound");

@@ -1,4 +1,5 @@
 #pragma once
+#include <span>
 #include <vector>
 
 #include "core/condition.h"
@@ -48,6 +49,12 @@ struct Reward {
     bool doubles = false;  // on a lucky day, which is spent with it
     Pages words = {};      // none: the game's own for such gifts and amounts
 };
+// What is paid by whom no list names: neither things() nor shops() nor givers(). So one can add up what the world holds.
+struct OtherRewards {
+    OtherRewards(std::initializer_list<Reward> list);
+};
+std::span<const Reward> other_rewards();
+
 void chime(const Reward& reward);
 void grant(const Reward& reward);
 std::vector<Page> words_of(const Reward& reward);  // after granting it

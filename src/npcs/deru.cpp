@@ -58,4 +58,8 @@ struct Deru : Townsperson {
     }
 };
 const Talkers here(everywhere, row<Deru>({}));
+const bool listed = [] {
+    for (const Place& one : places) OtherRewards{one.gives};
+    return true;
+}();
 }

@@ -2,13 +2,16 @@
 #include "core/state.h"
 #include "dialogue/answers.h"
 #include "dialogue/text_box.h"
+#include "items/reward.h"
 #include "overworld/camera.h"
 #include "overworld/heroine.h"
 #include "runtime/world.h"
 
 // The Tavi ruins: four gems that want to be called, and the gate that waits for them.
 namespace {
-constexpr int gate_open = 570, relic_sword = 19;
+constexpr int gate_open = 570;
+constexpr Reward sword{.gifts = {gift::skill(her, 19)}};
+const OtherRewards paid{sword};
 constexpr Kind gems[] = {"obj_tavi_ruins_yellow_gem_571", "obj_tavi_ruins_blue_gem_572", "obj_tavi_ruins_red_gem_573",
                          "obj_tavi_ruins_white_gem_574"};
 double& awake(Kind gem) { return flag(571 + static_cast<int>(std::ranges::find(gems, gem) - gems)); }
@@ -56,7 +59,7 @@ constexpr Row try_it[] = {
     say(105, "5550 spr_dot"),
     once(110, [] { sound("snd_emphasis_effect"); }),
     hold(115, faded_away, [] { destroy_all(gate_picture); }),
-    once(120, [](Scene& s) { game.skill_level[0][relic_sword] = 1; flag(gate_open) = 1; release(s); }),
+    once(120, [](Scene& s) { grant(sword); flag(gate_open) = 1; release(s); }),
 };
 // clang-format on
 constexpr Sequence trying = try_it;

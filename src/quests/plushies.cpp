@@ -68,6 +68,7 @@ struct Revaze : Townsperson {
 constexpr Reward lesson{.gifts = {gift::skill(her, 14), gift::hearts(Heart::purple, 10)},
                         .sound = "snd_quenby_item_obtained",
                         .words = "7220"};
+const OtherRewards paid{lesson};
 // clang-format off
 constexpr Row visit[] = {
     passing(5, [](Scene& s) { s.owner.as<Townsperson>()->speak(); }),

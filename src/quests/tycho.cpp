@@ -73,6 +73,7 @@ constexpr Row a_drink[] = {
 
 constexpr int quiz = 188, refused = 95, wrong = 85;
 constexpr Reward prize{.gifts = {gift::support_skill(17)}, .sound = "snd_quenby_item_obtained", .words = "3798"};
+const OtherRewards paid{prize};
 template <int right>
 void answered(Scene& s) {
     sound(game.choice == right ? SoundName("snd_synth_1") : SoundName("snd_buzzer"));

@@ -34,6 +34,7 @@ const Types types{row<WaitingVavor>("obj_npc_vavor_sidequest_battle")};
 
 constexpr Reward lesson{
     .gifts = {gift::skill(her, 13)}, .sound = "snd_quenby_skill_obtained", .words = "210000, 941106"};
+const OtherRewards paid{lesson};
 // clang-format off
 constexpr Row one_against_one[] = {
     hold(10, [] { return lined_up(1312, 1163); }, [](Scene& s) {

@@ -98,7 +98,10 @@ constexpr Sequence sale{course_rows};
 // clang-format on
 const Sequence& OneThing::course() const { return sale; }
 const bool here = [] {
-    for (const Seller& one : sellers) Talkers({&one.who, 1}, row<OneThing>({}));
+    for (const Seller& one : sellers) {
+        Talkers({&one.who, 1}, row<OneThing>({}));
+        OtherRewards({{.gifts = {one.goods}}});
+    }
     return true;
 }();
 
@@ -139,4 +142,8 @@ constexpr Talker tailors[] = {
      .script = tailor}};
 // clang-format on
 const Talkers more(tailors);
+const bool listed = [] {
+    for (const Style& one : styles) OtherRewards({{.gifts = {suit(one.number)}}});
+    return true;
+}();
 }

@@ -1,0 +1,67 @@
+#include "support.h"
+
+#include "battle/skills/table.h"
+#include "core/state.h"
+#include "core/texts.h"
+#include "items/things.h"
+#include "quests/giver.h"
+#include "runtime/room.h"
+#include "shops/shop.h"
+
+// What the maps hold and what people give and sell is enough for the counts of the records. What must be played for,
+// hearts, titles and the strongest enemies, is won in runs/stars.run.
+namespace {
+struct World : Playthrough {
+    std::vector<const Placed*> placed;
+
+    World() {
+        room("rm_vivizavaru_main", 507, 436);
+        for (const RoomName room : RoomName::all())
+            for (const Placed& one : map_of(room).placed) placed.push_back(&one);
+    }
+    bool holds(Kind kind) const { return std::ranges::count(placed, kind, &Placed::kind) > 0; }
+};
+void take(const Reward& reward) { grant({.gifts = reward.gifts}); }  // on no lucky day
+}
+
+TEST(Totals, EverybodyAndEverythingStandsOnAMap) {
+    const World world;
+    constexpr Kind come_later[] = {
+        "obj_863_cargo",     "obj_864_cargo",     "obj_npc_sidequest_9_Part2",  // after fights
+        "obj_npc_support_1", "obj_npc_support_2", "obj_base"};                  // in scenes
+    const auto expect = [&](Kind kind) {
+        EXPECT_TRUE(world.holds(kind) || std::ranges::count(come_later, kind)) << kind.text() << " is nowhere";
+    };
+    for (const Thing* one : things()) expect(one->kind);
+    for (const Talker* one : talkers()) expect(one->kind);
+    for (const Kind one : Kind::all())
+        if (one.text().starts_with("obj_gravestone_")) expect(one);
+}
+
+TEST(Totals, TheWorldHoldsWhatTheRecordsCount) {
+    const World world;
+    game.dereze_here = true;
+    for (const Thing* one : things())
+        if (world.holds(one->kind)) take(one->gives);
+    for (const Shop* shop : shops())
+        for (const Ware& one : shop->wares)
+            if (world.holds(shop->who.kind)) grant({.gifts = {one.gives}});
+    for (const Giver* one : givers())
+        if (world.holds(one->who.kind)) take(one->gives);
+    for (const Reward& one : other_rewards()) take(one);
+    for (const Placed* one : world.placed)
+        if (one->kind == "lucky_spot") flag(std::stoi(one->settings.find("flag")->second)) = 1;
+
+    // what is learned can be trained
+    constexpr int top = 3;
+    for (auto& skills : game.skill_level)
+        for (int& level : skills) level *= top;
+    for (int card = 0; card < support_skills; ++card)
+        for (int& level = game.support[static_cast<std::size_t>(card)].level; support_price(card, level) > 0;) ++level;
+
+    constexpr int lucky = 10072, parts = 10079, suits = 10366, hers = 10080, his = 10081, owned = 10082,
+                  trained = 10365;
+    const std::string incomplete = world.get("starless");
+    for (const int row : {lucky, parts, suits, hers, his, owned, trained})
+        EXPECT_EQ(incomplete.find(text(row)), std::string::npos) << text(row) << " in " << incomplete;
+}
