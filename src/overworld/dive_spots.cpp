@@ -4,6 +4,7 @@
 #include "core/state.h"
 #include "overworld/dive.h"
 #include "overworld/heroine.h"
+#include "runtime/paint.h"
 #include "runtime/world.h"
 
 // Where Viriv can dive into a network: most work only once somebody has offered her a dive.
@@ -21,20 +22,28 @@ struct DiveSpot : Instance {
             if (kind() == relays[i]) relay = static_cast<int>(i) + 1;
         zone_width += 8, zone_height += 8;  // all of the ring that one sees
         back_here = overlap(*this, *heroine);
+        pose("prop_floor_dive_ring");
+        depth = 9800;
     }
-    void step() override { back_here = back_here && overlap(*this, *heroine); }
+    void step() override {
+        back_here = back_here && overlap(*this, *heroine);
+        rate = open();
+    }
     void contact(Instance&) override {
         if (back_here || game.mode != Mode::free || !open()) return;
+        if (is("divewarp_storage") && !input.pressed(Button::a)) return;
         if (relay) flag(flags::entry_point) = relay;
         dive(warp_of(*this));
     }
     bool open() const {
-        if (is("divewarp_storage")) return input.pressed(Button::a);
+        if (is("divewarp_storage")) return true;
         const bool outbreak = relay && game.story >= 44 && game.story <= 47;  // nobody is left to offer anything
         if (outbreak) return flag(first_relay + relay - 1) != 1;
         return game.dive.granted || (room() == "rm_38_sewer" && flag(sewer_dry) == 0);  // that one waits for nobody
     }
-    void draw(Painter&) const override {}
+    void draw(Painter& paint) const override {  // nearly dark while nobody can dive here
+        paint.sprite(sprite, frame, x, y + 11, {.alpha = open() ? 1 : 0.3});
+    }
 };
 const Types types = [] {
     for (const Kind relay : relays) Types{row<DiveSpot>(relay)};
