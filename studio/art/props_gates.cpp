@@ -92,8 +92,9 @@ void way_of_light(Prop& p) {  // portals, ruin doors, arches
     const double thick = std::min(10.0, w * 0.26);
     d.part(stone, smooth({{-w, 0}, {-w, -h * 0.62}, {-w * 0.6, -h * 0.92}, {0, -h}, {w * 0.6, -h * 0.92}, {w, -h * 0.62}, {w, 0}, {0, 1}}));
     const Shape hole = smooth({{-w + thick, 1}, {-w + thick, -h * 0.56}, {-w * 0.4, -h + thick * 1.3}, {0, -h + thick}, {w * 0.4, -h + thick * 1.3}, {w - thick, -h * 0.56}, {w - thick, 1}, {0, 2}});
-    d.part(flat(gold && !p.says("celestia") ? gold4 : night1), hole);
-    if (gold && !p.says("celestia")) d.part(inside(flat(gold5)), hole.scaled(0.66, 0.84)), d.part(inside(flat(steel5)), hole.scaled(0.34, 0.66));
+    const bool lit = gold && (!p.says("celestia") || p.says("open"));
+    d.part(flat(lit ? gold4 : night1), hole);
+    if (lit) d.part(inside(flat(gold5)), hole.scaled(0.66, 0.84)), d.part(inside(flat(steel5)), hole.scaled(0.34, 0.66));
     if (ruin || p.says("celestia")) d.part(inside(flat(light)), hole.scaled(1.12, 1.05) - hole.scaled(1.04, 1.02));
     for (double k = 0.15; k < 0.6; k += 0.16) for (int s : {-1, 1}) d.bar(s > 0 ? w - thick : -w + 1, -h * k, int(thick) - 1, 1, lighter(stone, -1));
     if (p.says("purple")) for (int s : {-1, 1}) d.part(violet4, polygon({{s * w * 0.5, -h * 0.98}, {s * w * 0.5 - 3, -h * 0.9}, {s * w * 0.5, -h * 0.8}, {s * w * 0.5 + 3, -h * 0.9}}));
