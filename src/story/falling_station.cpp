@@ -237,9 +237,10 @@ constexpr Reward her_suit{.gifts = {gift::suit(4)}};
 const OtherRewards paid{her_suit};
 // clang-format off
 constexpr Row new_suit[] = {
+    once(4, [] { destroy_all("obj_indicator_story_125"); show({"obj_nebula_suit"}); }),
     say(5, "7195 viriv_wink, 6252 zorar_mug, 6253 zorar_heh, 6254 viriv_heh, 6255-6259 zorar_mug, 6260 zorar_sad, "
            "6261-6262 viriv_happy, 6263 zorar_cry, 6264 viriv_heh"),
-    once(10, [] { sound("snd_quenby_item_obtained"); show({"obj_nebula_suit"}); }),
+    once(10, [] { sound("snd_quenby_item_obtained"); }),
     say(15, "3224 spr_dot, 7193-7194 viriv_mug"),
     once(20, [](Scene& s) { grant(her_suit); s.end({.objective = 46}); }),
 };
@@ -250,7 +251,7 @@ constexpr PlacedScene scenes[] = {
 const PlacedScenes suit_here(scenes);
 struct Suit : Instance {
     void start() override {
-        depth = -y - 16;  // before the shelf
+        depth = -y;
         visible = flag(220) == 1;
     }
 };

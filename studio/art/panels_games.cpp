@@ -478,7 +478,7 @@ Picture draw_map_buttons(const Sprite& s) {  // turn, land; the words come over 
     Picture p(s.width, s.height);
     p.rect(0, 2, s.width, s.height - 2, night1), p.rect(1, 3, s.width - 2, s.height - 4, night2);
     constexpr int accept[] = {0, 9, 15};
-    p.paste(button(7), 12, 4), p.paste(button(8), 28, 4), p.paste(button(accept[s.frame % 3]), 84, 4);
+    p.paste(s.frame ? button(7) : key_cap("Q"), 12, 4), p.paste(s.frame ? button(8) : key_cap("E"), 28, 4), p.paste(button(accept[s.frame % 3]), 84, 4);
     return p;
 }
 Picture draw_compass(const Sprite& s) {  // turns with the view, shown at half size

@@ -245,6 +245,21 @@ void chair(Prop& p) {
     d.bar(x + 2, -h + 1, w - 4, h / 2 - 2, p.tone(3)), d.bar(x + 2, -h + 1, w - 4, 1, p.tone(4));
     d.bar(x, -h / 2, w, 4, p.tone(4)), d.bar(x, -h / 2 + 3, w, 2, earth2);
 }
+void barricade(Prop& p) {  // canteen tables on end, chairs over them, a soup machine before them
+    Drawing& d = p.d;
+    const int x = p.left, w = p.wide, h = p.high, table = w / 2 - 1, tall = h / 2 + 2;
+    for (const int at : {x + 3, x + w / 2 - 6, x + w - 15}) {  // legs in the air
+        for (const int leg : {at, at + 10}) d.bar(leg, -h, 2, h - tall, earth4);
+        d.bar(at, -tall - 6, 12, 6, blue3), d.bar(at, -tall - 6, 12, 1, blue4);
+    }
+    for (const int at : {x, x + w - table}) {
+        front(d, at, -tall, table, tall, steel3);
+        d.bar(at + 3, -tall + 4, table - 6, 1, steel4), d.bar(at + table / 2, -tall + 6, 2, tall - 8, steel2);
+    }
+    boxed(d, -9, -tall + 4, 18, tall - 4, red3);
+    d.bar(-6, -tall + 7, 12, 4, night2), d.bar(-5, -tall + 8, 6, 1, gold4);
+    d.bar(-4, -10, 8, 7, night1), d.bar(-2, -7, 4, 4, steel5);
+}
 void sofa(Prop& p) {
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high;
@@ -360,7 +375,7 @@ void clock_(Prop& p) {
 const Family furniture("furniture", {
     prop("counter_*", cafe_counter, 10), prop("sink_cabinet", counter, 10), prop("cheesecake_case", cake, 4), prop("oven", oven, 6), prop("fridge", fridge, 8),
     prop("shelf_*", shelf, 8), prop("bread_shelf", shelf, 8), prop("tea_shelf", shelf, 8), prop("bookcase", shelf, 8), prop("table_*", table, 8),
-    prop("desk_*", desk, 10), prop("stool", stool, 6), prop("chair_*", chair, 6), prop("sofa_*", sofa, 8), prop("bed_*", bed, 8), prop("wardrobe", wardrobe, 8), prop("seed_drawers", drawers, 8), prop("drawer_row", drawers, 8),
+    prop("desk_*", desk, 10), prop("stool", stool, 6), prop("chair_*", chair, 6), prop("sofa_*", sofa, 8), prop("barricade_canteen", barricade, 8), prop("bed_*", bed, 8), prop("wardrobe", wardrobe, 8), prop("seed_drawers", drawers, 8), prop("drawer_row", drawers, 8),
     prop("floor_rug_*", rug, 0, Ramp::red), prop("flour_sacks", sacks, 6), prop("plant_*", plant, 6), prop("clock_tall", clock_, 4),
 });
 }

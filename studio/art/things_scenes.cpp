@@ -342,13 +342,29 @@ Picture alarm(const Sprite& s) {
     for (int y = 0; y < s.height; y += 4) p.rect(0, y, s.width, 1, veil(red2));
     return p;
 }
-Picture marshmallow(const Sprite& s) {
-    Drawing d = s.drawing();
-    const int burnt = s.says("burn") ? std::min(3, s.frame / 2) : 0;
+Picture marshmallows(const Sprite& s) {  // six friends round the fire, a stick each
+    constexpr struct {
+        const char* who;
+        int x, y;
+        Facing facing;
+    } seats[] = {{"spr_melody_down_beach", -20, -44, Facing::down}, {"spr_vavor_down_beach", 20, -44, Facing::down},
+                 {"spr_zorar_down_beach", -48, -26, Facing::right}, {"spr_zivu_down_beach", 48, -26, Facing::left},
+                 {"spr_viriv_beach_up", -42, 2, Facing::right}, {"spr_dereze_down_beach", 42, 2, Facing::left}};
     constexpr Colour skins[] = {steel5, gold5, earth4, night3};
-    d.part(earth3, limb({{10, -2, 1}, {0, -12, 1}})), d.part(skins[burnt], box(-6, -19, 5, -9));
-    if (burnt == 3 || s.says("laugh")) d.part(flat(red4), polygon({{-5, -19}, {-2, -26.0 - s.frame % 2}, {0, -21}, {3, -25.0 + s.frame % 2}, {5, -18}}));
-    return d.finish();
+    const bool burns = s.says("burn");
+    const int burnt = burns ? std::min(3, s.frame / 2) : 1;
+    Picture p(s.width, s.height);
+    for (int i = 0; const auto& seat : seats) {
+        const int hop = !burns && (s.frame + i++) % 4 == 0, x = s.x + seat.x, y = s.y + seat.y - hop;
+        p.paste(figure(person(seat.who), {.facing = seat.facing, .pose = Pose::reach}, s.width, s.height, x, y), 0, 0);
+        Drawing stick(s.width, s.height, {double(x), y - 9.0});
+        const double across = seat.x > 0 ? -1 : 1, reach = std::abs(seat.x) < 30 ? 8 : 18, down = seat.y < -40 ? 10 : seat.y < 0 ? 1 : -6;
+        stick.part(earth3, limb({{6 * across, 0, 0.8}, {reach * across, down, 0.8}}));
+        stick.part(skins[burnt], box(reach * across - 2.5, down - 2.5, reach * across + 2.5, down + 2.5));
+        if (burnt == 3) stick.part(flat(red4), polygon({{reach * across - 3, down - 3}, {reach * across, down - 9.0 - s.frame % 2}, {reach * across + 3, down - 3}}));
+        p.paste(stick.finish(), 0, 0);
+    }
+    return p;
 }
 Picture strike(const Sprite& s) {  // the great attack on the trail: a column of light that swells and breaks
     Drawing d = s.drawing();
@@ -399,7 +415,7 @@ const Family scenes("things of scenes", {
     {"spr_ruins_gate2", gate_of_gems}, {"spr_tavi_ruins_*_gem_*", gem}, {"spr_obstacle_*", obstacle},
     {"spr_sanctuary_3_1", great_bridge}, {"spr_forsaken_trail_2_object_*", trail_object}, {"spr_kepler_clue_*", clue}, {"spr_plushie_*", cameo}, {"spr_beach_ball", ball}, {"spr_volleyball", ball}, {"spr_volleyball_net", net}, {"spr_sand_castle_1", castle}, {"spr_floatie", float_ring},
     {"spr_items_mysterybox_*", mystery_box}, {"spr_map_arrow", arrow_mark}, {"spr_lighting*", light_pool}, {"spr_circuit_lines", circuits}, {"spr_invasion_filter", alarm},
-    {"spr_marshmallow_*", marshmallow}, {"spr_magnesia_4", strike}, {"spr_items_astrotech_strip4", [](const Sprite& s) { Sprite o = s; o.name = "spr_201_astrotech_5"; return draw(o).picture; }},
+    {"spr_marshmallow_*", marshmallows}, {"spr_magnesia_4", strike}, {"spr_items_astrotech_strip4", [](const Sprite& s) { Sprite o = s; o.name = "spr_201_astrotech_5"; return draw(o).picture; }},
     {"spr_items_cheesecake_bar", [](const Sprite& s) { Sprite o = s; o.name = "spr_918_cheesecake_bar"; return draw(o).picture; }}, {"spr_items_hertz_cube1", [](const Sprite& s) { Sprite o = s; o.name = "spr_209_hertz_cube_1"; return draw(o).picture; }},
     {"spr_base_bookshelf", like("prop_bookcase")}, {"spr_base_prop", like("prop_plant_red")}, {"spr_cargo_safe", like("prop_vault_treasure")}, {"spr_crate_1", like("prop_crate_stack")}, {"spr_crate_2", like("prop_crate")}, {"spr_c_fence1", like("prop_fence_wire")},
     {"spr_forsaken_trail_2_fence_*", like("prop_deck_rail")}, {"spr_gravestone_*", like("prop_grave_old")}, {"spr_lcd", like("prop_console_steel")}, {"spr_lightpost", like("prop_lamp_red")}, {"spr_mine_door", like("prop_mine_gate")}, {"spr_missions", like("prop_notice_purple")},
