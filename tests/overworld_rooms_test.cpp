@@ -127,14 +127,20 @@ TEST(AllRooms, EveryDoorIsWalkedThroughWithKeys) {
             tell_everything();
             runner->finish();  // behind some doors a scene begins
             if (!door.when.empty()) conditions(door.when).front().make_true();
-            // from each side on which there is room to come from
+            // as the arrows on its sill say; without them from each side on which there is room to come from
             static constexpr struct {
                 const char* key;
                 int x, y;
-            } ways[] = {{"UP", 0, -1}, {"DOWN", 0, 1}, {"LEFT", -1, 0}, {"RIGHT", 1, 0}};
+                Facing leads;
+            } ways[] = {{"UP", 0, -1, Facing::up},
+                        {"DOWN", 0, 1, Facing::down},
+                        {"LEFT", -1, 0, Facing::left},
+                        {"RIGHT", 1, 0, Facing::right}};
+            const auto leads = Facing(std::atoi(setting(door, "leads").c_str()));
             bool through = false;
             for (const auto& way : ways) {
                 if (through) break;
+                if (leads != Facing::as_before && leads != way.leads) continue;
                 for (const int layer : {0, 1}) {
                     const double x = door.x - way.x * (door.width / 2 + 14),
                                  y = door.y - way.y * (door.height / 2 + 14) + 2;

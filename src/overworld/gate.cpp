@@ -33,16 +33,17 @@ void Gate::start() {
 void Gate::draw(Painter& paint) const {
     const auto leads = Facing(static_cast<int>(setting("leads")));
     if (leads == Facing::as_before) return Instance::draw(paint);
-    constexpr double deep = 12, arrow = 9;
+    constexpr double deep = 12;
     const bool across = leads == Facing::up || leads == Facing::down;
     const double wide = across ? zone_width : zone_height, angle = degrees(leads) - degrees(Facing::down);
     const double middle_x = std::clamp(x, deep / 2, room_size().x - deep / 2),  // some lie beyond the edge
         middle_y = std::clamp(y, deep / 2, room_size().y - deep / 2);
     const bool dark = barred() || (rules && rules->shut && rules->shut(*this));
     paint.sprite("prop_floor_sill", dark, middle_x, middle_y, {.xscale = wide / deep, .angle = angle});
-    const int count = dark ? 0 : static_cast<int>(wide / arrow);
+    const double each = std::clamp(wide / 3, 9.0, 16.0);
+    const int count = dark ? 0 : static_cast<int>(wide / each + 0.01);
     for (int i = 0; i < count; ++i) {
-        const double aside = (i - (count - 1) / 2.0) * arrow;
+        const double aside = (i - (count - 1) / 2.0) * each;
         paint.sprite(sprite, frame, middle_x + (across ? aside : 0), middle_y + (across ? 0 : aside), {.angle = angle});
     }
 }
