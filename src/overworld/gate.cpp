@@ -38,14 +38,19 @@ void Gate::draw(Painter& paint) const {
     const double wide = across ? zone_width : zone_height, angle = degrees(leads) - degrees(Facing::down);
     const double middle_x = std::clamp(x, deep / 2, room_size().x - deep / 2),  // some lie beyond the edge
         middle_y = std::clamp(y, deep / 2, room_size().y - deep / 2);
-    const bool dark = barred() || (rules && rules->shut && rules->shut(*this));
-    paint.sprite("prop_floor_sill", dark, middle_x, middle_y, {.xscale = wide / deep, .angle = angle});
-    const double each = std::clamp(wide / 3, 9.0, 16.0);
-    const int count = dark ? 0 : static_cast<int>(wide / each + 0.01);
-    for (int i = 0; i < count; ++i) {
-        const double aside = (i - (count - 1) / 2.0) * each;
-        paint.sprite(sprite, frame, middle_x + (across ? aside : 0), middle_y + (across ? 0 : aside), {.angle = angle});
+    const auto along = [&](double aside, Sprite look, double picture, const Look& how) {
+        paint.sprite(look, picture, middle_x + (across ? aside : 0), middle_y + (across ? 0 : aside), how);
+    };
+    enum { lit, beam, post };
+    const bool shut = barred() || (rules && rules->shut && rules->shut(*this));
+    along(0, "prop_floor_sill", shut ? beam : lit, {.xscale = wide / deep, .angle = angle});
+    if (shut) {
+        for (const int side : {-1, 1}) along(side * (wide / 2 - 2), "prop_floor_sill", post, {});
+        return;
     }
+    const double each = std::clamp(wide / 3, 9.0, 16.0);
+    const int count = static_cast<int>(wide / each + 0.01);
+    for (int i = 0; i < count; ++i) along((i - (count - 1) / 2.0) * each, sprite, frame, {.angle = angle});
 }
 bool Gate::listens() const { return rules && rules->press; }
 void Gate::contact(Instance&) {

@@ -284,10 +284,11 @@ void grid(Prop& p) {
     for (int y = 0; y <= p.high; y += 16) p.d.bar(p.left, -p.high + std::min(y, p.high - 1), p.wide, 1, teal2);
     for (int x = 16; x < p.wide; x += 16) for (int y = 16; y < p.high; y += 16) p.d.dot(p.left + x, -p.high + y, teal4);
 }
-// The sill of a way out, stretched over its width: light comes in from the end. The second one is barred.
+// The sill of a way out, stretched over its width: light comes in from the end. Or a beam bars it, between two posts.
 Picture sill(const Sprite& s) {
     Picture p(s.width, s.height);
-    if (s.frame == 1) return p.rect(0, 2, 12, 8, glass(night1)), p.rect(0, 5, 12, 2, red4), p;
+    if (s.frame == 1) return p.rect(0, 5, 12, 3, red4), p.rect(0, 6, 12, 1, red5), p;
+    if (s.frame == 2) return p.rect(4, 2, 4, 9, steel3), p.rect(4, 2, 1, 9, steel5), p.rect(4, 3, 4, 2, red4), outline(p, night1), p;
     return p.rect(0, 4, 12, 4, veil(steel5)), p.rect(0, 8, 12, 3, glass(steel5)), p.rect(0, 11, 12, 1, steel5), p;
 }
 // The arrow on it nods towards the end.
