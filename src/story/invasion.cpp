@@ -131,9 +131,14 @@ constexpr Group groups[] = {{450,
                              "cutscene_120_battle_2",
                              577}};
 const Group& these() { return groups[runner->event == 25]; }
+void both_sides_in_view() {
+    runner->x = these().x, runner->y = these().y - 38;
+    camera->follow("obj_cutscene_control");
+}
 // clang-format off
 constexpr Row up_to_them[] = {
-    hold(10, [] { return line_up(these().x, these().y, these().apart, 2, "spr_zorar_gunpose_up"); }),
+    hold(10, [] { return line_up(these().x, these().y, these().apart, 2, "spr_zorar_gunpose_up"); },
+         both_sides_in_view),
     fade(20, 1, 0.05, [] {
         for (const Kind one : these().bystanders) hide({one});
         camera->follow(these().first);

@@ -541,7 +541,7 @@ std::vector<Place> drawn_up() {
             .pipe = earth4,
             .ground = sand({gold5, earth5, steel5}, steel5),
             .second = sand({earth5, earth4, skin5}, skin5),
-            .third = water({teal4, teal3, teal5}, 32),
+            .third = both(water({teal4, teal3, teal5}, 32), shoals(teal5, gold5)),
             .beyond = waves({teal3, teal2, teal5}, 5, 9),
             .wall = boulders({skin3, skin2, skin4}, skin1),
             .house = both(sky(blue5, steel5, steel4, steel5), pickets({earth5, earth4, skin5})),

@@ -139,6 +139,19 @@ Surface water(Tones t, int calm) {
     };
 }
 
+Surface shoals(Colour shallow, Colour sand) {
+    return [=](Cloth& c) {
+        c.strew(22, [&](int x, int y) {
+            const int wide = 20 + c.dice.pick(16), high = 5 + c.dice.pick(3);
+            for (int i = 0; i < high; ++i) {
+                const int in = std::abs(2 * i - high + 1) * 2;
+                c.bar(x + in, y + i, wide - 2 * in, 1, shallow);
+            }
+            if (c.dice.pick(2)) c.bar(x + 9, y + high / 2, wide - 18, 1, sand);
+        });
+    };
+}
+
 Surface mist(Tones t) {
     return [=](Cloth& c) {
         c.fill(t.base);

@@ -57,6 +57,7 @@ Surface rock(Tones);                                        // bare ground with 
 Surface sand(Tones, Colour fleck);
 Surface meadow(Colour grass, bool flowers);
 Surface water(Tones, int calm = 24);
+Surface shoals(Colour shallow, Colour sand);  // over water: the ground shines through
 Surface waves(Tones, int count, int high);  // long crests; also furrows and light
 Surface planks(Tones, int high, int length);
 Surface carpet(Colour, Colour pattern);

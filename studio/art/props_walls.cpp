@@ -232,6 +232,12 @@ void mural(Prop& p) {  // ancient signs carved into stone
     } else if (p.says("people") || p.says("bright")) {
         for (int i = -2; i <= 2; ++i) person(d, i * w * 0.165, -4, h * (0.46 + (i + 4) % 2 * 0.1), lit ? earth3 : steel1, lit ? (i % 2 ? teal3 : red3) : i % 2 ? steel1 : night5, lit ? skin4 : steel4);
         if (lit) d.part(flat(gold5), ellipse(0, -h + 6, 3, 3));
+    } else if (p.says("white")) {  // strokes, always in fives
+        for (int row = -h + 4; row < -5; row += 6)
+            for (int i = x + 3; i + 6 < x + w; i += 9) {
+                for (int k = 0; k < 4; ++k) d.bar(i + 2 * k, row, 1, 4, steel1);
+                d.line({i - 1.0, row + 3.0}, {i + 7.0, row + 0.0}, steel1);
+            }
     } else {
         for (int row = -h + 5; row < -6; row += 8)
             for (int i = x + 4; i + 6 < x + w - 2; i += 8) {

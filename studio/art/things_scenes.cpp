@@ -366,6 +366,21 @@ Picture marshmallows(const Sprite& s) {  // six friends round the fire, a stick 
     }
     return p;
 }
+Picture under_a_coat(const Sprite& s) {  // Rozir asleep, water and a lit torch beside her
+    Sprite lying = s;
+    lying.name = "spr_rozir_ko", lying.width = 44, lying.height = 31, lying.x = 22, lying.y = 24;
+    const int x = s.x - lying.x, y = s.y - lying.y;
+    Picture p(s.width, s.height);
+    Drawing light(s.width, s.height, {x + 45.0, y + 24.0});
+    light.part(flat(veil(gold4)), ellipse(0, 0, 13, 8));
+    p.paste(light.picture, 0, 0);
+    p.paste(draw(lying).picture, x, y);
+    p.rect(x + 8, y + 10, 17, 20, night1), p.rect(x + 9, y + 11, 15, 18, violet2), p.rect(x + 9, y + 11, 15, 2, violet3);
+    p.rect(x + 21, y + 11, 3, 18, gold4), p.rect(x + 23, y + 11, 1, 18, gold3), p.rect(x + 12, y + 16, 1, 10, violet1), p.rect(x + 17, y + 14, 1, 13, violet1);
+    p.rect(x + 1, y + 21, 5, 9, night1), p.rect(x + 2, y + 23, 3, 6, blue4), p.rect(x + 2, y + 22, 3, 1, steel5), p.rect(x + 2, y + 23, 1, 5, blue5);
+    p.rect(x + 43, y + 18, 5, 10, night1), p.rect(x + 44, y + 22, 3, 5, steel2), p.rect(x + 44, y + 19, 3, 3, gold5);
+    return p;
+}
 Picture strike(const Sprite& s) {  // the great attack on the trail: a column of light that swells and breaks
     Drawing d = s.drawing();
     const double t = (s.frame + 0.5) / s.frames, w = 46 * maths::sin(t * tau / 2), h = s.y - 4;
@@ -415,7 +430,7 @@ const Family scenes("things of scenes", {
     {"spr_ruins_gate2", gate_of_gems}, {"spr_tavi_ruins_*_gem_*", gem}, {"spr_obstacle_*", obstacle},
     {"spr_sanctuary_3_1", great_bridge}, {"spr_forsaken_trail_2_object_*", trail_object}, {"spr_kepler_clue_*", clue}, {"spr_plushie_*", cameo}, {"spr_beach_ball", ball}, {"spr_volleyball", ball}, {"spr_volleyball_net", net}, {"spr_sand_castle_1", castle}, {"spr_floatie", float_ring},
     {"spr_items_mysterybox_*", mystery_box}, {"spr_map_arrow", arrow_mark}, {"spr_lighting*", light_pool}, {"spr_circuit_lines", circuits}, {"spr_invasion_filter", alarm},
-    {"spr_marshmallow_*", marshmallows}, {"spr_magnesia_4", strike}, {"spr_items_astrotech_strip4", [](const Sprite& s) { Sprite o = s; o.name = "spr_201_astrotech_5"; return draw(o).picture; }},
+    {"spr_marshmallow_*", marshmallows}, {"spr_rozir_asleep", under_a_coat}, {"spr_magnesia_4", strike}, {"spr_items_astrotech_strip4", [](const Sprite& s) { Sprite o = s; o.name = "spr_201_astrotech_5"; return draw(o).picture; }},
     {"spr_items_cheesecake_bar", [](const Sprite& s) { Sprite o = s; o.name = "spr_918_cheesecake_bar"; return draw(o).picture; }}, {"spr_items_hertz_cube1", [](const Sprite& s) { Sprite o = s; o.name = "spr_209_hertz_cube_1"; return draw(o).picture; }},
     {"spr_base_bookshelf", like("prop_bookcase")}, {"spr_base_prop", like("prop_plant_red")}, {"spr_cargo_safe", like("prop_vault_treasure")}, {"spr_crate_1", like("prop_crate_stack")}, {"spr_crate_2", like("prop_crate")}, {"spr_c_fence1", like("prop_fence_wire")},
     {"spr_forsaken_trail_2_fence_*", like("prop_deck_rail")}, {"spr_gravestone_*", like("prop_grave_old")}, {"spr_lcd", like("prop_console_steel")}, {"spr_lightpost", like("prop_lamp_red")}, {"spr_mine_door", like("prop_mine_gate")}, {"spr_missions", like("prop_notice_purple")},
