@@ -31,7 +31,8 @@ bool comes_beside() {
         return false;
     };
     heroine->posing = true;
-    if (!(comes(viriv_follower.get(), hers) & comes(dereze_follower.get(), his))) return false;
+    const bool she_stands = comes(viriv_follower.get(), hers), he_stands = comes(dereze_follower.get(), his);
+    if (!she_stands || !he_stands) return false;
     for (Follower* one : {viriv_follower.get(), dereze_follower.get()})
         if (one) stand(*one), turn_to(*one, *heroine);
     turn_to(*heroine, *viriv_follower);
