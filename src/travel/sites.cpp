@@ -27,7 +27,8 @@ struct SiteRow {
     Range refuses = {1, 0};  // of the story
 };
 constexpr int bandits = 283, wasteland = 294, ranch = 295, crates = 296, mountain = 191, treasure = 200,
-              first_keystone = 496, second_keystone = 497, dragons = 501, mines = 502;
+              first_keystone = 496, second_keystone = 497, dragons = 501, mines = 502,
+              key_won = 484, greeted = 593;
 constexpr Range taken = above(0), away = {93, 114};
 constexpr Condition on_mission(int number) { return {.story = above(54), .flags = {{number, taken}}}; }
 
@@ -81,7 +82,12 @@ constexpr struct {
     {{.story = {115, 126}}, {dock}},
     {{.story = {127, 142}}, {waste}},
     {{.flags = {{dragons, 1}}}, {waste}},
-    {{.flags = {{mines, 1}}}, {"rm_83_bandit_ship_2"}},
+    {{.flags = {{mines, 1}, {key_won, 0}}}, {"rm_83_bandit_ship_2"}},
+    {{.flags = {{mines, 1}, {key_won, 1}}}, {"rm_44_silica"}},
+    {{.flags = {{mountain, 1}, {greeted, 0}}}, {"rm_62_mt_piton"}},
+    {{.flags = {{treasure, 1}, {first_keystone, 0}}}, {"rm_72_loot_area_4"}},
+    {{.flags = {{treasure, 1}, {second_keystone, 0}}}, {"rm_74_loot_area_6"}},
+    {{.flags = {{treasure, 1}, {first_keystone, taken}, {second_keystone, taken}}}, {"rm_75_loot_area_7"}},
 };
 // clang-format on
 
