@@ -69,7 +69,7 @@ struct Pusher : Instance {
 
     void step() override;
     void draw_screen(Painter& paint) const override {
-        if (runner->scene.awaits(kind())) strength.draw(paint, 48);
+        if (runner->scene.awaits(kind())) strength.draw(paint, 140);
     }
 };
 constexpr The<Pusher> pusher = "obj_dereze_pushback";

@@ -103,7 +103,11 @@ constexpr Row the_alarm[] = {
     say(700, "6233-6234 vavor_mad, 6235 zorar_gun, 6236 melody_mad, 6237-6238 zivu_mug, 6239 zorar_gun"),
     once(705, [](Scene& s) { s[monitor]->pose("spr_facemonitor_2", 0, 1); sound("snd_banner"); }),
     say(710, "6240 spr_dot"),
-    fade(715, 1, 0.05, [] { show(us); hide(in_the_corridor); }),
+    fade(715, 1, 0.05, [] {
+        show(us);
+        hide(in_the_corridor);
+        hide({"obj_npc_veltrix_17", "obj_npc_veltrix_18"});  // they have fled
+    }),
     fade(800, 0, 0.05, [](Scene& s) { s.end({.story = 120, .objective = 44}); }),
 };
 // clang-format on

@@ -131,7 +131,7 @@ constexpr Row three_paths[] = {
 // ---- the General and Viruzo
 
 constexpr The<> here_they_fight = "cutscene_141_chaos_saros";
-constexpr double two_men = 250, all_five = 275, friends_too = 330, the_thing = 275;  // heights of the view
+constexpr double two_men = 243, all_five = 275, friends_too = 330, the_thing = 275;  // heights of the view
 
 bool view_at(double y, double speed = 0.5) { return view_moved(runner->x, y, speed); }
 void he_goes() {
