@@ -37,7 +37,7 @@ const std::string& words_of(const Page& page) {
 // The plate over the box is as wide as the name on it.
 void draw_plate(Painter& paint, const Portrait& speaker) {
     constexpr Sprite plate = "textbox_character_names";
-    constexpr double edge = 6, height = 11, art = 52;
+    constexpr double edge = 6, height = 13, art = 52;
     if (speaker.plate < 0) return;
     if (!speaker.name) return paint.sprite(plate, speaker.plate, box_x, box_y);
     const TextLook look = small(0x1ba3f9);
