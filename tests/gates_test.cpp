@@ -90,6 +90,7 @@ const Case cases[] = {
     {"rm_vivizavaru_main", "world_map_exit", 36},
     {"rm_vivizavaru_main", "world_map_exit", 37, {}, "", 0, 0, no},
     {"rm_vivizavaru_main", "world_map_exit", 37, {}, "rm_world_map", 400, 560, yes},
+    {"rm_33_magnesia", "world_map_exit", 90},  // the pod is being repaired
 };
 }
 

@@ -5,13 +5,26 @@
 
 // The ways from the towns up to the map of the moon.
 namespace {
-constexpr int first_flight = 37;  // of the story
+// Not before the first flight, and not from the escape out of the wasteland until it is repaired in Silica.
+bool pod_waits() { return game.story >= 37 && (game.story < 79 || game.story > 92); }
+
+struct Pod : Instance {
+    void start() override {
+        if (!pod_waits()) destroy(*this);
+    }
+};
+struct WayUp : Entrance {
+    void step() override {
+        Entrance::step();
+        visible = pod_waits();
+    }
+};
 
 constexpr Row take_off[] = {
-    passing(6, [] { talk(game.story < first_flight ? Pages("900102") : Pages("900103, 100001 | 100002")); }),
+    passing(6, [] { talk(pod_waits() ? Pages("900103, 100001 | 100002") : Pages("900102")); }),
     hold(10,
          [](Scene& s) {
-             if (game.story < first_flight || refused()) return true;
+             if (!pod_waits() || refused()) return true;
              if (!covered(s, 1)) return false;
              if (game.story == 114) game.story = 115;  // they are awaited on the station
              if (game.story == 93)                     // somebody awaits them up there
@@ -26,6 +39,7 @@ constexpr Row take_off[] = {
          }),
     back_off(11),
 };
-constexpr GateRow exits[] = {{.kind = "world_map_exit", .scene = take_off, .type = row<Entrance>({})}};
+constexpr GateRow exits[] = {{.kind = "world_map_exit", .scene = take_off, .type = row<WayUp>({})}};
 const Gates here(exits);
+const Types types{row<Pod>("prop_pod")};
 }
