@@ -152,7 +152,7 @@ void draw_enemies(Painter& paint, const Codex& at) {
 
 void draw_combo(Painter& paint, int number) {  // what is known of it
     if (combo_uses(number) == 0) return;
-    paragraph(paint, combo_text(number), 12, 141, 160);
+    paragraph(paint, combo_text(number), 12, 141, 160, Side::left, 10);
     double y = 141;
     for (const std::string& line : combo_recipe(number)) label(paint, line, 181, y), y += 9;
     const double power = combo_power(number);
@@ -272,7 +272,7 @@ void draw_details(Painter& paint, const Quest& it) {
     label(paint, hidden ? nobody : it.name, 33, 98);
     label(paint, over ? done : open, 65, 108);
     label(paint, text(it.place) + (it.place == first_of_two ? " 1" : ""), 72, 118);
-    paragraph(paint, text(it.about), 26, 138, 155, Side::left, settings.language == english ? 10 : 0);
+    paragraph(paint, text(it.about), 26, 138, 155, Side::left, 10);
     double y = 108;
     for (const Quest::Goal& goal : it.goals) {
         label(paint, goal.line.words(), 193, y);

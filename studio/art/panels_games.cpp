@@ -521,6 +521,12 @@ Picture draw_number_panel(const Sprite& s) {
         }
     return p;
 }
+Picture draw_number_choice(const Sprite& s) {  // up and down by one, to the sides by ten
+    Picture p = draw_number_panel(s);
+    arrow(p, 16, 17, 5, false), arrow(p, 69, 17, 5);
+    for (int i = 0; i < 5; ++i) p.rect(44 - i, 6 + i, 2 * i + 1, 1, of(Ramp::gold, i < 2 ? 5 : 4)), p.rect(44 - i, 37 - i, 2 * i + 1, 1, of(Ramp::gold, i < 2 ? 3 : 4));
+    return p;
+}
 Picture draw_digit_frame(const Sprite& s) {
     Picture p(s.width, s.height);
     p.frame(0, 0, s.width, s.height, gold4);
@@ -644,7 +650,7 @@ const Family small_games("small games", {
                                             {"spr_skybattle_timeline*", draw_course},
                                             {"spr_wavy_ui", draw_surf},
                                             {"spr_wave_spd", draw_surf},
-                                            {"spr_number_select", draw_number_panel},
+                                            {"spr_number_select", draw_number_choice},
                                             {"spr_enemy_select", draw_number_panel},
                                             {"spr_numbertrader_bg", draw_number_panel},
                                             {"spr_number_trader_cursor", draw_digit_frame},

@@ -330,18 +330,39 @@ Picture cursor(const Sprite& s) {
     p.rect(x - 3, y - 1, 2, 2, teal5), p.rect(x + 1, y - 1, 2, 2, teal5), p.rect(x - 1, y - 3, 2, 2, teal5), p.rect(x - 1, y + 1, 2, 2, teal5), p.rect(x - 1, y - 1, 2, 2, steel5);
     return p;
 }
-// Shown at half its size: the moon at the left, what is to be done beside it.
+Picture from_above(Site site, int size) {
+    Picture p(size, size);
+    const double step = 70.0 / size;
+    for (int y = 0; y < size; ++y)
+        for (int x = 0; x < size; ++x)
+            for (int z = 30; z >= 0 && p.at(x, y) == clear; --z) p.dot(x, y, site({(x + 0.5) * step - 35, (y + 0.5) * step - 35, z}));
+    return p;
+}
+Picture halved(const Picture& whole) {
+    Picture p(whole.width / 2, whole.height / 2);
+    for (int y = 0; y < p.height; ++y)
+        for (int x = 0; x < p.width; ++x) p.dot(x, y, whole.at(2 * x, 2 * y));
+    return p;
+}
+// Shown at half its size: the moon, and beside it the places to which the board sends her, as they look from the pod.
 Picture mission_map(const Sprite& s) {
+    struct Stop {
+        int place;
+        Site look = nullptr;  // else a ship
+    };
+    static const std::vector<Stop> stages[] = {{{5, headquarters}, {9, ranch}, {12}}, {{13}, {7, mining_town}, {5, headquarters}}, {{6, rifts}, {4, tycho}}};
     Picture p(s.width / 2, s.height / 2, night1);
     panel(p, 0, 0, p.width, p.height, Ramp::gold, night1);
     p.paste(moon(130), 5, 5);
-    const int stage = s.name.back() == '2' ? 2 : s.name.back() == '3' ? 3 : 1;
-    constexpr int marks[3][4] = {{5, 9, 6, 4}, {7, 6, 10, 5}, {10, 11, 8, 7}};
-    for (int i = 0; i < 4; ++i) {
-        const Place& place = places[marks[stage - 1][i]];
+    int row = 6;
+    for (const Stop& stop : stages[s.name.back() == '2' ? 1 : s.name.back() == '3' ? 2 : 0]) {
+        constexpr int left = 178, size = 42;
+        const Place& place = places[stop.place];
         const int x = 5 + place.x * 130 / 1280, y = 5 + place.y * 130 / 1280;
-        for (int far : {-5, 4}) p.rect(x + (far < 0 ? -5 : 2), y + far, 3, 1, gold4), p.rect(x + (far < 0 ? 2 : -5), y + far, 3, 1, gold4), p.rect(x + far, y - 5, 1, 3, gold4), p.rect(x + far, y + 2, 1, 3, gold4);
-        dot(p, x, y, place.colour), p.rect(148, 26 + i * 24, 14, 14, night2), p.frame(148, 26 + i * 24, 14, 14, place.colour), p.rect(152, 30 + i * 24, 6, 6, place.colour);
+        p.line(x, y, left, row + size / 2, place.colour);
+        dot(p, x, y, place.colour);
+        p.paste(stop.look ? from_above(stop.look, size) : halved(sprite_art("spr_bs_1", 96, 56, 48, 28)), left, stop.look ? row : row + 7);
+        row += size + 1;
     }
     return p;
 }
