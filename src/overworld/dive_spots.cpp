@@ -15,13 +15,13 @@ constexpr std::array<Kind, 4> relays{"obj_divewarp_copernicus_1", "obj_divewarp_
 
 struct DiveSpot : Instance {
     int relay = 0;           // of Copernicus, from 1
-    bool back_here = false;  // she has just come up; she must step off before it works again
+    bool back_here = false;  // she has just come up and must step off before it works again, unless it waits for a press
 
     void start() override {
         for (std::size_t i = 0; i < relays.size(); ++i)
             if (kind() == relays[i]) relay = static_cast<int>(i) + 1;
         zone_width += 8, zone_height += 8;  // all of the ring that one sees
-        back_here = overlap(*this, *heroine);
+        back_here = !is("divewarp_storage") && overlap(*this, *heroine);
         pose("prop_floor_dive_ring");
         depth = 9800;
     }

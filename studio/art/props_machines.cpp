@@ -192,7 +192,7 @@ void stand(Prop& p) {  // suits, armour, dummies
 void ship(Prop& p) {
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high;
-    const bool crashed = p.says("crashed"), moored = p.says("moored");
+    const bool crashed = p.says("crashed");
     if (crashed) d.bend = [=](Point q) { return Point{q.x * 0.97 + q.y * 0.12 + 3, q.y * 0.9 + q.x * 0.12 + 1}; };
     const double y = -h * (crashed ? 0.4 : 0.5);
     if (!crashed) d.pair(steel1, limb({{w * 0.4, y, 2}, {w * 0.5, -2, 2}}));
@@ -200,7 +200,6 @@ void ship(Prop& p) {
     d.part(steel5, ellipse(0, y, w * 0.82, h * 0.33)), d.part(red3, polygon({{-w * 0.5, y + 2}, {-w * 0.9, -h * 0.1}, {-w * 0.16, y + h * 0.26}}));
     d.part(blue2, ellipse(w * 0.42, y - h * 0.04, w * 0.22, h * 0.19)), d.part(inside(flat(blue4)), ellipse(w * 0.36, y - h * 0.1, w * 0.1, h * 0.07)), d.bar(-w * 0.34, y + h * 0.1, int(w * 0.42), 2, red4);
     if (p.says("landed")) d.part(flat(night2), box(-w * 0.14, y - h * 0.1, w * 0.1, y + h * 0.24)), d.part(steel3, polygon({{-w * 0.14, y + h * 0.24}, {w * 0.1, y + h * 0.24}, {w * 0.2, 0}, {-w * 0.04, 0}}));
-    if (moored) front(d, w * 0.3, -5, int(w * 0.68), 5, steel2), d.line({w * 0.6, -5}, {w * 0.66, y + 4}, earth5);
     if (crashed) d.line({-w * 0.1, y - 3}, {w * 0.12, y + 4}, night4), d.bend = nullptr;
 }
 void pod(Prop& p) {  // on its tail, the hatch open
@@ -414,7 +413,7 @@ const Family machines("machines", {
     prop("pump_old", wheel_machine, 8), prop("turbine", wheel_machine, 8), prop("machine_humming", wheel_machine, 8), prop("winch*", wheel_machine, 8), prop("engine_turning", wheel_machine, 8), prop("valve_network", valve, 6),
     prop("gauge_stand", gauges, 6), prop("barrier_pylon", pylon, 8), prop("pylon_small", pylon, 6), prop("seal_post", pylon, 6), prop("node_tower*", pylon, 6, Ramp::blue), prop("mast_robot", pylon, 8), prop("hologram_rig", rig, 6),
     prop("robot_arm", robot_arm, 8), prop("crane_folded", robot_arm, 8), prop("guard_machine", guard_machine, 10), prop("sentry_off", sentry, 8), prop("half_robot", half_robot, 6),
-    prop("suit_stand", stand, 6), prop("armour_stand", stand, 6), prop("training_dummy", stand, 6), prop("punching_bag", stand, 6), prop("ship_landed", ship, 10), prop("pod", pod, 8), prop("moored_pod", ship, 8), prop("crashed_pod", ship, 8),
+    prop("suit_stand", stand, 6), prop("armour_stand", stand, 6), prop("training_dummy", stand, 6), prop("punching_bag", stand, 6), prop("ship_landed", ship, 10), prop("pod", pod, 8), prop("crashed_pod", ship, 8),
     prop("smoke", smoke_up, mark), prop("wreck_*", wreck, 8), prop("ship_nose", wreck, 10), prop("hull_plate", wreck, 4), prop("ship_parts", ship_parts, 6), prop("scrap_heap", scrap, 6), prop("ore_heap", ore, 6),
     prop("loot_heap", scrap, 6), prop("letter_heap", scrap, 6), prop("rubble", scrap, 6), prop("cairn", cairn, 6), prop("cargo_net*", net_cargo, 8), prop("container_*", container, 8),
     prop("weapon_rack", rack, 6), prop("rack_helmets", rack, 6), prop("uniform_rack", rack, 6), prop("quilt_rack", rack, 6), prop("tool_rack", rack, 0),
