@@ -85,6 +85,10 @@ static void long_shadow(Painter& paint, double x, double y) {
     const double frame = std::clamp(straight_down + (x - lane->x) / leans_every, 0.0, 2 * straight_down);
     paint.sprite("spr_sunset_shadow", std::round(frame), x, y, {.alpha = lane->alpha});
 }
+void ankle_deep(Painter& paint, double x, double y) {
+    const double surf = x < 448 ? 340 : 356;
+    if (room() == "rm_85_summers_cove" && x < 880 && y > surf) paint.sprite("spr_wet_feet", 0, x, y);
+}
 void Actor::draw(Painter& paint) const {
     static constexpr Sprite above_ground[] = {"spr_dereze_gear_up", "spr_phase_mode_transform", "spr_phase_mode_idle"};
     if ((!rules || rules->shadow) && !std::ranges::count(above_ground, sprite)) {
@@ -95,4 +99,5 @@ void Actor::draw(Painter& paint) const {
         paint.sprite(sprite, frame, x, y);
     else
         Instance::draw(paint);
+    if (!rules || rules->shadow) ankle_deep(paint, x, y);
 }

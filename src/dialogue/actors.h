@@ -36,6 +36,8 @@ struct Actor : Instance {
     void animation_end() override;
     void draw(Painter&) const override;
 };
+// The surf of the cove goes over the feet of whoever stands in it.
+void ankle_deep(Painter&, double x, double y);
 // How much lower a view from `top` has to look so that those who take part in the open talk stand above its text box,
 // with all their heads in the picture.
 double hidden_by_talk(double top);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/state.h"
+#include "dialogue/actors.h"
 #include "dialogue/moves.h"
 #include "dialogue/text_box.h"
 #include "npcs/affinity.h"
@@ -103,4 +104,5 @@ void Townsperson::draw(Painter& paint) const {
     if (rules && rules->shadow && !rules->hovers) paint.sprite("spr_npc_shadow", 0, x - 1, y);
     paint.sprite(sprite, frame, x, y + (sinks > 1 ? 2 - sinks : sinks) - lifted,
                  {.xscale = xscale, .yscale = yscale, .angle = angle, .alpha = alpha, .tint = tint});
+    if (rules && rules->shadow && !rules->hovers) ankle_deep(paint, x, y);
 }

@@ -6,6 +6,7 @@
 #include "core/condition.h"
 #include "core/state.h"
 #include "core/watch.h"
+#include "dialogue/actors.h"
 #include "overworld/heroine.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
@@ -118,6 +119,7 @@ void Follower::draw(Painter& paint) const {
         paint.sprite("spr_npc_shadow", 0, x - 1, y,
                      {.xscale = xscale, .yscale = yscale, .angle = angle, .alpha = alpha});
     Instance::draw(paint);
+    if (dereze()) ankle_deep(paint, x, y);
 }
 
 void call_followers() {

@@ -7,6 +7,7 @@
 #include "core/input.h"
 #include "core/later.h"
 #include "core/state.h"
+#include "dialogue/actors.h"
 #include "dialogue/answers.h"
 #include "overworld/arrival.h"
 #include "overworld/followers.h"
@@ -142,6 +143,10 @@ void Heroine::end_step() {
         if (const Instance* other = touched(*this, x, y, kind); other && other->y != y)
             depth = other->depth + (y < other->y ? 1 : -1);
     ask_around();
+}
+void Heroine::draw(Painter& paint) const {
+    Instance::draw(paint);
+    if (!game.suit_on) ankle_deep(paint, x, y);
 }
 void Heroine::animation_end() {
     if (sprite == "spr_zorar_taviform_magnesia_spawn") pose("spr_zorar_taviform_magnesia", 0, rate);

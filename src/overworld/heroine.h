@@ -34,6 +34,7 @@ struct Heroine : Instance {
     void step() override;
     void end_step() override;
     void animation_end() override;
+    void draw(Painter&) const override;
     void stop();          // stands still, on the first picture
     void tread();         // one more footprint
     void gather_trail();  // the whole trail is where she stands

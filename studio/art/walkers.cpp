@@ -96,9 +96,20 @@ Picture shadow(const Sprite& s) {
     return p;
 }
 
+Picture wet_feet(const Sprite& s) {  // shallow water before them, foam where it parts
+    Picture p(s.width, s.height);
+    for (int row = -3; row <= 2; ++row) {
+        const int half = row == -3 || row == 2 ? 5 : row == -2 || row == 1 ? 7 : 8;
+        p.rect(s.x - half, s.y + row, 2 * half, 1, teal4);
+        p.dot(s.x - half, s.y + row, steel5), p.dot(s.x + half - 1, s.y + row, steel5);
+    }
+    p.rect(s.x - 5, s.y - 3, 10, 1, steel5), p.rect(s.x - 4, s.y + 2, 3, 1, steel5), p.rect(s.x + 1, s.y + 2, 3, 1, teal5);
+    return p;
+}
+
 std::vector<Family::Row> rows() {
     std::vector<Family::Row> all{
-        {"*", anybody},         {"spr_echo_*", wanderer},     {"spr_npc_shadow", shadow},  {"spr_shadow_npc", shadow},
+        {"*", anybody},         {"spr_echo_*", wanderer},     {"spr_npc_shadow", shadow},  {"spr_wet_feet", wet_feet},  {"spr_shadow_npc", shadow},
         {"spr_shadow", shadow}, {"spr_shadow_float", shadow}, {"spr_shadow_large", shadow}};
     for (const char* who : {"zorar", "viriv", "dereze", "viruzo", "dizo", "dizi", "ravodo", "vavor", "melody", "zivu",
                             "saros", "rozir", "murkslayer", "green", "soldier_red", "soldier_blue", "soldier_green"})
