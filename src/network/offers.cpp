@@ -10,7 +10,7 @@
 
 // Two who let Viriv dive: he behind the wall and the robot whose names are gone. Each wants one network cleared first.
 namespace {
-constexpr int behind_the_wall = 468, robot = 331, first_town_asked = 22;
+constexpr int behind_the_wall = 468, robot = 331, first_town_asked = 22, sewer_dry = 307;
 constexpr int offers = 0, cleared = 1, told = 2;
 
 Townsperson& me(Scene& scene) { return static_cast<Townsperson&>(*scene.owner); }
@@ -19,7 +19,7 @@ double& state(Scene& scene) { return flag(is_robot(scene) ? robot : behind_the_w
 
 // clang-format off
 constexpr Row course[] = {
-    passing(6, [](Scene& s) { me(s).speak(); }),
+    passing(6, [](Scene& s) { game.choice = 0, me(s).speak(); }),
     hold(10, [](Scene& s) {
         const bool dives = state(s) == offers && game.choice == 1;
         if (!dives) s.jump(state(s) == cleared ? 26 : 40);
@@ -37,11 +37,17 @@ constexpr Row course[] = {
 };
 constexpr Talker people[] = {
     {.kind = "obj_halvek_dunmore", .face = "mug_npc_129", .script = {course}, .solid = false, .turns = false, .shadow = false, .talks = {
+        {{.flags = {{behind_the_wall, cleared}}}, "9194-9199"},
+        {{.rooms = {"rm_38_sewer"}, .flags = {{sewer_dry, above(0)}}}, "950006 own, 950007 zorar_mug"},
+        {{.rooms = {"rm_38_sewer"}},  // here he has locked himself out, and no wall hides him
+         "9241 mug_unknown, 9242 zorar_curious, 9243 mug_unknown, 9244-9245 viriv_mug, 9246 mug_unknown, 950002 zorar_yell, "
+         "9249-9250 zorar_yell, 9251 own, 950003 zorar_curious, 9252 zorar_curious, 950004 own, 9254-9255 own, 950005 own, "
+         "9248 zorar_curious, 9180-9181 own, 9182 viriv_shook, 9183 zorar_yell, 9184 viriv_confident, 9186 spr_dot, "
+         "100001 | 100002"},
         {{.flags = {{behind_the_wall, offers}}},
          "9241 mug_unknown, 9242 zorar_curious, 9243 mug_unknown, 9244-9245 viriv_mug, 9246 mug_unknown, 9247 zorar_yell, "
          "9249-9250 zorar_yell, 9251 own, 9178 zorar_curious, 9252 zorar_curious, 9253-9256 own, 9248 zorar_curious, "
          "9180-9181 own, 9182 viriv_shook, 9183 zorar_yell, 9184 viriv_confident, 9186 spr_dot, 100001 | 100002"},
-        {{.flags = {{behind_the_wall, cleared}}}, "9194-9199"},
         {{}, "9201 spr_dot"}}},
     {.kind = "obj_network_dive_robot", .face = "mug_npc_3", .there = {.flags = {{first_town_asked, 1}}}, .script = {course}, .talks = {
         {{.flags = {{robot, offers}}},

@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <iterator>
 
 #include "battle/enemies/approach.h"
 #include "core/audio.h"
@@ -32,6 +33,9 @@ constexpr Clue clues[] = {
     {"obj_kepler_clue_4", 304, "3987 zorar_cry, 3988-3990 viriv_mug, 3991 zorar_cry"},
 };
 // clang-format on
+bool all_read() {
+    return std::ranges::all_of(clues, [](const Clue& one) { return flag(one.read) == 1; });
+}
 struct ClueSpot : Answerer {
     const Clue* it = clues;
 
@@ -47,7 +51,9 @@ struct ClueSpot : Answerer {
     bool listens() const override { return flag(asked) > 0 && flag(it->read) == 0; }
     void answer() override {
         flag(it->read) = 1;
-        say(it->words);
+        std::vector<Page> pages = it->words.read();
+        if (all_read()) std::ranges::copy(Pages("950001 viriv_confident").read(), std::back_inserter(pages));
+        say(pages);
         leave();
     }
 };
@@ -63,9 +69,7 @@ struct Bait : Answerer {
         }
         Answerer::step();
     }
-    bool listens() const override {
-        return flag(met) == 0 && std::ranges::all_of(clues, [](const Clue& one) { return flag(one.read) == 1; });
-    }
+    bool listens() const override { return flag(met) == 0 && all_read(); }
     void answer() override;
 };
 
