@@ -1,5 +1,6 @@
 #include "overworld/followers.h"
 
+#include <cmath>
 #include <string>
 #include <vector>
 
@@ -113,6 +114,8 @@ void Follower::keep_behind() {
 
 void Follower::draw(Painter& paint) const {
     if (dereze() && game.suit_on) return;
+    const bool behind_her = heroine->visible && std::fabs(x - heroine->x) + std::fabs(y - heroine->y) < 3;
+    if (behind_her) return;  // no ears and hair round her head
     if (!dereze())
         paint.sprite("spr_shadow_float", shadow_frame, x, y, {.xscale = xscale, .alpha = alpha});
     else if (sprite != "spr_dereze_ded_beach")

@@ -145,6 +145,7 @@ constexpr Entry entries[] = {
          if (game.suit_on) return;
          dereze_follower->sprite = "spr_dereze_down_beach";
          heroine->sprite = "spr_zorar_down_beach";
+         heroine->gather_trail();
      }},
     {"rm_87_forsaken_trail_1", [] { walk_on_bridges(on_bridges()); }},
     {"rm_88_forsaken_trail_2", [] { walk_on_bridges(on_bridges()); }},
