@@ -167,7 +167,7 @@ TEST(Moon, MarksOnlyPlacesWhereOneCanLand) {
     for (game.story = 30; game.story < 143; ++game.story)
         for (const int mission : {283, 294, 295}) {
             flag(mission) = game.story < 55 ? 0 : game.story == 55 ? 1 : 2;
-            for (const int errand : {191, 200, 502}) flag(errand) = game.story > 115;
+            for (const int errand : {191, 200, 502, 503, 504, 508}) flag(errand) = game.story > 115;
             for (const NextStop& one : next_stops()) {
                 const RoomName lands_in = game.story == 115 ? "rm_21_vss_floor_3_rooms" : one.room;  // a scene awaits her
                 EXPECT_TRUE(site_of(lands_in)) << one.room.text() << " at " << game.story;

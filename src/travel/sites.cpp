@@ -28,7 +28,7 @@ struct SiteRow {
 };
 constexpr int bandits = 283, wasteland = 294, ranch = 295, crates = 296, mountain = 191, treasure = 200,
               first_keystone = 496, second_keystone = 497, dragons = 501, mines = 502,
-              key_won = 484, greeted = 593;
+              key_won = 484, greeted = 593, corporation = 503;
 constexpr Range taken = above(0), away = {93, 114};
 constexpr Condition on_mission(int number) { return {.story = above(54), .flags = {{number, taken}}}; }
 
@@ -88,6 +88,10 @@ constexpr struct {
     {{.flags = {{treasure, 1}, {first_keystone, 0}}}, {"rm_72_loot_area_4"}},
     {{.flags = {{treasure, 1}, {second_keystone, 0}}}, {"rm_74_loot_area_6"}},
     {{.flags = {{treasure, 1}, {first_keystone, taken}, {second_keystone, taken}}}, {"rm_75_loot_area_7"}},
+    {{.flags = {{flags::beach, {1, 4}}}}, {"rm_85_summers_cove"}},
+    {{.flags = {{corporation, 1}}}, {"rm_32_tycho"}},
+    {{.flags = {{flags::trail_quest, 1}, {flags::trail, {0, 1}}}}, {dock}},  // the key to it
+    {{.flags = {{flags::trail_quest, 1}, {flags::trail, from(2)}}}, {"rm_33_magnesia"}},
 };
 // clang-format on
 
