@@ -8,6 +8,7 @@
 #include "core/later.h"
 #include "core/settings.h"
 #include "dialogue/placed.h"
+#include "overworld/suit.h"
 #include "runtime/log.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
@@ -59,7 +60,7 @@ void Runner::step() {
         if (!due(rule)) continue;
         event = rule.scene;
         const Sequence* script = ::scene(event);
-        if (scene.script != script) scene.play(*script, scene.clock);
+        if (scene.script != script) land_for_a_scene(), scene.play(*script, scene.clock);
         rule.always(scene);
         if (rule.first && !set_up) rule.first(scene), set_up = true;
         freeze();

@@ -47,6 +47,11 @@ void toggle_suit(int walk_layer) {
     if (!game.dereze_here) return;  // the three have gathered here and take off or land together
     for (Footprint& print : heroine->trail) print.sprite = heroine->sprite;
 }
+void land_for_a_scene() {
+    constexpr Kind levels[] = {"obj_collision_toggle", "obj_collision_toggle_wastelands", "obj_collision_toggle_single_zone"};
+    if (game.suit_on && game.dereze_here && std::ranges::none_of(levels, [](Kind one) { return exists(one); }))
+        toggle_suit(game.walk_layer);
+}
 
 namespace {
 constexpr int party_talk_done = 475;

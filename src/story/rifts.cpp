@@ -248,24 +248,24 @@ constexpr Row the_ship[] = {
 
 // ---- she hears somebody, and it shows
 
-void light_up() {
+void it_shows() {
     sound("snd_tavi2");
     create("obj_particle", heroine->x, heroine->y - 8, -5555)->pose("spr_tavi", 0, 1);
 }
 // clang-format off
 constexpr Row the_gift[] = {
+    hold(4, comes_beside),
     once(5, [](Scene& s) {
         music_mode = MusicMode::scene;
-        heroine->posing = true;
         turn(*dereze_follower, Facing::right);
         heroine->sprite = "spr_zorar_left";
         s.jump(75);
     }),
-    fade(80, 0.5, 0.01, [] { silence(); light_up(); }),
-    fade(140, 0, 0.01, [] { exclaim(*heroine); }),
+    fade(80, 0.5, 0.01, [] { silence(); it_shows(); }),
+    fade(140, 0, 0.01, [] { exclaim(*heroine); light_up("spr_light_core", heroine->x, heroine->y, 0.35); }),
     say(145, "4968-4969 zorar_yell, 4970-4971 dereze_mug, 4972 zorar_sad, 4973-4976 dereze_mug"),
     once(150, [] { heroine->sprite = "spr_zorar_left_eyesclosed"; }),
-    fade(200, 0.5, 0.01, light_up),
+    fade(200, 0.5, 0.01, it_shows),
     say(250, "4977-4979 spr_dot"),
     fade(255, 0, 0.01, [] { exclaim(*heroine); heroine->sprite = "spr_zorar_left"; }),
     say(260, "4980 zorar_yell, 4981 zorar_sad, 4982 dereze_mug, 4960 dereze_mug, 4983 dereze_mug, 4961 zorar_yell, "
@@ -274,7 +274,8 @@ constexpr Row the_gift[] = {
              "4996-4997 zorar_curious, 4998-4999 dereze_mug"),
     once(265, [](Scene& s) {
         music_mode = MusicMode::room;
-        heroine->posing = false;
+        lights_out();
+        stay_beside();
         s.end({.story = 85});
     }),
 };

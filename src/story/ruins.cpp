@@ -130,7 +130,8 @@ constexpr Row the_mural[] = {
 
 constexpr The<> vavor = "obj_npc_vavor_cutscene_up_2", revaze = "obj_npc_melody_cutscene_up",
                 zivu = "obj_npc_zivu_cutscene_up";
-constexpr std::initializer_list<Kind> the_others = {vavor.kind, revaze.kind, zivu.kind};
+constexpr std::initializer_list<Kind> the_others = {vavor.kind, revaze.kind, zivu.kind},
+                                      shut_out = {"prop_ruin_gate_south"};
 constexpr Sprite spawning[] = {"spr_guardia_spawn", "spr_guardia_spawn_ex", "spr_guardia_spawn_zx"};
 
 enum { keeper, left, right };
@@ -187,7 +188,7 @@ constexpr Row book_of_names[] = {
         camera->follow("obj_char_player");
         turn(*heroine, Facing::down);
         turn(*viriv_follower, Facing::right), turn(*dereze_follower, Facing::right);
-        show(the_others);
+        hide(shut_out), show(the_others);
     }),
     hold(430, the_others_come, [] { stand(*vavor), stand(*revaze), stand(*zivu); }),
     say(500, "5466 viriv_sad, 5467-5468 zorar_mug"),
@@ -196,7 +197,7 @@ constexpr Row book_of_names[] = {
              "5637 melody_mug, 5638 zorar_pout, 5639 vavor_mug, 5640 zivu_mug, 5642 zorar_pout, 5643-5645 vavor_mug, "
              "5646 zorar_sad, 5647-5648 dereze_mug, 5649 dereze_sad, 5650-5651 dereze_mug"),
     hold(515, [] { return faded(1, 0.01) && party([](Instance& it) { return walk_right(it, heroine->x); }); },
-         [] { hide(the_others); }),
+         [] { hide(the_others), show(shut_out); }),
     hold(520, [](Scene& s) { return s.waited(37); }, [] {
         heroine->posing = false;
         regroup();

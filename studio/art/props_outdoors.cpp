@@ -23,8 +23,9 @@ void lamp(Prop& p) {
         d.part(bright(blue4), ellipse(1, -h + 6, 4, 5)), d.part(inside(flat(steel5)), ellipse(0, -h + 4.4, 1.3, 1.8)), d.bar(-1, -h, 4, 2, night4);
         return;
     }
-    if (p.says("dead")) {
+    if (p.says("dead") || p.says("sock")) {
         d.bar(-1, -h + 8, 3, h - 8, steel1), d.bar(-3, -h, 7, 9, night3), d.bar(-2, -h + 2, 2, 5, steel1), d.bar(-3, -2, 7, 2, steel1);
+        if (p.says("sock")) d.bar(2, -h + 11, 5, 1, steel1), d.bar(4, -h + 12, 3, 6, red4), d.bar(4, -h + 14, 3, 1, steel5), d.bar(4, -h + 18, 6, 3, red4), d.bar(8, -h + 18, 2, 3, steel5);
         return;
     }
     const Colour light = p.says("steel") ? steel4 : p.says("green") ? green4 : gold4;
@@ -312,7 +313,7 @@ void banner(Prop& p) {
 }
 
 const Family outdoors("outdoors", {
-    prop("lamp_*", lamp, 3), prop("pier_lamp", lamp, 3, Ramp::steel), prop("lantern_dead", lamp, 3), prop("lantern_string", lantern_string, 0), prop("bench_*", bench, 6),
+    prop("lamp_*", lamp, 3), prop("pier_lamp", lamp, 3, Ramp::steel), prop("lantern_dead", lamp, 3), prop("lantern_sock", lamp, 3), prop("lantern_string", lantern_string, 0), prop("bench_*", bench, 6),
     prop("flowerbed*", flowers, 3),
     prop("rock_*", rock, 8), prop("spire*", spire, 10), prop("crystal_*", crystal, 8, Ramp::violet), prop("fence_*", fence, 4), prop("hay_bale", hay, 8),
     prop("scarecrow_suit", scarecrow, 6), prop("corn_row", crop, 4), prop("statue_*", statue, 10), prop("guardian_*", statue, 10), prop("column_*", column, 10),

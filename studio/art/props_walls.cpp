@@ -30,6 +30,17 @@ void poster(Prop& p) {
     d.part(inside(flat(gold4)), star(0, -p.high * 0.62, p.wide * 0.34, p.wide * 0.16, 5)), d.part(inside(flat(steel5)), ellipse(0, -p.high * 0.62, 2, 2));
     d.bar(p.left + 2, -6, p.wide - 4, 1, steel5), d.bar(p.left + 3, -4, p.wide - 7, 1, steel5);
 }
+void wanted(Prop& p) {  // a head, a price, and a nail
+    Drawing& d = p.d;
+    const int h = p.high;
+    front(d, p.left, -h, p.wide, h, skin5), d.bar(p.left + 3, -h + 2, p.wide - 6, 2, red3), d.bar(p.left + 4, -4, p.wide - 8, 2, night3);
+    if (p.says("mask")) {
+        d.part(flat(steel5), polygon({{-6, -h + 6.0}, {-3, -h + 11.0}, {3, -h + 11.0}, {6, -h + 6.0}, {5, -h + 13.0}, {-5, -h + 13.0}}));
+        d.bar(-3, -h + 9, 7, 8, night3), d.bar(-2, -h + 12, 2, 1, red4), d.bar(2, -h + 12, 2, 1, red4);
+    } else {
+        d.bar(-4, -h + 7, 8, 5, teal4), d.bar(4, -h + 7, 3, 8, teal3), d.bar(-3, -h + 10, 6, 6, skin4), d.bar(-2, -h + 12, 1, 2, night1), d.bar(1, -h + 12, 1, 2, night1);
+    }
+}
 void picture(Prop& p) {
     framed(p, earth4, blue5);
     Drawing& d = p.d;
@@ -352,7 +363,7 @@ void pane(Prop& p) {
 }
 
 const Family walls("walls", {
-    prop("wall_notice", notice, 0), prop("wall_poster", poster, 0), prop("wall_picture*", picture, 0), prop("wall_moon_drawing", picture, 0),
+    prop("wall_notice", notice, 0), prop("wall_poster", poster, 0), prop("wall_wanted_*", wanted, 0), prop("wall_picture*", picture, 0), prop("wall_moon_drawing", picture, 0),
     prop("wall_portrait_*", portrait, 0), prop("portrait_saros", portrait, 0), prop("wall_map", map, 0), prop("wall_screen*", screen, 0), prop("monitor_wall", monitors, 0),
     prop("wall_menu", board, 0), prop("wall_price_list", board, 0), prop("wall_directory", board, 0), prop("wall_board_info", board, 0), prop("wall_flag_blue", flag_blue, 0),
     prop("sign_*", shop_sign, 0), prop("wall_shop_sign", shop_sign, 0), prop("wall_vent", vent, 0), prop("wall_clock", clock_face, 0), prop("dartboard", clock_face, 0),
