@@ -43,12 +43,12 @@ Picture kiss(const Sprite& s) {
     Picture p(s.width, s.height);
     const double t = s.phase();
     const bool near = t > 0.2 && t < 0.9;
-    const int apart = near ? 6 : t <= 0.2 ? 9 - int(t * 15) : 8;
-    place(p, s, figure(person("dereze"), {.facing = Facing::left, .eyes_closed = t > 0.4 && t < 0.9}), apart);
-    place(p, s, figure(person("zorar"), {.facing = Facing::right, .eyes_closed = near}), -apart, near ? -1 : 0);
+    const int apart = near ? 11 : 12;
+    place(p, s, figure(person("dereze"), {.facing = Facing::right, .eyes_closed = t > 0.4 && t < 0.9}));
+    place(p, s, figure(person("zorar"), {.facing = Facing::left, .eyes_closed = near}), apart, near ? -1 : 0);
     if (t > 0.35) {
         const int y = s.y - 30 - int((t - 0.35) * 6);
-        p.rows(s.x - 3, y, " oo oo\noRrorro\norrrrro\n orrro\n  oro\n   o", {{'o', night1}, {'r', red4}, {'R', red5}});
+        p.rows(s.x + apart / 2 - 3, y, " oo oo\noRrorro\norrrrro\n orrro\n  oro\n   o", {{'o', night1}, {'r', red4}, {'R', red5}});
     }
     return p;
 }
