@@ -130,11 +130,12 @@ Picture draw_support_page(const Sprite& s) {
     return p;
 }
 Picture draw_level_cover(const Sprite& s) {  // a skill that cannot rise any more
-    Picture p(s.width, s.height, night2);
-    panel(p, 76, 2, 68, 20, s.frame ? Ramp::gold : Ramp::red, s.frame ? gold1 : red1);
+    Picture p(s.width, s.height);
+    p.rect(105, 0, s.width - 105, s.height, night2), p.rect(5, 7, 100, s.height - 7, night2);  // beside and below the tray
+    panel(p, 76, 6, 68, 17, s.frame ? Ramp::gold : Ramp::red, s.frame ? gold1 : red1);
     for (int i = 0; i < 5; ++i)
-        if (s.frame) put_sign(p, 81 + 12 * i, 7, Sign::star, gold4, gold5);
-        else if (i == 2) put_sign(p, 106, 7, Sign::star, red4, red5);
+        if (s.frame) put_sign(p, 81 + 12 * i, 10, Sign::star, gold4, gold5);
+        else if (i == 2) put_sign(p, 106, 10, Sign::star, red4, red5);
     return p;
 }
 Picture tick() {
