@@ -222,15 +222,17 @@ void Painter::TileCache::fill(Ground& ground) const {
                                 ((ink >> part & 255) + ((below >> part & 255) * through + 127) / 255) << part;
             }
     };
-    // The sides of a room meet, so that a layer can scroll on and on. In a narrow one that would be seen.
-    const bool closes = map->columns * tile >= Painter::width / zoom;
-    const int first = closes ? static_cast<int>(std::floor(double(ground.left) / tile)) : std::max(0, ground.left / tile);
+    // Opposite sides of a room meet, so that a layer can scroll on and on. In a small one that would be seen.
+    const bool round = map->columns * tile >= Painter::width / zoom, over = map->rows * tile >= Painter::height / zoom;
+    const auto inside = [](int place, int count) { return (place % count + count) % count; };
+    const auto first = [&](int from) { return static_cast<int>(std::floor(double(from) / tile)); };
     for (const int layer : ground.layers)
-        for (int row = std::max(0, ground.top / tile); row < map->rows && row * tile < ground.top + height; ++row)
-            for (int column = first; (closes || column < map->columns) && column * tile < ground.left + width; ++column) {
-                const int from = (column % map->columns + map->columns) % map->columns;
+        for (int row = first(ground.top); row * tile < ground.top + height; ++row)
+            for (int column = first(ground.left); column * tile < ground.left + width; ++column) {
+                const int x = inside(column, map->columns), y = inside(row, map->rows);
+                if ((x != column && !round) || (y != row && !over)) continue;
                 if (const auto raw = map->layers[static_cast<std::size_t>(layer)]
-                                         .tiles[static_cast<std::size_t>(row * map->columns + from)])
+                                         .tiles[static_cast<std::size_t>(y * map->columns + x)])
                     put(raw, column * tile - ground.left, row * tile - ground.top);
             }
 }

@@ -397,5 +397,8 @@ const PlacedScenes here(scenes);
 struct RedCore : Instance {
     void step() override { depth = heroine->depth - 1; }
 };
-const Types types{row<RedCore>("obj_anticore_red"), row<Hands>(hands.kind)};
+struct Hour : Instance {
+    void start() override { pose(sprite, setting("frame"), 0); }
+};
+const Types types{row<RedCore>("obj_anticore_red"), row<Hands>(hands.kind), row<Hour>("prop_floor_clock_number")};
 }

@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <sstream>
 
 #include "core/audio.h"
@@ -39,6 +40,15 @@ void draw_credits(Painter& paint, double y) {
         paint.text(one.words, 160, top, look);
     }
 }
+// Beside the names a spark rises every ten seconds, slows, and stays: one more star.
+void draw_new_stars(Painter& paint, int frames) {
+    constexpr int every = 600, way = 400;
+    for (int i = 0; i * every < frames; ++i) {
+        const double left = std::max(0.0, 1 - double(frames - i * every) / way);
+        const double x = 10 + i * (i + 17) * 31 % 76 + i % 2 * 225, y = 12 + i * (i + 59) * 7 % 152;
+        paint.sprite("spr_new_star", frames / 8 % 4, x, y + (190 - y) * left * left * left);
+    }
+}
 const bool ready = [] {
     menu_parts.credits = draw_credits;
     return true;
@@ -71,7 +81,9 @@ struct Roll : Instance {
     }
     void draw_screen(Painter& paint) const override {
         if (frames <= rolls) return;
-        paint.rectangle(0, 0, 320, 180, 0x2a1420, std::min(0.7, (frames - rolls) / 100.0));  // night falls
+        const double names_left = (top + lines().back().below + 20) / 100;  // then the sky is full
+        paint.rectangle(0, 0, 320, 180, 0x2a1420, std::clamp(std::min((frames - rolls) / 100.0, names_left), 0.0, 0.7));
+        draw_new_stars(paint, frames - rolls);
         draw_credits(paint, top);
     }
 };

@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "core/audio.h"
 #include "core/state.h"
 #include "dialogue/actors.h"
@@ -83,7 +85,15 @@ void Pusher::step() {
     constexpr int between_rings = 90;
     if (burns && ++frames % between_rings == 5) create("obj_radial_saros", x, y, depth + 1);
     if (!runner->scene.awaits(kind())) return;
-    if (strength.step() && y > 80) both_move(-0.5);
+    if (strength.step()) {
+        for (const double side : {-1.0, 1.0}) {
+            const Handle spark = create("obj_particle", x + 24 * side, y - 24, depth - 1);
+            spark->pose("spr_effect_hit1", 3, 2);
+            spark->xscale = spark->yscale = 0.5;
+        }
+        if (y > 80) both_move(-0.5);
+    }
+    station->frame = std::min(info(station->sprite).frames - 1.0, strength.since_full / 30.0);  // the fire goes out
     switch (strength.since_full) {
         case 2:
             camera->follow(kind());
@@ -170,7 +180,7 @@ constexpr Row in_the_station[] = {
     await(630, "obj_npc_dereze_cutscene_left"),
     fade(725, 1, 0.01, [] { music("snd_electro_drone"); out_of_sight("rm_66_vss_space", 160, 90); }),
     fade(730, 0, 0.01, [] {
-        create("obj_particle", 160, 90, -3000)->pose("summon", 0, 1);
+        create("obj_particle", 160, 90, pusher->depth + 1)->pose("summon", 0, 1);
         show({"obj_dereze_pushback"});
         sound("snd_quenby_wormhole_open");
     }),

@@ -2,6 +2,7 @@
 #include "core/state.h"
 #include "dialogue/placed.h"
 #include "dialogue/runner.h"
+#include "dialogue/text_box.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
 #include "runtime/world.h"
@@ -10,7 +11,16 @@
 // Beyond the rift: her own market upside down, and nobody beside her.
 namespace {
 constexpr int alone = 715;  // 1: since she woke; 2: Viriv has found her
-constexpr The<> sleeper = "obj_actor";
+constexpr The<> sleeper = "obj_actor", lantern = "prop_lantern_dead";
+enum { light };
+
+void lantern_listens(Scene& s) {  // it burns while she speaks, until her own voice answers
+    constexpr int speaks = 20, calls = 50;
+    if (s.clock > calls || (s.clock == calls && text_box && text_box->page > 0)) return destroy(s[light]);
+    if (s.clock < speaks || s.clock >= calls || s[light]) return;
+    s[light] = create("obj_particle_on_npc", lantern->x, lantern->y, -9000);
+    s[light]->pose("spr_lantern_wakes", 0, 1);
+}
 
 bool gets_up() {
     if (sleeper->rate == 0 && sleeper->frame == 0) sleeper->rate = 1;
@@ -98,7 +108,7 @@ constexpr Row downwards[] = {once(5, [] { sound("snd_ambience_2"); }), hold(11, 
 
 constexpr PlacedScene scenes[] = {
     {.kind = "obj_cutsc_ch1_19", .script = awakening, .when = {.story = 19}, .begins = Begins::by_itself, .story = 20,
-     .first = [](Scene&) { heroine->visible = false; }},
+     .first = [](Scene&) { heroine->visible = false; }, .always = lantern_listens},
     {.kind = "obj_murk_dash_upright", .script = upwards, .when = {.story = 24}, .begins = Begins::on_touch, .story = 25},
     {.kind = "obj_murk_dash_downright", .script = downwards, .when = {.story = 25}, .begins = Begins::on_touch,
      .story = 26},

@@ -131,10 +131,14 @@ constexpr Row three_paths[] = {
 // ---- the General and Viruzo
 
 constexpr The<> here_they_fight = "cutscene_141_chaos_saros";
-constexpr double two_men = 243, all_five = 275, friends_too = 330, the_thing = 275;  // heights of the view
+constexpr The<> gold_disc = "prop_floor_plate_gold";
+constexpr double two_men = 240, all_five = 275, three_behind = 330, friends_too = 330,
+                 the_thing = 275;  // heights of the view
 
 bool view_at(double y, double speed = 0.5) { return view_moved(runner->x, y, speed); }
-void he_goes() {
+void he_goes() {  // and leaves a scar; the disc loses a ring of its gold
+    create("obj_actor", saros->x, saros->y, 90)->pose("spr_violet_scar", 0, 0);
+    ++gold_disc->frame;
     saros->pose("spr_saros_despawn", 0, 1);
     sound("snd_comet");
 }
@@ -166,6 +170,7 @@ struct Fist : Instance {
     void animation_end() override {
         if (side > 0) {
             runner->white = 1;
+            gold_disc->frame = info(gold_disc->sprite).frames - 1;
             sound("snd_darkshot");
             create("obj_battle_screenshake", 0, 0, 9999);
             go_on();
@@ -173,6 +178,15 @@ struct Fist : Instance {
         destroy(*this);
     }
 };
+bool he_still_stands() {  // the gold comes back, under his feet first
+    const bool seen = whitened(0, 0.05);
+    return (gold_disc->frame = step_to(gold_disc->frame, 0, 1 / 15.0)) == 0 && seen;
+}
+bool three_step_forward() {
+    bool there = view_at(all_five);
+    for (const Kind one : three) each(one, [&](Instance& it) { there &= walk_up(it, 316); });
+    return there;
+}
 void two_fists() {
     sound("snd_quenby_wormhole_open");
     create("obj_phase_punch_sanctuary", saros->x, saros->y, -500);
@@ -227,13 +241,13 @@ constexpr Row his_account[] = {
     say(500, "6684-6687 viruzo_yell, 6663-6665 saros_chaos, 6689, 6666, 6692"),
     once(505, two_fists),
     await(510, "obj_phase_punch_sanctuary_2"),
-    hold(580, [] { return whitened(0, 0.05); }, [] { music("mus_save_the_world"); }),
+    hold(580, he_still_stands, [] { music("mus_save_the_world"); }),
     say(585, "6697 viruzo_proud, 6694-6696 saros_chaos"),
     once(590, [] { three_look(Facing::down); }),
-    hold(595, [] { return view_at(310); }),
+    hold(595, [] { return view_at(three_behind); }),
     say(630, "6698-6701 viruzo_worried, 6702 zorar_sad, 6703-6704 viruzo_worried, 6705 zorar_mug, 6706 zorar_yell"),
     once(635, [] { silence(); three_look(Facing::up); }),
-    hold(640, [] { return view_at(all_five); }, [] { ponders(); saros->sprite = "spr_chaos_saros_idle"; }),
+    hold(640, three_step_forward, [] { ponders(); saros->sprite = "spr_chaos_saros_idle"; }),
     say(700, "6707-6708 saros_chaos, 6709 zorar_yell, 7439, 7441-7444, 7440 saros_chaos, 6710-6711, "
              "6712-6713 zorar_yell, 6714-6716 saros_chaos"),
     once(705, [] { bubbles(exclaim); music("mus_revelation"); }),

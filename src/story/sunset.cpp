@@ -271,6 +271,19 @@ void as_before() {
     two_lights();
 }
 
+// Mett and the three soldiers; all others are heard on the radio.
+void they_call() {
+    constexpr struct {
+        Kind who;
+        Sprite look;
+    } callers[] = {{mett.kind, "spr_mett"},
+                   {"obj_dummy_npc_1", "spr_soldier_red_down"},
+                   {"obj_dummy_npc_2", "spr_soldier_blue_down"},
+                   {"obj_dummy_npc_3", "spr_soldier_green_down"}};
+    for (const auto& [who, look] : callers)
+        if (Instance* it = first(who)) it->pose(look, 0, 0), it->visible = true;
+}
+
 // ---- and the end of it
 
 bool his_light_goes() {
@@ -345,7 +358,7 @@ constexpr Row the_clash[] = {
         music("mus_seize_the_future");
         elsewhere("rm_34_wasteland_zone_1", 748, 185);
     }),
-    once(375, [] { view_from_here(); show({"obj_dummy_npc_1", "obj_dummy_npc_2", "obj_dummy_npc_3"}); }),
+    once(375, [] { view_from_here(); they_call(); }),
     hold(380, [] { return faded(0, 0.05) && down(first("camera_target_9") ? first("camera_target_9")->y : 368, 1); }),
     say(385, "7483 ravodo_mug, 7484 zorar_mug, 7472-7473 dizo_mug, 7474-7475 ravodo_mug"),
     once(390, [] { ponder(*mett); }),

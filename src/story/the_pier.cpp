@@ -1,3 +1,5 @@
+#include <cmath>
+
 #include "battle/enemies/approach.h"
 #include "battle/enemies/encounters.h"
 #include "battle/engine/enemy.h"
@@ -17,6 +19,9 @@
 // At the pier a burning hovercraft passes, with a murk behind it; then three more drop into the street.
 namespace {
 constexpr double out_of_sight = 700, comes_from = 1400;
+constexpr double lamp_height = 62;  // above her feet
+constexpr double middle = 16;       // of the craft, above its own
+constexpr The<> puff = "obj_particle", smoke_in_the_west = "prop_smoke_far";
 enum { craft, smoke, more_smoke, hit, other_hit, murk };
 
 void ask_again_later(Scene& s) {
@@ -24,6 +29,17 @@ void ask_again_later(Scene& s) {
         s.jump(900);
     else
         game.story = 5, heroine->posing = true;
+}
+void see_the_sky() {
+    mark_view();
+    runner->y -= 30;
+}
+void leaves_smoke(const Instance& burning) {  // it hangs there until somebody flies through it
+    constexpr int gap = 32;
+    if (std::fmod(burning.x, gap) != 0) return;
+    Instance& it = *create(puff.kind, burning.x + 48, burning.y - middle + 2, -9990);
+    it.pose("spr_effect_smoke", 0, 0.25);
+    it.tint = 0x504048;
 }
 bool craft_passes(Scene& s) {
     static constexpr struct {
@@ -36,7 +52,7 @@ bool craft_passes(Scene& s) {
                    {other_hit, "obj_effect_hit1", 41, 24, 2}};
     if (!s[craft]) {
         if (exists("obj_hovercraft_noshadow")) return true;  // gone by already
-        s[craft] = create("obj_hovercraft_noshadow", comes_from, camera->y - 60, -9991);
+        s[craft] = create("obj_hovercraft_noshadow", comes_from, heroine->y - lamp_height + middle, -9991);
         for (const auto& one : effects) {
             s[one.who] = create(one.kind, 0, 0, -9992);
             s[one.who]->frame = one.frame;
@@ -48,36 +64,42 @@ bool craft_passes(Scene& s) {
     if (gone)
         s[craft]->visible = false;
     else
-        s[craft]->x -= 4, s[craft]->y += rng.real(-1, 1);
+        s[craft]->x -= 4, s[craft]->y += rng.real(-1, 1), leaves_smoke(*s[craft]);
     for (const auto& one : effects) {
         if (gone)
             destroy(s[one.who]);
         else
-            s[one.who]->x = s[craft]->x + one.x, s[one.who]->y = s[craft]->y + one.y;
+            s[one.who]->x = s[craft]->x + one.x, s[one.who]->y = s[craft]->y - middle + one.y;
     }
     return gone;
 }
 bool murk_follows(Scene& s) {
     if (!s[murk]) {
-        s[murk] = create("obj_murk_dash_left", comes_from, camera->y, -9991);
+        s[murk] = create("obj_murk_dash_left", comes_from, heroine->y - lamp_height, -9991);
         sound("snd_murk_noise_1");
     }
     if (s[murk]->x <= out_of_sight) return destroy(s[murk]), true;
     s[murk]->x -= 8;
+    each(puff.kind, [&](Instance& it) {
+        if (it.x > s[murk]->x) it.rate = 2;
+    });
     return false;
+}
+void it_comes_down() {
+    sound("snd_explosion");
+    create("obj_battle_screenshake", 0, 0, 9999);
+    create("obj_particle", smoke_in_the_west->x, smoke_in_the_west->y, -9990)->pose("spr_far_flash", 0, 1);
+    show({smoke_in_the_west.kind});
 }
 // clang-format off
 constexpr Row crash[] = {
     say(6, "87 viriv_mug, 100001 | 100002"),
     once(10, ask_again_later),
-    passing(13, [] { look(Facing::right, Facing::right), both_start(); }),
+    passing(13, [] { look(Facing::right, Facing::right), both_start(), see_the_sky(); }),
     hold(15, craft_passes),
     hold(18, murk_follows),
     say(20, "88 viriv_yell, 89 zorar_yell, 90 viriv_mad, 91 zorar_yell"),
-    hold(25, [] { return !playing("snd_explosion"); }, [] {
-        sound("snd_explosion");
-        create("obj_battle_screenshake", 0, 0, 9999);
-    }),
+    hold(25, [] { return !playing("snd_explosion"); }, it_comes_down),
     hold(26, [](Scene& s) { return s.waited(40); }),
     passing(30, both_start),
     say(36, "92-93 viriv_shook, 94 zorar_gun"),
@@ -85,6 +107,7 @@ constexpr Row crash[] = {
     say(45, "95 spr_dot"),
     passing(50, [](Scene& s) {
         heroine->posing = false;
+        camera->follow("obj_char_player");
         s.end({.objective = 5});
     }),
     hold(900, [] { return walk_down(*heroine, 618); }, [](Scene& s) { s.end(); }),  // not yet

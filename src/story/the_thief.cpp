@@ -19,6 +19,13 @@ constexpr The<> slayer = "obj_murk_slayer_cutscene", dead = "obj_bm_moleculoid_d
                 sealed = "obj_bm_moleculoid_sealed", core = "obj_anticore_noshadow";
 constexpr Kind seal = "obj_bm_moleculoid_orbs";
 
+void dim(Scene& s) {  // while it shines, the core is the only light
+    constexpr int held_up = 184, gone = 247, ends = 770;
+    if (s.clock >= ends || (s.clock >= held_up && s.clock < gone))
+        each("obj_dot3", [](Instance& it) { static_cast<Cover&>(it).leaving = true; });
+    else if (!exists("obj_dot3"))
+        create("obj_dot3", 0, 0), battle_overlays(true);
+}
 void burst(const Instance& at, double up, Sprite picture) {
     create("obj_particle_on_npc", at.x, at.y + up, at.depth - 5)->pose(picture, 0, 1);
 }
@@ -71,8 +78,9 @@ constexpr Row court[] = {
     once(184, [] {
         slayer->sprite = "spr_murkslayer_hold_anticore";
         create_on("Objects", core.kind, slayer->x - 8, slayer->y - 21)->depth = slayer->depth - 1;
+        light_up("spr_light_core", core->x, core->y, 0.6);
     }),
-    once(244, [] { burst(*core, 0, "wisp"), sound("snd_emphasis_effect"); }),
+    once(244, [] { burst(*core, 0, "wisp"), light_grows(0.2), lights_out(), sound("snd_emphasis_effect"); }),
     passing(246, [] { destroy_all(core.kind); }),
     once(360, [] { slayer->sprite = "spr_murkslayer_up_powers"; }),
     hold(400, rises),
@@ -110,7 +118,7 @@ constexpr Row court[] = {
 constexpr PlacedScene scenes[] = {
     {.kind = "obj_cutsc_ch1_10_11", .script = court, .when = {.story = 10}, .begins = Begins::on_touch, .story = 11,
      .first = [](Scene& s) { view_from_her(s), stand(*heroine, Facing::up); },
-     .always = [](Scene& s) { if (s.clock < 770) dim_for_battle(s); }},
+     .always = dim},
 };
 // clang-format on
 const PlacedScenes here(scenes);

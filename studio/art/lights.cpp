@@ -59,6 +59,18 @@ Picture kneels(const Sprite& s) {  // sunk into his robe
     return p;
 }
 
+// ---- The crash ----
+Picture far_flash(const Sprite& s) {  // behind the roofs, and gone
+    Picture p(s.width, s.height);
+    const double size = s.width * (0.5 - 0.07 * s.frame);
+    for (int y = 0; y < s.height; ++y)
+        for (int x = 0; x < s.width; ++x) {
+            const double out = std::hypot(x + 0.5 - s.x, 1.4 * (y + 0.5 - s.y)) / size;
+            if (out < 1) p.dot(x, y, out < 0.3 && s.frame < 2 ? steel5 : out < 0.65 && s.frame < 3 ? gold5 : glass(gold5));
+        }
+    return p;
+}
+
 // ---- The General arrives ----
 Picture doorway(const Sprite& s) {  // an open lift, and what falls out of it down the aisle
     constexpr double half_door = 17, door_high = 38, to_the_wall = 336;
@@ -110,7 +122,7 @@ Picture murals(const Sprite& s) {  // the stars join, and beside them people sta
     return p;
 }
 
-const Family lights("lights", {{"spr_clock_hands", hands}, {"spr_clock_rim", rim}, {"spr_murk_chronos_kneels", kneels},
+const Family lights("lights", {{"spr_clock_hands", hands}, {"spr_clock_rim", rim}, {"spr_far_flash", far_flash}, {"spr_murk_chronos_kneels", kneels},
                               {"spr_light_cell", on_the_chair}, {"spr_light_core", round_the_core}, {"spr_light_dereze", only_him_and_the_core}, {"spr_light_doorway", doorway}, {"spr_light_fissure", out_of_the_fissure}, {"spr_light_shoulder", his_shoulder},
                               {"spr_murals_answer", murals}, {"spr_saros_shade_down", against_the_light}, {"spr_saros_long_shadow", his_shadow}});
 }

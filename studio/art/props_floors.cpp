@@ -100,6 +100,10 @@ void plate(Prop& p) {
     p.d.part(plain(night1), ellipse(0, -ry - 1, rx, ry + 1)), p.d.part(plain(lighter(c, -1)), ellipse(0, -ry - 2, rx - 1, ry)), p.d.part(plain(c), ellipse(0, -ry - 4, rx - 1, ry - 1));
     p.d.part(plain(lighter(c)), ellipse(0, -ry - 4, rx * 0.8, ry * 0.74) - ellipse(0, -ry - 4, rx * 0.76, ry * 0.68));
     p.d.part(plain(lighter(c)), star(0, -ry - 4, rx * 0.44, rx * 0.16, 8).scaled(1, 0.55, {0, -ry - 4}));
+    if (p.sprite.frame) {  // ring after ring loses its gold; last, the middle
+        const double left = 1 - 0.25 * p.sprite.frame;
+        p.d.part(inside(flat(steel2)), ellipse(0, -ry - 4, rx, ry + 1) - ellipse(0, -ry - 4, rx * left, ry * left));
+    }
     if (seal) p.d.line({-rx * 0.8, -ry}, {-rx * 0.1, -ry * 1.1}, night1), p.d.line({-rx * 0.1, -ry * 1.1}, {rx * 0.5, -ry * 1.9}, night1), p.d.line({-rx * 0.1, -ry * 1.1}, {rx * 0.2, -3}, night1);
 }
 void cracks(Prop& p) {
@@ -264,8 +268,15 @@ void mended(Prop& p) {
     }
 }
 void number(Prop& p) {
-    const Colour c = p.says("clock") ? glass(gold4) : teal5;
-    p.d.rows(-5, -12, p.says("clock") ? "nnnn nn   nn\n nn  nn   nn\n nn   nn nn\n nn    nnn\n       nn n\n nn   nn  nn\n nn  nn   n\nnnnn nn" : "  nn\n nnn\n  nn\n  nn\n  nn\n  nn\n nnnn", {{'n', c}});
+    p.d.rows(-5, -12, "  nn\n nnn\n  nn\n  nn\n  nn\n  nn\n nnnn", {{'n', teal5}});
+}
+void hour(Prop& p) {  // the twelve, the three, the six, the nine
+    constexpr std::string_view hours[] = {"XII", "III", "VI", "IX"};
+    int x = -6;
+    for (const char letter : hours[p.sprite.frame % 4]) {
+        p.d.rows(x, -11, letter == 'I' ? "nn\nnn\nnn\nnn\nnn\nnn" : letter == 'X' ? "n    n\n n  n\n  nn\n  nn\n n  n\nn    n" : "n    n\nn    n\n n  n\n n  n\n  nn\n  nn", {{'n', gold3}});
+        x += letter == 'I' ? 3 : 7;
+    }
 }
 void clock_floor(Prop& p) {
     band(p, 1, 0.95, gold3), band(p, 0.94, 0.92, gold2), band(p, 0.74, 0.73, gold2);
@@ -362,7 +373,7 @@ const Family floors("floors", {
     prop("floor_stripes", stripes, mark), prop("floor_landing_marks", landing, mark), prop("floor_launch_marks", landing, mark), prop("floor_outline_ship", ship_shape, mark), prop("floor_wing_shape", wing_shape, mark), prop("floor_flowers*", flowers, mark), prop("floor_sprouts", sprouts, mark),
     prop("floor_leaves", scatter, mark), prop("floor_dust", scatter, mark), prop("floor_foam", scatter, mark), prop("dust_pile", scatter, 0), prop("floor_dust_ring", dust_ring, mark), prop("floor_puddle", puddle, mark),
     prop("floor_mirror", puddle, mark), prop("floor_reflection", reflection, mark), prop("floor_footprints", prints, mark), prop("floor_hand_prints", prints, mark), prop("floor_drag_marks", drag, mark),
-    prop("floor_cables", cables, mark), prop("floor_chain", cables, mark), prop("floor_mended_plates", mended, mark), prop("floor_number_*", number, mark), prop("floor_clock_number", number, mark),
+    prop("floor_cables", cables, mark), prop("floor_chain", cables, mark), prop("floor_mended_plates", mended, mark), prop("floor_number_*", number, mark), prop("floor_clock_number", hour, mark),
     prop("floor_clock", clock_floor, mark), prop("floor_hologrid", grid, mark), prop("floor_mat", mat, mark), prop("floor_shadows_seven", shadows, mark),
     prop("over_shadows_three", shadows, mark), prop("floor_names", names, mark), prop("floor_keystones", keystones, mark), prop("floor_worn_arc", arc, mark), prop("floor_roots_glow", roots, mark),
     prop("floor_star_paper", paper_star, 0), prop("over_light_*", shaft_of_light, mark),

@@ -214,10 +214,11 @@ void pod(Prop& p) {  // on its tail, the hatch open
 }
 void smoke_up(Prop& p) {
     const double h = p.high;
-    for (int i = 0; i < 7; ++i) {
-        Paint grey = flat(i % 2 ? veil(steel3) : veil(night5));
+    const int puffs = p.high / 8;
+    for (int i = 0; i < puffs; ++i) {
+        Paint grey = flat(p.says("far") ? glass(i % 2 ? steel2 : steel1) : veil(i % 2 ? steel3 : night5));
         grey.edge = false;
-        const double t = (i + p.sprite.phase()) / 7;
+        const double t = (i + p.sprite.phase()) / puffs;
         p.d.part(grey, ellipse(4 * maths::sin(t * 7), -h * t - 3, 2.5 + t * p.wide * 0.3, 3 + t * 6));
     }
 }
@@ -414,7 +415,7 @@ const Family machines("machines", {
     prop("gauge_stand", gauges, 6), prop("barrier_pylon", pylon, 8), prop("pylon_small", pylon, 6), prop("seal_post", pylon, 6), prop("node_tower*", pylon, 6, Ramp::blue), prop("mast_robot", pylon, 8), prop("hologram_rig", rig, 6),
     prop("robot_arm", robot_arm, 8), prop("crane_folded", robot_arm, 8), prop("guard_machine", guard_machine, 10), prop("sentry_off", sentry, 8), prop("half_robot", half_robot, 6),
     prop("suit_stand", stand, 6), prop("armour_stand", stand, 6), prop("training_dummy", stand, 6), prop("punching_bag", stand, 6), prop("ship_landed", ship, 10), prop("pod", pod, 8), prop("crashed_pod", ship, 8),
-    prop("smoke", smoke_up, mark), prop("wreck_*", wreck, 8), prop("ship_nose", wreck, 10), prop("hull_plate", wreck, 4), prop("ship_parts", ship_parts, 6), prop("scrap_heap", scrap, 6), prop("ore_heap", ore, 6),
+    prop("smoke*", smoke_up, mark), prop("wreck_*", wreck, 8), prop("ship_nose", wreck, 10), prop("hull_plate", wreck, 4), prop("ship_parts", ship_parts, 6), prop("scrap_heap", scrap, 6), prop("ore_heap", ore, 6),
     prop("loot_heap", scrap, 6), prop("letter_heap", scrap, 6), prop("rubble", scrap, 6), prop("cairn", cairn, 6), prop("cargo_net*", net_cargo, 8), prop("container_*", container, 8),
     prop("weapon_rack", rack, 6), prop("rack_helmets", rack, 6), prop("uniform_rack", rack, 6), prop("quilt_rack", rack, 6), prop("tool_rack", rack, 0),
     prop("barrier_steel", barrier, 6), prop("barricade", barrier, 6), prop("barrier_wasteland", barrier, 6), prop("glass_rail", rail, 4), prop("rail_terrace", rail, 4), prop("deck_rail", rail, 4), prop("belt_*", rail, 3),

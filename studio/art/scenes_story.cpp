@@ -55,7 +55,7 @@ Picture moon_below(const Sprite& s) { return moon_ground(Picture(s.width, s.heig
 Picture sky(const Sprite& s) { return sprite_art("spr_stars_beyond", s.width, s.height, s.x, s.y, 0, 1); }
 
 Picture belly(const Sprite& s) {  // the station from below, falling, over all the upper half; then saved
-    Picture p = sky(s);
+    Picture p(s.width, s.height);
     constexpr double r = 420;
     const double cx = s.x, cy = s.y - 30 - r;
     Dice dice("belly");
@@ -72,14 +72,15 @@ Picture belly(const Sprite& s) {  // the station from below, falling, over all t
     for (int i = -34; i <= 34; ++i) {  // windows, half of them out
         const double a = i * 2.5 * pi / 180, far = r - 33;
         const int x = int(cx + far * maths::sin(a)), y = int(cy + far * maths::cos(a));
-        p.rect(x - 2, y - 1, 5, 4, night1), p.rect(x - 1, y, 3, 2, dice.pick(2) || s.frame ? blue5 : night3);
+        p.rect(x - 2, y - 1, 5, 4, night1), p.rect(x - 1, y, 3, 2, dice.pick(2) || std::abs(i) < 35 * s.phase() ? blue5 : night3);
     }
     for (int i = -5; i <= 5; ++i) {  // cold engines
         Drawing d(s.width, s.height, {cx + (r - 12) * maths::sin(i * 13 * pi / 180), cy + (r - 12) * maths::cos(i * 13 * pi / 180)});
         d.part(steel2, ellipse(0, 0, 10, 5)), d.part(flat(night1), ellipse(0, 0, 8, 3.6));
         p.paste(d.finish(), 0, 0);
     }
-    for (int i = -240; i <= 240 && !s.frame; ++i) {  // the edge burns
+    for (int i = -240; i <= 240; ++i) {  // the edge burns; the fire dies from the middle outwards
+        if (std::abs(i) < 245 * s.phase()) continue;
         const double a = i * 0.2 * pi / 180;
         const int x = int(cx + r * maths::sin(a)), y = int(cy + r * maths::cos(a)), high = dice.pick(6) ? 1 : 3 + dice.pick(6);
         p.rect(x, y - 2, 2, 4, dice.pick(4) ? red4 : red3), p.rect(x, y - 3, 2, 1, red2), p.rect(x, y - 2 - high, 1, high, high > 1 && dice.pick(2) ? gold4 : red4);
@@ -442,7 +443,48 @@ Picture cracked_mask(const Sprite& s) {  // one eye is his
     return p;
 }
 
+// ---- She wakes in another market ----
+Picture hanging_market(const Sprite& s) {  // hers, in violet, and it hangs from its own ground
+    Picture upright(s.width, s.height);
+    const int ground = s.height - 6;
+    upright.paste(sprite_art("prop_stall_red", 56, 58, 26, 52, 0, 1), 4, ground - 52);
+    upright.paste(sprite_art("prop_fountain_phantom", 72, 62, 34, 56, 0, 1), 62, ground - 56);
+    upright.paste(cut(sprite_art("prop_cafe_red", 184, 118, 90, 112, 0, 1), 50, 62, 84, 56), 136, ground - 50);
+    upright.rect(0, ground, s.width, 3, violet3), upright.rect(0, ground + 3, s.width, 3, violet1);
+    Picture p(s.width, s.height);
+    for (int y = 0; y < s.height; ++y)
+        for (int x = 0; x < s.width; ++x)
+            if (const Colour c = upright.at(x, y)) p.dot(x, s.height - 1 - y, c == night1 ? night1 : of(Ramp::violet, tone(c) - 2));
+    return p;
+}
+Picture lantern_wakes(const Sprite& s) {
+    Drawing d = s.drawing();
+    const double breath = 0.6 * maths::sin(2 * pi * s.phase());
+    d.part(flat(veil(gold5)), ellipse(0, 0, 34, 13)), d.part(flat(veil(gold4)), ellipse(0, -35, 13 + breath, 13 + breath));
+    d.part(flat(gold5), ellipse(0, -35, 3.4, 3.4));
+    return d.picture;
+}
+
+Picture scar(const Sprite& s) {  // where the General was
+    Drawing d = s.drawing();
+    d.part(violet2, polygon({{-19, 1}, {-9, -3}, {-5, 0}, {3, -5}, {8, -1}, {19, -3}, {9, 3}, {4, 1}, {-4, 5}, {-8, 2}}));
+    d.part(inside(flat(violet5)), polygon({{-12, 0}, {-8, -1}, {-4, 2}, {3, -2}, {7, 1}, {12, -1}, {7, 2}, {3, 0}, {-4, 3}}));
+    return d.finish();
+}
+
+Picture new_star(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const int ray = s.frame % 2 ? 2 : 3;
+    for (int i = -ray; i <= ray; ++i) p.dot(s.x + i, s.y, teal4), p.dot(s.x, s.y + i, teal4);
+    p.rect(s.x - 1, s.y - 1, 3, 3, teal5), p.dot(s.x, s.y, steel5);
+    return p;
+}
+
 const Family story("story scenes", {
+                                       {"spr_new_star", new_star},
+                                       {"spr_violet_scar", scar},
+                                       {"prop_market_inverted", hanging_market},
+                                       {"spr_lantern_wakes", lantern_wakes},
                                        {"spr_murk_dash*", comet},
                                        {"spr_vss_outside", belly},
                                        {"spr_vss_outside_moon", moon_below},
