@@ -247,6 +247,41 @@ std::set<std::pair<int, int>> body(Sprite sprite) {
     return full;
 }
 
+// Scenes that the story cannot do without lie across the whole way.
+TEST(AllRooms, NobodyGetsPastTheStory) {
+    const struct {
+        int story;
+        Kind scene;
+        RoomName room;
+        Vec from, to;
+    } cases[] = {
+        {5, "obj_cutsc_ch1_5", "rm_vivizavaru_main", {1056, 618}, {60, 1130}},
+        {6, "obj_cutsc_ch1_6_7", "rm_4_barrier_facility", {1464, 832}, {644, 430}},
+        {9, "obj_cutsc_ch1_8_9", "rm_4_barrier_facility", {644, 410}, {528, 320}},
+        {10, "obj_cutsc_ch1_10_11", "rm_4_barrier_facility", {146, 704}, {250, 500}},
+        {12, "obj_murk_spot_ch1_12", "rm_4_barrier_facility", {528, 320}, {1464, 832}},
+        {24, "obj_murk_dash_upright", "rm_11_phantom_realm_2", {122, 370}, {700, 240}},
+        {25, "obj_murk_dash_downright", "rm_11_phantom_realm_2", {480, 370}, {860, 360}},
+        {38, "obj_cutsc_ch2_7", "rm_22_oceanus", {130, 945}, {208, 700}},
+        {76, "obj_roadblock_story76", "rm_40_wasteland_zone_2", {1300, 480}, {900, 480}},
+    };
+    Playthrough run;
+    for (const auto& one : cases) {
+        run.room("rm_6_storage_area", 100, 100);
+        game.story = one.story;
+        run.room(one.room.text(), one.from.x, one.from.y);
+        const auto gets_there = [&](const Instance* barrier) {
+            Floor floor;
+            if (barrier) floor.mark(*barrier, Floor::wall);
+            floor.flood(one.from.x, one.from.y);
+            return floor.near({one.to.x, one.to.y, one.to.x, one.to.y}, 8) >= 0;
+        };
+        ASSERT_TRUE(exists(one.scene)) << one.scene.text();
+        EXPECT_TRUE(gets_there(nullptr)) << one.scene.text();
+        EXPECT_FALSE(gets_there(first(one.scene))) << "one gets past " << one.scene.text();
+    }
+}
+
 TEST(AllRooms, SheIsSeenBehindEveryPiece) {
     Playthrough run;
     std::map<Sprite, std::set<std::pair<int, int>>> bodies;
