@@ -43,8 +43,8 @@ void Controller::step() {
         switch (game.mode) {
             case Mode::free: free_frame(); break;
             case Mode::battle:
+                if (hint.shown) hint.step(0.4);
                 if (hint.shown) {
-                    hint.step(0.4);
                     if (later.battle_panels) later.battle_panels();
                 } else {
                     if (later.battle_frame) later.battle_frame();

@@ -65,21 +65,23 @@ void Hint::step(double share) {
     }
     y = glide(y, place(), share);
     if (!input.pressed(Button::a) && !input.pressed(Button::b)) return;
+    const bool does_as_told = about_shield() && input.pressed(Button::b);
     dismiss();
     sound("snd_select");
     input.use_up(Button::a);
-    input.use_up(Button::b);
+    if (!does_as_told) input.use_up(Button::b);
 }
 void Hint::dismiss() {
     double& lesson = flag(flags::first_fight);
     const int state = later.battle_state ? later.battle_state() : -1;
-    if (about_shield()) {
-        page = save_shields;
+    if (page == save_shields) {
+        const int guide = settings.controls_guide;
+        page = guide == 1 ? raise_shield_1 : guide == 2 ? raise_shield_2 : raise_shield;
         sounded = false;
         return;
     }
     if (page == leave_red_panels) lesson = lesson == lessons::shield ? lessons::all : lessons::panels;
-    if (page == save_shields) lesson = lesson == lessons::panels ? lessons::all : lessons::shield;
+    if (about_shield()) lesson = lesson == lessons::panels ? lessons::all : lessons::shield;
     if (lesson == 1 && state == 2) lesson = 1.5;
     if (lesson == 1.5 && state == 4) lesson = lessons::menu;
     hide();
@@ -91,15 +93,14 @@ void Hint::explain_panels() {
 }
 void Hint::explain_shield() {
     const double lesson = flag(flags::first_fight);
-    const int guide = settings.controls_guide;
-    if (lesson == lessons::menu || lesson == lessons::panels)
-        show(guide == 1 ? raise_shield_1 : guide == 2 ? raise_shield_2 : raise_shield);
+    if (lesson == lessons::menu || lesson == lessons::panels) show(save_shields);
 }
 bool Hint::stops_time() const {
     return shown && (page == leave_red_panels || page == save_shields || about_shield());
 }
 double Hint::place() const {  // beside what it is about
-    return page == choose_skill ? 150 : page == pick_card || stops_time() ? 34 : 90;
+    if (page == choose_skill || page == save_shields || about_shield()) return 150;
+    return page == pick_card || page == leave_red_panels ? 34 : 90;
 }
 void Hint::rest(double share) { y = glide(y, 180 + 128, share); }
 
