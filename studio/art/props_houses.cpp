@@ -157,23 +157,26 @@ void fountain(Prop& p) {
     d.part(steel4, ellipse(0, y - 7, w, deep - 0.5));
     d.part(inside(flat(steel5)), ellipse(-1, y - 8, w - 2, deep - 2.5));
     d.part(inside(flat(steel3)), ellipse(0, y - 6.6, w - 2.4, deep - 2.4));
-    d.part(flat(blue1), ellipse(0, y - 7, w - 5, deep - 4));
-    d.part(inside(flat(blue3)), ellipse(0, y - 5, w - 5.5, deep - 4.6));
+    const bool dry = p.says("dry");
+    d.part(flat(dry ? night3 : blue1), ellipse(0, y - 7, w - 5, deep - 4));
+    d.part(inside(flat(dry ? steel1 : blue3)), ellipse(0, y - 5, w - 5.5, deep - 4.6));
     const int f = p.sprite.frame % 4;
-    for (int i = 0; i < 3; ++i) {
+    for (int i = 0; i < 11 && dry; ++i) d.bar(p.dice.pick(int(w)) - w / 2, y - 7 + p.dice.pick(int(deep * 0.8)), 2, 1, gold4);
+    for (int i = 0; i < 3 && !dry; ++i) {
         const double r = 0.36 + 0.2 * ((i * 4 + f) % 12) / 4.0;
         if (r > 0.86) continue;
         d.part(inside(flat(r > 0.7 ? blue2 : blue4)), ellipse(0, y - 5, w * r, deep * r * 0.86) - ellipse(0, y - 5.4, w * r - 1.6, deep * r * 0.86 - 1.2));
     }
-    d.part(inside(flat(blue5)), ellipse(0, y - 4, w * 0.3, deep * 0.26));
+    if (!dry) d.part(inside(flat(blue5)), ellipse(0, y - 4, w * 0.3, deep * 0.26));
     // Column and upper bowl.
     const double bowl = -p.high + 13, bw = w * 0.42;
     front(d, -5, bowl, 10, int(y - 3 - bowl), steel3);
     d.bar(-5, bowl, 3, int(y - 3 - bowl), steel5), d.bar(3, bowl, 2, int(y - 3 - bowl), steel1);
     d.part(steel3, ellipse(0, bowl + 1, bw, 5));
-    d.part(flat(blue4), ellipse(0, bowl - 0.5, bw - 1.5, 3));
+    d.part(flat(dry ? night3 : blue4), ellipse(0, bowl - 0.5, bw - 1.5, 3));
 }
 void falling_water(Prop& p) {
+    if (p.says("dry")) return;
     Drawing& d = p.d;
     const double deep = std::min(p.wide * 0.31, p.high * 0.36), y = -deep, bowl = -p.high + 13, bw = p.wide * 0.21;
     const int f = p.sprite.frame % 4;
