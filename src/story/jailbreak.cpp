@@ -269,6 +269,8 @@ void fight_rozir(Scene&) {
 }
 void she_rises(Scene& s) {
     battle_overlays(false);
+    s.owner->y = 500;
+    camera->follow(s.owner);
     music_mode = MusicMode::scene;
     silence();
     rozir->pose("spr_rozir_idle", 0, 1);
@@ -280,10 +282,9 @@ void she_rises(Scene& s) {
         s[i]->pose("spr_electric_purple", i, 1);
     }
 }
-void he_shows_it(Scene& s) {
+void he_shows_it(Scene&) {
     sound("snd_phase_mode");
     dereze->pose("spr_phase_mode_transform", 0, 1);
-    s.owner->y = 490;
 }
 // clang-format off
 constexpr Row the_road[] = {
