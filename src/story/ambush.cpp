@@ -166,16 +166,31 @@ constexpr Row at_a_spot[] = {
 
 // ---- the knights of light in the ruins
 
+constexpr The<> vavor = "obj_npc_vavor_cutscene_up", revaze = "obj_npc_melody_cutscene_left",
+                zivu = "obj_npc_zivu_cutscene_right";
+constexpr std::initializer_list<Kind> rivals = {vavor.kind, revaze.kind, zivu.kind};
+void rivals_stand_by() {
+    double x = heroine->x;
+    for (Instance* one : {&*vavor, &*revaze, &*zivu}) one->x = x += 24, one->y = heroine->y, stand(*one, Facing::up);
+    show(rivals);
+}
+bool all_close_up() {
+    return together({walk_left(*vavor, heroine->x), walk_left(*revaze, heroine->x), walk_left(*zivu, heroine->x),
+                     party([](Instance& it) { return walk_right(it, heroine->x); })});
+}
 // clang-format off
 constexpr Row first_knight[] = {
     hold(170, [](Scene& s) { return s[0]->sprite != fight(s).appears[difficulty_tier()]; }, [] { music("mus_danger_zone"); }),
+    once(172, rivals_stand_by),
     say(175, "5402 mug_luminknight, 5403 vavor_mad, 5404-5405 dereze_mug, 5406 mug_luminknight, 5407 zorar_curious, "
              "5408-5411 dereze_mug"),
+    once(215, [] { hide(rivals); }),
     hold(276, battle_over),
-    once(300, [] { ponder(*heroine); }),
+    once(300, [] { rivals_stand_by(); ponder(*heroine); }),
     say(360, "5413 zorar_cry, 5414 zivu_mug, 5415-5416 dereze_mug, 5417 zorar_pout, 5418 vavor_smirk, "
              "5419-5420 melody_concerned, 5421 dereze_mug, "
              "5422-5423 zorar_curious, 5489-5491 zorar_curious, 5424 zorar_yell, 5425-5426 dereze_mug"),
+    hold(365, all_close_up, [] { hide(rivals); }),
 };
 constexpr Ambush knights[] = {
     {.kind = "cutscene_101_battle", .plan = {.enemies = {58}}, .ending = {.story = 103},
