@@ -19,9 +19,7 @@ void jet(Drawing& d, double x, double y, double long_, int frame, Ramp r) {  // 
 }
 Picture pod(const Sprite& s) {  // white, red fins, seen from the side
     Drawing d = centred_drawing(s);
-    const bool violet = s.says("2");
-    const Colour hull = violet ? violet4 : steel5;
-    d.part(red3, polygon({{-8, -5}, {-13, -14}, {-2, -8}})), d.part(steel2, box(-15, -3.4, -9, 3.4)), d.part(hull, ellipse(2, 0, 15, 9));
+    d.part(red3, polygon({{-8, -5}, {-13, -14}, {-2, -8}})), d.part(steel2, box(-15, -3.4, -9, 3.4)), d.part(steel5, ellipse(2, 0, 15, 9));
     d.part(red3, polygon({{-8, 5}, {-13, 14}, {-1, 8}})), d.part(blue2, ellipse(8, -2, 6.4, 5.6)), d.part(inside(flat(blue4)), ellipse(6, -4, 2.8, 1.8)), d.bar(-7, 3, 9, 2, red4);
     d.finish();
     jet(d, -15, 0, 6, s.frame, Ramp::teal);
