@@ -4,6 +4,7 @@
 #include "battle/prompts/prompts.h"
 #include "battle/skills/moves.h"
 #include "battle/skills/table.h"
+#include "dialogue/moves.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
 
@@ -78,8 +79,11 @@ struct Soldiers : Charge {
             paint.sprite(looks[battle.fight.plan.allies ? 0 : i], picture(), middle + aside[i], row + 16);
     }
 };
+// Those who fight beside her come over for it.
+constexpr std::initializer_list<Kind> allies = {"obj_support_character", "obj_support_character2"};
 Script<> force_blast(Ally& a) {
     const int charges = std::clamp(battle.fight.of[her].armed[1], 1, 5);
+    hide(allies);
     const Handle soldiers = create("obj_force_blast", a.actor().x, a.actor().y, -9000);
     soldiers.as<Soldiers>()->count = charges;
     co_await choose_target(a);
@@ -94,6 +98,7 @@ Script<> force_blast(Ally& a) {
     co_await flies(soldiers, 480, -8);
     a.foe().hp -= amount;
     destroy(soldiers);
+    show(allies);
 }
 
 struct Viriv : Charge {
