@@ -18,7 +18,7 @@ struct Marker {
 constexpr int bandit_key = 27;
 constexpr Marker markers[] = {
     {.kind = "obj_indicator_02", .depth = as_placed, .shown = {{.story = {3, 4}}, {.story = 28}}},
-    {.kind = "obj_indicator_03", .depth = as_placed, .shown = {{.story = below(9)}, {.story = 16, .flags = {{16, 1}}}}},
+    {.kind = "obj_indicator_03", .depth = as_placed, .shown = {{.story = {5, 8}}, {.story = 16, .flags = {{16, 1}}}}},
     {.kind = "obj_indicator_04", .depth = 500, .shown = {{.story = 13}}},
     {.kind = "obj_indicator_05", .depth = 500, .shown = {{.story = below(17), .flags = {{4, 0}}}}},
     {.kind = "obj_indicator_06", .depth = 500, .shown = {{.flags = {{307, 0}}}}},

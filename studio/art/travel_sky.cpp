@@ -53,6 +53,16 @@ Picture missile(const Sprite& s) {
 struct Livery {
     Colour hull, trim;
 };
+Picture in_two(const Picture& whole) {  // along a jagged line; the right half lies lower
+    Picture halves(whole.width, whole.height);
+    for (int y = 0; y < whole.height; ++y)
+        for (int x = 0; x < whole.width; ++x) {
+            const int from_break = x - whole.width / 2 - 16 + y / 2 + y / 5 % 2 * 2;
+            const Colour there = whole.at(x, from_break < 0 ? y : y - 3);
+            if (std::abs(from_break) >= 3) halves.dot(x, y, std::abs(from_break) == 3 && rgba(there).alpha == 255 ? night1 : there);
+        }
+    return halves;
+}
 // Hovercrafts in the town's colour on a black cushion, nose to the left.
 Picture hovercraft(const Sprite& s) {
     Drawing d = s.drawing();
@@ -89,7 +99,7 @@ Picture hovercraft(const Sprite& s) {
         d.part(of(r, 2), polygon({{22, 0}, {40, -3}, {37, 3}, {24, 4}}));
         d.line({-22, -15}, {-14, -9}, night2), d.line({-14, -9}, {-16, -5}, night2), d.line({14, -16}, {19, -9}, night2);
     }
-    return grounded(d, 9, 4);
+    return wreck ? in_two(grounded(d, 9, 4)) : grounded(d, 9, 4);
 }
 // Ships that cross the sky of the towns; every frame is another ship.
 Picture civil_ship(const Sprite& s) {
