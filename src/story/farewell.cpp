@@ -11,11 +11,11 @@
 
 // One evening with Dizi, a letter to her, the names of all, and a game that goes on.
 namespace {
-constexpr The<> zorar = "obj_npc_zorar_cutscene_down", dereze = "obj_npc_dereze_cutscene_down",
-                viriv = "obj_npc_viriv_cutscene_down", viruzo = "obj_npc_viruzo_cutscene_down",
-                zivu = "obj_npc_zivu_cutscene_down", vavor = "obj_npc_vavor_cutscene_down",
-                revaze = "obj_npc_melody_cutscene_down", dizi = "obj_npc_dizi", red_core = "obj_anticore_red_sunset",
-                sparks = "obj_dizi_sparks", at_home = "obj_npc_zorar_cutscene_up";
+constexpr The<> big_one = "obj_sunset_chronos_2", zorar = "obj_npc_zorar_cutscene_down",
+                dereze = "obj_npc_dereze_cutscene_down", viriv = "obj_npc_viriv_cutscene_down",
+                viruzo = "obj_npc_viruzo_cutscene_down", zivu = "obj_npc_zivu_cutscene_down",
+                vavor = "obj_npc_vavor_cutscene_down", revaze = "obj_npc_melody_cutscene_down", dizi = "obj_npc_dizi",
+                red_core = "obj_anticore_red_sunset", sparks = "obj_dizi_sparks", at_home = "obj_npc_zorar_cutscene_up";
 struct Lane : Instance {  // of light, from the sun to Zorar
     bool goes_out = false;
     void step() override {
@@ -47,10 +47,11 @@ constexpr std::initializer_list<Kind> of_the_clash = {"obj_chaos_sunset",
 void the_smoke_clears() {
     music("snd_silent_wind");
     hide(of_the_clash);
-    runner->x = 299, runner->y = 220;
+    runner->x = 299, runner->y = 170;
     camera->follow("obj_cutscene_control");
     for (const auto& one : everybody) show({one.who});
-    show({"obj_anticore_sunset", "obj_sunset_chronos_2"});
+    show({"obj_anticore_sunset", big_one.kind});
+    big_one->pose("spr_murk_chronos_kneels", 0, 1);
 }
 void all_look() {
     for (const auto& one : everybody) each(one.who, [&](Instance& it) { turn(it, one.looks); });
@@ -145,7 +146,7 @@ constexpr Row the_farewell[] = {
     hold(725, [] { return whitened(1, 0.05); }, [] {
         silence();
         sound("snd_emphasis_effect");
-        hide({"obj_sunset_chronos_2"});
+        hide({big_one.kind});
         show({dizi.kind});
     }),
     hold(730, [] { return !playing("snd_emphasis_effect") && whitened(0, 0.05); }, all_start),

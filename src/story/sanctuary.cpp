@@ -320,7 +320,15 @@ void attacks(const Sprite (&looks)[3]) {
 bool has_attacked() { return played_out(*saros); }
 void stands_again() { saros->pose(chaos_stands[difficulty_tier()], 0, 1); }
 
-void it_eats_him() {
+enum { behind };
+void not_his_shadow(Scene& s) {
+    ponder(*dereze);
+    s[behind] = create("obj_actor", saros->x, saros->y, saros->depth + 1);
+    s[behind]->pose(chaos_stands[difficulty_tier()], 0, 0);
+    s[behind]->tint = 0x30181c;
+}
+void it_eats_him(Scene& s) {
+    destroy(s[behind]);
     silence();
     sound("snd_darkshot");
     saros->pose("chaos_saros_implode", 0, 1);
@@ -364,7 +372,7 @@ constexpr Row the_general_falls[] = {
     once(365, ponders),
     say(440, "6822 saros_chaos, 6762-6763, 6764 dereze_mug, 6765 viriv_mad, 6766 zorar_yell, "
              "6767-6772 saros_chaos, 6773 zorar_curious"),
-    once(445, [] { ponder(*dereze); }),
+    once(445, not_his_shadow),
     say(450, "6774-6776 dereze_mug, 6777-6778 saros_chaos, 6779 zorar_curious, 6780 saros_chaos"),
     once(455, [] { music("mus_revelation"); }),
     say(530, "6782-6785 saros_chaos, 6786 dereze_mug, 6787-6788 zorar_sad, 6789-6794 saros_chaos"),

@@ -85,6 +85,11 @@ bool listens(Scene& s) {
     her->rate = 0.5;
     return false;
 }
+void he_is_home() {  // a thread of light rises, and the core is only a stone
+    create("obj_particle", core->x, core->y - 28, -5555)->pose("wisp", 0, 0.5);
+    core->tint = 0xa08c80;
+    turn(*dereze, Facing::down);
+}
 bool silence_falls(Scene& s) {
     if (s.wait == 5) turn(*dereze, Facing::up), silence();
     return s.waited(120);
@@ -128,7 +133,7 @@ constexpr Row a_name[] = {
             "5842 zorar_yell, 5832 zorar_yell"),
     hold(80, silence_falls, [] { music("mus_latent_tavi"); }),
     say(85, "5834-5839 dereze_sad, 5844-5849 dereze_sad"),
-    once(90, [] { turn(*dereze, Facing::down); }),
+    once(90, he_is_home),
     say(95, "5850-5851 dereze_sad, 5852 zorar_sad, 5853 zorar_cry, 5854 vavor_mug, 5855 melody_concerned, "
             "5856 zivu_mug, 5857 dereze_heartfelt, 5858 dereze_sad, 5864 dereze_sad, 5865 dereze_mug, "
             "5859 vavor_mug, 5860 dereze_heartfelt, 5866 dereze_heartfelt, 5867 vavor_firedup, 5869 zorar_happy"),
