@@ -242,7 +242,10 @@ constexpr Row say_it_aloud[] = {
              "6107-6108 dereze_mug, 6109-6110 ravodo_mug, 6111-6114 dizo_mad, 7125 zorar_yell, 6116-6118 zorar_yell, "
              "6119 dizo_mad"),
     fade(210, 1, 0.05, [] { music_mode = MusicMode::scene; to_the_next("rm_17_vss_floor_3_main", 450, 387); }),
-    once(215, [] { show(crowd), show(on_stage); }),
+    once(215, [] {
+        show(crowd), show(on_stage);
+        for (const Kind listener : crowd) each(listener, [](Instance& it) { turn(it, Facing::up); });
+    }),
     fade(300, 0, 0.01),
     say(305, "6125-6128 zorar_sad, 6120-6122 zorar_yell, 6129-6130 zorar_yell, 6131 spr_mug_veltrix_soldier_red, "
              "6132 spr_mug_veltrix_soldier_blue, 6133-6134 spr_mug_veltrix_soldier_green, 6135-6138 zorar_yell, "
