@@ -103,17 +103,16 @@ struct Chaos : Instance {
 
 struct Ally {
     Kind who;
-    double x;
     Sprite shoots = {};
 };
-constexpr Ally allies[] = {{"obj_npc_vavor_cutscene_right", 198, "spr_vavor_plasma"},
-                           {"obj_npc_zivu_cutscene_right", 198, "spr_zivu_plasma"},
-                           {"obj_npc_viriv_cutscene_right", 198, "spr_viriv_plasma"},
-                           {"obj_npc_melody_cutscene_right", 174, "spr_melody_plasma"},
-                           {"obj_npc_dereze_cutscene_right", 198, "spr_dereze_plasma"},
-                           {"obj_npc_dizo_cutscene_right", 174},
-                           {"obj_npc_viruzo_cutscene_right", 174},
-                           {"obj_npc_ravodo_cutscene_right", 174}};
+constexpr Ally allies[] = {{"obj_npc_vavor_cutscene_right", "spr_vavor_plasma"},
+                           {"obj_npc_zivu_cutscene_right", "spr_zivu_plasma"},
+                           {"obj_npc_viriv_cutscene_right", "spr_viriv_plasma"},
+                           {"obj_npc_melody_cutscene_right", "spr_melody_plasma"},
+                           {"obj_npc_dereze_cutscene_right", "spr_dereze_plasma"},
+                           {"obj_npc_dizo_cutscene_right"},
+                           {"obj_npc_viruzo_cutscene_right"},
+                           {"obj_npc_ravodo_cutscene_right"}};
 template <class F>
 void each_ally(F act) {
     for (const Ally& one : allies) each(one.who, [&](Instance& it) { act(it, one); });
@@ -124,7 +123,7 @@ void they_shoot() {
     });
 }
 void they_step_up() {
-    each_ally([](Instance& it, const Ally& one) { it.x = one.x; });
+    each_ally([](Instance& it, const Ally&) { it.x = it.start_x + 40; });
 }
 void they_are_there() {
     each_ally([](Instance& it, const Ally&) { it.visible = true; });
