@@ -726,7 +726,7 @@ Picture two(const Sprite& s) {
     const bool viriv = s.name.find("viriv") != std::string::npos;
     const std::string first = viriv ? "viriv_cry" : "zivu_mug_beach", second = viriv ? "zorar_cry" : "melody_mug_beach";
     Picture p(64, 64);
-    p.paste(portrait(person(first), mood(first)), viriv ? 19 : 17, viriv ? 0 : -4);
+    p.paste(portrait(person(first), mood(first)), viriv ? 10 : 17, viriv ? 0 : -4);
     p.paste(portrait(person(second), mood(second)), -15, 4);
     return p;
 }
