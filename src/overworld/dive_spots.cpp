@@ -20,7 +20,7 @@ struct DiveSpot : Instance {
     void start() override {
         for (std::size_t i = 0; i < relays.size(); ++i)
             if (kind() == relays[i]) relay = static_cast<int>(i) + 1;
-        zone_width += 8, zone_height += 8;  // all of the ring that one sees
+        zone_width += 8, zone_height += is("divewarp_storage") ? 18 : 8;  // where one waits for A: all that one sees
         back_here = !is("divewarp_storage") && overlap(*this, *heroine);
         pose("prop_floor_dive_ring");
         depth = 9800;
