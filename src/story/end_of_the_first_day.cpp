@@ -1,5 +1,6 @@
 #include "core/audio.h"
 #include "core/input.h"
+#include "core/labels.h"
 #include "core/state.h"
 #include "dialogue/moves.h"
 #include "dialogue/overlays.h"
@@ -64,12 +65,13 @@ void to_the_station(Scene& s) {
     chapter_banner->chapter = 2;
     warp({.room = "rm_19_vss_mission_control", .x = 220, .y = 200, .walk_layer = 1, .room_music = true, .replaces = true});
 }
+constexpr int press = 180;
 // clang-format off
 constexpr Row closing[] = {
     hold(1, [](Scene& s) { return s.owner->y <= top; }, takes_off),
     hold(3, flies_away, is_gone),
     hold(5, logo<1>),
-    hold(180, [] { return input.pressed(Button::a) || input.pressed(Button::b); }),
+    hold(press, [] { return input.pressed(Button::a) || input.pressed(Button::b); }),
     hold(181, logo<0>),
     once(184, drop_curtain),
     hold(189, curtain_down, to_the_station),
@@ -79,6 +81,7 @@ constexpr PlacedScene scenes[] = {
     {.kind = "obj_credits", .script = closing, .when = {.story = 28}, .begins = Begins::by_itself,
      .over_all = [](Painter& paint, const Instance& mark) {
          if (mark.sprite) paint.sprite(mark.sprite, 0, 160, 90, {.xscale = 0.5, .yscale = 0.5, .alpha = mark.alpha});
+         if (static_cast<const SceneHere&>(mark).scene.clock == press) large_button(paint, Button::a, 302, 138, 0.75);
      }},
 };
 // clang-format on
