@@ -189,6 +189,7 @@ struct Mett : Townsperson {
             game.story = 17;
             return play(launch, "mug_npc_8");
         }
+        if (game.story == 12) return say("921002-921003", "mug_npc_8");  // the murk is loose
         if (game.story != 8) return say("306-307", "mug_npc_8");
         game.story = 9;
         play(meeting, "mug_npc_8");
