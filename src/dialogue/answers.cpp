@@ -42,9 +42,8 @@ static double looks() {
         if (heroine->sprite == facing(way)) return way;
     return 270;
 }
-static double away(const Box& box, Vec from) {
-    return length({std::max({box.left - from.x, from.x - box.right, 0.0}),
-                   std::max({box.top - from.y, from.y - box.bottom, 0.0})});
+static Vec way_to(const Box& box, Vec from) {
+    return {std::clamp(from.x, box.left, box.right) - from.x, std::clamp(from.y, box.top, box.bottom) - from.y};
 }
 
 void ask_around() {
@@ -52,7 +51,7 @@ void ask_around() {
     const Box feet = box_of(*heroine);
     const Vec hand = Vec{heroine->x, heroine->y - 2} + along(Answerer::arm, looks());
     Answerer* nearest = nullptr;
-    double best = 0;
+    double best = 0, towards = 0;
     for (const Handle one : everything()) {
         auto* it = one.as<Answerer>();
         if (!it || it->scene.running()) continue;
@@ -60,12 +59,14 @@ void ask_around() {
         if (feet.right <= solid.left - Answerer::arm || feet.left >= solid.right + Answerer::arm ||
             feet.bottom <= solid.top - Answerer::arm || feet.top >= solid.bottom + Answerer::arm + it->further)
             continue;
-        const double far = away(solid, hand);
+        const double far = length(way_to(solid, hand));
         if ((nearest && far >= best) || !it->listens()) continue;
         nearest = it;
         best = far;
+        towards = direction(way_to(solid, {heroine->x, heroine->y}));
     }
     if (!nearest || nearest->rests_ > 0) return;
+    if (best > 0 && towards >= 0) heroine->sprite = facing(snap(towards, 90));  // she had not looked that way
     nearest->rests_ = Answerer::rest;
     nearest->answer();
 }
