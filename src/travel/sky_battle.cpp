@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "core/audio.h"
 #include "core/settings.h"
 #include "core/state.h"
@@ -191,7 +193,9 @@ bool Pod::gone() {
 void Pod::draw(Painter& paint) const {
     Instance::draw(paint);
     const bool other = settings.language == spanish || settings.language == portuguese;
-    if (flying()) paint.sprite(other ? Sprite("spr_minipod_hp_es_bp") : Sprite("spr_minipod_hp"), hp, x, y);
+    constexpr double highest = 36;  // there the bar still is in the view
+    if (flying())
+        paint.sprite(other ? Sprite("spr_minipod_hp_es_bp") : Sprite("spr_minipod_hp"), hp, x, std::max(y, highest));
 }
 void Pod::draw_screen(Painter& paint) const {
     if (black > 0) paint.rectangle(0, 0, 320, 180, 0, black);
