@@ -46,8 +46,8 @@ struct BattlePlan {
     bool own_music = false;        // plays already
     int turns = 0;                 // within which it must be won; 0: any, rest: what the fight before has left
     static constexpr int rest = -1;
-    int reward = 0;                // 1 to 3: special rewards
-    bool allies = false;           // soldiers fight along
+    int reward = 0;       // 1 to 3: special rewards
+    bool allies = false;  // soldiers fight along
     const Aftermath* after = nullptr;
 };
 void start_battle(const BattlePlan& plan);

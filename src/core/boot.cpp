@@ -79,8 +79,9 @@ struct Reset : Instance {
         destroy(*this);
     }
 };
-const Types types{row<StartTransition>("o_room_transition"), row<AudioLoader>("obj_audio_group_load"), row<Poster>("obj_poster_1"),
-                  row<StudioLogo>("obj_brightfen_games"), row<Reset>("obj_game_reset", 1, true)};
+const Types types{row<StartTransition>("o_room_transition"), row<AudioLoader>("obj_audio_group_load"),
+                  row<Poster>("obj_poster_1"), row<StudioLogo>("obj_brightfen_games"),
+                  row<Reset>("obj_game_reset", 1, true)};
 }
 
 void reset_to_title() {

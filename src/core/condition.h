@@ -16,7 +16,9 @@ struct Range {
     constexpr Range() = default;
     constexpr Range(double only) : low(only), high(only) {}
     constexpr Range(double from, double to, bool without_ends = false) : low(from), high(to), open(without_ends) {}
-    constexpr bool has(double value) const { return open ? low < value && value < high : low <= value && value <= high; }
+    constexpr bool has(double value) const {
+        return open ? low < value && value < high : low <= value && value <= high;
+    }
     constexpr bool any() const { return low == -std::numeric_limits<double>::infinity() && high == -low; }
     double inside() const;  // a value that is in it
 };

@@ -73,7 +73,8 @@ void Controller::free_frame() {
     constexpr int menu_closed = 228;
     if (arriving) {
         game.mode = Mode::frozen;
-    } else if (room() != "rm_world_map" && input.pressed(Button::b) && !input.pressed(Button::a) && flag(menu_closed) == 0 && later.open_pause) {
+    } else if (room() != "rm_world_map" && input.pressed(Button::b) && !input.pressed(Button::a) &&
+               flag(menu_closed) == 0 && later.open_pause) {
         later.open_pause();
     }
 }

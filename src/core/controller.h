@@ -8,8 +8,8 @@ struct Controller : Instance {
 
     bool arriving = false;  // set by whoever moves the heroine to another room
     int arrival_frames = 0;
-    double sway = 0;        // an angle for everything that bobs on menus and arrows
-    int quit = 0;           // while above 0 the game stands still behind a picture
+    double sway = 0;  // an angle for everything that bobs on menus and arrows
+    int quit = 0;     // while above 0 the game stands still behind a picture
 
     int clock_frames = 0, reset_frames = 0, cursor_frames = 0, cursor_picture = 0;
     double bars = 0;

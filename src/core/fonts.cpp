@@ -9,7 +9,9 @@
 
 const Layout& layout() {
     static constexpr Layout latin, accents{0.5, 0.5, 0, 10, 150}, kana{0.7, 0.7, -1.25, 10, 100};
-    return settings.language == japanese ? kana : settings.language == spanish || settings.language == portuguese ? accents : latin;
+    return settings.language == japanese                                     ? kana
+           : settings.language == spanish || settings.language == portuguese ? accents
+                                                                             : latin;
 }
 
 namespace {
@@ -19,9 +21,10 @@ std::u32string range(char32_t first, char32_t last) {
     return letters;
 }
 std::u32string extended_letters() {
-    constexpr char32_t ranges[][2] = {{0x3001, 0x3015}, {0x301c, 0x301d}, {0x301f, 0x3020}, {0x3036, 0x3036}, {0x3041, 0x3096}, {0x309b, 0x309e},
-                                      {0x30a1, 0x30fe}, {0x21, 0x21},     {0x23, 0x5b},     {0x5d, 0x7e},     {0xbf, 0xff},     {0xff01, 0xff01},
-                                      {0xff05, 0xff06}, {0xff08, 0xff09}, {0xff1f, 0xff1f}, {0xff5e, 0xff5e}, {0xa1, 0xa1}};
+    constexpr char32_t ranges[][2] = {
+        {0x3001, 0x3015}, {0x301c, 0x301d}, {0x301f, 0x3020}, {0x3036, 0x3036}, {0x3041, 0x3096}, {0x309b, 0x309e},
+        {0x30a1, 0x30fe}, {0x21, 0x21},     {0x23, 0x5b},     {0x5d, 0x7e},     {0xbf, 0xff},     {0xff01, 0xff01},
+        {0xff05, 0xff06}, {0xff08, 0xff09}, {0xff1f, 0xff1f}, {0xff5e, 0xff5e}, {0xa1, 0xa1}};
     std::u32string letters;
     for (const auto& [first, last] : ranges) letters += range(first, last);
     return letters;
@@ -39,7 +42,8 @@ std::unique_ptr<Font> make(Letters which, int language) {
             // The letters come out in whole pixels at the scale that the language's layout gives them.
             source.sprite = language == english ? Sprite("spr_fnt_smol") : Sprite("spr_fnt_smol_jp");
             source.letters = language == english ? plain : extended_letters();
-            if (language == english) source.spare = "spr_fnt_smol_jp", source.spare_letters = extended_letters();  // names of languages
+            if (language == english)
+                source.spare = "spr_fnt_smol_jp", source.spare_letters = extended_letters();  // names of languages
             source.unit = language == english ? 1 : language == japanese ? 1 / 0.7 : 2;
             source.line = language == japanese ? 9 : 7;
             break;
@@ -66,17 +70,24 @@ const Font& font(Letters which) {
     return *one;
 }
 TextLook small(std::uint32_t colour, Side across, Side down) {
-    return {.font = &font(Letters::small), .across = across, .down = down, .colour = colour, .xscale = layout().xs, .yscale = layout().ys};
+    return {.font = &font(Letters::small),
+            .across = across,
+            .down = down,
+            .colour = colour,
+            .xscale = layout().xs,
+            .yscale = layout().ys};
 }
 
 void glyph(Painter& paint, Button button, double x, double y, double size) {
     static constexpr struct {
         Button button;
         int frames[3];  // keyboard and two families of gamepads
-    } glyphs[] = {{Button::a, {0, 9, 15}}, {Button::b, {1, 10, 16}}, {Button::x, {3, 11, 13}}, {Button::y, {2, 12, 14}}};
+    } glyphs[] = {
+        {Button::a, {0, 9, 15}}, {Button::b, {1, 10, 16}}, {Button::x, {3, 11, 13}}, {Button::y, {2, 12, 14}}};
     if (settings.controls_guide < 0 || settings.controls_guide > 2) return;
     for (const auto& one : glyphs)
-        if (one.button == button) paint.sprite("spr_game_buttons", one.frames[settings.controls_guide], x, y, {size, size});
+        if (one.button == button)
+            paint.sprite("spr_game_buttons", one.frames[settings.controls_guide], x, y, {size, size});
 }
 
 void outlined(Painter& paint, std::string_view words, double x, double y, TextLook look) {

@@ -28,5 +28,6 @@ void outlined(Painter&, std::string_view words, double x, double y, TextLook loo
 struct LineEnd {
     double x = 0, y = 0;
 };
-LineEnd paragraph(Painter&, std::string_view words, double x, double y, double width, Side down = Side::left, double pitch = 0);
+LineEnd paragraph(Painter&, std::string_view words, double x, double y, double width, Side down = Side::left,
+                  double pitch = 0);
 double paragraph_height(std::string_view words, double width);

@@ -95,9 +95,7 @@ void Hint::explain_shield() {
     const double lesson = flag(flags::first_fight);
     if (lesson == lessons::menu || lesson == lessons::panels) show(save_shields);
 }
-bool Hint::stops_time() const {
-    return shown && (page == leave_red_panels || page == save_shields || about_shield());
-}
+bool Hint::stops_time() const { return shown && (page == leave_red_panels || page == save_shields || about_shield()); }
 double Hint::place() const {  // beside what it is about
     if (page == choose_skill || page == save_shields || about_shield()) return 150;
     return page == pick_card || page == leave_red_panels ? 34 : 90;

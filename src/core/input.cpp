@@ -56,7 +56,11 @@ void StickArrows::step(bool keep_pressed) {
         if (timer_ >= repeat_frames || std::fabs(way_ == across ? x : y) < 0.5) way_ = free, timer_ = 0;
     }
     if (way_ != free) return;
-    const int key = x == 1 ? device::arrow_right : x == -1 ? device::arrow_left : y == 1 ? device::arrow_down : y == -1 ? device::arrow_up : 0;
+    const int key = x == 1    ? device::arrow_right
+                    : x == -1 ? device::arrow_left
+                    : y == 1  ? device::arrow_down
+                    : y == -1 ? device::arrow_up
+                              : 0;
     if (key == 0) return;
     for (const int other : arrows)
         if (other != key) device::release_for_player(other);

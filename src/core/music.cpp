@@ -10,7 +10,8 @@
 MusicMode music_mode = MusicMode::room;
 
 namespace {
-constexpr SoundName suit_track = "mus_phase_world", wind = "snd_silent_wind", dive_jingle = "mus_dive_in", outbreak = "mus_outbreak";
+constexpr SoundName suit_track = "mus_phase_world", wind = "snd_silent_wind", dive_jingle = "mus_dive_in",
+                    outbreak = "mus_outbreak";
 
 enum class How {
     always,
@@ -22,27 +23,32 @@ struct Tune {
     Few<RoomName, 11> rooms;
     SoundName track;
     How how = How::always;
-    Condition when = {};            // the first row that holds is the one
-    Few<SoundName, 2> cut_off = {}; // what the jingle of a dive ends
-    bool battles = false;           // fights here keep the room's mode, with the music of battles
-    bool free_only = false;         // starts nothing while a scene or a menu has the game
+    Condition when = {};             // the first row that holds is the one
+    Few<SoundName, 2> cut_off = {};  // what the jingle of a dive ends
+    bool battles = false;            // fights here keep the room's mode, with the music of battles
+    bool free_only = false;          // starts nothing while a scene or a menu has the game
 };
-constexpr Few<RoomName, 11> station{"rm_13_vss_east_dock", "rm_14_vss_west_dock", "rm_15_vss_floor_1", "rm_16_vss_floor_2",
-                                    "rm_17_vss_floor_3_main", "rm_19_vss_mission_control", "rm_20_vss_floor_3_corridors",
-                                    "rm_21_vss_floor_3_rooms"};
+// clang-format off
+constexpr Few<RoomName, 11> station{
+    "rm_13_vss_east_dock", "rm_14_vss_west_dock", "rm_15_vss_floor_1", "rm_16_vss_floor_2", "rm_17_vss_floor_3_main",
+    "rm_19_vss_mission_control", "rm_20_vss_floor_3_corridors", "rm_21_vss_floor_3_rooms"};
 constexpr Few<RoomName, 11> laboratories{"rm_18_vss_nexus_lab", "rm_64_secret_lab", "rm_63_saros_room"};
 constexpr Few<RoomName, 11> copernicus{"rm_24_copernicus", "rm_26_cafe_copernicus", "rm_76_copernicus_indoor"};
 constexpr Few<RoomName, 11> corporation{"rm_90_energ_corp_1", "rm_91_energ_corp_2", "rm_92_energ_corp_3"};
 
 constexpr Tune tunes[] = {
-    {{"rm_vivizavaru_main", "rm_5_vivizavaru_indoor"}, "mus_vivizavaru", How::suit, {}, {}, true, true},
-    {{"rm_4_barrier_facility"}, wind, How::suit, {.story = up_to(7)}, {}, true, true},
-    {{"rm_4_barrier_facility"}, "mus_le_mondra", How::suit, {}, {}, true, true},
-    {{"rm_10_phantom_realm_1", "rm_11_phantom_realm_2", "rm_49_phantom_realm_3", "rm_50_phantom_realm_4"}, "mus_phantom_realm", How::always, {}, {}, true},
-    {{"rm_6_storage_area", "rm_38_sewer", "rm_80_secret_sewer", "rm_81_silica_mines_1", "rm_82_silica_mines_2"}, "mus_storage_area"},
+    {.rooms = {"rm_vivizavaru_main", "rm_5_vivizavaru_indoor"}, .track = "mus_vivizavaru", .how = How::suit,
+     .battles = true, .free_only = true},
+    {.rooms = {"rm_4_barrier_facility"}, .track = wind, .how = How::suit, .when = {.story = up_to(7)},
+     .battles = true, .free_only = true},
+    {.rooms = {"rm_4_barrier_facility"}, .track = "mus_le_mondra", .how = How::suit, .battles = true, .free_only = true},
+    {.rooms = {"rm_10_phantom_realm_1", "rm_11_phantom_realm_2", "rm_49_phantom_realm_3", "rm_50_phantom_realm_4"},
+     .track = "mus_phantom_realm", .battles = true},
+    {{"rm_6_storage_area", "rm_38_sewer", "rm_80_secret_sewer", "rm_81_silica_mines_1", "rm_82_silica_mines_2"},
+     "mus_storage_area"},
     {corporation, "mus_storage_area", How::always, {.flags = {{503, below(2)}}}},
     {corporation, "mus_tycho", How::suit, {.flags = {{503, 2}}}},
-    {{"rm_7_caverns1", "rm_8_caverns2", "rm_46_cave_1"}, "mus_far_and_beyond", How::always, {}, {}, true},
+    {.rooms = {"rm_7_caverns1", "rm_8_caverns2", "rm_46_cave_1"}, .track = "mus_far_and_beyond", .battles = true},
     {{"rm_9_cargohold", "rm_84_the_hollow"}, "snd_engine_ambience"},
     {{"rm_12_network_1"}, "mus_network_adventure", How::dive, {}, {"mus_vivizavaru", "mus_storage_area"}},
     {station, outbreak, How::always, {.story = 118}},
@@ -56,8 +62,8 @@ constexpr Tune tunes[] = {
     {copernicus, outbreak, How::always, {.flags = {{144, 0}}}},
     {copernicus, "mus_copernicus", How::suit},
     {{"rm_25_network_2"}, "mus_network_adventure", How::dive, {}, {outbreak}},
-    {{"rm_27_loot_area_1", "rm_28_bandit_ship_1", "rm_29_loot_area_2", "rm_30_loot_area_3", "rm_72_loot_area_4", "rm_73_loot_area_5",
-      "rm_74_loot_area_6", "rm_75_loot_area_7", "rm_83_bandit_ship_2"}, "mus_loot_area"},
+    {{"rm_27_loot_area_1", "rm_28_bandit_ship_1", "rm_29_loot_area_2", "rm_30_loot_area_3", "rm_72_loot_area_4",
+      "rm_73_loot_area_5", "rm_74_loot_area_6", "rm_75_loot_area_7", "rm_83_bandit_ship_2"}, "mus_loot_area"},
     {{"rm_31_kepler_ranch", "rm_78_kepler_indoor"}, "mus_kepler_ranch", How::suit},
     {{"rm_32_tycho", "rm_77_tycho_indoor"}, "mus_tycho", How::suit},
     {{"rm_34_wasteland_zone_1", "rm_40_wasteland_zone_2"}, "mus_wasteland_zone", How::suit},
@@ -71,8 +77,9 @@ constexpr Tune tunes[] = {
     {{"rm_51_network_5"}, "mus_cyberscape", How::dive, {}, {suit_track}},
     {{"rm_52_network_6"}, "mus_network_battle", How::dive, {}, {suit_track}},
     {{"rm_53_network_7"}, "mus_network_adventure", How::dive, {}, {suit_track}},
-    {{"rm_54_tavi_ruins_1", "rm_55_tavi_ruins_2", "rm_56_tavi_ruins_3", "rm_57_tavi_ruins_4", "rm_58_tavi_ruins_5", "rm_59_tavi_ruins_6",
-      "rm_60_tavi_ruins_7", "rm_61_tavi_ruins_8", "rm_65_tavi_ruins_9", "rm_93_sealed_chamber"}, "mus_tavi_ruins"},
+    {{"rm_54_tavi_ruins_1", "rm_55_tavi_ruins_2", "rm_56_tavi_ruins_3", "rm_57_tavi_ruins_4", "rm_58_tavi_ruins_5",
+      "rm_59_tavi_ruins_6", "rm_60_tavi_ruins_7", "rm_61_tavi_ruins_8", "rm_65_tavi_ruins_9", "rm_93_sealed_chamber"},
+     "mus_tavi_ruins"},
     {{"rm_62_mt_piton"}, "mus_mondral_snow"},
     {{"rm_67_sanctuary_1", "rm_68_sanctuary_2", "rm_69_sanctuary_3"}, "mus_your_fate_awaits"},
     {{"rm_70_sunset"}, wind},
@@ -82,9 +89,10 @@ constexpr Tune tunes[] = {
 
 // Putting the suit on ends these and leaves every effect and voice alone.
 constexpr SoundName towns_and_wilds[] = {
-    "mus_vivizavaru", "mus_le_mondra", "snd_engine_ambience", "mus_far_and_beyond", "mus_veltrix_space_station", "mus_oceanus",
-    "mus_copernicus", "mus_magnesia", "mus_tycho", "mus_wasteland_zone", "mus_kepler_ranch", "mus_silica_rifts", "mus_silica",
-    "mus_phantom_realm", "mus_your_fate_awaits", "mus_network_battle", "mus_network_adventure", "mus_cyberscape"};
+    "mus_vivizavaru", "mus_le_mondra", "snd_engine_ambience", "mus_far_and_beyond", "mus_veltrix_space_station",
+    "mus_oceanus", "mus_copernicus", "mus_magnesia", "mus_tycho", "mus_wasteland_zone", "mus_kepler_ranch",
+    "mus_silica_rifts", "mus_silica", "mus_phantom_realm", "mus_your_fate_awaits", "mus_network_battle",
+    "mus_network_adventure", "mus_cyberscape"};
 
 constexpr SoundName battle_tracks[] = {
     "mus_battle_astral_duel", "mus_battle_cosmic_clash", "mus_battle_galactic_rush", "mus_battle_vs_general_saros",
@@ -92,23 +100,29 @@ constexpr SoundName battle_tracks[] = {
     "mus_battle_vs_chaos_saros", "mus_battle_hyperspace_rumble"};
 constexpr SoundName ordinary = battle_tracks[0], late_in_the_story = battle_tracks[2], fanfare = "mus_warriors_triumph";
 constexpr SoundName boss_tracks[] = {  // by layout
-    {}, "mus_battle_cosmic_clash", "mus_battle_cosmic_clash", "mus_battle_vs_murk_slayer", "mus_battle_vs_rozir", "mus_battle_vs_vavor_squad",
-    "mus_battle_vs_the_ancients", "mus_battle_vs_rozir", "mus_battle_vs_chaos_saros", "mus_battle_hyperspace_rumble", "mus_battle_vs_the_ancients",
-    "mus_battle_vs_chaos_saros", "mus_battle_vs_murk_slayer", "mus_battle_vs_vavor_squad", "mus_battle_vs_the_ancients", "mus_battle_hyperspace_rumble"};
+    {}, "mus_battle_cosmic_clash", "mus_battle_cosmic_clash", "mus_battle_vs_murk_slayer", "mus_battle_vs_rozir",
+    "mus_battle_vs_vavor_squad", "mus_battle_vs_the_ancients", "mus_battle_vs_rozir", "mus_battle_vs_chaos_saros",
+    "mus_battle_hyperspace_rumble", "mus_battle_vs_the_ancients", "mus_battle_vs_chaos_saros",
+    "mus_battle_vs_murk_slayer", "mus_battle_vs_vavor_squad", "mus_battle_vs_the_ancients",
+    "mus_battle_hyperspace_rumble"};
+// clang-format on
 
 bool battle_track_playing() { return std::ranges::any_of(battle_tracks, playing); }
 
 void battle_music() {
     if (game.mode != Mode::battle || game.over) return;  // the one who lost chooses the silence, too
-    const int state = later.battle_state ? later.battle_state() : -1, layout = later.boss_layout ? later.boss_layout() : 0;
+    const int state = later.battle_state ? later.battle_state() : -1,
+              layout = later.boss_layout ? later.boss_layout() : 0;
     if (state == 1) {
         if (playing(fanfare)) return;
         if (layout < 0 || layout >= static_cast<int>(std::size(boss_tracks))) return;
         if (layout > 0) stop(ordinary);
         keep_playing(layout > 0 ? boss_tracks[layout] : game.story > 73 ? late_in_the_story : ordinary);
     } else if (state == -1) {
-        if (battle_track_playing()) stop(ordinary);
-        else silence();
+        if (battle_track_playing())
+            stop(ordinary);
+        else
+            silence();
     }
 }
 
@@ -131,7 +145,8 @@ void room_music(int& title_frames) {
             suit_music();
         } else if (tune->how == How::dive && playing(dive_jingle)) {
             for (const SoundName track : tune->cut_off) stop(track);
-        } else if (tune->how == How::dive && room() == "rm_47_network_4" && later.arena_sealed && later.arena_sealed()) {
+        } else if (tune->how == How::dive && room() == "rm_47_network_4" && later.arena_sealed &&
+                   later.arena_sealed()) {
             // the arena's own track plays on
         } else if (tune->track != "mus_vivizavaru" || !playing("mus_the_journey_begins")) {
             keep_playing(tune->track);
@@ -173,7 +188,8 @@ struct MusicController : Instance {
 struct MusicReset : Instance {  // the room takes the music back where the heroine walks in
     void contact(Instance&) override { music_mode = MusicMode::room; }
 };
-const Types types{row<MusicController>("obj_music_controller", 2, true), row<MusicReset>("obj_music_control_reset_vss")};
+const Types types{row<MusicController>("obj_music_controller", 2, true),
+                  row<MusicReset>("obj_music_control_reset_vss")};
 }
 
 void stop_battle_tracks() {

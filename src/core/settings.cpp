@@ -13,7 +13,10 @@ static bool full_screen = false;
 std::string system_language = "en";
 Settings start_settings() {
     Settings start;
-    start.language = system_language == "es" ? spanish : system_language == "pt" ? portuguese : system_language == "ja" ? japanese : english;
+    start.language = system_language == "es"   ? spanish
+                     : system_language == "pt" ? portuguese
+                     : system_language == "ja" ? japanese
+                                               : english;
     if (touch_screen()) start.controls_guide = 2;
     return start;
 }

@@ -25,7 +25,7 @@ struct Dive {
     bool granted = false;  // somebody offered a dive and she accepted
     bool chosen = false;   // a network of the list waits for her
     RoomName network, from;
-    double x = 0, y = 0;   // where she stood
+    double x = 0, y = 0;  // where she stood
 };
 
 // Everything that a new game sets and a saved one brings back. Progress flags and pickup flags share their
@@ -37,19 +37,20 @@ struct Game {
     std::array<double, last_flag + 1> flag{};
     std::array<double, last_flag + 1> pickup{};
 
-    std::array<Member, 2> party{Member{}, Member{.level = 10, .hp_max = 300, .hp = 300, .shields_max = 7, .shields_start = 2, .shields = 2}};
-    bool viriv_here = false, dereze_here = false;  // who follows the heroine
-    int room_number = 3;                           // of the room that was entered last
+    std::array<Member, 2> party{
+        Member{}, Member{.level = 10, .hp_max = 300, .hp = 300, .shields_max = 7, .shields_start = 2, .shields = 2}};
+    bool viriv_here = false, dereze_here = false;          // who follows the heroine
+    int room_number = 3;                                   // of the room that was entered last
     static constexpr double first_x = 507, first_y = 436;  // on her terrace in the first town
     double x = first_x, y = first_y;                       // where she stood when the game was saved
     int bytes = 0, skill_points = 0, astrotech = 0;
-    std::array<double, 40> items{};                // by the order of their pictures; stock() knows the cells
+    std::array<double, 40> items{};                    // by the order of their pictures; stock() knows the cells
     std::array<std::array<int, 20>, 2> skill_level{};  // of each member; 0: not learned
     std::array<SupportSkill, 30> support{};
 
     int rock_talks = 0, trash_talks = 0, dog_talks = 0;  // how often she spoke to them
     int moon_panels = 0;
-    bool tiles_reversed = false;        // the conveyors that can run both ways run backwards
+    bool tiles_reversed = false;         // the conveyors that can run both ways run backwards
     std::array<bool, 100> posts_read{};  // of the bulletin boards, from 1
     std::array<double, 3> reserved{};    // kept in saved games for what may come
     bool suit_owned = false, suit_on = false;

@@ -21,10 +21,10 @@ struct Place {
     double x, y, width, height;
 };
 constexpr double action_x = 276, action_y = 112, pad_x = 14, pad_y = 102;
-constexpr Place keys[] = {
-    {'Z', action_x + 2, action_y + 42, 18, 18}, {'X', action_x + 22, action_y + 22, 18, 18}, {'V', action_x - 18, action_y + 22, 18, 18},
-    {'C', action_x + 2, action_y + 2, 18, 18},  {'W', pad_x - 4, pad_y - 8, 74, 28},         {'S', pad_x - 4, pad_y + 42, 74, 28},
-    {'A', pad_x - 4, pad_y - 8, 24, 78},        {'D', pad_x + 42, pad_y - 8, 24, 78}};
+constexpr Place keys[] = {{'Z', action_x + 2, action_y + 42, 18, 18},  {'X', action_x + 22, action_y + 22, 18, 18},
+                          {'V', action_x - 18, action_y + 22, 18, 18}, {'C', action_x + 2, action_y + 2, 18, 18},
+                          {'W', pad_x - 4, pad_y - 8, 74, 28},         {'S', pad_x - 4, pad_y + 42, 74, 28},
+                          {'A', pad_x - 4, pad_y - 8, 24, 78},         {'D', pad_x + 42, pad_y - 8, 24, 78}};
 // For whoever tries something out: `set touch_panel 1` in a run file, then 0 switches it on.
 constexpr Place panel_keys[] = {{'1', 158, 4, 24, 24}, {'2', 186, 4, 24, 24}, {'3', 214, 4, 24, 24},
                                 {'4', 242, 4, 24, 24}, {'5', 270, 4, 24, 24}, {'0', 298, 4, 18, 18}};
@@ -54,16 +54,19 @@ struct TouchControls : Instance {
         constexpr Sprite pictures[] = {"spr_game_buttons"};
         constexpr int letters[] = {15, 16, 13, 14};  // as the prompts show them
         for (int i = 0; i < 4; ++i)
-            paint.sprite(pictures[0], letters[i], keys[i].x + 9, keys[i].y + 9, {.xscale = 1.5, .yscale = 1.5, .alpha = device::held(keys[i].key) ? 1 : 0.6});
+            paint.sprite(pictures[0], letters[i], keys[i].x + 9, keys[i].y + 9,
+                         {.xscale = 1.5, .yscale = 1.5, .alpha = device::held(keys[i].key) ? 1 : 0.6});
         for (int i = 4; i < 8; ++i) {
             const bool upright = i < 6;
             const double x = upright ? pad_x + 16 : keys[i].x, y = upright ? keys[i].y : pad_y + 16;
-            paint.rectangle(x, y, upright ? 30 : 24, upright ? 24 : 30, 0xffffff, device::held(keys[i].key) ? 0.5 : 0.2);
+            paint.rectangle(x, y, upright ? 30 : 24, upright ? 24 : 30, 0xffffff,
+                            device::held(keys[i].key) ? 0.5 : 0.2);
         }
         if (!panel) return;
         for (const Place& one : panel_keys) {
             paint.rectangle(one.x, one.y, one.width, one.height, 0, panel_works ? 0.6 : 0.3);
-            label(paint, std::string(1, static_cast<char>(one.key)), one.x + one.width / 2, one.y + one.height / 2 - 3, ink::white, Side::centre);
+            label(paint, std::string(1, static_cast<char>(one.key)), one.x + one.width / 2, one.y + one.height / 2 - 3,
+                  ink::white, Side::centre);
         }
     }
 
@@ -120,7 +123,8 @@ struct KeyPicture : Instance {
         paint.sprite(face, 0, x, y + press, {xscale, yscale, angle, press / deepest / 4, 0x00ffff, false, true});
     }
 };
-const Types types{row<TouchControls>("obj_touch_controls", 1, true), row<StickPicture>("obj_analog"), row<KeyPicture>("obj_key")};
+const Types types{row<TouchControls>("obj_touch_controls", 1, true), row<StickPicture>("obj_analog"),
+                  row<KeyPicture>("obj_key")};
 constexpr The<TouchControls> controls = "obj_touch_controls";
 const Watches watches{{{"touch_panel", [](const std::string&) { return std::to_string(controls->panel); },
                         [](const std::string&, const std::string& value) { controls->panel = value != "0"; }}}};

@@ -8,6 +8,7 @@ struct Line {
     int number;
     SoundName sound;
 };
+// clang-format off
 // The heroine owns 0 to 80, Dereze 101 to 131.
 constexpr Line lines[] = {
     {0, "Zorar_VA_Thanks_for_Playing_2"}, {1, "bva_holo_shield"}, {2, "bva_gunsaber"}, {3, "bva_charge"},
@@ -48,6 +49,7 @@ constexpr Line other_cast[] = {
     {29, "FCS1_007_Choice1"}, {30, "FCS1_008_Choice2"}, {31, "FCS1_013_Healthy_turn1"},
     {32, "FCS1_014_Healthy_turn2"},
 };
+// clang-format on
 }
 
 int voice_cast = 0;
@@ -59,6 +61,8 @@ void voice(int line) {
         constexpr int never_twice = 28;
         if (line != never_twice || !playing(at->sound)) play(at->sound, {.gain = settings.voice_volume});
     };
-    if (voice_cast == 1) speak(other_cast);
-    else speak(lines);
+    if (voice_cast == 1)
+        speak(other_cast);
+    else
+        speak(lines);
 }

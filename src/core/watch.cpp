@@ -50,10 +50,15 @@ constexpr The<> heroine = "obj_char_player";
 
 template <class Read>
 Watch numbered(std::string name, Read place) {  // place: number -> reference
-    return {std::move(name), [place](const std::string& rest) { return files::text(place(static_cast<int>(files::number(rest)))); },
-            [place](const std::string& rest, const std::string& value) { place(static_cast<int>(files::number(rest))) = given_number(value); }};
+    return {std::move(name),
+            [place](const std::string& rest) { return files::text(place(static_cast<int>(files::number(rest)))); },
+            [place](const std::string& rest, const std::string& value) {
+                place(static_cast<int>(files::number(rest))) = given_number(value);
+            }};
 }
-double& pickup(int number) { return game.pickup[number >= 1 && number <= last_flag ? static_cast<std::size_t>(number) : 0]; }
+double& pickup(int number) {
+    return game.pickup[number >= 1 && number <= last_flag ? static_cast<std::size_t>(number) : 0];
+}
 
 Watch real(std::string name, double Instance::*place) {
     return {std::move(name), [place](const std::string&) { return files::text((*heroine).*place); },

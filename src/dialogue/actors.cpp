@@ -39,7 +39,8 @@ double hidden_by_talk(double top) {
         room = std::min(room, std::max(feet - info(it.sprite).y - margin, 0.0));
     };
     const auto speaks = [](std::string_view name) {
-        return std::ranges::any_of(text_box->pages, [&](const Page& it) { return it.portrait.text().starts_with(name); });
+        return std::ranges::any_of(text_box->pages,
+                                   [&](const Page& it) { return it.portrait.text().starts_with(name); });
     };
     look_at(*heroine);
     if (speaks("viriv")) look_at(*viriv_follower);

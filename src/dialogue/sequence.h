@@ -38,7 +38,9 @@ struct Row {
     Kind whom = {};              // releases the scene; without him it goes on by itself
 };
 // A talk; the act comes with it, in the same frame.
-constexpr Row say(int time, Pages pages, Act with = {}) { return {Row::says, static_cast<short>(time), 0, pages, with}; }
+constexpr Row say(int time, Pages pages, Act with = {}) {
+    return {Row::says, static_cast<short>(time), 0, pages, with};
+}
 constexpr Row once(int time, Act act) { return {Row::acts, static_cast<short>(time), 0, {}, act}; }
 // Somebody does something, and nobody speaks for so many frames.
 constexpr Row beat(int time, int frames, Act act = {}) {

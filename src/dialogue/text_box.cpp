@@ -57,8 +57,7 @@ void flash() { create("obj_fade_in", 0, 0)->tint = 0xffffff; }
 void murmur(Sprite speaker, std::size_t at, const std::u32string& letters) {
     constexpr std::u32string_view silent = U" \n.,!?()…。、！？「」（）";
     const double pitch = about(speaker).voice;
-    if (pitch > 0 && at % 3 == 0 && silent.find(letters[at]) == silent.npos)
-        sound("snd_alt_cursor", pitch);
+    if (pitch > 0 && at % 3 == 0 && silent.find(letters[at]) == silent.npos) sound("snd_alt_cursor", pitch);
 }
 }
 

@@ -20,7 +20,9 @@ void cap_stocks() {
     for (int cell = 0; cell < stacked; ++cell) stock(cell) = std::min(stock(cell), 999.0);
 }
 
-int item_picture(int cell) { return cell < 16 ? cell : cell < 22 ? cell + 34 : cell < 36 ? cell - 6 : cell < 40 ? cell + 20 : cell - 10; }
+int item_picture(int cell) {
+    return cell < 16 ? cell : cell < 22 ? cell + 34 : cell < 36 ? cell - 6 : cell < 40 ? cell + 20 : cell - 10;
+}
 int item_name(int cell) {
     const int picture = item_picture(cell);
     return picture == 0 ? 9558 : picture < 40 ? 7819 + 2 * picture : 910100 + picture;
@@ -30,5 +32,8 @@ int item_description(int cell) {
     return picture == 0 ? 910200 : picture < 40 ? 7820 + 2 * picture : 910200 + picture;
 }
 
-static const Watches watches{{{"item.", [](const std::string& cell) { return files::text(stock(static_cast<int>(files::number(cell)))); },
-                               [](const std::string& cell, const std::string& value) { stock(static_cast<int>(files::number(cell))) = files::number(value); }}}};
+static const Watches watches{
+    {{"item.", [](const std::string& cell) { return files::text(stock(static_cast<int>(files::number(cell)))); },
+      [](const std::string& cell, const std::string& value) {
+          stock(static_cast<int>(files::number(cell))) = files::number(value);
+      }}}};

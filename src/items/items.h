@@ -5,12 +5,12 @@
 constexpr int item_cells = 50, first_equipment = 40;
 constexpr int gumdrop = 8, skill_booster = 13;  // for the skill under the cursor
 
-double& stock(int cell);       // how many of it she has
-void cap_stocks();             // of what can be stacked
-int item_picture(int cell);    // of "spr_items"
-int item_name(int cell);       // texts
+double& stock(int cell);     // how many of it she has
+void cap_stocks();           // of what can be stacked
+int item_picture(int cell);  // of "spr_items"
+int item_name(int cell);     // texts
 int item_description(int cell);
-bool is_worn(int cell);        // an equipment that is on
+bool is_worn(int cell);  // an equipment that is on
 
 // Some work on one member, whom the player chooses; some on both, or on nobody.
 bool for_one_member(int cell, bool in_battle);

@@ -67,42 +67,18 @@ int& level_of(const Gift& one) {
 }
 void add(const Gift& one, int amount) {
     switch (one.what) {
-        case Gift::bytes:
-            game.bytes += amount;
-            break;
-        case Gift::skill_points:
-            game.skill_points += amount;
-            break;
-        case Gift::astrotech:
-            game.astrotech += amount;
-            break;
-        case Gift::item:
-            stock(one.which) += amount;
-            break;
-        case Gift::skill:
-            level_of(one) = std::max(level_of(one), 1);
-            break;
-        case Gift::support_skill:
-            game.support[static_cast<std::size_t>(one.which)].owned = true;
-            break;
-        case Gift::ship_part:
-            flag(one.which) = 1, ++flag(parts_owned);
-            break;
-        case Gift::suit:
-            flag(suits_owned + one.which) = 1, ++flag(suits_owned);
-            break;
-        case Gift::flag:
-            flag(one.which) = amount;
-            break;
-        case Gift::count:
-            flag(one.which) += amount;
-            break;
-        case Gift::find:
-            game.pickup[static_cast<std::size_t>(one.which)] = 1;
-            break;
-        case Gift::hearts:
-            win_over(static_cast<Heart>(one.which), amount, 36);
-            break;
+        case Gift::bytes: game.bytes += amount; break;
+        case Gift::skill_points: game.skill_points += amount; break;
+        case Gift::astrotech: game.astrotech += amount; break;
+        case Gift::item: stock(one.which) += amount; break;
+        case Gift::skill: level_of(one) = std::max(level_of(one), 1); break;
+        case Gift::support_skill: game.support[static_cast<std::size_t>(one.which)].owned = true; break;
+        case Gift::ship_part: flag(one.which) = 1, ++flag(parts_owned); break;
+        case Gift::suit: flag(suits_owned + one.which) = 1, ++flag(suits_owned); break;
+        case Gift::flag: flag(one.which) = amount; break;
+        case Gift::count: flag(one.which) += amount; break;
+        case Gift::find: game.pickup[static_cast<std::size_t>(one.which)] = 1; break;
+        case Gift::hearts: win_over(static_cast<Heart>(one.which), amount, 36); break;
     }
 }
 }
@@ -154,28 +130,18 @@ std::vector<Page> words_of(const Reward& reward) {
 
 double owned(const Gift& one) {
     switch (one.what) {
-        case Gift::bytes:
-            return game.bytes;
-        case Gift::skill_points:
-            return game.skill_points;
-        case Gift::astrotech:
-            return game.astrotech;
-        case Gift::item:
-            return stock(one.which);
-        case Gift::skill:
-            return level_of(one);
-        case Gift::support_skill:
-            return game.support[static_cast<std::size_t>(one.which)].owned;
-        case Gift::suit:
-            return flag(suits_owned + one.which);
+        case Gift::bytes: return game.bytes;
+        case Gift::skill_points: return game.skill_points;
+        case Gift::astrotech: return game.astrotech;
+        case Gift::item: return stock(one.which);
+        case Gift::skill: return level_of(one);
+        case Gift::support_skill: return game.support[static_cast<std::size_t>(one.which)].owned;
+        case Gift::suit: return flag(suits_owned + one.which);
         case Gift::ship_part:
         case Gift::flag:
-        case Gift::count:
-            return flag(one.which);
-        case Gift::find:
-            return game.pickup[static_cast<std::size_t>(one.which)];
-        case Gift::hearts:
-            return flag(hearts_flag(static_cast<Heart>(one.which)));
+        case Gift::count: return flag(one.which);
+        case Gift::find: return game.pickup[static_cast<std::size_t>(one.which)];
+        case Gift::hearts: return flag(hearts_flag(static_cast<Heart>(one.which)));
     }
     return 0;
 }

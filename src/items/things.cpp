@@ -50,14 +50,10 @@ struct Lying : Answerer {
     }
     bool on_her_level() const {
         switch (it->lies) {
-            case Thing::upper_level:
-                return game.walk_layer == 1;
-            case Thing::lower_level:
-                return game.walk_layer == 0;
-            case Thing::bridge:
-                return on_bridges() || game.suit_on;
-            default:
-                return true;
+            case Thing::upper_level: return game.walk_layer == 1;
+            case Thing::lower_level: return game.walk_layer == 0;
+            case Thing::bridge: return on_bridges() || game.suit_on;
+            default: return true;
         }
     }
     bool listens() const override {

@@ -23,8 +23,8 @@ struct Use {
 };
 using Deed = Answer (*)(const Use&);
 struct Row {
-    double hp = 0, sp = 0;  // a share of the maximum; points
-    Deed in_battle = nullptr, elsewhere = nullptr;  // none: not usable there
+    double hp = 0, sp = 0;                                    // a share of the maximum; points
+    Deed in_battle = nullptr, elsewhere = nullptr;            // none: not usable there
     bool chosen_in_battle = false, chosen_elsewhere = false;  // for one member
 };
 
@@ -179,7 +179,9 @@ void put_on_or_off(int cell) {
 const Row* row_of(int cell) { return cell >= 0 && cell < static_cast<int>(std::size(rows)) ? &rows[cell] : nullptr; }
 }
 
-bool is_worn(int cell) { return cell >= first_equipment && cell < item_cells && flag(worn[cell - first_equipment]) != 0; }
+bool is_worn(int cell) {
+    return cell >= first_equipment && cell < item_cells && flag(worn[cell - first_equipment]) != 0;
+}
 bool for_one_member(int cell, bool in_battle) {
     const Row* row = row_of(cell);
     return row && (in_battle ? row->chosen_in_battle : row->chosen_elsewhere);

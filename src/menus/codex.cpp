@@ -42,9 +42,7 @@ void Codex::step_section() {
             combo = turned(combo, input.down(), 7);
             page = turned(page, input.across(), 5);
             break;
-        case records:
-            page = turned(page, input.across(), 3);
-            break;
+        case records: page = turned(page, input.across(), 3); break;
         case quests: grid(10, 26); break;
         case enemies:
             if (moved_across() || moved_down()) form = frames = 0;
@@ -66,8 +64,6 @@ static const bool ready = [] {
         battle.fight.menu.codex = codex.row;
         return !stays;
     };
-    battle_parts.draw_codex = [](Painter& paint) {
-        codex.draw(paint);
-    };
+    battle_parts.draw_codex = [](Painter& paint) { codex.draw(paint); };
     return true;
 }();

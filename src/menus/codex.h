@@ -5,14 +5,14 @@ class Painter;
 // Where the player is in the codex, in battle as in the pause menu. Its grids share their cursor with the items.
 struct Codex {
     enum Section { list, combos, enemies, records, quests } open = list;
-    int row = 0;        // of the list
-    int page = 1;       // combos 1 to 5, records 1 to 3
-    int combo = 1;      // row of the page, 1 to 7
-    int form = 0;       // of the enemy that is shown: 0 base, 1 EX, 2 ZX
-    int frames = 0;     // since it is shown
+    int row = 0;     // of the list
+    int page = 1;    // combos 1 to 5, records 1 to 3
+    int combo = 1;   // row of the page, 1 to 7
+    int form = 0;    // of the enemy that is shown: 0 base, 1 EX, 2 ZX
+    int frames = 0;  // since it is shown
 
-    int entry() const;  // enemy 0 to 30, quest 0 to 26
-    bool step(bool in_battle);  // false: the player has left it
+    int entry() const;                // enemy 0 to 30, quest 0 to 26
+    bool step(bool in_battle);        // false: the player has left it
     void draw(Painter& paint) const;  // its open section
 
   private:

@@ -29,10 +29,10 @@ struct Strike {
 };
 constexpr double better_armour = -1;
 struct Entry {
-    int id, with = 0;  // two that are counted as one stand side by side
+    int id, with = 0;                          // two that are counted as one stand side by side
     Few<Strike, 4> strikes = {}, higher = {};  // higher: of EX and ZX, where they know others
     double x = 257, y = 152, pace = 2.0 / 15;
-    Tiers<Sprite> look = {};  // if not the one of the battle
+    Tiers<Sprite> look = {};              // if not the one of the battle
     int ability = 0, tag = 0, from = -1;  // text, picture, and the tier from which it shows; -1: always
 };
 // clang-format off
@@ -71,8 +71,8 @@ constexpr Entry entries[] = {
     {.id = 88, .strikes = {{9619, "shield eater"}, {9641, "levistone piercer"}, {9640, "rumble blast"}},
      .look = "spr_zivu_idle"},
     {.id = 91, .strikes = {{9642, "relic sword"}, {9643, "telekinesis"}, {9644, "cosmic rift"}}, .y = 160},
-    {.id = 94, .strikes = {{9648, "quantum flurry"}, {9649, "resonance wave"}, {9650, "ultimate chaos"}, {9611, "seal of Chaos"}},
-     .y = 180},
+    {.id = 94, .strikes = {{9648, "quantum flurry"}, {9649, "resonance wave"}, {9650, "ultimate chaos"},
+                            {9611, "seal of Chaos"}}, .y = 180},
     {.id = 97, .strikes = {{12131, "mind crush"}, {12126, "necro blast"}}, .y = 174, .ability = 12127},
 };
 // clang-format on
@@ -120,8 +120,12 @@ void draw_deeds(Painter& paint, const Entry& entry, int tier) {
     label(paint, std::to_string(kin.exp[form]), 176, 158);
     if (entry.from >= 0 && tier >= entry.from) draw_ability(paint, entry);
 }
-Vec cell(int number, int columns, double left, double step) { return {left + step * (number % columns), 32.0 + 21 * (number / columns)}; }
-void draw_cursor(Painter& paint, Vec at) { paint.sprite("spr_main_cursor", controller->cursor_picture, at.x + 2.5, at.y + 2); }
+Vec cell(int number, int columns, double left, double step) {
+    return {left + step * (number % columns), 32.0 + 21 * (number / columns)};
+}
+void draw_cursor(Painter& paint, Vec at) {
+    paint.sprite("spr_main_cursor", controller->cursor_picture, at.x + 2.5, at.y + 2);
+}
 
 void draw_enemies(Painter& paint, const Codex& at) {
     constexpr int hp = 10197, power = 10280, exp = 10200, next_form = 9702, kinds[] = {9700, 10293, 9701};
@@ -156,10 +160,12 @@ void draw_combo(Painter& paint, int number) {  // what is known of it
     double y = 141;
     for (const std::string& line : combo_recipe(number)) label(paint, line, 181, y), y += 9;
     const double power = combo_power(number);
-    if (combo_uses(number) > 1 && power > 0) label(paint, std::to_string(static_cast<int>(power)), 302, 123, ink::white, Side::right);
+    if (combo_uses(number) > 1 && power > 0)
+        label(paint, std::to_string(static_cast<int>(power)), 302, 123, ink::white, Side::right);
 }
 void draw_combos(Painter& paint, const Codex& at) {
-    constexpr int on_a_page = 7, title = 9695, what = 9696, recipe = 10296, power = 10294, combo = 10295, unknown = 1959;
+    constexpr int on_a_page = 7, title = 9695, what = 9696, recipe = 10296, power = 10294, combo = 10295,
+                  unknown = 1959;
     paint.sprite("spr_combos_bg", 0, 0, 0);
     paint.sprite("spr_codex_selector", 0, 0, 13 * (at.combo - 1));
     page_title(paint, title, ink::lime);
@@ -192,28 +198,42 @@ Row share(int label, double part, double whole) {
     const std::string fraction = rest == 0 ? "" : (rest < 10 ? ".0" : ".") + std::to_string(rest);
     return {label, std::to_string(hundredths / 100) + fraction + "%", part == whole};
 }
-Row out_of(int label, int count, int all) { return {label, std::to_string(count) + " / " + std::to_string(all), count == all}; }
+Row out_of(int label, int count, int all) {
+    return {label, std::to_string(count) + " / " + std::to_string(all), count == all};
+}
 Row often(int label, double times) { return {label, std::to_string(static_cast<int>(times)), times >= 100}; }
 
 std::vector<Row> deeds() {
     constexpr int gifts[] = {26, 207, 208, 209, 210}, flawless = 211, combos = 212, suits = 216;
     int given = 0;
     for (const int gift : gifts) given += flag(gift) == 1;
-    return {share(10070, game.story, 144), out_of(10071, records.sidequests, static_cast<int>(::quests().size())), out_of(10072, records.lucky_events, 5),
-            out_of(10073, given, 5), often(10074, flag(flawless)), often(10075, flag(combos)), out_of(10076, records.combos, 30),
-            {7801, "EX " + std::to_string(records.ex_enemies) + " / 31   ZX " + std::to_string(records.zx_enemies) + " / 31", records.zx_enemies == 31},
-            out_of(10079, records.ship_parts + 3, 33), out_of(10366, static_cast<int>(flag(suits)) + 1, 8)};
+    const std::string stronger =
+        "EX " + std::to_string(records.ex_enemies) + " / 31   ZX " + std::to_string(records.zx_enemies) + " / 31";
+    return {share(10070, game.story, 144),
+            out_of(10071, records.sidequests, static_cast<int>(::quests().size())),
+            out_of(10072, records.lucky_events, 5),
+            out_of(10073, given, 5),
+            often(10074, flag(flawless)),
+            often(10075, flag(combos)),
+            out_of(10076, records.combos, 30),
+            {7801, stronger, records.zx_enemies == 31},
+            out_of(10079, records.ship_parts + 3, 33),
+            out_of(10366, static_cast<int>(flag(suits)) + 1, 8)};
 }
 std::vector<Row> growth() {
     constexpr int no_name = 0;
     const double most = flag(flags::fourth_level) == 1 ? 80 : 60;
     int owned = 0, trained = 0;
     for (const SupportSkill& one : game.support) owned += one.owned, trained += one.level;
-    const auto skills = [](Who who) { return static_cast<double>(std::accumulate(game.skill_level[who].begin(), game.skill_level[who].end(), 0)); };
-    std::vector<Row> rows{share(10080, skills(her), most), share(10081, skills(him), most), out_of(10082, owned, 30), share(10365, trained, 110)};
+    const auto skills = [](Who who) {
+        return static_cast<double>(std::accumulate(game.skill_level[who].begin(), game.skill_level[who].end(), 0));
+    };
+    std::vector<Row> rows{share(10080, skills(her), most), share(10081, skills(him), most), out_of(10082, owned, 30),
+                          share(10365, trained, 110)};
     if (!game.dereze_here) rows[1].label = no_name, rows[1].value.clear();
     constexpr int towns[] = {9824, 9825, 9829, 9828, 9826, 9827};
-    for (int town = 1; town <= 6; ++town) rows.push_back({towns[town - 1], {}, heart_level[static_cast<std::size_t>(town)] == 5, town});
+    for (int town = 1; town <= 6; ++town)
+        rows.push_back({towns[town - 1], {}, heart_level[static_cast<std::size_t>(town)] == 5, town});
     return rows;
 }
 std::vector<Row> titles() {
@@ -234,7 +254,7 @@ std::vector<Row> titles() {
     return rows;
 }
 std::vector<Row> page_of_records(int page) { return page == 1 ? deeds() : page == 2 ? growth() : titles(); }
-const Watches starless{{{"starless", [](const std::string&) {  // what is not complete yet
+std::string starless(const std::string&) {  // what is not complete yet
     constexpr int hidden = 10083;
     recount();
     std::string all;
@@ -245,18 +265,27 @@ const Watches starless{{{"starless", [](const std::string&) {  // what is not co
             if (!row.value.empty()) all += ' ' + row.value;
         }
     return all;
-}}}};
+}
+const Watches watches{{{"starless", starless}}};
 void draw_records(Painter& paint, const Codex& at) {
     constexpr int title = 7802, its_title = 10083;
-    constexpr Sprite hearts[] = {"", "affinity_red_2", "affinity_blue_2", "affinity_purple_2", "affinity_yellow_2", "affinity_green_2", "affinity_brown_2"};
+    constexpr Sprite hearts[] = {"",
+                                 "affinity_red_2",
+                                 "affinity_blue_2",
+                                 "affinity_purple_2",
+                                 "affinity_yellow_2",
+                                 "affinity_green_2",
+                                 "affinity_brown_2"};
     paint.sprite("spr_records_bg", 0, 0, 0);
     page_title(paint, title);
     label(paint, std::to_string(at.page) + " / 3", 296, 160, ink::white, Side::right);
     double y = 25;
     for (const Row& row : page_of_records(at.page)) {
         if (row.complete) paint.sprite("spr_records_star", 0, 36, y - 4);
-        if (row.label == 0) paint.sprite("questions", 0, 56, y);
-        else label(paint, (at.page == 3 ? text(its_title) : std::string()) + text(row.label), 56, y);
+        if (row.label == 0)
+            paint.sprite("questions", 0, 56, y);
+        else
+            label(paint, (at.page == 3 ? text(its_title) : std::string()) + text(row.label), 56, y);
         label(paint, row.value, 296, y, ink::gold, Side::right);
         if (row.heart) paint.sprite(hearts[row.heart], heart_level[static_cast<std::size_t>(row.heart)], 241, y - 2);
         y += 13;
@@ -296,10 +325,12 @@ void draw_quests(Painter& paint, const Codex& at) {
     for (const auto& one : captions) label(paint, one.words, one.x, one.y, ink::gold);
     page_title(paint, title);
     for (int i = 0; i < count; ++i)
-        if (flag(all[static_cast<std::size_t>(i)].flag) >= 1) paint.sprite("spr_sidequest_icons", i, place(i).x, place(i).y);
+        if (flag(all[static_cast<std::size_t>(i)].flag) >= 1)
+            paint.sprite("spr_sidequest_icons", i, place(i).x, place(i).y);
     draw_cursor(paint, place(std::clamp(at.entry(), 0, count - 1)));
     for (int i = 0; i < count; ++i)
-        if (is_done(all[static_cast<std::size_t>(i)])) paint.sprite("spr_quest_complete", 0, place(i).x + 1, place(i).y + 1);
+        if (is_done(all[static_cast<std::size_t>(i)]))
+            paint.sprite("spr_quest_complete", 0, place(i).x + 1, place(i).y + 1);
     const Quest& chosen = all[static_cast<std::size_t>(std::clamp(at.entry(), 0, count - 1))];
     if (flag(chosen.flag) >= 1) draw_details(paint, chosen);
 }

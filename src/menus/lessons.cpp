@@ -15,19 +15,23 @@ struct Lesson {
     Pages pages;
 };
 constexpr int jet_suit = 2, enemy_attacks = 7;
+// clang-format off
 constexpr Lesson lessons[] = {
     {10111, 0, "5331-5332 spr_dot, 10183, 5335"},
     {10101, 5, "10116-10117 spr_dot, 3216"},
     {10107, 6, "10118 spr_dot, 10120-10124"},
     {10106, 7, "10126-10127 spr_dot, 10125"},
     {10108, 8, "10131 spr_dot, 10130, 1933, 10129"},
-    {10109, 4, "10140 spr_dot, 10141>10132 | 10142>10145 | 10143>10138, 10132, 10134-10136 end, 10145, 10137 end, 10138-10139 end"},
+    {10109, 4, "10140 spr_dot, 10141>10132 | 10142>10145 | 10143>10138, 10132, 10134-10136 end, 10145, 10137 end, "
+               "10138-10139 end"},
     {10104, 9, "10146-10148 spr_dot, 10150-10157"},
-    {10103, 1, "10140 spr_dot, 10173>9555 | 10174>10163 | 10175>10162, 9555-9557, 10167, 10164-10165 end, 10163, 10168, 10166 end, 10162 end"},
+    {10103, 1, "10140 spr_dot, 10173>9555 | 10174>10163 | 10175>10162, 9555-9557, 10167, 10164-10165 end, "
+               "10163, 10168, 10166 end, 10162 end"},
     {10110, 10, "10140 spr_dot, 10170>10169 | 10171>10179 | 10172>10182, 10169, 10176 end, 10179-10181 end, 10182 end"},
     {9497, 11, "9498-9500 spr_dot, 12359-12360, 9502-9503"},
     {10185, 4, "10186-10187 spr_dot"},
 };
+// clang-format on
 // Which buttons work the suit.
 constexpr Pages suit_lesson[] = {"10116-10117 spr_dot, 3216", "10116-10117 spr_dot, 3217", "10116-10117 spr_dot, 3218"};
 
@@ -64,13 +68,16 @@ void LessonTerminal::draw_list(Painter& paint) const {
     for (int i = 0; i < rows(); ++i) label(paint, lessons[i].name, 160, 25 + 13 * i, ink::white, Side::centre);
     if (cover <= 0) return;
     paint.sprite("spr_mondralpedia_fade", 0, 0, 0, {.alpha = cover});
-    if (row == enemy_attacks) paint.sprite("spr_tutorial_enemy_attacks", 0, 160, 78, {.xscale = 0.5, .yscale = 0.5, .alpha = cover});
-    else paint.sprite("spr_tutorials_blank", picture, 160, 78, {.alpha = cover});
+    if (row == enemy_attacks)
+        paint.sprite("spr_tutorial_enemy_attacks", 0, 160, 78, {.xscale = 0.5, .yscale = 0.5, .alpha = cover});
+    else
+        paint.sprite("spr_tutorials_blank", picture, 160, 78, {.alpha = cover});
     TextLook look = small(ink::white, Side::centre);
     look.alpha = cover;
     paint.text(text(lessons[row - 1].name), 160, 22 + layout().yy, look);
     constexpr int friends_pay_less = 9703, combo_lines = 9721;
-    if (picture <= 1 && row != enemy_attacks) paint.text(text(picture == 0 ? friends_pay_less : combo_lines), 160, 48 + layout().yy, look);
+    if (picture <= 1 && row != enemy_attacks)
+        paint.text(text(picture == 0 ? friends_pay_less : combo_lines), 160, 48 + layout().yy, look);
 }
 const Types types{row<LessonTerminal>("obj_mondralpedia")};
 }

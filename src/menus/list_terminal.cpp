@@ -25,6 +25,7 @@ static bool list(Scene& scene) {
     }
     return input.pressed(Button::a);
 }
+// clang-format off
 static constexpr Row course[] = {
     passing(3, [](Scene& s) { talk(me(s).greeting()); }),
     hold(7, list),
@@ -35,6 +36,7 @@ static constexpr Row course[] = {
     }),
     once(20, [](Scene& s) { s.end(); }),
 };
+// clang-format on
 static constexpr Sequence visit{course};
 
 void ListTerminal::start() { rate = 0; }

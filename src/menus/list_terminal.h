@@ -8,7 +8,7 @@ struct ListTerminal : Answerer {
     virtual Pages greeting() const = 0;
     virtual int rows() const = 0;
     virtual int pages() const { return 1; }  // left and right turn them; past the last of many comes the first
-    virtual void browse() {}  // left, right and other buttons, while the list is open
+    virtual void browse() {}                 // left, right and other buttons, while the list is open
     virtual void choose() = 0;
     virtual void back_to_list() {}
     virtual void draw_list(Painter&) const = 0;

@@ -17,10 +17,11 @@ struct Answer {
     Condition when = {};  // the first that holds is the one
 };
 constexpr Few<RoomName, 6> corporation{"rm_90_energ_corp_1", "rm_91_energ_corp_2", "rm_92_energ_corp_3"},
-                           trail{"rm_87_forsaken_trail_1", "rm_88_forsaken_trail_2", "rm_89_forsaken_trail_3"};
+    trail{"rm_87_forsaken_trail_1", "rm_88_forsaken_trail_2", "rm_89_forsaken_trail_3"};
 
 constexpr int bandits = 283, lost_crates = 294;  // missions
 
+// clang-format off
 constexpr Answer answers[] = {
     {0, "110000-110001 viriv_mug"},
     {1, "110003 viriv_happy", {.rooms = {"rm_5_vivizavaru_indoor"}}},
@@ -51,7 +52,8 @@ constexpr Answer answers[] = {
     {22, "3206-3207 viriv_sad"},
     {23, "3854 viriv_mug"},
     {24, "3855-3856 viriv_mug"},
-    {25, "950000 viriv_mug, 3860", {.flags = {{bandits, above(0)}, {lost_crates, above(0)}, {flags::ranch_hunt, above(0)}}}},
+    {25, "950000 viriv_mug, 3860",
+     {.flags = {{bandits, above(0)}, {lost_crates, above(0)}, {flags::ranch_hunt, above(0)}}}},
     {25, "3857-3860 viriv_mug"},
     {26, "4201-4202 viriv_mug"},
     {27, "4203-4204 viriv_mug"},
@@ -102,7 +104,9 @@ constexpr Answer afterwards[] = {
     {49, "12317 viriv_shook, 12318 viriv_heh", {.rooms = trail, .flags = {{flags::trail_quest, 2}}}},
     {49, "7552 viriv_mug, 7553 viriv_happy, 7554-7556 dereze_happy, 7557 zorar_heh, 7558-7559 zorar_yum"},
 };
-constexpr Pages missing_panels = "110040-110046 viriv_mug", cake = "110003 viriv_mug", second_thought = "110017-110018 viriv_mug";
+// clang-format on
+constexpr Pages missing_panels = "110040-110046 viriv_mug", cake = "110003 viriv_mug",
+                second_thought = "110017-110018 viriv_mug";
 
 Pages answer() {
     const bool over = game.story == 144;
@@ -120,24 +124,26 @@ struct {
     Scene about_dizo = {};
     int idle = 0;  // frames in which the heroine stood and nothing happened
 } here;
+constexpr Pages all_about_dizo =
+    "110023 zorar_curious, 110024 viriv_happy, 110025 zorar_yell, 110026 zorar_curious, 110027 viriv_hmph, "
+    "110028 viriv_happy, 110029 zorar_curious, 110030 zorar_mug, 110031-110034 viriv_mug, 110035 viriv_wink, "
+    "110036 zorar_heh, 110037 zorar_curious, 110038 viriv_heh";
+// clang-format off
 constexpr Row course[] = {
-    passing(3, [] {
-        talk(here.told ? Pages("110039 viriv_mug")
-                  : Pages("110023 zorar_curious, 110024 viriv_happy, 110025 zorar_yell, 110026 zorar_curious, 110027 viriv_hmph, 110028 viriv_happy, "
-                          "110029 zorar_curious, 110030 zorar_mug, 110031-110034 viriv_mug, 110035 viriv_wink, 110036 zorar_heh, 110037 zorar_curious, "
-                          "110038 viriv_heh"));
-    }),
-    once(10, [](Scene& s) {
-        here.told = true;
-        s.end();
-    }),
+    passing(3, [] { talk(here.told ? Pages("110039 viriv_mug") : all_about_dizo); }),
+    once(10, [](Scene& s) { here.told = true; s.end(); }),
 };
+// clang-format on
 constexpr Sequence dizo{course};
 
 bool only_y() {
-    return input.pressed(Button::y) && !input.pressed(Button::a) && !input.pressed(Button::b) && !input.pressed(Button::x);
+    return input.pressed(Button::y) && !input.pressed(Button::a) && !input.pressed(Button::b) &&
+           !input.pressed(Button::x);
 }
-bool she_can_be_asked() { return viriv_follower && game.mode == Mode::free && room() != "rm_world_map" && room() != "rm_68_sanctuary_2" && !talking(); }
+bool she_can_be_asked() {
+    return viriv_follower && game.mode == Mode::free && room() != "rm_world_map" && room() != "rm_68_sanctuary_2" &&
+           !talking();
+}
 }
 
 void draw_offer(Painter& paint) {
@@ -156,9 +162,12 @@ void ask_viriv() {
     if (!she_can_be_asked() || !only_y()) return;
     constexpr int objective_dizo = 9;
     const Pages pages = answer();
-    if (game.story != 144 && game.objective == objective_dizo) here.about_dizo.play(dizo);
-    else if (pages) talk(pages, true);
-    else return;  // she did not stop for nothing
+    if (game.story != 144 && game.objective == objective_dizo)
+        here.about_dizo.play(dizo);
+    else if (pages)
+        talk(pages, true);
+    else
+        return;  // she did not stop for nothing
     heroine->stop();
     game.mode = Mode::frozen;
 }

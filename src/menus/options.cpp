@@ -14,9 +14,22 @@
 #include "runtime/paint.h"
 
 namespace {
-enum class Option { tracks, effects, voices, language, full_screen, buttons, difficulty, controls, credits, to_title, quit };
+enum class Option {
+    tracks,
+    effects,
+    voices,
+    language,
+    full_screen,
+    buttons,
+    difficulty,
+    controls,
+    credits,
+    to_title,
+    quit
+};
 using enum Option;
-constexpr Option pause_rows[] = {tracks, effects, voices, language, full_screen, buttons, difficulty, credits, to_title, quit},
+constexpr Option pause_rows[] = {tracks,  effects,    voices,  language, full_screen,
+                                 buttons, difficulty, credits, to_title, quit},
                  pause_touch[] = {tracks, effects, voices, language, difficulty, controls, to_title},
                  title_rows[] = {tracks, effects, voices, language, full_screen, buttons, credits, to_title, quit},
                  title_touch[] = {tracks, effects, voices, language, controls, credits};
@@ -33,7 +46,8 @@ int label_of(Option option) {
         case voices: return 9741;
         case language: return 10303;
         case full_screen: return 9743;
-        case buttons: case controls: return foreign ? 9738 : 10305;
+        case buttons:
+        case controls: return foreign ? 9738 : 10305;
         case difficulty: return 12305;
         case credits: return foreign ? 8452 : 10306;
         case to_title: return 9736;
@@ -94,7 +108,9 @@ void OptionsPage::act() {
             view_ = View::list;
             return sound("snd_back");
         }
-        if (view_ == View::credits) credits_y_ = std::clamp(credits_y_ + 2.0 * (input.held(Button::up) - input.held(Button::down)), end_of_credits, top_of_credits);
+        if (view_ == View::credits)
+            credits_y_ = std::clamp(credits_y_ + 2.0 * (input.held(Button::up) - input.held(Button::down)),
+                                    end_of_credits, top_of_credits);
         return;
     }
     const auto view = [&](View what) {
@@ -103,9 +119,7 @@ void OptionsPage::act() {
         sound("snd_select");
     };
     switch (option) {
-        case tracks:
-            turn_volume(settings.music_volume);
-            return update_music_volume();
+        case tracks: turn_volume(settings.music_volume); return update_music_volume();
         case effects: return turn_volume(settings.sfx_volume);
         case voices:
             if (!playing(preview)) turn_volume(settings.voice_volume);
@@ -141,11 +155,14 @@ void OptionsPage::act() {
             return;
         case controls: return view(View::controls);
         case credits: return view(View::credits);
-        case to_title: case quit:
+        case to_title:
+        case quit:
             if (!a) return;
             save_settings();
-            if (option == quit) quit_game();
-            else reset_to_title();
+            if (option == quit)
+                quit_game();
+            else
+                reset_to_title();
             return;
     }
 }
@@ -174,12 +191,15 @@ void OptionsPage::change_language() {
         held_ = 0;
         change_ = Change::clears;
     }
-    if (same(cover_, 0)) change_ = Change::none;
-    else cover_ = step_to(cover_, 0, 0.05);
+    if (same(cover_, 0))
+        change_ = Change::none;
+    else
+        cover_ = step_to(cover_, 0, 0.05);
 }
 
 static void draw_controls(Painter& paint) {
-    constexpr int title = 9744, on_keys[] = {9748, 9745, 9746, 9747, 10297, 9776}, on_screen[] = {9738, 9776, 10297, 9746, 9745, 9747, 9748};
+    constexpr int title = 9744, on_keys[] = {9748, 9745, 9746, 9747, 10297, 9776},
+                  on_screen[] = {9738, 9776, 10297, 9746, 9745, 9747, 9748};
     const bool touch = touch_screen();
     paint.sprite(touch ? Sprite("spr_control_config_mobile") : Sprite("spr_control_config"), 0, 0, 0);
     if (!touch) label(paint, title, 160, 36, ink::white, Side::centre);
@@ -193,25 +213,34 @@ static void draw_controls(Painter& paint) {
 void OptionsPage::draw(Painter& paint) const {
     const bool touch = touch_screen(), harder = !on_title_ && flag(flags::difficulty) > 0;
     const double pitch = on_title_ ? 17 : 15, top = on_title_ ? 19 : 18;
-    static constexpr Sprite backs[] = {"spr_options_bg", "spr_options_bg_mobile", "spr_options_bg_titlescreen", "spr_options_bg_mobile_titlescreen"};
+    static constexpr Sprite backs[] = {"spr_options_bg", "spr_options_bg_mobile", "spr_options_bg_titlescreen",
+                                       "spr_options_bg_mobile_titlescreen"};
     paint.sprite(backs[2 * on_title_ + touch], harder, 0, 0);
     if (harder) paragraph(paint, text(flag(flags::difficulty) == 1 ? 12307 : 12310), 165, 126, 110, Side::left, 9);
     const auto rows = rows_of(on_title_);
     const auto at = static_cast<std::size_t>(std::clamp(row_, 0, static_cast<int>(rows.size()) - 1));
     const bool beside = has_value(rows[at]);
-    paint.sprite(on_title_ ? Sprite("spr_options_selector_titlescreen") : Sprite("spr_options_selector"), !beside, beside ? 158 : 40, 12 + pitch * row_);
+    paint.sprite(on_title_ ? Sprite("spr_options_selector_titlescreen") : Sprite("spr_options_selector"), !beside,
+                 beside ? 158 : 40, 12 + pitch * row_);
     double y = top;
     for (const Option option : rows) {
         label(paint, label_of(option), 45, y, option == to_title || option == quit ? ink::red : ink::gold);
         const double how = flag(flags::difficulty);
-        label(paint, value_of(option), 218, y, option != difficulty || how == 0 ? ink::white : how == 1 ? ink::pale_violet : ink::teal, Side::centre);
+        label(paint, value_of(option), 218, y,
+              option != difficulty || how == 0 ? ink::white
+              : how == 1                       ? ink::pale_violet
+                                               : ink::teal,
+              Side::centre);
         if (option == buttons) {
             static constexpr int glyphs[] = {0, 13, 15};
-            paint.sprite("spr_game_buttons", glyphs[std::clamp(settings.controls_guide, 0, 2)], 137, on_title_ ? 103 : 92);
+            paint.sprite("spr_game_buttons", glyphs[std::clamp(settings.controls_guide, 0, 2)], 137,
+                         on_title_ ? 103 : 92);
         }
         y += pitch;
     }
-    const auto curtain = [&](double alpha) { paint.sprite("spr_credits_bg", 0, 0, 0, {.xscale = 10, .yscale = 10, .alpha = alpha}); };
+    const auto curtain = [&](double alpha) {
+        paint.sprite("spr_credits_bg", 0, 0, 0, {.xscale = 10, .yscale = 10, .alpha = alpha});
+    };
     if (view_ == View::controls) draw_controls(paint);
     if (view_ == View::credits) {
         curtain(1);

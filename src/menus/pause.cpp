@@ -29,7 +29,8 @@ static bool a() { return input.pressed(Button::a); }
 static bool b() { return input.pressed(Button::b); }
 
 void switch_member() {
-    const bool asked = touch_screen() ? input.pressed(Button::x) : input.pressed(Button::lt) || input.pressed(Button::rt);
+    const bool asked =
+        touch_screen() ? input.pressed(Button::x) : input.pressed(Button::lt) || input.pressed(Button::rt);
     if (!asked || !game.dereze_here) return;
     sound("snd_move");
     pause_menu.shown = pause_menu.shown == her ? him : her;
@@ -89,7 +90,9 @@ static void frame() {
     if (hint.shown) return hint.step(0.2);
     hint.rest(0.2);
     controller->advance_sway();
-    if (pause_menu.page != MenuPage::codex && pause_menu.page != MenuPage::options && (input.pressed(Button::up) || input.pressed(Button::down))) sound("snd_cursor");
+    if (pause_menu.page != MenuPage::codex && pause_menu.page != MenuPage::options &&
+        (input.pressed(Button::up) || input.pressed(Button::down)))
+        sound("snd_cursor");
     switch (pause_menu.page) {
         case MenuPage::list: return list_page();
         case MenuPage::skills: return skills_page();
@@ -169,8 +172,15 @@ static void draw_status(Painter& paint) {
         int words;
         double x, up;
         std::uint32_t colour;
-    } words[] = {{10197, 42, 17, pause_menu.shown == her ? ink::green : ink::white}, {10198, 106, 17, ink::violet}, {10199, 7, 7, ink::teal},  {10200, 36, 7, ink::teal}, {10209, 106, 7, ink::teal},
-                 {10210, 126, 7, ink::teal},  {9698, 229, 30, ink::gold},    {10196, 229, 19, ink::red}, {9699, 229, 8, ink::blue}};
+    } words[] = {{10197, 42, 17, pause_menu.shown == her ? ink::green : ink::white},
+                 {10198, 106, 17, ink::violet},
+                 {10199, 7, 7, ink::teal},
+                 {10200, 36, 7, ink::teal},
+                 {10209, 106, 7, ink::teal},
+                 {10210, 126, 7, ink::teal},
+                 {9698, 229, 30, ink::gold},
+                 {10196, 229, 19, ink::red},
+                 {9699, 229, 8, ink::blue}};
     for (const auto& one_word : words) label(paint, one_word.words, one_word.x, y - one_word.up, one_word.colour);
     label(paint, pause_menu.shown == her ? 9885 : 9887, 7, y - 17, ink::gold);
     label(paint, number(one.level), 19, y - 7);
@@ -178,7 +188,8 @@ static void draw_status(Painter& paint) {
     label(paint, number(one.hp_max), 82, y - 17);
     label(paint, number(one.sp), 118, y - 17);
     label(paint, number(one.shields_max), 166, y - 7);
-    if (one.exp > 0 && one.exp_max > 0) paint.sprite("spr_battle_hud_exp_bar", 0, 54, y - 8, {.xscale = std::min(1.0, double(one.exp) / one.exp_max)});
+    if (one.exp > 0 && one.exp_max > 0)
+        paint.sprite("spr_battle_hud_exp_bar", 0, 54, y - 8, {.xscale = std::min(1.0, double(one.exp) / one.exp_max)});
     label(paint, number(game.bytes), 315, y - 30, ink::white, Side::right);
     label(paint, number(game.skill_points), 315, y - 19, ink::white, Side::right);
     label(paint, number(game.astrotech), 315, y - 8, ink::white, Side::right);
@@ -204,7 +215,10 @@ static void draw(Painter& paint) {
     draw_status(paint);
     switch (pause_menu.page) {
         case MenuPage::closed: return;
-        case MenuPage::list: case MenuPage::skills: case MenuPage::active: case MenuPage::support: return draw_skills(paint);
+        case MenuPage::list:
+        case MenuPage::skills:
+        case MenuPage::active:
+        case MenuPage::support: return draw_skills(paint);
         case MenuPage::items: return draw_item_page(paint);
         case MenuPage::codex: return draw_codex(paint);
         case MenuPage::options: return options.draw(paint);
@@ -229,6 +243,8 @@ static const bool ready = [] {
     return true;
 }();
 static const Watches watches{{{"page", [](const std::string&) {  // of the pause menu
-                                   static constexpr const char* names[] = {"closed", "list", "skills", "active", "support", "items", "codex", "options", "terminal"};
+                                   static constexpr const char* names[] = {"closed", "list",    "skills",
+                                                                           "active", "support", "items",
+                                                                           "codex",  "options", "terminal"};
                                    return std::string(names[static_cast<int>(pause_menu.page)]);
                                }}}};

@@ -8,17 +8,17 @@ enum class MenuPage { closed, list, skills, active, support, items, codex, optio
 // The pause menu: what it remembers from one visit to the next, and where its panels stand.
 struct PauseMenu {
     MenuPage page = MenuPage::closed;
-    Who shown = her;           // whose pages
-    int row = 0;               // of the list
-    int skills_row = 0;        // active or support
-    int card = 0;              // the support skill under the cursor
+    Who shown = her;     // whose pages
+    int row = 0;         // of the list
+    int skills_row = 0;  // active or support
+    int card = 0;        // the support skill under the cursor
     struct {
-        bool music = false;    // or the list of networks
+        bool music = false;  // or the list of networks
         int row = 1, page = 1;
     } terminal;
     struct {
         double top = -80, bottom = 180 + 135, skills = -77, active = -116, support = -151, items = -100;
-        int fall = 0;          // how fast the support panel drops
+        int fall = 0;  // how fast the support panel drops
     } panel;
 };
 extern PauseMenu pause_menu;
@@ -34,6 +34,6 @@ void draw_terminal_page(Painter&);
 bool support_skills_fit();  // enough of them, and not too many red ones
 void switch_member();       // LT or RT shows the other one
 
-void ask_viriv();  // every frame: Y on the overworld asks her what to do next
-void fresh_talks();  // a game begins: she has answered nothing
+void ask_viriv();           // every frame: Y on the overworld asks her what to do next
+void fresh_talks();         // a game begins: she has answered nothing
 void draw_offer(Painter&);  // who stands about for long is told so

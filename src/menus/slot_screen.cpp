@@ -23,7 +23,8 @@ void SlotScreen::open(Purpose why) {
 bool SlotScreen::step() {
     ++frames_;
     for (int slot = 1; slot <= save_slots; ++slot)  // somebody may delete one meanwhile
-        if (Slot& one = slots_[static_cast<std::size_t>(slot - 1)]; one.state != Slot::empty && !has_file(slot)) one = {};
+        if (Slot& one = slots_[static_cast<std::size_t>(slot - 1)]; one.state != Slot::empty && !has_file(slot))
+            one = {};
     if (rest_ > 0) return --rest_, true;
     const bool right = input.pressed(Button::right), left = input.pressed(Button::left);
     if (right || left) {
@@ -34,8 +35,10 @@ bool SlotScreen::step() {
     }
     if (input.pressed(Button::b)) {
         sound("snd_back");
-        if (told_ == overwrite) told_ = nothing;
-        else shown = false;
+        if (told_ == overwrite)
+            told_ = nothing;
+        else
+            shown = false;
     } else if (input.pressed(Button::a) && !right && !left) {
         choose();
     }
@@ -47,7 +50,8 @@ void SlotScreen::choose() {
         if (state != Slot::used) return sound("snd_buzzer");
         chosen = cursor;
         shown = false;
-    } else if (told_ != overwrite && (state == Slot::damaged || (state == Slot::used && !(game.own_slots >> cursor & 1)))) {
+    } else if (told_ != overwrite &&
+               (state == Slot::damaged || (state == Slot::used && !(game.own_slots >> cursor & 1)))) {
         told_ = overwrite;
         sound("snd_buzzer");
     } else {
@@ -66,11 +70,13 @@ void SlotScreen::write() {
 }
 
 namespace {
-int chapter_name(int story) { return story < 29 ? 1839 : story <= 52 ? 1840 : story <= 78 ? 1841 : story <= 119 ? 1842 : 1843; }
+int chapter_name(int story) {
+    return story < 29 ? 1839 : story <= 52 ? 1840 : story <= 78 ? 1841 : story <= 119 ? 1842 : 1843;
+}
 std::string two_digits(int number) { return (number < 10 ? "0" : "") + std::to_string(number); }
 constexpr int empty_slot = 7793, heading_line = 7641, zorar = 9885, dereze = 9887;
-constexpr int damaged_slot = 910001, overwrite_it = 910002, not_saved = 910003, is_saved = 910004,
-              other_game = 910006, back = 9735;
+constexpr int damaged_slot = 910001, overwrite_it = 910002, not_saved = 910003, is_saved = 910004, other_game = 910006,
+              back = 9735;
 
 void draw_slot(Painter& paint, const Slot& slot, double x) {
     if (slot.state == Slot::empty) return label(paint, empty_slot, x, 82);
@@ -84,10 +90,12 @@ void draw_slot(Painter& paint, const Slot& slot, double x) {
     if (slot.story >= 67) label(paint, dereze, x, 118);
     const int party = slot.story < 28 ? 0 : slot.story < 67 ? 4 : slot.story < 100 ? 1 : slot.story < 144 ? 2 : 3;
     paint.sprite("spr_savefile_sticker", party, x + 16, 132);
-    static constexpr Sprite badges[][4] = {
-        {"spr_savefiles_hard_mode_en", "spr_savefiles_hard_mode_es", "spr_savefiles_hard_mode_br", "spr_savefiles_hard_mode_jp"},
-        {"spr_savefiles_legend_mode_en", "spr_savefiles_legend_mode_es", "spr_savefiles_legend_mode_br", "spr_savefiles_legend_mode_jp"}};
-    if (slot.difficulty > 0) paint.sprite(badges[slot.difficulty - 1][std::clamp(settings.language, 0, 3)], 0, x + 18, 168);
+    static constexpr Sprite badges[][4] = {{"spr_savefiles_hard_mode_en", "spr_savefiles_hard_mode_es",
+                                            "spr_savefiles_hard_mode_br", "spr_savefiles_hard_mode_jp"},
+                                           {"spr_savefiles_legend_mode_en", "spr_savefiles_legend_mode_es",
+                                            "spr_savefiles_legend_mode_br", "spr_savefiles_legend_mode_jp"}};
+    if (slot.difficulty > 0)
+        paint.sprite(badges[slot.difficulty - 1][std::clamp(settings.language, 0, 3)], 0, x + 18, 168);
 }
 }
 
@@ -98,11 +106,13 @@ void SlotScreen::draw(Painter& paint) const {
     if (blank) {
         const Font& letters = font(settings.language == japanese ? Letters::small : Letters::tall);
         const double size = settings.language == japanese ? layout().xs : 1;
-        paint.text(text(heading_line), 160, 12, {.font = &letters, .across = Side::centre, .colour = ink::white, .xscale = size, .yscale = size});
+        paint.text(text(heading_line), 160, 12,
+                   {.font = &letters, .across = Side::centre, .colour = ink::white, .xscale = size, .yscale = size});
     }
     const bool broken = slots_[static_cast<std::size_t>(cursor - 1)].state == Slot::damaged;
     if (!broken) paint.sprite("spr_savefiles_cursor", frames_ / 8, 70 + 88 * (cursor - 1), 62);
-    for (int slot = 0; slot < save_slots; ++slot) draw_slot(paint, slots_[static_cast<std::size_t>(slot)], 54 + 88 * slot);
+    for (int slot = 0; slot < save_slots; ++slot)
+        draw_slot(paint, slots_[static_cast<std::size_t>(slot)], 54 + 88 * slot);
     if (told_ == nothing) return;
     if (told_ == done) {
         glyph(paint, Button::b, 248, 10);

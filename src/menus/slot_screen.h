@@ -8,13 +8,13 @@ class Painter;
 // The three saved games side by side: to save into, or to go on with.
 struct SlotScreen {
     enum Purpose { save, load } purpose = save;
-    int cursor = 1;      // the slot
+    int cursor = 1;  // the slot
     bool shown = false;
-    int saved = 0;       // how often, since it opened
-    int chosen = 0;      // the slot to go on with
+    int saved = 0;   // how often, since it opened
+    int chosen = 0;  // the slot to go on with
 
     void open(Purpose why);
-    bool step();         // false: the player has left it, or chosen
+    bool step();  // false: the player has left it, or chosen
     void draw(Painter& paint) const;
 
   private:

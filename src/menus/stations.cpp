@@ -41,6 +41,7 @@ bool star_is_due() {
 }
 SaveStation& me(Scene& scene) { return static_cast<SaveStation&>(*scene.owner); }
 
+// clang-format off
 constexpr Row course[] = {
     passing(5, [](Scene& s) { talk(me(s).model->words); }),
     hold(10, [](Scene& s) {
@@ -51,6 +52,7 @@ constexpr Row course[] = {
     hold(15, [](Scene& s) { return !me(s).screen.step(); }),
     once(21, [](Scene& s) { s.end({.frozen = star_is_due()}); }),
 };
+// clang-format on
 constexpr Sequence use{course};
 
 void SaveStation::step() {

@@ -16,7 +16,8 @@ constexpr int ring_of_fewer = 320, ring_of_red = 263;  // flags
 static int least() { return flag(ring_of_fewer) == 1 ? 8 : 10; }
 static int most_red() { return flag(ring_of_red) == 1 ? 5 : 3; }
 static int equipped(int from = 0) {
-    return static_cast<int>(std::count_if(game.support.begin() + from, game.support.end(), [](const SupportSkill& one) { return one.equipped; }));
+    return static_cast<int>(std::count_if(game.support.begin() + from, game.support.end(),
+                                          [](const SupportSkill& one) { return one.equipped; }));
 }
 // As many as the rules ask for, unless she owns fewer.
 static bool enough() {
@@ -37,7 +38,8 @@ void support_page() {
     }
     if (input.pressed(Button::b)) {
         sound("snd_back");
-        if (support_skills_fit()) pause_menu.page = MenuPage::skills;
+        if (support_skills_fit())
+            pause_menu.page = MenuPage::skills;
         else if (!enough())
             hint.show(flag(ring_of_fewer) == 0 ? Hint::too_few_support : Hint::too_few_support_with_ring);
         else
@@ -63,7 +65,8 @@ static void draw_chosen(Painter& paint, double y) {
     TextLook look = small(ink::white);
     look.separation = layout().font_sep;
     paint.text(support_text(card, level), 137, y + (settings.language == japanese ? 128 : 124), look);
-    if (const int price = support_price(card, level); price > 0) label(paint, std::to_string(price), 254, y + 104, ink::white, Side::centre);
+    if (const int price = support_price(card, level); price > 0)
+        label(paint, std::to_string(price), 254, y + 104, ink::white, Side::centre);
 }
 static void draw_words(Painter& paint, double y) {
     constexpr int put_on = 9710, take_off = 9711, on_or_off = 10492, level_up = 9757;
@@ -99,5 +102,6 @@ void draw_support_page(Painter& paint) {
     draw_chosen(paint, y);
     draw_words(paint, y);
     const bool top = pause_menu.card < first_red && game.support[static_cast<std::size_t>(pause_menu.card)].level >= 5;
-    if (pause_menu.card >= first_red || top) paint.sprite("spr_menu_hud_support_skills_level_ui", top, 115, y + 88);  // no next level
+    if (pause_menu.card >= first_red || top)
+        paint.sprite("spr_menu_hud_support_skills_level_ui", top, 115, y + 88);  // no next level
 }

@@ -42,6 +42,7 @@ void draw_terminal_page(Painter& paint) {
     } else if (menu_parts.networks) {
         menu_parts.networks(paint, at.row);
     }
-    paint.sprite(at.music ? Sprite("nexus_prompt_network_dive") : Sprite("nexus_prompt_music_bot"), settings.controls_guide, 10, 120);
+    paint.sprite(at.music ? Sprite("nexus_prompt_network_dive") : Sprite("nexus_prompt_music_bot"),
+                 settings.controls_guide, 10, 120);
     label(paint, at.music ? networks : music, 23, 123);
 }

@@ -73,7 +73,8 @@ struct TitleMenu : Instance {
         sky.scatter();
         for (int slot = 1; slot <= save_slots; ++slot) saved |= look_at(slot).state != Slot::empty;
         if (saved) row = go_on;
-        for (int i = 0; i < rows; ++i) fingers[static_cast<std::size_t>(i)] = device::add_touch_key(row_key + i, 95, row_y(i) - 8, 130, 16);
+        for (int i = 0; i < rows; ++i)
+            fingers[static_cast<std::size_t>(i)] = device::add_touch_key(row_key + i, 95, row_y(i) - 8, 130, 16);
         fingers[rows] = device::add_touch_key(any_key, 0, 0, 320, 180);
     }
     ~TitleMenu() override {
@@ -82,7 +83,8 @@ struct TitleMenu : Instance {
 
     void step() override {
         ++sky.frames;
-        if (device::pressed(any_key) && !touch_screen()) create("obj_touch_controls", 0, 0), settings.controls_guide = 2;
+        if (device::pressed(any_key) && !touch_screen())
+            create("obj_touch_controls", 0, 0), settings.controls_guide = 2;
         take_up_pad();
         if (starts >= 0) {
             const auto* cover = fade.as<StartFade>();
@@ -113,9 +115,12 @@ struct TitleMenu : Instance {
             if (device::pressed(row_key + i)) row = i, chosen = true;
         if (!chosen) return;
         sound("snd_select");
-        if (row == go_on) slots.open(SlotScreen::load);
-        else if (row == options) page.open(), in_options = true;
-        else begin(0);
+        if (row == go_on)
+            slots.open(SlotScreen::load);
+        else if (row == options)
+            page.open(), in_options = true;
+        else
+            begin(0);
     }
     void begin(int slot) {
         starts = slot;
@@ -134,8 +139,11 @@ struct TitleMenu : Instance {
         constexpr int words[] = {7643, 7644, 7645};
         paint.sprite("TitleScreen_Selector", 0, 160, row_y(row), {0.75, 0.75});
         const bool kana = settings.language == japanese;
-        TextLook look{.font = &font(kana ? Letters::small : settings.language == english ? Letters::heading : Letters::tall),
-                      .across = Side::centre, .down = Side::centre};
+        TextLook look{.font = &font(kana                           ? Letters::small
+                                    : settings.language == english ? Letters::heading
+                                                                   : Letters::tall),
+                      .across = Side::centre,
+                      .down = Side::centre};
         if (kana) look.xscale = look.yscale = layout().xs;
         const double lift = kana ? -1 : settings.language == english ? 2 : 0;  // to the middle of the bar
         for (int i = saved ? go_on : new_game; i < rows; ++i) {
@@ -146,9 +154,13 @@ struct TitleMenu : Instance {
 };
 constexpr The<TitleMenu> menu = "obj_title_menu";
 
-const Types types{row<StartFade>("obj_gamestart_fade"), row<StartFade>("obj_gamestart_loadgame"), row<TitleMenu>("obj_title_menu")};
+const Types types{row<StartFade>("obj_gamestart_fade"), row<StartFade>("obj_gamestart_loadgame"),
+                  row<TitleMenu>("obj_title_menu")};
 const Watches watches{{{"menu", [](const std::string&) {  // where the player is
                             if (!menu) return std::string("none");
-                            return std::string(menu->starts >= 0 ? "leaving" : menu->in_options ? "options" : menu->slots.shown ? "slots" : "title");
+                            return std::string(menu->starts >= 0   ? "leaving"
+                                               : menu->in_options  ? "options"
+                                               : menu->slots.shown ? "slots"
+                                                                   : "title");
                         }}}};
 }

@@ -59,8 +59,8 @@ struct BarrierSky : Instance {
 
     void start() override {
         stars.scatter();
-        for (const Sprite far : {Sprite("spr_astro_barrier"), Sprite("spr_astro_barrier_2"), Sprite("bg_dark_mountains"),
-                                 Sprite("bg_vivizavaru_mountains")})
+        for (const Sprite far : {Sprite("spr_astro_barrier"), Sprite("spr_astro_barrier_2"),
+                                 Sprite("bg_dark_mountains"), Sprite("bg_vivizavaru_mountains")})
             read_ahead(far);
     }
     void step() override {

@@ -1,7 +1,7 @@
 #pragma once
 
 // The other half of a warp, for those who carry it out.
-void stay_here();      // a game begins: nobody is on the way
+void stay_here();     // a game begins: nobody is on the way
 void come_out();      // as the new room begins, before anything stands in it
 void hold_at_spot();  // every frame: a teleport puts her at its spot and keeps her there
 void enter_room();    // once all that the map places is there: the room's own arrangements

@@ -35,8 +35,7 @@ void Banner::step() {
             if (++timer >= 180) x += 4;
             if (x >= outside) x = outside, phase = idle, timer = 0;
             break;
-        case idle:
-            break;
+        case idle: break;
     }
 }
 void Banner::show_if_elsewhere() {

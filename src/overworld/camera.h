@@ -3,9 +3,9 @@
 
 // The point on which the view is centred. It eases towards whoever it follows.
 struct Camera : Instance {
-    Kind target;        // the first of this type,
-    Handle one;         // or this very one while it exists
-    bool held = false;  // a scene moves the camera itself
+    Kind target;         // the first of this type,
+    Handle one;          // or this very one while it exists
+    bool held = false;   // a scene moves the camera itself
     double lowered = 0;  // so that the text box hides nobody who speaks
 
     void start() override;

@@ -14,8 +14,9 @@ constexpr std::array<Kind, 4> relays{"obj_divewarp_copernicus_1", "obj_divewarp_
                                      "obj_divewarp_copernicus_3", "obj_divewarp_copernicus_4"};
 
 struct DiveSpot : Instance {
-    int relay = 0;           // of Copernicus, from 1
-    bool back_here = false;  // she has just come up and must step off before it works again, unless it waits for a press
+    int relay = 0;  // of Copernicus, from 1
+    bool back_here =
+        false;  // she has just come up and must step off before it works again, unless it waits for a press
 
     void start() override {
         for (std::size_t i = 0; i < relays.size(); ++i)

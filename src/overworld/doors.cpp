@@ -72,7 +72,9 @@ struct Rift : Gate {
     void draw(Painter& paint) const override { paint.sprite(sprite, frame, x, y - 14); }
 };
 constexpr GateRow doors[] = {
-    {.kind = "obj_rift", .shut = [](const Instance&) { return game.story < Rift::opens; }, .pass = go_through,
+    {.kind = "obj_rift",
+     .shut = [](const Instance&) { return game.story < Rift::opens; },
+     .pass = go_through,
      .type = row<Rift>({})},
     {"door_warp", {}, [](const Instance&) { return false; }, go_through},
     {"obj_pipewarp_sewer", {}, [](const Instance&) { return false; }, go_through},

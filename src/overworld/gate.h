@@ -24,7 +24,7 @@ struct Gate : Answerer {
 //   constexpr GateRow gates[] = {{"obj_lockedwarp_copernicus_cafe", closed, [](Instance&) { return game.story < 51; }}};
 struct GateRow {
     Kind kind;
-    Sequence scene = {};                // plays while it is shut; in the scene, owner is the gate
+    Sequence scene = {};                      // plays while it is shut; in the scene, owner is the gate
     bool (*shut)(const Instance&) = nullptr;  // none: always, it asks every time
     void (*pass)(Instance&) = [](Instance& gate) { warp(warp_of(gate)); };
     bool press = false;                 // on A only

@@ -48,7 +48,8 @@ void toggle_suit(int walk_layer) {
     for (Footprint& print : heroine->trail) print.sprite = heroine->sprite;
 }
 void land_for_a_scene() {
-    constexpr Kind levels[] = {"obj_collision_toggle", "obj_collision_toggle_wastelands", "obj_collision_toggle_single_zone"};
+    constexpr Kind levels[] = {"obj_collision_toggle", "obj_collision_toggle_wastelands",
+                               "obj_collision_toggle_single_zone"};
     if (game.suit_on && game.dereze_here && std::ranges::none_of(levels, [](Kind one) { return exists(one); }))
         toggle_suit(game.walk_layer);
 }

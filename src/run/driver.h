@@ -26,14 +26,14 @@ class Driver {
     // These find their way with the same keys as a player; std::runtime_error says where she stood and why it failed.
     // A scene or a fight that begins on the way ends the walk.
     void go(double x, double y);
-    void go(Kind what);  // to the nearest one, until she touches it
+    void go(Kind what);         // to the nearest one, until she touches it
     void through(RoomName to);  // by the nearest door, lift, pad or rift, or by a flight over the map
     void listen(const std::string& choices = "");  // asks whom she touches; reads on until the scene gives her back
-    void win(const std::string& as = "average");  // waits for it and wins it
-    void dive(double reaction = 0.25);            // plays the network that she is in
+    void win(const std::string& as = "average");   // waits for it and wins it
+    void dive(double reaction = 0.25);             // plays the network that she is in
 
     void room(const std::string& name, double x, double y);  // a new game there, free to walk
-    void keep(const std::string& file) const;  // a saved game, for another driver
+    void keep(const std::string& file) const;                // a saved game, for another driver
     void resume(const std::string& file);
     void set(const std::string& name, const std::string& value);
     std::string get(const std::string& name) const;

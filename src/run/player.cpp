@@ -56,7 +56,8 @@ bool strikes(const Hazard& rule, Vec place, unsigned panel, int within) {
     constexpr int glance = 2;
     constexpr double body = 22;
     for (int ahead = 0; ahead <= within; ahead += glance) {
-        const double across = std::fabs(it.x + speed.x * ahead - place.x), down = std::fabs(it.y + speed.y * ahead - place.y);
+        const double across = std::fabs(it.x + speed.x * ahead - place.x),
+                     down = std::fabs(it.y + speed.y * ahead - place.y);
         if (rule.live.has(it.frame + pictures * ahead) && (rule.reach <= 0 || across <= rule.reach) &&
             (!rule.touch || (across < body && down < body)))
             return true;
@@ -112,16 +113,21 @@ unsigned fly_between() {  // in the box: where the least will meet her
             if (!it || it->harmless) continue;
             for (int t = 1; t <= ahead; t += 2) {
                 const double reach = std::min(t, 10) * pace;
-                const Vec she{std::clamp(box.x + way.x * reach, box.centre.x - DodgeBox::room, box.centre.x + DodgeBox::room),
-                              std::clamp(box.y + way.y * reach, box.centre.y - DodgeBox::room, box.centre.y + DodgeBox::room)};
+                const Vec she{
+                    std::clamp(box.x + way.x * reach, box.centre.x - DodgeBox::room, box.centre.x + DodgeBox::room),
+                    std::clamp(box.y + way.y * reach, box.centre.y - DodgeBox::room, box.centre.y + DodgeBox::room)};
                 const Vec there{it->x + (it->x - it->previous_x) * t, it->y + (it->y - it->previous_y) * t};
                 if (std::fabs(there.x - she.x) < near && std::fabs(there.y - she.y) < near) risk += 1.0 / t;
             }
         }
         if (risk < least) least = risk, best = way;
     }
-    return (best.x > 0 ? bit(Button::right) : best.x < 0 ? bit(Button::left) : 0) |
-           (best.y > 0 ? bit(Button::down) : best.y < 0 ? bit(Button::up) : 0);
+    return (best.x > 0   ? bit(Button::right)
+            : best.x < 0 ? bit(Button::left)
+                         : 0) |
+           (best.y > 0   ? bit(Button::down)
+            : best.y < 0 ? bit(Button::up)
+                         : 0);
 }
 }
 unsigned wanted() {
@@ -182,10 +188,8 @@ unsigned commands() {
         case State::items_2:
         case State::use_2:
         case State::codex:
-        case State::codex_2:
-            return tap(bit(Button::b));
-        default:
-            return battle.enemy() < 0 ? tap(bit(Button::a)) : 0;
+        case State::codex_2: return tap(bit(Button::b));
+        default: return battle.enemy() < 0 ? tap(bit(Button::a)) : 0;
     }
 }
 unsigned answers() {
@@ -202,9 +206,10 @@ unsigned random_keys() {
 
 // ---- the three
 
-static constexpr Thumbs all_thumbs[] = {
-    {"careless", 0.4, 0.35, false}, {"average", 0.7, 0.4, true}, {"good", 0.95, 0.5, true},
-    {"curious", 0.95, 0.5, true, true}};
+static constexpr Thumbs all_thumbs[] = {{"careless", 0.4, 0.35, false},
+                                        {"average", 0.7, 0.4, true},
+                                        {"good", 0.95, 0.5, true},
+                                        {"curious", 0.95, 0.5, true, true}};
 const Thumbs& thumbs(const std::string& name) {
     for (const Thumbs& one : all_thumbs)
         if (name == one.name) return one;
@@ -276,24 +281,22 @@ class Hand {
             case State::skills:
             case State::skills_2: {
                 if (!battle.arrived(HudPanel::skills) || flag(flags::first_fight) < 2) return bit(Button::a);
-                if (who == her && (battle.fight.plan.until_combo || of_.strong_skills) && game.combo_meter >= game.combo_meter_max)
+                if (who == her && (battle.fight.plan.until_combo || of_.strong_skills) &&
+                    game.combo_meter >= game.combo_meter_max)
                     return menu.picking_combo ? pick(menu.picks) : bit(Button::x);
                 const int best = best_skill(who);
                 return best < 0 ? bit(Button::b) : to_cell(battle.fight.of[who].skill, best);
             }
             case State::items:
-            case State::items_2:
-                return food < 0 ? bit(Button::b) : to_cell(menu.item, food);
+            case State::items_2: return food < 0 ? bit(Button::b) : to_cell(menu.item, food);
             case State::use:
             case State::use_2:
                 if (menu.step == Item::target && menu.receiver != eater)
                     return bit(eater == her ? Button::up : Button::down);
                 return bit(menu.step == Item::confirm && menu.answer == 0 ? Button::down : Button::a);
             case State::codex:
-            case State::codex_2:
-                return bit(Button::b);
-            default:
-                return bit(Button::a);
+            case State::codex_2: return bit(Button::b);
+            default: return bit(Button::a);
         }
     }
     static bool can(int combo) {
@@ -309,7 +312,8 @@ class Hand {
     static int best_combo() {  // of those that the codex tells all about
         int best = -1;
         for (int combo = 0; combo < combos; ++combo)
-            if (combo_uses(combo) > 1 && can(combo) && (best < 0 || combo_power(combo) > combo_power(best))) best = combo;
+            if (combo_uses(combo) > 1 && can(combo) && (best < 0 || combo_power(combo) > combo_power(best)))
+                best = combo;
         return best;
     }
     unsigned pick(const std::array<int, 3>& picks) const {
@@ -328,10 +332,10 @@ class Hand {
             if (game.skill_level[who][static_cast<std::size_t>(skill)] == 0 || sealed(who, skill)) continue;
             const bool can = one.sp >= cost_of(who, skill);
             const double power = power_of(who, skill);
-            const double worth = !can      ? -0.5
-                                 : spares  ? (power > 0 ? 1 / power : 0)
+            const double worth = !can     ? -0.5
+                                 : spares ? (power > 0 ? 1 / power : 0)
                                  : thinks ? power
-                                           : mood * (skill + 3) % 17;
+                                          : mood * (skill + 3) % 17;
             if (worth > most) most = worth, best = skill;
         }
         return best;

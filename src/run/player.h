@@ -35,9 +35,9 @@ unsigned wanted();
 // Three players as there are many. They differ in how often they are in time, and in what they choose.
 struct Thumbs {
     const char* name;
-    double sure;         // how often they press in time, of 1
-    double afraid;       // at this share of their HP they eat something
-    bool strong_skills;  // or any, now and then; and no combos
+    double sure;                // how often they press in time, of 1
+    double afraid;              // at this share of their HP they eat something
+    bool strong_skills;         // or any, now and then; and no combos
     bool tries_combos = false;  // all that she can, each twice, and spares the enemy until then
 };
 const Thumbs& thumbs(const std::string& name);

@@ -26,9 +26,7 @@ namespace {
 constexpr int never = 1 << 30, nowhere = -1;
 constexpr Kind wall = "obj_wall_base";
 
-std::string at(double x, double y) {
-    return std::to_string(std::lround(x)) + " " + std::to_string(std::lround(y));
-}
+std::string at(double x, double y) { return std::to_string(std::lround(x)) + " " + std::to_string(std::lround(y)); }
 std::string here() { return "at " + at(heroine->x, heroine->y) + " in " + room().text(); }
 std::string what_goes_on() {
     if (text_box) return "somebody says \"" + text_box->says() + "\"";
@@ -52,7 +50,7 @@ bool free_soon(Driver& run, int most = 240) {
 
 struct Link {
     Instance* it = nullptr;
-    double x = 0, y = 0;                                  // where she comes out; a ramp or pad leaves her there
+    double x = 0, y = 0;  // where she comes out; a ramp or pad leaves her there
     bool stays = false, pad = false, press = false;
     int flies = nowhere, on_bridges = nowhere, layer = nowhere;  // what becomes of her footing
     bool only_on_foot = false, only_from_bridges = false;
@@ -80,19 +78,31 @@ std::vector<Link> links() {
         if (const auto stops = stops_of(it.kind()); !stops.empty()) {
             for (std::size_t i = 0; i < stops.size(); ++i)
                 if (stops[i].room == room())
-                    all.push_back({.it = &it, .x = stops[i].x, .y = stops[i].y, .press = it.is("obj_vss_elevator"),
+                    all.push_back({.it = &it,
+                                   .x = stops[i].x,
+                                   .y = stops[i].y,
+                                   .press = it.is("obj_vss_elevator"),
                                    .answer = static_cast<int>(i) + 1});
         } else if (it.is("obj_forsaken_trail_warp")) {
             const int up = static_cast<int>(it.setting("warp_type"));
-            all.push_back({.it = &it, .x = it.setting("x"), .y = it.setting("y"), .on_bridges = up <= 1 ? up : nowhere,
-                           .layer = layer, .only_on_foot = true, .only_from_bridges = it.setting("touch_type") == 1});
+            all.push_back({.it = &it,
+                           .x = it.setting("x"),
+                           .y = it.setting("y"),
+                           .on_bridges = up <= 1 ? up : nowhere,
+                           .layer = layer,
+                           .only_on_foot = true,
+                           .only_from_bridges = it.setting("touch_type") == 1});
         } else if (it.is("obj_magnesia_bridge_on") || it.is("obj_magnesia_bridge_off")) {
-            all.push_back({.it = &it, .stays = true, .on_bridges = it.is("obj_magnesia_bridge_on"), .only_on_foot = true});
+            all.push_back(
+                {.it = &it, .stays = true, .on_bridges = it.is("obj_magnesia_bridge_on"), .only_on_foot = true});
         } else if (const auto* belt = one.as<Conveyor>(); belt && belt->way() != Vec{}) {
             const Vec end = carried_off(*belt);
             all.push_back({.it = &it, .x = end.x, .y = end.y});
         } else if (works_as_pad(it)) {
-            all.push_back({.it = &it, .stays = true, .pad = true, .press = true,
+            all.push_back({.it = &it,
+                           .stays = true,
+                           .pad = true,
+                           .press = true,
                            .layer = static_cast<int>(it.setting("collision_zone", 1))});
         } else if (gate(it) && RoomName::find(it.words("room")) == room() && !asks(*gate(it)) &&
                    !shut(static_cast<Gate&>(it))) {
@@ -211,7 +221,8 @@ class Search {
         if (marks & Floor::goal || (goal_.things.empty() && length(goal_.point - here) <= Goal::close)) {
             const double away = goal_.away(*heroine, here);
             const int all = cost + static_cast<int>(away * (goal_.things.empty() ? 20 : 200));
-            if ((goal_.things.empty() || away <= goal_.reach) && all < goal_cost_) goal_cost_ = all, goal_from_ = node, open_.push({all, nowhere});
+            if ((goal_.things.empty() || away <= goal_.reach) && all < goal_cost_)
+                goal_cost_ = all, goal_from_ = node, open_.push({all, nowhere});
         }
         bool caught = false;  // doors and ramps take whom they touch
         if (marks & Floor::way) {
@@ -250,7 +261,8 @@ class Search {
             plan.way.push_back(floor(level).at(node % cells()));
             if (before == nowhere) continue;
             const Vec a = floor(before / cells()).at(before % cells()), b = plan.way.back();
-            if (before / cells() == level && std::max(std::fabs(a.x - b.x), std::fabs(a.y - b.y)) <= Floor::step) continue;
+            if (before / cells() == level && std::max(std::fabs(a.x - b.x), std::fabs(a.y - b.y)) <= Floor::step)
+                continue;
             plan.way.clear();
             plan.link = nullptr;
             const Footing from = levels_[index(before / cells())].first, to = levels_[index(level)].first;
@@ -269,7 +281,8 @@ class Search {
         const Floor& ground = floor(0);
         Vec best{heroine->x, heroine->y};
         for (int place = 0; place < cells(); ++place)
-            if (cost_[index(place)] < never && length(ground.at(place) - to) < length(best - to)) best = ground.at(place);
+            if (cost_[index(place)] < never && length(ground.at(place) - to) < length(best - to))
+                best = ground.at(place);
         std::string what = "nothing that could be seen";
         for (double gone = 1; gone < length(to - best); ++gone) {
             const Vec next = best + with_length(to - best, gone);
@@ -299,7 +312,7 @@ void let_go(Driver& run) {
     for (const char* key : arrows) run.release(key);
 }
 void push(Driver& run, Vec wish, double idle) {
-    const bool wanted[] = {wish.x < -idle, wish.x > idle, wish.y < -idle, wish.y > idle};
+    const bool wanted[] = {(wish.x < -idle), (wish.x > idle), (wish.y < -idle), (wish.y > idle)};
     for (int i = 0; i < 4; ++i) wanted[i] ? run.hold(arrows[i]) : run.release(arrows[i]);
 }
 void head_for(Driver& run, Vec aim, bool last) {
@@ -380,12 +393,14 @@ void travel(Driver& run, Goal goal, const std::string& what) {
         const std::vector<Link> ways = links();
         const Plan plan = Search(goal, ways).run();
         if (!plan.barred.empty())
-            throw std::runtime_error("no way to " + what + " from " + at(heroine->x, heroine->y) + " in " + room().text() +
-                                     ": " + plan.barred);
+            throw std::runtime_error("no way to " + what + " from " + at(heroine->x, heroine->y) + " in " +
+                                     room().text() + ": " + plan.barred);
         follow(run, plan.way, goal, !plan.link);
-        if (!plan.link && hers() && goal.away(*heroine, {heroine->x, heroine->y}) <= (goal.find ? goal.reach : Goal::close))
+        if (!plan.link && hers() &&
+            goal.away(*heroine, {heroine->x, heroine->y}) <= (goal.find ? goal.reach : Goal::close))
             return face(run, goal);  // nearer she cannot get
-        if (plan.link && !hers() && plan.link->answer && overlap(*heroine, *plan.link->it)) use(run, *plan.link);  // it asks whoever steps on it
+        if (plan.link && !hers() && plan.link->answer && overlap(*heroine, *plan.link->it))
+            use(run, *plan.link);  // it asks whoever steps on it
         if (plan.link && hers()) {
             Instance* link = plan.link->it;
             if (!overlap(*heroine, *link)) follow(run, {}, {.point = {}, .things = {*link}}, true);  // a pixel is left
@@ -444,11 +459,12 @@ void Driver::through(RoomName to) {
         const auto doors = [&] {
             std::vector<Handle> open;
             for (const Handle it : everything()) {
-                const bool leads = it->is("world_map_exit") ? to == "rm_world_map"
-                                                            : RoomName::find(it->words("room")) == to &&
-                                                                  stops_of(it->kind()).empty();
+                const bool leads = it->is("world_map_exit")
+                                       ? to == "rm_world_map"
+                                       : RoomName::find(it->words("room")) == to && stops_of(it->kind()).empty();
                 if (!leads && !answer_for(*it, to)) continue;
-                if (gate(*it) && gate(*it)->rules && shut(static_cast<Gate&>(*it)) && gate(*it)->rules->pass == GateRow().pass)
+                if (gate(*it) && gate(*it)->rules && shut(static_cast<Gate&>(*it)) &&
+                    gate(*it)->rules->pass == GateRow().pass)
                     closed = ": " + it->kind().text() + " " + at(it->x, it->y) + " is shut";
                 else
                     open.push_back(it);

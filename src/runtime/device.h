@@ -47,9 +47,9 @@ void axis(Axis which, double value);         // -1 to 1
 void touch(int finger, double x, double y);  // on the 320 x 180 layer
 void untouch(int finger);
 void wheel(int notches, double x, double y);  // of the mouse, away from the player, and where its pointer is
-void let_go();                       // of everything: the window lost the keyboard
-inline bool pad_has_shapes = false;  // on its buttons, in place of letters
-inline bool pad_taken = false;       // somebody has begun to play with it
+void let_go();                                // of everything: the window lost the keyboard
+inline bool pad_has_shapes = false;           // on its buttons, in place of letters
+inline bool pad_taken = false;                // somebody has begun to play with it
 
 // once a frame
 void sample();

@@ -7,8 +7,8 @@
 namespace files {
 void look_in(const std::filesystem::path& content, const std::filesystem::path& made);
 std::filesystem::path content();
-std::filesystem::path find(const std::string& name);  // empty if neither has it
-std::string read(const std::filesystem::path& file);  // empty if it cannot be read
+std::filesystem::path find(const std::string& name);                      // empty if neither has it
+std::string read(const std::filesystem::path& file);                      // empty if it cannot be read
 bool write(const std::filesystem::path& file, const std::string& bytes);  // beside, then renamed: whole or not at all
 
 // The rows of a tab-separated catalogue, without its head line and comments.

@@ -97,7 +97,8 @@ class Reader {
         if (!pages_.try_emplace(name).second) return;
         waiting_.emplace_back(name, std::move(job));
         if (reading_ == most) return;
-        std::erase_if(threads_, [](auto& one) { return one.wait_for(std::chrono::seconds(0)) == std::future_status::ready; });
+        std::erase_if(threads_,
+                      [](auto& one) { return one.wait_for(std::chrono::seconds(0)) == std::future_status::ready; });
         ++reading_;
         threads_.push_back(std::async(std::launch::async, [this] { read(); }));
     }

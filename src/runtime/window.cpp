@@ -27,36 +27,23 @@ int code_of(const SDL_Keysym& key) {
     if (k >= '0' && k <= '9') return k;
     if (k >= SDLK_F1 && k <= SDLK_F12) return device::f1 + k - SDLK_F1;
     switch (k) {
-        case SDLK_BACKSPACE:
-            return device::backspace;
+        case SDLK_BACKSPACE: return device::backspace;
         case SDLK_RETURN:
-        case SDLK_KP_ENTER:
-            return device::enter;
+        case SDLK_KP_ENTER: return device::enter;
         case SDLK_LSHIFT:
-        case SDLK_RSHIFT:
-            return device::shift;
+        case SDLK_RSHIFT: return device::shift;
         case SDLK_LCTRL:
-        case SDLK_RCTRL:
-            return device::control;
+        case SDLK_RCTRL: return device::control;
         case SDLK_LALT:
-        case SDLK_RALT:
-            return device::alt;
-        case SDLK_ESCAPE:
-            return device::escape;
-        case SDLK_SPACE:
-            return device::space;
-        case SDLK_LEFT:
-            return device::arrow_left;
-        case SDLK_UP:
-            return device::arrow_up;
-        case SDLK_RIGHT:
-            return device::arrow_right;
-        case SDLK_DOWN:
-            return device::arrow_down;
-        case SDLK_INSERT:
-            return device::insert;
-        default:
-            return 0;
+        case SDLK_RALT: return device::alt;
+        case SDLK_ESCAPE: return device::escape;
+        case SDLK_SPACE: return device::space;
+        case SDLK_LEFT: return device::arrow_left;
+        case SDLK_UP: return device::arrow_up;
+        case SDLK_RIGHT: return device::arrow_right;
+        case SDLK_DOWN: return device::arrow_down;
+        case SDLK_INSERT: return device::insert;
+        default: return 0;
     }
 }
 // Without a graphics card OpenGL is calculated, and takes ten times as long as copying the picture.
@@ -122,8 +109,7 @@ bool Window::events() {
     SDL_Event event;
     while (SDL_PollEvent(&event)) {
         switch (event.type) {
-            case SDL_QUIT:
-                return false;
+            case SDL_QUIT: return false;
             case SDL_KEYDOWN:
             case SDL_KEYUP:
                 if (event.key.repeat == 0) device::key(code_of(event.key.keysym), event.type == SDL_KEYDOWN);
@@ -131,22 +117,15 @@ bool Window::events() {
             case SDL_WINDOWEVENT:
                 if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) device::let_go();
                 break;
-            case SDL_MOUSEMOTION:
-                parts_->pointer = event.motion;
-                break;
-            case SDL_MOUSEWHEEL:
-                device::wheel(event.wheel.y, parts_->pointer.x / 4.0, parts_->pointer.y / 4.0);
-                break;
+            case SDL_MOUSEMOTION: parts_->pointer = event.motion; break;
+            case SDL_MOUSEWHEEL: device::wheel(event.wheel.y, parts_->pointer.x / 4.0, parts_->pointer.y / 4.0); break;
             case SDL_FINGERDOWN:
             case SDL_FINGERMOTION:
                 device::touch(static_cast<int>(event.tfinger.fingerId), event.tfinger.x * 320.0,
                               event.tfinger.y * 180.0);
                 break;
-            case SDL_FINGERUP:
-                device::untouch(static_cast<int>(event.tfinger.fingerId));
-                break;
-            default:
-                parts_->pad.event(event);
+            case SDL_FINGERUP: device::untouch(static_cast<int>(event.tfinger.fingerId)); break;
+            default: parts_->pad.event(event);
         }
     }
     return true;

@@ -1,5 +1,5 @@
-#include "runtime/log.h"
 #include "runtime/world.h"
+#include "runtime/log.h"
 
 #include <algorithm>
 #include <bit>

@@ -19,8 +19,8 @@ int how_many(const Run (&list)[runs], bool (*counts)(double)) {
         for (int number = run.first; number <= run.last; ++number) sum += counts(flag(number));
     return sum;
 }
-constexpr Run lucky[] = {{27, 27}, {325, 328}},
-              combos[] = {{111, 140}}, species[] = {{151, 182}}, parts[] = {{342, 369}, {382, 383}};
+constexpr Run lucky[] = {{27, 27}, {325, 328}}, combos[] = {{111, 140}}, species[] = {{151, 182}},
+              parts[] = {{342, 369}, {382, 383}};
 constexpr int ship_parts = 215, shows_ship_part = 142;
 }
 

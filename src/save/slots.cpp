@@ -21,7 +21,8 @@ struct File {
     const char *name, *section;
 };
 const File& file_of(int slot) {
-    static constexpr File files[save_slots] = {{"savedata.sav", "Save1"}, {"savedata2.sav", "Save2"}, {"savedata3.sav", "Save3"}};
+    static constexpr File files[save_slots] = {
+        {"savedata.sav", "Save1"}, {"savedata2.sav", "Save2"}, {"savedata3.sav", "Save3"}};
     return files[std::clamp(slot, 1, save_slots) - 1];
 }
 
@@ -141,7 +142,9 @@ Slot look_at(int slot) {
     const Ini ini = read(slot);
     if (ini.state == Ini::missing) return {};
     if (!whole(ini)) return {.state = Slot::damaged};
-    const auto number = [&](const char* key, double most) { return static_cast<int>(std::clamp(ini.get(key), 0.0, most)); };
+    const auto number = [&](const char* key, double most) {
+        return static_cast<int>(std::clamp(ini.get(key), 0.0, most));
+    };
     return {Slot::used, number("story", 144), number("Event778", 999), number("Event777", 59), number("Event500", 2)};
 }
 
@@ -152,11 +155,14 @@ bool save_game(int slot) {
     game.y = heroine->y;
     Ini ini;
     ini.section = file_of(slot).section;
-    go_through(game, [&](const std::string& key, const auto& place, const Bounds&) { ini.add(key, static_cast<double>(place)); });
+    go_through(game, [&](const std::string& key, const auto& place, const Bounds&) {
+        ini.add(key, static_cast<double>(place));
+    });
     if (!storage::write(file_of(slot).name, ini)) return false;
     game.own_slots |= 1u << slot;
-    for (const std::string& line : {std::string("Game saved!"), std::string("Chapter"), std::to_string(game.chapter), std::string("Story"),
-                                    std::to_string(game.story), std::string("Objective"), std::to_string(game.objective)})
+    for (const std::string& line :
+         {std::string("Game saved!"), std::string("Chapter"), std::to_string(game.chapter), std::string("Story"),
+          std::to_string(game.story), std::string("Objective"), std::to_string(game.objective)})
         log(line);
     return true;
 }
@@ -165,10 +171,13 @@ bool load_game(int slot) {
     const Ini ini = read(slot);
     if (!whole(ini)) return false;
     go_through(game, [&](const std::string& key, auto& place, const Bounds& may) {
-        place = static_cast<std::remove_reference_t<decltype(place)>>(std::clamp(ini.get(key, may.otherwise), may.low, may.high));
+        place = static_cast<std::remove_reference_t<decltype(place)>>(
+            std::clamp(ini.get(key, may.otherwise), may.low, may.high));
     });
     game.own_slots = 1u << slot;
     settle();
-    for (const std::string& line : {std::string("Game Loaded!"), std::to_string(game.room_number), std::string("Music Controller"), std::string("0")}) log(line);
+    for (const std::string& line : {std::string("Game Loaded!"), std::to_string(game.room_number),
+                                    std::string("Music Controller"), std::string("0")})
+        log(line);
     return true;
 }

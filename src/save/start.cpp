@@ -18,8 +18,8 @@ void start_game(int slot) {
     heart_level = {};
     load_settings();
     if (slot > 0) load_game(slot), game.slot = slot;
-    for (const Kind kind : {Kind("obj_char_player"), Kind("obj_camera"), Kind("obj_cutscene_control"), Kind("obj_location_banner"),
-                            Kind("obj_chapter_banner"), Kind("obj_control")})
+    for (const Kind kind : {Kind("obj_char_player"), Kind("obj_camera"), Kind("obj_cutscene_control"),
+                            Kind("obj_location_banner"), Kind("obj_chapter_banner"), Kind("obj_control")})
         if (!exists(kind)) create(kind, 0, 0)->persistent = true;
 
     const Spot there = saved_spot(game.room_number, game.x, game.y);
@@ -32,5 +32,6 @@ void start_game(int slot) {
     heroine->gather_trail();
     if (slot == 0) return;
     regroup();
-    for (const double number : {double(game.room_number), double(game.room_number), there.x, there.y}) log(files::text(number));
+    for (const double number : {double(game.room_number), double(game.room_number), there.x, there.y})
+        log(files::text(number));
 }

@@ -24,7 +24,7 @@ struct Ware {
 struct Panel;
 extern const Panel goods, skill_cards, part_showcase, parts_by_hand, goods_and_parts, boosters;
 struct Shop {
-    Talker who;  // a script of his own: {rows, &shop_course}
+    Talker who;              // a script of his own: {rows, &shop_course}
     Few<int, 2> hello = {};  // his first pages in this town, in place of those that he has everywhere
     Heart town = Heart::none;
     Gift::What pays = Gift::bytes;

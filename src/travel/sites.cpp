@@ -27,8 +27,8 @@ struct SiteRow {
     Range refuses = {1, 0};  // of the story
 };
 constexpr int bandits = 283, wasteland = 294, ranch = 295, crates = 296, mountain = 191, treasure = 200,
-              first_keystone = 496, second_keystone = 497, dragons = 501, mines = 502,
-              key_won = 484, greeted = 593, corporation = 503;
+              first_keystone = 496, second_keystone = 497, dragons = 501, mines = 502, key_won = 484, greeted = 593,
+              corporation = 503;
 constexpr Range taken = above(0), away = {93, 114};
 constexpr Condition on_mission(int number) { return {.story = above(54), .flags = {{number, taken}}}; }
 
@@ -112,12 +112,8 @@ struct Site : Instance {
                 depth = open ? -y : -4000;
                 if (!open) sprite = "spr_landing_zone_red", xscale = yscale = 0.5;
                 break;
-            case town:
-                depth = -y;
-                break;
-            case station:
-                depth = first("obj_3d_vss") ? first("obj_3d_vss")->depth + 1 : -3999;
-                break;
+            case town: depth = -y; break;
+            case station: depth = first("obj_3d_vss") ? first("obj_3d_vss")->depth + 1 : -3999; break;
             case ship:
                 rate = 1;
                 depth = pod->depth + 2;
@@ -127,8 +123,7 @@ struct Site : Instance {
                 depth = -4000;
                 visible = open;
                 break;
-            case mark:
-                visible = false;
+            case mark: visible = false;
         }
     }
     void step() override {
@@ -198,6 +193,7 @@ std::vector<NextStop> next_stops() {
 }
 Kind site_of(RoomName room) {
     for (const SiteRow& one : sites)
-        if ((summoned(one) ? office : one.room) == room && one.open.holds() && !one.refuses.has(game.story)) return one.kind;
+        if ((summoned(one) ? office : one.room) == room && one.open.holds() && !one.refuses.has(game.story))
+            return one.kind;
     return {};
 }

@@ -132,7 +132,8 @@ void WorldMap::draw_screen(Painter& paint) const {
         std::vector<NextStop> marked = next_stops();
         if (marked.empty()) marked.push_back({{}, pod->place});
         for (const NextStop& one : marked)
-            if (!pod->blinks()) paint.sprite("spr_map_cursor", one.place, margin, top, {.xscale = scale, .yscale = scale});
+            if (!pod->blinks())
+                paint.sprite("spr_map_cursor", one.place, margin, top, {.xscale = scale, .yscale = scale});
         static constexpr Sprite compasses[] = {"spr_compass", "spr_compass_es", "spr_compass_bp", "spr_compass"};
         paint.sprite(compasses[std::clamp(settings.language, 0, 3)], 0, 12, 12,
                      {.xscale = 0.5, .yscale = 0.5, .angle = view.angle});

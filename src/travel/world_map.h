@@ -41,7 +41,7 @@ struct NextStop {
     int place;  // as the map's cursor counts them
 };
 std::vector<NextStop> next_stops();  // where the story goes on, and where a job waits
-Kind site_of(RoomName room);  // where one lands there; none: not now
+Kind site_of(RoomName room);         // where one lands there; none: not now
 
 // Slices one over the other, each a pixel further up the screen, however the view is turned.
 void draw_stack(Painter& paint, const Instance& it, Look look);

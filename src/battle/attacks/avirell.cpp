@@ -30,7 +30,8 @@ Script<> talon_flurry(Attacker& t) {
     co_await frames(60);
     int above = rng.one_of({0, 1});
     for (int i = 0; i < 4 + t.tier; ++i) {
-        Bullet& wall = dodge_box->shoot("obj_awall", {beyond, above ? gap : -gap}, {-t.by(std::array{1.75, 2.0, 2.25}), 0});
+        Bullet& wall =
+            dodge_box->shoot("obj_awall", {beyond, above ? gap : -gap}, {-t.by(std::array{1.75, 2.0, 2.25}), 0});
         wall.sprite = t.by(walls);
         wall.yscale = above ? 1 : -1;
         above = rng.one_of({above, 1 - above, 1 - above});

@@ -43,12 +43,13 @@ constexpr Label shields{{"spr_shield_deduct", "spr_shield_deduct_lang", "spr_shi
                             int& left = by.victim().stats().shields;
                             left = std::max(0, left - 3);
                         }};
-constexpr Label skill_points{{"spr_sp_deduct", "spr_sp_deduct", "spr_sp_deduct"}, 0, [](Attacker& by, Instance&, Met whom) {
-                                 if (whom == Met::shield) return;
-                                 sound("snd_synth_laser_2");
-                                 double& left = by.victim().stats().sp;
-                                 left = std::max(0.0, left - 10);
-                             }};
+constexpr Label skill_points{
+    {"spr_sp_deduct", "spr_sp_deduct", "spr_sp_deduct"}, 0, [](Attacker& by, Instance&, Met whom) {
+        if (whom == Met::shield) return;
+        sound("snd_synth_laser_2");
+        double& left = by.victim().stats().sp;
+        left = std::max(0.0, left - 10);
+    }};
 constexpr Label twenty = hit("spr_20dmg", "spr_20dmg_es", "spr_20dmg_bp", 20),
                 fifty = hit("spr_50dmg", "spr_50dmg_es", "spr_50dmg_bp", 50),
                 hundred = hit("spr_100dmg", "spr_100dmg_es", "spr_100dmg_bp", 100),
@@ -81,6 +82,5 @@ Script<> bit_wave(Attacker& t) {
     co_await until(blocks[0], [](Instance& block) { return block.x < view.x - 180; });
 }
 const Types types{row<Block>("obj_bot_damage"), row<Loss>("obj_anti_loss_prompt")};
-const Attacks rows{
-    {.name = "bit wave", .field = Field::lanes, .side = "spr_dummy_side_idle", .play = bit_wave}};
+const Attacks rows{{.name = "bit wave", .field = Field::lanes, .side = "spr_dummy_side_idle", .play = bit_wave}};
 }

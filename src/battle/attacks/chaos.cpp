@@ -74,7 +74,8 @@ Script<> quantum(Attacker& t) {
 }
 
 // Six pulses leave the orb. A picture tells from the start which of them are real.
-constexpr std::array<std::array<bool, 6>, 4> real_pulses{{{1, 0, 0, 1, 0, 0}, {0, 1, 0, 1, 0, 1}, {0, 0, 1, 0, 0, 1}, {1, 0, 0, 0, 1, 0}}};
+constexpr std::array<std::array<bool, 6>, 4> real_pulses{
+    {{1, 0, 0, 1, 0, 0}, {0, 1, 0, 1, 0, 1}, {0, 0, 1, 0, 0, 1}, {1, 0, 0, 0, 1, 0}}};
 struct ChaosOrb : Instance {
     int pattern = 0;
     void draw_screen(Painter& paint) const override {
@@ -124,8 +125,8 @@ Script<> resonance_wave(Attacker& t) {
 Script<> ultimate_chaos(Attacker& t) {
     lift_seals();
     constexpr unsigned left = column(0), middle = column(1), right = column(2);
-    constexpr unsigned patterns[] = {left,           middle,     right,          left | middle, middle | right, left | right,
-                                     everywhere,     left | middle, middle | right, left | right};
+    constexpr unsigned patterns[] = {left,         middle,     right,         left | middle,  middle | right,
+                                     left | right, everywhere, left | middle, middle | right, left | right};
     constexpr int whole_grid = 10;
     int pattern = -1;
     for (int waves = rng.one_of({5, 6, 6, 7, 8}); waves > 0; --waves) {
@@ -159,8 +160,8 @@ Script<> seal_of_chaos(Attacker& t) {
     t.self().pose(t.by(raises), 0, 1);
     co_await seal_skills(t);
 }
-const Types types{row<Orb>("obj_bullet_saros2"),      row<Wall>("obj_bullet_saros_wall"), row<ChaosOrb>("obj_chaos_orb"),
-                  row<Pulse>("obj_radial_chaos"),     row<Pulse>("obj_radial_chaos_2"),   row<Once>("obj_ultimate_chaos"),
+const Types types{row<Orb>("obj_bullet_saros2"),    row<Wall>("obj_bullet_saros_wall"), row<ChaosOrb>("obj_chaos_orb"),
+                  row<Pulse>("obj_radial_chaos"),   row<Pulse>("obj_radial_chaos_2"),   row<Once>("obj_ultimate_chaos"),
                   row<Once>("obj_ultimate_chaos_2")};
 const Attacks rows{
     {.name = "quantum flurry",

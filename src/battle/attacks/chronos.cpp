@@ -3,8 +3,8 @@
 #include "runtime/world.h"
 
 namespace {
-constexpr Tiers<Sprite> sideways = "spr_murk_chronos_side", aims = "spr_chronos_laserbeam", crystals = "spr_murk_chronos_rock",
-                        feints = "spr_murk_dash", dashes = "spr_murk_dash_left";
+constexpr Tiers<Sprite> sideways = "spr_murk_chronos_side", aims = "spr_chronos_laserbeam",
+                        crystals = "spr_murk_chronos_rock", feints = "spr_murk_dash", dashes = "spr_murk_dash_left";
 
 Script<> crystal_anguish(Attacker& t) {
     return rock_waves(t, {.thing = "obj_bm_chronos_rock", .looks = crystals, .speed = {6, 8, 10}, .size = 0.75});
@@ -16,7 +16,12 @@ Handle bolt(Attacker& t, double x, bool last) {
     return it;
 }
 Script<> lightning(Attacker& t) {
-    return marked_strikes(t, {.mark = "obj_target", .above = 16, .behind = -1, .tempo = {40, 30, 20}, .sound = "snd_sparks", .strike = bolt});
+    return marked_strikes(t, {.mark = "obj_target",
+                              .above = 16,
+                              .behind = -1,
+                              .tempo = {40, 30, 20},
+                              .sound = "snd_sparks",
+                              .strike = bolt});
 }
 
 // Down past everybody and perhaps up again, which hurts nobody; then level, from beyond the right edge.
@@ -100,7 +105,11 @@ Script<> laser_beam(Attacker& t) {
 }
 const Types types{row<Charge>("obj_charging_absorb"), row<Once>("obj_laserbeam")};
 const Attacks rows{
-    {.name = "crystal anguish", .power = {25, 50, 100}, .field = Field::lanes, .side = sideways, .play = crystal_anguish},
+    {.name = "crystal anguish",
+     .power = {25, 50, 100},
+     .field = Field::lanes,
+     .side = sideways,
+     .play = crystal_anguish},
     {.name = "lightning", .power = {35, 70, 140}, .flows = true, .pose = 2, .play = lightning},
     {.name = "feint dash", .power = {30, 60, 120}, .flows = true, .pose = 0, .drop_in = true, .play = feint_dash},
     {.name = "laser beam", .power = {50, 100, 200}, .flows = true, .pose = 3, .side = aims, .play = laser_beam}};

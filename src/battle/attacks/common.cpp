@@ -37,7 +37,9 @@ struct Glow : Instance {
         if (battle.enemy() >= 0 && battle.turn.dodging) {
             const Attacker by{battle.enemy(), static_cast<int>(tier_now())};
             const Handle burst = effect("explosion_18", x, y, {.depth = -y - 1});
-            by.danger(*burst, {.strikes = panel_bit(panel), .live = up_to(2), .pays = Hazard::each_hazard, .guard_first = true});
+            by.danger(
+                *burst,
+                {.strikes = panel_bit(panel), .live = up_to(2), .pays = Hazard::each_hazard, .guard_first = true});
             sound("snd_hit");
         }
         destroy(*this);

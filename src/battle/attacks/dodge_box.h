@@ -17,7 +17,7 @@ struct DodgeBox : Instance {
     static constexpr double half = 42, room = half - 6;  // of its frame, and how far from the centre the member flies
     Vec centre;
     int hits = 0, unhurt = 0, shielding = 0;  // unhurt: frames in which nothing counts, shielding as on stage
-    bool open = false, shows_keys = true;  // until it opens
+    bool open = false, shows_keys = true;     // until it opens
 
     // From a place in the box, counted from its centre; `half` is its right edge.
     Bullet& shoot(Kind what, Vec from, Vec speed) const;
@@ -30,7 +30,7 @@ constexpr The<DodgeBox> dodge_box = "obj_dodge_box";
 
 struct Bullet : Instance {
     Sprite bursts = "explosion_18", breaks = "explosion_05";  // when it hits, on the shield
-    bool harmless = false, lasts = false;  // lasts: hits again and again, and ends by itself
+    bool harmless = false, lasts = false;                     // lasts: hits again and again, and ends by itself
     void step() override;
 };
 struct Orb : Bullet {  // see DodgeBox::grow

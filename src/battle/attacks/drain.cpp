@@ -15,5 +15,6 @@ namespace {
 struct Loss : Once {
     void start() override { xscale = yscale = 0.75; }
 };
-const Types types{row<Loss>("obj_tavi_loss_prompt"), row<Loss>("obj_item_loss_prompt"), row<Loss>("obj_shield_loss_prompt")};
+const Types types{row<Loss>("obj_tavi_loss_prompt"), row<Loss>("obj_item_loss_prompt"),
+                  row<Loss>("obj_shield_loss_prompt")};
 }

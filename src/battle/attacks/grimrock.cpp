@@ -27,8 +27,9 @@ Script<> shower(Attacker& t, Clock& clock, unsigned lanes, Handle& burst) {
     for (int r = 0; r < 3; ++r) {
         if (!(lanes & row(r))) continue;
         const double speed = t.by(speeds);
-        one = t.flyer("obj_bm_grimrock_meteor", t.tile().x + away - speed, t.lane(r) - away + speed,  // it moves at once
-                      {.strikes = lanes, .reach = shield_meets, .damage = 0}, -speed);
+        one =
+            t.flyer("obj_bm_grimrock_meteor", t.tile().x + away - speed, t.lane(r) - away + speed,  // it moves at once
+                    {.strikes = lanes, .reach = shield_meets, .damage = 0}, -speed);
         one->vspeed = speed;
         one->angle = 135;
         one->depth = t.self().depth;
@@ -105,11 +106,12 @@ Script<> meteor_shower(Attacker& t) {
     t.new_wave();
 }
 const Types types{row<Meteor>("obj_bm_grimrock_meteor"), row<Once>("obj_particle_grimrock")};
-const Attacks rows{{.name = "rock blast", .power = {10, 40, 80}, .field = Field::lanes, .side = throws, .play = rock_blast},
-                   {.name = "meteor shower",
-                    .power = {15, 75, 150},
-                    .field = Field::lanes,
-                    .flows = true,
-                    .side = calls,
-                    .play = meteor_shower}};
+const Attacks rows{
+    {.name = "rock blast", .power = {10, 40, 80}, .field = Field::lanes, .side = throws, .play = rock_blast},
+    {.name = "meteor shower",
+     .power = {15, 75, 150},
+     .field = Field::lanes,
+     .flows = true,
+     .side = calls,
+     .play = meteor_shower}};
 }

@@ -70,13 +70,15 @@ Script<> cosmic_rift(Attacker& t) {
     co_await clock.at(10);
     for (int panel = 1; panel <= 9; ++panel)
         if (panels & panel_bit(panel))
-            effect("spr_1_panel_blink", t.column((panel - 1) / 3), t.lane((panel - 1) % 3), {.depth = t.target().depth + 30});
+            effect("spr_1_panel_blink", t.column((panel - 1) / 3), t.lane((panel - 1) % 3),
+                   {.depth = t.target().depth + 30});
     t.warn(panels);
     co_await clock.at(60);
     Instance& rift = *create("obj_guardia_cosmic_rift", t.column(first) + 22, t.tile().y, t.target().depth + 29);
     rift.sprite = t.by(looks);
     sound("snd_comet");
-    t.danger(rift, {.strikes = panels, .live = between(2, 21), .pays = Hazard::each_hazard, .clash = true, .once = true});
+    t.danger(rift,
+             {.strikes = panels, .live = between(2, 21), .pays = Hazard::each_hazard, .clash = true, .once = true});
     const Handle open = rift;
     co_await until(open, [](Instance& it) { return it.frame >= 21; });
     t.warn(nowhere);
@@ -101,7 +103,8 @@ Script<> telekinesis(Attacker& t) {
     }
     co_await frames(60);
 }
-const Types types{row<Once>("obj_guardia_cosmic_rift"), row<Bullet>("obj_bullet_guardia"), row<Bullet>("obj_bullet_guardia_2")};
+const Types types{row<Once>("obj_guardia_cosmic_rift"), row<Bullet>("obj_bullet_guardia"),
+                  row<Bullet>("obj_bullet_guardia_2")};
 const Attacks rows{
     {.name = "telekinesis",
      .power = {40, 100, 160},

@@ -59,7 +59,10 @@ Script<> thorn_storm(Attacker& t) {
     co_await frames(70);
 }
 const Types types{row<Once>("obj_vine_slash"), row<Bullet>("obj_bullet_hydravine")};
-const Attacks rows{
-    {.name = "vine slash", .power = {60, 120, 180}, .field = Field::lanes, .play = vine_slash},
-    {.name = "thorn storm", .power = {75, 150, 225}, .guard = Guard::off, .flows = true, .play = in_the_box<thorn_storm>}};
+const Attacks rows{{.name = "vine slash", .power = {60, 120, 180}, .field = Field::lanes, .play = vine_slash},
+                   {.name = "thorn storm",
+                    .power = {75, 150, 225},
+                    .guard = Guard::off,
+                    .flows = true,
+                    .play = in_the_box<thorn_storm>}};
 }

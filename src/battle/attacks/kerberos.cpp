@@ -101,8 +101,9 @@ Script<> lava_field(Attacker& t) {
     }
     co_await frames(30);
 }
-const Types types{row<Ring>("obj_bullet_ring"), row<Bullet>("obj_bullet_kerberos"),          row<Meteor>("kerberos_meteor"),
-                  row<Lava>("obj_lava_tile"),   row<Once>("obj_particle_4_panel_kerberos"), row<Fountain>("obj_lava_field")};
+const Types types{
+    row<Ring>("obj_bullet_ring"), row<Bullet>("obj_bullet_kerberos"),         row<Meteor>("kerberos_meteor"),
+    row<Lava>("obj_lava_tile"),   row<Once>("obj_particle_4_panel_kerberos"), row<Fountain>("obj_lava_field")};
 const Attacks rows{{.name = "molten meteor", .power = {85, 115, 155}, .flows = true, .pose = 2, .play = molten_meteor},
                    {.name = "lava field",
                     .power = {120, 240, 360},

@@ -49,7 +49,8 @@ Script<> soul_eater(Attacker& t) {
     return drain(t, "spr_soul_eater", [](Attacker& by) {
         const BattleActor& body = by.target();
         const bool hers = by.victim().who == her;
-        create(hers ? Kind("obj_tavi_loss_prompt") : Kind("obj_anti_loss_prompt"), body.x, body.y - 32, body.depth - 2222);
+        create(hers ? Kind("obj_tavi_loss_prompt") : Kind("obj_anti_loss_prompt"), body.x, body.y - 32,
+               body.depth - 2222);
         by.victim().charge(-10);
     });
 }

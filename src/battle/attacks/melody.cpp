@@ -42,12 +42,16 @@ Script<> spinring(Attacker& t) {
     co_await frames(30);
 }
 const Types types{row<Once>("obj_particle_4_panel"), row<Once>("obj_spinring")};
-const Attacks rows{
-    {.name = "plasma cage",
-     .power = {120, 220, 320},
-     .field = Field::grid,
-     .recovery = 45,
-     .side = side,
-     .play = plasma_cage},
-    {.name = "spinring", .power = {60, 100, 160}, .field = Field::grid, .recovery = 45, .side = side, .play = spinring}};
+const Attacks rows{{.name = "plasma cage",
+                    .power = {120, 220, 320},
+                    .field = Field::grid,
+                    .recovery = 45,
+                    .side = side,
+                    .play = plasma_cage},
+                   {.name = "spinring",
+                    .power = {60, 100, 160},
+                    .field = Field::grid,
+                    .recovery = 45,
+                    .side = side,
+                    .play = spinring}};
 }

@@ -74,7 +74,8 @@ Script<> vortex_burst(Attacker& t) {
 // Sparks in a fan, and between them balls of fire that grow before they fly.
 Script<> heat_barrage(Attacker& t) {
     static constexpr Tiers<Sprite> sparks = "spr_bullet_moleculoid",
-                                   balls{"spr_bullet_moleculoid2", "spr_bullet_moleculoid_ex2", "spr_bullet_moleculoid_zx2"};
+                                   balls{"spr_bullet_moleculoid2", "spr_bullet_moleculoid_ex2",
+                                         "spr_bullet_moleculoid_zx2"};
     constexpr double edge = DodgeBox::half + 16;
     const double speed = t.by(std::array{1.1, 1.3, 1.5});
     co_await frames(20);
@@ -91,7 +92,8 @@ Script<> heat_barrage(Attacker& t) {
     }
     co_await frames(80);
 }
-const Types types{row<Bullet>("obj_bullet_moleculoid"), row<Orb>("obj_bullet_moleculoid2"), row<Fireball>("obj_burst_ball")};
+const Types types{row<Bullet>("obj_bullet_moleculoid"), row<Orb>("obj_bullet_moleculoid2"),
+                  row<Fireball>("obj_burst_ball")};
 const Attacks rows{
     {.name = "firestrike", .power = {10, 65, 110}, .flows = true, .from_there = true, .play = firestrike},
     {.name = "vortex burst", .power = {25, 80, 125}, .flows = true, .pose = 2, .side = poised, .play = vortex_burst},

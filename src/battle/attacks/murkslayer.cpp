@@ -17,7 +17,8 @@ Script<> murk_buster(Attacker& t) {
     body.pose(sword, 0, 0);
     sound("snd_splash");
     for (const Instance* one : {static_cast<const Instance*>(&slayer), static_cast<const Instance*>(&body)})
-        effect("dust_effect2", one->x, one->y, {.depth = body.depth - 999, .alpha = 0.8})->xscale = one == &body ? -1 : 1;
+        effect("dust_effect2", one->x, one->y, {.depth = body.depth - 999, .alpha = 0.8})->xscale =
+            one == &body ? -1 : 1;
     co_await until([&] {
         slayer.x = glide(slayer.x, home - way, 0.1), body.x = glide(body.x, her_home + way, 0.1);
         return slayer.x <= home - way + 1;
@@ -99,7 +100,8 @@ Script<> photon_field(Attacker& t) {
             if (!(panels & panel_bit(panel))) continue;
             const double y = t.lane((panel - 1) % 3);
             Instance& field = *create("obj_photonfield", t.column((panel - 1) / 3), y, -y);
-            t.danger(field, {.strikes = panel_bit(panel), .live = {PhotonField::drawn, PhotonField::falls}, .once = true});
+            t.danger(field,
+                     {.strikes = panel_bit(panel), .live = {PhotonField::drawn, PhotonField::falls}, .once = true});
         }
     }
     co_await marked_until(t, clock, 3 * rhythm + 16);
@@ -123,5 +125,10 @@ const Attacks rows{
      .recovery = 45,
      .play = photon_field},
     {.name = "murk buster", .power = {75, 250, 350}, .guard = Guard::hidden, .play = murk_buster},
-    {.name = "samurai ki", .power = {30, 160, 210}, .guard = Guard::down, .staged = false, .pose = 2, .play = samurai_ki}};
+    {.name = "samurai ki",
+     .power = {30, 160, 210},
+     .guard = Guard::down,
+     .staged = false,
+     .pose = 2,
+     .play = samurai_ki}};
 }

@@ -34,7 +34,8 @@ Letter draw_letter(int waves_left) {
 // Green fire bursts out of panels in the shape of a letter, now and then out of all of them, and always in the end.
 Script<> necro_blast(Attacker& t) {
     static constexpr Sprite looks[] = {"spr_necro_blast_z", "spr_necro_blast_h", "spr_necro_blast_x"};
-    constexpr unsigned shapes[] = {panels_of({1, 4, 5, 6, 9}), panels_of({1, 2, 3, 5, 7, 8, 9}), panels_of({1, 3, 5, 7, 9})};
+    constexpr unsigned shapes[] = {panels_of({1, 4, 5, 6, 9}), panels_of({1, 2, 3, 5, 7, 8, 9}),
+                                   panels_of({1, 3, 5, 7, 9})};
     lift_seals();
     Letter shape = none;
     for (int waves = rng.one_of({6, 6, 7, 7, 8}); waves > 0 && !battle.lost(); --waves) {
@@ -42,7 +43,8 @@ Script<> necro_blast(Attacker& t) {
             shape = draw_letter(waves);
             return waves == 1 || shape != before;
         });
-        const Handle blast = create(shape == all ? Kind("obj_necro_blast") : Kind("obj_necro_blast_2"), t.column(1), t.lane(1));
+        const Handle blast =
+            create(shape == all ? Kind("obj_necro_blast") : Kind("obj_necro_blast_2"), t.column(1), t.lane(1));
         if (shape == all) {
             sound("snd_comet");
             blast->rate = t.by(std::array{1.0, 1.25, 1.5});
@@ -117,7 +119,8 @@ struct Voltage {
 // Darkness falls, and her mind reaches for the member's.
 Script<> mind_crush(Attacker& t) {
     static constexpr Sprite seized[] = {"spr_zorar_mind_control", "spr_dereze_mind_control"};
-    static constexpr Tiers<Sprite> reaches_out{"spr_necromia_attack", "spr_necromia_ex_attack", "spr_necromia_zx_attack"};
+    static constexpr Tiers<Sprite> reaches_out{"spr_necromia_attack", "spr_necromia_ex_attack",
+                                               "spr_necromia_zx_attack"};
     const BattleActor& body = t.target();
     const Vec queen{t.self().x, t.self().y};
     Clock clock{1};
@@ -125,11 +128,14 @@ Script<> mind_crush(Attacker& t) {
     const Guest darkness{create("obj_mind_control_bg", view.x + view.width / 2, view.y + view.height / 2, 100)};
     darkness.it->alpha = 0;
     sound("snd_comet");
-    const auto fades = [&](double to, double by) { return (darkness.it->alpha = step_to(darkness.it->alpha, to, by)) == to; };
+    const auto fades = [&](double to, double by) {
+        return (darkness.it->alpha = step_to(darkness.it->alpha, to, by)) == to;
+    };
     co_await until([&] { return fades(1, 0.02); });
     {
         const Hidden member(t.target()), herself(t.self());
-        const Guest victim{create("obj_dummy", body.x, body.y, -999)}, reaching{create("obj_dummy_murk", queen.x, queen.y, -999)};
+        const Guest victim{create("obj_dummy", body.x, body.y, -999)},
+            reaching{create("obj_dummy_murk", queen.x, queen.y, -999)};
         victim.it->pose(seized[t.victim().who], 1, 1);
         victim.it->xscale = body.xscale;
         reaching.it->pose(t.by(reaches_out), 1, 1);

@@ -46,16 +46,13 @@ Script<> sandworm(Attacker& t) {
     }
 }
 const Types types{row<Once>("obj_sandworm")};
-const Attacks rows{{.name = "flamethrower",
-                    .power = {100, 200, 300},
-                    .from_there = true,
-                    .side = sideways,
-                    .play = flamethrower},
-                   {.name = "sandworm",
-                    .power = {60, 120, 180},
-                    .field = Field::grid,
-                    .guard = Guard::useless,
-                    .recovery = 20,
-                    .side = sideways,
-                    .play = sandworm}};
+const Attacks rows{
+    {.name = "flamethrower", .power = {100, 200, 300}, .from_there = true, .side = sideways, .play = flamethrower},
+    {.name = "sandworm",
+     .power = {60, 120, 180},
+     .field = Field::grid,
+     .guard = Guard::useless,
+     .recovery = 20,
+     .side = sideways,
+     .play = sandworm}};
 }

@@ -6,7 +6,8 @@ namespace {
 // The mission in the corporation runs against the clock.
 bool against_time() {
     constexpr int corporation = 503, done = 2;
-    const bool there = room() == "rm_90_energ_corp_1" || room() == "rm_91_energ_corp_2" || room() == "rm_92_energ_corp_3";
+    const bool there =
+        room() == "rm_90_energ_corp_1" || room() == "rm_91_energ_corp_2" || room() == "rm_92_energ_corp_3";
     return there && flag(corporation) != done;
 }
 void forget(Handle it) {
@@ -163,9 +164,11 @@ Script<> raid_wing(Attacker& t) {
     const double time = (entry + exit) / speed - 6;  // when he has left
     Handle upper, lower;
     if (falling)
-        upper = spikes(t, "obj_ravager_spikes_down", {column_width, -2 * lane_height}, {0, lane_height}, time, t.target().depth + 99);
+        upper = spikes(t, "obj_ravager_spikes_down", {column_width, -2 * lane_height}, {0, lane_height}, time,
+                       t.target().depth + 99);
     if (rising)
-        lower = spikes(t, "obj_ravager_spikes_up", {column_width, 2 * lane_height}, {0, -lane_height}, time, t.target().depth - 99);
+        lower = spikes(t, "obj_ravager_spikes_up", {column_width, 2 * lane_height}, {0, -lane_height}, time,
+                       t.target().depth - 99);
     for (int pass = 0; pass < passes; ++pass) {
         raider.x = stage.x + entry, raider.y = t.target().y;
         const unsigned lane = row(t.aimed());
@@ -199,27 +202,29 @@ Script<> raid_wing(Attacker& t) {
         return false;
     });
 }
-const Types types{row<Bomb>("obj_micro_bomb"),           row<Blade>("obj_ravager_attack_1"),
-                  row<Spikes>("obj_ravager_spikes"),      row<Spikes>("obj_ravager_spikes_left"),
-                  row<Spikes>("obj_ravager_spikes_down"), row<Spikes>("obj_ravager_spikes_up")};
-const Attacks rows{
-    {.name = "micro bomb",
-     .power = {150, 200, 250},
-     .field = Field::grid,
-     .recovery = 45,
-     .flows = true,
-     .doubles = true,
-     .play = micro_bomb},
-    {.name = "photon blade",
-     .power = {130, 180, 230},
-     .field = Field::grid,
-     .flows = true,
-     .doubles = true,
-     .play = photon_blade},
-    {.name = "raid wing",
-     .power = {180, 230, 280},
-     .field = Field::grid,
-     .flows = true,
-     .doubles = true,
-     .play = raid_wing}};
+const Types types{row<Bomb>("obj_micro_bomb"),
+                  row<Blade>("obj_ravager_attack_1"),
+                  row<Spikes>("obj_ravager_spikes"),
+                  row<Spikes>("obj_ravager_spikes_left"),
+                  row<Spikes>("obj_ravager_spikes_down"),
+                  row<Spikes>("obj_ravager_spikes_up")};
+const Attacks rows{{.name = "micro bomb",
+                    .power = {150, 200, 250},
+                    .field = Field::grid,
+                    .recovery = 45,
+                    .flows = true,
+                    .doubles = true,
+                    .play = micro_bomb},
+                   {.name = "photon blade",
+                    .power = {130, 180, 230},
+                    .field = Field::grid,
+                    .flows = true,
+                    .doubles = true,
+                    .play = photon_blade},
+                   {.name = "raid wing",
+                    .power = {180, 230, 280},
+                    .field = Field::grid,
+                    .flows = true,
+                    .doubles = true,
+                    .play = raid_wing}};
 }

@@ -26,7 +26,8 @@ Script<> aqua_jet(Attacker& t) {
         constexpr int circling = 5;  // of the shark's pictures
         fin.it->x = shark.x = to;
         fin.it->frame = static_cast<double>(frames_run() / 4 % circling);
-        if (frames_run() % 8 == 0) effect("dust_effect_blue", to + 12, shark.y, {.depth = fin.it->depth + 1, .scale = 0.6});
+        if (frames_run() % 8 == 0)
+            effect("dust_effect_blue", to + 12, shark.y, {.depth = fin.it->depth + 1, .scale = 0.6});
     };
     t.danger(shark, {.reach = ram + 4, .damage = 0});
     const auto catches = [] { battle.round.evades = battle.round.missed = false; };  // for the rest of the round
@@ -41,7 +42,8 @@ Script<> aqua_jet(Attacker& t) {
         battle.turn.hazards.clear();
         constexpr double lands = 3, pictures = 0.25;
         constexpr int rises = 59;
-        const Handle water = effect("spr_aqua_jet_blast", t.target().x, shark.y, {.depth = -6666, .rate = lands / pictures / (rises - 1)});
+        const Handle water = effect("spr_aqua_jet_blast", t.target().x, shark.y,
+                                    {.depth = -6666, .rate = lands / pictures / (rises - 1)});
         t.danger(*water, {.live = from(lands - 0.01), .guard_first = true});
         co_await frames(rises);
         if (t.target().shielding <= 0) catches();

@@ -10,7 +10,8 @@ Script<> holo_flurry(Attacker& t) {
     for (int i = 0; i < t.by(std::array{16, 20, 24}); ++i) {
         const double aimed = dodge_box->y - dodge_box->centre.y;
         const double height = i % 2 ? rng.real(-DodgeBox::room, DodgeBox::room) : aimed;
-        Bullet& star = dodge_box->shoot("obj_bullet_guardia_2", {DodgeBox::half + 24, height}, {-t.by(std::array{2.0, 2.4, 2.8}), 0});
+        Bullet& star = dodge_box->shoot("obj_bullet_guardia_2", {DodgeBox::half + 24, height},
+                                        {-t.by(std::array{2.0, 2.4, 2.8}), 0});
         star.sprite = t.by(stars);
         star.xscale = star.yscale = 0.5;
         co_await frames(t.by(std::array{24, 20, 17}));
@@ -100,15 +101,12 @@ Script<> star_beam(Attacker& t) {
     t.new_wave();
 }
 const Types types{row<Saw>("obj_buzzsaw"), row<Beam>("obj_rozir_starbeam"), row<Beam>("obj_rozir_starbeam2")};
-const Attacks rows{{.name = "buzzsaw boomerang",
-                    .power = {60, 120, 240},
-                    .field = Field::grid,
-                    .recovery = 45,
-                    .play = buzzsaw},
-                   {.name = "star beam", .power = {50, 100, 230}, .field = Field::grid, .recovery = 45, .play = star_beam},
-                   {.name = "holo flurry",
-                    .power = {40, 90, 220},
-                    .guard = Guard::off,
-                    .flows = true,
-                    .play = in_the_box<holo_flurry>}};
+const Attacks rows{
+    {.name = "buzzsaw boomerang", .power = {60, 120, 240}, .field = Field::grid, .recovery = 45, .play = buzzsaw},
+    {.name = "star beam", .power = {50, 100, 230}, .field = Field::grid, .recovery = 45, .play = star_beam},
+    {.name = "holo flurry",
+     .power = {40, 90, 220},
+     .guard = Guard::off,
+     .flows = true,
+     .play = in_the_box<holo_flurry>}};
 }

@@ -54,7 +54,8 @@ Script<> armor_up(Attacker& t) {
     co_await clock.at(120);
 }
 Script<> seal_of_saros(Attacker& t) {
-    static constexpr Tiers<Sprite> raises{"spr_chaos_saros_attack", "spr_chaos_saros_attack", "spr_chaos_saros_attack_zx"};
+    static constexpr Tiers<Sprite> raises{"spr_chaos_saros_attack", "spr_chaos_saros_attack",
+                                          "spr_chaos_saros_attack_zx"};
     battle.turn.swings = true;
     t.self().pose(t.by(raises), 0, 1);
     co_await seal_skills(t, "snd_comet");

@@ -59,9 +59,9 @@ Script<> reflect_orb(Attacker& t) {
     const BattleActor& body = t.target();
     co_await next;
     sound("snd_anchor_action");
-    const Handle ball = t.flyer("obj_specter_ball", t.self().x - 32, body.y - 12,
-                                {.touch = true, .pays = Hazard::nothing, .once = true, .meets = turn_back},
-                                -t.by(std::array{3, 4, 5}));
+    const Handle ball =
+        t.flyer("obj_specter_ball", t.self().x - 32, body.y - 12,
+                {.touch = true, .pays = Hazard::nothing, .once = true, .meets = turn_back}, -t.by(std::array{3, 4, 5}));
     ball->depth = body.depth - 999;
     int away = 0, age = 0;
     co_await until([&] {

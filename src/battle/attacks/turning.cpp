@@ -8,7 +8,8 @@
 
 namespace {
 constexpr int comers = 20, apart = 25, last_ones = 45;
-const Types types{row<Comer>("obj_bubble"), row<Comer>("obj_bubble2"), row<Comer>("obj_ki"), row<Comer>("obj_levistone")};
+const Types types{row<Comer>("obj_bubble"), row<Comer>("obj_bubble2"), row<Comer>("obj_ki"),
+                  row<Comer>("obj_levistone")};
 
 void get_ready(const Fighter& member) {
     constexpr Sprite ready[] = {"spr_samurai_right", "spr_samurai_right_dereze"};
@@ -51,9 +52,12 @@ void Comer::draw(Painter& paint) const {  // the nearest shows which way to turn
     paint.instance(*this);
     if (battle.enemy() < 0 || !battle.victim().up()) return;
     const BattleActor& body = battle.victim().body();
-    const auto nearer = [&](const Hazard& one) { return one.it && std::fabs(one.it->x - body.x) < std::fabs(x - body.x); };
+    const auto nearer = [&](const Hazard& one) {
+        return one.it && std::fabs(one.it->x - body.x) < std::fabs(x - body.x);
+    };
     if (std::ranges::any_of(battle.turn.hazards, nearer)) return;
-    const bool from_right = xscale < 0, turned_away = xscale * body.xscale > 0;
+    const bool from_right = xscale < 0;
+    const bool turned_away = xscale * body.xscale > 0;
     large_button(paint, from_right ? Button::right : Button::left, body.x + (from_right ? 32 : -32), body.y + 8,
                  turned_away ? 1 : 0.6);
 }

@@ -45,8 +45,9 @@ Script<> shield_thrust(Attacker& t) {
         const unsigned lanes = middle ? row(1) : row(0) | row(2);
         for (int r = 0; r < 3; ++r)
             if (lanes & row(r)) {
-                const Handle shield = t.flyer("obj_vessel_2_shield", t.own_tile().x - 72, t.lane(r),
-                                              {.strikes = row(r), .touch = true, .once = true}, -t.by(std::array{2.25, 2.5, 2.75}));
+                const Handle shield =
+                    t.flyer("obj_vessel_2_shield", t.own_tile().x - 72, t.lane(r),
+                            {.strikes = row(r), .touch = true, .once = true}, -t.by(std::array{2.25, 2.5, 2.75}));
                 shield->depth = -t.lane(r);
                 if (middle) shield->sprite = "spr_vessel2_shield2";
             }
@@ -154,11 +155,16 @@ Script<> mecha_madness(Attacker&) {
     const Handle machine = dodge_box->shoot("obj_mecha_madness", {0, 0}, {0, 0});
     co_await gone(machine);
 }
-const Types types{row<Passer>("obj_vessel_2_shield"), row<Once>("obj_cross_katana_sprite"), row<Cross>("obj_cross_katana"),
-                  row<Once>("obj_particle_cross_katana"), row<Machine>("obj_mecha_madness")};
+const Types types{row<Passer>("obj_vessel_2_shield"), row<Once>("obj_cross_katana_sprite"),
+                  row<Cross>("obj_cross_katana"), row<Once>("obj_particle_cross_katana"),
+                  row<Machine>("obj_mecha_madness")};
 const Attacks rows{
     {.name = "cross katana", .power = {90, 180, 270}, .flows = true, .play = cross_katana},
-    {.name = "mecha madness", .power = {65, 130, 195}, .guard = Guard::off, .flows = true, .play = in_the_box<mecha_madness>},
+    {.name = "mecha madness",
+     .power = {65, 130, 195},
+     .guard = Guard::off,
+     .flows = true,
+     .play = in_the_box<mecha_madness>},
     {.name = "heavy mecha madness",
      .power = {75, 140, 205},
      .guard = Guard::off,

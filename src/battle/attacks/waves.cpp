@@ -48,7 +48,8 @@ Script<> rise(Attacker& t, Wave how, unsigned panels) {
         it.rate = how.rate;
         if (how.below)
             below[static_cast<std::size_t>(panel - 1)] = effect(how.below, x, y, {.depth = 0, .rate = how.below_rate});
-        risen[static_cast<std::size_t>(panel - 1)] = t.danger(it, {.strikes = panel_bit(panel), .live = how.live, .guard_first = true});
+        risen[static_cast<std::size_t>(panel - 1)] =
+            t.danger(it, {.strikes = panel_bit(panel), .live = how.live, .guard_first = true});
     }
     t.warn(panels);
     bool heard = false;

@@ -29,8 +29,9 @@ struct Falling : Instance {  // it takes shape over the grid first
 };
 void throw_along_row(Attacker& t) {
     const BattleActor& body = t.target();
-    const Handle spear = t.flyer("obj_mythos_spear", t.tile().x + 258, body.y,
-                                 {.strikes = row(t.aimed()), .touch = true, .meets = shatter}, -t.by(std::array{4, 5, 6}));
+    const Handle spear =
+        t.flyer("obj_mythos_spear", t.tile().x + 258, body.y,
+                {.strikes = row(t.aimed()), .touch = true, .meets = shatter}, -t.by(std::array{4, 5, 6}));
     spear->pose(t.by(spears));
     spear->depth = body.depth + 1;
     sound("snd_synth_laser_2");
@@ -55,7 +56,8 @@ Script<> mythos_spear(Attacker& t) {
         if (n < 7) n % 2 ? throw_along_row(t) : drop_on_two_columns(t);
     }
     co_await marked_until(t, clock, 9 * beat);
-    co_await until([] { return std::ranges::none_of(battle.turn.hazards, [](const Hazard& one) { return bool(one.it); }); });
+    co_await until(
+        [] { return std::ranges::none_of(battle.turn.hazards, [](const Hazard& one) { return bool(one.it); }); });
 }
 const Types types{row<Thrown>("obj_mythos_spear"), row<Falling>("obj_mythos_spear_down")};
 const Attacks rows{{.name = "mythos spear", .power = {150, 250, 350}, .field = Field::grid, .play = mythos_spear},

@@ -73,11 +73,12 @@ Script<> shield_eater(Attacker& t) {
     });
 }
 const Types types{row<Boulder>("obj_zrock_battle_boss")};
-const Attacks rows{{.name = "rumble blast", .power = {90, 180, 270}, .flows = true, .side = sideways, .play = rumble_blast},
-                   {.name = "levistone piercer",
-                    .power = {50, 100, 200},
-                    .guard = Guard::down,
-                    .staged = false,
-                    .play = turn_to<rock>},
-                   {.name = "shield eater", .guard = Guard::hidden, .staged = false, .rest = 0, .play = shield_eater}};
+const Attacks rows{
+    {.name = "rumble blast", .power = {90, 180, 270}, .flows = true, .side = sideways, .play = rumble_blast},
+    {.name = "levistone piercer",
+     .power = {50, 100, 200},
+     .guard = Guard::down,
+     .staged = false,
+     .play = turn_to<rock>},
+    {.name = "shield eater", .guard = Guard::hidden, .staged = false, .rest = 0, .play = shield_eater}};
 }

@@ -14,4 +14,4 @@ void start_announced(BattlePlan plan);                      // the ghosts make p
 // The same for a fight with a story: its enemies are those of the normal difficulty, and the codex notes them.
 //     challenge({.enemies = {59, 58, 58}, .centre = s.owner, .boss = 6, .after = &beaten});
 void challenge(BattlePlan plan);
-void return_to_room();                                      // after it: view, music, layers and followers as before
+void return_to_room();  // after it: view, music, layers and followers as before

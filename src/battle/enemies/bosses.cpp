@@ -18,17 +18,20 @@ static void saros(const Enemy& he, Painter& paint) {
 // Until the story is over he wears the same in all tiers. Two of his pictures are held, not played.
 static void murk_slayer(const Enemy& he, Painter& paint) {
     constexpr Tiers<Sprite> idle = "spr_murkslayer_idle",
-                            struck{"spr_murkslayer_side_playerphase", "spr_murkslayer_side_ex", "spr_murkslayer_side_zx"},
-                            acting[] = {"spr_murkslayer_side",
-                                        {"spr_dereze_stance_idle", "spr_phase_mode_attack_1", "spr_phase_mode_attack_1_zx"},
-                                        "spr_dereze_sword_pose",
-                                        "spr_dereze_sword"};
+                            struck{"spr_murkslayer_side_playerphase", "spr_murkslayer_side_ex",
+                                   "spr_murkslayer_side_zx"},
+                            acting[] = {
+                                "spr_murkslayer_side",
+                                {"spr_dereze_stance_idle", "spr_phase_mode_attack_1", "spr_phase_mode_attack_1_zx"},
+                                "spr_dereze_sword_pose",
+                                "spr_dereze_sword"};
     constexpr int story_over = 144, held = 3, drawn = 4;
     const std::size_t tier = game.story < story_over ? 0 : he.tier();
     const int pose = battle.turn.pose;
     if (he.acts() && pose >= held) {
         const double picture = pose == drawn ? std::min(6, he.acted / 30) : 0;
-        return paint.sprite(acting[pose - 1][tier], picture, he.x, he.y, {.xscale = -1, .yscale = he.yscale, .tint = he.tint});
+        return paint.sprite(acting[pose - 1][tier], picture, he.x, he.y,
+                            {.xscale = -1, .yscale = he.yscale, .tint = he.tint});
     }
     const bool hit = battle.state == State::act && battle.turn.swings && he.targeted;
     he.draw_as(paint, he.acts() ? acting[pose - 1][tier] : hit ? struck[tier] : idle[tier]);

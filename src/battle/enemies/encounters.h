@@ -8,4 +8,4 @@ BattlePlan encounter(int number, const std::array<int, 3>& variants);
 constexpr int encounters = 35;
 
 int harder(int id, int level);  // one tier up, or the highest; difficulty_tier() is a level
-Sprite ghost_of(int id);  // how an enemy shows himself before the battle
+Sprite ghost_of(int id);        // how an enemy shows himself before the battle

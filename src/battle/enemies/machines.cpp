@@ -5,7 +5,8 @@
 // It turns to the side for anybody's strike, whomever it is meant for.
 static void battle_bot(const Enemy& bot, Painter& paint) {
     constexpr Tiers<Sprite> idle = "spr_dummy_idle", side = "spr_dummy_side_idle",
-                            struck{"spr_dummy_side_idle_player_phase", "spr_dummy_side_idle_ex", "spr_dummy_side_idle_zx"};
+                            struck{"spr_dummy_side_idle_player_phase", "spr_dummy_side_idle_ex",
+                                   "spr_dummy_side_idle_zx"};
     const Turn& now = battle.turn;
     const auto& look = !now.swings || now.pose != 1 ? idle : battle.enemy() < 0 ? struck : side;
     bot.draw_as(paint, look[bot.tier()]);

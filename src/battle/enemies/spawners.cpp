@@ -120,14 +120,10 @@ struct Entry {
     int boss = 0;
 };
 constexpr Entry entries[] = {
-    {"Hyperbee\nGrimrock\nMoleculoid", {3, 6, 9}},
-    {"Riptide\nSpecter\nAvirell", {12, 15, 18}},
-    {"Kaprosaur\nReplia\nHydravine", {24, 21, 27}},
-    {"Pyrowyrm\nBattlebot\nBandits", {30, 57, 45}},
-    {"Vessel 1\nVessel 2\nLumiknight", {51, 54, 60}},
-    {"Slinky\nKerberos\nPsychozoa", {36, 33, 39}, 10},
-    {"Xenotaur\nSaros\nRozir", {42, 75, 81}, 10},
-    {"Chaos\nGuardia\nChronos", {96, 93, 72}, 15},
+    {"Hyperbee\nGrimrock\nMoleculoid", {3, 6, 9}},    {"Riptide\nSpecter\nAvirell", {12, 15, 18}},
+    {"Kaprosaur\nReplia\nHydravine", {24, 21, 27}},   {"Pyrowyrm\nBattlebot\nBandits", {30, 57, 45}},
+    {"Vessel 1\nVessel 2\nLumiknight", {51, 54, 60}}, {"Slinky\nKerberos\nPsychozoa", {36, 33, 39}, 10},
+    {"Xenotaur\nSaros\nRozir", {42, 75, 81}, 10},     {"Chaos\nGuardia\nChronos", {96, 93, 72}, 15},
 };
 constexpr Row for_testers[] = {
     say(5, "'THIS SPAWNER IS FOR QA TESTING PURPOSES ONLY!' spr_dot, 'SELECT YOUR ZX ENEMY ENCOUNTER'")};

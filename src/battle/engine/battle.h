@@ -102,9 +102,9 @@ struct Attacker;
 enum class Met { nobody, member, shield };  // what a hazard has met so far
 struct Hazard {                             // conditions that must all hold; one left out always holds
     unsigned strikes = 0x1ff;               // panels, see row(), column(), block()
-    double reach = 0;          // how near it must be in x
-    bool touch = false;        // the bodies overlap
-    Range live = {};           // pictures of its animation
+    double reach = 0;                       // how near it must be in x
+    bool touch = false;                     // the bodies overlap
+    Range live = {};                        // pictures of its animation
     enum Pays { each_wave, each_hazard, nothing } pays = each_wave;  // what a block is worth
     bool guard_first = false;  // a raised shield stops it before anybody can evade
     double damage = -1;        // its own; below 0: the power of the attack, 0: it does not hurt

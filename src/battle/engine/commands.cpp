@@ -113,7 +113,8 @@ void command_menu() {
     if (row == 2) return battle.go(hers ? State::items : State::items_2);
     if (row == 3) return battle.go(hers ? State::codex : State::codex_2);
     const bool full = me.stats().sp >= me.stats().sp_max;
-    if (full && !all_sealed(me.who)) return hint.show(Hint::sp_is_full);  // with no skill left he may charge all the same
+    if (full && !all_sealed(me.who))
+        return hint.show(Hint::sp_is_full);  // with no skill left he may charge all the same
     battle.go(hers ? after_her_choice() : after_his_choice());
 }
 void codex() {

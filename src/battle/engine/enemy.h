@@ -34,7 +34,7 @@ struct Attacker {
     Instance& own_tile() const { return *foe().tile; }  // at home until the wind-down is over, once staged
     double lane(int r) const { return tile().y + lane_height * (r - 1); }
     double column(int c) const { return tile().x + column_width * c; }
-    int panel() const;  // where the target stands, 0: between panels
+    int panel() const;                                                 // where the target stands, 0: between panels
     int aimed() const { return std::clamp((panel() - 1) % 3, 0, 2); }  // the lane where the target stands
 
     double& power() const { return battle.round.foe[static_cast<std::size_t>(slot)].power; }
@@ -43,11 +43,11 @@ struct Attacker {
         return tiers[static_cast<std::size_t>(tier)];
     }
 
-    void warn(unsigned panels) const;  // red from this frame on, then blinking
+    void warn(unsigned panels) const;                  // red from this frame on, then blinking
     Handle danger(Instance& body, Hazard rule) const;  // a thing, or the attacker himself, that strikes by itself
     Handle flyer(Kind kind, double x, double y, Hazard rule, double hspeed = 0) const;
-    void cue() const;                         // now a shield would help
-    void calm() const;                        // nothing strikes any more
+    void cue() const;                                           // now a shield would help
+    void calm() const;                                          // nothing strikes any more
     bool strike(double damage = -1, bool clash = false) const;  // a hit by the rule, right now; see Hazard
     bool strike(const Loss& loss, bool clash = false) const;
     void miss() const;                        // it goes past him, and one sees it
@@ -122,28 +122,28 @@ constexpr Pose as_set = [] {
 
 // A species: three ids, three types, one row.
 struct Species {
-    int id = 0;                      // of the base tier; EX is the next, ZX the one after
-    int name = 0, higher_name = 0;   // texts; EX and ZX add theirs, see name_of
+    int id = 0;                     // of the base tier; EX is the next, ZX the one after
+    int name = 0, higher_name = 0;  // texts; EX and ZX add theirs, see name_of
     Tiers<Kind> type{};
     std::array<double, 3> hp{};
     std::array<int, 3> exp{};
-    int seen = 0;                          // flag: the highest tier that was met, from 1
-    double size = 4;                       // how far below him a member stands beside him
-    const char* attacks = "";              // "tackle, tackle, hyperdash": twice is twice as likely
-    const char* higher_attacks = nullptr;  // of EX and ZX, where they know others
-    Tiers<Sprite> idle{};                  // none: whatever picture he has
-    Pose targeted{};                       // while a member strikes him
-    std::array<Pose, 4> acting{};          // on stage, by Turn::pose from 1
-    Tiers<Sprite> ghost{};                 // announces him before the battle; none: his idle one
+    int seen = 0;                                     // flag: the highest tier that was met, from 1
+    double size = 4;                                  // how far below him a member stands beside him
+    const char* attacks = "";                         // "tackle, tackle, hyperdash": twice is twice as likely
+    const char* higher_attacks = nullptr;             // of EX and ZX, where they know others
+    Tiers<Sprite> idle{};                             // none: whatever picture he has
+    Pose targeted{};                                  // while a member strikes him
+    std::array<Pose, 4> acting{};                     // on stage, by Turn::pose from 1
+    Tiers<Sprite> ghost{};                            // announces him before the battle; none: his idle one
     void (*paint)(const Enemy&, Painter&) = nullptr;  // in place of all that
 };
 struct Bestiary {
     Bestiary(std::initializer_list<Species> rows);
 };
 const Species& species(int id);  // an empty row for 0 and for unknown ids
-std::string name_of(int id);      // "Grimrock-EX"; of nobody: no name
-void note_enemy(int id);          // the codex knows him from now on
-int ability_of(int id);           // 1 to 4: the special ability that he has; 0: none
+std::string name_of(int id);     // "Grimrock-EX"; of nobody: no name
+void note_enemy(int id);         // the codex knows him from now on
+int ability_of(int id);          // 1 to 4: the special ability that he has; 0: none
 
 struct Enemy : Instance {
     int slot = 0;

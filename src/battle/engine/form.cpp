@@ -20,16 +20,14 @@ void PhaseForm::step() {
             sound("snd_phase_mode");
             create("obj_radial_phase", body.x, body.y - 16, depth - 1000);
             return;
-        case rising:
-            return;
+        case rising: return;
         case unveiling:
             if (veil > 1e-6) return void(veil -= 0.05);
             veil = 0;
             phase_ = standing;
             flag(form_menu) = closed;
             return;
-        case standing:
-            break;
+        case standing: break;
     }
     visible = battle.party[him].up();
     body.alpha = !visible;  // fallen, he is himself again

@@ -42,7 +42,9 @@ struct Flames : Instance {  // one lick over an enemy, who may leave it behind
 };
 
 bool stunned(std::size_t slot) { return battle.round.foe[slot].stunned; }
-bool burns(std::size_t slot) { return battle.foes[slot].burning > 0 || battle.round.foe[slot].burned; }  // this round, too
+bool burns(std::size_t slot) {  // or went out in this round
+    return battle.foes[slot].burning > 0 || battle.round.foe[slot].burned;
+}
 struct Marks : Instance {  // over every enemy who burns, is stunned or drenched
     void draw(Painter& paint) const override {
         for (std::size_t slot = 0; slot < 3; ++slot) {
@@ -66,8 +68,7 @@ const Types types{row<BarrierBubble<her>>("Barrier"), row<BarrierBubble<him>>("B
 void marks_frame() {
     bool marked = false;
     for (std::size_t slot = 0; slot < 3; ++slot)
-        marked |= battle.foes[slot].up() &&
-                  (stunned(slot) || battle.foes[slot].drenched > 0 || burns(slot));
+        marked |= battle.foes[slot].up() && (stunned(slot) || battle.foes[slot].drenched > 0 || burns(slot));
     if (marked && !exists("obj_stat")) create("obj_stat", battle.fight.centre.x, battle.fight.centre.y, -7000);
     static constexpr Kind bubbles[] = {"Barrier", "Barrier_Dereze"};
     const int layers = battle.party[him].actor ? 2 : 1;  // two shine brighter

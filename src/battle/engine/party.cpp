@@ -86,11 +86,15 @@ struct Afterimage : Instance {  // of somebody who was there a moment ago
         if (alpha == 0) destroy(*this);
     }
 };
-const Types types{row<Afterimage>("obj_mirror_effect"),   row<Afterimage>("obj_antisaber_effect"),
-                  row<Afterimage>("obj_particle_replia"), row<Afterimage>("obj_particle_astro_kick"),
+const Types types{row<Afterimage>("obj_mirror_effect"),
+                  row<Afterimage>("obj_antisaber_effect"),
+                  row<Afterimage>("obj_particle_replia"),
+                  row<Afterimage>("obj_particle_astro_kick"),
                   row<Afterimage>("obj_particle_ravager"),
-                  row<BattleActor>("obj_actor"),          row<Effect>("obj_particle"),
-                  row<Effect>("obj_particle_on_murk"),    row<Effect>("obj_radial_phase")};
+                  row<BattleActor>("obj_actor"),
+                  row<Effect>("obj_particle"),
+                  row<Effect>("obj_particle_on_murk"),
+                  row<Effect>("obj_radial_phase")};
 
 template <class Row>
 std::vector<Row>& rows_of() {

@@ -169,7 +169,8 @@ void enemies_turn() {
     }
     if (battle.turn.attack) return;
     const auto& asked = battle.asked;
-    battle.target = asked.target >= 0 && battle.party[asked.target].up() ? static_cast<Who>(asked.target) : whom_to_attack();
+    battle.target =
+        asked.target >= 0 && battle.party[asked.target].up() ? static_cast<Who>(asked.target) : whom_to_attack();
     round.enemies_act = true;
     battle.turn.attack = asked.attack ? asked.attack : &choose_attack(foe.id);
     battle.turn.guard = battle.turn.attack->guard;

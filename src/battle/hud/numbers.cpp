@@ -59,8 +59,7 @@ struct OnVehicle : Sparks {
 };
 constexpr Kind pod = "obj_minipod", float_ring = "obj_floatie";
 
-const Types types{row<OnMember>("clash_damage_a0"),
-                  row<OnEnemy>("clash_damage_boss"),
+const Types types{row<OnMember>("clash_damage_a0"), row<OnEnemy>("clash_damage_boss"),
                   row<OnVehicle<pod>>("clash_damage_skybattle"),
                   row<OnVehicle<float_ring>>("clash_damage_wavy_waters")};
 }

@@ -18,8 +18,7 @@ static void draw_guard(Painter& paint, double y) {
         case Guard::down:
             paint.text(text(battle.turn.guard == Guard::useless ? 10414 : 10426), 160 + sway(), 147, loud());
             return;
-        case Guard::hidden:
-            return;
+        case Guard::hidden: return;
     }
 }
 
@@ -96,7 +95,11 @@ void draw_stats(Painter& paint) {
         const int look = enemies ? 2 : his && battle.state != State::follow_2 ? 4 : boss ? 6 : 0;
         draw_member(paint, her, look, y);
         if (game.dereze_here) draw_member(paint, him, look + 1, y);
-        label(paint, shields, 160, y - 6 - kana_lift(), enemies || his ? ink::gold : boss ? ink::pale_teal : ink::teal, Side::centre);
+        label(paint, shields, 160, y - 6 - kana_lift(),
+              enemies || his ? ink::gold
+              : boss         ? ink::pale_teal
+                             : ink::teal,
+              Side::centre);
     }
     draw_enemies(paint);
 }

@@ -98,9 +98,7 @@ void Presents::draw(Painter& paint) const {
     static constexpr Sprite plates[] = {"spr_bonus_options", "spr_bonus_options_es", "spr_bonus_options_bp",
                                         "spr_bonus_options_jp"};
     constexpr Vec places[] = {{160, 58}, {244, 90}, {160, 122}, {76, 90}};
-    const auto plate = [&](int number, double x, double y) {
-        paint.sprite(plates[settings.language], number, x, y);
-    };
+    const auto plate = [&](int number, double x, double y) { paint.sprite(plates[settings.language], number, x, y); };
     if (taken >= 0) return plate(result, 160 + sway(), 146);
     paint.rectangle(112, 80, 96, 20, 0x2a1814);
     paint.rectangle(113, 81, 94, 18, ink::gold);

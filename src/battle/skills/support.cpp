@@ -37,45 +37,30 @@ void boost(Fight::Boost& one, double amount, int most) { one = {amount, std::min
 
 int draw_wild_card(int level) {  // 28: an empty box
     switch (level) {
-        case 1:
-            return rng.one_of({1, 2, 3, 4, 5, 28});
-        case 2:
-            return rng.one_of({6, 7, 8, 9, 10, 28});
-        case 3:
-            return rng.one_of({11, 12, 13, 11, 12, 28});
-        case 4:
-            return rng.one_of({14, 15, 16, 14, 15, 28});
-        default:
-            return rng.one_of({17, 18, 19, 20, 21, 22, 28});
+        case 1: return rng.one_of({1, 2, 3, 4, 5, 28});
+        case 2: return rng.one_of({6, 7, 8, 9, 10, 28});
+        case 3: return rng.one_of({11, 12, 13, 11, 12, 28});
+        case 4: return rng.one_of({14, 15, 16, 14, 15, 28});
+        default: return rng.one_of({17, 18, 19, 20, 21, 22, 28});
     }
 }
 bool one_in(std::initializer_list<int> draws) { return rng.one_of(draws) == 1; }
 bool evades(int level) {
     switch (level) {
-        case 1:
-            return one_in({1, 0, 0, 0, 0, 0, 0, 0, 0, 0});
-        case 2:
-            return one_in({1, 0, 0, 0, 0});
-        case 3:
-            return one_in({1, 0, 0});
-        case 4:
-            return one_in({1, 1, 0, 0, 0});
-        default:
-            return one_in({1, 0});
+        case 1: return one_in({1, 0, 0, 0, 0, 0, 0, 0, 0, 0});
+        case 2: return one_in({1, 0, 0, 0, 0});
+        case 3: return one_in({1, 0, 0});
+        case 4: return one_in({1, 1, 0, 0, 0});
+        default: return one_in({1, 0});
     }
 }
 bool jackpot(int level) {
     switch (level) {
-        case 1:
-            return one_in({1, 0, 0, 0, 0});
-        case 2:
-            return one_in({1, 0, 0, 0});
-        case 3:
-            return one_in({1, 1, 1, 0, 0, 0, 0, 0, 0, 0});
-        case 4:
-            return one_in({1, 1, 1, 1, 1, 1, 1, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0});
-        default:
-            return one_in({1, 1, 0, 0, 0});
+        case 1: return one_in({1, 0, 0, 0, 0});
+        case 2: return one_in({1, 0, 0, 0});
+        case 3: return one_in({1, 1, 1, 0, 0, 0, 0, 0, 0, 0});
+        case 4: return one_in({1, 1, 1, 1, 1, 1, 1, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0});
+        default: return one_in({1, 1, 0, 0, 0});
     }
 }
 
