@@ -218,8 +218,8 @@ void smoke_up(Prop& p) {
     for (int i = 0; i < puffs; ++i) {
         Paint grey = flat(p.says("far") ? glass(i % 2 ? steel2 : steel1) : veil(i % 2 ? steel3 : night5));
         grey.edge = false;
-        const double t = (i + p.sprite.phase()) / puffs;
-        p.d.part(grey, ellipse(4 * maths::sin(t * 7), -h * t - 3, 2.5 + t * p.wide * 0.3, 3 + t * 6));
+        const double t = (i + p.sprite.phase()) / puffs, whole = std::min(1.0, (1 - t) * 4);  // the last ones melt away
+        p.d.part(grey, ellipse(4 * maths::sin(t * 7), -h * t - 3, (2.5 + t * p.wide * 0.3) * whole, (3 + t * 6) * whole));
     }
 }
 void wreck(Prop& p) {
