@@ -5,6 +5,7 @@
 
 #include "core/fonts.h"
 #include "core/input.h"
+#include "core/labels.h"
 #include "core/settings.h"
 #include "core/state.h"
 #include "core/texts.h"
@@ -49,6 +50,7 @@ void Pod::step() {
     const Nearest site = nearest_site(x, y);
     place = site.place;
     banner = site.distance < 80 ? site.banner : -1;
+    over_site = false;
 }
 void Pod::draw(Painter& paint) const {
     const Vec below = along(17, 270 - view.angle);
@@ -121,6 +123,7 @@ void WorldMap::draw_screen(Painter& paint) const {
     TextLook guide = small();
     if (settings.language == spanish || settings.language == portuguese) guide.xscale = 0.4;
     paint.text(text(9768), 237, 171 + drop, guide);
+    if (!pod || !pod->over_site) guide.colour = ink::grey;
     paint.text(text(900101), 288, 171 + drop, guide);
     if (pod) {
         constexpr double scale = 0.2, margin = 4;

@@ -22,6 +22,7 @@ struct Pod : Instance {
     int place = 0;                // the nearest site, as the map's cursor counts them
     int banner = -1;              // of a site that is near; -1: none
     int frames = 0;
+    bool over_site = false;  // where it can land
 
     void start() override;
     void step() override;
