@@ -375,7 +375,7 @@ const Family floors("floors", {
     prop("floor_mirror", puddle, mark), prop("floor_reflection", reflection, mark), prop("floor_footprints", prints, mark), prop("floor_hand_prints", prints, mark), prop("floor_drag_marks", drag, mark),
     prop("floor_cables", cables, mark), prop("floor_chain", cables, mark), prop("floor_mended_plates", mended, mark), prop("floor_number_*", number, mark), prop("floor_clock_number", hour, mark),
     prop("floor_clock", clock_floor, mark), prop("floor_hologrid", grid, mark), prop("floor_mat", mat, mark), prop("floor_shadows_seven", shadows, mark),
-    prop("over_shadows_three", shadows, mark), prop("floor_names", names, mark), prop("floor_keystones", keystones, mark), prop("floor_worn_arc", arc, mark), prop("floor_roots_glow", roots, mark),
+    prop("floor_shadows_three", shadows, mark), prop("floor_names", names, mark), prop("floor_keystones", keystones, mark), prop("floor_worn_arc", arc, mark), prop("floor_roots_glow", roots, mark),
     prop("floor_star_paper", paper_star, 0), prop("over_light_*", shaft_of_light, mark),
 });
 }
