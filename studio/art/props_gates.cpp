@@ -203,6 +203,22 @@ void shell(Prop& p) {  // ghost, ruin, back of a house
     for (int i : {-w / 3, w / 3 - 12}) d.bar(i, -h * 0.42, 12, 13, ghost ? glass(violet5) : night1);
     if (!ghost) { d.bar(-8, -24, 16, 24, night1); for (int i = 0; i < 14; ++i) { const auto across = p.dice.pick(w - 12); const auto down = p.dice.pick(h / 2); d.bar(x + 3 + across, -4 - down, 6, 1, night4); } d.line({x + w * 0.3, -h * 0.58}, {x + w * 0.6, -h * 0.9}, earth3); }
 }
+void remembered_home(Prop& p) {  // what Zorar sees in the phantom realm: her window, a bench for two, a kite on the roof
+    Drawing& d = p.d;
+    const double w = p.wide / 2.0, h = p.high, ground = -14;
+    d.part(violet2, polygon({{-w, ground}, {w, ground}, {w * 0.5, -6}, {w * 0.1, 0}, {-w * 0.4, -5}})), d.bar(-w + 1, ground, p.wide - 2, 2, steel3);
+    d.bar(-22, -38, 34, 24, violet4), d.bar(-22, -38, 34, 2, violet3);
+    d.part(violet3, polygon({{-27, -37}, {-17, -h + 10}, {7, -h + 10}, {17, -37}}));
+    for (int i = 0; i < 3; ++i) d.bar(-22 + i * 3, -42 - i * 5, 34 - i * 6, 1, violet2);
+    d.bar(-18, -29, 9, 15, night2), d.bar(-11, -22, 1, 2, gold4);
+    d.bar(-5, -32, 13, 11, steel5), d.bar(-4, -31, 11, 9, night2), d.bar(-4, -31, 4, 9, green4), d.bar(3, -31, 4, 9, green4), d.bar(-4, -31, 11, 2, green3);
+    d.bar(16, -20, 13, 2, steel4), d.bar(17, -18, 1, 4, steel3), d.bar(27, -18, 1, 4, steel3);
+    for (int x : {18, 24}) d.bar(x, -23, 3, 3, gold4), d.bar(x + 3, -22, 1, 1, gold4);
+    d.part(flat(red4), polygon({{-8, -h + 1}, {0, -h + 7}, {-8, -h + 18}, {-16, -h + 7}}));  // its right half is torn
+    d.part(flat(gold4), polygon({{-8, -h + 1}, {-8, -h + 7}, {-16, -h + 7}})), d.line({-8, -h + 1}, {-8, -h + 17}, night1), d.line({-15, -h + 7}, {-2, -h + 7}, night1);
+    d.bar(-5, -h + 8, 2, 4, night1);
+    for (int i = 0; i < 4; ++i) d.bar(-6 + i * 4, -h + 17 + i % 2 * 2, 3, 1, steel5);
+}
 void far_away(Prop& p) {
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high;
@@ -298,7 +314,7 @@ const Family gates("gates", {
     prop("ruin_door", way_of_light, 0), prop("light_gate", way_of_light, 0), prop("light_slab", way_of_light, 0), prop("portal_*", way_of_light, 0), prop("mirror_*", way_of_light, 6), prop("arch_*", way_of_light, 8),
     prop("ruin_gate*", great_gate, 0), prop("trail_gate", great_gate, 0), prop("gate_dormant", great_gate, 0), prop("gap_brick", gap, 0), prop("sea_cave", gap, 0), prop("ladder_iron", ladder, 0), prop("rope_shaft", ladder, 0),
     prop("hall_earth", hall, 8), prop("hq_front", hall, 0), prop("hq_tower", hall, 0), prop("sanctuary_front", hall, 0), prop("tower_energ", hall, 8), prop("observatory_dome", observatory, 8), prop("house_purple_hall", town_hall, 8),
-    prop("house_purple", observatory, 8), prop("house_ghost", shell, mark), prop("house_ruin", shell, 8), prop("house_back_*", shell, 0), prop("barrier_far", far_away, mark), prop("sun_low", far_away, mark), prop("sea_glow", far_away, mark),
+    prop("house_purple", observatory, 8), prop("house_ghost", shell, mark), prop("house_remembered", remembered_home, 0), prop("house_ruin", shell, 8), prop("house_back_*", shell, 0), prop("barrier_far", far_away, mark), prop("sun_low", far_away, mark), prop("sea_glow", far_away, mark),
     prop("lights_towns", far_away, mark), prop("island_floating", island, 0), prop("shard_hanging", island, 0), prop("floating_stone", island, 0), prop("mountain_piton", mountain, 0), prop("colossus_face", colossus, 0),
     prop("market_roof", market_roof, 0), prop("tower_steps", control_tower, 8), prop("glass_armoured", armoured, 0),
 });
