@@ -375,7 +375,7 @@ std::vector<Place> drawn_up() {
             .rail = {.post = earth3, .wide = 2, .high = 14, .bar = earth5, .bars = {11}, .sag = 3, .thick = 2},
             .steps = skin2,
             .litter = "stone pebble pebbles gravel rubble crack split chip dust stain bone ash wood scratch weed crumb",
-            .hung = "torch lantern lamp glow_crystal cables hooks vine drip sign board emblem picture crack crack hole "
+            .hung = "torch lantern lamp glow_crystal cables hooks vine drip carving hole carving crack crack crack hole "
                     "low_moss",
         },
         {
