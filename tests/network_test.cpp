@@ -69,7 +69,7 @@ TEST_P(NetworkLevel, IsClearedByQuickPlayersMostlyAndBySlowOnesOften) {
             const Dived how = dive(reaction, static_cast<std::uint64_t>(seed));
             EXPECT_TRUE(how.over) << "seed " << seed << " never ends";
             won += how.won;
-            EXPECT_EQ(BestTime(GetParam()).frames > 0, how.won);
+            EXPECT_EQ(best_time(GetParam()).frames > 0, how.won);
         }
         EXPECT_GE(won, enough) << "with a reaction of " << reaction << " s";
     }
@@ -210,7 +210,7 @@ TEST(Networks, WhateverHappensInTheSameFrameOneEndingCounts) {
         EXPECT_NEAR(heroine->x, 700, 2);
         EXPECT_EQ(::game.mode, Mode::free);
         EXPECT_EQ(flag(4), clears_first);
-        EXPECT_EQ(BestTime(1).frames > 0, clears_first);
+        EXPECT_EQ(best_time(1).frames > 0, clears_first);
     }
 }
 
@@ -218,7 +218,7 @@ TEST(Networks, OnlyABetterTimeIsKept) {
     const struct { double before, now, after; } cases[] = {{0, 5000, 5000}, {5000, 4999, 4999}, {5000, 5001, 5000}};
     for (const auto& one : cases) {
         Dive game(5);
-        const BestTime best(5);
+        const RunTime best = best_time(5);
         best.frames = one.before, best.seconds = 7;
         flag(650) = one.now, flag(652) = 23;
         run->end(Outcome::cleared);
@@ -239,7 +239,7 @@ TEST(Networks, TheLastRelayWakesCopernicus) {
         EXPECT_EQ(game.read_out(), 1);
         EXPECT_EQ(flag(144), hit == 4);
         EXPECT_EQ(::game.story, hit == 4 ? 48 : 44);
-        EXPECT_EQ(BestTime(2).frames, 0) << "leaving is no clear";
+        EXPECT_EQ(best_time(2).frames, 0) << "leaving is no clear";
     }
 }
 

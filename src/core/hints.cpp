@@ -73,7 +73,7 @@ void Hint::step(double share) {
 }
 void Hint::dismiss() {
     double& lesson = flag(flags::first_fight);
-    const int state = later.battle_state ? later.battle_state() : -1;
+    const BattleStage stage = later.battle_stage ? later.battle_stage() : BattleStage::none;
     if (page == save_shields) {
         const int guide = settings.controls_guide;
         page = guide == 1 ? raise_shield_1 : guide == 2 ? raise_shield_2 : raise_shield;
@@ -82,8 +82,8 @@ void Hint::dismiss() {
     }
     if (page == leave_red_panels) lesson = lesson == lessons::shield ? lessons::all : lessons::panels;
     if (about_shield()) lesson = lesson == lessons::panels ? lessons::all : lessons::shield;
-    if (lesson == 1 && state == 2) lesson = 1.5;
-    if (lesson == 1.5 && state == 4) lesson = lessons::menu;
+    if (lesson == 1 && stage == BattleStage::skills) lesson = 1.5;
+    if (lesson == 1.5 && stage == BattleStage::support) lesson = lessons::menu;
     hide();
 }
 bool Hint::about_shield() const { return page == raise_shield || page == raise_shield_1 || page == raise_shield_2; }

@@ -2,12 +2,15 @@
 
 class Painter;
 
+// How far a battle is, as much as the music and the hints must know.
+enum class BattleStage { none, commands, skills, support, other };
+
 // What the core asks of the folders that stand on top of it; each fills in its own when the program starts.
 struct Later {
     // battle
     void (*battle_frame)() = nullptr;   // one frame of the state machine
     void (*battle_panels)() = nullptr;  // the panels go on sliding behind a hint
-    int (*battle_state)() = nullptr;    // -1: none
+    BattleStage (*battle_stage)() = nullptr;
     int (*boss_layout)() = nullptr;     // 0: an ordinary battle
     bool (*panel_grid_up)() = nullptr;  // an enemy attacks
     void (*draw_battle)(Painter&) = nullptr;

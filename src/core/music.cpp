@@ -46,8 +46,8 @@ constexpr Tune tunes[] = {
      .track = "mus_phantom_realm", .battles = true},
     {{"rm_6_storage_area", "rm_38_sewer", "rm_80_secret_sewer", "rm_81_silica_mines_1", "rm_82_silica_mines_2"},
      "mus_storage_area"},
-    {corporation, "mus_storage_area", How::always, {.flags = {{503, below(2)}}}},
-    {corporation, "mus_tycho", How::suit, {.flags = {{503, 2}}}},
+    {corporation, "mus_storage_area", How::always, {.flags = {{flags::tower, below(2)}}}},
+    {corporation, "mus_tycho", How::suit, {.flags = {{flags::tower, 2}}}},
     {.rooms = {"rm_7_caverns1", "rm_8_caverns2", "rm_46_cave_1"}, .track = "mus_far_and_beyond", .battles = true},
     {{"rm_9_cargohold", "rm_84_the_hollow"}, "snd_engine_ambience"},
     {{"rm_12_network_1"}, "mus_network_adventure", How::dive, {}, {"mus_vivizavaru", "mus_storage_area"}},
@@ -59,7 +59,7 @@ constexpr Tune tunes[] = {
     {{"rm_world_map"}, "mus_world_map"},
     {{"rm_22_oceanus", "rm_48_oceanus_2", "rm_85_summers_cove"}, "mus_oceanus", How::suit},
     {{"rm_23_underwater"}, wind},
-    {copernicus, outbreak, How::always, {.flags = {{144, 0}}}},
+    {copernicus, outbreak, How::always, {.flags = {{flags::relays_back, 0}}}},
     {copernicus, "mus_copernicus", How::suit},
     {{"rm_25_network_2"}, "mus_network_adventure", How::dive, {}, {outbreak}},
     {{"rm_27_loot_area_1", "rm_28_bandit_ship_1", "rm_29_loot_area_2", "rm_30_loot_area_3", "rm_72_loot_area_4",
@@ -111,14 +111,14 @@ bool battle_track_playing() { return std::ranges::any_of(battle_tracks, playing)
 
 void battle_music() {
     if (game.mode != Mode::battle || game.over) return;  // the one who lost chooses the silence, too
-    const int state = later.battle_state ? later.battle_state() : -1,
-              layout = later.boss_layout ? later.boss_layout() : 0;
-    if (state == 1) {
+    const BattleStage stage = later.battle_stage ? later.battle_stage() : BattleStage::none;
+    const int layout = later.boss_layout ? later.boss_layout() : 0;
+    if (stage == BattleStage::commands) {
         if (playing(fanfare)) return;
         if (layout < 0 || layout >= static_cast<int>(std::size(boss_tracks))) return;
         if (layout > 0) stop(ordinary);
         keep_playing(layout > 0 ? boss_tracks[layout] : game.story > 73 ? late_in_the_story : ordinary);
-    } else if (state == -1) {
+    } else if (stage == BattleStage::none) {
         if (battle_track_playing())
             stop(ordinary);
         else

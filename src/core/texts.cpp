@@ -59,3 +59,4 @@ const std::string& text(int id) {
     if (fresh) log("no text " + std::to_string(id));
     return at->second;
 }
+std::string two_digits(double number) { return (number < 10 ? "0" : "") + std::to_string(static_cast<int>(number)); }

@@ -129,7 +129,7 @@ constexpr Lot wanted[] = {
     {"cargo", {.gives = {{item(cargo)}}, .tells = crates_told}, {863, 864, 865}},
 };
 
-constexpr int cube_charged = 32, keystones = 498, keystone_dropped = 499, mine_quest = 200;
+constexpr int keystones = 498;
 constexpr Talks both_keystones = {
     {{.flags = {{keystones, 1}}}, "8400, 8401 dereze_happy"},
     {{}, "8400, 8402-8404 dereze_mug, 8405-8407 viriv_mug, 8408 dereze_mug, 8409 dereze_happy, 8410-8411 zorar_happy"}};
@@ -139,7 +139,7 @@ constexpr Thing others[] = {
     crater_switch("obj_761_crater_switch", 751), crater_switch("obj_762_crater_switch", 752),
     crater_switch("obj_763_crater_switch", 753), crater_switch("obj_764_crater_switch", 754),
     crater_switch("obj_765_crater_switch", 755), crater_switch("obj_766_crater_switch", 756),
-    {.kind = "obj_209_hertz_cube_1", .pickup = 209, .open = {.flags = {{cube_charged, 1}}},
+    {.kind = "obj_209_hertz_cube_1", .pickup = 209, .open = {.flags = {{flags::cube_charged, 1}}},
      .locked = "1337-1338, 1335, 1336 zorar_mug", .opened = "spr_items_astrotech_strip4",
      .gives = {.gifts = {astrotech(100)}, .doubles = true}},
     {.kind = "obj_708_as_soul_gun", .pickup = 708, .lies = standing, .open = {.flags = {{pressed, 6}}},
@@ -148,9 +148,9 @@ constexpr Thing others[] = {
      .gives = {.gifts = {skill(him, 19)}, .sound = "snd_quenby_item_obtained",
                .words = "7218, 8412 dereze_happy, 8413-8414 dereze_shy, 8415 zorar_happy, 8416 viriv_happy, "
                         "8417 dereze_happy"}},
-    {.kind = "obj_496_keystone_1", .flag = 496, .there = {.flags = {{keystone_dropped, above(0)}}},
+    {.kind = "obj_496_keystone_1", .flag = 496, .there = {.flags = {{flags::keystone, above(0)}}},
      .gives = one_keystone, .talks = both_keystones},
-    {.kind = "obj_497_keystone_2", .flag = 497, .there = {.flags = {{mine_quest, above(0)}}},
+    {.kind = "obj_497_keystone_2", .flag = 497, .there = {.flags = {{flags::keystone_quest, above(0)}}},
      .gives = one_keystone, .talks = both_keystones},
     {.kind = "obj_815_lost_cargo", .pickup = 815,
      .gives = {.gifts = {item(cargo)},

@@ -9,10 +9,10 @@
 #include "runtime/world.h"
 
 bool lucky() {
-    constexpr int events[] = {27, 325, 326, 327, 328}, doubled = 324;
+    constexpr int events[] = {27, 325, 326, 327, 328};
     const auto waiting = std::ranges::find_if(events, [](int number) { return flag(number) == 1; });
-    flag(doubled) = waiting != std::end(events);
-    if (flag(doubled) == 0) return false;
+    flag(flags::lucky_day) = waiting != std::end(events);
+    if (flag(flags::lucky_day) == 0) return false;
     flag(*waiting) = 2;
     sound("snd_link");
     create("obj_lucky_event_prompt", heroine->x, heroine->y - 36, -6666);
@@ -20,8 +20,6 @@ bool lucky() {
 }
 
 namespace {
-constexpr int last_amount = 322, doubled = 324, parts_owned = 215, suits_owned = 216;
-
 // What is said about a find; `amount` as it was paid, 0: any.
 struct Told {
     Gift::What what;
@@ -61,7 +59,9 @@ constexpr Told told[] = {
 // clang-format on
 constexpr int new_skill = 210000, equip_it = 210004;
 
-int paid(const Gift& one, const Reward& reward) { return one.amount * (reward.doubles && flag(doubled) == 1 ? 2 : 1); }
+int paid(const Gift& one, const Reward& reward) {
+    return one.amount * (reward.doubles && flag(flags::lucky_day) == 1 ? 2 : 1);
+}
 int& level_of(const Gift& one) {
     return game.skill_level[static_cast<std::size_t>(one.which / 100)][static_cast<std::size_t>(one.which % 100)];
 }
@@ -73,8 +73,8 @@ void add(const Gift& one, int amount) {
         case Gift::item: stock(one.which) += amount; break;
         case Gift::skill: level_of(one) = std::max(level_of(one), 1); break;
         case Gift::support_skill: game.support[static_cast<std::size_t>(one.which)].owned = true; break;
-        case Gift::ship_part: flag(one.which) = 1, ++flag(parts_owned); break;
-        case Gift::suit: flag(suits_owned + one.which) = 1, ++flag(suits_owned); break;
+        case Gift::ship_part: flag(one.which) = 1, ++flag(flags::ship_parts); break;
+        case Gift::suit: flag(flags::suits_owned + one.which) = 1, ++flag(flags::suits_owned); break;
         case Gift::flag: flag(one.which) = amount; break;
         case Gift::count: flag(one.which) += amount; break;
         case Gift::find: game.pickup[static_cast<std::size_t>(one.which)] = 1; break;
@@ -109,7 +109,7 @@ void grant(const Reward& reward) {
     if (reward.doubles) lucky();
     for (const Gift& one : reward.gifts) {
         const int amount = paid(one, reward);
-        if (one.what <= Gift::astrotech) flag(last_amount) = amount;
+        if (one.what <= Gift::astrotech) flag(flags::last_amount) = amount;
         add(one, amount);
     }
 }
@@ -136,7 +136,7 @@ double owned(const Gift& one) {
         case Gift::item: return stock(one.which);
         case Gift::skill: return level_of(one);
         case Gift::support_skill: return game.support[static_cast<std::size_t>(one.which)].owned;
-        case Gift::suit: return flag(suits_owned + one.which);
+        case Gift::suit: return flag(flags::suits_owned + one.which);
         case Gift::ship_part:
         case Gift::flag:
         case Gift::count: return flag(one.which);

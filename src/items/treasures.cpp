@@ -29,7 +29,7 @@ struct Treasure : Answerer {
 
 // ---- cheesecakes
 
-constexpr int cake_quest = 194, cakes_found = 251;
+constexpr int cake_quest = 194;
 struct Cake {
     Kind kind;
     int number, needs, words;  // needs: cakes found before
@@ -52,7 +52,7 @@ struct CheesecakeBar : Treasure {
     const Sequence& story() const override;
     void start() override {
         cake = std::ranges::find(cakes, kind(), &Cake::kind);
-        if (cake->needs == 1 ? flag(cake_quest) == 0 : flag(cakes_found) < cake->needs) return destroy(*this);
+        if (cake->needs == 1 ? flag(cake_quest) == 0 : flag(flags::cakes_found) < cake->needs) return destroy(*this);
         Treasure::start();
     }
     void find() {
@@ -60,9 +60,9 @@ struct CheesecakeBar : Treasure {
         sound("snd_quenby_item_obtained");
         ++stock(cheesecake);
         if (cake->needs == 0)
-            flag(cake_quest) = flag(cakes_found) = 1;
+            flag(cake_quest) = flag(flags::cakes_found) = 1;
         else
-            ++flag(cakes_found);
+            ++flag(flags::cakes_found);
         visible = false;
     }
 };
@@ -72,7 +72,7 @@ constexpr Row cake_rows[] = {
             [](Scene& s) {
                 const int found = cake_of(s).cake->needs == 0   ? 0
                                   : cake_of(s).cake->needs == 3 ? 3
-                                                                : static_cast<int>(flag(cakes_found));
+                                                                : static_cast<int>(flag(flags::cakes_found));
                 if (found == 0 || (found >= 1 && found <= 3)) talk(cake_talks[found]);
             }),
     once(7, [](Scene& s) { cake_of(s).find(); }),
@@ -98,7 +98,7 @@ constexpr Crystal crystals[] = {{14, "HP_booster", true, 200036, 200055},
                                 {15, "Shield_Booster", true, 200031, 200054},
                                 {13, "Skill_Booster", false, 4801, 4801},
                                 {3, "Master_EnerG", true, 1925, 1925}};
-constexpr int first_cluster = 441, last_cluster = 463, lucky_day = 324;
+constexpr int first_cluster = 441, last_cluster = 463;
 
 struct Cluster : Treasure {
     const Crystal* what = crystals;
@@ -128,18 +128,18 @@ constexpr Row cluster_rows[] = {
              if (cluster_of(s).what->doubles)
                  lucky();
              else
-                 flag(lucky_day) = 0;
+                 flag(flags::lucky_day) = 0;
              s.jump(13);
          }),
     once(10, [](Scene& s) { s.end(); }),
     passing(18,
             [](Scene& s) {
-                tell(flag(lucky_day) == 1 ? cluster_of(s).what->lucky_words : cluster_of(s).what->words, false);
+                tell(flag(flags::lucky_day) == 1 ? cluster_of(s).what->lucky_words : cluster_of(s).what->words, false);
             }),
     once(20,
          [](Scene& s) {
              const Crystal& what = *cluster_of(s).what;
-             stock(what.cell) += 1 + flag(lucky_day);
+             stock(what.cell) += 1 + flag(flags::lucky_day);
              cluster_of(s).taken() = 1;
              s.end();
          }),

@@ -204,7 +204,7 @@ Row out_of(int label, int count, int all) {
 Row often(int label, double times) { return {label, std::to_string(static_cast<int>(times)), times >= 100}; }
 
 std::vector<Row> deeds() {
-    constexpr int gifts[] = {26, 207, 208, 209, 210}, flawless = 211, combos = 212, suits = 216;
+    constexpr int gifts[] = {26, 207, 208, 209, 210};
     int given = 0;
     for (const int gift : gifts) given += flag(gift) == 1;
     const std::string stronger =
@@ -213,12 +213,12 @@ std::vector<Row> deeds() {
             out_of(10071, records.sidequests, static_cast<int>(::quests().size())),
             out_of(10072, records.lucky_events, 5),
             out_of(10073, given, 5),
-            often(10074, flag(flawless)),
-            often(10075, flag(combos)),
+            often(10074, flag(flags::unhurt_wins)),
+            often(10075, flag(flags::combos_used)),
             out_of(10076, records.combos, 30),
             {7801, stronger, records.zx_enemies == 31},
             out_of(10079, records.ship_parts + 3, 33),
-            out_of(10366, static_cast<int>(flag(suits)) + 1, 8)};
+            out_of(10366, static_cast<int>(flag(flags::suits_owned)) + 1, 8)};
 }
 std::vector<Row> growth() {
     constexpr int no_name = 0;
@@ -237,7 +237,6 @@ std::vector<Row> growth() {
     return rows;
 }
 std::vector<Row> titles() {
-    constexpr int told_at_the_end = 774;
     const std::pair<int, bool> earned[] = {
         {1, game.rock_talks >= 60},
         {2, flag(201) == 1},
@@ -245,7 +244,7 @@ std::vector<Row> titles() {
         {4, flag(202) == 1},
         {5, flag(204) == 1},
         {6, flag(205) == 1},
-        {pace_title(), flag(told_at_the_end) == 2},
+        {pace_title(), flag(flags::pace_told) == 2},
         {11, flag(206) == 1},
         {12, flag(513) == 1},
     };

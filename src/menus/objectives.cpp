@@ -19,8 +19,6 @@ struct Answer {
 constexpr Few<RoomName, 6> corporation{"rm_90_energ_corp_1", "rm_91_energ_corp_2", "rm_92_energ_corp_3"},
     trail{"rm_87_forsaken_trail_1", "rm_88_forsaken_trail_2", "rm_89_forsaken_trail_3"};
 
-constexpr int bandits = 283, lost_crates = 294;  // missions
-
 // clang-format off
 constexpr Answer answers[] = {
     {0, "110000-110001 viriv_mug"},
@@ -53,7 +51,7 @@ constexpr Answer answers[] = {
     {23, "3854 viriv_mug"},
     {24, "3855-3856 viriv_mug"},
     {25, "950000 viriv_mug, 3860",
-     {.flags = {{bandits, above(0)}, {lost_crates, above(0)}, {flags::ranch_hunt, above(0)}}}},
+     {.flags = {{flags::bandits, above(0)}, {flags::lost_crates, above(0)}, {flags::ranch_hunt, above(0)}}}},
     {25, "3857-3860 viriv_mug"},
     {26, "4201-4202 viriv_mug"},
     {27, "4203-4204 viriv_mug"},

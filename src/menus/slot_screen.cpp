@@ -73,7 +73,6 @@ namespace {
 int chapter_name(int story) {
     return story < 29 ? 1839 : story <= 52 ? 1840 : story <= 78 ? 1841 : story <= 119 ? 1842 : 1843;
 }
-std::string two_digits(int number) { return (number < 10 ? "0" : "") + std::to_string(number); }
 constexpr int empty_slot = 7793, heading_line = 7641, zorar = 9885, dereze = 9887;
 constexpr int damaged_slot = 910001, overwrite_it = 910002, not_saved = 910003, is_saved = 910004, other_game = 910006,
               back = 9735;

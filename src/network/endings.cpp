@@ -11,18 +11,16 @@
 // How a dive ends: with all enemies gone, with all lives lost, or up the warp of the relays. Then she is back where it began.
 namespace {
 void keep_time() {
-    constexpr int frames = 650, minutes = 651, seconds = 652, rest = 653;
-    const BestTime best(run->level->number);
-    if (best.frames == 0) best.frames = flag(frames);
-    if (flag(frames) > best.frames) return;
-    best.frames = flag(frames), best.minutes = flag(minutes), best.seconds = flag(seconds), best.rest = flag(rest);
+    const RunTime now = time_now(), best = best_time(run->level->number);
+    if (best.frames != 0 && now.frames > best.frames) return;
+    best.frames = now.frames, best.minutes = now.minutes, best.seconds = now.seconds, best.rest = now.rest;
 }
 // All four relays of Copernicus: the town is itself again before she sees it.
 void wake_copernicus() {
     if (run->level->number != 2 || game.story < 44 || game.story > 47) return;
-    for (const int relay : {147, 148, 149, 150})
-        if (flag(relay) != 1) return;
-    flag(144) = 1;
+    for (int relay = 0; relay < 4; ++relay)
+        if (flag(flags::first_relay + relay) != 1) return;
+    flag(flags::relays_back) = 1;
     game.story = 48;
     game.objective = 21;
 }

@@ -45,16 +45,11 @@ LevelLook::LevelLook(const Level& of) {
     effect = find("effect" + later + "_1");
 }
 
-BestTime::BestTime(int network)
-    : frames(flag(613 + network)),
-      minutes(flag(620 + network)),
-      seconds(flag(630 + network)),
-      rest(flag(640 + network)) {}
-
-std::string two_digits(double number) {
-    const std::string all = std::to_string(static_cast<int>(number));
-    return number < 10 ? '0' + all : all;
+RunTime time_now() { return {flag(650), flag(651), flag(652), flag(653)}; }
+RunTime best_time(int network) {
+    return {flag(613 + network), flag(620 + network), flag(630 + network), flag(640 + network)};
 }
+
 int tenths(double frames) {
     const int count = (static_cast<int>(frames) * 10 + 30) / 60;
     return count == 10 ? 0 : count;

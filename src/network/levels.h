@@ -28,10 +28,10 @@ struct LevelLook {
     explicit LevelLook(const Level& of);
 };
 
-// How long the best run took, kept in flags.
-struct BestTime {
+// How long a run takes; kept in flags.
+struct RunTime {
     double &frames, &minutes, &seconds, &rest;
-    explicit BestTime(int network);
 };
-std::string two_digits(double number);
+RunTime time_now();  // of the run that goes on
+RunTime best_time(int network);
 int tenths(double frames);  // 57 to 59 frames are shown as 0, and the second stays

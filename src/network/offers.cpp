@@ -10,7 +10,7 @@
 
 // Two who let Viriv dive: he behind the wall and the robot whose names are gone. Each wants one network cleared first.
 namespace {
-constexpr int behind_the_wall = 468, robot = 331, first_town_asked = 22, sewer_dry = 307;
+constexpr int behind_the_wall = 468, robot = 331, first_town_asked = 22;
 constexpr int offers = 0, cleared = 1, told = 2;
 
 Townsperson& me(Scene& scene) { return static_cast<Townsperson&>(*scene.owner); }
@@ -38,7 +38,7 @@ constexpr Row course[] = {
 constexpr Talker people[] = {
     {.kind = "obj_halvek_dunmore", .face = "mug_npc_129", .script = {course}, .solid = false, .turns = false, .shadow = false, .talks = {
         {{.flags = {{behind_the_wall, cleared}}}, "9194-9199"},
-        {{.rooms = {"rm_38_sewer"}, .flags = {{sewer_dry, above(0)}}}, "950006 own, 950007 zorar_mug"},
+        {{.rooms = {"rm_38_sewer"}, .flags = {{flags::sewer_dry, above(0)}}}, "950006 own, 950007 zorar_mug"},
         {{.rooms = {"rm_38_sewer"}},  // here he has locked himself out, and no wall hides him
          "9241 mug_unknown, 9242 zorar_curious, 9243 mug_unknown, 9244-9245 viriv_mug, 9246 mug_unknown, 950002 zorar_yell, "
          "9249-9250 zorar_yell, 9251 own, 950003 zorar_curious, 9252 zorar_curious, 950004 own, 9254-9255 own, 950005 own, "

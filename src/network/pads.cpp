@@ -6,7 +6,6 @@
 
 // What carries Viriv about: pads, conveyors and the way out of the relays, and the switches beside them.
 namespace {
-constexpr int relays_back = 144, first_relay = 147, warp_found = 225;
 constexpr Kind switches[] = {"obj_n2_switch1", "obj_n2_switch2", "obj_n2_switch3", "obj_n2_switch4"};
 
 struct RelaySwitch : Instance {
@@ -20,10 +19,10 @@ struct RelaySwitch : Instance {
         if (run->switched(number)) return;
         sound("snd_switch");
         sound("snd_network_jingle");
-        if (flag(relays_back) > 0)
+        if (flag(flags::relays_back) > 0)
             run->switches[static_cast<std::size_t>(number)] = true;
         else
-            flag(first_relay + number - 1) = 1;
+            flag(flags::first_relay + number - 1) = 1;
         frame = 1;
     }
 };
@@ -31,14 +30,14 @@ struct RelaySwitch : Instance {
 struct WayOut : Instance {
     void start() override { depth = 100, rate = 0; }
     void step() override {
-        if (flag(relays_back) > 0) destroy(*this);
+        if (flag(flags::relays_back) > 0) destroy(*this);
     }
     void contact(Instance&) override {
         if (!run->playing()) return;
         avatar->frame = Avatar::down;
         run->end(Outcome::left);
         effect_before(*this, "spr_network_effect2_1");
-        flag(warp_found) = 1;
+        flag(flags::warp_found) = 1;
         destroy(*this);
     }
 };
@@ -82,7 +81,7 @@ struct Landing : Instance {  // no pad, and it should not look like one
 struct Conveyor : Instance {
     void start() override { depth = 50, rate = 0, frame = setting("frame"); }
     void step() override {
-        if (flag(relays_back) > 0) destroy(*this);
+        if (flag(flags::relays_back) > 0) destroy(*this);
     }
     void contact(Instance& her) override {
         constexpr int speed = 3;

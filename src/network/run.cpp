@@ -13,8 +13,6 @@
 const The<NetworkRun> run = "obj_network_parallax";
 
 namespace {
-enum { relays_back = 144, first_relay = 147, warp_found = 225, run_frames = 650, run_minutes, run_seconds, run_rest };
-
 const Types types = [] {
     later.arena_sealed = [] { return run && run->arenas[1] != Arena::open; };
     return Types{row<NetworkRun>("obj_network_parallax", 102)};
@@ -27,7 +25,8 @@ const Watches watches{{
 }
 
 void NetworkRun::start() {
-    for (const int one : {run_frames, run_minutes, run_seconds, run_rest}) flag(one) = 0;
+    const RunTime time = time_now();
+    time.frames = time.minutes = time.seconds = time.rest = 0;
     depth = 12000;
 }
 void NetworkRun::step() {
@@ -36,7 +35,7 @@ void NetworkRun::step() {
 }
 void NetworkRun::open() {
     constexpr int breath = 80, short_breath = 20;
-    if (level->number == 2 && flag(warp_found) == 1 && frames_ == short_breath) return begin();
+    if (level->number == 2 && flag(flags::warp_found) == 1 && frames_ == short_breath) return begin();
     if (frames_ < breath) {
         ++frames_;
         return;
@@ -54,13 +53,14 @@ void NetworkRun::begin() {
     grip = Grip::free;
 }
 void NetworkRun::tick() {
-    ++flag(run_frames);
-    if (++flag(run_rest) == 60) flag(run_rest) = 0, ++flag(run_seconds);
-    if (flag(run_seconds) < 60) return;
-    if (flag(run_minutes) == 999)
-        flag(run_seconds) = 59;
+    const RunTime time = time_now();
+    ++time.frames;
+    if (++time.rest == 60) time.rest = 0, ++time.seconds;
+    if (time.seconds < 60) return;
+    if (time.minutes == 999)
+        time.seconds = 59;
     else
-        ++flag(run_minutes), flag(run_seconds) = 0;
+        ++time.minutes, time.seconds = 0;
 }
 void NetworkRun::end(Outcome how) {
     if (ending != Outcome::none) return;
@@ -68,7 +68,8 @@ void NetworkRun::end(Outcome how) {
     grip = Grip::held;
 }
 bool NetworkRun::switched(int number) const {
-    return flag(relays_back) > 0 ? switches[static_cast<std::size_t>(number)] : flag(first_relay + number - 1) == 1;
+    return flag(flags::relays_back) > 0 ? switches[static_cast<std::size_t>(number)]
+                                        : flag(flags::first_relay + number - 1) == 1;
 }
 
 // ---- the picture
@@ -87,13 +88,13 @@ void NetworkRun::draw_screen(Painter& paint) const {
     }
     if (intro_over()) draw_buttons(paint);  // over the box, whose first words point at them
     if (!under_way_) return;
+    const RunTime time = time_now();
     const bool in_english = settings.language == english;
     const auto piece = [&](const std::string& words, double x, double other_x) {
         label(paint, words, in_english ? x : other_x, 2, 0xffffff);
     };
-    piece(two_digits(flag(run_minutes)), 287, 282), piece(":", 297, 294),
-        piece(two_digits(flag(run_seconds)), 300, 298);
-    piece(".", 310, 309), piece(std::to_string(tenths(flag(run_rest))), 313, 313);
+    piece(two_digits(time.minutes), 287, 282), piece(":", 297, 294), piece(two_digits(time.seconds), 300, 298);
+    piece(".", 310, 309), piece(std::to_string(tenths(time.rest)), 313, 313);
 }
 
 static void note(Painter& paint, int id, double x, double y, Side across, double squeezed = 1) {

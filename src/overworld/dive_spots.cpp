@@ -9,7 +9,6 @@
 
 // Where Viriv can dive into a network: most work only once somebody has offered her a dive.
 namespace {
-constexpr int first_relay = 147, sewer_dry = 307;
 constexpr std::array<Kind, 4> relays{"obj_divewarp_copernicus_1", "obj_divewarp_copernicus_2",
                                      "obj_divewarp_copernicus_3", "obj_divewarp_copernicus_4"};
 
@@ -39,8 +38,9 @@ struct DiveSpot : Instance {
     bool open() const {
         if (is("divewarp_storage")) return true;
         const bool outbreak = relay && game.story >= 44 && game.story <= 47;  // nobody is left to offer anything
-        if (outbreak) return flag(first_relay + relay - 1) != 1;
-        return game.dive.granted || (room() == "rm_38_sewer" && flag(sewer_dry) == 0);  // that one waits for nobody
+        if (outbreak) return flag(flags::first_relay + relay - 1) != 1;
+        return game.dive.granted ||
+               (room() == "rm_38_sewer" && flag(flags::sewer_dry) == 0);  // that one waits for nobody
     }
     void draw(Painter& paint) const override {  // nearly dark while nobody can dive here
         paint.sprite(sprite, frame, x, y + 11, {.alpha = open() ? 1 : 0.3});

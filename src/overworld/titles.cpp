@@ -34,7 +34,6 @@ constexpr Title titles[] = {
     {11, 206, [] { return flag(472) == 1; }},
     {12, 513, [] { return flag(674) >= 5000; }},
 };
-constexpr int told_at_the_end = 774, hours_told = 775;
 
 struct TitleCard : Instance {
     static constexpr int shown_frames = 180;
@@ -59,7 +58,7 @@ const Watches talks{
 }
 
 int pace_title() {
-    const double hours = flag(hours_told);
+    const double hours = flag(flags::hours_told);
     return hours == 0 ? 7 : hours <= 3 ? 8 : hours <= 8 ? 9 : 10;
 }
 int title_text(int number) { return number == 12 ? 12380 : 10083 + number; }
@@ -72,8 +71,8 @@ void award_title(int number) {
 }
 void award_titles() {
     for (const Title& title : titles) {
-        if (title.number == 11 && flag(told_at_the_end) == 1) {
-            flag(told_at_the_end) = 2;
+        if (title.number == 11 && flag(flags::pace_told) == 1) {
+            flag(flags::pace_told) = 2;
             award_title(pace_title());
         }
         if (flag(title.flag) != 0 || !title.earned()) continue;

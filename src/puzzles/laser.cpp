@@ -13,7 +13,7 @@
 
 // The storage area: an emitter, mirrors that turn its shot, two of them on cranes, and a door that waits for it.
 namespace {
-constexpr int door_open = 29, lines_shown = 31, cube_charged = 32, door_hit = 33;
+constexpr int door_open = 29, lines_shown = 31, door_hit = 33;
 enum Heading { up, down, left, right };
 constexpr Vec ways[] = {{0, -1}, {0, 1}, {-1, 0}, {1, 0}};
 constexpr Button arrows[] = {Button::up, Button::down, Button::left, Button::right};
@@ -188,7 +188,7 @@ bool Emitter::fly() {
     bolt.visible = true;
     camera->follow(shot);
     camera->x = bolt.x, camera->y = bolt.y;
-    if (strikes(bolt, cube)) burst(cube, "hits_1"), ::flag(cube_charged) = 1;
+    if (strikes(bolt, cube)) burst(cube, "hits_1"), ::flag(flags::cube_charged) = 1;
     if (strikes(bolt, door)) {
         burst(door, "explosion_radial");
         ::flag(door_hit) = 1;

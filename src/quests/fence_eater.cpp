@@ -17,7 +17,7 @@
 
 // Something eats the fences of the ranch: four clues, and a mint to lure it.
 namespace {
-constexpr int asked = 299, met = 305, battle_mint = 6;
+constexpr int asked = 299, battle_mint = 6;
 struct Clue {
     Kind kind;
     int read;
@@ -69,7 +69,7 @@ struct Bait : Answerer {
         }
         Answerer::step();
     }
-    bool listens() const override { return flag(met) == 0 && all_read(); }
+    bool listens() const override { return flag(flags::fence_eater_met) == 0 && all_read(); }
     void answer() override;
 };
 
@@ -87,7 +87,7 @@ void hide_behind_fence() {
     hide({"obj_viriv_follow", "obj_dereze_follow"});
 }
 void it_comes(Scene& s) {
-    flag(met) = 1;
+    flag(flags::fence_eater_met) = 1;
     s.owner->visible = false;
     music_mode = MusicMode::scene;
     silence();

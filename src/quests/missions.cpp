@@ -6,11 +6,11 @@
 
 // Who is in trouble when the board sends her, and who is the trouble.
 namespace {
-constexpr int cargo = 31, fence_eater_met = 305, dragons_met = 485;
+constexpr int cargo = 31, dragons_met = 485;
 // clang-format off
 constexpr Giver people[] = {
     {.who = {.kind = "obj_mission_npc_2", .face = "mug_npc_73", .idle = looks_around},
-     .quest = 294, .wants = {gift::find(863), gift::find(864), gift::find(865)},
+     .quest = flags::lost_crates, .wants = {gift::find(863), gift::find(864), gift::find(865)},
      .offer = "3900-3901, 3902 zorar_mug, 3903-3907 own, 3908 viriv_mug, 3909-3914 own, 3915 zorar_happy, "
               "3916 viriv_confident, 3917-3918 own",
      .reminder = "3906-3907",
@@ -20,7 +20,7 @@ constexpr Giver people[] = {
                .sound = "snd_quenby_item_obtained", .words = "3931-3932, 3933 mug_npc_73"},
      .stage = 296, .also = [] { stock(cargo) = 0; }},
     {.who = {.kind = "obj_mission_npc_1", .face = "mug_npc_66", .idle = looks_around},
-     .quest = flags::ranch_hunt, .met = {.flags = {{fence_eater_met, 1}}},
+     .quest = flags::ranch_hunt, .met = {.flags = {{flags::fence_eater_met, 1}}},
      .offer = "3934-3935, 3936 zorar_mug, 3937-3940 own, 3941 zorar_happy, 3942 zorar_mug, 3943 zorar_curious, "
               "3944 own, 3945 zorar_curious, 3946 viriv_mug, 3947-3949 zorar_curious, 3950 viriv_heh, 3951 viriv_mug, "
               "3952 viriv_wink, 3953-3955 viriv_mug, 3956 zorar_curious, 3957 own, 3958 zorar_curious, 3959-3960 own, "

@@ -21,7 +21,7 @@ int how_many(const Run (&list)[runs], bool (*counts)(double)) {
 }
 constexpr Run lucky[] = {{27, 27}, {325, 328}}, combos[] = {{111, 140}}, species[] = {{151, 182}},
               parts[] = {{342, 369}, {382, 383}};
-constexpr int ship_parts = 215, shows_ship_part = 142;
+constexpr int shows_ship_part = 142;
 }
 
 void recount() {
@@ -36,7 +36,7 @@ void recount() {
     records.ex_enemies = how_many(species, more);
     records.zx_enemies = how_many(species, most);
     records.ship_parts = how_many(parts, owned);
-    flag(ship_parts) = records.ship_parts;
+    flag(flags::ship_parts) = records.ship_parts;
     constexpr int ship_part = 30;  // among the items; one stands for all
     if (records.ship_parts > 0 && flag(shows_ship_part) == 0) stock(ship_part) = flag(shows_ship_part) = 1;
 }

@@ -114,7 +114,7 @@ void give_key_items_back() {
     stock(28) = flag(14) == 2 ? 1 : flag(15) == 1 ? 2 : 0;
     stock(29) = flag(9) == 1;
     stock(30) = flag(142) == 1;
-    stock(33) = flag(484) != 0;
+    stock(33) = flag(flags::mine_key) != 0;
     stock(34) = game.pickup[408] == 1;
 }
 

@@ -4,7 +4,7 @@
 // What the red town sells.
 namespace {
 using namespace gift;
-constexpr int jet_suit = 26, lens = 27, coil = 29, lens_quest = 19, asked_for_the_lens = 20;
+constexpr int jet_suit = 26, lens = 27, coil = 29;
 constexpr SoundName proudly = "snd_quenby_skill_obtained";
 
 // clang-format off
@@ -21,7 +21,7 @@ constexpr Shop shops[] = {
      .town = Heart::red, .pays = Gift::astrotech, .panel = &parts_by_hand,
      .wares = {{{.gives = item(jet_suit), .price = 20, .once = 7, .sound = proudly, .also = [] { game.suit_owned = true; }},
                 {.gives = item(lens), .price = 30, .once = 8, .sound = proudly, .also = [] {
-                    if (flag(lens_quest) <= 1) flag(asked_for_the_lens) = flag(lens_quest);
+                    if (flag(flags::lens_quest) <= 1) flag(flags::asked_for_the_lens) = flag(flags::lens_quest);
                 }},
                 {item(coil), 40, 9, proudly}, {item(hp_booster), 120, 10, proudly}}}},
 };

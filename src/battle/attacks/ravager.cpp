@@ -5,10 +5,10 @@
 namespace {
 // The mission in the corporation runs against the clock.
 bool against_time() {
-    constexpr int corporation = 503, done = 2;
+    constexpr int done = 2;
     const bool there =
         room() == "rm_90_energ_corp_1" || room() == "rm_91_energ_corp_2" || room() == "rm_92_energ_corp_3";
-    return there && flag(corporation) != done;
+    return there && flag(flags::tower) != done;
 }
 void forget(Handle it) {
     std::erase_if(battle.turn.hazards, [&](const Hazard& one) { return one.it == it; });

@@ -139,7 +139,7 @@ constexpr std::array<Row, combos> table{{
 }};
 // clang-format on
 constexpr int holo_hurricane = 5, force = 6, overdrive = 29;
-constexpr int first_name = 10371, first_use = 111, all_uses = 212, equipment = 321;
+constexpr int first_name = 10371, first_use = 111, equipment = 321;
 
 const Row& row(int combo) { return table[static_cast<std::size_t>(std::clamp(combo, 0, combos - 1))]; }
 }
@@ -175,7 +175,7 @@ std::vector<std::string> combo_recipe(int combo) {
 int combo_uses(int combo) { return static_cast<int>(flag(first_use + combo)); }
 void count_combo(int combo) {
     constexpr int fan_asked = 107, fan_saw = 108, enough = 7;
-    ++flag(first_use + combo), ++flag(all_uses);
+    ++flag(first_use + combo), ++flag(flags::combos_used);
     if (flag(fan_asked) == 1 && flag(fan_saw) < enough) ++flag(fan_saw);
 }
 

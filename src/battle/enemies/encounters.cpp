@@ -55,7 +55,6 @@ constexpr Encounter table[encounters] = {
     {{40}},                                        // 35
 };
 constexpr int chaos = 14, lake = 15, mines = 21, last_boss = 29;  // those with something of their own
-constexpr int rescue = 502;                                       // a flag
 }
 
 int harder(int id, int level) {  // one tier up, or the highest
@@ -76,7 +75,7 @@ BattlePlan encounter(int number, const std::array<int, 3>& variants) {
     for (std::size_t i = 0; i < 3; ++i)
         plan.enemies[i] = harder(row.who[i][static_cast<std::size_t>(std::clamp(variants[i], 1, 3) - 1)], level);
     if (number == chaos && level > 0) plan.enemies[0] = 96;
-    if (number == mines && flag(rescue) == 2) plan.enemies[0] = harder(35, level), plan.boss = 10;
+    if (number == mines && flag(flags::miners) == 2) plan.enemies[0] = harder(35, level), plan.boss = 10;
     if (number == last_boss && level > 0) plan.boss = 15;
     if (number == lake && flag(flags::keystone) == 0) flag(flags::keystone) = 1;
     for (const int id : plan.enemies) note_enemy(id);
