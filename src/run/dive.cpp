@@ -296,15 +296,7 @@ class Pilot {
         return last_ = best;
     }
 
-    static unsigned arrows(int way) {
-        const Vec to = ways[index(way)];
-        return (to.x < 0   ? bit(Button::left)
-                : to.x > 0 ? bit(Button::right)
-                           : 0) |
-               (to.y < 0   ? bit(Button::up)
-                : to.y > 0 ? bit(Button::down)
-                           : 0);
-    }
+    static unsigned arrows(int way) { return ::arrows(ways[index(way)]); }
     // Would a shot that leaves now meet anything worth it?
     bool worth(int way) const {
         const auto met = [&](Vec place, Vec speed, Vec half) {

@@ -238,14 +238,13 @@ void fool_about(std::uint64_t seed) {
         if (i % 16 == 0) buttons = own.bits() & own.bits() & 0x3ff;
         step(buttons);
     }
-    for (int i = 0; i < 300; ++i) step(tap(1U << static_cast<int>(Button::a)));
+    for (int i = 0; i < 300; ++i) step(tap(bit(Button::a)));
     hold(0);
     settings = options;
     save_settings();
 }
 bool lose_fight() {
     constexpr int longest_opening = 900;
-    for (int i = 0; i < longest_opening && !in_battle(); ++i)
-        step(text_box ? tap(1U << static_cast<int>(Button::a)) : 0);
+    for (int i = 0; i < longest_opening && !in_battle(); ++i) step(text_box ? tap(bit(Button::a)) : 0);
     return fight([] { return 0U; }).lost;
 }

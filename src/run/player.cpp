@@ -28,6 +28,10 @@ void step(unsigned buttons) {
     hold(buttons);
     run_frame();
 }
+unsigned arrows(Vec way) {
+    const unsigned across = way.x > 0 ? bit(Button::right) : way.x < 0 ? bit(Button::left) : 0;
+    return across | (way.y > 0 ? bit(Button::down) : way.y < 0 ? bit(Button::up) : 0);
+}
 unsigned tap(unsigned buttons) { return frames_run() % 2 ? buttons : 0; }
 
 Fought fight(const Player& player, int most) {
@@ -122,12 +126,7 @@ unsigned fly_between() {  // in the box: where the least will meet her
         }
         if (risk < least) least = risk, best = way;
     }
-    return (best.x > 0   ? bit(Button::right)
-            : best.x < 0 ? bit(Button::left)
-                         : 0) |
-           (best.y > 0   ? bit(Button::down)
-            : best.y < 0 ? bit(Button::up)
-                         : 0);
+    return arrows(best);
 }
 }
 unsigned wanted() {

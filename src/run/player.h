@@ -16,6 +16,7 @@ Fought fight(const Player& player, int most = 40000);
 
 void hold(unsigned buttons);
 void step(unsigned buttons);     // one frame with these down
+unsigned arrows(Vec way);        // held to go there
 unsigned tap(unsigned buttons);  // down in every other frame, as a thumb does it
 
 unsigned commands();     // the first thing that is offered, SP when it runs out, combos at plot armour; no answers

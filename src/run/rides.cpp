@@ -15,14 +15,6 @@
 // each direction would lead him.
 namespace {
 constexpr std::array<Vec, 9> ways{{{0, 0}, {1, 0}, {1, -1}, {0, -1}, {-1, -1}, {-1, 0}, {-1, 1}, {0, 1}, {1, 1}}};
-unsigned arrows(Vec to) {
-    return (to.x < 0   ? bit(Button::left)
-            : to.x > 0 ? bit(Button::right)
-                       : 0) |
-           (to.y < 0   ? bit(Button::up)
-            : to.y > 0 ? bit(Button::down)
-                       : 0);
-}
 
 struct Worth {
     Kind kind;
