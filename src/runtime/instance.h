@@ -92,7 +92,12 @@ struct Handle {
 extern std::uint64_t missed;
 
 Instance* first(Kind kind);
-Instance& nobody();
+template <class T = Instance>
+T& nobody() {  // somebody harmless in the place of who is not there: as new, whatever was done to him before
+    static T none;
+    none.~T();
+    return *new (&none) T;
+}
 
 // The first live instance of a type, child types too: constexpr The<Hero> heroine = "obj_char_player";
 template <class T = Instance>
@@ -103,13 +108,7 @@ struct The {
     T* operator->() const {
         if (T* one = get()) return one;
         ++missed;
-        if constexpr (std::is_same_v<T, Instance>) {
-            return &nobody();
-        } else {
-            static T none;
-            none.~T();
-            return new (&none) T;
-        }
+        return &nobody<T>();
     }
     T& operator*() const { return *operator->(); }
     explicit operator bool() const { return get() != nullptr; }

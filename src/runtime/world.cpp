@@ -388,11 +388,6 @@ Instance* Handle::operator->() const {
     ++missed;
     return &nobody();
 }
-Instance& nobody() {
-    static Instance none;
-    none.~Instance();
-    return *new (&none) Instance;
-}
 Instance* first(Kind kind) {
     const auto& family = world.family(kind);
     if (family.alive == 0) return nullptr;

@@ -106,9 +106,14 @@ void frame() {
 const bool ready = [] {
     later.battle_frame = frame;
     later.battle_panels = slide_panels;
-    later.battle_state = [] {
-        const int number = static_cast<int>(battle.state);
-        return number % 10 == 0 ? number / 10 : 99;  // those between two have nothing to say to others
+    later.battle_stage = [] {
+        switch (battle.state) {
+            case S::none: return BattleStage::none;
+            case S::command: return BattleStage::commands;
+            case S::skills: return BattleStage::skills;
+            case S::support: return BattleStage::support;
+            default: return BattleStage::other;
+        }
     };
     later.boss_layout = [] { return battle.fight.plan.boss; };
     later.weaken_enemies = [] {

@@ -253,9 +253,12 @@ struct Battle {
     std::array<Foe, 3> foes;  // slot 0 in the middle, 1 left, 2 right
     std::array<double, panels> panel;
     Who target = her;  // whom an enemy attacks
-    int leaving = 0;   // the way back: 1 the party shrinks, 2 the figures of the room unfold
-    int hand = 0;      // her last one of rock, paper, scissors
-    struct {           // run files and tests say what comes, until they say otherwise
+    // How it leaves the field: after a victory the party folds up and the figures of the room unfold; after a fight that
+    // nobody wins it walks.
+    enum class WayBack { none, folds, unfolds, walks } way_back = WayBack::none;
+    int walked = 0;  // frames
+    int hand = 0;    // her last one of rock, paper, scissors
+    struct {         // run files and tests say what comes, until they say otherwise
         const Attack* attack = nullptr;
         int target = -1;
     } asked;

@@ -73,13 +73,6 @@ bool round_opens() {
 
 // ---- the four rows
 
-int ability_of(int id) {
-    return id >= 61 && id <= 66                          ? 1
-           : id >= 67 && id <= 69                        ? 2
-           : id >= 97 && id <= 99                        ? 3
-           : (id == 77 || id == 78) && game.story >= 144 ? 4
-                                                         : 0;
-}
 static bool all_sealed(Who who) {
     const auto& levels = game.skill_level[who];
     for (std::size_t one = 0; one < levels.size(); ++one)

@@ -152,6 +152,14 @@ const Species& species(int id) {
     return nobody;
 }
 
+int ability_of(int id) {
+    return id >= 61 && id <= 66                          ? 1
+           : id >= 67 && id <= 69                        ? 2
+           : id >= 97 && id <= 99                        ? 3
+           : (id == 77 || id == 78) && game.story >= 144 ? 4
+                                                         : 0;
+}
+
 Script<> enemy_turn(Attacker& by, const Attack& how) {
     const Duel duel{by};
     Turn& turn = battle.turn;

@@ -10,6 +10,8 @@
 
 // Who falls, enemy or party, and what remains of it in the room.
 
+using WayBack = Battle::WayBack;
+
 namespace {
 // What the scene around the battle keeps of him.
 void leave_traces(const Foe& foe) {
@@ -88,7 +90,7 @@ const Types types{row<GameOver>("obj_gameover_text", 100, true)};
 }
 
 void game_over_frame() {
-    if (!battle.lost() || battle.state == State::over || battle.leaving) return;
+    if (!battle.lost() || battle.state == State::over || battle.way_back != WayBack::none) return;
     const int frames = ++battle.fight.frames_lost;
     constexpr int silence_falls = 60, fades = 201;
     if (frames == silence_falls) {
@@ -114,16 +116,17 @@ void game_over_frame() {
 void scripted_loss_frame() {
     constexpr int walks_back = 24;
     if (!battle.fight.plan.until_combo) return;
-    if (battle.fight.combos_used > 0 && !battle.leaving) {
+    if (battle.fight.combos_used > 0 && battle.way_back == WayBack::none) {
         silence();
         battle.go(State::over);
         for (Fighter& one : battle.party)
             if (one.here()) one.body().x = one.tile->x, one.body().y = one.tile->y;
         reset_battle();
         destroy_all("obj_battle_tile");
-        battle.leaving = -1;
+        battle.way_back = WayBack::walks;
+        battle.walked = 0;
     }
-    if (battle.leaving >= 0) return;
+    if (battle.way_back != WayBack::walks) return;
     heroine->pose("spr_zorar_up", 0, 0);
     game.camera_speed = 0.25;
     camera->follow("obj_char_player");
@@ -132,12 +135,12 @@ void scripted_loss_frame() {
         one.actor->pose("spr_zorar_up", 0, 0);
         one.actor->x = glide(one.actor->x, heroine->x, 0.2), one.actor->y = glide(one.actor->y, heroine->y, 0.2);
     }
-    if (--battle.leaving > -1 - walks_back) return;
+    if (++battle.walked < walks_back) return;
     game.mode = Mode::free;
     heroine->visible = true;
     for (Fighter& one : battle.party) destroy(one.actor);
     for (Foe& foe : battle.foes) destroy(foe.it), foe = {};
-    battle.leaving = 0;
+    battle.way_back = WayBack::none;
     battle.state = State::none;
 }
 

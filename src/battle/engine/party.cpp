@@ -9,47 +9,24 @@
 #include "runtime/random.h"
 #include "runtime/world.h"
 
-static constexpr Role roles[] = {{-1,
-                                  "spr_zorar_pounce",
-                                  "spr_zorar_draw_saber",
-                                  "spr_zorar_battle_stance",
-                                  "spr_zorar_stance",
-                                  "spr_zorar_move",
-                                  "spr_zorar_shielding",
-                                  "spr_zorar_shield",
-                                  "spr_shield_recoil",
-                                  "spr_zorar_hurt",
-                                  "spr_zorar_dying",
-                                  "spr_zorar_victory",
-                                  "spr_zorar_charge",
-                                  10,
-                                  10,
-                                  3,
-                                  {21, 22, 23, 24, 25, 26, 27}},
-                                 {1,
-                                  "spr_dereze_pounce",
-                                  "spr_dereze_battlestart",
-                                  "spr_dereze_battle_stance",
-                                  "spr_dereze_stance",
-                                  "spr_dereze_move",
-                                  "spr_dereze_shielding",
-                                  "spr_dereze_shield",
-                                  "spr_shield_recoil2",
-                                  "spr_dereze_hurt",
-                                  "spr_dereze_dying",
-                                  "spr_dereze_victory",
-                                  "spr_dereze_charge",
-                                  20,
-                                  21,
-                                  109,
-                                  {112, 113, 114, 115, 116}}};
+// clang-format off
+static constexpr Role roles[] = {
+    {.side = -1, .pounce = "spr_zorar_pounce", .ready = "spr_zorar_draw_saber", .stance = "spr_zorar_battle_stance",
+     .guard = "spr_zorar_stance", .step = "spr_zorar_move", .shield = "spr_zorar_shielding",
+     .bubble = "spr_zorar_shield", .recoil = "spr_shield_recoil", .hurt = "spr_zorar_hurt",
+     .dying = "spr_zorar_dying", .cheer = "spr_zorar_victory", .charge = "spr_zorar_charge",
+     .shield_from = 10, .shield_held = 10, .charge_voice = 3, .hurt_voices = {21, 22, 23, 24, 25, 26, 27}},
+    {.side = 1, .pounce = "spr_dereze_pounce", .ready = "spr_dereze_battlestart", .stance = "spr_dereze_battle_stance",
+     .guard = "spr_dereze_stance", .step = "spr_dereze_move", .shield = "spr_dereze_shielding",
+     .bubble = "spr_dereze_shield", .recoil = "spr_shield_recoil2", .hurt = "spr_dereze_hurt",
+     .dying = "spr_dereze_dying", .cheer = "spr_dereze_victory", .charge = "spr_dereze_charge",
+     .shield_from = 20, .shield_held = 21, .charge_voice = 109, .hurt_voices = {112, 113, 114, 115, 116}}};
+// clang-format on
 
 const Role& Fighter::role() const { return roles[who]; }
 BattleActor& Fighter::body() const {
-    if (BattleActor* it = actor.as<BattleActor>()) return *it;
-    static BattleActor none;
-    none.~BattleActor();
-    return *new (&none) BattleActor;
+    BattleActor* it = actor.as<BattleActor>();
+    return it ? *it : nobody<BattleActor>();
 }
 double Fighter::meter() const { return who == her ? game.combo_meter : flag(flags::his_meter); }
 void Fighter::charge(double much) const {

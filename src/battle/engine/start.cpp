@@ -105,7 +105,7 @@ void start_battle(const BattlePlan& plan) {
     battle.foes = {};
     battle.panel = Battle().panel;
     battle.target = her;
-    battle.leaving = 0;
+    battle.way_back = Battle::WayBack::none;
     fight.plan = plan;
     if (plan.turns > 0) flag(flags::turns_left) = plan.turns;
     for (std::size_t i = 0; i < 3; ++i) battle.foes[i].id = plan.enemies[i];

@@ -13,9 +13,10 @@
 
 // The last enemy falls, the party is paid, and everybody stands again where the battle began.
 
+using WayBack = Battle::WayBack;
+
 namespace {
 constexpr SoundName fanfare = "mus_warriors_triumph";
-constexpr int flawless_battles = 211;
 
 struct Reward {
     double bytes, skill_points, astrotech;
@@ -50,7 +51,7 @@ void pay() {
     Fight& fight = battle.fight;
     const int hits = fight.hits_taken;
     fight.rank = hits == 0 ? 0 : hits <= 2 ? 1 : hits <= 4 ? 2 : 3;
-    if (hits == 0) ++flag(flawless_battles);
+    if (hits == 0) ++flag(flags::unhurt_wins);
     const auto boost = [](const Fight::Boost& one) { return one.amount * one.count; };
     const double bytes = boost(fight.bytes), exp = boost(fight.exp_boost), astrotech = boost(fight.astrotech);
     const Reward floor = least(fight.plan.boss);
@@ -128,7 +129,7 @@ void celebrate() {
     if (battle_parts.seen_enemies) battle_parts.seen_enemies();
     reset_battle();
     destroy_all("obj_battle_tile");
-    battle.leaving = 1;
+    battle.way_back = WayBack::folds;
 }
 
 // ---- the way back: who unfolds where the party stood
@@ -157,7 +158,7 @@ void hand_back() {
         if (one.here() && one.stats().hp <= 0) one.stats().hp = 1;
     game.mode = aftermath().goes_on ? Mode::frozen : Mode::free;
     stop(fanfare);
-    battle.leaving = 0;
+    battle.way_back = WayBack::none;
     battle.state = State::none;
 }
 void go_home() {
@@ -165,7 +166,7 @@ void go_home() {
         game.camera_speed = 0.25;
         camera->follow("obj_char_player");
     }
-    if (battle.leaving == 1) {
+    if (battle.way_back == WayBack::folds) {
         bool gone = true;
         for (Fighter& one : battle.party) {
             if (!one.actor) continue;
@@ -177,7 +178,7 @@ void go_home() {
         if (!gone) return;
         for (Fighter& one : battle.party) destroy(one.actor), one.actor = one.tile = {};
         unfold();
-        battle.leaving = 2;
+        battle.way_back = WayBack::unfolds;
         return;
     }
     bool there = true;
@@ -190,8 +191,8 @@ void go_home() {
 const Aftermath& aftermath() { return battle.fight.plan.after ? *battle.fight.plan.after : ordinary; }
 const Aftermath scene_goes_on{.goes_on = true};
 const Aftermath alone{.figures = {"obj_char_player"}, .unfolds = [] { heroine->sprite = facing(90); }};
-void victory_frame() { battle.leaving ? go_home() : celebrate(); }
+void victory_frame() { battle.way_back == WayBack::none ? celebrate() : go_home(); }
 bool won() {
-    if (battle.leaving != 0) return battle.leaving > 0;
+    if (battle.way_back != WayBack::none) return battle.way_back != WayBack::walks;
     return std::ranges::none_of(battle.foes, &Foe::up);
 }

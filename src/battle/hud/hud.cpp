@@ -45,7 +45,7 @@ static void draw_phase_meter(Painter& paint, double y) {
 
 static void draw_battle(Painter& paint) {
     draw_total(paint);
-    if (!battle.leaving) {
+    if (battle.way_back == Battle::WayBack::none) {
         draw_selector(paint);
         draw_phase(paint);
         draw_action_box(paint);

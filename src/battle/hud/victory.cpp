@@ -31,7 +31,7 @@ static void draw_exp(Painter& paint) {
 void draw_victory(Painter& paint) {
     const Fight& fight = battle.fight;
     const double y = battle.place(HudPanel::victory), top = y - 119;
-    if (battle.state == State::over && !battle.leaving) draw_exp(paint);
+    if (battle.state == State::over && battle.way_back == Battle::WayBack::none) draw_exp(paint);
     if (y <= 0) return;
     paint.sprite("spr_battle_hud_victory", 0, 0, y);
     paint.sprite("spr_battle_hud_victory_text", settings.language, 0, y);

@@ -1,0 +1,120 @@
+#include <algorithm>
+
+#include "battle/engine/enemy.h"
+#include "battle/engine/form.h"
+#include "core/controller.h"
+#include "core/hints.h"
+#include "runtime/random.h"
+#include "runtime/world.h"
+
+// What the scripts of attacks do to the party: marks, things that fly, hits, and the HP that a hit takes.
+
+int Attacker::panel() const {
+    const BattleActor& body = target();
+    for (int c = 0; c < 3; ++c)
+        for (int r = 0; r < 3; ++r)
+            if (same(body.x, column(c)) && same(body.y, lane(r))) return 1 + 3 * c + r;
+    return 0;
+}
+Enemy& Attacker::self() const {
+    Enemy* it = foe().it.as<Enemy>();
+    return it ? *it : nobody<Enemy>();
+}
+Handle Attacker::danger(Instance& body, Hazard rule) const {
+    rule.it = body;
+    battle.turn.hazards.push_back(rule);
+    return body;
+}
+Handle Attacker::flyer(Kind kind, double x, double y, Hazard rule, double hspeed) const {
+    Instance& it = *create(kind, x, y, self().depth - 100);
+    it.hspeed = hspeed;
+    return danger(it, rule);
+}
+void Attacker::warn(unsigned panels) const {
+    if (panels & ~battle.turn.danger) battle.turn.warned = controller->sway;
+    battle.turn.danger = panels;
+    if (panels) hint.explain_panels();
+}
+void Attacker::cue() const {
+    create("obj_shield_prompt", target().x, target().y - 48, target().depth - 2222);
+    hint.explain_shield();
+}
+void Attacker::calm() const {
+    for (const Hazard& one : battle.turn.hazards)
+        if (one.it != foe().it) destroy(one.it);
+    battle.turn.hazards.clear();
+}
+Met Attacker::met(Handle hazard) const {
+    const auto& all = battle.turn.hazards;
+    const auto at = std::ranges::find(all, hazard, &Hazard::it);
+    return at == all.end() ? Met::nobody : at->met;
+}
+bool Attacker::strike(double damage, bool clash) const {
+    return strike(Loss{.damage = damage < 0 ? power() : damage}, clash);
+}
+bool Attacker::strike(const Loss& loss, bool clash) const {
+    if (battle.round.evades) {
+        miss();
+        power() = 0;
+        return false;
+    }
+    if (!hurt(victim(), loss)) return false;
+    if (clash)
+        create("clash_damage_a0", target().x, target().y, target().depth - 999);
+    else
+        effect("hits_2", target().x, target().y - 16, {.depth = target().depth - 999});
+    return true;
+}
+void Attacker::miss() const {
+    if (!std::exchange(battle.round.missed, true)) sound("snd_woop");
+}
+void Attacker::block(const Instance& where) const {
+    create("obj_battle_screenshake", where.x, where.y, 9999);
+    sound("snd_clink");
+    effect("spr_shield_block", target().x + 20, target().y - 20, {.depth = target().depth - 2000});
+    victim().charge(5);
+}
+void Attacker::new_wave() const {
+    battle.turn.blocked = false;
+    release();
+}
+void Attacker::release() const {
+    if (!victim().up()) return;
+    target().hurt = false;
+    if (target().sprite != victim().role().guard) target().pose(victim().role().guard, 0, 0.25);
+}
+
+bool hurt(Fighter& member, Loss loss) {
+    BattleActor& body = member.body();
+    const Role& role = member.role();
+    OfFight& of = battle.fight.of[member.who];
+    if (!member.up() || body.hurt || battle.round.of[member.who].untouchable) return false;
+    if (loss.shield && body.shielding != 0) return false;
+    const bool transformed = member.who == him && phase_form;
+    if (transformed && flag(form_variant) == 0 && battle.enemy() >= 0) {
+        constexpr double weak = 50;  // he doesn't feel it, unless the attack or the thing is stronger
+        const double power = battle.round.foe[static_cast<std::size_t>(battle.enemy())].power;
+        if (std::max(power, loss.damage) <= weak) return false;
+    }
+    if (flag(flags::barrier_worn) == 1 && of.barrier != Barrier::spent) {
+        if (of.barrier == Barrier::ready) sound("snd_quenby_laser_gun");
+        of.barrier = Barrier::holding;
+        return false;
+    }
+    loss.damage = std::max(0.0, loss.damage);
+    body.hurt = true;
+    body.damage = loss.damage;
+    body.pose(role.hurt);
+    const auto voices = std::ranges::find(role.hurt_voices, 0) - role.hurt_voices.begin();
+    voice(role.hurt_voices[static_cast<std::size_t>(rng.whole(0, static_cast<int>(voices) - 1))]);
+    sound("snd_darkshot");
+    if (loss.meter && !transformed) member.charge(-5);
+    if (loss.counts) ++battle.fight.hits_taken;
+    member.stats().hp = std::max(0.0, member.stats().hp - loss.damage);
+    if (member.stats().hp == 0) {
+        body.pose(role.dying, 0, 0.125);
+        body.xscale = -role.side;
+        of.lock_on = 0;
+    }
+    return true;
+}
