@@ -101,6 +101,19 @@ TEST(Battle, VirivExplainsEachThingWhenItFirstHappens) {
     EXPECT_EQ(pages, (std::map<int, int>{{12, 1}, {13, 1}, {14, 1}, {16, 1}, {21, 1}}));
 }
 
+TEST(Battle, ThePressThatTheLessonAsksForRaisesTheShield) {
+    Battlefield field;
+    flag(36) = 2;
+    int since = 0;
+    field.play({.enemies = {1}}, [&] {
+        if (since > 0 && ++since == 3) EXPECT_GT(battle.party[her].body().shielding, 0);
+        if (since > 0 || !hint.shown || hint.page != Hint::raise_shield) return answers();
+        since = 1;
+        return bit(Button::b);
+    });
+    EXPECT_GE(since, 3) << "there was no lesson";
+}
+
 TEST(Battle, ANewcomerWinsTheFirstOneWithWhatTheScreenShows) {
     int hits = 0;
     for (std::uint64_t seed = 1; seed <= 20; ++seed) {

@@ -97,8 +97,8 @@ void Hint::explain_shield() {
 }
 bool Hint::stops_time() const { return shown && (page == leave_red_panels || page == save_shields || about_shield()); }
 double Hint::place() const {  // beside what it is about
-    if (page == choose_skill || page == save_shields || about_shield()) return 150;
-    return page == pick_card || page == leave_red_panels ? 34 : 90;
+    if (page == pick_card || page == leave_red_panels) return 34;
+    return page == choose_skill || stops_time() ? 150 : 90;
 }
 void Hint::rest(double share) { y = glide(y, 180 + 128, share); }
 
