@@ -220,6 +220,7 @@ struct Fight {
     BattlePlan plan;
     std::array<OfFight, 2> of;
     Vec centre;
+    std::vector<std::pair<Handle, double>> sunk;  // things that would hide a fighter, and their own depth
     Total total;
     int hits_taken = 0, exp = 0;
     int echo = 0, vortex = 0;                  // how often in a row

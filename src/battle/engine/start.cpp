@@ -97,7 +97,13 @@ void battle_overlays(bool shown) {
     show_layer("Overlay", !shown);
     show_layer("Overlay_Battle", shown);
 }
+static void raise_what_sank() {
+    for (const auto& [it, depth] : battle.fight.sunk)
+        if (it) it->depth = depth;
+    battle.fight.sunk.clear();
+}
 void start_battle(const BattlePlan& plan) {
+    raise_what_sank();
     Fight& fight = battle.fight = {};
     battle.round = {};
     const Turn finished = std::exchange(battle.turn, {});
@@ -129,6 +135,18 @@ bool in_battle() { return game.mode == Mode::battle; }
 
 constexpr double floor_depth = 5000;  // above the ground, below everybody
 
+// What would stand in front of a fighter lies under the battlefield until the fight is over.
+static void sink_what_hides(const Instance& tile) {
+    for (const Handle it : everything()) {
+        if (!it->kind().text().starts_with("prop_") || it->depth != -it->y || it->y <= tile.y) continue;
+        const SpriteInfo& look = info(it->sprite);
+        const double left = it->x - look.x, top = it->y - look.y;
+        if (left >= tile.x + 24 || left + look.width <= tile.x - 24 || top >= tile.y + 12) continue;
+        battle.fight.sunk.emplace_back(it, it->depth);
+        it->depth = floor_depth + 1;
+    }
+}
+
 // The battlefield, in the first frame.
 void set_up() {
     Fight& fight = battle.fight;
@@ -152,6 +170,7 @@ void set_up() {
         one.tile = create_on("Battle_Tiles", "obj_battle_tile", body.place.x, body.place.y);
         one.tile->pose("spr_battle_tile_player", 0, 0);
         one.tile->depth = floor_depth;
+        sink_what_hides(*one.tile);
     }
 
     for (std::size_t i = 0; i < 3; ++i) {
@@ -172,6 +191,7 @@ void set_up() {
         foe.tile = create_on("Battle_Tiles", "obj_battle_tile", foe.home.x, foe.home.y + lower);
         foe.tile->pose("spr_battle_tile_enemy", 0, 0);
         foe.tile->depth = floor_depth;
+        sink_what_hides(*foe.tile);
     }
     battle.go(State::intro);
 }
@@ -206,6 +226,7 @@ void intro() {
 
 // After a battle nothing of it is left.
 void reset_battle() {
+    raise_what_sank();
     const BattlePlan plan = battle.fight.plan;
     battle.fight = {};
     battle.fight.plan = {.until_combo = plan.until_combo, .after = plan.after};
