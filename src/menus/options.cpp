@@ -1,5 +1,4 @@
 #include "menus/options.h"
-#include "core/labels.h"
 
 #include <algorithm>
 #include <span>
@@ -7,6 +6,7 @@
 
 #include "core/audio.h"
 #include "core/boot.h"
+#include "core/labels.h"
 #include "core/settings.h"
 #include "core/touch.h"
 #include "menus/parts.h"

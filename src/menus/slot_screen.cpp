@@ -1,10 +1,10 @@
 #include "menus/slot_screen.h"
-#include "core/labels.h"
 
 #include <algorithm>
 #include <string>
 
 #include "core/audio.h"
+#include "core/labels.h"
 #include "core/settings.h"
 #include "runtime/paint.h"
 

@@ -16,7 +16,8 @@
 #include "runtime/random.h"
 #include "runtime/world.h"
 
-// Plays a network by its keys. He sees everything as late as his reaction time says, and expects it to go on as it went.
+// Plays a network by its keys. He sees everything as late as his reaction time says, and expects it to go on as it
+// went.
 namespace {
 constexpr int cell = 8, nowhere = 1 << 20;
 constexpr Kind wall = "obj_wall_base",

@@ -1,11 +1,11 @@
 #include "runtime/world.h"
-#include "runtime/log.h"
 
 #include <algorithm>
 #include <bit>
 #include <cstring>
 
 #include "runtime/files.h"
+#include "runtime/log.h"
 #include "runtime/paint.h"
 #include "runtime/pictures.h"
 #include "runtime/random.h"
