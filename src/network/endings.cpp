@@ -8,7 +8,8 @@
 #include "runtime/paint.h"
 #include "runtime/world.h"
 
-// How a dive ends: with all enemies gone, with all lives lost, or up the warp of the relays. Then she is back where it began.
+// How a dive ends: with all enemies gone, with all lives lost, or up the warp of the relays. Then she is back where it
+// began.
 namespace {
 void keep_time() {
     const RunTime now = time_now(), best = best_time(run->level->number);

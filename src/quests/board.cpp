@@ -19,9 +19,13 @@ constexpr Condition first{.story = from(opens)}, later{.story = from(more_posts)
     after_the_end{.flags = {{flags::beach, 5}}};
 // clang-format off
 constexpr Post posts[] = {
-    {flags::bandits, 8606, "3891-3893", first}, {flags::lost_crates, 8607, "3894-3896", first}, {flags::ranch_hunt, 8608, "3897-3899", first},
-    {501, 8609, "8611-8615", later}, {flags::miners, 8610, "8616-8621", later},
-    {flags::tower, 11077, "11078-11084", after_the_end, true}, {flags::trail_quest, 10619, "10620-10626", after_the_end, true},
+    {flags::bandits, 8606, "3891-3893", first},
+    {flags::lost_crates, 8607, "3894-3896", first},
+    {flags::ranch_hunt, 8608, "3897-3899", first},
+    {501, 8609, "8611-8615", later},
+    {flags::miners, 8610, "8616-8621", later},
+    {flags::tower, 11077, "11078-11084", after_the_end, true},
+    {flags::trail_quest, 10619, "10620-10626", after_the_end, true},
 };
 // clang-format on
 

@@ -151,8 +151,9 @@ constexpr Talker others[] = {
         {{.flags = {{flags::viriv_quest, 1}}}, "8316, 8317 viriv_mug"}, {{}, "8312-8315"}}},
     {.kind = "obj_npc_sidequest_199", .face = "vavor_mug", .away = {{.story = {93, 99}}}, .rests = 0,
      .script = {challenge_her, &talk_course}, .talks = {
-        {{.flags = {{flags::vavors_match, 0}}}, "8318 vavor_smirk, 8319 vavor_firedup, 8320-8322 zorar_heh, 8323-8324 vavor_smirk, "
-                                  "8325 vavor_mug, 8326 vavor_firedup2, 8327 vavor_firedup, 8328-8329 zorar_heh"},
+        {{.flags = {{flags::vavors_match, 0}}},
+         "8318 vavor_smirk, 8319 vavor_firedup, 8320-8322 zorar_heh, 8323-8324 vavor_smirk, "
+         "8325 vavor_mug, 8326 vavor_firedup2, 8327 vavor_firedup, 8328-8329 zorar_heh"},
         {{.flags = {{flags::vavors_match, 1}}}, "8324 vavor_mug, 8325 vavor_firedup2, 8326 vavor_firedup"},
         {{}, "8330 vavor_mug, 8331 vavor_smirk, 8332 vavor_firedup"}}},
 };

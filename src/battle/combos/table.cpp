@@ -58,7 +58,8 @@ constexpr std::array<Row, combos> table{{
     {{{stun_grenade, stun_grenade, stun_grenade}}, {10036}, 1,
      [](In c, int) { return (c.skill[4] - 1) * 80 + 160 + 2 * c.level + 100 * c.worn; }},
     // holo hurricane: two shields and any blade
-    {{{holo_shield, holo_shield, gunsaber}, {holo_shield, holo_shield, echo_slash}, {holo_shield, holo_shield, mirror_blade}, {holo_shield, holo_shield, relic_sword}}, {10037}, 4,
+    {{{holo_shield, holo_shield, gunsaber}, {holo_shield, holo_shield, echo_slash},
+      {holo_shield, holo_shield, mirror_blade}, {holo_shield, holo_shield, relic_sword}}, {10037}, 4,
      [](In c, int) { return 45 + c.level + 10 * c.worn; }, {.sound = "snd_cut"}},
     // tavi force: whatever makes nothing else
     {{}, {10039, 10040}, 1,

@@ -254,8 +254,7 @@ struct Battle {
     std::array<Foe, 3> foes;  // slot 0 in the middle, 1 left, 2 right
     std::array<double, panels> panel;
     Who target = her;  // whom an enemy attacks
-    // How it leaves the field: after a victory the party folds up and the figures of the room unfold; after a fight that
-    // nobody wins it walks.
+    // How the party leaves the field: it folds up and the figures of the room unfold, or it walks, if nobody has won.
     enum class WayBack { none, folds, unfolds, walks } way_back = WayBack::none;
     int walked = 0;  // frames
     int hand = 0;    // her last one of rock, paper, scissors
