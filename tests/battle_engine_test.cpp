@@ -106,7 +106,9 @@ TEST(Battle, ThePressThatTheLessonAsksForRaisesTheShield) {
     flag(36) = 2;
     int since = 0;
     field.play({.enemies = {1}}, [&] {
-        if (since > 0 && ++since == 3) EXPECT_GT(battle.party[her].body().shielding, 0);
+        if (since > 0 && ++since == 3) {
+            EXPECT_GT(battle.party[her].body().shielding, 0);
+        }
         if (since > 0 || !hint.shown || hint.page != Hint::raise_shield) return answers();
         since = 1;
         return bit(Button::b);
