@@ -120,6 +120,21 @@ TEST(Gates, OpenAndRefuseWithTheStory) {
     }
 }
 
+// Both doors of this pair are entered upwards.
+TEST(Gates, TheStepThatBringsHerInDoesNotTakeHerBack) {
+    Playthrough run;
+    run.room("rm_4_barrier_facility", 1228, 800);
+    run.hold("UP");
+    run.frames(400);
+    EXPECT_EQ(room(), RoomName("rm_9_cargohold"));
+    run.release("UP");
+    run.frames(30);
+    EXPECT_EQ(room(), RoomName("rm_9_cargohold")) << "she was let go on the sill";
+    run.hold("UP");
+    run.frames(30);
+    EXPECT_EQ(room(), RoomName("rm_4_barrier_facility"));
+}
+
 TEST(Gates, DoorsOfTheMapStayShutAsLongAsItSays) {
     const char* where = "rm_34_wasteland_zone_1";
     int doors = 0;

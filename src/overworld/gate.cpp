@@ -54,7 +54,10 @@ void Gate::draw(Painter& paint) const {
 }
 bool Gate::listens() const { return rules && rules->press; }
 void Gate::contact(Instance&) {
-    if (rules && !rules->press && !scene.running() && game.mode == Mode::free && !requested_room()) answer();
+    if (!rules || rules->press || scene.running() || game.mode != Mode::free || requested_room()) return;
+    if (!takes_back(*this)) return answer();
+    heroine->x = heroine->previous_x;
+    heroine->y = heroine->previous_y;
 }
 namespace {
 // clang-format off

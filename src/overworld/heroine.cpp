@@ -66,6 +66,7 @@ void Heroine::rest() {  // Viriv goes on hovering where the party has split up
 void Heroine::step() {
     depth = -y - above_roofs();
     hold_at_spot();
+    walk_on();
     if (!game.over) {
         if (game.mode == Mode::frozen && game.suit_on) velocity = {};
         const bool shadow =

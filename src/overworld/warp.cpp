@@ -14,6 +14,9 @@ namespace {
 Warp next;
 bool asked = false;
 
+RoomName left;   // where she came from, as long as she walks on the same way
+Vec walked_in;
+
 Teleport spot;
 bool coming = false;  // a fade on its way to black will take her to the spot
 int held = 0;
@@ -29,6 +32,8 @@ bool warp(const Warp& to) {
     if (!to.room || (requested_room() && !to.replaces)) return false;
     next = to;
     asked = true;
+    left = room();
+    walked_in = wished_way();
     go_to(to.room);
     heroine->velocity = {};
     game.camera_speed = 1;
@@ -42,6 +47,7 @@ bool warp(const Warp& to) {
 void stay_here() {
     asked = coming = false;
     held = 0;
+    left = {};
 }
 void come_out() {
     coming = false;
@@ -57,6 +63,12 @@ void come_out() {
     if (next.regroup) regroup();
     if (next.shown || next.hidden) show_party(next.shown);
 }
+
+void walk_on() {
+    const Vec way = wished_way();
+    if (way == Vec{} || length(way - walked_in) > 0.5) left = {};
+}
+bool takes_back(const Instance& door) { return left && warp_of(door).room == left; }
 
 double degrees(Facing way) {
     static constexpr double all[] = {0, 90, 0, 270, 180};
