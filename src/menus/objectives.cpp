@@ -38,6 +38,7 @@ constexpr Answer answers[] = {
     {12, "1554 viriv_happy", {.story = 28}},
     {12, "110048 viriv_happy"},
     {13, "110049 spr_dot"},
+    {14, "921501 viriv_mug", {.rooms = {"rm_10_phantom_realm_1"}}},
     {14, "921500 viriv_mug", {.story = 21}},
     {14, "1023 viriv_hmph, 1380 viriv_mug"},
     {15, "110050-110052 viriv_mug"},
