@@ -14,8 +14,8 @@ constexpr std::array<Kind, 4> relays{"obj_divewarp_copernicus_1", "obj_divewarp_
 
 struct DiveSpot : Instance {
     int relay = 0;  // of Copernicus, from 1
-    bool back_here =
-        false;  // she has just come up and must step off before it works again, unless it waits for a press
+    // She has just come up and must step off before it works again, unless it waits for a press.
+    bool back_here = false;
 
     void start() override {
         for (std::size_t i = 0; i < relays.size(); ++i)
