@@ -1,3 +1,6 @@
+#include <algorithm>
+#include <iterator>
+
 #include "core/labels.h"
 #include "core/later.h"
 #include "core/touch.h"
@@ -48,11 +51,10 @@ constexpr Answer answers[] = {
     {19, "110055 viriv_yell"},
     {20, "2709 viriv_yell"},
     {21, "2978-2979 viriv_mad"},
+    {22, "952000 viriv_mug, 3206-3207 viriv_sad", {.rooms = {"rm_24_copernicus"}}},
     {22, "3206-3207 viriv_sad"},
     {23, "3854 viriv_mug"},
     {24, "3855-3856 viriv_mug"},
-    {25, "950000 viriv_mug, 3860",
-     {.flags = {{flags::bandits, above(0)}, {flags::lost_crates, above(0)}, {flags::ranch_hunt, above(0)}}}},
     {25, "3857-3860 viriv_mug"},
     {26, "4201-4202 viriv_mug"},
     {27, "4203-4204 viriv_mug"},
@@ -107,13 +109,32 @@ constexpr Answer afterwards[] = {
 constexpr Pages missing_panels = "110040-110046 viriv_mug", cake = "110003 viriv_mug",
                 second_thought = "110017-110018 viriv_mug";
 
-Pages answer() {
+// What the board has sent her to and is not done yet, or hangs there still.
+std::vector<Page> missions_left() {
+    constexpr struct {
+        int mission;
+        Pages words;
+    } all[] = {{flags::bandits, "950000 viriv_mug"}, {flags::lost_crates, "952001 viriv_mug"},
+               {flags::ranch_hunt, "952002 viriv_mug"}};
+    std::vector<Page> pages;
+    const auto add = [&](Pages more) { std::ranges::copy(more.read(), std::back_inserter(pages)); };
+    for (const auto& one : all)
+        if (flag(one.mission) == 1) add(one.words);
+    if (std::ranges::any_of(all, [](const auto& one) { return flag(one.mission) == 0; })) add("952003 viriv_wink");
+    return pages;
+}
+bool on_mission() {
+    return flag(flags::bandits) > 0 || flag(flags::lost_crates) > 0 || flag(flags::ranch_hunt) > 0;
+}
+
+std::vector<Page> answer() {
     const bool over = game.story == 144;
-    if (!over && game.objective == 10 && game.moon_panels < 10) return missing_panels;
-    if (!over && game.objective == 3 && rng.one_of({1, 2, 3}) == 2) return cake;
-    if (!over && game.objective == 6 && rng.one_of({1, 2}) == 2) return second_thought;
+    if (!over && game.objective == 10 && game.moon_panels < 10) return missing_panels.read();
+    if (!over && game.objective == 3 && rng.one_of({1, 2, 3}) == 2) return cake.read();
+    if (!over && game.objective == 6 && rng.one_of({1, 2}) == 2) return second_thought.read();
+    if (!over && game.objective == 25 && on_mission()) return missions_left();
     for (const Answer& one : over ? std::span<const Answer>(afterwards) : answers)
-        if (one.objective == game.objective && one.when.holds()) return one.pages;
+        if (one.objective == game.objective && one.when.holds()) return one.pages.read();
     return {};
 }
 
@@ -160,10 +181,10 @@ void ask_viriv() {
     here.idle = stands && game.mode == Mode::free ? here.idle + 1 : 0;
     if (!she_can_be_asked() || !only_y()) return;
     constexpr int objective_dizo = 9;
-    const Pages pages = answer();
+    const std::vector<Page> pages = answer();
     if (game.story != 144 && game.objective == objective_dizo)
         here.about_dizo.play(dizo);
-    else if (pages)
+    else if (!pages.empty())
         talk(pages, true);
     else
         return;  // she did not stop for nothing
