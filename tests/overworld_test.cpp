@@ -71,6 +71,27 @@ TEST(Followers, WalkHerPath) {
     EXPECT_EQ(dereze_follower->sprite, Sprite("spr_dereze_right"));
 }
 
+TEST(Followers, StandBesideHerInATalkAndSheHidesNobody) {
+    constexpr The<> lisk = "obj_interact_lisk";
+    for (const double side : {-1, 1}) {
+        Walk run("rm_15_vss_floor_1", 744, 284 + side * 24);
+        run.party(3);
+        run.press(side < 0 ? "DOWN" : "UP", 20);
+        run.press("A");
+        run.frames(60);
+        ASSERT_NE(run.get("words"), "");
+        const Instance* all[] = {lisk.get(), heroine.get(), viriv_follower.get(), dereze_follower.get()};
+        for (const Instance* one : all)
+            for (const Instance* other : all)
+                EXPECT_TRUE(one == other || !too_close({one->x, one->y}, {other->x, other->y}))
+                    << one->kind().text() << " on " << other->kind().text();
+        const double rests = dereze_follower->x;
+        run.talk();
+        run.frames(20);
+        EXPECT_NEAR(dereze_follower->x, rests, 1) << "until she walks";
+    }
+}
+
 TEST(Warps, TheFirstDoorWinsAndASceneWinsOverDoors) {
     Walk run;
     run.party(3);

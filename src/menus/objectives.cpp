@@ -114,7 +114,8 @@ std::vector<Page> missions_left() {
     constexpr struct {
         int mission;
         Pages words;
-    } all[] = {{flags::bandits, "950000 viriv_mug"}, {flags::lost_crates, "952001 viriv_mug"},
+    } all[] = {{flags::bandits, "950000 viriv_mug"},
+               {flags::lost_crates, "952001 viriv_mug"},
                {flags::ranch_hunt, "952002 viriv_mug"}};
     std::vector<Page> pages;
     const auto add = [&](Pages more) { std::ranges::copy(more.read(), std::back_inserter(pages)); };
@@ -123,9 +124,7 @@ std::vector<Page> missions_left() {
     if (std::ranges::any_of(all, [](const auto& one) { return flag(one.mission) == 0; })) add("952003 viriv_wink");
     return pages;
 }
-bool on_mission() {
-    return flag(flags::bandits) > 0 || flag(flags::lost_crates) > 0 || flag(flags::ranch_hunt) > 0;
-}
+bool on_mission() { return flag(flags::bandits) > 0 || flag(flags::lost_crates) > 0 || flag(flags::ranch_hunt) > 0; }
 
 std::vector<Page> answer() {
     const bool over = game.story == 144;

@@ -7,6 +7,7 @@
 #include "dialogue/moves.h"
 #include "dialogue/text_box.h"
 #include "npcs/affinity.h"
+#include "overworld/followers.h"
 #include "overworld/heroine.h"
 #include "overworld/walls.h"
 #include "runtime/paint.h"
@@ -65,7 +66,19 @@ void Townsperson::step() {
     if (rules->leaves && !scene.running() && !rules->is_there()) return leave();
     if (rules->solid && visible) stand_solid(*this, body);
     if (!scene.running()) idle();
+    if (asked) make_room();
     Answerer::step();
+}
+// Whoever walks up to him from below would hide him, or he her.
+void Townsperson::make_room() {
+    if (!talking()) return void(asked = scene.running());
+    if (!rules->solid || game.suit_on || heroine->posing) return;
+    const double back = heroine->y < y ? -1 : 1;
+    if (too_close({x, y}, {heroine->x, heroine->y}) &&
+        !blocked(*heroine, heroine->x, heroine->y + back, "obj_wall_base"))
+        heroine->y += back, heroine->rate = 1;
+    else if (heroine->rate > 0)
+        heroine->stop(), keep_places();
 }
 void Townsperson::idle() {
     if (rules->hovers) sinks = std::fmod(sinks + 0.05, 2);
@@ -74,10 +87,10 @@ void Townsperson::idle() {
     turn(*this, rng.one_of({Facing::down, Facing::left, Facing::up, Facing::right}));
     looks_at = rng.one_of({120, 180, 240, 300});
 }
-bool Townsperson::listens() const {
-    return visible && rules && (rules->script || rules->talks.now()); }
+bool Townsperson::listens() const { return visible && rules && (rules->script || rules->talks.now()); }
 const Sequence& Townsperson::course() const { return rules->script ? rules->script : talk_course; }
 void Townsperson::answer() {
+    asked = true;
     if (rules->flips && std::fabs(heroine->x - x) > 10) xscale = heroine->x > x ? -1 : 1;
     if (rules->turns && !rules->flips) turn_to(*this, *heroine);
     first_talk(*this);

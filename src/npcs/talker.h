@@ -55,6 +55,8 @@ struct Townsperson : Answerer {
     void rest();
 
   private:
+    bool asked = false;
     void idle();
+    void make_room();
 };
 const std::vector<const Talker*>& talkers();

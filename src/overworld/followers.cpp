@@ -1,6 +1,8 @@
 #include "overworld/followers.h"
 
+#include <algorithm>
 #include <cmath>
+#include <iterator>
 #include <string>
 #include <vector>
 
@@ -8,7 +10,9 @@
 #include "core/state.h"
 #include "core/watch.h"
 #include "dialogue/actors.h"
+#include "dialogue/text_box.h"
 #include "overworld/heroine.h"
+#include "runtime/maths.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
 
@@ -98,6 +102,7 @@ void Follower::step() {
     if (!heroine->loose) {
         x = print.x;
         y = print.y;
+        come_into_view();
     } else if (heroine_moved()) {
         if (dereze()) wear(heroine->sprite);
         keep_behind();
@@ -110,6 +115,37 @@ void Follower::keep_behind() {
     const Instance& leader = dereze() ? static_cast<Instance&>(*viriv_follower) : *heroine;
     x = glide(x, leader.x + behind[look.side].x * distance, pace);
     y = glide(y, leader.y + behind[look.side].y * distance, pace);
+}
+
+bool Follower::hides_somebody(Vec here) const {
+    const auto close = [&](Vec other) { return too_close(here, other, 16, 20); };
+    bool hides = close({heroine->x, heroine->y}) || (dereze() && close(viriv_follower->aside));
+    each("obj_npc_collision", [&](const Instance& body) { hides |= close({body.x, body.y}); });
+    return hides;
+}
+// A talk may begin where all three stand in one place, or before whoever speaks.
+void Follower::come_into_view() {
+    if (!talking() || game.mode == Mode::battle || game.suit_on || heroine->gathering) return void(aside = {});
+    const Vec her{heroine->x, heroine->y};
+    if (aside == Vec{} || seen_from != her) {
+        constexpr double far = 24, back = 18;
+        const double side = x > her.x ? 1 : -1;
+        const Vec places[] = {{x - her.x, y - her.y}, {side * far, 0},
+                              {-side * far, 0},       {side * far, back},
+                              {-side * far, back},    {side * far, -back},
+                              {-side * far, -back},   {side * 2 * far, 0},
+                              {-side * 2 * far, 0},   {0, back}};
+        const auto* const free = std::ranges::find_if(places, [&](Vec place) {
+            const Vec there = her + place;
+            return !hides_somebody(there) && !blocked(*heroine, there.x, there.y, "obj_wall_base");
+        });
+        aside = free == std::end(places) ? Vec{x, y} : her + *free;
+        seen_from = her;
+    }
+    if (same(x, aside.x) && same(y, aside.y)) return;
+    x = step_to(x, aside.x, 1);
+    y = step_to(y, aside.y, 1);
+    keep_places();
 }
 
 void Follower::draw(Painter& paint) const {
@@ -134,6 +170,20 @@ void send_followers_away() {
     heroine->gather_trail();
     for (const Kind kind : {Kind("obj_viriv_follow"), Kind("obj_dereze_follow"), Kind("obj_viriv_follow_dummy")})
         destroy_all(kind);
+}
+void keep_places() {
+    const auto lead = [](const Follower& to, std::size_t from) {
+        const Footprint start = heroine->trail[from];
+        const auto steps = static_cast<std::size_t>(to.steps_behind) - from;
+        for (std::size_t i = 0; from + i < heroine->trail.size(); ++i) {
+            const double part = static_cast<double>(i) / static_cast<double>(steps);
+            heroine->trail[from + i] = {start.x + (to.x - start.x) * part, start.y + (to.y - start.y) * part,
+                                        start.sprite};
+        }
+    };
+    heroine->gather_trail();
+    lead(*viriv_follower, 0);
+    if (dereze_follower) lead(*dereze_follower, static_cast<std::size_t>(viriv_follower->steps_behind));
 }
 void regroup() {
     send_followers_away();

@@ -1,11 +1,14 @@
 #pragma once
 #include "runtime/instance.h"
+#include "runtime/maths.h"
 
 // Viriv and Dereze walk along the trail that the heroine leaves, 18 and 36 of her steps behind.
 struct Follower : Instance {
     int steps_behind = 18;
     double distance = 12, pace = 0.1;  // when they keep behind her instead, see Heroine::loose
     double shadow_frame = 0;
+    Vec aside;      // during a talk: where nobody hides anybody,
+    Vec seen_from;  // as long as the heroine stands here
 
     void start() override;
     void step() override;
@@ -14,12 +17,21 @@ struct Follower : Instance {
   private:
     bool dereze() const;
     void keep_behind();
+    void come_into_view();
+    bool hides_somebody(Vec here) const;
 };
 extern const The<Follower> viriv_follower, dereze_follower;
 
 void call_followers();  // whoever is in the party appears where she stands
 void send_followers_away();
-void regroup();  // both
+void regroup();      // both
+void keep_places();  // the trail leads from her to where they are, so that they stay there until she walks
+
+// Would one of two who stand there leave nothing but hair to be seen of the other?
+inline bool too_close(Vec one, Vec other, double beside = 14, double before = 17) {
+    const Vec apart = one - other;
+    return apart.x > -beside && apart.x < beside && apart.y > -before && apart.y < before;
+}
 
 // Their pictures for one of hers; none where there is no such picture.
 Sprite as_viriv(Sprite heroine_like);

@@ -39,17 +39,7 @@ bool comes_beside() {
     return true;
 }
 void stay_beside() {
-    const auto lead = [](const Follower& to, std::size_t from) {
-        const Footprint start = heroine->trail[from];
-        const auto steps = static_cast<std::size_t>(to.steps_behind) - from;
-        for (std::size_t i = 0; from + i < heroine->trail.size(); ++i) {
-            const double part = static_cast<double>(i) / static_cast<double>(steps);
-            heroine->trail[from + i] = {start.x + (to.x - start.x) * part, start.y + (to.y - start.y) * part, start.sprite};
-        }
-    };
-    heroine->gather_trail();
-    lead(*viriv_follower, 0);
-    if (dereze_follower) lead(*dereze_follower, static_cast<std::size_t>(viriv_follower->steps_behind));
+    keep_places();
     heroine->posing = false;
 }
 void close_behind() {
