@@ -1,5 +1,6 @@
 #include <unistd.h>
 
+#include <bit>
 #include <fstream>
 #include <map>
 #include <numeric>
@@ -467,6 +468,33 @@ TEST(Hints, VirivAnswersAtEveryObjective) {
             driver.frames(12);
             ASSERT_EQ(driver.get("mode"), "0") << "story " << story << ", objective " << objective;
         }
+}
+
+TEST(Hints, NameTheRelaysThatAreLeft) {
+    Playthrough driver;
+    driver.room("rm_13_vss_east_dock", 392, 252);
+    driver.set("party", "2");
+    driver.frames(70);
+    destroy(*The<>("obj_cutscene_control"));
+    game.objective = 20;
+    constexpr int all_four = 2709, places = 110083;
+    for (const int language : {english, spanish, portuguese, japanese})
+        for (int mended = 0; mended < 15; ++mended) {
+            settings.language = language;
+            for (int relay = 0; relay < 4; ++relay) flag(flags::first_relay + relay) = mended >> relay & 1;
+            driver.press("Y");
+            driver.frames(4);
+            ASSERT_TRUE(talking());
+            const int left = 4 - std::popcount(unsigned(mended));
+            EXPECT_EQ(text_box->pages[0].text, left == 4 ? all_four : places - 4 + left);
+            const std::string where(text_box->pages[1].words);
+            EXPECT_LE(TextBox::lines(where).size(), std::size_t(TextBox::most_lines)) << where;
+            for (int relay = 0; relay < 4; ++relay)
+                EXPECT_EQ(where.find(text(places + relay)) == where.npos, (mended >> relay & 1) == 1) << where;
+            driver.talk();
+            driver.frames(12);
+        }
+    settings.language = english;
 }
 
 TEST(Terminal, ExplainsElevenThings) {

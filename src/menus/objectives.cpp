@@ -3,6 +3,8 @@
 
 #include "core/labels.h"
 #include "core/later.h"
+#include "core/settings.h"
+#include "core/state.h"
 #include "core/touch.h"
 #include "dialogue/sequence.h"
 #include "dialogue/text_box.h"
@@ -49,7 +51,6 @@ constexpr Answer answers[] = {
     {17, "2543 viriv_yell"},
     {18, "110053-110054 viriv_yell"},
     {19, "110055 viriv_yell"},
-    {20, "2709 viriv_yell"},
     {21, "2978-2979 viriv_mad"},
     {22, "952000 viriv_mug, 3206-3207 viriv_sad", {.rooms = {"rm_24_copernicus"}}},
     {22, "3206-3207 viriv_sad"},
@@ -125,6 +126,22 @@ std::vector<Page> missions_left() {
     return pages;
 }
 bool on_mission() { return flag(flags::bandits) > 0 || flag(flags::lost_crates) > 0 || flag(flags::ranch_hunt) > 0; }
+// Of the relays in the dark town: how many are left, and where.
+std::vector<Page> relays_left() {
+    constexpr int all_four = 2709, fewer = 110079, places = 110083;
+    static std::string where;
+    int left = 0;
+    where.clear();
+    for (int relay = 0; relay < 4; ++relay) {
+        if (flag(flags::first_relay + relay) == 1) continue;
+        if (left++ && settings.language != japanese) where += ' ';
+        where += text(places + relay);
+    }
+    std::vector<Page> pages = Pages("'' viriv_yell, '' viriv_mug").read();
+    pages[0].text = left == 4 ? all_four : fewer + left;
+    pages[1].words = where;
+    return pages;
+}
 
 std::vector<Page> answer() {
     const bool over = game.story == 144;
@@ -132,6 +149,7 @@ std::vector<Page> answer() {
     if (!over && game.objective == 3 && rng.one_of({1, 2, 3}) == 2) return cake.read();
     if (!over && game.objective == 6 && rng.one_of({1, 2}) == 2) return second_thought.read();
     if (!over && game.objective == 25 && on_mission()) return missions_left();
+    if (!over && game.objective == 20) return relays_left();
     for (const Answer& one : over ? std::span<const Answer>(afterwards) : answers)
         if (one.objective == game.objective && one.when.holds()) return one.pages.read();
     return {};
