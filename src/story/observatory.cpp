@@ -40,7 +40,7 @@ constexpr std::initializer_list<Kind> rivals = {"obj_vavor_jet_cutscene", "obj_z
                                                   "obj_ceremony_npc_5",         "obj_ceremony_npc_6",
                                                   "obj_ceremony_npc_7",         "obj_ceremony_npc_8",
                                                   "obj_ceremony_npc_9",         "obj_ceremony_npc_10"};
-enum { slayer, shield };
+enum { slayer, shield, little_one };
 
 void shake() { create("obj_battle_screenshake", 0, 0, 9999); }
 void over_him(const Scene& s, Kind bubble) { create(bubble, s.owner->x, s.owner->y - 40, -8000); }
@@ -57,13 +57,18 @@ void only_wind() {
 
 void face_to_face(Scene& s) {
     game.story = 49;
-    game.suit_on = false;
     only_wind();
     camera->follow("camera_target_5");
-    heroine->posing = true;
-    viriv_follower->xscale = 0;
-    heroine->x = s.owner->x - 2, heroine->y = s.owner->y + 48;
-    stand(*heroine, Facing::up);
+    look_up_from(s.owner->x - 2, s.owner->y + 48);
+}
+// The core behind the dome looks round the corner, and then it comes to her who hums.
+bool comes_out(Scene& s, double right, double down) {
+    const Instance& him = *s.owner;
+    if (!s[little_one]) s[little_one] = create("obj_anticore_noshadow", him.x + 56, him.y - 84);
+    Instance& it = *s[little_one];
+    it.x = step_to(it.x, him.x + right, 0.25), it.y = step_to(it.y, him.y + down, 0.75);
+    it.depth = -it.y;
+    return it.x == him.x + right && it.y == him.y + down;
 }
 bool rock_falls(Scene& s) {
     constexpr double height = 200;
@@ -95,6 +100,8 @@ bool clash(Scene& s) {
 }
 void fight(Scene& s) {
     heroine->stop();
+    viriv_follower->xscale = 0;
+    s[little_one]->visible = false;
     destroy(s[slayer]);
     for (const Kind one : rivals) destroy_all(one);
     battle_overlays(true);
@@ -102,12 +109,14 @@ void fight(Scene& s) {
     fall_silent();
     music("mus_battle_vs_murk_slayer");
 }
-void after_the_fight() {
+void after_the_fight(Scene& s) {
     battle_overlays(false);
-    hide({viriv_follower.kind});
     only_wind();
     camera->follow("camera_target_5");
-    heroine->posing = true;
+    look_up_from(s.owner->x - 2, s.owner->y + 48);
+    viriv_follower->xscale = 1;
+    show({viriv_follower.kind});
+    s[little_one]->visible = true;
 }
 
 // ---- the ceremony
@@ -122,6 +131,7 @@ void three_days_later(Scene& s) {
     camera->follow("obj_ceremony_saros");
     show(ceremony);
     hide(the_general), hide(chains), hide({"obj_npc_copernicus_12"});
+    destroy(s[little_one]);
     s.owner->visible = false;
 }
 void to_the_cafe(Scene& s) {
@@ -158,7 +168,10 @@ constexpr Row the_masked_man[] = {
     once(155, [](Scene& s) { over_him(s, "obj_exclamation"); }),
     once(165, [] { if (!dark) create(dark.kind, 0, 0); }),
     once(285, [] { dark->leaving = true; }),
-    say(300, "3027-3029 murkslayer_mug, 3030 zorar_sad, 3031-3033 murkslayer_mug, 3034 zorar_sad"),
+    say(300, "3027-3029 murkslayer_mug, 3030 zorar_sad, 3031-3033 murkslayer_mug"),
+    hold(302, [](Scene& s) { return comes_out(s, 48, -30); }),
+    say(303, "3034 zorar_sad"),
+    hold(304, [](Scene& s) { return comes_out(s, 24, 40); }),
     once(305, [](Scene& s) { over_him(s, "obj_dotdotdot"); }),
     say(365, "3035-3036 murkslayer_mug, 3037 zorar_yell, 3038 murkslayer_mug, 3039-3040 zorar_yell, "
              "3041 murkslayer_mug, 3042 zorar_sad, 3043-3044 zorar_yell, 3045 murkslayer_mug, 3046-3049 zorar_sad"),
@@ -194,9 +207,9 @@ constexpr Row the_masked_man[] = {
     }),
     say(830, "6004 dereze_phase_noname, 7566 zorar_yell, 6005-6007 dereze_phase_noname"),
     once(835, [] { sound("snd_emphasis_effect"); }),
-    hold(840, [] { return whitened(1, 0.05); }, [](Scene& s) { s.owner->pose("spr_dereze_stance_idle", 0, 1); }),
+    hold(840, [] { return whitened(1, 0.05); }, [](Scene& s) { s.owner->pose("spr_dereze_hurt_cutscene", 0, 1); }),
     hold(845, [] { return whitened(0, 0.01); }),
-    say(850, "6008-6009 zorar_yell, 3080 murkslayer_mug, 6010-6011, 3081-3082 dereze_mug_noname, 3083-3084 zorar_yell, 3085 mug_unknown"),
+    say(850, "6008-6009 zorar_yell, 3080 dereze_mug_noname, 6010-6011, 3081-3082, 3083-3084 zorar_yell, 3085 mug_unknown"),
     once(855, [](Scene& s) {
         silence();
         over_him(s, "obj_exclamation");
@@ -234,12 +247,12 @@ constexpr Row the_masked_man[] = {
               "3112-3114 dereze_mug_noname, 3115-3117 saros_serious, 3118-3119 dereze_mug_noname, 3120-3121 saros_mug, 3124, "
               "3122-3123, 3125 spr_dot"),
     once(1095, drop_curtain),
-    hold(1100, [](Scene& s) { return under_black(s, 240, three_days_later); }),
+    hold(1100, [](Scene& s) { return under_black(s, 60, three_days_later); }),
     say(1105, "3145 spr_dot"),
-    once(1320, [] { lift_curtain(); fall_silent(); music("mus_copernicus"); }),
-    say(1460, "3146-3151 saros_mug, 3152 spr_dot, 3153-3155 saros_mug, 3161"),
-    once(1465, drop_curtain),
-    hold(1470, [](Scene& s) { return under_black(s, 1000, to_the_cafe); }),
+    once(1135, [] { lift_curtain(); fall_silent(); music("mus_copernicus"); }),
+    say(1275, "3146-3151 saros_mug, 3152 spr_dot, 3153-3155 saros_mug, 3161"),
+    once(1280, drop_curtain),
+    hold(1285, [](Scene& s) { return under_black(s, 1000, to_the_cafe); }),
 };
 constexpr PlacedScene scenes[] = {
     {.kind = "obj_murk_spot_vs_boss_copernicus", .script = the_masked_man, .when = {.story = 48},
