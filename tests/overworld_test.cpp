@@ -1,6 +1,7 @@
 #include "core/audio.h"
 #include "core/controller.h"
 #include "core/state.h"
+#include "dialogue/overlays.h"
 #include "overworld/banner.h"
 #include "overworld/dive.h"
 #include "overworld/followers.h"
@@ -308,6 +309,24 @@ TEST(Doors, TakeTheStoryOn) {
     EXPECT_TRUE(run.until("room", "rm_10_phantom_realm_1", 60));
     EXPECT_EQ(game.story, 20) << "she wakes there";
     EXPECT_TRUE(run.until("exists.obj_slowfade", "0", 200));
+}
+
+TEST(Rooms, NothingShinesInTheDarkTownButSigns) {
+    Walk run;
+    run.party(2);
+    for (const int story : {44, 48}) {
+        game.story = story;
+        flag(flags::relays_back) = story == 48;
+        run.again("rm_24_copernicus", 1306, 476);
+        EXPECT_EQ(layer_shown("Light"), story == 48);
+        for (const Handle it : everything()) {
+            const std::string name = it->kind().text();
+            EXPECT_FALSE(story == 48 && it->sprite.text().ends_with("_off")) << name;
+            EXPECT_FALSE(story == 44 && Sprite::find(it->sprite.text() + "_off")) << name;
+            const bool in_town = name.find("npc") != name.npos || name.starts_with("prop");
+            EXPECT_FALSE(in_town && it->depth <= depth_of_dusk) << name;
+        }
+    }
 }
 
 TEST(Rooms, ArrangeThemselvesForTheStory) {

@@ -58,7 +58,10 @@ const CoverRow& row_of(Kind kind) {
 
 struct Bubble : Instance {  // over somebody's head; it stays where it was made
     int last = 10;
-    void start() override { last = is("obj_dotdotdot") ? 15 : 10; }
+    void start() override {
+        last = is("obj_dotdotdot") ? 15 : 10;
+        depth = depth_of_signs;
+    }
     void step() override {
         if (frame >= last || (frame_count() <= last && passed(frame_count() - 1))) destroy(*this);
     }

@@ -57,6 +57,8 @@ constexpr Talker people[] = {
     {.kind = "obj_npc_copernicus_18", .face = red, .there = rebuilt, .rests = as_he_is, .talks = "3481-3482"},
     {.kind = "obj_npc_copernicus_19", .there = rebuilt, .idle = animated, .script = at_the_table, .solid = false,
      .turns = false, .shadow = false},
+    {.kind = "obj_npc_49", .there = outbreak, .rests = as_he_is, .talks = "922050, 922051 viriv_confident"},
+    {.kind = "obj_npc_58", .there = outbreak, .rests = as_he_is, .talks = "922052, 922053 zorar_mug, 922054 viriv_heh"},
     {.kind = "obj_npc_50_no_move", .face = green, .there = outbreak, .rests = as_he_is, .turns = false,
      .talks = "2796"},
     {.kind = "obj_npc_51", .face = green, .there = outbreak, .idle = looks_around,

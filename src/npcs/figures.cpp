@@ -12,11 +12,8 @@ struct Figure {
     double depth = 0;  // 0: sorted with all others
     bool moves = false, shadow = false;
 };
-constexpr Condition outbreak = {.flags = {{144, 0}}};
 // clang-format off
 constexpr Figure figures[] = {
-    {"obj_npc_49", outbreak, -6995, true},
-    {"obj_npc_58", outbreak},
     {"obj_npc_mom_son", {.story = from(51)}},
     {"obj_npc_veltrix_dummy"},
     {"obj_npc_veltrix_dummy_2", {.flags = {{510, 3}}}},

@@ -37,7 +37,7 @@ struct DiveSpot : Instance {
     }
     bool open() const {
         if (is("divewarp_storage")) return true;
-        const bool outbreak = relay && game.story >= 44 && game.story <= 47;  // nobody is left to offer anything
+        const bool outbreak = relay && game.story >= 43 && game.story <= 47;  // nobody is left to offer anything
         if (outbreak) return flag(flags::first_relay + relay - 1) != 1;
         return game.dive.granted ||
                (room() == "rm_38_sewer" && flag(flags::sewer_dry) == 0);  // that one waits for nobody

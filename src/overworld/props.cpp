@@ -31,6 +31,11 @@ void lay_out_props() {
         for (const auto& one : lying)
             if (it->kind().text().starts_with(one.begins) && it->words("depth").empty()) it->depth = one.depth;
 }
+void power_fails() {
+    show_layer("Light", false);
+    for (const Handle it : everything())
+        if (const Sprite off = Sprite::find(it->sprite.text() + "_off")) it->pose(off, 0, 0);
+}
 
 namespace {
 // ---- solid things

@@ -4,3 +4,5 @@
 int bob(int frames);
 // Once all that the map places is there: floors behind the figures, what hangs over them in front.
 void lay_out_props();
+// Whatever has a picture of itself without power shows that one, and no light lies under the lamps.
+void power_fails();

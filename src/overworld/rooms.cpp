@@ -106,6 +106,7 @@ constexpr Entry entries[] = {
     {"rm_24_copernicus",
      [] {
          if (game.story == 43) game.objective = 19;
+         if (exists("obj_copernicus_dusk")) power_fails();
          if (game.story < 50) return;
          for (const Handle one : everything())  // the ceremony is over
              if (one->kind().text().starts_with("obj_ceremony_")) destroy(one);

@@ -2,6 +2,7 @@
 #include "core/state.h"
 #include "dialogue/actors.h"
 #include "dialogue/moves.h"
+#include "dialogue/overlays.h"
 #include "dialogue/placed.h"
 #include "dialogue/runner.h"
 #include "overworld/followers.h"
@@ -171,7 +172,7 @@ struct BeachBall : Instance {
 struct FaceMonitor : Instance {
     void start() override {
         xscale = 0;
-        if (is("obj_facemonitor_ravodo")) depth = -5555;
+        if (is("obj_facemonitor_ravodo")) depth = depth_of_signs;
     }
     void step() override { xscale = step_to(xscale, 1, 0.05); }
 };

@@ -3,6 +3,7 @@
 #include "core/state.h"
 #include "dialogue/actors.h"
 #include "dialogue/moves.h"
+#include "dialogue/overlays.h"
 #include "dialogue/placed.h"
 #include "dialogue/runner.h"
 #include "dialogue/text_box.h"
@@ -21,7 +22,7 @@ constexpr double apart = 24;
 
 // ---- a call from the only camera that works
 
-constexpr The<> mark = "camera_target_1";
+constexpr The<> mark = "camera_target_1", first_relay = "obj_divewarp_copernicus_2";
 void look_at_the_town(Scene&) {
     game.camera_speed = 1;
     camera->follow(mark.kind);
@@ -42,11 +43,14 @@ constexpr Row dark_town[] = {
     once(45, [] { exclaim(*heroine); }),
     say(60, "2683 zorar_gun, 2684 viriv_shook, 2685 viriv_yell, 2686 zorar_gun, 2687 spr_dot"),
     once(65, ravodo_calls),
-    say(130, "2688 ravodo_mug, 2689 zorar_yell, 2692 ravodo_mug, 2690, 2693 zorar_curious"),
-    once(135, [](Scene& s) { camera->follow(s.owner); destroy_all("obj_facemonitor_ravodo"); }),
-    say(140, "2694 ravodo_mug, 2695-2696 zorar_yell, 2697-2705 ravodo_mug, 2706 zorar_gun"),
-    once(145, [] { camera->follow("obj_char_player"); }),
-    say(150, "2707 zorar_yell, 2708 viriv_confident"),
+    say(130, "2688 ravodo_mug, 2689 zorar_yell, 2692 ravodo_mug, 2690, 2693 zorar_curious, 2694 ravodo_mug"),
+    once(132, mark_view),
+    hold(133, [] { return view_slid(*first_relay); }),
+    say(135, "2695-2696 zorar_yell"),
+    hold(137, [] { return view_back(); }),
+    say(140, "2697-2705 ravodo_mug"),
+    once(145, [] { destroy_all("obj_facemonitor_ravodo"); }),
+    say(150, "2706 zorar_gun, 2707 zorar_yell, 2708 viriv_confident"),
     once(155, [](Scene& s) { stay_beside(); s.end({.story = 44, .objective = 20}); }),
 };
 // clang-format on
@@ -54,27 +58,27 @@ constexpr Row dark_town[] = {
 // ---- three murks on the avenue, for a moment
 
 enum { slayer, cores };
-void murks_rise(Scene& s) {
-    const double street = heroine->y + 56;
-    s.owner->x = heroine->x, s.owner->y = street - 12;
+void murks_rise(Scene& s) {  // where the avenue opens, or they would stand in its walls
+    const double street = heroine->y + 72;
+    s.owner->y = street - 28;
     game.camera_speed = 0.1;
     camera->follow(s.owner);
-    announce({.enemies = {2, 5, 8}}, heroine->x, street);
+    announce({.enemies = {2, 5, 8}}, s.owner->x, street);
     arrive("obj_wormhole");
 }
 void he_was_faster(Scene& s) {
     destroy_all("obj_murk");
-    s[slayer] = create_on("Objects", "obj_actor", heroine->x, s.owner->y + 8);
+    s[slayer] = create_on("Objects", "obj_actor", s.owner->x, s.owner->y + 28);
     s[slayer]->depth = -s[slayer]->y;
     s[slayer]->pose("spr_murkslayer_hold_anticore", 0, 1);
     for (int i = 0; i < 3; ++i) {
-        s[cores + i] = create("obj_anticore_noshadow", s[slayer]->x - 20 + 12 * i, s[slayer]->y - 24 - 6 * (i == 1));
+        s[cores + i] = create("obj_anticore_noshadow", s[slayer]->x - 42 + 24 * i, s[slayer]->y - 38 - 6 * (i == 1));
         s[cores + i]->depth = s[slayer]->depth - 1;
     }
 }
 bool he_flies_off(Scene& s) {
     if (s.wait++ == 0) sound("snd_appear_another");
-    for (int who = slayer; who <= cores + 2; ++who) s[who]->y -= 4;
+    for (int who = slayer; who <= cores + 2; ++who) s[who]->x -= 4, s[who]->y -= 1;
     return s.wait > 60;
 }
 // clang-format off
@@ -90,6 +94,7 @@ constexpr Row avenue[] = {
     say(150, "922004 viriv_shook, 922005 zorar_pout"),
     once(155, [](Scene& s) {
         camera->follow("obj_char_player");
+        game.camera_speed = 0.25;
         stay_beside();
         s.end({.flag = 146});
     }),
@@ -105,13 +110,16 @@ const PlacedScenes here(scenes);
 // ---- the arch is shut until the lamps burn
 
 constexpr Row arch[] = {say(6, "922010 viriv_yell, 922011-922012 murkslayer_mug"), back_off(21)};
-constexpr GateRow gates[] = {{.kind = "obj_roadblock_story_45", .scene = arch, .facing = Facing::left}};
+constexpr GateRow gates[] = {{.kind = "obj_roadblock_story_45",
+                              .scene = arch,
+                              .shut = [](const Instance&) { return true; },
+                              .facing = Facing::left}};
 const Gates gates_here(gates);
 constexpr ActorRow cast[] = {{.kind = "obj_murkslayer_story_45", .rate = 1}};
 const Actors actors(cast);
 
 struct Dusk : Instance {  // over the whole town, until its lamps burn
-    void start() override { depth = -6900; }
+    void start() override { depth = depth_of_dusk; }
     void draw(Painter& paint) const override {
         if (!in_battle()) paint.rectangle(view.x, view.y, view.width, view.height, 0x30100c, 0.45);
     }
@@ -121,6 +129,7 @@ const Types types{row<Dusk>("obj_copernicus_dusk")};
 // ---- up again from a relay
 
 constexpr int told = 183;  // of how many relays she has told
+constexpr The<> masked_man = "obj_murk_spot_vs_boss_copernicus";
 int relays() {
     int mended = 0;
     for (const int relay : {147, 148, 149, 150}) mended += flag(relay) == 1;
@@ -128,8 +137,7 @@ int relays() {
 }
 void tell_of_it() {
     constexpr Pages tales[] = {"922020 viriv_goof, 922021 zorar_heh", "922022 viriv_confident, 922023 zorar_happy",
-                               "922024 viriv_wink, 922025 zorar_happy",
-                               "922026 viriv_happy, 922027 zorar_mug, 922028 zorar_gun"};
+                               "922024 viriv_wink, 922025 zorar_happy", "922026 viriv_happy, 922027 zorar_mug"};
     talk(tales[relays() - 1]);
 }
 // clang-format off
@@ -137,7 +145,10 @@ constexpr Row up_again[] = {
     hold(65, comes_beside),
     passing(80, tell_of_it),
     passing(85, [](Scene& s) { if (relays() < 4) s.cut(95); }),
-    passing(86, [] { sound_unless_playing("snd_banner"); }),
+    once(86, mark_view),
+    hold(87, [] { return view_slid(*masked_man); }),
+    say(88, "922028 zorar_gun"),
+    hold(89, [] { return view_back(); }, [] { sound_unless_playing("snd_banner"); }),
     say(90, "922029 spr_dot"),
     once(95, [](Scene& s) { stay_beside(); s.end({.flag = told, .value = double(relays())}); }),
 };

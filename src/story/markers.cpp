@@ -2,6 +2,7 @@
 
 #include "core/condition.h"
 #include "core/state.h"
+#include "dialogue/overlays.h"
 #include "runtime/world.h"
 
 // The arrows and stars over whatever the story wants next.
@@ -24,7 +25,7 @@ constexpr Marker markers[] = {
     {.kind = "obj_indicator_06", .depth = 500, .shown = {{.flags = {{307, 0}}}}},
     {.kind = "obj_indicator_07", .shown = {{.flags = {{331, 0}, {22, 1}}}}},
     {.kind = "obj_indicator_adbs", .depth = -5555, .shown = {{.story = from(126), .flags = {{578, 0}}}}},
-    {.kind = "obj_indicator_ch2_1", .depth = 500},
+    {.kind = "obj_indicator_ch2_1", .depth = depth_of_signs},
     {.kind = "obj_indicator_glass_door1",
      .shown = {{.story = above(56)}},
      .gone = {{.flags = {{312, 1}}}, {.flags = {{314, 1}}}},

@@ -170,18 +170,19 @@ void observatory(Prop& p) {
     front(d, -w + 6, -h * 0.42, p.wide - 12, int(h * 0.42), steel3);
     d.part(p.says("observatory") ? steel4 : p.tone(3), smooth({{-w, -h * 0.4}, {-w * 0.9, -h * 0.7}, {-w * 0.5, -h * 0.94}, {0, -h}, {w * 0.5, -h * 0.94}, {w * 0.9, -h * 0.7}, {w, -h * 0.4}, {0, -h * 0.36}}));
     if (p.says("observatory")) d.part(flat(night2), polygon({{w * 0.1, -h * 0.5}, {w * 0.18, -h * 0.98}, {w * 0.42, -h * 0.95}, {w * 0.4, -h * 0.5}})), d.part(gold3, limb({{w * 0.24, -h * 0.6, 6}, {w * 0.5, -h * 0.92, 5}}));
-    for (int i = -2; i <= 2; ++i) if (i) window(d, i * w * 0.34 - 6, -h * 0.32, 12, 14, night4);
+    for (int i = -2; i <= 2; ++i) if (i) window(d, i * w * 0.34 - 6, -h * 0.32, 12, 14, night4, p.says("off") ? night3 : gold4);
     d.bar(-9, -26, 18, 26, night2), d.bar(-7, -24, 7, 24, violet3), d.bar(1, -24, 6, 24, violet3);
 }
 void town_hall(Prop& p) {
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high;
+    const Colour pane = p.says("off") ? night3 : gold4;
     front(d, -w, -h * 0.46, p.wide, int(h * 0.46), steel4);
     d.part(violet3, smooth({{-w * 0.76, -h * 0.5}, {-w * 0.66, -h * 0.78}, {0, -h * 0.97}, {w * 0.66, -h * 0.78}, {w * 0.76, -h * 0.5}, {0, -h * 0.46}}));
     for (double k : {-0.4, 0.0, 0.4}) d.line({w * k * 0.3, -h * 0.94}, {w * k * 1.3, -h * 0.52}, violet2);
     d.part(gold4, limb({{0, -h * 0.98, 2}, {0, -h + 1, 1}})), front(d, -w - 1, -h * 0.54, p.wide + 2, 7, steel5);
     for (double k : {-0.88, -0.56, -0.27, 0.17, 0.46, 0.78}) d.bar(w * k, -h * 0.46, 7, int(h * 0.46), steel5), d.bar(w * k + 5, -h * 0.46, 2, int(h * 0.46), steel2);
-    d.bar(-11, -30, 22, 30, violet1), d.bar(-9, -28, 9, 28, violet3), d.bar(1, -28, 8, 28, violet3), d.bar(-7, -24, 5, 9, gold4), d.bar(3, -24, 4, 9, gold4);
+    d.bar(-11, -30, 22, 30, violet1), d.bar(-9, -28, 9, 28, violet3), d.bar(1, -28, 8, 28, violet3), d.bar(-7, -24, 5, 9, pane), d.bar(3, -24, 4, 9, pane);
     for (double k : {-0.72, 0.62}) d.bar(w * k - 5, -h * 0.4, 10, 24, violet3), d.bar(w * k - 5, -h * 0.4, 10, 2, gold4), d.part(flat(gold4), star(w * k, -h * 0.28, 3.6, 1.4, 4));
 }
 void shell(Prop& p) {  // ghost, ruin, back of a house
@@ -313,8 +314,8 @@ const Family gates("gates", {
     prop("hatch", hatch, 0), prop("freighter_hatch", hatch, 0), prop("vault_lid", hatch, 8), prop("mine_gate", bars, 0), prop("prison_gate", bars, 0), prop("gate_bars", bars, 0), prop("lift_cage", bars, 0), prop("cable_lift", bars, 0),
     prop("ruin_door", way_of_light, 0), prop("light_gate", way_of_light, 0), prop("light_slab", way_of_light, 0), prop("portal_*", way_of_light, 0), prop("mirror_*", way_of_light, 6), prop("arch_*", way_of_light, 8),
     prop("ruin_gate*", great_gate, 0), prop("trail_gate", great_gate, 0), prop("gate_dormant", great_gate, 0), prop("gap_brick", gap, 0), prop("sea_cave", gap, 0), prop("ladder_iron", ladder, 0), prop("rope_shaft", ladder, 0),
-    prop("hall_earth", hall, 8), prop("hq_front", hall, 0), prop("hq_tower", hall, 0), prop("sanctuary_front", hall, 0), prop("tower_energ", hall, 8), prop("observatory_dome", observatory, 8), prop("house_purple_hall", town_hall, 8),
-    prop("house_purple", observatory, 8), prop("house_ghost", shell, mark), prop("house_remembered", remembered_home, 0), prop("house_ruin", shell, 8), prop("house_back_*", shell, 0), prop("barrier_far", far_away, mark), prop("sun_low", far_away, mark), prop("sea_glow", far_away, mark),
+    prop("hall_earth", hall, 8), prop("hq_front", hall, 0), prop("hq_tower", hall, 0), prop("sanctuary_front", hall, 0), prop("tower_energ", hall, 8), prop("observatory_dome*", observatory, 8), prop("house_purple_hall*", town_hall, 8),
+    prop("house_purple*", observatory, 8), prop("house_ghost", shell, mark), prop("house_remembered", remembered_home, 0), prop("house_ruin", shell, 8), prop("house_back_*", shell, 0), prop("barrier_far", far_away, mark), prop("sun_low", far_away, mark), prop("sea_glow", far_away, mark),
     prop("lights_towns", far_away, mark), prop("island_floating", island, 0), prop("shard_hanging", island, 0), prop("floating_stone", island, 0), prop("mountain_piton", mountain, 0), prop("colossus_face", colossus, 0),
     prop("market_roof", market_roof, 0), prop("tower_steps", control_tower, 8), prop("glass_armoured", armoured, 0),
 });

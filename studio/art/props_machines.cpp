@@ -41,7 +41,10 @@ void terminal(Prop& p) {
     } else if (vend) {
         d.bar(x + 2, -h + 3, w - 10, h - 14, blue1);
         for (int y = -h + 9; y < -13; y += 7) goods(d, x + 3, y, w - 11, p.dice, 5), d.bar(x + 2, y, w - 10, 1, steel4);
-        d.bar(x + w - 6, -h + 5, 4, 8, steel5), d.bar(x + w - 5, -h + 16, 2, 5, gold4), d.bar(x + 3, -8, w - 12, 5, night1), d.bar(x + 1, -h + 1, w - 2, 2, f % 2 ? steel5 : blue5);
+        const bool off = p.says("off");
+        if (off) d.bar(x + 2, -h + 3, w - 10, h - 14, veil(night1));
+        d.bar(x + w - 6, -h + 5, 4, 8, off ? night3 : steel5), d.bar(x + w - 5, -h + 16, 2, 5, off ? night4 : gold4), d.bar(x + 3, -8, w - 12, 5, night1);
+        d.bar(x + 1, -h + 1, w - 2, 2, off ? blue2 : f % 2 ? steel5 : blue5);
     } else if (arcade) {
         d.bar(x + 2, -h + 2, w - 4, 5, gold4), d.bar(x + 4, -h + 3, w - 8, 2, red3), d.bar(x + 3, -h + 9, w - 6, 12, night1), d.bar(x + 4, -h + 10, w - 8, 10, p.says("off") ? night2 : blue2);
         d.bar(x, -h / 2, w, 5, violet4), d.bar(x + 5, -h / 2 - 2, 2, 5, red4), d.bar(x + w - 9, -h / 2 + 1, 2, 2, teal4), d.bar(x + w - 6, -h / 2 + 1, 2, 2, gold4), d.bar(x + w / 2 - 2, -9, 4, 5, night2);
@@ -409,7 +412,7 @@ void wind(Prop& p) {
 }
 
 const Family machines("machines", {
-    prop("console_*", console, 8), prop("terminal_*", terminal, 8), prop("vending_blue", terminal, 8), prop("arcade_cabinet*", terminal, 8), prop("locker_blue", terminal, 8), prop("server_rack", terminal, 8),
+    prop("console_*", console, 8), prop("terminal_*", terminal, 8), prop("vending_blue*", terminal, 8), prop("arcade_cabinet*", terminal, 8), prop("locker_blue", terminal, 8), prop("server_rack", terminal, 8),
     prop("tank_green*", tank, 8), prop("fuel_tank", tank, 10), prop("tube_glass", tank, 0), prop("pipe_*", pipes, 0), prop("pipe_ground", pipes, 8), prop("wall_pipe_big", pipes, 0),
     prop("pump_old", wheel_machine, 8), prop("turbine", wheel_machine, 8), prop("machine_humming", wheel_machine, 8), prop("winch*", wheel_machine, 8), prop("engine_turning", wheel_machine, 8), prop("valve_network", valve, 6),
     prop("gauge_stand", gauges, 6), prop("barrier_pylon", pylon, 8), prop("pylon_small", pylon, 6), prop("seal_post", pylon, 6), prop("node_tower*", pylon, 6, Ramp::blue), prop("mast_robot", pylon, 8), prop("hologram_rig", rig, 6),

@@ -13,9 +13,9 @@ void lamp(Prop& p) {
         return;
     }
     if (p.says("globe") || p.says("pier")) {
-        const Colour c = p.says("blue") ? blue4 : p.says("pier") ? steel4 : violet4;
+        const Colour c = p.says("off") ? night4 : p.says("blue") ? blue4 : p.says("pier") ? steel4 : violet4;
         d.bar(-1, -h + 9, 2, h - 9, night5), d.bar(-3, -3, 6, 3, night4);
-        d.part(bright(c), ellipse(0, -h + 5, 4.6, 4.6)), d.part(inside(flat(steel5)), ellipse(-1.4, -h + 3.6, 1.6, 1.6));
+        d.part(bright(c), ellipse(0, -h + 5, 4.6, 4.6)), d.part(inside(flat(p.says("off") ? night5 : steel5)), ellipse(-1.4, -h + 3.6, 1.6, 1.6));
         return;
     }
     if (p.says("shore")) {  // on a piece of driftwood
