@@ -100,7 +100,7 @@ struct Meeting : Playthrough {
         present.make_true();
         for (const Condition& one : seen) one.make_true();
         when.make_true();
-        if (game.story == 51) game.story = 52;  // which comes by itself
+        if (game.story == 50 || game.story == 51) game.story = 52;  // whose scenes begin by themselves
         Driver::room(there.text(), x, y + 6);
         frames(2);
         each(who, [&](Instance& it) {

@@ -8,7 +8,7 @@ namespace {
 constexpr Sprite blue = "spr_mug_veltrix_soldier_blue", green = "spr_mug_veltrix_soldier_green",
                  red = "spr_mug_veltrix_soldier_red";
 constexpr Condition outbreak = {.flags = {{144, 0}}}, just_saved = {.story = {47, 48}, .flags = {{144, 1}}},
-                    rebuilt = {.story = from(51)};
+                    rebuilt = {.story = from(50)};
 
 // Two at one table, who finish something that they began before the war.
 constexpr int table_visited = 255;

@@ -29,7 +29,7 @@ constexpr Figure figures[] = {
     {"obj_ks_npc_vennick_sparkle", {.story = from(118), .flags = {{467, 3}}}, 100, true},
     {"obj_sidequest_189", {.flags = {{189, below(2)}}}},
     {"obj_brenk_indicator", {.story = from(115), .flags = {{665, 0}}}, 500, true},
-    {"obj_gals_sitting", {.story = below(52)}, 100},
+    {"obj_gals_sitting", {.story = below(52)}},
 };
 // clang-format on
 struct Seen : Instance {
