@@ -4,6 +4,7 @@
 #include "battle/engine/frame.h"
 #include "core/controller.h"
 #include "core/fonts.h"
+#include "dialogue/overlays.h"
 #include "items/items.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
@@ -28,7 +29,7 @@ struct Warning : Instance {
     std::array<Handle, 9> pieces;
 
     void start() override {
-        depth = -9000;
+        depth = depth_of_signs;
         static constexpr Kind letters[] = {"obj_warning_w", "obj_warning_a",  "obj_warning_r", "obj_warning_n",
                                            "obj_warning_i", "obj_warning_n2", "obj_warning_g"};
         for (std::size_t i = 0; i < 7; ++i) {
