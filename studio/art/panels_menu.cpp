@@ -665,9 +665,9 @@ Picture draw_board(const Sprite& s) {
                       : s.says("arcade") ? Ramp::green : s.says("music") ? Ramp::teal : Ramp::red;
     Picture p(s.width, s.height);
     page(p, ramp);
-    const bool long_list = s.says("mondralpedia");
+    const bool long_list = s.says("mondralpedia"), read_aloud = s.says("BBS") || s.says("missions");  // in a box of its own
     for (int row = 0; row < (long_list ? 11 : 7); ++row) rule(p, 12, 33 + 13 * row, 296);
-    if (!long_list) panel(p, 5, 118, 310, 59, ramp);
+    if (!long_list && !read_aloud) panel(p, 5, 118, 310, 59, ramp);
     Drawing d(20, 20, {10, 10});
     draw_thing(d, 0, 0, s.says("BBS") ? Sign::key : s.says("missions") ? Sign::star : s.says("mondralpedia") ? Sign::eye
                         : s.says("arcade") ? Sign::bolt : Sign::bolt, of(ramp, 4), 0.45);
