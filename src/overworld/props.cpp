@@ -210,7 +210,7 @@ struct LandingZone : Instance {
     }
 };
 struct FloorNumber : Instance {
-    void start() override { pose(sprite, setting("combo"), 0); }
+    void start() override { pose(sprite, setting("frame"), 0); }
 };
 struct LampPost : Instance {
     void start() override { depth = 200; }

@@ -310,6 +310,24 @@ Picture way(const Sprite& s) {
     outline(p, night1);
     return p;
 }
+// Whose door it is: a mat before it, a plate where one turns off towards it.
+void door_sign(Prop& p) {
+    static constexpr struct { const char* room; std::string_view rows; Colour ground, sign; } doors[] = {
+        {"office", "     #\n    ###\n###########\n #########\n  #######\n  #######\n ###   ###\n ##     ##", red2, gold4},
+        {"infirmary", "    ###\n    ###\n #########\n #########\n #########\n    ###\n    ###", steel5, green3},
+        {"garden", "      ####\n   ######\n ##### ##\n #### ###\n ### ###\n ## ###\n # ##\n#", green2, green5},
+        {"archive", " #### ####\n#    #    #\n# ## # ## #\n#    #    #\n# ## # ## #\n#    #    #\n #### ####", earth2, gold4},
+        {"barracks", "    ###\n  ###\n ###\n ###\n ###     #\n  #######\n    ###", violet2, gold5},
+        {"squad", "##       ##\n###     ###\n ###   ###\n  ### ###\n   #####\n    ###\n     #", violet3, steel5},
+        {"home", "  ###  ###\n #########\n #########\n  #######\n   #####\n    ###\n     #", teal2, red4},
+        {"control", "#         #\n# #     # #\n# # ### # #\n# # ### # #\n# #  #  # #\n#    #    #\n   #####", blue2, teal5}};
+    for (const auto& door : doors) {
+        if (!p.says(door.room)) continue;
+        const int lines = 1 + int(std::ranges::count(door.rows, '\n'));
+        p.d.bar(p.left, -p.high, p.wide, p.high, door.sign), p.d.bar(p.left + 1, 1 - p.high, p.wide - 2, p.high - 2, door.ground);
+        p.d.rows(-5, -(p.high + lines + 1) / 2, door.rows, {{'#', door.sign}});
+    }
+}
 void mat(Prop& p) {
     p.d.bar(p.left, -p.high, p.wide, p.high, blue2), p.d.bar(p.left + 1, -p.high + 1, p.wide - 2, p.high - 2, blue3);
     p.d.bar(p.left + p.wide / 2, -p.high + 1, 1, p.high - 2, blue2), p.d.bar(p.left + 3, -p.high + 3, p.wide - 6, 1, blue4), p.d.bar(p.left + 3, -4, p.wide - 6, 1, blue4);
@@ -374,7 +392,7 @@ const Family floors("floors", {
     prop("floor_leaves", scatter, mark), prop("floor_dust", scatter, mark), prop("floor_foam", scatter, mark), prop("dust_pile", scatter, 0), prop("floor_dust_ring", dust_ring, mark), prop("floor_puddle", puddle, mark),
     prop("floor_mirror", puddle, mark), prop("floor_reflection", reflection, mark), prop("floor_footprints", prints, mark), prop("floor_hand_prints", prints, mark), prop("floor_drag_marks", drag, mark),
     prop("floor_cables", cables, mark), prop("floor_chain", cables, mark), prop("floor_mended_plates", mended, mark), prop("floor_number_*", number, mark), prop("floor_clock_number", hour, mark),
-    prop("floor_clock", clock_floor, mark), prop("floor_hologrid", grid, mark), prop("floor_mat", mat, mark), prop("floor_shadows_seven", shadows, mark),
+    prop("floor_clock", clock_floor, mark), prop("floor_hologrid", grid, mark), prop("floor_mat", mat, mark), prop("floor_door_*", door_sign, mark), prop("wall_door_*", door_sign, 0), prop("floor_shadows_seven", shadows, mark),
     prop("floor_shadows_three", shadows, mark), prop("floor_names", names, mark), prop("floor_keystones", keystones, mark), prop("floor_worn_arc", arc, mark), prop("floor_roots_glow", roots, mark),
     prop("floor_star_paper", paper_star, 0), prop("over_light_*", shaft_of_light, mark),
 });
