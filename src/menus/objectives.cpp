@@ -47,6 +47,7 @@ constexpr Answer answers[] = {
     {14, "921500 viriv_mug", {.story = 21}},
     {14, "1023 viriv_hmph, 1380 viriv_mug"},
     {15, "110050-110052 viriv_mug"},
+    {16, "922505 viriv_mug", {.rooms = {"rm_22_oceanus"}}},
     {16, "2482 viriv_mug"},
     {17, "2543 viriv_yell"},
     {18, "110053-110054 viriv_yell"},

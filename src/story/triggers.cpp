@@ -19,6 +19,7 @@ bool in_free_play() { return game.mode == Mode::free; }
 
 // clang-format off
 constexpr Trigger rules[] = {
+    {75, {.story = 40, .rooms = {"rm_22_oceanus"}}, {}, {}, in_free_play},
     {68, {.story = {44, 48}, .rooms = {"rm_24_copernicus"}}, {}, {}, relay_to_tell_of},
     {69, {.story = 50, .rooms = {"rm_26_cafe_copernicus"}}, {}, in_the_dark},
     {70, {.story = 51, .rooms = {"rm_24_copernicus"}}},
