@@ -17,6 +17,7 @@
 #include "runtime/pictures.h"
 #include "runtime/random.h"
 #include "runtime/room.h"
+#include "runtime/space.h"
 #include "support.h"
 
 // Sweeps through every room of the game.
@@ -234,6 +235,37 @@ TEST(AllRooms, PathsEndAtTheirWaysOut) {
     }
 }
 
+// Beside a way out there is no gap so narrow that she seems to stand in it, and nothing happens.
+TEST(AllRooms, WaysOutActAcrossTheirWholeWidth) {
+    Playthrough run;
+    int edges = 0;
+    for (const auto& [room, list] : arrivals()) {
+        if (!walkable(room)) continue;
+        for (const Arrival& one : list) {
+            tell_everything();
+            game.suit_on = false;
+            flag(trail_level) = one.on_bridge;
+            stand(run, room, one.x, one.y, one.layer);
+            for (const Handle it : everything()) {
+                const auto leads = Facing(static_cast<int>(it->setting("leads")));
+                if (leads == Facing::as_before) continue;
+                const bool across = leads == Facing::up || leads == Facing::down;
+                for (const int side : {-1, 1}) {
+                    constexpr int shoulder = 5;
+                    double x = it->x, y = it->y;
+                    int gap = 0;
+                    for (; gap < shoulder && !blocked(*heroine, x, y, wall); (across ? x : y) += side)
+                        gap += !meet(*heroine, x, y, *it);
+                    ++edges;
+                    EXPECT_TRUE(gap == 0 || gap == shoulder)
+                        << room.text() << ": " << it->kind().text() << at(it->x, it->y) << ", gap" << at(x, y);
+                }
+            }
+        }
+    }
+    EXPECT_GT(edges, 500);
+}
+
 // The pixels of a sprite that hide what is behind them, from the point where it stands.
 std::set<std::pair<int, int>> body(Sprite sprite) {
     std::set<std::pair<int, int>> full;
@@ -245,6 +277,55 @@ std::set<std::pair<int, int>> body(Sprite sprite) {
             if (pixman_image_get_data(image)[y * fine * row + x * fine] >> 24 > 128)
                 full.insert({x - static_cast<int>(size.x), y - static_cast<int>(size.y)});
     return full;
+}
+
+// Under her feet is a floor, never a wall or what hangs on it.
+TEST(AllRooms, NobodyWalksUpAWall) {
+    constexpr std::uint32_t a_row = 16, wall_tops = 40, overlays = 48;
+    Playthrough run;
+    std::map<Sprite, std::set<std::pair<int, int>>> bodies;
+    int steps = 0;
+    for (const auto& [room, list] : arrivals()) {
+        if (!walkable(room)) continue;
+        tell_everything();
+        game.suit_on = false;
+        stand(run, room, list[0].x, list[0].y, list[0].layer);
+        Floor floor;
+        floor.flood(heroine->x, heroine->y);
+        const auto walks = [&](int x, int y) {
+            return x >= 0 && y >= 0 && x % Floor::step == 0 && y % Floor::step == 0 &&
+                   floor.fits(x / Floor::step, y / Floor::step) && floor.reached(x / Floor::step, y / Floor::step);
+        };
+        const Map& map = map_of(room);
+        for (int y = 1; y < map.rows * map.tile; ++y)
+            for (int x = 0; x < map.columns * map.tile; ++x) {
+                if (!walks(x, y)) continue;
+                const auto cell = static_cast<std::size_t>((y - 1) / map.tile * map.columns + x / map.tile);
+                const MapLayer* top = nullptr;
+                const auto row = [&](const MapLayer& layer) {
+                    return ((layer.tiles[cell] & 0x1fffffff) - map.sets[0].first) / a_row;
+                };
+                for (const MapLayer& layer : map.layers)
+                    if (!layer.tiles.empty() && layer.shown && !layer.by_height && layer.depth > -y &&
+                        layer.tiles[cell] != 0 && row(layer) < overlays && (!top || layer.depth <= top->depth))
+                        top = &layer;
+                if (!top) continue;
+                ++steps;
+                EXPECT_LT(row(*top), wall_tops) << room.text() << at(x, y);
+            }
+        for (const Handle it : everything()) {
+            const std::string& name = it->kind().text();
+            if (!it->visible || !it->sprite || (!name.starts_with("prop_wall_") && !name.starts_with("obj_vss_screen")))
+                continue;
+            const auto found = bodies.find(it->sprite);
+            const auto& full = found == bodies.end() ? bodies[it->sprite] = body(it->sprite) : found->second;
+            for (const auto& [dx, dy] : full) {
+                const int x = static_cast<int>(it->x) + dx, y = static_cast<int>(it->y) + dy + 1;
+                EXPECT_FALSE(walks(x, y) && it->depth > -y) << room.text() << ", " << name << at(x, y);
+            }
+        }
+    }
+    EXPECT_GT(steps, 100000);
 }
 
 // Scenes that the story cannot do without lie across the whole way.

@@ -151,7 +151,7 @@ Picture station_screen(const Sprite& s) {
     const bool alarm = s.says("screen2");
     front(d, -w / 2, -h / 2, w, h, steel2), d.bar(-w / 2 + 3, -h / 2 + 3, w - 6, h - 6, alarm ? red1 : blue1);
     d.part(inside(flat(alarm ? red2 : blue2)), ellipse(-w * 0.2, 0, h * 0.3, h * 0.3)), d.part(inside(flat(alarm ? red3 : blue3)), ellipse(-w * 0.24, -2, h * 0.14, h * 0.12));
-    for (int i = 0; i < 5; ++i) d.bar(w * 0.08, -h / 2 + 8 + i * 7, 8 + (i * 11 + s.frame * 5) % (w / 3), 2, alarm ? red4 : i % 2 ? teal4 : blue4);
+    for (int i = 0; i < 5; ++i) d.bar(w * 0.08, -h / 2 + 8 + i * ((h - 15) / 5), 8 + (i * 11 + s.frame * 5) % (w / 3), 2, alarm ? red4 : i % 2 ? teal4 : blue4);
     return d.finish();
 }
 // A little screen that pops up over the heroine: who calls.
