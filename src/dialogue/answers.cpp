@@ -5,6 +5,7 @@
 #include "core/input.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
+#include "overworld/followers.h"
 #include "overworld/heroine.h"
 #include "runtime/world.h"
 
@@ -34,6 +35,16 @@ void Answerer::leave() {
     destroy(body);
     destroy(*this);
     if (scene.running()) scene.end();
+}
+
+void Answerer::stay_in_sight(double before) {
+    if (!talking() || game.suit_on || heroine->posing) return;
+    const double back = heroine->y < y ? -1 : 1;
+    if (too_close({x, y}, {heroine->x, heroine->y}, 14, before) &&
+        !blocked(*heroine, heroine->x, heroine->y + back, "obj_wall_base"))
+        heroine->y += back, heroine->rate = 1;
+    else if (heroine->rate > 0)
+        heroine->stop(), keep_places();
 }
 
 // Which way she looks, in degrees.

@@ -32,7 +32,8 @@ struct Answerer : Instance {
     void play(const Sequence& script, Sprite speaker = {});  // stops her and takes the game
     void say(const std::vector<Page>& pages);                // in this frame; closing the box gives it back
     void say(Pages pages, Sprite speaker = {}) { say(pages.read(speaker)); }
-    void leave();  // for good, with what stops her
+    void leave();                            // for good, with what stops her
+    void stay_in_sight(double before = 17);  // every frame of a talk: she steps back so far, if she stands before it
 
   private:
     friend void ask_around();

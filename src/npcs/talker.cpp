@@ -7,7 +7,6 @@
 #include "dialogue/moves.h"
 #include "dialogue/text_box.h"
 #include "npcs/affinity.h"
-#include "overworld/followers.h"
 #include "overworld/heroine.h"
 #include "overworld/walls.h"
 #include "runtime/paint.h"
@@ -66,19 +65,9 @@ void Townsperson::step() {
     if (rules->leaves && !scene.running() && !rules->is_there()) return leave();
     if (rules->solid && visible) stand_solid(*this, body);
     if (!scene.running()) idle();
-    if (asked) make_room();
+    if (asked && rules->solid) stay_in_sight();
+    asked &= talking() || scene.running();
     Answerer::step();
-}
-// Whoever walks up to him from below would hide him, or he her.
-void Townsperson::make_room() {
-    if (!talking()) return void(asked = scene.running());
-    if (!rules->solid || game.suit_on || heroine->posing) return;
-    const double back = heroine->y < y ? -1 : 1;
-    if (too_close({x, y}, {heroine->x, heroine->y}) &&
-        !blocked(*heroine, heroine->x, heroine->y + back, "obj_wall_base"))
-        heroine->y += back, heroine->rate = 1;
-    else if (heroine->rate > 0)
-        heroine->stop(), keep_places();
 }
 void Townsperson::idle() {
     if (rules->hovers) sinks = std::fmod(sinks + 0.05, 2);

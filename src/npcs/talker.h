@@ -57,6 +57,5 @@ struct Townsperson : Answerer {
   private:
     bool asked = false;
     void idle();
-    void make_room();
 };
 const std::vector<const Talker*>& talkers();

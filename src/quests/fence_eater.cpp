@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <cmath>
 #include <iterator>
 
 #include "battle/enemies/approach.h"
@@ -11,7 +12,9 @@
 #include "items/items.h"
 #include "overworld/camera.h"
 #include "overworld/heroine.h"
+#include "overworld/walls.h"
 #include "runtime/maths.h"
+#include "runtime/paint.h"
 #include "story/ambush.h"
 #include "story/endings.h"
 
@@ -36,8 +39,10 @@ constexpr Clue clues[] = {
 bool all_read() {
     return std::ranges::all_of(clues, [](const Clue& one) { return flag(one.read) == 1; });
 }
+constexpr Sprite arrow = "spr_notif1_strip4";
 struct ClueSpot : Answerer {
     const Clue* it = clues;
+    double beat = 0;  // of the arrow over it
 
     void start() override {
         it = std::ranges::find(clues, kind(), &Clue::kind);
@@ -45,7 +50,13 @@ struct ClueSpot : Answerer {
     }
     void step() override {
         depth = -y;
-        visible = listens();
+        beat = std::fmod(beat + info(arrow).speed, info(arrow).frames);
+        if (flag(it->read) == 1) {
+            if (!talking()) return leave();
+            stay_in_sight(32);
+        }
+        visible = flag(asked) > 0;
+        if (visible) stand_solid(*this, body);
         Answerer::step();
     }
     bool listens() const override { return flag(asked) > 0 && flag(it->read) == 0; }
@@ -54,7 +65,10 @@ struct ClueSpot : Answerer {
         std::vector<Page> pages = it->words.read();
         if (all_read()) std::ranges::copy(Pages("950001 viriv_confident").read(), std::back_inserter(pages));
         say(pages);
-        leave();
+    }
+    void draw(Painter& paint) const override {
+        Instance::draw(paint);
+        if (listens()) paint.sprite(arrow, beat, x, y - 14);
     }
 };
 
@@ -65,7 +79,7 @@ struct Bait : Answerer {
         depth = 500;
         if (!scene.running()) {
             visible = listens();
-            pose("spr_notif1_strip4");
+            pose(arrow);
         }
         Answerer::step();
     }

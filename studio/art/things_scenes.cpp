@@ -233,13 +233,33 @@ Picture trail_object(const Sprite& s) {
     else d.part(steel2, polygon({{-6, -h * 0.4}, {-4, -h}, {5, -h * 0.92}, {7, -h * 0.4}})), d.bar(-3, -h * 0.76, 7, 1, violet4), d.bar(-3, -h * 0.62, 5, 1, violet4);
     return grounded(d, 8, 4);
 }
+// What the eater of fences leaves behind: a nibbled rail, dancing footprints, a scarecrow on its back, a heap of mint.
 Picture clue(const Sprite& s) {
     Drawing d = s.drawing();
+    const auto print = [&](int x, int y) {
+        d.bar(x - 1, y - 1, 4, 3, earth2);
+        for (int toe : {-2, 1, 4}) d.bar(x + toe - 1, y - (toe == 1 ? 4 : 3), 1, 2, earth2);
+    };
     switch (s.number()) {
-    case 1: for (int i = 0; i < 3; ++i) d.part(plain(earth2), ellipse(-6 + i * 6, -3 - i % 2 * 4, 2, 2.6)), d.bar(-7 + i * 6, -8 - i % 2 * 4, 1, 2, earth2), d.bar(-5 + i * 6, -8 - i % 2 * 4, 1, 2, earth2); return d.picture;
-    case 2: d.part(steel5, smooth({{-7, -2}, {-3, -8}, {5, -9}, {7, -4}, {1, -1}})), d.line({-6, -2}, {5, -8}, steel3); break;
-    case 3: d.part(gold4, star(0, -5, 6, 3, 7)), d.part(earth3, limb({{0, -5, 1.2}, {4, -1, 1}})); break;
-    default: d.part(earth4, polygon({{-7, -1}, {-5, -7}, {0, -4}, {4, -9}, {7, -2}})), d.bar(-2, -3, 3, 1, red4);
+    case 1:
+        for (int x : {-8, 5}) front(d, x, -11, 3, 12, earth3);
+        d.bar(-9, -9, 8, 3, earth4), d.bar(2, -9, 7, 3, earth4), d.bar(-9, -4, 5, 2, earth4), d.bar(-1, -4, 10, 2, earth4);
+        d.bar(-2, -8, 2, 1, earth5), d.bar(1, -8, 1, 1, earth5), d.bar(-4, -4, 1, 1, earth5), d.bar(-2, -3, 1, 1, earth5);
+        d.bar(-3, 0, 1, 1, earth4), d.bar(1, 1, 1, 1, earth5);
+        break;
+    case 2: print(-6, -5), print(-1, 1), print(6, -4); return d.picture;
+    case 3:
+        d.part(gold3, limb({{-2, -9, 1}, {1, -5, 1.6}, {-1, 0, 1}})), d.part(blue3, box(-3, -8, 5, -1));
+        d.part(gold3, limb({{5, -7, 1}, {9, -8, 0.8}})), d.part(gold3, limb({{5, -2, 1}, {9, -1, 0.8}}));
+        d.part(earth5, ellipse(-5, -4, 2.8, 2.8)), d.part(gold4, polygon({{-7, -8}, {-6, 0}, {-9, -2}, {-9, -6}}));
+        d.bar(0, -6, 3, 2, night2), d.bar(1, -4, 1, 1, steel5), d.bar(-5, -5, 1, 1, night1), d.bar(-5, -3, 1, 1, night1);
+        break;
+    default:
+        d.part(green3, smooth({{-8, 1}, {-6, -3}, {-2, -6}, {2, -6}, {6, -3}, {8, 1}, {0, 2}}));
+        d.bar(-3, -3, 2, 1, teal5), d.bar(2, -2, 2, 1, green5), d.bar(-5, -1, 2, 1, green5), d.bar(0, -5, 1, 1, teal5);
+        d.finish();
+        for (int x : {-4, 1, 5}) d.bar(x, -9, 1, 2, glass(steel5)), d.bar(x + 1, -11, 1, 2, glass(steel5));
+        return d.picture;
     }
     return d.finish();
 }
