@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "core/labels.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
@@ -66,13 +68,25 @@ struct MissionBoard : ListTerminal {
             }
             y += pitch;
         }
-        if (!shows_map) return;
+        if (!shows_map) return describe(paint, posts[row - 1]);
         const Sprite map = game.story < more_posts  ? Sprite("spr_mini_map_missions")
                            : !after_the_end.holds() ? Sprite("spr_mini_map_missions_2")
                                                     : Sprite("spr_mini_map_missions_3");
         const double alpha = shown + 0.2;
         paint.sprite("spr_missions_lisk", 0, 0, 0, {.alpha = alpha});
         paint.sprite(map, 0, 40, 0, {.xscale = 0.5, .yscale = 0.5, .alpha = alpha});
+    }
+    // In a line what it is about; all that the post says once she has taken it.
+    static void describe(Painter& paint, const Post& post) {
+        if (!post.hangs.holds()) return;
+        constexpr double top = 123, pitch = 10, tight = 7.5;
+        const std::vector<Page> pages = post.briefing.read();
+        const std::size_t told = flag(post.mission) > 0 ? pages.size() : 1;
+        for (std::size_t i = 0; i < told; ++i) {
+            std::string line = text(pages[i].text);
+            std::ranges::replace(line, '\n', ' ');
+            label(paint, line, 14, top + static_cast<double>(i) * (told > 5 ? tight : pitch));
+        }
     }
 };
 const Types types{row<MissionBoard>("obj_missions")};
