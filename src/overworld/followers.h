@@ -24,7 +24,7 @@ extern const The<Follower> viriv_follower, dereze_follower;
 
 void call_followers();  // whoever is in the party appears where she stands
 void send_followers_away();
-void regroup();      // both
+void regroup();      // both; whoever is seen beside her stays there
 void keep_places();  // the trail leads from her to where they are, so that they stay there until she walks
 
 // Would one of two who stand there leave nothing but hair to be seen of the other?

@@ -60,7 +60,7 @@ void come_out() {
     if (next.walk_layer >= 0) game.walk_layer = next.walk_layer;
     if (next.suit_off && game.suit_on) game.suit_on = false, turn(Facing::down);
     turn(next.facing);
-    if (next.regroup) regroup();
+    if (next.regroup) send_followers_away(), call_followers();
     if (next.shown || next.hidden) show_party(next.shown);
 }
 

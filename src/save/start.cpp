@@ -31,7 +31,8 @@ void start_game(int slot) {
     heroine->stop();
     heroine->gather_trail();
     if (slot == 0) return;
-    regroup();
+    send_followers_away();
+    call_followers();
     for (const double number : {double(game.room_number), double(game.room_number), there.x, there.y})
         log(files::text(number));
 }

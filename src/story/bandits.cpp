@@ -32,6 +32,11 @@ void dress(Scene& s) {
     pose(gang(s), {"spr_bandit_y", "spr_bandit_y_ex", "spr_bandit_y_zx"},
          {"spr_bandit_p", "spr_bandit_p_ex", "spr_bandit_p_zx"}, 0);
 }
+void aim(Scene& s) {
+    heroine->pose("spr_zorar_gunpose_up", 0, 0);
+    camera->follow(gang(s).leader);
+    s.jump(110);
+}
 void draw_weapons(Scene& s) {
     pose(gang(s), {"spr_bandit_y_idle", "spr_bandit_y_idle_ex", "spr_bandit_y_idle_zx"},
          {"spr_bandit_p_idle", "spr_bandit_p_idle_ex", "spr_bandit_p_idle_zx"}, 1);
@@ -58,13 +63,7 @@ bool lie_there(Scene& s) {
 
 // clang-format off
 constexpr Row first_mission[] = {
-    hold(20, [](Scene& s) {
-        const Instance* leader = first(gang(s).leader);
-        return walk_to(*heroine, leader ? leader->x : heroine->x, in_range, Facing::up);
-    }, [](Scene& s) {
-        heroine->pose("spr_zorar_gunpose_up", 0, 0);
-        s.jump(110);
-    }),
+    hold(10, [] { return lined_up(288, in_range); }, aim),
     say(120, "3633-3635 zorar_gun, 3636-3637 mug_npc_67, 3638 zorar_gun, 3639-3641 mug_npc_67, 3642-3643 zorar_gun, "
              "3644 viriv_yell, 3645-3647 mug_npc_67"),
     once(125, draw_weapons),
@@ -73,11 +72,7 @@ constexpr Row first_mission[] = {
     say(300, "3648 viriv_mad, 3649 viriv_mug, 3650 viriv_wink, 3651 viriv_happy"),
 };
 constexpr Row the_key[] = {
-    hold(10, [] { return lined_up(288, in_range); }, [](Scene& s) {
-        heroine->pose("spr_zorar_gunpose_up", 0, 0);
-        camera->follow(gang(s).leader);
-        s.jump(110);
-    }),
+    hold(10, [] { return lined_up(288, in_range); }, aim),
     say(120, "8661 zorar_gun, 8662-8667 dereze_mug, 8668-8669 zorar_yell, 8670-8672 dereze_mug, 8673-8677 mug_npc_67, "
              "8678 dereze_mug, 8679-8680 murkslayer_mug, 8681-8683 mug_npc_67, 8684 murkslayer_mug, 8685 zorar_pout, "
              "8686 dereze_mug, 8687-8690 mug_npc_67, 8691 dereze_mug, 8692-8693 mug_npc_67, 8694 zorar_yell, "
@@ -94,9 +89,8 @@ constexpr Row the_key[] = {
     once(320, [] { heroine->posing = false; camera->follow("obj_char_player"); regroup(); }),
     fade(325, 0, 0.05, [](Scene& s) { return_to_room(); s.end(); }),
 };
-constexpr Aftermath afterwards{.figures = {"obj_char_player"}, .goes_on = true};
 constexpr Ambush fights[] = {
-    {.kind = "obj_murk_spot_bandits", .plan = {.enemies = {46, 43, 43}, .turns = 10, .after = &afterwards},
+    {.kind = "obj_murk_spot_bandits", .plan = {.enemies = {46, 43, 43}, .turns = 10},
      .ending = {.flag = beaten}, .script = {first_mission, &spot_course},
      .figures = {first_gang.leader, first_gang.others[0], first_gang.others[1]},
      .begins = Begins::on_touch, .when = {.flags = {{beaten, 0}}}, .first = dress},
