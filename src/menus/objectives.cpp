@@ -22,6 +22,8 @@ struct Answer {
     Condition when = {};  // the first that holds is the one
 };
 constexpr Few<RoomName, 6> corporation{"rm_90_energ_corp_1", "rm_91_energ_corp_2", "rm_92_energ_corp_3"},
+    upper_floors{"rm_14_vss_west_dock", "rm_16_vss_floor_2", "rm_17_vss_floor_3_main", "rm_20_vss_floor_3_corridors",
+                 "rm_21_vss_floor_3_rooms"},
     trail{"rm_87_forsaken_trail_1", "rm_88_forsaken_trail_2", "rm_89_forsaken_trail_3"};
 
 // clang-format off
@@ -46,9 +48,13 @@ constexpr Answer answers[] = {
     {14, "921501 viriv_mug", {.rooms = {"rm_10_phantom_realm_1"}}},
     {14, "921500 viriv_mug", {.story = 21}},
     {14, "1023 viriv_hmph, 1380 viriv_mug"},
+    {15, "110050 viriv_mug", {.rooms = upper_floors}},
     {15, "110050-110052 viriv_mug"},
     {16, "922505 viriv_mug", {.rooms = {"rm_22_oceanus"}}},
+    {16, "2482 viriv_mug, 922506 viriv_happy", {.rooms = {"rm_13_vss_east_dock"}}},
     {16, "2482 viriv_mug"},
+    {17, "110050 viriv_mug", {.rooms = upper_floors}},
+    {17, "110050-110051 viriv_mug", {.rooms = {"rm_13_vss_east_dock", "rm_15_vss_floor_1"}}},
     {17, "2543 viriv_yell"},
     {18, "110053-110054 viriv_yell"},
     {19, "110055 viriv_yell"},

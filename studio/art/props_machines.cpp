@@ -395,7 +395,7 @@ void cables_hanging(Prop& p) {
 void hose(Prop& p) { p.d.part(gold3, limb({{p.left + 3.0, -4, 2}, {p.left * 0.4, -p.high + 4.0, 2}, {4, -4, 2}, {-p.left - 5.0, -p.high + 5.0, 2}})), p.d.part(steel3, ellipse(-p.left - 4.0, -p.high + 5.0, 3, 3)); }
 void panel_berth(Prop& p) {
     front(p.d, -1, -p.high / 2, 3, p.high / 2, steel2), front(p.d, p.left, -p.high, p.wide, p.high / 2 + 2, blue2);
-    p.d.rows(-4, -p.high + 4, " ww  w\nw w ww\n  w  w\n w   w\nwww  w", {{'w', steel5}});
+    p.d.rows(-2, -p.high + 4, "wwww\n   w\n  w\n  w\n  w", {{'w', steel5}});
 }
 void landing_light(Prop& p) { p.d.part(steel1, ellipse(0, -2.4, 5, 2.4)), p.d.part(flat(p.sprite.frame % 2 ? green5 : green3), ellipse(0, -3, 2.6, 1.4)); }
 void speaker(Prop& p) {
