@@ -7,7 +7,7 @@
 #include "runtime/names.h"
 
 // What somebody says, in short notation that is read while compiling:
-//   "4104-4109 zorar_mug, 4110 viriv_goof"   texts by number, each with the portrait that speaks; it stays until changed
+//   "4104-4109 zorar_mug, 4110 viriv_goof"   texts by number, with the portrait that speaks; it stays until changed
 //   "8958, 8979 viriv_mug, 8960 own"         back to the one who is spoken to
 //   "4110 viriv_goof, 4111>4113, 4112 end"   after a page: the page with that text, or the end of the talk
 //   "100001>4113 | 100002>end"               a question's options and where each leads; none: on to the next page

@@ -114,10 +114,12 @@ constexpr Thing crater_switch(Kind kind, int number) {
             .talks = {{{.flags = {{pressed, 6}}}, "4800"}, {{}, "4799"}}};
 }
 
-constexpr int moon_panel = 25, suit_of_panels = 9, cargo = 31, badge = 28, star_chart = 32, coach_quest = 189, flowers_asked_for = 193;
+constexpr int moon_panel = 25, badge = 28, cargo = 31, star_chart = 32;
+constexpr int suit_of_panels = 9, coach_quest = 189, flowers_asked_for = 193;
 Pages panels_told() {
     if (game.moon_panels != 10) return "200037";
-    return flag(suit_of_panels) == 1 ? Pages("200037, 110066-110067 viriv_mug") : Pages("200037, 110068-110071 viriv_mug");
+    if (flag(suit_of_panels) == 1) return "200037, 110066-110067 viriv_mug";
+    return "200037, 110068-110071 viriv_mug";
 }
 Pages crates_told() {
     const double taken = game.pickup[863] + game.pickup[864] + game.pickup[865];
@@ -157,7 +159,8 @@ constexpr Thing others[] = {
                .words = "12320, 12326 viriv_mug, 12327 zorar_curious, 12321-12323 zorar_curious, 12324 viriv_happy, "
                         "12325 zorar_curious, 12328 viriv_mug, 12329-12330 zorar_curious, 12331 viriv_happy"}},
     {.kind = "soldier_badge", .flag = 15, .lies = flat, .gives = {.gifts = {item(badge, 2)}, .words = "7863"}},
-    {.kind = "obj_816_star_chart", .pickup = 816, .lies = flat, .gives = {.gifts = {item(star_chart)}, .words = "941112"}},
+    {.kind = "obj_816_star_chart", .pickup = 816, .lies = flat,
+     .gives = {.gifts = {item(star_chart)}, .words = "941112"}},
     {.kind = "coach_gift", .lies = flat, .still = true,
      .gives = {.gifts = {suit(5), sets(coach_quest, 3)}, .words = "941100, 9842"},
      .also = [] { destroy_all("coach_gift"); }},

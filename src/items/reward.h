@@ -49,7 +49,7 @@ struct Reward {
     bool doubles = false;  // on a lucky day, which is spent with it
     Pages words = {};      // none: the game's own for such gifts and amounts
 };
-// What is paid by whom no list names: neither things() nor shops() nor givers(). So one can add up what the world holds.
+// What is paid by whom no list names: neither things() nor shops() nor givers(). So one can add up all that there is.
 struct OtherRewards {
     OtherRewards(std::initializer_list<Reward> list);
 };

@@ -36,23 +36,27 @@ constexpr Row course[] = {
     once(40, [](Scene& s) { s.end(); }),
 };
 constexpr Talker people[] = {
-    {.kind = "obj_halvek_dunmore", .face = "mug_npc_129", .script = {course}, .solid = false, .turns = false, .shadow = false, .talks = {
+    {.kind = "obj_halvek_dunmore", .face = "mug_npc_129", .script = {course},
+     .solid = false, .turns = false, .shadow = false, .talks = {
         {{.flags = {{behind_the_wall, cleared}}}, "9194-9199"},
         {{.rooms = {"rm_38_sewer"}, .flags = {{flags::sewer_dry, above(0)}}}, "950006 own, 950007 zorar_mug"},
         {{.rooms = {"rm_38_sewer"}},  // here he has locked himself out, and no wall hides him
-         "9241 mug_unknown, 9242 zorar_curious, 9243 mug_unknown, 9244-9245 viriv_mug, 9246 mug_unknown, 950002 zorar_yell, "
-         "9249-9250 zorar_yell, 9251 own, 950003 zorar_curious, 9252 zorar_curious, 950004 own, 9254-9255 own, 950005 own, "
+         "9241 mug_unknown, 9242 zorar_curious, 9243 mug_unknown, 9244-9245 viriv_mug, 9246 mug_unknown, "
+         "950002 zorar_yell, 9249-9250 zorar_yell, 9251 own, 950003 zorar_curious, 9252 zorar_curious, 950004 own, "
+         "9254-9255 own, 950005 own, 9248 zorar_curious, 9180-9181 own, 9182 viriv_shook, 9183 zorar_yell, "
+         "9184 viriv_confident, 9186 spr_dot, 100001 | 100002"},
+        {{.flags = {{behind_the_wall, offers}}},
+         "9241 mug_unknown, 9242 zorar_curious, 9243 mug_unknown, 9244-9245 viriv_mug, 9246 mug_unknown, "
+         "9247 zorar_yell, 9249-9250 zorar_yell, 9251 own, 9178 zorar_curious, 9252 zorar_curious, 9253-9256 own, "
          "9248 zorar_curious, 9180-9181 own, 9182 viriv_shook, 9183 zorar_yell, 9184 viriv_confident, 9186 spr_dot, "
          "100001 | 100002"},
-        {{.flags = {{behind_the_wall, offers}}},
-         "9241 mug_unknown, 9242 zorar_curious, 9243 mug_unknown, 9244-9245 viriv_mug, 9246 mug_unknown, 9247 zorar_yell, "
-         "9249-9250 zorar_yell, 9251 own, 9178 zorar_curious, 9252 zorar_curious, 9253-9256 own, 9248 zorar_curious, "
-         "9180-9181 own, 9182 viriv_shook, 9183 zorar_yell, 9184 viriv_confident, 9186 spr_dot, 100001 | 100002"},
         {{}, "9201 spr_dot"}}},
-    {.kind = "obj_network_dive_robot", .face = "mug_npc_3", .there = {.flags = {{first_town_asked, 1}}}, .script = {course}, .talks = {
+    {.kind = "obj_network_dive_robot", .face = "mug_npc_3", .there = {.flags = {{first_town_asked, 1}}},
+     .script = {course}, .talks = {
         {{.flags = {{robot, offers}}},
          "4803 zorar_curious, 4804 viriv_happy, 4805 zorar_happy, 4806 zorar_curious, 4807-4808 own, 4809 viriv_shook, "
-         "4810 zorar_curious, 4811 viriv_shook, 4812 viriv_mad, 4813-4814 zorar_yell, 4815 viriv_mad, 100001 | 100002 own"},
+         "4810 zorar_curious, 4811 viriv_shook, 4812 viriv_mad, 4813-4814 zorar_yell, 4815 viriv_mad, "
+         "100001 | 100002 own"},
         {{.flags = {{robot, cleared}}}, "4876-4878"},
         {{}, "4877, 4880-4881"}}},
 };

@@ -23,8 +23,9 @@ constexpr Pet pets[] = {{1, "276-278"},
                         {5, "289-290"},
                         {0.25, "291-292"},
                         {5, "293-294"},
-                        {1, "'...' viriv_hmph, 295 zorar_curious, '...' viriv_hmph, 296-297 viriv_hmph, 298 zorar_heh, "
-                            "299 viriv_hmph, 300 zorar_mug, 301 viriv_happy"},
+                        {1,
+                         "'...' viriv_hmph, 295 zorar_curious, '...' viriv_hmph, 296-297 viriv_hmph, 298 zorar_heh, "
+                         "299 viriv_hmph, 300 zorar_mug, 301 viriv_happy"},
                         {0, "302-304"},
                         {1, "305"}};
 struct Dog : Townsperson {

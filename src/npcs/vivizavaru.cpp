@@ -23,9 +23,7 @@ bool hops(Scene& s, Townsperson& who) {
     return s.waited(21);
 }
 bool she_hops(Scene& s) { return hops(s, *s.owner.as<Townsperson>()); }
-bool lune_hops(Scene& s) {
-    return !lune || hops(s, *lune);
-}
+bool lune_hops(Scene& s) { return !lune || hops(s, *lune); }
 
 // clang-format off
 constexpr Row surprise[] = {

@@ -204,6 +204,11 @@ void regroup() {
         if (one.seen) each(one.kind, [&](Instance& it) { it.x = one.place.x, it.y = one.place.y; });
     keep_places();
 }
+bool viriv_narrows(double to, double step) {
+    if (!viriv_follower) return true;
+    viriv_follower->xscale = step_to(viriv_follower->xscale, to, step);
+    return viriv_follower->xscale == to;
+}
 
 static const Types types{row<Follower>("obj_viriv_follow", 4, true), row<Follower>("obj_dereze_follow", 5, true)};
 static const Watches watches{

@@ -33,6 +33,9 @@ inline bool too_close(Vec one, Vec other, double beside = 14, double before = 17
     return apart.x > -beside && apart.x < beside && apart.y > -before && apart.y < before;
 }
 
+// Viriv gets narrower, to 0, or wider again, to 1. True when it is done, or nobody is there.
+bool viriv_narrows(double to, double step = 0.1);
+
 // Their pictures for one of hers; none where there is no such picture.
 Sprite as_viriv(Sprite heroine_like);
 Sprite as_dereze(Sprite heroine_like);

@@ -21,7 +21,8 @@ struct Gate : Answerer {
 // Every gate refuses while the map's closed_when holds.
 // Doors and things that play a short scene when the heroine touches them: a refusal, a question, a lift.
 //   constexpr Row closed[] = {say(6, "3319"), back_off(21)};
-//   constexpr GateRow gates[] = {{"obj_lockedwarp_copernicus_cafe", closed, [](Instance&) { return game.story < 51; }}};
+//   constexpr GateRow gates[] = {
+//       {"obj_lockedwarp_copernicus_cafe", closed, [](Instance&) { return game.story < 51; }}};
 struct GateRow {
     Kind kind;
     Sequence scene = {};                      // plays while it is shut; in the scene, owner is the gate

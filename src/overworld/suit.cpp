@@ -108,7 +108,7 @@ struct SuitPad : Instance {
     // Nobody there counts as done.
     static bool scaled(double to) {
         if (!viriv_follower || viriv_follower->xscale == to) return true;
-        viriv_follower->xscale = step_to(viriv_follower->xscale, to, 0.1);
+        viriv_narrows(to);
         dereze_follower->xscale = viriv_follower->xscale;
         return false;
     }

@@ -14,7 +14,7 @@ namespace {
 Warp next;
 bool asked = false;
 
-RoomName left;   // where she came from, as long as she walks on the same way
+RoomName left;  // where she came from, as long as she walks on the same way
 Vec walked_in;
 
 Teleport spot;

@@ -20,7 +20,8 @@ constexpr Giver people[] = {
      .reminder = "3439-3440",
      .thanks = "3441, 3443 zorar_curious, 3444-3447 own, 3448 zorar_curious, 3442 own, 3451", .after = "3442",
      .gives = {.gifts = {gift::item(skill_booster), gift::hearts(Heart::purple, 10)}, .sound = thanks}},
-    {.who = {.kind = "obj_npc_sidequest_194", .face = "mug_npc_101", .there = {.flags = {{flags::cakes_found, from(4)}}}},
+    {.who = {.kind = "obj_npc_sidequest_194", .face = "mug_npc_101",
+             .there = {.flags = {{flags::cakes_found, from(4)}}}},
      .quest = 194,
      .thanks = "8107 zorar_curious, 8108-8112 own, 8130 zorar_mug, 8131 zorar_happy, 8113-8114 own, "
                "8115-8117 zorar_yum, 8118-8120 own, 8121-8122 zorar_mug, 8123 zorar_happy, 8124-8125 own",

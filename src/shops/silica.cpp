@@ -12,8 +12,8 @@ constexpr Row mechanic[] = {
     passing(1, [] { if (game.story == pod_broken) game.story = repairs; }),
     passing(3, [](Scene& s) {
         if (game.story != repairs) return shop_course.at(3)->act(s);
-        talk("5056 dereze_mug, 5057 mug_npc_11, 5058 dereze_mug, 5059 zorar_happy, 5060-5061 mug_npc_11, 5062 dereze_mug, "
-             "5063-5064 mug_npc_11, 5065 dereze_happy");
+        talk("5056 dereze_mug, 5057 mug_npc_11, 5058 dereze_mug, 5059 zorar_happy, 5060-5061 mug_npc_11, "
+             "5062 dereze_mug, 5063-5064 mug_npc_11, 5065 dereze_happy");
     }),
     once(10, [](Scene& s) {
         if (game.story != repairs) return shop_course.at(10)->act(s);
@@ -41,7 +41,8 @@ constexpr Shop shops[] = {
                 {.gives = skill(her, 17), .price = 7500, .once = 332, .level = 30, .power = 40, .cost = 40},
                 {.gives = skill(him, 12), .price = 8250, .once = 333, .level = 35, .power = 130, .cost = 60},
                 {.gives = skill(him, 13), .price = 8250, .once = 334, .level = 35, .power = 0, .cost = 70}}}},
-    {.who = {.kind = "obj_astrotech_trader_silica", .face = "mug_npc_11", .rests = 0, .script = {mechanic, &shop_course},
+    {.who = {.kind = "obj_astrotech_trader_silica", .face = "mug_npc_11", .rests = 0,
+             .script = {mechanic, &shop_course},
              .talks = "4842-4843, 631>650 | 632>4844 | 633>647, 4844 viriv_mug, 4845 own end, 647 end, 650 end"},
      .town = Heart::brown, .pays = Gift::astrotech, .panel = &part_showcase,
      .wares = {{{ship_part(347), 360}, {ship_part(357), 360}, {ship_part(367), 180}, {item(hp_booster), 240, 336}}}},

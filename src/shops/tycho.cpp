@@ -7,7 +7,8 @@ using namespace gift;
 constexpr Shop shops[] = {
     {.who = {.kind = "obj_merchant_tycho", .face = "mug_npc_33", .rests = 0, .talks = merchant},
      .hello = {13040}, .town = Heart::green,
-     .wares = {{{item(1), 400}, {item(elixir), 1450}, {item(shield_booster), 3800, 284}, {item(soul_saver), 2500, 285}}}},
+     .wares = {{{item(1), 400}, {item(elixir), 1450}, {item(shield_booster), 3800, 284},
+                {item(soul_saver), 2500, 285}}}},
     {.who = {.kind = "obj_neural_link_trader_tycho", .face = "mug_npc_32", .rests = 0, .talks = skill_trader},
      .hello = {13044, 13045}, .town = Heart::green, .panel = &skill_cards,
      .wares = {{{support_skill(14), 5500}, {support_skill(27), 5500},

@@ -26,11 +26,9 @@ static const Ambush& fight(const Scene& scene) {
 }
 Ambushes::Ambushes(std::span<const Ambush> list) {
     for (const Ambush& one : list) {
-        auto& [sheet, scene] = fights().emplace_back(one, PlacedScene{.kind = one.kind,
-                                                                      .script = one.script,
-                                                                      .when = one.when,
-                                                                      .begins = one.begins,
-                                                                      .first = one.first});
+        PlacedScene& scene = fights().emplace_back(one, PlacedScene{}).second;
+        scene.kind = one.kind, scene.script = one.script, scene.when = one.when;
+        scene.begins = one.begins, scene.first = one.first;
         if (one.begins == Begins::when_called) scene.always = dim_for_battle;
         if (!scene.script) scene.script = ambush_course;
         PlacedScenes{{&scene, 1}};
@@ -111,8 +109,7 @@ constexpr Row course[] = {
          [] { party([](Instance& it) { return stand(it, Facing::up), true; }); }),
     once(165, appear),
     hold(170, [](Scene& s) { return !s[0] || s[0]->sprite != fight(s).appears[difficulty_tier()]; }),
-    hold(180, [] { return viriv_follower->xscale == 0 || (viriv_follower->xscale = step_to(viriv_follower->xscale, 0,
-                                                                                           0.1), false); }),
+    hold(180, [] { return viriv_follower->xscale == 0 || (viriv_narrows(0), false); }),
     once(220, fight_them),
     hold(276, battle_over, [](Scene& s) { s.jump(360); }),
     hold(365, [] { return party([](Instance& it) { return walk_right(it, heroine->x); }); }),
@@ -180,7 +177,8 @@ bool all_close_up() {
 }
 // clang-format off
 constexpr Row first_knight[] = {
-    hold(170, [](Scene& s) { return s[0]->sprite != fight(s).appears[difficulty_tier()]; }, [] { music("mus_danger_zone"); }),
+    hold(170, [](Scene& s) { return s[0]->sprite != fight(s).appears[difficulty_tier()]; },
+         [] { music("mus_danger_zone"); }),
     once(172, rivals_stand_by),
     say(175, "5402 mug_luminknight, 5403 vavor_mad, 5404-5405 dereze_mug, 5406 mug_luminknight, 5407 zorar_curious, "
              "5408-5411 dereze_mug"),

@@ -257,7 +257,11 @@ void pose_rivals(std::array<Sprite, 3> normal, std::array<Sprite, 3> higher, dou
 
 // clang-format off
 constexpr Row the_match[] = {
-    once(10, [] { camera->follow("camera_target_11"); for (const Kind one : three_rivals.figures) show({one}); revaze->x = 635; }),
+    once(10, [] {
+        camera->follow("camera_target_11");
+        for (const Kind one : three_rivals.figures) show({one});
+        revaze->x = 635;
+    }),
     fade(60, 0, 0.01, [] { ponder(*rival); }),
     say(120, "10569-10570 vavor_firedup2_beach, 10571 zorar_happy_beach, 10572 viriv_happy_beach, "
              "10573 melody_mug_beach, 10574 dereze_mug_beach, 10575 vavor_mug_beach, 10576 vavor_firedup2_beach, "

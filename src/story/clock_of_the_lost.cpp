@@ -370,9 +370,9 @@ constexpr Row script[] = {
     hold(975, both_walk_down),
     say(1000, "1503 zorar_sad, 1504 zorar_cry, 1505 viriv_sad, 1506-1507 zorar_sad, 1508 viriv_sad"),
     once(1005, look_there<Facing::up>),
-    say(1010, "1509 zorar_curious, 1510-1512 zorar_sad, 1513 viriv_mad, 1514 zorar_sad, 1515 viriv_mad, 1516 viriv_yell, "
-              "1517 viriv_shook, 1518 zorar_yell, 1519 viriv_shook, 1520-1521 zorar_sad, 1522-1524 zorar_mug, "
-              "1525 viriv_hmph, 1526 viriv_heh, 1527 viriv_sad, 1528 zorar_mug"),
+    say(1010, "1509 zorar_curious, 1510-1512 zorar_sad, 1513 viriv_mad, 1514 zorar_sad, 1515 viriv_mad, "
+              "1516 viriv_yell, 1517 viriv_shook, 1518 zorar_yell, 1519 viriv_shook, 1520-1521 zorar_sad, "
+              "1522-1524 zorar_mug, 1525 viriv_hmph, 1526 viriv_heh, 1527 viriv_sad, 1528 zorar_mug"),
     once(1015, look_there<Facing::down>),
     say(1020, "1529 zorar_sad, 1530 zorar_mug, 1531 viriv_happy, 1532 zorar_sad, 1533 zorar_cry, 1534 viriv_happy, "
               "1535 zorar_cry, 1536 zorar_yell"),

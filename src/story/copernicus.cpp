@@ -103,7 +103,8 @@ constexpr Row avenue[] = {
 constexpr PlacedScene scenes[] = {
     {.kind = "obj_cutsc_ch2_9", .script = dark_town, .when = {.story = 43}, .begins = Begins::by_itself,
      .first = look_at_the_town, .always = stand_in_the_dark},
-    {.kind = "obj_roadblock_13", .script = avenue, .when = {.story = 44, .flags = {{146, 0}}}, .begins = Begins::on_touch}};
+    {.kind = "obj_roadblock_13", .script = avenue, .when = {.story = 44, .flags = {{146, 0}}},
+     .begins = Begins::on_touch}};
 // clang-format on
 const PlacedScenes here(scenes);
 

@@ -63,7 +63,12 @@ void to_the_station(Scene& s) {
     s.end({.frozen = true});
     camera->follow("obj_char_player");
     chapter_banner->chapter = 2;
-    warp({.room = "rm_19_vss_mission_control", .x = 220, .y = 200, .walk_layer = 1, .room_music = true, .replaces = true});
+    warp({.room = "rm_19_vss_mission_control",
+          .x = 220,
+          .y = 200,
+          .walk_layer = 1,
+          .room_music = true,
+          .replaces = true});
 }
 constexpr int press = 180;
 // clang-format off

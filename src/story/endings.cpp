@@ -23,52 +23,55 @@ constexpr Few<Kind, 4> three{"obj_npc_zorar_cutscene_up", "obj_npc_dereze_cutsce
 void beside_her() { viriv_follower->x = heroine->x + 24, viriv_follower->y = heroine->y; }
 // A figure that the scene goes on with.
 void lie_there(Sprite look) { create("obj_cutscene_murk", camera->x, camera->y, 100)->pose(look, 0, 1); }
+void lie_there(int id, const Looks& looks) { lie_there(looks[static_cast<std::size_t>(tier_of(id))]); }
+void moleculoid_falls(int id, Vec) {
+    lie_there(id, {"spr_moleculoid_battle", "spr_moleculoid_ex", "spr_moleculoid_zx"});
+}
+void kaprosaur_falls(int id, Vec) {
+    lie_there(id, {"spr_kaprosaur_idle", "spr_kaprosaur_idle_ex", "spr_kaprosaur_idle_zx"});
+}
+void chronos_falls(int, Vec) {
+    lie_there("spr_murk_chronos_hurt");
+    create("obj_zx_aura", camera->x, camera->y, -999);
+}
+void fly_off(int, Vec where) {
+    Instance& soldier = *create("obj_cutscene_actor", where.x, where.y, -where.y - 8888);
+    soldier.pose("spr_soldier_red_jet_up");
+    soldier.vspeed = -2;
+}
+void beside_rozir() {
+    constexpr The<> zorar = "obj_npc_zorar_cutscene_4", dereze = "obj_npc_dereze_cutscene_4",
+                    third = "obj_npc_viriv_cutscene_4", she = "obj_npc_rozir_cutscene_4";
+    if (she) dereze->x = she->x;
+    zorar->x = dereze->x - 48;
+    if (third) third->x = dereze->x + 48;
+}
+void vavor_lies_in_town(int id, Vec) {
+    constexpr The<> him = "obj_npc_vavor_sidequest_battle";
+    him->pose(vavor_lies[static_cast<std::size_t>(tier_of(id))], 0, 0);
+    him->visible = true;
+}
 }
 
 namespace endings {
-const Aftermath moleculoid{.figures = {player, viriv}, .unfolds = beside_her, .falls = [](int id, Vec) {
-    constexpr Looks looks{"spr_moleculoid_battle", "spr_moleculoid_ex", "spr_moleculoid_zx"};
-    lie_there(looks[static_cast<std::size_t>(tier_of(id))]);
-}};
+const Aftermath moleculoid{.figures = {player, viriv}, .unfolds = beside_her, .falls = moleculoid_falls};
 const Aftermath chronos{.figures = {player, viriv},
-                        .unfolds =
-                            [] {
-                                regroup();
-                                beside_her();
-                            },
+                        .unfolds = [] { regroup(), beside_her(); },
                         .bursts = {{"obj_cutscene_murk"}},
-                        .falls =
-                            [](int, Vec) {
-                                lie_there("spr_murk_chronos_hurt");
-                                create("obj_zx_aura", camera->x, camera->y, -999);
-                            },
+                        .falls = chronos_falls,
                         .wind = true};
-const Aftermath murk_slayer{
-    .figures = {player},
-    .remains = {{0, "obj_murk_spot_vs_boss_copernicus", always("spr_dereze_stance_idle")}},
-    .bursts = {{"obj_murk_spot_vs_boss_copernicus"}}};
+const Aftermath murk_slayer{.figures = {player},
+                            .remains = {{0, "obj_murk_spot_vs_boss_copernicus", always("spr_dereze_stance_idle")}},
+                            .bursts = {{"obj_murk_spot_vs_boss_copernicus"}}};
 const Aftermath soldiers{.figures = {"obj_npc_zorar_cutscene_2", "obj_npc_dereze_cutscene_2"},
                          .looks = looking_up,
-                         .falls =
-                             [](int, Vec where) {
-                                 Instance& soldier = *create("obj_cutscene_actor", where.x, where.y, -where.y - 8888);
-                                 soldier.pose("spr_soldier_red_jet_up");
-                                 soldier.vspeed = -2;
-                             },
+                         .falls = fly_off,
                          .goes_on = true};
-const Aftermath rozir{
-    .figures = {"obj_npc_zorar_cutscene_4", "obj_npc_dereze_cutscene_4", "obj_npc_viriv_cutscene_4"},
-    .looks = looking_up,
-    .unfolds =
-        [] {
-            constexpr The<> zorar = "obj_npc_zorar_cutscene_4", dereze = "obj_npc_dereze_cutscene_4",
-                            third = "obj_npc_viriv_cutscene_4", she = "obj_npc_rozir_cutscene_4";
-            if (she) dereze->x = she->x;
-            zorar->x = dereze->x - 48;
-            if (third) third->x = dereze->x + 48;
-        },
-    .remains = {{0, "obj_npc_rozir_cutscene_4", always("spr_rozir_defeated")}},
-    .view_stays = true};
+const Aftermath rozir{.figures = {"obj_npc_zorar_cutscene_4", "obj_npc_dereze_cutscene_4", "obj_npc_viriv_cutscene_4"},
+                      .looks = looking_up,
+                      .unfolds = beside_rozir,
+                      .remains = {{0, "obj_npc_rozir_cutscene_4", always("spr_rozir_defeated")}},
+                      .view_stays = true};
 const Aftermath rozir_ko{.remains = {{0, "obj_npc_rozir_cutscene_up", always("spr_rozir_defeated")}}};
 const Aftermath squad{
     .figures = {"obj_npc_zorar_cutscene_right", "obj_npc_dereze_cutscene_4", "obj_npc_viriv_cutscene_right"},
@@ -87,15 +90,8 @@ const Aftermath chaos{.figures = three,
                       .bursts = {{"obj_sanctuary_saros", 36}},
                       .view_stays = true,
                       .wind = true};
-const Aftermath vavor_in_town{.falls = [](int id, Vec) {
-    constexpr The<> him = "obj_npc_vavor_sidequest_battle";
-    him->pose(vavor_lies[static_cast<std::size_t>(tier_of(id))], 0, 0);
-    him->visible = true;
-}};
-const Aftermath kaprosaur{.falls = [](int id, Vec) {
-    constexpr Looks looks{"spr_kaprosaur_idle", "spr_kaprosaur_idle_ex", "spr_kaprosaur_idle_zx"};
-    lie_there(looks[static_cast<std::size_t>(tier_of(id))]);
-}};
+const Aftermath vavor_in_town{.falls = vavor_lies_in_town};
+const Aftermath kaprosaur{.falls = kaprosaur_falls};
 const Aftermath ravagers{.goes_on = true}, tower{.figures = three, .looks = looking_up, .goes_on = true};
 const Aftermath corruptoids{.goes_on = true};
 const Aftermath necromia{.remains = {{76, "obj_magnesia_1", slayer_lies}, {97, "obj_magnesia_3", necromia_lies}},

@@ -11,7 +11,7 @@ extern const Aftermath rozir, rozir_ko;  // under the prison, and in her secret 
 extern const Aftermath squad;            // Vavor, Revaze and Zivu
 extern const Aftermath chaos_saros, chaos;
 extern const Aftermath vavor_in_town;
-extern const Aftermath kaprosaur;        // on the ranch
-extern const Aftermath ravagers, tower;  // in the corporation: below it, and halfway up
+extern const Aftermath kaprosaur;              // on the ranch
+extern const Aftermath ravagers, tower;        // in the corporation: below it, and halfway up
 extern const Aftermath corruptoids, necromia;  // on the forsaken trail
 }

@@ -99,12 +99,9 @@ void Pusher::step() {
             camera->follow(kind());
             sound("snd_synth_1");
             return scroll_layer("Background", 0, -1.5);
-        case 60:
-            return scroll_layer("Background", 0, -1);
-        case 120:
-            return scroll_layer("Background", 0, -0.5);
-        case 180:
-            sound("snd_airlock_up"), scroll_layer("Background", 0, 0);
+        case 60: return scroll_layer("Background", 0, -1);
+        case 120: return scroll_layer("Background", 0, -0.5);
+        case 180: sound("snd_airlock_up"), scroll_layer("Background", 0, 0);
     }
     if (strength.since_full <= 180) return;
     if (y < 150) both_move(0.5);

@@ -99,7 +99,7 @@ void home_again() {
     warp({.room = "rm_vivizavaru_main", .x = 520, .y = 412, .walk_layer = 1, .hidden = true, .replaces = true});
 }
 
-// Stars behind the town, and its colours are those of the night. Only the shooting star and what covers all lie in front.
+// Stars behind the town, and its colours are those of the night. Only the shooting star and the cover lie in front.
 void night_falls() {
     show({at_home.kind, "obj_npc_dereze_cutscene_up", "obj_npc_viriv_cutscene_up"});
     constexpr double behind_the_ground = 10550, before_everybody = -5000;
@@ -219,7 +219,8 @@ constexpr Row the_farewell[] = {
     once(2500, story_over),
     say(2510, "120005 spr_dot, 100001 | 100002"),
     once(2520, [](Scene& s) { game.choice == 1 ? show_slots(s) : s.jump(to_the_title); }),
-    hold(pick_a_slot, [] { return !runner->saves.step(); }, [](Scene& s) { if (runner->saves.saved > 0) s.jump(to_the_title); }),
+    hold(pick_a_slot, [] { return !runner->saves.step(); },
+         [](Scene& s) { if (runner->saves.saved > 0) s.jump(to_the_title); }),
     say(2560, "7551 spr_dot, 100001 | 100002"),
     once(2570, [](Scene& s) { game.choice == 1 ? s.jump(to_the_title) : show_slots(s); }),
     once(5000, reset_to_title),

@@ -101,11 +101,11 @@ constexpr Row script[] = {
         look(Facing::up, Facing::up);
     }),
     hold(122, [] {
-        if (!viriv_follower || (viriv_follower->xscale = step_to(viriv_follower->xscale, 0, 0.05)) > 0) return !viriv_follower;
+        if (!viriv_narrows(0, 0.05)) return false;
         viriv_follower->x = heroine->x - 16, viriv_follower->y = heroine->y;
         return true;
     }),
-    hold(123, [] { return !viriv_follower || (viriv_follower->xscale = step_to(viriv_follower->xscale, 1, 0.05)) == 1; }),
+    hold(123, [] { return viriv_narrows(1, 0.05); }),
     say(160, "'...!' zorar_curious"),
     passing(161, both_start),
     hold(162, [](Scene& s) { return drifts(s, -1 / 32.0, 2); }, open_portal),
@@ -131,8 +131,8 @@ constexpr Row script[] = {
     }, after_the_fight),
     once(277, [](Scene& s) { s[core] = create_on("Objects", "obj_anticore", mark, 502); }),
     say(288, "'@P.@P.@P.' zorar_sad, 27-29, '@P.@P.@P.', 30 zorar_mug"),
-    say(289, "31 viriv_shook, 32 zorar_mug, 33 viriv_mug, 34 viriv_happy, 35-36 zorar_sad, 37 zorar_mug, 38 zorar_happy, "
-             "39 viriv_happy", [] { look(Facing::left, Facing::right); }),
+    say(289, "31 viriv_shook, 32 zorar_mug, 33 viriv_mug, 34 viriv_happy, 35-36 zorar_sad, 37 zorar_mug, "
+             "38 zorar_happy, 39 viriv_happy", [] { look(Facing::left, Facing::right); }),
     say(290, "40 spr_dot"),
     passing(294, [] {
         look(Facing::down, Facing::down);
@@ -140,8 +140,8 @@ constexpr Row script[] = {
     }),
     once(300, soldiers),
     hold(301, [](Scene& s) { return each_soldier(s, [](Instance& it) { return walk_up(it, gate); }); }),
-    say(310, "41 spr_mug_veltrix_soldier_green, 42 zorar_mug, 43 viriv_heh, 44 spr_mug_veltrix_soldier_green, 45-46 zorar_mug, "
-             "47 zorar_curious, 48 spr_mug_veltrix_soldier_red, 49 spr_mug_veltrix_soldier_green, "
+    say(310, "41 spr_mug_veltrix_soldier_green, 42 zorar_mug, 43 viriv_heh, 44 spr_mug_veltrix_soldier_green, "
+             "45-46 zorar_mug, 47 zorar_curious, 48 spr_mug_veltrix_soldier_red, 49 spr_mug_veltrix_soldier_green, "
              "50-52 spr_mug_veltrix_soldier_red, 53-55 spr_mug_veltrix_soldier_green"),
     once(314, [] { look(Facing::up, Facing::up); }),
     hold(316, [](Scene& s) { return walk_up(*s[red], by_the_core); }, [](Scene& s) { turn(*s[red], Facing::left); }),
@@ -163,7 +163,8 @@ constexpr Row script[] = {
         turn(*s[red], Facing::up);
         look(Facing::down, Facing::down);
     }),
-    say(474, "59 zorar_yell, 60 zorar_mug, 61-62 spr_mug_veltrix_soldier_red, 63 zorar_mug, 64 spr_mug_veltrix_soldier_red"),
+    say(474, "59 zorar_yell, 60 zorar_mug, 61-62 spr_mug_veltrix_soldier_red, 63 zorar_mug, "
+             "64 spr_mug_veltrix_soldier_red"),
     passing(476, [] { sound_unless_playing("snd_quenby_item_obtained"); }),
     say(478, "65 spr_dot, 66 spr_mug_veltrix_soldier_green"),
     once(480, [] { stock(anticores) = 1; }),

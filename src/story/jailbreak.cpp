@@ -28,12 +28,14 @@ void guards_come(Scene& s) {
     s[green_guard]->sprite = "spr_soldier_green_right";
 }
 bool guards_run(Scene& s) {
-    return together({walk_to(*s[red_guard], 864, 666, Facing::right, 2), walk_to(*s[green_guard], 850, 686, Facing::right, 2)});
+    return together(
+        {walk_to(*s[red_guard], 864, 666, Facing::right, 2), walk_to(*s[green_guard], 850, 686, Facing::right, 2)});
 }
 bool into_the_hall(Scene& s) {
     heroine->posing = true;
     return together({walk_to(*s[red_guard], hall - 20, 722, Facing::down, 2),
-                     walk_to(*s[green_guard], hall + 20, 722, Facing::down, 2), walk_to(*heroine, hall, 770, Facing::up, 1.5),
+                     walk_to(*s[green_guard], hall + 20, 722, Facing::down, 2),
+                     walk_to(*heroine, hall, 770, Facing::up, 1.5),
                      walk_to(*viriv_follower, hall + 24, 772, Facing::up, 1.5)});
 }
 void fight_guards(Scene& s) {

@@ -10,20 +10,24 @@ constexpr int storage_open = 3, ship_can_fly = 16, storage_key = 24, coil = 29;
 
 void about_the_panels() {
     if (game.story < 13)
-        return talk("415 dizo_mug, 416 zorar_mug, 417-420 dizo_mug, 421 dizo_concerned, 422-425 dizo_mug, "
-                    "426 zorar_happy");
+        return talk(
+            "415 dizo_mug, 416 zorar_mug, 417-420 dizo_mug, 421 dizo_concerned, 422-425 dizo_mug, "
+            "426 zorar_happy");
     if (game.story == 13)
-        return talk("427 dizo_mug, 428-429 zorar_mug, 430 dizo_mug, 431 zorar_mug, "
-                    "'.@P .@P .@P .@P .@P .@P .@P .@P .@P' spr_dot, "
-                    "'.@P .@P .@P .@P .@P .@P .@P .@P .@P', 432 dizo_concerned, 433 zorar_curious, "
-                    "434-435 dizo_mug, 436 dizo_mad, 437 zorar_curious, 438-445 dizo_mug");
+        return talk(
+            "427 dizo_mug, 428-429 zorar_mug, 430 dizo_mug, 431 zorar_mug, "
+            "'.@P .@P .@P .@P .@P .@P .@P .@P .@P' spr_dot, "
+            "'.@P .@P .@P .@P .@P .@P .@P .@P .@P', 432 dizo_concerned, 433 zorar_curious, "
+            "434-435 dizo_mug, 436 dizo_mad, 437 zorar_curious, 438-445 dizo_mug");
     if (game.moon_panels < 8)
-        return talk("446 dizo_mug, 100001>448 | 100002>447, 447 end zorar_mug, 448-451 dizo_mug, 452 zorar_happy, "
-                    "453-466 dizo_mug, 467-468 zorar_happy");
+        return talk(
+            "446 dizo_mug, 100001>448 | 100002>447, 447 end zorar_mug, 448-451 dizo_mug, 452 zorar_happy, "
+            "453-466 dizo_mug, 467-468 zorar_happy");
     if (game.moon_panels == 8) return talk("469 dizo_mug, 470 zorar_happy, 471-474 dizo_mug");
     if (game.moon_panels == 9)
-        return talk("475 dizo_mug, 476 zorar_happy, 477 viriv_heh, 478 dizo_mug, 479 viriv_hmph, 480 dizo_mug, "
-                    "481 viriv_wink, 482 dizo_mug, 483 viriv_wink, 484-485 dizo_mug, 486 zorar_mug");
+        return talk(
+            "475 dizo_mug, 476 zorar_happy, 477 viriv_heh, 478 dizo_mug, 479 viriv_hmph, 480 dizo_mug, "
+            "481 viriv_wink, 482 dizo_mug, 483 viriv_wink, 484-485 dizo_mug, 486 zorar_mug");
     if (stock(coil) == 0) return talk("696 zorar_happy, 697 dizo_mug, 698 zorar_curious, 699-700 dizo_mug");
     flag(ship_can_fly) = 1;
     game.objective = 11;

@@ -209,7 +209,8 @@ constexpr Row the_masked_man[] = {
     once(835, [] { sound("snd_emphasis_effect"); }),
     hold(840, [] { return whitened(1, 0.05); }, [](Scene& s) { s.owner->pose("spr_dereze_hurt_cutscene", 0, 1); }),
     hold(845, [] { return whitened(0, 0.01); }),
-    say(850, "6008-6009 zorar_yell, 3080 dereze_mug_noname, 6010-6011, 3081-3082, 3083-3084 zorar_yell, 3085 mug_unknown"),
+    say(850, "6008-6009 zorar_yell, 3080 dereze_mug_noname, 6010-6011, 3081-3082, 3083-3084 zorar_yell, "
+             "3085 mug_unknown"),
     once(855, [](Scene& s) {
         silence();
         over_him(s, "obj_exclamation");
@@ -244,8 +245,8 @@ constexpr Row the_masked_man[] = {
         turn(*saros, Facing::up), turn(*heroine, Facing::up);
     }),
     say(1090, "3102 saros_serious, 3103 saros_mug, 3104 dereze_mug_noname, 3105-3111 saros_serious, "
-              "3112-3114 dereze_mug_noname, 3115-3117 saros_serious, 3118-3119 dereze_mug_noname, 3120-3121 saros_mug, 3124, "
-              "3122-3123, 3125 spr_dot"),
+              "3112-3114 dereze_mug_noname, 3115-3117 saros_serious, 3118-3119 dereze_mug_noname, 3120-3121 saros_mug, "
+              "3124, 3122-3123, 3125 spr_dot"),
     once(1095, drop_curtain),
     hold(1100, [](Scene& s) { return under_black(s, 60, three_days_later); }),
     say(1105, "3145 spr_dot"),

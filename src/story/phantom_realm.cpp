@@ -109,7 +109,8 @@ constexpr Row downwards[] = {once(5, [] { sound("snd_ambience_2"); }), hold(11, 
 constexpr PlacedScene scenes[] = {
     {.kind = "obj_cutsc_ch1_19", .script = awakening, .when = {.story = 19}, .begins = Begins::by_itself, .story = 20,
      .first = [](Scene&) { heroine->visible = false; }, .always = lantern_listens},
-    {.kind = "obj_murk_dash_upright", .script = upwards, .when = {.story = 24}, .begins = Begins::on_touch, .story = 25},
+    {.kind = "obj_murk_dash_upright", .script = upwards, .when = {.story = 24}, .begins = Begins::on_touch,
+     .story = 25},
     {.kind = "obj_murk_dash_downright", .script = downwards, .when = {.story = 25}, .begins = Begins::on_touch,
      .story = 26},
 };

@@ -26,7 +26,8 @@ constexpr Duel three_rivals{
 constexpr Duel murk_slayer{
     .enemies = {77}, .boss = 12, .centre = "obj_magnesia_1", .figures = {"obj_char_player", "obj_magnesia_1"},
     .after = {.figures = {"obj_char_player", "obj_viriv_follow"}, .looks = {"spr_zorar_up", "spr_viriv_up"},
-              .remains = {{76, "obj_magnesia_1", {Sprite(), "spr_murkslayer_defeated_ex", "spr_murkslayer_defeated_zx"}}},
+              .remains = {{76, "obj_magnesia_1",
+                           {Sprite(), "spr_murkslayer_defeated_ex", "spr_murkslayer_defeated_zx"}}},
               .goes_on = true, .view_stays = true}};
 // clang-format on
 

@@ -102,7 +102,10 @@ constexpr Row she_stands_there[] = {
              "6547-6548 dereze_mug, 6549-6550 zorar_sad, 6551 zorar_yell, 6552 dereze_mug, 6553-6556 zorar_yell, "
              "6557 dereze_mug, 6558-6559 dereze_happy, 6560-6561 dereze_mug, 6562 zorar_mug, "
              "6563-6565 zorar_curious"),
-    once(535, [] { show({"prop_arch_celestia_open", "obj_alpha_celestia_warp"}); exclaim(*viriv_follower); turn(*viriv_follower, Facing::up); }),
+    once(535, [] {
+        show({"prop_arch_celestia_open", "obj_alpha_celestia_warp"});
+        exclaim(*viriv_follower), turn(*viriv_follower, Facing::up);
+    }),
     say(540, "6566 viriv_mad"),
     once(545, [] {
         exclaim(*heroine), exclaim(*dereze_follower);

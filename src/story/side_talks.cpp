@@ -13,7 +13,7 @@
 #include "story/ambush.h"
 #include "story/chapter_2.h"
 
-// What can be heard once, off the way: in the phantom realm, at a shut vault, in the cafe. And somebody who still ticks.
+// What can be heard once, off the way: in the phantom realm, at a shut vault, in the cafe. And one who still ticks.
 namespace {
 constexpr int realm = 488, vault = 487, medal = 486;
 constexpr The<> dizo = "obj_npc_loot_dizo", ravodo = "obj_npc_loot_ravodo";

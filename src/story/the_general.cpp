@@ -103,7 +103,7 @@ bool saros_takes_his_place() {  // she makes room for him
     return walk_left(*saros, his_place);
 }
 bool all_step_back(Scene& s) {
-    viriv_follower->xscale = step_to(viriv_follower->xscale, 0, 0.1);
+    viriv_narrows(0);
     if (heroine->y < 404) {
         s.owner->y = step_to(s.owner->y, between_them, 1);
         for (Instance* one : {&*ravodo, &*dizo, &*viruzo}) walk_up(*one, 0);

@@ -126,9 +126,8 @@ bool on_her_mark(Scene& s) {
     return there && heroine->y >= mark_y && std::fabs(heroine->x - mark_x) < 4;
 }
 bool viriv_beside_her() {
-    if (!viriv_follower) return true;
     viriv_follower->x = heroine->x - 16, viriv_follower->y = heroine->y;
-    return (viriv_follower->xscale = step_to(viriv_follower->xscale, 1, 0.05)) == 1;
+    return viriv_narrows(1, 0.05);
 }
 void they_come(Scene& s) {
     const int one = harder(4, difficulty_tier());
@@ -185,7 +184,7 @@ void after_the_fight(Scene& s) {
 }
 constexpr Row grimrocks[] = {
     passing(50, [] { music_mode = MusicMode::battle, silence(); }),
-    hold(55, [] { return !viriv_follower || (viriv_follower->xscale = step_to(viriv_follower->xscale, 0, 0.05)) == 0; }),
+    hold(55, [] { return viriv_narrows(0, 0.05); }),
     hold(60, warning_seen),
     hold(121, on_her_mark, [] { heroine->posing = true, look(Facing::up, Facing::up); }),
     hold(122, viriv_beside_her),

@@ -51,7 +51,7 @@ void won(Scene& s) {
 }
 bool ghost_leaves(Scene& s) {
     if (ghost && (!s[way_home] || s[way_home]->frame > 4)) ghost->alpha = step_to(ghost->alpha, 0, 0.05);
-    viriv_follower->xscale = step_to(viriv_follower->xscale, 1, 0.1);
+    viriv_narrows(1);
     return !s[way_home] && viriv_follower->xscale == 1 && (!ghost || ghost->alpha == 0);
 }
 void vision(Scene& s) {
@@ -102,7 +102,8 @@ constexpr Row vision_rows[] = {
     say(860, "163-180 spr_dot"),
     passing(880, [] { sound("snd_tavi2"); }),
     once(1000, [] { create("obj_dot7", 0, 0); }),
-    hold(1010, [] { return !darker || same(darker->alpha, 1); }, [](Scene& s) { destroy(s[backdrop]), destroy(s[figure]); }),
+    hold(1010, [] { return !darker || same(darker->alpha, 1); },
+         [](Scene& s) { destroy(s[backdrop]), destroy(s[figure]); }),
     once(1020, [] {
         music("mus_le_mondra");
         dark->leaving = darker->leaving = true;

@@ -10,5 +10,5 @@ void take_over_from(std::initializer_list<Kind> actors);  // and back
 void all_look(Facing way);
 bool comes_beside();  // each follower, from behind the heroine, to a side of hers that is free; they face each other
 void stay_beside();   // and there they keep their places until she walks
-void look_up_from(double x, double y);                     // the heroine, Viriv to her left, on foot
-void close_behind();  // her followers keep close to her while the scene makes her walk
+void look_up_from(double x, double y);  // the heroine, Viriv to her left, on foot
+void close_behind();                    // her followers keep close to her while the scene makes her walk

@@ -106,7 +106,8 @@ constexpr Trigger rules[] = {
      }},
     {.scene = 46, .when = {.rooms = {"rm_85_summers_cove"}, .flags = {{beach, {3, 4}}}}, .fights = true},
     {.scene = 47, .when = {.rooms = {"rm_85_summers_cove"}, .flags = {{beach, 6}}}, .fights = true},
-    {48, {.rooms = {"rm_15_vss_floor_1"}, .flags = {{flags::trail_quest, 1}, {trail, 0}}}, wait_still, {}, in_free_play},
+    {48, {.rooms = {"rm_15_vss_floor_1"}, .flags = {{flags::trail_quest, 1}, {trail, 0}}},
+     wait_still, {}, in_free_play},
     {49, {.rooms = {"rm_32_tycho"}, .flags = {{503, 1}, {corporation, 0}}, .x = {110, 180}, .y = {610, 760}},
      wait_still},
     {50, {.rooms = {"rm_91_energ_corp_2"}, .flags = {{corporation, 3}}}, wait_facing_down, [] {

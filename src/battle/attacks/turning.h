@@ -3,7 +3,9 @@
 
 // The member steps out of line, and twenty things come from left and right. Whoever faces them turns them away; what
 // meets his back strikes. An attack is its row and what comes:
-//     void spark(Attacker& t, int number, int side) { come(t, "obj_ki", {160, -16}, side, {t.by(std::array{4, 5, 6}), 0}); }
+//     void spark(Attacker& t, int number, int side) {
+//         come(t, "obj_ki", {160, -16}, side, {t.by(std::array{4, 5, 6}), 0});
+//     }
 //     {.name = "sparks", .power = {30, 160, 210}, .guard = Guard::down, .staged = false, .play = turn_to<spark>}
 struct Comer : Instance {
     SoundName turned = "snd_clink";

@@ -45,7 +45,9 @@ constexpr auto even = ComboHit::even, three_in_five = ComboHit::three_in_five;
 constexpr std::array<Row, combos> table{{
     // infinity slash
     {{{gunsaber, gunsaber, gunsaber}}, {10031}, 11,
-     [](In c, int hit) { return hit == 1 ? 50 * c.skill[0] + 50 + 2 * c.level + 50 * c.worn : c.power[0] + 5 * c.worn; }},
+     [](In c, int hit) {
+         return hit == 1 ? 50 * c.skill[0] + 50 + 2 * c.level + 50 * c.worn : c.power[0] + 5 * c.worn;
+     }},
     // echo barrage
     {{{echo_slash, echo_slash, echo_slash}}, {10032, 10033}, 3,
      [](In c, int hit) { return 30 * std::min(hit, 3) * c.skill[1] + (hit >= 3 ? c.level + 100 * c.worn : 0); }},
@@ -96,8 +98,9 @@ constexpr std::array<Row, combos> table{{
      [](In c, int) { return (80 + c.level) * c.factor + 40 * c.worn; }, {.sound = "snd_explosion_3"}},
     // vavor squad deluxe
     {{{blade_gauntlets, plasma_cage, levistone_piercer}}, {10054}, 3,
-     [](In c, int hit) { return 190 + 25 * c.skill[static_cast<std::size_t>(12 + std::min(hit, 3))] + c.level + 40 * c.worn; },
-     {.sound = "snd_synth_laser_2", .sound_of = 2}},
+     [](In c, int hit) {
+         return 190 + 25 * c.skill[static_cast<std::size_t>(12 + std::min(hit, 3))] + c.level + 40 * c.worn;
+     }, {.sound = "snd_synth_laser_2", .sound_of = 2}},
     // elemental frenzy
     {{{stun_grenade, flame_grenade, aqua_grenade}}, {10055}, 3,
      [](In c, int hit) { return 90 * c.skill[hit == 1 ? 7 : 12] + c.level + 40 * c.worn; }},
@@ -115,7 +118,9 @@ constexpr std::array<Row, combos> table{{
      [](In c, int) { return (100 * c.skill[16] + c.level + 15 * c.shields + 100 * c.worn) / 4; }, {.to_all = true}},
     // gun del mondra
     {{{photon_cannon, soul_gun, moonlight_dive}}, {10061}, 3,
-     [](In c, int hit) { return 80 * c.skill[hit == 1 ? 16 : hit == 2 ? 3 : 6] + (hit >= 3 ? c.level : 0) + 40 * c.worn; }},
+     [](In c, int hit) {
+         return 80 * c.skill[hit == 1 ? 16 : hit == 2 ? 3 : 6] + (hit >= 3 ? c.level : 0) + 40 * c.worn;
+     }},
     // double team cannon
     {{{photon_cannon, photon_cannon, holo_shield}}, {10062}, 1,
      [](In c, int) { return 100 * c.skill[3] + 100 * c.skill[2] + c.level + 100 * c.worn; }, {.shields = 4}},
@@ -123,7 +128,8 @@ constexpr std::array<Row, combos> table{{
     {{{astro_kick, gunsaber, gravity_knuckle}}, {10063}, 6,
      [](In c, int hit) {
          if (hit % 3 == 2) return c.power[0] * (c.critical ? 3 : 2);
-         return std::floor((c.power[hit % 3 == 1 ? 11 : 17] + (hit >= 6 ? c.level + 100 * c.worn : 0)) * times(c, 1.5) + 0.5);
+         const double power = c.power[hit % 3 == 1 ? 11 : 17] + (hit >= 6 ? c.level + 100 * c.worn : 0);
+         return std::floor(power * times(c, 1.5) + 0.5);
      }, {.critical = three_in_five}},
     // revival rush
     {{{drain_claw, drain_claw, gunsaber}}, {10064, 10065}, 1,

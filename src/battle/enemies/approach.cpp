@@ -18,11 +18,7 @@ struct Opening : Instance {
 const Types types{row<Opening>("obj_wormhole"), row<Opening>("obj_enemy_portal")};
 }
 
-bool viriv_gone() {
-    if (!viriv_follower) return true;
-    viriv_follower->xscale = step_to(viriv_follower->xscale, 0, 0.1);
-    return viriv_follower->xscale == 0;
-}
+bool viriv_gone() { return viriv_narrows(0); }
 void mark_centre(Instance& spot) {
     double behind = 0;
     while (behind < apart && !blocked(*heroine, heroine->x, heroine->y + behind + step, "obj_wall_base"))
