@@ -2,6 +2,7 @@
 
 #include <unistd.h>
 
+#include <cstdlib>
 #include <sstream>
 #include <stdexcept>
 
@@ -118,7 +119,19 @@ std::string Driver::get(const std::string& name) const {
 }
 double Driver::number(const std::string& name) const { return files::number(get(name)); }
 
+// FILM=FOLDER takes a picture of each talk, when everybody has come to his place.
+static void film(Driver& game) {
+    static const char* folder = std::getenv("FILM");
+    static int number = 100000;
+    if (!folder || !text_box) return;
+    const auto dice = rng;  // the fights after it stay as they are
+    game.frames(60);
+    rng = dice;
+    const std::string name = std::to_string(++number).substr(1) + ' ' + room().text() + ' ' + game.get("story");
+    if (!game.shot(folder + ("/" + name) + ".png")) throw std::runtime_error("no picture can be put there");
+}
 std::string Driver::talk(const std::string& choices) {
+    film(*this);
     std::istringstream answers(choices);
     for (int i = 0; text_box; ++i) {
         if (i > 2000) throw std::runtime_error("this talk never ends");
