@@ -38,8 +38,10 @@ struct Forever final : Prompt {
     bool step() override { return false; }
 };
 Script<> everything_at_once(Attacker& t) {
-    for (const int panel : {1, 3, 7, 9}) create("obj_lava_tile", t.column((panel - 1) / 3), t.lane((panel - 1) % 3), 4000);
-    for (int i = 0; i < 20; ++i) t.danger(*create("obj_bubble", view.x + 140 + 8 * i, view.y + 20, -999), {.touch = true});
+    for (const int panel : {1, 3, 7, 9})
+        create("obj_lava_tile", t.column((panel - 1) / 3), t.lane((panel - 1) % 3), 4000);
+    for (int i = 0; i < 20; ++i)
+        t.danger(*create("obj_bubble", view.x + 140 + 8 * i, view.y + 20, -999), {.touch = true});
     t.warn(everywhere);
     co_await ask(Forever{});
 }
@@ -59,5 +61,9 @@ void busy_frame(benchmark::State& state) {
     battle.asked = {};
     state.counters["limit"] = 50;
 }
-BENCHMARK(busy_frame)->Name("a frame of battle, full field")->Unit(benchmark::kMicrosecond)->Repetitions(9)->MinTime(0.1);
+BENCHMARK(busy_frame)
+    ->Name("a frame of battle, full field")
+    ->Unit(benchmark::kMicrosecond)
+    ->Repetitions(9)
+    ->MinTime(0.1);
 }

@@ -26,7 +26,8 @@ namespace {
 std::string astray() {
     std::string names;
     for (const Fighter& one : battle.party)
-        if (one.here() && (one.body().x != one.tile->start_x || one.body().y != one.tile->start_y || !one.body().visible))
+        if (one.here() &&
+            (one.body().x != one.tile->start_x || one.body().y != one.tile->start_y || !one.body().visible))
             names += one.who == her ? "heroine " : "dereze ";
     for (const Foe& one : battle.foes)
         if (one.up() && (one.it->x != one.home.x || one.it->y != one.home.y || !one.it->visible))
@@ -58,23 +59,24 @@ TEST(Enemies, EndTheirFightsWhoeverPlaysAndStandAtHomeMeanwhile) {
             std::string lost_way;
             bool eased = false;
             start_battle(plan);
-            const Fought how = ::fight([&] {
-                const bool menu = battle.state == State::command || battle.state == State::command_2;
-                if (menu && lost_way.empty()) lost_way = astray();
-                if (menu && !eased) {  // short fights: some rounds each
-                    for (Foe& foe : battle.foes) foe.hp = std::min(foe.hp, 60.0);
-                    eased = true;
-                }
-                return players[player]();
-            }, 80000);  // two who heal can take their time
-            const std::string where = "enemies " + std::to_string(plan.enemies[0]) + ' ' + std::to_string(plan.enemies[1]) +
-                                      ' ' + std::to_string(plan.enemies[2]) + ", player " + std::to_string(player);
+            const Fought how = ::fight(
+                [&] {
+                    const bool menu = battle.state == State::command || battle.state == State::command_2;
+                    if (menu && lost_way.empty()) lost_way = astray();
+                    if (menu && !eased) {  // short fights: some rounds each
+                        for (Foe& foe : battle.foes) foe.hp = std::min(foe.hp, 60.0);
+                        eased = true;
+                    }
+                    return players[player]();
+                },
+                80000);  // two who heal can take their time
+            const std::string where = "enemies " + std::to_string(plan.enemies[0]) + ' ' +
+                                      std::to_string(plan.enemies[1]) + ' ' + std::to_string(plan.enemies[2]) +
+                                      ", player " + std::to_string(player);
             ASSERT_TRUE(how.won || how.lost) << where << " in state " << field->get("battle_state");
             ASSERT_EQ(lost_way, "") << where;
             ASSERT_EQ(battle_faults, 0) << where << ": " << last_log();
-            if (how.won) {
-                ASSERT_EQ(newcomers(before), "") << where;
-            }
+            if (how.won) { ASSERT_EQ(newcomers(before), "") << where; }
         }
         if (id == 20) used = static_cast<double>(mallinfo2().uordblks);
     }
@@ -94,7 +96,7 @@ unsigned always_moves() {
 }
 struct Answered {
     bool over = false;
-    double lost = 0;  // HP
+    double lost = 0;            // HP
     int frames = 0, first = 0;  // until the turn is over; from his arrival to the first hit
 };
 // One enemy's turn with this attack against her or Dereze, who bear everything.
@@ -120,7 +122,8 @@ Answered endure(Battlefield& field, int id, const std::string& attack, Who targe
 
 // EVERY_FIGHT: each attack at each tier, against both, with all players.
 TEST(Attacks, EndWhateverOneDoesAndLeaveNothing) {
-    const Player players[] = {[] { return battle.enemy() < 0 ? commands() : 0u; }, answers, always_shields, always_moves};
+    const Player players[] = {[] { return battle.enemy() < 0 ? commands() : 0u; }, answers, always_shields,
+                              always_moves};
     const bool every = std::getenv("EVERY_FIGHT") != nullptr;
     auto field = std::make_unique<Battlefield>();
     battle_faults = 0;
@@ -132,7 +135,8 @@ TEST(Attacks, EndWhateverOneDoesAndLeaveNothing) {
             ASSERT_TRUE(attack(name)) << name;
             for (int way = every ? 0 : ++turn % 8, last = every ? 7 : way; way <= last; ++way) {
                 const Who target = way / 4 ? him : her;
-                const std::string where = std::string(name) + " of " + std::to_string(id) + ", way " + std::to_string(way);
+                const std::string where =
+                    std::string(name) + " of " + std::to_string(id) + ", way " + std::to_string(way);
                 field->frames(1);
                 const Census before = census();
                 const Answered how = endure(*field, id, std::string(name), target, players[way % 4]);
@@ -165,7 +169,7 @@ TEST(Attacks, CostWhatTheirRowsSay) {
     const std::vector<int> letters{0, 0, 0, 0, 0, 0, 0, 0, /* no poison */ 0, 0, 2, 5, 2, 0, 0, 5};
     const std::vector<int> columns{0, 0, 0, 0, 0, 0, 0, 0, /* no poison */ 0, 0, /* a cry */ 0, 1, 2, 1};
     const Case cases[] = {
-        {37, "drench field", {0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0}, 150},  // two waves that cover the panel where she stands
+        {37, "drench field", {0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0}, 150},  // two waves that cover her panel
         {38, "drench field", {0, 0, 0, 0, 0, 0, 0, 0, 0, 4, 4}, 0},    // and two that leave it dry
         {37, "psycho bubble", zeros, 1900, 1900},                      // all but the first come from behind
         {10, "shark field", {0, 0, 1}, 70},
@@ -320,7 +324,8 @@ TEST(Attacks, CostWhatTheirRowsSay) {
         const auto nothing = [] { return 0u; };
         const Answered still = costs(nothing, false);
         EXPECT_EQ(still.lost, one.hit) << one.attack << " of " << one.id;
-        EXPECT_TRUE(one.first <= 0 || still.first == one.first) << one.attack << " of " << one.id << " at " << still.first;
+        EXPECT_TRUE(one.first <= 0 || still.first == one.first)
+            << one.attack << " of " << one.id << " at " << still.first;
         EXPECT_EQ(costs(holds_the_shield, false).lost, one.blocked) << one.attack << " of " << one.id << ", blocked";
         EXPECT_EQ(costs(nothing, true).lost, one.evaded) << one.attack << " of " << one.id << ", evaded";
     }
@@ -334,8 +339,12 @@ TEST(Attacks, OfRaidersDefeatEverybodyWhenTheMissionIsOutOfTime) {
         int turns, mission;  // turns: before the first of theirs
         bool lost;
     };
-    for (const Case& one : {Case{"photon blade", 1, 1, true}, {"micro bomb", 1, 1, true}, {"raid wing", 1, 1, true},
-                            {"photon blade", 2, 1, false}, {"photon blade", 1, 2, false}}) {
+    constexpr Case cases[] = {{"photon blade", 1, 1, true},
+                              {"micro bomb", 1, 1, true},
+                              {"raid wing", 1, 1, true},
+                              {"photon blade", 2, 1, false},
+                              {"photon blade", 1, 2, false}};
+    for (const Case& one : cases) {
         Battlefield field;
         field.room("rm_90_energ_corp_1", 515, 545);
         flag(corporation) = one.mission;
@@ -496,7 +505,8 @@ TEST(Encounters, OfTheMapsShowEverySpeciesInItsHighestForm) {
             }
         }
     }
-    for (const int elsewhere : {55, 73, 76, 79, 82, 85, 88}) note_enemy(harder(elsewhere, 2));  // fights that can be had again
+    constexpr int had_again[] = {55, 73, 76, 79, 82, 85, 88};
+    for (const int elsewhere : had_again) note_enemy(harder(elsewhere, 2));
     for (int id = 1; id <= 99; id += 3) EXPECT_EQ(flag(species(id).seen), 3) << name_of(id);
 }
 

@@ -1,17 +1,17 @@
-#include <map>
 #include <malloc.h>
+#include <map>
 
 #include <cmath>
 #include <string>
 
 #include "battle/engine/levels.h"
 #include "battle_player.h"
-#include "story/endings.h"
 #include "core/settings.h"
 #include "dialogue/runner.h"
 #include "items/items.h"
 #include "overworld/heroine.h"
 #include "runtime/log.h"
+#include "story/endings.h"
 
 namespace {
 // Runs frames without keys until it is so.
@@ -106,9 +106,7 @@ TEST(Battle, ThePressThatTheLessonAsksForRaisesTheShield) {
     flag(36) = 2;
     int since = 0;
     field.play({.enemies = {1}}, [&] {
-        if (since > 0 && ++since == 3) {
-            EXPECT_GT(battle.party[her].body().shielding, 0);
-        }
+        if (since > 0 && ++since == 3) { EXPECT_GT(battle.party[her].body().shielding, 0); }
         if (since > 0 || !hint.shown || hint.page != Hint::raise_shield) return answers();
         since = 1;
         return bit(Button::b);
@@ -313,10 +311,11 @@ TEST_F(Duelling, AGiantFistHitsBothItsLanesAndBreaksOnAShield) {
         body.y = battle.party[her].tile->y;  // the middle lane is always in the way
         const double hp = game.heroine().hp;
         const int meter = game.combo_meter;
-        frames_until([] { return !exists("obj_giant_fist"); }, 200, [&] {
-            const bool near = first("obj_giant_fist")->x - body.x < 100;
-            return shield && near ? tap(bit(Button::b)) : 0u;
-        });
+        frames_until([] { return !exists("obj_giant_fist"); }, 200,
+                     [&] {
+                         const bool near = first("obj_giant_fist")->x - body.x < 100;
+                         return shield && near ? tap(bit(Button::b)) : 0u;
+                     });
         EXPECT_EQ(game.heroine().hp, shield ? hp : hp - 80);
         EXPECT_EQ(game.combo_meter, shield ? meter + 5 : std::max(0, meter - 5));
     }
@@ -402,7 +401,7 @@ TEST_F(Choosing, ATimedChargeGivesWhatTheMarkerPoints) {
 TEST_F(Choosing, HeIsOfferedCardsOfHisOwnWhateverSheDoes) {
     game.dereze_here = true;
     for (SupportSkill& one : game.support) one.equipped = false;
-    for (const int card : {0, 7, 8, 16}) game.support[static_cast<std::size_t>(card)].equipped = true;  // three are hers only
+    for (const std::size_t card : {0, 7, 8, 16}) game.support[card].equipped = true;  // three are hers only
     begin({.enemies = {1}});
     game.heroine().sp = 10;
     tap({Button::down});

@@ -98,8 +98,7 @@ TEST(BattleScreens, NumbersBeyondAllBoundsPaintSomethingAndChangeNothing) {
         game.combo_meter = whole;
         flag(666) = flag(form_turns) = flag(form_variant) = much;
         Fight& fight = battle.fight;
-        fight.rank = fight.vital = fight.crimson = fight.regrowth = fight.menu.held =
-            fight.menu.item = whole;
+        fight.rank = fight.vital = fight.crimson = fight.regrowth = fight.menu.held = fight.menu.item = whole;
         fight.won_bytes = fight.won_skill_points = fight.won_astrotech = fight.total.amount = much;
         fight.total.frames = 5;
         fight.of[her].sealed = {whole, 3, -1};
@@ -205,9 +204,7 @@ TEST(BattleScreens, WordsFitInFourLanguages) {
         {from_to(10371, 10400), 180},
         {{12127, 12128, 12134, 12381}, 96},
         {from_to(120011, 120014), 44},
-        {{7787, 7788, 7790, 7791, 7792, 9707, 10300, 10405, 10416, 10417, 10418, 10421, 10427},
-         300,
-         Letters::battle},
+        {{7787, 7788, 7790, 7791, 7792, 9707, 10300, 10405, 10416, 10417, 10418, 10421, 10427}, 300, Letters::battle},
         {{10414, 10426}, 160, Letters::battle},  // between the meters
         {{9682}, 124, Letters::battle},
     };

@@ -182,8 +182,8 @@ TEST(People, AtHomeWinHeartsOnceToo) {
         double x, y;
         Heart town;
     };
-    for (const Home& one : {Home{"rm_77_tycho_indoor", 320, 498, Heart::green},
-                            Home{"rm_79_silica_indoor", 80, 88, Heart::brown}}) {
+    for (const Home& one :
+         {Home{"rm_77_tycho_indoor", 320, 498, Heart::green}, Home{"rm_79_silica_indoor", 80, 88, Heart::brown}}) {
         Playthrough it;
         it.room(one.room, one.x, one.y);
         it.frames(30);

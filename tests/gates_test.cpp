@@ -312,7 +312,7 @@ TEST(DiveSpots, OnlyWhereAndWhenTheyAreOffered) {
     EXPECT_EQ(heroine->sprite, Sprite("spr_zorar_left")) << "as she stood";
     EXPECT_EQ(game.walk_layer, 0);
 
-    game.story = 45;  // during the outbreak they are open, until their switch is found
+    game.story = 45;            // during the outbreak they are open, until their switch is found
     flag(147) = flag(183) = 1;  // and told of
     stand_on(run, "rm_24_copernicus", "obj_divewarp_copernicus_1");
     EXPECT_EQ(room(), RoomName("rm_24_copernicus"));

@@ -165,7 +165,8 @@ TEST(Station, ADamagedSlotAsksFirstAndAFailureIsTold) {
     driver.frames(6);
 
     const std::string before = files::read(driver.storage() / "savedata.sav");
-    fs::create_directory(driver.storage() / ("savedata.sav." + std::to_string(::getpid()) + ".new"));  // nothing can be written beside it
+    // nothing can be written beside it
+    fs::create_directory(driver.storage() / ("savedata.sav." + std::to_string(::getpid()) + ".new"));
     driver.press("A");
     EXPECT_EQ(driver.get("playing.snd_buzzer"), "1");
     EXPECT_EQ(files::read(driver.storage() / "savedata.sav"), before);
@@ -211,9 +212,13 @@ struct Menu : Playthrough {
 }
 
 TEST(Pause, BLeadsBackFromEveryPage) {
+    // clang-format off
     const std::pair<const char*, const char*> ways[] = {
-        {"", "list"}, {"A", "skills"}, {"A A", "active"}, {"A DOWN A", "support"}, {"DOWN A", "items"}, {"DOWN DOWN A", "codex"}, {"DOWN DOWN A A", "codex"},
-        {"DOWN DOWN A DOWN A", "codex"}, {"DOWN DOWN A DOWN DOWN A", "codex"}, {"DOWN DOWN A DOWN DOWN DOWN A", "codex"}, {"DOWN DOWN DOWN A", "options"}};
+        {"", "list"}, {"A", "skills"}, {"A A", "active"}, {"A DOWN A", "support"}, {"DOWN A", "items"},
+        {"DOWN DOWN A", "codex"}, {"DOWN DOWN A A", "codex"}, {"DOWN DOWN A DOWN A", "codex"},
+        {"DOWN DOWN A DOWN DOWN A", "codex"}, {"DOWN DOWN A DOWN DOWN DOWN A", "codex"},
+        {"DOWN DOWN DOWN A", "options"}};
+    // clang-format on
     for (const auto& [keys, page] : ways) {
         Menu driver;
         driver.keys(keys);
@@ -271,19 +276,22 @@ TEST(Items, WhatEachDoes) {
     struct Row {
         int cell;
         bool in_battle;
-        double hp, sp;          // before, of 100 each
+        double hp, sp;  // before, of 100 each
         double hp_then, sp_then;
-        int refused;            // the hint; -1: used
+        int refused;  // the hint; -1: used
         Who who = her;
     };
     constexpr Row rows[] = {
-        {0, false, 50, 50, 70, 70, -1},    {0, true, 50, 50, 70, 70, -1},     {1, false, 10, 90, 50, 100, -1},  {3, false, 0, 50, 0, 50, 23},
-        {4, false, 1, 0, 100, 100, -1},    {0, false, 100, 90, 100, 100, -1}, {0, false, 100, 100, 100, 100, 5}, {19, false, 1, 0, 100, 100, -1},
-        {5, true, 50, 50, 50, 50, 11},     {5, false, 50, 50, 60, 50, -1},    {6, false, 50, 50, 50, 50, 11},   {6, true, 50, 50, 50, 50, -1},
-        {7, true, 50, 50, 50, 50, -1, him}, {10, true, 0, 50, 20, 50, -1},    {10, true, 10, 50, 10, 50, 23},   {21, true, 0, 50, 100, 50, -1},
-        {11, true, 50, 50, 50, 85, -1},    {20, true, 50, 50, 50, 100, -1},   {11, false, 50, 50, 50, 50, 11},  {12, true, 50, 50, 50, 50, -1},
-        {12, false, 50, 50, 50, 50, 25},   {14, false, 50, 50, 70, 50, -1},   {15, false, 50, 50, 50, 50, -1},  {16, true, 50, 50, 50, 50, -1},
-        {18, true, 50, 50, 50, 50, -1},    {22, false, 50, 50, 50, 50, 11},   {38, false, 50, 50, 50, 50, 11},  {40, true, 50, 50, 50, 50, 11},
+        {0, false, 50, 50, 70, 70, -1},     {0, true, 50, 50, 70, 70, -1},   {1, false, 10, 90, 50, 100, -1},
+        {3, false, 0, 50, 0, 50, 23},       {4, false, 1, 0, 100, 100, -1},  {0, false, 100, 90, 100, 100, -1},
+        {0, false, 100, 100, 100, 100, 5},  {19, false, 1, 0, 100, 100, -1}, {5, true, 50, 50, 50, 50, 11},
+        {5, false, 50, 50, 60, 50, -1},     {6, false, 50, 50, 50, 50, 11},  {6, true, 50, 50, 50, 50, -1},
+        {7, true, 50, 50, 50, 50, -1, him}, {10, true, 0, 50, 20, 50, -1},   {10, true, 10, 50, 10, 50, 23},
+        {21, true, 0, 50, 100, 50, -1},     {11, true, 50, 50, 50, 85, -1},  {20, true, 50, 50, 50, 100, -1},
+        {11, false, 50, 50, 50, 50, 11},    {12, true, 50, 50, 50, 50, -1},  {12, false, 50, 50, 50, 50, 25},
+        {14, false, 50, 50, 70, 50, -1},    {15, false, 50, 50, 50, 50, -1}, {16, true, 50, 50, 50, 50, -1},
+        {18, true, 50, 50, 50, 50, -1},     {22, false, 50, 50, 50, 50, 11}, {38, false, 50, 50, 50, 50, 11},
+        {40, true, 50, 50, 50, 50, 11},
     };
     for (const Row& row : rows) {
         Menu driver;
@@ -526,12 +534,16 @@ TEST(Words, OfTheMenusFit) {
         int text;
         double width;
     };
-    std::vector<Room> rooms = {{7643, 96}, {7644, 96}, {7645, 96}, {7794, 56}, {7796, 56}, {7797, 56}, {12390, 56}, {7804, 56}, {7805, 56}, {9698, 60},
-                               {10196, 62}, {9699, 62}, {10209, 19}, {10210, 38}, {10200, 17}, {9713, 41}, {9675, 34}, {9756, 38}, {9735, 38}, {9724, 45}, {9725, 45},
-                               {9726, 70}, {9723, 100}, {9757, 60}, {7793, 56}, {910001, 56}, {10428, 84}, {9709, 84}, {9684, 200}, {7806, 30}};
+    std::vector<Room> rooms = {{7643, 96},  {7644, 96},   {7645, 96},  {7794, 56}, {7796, 56},  {7797, 56},
+                               {12390, 56}, {7804, 56},   {7805, 56},  {9698, 60}, {10196, 62}, {9699, 62},
+                               {10209, 19}, {10210, 38},  {10200, 17}, {9713, 41}, {9675, 34},  {9756, 38},
+                               {9735, 38},  {9724, 45},   {9725, 45},  {9726, 70}, {9723, 100}, {9757, 60},
+                               {7793, 56},  {910001, 56}, {10428, 84}, {9709, 84}, {9684, 200}, {7806, 30}};
     for (int chapter = 1839; chapter <= 1843; ++chapter) rooms.push_back({chapter, 57});
-    for (const int label : {9739, 9740, 9741, 10303, 9743, 10305, 9738, 12305, 10306, 8452, 9736, 9737}) rooms.push_back({label, 90});
-    for (const int value : {10307, 10308, 10309, 10310, 9749, 9750, 10432, 10433, 10434, 12306, 12308, 12309}) rooms.push_back({value, 96});
+    for (const int label : {9739, 9740, 9741, 10303, 9743, 10305, 9738, 12305, 10306, 8452, 9736, 9737})
+        rooms.push_back({label, 90});
+    for (const int value : {10307, 10308, 10309, 10310, 9749, 9750, 10432, 10433, 10434, 12306, 12308, 12309})
+        rooms.push_back({value, 96});
     for (int cell = 0; cell < item_cells; ++cell) rooms.push_back({item_name(cell), 85});
     for (const int kind : {9700, 10293, 9701}) rooms.push_back({kind, 58});
     for (const auto& [id, words] : texts_of(english))
@@ -555,7 +567,8 @@ TEST(Words, OfTerminalHintsAndFindsFitTheTextBox) {
         settings.language = language;
         for (const char* file : {"objectives", "terminal", "items"}) {
             static constexpr const char* folders[] = {"en", "es", "pt", "ja"};
-            std::ifstream in(fs::path(game_folder()) / "content/texts" / folders[language] / (std::string(file) + ".txt"));
+            std::ifstream in(fs::path(game_folder()) / "content/texts" / folders[language] /
+                             (std::string(file) + ".txt"));
             int count = 0;
             for (std::string line; std::getline(in, line);) {
                 const auto tab = line.find('\t');

@@ -57,7 +57,8 @@ TEST(RunFiles, StopAtTheFirstLineThatFails) {
     const std::string saved = (stage.storage() / "kept.sav").string();
     EXPECT_EQ(play_lines("room rm_39_prison 300 300\nset story 60\nset bytes 7\nkeep " + saved + "\nseed 2\nresume " +
                          saved + "\nexpect bytes 7\nexpect room rm_39_prison\nexpect x 300\n"),
-              "") << "a saved game is handed on";
+              "")
+        << "a saved game is handed on";
     struct Case {
         const char *lines, *problem;
     };

@@ -48,9 +48,7 @@ void expect_same(const Values& a, const Values& b) {
     ASSERT_EQ(a.size(), b.size());
     for (std::size_t i = 0; i < a.size(); ++i) {
         const std::string& key = a[i].first;
-        if (!key.ends_with("_exp_max") && key != "Event777") {
-            EXPECT_EQ(a[i], b[i]);
-        }
+        if (!key.ends_with("_exp_max") && key != "Event777") { EXPECT_EQ(a[i], b[i]); }
     }
 }
 
@@ -74,11 +72,14 @@ TEST(Save, AFileHoldsEveryKeyOnce) {
     std::map<std::string, double> keys(ini.values.begin(), ini.values.end());
     EXPECT_EQ(ini.values.size(), 2305u);
     EXPECT_EQ(keys.size(), 2305u);
+    // clang-format off
     const std::pair<const char*, double> some[] = {
-        {"Room", 24}, {"Playerx", 700.25}, {"Playery", 650.5}, {"Event36", 1.5}, {"Event1000", 7}, {"Event746", 5}, {"item1", 1}, {"item1000", 1}, {"bbs99", 1},
-        {"bbs1", 0}, {"slot_zorar", 1}, {"slot_dereze", 1}, {"item_number0", 3}, {"item_number39", 1}, {"activeskill5", 1}, {"activeskill6", 0},
-        {"dereze_activeskill20", 3}, {"global.support_skill22", 0}, {"global.support_skill_obtained22", 1}, {"global.support_skill_level29", 4},
-        {"global.support_skill29", 1}, {"stats_dereze_exp_max", 20}};
+        {"Room", 24}, {"Playerx", 700.25}, {"Playery", 650.5}, {"Event36", 1.5}, {"Event1000", 7}, {"Event746", 5},
+        {"item1", 1}, {"item1000", 1}, {"bbs99", 1}, {"bbs1", 0}, {"slot_zorar", 1}, {"slot_dereze", 1},
+        {"item_number0", 3}, {"item_number39", 1}, {"activeskill5", 1}, {"activeskill6", 0},
+        {"dereze_activeskill20", 3}, {"global.support_skill22", 0}, {"global.support_skill_obtained22", 1},
+        {"global.support_skill_level29", 4}, {"global.support_skill29", 1}, {"stats_dereze_exp_max", 20}};
+    // clang-format on
     for (const auto& [key, value] : some) EXPECT_EQ(keys.count(key) ? keys[key] : -1, value) << key;
 }
 
@@ -172,14 +173,15 @@ TEST(Save, IsNeverLostInACrash) {
 TEST(Save, TwoProgramsDoNotSpoilEachOther) {
     Played driver;
     for (int call = 0; call < 12; ++call) {
-        EXPECT_EQ(apart([&] {
+        const auto interrupted = [&] {
             calls_left = call;
             storage::before_call = [] {
                 if (calls_left-- != 0) return;
                 EXPECT_EQ(apart([] { return save_game(1); }), 0);
             };
             return save_game(1);
-        }), 0) << "call " << call;
+        };
+        EXPECT_EQ(apart(interrupted), 0) << "call " << call;
         EXPECT_EQ(look_at(1).state, Slot::used) << "call " << call;
     }
     fs::remove_all(driver.storage());
@@ -193,12 +195,13 @@ TEST(Save, AFailureIsToldAndLeavesTheOldGame) {
     const std::string before = contents(driver, "savedata.sav");
     game.story = 91;
     for (const rlim_t room_on_disk : {0, 1, 4096, 20000}) {  // a disk that is full after so many bytes
-        EXPECT_EQ(apart([&] {
+        const auto with_little_room = [&] {
             std::signal(SIGXFSZ, SIG_IGN);
             const rlimit limit{room_on_disk, room_on_disk};
             ::setrlimit(RLIMIT_FSIZE, &limit);
             return save_game(1);
-        }), 1);
+        };
+        EXPECT_EQ(apart(with_little_room), 1);
         EXPECT_EQ(contents(driver, "savedata.sav"), before);
     }
     fs::permissions(driver.storage(), fs::perms{0555});
@@ -212,7 +215,9 @@ TEST(Save, DamagedFilesAreNeverAGame) {
     Played driver;
     ASSERT_TRUE(save_game(1));
     const std::string good = contents(driver, "savedata.sav");
-    const auto put = [&](const std::string& text) { std::ofstream(driver.storage() / "savedata.sav", std::ios::binary) << text; };
+    const auto put = [&](const std::string& text) {
+        std::ofstream(driver.storage() / "savedata.sav", std::ios::binary) << text;
+    };
     const auto state = [&](const std::string& text) { return put(text), look_at(1).state; };
     const auto without = [&](const std::string& key) {
         const auto at = good.find("\n" + key + "=");
@@ -221,9 +226,11 @@ TEST(Save, DamagedFilesAreNeverAGame) {
     EXPECT_EQ(state(""), Slot::damaged);
     EXPECT_EQ(state("[Save2]\nstory=5\n"), Slot::damaged);
     EXPECT_EQ(state(std::string(good.size(), '\0')), Slot::damaged);
-    for (const char* key : {"story", "stats_zorar_level", "slot_zorar"}) EXPECT_EQ(state(without(key)), Slot::damaged) << key;
+    for (const char* key : {"story", "stats_zorar_level", "slot_zorar"})
+        EXPECT_EQ(state(without(key)), Slot::damaged) << key;
     EXPECT_EQ(state(without("Event5")), Slot::used);  // one key less is still her game
-    for (std::size_t length = 0; length + 40 < good.size(); length += 97) ASSERT_EQ(state(good.substr(0, length)), Slot::damaged) << length;
+    for (std::size_t length = 0; length + 40 < good.size(); length += 97)
+        ASSERT_EQ(state(good.substr(0, length)), Slot::damaged) << length;
 
     Random dice;
     dice.seed(4);
@@ -239,8 +246,10 @@ TEST(Save, DamagedFilesAreNeverAGame) {
         }
         for (int i = dice.whole(0, 20); i > 0 && !text.empty(); --i) {
             char& here = text[static_cast<std::size_t>(dice.whole(0, static_cast<int>(text.size()) - 1))];
-            if (harm == 1) here = static_cast<char>(dice.whole(0, 255));
-            else std::swap(here, text[static_cast<std::size_t>(dice.whole(0, static_cast<int>(text.size()) - 1))]);
+            if (harm == 1)
+                here = static_cast<char>(dice.whole(0, 255));
+            else
+                std::swap(here, text[static_cast<std::size_t>(dice.whole(0, static_cast<int>(text.size()) - 1))]);
         }
         put(text);
         const bool used = look_at(1).state == Slot::used;
@@ -258,7 +267,8 @@ TEST(Save, DamagedFilesAreNeverAGame) {
     // the wildest numbers still begin somewhere
     std::string wild = good;
     for (std::size_t at = 0; (at = wild.find('=', at)) != wild.npos; ++at)
-        if (const auto end = wild.find('\n', at); !wild.compare(end - 1, 1, "5") || !wild.compare(end - 1, 1, "0")) wild.replace(at + 1, end - at - 1, "-8e300");
+        if (const auto end = wild.find('\n', at); !wild.compare(end - 1, 1, "5") || !wild.compare(end - 1, 1, "0"))
+            wild.replace(at + 1, end - at - 1, "-8e300");
     wild.replace(wild.find("stats_zorar_level=") + 18, 6, "1\n");
     put(wild);
     enter_now("rm_splash");
@@ -273,10 +283,11 @@ TEST(Save, KeyItemsFollowFromTheStory) {
         std::pair<int, double> flag;
         double expected;
     };
-    constexpr Row rows[] = {{0, 22, {0, 0}, 1},  {1, 23, {0, 0}, 0},  {2, 23, {0, 0}, 1},  {13, 24, {0, 0}, 0},  {14, 24, {0, 0}, 1}, {13, 25, {0, 0}, 0},
-                            {14, 25, {0, 0}, 6}, {14, 25, {35, 1}, 1}, {5, 26, {7, 1}, 1}, {5, 27, {8, 1}, 1},  {5, 28, {14, 2}, 1}, {5, 28, {15, 1}, 2},
-                            {5, 29, {9, 1}, 1},  {5, 30, {142, 1}, 1}, {5, 33, {484, 2}, 1}, {5, 40, {0, 0}, 0}, {5, 35, {604, 1}, 1}, {50, 35, {604, 1}, 1},
-                            {29, 23, {0, 0}, 9}};
+    constexpr Row rows[] = {{0, 22, {0, 0}, 1},   {1, 23, {0, 0}, 0},    {2, 23, {0, 0}, 1},   {13, 24, {0, 0}, 0},
+                            {14, 24, {0, 0}, 1},  {13, 25, {0, 0}, 0},   {14, 25, {0, 0}, 6},  {14, 25, {35, 1}, 1},
+                            {5, 26, {7, 1}, 1},   {5, 27, {8, 1}, 1},    {5, 28, {14, 2}, 1},  {5, 28, {15, 1}, 2},
+                            {5, 29, {9, 1}, 1},   {5, 30, {142, 1}, 1},  {5, 33, {484, 2}, 1}, {5, 40, {0, 0}, 0},
+                            {5, 35, {604, 1}, 1}, {50, 35, {604, 1}, 1}, {29, 23, {0, 0}, 9}};
     for (const Row& row : rows) {
         Played driver(row.story);
         for (int cell = 22; cell < 36; ++cell) stock(cell) = 9;

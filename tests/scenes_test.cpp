@@ -54,7 +54,7 @@ RoomName home_of(Kind scene, Vec* place = nullptr) {
 enum Reader { hasty, sleepy };  // A at random; B held
 struct Scenery : Playthrough {
     void stand_at(RoomName there, Vec at, const Condition& when) {
-        set("flag.36", "4");   // no lessons in battle
+        set("flag.36", "4");  // no lessons in battle
         Driver::room("rm_splash", 0, 0);
         game.flag[508] = 99;  // no holidays
         game.flag[488] = 1;   // and no talk about them in the phantom realm
@@ -87,7 +87,8 @@ struct Scenery : Playthrough {
                 fight(commands, 1);
                 continue;
             }
-            const bool asked = text_box ? text_box->asks() : !runner->saves.shown && reader == sleepy;  // a meter may want it
+            // without a text a meter may want it
+            const bool asked = text_box ? text_box->asks() : !runner->saves.shown && reader == sleepy;
             const bool reads = free == 0;  // in free play B would open the menu
             device::key('X', runner->saves.shown || exists("obj_credits") ? most % 16 < 2 : reads && reader == sleepy);
             device::key('Z', reads && (reader == sleepy ? asked && most % 4 < 2 : thumb.whole(0, 3) == 0));
@@ -123,12 +124,14 @@ struct Outcome {
     bool calls = false;  // somebody of the room, who fights and goes on
 };
 constexpr int beach = 508, corporation = 509, trail = 510;
+// clang-format off
 constexpr Outcome outcomes[] = {
     {35, -1, -1, {488, 1}}, {36, -1, -1, {487, 1}}, {37, -1, -1, {486, 1}}, {69, 51}, {70, 52},
     {1, 56, 26}, {2, 58, 28}, {3, 59, 29}, {4, 60, 30}, {5, 65},
-    {73, 24, 14, {715, 2}}, {74, 21, 14, {715, 2}}, {6, 76, 33}, {42, 52, -1, {465, 1}}, {61, 58, 28}, {62, 62, 31}, {63, 76, 33},
-    {7, 83, 35}, {8, 84}, {10, 89, 36}, {11, 90}, {12, 91, 36}, {13, 101, 39}, {14, 103, -1, {}, true}, {15, 104, 40},
-    {16, 105}, {17, 107, -1, {}, true}, {18, 109, -1, {}, true}, {19, 111, 41, {139, 1}, true}, {20, 112, 42},
+    {73, 24, 14, {715, 2}}, {74, 21, 14, {715, 2}}, {6, 76, 33}, {42, 52, -1, {465, 1}}, {61, 58, 28},
+    {62, 62, 31}, {63, 76, 33}, {7, 83, 35}, {8, 84}, {10, 89, 36}, {11, 90}, {12, 91, 36}, {13, 101, 39},
+    {14, 103, -1, {}, true}, {15, 104, 40}, {16, 105}, {17, 107, -1, {}, true}, {18, 109, -1, {}, true},
+    {19, 111, 41, {139, 1}, true}, {20, 112, 42},
     {21, 113}, {22, 116, 43}, {64, 100, 39}, {65, 114}, {67, 98, 38},
     {23, 120, 44}, {24, 120, -1, {576, 1}, true}, {25, 125, 45, {577, 1}, true}, {26, 125, 45}, {27, 127, 47},
     {28, 130, -1, {}, true}, {29, 132, -1, {}, true}, {30, 134, 48, {}, true},
@@ -138,20 +141,24 @@ constexpr Outcome outcomes[] = {
     {51, -1, -1, {corporation, 3}}, {52, -1, -1, {corporation, 6}}, {53, -1, -1, {corporation, 8}},
     {54, -1, -1, {trail, 3}}, {55, -1, -1, {trail, {5, 6}}}, {56, -1, -1, {trail, 6}}, {57, -1, -1, {trail, 8}},
     {58, -1, -1, {trail, 10}}, {59, -1, -1, {trail, 10}}};
+// clang-format on
 
 struct PlacedOutcome {
     Kind scene;
     int story;
 };
+// clang-format off
 constexpr PlacedOutcome placed_outcomes[] = {
-    {"obj_cutsc_ch1_1", 1}, {"obj_cutsc_ch1_2", 2}, {"obj_cutsc_ch1_3", 3}, {"obj_cutsc_ch1_5", 6}, {"obj_cutsc_ch1_6_7", 8},
-    {"obj_cutsc_ch1_8_9", 10}, {"obj_cutsc_ch1_10_11", 12}, {"obj_murk_spot_ch1_12", 13}, {"obj_cutsc_ch2_1", 31}, {"obj_cutsc_ch2_2", 31},
-    {"obj_cutsc_ch2_3", 38}, {"obj_cutsc_ch2_4", 38}, {"obj_cutsc_ch2_6", 38}, {"obj_cutsc_ch2_7", 41}, {"obj_cutsc_ch2_8", 43},
-    {"obj_cutsc_ch2_9", 44}, {"obj_murk_spot_vs_boss_copernicus", 51}, {"obj_cutsc_ch3_1", 53}, {"obj_roadblock_story76", 78},
-    {"obj_cutsc_ch1_19", 20}, {"obj_murk_dash_upright", 25}, {"obj_murk_dash_downright", 26}, {"obj_cutsc_story26", 28},
-    {"cutscene_101_battle", 103}, {"cutscene_110_battle_guardia", 111}, {"cutscene_105_battle", 107}, {"cutscene_108_battle", 109},
-    {"obj_cutsc_ch5_1", 120}, {"obj_cutsc_story_125", 125}, {"cutscene_120_battle_2", 125}, {"cutscene_128_battle", 130},
-    {"cutscene_130_battle", 132}};
+    {"obj_cutsc_ch1_1", 1}, {"obj_cutsc_ch1_2", 2}, {"obj_cutsc_ch1_3", 3}, {"obj_cutsc_ch1_5", 6},
+    {"obj_cutsc_ch1_6_7", 8}, {"obj_cutsc_ch1_8_9", 10}, {"obj_cutsc_ch1_10_11", 12}, {"obj_murk_spot_ch1_12", 13},
+    {"obj_cutsc_ch2_1", 31}, {"obj_cutsc_ch2_2", 31}, {"obj_cutsc_ch2_3", 38}, {"obj_cutsc_ch2_4", 38},
+    {"obj_cutsc_ch2_6", 38}, {"obj_cutsc_ch2_7", 41}, {"obj_cutsc_ch2_8", 43}, {"obj_cutsc_ch2_9", 44},
+    {"obj_murk_spot_vs_boss_copernicus", 51}, {"obj_cutsc_ch3_1", 53}, {"obj_roadblock_story76", 78},
+    {"obj_cutsc_ch1_19", 20}, {"obj_murk_dash_upright", 25}, {"obj_murk_dash_downright", 26},
+    {"obj_cutsc_story26", 28}, {"cutscene_101_battle", 103}, {"cutscene_110_battle_guardia", 111},
+    {"cutscene_105_battle", 107}, {"cutscene_108_battle", 109}, {"obj_cutsc_ch5_1", 120}, {"obj_cutsc_story_125", 125},
+    {"cutscene_120_battle_2", 125}, {"cutscene_128_battle", 130}, {"cutscene_130_battle", 132}};
+// clang-format on
 
 void sweep(bool in_an_empty_room) {
     prepare_game(game_folder());

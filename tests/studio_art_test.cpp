@@ -47,7 +47,6 @@ const std::vector<Made>& all() {
     return made;
 }
 
-
 int pixels_apart(const Picture& a, const Picture& b) {
     int apart = 0;
     for (int y = 0; y < std::max(a.height, b.height); ++y)
@@ -84,7 +83,9 @@ TEST(StudioArt, EveryNameHasADrawingOfItsSize) {
             sprite.name.find("_wall") != std::string::npos || sprite.name.find("boundary") != std::string::npos ||
             sprite.name.starts_with("spr_forsaken_trail_"))
             continue;
-        const auto seen = [](const Picture& frame) { return std::ranges::any_of(frame.pixels, [](Colour c) { return c != clear; }); };
+        const auto seen = [](const Picture& frame) {
+            return std::ranges::any_of(frame.pixels, [](Colour c) { return c != clear; });
+        };
         bool any = seen(p);
         for (Sprite later = sprite; !any && ++later.frame < later.frames;) any = seen(draw(later).picture);
         EXPECT_TRUE(any);
@@ -97,8 +98,10 @@ TEST(StudioArt, NoTwoTownspeopleLookTheSame) {
         const std::string& name = one.sprite.name;
         if (name.starts_with("mug_npc_")) portraits.push_back(&one);
         const auto has = [&](const char* word) { return name.find(word) != std::string::npos; };
-        const bool cast = has("zorar") || has("viriv") || has("dereze") || has("melody") || has("vavor") || has("zivu") || has("dizi");
-        if (one.drawn.family == "people" && one.sprite.width == 26 && !cast && !has("soldier") && !has("guard_") && !has("green_"))
+        const bool cast = has("zorar") || has("viriv") || has("dereze") || has("melody") || has("vavor") ||
+                          has("zivu") || has("dizi");
+        if (one.drawn.family == "people" && one.sprite.width == 26 && !cast && !has("soldier") && !has("guard_") &&
+            !has("green_"))
             figures.push_back(&one);
     }
     ASSERT_GT(figures.size(), 150u);
@@ -107,7 +110,8 @@ TEST(StudioArt, NoTwoTownspeopleLookTheSame) {
         for (const Made* a : people)
             for (const Made* b : people)
                 if (a < b && identity(a->sprite.name) != identity(b->sprite.name)) {
-                    EXPECT_GE(pixels_apart(a->drawn.picture, b->drawn.picture), least) << a->sprite.name << ", " << b->sprite.name;
+                    EXPECT_GE(pixels_apart(a->drawn.picture, b->drawn.picture), least)
+                        << a->sprite.name << ", " << b->sprite.name;
                 }
     };
     all_differ(figures, 70);     // of about 300
@@ -121,10 +125,12 @@ TEST(StudioArt, WhoSpeaksLooksLikeThePortrait) {
     for (std::string line; std::getline(types, line);) {
         std::istringstream fields(line);
         std::string kind, parent, figure;
-        if (std::getline(fields, kind, '\t') && std::getline(fields, parent, '\t') && std::getline(fields, figure, '\t'))
+        if (std::getline(fields, kind, '\t') && std::getline(fields, parent, '\t') &&
+            std::getline(fields, figure, '\t'))
             figure_of[kind] = figure;
     }
-    const std::set<std::string> others{"obj_network_dive_robot", "obj_ks_npc_joriel"};  // a robot; a new suit at each visit
+    // a robot; a new suit at each visit
+    const std::set<std::string> others{"obj_network_dive_robot", "obj_ks_npc_joriel"};
     const std::regex speaker(R"re(\.kind = "(\w+)",\s*\.face = "(mug_npc_\d+)")re");
     int seen = 0;
     for (const auto& file : fs::recursive_directory_iterator(game / "src")) {
@@ -142,12 +148,13 @@ TEST(StudioArt, WhoSpeaksLooksLikeThePortrait) {
 
 TEST(StudioArt, TheCastIsKnownByItsOutline) {
     const std::vector<std::vector<std::string>> places{
-        {"spr_zorar_down", "spr_viriv_down", "spr_dereze_down", "spr_viruzo_down", "spr_dizo_down", "spr_ravodo_down", "spr_vavor_down",
-         "spr_melody_down", "spr_zivu_down", "spr_saros_down", "spr_rozir_down", "spr_mett", "spr_echo_vss", "spr_halvek_dunmore"},
-        {"zorar_mug", "viriv_mug", "dereze_mug", "viruzo_mug", "dizo_mug", "ravodo_mug", "vavor_mug", "melody_mug", "zivu_mug", "saros_mug",
-         "rozir_mug", "mug_npc_8", "mug_npc_12", "mug_npc_129"},
-        {"spr_zorar_stance", "spr_dereze_stance", "spr_vavor_idle", "spr_melody_idle", "spr_zivu_idle", "spr_saros_idle", "spr_rozir_idle",
-         "spr_murkslayer_idle"}};
+        {"spr_zorar_down", "spr_viriv_down", "spr_dereze_down", "spr_viruzo_down", "spr_dizo_down", "spr_ravodo_down",
+         "spr_vavor_down", "spr_melody_down", "spr_zivu_down", "spr_saros_down", "spr_rozir_down", "spr_mett",
+         "spr_echo_vss", "spr_halvek_dunmore"},
+        {"zorar_mug", "viriv_mug", "dereze_mug", "viruzo_mug", "dizo_mug", "ravodo_mug", "vavor_mug", "melody_mug",
+         "zivu_mug", "saros_mug", "rozir_mug", "mug_npc_8", "mug_npc_12", "mug_npc_129"},
+        {"spr_zorar_stance", "spr_dereze_stance", "spr_vavor_idle", "spr_melody_idle", "spr_zivu_idle",
+         "spr_saros_idle", "spr_rozir_idle", "spr_murkslayer_idle"}};
     for (const auto& names : places) {
         std::vector<const Made*> shown;
         for (const std::string& name : names) {
@@ -157,9 +164,7 @@ TEST(StudioArt, TheCastIsKnownByItsOutline) {
         }
         for (const Made* a : shown)
             for (const Made* b : shown)
-                if (a < b) {
-                    EXPECT_GE(outlines_apart(*a, *b), 0.13) << a->sprite.name << ", " << b->sprite.name;
-                }
+                if (a < b) { EXPECT_GE(outlines_apart(*a, *b), 0.13) << a->sprite.name << ", " << b->sprite.name; }
     }
 }
 
@@ -185,10 +190,12 @@ TEST(Paint, MakesOnlyWhatIsMissingOrChangedAndStepsBackForRealArt) {
     const fs::path folder = fs::temp_directory_path() / ("orbivane-paint-" + std::to_string(::getpid()));
     const fs::path content = folder / "content/sprites", made = folder / "made/sprites";
     fs::create_directories(content);
-    const auto write = [](const fs::path& file, const std::string& text) { std::ofstream(file, std::ios::binary) << text; };
+    const auto write = [](const fs::path& file, const std::string& text) {
+        std::ofstream(file, std::ios::binary) << text;
+    };
     const auto run = [&] {
-        const std::string command =
-            PAINT " " + (folder / "content").string() + " " + (folder / "made").string() + " >" + (folder / "told").string() + " 2>&1";
+        const std::string command = PAINT " " + (folder / "content").string() + " " + (folder / "made").string() +
+                                    " >" + (folder / "told").string() + " 2>&1";
         EXPECT_EQ(std::system(command.c_str()), 0);
         std::ifstream in(folder / "told");
         std::string told, line;

@@ -169,7 +169,8 @@ TEST(Moon, MarksOnlyPlacesWhereOneCanLand) {
             flag(mission) = game.story < 55 ? 0 : game.story == 55 ? 1 : 2;
             for (const int errand : {191, 200, 502, 503, 504, 508}) flag(errand) = game.story > 115;
             for (const NextStop& one : next_stops()) {
-                const RoomName lands_in = game.story == 115 ? "rm_21_vss_floor_3_rooms" : one.room;  // a scene awaits her
+                // at 115 a scene awaits her
+                const RoomName lands_in = game.story == 115 ? "rm_21_vss_floor_3_rooms" : one.room;
                 EXPECT_TRUE(site_of(lands_in)) << one.room.text() << " at " << game.story;
                 ++marked;
             }

@@ -13,7 +13,8 @@ struct Entrance {
     double x = 0, y = 0;
     int layer = 1;
 };
-std::map<std::string, Entrance> ways(RoomName from, RoomName to = {}) {  // the rooms they lead to, and where one comes out
+// The rooms they lead to, and where one comes out.
+std::map<std::string, Entrance> ways(RoomName from, RoomName to = {}) {
     std::map<std::string, Entrance> all;
     for (const Placed& one : map_of(from).placed) {
         const auto value = [&](const char* name, double otherwise) {

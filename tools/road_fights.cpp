@@ -1,4 +1,4 @@
-// Plays the story's fights in their order, with the real battle, and prints how long they last and how often they are lost:
+// Plays the story's fights in their order, with the real battle: how long they last, and how often they are lost.
 //     build/play/road_fights [PLAYER [DIFFICULTY [LIVES]]]      careless, average, good; 0 to 2; 20
 // What she has learned and carries by then stands in the table; her level is what the fights before have paid.
 #include <cstdio>
@@ -24,7 +24,10 @@ struct Fight {
     void (*before)() = nullptr;  // what has been bought, found and trained since the last one
     bool boss = false;
 };
-void learn(int skill) { game.skill_level[her][static_cast<std::size_t>(skill)] = std::max(1, game.skill_level[her][static_cast<std::size_t>(skill)]); }
+void learn(int skill) {
+    game.skill_level[her][static_cast<std::size_t>(skill)] =
+        std::max(1, game.skill_level[her][static_cast<std::size_t>(skill)]);
+}
 void train(Who who, int skill) { ++game.skill_level[who][static_cast<std::size_t>(skill)]; }
 void more_hp(Who who, int boosters) { game.party[who].hp_max += 20 * boosters; }
 void shield(Who who) { ++game.party[who].shield_boosters; }
@@ -38,8 +41,10 @@ const Fight road[] = {
     {12, "moleculoid", {.enemies = {7}}},
     {24, "in the phantom realm", {.enemies = {4, 1, 7}}, [] { train(her, 0); }},
     {26, "chronos", {.enemies = {70}, .boss = 1}, [] { more_hp(her, 1); }, true},
-    {36, "the General's test", {.enemies = {73}, .boss = 2, .plot_armour = true, .until_combo = true}, [] { learn(laser_barrage); }, true},
-    {48, "murk slayer", {.enemies = {76}, .boss = 3}, [] { train(her, 0); train(her, 4); more_hp(her, 1); shield(her); }, true},
+    {36, "the General's test", {.enemies = {73}, .boss = 2, .plot_armour = true, .until_combo = true},
+     [] { learn(laser_barrage); }, true},
+    {48, "murk slayer", {.enemies = {76}, .boss = 3},
+     [] { train(her, 0); train(her, 4); more_hp(her, 1); shield(her); }, true},
     {55, "three bandits", {.enemies = {46, 43, 43}, .turns = 10}, [] { support(2); }},
     {55, "two avirells, moleculoid", {.enemies = {16, 16, 7}}},
     {55, "kaprosaur", {.enemies = {19}}},
@@ -47,11 +52,13 @@ const Fight road[] = {
     {75, "the machine", {.enemies = {52}}, [] { game.dereze_here = true; learn(flame_grenade); learn(mirror_blade); }},
     {77, "rozir on the road", {.enemies = {79}, .boss = 4}, {}, true},
     {86, "replia", {.enemies = {25}}, [] { shield(her); train(her, 5); train(him, 0); }},
-    {99, "vavor, revaze, zivu", {.enemies = {82, 85, 88}, .boss = 5}, [] { train(her, 7); train(him, 3); more_hp(her, 2); }, true},
+    {99, "vavor, revaze, zivu", {.enemies = {82, 85, 88}, .boss = 5},
+     [] { train(her, 7); train(him, 3); more_hp(her, 2); }, true},
     {101, "lumiknight", {.enemies = {58}}, [] { support(3); }},
     {105, "three lumiknights", {.enemies = {58, 58, 58}}},
     {107, "lumiknight", {.enemies = {58}}},
-    {110, "guardia, two knights", {.enemies = {91, 58, 58}, .boss = 6}, [] { shield(her); train(her, 5); train(him, 1); }, true},
+    {110, "guardia, two knights", {.enemies = {91, 58, 58}, .boss = 6},
+     [] { shield(her); train(her, 5); train(him, 1); }, true},
     {116, "three pyrowyrms", {.enemies = {29, 28, 28}}},
     {116, "kerberos", {.enemies = {34}, .boss = 10}, [] { train(her, 9); train(him, 1); train(him, 4); }, true},
     {120, "hall, below", {.enemies = {2, 5, 8}}},
@@ -110,7 +117,9 @@ int main(int count, char** words) {
                 const auto seed = static_cast<std::uint64_t>(1 + life * 1000 + attempt * 100 + static_cast<int>(i));
                 Driver run(seed);
                 run.room("rm_10_phantom_realm_1", 400, 300);
-                if (i > 0 || attempt > 0) game.party = kept.party, game.skill_level = kept.skill_level, game.support = kept.support, game.dereze_here = kept.dereze_here, game.combo_meter = kept.combo_meter;
+                if (i > 0 || attempt > 0)
+                    game.party = kept.party, game.skill_level = kept.skill_level, game.support = kept.support,
+                    game.dereze_here = kept.dereze_here, game.combo_meter = kept.combo_meter;
                 if (attempt == 0 && road[i].before) road[i].before();
                 flag(flags::first_fight) = 4;
                 flag(488) = 1;  // nobody stops her for a talk there
@@ -124,7 +133,8 @@ int main(int count, char** words) {
                 sum.lost += how.lost;
                 kept = how.won ? game : before;
                 if (!how.won && !how.lost) {
-                    std::printf("%s never ends (seed %d): state %d\n", road[i].name, static_cast<int>(seed), static_cast<int>(battle.state));
+                    std::printf("%s never ends (seed %d): state %d\n", road[i].name, static_cast<int>(seed),
+                                static_cast<int>(battle.state));
                     return 1;
                 }
                 if (!how.won) continue;
@@ -137,14 +147,17 @@ int main(int count, char** words) {
             }
         }
     }
-    std::printf("%s, difficulty %d, %d lives\nstory  fight                      level       rounds  HP left  lost\n", who.c_str(), difficulty, lives);
+    std::printf("%s, difficulty %d, %d lives\nstory  fight                      level       rounds  HP left  lost\n",
+                who.c_str(), difficulty, lives);
     for (std::size_t i = 0; i < std::size(road); ++i) {
         const Count& sum = all[i];
         const double won = std::max(1, sum.won);
-        std::printf("%5d  %-25s %5.1f %5.1f %7.1f %6.0f %% %4.0f %% %s\n", road[i].story, road[i].name, sum.level / won, sum.his_level / won,
-                    sum.rounds / won, 100 * sum.left / won, 100.0 * sum.lost / std::max(1, sum.tries), sum.won < lives ? "stuck" : "");
+        std::printf("%5d  %-25s %5.1f %5.1f %7.1f %6.0f %% %4.0f %% %s\n", road[i].story, road[i].name, sum.level / won,
+                    sum.his_level / won, sum.rounds / won, 100 * sum.left / won,
+                    100.0 * sum.lost / std::max(1, sum.tries), sum.won < lives ? "stuck" : "");
         if (count > 4)
             for (const auto& [name, hurt] : sum.hurts)
-                if (hurt.times) std::printf("%10d x %-25s %6.0f HP each\n", hurt.times, name.c_str(), hurt.hp / hurt.times);
+                if (hurt.times)
+                    std::printf("%10d x %-25s %6.0f HP each\n", hurt.times, name.c_str(), hurt.hp / hurt.times);
     }
 }

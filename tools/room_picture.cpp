@@ -20,7 +20,7 @@ int main(int count, char** words) {
     driver.set("story", count > 3 ? words[3] : "200");
     driver.room(room, -300, -300);
     destroy_all("obj_cutscene_control");  // no scene begins
-    driver.frames(250);  // the name of the place has gone
+    driver.frames(250);                   // the name of the place has gone
     driver.set("mode", "4");
     camera->held = true;
 
@@ -45,7 +45,8 @@ int main(int count, char** words) {
         each("obj_wall_base", [&](const Instance& wall) {
             const Box box = box_of(wall);
             const pixman_color_t red{0x6000, 0, 0, 0x6000};
-            const pixman_box32_t area{int(std::max(0.0, box.left)), int(std::max(0.0, box.top)), int(box.right), int(box.bottom)};
+            const pixman_box32_t area{int(std::max(0.0, box.left)), int(std::max(0.0, box.top)), int(box.right),
+                                      int(box.bottom)};
             pixman_image_fill_boxes(PIXMAN_OP_OVER, all, &red, 1, &area);
         });
     return save_png(words[1], all) ? 0 : 1;
