@@ -59,6 +59,7 @@ constexpr Answer answers[] = {
     {18, "110053-110054 viriv_yell"},
     {19, "110055 viriv_yell"},
     {21, "2978-2979 viriv_mad"},
+    {22, "3207 viriv_sad", {.rooms = {"rm_21_vss_floor_3_rooms"}, .x = between(880, 1080), .y = above(620)}},
     {22, "952000 viriv_mug, 3206-3207 viriv_sad", {.rooms = {"rm_24_copernicus"}}},
     {22, "3206-3207 viriv_sad"},
     {23, "3854 viriv_mug"},
@@ -119,12 +120,17 @@ constexpr Pages missing_panels = "110040-110046 viriv_mug", cake = "110003 viriv
 
 // What the board has sent her to and is not done yet, or hangs there still.
 std::vector<Page> missions_left() {
-    constexpr struct {
+    constexpr int crates_asked_for = 296;
+    const auto crates = [] {
+        if (flag(crates_asked_for) == 0) return Pages("952001 viriv_mug");
+        const bool all = game.pickup[863] + game.pickup[864] + game.pickup[865] == 3;
+        return all ? Pages("3922 viriv_mug") : Pages("952004 viriv_mug");
+    };
+    const struct {
         int mission;
         Pages words;
-    } all[] = {{flags::bandits, "950000 viriv_mug"},
-               {flags::lost_crates, "952001 viriv_mug"},
-               {flags::ranch_hunt, "952002 viriv_mug"}};
+    } all[] = {
+        {flags::bandits, "950000 viriv_mug"}, {flags::lost_crates, crates()}, {flags::ranch_hunt, "952002 viriv_mug"}};
     std::vector<Page> pages;
     const auto add = [&](Pages more) { std::ranges::copy(more.read(), std::back_inserter(pages)); };
     for (const auto& one : all)

@@ -146,9 +146,11 @@ constexpr Row asleep[] = {
     say(1115, "3837 viriv_yell"),
     say(1130, "3838 viriv_cry, 3839-3841 zorar_sad, 3842 zorar_cry, 3843 zorar_sad, 3844 viriv_sad, 3845 zorar_sad, "
               "3846-3850 zorar_curious, 3851 viriv_mug"),
-    hold(1150, [] { return walk_left(*viriv_by_the_bed, heroine->x); }, [] {
-        hide({viriv_by_the_bed.kind});
+    once(1150, [] {
         regroup();
+        viriv_follower->x = viriv_by_the_bed->x, viriv_follower->y = viriv_by_the_bed->y;
+        keep_places();
+        hide({viriv_by_the_bed.kind});
     }),
     say(1155, "923001 zorar_curious, 923002-923003 viriv_wink"),
     once(1160, [](Scene& s) {
