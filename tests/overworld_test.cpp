@@ -84,12 +84,15 @@ TEST(Followers, StandBesideHerInATalkAndSheHidesNobody) {
         const Instance* all[] = {lisk.get(), heroine.get(), viriv_follower.get(), dereze_follower.get()};
         for (const Instance* one : all)
             for (const Instance* other : all)
-                EXPECT_TRUE(one == other || !too_close({one->x, one->y}, {other->x, other->y}))
+                EXPECT_TRUE(one == other || std::fabs(one->x - other->x) >= 14 || std::fabs(one->y - other->y) >= 16.5)
                     << one->kind().text() << " on " << other->kind().text();
         const double rests = dereze_follower->x;
         run.talk();
         run.frames(20);
         EXPECT_NEAR(dereze_follower->x, rests, 1) << "until she walks";
+        run.press("A");
+        run.frames(10);
+        EXPECT_NE(run.get("words"), "") << "he answers once more from there";
     }
 }
 

@@ -39,9 +39,9 @@ void Answerer::leave() {
 
 void Answerer::stay_in_sight(double before) {
     if (!talking() || game.suit_on || heroine->posing) return;
-    const double back = heroine->y < y ? -1 : 1;
-    if (too_close({x, y}, {heroine->x, heroine->y}, 14, before) &&
-        !blocked(*heroine, heroine->x, heroine->y + back, "obj_wall_base"))
+    const double down = heroine->y - y, back = down < 0 ? -1 : 1;
+    const bool hides = std::fabs(heroine->x - x) < 14 && down > -17 && down < before;
+    if (hides && !blocked(*heroine, heroine->x, heroine->y + back, "obj_wall_base"))
         heroine->y += back, heroine->rate = 1;
     else if (heroine->rate > 0)
         heroine->stop(), keep_places();

@@ -33,7 +33,7 @@ struct Answerer : Instance {
     void say(const std::vector<Page>& pages);                // in this frame; closing the box gives it back
     void say(Pages pages, Sprite speaker = {}) { say(pages.read(speaker)); }
     void leave();                            // for good, with what stops her
-    void stay_in_sight(double before = 17);  // every frame of a talk: she steps back so far, if she stands before it
+    void stay_in_sight(double before = 24);  // in every frame of a talk: she steps back so far from before it
 
   private:
     friend void ask_around();

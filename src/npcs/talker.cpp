@@ -56,7 +56,7 @@ void Townsperson::start() {
     if (const Sprite own = Sprite::find(words("sprite"))) sprite = own;
     placed_frame = frame = setting("frame", frame);
     rate = rules->idle == animated || rules->hovers;
-    further = setting("reach");
+    further = std::max(setting("reach"), 8.0);  // she stands back from whom she talks to
     if (!rules->seen.empty()) visible = rules->seen.begin()->holds();
 }
 void Townsperson::step() {

@@ -118,7 +118,10 @@ void Follower::keep_behind() {
 }
 
 bool Follower::hides_somebody(Vec here) const {
-    const auto close = [&](Vec other) { return too_close(here, other, 16, 20); };
+    const auto close = [&](Vec other) {  // ears and hair reach up to 30
+        const Vec apart = here - other;
+        return apart.x > -16 && apart.x < 16 && apart.y > -20 && apart.y < 30;
+    };
     bool hides = close({heroine->x, heroine->y}) || (dereze() && close(viriv_follower->aside));
     each("obj_npc_collision", [&](const Instance& body) { hides |= close({body.x, body.y}); });
     return hides;
@@ -130,11 +133,9 @@ void Follower::come_into_view() {
     if (aside == Vec{} || seen_from != her) {
         constexpr double far = 24, back = 18;
         const double side = x > her.x ? 1 : -1;
-        const Vec places[] = {{x - her.x, y - her.y}, {side * far, 0},
-                              {-side * far, 0},       {side * far, back},
-                              {-side * far, back},    {side * far, -back},
-                              {-side * far, -back},   {side * 2 * far, 0},
-                              {-side * 2 * far, 0},   {0, back}};
+        const Vec places[] = {{x - her.x, y - her.y}, {side * far, 0},     {-side * far, 0},
+                              {side * far, back},     {-side * far, back}, {side * far, -back},
+                              {-side * far, -back},   {side * 2 * far, 0}, {-side * 2 * far, 0}};
         const auto* const free = std::ranges::find_if(places, [&](Vec place) {
             const Vec there = her + place;
             return !hides_somebody(there) && !blocked(*heroine, there.x, there.y, "obj_wall_base");

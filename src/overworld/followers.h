@@ -27,12 +27,6 @@ void send_followers_away();
 void regroup();      // both; whoever is seen beside her stays there
 void keep_places();  // the trail leads from her to where they are, so that they stay there until she walks
 
-// Would one of two who stand there leave nothing but hair to be seen of the other?
-inline bool too_close(Vec one, Vec other, double beside = 14, double before = 17) {
-    const Vec apart = one - other;
-    return apart.x > -beside && apart.x < beside && apart.y > -before && apart.y < before;
-}
-
 // Viriv gets narrower, to 0, or wider again, to 1. True when it is done, or nobody is there.
 bool viriv_narrows(double to, double step = 0.1);
 

@@ -95,11 +95,6 @@ void lay_bait(Scene& s) {
     battle_overlays(true);
     heroine->loose = true;
 }
-void hide_behind_fence() {
-    heroine->loose = false;
-    heroine->posing = true;
-    hide({"obj_viriv_follow", "obj_dereze_follow"});
-}
 void it_comes(Scene& s) {
     flag(flags::fence_eater_met) = 1;
     s.owner->visible = false;
@@ -129,7 +124,8 @@ constexpr Row trap[] = {
     once(10, [](Scene& s) { if (stock(battle_mint) < 1) s.jump(refused); }),
     say(15, "4005 zorar_heh"),
     once(20, lay_bait),
-    hold(30, [] { return walk_down(*heroine, fence); }, hide_behind_fence),
+    hold(30, [] { return walk_down(*heroine, fence); }, [] { heroine->loose = false; }),
+    hold(33, [] { return lined_up(heroine->x, fence); }),
     say(50, "4006 viriv_shook, 4007 zorar_pout"),
     hold(55, [](Scene& s) { return s.waited(180); }),
     say(60, "4009 viriv_goof, 4010 zorar_cry"),
@@ -137,8 +133,7 @@ constexpr Row trap[] = {
     say(70, "4011 viriv_goof, 4012 zorar_yell, 4013 viriv_yell"),
     once(75, it_comes),
     hold(80, warning_seen),
-    hold(83, [](Scene& s) { return walk_up(*heroine, s.owner->y + in_range, 2); }, [](Scene& s) {
-        stand(*heroine, Facing::up);
+    hold(83, [](Scene& s) { return lined_up(heroine->x, s.owner->y + in_range); }, [](Scene& s) {
         BattlePlan plan = it_alone(s);
         plan.enemies[0] += difficulty_tier();
         announce(plan, s.owner->x, s.owner->y);
