@@ -11,6 +11,7 @@
 #include "menus/pause.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
+#include "puzzles/switches.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
 
@@ -67,8 +68,17 @@ constexpr Answer answers[] = {
     {25, "3857-3860 viriv_mug"},
     {26, "4201-4202 viriv_mug"},
     {27, "4203-4204 viriv_mug"},
+    {28, "952010 viriv_cry, 4237 zorar_cry", {.rooms = {"rm_34_wasteland_zone_1"}}},
+    {28, "952014 viriv_cry", {.rooms = {"rm_38_sewer"}}},
     {28, "4236 viriv_cry, 4237 zorar_cry"},
     {29, "4248 viriv_mug"},
+    {30, "952011 spr_mug_veltrix_soldier_red",
+     {.story = 65, .rooms = {"rm_35_veltrix_hq_1"}, .flags = {{laser_switch, 0}, {arrow_switch, 0}}, .x = above(1060),
+      .y = below(880)}},
+    {30, "952012 spr_mug_veltrix_soldier_red",
+     {.story = 65, .rooms = {"rm_35_veltrix_hq_1"}, .flags = {{arrow_switch, 0}}}},
+    {30, "952013 spr_mug_veltrix_soldier_red",
+     {.story = 65, .rooms = {"rm_35_veltrix_hq_1"}, .flags = {{flags::cell_switch, 0}}}},
     {30, "4293 spr_mug_veltrix_soldier_red", {.story = {62, 70}, .flags = {{flags::cell_switch, 0}}}},
     {30, "4307 spr_mug_veltrix_soldier_red", {.story = {62, 70}}},
     {30, "4293 viriv_mug"},

@@ -29,7 +29,7 @@ void guards_come(Scene& s) {
 }
 bool guards_run(Scene& s) {
     return together(
-        {walk_to(*s[red_guard], 864, 666, Facing::right, 2), walk_to(*s[green_guard], 850, 686, Facing::right, 2)});
+        {walk_to(*s[red_guard], 878, 662, Facing::right, 2), walk_to(*s[green_guard], 902, 674, Facing::up, 2)});
 }
 bool into_the_hall(Scene& s) {
     heroine->posing = true;
