@@ -173,11 +173,6 @@ bool run(Scene& s) {
     viriv2->sprite = "spr_viriv_down";
     return false;
 }
-bool together_again() {
-    if (viriv3->x >= heroine->x) return true;
-    ++viriv3->x, --him3->x;
-    return false;
-}
 // clang-format off
 constexpr Row the_alarm[] = {
     fade(10, 0, 0.05, [](Scene& s) {
@@ -227,9 +222,7 @@ constexpr Row the_alarm[] = {
     fade(660, 0, 0.01),
     say(665, "4480 viriv_cry, 4481 zorar_yell, 4482 dereze_mug, 4483 zorar_yell, 4484 dereze_mug, 4485 zorar_pout, "
              "4486-4489 dereze_mug, 4490 zorar_yell"),
-    hold(670, together_again, [] {
-        take_over_from({"obj_npc_zorar_cutscene_3", him3.kind, viriv3.kind});
-    }),
+    once(670, [] { take_over_from({"obj_npc_zorar_cutscene_3", him3.kind, viriv3.kind}); }),
     once(680, [](Scene& s) { s.end({.story = 76, .objective = 33}); }),
 };
 // clang-format on

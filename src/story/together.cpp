@@ -10,6 +10,15 @@ void stand_in(std::initializer_list<Kind> actors) {
     show(actors);
 }
 void take_over_from(std::initializer_list<Kind> actors) {
+    constexpr double near = 60;
+    const auto comes_where = [&](Instance& who, std::string_view name) {
+        for (const Kind kind : actors)
+            if (const Instance* it = first(kind); it && kind.text().find(name) != std::string::npos)
+                if (length(Vec{it->x, it->y} - Vec{heroine->x, heroine->y}) < near) who.x = it->x, who.y = it->y;
+    };
+    comes_where(*viriv_follower, "viriv");
+    comes_where(*dereze_follower, "dereze");
+    keep_places();
     show(us), show({"obj_shadow"});
     hide(actors);
 }
