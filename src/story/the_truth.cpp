@@ -5,6 +5,7 @@
 #include "dialogue/overlays.h"
 #include "dialogue/runner.h"
 #include "overworld/camera.h"
+#include "overworld/followers.h"
 #include "overworld/heroine.h"
 #include "runtime/world.h"
 #include "story/together.h"
@@ -85,14 +86,16 @@ bool listens(Scene& s) {
     her->rate = 0.5;
     return false;
 }
-void he_is_home() {  // a thread of light rises, and the core is only a stone
-    create("obj_particle", core->x, core->y - 28, -5555)->pose("wisp", 0, 0.5);
-    core->tint = 0xa08c80;
-    turn(*dereze, Facing::down);
-}
-bool silence_falls(Scene& s) {
-    if (s.wait == 5) turn(*dereze, Facing::up), silence();
+bool goes_to_his_brother(Scene& s) {
+    if (s.wait == 0 && !walk_to(*dereze, core->x + 26, core->y, Facing::left, 0.5)) return false;
+    if (s.wait == 5) silence();
     return s.waited(120);
+}
+void he_is_home() {  // a thread of light rises, and the core is only a stone
+    const Handle nilo = create("obj_particle", core->x, core->y - 28, -5555);
+    nilo->pose("wisp", 0, 0.25);
+    nilo->vspeed = -0.5;
+    core->tint = 0xa08c80;
 }
 // clang-format off
 constexpr Row a_name[] = {
@@ -131,13 +134,15 @@ constexpr Row a_name[] = {
             "5826-5827 zorar_yell, 5828 dereze_mug, 5735-5737 dereze_mug, 5739 dereze_mug, 5829 dereze_mug, "
             "5752-5753 dereze_mug, 5754 dereze_sad, 5830 vavor_mug, 5831 dereze_mug, 5841 melody_concerned, "
             "5842 zorar_yell, 5832 zorar_yell"),
-    hold(80, silence_falls, [] { music("mus_latent_tavi"); }),
+    once(80, [] { turn(*her, Facing::left); lights_out(); light_up("spr_light_core", core->x, core->y, dark); }),
+    hold(82, goes_to_his_brother, [] { music("mus_latent_tavi"); }),
     say(85, "5834-5839 dereze_sad, 5844-5849 dereze_sad"),
     once(90, he_is_home),
+    beat(92, 150, [] { turn(*dereze, Facing::up); }),
     say(95, "5850-5851 dereze_sad, 5852 zorar_sad, 5853 zorar_cry, 5854 vavor_mug, 5855 melody_concerned, "
             "5856 zivu_mug, 5857 dereze_heartfelt, 5858 dereze_sad, 5864 dereze_sad, 5865 dereze_mug, "
             "5859 vavor_mug, 5860 dereze_heartfelt, 5866 dereze_heartfelt, 5867 vavor_firedup, 5869 zorar_happy"),
-    once(160, [] { silence(); music_mode = MusicMode::room; lights_out(); }),
+    once(160, [] { silence(); music_mode = MusicMode::room; lights_out(); turn(*dereze, Facing::right); }),
     say(240, "5870 vavor_smirk, 5871 dereze_shy, 5872-5873 vavor_mad, 5874-5876 dereze_mug, 5763 dereze_mug, "
              "5761 dereze_mug, 5762 vavor_mug, 5877 zorar_curious"),
     once(245, [] { ponder(*her); }),
@@ -203,6 +208,13 @@ bool rivals_step_in() {
     for (Instance* one : {&*vavor, &*revaze, &*zivu}) --one->y, one->rate = 1;
     return false;
 }
+bool candles_are_lit(Scene& s) {  // one after the other
+    constexpr int apart = 16, before_the_dark = -4500;
+    if (s.wait % apart == 0 && s.wait / apart < static_cast<int>(crowd.size()))
+        if (const Instance* it = first(crowd.begin()[s.wait / apart]))
+            create("obj_cutscene_actor", it->x + 8, it->y - 12, before_the_dark)->pose("spr_light_candle", 0, 1);
+    return s.waited(10 * apart);
+}
 void to_the_next(RoomName room, double x, double y) {
     silence();
     camera->follow("obj_char_player");
@@ -229,7 +241,7 @@ constexpr Row say_it_aloud[] = {
     say(90, "6084 dereze_happy, 6085 ravodo_mug, 6722 dereze_happy, 6723 ravodo_mug, 6724 dizo_mug, "
             "6086 zorar_curious, 6087 dizo_concerned, 6088 vavor_mug"),
     once(95, [] { turn_all(three, Facing::down); music_mode = MusicMode::scene; silence(); }),
-    say(100, "6089-6091 vavor_mug, 6092-6093 zorar_yell, 7125 spr_dot, 7125, 6094 zorar_sad, 6095 ravodo_mug, "
+    say(100, "6089-6091 vavor_mug, 6092-6093 zorar_yell, 7125 spr_dot, 6094 zorar_sad, 6095 ravodo_mug, "
              "6096 dizo_mad"),
     once(105, [] {
         ponder(*her);
@@ -262,7 +274,7 @@ constexpr Row say_it_aloud[] = {
     say(322, "6173-6175 spr_dot"),
     beat(323, 90),
     say(324, "6176-6183 zorar_yell"),
-    fade(326, 0.45, 0.005),  // candles
+    hold(326, candles_are_lit),
     say(327, "6184 spr_dot"),
     fade(330, 1, 0.01, [] {
         to_the_next("rm_20_vss_floor_3_corridors", 1479, 311);
@@ -283,7 +295,12 @@ constexpr Row say_it_aloud[] = {
         hide(opposite), hide({vavor.kind});
         take_over_from(home_again);
     }),
-    fade(420, 0, 0.05, [](Scene& s) { s.end({.story = 116, .objective = 43}); }),
+    fade(420, 0, 0.05),
+    hold(425, comes_beside, [] { turn(*heroine, Facing::left); ponder(*dereze_follower); }),
+    say(485, "6209 dereze_happy, 6210 zorar_curious, 6211 dereze_happy, 6212-6213 zorar_heh, 6214-6216 dereze_shy, "
+             "6217 zorar_pout, 6218-6219 dereze_happy, 6220 zorar_curious, 6221-6222 zorar_happy, 6223 zorar_heh, "
+             "6224 dereze_shy, 6225 viriv_hmph, 6226-6228 dereze_mug"),
+    once(490, [](Scene& s) { stay_beside(); s.end({.story = 116, .objective = 43}); }),
 };
 // clang-format on
 const Scenes here{{20, a_name}, {21, overheard}, {22, say_it_aloud}};

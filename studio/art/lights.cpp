@@ -105,6 +105,19 @@ Picture his_shoulder(const Sprite& s) {  // the last thing to go dark
     return lamp(s, clear, [](double x, double y) { return std::hypot(x, y) / 3.5; });
 }
 
+// ---- The lamps are off ----
+Picture candle(const Sprite& s) {  // in somebody's hand, and what it lights up
+    Picture p(s.width, s.height);
+    const double size = s.frame ? 17.5 : 18.5;
+    for (int y = 0; y < s.height; ++y)
+        for (int x = 0; x < s.width; ++x) {
+            const double out = std::hypot(x + 0.5 - s.x, y + 0.5 - s.y) / size;
+            if (out < 1) p.dot(x, y, out < 0.55 ? glass(gold4) : veil(gold3));
+        }
+    p.rect(s.x - 1, s.y, 2, 5, steel5), p.rect(s.x - 1, s.y - 3, 2, 3, gold5), p.dot(s.x - s.frame, s.y - 4, gold5);
+    return p;
+}
+
 // ---- What a core is ----
 Picture round_the_core(const Sprite& s) {
     return lamp(s, teal4, [](double x, double y) { return std::hypot(x, y + 8) / 62; });
@@ -123,6 +136,6 @@ Picture murals(const Sprite& s) {  // the stars join, and beside them people sta
 }
 
 const Family lights("lights", {{"spr_clock_hands", hands}, {"spr_clock_rim", rim}, {"spr_far_flash", far_flash}, {"spr_murk_chronos_kneels", kneels},
-                              {"spr_light_cell", on_the_chair}, {"spr_light_core", round_the_core}, {"spr_light_dereze", only_him_and_the_core}, {"spr_light_doorway", doorway}, {"spr_light_fissure", out_of_the_fissure}, {"spr_light_shoulder", his_shoulder},
+                              {"spr_light_candle", candle}, {"spr_light_cell", on_the_chair}, {"spr_light_core", round_the_core}, {"spr_light_dereze", only_him_and_the_core}, {"spr_light_doorway", doorway}, {"spr_light_fissure", out_of_the_fissure}, {"spr_light_shoulder", his_shoulder},
                               {"spr_murals_answer", murals}, {"spr_saros_shade_down", against_the_light}, {"spr_saros_long_shadow", his_shadow}});
 }

@@ -340,7 +340,8 @@ void stone_thing(Prop& p) {
 void little(Prop& p) {
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high;
-    if (p.says("cup") || p.says("coffee")) d.part(steel5, box(-2.6, -5, 2, 0)), d.bar(2, -4, 2, 2, steel4), d.bar(-2, -5, 4, 1, earth3);
+    if (p.says("bowl")) d.part(steel5, smooth({{-w, -h + 2}, {w, -h + 2}, {w * 0.5, 0}, {-w * 0.5, 0}})), d.bar(-w + 1, -h + 2, p.wide - 2, 1, earth4), d.line({1, -h + 3.0}, {0, -1}, night4);
+    else if (p.says("cup") || p.says("coffee")) d.part(steel5, box(-2.6, -5, 2, 0)), d.bar(2, -4, 2, 2, steel4), d.bar(-2, -5, 4, 1, earth3);
     else if (p.says("trophy")) d.part(gold4, polygon({{-4, -h + 1}, {4, -h + 1}, {2, -h * 0.44}, {-2, -h * 0.44}})), d.bar(-1, -h * 0.44, 2, 4, gold3), d.bar(-4, -3, 8, 3, earth3);
     else if (p.says("doorbell")) d.part(gold3, ellipse(0, -h / 2, 4, 5)), d.part(flat(steel5), ellipse(0, -h / 2, 1.6, 1.6));
     else if (p.says("cushion")) d.part(violet4, smooth({{-w, -2}, {-w + 1, -h + 1}, {w - 1, -h + 1}, {w, -2}, {0, 0}})), d.dot(0, -h / 2, violet2);
@@ -381,7 +382,7 @@ const Family small("small things", {
     prop("tether_cut", harbour, 0), prop("rope_lookout", harbour, 3), prop("driftwood", harbour, 4), prop("log_fallen", harbour, 4), prop("bones_big", harbour, 4), prop("firewood", harbour, 3), prop("woodpile", harbour, 6), prop("milk_cans", farm, 5), prop("beehive", farm, 6),
     prop("pumpkin", farm, 4), prop("pump_water", farm, 5), prop("pots_clay", farm, 5), prop("backpack", farm, 4), prop("anvil", farm, 5), prop("cleaning_cart", farm, 5), prop("tent", tent, 6), prop("merchant_camp", tent, 5),
     prop("pedestal_*", stone_thing, 6), prop("plinth_*", stone_thing, 5), prop("altar_*", stone_thing, 6), prop("gem_sockets", stone_thing, 0), prop("seal_slab", stone_thing, 6), prop("standing_*", stone_thing, 6), prop("written_stone", stone_thing, 6), prop("carved_stone", stone_thing, 6),
-    prop("stone_figure_away", stone_thing, 5), prop("wall_piece_phantom", stone_thing, 6), prop("stalagmite", stone_thing, 5), prop("cleft_sword", stone_thing, 0), prop("cup_coffee", little, 0), prop("trophy", little, 0), prop("doorbell", little, 0), prop("cushion", little, 0),
+    prop("stone_figure_away", stone_thing, 5), prop("wall_piece_phantom", stone_thing, 6), prop("stalagmite", stone_thing, 5), prop("cleft_sword", stone_thing, 0), prop("cup_coffee", little, 0), prop("bowl_cracked", little, 0), prop("trophy", little, 0), prop("doorbell", little, 0), prop("cushion", little, 0),
     prop("toy_floating", little, 0), prop("lily", little, 0), prop("grass_tuft", little, mark), prop("reed", little, 0), prop("ledge_snow", little, 0), prop("eye_mark", little, mark), prop("crane_rail", little, 0), prop("beam_mine", little, 0), prop("helmet_lamps", little, 0),
     prop("roots_lamp", little, 0), prop("mine_cart_fallen", little, 5), prop("stage_*", stage, 6), prop("bookcase_open", open_case, 0), prop("arbour_purple", arbour, 0),
 });

@@ -273,6 +273,16 @@ void star_map(Prop& p) {
     }
     d.line({p.wide * 0.2, -p.high + 1.0}, {p.wide * 0.12, -p.high * 0.5}, night1), d.line({p.wide * 0.12, -p.high * 0.5}, {p.wide * 0.24, -2}, night1);
 }
+void names(Prop& p) {  // one beside the other, all the way up
+    for (int row = -p.high; row < -2; row += 4)
+        for (int at = p.left; at < p.left + p.wide - 14; at += 3) {
+            const Colour ink = p.dice.pick(4) ? blue2 : teal3;
+            for (int letter = 3 + p.dice.pick(4); letter > 0; --letter, at += 2) {
+                const int sign = p.dice.pick(4);
+                p.d.bar(at, row + (sign == 1 ? 1 : 0), 1, sign == 2 ? 3 : 2, ink);
+            }
+        }
+}
 void scratches(Prop& p) {
     const Colour c = p.says("claw") ? night1 : steel4;
     const int groups = std::max(1, p.wide / 14);
@@ -371,7 +381,7 @@ const Family walls("walls", {
     prop("lamp_ball_purple", lamp, 0), prop("lamp_paper", lamp, 0), prop("lamp_star_paper", lamp, 0), prop("splinter_lamp", lamp, 0),
     prop("wall_window*", window_, 0), prop("window_home", window_, 0), prop("star_window*", window_, 0), prop("porthole", porthole_long, 0), prop("curtain_*", curtain, 0),
     prop("mural_*", mural, 0), prop("carved_wall", mural, 0), prop("tablet_stone", mural, 0), prop("tablet_white", mural, 0), prop("star_map", star_map, 0),
-    prop("wall_tallies", scratches, mark), prop("wall_scratches", scratches, mark), prop("scratched_drawing", drawing_in_rock, mark), prop("wall_moss_drip", moss, 0), prop("moss_glow", moss, 0),
+    prop("wall_names", names, mark), prop("wall_tallies", scratches, mark), prop("wall_scratches", scratches, mark), prop("scratched_drawing", drawing_in_rock, mark), prop("wall_moss_drip", moss, 0), prop("moss_glow", moss, 0),
     prop("wall_bits", bits, 0), prop("number_plate", number_plate, 0), prop("vine_hanging", hanging_plant, 0), prop("bottle_cap_wall", cap_wall, 0), prop("soot_marks", soot, mark),
     prop("dome_panel_missing", broken_panel, 0), prop("eye_huge", huge_eye, 0), prop("dome_pane*", pane, 0),
 });
