@@ -21,6 +21,34 @@ void cut_to(Kind whom) {
     camera->follow(whom);
     if (const Instance* it = first(whom)) camera->x = it->x, camera->y = it->y;
 }
+// The pot that they smell stands on the landing deck.
+constexpr The<> pot = "prop_soup_pot", free_chair = "prop_chair_gold";
+enum { bowl, guests };
+void guests_sit_down(Scene& s) {
+    constexpr struct {
+        Sprite look;
+        double x, y;
+        Facing way;
+    } all[] = {{"spr_npc_silica_15", 844, 318, Facing::right},
+               {"spr_npc_silica_9", 1028, 322, Facing::left},
+               {"spr_npc_silica_6", 1022, 356, Facing::up}};
+    int who = guests;
+    for (const auto& one : all) {
+        const Handle guest = s[who++] = create("obj_cutscene_actor", one.x, one.y, -one.y);
+        guest->pose(one.look, 0, 0);
+        turn(*guest, one.way);
+    }
+}
+void they_wave_at_the_wall(Scene& s) {
+    for (int who = guests; who < guests + 3; ++who) {
+        turn(*s[who], Facing::up);
+        smile(*s[who]);
+    }
+}
+void he_gets_a_bowl(Scene& s) {
+    s[bowl] = create("obj_cutscene_actor", free_chair->x + 2, free_chair->y - 32, -free_chair->y);
+    s[bowl]->pose("prop_bowl_cracked", 0, 0);
+}
 // clang-format off
 constexpr Row an_evening[] = {
     once(5, [] { all_look(Facing::right); close_behind(); }),
@@ -31,9 +59,9 @@ constexpr Row an_evening[] = {
         turn(*heroine, Facing::left);
     }),
     say(15, "5117 zorar_happy, 5118 dereze_mug, 5119 zorar_mug"),
-    once(20, [] { exclaim(*heroine); turn(*heroine, Facing::up); }),
+    once(20, [] { exclaim(*heroine); turn(*heroine, Facing::right); }),
     say(25, "5120 zorar_mug"),
-    hold(30, [] { return runner->y <= 400 || (runner->y -= 2.5, false); }),
+    hold(30, [] { return view_moved(pot->x, pot->y + 24, 4); }),
     say(35, "5121 zorar_curious, 5122 zorar_happy, 5123 viriv_hmph, 5124-5125 dereze_mug, 5126 viriv_hmph, "
             "5155 zorar_curious"),
     fade(40, 1, 0.01, [] {
@@ -42,8 +70,9 @@ constexpr Row an_evening[] = {
         silence();
     }),
     say(160, "5156 spr_dot"),
-    once(280, [] {
+    once(280, [](Scene& s) {
         stand_in(at_the_table);
+        guests_sit_down(s);
         music("mus_heartfelt_calm");
     }),
     fade(290, 0, 0.01),
@@ -51,7 +80,11 @@ constexpr Row an_evening[] = {
              "5134-5135 dereze_mug, 5136 zorar_happy, 5137 dereze_shy, 5138-5141 dereze_happy, 5142-5145 dereze_sad, "
              "5146 dereze_heartfelt, 5147 dereze_happy"),
     once(355, [] { silence(); music_mode = MusicMode::room; exclaim(*her), exclaim(*viriv); }),
-    say(360, "5148 zorar_happy, 5149 viriv_happy, 5150 viriv_hmph, 5151 dereze_mug, 5152 viriv_heh, 5154 viriv_yell"),
+    say(360, "5148 zorar_happy"),
+    once(361, he_gets_a_bowl),
+    say(362, "5149 viriv_happy, 5150 viriv_hmph, 5151 dereze_mug"),
+    beat(363, 60, they_wave_at_the_wall),
+    say(364, "5152 viriv_heh, 5154 viriv_yell"),
     once(365, [] { ponder(*her); }),
     say(370, "5017 zorar_curious, 5153 dereze_mug, 5005-5006 dereze_shy, 5007 zorar_curious, 5008 dereze_shy"),
     once(375, [] { exclaim(*her), exclaim(*viriv); }),
@@ -60,7 +93,10 @@ constexpr Row an_evening[] = {
              "5031 zorar_mug, 5032-5033 viriv_hmph, 5034 dereze_shy, 5035 zorar_curious, 5036-5038 viriv_hmph, "
              "5039 dereze_shy, 5040 viriv_hmph, 5041 zorar_curious, 5042 viriv_hmph, 5043 dereze_shy"),
     fade(425, 1, 0.01, [] { cut_to("obj_char_player"); }),
-    once(430, [] { take_over_from(at_the_table); }),
+    once(430, [](Scene& s) {
+        take_over_from(at_the_table);
+        for (const Handle one : s.made) destroy(one);
+    }),
     fade(435, 0, 0.01, [] {
         heroine->loose = heroine->posing = false;
         regroup();
@@ -71,7 +107,7 @@ constexpr Row an_evening[] = {
 
 // ---- he comes to the shore each year, alone
 
-enum { viriv_there, he_there };
+enum { viriv_there, he_there, wave };
 bool to_the_spot() {
     close_behind();
     mark_view();
@@ -102,6 +138,15 @@ bool she_walks_ahead(Scene& s) {
     }
     return runner->x <= s[he_there]->x || (runner->x -= 0.5, false);
 }
+bool he_steps_into_the_sea(Scene& s) {
+    if (!walk_to(*s[he_there], s[he_there]->x, 634, Facing::left, 0.5)) return false;
+    if (s.wait == 0) {
+        sound("snd_footstep");
+        s[wave] = create("obj_cutscene_actor", s[he_there]->x, s[he_there]->y + 7, 9000);
+        s[wave]->pose("prop_floor_puddle", 0, 0);
+    }
+    return s.waited(40);
+}
 bool he_comes_along(Scene& s) { return strolls_down(*s[he_there], "spr_dereze_downright") && faded(1, 0.01); }
 // clang-format off
 constexpr Row the_shore[] = {
@@ -112,13 +157,13 @@ constexpr Row the_shore[] = {
     once(19, leave_him),
     hold(20, she_walks_ahead),
     say(80, "5106 dereze_mug"),
-    once(100, [](Scene& s) { turn(*s[he_there], Facing::left); }),
+    hold(100, he_steps_into_the_sea),
     say(105, "5157-5164 dereze_mug, 5165 zorar_mug"),
     once(110, [](Scene& s) { s[he_there]->sprite = "spr_dereze_downright"; }),
     say(115, "5166-5168 dereze_mug"),
     hold(140, he_comes_along, [](Scene& s) {
         camera->follow("obj_char_player");
-        destroy(s[viriv_there]), destroy(s[he_there]);
+        destroy(s[viriv_there]), destroy(s[he_there]), destroy(s[wave]);
         heroine->loose = false;
         regroup();
     }),
