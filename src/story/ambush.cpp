@@ -171,6 +171,10 @@ void rivals_stand_by() {
     for (Instance* one : {&*vavor, &*revaze, &*zivu}) one->x = x += 24, one->y = heroine->y, stand(*one, Facing::up);
     show(rivals);
 }
+bool wall_of_names_seen() {
+    constexpr The<> names = "prop_wall_names";
+    return view_moved(heroine->x, names->y + 48, 1.5);
+}
 bool all_close_up() {
     return together({walk_left(*vavor, heroine->x), walk_left(*revaze, heroine->x), walk_left(*zivu, heroine->x),
                      party([](Instance& it) { return walk_right(it, heroine->x); })});
@@ -186,8 +190,11 @@ constexpr Row first_knight[] = {
     hold(276, battle_over),
     once(300, [] { rivals_stand_by(); ponder(*heroine); }),
     say(360, "5413 zorar_cry, 5414 zivu_mug, 5415-5416 dereze_mug, 5417 zorar_pout, 5418 vavor_smirk, "
-             "5419-5420 melody_concerned, 5421 dereze_mug, "
-             "5422-5423 zorar_curious, 5489-5491 zorar_curious, 5424 zorar_yell, 5425-5426 dereze_mug"),
+             "5419-5420 melody_concerned, 5421 dereze_mug"),
+    once(361, mark_view),
+    hold(362, wall_of_names_seen),
+    say(363, "5422-5423 zorar_curious, 5489-5491 zorar_curious, 5424 zorar_yell, 5425-5426 dereze_mug"),
+    hold(364, [] { return view_moved(heroine->x, heroine->y, 2.5); }),
     hold(365, all_close_up, [] { hide(rivals); }),
 };
 constexpr Ambush knights[] = {
