@@ -142,7 +142,7 @@ constexpr Row he_leaves[] = {
         s.jump(1001);
     }),
     once(1040, [] {}),
-    say(1070, "10852-10853 viriv_mad, 10854 zorar_yell, 10855 spr_dot, 10855, 10855, 10855"),
+    say(1070, "10852-10853 viriv_mad, 10854 zorar_yell, 10855 spr_dot"),
     once(1080, [] { exclaim(*zorar); exclaim(*other); }),
     say(1140, "10856 viriv_mad, 10857-10858 zorar_yell"),
     fade(1200, 1, 0.01, [] {

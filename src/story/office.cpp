@@ -103,7 +103,7 @@ constexpr Row a_job[] = {
     once(65, drinks_coffee),
     say(70, "2256 viruzo_heh, 2257 viruzo_mug, 2258 dizo_concerned, 2259-2260 ravodo_mug"),
     once(75, [] { viruzo_looks(Facing::down); }),
-    say(80, "2261-2262 viruzo_concerned, 2263-2264 viruzo_yell, 2325 spr_dot, 2325, 2325"),
+    say(80, "2261-2262 viruzo_concerned, 2263-2264 viruzo_yell, 2325 spr_dot"),
     once(85, [] { exclaim(*heroine), exclaim(*viriv_follower); }),
     say(90, "2265-2269 zorar_yell, 2270 viriv_mad, 2271-2272 viruzo_yell, 2273-2274 viruzo_worried, "
             "2275-2276 viruzo_worried2, 2277 viruzo_worried, 2278 viruzo_eyesclosed, 2279 viriv_sad, 6012 ravodo_mug, "

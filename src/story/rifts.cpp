@@ -127,7 +127,7 @@ constexpr Row on_the_station[] = {
     say(220, "4636 vavor_smirk, 4637 melody_mug, 4638 zivu_mug, 4639 vavor_smirk, 4640-4641 vavor_firedup, "
              "4642 melody_mug"),
     once(225, [] { startled(); sound("snd_mission_control_comms"); }),
-    say(230, "4643 vavor_smirk, 4644 spr_dot, 4644, 4644, 4645-4646 vavor_mug, 4647 zivu_mug, 4648 vavor_mug, "
+    say(230, "4643 vavor_smirk, 4644 spr_dot, 4645-4646 vavor_mug, 4647 zivu_mug, 4648 vavor_mug, "
              "4649-4651 zivu_mug"),
     once(235, [] { music_mode = MusicMode::nobody; music("mus_code_blue"); startled(); }),
     say(240, "4652-4653 vavor_mug, 4654-4656 melody_concerned, 4671 spr_dot"),
@@ -283,10 +283,17 @@ constexpr Row the_gift[] = {
 
 // ---- the summit, and the town that isn't there
 
+enum { small_core };
+void holds_it(Scene& s) {
+    s[small_core] = create("obj_cutscene_actor", heroine->x - 11, heroine->y - 12, -heroine->y - 1);
+    s[small_core]->pose("spr_anticore_noshadow", 0, 1);
+    s[small_core]->xscale = s[small_core]->yscale = 0.5;
+}
 // clang-format off
 constexpr Row on_the_summit[] = {
     hold(4, comes_beside),
-    once(5, [] {
+    once(5, [](Scene& s) {
+        holds_it(s);
         each("obj_anticore_replia", [](Instance& it) { static_cast<Answerer&>(it).leave(); });
         all_look(Facing::right);
         exclaim(*dereze_follower);
@@ -297,7 +304,7 @@ constexpr Row on_the_summit[] = {
             "4857 zorar_happy, 4858 dereze_shy, 4859-4860 dereze_mug, 4861-4862 zorar_curious, 4863-4864 zorar_mug, "
             "4865 dereze_mug, 4866 zorar_heh, 4867 dereze_mug, 4868 zorar_heh, 4869-4870 dereze_shy, "
             "4871-4872 dereze_mug"),
-    once(30, [](Scene& s) { stay_beside(); s.end({.story = 89, .objective = 36}); }),
+    once(30, [](Scene& s) { destroy(s[small_core]); stay_beside(); s.end({.story = 89, .objective = 36}); }),
 };
 
 constexpr Row magnesia[] = {
@@ -318,17 +325,17 @@ constexpr Row magnesia[] = {
     }),
     say(90, "3532-3533 zorar_mug, 3534 viriv_sad, 3535-3536 zorar_sad, 3537-3538 viriv_goof, 3539 zorar_sad"),
     once(95, [] { turn(*heroine, Facing::up); }),
-    say(120, "3540 spr_dot, 3540, 3540, 3541 viriv_sad"),
+    say(120, "3540 spr_dot, 3541 viriv_sad"),
     once(125, [] { turn(*heroine, Facing::left); }),
     say(130, "3542-3543 zorar_mug"),
     once(135, [] { turn(*viriv_follower, Facing::up); }),
-    say(140, "3540 spr_dot, 3540, 3540, 3544 zorar_curious"),
+    say(140, "3540 spr_dot, 3544 zorar_curious"),
     once(145, [] { turn(*viriv_follower, Facing::right); }),
     say(150, "3545 viriv_happy"),
     once(155, [] { turn(*viriv_follower, Facing::left); exclaim(*heroine); }),
     say(180, "5108-5109 zorar_curious"),
     once(185, [] { turn(*dereze_follower, Facing::left); ponder(*dereze_follower); }),
-    say(190, "3540 spr_dot, 3540, 3540, 5111 dereze_sad"),
+    say(190, "3540 spr_dot, 5111 dereze_sad"),
     once(195, [] { turn(*dereze_follower, Facing::right); }),
     say(200, "5112-5113 dereze_mug, 5114 viriv_shook, 5115 viriv_goof, 5116 zorar_curious"),
     once(205, [](Scene& s) { heroine->posing = false; s.end({.story = 90}); }),
