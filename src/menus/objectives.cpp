@@ -89,21 +89,20 @@ constexpr Answer answers[] = {
     {35, "110057 dereze_mug, 110058 viriv_hmph"},
     {36, "4871-4872 dereze_mug", {.story = 89}},
     {36, "110059 viriv_mug"},
-    {37, "110060-110061 zorar_cry, 110062 dereze_mug, 110063 viriv_wink, 110064 zorar_cry, 110065 zorar_pout"},
+    {37, "110060-110061 zorar_cry, 110062 dereze_mug, 110063 viriv_wink, 110064 zorar_cry, 110065 zorar_pout, "
+         "954001 viriv_mug", {.rooms = {"rm_22_oceanus"}}},
+    {37, "110062 dereze_mug, 954000 viriv_happy"},
     {38, "110072-110073 viriv_shook"},
+    {39, "954002 viriv_mug", {.story = 103}},
     {39, "5486 viriv_mug, 5487 zorar_mug"},
-    {40, "5486 viriv_mug", {.flags = {{571, 1}, {572, 1}, {573, 1}, {574, 1}}}},
+    {40, "954004 viriv_happy", {.flags = {{571, 1}, {572, 1}, {573, 1}, {574, 1}}}},
     {40,
      "5501 viriv_mug, 5502-5503 viriv_heh, 5504 viriv_mug, 5505 zorar_curious, 5506 viriv_goof, 5507 zorar_curious, "
-     "5508 zorar_mug, 5509 viriv_happy"},
+     "5508 zorar_mug, 954003 viriv_hmph, 5509 viriv_happy"},
     {41, "6001 viriv_happy, 6002 viriv_heh"},
     {42, "924026 viriv_happy", {.story = from(113)}},
     {42, "5779 viriv_mad, 6003"},
-    {43,
-     "6209 dereze_happy, 6210 zorar_curious, 6211 dereze_happy, 6212-6213 zorar_heh, 6214-6216 dereze_shy, 6217 "
-     "zorar_pout, 6218-6219 dereze_happy, "
-     "6220 zorar_curious, 6221-6222 zorar_happy, 6223 zorar_heh, 6224 dereze_shy, 6225 viriv_hmph, 6226-6228 "
-     "dereze_mug"},
+    {43, "6227-6228 dereze_mug"},
     {44, "7126 viriv_yell, 7127 viriv_mad"},
     {45, "7192 viriv_wink"},
     {46, "7193-7194 viriv_mug"},
