@@ -187,7 +187,7 @@ void keep_places() {
     if (dereze_follower) lead(*dereze_follower, static_cast<std::size_t>(viriv_follower->steps_behind));
 }
 void regroup() {
-    constexpr double near = 60;
+    constexpr double near = 100;
     struct {
         Kind kind;
         Vec place;

@@ -10,7 +10,7 @@ void stand_in(std::initializer_list<Kind> actors) {
     show(actors);
 }
 void take_over_from(std::initializer_list<Kind> actors) {
-    constexpr double near = 60;
+    constexpr double near = 100;
     const auto comes_where = [&](Instance& who, std::string_view name) {
         for (const Kind kind : actors)
             if (const Instance* it = first(kind); it && kind.text().find(name) != std::string::npos)
