@@ -57,7 +57,12 @@ constexpr Told told[] = {
     {Gift::support_skill, 24, 0, 210011}, {Gift::support_skill, 25, 0, 2550}, {Gift::support_skill, 29, 0, 5583},
 };
 // clang-format on
-constexpr int new_skill = 210000, equip_it = 210004;
+constexpr int new_skill = 210000, equip_it = 210004, use_booster = 4802;
+
+bool knows_boosters() {  // she has used one, or kept one for later
+    const auto raised = [](const auto& skills) { return std::ranges::any_of(skills, [](int level) { return level > 1; }); };
+    return stock(skill_booster) > 1 || std::ranges::any_of(game.skill_level, raised);
+}
 
 int paid(const Gift& one, const Reward& reward) {
     return one.amount * (reward.doubles && flag(flags::lucky_day) == 1 ? 2 : 1);
@@ -121,7 +126,8 @@ std::vector<Page> words_of(const Reward& reward) {
         const bool skill = one.what == Gift::skill || one.what == Gift::support_skill;
         if (skill) say(new_skill);
         for (const Told& row : told)
-            if (row.what == one.what && row.which == one.which && (!row.amount || row.amount == paid(one, reward)))
+            if (row.what == one.what && row.which == one.which && (!row.amount || row.amount == paid(one, reward)) &&
+                (row.text != use_booster || !knows_boosters()))
                 say(row.text);
         if (one.what == Gift::support_skill) say(equip_it);
     }

@@ -230,7 +230,8 @@ constexpr Row orders[] = {
     fade(400, 1, 0.05, [] {
         heroine->x = zorar->x, heroine->y = zorar->y;
         turn(Facing::up);
-        hide(rivals);
+        hide(rivals), hide({"prop_ruin_gate"});
+        show({"prop_ruin_gate_open"});
         take_over_from(ours);
         return_to_room();
     }),

@@ -208,6 +208,13 @@ bool rivals_step_in() {
     for (Instance* one : {&*vavor, &*revaze, &*zivu}) --one->y, one->rate = 1;
     return false;
 }
+void a_stage_for_her() {
+    create("obj_cutscene_actor", speaker->x, speaker->y + 8, -speaker->y + 20)->pose("prop_stage_small", 0, 0);
+}
+bool dizo_runs() {
+    constexpr The<> to_the_switch = "obj_npc_dizo_cutscene_down";
+    return walk_right(*to_the_switch, 640, 3);
+}
 bool candles_are_lit(Scene& s) {  // one after the other
     constexpr int apart = 16, before_the_dark = -4500;
     if (s.wait % apart == 0 && s.wait / apart < static_cast<int>(crowd.size()))
@@ -256,6 +263,7 @@ constexpr Row say_it_aloud[] = {
     fade(210, 1, 0.05, [] { music_mode = MusicMode::scene; to_the_next("rm_17_vss_floor_3_main", 450, 387); }),
     once(215, [] {
         show(crowd), show(on_stage);
+        a_stage_for_her();
         for (const Kind listener : crowd) each(listener, [](Instance& it) { turn(it, Facing::up); });
     }),
     fade(300, 0, 0.01),
@@ -269,6 +277,7 @@ constexpr Row say_it_aloud[] = {
              "6164 vavor_firedup"),
     beat(317, 50, [] { exclaim_all(crowd); }),
     say(318, "6165 spr_dot, 6166-6167 zorar_yell, 6168-6172 dizo_mad"),
+    hold(319, dizo_runs),
     once(320, [] { sound("snd_switch"); silence(); }),
     fade(321, 0.7, 0.01),
     say(322, "6173-6175 spr_dot"),

@@ -226,11 +226,11 @@ void sprouts(Prop& p) {  // a row of young plants
 }
 void reflection(Prop& p) {  // a mountain with snow on its top, upside down
     const double rx = p.wide / 2.0, h = p.high;
-    p.d.part(plain(steel5), smooth({{-rx, -h * 0.6}, {-rx * 0.7, -h}, {rx * 0.7, -h}, {rx, -h * 0.6}, {rx * 0.6, -1}, {-rx * 0.6, -1}}));
-    p.d.part(plain(night4), polygon({{-rx * 0.74, -h + 1}, {rx * 0.78, -h + 1}, {rx * 0.34, -h * 0.62}, {rx * 0.06, -3}, {-rx * 0.04, -3}, {-rx * 0.3, -h * 0.5}}));
-    p.d.part(plain(night3), polygon({{0, -h + 1}, {rx * 0.78, -h + 1}, {rx * 0.34, -h * 0.62}, {rx * 0.06, -3}, {0, -3}}));
-    p.d.part(plain(steel5), polygon({{-rx * 0.15, -h * 0.3}, {-rx * 0.06, -h * 0.4}, {0, -h * 0.3}, {rx * 0.08, -h * 0.42}, {rx * 0.16, -h * 0.3}, {rx * 0.06, -3}, {-rx * 0.04, -3}}));
-    for (double y : {0.8, 0.56, 0.3}) p.d.bar(-rx * 0.9 + y * 14, -h * y, int(rx * 0.3), 1, steel3), p.d.bar(rx * 0.5 - y * 10, -h * y + 3, int(rx * 0.36), 1, steel3);
+    p.d.part(plain(steel4), ellipse(0, -h / 2, rx, h / 2)), p.d.part(plain(violet1), ellipse(0, -h / 2, rx - 1, h / 2 - 1));
+    p.d.part(inside(flat(steel2)), polygon({{-rx * 0.66, -h * 0.85}, {rx * 0.1, -h * 0.95}, {0, -h * 0.1}, {-rx * 0.26, -h * 0.5}}));
+    p.d.part(inside(flat(steel1)), polygon({{0, -h * 0.95}, {rx * 0.66, -h * 0.85}, {rx * 0.3, -h * 0.55}, {0, -h * 0.1}}));
+    p.d.part(inside(flat(steel5)), polygon({{-rx * 0.13, -h * 0.3}, {-rx * 0.05, -h * 0.38}, {0, -h * 0.3}, {rx * 0.06, -h * 0.4}, {rx * 0.13, -h * 0.3}, {0, -h * 0.1}}));
+    for (double y : {0.7, 0.4}) p.d.bar(-rx * 0.8, -h * y, int(rx * 0.22), 1, violet4), p.d.bar(rx * 0.5, -h * y + 2, int(rx * 0.26), 1, violet4);
 }
 void prints(Prop& p) {
     const bool hands = p.says("hand");

@@ -105,6 +105,12 @@ void great_gate(Prop& p) {
     const bool black = p.says("trail"), dormant = p.says("dormant");
     const Colour stone = black ? night4 : dormant ? steel2 : steel3;
     front(d, x, -h, w, h, lighter(stone, -1));
+    if (p.says("open")) {  // old steps lead down
+        for (int s : {0, 1}) front(d, s ? -x - 20 : x + 6, -h + 7, 14, h - 7, stone), d.bar(s ? -x - 13 : x + 12, -h + 14, 1, h - 18, blue4);
+        d.bar(x + 20, -h + 7, w - 40, h - 7, night1);
+        for (int step = 0; step < 6; ++step) d.bar(x + 20 + step, -5 - 6 * step, w - 40 - 2 * step, 5, step < 2 ? steel2 : step < 4 ? steel1 : night4), d.bar(x + 20 + step, -5 - 6 * step, w - 40 - 2 * step, 1, step < 2 ? steel3 : steel1);
+        return;
+    }
     for (int s : {0, 1}) front(d, x + 6 + s * (w / 2 - 5), -h + 7, w / 2 - 7, h - 7, stone);
     const Colour line = black ? violet3 : blue4;
     for (int s : {-1, 1}) for (int i = 0; i < 2; ++i) d.bar(s > 0 ? w / 2 - 14 - i * 6 : -w / 2 + 13 + i * 6, -h + 14, 1, h - 18 - 8 * i, line);
