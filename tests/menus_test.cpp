@@ -437,6 +437,20 @@ TEST(Codex, FormsThatWereMetAndNoOthers) {
     EXPECT_EQ(codex.form, 0);
 }
 
+TEST(Codex, PagesOpenOnSomethingThatIsThere) {
+    Menu driver;
+    game.items = {};
+    stock(7) = 1;
+    flag(153) = 1;
+    flag(quests()[4].flag) = 1;
+    driver.keys("DOWN A");
+    EXPECT_EQ(battle.fight.menu.item, 7);
+    driver.keys("B DOWN A DOWN A");
+    EXPECT_EQ(codex.entry(), 2);
+    driver.keys("B DOWN DOWN A");
+    EXPECT_EQ(codex.entry(), 4);
+}
+
 TEST(Codex, EveryQuestFitsItsPanelInEveryLanguage) {
     Menu driver;
     for (int language = 0; language < 4; ++language) {

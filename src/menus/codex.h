@@ -16,6 +16,7 @@ struct Codex {
     void draw(Painter& paint) const;  // its open section
 
   private:
+    void look_for_known();
     void next_form();  // that was met
     void step_section();
 };

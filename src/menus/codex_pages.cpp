@@ -12,6 +12,7 @@
 #include "core/settings.h"
 #include "core/watch.h"
 #include "menus/codex.h"
+#include "menus/pause.h"
 #include "overworld/places.h"
 #include "overworld/titles.h"
 #include "quests/quests.h"
@@ -20,6 +21,8 @@
 
 // What the codex tells on its four pages.
 namespace {
+constexpr int unknown = 1959;
+
 // ---- enemies: 31 species, how far each was met, and what it can do
 
 struct Strike {
@@ -140,7 +143,10 @@ void draw_enemies(Painter& paint, const Codex& at) {
     for (int i = 0; i < count; ++i)
         if (seen(entries[i]) > 0) paint.sprite("spr_enemy_icons", i, place(i).x, place(i).y);
     draw_cursor(paint, place(number));
-    if (met) draw_deeds(paint, entry, at.form);
+    if (met)
+        draw_deeds(paint, entry, at.form);
+    else
+        label(paint, unknown, 26, 108);
     if (entry.ability && entry.from < 0) draw_ability(paint, entry);
     label(paint, hp, 154, 108, ink::red);
     for (int i = 0; i < 4; ++i) label(paint, power, 154, 118 + 10 * i, ink::red);
@@ -164,8 +170,7 @@ void draw_combo(Painter& paint, int number) {  // what is known of it
         label(paint, std::to_string(static_cast<int>(power)), 302, 123, ink::white, Side::right);
 }
 void draw_combos(Painter& paint, const Codex& at) {
-    constexpr int on_a_page = 7, title = 9695, what = 9696, recipe = 10296, power = 10294, combo = 10295,
-                  unknown = 1959;
+    constexpr int on_a_page = 7, title = 9695, what = 9696, recipe = 10296, power = 10294, combo = 10295;
     paint.sprite("spr_combos_bg", 0, 0, 0);
     paint.sprite("spr_codex_selector", 0, 0, 13 * (at.combo - 1));
     page_title(paint, title, ink::lime);
@@ -331,7 +336,10 @@ void draw_quests(Painter& paint, const Codex& at) {
         if (is_done(all[static_cast<std::size_t>(i)]))
             paint.sprite("spr_quest_complete", 0, place(i).x + 1, place(i).y + 1);
     const Quest& chosen = all[static_cast<std::size_t>(std::clamp(at.entry(), 0, count - 1))];
-    if (flag(chosen.flag) >= 1) draw_details(paint, chosen);
+    if (flag(chosen.flag) >= 1)
+        draw_details(paint, chosen);
+    else
+        label(paint, unknown, 33, 98);
 }
 }
 
@@ -343,6 +351,16 @@ void Codex::draw(Painter& paint) const {
         case records: return draw_records(paint, *this);
         case quests: return draw_quests(paint, *this);
     }
+}
+void Codex::look_for_known() {
+    int& cursor = battle.fight.menu.item;
+    const auto all = ::quests();
+    if (open == enemies)
+        begin_on_something(cursor, std::size(entries), [](int number) { return seen(entry_of(number)) > 0; });
+    if (open == quests)
+        begin_on_something(cursor, static_cast<int>(all.size()), [&](int number) {
+            return number < static_cast<int>(all.size()) && flag(all[static_cast<std::size_t>(number)].flag) >= 1;
+        });
 }
 void Codex::next_form() {
     const int met = seen(entry_of(entry())), before = form;

@@ -57,6 +57,8 @@ static void list_page() {
     constexpr MenuPage pages[] = {MenuPage::skills, MenuPage::items, MenuPage::codex, MenuPage::options};
     open(pages[pause_menu.row]);
     if (pause_menu.page == MenuPage::options) options.open();
+    if (pause_menu.page == MenuPage::items)
+        begin_on_something(battle.fight.menu.item, item_cells, [](int cell) { return stock(cell) > 0; });
 }
 static void skills_page() {
     switch_member();

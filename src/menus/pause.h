@@ -31,6 +31,14 @@ void draw_support_page(Painter&);
 void draw_item_page(Painter&);
 void draw_terminal_page(Painter&);
 
+// A page of cells opens on one that has something to tell.
+template <class Known>
+void begin_on_something(int& cursor, int cells, Known known) {
+    if (known(cursor)) return;
+    for (int i = 0; i < cells; ++i)
+        if (known(i)) return void(cursor = i);
+}
+
 bool support_skills_fit();  // enough of them, and not too many red ones
 void switch_member();       // LT or RT shows the other one
 
