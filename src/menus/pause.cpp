@@ -70,8 +70,9 @@ static void active_page() {
     switch_member();
     move_skill_cursor(pause_menu.shown);
     if (b()) return open(MenuPage::skills, "snd_back");
-    if (a() && stock(gumdrop) > 0) use_item(gumdrop, pause_menu.shown);
-    if (input.pressed(Button::y) && stock(skill_booster) > 0) use_item(skill_booster, pause_menu.shown);
+    const auto use = [](int item) { stock(item) > 0 ? void(use_item(item, pause_menu.shown)) : sound("snd_buzzer"); };
+    if (a()) use(gumdrop);
+    if (input.pressed(Button::y)) use(skill_booster);
 }
 
 // ---- in the controller's frame

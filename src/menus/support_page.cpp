@@ -45,8 +45,9 @@ void support_page() {
         else
             hint.show(flag(ring_of_red) == 0 ? Hint::too_many_red : Hint::too_many_red_with_ring);
     }
+    if (!input.pressed(Button::y)) return;
     const int price = support_price(pause_menu.card, one.level);
-    if (!input.pressed(Button::y) || price <= 0 || !one.owned || game.skill_points < price) return;
+    if (price <= 0 || !one.owned || game.skill_points < price) return sound("snd_buzzer");
     game.skill_points -= price;
     ++one.level;
     sound("snd_power_up_1");
