@@ -99,6 +99,7 @@ constexpr Row cast[] = {
     {"dizi_sad", {"dizi_mug", 11, 0, 9889}},
     {"dizi_teary", {"dizi_mug", 11, 0, 9889}},
     {"chronos_mug", {{}, 0, 0, 9877}},
+    {"chronos_mug_noname", {{}, 0, 2, 0}},
     {"dereze_hurt_noname", {"dereze_hurt", 0, 1, 1854}},
     {"dereze_mug_noname", {"dereze_mug", 0, 1, 1854}},
     {"dereze_phase_noname", {"dereze_phase", 0, 1, 1854}},

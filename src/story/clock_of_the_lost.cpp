@@ -16,7 +16,7 @@
 
 // On an old clock something huge comes down, and its hands run backwards. She wins; then it stands in front of her.
 namespace {
-constexpr The<> hurt = "obj_cutscene_murk";
+constexpr The<> hurt = "obj_cutscene_murk", red_core = "obj_anticore_red";
 constexpr The<Cover> white = "obj_slowfade_white";
 constexpr SoundName charging = "snd_quenby_charging_no_blip";
 constexpr int anticores = 23;
@@ -294,14 +294,20 @@ void she_lies_there() {
     heroine->posing = true;
     show(us);
     heroine->pose("spr_zorar_getup", 0, 0);
-    if (viriv_follower) viriv_follower->y = heroine->y - 18, turn(*viriv_follower, Facing::down);
+    viriv_follower->x = heroine->x + 24, viriv_follower->y = heroine->y;
+    turn(*viriv_follower, Facing::left);
 }
 bool both_walk_down() {
     if (exists("obj_exclamation")) return false;
     const double before = heroine->y;
-    const bool there = walk_down(*heroine, 286, 1.5);
+    const bool there = walk_down(*heroine, 276, 1.5);
     if (viriv_follower) viriv_follower->y += heroine->y - before;
     return there;
+}
+bool viriv_sits_by_it() {
+    const double y = red_core->y;
+    viriv_follower->y = step_to(viriv_follower->y, y, 0.5);
+    return !viriv_follower || viriv_follower->y == y;
 }
 void home_again(Scene& s) {
     stock(anticores) = 2;
@@ -345,7 +351,7 @@ constexpr Row script[] = {
     passing(330, [] { light_on(*hurt, 16), sound("snd_tavi2"); }),
     say(350, "1460 zorar_curious"),
     once(380, [] { light_on(*hurt, 16), light_on(*heroine, 8), sound("snd_tavi2"), sound("snd_ambience_2"); }),
-    say(400, "1473 zorar_yell, 1474-1475 mug_unknown, 1476 zorar_yell"),
+    say(400, "1473 zorar_yell, 1474-1475 chronos_mug_noname, 1476 zorar_yell"),
     once(405, [] { exclaim(*heroine); }),
     say(410, "1477-1478 zorar_yell, 1479 zorar_curious"),
     hold(415, surrounded, [] { loop("mus_code_blue"); }),
@@ -364,7 +370,7 @@ constexpr Row script[] = {
     once(680, fall_out_of_it),
     hold(800, she_lands, she_lies_there),
     once(900, [] { exclaim(*viriv_follower), heroine->rate = 1; }),
-    hold(945, [] { return heroine->frame >= 20; }, [] { heroine->pose("spr_zorar_up", 0, 0); }),
+    hold(945, [] { return heroine->frame >= 20; }, [] { heroine->pose("spr_zorar_right", 0, 0); }),
     say(950, "1497 zorar_cry_viriv_cry, 1498 zorar_happy, 1499-1500 viriv_cry, 1501 zorar_cry, 1502 viriv_mad"),
     once(955, [] { turn(*heroine, Facing::down), exclaim(*heroine); }),
     hold(975, both_walk_down),
@@ -373,10 +379,10 @@ constexpr Row script[] = {
     say(1010, "1509 zorar_curious, 1510-1512 zorar_sad, 1513 viriv_mad, 1514 zorar_sad, 1515 viriv_mad, "
               "1516 viriv_yell, 1517 viriv_shook, 1518 zorar_yell, 1519 viriv_shook, 1520-1521 zorar_sad, "
               "1522-1524 zorar_mug, 1525 viriv_hmph, 1526 viriv_heh, 1527 viriv_sad, 1528 zorar_mug"),
-    once(1015, look_there<Facing::down>),
+    hold(1015, viriv_sits_by_it, look_there<Facing::down>),
     say(1020, "1529 zorar_sad, 1530 zorar_mug, 1531 viriv_happy, 1532 zorar_sad, 1533 zorar_cry, 1534 viriv_happy, "
               "1535 zorar_cry, 1536 zorar_yell"),
-    once(1025, [] { destroy_all("obj_anticore_red"), turn(*heroine, Facing::up); }),
+    once(1025, [] { destroy_all(red_core.kind), turn(*heroine, Facing::up); }),
     say(1030, "1537 zorar_yell, 1538 viriv_goof, 1539-1542 zorar_curious, 1543-1544 zorar_sad, 1545-1546 zorar_mug, "
               "1547 viriv_mug, 1548 zorar_curious, 1549 zorar_mug"),
     once(1035, look_there<Facing::down>),
@@ -400,5 +406,5 @@ struct RedCore : Instance {
 struct Hour : Instance {
     void start() override { pose(sprite, setting("frame"), 0); }
 };
-const Types types{row<RedCore>("obj_anticore_red"), row<Hands>(hands.kind), row<Hour>("prop_floor_clock_number")};
+const Types types{row<RedCore>(red_core.kind), row<Hands>(hands.kind), row<Hour>("prop_floor_clock_number")};
 }

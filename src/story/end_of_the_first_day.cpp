@@ -17,6 +17,7 @@ constexpr double top = 90, back = 618;
 
 void answered(Scene& s) { s.jump(game.choice == 1 ? 1980 : 900); }
 void look_up(Scene&) {
+    destroy_all("obj_indicator_02");  // the arrow that led her here
     create(closing_view.kind, heroine->x, heroine->y, -9999);
     camera->follow(closing_view.kind);
     music_mode = MusicMode::battle;

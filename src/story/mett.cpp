@@ -10,6 +10,7 @@
 #include "overworld/camera.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
+#include "overworld/suit.h"
 #include "runtime/paint.h"
 #include "story/chapter_1.h"
 
@@ -18,7 +19,7 @@ namespace {
 constexpr The<> red_soldier = "obj_soldier_04", other_soldier = "obj_soldier_05";
 constexpr Kind sealed = "obj_bm_moleculoid_sealed",
                guards[] = {"obj_npc_barrier_facility_soldier_1", "obj_npc_barrier_facility_soldier_2"};
-constexpr int panels_told = 16, startled = 5, panels = 25;
+constexpr int panels_told = 16, up = 2, startled = 5, panels = 25;
 enum { second };
 
 struct Hovercraft : Instance {
@@ -39,10 +40,9 @@ void leave(Kind cover) {
     each(cover, [](Instance& it) { static_cast<Cover&>(it).leaving = true; });
 }
 void all_look_up(Scene& s) {
-    game.suit_on = false;
     turn(*dizo, Facing::up);
     look(Facing::up, Facing::up);
-    s.owner->visible = false;
+    s.owner->frame = up;  // she flies without him
 }
 bool craft_rises() {
     constexpr double view = 350, out_of_it = 254;  // one sees the craft and those who look after it
@@ -133,6 +133,7 @@ constexpr Row first_meeting[] = {
     }),
 };
 constexpr Row lift_off[] = {
+    once(3, [] { if (game.suit_on) toggle_suit(game.walk_layer); }),
     say(5, "961 mug_npc_8"),
     once(10, [] { turn(*dizo, Facing::right); }),
     say(15, "962-965 dizo_mug"),
@@ -156,7 +157,7 @@ constexpr Row lift_off[] = {
         stand(*dizo, Facing::down);
         dizo->x = heroine->x - 14, dizo->y = heroine->y - 30;
         s.owner->x = dizo->x + 28, s.owner->y = dizo->y;
-        s.owner->visible = true, s.owner->frame = 0;
+        s.owner->frame = 0;
         game.story = 18;
     }),
     once(420, [] { leave("obj_dot8"); }),

@@ -111,8 +111,8 @@ constexpr Row vision_rows[] = {
         show({"obj_shadow"});
     }),
     passing(1111, [] { exclaim(*viriv_follower); }),
-    hold(1112, up_again),
-    say(1115, "181 viriv_yell"),
+    say(1112, "181 viriv_yell"),
+    hold(1115, up_again),
     say(1130, "182 viriv_cry, 183 zorar_sad, 184 viriv_hmph, 185-186 viriv_sad, 187-188 zorar_curious, 189 viriv_mad, "
               "190 viriv_sad, 191 zorar_sad, 192 zorar_curious, 193 zorar_sad, 194 viriv_sad, 195 zorar_yell, "
               "196 zorar_sad, 197 zorar_mug, 198 viriv_hmph, 199-201 viriv_heh, 202 viriv_wink, 203 zorar_pout, "
