@@ -122,8 +122,8 @@ struct ChooseTarget final : Prompt {
     void draw(Painter& paint) const override {
         const Instance& it = *battle.foes[static_cast<std::size_t>(slot)].it;
         paint.sprite("spr_murk_scanner", controller->sway * pi / 180 * 8, it.x - view.x, it.y - view.y);
-        constexpr int whom[follow_ups] = {10300, 0, 0, 0, 0, 0, 7787, 7788};  // some follow-ups need no words
-        if (const int words = whom[battle.turn.follow_up]) paint.text(text(words), 160, 135, loud());
+        constexpr int whom[follow_ups] = {10300, 10300, 10300, 10300, 10300, 10300, 7787, 7788, 10300};
+        paint.text(text(whom[battle.turn.follow_up]), 160, 135, loud());
     }
 };
 
