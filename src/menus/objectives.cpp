@@ -31,10 +31,11 @@ constexpr Few<RoomName, 6> corporation{"rm_90_energ_corp_1", "rm_91_energ_corp_2
 constexpr Answer answers[] = {
     {0, "110000-110001 viriv_mug"},
     {1, "110003 viriv_happy", {.rooms = {"rm_5_vivizavaru_indoor"}}},
-    {1, "110004 viriv_mug, 110000-110001"},
+    {1, "110004 viriv_mug"},
     {2, "110007 viriv_happy"},
     {3, "110008 zorar_yum, 110009 viriv_mug, 110010 viriv_wink"},
     {4, "110012 viriv_mug"},
+    {5, "110013 viriv_shook, 921601 viriv_mug", {.rooms = {"rm_4_barrier_facility"}}},
     {5, "110013-110014 viriv_shook"},
     {6, "110015 viriv_sad, 110016 zorar_sad, '...' viriv_hmph"},
     {7, "110019 viriv_mad"},
