@@ -8,6 +8,25 @@
 namespace {
 constexpr int storage_open = 3, ship_can_fly = 16, storage_key = 24, coil = 29;
 
+// She names the places where one still lies.
+void tell_the_places() {
+    constexpr struct {
+        int first, last, panel, another = 0;
+    } places[] = {{448, 448, 852}, {449, 449, 851},      {450, 450, 853}, {451, 452, 854},      {453, 456, 855},
+                  {457, 457, 856, 857}, {458, 460, 857}, {461, 462, 858, 859}, {463, 464, 860}};
+    constexpr Pages all = "446 dizo_mug, 100001>448 | 100002>447, 447 end zorar_mug, 448-451 dizo_mug, 452 zorar_happy, "
+                          "453-466 dizo_mug, 467-468 zorar_happy";
+    constexpr int about_the_coil = 465, too_much_at_once = 467;
+    const auto lies = [](int panel) { return panel > 0 && game.pickup[static_cast<std::size_t>(panel)] == 0; };
+    std::vector<Page> pages = all.read();
+    std::erase_if(pages, [&](const Page& page) {
+        for (const auto& one : places)
+            if (page.text >= one.first && page.text <= one.last) return !lies(one.panel) && !lies(one.another);
+        if (page.text == about_the_coil) return stock(coil) > 0;
+        return page.text >= too_much_at_once && game.moon_panels > 0;
+    });
+    talk(pages);
+}
 void about_the_panels() {
     if (game.story < 13)
         return talk(
@@ -19,10 +38,7 @@ void about_the_panels() {
             "'.@P .@P .@P .@P .@P .@P .@P .@P .@P' spr_dot, "
             "'.@P .@P .@P .@P .@P .@P .@P .@P .@P', 432 dizo_concerned, 433 zorar_curious, "
             "434-435 dizo_mug, 436 dizo_mad, 437 zorar_curious, 438-445 dizo_mug");
-    if (game.moon_panels < 8)
-        return talk(
-            "446 dizo_mug, 100001>448 | 100002>447, 447 end zorar_mug, 448-451 dizo_mug, 452 zorar_happy, "
-            "453-466 dizo_mug, 467-468 zorar_happy");
+    if (game.moon_panels < 8) return tell_the_places();
     if (game.moon_panels == 8) return talk("469 dizo_mug, 470 zorar_happy, 471-474 dizo_mug");
     if (game.moon_panels == 9)
         return talk(
