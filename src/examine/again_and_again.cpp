@@ -126,7 +126,9 @@ constexpr Sequence reading{reads};
 // clang-format on
 void AncientText::answer() {
     constexpr int understood = 28;  // by the story
-    if (is("obj_interact_ancient_text_1") && game.story < understood) return say("1034, 1332 zorar_curious");
+    constexpr int came_through = 21;
+    if (is("obj_interact_ancient_text_1") && game.story < understood)
+        return say(game.story < came_through ? Pages("1034, 1332 zorar_curious") : Pages("1034, 921608 zorar_curious"));
     play(reading);
 }
 

@@ -27,6 +27,7 @@ void friends_card(Painter& paint, const Instance& mark) {
     TextLook white = small(0xffffff, Side::centre);
     white.alpha = mark.alpha;
     paint.text(text(10111), 160, 42, white);
+    paint.text(text(921607), 160, 60, white);
     paint.text(text(9703), 160, 90, white);
 }
 bool card(Scene& s, double to) {
