@@ -612,6 +612,17 @@ TEST(Endings, HerFirstComboEndsAFightThatNobodyWins) {
     EXPECT_TRUE(heroine->visible);
 }
 
+TEST(Endings, WhoCannotWinIsSpared) {
+    Battlefield field;
+    start_battle({.enemies = {73}, .in_place = true, .plot_armour = true, .until_combo = true});
+    while (battle.state != State::command) step(commands());
+    game.heroine().hp = 2;
+    fight(commands);
+    EXPECT_EQ(game.mode, Mode::free);
+    EXPECT_EQ(game.heroine().hp, 1);
+    EXPECT_FALSE(exists("obj_gameover_text"));
+}
+
 TEST(Endings, WhoFallsWithTheLastEnemyHasWon) {
     Battlefield field;
     start_battle({.enemies = {1}});

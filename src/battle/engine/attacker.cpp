@@ -110,7 +110,8 @@ bool hurt(Fighter& member, Loss loss) {
     sound("snd_darkshot");
     if (loss.meter && !transformed) member.charge(-5);
     if (loss.counts) ++battle.fight.hits_taken;
-    member.stats().hp = std::max(0.0, member.stats().hp - loss.damage);
+    const double least = battle.fight.plan.until_combo ? 1 : 0;  // who cannot win is spared
+    member.stats().hp = std::max(least, member.stats().hp - loss.damage);
     if (member.stats().hp == 0) {
         body.pose(role.dying, 0, 0.125);
         body.xscale = -role.side;

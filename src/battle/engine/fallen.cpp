@@ -111,12 +111,13 @@ void game_over_frame() {
     go_to("rm_game_over");
 }
 
-// ---- a fight that nobody wins: her first combo ends it
+// ---- a fight that nobody wins: her first combo ends it, or the round that leaves her no strength
 
 void scripted_loss_frame() {
     constexpr int walks_back = 24;
     if (!battle.fight.plan.until_combo) return;
-    if (battle.fight.combos_used > 0 && battle.way_back == WayBack::none) {
+    const bool spent = battle.state == State::command && game.heroine().hp <= 1;
+    if ((battle.fight.combos_used > 0 || spent) && battle.way_back == WayBack::none) {
         silence();
         battle.go(State::over);
         for (Fighter& one : battle.party)
