@@ -209,6 +209,13 @@ void notice(Prop& p) {
     d.bar(x + 2, -h + 2, w - 4, h * 2 / 3 - 4, earth4);
     d.bar(x + 3, -h + 4, 8, 10, gold5), d.bar(x + 13, -h + 3, 7, 9, steel5), d.bar(x + 5, -h + 6, 4, 1, earth3), d.bar(x + 5, -h + 8, 5, 1, earth3), d.bar(x + 14, -h + 5, 5, 1, steel2), d.bar(x + 14, -h + 7, 3, 1, steel2), d.bar(x + 14, -h + 13, 8, 4, teal5);
 }
+void crooked_board(Prop& p) {  // an old sign with one new letter
+    Drawing& d = p.d;
+    for (int x : {-11, 9}) d.bar(x, -12, 3, 12, earth2);
+    d.part(earth4, polygon({{-15, -27}, {15, -22}, {14, -8}, {-15, -13}}));
+    d.rows(-12, -23, "###\n#  #\n#  #\n#  #\n###", {{'#', earth1}}), d.rows(-6, -22, "###\n #\n #\n #\n###", {{'#', earth1}});
+    d.rows(-1, -21, "####\n  #\n #\n#\n####", {{'#', earth1}}), d.rows(5, -20, " ###\n##  #\n#   #\n#  ##\n ###", {{'#', red4}});
+}
 void danger(Prop& p) {
     Drawing& d = p.d;
     d.bar(-1, -p.high / 2, 3, p.high / 2, steel2);
@@ -376,7 +383,7 @@ const Family small("small things", {
     prop("old_man_chair", armchair, 6, Ramp::red, old_man), prop("old_woman", old_woman, mark), prop("bandit_down_*", bandit, 4), prop("bar_long", bar_counter, 8), prop("bar_bottles", bottles, 0), prop("showcase", sill_case, 8), prop("model_*", sill_case, 6),
     prop("brazier_*", brazier, 6, Ramp::red, flame), prop("fire_basin", brazier, 8), prop("camp_fire", camp_fire, 0, Ramp::red, flame), prop("soup_pot", soup_pot, 6), prop("forge", forge, 8), prop("stove_iron", forge, 8), prop("bathtub", tub, 6), prop("wash_tub", tub, 6), prop("water_trough", tub, 6),
     prop("bowl_shallow", tub, 4), prop("basin_burst", tub, 6), prop("tree_basin", tub, 0), prop("chest", chest, 6), prop("vault_treasure", chest, 6), prop("cooler", chest, 6), prop("wood_box", chest, 6), prop("medicine_cabinet", medicine, 8), prop("workbench", workbench, 8),
-    prop("tablet_table", workbench, 8), prop("notice_*", notice, 6), prop("name_board_*", notice, 6), prop("sign_danger", danger, 4), prop("signpost_burnt", danger, 4), prop("wall_sign_sewer", danger, 0), prop("mailbox_gold", mailbox, 4), prop("telescope", scope, 4),
+    prop("tablet_table", workbench, 8), prop("notice_*", notice, 6), prop("name_board_*", notice, 6), prop("sign_danger", danger, 4), prop("board_crooked", crooked_board, 4), prop("signpost_burnt", danger, 4), prop("wall_sign_sewer", danger, 0), prop("mailbox_gold", mailbox, 4), prop("telescope", scope, 4),
     prop("shell_telescope", scope, 4), prop("star_chart_stand", chart, 6), prop("guest_book", chart, 6), prop("plush_*", plush, 4), prop("sheep", animal, 5), prop("pen_lambs", animal, 5), prop("crab", animal, 0), prop("surf_boards", beach, 6), prop("lifeguard_chair", beach, 6),
     prop("jetty_surf", beach, 0), prop("shell_star", beach, 0), prop("drinks_stand", beach, 8), prop("net_drying", beach, 4), prop("boat_dry", boat, 6), prop("ship_model", boat, 4), prop("anchor_old", harbour, 5), prop("bollard", harbour, 4), prop("rope_coil", harbour, 3),
     prop("tether_cut", harbour, 0), prop("rope_lookout", harbour, 3), prop("driftwood", harbour, 4), prop("log_fallen", harbour, 4), prop("bones_big", harbour, 4), prop("firewood", harbour, 3), prop("woodpile", harbour, 6), prop("milk_cans", farm, 5), prop("beehive", farm, 6),
