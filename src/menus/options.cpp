@@ -246,8 +246,8 @@ void OptionsPage::draw(Painter& paint) const {
         curtain(1);
         if (menu_parts.credits) menu_parts.credits(paint, credits_y_);
         const bool rolls = input.held(Button::up) || input.held(Button::down);
-        if (!rolls && credits_y_ < -10) paint.sprite("spr_credits_arrow", 0, 0, 0);
-        if (!rolls && credits_y_ > -2950) paint.sprite("spr_credits_arrow", 0, 0, 180, {.yscale = -1});
+        if (!rolls && credits_y_ < -10) paint.sprite("spr_credits_arrow", 0, 140, 0);
+        if (!rolls && credits_y_ > -2950) paint.sprite("spr_credits_arrow", 0, 140, 180, {.yscale = -1});
     }
     if (cover_ > 0) curtain(cover_);
 }

@@ -102,7 +102,7 @@ constexpr Row script[] = {
     }),
     hold(122, [] {
         if (!viriv_narrows(0, 0.05)) return false;
-        viriv_follower->x = heroine->x - 16, viriv_follower->y = heroine->y;
+        viriv_follower->x = heroine->x - 24, viriv_follower->y = heroine->y;
         return true;
     }),
     hold(123, [] { return viriv_narrows(1, 0.05); }),
@@ -118,7 +118,7 @@ constexpr Row script[] = {
     hold(199, scan_closes, [](Scene& s) { destroy(s[ring]); }),
     once(202, [](Scene& s) {
         sound_unless_playing("snd_mission_control_comms");
-        s[monitor] = create("obj_facemonitor", heroine->x, heroine->y - 34, s[bee]->depth - 1);
+        s[monitor] = create("obj_facemonitor", heroine->x + 40, heroine->y - 6, s[bee]->depth - 1);
     }),
     say(210, "21-24 zorar_yell, 25 zorar_gun, 26 viriv_confident"),
     once(211, [](Scene& s) { s[monitor]->pose("spr_facemonitor_2", 0, 1); }),

@@ -126,7 +126,7 @@ bool on_her_mark(Scene& s) {
     return there && heroine->y >= mark_y && std::fabs(heroine->x - mark_x) < 4;
 }
 bool viriv_beside_her() {
-    viriv_follower->x = heroine->x - 16, viriv_follower->y = heroine->y;
+    viriv_follower->x = heroine->x - 24, viriv_follower->y = heroine->y;
     return viriv_narrows(1, 0.05);
 }
 void they_come(Scene& s) {

@@ -676,8 +676,8 @@ Picture draw_board(const Sprite& s) {
 }
 Picture draw_new_mark(const Sprite& s) {
     Picture p(s.width, s.height);
-    p.rect(12, 21, 18, 9, night1), p.rect(13, 22, 16, 7, red3);
-    p.write(15, 23, "NEW", steel5);
+    p.rect(11, 21, 20, 9, night1), p.rect(12, 22, 18, 7, red3);
+    p.write(14, 23, "NEW", steel5);
     return p;
 }
 Picture draw_dark_page(const Sprite& s) { return Picture(s.width, s.height, night1); }
