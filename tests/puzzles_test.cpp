@@ -1,6 +1,7 @@
 #include <cmath>
 
 #include "core/state.h"
+#include "dialogue/answers.h"
 #include "dialogue/text_box.h"
 #include "overworld/heroine.h"
 #include "puzzles/beams.h"
@@ -198,9 +199,10 @@ TEST(Forcefield, GoesWithTheSixthSwitch) {
     Playthrough run;
     run.room("rm_33_magnesia", 264, 960);
     for (int pressed = 1; pressed <= 6; ++pressed) {
-        flag(750 + pressed) = 1;
+        const Kind kind = Kind::find("obj_" + std::to_string(760 + pressed) + "_crater_switch");
+        create(kind, 264, 950).as<Answerer>()->answer();
         run.frames(2);
-        EXPECT_EQ(flag(318), pressed);
+        EXPECT_EQ(flag(flags::crater_switches), pressed);
         EXPECT_EQ(exists("obj_item_forcefield_1"), pressed < 6);
     }
 }

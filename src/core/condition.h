@@ -8,7 +8,7 @@
 #include "runtime/names.h"
 
 // When something is so: data, not code, so that a test can make it true.
-// {.story = 59, .rooms = {"rm_39_prison"}, .flags = {{485, 1}}, .x = below(1647), .y = above(550)}
+// {.story = 59, .rooms = {"rm_39_prison"}, .flags = {{flags::dragons_met, 1}}, .x = below(1647), .y = above(550)}
 struct Range {
     double low = -std::numeric_limits<double>::infinity(), high = std::numeric_limits<double>::infinity();
     bool open = false;  // the ends do not count

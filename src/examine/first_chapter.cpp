@@ -3,7 +3,7 @@
 // What there is to see where it begins.
 namespace {
 // Five spots belong together: whichever she finds first, they talk about it. One of them tells of a safe.
-constexpr int safe_known = 6, hall_known = 38;
+constexpr int hall_known = 38;
 constexpr Condition first_look = {.flags = {{hall_known, 0}}};
 
 // clang-format off
@@ -16,8 +16,8 @@ constexpr Sight sights[] = {
      {gift::sets(hall_known)}},
     {14, "592, 593"},
     {15, "592, 598, 594 viriv_sad, 595 zorar_curious, 596 zorar_mug, 597 viriv_happy", first_look,
-     {gift::sets(hall_known), gift::sets(safe_known)}},
-    {15, "592, 598", {}, {gift::sets(safe_known)}},
+     {gift::sets(hall_known), gift::sets(flags::safe_known)}},
+    {15, "592, 598", {}, {gift::sets(flags::safe_known)}},
     {16, "592, 599, 594 viriv_sad, 595 zorar_curious, 596 zorar_mug, 597 viriv_happy", first_look,
      {gift::sets(hall_known)}},
     {16, "592, 599"},

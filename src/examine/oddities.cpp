@@ -5,7 +5,7 @@ namespace {
 constexpr Thing seen(Kind kind, Talks talks, Condition there = {}) {
     return {.kind = kind, .there = there, .lies = Thing::flat, .talks = talks};
 }
-constexpr Condition outbreak = {.flags = {{144, 0}}};
+constexpr Condition outbreak = {.flags = {{flags::relays_back, 0}}};
 // clang-format off
 constexpr Thing things_to_see[] = {
     seen("obj_interact_fallen_soldiers", "3326", outbreak),

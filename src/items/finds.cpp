@@ -4,6 +4,7 @@
 
 // What lies about in the world, to be taken once.
 namespace {
+using namespace flags;
 using namespace gift;
 constexpr auto flat = Thing::flat, standing = Thing::standing, upper_level = Thing::upper_level,
                lower_level = Thing::lower_level, bridge = Thing::bridge;
@@ -104,21 +105,20 @@ constexpr Lot skills[] = {
 
 // ---- those that other things hang on
 
-constexpr int pressed = 318, first_switch = 751, last_switch = 756;
+constexpr int first_switch = 751, last_switch = 756;
 void count_switches() {
-    flag(pressed) = 0;
-    for (int number = first_switch; number <= last_switch; ++number) flag(pressed) += flag(number) == 1;
+    flag(crater_switches) = 0;
+    for (int number = first_switch; number <= last_switch; ++number) flag(crater_switches) += flag(number) == 1;
 }
 constexpr Thing crater_switch(Kind kind, int number) {
     return {.kind = kind, .flag = number, .lies = flat, .gives = {.sound = "snd_switch"}, .also = count_switches,
-            .talks = {{{.flags = {{pressed, 6}}}, "4800"}, {{}, "4799"}}};
+            .talks = {{{.flags = {{crater_switches, 6}}}, "4800"}, {{}, "4799"}}};
 }
 
 constexpr int moon_panel = 25, badge = 28, cargo = 31, star_chart = 32;
-constexpr int suit_of_panels = 9, coach_quest = 189, flowers_asked_for = 193;
 Pages panels_told() {
     if (game.moon_panels != 10) return "200037";
-    if (flag(suit_of_panels) == 1) return "200037, 110066-110067 viriv_mug";
+    if (flag(coil_bought) == 1) return "200037, 110066-110067 viriv_mug";
     return "200037, 110068-110071 viriv_mug";
 }
 Pages crates_told() {
@@ -141,35 +141,36 @@ constexpr Thing others[] = {
     crater_switch("obj_761_crater_switch", 751), crater_switch("obj_762_crater_switch", 752),
     crater_switch("obj_763_crater_switch", 753), crater_switch("obj_764_crater_switch", 754),
     crater_switch("obj_765_crater_switch", 755), crater_switch("obj_766_crater_switch", 756),
-    {.kind = "obj_209_hertz_cube_1", .pickup = 209, .open = {.flags = {{flags::cube_charged, 1}}},
+    {.kind = "obj_209_hertz_cube_1", .pickup = 209, .open = {.flags = {{cube_charged, 1}}},
      .locked = "1337-1338, 1335, 1336 zorar_mug", .opened = "spr_items_astrotech_strip4",
      .gives = {.gifts = {astrotech(100)}, .doubles = true}},
-    {.kind = "obj_708_as_soul_gun", .pickup = 708, .lies = standing, .open = {.flags = {{pressed, 6}}},
+    {.kind = "obj_708_as_soul_gun", .pickup = 708, .lies = standing, .open = {.flags = {{crater_switches, 6}}},
      .locked = "4796-4798", .gives = {{skill(her, 16)}}},
     {.kind = "obj_490_excalibur", .flag = 490,
      .gives = {.gifts = {skill(him, 19)}, .sound = "snd_quenby_item_obtained",
                .words = "7218, 8412 dereze_happy, 8413-8414 dereze_shy, 8415 zorar_happy, 8416 viriv_happy, "
                         "8417 dereze_happy"}},
-    {.kind = "obj_496_keystone_1", .flag = 496, .there = {.flags = {{flags::keystone, above(0)}}},
+    {.kind = "obj_496_keystone_1", .flag = first_keystone, .there = {.flags = {{keystone, above(0)}}},
      .gives = one_keystone, .talks = both_keystones},
-    {.kind = "obj_497_keystone_2", .flag = 497, .there = {.flags = {{flags::keystone_quest, above(0)}}},
+    {.kind = "obj_497_keystone_2", .flag = second_keystone, .there = {.flags = {{keystone_quest, above(0)}}},
      .gives = one_keystone, .talks = both_keystones},
     {.kind = "obj_815_lost_cargo", .pickup = 815,
      .gives = {.gifts = {item(cargo)},
                .words = "12320, 12326 viriv_mug, 12327 zorar_curious, 12321-12323 zorar_curious, 12324 viriv_happy, "
                         "12325 zorar_curious, 12328 viriv_mug, 12329-12330 zorar_curious, 12331 viriv_happy"}},
-    {.kind = "soldier_badge", .flag = 15, .lies = flat, .gives = {.gifts = {item(badge, 2)}, .words = "7863"}},
+    {.kind = "soldier_badge", .flag = badge_found, .lies = flat, .gives = {.gifts = {item(badge, 2)}, .words = "7863"}},
     {.kind = "obj_816_star_chart", .pickup = 816, .lies = flat,
      .gives = {.gifts = {item(star_chart)}, .words = "941112"}},
     {.kind = "coach_gift", .lies = flat, .still = true,
      .gives = {.gifts = {suit(5), sets(coach_quest, 3)}, .words = "941100, 9842"},
      .also = [] { destroy_all("coach_gift"); }},
-    {.kind = "piton_cairn", .lies = flat, .gives = {.gifts = {sets(593)}, .sound = "snd_link", .words = "941101"}},
-    {.kind = "obj_867_mondral_camellia", .pickup = 867, .there = {.flags = {{flowers_asked_for, above(0)}}},
+    {.kind = "piton_cairn", .lies = flat,
+     .gives = {.gifts = {sets(greeting_left)}, .sound = "snd_link", .words = "941101"}},
+    {.kind = "obj_867_mondral_camellia", .pickup = 867, .there = {.flags = {{flower_quest, above(0)}}},
      .gives = {.sound = "snd_quenby_item_obtained", .words = "8097"}},
-    {.kind = "obj_868_night_phlox", .pickup = 868, .there = {.flags = {{flowers_asked_for, above(0)}}},
+    {.kind = "obj_868_night_phlox", .pickup = 868, .there = {.flags = {{flower_quest, above(0)}}},
      .gives = {.sound = "snd_quenby_item_obtained", .words = "8098"}},
-    {.kind = "obj_869_harmonia_coral", .pickup = 869, .there = {.flags = {{flowers_asked_for, above(0)}}},
+    {.kind = "obj_869_harmonia_coral", .pickup = 869, .there = {.flags = {{flower_quest, above(0)}}},
      .gives = {.sound = "snd_quenby_item_obtained", .words = "8099"}},
 };
 // clang-format on

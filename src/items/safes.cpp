@@ -13,7 +13,6 @@
 
 // Boxes that open before one's eyes: safes behind a lock of five arrows, and rare bounties.
 namespace {
-constexpr int safe_known = 6;
 
 struct Chest : Answerer {
     int opening = 0;
@@ -133,7 +132,7 @@ struct Safe : Chest {
     void tell_all() {
         const bool doubled = flag(flags::last_amount) == 200;
         if (lock->number != 861) return tell(doubled ? 200057 : 200042, false);
-        if (flag(safe_known) == 1) return talk(doubled ? Pages("200057, 200043") : Pages("200042-200043"));
+        if (flag(flags::safe_known) == 1) return talk(doubled ? Pages("200057, 200043") : Pages("200042-200043"));
         talk(doubled ? Pages("200056, 200040-200041") : Pages("200039-200041"));
     }
     void draw_screen(Painter& paint) const override;

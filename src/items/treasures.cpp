@@ -29,7 +29,6 @@ struct Treasure : Answerer {
 
 // ---- cheesecakes
 
-constexpr int cake_quest = 194;
 struct Cake {
     Kind kind;
     int number, needs, words;  // needs: cakes found before
@@ -52,7 +51,8 @@ struct CheesecakeBar : Treasure {
     const Sequence& story() const override;
     void start() override {
         cake = std::ranges::find(cakes, kind(), &Cake::kind);
-        if (cake->needs == 1 ? flag(cake_quest) == 0 : flag(flags::cakes_found) < cake->needs) return destroy(*this);
+        if (cake->needs == 1 ? flag(flags::cake_quest) == 0 : flag(flags::cakes_found) < cake->needs)
+            return destroy(*this);
         Treasure::start();
     }
     void find() {
@@ -60,7 +60,7 @@ struct CheesecakeBar : Treasure {
         sound("snd_quenby_item_obtained");
         ++stock(cheesecake);
         if (cake->needs == 0)
-            flag(cake_quest) = flag(flags::cakes_found) = 1;
+            flag(flags::cake_quest) = flag(flags::cakes_found) = 1;
         else
             ++flag(flags::cakes_found);
         visible = false;

@@ -242,19 +242,11 @@ std::vector<Row> growth() {
     return rows;
 }
 std::vector<Row> titles() {
-    const std::pair<int, bool> earned[] = {
-        {1, game.rock_talks >= 60},
-        {2, flag(201) == 1},
-        {3, flag(203) == 1},
-        {4, flag(202) == 1},
-        {5, flag(204) == 1},
-        {6, flag(205) == 1},
-        {pace_title(), flag(flags::pace_told) == 2},
-        {11, flag(206) == 1},
-        {12, flag(513) == 1},
-    };
     std::vector<Row> rows;
-    for (const auto& [title, has] : earned) rows.push_back({has ? title_text(title) : 0, {}, has});
+    for (const int title : {1, 2, 3, 4, 5, 6, pace_title(), 11, 12}) {
+        const bool has = has_title(title);
+        rows.push_back({has ? title_text(title) : 0, {}, has});
+    }
     return rows;
 }
 std::vector<Row> page_of_records(int page) { return page == 1 ? deeds() : page == 2 ? growth() : titles(); }

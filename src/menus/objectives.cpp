@@ -11,6 +11,7 @@
 #include "menus/pause.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
+#include "puzzles/ruins.h"
 #include "puzzles/switches.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
@@ -40,7 +41,7 @@ constexpr Answer answers[] = {
     {6, "110015 viriv_sad, 110016 zorar_sad, '...' viriv_hmph"},
     {7, "110019 viriv_mad"},
     {8, "110020-110022 viriv_sad"},
-    {10, "110068-110071 viriv_mug", {.flags = {{9, 0}}}},
+    {10, "110068-110071 viriv_mug", {.flags = {{flags::coil_bought, 0}}}},
     {10, "110066-110067 viriv_mug"},
     {11, "110047 viriv_happy"},
     {12, "985 zorar_curious, 110048 viriv_happy", {.story = 18}},
@@ -96,7 +97,7 @@ constexpr Answer answers[] = {
     {38, "110072-110073 viriv_shook"},
     {39, "954002 viriv_mug", {.story = 103}},
     {39, "5486 viriv_mug, 5487 zorar_mug"},
-    {40, "954004 viriv_happy", {.flags = {{571, 1}, {572, 1}, {573, 1}, {574, 1}}}},
+    {40, "954004 viriv_happy", {.flags = gems_awake}},
     {40,
      "5501 viriv_mug, 5502-5503 viriv_heh, 5504 viriv_mug, 5505 zorar_curious, 5506 viriv_goof, 5507 zorar_curious, "
      "5508 zorar_mug, 954003 viriv_hmph, 5509 viriv_happy"},
@@ -115,7 +116,7 @@ constexpr Answer answers[] = {
 constexpr Answer afterwards[] = {
     {49, "12337-12338 viriv_mug", {.flags = {{flags::beach, 1}}}},
     {49, "12319 viriv_happy_beach", {.rooms = {"rm_85_summers_cove"}}},
-    {49, "12361-12362 viriv_mad, 12363 viriv_wink", {.rooms = corporation, .flags = {{503, below(2)}}}},
+    {49, "12361-12362 viriv_mad, 12363 viriv_wink", {.rooms = corporation, .flags = {{flags::tower, below(2)}}}},
     {49, "10794 zorar_yell, 10795 viriv_mad", {.flags = {{flags::trail, 1}}}},
     {49, "12311-12312 viriv_mad", {.flags = {{flags::trail, 2}}}},
     {49, "12344 viriv_mad", {.flags = {{flags::trail, 3}}}},

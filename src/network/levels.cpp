@@ -15,12 +15,12 @@ constexpr Lines first_lesson[] = {1342, 1343, {1344, 1345, 1346}, 1347},
 constexpr int cleared[] = {1348, 1349, 1350}, dried[] = {4042, 1349, 1350};
 
 constexpr Level levels[] = {
-    {1, "rm_12_network_1", "obj_bullet", first_lesson, cleared, 1351, 4},
+    {1, "rm_12_network_1", "obj_bullet", first_lesson, cleared, 1351, flags::storage_cleared},
     {2, "rm_25_network_2", "obj_bullet2", relays, cleared, 1351},
-    {3, "rm_42_network_3", "obj_bullet3", firewalls, dried, 4043, 307},
-    {4, "rm_47_network_4", "obj_bullet4", digit, cleared, 1351, 331},
+    {3, "rm_42_network_3", "obj_bullet3", firewalls, dried, 4043, flags::sewer_dry},
+    {4, "rm_47_network_4", "obj_bullet4", digit, cleared, 1351, flags::robots_offer},
     {5, "rm_51_network_5", "obj_bullet5", vault, cleared, 1351},
-    {6, "rm_52_network_6", "obj_bullet6", lock, cleared, 1351, 468},
+    {6, "rm_52_network_6", "obj_bullet6", lock, cleared, 1351, flags::dunmores_offer},
     {7, "rm_53_network_7", "obj_bullet7", first_lesson, cleared, 1351},
 };
 }

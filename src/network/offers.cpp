@@ -10,12 +10,11 @@
 
 // Two who let Viriv dive: he behind the wall and the robot whose names are gone. Each wants one network cleared first.
 namespace {
-constexpr int behind_the_wall = 468, robot = 331, first_town_asked = 22;
 constexpr int offers = 0, cleared = 1, told = 2;
 
 Townsperson& me(Scene& scene) { return static_cast<Townsperson&>(*scene.owner); }
 bool is_robot(Scene& scene) { return scene.owner->kind() == "obj_network_dive_robot"; }
-double& state(Scene& scene) { return flag(is_robot(scene) ? robot : behind_the_wall); }
+double& state(Scene& scene) { return flag(is_robot(scene) ? flags::robots_offer : flags::dunmores_offer); }
 
 // clang-format off
 constexpr Row course[] = {
@@ -38,26 +37,26 @@ constexpr Row course[] = {
 constexpr Talker people[] = {
     {.kind = "obj_halvek_dunmore", .face = "mug_npc_129", .script = {course},
      .solid = false, .turns = false, .shadow = false, .talks = {
-        {{.flags = {{behind_the_wall, cleared}}}, "9194-9199"},
+        {{.flags = {{flags::dunmores_offer, cleared}}}, "9194-9199"},
         {{.rooms = {"rm_38_sewer"}, .flags = {{flags::sewer_dry, above(0)}}}, "950006 own, 950007 zorar_mug"},
         {{.rooms = {"rm_38_sewer"}},  // here he has locked himself out, and no wall hides him
          "9241 mug_unknown, 9242 zorar_curious, 9243 mug_unknown, 9244-9245 viriv_mug, 9246 mug_unknown, "
          "950002 zorar_yell, 9249-9250 zorar_yell, 9251 own, 950003 zorar_curious, 9252 zorar_curious, 950004 own, "
          "9254-9255 own, 950005 own, 9248 zorar_curious, 9180-9181 own, 9182 viriv_shook, 9183 zorar_yell, "
          "9184 viriv_confident, 9186 spr_dot, 100001 | 100002"},
-        {{.flags = {{behind_the_wall, offers}}},
+        {{.flags = {{flags::dunmores_offer, offers}}},
          "9241 mug_unknown, 9242 zorar_curious, 9243 mug_unknown, 9244-9245 viriv_mug, 9246 mug_unknown, "
          "9247 zorar_yell, 9249-9250 zorar_yell, 9251 own, 9178 zorar_curious, 9252 zorar_curious, 9253-9256 own, "
          "9248 zorar_curious, 9180-9181 own, 9182 viriv_shook, 9183 zorar_yell, 9184 viriv_confident, 9186 spr_dot, "
          "100001 | 100002"},
         {{}, "9201 spr_dot"}}},
-    {.kind = "obj_network_dive_robot", .face = "mug_npc_3", .there = {.flags = {{first_town_asked, 1}}},
+    {.kind = "obj_network_dive_robot", .face = "mug_npc_3", .there = {.flags = {{flags::robot_left, 1}}},
      .script = {course}, .talks = {
-        {{.flags = {{robot, offers}}},
+        {{.flags = {{flags::robots_offer, offers}}},
          "4803 zorar_curious, 4804 viriv_happy, 4805 zorar_happy, 4806 zorar_curious, 4807-4808 own, 4809 viriv_shook, "
          "4810 zorar_curious, 4811 viriv_shook, 4812 viriv_mad, 4813-4814 zorar_yell, 4815 viriv_mad, "
          "100001 | 100002 own"},
-        {{.flags = {{robot, cleared}}}, "4876-4878"},
+        {{.flags = {{flags::robots_offer, cleared}}}, "4876-4878"},
         {{}, "4877, 4880-4881"}}},
 };
 // clang-format on
@@ -65,7 +64,7 @@ const Talkers here(people);
 
 struct Eye : Instance {  // in the wall; it looks after her
     void step() override {
-        if (flag(behind_the_wall) == told) return destroy(*this);
+        if (flag(flags::dunmores_offer) == told) return destroy(*this);
         x = heroine->x < 146 ? 152 : heroine->x > 172 ? 168 : 160;
     }
 };

@@ -5,13 +5,13 @@
 
 // The purple town: in the outbreak, just after it, and rebuilt.
 namespace {
+using namespace flags;
 constexpr Sprite blue = "spr_mug_veltrix_soldier_blue", green = "spr_mug_veltrix_soldier_green",
                  red = "spr_mug_veltrix_soldier_red";
-constexpr Condition outbreak = {.flags = {{144, 0}}}, just_saved = {.story = {47, 48}, .flags = {{144, 1}}},
-                    rebuilt = {.story = from(50)};
+constexpr Condition outbreak = {.flags = {{relays_back, 0}}},
+                    just_saved = {.story = {47, 48}, .flags = {{relays_back, 1}}}, rebuilt = {.story = from(50)};
 
 // Two at one table, who finish something that they began before the war.
-constexpr int table_visited = 255;
 // clang-format off
 constexpr Row at_the_table[] = {
     passing(6, [] {

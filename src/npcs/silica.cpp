@@ -1,12 +1,13 @@
+#include "core/flags.h"
 #include "npcs/talker.h"
 
 // The brown town, loud and hospitable.
 namespace {
-constexpr int lens_quest = 19;
 // clang-format off
 constexpr Talker people[] = {
     {.kind = "obj_npc_silica_1", .face = "mug_npc_87", .talks = {
-        {{.flags = {{lens_quest, 2}}}, "4924-4927, 4928 zorar_curious, 4929-4936 own"}, {{}, "718 mug_unknown, 726"}}},
+        {{.flags = {{flags::lens_quest, 2}}}, "4924-4927, 4928 zorar_curious, 4929-4936 own"},
+        {{}, "718 mug_unknown, 726"}}},
     {.kind = "obj_npc_silica_10", .face = "mug_npc_89", .talks = "4955-4956"},
     {.kind = "obj_npc_silica_11", .face = "mug_npc_88", .talks = "4908-4909, 4910 zorar_curious"},
     {.kind = "obj_npc_silica_12", .face = "mug_npc_95", .idle = looks_around,

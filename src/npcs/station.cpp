@@ -7,6 +7,7 @@
 
 // The blue town: the station of the corporation, and its headquarters.
 namespace {
+using namespace flags;
 constexpr Sprite blue = "spr_mug_veltrix_soldier_blue", green = "spr_mug_veltrix_soldier_green",
                  red = "spr_mug_veltrix_soldier_red";
 constexpr Condition after_the_war = {.story = from(125)};
@@ -40,13 +41,12 @@ constexpr Row lunch[] = {
 
 // ---- the three who lead it
 
-constexpr int nebula_suit = 220, trail_stage = 510;
 constexpr Row dizo[] = {
     passing(3, [] {}),
     passing(5, [](Scene& s) { s.owner.as<Townsperson>()->speak(); }),
     once(7, [] {}),
     passing(10, [](Scene& s) {
-        if (flag(trail_stage) == 1) flag(trail_stage) = 2;
+        if (flag(trail) == 1) flag(trail) = 2;
         s.end();
     }),
 };
@@ -62,7 +62,7 @@ constexpr Row ravodo[] = {
 
 // ---- a thief who bets on everything
 
-constexpr int lisk_met = 39, lisk_paid = 665;
+constexpr int lisk_met = 39;
 bool hands_in() { return game.story >= 115 && flag(lisk_paid) == 0; }
 constexpr Row lisk[] = {
     passing(5, [](Scene& s) { s.owner.as<Townsperson>()->speak(); }),
@@ -146,7 +146,7 @@ constexpr Talker people[] = {
         {{}, "9270-9271, 9272 zorar_happy, 9273 own"}}},
     {.kind = "obj_npc_veltrix_dizo", .face = "dizo_mug", .there = {.story = {35, 119}}, .or_there = {after_the_war},
      .seen = {{}}, .script = dizo, .talks = {
-        {{.story = 144, .flags = {{trail_stage, 1}}},
+        {{.story = 144, .flags = {{trail, 1}}},
          "10796 zorar_mug, 10797 own, 10798-10805 zorar_yell, 10806-10808 dizo_mad, 10809 zorar_mug, 10810 zorar_yell, "
          "12311-12312 viriv_mad"},
         {{.story = 144}, "9298 zorar_mug, 9299 dizo_concerned, 9300-9301 dizo_mad, 9302 own, 9303 dizo_concerned"},

@@ -7,8 +7,8 @@
 
 // People who came from far away for a short talk.
 namespace {
-constexpr int sorrels_gift = 474, combo_uses = 138, hours_told = 774, hours_then = 775, dravik_heard = 469,
-              sights_seen = 467;
+using namespace flags;
+constexpr int sorrels_gift = 474, combo_uses = 138, dravik_heard = 469;
 void speaks(Scene& s) { s.owner.as<Townsperson>()->speak(); }
 
 // clang-format off
@@ -31,9 +31,9 @@ constexpr Row eskel[] = {  // his track goes on when he has left
 };
 constexpr Row tessaly[] = {  // she tells what it means, how long somebody plays before they meet
     passing(1, [] {
-        if (flag(hours_told) != 0) return;
-        flag(hours_then) = flag(flags::play_hours);
-        flag(hours_told) = 1;
+        if (flag(pace_told) != 0) return;
+        flag(hours_told) = flag(play_hours);
+        flag(pace_told) = 1;
     }),
 };
 constexpr Row joriel[] = {  // in one of three suits
@@ -49,7 +49,7 @@ constexpr Row joriel[] = {  // in one of three suits
     }),
 };
 template <int stage>
-constexpr Row vennick[] = {once(7, [] { flag(sights_seen) = stage; })};
+constexpr Row vennick[] = {once(7, [] { flag(vennicks_talks) = stage; })};
 
 constexpr Talker people[] = {
     {.kind = "obj_ks_npc_pellam", .face = "mug_npc_117", .idle = animated, .turns = false, .shadow = false,
@@ -61,7 +61,7 @@ constexpr Talker people[] = {
               "8998 zorar_curious, 8999 viriv_mug"},
     {.kind = "obj_ks_npc_ilvey", .face = "mug_npc_116", .idle = looks_around, .talks = "8897-8899"},
     {.kind = "obj_ks_npc_morwen", .face = "mug_npc_122", .idle = looks_around, .talks = {
-        {{.flags = {{152, 2}}},
+        {{.flags = {{grimrock_seen, 2}}},
          "9027 zorar_mug, 9028 zorar_curious, 9029 own, 9030 viriv_mug, 9031-9032 own, 9033-9034 zorar_happy, "
          "9035-9036 zorar_mug, 9037-9041 own, 9042 zorar_happy, 9043 viriv_mug, 9044-9049 own, 9050-9051 viriv_wink, "
          "9052-9058 own, 9059 viriv_goof, 9060 viriv_happy"},
@@ -77,7 +77,7 @@ constexpr Talker people[] = {
     {.kind = "obj_ks_npc_pryce", .face = "mug_npc_119", .idle = animated, .turns = false, .talks = "8913"},
     {.kind = "obj_ks_npc_rusk", .face = "mug_npc_127", .idle = looks_around, .talks = "8987-8990"},
     {.kind = "obj_ks_npc_tamsin", .face = "mug_npc_128", .idle = looks_around, .talks = {
-        {{.flags = {{502, 2}}}, "8969, 8977-8978, 8970-8976"},
+        {{.flags = {{miners, 2}}}, "8969, 8977-8978, 8970-8976"},
         {{}, "8958-8959, 8966 zorar_curious, 8979 viriv_mug, 8960 own, 8961 viriv_shook, 8962-8963 own, "
              "8964 viriv_goof, 8965 own, 8967-8968"}}},
     {.kind = "obj_ks_npc_wexler", .face = "mug_npc_125", .talks = "9015-9022"},
@@ -86,11 +86,12 @@ constexpr Talker people[] = {
         {{}, "8890 zorar_mug, 8891 own, 8892 zorar_yum, 8893-8894 own, 8895 viriv_goof, 8896 viriv_happy"}}},
     {.kind = "obj_ks_npc_tessaly", .face = "mug_npc_121", .idle = looks_around,
      .script = {tessaly, &talk_course}, .talks = {
-        {{.flags = {{hours_told, 2}}}, "8942-8944"}, {{.flags = {{hours_then, 0}}}, "8933, 8928-8932"},
-        {{.flags = {{hours_then, up_to(3)}}}, "8933-8935"}, {{.flags = {{hours_then, up_to(8)}}}, "8933, 8936-8937"},
+        {{.flags = {{pace_told, 2}}}, "8942-8944"}, {{.flags = {{hours_told, 0}}}, "8933, 8928-8932"},
+        {{.flags = {{hours_told, up_to(3)}}}, "8933-8935"}, {{.flags = {{hours_told, up_to(8)}}}, "8933, 8936-8937"},
         {{}, "8933, 8938-8941"}}},
     {.kind = "obj_ks_npc_eskel", .face = "mug_npc_123", .idle = looks_around, .script = eskel, .talks = "9000-9003"},
-    {.kind = "obj_ks_npc_quorvin", .face = "mug_npc_133", .seen = {{.flags = {{471, 1}}}}, .idle = looks_around,
+    {.kind = "obj_ks_npc_quorvin", .face = "mug_npc_133", .seen = {{.flags = {{hourglass_found, 1}}}},
+     .idle = looks_around,
      .talks = "8946, 8947 zorar_curious, 8948-8950 own, 8951 zorar_mug, 8952 viriv_mug, 8953-8954 own, "
               "8955 viriv_happy, 8956 own"},
     {.kind = "obj_ks_npc_dravik", .face = "mug_npc_132", .idle = looks_around, .told = dravik_heard, .talks = {
@@ -102,16 +103,19 @@ constexpr Talker people[] = {
      .talks = "9542 zorar_curious, 9543-9544 spr_mug_veltrix_soldier_red, 9545-9551 spr_dot, 9553"},
 
     // He wants to see ten sights, and gets to nearly all.
-    {.kind = "obj_ks_npc_vennick_1", .face = "mug_npc_134", .there = {.flags = {{sights_seen, 0}}},
+    {.kind = "obj_ks_npc_vennick_1", .face = "mug_npc_134", .there = {.flags = {{vennicks_talks, 0}}},
      .idle = looks_around, .script = {vennick<1>, &talk_course},
      .talks = "9131-9132, 9145, 9133-9139, 9140 viriv_mug, 9141-9142 zorar_curious, 9143-9144 own"},
-    {.kind = "obj_ks_npc_vennick_2", .face = "mug_npc_134", .there = {.story = from(53), .flags = {{sights_seen, 1}}},
+    {.kind = "obj_ks_npc_vennick_2", .face = "mug_npc_134",
+     .there = {.story = from(53), .flags = {{vennicks_talks, 1}}},
      .idle = animated, .script = {vennick<2>, &talk_course}, .solid = false, .turns = false, .shadow = false,
      .talks = "9146, 9147 zorar_curious, 9148-9150 own, 9151 zorar_happy, 9152-9154 own, 9155 viriv_heh"},
-    {.kind = "obj_ks_npc_vennick_3", .face = "mug_npc_134", .there = {.story = from(80), .flags = {{sights_seen, 2}}},
+    {.kind = "obj_ks_npc_vennick_3", .face = "mug_npc_134",
+     .there = {.story = from(80), .flags = {{vennicks_talks, 2}}},
      .idle = animated, .script = {vennick<3>, &talk_course}, .solid = false, .turns = false, .shadow = false,
      .talks = "9156, 9157-9158 zorar_mug, 9159-9161 own, 9162 zorar_sad, 9163-9168 own"},
-    {.kind = "obj_ks_npc_vennick_4", .face = "mug_npc_134", .there = {.story = from(118), .flags = {{sights_seen, 3}}},
+    {.kind = "obj_ks_npc_vennick_4", .face = "mug_npc_134",
+     .there = {.story = from(118), .flags = {{vennicks_talks, 3}}},
      .idle = animated, .solid = false, .turns = false, .shadow = false, .talks = "9169-9176"},
 };
 constexpr Talker in_a_suit[] = {

@@ -10,8 +10,7 @@
 
 // The red town, where it begins.
 namespace {
-constexpr int remembered_her = 21, robot_left = 22, gave_energ = 23, told_off = 24, met_flyer = 25,
-              asked_for_the_pier = 1, heard_her = 494;
+constexpr int remembered_her = 21, gave_energ = 23, told_off = 24, met_flyer = 25, asked_for_the_pier = 1;
 constexpr int energ = 0;
 constexpr Sprite blue = "spr_mug_veltrix_soldier_blue", green = "spr_mug_veltrix_soldier_green",
                  red = "spr_mug_veltrix_soldier_red";
@@ -53,7 +52,7 @@ constexpr Row robot[] = {
     hold(7, [](Scene& s) { return walk_down(*s.owner, 950); }),
     say(10, "825 zorar_curious"),
     passing(13, [](Scene& s) {
-        flag(robot_left) = 1;
+        flag(flags::robot_left) = 1;
         s.owner.as<Townsperson>()->leave();
     }),
 };
@@ -75,7 +74,7 @@ constexpr Talker people[] = {
         {{.flags = {{remembered_her, 0}}}, "802 own, 803 zorar_mug, 804 own, 805 zorar_mug, 806-808 own, "
                                            "809 zorar_sad, 810 own, 811-814 zorar_mug, 815 own, 816 zorar_mug"},
         {{}, "817"}}},
-    {.kind = "obj_npc_vivizavaru_2", .there = {.flags = {{robot_left, 0}}},
+    {.kind = "obj_npc_vivizavaru_2", .there = {.flags = {{flags::robot_left, 0}}},
      .idle = animated, .script = {robot, &talk_course}, .talks = {
         {{}, "818 mug_npc_3, 819 viriv_mug, 820 viriv_sad, 821 zorar_mug, 822 mug_npc_3, 823 viriv_sad, "
              "824 zorar_curious"}}},
@@ -121,7 +120,7 @@ constexpr Talker people[] = {
         {{.flags = {{asked_for_the_pier, 0}}}, "391 own, 392 zorar_curious, 393-394 own, 395 zorar_mug, 396-402 own"},
         {{}, "403-406 own, 407 zorar_mug, 408 own"}}},
     {.kind = "obj_npc_vivizavaru_32", .face = "mug_npc_106", .there = {.flags = {{flags::viriv_quest, above(0)}}},
-     .idle = looks_around, .told = heard_her, .talks = "8488 own, 8489 zorar_curious, 8490 own"},
+     .idle = looks_around, .told = flags::engineer_asked, .talks = "8488 own, 8489 zorar_curious, 8490 own"},
 };
 // clang-format on
 const Talkers here(people);

@@ -6,6 +6,7 @@
 
 // Whom one meets between the towns, and where soldiers stand.
 namespace {
+using namespace flags;
 constexpr Sprite blue = "spr_mug_veltrix_soldier_blue", green = "spr_mug_veltrix_soldier_green",
                  red = "spr_mug_veltrix_soldier_red";
 constexpr Condition invasion_begins = {.story = {117, 118}}, invasion = {.story = 120};
@@ -15,26 +16,25 @@ constexpr Row fire[] = {once(4, [] { sound("snd_fire"); })}, growl[] = {once(4, 
               rumble[] = {once(4, [] { sound("snd_murk_noise_2"); })};
 
 // A knight who asks for nothing but a yes.
-constexpr int gift_taken = 596;
 constexpr Row kestrel[] = {
     passing(5, [] {
-        talk(flag(gift_taken) == 0 ? Pages("8418, 100001>8421 | 100002>8419 spr_dot, 8419 own, 8420 end, 8421 end")
-                                   : Pages("8423-8424 own, 8425 zorar_happy"), false, "mug_npc_105");
+        talk(flag(knights_gift) == 0 ? Pages("8418, 100001>8421 | 100002>8419 spr_dot, 8419 own, 8420 end, 8421 end")
+                                     : Pages("8423-8424 own, 8425 zorar_happy"), false, "mug_npc_105");
     }),
-    once(10, [](Scene& s) { if (flag(gift_taken) == 0 && game.choice == 1) s.cut(18); }),
+    once(10, [](Scene& s) { if (flag(knights_gift) == 0 && game.choice == 1) s.cut(18); }),
     once(15, [](Scene& s) { s.end(); }),
     once(20, [] { chime({.sound = "snd_quenby_item_obtained"}); }),
     say(25, "8422 spr_dot, 8423-8424 mug_npc_105, 8425 zorar_happy"),
-    once(30, [](Scene& s) { s.end({.flag = gift_taken}); }),
+    once(30, [](Scene& s) { s.end({.flag = knights_gift}); }),
 };
 
 constexpr Talker people[] = {
     {.kind = "obj_npc_loot_1", .face = "mug_npc_109", .rests = 0, .talks = "8536 viriv_mug, 8537-8538 own"},
     {.kind = "obj_npc_loot_2", .face = "mug_npc_107", .rests = 3, .talks = "8532"},
     {.kind = "obj_npc_loot_3", .face = "mug_npc_108", .rests = 1, .talks = "8533-8535"},
-    {.kind = "obj_npc_loot_dizo", .face = "dizo_mug", .there = {.flags = {{487, 0}}}, .rests_as = "spr_dizo_up",
+    {.kind = "obj_npc_loot_dizo", .face = "dizo_mug", .there = {.flags = {{vault_talk, 0}}}, .rests_as = "spr_dizo_up",
      .talks = "8526-8527 zorar_curious, 8528-8529 own, 8530 zorar_curious"},
-    {.kind = "obj_npc_loot_ravodo", .face = "ravodo_mug", .there = {.flags = {{487, 0}}},
+    {.kind = "obj_npc_loot_ravodo", .face = "ravodo_mug", .there = {.flags = {{vault_talk, 0}}},
      .rests_as = "spr_ravodo_up", .talks = "8523-8525"},
     {.kind = "obj_npc_invasion_1", .face = blue, .there = invasion, .or_there = {invasion_begins},
      .rests = as_he_is, .turns = false, .talks = "6266-6267"},
@@ -53,7 +53,7 @@ constexpr Talker people[] = {
     {.kind = "obj_grimrock_ex_npc", .there = invasion, .or_there = {invasion_begins}, .idle = animated,
      .script = {rumble, &late_course}, .shadow = false, .flips = true, .talks = "7130"},
     {.kind = "obj_vss_tree", .rests = as_he_is, .turns = false, .shadow = false, .talks = "1996-1999"},
-    {.kind = "obj_npc_kit", .there = {.flags = {{578, 1}}}, .rests = 3,
+    {.kind = "obj_npc_kit", .there = {.flags = {{credits_seen, 1}}}, .rests = 3,
      .talks = {{{.flags = {{672, above(0)}}}, "12264-12265"}, {{}, "4780"}}},
     {.kind = "obj_npc_prison_1", .seen = {{.story = from(61)}}, .rests = as_he_is, .turns = false, .talks = "931048"},
     {.kind = "obj_npc_kestrel", .idle = animated, .script = kestrel, .turns = false, .shadow = false},

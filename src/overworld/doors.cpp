@@ -16,7 +16,6 @@ struct Passage {
     void (*then)();
     double x = 0;  // this very door
 };
-constexpr int office_calls = 141, general_calls = 226;
 constexpr Passage passages[] = {
     {"rm_4_barrier_facility", "rm_10_phantom_realm_1", 18,
      [] {
@@ -28,12 +27,12 @@ constexpr Passage passages[] = {
     {"rm_10_phantom_realm_1", "rm_11_phantom_realm_2", {20, 23}, [] { game.story = 24; }},
     {"rm_20_vss_floor_3_corridors", "rm_21_vss_floor_3_rooms", 31,
      [] {
-         if (flag(office_calls) == 0) flag(office_calls) = 1;
+         if (flag(flags::office_calls) == 0) flag(flags::office_calls) = 1;
      },
      184},
     {"rm_20_vss_floor_3_corridors", "rm_21_vss_floor_3_rooms", 41,
      [] {
-         if (flag(general_calls) == 0) flag(general_calls) = 1;
+         if (flag(flags::general_calls) == 0) flag(flags::general_calls) = 1;
      },
      184},
 };

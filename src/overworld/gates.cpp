@@ -13,7 +13,6 @@
 
 // Doors that open with the story, and entrances that ask before they let the heroine in.
 namespace {
-constexpr int storage_key = 3, storage_network_cleared = 4;
 using flags::corporation, flags::trail;
 constexpr int mine_key = 27;  // among the items
 
@@ -204,13 +203,13 @@ constexpr GateRow gates[] = {
      .facing = Facing::up},
     {.kind = "obj_lockedwarp_storage_unit",
      .scene = storage_unit,
-     .shut = [](const Instance&) { return flag(storage_key) == 0; },
-     .pass = [](Instance& door) { flag(storage_key) == 1 && warp(warp_of(door)); },
+     .shut = [](const Instance&) { return flag(flags::storage_open) == 0; },
+     .pass = [](Instance& door) { flag(flags::storage_open) == 1 && warp(warp_of(door)); },
      .facing = Facing::up},
     {.kind = "obj_lockedwarp_storage_room",
      .scene = storage_room,
-     .shut = [](const Instance&) { return flag(storage_network_cleared) == 0; },
-     .pass = [](Instance& door) { flag(storage_network_cleared) == 1 ? through_the_dark(door) : void(); },
+     .shut = [](const Instance&) { return flag(flags::storage_cleared) == 0; },
+     .pass = [](Instance& door) { flag(flags::storage_cleared) == 1 ? through_the_dark(door) : void(); },
      .facing = Facing::up,
      .type = row<DarkDoor>({})},
     {.kind = "obj_lockedwarp_dereze_cell",

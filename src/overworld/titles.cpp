@@ -1,5 +1,7 @@
 #include "overworld/titles.h"
 
+#include <algorithm>
+
 #include "core/audio.h"
 #include "core/fonts.h"
 #include "core/state.h"
@@ -10,14 +12,15 @@
 #include "runtime/world.h"
 
 namespace {
-bool all_are(std::initializer_list<int> flags, double value) {
-    for (const int number : flags)
+using namespace flags;
+bool all_are(std::initializer_list<int> list, double value) {
+    for (const int number : list)
         if (flag(number) != value) return false;
     return true;
 }
 struct Title {
     int number, flag;
-    bool (*earned)();
+    bool (*earned)() = nullptr;  // none: somebody else awards it
 };
 constexpr Title titles[] = {
     {1, 512, [] { return game.rock_talks == 60; }},
@@ -25,14 +28,18 @@ constexpr Title titles[] = {
     {3, 203, [] { return game.dog_talks >= 14; }},
     {4, 202,
      [] {
-         return all_are({596, 664, 661, 662, 255, 663, 665}, 1);
+         return all_are({knights_gift, first_plushie, first_plushie + 1, first_plushie + 2, first_plushie + 3,
+                         table_visited, lisk_paid},
+                        1);
      }},
     {5, 204,
      [] {
-         return all_are({191, 193, 196}, 2) && game.pickup[965] == 1 && game.pickup[957] == 1 && game.pickup[958] == 1;
+         return all_are({mountain_quest, flower_quest, duck_quest}, 2) && game.pickup[965] == 1 &&
+                game.pickup[957] == 1 && game.pickup[958] == 1;
      }},
-    {11, 206, [] { return flag(472) == 1; }},
-    {12, 513, [] { return flag(674) >= 5000; }},
+    {6, 205},
+    {11, 206, [] { return flag(great_hit) == 1; }},
+    {12, 513, [] { return flag(best_ride) >= 5000; }},
 };
 
 struct TitleCard : Instance {
@@ -58,12 +65,18 @@ const Watches talks{
 }
 
 int pace_title() {
-    const double hours = flag(flags::hours_told);
+    const double hours = flag(hours_told);
     return hours == 0 ? 7 : hours <= 3 ? 8 : hours <= 8 ? 9 : 10;
 }
 int title_text(int number) { return number == 12 ? 12380 : 10083 + number; }
 
+bool has_title(int number) {
+    if (number >= 7 && number <= 10) return number == pace_title() && flag(pace_told) == 2;
+    return flag(std::ranges::find(titles, number, &Title::number)->flag) == 1;
+}
 void award_title(int number) {
+    if (const Title* one = std::ranges::find(titles, number, &Title::number); one != std::end(titles))
+        flag(one->flag) = 1;
     sound("snd_synth1");
     constexpr int height = 32;  // one over the other
     const int others = count("obj_secret");
@@ -71,12 +84,11 @@ void award_title(int number) {
 }
 void award_titles() {
     for (const Title& title : titles) {
-        if (title.number == 11 && flag(flags::pace_told) == 1) {
-            flag(flags::pace_told) = 2;
+        if (title.number == 11 && flag(pace_told) == 1) {
+            flag(pace_told) = 2;
             award_title(pace_title());
         }
-        if (flag(title.flag) != 0 || !title.earned()) continue;
-        flag(title.flag) = 1;
+        if (flag(title.flag) != 0 || !title.earned || !title.earned()) continue;
         award_title(title.number);
     }
 }

@@ -58,10 +58,7 @@ struct FixedGlass : Instance {
 
 struct Forcefield : Instance {  // goes with the last of the six switches of the crater
     void step() override {
-        double& pressed = flag(318);
-        pressed = 0;
-        for (int one = 751; one <= 756; ++one) pressed += flag(one);
-        if (pressed == 6) destroy(*this);
+        if (flag(flags::crater_switches) == 6) destroy(*this);
     }
 };
 const Types types{row<FixedGlass>("obj_glass_barrier"), row<Forcefield>("obj_item_forcefield_1")};

@@ -14,11 +14,11 @@ constexpr Reward sword{.gifts = {gift::skill(her, 19)}};
 const OtherRewards paid{sword};
 constexpr Kind gems[] = {"obj_tavi_ruins_yellow_gem_571", "obj_tavi_ruins_blue_gem_572", "obj_tavi_ruins_red_gem_573",
                          "obj_tavi_ruins_white_gem_574"};
-double& awake(Kind gem) { return flag(571 + static_cast<int>(std::ranges::find(gems, gem) - gems)); }
-int gems_awake() {
+double& awake(Kind gem) { return flag(flags::first_gem + static_cast<int>(std::ranges::find(gems, gem) - gems)); }
+int how_many_awake() {
     return static_cast<int>(std::ranges::count_if(gems, [](Kind gem) { return awake(gem) == 1; }));
 }
-bool all_awake() { return gems_awake() == 4; }
+bool all_awake() { return how_many_awake() == 4; }
 
 void release(Scene& scene) {
     heroine->stop();
@@ -32,7 +32,7 @@ constexpr Pages count[] = {"5595 spr_dot, 5596 mug_unknown", "5595 spr_dot, 5597
 constexpr Row call_it[] = {
     say(5, "5592-5594 spr_dot"),
     once(10, [](Scene& s) { sound("snd_quenby_phantom_sound"), awake(s.owner->kind()) = 1; }),
-    once(15, [] { talk(count[gems_awake() - 1]); }),
+    once(15, [] { talk(count[how_many_awake() - 1]); }),
     once(20, release),
 };
 constexpr Sequence calling = call_it;

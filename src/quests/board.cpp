@@ -10,6 +10,7 @@
 
 // The mission board of the station. Whoever reads a post takes the mission, and sees where it leads.
 namespace {
+using namespace flags;
 struct Post {
     int mission, title;  // its flag, a text
     Pages briefing;
@@ -17,17 +18,16 @@ struct Post {
     bool stays = false;  // can be read when it is done
 };
 constexpr int opens = 55, more_posts = 115;
-constexpr Condition first{.story = from(opens)}, later{.story = from(more_posts)},
-    after_the_end{.flags = {{flags::beach, 5}}};
+constexpr Condition first{.story = from(opens)}, later{.story = from(more_posts)}, after_the_end{.flags = {{beach, 5}}};
 // clang-format off
 constexpr Post posts[] = {
-    {flags::bandits, 8606, "3891-3893", first},
-    {flags::lost_crates, 8607, "3894-3896", first},
-    {flags::ranch_hunt, 8608, "3897-3899", first},
+    {bandits, 8606, "3891-3893", first},
+    {lost_crates, 8607, "3894-3896", first},
+    {ranch_hunt, 8608, "3897-3899", first},
     {501, 8609, "8611-8615", later},
-    {flags::miners, 8610, "8616-8621", later},
-    {flags::tower, 11077, "11078-11084", after_the_end, true},
-    {flags::trail_quest, 10619, "10620-10626", after_the_end, true},
+    {miners, 8610, "8616-8621", later},
+    {tower, 11077, "11078-11084", after_the_end, true},
+    {trail_quest, 10619, "10620-10626", after_the_end, true},
 };
 // clang-format on
 

@@ -3,6 +3,7 @@
 
 // What the people of the purple town ask for.
 namespace {
+using namespace flags;
 constexpr SoundName thanks = "snd_quenby_item_obtained";
 constexpr int his_combo = 121;
 void know_his_combo() {
@@ -10,19 +11,20 @@ void know_his_combo() {
 }
 // clang-format off
 constexpr Giver people[] = {
-    {.who = {.kind = "obj_npc_sidequest_184", .face = "mug_npc_34", .turns = false, .shadow = false}, .quest = 184,
-     .met = {.flags = {{flags::combos_used, from(20)}}},
+    {.who = {.kind = "obj_npc_sidequest_184", .face = "mug_npc_34", .turns = false, .shadow = false},
+     .quest = more_combos_quest,
+     .met = {.flags = {{combos_used, from(20)}}},
      .offer = "3309-3310, 3315-3318", .reminder = "3309-3310, 3315-3318", .thanks = "3311-3312", .after = "3313-3314",
      .gives = {.gifts = {gift::hearts(Heart::purple, 10)}, .sound = thanks, .words = "3308"}, .also = know_his_combo},
-    {.who = {.kind = "obj_npc_sidequest_185", .face = "mug_npc_51", .there = {.story = from(51)}}, .quest = 185,
-     .met = {.flags = {{flags::unhurt_wins, from(10)}}},
+    {.who = {.kind = "obj_npc_sidequest_185", .face = "mug_npc_51", .there = {.story = from(51)}}, .quest = bet_quest,
+     .met = {.flags = {{unhurt_wins, from(10)}}},
      .offer = "3431, 3432 zorar_curious, 3433 own, 3434 zorar_heh, 3435-3437 own, 3438 zorar_heh, 3439-3440 own",
      .reminder = "3439-3440",
      .thanks = "3441, 3443 zorar_curious, 3444-3447 own, 3448 zorar_curious, 3442 own, 3451", .after = "3442",
      .gives = {.gifts = {gift::item(skill_booster), gift::hearts(Heart::purple, 10)}, .sound = thanks}},
     {.who = {.kind = "obj_npc_sidequest_194", .face = "mug_npc_101",
-             .there = {.flags = {{flags::cakes_found, from(4)}}}},
-     .quest = 194,
+             .there = {.flags = {{cakes_found, from(4)}}}},
+     .quest = cake_quest,
      .thanks = "8107 zorar_curious, 8108-8112 own, 8130 zorar_mug, 8131 zorar_happy, 8113-8114 own, "
                "8115-8117 zorar_yum, 8118-8120 own, 8121-8122 zorar_mug, 8123 zorar_happy, 8124-8125 own",
      .after = "8126, 8127 zorar_happy, 8128 own, 8129 zorar_yum",

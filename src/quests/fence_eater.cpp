@@ -20,7 +20,8 @@
 
 // Something eats the fences of the ranch: four clues, and a mint to lure it.
 namespace {
-constexpr int asked = 299, battle_mint = 6;
+using namespace flags;
+constexpr int battle_mint = 6;
 struct Clue {
     Kind kind;
     int read;
@@ -55,11 +56,11 @@ struct ClueSpot : Answerer {
             if (!talking()) return leave();
             stay_in_sight(32);
         }
-        visible = flag(asked) > 0;
+        visible = flag(clues_wanted) > 0;
         if (visible) stand_solid(*this, body);
         Answerer::step();
     }
-    bool listens() const override { return flag(asked) > 0 && flag(it->read) == 0; }
+    bool listens() const override { return flag(clues_wanted) > 0 && flag(it->read) == 0; }
     void answer() override {
         flag(it->read) = 1;
         std::vector<Page> pages = it->words.read();
@@ -83,7 +84,7 @@ struct Bait : Answerer {
         }
         Answerer::step();
     }
-    bool listens() const override { return flag(flags::fence_eater_met) == 0 && all_read(); }
+    bool listens() const override { return flag(fence_eater_met) == 0 && all_read(); }
     void answer() override;
 };
 
@@ -96,7 +97,7 @@ void lay_bait(Scene& s) {
     heroine->loose = true;
 }
 void it_comes(Scene& s) {
-    flag(flags::fence_eater_met) = 1;
+    flag(fence_eater_met) = 1;
     s.owner->visible = false;
     music_mode = MusicMode::scene;
     silence();

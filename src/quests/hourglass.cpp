@@ -9,14 +9,15 @@
 
 // Whoever turns the hourglass has a minute to find what shows itself somewhere in the town.
 namespace {
-constexpr int found = 471, title = 6, title_flag = 205, minute = 3600;
+using namespace flags;
+constexpr int title = 6, minute = 3600;
 constexpr Kind sign = "obj_nexus_indicator";
 constexpr The<> hidden_one = "obj_ks_npc_quorvin";
 
 struct Sign : Answerer {
     void start() override {
         visible = false;
-        if (flag(found) == 1) destroy(*this);
+        if (flag(hourglass_found) == 1) destroy(*this);
     }
     void step() override {
         depth = -y;
@@ -35,11 +36,11 @@ struct Hourglass : Answerer {
 
     void start() override {
         rate = 0;
-        if (flag(found) == 1) destroy(*this);
+        if (flag(hourglass_found) == 1) destroy(*this);
     }
     void step() override {
         depth = -y;
-        if (flag(found) == 1) return leave();
+        if (flag(hourglass_found) == 1) return leave();
         stand_solid(*this, body);
         Answerer::step();
         if (left > 0 && --left == 0) run_out();
@@ -68,7 +69,7 @@ constexpr Row turned[] = {
 };
 constexpr Row shown[] = {
     once(5, [](Scene& s) {
-        flag(found) = flag(title_flag) = 1;
+        flag(hourglass_found) = 1;
         award_title(title);
         s.owner.as<Sign>()->hide();
     }),

@@ -7,7 +7,8 @@
 
 // What the people of the ranch ask for, and three ducks who walked out.
 namespace {
-constexpr int duck_quest = 196, vavor_squad_deluxe = 128;
+using namespace flags;
+constexpr int vavor_squad_deluxe = 128;
 constexpr Condition invasion{.story = {93, 99}};
 bool twenty_combos() { return recount(), records.combos >= 20; }
 void know_their_combo() {
@@ -16,7 +17,7 @@ void know_their_combo() {
 // clang-format off
 constexpr Giver people[] = {
     {.who = {.kind = "obj_npc_sidequest_196", .face = "mug_npc_104", .rests = 3}, .quest = duck_quest,
-     .met = {.flags = {{491, 1}, {492, 1}, {493, 1}}},
+     .met = {.flags = {{first_duck, 1}, {first_duck + 1, 1}, {first_duck + 2, 1}}},
      .offer = "8391 mug_unknown, 8392 zorar_mug, 8179-8180 mug_unknown, 8181 zorar_happy, 8182-8186 mug_unknown, "
               "8393 own, 8178, 8187-8188, 8206 zorar_curious, 8190-8191 own, 8189, 8192-8194, 8205, 8195 viriv_goof, "
               "8196-8202 own, 8203 zorar_mug, 8394, 8204 own, 8207 viriv_mug, "
@@ -24,7 +25,8 @@ constexpr Giver people[] = {
      .reminder = "8208-8216, 8217 viriv_goof, 8218 own, 8219 zorar_mug, 8225",
      .thanks = "8220-8224", .after = "8226-8231",
      .gives = {.gifts = {gift::item(gumdrop), gift::astrotech(200), gift::hearts(Heart::yellow, 10)}, .words = "8176"}},
-    {.who = {.kind = "obj_npc_sidequest_197", .face = "zivu_mug", .away = {invasion}, .rests = as_he_is}, .quest = 197,
+    {.who = {.kind = "obj_npc_sidequest_197", .face = "zivu_mug", .away = {invasion}, .rests = as_he_is},
+     .quest = zivus_quest,
      .proven = twenty_combos,
      .offer = "8232 zorar_mug, 8233-8234 own, 8235-8236 zorar_curious, 8237-8238 own, 8239 zivu_shy, 8240 zorar_mug, "
               "8241-8242 zivu_shy, 8243-8246 own, 8247 zorar_happy",
@@ -44,9 +46,9 @@ struct Duck {
     Kind away, home;
     int found;
 };
-constexpr Duck ducks[] = {{"obj_npc_kepler_duck", "obj_npc_kepler_duck_4", 491},
-                          {"obj_npc_kepler_duck_2", "obj_npc_kepler_duck_5", 492},
-                          {"obj_npc_kepler_duck_3", "obj_npc_kepler_duck_6", 493}};
+constexpr Duck ducks[] = {{"obj_npc_kepler_duck", "obj_npc_kepler_duck_4", first_duck},
+                          {"obj_npc_kepler_duck_2", "obj_npc_kepler_duck_5", first_duck + 1},
+                          {"obj_npc_kepler_duck_3", "obj_npc_kepler_duck_6", first_duck + 2}};
 constexpr Row good_day[] = {
     say(5, "8173-8174 spr_dot, 8175 viriv_happy"),
     fade(10, 1, 0.05, [](Scene& s) { s.owner->visible = false; }),
@@ -56,16 +58,18 @@ constexpr Row good_day[] = {
              s.owner.as<Townsperson>()->leave();
          }),
 };
-constexpr Condition not_found(int duck) { return {.flags = {{duck_quest, above(0)}, {duck, 0}}}; }
-constexpr Condition is_home(int duck) { return {.flags = {{duck, 1}}}; }
+constexpr Condition not_found(const Duck& one) { return {.flags = {{duck_quest, above(0)}, {one.found, 0}}}; }
+constexpr Condition is_home(const Duck& one) { return {.flags = {{one.found, 1}}}; }
 // clang-format off
 constexpr Talker birds[] = {
-    {.kind = ducks[0].away, .there = not_found(491), .idle = animated, .script = good_day, .flips = true},
-    {.kind = ducks[1].away, .there = not_found(492), .idle = animated, .script = good_day, .flips = true},
-    {.kind = ducks[2].away, .there = not_found(493), .idle = animated, .script = good_day, .flips = true},
-    {.kind = ducks[0].home, .there = is_home(491), .idle = animated, .shadow = false, .flips = true, .talks = "8173"},
-    {.kind = ducks[1].home, .there = is_home(492), .idle = animated, .shadow = false, .flips = true, .talks = "8173"},
-    {.kind = ducks[2].home, .there = is_home(493), .idle = animated, .flips = true, .talks = "8173"},
+    {.kind = ducks[0].away, .there = not_found(ducks[0]), .idle = animated, .script = good_day, .flips = true},
+    {.kind = ducks[1].away, .there = not_found(ducks[1]), .idle = animated, .script = good_day, .flips = true},
+    {.kind = ducks[2].away, .there = not_found(ducks[2]), .idle = animated, .script = good_day, .flips = true},
+    {.kind = ducks[0].home, .there = is_home(ducks[0]), .idle = animated, .shadow = false, .flips = true,
+     .talks = "8173"},
+    {.kind = ducks[1].home, .there = is_home(ducks[1]), .idle = animated, .shadow = false, .flips = true,
+     .talks = "8173"},
+    {.kind = ducks[2].home, .there = is_home(ducks[2]), .idle = animated, .flips = true, .talks = "8173"},
 };
 // clang-format on
 const Talkers flock(birds);

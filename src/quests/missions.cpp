@@ -6,11 +6,12 @@
 
 // Who is in trouble when the board sends her, and who is the trouble.
 namespace {
-constexpr int cargo = 31, dragons_met = 485;
+using namespace flags;
+constexpr int cargo = 31;
 // clang-format off
 constexpr Giver people[] = {
     {.who = {.kind = "obj_mission_npc_2", .face = "mug_npc_73", .idle = looks_around},
-     .quest = flags::lost_crates, .wants = {gift::find(863), gift::find(864), gift::find(865)},
+     .quest = lost_crates, .wants = {gift::find(863), gift::find(864), gift::find(865)},
      .offer = "3900-3901, 3902 zorar_mug, 3903-3907 own, 3908 viriv_mug, 3909-3914 own, 3915 zorar_happy, "
               "3916 viriv_confident, 3917-3918 own",
      .reminder = "3906-3907",
@@ -18,9 +19,9 @@ constexpr Giver people[] = {
      .gives = {.gifts = {gift::ship_part(344), gift::ship_part(354), gift::ship_part(364),
                          gift::hearts(Heart::blue, 100)},
                .sound = "snd_quenby_item_obtained", .words = "3931-3932, 3933 mug_npc_73"},
-     .stage = 296, .also = [] { stock(cargo) = 0; }},
+     .stage = crates_wanted, .also = [] { stock(cargo) = 0; }},
     {.who = {.kind = "obj_mission_npc_1", .face = "mug_npc_66", .idle = looks_around},
-     .quest = flags::ranch_hunt, .met = {.flags = {{flags::fence_eater_met, 1}}},
+     .quest = ranch_hunt, .met = {.flags = {{fence_eater_met, 1}}},
      .offer = "3934-3935, 3936 zorar_mug, 3937-3940 own, 3941 zorar_happy, 3942 zorar_mug, 3943 zorar_curious, "
               "3944 own, 3945 zorar_curious, 3946 viriv_mug, 3947-3949 zorar_curious, 3950 viriv_heh, 3951 viriv_mug, "
               "3952 viriv_wink, 3953-3955 viriv_mug, 3956 zorar_curious, 3957 own, 3958 zorar_curious, 3959-3960 own, "
@@ -28,10 +29,10 @@ constexpr Giver people[] = {
      .reminder = "3965-3966", .thanks = "4025, 4026-4028 zorar_mug, 4029-4030 own", .after = "4032",
      .gives = {.gifts = {gift::skill(her, 10), gift::hearts(Heart::yellow, 100)}, .sound = "snd_quenby_item_obtained",
                .words = "4031"},
-     .stage = 299},
-    {.who = {.kind = "obj_mission_npc_3", .face = "mug_npc_112", .there = {.flags = {{501, above(0)}}},
+     .stage = clues_wanted},
+    {.who = {.kind = "obj_mission_npc_3", .face = "mug_npc_112", .there = {.flags = {{dragons, above(0)}}},
              .idle = looks_around},
-     .quest = 501, .met = {.flags = {{dragons_met, 2}}},
+     .quest = dragons, .met = {.flags = {{dragons_met, 2}}},
      .offer = "8623-8624 zorar_yell, 8625-8626 own, 8627 zorar_yell", .reminder = "8625-8626, 8627 zorar_yell",
      .thanks = "8628-8631, 8622, 8632, 8633 zorar_happy, 8634-8636 dereze_mug, 8637-8638 own", .after = "8622",
      .gives = {.gifts = {gift::support_skill(28), gift::hearts(Heart::blue, 100)}, .sound = "snd_quenby_item_obtained",

@@ -12,15 +12,15 @@
 
 // Revaze sells four of her plushies, and hates parting.
 namespace {
-constexpr int quest = 195;
+using namespace flags;
 struct Plushie {
     int sold, name, price;
     Sprite look, friend_of_it = {};
 };
-constexpr Plushie shelf[] = {{661, 10410, 2500, "spr_plushie_star"},
-                             {662, 10411, 2500, "spr_plushie_minipeach"},
-                             {663, 10412, 2500, "spr_plushie_miniteddy"},
-                             {664, 10413, 5000, "spr_plushie_blublu", "spr_plushie_yelomelo"}};
+constexpr Plushie shelf[] = {{first_plushie, 10410, 2500, "spr_plushie_star"},
+                             {first_plushie + 1, 10411, 2500, "spr_plushie_minipeach"},
+                             {first_plushie + 2, 10412, 2500, "spr_plushie_miniteddy"},
+                             {first_plushie + 3, 10413, 5000, "spr_plushie_blublu", "spr_plushie_yelomelo"}};
 bool all_sold() {
     return std::ranges::all_of(shelf, [](const Plushie& one) { return flag(one.sold) == 1; });
 }
@@ -72,11 +72,11 @@ const OtherRewards paid{lesson};
 // clang-format off
 constexpr Row visit[] = {
     passing(5, [](Scene& s) { s.owner.as<Townsperson>()->speak(); }),
-    once(10, [](Scene& s) { if (flag(quest) == 2) s.jump(18); }),
+    once(10, [](Scene& s) { if (flag(plushie_quest) == 2) s.jump(18); }),
     hold(15, [](Scene& s) { return s.owner.as<Revaze>()->browse(); }),
     once(20, [](Scene& s) {
-        if (flag(quest) == 0) flag(quest) = 1;
-        if (flag(quest) == 1 && all_sold()) return;
+        if (flag(plushie_quest) == 0) flag(plushie_quest) = 1;
+        if (flag(plushie_quest) == 1 && all_sold()) return;
         s.owner.as<Townsperson>()->rest();
         s.end();
     }),
@@ -86,16 +86,16 @@ constexpr Row visit[] = {
     once(40, [](Scene& s) {
         grant(lesson);
         s.owner.as<Townsperson>()->rest();
-        s.end({.flag = quest, .value = 2});
+        s.end({.flag = plushie_quest, .value = 2});
     }),
 };
 constexpr Talker people[] = {
     {.kind = "obj_npc_sidequest_195", .face = "melody_mug", .away = {{.story = {93, 99}}}, .script = visit, .talks = {
-        {{.flags = {{quest, 0}}},
+        {{.flags = {{plushie_quest, 0}}},
          "8142 melody_concerned, 8143 zorar_mug, 8144 zorar_heh, 8145 viriv_mug, 8146 own, 8147 viriv_mug, "
          "8148 viriv_goof, 8149 own, 8150-8155 melody_concerned, 8156-8158 own, 8159 zorar_mug, 8160 zorar_happy, "
          "8161-8163 own"},
-        {{.flags = {{quest, 1}}}, "8162-8163"},
+        {{.flags = {{plushie_quest, 1}}}, "8162-8163"},
         {{}, "8167 viriv_mug, 8168-8169 own, 8170 viriv_goof, 8171-8172 own"}}}};
 // clang-format on
 const Talkers here(people, row<Revaze>({}));

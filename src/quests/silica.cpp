@@ -11,12 +11,12 @@
 
 // What the people of the brown town ask for.
 namespace {
-constexpr int numbers_dialled = 190;
+using namespace flags;
 // clang-format off
 constexpr Giver people[] = {
     {.who = {.kind = "obj_npc_sidequest_200", .face = "mug_npc_83",
-             .there = {.flags = {{numbers_dialled, 2}}}, .rests = 0},
-     .quest = 200, .wants = {gift::skill(him, 19)}, .takes = false,
+             .there = {.flags = {{handshake_quest, 2}}}, .rests = 0},
+     .quest = keystone_quest, .wants = {gift::skill(him, 19)}, .takes = false,
      .offer = "8351-8352 dereze_mug, 8353-8354 own, 8355-8357 dereze_happy, 8358-8371 own, 8372 dereze_happy, "
               "8373 zorar_curious, 8374-8376 dereze_happy, 8377 viriv_goof, 8378 zorar_curious, 8379-8380 dereze_happy",
      .reminder = "8368-8371", .thanks = "8381-8385, 8386 dereze_happy, 8387 own", .after = "8389-8390",
@@ -44,7 +44,7 @@ struct Quarreller : Townsperson {
         return true;
     }
     void draw_screen(Painter& paint) const override {
-        if (!scene.running() || scene.clock != entry || flag(numbers_dialled) != 1) return;
+        if (!scene.running() || scene.clock != entry || flag(handshake_quest) != 1) return;
         paint.sprite("spr_number_select", 0, 160, 90);
         paint.text(std::to_string(answer_so_far), 160, 84, loud());
     }
@@ -60,25 +60,25 @@ void leave_off(Scene& s) {
 // clang-format off
 constexpr Row a_quarrel[] = {
     passing(6, [](Scene& s) { s.owner.as<Townsperson>()->speak(); }),
-    hold(Quarreller::entry, [](Scene& s) { return flag(numbers_dialled) != 1 || s.owner.as<Quarreller>()->dial(); },
+    hold(Quarreller::entry, [](Scene& s) { return flag(handshake_quest) != 1 || s.owner.as<Quarreller>()->dial(); },
          [](Scene& s) {
-             if (flag(numbers_dialled) != 1) return s.jump(15);
+             if (flag(handshake_quest) != 1) return s.jump(15);
              auto& he = *s.owner.as<Quarreller>();
              s.jump(std::exchange(he.gives_up, false) ? 48 : he.answer_so_far == handshakes ? 55 : 40);
          }),
-    once(20, [](Scene& s) { if (flag(numbers_dialled) == 0) flag(numbers_dialled) = 1; leave_off(s); }),
+    once(20, [](Scene& s) { if (flag(handshake_quest) == 0) flag(handshake_quest) = 1; leave_off(s); }),
     say(45, "4891 mug_npc_83"),
     once(50, leave_off),
     say(60, "4892-4895 mug_npc_83"),
     once(65, [] { chime(bet); }),
     passing(70, [] { talk(words_of(bet)); }),
-    once(75, [](Scene& s) { grant(bet); flag(numbers_dialled) = 2; leave_off(s); }),
+    once(75, [](Scene& s) { grant(bet); flag(handshake_quest) = 2; leave_off(s); }),
 };
 constexpr Talker old_man[] = {
-    {.kind = "obj_npc_sidequest_190", .face = "mug_npc_83", .there = {.flags = {{numbers_dialled, below(2)}}},
+    {.kind = "obj_npc_sidequest_190", .face = "mug_npc_83", .there = {.flags = {{handshake_quest, below(2)}}},
      .script = a_quarrel, .talks = {
-        {{.flags = {{numbers_dialled, 0}}}, "4882-4884, 4885 zorar_happy, 4886-4889"},
-        {{.flags = {{numbers_dialled, 1}}}, "4890"}, {{}, "4896-4899"}}}};
+        {{.flags = {{handshake_quest, 0}}}, "4882-4884, 4885 zorar_happy, 4886-4889"},
+        {{.flags = {{handshake_quest, 1}}}, "4890"}, {{}, "4896-4899"}}}};
 constexpr Talker witness[] = {{.kind = "obj_npc_sidequest_9_Part2", .rests = as_he_is, .talks = "4100 spr_dot"}};
 // clang-format on
 const Talkers at_the_table(old_man, row<Quarreller>({})), below_the_town(witness);

@@ -3,7 +3,8 @@
 
 // What the people of the blue town ask for.
 namespace {
-constexpr int revival_fluid = 10, elixir = 11, combo_fan = 107, combos_seen = 108, his_combo = 118;
+using namespace flags;
+constexpr int revival_fluid = 10, elixir = 11, his_combo = 118;
 void know_his_combo() {
     if (flag(his_combo) == 0) flag(his_combo) = 1;
 }
@@ -11,25 +12,25 @@ void know_his_combo() {
 constexpr Giver people[] = {
     {.who = {.kind = "obj_npc_sidequest_107", .face = "mug_npc_34", .away = {station_attacked, {.story = 115}},
              .leaves = true, .turns = false, .shadow = false},
-     .quest = combo_fan, .met = {.flags = {{combos_seen, from(7)}}},
+     .quest = combo_quest, .met = {.flags = {{combos_shown, from(7)}}},
      .offer = "1962, 1963 zorar_mug, 1964-1967 own, 1968 zorar_mug, 1969 own, 1970 zorar_curious, 1971 own, "
               "1972 zorar_curious, 1973 own, 1974-1975 zorar_mug, 1976 own",
      .reminder = "1977-1981", .thanks = "1984-1986", .after = "1988",
      .gives = {.gifts = {gift::hearts(Heart::blue, 10)}, .sound = "snd_quenby_item_obtained",
                .words = "1987, 839, 826-828 mug_npc_34, 1982, 829-831"},
      .also = know_his_combo},
-    {.who = {.kind = "obj_npc_sidequest_189", .face = "mug_npc_60", .there = {.flags = {{189, below(2)}}}},
-     .quest = 189, .met = {.flags = {{flags::unhurt_wins, from(50)}}},
+    {.who = {.kind = "obj_npc_sidequest_189", .face = "mug_npc_60", .there = {.flags = {{coach_quest, below(2)}}}},
+     .quest = coach_quest, .met = {.flags = {{unhurt_wins, from(50)}}},
      .offer = "4067-4079", .reminder = "4076, 4078-4079",
      .thanks = "4080-4081, 4082 viriv_yell, 4083-4086 own, 4087 viriv_heh, 4088-4090 own, 4091 zorar_heh, 4092 own",
      .after = "4086"},  // what he gives lies in his place at the next visit
-    {.who = {.kind = "obj_npc_sidequest_192", .face = "mug_npc_99", .away = {station_attacked}}, .quest = 192,
+    {.who = {.kind = "obj_npc_sidequest_192", .face = "mug_npc_99", .away = {station_attacked}}, .quest = nurse_quest,
      .wants = {gift::item(revival_fluid), gift::item(elixir)},
      .offer = "8039-8041, 8042 viriv_happy, 8043 own, 8055, 8044 viriv_wink", .reminder = "8043, 8055",
      .thanks = "8045 viriv_mug, 8046 own, 8047 viriv_mug, 8048-8049 own, 8050 viriv_goof, 8051-8053 own",
      .after = "8054, 8056, 8057 viriv_happy, 8058 own",
      .gives = {.gifts = {gift::item(4), gift::item(12), gift::hearts(Heart::blue, 10)}, .words = "8059"}},
-    {.who = {.kind = "obj_npc_sidequest_193", .face = "mug_npc_100"}, .quest = 193,
+    {.who = {.kind = "obj_npc_sidequest_193", .face = "mug_npc_100"}, .quest = flower_quest,
      .wants = {gift::find(867), gift::find(868), gift::find(869)},
      .offer = "8060, 8061 zorar_happy, 8062 own, 8090, 8063 zorar_curious, 8064-8067 own, 8068 zorar_curious, "
               "8089 zorar_cry, 8069-8070 own, 8071 zorar_curious, 8072-8081 own, 8091 viriv_heh, 8082 own, "

@@ -8,10 +8,11 @@
 
 // What the people of the green town ask for.
 namespace {
+using namespace flags;
 // clang-format off
 constexpr Giver people[] = {
-    {.who = {.kind = "obj_npc_sidequest_187", .face = "mug_npc_75"}, .quest = 187,
-     .met = {.flags = {{flags::unhurt_wins, from(20)}}},
+    {.who = {.kind = "obj_npc_sidequest_187", .face = "mug_npc_75"}, .quest = teacher_quest,
+     .met = {.flags = {{unhurt_wins, from(20)}}},
      .offer = "3688-3692", .reminder = "3690-3692", .thanks = "3694-3695",
      .after = "3696-3697 own, 3698 zorar_curious, 3699-3700 own",
      .gives = {.gifts = {gift::skill(her, 12), gift::hearts(Heart::green, 10)}, .sound = "snd_quenby_item_obtained"}},
@@ -32,7 +33,6 @@ void done(Scene& s, int quest) {
 
 // ---- a thirsty man: she chooses what he gets and what he pays
 
-constexpr int thirst = 186;
 struct Drink {
     int cell;
     Reward money, points;
@@ -42,7 +42,7 @@ constexpr Drink drinks[] = {
     {2, {{gift::bytes(2500), gift::astrotech(100)}}, {{gift::skill_points(100)}}},
     {3, {{gift::bytes(5000), gift::astrotech(150)}}, {{gift::skill_points(150), gift::item(5)}}}};
 void choose(Scene& s) {
-    if (flag(thirst) != 1) return s.jump(18);
+    if (flag(thirst_quest) != 1) return s.jump(18);
     s.jump(stock(drinks[game.choice - 1].cell) > 0 ? 100 * game.choice : 30);
 }
 template <int drink>
@@ -58,20 +58,20 @@ void trade(Scene& s) {
 constexpr Row a_drink[] = {
     passing(5, say_it),
     once(10, choose),
-    once(20, [](Scene& s) { if (flag(thirst) == 0) flag(thirst) = 1; leave_off(s); }),
+    once(20, [](Scene& s) { if (flag(thirst_quest) == 0) flag(thirst_quest) = 1; leave_off(s); }),
     say(35, "3739-3740 mug_npc_74"),
     once(40, leave_off),
     say(105, "3741-3743 mug_npc_74, 3744 | 3745 | 913"), once(110, trade<1>),
     say(205, "3741-3743 mug_npc_74, 3746 | 3747 | 913"), once(210, trade<2>),
     say(305, "3741-3743 mug_npc_74, 3748 | 3749 | 913"), once(310, trade<3>),
     say(405, "3750 spr_dot"),
-    once(410, [](Scene& s) { done(s, thirst); }),
+    once(410, [](Scene& s) { done(s, thirst_quest); }),
     once(500, leave_off),
 };
 
 // ---- five questions about five towns
 
-constexpr int quiz = 188, refused = 95, wrong = 85;
+constexpr int refused = 95, wrong = 85;
 constexpr Reward prize{.gifts = {gift::support_skill(17)}, .sound = "snd_quenby_item_obtained", .words = "3798"};
 const OtherRewards paid{prize};
 template <int right>
@@ -81,7 +81,7 @@ void answered(Scene& s) {
 }
 constexpr Row five_questions[] = {
     passing(5, say_it),
-    once(10, [](Scene& s) { if (flag(quiz) == 2 || game.choice != 1) s.jump(refused); }),
+    once(10, [](Scene& s) { if (flag(quiz_quest) == 2 || game.choice != 1) s.jump(refused); }),
     say(15, "3776 mug_npc_76, 3777 | 3778 | 3779"), once(20, answered<2>),
     say(25, "3781 mug_npc_76, 3782 | 3783 | 3784"), once(30, answered<3>),
     say(35, "3785 mug_npc_76, 3786 | 3787 | 3788"), once(40, answered<1>),
@@ -90,16 +90,16 @@ constexpr Row five_questions[] = {
     say(65, "3799 mug_npc_76, 3797"),
     once(70, [] { chime(prize); grant(prize); }),
     passing(75, [] { talk(words_of(prize)); }),
-    once(80, [](Scene& s) { done(s, quiz); }),
+    once(80, [](Scene& s) { done(s, quiz_quest); }),
     say(90, "3780 mug_npc_76"),
     once(100, leave_off),
 };
 
 // ---- he can make Viriv stronger, in the dark
 
-constexpr int asked_engineer = 494, springs = 200;
-bool offers() { return flag(flags::viriv_quest) == 0; }
-bool can_begin() { return flag(flags::viriv_quest) == 1 && flag(asked_engineer) == 1; }
+constexpr int springs = 200;
+bool offers() { return flag(viriv_quest) == 0; }
+bool can_begin() { return flag(viriv_quest) == 1 && flag(engineer_asked) == 1; }
 bool pays() { return can_begin() && game.astrotech >= springs; }
 constexpr Row tuning[] = {
     passing(5, [](Scene& s) {
@@ -122,9 +122,9 @@ constexpr Row tuning[] = {
                       : Pages("8307-8308 mug_npc_80, 8309 viriv_cry, 8310-8311 mug_npc_80"));
     }),
     once(80, [](Scene& s) {
-        if (offers()) return flag(flags::viriv_quest) = 1, leave_off(s);
+        if (offers()) return flag(viriv_quest) = 1, leave_off(s);
         game.astrotech -= springs;
-        done(s, flags::viriv_quest);
+        done(s, viriv_quest);
     }),
     once(100, leave_off),
 };
@@ -133,28 +133,28 @@ constexpr Row tuning[] = {
 
 constexpr Row challenge_her[] = {
     once(7, [](Scene& s) {
-        if (flag(flags::vavors_match) == 0) flag(flags::vavors_match) = 1;
+        if (flag(vavors_match) == 0) flag(vavors_match) = 1;
         s.owner.as<Townsperson>()->rest();
     }),
 };
 
 constexpr Talker others[] = {
     {.kind = "obj_npc_sidequest_186", .face = "mug_npc_74", .idle = looks_around, .script = a_drink, .talks = {
-        {{.flags = {{thirst, 0}}}, "3726-3732"}, {{.flags = {{thirst, 1}}}, "3735, 3736 | 3737 | 3738"},
+        {{.flags = {{thirst_quest, 0}}}, "3726-3732"}, {{.flags = {{thirst_quest, 1}}}, "3735, 3736 | 3737 | 3738"},
         {{}, "3733-3734"}}},
     {.kind = "obj_npc_sidequest_188", .face = "mug_npc_76", .idle = looks_around, .script = five_questions, .talks = {
-        {{.flags = {{quiz, 2}}}, "3775"}, {{}, "3770-3774, 3767 | 3768"}}},
+        {{.flags = {{quiz_quest, 2}}}, "3775"}, {{}, "3770-3774, 3767 | 3768"}}},
     {.kind = "obj_npc_sidequest_198", .face = "mug_npc_80", .rests = 0, .script = tuning, .talks = {
-        {{.flags = {{flags::viriv_quest, 0}}},
+        {{.flags = {{viriv_quest, 0}}},
          "3713-3714, 3715 viriv_mug, 3716 own, 8263, 8295-8296, 8264, 8265 viriv_mug, 8266-8268 own, 3721 viriv_happy, "
          "3722 viriv_heh, 8269 viriv_mug, 8270-8271 zorar_mug, 8272 viriv_mug, 8273 viriv_happy, 8274 own"},
-        {{.flags = {{flags::viriv_quest, 1}}}, "8316, 8317 viriv_mug"}, {{}, "8312-8315"}}},
+        {{.flags = {{viriv_quest, 1}}}, "8316, 8317 viriv_mug"}, {{}, "8312-8315"}}},
     {.kind = "obj_npc_sidequest_199", .face = "vavor_mug", .away = {{.story = {93, 99}}}, .rests = 0,
      .script = {challenge_her, &talk_course}, .talks = {
-        {{.flags = {{flags::vavors_match, 0}}},
+        {{.flags = {{vavors_match, 0}}},
          "8318 vavor_smirk, 8319 vavor_firedup, 8320-8322 zorar_heh, 8323-8324 vavor_smirk, "
          "8325 vavor_mug, 8326 vavor_firedup2, 8327 vavor_firedup, 8328-8329 zorar_heh"},
-        {{.flags = {{flags::vavors_match, 1}}}, "8324 vavor_mug, 8325 vavor_firedup2, 8326 vavor_firedup"},
+        {{.flags = {{vavors_match, 1}}}, "8324 vavor_mug, 8325 vavor_firedup2, 8326 vavor_firedup"},
         {{}, "8330 vavor_mug, 8331 vavor_smirk, 8332 vavor_firedup"}}},
 };
 // clang-format on

@@ -12,6 +12,7 @@
 
 // In the training yard of the first town Vavor waits for a match, one against one.
 namespace {
+using namespace flags;
 constexpr The<> vavor = "obj_npc_vavor_sidequest_battle";
 constexpr The<SceneHere> place = "obj_vavor_encounter_1";
 
@@ -22,7 +23,7 @@ struct WaitingVavor : Instance {
     }
     void step() override {
         constexpr Sprite looks[] = {"spr_vavor_idle", "spr_vavor_idle_ex", "spr_vavor_idle_zx"};
-        if (flag(flags::vavors_match) == 1 && !place->scene.running()) sprite = looks[difficulty_tier()];
+        if (flag(vavors_match) == 1 && !place->scene.running()) sprite = looks[difficulty_tier()];
     }
     void draw(Painter& paint) const override {
         if (sprite == "spr_vavor_down" || sprite == "spr_vavor_down_zx") paint.sprite("spr_npc_shadow", 0, x - 1, y);
@@ -52,12 +53,12 @@ constexpr Row one_against_one[] = {
     say(340, "941105 vavor_mug"),
     once(345, [] { chime(lesson); grant(lesson); }),
     passing(350, [] { talk(words_of(lesson)); }),
-    once(360, [](Scene& s) { return_to_room(); s.end({.flag = flags::vavors_match, .value = 2}); }),
+    once(360, [](Scene& s) { return_to_room(); s.end({.flag = vavors_match, .value = 2}); }),
 };
 constexpr Ambush fights[] = {
     {.kind = "obj_vavor_encounter_1", .plan = {.enemies = {82}, .after = &endings::vavor_in_town},
      .script = {one_against_one, &spot_course}, .figures = {"obj_npc_vavor_sidequest_battle"},
-     .begins = Begins::on_touch, .when = {.flags = {{flags::vavors_match, 1}}}}};
+     .begins = Begins::on_touch, .when = {.flags = {{vavors_match, 1}}}}};
 // clang-format on
 const Ambushes here(fights);
 }

@@ -7,10 +7,12 @@
 
 // What the people of the red town ask for.
 namespace {
+using namespace flags;
 // clang-format off
 constexpr Giver people[] = {
-    {.who = {.kind = "obj_npc_sidequest_191", .face = "mug_npc_98", .there = {.story = from(115)}}, .quest = 191,
-     .met = {.flags = {{flags::greeting_left, 1}}},
+    {.who = {.kind = "obj_npc_sidequest_191", .face = "mug_npc_98", .there = {.story = from(115)}},
+     .quest = mountain_quest,
+     .met = {.flags = {{greeting_left, 1}}},
      .offer = "8008-8009, 8010 zorar_mug, 8011-8019 own, 8020 zorar_mug, 8021 zorar_happy, 8022-8023 own, "
               "8024 viriv_mad, 8025-8027 own, 8028-8029 zorar_mug, 8030 own",
      .reminder = "8023, 8024 viriv_mad, 8025-8027 own, 8028-8029 zorar_mug, 8030 own",
@@ -22,7 +24,7 @@ const Givers here(people);
 
 // ---- two who can be helped with the first word, if she has it on her
 
-constexpr int badge_quest = 14, badge_found = 15, badge = 28, lens_bought = 8;
+constexpr int badge = 28;
 void hand_over(Scene& s, int quest, bool brought, const Reward& reward) {
     const bool done = flag(quest) == 2;
     flag(quest) = std::max(flag(quest), 1.0);
@@ -47,7 +49,7 @@ constexpr Row the_badge[] = {
     once(20, [](Scene& s) { s.owner.as<Townsperson>()->rest(); s.end(); }),
 };
 constexpr Row the_lens[] = {
-    once(7, [](Scene& s) { hand_over(s, flags::lens_quest, flag(lens_bought) == 1, lens_paid); }),
+    once(7, [](Scene& s) { hand_over(s, lens_quest, flag(lens_bought) == 1, lens_paid); }),
     once(10, [] {}),
     passing(15, [] { talk(words_of(lens_paid)); }),
     once(20, [](Scene& s) { s.owner.as<Townsperson>()->rest(); s.end(); }),
@@ -61,10 +63,10 @@ constexpr Talker brisk[] = {
                                         "683 spr_dot end, 684 own, 685 spr_dot end"},
         {{}, "659-665"}}},
     {.kind = "obj_npc_vivizavaru_15_sidequest_2", .face = "mug_npc_9", .there = {.story = from(12)},
-     .away = {{.story = from(90), .flags = {{flags::lens_quest, 2}}}},  // with his grandfather, in Silica
+     .away = {{.story = from(90), .flags = {{lens_quest, 2}}}},  // with his grandfather, in Silica
      .script = {the_lens, &talk_course}, .talks = {
-        {{.flags = {{flags::lens_quest, 2}}}, "746 zorar_mug, 747 own, 748 viriv_mug"},
-        {{.flags = {{lens_bought, 1}, {flags::asked_for_the_lens, 1}}},
+        {{.flags = {{lens_quest, 2}}}, "746 zorar_mug, 747 own, 748 viriv_mug"},
+        {{.flags = {{lens_bought, 1}, {asked_for_the_lens, 1}}},
          "732, 733 zorar_happy, 734 zorar_mug, 735-737 own, 738 zorar_happy, 739 viriv_happy, 740 zorar_heh, 741 own, "
          "742-743 zorar_mug, 744 own"},
         {{.flags = {{lens_bought, 1}}},

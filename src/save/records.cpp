@@ -21,7 +21,6 @@ int how_many(const Run (&list)[runs], bool (*counts)(double)) {
 }
 constexpr Run lucky[] = {{27, 27}, {325, 328}}, combos[] = {{111, 140}}, species[] = {{151, 182}},
               parts[] = {{342, 369}, {382, 383}};
-constexpr int shows_ship_part = 142;
 }
 
 void recount() {
@@ -38,7 +37,8 @@ void recount() {
     records.ship_parts = how_many(parts, owned);
     flag(flags::ship_parts) = records.ship_parts;
     constexpr int ship_part = 30;  // among the items; one stands for all
-    if (records.ship_parts > 0 && flag(shows_ship_part) == 0) stock(ship_part) = flag(shows_ship_part) = 1;
+    if (records.ship_parts > 0 && flag(flags::ship_part_shown) == 0)
+        stock(ship_part) = flag(flags::ship_part_shown) = 1;
 }
 
 static Watch counted(const char* name, int Records::*of) {

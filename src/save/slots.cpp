@@ -109,11 +109,11 @@ void give_key_items_back() {
     stock(23) = game.story >= 2;
     stock(24) = game.story >= 14;
     stock(25) = flag(flags::panels_given) == 1 ? 1 : game.story >= 14 ? game.moon_panels : 0;
-    stock(26) = flag(7) == 1;
-    stock(27) = flag(8) == 1;
-    stock(28) = flag(14) == 2 ? 1 : flag(15) == 1 ? 2 : 0;
-    stock(29) = flag(9) == 1;
-    stock(30) = flag(142) == 1;
+    stock(26) = flag(flags::suit_bought) == 1;
+    stock(27) = flag(flags::lens_bought) == 1;
+    stock(28) = flag(flags::badge_quest) == 2 ? 1 : flag(flags::badge_found) == 1 ? 2 : 0;
+    stock(29) = flag(flags::coil_bought) == 1;
+    stock(30) = flag(flags::ship_part_shown) == 1;
     stock(33) = flag(flags::mine_key) != 0;
     stock(34) = game.pickup[408] == 1;
 }

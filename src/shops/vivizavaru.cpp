@@ -19,12 +19,12 @@ constexpr Shop shops[] = {
              .talks = "629-630, 631>650 | 632>634 | 633>647, 634-635, 636 viriv_mug, 637 viriv_happy, 638-640 own, "
                       "641 viriv_wink, 642 zorar_mug, 643-646 own end, 647 end, 650 end"},
      .town = Heart::red, .pays = Gift::astrotech, .panel = &parts_by_hand,
-     .wares = {{{.gives = item(jet_suit), .price = 20, .once = 7, .sound = proudly,
+     .wares = {{{.gives = item(jet_suit), .price = 20, .once = flags::suit_bought, .sound = proudly,
                  .also = [] { game.suit_owned = true; }},
-                {.gives = item(lens), .price = 30, .once = 8, .sound = proudly, .also = [] {
+                {.gives = item(lens), .price = 30, .once = flags::lens_bought, .sound = proudly, .also = [] {
                     if (flag(flags::lens_quest) <= 1) flag(flags::asked_for_the_lens) = flag(flags::lens_quest);
                 }},
-                {item(coil), 40, 9, proudly}, {item(hp_booster), 120, 10, proudly}}}},
+                {item(coil), 40, flags::coil_bought, proudly}, {item(hp_booster), 120, 10, proudly}}}},
 };
 // clang-format on
 const Shops here(shops);

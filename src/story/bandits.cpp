@@ -12,7 +12,7 @@
 
 // Bandits in a ship that has come down, twice: the first mission of the board, and the key of the mines.
 namespace {
-constexpr int mission = 283, beaten = 291, beaten_again = 484, mine_key = 33;
+constexpr int beaten = 291, mine_key = 33;
 constexpr double in_range = 216;
 struct Gang {
     Kind leader, others[2];
@@ -40,7 +40,7 @@ void aim(Scene& s) {
 void draw_weapons(Scene& s) {
     pose(gang(s), {"spr_bandit_y_idle", "spr_bandit_y_idle_ex", "spr_bandit_y_idle_zx"},
          {"spr_bandit_p_idle", "spr_bandit_p_idle_ex", "spr_bandit_p_idle_zx"}, 1);
-    &gang(s) == &first_gang ? flag(mission) = 2 : flag(beaten_again) = 1;
+    &gang(s) == &first_gang ? flag(flags::bandits) = 2 : flag(flags::mine_key) = 1;
     music_mode = MusicMode::battle;
     silence();
 }
@@ -97,7 +97,7 @@ constexpr Ambush fights[] = {
     {.kind = "obj_murk_spot_bandits_2", .plan = {.enemies = {47, 44, 44}, .turns = 5},
      .script = {the_key, &spot_course},
      .figures = {second_gang.leader, second_gang.others[0], second_gang.others[1]},
-     .begins = Begins::on_touch, .when = {.flags = {{beaten_again, 0}}}, .first = dress},
+     .begins = Begins::on_touch, .when = {.flags = {{flags::mine_key, 0}}}, .first = dress},
 };
 // clang-format on
 const Ambushes here(fights);

@@ -252,14 +252,14 @@ constexpr Row new_suit[] = {
     once(20, [](Scene& s) { grant(her_suit); s.end({.objective = 46}); }),
 };
 constexpr PlacedScene scenes[] = {
-    {.kind = "obj_cutsc_story_125", .script = new_suit, .when = {.story = 125, .flags = {{220, 0}}},
+    {.kind = "obj_cutsc_story_125", .script = new_suit, .when = {.story = 125, .flags = {{flags::nebula_suit, 0}}},
      .begins = Begins::on_touch}};
 // clang-format on
 const PlacedScenes suit_here(scenes);
 struct Suit : Instance {
     void start() override {
         depth = -y;
-        visible = flag(220) == 1;
+        visible = flag(flags::nebula_suit) == 1;
     }
 };
 

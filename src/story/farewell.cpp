@@ -119,9 +119,9 @@ void credits_roll() {
     create("obj_credits_final", runner->x, 90, -9999);
 }
 void story_over() {
-    constexpr int seen_it_all = 578, her_room = 21;
+    constexpr int her_room = 21;
     runner->credits_running = true;
-    flag(seen_it_all) = 1;
+    flag(flags::credits_seen) = 1;
     game.story = 144;
     game.room_number = her_room;
     heroine->x = game.x = 982, heroine->y = game.y = 705;

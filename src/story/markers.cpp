@@ -3,10 +3,12 @@
 #include "core/condition.h"
 #include "core/state.h"
 #include "dialogue/overlays.h"
+#include "puzzles/ruins.h"
 #include "runtime/world.h"
 
 // The arrows and stars over whatever the story wants next.
 namespace {
+using namespace flags;
 constexpr double by_height = 1, as_placed = 0;
 struct Marker {
     Kind kind;
@@ -19,12 +21,14 @@ struct Marker {
 constexpr int bandit_key = 27;
 constexpr Marker markers[] = {
     {.kind = "obj_indicator_02", .depth = as_placed, .shown = {{.story = {3, 4}}, {.story = 28}}},
-    {.kind = "obj_indicator_03", .depth = as_placed, .shown = {{.story = {5, 8}}, {.story = 16, .flags = {{16, 1}}}}},
+    {.kind = "obj_indicator_03",
+     .depth = as_placed,
+     .shown = {{.story = {5, 8}}, {.story = 16, .flags = {{ship_can_fly, 1}}}}},
     {.kind = "obj_indicator_04", .depth = 500, .shown = {{.story = 13}}},
-    {.kind = "obj_indicator_05", .depth = 500, .shown = {{.story = below(17), .flags = {{4, 0}}}}},
-    {.kind = "obj_indicator_06", .depth = 500, .shown = {{.flags = {{307, 0}}}}},
-    {.kind = "obj_indicator_07", .shown = {{.flags = {{331, 0}, {22, 1}}}}},
-    {.kind = "obj_indicator_adbs", .depth = -5555, .shown = {{.story = from(126), .flags = {{578, 0}}}}},
+    {.kind = "obj_indicator_05", .depth = 500, .shown = {{.story = below(17), .flags = {{storage_cleared, 0}}}}},
+    {.kind = "obj_indicator_06", .depth = 500, .shown = {{.flags = {{sewer_dry, 0}}}}},
+    {.kind = "obj_indicator_07", .shown = {{.flags = {{robots_offer, 0}, {robot_left, 1}}}}},
+    {.kind = "obj_indicator_adbs", .depth = -5555, .shown = {{.story = from(126), .flags = {{credits_seen, 0}}}}},
     {.kind = "obj_indicator_ch2_1", .depth = depth_of_signs},
     {.kind = "obj_indicator_glass_door1",
      .shown = {{.story = above(56)}},
@@ -37,25 +41,26 @@ constexpr Marker markers[] = {
     {.kind = "obj_indicator_story_78", .shown = {{.story = {78, 79}}}},
     {.kind = "obj_indicator_story_100", .depth = -5000, .shown = {{.story = from(100)}}},
     {.kind = "obj_indicator_story_104", .shown = {{.story = 91}}},
-    {.kind = "obj_indicator_story_125", .shown = {{.story = 125, .flags = {{220, 0}}}}},
-    {.kind = "obj_indicator_story_prison_switch", .depth = as_placed, .gone = {{.flags = {{315, above(0)}}}}},
-    {.kind = "obj_boss_marker",
-     .depth = 100,
-     .shown = {{.story = 109, .flags = {{571, 1}, {572, 1}, {573, 1}, {574, 1}}}}},
+    {.kind = "obj_indicator_story_125", .shown = {{.story = 125, .flags = {{nebula_suit, 0}}}}},
+    {.kind = "obj_indicator_story_prison_switch", .depth = as_placed, .gone = {{.flags = {{cell_switch, above(0)}}}}},
+    {.kind = "obj_boss_marker", .depth = 100, .shown = {{.story = 109, .flags = gems_awake}}},
     {.kind = "obj_fire", .shown = {{.story = 81}}},
     {.kind = "obj_milestone", .depth = 100, .shown = {{.story = 93}}},
-    {.kind = "obj_mission_indicator_1", .depth = -5000, .gone = {{.flags = {{294, 2}}}}},
+    {.kind = "obj_mission_indicator_1", .depth = -5000, .gone = {{.flags = {{lost_crates, 2}}}}},
     {.kind = "obj_mission_indicator_2",
      .depth = -5000,
-     .shown = {{.flags = {{299, 0}}}, {.flags = {{flags::fence_eater_met, 1}}}},
-     .gone = {{.flags = {{295, 2}}}}},
-    {.kind = "obj_mission_indicator_3", .depth = -5000, .gone = {{.flags = {{501, 0}}}, {.flags = {{501, 2}}}}},
+     .shown = {{.flags = {{clues_wanted, 0}}}, {.flags = {{fence_eater_met, 1}}}},
+     .gone = {{.flags = {{ranch_hunt, 2}}}}},
+    {.kind = "obj_mission_indicator_3", .depth = -5000, .gone = {{.flags = {{dragons, 0}}}, {.flags = {{dragons, 2}}}}},
     {.kind = "obj_mission_indicator_4",
      .depth = -5000,
-     .gone = {{.flags = {{502, 0}}}, {.flags = {{502, 2}}}},
+     .gone = {{.flags = {{miners, 0}}}, {.flags = {{miners, 2}}}},
      .also = [] { return game.items[bandit_key] > 0; }},
-    {.kind = "obj_mission_indicator_5", .depth = -5000, .shown = {{.flags = {{510, 2}, {504, 1}}}}, .stays = true},
-    {.kind = "obj_mission_indicator_6", .depth = -5000, .gone = {{.flags = {{503, 0}}}, {.flags = {{503, 2}}}}},
+    {.kind = "obj_mission_indicator_5",
+     .depth = -5000,
+     .shown = {{.flags = {{trail, 2}, {trail_quest, 1}}}},
+     .stays = true},
+    {.kind = "obj_mission_indicator_6", .depth = -5000, .gone = {{.flags = {{tower, 0}}}, {.flags = {{tower, 2}}}}},
 };
 
 bool any(const Few<Condition, 2>& list) {

@@ -19,7 +19,7 @@ namespace {
 constexpr The<> red_soldier = "obj_soldier_04", other_soldier = "obj_soldier_05";
 constexpr Kind sealed = "obj_bm_moleculoid_sealed",
                guards[] = {"obj_npc_barrier_facility_soldier_1", "obj_npc_barrier_facility_soldier_2"};
-constexpr int panels_told = 16, up = 2, startled = 5, panels = 25;
+constexpr int up = 2, startled = 5, panels = 25;
 enum { second };
 
 struct Hovercraft : Instance {
@@ -28,7 +28,7 @@ struct Hovercraft : Instance {
     void start() override {
         depth = 500;
         if (game.story > 17) return destroy(*this);
-        if (game.story == 16 && flag(panels_told) == 1) pose("spr_hovercraft_mondralpanel", 0, 0);
+        if (game.story == 16 && flag(flags::ship_can_fly) == 1) pose("spr_hovercraft_mondralpanel", 0, 0);
     }
     void step() override { bob = hovers ? (bob + 1) % 40 : 0; }
     void draw(Painter& paint) const override { paint.sprite(sprite, frame, x, y + (bob < 20 ? bob : 40 - bob) * 0.05); }
@@ -186,7 +186,7 @@ struct Mett : Townsperson {
     void answer() override {
         const double right = heroine->x - x;
         frame = right > 10 ? 3 : right < -10 ? 1 : heroine->y >= y ? 0 : 2;
-        if (game.story == 16 && flag(panels_told) == 1) {
+        if (game.story == 16 && flag(flags::ship_can_fly) == 1) {
             game.story = 17;
             return play(launch, "mug_npc_8");
         }

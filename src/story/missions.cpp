@@ -13,7 +13,7 @@
 
 // Two later missions: dragons in the wasteland, and a shift that never ended in the mines of Silica.
 namespace {
-constexpr int dragons_met = 485, knots_seen = 483, shift_met = 470, miners = 502;
+using namespace flags;
 constexpr The<> dragon = "obj_mission_murk_1", kerberos = "obj_mission_murk_4";
 constexpr std::initializer_list<Kind> hostages = {"obj_mission_hostage_1", "obj_mission_hostage_2",
                                                   "obj_mission_hostage_3", "obj_mission_hostage_4",

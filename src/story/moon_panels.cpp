@@ -6,7 +6,7 @@
 
 // Dizo wants ten moon panels and a coil: then a ship flies without a core.
 namespace {
-constexpr int storage_open = 3, ship_can_fly = 16, storage_key = 24, coil = 29;
+constexpr int storage_key = 24, coil = 29;
 
 // She names the places where one still lies.
 void tell_the_places() {
@@ -45,14 +45,14 @@ void about_the_panels() {
             "475 dizo_mug, 476 zorar_happy, 477 viriv_heh, 478 dizo_mug, 479 viriv_hmph, 480 dizo_mug, "
             "481 viriv_wink, 482 dizo_mug, 483 viriv_wink, 484-485 dizo_mug, 486 zorar_mug");
     if (stock(coil) == 0) return talk("696 zorar_happy, 697 dizo_mug, 698 zorar_curious, 699-700 dizo_mug");
-    flag(ship_can_fly) = 1;
+    flag(flags::ship_can_fly) = 1;
     game.objective = 11;
     talk("487 zorar_happy, 488-494 dizo_mug, 495 dizo_concerned, 496-498 dizo_mad");
 }
 void hand_over_the_key() {
-    if (game.story < 13 || flag(storage_open) != 0) return;
+    if (game.story < 13 || flag(flags::storage_open) != 0) return;
     game.objective = 10;
-    flag(storage_open) = stock(storage_key) = 1;
+    flag(flags::storage_open) = stock(storage_key) = 1;
     sound("snd_quenby_item_obtained");
 }
 
@@ -67,12 +67,13 @@ constexpr Row course[] = {
     }),
     once(20, [](Scene& s) {
         if (game.story == 13) game.story = 14;
-        if (flag(ship_can_fly) == 1) game.story = 16;
+        if (flag(flags::ship_can_fly) == 1) game.story = 16;
         s.end();
     }),
 };
 constexpr Talker people[] = {
-    {.kind = "obj_npc_vivizavaru_9", .face = "dizo_mug", .there = {.story = up_to(17), .flags = {{ship_can_fly, 0}}},
+    {.kind = "obj_npc_vivizavaru_9", .face = "dizo_mug",
+     .there = {.story = up_to(17), .flags = {{flags::ship_can_fly, 0}}},
      .script = course},
 };
 // clang-format on

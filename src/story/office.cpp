@@ -14,7 +14,6 @@
 namespace {
 constexpr The<> viruzo = "obj_npc_viruzo_cutscene2", dizo = "obj_npc_dizo_cutscene2",
                 ravodo = "obj_npc_ravodo_cutscene2";
-constexpr int office_calls = 141, general_calls = 226;
 
 // ---- the east dock
 
@@ -127,7 +126,8 @@ constexpr Row a_job[] = {
     say(160, "2313 zorar_sad, 2314 viriv_mug, 2315 viriv_confident, 2316 zorar_yell, 2317 zorar_mug"),
     once(165, drop_curtain),
     hold(170, curtain_down, [](Scene& s) {
-        leave_office(s, 33, 16, office_calls, {.room = "rm_18_vss_nexus_lab", .x = 352, .y = 256, .walk_layer = 1});
+        leave_office(s, 33, 16, flags::office_calls,
+                     {.room = "rm_18_vss_nexus_lab", .x = 352, .y = 256, .walk_layer = 1});
     }),
 };
 // clang-format on
@@ -206,16 +206,18 @@ constexpr Row the_general_calls[] = {
     say(335, "2669-2670 spr_dot"),
     once(340, drop_curtain),
     hold(345, curtain_down, [](Scene& s) {
-        leave_office(s, 43, 18, general_calls, {.room = "rm_13_vss_east_dock", .x = 665, .y = 205, .walk_layer = 1});
+        leave_office(s, 43, 18, flags::general_calls,
+                     {.room = "rm_13_vss_east_dock", .x = 665, .y = 205, .walk_layer = 1});
     }),
 };
 
 constexpr PlacedScene scenes[] = {
     {.kind = "obj_cutsc_ch2_2", .script = call_from_dizo, .when = {.story = 30}, .begins = Begins::by_itself,
      .always = side_by_side},
-    {.kind = "obj_cutsc_ch2_3", .script = a_job, .when = {.story = 31, .flags = {{office_calls, 1}}},
+    {.kind = "obj_cutsc_ch2_3", .script = a_job, .when = {.story = 31, .flags = {{flags::office_calls, 1}}},
      .begins = Begins::by_itself, .story = 32, .first = before_the_desk, .clock = -60},
-    {.kind = "obj_cutsc_ch2_8", .script = the_general_calls, .when = {.story = 41, .flags = {{general_calls, 1}}},
+    {.kind = "obj_cutsc_ch2_8", .script = the_general_calls,
+     .when = {.story = 41, .flags = {{flags::general_calls, 1}}},
      .begins = Begins::by_itself, .story = 42, .first = before_the_desk, .clock = -60},
 };
 // clang-format on

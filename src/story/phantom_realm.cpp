@@ -10,7 +10,6 @@
 
 // Beyond the rift: her own market upside down, and nobody beside her.
 namespace {
-constexpr int alone = 715;  // 1: since she woke; 2: Viriv has found her
 constexpr The<> sleeper = "obj_actor", lantern = "prop_lantern_dead";
 enum { light };
 
@@ -40,7 +39,7 @@ constexpr Row awakening[] = {
     say(50, "1000-1002 zorar_yell"),
     passing(55, [] { sound_unless_playing("snd_banner"); }),
     say(60, "1366 spr_dot"),
-    passing(65, [](Scene& s) { s.end({.flag = alone}); }),
+    passing(65, [](Scene& s) { s.end({.flag = flags::left_alone}); }),
 };
 // clang-format on
 
@@ -64,7 +63,7 @@ bool at_her_side() {
 void together_again(Scene& s) {
     heroine->posing = false;
     regroup();
-    s.end({.objective = 14, .flag = alone, .value = 2});
+    s.end({.objective = 14, .flag = flags::left_alone, .value = 2});
 }
 // clang-format off
 constexpr Row found[] = {

@@ -15,7 +15,7 @@
 
 // The guards who rob their own company: three fights on the way up, and ten turns for all of them.
 namespace {
-constexpr int mission = 503, party_drink = 19, thrift_ring = 41;
+constexpr int party_drink = 19, thrift_ring = 41;
 constexpr std::initializer_list<Kind> three = {"obj_npc_zorar_cutscene_up", "obj_npc_viriv_cutscene_up",
                                                "obj_npc_dereze_cutscene_up"},
                                       parted = {"obj_team_zorar", "obj_team_viriv", "obj_team_dereze"};
@@ -102,7 +102,7 @@ constexpr Row at_the_top[] = {
     hold(290, mission_gone),
     fade(315, 1, 0.01, [] {
         camera->follow("camera_target_5");
-        flag(mission) = 2;
+        flag(flags::tower) = 2;
         music_mode = MusicMode::room;
         hide({"obj_dummy_npc_31", "obj_dummy_npc_32"});
         show({"obj_npc_tycho_8"});

@@ -15,7 +15,7 @@
 
 // What can be heard once, off the way: in the phantom realm, at a shut vault, in the cafe. And one who still ticks.
 namespace {
-constexpr int realm = 488, vault = 487, medal = 486;
+constexpr int vault = 487, medal = 486;
 constexpr The<> dizo = "obj_npc_loot_dizo", ravodo = "obj_npc_loot_ravodo";
 
 template <int x, int y>
@@ -41,7 +41,7 @@ constexpr Row nobody_home[] = {
     once(5, [] { ponder(*heroine); }),
     say(60, "8472 zorar_mug, 8473-8474 viriv_sad, 8475 zorar_mug, 8476-8482 zorar_curious, 8487, 8483 zorar_mug, "
             "8484 viriv_goof, 8485 viriv_yell, 8486 zorar_mug"),
-    once(65, [](Scene& s) { s.end({.flag = realm}); }),
+    once(65, [](Scene& s) { s.end({.flag = flags::realm_talk}); }),
 };
 constexpr Row a_doorbell[] = {
     hold(10, side_by_side<160, 284>),

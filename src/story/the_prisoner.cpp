@@ -14,7 +14,7 @@
 
 // The first night on the station: a new room, a question in the dark, a voice that wants somebody back.
 namespace {
-constexpr int room_seen = 465, night = 464;
+constexpr int night = 464;
 constexpr The<> viriv = "obj_npc_viriv_cutscene_right", viriv_by_the_bed = "obj_npc_viriv_cutscene_left",
                 prisoner = "obj_prison_dereze";
 constexpr The<Cover> dark = "obj_dot6", darker = "obj_dot7";
@@ -34,7 +34,7 @@ constexpr Row her_new_room[] = {
     say(100, "7580-7583 zorar_sad, 7584-7588 zorar_curious, 7589-7593 zorar_sad, 7594-7596 zorar_mug, "
              "7597 viriv_happy, 7598 zorar_mug, 7599 zorar_cry, 7600 viriv_mug"),
     fade(105, 1, 0.05, [] { take_over_from(two); }),
-    fade(170, 0, 0.05, [](Scene& s) { s.end({.flag = room_seen}); }),
+    fade(170, 0, 0.05, [](Scene& s) { s.end({.flag = flags::new_room_seen}); }),
 };
 // clang-format on
 
@@ -160,7 +160,7 @@ constexpr Row asleep[] = {
     }),
 };
 constexpr PlacedScene scenes[] = {
-    {.kind = "obj_cutsc_ch3_1", .script = the_bed, .when = {.story = 52, .flags = {{room_seen, 1}}},
+    {.kind = "obj_cutsc_ch3_1", .script = the_bed, .when = {.story = 52, .flags = {{flags::new_room_seen, 1}}},
      .begins = Begins::on_touch, .story = 53}};
 // clang-format on
 const PlacedScenes placed_here(scenes);

@@ -4,12 +4,14 @@
 #include "dialogue/runner.h"
 #include "overworld/camera.h"
 #include "overworld/heroine.h"
+#include "puzzles/ruins.h"
 #include "runtime/world.h"
 #include "story/afterwards.h"
 #include "story/chapter_2.h"
 
 // When the runner's scenes begin. Among rules that hold together the last one has its way.
 namespace {
+using namespace flags;
 constexpr The<> ruins_exit = "obj_tavi_ruins_entrance2";
 
 void wait_facing_down() { stand(*heroine, Facing::down); }
@@ -23,17 +25,18 @@ constexpr Trigger rules[] = {
     {68, {.story = {44, 48}, .rooms = {"rm_24_copernicus"}}, {}, {}, relay_to_tell_of},
     {69, {.story = 50, .rooms = {"rm_26_cafe_copernicus"}}, {}, in_the_dark},
     {70, {.story = 51, .rooms = {"rm_24_copernicus"}}},
-    {1, {.story = 55, .flags = {{283, 2}, {294, 2}, {295, 2}, {296, 1}}}, wait_facing_down, {}, in_free_play},
+    {1, {.story = 55, .flags = {{bandits, 2}, {lost_crates, 2}, {ranch_hunt, 2}, {crates_wanted, 1}}},
+     wait_facing_down, {}, in_free_play},
     {2, {.story = 57, .rooms = {"rm_34_wasteland_zone_1"}}, wait_facing_down},
     {3, {.story = 58, .rooms = {"rm_39_prison"}}},
     {4, {.story = 59, .rooms = {"rm_39_prison"}, .x = below(1647), .y = above(550)}},
     {5, {.story = 64, .rooms = {"rm_35_veltrix_hq_1"}}, wait_facing_down},
-    {73, {.story = 24, .rooms = {"rm_11_phantom_realm_2"}, .flags = {{715, 1}}}, wait_still},
-    {74, {.story = 21, .rooms = {"rm_8_caverns2"}, .flags = {{715, 1}}}, wait_still},
+    {73, {.story = 24, .rooms = {"rm_11_phantom_realm_2"}, .flags = {{left_alone, 1}}}, wait_still},
+    {74, {.story = 21, .rooms = {"rm_8_caverns2"}, .flags = {{left_alone, 1}}}, wait_still},
     {61, {.story = 56, .rooms = {"rm_34_wasteland_zone_1"}}, wait_facing_down},
     {.scene = 62, .when = {.story = 60, .rooms = {"rm_39_prison"}, .x = {896, 912}, .y = {608, 688}},
      .always = wait_still, .fights = true},
-    {63, {.story = 65, .rooms = {"rm_39_prison"}, .flags = {{flags::cell_switch, from(1)}}, .x = {1470, 1650},
+    {63, {.story = 65, .rooms = {"rm_39_prison"}, .flags = {{cell_switch, from(1)}}, .x = {1470, 1650},
           .y = {1050, 1170}}},
     {.scene = 6, .when = {.story = 72, .rooms = {"rm_36_veltrix_hq_2"}}, .fights = true},
     {.scene = 6, .when = {.story = 73, .rooms = {"rm_35_veltrix_hq_1"}}, .fights = true},
@@ -53,8 +56,7 @@ constexpr Trigger rules[] = {
     {16, {.story = 104, .rooms = {"rm_55_tavi_ruins_2"}, .x = from(340), .y = {500.001, 650}}},
     {17, {.story = 105, .rooms = {"rm_55_tavi_ruins_2"}, .x = from(550)}},
     {18, {.story = 107, .rooms = {"rm_57_tavi_ruins_4"}, .x = up_to(515), .y = above(450)}},
-    {19, {.story = 109, .rooms = {"rm_54_tavi_ruins_1"}, .flags = {{571, 1}, {572, 1}, {573, 1}, {574, 1}},
-          .x = from(370)}},
+    {19, {.story = 109, .rooms = {"rm_54_tavi_ruins_1"}, .flags = gems_awake, .x = from(370)}},
     {20, {.story = 111, .rooms = {"rm_58_tavi_ruins_5"}}, {}, [] {
          in_the_dark();
          music_mode = MusicMode::scene;
@@ -71,8 +73,10 @@ constexpr Trigger rules[] = {
     {22, {.story = 115, .rooms = {"rm_21_vss_floor_3_rooms", "rm_17_vss_floor_3_main", "rm_20_vss_floor_3_corridors"}},
      {}, in_the_dark},
     {23, {.story = {117, 118}, .rooms = {"rm_65_tavi_ruins_9", "rm_20_vss_floor_3_corridors"}}, {}, in_the_dark},
-    {24, {.story = 120, .rooms = {"rm_17_vss_floor_3_main"}, .flags = {{576, 0}}, .x = up_to(600), .y = from(700)}},
-    {25, {.story = 120, .rooms = {"rm_17_vss_floor_3_main"}, .flags = {{577, 0}}, .x = from(350), .y = up_to(600)}},
+    {24, {.story = 120, .rooms = {"rm_17_vss_floor_3_main"}, .flags = {{lower_group_beaten, 0}}, .x = up_to(600),
+          .y = from(700)}},
+    {25, {.story = 120, .rooms = {"rm_17_vss_floor_3_main"}, .flags = {{upper_group_beaten, 0}}, .x = from(350),
+          .y = up_to(600)}},
     {26, {.story = 121, .rooms = {"rm_71_vss_mission_control_cutscene", "rm_18_vss_nexus_lab", "rm_66_vss_space",
                                   "rm_14_vss_west_dock"}}, {}, [] {
          in_the_dark();
@@ -89,14 +93,15 @@ constexpr Trigger rules[] = {
     {33, {.story = 140, .rooms = {"rm_69_sanctuary_3"}, .y = up_to(440)}},
     {34, {.story = 143, .rooms = {"rm_70_sunset", "rm_vivizavaru_main"}}},
     {35, {.story = from(28), .rooms = {"rm_10_phantom_realm_1", "rm_11_phantom_realm_2", "rm_49_phantom_realm_3",
-                                       "rm_50_phantom_realm_4"}, .flags = {{488, 0}}}},
-    {36, {.rooms = {"rm_73_loot_area_5"}, .flags = {{487, 0}}, .x = up_to(250)}},
-    {37, {.story = from(51), .rooms = {"rm_26_cafe_copernicus"}, .flags = {{486, 0}}, .x = up_to(170)}},
-    {39, {.rooms = {"rm_40_wasteland_zone_2"}, .flags = {{485, 1}, {501, 1}}, .x = below(750)}},
-    {39, {.rooms = {"rm_40_wasteland_zone_2"}, .flags = {{485, 1}, {501, 1}}, .x = below(850), .y = below(690)}},
-    {40, {.rooms = {"rm_81_silica_mines_1"}, .flags = {{484, 1}, {502, 1}, {483, 0}}, .y = above(260)}},
-    {41, {.rooms = {"rm_82_silica_mines_2"}, .flags = {{470, 0}, {502, 1}}, .y = below(412)}},
-    {42, {.story = 52, .rooms = {"rm_21_vss_floor_3_rooms"}, .flags = {{465, 0}},
+                                       "rm_50_phantom_realm_4"}, .flags = {{realm_talk, 0}}}},
+    {36, {.rooms = {"rm_73_loot_area_5"}, .flags = {{vault_talk, 0}}, .x = up_to(250)}},
+    {37, {.story = from(51), .rooms = {"rm_26_cafe_copernicus"}, .flags = {{medal_talk, 0}}, .x = up_to(170)}},
+    {39, {.rooms = {"rm_40_wasteland_zone_2"}, .flags = {{dragons_met, 1}, {dragons, 1}}, .x = below(750)}},
+    {39, {.rooms = {"rm_40_wasteland_zone_2"}, .flags = {{dragons_met, 1}, {dragons, 1}}, .x = below(850),
+          .y = below(690)}},
+    {40, {.rooms = {"rm_81_silica_mines_1"}, .flags = {{mine_key, 1}, {miners, 1}, {knots_seen, 0}}, .y = above(260)}},
+    {41, {.rooms = {"rm_82_silica_mines_2"}, .flags = {{shift_met, 0}, {miners, 1}}, .y = below(412)}},
+    {42, {.story = 52, .rooms = {"rm_21_vss_floor_3_rooms"}, .flags = {{new_room_seen, 0}},
           .x = between(880, 1080), .y = above(620)}, {}, in_the_dark},
     {43, {.story = 144, .flags = {{beach, 0}}}, wait_still, {}, [] { return !runner->credits_running; }},
     {44, {.rooms = {"rm_85_summers_cove"}, .flags = {{beach, 1}}, .x = up_to(1108), .y = below(410)}},
@@ -106,9 +111,9 @@ constexpr Trigger rules[] = {
      }},
     {.scene = 46, .when = {.rooms = {"rm_85_summers_cove"}, .flags = {{beach, {3, 4}}}}, .fights = true},
     {.scene = 47, .when = {.rooms = {"rm_85_summers_cove"}, .flags = {{beach, 6}}}, .fights = true},
-    {48, {.rooms = {"rm_15_vss_floor_1"}, .flags = {{flags::trail_quest, 1}, {trail, 0}}},
+    {48, {.rooms = {"rm_15_vss_floor_1"}, .flags = {{trail_quest, 1}, {trail, 0}}},
      wait_still, {}, in_free_play},
-    {49, {.rooms = {"rm_32_tycho"}, .flags = {{503, 1}, {corporation, 0}}, .x = {110, 180}, .y = {610, 760}},
+    {49, {.rooms = {"rm_32_tycho"}, .flags = {{tower, 1}, {corporation, 0}}, .x = {110, 180}, .y = {610, 760}},
      wait_still},
     {50, {.rooms = {"rm_91_energ_corp_2"}, .flags = {{corporation, 3}}}, wait_facing_down, [] {
          in_the_dark();

@@ -15,6 +15,7 @@
 
 // Where the pod can land.
 namespace {
+using namespace flags;
 // A closed model shows a red mark instead, closed loot and ships nothing.
 enum Shape { model, town, station, loot, ship, mark };
 struct SiteRow {
@@ -26,7 +27,6 @@ struct SiteRow {
     Condition open = {};
     Range refuses = {1, 0};  // of the story
 };
-constexpr int crates = 296, mountain = 191, first_keystone = 496, second_keystone = 497, dragons = 501;
 constexpr Range taken = above(0), away = {93, 114};
 constexpr Condition on_mission(int number) { return {.story = above(54), .flags = {{number, taken}}}; }
 
@@ -36,24 +36,24 @@ constexpr SiteRow sites[] = {
     {"obj_3d_vivizavaru", town, 2, 0, "rm_vivizavaru_main", 1058, 620},
     {"obj_3d_oceanus", mark, 3, 21, "rm_22_oceanus", 130, 945, {.story = above(37)}},
     {"obj_3d_copernicus", model, 4, 3, "rm_24_copernicus", 1306, 476, {.story = above(41)}},
-    {"obj_3d_kepler", model, 5, 9, "rm_31_kepler_ranch", 80, 310, on_mission(flags::ranch_hunt)},
+    {"obj_3d_kepler", model, 5, 9, "rm_31_kepler_ranch", 80, 310, on_mission(ranch_hunt)},
     {"obj_3d_tycho", model, 6, 4, "rm_32_tycho", 1649, 744, {.story = above(54)}},
     {"obj_3d_silica_rifts", model, 7, 6, "rm_33_magnesia", 448, 660, {.story = above(54)}},
-    {"obj_3d_wasteland_zone_1", model, 8, 5, "rm_34_wasteland_zone_1", 940, 692, on_mission(flags::lost_crates), away},
+    {"obj_3d_wasteland_zone_1", model, 8, 5, "rm_34_wasteland_zone_1", 940, 692, on_mission(lost_crates), away},
     {"obj_3d_silica", model, 9, 7, "rm_44_silica", 865, 969, {.story = above(92)}},
-    {"obj_3d_piton", model, 10, 8, "rm_62_mt_piton", 286, 932, {.flags = {{mountain, taken}}}},
-    {"obj_bs_1", ship, 16, 12, "rm_28_bandit_ship_1", 288, 412, on_mission(flags::bandits)},
-    {"obj_3d_lz_loot_area", loot, 17, 14, "rm_27_loot_area_1", 700, 256, on_mission(crates)},
-    {"obj_3d_lz_loot_area_2", loot, 18, 15, "rm_29_loot_area_2", 128, 105, on_mission(crates)},
-    {"obj_3d_lz_loot_area_3", loot, 19, 16, "rm_30_loot_area_3", 382, 575, on_mission(crates)},
-    {"obj_3d_lz_loot_area_4", loot, 20, 17, "rm_72_loot_area_4", 304, 118, {.flags = {{flags::keystone_quest, taken}}}},
-    {"obj_3d_lz_loot_area_5", loot, 21, 18, "rm_73_loot_area_5", 382, 508, on_mission(crates)},
-    {"obj_3d_lz_loot_area_6", loot, 22, 19, "rm_74_loot_area_6", 496, 110, {.flags = {{flags::keystone_quest, taken}}}},
+    {"obj_3d_piton", model, 10, 8, "rm_62_mt_piton", 286, 932, {.flags = {{mountain_quest, taken}}}},
+    {"obj_bs_1", ship, 16, 12, "rm_28_bandit_ship_1", 288, 412, on_mission(bandits)},
+    {"obj_3d_lz_loot_area", loot, 17, 14, "rm_27_loot_area_1", 700, 256, on_mission(crates_wanted)},
+    {"obj_3d_lz_loot_area_2", loot, 18, 15, "rm_29_loot_area_2", 128, 105, on_mission(crates_wanted)},
+    {"obj_3d_lz_loot_area_3", loot, 19, 16, "rm_30_loot_area_3", 382, 575, on_mission(crates_wanted)},
+    {"obj_3d_lz_loot_area_4", loot, 20, 17, "rm_72_loot_area_4", 304, 118, {.flags = {{keystone_quest, taken}}}},
+    {"obj_3d_lz_loot_area_5", loot, 21, 18, "rm_73_loot_area_5", 382, 508, on_mission(crates_wanted)},
+    {"obj_3d_lz_loot_area_6", loot, 22, 19, "rm_74_loot_area_6", 496, 110, {.flags = {{keystone_quest, taken}}}},
     {"obj_3d_lz_loot_area_7", loot, 23, 20, "rm_75_loot_area_7", 362, 284,
-     {.flags = {{flags::keystone_quest, taken}, {first_keystone, taken}, {second_keystone, taken}}}},
-    {"obj_bs_2", ship, 24, 13, "rm_83_bandit_ship_2", 288, 412, {.flags = {{flags::miners, taken}}}},
-    {"obj_3d_summers_cove", model, 25, 11, "rm_85_summers_cove", 1128, 560, {.flags = {{flags::beach, taken}}}},
-    {"obj_3d_magnesia", model, 26, 10, "rm_89_forsaken_trail_3", 274, 644, {.flags = {{flags::trail_quest, 2}}}},
+     {.flags = {{keystone_quest, taken}, {first_keystone, taken}, {second_keystone, taken}}}},
+    {"obj_bs_2", ship, 24, 13, "rm_83_bandit_ship_2", 288, 412, {.flags = {{miners, taken}}}},
+    {"obj_3d_summers_cove", model, 25, 11, "rm_85_summers_cove", 1128, 560, {.flags = {{beach, taken}}}},
+    {"obj_3d_magnesia", model, 26, 10, "rm_89_forsaken_trail_3", 274, 644, {.flags = {{trail_quest, 2}}}},
 };
 
 // Where the story goes on, and where a job waits.
@@ -67,30 +67,30 @@ constexpr struct {
     {{.story = {41, 42}}, {dock}},
     {{.story = {43, 50}}, {"rm_24_copernicus"}},
     {{.story = {51, 54}}, {dock}},
-    {{.story = 55, .flags = {{flags::bandits, 0}}}, {dock}},  // the board with the missions
-    {{.story = 55, .flags = {{flags::lost_crates, 0}}}, {dock}},
-    {{.story = 55, .flags = {{flags::ranch_hunt, 0}}}, {dock}},
-    {{.flags = {{flags::bandits, 1}}}, {"rm_28_bandit_ship_1"}},
-    {{.flags = {{flags::lost_crates, 1}, {crates, 0}}}, {waste}},
-    {{.flags = {{flags::lost_crates, 1}, {crates, taken}}},
+    {{.story = 55, .flags = {{bandits, 0}}}, {dock}},  // the board with the missions
+    {{.story = 55, .flags = {{lost_crates, 0}}}, {dock}},
+    {{.story = 55, .flags = {{ranch_hunt, 0}}}, {dock}},
+    {{.flags = {{bandits, 1}}}, {"rm_28_bandit_ship_1"}},
+    {{.flags = {{lost_crates, 1}, {crates_wanted, 0}}}, {waste}},
+    {{.flags = {{lost_crates, 1}, {crates_wanted, taken}}},
      {waste, "rm_27_loot_area_1", "rm_29_loot_area_2", "rm_30_loot_area_3"}},
-    {{.flags = {{flags::ranch_hunt, 1}}}, {"rm_31_kepler_ranch"}},
+    {{.flags = {{ranch_hunt, 1}}}, {"rm_31_kepler_ranch"}},
     {{.story = {56, 80}}, {waste}},
     {{.story = {81, 92}}, {"rm_33_magnesia"}},
     {{.story = {96, 114}}, {"rm_22_oceanus"}},
     {{.story = {115, 126}}, {dock}},
     {{.story = {127, 142}}, {waste}},
     {{.flags = {{dragons, 1}}}, {waste}},
-    {{.flags = {{flags::miners, 1}, {flags::mine_key, 0}}}, {"rm_83_bandit_ship_2"}},
-    {{.flags = {{flags::miners, 1}, {flags::mine_key, 1}}}, {"rm_44_silica"}},
-    {{.flags = {{mountain, 1}, {flags::greeting_left, 0}}}, {"rm_62_mt_piton"}},
-    {{.flags = {{flags::keystone_quest, 1}, {first_keystone, 0}}}, {"rm_72_loot_area_4"}},
-    {{.flags = {{flags::keystone_quest, 1}, {second_keystone, 0}}}, {"rm_74_loot_area_6"}},
-    {{.flags = {{flags::keystone_quest, 1}, {first_keystone, taken}, {second_keystone, taken}}}, {"rm_75_loot_area_7"}},
-    {{.flags = {{flags::beach, {1, 4}}}}, {"rm_85_summers_cove"}},
-    {{.flags = {{flags::tower, 1}}}, {"rm_32_tycho"}},
-    {{.flags = {{flags::trail_quest, 1}, {flags::trail, {0, 1}}}}, {dock}},  // the key to it
-    {{.flags = {{flags::trail_quest, 1}, {flags::trail, from(2)}}}, {"rm_33_magnesia"}},
+    {{.flags = {{miners, 1}, {mine_key, 0}}}, {"rm_83_bandit_ship_2"}},
+    {{.flags = {{miners, 1}, {mine_key, 1}}}, {"rm_44_silica"}},
+    {{.flags = {{mountain_quest, 1}, {greeting_left, 0}}}, {"rm_62_mt_piton"}},
+    {{.flags = {{keystone_quest, 1}, {first_keystone, 0}}}, {"rm_72_loot_area_4"}},
+    {{.flags = {{keystone_quest, 1}, {second_keystone, 0}}}, {"rm_74_loot_area_6"}},
+    {{.flags = {{keystone_quest, 1}, {first_keystone, taken}, {second_keystone, taken}}}, {"rm_75_loot_area_7"}},
+    {{.flags = {{beach, {1, 4}}}}, {"rm_85_summers_cove"}},
+    {{.flags = {{tower, 1}}}, {"rm_32_tycho"}},
+    {{.flags = {{trail_quest, 1}, {trail, {0, 1}}}}, {dock}},  // the key to it
+    {{.flags = {{trail_quest, 1}, {trail, from(2)}}}, {"rm_33_magnesia"}},
 };
 // clang-format on
 

@@ -20,7 +20,7 @@
 const The<Floatie> floatie = "obj_floatie";
 
 namespace {
-constexpr int best_score = 674, ridden = 675, most_points = 999999;
+constexpr int ridden = 675, most_points = 999999;
 constexpr double first_speed = 2, most_drift = 4;
 constexpr Vec finish{160, 140};
 
@@ -49,8 +49,8 @@ constexpr Row the_ride[] = {
     hold(
         320, [] { return floatie->centred(); },
         [](Scene& s) {
-            const bool best = floatie->score > flag(best_score), first = flag(ridden) == 0;
-            if (best) flag(best_score) = floatie->score;
+            const bool best = floatie->score > flag(flags::best_ride), first = flag(ridden) == 0;
+            if (best) flag(flags::best_ride) = floatie->score;
             if (first) game.skill_points += 100;
             sound(first ? SoundName("snd_quenby_skill_obtained") : SoundName("snd_alt_menu_2"));
             s.jump(first || best ? 330 : 331);
@@ -166,7 +166,7 @@ void Floatie::draw_screen(Painter& paint) const {
             return text(words) + " " + std::to_string(static_cast<long>(number));
         };
         label(paint, count(12370, score), 6, line);
-        label(paint, count(10612, flag(best_score)), 84, line, ink::gold);
+        label(paint, count(10612, flag(flags::best_ride)), 84, line, ink::gold);
         label(paint, 11067, 300, line, ink::white, Side::right);
         glyph(paint, Button::a, 303, 2);
         paint.sprite("spr_wave_spd", std::min(4, static_cast<int>(drift)), 0, 0);

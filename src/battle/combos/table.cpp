@@ -181,9 +181,9 @@ std::vector<std::string> combo_recipe(int combo) {
 }
 int combo_uses(int combo) { return static_cast<int>(flag(first_use + combo)); }
 void count_combo(int combo) {
-    constexpr int fan_asked = 107, fan_saw = 108, enough = 7;
+    constexpr int enough = 7;
     ++flag(first_use + combo), ++flag(flags::combos_used);
-    if (flag(fan_asked) == 1 && flag(fan_saw) < enough) ++flag(fan_saw);
+    if (flag(flags::combo_quest) == 1 && flag(flags::combos_shown) < enough) ++flag(flags::combos_shown);
 }
 
 ComboInput combo_input(const Foe& target) {

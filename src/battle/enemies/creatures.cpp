@@ -5,7 +5,8 @@
 static const Bestiary creatures{
     {.id = 1, .name = 9858, .type = "obj_bm_hyperbee", .hp = {85, 90, 95}, .exp = {35, 52, 70}, .seen = 151,
      .attacks = "tackle, hyperdash", .higher_attacks = "2 tackle, 3 hyperdash"},
-    {.id = 4, .name = 9859, .type = "obj_bm_grimrock", .hp = {35, 45, 50}, .exp = {18, 26, 35}, .seen = 152,
+    {.id = 4, .name = 9859, .type = "obj_bm_grimrock", .hp = {35, 45, 50}, .exp = {18, 26, 35},
+     .seen = flags::grimrock_seen,
      .attacks = "rock blast, meteor shower",
      .idle = "spr_murk_grimrock_idle", .acting = {as_set}},
     {.id = 7, .name = 9860, .type = "obj_bm_moleculoid_battle", .hp = {50, 60, 70}, .exp = {35, 52, 70}, .seen = 153,

@@ -9,7 +9,6 @@
 // armour spares the one in the middle, and two old masters shrug off the heroine's weak hits.
 
 namespace {
-constexpr int great_hit = 472;
 
 Foe& foe_at(int slot) { return battle.foes[static_cast<std::size_t>(slot)]; }
 unsigned standing() {
@@ -36,7 +35,7 @@ void splash(int but, double amount) {
 }
 
 void note_hit(double amount) {
-    if (amount >= 1000) flag(great_hit) = 1;
+    if (amount >= 1000) flag(flags::great_hit) = 1;
 }
 void Ally::gain() const {
     const auto drenched = std::ranges::count_if(battle.foes, [](const Foe& foe) { return foe.drenched > 0; });
