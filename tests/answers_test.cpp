@@ -57,6 +57,13 @@ TEST(Answers, PauseBeforeTheyBeginAnew) {
     EXPECT_EQ(it.one.rung, 2);
 }
 
+// What comes after the story is over, and no scene of it begins.
+void after_all_scenes(int story) {
+    game.flag = {};
+    game.story = story;
+    flag(flags::tower) = flag(flags::trail_quest) = 2;
+    flag(flags::beach) = 5, flag(flags::corporation) = 8, flag(flags::trail) = 12;
+}
 // Whoever talks leaves the doors free and stands in no bed; behind a counter is fine.
 TEST(Answers, NobodyStandsInADoorwayOrAThing) {
     Playthrough run;
@@ -64,10 +71,7 @@ TEST(Answers, NobodyStandsInADoorwayOrAThing) {
         const std::string& name = room.text();
         if (map_of(room).placed.empty() || name.find("network") != name.npos || name == "rm_world_map") continue;
         for (const int story : {2, 20, 60, 126, 144}) {
-            game.flag = {};
-            game.story = story;
-            for (const auto& [number, value] : {std::pair{503, 2}, {504, 2}, {508, 5}, {509, 8}, {510, 12}})
-                flag(number) = value;
+            after_all_scenes(story);
             run.room(name, 8, 8);
             run.frames(2);
             for (const Handle one : everything()) {
@@ -100,12 +104,9 @@ TEST(Answers, NobodyIsAskedInVain) {
         for (const RoomName room : RoomName::all()) {
             const std::string& name = room.text();
             if (map_of(room).placed.empty() || name.find("network") != name.npos || name == "rm_world_map") continue;
-            game.flag = {};
+            after_all_scenes(story);
             game.pickup = {};
             game.rock_talks = 0;  // it is silent for a while after some
-            game.story = story;
-            for (const auto& [number, value] : {std::pair{503, 2}, {504, 2}, {508, 5}, {509, 8}, {510, 12}})
-                flag(number) = value;
             run.room(name, 8, 8);
             run.frames(3);
             std::vector<std::pair<Kind, Vec>> all;

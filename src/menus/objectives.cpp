@@ -131,9 +131,8 @@ constexpr Pages missing_panels = "110040-110046 viriv_mug", cake = "110003 viriv
 
 // What the board has sent her to and is not done yet, or hangs there still.
 std::vector<Page> missions_left() {
-    constexpr int crates_asked_for = 296;
     const auto crates = [] {
-        if (flag(crates_asked_for) == 0) return Pages("952001 viriv_mug");
+        if (flag(flags::crates_wanted) == 0) return Pages("952001 viriv_mug");
         const bool all = game.pickup[863] + game.pickup[864] + game.pickup[865] == 3;
         return all ? Pages("3922 viriv_mug") : Pages("952004 viriv_mug");
     };

@@ -69,11 +69,7 @@ struct Firewall : Barred {
     }
     void contact(Instance& shot) override {
         static_cast<Shot&>(shot).fades = true;
-        if (rate != 0 || run->ammunition < cost) return;
-        sound("snd_hit");
-        effect_before(*this, run->look.effect);
-        run->ammunition -= cost;
-        rate = 1;
+        open_for(*this, cost);
     }
     void animation_end() override { destroy(*this); }
 };

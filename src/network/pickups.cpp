@@ -58,14 +58,7 @@ struct Lying : Floats {
 
 struct AmmunitionBox : Instance {  // a shot opens it, for a price
     void start() override { depth = -y, rate = 0; }
-    void contact(Instance&) override {
-        constexpr int cost = 2;
-        if (rate != 0 || run->ammunition < cost) return;
-        sound("snd_hit");
-        effect_before(*this, run->look.effect);
-        run->ammunition -= cost;
-        rate = 1;
-    }
+    void contact(Instance&) override { open_for(*this, 2); }
     void animation_end() override {
         create("obj_ammo", x, y - 6)->frame = rng.one_of({0, 0, 0, 0, 0, 1, 1, 1, 2, 2});
         destroy(*this);

@@ -151,6 +151,13 @@ void effect_before(const Instance& it, Sprite look, double x, double y) {
     create("obj_particle", x, y, it.depth - 1)->pose(look, 0, 1);
 }
 void effect_before(const Instance& it, Sprite look) { effect_before(it, look, it.x, it.y); }
+void open_for(Instance& it, int cost) {
+    if (it.rate != 0 || run->ammunition < cost) return;
+    sound("snd_hit");
+    effect_before(it, run->look.effect);
+    run->ammunition -= cost;
+    it.rate = 1;
+}
 
 bool hurt(const Instance& by) {
     if (!run->playing() || viriv->hurt) return false;

@@ -42,5 +42,7 @@ extern const The<NetworkRun> run;
 
 // Takes one of Viriv's lives, unless nothing can hurt her now.
 bool hurt(const Instance& by);
+// Viriv's shots open it, if she has enough of them.
+void open_for(Instance& it, int cost);
 void effect_before(const Instance& it, Sprite look);
 void effect_before(const Instance& it, Sprite look, double x, double y);

@@ -1,13 +1,12 @@
 #include "core/state.h"
 #include "dialogue/text_box.h"
 #include "items/reward.h"
+#include "npcs/soldiers.h"
 #include "npcs/talker.h"
 
 // The purple town: in the outbreak, just after it, and rebuilt.
 namespace {
 using namespace flags;
-constexpr Sprite blue = "spr_mug_veltrix_soldier_blue", green = "spr_mug_veltrix_soldier_green",
-                 red = "spr_mug_veltrix_soldier_red";
 constexpr Condition outbreak = {.flags = {{relays_back, 0}}},
                     just_saved = {.story = {47, 48}, .flags = {{relays_back, 1}}}, rebuilt = {.story = from(50)};
 

@@ -3,13 +3,12 @@
 #include "dialogue/moves.h"
 #include "dialogue/text_box.h"
 #include "items/reward.h"
+#include "npcs/soldiers.h"
 #include "npcs/talker.h"
 
 // The blue town: the station of the corporation, and its headquarters.
 namespace {
 using namespace flags;
-constexpr Sprite blue = "spr_mug_veltrix_soldier_blue", green = "spr_mug_veltrix_soldier_green",
-                 red = "spr_mug_veltrix_soldier_red";
 constexpr Condition after_the_war = {.story = from(125)};
 
 // ---- an engineer who gives away lunch

@@ -6,14 +6,13 @@
 #include "dialogue/moves.h"
 #include "dialogue/text_box.h"
 #include "items/items.h"
+#include "npcs/soldiers.h"
 #include "npcs/talker.h"
 
 // The red town, where it begins.
 namespace {
 constexpr int remembered_her = 21, gave_energ = 23, told_off = 24, met_flyer = 25, asked_for_the_pier = 1;
 constexpr int energ = 0;
-constexpr Sprite blue = "spr_mug_veltrix_soldier_blue", green = "spr_mug_veltrix_soldier_green",
-                 red = "spr_mug_veltrix_soldier_red";
 
 constexpr The<Townsperson> lune = "obj_npc_vivizavaru_8";
 

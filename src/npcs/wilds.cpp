@@ -2,13 +2,12 @@
 #include "core/state.h"
 #include "dialogue/text_box.h"
 #include "items/reward.h"
+#include "npcs/soldiers.h"
 #include "npcs/talker.h"
 
 // Whom one meets between the towns, and where soldiers stand.
 namespace {
 using namespace flags;
-constexpr Sprite blue = "spr_mug_veltrix_soldier_blue", green = "spr_mug_veltrix_soldier_green",
-                 red = "spr_mug_veltrix_soldier_red";
 constexpr Condition invasion_begins = {.story = {117, 118}}, invasion = {.story = 120};
 
 // clang-format off

@@ -36,6 +36,10 @@ void Camera::follow(Kind kind) {
     one = {};
 }
 void Camera::follow(Handle instance) { one = instance; }
+void Camera::back_to_her() {
+    follow("obj_char_player");
+    game.camera_speed = 0.25;
+}
 
 namespace {
 // Jolts the camera for 40 frames and leaves it where it was; several add up.

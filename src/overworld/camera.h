@@ -13,5 +13,6 @@ struct Camera : Instance {
     void end_step() override;
     void follow(Kind kind);
     void follow(Handle instance);
+    void back_to_her();  // gently
 };
 extern const The<Camera> camera;

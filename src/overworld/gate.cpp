@@ -102,8 +102,7 @@ void stride_off(bool down) {
 }
 void set_free(Scene& scene) {
     heroine->stop();
-    camera->follow("obj_char_player");
-    game.camera_speed = 0.25;
+    camera->back_to_her();
     scene.end();
 }
 

@@ -18,8 +18,8 @@ struct Gate : Answerer {
     bool barred() const;  // by the map
 };
 
-// Every gate refuses while the map's closed_when holds.
-// Doors and things that play a short scene when the heroine touches them: a refusal, a question, a lift.
+// Doors and things that play a short scene when the heroine touches them: a refusal, a question, a lift. Every gate
+// refuses while the map's closed_when holds.
 //   constexpr Row closed[] = {say(6, "3319"), back_off(21)};
 //   constexpr GateRow gates[] = {
 //       {"obj_lockedwarp_copernicus_cafe", closed, [](Instance&) { return game.story < 51; }}};

@@ -4,6 +4,7 @@
 #include "dialogue/text_box.h"
 #include "items/reward.h"
 #include "overworld/camera.h"
+#include "overworld/gate.h"
 #include "overworld/heroine.h"
 #include "runtime/world.h"
 
@@ -20,20 +21,13 @@ int how_many_awake() {
 }
 bool all_awake() { return how_many_awake() == 4; }
 
-void release(Scene& scene) {
-    heroine->stop();
-    camera->follow("obj_char_player");
-    game.camera_speed = 0.25;
-    scene.end();
-}
-
 constexpr Pages count[] = {"5595 spr_dot, 5596 mug_unknown", "5595 spr_dot, 5597 mug_unknown",
                            "5595 spr_dot, 5598 mug_unknown", "5595 spr_dot, 5599-5600 mug_unknown"};
 constexpr Row call_it[] = {
     say(5, "5592-5594 spr_dot"),
     once(10, [](Scene& s) { sound("snd_quenby_phantom_sound"), awake(s.owner->kind()) = 1; }),
     once(15, [] { talk(count[how_many_awake() - 1]); }),
-    once(20, release),
+    once(20, set_free),
 };
 constexpr Sequence calling = call_it;
 
@@ -54,12 +48,12 @@ constexpr Pages shut = "5548 spr_dot", four_lights = "5548-5549 spr_dot";
 // clang-format off
 constexpr Row try_it[] = {
     once(6, [] { talk(all_awake() ? four_lights : shut); }),
-    once(10, [](Scene& s) { all_awake() ? s.jump(95) : release(s); }),
+    once(10, [](Scene& s) { all_awake() ? s.jump(95) : set_free(s); }),
     once(100, [] { sound("snd_quenby_phantom_sound"); }),
     say(105, "5550 spr_dot"),
     once(110, [] { sound("snd_emphasis_effect"); }),
     hold(115, faded_away, [] { destroy_all(gate_picture); }),
-    once(120, [](Scene& s) { grant(sword); flag(gate_open) = 1; release(s); }),
+    once(120, [](Scene& s) { grant(sword); flag(gate_open) = 1; set_free(s); }),
 };
 // clang-format on
 constexpr Sequence trying = try_it;

@@ -14,6 +14,7 @@
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
 #include "runtime/world.h"
+#include "story/together.h"
 
 static std::deque<std::pair<Ambush, PlacedScene>>& fights() {
     static std::deque<std::pair<Ambush, PlacedScene>> all;
@@ -91,10 +92,7 @@ void fight_them(Scene& s) {
     challenge(plan);
 }
 void let_go(Scene& s) {
-    heroine->posing = false;
-    music_mode = MusicMode::room;
-    game.camera_speed = 0.25;
-    camera->follow("obj_char_player");
+    back_to_her();
     viriv_follower->visible = true;
     viriv_follower->xscale = 1;
     s.end(fight(s).ending);

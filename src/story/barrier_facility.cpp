@@ -8,6 +8,7 @@
 #include "overworld/heroine.h"
 #include "runtime/world.h"
 #include "story/chapter_1.h"
+#include "story/together.h"
 
 // The wreck is found, and something dies behind the west lift.
 namespace {

@@ -25,9 +25,3 @@ void look(Facing hers, Facing virivs) {
 void both_start() {
     party([](Instance& it) { return exclaim(it), true; });
 }
-void back_to_her() {
-    heroine->posing = false;
-    music_mode = MusicMode::room;
-    game.camera_speed = 0.25;
-    camera->follow("obj_char_player");
-}

@@ -8,4 +8,3 @@ void view_from_her(Scene& scene);                        // the scene's mark lea
 bool drifts(Scene& scene, double push, double fastest);  // it moves ever faster up (push < 0) or down, and stops
 void look(Facing hers, Facing virivs);                   // both stand and look
 void both_start();                                       // a "!" over each of them
-void back_to_her();                                      // the view, the music and the followers as ever

@@ -13,6 +13,7 @@
 #include "story/ambush.h"
 #include "story/chapter_1.h"
 #include "story/endings.h"
+#include "story/together.h"
 
 // On an old clock something huge comes down, and its hands run backwards. She wins; then it stands in front of her.
 namespace {

@@ -93,8 +93,7 @@ constexpr Row avenue[] = {
     hold(135, he_flies_off, [](Scene& s) { for (int who = slayer; who <= cores + 2; ++who) destroy(s[who]); }),
     say(150, "922004 viriv_shook, 922005 zorar_pout"),
     once(155, [](Scene& s) {
-        camera->follow("obj_char_player");
-        game.camera_speed = 0.25;
+        camera->back_to_her();
         stay_beside();
         s.end({.flag = 146});
     }),

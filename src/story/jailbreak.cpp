@@ -154,10 +154,7 @@ void fight_machine(Scene& s) {
 }
 void after_the_machine() {
     battle_overlays(false);
-    music_mode = MusicMode::room;
-    game.camera_speed = 0.25;
-    camera->follow("obj_char_player");
-    heroine->posing = false;
+    back_to_her();
     stand_in({});
 }
 void turn_to_run(Scene& s) {

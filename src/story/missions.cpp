@@ -96,8 +96,7 @@ bool grown(Scene& s) {
 }
 void together_again() {
     heroine->posing = false;
-    game.camera_speed = 0.25;
-    camera->follow("obj_char_player");
+    camera->back_to_her();
     regroup();
 }
 void go_on_playing(Scene& s) {

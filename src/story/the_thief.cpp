@@ -105,7 +105,7 @@ constexpr Row court[] = {
     passing(605, breaks_free),
     once(700, [] { music("mus_danger_zone"); }),
     hold(702, runs_off, [] { turn(*heroine, Facing::right); }),
-    once(703, [] { camera->follow("obj_char_player"), game.camera_speed = 0.25; }),
+    once(703, [] { camera->back_to_her(); }),
     say(730, "147 viriv_shook, 148 zorar_gun"),
     passing(750, [] { sound_unless_playing("snd_banner"); }),
     say(770, "149 spr_dot"),

@@ -1,6 +1,8 @@
 #include "story/together.h"
 
+#include "core/audio.h"
 #include "dialogue/moves.h"
+#include "overworld/camera.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
 #include "runtime/maths.h"
@@ -21,6 +23,11 @@ void take_over_from(std::initializer_list<Kind> actors) {
     keep_places();
     show(us), show({"obj_shadow"});
     hide(actors);
+}
+void back_to_her() {
+    heroine->posing = false;
+    music_mode = MusicMode::room;
+    camera->back_to_her();
 }
 void all_look(Facing way) {
     party([&](Instance& it) { return turn(it, way), true; });

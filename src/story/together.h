@@ -7,6 +7,7 @@
 
 void stand_in(std::initializer_list<Kind> actors);        // for the party, which goes out of sight
 void take_over_from(std::initializer_list<Kind> actors);  // and back: followers stand where their actors stood
+void back_to_her();                                       // the view, the music and her own steps as ever
 void all_look(Facing way);
 bool comes_beside();  // each follower, from behind the heroine, to a side of hers that is free; they face each other
 void stay_beside();   // and there they keep their places until she walks

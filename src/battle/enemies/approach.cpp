@@ -70,8 +70,7 @@ void return_to_room() {
     battle_overlays(false);
     music_mode = MusicMode::room;
     game.mode = Mode::free;
-    game.camera_speed = 0.25;
-    camera->follow("obj_char_player");
+    camera->back_to_her();
     regroup();
     heroine->posing = false;
 }

@@ -129,8 +129,7 @@ void scripted_loss_frame() {
     }
     if (battle.way_back != WayBack::walks) return;
     heroine->pose("spr_zorar_up", 0, 0);
-    game.camera_speed = 0.25;
-    camera->follow("obj_char_player");
+    camera->back_to_her();
     for (const Fighter& one : battle.party) {
         if (!one.actor) continue;
         one.actor->pose("spr_zorar_up", 0, 0);

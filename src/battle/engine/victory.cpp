@@ -162,10 +162,7 @@ void hand_back() {
     battle.state = State::none;
 }
 void go_home() {
-    if (!aftermath().view_stays) {
-        game.camera_speed = 0.25;
-        camera->follow("obj_char_player");
-    }
+    if (!aftermath().view_stays) { camera->back_to_her(); }
     if (battle.way_back == WayBack::folds) {
         bool gone = true;
         for (Fighter& one : battle.party) {

@@ -7,10 +7,7 @@ static Script<> antisaber(Ally& a) {
     Clock clock{1};
     co_await clock.at(60);
     const InFront front(a);
-    me.pose("spr_dereze_sword_pose", 0, 0);
-    me.xscale = 1;
-    sound("snd_splash");
-    effect("dust_effect2", me.x, me.y, {.depth = me.depth - 999, .alpha = 0.8});
+    draw_blade(me, "spr_dereze_sword_pose");
     co_await dash_along(a, 24, 4, "obj_antisaber_effect");
     a.shake();
     sound("snd_clink");

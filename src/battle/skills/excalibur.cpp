@@ -7,10 +7,7 @@ static Script<> excalibur(Ally& a) {
     Clock clock{1};
     co_await clock.at(60);
     const InFront front(a);
-    me.pose("spr_excalibur_pose", 0, 0);
-    me.xscale = 1;
-    sound("snd_splash");
-    effect("dust_effect2", me.x, me.y, {.depth = me.depth - 999, .alpha = 0.8});
+    draw_blade(me, "spr_excalibur_pose");
     co_await until([&] {
         if (me.x >= a.foe().tile->x - 64) return true;
         me.x += 6;

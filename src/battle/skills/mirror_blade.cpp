@@ -13,9 +13,7 @@ static Script<> mirror_blade(Ally& a) {
     voice(49);
     co_await frames(60);
     const InFront front(a);
-    me.pose("spr_zorar_sword_pose", 0, 0);
-    sound("snd_splash");
-    effect("dust_effect2", me.x, me.y, {.depth = me.depth - 999, .alpha = 0.8});
+    draw_blade(me, "spr_zorar_sword_pose");
     co_await dash_along(a, 24, 6, "obj_mirror_effect");
     me.pose(slashes[more], 0, 0.25);
     Blow blow;

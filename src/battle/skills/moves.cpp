@@ -122,6 +122,12 @@ Script<> raise_arm(Ally& ally) {
     co_await reaches(me, 8);
     me.frame = 8, me.rate = 0;
 }
+void draw_blade(BattleActor& who, Sprite pose) {
+    who.pose(pose, 0, 0);
+    who.xscale = 1;
+    sound("snd_splash");
+    effect("dust_effect2", who.x, who.y, {.depth = who.depth - 999, .alpha = 0.8});
+}
 Script<> dash_along(Ally& ally, double short_of, double speed, Kind trail) {
     BattleActor& me = ally.actor();
     int steps = 0;

@@ -23,6 +23,9 @@ Script<> dive(Ally& ally, Sprite spinning, void (*good)(Ally&, void* sum), void*
 // With an arm raised she holds still.
 Script<> raise_arm(Ally& ally);
 
+// Out of a cloud of dust, with the blade ready.
+void draw_blade(BattleActor& who, Sprite pose);
+
 // Level with the floor, up to so far in front of the staged enemy; every fifth step leaves an afterimage of this kind.
 Script<> dash_along(Ally& ally, double short_of, double speed, Kind trail);
 

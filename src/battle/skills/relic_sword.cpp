@@ -7,9 +7,7 @@ static Script<> relic_sword(Ally& a) {
     sound("snd_emphasis_effect");
     if (co_await ask(QuickButton{})) a.power *= 1.25;
     const InFront front(a);
-    me.pose("spr_zorar_sword_pose", 0, 0);
-    sound("snd_splash");
-    effect("dust_effect2", me.x, me.y, {.depth = me.depth - 999, .alpha = 0.8});
+    draw_blade(me, "spr_zorar_sword_pose");
     co_await until([&] { return (me.x = glide(me.x, a.foe().tile->x - 36, 0.2)) >= a.foe().tile->x - 37; });
     me.pose("spr_zorar_sword", 0, 0.25);
     co_await reaches(me, 2);
