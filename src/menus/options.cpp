@@ -99,20 +99,20 @@ void OptionsPage::move() {
     row_ = std::clamp(row_ + way, 0, static_cast<int>(rows_of(on_title_).size()) - 1);
 }
 
+void OptionsPage::read() {  // the controls, or the credits
+    if (input.pressed(Button::a) || input.pressed(Button::b)) {
+        view_ = View::list;
+        sound("snd_back");
+    } else if (view_ == View::credits) {
+        const int way = input.held(Button::up) - input.held(Button::down);
+        credits_y_ = std::clamp(credits_y_ + 2.0 * way, end_of_credits, top_of_credits);
+    }
+}
 void OptionsPage::act() {
-    const bool a = input.pressed(Button::a), b = input.pressed(Button::b);
+    if (view_ != View::list) return read();
+    const bool a = input.pressed(Button::a);
     const int way = input.across();
     const Option option = rows_of(on_title_)[static_cast<std::size_t>(row_)];
-    if (view_ != View::list) {
-        if (a || b) {
-            view_ = View::list;
-            return sound("snd_back");
-        }
-        if (view_ == View::credits)
-            credits_y_ = std::clamp(credits_y_ + 2.0 * (input.held(Button::up) - input.held(Button::down)),
-                                    end_of_credits, top_of_credits);
-        return;
-    }
     const auto view = [&](View what) {
         if (!a) return;
         view_ = what;

@@ -14,6 +14,7 @@ class OptionsPage {
     enum class View { list, controls, credits };
     enum class Change { none, covers, waits, clears };
     void move();
+    void read();
     void act();
     void turn_volume(double& volume);
     void change_language();

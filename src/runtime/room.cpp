@@ -40,6 +40,39 @@ void read_set(pugi::xml_node node, Map& map, const std::filesystem::path& folder
     set.picture = std::filesystem::path(node.child("image").attribute("source").value()).filename().string();
     map.sets.push_back(set);
 }
+MapLayer read_layer(pugi::xml_node node, const Map& map) {
+    const bool tiles = std::string_view(node.name()) == "layer";
+    std::map<std::string, std::string, std::less<>> settings;
+    read_settings(node, settings);
+    MapLayer layer;
+    layer.name = node.attribute("name").value();
+    layer.shown = node.attribute("visible").as_bool(true);
+    layer.depth = files::number(settings["depth"], tiles ? 10000 - double(map.layers.size()) : 0);
+    layer.by_height = settings["depth"].empty() && !tiles;
+    layer.active = settings["active"] != "0";
+    if (tiles)
+        layer.tiles = read_tiles(node.child("data").text().get(), std::size_t(map.columns) * std::size_t(map.rows));
+    return layer;
+}
+Placed read_object(pugi::xml_node object, Kind kind, const MapLayer& layer) {
+    Placed one;
+    one.kind = kind;
+    one.visible = object.attribute("visible").as_bool(true);
+    read_settings(object, one.settings);
+    const auto setting = [&](const char* name) {
+        const auto at = one.settings.find(name);
+        return at == one.settings.end() ? std::string{} : at->second;
+    };
+    one.when = setting("when");
+    one.visible_when = setting("visible_when");
+    one.removed_with = Kind::find(setting("removed_with"));
+    one.width = object.child("point") ? 0 : number(object, "width");
+    one.height = object.child("point") ? 0 : number(object, "height");
+    one.x = number(object, "x") + one.width / 2;
+    one.y = number(object, "y") + one.height / 2;
+    one.depth = files::number(setting("depth"), layer.by_height ? -one.y : layer.depth);
+    return one;
+}
 bool read_map(const std::filesystem::path& file, Map& map) {
     pugi::xml_document document;
     if (file.empty() || !document.load_file(file.c_str())) return false;
@@ -61,45 +94,16 @@ bool read_map(const std::filesystem::path& file, Map& map) {
         const std::string what = node.name();
         if (what == "tileset") read_set(node, map, file.parent_path());
         if (what != "layer" && what != "objectgroup") continue;
-        MapLayer layer;
-        std::map<std::string, std::string, std::less<>> settings;
-        read_settings(node, settings);
-        layer.name = node.attribute("name").value();
-        layer.shown = node.attribute("visible").as_bool(true);
-        layer.depth = files::number(settings["depth"], what == "layer" ? 10000 - double(map.layers.size()) : 0);
-        layer.by_height = settings["depth"].empty() && what == "objectgroup";
-        layer.active = settings["active"] != "0";
-        if (what == "layer")
-            layer.tiles = read_tiles(node.child("data").text().get(), std::size_t(map.columns) * std::size_t(map.rows));
-        const bool marks = layer.name == "Marks";  // notes for whoever draws the map
         const int index = static_cast<int>(map.layers.size());
-        map.layers.push_back(std::move(layer));
-        if (marks) continue;
+        const MapLayer& layer = map.layers.emplace_back(read_layer(node, map));
+        if (layer.name == "Marks") continue;  // notes for whoever draws the map
         for (const auto object : node.children("object")) {
             const std::string type =
                 object.attribute("type") ? object.attribute("type").value() : object.attribute("class").value();
-            Placed one;
-            one.kind = Kind::find(type);
-            if (!one.kind) {
+            if (const Kind kind = Kind::find(type))
+                map.placed.emplace_back(read_object(object, kind, layer)).layer = index;
+            else
                 log_once(file.filename().string() + ": no such type: " + type);
-                continue;
-            }
-            one.layer = index;
-            one.visible = object.attribute("visible").as_bool(true);
-            read_settings(object, one.settings);
-            const auto setting = [&](const char* name) {
-                const auto at = one.settings.find(name);
-                return at == one.settings.end() ? std::string{} : at->second;
-            };
-            one.when = setting("when");
-            one.visible_when = setting("visible_when");
-            one.removed_with = Kind::find(setting("removed_with"));
-            one.width = object.child("point") ? 0 : number(object, "width");
-            one.height = object.child("point") ? 0 : number(object, "height");
-            one.x = number(object, "x") + one.width / 2;
-            one.y = number(object, "y") + one.height / 2;
-            one.depth = files::number(setting("depth"), map.layers.back().by_height ? -one.y : map.layers.back().depth);
-            map.placed.push_back(std::move(one));
         }
     }
     return true;

@@ -71,48 +71,53 @@ void pay() {
     game.astrotech += static_cast<int>(fight.won_astrotech);
 }
 
-void celebrate() {
-    Fight& fight = battle.fight;
-    if (!playing(fanfare)) {
-        stop_battle_tracks();
-        play(fanfare, {.loop = true, .gain = settings.music_volume});
-    }
-    if (battle.state != State::over) {
-        battle.go(State::over);
-        destroy_all("obj_gameover_text");  // a party that fell in the last moment has won
-        if (music_mode == MusicMode::nobody) music_mode = MusicMode::battle;
-        for (Fighter& one : battle.party)
-            if (one.here()) one.tile->x = one.tile->start_x, one.tile->y = one.tile->start_y;
-    }
+void end_the_fight() {
+    battle.go(State::over);
+    destroy_all("obj_gameover_text");  // a party that fell in the last moment has won
+    if (music_mode == MusicMode::nobody) music_mode = MusicMode::battle;
+    for (Fighter& one : battle.party)
+        if (one.here()) one.tile->x = one.tile->start_x, one.tile->y = one.tile->start_y;
+}
+void cheer() {
     const bool form = bool(phase_form);
     for (Fighter& one : battle.party) {
         if (!one.here()) continue;
         BattleActor& body = one.body();
         body.visible = true;
         body.x = glide(body.x, one.tile->x, 0.2), body.y = glide(body.y, one.tile->y, 0.2);
-        if (fight.frames_won >= 60 || !one.up()) continue;
+        if (battle.fight.frames_won >= 60 || !one.up()) continue;
         if (body.sprite != one.role().cheer) body.pose(one.role().cheer, 0, 1);
         if (one.who == her || !form) body.alpha = 1;
     }
-    double& panel = battle.panel[static_cast<std::size_t>(HudPanel::victory)];
-    constexpr double shown = 119;
-    if (fight.frames_won == 0) {
-        pay();
-        for (std::size_t i = 0; i < 3; ++i) {
-            fight.covers[i] =
-                effect("spr_battle_victory_reveal", 131 + 67 * double(i), 0, {.depth = -10000, .rate = 0});
-            fight.covers[i]->visible = false;  // the HUD shows them on its panel
-        }
-        if (battle.party[him].here())
-            voice(rng.one_of({8, 9, 10, 11, 12, 13, 128, 129, 130, 131}));
-        else
-            voice(rng.whole(8, 13));
+}
+void pay_under_covers() {
+    pay();
+    for (std::size_t i = 0; i < 3; ++i) {
+        Handle& cover = battle.fight.covers[i];
+        cover = effect("spr_battle_victory_reveal", 131 + 67 * double(i), 0, {.depth = -10000, .rate = 0});
+        cover->visible = false;  // the HUD shows them on its panel
     }
+    if (battle.party[him].here())
+        voice(rng.one_of({8, 9, 10, 11, 12, 13, 128, 129, 130, 131}));
+    else
+        voice(rng.whole(8, 13));
+}
+void celebrate() {
+    Fight& fight = battle.fight;
+    if (!playing(fanfare)) {
+        stop_battle_tracks();
+        play(fanfare, {.loop = true, .gain = settings.music_volume});
+    }
+    if (battle.state != State::over) end_the_fight();
+    cheer();
+    if (fight.frames_won == 0) pay_under_covers();
     if (fight.frames_won < 60) {
         ++fight.frames_won;
         return;
     }
     if (fight.frames_won == 60) {
+        double& panel = battle.panel[static_cast<std::size_t>(HudPanel::victory)];
+        constexpr double shown = 119;
         for (const Fighter& one : battle.party) one.body().rate = 0;
         panel = glide(panel, shown, 0.1);
         if (std::fabs(panel - shown) <= 1) panel = shown, fight.frames_won = 61;
