@@ -102,7 +102,7 @@ constexpr Talker people[] = {
     {.kind = "obj_npc_vivizavaru_16", .face = "mug_npc_8", .there = {.story = above(20)}, .rests = 1,
      .talks = "1415-1419"},
     {.kind = "obj_npc_vivizavaru_17", .face = "mug_npc_32", .talks = "13011-13012"},
-    {.kind = "obj_npc_vivizavaru_18", .face = "mug_npc_16", .talks = {
+    {.kind = "obj_npc_vivizavaru_18", .face = "mug_npc_158", .talks = {
         {{}, "13001-13002, 13003>13006 | 13004>13007 | 13005>13008, 13006 end, 13007 end, 13008-13009"}}},
     {.kind = "obj_npc_vivizavaru_19", .face = "mug_npc_15", .rests = as_he_is,
      .talks = "936-937 own, 938 viriv_mug, 939 own, 940 zorar_mug, 941 own"},

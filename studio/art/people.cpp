@@ -127,7 +127,7 @@ const std::map<int, const char*> portraits{
     {92, "npc_silica_6"}, {93, "npc_silica_7"}, {138, "npc_tycho_5"}, {139, "npc_vermil"}, {146, "npc_tycho_7"},
     {147, "npc_silica_9"}, {148, "npc_silica_17"}, {149, "npc_silica_18_merchant"}, {150, "npc_silica_19"},
     {151, "npc_silica_20"}, {152, "npc_silica_21"}, {153, "npc_booster_seller"}, {154, "npc_72"}, {155, "npc_74"},
-    {156, "npc_76"}, {157, "npc_77"},
+    {156, "npc_76"}, {157, "npc_77"}, {158, "npc_vivizavaru_18"},
 };
 // clang-format on
 
