@@ -153,6 +153,12 @@ bool view_moved(double x, double y, double speed) {
     return false;
 }
 
+void goes_home(double x, double y) {
+    const Handle light = create("obj_particle", x, y, -5555);
+    light->pose("wisp", 0, 0.25);
+    light->vspeed = -0.5;
+}
+
 static void bubble(const Instance& who, Kind kind) {
     if (who.kind()) create(kind, who.x + 2, who.y - 36, -8000);
 }

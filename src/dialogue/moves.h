@@ -58,6 +58,8 @@ bool view_slid(const Instance& to, bool across = false);  // across: the way to 
 bool view_back(bool across = false);
 bool view_moved(double x, double y, double speed = 0.5);
 
+void goes_home(double x, double y);  // a thread of light rises from here: somebody who was lost
+
 // ---- bubbles, over somebody's head
 
 void exclaim(const Instance& who);

@@ -78,6 +78,7 @@ constexpr Row farewell[] = {
     once(7, [](Scene& s) {
         sound("snd_quenby_phantom_sound");
         s.owner->visible = false;
+        goes_home(s.owner->x, s.owner->y - 16);
         ++flag(visited);
         s.cut(12);
     }),

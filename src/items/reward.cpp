@@ -60,7 +60,9 @@ constexpr Told told[] = {
 constexpr int new_skill = 210000, equip_it = 210004, use_booster = 4802;
 
 bool knows_boosters() {  // she has used one, or kept one for later
-    const auto raised = [](const auto& skills) { return std::ranges::any_of(skills, [](int level) { return level > 1; }); };
+    const auto raised = [](const auto& skills) {
+        return std::ranges::any_of(skills, [](int level) { return level > 1; });
+    };
     return stock(skill_booster) > 1 || std::ranges::any_of(game.skill_level, raised);
 }
 

@@ -89,7 +89,7 @@ constexpr Answer answers[] = {
     {33, "4518 viriv_yell"},
     {34, "110056 viriv_yell"},
     {35, "110057 dereze_mug, 110058 viriv_hmph"},
-    {36, "4871-4872 dereze_mug", {.story = 89}},
+    {36, "4871-4872 dereze_mug, 954005 viriv_mug", {.story = 89}},
     {36, "110059 viriv_mug"},
     {37, "110060-110061 zorar_cry, 110062 dereze_mug, 110063 viriv_wink, 110064 zorar_cry, 110065 zorar_pout, "
          "954001 viriv_mug", {.rooms = {"rm_22_oceanus"}}},
@@ -104,7 +104,7 @@ constexpr Answer answers[] = {
     {41, "6001 viriv_happy, 6002 viriv_heh"},
     {42, "924026 viriv_happy", {.story = from(113)}},
     {42, "5779 viriv_mad, 6003"},
-    {43, "6227-6228 dereze_mug"},
+    {43, "6227 dereze_mug, 954006 viriv_wink, 6228 dereze_mug"},
     {44, "7126 viriv_yell, 7127 viriv_mad"},
     {45, "7192 viriv_wink"},
     {46, "7193-7194 viriv_mug"},

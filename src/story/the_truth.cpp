@@ -91,10 +91,8 @@ bool goes_to_his_brother(Scene& s) {
     if (s.wait == 5) silence();
     return s.waited(120);
 }
-void he_is_home() {  // a thread of light rises, and the core is only a stone
-    const Handle nilo = create("obj_particle", core->x, core->y - 28, -5555);
-    nilo->pose("wisp", 0, 0.25);
-    nilo->vspeed = -0.5;
+void he_is_home() {  // and the core is only a stone
+    goes_home(core->x, core->y - 28);
     core->tint = 0xa08c80;
 }
 // clang-format off
