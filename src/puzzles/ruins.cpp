@@ -6,6 +6,7 @@
 #include "overworld/camera.h"
 #include "overworld/gate.h"
 #include "overworld/heroine.h"
+#include "runtime/paint.h"
 #include "runtime/world.h"
 
 // The Tavi ruins: four gems that want to be called, and the gate that waits for them.
@@ -34,7 +35,10 @@ constexpr Sequence calling = call_it;
 struct Gem : Answerer {
     bool listens() const override { return awake(kind()) == 0; }
     void answer() override { play(calling); }
-    void draw(Painter&) const override {}
+    void draw(Painter& paint) const override {  // asleep it lies on its pedestal
+        constexpr double over_the_pedestal = 34;
+        if (awake(kind()) == 1) paint.sprite(sprite, frame, x, y - over_the_pedestal);
+    }
 };
 
 constexpr Kind gate_picture = "obj_ruins_gate2";
