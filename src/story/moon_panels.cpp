@@ -12,10 +12,11 @@ constexpr int storage_key = 24, coil = 29;
 void tell_the_places() {
     constexpr struct {
         int first, last, panel, another = 0;
-    } places[] = {{448, 448, 852}, {449, 449, 851},      {450, 450, 853}, {451, 452, 854},      {453, 456, 855},
+    } places[] = {{448, 448, 852},      {449, 449, 851}, {450, 450, 853},      {451, 452, 854}, {453, 456, 855},
                   {457, 457, 856, 857}, {458, 460, 857}, {461, 462, 858, 859}, {463, 464, 860}};
-    constexpr Pages all = "446 dizo_mug, 100001>448 | 100002>447, 447 end zorar_mug, 448-451 dizo_mug, 452 zorar_happy, "
-                          "453-466 dizo_mug, 467-468 zorar_happy";
+    constexpr Pages all =
+        "446 dizo_mug, 100001>448 | 100002>447, 447 end zorar_mug, 448-451 dizo_mug, 452 zorar_happy, "
+        "453-466 dizo_mug, 467-468 zorar_happy";
     constexpr int about_the_coil = 465, too_much_at_once = 467;
     const auto lies = [](int panel) { return panel > 0 && game.pickup[static_cast<std::size_t>(panel)] == 0; };
     std::vector<Page> pages = all.read();
