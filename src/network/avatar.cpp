@@ -6,6 +6,7 @@
 #include "core/input.h"
 #include "core/state.h"
 #include "network/run.h"
+#include "overworld/camera.h"
 #include "overworld/heroine.h"
 #include "overworld/movement.h"
 #include "overworld/props.h"
@@ -120,6 +121,16 @@ const Types types{row<Avatar>("obj_network_viriv", 6), row<Diver>("obj_draw_viri
                   row<Beam>("obj_divebeam"), row<Beam>("obj_divebeam_warpout")};
 }
 
+void dive_in() {
+    if (!playing("mus_dive_in")) jingle("mus_dive_in");
+    if (level_here().number != 7) music_mode = MusicMode::room;
+    game.mode = Mode::dive;
+    if (!avatar) return;
+    if (const Vec at = start_here(); at != Vec{}) avatar->x = at.x, avatar->y = at.y;
+    camera->follow("obj_network_viriv");
+    camera->x = avatar->x;
+    camera->y = avatar->y;
+}
 bool intro_over() { return intro->over; }
 
 Handle beam(Kind kind, Sprite look) {

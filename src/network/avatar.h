@@ -31,6 +31,7 @@ struct Diver : Instance {
 };
 extern const The<Diver> viriv;
 
+void dive_in();  // the room of a network begins
 bool intro_over();
 
 // Down or up the light: she is there, or gone, once it has grown.

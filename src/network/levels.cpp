@@ -17,17 +17,24 @@ constexpr int cleared[] = {1348, 1349, 1350}, dried[] = {4042, 1349, 1350};
 constexpr Level levels[] = {
     {1, "rm_12_network_1", "obj_bullet", first_lesson, cleared, 1351, flags::storage_cleared},
     {2, "rm_25_network_2", "obj_bullet2", relays, cleared, 1351},
-    {3, "rm_42_network_3", "obj_bullet3", firewalls, dried, 4043, flags::sewer_dry},
-    {4, "rm_47_network_4", "obj_bullet4", digit, cleared, 1351, flags::robots_offer},
-    {5, "rm_51_network_5", "obj_bullet5", vault, cleared, 1351},
-    {6, "rm_52_network_6", "obj_bullet6", lock, cleared, 1351, flags::dunmores_offer},
-    {7, "rm_53_network_7", "obj_bullet7", first_lesson, cleared, 1351},
+    {3, "rm_42_network_3", "obj_bullet3", firewalls, dried, 4043, flags::sewer_dry, {684, 276}},
+    {4, "rm_47_network_4", "obj_bullet4", digit, cleared, 1351, flags::robots_offer, {312, 400}},
+    {5, "rm_51_network_5", "obj_bullet5", vault, cleared, 1351, 0, {928, 981}},
+    {6, "rm_52_network_6", "obj_bullet6", lock, cleared, 1351, flags::dunmores_offer, {800, 640}},
+    {7, "rm_53_network_7", "obj_bullet7", first_lesson, cleared, 1351, 0, {312, 400}},
 };
 }
 
 const Level& level_here() {
     const auto at = std::ranges::find(levels, room(), &Level::room);
     return at == std::end(levels) ? levels[0] : *at;
+}
+
+Vec start_here() {
+    constexpr Vec relays_of_copernicus[] = {{838, 299}, {414, 636}, {1183, 480}, {543, 906}};
+    const Level& level = level_here();
+    const int entry = static_cast<int>(flag(flags::entry_point));
+    return level.number == 2 && entry >= 1 && entry <= 4 ? relays_of_copernicus[entry - 1] : level.start;
 }
 
 LevelLook::LevelLook(const Level& of) {

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "core/condition.h"
+#include "runtime/maths.h"
 
 // The seven networks. What only differs by its number carries it in its name and is found by it.
 struct Lines : Few<int, 3> {  // a page of texts, one to a line
@@ -19,9 +20,11 @@ struct Level {
     std::span<const Lines> opening;
     std::span<const int> cleared;  // pages
     int failed;
-    int done = 0;  // the flag that a first clear sets
+    int done = 0;    // the flag that a first clear sets
+    Vec start = {};  // where Viriv lands; none: where the map has her
 };
 const Level& level_here();  // elsewhere: the first one
+Vec start_here();           // in Copernicus by the spot from which she dived
 
 struct LevelLook {
     Sprite backdrop, panel, panel_without_words, buttons, lock, text_box, intro, diver, beam, effect;

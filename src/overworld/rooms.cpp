@@ -3,9 +3,10 @@
 #include "core/state.h"
 #include "dialogue/overlays.h"
 #include "dialogue/runner.h"
+#include "network/avatar.h"
+#include "network/levels.h"
 #include "overworld/arrival.h"
 #include "overworld/bridges.h"
-#include "overworld/camera.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
 #include "overworld/places.h"
@@ -14,30 +15,7 @@
 #include "runtime/world.h"
 
 namespace {
-constexpr The<> diver = "obj_network_viriv", last_fade = "obj_slowfade";
-
-void dive_in() {
-    if (!playing("mus_dive_in")) jingle("mus_dive_in");
-    if (room() != "rm_53_network_7") music_mode = MusicMode::room;
-    game.mode = Mode::dive;
-    struct Start {
-        RoomName room;
-        double x, y;
-        int entry = 0;  // which of the four spots in Copernicus she dived from
-    };
-    static constexpr Start starts[] = {
-        {"rm_25_network_2", 838, 299, 1}, {"rm_25_network_2", 414, 636, 2}, {"rm_25_network_2", 1183, 480, 3},
-        {"rm_25_network_2", 543, 906, 4}, {"rm_42_network_3", 684, 276},    {"rm_47_network_4", 312, 400},
-        {"rm_51_network_5", 928, 981},    {"rm_52_network_6", 800, 640},    {"rm_53_network_7", 312, 400},
-    };
-    if (!diver) return;
-    for (const Start& start : starts)
-        if (start.room == room() && (start.entry == 0 || start.entry == flag(flags::entry_point)))
-            diver->x = start.x, diver->y = start.y;
-    camera->follow("obj_network_viriv");
-    camera->x = diver->x;
-    camera->y = diver->y;
-}
+constexpr The<> last_fade = "obj_slowfade";
 
 // Where the party splits up, everybody stands by herself; elsewhere they walk together.
 void split_up() {
@@ -95,13 +73,6 @@ constexpr Entry entries[] = {
          if (auto* fade = static_cast<Cover*>(last_fade.get())) fade->leaving = true;
          if (game.story < 21) viriv_follower->visible = false;
      }},
-    {"rm_12_network_1", dive_in},
-    {"rm_25_network_2", dive_in},
-    {"rm_42_network_3", dive_in},
-    {"rm_47_network_4", dive_in},
-    {"rm_51_network_5", dive_in},
-    {"rm_52_network_6", dive_in},
-    {"rm_53_network_7", dive_in},
     {"rm_20_vss_floor_3_corridors", [] { remove({"obj_cutsc_ch3_1"}); }},
     {"rm_24_copernicus",
      [] {
@@ -179,6 +150,7 @@ void enter_room() {
     const bool splits = room() == "rm_68_sanctuary_2" || room() == "rm_91_energ_corp_2";
     if (heroine->parted && !splits) join_up();
     heroine->parted = splits;
+    if (level_here().room == room()) dive_in();
     for (const Entry& entry : entries)
         if (entry.room == room()) entry.arrange();
 }
