@@ -526,7 +526,15 @@ TEST(Terminal, ExplainsElevenThings) {
     driver.press("A");
     driver.frames(4);
     driver.talk();
-    for (int lesson = 0; lesson < 11; ++lesson)
+    constexpr int dereze = 8;
+    for (int lesson = 0; lesson < 11; ++lesson) {
+        if (lesson == dereze) {
+            driver.frames(8);
+            driver.press("A");
+            driver.frames(5);
+            EXPECT_FALSE(talking()) << "nobody knows his name yet";
+            game.story = 67;
+        }
         for (const char* choice : {"1", "2", "3"}) {
             driver.frames(8);
             driver.press("A");
@@ -535,6 +543,7 @@ TEST(Terminal, ExplainsElevenThings) {
             driver.talk(choice);
             if (*choice == '3') driver.frames(8), driver.press("DOWN");
         }
+    }
     driver.frames(8);
     driver.press("B");
     driver.frames(8);

@@ -61,6 +61,7 @@ void ask_around() {
     if (!input.pressed(Button::a) || game.mode != Mode::free || requested_room() || talking()) return;
     const Box feet = box_of(*heroine);
     const Vec hand = Vec{heroine->x, heroine->y - 2} + along(Answerer::arm, looks());
+    const double up = looks() == 90 ? Answerer::from_below : Answerer::arm;
     Answerer* nearest = nullptr;
     double best = 0, towards = 0;
     for (const Handle one : everything()) {
@@ -68,7 +69,7 @@ void ask_around() {
         if (!it || it->scene.running()) continue;
         const Box solid = box_of(it->body ? *it->body : *it);
         if (feet.right <= solid.left - Answerer::arm || feet.left >= solid.right + Answerer::arm ||
-            feet.bottom <= solid.top - Answerer::arm || feet.top >= solid.bottom + Answerer::arm + it->further)
+            feet.bottom <= solid.top - Answerer::arm || feet.top >= solid.bottom + up + it->further)
             continue;
         const double far = length(way_to(solid, hand));
         if ((nearest && far >= best) || !it->listens()) continue;

@@ -20,8 +20,9 @@ struct Talks : Few<Speech, 6> {
 // Whoever answers when she presses A beside it: people, stations, finds, things to look at. One press gets one answer,
 // of the nearest; nobody begins anew at once. The answer goes on wherever she stands.
 struct Answerer : Instance {
-    static constexpr double arm = 9;  // she reaches so far around what stops her
-    static constexpr int rest = 15;   // frames until it can be asked again
+    static constexpr double arm = 9;          // she reaches so far around what stops her
+    static constexpr double from_below = 16;  // there her head covers them before her feet come near
+    static constexpr int rest = 15;           // frames until it can be asked again
     Scene scene;
     Handle body;         // stops her
     double further = 0;  // to the south, over a counter

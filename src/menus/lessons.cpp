@@ -1,7 +1,9 @@
 #include <algorithm>
 
+#include "core/audio.h"
 #include "core/labels.h"
 #include "core/settings.h"
+#include "core/state.h"
 #include "dialogue/text_box.h"
 #include "menus/list_terminal.h"
 #include "runtime/maths.h"
@@ -14,7 +16,7 @@ struct Lesson {
     int name, picture;
     Pages pages;
 };
-constexpr int jet_suit = 2, enemy_attacks = 7;
+constexpr int jet_suit = 2, enemy_attacks = 7, combos = 8, dereze = 9;
 // clang-format off
 constexpr Lesson lessons[] = {
     {10111, 0, "5331-5332 spr_dot, 10183, 5335"},
@@ -32,6 +34,11 @@ constexpr Lesson lessons[] = {
     {10185, 4, "10186-10187 spr_dot"},
 };
 // clang-format on
+// Until he fights at her side, not even the terminal knows his name.
+bool he_is_known() { return game.story >= 67; }
+constexpr Pages combos_before_him =
+    "10140 spr_dot, 10173>9555 | 10174>10163 | 10175>10162, 9555-9557, 10167, 10164-10165 end, 10163, 10168 end, 10162 "
+    "end";
 // Which buttons work the suit.
 constexpr Pages suit_lesson[] = {"10116-10117 spr_dot, 3216", "10116-10117 spr_dot, 3217", "10116-10117 spr_dot, 3218"};
 
@@ -51,21 +58,27 @@ struct LessonTerminal : ListTerminal {
     Pages greeting() const override { return "10128 spr_dot"; }
     int rows() const override { return static_cast<int>(std::size(lessons)); }
     void choose() override {
+        if (row == dereze && !he_is_known()) return sound("snd_buzzer");
         const Lesson& lesson = lessons[row - 1];
         shown = true;
         picture = lesson.picture;
-        talk(row == jet_suit ? suit_lesson[buttons] : lesson.pages);
+        talk(row == jet_suit                   ? suit_lesson[buttons]
+             : row == combos && !he_is_known() ? combos_before_him
+                                               : lesson.pages);
     }
     void back_to_list() override { shown = false; }
     void draw_list(Painter& paint) const override;
 };
 
 void LessonTerminal::draw_list(Painter& paint) const {
-    constexpr int title = 10114;
+    constexpr int title = 10114, unknown = 1959;
     paint.sprite("spr_mondralpedia_bg", 0, 0, 0);
     paint.sprite("spr_mondralpedia_selector", 0, 0, 13 * (row - 1));
     page_title(paint, title, ink::gold);
-    for (int i = 0; i < rows(); ++i) label(paint, lessons[i].name, 160, 25 + 13 * i, ink::white, Side::centre);
+    for (int i = 0; i < rows(); ++i) {
+        const int name = i + 1 == dereze && !he_is_known() ? unknown : lessons[i].name;
+        label(paint, name, 160, 25 + 13 * i, ink::white, Side::centre);
+    }
     if (cover <= 0) return;
     paint.sprite("spr_mondralpedia_fade", 0, 0, 0, {.alpha = cover});
     if (row == enemy_attacks)

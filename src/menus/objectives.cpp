@@ -201,14 +201,13 @@ bool only_y() {
            !input.pressed(Button::x);
 }
 bool she_can_be_asked() {
-    return viriv_follower && game.mode == Mode::free && room() != "rm_world_map" && room() != "rm_68_sanctuary_2" &&
-           !talking();
+    return viriv_follower && game.mode == Mode::free && room() != "rm_68_sanctuary_2" && !talking();
 }
 }
 
 void draw_offer(Painter& paint) {
     constexpr int patience = 300, hint = 9747, menu = 910005;
-    if (here.idle < patience || !she_can_be_asked() || touch_screen()) return;
+    if (here.idle < patience || !she_can_be_asked() || touch_screen() || room() == "rm_world_map") return;
     prompt(paint, 2, Button::y, hint, 18, 156);
     prompt(paint, 3, Button::b, menu, 82, 156);
 }

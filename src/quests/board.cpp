@@ -37,7 +37,7 @@ struct MissionBoard : ListTerminal {
 
     Pages greeting() const override { return "3876"; }
     int rows() const override { return static_cast<int>(std::size(posts)); }
-    void answer() override { game.story < opens ? say(greeting()) : ListTerminal::answer(); }
+    void answer() override { game.story < opens ? say("952020 spr_dot") : ListTerminal::answer(); }
     void step() override {
         depth = -y;
         shown = step_to(shown, shows_map ? 0.8 : 0, 0.05);

@@ -118,14 +118,6 @@ const Gates gates_here(gates);
 constexpr ActorRow cast[] = {{.kind = "obj_murkslayer_story_45", .rate = 1}};
 const Actors actors(cast);
 
-struct Dusk : Instance {  // over the whole town, until its lamps burn
-    void start() override { depth = depth_of_dusk; }
-    void draw(Painter& paint) const override {
-        if (!in_battle()) paint.rectangle(view.x, view.y, view.width, view.height, 0x30100c, 0.45);
-    }
-};
-const Types types{row<Dusk>("obj_copernicus_dusk")};
-
 // ---- up again from a relay
 
 constexpr int told = 183;  // of how many relays she has told
@@ -135,6 +127,14 @@ int relays() {
     for (const int relay : {147, 148, 149, 150}) mended += flag(relay) == 1;
     return mended;
 }
+struct Dusk : Instance {  // over the whole town; each relay takes some of it away
+    void start() override { depth = depth_of_dusk; }
+    void draw(Painter& paint) const override {
+        if (!in_battle()) paint.rectangle(view.x, view.y, view.width, view.height, 0x30100c, 0.45 - 0.09 * relays());
+    }
+};
+const Types types{row<Dusk>("obj_copernicus_dusk")};
+
 void tell_of_it() {
     constexpr Pages tales[] = {"922020 viriv_goof, 922021 zorar_heh", "922022 viriv_confident, 922023 zorar_happy",
                                "922024 viriv_wink, 922025 zorar_happy", "922026 viriv_happy, 922027 zorar_mug"};

@@ -121,7 +121,7 @@ void draw_card(Painter& paint, const Instance& mark) {
     TextLook look = small(ink::white, Side::centre);
     look.alpha = mark.alpha;
     paint.text(text(heading), 160, 34, look);
-    paint.text(text(lines), 212, 106, look);
+    paint.text(text(lines), 160, 60, look);
 }
 bool card(Scene& s, double alpha) {
     if (s.owner->alpha == alpha) return true;
@@ -222,6 +222,7 @@ void it_is_over(Scene& s) {
     viriv_follower->xscale = 1;
     game.camera_speed = 0.25;
     camera->follow(s.owner);
+    heroine->pose("spr_zorar_getup", 0, 0);
     heroine->posing = true;
 }
 bool they_come_down() {
@@ -243,7 +244,9 @@ constexpr Row a_test[] = {
     hold(355, they_come_down, [] { for (Instance* one : {&*ravodo4, &*dizo4, &*viruzo4, &*rozir}) stand(*one); }),
     say(360, "2432 viruzo_worried2, 2433 zorar_hurt, 2434-2436 saros_mug, 2437 zorar_hurt, 2438-2439 zorar_sad, "
              "2448 saros_mug"),
-    once(365, [] { turn(*heroine, Facing::up); exclaim(*heroine); }),
+    passing(365, [] { heroine->rate = 0.5; }),
+    hold(366, [] { return acts(*heroine, "spr_zorar_getup", 21); },
+         [] { heroine->pose("spr_zorar_up", 0, 0), exclaim(*heroine); }),
     say(370, "2449 zorar_curious, 2450-2454 saros_mug"),
     once(375, [] { turn(*saros, Facing::up); }),
     say(380, "2457 saros_mug, 2458 rozir_mug, 2459-2462 saros_mug, 2463 spr_dot, 2464 saros_mug, 2465 viruzo_heh, "

@@ -28,10 +28,13 @@ void friendship(Scene& s) {
     s.thing(122, s.floor - 18, Sign::coin, gold3, 0.4);
 }
 void combos(Scene& s) {
+    s.words(30, 33, 190, 10);
     s.heroine(42, 1);
-    s.stand("spr_dereze_battle_stance", 86, 72, 60, 36, 55);
-    s.thing(62, s.floor - 48, Sign::star, gold4, 0.4);
-    s.words(30, 33, 190, 10), s.words(112, 64, 131, 45);
+    for (int i = 0; i < 3; ++i) {
+        const int x = 86 + 42 * i, y = 62 - 5 * i;
+        s.p.rect(x - 2, y - 2, 74, 42, gold4), s.p.rect(x - 1, y - 1, 72, 40, night1);
+        s.p.paste(sprite_art("spr_battle_hud_skills_active", 70, 38, 0, 0, i, 160), x, y);
+    }
 }
 void traders(Scene& s) {
     s.p.rect(62, s.floor - 12, 126, 14, night1), s.p.rect(63, s.floor - 11, 124, 3, earth5), s.p.rect(63, s.floor - 8, 124, 9, earth3);
