@@ -195,6 +195,8 @@ void two_fists() {
 
 // clang-format off
 constexpr Row his_account[] = {
+    once(2, [] { heroine->stop(); }),
+    say(4, "955007 viriv_hmph, 955008 dereze_mug, 955009 viriv_heh"),
     hold(5, [] { return goes_dark(0.005); }, [] {
         music_mode = MusicMode::scene;
         silence();
@@ -381,7 +383,7 @@ constexpr Row the_general_falls[] = {
     once(545, [] { music("mus_latent_tavi"); }),
     say(555, "6797-6806 zorar_yell, 6859, 6861, 6860, 6807, 6808 saros_chaos"),
     once(560, it_eats_him),
-    say(620, "6809 saros_chaos, 6810 zorar_yell, 6811 dereze_mug, 6840, 6812 viriv_yell, 6814-6818 saros_chaos, "
+    say(620, "6809 saros_chaos, 6810 zorar_yell, 6811 dereze_mug, 6840, 6812 viriv_yell, 6814-6818 mug_unknown, "
              "6841-6847, 6850-6851"),
     once(625, [] { rings(*saros, Rings::none); sound("snd_phase_mode"); }),
     hold(630, [] { return whitened(1, 0.01); }, it_is_there),
