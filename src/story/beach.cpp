@@ -18,7 +18,12 @@ constexpr int tactics_ring = 42, spark_ring = 46, combo_ring = 48;
 constexpr Row call_from_the_beach[] = {
     once(60, [] { sound("snd_mission_control_comms"); exclaim(*heroine); stand(*heroine, Facing::down); }),
     once(90, [] { sound("snd_notice"); create("obj_facemonitor_ravodo", heroine->x, heroine->y - 34); }),
-    say(120, "10503 zorar_happy, 10504 vavor_smirk, 10505 zorar_curious, 10506 zorar_mug, 10507 zorar_curious, "
+    say(120, "10503 zorar_happy"),
+    once(125, [] {
+        sound("snd_notice");
+        each("obj_facemonitor_ravodo", [](Instance& it) { it.sprite = "spr_facemonitor_vavor"; });
+    }),
+    say(130, "10504 vavor_smirk, 10505 zorar_curious, 10506 zorar_mug, 10507 zorar_curious, "
              "10508 vavor_firedup, 10509 vavor_smirk, 10510 zorar_happy, 10511 zorar_mug, 10512 viriv_happy, "
              "10513 viriv_mug_beach, 10514-10515 dereze_mug, 10516 vavor_firedup2, 10517 dereze_happy, "
              "10518 vavor_smirk, 10519 vavor_mug, 10520 vavor_smirk"),
@@ -156,7 +161,8 @@ constexpr Row day_at_the_beach[] = {
     hold(430, opened),
     hold(440, [](Scene& s) {
         return played(s, {{120, [] { over(onlookers, ponder); }},
-                          {180, viriv_spins}}, 360);
+                          {180, viriv_spins},
+                          {240, [] { castle_viriv->pose("spr_viriv_beach_up", 0, 0.125); }}}, 360);
     }),
 
     hold(450, closed, [] {

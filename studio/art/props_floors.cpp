@@ -98,11 +98,14 @@ void plate(Prop& p) {
     const Colour c = gold ? gold3 : seal ? violet2 : steel2;
     const double rx = p.wide / 2.0, ry = p.high / 2.0 - 2;
     p.d.part(plain(night1), ellipse(0, -ry - 1, rx, ry + 1)), p.d.part(plain(lighter(c, -1)), ellipse(0, -ry - 2, rx - 1, ry)), p.d.part(plain(c), ellipse(0, -ry - 4, rx - 1, ry - 1));
-    p.d.part(plain(lighter(c)), ellipse(0, -ry - 4, rx * 0.8, ry * 0.74) - ellipse(0, -ry - 4, rx * 0.76, ry * 0.68));
-    p.d.part(plain(lighter(c)), star(0, -ry - 4, rx * 0.44, rx * 0.16, 8).scaled(1, 0.55, {0, -ry - 4}));
-    if (p.sprite.frame) {  // ring after ring loses its gold; last, the middle
+    const Shape ring = ellipse(0, -ry - 4, rx * 0.8, ry * 0.74) - ellipse(0, -ry - 4, rx * 0.76, ry * 0.68),
+                sun = star(0, -ry - 4, rx * 0.44, rx * 0.16, 8).scaled(1, 0.55, {0, -ry - 4});
+    p.d.part(plain(lighter(c)), ring), p.d.part(plain(lighter(c)), sun);
+    if (p.sprite.frame) {  // ring after ring loses its gold, not what is engraved there; last, the middle
         const double left = 1 - 0.25 * p.sprite.frame;
-        p.d.part(inside(flat(steel2)), ellipse(0, -ry - 4, rx, ry + 1) - ellipse(0, -ry - 4, rx * left, ry * left));
+        const Shape gold_left = ellipse(0, -ry - 4, rx * left, ry * left);
+        p.d.part(inside(flat(steel2)), ellipse(0, -ry - 4, rx, ry + 1) - gold_left);
+        p.d.part(inside(flat(steel1)), ring - gold_left), p.d.part(inside(flat(steel1)), sun - gold_left);
     }
     if (seal) p.d.line({-rx * 0.8, -ry}, {-rx * 0.1, -ry * 1.1}, night1), p.d.line({-rx * 0.1, -ry * 1.1}, {rx * 0.5, -ry * 1.9}, night1), p.d.line({-rx * 0.1, -ry * 1.1}, {rx * 0.2, -3}, night1);
 }

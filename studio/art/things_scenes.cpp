@@ -161,14 +161,15 @@ Picture face_monitor(const Sprite& s) {
     const int w = s.width - 6, h = std::max(3, int((s.height - 8) * open)), top = -s.height / 2 - h / 2;
     d.bar(-w / 2, top, w, h, steel3), d.bar(-w / 2, top, w, 1, steel5), d.bar(-w / 2 + 2, top + 1, w - 4, h - 2, blue1);
     const bool murk = s.says("murkslayer");
-    if (open > 0.9 && !murk && !s.says("ravodo") && !s.says("saros")) {  // whoever calls is only heard: the station's sign, a voice
+    const char* face = murk ? "murkslayer" : s.says("ravodo") ? "ravodo" : s.says("saros") ? "saros" : s.says("vavor") ? "vavor" : nullptr;
+    if (open > 0.9 && !face) {  // whoever calls is only heard: the station's sign, a voice
         d.part(flat(blue4), ellipse(0, top + 9, 5.4, 5.4) - ellipse(0, top + 9, 3.4, 3.4)), d.part(flat(blue5), limb({{-8, top + 11.6, 0.8}, {8, top + 6.4, 0.8}}));
         for (int x = -w / 2 + 4; x < w / 2 - 4; x += 2) {
             const int loud = 1 + (x * x + s.frame * 7 + 40) % 4;
             d.bar(x, top + h - 7 - loud / 2, 1, loud, teal5);
         }
     } else if (open > 0.9) {
-        const Picture who = cut(figure(person(murk ? "murkslayer" : s.says("ravodo") ? "ravodo" : "saros"), {}), 8, 2, 24, 21);
+        const Picture who = cut(figure(person(face), {}), 8, 2, 24, 21);
         for (int y = 2; y < h - 2; y += 3) d.bar(-w / 2 + 2, top + y, w - 4, 1, murk ? red1 : blue2);
         d.picture.paste(who, s.x - who.width / 2, s.y + top + h - 3 - who.height + 1);
         d.bar(-w / 2 + 2, top + 3 + s.frame * 5 % std::max(1, h - 5), w - 4, 1, glass(blue4));
