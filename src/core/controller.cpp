@@ -1,5 +1,7 @@
 #include "core/controller.h"
 
+#include <algorithm>
+
 #include "core/audio.h"
 #include "core/boot.h"
 #include "core/hints.h"
@@ -96,9 +98,8 @@ void Controller::arrive() {
 }
 
 void Controller::draw(Painter& paint) const {
-    if (bars < 0.1 || room() == "rm_world_map" || room() == "rm_45_sky_battle" || room() == "rm_86_wavy_waters" ||
-        (later.bars_hidden && later.bars_hidden()))
-        return;
+    constexpr RoomName open_views[] = {"rm_world_map", "rm_23_underwater", "rm_45_sky_battle", "rm_86_wavy_waters"};
+    if (bars < 0.1 || std::ranges::count(open_views, room()) > 0 || (later.bars_hidden && later.bars_hidden())) return;
     const Look top{.xscale = view.width + 4, .yscale = bars, .angle = 5, .tint = 0};
     const Look bottom{.xscale = -(view.width + 4), .yscale = -bars, .angle = 5, .tint = 0};
     paint.sprite("spr_dot", 0, view.x - 4, view.y, top);

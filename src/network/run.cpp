@@ -134,7 +134,7 @@ void NetworkRun::draw_buttons(Painter& paint) const {
     if (number == 3) {
         paint.sprite(look.buttons, settings.controls_guide + 3, 48, 167);
     } else {
-        constexpr double places[] = {83, 104, 86, 43};
+        constexpr double places[] = {43, 104, 86, 43};
         paint.sprite(look.lock, settings.controls_guide, places[language], 167);
     }
     if (language == english) return;
