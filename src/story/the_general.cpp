@@ -221,6 +221,7 @@ void it_is_over(Scene& s) {
     saros->sprite = "spr_saros_down";
     viriv_follower->xscale = 1;
     game.camera_speed = 0.25;
+    s.owner->y = heroine->y - 24;  // everybody who comes down finds room in the view
     camera->follow(s.owner);
     heroine->pose("spr_zorar_getup", 0, 0);
     heroine->posing = true;
