@@ -62,6 +62,7 @@ enum {
     ranch_hunt = 295,     // a mission
     crates_wanted = 296,  // he has told her of them: lost_crates
     clues_wanted = 299,   // she knows of them: ranch_hunt
+    first_clue = 301,     // of the fence eater, four of them
     fence_eater_met = 305,
     sewer_dry = 307,
     cell_switch = 315,

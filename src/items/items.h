@@ -3,7 +3,7 @@
 
 // The fifty cells of the item grid, ten to a row. A cell's number is the item, everywhere.
 constexpr int item_cells = 50, first_equipment = 40;
-constexpr int gumdrop = 8, skill_booster = 13;  // for the skill under the cursor
+constexpr int battle_mint = 6, gumdrop = 8, skill_booster = 13;  // for the skill under the cursor
 
 double& stock(int cell);     // how many of it she has
 void cap_stocks();           // of what can be stacked

@@ -8,6 +8,7 @@
 #include "core/touch.h"
 #include "dialogue/sequence.h"
 #include "dialogue/text_box.h"
+#include "items/items.h"
 #include "menus/pause.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
@@ -81,6 +82,10 @@ constexpr Answer answers[] = {
      {.story = 65, .rooms = {"rm_35_veltrix_hq_1"}, .flags = {{arrow_switch, 0}}}},
     {30, "952013 spr_mug_veltrix_soldier_red",
      {.story = 65, .rooms = {"rm_35_veltrix_hq_1"}, .flags = {{flags::cell_switch, 0}}}},
+    {30, "952015 spr_mug_veltrix_soldier_red",
+     {.story = 65, .rooms = {"rm_36_veltrix_hq_2"}, .flags = {{flags::cell_switch, 0}}}},
+    {30, "952015 spr_mug_veltrix_soldier_red",
+     {.story = 65, .rooms = {"rm_37_veltrix_hq_3"}, .flags = {{flags::cell_switch, 0}}, .x = above(1000)}},
     {30, "4293 spr_mug_veltrix_soldier_red", {.story = {62, 70}, .flags = {{flags::cell_switch, 0}}}},
     {30, "4307 spr_mug_veltrix_soldier_red", {.story = {62, 70}}},
     {30, "4293 viriv_mug"},
@@ -137,11 +142,19 @@ std::vector<Page> missions_left() {
         const bool all = game.pickup[863] + game.pickup[864] + game.pickup[865] == 3;
         return all ? Pages("3922 viriv_mug") : Pages("952004 viriv_mug");
     };
+    const auto fences = [] {
+        using namespace flags;
+        if (flag(clues_wanted) == 0) return Pages("952002 viriv_mug");
+        if (flag(fence_eater_met) == 1) return Pages("952007 viriv_happy");
+        for (int clue = first_clue; clue < first_clue + 4; ++clue)
+            if (flag(clue) == 0) return Pages("952005 viriv_mug");
+        return stock(battle_mint) > 0 ? Pages("950001 viriv_confident") : Pages("952006 viriv_mug");
+    };
     const struct {
         int mission;
         Pages words;
     } all[] = {
-        {flags::bandits, "950000 viriv_mug"}, {flags::lost_crates, crates()}, {flags::ranch_hunt, "952002 viriv_mug"}};
+        {flags::bandits, "950000 viriv_mug"}, {flags::lost_crates, crates()}, {flags::ranch_hunt, fences()}};
     std::vector<Page> pages;
     const auto add = [&](Pages more) { std::ranges::copy(more.read(), std::back_inserter(pages)); };
     for (const auto& one : all)

@@ -21,7 +21,6 @@
 // Something eats the fences of the ranch: four clues, and a mint to lure it.
 namespace {
 using namespace flags;
-constexpr int battle_mint = 6;
 struct Clue {
     Kind kind;
     int read;
@@ -29,12 +28,12 @@ struct Clue {
 };
 // clang-format off
 constexpr Clue clues[] = {
-    {"obj_kepler_clue_1", 301, "3967 zorar_curious, 3968 viriv_goof, 3969 zorar_curious, 3970-3971 zorar_yell, "
+    {"obj_kepler_clue_1", first_clue, "3967 zorar_curious, 3968 viriv_goof, 3969 zorar_curious, 3970-3971 zorar_yell, "
                                "3972 viriv_mad, 3973 viriv_cry, 3974-3975 zorar_mug"},
-    {"obj_kepler_clue_2", 302, "3977-3978 zorar_curious, 3979 zorar_yell"},
-    {"obj_kepler_clue_3", 303, "3980 viriv_yell, 3981 zorar_curious, 3982 viriv_goof, 3983 zorar_curious, "
+    {"obj_kepler_clue_2", first_clue + 1, "3977-3978 zorar_curious, 3979 zorar_yell"},
+    {"obj_kepler_clue_3", first_clue + 2, "3980 viriv_yell, 3981 zorar_curious, 3982 viriv_goof, 3983 zorar_curious, "
                                "3984-3985 viriv_mug, 3986 zorar_curious"},
-    {"obj_kepler_clue_4", 304, "3987 zorar_cry, 3988-3990 viriv_mug, 3991 zorar_cry"},
+    {"obj_kepler_clue_4", first_clue + 3, "3987 zorar_cry, 3988-3990 viriv_mug, 3991 zorar_cry"},
 };
 // clang-format on
 bool all_read() {
@@ -119,10 +118,15 @@ bool gone_home() {
 }
 // clang-format off
 constexpr int refused = 900;
+constexpr double case_solved = 2;  // clues_wanted
+constexpr Pages solution = "3992-3993 zorar_curious, 3994-3995 viriv_mug, 3996 viriv_goof, 3997-4000 viriv_mug, "
+                           "4001 viriv_wink, 4002 zorar_happy, 4003 viriv_heh, 4004 zorar_heh";
 constexpr Row trap[] = {
-    say(5, "3992-3993 zorar_curious, 3994-3995 viriv_mug, 3996 viriv_goof, 3997-4000 viriv_mug, 4001 viriv_wink, "
-           "4002 zorar_happy, 4003 viriv_heh, 4004 zorar_heh"),
-    once(10, [](Scene& s) { if (stock(battle_mint) < 1) s.jump(refused); }),
+    passing(5, [] { talk(flag(clues_wanted) == case_solved ? Pages("4004 zorar_heh") : solution); }),
+    once(10, [](Scene& s) {
+        flag(clues_wanted) = case_solved;
+        if (stock(battle_mint) < 1) s.jump(refused);
+    }),
     say(15, "4005 zorar_heh"),
     once(20, lay_bait),
     hold(30, [] { return walk_down(*heroine, fence); }, [] { heroine->loose = false; }),

@@ -218,7 +218,7 @@ constexpr Row the_alarm[] = {
     }),
     fade(660, 0, 0.01),
     say(665, "4480 viriv_cry, 4481 zorar_yell, 4482 dereze_mug, 4483 zorar_yell, 4484 dereze_mug, 4485 zorar_pout, "
-             "4486-4489 dereze_mug, 4490 zorar_yell"),
+             "4486-4488 dereze_mug, 953000 viriv_mug, 4489 dereze_mug, 4490 zorar_yell"),
     once(670, [] { take_over_from({"obj_npc_zorar_cutscene_3", him3.kind, viriv3.kind}); }),
     once(680, [](Scene& s) { s.end({.story = 76, .objective = 33}); }),
 };

@@ -116,13 +116,14 @@ constexpr Row asleep[] = {
     once(185, into_the_cell),
     fade(190, 0, 0.01),
     say(200, "6016 dereze_mug_noname, 6017 saros_think, 6018 saros_serious, 6019-6020 saros_think, "
-             "6021 dereze_mug_noname, 6022 saros_mug, 6023 dereze_mug_noname, 6024-6033 saros_serious, "
+             "6021 dereze_mug_noname, 6022 saros_mug, 6023 dereze_mug_noname, 6024-6025 saros_serious, "
+             "6026-6031 saros_think, 6032-6033 saros_mug, "
              "6034-6035 dereze_mug_noname, 6036 saros_think, 6037 saros_serious"),
     once(205, torture),
     passing(222, walls_light_up),
     passing(239, walls_light_up),
     say(260, "6038-6039 dereze_hurt_noname, 6040-6043 saros_serious, 6044-6045 dereze_hurt_noname, 6046 saros_think, "
-             "6047-6049 saros_serious"),
+             "6047-6049 saros_think"),
     fade(265, 1, 0.01, [] { silence(); flag(night) = 1; }),
     once(270, [] { warp({.room = "rm_21_vss_floor_3_rooms", .x = 982, .y = 709, .walk_layer = 1, .hidden = true}); }),
     once(300, [](Scene& s) { fall_asleep(); s.jump(560); }),

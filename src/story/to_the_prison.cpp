@@ -55,7 +55,7 @@ void walk_on(Scene& s, Ending how) {
 // clang-format off
 constexpr Row cells_to_the_right[] = {
     once(10, [] { stand(*heroine, Facing::right); }),
-    say(60, "4241-4242 zorar_mug"),
+    say(60, "4241-4242 zorar_curious"),
     hold(65, [] { heroine->loose = true; return walk_right(*heroine, 1464); }, look_into_cell),
     hold(150, [] { return walk_right(*heroine, 1551); }, look_into_cell),
     hold(240, [] { return walk_right(*heroine, 1638); }, [] { look_into_cell(); come_closer(); }),
@@ -65,7 +65,8 @@ constexpr Row cells_to_the_right[] = {
 };
 constexpr Row cell_to_the_left[] = {
     once(10, [] { heroine->loose = true; heroine->stop(); }),
-    hold(65, [] { return walk_left(*heroine, 1605); }, [] { look_into_cell(); come_closer(); }),
+    hold(65, [] { return walk_left(*heroine, 1605); }),
+    hold(67, [] { return walk_up(*heroine, 616); }, [] { look_into_cell(); come_closer(); }),  // its door is in sight
     say(70, "4249 zorar_curious, 4250 viriv_mug, 4251-4252 zorar_curious, 4253 viriv_mug, 4254 viriv_goof, "
             "4255 viriv_mug, 4256 zorar_mug"),
     once(75, [](Scene& s) { walk_on(s, {.story = 60, .objective = 30}); }),

@@ -61,6 +61,7 @@ constexpr RoomName dock = "rm_13_vss_east_dock", waste = "rm_34_wasteland_zone_1
 constexpr struct {
     Condition when;
     Few<RoomName, 4> rooms;
+    std::size_t find = 0;  // only while it lies there
 } journey[] = {
     {{.story = {28, 37}}, {dock}},
     {{.story = {38, 40}}, {"rm_22_oceanus"}},
@@ -72,8 +73,10 @@ constexpr struct {
     {{.story = 55, .flags = {{ranch_hunt, 0}}}, {dock}},
     {{.flags = {{bandits, 1}}}, {"rm_28_bandit_ship_1"}},
     {{.flags = {{lost_crates, 1}, {crates_wanted, 0}}}, {waste}},
-    {{.flags = {{lost_crates, 1}, {crates_wanted, taken}}},
-     {waste, "rm_27_loot_area_1", "rm_29_loot_area_2", "rm_30_loot_area_3"}},
+    {{.flags = {{lost_crates, 1}, {crates_wanted, taken}}}, {waste}},
+    {{.flags = {{lost_crates, 1}, {crates_wanted, taken}}}, {"rm_27_loot_area_1"}, 863},
+    {{.flags = {{lost_crates, 1}, {crates_wanted, taken}}}, {"rm_30_loot_area_3"}, 864},
+    {{.flags = {{lost_crates, 1}, {crates_wanted, taken}}}, {"rm_29_loot_area_2"}, 865},
     {{.flags = {{ranch_hunt, 1}}}, {"rm_31_kepler_ranch"}},
     {{.story = {56, 80}}, {waste}},
     {{.story = {81, 92}}, {"rm_33_magnesia"}},
@@ -186,9 +189,9 @@ Nearest nearest_site(double x, double y) {
 }
 std::vector<NextStop> next_stops() {
     std::vector<NextStop> all;
-    for (const auto& [when, rooms] : journey)
+    for (const auto& [when, rooms, find] : journey)
         for (const RoomName room : rooms)
-            if (when.holds()) all.push_back({room, std::ranges::find(sites, room, &SiteRow::room)->place});
+            if (when.holds() && (find == 0 || game.pickup[find] == 0)) all.push_back({room, std::ranges::find(sites, room, &SiteRow::room)->place});
     return all;
 }
 Kind site_of(RoomName room) {
