@@ -5,6 +5,7 @@
 #include "core/state.h"
 #include "overworld/camera.h"
 #include "overworld/heroine.h"
+#include "overworld/suit.h"
 #include "runtime/log.h"
 #include "runtime/world.h"
 
@@ -33,6 +34,7 @@ void SceneHere::begin() {
     if (rules->story >= 0) game.story = rules->story;
     game.mode = Mode::frozen;
     heroine->stop();
+    if (rules->begins == Begins::on_touch) land();
     rules->first(scene);
 }
 void SceneHere::step() {
