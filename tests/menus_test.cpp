@@ -519,6 +519,35 @@ TEST(Hints, NameTheRelaysThatAreLeft) {
     settings.language = english;
 }
 
+TEST(Hints, FollowTheCaseOfTheFences) {
+    Playthrough driver;
+    driver.room("rm_31_kepler_ranch", 400, 330);
+    driver.set("party", "2");
+    driver.frames(70);
+    game.story = 55;
+    game.objective = 25;
+    flag(flags::bandits) = flag(flags::lost_crates) = 2;
+    flag(flags::ranch_hunt) = flag(flags::clues_wanted) = 1;
+    const auto hint = [&] {
+        driver.press("Y");
+        driver.frames(4);
+        const int said = talking() ? text_box->pages[0].text : 0;
+        driver.talk();
+        driver.frames(12);
+        return said;
+    };
+    constexpr int look_round = 952005, buy_a_mint = 952006, set_the_trap = 950001, tell_her = 952007;
+    for (int clue = 0; clue < 4; ++clue) {
+        EXPECT_EQ(hint(), look_round) << clue;
+        flag(flags::first_clue + clue) = 1;
+    }
+    EXPECT_EQ(hint(), buy_a_mint);
+    stock(battle_mint) = 1;
+    EXPECT_EQ(hint(), set_the_trap);
+    flag(flags::fence_eater_met) = 1;
+    EXPECT_EQ(hint(), tell_her);
+}
+
 TEST(Terminal, ExplainsElevenThings) {
     Playthrough driver;
     driver.room("rm_15_vss_floor_1", 1200, 276);

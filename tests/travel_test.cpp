@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <set>
 
 #include "core/input.h"
@@ -176,6 +177,15 @@ TEST(Moon, MarksOnlyPlacesWhereOneCanLand) {
             }
         }
     EXPECT_GT(marked, 300);
+}
+
+TEST(Moon, MarksNoPlaceWhoseCrateIsFound) {
+    Flight run(55, {294, 296});
+    const auto marked = [](RoomName room) { return std::ranges::count(next_stops(), room, &NextStop::room); };
+    EXPECT_EQ(marked("rm_30_loot_area_3"), 1);
+    game.pickup[864] = 1;
+    EXPECT_EQ(marked("rm_30_loot_area_3"), 0);
+    EXPECT_EQ(marked("rm_29_loot_area_2"), 1);
 }
 
 TEST(MapTerminal, ShowsWhereSheIsAndLetsHerGo) {
