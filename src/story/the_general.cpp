@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <cmath>
 
 #include "battle/engine/enemy.h"
 #include "core/audio.h"
@@ -214,6 +215,8 @@ void fight(Scene& s) {
     s.owner->x = heroine->x, s.owner->y = heroine->y;
 }
 void it_is_over(Scene& s) {
+    Member& she = game.heroine();
+    she.hp = std::max(she.hp, std::floor(she.hp_max / 2.0));  // who got up can stand the next murk
     battle_overlays(false);
     music_mode = MusicMode::room;
     show({saros.kind});
