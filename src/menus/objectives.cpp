@@ -153,8 +153,7 @@ std::vector<Page> missions_left() {
     const struct {
         int mission;
         Pages words;
-    } all[] = {
-        {flags::bandits, "950000 viriv_mug"}, {flags::lost_crates, crates()}, {flags::ranch_hunt, fences()}};
+    } all[] = {{flags::bandits, "950000 viriv_mug"}, {flags::lost_crates, crates()}, {flags::ranch_hunt, fences()}};
     std::vector<Page> pages;
     const auto add = [&](Pages more) { std::ranges::copy(more.read(), std::back_inserter(pages)); };
     for (const auto& one : all)

@@ -191,7 +191,8 @@ std::vector<NextStop> next_stops() {
     std::vector<NextStop> all;
     for (const auto& [when, rooms, find] : journey)
         for (const RoomName room : rooms)
-            if (when.holds() && (find == 0 || game.pickup[find] == 0)) all.push_back({room, std::ranges::find(sites, room, &SiteRow::room)->place});
+            if (when.holds() && (find == 0 || game.pickup[find] == 0))
+                all.push_back({room, std::ranges::find(sites, room, &SiteRow::room)->place});
     return all;
 }
 Kind site_of(RoomName room) {
