@@ -479,11 +479,11 @@ TEST(Encounters, TeachTheCodexAndRememberWhatWasOpened) {
     encounter(33, {1, 1, 1});
     EXPECT_EQ(flag(180), 2);
     encounter(15, {1, 1, 1});
-    EXPECT_EQ(flag(499), 1);
-    flag(499) = 2;
+    EXPECT_EQ(flag(flags::keystone), 1);
+    flag(flags::keystone) = 2;
     encounter(15, {1, 1, 1});
-    EXPECT_EQ(flag(499), 2);
-    flag(502) = 2;
+    EXPECT_EQ(flag(flags::keystone), 2);
+    flag(flags::miners) = 2;
     EXPECT_EQ(encounter(21, {1, 1, 1}).enemies[0], 35);
     EXPECT_EQ(encounter(21, {1, 1, 1}).boss, 10);
 }
@@ -562,7 +562,7 @@ TEST(Spots, LeadIntoAFightAndBackOnceAVisit) {
 TEST(Spots, LeaveWhatWasHiddenThereOnce) {
     for (int visit = 0; visit < 2; ++visit) {
         static Walk walk;
-        if (visit == 0) walk.room("rm_27_loot_area_1", 300, 300), flag(36) = 4;
+        if (visit == 0) walk.room("rm_27_loot_area_1", 300, 300), flag(flags::first_fight) = 4;
         create("obj_murk_spot", heroine->x, heroine->y);
         for (int i = 0; i < 600 && !in_battle(); ++i) walk.frames();
         walk.win();
@@ -658,7 +658,7 @@ TEST(HologramMachine, ShowsTheGeneralWhenTheStoryIsOver) {
     walk.talk();
     ASSERT_TRUE(walk.until("mode", "0", 200));
     game.story = 144;
-    flag(508) = 99;  // after the holidays
+    flag(flags::beach) = 99;  // after the holidays
     ask_for_it();
     for (int i = 0; i < 900 && !in_battle(); ++i) walk.talk(), walk.frames();
     ASSERT_TRUE(in_battle());
@@ -676,7 +676,7 @@ TEST(TestSpawner, FightsAsOftenAsOneLikes) {
     walk.frames(2);
     EXPECT_FALSE(exists("obj_murk_spot_qa_test")) << "the story is not over";
     game.story = 144;
-    flag(508) = 99;  // after the holidays
+    flag(flags::beach) = 99;  // after the holidays
     for (int round = 0; round < 2; ++round) {
         create("obj_murk_spot_qa_test", heroine->x, heroine->y);
         walk.frames(20);

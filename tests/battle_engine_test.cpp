@@ -87,7 +87,7 @@ TEST(Battle, APartyThatFallsIsLeftAloneAndTheGameStartsOver) {
 
 TEST(Battle, VirivExplainsEachThingWhenItFirstHappens) {
     Battlefield field;
-    flag(36) = 0;
+    flag(flags::first_fight) = 0;
     std::map<int, int> pages;
     const auto reads = [&, last = 0]() mutable {
         if (hint.shown && hint.page != last) ++pages[hint.page];
@@ -96,14 +96,15 @@ TEST(Battle, VirivExplainsEachThingWhenItFirstHappens) {
         EXPECT_TRUE(last != Hint::raise_shield || exists("obj_shield_prompt"));
         return answers();
     };
-    for (int fights = 0; flag(36) != 4 && fights < 10; ++fights) EXPECT_TRUE(field.play({.enemies = {1}}, reads).won);
-    EXPECT_EQ(flag(36), 4);
+    for (int fights = 0; flag(flags::first_fight) != 4 && fights < 10; ++fights)
+        EXPECT_TRUE(field.play({.enemies = {1}}, reads).won);
+    EXPECT_EQ(flag(flags::first_fight), 4);
     EXPECT_EQ(pages, (std::map<int, int>{{12, 1}, {13, 1}, {14, 1}, {16, 1}, {21, 1}}));
 }
 
 TEST(Battle, ThePressThatTheLessonAsksForRaisesTheShield) {
     Battlefield field;
-    flag(36) = 2;
+    flag(flags::first_fight) = 2;
     int since = 0;
     field.play({.enemies = {1}}, [&] {
         if (since > 0 && ++since == 3) { EXPECT_GT(battle.party[her].body().shielding, 0); }
@@ -118,7 +119,7 @@ TEST(Battle, ANewcomerWinsTheFirstOneWithWhatTheScreenShows) {
     int hits = 0;
     for (std::uint64_t seed = 1; seed <= 20; ++seed) {
         Battlefield field(seed);
-        flag(36) = 0;
+        flag(flags::first_fight) = 0;
         unsigned wish = 0;
         int since = 0, hits_here = 0;
         const Fought how = field.play({.enemies = {1}}, [&] {
@@ -322,7 +323,7 @@ TEST_F(Duelling, AGiantFistHitsBothItsLanesAndBreaksOnAShield) {
 }
 
 TEST_F(Duelling, TheBarrierTakesOneWholeAttack) {
-    flag(252) = 1;
+    flag(flags::barrier_worn) = 1;
     begin({.enemies = {1}}, "tackle");
     Fighter& member = battle.party[her];
     EXPECT_FALSE(hurt(member, {.damage = 10}));
@@ -513,7 +514,7 @@ TEST_F(Lasting, ThePhaseFormStaysForItsTurns) {
     game.dereze_here = true;
     begin({.enemies = {94}});
     for (Member& one : game.party) one.hp = one.hp_max = 1e6;
-    flag(666) = 100;
+    flag(flags::his_meter) = 100;
     to(State::skills_2);
     frames_until([] { return battle.arrived(HudPanel::skills); });
     tap({Button::x});

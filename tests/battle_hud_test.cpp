@@ -96,7 +96,7 @@ TEST(BattleScreens, NumbersBeyondAllBoundsPaintSomethingAndChangeNothing) {
         for (SupportSkill& one : game.support) one.level = whole;
         for (double& one : game.items) one = much;
         game.combo_meter = whole;
-        flag(666) = flag(form_turns) = flag(form_variant) = much;
+        flag(flags::his_meter) = flag(form_turns) = flag(form_variant) = much;
         Fight& fight = battle.fight;
         fight.rank = fight.vital = fight.crimson = fight.regrowth = fight.menu.held = fight.menu.item = whole;
         fight.won_bytes = fight.won_skill_points = fight.won_astrotech = fight.total.amount = much;

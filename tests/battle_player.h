@@ -28,8 +28,8 @@ inline std::string newcomers(const Census& before) {
 struct Battlefield : Driver {
     explicit Battlefield(std::uint64_t seed = 1) : Driver((prepare_game(game_folder()), seed)) {
         Driver::room("rm_10_phantom_realm_1", 400, 300);
-        flag(36) = 4;   // no lessons
-        flag(488) = 1;  // nobody talks about the place
+        flag(flags::first_fight) = 4;  // no lessons
+        flag(flags::realm_talk) = 1;   // nobody talks about the place
     }
     Fought play(const BattlePlan& plan, const Player& player, int most = 40000) {
         start_battle(plan);

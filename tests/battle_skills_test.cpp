@@ -171,7 +171,7 @@ TEST_F(Numbers, HitsForEverybody) {
     battle.round.splash = 0.5;
     she.hit_all(700);
     EXPECT_EQ(left(), (Three{950, 0, 450}));
-    EXPECT_EQ(flag(472), 1) << "a hit of a thousand";
+    EXPECT_EQ(flag(flags::great_hit), 1) << "a hit of a thousand";
     battle.round.splash = 0;
     enemies({400, 400, 400});
     battle.fight.of[him].bonus = 50;

@@ -94,9 +94,9 @@ struct Meeting : Playthrough {
     Meeting(Kind who, RoomName there, double x, double y, const Condition& present, const Condition& when,
             const Few<Condition, 1>& seen = {}) {
         Driver::room("rm_splash", 0, 0);
-        flag(508) = 99;
-        flag(576) = flag(577) = 1;  // nobody fights in the hall
-        game.story = 2;             // she is up
+        flag(flags::beach) = 99;
+        flag(flags::lower_group_beaten) = flag(flags::upper_group_beaten) = 1;  // nobody fights in the hall
+        game.story = 2;                                                         // she is up
         present.make_true();
         for (const Condition& one : seen) one.make_true();
         when.make_true();
@@ -142,7 +142,7 @@ TEST(People, GoOnWithTheirJourneyOnceAVisit) {
         ASSERT_TRUE(talking());
         pike.talk();
         pike.frames(30);
-        EXPECT_EQ(flag(467), 1) << "the next sight waits for another day";
+        EXPECT_EQ(flag(flags::vennicks_talks), 1) << "the next sight waits for another day";
     }
 }
 

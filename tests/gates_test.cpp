@@ -253,13 +253,13 @@ TEST(Rooms, PlaceTheirThingsAsTheStoryGoes) {
 TEST(Gates, TheMineOpensForGoodWithItsKey) {
     AtGate run({"rm_44_silica", "obj_mine_door", 92});
     run.talk();
-    EXPECT_EQ(flag(473), 0);
+    EXPECT_EQ(flag(flags::mine_open), 0);
     EXPECT_EQ(game.mode, Mode::free);
     game.items[27] = 1;
     run.frames(15);
     run.press("A");
     run.talk();
-    EXPECT_EQ(flag(473), 1);
+    EXPECT_EQ(flag(flags::mine_open), 1);
     EXPECT_FALSE(exists("obj_obstacle_3"));
     run.room("rm_44_silica", 460, 1100);
     EXPECT_FALSE(exists("obj_mine_door") || exists("obj_obstacle_3"));
@@ -278,7 +278,7 @@ TEST(Gates, TheTowerBeginsItsMissionInTheDark) {
     AtGate run({"rm_90_energ_corp_1", "obj_lockedwarp_energ_corp", 127, {{503, 1}}});
     run.talk("1");
     ASSERT_TRUE(run.until("flag.509", "1", 60));
-    EXPECT_EQ(flag(288), 10);
+    EXPECT_EQ(flag(flags::turns_left), 10);
     EXPECT_TRUE(first("obj_ravager_2")->visible);
     EXPECT_TRUE(run.until("mode", "0", 200));
     EXPECT_LE(heroine->y, 540);
@@ -304,7 +304,7 @@ TEST(DiveSpots, OnlyWhereAndWhenTheyAreOffered) {
     game.walk_layer = 0;
     run.frames(2);
     EXPECT_EQ(room(), RoomName("rm_25_network_2"));
-    EXPECT_EQ(flag(145), 3);
+    EXPECT_EQ(flag(flags::entry_point), 3);
     EXPECT_FALSE(heroine->visible);
     surface();
     run.frames(2);
@@ -312,8 +312,8 @@ TEST(DiveSpots, OnlyWhereAndWhenTheyAreOffered) {
     EXPECT_EQ(heroine->sprite, Sprite("spr_zorar_left")) << "as she stood";
     EXPECT_EQ(game.walk_layer, 0);
 
-    game.story = 45;            // during the outbreak they are open, until their switch is found
-    flag(147) = flag(183) = 1;  // and told of
+    game.story = 45;                           // during the outbreak they are open, until their switch is found
+    flag(flags::first_relay) = flag(183) = 1;  // and told of
     stand_on(run, "rm_24_copernicus", "obj_divewarp_copernicus_1");
     EXPECT_EQ(room(), RoomName("rm_24_copernicus"));
     stand_on(run, "rm_24_copernicus", "obj_divewarp_copernicus_2");
@@ -323,7 +323,7 @@ TEST(DiveSpots, OnlyWhereAndWhenTheyAreOffered) {
     run.frames(30);
     EXPECT_EQ(room(), RoomName("rm_24_copernicus")) << "she comes up on the spot and stays there";
 
-    flag(4) = 0;
+    flag(flags::storage_cleared) = 0;
     stand_on(run, "rm_6_storage_area", "divewarp_storage");
     EXPECT_EQ(room(), RoomName("rm_6_storage_area"));
     run.press("A");
@@ -334,7 +334,7 @@ TEST(Trail, PortalsLeadToTheLevelThatTheyName) {
     Playthrough run;
     run.room("rm_6_storage_area", 100, 100);
     game.story = 127;
-    flag(504) = 2;
+    flag(flags::trail_quest) = 2;
     int used = 0;
     for (const char* where : {"rm_87_forsaken_trail_1", "rm_89_forsaken_trail_3"}) {
         const auto& placed = map_of(RoomName::find(where)).placed;

@@ -240,7 +240,7 @@ TEST(Pause, TheTerminalDivesAndComesBack) {
     EXPECT_EQ(driver.get("page"), "terminal") << "that network is still closed";
     driver.keys("C C B");
     EXPECT_EQ(driver.get("page"), "items");
-    flag(4) = 1;
+    flag(flags::storage_cleared) = 1;
     driver.keys("A A");
     EXPECT_EQ(driver.get("page"), "closed");
     EXPECT_TRUE(driver.until("room", "rm_12_network_1", 60));
@@ -370,7 +370,8 @@ TEST(Pickups, EachIsTakenOnce) {
                        cake = type.ends_with("_cheesecake_bar") && one.kind != "obj_980_cheesecake_bar";
             const auto rules = known.find(one.kind);
             if (!cluster && !cake && rules == known.end()) continue;
-            flag(194) = 1, flag(251) = type == "obj_966_cheesecake_bar" ? 3 : 1, flag(670) = 1;
+            flag(flags::cake_quest) = 1, flag(flags::cakes_found) = type == "obj_966_cheesecake_bar" ? 3 : 1,
+            flag(670) = 1;
             game.dereze_here = true;
             game.mode = Mode::free;
             game.walk_layer = 1;

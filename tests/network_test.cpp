@@ -30,7 +30,7 @@ struct Dive : Playthrough {
     explicit Dive(int number, std::uint64_t seed = 1, bool replay = true) : Playthrough(seed) {
         room("rm_6_storage_area", 700, 900);
         frames(2);
-        flag(144) = replay;
+        flag(flags::relays_back) = replay;
         ::dive({.room = RoomName::find(networks[number]), .x = -100, .y = -100});
         for (int i = 0; i < 3000 && !(run && run->playing()); ++i) step(tap(bit(Button::a)));
         ::hold(0);
@@ -209,7 +209,7 @@ TEST(Networks, WhateverHappensInTheSameFrameOneEndingCounts) {
         EXPECT_EQ(room(), RoomName("rm_6_storage_area"));
         EXPECT_NEAR(heroine->x, 700, 2);
         EXPECT_EQ(::game.mode, Mode::free);
-        EXPECT_EQ(flag(4), clears_first);
+        EXPECT_EQ(flag(flags::storage_cleared), clears_first);
         EXPECT_EQ(best_time(1).frames > 0, clears_first);
     }
 }
@@ -237,7 +237,7 @@ TEST(Networks, TheLastRelayWakesCopernicus) {
         for (int i = 0; i < hit; ++i) flag(147 + i) = 1;
         game.put(736, 360);
         EXPECT_EQ(game.read_out(), 1);
-        EXPECT_EQ(flag(144), hit == 4);
+        EXPECT_EQ(flag(flags::relays_back), hit == 4);
         EXPECT_EQ(::game.story, hit == 4 ? 48 : 44);
         EXPECT_EQ(best_time(2).frames, 0) << "leaving is no clear";
     }
@@ -279,7 +279,7 @@ TEST(Networks, WhoOffersADiveThanksHerOnce) {
     for (const auto& one : cases) {
         Playthrough run;
         run.room(one.room, one.x, one.y);
-        ::game.story = 144, flag(22) = 1;
+        ::game.story = 144, flag(flags::robot_left) = 1;
         run.room(one.room, one.x, one.y);
         const auto talk = [&](const char* answers) {
             run.go(one.who);

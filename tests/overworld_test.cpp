@@ -285,7 +285,7 @@ TEST(Dives, LeadBackToTheSameSpot) {
     Walk run("rm_24_copernicus", 700, 600);
     run.party(2);
     EXPECT_FALSE(choose_network(1));
-    flag(4) = 1;
+    flag(flags::storage_cleared) = 1;
     jingle("mus_dive_in");  // somebody offered a dive a moment ago
     EXPECT_TRUE(choose_network(1));
     EXPECT_EQ(game.mode, Mode::free) << "nothing stays frozen";

@@ -88,7 +88,7 @@ TEST(Machines, AlwaysGiveTheGameBackWhereverShePlaysAbout) {
             Random fingers;
             fingers.seed(static_cast<std::uint64_t>(walk));
             run.room(one.room, one.x, one.y);
-            flag(36) = 4, flag(309) = walk % 2;
+            flag(flags::first_fight) = 4, flag(309) = walk % 2;
             unsigned keys = 0;
             for (int i = 0; i < 1500 && room() == RoomName::find(one.room) && !in_battle(); ++i) {
                 if (i % 15 == 0) keys = static_cast<unsigned>(fingers.whole(1, 31));  // the arrows and A
@@ -212,7 +212,7 @@ TEST(Forcefield, GoesWithTheSixthSwitch) {
 TEST(Laser, AlwaysGivesTheGameBackWhateverIsPressed) {
     Playthrough run;
     run.room("rm_6_storage_area", 400, 450);
-    flag(36) = 4;
+    flag(flags::first_fight) = 4;
     Random fingers;
     fingers.seed(5);
     const Kind pieces[] = {"obj_laser_main",
@@ -304,7 +304,7 @@ TEST(SkyBattle, GoesOnWhetherSheIsShotDownOrNot) {
 struct OnTheWaves : Playthrough {
     explicit OnTheWaves(std::uint64_t seed = 1) : Playthrough(seed) {
         room("rm_86_wavy_waters", 260, 140);
-        flag(508) = 6;
+        flag(flags::beach) = 6;
         for (int i = 0; i < 600 && !floatie->riding; ++i) frames(1);
     }
 };
@@ -314,7 +314,7 @@ TEST(Waves, AreRiddenForAThousandPointsByWhoeverIsGood) {
         OnTheWaves run(static_cast<std::uint64_t>(seed));
         const int points = game.skill_points, score = ride(0.25, static_cast<std::uint64_t>(seed));
         good += score >= 1000;
-        EXPECT_EQ(flag(674), score);
+        EXPECT_EQ(flag(flags::best_ride), score);
         EXPECT_EQ(game.skill_points - points, 100);
         EXPECT_EQ(room(), RoomName("rm_85_summers_cove"));
     }

@@ -32,7 +32,7 @@ struct Played : Playthrough {
         game.posts_read[99] = true;
         game.pickup[1000] = game.pickup[1] = 1;
         flag(1000) = 7;
-        flag(36) = 1.5;
+        flag(flags::first_fight) = 1.5;
         game.party[1].level = 23;
         game.party[0].shield_boosters = 2;
         game.skill_level[1][19] = 3;
@@ -302,12 +302,12 @@ TEST(Save, KeyItemsFollowFromTheStory) {
 
 TEST(Save, HeartsAndRecordsFollowFromTheFlags) {
     Played driver;
-    flag(35) = 1;    // thanked for the panels, never credited
-    flag(394) = 44;  // a fifth of what yellow can give
-    flag(189) = 2, flag(14) = 2, flag(200) = 2;
+    flag(flags::panels_given) = 1;  // thanked for the panels, never credited
+    flag(394) = 44;                 // a fifth of what yellow can give
+    flag(flags::coach_quest) = 2, flag(flags::badge_quest) = 2, flag(flags::keystone_quest) = 2;
     flag(111) = 1, flag(112) = 2;
     flag(151) = 2, flag(152) = 3;
-    flag(342) = 1, flag(215) = 17;
+    flag(342) = 1, flag(flags::ship_parts) = 17;
     ASSERT_TRUE(save_game(1));
     game = Game::fresh();
     ASSERT_TRUE(load_game(1));
@@ -316,5 +316,5 @@ TEST(Save, HeartsAndRecordsFollowFromTheFlags) {
     EXPECT_EQ(records.combos, 1);
     EXPECT_EQ(records.ex_enemies, 2);
     EXPECT_EQ(records.zx_enemies, 1);
-    EXPECT_EQ(flag(215), 1);
+    EXPECT_EQ(flag(flags::ship_parts), 1);
 }

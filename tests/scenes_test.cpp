@@ -56,10 +56,10 @@ struct Scenery : Playthrough {
     void stand_at(RoomName there, Vec at, const Condition& when) {
         set("flag.36", "4");  // no lessons in battle
         Driver::room("rm_splash", 0, 0);
-        game.flag[508] = 99;  // no holidays
-        game.flag[488] = 1;   // and no talk about them in the phantom realm
-        game.flag[228] = 1;   // B opens no menu
-        game.story = 99;      // with both followers, unless the condition says otherwise
+        flag(flags::beach) = 99;      // no holidays
+        flag(flags::realm_talk) = 1;  // and no talk about them in the phantom realm
+        game.flag[228] = 1;           // B opens no menu
+        game.story = 99;              // with both followers, unless the condition says otherwise
         when.make_true();
         game.viriv_here = game.story != 0;
         game.dereze_here = game.story >= 72;
@@ -123,7 +123,7 @@ struct Outcome {
     FlagIs flag = {};
     bool calls = false;  // somebody of the room, who fights and goes on
 };
-constexpr int beach = 508, corporation = 509, trail = 510;
+using flags::beach, flags::corporation, flags::trail;
 // clang-format off
 constexpr Outcome outcomes[] = {
     {35, -1, -1, {488, 1}}, {36, -1, -1, {487, 1}}, {37, -1, -1, {486, 1}}, {69, 51}, {70, 52},
@@ -362,7 +362,7 @@ TEST(Star, IsGivenOnceTheCodexIsFull) {
     here.frames(5);
     EXPECT_TRUE(playing("snd_banner") && talking()) << "the words come four frames after the sound";
     EXPECT_TRUE(here.play(hasty));
-    EXPECT_EQ(flag(677), 1);
+    EXPECT_EQ(flag(flags::star_awarded), 1);
     EXPECT_EQ(flag(750), 1) << "the cup itself";
 }
 

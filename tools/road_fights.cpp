@@ -122,7 +122,7 @@ int main(int count, char** words) {
                     game.dereze_here = kept.dereze_here, game.combo_meter = kept.combo_meter;
                 if (attempt == 0 && road[i].before) road[i].before();
                 flag(flags::first_fight) = 4;
-                flag(488) = 1;  // nobody stops her for a talk there
+                flag(flags::realm_talk) = 1;  // nobody stops her for a talk there
                 flag(flags::difficulty) = difficulty;
                 game.story = road[i].story;
                 rest(road[i].boss);

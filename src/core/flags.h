@@ -89,7 +89,7 @@ enum {
     second_keystone = 497,
     keystone = 499,
     difficulty = 500,   // 0 to 2
-    dragons = 501,      // a mission
+    dragon_hunt = 501,  // a mission
     miners = 502,       // a mission
     tower = 503,        // a mission
     trail_quest = 504,  // a mission

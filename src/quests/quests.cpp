@@ -71,7 +71,7 @@ constexpr Quest all[] = {
     {lost_crates, 9965, 9852, 2, "spr_npc_engineer_f2", wasteland, 54, 70,
      {{{7869, 0, 1}, found<863>}, {{7869, 0, 2}, found<864>}, {{7869, 0, 3}, found<865>}}, {blue, {9853}}},
     {ranch_hunt, 9958, 9854, 2, "spr_ch3_npc_1", kepler, 54, 70, {}, {yellow, a_skill}},
-    {dragons, 10004, 9855, 2, "spr_npc_12", wasteland, 54, 70, {}, {blue, support}},
+    {dragon_hunt, 10004, 9855, 2, "spr_npc_12", wasteland, 54, 70, {}, {blue, support}},
     {miners, 9856, 9857, 2, "spr_bandit_p_ex", bandit_ship, 54, 70, {}, {blue}},
     {tower, 12112, 12113, 2, "spr_ravager_idle", tycho, 55, 70, {}, {green}},
     {trail_quest, 12114, 12115, 2, "spr_mystery_enemy", magnesia, 54, 73, {}, {blue}},

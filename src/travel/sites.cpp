@@ -83,7 +83,7 @@ constexpr struct {
     {{.story = {96, 114}}, {"rm_22_oceanus"}},
     {{.story = {115, 126}}, {dock}},
     {{.story = {127, 142}}, {waste}},
-    {{.flags = {{dragons, 1}}}, {waste}},
+    {{.flags = {{dragon_hunt, 1}}}, {waste}},
     {{.flags = {{miners, 1}, {mine_key, 0}}}, {"rm_83_bandit_ship_2"}},
     {{.flags = {{miners, 1}, {mine_key, 1}}}, {"rm_44_silica"}},
     {{.flags = {{mountain_quest, 1}, {greeting_left, 0}}}, {"rm_62_mt_piton"}},
