@@ -32,7 +32,8 @@ constexpr Sight sights[] = {
     {103, "5653-5654"}, {104, "5655"}, {105, "2108"},
     {106, "7247 dereze_mug, 7248 zorar_curious, 7249-7250 zorar_sad, 7251 viriv_mug, 7252-7253 zorar_mug"},
     {107, "7254 zorar_curious, 7255-7259 dereze_mug, 7260 viriv_mug, 7261-7266 dereze_mug, 7267-7268 zorar_curious, "
-          "7269 dereze_mug, 7270 zorar_curious, 7271-7272 zorar_mug", {.flags = {{moustache, 0}}}, {gift::sets(moustache)}},
+          "7269 dereze_mug, 7270 zorar_curious, 7271-7272 zorar_mug",
+     {.flags = {{moustache, 0}}}, {gift::sets(moustache)}},
     {107, "955006"},
     {108, "7273"}, {109, "7274"}, {110, "7275"}, {111, "7276"}, {112, "7281-7282"},
     {113, "7283-7284 viriv_shook, 7285 zorar_curious, 7286 viriv_goof, 7287 dereze_mug, 7288 viriv_heh, "

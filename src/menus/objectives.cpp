@@ -110,7 +110,7 @@ constexpr Answer answers[] = {
     {42, "924026 viriv_happy", {.story = from(113)}},
     {42, "5779 viriv_mad, 6003"},
     {43, "6227 dereze_mug, 954006 viriv_wink, 6228 dereze_mug"},
-    {44, "955000 viriv_yell, 7127 viriv_mad", {.flags = {{576, 1}}}},
+    {44, "955000 viriv_yell, 7127 viriv_mad", {.flags = {{flags::lower_group_beaten, 1}}}},
     {44, "7126 viriv_yell, 7127 viriv_mad"},
     {45, "7192 viriv_wink"},
     {46, "7193-7194 viriv_mug, 955001"},
