@@ -179,9 +179,19 @@ std::vector<Page> relays_left() {
     return pages;
 }
 
+std::vector<Page> panels_left() {
+    constexpr int ten = 110040, have = 110087;
+    static std::string words;
+    words = text(ten) + (settings.language == japanese ? "" : " ") + text(have);
+    words.replace(words.find('#'), 1, std::to_string(game.moon_panels));
+    std::vector<Page> pages = missing_panels.read();
+    pages[0].text = 0, pages[0].words = words;
+    return pages;
+}
+
 std::vector<Page> answer() {
     const bool over = game.story == 144;
-    if (!over && game.objective == 10 && game.moon_panels < 10) return missing_panels.read();
+    if (!over && game.objective == 10 && game.moon_panels < 10) return panels_left();
     if (!over && game.objective == 3 && rng.one_of({1, 2, 3}) == 2) return cake.read();
     if (!over && game.objective == 6 && rng.one_of({1, 2}) == 2) return second_thought.read();
     if (!over && game.objective == 25 && on_mission()) return missions_left();
