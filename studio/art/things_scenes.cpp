@@ -63,7 +63,7 @@ Picture reflector(const Sprite& s) {
     const bool fixed = s.says("rotate"), broken = s.says("broken"), anchored = s.says("anchored"), source = s.says("main");
     d.part(steel1, ellipse(0, -3, 10, 4.4)), d.part(fixed ? night5 : steel3, ellipse(0, -5, 9, 4));
     if (anchored) d.part(steel4, ellipse(0, -20, 3, 2.4) - ellipse(0, -20, 1.4, 1));
-    constexpr Point ways[] = {{1, 0}, {0, -0.55}, {-1, 0}, {0, 0.55}};
+    constexpr Point ways[] = {{0, -0.55}, {0, 0.55}, {-1, 0}, {1, 0}};  // as she turns it: up, down, left, right
     const Point way = ways[s.frame % 4];
     if (source) {
         d.part(night5, ellipse(0, -11, 7, 7)), d.part(steel2, limb({{way.x * 4, -11 + way.y * 8, 3.4}, {way.x * 9, -11 + way.y * 14, 2.8}})), d.part(flat(red4), ellipse(way.x * 10.4, -11 + way.y * 16, 1.8, 1.8));
