@@ -23,6 +23,7 @@ constexpr double full_circle_of_sway = 57.29577951308232;
 
 void Controller::start() {
     x = y = 0;
+    depth = -9150;  // the bars of a scene lie over all that stands in the room, below its signs
     hint = {};
     if (later.fresh_menus) later.fresh_menus();
 }
