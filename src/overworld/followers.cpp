@@ -124,6 +124,7 @@ bool Follower::hides_somebody(Vec here) const {
     };
     bool hides = close({heroine->x, heroine->y}) || (dereze() && close(viriv_follower->aside));
     each("obj_npc_collision", [&](const Instance& body) { hides |= close({body.x, body.y}); });
+    for (const Handle one : everything()) hides |= one.as<Actor>() && one->visible && close({one->x, one->y});
     return hides;
 }
 // A talk may begin where all three stand in one place, or before whoever speaks.
