@@ -191,7 +191,7 @@ void regroup() {
     constexpr double near = 100;
     struct {
         Kind kind;
-        Vec place;
+        Vec place = {};
         bool seen = false;
     } all[] = {{"obj_viriv_follow"}, {"obj_dereze_follow"}};
     for (auto& one : all)
