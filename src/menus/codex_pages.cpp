@@ -308,6 +308,7 @@ void draw_details(Painter& paint, const Quest& it) {
     y = 148;
     for (const Quest::Line& line : it.pays) label(paint, hidden ? text(nothing) : line.words(), 193, y), y += 10;
 }
+bool has_begun(const Quest& it) { return flag(it.flag) >= 1; }
 void draw_quests(Painter& paint, const Codex& at) {
     constexpr int title = 9761;
     constexpr struct {
@@ -321,14 +322,14 @@ void draw_quests(Painter& paint, const Codex& at) {
     for (const auto& one : captions) label(paint, one.words, one.x, one.y, ink::gold);
     page_title(paint, title);
     for (int i = 0; i < count; ++i)
-        if (flag(all[static_cast<std::size_t>(i)].flag) >= 1)
+        if (has_begun(all[static_cast<std::size_t>(i)]))
             paint.sprite("spr_sidequest_icons", i, place(i).x, place(i).y);
     draw_cursor(paint, place(std::clamp(at.entry(), 0, count - 1)));
     for (int i = 0; i < count; ++i)
         if (is_done(all[static_cast<std::size_t>(i)]))
             paint.sprite("spr_quest_complete", 0, place(i).x + 1, place(i).y + 1);
     const Quest& chosen = all[static_cast<std::size_t>(std::clamp(at.entry(), 0, count - 1))];
-    if (flag(chosen.flag) >= 1)
+    if (has_begun(chosen))
         draw_details(paint, chosen);
     else
         label(paint, unknown, 33, 98);
@@ -350,9 +351,8 @@ void Codex::look_for_known() {
     if (open == enemies)
         begin_on_something(cursor, std::size(entries), [](int number) { return seen(entry_of(number)) > 0; });
     if (open == quests)
-        begin_on_something(cursor, static_cast<int>(all.size()), [&](int number) {
-            return number < static_cast<int>(all.size()) && flag(all[static_cast<std::size_t>(number)].flag) >= 1;
-        });
+        begin_on_something(cursor, static_cast<int>(all.size()),
+                           [&](int number) { return has_begun(all[static_cast<std::size_t>(number)]); });
 }
 void Codex::next_form() {
     const int met = seen(entry_of(entry())), before = form;

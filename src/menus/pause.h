@@ -1,4 +1,6 @@
 #pragma once
+#include <algorithm>
+
 #include "battle/engine/battle.h"
 
 class Painter;
@@ -34,6 +36,7 @@ void draw_terminal_page(Painter&);
 // A page of cells opens on one that has something to tell.
 template <class Known>
 void begin_on_something(int& cursor, int cells, Known known) {
+    cursor = std::clamp(cursor, 0, cells - 1);  // pages of different sizes share it
     if (known(cursor)) return;
     for (int i = 0; i < cells; ++i)
         if (known(i)) return void(cursor = i);

@@ -122,10 +122,11 @@ bool Follower::hides_somebody(Vec here) const {
         const Vec apart = here - other;
         return apart.x > -16 && apart.x < 16 && apart.y > -20 && apart.y < 30;
     };
-    bool hides = close({heroine->x, heroine->y}) || (dereze() && close(viriv_follower->aside));
-    each("obj_npc_collision", [&](const Instance& body) { hides |= close({body.x, body.y}); });
-    for (const Handle one : everything()) hides |= one.as<Actor>() && one->visible && close({one->x, one->y});
-    return hides;
+    const auto close_to = [&](Handle it) { return close({it->x, it->y}); };
+    return close({heroine->x, heroine->y}) || (dereze() && close(viriv_follower->aside)) ||
+           std::ranges::any_of(all("obj_npc_collision"), close_to) ||
+           std::ranges::any_of(everything(),
+                               [&](Handle it) { return it.as<Actor>() && it->visible && close_to(it); });
 }
 // A talk may begin where all three stand in one place, or before whoever speaks.
 void Follower::come_into_view() {
