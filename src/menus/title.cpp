@@ -150,6 +150,7 @@ struct TitleMenu : Instance {
             look.colour = i == row ? ink::pale_gold : ink::white;
             outlined(paint, text(words[i]), 160, row_y(i) - lift, look);
         }
+        if (!touch_screen()) prompt(paint, 2, Button::a, 9745, 258, 164);
     }
 };
 constexpr The<TitleMenu> menu = "obj_title_menu";
