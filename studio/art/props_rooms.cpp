@@ -146,6 +146,14 @@ void table(Prop& p) {
         d.part(flat(steel5), ellipse(0, -h + ry + 1.5, r, ry));
         d.part(inside(flat(steel4)), ellipse(0, -h + ry + 1.5, r * 0.72, ry * 0.66) - ellipse(0, -h + ry + 1.2, r * 0.72 - 1, ry * 0.66 - 0.8));
         for (int i = -3; i <= 3; ++i) d.bar(i * r * 0.26 - 1, -h + ry * 2 - i * i * ry * 0.065 + 0.6, 2, 2, p.tone(4));
+        if (p.says("chess")) {
+            const double top = -h + ry - 3;
+            d.bar(-12, top - 1, 23, 10, night1);
+            for (int i = 0; i < 28; ++i) d.bar(-11 + i % 7 * 3, top + i / 7 * 2, 3, 2, i % 2 ? earth2 : earth5);
+            for (int at : {-10, -4, 2}) d.bar(at, top - 1, 2, 3, night1), d.bar(at + 3, top + 4, 2, 3, steel5);
+            d.bar(8, top - 4, 4, 7, night1), d.bar(9, top - 3, 2, 5, red3), d.bar(9, top - 3, 2, 2, steel5);  // the pepper pot
+            return;
+        }
         const int cup = p.dice.pick(2) ? -7 : 2;
         d.bar(cup - 1, -h + ry - 3, 7, 7, night1), d.bar(cup, -h + ry - 2, 5, 5, p.dice.pick(2) ? red3 : teal3), d.bar(cup, -h + ry - 2, 5, 1, steel5);
         return;
