@@ -132,7 +132,7 @@ constexpr Answer afterwards[] = {
     {49, "7552 viriv_mug, 7553 viriv_happy, 7554-7556 dereze_happy, 7557 zorar_heh, 7558-7559 zorar_yum"},
 };
 // clang-format on
-constexpr Pages missing_panels = "110040-110046 viriv_mug", cake = "110003 viriv_mug",
+constexpr Pages missing_panels = "110040-110046 viriv_mug", after_the_cake = "110088 viriv_happy",
                 second_thought = "110017-110018 viriv_mug";
 
 // What the board has sent her to and is not done yet, or hangs there still.
@@ -192,7 +192,7 @@ std::vector<Page> panels_left() {
 std::vector<Page> answer() {
     const bool over = game.story == 144;
     if (!over && game.objective == 10 && game.moon_panels < 10) return panels_left();
-    if (!over && game.objective == 3 && rng.one_of({1, 2, 3}) == 2) return cake.read();
+    if (!over && game.objective == 3 && rng.one_of({1, 2, 3}) == 2) return after_the_cake.read();
     if (!over && game.objective == 6 && rng.one_of({1, 2}) == 2) return second_thought.read();
     if (!over && game.objective == 25 && on_mission()) return missions_left();
     if (!over && game.objective == 20) return relays_left();
