@@ -21,6 +21,7 @@ struct Page {
     int after = next;
     struct Option {
         int text = 0, target = next;
+        bool chosen = false;  // before, in this talk
     };
     std::array<Option, 3> options{};
     int choices = 0;

@@ -165,11 +165,13 @@ void TextBox::step() {
 }
 
 void TextBox::turn() {
-    const Page& now = pages[static_cast<std::size_t>(page)];
+    Page& now = pages[static_cast<std::size_t>(page)];
     int target = now.after;
     if (now.choices) {
         game.choice = option + 1;
-        target = now.options[static_cast<std::size_t>(option)].target;
+        Page::Option& choice = now.options[static_cast<std::size_t>(option)];
+        choice.chosen = true;
+        target = choice.target;
     }
     if (target == Page::next) target = page + 1;
     if (target < 0 || target >= static_cast<int>(pages.size()))
@@ -215,9 +217,10 @@ void TextBox::draw_screen(Painter& paint) const {
         double line = y;
         for (const std::string& one : lines_) paint.text(one, x, line, look), line += letters.line();
         for (int i = 0; i < now.choices; ++i, line += 11) {
-            look.colour = i == option ? ink::pale_gold : ink::white;
+            const Page::Option& one = now.options[static_cast<std::size_t>(i)];
+            look.colour = i == option ? ink::pale_gold : one.chosen ? ink::grey : ink::white;
             if (i == option) paint.sprite("spr_textbox_arrow", 0, x + 1 + (age_ / 15 % 2), line);
-            paint.text(text(now.options[static_cast<std::size_t>(i)].text), x + 9, line, look);
+            paint.text(text(one.text), x + 9, line, look);
         }
         return;
     }
