@@ -54,6 +54,11 @@ bool ghost_leaves(Scene& s) {
     viriv_narrows(1);
     return !s[way_home] && viriv_follower->xscale == 1 && (!ghost || ghost->alpha == 0);
 }
+void far_light(int which) {  // somebody is there in the dark, nearer each time
+    constexpr Vec spots[] = {{-118, -44}, {96, -62}, {-84, 46}, {112, 28}, {-62, -58}, {70, 52}, {-48, 20}, {44, -36}};
+    const Vec at = spots[which % std::size(spots)];
+    create("obj_tavi", heroine->x + at.x, heroine->y + at.y, -9999);
+}
 void vision(Scene& s) {
     sound("snd_tavi2");
     create("obj_tavi", heroine->x, heroine->y, -9999);
@@ -64,6 +69,7 @@ void vision(Scene& s) {
 }
 bool vision_comes(Scene& s) {
     if (s[figure]->alpha < 1) sound_unless_playing("snd_appear");
+    if (s.wait++ % 60 == 59) far_light(4 + s.wait / 60);
     s[backdrop]->alpha = s[figure]->alpha = step_to(s[figure]->alpha, 1, 0.002);
     return same(s[figure]->alpha, 1);
 }
@@ -97,6 +103,10 @@ constexpr Row vision_rows[] = {
     passing(345, [] { exclaim(*viriv_follower); }),
     say(350, "162 viriv_yell"),
     once(400, [] { create("obj_dot6", 0, 0); }),
+    passing(500, [] { far_light(0); }),
+    passing(550, [] { far_light(1); }),
+    passing(600, [] { far_light(2); }),
+    passing(650, [] { far_light(3); }),
     once(700, vision),
     hold(800, vision_comes, [] { sound_unless_playing("snd_ambience_1"); }),
     say(860, "163-180 spr_dot"),
