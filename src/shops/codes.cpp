@@ -5,6 +5,7 @@
 #include "core/input.h"
 #include "core/labels.h"
 #include "core/state.h"
+#include "core/touch.h"
 #include "dialogue/answers.h"
 #include "dialogue/text_box.h"
 #include "items/reward.h"
@@ -84,8 +85,13 @@ struct NumberTrader : Answerer {
         if (!scene.running() || scene.clock <= 5) return;
         paint.sprite("spr_numbertrader_bg", 0, 0, 0);
         paint.sprite("spr_number_trader_cursor", 0, 110 + 10 * digit, 82);
-        for (std::size_t i = 0; i < entered.size(); ++i)
-            label(paint, entered.substr(i, 1), 135 + 10 * static_cast<double>(i), 57, 0xffffff, Side::centre);
+        label(paint, 921004, 160, 46, ink::gold, Side::centre);
+        for (std::size_t i = 0; i < 6; ++i)
+            label(paint, i < entered.size() ? entered.substr(i, 1) : "-", 135 + 10 * static_cast<double>(i), 57,
+                  0xffffff, Side::centre);
+        if (touch_screen()) return;
+        prompt(paint, 2, Button::a, 9745, 106, 112);
+        prompt(paint, 3, Button::b, 9735, 178, 112);
     }
 };
 NumberTrader& trader(Scene& s) { return static_cast<NumberTrader&>(*s.owner); }
