@@ -43,6 +43,9 @@ struct Asteroid : Instance {
         angle += 0.1;
         if (x > (moon ? room_size().x + 400 : 1460)) x = moon ? -400 : -100;
     }
+    void draw(Painter& paint) const override {
+        if (moon) Instance::draw(paint);  // the others belong to the sky over the first town
+    }
 };
 
 struct Scenery {
