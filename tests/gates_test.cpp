@@ -319,9 +319,12 @@ TEST(DiveSpots, OnlyWhereAndWhenTheyAreOffered) {
     stand_on(run, "rm_24_copernicus", "obj_divewarp_copernicus_2");
     EXPECT_EQ(room(), RoomName("rm_25_network_2"));
     surface();
-    EXPECT_TRUE(run.until("mode", "0", 100));
-    run.frames(30);
+    run.frames(70);
     EXPECT_EQ(room(), RoomName("rm_24_copernicus")) << "she comes up on the spot and stays there";
+    run.press("A");
+    EXPECT_EQ(room(), RoomName("rm_25_network_2")) << "until she wants once more";
+    surface();
+    run.frames(70);
 
     flag(flags::storage_cleared) = 0;
     stand_on(run, "rm_6_storage_area", "divewarp_storage");

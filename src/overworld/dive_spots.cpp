@@ -14,14 +14,13 @@ constexpr std::array<Kind, 4> relays{"obj_divewarp_copernicus_1", "obj_divewarp_
 
 struct DiveSpot : Instance {
     int relay = 0;  // of Copernicus, from 1
-    // She has just come up and must step off before it works again, unless it waits for a press.
-    bool back_here = false;
+    bool back_here = false;  // she has just come up: until she has stepped off, it waits for a press
 
     void start() override {
         for (std::size_t i = 0; i < relays.size(); ++i)
             if (kind() == relays[i]) relay = static_cast<int>(i) + 1;
         zone_width += 8, zone_height += is("divewarp_storage") ? 18 : 8;  // where one waits for A: all that one sees
-        back_here = !is("divewarp_storage") && overlap(*this, *heroine);
+        back_here = overlap(*this, *heroine);
         pose("prop_floor_dive_ring");
         depth = 9800;
     }
@@ -30,8 +29,8 @@ struct DiveSpot : Instance {
         rate = open();
     }
     void contact(Instance&) override {
-        if (back_here || game.mode != Mode::free || !open()) return;
-        if (is("divewarp_storage") && !input.pressed(Button::a)) return;
+        if (game.mode != Mode::free || !open()) return;
+        if ((back_here || is("divewarp_storage")) && !input.pressed(Button::a)) return;
         if (relay) flag(flags::entry_point) = relay;
         dive(warp_of(*this));
     }

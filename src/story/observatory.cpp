@@ -365,7 +365,8 @@ constexpr Row one_chair_wobbles[] = {
     fade(60, 0, 0.05),
     say(90, "922030 vavor_smirk, 922031 zorar_pout, 922032 zivu_shy, 922033 melody_mug"),
     once(95, [] { exclaim(*viriv_follower); }),
-    say(120, "922034 viriv_hmph, 922035 vavor_mug, 922036 zorar_heh, 922037 vavor_smirk, 922038 zorar_sad"),
+    say(120, "922034 viriv_hmph, 922035 vavor_mug, 922036 zorar_heh, 922037 vavor_smirk, 922038 zorar_sad, "
+             "922039 viriv_mug"),
     fade(130, 1, 0.05, get_up),
     fade(160, 0, 0.05, [](Scene& s) {
         stay_beside();

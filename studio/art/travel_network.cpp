@@ -129,6 +129,10 @@ Picture firewall(const Sprite& s) {
     }
     return d.finish();
 }
+void digit(Drawing& d, double x, double y, int number) {
+    static constexpr const char* digits[] = {" w\nww\n w\n w\nwww", "ww\n  w\n w\nw\nwww", "ww\n  w\n w\n  w\nww", "w w\nw w\nwww\n  w\n  w"};
+    d.rows(x, y, digits[std::clamp(number, 1, 4) - 1], {{'w', gold5}});
+}
 Picture door(const Sprite& s) {
     const int level = s.says("network2") || s.name.find("network2_") != std::string::npos ? s.number() : s.frame + 1;
     const Ramp r = s.name.find("network2_") != std::string::npos ? Ramp::violet : Ramp::blue;
@@ -137,18 +141,19 @@ Picture door(const Sprite& s) {
     for (int side : {0, 1}) front(d, side ? 1 : -17, -25, 16, 27, of(r, 3));
     for (int y = -22; y < 0; y += 5) d.bar(-14, y, 9, 1, of(r, 2)), d.bar(6, y, 9, 1, of(r, 2));
     d.part(steel1, ellipse(0, -12, 9, 9)), d.part(flat(night2), ellipse(0, -12, 7, 7));
-    static constexpr const char* digits[] = {" w\nww\n w\n w\nwww", "ww\n  w\n w\nw\nwww", "ww\n  w\n w\n  w\nww", "w w\nw w\nwww\n  w\n  w"};
-    d.rows(-2, -14, digits[std::clamp(level, 1, 4) - 1], {{'w', gold5}});
+    digit(d, -2, -14, level);
     return d.finish();
 }
-Picture net_switch(const Sprite& s) {
+Picture net_switch(const Sprite& s) {  // a lever over its number, which stands on its door, too
     const bool on = s.frame;
     Drawing d = s.drawing();
-    front(d, -8, -4, 16, 5, steel2), d.bar(-8, -4, 16, 1, steel4);
-    d.part(on ? Paint(violet4) : Paint(night5), ellipse(0, -12, 7.4, 7.6));
-    if (on) d.part(inside(flat(violet5)), ellipse(-2, -14, 2.6, 3));
+    const double tip = on ? 7 : -7;
+    d.part(steel4, limb({{0, -8, 1.6}, {tip, -15, 1.4}}));
+    d.part(on ? violet4 : gold3, ellipse(tip, -16, 4, 4));
+    front(d, -10, -9, 20, 11, steel2), d.bar(-9, -8, 18, 1, steel4);
+    d.bar(-4, -7, 7, 7, night1), digit(d, -2, -6, s.number());
     Picture p = d.finish();
-    if (on) for (Point q : {Point{-10, -16}, {9, -17}, {-9, -7}, {10, -9}}) p.dot(s.x + int(q.x), s.y + int(q.y), violet5);
+    if (on) for (Point q : {Point{-1, -18}, {1, -14}, {10, -9}}) p.dot(s.x + int(q.x), s.y + int(q.y), violet5);
     return p;
 }
 Picture warp(const Sprite& s) {
