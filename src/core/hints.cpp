@@ -38,6 +38,7 @@ static constexpr struct {
     {Hint::hp_is_short, 10403},
     {Hint::one_bomb_at_a_time, 9802},
     {Hint::skill_is_sealed, 9803},
+    {Hint::spend_skill_points, 910030},
     {Hint::choose_skill, 9790},
     {Hint::pick_card, 9796},
     {Hint::leave_red_panels, 9791},
@@ -94,6 +95,11 @@ void Hint::explain_panels() {
 void Hint::explain_shield() {
     const double lesson = flag(flags::first_fight);
     if (lesson == lessons::menu || lesson == lessons::panels) show(save_shields);
+}
+void Hint::explain_skill_points() {
+    if (flag(flags::points_told) == 1) return;
+    flag(flags::points_told) = 1;
+    show(spend_skill_points);
 }
 bool Hint::stops_time() const { return shown && (page == leave_red_panels || page == save_shields || about_shield()); }
 double Hint::place() const {  // beside what it is about

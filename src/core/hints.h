@@ -29,6 +29,7 @@ struct Hint {
         hp_is_short = 29,
         one_bomb_at_a_time = 30,
         skill_is_sealed = 31,
+        spend_skill_points = 32,
         // the lessons of the first battle, in their order; that of the shield with each device's button
         choose_skill = 12,
         pick_card = 21,
@@ -47,6 +48,7 @@ struct Hint {
     // The first time that it happens in front of her:
     void explain_panels();
     void explain_shield();
+    void explain_skill_points();
     bool stops_time() const;  // nobody moves while she reads
     void step(double share);  // sounds, slides and looks for the closing press
     void rest(double share);  // slides out of sight

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "battle/hud/hud.h"
+#include "battle/skills/table.h"
 #include "core/audio.h"
 #include "core/controller.h"
 #include "core/hints.h"
@@ -87,6 +88,7 @@ static void open_menu() {
     controller->sway = 0;
     heroine->stop();
     if (banner) banner->put_away();  // the menu names the place, too
+    if (game.skill_points >= support_price(0, 1)) hint.explain_skill_points();
 }
 static void frame() {
     if (pause_menu.page == MenuPage::closed) return;

@@ -6,6 +6,7 @@
 
 #include "battle/engine/battle.h"
 #include "battle/skills/table.h"
+#include "core/hints.h"
 #include "core/settings.h"
 #include "core/state.h"
 #include "dialogue/answers.h"
@@ -64,6 +65,7 @@ void buy(Driver& run, int row, int times) {
 
 static void open_menu(Driver& run, int row) {
     run.press("B");
+    if (hint.shown) run.press("A");
     for (int tries = 0; pause_menu.row != row && tries < 8; ++tries) run.press(pause_menu.row < row ? "DOWN" : "UP");
     run.press("A");
 }
