@@ -133,6 +133,8 @@ void WorldMap::draw_screen(Painter& paint) const {
         paint.sprite("spr_mini_map", 0, margin, top, {.xscale = scale, .yscale = scale, .alpha = 0.5});
         paint.sprite("spr_mini_map_locations", 0, margin, top, {.xscale = scale, .yscale = scale});
         std::vector<NextStop> marked = next_stops();
+        if (marked.size() == 1)
+            outlined(paint, text(place_of(marked[0].room).name), margin, top - 8 + drop, small(ink::pale_teal));
         if (marked.empty()) marked.push_back({{}, pod->place});
         for (const NextStop& one : marked)
             if (!pod->blinks())
