@@ -71,6 +71,7 @@ void tell(int text, bool frees) {
     talk(std::vector{page}, frees);
 }
 bool talking() { return exists("obj_textbox"); }
+int page_opens() { return text_box ? text_box->opens() : 0; }
 void hush() { destroy_all("obj_textbox"); }
 
 void TextBox::begin(const std::vector<Page>& what, bool frees_player) {
@@ -97,6 +98,7 @@ void TextBox::show(int next) {
     option = 0;
     typed_ = 0;
     pause_ = 0;
+    page_age_ = 0;
     const Page& now = pages[static_cast<std::size_t>(page)];
     letters_ = letters_of(now.choices ? "" : words_of(now));
     if (!now.choices)
@@ -142,7 +144,7 @@ void TextBox::complete_page() {
 }
 
 void TextBox::step() {
-    ++age_;
+    ++age_, ++page_age_;
     speaker_x_ = glide(speaker_x_, portrait_x, 0.25);
     before_x_ = glide(before_x_, -60, 0.25);
     type();

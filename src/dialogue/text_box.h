@@ -11,6 +11,7 @@ void talk(const std::vector<Page>& pages, bool frees = false);
 inline void talk(Pages pages, bool frees = false, Sprite speaker = {}) { talk(pages.read(speaker), frees); }
 void tell(int text, bool frees = true);  // one page without a speaker
 bool talking();
+int page_opens();  // its text in the frame in which it begins, else 0: a scene's people move while they talk
 void hush();  // closes it at once
 
 struct TextBox : Instance {
@@ -18,6 +19,7 @@ struct TextBox : Instance {
     bool frees = false;
     int page = 0, option = 0;
 
+    int opens() const { return page_age_ ? 0 : pages[static_cast<std::size_t>(page)].text; }
     void begin(const std::vector<Page>& what, bool frees_player);
     void step() override;
     void draw(Painter&) const override {}
@@ -41,7 +43,7 @@ struct TextBox : Instance {
     std::vector<std::string> lines_;
     std::u32string letters_;  // of all lines, with the codes still in
     std::size_t typed_ = 0;   // letters that can be seen
-    int pause_ = 0, held_ = 0, age_ = 0;
+    int pause_ = 0, held_ = 0, age_ = 0, page_age_ = 0;
     Sprite speaker_, before_;
     double speaker_x_ = 0, before_x_ = 0;
 };
