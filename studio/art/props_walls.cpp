@@ -30,6 +30,9 @@ void poster(Prop& p) {
     d.part(inside(flat(gold4)), star(0, -p.high * 0.62, p.wide * 0.34, p.wide * 0.16, 5)), d.part(inside(flat(steel5)), ellipse(0, -p.high * 0.62, 2, 2));
     d.bar(p.left + 2, -6, p.wide - 4, 1, steel5), d.bar(p.left + 3, -4, p.wide - 7, 1, steel5);
 }
+void eyes(Prop& p) {  // they look at whoever looks
+    for (double x : {-5.5, 5.5}) p.d.part(flat(steel5), ellipse(x, -6, 5, 5.4)), p.d.part(flat(night1), ellipse(x + 1, -5, 2.2, 2.6));
+}
 void wanted(Prop& p) {  // a head, a price, and a nail
     Drawing& d = p.d;
     const int h = p.high;
@@ -374,7 +377,7 @@ void pane(Prop& p) {
 }
 
 const Family walls("walls", {
-    prop("wall_notice", notice, 0), prop("wall_poster", poster, 0), prop("wall_wanted_*", wanted, 0), prop("wall_picture*", picture, 0), prop("wall_moon_drawing", picture, 0),
+    prop("wall_notice", notice, 0), prop("wall_poster", poster, 0), prop("wall_eyes", eyes, 0), prop("wall_wanted_*", wanted, 0), prop("wall_picture*", picture, 0), prop("wall_moon_drawing", picture, 0),
     prop("wall_portrait_*", portrait, 0), prop("portrait_saros", portrait, 0), prop("wall_map", map, 0), prop("wall_screen*", screen, 0), prop("monitor_wall", monitors, 0),
     prop("wall_menu", board, 0), prop("wall_price_list", board, 0), prop("wall_directory", board, 0), prop("wall_board_info", board, 0), prop("wall_flag_blue", flag_blue, 0),
     prop("sign_*", shop_sign, 0), prop("wall_shop_sign", shop_sign, 0), prop("wall_vent", vent, 0), prop("wall_clock", clock_face, 0), prop("dartboard", clock_face, 0),
