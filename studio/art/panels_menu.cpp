@@ -660,6 +660,19 @@ Picture draw_tick(const Sprite& s) {
 }
 
 // ---- Boards: bulletin board, missions, encyclopedia, records of the networks, music ----
+void draw_tune(Picture& p, Ramp rim) {  // as bars of lamps
+    constexpr int floor = 172;
+    for (int i = 0; i < 37; ++i)
+        for (int y = 2, high = 8 + i * i * 7 % 23 + (i % 4 == 0) * 4; y <= high; y += 3) p.rect(13 + 8 * i, floor - y, 6, 2, of(rim, y > 22 ? 4 : y > 10 ? 3 : 2));
+}
+void draw_network(Picture& p, Ramp rim) {  // nodes and the ways between them
+    const auto height = [](int i) { return 139 + (i / 2 * 7 + i % 2) % 5 * 7; };
+    for (int i = 0; i < 36; ++i) {
+        const int x = 16 + 8 * i, top = std::min(height(i), height(i + 1));
+        p.rect(x, height(i), 9, 1, of(rim, 2)), p.rect(x + 8, top, 1, std::max(height(i), height(i + 1)) - top, of(rim, 2));
+    }
+    for (int i = 0; i < 37; i += 3) p.rect(14 + 8 * i, height(i) - 2, 5, 5, of(rim, 3)), p.rect(15 + 8 * i, height(i) - 1, 3, 3, i % 9 ? night1 : of(rim, 5));
+}
 Picture draw_board(const Sprite& s) {
     const Ramp ramp = s.says("BBS") ? Ramp::earth : s.says("missions") ? Ramp::blue : s.says("mondralpedia") ? Ramp::violet
                       : s.says("arcade") ? Ramp::green : s.says("music") ? Ramp::teal : Ramp::red;
@@ -667,7 +680,10 @@ Picture draw_board(const Sprite& s) {
     page(p, ramp);
     const bool long_list = s.says("mondralpedia"), read_aloud = s.says("BBS") || s.says("missions");  // in a box of its own
     for (int row = 0; row < (long_list ? 11 : 7); ++row) rule(p, 12, 33 + 13 * row, 296);
-    if (!long_list && !read_aloud) panel(p, 5, 118, 310, 59, ramp);
+    if (!long_list && !read_aloud) {
+        panel(p, 5, 118, 310, 59, ramp);
+        s.says("music") ? draw_tune(p, ramp) : draw_network(p, ramp);
+    }
     Drawing d(20, 20, {10, 10});
     draw_thing(d, 0, 0, s.says("BBS") ? Sign::key : s.says("missions") ? Sign::star : s.says("mondralpedia") ? Sign::eye
                         : s.says("arcade") ? Sign::bolt : Sign::bolt, of(ramp, 4), 0.45);
