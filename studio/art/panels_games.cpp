@@ -437,8 +437,8 @@ Picture draw_warning_letter(const Sprite& s) {
 Picture draw_warning_side(const Sprite& s) {  // the second one is shown turned by half a circle
     Picture p(s.width, s.height);
     for (int y = 0; y < s.height; ++y) {
-        const int edge = s.width - 4 - (s.height - y) / 2;
-        for (int x = 0; x < edge; ++x) p.dot(x, y, x > edge - 4 ? red4 : of(Ramp::red, 1 + ((x + y + 90) / 9 % 2)));
+        const int edge = s.width - (s.height - y) / 10;  // no line there: the halves slide over each other
+        for (int x = 0; x < edge; ++x) p.dot(x, y, of(Ramp::red, 1 + ((x + y + 90) / 9 % 2)));
     }
     Drawing d(40, s.height, {20, s.height / 2.0});
     draw_thing(d, 0, 0, Sign::skull, red3, 0.95);
