@@ -5,6 +5,7 @@
 #include "core/settings.h"
 #include "core/state.h"
 #include "dialogue/runner.h"
+#include "overworld/props.h"
 #include "runtime/maths.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
@@ -48,6 +49,16 @@ constexpr CoverRow covers[] = {
 };
 // clang-format on
 
+// Behind the figures: what stands about gets as dark as the floor that it stands on.
+struct Backdrop : Cover {
+    void step() override {
+        const double before = alpha;
+        Cover::step();
+        if (alpha != before) shade_scenery(alpha);
+    }
+};
+constexpr Kind backdrops[] = {"obj_dot", "obj_dot3"};
+
 constexpr Kind lamp[] = {"obj_lamp_dark", "obj_lamp_shine"};  // by their pictures
 
 const CoverRow& row_of(Kind kind) {
@@ -71,7 +82,9 @@ struct Bubble : Instance {  // over somebody's head; it stays where it was made
 
 const Types types = [] {
     for (const CoverRow& one : covers)
-        Types{std::ranges::count(lamp, one.kind) ? row<Lamp>(one.kind, 50) : row<Cover>(one.kind, 50, one.persistent)};
+        Types{std::ranges::count(lamp, one.kind)        ? row<Lamp>(one.kind, 50)
+              : std::ranges::count(backdrops, one.kind) ? row<Backdrop>(one.kind, 50)
+                                                        : row<Cover>(one.kind, 50, one.persistent)};
     return Types{row<Bubble>("obj_exclamation"), row<Bubble>("obj_dotdotdot"), row<Bubble>("obj_smile"),
                  row<ChapterBanner>("obj_chapter_banner", 50, true)};
 }();

@@ -1,6 +1,7 @@
 #include "overworld/props.h"
 
 #include <array>
+#include <cmath>
 
 #include "core/audio.h"
 #include "core/input.h"
@@ -30,6 +31,11 @@ void lay_out_props() {
     for (const Handle it : everything())
         for (const auto& one : lying)
             if (it->kind().text().starts_with(one.begins) && it->words("depth").empty()) it->depth = one.depth;
+}
+void shade_scenery(double dark) {
+    const auto light = static_cast<std::uint32_t>(std::lround(0xff * (1 - dark)));
+    for (const Handle it : everything())
+        if (it->depth < 100 && it->kind().text().starts_with("prop_")) it->tint = light * 0x10101;
 }
 void power_fails() {
     show_layer("Light", false);

@@ -145,6 +145,7 @@ static void sink_what_hides(Vec place) {
         if (left >= place.x + 24 || left + look.width <= place.x - 24 || top >= place.y + 12) continue;
         battle.fight.sunk.emplace_back(it, it->depth);
         it->depth = floor_depth + 1;
+        it->tint = 0xffffff;  // the dark lies over it now
     }
 }
 
