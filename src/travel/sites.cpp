@@ -162,6 +162,11 @@ struct Site : Instance {
                   .regroup = true,
                   .shown = true});
     }
+    std::uint32_t tint() const {
+        constexpr Condition blackout{.story = {43, 47}};
+        if (is("obj_3d_copernicus") && blackout.holds()) return 0x705048;
+        return rules->look == station ? 0xffff : 0xffffff;
+    }
     void draw(Painter& paint) const override {
         if (rules->look == ship)
             paint.sprite(sprite, frame, x, y, {.xscale = xscale, .yscale = yscale, .angle = -view.angle});
@@ -171,7 +176,7 @@ struct Site : Instance {
                         .yscale = yscale,
                         .angle = angle,
                         .alpha = rules->look == station ? 0.4 : 1,
-                        .tint = rules->look == station ? 0xffffu : 0xffffffu});
+                        .tint = tint()});
     }
 };
 const Types types(sites, &SiteRow::kind, row<Site>({}, 100, false, "obj_player"));

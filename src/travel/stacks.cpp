@@ -13,6 +13,7 @@ constexpr int fine = 2, larger = Painter::zoom / fine;
 
 struct Stack {
     double angle = 1e9;
+    std::uint32_t tint = 0;
     pixman_image_t* image = nullptr;
     int width = 0, height = 0, middle = 0, foot = 0;  // where the lowest slice has its origin
     ~Stack() {
@@ -39,6 +40,7 @@ void build(Stack& stack, Sprite sprite, const Look& look, double angle) {
     const int reach = static_cast<int>(std::hypot(about.width, about.height) / 2 * std::fabs(look.xscale) * fine) + 2;
     if (stack.image) pixman_image_unref(stack.image);
     stack.angle = angle;
+    stack.tint = look.tint;
     stack.width = 2 * reach;
     stack.height = 2 * reach + about.frames * fine;
     stack.middle = reach;
@@ -66,7 +68,7 @@ void draw_stack(Painter& paint, const Instance& it, Look look) {
     if (x < -reach || y < -reach || x > view.width * fine + reach || y > view.height * fine + reach + high) return;
     Stack& stack = stacks[{it.sprite, it.kind()}];
     const double angle = snap(look.angle + view.angle, 0.25);
-    if (stack.angle != angle || !stack.image) build(stack, it.sprite, look, angle);
+    if (stack.angle != angle || stack.tint != look.tint || !stack.image) build(stack, it.sprite, look, angle);
     pixman_transform_t transform;
     pixman_transform_init_scale(&transform, pixman_fixed_1 / larger, pixman_fixed_1 / larger);
     pixman_image_set_transform(stack.image, &transform);
