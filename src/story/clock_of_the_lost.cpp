@@ -5,6 +5,7 @@
 #include "core/state.h"
 #include "dialogue/overlays.h"
 #include "dialogue/placed.h"
+#include "dialogue/text_box.h"
 #include "items/items.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
@@ -22,7 +23,20 @@ constexpr The<Cover> white = "obj_slowfade_white";
 constexpr SoundName charging = "snd_quenby_charging_no_blip";
 constexpr int anticores = 23;
 constexpr double battle_y = 212;
-enum { chronos, streak, ring, inner_ring, viriv, first_shot, upper_left, upper_right, lower_left, lower_right, rim };
+enum {
+    chronos,
+    streak,
+    ring,
+    inner_ring,
+    strike,
+    viriv,
+    first_shot,
+    upper_left,
+    upper_right,
+    lower_left,
+    lower_right,
+    rim
+};
 constexpr int murks[] = {upper_left, upper_right, lower_left, lower_right};
 
 void loop(SoundName track) { play(track, {.loop = true, .gain = settings.music_volume}); }
@@ -121,12 +135,48 @@ bool it_wakes(Scene& s) {
     if (s.wait == 0) {
         silence();
         sound("snd_murk_noise_1");
+        hands->running = true;
         s[chronos]->sprite = "spr_murk_chronos_attack_pose";
         shake();
     }
     return s.waited(40);
 }
+// What they do while they talk. Viriv comes out from behind her, the clock stops to listen, and then it strikes.
+void as_they_talk(Scene& s) {
+    dim_for_battle(s);
+    if (!text_box || s.clock < 210 || s.clock > 230) return;
+    const int page = text_box->page;
+    const auto go = [](Instance& it, double aside, double pace) { it.x = step_to(it.x, hands->x + aside, pace); };
+    if (s.clock == 210) {
+        constexpr int begs = 6, cannot_find_it = 15, listens = 17;
+        if (page < begs) return;
+        heroine->posing = true;
+        go(*viriv_follower, 24, 1);
+        viriv_follower->y = step_to(viriv_follower->y, heroine->y, 1);
+        const bool to_each_other = page > begs + 1 && page < listens;
+        look(to_each_other ? Facing::right : Facing::up, page >= cannot_find_it ? Facing::up : Facing::left);
+        if (page >= listens) hands->running = false;
+    } else if (s.clock == 220) {
+        constexpr int promises = 3, look_out = 10, left = 11, smoke = 7;
+        const bool to_each_other = page >= promises && page < look_out;
+        look(to_each_other ? Facing::right : Facing::up, to_each_other ? Facing::left : Facing::up);
+        if (page < look_out) return;
+        go(*viriv_follower, -52, 4);
+        go(*heroine, page == look_out ? 20 : -28, 3);
+        if (page >= left && !s[strike]) {
+            s[strike] = create("obj_cutscene_actor", hands->x + 12, heroine->y, heroine->depth - 1);
+            s[strike]->pose("spr_triple_explosion", 0, 1);
+            sound("snd_explosion"), shake();
+        }
+        if (s[strike]->frame >= smoke) s[strike]->visible = false;
+    } else {
+        destroy(s[strike]);
+        go(*heroine, 0, 1);  // nobody gets past her
+    }
+}
 void fight(Scene& s) {
+    heroine->x = hands->x;
+    heroine->posing = false;
     const int id = harder(70, difficulty_tier());
     note_enemy(id);
     heroine->stop();
@@ -396,7 +446,7 @@ constexpr Row script[] = {
 };
 constexpr PlacedScene scenes[] = {
     {.kind = "obj_cutsc_story26", .script = script, .when = {.story = 26}, .begins = Begins::on_touch, .story = 27,
-     .first = [](Scene& s) { touched_the_clock(s), game.objective = 12; }, .always = dim_for_battle},
+     .first = [](Scene& s) { touched_the_clock(s), game.objective = 12; }, .always = as_they_talk},
 };
 // clang-format on
 const PlacedScenes here(scenes);
