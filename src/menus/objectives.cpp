@@ -64,7 +64,7 @@ constexpr Answer answers[] = {
     {19, "110055 viriv_yell"},
     {21, "2978-2979 viriv_mad"},
     {22, "3207 viriv_sad", {.rooms = {"rm_21_vss_floor_3_rooms"}, .x = between(880, 1080), .y = above(620)}},
-    {22, "922039 viriv_mug, 3206-3207 viriv_sad", {.rooms = {"rm_26_cafe_copernicus"}}},
+    {22, "922039 viriv_mug, 3206-3207 viriv_sad", {.rooms = {"rm_26_cafe_copernicus"}, .x = above(200)}},
     {22, "952000 viriv_mug, 3206-3207 viriv_sad", {.rooms = {"rm_24_copernicus"}}},
     {22, "3206-3207 viriv_sad"},
     {23, "3854 viriv_mug"},
