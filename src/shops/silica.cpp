@@ -26,6 +26,12 @@ void back_to_work(Scene& s) {
     keep_places();
     heroine->posing = false;
 }
+void pod_stands_again() {
+    const Instance* wreck = first("obj_minipod_cutscene_2");
+    if (!wreck) return;
+    create("prop_pod", wreck->x, wreck->y, -wreck->y);
+    destroy_all("obj_minipod_cutscene_2");
+}
 // clang-format off
 constexpr Row mechanic[] = {
     passing(1, [] { if (game.story == pod_broken) game.story = repairs; }),
@@ -48,7 +54,7 @@ constexpr Row mechanic[] = {
     once(130, [](Scene& s) { back_to_work(s); sound("snd_quenby_skill_obtained"); }),
     say(135, "5076 spr_dot"),
     say(200, "5077-5078 mug_npc_11, 5079 dereze_mug, 5080 viriv_wink"),
-    once(205, [](Scene& s) { s.owner.as<Trader>()->rest(), s.end({.story = 93, .objective = 37}); }),
+    once(205, [](Scene& s) { s.owner.as<Trader>()->rest(), s.end({.story = 93, .objective = 37}), pod_stands_again(); }),
 };
 
 constexpr Shop shops[] = {
