@@ -497,31 +497,37 @@ TEST(Hints, VirivAnswersAtEveryObjective) {
         }
 }
 
-TEST(Hints, NameTheRelaysThatAreLeft) {
-    Playthrough driver;
-    driver.room("rm_13_vss_east_dock", 392, 252);
-    driver.set("party", "2");
-    driver.frames(70);
-    destroy(*The<>("obj_cutscene_control"));
-    game.objective = 20;
-    constexpr int all_four = 2709, places = 110083;
-    for (const int language : {english, spanish, portuguese, japanese})
-        for (int mended = 0; mended < 15; ++mended) {
-            settings.language = language;
-            for (int relay = 0; relay < 4; ++relay) flag(flags::first_relay + relay) = mended >> relay & 1;
-            driver.press("Y");
-            driver.frames(4);
-            ASSERT_TRUE(talking());
-            const int left = 4 - std::popcount(unsigned(mended));
-            EXPECT_EQ(text_box->pages[0].text, left == 4 ? all_four : places - 4 + left);
-            const std::string where(text_box->pages[1].words);
-            EXPECT_LE(TextBox::lines(where).size(), std::size_t(TextBox::most_lines)) << where;
-            for (int relay = 0; relay < 4; ++relay)
-                EXPECT_EQ(where.find(text(places + relay)) == where.npos, (mended >> relay & 1) == 1) << where;
-            driver.talk();
-            driver.frames(12);
-        }
-    settings.language = english;
+TEST(Hints, NameWhatIsLeftOfFourAndWhere) {
+    constexpr struct {
+        const char* room;
+        int objective, first_flag, all_four, places;
+    } searches[] = {{"rm_13_vss_east_dock", 20, flags::first_relay, 2709, 110083},
+                    {"rm_55_tavi_ruins_2", 40, flags::first_gem, 5501, 954017}};
+    for (const auto& search : searches) {
+        Playthrough driver;
+        driver.room(search.room, 392, 252);
+        driver.set("party", "2");
+        driver.frames(70);
+        destroy(*The<>("obj_cutscene_control"));
+        game.objective = search.objective;
+        for (const int language : {english, spanish, portuguese, japanese})
+            for (int found = 0; found < 15; ++found) {
+                settings.language = language;
+                for (int one = 0; one < 4; ++one) flag(search.first_flag + one) = found >> one & 1;
+                driver.press("Y");
+                driver.frames(4);
+                ASSERT_TRUE(talking());
+                const int left = 4 - std::popcount(unsigned(found));
+                EXPECT_EQ(text_box->pages[0].text, left == 4 ? search.all_four : search.places - 4 + left);
+                const std::string where(text_box->pages[1].words);
+                EXPECT_LE(TextBox::lines(where).size(), std::size_t(TextBox::most_lines)) << where;
+                for (int one = 0; one < 4; ++one)
+                    EXPECT_EQ(where.find(text(search.places + one)) == where.npos, (found >> one & 1) == 1) << where;
+                driver.talk();
+                driver.frames(12);
+            }
+        settings.language = english;
+    }
 }
 
 TEST(Hints, FollowTheCaseOfTheFences) {

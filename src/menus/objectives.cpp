@@ -23,6 +23,7 @@ struct Answer {
     int objective;
     Pages pages;
     Condition when = {};  // the first that holds is the one
+    Pages again = {};     // asked twice in the same place: the way only
 };
 constexpr Few<RoomName, 6> corporation{"rm_90_energ_corp_1", "rm_91_energ_corp_2", "rm_92_energ_corp_3"},
     upper_floors{"rm_14_vss_west_dock", "rm_16_vss_floor_2", "rm_17_vss_floor_3_main", "rm_20_vss_floor_3_corridors",
@@ -96,9 +97,10 @@ constexpr Answer answers[] = {
     {34, "110056 viriv_yell"},
     {35, "110057 dereze_mug, 110058 viriv_hmph"},
     {36, "4871-4872 dereze_mug, 954005 viriv_mug", {.story = 89}},
-    {36, "110059 viriv_mug"},
+    {36, "110059 viriv_mug, 954011", {.rooms = {"rm_44_silica"}}},
+    {36, "110059 viriv_mug, 954010"},
     {37, "110060-110061 zorar_cry, 110062 dereze_mug, 110063 viriv_wink, 110064 zorar_cry, 110065 zorar_pout, "
-         "954001 viriv_mug", {.rooms = {"rm_22_oceanus"}}},
+         "954001 viriv_mug", {.rooms = {"rm_22_oceanus"}}, "954001 viriv_mug"},
     {37, "110062 dereze_mug, 954000 viriv_happy"},
     {38, "110072-110073 viriv_shook"},
     {39, "954002 viriv_mug", {.story = 103}},
@@ -106,7 +108,7 @@ constexpr Answer answers[] = {
     {40, "954004 viriv_happy", {.flags = gems_awake}},
     {40,
      "5501 viriv_mug, 5502-5503 viriv_heh, 5504 viriv_mug, 5505 zorar_curious, 5506 viriv_goof, 5507 zorar_curious, "
-     "5508 zorar_mug, 954003 viriv_hmph, 5509 viriv_happy"},
+     "5508 zorar_mug, 954003 viriv_hmph, 5509 viriv_happy", {}, "954012 viriv_mug"},
     {41, "6001 viriv_happy, 6002 viriv_heh"},
     {42, "924026 viriv_happy", {.story = from(113)}},
     {42, "5779 viriv_mad, 6003"},
@@ -131,6 +133,15 @@ constexpr Answer afterwards[] = {
     {49, "12314-12315 viriv_sad, 12316 viriv_mad", {.flags = {{flags::trail, {6, 8}}}}},
     {49, "12317 viriv_shook, 12318 viriv_heh", {.rooms = trail, .flags = {{flags::trail_quest, 2}}}},
     {49, "7552 viriv_mug, 7553 viriv_happy, 7554-7556 dereze_happy, 7557 zorar_heh, 7558-7559 zorar_yum"},
+};
+// Old stones lead her far off her way, long before she can do anything there.
+constexpr struct {
+    Condition when;
+    Pages pages;
+} astray[] = {
+    {{.story = {83, 92}, .rooms = {"rm_49_phantom_realm_3"}}, "954007 viriv_mug"},
+    {{.story = {83, 92}, .rooms = {"rm_48_oceanus_2", "rm_50_phantom_realm_4", "rm_62_mt_piton"}}, "954008 viriv_mug"},
+    {{.story = {83, 88}, .rooms = {"rm_33_magnesia"}}, "954009 viriv_mug"},
 };
 // clang-format on
 constexpr Pages missing_panels = "110040-110046 viriv_mug", after_the_cake = "110088 viriv_happy",
@@ -163,19 +174,24 @@ std::vector<Page> missions_left() {
     return pages;
 }
 bool on_mission() { return flag(flags::bandits) > 0 || flag(flags::lost_crates) > 0 || flag(flags::ranch_hunt) > 0; }
-// Of the relays in the dark town: how many are left, and where.
-std::vector<Page> relays_left() {
-    constexpr int all_four = 2709, fewer = 110079, places = 110083;
+// Four things to find: how many are left, and where.
+struct Search {
+    int first_flag, all_four, fewer, places;
+    Pages faces;
+};
+constexpr Search relays{flags::first_relay, 2709, 110079, 110083, "'' viriv_yell, '' viriv_mug"},
+    gems{flags::first_gem, 5501, 954013, 954017, "'' viriv_mug, '' viriv_mug"};
+std::vector<Page> left_of(const Search& search) {
     static std::string where;
     int left = 0;
     where.clear();
-    for (int relay = 0; relay < 4; ++relay) {
-        if (flag(flags::first_relay + relay) == 1) continue;
+    for (int one = 0; one < 4; ++one) {
+        if (flag(search.first_flag + one) == 1) continue;
         if (left++ && settings.language != japanese) where += ' ';
-        where += text(places + relay);
+        where += text(search.places + one);
     }
-    std::vector<Page> pages = Pages("'' viriv_yell, '' viriv_mug").read();
-    pages[0].text = left == 4 ? all_four : fewer + left;
+    std::vector<Page> pages = search.faces.read();
+    pages[0].text = left == 4 ? search.all_four : search.fewer + left;
     pages[1].words = where;
     return pages;
 }
@@ -190,32 +206,41 @@ std::vector<Page> panels_left() {
     return pages;
 }
 
+struct {
+    RoomName room;
+    int told = -1;  // the objective she has asked about: a long answer is short the second time
+    Scene about_dizo = {};
+    int idle = 0;  // frames in which the heroine stood and nothing happened
+} here;
+
 std::vector<Page> answer() {
     const bool over = game.story == 144;
     if (!over && game.objective == 10 && game.moon_panels < 10) return panels_left();
     if (!over && game.objective == 3 && rng.one_of({1, 2, 3}) == 2) return after_the_cake.read();
     if (!over && game.objective == 6 && rng.one_of({1, 2}) == 2) return second_thought.read();
     if (!over && game.objective == 25 && on_mission()) return missions_left();
-    if (!over && game.objective == 20) return relays_left();
-    for (const Answer& one : over ? std::span<const Answer>(afterwards) : answers)
-        if (one.objective == game.objective && one.when.holds()) return one.pages.read();
+    if (!over && game.objective == 20) return left_of(relays);
+    if (!over && game.objective == 40 && room() != "rm_54_tavi_ruins_1" && !Condition{.flags = gems_awake}.holds()) return left_of(gems);
+    for (const auto& one : astray)
+        if (one.when.holds()) return one.pages.read();
+    for (const Answer& one : over ? std::span<const Answer>(afterwards) : answers) {
+        if (one.objective != game.objective || !one.when.holds()) continue;
+        if (here.told == game.objective && one.again) return one.again.read();
+        here.told = game.objective;
+        return one.pages.read();
+    }
     return {};
 }
 
-struct {
-    RoomName room;
-    bool told = false;  // all about Dizo: a long one, and short when she asks again in the same place
-    Scene about_dizo = {};
-    int idle = 0;  // frames in which the heroine stood and nothing happened
-} here;
 constexpr Pages all_about_dizo =
     "110023 zorar_curious, 110024 viriv_happy, 110025 zorar_yell, 110026 zorar_curious, 110027 viriv_hmph, "
     "110028 viriv_happy, 110029 zorar_curious, 110030 zorar_mug, 110031-110034 viriv_mug, 110035 viriv_wink, "
     "110036 zorar_heh, 110037 zorar_curious, 110038 viriv_heh";
+constexpr int objective_dizo = 9;
 // clang-format off
 constexpr Row course[] = {
-    passing(3, [] { talk(here.told ? Pages("110039 viriv_mug") : all_about_dizo); }),
-    once(10, [](Scene& s) { here.told = true; s.end(); }),
+    passing(3, [] { talk(here.told == objective_dizo ? Pages("110039 viriv_mug") : all_about_dizo); }),
+    once(10, [](Scene& s) { here.told = objective_dizo; s.end(); }),
 };
 // clang-format on
 constexpr Sequence dizo{course};
@@ -243,7 +268,6 @@ void ask_viriv() {
     const bool stands = heroine->x == heroine->previous_x && heroine->y == heroine->previous_y;
     here.idle = stands && game.mode == Mode::free ? here.idle + 1 : 0;
     if (!she_can_be_asked() || !only_y()) return;
-    constexpr int objective_dizo = 9;
     const std::vector<Page> pages = answer();
     if (game.story != 144 && game.objective == objective_dizo)
         here.about_dizo.play(dizo);
