@@ -16,6 +16,8 @@ constexpr Reward sword{.gifts = {gift::skill(her, 19)}};
 const OtherRewards paid{sword};
 constexpr Kind gems[] = {"obj_tavi_ruins_yellow_gem_571", "obj_tavi_ruins_blue_gem_572", "obj_tavi_ruins_red_gem_573",
                          "obj_tavi_ruins_white_gem_574"};
+constexpr Sprite stones[] = {"spr_tavi_ruins_yellow_gem_571", "spr_tavi_ruins_blue_gem_572",
+                             "spr_tavi_ruins_red_gem_573", "spr_tavi_ruins_white_gem_574"};
 double& awake(Kind gem) { return flag(flags::first_gem + static_cast<int>(std::ranges::find(gems, gem) - gems)); }
 int how_many_awake() {
     return static_cast<int>(std::ranges::count_if(gems, [](Kind gem) { return awake(gem) == 1; }));
@@ -63,7 +65,10 @@ constexpr Row try_it[] = {
 constexpr Sequence trying = try_it;
 
 struct Gate : Answerer {
-    void start() override { go_if_open(); }
+    void start() override {
+        if (const Instance* gate = first(gate_picture)) depth = gate->depth - 1;
+        go_if_open();
+    }
     void step() override {
         Answerer::step();
         go_if_open();
@@ -74,7 +79,14 @@ struct Gate : Answerer {
         destroy(*this);
     }
     void answer() override { play(trying); }
-    void draw(Painter&) const override {}
+    void draw(Painter& paint) const override {  // whoever is awake shines in its hollow
+        constexpr double hollows[] = {17, -17, -6, 6}, height = 42;
+        const Instance* gate = first(gate_picture);
+        if (!gate) return;
+        for (int one = 0; one < 4; ++one)
+            if (awake(gems[one]) == 1)
+                paint.sprite(stones[one], 0, gate->x + hollows[one], gate->y - height, {.alpha = gate->alpha});
+    }
 };
 const Types types{row<Gate>("obj_tavi_ruins_gemgate")};
 const Types all_gems = [] {
