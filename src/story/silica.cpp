@@ -167,7 +167,9 @@ constexpr Row the_shore[] = {
         heroine->loose = false;
         regroup();
     }),
-    fade(240, 0, 0.01, [](Scene& s) { s.end({.story = 98, .objective = 38}); }),
+    fade(240, 0, 0.01),
+    say(260, "110072 viriv_shook"),
+    once(265, [](Scene& s) { s.end({.story = 98, .objective = 38}); }),
 };
 // clang-format on
 
