@@ -244,24 +244,21 @@ void face_ends(Picture& set, const Place& place) {
 }
 
 void stairs(Picture& set, Colour c) {
-    const Colour light = lighter(c), dark = lighter(c, -1), deep = lighter(c, -2);
-    Dice dice("stairs");
+    const Colour light = lighter(c), dark = lighter(c, -1);
+    const bool darkest = lighter(c, -2) == dark;  // of its ramp: below the tread lies night
+    const Colour riser = darkest ? night5 : lighter(c, -2), below = darkest ? night3 : lighter(c, -3);
     for (int column = 0; column < 8; ++column) {
         Picture p(size, size);
         const bool north_up = column < 4;
         for (int step = 0; step < 2; ++step)
             for (int i = 0; i < size; ++i)
                 for (int j = 0; j < 8; ++j) {
-                    const Colour tone = j == 0 ? light : j < 5 ? c : j < 7 ? dark : deep;
+                    const Colour tone = j == 0 ? light : j < 5 ? c : j < 7 ? riser : below;
                     if (north_up)
                         p.dot(i, step * 8 + j, tone);
                     else
                         p.dot(step * 8 + j, i, tone);
                 }
-        for (int step = 0; step < 2; ++step) {  // a joint here and there
-            const int at = 3 + dice.pick(11);
-            if (north_up) p.rect(at, step * 8 + 1, 1, 4, dark);
-        }
         // Cheeks, as high as the steps are wide.
         if (column == 0) {
             p.rect(0, 0, 6, size, night1), p.rect(1, 0, 4, size, c), p.rect(1, 0, 1, size, light),
