@@ -1,8 +1,11 @@
 #include <algorithm>
+#include <cmath>
 
 #include "core/condition.h"
 #include "core/state.h"
 #include "dialogue/overlays.h"
+#include "dialogue/text_box.h"
+#include "overworld/heroine.h"
 #include "puzzles/ruins.h"
 #include "runtime/world.h"
 
@@ -84,6 +87,10 @@ struct Pointer : Instance {
             visible = false;
         if (rules->depth == by_height) depth = -y;
         if (is("obj_indicator_story_100")) pose(game.story < 112 ? Sprite("spr_notif2_strip4") : "spr_notif1_strip4");
+    }
+    void draw(Painter& paint) const override {
+        const bool on_her_head = !is("obj_fire") && std::fabs(x - heroine->x) < 24 && std::fabs(y - heroine->y) < 48;
+        if (!on_her_head || !talking()) Instance::draw(paint);
     }
 };
 const Types types = [] {
