@@ -69,7 +69,7 @@ constexpr Row first_mission[] = {
     once(125, draw_weapons),
     hold(280, mission_told, [] { win_over(Heart::blue, 100, 36); }),
     hold(285, mission_gone),
-    say(300, "3648 viriv_mad, 3649 viriv_mug, 3650 viriv_wink, 3651 viriv_happy"),
+    say(300, "3648 viriv_mad, 3649 viriv_mug, 3650 viriv_wink, 3651 viriv_happy, 923072 viriv_mug"),
 };
 constexpr Row the_key[] = {
     hold(10, [] { return lined_up(288, in_range); }, aim),
