@@ -79,6 +79,8 @@ static constexpr Row course[] = {
         std::size_t page = 0;
         for (const int text : trader(s).shop->hello) pages[page++].text = text;
         game.choice = !asks(pages);
+        if (!asks(pages) && trader(s).told) pages.erase(pages.begin(), pages.end() - 1);
+        trader(s).told = true;
         talk(pages);
     }),
     once(10, [](Scene& s) { if (game.choice != 1) s.cut(19); }),

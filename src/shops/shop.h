@@ -39,7 +39,8 @@ extern const Sequence shop_course;  // words at 3, the panel at 15, the end at 2
 
 struct Trader : Townsperson {
     const Shop* shop = nullptr;
-    int row = 0;  // stays from one visit to the next
+    int row = 0;        // stays from one visit to the next
+    bool told = false;  // his story: who comes straight back hears only its end
 
     void start() override;
     const Sequence& course() const override;
