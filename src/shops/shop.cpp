@@ -31,7 +31,7 @@ const Panel goods{"spr_shop_menu", 0, 24, 0, 252, 239, 217, Panel::counts},
     boosters{"spr_shop_menu", 3, 16, 4, 285, 272, 217};
 
 namespace {
-constexpr int sold_out = 651, most = 999;
+constexpr int sold_out = 651, buy_it = 658, go_back = 9735, most = 999;
 
 // What stands in a row; items and skills by their own numbers.
 constexpr struct { Gift::What what; int which, name; } names[] = {
@@ -160,6 +160,14 @@ static void explain(Painter& paint, const Ware& ware) {
     label(paint, std::to_string(ware.power), 96, 148, 0xffffff);
     label(paint, std::to_string(ware.cost), 156, 148, 0xffffff);
 }
+static void explain_item(Painter& paint, int cell, double top) {
+    paint.sprite("spr_shop_skill_display", 0, 1, top);
+    paint.sprite("spr_items", item_picture(cell), 31, top + 106);
+    TextLook words = small();
+    words.width = 128;
+    words.separation = settings.language == english ? 8 : 12;
+    paint.text(text(item_description(cell)), 74, top + 98 + layout().yy, words);
+}
 void Trader::draw_screen(Painter& paint) const {
     constexpr int panel_open = 15;
     if (!scene.running() || scene.clock != panel_open) return;
@@ -180,6 +188,8 @@ void Trader::draw_screen(Painter& paint) const {
     paint.sprite("spr_discount", hearts, 320, 138);
     paint.sprite(badges[town], hearts, 312, 149);
     middle(text(7806), 281, 164);
+    prompt(paint, 2, Button::a, buy_it, 24, it.top + 14);
+    prompt(paint, 2, Button::b, go_back, 88, it.top + 14);
     label(paint, currency, it.purse_heading, it.top + 97, orange);
     label(paint, 9772, it.price_heading, it.top + 19, orange);
     if (it.also == Panel::counts) label(paint, 9773, 275, it.top + 19, orange);
@@ -206,6 +216,7 @@ void Trader::draw_screen(Painter& paint) const {
     }
     const Ware& chosen = shop->wares[static_cast<std::size_t>(row)];
     if (it.also == Panel::explains && is_skill(chosen.gives)) explain(paint, chosen);
+    if (it.also == Panel::counts && chosen.gives.what == Gift::item) explain_item(paint, chosen.gives.which, it.top);
     if (chosen.gives.what != Gift::ship_part) return;
     const ShipPart& part = *ship_part(chosen.gives.which);
     paint.sprite(part.looks, part.frame, 76, part.y);
