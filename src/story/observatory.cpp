@@ -168,8 +168,7 @@ void while_they_talk(Scene& s) {
         case 3025:
         case 3037:
         case 3046:
-        case 3069:
-        case 3112: exclaim(*heroine); break;
+        case 3069: exclaim(*heroine); break;
         default: break;
     }
 }
