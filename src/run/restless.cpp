@@ -21,6 +21,8 @@ void Restless::rest(Driver& game, std::size_t line) {
     game.press("B");  // a look into the bag
     game.frames(20);
     if (game.get("page") == "list") game.press("B");
+    if (game.until("mode", "0", 60)) return;
+    game.press("B");  // the first one has only put Viriv's card away
     if (!game.until("mode", "0", 60)) throw std::runtime_error("the menu does not close");
 }
 std::size_t Restless::fight(Driver& game, std::size_t line, const std::string& as) {
