@@ -30,9 +30,12 @@ bool SecondHit::step() {
 }
 void SecondHit::draw(Painter& paint) const {
     constexpr int press = 9682;
-    draw_ring(paint, frame < opens ? 0 : (frame - opens + 1) * 0.125);
-    paint.text(text(press), 160 + 34, 90 - 7, loud(Letters::battle_yellow, Side::left, Side::centre));
-    large_button(paint, asked, 160, 90);
+    const bool not_yet = frame < opens;
+    draw_ring(paint, not_yet ? 0 : (frame - opens + 1) * 0.125);
+    TextLook look = loud(Letters::battle_yellow, Side::left, Side::centre);
+    if (not_yet) look.alpha = 0.4;
+    paint.text(text(press), 160 + 34, 90 - 7, look);
+    large_button(paint, asked, 160, 90, 1, not_yet ? 0x707070u : 0xffffffu);
 }
 
 // ---- A as the rays meet the ring
