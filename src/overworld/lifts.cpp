@@ -2,9 +2,11 @@
 
 #include <algorithm>
 #include <array>
+#include <cmath>
 
 #include "core/settings.h"
 #include "core/state.h"
+#include "dialogue/text_box.h"
 #include "overworld/gate.h"
 #include "overworld/heroine.h"
 #include "runtime/world.h"
@@ -20,8 +22,18 @@ const Stop& chosen(const std::array<Stop, 3>& stops) {
     return stops[static_cast<std::size_t>(std::clamp(game.choice, 1, 3) - 1)];
 }
 
+// The stop where she stands leads nowhere.
+void offer_express() {
+    constexpr int stay_here = 952120;
+    std::vector<Page> pages = Pages("3513, 3514 | 3515 | 3516").read();
+    for (std::size_t i = 0; i < express.size(); ++i)
+        if (express[i].room == room() && std::abs(express[i].x - heroine->x) < 100)
+            pages.back().options[i].text = stay_here;
+    talk(pages);
+}
+
 constexpr Row express_ride[] = {
-    say(6, "3513, 3514 | 3515 | 3516"),
+    passing(6, offer_express),
     once(10,
          [] {
              const Stop& to = chosen(express);
