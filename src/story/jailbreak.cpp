@@ -100,6 +100,11 @@ constexpr Row the_cell[] = {
     say(220, "923034 zorar_mug, 923035 dereze_mug_noname, 923036 dereze_mug_noname, 923037 zorar_sad"),
     once(230, [] { ponder(*dereze_follower); }),
     say(300, "923038 dereze_mug, 923039 viriv_happy, 923040 dereze_mug"),
+    once(303, [] {  // no station stands between the sewer and the machine
+        for (Member& one : game.party) one.hp = one.hp_max, one.sp = one.sp_max;
+        sound("snd_quenby_item_obtained");
+    }),
+    say(306, "952121 spr_dot"),
     fade(310, 1, 0.05, [](Scene& s) {
         heroine->posing = false;
         s.end({.story = 72, .objective = 32, .frozen = true});
