@@ -67,6 +67,7 @@ constexpr Row lisk[] = {
     passing(5, [](Scene& s) { s.owner.as<Townsperson>()->speak(); }),
     once(10, [](Scene& s) { hands_in() ? sound("snd_quenby_item_obtained") : s.cut(18); }),
     say(15, "9268 spr_dot"),
+    passing(19, [] { if (game.story == 53) talk("952119 viriv_hmph"); }),
     once(20, [](Scene& s) {
         flag(lisk_met) = 1;
         if (hands_in()) flag(lisk_paid) = 1, destroy_all("obj_brenk_indicator");
