@@ -547,9 +547,9 @@ TEST(Hints, FollowTheCaseOfTheFences) {
         driver.frames(12);
         return said;
     };
-    constexpr int look_round = 952005, buy_a_mint = 952006, set_the_trap = 950001, tell_her = 952007;
+    constexpr int four_left = 952005, one_left = 952104, buy_a_mint = 952006, set_the_trap = 950001, tell_her = 952007;
     for (int clue = 0; clue < 4; ++clue) {
-        EXPECT_EQ(hint(), look_round) << clue;
+        EXPECT_EQ(hint(), clue == 0 ? four_left : one_left + 3 - clue) << clue;
         flag(flags::first_clue + clue) = 1;
     }
     EXPECT_EQ(hint(), buy_a_mint);

@@ -14,6 +14,7 @@
 #include "overworld/heroine.h"
 #include "puzzles/ruins.h"
 #include "puzzles/switches.h"
+#include "quests/quests.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
 
@@ -67,7 +68,9 @@ constexpr Answer answers[] = {
     {22, "3207 viriv_sad", {.rooms = {"rm_21_vss_floor_3_rooms"}, .x = between(880, 1080), .y = above(620)}},
     {22, "922039 viriv_mug, 3206-3207 viriv_sad", {.rooms = {"rm_26_cafe_copernicus"}, .x = above(200)}},
     {22, "952000 viriv_mug, 3206-3207 viriv_sad", {.rooms = {"rm_24_copernicus"}}},
+    {22, "3206 viriv_sad, 110051 viriv_mug", {.rooms = {"rm_13_vss_east_dock", "rm_15_vss_floor_1"}}},
     {22, "3206-3207 viriv_sad"},
+    {23, "952114 viriv_mug", {.rooms = {"rm_15_vss_floor_1"}}},
     {23, "3854 viriv_mug"},
     {24, "3855-3856 viriv_mug"},
     {25, "3857-3860 viriv_mug"},
@@ -89,8 +92,12 @@ constexpr Answer answers[] = {
     {30, "952015 spr_mug_veltrix_soldier_red",
      {.story = 65, .rooms = {"rm_37_veltrix_hq_3"}, .flags = {{flags::cell_switch, 0}}, .x = above(1000)}},
     {30, "4293 spr_mug_veltrix_soldier_red", {.story = {62, 70}, .flags = {{flags::cell_switch, 0}}}},
+    {30, "952117 spr_mug_veltrix_soldier_red", {.story = {62, 70}, .rooms = {"rm_35_veltrix_hq_1"}}},
+    {30, "952118 spr_mug_veltrix_soldier_red", {.story = {62, 70}, .rooms = {"rm_39_prison"}, .y = above(400)}},
     {30, "4307 spr_mug_veltrix_soldier_red", {.story = {62, 70}}},
+    {30, "952116 viriv_mug", {.rooms = {"rm_39_prison"}}},
     {30, "4293 viriv_mug"},
+    {31, "952115 spr_mug_veltrix_soldier_red", {.rooms = {"rm_39_prison"}, .x = below(900), .y = below(400)}},
     {31, "4291-4292 spr_mug_veltrix_soldier_red"},
     {32, "4512 viriv_yell"},
     {33, "4518 viriv_yell"},
@@ -148,40 +155,14 @@ constexpr struct {
 constexpr Pages missing_panels = "110040-110046 viriv_mug", after_the_cake = "110088 viriv_happy",
                 second_thought = "110017-110018 viriv_mug";
 
-// What the board has sent her to and is not done yet, or hangs there still.
-std::vector<Page> missions_left() {
-    const auto crates = [] {
-        if (flag(flags::crates_wanted) == 0) return Pages("952001 viriv_mug");
-        const bool all = game.pickup[863] + game.pickup[864] + game.pickup[865] == 3;
-        return all ? Pages("3922 viriv_mug") : Pages("952004 viriv_mug");
-    };
-    const auto fences = [] {
-        using namespace flags;
-        if (flag(clues_wanted) == 0) return Pages("952002 viriv_mug");
-        if (flag(fence_eater_met) == 1) return Pages("952007 viriv_happy");
-        for (int clue = first_clue; clue < first_clue + 4; ++clue)
-            if (flag(clue) == 0) return Pages("952005 viriv_mug");
-        return stock(battle_mint) > 0 ? Pages("950001 viriv_confident") : Pages("952006 viriv_mug");
-    };
-    const struct {
-        int mission;
-        Pages words;
-    } all[] = {{flags::bandits, "950000 viriv_mug"}, {flags::lost_crates, crates()}, {flags::ranch_hunt, fences()}};
-    std::vector<Page> pages;
-    const auto add = [&](Pages more) { std::ranges::copy(more.read(), std::back_inserter(pages)); };
-    for (const auto& one : all)
-        if (flag(one.mission) == 1) add(one.words);
-    if (std::ranges::any_of(all, [](const auto& one) { return flag(one.mission) == 0; })) add("952003 viriv_wink");
-    return pages;
-}
-bool on_mission() { return flag(flags::bandits) > 0 || flag(flags::lost_crates) > 0 || flag(flags::ranch_hunt) > 0; }
 // Four things to find: how many are left, and where.
 struct Search {
     int first_flag, all_four, fewer, places;
     Pages faces;
 };
 constexpr Search relays{flags::first_relay, 2709, 110079, 110083, "'' viriv_yell, '' viriv_mug"},
-    gems{flags::first_gem, 5501, 954013, 954017, "'' viriv_mug, '' viriv_mug"};
+    gems{flags::first_gem, 5501, 954013, 954017, "'' viriv_mug, '' viriv_mug"},
+    clues{flags::first_clue, 952005, 952103, 952107, "'' viriv_mug, '' viriv_mug"};
 std::vector<Page> left_of(const Search& search) {
     static std::string where;
     int left = 0;
@@ -196,6 +177,59 @@ std::vector<Page> left_of(const Search& search) {
     pages[1].words = where;
     return pages;
 }
+
+// What the board has sent her to and is not done yet, or hangs there still. What can be done here comes first.
+constexpr RoomName ranch = "rm_31_kepler_ranch", waste = "rm_34_wasteland_zone_1", bandit_ship = "rm_28_bandit_ship_1",
+                   market = "rm_24_copernicus";
+struct LootArea {
+    RoomName room;
+    std::size_t crate;
+    Kind lies;
+};
+constexpr LootArea loot_areas[] = {{"rm_27_loot_area_1", 863, "obj_863_cargo"},
+                                   {"rm_30_loot_area_3", 864, "obj_864_cargo"},
+                                   {"rm_29_loot_area_2", 865, "obj_865_cargo"}};
+
+std::vector<Page> crates_left() {
+    const auto missing = [](const LootArea& area) { return game.pickup[area.crate] == 0; };
+    if (flag(flags::crates_wanted) == 0) return Pages("952001 viriv_mug").read();
+    if (std::ranges::none_of(loot_areas, missing)) return Pages("3922 viriv_mug").read();
+    for (const auto& area : loot_areas) {
+        if (area.room != room()) continue;
+        if (!missing(area)) return Pages("952102 viriv_mug").read();
+        return exists(area.lies) ? Pages("952101 viriv_happy").read() : Pages("952100 viriv_mad").read();
+    }
+    return Pages("952004 viriv_mug").read();
+}
+std::vector<Page> fences_left() {
+    using namespace flags;
+    const bool here = room() == ranch;
+    if (flag(clues_wanted) == 0) return here ? Pages("952103 viriv_mug").read() : Pages("952002 viriv_mug").read();
+    if (flag(fence_eater_met) == 1) return Pages("952007 viriv_happy").read();
+    for (int clue = first_clue; clue < first_clue + 4; ++clue)
+        if (flag(clue) == 0) return here ? left_of(clues) : Pages("952005 viriv_mug").read();
+    if (!bait_is_missing()) return here ? Pages("950001 viriv_confident").read() : Pages("952111 viriv_mug").read();
+    return room() == market ? Pages("952112 viriv_mug").read() : Pages("952006 viriv_mug").read();
+}
+std::vector<Page> missions_left() {
+    struct {
+        int mission;
+        bool here;
+        std::vector<Page> words;
+    } all[] = {{flags::bandits, room() == bandit_ship,
+                room() == bandit_ship ? Pages("952113 viriv_mad").read() : Pages("950000 viriv_mug").read()},
+               {flags::lost_crates, room() == waste || std::ranges::count(loot_areas, room(), &LootArea::room) > 0,
+                crates_left()},
+               {flags::ranch_hunt, room() == ranch || (room() == market && bait_is_missing()), fences_left()}};
+    const bool some_open = std::ranges::any_of(all, [](const auto& one) { return flag(one.mission) == 0; });
+    std::ranges::stable_partition(all, [](const auto& one) { return one.here; });
+    std::vector<Page> pages;
+    for (const auto& one : all)
+        if (flag(one.mission) == 1) std::ranges::copy(one.words, std::back_inserter(pages));
+    if (some_open) std::ranges::copy(Pages("952003 viriv_wink").read(), std::back_inserter(pages));
+    return pages;
+}
+bool on_mission() { return flag(flags::bandits) > 0 || flag(flags::lost_crates) > 0 || flag(flags::ranch_hunt) > 0; }
 
 std::vector<Page> panels_left() {
     constexpr int ten = 110040, have = 110087;
@@ -221,7 +255,8 @@ std::vector<Page> answer() {
     if (!over && game.objective == 6 && rng.one_of({1, 2}) == 2) return second_thought.read();
     if (!over && game.objective == 25 && on_mission()) return missions_left();
     if (!over && game.objective == 20) return left_of(relays);
-    if (!over && game.objective == 40 && room() != "rm_54_tavi_ruins_1" && !Condition{.flags = gems_awake}.holds()) return left_of(gems);
+    if (!over && game.objective == 40 && room() != "rm_54_tavi_ruins_1" && !Condition{.flags = gems_awake}.holds())
+        return left_of(gems);
     for (const auto& one : astray)
         if (one.when.holds()) return one.pages.read();
     for (const Answer& one : over ? std::span<const Answer>(afterwards) : answers) {

@@ -13,6 +13,7 @@
 #include "overworld/camera.h"
 #include "overworld/heroine.h"
 #include "overworld/walls.h"
+#include "quests/quests.h"
 #include "runtime/maths.h"
 #include "runtime/paint.h"
 #include "story/ambush.h"
@@ -39,6 +40,10 @@ constexpr Clue clues[] = {
 bool all_read() {
     return std::ranges::all_of(clues, [](const Clue& one) { return flag(one.read) == 1; });
 }
+}
+bool bait_is_missing() { return flag(flags::fence_eater_met) == 0 && all_read() && stock(battle_mint) == 0; }
+
+namespace {
 constexpr Sprite arrow = "spr_notif1_strip4";
 struct ClueSpot : Answerer {
     const Clue* it = clues;

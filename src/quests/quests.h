@@ -27,3 +27,4 @@ struct Quest {
 std::span<const Quest> quests();
 bool is_done(const Quest& quest);
 int quests_done();
+bool bait_is_missing();  // all that the fence eater left is read, and she has no mint for the trap

@@ -7,6 +7,7 @@
 #include "dialogue/text_box.h"
 #include "overworld/heroine.h"
 #include "puzzles/ruins.h"
+#include "quests/quests.h"
 #include "runtime/world.h"
 
 // The arrows and stars over whatever the story wants next.
@@ -31,6 +32,8 @@ constexpr Marker markers[] = {
     {.kind = "obj_indicator_05", .depth = 500, .shown = {{.story = below(17), .flags = {{storage_cleared, 0}}}}},
     {.kind = "obj_indicator_06", .depth = 500, .shown = {{.flags = {{sewer_dry, 0}}}}},
     {.kind = "obj_indicator_07", .shown = {{.flags = {{robots_offer, 0}, {robot_left, 1}}}}},
+    {.kind = "obj_indicator_ladder", .depth = -5000, .shown = {{.story = 58}}},
+    {.kind = "obj_indicator_mint", .depth = -5000, .also = bait_is_missing},
     {.kind = "obj_indicator_adbs", .depth = -5555, .shown = {{.story = from(126), .flags = {{credits_seen, 0}}}}},
     {.kind = "obj_indicator_ch2_1", .depth = depth_of_signs},
     {.kind = "obj_indicator_glass_door1",

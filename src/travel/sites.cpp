@@ -9,6 +9,7 @@
 #include "overworld/heroine.h"
 #include "overworld/places.h"
 #include "overworld/warp.h"
+#include "quests/quests.h"
 #include "runtime/maths.h"
 #include "runtime/world.h"
 #include "travel/world_map.h"
@@ -61,7 +62,8 @@ constexpr RoomName dock = "rm_13_vss_east_dock", waste = "rm_34_wasteland_zone_1
 constexpr struct {
     Condition when;
     Few<RoomName, 4> rooms;
-    std::size_t find = 0;  // only while it lies there
+    std::size_t find = 0;         // only while it lies there
+    bool (*also)() = nullptr;  // only while this holds, too
 } journey[] = {
     {{.story = {28, 37}}, {dock}},
     {{.story = {38, 40}}, {"rm_22_oceanus"}},
@@ -78,6 +80,7 @@ constexpr struct {
     {{.flags = {{lost_crates, 1}, {crates_wanted, taken}}}, {"rm_30_loot_area_3"}, 864},
     {{.flags = {{lost_crates, 1}, {crates_wanted, taken}}}, {"rm_29_loot_area_2"}, 865},
     {{.flags = {{ranch_hunt, 1}}}, {"rm_31_kepler_ranch"}},
+    {{.flags = {{ranch_hunt, 1}}}, {"rm_24_copernicus"}, 0, bait_is_missing},
     {{.story = {56, 80}}, {waste}},
     {{.story = {81, 92}}, {"rm_33_magnesia"}},
     {{.story = {96, 114}}, {"rm_22_oceanus"}},
@@ -194,9 +197,9 @@ Nearest nearest_site(double x, double y) {
 }
 std::vector<NextStop> next_stops() {
     std::vector<NextStop> all;
-    for (const auto& [when, rooms, find] : journey)
+    for (const auto& [when, rooms, find, also] : journey)
         for (const RoomName room : rooms)
-            if (when.holds() && (find == 0 || game.pickup[find] == 0))
+            if (when.holds() && (find == 0 || game.pickup[find] == 0) && (!also || also()))
                 all.push_back({room, std::ranges::find(sites, room, &SiteRow::room)->place});
     return all;
 }
