@@ -2,7 +2,9 @@
 
 #include "core/input.h"
 #include "core/state.h"
+#include "dialogue/text_box.h"
 #include "overworld/dive.h"
+#include "overworld/followers.h"
 #include "overworld/heroine.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
@@ -29,10 +31,17 @@ struct DiveSpot : Instance {
         rate = open();
     }
     void contact(Instance&) override {
-        if (game.mode != Mode::free || !open()) return;
+        if (game.mode != Mode::free) return;
+        if (!open()) return wonder();
         if ((back_here || is("divewarp_storage")) && !input.pressed(Button::a)) return;
         if (relay) flag(flags::entry_point) = relay;
         dive(warp_of(*this));
+    }
+    void wonder() const {
+        if (!viriv_follower || talking() || !input.pressed(Button::a)) return;
+        heroine->stop();
+        game.mode = Mode::frozen;
+        talk("954025 viriv_mug", true);
     }
     bool open() const {
         if (is("divewarp_storage")) return true;
