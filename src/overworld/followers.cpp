@@ -139,7 +139,8 @@ void Follower::come_into_view() {
                               {-side * far, -back},   {side * 2 * far, 0}, {-side * 2 * far, 0}};
         const auto* const free = std::ranges::find_if(places, [&](Vec place) {
             const Vec there = her + place;
-            return !hides_somebody(there) && !blocked(*heroine, there.x, there.y, "obj_wall_base");
+            const bool in_sight = there.x >= 8 && there.x <= room_size().x - 8;
+            return in_sight && !hides_somebody(there) && !blocked(*heroine, there.x, there.y, "obj_wall_base");
         });
         aside = free == std::end(places) ? Vec{x, y} : her + *free;
         seen_from = her;
