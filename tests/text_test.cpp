@@ -145,7 +145,10 @@ TEST(Texts, AreWhereTheyAreAskedFor) {
             std::ifstream in(file.path());
             const std::string name = file.path().filename().string();
             for (std::string line; std::getline(in, line);) {
-                if (!std::isdigit(static_cast<unsigned char>(line[0]))) continue;
+                if (!std::isdigit(static_cast<unsigned char>(line[0]))) {
+                    EXPECT_TRUE(line.empty() || line[0] == '#') << language << ", " << name << ": " << line;
+                    continue;
+                }
                 const auto [at, fresh] = home.emplace(std::atoi(line.c_str()), name);
                 EXPECT_TRUE(fresh) << language << ": " << at->first << " stands in " << at->second << " and in "
                                    << name;

@@ -6,6 +6,7 @@
 #include "core/labels.h"
 #include "core/settings.h"
 #include "core/state.h"
+#include "core/touch.h"
 #include "core/watch.h"
 #include "dialogue/portraits.h"
 #include "runtime/maths.h"
@@ -73,6 +74,8 @@ void tell(int text, bool frees) {
 bool talking() { return exists("obj_textbox"); }
 int page_opens() { return text_box ? text_box->opens() : 0; }
 void hush() { destroy_all("obj_textbox"); }
+static bool shows_how_to_hurry = false;
+void told_before() { shows_how_to_hurry = true; }
 
 void TextBox::begin(const std::vector<Page>& what, bool frees_player) {
     pages = what;
@@ -158,6 +161,7 @@ void TextBox::step() {
         return turn();
     }
     held_ = input.held(Button::b) ? held_ + 1 : 0;
+    if (held_ > 2 * hurry_frames) shows_how_to_hurry = false;
     if (held_ > 0 && !complete()) complete_page();
     if (!input.pressed(Button::a) && (held_ == 0 || held_ % hurry_frames != 0)) return;
     input.use_up(Button::a);
@@ -228,6 +232,8 @@ void TextBox::draw_screen(Painter& paint) const {
     }
     double line = y;
     for (const std::string& one : seen()) paint.text(one, x, line, look), line += letters.line();
+    constexpr int hold = 910050;
+    if (shows_how_to_hurry && !touch_screen()) prompt(paint, 1, Button::b, hold, 234, 122);
     if (complete()) paint.sprite("spr_textbox_next", 0, box_x + 221, box_y + 37 + (age_ / 20 % 2));
 }
 

@@ -13,6 +13,7 @@ void tell(int text, bool frees = true);  // one page without a speaker
 bool talking();
 int page_opens();  // its text in the frame in which it begins, else 0: a scene's people move while they talk
 void hush();  // closes it at once
+void told_before();  // a lost fight brings it all again: the box says how to hurry, until she does
 
 struct TextBox : Instance {
     std::vector<Page> pages;

@@ -29,6 +29,8 @@ struct Answer {
 constexpr Few<RoomName, 6> corporation{"rm_90_energ_corp_1", "rm_91_energ_corp_2", "rm_92_energ_corp_3"},
     upper_floors{"rm_14_vss_west_dock", "rm_16_vss_floor_2", "rm_17_vss_floor_3_main", "rm_20_vss_floor_3_corridors",
                  "rm_21_vss_floor_3_rooms"},
+    station{"rm_14_vss_west_dock",     "rm_15_vss_floor_1",           "rm_16_vss_floor_2",
+            "rm_17_vss_floor_3_main",  "rm_20_vss_floor_3_corridors", "rm_21_vss_floor_3_rooms"},
     trail{"rm_87_forsaken_trail_1", "rm_88_forsaken_trail_2", "rm_89_forsaken_trail_3"};
 
 // clang-format off
@@ -125,14 +127,18 @@ constexpr Answer answers[] = {
     {43, "6227 dereze_mug, 954006 viriv_wink, 6228 dereze_mug"},
     {44, "955000 viriv_yell, 7127 viriv_mad", {.flags = {{flags::lower_group_beaten, 1}}}},
     {44, "7126 viriv_yell, 7127 viriv_mad"},
-    {45, "7192 viriv_wink"},
+    {45, "7192 viriv_wink", {.rooms = {"rm_21_vss_floor_3_rooms"}}},
+    {45, "7192 viriv_wink, 955020"},
     {46, "7193-7194 viriv_mug, 955001"},
-    {47, "7245 viriv_shook, 7246 dereze_mug"},
+    {47, "7245 viriv_shook, 955021 viriv_mug, 7246 dereze_mug", {.rooms = {"rm_63_saros_room"}}},
+    {47, "7245 viriv_shook, 955022 viriv_mug, 7246 dereze_mug"},
+    {48, "7389 viriv_mad, 955023 viriv_mug, 7390", {.rooms = {"rm_67_sanctuary_1"}}},
     {48, "7389-7390 viriv_mad"},
     {49, "7391 viriv_mad, 7392-7393 dereze_mug"},
     {50, "7438 spr_dot"},
 };
 constexpr Answer afterwards[] = {
+    {49, "12337-12338 viriv_mug, 955024", {.rooms = station, .flags = {{flags::beach, 1}}}},
     {49, "12337-12338 viriv_mug", {.flags = {{flags::beach, 1}}}},
     {49, "12319 viriv_happy_beach", {.rooms = {"rm_85_summers_cove"}}},
     {49, "12361-12362 viriv_mad, 12363 viriv_wink", {.rooms = corporation, .flags = {{flags::tower, below(2)}}}},

@@ -250,7 +250,7 @@ constexpr Row new_suit[] = {
     say(5, "7195 viriv_wink, 6252 zorar_mug, 6253 zorar_heh, 6254 viriv_heh, 6255-6259 zorar_mug, 6260 zorar_sad, "
            "6261-6262 viriv_happy, 6263 zorar_cry, 6264 viriv_heh"),
     once(10, [] { sound("snd_quenby_item_obtained"); }),
-    say(15, "3224 spr_dot, 7193-7194 viriv_mug, 955001"),
+    say(15, "3224 spr_dot, 955025, 7193-7194 viriv_mug, 955001"),
     once(20, [](Scene& s) { grant(her_suit); s.end({.objective = 46}); }),
 };
 constexpr PlacedScene scenes[] = {

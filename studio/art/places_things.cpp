@@ -51,7 +51,7 @@ constexpr Scrap scraps[] = {
     {"cable", " mmm\nm   m    mm\n    m  m\n     mm\n     oo"},
     {"plate", "nnnnnnnnn\nnmmmmmmmo\nnmommmomo\nnmmmmmmmo\nooooooooo"},
     {"grille", "kkkkkkkkkkk\nkmkmkmkmkmk\nkokokokokok\nkokokokokok\nkkkkkkkkkkk"},
-    {"spark", "  h\n  h\nhhwhh\n  h\n  h"},
+    {"spark", " h\nhwh\n h"},
     {"sparks", "h\n     h\n\n  w\n        h"},
     {"shard", "   h\n  hg\n  hgg\n hggi\n hgi\n  i"},
     {"shards", "  h\n hg     h\n hgi   hg\n  i    gi\n    h"},

@@ -3,6 +3,7 @@
 #include "battle/engine/frame.h"
 #include "core/boot.h"
 #include "core/settings.h"
+#include "dialogue/text_box.h"
 #include "overworld/camera.h"
 #include "overworld/heroine.h"
 #include "runtime/paint.h"
@@ -76,6 +77,7 @@ struct GameOver : Instance {  // comes along into the room of that name
         if (same(cover, 1) && title < 1) title = std::min(1.0, title + 0.05);
         if (room() != "rm_game_over" || ++frames != 600) return;
         save_settings();
+        told_before();
         battle = {};
         reset_to_title();
     }
