@@ -6,6 +6,7 @@
 #include "core/state.h"
 #include "dialogue/runner.h"
 #include "dialogue/text_box.h"
+#include "items/items.h"
 #include "overworld/bridges.h"
 #include "overworld/dive.h"
 #include "overworld/heroine.h"
@@ -255,7 +256,7 @@ TEST(Gates, TheMineOpensForGoodWithItsKey) {
     run.talk();
     EXPECT_EQ(flag(flags::mine_open), 0);
     EXPECT_EQ(game.mode, Mode::free);
-    game.items[27] = 1;
+    stock(items::mine_key) = 1;
     run.frames(15);
     run.press("A");
     run.talk();

@@ -553,7 +553,7 @@ TEST(Hints, FollowTheCaseOfTheFences) {
         flag(flags::first_clue + clue) = 1;
     }
     EXPECT_EQ(hint(), buy_a_mint);
-    stock(battle_mint) = 1;
+    stock(items::battle_mint) = 1;
     EXPECT_EQ(hint(), set_the_trap);
     flag(flags::fence_eater_met) = 1;
     EXPECT_EQ(hint(), tell_her);

@@ -58,7 +58,7 @@ struct Closet : Answerer {
 
 // ---- a dozen graves: each lets go of whoever waited there
 
-constexpr int graves = 12, visited = 700, reward = 21;
+constexpr int graves = 12, visited = 700;
 struct Gravestone : Answerer {
     int number = 1;
     double& done() const { return flag(visited + number); }
@@ -90,7 +90,7 @@ constexpr Row farewell[] = {
     once(20, [](Scene& s) {
         s.owner.as<Gravestone>()->done() = 1;
         if (flag(visited) < graves) return s.end();
-        const Reward thanks{.gifts = {gift::item(reward)}};
+        const Reward thanks{.gifts = {gift::item(items::second_wind)}};
         chime(thanks);
         grant(thanks);
     }),

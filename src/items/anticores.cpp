@@ -5,12 +5,11 @@
 
 // Those that lie where somebody fell, or was left.
 namespace {
-constexpr int anticores = 23;
 // clang-format off
 constexpr Thing cores[] = {
     {.kind = "obj_anticore_replia", .also = [] {
          sound("snd_quenby_phantom_sound");
-         ++stock(anticores);
+         ++stock(items::anticore);
          game.story = 88;
      }, .talks = "65"},
     {.kind = "obj_anticore_ruins", .there = {.story = up_to(120)}, .lies = Thing::standing, .talks = "200050"},

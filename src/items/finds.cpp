@@ -6,6 +6,7 @@
 namespace {
 using namespace flags;
 using namespace gift;
+using namespace items;
 constexpr auto flat = Thing::flat, standing = Thing::standing, upper_level = Thing::upper_level,
                lower_level = Thing::lower_level, bridge = Thing::bridge;
 
@@ -52,29 +53,29 @@ constexpr Lot money[] = {
     {"Skill_Capsule_25", lucky(skill_points(25), lower_level), {505}},
 };
 constexpr Lot items[] = {
-    {"energ", lucky(item(0)), {901, 904, 905, 906, 912, 913, 925, 937, 945, 952, 971, 981}},
-    {"energ", strange(item(0)), {955}},
-    {"super_energ", lucky(item(1)), {902, 907, 908, 909, 916, 917, 928, 931, 941, 975, 982}},
-    {"hyper_energ", lucky(item(2)), {903, 910, 940, 947, 964, 973, 983, 995, 999}},
-    {"master_energ", lucky(item(3)), {911, 924, 936, 959, 984}},
-    {"master_energ_bridge", lucky(item(3), bridge), {996, 1000}},
-    {"legend_energ", lucky(item(4)), {922}},
-    {"soul_saver", lucky(item(5), Thing::solid, true), {927, 942, 962}},
-    {"battle_mint", lucky(item(6), Thing::solid, true), {914, 915, 926, 943, 951, 953, 960, 970}},
-    {"battle_mint", lucky(item(6), upper_level, true), {930}},
-    {"sour_candy", lucky(item(7), Thing::solid, true), {938, 939, 948, 974}},
+    {"energ", lucky(item(energ)), {901, 904, 905, 906, 912, 913, 925, 937, 945, 952, 971, 981}},
+    {"energ", strange(item(energ)), {955}},
+    {"super_energ", lucky(item(super_energ)), {902, 907, 908, 909, 916, 917, 928, 931, 941, 975, 982}},
+    {"hyper_energ", lucky(item(hyper_energ)), {903, 910, 940, 947, 964, 973, 983, 995, 999}},
+    {"master_energ", lucky(item(master_energ)), {911, 924, 936, 959, 984}},
+    {"master_energ_bridge", lucky(item(master_energ), bridge), {996, 1000}},
+    {"legend_energ", lucky(item(legend_energ)), {922}},
+    {"soul_saver", lucky(item(soul_saver), Thing::solid, true), {927, 942, 962}},
+    {"battle_mint", lucky(item(battle_mint), Thing::solid, true), {914, 915, 926, 943, 951, 953, 960, 970}},
+    {"battle_mint", lucky(item(battle_mint), upper_level, true), {930}},
+    {"sour_candy", lucky(item(sour_candy), Thing::solid, true), {938, 939, 948, 974}},
     {"gumdrop", lucky(item(gumdrop)), {957, 958, 965}},
-    {"cheesecake_bar", lucky(item(9)), {980}},
-    {"revival_fluid", lucky(item(10)), {946, 961, 963, 969, 985, 986}},
-    {"elixir", lucky(item(11)), {923, 929, 934, 935, 949, 972}},
-    {"holo_fluid", lucky(item(12)), {944, 950, 967, 968, 987, 988, 997}},
-    {"ez_stun", lucky(item(16)), {989, 990}},
-    {"ez_burn", lucky(item(17)), {991, 992}},
-    {"ez_meter", lucky(item(18)), {993, 994}},
-    {"ez_meter_bridge", lucky(item(18), bridge), {998}},
-    {"super_elixir", lucky(item(20)), {976, 977, 978, 979}},
-    {"HP_booster", lucky(item(14)), {601, 602, 603, 604, 605, 606, 607}},
-    {"shield_booster", lucky(item(15)), {401, 402, 403, 405, 406}},
+    {"cheesecake_bar", lucky(item(cheesecake_bar)), {980}},
+    {"revival_fluid", lucky(item(revival_fluid)), {946, 961, 963, 969, 985, 986}},
+    {"elixir", lucky(item(elixir)), {923, 929, 934, 935, 949, 972}},
+    {"holo_fluid", lucky(item(holo_fluid)), {944, 950, 967, 968, 987, 988, 997}},
+    {"ez_stun", lucky(item(ez_stun)), {989, 990}},
+    {"ez_burn", lucky(item(ez_burn)), {991, 992}},
+    {"ez_meter", lucky(item(ez_meter)), {993, 994}},
+    {"ez_meter_bridge", lucky(item(ez_meter), bridge), {998}},
+    {"super_elixir", lucky(item(super_elixir)), {976, 977, 978, 979}},
+    {"HP_booster", lucky(item(hp_booster)), {601, 602, 603, 604, 605, 606, 607}},
+    {"shield_booster", lucky(item(shield_booster)), {401, 402, 403, 405, 406}},
     {"skill_booster", plain(item(skill_booster)), {701, 703, 705, 707, 709, 718, 719, 723, 724, 725, 726, 727, 728, 729,
       730, 731, 732, 733, 734, 735, 736, 737, 738, 739, 740, 741, 742}},
     {"skill_booster", plain(item(skill_booster), lower_level), {706}},
@@ -115,7 +116,6 @@ constexpr Thing crater_switch(Kind kind, int number) {
             .talks = {{{.flags = {{crater_switches, 6}}}, "4800"}, {{}, "4799"}}};
 }
 
-constexpr int moon_panel = 25, badge = 28, cargo = 31, star_chart = 32;
 Pages panels_told() {
     if (game.moon_panels != 10) return "200037";
     if (flag(coil_bought) == 1) return "200037, 110066-110067 viriv_mug";
@@ -128,7 +128,7 @@ Pages crates_told() {
 constexpr Lot wanted[] = {
     {"mondral_panel", {.gives = {{item(moon_panel)}}, .also = [] { ++game.moon_panels; }, .tells = panels_told},
      {851, 852, 853, 854, 855, 856, 857, 858, 859, 860}},
-    {"cargo", {.gives = {{item(cargo)}}, .tells = crates_told}, {863, 864, 865}},
+    {"cargo", {.gives = {{item(crate)}}, .tells = crates_told}, {863, 864, 865}},
 };
 
 constexpr int keystones = 498;
@@ -155,7 +155,7 @@ constexpr Thing others[] = {
     {.kind = "obj_497_keystone_2", .flag = second_keystone, .there = {.flags = {{keystone_quest, above(0)}}},
      .gives = one_keystone, .talks = both_keystones},
     {.kind = "obj_815_lost_cargo", .pickup = 815,
-     .gives = {.gifts = {item(cargo)},
+     .gives = {.gifts = {item(crate)},
                .words = "12320, 12326 viriv_mug, 12327 zorar_curious, 12321-12323 zorar_curious, 12324 viriv_happy, "
                         "12325 zorar_curious, 12328 viriv_mug, 12329-12330 zorar_curious, 12331 viriv_happy"}},
     {.kind = "soldier_badge", .flag = badge_found, .lies = flat, .gives = {.gifts = {item(badge, 2)}, .words = "7863"}},

@@ -2,8 +2,23 @@
 #include "battle/engine/battle.h"
 
 // The fifty cells of the item grid, ten to a row. A cell's number is the item, everywhere.
-constexpr int item_cells = 50, first_equipment = 40;
-constexpr int battle_mint = 6, gumdrop = 8, skill_booster = 13;  // for the skill under the cursor
+// clang-format off
+namespace items {
+enum {
+    energ, super_energ, hyper_energ, master_energ, legend_energ,
+    soul_saver, battle_mint, sour_candy, gumdrop, cheesecake_bar,
+    revival_fluid, elixir, holo_fluid, skill_booster, hp_booster,
+    shield_booster, ez_stun, ez_burn, ez_meter, panacea,
+    super_elixir, second_wind, rangers_pass, anticore, storage_key,
+    moon_panel, jet_suit, lens, badge, coil,
+    ship_album, crate, star_chart, mine_key, love_letter,
+    network_pass, energ_cup, beach_cup, rival_cup, star_cup,
+    barrier_ring, thrift_ring, tactics_ring, spirit_ring, life_ring,
+    thorn_ring, spark_ring, freedom_ring, combo_ring, crimson_ring
+};
+}
+// clang-format on
+constexpr int item_cells = 50, first_equipment = items::barrier_ring;
 
 double& stock(int cell);     // how many of it she has
 void cap_stocks();           // of what can be stacked

@@ -63,7 +63,7 @@ bool knows_boosters() {  // she has used one, or kept one for later
     const auto raised = [](const auto& skills) {
         return std::ranges::any_of(skills, [](int level) { return level > 1; });
     };
-    return stock(skill_booster) > 1 || std::ranges::any_of(game.skill_level, raised);
+    return stock(items::skill_booster) > 1 || std::ranges::any_of(game.skill_level, raised);
 }
 
 int paid(const Gift& one, const Reward& reward) {
@@ -106,7 +106,7 @@ void chime(const Reward& reward) {
     } else if (!reward.gifts.empty()) {
         const Gift& first = *reward.gifts.begin();
         const bool learns = first.what == Gift::skill || first.what == Gift::support_skill ||
-                            (first.what == Gift::item && first.which == skill_booster);
+                            (first.what == Gift::item && first.which == items::skill_booster);
         sound(first.what == Gift::bytes ? SoundName("snd_bytes")
               : learns                  ? SoundName("snd_quenby_skill_obtained")
                                         : SoundName("snd_quenby_item_obtained"));

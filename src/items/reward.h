@@ -8,7 +8,7 @@
 #include "overworld/places.h"
 
 // What she gets for a find, a favour, a purchase, a code, a scene: all are paid alike, in the order written.
-//   .gives = {.gifts = {gift::item(gumdrop), gift::bytes(10000), gift::hearts(Heart::blue, 10)}}
+//   .gives = {.gifts = {gift::item(items::gumdrop), gift::bytes(10000), gift::hearts(Heart::blue, 10)}}
 struct Gift {
     enum What : unsigned char {
         bytes,

@@ -42,13 +42,12 @@ struct Bounty {
 };
 // clang-format off
 constexpr Reward small_fortune = {
-    .gifts = {gift::bytes(5000), gift::astrotech(50), gift::skill_points(50), gift::item(11)},
+    .gifts = {gift::bytes(5000), gift::astrotech(50), gift::skill_points(50), gift::item(items::elixir)},
     .sound = "snd_quenby_item_obtained", .words = "3491-3494, 3490"};
-constexpr int medal = 34;
 constexpr Bounty bounties[] = {
     {"obj_404_rare_bounty", 404, small_fortune}, {"obj_407_rare_bounty", 407, small_fortune},
     {"obj_408_rare_bounty", 408,
-     {.gifts = {gift::bytes(10000), gift::astrotech(100), gift::skill_points(100), gift::item(medal)},
+     {.gifts = {gift::bytes(10000), gift::astrotech(100), gift::skill_points(100), gift::item(items::love_letter)},
       .sound = "snd_quenby_item_obtained", .words = "3491, 7226, 8388, 200030, 200039"}},
 };
 // clang-format on

@@ -56,9 +56,8 @@ struct CheesecakeBar : Treasure {
         Treasure::start();
     }
     void find() {
-        constexpr int cheesecake = 9;
         sound("snd_quenby_item_obtained");
-        ++stock(cheesecake);
+        ++stock(items::cheesecake_bar);
         if (cake->needs == 0)
             flag(flags::cake_quest) = flag(flags::cakes_found) = 1;
         else
@@ -94,10 +93,10 @@ struct Crystal {
     bool doubles;
     int words, lucky_words;
 };
-constexpr Crystal crystals[] = {{14, "HP_booster", true, 200036, 200055},
-                                {15, "Shield_Booster", true, 200031, 200054},
-                                {13, "Skill_Booster", false, 4801, 4801},
-                                {3, "Master_EnerG", true, 1925, 1925}};
+constexpr Crystal crystals[] = {{items::hp_booster, "HP_booster", true, 200036, 200055},
+                                {items::shield_booster, "Shield_Booster", true, 200031, 200054},
+                                {items::skill_booster, "Skill_Booster", false, 4801, 4801},
+                                {items::master_energ, "Master_EnerG", true, 1925, 1925}};
 constexpr int first_cluster = 441, last_cluster = 463;
 
 struct Cluster : Treasure {

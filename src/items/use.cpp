@@ -169,10 +169,9 @@ void put_on_or_off(int cell) {
     double& on = flag(worn[cell - first_equipment]);
     on = on == 0;
     const int way = on == 1 ? 1 : -1;
-    constexpr int more_sp = 43, much_more_hp = 44;
     for (Member& one : game.party) {
-        if (cell == more_sp) one.sp = one.sp_max += 100 * way;
-        if (cell == much_more_hp) one.hp = std::min(one.hp, one.hp_max += 200 * way);
+        if (cell == items::spirit_ring) one.sp = one.sp_max += 100 * way;
+        if (cell == items::life_ring) one.hp = std::min(one.hp, one.hp_max += 200 * way);
     }
     sound(on == 1 ? SoundName("snd_power_up_1") : SoundName("snd_cursor_2"));
 }

@@ -11,7 +11,6 @@
 // Everything she carries. The cursor and the questions are those of the battle.
 
 static void browse(Menus& menu) {
-    constexpr int network_pass = 35;
     int& cell = menu.item;
     cell = std::clamp(cell + input.across() + 10 * input.down(), 0, item_cells - 1);
     if (input.pressed(Button::b)) {
@@ -22,9 +21,9 @@ static void browse(Menus& menu) {
     sound("snd_select");
     menu.receiver = her;
     menu.answer = 0;
-    if (cell == gumdrop || cell == skill_booster) {
+    if (cell == items::gumdrop || cell == items::skill_booster) {
         pause_menu.page = MenuPage::active;
-    } else if (cell == network_pass) {
+    } else if (cell == items::network_pass) {
         pause_menu.page = MenuPage::terminal;
         pause_menu.terminal.row = 1;
     } else {

@@ -72,8 +72,8 @@ static void active_page() {
     move_skill_cursor(pause_menu.shown);
     if (b()) return open(MenuPage::skills, "snd_back");
     const auto use = [](int item) { stock(item) > 0 ? void(use_item(item, pause_menu.shown)) : sound("snd_buzzer"); };
-    if (a()) use(gumdrop);
-    if (input.pressed(Button::y)) use(skill_booster);
+    if (a()) use(items::gumdrop);
+    if (input.pressed(Button::y)) use(items::skill_booster);
 }
 
 // ---- in the controller's frame

@@ -27,9 +27,8 @@ constexpr Row course[] = {
     hold(13, [] { return !playing("mus_dive_in"); }, [] { play("mus_dive_in", {.gain = settings.sfx_volume}); }),
     once(22, [](Scene& s) { game.dive.granted = true, s.end(); }),
     once(30, [](Scene& s) {
-        constexpr int freedom_ring = 47;
         state(s) = told;
-        if (is_robot(s)) sound("snd_quenby_item_obtained"), stock(freedom_ring) = 1;
+        if (is_robot(s)) sound("snd_quenby_item_obtained"), stock(items::freedom_ring) = 1;
     }),
     passing(35, [](Scene& s) { is_robot(s) ? talk("4879 spr_dot") : s.end(); }),
     once(40, [](Scene& s) { s.end(); }),

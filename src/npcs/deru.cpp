@@ -18,7 +18,8 @@ struct Place {
 // clang-format off
 constexpr Place places[] = {
     {"obj_echo_barrier_facility", 26, {.gifts = {gift::bytes(10000)}, .words = "904"}},
-    {"obj_echo_copernicus", 207, {.gifts = {gift::item(14), gift::item(15)}, .words = "3452"}},
+    {"obj_echo_copernicus", 207,
+     {.gifts = {gift::item(items::hp_booster), gift::item(items::shield_booster)}, .words = "3452"}},
     {"obj_echo_vss", 208, {.gifts = {gift::astrotech(300)}, .words = "8468"}},
     {"obj_echo_silica", 209,
      {.gifts = {gift::ship_part(351), gift::ship_part(361), gift::ship_part(383)}, .words = "8469-8470"}},

@@ -18,7 +18,8 @@ struct Dish {
     int cell, words;
 };
 const Dish& chosen() {
-    static constexpr Dish dishes[] = {{9, 3231}, {3, 1925}, {5, 1927}};
+    static constexpr Dish dishes[] = {
+        {items::cheesecake_bar, 3231}, {items::master_energ, 1925}, {items::soul_saver, 1927}};
     return dishes[game.choice == 1 ? 0 : game.choice == 2 ? 1 : 2];
 }
 // clang-format off

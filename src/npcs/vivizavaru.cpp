@@ -12,7 +12,6 @@
 // The red town, where it begins.
 namespace {
 constexpr int remembered_her = 21, gave_energ = 23, told_off = 24, met_flyer = 25, asked_for_the_pier = 1;
-constexpr int energ = 0;
 
 constexpr The<Townsperson> lune = "obj_npc_vivizavaru_8";
 
@@ -34,7 +33,7 @@ constexpr Row surprise[] = {
     hold(30, lune_hops), say(32, "848 mug_npc_4"),
     once(35, [] {
         sound("snd_quenby_item_obtained");
-        ++stock(energ);
+        ++stock(items::energ);
         flag(gave_energ) = 1;
     }),
     say(37, "200047 spr_dot"),

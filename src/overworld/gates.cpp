@@ -3,6 +3,7 @@
 #include "dialogue/moves.h"
 #include "dialogue/runner.h"
 #include "dialogue/text_box.h"
+#include "items/items.h"
 #include "overworld/banner.h"
 #include "overworld/camera.h"
 #include "overworld/gate.h"
@@ -14,7 +15,6 @@
 // Doors that open with the story, and entrances that ask before they let the heroine in.
 namespace {
 using flags::corporation, flags::trail;
-constexpr int mine_key = 27;  // among the items
 
 // ---- locked
 
@@ -186,7 +186,7 @@ constexpr Row tower[] = {
 void open_mine(Instance& door) {
     game.mode = Mode::frozen;
     heroine->stop();
-    if (game.items[mine_key] != 1) return tell(8914);
+    if (stock(items::mine_key) != 1) return tell(8914);
     sound("snd_elevator");
     flag(flags::mine_open) = 1;
     destroy_all("obj_obstacle_3");

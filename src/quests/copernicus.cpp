@@ -21,7 +21,7 @@ constexpr Giver people[] = {
      .offer = "3431, 3432 zorar_curious, 3433 own, 3434 zorar_heh, 3435-3437 own, 3438 zorar_heh, 3439-3440 own",
      .reminder = "3439-3440",
      .thanks = "3441, 3443 zorar_curious, 3444-3447 own, 3448 zorar_curious, 3442 own, 3451", .after = "3442",
-     .gives = {.gifts = {gift::item(skill_booster), gift::hearts(Heart::purple, 10)}, .sound = thanks}},
+     .gives = {.gifts = {gift::item(items::skill_booster), gift::hearts(Heart::purple, 10)}, .sound = thanks}},
     {.who = {.kind = "obj_npc_sidequest_194", .face = "mug_npc_101",
              .there = {.flags = {{cakes_found, from(4)}}}},
      .quest = cake_quest,

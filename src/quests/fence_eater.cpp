@@ -41,7 +41,7 @@ bool all_read() {
     return std::ranges::all_of(clues, [](const Clue& one) { return flag(one.read) == 1; });
 }
 }
-bool bait_is_missing() { return flag(flags::fence_eater_met) == 0 && all_read() && stock(battle_mint) == 0; }
+bool bait_is_missing() { return flag(flags::fence_eater_met) == 0 && all_read() && stock(items::battle_mint) == 0; }
 
 namespace {
 constexpr Sprite arrow = "spr_notif1_strip4";
@@ -130,7 +130,7 @@ constexpr Row trap[] = {
     passing(5, [] { talk(flag(clues_wanted) == case_solved ? Pages("4004 zorar_heh") : solution); }),
     once(10, [](Scene& s) {
         flag(clues_wanted) = case_solved;
-        if (stock(battle_mint) < 1) s.jump(refused);
+        if (stock(items::battle_mint) < 1) s.jump(refused);
     }),
     say(15, "4005 zorar_heh"),
     once(20, lay_bait),

@@ -7,7 +7,6 @@
 // Who is in trouble when the board sends her, and who is the trouble.
 namespace {
 using namespace flags;
-constexpr int cargo = 31;
 // clang-format off
 constexpr Giver people[] = {
     {.who = {.kind = "obj_mission_npc_2", .face = "mug_npc_73", .idle = looks_around},
@@ -19,7 +18,7 @@ constexpr Giver people[] = {
      .gives = {.gifts = {gift::ship_part(344), gift::ship_part(354), gift::ship_part(364),
                          gift::hearts(Heart::blue, 100)},
                .sound = "snd_quenby_item_obtained", .words = "3931-3932, 3933 mug_npc_73"},
-     .stage = crates_wanted, .also = [] { stock(cargo) = 0; }},
+     .stage = crates_wanted, .also = [] { stock(items::crate) = 0; }},
     {.who = {.kind = "obj_mission_npc_1", .face = "mug_npc_66", .idle = looks_around},
      .quest = ranch_hunt, .met = {.flags = {{fence_eater_met, 1}}},
      .offer = "3934-3935, 3936 zorar_mug, 3937-3940 own, 3941 zorar_happy, 3942 zorar_mug, 3943 zorar_curious, "

@@ -50,7 +50,7 @@ struct Quarreller : Townsperson {
     }
 };
 constexpr int handshakes = 21;
-constexpr Reward bet{.gifts = {gift::skill_points(50), gift::item(12), gift::hearts(Heart::brown, 10)},
+constexpr Reward bet{.gifts = {gift::skill_points(50), gift::item(items::holo_fluid), gift::hearts(Heart::brown, 10)},
                      .sound = "snd_quenby_item_obtained",
                      .words = "4900"};
 void leave_off(Scene& s) {

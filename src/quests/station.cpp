@@ -4,7 +4,7 @@
 // What the people of the blue town ask for.
 namespace {
 using namespace flags;
-constexpr int revival_fluid = 10, elixir = 11, his_combo = 118;
+constexpr int his_combo = 118;
 void know_his_combo() {
     if (flag(his_combo) == 0) flag(his_combo) = 1;
 }
@@ -25,11 +25,12 @@ constexpr Giver people[] = {
      .thanks = "4080-4081, 4082 viriv_yell, 4083-4086 own, 4087 viriv_heh, 4088-4090 own, 4091 zorar_heh, 4092 own",
      .after = "4086"},  // what he gives lies in his place at the next visit
     {.who = {.kind = "obj_npc_sidequest_192", .face = "mug_npc_99", .away = {station_attacked}}, .quest = nurse_quest,
-     .wants = {gift::item(revival_fluid), gift::item(elixir)},
+     .wants = {gift::item(items::revival_fluid), gift::item(items::elixir)},
      .offer = "8039-8041, 8042 viriv_happy, 8043 own, 8055, 8044 viriv_wink", .reminder = "8043, 8055",
      .thanks = "8045 viriv_mug, 8046 own, 8047 viriv_mug, 8048-8049 own, 8050 viriv_goof, 8051-8053 own",
      .after = "8054, 8056, 8057 viriv_happy, 8058 own",
-     .gives = {.gifts = {gift::item(4), gift::item(12), gift::hearts(Heart::blue, 10)}, .words = "8059"}},
+     .gives = {.gifts = {gift::item(items::legend_energ), gift::item(items::holo_fluid), gift::hearts(Heart::blue, 10)},
+               .words = "8059"}},
     {.who = {.kind = "obj_npc_sidequest_193", .face = "mug_npc_100"}, .quest = flower_quest,
      .wants = {gift::find(867), gift::find(868), gift::find(869)},
      .offer = "8060, 8061 zorar_happy, 8062 own, 8090, 8063 zorar_curious, 8064-8067 own, 8068 zorar_curious, "
@@ -37,7 +38,8 @@ constexpr Giver people[] = {
               "8083 zorar_cry, 8084-8085 own",
      .reminder = "8076-8081, 8091 viriv_heh, 8082 own, 8083 zorar_cry, 8084-8085 own",
      .thanks = "8086 zorar_curious, 8087-8088 own", .after = "8093, 8094 zorar_curious, 8095 zorar_cry, 8096 own",
-     .gives = {.gifts = {gift::item(gumdrop), gift::bytes(10000), gift::hearts(Heart::blue, 10)}, .words = "8092"}},
+     .gives = {.gifts = {gift::item(items::gumdrop), gift::bytes(10000), gift::hearts(Heart::blue, 10)},
+               .words = "8092"}},
 };
 // clang-format on
 const Givers here(people);

@@ -38,9 +38,11 @@ struct Drink {
     Reward money, points;
 };
 constexpr Drink drinks[] = {
-    {1, {{gift::bytes(1000), gift::astrotech(50)}}, {{gift::skill_points(50)}}},
-    {2, {{gift::bytes(2500), gift::astrotech(100)}}, {{gift::skill_points(100)}}},
-    {3, {{gift::bytes(5000), gift::astrotech(150)}}, {{gift::skill_points(150), gift::item(5)}}}};
+    {items::super_energ, {{gift::bytes(1000), gift::astrotech(50)}}, {{gift::skill_points(50)}}},
+    {items::hyper_energ, {{gift::bytes(2500), gift::astrotech(100)}}, {{gift::skill_points(100)}}},
+    {items::master_energ,
+     {{gift::bytes(5000), gift::astrotech(150)}},
+     {{gift::skill_points(150), gift::item(items::soul_saver)}}}};
 void choose(Scene& s) {
     if (flag(thirst_quest) != 1) return s.jump(18);
     s.jump(stock(drinks[game.choice - 1].cell) > 0 ? 100 * game.choice : 30);

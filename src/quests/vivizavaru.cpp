@@ -17,14 +17,13 @@ constexpr Giver people[] = {
               "8024 viriv_mad, 8025-8027 own, 8028-8029 zorar_mug, 8030 own",
      .reminder = "8023, 8024 viriv_mad, 8025-8027 own, 8028-8029 zorar_mug, 8030 own",
      .thanks = "8031, 8032 viriv_wink, 8033 viriv_mug, 8034-8036 own", .after = "8037",
-     .gives = {{gift::item(gumdrop), gift::hearts(Heart::red, 10)}}},
+     .gives = {{gift::item(items::gumdrop), gift::hearts(Heart::red, 10)}}},
 };
 // clang-format on
 const Givers here(people);
 
 // ---- two who can be helped with the first word, if she has it on her
 
-constexpr int badge = 28;
 void hand_over(Scene& s, int quest, bool brought, const Reward& reward) {
     const bool done = flag(quest) == 2;
     flag(quest) = std::max(flag(quest), 1.0);
@@ -39,11 +38,11 @@ constexpr Reward lens_paid{.gifts = {gift::astrotech(60), gift::hearts(Heart::re
 // clang-format off
 constexpr Row the_badge[] = {
     once(7, [](Scene& s) {
-        const bool brought = flag(badge_quest) < 2 && stock(badge) == 2;
+        const bool brought = flag(badge_quest) < 2 && stock(items::badge) == 2;
         const Gift& price = badge_paid[std::clamp(game.choice, 1, 3) - 1];
         hand_over(s, badge_quest, brought,
                   {.gifts = {price, gift::hearts(Heart::red, 10)}, .sound = "snd_quenby_item_obtained"});
-        if (brought) --stock(badge);
+        if (brought) --stock(items::badge);
     }),
     once(10, [] {}),
     once(20, [](Scene& s) { s.owner.as<Townsperson>()->rest(); s.end(); }),

@@ -110,7 +110,7 @@ void study(Driver& run) {
             const int& level = game.skill_level[who][static_cast<std::size_t>(skill)];
             if (level == 0) continue;
             move_to(run, battle.fight.of[who].skill, skill);
-            while (level < top && stock(skill_booster) > 0) run.press("Y");
+            while (level < top && stock(items::skill_booster) > 0) run.press("Y");
         }
         for (const char* key : {"B", "RT"}) run.press(key);
     }

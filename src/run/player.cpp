@@ -13,6 +13,7 @@
 #include "core/hints.h"
 #include "core/watch.h"
 #include "dialogue/text_box.h"
+#include "items/items.h"
 #include "run/driver.h"
 #include "runtime/device.h"
 #include "runtime/world.h"
@@ -348,10 +349,9 @@ class Hand {
         return one.hp < of_.afraid * one.hp_max;
     }
     static int spice() {  // what fills the combo meter, for bosses only
-        constexpr int battle_mint = 6, ez_meter = 18;
         if (!battle.fight.plan.boss || !battle_parts.stock) return -1;
         const int room = game.combo_meter_max - game.combo_meter;
-        for (const auto& [cell, fills] : {std::pair{ez_meter, 50}, {battle_mint, 10}})
+        for (const auto& [cell, fills] : {std::pair{+items::ez_meter, 50}, {items::battle_mint, 10}})
             if (room >= fills && battle_parts.stock(cell) > 0) return cell;
         return -1;
     }

@@ -36,9 +36,8 @@ void recount() {
     records.zx_enemies = how_many(species, most);
     records.ship_parts = how_many(parts, owned);
     flag(flags::ship_parts) = records.ship_parts;
-    constexpr int ship_part = 30;  // among the items; one stands for all
     if (records.ship_parts > 0 && flag(flags::ship_part_shown) == 0)
-        stock(ship_part) = flag(flags::ship_part_shown) = 1;
+        stock(items::ship_album) = flag(flags::ship_part_shown) = 1;
 }
 
 static Watch counted(const char* name, int Records::*of) {

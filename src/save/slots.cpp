@@ -102,20 +102,20 @@ constexpr int thanks_for_panels = 940, red_town_points = 391;
 
 // Early in the story, what she carries follows from what she did.
 void give_key_items_back() {
-    constexpr int first = 22, last = 35, barrier_ring = 40;
-    for (int cell = first; cell <= last; ++cell) stock(cell) = 0;
+    using namespace items;
+    for (int cell = rangers_pass; cell <= network_pass; ++cell) stock(cell) = 0;
     stock(barrier_ring) = 0;
-    stock(22) = 1;
-    stock(23) = game.story >= 2;
-    stock(24) = game.story >= 14;
-    stock(25) = flag(flags::panels_given) == 1 ? 1 : game.story >= 14 ? game.moon_panels : 0;
-    stock(26) = flag(flags::suit_bought) == 1;
-    stock(27) = flag(flags::lens_bought) == 1;
-    stock(28) = flag(flags::badge_quest) == 2 ? 1 : flag(flags::badge_found) == 1 ? 2 : 0;
-    stock(29) = flag(flags::coil_bought) == 1;
-    stock(30) = flag(flags::ship_part_shown) == 1;
-    stock(33) = flag(flags::mine_key) != 0;
-    stock(34) = game.pickup[408] == 1;
+    stock(rangers_pass) = 1;
+    stock(anticore) = game.story >= 2;
+    stock(storage_key) = game.story >= 14;
+    stock(moon_panel) = flag(flags::panels_given) == 1 ? 1 : game.story >= 14 ? game.moon_panels : 0;
+    stock(jet_suit) = flag(flags::suit_bought) == 1;
+    stock(lens) = flag(flags::lens_bought) == 1;
+    stock(badge) = flag(flags::badge_quest) == 2 ? 1 : flag(flags::badge_found) == 1 ? 2 : 0;
+    stock(coil) = flag(flags::coil_bought) == 1;
+    stock(ship_album) = flag(flags::ship_part_shown) == 1;
+    stock(mine_key) = flag(flags::mine_key) != 0;
+    stock(love_letter) = game.pickup[408] == 1;
 }
 
 void settle() {
@@ -131,8 +131,8 @@ void settle() {
     }
     fit_exp_to_levels();
     recount();
-    constexpr int fifth_network = 604, network_key = 35;
-    if (flag(fifth_network) == 1) stock(network_key) = 1;
+    constexpr int fifth_network = 604;
+    if (flag(fifth_network) == 1) stock(items::network_pass) = 1;
     voice_cast = 0;
     music_mode = MusicMode::room;
 }

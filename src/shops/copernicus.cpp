@@ -3,12 +3,13 @@
 // What the purple town sells.
 namespace {
 using namespace gift;
+using namespace items;
 constexpr Condition rebuilt = {.story = from(51)};
 // clang-format off
 constexpr Shop shops[] = {
     {.who = {.kind = "obj_merchant_copernicus", .face = "mug_npc_33", .there = rebuilt, .rests = 0, .talks = merchant},
      .town = Heart::purple,
-     .wares = {{{item(0), 150}, {item(2), 1200}, {item(shield_booster), 2800, 248},
+     .wares = {{{item(energ), 150}, {item(hyper_energ), 1200}, {item(shield_booster), 2800, 248},
                 {.gives = item(battle_mint), .price = 650, .sound = "snd_quenby_level_up"}}}},
     {.who = {.kind = "obj_neural_link_trader_copernicus", .face = "mug_npc_32", .there = rebuilt, .rests = 0,
              .talks = skill_trader},

@@ -9,6 +9,7 @@
 // What the brown town sells, and who repairs the pod.
 namespace {
 using namespace gift;
+using namespace items;
 constexpr int pod_broken = 91, repairs = 92;
 // He comes out to Dereze, and goes back behind his counter.
 void comes_out(Scene& s) {
@@ -60,7 +61,7 @@ constexpr Row mechanic[] = {
 constexpr Shop shops[] = {
     {.who = {.kind = "obj_merchant_silica", .face = "mug_npc_33", .rests = 0, .talks = merchant},
      .hello = {13041}, .town = Heart::brown,
-     .wares = {{{item(2), 1200}, {item(revival_fluid), 2500}, {item(shield_booster), 6500, 335},
+     .wares = {{{item(hyper_energ), 1200}, {item(revival_fluid), 2500}, {item(shield_booster), 6500, 335},
                 {item(sour_candy), 650}}}},
     {.who = {.kind = "obj_neural_link_trader_silica", .face = "mug_npc_32", .rests = 0, .talks = skill_trader},
      .hello = {13046, 13047}, .town = Heart::brown, .panel = &skill_cards,

@@ -3,12 +3,14 @@
 // What the station sells.
 namespace {
 using namespace gift;
+using namespace items;
 // clang-format off
 constexpr Shop shops[] = {
     {.who = {.kind = "obj_npc_veltrix_13_merchant", .face = "mug_npc_33", .rests = 0,
              .talks = "1919-1920, 658>1921 | 632>1923 | 633>1922, 1923-1924 end, 1921 end, 1922 end"},
      .town = Heart::blue,
-     .wares = {{{item(0), 200}, {item(1), 450}, {item(shield_booster), 2000, 43}, {item(soul_saver), 2500, 44}}}},
+     .wares = {{{item(energ), 200}, {item(super_energ), 450}, {item(shield_booster), 2000, 43},
+                {item(soul_saver), 2500, 44}}}},
     {.who = {.kind = "obj_npc_veltrix_15_neural_trader", .face = "mug_npc_32", .rests = 0, .talks = skill_trader},
      .town = Heart::blue, .panel = &skill_cards,
      .wares = {{{support_skill(10), 1500}, {support_skill(11), 1500},

@@ -3,11 +3,12 @@
 // What the green town sells.
 namespace {
 using namespace gift;
+using namespace items;
 // clang-format off
 constexpr Shop shops[] = {
     {.who = {.kind = "obj_merchant_tycho", .face = "mug_npc_33", .rests = 0, .talks = merchant},
      .hello = {13040}, .town = Heart::green,
-     .wares = {{{item(1), 400}, {item(elixir), 1450}, {item(shield_booster), 3800, 284},
+     .wares = {{{item(super_energ), 400}, {item(elixir), 1450}, {item(shield_booster), 3800, 284},
                 {item(soul_saver), 2500, 285}}}},
     {.who = {.kind = "obj_neural_link_trader_tycho", .face = "mug_npc_32", .rests = 0, .talks = skill_trader},
      .hello = {13044, 13045}, .town = Heart::green, .panel = &skill_cards,

@@ -4,7 +4,7 @@
 // What the red town sells.
 namespace {
 using namespace gift;
-constexpr int jet_suit = 26, lens = 27, coil = 29;
+using namespace items;
 constexpr SoundName proudly = "snd_quenby_skill_obtained";
 
 // clang-format off
@@ -13,7 +13,8 @@ constexpr Shop shops[] = {
              .rests = as_he_is,
              .talks = "652-653, 658>654 | 632>655 | 633>657, 655-656 end, 654 end, 657 end"},
      .town = Heart::red,
-     .wares = {{{item(0), 250}, {item(1), 500}, {item(shield_booster), 1500, 11}, {skill_points(100), 1500, 12}}}},
+     .wares = {{{item(energ), 250}, {item(super_energ), 500}, {item(shield_booster), 1500, 11},
+                {skill_points(100), 1500, 12}}}},
     {.who = {.kind = "obj_npc_vivizavaru_28_astrotech_trader", .face = "mug_npc_11", .there = {.story = above(12)},
              .away = {{.story = 18}}, .leaves = true, .rests = as_he_is,
              .talks = "629-630, 631>650 | 632>634 | 633>647, 634-635, 636 viriv_mug, 637 viriv_happy, 638-640 own, "

@@ -12,7 +12,7 @@
 
 // Bandits in a ship that has come down, twice: the first mission of the board, and the key of the mines.
 namespace {
-constexpr int beaten = 291, mine_key = 33;
+constexpr int beaten = 291;
 constexpr double in_range = 216;
 struct Gang {
     Kind leader, others[2];
@@ -83,7 +83,7 @@ constexpr Row the_key[] = {
     hold(285, lie_there, [] { ponder(*viriv_follower); }),
     say(300, "8706 viriv_wink, 8707 mug_npc_67, 8708 dereze_mug, 8709 mug_npc_67, 8710 zorar_yell, "
              "8711-8712 viriv_mad"),
-    once(305, [] { sound("snd_quenby_item_obtained"); stock(mine_key) = 1; }),
+    once(305, [] { sound("snd_quenby_item_obtained"); stock(items::mine_key) = 1; }),
     say(310, "7225 spr_dot, 8713 viriv_mad, 8714 dereze_mug, 8715 zorar_yell"),
     fade(315, 1, 0.05, [](Scene& s) { each_of(gang(s), [](Instance& it) { it.visible = false; }); }),
     once(320, [] { heroine->posing = false; camera->follow("obj_char_player"); regroup(); }),

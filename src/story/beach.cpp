@@ -12,7 +12,6 @@
 
 // After the story: a call, a day at the beach in five pictures, a ride on the waves, and a match.
 namespace {
-constexpr int tactics_ring = 42, spark_ring = 46, combo_ring = 48;
 
 // clang-format off
 constexpr Row call_from_the_beach[] = {
@@ -31,7 +30,7 @@ constexpr Row call_from_the_beach[] = {
         sound("snd_notice");
         destroy_all("obj_facemonitor_ravodo");
     }),
-    once(160, [] { sound("snd_quenby_item_obtained"); stock(spark_ring) = stock(combo_ring) = 1; }),
+    once(160, [] { sound("snd_quenby_item_obtained"); stock(items::spark_ring) = stock(items::combo_ring) = 1; }),
     say(165, "941108 spr_dot"),
     once(170, [](Scene& s) { s.end({.flag = beach, .value = 1}); }),
 };
@@ -309,7 +308,7 @@ constexpr Row the_match[] = {
                     {"spr_vavor_down_zx", "spr_melody_down_zx", "spr_zivu_down_zx"}, 0);
     }),
     say(690, "12116 vavor_mug, 12118 zorar_curious_beach, 12119 vavor_smirk, 12122 vavor_smirk"),
-    once(700, [] { sound("snd_quenby_item_obtained"); flag(flags::fourth_level) = stock(tactics_ring) = 1; }),
+    once(700, [] { sound("snd_quenby_item_obtained"); flag(flags::fourth_level) = stock(items::tactics_ring) = 1; }),
     say(710, "12091 spr_dot, 12357 spr_dot, 941109, 12117 zorar_happy_beach"),
     once(720, [] { smile(*her); }),
     say(780, "10600-10601 zorar_happy_beach, 10602 vavor_smirk, 10603-10605 melody_mug, 10606 zorar_mug, "

@@ -21,7 +21,6 @@ namespace {
 constexpr The<> hurt = "obj_cutscene_murk", red_core = "obj_anticore_red";
 constexpr The<Cover> white = "obj_slowfade_white";
 constexpr SoundName charging = "snd_quenby_charging_no_blip";
-constexpr int anticores = 23;
 constexpr double battle_y = 212;
 enum {
     chronos,
@@ -361,7 +360,7 @@ bool viriv_sits_by_it() {
     return !viriv_follower || viriv_follower->y == y;
 }
 void home_again(Scene& s) {
-    stock(anticores) = 2;
+    stock(items::anticore) = 2;
     heroine->posing = heroine->loose = false;
     regroup();
     back_to_her();

@@ -18,7 +18,6 @@
 // On her way into town the first murk drops out of the air. Zorar wins, and hears what nobody else hears.
 namespace {
 constexpr The<Cover> dim = "obj_dot", dark = "obj_dot2";
-constexpr int anticores = 23;
 constexpr double mark = 382, gate = 580, street = 700, by_the_core = 508;
 enum { bee, portal, ring, inner_ring, monitor, core, green, red, other_red, lit_heroine, lit_core };
 
@@ -167,7 +166,7 @@ constexpr Row script[] = {
              "64 spr_mug_veltrix_soldier_red"),
     passing(476, [] { sound_unless_playing("snd_quenby_item_obtained"); }),
     say(478, "65 spr_dot, 66 spr_mug_veltrix_soldier_green"),
-    once(480, [] { stock(anticores) = 1; }),
+    once(480, [] { stock(items::anticore) = 1; }),
     hold(482, [](Scene& s) { return each_soldier(s, [](Instance& it) { return walk_down(it, street); }); },
          [](Scene& s) { each_soldier(s, [](Instance& it) { return destroy(it), true; }); }),
     say(486, "67 zorar_happy, 68 viriv_happy", [] { look(Facing::left, Facing::right); }),

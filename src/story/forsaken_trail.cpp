@@ -154,10 +154,9 @@ constexpr Row he_leaves[] = {
     fade(1260, 0, 0.01, [](Scene& s) { s.end({.flag = trail, .value = 6}); }),
 };
 
-constexpr int crimson_ring = 49;
 constexpr Row far_side[] = {
     fade(60, 0, 0.05, [] { win_over(Heart::blue, 100); }),
-    once(120, [] { sound("snd_quenby_item_obtained"); stock(crimson_ring) = 1; }),
+    once(120, [] { sound("snd_quenby_item_obtained"); stock(items::crimson_ring) = 1; }),
     say(130, "941111 spr_dot"),
     once(140, [](Scene& s) { s.end({.flag = trail, .value = 10}); }),
 };

@@ -5,6 +5,7 @@
 #include "core/state.h"
 #include "dialogue/overlays.h"
 #include "dialogue/text_box.h"
+#include "items/items.h"
 #include "overworld/heroine.h"
 #include "puzzles/ruins.h"
 #include "quests/quests.h"
@@ -22,7 +23,6 @@ struct Marker {
     bool stays = false;            // once shown it is not hidden again
     bool (*also)() = nullptr;      // gone as soon as this is false
 };
-constexpr int bandit_key = 27;
 constexpr Marker markers[] = {
     {.kind = "obj_indicator_02", .depth = as_placed, .shown = {{.story = {3, 4}}, {.story = 28}}},
     {.kind = "obj_indicator_03",
@@ -63,7 +63,7 @@ constexpr Marker markers[] = {
     {.kind = "obj_mission_indicator_4",
      .depth = -5000,
      .gone = {{.flags = {{miners, 0}}}, {.flags = {{miners, 2}}}},
-     .also = [] { return game.items[bandit_key] > 0; }},
+     .also = [] { return stock(items::mine_key) > 0; }},
     {.kind = "obj_mission_indicator_5",
      .depth = -5000,
      .shown = {{.flags = {{trail, 2}, {trail_quest, 1}}}},

@@ -19,7 +19,7 @@ namespace {
 constexpr The<> red_soldier = "obj_soldier_04", other_soldier = "obj_soldier_05";
 constexpr Kind sealed = "obj_bm_moleculoid_sealed",
                guards[] = {"obj_npc_barrier_facility_soldier_1", "obj_npc_barrier_facility_soldier_2"};
-constexpr int up = 2, startled = 5, panels = 25;
+constexpr int up = 2, startled = 5;
 enum { second };
 
 struct Hovercraft : Instance {
@@ -143,7 +143,7 @@ constexpr Row lift_off[] = {
     say(145, "966-969 dizo_mug"),
     once(150, [] {
         flag(flags::panels_given) = 1;
-        game.moon_panels = stock(panels) = 1;  // she keeps one
+        game.moon_panels = stock(items::moon_panel) = 1;  // she keeps one
         sound("snd_activate_new");
         craft->hovers = true;
         activate_layer("Ship_Collision", false);

@@ -6,7 +6,6 @@
 
 // Dizo wants ten moon panels and a coil: then a ship flies without a core.
 namespace {
-constexpr int storage_key = 24, coil = 29;
 
 // She names the places where one still lies.
 void tell_the_places() {
@@ -23,7 +22,7 @@ void tell_the_places() {
     std::erase_if(pages, [&](const Page& page) {
         for (const auto& one : places)
             if (page.text >= one.first && page.text <= one.last) return !lies(one.panel) && !lies(one.another);
-        if (page.text == about_the_coil) return stock(coil) > 0;
+        if (page.text == about_the_coil) return stock(items::coil) > 0;
         return page.text >= too_much_at_once && game.moon_panels > 0;
     });
     talk(pages);
@@ -45,7 +44,7 @@ void about_the_panels() {
         return talk(
             "475 dizo_mug, 476 zorar_happy, 477 viriv_heh, 478 dizo_mug, 479 viriv_hmph, 480 dizo_mug, "
             "481 viriv_wink, 482 dizo_mug, 483 viriv_wink, 484-485 dizo_mug, 486 zorar_mug");
-    if (stock(coil) == 0) return talk("696 zorar_happy, 697 dizo_mug, 698 zorar_curious, 699-700 dizo_mug");
+    if (stock(items::coil) == 0) return talk("696 zorar_happy, 697 dizo_mug, 698 zorar_curious, 699-700 dizo_mug");
     flag(flags::ship_can_fly) = 1;
     game.objective = 11;
     talk("487 zorar_happy, 488-494 dizo_mug, 495 dizo_concerned, 496-498 dizo_mad");
@@ -53,7 +52,7 @@ void about_the_panels() {
 void hand_over_the_key() {
     if (game.story < 13 || flag(flags::storage_open) != 0) return;
     game.objective = 10;
-    flag(flags::storage_open) = stock(storage_key) = 1;
+    flag(flags::storage_open) = stock(items::storage_key) = 1;
     sound("snd_quenby_item_obtained");
 }
 

@@ -15,7 +15,6 @@
 
 // The guards who rob their own company: three fights on the way up, and ten turns for all of them.
 namespace {
-constexpr int party_drink = 19, thrift_ring = 41;
 constexpr std::initializer_list<Kind> three = {"obj_npc_zorar_cutscene_up", "obj_npc_viriv_cutscene_up",
                                                "obj_npc_dereze_cutscene_up"},
                                       parted = {"obj_team_zorar", "obj_team_viriv", "obj_team_dereze"};
@@ -110,7 +109,7 @@ constexpr Row at_the_top[] = {
     }),
     fade(375, 0, 0.01, [] { ponder(*viriv_follower); }),
     say(435, "12038 viriv_confident, 12039 viriv_happy, 12040-12042 mug_npc_141"),
-    once(440, [] { sound("snd_quenby_item_obtained"); ++stock(party_drink); stock(thrift_ring) = 1; }),
+    once(440, [] { sound("snd_quenby_item_obtained"); ++stock(items::panacea); stock(items::thrift_ring) = 1; }),
     say(445, "12043 spr_dot, 941110, 12044 zorar_curious, 12045-12046 mug_npc_141"),
     once(450, [] { ponder(*dereze_follower); }),
     say(510, "12049-12051 dereze_mug, 12052-12055 mug_npc_141, 12061-12062, 12057-12060, 12047, 12048 zorar_mug"),

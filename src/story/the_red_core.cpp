@@ -12,7 +12,6 @@
 
 // She lets the red core go over the sea, and it sinks: a funeral without a name.
 namespace {
-constexpr int anticores = 23;
 enum { core };
 
 void to_the_cliff(Scene& s) {
@@ -46,7 +45,7 @@ bool drifts_off(Scene& s) {
 }
 void into_the_deep(Scene& s) {
     heroine->loose = false;
-    stock(anticores) = 1;
+    stock(items::anticore) = 1;
     s.end({.story = 40, .objective = 17, .frozen = true});
     camera->follow("obj_char_player");
     destroy_all("obj_slowfade");

@@ -72,8 +72,8 @@ void draw_skill_grid(Painter& paint, Who who, double y, bool cursor) {
     paint.sprite("spr_battle_hud_active_skills", who, 0, y);
     label(paint, title, 54, y + 13, ink::pale_teal, Side::centre);
     if (!in_battle()) {
-        draw_offer(paint, skill_booster, "spr_skill_booster_prompts", 7845, 9778, 243, 150, y, 4);
-        draw_offer(paint, gumdrop, "spr_gumdrop_prompts", 7835, 9708, 324, 257, y, 15);
+        draw_offer(paint, items::skill_booster, "spr_skill_booster_prompts", 7845, 9778, 243, 150, y, 4);
+        draw_offer(paint, items::gumdrop, "spr_gumdrop_prompts", 7835, 9708, 324, 257, y, 15);
     }
     for (int cell = 0; cell <= last_skill; ++cell) {
         if (level_of(who, cell) == 0) continue;
