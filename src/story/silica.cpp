@@ -201,9 +201,11 @@ void fight_rivals() {
                .from = {zorar.kind, dereze.kind},
                .after = &endings::squad});
 }
+void before_the_gate() {
+    for (Instance* one : {&*vavor, &*revaze, &*zivu}) one->depth = -one->y;
+}
 void get_up() {
     vavor->pose("spr_vavor_down", 0, 0), revaze->pose("spr_melody_down", 0, 0), zivu->pose("spr_zivu_down", 0, 0);
-    for (Instance* one : {&*vavor, &*revaze, &*zivu}) one->depth = -one->y;
     sound("snd_footstep");
 }
 // clang-format off
@@ -223,6 +225,7 @@ constexpr Row orders[] = {
     hold(200, battle_over, [] {
         battle_overlays(false);
         music_mode = MusicMode::room;
+        before_the_gate();
     }),
     say(260, "924005 vavor_mad, 924006 zivu_shy"),
     once(265, get_up),
