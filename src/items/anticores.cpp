@@ -1,7 +1,9 @@
 #include "core/audio.h"
 #include "core/state.h"
+#include "dialogue/moves.h"
 #include "items/items.h"
 #include "items/things.h"
+#include "overworld/heroine.h"
 
 // Those that lie where somebody fell, or was left.
 namespace {
@@ -11,6 +13,9 @@ constexpr Thing cores[] = {
          sound("snd_quenby_phantom_sound");
          ++stock(items::anticore);
          game.story = 88;
+         each("obj_anticore_replia", [](Instance& core) {  // held up, not worn as a hat
+             core.x = heroine->x, core.y = heroine->y - 24, core.depth = heroine->depth - 1;
+         });
      }, .talks = "65"},
     {.kind = "obj_anticore_ruins", .there = {.story = up_to(120)}, .lies = Thing::standing, .talks = "200050"},
     {.kind = "obj_anticore_ruins4", .lies = Thing::standing, .talks = "200050"},
