@@ -57,6 +57,9 @@ struct Indicator : Instance {
     void step() override {
         if (flag(282) == 1) destroy(*this);
     }
+    void draw(Painter& paint) const override {  // not while somebody stands there and mourns
+        if (game.mode == Mode::free) Instance::draw(paint);
+    }
 };
 const Types types{row<Offer>("obj_npc_interact_boundary"), row<Ring>("obj_magnesia_ring"),
                   row<Indicator>("obj_magnesia_indicator")};
