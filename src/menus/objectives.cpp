@@ -312,7 +312,10 @@ void ask_viriv() {
     const bool stands = heroine->x == heroine->previous_x && heroine->y == heroine->previous_y;
     here.idle = stands && game.mode == Mode::free ? here.idle + 1 : 0;
     if (!she_can_be_asked() || !only_y()) return;
-    const std::vector<Page> pages = answer();
+    std::vector<Page> pages = answer();
+    const Member& she = game.party[her];
+    if (!pages.empty() && she.hp < 0.3 * she.hp_max && !disguised())
+        pages.insert(pages.begin(), Pages("952125 viriv_shook").read()[0]);
     if (game.story != 144 && game.objective == objective_dizo)
         here.about_dizo.play(dizo);
     else if (!pages.empty())
