@@ -17,6 +17,7 @@
 #include "quests/quests.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
+#include "travel/world_map.h"
 
 // "What now, Viriv?" She knows the objective, and says it in her way.
 namespace {
@@ -258,6 +259,7 @@ struct {
 
 std::vector<Page> answer() {
     const bool over = game.story == 144;
+    if (room() == "rm_world_map" && next_stops().size() == 1) return Pages("954028 viriv_mug").read();
     if (!over && game.objective == 10 && game.moon_panels < 10) return panels_left();
     if (!over && game.objective == 3 && rng.one_of({1, 2, 3}) == 2) return after_the_cake.read();
     if (!over && game.objective == 6 && rng.one_of({1, 2}) == 2) return second_thought.read();
