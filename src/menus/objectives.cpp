@@ -94,6 +94,7 @@ constexpr Answer answers[] = {
      {.story = 65, .rooms = {"rm_36_veltrix_hq_2"}, .flags = {{flags::cell_switch, 0}}}},
     {30, "952015 spr_mug_veltrix_soldier_red",
      {.story = 65, .rooms = {"rm_37_veltrix_hq_3"}, .flags = {{flags::cell_switch, 0}}, .x = above(1000)}},
+    {30, "952129 spr_mug_veltrix_soldier_red", {.story = {62, 70}, .rooms = {"rm_34_wasteland_zone_1"}}},
     {30, "4293 spr_mug_veltrix_soldier_red", {.story = {62, 70}, .flags = {{flags::cell_switch, 0}}}},
     {30, "952117 spr_mug_veltrix_soldier_red", {.story = {62, 70}, .rooms = {"rm_35_veltrix_hq_1"}}},
     {30, "952118 spr_mug_veltrix_soldier_red", {.story = {62, 70}, .rooms = {"rm_39_prison"}, .y = above(400)}},
