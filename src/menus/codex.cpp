@@ -34,8 +34,8 @@ bool Codex::step(bool in_battle) {
 }
 void Codex::step_section() {
     int& cursor = battle.fight.menu.item;
-    const auto grid = [&](int columns, int last) {
-        cursor = std::clamp(cursor + input.across() + columns * input.down(), 0, last);
+    const auto grid = [&](int columns) {
+        cursor = std::clamp(cursor + input.across() + columns * input.down(), 0, cells() - 1);
     };
     if (moved_across()) sound("snd_cursor");
     switch (open) {
@@ -44,10 +44,10 @@ void Codex::step_section() {
             page = turned(page, input.across(), 5);
             break;
         case records: page = turned(page, input.across(), 3); break;
-        case quests: grid(10, 26); break;
+        case quests: grid(10); break;
         case enemies:
             if (moved_across() || moved_down()) form = frames = 0;
-            grid(11, 30);
+            grid(11);
             if (input.pressed(Button::a)) next_form();
             break;
         case list: break;

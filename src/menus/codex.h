@@ -11,11 +11,12 @@ struct Codex {
     int form = 0;    // of the enemy that is shown: 0 base, 1 EX, 2 ZX
     int frames = 0;  // since it is shown
 
-    int entry() const;                // enemy 0 to 30, quest 0 to 26
+    int entry() const;                // enemy or quest, from 0
     bool step(bool in_battle);        // false: the player has left it
     void draw(Painter& paint) const;  // its open section
 
   private:
+    int cells() const;  // of the open grid
     void look_for_known();
     void next_form();  // that was met
     void step_section();

@@ -23,7 +23,7 @@
 namespace {
 constexpr int unknown = 1959;
 
-// ---- enemies: 31 species, how far each was met, and what it can do
+// ---- enemies: how far each was met, and what it can do
 
 struct Strike {
     int name;
@@ -212,8 +212,8 @@ std::vector<Row> deeds() {
     constexpr int gifts[] = {26, 207, 208, 209, 210};
     int given = 0;
     for (const int gift : gifts) given += flag(gift) == 1;
-    const std::string stronger =
-        "EX " + std::to_string(records.ex_enemies) + " / 31   ZX " + std::to_string(records.zx_enemies) + " / 31";
+    const auto met = [](int species) { return std::to_string(species) + " / " + std::to_string(records.species); };
+    const std::string stronger = "EX " + met(records.ex_enemies) + "   ZX " + met(records.zx_enemies);
     return {share(10070, game.story, 144),
             out_of(10071, records.sidequests, static_cast<int>(::quests().size())),
             out_of(10072, records.lucky_events, 5),
@@ -221,7 +221,7 @@ std::vector<Row> deeds() {
             often(10074, flag(flags::unhurt_wins)),
             often(10075, flag(flags::combos_used)),
             out_of(10076, records.combos, 30),
-            {7801, stronger, records.zx_enemies == 31},
+            {7801, stronger, records.zx_enemies == records.species},
             out_of(10079, records.ship_parts + 3, 33),
             out_of(10366, static_cast<int>(flag(flags::suits_owned)) + 1, 8)};
 }
@@ -322,8 +322,7 @@ void draw_quests(Painter& paint, const Codex& at) {
     for (const auto& one : captions) label(paint, one.words, one.x, one.y, ink::gold);
     page_title(paint, title);
     for (int i = 0; i < count; ++i)
-        if (has_begun(all[static_cast<std::size_t>(i)]))
-            paint.sprite("spr_sidequest_icons", i, place(i).x, place(i).y);
+        if (has_begun(all[static_cast<std::size_t>(i)])) paint.sprite("spr_sidequest_icons", i, place(i).x, place(i).y);
     draw_cursor(paint, place(std::clamp(at.entry(), 0, count - 1)));
     for (int i = 0; i < count; ++i)
         if (is_done(all[static_cast<std::size_t>(i)]))
@@ -346,14 +345,12 @@ void Codex::draw(Painter& paint) const {
     }
 }
 void Codex::look_for_known() {
-    int& cursor = battle.fight.menu.item;
-    const auto all = ::quests();
-    if (open == enemies)
-        begin_on_something(cursor, std::size(entries), [](int number) { return seen(entry_of(number)) > 0; });
-    if (open == quests)
-        begin_on_something(cursor, static_cast<int>(all.size()),
-                           [&](int number) { return has_begun(all[static_cast<std::size_t>(number)]); });
+    if (open != enemies && open != quests) return;
+    begin_on_something(battle.fight.menu.item, cells(), [&](int number) {
+        return open == enemies ? seen(entry_of(number)) > 0 : has_begun(::quests()[static_cast<std::size_t>(number)]);
+    });
 }
+int Codex::cells() const { return static_cast<int>(open == enemies ? std::size(entries) : ::quests().size()); }
 void Codex::next_form() {
     const int met = seen(entry_of(entry())), before = form;
     form = form == 0 ? met > 1 : form == 1 && met > 2 ? 2 : 0;

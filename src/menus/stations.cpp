@@ -35,9 +35,9 @@ struct SaveStation : Answerer {
 };
 // A scene takes over once every species was met in its strongest form.
 bool star_is_due() {
-    constexpr int species = 31;
     recount();
-    return records.zx_enemies == species && flag(flags::star_awarded) == 0 && menu_parts.star && menu_parts.star();
+    return records.zx_enemies == records.species && flag(flags::star_awarded) == 0 && menu_parts.star &&
+           menu_parts.star();
 }
 SaveStation& me(Scene& scene) { return static_cast<SaveStation&>(*scene.owner); }
 

@@ -1,5 +1,6 @@
 #include "save/records.h"
 
+#include "battle/engine/enemy.h"
 #include "core/state.h"
 #include "core/watch.h"
 #include "items/items.h"
@@ -19,8 +20,7 @@ int how_many(const Run (&list)[runs], bool (*counts)(double)) {
         for (int number = run.first; number <= run.last; ++number) sum += counts(flag(number));
     return sum;
 }
-constexpr Run lucky[] = {{27, 27}, {325, 328}}, combos[] = {{111, 140}}, species[] = {{151, 182}},
-              parts[] = {{342, 369}, {382, 383}};
+constexpr Run lucky[] = {{27, 27}, {325, 328}}, combos[] = {{111, 140}}, parts[] = {{342, 369}, {382, 383}};
 }
 
 void recount() {
@@ -28,12 +28,12 @@ void recount() {
     constexpr auto owned = [](double value) { return value == 1; };
     constexpr auto once = [](double value) { return value >= 1; };
     constexpr auto more = [](double value) { return value > 1; };
-    constexpr auto most = [](double value) { return value > 2; };
     records.sidequests = quests_done();
     records.lucky_events = how_many(lucky, once);
     records.combos = how_many(combos, more);
-    records.ex_enemies = how_many(species, more);
-    records.zx_enemies = how_many(species, most);
+    records.species = records.ex_enemies = records.zx_enemies = 0;
+    for (const int seen : sightings())
+        ++records.species, records.ex_enemies += flag(seen) > 1, records.zx_enemies += flag(seen) > 2;
     records.ship_parts = how_many(parts, owned);
     flag(flags::ship_parts) = records.ship_parts;
     if (records.ship_parts > 0 && flag(flags::ship_part_shown) == 0)

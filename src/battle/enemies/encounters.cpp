@@ -17,7 +17,7 @@ struct Encounter {  // ids of the normal difficulty; in the middle, left, right
     bool plot_armour = false;
 };
 constexpr Enemies first_three{1, 4, 7}, higher_three{2, 5, 8};
-constexpr Encounter table[encounters] = {
+constexpr Encounter table[] = {
     {{first_three}},                               // 1
     {{first_three, first_three, first_three}},     // 2
     {{10}},                                        // 3
@@ -56,6 +56,7 @@ constexpr Encounter table[encounters] = {
 };
 constexpr int chaos = 14, lake = 15, mines = 21, last_boss = 29;  // those with something of their own
 }
+const int encounters = std::size(table);
 
 int harder(int id, int level) {  // one tier up, or the highest
     return id == 0 || level == 0 ? id : id - tier_of(id) + (level == 2 ? 2 : std::min(2, tier_of(id) + 1));

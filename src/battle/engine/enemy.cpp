@@ -151,6 +151,12 @@ const Species& species(int id) {
         if (id > 0 && id >= one.id && id < one.id + 3) return one;
     return nobody;
 }
+std::set<int> sightings() {
+    std::set<int> all;
+    for (const Species& one : bestiary())
+        if (one.seen) all.insert(one.seen);
+    return all;
+}
 
 int ability_of(int id) {
     return id >= 61 && id <= 66                          ? 1

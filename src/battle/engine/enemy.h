@@ -1,5 +1,6 @@
 #pragma once
 #include <algorithm>
+#include <set>
 #include <string>
 
 #include "battle/engine/ally.h"
@@ -142,6 +143,7 @@ struct Bestiary {
 };
 const Species& species(int id);  // an empty row for 0 and for unknown ids
 std::string name_of(int id);     // "Grimrock-EX"; of nobody: no name
+std::set<int> sightings();       // the flag of each kind, see Species::seen
 void note_enemy(int id);         // the codex knows him from now on
 int ability_of(int id);          // 1 to 4: the special ability that he has; 0: none
 
