@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/state.h"
+#include "dialogue/text_box.h"
 #include "overworld/camera.h"
 #include "overworld/heroine.h"
 #include "overworld/suit.h"
@@ -44,6 +45,8 @@ void SceneHere::step() {
     }
     if (game.mode != Mode::battle) game.mode = Mode::frozen;
     rules->always(scene);
+    for (const Gesture& one : rules->gestures)
+        if (text_box && text_box->opens(one.text)) one.act(scene);
     scene.step();
 }
 void SceneHere::contact(Instance&) {

@@ -2,6 +2,12 @@
 #include "core/condition.h"
 #include "dialogue/sequence.h"
 
+// While they talk, somebody turns or starts as a page opens: {2250, [] { smile(*viruzo); }}
+struct Gesture {
+    int text;
+    Act act;
+};
+
 // A scene that stands in a room of the map, unseen, and plays on a clock of its own. It is the mark that the view
 // follows, and its place and speed pan the view.
 //   constexpr PlacedScene chapter[] = {
@@ -14,9 +20,10 @@ struct PlacedScene {
     Sequence script;
     Condition when = {};
     Begins begins = Begins::when_called;
-    int story = -1;      // the story goes on to this as soon as it begins; -1: as before
-    Act first = {};      // once, when it begins
-    Act always = {};     // on every frame, before its clock
+    int story = -1;   // the story goes on to this as soon as it begins; -1: as before
+    Act first = {};   // once, when it begins
+    Act always = {};  // on every frame, before its clock
+    std::span<const Gesture> gestures = {};
     int clock = 0;       // where it begins
     Sprite figure = {};  // the mark itself is one of its people, and waits like this
     void (*over_all)(Painter&, const Instance& mark) = nullptr;  // what it paints over everything

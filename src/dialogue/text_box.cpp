@@ -72,7 +72,6 @@ void tell(int text, bool frees) {
     talk(std::vector{page}, frees);
 }
 bool talking() { return exists("obj_textbox"); }
-int page_opens() { return text_box ? text_box->opens() : 0; }
 void hush() { destroy_all("obj_textbox"); }
 static bool shows_how_to_hurry = false;
 void told_before() { shows_how_to_hurry = true; }

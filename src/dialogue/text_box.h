@@ -11,8 +11,7 @@ void talk(const std::vector<Page>& pages, bool frees = false);
 inline void talk(Pages pages, bool frees = false, Sprite speaker = {}) { talk(pages.read(speaker), frees); }
 void tell(int text, bool frees = true);  // one page without a speaker
 bool talking();
-int page_opens();  // its text in the frame in which it begins, else 0: a scene's people move while they talk
-void hush();  // closes it at once
+void hush();         // closes it at once
 void told_before();  // a lost fight brings it all again: the box says how to hurry, until she does
 
 struct TextBox : Instance {
@@ -20,7 +19,7 @@ struct TextBox : Instance {
     bool frees = false;
     int page = 0, option = 0;
 
-    int opens() const { return page_age_ ? 0 : pages[static_cast<std::size_t>(page)].text; }
+    bool opens(int text) const { return page_age_ == 0 && pages[static_cast<std::size_t>(page)].text == text; }
     void begin(const std::vector<Page>& what, bool frees_player);
     void step() override;
     void draw(Painter&) const override {}

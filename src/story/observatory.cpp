@@ -8,7 +8,6 @@
 #include "dialogue/overlays.h"
 #include "dialogue/placed.h"
 #include "dialogue/runner.h"
-#include "dialogue/text_box.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
@@ -159,19 +158,16 @@ void power_bursts(Scene& s) {  // also while they talk
     sound("snd_appear");
     shake();
 }
-void while_they_talk(Scene& s) {
-    switch (page_opens()) {
-        case 3016: over_him(s, "obj_dotdotdot"); break;
-        case 3063: ponder(*heroine); break;
-        case 3087: turn(*heroine, Facing::left); break;
-        case 3093: turn(*heroine, Facing::up); break;
-        case 3025:
-        case 3037:
-        case 3046:
-        case 3069: exclaim(*heroine); break;
-        default: break;
-    }
-}
+constexpr Gesture they_talk[] = {
+    {3016, [](Scene& s) { over_him(s, "obj_dotdotdot"); }},
+    {3025, [] { exclaim(*heroine); }},
+    {3037, [] { exclaim(*heroine); }},
+    {3046, [] { exclaim(*heroine); }},
+    {3063, [] { ponder(*heroine); }},
+    {3069, [] { exclaim(*heroine); }},
+    {3087, [] { turn(*heroine, Facing::left); }},
+    {3093, [] { turn(*heroine, Facing::up); }},
+};
 // clang-format off
 constexpr Row the_masked_man[] = {
     fade(10, 1, 0.01, face_to_face),
@@ -271,7 +267,7 @@ constexpr Row the_masked_man[] = {
 };
 constexpr PlacedScene scenes[] = {
     {.kind = "obj_murk_spot_vs_boss_copernicus", .script = the_masked_man, .when = {.story = 48},
-     .begins = Begins::on_touch, .first = [] { fall_silent(); }, .always = [](Scene& s) { power_bursts(s), while_they_talk(s); },
+     .begins = Begins::on_touch, .first = [] { fall_silent(); }, .always = power_bursts, .gestures = they_talk,
      .figure = "spr_murkslayer_down"}};
 // clang-format on
 const PlacedScenes here(scenes);

@@ -2,7 +2,6 @@
 #include "core/state.h"
 #include "dialogue/moves.h"
 #include "dialogue/placed.h"
-#include "dialogue/text_box.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
@@ -79,39 +78,33 @@ void drinks_coffee() {
 void they_ponder() { ponder(*viruzo), ponder(*dizo); }
 void viruzo_looks(Facing way) { viruzo->pose(turned("spr_viruzo_down", way), 0, 0); }
 // They do not stand like posts through so long a talk.
-void while_they_plan(Scene&) {
-    switch (page_opens()) {
-        case 2250: smile(*viruzo); break;
-        case 2254: ponder(*dizo); break;
-        case 2266: turn(*viriv_follower, Facing::left); break;
-        case 2270: turn(*viriv_follower, Facing::up), exclaim(*viriv_follower); break;
-        case 2273: viruzo_looks(Facing::right), ponder(*viruzo); break;
-        case 2277: viruzo_looks(Facing::down), exclaim(*heroine); break;
-        case 6012: turn(*ravodo, Facing::down); break;
-        case 6013: turn(*ravodo, Facing::up); break;
-        case 2288: exclaim(*dizo), exclaim(*viruzo); break;
-        case 2292: turn(*dizo, Facing::down), ponder(*dizo); break;
-        case 2300: turn(*dizo, Facing::up), smile(*viruzo); break;
-        case 2307: exclaim(*dizo); break;
-        default: break;
-    }
-}
-void while_he_asks(Scene&) {
-    switch (page_opens()) {
-        case 2579: exclaim(*heroine), turn(*viriv_follower, Facing::left); break;
-        case 2581: turn(*viriv_follower, Facing::up); break;
-        case 2595: turn(*dizo, Facing::up), ponder(*dizo); break;
-        case 2600: exclaim(*viruzo); break;
-        case 2611: turn(*dizo, Facing::down); break;
-        case 2624: turn(*ravodo, Facing::up); break;
-        case 2628: turn(*ravodo, Facing::down); break;
-        case 2631: turn(*heroine, Facing::up), exclaim(*heroine); break;
-        case 2677: ponder(*ravodo); break;
-        case 2679: ponder(*viruzo), ponder(*dizo); break;
-        case 2661: exclaim(*heroine), exclaim(*viriv_follower); break;
-        default: break;
-    }
-}
+constexpr Gesture they_plan[] = {
+    {2250, [] { smile(*viruzo); }},
+    {2254, [] { ponder(*dizo); }},
+    {2266, [] { turn(*viriv_follower, Facing::left); }},
+    {2270, [] { turn(*viriv_follower, Facing::up), exclaim(*viriv_follower); }},
+    {2273, [] { viruzo_looks(Facing::right), ponder(*viruzo); }},
+    {2277, [] { viruzo_looks(Facing::down), exclaim(*heroine); }},
+    {6012, [] { turn(*ravodo, Facing::down); }},
+    {6013, [] { turn(*ravodo, Facing::up); }},
+    {2288, [] { exclaim(*dizo), exclaim(*viruzo); }},
+    {2292, [] { turn(*dizo, Facing::down), ponder(*dizo); }},
+    {2300, [] { turn(*dizo, Facing::up), smile(*viruzo); }},
+    {2307, [] { exclaim(*dizo); }},
+};
+constexpr Gesture he_asks[] = {
+    {2579, [] { exclaim(*heroine), turn(*viriv_follower, Facing::left); }},
+    {2581, [] { turn(*viriv_follower, Facing::up); }},
+    {2595, [] { turn(*dizo, Facing::up), ponder(*dizo); }},
+    {2600, [] { exclaim(*viruzo); }},
+    {2611, [] { turn(*dizo, Facing::down); }},
+    {2624, [] { turn(*ravodo, Facing::up); }},
+    {2628, [] { turn(*ravodo, Facing::down); }},
+    {2631, [] { turn(*heroine, Facing::up), exclaim(*heroine); }},
+    {2661, [] { exclaim(*heroine), exclaim(*viriv_follower); }},
+    {2677, [] { ponder(*ravodo); }},
+    {2679, [] { ponder(*viruzo), ponder(*dizo); }},
+};
 void leave_office(Scene& s, int story, int objective, int call, Warp to) {
     heroine->posing = false;
     s.end({.story = story, .objective = objective, .flag = call, .value = 2, .frozen = true});
@@ -250,10 +243,10 @@ constexpr PlacedScene scenes[] = {
     {.kind = "obj_cutsc_ch2_2", .script = call_from_dizo, .when = {.story = 30}, .begins = Begins::by_itself,
      .always = side_by_side},
     {.kind = "obj_cutsc_ch2_3", .script = a_job, .when = {.story = 31, .flags = {{flags::office_calls, 1}}},
-     .begins = Begins::by_itself, .story = 32, .first = before_the_desk, .always = while_they_plan, .clock = -60},
+     .begins = Begins::by_itself, .story = 32, .first = before_the_desk, .gestures = they_plan, .clock = -60},
     {.kind = "obj_cutsc_ch2_8", .script = the_general_calls,
      .when = {.story = 41, .flags = {{flags::general_calls, 1}}},
-     .begins = Begins::by_itself, .story = 42, .first = before_the_desk, .always = while_he_asks, .clock = -60},
+     .begins = Begins::by_itself, .story = 42, .first = before_the_desk, .gestures = he_asks, .clock = -60},
 };
 // clang-format on
 const PlacedScenes here(scenes);

@@ -8,7 +8,6 @@
 #include "dialogue/moves.h"
 #include "dialogue/overlays.h"
 #include "dialogue/placed.h"
-#include "dialogue/text_box.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
@@ -116,22 +115,19 @@ bool all_step_back(Scene& s) {
     turn(*saros, Facing::down);
     return walk_left(*heroine, middle);
 }
-void while_they_wait(Scene&) {
-    switch (page_opens()) {
-        case 2336: exclaim(*viruzo); break;
-        case 2342: ponder(*viruzo); break;
-        case 2348: ponder(*dizo); break;
-        case 2351: officers(Facing::up), two_look(Facing::up), exclaim(*dizo); break;
-        case 2354: turn(*viruzo, Facing::right), turn(*dizo, Facing::down), two_look(Facing::left); break;
-        case 2376: exclaim(*viruzo); break;
-        case 2381: ponder(*heroine); break;
-        case 2407: turn(*saros, Facing::left); break;
-        case 2413: turn(*saros, Facing::right); break;
-        case 2417: exclaim(*dizo); break;
-        case 2419: exclaim(*heroine); break;
-        default: break;
-    }
-}
+constexpr Gesture they_wait[] = {
+    {2336, [] { exclaim(*viruzo); }},
+    {2342, [] { ponder(*viruzo); }},
+    {2348, [] { ponder(*dizo); }},
+    {2351, [] { officers(Facing::up), two_look(Facing::up), exclaim(*dizo); }},
+    {2354, [] { turn(*viruzo, Facing::right), turn(*dizo, Facing::down), two_look(Facing::left); }},
+    {2376, [] { exclaim(*viruzo); }},
+    {2381, [] { ponder(*heroine); }},
+    {2407, [] { turn(*saros, Facing::left); }},
+    {2413, [] { turn(*saros, Facing::right); }},
+    {2417, [] { exclaim(*dizo); }},
+    {2419, [] { exclaim(*heroine); }},
+};
 void draw_card(Painter& paint, const Instance& mark) {
     constexpr int heading = 10297, lines = 9721;
     if (mark.alpha == 0) return;
@@ -231,16 +227,13 @@ void fight(Scene& s) {
                   .after = &scene_goes_on});
     s.owner->x = heroine->x, s.owner->y = heroine->y;
 }
-void while_he_dictates(Scene&) {
-    switch (page_opens()) {
-        case 2461: exclaim(*viruzo4); break;
-        case 2465: smile(*viruzo4); break;
-        case 2467: turn(*saros, Facing::down); break;
-        case 2471: turn(*saros, Facing::up); break;
-        case 2473: exclaim(*dizo4); break;
-        default: break;
-    }
-}
+constexpr Gesture he_dictates[] = {
+    {2461, [] { exclaim(*viruzo4); }},
+    {2465, [] { smile(*viruzo4); }},
+    {2467, [] { turn(*saros, Facing::down); }},
+    {2471, [] { turn(*saros, Facing::up); }},
+    {2473, [] { exclaim(*dizo4); }},
+};
 void it_is_over(Scene& s) {
     Member& she = game.heroine();
     she.hp = std::max(she.hp, std::floor(she.hp_max / 2.0));  // who got up can stand the next murk
@@ -318,8 +311,9 @@ constexpr Row so_polite[] = {
 
 constexpr PlacedScene scenes[] = {
     {.kind = "obj_cutsc_ch2_4", .script = a_visit, .when = {.story = 33}, .begins = Begins::by_itself, .story = 34,
-     .first = look_into_the_lab, .always = [](Scene& s) { she_comes_in(s), goes_with_him(s), while_they_wait(s); }, .over_all = draw_card},
-    {.kind = "obj_cutsc_ch2_5", .script = a_test, .when = {.story = 35}, .story = 36, .always = while_he_dictates,
+     .first = look_into_the_lab, .always = [](Scene& s) { she_comes_in(s), goes_with_him(s); }, .gestures = they_wait,
+     .over_all = draw_card},
+    {.kind = "obj_cutsc_ch2_5", .script = a_test, .when = {.story = 35}, .story = 36, .gestures = he_dictates,
      .clock = 275},
     {.kind = "obj_cutsc_ch2_6", .script = so_polite, .when = {.story = 37}, .begins = Begins::by_itself,
      .first = sit_down},
