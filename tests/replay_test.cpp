@@ -80,6 +80,6 @@ TEST(RunFiles, StopAtTheFirstLineThatFails) {
     };
     for (const Case& c : cases) {
         const std::string problem = play_lines(c.lines);
-        EXPECT_EQ(problem, c.problem) << c.lines;
+        EXPECT_EQ(problem.substr(0, problem.find("; there is")), c.problem) << c.lines;
     }
 }

@@ -38,6 +38,11 @@ bool write_state(const std::string& name, const std::string& value) {
     if (one && one->write) one->write(rest, value);
     return one && one->write;
 }
+std::string state_names() {
+    std::string all;
+    for (const Watch& one : watches()) all += ' ' + one.name;
+    return all;
+}
 
 double given_number(const std::string& value) {
     const double number = files::number(value, NAN);

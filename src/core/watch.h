@@ -14,6 +14,7 @@ struct Watches {
 };
 bool read_state(const std::string& name, std::string& value);  // false: nobody knows the name
 bool write_state(const std::string& name, const std::string& value);
+std::string state_names();  // all of them
 
 double given_number(const std::string& value);  // throws std::invalid_argument if it is none
 

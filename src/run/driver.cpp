@@ -110,11 +110,11 @@ void Driver::resume(const std::string& file) {
     until("mode", "0", 300);
 }
 void Driver::set(const std::string& name, const std::string& value) {
-    if (!write_state(name, value)) throw std::invalid_argument("nothing to set: " + name);
+    if (!write_state(name, value)) throw std::invalid_argument("nothing to set: " + name + "; there is" + state_names());
 }
 std::string Driver::get(const std::string& name) const {
     std::string value;
-    if (!read_state(name, value)) throw std::invalid_argument("no such state: " + name);
+    if (!read_state(name, value)) throw std::invalid_argument("no such state: " + name + "; there is" + state_names());
     return value;
 }
 double Driver::number(const std::string& name) const { return files::number(get(name)); }
