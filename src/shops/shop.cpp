@@ -136,6 +136,17 @@ void Trader::buy() {
 
 // ---- the panel
 
+static constexpr std::uint32_t orange = 0x1ba3f9, white = 0xffffff;
+static int currency(const Shop& shop) { return shop.pays == Gift::astrotech ? 9699 : 9698; }
+static void middle(Painter& paint, const std::string& words, double x, double y) {
+    paint.text(words, x, y + layout().yy, small(white, Side::centre, Side::centre));
+}
+static void describe(Painter& paint, const std::string& words, double y) {
+    TextLook look = small();
+    look.width = 128;
+    look.separation = settings.language == english ? 8 : 12;
+    paint.text(words, 74, y + layout().yy, look);
+}
 static void explain(Painter& paint, const Ware& ware) {
     const Gift& it = ware.gives;
     const int number = it.which % 100, picture = member(it) == him ? 80 + number : number;
@@ -145,75 +156,64 @@ static void explain(Painter& paint, const Ware& ware) {
         paint.part("spr_battle_hud_skills_active", picture, {7, 0, 63, 38}, 14, 121);  // its middle
     else
         paint.sprite("spr_battle_hud_skills_support_lv1", picture, 14, 121);
-    TextLook words = small();
-    words.width = 128;
-    words.separation = settings.language == english ? 8 : 12;
-    paint.text(active ? skill_text(member(it), number, 1) : support_text(number, 1), 74, 122 + layout().yy, words);
+    describe(paint, active ? skill_text(member(it), number, 1) : support_text(number, 1), 122);
     if (!active) return;
-    constexpr std::uint32_t power = 0x29f1c4, cost = 0x4400ff, level = 0x1ba3f9;
+    constexpr std::uint32_t power = 0x29f1c4, cost = 0x4400ff;
     label(paint, 10280, 74, 148, power);
     TextLook narrow = small(cost);
     if (settings.language == spanish || settings.language == portuguese) narrow.xscale = 0.4;
     paint.text(text(10281), 117, 148 + layout().yy, narrow);
-    label(paint, 10189, 74, 155, level);
-    label(paint, std::to_string(ware.level), 156, 155, 0xffffff);
-    label(paint, std::to_string(ware.power), 96, 148, 0xffffff);
-    label(paint, std::to_string(ware.cost), 156, 148, 0xffffff);
+    label(paint, 10189, 74, 155, orange);
+    label(paint, std::to_string(ware.level), 156, 155, white);
+    label(paint, std::to_string(ware.power), 96, 148, white);
+    label(paint, std::to_string(ware.cost), 156, 148, white);
 }
 static void explain_item(Painter& paint, int cell, double top) {
     paint.sprite("spr_shop_skill_display", 0, 1, top);
     paint.sprite("spr_items", item_picture(cell), 31, top + 106);
-    TextLook words = small();
-    words.width = 128;
-    words.separation = settings.language == english ? 8 : 12;
-    paint.text(text(item_description(cell)), 74, top + 98 + layout().yy, words);
+    describe(paint, text(item_description(cell)), top + 98);
+}
+static void draw_ware(Painter& paint, const Shop& shop, const Ware& ware, double y) {
+    const Panel& it = *shop.panel;
+    const Gift& gives = ware.gives;
+    middle(paint, std::to_string(ware.price_at(shop.town)), it.price, y);
+    if (it.also == Panel::repeats) label(paint, currency(shop), 254, y - 3, orange);
+    paint.sprite("spr_items", icon_of(gives), 5, y - 10);
+    if (gives.what == Gift::skill)
+        paint.sprite("spr_battle_hud_skills_icons_active", member(gives) == him ? gives.which - 20 : gives.which, 7,
+                     y - 8);
+    if (gives.what == Gift::support_skill)
+        paint.sprite("spr_battle_hud_skills_icons_support_lv1", gives.which, 7, y - 8);
+    if (it.also == Panel::counts && gives.what == Gift::item)
+        middle(paint, std::to_string(static_cast<int>(owned(gives))), 288, y);
+    else if (it.also == Panel::counts)
+        paint.sprite("q_exempt", 0, 271, y - 8);
+    paint.text(ware.sold() ? text(sold_out) : name_of(gives), 26, y + layout().yy,
+               small(white, Side::left, Side::centre));
 }
 void Trader::draw_screen(Painter& paint) const {
     constexpr int panel_open = 15;
     if (!scene.running() || scene.clock != panel_open) return;
-    constexpr std::uint32_t orange = 0x1ba3f9, white = 0xffffff;
     constexpr Sprite badges[] = {
         {}, "affinity_red", "affinity_blue", "affinity_purple", "affinity_yellow", "affinity_green", "affinity_brown"};
     const Panel& it = *shop->panel;
     const auto town = static_cast<std::size_t>(shop->town);
     const int hearts = heart_level[town];
-    const int currency = shop->pays == Gift::astrotech ? 9699 : 9698;
-    const auto middle = [&](const std::string& words, double x, double y) {
-        paint.text(words, x, y + layout().yy, small(white, Side::centre, Side::centre));
-    };
     const auto line = [&](int at) { return it.top + 34 + 16 * at; };
 
     paint.sprite(it.look, it.frame, 1, it.top);
     paint.sprite("spr_shop_selector", it.selector, 1, line(row) - 8);
     paint.sprite("spr_discount", hearts, 320, 138);
     paint.sprite(badges[town], hearts, 312, 149);
-    middle(text(7806), 281, 164);
+    middle(paint, text(7806), 281, 164);
     prompt(paint, 2, Button::a, buy_it, 24, it.top + 14);
     prompt(paint, 2, Button::b, go_back, 88, it.top + 14);
-    label(paint, currency, it.purse_heading, it.top + 97, orange);
+    label(paint, currency(*shop), it.purse_heading, it.top + 97, orange);
     label(paint, 9772, it.price_heading, it.top + 19, orange);
     if (it.also == Panel::counts) label(paint, 9773, 275, it.top + 19, orange);
     label(paint, hearts > 1 ? "-" + std::to_string(10 * (hearts - 1)) + "%" : text(9703), 234, 140, orange);
-    middle(std::to_string(static_cast<int>(owned({shop->pays}))), 292, it.top + 100);
-    for (int i = 0; i < 4; ++i) {
-        const Ware& ware = shop->wares[static_cast<std::size_t>(i)];
-        const Gift& gives = ware.gives;
-        const double y = line(i);
-        middle(std::to_string(ware.price_at(shop->town)), it.price, y);
-        if (it.also == Panel::repeats) label(paint, currency, 254, y - 3, orange);
-        paint.sprite("spr_items", icon_of(gives), 5, y - 10);
-        if (gives.what == Gift::skill)
-            paint.sprite("spr_battle_hud_skills_icons_active", member(gives) == him ? gives.which - 20 : gives.which, 7,
-                         y - 8);
-        if (gives.what == Gift::support_skill)
-            paint.sprite("spr_battle_hud_skills_icons_support_lv1", gives.which, 7, y - 8);
-        if (it.also == Panel::counts && gives.what == Gift::item)
-            middle(std::to_string(static_cast<int>(owned(gives))), 288, y);
-        else if (it.also == Panel::counts)
-            paint.sprite("q_exempt", 0, 271, y - 8);
-        paint.text(ware.sold() ? text(sold_out) : name_of(gives), 26, y + layout().yy,
-                   small(white, Side::left, Side::centre));
-    }
+    middle(paint, std::to_string(static_cast<int>(owned({shop->pays}))), 292, it.top + 100);
+    for (int i = 0; i < 4; ++i) draw_ware(paint, *shop, shop->wares[static_cast<std::size_t>(i)], line(i));
     const Ware& chosen = shop->wares[static_cast<std::size_t>(row)];
     if (it.also == Panel::explains && is_skill(chosen.gives)) explain(paint, chosen);
     if (it.also == Panel::counts && chosen.gives.what == Gift::item) explain_item(paint, chosen.gives.which, it.top);
