@@ -133,12 +133,15 @@ void WorldMap::draw_screen(Painter& paint) const {
         paint.sprite("spr_mini_map", 0, margin, top, {.xscale = scale, .yscale = scale, .alpha = 0.5});
         paint.sprite("spr_mini_map_locations", 0, margin, top, {.xscale = scale, .yscale = scale});
         std::vector<NextStop> marked = next_stops();
-        if (marked.size() == 1)
-            outlined(paint, text(place_of(marked[0].room).name), margin, top - 8 + drop, small(ink::pale_teal));
-        if (marked.empty()) marked.push_back({{}, pod->place});
+        const bool known = !marked.empty();
+        if (!known) marked.push_back({{}, pod->place});
+        constexpr int blink = 60;  // of several each has its turn, with its name
+        const NextStop& named = marked[static_cast<std::size_t>(pod->frames / blink) % marked.size()];
+        if (known) outlined(paint, text(place_of(named.room).name), margin, top - 8 + drop, small(ink::pale_teal));
         for (const NextStop& one : marked)
             if (!pod->blinks())
-                paint.sprite("spr_map_cursor", one.place, margin, top, {.xscale = scale, .yscale = scale});
+                paint.sprite("spr_map_cursor", one.place, margin, top,
+                             {.xscale = scale, .yscale = scale, .alpha = &one == &named ? 1 : 0.4});
         static constexpr Sprite compasses[] = {"spr_compass", "spr_compass_es", "spr_compass_bp", "spr_compass"};
         paint.sprite(compasses[std::clamp(settings.language, 0, 3)], 0, 12, 12,
                      {.xscale = 0.5, .yscale = 0.5, .angle = view.angle});
