@@ -8,6 +8,7 @@
 #include "overworld/followers.h"
 #include "overworld/gate.h"
 #include "overworld/heroine.h"
+#include "overworld/walls.h"
 #include "runtime/world.h"
 #include "story/ambush.h"
 #include "story/endings.h"
@@ -320,6 +321,12 @@ const PlacedScenes placed_here(scenes);
 // ---- two small pods
 
 struct Pod : Entrance {
+    void step() override {
+        Entrance::step();
+        if (game.story > 78) return;
+        stand_solid(*this, body);
+        body->xscale = 2.4, body->yscale = 3;  // nobody walks through it
+    }
     bool listens() const override { return game.story == 78; }
     void draw(Painter& paint) const override { Instance::draw(paint); }
 };
