@@ -240,13 +240,6 @@ Picture draw_mystery(const Sprite& s) {
     return p;
 }
 
-Picture draw_head(const Sprite& s) {
-    Puppet p(s.width, s.height, {double(s.x) - 1, double(s.y) + 12});
-    p.draw({{0, 8}, 0, {-4, -8}, {4, -8}, {-3, 0}, {3, 0}, -80, 0.1});
-    outline(p.picture);
-    return p.picture;
-}
-
 const Family marks("enemies", {
     {"spr_murk_spot*", draw_spot},
     {"spr_lumiknight_attack_2*", draw_light_blade},
@@ -270,6 +263,5 @@ const Family marks("enemies", {
     {"spr_specter_ball", draw_orb},
     {"spr_enemy_icons", draw_icon},
     {"spr_mystery_enemy", draw_mystery},
-    {"spr_zorar_head_icon", draw_head},
 });
 }

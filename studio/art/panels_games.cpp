@@ -489,12 +489,18 @@ Picture draw_compass(const Sprite& s) {  // turns with the view, shown at half s
     d.part(flat(steel5), polygon({{0, 15}, {4, 0}, {-4, 0}}));
     return d.finish();
 }
-Picture draw_course(const Sprite& s) {  // how far the flight still is
+Picture draw_course(const Sprite& s) {  // how far the flight still is: her head goes along it to the star
+    constexpr int start = 58, finish = 258, step = 20;
     Picture p(s.width, s.height);
-    p.rect(0, 6, s.width, 8, night1), p.rect(0, 7, s.width, 6, night3);
-    for (int x = 10; x < s.width; x += 20) p.rect(x, 7, 1, 6, night1);
-    p.rect(0, 7, s.width, 1, teal3);
-    p.paste(thing(s.says("2") ? Sign::star : Sign::star, gold4, 14, 0.36), s.width - 18, 0);
+    p.rect(start - 4, 6, finish - start + 8, 8, night1), p.rect(start - 3, 7, finish - start + 6, 6, night3);
+    for (int x = start + step; x < finish; x += step) p.rect(x, 7, 1, 6, night1);
+    p.rect(start - 3, 7, finish - start + 6, 1, teal3);
+    p.paste(thing(Sign::star, gold4, 14, 0.36), finish, 0);
+    return p;
+}
+Picture draw_head(const Sprite& s) {
+    Picture p(s.width, s.height);
+    p.paste(head(false), 0, 0);
     return p;
 }
 Picture draw_surf(const Sprite& s) {
@@ -648,6 +654,7 @@ const Family small_games("small games", {
                                             {"spr_wm_buttons", draw_map_buttons},
                                             {"spr_compass*", draw_compass},
                                             {"spr_skybattle_timeline*", draw_course},
+                                            {"spr_zorar_head_icon", draw_head},
                                             {"spr_wavy_ui", draw_surf},
                                             {"spr_wave_spd", draw_surf},
                                             {"spr_number_select", draw_number_choice},
