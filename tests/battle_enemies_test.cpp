@@ -507,7 +507,7 @@ TEST(Encounters, OfTheMapsShowEverySpeciesInItsHighestForm) {
     }
     constexpr int had_again[] = {55, 73, 76, 79, 82, 85, 88};
     for (const int elsewhere : had_again) note_enemy(harder(elsewhere, 2));
-    for (int id = 1; id <= 99; id += 3) EXPECT_EQ(flag(species(id).seen), 3) << name_of(id);
+    for (const int seen : sightings()) EXPECT_EQ(flag(seen), 3) << seen << ": without him the star cannot be had";
 }
 
 // ---- ways into a battle

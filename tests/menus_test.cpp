@@ -7,6 +7,7 @@
 #include <set>
 #include <sstream>
 
+#include "battle/engine/enemy.h"
 #include "battle/skills/table.h"
 #include "core/fonts.h"
 #include "core/hints.h"
@@ -456,8 +457,10 @@ TEST(Codex, PagesOpenOnSomethingThatIsThere) {
     EXPECT_EQ(codex.entry(), 4);
 }
 
-TEST(Codex, EveryQuestFitsItsPanelInEveryLanguage) {
+TEST(Codex, EveryQuestHasItsPictureAndFitsItsPanelInEveryLanguage) {
     Menu driver;
+    EXPECT_EQ(info(Sprite("spr_sidequest_icons")).frames, static_cast<int>(quests().size()));
+    EXPECT_EQ(info(Sprite("spr_enemy_icons")).frames, static_cast<int>(sightings().size()));
     for (int language = 0; language < 4; ++language) {
         settings.language = language;
         const auto fits = [](const std::string& words, double room) {

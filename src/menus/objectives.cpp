@@ -30,8 +30,8 @@ struct Answer {
 constexpr Few<RoomName, 6> corporation{"rm_90_energ_corp_1", "rm_91_energ_corp_2", "rm_92_energ_corp_3"},
     upper_floors{"rm_14_vss_west_dock", "rm_16_vss_floor_2", "rm_17_vss_floor_3_main", "rm_20_vss_floor_3_corridors",
                  "rm_21_vss_floor_3_rooms"},
-    station{"rm_14_vss_west_dock",     "rm_15_vss_floor_1",           "rm_16_vss_floor_2",
-            "rm_17_vss_floor_3_main",  "rm_20_vss_floor_3_corridors", "rm_21_vss_floor_3_rooms"},
+    station{"rm_14_vss_west_dock",    "rm_15_vss_floor_1",           "rm_16_vss_floor_2",
+            "rm_17_vss_floor_3_main", "rm_20_vss_floor_3_corridors", "rm_21_vss_floor_3_rooms"},
     trail{"rm_87_forsaken_trail_1", "rm_88_forsaken_trail_2", "rm_89_forsaken_trail_3"};
 
 // clang-format off

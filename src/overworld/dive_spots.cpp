@@ -15,7 +15,7 @@ constexpr std::array<Kind, 4> relays{"obj_divewarp_copernicus_1", "obj_divewarp_
                                      "obj_divewarp_copernicus_3", "obj_divewarp_copernicus_4"};
 
 struct DiveSpot : Instance {
-    int relay = 0;  // of Copernicus, from 1
+    int relay = 0;           // of Copernicus, from 1
     bool back_here = false;  // she has just come up: until she has stepped off, it waits for a press
 
     void start() override {

@@ -110,7 +110,8 @@ void Driver::resume(const std::string& file) {
     until("mode", "0", 300);
 }
 void Driver::set(const std::string& name, const std::string& value) {
-    if (!write_state(name, value)) throw std::invalid_argument("nothing to set: " + name + "; there is" + state_names());
+    if (!write_state(name, value))
+        throw std::invalid_argument("nothing to set: " + name + "; there is" + state_names());
 }
 std::string Driver::get(const std::string& name) const {
     std::string value;
