@@ -42,7 +42,7 @@ void Camera::back_to_her() {
 }
 
 namespace {
-// Jolts the camera for 40 frames and leaves it where it was; several add up.
+// Leaves the camera where it was.
 template <double Instance::*place>
 struct Shake : Instance {
     int frames = 0;
@@ -56,3 +56,5 @@ struct Shake : Instance {
 const Types shakes{row<Shake<&Instance::x>>("obj_battle_screenshake"),
                    row<Shake<&Instance::y>>("obj_battle_screenshake_vertical")};
 }
+void shake() { create("obj_battle_screenshake", 0, 0); }
+void shake_down() { create("obj_battle_screenshake_vertical", 0, 0); }

@@ -16,3 +16,5 @@ struct Camera : Instance {
     void back_to_her();  // gently
 };
 extern const The<Camera> camera;
+void shake();  // the view, for 40 frames; several add up
+void shake_down();

@@ -5,6 +5,7 @@
 #include "dialogue/overlays.h"
 #include "dialogue/placed.h"
 #include "dialogue/runner.h"
+#include "overworld/camera.h"
 #include "overworld/followers.h"
 #include "runtime/world.h"
 
@@ -96,7 +97,6 @@ constexpr The<> saros_in_the_hall = "obj_particle_saros", her_in_the_hall = "obj
                 rozir_on_the_road = "obj_npc_rozir_cutscene_4";
 constexpr The<SceneHere> fight_in_the_hall = "cutscene_120_battle_2";
 
-void shake() { create("obj_battle_screenshake", 0, 0, 9999); }
 void strike_begins(Instance& dereze) {
     dereze.x = saros_in_the_hall->x - 32;
     dereze.y = saros_in_the_hall->y;

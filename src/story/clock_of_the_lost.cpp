@@ -39,7 +39,6 @@ enum {
 constexpr int murks[] = {upper_left, upper_right, lower_left, lower_right};
 
 void loop(SoundName track) { play(track, {.loop = true, .gain = settings.music_volume}); }
-void shake() { create("obj_battle_screenshake", 0, 0, 9999); }
 void light_on(const Instance& it, double up) {
     create("obj_particle", it.x, it.y - up, it.depth - 1)->pose("spr_tavi", 0, 1);
 }

@@ -113,7 +113,7 @@ void Pusher::step() {
 void it_hits_him() {
     sound("snd_darkshot");
     pusher->sprite = "spr_dereze_pushback_noenergy";
-    create("obj_battle_screenshake_vertical", 0, 0, 9999);
+    shake_down();
     scroll_layer("Background", 0, -2);
 }
 
@@ -297,7 +297,7 @@ bool vessels_fall() {
 void vessels_land() {
     constexpr Sprite looks[] = {"spr_vessel2_idle", "spr_vessel2_idle_ex", "spr_vessel2_idle_zx"};
     sound("snd_darkshot");
-    create("obj_battle_screenshake_vertical", 0, 0, 9999);
+    shake_down();
     her->sprite = "spr_zorar_gunpose_up";
     vessel->pose(looks[difficulty_tier()], 0, 1);
 }

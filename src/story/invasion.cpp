@@ -99,7 +99,7 @@ constexpr Row the_alarm[] = {
     once(585, [] { game.story = 118; music_mode = MusicMode::room; }),
     once(590, call_from_vavor),
     say(650, "6230 zorar_gun, 6231 vavor_mug, 6232 zorar_gun"),
-    once(655, [] { create("obj_battle_screenshake", 0, 0, 9999); sound("snd_explosion"); }),
+    once(655, [] { shake(); sound("snd_explosion"); }),
     say(700, "6233-6234 vavor_mad, 6235 zorar_gun, 6236 melody_mad, 6237-6238 zivu_mug, 6239 zorar_gun"),
     once(705, [](Scene& s) { s[monitor]->pose("spr_facemonitor_2", 0, 1); sound("snd_banner"); }),
     say(710, "6240 spr_dot"),
@@ -305,7 +305,7 @@ constexpr Row second_fight[] = {
     hold(800, [](Scene& s) { return pan(s, at_her_friends, 0.4); }),
     once(900, [] {
         sound("snd_breach");
-        create("obj_battle_screenshake", 0, 0, 9999);
+        shake();
         exclaim(*dizo), exclaim(*ravodo);
         turn(*her, Facing::down), turn(*third, Facing::down);
         for (const Kind one : who_turn) each(one, [](Instance& it) { turn(it, Facing::down); });
@@ -345,7 +345,7 @@ struct Filter : Instance {  // pulses over everything, and the floor shakes
         alpha = step_to(alpha, leaves ? 0 : rises ? 1 : 0.5, 0.005);
         if (!leaves && alpha == (rises ? 1 : 0.5)) rises = !rises;
         if (game.mode != Mode::free || ++frames < next_shake) return;
-        create("obj_battle_screenshake", 0, 0, 9999);
+        shake();
         frames = 0;
         next_shake = rng.one_of({180, 240, 300, 360, 420, 480});
     }

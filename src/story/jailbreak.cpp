@@ -16,7 +16,6 @@
 
 // In borrowed uniforms to the man without a name, and out again with him.
 namespace {
-void shake() { create("obj_battle_screenshake", 0, 0, 9999); }
 
 // ---- two guards, two uniforms
 

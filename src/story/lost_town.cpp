@@ -79,7 +79,6 @@ void back_on_the_trail(Scene& s, RoomName room, double x, double y, int stage) {
     warp({.room = room, .x = x, .y = y, .walk_layer = 1, .shown = true, .replaces = true});
     s.end({.frozen = true});
 }
-void shake(const Instance& at) { create("obj_battle_screenshake", at.x, at.y, 9999); }
 void alarm_both() {
     exclaim(*heroine);
     exclaim(*viriv_follower);
@@ -270,7 +269,7 @@ constexpr Row the_mask_speaks[] = {
     say(300, "10888 zorar_yell, 10889 mug_npc_666, 10915, 10890-10892, 10916-10917, 10893-10894 zorar_yell, "
              "10895-10896 mug_npc_666, 10909 viriv_yell"),
     once(310, he_strikes),
-    hold(320, [] { return !blow || blow->frame >= 24; }, [] { sound("snd_lasershot"); shake(*blow); }),
+    hold(320, [] { return !blow || blow->frame >= 24; }, [] { sound("snd_lasershot"); shake(); }),
     hold(321, [] { return !blow || blow->frame < 24; }, [] {
         blow->visible = false;
         show({zorar.kind, viriv.kind});
@@ -286,7 +285,7 @@ constexpr Row the_mask_speaks[] = {
         camera->follow("camera_target_6");
         sound("snd_photonfield");
     }),
-    hold(480, [] { return !laser || laser->frame >= 15; }, [] { sound("snd_synth_laser_2"); shake(*laser); }),
+    hold(480, [] { return !laser || laser->frame >= 15; }, [] { sound("snd_synth_laser_2"); shake(); }),
     hold(481, [] { return !laser || laser->frame >= 19 || laser->frame < 15; }, [] {
         hide({zorar.kind, viriv.kind});
         sound("snd_fire");
@@ -297,7 +296,7 @@ constexpr Row the_mask_speaks[] = {
     once(580, [](Scene& s) {
         sound("snd_appear");
         sound("snd_appear_another");
-        shake(*him);
+        shake();
         him->pose("spr_dereze_mind_control", 0, 1);
         alarm_both();
         take_view(s);
@@ -309,7 +308,7 @@ constexpr Row the_mask_speaks[] = {
         sound("snd_phase_mode");
         him->pose(difficulty_tier() == 0 ? Sprite("spr_phase_mode_transform") : Sprite("spr_phase_mode_transform_zx"),
                   0, 1);
-        shake(*him);
+        shake();
     }),
     once(829, [] { sound("snd_emphasis_effect"); }),
     hold(830, last_one_rises),
@@ -358,7 +357,7 @@ constexpr Row the_mask_speaks[] = {
               "10972 zorar_yell"),
     hold(1305, viriv_gone, [] {
         him->pose("spr_phase_mode_transform", 0, 1);
-        shake(*him);
+        shake();
         sound("snd_phase_mode");
     }),
     hold(1309, [] { return !him || him->sprite != "spr_phase_mode_transform"; }, [] {

@@ -42,7 +42,6 @@ constexpr std::initializer_list<Kind> rivals = {"obj_vavor_jet_cutscene", "obj_z
                                                   "obj_ceremony_npc_9",         "obj_ceremony_npc_10"};
 enum { slayer, shield, little_one };
 
-void shake() { create("obj_battle_screenshake", 0, 0, 9999); }
 void over_him(const Scene& s, Kind bubble) { create(bubble, s.owner->x, s.owner->y - 40, -8000); }
 void fall_silent() {
     music_mode = MusicMode::scene;

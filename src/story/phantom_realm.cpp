@@ -3,6 +3,7 @@
 #include "dialogue/placed.h"
 #include "dialogue/runner.h"
 #include "dialogue/text_box.h"
+#include "overworld/camera.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
 #include "runtime/world.h"
@@ -93,7 +94,7 @@ bool streaks(Scene& s) {
         murk = create("obj_murk_dash_left", one.x, one.y, -9991);
         murk->xscale = one.xscale, murk->yscale = one.yscale, murk->angle = one.angle;
         sound("snd_murk_noise_1");
-        create("obj_battle_screenshake", 0, 0, 9999);
+        shake();
     }
     murk->x += 10, murk->y += one.down;
     return s.waited(40);

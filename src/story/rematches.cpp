@@ -79,7 +79,7 @@ constexpr Row on_the_trail[] = {
         sound("snd_phase_mode");
         constexpr Sprite normal = "spr_phase_mode_transform", higher = "spr_phase_mode_transform_zx";
         slayer->pose(difficulty_tier() == 0 ? normal : higher, 0, 1);
-        create("obj_battle_screenshake", 0, 0, 9999);
+        shake();
     }),
     hold(460, [] { return slayer->sprite == "spr_murkslayer_idle_ex" || slayer->sprite == "spr_murkslayer_idle_zx"; },
          [] { take_on(murk_slayer); }),

@@ -114,7 +114,7 @@ constexpr Row on_the_station[] = {
     once(65, [] { ponder(*revaze); turn(*revaze, Facing::up), turn(*zivu, Facing::up); }),
     say(120, "4622-4623 melody_mug"),
     once(125, [] {
-        create("obj_battle_screenshake", 0, 0, 9999);
+        shake();
         sound("snd_darkshot"), sound("snd_sparks");
         exclaim(*revaze);
     }),

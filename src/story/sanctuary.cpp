@@ -172,7 +172,7 @@ struct Fist : Instance {
             runner->white = 1;
             gold_disc->frame = info(gold_disc->sprite).frames - 1;
             sound("snd_darkshot");
-            create("obj_battle_screenshake", 0, 0, 9999);
+            shake();
             go_on();
         }
         destroy(*this);
@@ -289,7 +289,6 @@ void fall_silent() {
     music_mode = MusicMode::scene;
     silence();
 }
-void shake() { create("obj_battle_screenshake", 0, 0, 9999); }
 void look_from(double y) {
     runner->x = 208, runner->y = y;
     camera->follow("obj_cutscene_control");

@@ -89,7 +89,7 @@ void it_ticks(Scene& s) {
     create(dusk.kind, 0, 0);
 }
 bool shaken(Scene& s) {  // for 40 frames
-    if (s.wait == 0) create("obj_battle_screenshake", 0, 0, 9999);
+    if (s.wait == 0) shake();
     return s.wait++ >= 40;
 }
 void close_up() {

@@ -18,9 +18,6 @@ constexpr The<> zorar = "obj_npc_zorar_cutscene_sunset", chronos = "obj_sunset_c
                 dash = "obj_murk_dash", mett = "obj_dummy_npc_16";
 constexpr double ground = 174;  // the height at which the light flies
 
-void shake() { create("obj_battle_screenshake", 0, 0, 9999); }
-void shake_down() { create("obj_battle_screenshake_vertical", 0, 0, 9999); }
-
 // ---- light against light
 
 struct LightRow {

@@ -87,7 +87,7 @@ bool murk_follows(Scene& s) {
 }
 void it_comes_down() {
     sound("snd_explosion");
-    create("obj_battle_screenshake", 0, 0, 9999);
+    shake();
     create("obj_particle", smoke_in_the_west->x, smoke_in_the_west->y, -9990)->pose("spr_far_flash", 0, 1);
     show({smoke_in_the_west.kind, "prop_hull_plate"});  // what it has lost lies along the street
 }

@@ -112,7 +112,7 @@ Script<> resonance_wave(Attacker& t) {
         if (!real) continue;
         t.danger(pulse, {.live = from(Pulse::reaches_him)});
         sound("snd_synth_laser_2");
-        create("obj_battle_screenshake", source->x, source->y, 9999);
+        shake();
     }
     co_await clock.at(6 * rhythm);
     t.new_wave();

@@ -39,7 +39,7 @@ Script<> feint_dash(Attacker& t) {
     const bool twice = rng.one_of({false, false, true, true});
     constexpr double beyond = 160, front = -9991;
     constexpr int shaking = 40;
-    create("obj_battle_screenshake", he.x, he.y, 9999);
+    shake();
     Handle figure;
     const auto appear = [&](double y, double way) {
         figure = create("obj_murk_dash", view.x + view.width / 2, y, front);

@@ -32,7 +32,7 @@ struct Burst : Instance {  // where the blades meet
     void step() override {
         if (++frames < 60) return;
         frames = 0;
-        create("obj_battle_screenshake", x, y, 9999);
+        shake();
     }
     void draw(Painter& paint) const override {
         paint.instance(*this);
@@ -55,7 +55,7 @@ Script<int> clash(Attacker& t, Vec where, double gain) {
     Instance& burst = *create("obj_clash", where.x, where.y, t.target().depth - 999);
     burst.xscale = burst.yscale = 0.6;
     const Spark spark{burst};
-    create("obj_battle_screenshake", where.x, where.y, 9999);
+    shake();
     sound("snd_clink");
     sound("snd_mad_voltage");
     const int result = co_await ask(ClashBar(gain));

@@ -44,7 +44,7 @@ void DodgeBox::meets(Bullet& it) {
         return ends(it.breaks);
     }
     if (unhurt > 0) return;
-    create("obj_battle_screenshake", it.x, it.y, 9999);
+    shake();
     sound("snd_darkshot");
     ++hits;
     unhurt = unhurt_for;

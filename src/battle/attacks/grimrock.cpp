@@ -66,7 +66,7 @@ Script<> charge(Attacker& t) {
     if (row(1) & panel_bit(t.panel())) strike_surely(t);
     t.warn(nowhere);
     sound("snd_synth_laser_2");
-    create("obj_battle_screenshake", he.x, he.y, 9999);
+    shake();
     effect("spr_impact", he.x, he.y, {.depth = shape->depth - 1, .alpha = 0.8});
     co_await frames(29);
     t.calm();

@@ -14,7 +14,7 @@ Script<> throw_blade(Attacker& t, Handle figure) {
     sound("snd_notice");
     figure->pose(t.by(throws), 0, 1);
     co_await reaches(figure, 7);
-    create("obj_battle_screenshake", figure->x, figure->y, 9999);
+    shake();
     sound("snd_cut");
     const Handle blade = t.flyer("obj_guardia_relic_sword", figure->x - 80, figure->y - 21,
                                  {.reach = 24, .pays = Hazard::each_hazard, .clash = true}, -t.by(std::array{4, 5, 6}));

@@ -39,7 +39,7 @@ struct Meteor : Instance {
         if (y >= body.y) {
             sound("snd_darkshot");
             effect("spr_meteor_impact", x, y, {.depth = -4445, .alpha = 0.8});
-            create("obj_battle_screenshake", x, y, 9999);
+            shake();
             return destroy(*this);
         }
         y += by.by(std::array{6, 8, 10});
@@ -84,7 +84,7 @@ struct Fountain : Once {
     void step() override {
         if (!passed(2)) return;
         sound("snd_fire");
-        create("obj_battle_screenshake", x, y, 9999);
+        shake();
     }
 };
 // The ground cracks under four panels, then lava shoots out of it.

@@ -25,7 +25,7 @@ Script<> murk_buster(Attacker& t) {
     });
     slayer.x = home - way, body.x = her_home + way;
     const int result = co_await clash(t, {slayer.x - 12, slayer.y - 12}, t.by(std::array{0.05, 0.0465, 0.0425}));
-    create("obj_battle_screenshake", slayer.x, slayer.y, 9999);
+    shake();
     if (result == 2) {  // she strikes back, and spares him
         constexpr double blow = 45;
         battle.turn.pose = 0;

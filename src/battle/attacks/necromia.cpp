@@ -20,7 +20,7 @@ struct FullBlast : Once {
     void step() override {
         if (passed(15)) {
             sound("snd_synth_laser_2");
-            create("obj_battle_screenshake", x, y, 9999);
+            shake();
         }
         if (passed(19)) sound("snd_fire");
         depth = battle.victim().body().depth + (frame < 19 ? 20 : -99);  // marks lie on the floor
@@ -102,7 +102,7 @@ struct Ring : Instance {
     void step() override {
         if (++frames < 60) return;
         frames = 0;
-        create("obj_battle_screenshake", x, y, 9999);
+        shake();
         sound("snd_appear");
     }
     void draw(Painter& paint) const override {
@@ -144,7 +144,7 @@ Script<> mind_crush(Attacker& t) {
             const Voltage crackles;
             sound("snd_get");
             sound("snd_mad_voltage");
-            create("obj_battle_screenshake", body.x, body.y, 9999);
+            shake();
             Clock clash{1};
             co_await clash.at(30);
             co_await ask(MindBar(t));

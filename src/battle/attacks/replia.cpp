@@ -44,7 +44,7 @@ Script<> serpents_tail(Attacker& t) {
     snake.pose(t.by(lash), 0, 1);
     t.danger(snake, {.live = {7, 10}});
     co_await reaches(snake, 7);
-    create("obj_battle_screenshake", snake.x, snake.y, 9999);
+    shake();
     sound("snd_synth_laser_2");
     co_await reaches(snake, 15);
     t.calm();

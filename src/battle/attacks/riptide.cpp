@@ -11,7 +11,6 @@ Script<> aqua_jet(Attacker& t) {
     const bool fountain = rng.one_of({1, 2}) == 2;
     const double speed = t.by(std::array{3, 5, 7}), goal = t.tile().x;
     Enemy& shark = t.self();
-    const auto splash = [&] { create("obj_battle_screenshake", shark.x, shark.y, 9999); };
     Clock clock{1};
     const int waits = 5 * rng.whole(2, 9);
     co_await clock.at(waits);
@@ -47,7 +46,7 @@ Script<> aqua_jet(Attacker& t) {
         t.danger(*water, {.live = from(lands - 0.01), .guard_first = true});
         co_await frames(rises);
         if (t.target().shielding <= 0) catches();
-        splash();
+        shake();
         sound("snd_heavy_splash");
         water->rate = 1;
         co_await next;
@@ -61,7 +60,7 @@ Script<> aqua_jet(Attacker& t) {
         catches();
         t.strike();
         sound("snd_synth_laser_2");
-        splash();
+        shake();
         fin.it->x = t.target().x + 28;  // there he leaps
         fin.it->pose("spr_shark_attack", 9, 1);
         co_await frames(30);

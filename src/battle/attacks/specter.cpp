@@ -40,12 +40,12 @@ Script<> field_orb(Attacker& t) {
 void turn_back(Attacker&, Instance& ball, Met whom) {
     if (whom != Met::shield) return;
     sound("snd_clink");
-    create("obj_battle_screenshake", ball.x, ball.y, 9999);
+    shake();
     ball.hspeed = -2 * ball.hspeed;
 }
 void struck_by_his_own(Attacker& t, Instance& ball) {
     Enemy& he = t.self();
-    create("obj_battle_screenshake", he.x, he.y, 9999);
+    shake();
     effect("explosion_15", he.x, he.y - 32, {.depth = he.depth - 9999});
     sound("snd_darkshot");
     const double damage = t.by(std::array{40, 60, 80});

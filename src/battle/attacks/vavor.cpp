@@ -24,7 +24,7 @@ void punch(Attacker& t, int rhythm) {
 }
 
 void explode(Attacker& t, Instance& fist, Met whom) {
-    if (whom == Met::member) create("obj_battle_screenshake", fist.x, fist.y, 9999);
+    if (whom == Met::member) shake();
     sound("snd_explosion_2");
     effect("explosion_15", t.target().x + (whom == Met::shield ? 17 : 0), t.target().y - 12, {.depth = -9888});
     destroy(fist);

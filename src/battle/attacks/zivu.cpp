@@ -30,7 +30,7 @@ struct Boulder : Passer {
 void breaks(Attacker& by, Instance& boulder, Met whom) {
     too_late_if_hurt(by, boulder, whom);
     if (whom == Met::member && !by.target().hurt && battle.round.evades) return;  // it flies on
-    create("obj_battle_screenshake", boulder.x, boulder.y, 9999);
+    shake();
     sound("snd_explosion_2");
     effect("explosion_15", boulder.x, boulder.y, {.depth = -9888});
     destroy(boulder);

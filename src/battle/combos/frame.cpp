@@ -117,7 +117,7 @@ void ComboBlow::hit() {
     sum += combo_damage(combo, ++hits, input);
     sound("snd_darkshot");
     if (how.sound && (how.sound_of == 0 || how.sound_of == hits)) sound(how.sound);
-    ally.shake();
+    shake();
     show_total(whole(sum), how.to_all ? 7 : 1u << ally.slot);
 }
 void ComboBlow::deal() {

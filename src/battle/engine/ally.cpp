@@ -125,7 +125,6 @@ void Ally::wound(double amount) {
     foe().hp -= amount;
 }
 
-void Ally::shake() const { create("obj_battle_screenshake", actor().x, actor().y, 9999); }
 void Ally::meet(double aside) const {
     actor().x = foe().home.x - aside;
     actor().y = foe().home.y + species(foe().id).size + 12;

@@ -1,6 +1,7 @@
 #pragma once
 #include "battle/engine/battle.h"
 #include "core/audio.h"
+#include "overworld/camera.h"
 
 inline double whole(double value) { return std::floor(value + 0.5); }  // how all damage is rounded
 
@@ -37,12 +38,11 @@ struct Ally {
     void hit_shared(double power);  // every enemy takes his part of it
     void show_shared(Blow& blow, double power);
     void take_shared(Blow& blow);
-    void share(double amount) const;  // what the others take of a hit on one
-    void fell();                      // all that he has left
-    void wound(double amount);        // this much and nothing around it: follow-ups
-    bool spared() const;              // plot armour: nothing hurts him now
-    void gain() const;                // the combo meter rises as with a hit
-    void shake() const;
+    void share(double amount) const;     // what the others take of a hit on one
+    void fell();                         // all that he has left
+    void wound(double amount);           // this much and nothing around it: follow-ups
+    bool spared() const;                 // plot armour: nothing hurts him now
+    void gain() const;                   // the combo meter rises as with a hit
     void meet(double aside = 16) const;  // the next slash: she stands beside the target at once
 };
 void note_hit(double amount);  // the first great one is remembered

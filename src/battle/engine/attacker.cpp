@@ -69,7 +69,7 @@ void Attacker::miss() const {
     if (!std::exchange(battle.round.missed, true)) sound("snd_woop");
 }
 void Attacker::block(const Instance& where) const {
-    create("obj_battle_screenshake", where.x, where.y, 9999);
+    shake();
     sound("snd_clink");
     effect("spr_shield_block", target().x + 20, target().y - 20, {.depth = target().depth - 2000});
     victim().charge(5);

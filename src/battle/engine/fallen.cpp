@@ -38,7 +38,7 @@ void blast(const Foe& foe) {
         return;
     }
     sound("snd_quenby_boss_defeat2");
-    if (boss == 9) create("obj_battle_screenshake", it.x, it.y, 9999);
+    if (boss == 9) shake();
     const auto burst = [](const Instance& at, double up) {
         effect("spr_triple_explosion", at.x, at.y - up, {.depth = at.depth - 9999});
     };

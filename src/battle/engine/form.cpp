@@ -16,7 +16,7 @@ void PhaseForm::step() {
             if (!same(veil, 0.75)) return void(veil += 0.05);
             phase_ = rising;
             rate = 1;
-            create("obj_battle_screenshake", x, y, 9999);
+            shake();
             sound("snd_phase_mode");
             create("obj_radial_phase", body.x, body.y - 16, depth - 1000);
             return;

@@ -9,7 +9,7 @@ static Script<> antisaber(Ally& a) {
     const InFront front(a);
     draw_blade(me, "spr_dereze_sword_pose");
     co_await dash_along(a, 24, 4, "obj_antisaber_effect");
-    a.shake();
+    shake();
     sound("snd_clink");
     if (!co_await ask(ClosingRing{})) a.power = whole(a.power / 2);
     constexpr double for_a_boss = 60;
@@ -17,7 +17,7 @@ static Script<> antisaber(Ally& a) {
     me.pose("spr_dereze_antisaber", 0, 0.25);
     effect("spr_antisaber_effect", a.target().x, a.target().y - 12, {.depth = me.depth - 999});
     sound("snd_clink");
-    a.shake();
+    shake();
     a.hit(a.power);
     co_await rest_at(me, 6, 75);
 }

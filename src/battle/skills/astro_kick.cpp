@@ -35,7 +35,7 @@ Script<> astro_kick(Ally& a) {
         return false;
     });
     me.pose("spr_zorar_jet_1_right", 0, 0.25);
-    a.shake();
+    shake();
     burst("explosion_15", a.target());
     Blow blow;
     a.show(blow, a.power);

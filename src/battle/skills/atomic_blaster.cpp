@@ -16,7 +16,7 @@ static Script<> atomic_blaster(Ally& a) {
     sound("snd_bubble");
     co_await reaches(beam, 15);
     sound("snd_heavy_splash");
-    a.shake();
+    shake();
     co_await reaches(beam, 18);
     burst("explosion_15", a.target());
     const Foe& foe = a.foe();

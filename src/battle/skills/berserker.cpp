@@ -24,7 +24,7 @@ static Script<> berserker(Ally& a) {
     co_await ask(ByTurns{}, [&](const ByTurns& now) {
         if (!now.hit || now.result < first || now.result > most || (now.result - first) % apart != 0) return;
         sound("snd_fire");
-        a.shake();
+        shake();
         flare(me);
         a.show_all(blow, a.power + (flag(form_turns) > 0 ? 50 : 0));
     });

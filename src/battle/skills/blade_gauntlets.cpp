@@ -19,7 +19,7 @@ static Script<> blade_gauntlets(Ally& a) {
     co_await reaches(flurry, 4);
     sound("snd_synth_laser_2");
     co_await reaches(flurry, 7);
-    a.shake();
+    shake();
     effect("explosion_15", a.target().x, a.target().y - 12, {.depth = -8888});
     a.hit(a.power * factor);
     co_await reaches(flurry, 19);

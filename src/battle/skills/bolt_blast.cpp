@@ -18,7 +18,7 @@ static Script<> bolt_blast(Ally& a) {
     sound("snd_sparks");
     effect("spr_boltblast", a.target().x, a.target().y, {.depth = a.target().depth - 9999});
     co_await clock.at(60);
-    a.shake();
+    shake();
     a.hit(a.power * (doubled ? 2 : 1));
     co_await clock.at(150);
     battle.turn.words.stun = false;

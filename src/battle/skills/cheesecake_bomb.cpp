@@ -23,7 +23,7 @@ struct CheesecakeBomb : Bomb {
         depth = -4444;
         rest = y;
         level = std::max(1, game.skill_level[her][18]);
-        create("obj_battle_screenshake", x, y, 9999);
+        shake();
         effect("spr_cbar_explode_smoke", x, y, {.depth = -11111});
         sound("snd_wacky");
         sound("snd_splash");
@@ -69,7 +69,7 @@ struct CheesecakeBomb : Bomb {
         effect("explosion_15", x, y, {.depth = depth - 10});
         for (const Foe& foe : battle.foes)
             if (foe.it) effect("explosion_15", foe.it->x, foe.it->y - 12, {.depth = -777});
-        create("obj_battle_screenshake", x, y, 9999);
+        shake();
         scatter();
     }
     void burst_on() {
@@ -81,7 +81,7 @@ struct CheesecakeBomb : Bomb {
                 show_total(amount, 7);
                 for (const Foe& foe : battle.foes)
                     if (foe.it) effect("spr_triple_explosion", foe.it->x, foe.it->y - 12, {.depth = -777});
-                create("obj_battle_screenshake", x, y, 9999);
+                shake();
                 return scatter();
             case 57: {
                 sound("snd_heal");

@@ -42,7 +42,7 @@ Script<> ClawLine::swing() {
         claw.x = hand_.x + now.reach;
         line_->xscale = now.reach / static_cast<double>(info(line_->sprite).width);
     });
-    ally_.shake();
+    shake();
     sound("snd_switch");
     sound("snd_heal2");
     claw.frame = 1, claw.rate = 0;

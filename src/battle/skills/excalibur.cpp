@@ -18,7 +18,7 @@ static Script<> excalibur(Ally& a) {
     co_await reaches(me, 10);
     effect("explosion_15", a.target().x, a.target().y - 12, {.depth = me.depth - 999});
     sound("snd_synth_laser_2");
-    a.shake();
+    shake();
     Blow blow;
     a.show(blow, a.power);
     co_await rest_at(me, 21, 75);

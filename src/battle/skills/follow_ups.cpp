@@ -137,7 +137,7 @@ Script<> dragons_call(Ally& a) {
     Clock clock;
     co_await until([&] { return ++clock.now >= 100 || !dragon; });
     sound("snd_fire");
-    a.shake();
+    shake();
     show_all(amount);
     co_await gone(dragon);
     co_await frames(4);
@@ -156,7 +156,7 @@ Script<> saber_plus(Ally& a) {
         a.meet();
         me.rate = 1;
         co_await reaches(me, 2);
-        a.shake();
+        shake();
         a.wound(power);
         battle.party[her].charge(2);
         co_await reaches(me, 7);
@@ -180,7 +180,7 @@ Script<> buster_plus(Ally& a) {
     co_await reaches(shot, 8);
     sound("snd_lasershot");
     co_await reaches(shot, 12);
-    a.shake();
+    shake();
     effect("explosion_15", target->x, target->y - 12, {.depth = -8888});
     a.wound(power);
     battle.party[her].charge(2);

@@ -14,7 +14,7 @@ static Script<> geyser(Ally& a) {
     for (const Foe& foe : battle.foes)
         if (foe.up()) create("obj_particle_geyser", foe.it->x, foe.it->y, -4444);
     co_await clock.at(90);
-    a.shake();
+    shake();
     Blow blow;
     a.show_shared(blow, a.power);
     co_await rest_at(me, 8, 89);

@@ -28,7 +28,7 @@ static Script<> gravity_knuckle(Ally& a) {
         return false;
     });
     for (const Handle fist : fists) destroy(fist);
-    a.shake();
+    shake();
     burst("spr_triple_explosion", a.target());
     const bool critical = a.level == 1   ? rng.one_of({1, 0})
                           : a.level == 2 ? rng.one_of({1, 1, 1, 0, 0})

@@ -6,7 +6,7 @@
 static Script<> gunsaber(Ally& a) {
     BattleActor& me = a.actor();
     co_await dash(a);
-    a.shake();
+    shake();
     a.hit(a.power);
     co_await leap_back(a);
     me.pose("spr_zorar_gunsaber_slash_2", 0, 0);
@@ -15,7 +15,7 @@ static Script<> gunsaber(Ally& a) {
         a.meet();
         me.rate = 1;
         co_await reaches(me, 2);
-        a.shake();
+        shake();
         voice(rng.one_of({19, 20}));
         a.hit(a.power);
         co_await reaches(me, 7);

@@ -30,7 +30,7 @@ static Script<> judgement(Ally& a) {
     it->alpha = 1;
     if (falls) {
         sound("snd_heavy_splash");
-        a.shake();
+        shake();
         a.fell();
     } else {
         sound("snd_negative");

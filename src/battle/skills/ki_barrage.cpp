@@ -16,7 +16,7 @@ const Types types{row<Ki>("obj_ki_active_skill")};
 void land(Ally& a, Blow& blow, const Instance& ki) {
     const double aside = 4 * rng.whole(0, 5), down = 4 * rng.whole(-3, 3);
     effect("explosion_15", ki.x + aside, ki.y + down, {.depth = ki.depth + 1});
-    a.shake();
+    shake();
     a.add(blow, a.power);
 }
 Script<> ki_barrage(Ally& a) {

@@ -41,7 +41,7 @@ Script<> laser_barrage(Ally& a) {
     fire(*one), fire(*two);
     Clock clock;
     co_await clock.at(15);
-    a.shake();
+    shake();
     burst("explosion_15", a.target());
     a.hit(a.power);
     co_await clock.at(120);

@@ -31,7 +31,7 @@ static Script<> levistone_piercer(Ally& a) {
     destroy(rock);
     sound("snd_explosion_3");
     burst("spr_triple_explosion", a.target());
-    a.shake();
+    shake();
     a.hit(a.power);
 }
 static const Skills rows{{.who = her,

@@ -20,7 +20,7 @@ static Script<> mirror_blade(Ally& a) {
     for (int slash = 0; slash <= more; ++slash) {
         co_await reaches(me, 1 + 4 * slash);
         sound("snd_synth_laser_2");
-        a.shake();
+        shake();
         a.add(blow, a.power);
     }
     co_await rest_at(me, 6 + 3 * more, 60);

@@ -23,7 +23,7 @@ static Script<> monster_essence(Ally& a) {
     sound("snd_woop");
     const double beside = a.target().x - 36;
     co_await until([&] { return (murk->x = glide(murk->x, beside, 0.2)) >= beside - 1; });
-    a.shake();
+    shake();
     burst("explosion_15", a.target());
     a.hit(a.power + 15 * rank);
     co_await frames(40);

@@ -4,7 +4,7 @@
 static Script<> moonlight_dive(Ally& a) {
     Blow blow;
     const auto good = [](Ally& ally, void* sum) {
-        ally.shake();
+        shake();
         ally.add(*static_cast<Blow*>(sum), ally.power);
         effect("flash1", ally.target().x, ally.target().y - 16, {.depth = -9999});
     };

@@ -54,7 +54,7 @@ Script<> shoot(Ally& ally, Sprite look, double size) {
         it.x += 6;
         return it.x > ally.target().x;
     });
-    ally.shake();
+    shake();
     burst("explosion_15", ally.target());
 }
 

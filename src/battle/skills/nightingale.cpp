@@ -12,7 +12,7 @@ static Script<> nightingale(Ally& a) {
     sound("snd_emphasis_effect");
     co_await rest_at(me, 23, 115);
     sound("snd_synth_laser_2");
-    a.shake();
+    shake();
     burst("explosion_15", a.target());
     Blow blow;
     a.show(blow, a.power * ((all ? 1 : 0.5) + higher));

@@ -28,7 +28,7 @@ Script<> phantom_strike(Ally& a) {
         const Handle one = create("obj_clone_punch", a.target().x + 32 * side, a.target().y - 16, -8888);
         one->xscale = side;
         co_await reaches(one, 9);
-        a.shake();
+        shake();
         sound("snd_synth_laser_2");
         burst("explosion_15", a.target());
         const double amount = a.spared() ? 0 : whole(a.power + (i == 0 ? battle.fight.of[him].bonus : 0));

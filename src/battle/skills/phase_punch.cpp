@@ -19,7 +19,7 @@ static Script<> phase_punch(Ally& a) {
         return it.frame >= 11;
     });
     fist->rate = other->rate = 0.2;  // the blow is to be seen
-    a.shake();
+    shake();
     a.hit(a.power * (right ? 2 : 1));
     co_await rest_at(me, 14, 120);
 }

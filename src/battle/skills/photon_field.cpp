@@ -26,7 +26,7 @@ static Script<> photon_field(Ally& a) {
         destroy_all("obj_photonfield_target");
         destroy_all("obj_photonfield_target_green");
         sound("snd_sparks");
-        a.shake();
+        shake();
         if (waves[wave] & middle) a.add(blow, a.power);
         co_await frames(10);
         destroy_all("obj_photonfield_skill");

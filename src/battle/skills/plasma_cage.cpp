@@ -15,7 +15,7 @@ static Script<> plasma_cage(Ally& a) {
     sound("snd_sparks");
     co_await frames(20);
     burst("sparks", a.target());
-    a.shake();
+    shake();
     a.hit(a.power);
     co_await frames(50);
     co_await until([&] { return turn_to(0, 0.6) == 0; });

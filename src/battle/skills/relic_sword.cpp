@@ -15,7 +15,7 @@ static Script<> relic_sword(Ally& a) {
     const Handle arc = effect("spr_relic_swing_yellow_guardia", me.x, me.y - 16, {.depth = a.target().depth - 9999});
     arc->xscale = -1;
     burst("explosion_15", a.target());
-    a.shake();
+    shake();
     a.hit(a.power);
     co_await rest_at(me, 6, 30);
 }

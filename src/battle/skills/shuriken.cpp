@@ -41,7 +41,7 @@ Script<> shuriken(Ally& a) {
     for (const Handle star : stars) destroy(star);
     burst("spr_triple_explosion", a.target(), 666);
     sound("snd_explosion_3");
-    a.shake();
+    shake();
     a.hit(a.power);
     co_await frames(120);
 }
@@ -60,7 +60,7 @@ Script<> nebula_grenade(Ally& a) {
     });
     destroy(grenade);
     battle.party[him].stand();
-    a.shake();
+    shake();
     sound("snd_synth_laser_2");
     const Vec at{a.target().x, a.target().y};
     for (const double aside : {0, -16, 16}) {
@@ -70,7 +70,7 @@ Script<> nebula_grenade(Ally& a) {
     }
     co_await frames(45);
     effect("explosion_15", at.x, at.y - 16, {.depth = -7777});
-    a.shake();
+    shake();
     sound("snd_explosion_3");
     a.hit(a.power);
     co_await frames(120);

@@ -14,7 +14,7 @@ static Script<> soul_gun(Ally& a) {
             sound("snd_network_divebeam_2");
             co_await reaches(me, loads + 5);
             sound("snd_darkshot");
-            a.shake();
+            shake();
             burst("explosion_15", a.target());
         }
     }

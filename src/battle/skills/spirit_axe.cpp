@@ -18,7 +18,7 @@ static Script<> spirit_axe(Ally& a) {
         sound("snd_notice");
         co_await rest_at(me, 19, 60);
         sound("snd_synth_laser_2");
-        a.shake();
+        shake();
         burst("explosion_15", a.target());
         a.show(blow, a.power);
         co_await rest_at(me, 19, 60);

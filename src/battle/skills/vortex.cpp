@@ -21,7 +21,7 @@ Script<> cast(Ally& a, const Cast& how, double power) {
     Clock clock;
     co_await clock.at(30);
     sound(how.blow);
-    a.shake();
+    shake();
     a.hit(power);
     co_await clock.at(90);
 }
