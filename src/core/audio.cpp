@@ -10,9 +10,10 @@ void jingle(SoundName track) {
     silence();
     play(track, {.gain = settings.sfx_volume});
 }
+void add_music(SoundName track) { play(track, {.loop = true, .gain = settings.music_volume}); }
 void music(SoundName track) {
     silence();
-    play(track, {.loop = true, .gain = settings.music_volume});
+    add_music(track);
 }
 void keep_playing(SoundName track) {
     if (!playing(track)) music(track);

@@ -7,6 +7,7 @@ void sound_unless_playing(SoundName effect);
 void jingle(SoundName track);        // silence, then this once, at the effects' volume
 void music(SoundName track);         // silence, then this track over and over
 void keep_playing(SoundName track);  // the same, unless it already plays
+void add_music(SoundName track);     // over and over, without the silence
 void update_music_volume();          // of all music that plays
 
 void voice(int line);  // a spoken line by its number; 0 to 80 the heroine's, 101 to 131 Dereze's

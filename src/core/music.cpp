@@ -130,7 +130,7 @@ void battle_music() {
 void suit_music() {
     if (playing(suit_track)) return;
     for (const SoundName track : towns_and_wilds) stop(track);
-    play(suit_track, {.loop = true, .gain = settings.music_volume});
+    add_music(suit_track);
 }
 
 void room_music(int& title_frames) {

@@ -1,7 +1,7 @@
+#include "battle/enemies/approach.h"
 #include "battle/enemies/encounters.h"
 #include "battle/engine/enemy.h"
 #include "core/audio.h"
-#include "core/settings.h"
 #include "core/state.h"
 #include "dialogue/overlays.h"
 #include "dialogue/placed.h"
@@ -22,23 +22,9 @@ constexpr The<> hurt = "obj_cutscene_murk", red_core = "obj_anticore_red";
 constexpr The<Cover> white = "obj_slowfade_white";
 constexpr SoundName charging = "snd_quenby_charging_no_blip";
 constexpr double battle_y = 212;
-enum {
-    chronos,
-    streak,
-    ring,
-    inner_ring,
-    strike,
-    viriv,
-    first_shot,
-    upper_left,
-    upper_right,
-    lower_left,
-    lower_right,
-    rim
-};
+enum { chronos, streak, strike, viriv, first_shot, upper_left, upper_right, lower_left, lower_right, rim };
 constexpr int murks[] = {upper_left, upper_right, lower_left, lower_right};
 
-void loop(SoundName track) { play(track, {.loop = true, .gain = settings.music_volume}); }
 void light_on(const Instance& it, double up) {
     create("obj_particle", it.x, it.y - up, it.depth - 1)->pose("spr_tavi", 0, 1);
 }
@@ -117,17 +103,9 @@ bool it_falls(Scene& s) {
     s[rim]->frame = s.wait / 4;  // gold runs round
     return s.waited(40);
 }
-void scan(Scene& s) {
-    for (const int which : {ring, inner_ring}) {
-        s[which] = create_on("Objects", which == ring ? Kind("obj_murkscan0") : Kind("obj_murkscan1"), s[chronos]->x,
-                             s[chronos]->y - 32);
-        s[which]->depth = s[chronos]->depth + (which == ring ? 20 : -15);
-    }
-}
-bool scan_closes(Scene& s) {
-    if (s[inner_ring]) s[chronos]->sprite = "spr_murk_chronos_idle", destroy(s[inner_ring]);
-    s[ring]->xscale = s[ring]->yscale = step_to(s[ring]->xscale, 0, 0.05);
-    return s[ring]->xscale == 0;
+bool it_has_seen_her(Scene& s) {
+    s[chronos]->sprite = "spr_murk_chronos_idle";
+    return scan_closes();
 }
 bool it_wakes(Scene& s) {
     if (s.wait == 0) {
@@ -381,17 +359,17 @@ constexpr Row script[] = {
     once(162, [] { sound("snd_ambience_2"); }),
     hold(163, murk_rises, [](Scene& s) { destroy(s[streak]); }),
     hold(184, it_falls),
-    once(185, [] { loop("mus_danger_zone"); }),
-    once(187, [](Scene& s) { scan(s), s.owner->y = battle_y + 14; }),
+    once(185, [] { add_music("mus_danger_zone"); }),
+    once(187, [](Scene& s) { scan(*s[chronos], 32, -15), s.owner->y = battle_y + 14; }),
     say(198, "1408-1409 zorar_yell, 1410 viriv_shook, 1411 viriv_mad, 1420"),
-    hold(199, scan_closes, [](Scene& s) { destroy(s[ring]); }),
+    hold(199, it_has_seen_her),
     say(210, "1421 zorar_pout, 1422 zorar_curious, 1423 viriv_shook, 1424-1426 zorar_yell, 1427-1428 viriv_sad, "
              "1429 zorar_sad, 1461-1462 viriv_shook, 1463-1466 zorar_curious, 1467 viriv_shook, 1468 viriv_cry, "
              "1469-1470 zorar_curious"),
-    hold(215, it_wakes, [] { loop("mus_hyper_zone"); }),
+    hold(215, it_wakes, [] { add_music("mus_hyper_zone"); }),
     say(220, "1438 viriv_yell, 1439 viriv_mad, 1440 zorar_heh, 1441-1442 zorar_mug, 1443 zorar_yell, 1444 viriv_shook, "
              "1445 zorar_mug, 1446 viriv_confident, 1447-1449 zorar_yell, 1450 viriv_confident, 1451-1452 zorar_yell"),
-    passing(225, [] { stop("mus_hyper_zone"), loop("mus_battle_cosmic_clash"); }),
+    passing(225, [] { stop("mus_hyper_zone"), add_music("mus_battle_cosmic_clash"); }),
     say(230, "1453-1458 zorar_gun"),
     once(275, fight),
     hold(276, [] { return !in_battle(); }, it_lies_there),
@@ -403,7 +381,7 @@ constexpr Row script[] = {
     say(400, "1473 zorar_yell, 1474-1475 chronos_mug_noname, 1476 zorar_yell"),
     once(405, [] { exclaim(*heroine); }),
     say(410, "1477-1478 zorar_yell, 1479 zorar_curious"),
-    hold(415, surrounded, [] { loop("mus_code_blue"); }),
+    hold(415, surrounded, [] { add_music("mus_code_blue"); }),
     say(420, "1480 viriv_hurt, 1481-1482 zorar_gun, 1483 viriv_hurt, 1484 zorar_curious, 1485 zorar_gun"),
     hold(425, she_shields_them, first_salvo),
     hold(426, shields_hold, shields_break),

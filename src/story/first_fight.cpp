@@ -19,7 +19,7 @@
 namespace {
 constexpr The<Cover> dim = "obj_dot", dark = "obj_dot2";
 constexpr double mark = 382, gate = 580, street = 700, by_the_core = 508;
-enum { bee, portal, ring, inner_ring, monitor, core, green, red, other_red, lit_heroine, lit_core };
+enum { bee, portal, monitor, core, green, red, other_red, lit_heroine, lit_core };
 
 void stop_her(Scene& s) {
     view_from_her(s);
@@ -41,18 +41,6 @@ void open_portal(Scene& s) {
     s[bee] = *first("obj_murk");
     s[portal] = create("obj_wormhole", x, y, 100);
     sound("snd_quenby_wormhole_open");
-}
-void scan(Scene& s) {
-    for (const int which : {ring, inner_ring}) {
-        s[which] = create_on("Objects", which == ring ? Kind("obj_murkscan0") : Kind("obj_murkscan1"), s[bee]->x,
-                             s[bee]->y - 16);
-        s[which]->depth = s[bee]->depth + (which == ring ? 20 : 15);
-    }
-}
-bool scan_closes(Scene& s) {
-    destroy(s[inner_ring]);
-    s[ring]->xscale = s[ring]->yscale = step_to(s[ring]->xscale, 0, 0.05);
-    return s[ring]->xscale == 0;
 }
 void fight(Scene& s) {
     heroine->stop();
@@ -110,11 +98,11 @@ constexpr Row script[] = {
     hold(162, [](Scene& s) { return drifts(s, -1 / 32.0, 2); }, open_portal),
     hold(163, [](Scene& s) { return !s[portal] || s[portal]->frame > 4; }),
     hold(184, appeared),
-    once(185, [] { play("mus_danger_zone", {.loop = true, .gain = settings.music_volume}); }),
+    once(185, [] { add_music("mus_danger_zone"); }),
     hold(186, [](Scene& s) { return drifts(s, 1 / 32.0, 1.5); }),
-    once(187, scan),
+    once(187, [](Scene& s) { scan(*s[bee], 16); }),
     say(198, "20 viriv_mad"),
-    hold(199, scan_closes, [](Scene& s) { destroy(s[ring]); }),
+    hold(199, scan_closes),
     once(202, [](Scene& s) {
         sound_unless_playing("snd_mission_control_comms");
         s[monitor] = create("obj_facemonitor", heroine->x + 40, heroine->y - 6, s[bee]->depth - 1);

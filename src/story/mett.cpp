@@ -1,5 +1,4 @@
 #include "core/audio.h"
-#include "core/settings.h"
 #include "core/state.h"
 #include "dialogue/moves.h"
 #include "dialogue/overlays.h"
@@ -125,7 +124,7 @@ constexpr Row first_meeting[] = {
     hold(102, they_slide_by),
     hold(113, view_drifts<-1>),
     once(118, alarmed),
-    once(120, [] { play("mus_danger_zone", {.loop = true, .gain = settings.music_volume}); }),
+    once(120, [] { add_music("mus_danger_zone"); }),
     say(124, "376 viriv_mad, 377-380 mug_npc_8, 381-382 zorar_gun, 383-384 spr_mug_veltrix_soldier_red, 385 zorar_gun"),
     passing(130, [](Scene& s) {
         camera->held = false;

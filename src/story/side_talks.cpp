@@ -75,7 +75,7 @@ const Scenes here{{35, nobody_home}, {36, a_doorbell}, {37, the_tip_jar}};
 
 constexpr int met_again = 37;
 constexpr The<Cover> dusk = "obj_dot3";
-enum { chronos, streak, ring, inner_ring };
+enum { chronos, streak };
 constexpr Sprite idle[] = {"spr_murk_chronos_idle_ex", "spr_murk_chronos_idle_zx"},
                  strikes[] = {"spr_murk_chronos_attack_pose_ex", "spr_murk_chronos_attack_pose_zx"},
                  dash[] = {"spr_murk_dash_ex", "spr_murk_dash_zx"};
@@ -120,16 +120,9 @@ bool it_drops(Scene& s) {
     if (s.wait == 0) sound("snd_darkshot"), s[chronos]->pose(strikes[form()], 0, 1);
     return shaken(s);
 }
-void scan(Scene& s) {
-    const Instance& it = *s[chronos];
-    s[ring] = create_on("Objects", "obj_murkscan0", it.x, it.y - 32);
-    s[inner_ring] = create_on("Objects", "obj_murkscan1", it.x, it.y - 32);
-    s[ring]->depth = it.depth + 20, s[inner_ring]->depth = it.depth - 15;
-}
-bool scan_closes(Scene& s) {
-    if (s[inner_ring]) destroy(s[inner_ring]), s[chronos]->pose(idle[form()], 0, 1);
-    s[ring]->xscale = s[ring]->yscale = step_to(s[ring]->xscale, 0, 0.05);
-    return s[ring]->xscale == 0;
+bool it_has_seen_her(Scene& s) {
+    s[chronos]->sprite = idle[form()];
+    return scan_closes();
 }
 bool it_roars(Scene& s) {
     if (s.wait == 0) sound("snd_murk_noise_1"), s[chronos]->pose(strikes[form()], 0, 1);
@@ -156,10 +149,10 @@ constexpr Row rematch[] = {
     hold(184, it_drops),
     once(185, [] { music("mus_hyper_zone"); }),
     once(186, [] {}),
-    once(187, scan),
+    once(187, [](Scene& s) { scan(*s[chronos], 32, -15); }),
     say(198, "1583 zorar_gun, 1584 viriv_wink, 1585-1586 viriv_mug, 1593, 1587, 1588 viriv_shook, "
              "1589 zorar_curious, 1590 viriv_wink, 1591 viriv_heh"),
-    hold(199, scan_closes, [](Scene& s) { destroy(s[ring]); }),
+    hold(199, it_has_seen_her),
     hold(215, it_roars),
     say(220, "1592 viriv_mad, 1594 viriv_confident"),
     passing(225, [] { music("mus_battle_cosmic_clash"); }),

@@ -4,7 +4,6 @@
 #include "battle/enemies/encounters.h"
 #include "battle/engine/enemy.h"
 #include "core/audio.h"
-#include "core/settings.h"
 #include "core/state.h"
 #include "dialogue/placed.h"
 #include "dialogue/runner.h"
@@ -115,7 +114,7 @@ constexpr Row crash[] = {
 
 // ---- three grimrocks
 
-enum { soldier, other_soldier, ring, inner_ring };
+enum { soldier, other_soldier };
 constexpr double mark_x = 962, mark_y = 924;
 
 bool on_her_mark(Scene& s) {
@@ -135,22 +134,15 @@ void they_come(Scene& s) {
     (*first("obj_murk")).y += 16;
     arrive("obj_wormhole");
 }
-void scan(Scene& s) {
+void they_scan_her() {
     mark_view();  // one sees all of them above the words
     runner->y -= 24;
-    const Instance& it = *first("obj_murk");
-    s[ring] = create_on("Objects", "obj_murkscan0", it.x, it.y - 18);
-    s[inner_ring] = create_on("Objects", "obj_murkscan1", it.x, it.y - 18);
-    s[ring]->depth = it.depth + 20, s[inner_ring]->depth = it.depth + 15;
+    scan(*first("obj_murk"), 18);
 }
 bool soldiers_aim(Scene& s) {
     constexpr Sprite runs = "spr_soldier_red_right", aims = "spr_soldier_red_gunpose_right_strip3",
                      ready = "spr_soldier_red_gunpose_battle_strip4";
-    destroy(s[inner_ring]);
-    if (s[ring]) {
-        s[ring]->xscale = s[ring]->yscale = step_to(s[ring]->xscale, 0, 0.05);
-        if (s[ring]->xscale == 0) destroy(s[ring]);
-    }
+    scan_closes();
     if (!s[soldier]) {
         s[other_soldier] = create("obj_support_character2", heroine->x - 160, heroine->y - 20, -s.owner->y);
         s[soldier] = create("obj_support_character", heroine->x - 160, heroine->y - 44, -s.owner->y);
@@ -192,9 +184,9 @@ constexpr Row grimrocks[] = {
     hold(162, [](Scene& s) { return drifts(s, -1 / 32.0, 2); }),
     once(163, they_come),
     hold(184, appeared),
-    once(185, [] { play("mus_danger_zone", {.loop = true, .gain = settings.music_volume}); }),
+    once(185, [] { add_music("mus_danger_zone"); }),
     hold(186, [](Scene& s) { return drifts(s, 1 / 32.0, 1); }),
-    once(187, scan),
+    once(187, they_scan_her),
     say(198, "96 viriv_mad"),
     hold(199, soldiers_aim),
     say(210, "98 spr_mug_veltrix_soldier_red, 97 zorar_gun, 99 viriv_shook, 100 zorar_gun, 101 viriv_confident, "

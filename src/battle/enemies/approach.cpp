@@ -11,6 +11,7 @@
 
 namespace {
 constexpr Kind ghost = "obj_murk";
+constexpr The<> ring = "obj_murkscan0", inner = "obj_murkscan1";
 constexpr double apart = 48, step = 2;  // from her to the enemy in the middle
 struct Opening : Instance {
     void animation_end() override { destroy(*this); }
@@ -55,6 +56,18 @@ bool appeared() {
     each(ghost, [&](Instance& it) { it.alpha = step_to(it.alpha, 1, 0.05), all &= it.alpha == 1; });
     if (all) sound_unless_playing("snd_drop");
     return all;
+}
+void scan(const Instance& murk, double up, double inner_ring) {
+    create_on("Objects", ring.kind, murk.x, murk.y - up)->depth = murk.depth + 20;
+    create_on("Objects", inner.kind, murk.x, murk.y - up)->depth = murk.depth + inner_ring;
+}
+bool scan_closes() {
+    if (!ring) return true;
+    destroy_all(inner.kind);
+    ring->xscale = ring->yscale = step_to(ring->xscale, 0, 0.05);
+    if (ring->xscale != 0) return false;
+    destroy_all(ring.kind);
+    return true;
 }
 void start_announced(BattlePlan plan) {
     destroy_all(ghost);

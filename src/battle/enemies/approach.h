@@ -9,6 +9,8 @@ void mark_centre(Instance& spot);         // where they come: to the heroine, fu
 bool stepped_back(const Instance& spot);  // then she makes room, looking at them
 void arrive(Kind opening);                // a way opens under each ghost
 bool appeared();                          // the ghosts fade in
+void scan(const Instance& murk, double up, double inner_ring = 15);  // it looks at her, through two rings
+bool scan_closes();
 void announce(const BattlePlan& plan, double x, double y);  // ghosts of the enemies, where they will stand
 void start_announced(BattlePlan plan);                      // the ghosts make place for the enemies
 // The same for a fight with a story: its enemies are those of the normal difficulty, and the codex notes them.

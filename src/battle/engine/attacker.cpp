@@ -68,7 +68,7 @@ bool Attacker::strike(const Loss& loss, bool clash) const {
 void Attacker::miss() const {
     if (!std::exchange(battle.round.missed, true)) sound("snd_woop");
 }
-void Attacker::block(const Instance& where) const {
+void Attacker::block() const {
     shake();
     sound("snd_clink");
     effect("spr_shield_block", target().x + 20, target().y - 20, {.depth = target().depth - 2000});

@@ -94,7 +94,7 @@ void test_hazards(Attacker& by) {
         const bool meets = !rule.touch || overlap(it, body), held = bubble && (meets || overlap(it, *bubble));
         if (held) {
             bool& paid = rule.pays == Hazard::each_hazard ? hazards[i].paid : battle.turn.blocked;
-            if (rule.pays != Hazard::nothing && !paid) by.block(it), paid = true;
+            if (rule.pays != Hazard::nothing && !paid) by.block(), paid = true;
         }
         const bool lands = meets && rule.damage != 0 && !body.hurt && (!rule.guard_first || body.shielding == 0);
         if (lands && by.strike(rule.damage, rule.clash) && rule.once) hazards[i].damage = 0;

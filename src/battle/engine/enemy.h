@@ -51,11 +51,11 @@ struct Attacker {
     void calm() const;                                          // nothing strikes any more
     bool strike(double damage = -1, bool clash = false) const;  // a hit by the rule, right now; see Hazard
     bool strike(const Loss& loss, bool clash = false) const;
-    void miss() const;                        // it goes past him, and one sees it
-    Met met(Handle hazard) const;             // has it struck, was it blocked?
-    void block(const Instance& where) const;  // the shield holds: shake, clink, meter
-    void new_wave() const;                    // the next hit and the next block count again
-    void release() const;                     // the next hit does
+    void miss() const;             // it goes past him, and one sees it
+    Met met(Handle hazard) const;  // has it struck, was it blocked?
+    void block() const;            // the shield holds: shake, clink, meter
+    void new_wave() const;         // the next hit and the next block count again
+    void release() const;          // the next hit does
 };
 
 // One name for three tiers: "spr_riptide_idle" stands for itself, spr_riptide_idle_ex and spr_riptide_idle_zx.

@@ -106,7 +106,7 @@ void celebrate() {
     Fight& fight = battle.fight;
     if (!playing(fanfare)) {
         stop_battle_tracks();
-        play(fanfare, {.loop = true, .gain = settings.music_volume});
+        add_music(fanfare);
     }
     if (battle.state != State::over) end_the_fight();
     cheer();
