@@ -12,10 +12,10 @@
 #include "runtime/world.h"
 
 void show(std::initializer_list<Kind> whom) {
-    for (const Kind kind : whom) each(kind, [](Instance& it) { it.visible = true; });
+    each(whom, [](Instance& it) { it.visible = true; });
 }
 void hide(std::initializer_list<Kind> whom) {
-    for (const Kind kind : whom) each(kind, [](Instance& it) { it.visible = false; });
+    each(whom, [](Instance& it) { it.visible = false; });
 }
 
 // "spr_soldier_red_left", "spr_zorar_up_beach", "spr_soldier_green_jet_down_strip3": one word tells the way.
@@ -46,6 +46,9 @@ void turn(Instance& who, Facing way) {
         who.sprite = turned(who.sprite, way);
     else if (info(who.sprite).frames == 4)
         who.frame = frames[static_cast<int>(way)];
+}
+void turn(std::initializer_list<Kind> whom, Facing way) {
+    each(whom, [&](Instance& it) { turn(it, way); });
 }
 void turn_to(Instance& who, const Instance& other) {
     const double right = other.x - who.x;

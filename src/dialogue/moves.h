@@ -14,6 +14,7 @@ void show(std::initializer_list<Kind> whom);
 void hide(std::initializer_list<Kind> whom);
 Sprite turned(Sprite picture, Facing way);  // the same figure, facing another way; itself without such a picture
 void turn(Instance& who, Facing way);       // by its pictures, or by frame: down, left, up, right
+void turn(std::initializer_list<Kind> whom, Facing way);
 void turn_to(Instance& who, const Instance& other);
 void stand(Instance& who, Facing way = Facing::as_before);  // still, on the first picture
 
@@ -34,7 +35,7 @@ inline constexpr std::initializer_list<Kind> us = {"obj_char_player", "obj_viriv
 template <class F>
 bool party(F act) {
     bool all_there = true;
-    for (const Kind kind : us) each(kind, [&](Instance& it) { all_there &= act(it); });
+    each(us, [&](Instance& it) { all_there &= act(it); });
     return all_there;
 }
 

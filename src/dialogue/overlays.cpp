@@ -148,10 +148,10 @@ void light_up(Sprite light, double x, double y, double dark) {
     }
 }
 void light_grows(double size) {
-    for (const Kind part : lamp) each(part, [&](Instance& it) { static_cast<Lamp&>(it).size = size; });
+    each(lamp, [&](Instance& it) { static_cast<Lamp&>(it).size = size; });
 }
 void lights_out() {
-    for (const Kind part : lamp) each(part, [](Instance& it) { static_cast<Lamp&>(it).leaving = true; });
+    each(lamp, [](Instance& it) { static_cast<Lamp&>(it).leaving = true; });
 }
 
 void ChapterBanner::start() {

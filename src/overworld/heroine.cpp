@@ -173,12 +173,11 @@ const bool ready = [] {
         // they come in with the scene
         const bool hidden = game.story == 72 && room() == "rm_36_veltrix_hq_2" && later.scene_due && later.scene_due();
         if (hidden) heroine->visible = false;
-        for (const Kind kind : {Kind("obj_viriv_follow"), Kind("obj_dereze_follow")})
-            each(kind, [&](Instance& it) {
-                it.x = heroine->x;
-                it.y = heroine->y;
-                if (hidden) it.visible = false;
-            });
+        each({"obj_viriv_follow", "obj_dereze_follow"}, [&](Instance& it) {
+            it.x = heroine->x;
+            it.y = heroine->y;
+            if (hidden) it.visible = false;
+        });
     };
     return true;
 }();

@@ -65,12 +65,11 @@ Vec carried_off(const Conveyor& from) {
     constexpr int longest = 1000, clear_of_it = 2;
     for (int i = 0; i < longest; ++i) {
         const Vec before = at;
-        for (const Kind kind : kinds)
-            each(kind, [&](Instance& it) {
-                if (!meet(*heroine, at.x, at.y, it)) return;
-                const Vec step = static_cast<Conveyor&>(it).way();
-                at = {at.x + Conveyor::speed * step.x, at.y + Conveyor::speed * step.y};
-            });
+        each(kinds, [&](Instance& it) {
+            if (!meet(*heroine, at.x, at.y, it)) return;
+            const Vec step = static_cast<Conveyor&>(it).way();
+            at = {at.x + Conveyor::speed * step.x, at.y + Conveyor::speed * step.y};
+        });
         if (at == before) break;
         last = at - before;
     }

@@ -71,7 +71,7 @@ class Pilot {
     void look() {
         std::vector<Seen> now;
         each("network_enemy", [&](Instance& it) { now.push_back(seen(it, true)); });
-        for (const Kind kind : flying) each(kind, [&](Instance& it) { now.push_back(seen(it, false)); });
+        each(flying, [&](Instance& it) { now.push_back(seen(it, false)); });
         past_.push_back(std::move(now));
         constexpr int attention = 40;  // nobody is equally awake all the time
         if (frames_ % attention == 0) late_ = static_cast<int>(reaction_ * dice_.real(0.75, 1.25));
@@ -131,14 +131,13 @@ class Pilot {
     void plan() {
         map_walls();
         barred_.assign(solid_.size(), false);
-        for (const Kind kind : lying_in_wait)
-            each(kind, [&](Instance& it) {
-                const Seen trap = seen(it, false);
-                for (double y = -40; y <= 40; y += cell)
-                    for (double x = -40; x <= 40; x += cell)
-                        if (std::fabs(x) < trap.half.x + 9 && std::fabs(y) < trap.half.y + 12)
-                            barred_[index(place({trap.at.x + x, trap.at.y + y}))] = true;
-            });
+        each(lying_in_wait, [&](Instance& it) {
+            const Seen trap = seen(it, false);
+            for (double y = -40; y <= 40; y += cell)
+                for (double x = -40; x <= 40; x += cell)
+                    if (std::fabs(x) < trap.half.x + 9 && std::fabs(y) < trap.half.y + 12)
+                        barred_[index(place({trap.at.x + x, trap.at.y + y}))] = true;
+        });
         reach_ = flood({place(here_)});
         target_ = {};
         std::vector<int> goals = choose();

@@ -80,6 +80,14 @@ void each(Kind kind, F&& act) {
     for (const Handle one : all(kind))
         if (one) act(*one);
 }
+template <class F>
+void each(std::span<const Kind> kinds, F&& act) {
+    for (const Kind kind : kinds) each(kind, act);
+}
+template <class F>
+void each(std::initializer_list<Kind> kinds, F&& act) {
+    for (const Kind kind : kinds) each(kind, act);
+}
 std::vector<Handle> everything();
 // Also those of layers that are switched off now: for whoever plans ahead.
 struct Layered {

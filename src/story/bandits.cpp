@@ -26,7 +26,7 @@ using Looks = std::array<Sprite, 3>;
 void pose(const Gang& who, const Looks& leader, const Looks& others, double rate) {
     const auto form = static_cast<std::size_t>(std::min(difficulty_tier() + who.stronger, 2));
     each(who.leader, [&](Instance& it) { it.pose(leader[form], 0, rate); });
-    for (const Kind one : who.others) each(one, [&](Instance& it) { it.pose(others[form], 0, rate); });
+    each(who.others, [&](Instance& it) { it.pose(others[form], 0, rate); });
 }
 void dress(Scene& s) {
     pose(gang(s), {"spr_bandit_y", "spr_bandit_y_ex", "spr_bandit_y_zx"},
@@ -47,7 +47,7 @@ void draw_weapons(Scene& s) {
 
 template <class F>
 void each_of(const Gang& who, F act) {
-    for (const Kind one : {who.leader, who.others[0], who.others[1]}) each(one, act);
+    each({who.leader, who.others[0], who.others[1]}, act);
 }
 void fall_over(Scene& s) {
     music_mode = MusicMode::room;

@@ -59,14 +59,8 @@ constexpr std::initializer_list<Kind>
     evening = {"obj_zorar_beach_scene_5", "obj_viriv_beach_scene_5",  "obj_dereze_beach_scene_5",
                "obj_vavor_beach_scene_5", "obj_melody_beach_scene_5", "obj_zivu_beach_scene_5"};
 
-void over(std::initializer_list<Kind> whom, void (*bubble)(const Instance&)) {
-    for (const Kind kind : whom) each(kind, [&](Instance& it) { bubble(it); });
-}
 void move(std::initializer_list<Kind> whom, double rate = 1) {
-    for (const Kind kind : whom) each(kind, [&](Instance& it) { it.rate = rate; });
-}
-void look(std::initializer_list<Kind> whom, Facing way) {
-    for (const Kind kind : whom) each(kind, [&](Instance& it) { turn(it, way); });
+    each(whom, [&](Instance& it) { it.rate = rate; });
 }
 
 // Two bars cover the view from above and below while one picture gives way to the next.
@@ -130,7 +124,7 @@ constexpr Row day_at_the_beach[] = {
     hold(130, [](Scene& s) {
         if (s.wait++ == 0) {
             exclaim(*dereze_follower);
-            look(us, Facing::left);
+            turn(us, Facing::left);
             ball->hspeed = 4;
             sound("snd_notice");
         }
@@ -146,7 +140,7 @@ constexpr Row day_at_the_beach[] = {
         show({"obj_beach_bar_top", "obj_beach_bar_bottom"});
     }),
     hold(230, [] { return faded(0, 0.01) && walk_right(*mark, 650, 0.5); },
-         [] { over({"obj_zorar_beach_up", "obj_melody_beach_down", "obj_zivu_beach_down"}, smile); }),
+         [] { each({"obj_zorar_beach_up", "obj_melody_beach_down", "obj_zivu_beach_down"}, smile); }),
     say(300, "10527 zorar_happy_beach, 10528 zorar_cry_beach, 10529 melody_mug_beach, 10530 zivu_mug_beach, "
              "10531 zorar_cry_beach, 10532 zorar_happy_beach"),
     once(310, [] { smile(*zorar_at_the_fire); }),
@@ -159,7 +153,7 @@ constexpr Row day_at_the_beach[] = {
     }),
     hold(430, opened),
     hold(440, [](Scene& s) {
-        return played(s, {{120, [] { over(onlookers, ponder); }},
+        return played(s, {{120, [] { each(onlookers, ponder); }},
                           {180, viriv_spins},
                           {240, [] { castle_viriv->pose("spr_viriv_beach_up", 0, 0.125); }}}, 360);
     }),
@@ -202,22 +196,22 @@ constexpr Row day_at_the_beach[] = {
         return s.waited(120);
     }),
     fade(1000, 1, 0.01, [] { hide(campfire); destroy_all("obj_particle"); show(all_six); }),
-    fade(1120, 0, 0.01, [] { over({"obj_vavor_beach_down"}, smile); }),
+    fade(1120, 0, 0.01, [] { each("obj_vavor_beach_down", smile); }),
     say(1130, "10533 vavor_mug_beach, 10534 zorar_curious_beach, 10535 vavor_mug_beach"),
     once(1135, [] { sound("snd_quenby_item_obtained"); flag(748) = 1; }),
     say(1140, "12090 spr_dot"),
 
     fade(1150, 1, 0.01, [] { hide(all_six); show(evening); mark->x = 200; }),
     fade(1250, 0, 0.01, [] {
-        over({"obj_zorar_beach_scene_5", "obj_viriv_beach_scene_5", "obj_dereze_beach_scene_5"}, exclaim);
+        each({"obj_zorar_beach_scene_5", "obj_viriv_beach_scene_5", "obj_dereze_beach_scene_5"}, exclaim);
     }),
     say(1310, "10536 vavor_mug_beach, 10537 melody_mug_beach, 10538 zivu_mug_beach, 10539 vavor_mug_beach, "
               "10540 viriv_happy_beach, 10541 zorar_happy_beach, 10542 melody_mug_beach, 10543 zivu_mug_beach, "
               "10544-10545 vavor_mug_beach, 10546 vavor_firedup_beach, 10547 zivu_mug_beach, 10548 viriv_goof_beach, "
               "10549 vavor_mug_beach, 10550-10551 melody_mug_beach, 10552 zorar_happy_beach"),
     once(1320, [] {
-        look({"obj_melody_beach_scene_5", "obj_zivu_beach_scene_5", "obj_vavor_beach_scene_5"}, Facing::left);
-        look({"obj_zorar_beach_scene_5", "obj_dereze_beach_scene_5"}, Facing::right);
+        turn({"obj_melody_beach_scene_5", "obj_zivu_beach_scene_5", "obj_vavor_beach_scene_5"}, Facing::left);
+        turn({"obj_zorar_beach_scene_5", "obj_dereze_beach_scene_5"}, Facing::right);
         each("obj_viriv_beach_scene_5", [](Instance& it) { it.sprite = "spr_viriv_right"; });
     }),
     say(1380, "10553 zorar_happy_beach, 10554 vavor_firedup_beach, 10555-10557 dereze_mug_beach, "

@@ -114,9 +114,8 @@ void power_bursts(Instance& dereze) {
     create("obj_radial_saros", dereze.x, dereze.y, -8888);
     sound("snd_synth_laser_2");
     shake();
-    for (const Kind near : {Kind("obj_npc_zorar_cutscene_4"), dereze.kind(), Kind("obj_npc_viriv_cutscene_4"),
-                            Kind("obj_npc_rozir_cutscene_4")})
-        each(near, [](Instance& it) { create("obj_particle", it.x, it.y - 12, -4444)->pose("explosion_15", 0, 1); });
+    each({"obj_npc_zorar_cutscene_4", dereze.kind(), "obj_npc_viriv_cutscene_4", "obj_npc_rozir_cutscene_4"},
+         [](Instance& it) { create("obj_particle", it.x, it.y - 12, -4444)->pose("explosion_15", 0, 1); });
     rozir_on_the_road->sprite = "spr_rozir_defeated";
 }
 void next_in_scene(Instance&) { go_on(); }

@@ -97,8 +97,7 @@ constexpr Row mission_control[] = {
     once(215, [] { exclaim(*ravodo), exclaim(*viruzo), alarm(); }),
     once(270, alarm),
     once(275, [] {
-        constexpr Kind all[] = {"obj_npc_veltrix_20", "obj_npc_veltrix_21", "obj_npc_veltrix_22", dizo.kind};
-        for (const Kind who : all) each(who, [](Instance& it) { exclaim(it); });
+        each({"obj_npc_veltrix_20", "obj_npc_veltrix_21", "obj_npc_veltrix_22", dizo.kind}, exclaim);
         each("obj_npc_veltrix_21", [](Instance& it) { turn(it, Facing::up); });
     }),
     once(325, [] { show({"obj_vss_screen"}), hide({"obj_vss_screen2"}), music("mus_code_blue"); }),

@@ -11,7 +11,7 @@ constexpr The<> clerk = "obj_dummy_npc_33_civilian", her = "obj_npc_zorar_cutsce
 constexpr std::initializer_list<Kind> three = {"obj_npc_zorar_cutscene_up", "obj_npc_dereze_cutscene_up",
                                                "obj_npc_viriv_cutscene_up"};
 bool view_at(double y, Facing three_look) {
-    for (const Kind one : three) each(one, [&](Instance& it) { turn(it, three_look); });
+    turn(three, three_look);
     return view_moved(runner->x, y);
 }
 

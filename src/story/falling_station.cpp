@@ -14,12 +14,6 @@
 
 // The General has broken the station, and it falls. Dereze pushes. Then a new suit, and the way to headquarters.
 namespace {
-void bubbles(void (*bubble)(const Instance&), std::initializer_list<Kind> over) {
-    for (const Kind one : over) each(one, [&](Instance& it) { bubble(it); });
-}
-void look(Facing way, std::initializer_list<Kind> whom) {
-    for (const Kind one : whom) each(one, [&](Instance& it) { turn(it, way); });
-}
 void out_of_sight(RoomName room, double x, double y) {
     camera->follow("obj_char_player");
     warp({.room = room, .x = x, .y = y, .walk_layer = 1, .hidden = true, .replaces = true});
@@ -37,7 +31,7 @@ bool both_come_up() {
     if (she)
         stand(*dizo, Facing::up);
     else
-        look(Facing::down, who_wait);
+        turn(who_wait, Facing::down);
     if (he) stand(*ravodo, Facing::up);
     return she && he;
 }
@@ -142,7 +136,7 @@ constexpr Row in_the_station[] = {
     fade(10, 0, 0.01, [] { ponder(*dizo); ponder(*ravodo); }),
     hold(90, both_come_up),
     say(95, "6366-6367 dizo_mad, 6368-6369 ravodo_mug"),
-    once(100, [] { music("mus_code_blue"); bubbles(exclaim, who_wait); }),
+    once(100, [] { music("mus_code_blue"); each(who_wait, exclaim); }),
     say(160, "6370 zorar_yell, 6371-6372 dizo_mad, 6373 ravodo_mug, 6374 viriv_shook"),
     fade(165, 1, 0.01, [] { runner->still_picture = true; }),
     fade(220, 0, 0.01),
@@ -159,7 +153,7 @@ constexpr Row in_the_station[] = {
     once(275, [] {
         ponder(*zorar);
         turn(*dereze, Facing::right);
-        look(Facing::up, {"obj_npc_ravodo_cutscene_left", "obj_npc_dizo_cutscene_left"});
+        turn({"obj_npc_ravodo_cutscene_left", "obj_npc_dizo_cutscene_left"}, Facing::up);
     }),
     say(280, "6390-6392 dereze_mug, 6434, 6393-6394 zorar_yell, 6395-6399 dereze_mug, 6400-6401 zorar_sad, "
              "6402 dereze_sad"),

@@ -38,7 +38,7 @@ bool view_over(double x, double y) {
 }
 void dress_shapes() {
     constexpr Sprite looks[] = {"spr_corruptoid_back", "spr_corruptoid_back_ex", "spr_corruptoid_back_zx"};
-    for (const Kind one : shapes) each(one, [&](Instance& it) { it.sprite = looks[difficulty_tier()]; });
+    each(shapes, [&](Instance& it) { it.sprite = looks[difficulty_tier()]; });
 }
 // clang-format off
 constexpr Row the_shapes[] = {
@@ -61,7 +61,7 @@ constexpr Row the_shapes[] = {
     say(300, "12219 zorar_yell, 12220 viriv_shook, 12221-12223 zorar_yell"),
     hold(310, [] {
         if (second->y < 0) return true;
-        for (const Kind one : shapes) each(one, [](Instance& it) { --it.y; });
+        each(shapes, [](Instance& it) { --it.y; });
         return false;
     }),
     hold(320, [] { return view_over(1046, 108); }),

@@ -308,7 +308,7 @@ constexpr Row second_fight[] = {
         shake();
         exclaim(*dizo), exclaim(*ravodo);
         turn(*her, Facing::down), turn(*third, Facing::down);
-        for (const Kind one : who_turn) each(one, [](Instance& it) { turn(it, Facing::down); });
+        turn(who_turn, Facing::down);
     }),
     once(1000, [] {}),
     say(1020, "6364 viriv_yell, 6365 dizo_mad"),

@@ -91,7 +91,7 @@ constexpr std::initializer_list<Kind> the_shapes = {"obj_corruptoid_1", "obj_cor
                                       townspeople = {"obj_npc_veltrix_dummy_2", "obj_npc_veltrix_dummy_3",
                                                      "obj_npc_veltrix_dummy_4"};
 bool townspeople_gone() {
-    for (const Kind one : townspeople) each(one, [](Instance& it) { it.alpha = step_to(it.alpha, 0, 0.1); });
+    each(townspeople, [](Instance& it) { it.alpha = step_to(it.alpha, 0, 0.1); });
     return stands(first_shape, shape);
 }
 // clang-format off

@@ -51,10 +51,6 @@ bool craft_rises() {
     return false;
 }
 
-template <class F>
-void each_guard(F act) {
-    for (const Kind kind : guards) each(kind, act);
-}
 bool soldiers_come(Scene&) {
     if (red_soldier->y > 414) {
         show({red_soldier.kind, other_soldier.kind});
@@ -64,7 +60,7 @@ bool soldiers_come(Scene&) {
     }
     sound("snd_laser_bounce");
     hide({red_soldier.kind, other_soldier.kind});
-    each_guard([](Instance& it) {
+    each(guards, [](Instance& it) {
         it.visible = true;
         create("obj_particle_on_npc", it.x, it.y, -it.y - 5)->pose("hits_2", 0, 1);
     });
@@ -93,7 +89,7 @@ bool they_slide_by(Scene& s) {
 void alarmed(Scene& s) {
     look(Facing::down, Facing::down);
     both_start();
-    each_guard([](Instance& it) { it.sprite = "spr_soldier_red_gunpose_down", exclaim(it); });
+    each(guards, [](Instance& it) { it.sprite = "spr_soldier_red_gunpose_down", exclaim(it); });
     s.owner->frame = startled;
     exclaim(*s.owner);
 }

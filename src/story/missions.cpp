@@ -19,10 +19,6 @@ constexpr std::initializer_list<Kind> hostages = {"obj_mission_hostage_1", "obj_
                                                   "obj_mission_hostage_3", "obj_mission_hostage_4",
                                                   "obj_mission_hostage_5", "obj_mission_hostage_6"},
                                       dragons = {"obj_mission_murk_1", "obj_mission_murk_2", "obj_mission_murk_3"};
-template <class F>
-void everyone(std::initializer_list<Kind> whom, F act) {
-    for (const Kind one : whom) each(one, act);
-}
 void look_at(Kind whom) {
     heroine->pose("spr_zorar_gunpose_up", 0, 0);
     camera->follow(whom);
@@ -57,14 +53,14 @@ constexpr Row into_the_mine[] = {
 constexpr Row to_the_shift[] = {
     hold(10, [] { return lined_up(299, 376); }, [] {
         look_at(kerberos.kind);
-        everyone(hostages, [](Instance& it) { it.frame = 0; exclaim(it); });
+        each(hostages, [](Instance& it) { it.frame = 0; exclaim(it); });
     }),
     say(15, "8725 zorar_gun, 8726 mug_npc_135, 8727-8728 mug_npc_136, 8729 zorar_yell, 8730-8733 mug_npc_135, "
             "8734-8736 zorar_mug, 8737-8739 mug_npc_136, 8740 zorar_curious, 8741 mug_unknown"),
     fade(20, 1, 0.05, [] {
         music_mode = MusicMode::scene;
         silence();
-        everyone(hostages, [](Instance& it) { it.y = 260; });
+        each(hostages, [](Instance& it) { it.y = 260; });
         kerberos->visible = true;
         sound("snd_quenby_wormhole_open");
     }),
@@ -82,7 +78,7 @@ const Scenes here{{39, to_the_dragons}, {40, into_the_mine}, {41, to_the_shift}}
 
 void leave_anticores(Scene& s) {
     int number = 0;
-    everyone(dragons, [&](const Instance& it) {
+    each(dragons, [&](const Instance& it) {
         s[number] = create("obj_anticore_pyrowyrm", it.x, it.y, -it.y);
         s[number++]->xscale = 0;
     });

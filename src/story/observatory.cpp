@@ -235,7 +235,7 @@ constexpr Row the_masked_man[] = {
     }),
     hold(1065, [] {
         if (saros->y <= heroine->y) return true;
-        for (const Kind one : the_general) each(one, [](Instance& it) { --it.y; });
+        each(the_general, [](Instance& it) { --it.y; });
         return false;
     }, [] {
         stand(*saros), stand(*rozir);

@@ -54,11 +54,10 @@ void they_turn(Scene& s) {
     constexpr Sprite guard[] = {"spr_ravager_idle", "spr_ravager_idle_ex", "spr_ravager_idle_zx"},
                      boss[] = {"spr_ravager_boss_idle", "spr_ravager_boss_idle_ex", "spr_ravager_boss_idle_zx"};
     const bool top = &here(s) == &floors[2];
-    for (const Kind one : here(s).guards)
-        each(one, [&](Instance& it) {
-            it.pose((top && one == here(s).guards[0] ? boss : guard)[difficulty_tier()], 0, 1);
-            exclaim(it);
-        });
+    each(here(s).guards, [&](Instance& it) {
+        it.pose((top && it.is(here(s).guards[0]) ? boss : guard)[difficulty_tier()], 0, 1);
+        exclaim(it);
+    });
 }
 void one_step_further(Scene& s) {  // the runner's scene fades in
     const Floor& it = here(s);

@@ -22,12 +22,6 @@ constexpr The<> zorar = "obj_npc_zorar_cutscene_up", dereze = "obj_npc_dereze_cu
 constexpr std::initializer_list<Kind> three = {"obj_npc_zorar_cutscene_up", "obj_npc_dereze_cutscene_up",
                                                "obj_npc_viriv_cutscene_up"};
 
-void three_look(Facing way) {
-    for (const Kind one : three) each(one, [&](Instance& it) { turn(it, way); });
-}
-void bubbles(void (*bubble)(const Instance&)) {
-    for (const Kind one : three) each(one, [&](Instance& it) { bubble(it); });
-}
 void again_unseen(RoomName room, double x, double y) {  // the room with its scene's people
     hide(us);
     warp({.room = room, .x = x, .y = y, .walk_layer = 1, .hidden = true, .replaces = true});
@@ -184,7 +178,7 @@ bool he_still_stands() {  // the gold comes back, under his feet first
 }
 bool three_step_forward() {
     bool there = view_at(all_five);
-    for (const Kind one : three) each(one, [&](Instance& it) { there &= walk_up(it, 316); });
+    each(three, [&](Instance& it) { there &= walk_up(it, 316); });
     return there;
 }
 void two_fists() {
@@ -245,14 +239,14 @@ constexpr Row his_account[] = {
     await(510, "obj_phase_punch_sanctuary_2"),
     hold(580, he_still_stands, [] { music("mus_save_the_world"); }),
     say(585, "6697 viruzo_proud, 6694-6696 saros_chaos"),
-    once(590, [] { three_look(Facing::down); }),
+    once(590, [] { turn(three, Facing::down); }),
     hold(595, [] { return view_at(three_behind); }),
     say(630, "6698-6701 viruzo_worried, 6702 zorar_sad, 6703-6704 viruzo_worried, 6705 zorar_mug, 6706 zorar_yell"),
-    once(635, [] { silence(); three_look(Facing::up); }),
+    once(635, [] { silence(); turn(three, Facing::up); }),
     hold(640, three_step_forward, [] { ponders(); saros->sprite = "spr_chaos_saros_idle"; }),
     say(700, "6707-6708 saros_chaos, 6709 zorar_yell, 7439, 7441-7444, 7440 saros_chaos, 6710-6711, "
              "6712-6713 zorar_yell, 6714-6716 saros_chaos"),
-    once(705, [] { bubbles(exclaim); music("mus_revelation"); }),
+    once(705, [] { each(three, exclaim); music("mus_revelation"); }),
     say(765, "6717 zorar_yell, 6718-6719 viruzo_yell, 6720-6721 saros_chaos, 6725-6734, 6735 viruzo_yell, "
              "6736-6746 saros_chaos"),
     once(770, [] { ponder(*zorar); silence(); }),
@@ -295,7 +289,7 @@ void look_from(double y) {
 }
 bool small(std::initializer_list<Kind> whom) {
     bool all = true;
-    for (const Kind one : whom) each(one, [&](Instance& it) { all &= (it.xscale = step_to(it.xscale, 0, 0.1)) == 0; });
+    each(whom, [&](Instance& it) { all &= (it.xscale = step_to(it.xscale, 0, 0.1)) == 0; });
     return all;
 }
 template <int waves>
@@ -334,7 +328,7 @@ void it_eats_him(Scene& s) {
     sound("snd_darkshot");
     saros->pose("chaos_saros_implode", 0, 1);
     rings(*saros, Rings::close_in);
-    bubbles(exclaim);
+    each(three, exclaim);
 }
 void it_is_there() {
     each("obj_sanctuary_3_1", [](Instance& it) { it.frame = 1; });
@@ -345,19 +339,17 @@ void it_is_there() {
     show(friends);
 }
 void friends_walk(Facing way, double speed) {
-    for (const Kind one : friends)
-        each(one, [&](Instance& it) {
-            turn(it, way);
-            it.rate = 1;
-            it.vspeed = speed;
-        });
+    each(friends, [&](Instance& it) {
+        turn(it, way);
+        it.rate = 1;
+        it.vspeed = speed;
+    });
 }
 void friends_stand() {
-    for (const Kind one : friends)
-        each(one, [](Instance& it) {
-            it.vspeed = 0;
-            stand(it);
-        });
+    each(friends, [](Instance& it) {
+        it.vspeed = 0;
+        stand(it);
+    });
 }
 void viruzo_goes(Facing way, double speed) {
     viruzo->pose(way == Facing::up ? Sprite("spr_viruzo_up") : "spr_viruzo_down", 0, speed != 0);
@@ -390,19 +382,19 @@ constexpr Row the_general_falls[] = {
     say(865, "6828 spr_dot"),
     hold(870, [] { return view_at(friends_too, 1); }, [] {
         viruzo_goes(Facing::down, 0);
-        three_look(Facing::down);
-        bubbles(exclaim);
+        turn(three, Facing::down);
+        each(three, exclaim);
         friends_walk(Facing::up, -1.5);
     }),
     hold(875, [] { return ravodo->y <= viruzo->y + 28; }, friends_stand),
     say(880, "6829-6830 vavor_mug"),
-    hold(885, [] { return view_at(225, 1); }, [] { viruzo_goes(Facing::up, 0); three_look(Facing::up); }),
+    hold(885, [] { return view_at(225, 1); }, [] { viruzo_goes(Facing::up, 0); turn(three, Facing::up); }),
     say(890, "6833 dereze_mug, 6834 vavor_mug, 6835 dereze_mug, 6823"),
     hold(895, [] { return view_at(here_they_fight->y, 1); }, [] { sound("snd_chaos"); }),
     say(900, "6821 viriv_yell"),
     once(905, [] { attacks(chaos_attacks); }),
     hold(910, has_attacked, stands_again),
-    hold(915, [] { return view_at(friends_too, 1); }, [] { viruzo_goes(Facing::down, 0); three_look(Facing::down); }),
+    hold(915, [] { return view_at(friends_too, 1); }, [] { viruzo_goes(Facing::down, 0); turn(three, Facing::down); }),
     say(920, "7450 ravodo_mug, 7451-7452 zorar_yell, 7453 viruzo_concerned, 7454 zorar_yell, "
              "6838-6839 dereze_mug, 6852 viriv_mad, 7456 viruzo_eyesclosed, 7457-7458 viruzo_proud, "
              "7459 zorar_mug, 7461, 7462 vavor_smirk, 7463-7465 vavor_mug, 7466 zorar_mug, 7467 zorar_happy, "
@@ -410,7 +402,7 @@ constexpr Row the_general_falls[] = {
     once(925, [] {
         viruzo_goes(Facing::down, 1);
         friends_walk(Facing::down, 1);
-        three_look(Facing::up);
+        turn(three, Facing::up);
         zorar->sprite = "spr_zorar_gunpose_up";
     }),
     hold(930, [] { return view_at(the_thing, 0.75); }, [] { viruzo_goes(Facing::down, 0); friends_stand(); }),
@@ -441,7 +433,7 @@ void shield_is(Look look, SoundName heard) {
 void it_comes_closer() {
     shake();
     sound("snd_chaos");
-    bubbles(exclaim);
+    each(three, exclaim);
 }
 void a_light() {
     attacks(chaos_attacks);
@@ -455,7 +447,7 @@ void again() {
 }
 void jets_behind_them() {
     shield_is(Sprite("spr_bshield_2"), "snd_clink");
-    bubbles(exclaim);
+    each(three, exclaim);
     show({vavor.kind, revaze.kind, zivu.kind});
     vavor->y = 457, revaze->y = zivu->y = 469;
     for (Instance* it : {vavor.get(), revaze.get(), zivu.get()})

@@ -67,8 +67,7 @@ void fight_her() {
 void look_at_each_other() {
     ponder(*heroine);
     turn(*heroine, Facing::right);
-    for (const Kind one : {dereze_follower.kind, viriv_follower.kind})
-        each(one, [](Instance& it) { turn(it, Facing::left); });
+    turn({dereze_follower.kind, viriv_follower.kind}, Facing::left);
 }
 bool view_on_the_gate(Scene& s) {
     Instance& view = *s.owner;

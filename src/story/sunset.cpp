@@ -169,8 +169,8 @@ bool drifts(double x, double speed) {
     if (runner->x == x) return true;
     const double before = runner->x;
     runner->x = step_to(runner->x, x, speed);
-    for (const Kind one : {first_of_hers.kind, second_of_his.kind, hers.kind, his.kind})
-        each(one, [&](Instance& it) { it.x += runner->x - before; });
+    each({first_of_hers.kind, second_of_his.kind, hers.kind, his.kind},
+         [&](Instance& it) { it.x += runner->x - before; });
     return false;
 }
 void elsewhere(RoomName room, double x, double y) {

@@ -13,12 +13,6 @@
 // What a core is, said in the deepest room of the ruins, and then to everybody on the station.
 namespace {
 using Figures = std::initializer_list<Kind>;
-void turn_all(Figures whom, Facing way) {
-    for (const Kind one : whom) each(one, [&](Instance& it) { turn(it, way); });
-}
-void exclaim_all(Figures whom) {
-    for (const Kind one : whom) each(one, [](Instance& it) { exclaim(it); });
-}
 
 // ---- a core turns white
 
@@ -62,7 +56,7 @@ bool goes_to_the_core(Scene& s) {
     if (s.wait == 0 && !walk_left(*her, core->x + 24, 0.75)) return false;
     if (s.wait == 0) {
         dereze->sprite = "spr_dereze_downleft";
-        for (const Kind one : friends) each(one, [](Instance& it) { turn_to(it, *core); });
+        each(friends, [](Instance& it) { turn_to(it, *core); });
     }
     return s.waited(60);
 }
@@ -115,19 +109,19 @@ constexpr Row a_name[] = {
         ponder(*her);
         stand(*her);
         turn(*dereze, Facing::down);
-        turn_all(friends, Facing::up);
+        turn(friends, Facing::up);
     }),
     say(55, "5706 zorar_yell, 5708 zorar_yell, 5710 zorar_yell, 5709 zorar_yell, 5712-5713 dereze_sad"),
-    once(60, [] { music("mus_revelation"); exclaim_all(listeners); turn(*her, Facing::up); }),
+    once(60, [] { music("mus_revelation"); each(listeners, exclaim); turn(*her, Facing::up); }),
     say(65, "5715 spr_dot, 5711 vavor_mug, 5716 viriv_sad, 5717 zivu_mug, 5718 dereze_mug, 5719 vavor_mug, "
             "5720 dereze_mug"),
-    once(70, [] { exclaim_all(listeners); }),
+    once(70, [] { each(listeners, exclaim); }),
     say(75, "5721-5722 zorar_yell, 5723 melody_mad"),
     beat(76, 80, [] { turn(*dereze, Facing::up); lights_out(); light_up("spr_light_dereze", core->x, core->y, dark); }),
     say(77, "5724-5726 dereze_mug, 5728 dereze_mug, 5800-5803 dereze_mug, "
             "5805-5808 dereze_mug, 5814 dereze_sad, 5809 dereze_sad, 5813 dereze_sad, 5815-5818 dereze_mug, "
             "5755 dereze_mug, 5821 zorar_yell"),
-    beat(78, 70, [] { exclaim_all(listeners), turn(*dereze, Facing::down); }),
+    beat(78, 70, [] { each(listeners, exclaim), turn(*dereze, Facing::down); }),
     say(79, "5822 zorar_sad, 5823 vavor_mug, 5824 melody_concerned, 5825 zivu_mug, "
             "5826-5827 zorar_yell, 5828 dereze_mug, 5735-5737 dereze_mug, 5739 dereze_mug, 5829 dereze_mug, "
             "5752-5753 dereze_mug, 5754 dereze_sad, 5830 vavor_mug, 5831 dereze_mug, 5841 melody_concerned, "
@@ -226,7 +220,7 @@ void to_the_next(RoomName room, double x, double y) {
     warp({.room = room, .x = x, .y = y, .hidden = true});
 }
 bool vavor_turns_away() {
-    turn_all(home_again, Facing::left), turn_all(opposite, Facing::left);
+    turn(home_again, Facing::left), turn(opposite, Facing::left);
     return walk_left(*vavor, 1300, 1.5);
 }
 // clang-format off
@@ -245,7 +239,7 @@ constexpr Row say_it_aloud[] = {
     once(85, [] { ponder(*dereze_up); }),
     say(90, "6084 dereze_happy, 6085 ravodo_mug, 6722 dereze_happy, 6723 ravodo_mug, 6724 dizo_mug, "
             "6086 zorar_curious, 6087 dizo_concerned, 6088 vavor_mug"),
-    once(95, [] { turn_all(three, Facing::down); music_mode = MusicMode::scene; silence(); }),
+    once(95, [] { turn(three, Facing::down); music_mode = MusicMode::scene; silence(); }),
     say(100, "6089-6091 vavor_mug, 6092-6093 zorar_yell, 7125 spr_dot, 6094 zorar_sad, 6095 ravodo_mug, "
              "6096 dizo_mad"),
     once(105, [] {
@@ -253,7 +247,7 @@ constexpr Row say_it_aloud[] = {
         turn(*her, Facing::right), turn(*dereze_up, Facing::left), turn(*viriv, Facing::left);
     }),
     say(110, "6097 zorar_sad, 6098 dereze_mug"),
-    fade(115, 1, 0.05, [] { turn_all(three, Facing::up); }),
+    fade(115, 1, 0.05, [] { turn(three, Facing::up); }),
     fade(200, 0, 0.05, [] { music("mus_revelation"); exclaim(*dizo), exclaim(*ravodo); }),
     say(205, "6099-6100 dizo_mad, 6101 ravodo_mug, 6102 zorar_yell, 6103 zorar_sad, 6104-6106 dizo_mad, "
              "6107-6108 dereze_mug, 6109-6110 ravodo_mug, 6111-6114 dizo_mad, 7125 zorar_yell, 6116-6118 zorar_yell, "
@@ -262,7 +256,7 @@ constexpr Row say_it_aloud[] = {
     once(215, [] {
         show(crowd), show(on_stage);
         a_stage_for_her();
-        for (const Kind listener : crowd) each(listener, [](Instance& it) { turn(it, Facing::up); });
+        turn(crowd, Facing::up);
     }),
     fade(300, 0, 0.01),
     say(305, "6125-6128 zorar_sad, 6120-6122 zorar_yell, 6129-6130 zorar_yell, 6131 spr_mug_veltrix_soldier_red, "
@@ -273,7 +267,7 @@ constexpr Row say_it_aloud[] = {
              "6154-6155 spr_mug_veltrix_soldier_green, 6156-6157 spr_mug_veltrix_soldier_red, "
              "6158-6160 spr_mug_veltrix_soldier_blue, 6161 spr_mug_veltrix_soldier_green, 6162-6163 zorar_cry, "
              "6164 vavor_firedup"),
-    beat(317, 50, [] { exclaim_all(crowd); }),
+    beat(317, 50, [] { each(crowd, exclaim); }),
     say(318, "6165 spr_dot, 6166-6167 zorar_yell, 6168-6172 dizo_mad"),
     hold(319, dizo_runs),
     once(320, [] { sound("snd_switch"); silence(); }),
@@ -292,7 +286,7 @@ constexpr Row say_it_aloud[] = {
     say(345, "6185-6186 dereze_happy, 6187 zorar_mug, 6188-6190 zorar_cry, 6191 dizo_mug, 6192 ravodo_mug, "
              "6193-6195 vavor_smirk, 6196 zorar_pout, 6197-6198 dereze_happy, 6199 vavor_mug, 6200 vavor_firedup"),
     hold(350, vavor_turns_away, [] {
-        turn_all(home_again, Facing::down), turn_all(opposite, Facing::up);
+        turn(home_again, Facing::down), turn(opposite, Facing::up);
         ponder(*at_the_door);
     }),
     say(355, "6201 dereze_mug, 6202 melody_mug, 6203-6205 zivu_mug, 6206-6207 zorar_sad, 6208 zorar_mug"),
