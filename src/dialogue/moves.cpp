@@ -131,10 +131,14 @@ bool mission_gone() {
     return false;
 }
 
-void mark_view() {
-    runner->x = heroine->x;
-    runner->y = heroine->y;
+void view_from(double x, double y) {
+    runner->x = x, runner->y = y;
     camera->follow("obj_cutscene_control");
+}
+void mark_view() { view_from(heroine->x, heroine->y); }
+void elsewhere(RoomName room, double x, double y) {
+    camera->follow("obj_char_player");
+    warp({.room = room, .x = x, .y = y, .walk_layer = 1, .hidden = true, .replaces = true});
 }
 bool view_slid(const Instance& to, bool across) {
     runner->x = glide(runner->x, to.x, 0.1);

@@ -48,13 +48,15 @@ bool whitened(double cover, double pace);  // the white one
 void lift_curtain();
 void drop_curtain();
 bool curtain_down();
-void next_room(Warp to);  // the heroine and the view are there as ever
+void elsewhere(RoomName room, double x, double y);  // nobody is seen there but its own people
+void next_room(Warp to);                            // the heroine and the view are there as ever
 
 bool mission_told();  // "mission complete" slides in with its jingle
 bool mission_gone();  // and out when that is over
 
 // The runner is the mark that the view follows: from the heroine to somebody and back to her.
 void mark_view();
+void view_from(double x, double y);                       // without her
 bool view_slid(const Instance& to, bool across = false);  // across: the way to the side tells when it is there
 bool view_back(bool across = false);
 bool view_moved(double x, double y, double speed = 0.5);

@@ -14,10 +14,6 @@
 
 // The General has broken the station, and it falls. Dereze pushes. Then a new suit, and the way to headquarters.
 namespace {
-void out_of_sight(RoomName room, double x, double y) {
-    camera->follow("obj_char_player");
-    warp({.room = room, .x = x, .y = y, .walk_layer = 1, .hidden = true, .replaces = true});
-}
 
 // ---- mission control
 
@@ -130,8 +126,7 @@ bool card(double shown) {
 constexpr Row in_the_station[] = {
     once(5, [] {
         hide(us);
-        runner->x = 220, runner->y = 118;  // also over those behind her
-        camera->follow("obj_cutscene_control");
+        view_from(220, 118);
     }),
     fade(10, 0, 0.01, [] { ponder(*dizo); ponder(*ravodo); }),
     hold(90, both_come_up),
@@ -145,7 +140,7 @@ constexpr Row in_the_station[] = {
     fade(230, 1, 0.01, [] {
         runner->still_picture = false;
         silence();
-        out_of_sight("rm_18_vss_nexus_lab", 350, 305);
+        elsewhere("rm_18_vss_nexus_lab", 350, 305);
     }),
     once(260, [] { show(in_the_lab); }),
     fade(265, 0, 0.01),
@@ -170,7 +165,7 @@ constexpr Row in_the_station[] = {
              "6440 dereze_mug"),
     hold(625, [] { return walk_left(*dereze, 292); }, gears_up),
     await(630, "obj_npc_dereze_cutscene_left"),
-    fade(725, 1, 0.01, [] { music("snd_electro_drone"); out_of_sight("rm_66_vss_space", 160, 90); }),
+    fade(725, 1, 0.01, [] { music("snd_electro_drone"); elsewhere("rm_66_vss_space", 160, 90); }),
     fade(730, 0, 0.01, [] {
         create("obj_particle", 160, 90, pusher->depth + 1)->pose("summon", 0, 1);
         show({"obj_dereze_pushback"});
@@ -191,7 +186,7 @@ constexpr Row in_the_station[] = {
     once(870, [] { sound("snd_photonfield"); pusher->sprite = "spr_dereze_pushback"; pusher->burns = true; }),
     await(875, "obj_dereze_pushback"),
     fade(880, 1, 0.01, [] {
-        out_of_sight("rm_14_vss_west_dock", 504, 187);
+        elsewhere("rm_14_vss_west_dock", 504, 187);
         music_mode = MusicMode::room;
         runner->white = 0;
     }),

@@ -47,8 +47,7 @@ constexpr std::initializer_list<Kind> of_the_clash = {"obj_chaos_sunset",
 void the_smoke_clears() {
     music("snd_silent_wind");
     hide(of_the_clash);
-    runner->x = 299, runner->y = 170;
-    camera->follow("obj_cutscene_control");
+    view_from(299, 170);
     for (const auto& one : everybody) show({one.who});
     show({"obj_anticore_sunset", big_one.kind});
     big_one->pose("spr_murk_chronos_kneels", 0, 1);
@@ -212,7 +211,7 @@ constexpr Row the_farewell[] = {
     }),
     say(2300, "7105 zorar_dot"),
 
-    once(2400, [] { runner->x = 520, runner->y = 412; camera->follow("obj_cutscene_control"); }),
+    once(2400, [] { view_from(520, 412); }),
     hold(2405, [] { return view_moved(520, 90); }, credits_roll),
     await(2410, "obj_credits_final"),
     fade(2415, 1, 0.01),

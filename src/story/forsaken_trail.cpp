@@ -112,7 +112,7 @@ constexpr Row he_leaves[] = {
     once(340, [] { ponder(*dereze); turn(*dereze, Facing::right); }),
     say(400, "10841-10842 dereze_sad, 10843 zorar_mug, 10844 zorar_yell, 10726 viriv_shook, 10727-10728 dereze_mug, "
              "10729-10730 dereze_sad"),
-    once(410, [] { runner->x = zorar->x; runner->y = zorar->y; camera->follow("obj_cutscene_control"); }),
+    once(410, [] { view_from(zorar->x, zorar->y); }),
     hold(420, [] { return walk_left(*runner, dereze->x, 0.25); }, [] { ponder(*dereze); turn(*dereze, Facing::up); }),
     say(600, "10731-10742 dereze_mug"),
     once(610, [] { music("mus_revelation"); turn(*dereze, Facing::right); }),

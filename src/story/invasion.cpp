@@ -135,10 +135,7 @@ constexpr Group groups[] = {{450,
                              "cutscene_120_battle_2",
                              577}};
 const Group& these() { return groups[runner->event == 25]; }
-void both_sides_in_view() {
-    runner->x = these().x, runner->y = these().y - 38;
-    camera->follow("obj_cutscene_control");
-}
+void both_sides_in_view() { view_from(these().x, these().y - 38); }
 // clang-format off
 constexpr Row up_to_them[] = {
     hold(10, [] { return line_up(these().x, these().y, these().apart, 2, "spr_zorar_gunpose_up"); },

@@ -194,8 +194,7 @@ constexpr Row his_account[] = {
     hold(5, [] { return goes_dark(0.005); }, [] {
         music_mode = MusicMode::scene;
         silence();
-        runner->x = saros->x, runner->y = two_men;
-        camera->follow("obj_cutscene_control");
+        view_from(saros->x, two_men);
         again_unseen("rm_69_sanctuary_3", 207, 296);
     }),
     fade(10, 0, 0.005, [] { music("mus_mad_scientist"); }),
@@ -283,10 +282,7 @@ void fall_silent() {
     music_mode = MusicMode::scene;
     silence();
 }
-void look_from(double y) {
-    runner->x = 208, runner->y = y;
-    camera->follow("obj_cutscene_control");
-}
+void look_from(double y) { view_from(208, y); }
 bool small(std::initializer_list<Kind> whom) {
     bool all = true;
     each(whom, [&](Instance& it) { all &= (it.xscale = step_to(it.xscale, 0, 0.1)) == 0; });

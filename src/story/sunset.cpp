@@ -160,10 +160,6 @@ void two_lights() { create("obj_clash_seam", 0, 0, 9700); }
 
 bool across(double x, double speed) { return view_moved(x, runner->y, speed); }
 bool down(double y, double speed) { return view_moved(runner->x, y, speed); }
-void view_from_here() {
-    runner->x = heroine->x, runner->y = heroine->y;
-    camera->follow("obj_cutscene_control");
-}
 // All that is flying goes along with it.
 bool drifts(double x, double speed) {
     if (runner->x == x) return true;
@@ -172,10 +168,6 @@ bool drifts(double x, double speed) {
     each({first_of_hers.kind, second_of_his.kind, hers.kind, his.kind},
          [&](Instance& it) { it.x += runner->x - before; });
     return false;
-}
-void elsewhere(RoomName room, double x, double y) {
-    camera->follow("obj_char_player");
-    warp({.room = room, .x = x, .y = y, .walk_layer = 1, .hidden = true, .replaces = true});
 }
 
 bool hunger_lands(Scene& s) {
@@ -250,7 +242,7 @@ void remember() {
     }
 }
 void as_before() {
-    view_from_here();
+    mark_view();
     chronos->x = flag(kept + 6), chronos->y = flag(kept + 7);
     chronos->pose("spr_chronos_laserbeam_cutscene", 0, 1);
     if (auto* it = static_cast<Chaos*>(chaos.get())) it->stand(), it->visible = true;
@@ -308,7 +300,7 @@ bool white_fire(Scene& s) {
 
 // clang-format off
 constexpr Row the_clash[] = {
-    once(5, [] { view_from_here(); runner->y = zorar->y; they_are_there(); }),
+    once(5, [] { mark_view(); runner->y = zorar->y; they_are_there(); }),
     hold(10, [] { return faded(0, 0.01) && across(zorar->x, 0.5) && down(zorar->y, 0.5); }, [] { zorar->rate = 1; }),
     say(15, "6901 zorar_curious, 6899, 6900 dereze_mug"),
     once(20, [] { ponder(*zorar); }),
@@ -354,7 +346,7 @@ constexpr Row the_clash[] = {
         music("mus_seize_the_future");
         elsewhere("rm_34_wasteland_zone_1", 748, 185);
     }),
-    once(375, [] { view_from_here(); they_call(); }),
+    once(375, [] { mark_view(); they_call(); }),
     hold(380, [] { return faded(0, 0.05) && down(first("camera_target_9") ? first("camera_target_9")->y : 368, 1); }),
     say(385, "7483 ravodo_mug, 7484 zorar_mug, 7472-7473 dizo_mug, 7474-7475 ravodo_mug"),
     once(390, [] { ponder(*mett); }),
