@@ -69,6 +69,7 @@ constexpr Answer answers[] = {
     {19, "110055 viriv_yell"},
     {21, "2978-2979 viriv_mad"},
     {22, "3207 viriv_sad", {.rooms = {"rm_21_vss_floor_3_rooms"}, .x = between(880, 1080), .y = above(620)}},
+    {22, "952130 viriv_mug, 3207 viriv_sad", {.rooms = {"rm_20_vss_floor_3_corridors"}, .x = above(1000), .y = below(260)}},
     {22, "922039 viriv_mug, 3206-3207 viriv_sad", {.rooms = {"rm_26_cafe_copernicus"}, .x = above(200)}},
     {22, "952000 viriv_mug, 3206-3207 viriv_sad", {.rooms = {"rm_24_copernicus"}}},
     {22, "3206 viriv_sad, 110051 viriv_mug", {.rooms = {"rm_13_vss_east_dock", "rm_15_vss_floor_1"}}},
