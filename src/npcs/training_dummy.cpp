@@ -35,8 +35,8 @@ constexpr Talker dummy[] = {{.kind = "obj_dummy_soldier", .script = offer}};
 
 struct Dummy : Townsperson {
     void step() override {
-        constexpr Sprite looks[] = {"spr_dummy_strip4", "spr_dummy_strip4_ex", "spr_dummy_strip4_zx"};
-        if (!scene.running()) sprite = looks[difficulty_tier()];
+        constexpr Tiers<Sprite> looks = "spr_dummy_strip4";
+        if (!scene.running()) sprite = looks.now();
         Townsperson::step();
     }
     void start() override {

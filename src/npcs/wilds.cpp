@@ -1,5 +1,5 @@
 #include "core/audio.h"
-#include "core/state.h"
+#include "core/tiers.h"
 #include "dialogue/text_box.h"
 #include "items/reward.h"
 #include "npcs/soldiers.h"
@@ -75,9 +75,9 @@ constexpr Talker changing[] = {
 // clang-format on
 struct Changing : Townsperson {
     void step() override {
-        static constexpr Sprite tiers[] = {"spr_avirell_side", "spr_avirell_side_ex", "spr_avirell_side_zx"};
+        static constexpr Tiers<Sprite> tiers = "spr_avirell_side";
         constexpr int aims = 2;  // the picture on which a gun is up
-        if (is("obj_avirell_npc")) sprite = tiers[difficulty_tier()];
+        if (is("obj_avirell_npc")) sprite = tiers.now();
         if (sprite == "spr_soldier_red_gunpose_down") rate = frame < aims;
         Townsperson::step();
     }

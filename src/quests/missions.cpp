@@ -1,6 +1,6 @@
 #include <algorithm>
 
-#include "core/state.h"
+#include "core/tiers.h"
 #include "items/items.h"
 #include "quests/giver.h"
 
@@ -44,11 +44,11 @@ const Givers here(people);
 // The murks stand there as strong as they will fight.
 struct Murk {
     Kind kind;
-    std::array<Sprite, 3> looks;
+    Tiers<Sprite> looks;
 };
-constexpr std::array<Sprite, 3> dragon{"spr_dragon_idle", "spr_dragon_idle_ex", "spr_dragon_idle_zx"},
-    their_leader{"spr_dragon_idle_ex", "spr_dragon_idle_zx", "spr_dragon_idle_zx"},
-    kerberos{"spr_kerberos_idle", "spr_kerberos_idle_ex", "spr_kerberos_idle_zx"};
+constexpr Tiers<Sprite> dragon = "spr_dragon_idle",
+                        their_leader{"spr_dragon_idle_ex", "spr_dragon_idle_zx", "spr_dragon_idle_zx"},
+                        kerberos = "spr_kerberos_idle";
 constexpr Murk murks[] = {{"obj_mission_murk_1", their_leader},
                           {"obj_mission_murk_2", dragon},
                           {"obj_mission_murk_3", dragon},
@@ -57,7 +57,7 @@ struct WaitingMurk : Instance {
     void start() override { step(); }
     void step() override {
         depth = -y;
-        sprite = std::ranges::find(murks, kind(), &Murk::kind)->looks[static_cast<std::size_t>(difficulty_tier())];
+        sprite = std::ranges::find(murks, kind(), &Murk::kind)->looks.now();
     }
 };
 const Types types(murks, &Murk::kind, row<WaitingMurk>({}));

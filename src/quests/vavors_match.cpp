@@ -1,6 +1,6 @@
 #include "battle/enemies/approach.h"
 #include "core/audio.h"
-#include "core/state.h"
+#include "core/tiers.h"
 #include "dialogue/moves.h"
 #include "dialogue/text_box.h"
 #include "items/reward.h"
@@ -22,8 +22,8 @@ struct WaitingVavor : Instance {
         step();
     }
     void step() override {
-        constexpr Sprite looks[] = {"spr_vavor_idle", "spr_vavor_idle_ex", "spr_vavor_idle_zx"};
-        if (flag(vavors_match) == 1 && !place->scene.running()) sprite = looks[difficulty_tier()];
+        constexpr Tiers<Sprite> looks = "spr_vavor_idle";
+        if (flag(vavors_match) == 1 && !place->scene.running()) sprite = looks.now();
     }
     void draw(Painter& paint) const override {
         if (sprite == "spr_vavor_down" || sprite == "spr_vavor_down_zx") paint.sprite("spr_npc_shadow", 0, x - 1, y);

@@ -72,7 +72,7 @@ void appear(Scene& s) {
         if (it.plan.enemies[i] == 0) continue;
         s[static_cast<int>(i)] =
             create(it.figure, heroine->x + enemy_places[i].x, s.owner->y + enemy_places[i].y, -9000);
-        s.made[i]->pose(it.appears[difficulty_tier()], 0, 1);
+        s.made[i]->pose(it.appears.now(), 0, 1);
     }
     sound("snd_emphasis_effect");
 }
@@ -106,7 +106,7 @@ constexpr Row course[] = {
     hold(163, [](Scene& s) { return party([&](Instance& it) { return walk_down(it, s.owner->y + 48, 2); }); },
          [] { party([](Instance& it) { return stand(it, Facing::up), true; }); }),
     once(165, appear),
-    hold(170, [](Scene& s) { return !s[0] || s[0]->sprite != fight(s).appears[difficulty_tier()]; }),
+    hold(170, [](Scene& s) { return !s[0] || s[0]->sprite != fight(s).appears.now(); }),
     hold(180, [] { return viriv_follower->xscale == 0 || (viriv_narrows(0), false); }),
     once(220, fight_them),
     hold(276, battle_over, [](Scene& s) { s.jump(360); }),
@@ -179,7 +179,7 @@ bool all_close_up() {
 }
 // clang-format off
 constexpr Row first_knight[] = {
-    hold(170, [](Scene& s) { return s[0]->sprite != fight(s).appears[difficulty_tier()]; },
+    hold(170, [](Scene& s) { return s[0]->sprite != fight(s).appears.now(); },
          [] { music("mus_danger_zone"); }),
     once(172, rivals_stand_by),
     say(175, "5402 mug_luminknight, 5403 vavor_mad, 5404-5405 dereze_mug, 5406 mug_luminknight, 5407 zorar_curious, "

@@ -1,5 +1,6 @@
 #pragma once
 #include "battle/start.h"
+#include "core/tiers.h"
 #include "dialogue/placed.h"
 
 // A battle with a scene around it: a row, and the usual course, of which it replaces single rows by their time.
@@ -25,7 +26,7 @@ struct Ambush {
     Condition when = {};
     Act first = {};                           // as it begins
     Kind figure = "obj_particle_lumiknight";  // who appears instead, and how, by difficulty
-    Sprite appears[3] = {"spr_lumiknight_spawn", "spr_lumiknight_spawn_ex", "spr_lumiknight_spawn_zx"};
+    Tiers<Sprite> appears = "spr_lumiknight_spawn";
 };
 struct Ambushes {
     Ambushes(std::span<const Ambush> list);

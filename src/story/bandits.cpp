@@ -1,6 +1,6 @@
 #include "battle/enemies/approach.h"
 #include "core/audio.h"
-#include "core/state.h"
+#include "core/tiers.h"
 #include "dialogue/moves.h"
 #include "items/items.h"
 #include "npcs/affinity.h"
@@ -22,24 +22,18 @@ constexpr Gang first_gang{"obj_bandit_y_cutscene", {"obj_bandit_p_cutscene", "ob
     second_gang{"obj_bandit_y_cutscene_2", {"obj_bandit_p_cutscene_3", "obj_bandit_p_cutscene_4"}, 1};
 const Gang& gang(const Scene& s) { return s.owner->is("obj_murk_spot_bandits_2") ? second_gang : first_gang; }
 
-using Looks = std::array<Sprite, 3>;
-void pose(const Gang& who, const Looks& leader, const Looks& others, double rate) {
-    const auto form = static_cast<std::size_t>(std::min(difficulty_tier() + who.stronger, 2));
-    each(who.leader, [&](Instance& it) { it.pose(leader[form], 0, rate); });
-    each(who.others, [&](Instance& it) { it.pose(others[form], 0, rate); });
+void pose(const Gang& who, const Tiers<Sprite>& leader, const Tiers<Sprite>& others, double rate) {
+    each(who.leader, [&](Instance& it) { it.pose(leader.now(who.stronger), 0, rate); });
+    each(who.others, [&](Instance& it) { it.pose(others.now(who.stronger), 0, rate); });
 }
-void dress(Scene& s) {
-    pose(gang(s), {"spr_bandit_y", "spr_bandit_y_ex", "spr_bandit_y_zx"},
-         {"spr_bandit_p", "spr_bandit_p_ex", "spr_bandit_p_zx"}, 0);
-}
+void dress(Scene& s) { pose(gang(s), "spr_bandit_y", "spr_bandit_p", 0); }
 void aim(Scene& s) {
     heroine->pose("spr_zorar_gunpose_up", 0, 0);
     camera->follow(gang(s).leader);
     s.jump(110);
 }
 void draw_weapons(Scene& s) {
-    pose(gang(s), {"spr_bandit_y_idle", "spr_bandit_y_idle_ex", "spr_bandit_y_idle_zx"},
-         {"spr_bandit_p_idle", "spr_bandit_p_idle_ex", "spr_bandit_p_idle_zx"}, 1);
+    pose(gang(s), "spr_bandit_y_idle", "spr_bandit_p_idle", 1);
     &gang(s) == &first_gang ? flag(flags::bandits) = 2 : flag(flags::mine_key) = 1;
     music_mode = MusicMode::battle;
     silence();

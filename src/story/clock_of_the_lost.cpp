@@ -183,15 +183,7 @@ void it_lies_there(Scene& s) {
 
 // ---- four more, who shoot at all three of them
 
-struct Looks {
-    Sprite waits, charges;
-};
-const Looks& looks() {
-    static constexpr Looks all[] = {{"spr_moleculoid_attack_pose", "spr_murk_moleculoid_vortex_charge"},
-                                    {"spr_moleculoid_attack_pose_ex", "spr_murk_moleculoid_vortex_charge_ex"},
-                                    {"spr_moleculoid_attack_pose_zx", "spr_murk_moleculoid_vortex_charge_zx"}};
-    return all[difficulty_tier()];
-}
+constexpr Tiers<Sprite> waits = "spr_moleculoid_attack_pose", charges = "spr_murk_moleculoid_vortex_charge";
 bool is_left(int which) { return which == upper_left || which == lower_left; }
 void close_in(Scene& s, double by) {
     for (const int which : murks) s[which]->x += is_left(which) ? by : -by;
@@ -203,7 +195,7 @@ bool surrounded(Scene& s) {
         for (const int which : murks) {
             const double side = is_left(which) ? -1 : 1, row = which == upper_left || which == upper_right ? -32 : 32;
             s[which] = create("obj_cutscene_actor", heroine->x + 244 * side, heroine->y + row, -777);
-            s[which]->pose(looks().waits, 0, 1);
+            s[which]->pose(waits.now(), 0, 1);
             s[which]->xscale = side;
         }
     }
@@ -212,14 +204,14 @@ bool surrounded(Scene& s) {
     return false;
 }
 void they_charge(Scene& s) {
-    for (const int which : murks) s[which]->pose(looks().charges, 0, 1);
+    for (const int which : murks) s[which]->pose(charges.now(), 0, 1);
     sound(charging);
 }
 void they_shoot(Scene& s) {
     sound("snd_explosion");
     s[first_shot] = {};
     for (const int which : murks) {
-        s[which]->pose(looks().waits, 0, 1);
+        s[which]->pose(waits.now(), 0, 1);
         for (const double fall : {0, -3, -2, -1, 1, 2, 3}) {
             const Handle ball = create("obj_cutscene_actor", s[which]->x, s[which]->y, s[which]->depth - 1);
             ball->pose("spr_burst_ball", 0, 1);

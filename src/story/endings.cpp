@@ -8,14 +8,13 @@
 #include "runtime/world.h"
 
 namespace {
-using Looks = std::array<Sprite, 3>;
+using Looks = Tiers<Sprite>;
 constexpr Kind player = "obj_char_player", viriv = "obj_viriv_follow";
 constexpr Looks vavor_lies{"spr_vavor_defeated", "spr_vavor_defeated", "spr_vavor_defeated_zx"},
     revaze_lies{"spr_melody_defeated", "spr_melody_defeated", "spr_melody_defeated_zx"},
     zivu_lies{"spr_zivu_defeated", "spr_zivu_defeated", "spr_zivu_defeated_zx"},
-    necromia_lies{"spr_necromia_defeated", "spr_necromia_defeated_ex", "spr_necromia_defeated_zx"},
-    slayer_lies{Sprite(), "spr_murkslayer_defeated_ex", "spr_murkslayer_defeated_zx"},
-    chaos_stands{"spr_chaos_idle", "spr_chaos_idle_ex", "spr_chaos_idle_zx"};
+    necromia_lies = "spr_necromia_defeated",
+    slayer_lies{Sprite(), "spr_murkslayer_defeated_ex", "spr_murkslayer_defeated_zx"}, chaos_stands = "spr_chaos_idle";
 constexpr Looks always(Sprite look) { return {look, look, look}; }
 constexpr Few<Sprite, 3> looking_up{"spr_zorar_up", "spr_dereze_up"};
 constexpr Few<Kind, 4> three{"obj_npc_zorar_cutscene_up", "obj_npc_dereze_cutscene_up", "obj_npc_viriv_cutscene_up"};
@@ -27,9 +26,7 @@ void lie_there(int id, const Looks& looks) { lie_there(looks[static_cast<std::si
 void moleculoid_falls(int id, Vec) {
     lie_there(id, {"spr_moleculoid_battle", "spr_moleculoid_ex", "spr_moleculoid_zx"});
 }
-void kaprosaur_falls(int id, Vec) {
-    lie_there(id, {"spr_kaprosaur_idle", "spr_kaprosaur_idle_ex", "spr_kaprosaur_idle_zx"});
-}
+void kaprosaur_falls(int id, Vec) { lie_there(id, "spr_kaprosaur_idle"); }
 void chronos_falls(int, Vec) {
     lie_there("spr_murk_chronos_hurt");
     create("obj_zx_aura", camera->x, camera->y, -999);

@@ -1,7 +1,7 @@
 #include <algorithm>
 
 #include "core/audio.h"
-#include "core/state.h"
+#include "core/tiers.h"
 #include "dialogue/actors.h"
 #include "dialogue/moves.h"
 #include "dialogue/placed.h"
@@ -284,11 +284,11 @@ bool vessels_fall() {
     return false;
 }
 void vessels_land() {
-    constexpr Sprite looks[] = {"spr_vessel2_idle", "spr_vessel2_idle_ex", "spr_vessel2_idle_zx"};
+    constexpr Tiers<Sprite> looks = "spr_vessel2_idle";
     sound("snd_darkshot");
     shake_down();
     her->sprite = "spr_zorar_gunpose_up";
-    vessel->pose(looks[difficulty_tier()], 0, 1);
+    vessel->pose(looks.now(), 0, 1);
 }
 bool both_come_to_her() {
     const bool there = walk_up(*revaze, entrance->y + 32, 1.5);  // in front of the machines

@@ -1,4 +1,5 @@
 #include "core/audio.h"
+#include "core/tiers.h"
 #include "dialogue/moves.h"
 #include "dialogue/runner.h"
 #include "items/items.h"
@@ -37,8 +38,8 @@ bool view_over(double x, double y) {
     return false;
 }
 void dress_shapes() {
-    constexpr Sprite looks[] = {"spr_corruptoid_back", "spr_corruptoid_back_ex", "spr_corruptoid_back_zx"};
-    each(shapes, [&](Instance& it) { it.sprite = looks[difficulty_tier()]; });
+    constexpr Tiers<Sprite> looks = "spr_corruptoid_back";
+    each(shapes, [&](Instance& it) { it.sprite = looks.now(); });
 }
 // clang-format off
 constexpr Row the_shapes[] = {

@@ -2,7 +2,7 @@
 
 #include "battle/enemies/approach.h"
 #include "core/audio.h"
-#include "core/state.h"
+#include "core/tiers.h"
 #include "dialogue/actors.h"
 #include "dialogue/answers.h"
 #include "dialogue/moves.h"
@@ -50,9 +50,9 @@ constexpr std::initializer_list<Kind> in_the_corridor = {"obj_npc_zorar_cutscene
                                                          "obj_npc_viriv_cutscene_left"};
 
 void guardia_appears(Scene& s) {
-    constexpr Sprite looks[] = {"spr_guardia_spawn", "spr_guardia_spawn_ex", "spr_guardia_spawn_zx"};
+    constexpr Tiers<Sprite> looks = "spr_guardia_spawn";
     s[guardia] = create("obj_particle_guardia", 160, 80, -8888);
-    s[guardia]->pose(looks[difficulty_tier()], 0, 1);
+    s[guardia]->pose(looks.now(), 0, 1);
     sound("snd_emphasis_effect");
 }
 void the_core_shines() {

@@ -1,6 +1,6 @@
 #include "battle/enemies/approach.h"
 #include "core/audio.h"
-#include "core/state.h"
+#include "core/tiers.h"
 #include "dialogue/moves.h"
 #include "dialogue/placed.h"
 #include "dialogue/runner.h"
@@ -134,10 +134,9 @@ bool red_fades() {
     return false;
 }
 void machine_comes(Scene& s) {
-    constexpr Sprite looks[] = {"spr_vessel2_idle_shields", "spr_vessel2_idle_shields_ex",
-                                "spr_vessel2_idle_shields_zx"};
+    constexpr Tiers<Sprite> looks = "spr_vessel2_idle_shields";
     s[machine] = create("obj_murk", heroine->x, heroine->y - 148, 100);
-    s[machine]->pose(looks[difficulty_tier()], 0, 1);
+    s[machine]->pose(looks.now(), 0, 1);
     sound("snd_drone");
 }
 void machine_lands(Scene& s) {

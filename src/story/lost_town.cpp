@@ -2,7 +2,7 @@
 
 #include "battle/enemies/approach.h"
 #include "core/audio.h"
-#include "core/state.h"
+#include "core/tiers.h"
 #include "dialogue/moves.h"
 #include "dialogue/runner.h"
 #include "overworld/camera.h"
@@ -17,15 +17,12 @@
 
 // On the forsaken trail: shapes of the town that was lost, and who sent them.
 namespace {
-using Looks = std::array<Sprite, 3>;
-constexpr Looks shape_comes{"spr_corruptoid_spawn", "spr_corruptoid_spawn_ex", "spr_corruptoid_spawn_zx"},
-    shape{"spr_corruptoid_idle", "spr_corruptoid_ex_idle", "spr_corruptoid_zx_idle"},
-    necromia_comes{"spr_necromia_spawn", "spr_necromia_spawn_ex", "spr_necromia_spawn_zx"},
-    necromia_looks{"spr_necromia_idle", "spr_necromia_ex_idle", "spr_necromia_zx_idle"},
-    necromia_aside{"spr_necromia_side_idle", "spr_necromia_ex_side_idle", "spr_necromia_zx_side_idle"};
-Sprite now(const Looks& looks, int stronger = 0) {
-    return looks[static_cast<std::size_t>(std::min(difficulty_tier() + stronger, 2))];
-}
+using Looks = Tiers<Sprite>;
+constexpr Looks shape_comes = "spr_corruptoid_spawn",
+                shape{"spr_corruptoid_idle", "spr_corruptoid_ex_idle", "spr_corruptoid_zx_idle"},
+                necromia_comes = "spr_necromia_spawn",
+                necromia_looks{"spr_necromia_idle", "spr_necromia_ex_idle", "spr_necromia_zx_idle"},
+                necromia_aside{"spr_necromia_side_idle", "spr_necromia_ex_side_idle", "spr_necromia_zx_side_idle"};
 
 // They rise out of the ground when a scene shows them; some have always stood there.
 struct Riser {
@@ -49,11 +46,11 @@ struct Shadow : Instance {
     void step() override {
         depth = -y;
         if (here) return;
-        pose(now(it->comes, it->stronger), 0, &it->comes == &it->stands);
+        pose(it->comes.now(it->stronger), 0, &it->comes == &it->stands);
         if (visible) here = true, rate = 1;
     }
     void animation_end() override {
-        if (sprite == now(it->comes, it->stronger)) pose(now(it->stands, it->stronger), 0, 1);
+        if (sprite == it->comes.now(it->stronger)) pose(it->stands.now(it->stronger), 0, 1);
     }
     void draw(Painter& paint) const override {
         paint.sprite("spr_npc_shadow", 0, x - 1, y, {.alpha = alpha});
@@ -69,7 +66,7 @@ struct Guardian : Instance {  // out of the light, when it is time
 };
 const Types types(shadows, &Riser::kind, row<Shadow>({})), one_more{row<Guardian>("obj_guardia_magnesia")};
 bool stands(const The<>& who, const Looks& looks, int stronger = 0) {
-    return !who || who->sprite == now(looks, stronger);
+    return !who || who->sprite == looks.now(stronger);
 }
 
 void back_on_the_trail(Scene& s, RoomName room, double x, double y, int stage) {
@@ -197,14 +194,14 @@ void he_strikes() {
     sound("snd_footstep");
     sound("snd_quenby_charging_end_blip");
     camera->follow("camera_target_7");
-    necromia->pose(now(necromia_aside));
+    necromia->pose(necromia_aside.now());
     him->pose("spr_murkslayer_left", 0, 1);
 }
 void flash_over(Scene&) {
     laser->visible = false;
     camera->follow(him.kind);
     show({"obj_char_player", "obj_viriv_follow"});
-    necromia->pose(now(necromia_looks));
+    necromia->pose(necromia_looks.now());
     him->pose("spr_murkslayer_down", 0, 1);
 }
 bool he_transforms(Scene& s) {

@@ -1,7 +1,7 @@
 #include <algorithm>
 
 #include "core/audio.h"
-#include "core/state.h"
+#include "core/tiers.h"
 #include "dialogue/moves.h"
 #include "dialogue/runner.h"
 #include "items/items.h"
@@ -51,11 +51,10 @@ void face_them(Scene& s) {
     camera->follow(here(s).guards[0]);
 }
 void they_turn(Scene& s) {
-    constexpr Sprite guard[] = {"spr_ravager_idle", "spr_ravager_idle_ex", "spr_ravager_idle_zx"},
-                     boss[] = {"spr_ravager_boss_idle", "spr_ravager_boss_idle_ex", "spr_ravager_boss_idle_zx"};
+    constexpr Tiers<Sprite> guard = "spr_ravager_idle", boss = "spr_ravager_boss_idle";
     const bool top = &here(s) == &floors[2];
     each(here(s).guards, [&](Instance& it) {
-        it.pose((top && it.is(here(s).guards[0]) ? boss : guard)[difficulty_tier()], 0, 1);
+        it.pose((top && it.is(here(s).guards[0]) ? boss : guard).now(), 0, 1);
         exclaim(it);
     });
 }

@@ -1,5 +1,5 @@
 #include "core/audio.h"
-#include "core/state.h"
+#include "core/tiers.h"
 #include "dialogue/moves.h"
 #include "dialogue/overlays.h"
 #include "dialogue/runner.h"
@@ -133,23 +133,23 @@ constexpr The<> vavor = "obj_npc_vavor_cutscene_up_2", revaze = "obj_npc_melody_
                 zivu = "obj_npc_zivu_cutscene_up";
 constexpr std::initializer_list<Kind> the_others = {vavor.kind, revaze.kind, zivu.kind},
                                       shut_out = {"prop_ruin_gate_south"};
-constexpr Sprite spawning[] = {"spr_guardia_spawn", "spr_guardia_spawn_ex", "spr_guardia_spawn_zx"};
+constexpr Tiers<Sprite> spawning = "spr_guardia_spawn";
 
 enum { keeper, left, right };
 void keeper_appears(Scene& s) {
     s[keeper] = create("obj_particle_guardia", heroine->x, s.owner->y, -9000);
-    s[keeper]->pose(spawning[difficulty_tier()], 0, 1);
+    s[keeper]->pose(spawning.now(), 0, 1);
     sound("snd_emphasis_effect");
 }
 void keeper_and_knights(Scene& s) {
-    constexpr Sprite knights[] = {"spr_lumiknight_spawn", "spr_lumiknight_spawn_ex", "spr_lumiknight_spawn_zx"};
+    constexpr Tiers<Sprite> knights = "spr_lumiknight_spawn";
     keeper_appears(s);
     for (const int side : {left, right}) {
         s[side] = create("obj_particle_lumiknight", heroine->x + (side == left ? -48 : 48), s.owner->y - 16, -9000);
-        s[side]->pose(knights[difficulty_tier()], 0, 1);
+        s[side]->pose(knights.now(), 0, 1);
     }
 }
-bool stands_there(Scene& s) { return !s[keeper] || s[keeper]->sprite != spawning[difficulty_tier()]; }
+bool stands_there(Scene& s) { return !s[keeper] || s[keeper]->sprite != spawning.now(); }
 void she_is_the_heir(Scene&) {
     sound("snd_tavi2");
     exclaim(*heroine);

@@ -2,7 +2,7 @@
 
 #include "battle/enemies/approach.h"
 #include "core/audio.h"
-#include "core/state.h"
+#include "core/tiers.h"
 #include "dialogue/actors.h"
 #include "dialogue/moves.h"
 #include "dialogue/placed.h"
@@ -274,9 +274,8 @@ constexpr std::initializer_list<Kind> friends = {"obj_npc_ravodo_cutscene_up", "
                                                  "obj_npc_zivu_cutscene_up"};
 constexpr The<> ravodo = "obj_npc_ravodo_cutscene_up", vavor = "obj_npc_vavor_cutscene_up",
                 revaze = "obj_npc_melody_cutscene_up", zivu = "obj_npc_zivu_cutscene_up";
-constexpr Sprite chaos_stands[] = {"spr_chaos_idle", "spr_chaos_idle_ex", "spr_chaos_idle_zx"},
-                 chaos_attacks[] = {"spr_chaos_attack", "spr_chaos_attack_ex", "spr_chaos_attack_zx"},
-                 chaos_goes_on[] = {"spr_chaos_attack_loop", "spr_chaos_attack_ex", "spr_chaos_attack_zx"};
+constexpr Tiers<Sprite> chaos_stands = "spr_chaos_idle", chaos_attacks = "spr_chaos_attack",
+                        chaos_goes_on = {"spr_chaos_attack_loop", "spr_chaos_attack_ex", "spr_chaos_attack_zx"};
 
 void fall_silent() {
     music_mode = MusicMode::scene;
@@ -302,20 +301,20 @@ void take_on(int enemy, int layout, const Aftermath& after) {
     if (saros) plan.centre = *saros;
     challenge(plan);
 }
-void attacks(const Sprite (&looks)[3]) {
-    saros->pose(looks[difficulty_tier()], 0, 1);
+void attacks(const Tiers<Sprite>& looks) {
+    saros->pose(looks.now(), 0, 1);
     rings(*saros, Rings::spread);
     sound("snd_photonfield");
     shake();
 }
 bool has_attacked() { return played_out(*saros); }
-void stands_again() { saros->pose(chaos_stands[difficulty_tier()], 0, 1); }
+void stands_again() { saros->pose(chaos_stands.now(), 0, 1); }
 
 enum { behind };
 void not_his_shadow(Scene& s) {
     ponder(*dereze);
     s[behind] = create("obj_actor", saros->x, saros->y, saros->depth + 1);
-    s[behind]->pose(chaos_stands[difficulty_tier()], 0, 0);
+    s[behind]->pose(chaos_stands.now(), 0, 0);
     s[behind]->tint = 0x30181c;
 }
 void it_eats_him(Scene& s) {

@@ -2,7 +2,7 @@
 #include <array>
 
 #include "core/audio.h"
-#include "core/state.h"
+#include "core/tiers.h"
 #include "dialogue/actors.h"
 #include "dialogue/moves.h"
 #include "dialogue/runner.h"
@@ -80,12 +80,12 @@ void Light::step() {
 }
 struct Chaos : Instance {
     void start() override {
-        constexpr Sprite looks[] = {"spr_chaos_side_spawn", "spr_chaos_side_spawn_ex", "spr_chaos_side_spawn_zx"};
-        pose(looks[difficulty_tier()], 0, 0);
+        constexpr Tiers<Sprite> looks = "spr_chaos_side_spawn";
+        pose(looks.now(), 0, 0);
     }
     void stand() {
-        constexpr Sprite looks[] = {"spr_chaos_side_idle", "spr_chaos_side_idle_ex", "spr_chaos_side_idle_zx"};
-        pose(looks[difficulty_tier()], 0, 1);
+        constexpr Tiers<Sprite> looks = "spr_chaos_side_idle";
+        pose(looks.now(), 0, 1);
     }
     void animation_end() override {
         if (rate > 0 && sprite.text().starts_with("spr_chaos_side_spawn")) stand();

@@ -48,10 +48,9 @@ bool dashes_off() {
     return false;
 }
 void breaks_free() {
-    constexpr Sprite freed[] = {"spr_moleculoid_battle_cutsc_ch1", "spr_moleculoid_battle_cutsc_ch1_ex",
-                                "spr_moleculoid_battle_cutsc_ch1_zx"};
+    constexpr Tiers<Sprite> freed = "spr_moleculoid_battle_cutsc_ch1";
     sound("snd_clink"), sound("snd_murk_noise_2");
-    sealed->sprite = freed[difficulty_tier()];
+    sealed->sprite = freed.now();
     destroy_all(seal);
     create("obj_dot5", 0, 0);
 }

@@ -19,10 +19,10 @@ constexpr The<> ghost = "obj_cutscene_murk", portal = "obj_wormhole";
 enum { enemy, backdrop, figure, way_home };
 
 bool drops(Scene& s) {
-    constexpr Sprite looks[] = {"spr_moleculoid_battle", "spr_moleculoid_ex", "spr_moleculoid_zx"};
+    constexpr Tiers<Sprite> looks{"spr_moleculoid_battle", "spr_moleculoid_ex", "spr_moleculoid_zx"};
     if (!s[enemy]) {
         s[enemy] = create_on("Special_Effects", "obj_actor", heroine->x, 532);
-        s[enemy]->pose(looks[difficulty_tier()], 0, 1);
+        s[enemy]->pose(looks.now(), 0, 1);
         sound("snd_murk_noise_2");
     }
     if (walk_down(*heroine, s.owner->y + 48, 2)) stand(*heroine, Facing::up);

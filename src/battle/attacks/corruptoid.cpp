@@ -4,9 +4,8 @@
 #include "runtime/world.h"
 
 namespace {
-constexpr Tiers<Sprite> falling{"spr_sentry_slash_top", "spr_sentry_slash_top_ex", "spr_sentry_slash_top_zx"},
-    level{"spr_sentry_slash_mid", "spr_sentry_slash_mid_ex", "spr_sentry_slash_mid_zx"},
-    rising{"spr_sentry_slash_bottom", "spr_sentry_slash_bottom_ex", "spr_sentry_slash_bottom_zx"};
+constexpr Tiers<Sprite> falling = "spr_sentry_slash_top", level = "spr_sentry_slash_mid",
+                        rising = "spr_sentry_slash_bottom";
 
 struct Slash : Once {
     double time = 0;      // until it strikes

@@ -18,10 +18,8 @@ Script<> hyperdash(Attacker& t) {
     effect("spr_smoke4", bee.x, bee.y, {.depth = bee.depth + 10});
     t.danger(bee, {.touch = true});
     co_await at_once([&] { return (bee.y -= 2) <= view.y; });
-    static constexpr Sprite dives[] = {"spr_murk_hyperbee_attack", "spr_murk_hyperbee_attack_ex",
-                                       "spr_murk_hyperbee_attack_zx"};
-    static constexpr Sprite hovers[] = {"spr_murk_hyperbee_idle", "spr_murk_hyperbee_idle_ex",
-                                        "spr_murk_hyperbee_idle_zx"};
+    static constexpr Tiers<Sprite> dives = "spr_murk_hyperbee_attack";
+    static constexpr Tiers<Sprite> hovers = "spr_murk_hyperbee_idle";
     bee.pose(dives[t.tier]);
     const int fast = speed(t);
     const int passes = rng.one_of(t.by(std::array<std::array<int, 4>, 3>{{{1, 2, 2, 3}, {2, 2, 3, 4}, {2, 3, 3, 4}}}));

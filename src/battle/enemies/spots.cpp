@@ -101,7 +101,7 @@ constexpr Row approach[] = {
 constexpr Sequence into_battle = approach;
 
 // In the ruins three knights of light rise out of the floor.
-constexpr Sprite rising[] = {"spr_lumiknight_spawn", "spr_lumiknight_spawn_ex", "spr_lumiknight_spawn_zx"};
+constexpr Tiers<Sprite> rising = "spr_lumiknight_spawn";
 constexpr int knight = 58;
 constexpr Row ambushed[] = {
     once(55,
@@ -117,11 +117,11 @@ constexpr Row ambushed[] = {
              for (std::size_t i = 0; i < 3; ++i) {
                  const Vec place = enemy_places[i];
                  s.made[i] = create("obj_particle_lumiknight", heroine->x + place.x, s.owner->y + place.y, -9000);
-                 s.made[i]->pose(rising[difficulty_tier()], 0, 1);
+                 s.made[i]->pose(rising.now(), 0, 1);
              }
              sound("snd_emphasis_effect");
          }),
-    hold(170, [](Scene& s) { return !s[0] || s[0]->sprite != rising[difficulty_tier()]; }),
+    hold(170, [](Scene& s) { return !s[0] || s[0]->sprite != rising.now(); }),
     passing(219,
             [](Scene& s) {
                 for (const Handle one : s.made) destroy(one);

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "battle/engine/ally.h"
+#include "core/tiers.h"
 
 constexpr double lane_height = 24, column_width = 43;
 // Panels of the dodging member: 1 to 3 are the lanes, 1 to 9 the grid, column by column from the left.
@@ -58,22 +59,6 @@ struct Attacker {
     void release() const;          // the next hit does
 };
 
-// One name for three tiers: "spr_riptide_idle" stands for itself, spr_riptide_idle_ex and spr_riptide_idle_zx.
-template <class Name>
-struct Tiers : std::array<Name, 3> {
-    constexpr Tiers() : std::array<Name, 3>{} {}
-    constexpr Tiers(Name base, Name ex, Name zx) : std::array<Name, 3>{base, ex, zx} {}
-    consteval Tiers(const char* base) : std::array<Name, 3>{base, with(base, 'e'), with(base, 'z')} {}
-
-  private:
-    static consteval Name with(const char* base, char tier) {
-        char all[64]{};
-        std::size_t i = 0;
-        for (; base[i]; ++i) all[i] = base[i];
-        all[i] = '_', all[i + 1] = tier, all[i + 2] = 'x';
-        return all;
-    }
-};
 // Tiles on the grid: each panel but the middle left one has so many chances in three.
 struct Floor {
     Kind tile = {};

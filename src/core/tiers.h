@@ -1,0 +1,26 @@
+#pragma once
+#include <algorithm>
+#include <array>
+
+#include "core/state.h"
+
+// One name for three tiers: "spr_riptide_idle" stands for itself, spr_riptide_idle_ex and spr_riptide_idle_zx.
+template <class Name>
+struct Tiers : std::array<Name, 3> {
+    constexpr Tiers() : std::array<Name, 3>{} {}
+    constexpr Tiers(Name base, Name ex, Name zx) : std::array<Name, 3>{base, ex, zx} {}
+    consteval Tiers(const char* base) : std::array<Name, 3>{base, with(base, 'e'), with(base, 'z')} {}
+
+    Name now(int stronger = 0) const {  // for the difficulty, or so much higher
+        return (*this)[static_cast<std::size_t>(std::min(difficulty_tier() + stronger, 2))];
+    }
+
+  private:
+    static consteval Name with(const char* base, char tier) {
+        char all[64]{};
+        std::size_t i = 0;
+        for (; base[i]; ++i) all[i] = base[i];
+        all[i] = '_', all[i + 1] = tier, all[i + 2] = 'x';
+        return all;
+    }
+};
