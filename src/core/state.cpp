@@ -18,7 +18,7 @@ Game Game::fresh() {
 }
 
 void Game::give_shields(int who) {
-    Member& one = party[static_cast<std::size_t>(who)];
+    Member& one = party[who];
     one.shields_max = (who == 0 ? 4 : 7) + one.shield_boosters;
     one.shields = one.shields_start = (who == 0 ? 1 : 2) + one.shield_boosters;
 }

@@ -70,6 +70,6 @@ extern Game game;
 
 inline double& flag(int number) {
     static double none;
-    return number >= 1 && number <= last_flag ? game.flag[static_cast<std::size_t>(number)] : none = 0;
+    return number >= 1 && number <= last_flag ? game.flag[number] : none = 0;
 }
 int difficulty_tier();  // 0 normal, 1 EX, 2 ZX

@@ -12,7 +12,7 @@ struct Tiers : std::array<Name, 3> {
     consteval Tiers(const char* base) : std::array<Name, 3>{base, with(base, 'e'), with(base, 'z')} {}
 
     Name now(int stronger = 0) const {  // for the difficulty, or so much higher
-        return (*this)[static_cast<std::size_t>(std::min(difficulty_tier() + stronger, 2))];
+        return (*this)[std::min(difficulty_tier() + stronger, 2)];
     }
 
   private:

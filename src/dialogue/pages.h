@@ -79,7 +79,7 @@ class Pages {
             page.portrait = portrait;
             for (int text = first;;) {
                 if (page.choices == 3) fail("at most three options");
-                auto& option = page.options[static_cast<std::size_t>(page.choices++)];
+                auto& option = page.options[page.choices++];
                 option.text = text;
                 if (*at == '>') ++at, option.target = target();
                 skip();

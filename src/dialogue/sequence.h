@@ -91,7 +91,7 @@ class Scene {
     bool frees = false;             // its text boxes give the player back
     std::array<Handle, 12> made{};  // whom the scene brought along: s[viriv]->x += 1
 
-    Handle& operator[](int whom) { return made[static_cast<std::size_t>(whom)]; }
+    Handle& operator[](int whom) { return made[whom]; }
     bool running() const { return script != nullptr; }
     bool awaits(Kind whom) const;  // stands still until he calls go_on()
     void play(const Sequence& sequence, int from = 0);

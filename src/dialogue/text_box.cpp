@@ -84,10 +84,10 @@ void TextBox::begin(const std::vector<Page>& what, bool frees_player) {
 }
 
 std::string TextBox::says() const {
-    const Page& now = pages[static_cast<std::size_t>(page)];
+    const Page& now = pages[page];
     std::string all = now.choices ? "" : without_codes(words_of(now));
     for (int i = 0; i < now.choices; ++i)
-        all += (i ? "  " : "") + std::to_string(i + 1) + ": " + text(now.options[static_cast<std::size_t>(i)].text);
+        all += (i ? "  " : "") + std::to_string(i + 1) + ": " + text(now.options[i].text);
     return all;
 }
 std::vector<std::string> TextBox::lines(const std::string& words) {
@@ -101,7 +101,7 @@ void TextBox::show(int next) {
     typed_ = 0;
     pause_ = 0;
     page_age_ = 0;
-    const Page& now = pages[static_cast<std::size_t>(page)];
+    const Page& now = pages[page];
     letters_ = letters_of(now.choices ? "" : words_of(now));
     if (!now.choices)
         lines_ = lines(words_of(now));
@@ -117,7 +117,7 @@ void TextBox::show(int next) {
         speaker_ = now.portrait;
     }
 }
-bool TextBox::asks() const { return pages[static_cast<std::size_t>(page)].choices > 0; }
+bool TextBox::asks() const { return pages[page].choices > 0; }
 bool TextBox::complete() const { return typed_ >= letters_.size(); }
 
 void TextBox::type() {
@@ -151,7 +151,7 @@ void TextBox::step() {
     before_x_ = glide(before_x_, -60, 0.25);
     type();
     if (asks()) {
-        const int choices = pages[static_cast<std::size_t>(page)].choices;
+        const int choices = pages[page].choices;
         const int way = input.down();
         if (way != 0) option = (option + way + choices) % choices, sound("snd_cursor");
         if (!input.pressed(Button::a)) return;
@@ -170,11 +170,11 @@ void TextBox::step() {
 }
 
 void TextBox::turn() {
-    Page& now = pages[static_cast<std::size_t>(page)];
+    Page& now = pages[page];
     int target = now.after;
     if (now.choices) {
         game.choice = option + 1;
-        Page::Option& choice = now.options[static_cast<std::size_t>(option)];
+        Page::Option& choice = now.options[option];
         choice.chosen = true;
         target = choice.target;
     }
@@ -203,7 +203,7 @@ std::vector<std::string> TextBox::seen() const {
     return all;
 }
 void TextBox::draw_screen(Painter& paint) const {
-    const Page& now = pages[static_cast<std::size_t>(page)];
+    const Page& now = pages[page];
     const auto face = [&](Sprite which, double x) {
         if (!which || which == "spr_dot") return;
         const Portrait its = about(which);
@@ -222,7 +222,7 @@ void TextBox::draw_screen(Painter& paint) const {
         double line = y;
         for (const std::string& one : lines_) paint.text(one, x, line, look), line += letters.line();
         for (int i = 0; i < now.choices; ++i, line += 11) {
-            const Page::Option& one = now.options[static_cast<std::size_t>(i)];
+            const Page::Option& one = now.options[i];
             look.colour = i == option ? ink::pale_gold : one.chosen ? ink::grey : ink::white;
             if (i == option) paint.sprite("spr_textbox_arrow", 0, x + 1 + (age_ / 15 % 2), line);
             paint.text(text(one.text), x + 9, line, look);
@@ -240,7 +240,7 @@ static const Watches here{{
     {"text",
      [](const std::string&) {
          if (!text_box) return std::string();
-         const Page& now = text_box->pages[static_cast<std::size_t>(text_box->page)];
+         const Page& now = text_box->pages[text_box->page];
          return std::to_string(now.choices ? now.options[0].text : now.text);
      }},
     {"words", [](const std::string&) { return text_box ? text_box->says() : ""; }},

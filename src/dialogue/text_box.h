@@ -19,7 +19,7 @@ struct TextBox : Instance {
     bool frees = false;
     int page = 0, option = 0;
 
-    bool opens(int text) const { return page_age_ == 0 && pages[static_cast<std::size_t>(page)].text == text; }
+    bool opens(int text) const { return page_age_ == 0 && pages[page].text == text; }
     void begin(const std::vector<Page>& what, bool frees_player);
     void step() override;
     void draw(Painter&) const override {}

@@ -78,7 +78,7 @@ struct NoticeBoard : ListTerminal {
     void choose() override {
         const Post* it = post(row);
         if (!it) return;
-        game.posts_read[static_cast<std::size_t>(it->number)] = true;
+        game.posts_read[it->number] = true;
         const Pages buttons[] = {"1304", "2548", "2549"};
         talk(it->number == about_buttons ? buttons[std::clamp(settings.controls_guide, 0, 2)] : it->words);
     }
@@ -96,8 +96,7 @@ struct NoticeBoard : ListTerminal {
             if (!it) continue;
             line(text(it->poster), 92, first + pitch * (i - 1));
             line(text(it->title), 212, first + pitch * (i - 1));
-            if (!game.posts_read[static_cast<std::size_t>(it->number)])
-                paint.sprite("spr_BBS_new", 0, 0, pitch * (i - 1));
+            if (!game.posts_read[it->number]) paint.sprite("spr_BBS_new", 0, 0, pitch * (i - 1));
         }
     }
 };

@@ -7,7 +7,7 @@
 #include "runtime/files.h"
 
 double& stock(int cell) {
-    const auto item = [](int picture) -> double& { return game.items[static_cast<std::size_t>(picture)]; };
+    const auto item = [](int picture) -> double& { return game.items[picture]; };
     if (cell < 0 || cell >= item_cells) return flag(0);
     if (cell < 16) return item(cell);
     if (cell < 22) return flag(741 + cell - 16);

@@ -69,9 +69,7 @@ bool knows_boosters() {  // she has used one, or kept one for later
 int paid(const Gift& one, const Reward& reward) {
     return one.amount * (reward.doubles && flag(flags::lucky_day) == 1 ? 2 : 1);
 }
-int& level_of(const Gift& one) {
-    return game.skill_level[static_cast<std::size_t>(one.which / 100)][static_cast<std::size_t>(one.which % 100)];
-}
+int& level_of(const Gift& one) { return game.skill_level[one.which / 100][one.which % 100]; }
 void add(const Gift& one, int amount) {
     switch (one.what) {
         case Gift::bytes: game.bytes += amount; break;
@@ -79,12 +77,12 @@ void add(const Gift& one, int amount) {
         case Gift::astrotech: game.astrotech += amount; break;
         case Gift::item: stock(one.which) += amount; break;
         case Gift::skill: level_of(one) = std::max(level_of(one), 1); break;
-        case Gift::support_skill: game.support[static_cast<std::size_t>(one.which)].owned = true; break;
+        case Gift::support_skill: game.support[one.which].owned = true; break;
         case Gift::ship_part: flag(one.which) = 1, ++flag(flags::ship_parts); break;
         case Gift::suit: flag(flags::suits_owned + one.which) = 1, ++flag(flags::suits_owned); break;
         case Gift::flag: flag(one.which) = amount; break;
         case Gift::count: flag(one.which) += amount; break;
-        case Gift::find: game.pickup[static_cast<std::size_t>(one.which)] = 1; break;
+        case Gift::find: game.pickup[one.which] = 1; break;
         case Gift::hearts: win_over(static_cast<Heart>(one.which), amount, 36); break;
     }
 }
@@ -143,12 +141,12 @@ double owned(const Gift& one) {
         case Gift::astrotech: return game.astrotech;
         case Gift::item: return stock(one.which);
         case Gift::skill: return level_of(one);
-        case Gift::support_skill: return game.support[static_cast<std::size_t>(one.which)].owned;
+        case Gift::support_skill: return game.support[one.which].owned;
         case Gift::suit: return flag(flags::suits_owned + one.which);
         case Gift::ship_part:
         case Gift::flag:
         case Gift::count: return flag(one.which);
-        case Gift::find: return game.pickup[static_cast<std::size_t>(one.which)];
+        case Gift::find: return game.pickup[one.which];
         case Gift::hearts: return flag(hearts_flag(static_cast<Heart>(one.which)));
     }
     return 0;

@@ -18,7 +18,7 @@ struct Chest : Answerer {
     int opening = 0;
     Sprite activates, opens;
 
-    double& taken(int number) const { return game.pickup[static_cast<std::size_t>(number)]; }
+    double& taken(int number) const { return game.pickup[number]; }
     void stand() {
         depth = -y;
         stand_solid(*this, body);

@@ -18,7 +18,7 @@ static std::vector<const Thing*>& all_things() {
 std::span<const Thing* const> things() { return all_things(); }
 double& Thing::taken() const {
     static double never;
-    return pickup ? game.pickup[static_cast<std::size_t>(pickup)] : flag ? ::flag(flag) : never = 0;
+    return pickup ? game.pickup[pickup] : flag ? ::flag(flag) : never = 0;
 }
 
 namespace {

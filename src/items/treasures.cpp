@@ -47,7 +47,7 @@ constexpr Pages cake_talks[] = {
 
 struct CheesecakeBar : Treasure {
     const Cake* cake = cakes;
-    double& taken() const override { return game.pickup[static_cast<std::size_t>(cake->number)]; }
+    double& taken() const override { return game.pickup[cake->number]; }
     const Sequence& story() const override;
     void start() override {
         cake = std::ranges::find(cakes, kind(), &Cake::kind);

@@ -64,7 +64,7 @@ Answer cheaper_skill(const Use& use) {
     return done;
 }
 Answer stronger_skill(const Use& use) {
-    int& level = game.skill_level[use.who][static_cast<std::size_t>(battle.fight.of[use.who].skill)];
+    int& level = game.skill_level[use.who][battle.fight.of[use.who].skill];
     if (level >= (flag(flags::fourth_level) == 1 ? 4 : 3)) return skill_at_top;
     ++level;
     sound("snd_power_up_1");
@@ -123,7 +123,7 @@ Answer more_shields(const Use& use) {
 }
 Answer arm(int follow_up) {
     const Who who = !game.dereze_here || battle.party[her].up() ? her : him;
-    battle.fight.of[who].armed[static_cast<std::size_t>(follow_up)] = 1;
+    battle.fight.of[who].armed[follow_up] = 1;
     sound("snd_reward");
     return done;
 }

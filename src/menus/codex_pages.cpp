@@ -237,8 +237,7 @@ std::vector<Row> growth() {
                           share(10365, trained, 110)};
     if (!game.dereze_here) rows[1].label = no_name, rows[1].value.clear();
     constexpr int towns[] = {9824, 9825, 9829, 9828, 9826, 9827};
-    for (int town = 1; town <= 6; ++town)
-        rows.push_back({towns[town - 1], {}, heart_level[static_cast<std::size_t>(town)] == 5, town});
+    for (int town = 1; town <= 6; ++town) rows.push_back({towns[town - 1], {}, heart_level[town] == 5, town});
     return rows;
 }
 std::vector<Row> titles() {
@@ -283,7 +282,7 @@ void draw_records(Painter& paint, const Codex& at) {
         else
             label(paint, (at.page == 3 ? text(its_title) : std::string()) + text(row.label), 56, y);
         label(paint, row.value, 296, y, ink::gold, Side::right);
-        if (row.heart) paint.sprite(hearts[row.heart], heart_level[static_cast<std::size_t>(row.heart)], 241, y - 2);
+        if (row.heart) paint.sprite(hearts[row.heart], heart_level[row.heart], 241, y - 2);
         y += 13;
     }
 }
@@ -322,12 +321,11 @@ void draw_quests(Painter& paint, const Codex& at) {
     for (const auto& one : captions) label(paint, one.words, one.x, one.y, ink::gold);
     page_title(paint, title);
     for (int i = 0; i < count; ++i)
-        if (has_begun(all[static_cast<std::size_t>(i)])) paint.sprite("spr_sidequest_icons", i, place(i).x, place(i).y);
+        if (has_begun(all[i])) paint.sprite("spr_sidequest_icons", i, place(i).x, place(i).y);
     draw_cursor(paint, place(std::clamp(at.entry(), 0, count - 1)));
     for (int i = 0; i < count; ++i)
-        if (is_done(all[static_cast<std::size_t>(i)]))
-            paint.sprite("spr_quest_complete", 0, place(i).x + 1, place(i).y + 1);
-    const Quest& chosen = all[static_cast<std::size_t>(std::clamp(at.entry(), 0, count - 1))];
+        if (is_done(all[i])) paint.sprite("spr_quest_complete", 0, place(i).x + 1, place(i).y + 1);
+    const Quest& chosen = all[std::clamp(at.entry(), 0, count - 1)];
     if (has_begun(chosen))
         draw_details(paint, chosen);
     else
@@ -347,7 +345,7 @@ void Codex::draw(Painter& paint) const {
 void Codex::look_for_known() {
     if (open != enemies && open != quests) return;
     begin_on_something(battle.fight.menu.item, cells(), [&](int number) {
-        return open == enemies ? seen(entry_of(number)) > 0 : has_begun(::quests()[static_cast<std::size_t>(number)]);
+        return open == enemies ? seen(entry_of(number)) > 0 : has_begun(::quests()[number]);
     });
 }
 int Codex::cells() const { return static_cast<int>(open == enemies ? std::size(entries) : ::quests().size()); }

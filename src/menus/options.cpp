@@ -112,7 +112,7 @@ void OptionsPage::act() {
     if (view_ != View::list) return read();
     const bool a = input.pressed(Button::a);
     const int way = input.across();
-    const Option option = rows_of(on_title_)[static_cast<std::size_t>(row_)];
+    const Option option = rows_of(on_title_)[row_];
     const auto view = [&](View what) {
         if (!a) return;
         view_ = what;

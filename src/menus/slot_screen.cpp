@@ -14,8 +14,8 @@ void SlotScreen::open(Purpose why) {
     shown = true;
     saved = chosen = rest_ = 0;
     told_ = nothing;
-    for (int slot = 1; slot <= save_slots; ++slot) slots_[static_cast<std::size_t>(slot - 1)] = look_at(slot);
-    const auto used = [&](int slot) { return slots_[static_cast<std::size_t>(slot - 1)].state == Slot::used; };
+    for (int slot = 1; slot <= save_slots; ++slot) slots_[slot - 1] = look_at(slot);
+    const auto used = [&](int slot) { return slots_[slot - 1].state == Slot::used; };
     for (int slot = 1; purpose == load && !used(cursor) && slot <= save_slots; ++slot)
         if (used(slot)) cursor = slot;
 }
@@ -23,8 +23,7 @@ void SlotScreen::open(Purpose why) {
 bool SlotScreen::step() {
     ++frames_;
     for (int slot = 1; slot <= save_slots; ++slot)  // somebody may delete one meanwhile
-        if (Slot& one = slots_[static_cast<std::size_t>(slot - 1)]; one.state != Slot::empty && !has_file(slot))
-            one = {};
+        if (Slot& one = slots_[slot - 1]; one.state != Slot::empty && !has_file(slot)) one = {};
     if (rest_ > 0) return --rest_, true;
     const bool right = input.pressed(Button::right), left = input.pressed(Button::left);
     if (right || left) {
@@ -45,7 +44,7 @@ bool SlotScreen::step() {
     return shown;
 }
 void SlotScreen::choose() {
-    const Slot::State state = slots_[static_cast<std::size_t>(cursor - 1)].state;
+    const Slot::State state = slots_[cursor - 1].state;
     if (purpose == load) {
         if (state != Slot::used) return sound("snd_buzzer");
         chosen = cursor;
@@ -65,7 +64,7 @@ void SlotScreen::write() {
     told_ = good ? done : failed;
     saved += good;
     sound(good ? SoundName("snd_alt_menu_1") : SoundName("snd_buzzer"));
-    slots_[static_cast<std::size_t>(cursor - 1)] = look_at(cursor);
+    slots_[cursor - 1] = look_at(cursor);
     rest_ = pause;
 }
 
@@ -108,10 +107,9 @@ void SlotScreen::draw(Painter& paint) const {
         paint.text(text(heading_line), 160, 12,
                    {.font = &letters, .across = Side::centre, .colour = ink::white, .xscale = size, .yscale = size});
     }
-    const bool broken = slots_[static_cast<std::size_t>(cursor - 1)].state == Slot::damaged;
+    const bool broken = slots_[cursor - 1].state == Slot::damaged;
     if (!broken) paint.sprite("spr_savefiles_cursor", frames_ / 8, 70 + 88 * (cursor - 1), 62);
-    for (int slot = 0; slot < save_slots; ++slot)
-        draw_slot(paint, slots_[static_cast<std::size_t>(slot)], 54 + 88 * slot);
+    for (int slot = 0; slot < save_slots; ++slot) draw_slot(paint, slots_[slot], 54 + 88 * slot);
     if (told_ == nothing) return;
     if (told_ == done) {
         glyph(paint, Button::b, 248, 10);

@@ -31,7 +31,7 @@ void support_page() {
     const int across = input.across(), down = input.down();
     pause_menu.card = std::clamp(pause_menu.card + across + 10 * down, 0, support_skills - 1);
     switch_member();
-    SupportSkill& one = game.support[static_cast<std::size_t>(pause_menu.card)];
+    SupportSkill& one = game.support[pause_menu.card];
     if (input.pressed(Button::a)) {
         sound("snd_cursor_2");
         if (one.owned) one.equipped = !one.equipped;
@@ -57,7 +57,7 @@ static Vec cell(int card) { return {25.0 + 19 * (card % 10), 34.0 + 19 * (card /
 
 static void draw_chosen(Painter& paint, double y) {
     const int card = pause_menu.card;
-    const SupportSkill& one = game.support[static_cast<std::size_t>(card)];
+    const SupportSkill& one = game.support[card];
     if (!one.owned) return;
     const int level = std::clamp(one.level, 1, 5);
     draw_card(paint, card, 264, y + 78);
@@ -91,18 +91,18 @@ void draw_support_page(Painter& paint) {
     if (y < -150) return;
     paint.sprite("spr_menu_hud_support_skills", pause_menu.shown, 0, y);
     for (int card = 0; card < support_skills; ++card) {
-        const SupportSkill& one = game.support[static_cast<std::size_t>(card)];
+        const SupportSkill& one = game.support[card];
         if (!one.owned) continue;
         paint.sprite("spr_battle_hud_skills_icons_borders", card < first_red ? 1 : 2, cell(card).x, cell(card).y);
         paint.sprite(card_icons(one.level), card, cell(card).x, cell(card).y);
     }
     paint.sprite("spr_main_cursor", controller->cursor_picture, cell(pause_menu.card).x, cell(pause_menu.card).y);
     for (int card = 0; card < support_skills; ++card)
-        if (game.support[static_cast<std::size_t>(card)].equipped && game.support[static_cast<std::size_t>(card)].owned)
+        if (game.support[card].equipped && game.support[card].owned)
             paint.sprite("spr_equip", 0, cell(card).x - 4, cell(card).y - 5, {0.5, 0.5});
     draw_chosen(paint, y);
     draw_words(paint, y);
-    const bool top = pause_menu.card < first_red && game.support[static_cast<std::size_t>(pause_menu.card)].level >= 5;
+    const bool top = pause_menu.card < first_red && game.support[pause_menu.card].level >= 5;
     if (pause_menu.card >= first_red || top)
         paint.sprite("spr_menu_hud_support_skills_level_ui", top, 115, y + 88);  // no next level
 }

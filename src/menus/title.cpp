@@ -73,8 +73,7 @@ struct TitleMenu : Instance {
         sky.scatter();
         for (int slot = 1; slot <= save_slots; ++slot) saved |= look_at(slot).state != Slot::empty;
         if (saved) row = go_on;
-        for (int i = 0; i < rows; ++i)
-            fingers[static_cast<std::size_t>(i)] = device::add_touch_key(row_key + i, 95, row_y(i) - 8, 130, 16);
+        for (int i = 0; i < rows; ++i) fingers[i] = device::add_touch_key(row_key + i, 95, row_y(i) - 8, 130, 16);
         fingers[rows] = device::add_touch_key(any_key, 0, 0, 320, 180);
     }
     ~TitleMenu() override {

@@ -75,8 +75,7 @@ struct Finish : Instance {
     void draw(Painter&) const override {}
     void draw_screen(Painter& paint) const override {
         if (stage != reading) return;
-        const int words =
-            run->ending == Outcome::failed ? run->level->failed : run->level->cleared[static_cast<std::size_t>(page)];
+        const int words = run->ending == Outcome::failed ? run->level->failed : run->level->cleared[page];
         paint.sprite(run->look.text_box, 0, 160, 140);
         label(paint, words, 25, 112, 0xffffff);
     }

@@ -20,7 +20,7 @@ struct RelaySwitch : Instance {
         sound("snd_switch");
         sound("snd_network_jingle");
         if (flag(flags::relays_back) > 0)
-            run->switches[static_cast<std::size_t>(number)] = true;
+            run->switches[number] = true;
         else
             flag(flags::first_relay + number - 1) = 1;
         frame = 1;

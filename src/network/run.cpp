@@ -68,8 +68,7 @@ void NetworkRun::end(Outcome how) {
     grip = Grip::held;
 }
 bool NetworkRun::switched(int number) const {
-    return flag(flags::relays_back) > 0 ? switches[static_cast<std::size_t>(number)]
-                                        : flag(flags::first_relay + number - 1) == 1;
+    return flag(flags::relays_back) > 0 ? switches[number] : flag(flags::first_relay + number - 1) == 1;
 }
 
 // ---- the picture
@@ -83,8 +82,7 @@ void NetworkRun::draw_screen(Painter& paint) const {
     if (talking_) {
         paint.sprite(look.text_box, 0, 160, 140);
         double y = 112;
-        for (const int line : level->opening[static_cast<std::size_t>(page_)])
-            label(paint, line, 25, y, 0xffffff), y += 9;
+        for (const int line : level->opening[page_]) label(paint, line, 25, y, 0xffffff), y += 9;
     }
     if (intro_over()) draw_buttons(paint);  // over the box, whose first words point at them
     if (!under_way_) return;

@@ -91,7 +91,7 @@ void Follower::step() {
             frame = rate = 0;  // a scene moves him, and he walks only then
     }
     if (heroine->posing) return;  // a scene moves them
-    const Footprint& print = heroine->trail[static_cast<std::size_t>(steps_behind)];
+    const Footprint& print = heroine->trail[steps_behind];
     const auto wear = [&](Sprite hers) {
         const Sprite own = dereze() ? as_dereze(hers) : as_viriv(hers);
         if (own) sprite = own;

@@ -18,9 +18,7 @@ constexpr std::array<Stop, 3> express{{{"rm_20_vss_floor_3_corridors", 342, 320}
 constexpr std::array<Stop, 3> floors{
     {{"rm_15_vss_floor_1", 1332, 238}, {"rm_16_vss_floor_2", 656, 242}, {"rm_17_vss_floor_3_main", 448, 256}}};
 
-const Stop& chosen(const std::array<Stop, 3>& stops) {
-    return stops[static_cast<std::size_t>(std::clamp(game.choice, 1, 3) - 1)];
-}
+const Stop& chosen(const std::array<Stop, 3>& stops) { return stops[std::clamp(game.choice, 1, 3) - 1]; }
 
 // The stop where she stands leads nowhere.
 void offer_express() {

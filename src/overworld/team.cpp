@@ -62,8 +62,7 @@ struct TeamCamera : Instance {
         if (shown_member() != 1) heroine->stop();
     }
     void steer(int from, int to) {
-        Instance *leaves = first(figures[static_cast<std::size_t>(from)]),
-                 *comes = first(figures[static_cast<std::size_t>(to)]);
+        Instance *leaves = first(figures[from]), *comes = first(figures[to]);
         if (!leaves || !comes) return;
         leaves->x = heroine->x;
         leaves->y = heroine->y;
@@ -93,7 +92,7 @@ struct TeamCamera : Instance {
 struct Figure : Instance {
     void start() override {
         rate = 0;
-        visible = kind() != figures[static_cast<std::size_t>(std::clamp(shown_member(), 0, 2))];
+        visible = kind() != figures[std::clamp(shown_member(), 0, 2)];
     }
     void step() override { depth = -y; }
 };

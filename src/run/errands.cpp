@@ -96,8 +96,7 @@ void train(Driver& run, int skill, int times) {
     move_to(run, battle.fight.of[her].skill, skill);
     const int level = game.skill_level[her].at(static_cast<std::size_t>(skill)) + times;
     for (int i = 0; i < times; ++i) run.press("Y");
-    if (game.skill_level[her][static_cast<std::size_t>(skill)] != level)
-        throw std::runtime_error("she cannot train that");
+    if (game.skill_level[her][skill] != level) throw std::runtime_error("she cannot train that");
     close_menu(run);
 }
 
@@ -107,7 +106,7 @@ void study(Driver& run) {
     for (const Who who : {her, him}) {
         for (const char* key : {"UP", "A"}) run.press(key);
         for (int skill = 0; skill < skills; ++skill) {
-            const int& level = game.skill_level[who][static_cast<std::size_t>(skill)];
+            const int& level = game.skill_level[who][skill];
             if (level == 0) continue;
             move_to(run, battle.fight.of[who].skill, skill);
             while (level < top && stock(items::skill_booster) > 0) run.press("Y");
@@ -116,7 +115,7 @@ void study(Driver& run) {
     }
     for (const char* key : {"DOWN", "A"}) run.press(key);
     for (int card = 0; card < first_red; ++card) {
-        const SupportSkill& one = game.support[static_cast<std::size_t>(card)];
+        const SupportSkill& one = game.support[card];
         const auto price = [&] { return one.owned ? support_price(card, one.level) : 0; };
         if (price() == 0) continue;
         move_to(run, pause_menu.card, card);

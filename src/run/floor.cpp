@@ -49,8 +49,7 @@ void Floor::mark(const Instance& it, Mark as, double further) {
     const int last = to(box.right - own.left, columns), lowest = to(box.bottom - own.top, rows);
     for (int row = from(box.top - own.bottom); row <= lowest; ++row)
         for (int column = from(box.left - own.right); column <= last; ++column)
-            if (it.angle == 0 || meet(she, column * step, row * step, it))
-                marks_[static_cast<std::size_t>(row * columns + column)] |= as;
+            if (it.angle == 0 || meet(she, column * step, row * step, it)) marks_[row * columns + column] |= as;
 }
 int Floor::place(double x, double y) const {
     const auto nearest = [](double value, int count) {
@@ -64,8 +63,8 @@ void Floor::flood(double x, double y) {
     const auto visit = [&](int column, int row) {
         if (column < 0 || row < 0 || column >= columns || row >= rows) return;
         const int here = row * columns + column;
-        if (reached_[static_cast<std::size_t>(here)] || marks(here) & wall) return;
-        reached_[static_cast<std::size_t>(here)] = true;
+        if (reached_[here] || marks(here) & wall) return;
+        reached_[here] = true;
         open.push(here);
     };
     for (const int dx : {0, 1})

@@ -24,12 +24,12 @@ class Floor {
     explicit Floor(Footing footing = Footing::now());
     void mark(const Instance& it, Mark as, double further = 0);  // all places where she would touch it
     bool fits(int column, int row) const { return column >= 0 && row >= 0 && column < columns && row < rows; }
-    std::uint8_t marks(int place) const { return marks_[static_cast<std::size_t>(place)]; }
+    std::uint8_t marks(int place) const { return marks_[place]; }
     int place(double x, double y) const;  // the nearest one
     Vec at(int place) const { return {double(place % columns * step), double(place / columns * step)}; }
 
     void flood(double x, double y);  // all that she can reach from here, doors or not
-    bool reached(int column, int row) const { return reached_[static_cast<std::size_t>(row * columns + column)]; }
+    bool reached(int column, int row) const { return reached_[row * columns + column]; }
     int near(Box box, double distance) const;  // the reached place nearest to a box; -1: none within this distance
 
   private:

@@ -148,7 +148,7 @@ static bool sealed(Who who, int skill) {  // or refused
 }
 static int free_skill(Who who) {  // the one under the cursor, or the first that can be used; -1: none
     const auto can = [&](int one) {
-        const bool learned = game.skill_level[who][static_cast<std::size_t>(one)] > 0;
+        const bool learned = game.skill_level[who][one] > 0;
         return learned && !sealed(who, one) && game.party[who].sp >= cost_of(who, one);
     };
     const int now = battle.fight.of[who].skill;
@@ -300,9 +300,8 @@ class Hand {
         }
     }
     static bool can(int combo) {
-        return std::ranges::all_of(combo_skills(combo), [](int skill) {
-            return game.skill_level[her][static_cast<std::size_t>(skill)] > 0 && !sealed(her, skill);
-        });
+        return std::ranges::all_of(combo_skills(combo),
+                                   [](int skill) { return game.skill_level[her][skill] > 0 && !sealed(her, skill); });
     }
     static int combo_to_try() {
         for (int combo = 0; combo < combos; ++combo)
@@ -320,7 +319,7 @@ class Hand {
         const int to_try = of_.tries_combos ? combo_to_try() : -1, combo = to_try < 0 ? best_combo() : to_try;
         const auto next = std::ranges::find(picks, -1);
         if (combo < 0 || next == picks.end()) return bit(Button::a);
-        return to_cell(battle.fight.of[her].skill, combo_skills(combo)[static_cast<std::size_t>(next - picks.begin())]);
+        return to_cell(battle.fight.of[her].skill, combo_skills(combo)[next - picks.begin()]);
     }
     int best_skill(Who who) const {
         int best = -1;
@@ -329,7 +328,7 @@ class Hand {
         const int mood = static_cast<int>(one.sp + one.hp) / 5;  // stays the same while he chooses
         const bool thinks = of_.strong_skills || mood % 3 != 0, spares = of_.tries_combos && combo_to_try() >= 0;
         for (int skill = 0; skill < skills; ++skill) {
-            if (game.skill_level[who][static_cast<std::size_t>(skill)] == 0 || sealed(who, skill)) continue;
+            if (game.skill_level[who][skill] == 0 || sealed(who, skill)) continue;
             const bool can = one.sp >= cost_of(who, skill);
             const double power = power_of(who, skill);
             const double worth = !can     ? -0.5

@@ -44,7 +44,7 @@ device::Wheel wheel_now, wheel_frame;
 
 Button& button(int code) {
     static Button none;
-    return code > 0 && code < 256 ? keys[static_cast<std::size_t>(code)] : none = {};
+    return code > 0 && code < 256 ? keys[code] : none = {};
 }
 void follow_fingers() {
     std::bitset<256> covered;

@@ -231,8 +231,7 @@ void Painter::TileCache::fill(Ground& ground) const {
             for (int column = first(ground.left); column * tile < ground.left + width; ++column) {
                 const int x = inside(column, map->columns), y = inside(row, map->rows);
                 if ((x != column && !round) || (y != row && !over)) continue;
-                if (const auto raw = map->layers[static_cast<std::size_t>(layer)]
-                                         .tiles[static_cast<std::size_t>(y * map->columns + x)])
+                if (const auto raw = map->layers[layer].tiles[y * map->columns + x])
                     put(raw, column * tile - ground.left, row * tile - ground.top);
             }
 }

@@ -202,7 +202,7 @@ void paint_by_number(SDL_Surface& from, pixman_image_t* image) {
     const SDL_Palette& list = *from.format->palette;
     for (int i = 0; i < list.ncolors; ++i) {
         const SDL_Color c = list.colors[i];
-        colours[static_cast<std::size_t>(i)] = premultiplied(c.r, c.g, c.b, c.a);
+        colours[i] = premultiplied(c.r, c.g, c.b, c.a);
     }
     std::uint32_t clear = 0;
     if (SDL_GetColorKey(&from, &clear) == 0) colours[clear & 255] = 0;
@@ -267,7 +267,7 @@ pixman_image_t* picture(Sprite sprite, int frame, std::uint32_t tint) {
     at->second.used = ++clock_now;
     const int count = static_cast<int>(at->second.frames.size());
     frame = ((frame % count) + count) % count;
-    pixman_image_t* plain = at->second.frames[static_cast<std::size_t>(frame)].it;
+    pixman_image_t* plain = at->second.frames[frame].it;
     if (tint == 0xffffff) return plain;
     if (tinted.size() > 2000) tinted.clear();
     const std::uint64_t key = std::uint64_t(sprite.index()) << 48 | std::uint64_t(frame & 0xffff) << 32 | tint;

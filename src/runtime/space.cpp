@@ -80,8 +80,7 @@ void Space::remove(Instance& it) {
     const Cells c = cells(box_at(it, it.x, it.y));
     for (int row = c.top; row <= c.bottom; ++row)
         for (int column = c.left; column <= c.right; ++column)
-            std::erase_if(grid_[static_cast<std::size_t>(row * columns_ + column)],
-                          [&](const Entry& e) { return e.it == &it; });
+            std::erase_if(grid_[row * columns_ + column], [&](const Entry& e) { return e.it == &it; });
 }
 void Space::loosen(Instance& it) {
     remove(it);
@@ -95,7 +94,7 @@ void Space::settle() {
         if (!box.empty())
             for (int row = c.top; row <= c.bottom; ++row)
                 for (int column = c.left; column <= c.right; ++column)
-                    grid_[static_cast<std::size_t>(row * columns_ + column)].push_back({box, it});
+                    grid_[row * columns_ + column].push_back({box, it});
         it->gridded_ = true;
         return true;
     });
@@ -106,7 +105,7 @@ Instance* Space::find(const Instance& it, double x, double y, const Box& box, bo
     const Cells c = cells(box);
     for (int row = c.top; row <= c.bottom; ++row)
         for (int column = c.left; column <= c.right; ++column)
-            for (const Entry& e : grid_[static_cast<std::size_t>(row * columns_ + column)])
+            for (const Entry& e : grid_[row * columns_ + column])
                 if (over(box, e.box) && e.it != &it && ((it.angle == 0 && e.it->angle == 0) || meet(it, x, y, *e.it))) {
                     if (any) return e.it;
                     if (!oldest || e.it->serial_ < oldest->serial_) oldest = e.it;

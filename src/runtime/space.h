@@ -27,7 +27,7 @@ class Space {
         const Cells c = cells(box);
         for (int row = c.top; row <= c.bottom; ++row)
             for (int column = c.left; column <= c.right; ++column)
-                for (const Entry& e : grid_[static_cast<std::size_t>(row * columns_ + column)]) act(*e.it, e.box);
+                for (const Entry& e : grid_[row * columns_ + column]) act(*e.it, e.box);
         for (Instance* it : loose_) act(*it, box_at(*it, it->x, it->y));
     }
 

@@ -330,11 +330,10 @@ struct World {
                 pieces[i].it->draw(painter);
                 continue;
             }
-            const LayerState& layer = layers[static_cast<std::size_t>(pieces[i].layer)];
+            const LayerState& layer = layers[pieces[i].layer];
             ground.push_back(pieces[i].layer);
-            const LayerState* next = i + 1 < pieces.size() && !pieces[i + 1].it
-                                         ? &layers[static_cast<std::size_t>(pieces[i + 1].layer)]
-                                         : nullptr;
+            const LayerState* next =
+                i + 1 < pieces.size() && !pieces[i + 1].it ? &layers[pieces[i + 1].layer] : nullptr;
             if (next && next->x == layer.x && next->y == layer.y) continue;
             painter.tiles(*map, ground, layer.x, layer.y);
             ground.clear();

@@ -123,7 +123,7 @@ void settle() {
         flag(red_town_points) += 100, flag(thanks_for_panels) = 1;
     if (game.story <= 28) give_key_items_back();
     for (const int who : {0, 1}) {
-        Member& one = game.party[static_cast<std::size_t>(who)];
+        Member& one = game.party[who];
         one.exp_max = Member{}.exp_max;
         one.hp = one.hp_max;
         one.sp = one.sp_max;

@@ -117,7 +117,7 @@ bool Trader::browse() {
     return leaves;
 }
 void Trader::buy() {
-    const Ware& ware = shop->wares[static_cast<std::size_t>(row)];
+    const Ware& ware = shop->wares[row];
     const Gift price{shop->pays, 0, ware.price_at(shop->town)};
     const bool full = ware.gives.what == Gift::item && !ware.once && owned(ware.gives) >= most;
     const bool able = !ware.level || game.party[member(ware.gives)].level >= ware.level;
@@ -213,8 +213,8 @@ void Trader::draw_screen(Painter& paint) const {
     if (it.also == Panel::counts) label(paint, 9773, 275, it.top + 19, orange);
     label(paint, hearts > 1 ? "-" + std::to_string(10 * (hearts - 1)) + "%" : text(9703), 234, 140, orange);
     middle(paint, std::to_string(static_cast<int>(owned({shop->pays}))), 292, it.top + 100);
-    for (int i = 0; i < 4; ++i) draw_ware(paint, *shop, shop->wares[static_cast<std::size_t>(i)], line(i));
-    const Ware& chosen = shop->wares[static_cast<std::size_t>(row)];
+    for (int i = 0; i < 4; ++i) draw_ware(paint, *shop, shop->wares[i], line(i));
+    const Ware& chosen = shop->wares[row];
     if (it.also == Panel::explains && is_skill(chosen.gives)) explain(paint, chosen);
     if (it.also == Panel::counts && chosen.gives.what == Gift::item) explain_item(paint, chosen.gives.which, it.top);
     if (chosen.gives.what != Gift::ship_part) return;

@@ -22,7 +22,7 @@ constexpr Few<Kind, 4> three{"obj_npc_zorar_cutscene_up", "obj_npc_dereze_cutsce
 void beside_her() { viriv_follower->x = heroine->x + 24, viriv_follower->y = heroine->y; }
 // A figure that the scene goes on with.
 void lie_there(Sprite look) { create("obj_cutscene_murk", camera->x, camera->y, 100)->pose(look, 0, 1); }
-void lie_there(int id, const Looks& looks) { lie_there(looks[static_cast<std::size_t>(tier_of(id))]); }
+void lie_there(int id, const Looks& looks) { lie_there(looks[tier_of(id)]); }
 void moleculoid_falls(int id, Vec) {
     lie_there(id, {"spr_moleculoid_battle", "spr_moleculoid_ex", "spr_moleculoid_zx"});
 }
@@ -45,7 +45,7 @@ void beside_rozir() {
 }
 void vavor_lies_in_town(int id, Vec) {
     constexpr The<> him = "obj_npc_vavor_sidequest_battle";
-    him->pose(vavor_lies[static_cast<std::size_t>(tier_of(id))], 0, 0);
+    him->pose(vavor_lies[tier_of(id)], 0, 0);
     him->visible = true;
 }
 }

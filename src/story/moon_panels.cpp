@@ -14,7 +14,7 @@ constexpr struct Place {
     int first, last, panel, another = 0;
 } places[] = {{448, 448, 852},      {449, 449, 851}, {450, 450, 853},      {451, 452, 854}, {453, 456, 855},
               {457, 457, 856, 857}, {458, 460, 857}, {461, 462, 858, 859}, {463, 464, 860}};
-bool lies(int panel) { return panel > 0 && game.pickup[static_cast<std::size_t>(panel)] == 0; }
+bool lies(int panel) { return panel > 0 && game.pickup[panel] == 0; }
 bool is_empty(const Page& page) {
     return std::ranges::any_of(places, [&](const Place& one) {
         return page.text >= one.first && page.text <= one.last && !lies(one.panel) && !lies(one.another);

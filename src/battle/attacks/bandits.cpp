@@ -52,9 +52,9 @@ Script<> rocket_strike(Attacker& t) {
     co_await frames(12);
     std::array<Handle, volley> rockets;
     for (int i = 0; i < volley; ++i) {
-        rockets[static_cast<std::size_t>(i)] = t.flyer("obj_y_shoot", t.self().x - 20, t.self().y - 24 + 6 * i,
-                                                       {.touch = true}, -t.by(std::array{5, 6, 7}));
-        rockets[static_cast<std::size_t>(i)]->pose("spr_hyper_buster", i, 1);
+        rockets[i] = t.flyer("obj_y_shoot", t.self().x - 20, t.self().y - 24 + 6 * i, {.touch = true},
+                             -t.by(std::array{5, 6, 7}));
+        rockets[i]->pose("spr_hyper_buster", i, 1);
         sound("snd_flyby");
         launcher->x = t.self().x + 4;  // each throws him back a little
         co_await until([&, left = apart]() mutable {

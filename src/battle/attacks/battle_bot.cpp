@@ -66,8 +66,7 @@ Script<> bit_wave(Attacker& t) {
         Instance& block = *create("obj_bot_damage", t.self().x - 48 + 16 * r, t.lane(r), t.self().depth - 1);
         block.sprite = label.looks[settings.language == 1 || settings.language == 2 ? settings.language : 0];
         const double damage = label.damage > 0 ? std::max(0.0, t.power() + label.damage) : 0;
-        blocks[static_cast<std::size_t>(r)] =
-            t.danger(block, {.strikes = row(r), .touch = true, .damage = damage, .meets = label.meets});
+        blocks[r] = t.danger(block, {.strikes = row(r), .touch = true, .damage = damage, .meets = label.meets});
     }
     t.warn(everywhere);
     co_await until(blocks[0], [](Instance& block) { return block.xscale == 0.5; });

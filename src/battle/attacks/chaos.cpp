@@ -105,7 +105,7 @@ Script<> resonance_wave(Attacker& t) {
     for (int i = 0; i < 6; ++i) {
         co_await clock.at(i == 0 ? 2 : i * rhythm);
         t.new_wave();
-        const bool real = real_pulses[static_cast<std::size_t>(pattern)][static_cast<std::size_t>(i)];
+        const bool real = real_pulses[pattern][i];
         const Kind look = real ? Kind("obj_radial_chaos_2") : Kind("obj_radial_chaos");
         Instance& pulse = *create(look, source->x, source->y, -8888);
         pulse.rate = 54.0 / rhythm;  // it is gone before the next one comes

@@ -89,7 +89,7 @@ Script<> burn_lanes(Attacker& t, Kind kind, int safe, Range live, double until_p
         const Handle beam = create(kind, t.tile().x, t.lane(r), t.self().depth - r);
         beam->rate = 0;
         beam->visible = r != safe;
-        beams[static_cast<std::size_t>(r)] = t.danger(*beam, {.strikes = r == safe ? nowhere : row(r), .live = live});
+        beams[r] = t.danger(*beam, {.strikes = r == safe ? nowhere : row(r), .live = live});
     }
     t.warn(safe < 0 ? everywhere : everywhere & ~row(safe));
     co_await frames(30);

@@ -33,8 +33,7 @@ inline auto played(Handle who) { return reaches(who, info(who->sprite).frames); 
 
 // For things that know only themselves: of whoever has the turn.
 inline std::size_t tier_now() {
-    return battle.enemy() < 0 ? 0
-                              : static_cast<std::size_t>(battle.foes[static_cast<std::size_t>(battle.enemy())].tier());
+    return battle.enemy() < 0 ? 0 : static_cast<std::size_t>(battle.foes[battle.enemy()].tier());
 }
 // What still comes marks the panels that it will strike; now, or in every frame up to this time.
 void mark_what_comes(const Attacker& t);

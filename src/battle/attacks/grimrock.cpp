@@ -34,7 +34,7 @@ Script<> shower(Attacker& t, Clock& clock, unsigned lanes, Handle& burst) {
         one->angle = 135;
         one->depth = t.self().depth;
         one->pose(t.by(meteors));
-        falling[static_cast<std::size_t>(r)] = one;
+        falling[r] = one;
     }
     co_await until([&] {
         ++clock.now;

@@ -18,7 +18,7 @@ Script<> vine_slash(Attacker& t) {
         const Handle vine = create("obj_vine_slash", t.tile().x + aside, t.lane(i % 3), t.target().depth - 3 - i % 3);
         vine->rate = 0;
         vine->xscale = i < 3 ? -1 : 1;
-        vines[static_cast<std::size_t>(i)] = vine;
+        vines[i] = vine;
     }
     sound("snd_splash");
     Clock clock;
@@ -27,7 +27,7 @@ Script<> vine_slash(Attacker& t) {
         t.warn(row(both[0] % 3) | row(both[1] % 3));
         co_await clock.at((wave + 1) * rhythm);
         for (const int i : both) {
-            Instance& vine = *vines[static_cast<std::size_t>(i)];
+            Instance& vine = *vines[i];
             vine.rate = 1;
             t.danger(vine, {.strikes = row(i % 3), .live = {3, 4.5}});
         }

@@ -24,7 +24,7 @@ struct Jaws : Once {
         if (fed || !member.up() || !member.body().hurt || battle.enemy() < 0) return;
         fed = true;
         constexpr double heals[] = {30, 50, 70}, most[] = {275, 1275, 4275};
-        Foe& foe = battle.foes[static_cast<std::size_t>(battle.enemy())];
+        Foe& foe = battle.foes[battle.enemy()];
         foe.hp = std::max(foe.hp, std::min(most[tier_now()], foe.hp + heals[tier_now()]));
         effect("spr_green_heart", foe.tile->x, foe.tile->y, {.depth = foe.tile->depth - 999});
     }

@@ -62,8 +62,7 @@ Script<> phase_punch(Attacker& t) {
             fist->pose("spr_phase_punch_boss", 0, 0);
             fist->alpha = r == spared ? 0 : 1;
             fist->xscale = wave == 1 ? -0.75 : 0.75, fist->yscale = 0.75;
-            fists[static_cast<std::size_t>(r)] =
-                t.danger(*fist, {.strikes = r == spared ? nowhere : row(r), .live = {12, 20}});
+            fists[r] = t.danger(*fist, {.strikes = r == spared ? nowhere : row(r), .live = {12, 20}});
         }
         t.warn(spared < 0 ? everywhere : everywhere & ~row(spared));
         if (wave == 0) sound("snd_emphasis_effect");

@@ -57,7 +57,7 @@ Script<> buzzsaw(Attacker& t) {
     for (int wave = 1; wave <= 5; ++wave) {
         co_await marked_until(t, clock, wave * t.by(beats));
         t.new_wave();
-        const int r = order[static_cast<std::size_t>(wave - 1)];
+        const int r = order[wave - 1];
         Instance& saw = *create("obj_buzzsaw", t.tile().x + 3 * column_width, t.lane(r), -t.lane(r));
         t.danger(saw, {.strikes = row(r), .touch = true, .pays = Hazard::each_hazard, .clash = true, .once = true});
     }
@@ -84,7 +84,7 @@ Script<> star_beam(Attacker& t) {
         co_await clock.at((wave + 1) * t.by(beats));
         t.new_wave();
         const bool wide = wave == 5;
-        const int c = wide ? rng.one_of({0, 1}) : order[static_cast<std::size_t>(wave)];
+        const int c = wide ? rng.one_of({0, 1}) : order[wave];
         const unsigned panels = wide ? column(c) | column(c + 1) : column(c);
         Beam& beam = create_as<Beam>(wide ? Kind("obj_rozir_starbeam2") : Kind("obj_rozir_starbeam"),
                                      t.column(c) + (wide ? 22 : 0), t.tile().y, -1111);

@@ -7,12 +7,12 @@
 static void seal(Who who) {
     std::vector<int> learned;
     for (int one = 0; one < skills; ++one)
-        if (game.skill_level[who][static_cast<std::size_t>(one)] > 0) learned.push_back(one);
+        if (game.skill_level[who][one] > 0) learned.push_back(one);
     for (int& one : battle.fight.of[who].sealed) {
         one = -1;
         if (learned.empty()) continue;
         const int pick = rng.whole(0, static_cast<int>(learned.size()) - 1);
-        one = learned[static_cast<std::size_t>(pick)];
+        one = learned[pick];
         learned.erase(learned.begin() + pick);
     }
 }

@@ -17,7 +17,7 @@ Script<> rock_waves(Attacker& t, Rocks how) {
             rock->depth = -rock->y;
             rock->xscale = rock->yscale = how.size;
             rock->alpha = 0;
-            rocks[static_cast<std::size_t>(r)] = rock;
+            rocks[r] = rock;
         }
         t.warn(everywhere & ~row(safe));
         constexpr int shown = 20, turned = shown + 17;
@@ -32,7 +32,7 @@ Script<> rock_waves(Attacker& t, Rocks how) {
         sound("snd_synth_laser_2");
         for (const Handle rock : rocks) rock->hspeed = -t.by(how.speed);
         t.warn(nowhere);
-        co_await until(rocks[static_cast<std::size_t>(foremost)], [](Instance& rock) { return rock.x < view.x - 120; });
+        co_await until(rocks[foremost], [](Instance& rock) { return rock.x < view.x - 120; });
         t.calm();
         if (left > 1) t.new_wave();
     }
@@ -49,12 +49,11 @@ Script<> marked_strikes(Attacker& t, Marks how) {
     for (int i = count - 1; i >= 0; --i) {
         co_await clock.at((count - i) * tempo);
         sound("snd_timer");
-        marks[static_cast<std::size_t>(i)] =
-            create(how.mark, at.x + apart * i, at.y - how.above, t.target().depth + how.behind);
+        marks[i] = create(how.mark, at.x + apart * i, at.y - how.above, t.target().depth + how.behind);
     }
     for (int i = count - 1; i >= 0; --i) {
         co_await clock.at((2 * count - i) * tempo);
-        destroy(marks[static_cast<std::size_t>(i)]);
+        destroy(marks[i]);
         sound(how.sound);
         last = how.strike(t, at.x + apart * i, i == 0);
     }

@@ -46,10 +46,8 @@ Script<> rise(Attacker& t, Wave how, unsigned panels) {
         const double x = t.column((panel - 1) / 3), y = t.lane((panel - 1) % 3);
         Instance& it = *create(how.thing, x, y, -y);
         it.rate = how.rate;
-        if (how.below)
-            below[static_cast<std::size_t>(panel - 1)] = effect(how.below, x, y, {.depth = 0, .rate = how.below_rate});
-        risen[static_cast<std::size_t>(panel - 1)] =
-            t.danger(it, {.strikes = panel_bit(panel), .live = how.live, .guard_first = true});
+        if (how.below) below[panel - 1] = effect(how.below, x, y, {.depth = 0, .rate = how.below_rate});
+        risen[panel - 1] = t.danger(it, {.strikes = panel_bit(panel), .live = how.live, .guard_first = true});
     }
     t.warn(panels);
     bool heard = false;

@@ -36,7 +36,7 @@ Script<> drone_fiesta(Ally& a, ComboBlow& blow) {
         const Handle one = create("obj_drone_fiesta", me.x + 38 * (i - 1), over - 60);
         one->pose("spr_drone_downleft");
         one.as<PartyDrone>()->target = a.target();
-        drones[static_cast<std::size_t>(i)] = one;
+        drones[i] = one;
         co_await until(one, [&](Instance& it) { return (it.y += 2.5) >= over; });
     }
     for (int volley = 0; volley < 3; ++volley) {

@@ -19,7 +19,7 @@ static Script<> electralight_rush(Ally& a, ComboBlow& blow) {
         &blow);
     if (rng.one_of({0, 1})) {
         sound("snd_sparks");
-        battle.round.foe[static_cast<std::size_t>(a.slot)].stunned = battle.turn.words.stun = true;
+        battle.round.foe[a.slot].stunned = battle.turn.words.stun = true;
     }
     blow.deal();
 }

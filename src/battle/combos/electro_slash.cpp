@@ -21,7 +21,7 @@ static Script<> electro_slash(Ally& a, ComboBlow& blow) {
     co_await dash(a);
     destroy_all("obj_electric_purple");
     crackle(a.target(), 0);
-    battle.round.foe[static_cast<std::size_t>(a.slot)].stunned = battle.turn.words.stun = true;
+    battle.round.foe[a.slot].stunned = battle.turn.words.stun = true;
     blow.hit();
     blow.deal();
     co_await leap_back(a);

@@ -25,7 +25,7 @@ static Script<> elemental_frenzy(Ally& a, ComboBlow& blow) {
     blow.hit();
     co_await clock.at(240);
     if (!rng.one_of({0, 1})) co_return;
-    battle.round.foe[static_cast<std::size_t>(a.slot)].stunned = true;
+    battle.round.foe[a.slot].stunned = true;
     a.foe().drenched += 2;
     a.foe().burning += 2;
 }

@@ -99,7 +99,7 @@ constexpr std::array<Row, combos> table{{
     // vavor squad deluxe
     {{{blade_gauntlets, plasma_cage, levistone_piercer}}, {10054}, 3,
      [](In c, int hit) {
-         return 190 + 25 * c.skill[static_cast<std::size_t>(12 + std::min(hit, 3))] + c.level + 40 * c.worn;
+         return 190 + 25 * c.skill[12 + std::min(hit, 3)] + c.level + 40 * c.worn;
      }, {.sound = "snd_synth_laser_2", .sound_of = 2}},
     // elemental frenzy
     {{{stun_grenade, flame_grenade, aqua_grenade}}, {10055}, 3,
@@ -148,7 +148,7 @@ constexpr std::array<Row, combos> table{{
 constexpr int holo_hurricane = 5, force = 6, overdrive = 29;
 constexpr int first_name = 10371, first_use = 111, equipment = 321;
 
-const Row& row(int combo) { return table[static_cast<std::size_t>(std::clamp(combo, 0, combos - 1))]; }
+const Row& row(int combo) { return table[std::clamp(combo, 0, combos - 1)]; }
 }
 
 int combo_of(std::array<int, 3> picks) {
@@ -195,8 +195,8 @@ ComboInput combo_input(const Foe& target) {
                   .target_hp = target.hp,
                   .worn = flag(equipment)};
     for (int i = 0; i < skills; ++i) {
-        in.skill[static_cast<std::size_t>(i)] = game.skill_level[her][static_cast<std::size_t>(i)];
-        in.power[static_cast<std::size_t>(i)] = power_of(her, i);
+        in.skill[i] = game.skill_level[her][i];
+        in.power[i] = power_of(her, i);
     }
     return in;
 }

@@ -24,7 +24,7 @@ Sprite Enemy::shown() const {
     const Turn& now = battle.turn;
     if (!idle || game.mode != Mode::battle) return sprite;  // outside a battle a scene poses him
     if (acts()) {
-        const Pose& pose = kin.acting[static_cast<std::size_t>(std::clamp(now.pose, 1, 4) - 1)];
+        const Pose& pose = kin.acting[std::clamp(now.pose, 1, 4) - 1];
         const Sprite look = pose.any ? sprite : pose.look[tier()];
         return look ? look : idle;
     }

@@ -10,7 +10,7 @@
 
 namespace {
 
-Foe& foe_at(int slot) { return battle.foes[static_cast<std::size_t>(slot)]; }
+Foe& foe_at(int slot) { return battle.foes[slot]; }
 unsigned standing() {
     unsigned slots = 0;
     for (int slot = 0; slot < 3; ++slot) slots |= foe_at(slot).up() ? 1u << slot : 0;

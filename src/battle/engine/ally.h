@@ -24,9 +24,9 @@ struct Ally {
     int struck = 0;       // who was staged
 
     BattleActor& actor() const { return battle.party[who].body(); }
-    Foe& foe() const { return battle.foes[static_cast<std::size_t>(slot)]; }
+    Foe& foe() const { return battle.foes[slot]; }
     Instance& target() const { return *foe().it; }
-    int level_of(int which) const { return game.skill_level[who][static_cast<std::size_t>(which)]; }
+    int level_of(int which) const { return game.skill_level[who][which]; }
 
     void hit(double power);               // number, flash and loss in one frame
     void show(Blow& blow, double power);  // the number alone; the loss comes with take()

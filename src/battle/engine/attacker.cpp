@@ -93,7 +93,7 @@ bool hurt(Fighter& member, Loss loss) {
     const bool transformed = member.who == him && phase_form;
     if (transformed && flag(form_variant) == 0 && battle.enemy() >= 0) {
         constexpr double weak = 50;  // he doesn't feel it, unless the attack or the thing is stronger
-        const double power = battle.round.foe[static_cast<std::size_t>(battle.enemy())].power;
+        const double power = battle.round.foe[battle.enemy()].power;
         if (std::max(power, loss.damage) <= weak) return false;
     }
     if (flag(flags::barrier_worn) == 1 && of.barrier != Barrier::spent) {
@@ -106,7 +106,7 @@ bool hurt(Fighter& member, Loss loss) {
     body.damage = loss.damage;
     body.pose(role.hurt);
     const auto voices = std::ranges::find(role.hurt_voices, 0) - role.hurt_voices.begin();
-    voice(role.hurt_voices[static_cast<std::size_t>(rng.whole(0, static_cast<int>(voices) - 1))]);
+    voice(role.hurt_voices[rng.whole(0, static_cast<int>(voices) - 1)]);
     sound("snd_darkshot");
     if (loss.meter && !transformed) member.charge(-5);
     if (loss.counts) ++battle.fight.hits_taken;

@@ -79,8 +79,7 @@ void heal_corruptoids() {  // 1 HP a second
     if (++battle.fight.heal_frames < 60) return;
     battle.fight.heal_frames = 0;
     for (Foe& foe : battle.foes)
-        if (foe.up() && foe.id >= 67 && foe.id <= 69)
-            foe.hp = std::min(foe.hp + 1, species(foe.id).hp[static_cast<std::size_t>(foe.tier())]);
+        if (foe.up() && foe.id >= 67 && foe.id <= 69) foe.hp = std::min(foe.hp + 1, species(foe.id).hp[foe.tier()]);
 }
 
 // One frame of a battle. The enemies' attacks run in their own steps, after this.
@@ -143,8 +142,7 @@ const Watches here{{
          return files::text(rest.ends_with("id") ? battle.foes[slot].id : battle.foes[slot].hp);
      },
      [](const std::string& rest, const std::string& value) {
-         battle.foes[static_cast<std::size_t>(std::clamp(static_cast<int>(files::number(rest.substr(0, 1))), 0, 2))]
-             .hp = files::number(value);
+         battle.foes[std::clamp(static_cast<int>(files::number(rest.substr(0, 1))), 0, 2)].hp = files::number(value);
      }},
     {"attack", [](const std::string&) { return battle.turn.attack ? std::string(battle.turn.attack->name) : ""; },
      [](const std::string&, const std::string& name) {  // every enemy answers with it

@@ -266,7 +266,7 @@ void deal_cards(Who who, int held) {
     std::vector<int> pool;
     for (int card = 0; card < 30; ++card)
         if (who == her || (card != 7 && card != 8 && card != 16)) pool.push_back(card);
-    const auto equipped = [](int card) { return game.support[static_cast<std::size_t>(card)].equipped; };
+    const auto equipped = [](int card) { return game.support[card].equipped; };
     const bool any = std::ranges::any_of(pool, equipped);
     for (auto& row : battle.fight.cards)
         for (int column = 0; column < 3; ++column) {
@@ -276,7 +276,7 @@ void deal_cards(Who who, int held) {
                 card = rng.one_of(pool);
                 if (card >= 20) card = rng.one_of(pool);  // the red ones come up less often
             }
-            row[static_cast<std::size_t>(column)] = card;
+            row[column] = card;
         }
     battle.fight.menu.revealed = 0;
 }
@@ -324,8 +324,7 @@ void support_pick() {
     if (taken == 3) {
         battle.round.no_support = true;
     } else {
-        const int card =
-            battle.fight.cards[static_cast<std::size_t>(battle.fight.of[her].skill)][static_cast<std::size_t>(taken)];
+        const int card = battle.fight.cards[battle.fight.of[her].skill][taken];
         if (card >= 0 && battle_parts.support) battle_parts.support(who, card);
     }
     if (std::exchange(menu.reload, false)) return deal_cards(who, menu.held);

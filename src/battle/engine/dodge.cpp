@@ -125,7 +125,7 @@ void dodge_frame(Attacker& by) {
 
 static void recoil(Fighter& member) {
     const int slot = battle.enemy();
-    Foe& foe = battle.foes[static_cast<std::size_t>(slot)];
+    Foe& foe = battle.foes[slot];
     effect(member.role().recoil, foe.it->x, foe.it->y - 12,
            {.depth = member.body().depth - 9999, .scale = 0.75, .alpha = 0.9});
     show_total(10, 0);

@@ -28,7 +28,7 @@ struct Enemy;
 struct Attacker {
     int slot = 0, tier = 0;
 
-    Foe& foe() const { return battle.foes[static_cast<std::size_t>(slot)]; }
+    Foe& foe() const { return battle.foes[slot]; }
     Enemy& self() const;
     Fighter& victim() const { return battle.victim(); }
     BattleActor& target() const { return victim().body(); }
@@ -39,10 +39,10 @@ struct Attacker {
     int panel() const;                                                 // where the target stands, 0: between panels
     int aimed() const { return std::clamp((panel() - 1) % 3, 0, 2); }  // the lane where the target stands
 
-    double& power() const { return battle.round.foe[static_cast<std::size_t>(slot)].power; }
+    double& power() const { return battle.round.foe[slot].power; }
     template <class T>
     const T& by(const std::array<T, 3>& tiers) const {
-        return tiers[static_cast<std::size_t>(tier)];
+        return tiers[tier];
     }
 
     void warn(unsigned panels) const;                  // red from this frame on, then blinking
@@ -142,7 +142,7 @@ struct Enemy : Instance {
     void draw(Painter& paint) const override;
     void draw_as(Painter& paint, Sprite look) const;  // upright and opaque
     Sprite shown() const;
-    int id() const { return battle.foes[static_cast<std::size_t>(slot)].id; }
+    int id() const { return battle.foes[slot].id; }
     std::size_t tier() const { return static_cast<std::size_t>(tier_of(id())); }
     bool acts() const { return battle.turn.swings && battle.turn.pose > 0 && battle.enemy() == slot; }  // on stage
 };

@@ -20,7 +20,7 @@ void leave_traces(const Foe& foe) {
     if (after.falls) after.falls(foe.id, {foe.it->x, foe.it->y});
     for (const Remains& one : after.remains) {
         if (one.id > 0 && (foe.id < one.id || foe.id >= one.id + 3)) continue;
-        const Sprite look = one.looks[static_cast<std::size_t>(foe.tier())];
+        const Sprite look = one.looks[foe.tier()];
         Instance* it = look ? first(one.figure) : nullptr;
         if (!it) continue;
         it->pose(look);
@@ -53,7 +53,7 @@ void the_fallen() {
     if (battle.state == State::none || battle.state == State::intro) return;
     for (Foe& foe : battle.foes) {
         if (foe.hp > 0 || !foe.it) continue;
-        battle.fight.exp += species(foe.id).exp[static_cast<std::size_t>(foe.tier())];
+        battle.fight.exp += species(foe.id).exp[foe.tier()];
         leave_traces(foe);
         blast(foe);
         destroy(foe.it);

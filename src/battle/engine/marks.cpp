@@ -36,7 +36,7 @@ struct Flames : Instance {  // one lick over an enemy, who may leave it behind
     int slot = 0;
     void start() override { slot = kind() == "obj_burn_murk1" ? 1 : kind() == "obj_burn_murk2" ? 2 : 0; }
     void step() override {
-        if (const Instance* it = battle.foes[static_cast<std::size_t>(slot)].it.get()) x = it->x, y = it->y;
+        if (const Instance* it = battle.foes[slot].it.get()) x = it->x, y = it->y;
     }
     void animation_end() override { destroy(*this); }
 };

@@ -39,7 +39,7 @@ void Fighter::charge(double much) const {
 void BattleActor::step() {
     if (who < 0 || game.mode != Mode::battle) return;
     const Role& role = roles[who];
-    if (game.party[static_cast<std::size_t>(who)].hp > 0) return;
+    if (game.party[who].hp > 0) return;
     if (sprite != role.dying) pose(role.dying, 0, 0.125);
     if (frame >= 7) frame = 8, rate = 0;  // there the fallen stay
 }
@@ -96,7 +96,7 @@ struct ChooseTarget final : Prompt {
     explicit ChooseTarget(int& target) : slot(target) {}
 
     bool step() override {
-        const auto up = [](int i) { return bool(battle.foes[static_cast<std::size_t>(i)].it); };
+        const auto up = [](int i) { return bool(battle.foes[i].it); };
         const int living = up(0) + up(1) + up(2);
         if (!begun && living) slot = up(0) ? 0 : up(1) ? 1 : 2;
         begun = true;
@@ -120,7 +120,7 @@ struct ChooseTarget final : Prompt {
         return bit(wasted ? Button::left : Button::a);
     }
     void draw(Painter& paint) const override {
-        const Instance& it = *battle.foes[static_cast<std::size_t>(slot)].it;
+        const Instance& it = *battle.foes[slot].it;
         paint.sprite("spr_murk_scanner", controller->sway * pi / 180 * 8, it.x - view.x, it.y - view.y);
         constexpr int whom[follow_ups] = {10300, 10300, 10300, 10300, 10300, 10300, 7787, 7788, 10300};
         paint.text(text(whom[battle.turn.follow_up]), 160, 135, loud());
@@ -166,7 +166,7 @@ Script<> Meeting::back() {
         if (Enemy* enemy = foe.it.as<Enemy>()) enemy->targeted = false;
     me.stand();
     me.body().xscale = -me.role().side;
-    const Foe& foe = battle.foes[static_cast<std::size_t>(ally_.struck)];
+    const Foe& foe = battle.foes[ally_.struck];
     Clock clock;
     co_await until([&] {
         slide(*foe.it, foe.home);

@@ -67,7 +67,7 @@ void act() {
         const int number = battle.fight.of[who].skill;
         acting = {.who = who,
                   .skill = number,
-                  .level = std::max(1, game.skill_level[who][static_cast<std::size_t>(number)]),
+                  .level = std::max(1, game.skill_level[who][number]),
                   .power = battle.round.of[who].power,
                   .bonus = skill(who, number).bonus,
                   .flashes = skill(who, number).flashes};
@@ -88,7 +88,7 @@ void act() {
 
 static const FollowUp* armed(Who who) {
     for (int number = 1; number < follow_ups; ++number)
-        if (battle.fight.of[who].armed[static_cast<std::size_t>(number)] > 0)
+        if (battle.fight.of[who].armed[number] > 0)
             if (const FollowUp* one = follow_up(number)) return one;
     return nullptr;
 }
@@ -97,7 +97,7 @@ static Script<> follow(Ally& ally) {
     battle.turn.follow_up = one.number;
     if (one.aim != Aim::none) co_await choose_target(ally);
     co_await one.play(ally);
-    battle.fight.of[ally.who].armed[static_cast<std::size_t>(one.number)] = 0;
+    battle.fight.of[ally.who].armed[one.number] = 0;
     co_await next;
 }
 static Script<> follow_ups_of(Ally& ally) {
@@ -129,7 +129,7 @@ static void burn(Foe& foe, int slot) {
     const Species& kin = species(foe.id);
     sound("snd_fire");
     create(flames[slot], foe.it->x, foe.it->y, -8888);
-    foe.hp -= std::floor(std::min(kin.hp[static_cast<std::size_t>(foe.tier())] * 0.1, 100.0) + 0.5);
+    foe.hp -= std::floor(std::min(kin.hp[foe.tier()] * 0.1, 100.0) + 0.5);
     --foe.burning;
 }
 static Who whom_to_attack() {
@@ -147,9 +147,9 @@ static void let_arrows_go() {
 void enemies_turn() {
     let_arrows_go();
     const int slot = battle.enemy();
-    Foe& foe = battle.foes[static_cast<std::size_t>(slot)];
+    Foe& foe = battle.foes[slot];
     Round& round = battle.round;
-    FoeOfRound& now = round.foe[static_cast<std::size_t>(slot)];
+    FoeOfRound& now = round.foe[slot];
     if (slot == 0 && battle.fight.plan.turns != 0 && !round.counted) {
         sound("snd_timer");
         flag(flags::turns_left) = std::max(0.0, flag(flags::turns_left) - 1);
@@ -204,7 +204,7 @@ void end_round() {
         for (int number = 1; number < follow_ups; ++number) {
             const FollowUp* what = follow_up(number);
             const bool lasts = what && (what->lasts || (what->lasts_for_him && &one == &fight.of[him]));
-            if (!lasts) one.armed[static_cast<std::size_t>(number)] = 0;
+            if (!lasts) one.armed[number] = 0;
         }
     for (const Fighter& one : battle.party)
         if (one.who == her || !phase_form) one.body().alpha = 1;

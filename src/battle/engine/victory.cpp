@@ -126,7 +126,7 @@ void celebrate() {
     ++fight.frames_won;
     if (fight.frames_won == 65) fight.exp += static_cast<int>(fight.exp_boost.amount * fight.exp_boost.count);
     for (int i = 0; i < 3; ++i)
-        if (fight.frames_won == 90 + 30 * i) sound("snd_reward2"), fight.covers[static_cast<std::size_t>(i)]->rate = 1;
+        if (fight.frames_won == 90 + 30 * i) sound("snd_reward2"), fight.covers[i]->rate = 1;
     if (fight.frames_won <= 150) return;
     if (fight.exp > 0) gain_exp();
     if (fight.exp > 0 || fight.covers[2] || !input.pressed(Button::a)) return;

@@ -50,7 +50,7 @@ struct OnMember : Sparks {
 struct OnEnemy : Sparks {
     OnEnemy() { up = 12; }
     const Instance* whom() const override {
-        return battle.enemy() < 0 ? nullptr : battle.foes[static_cast<std::size_t>(battle.enemy())].it.get();
+        return battle.enemy() < 0 ? nullptr : battle.foes[battle.enemy()].it.get();
     }
 };
 template <const Kind& vehicle>

@@ -23,7 +23,7 @@ void draw_slider(Painter& paint, const std::array<int, 7>& values, double at, in
     constexpr int charge_word = 7795;
     if (charge) label(paint, charge_word, 160, 72, ink::pale_gold, Side::centre);
     for (int i = 0; i < 7; ++i)
-        paint.text(std::to_string(values[static_cast<std::size_t>(i)]), 160 + 16 * (i - 3), 91 + layout().yy,
+        paint.text(std::to_string(values[i]), 160 + 16 * (i - 3), 91 + layout().yy,
                    small(ink::white, Side::centre, Side::centre));
     paint.sprite("spr_battle_hud_slider", knob, 160 - 61 + at / 70 * 122, 90);
 }

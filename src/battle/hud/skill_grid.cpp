@@ -13,7 +13,7 @@
 constexpr int last_skill = 19;
 
 static int level_of(Who who, int number) {
-    return std::clamp(game.skill_level[who][static_cast<std::size_t>(std::clamp(number, 0, last_skill))], 0, 4);
+    return std::clamp(game.skill_level[who][std::clamp(number, 0, last_skill)], 0, 4);
 }
 int skill_picture(Who who, int number) {
     return std::clamp(number, 0, last_skill) + 20 * (std::max(1, level_of(who, number)) - 1) + (who == him ? 80 : 0);

@@ -69,7 +69,7 @@ static void draw_enemies(Painter& paint) {
         for (int slot = 0; slot < 3; ++slot) {
             constexpr int steps[] = {0, -8, 8};
             const double y = many ? 16 - 4 * (enemies - 1) + steps[slot] : 8;
-            if (fight.plan.enemies[static_cast<std::size_t>(slot)]) draw(slot, y + battle.place(HudPanel::enemies));
+            if (fight.plan.enemies[slot]) draw(slot, y + battle.place(HudPanel::enemies));
         }
     };
     each([&](int slot, double y) {
@@ -77,7 +77,7 @@ static void draw_enemies(Painter& paint) {
         if (aimed() == slot) paint.sprite(row, look + 1, 320, y, {.add = true});
     });
     each([&](int slot, double y) {
-        const Foe& foe = battle.foes[static_cast<std::size_t>(slot)];
+        const Foe& foe = battle.foes[slot];
         label(paint, hp, wide ? 208 : 212, y + 2, aimed() == slot ? ink::pale_gold : ink::red);
         label(paint, number(foe.hp), wide ? 220 : look ? 223 : 224, y + 2);
         label(paint, name_of(foe.id), 250, y + 2 - kana_lift());

@@ -28,7 +28,7 @@ void draw_card(Painter& paint, int card, double x, double y) {
 static void draw_cards(Painter& paint, const std::array<int, 3>& cards, double x) {
     const Menus& menu = battle.fight.menu;
     for (int place = 0; place < 3; ++place) {
-        const int card = cards[static_cast<std::size_t>(place)];
+        const int card = cards[place];
         if (card < 0) continue;
         const double at = x - 130 + 18 * place;
         paint.sprite("spr_battle_hud_skills_icons_borders", card < first_red ? 1 : 2, at, 112);
@@ -48,8 +48,8 @@ void draw_support(Painter& paint) {
     constexpr int title = 9686, none = 9687;
     const double x = battle.place(HudPanel::support);
     const Menus& menu = battle.fight.menu;
-    const auto& cards = battle.fight.cards[static_cast<std::size_t>(battle.fight.of[her].skill)];
-    const int card = menu.card < 3 ? cards[static_cast<std::size_t>(menu.card)] : -1;
+    const auto& cards = battle.fight.cards[battle.fight.of[her].skill];
+    const int card = menu.card < 3 ? cards[menu.card] : -1;
     paint.sprite("spr_battle_hud_support_skills_blank", 0, x, 94);
     label(paint, title, x - 98, 101, ink::lime, Side::centre);
     TextLook look = small(ink::pale_red, Side::centre);

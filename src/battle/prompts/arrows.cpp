@@ -26,15 +26,14 @@ bool ArrowRow::step() {
         if (result > 0) judge(result == 4 ? Verdict::perfect : Verdict::good);
         return true;
     }
-    hit = input.pressed(row[static_cast<std::size_t>(result)]);
+    hit = input.pressed(row[result]);
     if (hit) ++result, sound("snd_knock");
     return false;
 }
 void ArrowRow::draw(Painter& paint) const {
     paint.sprite("spr_button_sequence", frame * 0.125, 160, 138, {0.75, 0.75});
     for (int i = 0; i < 4; ++i)
-        draw_arrow(paint, row[static_cast<std::size_t>(i)], i == result ? sway() * 2 + 2 : 0, 160 + 30 * i - 45, 120,
-                   i < result ? green : white);
+        draw_arrow(paint, row[i], i == result ? sway() * 2 + 2 : 0, 160 + 30 * i - 45, 120, i < result ? green : white);
 }
 
 // ---- three from memory
@@ -83,9 +82,7 @@ void ArrowMemory::enter(Button way) {
         sound("snd_reward2", 1 + 0.2 * entered);
     if (++entered == 3) frame = 0;
 }
-unsigned ArrowMemory::wants() const {
-    return stage == 4 && entered < 3 && !late ? bit(shown[static_cast<std::size_t>(entered)]) : 0;
-}
+unsigned ArrowMemory::wants() const { return stage == 4 && entered < 3 && !late ? bit(shown[entered]) : 0; }
 void ArrowMemory::draw(Painter& paint) const {
     constexpr int remember = 945002, repeat = 945003;
     paint.text(text(stage < 4 ? remember : repeat), 160, 48, loud());

@@ -84,7 +84,7 @@ bool Presents::step() {
     const auto held = [](Button way) { return input.held(way); };
     if (std::ranges::count_if(ways, held) != 1) return false;
     taken = static_cast<int>(std::ranges::find_if(ways, held) - ways);
-    result = inside[static_cast<std::size_t>(taken)];
+    result = inside[taken];
     hit = true;
     taken_frames_ = 1;
     sound_unless_playing("snd_synth_2");
@@ -105,5 +105,5 @@ void Presents::draw(Painter& paint) const {
     paint.rectangle(114, 82, 92, 16, 0x3a2420);
     paint.text(text(choose_one), 160, 90, small(ink::white, Side::centre, Side::centre));
     for (int i = 0; i < 4; ++i)
-        if (frame >= apart * (i + 1)) plate(inside[static_cast<std::size_t>(i)], places[i].x, places[i].y);
+        if (frame >= apart * (i + 1)) plate(inside[i], places[i].x, places[i].y);
 }

@@ -13,7 +13,7 @@ bool FlyingButtons::on_the_mark(const Flyer& one) const {
     return one.dx == 0 ? one.y > 95 && one.y < 125 : one.x > 145 && one.x < 172;
 }
 void FlyingButtons::settle(State how) {
-    flyers[static_cast<std::size_t>(next_)].state = how;
+    flyers[next_].state = how;
     ++next_;
     wait_ = 1;
 }
@@ -24,7 +24,7 @@ bool FlyingButtons::step() {
     for (Flyer& one : flyers)
         if (one.state != waits) one.x += one.dx, one.y += one.dy;
     if (next_ == 3) return ++wait_ == closing;
-    Flyer& now = flyers[static_cast<std::size_t>(next_)];
+    Flyer& now = flyers[next_];
     if (now.state == waits) {
         if (++wait_ < (next_ == 0 ? lead_in : pause)) return false;
         now.state = flies;
@@ -46,7 +46,7 @@ bool FlyingButtons::step() {
 }
 unsigned FlyingButtons::wants() const {
     if (next_ == 3) return 0;
-    Flyer soon = flyers[static_cast<std::size_t>(next_)];
+    Flyer soon = flyers[next_];
     soon.x += soon.dx, soon.y += soon.dy;
     return soon.state == flies && on_the_mark(soon) ? bit(Button::a) : 0;
 }
@@ -63,7 +63,7 @@ void FlyingButtons::draw(Painter& paint) const {
 
 PassingLights::PassingLights() {
     starts[0] = 14;
-    for (int i = 1; i < count; ++i) starts[static_cast<std::size_t>(i)] = 28 * i + rng.one_of({0, 14});
+    for (int i = 1; i < count; ++i) starts[i] = 28 * i + rng.one_of({0, 14});
 }
 bool PassingLights::step() {
     constexpr double left = 138, right = 180, middle = (left + right) / 2, exact = 5, beyond = 360;

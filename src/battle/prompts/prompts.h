@@ -63,7 +63,7 @@ struct ArrowRow final : Prompt {
     std::array<Button, 4> row;
     ArrowRow();
     bool step() override;
-    unsigned wants() const override { return result < 4 ? bit(row[static_cast<std::size_t>(result)]) : 0; }
+    unsigned wants() const override { return result < 4 ? bit(row[result]) : 0; }
     void draw(Painter&) const override;
 };
 // Three arrows are shown and must be repeated from memory: how many were right.

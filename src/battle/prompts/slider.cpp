@@ -11,16 +11,14 @@ bool NumberSlider::step() {
         ++sweeps;
         deal(*this);
     }
-    result = values[static_cast<std::size_t>(frame / 10)];
+    result = values[frame / 10];
     if (!input.pressed(Button::a)) return false;
     const auto [least, most] = std::ranges::minmax(values);
     if (result > least) judge(result == most ? Verdict::perfect : Verdict::good);
     return true;
 }
 unsigned NumberSlider::wants() const {
-    return values[static_cast<std::size_t>((frame + 1) % sweep / 10)] == *std::ranges::max_element(values)
-               ? bit(Button::a)
-               : 0;
+    return values[(frame + 1) % sweep / 10] == *std::ranges::max_element(values) ? bit(Button::a) : 0;
 }
 void NumberSlider::draw(Painter& paint) const {
     draw_in_time(paint, Button::a, result == *std::ranges::max_element(values));

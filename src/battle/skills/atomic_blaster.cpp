@@ -20,8 +20,7 @@ static Script<> atomic_blaster(Ally& a) {
     co_await reaches(beam, 18);
     burst("explosion_15", a.target());
     const Foe& foe = a.foe();
-    const int ailments =
-        (foe.drenched > 0) + (foe.burning > 0) + battle.round.foe[static_cast<std::size_t>(a.slot)].stunned;
+    const int ailments = (foe.drenched > 0) + (foe.burning > 0) + battle.round.foe[a.slot].stunned;
     a.hit(whole(a.power * (1 + 0.5 * ailments)));
     co_await reaches(beam, 19.5);
 }

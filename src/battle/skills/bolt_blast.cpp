@@ -12,7 +12,7 @@ static Script<> bolt_blast(Ally& a) {
     const int fill = co_await ask(Mash("spr_bolt_ui"));
     const bool full = fill >= 0.75 * Mash::full, doubled = fill >= 0.4 * Mash::full;
     judge(full ? Verdict::perfect : doubled ? Verdict::good : Verdict::miss);
-    if (full && may_stun) battle.round.foe[static_cast<std::size_t>(a.slot)].stunned = battle.turn.words.stun = true;
+    if (full && may_stun) battle.round.foe[a.slot].stunned = battle.turn.words.stun = true;
     Clock clock;
     co_await clock.at(45);
     sound("snd_sparks");

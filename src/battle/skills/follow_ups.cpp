@@ -68,7 +68,7 @@ struct Soldiers : Charge {
         constexpr double aside[] = {0, 20, -20, 40, -40};
         static constexpr Sprite looks[] = {"spr_sss_veltrix_force", "spr_sss_veltrix_force2", "spr_sss_veltrix_force3",
                                            "spr_sss_veltrix_force4", "spr_sss_veltrix_force5"};
-        const Foe& foe = battle.foes[static_cast<std::size_t>(std::max(0, battle.turn.aimed))];
+        const Foe& foe = battle.foes[std::max(0, battle.turn.aimed)];
         if (!foe.it) return;
         const double middle = foe.it->x - view.x, row = battle.party[her].body().y - 16 - view.y;
         for (int i = 0; i < count; ++i)
@@ -198,7 +198,7 @@ Script<> voltage_gate(Ally& a) {
     co_await frames(29);
     sound("snd_sparks");
     effect("sparks", a.target().x, a.target().y, {.depth = -9999});
-    battle.round.foe[static_cast<std::size_t>(a.slot)].stunned = true;
+    battle.round.foe[a.slot].stunned = true;
 }
 Script<> pyro_gate(Ally& a) {
     static constexpr Kind flames[] = {"obj_burn_murk0", "obj_burn_murk1", "obj_burn_murk2"};

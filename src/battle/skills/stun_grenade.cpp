@@ -6,13 +6,12 @@
 // Rock, paper, scissors first; who wins throws harder.
 static Script<> stun_grenade(Ally& a) {
     const int won = co_await ask_at_once(Hands{});
-    if (won) a.power += std::array{10, 20, 40, 60}[static_cast<std::size_t>(std::clamp(a.level, 1, 4) - 1)];
+    if (won) a.power += std::array{10, 20, 40, 60}[std::clamp(a.level, 1, 4) - 1];
     voice(18);
     co_await toss(a, "obj_grenade", {a.target().x, a.target().y - 16}, a.target().depth - 666);
     burst("sparks", a.target());
     effect("dust_effect1", a.target().x, a.target().y, {.depth = a.target().depth - 666});
-    if (chance(std::min(20 + 10 * a.level, 50)))
-        battle.round.foe[static_cast<std::size_t>(a.slot)].stunned = battle.turn.words.stun = true;
+    if (chance(std::min(20 + 10 * a.level, 50))) battle.round.foe[a.slot].stunned = battle.turn.words.stun = true;
     a.hit(a.power);
     co_await frames(60);
 }

@@ -18,20 +18,18 @@ struct Pick {
     OfRound& round = battle.round.of[who];
     OfFight& fight = battle.fight.of[who];
 
-    double by(const std::array<double, 5>& levels) const {
-        return levels[static_cast<std::size_t>(std::clamp(level, 1, 5) - 1)];
-    }
+    double by(const std::array<double, 5>& levels) const { return levels[std::clamp(level, 1, 5) - 1]; }
     void hp(double more) const { me.hp = std::clamp(me.hp + more, 0.0, me.hp_max); }
     void sp(double more) const { me.sp = std::clamp(me.sp + more, 0.0, me.sp_max); }
     void shields(int more) const { me.shields = std::clamp(me.shields + more, 0, me.shields_max); }
     void power(double factor) const { round.power = whole(round.power * factor); }
     // Armed twice, the next follow-up that knows how strikes twice as hard.
     void arm(int follow_up, int charges = 1) const {
-        int& armed = fight.armed[static_cast<std::size_t>(follow_up)];
+        int& armed = fight.armed[follow_up];
         round.doubled |= armed > 0;
         armed = charges;
     }
-    void arm_again(int follow_up, int charges = 1) const { fight.armed[static_cast<std::size_t>(follow_up)] = charges; }
+    void arm_again(int follow_up, int charges = 1) const { fight.armed[follow_up] = charges; }
 };
 void boost(Fight::Boost& one, double amount, int most) { one = {amount, std::min(one.count + 1, most)}; }
 
@@ -183,7 +181,7 @@ Script<> open_wild_card(Ally& a, int outcome) {
 
 const bool ready = [] {
     battle_parts.support = [](Who who, int card) {
-        if (card >= 0 && card < support_skills) effects[static_cast<std::size_t>(card)]({who, support_level(card)});
+        if (card >= 0 && card < support_skills) effects[card]({who, support_level(card)});
     };
     battle_parts.wild_card = open_wild_card;
     return true;

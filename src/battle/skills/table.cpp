@@ -65,10 +65,8 @@ constexpr std::array<std::array<Row, skills>, 2> table{{
 constexpr int echo = 1, astro_kick = 17;                                      // hers
 constexpr int vortex = 1, shuriken = 8, nebula_grenade = 10, excalibur = 19;  // his
 
-const Row* find(Who who, int number) {
-    return number >= 0 && number < skills ? &table[who][static_cast<std::size_t>(number)] : nullptr;
-}
-int level_of(Who who, int number) { return std::clamp(game.skill_level[who][static_cast<std::size_t>(number)], 0, 4); }
+const Row* find(Who who, int number) { return number >= 0 && number < skills ? &table[who][number] : nullptr; }
+int level_of(Who who, int number) { return std::clamp(game.skill_level[who][number], 0, 4); }
 int& trained(const std::string& name) {
     const bool his = name.starts_with("him.");
     if (!his && !name.starts_with("her.")) throw std::invalid_argument("whose skill is " + name + "?");
@@ -77,7 +75,7 @@ int& trained(const std::string& name) {
 }
 template <class List>
 auto by_level(const List& list, int level) {
-    const auto own = list[static_cast<std::size_t>(std::clamp(level, 1, static_cast<int>(list.size())) - 1)];
+    const auto own = list[std::clamp(level, 1, static_cast<int>(list.size())) - 1];
     return own ? own : list[0];
 }
 
@@ -127,7 +125,7 @@ constexpr std::array<Card, support_skills> cards{{
 }};
 const Card* find(int card, int level) {
     const bool known = card >= 0 && card < support_skills && (card >= first_red || (level >= 1 && level <= 5));
-    return known ? &cards[static_cast<std::size_t>(card)] : nullptr;
+    return known ? &cards[card] : nullptr;
 }
 }
 
@@ -146,7 +144,7 @@ double power_of(Who who, int number) {
     const Row* row = find(who, number);
     const int level = row ? level_of(who, number) : 0;
     if (level == 0) return 0;
-    double power = row->power[static_cast<std::size_t>(level - 1)];
+    double power = row->power[level - 1];
     if (who == her && number == echo) power += 10 * battle.fight.echo;
     if (who == her && number == astro_kick) power += game.heroine().level;
     if (who == him && number == shuriken && in_battle()) power += 5 * game.dereze().shields;

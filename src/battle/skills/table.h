@@ -14,4 +14,4 @@ int cost_of(Who who, int number);                            // less what equipm
 std::string support_name(int card);
 std::string support_text(int card, int level);
 int support_price(int card, int level);  // skill points for the next level; 0: it cannot be raised
-inline int support_level(int card) { return game.support[static_cast<std::size_t>(card)].level; }
+inline int support_level(int card) { return game.support[card].level; }
