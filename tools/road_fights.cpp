@@ -68,6 +68,7 @@ const Fight road[] = {
     {132, "rozir", {.enemies = {80}, .boss = 7}, {}, true},
     {141, "chaos saros", {.enemies = {74}, .boss = 8}, [] { more_hp(her, 2); }, true},
     {142, "chaos", {.enemies = {94}, .boss = 9}, {}, true},
+    {144, "the match on the beach", {.enemies = {83, 86, 89}, .boss = 5}, {}, true},
 };
 // clang-format on
 struct Hurt {
@@ -122,7 +123,7 @@ int main(int count, char** words) {
                     game.dereze_here = kept.dereze_here, game.combo_meter = kept.combo_meter;
                 if (attempt == 0 && road[i].before) road[i].before();
                 flag(flags::first_fight) = 4;
-                flag(flags::realm_talk) = 1;  // nobody stops her for a talk there
+                flag(flags::realm_talk) = 1, flag(flags::beach) = 5;  // nobody stops her for a talk there, or calls
                 flag(flags::difficulty) = difficulty;
                 game.story = road[i].story;
                 rest(road[i].boss);

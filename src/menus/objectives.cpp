@@ -141,8 +141,8 @@ constexpr Answer answers[] = {
     {50, "7438 spr_dot"},
 };
 constexpr Answer afterwards[] = {
-    {49, "12337-12338 viriv_mug, 955024", {.rooms = station, .flags = {{flags::beach, 1}}}},
-    {49, "12337-12338 viriv_mug", {.flags = {{flags::beach, 1}}}},
+    {49, "12337-12338 viriv_mug, 955024, 955026", {.rooms = station, .flags = {{flags::beach, 1}}}},
+    {49, "12337-12338 viriv_mug, 955026", {.flags = {{flags::beach, 1}}}},
     {49, "12319 viriv_happy_beach", {.rooms = {"rm_85_summers_cove"}}},
     {49, "12361-12362 viriv_mad, 12363 viriv_wink", {.rooms = corporation, .flags = {{flags::tower, below(2)}}}},
     {49, "10794 zorar_yell, 10795 viriv_mad", {.flags = {{flags::trail, 1}}}},
