@@ -109,7 +109,7 @@ static const Bestiary bosses{
     {.id = 91, .name = 9883, .type = "obj_bm_guardia", .hp = {1000, 1280, 1440}, .exp = {130, 195, 260}, .seen = 177,
      .size = 6, .attacks = "relic sword, telekinesis, cosmic rift",
      .idle = "spr_guardia_idle", .targeted = "spr_guardia_side_idle", .acting = {as_set}},
-    {.id = 94, .name = 9884, .type = "obj_bm_chaos", .hp = {1700, 2000, 2100}, .exp = {160, 240, 320}, .seen = 178,
+    {.id = 94, .name = 9884, .type = "obj_bm_chaos", .hp = {1400, 1800, 2100}, .exp = {160, 240, 320}, .seen = 178,
      .size = 6, .attacks = "quantum flurry, 2 resonance wave, 2 ultimate chaos, seal of Chaos",
      .idle = "spr_chaos_idle", .targeted = "spr_chaos_side_idle", .acting = {as_set, "spr_chaos_side_idle", as_set}},
     {.id = 97, .name = 11060, .type = "obj_bm_necromia", .hp = {1200, 1500, 1800}, .exp = {150, 225, 300},
