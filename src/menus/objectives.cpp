@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <iterator>
 
 #include "core/labels.h"
 #include "core/later.h"
@@ -223,7 +222,7 @@ std::vector<Page> fences_left() {
     return room() == market ? Pages("952112 viriv_mug").read() : Pages("952006 viriv_mug").read();
 }
 std::vector<Page> missions_left() {
-    struct {
+    const struct {
         int mission;
         bool here;
         std::vector<Page> words;
@@ -232,12 +231,12 @@ std::vector<Page> missions_left() {
                {flags::lost_crates, room() == waste || std::ranges::count(loot_areas, room(), &LootArea::room) > 0,
                 crates_left()},
                {flags::ranch_hunt, room() == ranch || (room() == market && bait_is_missing()), fences_left()}};
-    const bool some_open = std::ranges::any_of(all, [](const auto& one) { return flag(one.mission) == 0; });
-    std::ranges::stable_partition(all, [](const auto& one) { return one.here; });
     std::vector<Page> pages;
-    for (const auto& one : all)
-        if (flag(one.mission) == 1) std::ranges::copy(one.words, std::back_inserter(pages));
-    if (some_open) std::ranges::copy(Pages("952003 viriv_wink").read(), std::back_inserter(pages));
+    for (const bool here : {true, false})
+        for (const auto& [mission, can_be_done, words] : all)
+            if (flag(mission) == 1 && can_be_done == here) pages.insert(pages.end(), words.begin(), words.end());
+    if (std::ranges::any_of(all, [](const auto& one) { return flag(one.mission) == 0; }))
+        pages.push_back(Pages("952003 viriv_wink").read()[0]);
     return pages;
 }
 bool on_mission() { return flag(flags::bandits) > 0 || flag(flags::lost_crates) > 0 || flag(flags::ranch_hunt) > 0; }
