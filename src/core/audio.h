@@ -16,4 +16,6 @@ extern int voice_cast;
 // Who chooses the music.
 enum class MusicMode { room, battle, scene, assault, nobody };
 extern MusicMode music_mode;
+void fall_silent();   // what comes next, the scene chooses
+void battle_nears();  // or the battle
 void stop_battle_tracks();

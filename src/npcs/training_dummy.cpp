@@ -23,7 +23,7 @@ constexpr Row offer[] = {
     passing(1, [] { battle_overlays(true); }),
     say(5, "2213 spr_dot, 2214>2220 | 2215>2217 | 2216>2221, 2217-2218, 2219>2213, 2220 end, 2221"),
     once(10, [](Scene& s) { if (game.choice != 1) s.jump(refused); }),
-    once(15, [] { music_mode = MusicMode::battle, silence(); }),
+    once(15, battle_nears),
     hold(18, viriv_gone),
     hold(25, warning_seen, [](Scene& s) { heroine->x = s.owner->x, heroine->y = s.owner->y; }),
     once(35, fight_it),

@@ -52,7 +52,7 @@ struct DarkDoor : Gate {
 // Black, silence, and after this many frames she is let in.
 bool let_in(Scene& scene, int frames) {
     if (!covered(scene, 1)) return false;
-    if (++scene.wait == 5) music_mode = MusicMode::scene, silence();
+    if (++scene.wait == 5) fall_silent();
     return scene.wait > frames;
 }
 Warp on_foot(Scene& scene) {

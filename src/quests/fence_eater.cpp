@@ -103,8 +103,7 @@ void lay_bait(Scene& s) {
 void it_comes(Scene& s) {
     flag(fence_eater_met) = 1;
     s.owner->visible = false;
-    music_mode = MusicMode::scene;
-    silence();
+    fall_silent();
 }
 BattlePlan it_alone(Scene& s) {
     return {.enemies = {19}, .centre = s.owner, .in_place = true, .after = &endings::kaprosaur};

@@ -59,8 +59,7 @@ bool battle_over() {
 
 namespace {
 void lock_on(Scene& s) {
-    music_mode = MusicMode::scene;
-    silence();
+    fall_silent();
     s.owner->x = heroine->x;
     s.owner->y = heroine->y;
     heroine->posing = true;
@@ -139,10 +138,7 @@ void each_figure(const Scene& s, F act) {
     for (const Kind kind : fight(s).figures)
         if (Instance* it = first(kind)) act(*it);
 }
-void begin_warning(Scene&) {
-    music_mode = MusicMode::battle;
-    silence();
-}
+void begin_warning(Scene&) { battle_nears(); }
 void let_go_of_spot(Scene& s) {
     return_to_room();
     s.end(fight(s).ending);

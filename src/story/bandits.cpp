@@ -35,8 +35,7 @@ void aim(Scene& s) {
 void draw_weapons(Scene& s) {
     pose(gang(s), "spr_bandit_y_idle", "spr_bandit_p_idle", 1);
     &gang(s) == &first_gang ? flag(flags::bandits) = 2 : flag(flags::mine_key) = 1;
-    music_mode = MusicMode::battle;
-    silence();
+    battle_nears();
 }
 
 template <class F>

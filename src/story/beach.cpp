@@ -218,8 +218,7 @@ constexpr Row day_at_the_beach[] = {
               "10558 vavor_firedup2_beach, 10559 dereze_mug_beach, 10560 zorar_curious_beach, 10561 dereze_mug_beach, "
               "10562 melody_mug_beach, 10563 zivu_mug_beach, 10564 vavor_firedup_beach"),
     fade(1400, 1, 0.05, [](Scene& s) {
-        music_mode = MusicMode::scene;
-        silence();
+        fall_silent();
         camera->follow("obj_char_player");
         warp({.room = "rm_86_wavy_waters", .x = 260, .y = 140, .walk_layer = 1, .replaces = true});
         s.end({.flag = beach, .value = 2, .frozen = true});
@@ -271,8 +270,7 @@ constexpr Row the_match[] = {
     }, [] {
         stand(*zivu, Facing::down);
         stand(*revaze, Facing::down);
-        music_mode = MusicMode::scene;
-        silence();
+        fall_silent();
         sound("snd_anchor_action");
     }),
     hold(150, [] { return whitened(1, 0.05); }, [] {

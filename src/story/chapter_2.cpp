@@ -89,8 +89,7 @@ constexpr Row mission_control[] = {
     once(160, [] {
         each("obj_vss_screen2", [](Instance& it) { it.frame = it.rate = 0; });
         turn(*ravodo, Facing::down), turn(*viruzo, Facing::down);
-        music_mode = MusicMode::scene;
-        silence();
+        fall_silent();
         alarm();
         red_flash();
     }),

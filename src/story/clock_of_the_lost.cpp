@@ -177,7 +177,7 @@ void it_lies_there(Scene& s) {
     camera->follow(s.owner);
     heroine->posing = true;
     viriv_follower->visible = true;
-    viriv_follower->x = heroine->x + 20, viriv_follower->y = heroine->y;
+    viriv_beside(20);
     look(Facing::up, Facing::up);
 }
 
@@ -313,7 +313,7 @@ void she_lies_there() {
     heroine->posing = true;
     show(us);
     heroine->pose("spr_zorar_getup", 0, 0);
-    viriv_follower->x = heroine->x + 24, viriv_follower->y = heroine->y;
+    viriv_beside(24);
     turn(*viriv_follower, Facing::left);
 }
 bool both_walk_down() {
@@ -345,7 +345,7 @@ void look_there() {
 constexpr Row script[] = {
     hold(5, view_rises, [](Scene& s) { s.owner->vspeed = 0, heroine->loose = true; }),
     hold(10, onto_the_axis),
-    passing(55, [] { music_mode = MusicMode::battle, silence(); }),
+    passing(55, battle_nears),
     hold(60, warning_seen),
     passing(161, both_start),
     once(162, [] { sound("snd_ambience_2"); }),

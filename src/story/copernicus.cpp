@@ -30,7 +30,7 @@ void look_at_the_town(Scene&) {
 void stand_in_the_dark(Scene&) {
     heroine->posing = true;
     stand(*heroine, Facing::left);
-    viriv_follower->x = heroine->x + apart, viriv_follower->y = heroine->y;
+    viriv_beside(apart);
     turn(*viriv_follower, Facing::left);
 }
 void ravodo_calls() {

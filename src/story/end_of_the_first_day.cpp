@@ -20,8 +20,7 @@ void look_up(Scene&) {
     destroy_all("obj_indicator_02");  // the arrow that led her here
     create(closing_view.kind, heroine->x, heroine->y, -9999);
     camera->follow(closing_view.kind);
-    music_mode = MusicMode::battle;
-    silence();
+    battle_nears();
 }
 bool sky_seen() {
     if (!closing_view || closing_view->y <= top) return true;

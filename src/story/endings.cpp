@@ -6,6 +6,7 @@
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
 #include "runtime/world.h"
+#include "story/together.h"
 
 namespace {
 using Looks = Tiers<Sprite>;
@@ -19,7 +20,6 @@ constexpr Looks always(Sprite look) { return {look, look, look}; }
 constexpr Few<Sprite, 3> looking_up{"spr_zorar_up", "spr_dereze_up"};
 constexpr Few<Kind, 4> three{"obj_npc_zorar_cutscene_up", "obj_npc_dereze_cutscene_up", "obj_npc_viriv_cutscene_up"};
 
-void beside_her() { viriv_follower->x = heroine->x + 24, viriv_follower->y = heroine->y; }
 // A figure that the scene goes on with.
 void lie_there(Sprite look) { create("obj_cutscene_murk", camera->x, camera->y, 100)->pose(look, 0, 1); }
 void lie_there(int id, const Looks& looks) { lie_there(looks[tier_of(id)]); }
@@ -51,9 +51,9 @@ void vavor_lies_in_town(int id, Vec) {
 }
 
 namespace endings {
-const Aftermath moleculoid{.figures = {player, viriv}, .unfolds = beside_her, .falls = moleculoid_falls};
+const Aftermath moleculoid{.figures = {player, viriv}, .unfolds = [] { viriv_beside(24); }, .falls = moleculoid_falls};
 const Aftermath chronos{.figures = {player, viriv},
-                        .unfolds = [] { regroup(), beside_her(); },
+                        .unfolds = [] { regroup(), viriv_beside(24); },
                         .bursts = {{"obj_cutscene_murk"}},
                         .falls = chronos_falls,
                         .wind = true};

@@ -14,6 +14,7 @@
 #include "overworld/heroine.h"
 #include "runtime/world.h"
 #include "story/chapter_1.h"
+#include "story/together.h"
 
 // On her way into town the first murk drops out of the air. Zorar wins, and hears what nobody else hears.
 namespace {
@@ -80,7 +81,7 @@ void hint_for_buttons(int keys, int first_pad) {
 
 // clang-format off
 constexpr Row script[] = {
-    passing(55, [] { music_mode = MusicMode::battle, silence(); }),
+    passing(55, battle_nears),
     hold(60, warning_seen),
     hold(120, [](Scene& s) { return drifts(s, -1 / 32.0, 1); }),
     hold(121, on_her_mark, [] {
@@ -89,7 +90,7 @@ constexpr Row script[] = {
     }),
     hold(122, [] {
         if (!viriv_narrows(0, 0.05)) return false;
-        viriv_follower->x = heroine->x - 24, viriv_follower->y = heroine->y;
+        viriv_beside(-24);
         return true;
     }),
     hold(123, [] { return viriv_narrows(1, 0.05); }),

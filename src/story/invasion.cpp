@@ -32,7 +32,7 @@ void fall_asleep(Scene& s) {
 constexpr Row the_bed[] = {
     say(5, "3501 viriv_mug, 100001 | 100002"),
     once(10, [](Scene& s) { if (game.choice != 1) s.jump(200); }),
-    fade(15, 1, 0.01, [] { music_mode = MusicMode::scene; silence(); hide(us); }),
+    fade(15, 1, 0.01, [] { fall_silent(); hide(us); }),
     once(90, fall_asleep),
     hold(200, [] { return walk_left(*heroine, 1024); }, [](Scene& s) { s.end({.story = 116}); }),
 };
@@ -86,7 +86,7 @@ constexpr Row the_alarm[] = {
     fade(260, 0.5, 0.01, the_core_shines),
     fade(265, 0, 0.01),
     say(270, "6061-6068 mug_guardia"),
-    fade(280, 1, 0.05, [] { music_mode = MusicMode::scene; silence(); sound("snd_comet"); }),
+    fade(280, 1, 0.05, [] { fall_silent(); sound("snd_comet"); }),
     say(400, "6069 mug_guardia"),
     once(460, [] { sound("snd_murk_noise_1"); }),
     once(560, [] { chapter_banner->chapter = 5; }),
@@ -163,10 +163,6 @@ void fight_them(const BattlePlan& plan, std::initializer_list<Kind> figures) {
     all.in_place = true;
     all.after = &scene_goes_on;
     challenge(all);
-}
-void fall_silent() {
-    music_mode = MusicMode::scene;
-    silence();
 }
 // clang-format off
 constexpr Row into_battle[] = {

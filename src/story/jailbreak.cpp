@@ -123,7 +123,7 @@ enum { machine, running };
 
 bool three_alarms(Scene& s) {
     constexpr int apart = 55;
-    if (s.wait == 0) music_mode = MusicMode::scene, silence();
+    if (s.wait == 0) fall_silent();
     if (s.wait % apart == 0 && s.wait < 3 * apart) sound("snd_quenby_warning_alarm");
     runner->red = step_to(runner->red, 1, 0.1);
     return s.wait++ == 3 * apart;
@@ -267,8 +267,7 @@ void she_rises(Scene& s) {
     battle_overlays(false);
     s.owner->y = 500;
     camera->follow(s.owner);
-    music_mode = MusicMode::scene;
-    silence();
+    fall_silent();
     rozir->pose("spr_rozir_idle", 0, 1);
     sound("snd_mad_voltage");
     shake();
@@ -289,7 +288,7 @@ constexpr Row the_road[] = {
     hold(45, [] { return (rozir->y += 5) >= road; }, [] { rozir->y = road; shake(); sound("snd_appear_another"); }),
     hold(70, in_front_of_her, [] { stand_in(on_the_road); stand(*zorar, Facing::up); stand(*dereze, Facing::up); }),
     say(90, "923050 rozir_mug, 923051 dereze_mug, 923052 rozir_mad, 923053 zorar_curious, 923054 rozir_sad"),
-    passing(95, [] { music_mode = MusicMode::battle; silence(); }),
+    passing(95, battle_nears),
     hold(100, warning_seen),
     once(150, fight_rozir),
     hold(200, battle_over, she_rises),

@@ -100,8 +100,7 @@ constexpr Row shapes_rise[] = {
     once(15, [] { ponder(*heroine); }),
     say(20, "10627-10628 zorar_sad, 10629 viriv_yell"),
     once(25, [] {
-        music_mode = MusicMode::scene;
-        silence();
+        fall_silent();
         sound("snd_emphasis_effect");
         show(the_shapes);
         exclaim(*heroine);
@@ -112,8 +111,7 @@ constexpr Row shapes_rise[] = {
             "10637-10638 viriv_sad, 10639-10640 zorar_yell, 10641 zorar_gun"),
     once(115, [] {}),
     hold(276, battle_over, [](Scene& s) {
-        music_mode = MusicMode::scene;
-        silence();
+        fall_silent();
         view_mark->x = heroine->x;
         view_mark->y = heroine->y;
         camera->follow(view_mark.kind);
@@ -140,8 +138,7 @@ constexpr Row shapes_rise[] = {
     }),
     say(520, "10812-10813 zorar_yell, 10821 mug_guardia, 10814-10819"),
     once(530, [](Scene& s) {
-        music_mode = MusicMode::scene;
-        silence();
+        fall_silent();
         sound("snd_whitelight");
         s.jump(1470);
     }),
@@ -239,8 +236,7 @@ void light_fades_on(Scene& s) {
     camera->follow(s.owner);
 }
 void he_comes_along(Scene& s) {
-    music_mode = MusicMode::scene;
-    silence();
+    fall_silent();
     heroine->posing = false;
     game.dereze_here = true;
     flag(flags::trail_quest) = 2;
@@ -255,7 +251,7 @@ constexpr Row the_mask_speaks[] = {
     fade(40, 0, 0.01, [](Scene& s) { alarm_both(); him->pose("spr_murkslayer_down", 0, 1); take_view(s); }),
     say(100, "10881 zorar_yell, 10882 viriv_sad, 10883-10884 zorar_yell, 10885 murkslayer_mug_dereze, "
              "10886 zorar_curious"),
-    once(110, [] { music_mode = MusicMode::scene; silence(); }),
+    once(110, fall_silent),
     say(140, "10887 mug_unknown"),
     once(150, alarm_both),
     hold(160, [](Scene& s) { return (s.owner->y -= 0.5) <= 287; }, [] {
@@ -315,7 +311,7 @@ constexpr Row the_mask_speaks[] = {
         return (s.owner->y += 0.5) >= 300;
     }),
     say(910, "10908 mug_npc_666"),
-    once(920, [] { music_mode = MusicMode::battle; silence(); }),
+    once(920, battle_nears),
     hold(930, warning_seen),
     once(940, [] {
         hide({him.kind, last_shape.kind, necromia.kind, "obj_viriv_follow"});
@@ -324,7 +320,7 @@ constexpr Row the_mask_speaks[] = {
                    .plot_armour = true, .after = &endings::necromia});
     }),
 
-    hold(1000, battle_over, [] { music_mode = MusicMode::scene; silence(); }),
+    hold(1000, battle_over, fall_silent),
     hold(1001, [](Scene& s) { return s.waited(115); }, [] { sound("snd_emphasis_effect"); }),
     hold(1010, [] { return whitened(1, 0.01); }, [] {
         camera->follow("camera_target_5");
@@ -368,8 +364,7 @@ constexpr Row the_mask_speaks[] = {
     }),
     say(1370, "10973 dereze_phase, 10974 zorar_yell"),
     once(1380, [] {
-        music_mode = MusicMode::scene;
-        silence();
+        fall_silent();
         necromia->pose("spr_necromia_destroyed", 0, 1);
         sound("snd_whitelight");
     }),

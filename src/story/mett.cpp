@@ -110,7 +110,7 @@ constexpr Row first_meeting[] = {
             "357 zorar_curious, 358-364 mug_npc_8, 365 zorar_curious, 366 viriv_happy, 367 zorar_happy, 368 zorar_mug, "
             "369 spr_mug_veltrix_soldier_red, 370 mug_npc_8, 371 zorar_mug, 372 zorar_curious, 373 zorar_mug, "
             "374 mug_npc_8, 375 zorar_mug"),
-    once(78, [] { music_mode = MusicMode::scene, silence(); camera->held = true; }),
+    once(78, [] { fall_silent(); camera->held = true; }),
     hold(90, view_drifts<1>),
     once(101, [](Scene& s) {
         sound("snd_quenby_wormhole_open");
@@ -132,7 +132,7 @@ constexpr Row lift_off[] = {
     say(5, "961 mug_npc_8"),
     once(10, [] { turn(*dizo, Facing::right); }),
     say(15, "962-965 dizo_mug"),
-    once(20, [] { create("obj_dot6", 0, 0), music_mode = MusicMode::scene, silence(); }),
+    once(20, [] { create("obj_dot6", 0, 0), fall_silent(); }),
     once(115, all_look_up),
     once(120, [] { leave("obj_dot6"); }),
     say(145, "966-969 dizo_mug"),

@@ -58,8 +58,7 @@ constexpr Row to_the_shift[] = {
     say(15, "8725 zorar_gun, 8726 mug_npc_135, 8727-8728 mug_npc_136, 8729 zorar_yell, 8730-8733 mug_npc_135, "
             "8734-8736 zorar_mug, 8737-8739 mug_npc_136, 8740 zorar_curious, 8741 mug_unknown"),
     fade(20, 1, 0.05, [] {
-        music_mode = MusicMode::scene;
-        silence();
+        fall_silent();
         each(hostages, [](Instance& it) { it.y = 260; });
         kerberos->visible = true;
         sound("snd_quenby_wormhole_open");

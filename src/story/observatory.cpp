@@ -43,10 +43,6 @@ constexpr std::initializer_list<Kind> rivals = {"obj_vavor_jet_cutscene", "obj_z
 enum { slayer, shield, little_one };
 
 void over_him(const Scene& s, Kind bubble) { create(bubble, s.owner->x, s.owner->y - 40, -8000); }
-void fall_silent() {
-    music_mode = MusicMode::scene;
-    silence();
-}
 void only_wind() {
     fall_silent();
     music("snd_silent_wind");
@@ -266,7 +262,7 @@ constexpr Row the_masked_man[] = {
 };
 constexpr PlacedScene scenes[] = {
     {.kind = "obj_murk_spot_vs_boss_copernicus", .script = the_masked_man, .when = {.story = 48},
-     .begins = Begins::on_touch, .first = [] { fall_silent(); }, .always = power_bursts, .gestures = they_talk,
+     .begins = Begins::on_touch, .first = fall_silent, .always = power_bursts, .gestures = they_talk,
      .figure = "spr_murkslayer_down"}};
 // clang-format on
 const PlacedScenes here(scenes);
@@ -365,7 +361,7 @@ void get_up() {
     camera->follow("obj_char_player");
     show(us), show({"obj_shadow"});
     stand(*heroine, Facing::down);
-    viriv_follower->x = heroine->x + 24, viriv_follower->y = heroine->y;
+    viriv_beside(24);
     turn(*viriv_follower, Facing::down);
 }
 // clang-format off

@@ -20,7 +20,7 @@ constexpr The<> viruzo = "obj_npc_viruzo_cutscene2", dizo = "obj_npc_dizo_cutsce
 void side_by_side(Scene&) {
     heroine->posing = true;
     stand(*heroine, Facing::down);
-    viriv_follower->x = heroine->x + 24, viriv_follower->y = heroine->y;
+    viriv_beside(24);
     turn(*viriv_follower, Facing::down);
 }
 // clang-format off
@@ -182,10 +182,6 @@ void everybody_starts() {
     for (const Instance* one : {&*ravodo, &*dizo, &*viruzo}) exclaim(*one);
     exclaim(*heroine), exclaim(*viriv_follower);
 }
-void silent() {
-    music_mode = MusicMode::scene;
-    silence();
-}
 void alarm() { sound("snd_quenby_warning_alarm"); }
 // clang-format off
 constexpr Row the_general_calls[] = {
@@ -207,7 +203,7 @@ constexpr Row the_general_calls[] = {
     beat(43, 80, [] { turn(*heroine, Facing::down); }),
     say(44, "2622 zorar_cry, 2604 zorar_sad, 2623, "
             "2624 ravodo_mug, 2628-2630, 2631-2632 zorar_yell"),
-    once(45, silent),
+    once(45, fall_silent),
     say(50, "2633 saros_mug"),
     once(53, [] { music("mus_general_saros"); everybody_starts(); }),
     say(57, "2634-2635 saros_mug, 2636 dizo_mug, 2637 ravodo_mug, 2638-2642 saros_mug"),
@@ -223,7 +219,7 @@ constexpr Row the_general_calls[] = {
     say(80, "2644-2645 saros_mug, 2646 spr_dot, 2677 ravodo_mug, 2678 dizo_mad, 2679 viruzo_eyesclosed, "
             "2647 saros_mug, 2648-2649 zorar_mug, 2650 zorar_sad, 2651-2653 saros_mug"),
     once(85, [](Scene& s) { s.jump(160); }),
-    once(160, [] { silent(); alarm(); red_flash(); }),
+    once(160, [] { fall_silent(); alarm(); red_flash(); }),
     once(215, [] { everybody_starts(); alarm(); }),
     once(270, alarm),
     once(325, [] { music("mus_code_blue"); sound("snd_mission_control_comms"); }),

@@ -62,7 +62,7 @@ void back_again() {
 
 // clang-format off
 constexpr Row rematch[] = {
-    fade(10, 0, 0.05, [](Scene& s) { music_mode = MusicMode::scene; silence(); s.jump(356); }),
+    fade(10, 0, 0.05, [](Scene& s) { fall_silent(); s.jump(356); }),
     hold(360, warned),
     once(460, [] { take_on(now().duel); }),
     hold(500, battle_over, [](Scene& s) { s.jump(811); }),

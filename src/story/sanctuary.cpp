@@ -192,8 +192,7 @@ constexpr Row his_account[] = {
     once(2, [] { heroine->stop(); }),
     say(4, "955007 viriv_hmph, 955008 dereze_mug, 955009 viriv_heh"),
     hold(5, [] { return goes_dark(0.005); }, [] {
-        music_mode = MusicMode::scene;
-        silence();
+        fall_silent();
         view_from(saros->x, two_men);
         again_unseen("rm_69_sanctuary_3", 207, 296);
     }),
@@ -277,10 +276,6 @@ constexpr The<> ravodo = "obj_npc_ravodo_cutscene_up", vavor = "obj_npc_vavor_cu
 constexpr Tiers<Sprite> chaos_stands = "spr_chaos_idle", chaos_attacks = "spr_chaos_attack",
                         chaos_goes_on = {"spr_chaos_attack_loop", "spr_chaos_attack_ex", "spr_chaos_attack_zx"};
 
-void fall_silent() {
-    music_mode = MusicMode::scene;
-    silence();
-}
 void look_from(double y) { view_from(208, y); }
 bool small(std::initializer_list<Kind> whom) {
     bool all = true;

@@ -141,7 +141,7 @@ void fight(Scene& s) {
 constexpr Row rematch[] = {
     hold(5, [](Scene& s) { return pan(s, -1 / 32.0, 212); }, close_up),
     hold(10, both_walk_up),
-    passing(55, [] { music_mode = MusicMode::battle, silence(); }),
+    passing(55, battle_nears),
     hold(60, warning_seen),
     passing(161, [] { exclaim(*heroine), exclaim(*viriv_follower); }),
     once(162, [] { sound("snd_ambience_2"); }),

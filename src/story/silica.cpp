@@ -219,7 +219,7 @@ constexpr Row orders[] = {
     }),
     hold(45, up_to_them, trade_places),
     say(60, "924001 vavor_firedup, 924002 zorar_curious, 924003 zivu_shy, 924004 vavor_mad"),
-    passing(65, [] { music_mode = MusicMode::battle; silence(); }),
+    passing(65, battle_nears),
     hold(70, warning_seen),
     once(120, [] { runner->x = vavor->x, runner->y = vavor->y; fight_rivals(); }),
     hold(200, battle_over, [] {

@@ -14,6 +14,7 @@
 #include "runtime/random.h"
 #include "runtime/world.h"
 #include "story/chapter_1.h"
+#include "story/together.h"
 
 // At the pier a burning hovercraft passes, with a murk behind it; then three more drop into the street.
 namespace {
@@ -125,7 +126,7 @@ bool on_her_mark(Scene& s) {
     return there && heroine->y >= mark_y && std::fabs(heroine->x - mark_x) < 4;
 }
 bool viriv_beside_her() {
-    viriv_follower->x = heroine->x - 24, viriv_follower->y = heroine->y;
+    viriv_beside(-24);
     return viriv_narrows(1, 0.05);
 }
 void they_come(Scene& s) {
@@ -175,7 +176,7 @@ void after_the_fight(Scene& s) {
     destroy(s[soldier]), destroy(s[other_soldier]);
 }
 constexpr Row grimrocks[] = {
-    passing(50, [] { music_mode = MusicMode::battle, silence(); }),
+    passing(50, battle_nears),
     hold(55, [] { return viriv_narrows(0, 0.05); }),
     hold(60, warning_seen),
     hold(121, on_her_mark, [] { heroine->posing = true, look(Facing::up, Facing::up); }),

@@ -106,7 +106,7 @@ bool appears(Scene& s) {
 }
 // clang-format off
 constexpr Row asleep[] = {
-    passing(15, [] { music_mode = MusicMode::scene; silence(); }),
+    passing(15, fall_silent),
     fade(20, 1, 0.01, [] { chapter_banner->chapter = 3; }),
     hold(25, [] { return chapter_banner->chapter == 0; }),
     once(180, [] {

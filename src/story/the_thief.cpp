@@ -62,7 +62,7 @@ bool runs_off() {
 }
 // clang-format off
 constexpr Row court[] = {
-    passing(55, [] { music_mode = MusicMode::scene, silence(); }),
+    passing(55, fall_silent),
     hold(62, [](Scene& s) {
         keep_playing("snd_silent_wind");
         return drifts(s, -1 / 32.0, 3);

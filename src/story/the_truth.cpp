@@ -239,7 +239,7 @@ constexpr Row say_it_aloud[] = {
     once(85, [] { ponder(*dereze_up); }),
     say(90, "6084 dereze_happy, 6085 ravodo_mug, 6722 dereze_happy, 6723 ravodo_mug, 6724 dizo_mug, "
             "6086 zorar_curious, 6087 dizo_concerned, 6088 vavor_mug"),
-    once(95, [] { turn(three, Facing::down); music_mode = MusicMode::scene; silence(); }),
+    once(95, [] { turn(three, Facing::down); fall_silent(); }),
     say(100, "6089-6091 vavor_mug, 6092-6093 zorar_yell, 7125 spr_dot, 6094 zorar_sad, 6095 ravodo_mug, "
              "6096 dizo_mad"),
     once(105, [] {

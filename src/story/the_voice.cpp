@@ -11,6 +11,7 @@
 #include "story/ambush.h"
 #include "story/chapter_1.h"
 #include "story/endings.h"
+#include "story/together.h"
 
 // The moleculoid is beaten, and Zorar faints. In the dark somebody has forgotten a name.
 namespace {
@@ -45,7 +46,7 @@ void won(Scene& s) {
     sound("snd_murk_noise_2");
     view_from_her(s);
     heroine->posing = true;
-    viriv_follower->x = heroine->x + 24, viriv_follower->y = heroine->y;
+    viriv_beside(24);
     viriv_follower->visible = true;
     look(Facing::right, Facing::left);
 }
@@ -82,7 +83,7 @@ bool up_again() {
 }
 // clang-format off
 constexpr Row vision_rows[] = {
-    passing(55, [] { music_mode = MusicMode::scene, silence(); }),
+    passing(55, fall_silent),
     hold(58, viriv_gone),
     hold(60, warning_seen, [](Scene& s) { s.jump(163); }),
     hold(163, drops),
@@ -92,7 +93,7 @@ constexpr Row vision_rows[] = {
     hold(277, ghost_leaves),
     say(288, "153 viriv_mad, 154-157 zorar_hurt, 158 viriv_mug, 159-160 viriv_sad, 161 viriv_shook, "
              "'.@P .@P .@P .@P .@P .' zorar_hurt"),
-    passing(290, [] { music_mode = MusicMode::scene, silence(); }),
+    passing(290, fall_silent),
     once(323, [](Scene& s) {
         sound("snd_footstep");
         hide({"obj_shadow"});

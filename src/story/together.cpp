@@ -32,6 +32,7 @@ void back_to_her() {
 void all_look(Facing way) {
     party([&](Instance& it) { return turn(it, way), true; });
 }
+void viriv_beside(double way) { viriv_follower->x = heroine->x + way, viriv_follower->y = heroine->y; }
 bool comes_beside() {
     constexpr double apart = 24;
     const auto side = [](double way) {

@@ -59,8 +59,7 @@ constexpr Trigger rules[] = {
     {19, {.story = 109, .rooms = {"rm_54_tavi_ruins_1"}, .flags = gems_awake, .x = from(370)}},
     {20, {.story = 111, .rooms = {"rm_58_tavi_ruins_5"}}, {}, [] {
          in_the_dark();
-         music_mode = MusicMode::scene;
-         silence();
+         fall_silent();
          show({"obj_anticore_ruins_cutscene", "obj_npc_zorar_cutscene_up", "obj_npc_viriv_cutscene_up",
                "obj_npc_vavor_cutscene_up", "obj_npc_melody_cutscene_up", "obj_npc_zivu_cutscene_up",
                "obj_npc_dereze_cutscene_down"});

@@ -50,8 +50,7 @@ void take_the_field(Scene& s) {
     camera->follow(s.owner);
     battle_overlays(true);
     heroine->posing = true;
-    music_mode = MusicMode::battle;
-    silence();
+    battle_nears();
 }
 void announce_them(Scene& s) { announce(me(s).fight(), heroine->x, s.owner->y); }
 // clang-format off

@@ -66,8 +66,7 @@ constexpr Row approach[] = {
     passing(5, [] { exclaim(*heroine); }),
     once(55,
          [](Scene& s) {
-             music_mode = MusicMode::battle;
-             silence();
+             battle_nears();
              spot(s).plan = encounter(spot(s).number, spot(s).variants);
          }),
     hold(58, viriv_gone),
@@ -106,8 +105,7 @@ constexpr int knight = 58;
 constexpr Row ambushed[] = {
     once(55,
          [](Scene& s) {
-             music_mode = MusicMode::battle;
-             silence();
+             battle_nears();
              spot(s).plan = {};
              for (int& id : spot(s).plan.enemies) note_enemy(id = harder(knight, difficulty_tier()));
          }),
