@@ -17,6 +17,9 @@ Game Game::fresh() {
     return it;
 }
 
+void Game::rest() {
+    for (Member& one : party) one.hp = one.hp_max, one.sp = one.sp_max;
+}
 void Game::give_shields(int who) {
     Member& one = party[who];
     one.shields_max = (who == 0 ? 4 : 7) + one.shield_boosters;

@@ -61,7 +61,7 @@ void SaveStation::step() {
     Answerer::step();
 }
 void SaveStation::answer() {
-    for (Member& one : game.party) one.hp = one.hp_max, one.sp = one.sp_max;
+    game.rest();
     game.walk_layer = static_cast<int>(setting("value"));
     play(use);
 }

@@ -124,7 +124,7 @@ void story_over() {
     game.story = 144;
     game.room_number = her_room;
     heroine->x = game.x = 982, heroine->y = game.y = 705;
-    for (Member& one : game.party) one.hp = one.hp_max, one.sp = one.sp_max;
+    game.rest();
     music_mode = MusicMode::room;
     silence();
 }

@@ -101,7 +101,7 @@ constexpr Row the_cell[] = {
     once(230, [] { ponder(*dereze_follower); }),
     say(300, "923038 dereze_mug, 923039 viriv_happy, 923040 dereze_mug"),
     once(303, [] {  // no station stands between the sewer and the machine
-        for (Member& one : game.party) one.hp = one.hp_max, one.sp = one.sp_max;
+        game.rest();
         sound("snd_quenby_item_obtained");
     }),
     say(306, "952121 spr_dot"),
