@@ -55,7 +55,12 @@ enum {
     cakes_found = 251,
     barrier_worn = 252,
     table_visited = 255,  // a ring was in its sugar
-    two_cards_worn = 259,
+    thrift_worn = 258,
+    tactics_worn = 259,
+    spirit_worn = 260,
+    life_worn = 261,
+    thorn_worn = 262,
+    crimson_worn = 263,
     bandits = 283,        // a mission of the board
     turns_left = 288,     // of a battle, or a chain of them, that must be won in time
     lost_crates = 294,    // a mission
@@ -67,6 +72,9 @@ enum {
     sewer_dry = 307,
     cell_switch = 315,
     crater_switches = 318,  // how many are pressed, of six
+    spark_worn = 319,
+    freedom_worn = 320,
+    combo_worn = 321,
     last_amount = 322,      // that a find has paid
     lucky_day = 324,        // the next find pays twice
     robots_offer = 331,     // to let Viriv dive

@@ -163,7 +163,9 @@ constexpr Row rows[] = {
 
 // ---- equipment is put on and off, and works through its flag
 
-constexpr int worn[] = {252, 258, 259, 260, 261, 262, 319, 320, 321, 263};
+constexpr int worn[] = {flags::barrier_worn, flags::thrift_worn, flags::tactics_worn, flags::spirit_worn,
+                        flags::life_worn,    flags::thorn_worn,  flags::spark_worn,   flags::freedom_worn,
+                        flags::combo_worn,   flags::crimson_worn};
 
 void put_on_or_off(int cell) {
     double& on = flag(worn[cell - first_equipment]);

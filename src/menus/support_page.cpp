@@ -12,9 +12,8 @@
 
 // Which support skills the party takes along, and how good they are.
 
-constexpr int ring_of_fewer = 320, ring_of_red = 263;  // flags
-static int least() { return flag(ring_of_fewer) == 1 ? 8 : 10; }
-static int most_red() { return flag(ring_of_red) == 1 ? 5 : 3; }
+static int least() { return flag(flags::freedom_worn) == 1 ? 8 : 10; }
+static int most_red() { return flag(flags::crimson_worn) == 1 ? 5 : 3; }
 static int equipped(int from = 0) {
     return static_cast<int>(std::count_if(game.support.begin() + from, game.support.end(),
                                           [](const SupportSkill& one) { return one.equipped; }));
@@ -41,9 +40,9 @@ void support_page() {
         if (support_skills_fit())
             pause_menu.page = MenuPage::skills;
         else if (!enough())
-            hint.show(flag(ring_of_fewer) == 0 ? Hint::too_few_support : Hint::too_few_support_with_ring);
+            hint.show(flag(flags::freedom_worn) == 0 ? Hint::too_few_support : Hint::too_few_support_with_ring);
         else
-            hint.show(flag(ring_of_red) == 0 ? Hint::too_many_red : Hint::too_many_red_with_ring);
+            hint.show(flag(flags::crimson_worn) == 0 ? Hint::too_many_red : Hint::too_many_red_with_ring);
     }
     if (!input.pressed(Button::y)) return;
     const int price = support_price(pause_menu.card, one.level);

@@ -146,7 +146,7 @@ constexpr std::array<Row, combos> table{{
 }};
 // clang-format on
 constexpr int holo_hurricane = 5, force = 6, overdrive = 29;
-constexpr int first_name = 10371, first_use = 111, equipment = 321;
+constexpr int first_name = 10371, first_use = 111;
 
 const Row& row(int combo) { return table[std::clamp(combo, 0, combos - 1)]; }
 }
@@ -193,7 +193,7 @@ ComboInput combo_input(const Foe& target) {
                   .sp = me.sp,
                   .shields = static_cast<double>(me.shields),
                   .target_hp = target.hp,
-                  .worn = flag(equipment)};
+                  .worn = flag(flags::combo_worn)};
     for (int i = 0; i < skills; ++i) {
         in.skill[i] = game.skill_level[her][i];
         in.power[i] = power_of(her, i);

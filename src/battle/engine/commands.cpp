@@ -290,7 +290,7 @@ static void leave_support(Who who) {
 }
 static void card_taken(Who who, int card) {
     Menus& menu = battle.fight.menu;
-    if (flag(flags::two_cards_worn) < 1 || menu.held >= 0 || card == 3) return leave_support(who);
+    if (flag(flags::tactics_worn) < 1 || menu.held >= 0 || card == 3) return leave_support(who);
     menu.held = card;
 }
 static void choose_locked(Who who) {

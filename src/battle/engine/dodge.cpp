@@ -14,7 +14,6 @@
 // How the party answers an attack: steps between panels, the shield, and what lands all the same.
 
 constexpr Kind bubble_type = "obj_particle_shield";
-constexpr int recoil_worn = 262;
 
 namespace {
 struct Bubble : Instance {  // stands exactly as long as the shield is up
@@ -155,7 +154,7 @@ void shield_frame() {
         bubble.pose(role.bubble, 0, 1);
         bubble.alpha = 0.9;
         --member.stats().shields;
-        if (flag(recoil_worn) == 1) recoil(member);
+        if (flag(flags::thorn_worn) == 1) recoil(member);
     }
     if (body.shielding == 0) return;
     if (body.sprite == role.shield && body.frame >= role.shield_from)

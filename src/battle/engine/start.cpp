@@ -14,12 +14,10 @@
 #include "runtime/world.h"
 
 namespace {
-constexpr int half_full = 319;  // an equipment: both meters start at 50
-
 void fill_meters() {
-    game.combo_meter = flag(half_full) == 1 ? 50 : 0;
+    game.combo_meter = flag(flags::spark_worn) == 1 ? 50 : 0;
     battle.party[him].charge(-100);
-    if (flag(half_full) == 1) battle.party[him].charge(50);
+    if (flag(flags::spark_worn) == 1) battle.party[him].charge(50);
 }
 
 // The word that slams down before a battle, between two halves that rush in from the sides.

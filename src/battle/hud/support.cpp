@@ -35,7 +35,7 @@ static void draw_cards(Painter& paint, const std::array<int, 3>& cards, double x
         const bool face_up = menu.revealed >= 12 * (place + 1) || menu.held == place;
         if (face_up) paint.sprite(card_icons(support_level(card)), card, at, 112);
     }
-    if (flag(flags::two_cards_worn) > 0 && menu.held >= 0) paint.sprite("spr_tactics_ui", menu.held, x, 94);
+    if (flag(flags::tactics_worn) > 0 && menu.held >= 0) paint.sprite("spr_tactics_ui", menu.held, x, 94);
 }
 
 static void draw_lock_on(Painter& paint) {

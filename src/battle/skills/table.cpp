@@ -154,8 +154,8 @@ double power_of(Who who, int number) {
 int cost_of(Who who, int number) {
     const Row* row = find(who, number);
     if (!row) return 0;
-    constexpr int discount = 258, sweets[] = {400, 420};  // one flag a skill: how many it was given
-    const int cost = row->sp - 5 * static_cast<int>(flag(discount) + flag(sweets[who] + number));
+    constexpr int sweets[] = {400, 420};  // one flag a skill: how many it was given
+    const int cost = row->sp - 5 * static_cast<int>(flag(flags::thrift_worn) + flag(sweets[who] + number));
     if (who == him && number == vortex) return std::max(5, cost - 10 * battle.fight.vortex);
     return who == him && number == excalibur && battle.fight.excalibur > 0 ? cost + 20 : cost;
 }
