@@ -1,3 +1,4 @@
+#include "battle/combos/table.h"
 #include "core/audio.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
@@ -8,7 +9,7 @@
 // People who came from far away for a short talk.
 namespace {
 using namespace flags;
-constexpr int sorrels_gift = 474, combo_uses = 138, dravik_heard = 469;
+constexpr int sorrels_gift = 474, snack_time = 27, dravik_heard = 469;
 void speaks(Scene& s) { s.owner.as<Townsperson>()->speak(); }
 
 // clang-format off
@@ -17,7 +18,7 @@ constexpr Row sorrel[] = {
     once(10, [](Scene& s) {
         if (flag(sorrels_gift) != 0) return s.cut(20);
         chime({.sound = "snd_quenby_item_obtained"});
-        if (flag(combo_uses) == 0) flag(combo_uses) = 1;
+        learn_combo(snack_time);
         flag(sorrels_gift) = 1;
     }),
     say(15, "7224 spr_dot"),

@@ -1,3 +1,4 @@
+#include "battle/combos/table.h"
 #include "core/state.h"
 #include "quests/giver.h"
 
@@ -5,17 +6,14 @@
 namespace {
 using namespace flags;
 constexpr SoundName thanks = "snd_quenby_item_obtained";
-constexpr int his_combo = 121;
-void know_his_combo() {
-    if (flag(his_combo) == 0) flag(his_combo) = 1;
-}
+constexpr int holo_drain = 10;
 // clang-format off
 constexpr Giver people[] = {
     {.who = {.kind = "obj_npc_sidequest_184", .face = "mug_npc_34", .turns = false, .shadow = false},
      .quest = more_combos_quest,
      .met = {.flags = {{combos_used, from(20)}}},
      .offer = "3309-3310, 3315-3318", .reminder = "3309-3310, 3315-3318", .thanks = "3311-3312", .after = "3313-3314",
-     .gives = {.gifts = {gift::hearts(Heart::purple, 10)}, .sound = thanks, .words = "3308"}, .also = know_his_combo},
+     .gives = {.gifts = {gift::hearts(Heart::purple, 10)}, .sound = thanks, .words = "3308"}, .also = [] { learn_combo(holo_drain); }},
     {.who = {.kind = "obj_npc_sidequest_185", .face = "mug_npc_51", .there = {.story = from(51)}}, .quest = bet_quest,
      .met = {.flags = {{unhurt_wins, from(10)}}},
      .offer = "3431, 3432 zorar_curious, 3433 own, 3434 zorar_heh, 3435-3437 own, 3438 zorar_heh, 3439-3440 own",

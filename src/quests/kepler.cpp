@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "battle/combos/table.h"
 #include "core/state.h"
 #include "dialogue/moves.h"
 #include "quests/giver.h"
@@ -8,12 +9,9 @@
 // What the people of the ranch ask for, and three ducks who walked out.
 namespace {
 using namespace flags;
-constexpr int vavor_squad_deluxe = 128;
+constexpr int vavor_squad_deluxe = 17;
 constexpr Condition invasion{.story = {93, 99}};
 bool twenty_combos() { return recount(), records.combos >= 20; }
-void know_their_combo() {
-    if (flag(vavor_squad_deluxe) == 0) flag(vavor_squad_deluxe) = 1;
-}
 // clang-format off
 constexpr Giver people[] = {
     {.who = {.kind = "obj_npc_sidequest_196", .face = "mug_npc_104", .rests = 3}, .quest = duck_quest,
@@ -36,7 +34,7 @@ constexpr Giver people[] = {
      .after = "8258 zivu_shy, 8259 zorar_happy",
      .gives = {.gifts = {gift::skill(her, 15), gift::hearts(Heart::yellow, 10)}, .sound = "snd_quenby_item_obtained",
                .words = "8257, 7221"},
-     .also = know_their_combo},
+     .also = [] { learn_combo(vavor_squad_deluxe); }},
 };
 // clang-format on
 const Givers here(people);

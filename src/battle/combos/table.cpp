@@ -180,6 +180,9 @@ std::vector<std::string> combo_recipe(int combo) {
     return lines;
 }
 int combo_uses(int combo) { return static_cast<int>(flag(first_use + combo)); }
+void learn_combo(int combo) {
+    if (combo_uses(combo) == 0) flag(first_use + combo) = 1;
+}
 void count_combo(int combo) {
     constexpr int enough = 7;
     ++flag(first_use + combo), ++flag(flags::combos_used);

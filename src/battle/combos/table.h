@@ -15,6 +15,7 @@ std::string combo_text(int combo);
 std::vector<std::string> combo_recipe(int combo);  // up to three lines
 int combo_uses(int combo);                         // from two on it is mastered
 void count_combo(int combo);
+void learn_combo(int combo);  // the codex knows it from now on
 
 struct ComboInput {  // the codex asks with the best of everything
     double level = 1, hp = 0, sp = 0, shields = 0, target_hp = 0;
