@@ -1,19 +1,14 @@
-#include <algorithm>
-
 #include "core/labels.h"
 #include "core/later.h"
-#include "core/settings.h"
 #include "core/state.h"
 #include "core/touch.h"
 #include "dialogue/sequence.h"
 #include "dialogue/text_box.h"
-#include "items/items.h"
 #include "menus/pause.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
 #include "puzzles/ruins.h"
 #include "puzzles/switches.h"
-#include "quests/quests.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
 #include "travel/world_map.h"
@@ -162,95 +157,6 @@ constexpr struct {
     {{.story = {83, 88}, .rooms = {"rm_33_magnesia"}}, "954009 viriv_mug"},
 };
 // clang-format on
-constexpr Pages missing_panels = "110040-110046 viriv_mug", after_the_cake = "110088 viriv_happy",
-                second_thought = "110017-110018 viriv_mug";
-
-// Four things to find: how many are left, and where.
-struct Search {
-    int first_flag, all_four, fewer, places;
-    Pages faces;
-};
-constexpr Search relays{flags::first_relay, 2709, 110079, 110083, "'' viriv_yell, '' viriv_mug"},
-    gems{flags::first_gem, 5501, 954013, 954017, "'' viriv_mug, '' viriv_mug"},
-    clues{flags::first_clue, 952005, 952103, 952107, "'' viriv_mug, '' viriv_mug"};
-std::vector<Page> left_of(const Search& search) {
-    static std::string where;
-    int left = 0;
-    where.clear();
-    for (int one = 0; one < 4; ++one) {
-        if (flag(search.first_flag + one) == 1) continue;
-        if (left++ && settings.language != japanese) where += ' ';
-        where += text(search.places + one);
-    }
-    std::vector<Page> pages = search.faces.read();
-    pages[0].text = left == 4 ? search.all_four : search.fewer + left;
-    pages[1].words = where;
-    return pages;
-}
-
-// What the board has sent her to and is not done yet, or hangs there still. What can be done here comes first.
-constexpr RoomName ranch = "rm_31_kepler_ranch", waste = "rm_34_wasteland_zone_1", bandit_ship = "rm_28_bandit_ship_1",
-                   market = "rm_24_copernicus";
-struct LootArea {
-    RoomName room;
-    std::size_t crate;
-    Kind lies;
-};
-constexpr LootArea loot_areas[] = {{"rm_27_loot_area_1", 863, "obj_863_cargo"},
-                                   {"rm_30_loot_area_3", 864, "obj_864_cargo"},
-                                   {"rm_29_loot_area_2", 865, "obj_865_cargo"}};
-
-std::vector<Page> crates_left() {
-    const auto missing = [](const LootArea& area) { return game.pickup[area.crate] == 0; };
-    if (flag(flags::crates_wanted) == 0) return Pages("952001 viriv_mug").read();
-    if (std::ranges::none_of(loot_areas, missing)) return Pages("3922 viriv_mug").read();
-    for (const auto& area : loot_areas) {
-        if (area.room != room()) continue;
-        if (!missing(area)) return Pages("952102 viriv_mug").read();
-        return exists(area.lies) ? Pages("952101 viriv_happy").read() : Pages("952100 viriv_mad").read();
-    }
-    return Pages("952004 viriv_mug").read();
-}
-std::vector<Page> fences_left() {
-    using namespace flags;
-    const bool here = room() == ranch;
-    if (flag(clues_wanted) == 0) return here ? Pages("952103 viriv_mug").read() : Pages("952002 viriv_mug").read();
-    if (flag(fence_eater_met) == 1) return Pages("952007 viriv_happy").read();
-    for (int clue = first_clue; clue < first_clue + 4; ++clue)
-        if (flag(clue) == 0) return here ? left_of(clues) : Pages("952005 viriv_mug").read();
-    if (!bait_is_missing()) return here ? Pages("950001 viriv_confident").read() : Pages("952111 viriv_mug").read();
-    return room() == market ? Pages("952112 viriv_mug").read() : Pages("952006 viriv_mug").read();
-}
-std::vector<Page> missions_left() {
-    const struct {
-        int mission;
-        bool here;
-        std::vector<Page> words;
-    } all[] = {{flags::bandits, room() == bandit_ship,
-                room() == bandit_ship ? Pages("952113 viriv_mad").read() : Pages("950000 viriv_mug").read()},
-               {flags::lost_crates, room() == waste || std::ranges::count(loot_areas, room(), &LootArea::room) > 0,
-                crates_left()},
-               {flags::ranch_hunt, room() == ranch || (room() == market && bait_is_missing()), fences_left()}};
-    std::vector<Page> pages;
-    for (const bool here : {true, false})
-        for (const auto& [mission, can_be_done, words] : all)
-            if (flag(mission) == 1 && can_be_done == here) pages.insert(pages.end(), words.begin(), words.end());
-    if (std::ranges::any_of(all, [](const auto& one) { return flag(one.mission) == 0; }))
-        pages.push_back(Pages("952003 viriv_wink").read()[0]);
-    return pages;
-}
-bool on_mission() { return flag(flags::bandits) > 0 || flag(flags::lost_crates) > 0 || flag(flags::ranch_hunt) > 0; }
-
-std::vector<Page> panels_left() {
-    constexpr int ten = 110040, have = 110087;
-    static std::string words;
-    words = text(ten) + (settings.language == japanese ? "" : " ") + text(have);
-    words.replace(words.find('#'), 1, std::to_string(game.moon_panels));
-    std::vector<Page> pages = missing_panels.read();
-    pages[0].text = 0, pages[0].words = words;
-    return pages;
-}
-
 struct {
     RoomName room;
     int told = -1;  // the objective she has asked about: a long answer is short the second time
@@ -259,15 +165,13 @@ struct {
 } here;
 
 std::vector<Page> answer() {
-    const bool over = game.story == 144;
     if (room() == "rm_world_map" && next_stops().size() == 1) return Pages("954028 viriv_mug").read();
-    if (!over && game.objective == 10 && game.moon_panels < 10) return panels_left();
-    if (!over && game.objective == 3 && rng.one_of({1, 2, 3}) == 2) return after_the_cake.read();
-    if (!over && game.objective == 6 && rng.one_of({1, 2}) == 2) return second_thought.read();
-    if (!over && game.objective == 25 && on_mission()) return missions_left();
-    if (!over && game.objective == 20) return left_of(relays);
-    if (!over && game.objective == 40 && room() != "rm_54_tavi_ruins_1" && !Condition{.flags = gems_awake}.holds())
-        return left_of(gems);
+    const bool over = game.story == 144;
+    if (!over) {
+        if (game.objective == 3 && rng.one_of({1, 2, 3}) == 2) return Pages("110088 viriv_happy").read();
+        if (game.objective == 6 && rng.one_of({1, 2}) == 2) return Pages("110017-110018 viriv_mug").read();
+        if (const auto counted = what_is_left(); !counted.empty()) return counted;
+    }
     for (const auto& one : astray)
         if (one.when.holds()) return one.pages.read();
     for (const Answer& one : over ? std::span<const Answer>(afterwards) : answers) {

@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "battle/engine/battle.h"
+#include "dialogue/pages.h"
 
 class Painter;
 
@@ -45,6 +46,7 @@ void begin_on_something(int& cursor, int cells, Known known) {
 bool support_skills_fit();  // enough of them, and not too many red ones
 void switch_member();       // LT or RT shows the other one
 
-void ask_viriv();           // every frame: Y on the overworld asks her what to do next
-void fresh_talks();         // a game begins: she has answered nothing
-void draw_offer(Painter&);  // who stands about for long is told so
+void ask_viriv();                  // every frame: Y on the overworld asks her what to do next
+std::vector<Page> what_is_left();  // at this objective, if it can be counted
+void fresh_talks();                // a game begins: she has answered nothing
+void draw_offer(Painter&);         // who stands about for long is told so
