@@ -1,11 +1,15 @@
+#include <array>
+
 #include "core/audio.h"
 #include "core/boot.h"
 #include "core/settings.h"
 #include "core/state.h"
 #include "dialogue/moves.h"
 #include "dialogue/runner.h"
+#include "dialogue/text_box.h"
 #include "overworld/camera.h"
 #include "overworld/heroine.h"
+#include "runtime/paint.h"
 #include "runtime/world.h"
 #include "story/chapter_5.h"
 
@@ -23,7 +27,6 @@ struct Lane : Instance {  // of light, from the sun to Zorar
     }
 };
 constexpr The<Lane> lane = "obj_sunset_lane";
-const Types types{row<Lane>("obj_sunset_lane")};
 constexpr struct {
     Kind who;
     Facing looks;  // at Dizi
@@ -93,10 +96,54 @@ bool she_takes_the_core(Scene& s) {
     if (++s.wait == 5) ponder(*zorar);
     return s.wait >= 120;
 }
+// While she writes to Dizi, whatever she names comes out of the dark and stays.
+struct Letter : Instance {
+    static constexpr struct {
+        int text;
+        Sprite look;
+        double x, y;
+    } named[] = {{7092, "prop_house_back_red", 62, 96},    {7092, "prop_house_back_earth", 258, 96},
+                 {7089, "prop_house_red", 160, 100},       {7094, "spr_dizo_down", 112, 114},
+                 {7096, "spr_rozir_down", 134, 114},       {7100, "spr_zorar_down", 160, 116},
+                 {7098, "spr_dereze_down", 186, 114},      {7099, "spr_viriv_down", 208, 114}};
+    std::array<double, std::size(named)> seen{};
+    int written = 0;
+    bool sealed = false;
+
+    void start() override { depth = -4500; }  // before the dark, behind the text
+    void step() override {
+        if (text_box) written = text_box->pages[text_box->page].text;
+        for (std::size_t i = 0; i < seen.size(); ++i)
+            seen[i] = step_to(seen[i], !sealed && written >= named[i].text, 0.02);
+    }
+    void draw_screen(Painter& paint) const override {
+        constexpr std::uint32_t evening = 0xd09880;
+        constexpr struct {
+            std::size_t house;
+            Box panes;
+            double x, y;
+        } lit[] = {{0, {42, 52, 58, 65}, 54, 76},
+                   {1, {42, 52, 58, 65}, 250, 76},
+                   {2, {21, 62, 36, 77}, 123, 74},
+                   {2, {50, 62, 64, 76}, 152, 74},
+                   {2, {80, 62, 95, 77}, 182, 74}};
+        const auto show = [&](std::size_t i, std::uint32_t tint) {
+            paint.sprite(named[i].look, 0, named[i].x, named[i].y, {.alpha = seen[i], .tint = tint});
+        };
+        for (std::size_t i = 0; i < 3; ++i) show(i, evening);
+        for (const auto& one : lit)
+            paint.part(named[one.house].look, 0, one.panes, one.x, one.y, {.alpha = seen[one.house]});
+        for (std::size_t i = 3; i < seen.size(); ++i) show(i, 0xffffff);
+    }
+};
+constexpr The<Letter> letter = "obj_letter";
+bool letter_sealed() { return letter->sealed = true, letter->seen[0] == 0; }
 void home_again() {
     camera->follow("obj_char_player");
     warp({.room = "rm_vivizavaru_main", .x = 520, .y = 412, .walk_layer = 1, .hidden = true, .replaces = true});
 }
+
+const Types types{row<Lane>("obj_sunset_lane"), row<Letter>("obj_letter")};
 
 // Stars behind the town, and its colours are those of the night. Only the shooting star and the cover lie in front.
 void night_falls() {
@@ -196,12 +243,12 @@ constexpr Row the_farewell[] = {
               "7542 vavor_firedup, 7543 dereze_mug, 7544 melody_mug, 7545-7546 zorar_mug"),
     once(1555, [] { music("mus_seize_the_future"); zorar->pose("spr_zorar_victory", 0, 1); }),
     say(1560, "7550 zorar_happy"),
-    fade(1565, 1, 0.01),
+    fade(1565, 1, 0.01, [] { create("obj_letter", 0, 0); }),
     say(1800, "7089-7090 zorar_dot"),
     say(1900, "7092-7095 zorar_dot"),
     say(2000, "7096-7099 zorar_dot"),
     say(2100, "7100 zorar_dot"),
-    once(2105, home_again),
+    hold(2105, letter_sealed, home_again),
     once(2110, night_falls),
     fade(2115, 0, 0.005),
     say(2200, "7101-7104 zorar_dot"),
