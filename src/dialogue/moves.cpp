@@ -136,6 +136,10 @@ void view_from(double x, double y) {
     camera->follow("obj_cutscene_control");
 }
 void mark_view() { view_from(heroine->x, heroine->y); }
+void view_from_her(Scene& placed) {
+    placed.owner->x = heroine->x, placed.owner->y = heroine->y;
+    camera->follow(placed.owner);
+}
 void elsewhere(RoomName room, double x, double y) {
     camera->follow("obj_char_player");
     warp({.room = room, .x = x, .y = y, .walk_layer = 1, .hidden = true, .replaces = true});

@@ -56,6 +56,7 @@ bool mission_gone();  // and out when that is over
 
 // The runner is the mark that the view follows: from the heroine to somebody and back to her.
 void mark_view();
+void view_from_her(Scene& placed);                        // the same for a scene with a mark of its own
 void view_from(double x, double y);                       // without her
 bool view_slid(const Instance& to, bool across = false);  // across: the way to the side tells when it is there
 bool view_back(bool across = false);

@@ -124,8 +124,7 @@ constexpr Row through_portals[] = {
     }, [](Scene& s) { s.jump(163); }),
     once(165, [](Scene& s) {
         arrive("obj_wormhole");
-        mark_view();  // a little lower, so that one sees who talks to them
-        runner->x = s.owner->x, runner->y = s.owner->y + 14;
+        view_from(s.owner->x, s.owner->y + 14);  // a little lower, so that one sees who talks to them
     }),
     hold(170, appeared),
 };

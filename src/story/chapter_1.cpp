@@ -8,10 +8,6 @@
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
 
-void view_from_her(Scene& scene) {
-    scene.owner->x = heroine->x, scene.owner->y = heroine->y;
-    camera->follow(scene.owner);
-}
 bool drifts(Scene& scene, double push, double fastest) {
     scene.owner->vspeed += push;
     if (std::fabs(scene.owner->vspeed) < fastest - 1e-9) return false;

@@ -4,7 +4,6 @@
 #include "overworld/warp.h"
 
 // What the scenes of chapter one share.
-void view_from_her(Scene& scene);                        // the scene's mark leads the view, beginning at the heroine
 bool drifts(Scene& scene, double push, double fastest);  // it moves ever faster up (push < 0) or down, and stops
 void look(Facing hers, Facing virivs);                   // both stand and look
 void both_start();                                       // a "!" over each of them

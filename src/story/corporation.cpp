@@ -1,6 +1,7 @@
 #include "core/audio.h"
 #include "dialogue/moves.h"
 #include "dialogue/runner.h"
+#include "items/items.h"
 #include "overworld/camera.h"
 #include "overworld/heroine.h"
 #include "story/afterwards.h"
@@ -23,15 +24,13 @@ constexpr Row the_clerk[] = {
         heroine->sprite = "spr_zorar_down";
         show(three);
         hide(us);
-        mark_view();
-        runner->x = her->x;
-        runner->y = 672;
+        view_from(her->x, 672);
     }),
     fade(60, 0, 0.01, [] { ponder(*her); }),
     say(120, "11085 zorar_yell, 11086-11092 spr_mug_veltrix_soldier_red, 11093-11094 dereze_mug, 11095 mug_unknown"),
     hold(130, [] { return view_at(720, Facing::down); }, [] { ponder(*clerk); }),
     say(190, "11096-11099 mug_npc_142, 12000-12006 mug_npc_142, 12007 zorar_mug, 12008 zorar_yell, 12009 zorar_gun"),
-    once(200, [] { sound("snd_quenby_item_obtained"); flag(747) = 1; }),
+    once(200, [] { sound("snd_quenby_item_obtained"); stock(items::energ_cup) = 1; }),
     say(210, "12089 spr_dot"),
     hold(220, [] { return view_at(612, Facing::up); }),
     fade(230, 1, 0.05, [] {

@@ -44,9 +44,7 @@ void dress_shapes() {
 // clang-format off
 constexpr Row the_shapes[] = {
     once(10, [] {
-        mark_view();
-        runner->x = 1046;
-        runner->y = 520;
+        view_from(1046, 520);
         show(three);
         show(shapes);
         dress_shapes();

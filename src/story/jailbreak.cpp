@@ -143,8 +143,7 @@ void machine_lands(Scene& s) {
     shake();
     sound("snd_appear_another"), sound("snd_footstep");
     turn(*her2, Facing::up), turn(*him2, Facing::up);
-    mark_view();
-    runner->x = s[machine]->x, runner->y = s[machine]->y;
+    view_from(s[machine]->x, s[machine]->y);
 }
 void fight_machine(Scene& s) {
     game.story = 74;

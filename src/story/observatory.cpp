@@ -347,9 +347,8 @@ const Actors actors(cast);
 
 constexpr The<> table = "obj_gals_sitting";
 void sit_at_the_table() {
-    mark_view();
+    view_from(table->x - 24, table->y);
     game.camera_speed = 1;
-    runner->x = table->x - 24, runner->y = table->y;
     heroine->posing = true;
     hide(us), hide({"obj_shadow"});
     viriv_follower->visible = true;

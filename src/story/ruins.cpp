@@ -165,9 +165,8 @@ constexpr int guardian_slash = 28, tavi_overdrive = 29, past_the_course = 376;
 // clang-format off
 constexpr Row book_of_names[] = {
     once(55, [](Scene& s) {
-        s.owner->x = heroine->x, s.owner->y = heroine->y;
+        view_from_her(s);
         heroine->posing = true;
-        camera->follow(s.owner);
         s.jump(160);
     }),
     once(165, keeper_and_knights),

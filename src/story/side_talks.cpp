@@ -83,8 +83,7 @@ int form() { return difficulty_tier() > 0; }
 
 void it_ticks(Scene& s) {
     flag(met_again) = 1;
-    s.owner->x = heroine->x, s.owner->y = heroine->y;
-    camera->follow(s.owner);
+    view_from_her(s);
     stand(*heroine, Facing::up);
     create(dusk.kind, 0, 0);
 }

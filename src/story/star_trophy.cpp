@@ -1,11 +1,12 @@
 #include "core/audio.h"
 #include "core/state.h"
 #include "dialogue/runner.h"
+#include "items/items.h"
 #include "menus/parts.h"
 
 // Every species was met in its strongest form.
 namespace {
-constexpr int number = 9999, trophy = 750;
+constexpr int number = 9999;
 
 // clang-format off
 constexpr Row star[] = {
@@ -13,7 +14,7 @@ constexpr Row star[] = {
     say(10, "12081-12082 spr_dot"),
     once(15, [] { sound("snd_quenby_item_obtained"); }),
     say(20, "12083 spr_dot"),
-    once(25, [](Scene& s) { flag(trophy) = 1; s.end({.flag = flags::star_awarded}); }),
+    once(25, [](Scene& s) { stock(items::star_cup) = 1; s.end({.flag = flags::star_awarded}); }),
 };
 // clang-format on
 const Scenes here{{number, star}};

@@ -15,8 +15,7 @@ namespace {
 enum { core };
 
 void to_the_cliff(Scene& s) {
-    s.owner->x = heroine->x, s.owner->y = heroine->y;
-    camera->follow(s.owner);
+    view_from_her(s);
     stand(*heroine, Facing::up);
     heroine->loose = true;
     viriv_follower->distance = 24;
