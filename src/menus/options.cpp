@@ -56,12 +56,15 @@ int label_of(Option option) {
     return 0;
 }
 bool has_value(Option option) { return option < controls; }
+double* volume_of(Option option) {
+    return option == tracks    ? &settings.music_volume
+           : option == effects ? &settings.sfx_volume
+           : option == voices  ? &settings.voice_volume
+                               : nullptr;
+}
 std::string value_of(Option option) {
-    const auto percent = [](double volume) { return std::to_string(static_cast<int>(volume * 100 + 0.5)) + "%"; };
+    if (const double* volume = volume_of(option)) return std::to_string(static_cast<int>(*volume * 100 + 0.5)) + "%";
     switch (option) {
-        case tracks: return percent(settings.music_volume);
-        case effects: return percent(settings.sfx_volume);
-        case voices: return percent(settings.voice_volume);
         case language: return text(10307 + settings.language);
         case full_screen: return text(settings.fullscreen == 0 ? 9750 : 9749);
         case buttons: return text(10432 + settings.controls_guide);
@@ -110,60 +113,47 @@ void OptionsPage::read() {  // the controls, or the credits
 }
 void OptionsPage::act() {
     if (view_ != View::list) return read();
-    const bool a = input.pressed(Button::a);
-    const int way = input.across();
     const Option option = rows_of(on_title_)[row_];
-    const auto view = [&](View what) {
-        if (!a) return;
-        view_ = what;
+    const int way = input.across();
+    if (input.pressed(Button::a)) press();
+    if (double* const volume = volume_of(option)) {
+        if (option != voices || !playing(preview)) turn_volume(*volume);
+        return update_music_volume();
+    }
+    if (option == full_screen) return switch_screen();
+    if (way == 0) return;
+    if (option == language) {
+        language_ = std::clamp(settings.language + way, int{english}, int{japanese});
+        if (language_ == settings.language) return;
+        change_ = Change::covers;
+    } else if (option == buttons) {
+        settings.controls_guide = (settings.controls_guide + way + 3) % 3;
+        save_settings();
+    } else if (option == difficulty) {
+        flag(flags::difficulty) = std::clamp(flag(flags::difficulty) + way, 0.0, 2.0);
+    } else {
+        return;
+    }
+    sound("snd_cursor");
+}
+void OptionsPage::press() {
+    const Option option = rows_of(on_title_)[row_];
+    if (option == buttons || option == controls || option == credits) {
+        view_ = option == credits ? View::credits : View::controls;
         sound("snd_select");
-    };
-    switch (option) {
-        case tracks: turn_volume(settings.music_volume); return update_music_volume();
-        case effects: return turn_volume(settings.sfx_volume);
-        case voices:
-            if (!playing(preview)) turn_volume(settings.voice_volume);
-            return;
-        case language:
-            language_ = std::clamp(settings.language + way, int{english}, int{japanese});
-            if (language_ == settings.language) return;
-            sound("snd_cursor");
-            change_ = Change::covers;
-            return;
-        case full_screen: {
-            constexpr int rest = 45;
-            if (screen_rest_ > 0) {
-                --screen_rest_;
-            } else if (input.pressed(Button::left) || input.pressed(Button::right)) {
-                sound("snd_cursor");
-                toggle_full_screen();
-                screen_rest_ = rest;
-            }
-            return;
-        }
-        case buttons:
-            view(View::controls);
-            if (way == 0) return;
-            sound("snd_cursor");
-            settings.controls_guide = (settings.controls_guide + way + 3) % 3;
-            save_settings();
-            return;
-        case difficulty:
-            if (way == 0) return;
-            sound("snd_cursor");
-            flag(flags::difficulty) = std::clamp(flag(flags::difficulty) + way, 0.0, 2.0);
-            return;
-        case controls: return view(View::controls);
-        case credits: return view(View::credits);
-        case to_title:
-        case quit:
-            if (!a) return;
-            save_settings();
-            if (option == quit)
-                quit_game();
-            else
-                reset_to_title();
-            return;
+    } else if (option == to_title || option == quit) {
+        save_settings();
+        option == quit ? quit_game() : reset_to_title();
+    }
+}
+void OptionsPage::switch_screen() {
+    constexpr int rest = 45;
+    if (screen_rest_ > 0) {
+        --screen_rest_;
+    } else if (input.pressed(Button::left) || input.pressed(Button::right)) {
+        sound("snd_cursor");
+        toggle_full_screen();
+        screen_rest_ = rest;
     }
 }
 void OptionsPage::turn_volume(double& volume) {

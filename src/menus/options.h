@@ -16,6 +16,8 @@ class OptionsPage {
     void move();
     void read();
     void act();
+    void press();
+    void switch_screen();
     void turn_volume(double& volume);
     void change_language();
 
