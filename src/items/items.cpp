@@ -15,6 +15,11 @@ double& stock(int cell) {
     if (cell < 40) return flag(747 + cell - 36);
     return item(cell - 10);
 }
+bool any_energ() {
+    for (int cell = items::energ; cell <= items::legend_energ; ++cell)
+        if (stock(cell) > 0) return true;
+    return false;
+}
 void cap_stocks() {
     constexpr int stacked = 13;
     for (int cell = 0; cell < stacked; ++cell) stock(cell) = std::min(stock(cell), 999.0);

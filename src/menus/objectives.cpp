@@ -4,6 +4,7 @@
 #include "core/touch.h"
 #include "dialogue/sequence.h"
 #include "dialogue/text_box.h"
+#include "items/items.h"
 #include "menus/pause.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
@@ -223,6 +224,8 @@ void ask_viriv() {
     const Member& she = game.party[her];
     if (!pages.empty() && she.hp < 0.3 * she.hp_max && !disguised())
         pages.insert(pages.begin(), Pages("952125 viriv_shook").read()[0]);
+    else if (game.objective == 28 && room() == "rm_34_wasteland_zone_1" && !any_energ())
+        pages.insert(pages.begin(), Pages("952131 viriv_shook").read()[0]);
     if (game.story != 144 && game.objective == objective_dizo)
         here.about_dizo.play(dizo);
     else if (!pages.empty())

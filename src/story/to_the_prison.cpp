@@ -2,6 +2,8 @@
 #include "core/state.h"
 #include "dialogue/moves.h"
 #include "dialogue/runner.h"
+#include "dialogue/text_box.h"
+#include "items/items.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
 #include "runtime/world.h"
@@ -35,6 +37,7 @@ constexpr Row the_pipe[] = {
     say(100, "4228-4229 viriv_mug"),
     hold(105, [] { return view_back(); }, [] { ponder(*heroine); }),
     say(110, "4230 zorar_cry, 4231 viriv_shook, 4232 zorar_cry, 4233 viriv_goof, 4234 zorar_cry, 4235 zorar_pout"),
+    once(115, [] { if (!any_energ()) talk("952131 viriv_shook"); }),  // two guards wait, and no station before them
     once(120, [](Scene& s) { stay_beside(); s.end({.story = 58, .objective = 28}); }),
 };
 // clang-format on
