@@ -102,10 +102,10 @@ struct Letter : Instance {
         int text;
         Sprite look;
         double x, y;
-    } named[] = {{7092, "prop_house_back_red", 62, 96},    {7092, "prop_house_back_earth", 258, 96},
-                 {7089, "prop_house_red", 160, 100},       {7094, "spr_dizo_down", 112, 114},
-                 {7096, "spr_rozir_down", 134, 114},       {7100, "spr_zorar_down", 160, 116},
-                 {7098, "spr_dereze_down", 186, 114},      {7099, "spr_viriv_down", 208, 114}};
+    } named[] = {{7092, "prop_house_back_red", 62, 96}, {7092, "prop_house_back_earth", 258, 96},
+                 {7089, "prop_house_red", 160, 100},    {7094, "spr_dizo_down", 112, 114},
+                 {7096, "spr_rozir_down", 134, 114},    {7100, "spr_zorar_down", 160, 116},
+                 {7098, "spr_dereze_down", 186, 114},   {7099, "spr_viriv_down", 208, 114}};
     std::array<double, std::size(named)> seen{};
     int written = 0;
     bool sealed = false;
