@@ -99,6 +99,7 @@ Picture disc(char letter, Ramp ramp) {
     return p;
 }
 Picture key_cap(std::string_view letters) {
+    if (letters == "V") letters = "\v";
     Picture none(1, 1);
     const int wide = none.write(0, 0, letters, steel5);
     const int w = std::max(11, wide + 6);
