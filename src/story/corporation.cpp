@@ -5,12 +5,11 @@
 #include "overworld/camera.h"
 #include "overworld/heroine.h"
 #include "story/afterwards.h"
+#include "story/together.h"
 
 // A drinks company is robbed by its own guards.
 namespace {
 constexpr The<> clerk = "obj_dummy_npc_33_civilian", her = "obj_npc_zorar_cutscene_up", him = "obj_team_dereze";
-constexpr std::initializer_list<Kind> three = {"obj_npc_zorar_cutscene_up", "obj_npc_dereze_cutscene_up",
-                                               "obj_npc_viriv_cutscene_up"};
 bool view_at(double y, Facing three_look) {
     turn(three, three_look);
     return view_moved(runner->x, y);

@@ -18,7 +18,6 @@ constexpr Looks vavor_lies{"spr_vavor_defeated", "spr_vavor_defeated", "spr_vavo
     slayer_lies{Sprite(), "spr_murkslayer_defeated_ex", "spr_murkslayer_defeated_zx"}, chaos_stands = "spr_chaos_idle";
 constexpr Looks always(Sprite look) { return {look, look, look}; }
 constexpr Few<Sprite, 3> looking_up{"spr_zorar_up", "spr_dereze_up"};
-constexpr Few<Kind, 4> three{"obj_npc_zorar_cutscene_up", "obj_npc_dereze_cutscene_up", "obj_npc_viriv_cutscene_up"};
 
 // A figure that the scene goes on with.
 void lie_there(Sprite look) { create("obj_cutscene_murk", camera->x, camera->y, 100)->pose(look, 0, 1); }

@@ -11,6 +11,7 @@
 #include "overworld/heroine.h"
 #include "runtime/world.h"
 #include "story/chapter_5.h"
+#include "story/together.h"
 
 // The General has broken the station, and it falls. Dereze pushes. Then a new suit, and the way to headquarters.
 namespace {
@@ -261,8 +262,6 @@ constexpr The<> her = "obj_npc_zorar_cutscene_up", him = "obj_npc_dereze_cutscen
                 third = "obj_npc_viriv_cutscene_up", vessel = "obj_npc_vessel_tank",
                 other_vessel = "obj_npc_vessel_tank_2", revaze = "obj_npc_melody_cutscene_up",
                 zivu = "obj_npc_zivu_cutscene_up", entrance = "obj_particle_vavor_cutscene";
-constexpr std::initializer_list<Kind> three = {"obj_npc_zorar_cutscene_up", "obj_npc_dereze_cutscene_up",
-                                               "obj_npc_viriv_cutscene_up"};
 
 void arrive(std::initializer_list<Vec> where, std::initializer_list<Kind> who) {
     for (const Vec at : where) create("obj_particle", at.x, at.y, -5555)->pose("summon", 0, 1);

@@ -12,12 +12,11 @@
 #include "story/afterwards.h"
 #include "story/ambush.h"
 #include "story/endings.h"
+#include "story/together.h"
 
 // The guards who rob their own company: three fights on the way up, and ten turns for all of them.
 namespace {
-constexpr std::initializer_list<Kind> three = {"obj_npc_zorar_cutscene_up", "obj_npc_viriv_cutscene_up",
-                                               "obj_npc_dereze_cutscene_up"},
-                                      parted = {"obj_team_zorar", "obj_team_viriv", "obj_team_dereze"};
+constexpr std::initializer_list<Kind> parted = {"obj_team_zorar", "obj_team_viriv", "obj_team_dereze"};
 struct Floor {
     Kind spot;
     RoomName room;

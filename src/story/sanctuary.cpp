@@ -14,13 +14,12 @@
 #include "story/ambush.h"
 #include "story/chapter_5.h"
 #include "story/endings.h"
+#include "story/together.h"
 
 // The sanctuary behind the gate: three paths, the General and his account, and the hunger that eats him.
 namespace {
 constexpr The<> zorar = "obj_npc_zorar_cutscene_up", dereze = "obj_npc_dereze_cutscene_up",
                 viriv = "obj_npc_viriv_cutscene_up", saros = "obj_sanctuary_saros", viruzo = "obj_sanctuary_viruzo";
-constexpr std::initializer_list<Kind> three = {"obj_npc_zorar_cutscene_up", "obj_npc_dereze_cutscene_up",
-                                               "obj_npc_viriv_cutscene_up"};
 
 void again_unseen(RoomName room, double x, double y) {  // the room with its scene's people
     hide(us);

@@ -3,7 +3,9 @@
 
 #include "overworld/warp.h"
 
-// The party in scenes.
+// The party in scenes, and its actors when all three look up.
+inline constexpr std::initializer_list<Kind> three = {"obj_npc_zorar_cutscene_up", "obj_npc_dereze_cutscene_up",
+                                                      "obj_npc_viriv_cutscene_up"};
 
 void stand_in(std::initializer_list<Kind> actors);        // for the party, which goes out of sight
 void take_over_from(std::initializer_list<Kind> actors);  // and back: followers stand where their actors stood
