@@ -209,7 +209,10 @@ std::string plain_name(std::string_view given) {
         if (c >= 'A' && c <= 'Z') c = char(c - 'A' + 'a');
     if (name.starts_with("mug_npc_")) {
         const auto known = portraits.find(std::atoi(name.c_str() + 8));
-        if (known != portraits.end()) name = known->second;
+        if (known != portraits.end())
+            name = known->second;
+        else if (name[8] > '9')
+            name.erase(0, 4);  // mug_npc_moss is npc_moss
     }
     for (const char* first : {"spr_", "obj_"})
         if (name.starts_with(first)) name.erase(0, 4);
