@@ -47,7 +47,8 @@ void Scene::step_on() {
 void Scene::step() {
     if (!script) return;
     const Row* now = row();
-    const bool held = now && (now->what == Row::acts || now->what == Row::beats || now->what == Row::holds);
+    const bool held =
+        now && (now->what == Row::acts || now->what == Row::beats || now->what == Row::holds || now->what == Row::ends);
     bool arrived = moved_;  // talks and passing rows act only when their value is reached
     moved_ = false;
     if (!held && !arrived && !clocks_stand()) {
@@ -76,6 +77,7 @@ void Scene::step() {
                 now->act(*this);
                 if (clock == before && script && !moved_) step_on();
                 break;
+            case Row::ends: return end(now->ending);
             case Row::beats:
                 if (wait == 0) now->act(*this);
                 if (waited(now->frames)) step_on();

@@ -26,9 +26,17 @@ struct Step {
 using Act = Step<void>;
 using Test = Step<bool>;
 
+// How a scene leaves the game.
+struct Ending {
+    int story = -1, objective = -1;
+    int flag = 0;
+    double value = 1;
+    bool frozen = false;  // somebody else gives the heroine back
+};
+
 // One line of a scene's script, at a time of its clock.
 struct Row {
-    enum What : unsigned char { says, acts, beats, holds, passes } what = acts;
+    enum What : unsigned char { says, acts, beats, holds, passes, ends } what = acts;
     short time = 0;
     short frames = 0;  // of a beat
     Pages pages = {};
@@ -36,12 +44,16 @@ struct Row {
     Test until = {};
     float cover = -1, pace = 0;  // a fade
     Kind whom = {};              // releases the scene; without him it goes on by itself
+    Ending ending = {};
 };
 // A talk; the act comes with it, in the same frame.
 constexpr Row say(int time, Pages pages, Act with = {}) {
     return {Row::says, static_cast<short>(time), 0, pages, with};
 }
 constexpr Row once(int time, Act act) { return {Row::acts, static_cast<short>(time), 0, {}, act}; }
+constexpr Row ends(int time, Ending how = {}) {
+    return {Row::ends, static_cast<short>(time), 0, {}, {}, {}, -1, 0, {}, how};
+}
 // Somebody does something, and nobody speaks for so many frames.
 constexpr Row beat(int time, int frames, Act act = {}) {
     return {Row::beats, static_cast<short>(time), static_cast<short>(frames), {}, act};
@@ -70,13 +82,6 @@ struct Sequence {
     constexpr Sequence(const Row (&list)[count], const Sequence* common = nullptr) : rows(list), base(common) {}
     const Row* at(int time) const;
     constexpr explicit operator bool() const { return !rows.empty() || base; }
-};
-
-struct Ending {
-    int story = -1, objective = -1;
-    int flag = 0;
-    double value = 1;
-    bool frozen = false;  // somebody else gives the heroine back
 };
 
 // The clock that plays a sequence: it counts unless a text box, a fade or a hold stops it, then acts on the

@@ -95,7 +95,7 @@ constexpr Row farewell[] = {
         grant(thanks);
     }),
     say(25, "12085"),
-    once(30, [](Scene& s) { s.end(); }),
+    ends(30),
 };
 constexpr Sequence a_farewell{farewell};
 // clang-format on

@@ -151,7 +151,7 @@ constexpr Row combination[] = {
     once(60, [](Scene& s) { safe(s).judge(); }),
     hold(70, [](Scene& s) { return safe(s).dismissed(); }),
     once(80, [](Scene& s) { if (safe(s).result == Safe::right) s.cut(100); }),
-    once(90, [](Scene& s) { s.end(); }),
+    ends(90),
     once(105, [](Scene& s) { safe(s).pay(); }),
     passing(110, [](Scene& s) { safe(s).tell_all(); }),
     hold(115, [](Scene& s) { return safe(s).opening == 0; }, [](Scene& s) { safe(s).leave(); }),

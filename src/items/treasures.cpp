@@ -130,7 +130,7 @@ constexpr Row cluster_rows[] = {
                  flag(flags::lucky_day) = 0;
              s.jump(13);
          }),
-    once(10, [](Scene& s) { s.end(); }),
+    ends(10),
     passing(18,
             [](Scene& s) {
                 tell(flag(flags::lucky_day) == 1 ? cluster_of(s).what->lucky_words : cluster_of(s).what->words, false);

@@ -34,7 +34,7 @@ static constexpr Row course[] = {
         me(s).back_to_list();
         s.jump(5);
     }),
-    once(20, [](Scene& s) { s.end(); }),
+    ends(20),
 };
 // clang-format on
 static constexpr Sequence visit{course};

@@ -31,7 +31,7 @@ constexpr Row course[] = {
         if (is_robot(s)) sound("snd_quenby_item_obtained"), stock(items::freedom_ring) = 1;
     }),
     passing(35, [](Scene& s) { is_robot(s) ? talk("4879 spr_dot") : s.end(); }),
-    once(40, [](Scene& s) { s.end(); }),
+    ends(40),
 };
 constexpr Talker people[] = {
     {.kind = "obj_halvek_dunmore", .face = "mug_npc_129", .script = {course},

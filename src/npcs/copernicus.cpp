@@ -19,7 +19,7 @@ constexpr Row at_the_table[] = {
     }),
     once(10, [](Scene& s) { flag(table_visited) == 0 ? chime({.sound = "snd_quenby_item_obtained"}) : s.cut(18); }),
     say(15, "3420-3421 spr_dot, 3422 zorar_happy, 3423 mug_npc_48"),
-    passing(20, [](Scene& s) { s.end({.flag = table_visited}); }),
+    ends(20, {.flag = table_visited}),
 };
 
 constexpr Talker people[] = {

@@ -11,7 +11,7 @@ constexpr Row another_word[] = {  // the same greeting, and one of five
         talk(words[rng.whole(0, 4)], false, "mug_npc_65");
     }),
     once(17, [](Scene& s) { s.owner->frame = 1; }),
-    passing(20, [](Scene& s) { s.end(); }),
+    ends(20),
 };
 constexpr Talker people[] = {
     {.kind = "obj_npc_kepler_1", .face = "mug_npc_20", .rests = 2,

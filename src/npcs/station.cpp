@@ -36,7 +36,7 @@ constexpr Row lunch[] = {
     }),
     passing(25, [] { tell(chosen().words, false); }),
     passing(35, [](Scene& s) { s.owner->frame = 2; }),
-    passing(40, [](Scene& s) { s.end({.flag = lunch_had}); }),
+    ends(40, {.flag = lunch_had}),
 };
 
 // ---- the three who lead it

@@ -37,12 +37,12 @@ Townsperson& me(Scene& scene) { return static_cast<Townsperson&>(*scene.owner); 
 constexpr Row course[] = {
     passing(3, [](Scene& s) { me(s).speak(); }),
     once(7, [](Scene& s) { me(s).rest(); }),
-    passing(10, [](Scene& s) { s.end(); }),
+    ends(10),
 };
 constexpr Row late[] = {
     once(4, [] {}),
     passing(7, [](Scene& s) { me(s).speak(); }),
-    passing(10, [](Scene& s) { s.end(); }),
+    ends(10),
 };
 // clang-format on
 }

@@ -22,13 +22,13 @@ constexpr Row sorrel[] = {
         flag(sorrels_gift) = 1;
     }),
     say(15, "7224 spr_dot"),
-    passing(25, [](Scene& s) { s.end(); }),
+    ends(25),
 };
 constexpr Row eskel[] = {  // his track goes on when he has left
     once(5, [] { music_mode = MusicMode::scene, music("mus_synthtronic"); }),
     passing(10, speaks),
     once(15, [] {}),
-    passing(20, [](Scene& s) { s.end(); }),
+    ends(20),
 };
 constexpr Row tessaly[] = {  // she tells what it means, how long somebody plays before they meet
     passing(1, [] {

@@ -41,10 +41,10 @@ constexpr Row surprise[] = {
     hold(45, she_hops), say(47, "852 own"),
     hold(50, lune_hops), say(52, "853 mug_npc_4"),
     once(55, [](Scene& s) { s.owner->frame = 1; }),
-    passing(57, [](Scene& s) { s.end(); }),
+    ends(57),
     say(65, "841 own"),
     once(70, [](Scene& s) { s.owner->frame = 1; }),
-    passing(73, [](Scene& s) { s.end(); }),
+    ends(73),
 };
 constexpr Row robot[] = {
     hold(7, [](Scene& s) { return walk_down(*s.owner, 950); }),

@@ -21,10 +21,10 @@ constexpr Row kestrel[] = {
                                      : Pages("8423-8424 own, 8425 zorar_happy"), false, "mug_npc_105");
     }),
     once(10, [](Scene& s) { if (flag(knights_gift) == 0 && game.choice == 1) s.cut(18); }),
-    once(15, [](Scene& s) { s.end(); }),
+    ends(15),
     once(20, [] { chime({.sound = "snd_quenby_item_obtained"}); }),
     say(25, "8422 spr_dot, 8423-8424 mug_npc_105, 8425 zorar_happy"),
-    once(30, [](Scene& s) { s.end({.flag = knights_gift}); }),
+    ends(30, {.flag = knights_gift}),
 };
 
 constexpr Talker people[] = {

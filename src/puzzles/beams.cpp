@@ -21,7 +21,7 @@ constexpr Row caught[] = {
              heroine->gather_trail();
              game.camera_speed = 1;
          }),
-    hold(2, [](Scene& s) { return s.waited(30); }),
+    beat(2, 30),
     fade(3, 0, 0.01, [](Scene& s) { s.end(); }),
 };
 constexpr Sequence going_back = caught;

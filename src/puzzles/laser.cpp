@@ -51,8 +51,8 @@ constexpr Row mirror_rows[] = {
     once(9, [](Scene& s) { game.choice == 1 ? begin_to_turn(s) : s.jump(34); }),
     say(13, "914 spr_dot"),
     hold(16, turned),
-    once(22, [](Scene& s) { s.end(); }),
-    once(36, [](Scene& s) { s.end(); }),
+    ends(22),
+    ends(36),
 };
 constexpr Sequence mirror = mirror_rows;
 
@@ -150,7 +150,7 @@ constexpr Row emitter_rows[] = {
          }),
     say(13, "914 spr_dot"),
     hold(16, turned),
-    once(22, [](Scene& s) { s.end(); }),
+    ends(22),
     hold(30, [](Scene& s) { return s.owner.as<Emitter>()->fly(); }),
     once(35,
          [](Scene& s) {
@@ -158,7 +158,7 @@ constexpr Row emitter_rows[] = {
          }),
     say(40, "932 viriv_happy"),
     once(50, [](Scene& s) { flag(door_open) = 1, s.end(); }),
-    once(99, [](Scene& s) { s.end(); }),
+    ends(99),
 };
 constexpr Sequence at_the_emitter = emitter_rows;
 
@@ -277,7 +277,7 @@ struct Crane : Answerer {
 constexpr Row crane_rows[] = {
     say(5, "928 spr_dot, 929 | 930 | 931"),
     hold(9, [](Scene& s) { return s.owner.as<Crane>()->moved(); }),
-    once(20, [](Scene& s) { s.end(); }),
+    ends(20),
 };
 constexpr Sequence at_the_crane = crane_rows;
 void Crane::answer() { play(at_the_crane); }

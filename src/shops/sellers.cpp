@@ -91,9 +91,9 @@ constexpr Row course_rows[] = {
         for (const Gift& one : it.thanks) grant({.gifts = {one}});
     }),
     passing(15, [](Scene& s) { talk(seller(s).it->bought); }),
-    once(20, [](Scene& s) { s.end(); }),
+    ends(20),
     passing(25, [](Scene& s) { talk(seller(s).it->poor, false, seller(s).it->who.face); }),
-    passing(35, [](Scene& s) { s.end(); }),
+    ends(35),
 };
 constexpr Sequence sale{course_rows};
 // clang-format on

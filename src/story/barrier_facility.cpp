@@ -43,7 +43,7 @@ constexpr Row a_cry[] = {
     once(110, [] { exclaim(*heroine); }),
     say(116, "921602 spr_dot, '...!' zorar_mug"),
     once(125, [] { battle_overlays(false); }),
-    once(130, [](Scene& s) { s.end(); }),
+    ends(130),
 };
 constexpr PlacedScene scenes[] = {
     {.kind = "obj_cutsc_ch1_6_7", .script = the_wreck, .when = {.story = 6}, .begins = Begins::on_touch, .story = 7,

@@ -32,7 +32,7 @@ constexpr Row call_from_the_beach[] = {
     }),
     once(160, [] { sound("snd_quenby_item_obtained"); stock(items::spark_ring) = stock(items::combo_ring) = 1; }),
     say(165, "941108 spr_dot"),
-    once(170, [](Scene& s) { s.end({.flag = beach, .value = 1}); }),
+    ends(170, {.flag = beach, .value = 1}),
 };
 // clang-format on
 
@@ -314,7 +314,7 @@ constexpr Row the_match[] = {
     }),
     fade(900, 0, 0.05, [] { sound("snd_banner"); }),
     say(910, "8539 spr_dot"),
-    once(920, [](Scene& s) { s.end({.flag = beach, .value = 5}); }),
+    ends(920, {.flag = beach, .value = 5}),
 };
 // clang-format on
 const Scenes here{{43, call_from_the_beach}, {44, day_at_the_beach}, {45, ride_on_the_waves}, {46, the_match}};

@@ -22,7 +22,7 @@ constexpr Row he_hears_it[] = {
              "10775-10777 zorar_curious, 10778-10779 dereze_mug, 10780-10781 zorar_curious, 10782 zorar_yell, "
              "10783-10784 dereze_mug, 10785 zorar_curious, 10786-10789 zorar_yell, 10790-10791 dereze_mug, "
              "10792-10794 zorar_mug, 10795 viriv_mug"),
-    once(150, [](Scene& s) { s.end({.flag = trail, .value = 1}); }),
+    ends(150, {.flag = trail, .value = 1}),
 };
 // clang-format on
 
@@ -157,7 +157,7 @@ constexpr Row far_side[] = {
     fade(60, 0, 0.05, [] { win_over(Heart::blue, 100); }),
     once(120, [] { sound("snd_quenby_item_obtained"); stock(items::crimson_ring) = 1; }),
     say(130, "941111 spr_dot"),
-    once(140, [](Scene& s) { s.end({.flag = trail, .value = 10}); }),
+    ends(140, {.flag = trail, .value = 10}),
 };
 // clang-format on
 const Scenes here{{48, he_hears_it}, {54, the_shapes},          {55, comes_out<trail, 5>},

@@ -178,7 +178,7 @@ constexpr Row first_fight[] = {
     hold(276, battle_over, [](Scene& s) { s.cut(360); }),
     once(370, [] { return_to_room(); game.mode = Mode::frozen; }),
     say(375, "955000 viriv_yell"),
-    once(380, [](Scene& s) { s.end(); }),
+    ends(380),
 };
 // clang-format on
 

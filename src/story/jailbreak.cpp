@@ -72,7 +72,7 @@ constexpr Row two_guards[] = {
     fade(200, 0, 0.05),
     say(230, "923015 spr_mug_veltrix_soldier_red, 923016 spr_mug_veltrix_soldier_green, "
              "923017 spr_mug_veltrix_soldier_red, 923018 spr_mug_veltrix_soldier_green"),
-    once(240, [](Scene& s) { s.end({.story = 62, .objective = 31}); }),
+    ends(240, {.story = 62, .objective = 31}),
 };
 // clang-format on
 
@@ -223,7 +223,7 @@ constexpr Row the_alarm[] = {
     say(665, "4480 viriv_cry, 4481 zorar_yell, 4482 dereze_mug, 4483 zorar_yell, 4484 dereze_mug, 4485 zorar_pout, "
              "4486-4488 dereze_mug, 953000 viriv_mug, 4489 dereze_mug, 4490 zorar_yell"),
     once(670, [] { take_over_from({"obj_npc_zorar_cutscene_3", him3.kind, viriv3.kind}); }),
-    once(680, [](Scene& s) { s.end({.story = 76, .objective = 33}); }),
+    ends(680, {.story = 76, .objective = 33}),
 };
 // clang-format on
 
@@ -340,7 +340,7 @@ constexpr GateRow pods[] = {
 const Gates gates_here(pods);
 
 // Wherever she is told that the sewer is forbidden, the wasteland wants her next.
-constexpr Row arrived[] = {once(5, [](Scene& s) { s.end({.story = 57, .objective = 27, .frozen = true}); })};
+constexpr Row arrived[] = {ends(5, {.story = 57, .objective = 27, .frozen = true})};
 
 const Scenes here{{61, arrived}, {62, two_guards}, {63, the_cell}, {6, the_alarm}};
 }

@@ -370,7 +370,7 @@ constexpr Row the_mask_speaks[] = {
     }),
     hold(1390, [] { return whitened(1, 1 / 300.0); }),
     hold(1391, [](Scene& s) { return s.waited(90); }, light_fades_on),
-    hold(1509, [](Scene& s) { return s.waited(180); }),
+    beat(1509, 180),
     hold(1510, [] { return whitened(0, 0.005); }, [] { ponder(*him); }),
     say(1515, "12373-12376 dereze_sad"),
     hold(1520, [](Scene& s) { return s.waited(120); }, [] { ponder(*him); }),

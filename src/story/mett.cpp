@@ -169,7 +169,7 @@ constexpr Row lift_off[] = {
     hold(756, [] { return !exists("obj_dot9"); }, mark_view),
     hold(757, [] { return view_slid(*rift); }),
     hold(758, [](Scene& s) { return ++s.wait > 60 && view_back(); }),
-    once(760, [](Scene& s) { s.end({.objective = 12}); }),
+    ends(760, {.objective = 12}),
 };
 constexpr Talker people[] = {
     {.kind = "obj_mett", .face = "mug_npc_8", .there = {.story = up_to(17)}, .talks = "306-307"},

@@ -40,7 +40,7 @@ constexpr Row awakening[] = {
     say(50, "1000-1002 zorar_yell"),
     passing(55, [] { sound_unless_playing("snd_banner"); }),
     say(60, "1366 spr_dot"),
-    passing(65, [](Scene& s) { s.end({.flag = flags::left_alone}); }),
+    ends(65, {.flag = flags::left_alone}),
 };
 // clang-format on
 

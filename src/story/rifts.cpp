@@ -69,7 +69,7 @@ constexpr Row in_the_cave[] = {
               .room_music = true, .shown = true});
     }),
     fade(780, 0, 0.01),
-    once(785, [](Scene& s) { s.end({.story = 83}); }),
+    ends(785, {.story = 83}),
 };
 constexpr Sequence cave{in_the_cave};
 // clang-format on

@@ -469,7 +469,7 @@ constexpr Row the_hunger[] = {
     once(545, again),
     say(555, "6884 dereze_hurt, 6885 zorar_hurt"),
     once(560, [] { silence(); rings(*saros, Rings::burst); }),
-    hold(565, [](Scene& s) { return s.waited(90); }),
+    beat(565, 90),
     say(620, "6886 zorar_hurt"),
     once(625, [](Scene& s) { shield_is(Sprite("spr_bshield_1_cracked"), "snd_synth_laser_2"); s.jump(859); }),
     say(860, "6887 dereze_hurt, 6888 spr_dot"),

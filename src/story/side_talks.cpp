@@ -41,7 +41,7 @@ constexpr Row nobody_home[] = {
     once(5, [] { ponder(*heroine); }),
     say(60, "8472 zorar_mug, 8473-8474 viriv_sad, 8475 zorar_mug, 8476-8482 zorar_curious, 8487, 8483 zorar_mug, "
             "8484 viriv_goof, 8485 viriv_yell, 8486 zorar_mug"),
-    once(65, [](Scene& s) { s.end({.flag = flags::realm_talk}); }),
+    ends(65, {.flag = flags::realm_talk}),
 };
 constexpr Row a_doorbell[] = {
     hold(10, side_by_side<160, 284>),

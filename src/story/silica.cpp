@@ -101,7 +101,7 @@ constexpr Row an_evening[] = {
         heroine->loose = heroine->posing = false;
         regroup();
     }),
-    once(440, [](Scene& s) { s.end({.story = 91, .objective = 36}); }),
+    ends(440, {.story = 91, .objective = 36}),
 };
 // clang-format on
 
@@ -169,7 +169,7 @@ constexpr Row the_shore[] = {
     }),
     fade(240, 0, 0.01),
     say(260, "110072 viriv_shook"),
-    once(265, [](Scene& s) { s.end({.story = 98, .objective = 38}); }),
+    ends(265, {.story = 98, .objective = 38}),
 };
 // clang-format on
 

@@ -47,7 +47,7 @@ constexpr Row cake[] = {
     say(110, "5331-5332 spr_dot, 10183, 5335"),
     hold(115, [](Scene& s) { return card(s, 0); }, [] { camera->follow("obj_char_player"); }),
     say(120, "921603 viriv_happy"),
-    once(125, [](Scene& s) { s.end({.objective = 3}); }),
+    ends(125, {.objective = 3}),
 };
 constexpr PlacedScene scenes[] = {
     {.kind = "obj_cutsc_ch1_3", .script = cake, .when = {.story = 2}, .begins = Begins::on_touch, .story = 3,

@@ -100,7 +100,7 @@ constexpr Row crash[] = {
     hold(18, murk_follows),
     say(20, "88 viriv_yell, 89 zorar_yell, 90 viriv_mad, 91 zorar_yell"),
     hold(25, [] { return !playing("snd_explosion"); }, it_comes_down),
-    hold(26, [](Scene& s) { return s.waited(40); }),
+    beat(26, 40),
     passing(30, both_start),
     say(36, "92-93 viriv_shook, 94 zorar_gun"),
     passing(40, [] { sound_unless_playing("snd_banner"); }),

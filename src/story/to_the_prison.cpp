@@ -22,7 +22,7 @@ constexpr Row radio_call[] = {
              "4109 zorar_mug"),
     once(135, [] { sound("snd_buzzer"); ponder(*heroine); }),
     say(140, "4110 zorar_mug, 4111 viriv_mug"),
-    once(150, [](Scene& s) { s.end({.story = 56, .objective = 26}); }),
+    ends(150, {.story = 56, .objective = 26}),
 };
 
 constexpr Row the_pipe[] = {

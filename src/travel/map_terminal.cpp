@@ -31,7 +31,7 @@ constexpr Row course[] = {
     once(5, [](Scene& s) { me(s).shown = true; }),
     passing(10, [] { talk("606 spr_dot"); }),
     passing(11, [](Scene& s) { me(s).shown = false; }),
-    once(15, [](Scene& s) { s.end(); }),
+    ends(15),
 };
 constexpr Sequence look{course};
 
