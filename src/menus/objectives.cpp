@@ -114,8 +114,9 @@ constexpr Answer answers[] = {
     {38, "110072-110073 viriv_shook"},
     {39, "954002 viriv_mug", {.story = 103}},
     {39, "5486 viriv_mug, 5487 zorar_mug"},
-    {40, "954004 viriv_happy", {.rooms = {"rm_54_tavi_ruins_1", "rm_56_tavi_ruins_3"}, .flags = gems_awake}},
-    {40, "954004 viriv_happy, 954024 viriv_mug", {.flags = gems_awake}},
+    {40, "954004 viriv_happy, 955027 viriv_mug",
+     {.rooms = {"rm_54_tavi_ruins_1", "rm_56_tavi_ruins_3"}, .flags = gems_awake}},
+    {40, "954004 viriv_happy, 954024 viriv_mug, 955027", {.flags = gems_awake}},
     {40,
      "5501 viriv_mug, 5502-5503 viriv_heh, 5504 viriv_mug, 5505 zorar_curious, 5506 viriv_goof, 5507 zorar_curious, "
      "5508 zorar_mug, 954003 viriv_hmph, 5509 viriv_happy", {}, "954012 viriv_mug"},
