@@ -37,41 +37,39 @@ struct Ending {
 // One line of a scene's script, at a time of its clock.
 struct Row {
     enum What : unsigned char { says, acts, beats, holds, passes, ends } what = acts;
-    short time = 0;
-    short frames = 0;  // of a beat
+    int time = 0;
+    int frames = 0;  // of a beat
     Pages pages = {};
     Act act = {};
     Test until = {};
-    float cover = -1, pace = 0;  // a fade
-    Kind whom = {};              // releases the scene; without him it goes on by itself
+    double cover = -1, pace = 0;  // a fade
+    Kind whom = {};               // releases the scene; without him it goes on by itself
     Ending ending = {};
 };
 // A talk; the act comes with it, in the same frame.
 constexpr Row say(int time, Pages pages, Act with = {}) {
-    return {Row::says, static_cast<short>(time), 0, pages, with};
+    return {.what = Row::says, .time = time, .pages = pages, .act = with};
 }
-constexpr Row once(int time, Act act) { return {Row::acts, static_cast<short>(time), 0, {}, act}; }
-constexpr Row ends(int time, Ending how = {}) {
-    return {Row::ends, static_cast<short>(time), 0, {}, {}, {}, -1, 0, {}, how};
-}
+constexpr Row once(int time, Act act) { return {.time = time, .act = act}; }
+constexpr Row ends(int time, Ending how = {}) { return {.what = Row::ends, .time = time, .ending = how}; }
 // Somebody does something, and nobody speaks for so many frames.
 constexpr Row beat(int time, int frames, Act act = {}) {
-    return {Row::beats, static_cast<short>(time), static_cast<short>(frames), {}, act};
+    return {.what = Row::beats, .time = time, .frames = frames, .act = act};
 }
 // Every frame until it is so; then the second one, once.
 constexpr Row hold(int time, Test until, Act then = {}) {
-    return {Row::holds, static_cast<short>(time), 0, {}, then, until};
+    return {.what = Row::holds, .time = time, .act = then, .until = until};
 }
 // Until he calls go_on(), at the end of what he does.
 constexpr Row await(int time, Kind whom, Act then = {}) {
-    return {Row::holds, static_cast<short>(time), 0, {}, then, {}, -1, 0, whom};
+    return {.what = Row::holds, .time = time, .act = then, .whom = whom};
 }
 // The black cover steps to this much, then the act.
 constexpr Row fade(int time, double cover, double pace, Act then = {}) {
-    return {Row::holds, static_cast<short>(time), 0, {}, then, {}, static_cast<float>(cover), static_cast<float>(pace)};
+    return {.what = Row::holds, .time = time, .act = then, .cover = cover, .pace = pace};
 }
 // Acts while the clock runs on by itself.
-constexpr Row passing(int time, Act act) { return {Row::passes, static_cast<short>(time), 0, {}, act}; }
+constexpr Row passing(int time, Act act) { return {.what = Row::passes, .time = time, .act = act}; }
 
 // Rows in order of time. A row replaces the base's row of the same time.
 struct Sequence {
