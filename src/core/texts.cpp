@@ -59,4 +59,5 @@ const std::string& text(int id) {
     if (fresh) log("no text " + std::to_string(id));
     return at->second;
 }
-std::string two_digits(double number) { return (number < 10 ? "0" : "") + std::to_string(static_cast<int>(number)); }
+std::string digits(double number) { return std::to_string(static_cast<int>(number)); }
+std::string two_digits(double number) { return (number < 10 ? "0" : "") + digits(number); }

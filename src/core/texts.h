@@ -5,4 +5,5 @@
 // Every visible text by its number, in the language of the settings.
 const std::string& text(int id);
 const std::map<int, std::string>& texts_of(int language);
+std::string digits(double number);      // "7": its fraction is never shown
 std::string two_digits(double number);  // "07", of a time

@@ -115,11 +115,11 @@ void draw_deeds(Painter& paint, const Entry& entry, int tier) {
         for (int i = 0; i < 3; ++i) paint.rectangle(27 + i, y + i, 1, 5 - 2 * i, ink::violet);
         label(paint, one.name, 37, y);
         const double power = power_in(one, form);
-        if (power != 0) label(paint, power == better_armour ? "DEF+" : std::to_string(static_cast<int>(power)), 176, y);
+        if (power != 0) label(paint, power == better_armour ? "DEF+" : digits(power), 176, y);
         y += 10;
     }
     const Species& kin = species(id);
-    label(paint, std::to_string(static_cast<int>(kin.hp[form])), 170, 108);
+    label(paint, digits(kin.hp[form]), 170, 108);
     label(paint, std::to_string(kin.exp[form]), 176, 158);
     if (entry.from >= 0 && tier >= entry.from) draw_ability(paint, entry);
 }
@@ -166,8 +166,7 @@ void draw_combo(Painter& paint, int number) {  // what is known of it
     double y = 141;
     for (const std::string& line : combo_recipe(number)) label(paint, line, 181, y), y += 9;
     const double power = combo_power(number);
-    if (combo_uses(number) > 1 && power > 0)
-        label(paint, std::to_string(static_cast<int>(power)), 302, 123, ink::white, Side::right);
+    if (combo_uses(number) > 1 && power > 0) label(paint, digits(power), 302, 123, ink::white, Side::right);
 }
 void draw_combos(Painter& paint, const Codex& at) {
     constexpr int on_a_page = 7, title = 9695, what = 9696, recipe = 10296, power = 10294, combo = 10295;
@@ -206,7 +205,7 @@ Row share(int label, double part, double whole) {
 Row out_of(int label, int count, int all) {
     return {label, std::to_string(count) + " / " + std::to_string(all), count == all};
 }
-Row often(int label, double times) { return {label, std::to_string(static_cast<int>(times)), times >= 100}; }
+Row often(int label, double times) { return {label, digits(times), times >= 100}; }
 
 std::vector<Row> deeds() {
     constexpr int gifts[] = {26, 207, 208, 209, 210};

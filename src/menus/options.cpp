@@ -63,7 +63,7 @@ double* volume_of(Option option) {
                                : nullptr;
 }
 std::string value_of(Option option) {
-    if (const double* volume = volume_of(option)) return std::to_string(static_cast<int>(*volume * 100 + 0.5)) + "%";
+    if (const double* volume = volume_of(option)) return digits(*volume * 100 + 0.5) + "%";
     switch (option) {
         case language: return text(10307 + settings.language);
         case full_screen: return text(settings.fullscreen == 0 ? 9750 : 9749);

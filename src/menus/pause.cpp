@@ -172,7 +172,6 @@ static void draw_party(Painter& paint) {
 static void draw_status(Painter& paint) {
     const Member& one = game.party[pause_menu.shown];
     const double y = pause_menu.panel.bottom;
-    const auto number = [](double value) { return std::to_string(static_cast<int>(value)); };
     const struct {
         int words;
         double x, up;
@@ -188,16 +187,16 @@ static void draw_status(Painter& paint) {
                  {9699, 229, 8, ink::blue}};
     for (const auto& one_word : words) label(paint, one_word.words, one_word.x, y - one_word.up, one_word.colour);
     label(paint, pause_menu.shown == her ? 9885 : 9887, 7, y - 17, ink::gold);
-    label(paint, number(one.level), 19, y - 7);
-    label(paint, number(one.hp), 54, y - 17);
-    label(paint, number(one.hp_max), 82, y - 17);
-    label(paint, number(one.sp), 118, y - 17);
-    label(paint, number(one.shields_max), 166, y - 7);
+    label(paint, digits(one.level), 19, y - 7);
+    label(paint, digits(one.hp), 54, y - 17);
+    label(paint, digits(one.hp_max), 82, y - 17);
+    label(paint, digits(one.sp), 118, y - 17);
+    label(paint, digits(one.shields_max), 166, y - 7);
     if (one.exp > 0 && one.exp_max > 0)
         paint.sprite("spr_battle_hud_exp_bar", 0, 54, y - 8, {.xscale = std::min(1.0, double(one.exp) / one.exp_max)});
-    label(paint, number(game.bytes), 315, y - 30, ink::white, Side::right);
-    label(paint, number(game.skill_points), 315, y - 19, ink::white, Side::right);
-    label(paint, number(game.astrotech), 315, y - 8, ink::white, Side::right);
+    label(paint, digits(game.bytes), 315, y - 30, ink::white, Side::right);
+    label(paint, digits(game.skill_points), 315, y - 19, ink::white, Side::right);
+    label(paint, digits(game.astrotech), 315, y - 8, ink::white, Side::right);
 }
 static void draw_skills(Painter& paint) {
     const double y = pause_menu.panel.skills;

@@ -185,7 +185,7 @@ static void draw_ware(Painter& paint, const Shop& shop, const Ware& ware, double
     if (gives.what == Gift::support_skill)
         paint.sprite("spr_battle_hud_skills_icons_support_lv1", gives.which, 7, y - 8);
     if (it.also == Panel::counts && gives.what == Gift::item)
-        middle(paint, std::to_string(static_cast<int>(owned(gives))), 288, y);
+        middle(paint, digits(owned(gives)), 288, y);
     else if (it.also == Panel::counts)
         paint.sprite("q_exempt", 0, 271, y - 8);
     paint.text(ware.sold() ? text(sold_out) : name_of(gives), 26, y + layout().yy,
@@ -212,7 +212,7 @@ void Trader::draw_screen(Painter& paint) const {
     label(paint, 9772, it.price_heading, it.top + 19, orange);
     if (it.also == Panel::counts) label(paint, 9773, 275, it.top + 19, orange);
     label(paint, hearts > 1 ? "-" + std::to_string(10 * (hearts - 1)) + "%" : text(9703), 234, 140, orange);
-    middle(paint, std::to_string(static_cast<int>(owned({shop->pays}))), 292, it.top + 100);
+    middle(paint, digits(owned({shop->pays})), 292, it.top + 100);
     for (int i = 0; i < 4; ++i) draw_ware(paint, *shop, shop->wares[i], line(i));
     const Ware& chosen = shop->wares[row];
     if (it.also == Panel::explains && is_skill(chosen.gives)) explain(paint, chosen);

@@ -50,7 +50,7 @@ void BattleActor::draw_end(Painter& paint) const {
         paint.text(words, x + sway(), y - 32, loud(Letters::battle, Side::centre, Side::right, size));
     };
     if (battle.round.missed && battle.target == who) over(text(miss), 1);
-    if (hurt) over(std::to_string(static_cast<int>(damage)), 0.75);
+    if (hurt) over(digits(damage), 0.75);
 }
 
 namespace {

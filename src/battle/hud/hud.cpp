@@ -34,7 +34,7 @@ static void draw_phase_meter(Painter& paint, double y) {
     if (flag(form_turns) > 0 || phase_form) {
         paint.sprite("spr_anti_meter_blank", 1, 320, y);
         label(paint, turns, 251, y - 3, ink::red);
-        return label(paint, std::to_string(static_cast<int>(flag(form_turns))), 311, y - 3);
+        return label(paint, digits(flag(form_turns)), 311, y - 3);
     }
     paint.sprite("spr_anti_meter_blank", 0, 320, y);
     label(paint, phase, 298, y - 3, ink::pale_red);

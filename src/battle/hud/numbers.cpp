@@ -25,12 +25,11 @@ void draw_total(Painter& paint) {
     if (amount < 100000) {
         const double minus = amount < 100 ? 275 : amount < 1000 ? 260 : amount < 10000 ? 245 : 230;
         write("-", minus, 45);
-        write(std::to_string(static_cast<int>(amount)), minus + 15, 45);
+        write(digits(amount), minus + 15, 45);
     }
     if (battle.round.splash <= 0) return;
     paint.sprite(settings.language == english ? Sprite("spr_crossfire") : Sprite("spr_crossfire_2"), 0, 318, 64);
-    write(std::to_string(static_cast<int>(whole(amount * battle.round.splash))), 296, 64, Letters::battle_yellow,
-          Side::right);
+    write(digits(whole(amount * battle.round.splash)), 296, 64, Letters::battle_yellow, Side::right);
 }
 
 namespace {

@@ -21,7 +21,7 @@ static void draw_banners(Painter& paint) {
     if (battle.fight.plan.turns != 0) {
         constexpr int turns = 9769;
         paint.sprite("spr_turns_meter", 0, 160, y + 27);
-        label(paint, std::to_string(static_cast<int>(flag(flags::turns_left))), 188, y + 27, ink::white, Side::centre);
+        label(paint, digits(flag(flags::turns_left)), 188, y + 27, ink::white, Side::centre);
         label(paint, turns, 154, y + 27, ink::white, Side::centre);
     }
 }

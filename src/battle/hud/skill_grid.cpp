@@ -49,7 +49,7 @@ static void draw_offer(Painter& paint, int item, Sprite plate, int name, int dee
     label(paint, deed, words, y + 96);
     paint.sprite("spr_item_quantity_hud_active_skills", 0, 318, y + row - 2);
     label(paint, name, 223, y + row);
-    label(paint, std::to_string(static_cast<int>(stock(item))), 305, y + row);
+    label(paint, digits(stock(item)), 305, y + row);
 }
 static void draw_buttons(Painter& paint, Who who, double y) {
     constexpr int choose = 9745, back = 9735, combo = 10297, phase = 10299;
@@ -96,7 +96,7 @@ void draw_skill_grid(Painter& paint, Who who, double y, bool cursor) {
     label(paint, level_word, 5, y + 90, ink::gold);
     label(paint, level >= highest ? "MAX" : std::to_string(level), 18, y + 90);
     label(paint, power_word, 40, y + 90, ink::lime);
-    label(paint, std::to_string(static_cast<int>(power)), 58, y + 90, formed ? ink::gold : ink::white);
+    label(paint, digits(power), 58, y + 90, formed ? ink::gold : ink::white);
     label(paint, cost_word, 79, y + 90, ink::red);
     label(paint, std::to_string(on_blood ? 0 : cost_of(who, chosen)), 118, y + 90, on_blood ? ink::gold : ink::white);
 }

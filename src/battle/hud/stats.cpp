@@ -5,7 +5,7 @@
 
 // The strip at the bottom with the party's numbers, and the enemies' HP in the upper right corner.
 
-static std::string number(double value) { return std::to_string(static_cast<int>(std::clamp(value, 0.0, 99999.0))); }
+static std::string number(double value) { return digits(std::clamp(value, 0.0, 99999.0)); }
 
 static void draw_guard(Painter& paint, double y) {
     constexpr int shield = 10298, plate = 12;

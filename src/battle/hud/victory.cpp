@@ -49,7 +49,7 @@ void draw_victory(Painter& paint) {
     } rewards[] = {{fight.won_bytes, 9698}, {fight.won_skill_points, 10196}, {fight.won_astrotech, 9699}};
     double line = top + 82;
     for (const auto& one : rewards) {
-        label(paint, "+" + std::to_string(static_cast<int>(one.won)), 184, line);
+        label(paint, "+" + digits(one.won), 184, line);
         label(paint, one.name, 312, line, ink::white, Side::right);
         line += 12;
     }

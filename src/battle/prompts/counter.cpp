@@ -22,7 +22,7 @@ void ShieldCounter::draw(Painter& paint) const {
     paint.sprite("spr_levistone_ui", most > 0 ? 4 * result / most : 0, 160, 90);
     label(paint, spend, 160, 52, ink::gold, Side::centre);
     const auto number = [&](double value, double y) {
-        paint.text(std::to_string(static_cast<int>(value)), 138, y, loud(Letters::battle, Side::centre, Side::left, 1));
+        paint.text(digits(value), 138, y, loud(Letters::battle, Side::centre, Side::left, 1));
     };
     number(result, 66);
     large_button(paint, Button::left, 118, 73, 0.75);

@@ -17,8 +17,7 @@ struct SwingingClaw : Instance {
         if (above) paint.sprite("spr_target_green", 0, target->x, target->y - 24);
         const BattleActor& me = battle.party[her].body();
         if (fed >= 0)
-            paint.text(std::to_string(static_cast<int>(fed)), me.x + sway(), me.y + 16,
-                       loud(Letters::battle_yellow, Side::centre, Side::right));
+            paint.text(digits(fed), me.x + sway(), me.y + 16, loud(Letters::battle_yellow, Side::centre, Side::right));
     }
 };
 const Types types{row<SwingingClaw>("obj_drain_claw"), row<SwingingClaw>("obj_holo_drain")};
