@@ -97,15 +97,20 @@ bool she_takes_the_core(Scene& s) {
     return s.wait >= 120;
 }
 // While she writes to Dizi, whatever she names comes out of the dark and stays.
+constexpr int first_line = 7089, in_the_street = 4;  // from there on, before the houses
+constexpr struct {
+    int text;
+    Sprite look;
+    double x, y, frame = 0;
+} named[] = {{first_line, "bg_vivizavaru_night", 0, 0}, {7092, "prop_house_back_red", 62, 88},
+             {7092, "prop_house_back_earth", 258, 88},  {first_line, "prop_house_red", 160, 92},
+             {7094, "prop_floor_light_cone", 98, 113},  {7094, "prop_floor_light_cone", 222, 113},
+             {7094, "spr_lightpost", 98, 104},          {7094, "spr_lightpost", 222, 104},
+             {7094, "spr_dizo_down", 112, 114},         {7095, "prop_board_crooked", 136, 117, 1},
+             {7096, "prop_letter_heap", 36, 112},       {7096, "spr_rozir_down", 60, 113},
+             {7098, "spr_dereze_down", 252, 113},       {7099, "spr_viriv_down", 192, 113},
+             {7100, "spr_zorar_down", 168, 114}};
 struct Letter : Instance {
-    static constexpr struct {
-        int text;
-        Sprite look;
-        double x, y;
-    } named[] = {{7092, "prop_house_back_red", 62, 96}, {7092, "prop_house_back_earth", 258, 96},
-                 {7089, "prop_house_red", 160, 100},    {7094, "spr_dizo_down", 112, 114},
-                 {7096, "spr_rozir_down", 134, 114},    {7100, "spr_zorar_down", 160, 116},
-                 {7098, "spr_dereze_down", 186, 114},   {7099, "spr_viriv_down", 208, 114}};
     std::array<double, std::size(named)> seen{};
     int written = 0;
     bool sealed = false;
@@ -117,23 +122,26 @@ struct Letter : Instance {
             seen[i] = step_to(seen[i], !sealed && written >= named[i].text, 0.02);
     }
     void draw_screen(Painter& paint) const override {
-        constexpr std::uint32_t evening = 0xd09880;
+        constexpr std::uint32_t white = 0xffffff, evening = 0xb08070, street = 0x2c1c1c;
         constexpr struct {
             std::size_t house;
             Box panes;
             double x, y;
-        } lit[] = {{0, {42, 52, 58, 65}, 54, 76},
-                   {1, {42, 52, 58, 65}, 250, 76},
-                   {2, {21, 62, 36, 77}, 123, 74},
-                   {2, {50, 62, 64, 76}, 152, 74},
-                   {2, {80, 62, 95, 77}, 182, 74}};
+        } lit[] = {{1, {42, 52, 58, 65}, 54, 68},
+                   {2, {42, 52, 58, 65}, 250, 68},
+                   {3, {21, 62, 36, 77}, 123, 66},
+                   {3, {50, 62, 64, 76}, 152, 66},
+                   {3, {80, 62, 95, 77}, 182, 66}};
         const auto show = [&](std::size_t i, std::uint32_t tint) {
-            paint.sprite(named[i].look, 0, named[i].x, named[i].y, {.alpha = seen[i], .tint = tint});
+            paint.sprite(named[i].look, named[i].frame, named[i].x, named[i].y, {.alpha = seen[i], .tint = tint});
         };
-        for (std::size_t i = 0; i < 3; ++i) show(i, evening);
+        show(0, white);
+        paint.rectangle(0, 84, 320, 96, street, seen[0]);
+        for (std::size_t i = 1; i < in_the_street; ++i) show(i, evening);
         for (const auto& one : lit)
             paint.part(named[one.house].look, 0, one.panes, one.x, one.y, {.alpha = seen[one.house]});
-        for (std::size_t i = 3; i < seen.size(); ++i) show(i, 0xffffff);
+        for (std::size_t i = in_the_street; i < seen.size(); ++i) show(i, white);
+        paint.sprite("spr_letter_to_dizi", written - first_line, 42, 180, {.alpha = seen[0]});
     }
 };
 constexpr The<Letter> letter = "obj_letter";

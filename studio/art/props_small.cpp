@@ -209,12 +209,12 @@ void notice(Prop& p) {
     d.bar(x + 2, -h + 2, w - 4, h * 2 / 3 - 4, earth4);
     d.bar(x + 3, -h + 4, 8, 10, gold5), d.bar(x + 13, -h + 3, 7, 9, steel5), d.bar(x + 5, -h + 6, 4, 1, earth3), d.bar(x + 5, -h + 8, 5, 1, earth3), d.bar(x + 14, -h + 5, 5, 1, steel2), d.bar(x + 14, -h + 7, 3, 1, steel2), d.bar(x + 14, -h + 13, 8, 4, teal5);
 }
-void crooked_board(Prop& p) {  // an old sign with one new letter
+void crooked_board(Prop& p) {  // an old sign with one new letter; then with the right one
     Drawing& d = p.d;
     for (int x : {-11, 9}) d.bar(x, -12, 3, 12, earth2);
     d.part(earth4, polygon({{-15, -27}, {15, -22}, {14, -8}, {-15, -13}}));
     d.rows(-12, -23, "###\n#  #\n#  #\n#  #\n###", {{'#', earth1}}), d.rows(-6, -22, "###\n #\n #\n #\n###", {{'#', earth1}});
-    d.rows(-1, -21, "####\n  #\n #\n#\n####", {{'#', earth1}}), d.rows(5, -20, " ###\n##  #\n#   #\n#  ##\n ###", {{'#', red4}});
+    d.rows(-1, -21, "####\n  #\n #\n#\n####", {{'#', earth1}}), d.rows(5, -20, p.sprite.frame == 0 ? " ###\n##  #\n#   #\n#  ##\n ###" : " ###\n  #\n  #\n  #\n ###", {{'#', red4}});
 }
 void danger(Prop& p) {
     Drawing& d = p.d;

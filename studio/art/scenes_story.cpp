@@ -480,6 +480,25 @@ Picture new_star(const Sprite& s) {
     return p;
 }
 
+// A line more in each picture, and the pencil at its end.
+Picture letter_to_dizi(const Sprite& s) {
+    Picture p(s.width, s.height);
+    p.rect(3, 2, 50, s.height, night1), p.rect(4, 3, 48, s.height, steel5), p.rect(50, 3, 2, s.height, steel4);
+    Dice dice(s.name);
+    int x = 0, y = 0;
+    for (int line = 0; line <= s.frame; ++line) {
+        const int end = line == 0 ? 24 : 30 + dice.pick(16);
+        y = 7 + 4 * line;
+        for (x = 8; x < end;) {
+            const int word = 2 + dice.pick(5), tall = dice.pick(word);
+            p.rect(x, y, word, 1, blue1), p.rect(x + tall, y - 1, 1, 1, blue1);
+            x += word + 2;
+        }
+    }
+    p.rows(x, y - 9, "      rr\n     rrr\n    gggr\n   ggGg\n  ggGg\n ggGg\n sGg\n ss\nn", {{'r', red4}, {'g', gold4}, {'G', gold3}, {'s', skin5}, {'n', night1}});
+    return p;
+}
+
 const Family story("story scenes", {
                                        {"spr_new_star", new_star},
                                        {"spr_violet_scar", scar},
@@ -499,6 +518,7 @@ const Family story("story scenes", {
                                        {"spr_sunset_shadow", long_shadow},
                                        {"spr_sunset_lane", lane_of_light},
                                        {"spr_dizi_light", her_light},
+                                       {"spr_letter_to_dizi", letter_to_dizi},
                                        {"spr_dizi_sparks*", rising_sparks},
                                        {"spr_particle_sunset_explosion", shell_bursts},
                                        {"spr_radial", thin_ring},
