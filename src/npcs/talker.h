@@ -54,8 +54,10 @@ struct Townsperson : Answerer {
     void speak();
     void rest();
 
+  protected:
+    bool asked = false;  // she stands before him: he stays in sight
+
   private:
-    bool asked = false;
     void idle();
 };
 const std::vector<const Talker*>& talkers();

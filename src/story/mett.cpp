@@ -179,6 +179,7 @@ constexpr Sequence meeting{first_meeting}, launch{lift_off};
 
 struct Mett : Townsperson {
     void answer() override {
+        asked = true;
         const double right = heroine->x - x;
         frame = right > 10 ? 3 : right < -10 ? 1 : heroine->y >= y ? 0 : 2;
         if (game.story == 16 && flag(flags::ship_can_fly) == 1) {
