@@ -28,14 +28,16 @@ Actors::Actors(std::span<const ActorRow> rows, std::span<const Habit> habits) {
 void go_on() { runner->scene.release(); }
 
 double hidden_by_talk(double top) {
-    constexpr double above_the_box = 130, most = 32, margin = 6;
+    constexpr double above_the_box = 130, above_the_name = 118, name_ends = 122, most = 32, margin = 6;
     if (!text_box) return 0;
+    const bool named = std::ranges::any_of(text_box->pages, [](const Page& it) { return it.portrait != "spr_dot"; });
     double hidden = 0, room = most;
     const auto look_at = [&](const Instance& it) {
         const double feet = it.y - top;
         if (!it.visible || it.x < view.x || it.x > view.x + view.width) return;
         if (feet < 0 || feet > above_the_box + most) return;
-        hidden = std::max(hidden, feet - above_the_box);
+        const bool beside = named && it.x - view.x < name_ends;  // where portrait and name stand
+        hidden = std::max(hidden, feet - (beside ? above_the_name : above_the_box));
         room = std::min(room, std::max(feet - info(it.sprite).y - margin, 0.0));
     };
     const auto speaks = [](std::string_view name) {

@@ -125,8 +125,8 @@ constexpr Row three_paths[] = {
 
 constexpr The<> here_they_fight = "cutscene_141_chaos_saros";
 constexpr The<> gold_disc = "prop_floor_plate_gold";
-constexpr double two_men = 240, all_five = 275, three_behind = 330, friends_too = 330,
-                 the_thing = 275;  // heights of the view
+constexpr double two_men = 240, all_five = 265, three_behind = 330, friends_too = 330,
+                 the_thing = 262;  // heights of the view
 
 bool view_at(double y, double speed = 0.5) { return view_moved(runner->x, y, speed); }
 void he_goes() {  // and leaves a scar; the disc loses a ring of its gold
@@ -177,7 +177,7 @@ bool he_still_stands() {  // the gold comes back, under his feet first
 }
 bool three_step_forward() {
     bool there = view_at(all_five);
-    each(three, [&](Instance& it) { there &= walk_up(it, 316); });
+    each(three, [&](Instance& it) { there &= walk_up(it, 304); });
     return there;
 }
 void two_fists() {
@@ -324,7 +324,7 @@ void it_is_there() {
     hide({"obj_fb_anim"});
     show({"obj_fb"});
     stands_again();
-    look_from(225);
+    look_from(two_men);
     show(friends);
 }
 void friends_walk(Facing way, double speed) {
@@ -375,9 +375,9 @@ constexpr Row the_general_falls[] = {
         each(three, exclaim);
         friends_walk(Facing::up, -1.5);
     }),
-    hold(875, [] { return ravodo->y <= viruzo->y + 28; }, friends_stand),
+    hold(875, [] { return ravodo->y <= viruzo->y + 16; }, friends_stand),
     say(880, "6829-6830 vavor_mug"),
-    hold(885, [] { return view_at(225, 1); }, [] { viruzo_goes(Facing::up, 0); turn(three, Facing::up); }),
+    hold(885, [] { return view_at(two_men, 1); }, [] { viruzo_goes(Facing::up, 0); turn(three, Facing::up); }),
     say(890, "6833 dereze_mug, 6834 vavor_mug, 6835 dereze_mug, 6823"),
     hold(895, [] { return view_at(here_they_fight->y, 1); }, [] { sound("snd_chaos"); }),
     say(900, "6821 viriv_yell"),
@@ -427,6 +427,7 @@ void it_comes_closer() {
 void a_light() {
     attacks(chaos_attacks);
     show({shield.kind});
+    shield->y = zorar->y + 10;
     shield->pose("spr_bshield_1_spawn", 0, 1);
 }
 void again() {
