@@ -129,7 +129,7 @@ bool Follower::hides_somebody(Vec here) const {
 }
 // A talk may begin where all three stand in one place, or before whoever speaks.
 void Follower::come_into_view() {
-    if (!talking() || game.mode == Mode::battle || game.suit_on || heroine->gathering) return void(aside = {});
+    if (!talking() || game.mode == Mode::battle || heroine->gathering) return void(aside = {});
     const Vec her{heroine->x, heroine->y};
     if (aside == Vec{} || seen_from != her) {
         constexpr double far = 24, back = 18;
@@ -140,7 +140,8 @@ void Follower::come_into_view() {
         const auto* const free = std::ranges::find_if(places, [&](Vec place) {
             const Vec there = her + place;
             const bool in_sight = there.x >= 8 && there.x <= room_size().x - 8;
-            return in_sight && !hides_somebody(there) && !blocked(*heroine, there.x, there.y, "obj_wall_base");
+            return in_sight && !hides_somebody(there) &&
+                   (game.suit_on || !blocked(*heroine, there.x, there.y, "obj_wall_base"));
         });
         aside = free == std::end(places) ? Vec{x, y} : her + *free;
         seen_from = her;
