@@ -4,6 +4,7 @@
 
 #include "core/controller.h"
 #include "core/state.h"
+#include "dialogue/text_box.h"
 #include "overworld/camera.h"
 #include "runtime/maths.h"
 #include "runtime/random.h"
@@ -150,6 +151,24 @@ TEST(Camera, StaysInTheRoomAndEasesTowardsWhomItFollows) {
     destroy(post);
     driver.frames(60);
     EXPECT_NEAR(camera->x, driver.number("x"), 1) << "nobody there: back to the heroine";
+}
+
+TEST(Camera, InATalkNobodyStandsBehindTheTextThePortraitOrTheName) {
+    struct Case {
+        Pages pages;
+        double x, feet;
+    };
+    for (const Case c : {Case{"310 zorar_mug", 60, 118}, {"310 zorar_mug", 200, 130}, {"310 spr_dot", 60, 130}}) {
+        Playthrough driver;
+        driver.room("rm_vivizavaru_main", 507, 436);
+        destroy_all("obj_cutscene_control");
+        driver.frames(60);
+        const Handle friends = create("obj_npc_zivu_cutscene_down", view.x + c.x, view.y + 140);
+        friends->visible = true;
+        talk(c.pages, true);
+        driver.frames(60);
+        EXPECT_NEAR(friends->y - view.y, c.feet, 1) << c.x;
+    }
 }
 
 TEST(Camera, AShakeLeavesItWhereItWas) {
