@@ -291,7 +291,7 @@ void draw_records(Painter& paint, const Codex& at) {
 void draw_details(Painter& paint, const Quest& it) {
     constexpr int done = 8605, open = 9652, nobody = 9817, nothing = 9819, first_of_two = 9661, combo_quest = 197;
     const bool over = is_done(it), hidden = it.secret && !over;
-    paint.sprite(it.who, 0, it.x, it.y);
+    paint.sprite(it.who, 0, it.at.x, it.at.y);
     label(paint, hidden ? nobody : it.name, 33, 98);
     label(paint, over ? done : open, 65, 108);
     label(paint, text(it.place) + (it.place == first_of_two ? " 1" : ""), 72, 118);

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "core/condition.h"
+#include "runtime/maths.h"
 
 // All quests, in the order of the log: first what people ask for, then the missions of the board. Each keeps in one
 // flag how far it is: 0 never heard of, 1 taken, and then done.
@@ -15,13 +16,13 @@ struct Quest {
         Line line;
         bool (*met)() = nullptr;
     };
-    int flag, name, about;  // the texts of the log
-    int done = 2;
-    Sprite who;  // his picture, and where it stands
+    int flag, name, about;  // the texts of the log: who asks, and what for
+    Sprite who;
     int place;
-    double x = 54, y = 70;
     Few<Goal, 3> goals = {};
     Few<Line, 3> pays = {};
+    Vec at = {54, 70};    // his picture's place
+    int done = 2;         // what the flag is then
     bool secret = false;  // who asks and what he pays shows at the end
 };
 std::span<const Quest> quests();
