@@ -33,6 +33,7 @@ class Pages {
     constexpr Pages() = default;
     consteval Pages(const char* notation) : notation_(notation) { Reader(notation_).read(); }
     std::vector<Page> read(Sprite speaker = {}) const;  // speaker: talks first
+    operator std::vector<Page>() const { return read(); }
     constexpr explicit operator bool() const { return notation_ != nullptr; }
 
   private:

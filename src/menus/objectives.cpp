@@ -167,20 +167,20 @@ struct {
 } here;
 
 std::vector<Page> answer() {
-    if (room() == "rm_world_map" && next_stops().size() == 1) return Pages("954028 viriv_mug").read();
+    if (room() == "rm_world_map" && next_stops().size() == 1) return Pages("954028 viriv_mug");
     const bool over = game.story == 144;
     if (!over) {
-        if (game.objective == 3 && rng.one_of({1, 2, 3}) == 2) return Pages("110088 viriv_happy").read();
-        if (game.objective == 6 && rng.one_of({1, 2}) == 2) return Pages("110017-110018 viriv_mug").read();
+        if (game.objective == 3 && rng.one_of({1, 2, 3}) == 2) return Pages("110088 viriv_happy");
+        if (game.objective == 6 && rng.one_of({1, 2}) == 2) return Pages("110017-110018 viriv_mug");
         if (const auto counted = what_is_left(); !counted.empty()) return counted;
     }
     for (const auto& one : astray)
-        if (one.when.holds()) return one.pages.read();
+        if (one.when.holds()) return one.pages;
     for (const Answer& one : over ? std::span<const Answer>(afterwards) : answers) {
         if (one.objective != game.objective || !one.when.holds()) continue;
-        if (here.told == game.objective && one.again) return one.again.read();
+        if (here.told == game.objective && one.again) return one.again;
         here.told = game.objective;
-        return one.pages.read();
+        return one.pages;
     }
     return {};
 }

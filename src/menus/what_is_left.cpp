@@ -28,7 +28,7 @@ std::vector<Page> left_of(const Search& search) {
         if (left++ && settings.language != japanese) where += ' ';
         where += text(search.places + one);
     }
-    std::vector<Page> pages = search.faces.read();
+    std::vector<Page> pages = search.faces;
     pages[0].text = left == 4 ? search.all_four : search.fewer + left;
     pages[1].words = where;
     return pages;
@@ -46,26 +46,26 @@ constexpr LootArea loot_areas[] = {{"rm_27_loot_area_1", 863, "obj_863_cargo"},
                                    {"rm_30_loot_area_3", 864, "obj_864_cargo"},
                                    {"rm_29_loot_area_2", 865, "obj_865_cargo"}};
 
-std::vector<Page> crates_left() {
+Pages crates_left() {
     const auto missing = [](const LootArea& area) { return game.pickup[area.crate] == 0; };
-    if (flag(flags::crates_wanted) == 0) return Pages("952001 viriv_mug").read();
-    if (std::ranges::none_of(loot_areas, missing)) return Pages("3922 viriv_mug").read();
+    if (flag(flags::crates_wanted) == 0) return "952001 viriv_mug";
+    if (std::ranges::none_of(loot_areas, missing)) return "3922 viriv_mug";
     for (const auto& area : loot_areas) {
         if (area.room != room()) continue;
-        if (!missing(area)) return Pages("952102 viriv_mug").read();
-        return exists(area.lies) ? Pages("952101 viriv_happy").read() : Pages("952100 viriv_mad").read();
+        if (!missing(area)) return "952102 viriv_mug";
+        return exists(area.lies) ? Pages("952101 viriv_happy") : Pages("952100 viriv_mad");
     }
-    return Pages("952004 viriv_mug").read();
+    return "952004 viriv_mug";
 }
 std::vector<Page> fences_left() {
     using namespace flags;
     const bool here = room() == ranch;
-    if (flag(clues_wanted) == 0) return here ? Pages("952103 viriv_mug").read() : Pages("952002 viriv_mug").read();
-    if (flag(fence_eater_met) == 1) return Pages("952007 viriv_happy").read();
+    if (flag(clues_wanted) == 0) return here ? Pages("952103 viriv_mug") : Pages("952002 viriv_mug");
+    if (flag(fence_eater_met) == 1) return Pages("952007 viriv_happy");
     for (int clue = first_clue; clue < first_clue + 4; ++clue)
-        if (flag(clue) == 0) return here ? left_of(clues) : Pages("952005 viriv_mug").read();
-    if (!bait_is_missing()) return here ? Pages("950001 viriv_confident").read() : Pages("952111 viriv_mug").read();
-    return room() == market ? Pages("952112 viriv_mug").read() : Pages("952006 viriv_mug").read();
+        if (flag(clue) == 0) return here ? left_of(clues) : Pages("952005 viriv_mug");
+    if (!bait_is_missing()) return here ? Pages("950001 viriv_confident") : Pages("952111 viriv_mug");
+    return room() == market ? Pages("952112 viriv_mug") : Pages("952006 viriv_mug");
 }
 std::vector<Page> missions_left() {
     const struct {
@@ -73,7 +73,7 @@ std::vector<Page> missions_left() {
         bool here;
         std::vector<Page> words;
     } all[] = {{flags::bandits, room() == bandit_ship,
-                room() == bandit_ship ? Pages("952113 viriv_mad").read() : Pages("950000 viriv_mug").read()},
+                room() == bandit_ship ? Pages("952113 viriv_mad") : Pages("950000 viriv_mug")},
                {flags::lost_crates, room() == waste || std::ranges::count(loot_areas, room(), &LootArea::room) > 0,
                 crates_left()},
                {flags::ranch_hunt, room() == ranch || (room() == market && bait_is_missing()), fences_left()}};
@@ -91,7 +91,7 @@ std::vector<Page> panels_left() {
     static std::string words;
     words = text(ten) + (settings.language == japanese ? "" : " ") + text(have);
     words.replace(words.find('#'), 1, std::to_string(game.moon_panels));
-    std::vector<Page> pages = Pages("110040-110046 viriv_mug").read();
+    std::vector<Page> pages = Pages("110040-110046 viriv_mug");
     pages[0].text = 0, pages[0].words = words;
     return pages;
 }
