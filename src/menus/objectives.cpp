@@ -60,6 +60,7 @@ constexpr Answer answers[] = {
     {17, "110050 viriv_mug", {.rooms = upper_floors}},
     {17, "110050-110051 viriv_mug", {.rooms = {"rm_13_vss_east_dock", "rm_15_vss_floor_1"}}},
     {17, "2543 viriv_yell"},
+    {18, "110053-110054 viriv_yell, 922506 viriv_happy", {.rooms = {"rm_13_vss_east_dock"}}},
     {18, "110053-110054 viriv_yell"},
     {19, "110055 viriv_yell"},
     {21, "2978-2979 viriv_mad"},
@@ -167,7 +168,11 @@ struct {
 } here;
 
 std::vector<Page> answer() {
-    if (room() == "rm_world_map" && next_stops().size() == 1) return Pages("954028 viriv_mug");
+    if (room() == "rm_world_map" && next_stops().size() == 1) {
+        if (here.told == game.objective) return Pages("954028 viriv_mug");
+        here.told = game.objective;
+        return Pages("954028 viriv_mug, 954029 viriv_hmph");
+    }
     const bool over = game.story == 144;
     if (!over) {
         if (game.objective == 3 && rng.one_of({1, 2, 3}) == 2) return Pages("110088 viriv_happy");

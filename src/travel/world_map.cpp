@@ -9,6 +9,7 @@
 #include "core/settings.h"
 #include "core/state.h"
 #include "core/texts.h"
+#include "dialogue/text_box.h"
 #include "overworld/heroine.h"
 #include "overworld/places.h"
 #include "runtime/maths.h"
@@ -128,7 +129,8 @@ void WorldMap::draw_screen(Painter& paint) const {
     if (pod) {
         constexpr double scale = 0.2, margin = 4;
         const auto& map = info(Sprite("spr_mini_map"));
-        const double across = map.width * scale, down = map.height * scale, top = 180 - down - margin;
+        const double across = map.width * scale, down = map.height * scale, portrait = 66,
+                     top = 180 - down - margin - (talking() ? portrait : 0);
         paint.rectangle(margin, top, across, down, 0, 0.5);
         paint.sprite("spr_mini_map", 0, margin, top, {.xscale = scale, .yscale = scale, .alpha = 0.5});
         paint.sprite("spr_mini_map_locations", 0, margin, top, {.xscale = scale, .yscale = scale});

@@ -365,14 +365,20 @@ void keystones(Prop& p) {
 void arc(Prop& p) {
     p.d.part(plain(veil(night1)), ellipse(0, 0, p.wide / 2.0, p.high - 1.0) - ellipse(0, 0, p.wide / 2.0 - 4, p.high - 5.0) - box(-99, 0, 99, 99));
 }
-void roots(Prop& p) {
-    for (int i = 0; i < 7; ++i) {
-        double x = 0, y = -p.high / 2.0;
-        const double way = pi2 * i / 7;
-        for (int k = 0; k < 7; ++k) {
-            const double nx = x + p.wide * 0.07 * maths::cos(way + p.dice.between(-0.7, 0.7)), ny = y + p.high * 0.07 * maths::sin(way + p.dice.between(-0.7, 0.7));
-            p.d.line({x, y + 1}, {nx, ny + 1}, violet2), p.d.line({x, y}, {nx, ny}, k < 4 ? violet5 : violet4), x = nx, y = ny;
+void roots(Prop& p) {  // they come from under the wall in the upper left, and shine through the boards
+    const std::vector<Joint> all[] = {
+        {{16, 6, 4}, {26, 14, 3.4}, {40, 19, 2.8}, {54, 18, 2.4}, {68, 22, 2}, {82, 30, 1.7}, {98, 31, 1.4}, {112, 26, 1}, {126, 29, 0.7}, {136, 36, 0.5}},
+        {{26, 14, 3}, {30, 26, 2.6}, {40, 35, 2.1}, {54, 38, 1.7}, {64, 46, 1.3}, {78, 49, 0.9}, {88, 56, 0.5}},
+        {{16, 6, 3}, {12, 18, 2.4}, {15, 30, 1.9}, {11, 42, 1.4}, {15, 52, 0.9}, {24, 58, 0.5}},
+        {{54, 18, 2}, {66, 11, 1.5}, {80, 12, 1.1}, {92, 7, 0.7}, {102, 9, 0.5}},
+        {{40, 35, 1.6}, {38, 46, 1.1}, {46, 55, 0.6}}};
+    for (const double more : {1.8, 0.0}) {
+        Shape glow;
+        for (std::vector<Joint> one : all) {
+            for (Joint& j : one) j = {j.x + p.left, j.y - p.high, j.radius + more};
+            glow = glow + limb(one);
         }
+        p.d.part(plain(more > 0 ? veil(violet4) : glass(violet4)), glow);
     }
 }
 void paper_star(Prop& p) { p.d.part(gold4, star(0, -p.high / 2.0, p.wide * 0.5, p.wide * 0.22, 5)); }

@@ -364,9 +364,10 @@ Picture hud_buttons(const Sprite& s) {  // frames: keys, first pad, second pad; 
     return p;
 }
 Picture dialogue(const Sprite& s) {
+    constexpr int three_lines = 46;  // what lies below it stays in sight
     Picture p(s.width, s.height);
-    panel(p, 0, 0, s.width, s.height, rim(s));
-    chevrons(p, s.width - 26, s.height - 11, 3, true, rim(s));
+    panel(p, 0, 0, s.width, three_lines, rim(s));
+    chevrons(p, s.width - 26, three_lines - 11, 3, true, rim(s));
     return p;
 }
 Picture check_mark(const Sprite& s) {
