@@ -382,14 +382,19 @@ void roots(Prop& p) {  // they come from under the wall in the upper left, and s
     }
 }
 void paper_star(Prop& p) { p.d.part(gold4, star(0, -p.high / 2.0, p.wide * 0.5, p.wide * 0.22, 5)); }
-void shaft_of_light(Prop& p) {
+void shaft_of_light(Prop& p) {  // brightest in its middle and above; it ends in single dots
+    constexpr int order[4][4] = {{0, 8, 2, 10}, {12, 4, 14, 6}, {3, 11, 1, 9}, {15, 7, 13, 5}};
     const double w = p.wide / 2.0, h = p.high;
     const bool column = p.says("column");
-    for (int i = 0; i < 3; ++i) {
-        const double k = 1 - 0.3 * i;
-        if (i < 2) p.d.part(plain(veil(steel5)), polygon({{-w * (column ? k : 0.5 * k), -h}, {w * (column ? k : 0.3 * k), -h}, {w * k, 0}, {-w * k, 0}}));
+    for (int y = 0; y < h; ++y) {
+        const double down = y / h, half = column ? w : w * (0.4 + 0.6 * down);
+        const double ends = std::min({1.0, down * 12, (1 - down) * 2.5});
+        for (int x = int(-half); x <= half; ++x) {
+            const double light = (1 - std::fabs(x) / half) * ends;
+            if (light * 16 > order[y & 3][x & 3]) p.d.dot(x, y - h, veil(teal5));
+        }
     }
-    for (int i = 0; i < h / 9; ++i) { const auto across = p.dice.between(-w * 0.6, w * 0.6); const auto down = p.dice.between(4, h - 4); p.d.dot(across, -down, steel5); }
+    for (int i = 0; i < h / 9; ++i) { const auto across = p.dice.between(-w * 0.5, w * 0.5); const auto down = p.dice.between(4, h - 4); p.d.dot(across, -down, steel5); }
 }
 
 const Family floors("floors", {
