@@ -630,13 +630,13 @@ Picture Painter::paint() {
         const Colour ear = who.second;
         for (int side : {-1, 1}) {
             d.part(ear, round({{side * 8.0, 50},
-                               {side * 14.0, 68},
-                               {side * 27.0, 82},
-                               {side * 39.0, 83},
-                               {side * 38.0, 70},
-                               {side * 28.0, 56},
+                               {side * 14.0, 64},
+                               {side * 25.0, 76},
+                               {side * 36.0, 77},
+                               {side * 35.5, 66},
+                               {side * 27.0, 55},
                                {side * 17.0, 47}}));
-            d.line({side * 17.0, -56}, {side * 33.0, -76}, lighter(ear, -1));
+            d.line({side * 17.0, -54}, {side * 31.0, -71}, lighter(ear, -1));
         }
         d.part(who.main, round({{-12, 20}, {12, 20}, {8, 8}, {11, -6}, {-6, -6}, {-7, 8}}));
         Paint ball = who.main;
@@ -731,13 +731,16 @@ Picture two(const Sprite& s) {
     return p;
 }
 
-Picture team(const Sprite&) {  // Vavor and his two, shouting as one
-    Picture p(64, 64);
+Picture team(const Sprite&) {  // Vavor and his two, shouting as one: a picture with a frame, too small for three
+    Picture p(64, 64, red2);
+    for (int x = -64; x < 64; x += 12)
+        for (int y = 0; y < 64; ++y) p.rect(x + y, y, 5, 1, red3);
     Person first = person("vavor");
     first.worn = 0;  // his jets would hide the others
     p.paste(portrait(person("zivu"), mood("yell")), 19, -12);
     p.paste(portrait(person("melody"), mood("yell")), -18, -12);
     p.paste(portrait(first, mood("firedup")), 0, 13);
+    p.frame(0, 0, 64, 64, night1), p.frame(1, 1, 62, 62, gold4);
     return p;
 }
 

@@ -12,7 +12,7 @@ struct Speaker {
 constexpr Speaker speakers[] = {
     {"chronos_mug", "chronos", 0, 1.75, 104},
     {"chronos_mug_noname", "chronos", 0, 1.75, 104},
-    {"mug_guardia", "guardia", 0, 1.6, 99},
+    {"mug_guardia", "guardia", 0, 1.25, 84},
     {"mug_luminknight", "lumiknight", 0, 2.3, 106},
     {"mug_npc_666", "necromia", 0, 1.9, 122},
     {"mug_npc_67", "bandit_p", 0, 2.3, 86},
