@@ -73,8 +73,8 @@ void tell(int text, bool frees) {
 }
 bool talking() { return exists("obj_textbox"); }
 void hush() { destroy_all("obj_textbox"); }
-static bool shows_how_to_hurry = false;
-void told_before() { shows_how_to_hurry = true; }
+static int tells_how_to_hurry = 0;  // over so many pages more
+void told_before() { tells_how_to_hurry = 20; }
 
 void TextBox::begin(const std::vector<Page>& what, bool frees_player) {
     pages = what;
@@ -101,6 +101,7 @@ void TextBox::show(int next) {
     typed_ = 0;
     pause_ = 0;
     page_age_ = 0;
+    if (tells_how_to_hurry > 0) --tells_how_to_hurry;
     const Page& now = pages[page];
     letters_ = letters_of(now.choices ? "" : words_of(now));
     if (!now.choices)
@@ -160,7 +161,7 @@ void TextBox::step() {
         return turn();
     }
     held_ = input.held(Button::b) ? held_ + 1 : 0;
-    if (held_ > 2 * hurry_frames) shows_how_to_hurry = false;
+    if (held_ > 2 * hurry_frames) tells_how_to_hurry = 0;
     if (held_ > 0 && !complete()) complete_page();
     if (!input.pressed(Button::a) && (held_ == 0 || held_ % hurry_frames != 0)) return;
     input.use_up(Button::a);
@@ -232,7 +233,7 @@ void TextBox::draw_screen(Painter& paint) const {
     double line = y;
     for (const std::string& one : seen()) paint.text(one, x, line, look), line += letters.line();
     constexpr int hold = 910050;
-    if (shows_how_to_hurry && !touch_screen()) prompt(paint, 1, Button::b, hold, 234, 122);
+    if (tells_how_to_hurry > 0 && !touch_screen()) prompt(paint, 1, Button::b, hold, 234, 122);
     if (complete()) paint.sprite("spr_textbox_next", 0, box_x + 221, box_y + 37 + (age_ / 20 % 2));
 }
 

@@ -31,7 +31,7 @@ constexpr Row call_from_the_beach[] = {
         destroy_all("obj_facemonitor_ravodo");
     }),
     once(160, [] { sound("snd_quenby_item_obtained"); stock(items::spark_ring) = stock(items::combo_ring) = 1; }),
-    say(165, "941108 spr_dot"),
+    say(165, "941108 spr_dot, 955024 viriv_mug"),
     ends(170, {.flag = beach, .value = 1}),
 };
 // clang-format on

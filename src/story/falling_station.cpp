@@ -248,11 +248,13 @@ constexpr PlacedScene scenes[] = {
      .begins = Begins::on_touch}};
 // clang-format on
 const PlacedScenes suit_here(scenes);
-struct Suit : Instance {
+struct Suit : Actor {  // nobody stands before it in a talk
     void start() override {
+        Actor::start();
         depth = -y;
         visible = flag(flags::nebula_suit) == 1;
     }
+    void draw(Painter& paint) const override { Instance::draw(paint); }
 };
 
 // ---- headquarters

@@ -27,6 +27,20 @@ struct Lane : Instance {  // of light, from the sun to Zorar
     }
 };
 constexpr The<Lane> lane = "obj_sunset_lane";
+struct Homecoming : Instance {  // all who were lost: threads of light rise over the plain, the far ones small
+    int frames = 0;
+    void step() override {
+        constexpr int between = 2, stride = 137, rows = 5, horizon = 130;
+        constexpr double behind_everybody = 9700;
+        if (++frames % between != 0) return;
+        const int number = frames / between, row = number % rows;
+        const Handle light =
+            create("obj_particle", view.x + number * stride % 331, horizon + 5 * row, behind_everybody);
+        light->pose("wisp", 0, 0.25);
+        light->xscale = light->yscale = 0.4 + 0.1 * row;
+        light->vspeed = -0.5 - 0.1 * row;
+    }
+};
 constexpr struct {
     Kind who;
     Facing looks;  // at Dizi
@@ -54,6 +68,8 @@ void the_smoke_clears() {
     for (const auto& one : everybody) show({one.who});
     show({"obj_anticore_sunset", big_one.kind});
     big_one->pose("spr_murk_chronos_kneels", 0, 1);
+    for (const auto& one : everybody) turn({one.who}, Facing::up);
+    create("obj_homecoming", 0, 0);
 }
 void all_look() {
     for (const auto& one : everybody) each(one.who, [&](Instance& it) { turn(it, one.looks); });
@@ -151,7 +167,7 @@ void home_again() {
     warp({.room = "rm_vivizavaru_main", .x = 520, .y = 412, .walk_layer = 1, .hidden = true, .replaces = true});
 }
 
-const Types types{row<Lane>("obj_sunset_lane"), row<Letter>("obj_letter")};
+const Types types{row<Homecoming>("obj_homecoming"), row<Lane>("obj_sunset_lane"), row<Letter>("obj_letter")};
 
 // Stars behind the town, and its colours are those of the night. Only the shooting star and the cover lie in front.
 void night_falls() {
@@ -201,6 +217,7 @@ constexpr Row the_farewell[] = {
         silence();
         sound("snd_emphasis_effect");
         hide({big_one.kind});
+        destroy_all("obj_homecoming");
         show({dizi.kind});
     }),
     hold(730, [] { return !playing("snd_emphasis_effect") && whitened(0, 0.05); }, all_start),

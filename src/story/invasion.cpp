@@ -378,7 +378,7 @@ const Types invaders(Invader::rows, &Invader::Row::kind, row<Invader>({}));
 
 // clang-format off
 constexpr ActorRow cast[] = {
-    {.kind = "obj_particle_saros", .rate = 1},
+    {.kind = "obj_particle_saros", .shadow = false, .rate = 1},
     {.kind = "obj_particle_guardia", .shadow = false, .rate = 1},
     {.kind = "obj_particle_facemonitor", .shadow = false, .rate = 1}};
 constexpr Habit habits[] = {

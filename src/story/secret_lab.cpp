@@ -74,6 +74,11 @@ bool view_on_the_gate(Scene& s) {
     if (view.x > 252) return view.x -= 0.5, false;
     return view.y <= 200 || (view.y -= 0.5, false);
 }
+template <int left_with_her>  // 1: a coat, 2: water too, 0: and a lit torch
+void cared_for(Scene&) {
+    rozir->pose("spr_rozir_asleep", left_with_her, 0);
+}
+constexpr Gesture they_care_for_her[] = {{6547, cared_for<1>}, {6548, cared_for<2>}, {6552, cared_for<0>}};
 // clang-format off
 constexpr Row she_stands_there[] = {
     once(5, [] { music_mode = MusicMode::scene; music("mus_revelation"); }),
@@ -121,7 +126,8 @@ constexpr Row she_stands_there[] = {
     fade(575, 0, 0.05, [](Scene& s) { s.end({.story = 134, .objective = 48}); }),
 };
 constexpr PlacedScene boss[] = {
-    {.kind = "cutscene_132_boss_rozir", .script = she_stands_there, .always = dim_for_battle}};
+    {.kind = "cutscene_132_boss_rozir", .script = she_stands_there, .always = dim_for_battle,
+     .gestures = they_care_for_her}};
 // clang-format on
 constexpr Habit habits[] = {{rozir.kind, "spr_rozir_transform", {}, 0, [](Instance& it) {
                                  it.pose(it.sprite, info(it.sprite).frames - 1, 0);
