@@ -303,7 +303,7 @@ constexpr Row second_fight[] = {
         turn(*her, Facing::down), turn(*third, Facing::down);
         turn(who_turn, Facing::down);
     }),
-    once(1000, [] {}),
+    once(1000, shake),
     say(1020, "6364 viriv_yell, 6365 dizo_mad"),
     fade(1025, 1, 0.05, [](Scene& s) {
         camera->follow("obj_char_player");
