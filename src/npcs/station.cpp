@@ -171,7 +171,7 @@ constexpr Talker people[] = {
      .script = ravodo, .talks = {
         {{.story = 144}, "9293-9294 own, 9295 zorar_mug, 9296 zorar_happy, 9297 zorar_mug"},
         {{.story = from(125), .flags = {{nebula_suit, 0}}}, "7200 own, 7201 zorar_curious"},
-        {{.story = 125}, "955002-955004 own, 955005 zorar_happy, 7199 own, 100001>end | 100002>end"},
+        {{.story = 125}, "955002-955004 own, 955005 zorar_happy, 955040 own, 7199, 100001>end | 100002>end"},
         {after_the_war, "7199, 100001>end | 100002>end"},
         {{.story = from(115)}, "932011 own, 932012 zorar_curious, 932013-932014 own, 932015 viriv_mug, 932016 own"},
         {{}, "9305-9306 own, 9307 viriv_goof"}}},
