@@ -103,6 +103,7 @@ constexpr Answer answers[] = {
     {32, "4512 viriv_yell"},
     {33, "4518 viriv_yell"},
     {34, "110056 viriv_yell"},
+    {35, "954030 viriv_happy", {.story = 87, .rooms = {"rm_41_silica_rifts"}, .y = below(230)}},
     {35, "110057 dereze_mug, 110058 viriv_hmph"},
     {36, "4872 dereze_mug, 954027 viriv_sad", {.story = 89, .rooms = {"rm_33_magnesia"}}},
     {36, "4871-4872 dereze_mug, 954005 viriv_mug", {.story = 89}},
@@ -124,6 +125,7 @@ constexpr Answer answers[] = {
     {41, "6001 viriv_happy, 6002 viriv_heh"},
     {42, "924026 viriv_happy", {.story = from(113)}},
     {42, "5779 viriv_mad, 6003"},
+    {43, "3207 viriv_mug", {.rooms = {"rm_21_vss_floor_3_rooms"}, .x = between(880, 1080), .y = above(620)}},
     {43, "6227 dereze_mug, 954006 viriv_wink, 6228 dereze_mug"},
     {44, "955000 viriv_yell, 7127 viriv_mad", {.flags = {{flags::lower_group_beaten, 1}}}},
     {44, "7126 viriv_yell, 7127 viriv_mad"},
@@ -158,13 +160,15 @@ constexpr struct {
     {{.story = {83, 92}, .rooms = {"rm_49_phantom_realm_3"}}, "954007 viriv_mug"},
     {{.story = {83, 92}, .rooms = {"rm_48_oceanus_2", "rm_50_phantom_realm_4", "rm_62_mt_piton"}}, "954008 viriv_mug"},
     {{.story = {83, 88}, .rooms = {"rm_33_magnesia"}}, "954009 viriv_mug"},
+    {{.story = {98, 114}, .rooms = {"rm_49_phantom_realm_3", "rm_50_phantom_realm_4"}}, "954008 viriv_mug"},
 };
 // clang-format on
 struct {
     RoomName room;
     int told = -1;  // the objective she has asked about: a long answer is short the second time
     Scene about_dizo = {};
-    int idle = 0;  // frames in which the heroine stood and nothing happened
+    bool warned = false;  // that she is weak: once is enough
+    int idle = 0;         // frames in which the heroine stood and nothing happened
 } here;
 
 std::vector<Page> answer() {
@@ -228,9 +232,10 @@ void ask_viriv() {
     if (!she_can_be_asked() || !only_y()) return;
     std::vector<Page> pages = answer();
     const Member& she = game.party[her];
-    if (!pages.empty() && she.hp < 0.3 * she.hp_max && !disguised())
+    if (!pages.empty() && she.hp < 0.3 * she.hp_max && !disguised() && !here.warned && room() != "rm_world_map") {
+        here.warned = true;
         pages.insert(pages.begin(), Pages("952125 viriv_shook").read()[0]);
-    else if (game.objective == 28 && room() == "rm_34_wasteland_zone_1" && !any_energ())
+    } else if (game.objective == 28 && room() == "rm_34_wasteland_zone_1" && !any_energ())
         pages.insert(pages.begin(), Pages("952131 viriv_shook").read()[0]);
     if (game.story != 144 && game.objective == objective_dizo)
         here.about_dizo.play(dizo);

@@ -101,6 +101,7 @@ constexpr Row an_evening[] = {
         heroine->loose = heroine->posing = false;
         regroup();
     }),
+    say(438, "110059 viriv_mug"),
     ends(440, {.story = 91, .objective = 36}),
 };
 // clang-format on

@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <cmath>
 
 #include "core/audio.h"
 #include "core/settings.h"
@@ -120,6 +121,19 @@ constexpr Row second_flight[] = {
 constexpr Sequence flights[] = {first_flight, second_flight};
 const TakesOver here{{.story = 79, .rooms = {"rm_45_sky_battle"}}, {.story = 93, .rooms = {"rm_45_sky_battle"}}};
 
+struct Passing : Instance {  // stars, clouds, ground: the nearer, the faster
+    void draw(Painter& paint) const override {
+        constexpr double paces[] = {0, 0.1, 0.25, 0.6, 1.5};
+        const double wide = room_size().x;
+        for (int layer = 0; const double pace : paces) {
+            const double x = -std::fmod(frames_run() * pace, wide);
+            paint.sprite(sprite, layer, x, y);
+            if (x < 0) paint.sprite(sprite, layer, x + wide, y);
+            ++layer;
+        }
+    }
+};
+
 // ---- the pod
 
 void Pod::start() {
@@ -224,7 +238,7 @@ struct Ship : Instance {
         y = start_y + 2 * maths::sin(2 * pi * ++age / bob);
     }
 };
-const Types types{row<Pod>("obj_minipod"), row<Ship>("obj_skybattle_ship"),
+const Types types{row<Pod>("obj_minipod"), row<Passing>("prop_sky_battle"), row<Ship>("obj_skybattle_ship"),
                   row<Shot>("obj_skybattle_effect_2", 100, false, "obj_minipod"),
                   row<Shot>("obj_skybattle_effect_3", 100, false, "obj_minipod")};
 }

@@ -272,12 +272,17 @@ Picture station_walls(const Sprite& s) {
     }
     return p;
 }
-Picture battle_sky(const Sprite& s) {  // flat bands, clouds in three rows, the moon's ground below
-    Picture p(s.width, s.height, night1);
-    for (int x = 0; x < s.width; ++x) {
-        p.rect(x, 25 + int(1.5 * maths::sin(x * 0.05)), 1, 50, night2), p.rect(x, 72 + int(1.5 * maths::sin(x * 0.04 + 2)), 1, s.height, blue1);
+// Bands and stars; each further frame is nearer and is left behind faster: clouds in three rows, the moon's ground.
+// Their sides meet.
+Picture battle_sky(const Sprite& s) {
+    Picture p(s.width, s.height, s.frame == 0 ? night1 : clear);
+    if (s.frame == 0) {
+        for (int x = 0; x < s.width; ++x) p.rect(x, 25 + int(1.5 * maths::sin(x * 0.05)), 1, 50, night2), p.rect(x, 72 + int(1.5 * maths::sin(x * 0.04 + 2)), 1, s.height, blue1);
+        stars(p, 46, 70);
     }
-    stars(p, 46, 70);
+    const auto bar = [&](int x, int y, int wide, Colour c, int high = 1) {
+        for (int end = x + wide; x < end; ++x) p.rect((x + s.width) % s.width, y, 1, high, c);
+    };
     const auto clouds = [&](int foot, Colour fill, Colour rim, int seed) {
         Dice dice("clouds" + std::to_string(seed));
         for (int n = 0; n < 4; ++n) {
@@ -285,18 +290,21 @@ Picture battle_sky(const Sprite& s) {  // flat bands, clouds in three rows, the 
             for (int x = -w; x <= w; ++x) {
                 const double u = double(x) / w;
                 const int top = int(h * std::sqrt(1 - u * u) + 1.6 * maths::sin(x * 0.35));
-                if (top > 0) p.rect(cx + x, foot - top, 1, top, fill), p.rect(cx + x, foot - top, 1, 1, rim);
+                if (top > 0) bar(cx + x, foot - top, 1, fill, top), bar(cx + x, foot - top, 1, rim);
             }
-            p.rect(cx + w - 8, foot - 3, 30, 1, fill), p.rect(cx - w - 12, foot - 6, 22, 1, fill);
+            bar(cx + w - 8, foot - 3, 30, fill), bar(cx - w - 12, foot - 6, 22, fill);
         }
     };
-    clouds(66, night3, night4, 1), clouds(113, violet1, violet2, 2), clouds(146, blue2, blue3, 3);
+    if (s.frame == 1) clouds(66, night3, night4, 1);
+    if (s.frame == 2) clouds(113, violet1, violet2, 2);
+    if (s.frame == 3) clouds(146, blue2, blue3, 3);
+    if (s.frame < 4) return p;
     for (int x = 0; x < s.width; ++x) {
-        const double u = (x - 160) / 160.0;
-        p.rect(x, 148 + int(9 * u * u), 1, s.height, night4), p.rect(x, 148 + int(9 * u * u), 1, 1, steel1);
+        const int top = 152 - int(4.5 * maths::sin(2 * 3.14159265358979 * x / s.width));
+        p.rect(x, top, 1, s.height, night4), p.rect(x, top, 1, 1, steel1);
     }
     Dice dice("ground below");
-    for (int i = 0; i < 9; ++i) { const int x = dice.pick(300), y = 160 + dice.pick(14); p.rect(x, y, 14, 3, night3), p.rect(x + 1, y - 1, 12, 1, night5); }
+    for (int i = 0; i < 9; ++i) { const int x = dice.pick(300), y = 162 + dice.pick(12); p.rect(x, y, 14, 3, night3), p.rect(x + 1, y - 1, 12, 1, night5); }
     return p;
 }
 
