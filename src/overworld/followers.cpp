@@ -152,6 +152,18 @@ void Follower::come_into_view() {
     keep_places();
 }
 
+// In flight he holds on to the end of her scarf.
+static void draw_scarf(Painter& paint, Vec from, Vec to) {
+    constexpr double high = 19, sag = 4;
+    const int steps = static_cast<int>(length(to - from));
+    for (int step = 0; step < steps; ++step) {
+        const double part = double(step) / steps, x = glide(from.x, to.x, part),
+                     y = glide(from.y, to.y, part) - high + sag * maths::sin(pi * part);
+        paint.rectangle(x, y, 1, 3, 0x2816c2);
+        paint.rectangle(x, y, 1, 2, 0x3956ec);
+    }
+}
+
 void Follower::draw(Painter& paint) const {
     if (dereze() && game.suit_on) return;
     const bool behind_her = heroine->visible && std::fabs(x - heroine->x) + std::fabs(y - heroine->y) < 3;
@@ -161,6 +173,7 @@ void Follower::draw(Painter& paint) const {
     else if (sprite != "spr_dereze_ded_beach")
         paint.sprite("spr_npc_shadow", 0, x - 1, y,
                      {.xscale = xscale, .yscale = yscale, .angle = angle, .alpha = alpha});
+    if (sprite == "spr_nt_downleft" && heroine->visible) draw_scarf(paint, {heroine->x, heroine->y}, {x, y});
     Instance::draw(paint);
     if (dereze()) ankle_deep(paint, x, y);
 }

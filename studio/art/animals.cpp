@@ -149,14 +149,15 @@ Picture cargo_robot(const Sprite& s) {  // hums to itself between the crates
     return d.finish();
 }
 
-// Viriv carries Dereze while the heroine flies.
+// Dereze in tow while the heroine flies, with Viriv on top.
 Picture carried(const Sprite& s) {
     Picture p(s.width, s.height);
     Stance hang;
     hang.facing = Facing::down_left;
     const Picture him = figure(person("dereze"), hang), her = figure(person("viriv"), {Facing::down_left, s.frame % 4});
-    p.paste(him, s.x - 20, s.y - 34);
-    p.paste(her, s.x - 20 - 1, s.y - 34 - 21);
+    constexpr int above_ground = 6;
+    p.paste(him, s.x - 20, s.y - 34 - above_ground);
+    p.paste(her, s.x - 20 - 1, s.y - 34 - 21 - above_ground);
     return p;
 }
 
