@@ -51,6 +51,8 @@ struct Ring : Instance {
         alpha = step_to(alpha, rises ? 1 : 0.5, 0.005);
         if (alpha == (rises ? 1 : 0.5)) rises = !rises;
     }
+    // It lies: its pictures turn it.
+    void draw(Painter& paint) const override { paint.sprite(sprite, frame, x, y, {.alpha = alpha}); }
 };
 struct Indicator : Instance {
     void start() override { depth = 500; }

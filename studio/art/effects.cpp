@@ -275,6 +275,21 @@ Picture draw_ring(const Sprite& s) {
         d.part(flat(steel5), ellipse(0, -(r - thick / 2), thick * 0.7, thick * 0.45).turned(45 * i + 90 * s.phase()));
     return d.finish();
 }
+Picture ring_of_houses(const Sprite& s) {  // forty stones with their numbers, turning over the pit
+    Drawing d = s.drawing();
+    constexpr double y = -58, rx = 75, ry = 44, houses = 40;
+    d.part(steel3, ellipse(0, y, rx, ry) - ellipse(0, y, rx - 12, ry - 9));
+    for (int i = 0; i < houses; ++i) {
+        const auto at = [&](double turn, double in) {
+            const double a = 2 * 3.14159265358979 * (i + turn + s.phase()) / houses;
+            return Point{(rx - 12 * in) * maths::cos(a), y + (ry - 9 * in) * maths::sin(a)};
+        };
+        const Point out = at(0, 0.1), in = at(0, 0.9), number = at(0.5, 0.5);
+        d.part(inside(flat(steel1)), limb({{out.x, out.y, 0.5}, {in.x, in.y, 0.5}}));
+        d.bar(number.x - 1, number.y - 1, 2, 2, teal5);
+    }
+    return d.finish();
+}
 Picture draw_fire_ring(const Sprite& s) {  // closes to a spark, out of which flames will fly
     Drawing d = from_middle(s);
     const double r = 18 * (1 - double(s.frame) / s.frames);
@@ -536,7 +551,7 @@ const Family effects("effects", {
                                     {"spr_bullet_wall*", draw_wall_of_bullets},
                                     {"spr_bullet_saros_wall", draw_wall_of_bullets},
                                     {"spr_bullet_ring", draw_fire_ring},
-                                    {"spr_magnesia_ring", draw_ring},
+                                    {"spr_magnesia_ring", ring_of_houses},
                                     {"spr_holo_tech", draw_ring},
                                     {"spr_network_effect*", draw_ring},
                                     {"spr_cbomb_timer_effect", draw_ring},
