@@ -173,6 +173,13 @@ static void explain_item(Painter& paint, int cell, double top) {
     paint.sprite("spr_items", item_picture(cell), 31, top + 106);
     describe(paint, text(item_description(cell)), top + 98);
 }
+static void show_item(Painter& paint, int cell) {  // where the parts of a ship are shown
+    paint.sprite("spr_items", item_picture(cell), 70, 114);
+    TextLook look = small(white, Side::centre);
+    look.width = 66 / look.xscale;
+    look.separation = 8 / look.yscale;
+    paint.text(text(item_description(cell)), 81, 135 + layout().yy, look);
+}
 static void draw_ware(Painter& paint, const Shop& shop, const Ware& ware, double y) {
     const Panel& it = *shop.panel;
     const Gift& gives = ware.gives;
@@ -217,6 +224,7 @@ void Trader::draw_screen(Painter& paint) const {
     const Ware& chosen = shop->wares[row];
     if (it.also == Panel::explains && is_skill(chosen.gives)) explain(paint, chosen);
     if (it.also == Panel::counts && chosen.gives.what == Gift::item) explain_item(paint, chosen.gives.which, it.top);
+    if (&it == &part_showcase && chosen.gives.what == Gift::item) show_item(paint, chosen.gives.which);
     if (chosen.gives.what != Gift::ship_part) return;
     const ShipPart& part = *ship_part(chosen.gives.which);
     paint.sprite(part.looks, part.frame, 76, part.y);
