@@ -2,7 +2,9 @@
 
 #include "battle/engine/frame.h"
 #include "core/boot.h"
+#include "core/labels.h"
 #include "core/settings.h"
+#include "core/texts.h"
 #include "dialogue/text_box.h"
 #include "overworld/camera.h"
 #include "overworld/heroine.h"
@@ -85,6 +87,10 @@ struct GameOver : Instance {  // comes along into the room of that name
     void draw_screen(Painter& paint) const override {
         paint.rectangle(0, 0, 320, 180, 0, cover);
         paint.sprite(titles[settings.language], 0, 160, 90, {.alpha = title});
+        constexpr int advice = 910031, silence = 90;
+        TextLook look = small(ink::white, Side::centre);
+        look.separation = settings.language == english ? 8 : 14;
+        if (frames > silence) paint.text(text(advice), 160, 14 + layout().yy, look);
     }
 };
 constexpr The<GameOver> overlay = "obj_gameover_text";
