@@ -158,7 +158,8 @@ TEST(Camera, InATalkNobodyStandsBehindTheTextThePortraitOrTheName) {
         Pages pages;
         double x, feet;
     };
-    for (const Case c : {Case{"310 zorar_mug", 60, 118}, {"310 zorar_mug", 200, 130}, {"310 spr_dot", 60, 130}}) {
+    for (const Case c :
+         {Case{"310 zorar_mug", 60, 118}, {"310 zorar_mug", 200, 130}, {"310 spr_dot", 60, 130}, {"310", 60, 130}}) {
         Playthrough driver;
         driver.room("rm_vivizavaru_main", 507, 436);
         destroy_all("obj_cutscene_control");

@@ -30,7 +30,8 @@ void go_on() { runner->scene.release(); }
 double hidden_by_talk(double top) {
     constexpr double above_the_box = 130, above_the_name = 118, name_ends = 122, most = 32, margin = 6;
     if (!text_box) return 0;
-    const bool named = std::ranges::any_of(text_box->pages, [](const Page& it) { return it.portrait != "spr_dot"; });
+    const bool named =
+        std::ranges::any_of(text_box->pages, [](const Page& it) { return it.portrait && it.portrait != "spr_dot"; });
     double hidden = 0, room = most;
     const auto look_at = [&](const Instance& it) {
         const double feet = it.y - top;
