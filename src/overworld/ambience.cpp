@@ -86,7 +86,6 @@ struct BarrierSky : Instance {
                      {.xscale = 0.5, .yscale = -0.5, .alpha = barrier});
         draw_range(paint, {"bg_dark_mountains", 0.8, 0.8, 0.75, -1024 * 0.8, 48 * 0.8});
         draw_range(paint, {"bg_vivizavaru_mountains", 0.7, 0.75, 0.75, -1024 * 0.7, 136 * 0.75});
-        each("obj_asteroid", [&](const Instance& it) { it.Instance::draw(paint); });  // behind all floors
     }
 };
 

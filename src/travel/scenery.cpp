@@ -28,7 +28,7 @@ struct Asteroid : Instance {
     void start() override {
         moon = is("obj_asteroid_world_map");
         rate = 0;
-        depth = moon ? -3000 : 1;
+        depth = moon ? -3000 : 10999;  // before the sky, behind the floor
         const double least = moon ? 0.5 : 0.25, most = moon ? 1 : 0.5;
         const bool north = !moon || rng.whole(1, 2) == 1;
         x = rng.real(0, moon ? 1280 : 1400);
@@ -42,9 +42,6 @@ struct Asteroid : Instance {
         x += speed;
         angle += 0.1;
         if (x > (moon ? room_size().x + 400 : 1460)) x = moon ? -400 : -100;
-    }
-    void draw(Painter& paint) const override {
-        if (moon) Instance::draw(paint);  // the others belong to the sky over the first town
     }
 };
 
