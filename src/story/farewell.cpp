@@ -65,10 +65,9 @@ void the_smoke_clears() {
     music("snd_silent_wind");
     hide(of_the_clash);
     view_from(299, 170);
-    for (const auto& one : everybody) show({one.who});
+    for (const auto& one : everybody) show({one.who}), turn({one.who}, Facing::up);
     show({"obj_anticore_sunset", big_one.kind});
     big_one->pose("spr_murk_chronos_kneels", 0, 1);
-    for (const auto& one : everybody) turn({one.who}, Facing::up);
     create("obj_homecoming", 0, 0);
 }
 void all_look() {
@@ -142,20 +141,22 @@ struct Letter : Instance {
         constexpr struct {
             std::size_t house;
             Box panes;
-            double x, y;
-        } lit[] = {{1, {42, 52, 58, 65}, 54, 68},
-                   {2, {42, 52, 58, 65}, 250, 68},
-                   {3, {21, 62, 36, 77}, 123, 66},
-                   {3, {50, 62, 64, 76}, 152, 66},
-                   {3, {80, 62, 95, 77}, 182, 66}};
+        } lit[] = {{1, {42, 52, 58, 65}},
+                   {2, {42, 52, 58, 65}},
+                   {3, {21, 62, 36, 77}},
+                   {3, {50, 62, 64, 76}},
+                   {3, {80, 62, 95, 77}}};
         const auto show = [&](std::size_t i, std::uint32_t tint) {
             paint.sprite(named[i].look, named[i].frame, named[i].x, named[i].y, {.alpha = seen[i], .tint = tint});
         };
         show(0, white);
         paint.rectangle(0, 84, 320, 96, street, seen[0]);
         for (std::size_t i = 1; i < in_the_street; ++i) show(i, evening);
-        for (const auto& one : lit)
-            paint.part(named[one.house].look, 0, one.panes, one.x, one.y, {.alpha = seen[one.house]});
+        for (const auto& [house, panes] : lit) {
+            const auto& [text, look, x, y, frame] = named[house];
+            paint.part(look, 0, panes, x - info(look).x + panes.left, y - info(look).y + panes.top,
+                       {.alpha = seen[house]});
+        }
         for (std::size_t i = in_the_street; i < seen.size(); ++i) show(i, white);
         paint.sprite("spr_letter_to_dizi", written - first_line, 42, 180, {.alpha = seen[0]});
     }
