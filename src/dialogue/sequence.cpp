@@ -47,8 +47,7 @@ void Scene::step_on() {
 void Scene::step() {
     if (!script) return;
     const Row* now = row();
-    const bool held =
-        now && (now->what == Row::acts || now->what == Row::beats || now->what == Row::holds || now->what == Row::ends);
+    const bool held = now && now->what != Row::says && now->what != Row::passes;
     bool arrived = moved_;  // talks and passing rows act only when their value is reached
     moved_ = false;
     if (!held && !arrived && !clocks_stand()) {

@@ -137,7 +137,6 @@ void each_figure(const Scene& s, F act) {
     for (const Kind kind : fight(s).figures)
         if (Instance* it = first(kind)) act(*it);
 }
-void begin_warning(Scene&) { battle_nears(); }
 void let_go_of_spot(Scene& s) {
     return_to_room();
     s.end(fight(s).ending);
@@ -146,7 +145,7 @@ void let_go_of_spot(Scene& s) {
 constexpr Row at_a_spot[] = {
     hold(10, viriv_gone, [](Scene& s) { camera->follow(leader(s)); }),
     once(115, [](Scene& s) { each_figure(s, [](Instance& it) { it.frame = 0; exclaim(it); }); }),
-    once(125, begin_warning),
+    once(125, battle_nears),
     hold(130, warning_seen, [](Scene& s) { s.jump(215); }),
     once(220, fight_them),
     hold(276, battle_over),

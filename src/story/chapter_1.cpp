@@ -4,7 +4,6 @@
 
 #include "core/audio.h"
 #include "core/state.h"
-#include "overworld/camera.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
 

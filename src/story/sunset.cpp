@@ -300,7 +300,7 @@ bool white_fire(Scene& s) {
 
 // clang-format off
 constexpr Row the_clash[] = {
-    once(5, [] { mark_view(); runner->y = zorar->y; they_are_there(); }),
+    once(5, [] { view_from(heroine->x, zorar->y); they_are_there(); }),
     hold(10, [] { return faded(0, 0.01) && across(zorar->x, 0.5) && down(zorar->y, 0.5); }, [] { zorar->rate = 1; }),
     say(15, "6901 zorar_curious, 6899, 6900 dereze_mug"),
     once(20, [] { ponder(*zorar); }),

@@ -4,7 +4,6 @@
 #include "battle/engine/frame.h"
 #include "battle/engine/levels.h"
 #include "battle/engine/parts.h"
-#include "core/settings.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
