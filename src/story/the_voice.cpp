@@ -55,7 +55,7 @@ bool ghost_leaves(Scene& s) {
     viriv_narrows(1);
     return !s[way_home] && viriv_follower->xscale == 1 && (!ghost || ghost->alpha == 0);
 }
-void far_light(int which) {  // somebody is there in the dark, nearer each time
+void far_light(int which) {  // somebody is there in the dark
     constexpr Vec spots[] = {{-118, -44}, {96, -62}, {-84, 46}, {112, 28}, {-62, -58}, {70, 52}, {-48, 20}, {44, -36}};
     const Vec at = spots[which % std::size(spots)];
     create("obj_tavi", heroine->x + at.x, heroine->y + at.y, -9999);
@@ -70,7 +70,7 @@ void vision(Scene& s) {
 }
 bool vision_comes(Scene& s) {
     if (s[figure]->alpha < 1) sound_unless_playing("snd_appear");
-    if (s.wait++ % 60 == 59) far_light(4 + s.wait / 60);
+    if (++s.wait % 60 == 0) far_light(3 + s.wait / 60);
     s[backdrop]->alpha = s[figure]->alpha = step_to(s[figure]->alpha, 1, 0.002);
     return same(s[figure]->alpha, 1);
 }
