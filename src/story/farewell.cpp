@@ -7,7 +7,6 @@
 #include "dialogue/moves.h"
 #include "dialogue/runner.h"
 #include "dialogue/text_box.h"
-#include "overworld/camera.h"
 #include "overworld/heroine.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
@@ -163,10 +162,6 @@ struct Letter : Instance {
 };
 constexpr The<Letter> letter = "obj_letter";
 bool letter_sealed() { return letter->sealed = true, letter->seen[0] == 0; }
-void home_again() {
-    camera->follow("obj_char_player");
-    warp({.room = "rm_vivizavaru_main", .x = 520, .y = 412, .walk_layer = 1, .hidden = true, .replaces = true});
-}
 
 const Types types{row<Homecoming>("obj_homecoming"), row<Lane>("obj_sunset_lane"), row<Letter>("obj_letter")};
 
@@ -274,7 +269,7 @@ constexpr Row the_farewell[] = {
     say(1900, "7092-7095 zorar_dot"),
     say(2000, "7096-7099 zorar_dot"),
     say(2100, "7100 zorar_dot"),
-    hold(2105, letter_sealed, home_again),
+    hold(2105, letter_sealed, [] { elsewhere("rm_vivizavaru_main", 520, 412); }),
     once(2110, night_falls),
     fade(2115, 0, 0.005),
     say(2200, "7101-7104 zorar_dot"),

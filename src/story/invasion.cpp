@@ -306,10 +306,8 @@ constexpr Row second_fight[] = {
     once(1000, shake),
     say(1020, "6364 viriv_yell, 6365 dizo_mad"),
     fade(1025, 1, 0.05, [](Scene& s) {
-        camera->follow("obj_char_player");
         s.end({.story = 121, .frozen = true});
-        warp({.room = "rm_71_vss_mission_control_cutscene", .x = 220, .y = 90, .walk_layer = 1, .hidden = true,
-              .replaces = true});
+        elsewhere("rm_71_vss_mission_control_cutscene", 220, 90);
     }),
 };
 constexpr PlacedScene fights[] = {

@@ -501,9 +501,8 @@ constexpr Row the_hunger[] = {
     once(1385, [](Scene& s) {
         runner->white = 0;
         music("snd_silent_wind");
-        camera->follow("obj_char_player");
         s.end({.story = 143, .frozen = true});
-        warp({.room = "rm_70_sunset", .x = 438, .y = 90, .walk_layer = 1, .hidden = true, .replaces = true});
+        elsewhere("rm_70_sunset", 438, 90);
     }),
 };
 constexpr PlacedScene fights[] = {
