@@ -54,9 +54,6 @@ TEST(Maths, VectorsAndSteps) {
     for (; alpha != 1 && frames < 200; ++frames) alpha = step_to(alpha, 1, 0.01);
     EXPECT_EQ(frames, 100) << "it lands exactly, in the hundredth frame";
     EXPECT_DOUBLE_EQ(glide(glide(glide(0, 100, 0.2), 100, 0.2), 100, 0.2), 48.8);
-    double place = 0;
-    for (int i = 0; i < 9; ++i) place = stroll(place, 10, 3);
-    EXPECT_EQ(place, 9);
 }
 
 TEST(Random, CanBeScriptedAndStaysInItsRange) {

@@ -38,8 +38,4 @@ inline double step_to(double value, double target, double step) {
 }
 // A share of the way: panels, actors and the camera glide like this.
 inline double glide(double value, double target, double share) { return value + (target - value) * share; }
-// A steady pace that rests once within 1 of the target.
-inline double stroll(double value, double target, double step) {
-    return target - value > 1 ? value + step : target - value < -1 ? value - step : value;
-}
 inline double snap(double value, double step) { return std::floor(value / step + 0.5) * step; }
