@@ -7,7 +7,8 @@
 //       {.who = {.kind = "obj_merchant_tycho", .face = "mug_npc_33", .rests = 0,
 //                .talks = "3213, 1920, 658>1921 | 632>1923 | 633>1922, 1923, 1924 end, 1921 end, 1922 end"},
 //        .town = Heart::green,
-//        .wares = {{gift::item(super_energ), 400}, {.gives = gift::item(shield_booster), .price = 3800, .once = 284}}}};
+//        .wares = {{gift::item(super_energ), 400},
+//                   {.gives = gift::item(shield_booster), .price = 3800, .once = 284}}}};
 //   const Shops here(shops);
 // The better the town likes her, the less a price is: a tenth for each heart after the first.
 struct Ware {

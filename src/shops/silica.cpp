@@ -55,7 +55,11 @@ constexpr Row mechanic[] = {
     once(130, [](Scene& s) { back_to_work(s); sound("snd_quenby_skill_obtained"); }),
     say(135, "5076 spr_dot"),
     say(200, "5077-5078 mug_npc_11, 5079 dereze_mug, 5080 viriv_wink"),
-    once(205, [](Scene& s) { s.owner.as<Trader>()->rest(), s.end({.story = 93, .objective = 37}), pod_stands_again(); }),
+    once(205, [](Scene& s) {
+        s.owner.as<Trader>()->rest();
+        s.end({.story = 93, .objective = 37});
+        pod_stands_again();
+    }),
 };
 
 constexpr Shop shops[] = {

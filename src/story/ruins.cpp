@@ -194,7 +194,11 @@ constexpr Row book_of_names[] = {
     hold(430, the_others_come, [] { stand(*vavor), stand(*revaze), stand(*zivu); }),
     passing(440, [] { light_up("spr_light_core", heroine->x, heroine->y, 0.35); }),
     say(500, "5466 viriv_sad, 5467-5468 zorar_mug"),
-    once(505, [] { sound("snd_banner"); learn_combo(guardian_slash), learn_combo(tavi_overdrive), stock(items::thorn_ring) = 1; }),
+    once(505, [] {
+        sound("snd_banner");
+        learn_combo(guardian_slash), learn_combo(tavi_overdrive);
+        stock(items::thorn_ring) = 1;
+    }),
     say(510, "5480-5481 spr_dot, 941107, 941113, 5634 zivu_mug, 5652 melody_concerned, 5635 vavor_mug, "
              "5636 vavor_firedup, 5637 melody_mug, 5638 zorar_pout, 5639 vavor_mug, 5640 zivu_mug, 5642 zorar_pout, "
              "5643-5645 vavor_mug, 5646 zorar_sad, 5647-5648 dereze_mug, 5649 dereze_sad, 5650-5651 dereze_mug"),

@@ -62,7 +62,7 @@ constexpr RoomName dock = "rm_13_vss_east_dock", waste = "rm_34_wasteland_zone_1
 constexpr struct {
     Condition when;
     Few<RoomName, 4> rooms;
-    std::size_t find = 0;         // only while it lies there
+    std::size_t find = 0;      // only while it lies there
     bool (*also)() = nullptr;  // only while this holds, too
 } journey[] = {
     {{.story = {28, 37}}, {dock}},
