@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "core/state.h"
+#include "dialogue/breath.h"
 #include "dialogue/runner.h"
 #include "dialogue/text_box.h"
 #include "overworld/followers.h"
@@ -102,6 +103,6 @@ void Actor::draw(Painter& paint) const {
     if (rules && !rules->scaled)
         paint.sprite(sprite, frame, x, y);
     else
-        Instance::draw(paint);
+        draw_person(paint, *this);
     if (!rules || rules->shadow) ankle_deep(paint, x, y);
 }

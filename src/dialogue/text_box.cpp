@@ -208,8 +208,10 @@ void TextBox::draw_screen(Painter& paint) const {
     const auto face = [&](Sprite which, double x) {
         if (!which || which == "spr_dot") return;
         const Portrait its = about(which);
-        if (its.base) paint.sprite(its.base, 0, x, 180, {0.25, 0.25});
-        paint.sprite(which, 0, x, 180, {0.25, 0.25});
+        constexpr int blinks_every = 210, shut = 6;
+        const int lids = age_ % blinks_every >= blinks_every - shut;  // the second picture, if there is one
+        if (its.base) paint.sprite(its.base, lids, x, 180, {0.25, 0.25});
+        paint.sprite(which, lids, x, 180, {0.25, 0.25});
     };
     if (before_x_ > -38) face(before_, before_x_);
     face(speaker_, speaker_x_);

@@ -4,6 +4,7 @@
 
 #include "core/state.h"
 #include "dialogue/actors.h"
+#include "dialogue/breath.h"
 #include "dialogue/moves.h"
 #include "dialogue/text_box.h"
 #include "npcs/affinity.h"
@@ -104,7 +105,6 @@ void Townsperson::rest() {
 }
 void Townsperson::draw(Painter& paint) const {
     if (rules && rules->shadow && !rules->hovers) paint.sprite("spr_npc_shadow", 0, x - 1, y);
-    paint.sprite(sprite, frame, x, y + (sinks > 1 ? 2 - sinks : sinks) - lifted,
-                 {.xscale = xscale, .yscale = yscale, .angle = angle, .alpha = alpha, .tint = tint});
+    draw_person(paint, *this, lifted - (sinks > 1 ? 2 - sinks : sinks));
     if (rules && rules->shadow && !rules->hovers) ankle_deep(paint, x, y);
 }

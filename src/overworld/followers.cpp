@@ -10,6 +10,7 @@
 #include "core/state.h"
 #include "core/watch.h"
 #include "dialogue/actors.h"
+#include "dialogue/breath.h"
 #include "dialogue/text_box.h"
 #include "overworld/heroine.h"
 #include "runtime/maths.h"
@@ -174,7 +175,7 @@ void Follower::draw(Painter& paint) const {
         paint.sprite("spr_npc_shadow", 0, x - 1, y,
                      {.xscale = xscale, .yscale = yscale, .angle = angle, .alpha = alpha});
     if (sprite == "spr_nt_downleft" && heroine->visible) draw_scarf(paint, {heroine->x, heroine->y}, {x, y});
-    Instance::draw(paint);
+    draw_person(paint, *this);
     if (dereze()) ankle_deep(paint, x, y);
 }
 

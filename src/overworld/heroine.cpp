@@ -9,6 +9,7 @@
 #include "core/state.h"
 #include "dialogue/actors.h"
 #include "dialogue/answers.h"
+#include "dialogue/breath.h"
 #include "overworld/arrival.h"
 #include "overworld/followers.h"
 #include "overworld/movement.h"
@@ -146,7 +147,7 @@ void Heroine::end_step() {
     ask_around();
 }
 void Heroine::draw(Painter& paint) const {
-    Instance::draw(paint);
+    draw_person(paint, *this);
     if (!game.suit_on) ankle_deep(paint, x, y);
 }
 void Heroine::animation_end() {

@@ -28,9 +28,13 @@ constexpr struct {
 }
 
 void lay_out_props() {
-    for (const Handle it : everything())
+    for (const Handle it : everything()) {
+        if (!it->kind().text().starts_with("prop_")) continue;
         for (const auto& one : lying)
             if (it->kind().text().starts_with(one.begins) && it->words("depth").empty()) it->depth = one.depth;
+        const SpriteInfo& look = info(it->sprite);
+        if (look.speed > 0) it->frame = std::abs(static_cast<int>(it->x * 7 + it->y * 3)) % look.frames;
+    }
 }
 void shade_scenery(double dark) {
     const auto light = static_cast<std::uint32_t>(std::lround(0xff * (1 - dark)));

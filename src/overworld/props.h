@@ -2,7 +2,8 @@
 
 // What floats goes down and up within forty frames: by up to 20 steps.
 int bob(int frames);
-// Once all that the map places is there: floors behind the figures, what hangs over them in front.
+// Once all that the map places is there: floors behind the figures, what hangs over them in front, and no two flames in
+// step.
 void lay_out_props();
 // What stands and hangs there, 0 to 1. Floors lie under the dark anyway.
 void shade_scenery(double dark);

@@ -236,6 +236,42 @@ void Painter::TileCache::fill(Ground& ground) const {
             }
 }
 
+// What glints or leans is painted over the ground while it shows another picture than its own; each cell at its own
+// time, and none on which something lies.
+void Painter::moving_tiles(const Map& map, const std::vector<int>& layers, double x, double y) {
+    const auto inside = [](int place, int count) { return (place % count + count) % count; };
+    const int tile = map.tile, left = static_cast<int>(std::floor(x / tile)),
+              top = static_cast<int>(std::floor(y / tile));
+    for (int row = top; row * tile < y + height / zoom; ++row)
+        for (int column = left; column * tile < x + width / zoom; ++column) {
+            const int cell = inside(row, map.rows) * map.columns + inside(column, map.columns);
+            std::uint32_t id = 0;
+            int lying = 0;
+            for (const int layer : layers)
+                if (const std::uint32_t raw = map.layers[layer].tiles[cell]) id = raw, ++lying;
+            for (const TileSet& set : map.sets) {
+                const auto moves =
+                    lying == 1 && id >= set.first ? set.moving.find(int(id - set.first)) : set.moving.end();
+                if (moves == set.moving.end()) continue;
+                int all = 0;
+                for (const auto& step : moves->second) all += step.frames;
+                int now = static_cast<int>((frames_run() + std::uint64_t(cell) * 89) % std::uint64_t(all)), shown = 0;
+                while ((now -= moves->second[shown].frames) >= 0) ++shown;
+                pixman_image_t* sheet = shown ? tile_sheet(set.picture) : nullptr;
+                const int index = moves->second[shown].tile, from_x = index % set.columns * tile,
+                          from_y = index / set.columns * tile;
+                if (!sheet || from_x + tile > pixman_image_get_width(sheet) ||
+                    from_y + tile > pixman_image_get_height(sheet))
+                    continue;
+                const int stride = pixman_image_get_stride(sheet);
+                pixman_image_t* one = pixman_image_create_bits(
+                    PIXMAN_a8r8g8b8, tile, tile, pixman_image_get_data(sheet) + from_y * stride / 4 + from_x, stride);
+                place(one, tile, tile, 0, 0, column * tile - x + left_, row * tile - y + top_, {});
+                pixman_image_unref(one);
+            }
+        }
+}
+
 void Painter::tiles(const Map& map, const std::vector<int>& layers, double scroll_x, double scroll_y) {
     if (tiles_->map != &map) tiles_->forget(), tiles_->map = &map;
     auto ground = std::ranges::find(tiles_->grounds, layers, &TileCache::Ground::layers);
@@ -255,4 +291,5 @@ void Painter::tiles(const Map& map, const std::vector<int>& layers, double scrol
     pixman_image_set_transform(ground->image, &transform);
     pixman_image_set_filter(ground->image, PIXMAN_FILTER_NEAREST, nullptr, 0);
     pixman_image_composite32(PIXMAN_OP_OVER, ground->image, nullptr, image_, 0, 0, 0, 0, 0, 0, width, height);
+    moving_tiles(map, layers, x, y);
 }

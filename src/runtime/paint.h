@@ -51,6 +51,7 @@ class Painter {
   private:
     void place(pixman_image_t* picture, int width, int height, double origin_x, double origin_y, double x, double y,
                const Look& look);
+    void moving_tiles(const Map& map, const std::vector<int>& layers, double x, double y);
     struct TileCache;
     pixman_image_t* image_;
     pixman_image_t* veils_[256] = {};

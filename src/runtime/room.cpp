@@ -38,6 +38,10 @@ void read_set(pugi::xml_node node, Map& map, const std::filesystem::path& folder
     set.columns = std::max(1, node.attribute("columns").as_int(1));
     set.count = node.attribute("tilecount").as_int();
     set.picture = std::filesystem::path(node.child("image").attribute("source").value()).filename().string();
+    for (const auto tile : node.children("tile"))
+        for (const auto step : tile.child("animation").children("frame"))  // it counts in milliseconds
+            set.moving[tile.attribute("id").as_int()].push_back(
+                {step.attribute("tileid").as_int(), std::max(1, step.attribute("duration").as_int() * 60 / 1000)});
     map.sets.push_back(set);
 }
 MapLayer read_layer(pugi::xml_node node, const Map& map) {

@@ -24,9 +24,13 @@ struct MapLayer {
     std::vector<std::uint32_t> tiles;  // none for a layer of instances
 };
 struct TileSet {
+    struct Step {
+        int tile, frames;
+    };
     std::uint32_t first = 1;
     int columns = 1, count = 0;
     std::string picture;
+    std::map<int, std::vector<Step>> moving;  // tiles that show others in turn; the first is their own
 };
 struct Map {
     int width = 320, height = 180, tile = 16, columns = 20, rows = 12;

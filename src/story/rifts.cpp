@@ -297,6 +297,7 @@ constexpr Row on_the_summit[] = {
         each("obj_anticore_replia", [](Instance& it) { static_cast<Answerer&>(it).leave(); });
         all_look(Facing::right);
         exclaim(*dereze_follower);
+        mark_view(), runner->y -= 24;  // the sky
     }),
     say(15, "4846 dereze_mug, 4847-4848 zorar_curious"),
     once(20, [] { sound("snd_notice"); turn(*heroine, Facing::left); exclaim(*viriv_follower); }),
@@ -304,7 +305,12 @@ constexpr Row on_the_summit[] = {
             "4857 zorar_happy, 4858 dereze_shy, 4859-4860 dereze_mug, 4861-4862 zorar_curious, 4863-4864 zorar_mug, "
             "4865 dereze_mug, 4866 zorar_heh, 4867 dereze_mug, 4868 zorar_heh, 4869-4870 dereze_shy, "
             "4871-4872 dereze_mug"),
-    once(30, [](Scene& s) { destroy(s[small_core]); stay_beside(); s.end({.story = 89, .objective = 36}); }),
+    once(30, [](Scene& s) {
+        destroy(s[small_core]);
+        camera->follow("obj_char_player");
+        stay_beside();
+        s.end({.story = 89, .objective = 36});
+    }),
 };
 
 constexpr Row magnesia[] = {

@@ -7,9 +7,9 @@
 
 namespace {
 constexpr Stones cobbles{.high = 11, .narrow = 15, .wide = 26};
-constexpr Stones slabs{.high = 16, .narrow = 26, .wide = 40, .lit = 2, .glint = 7};
-constexpr Stones plates{.high = 24, .narrow = 44, .wide = 52, .open = 0, .lit = 9, .glint = 2, .cut = 0};
-constexpr Stones large{.high = 32, .narrow = 60, .wide = 68, .open = 0, .lit = 9, .glint = 2, .cut = 0};
+constexpr Stones slabs{.high = 16, .narrow = 26, .wide = 40, .lit = 2, .glint = 5};
+constexpr Stones plates{.high = 24, .narrow = 44, .wide = 52, .open = 2, .lit = 9, .glint = 2, .cut = 0};
+constexpr Stones large{.high = 32, .narrow = 60, .wide = 68, .open = 2, .lit = 9, .glint = 2, .cut = 0};
 
 Place network(int number, Ramp r) {
     const auto tone = [&](int t) { return code(r, t); };
@@ -108,7 +108,7 @@ std::vector<Place> drawn_up() {
             .ground = stones({skin3, earth4, skin4}, cobbles),
             .second = meadow(green4, true),
             .third = water({blue3, blue2, blue4}),
-            .beyond = sky(skin5, steel5, skin4, gold4),
+            .beyond = sky(blue5, steel5, blue4, steel5),
             .wall = both(boulders({skin1, earth2, skin2}), hanging(green3)),
             .house = plaster({skin5, skin4, steel5}, tones(red3), earth3),
             .roof = hedge(green3),
@@ -116,6 +116,8 @@ std::vector<Place> drawn_up() {
             .third_edge = kerb({steel3, steel2, steel5}, blue2),
             .line = {{2, earth3}, {1, skin2}, {1, earth4, 8, 4}},
             .rail = {.post = night4, .wide = 2, .top = night5, .bar = night4, .bars = {11, 4}, .thick = 1},
+            .shine = blue5,
+            .tuft = green5,
             .steps = skin4,
             .litter = "pebble pebbles tuft sprout leaf leaves flower flowers crack split chip scratch dust stain "
                       "gravel paper",
@@ -218,6 +220,8 @@ std::vector<Place> drawn_up() {
             .winding = true,
             .rail =
                 {.post = teal2, .wide = 2, .high = 14, .top = earth4, .bar = teal2, .bars = {4}, .sag = 1, .thick = 1},
+            .shine = blue5,
+            .far_shine = blue4,
             .steps = steel1,
             .litter =
                 "shell star pebble pebbles stone gravel puddle moss weed crack split wood bottle spark shard stain",
@@ -247,6 +251,7 @@ std::vector<Place> drawn_up() {
             .third_edge = ragged(green3, earth3, blue5),
             .line = {{3, earth3}, {2, earth4}, {0, earth2}},
             .rail = {.post = earth3, .wide = 4, .high = 13, .bar = earth4, .bars = {10, 5}, .thick = 2},
+            .shine = blue5,
             .steps = earth5,
             .litter = "tuft grass flower flowers sprout weed leaf leaves pebble stone hay hay wood dust stain sprout",
             .hung = "window small_window lantern lamp hooks long_pipe ivy vine sign board banner picture crack moss "
@@ -281,6 +286,8 @@ std::vector<Place> drawn_up() {
                      .bar = earth4,
                      .bars = {10, 6},
                      .thick = 2},
+            .shine = teal4,
+            .tuft = green5,
             .steps = earth4,
             .litter = "tuft moss sprout grass leaf leaves flower weed pebble pebbles crack split stone dust stain chip",
             .hung = "window small_window lantern lamp pipe ivy cables vine sign board banner picture crack moss "
@@ -308,6 +315,7 @@ std::vector<Place> drawn_up() {
             .third_edge = ragged(night3, green1, green4),
             .line = {{4, night1}, {3, earth2}, {2, earth3}, {0, earth4}},
             .rail = {.post = steel1, .wide = 2, .high = 14, .bar = steel2, .bars = {12, 9, 6, 3}, .thick = 1},
+            .shine = green5,
             .steps = steel1,
             .litter = "rubble gravel stone screw bolts plate rust cable crack split ash wood stain bone cable chip",
             .hung = "dark_window strip lamp light_bar pipe long_pipe cables cables sign emblem screen board rust rust "
@@ -373,6 +381,8 @@ std::vector<Place> drawn_up() {
             .line = {{1, earth1}, {0, red3}, {0, gold4, 5, 3}},
             .winding = true,
             .rail = {.post = earth3, .wide = 2, .high = 14, .bar = earth5, .bars = {11}, .sag = 3, .thick = 2},
+            .shine = gold4,
+            .far_shine = gold4,
             .steps = skin2,
             .litter = "stone pebble pebbles gravel rubble crack split chip dust stain bone ash wood scratch weed crumb",
             .hung = "torch lantern lamp glow_crystal cables hooks vine drip carving hole carving crack crack crack hole "
@@ -400,6 +410,7 @@ std::vector<Place> drawn_up() {
             .third_edge = ragged(earth2, night1, skin2),
             .line = {{5, earth1, 8, 3}, {3, steel1}, {3, steel3, 1, 1, night5}, {2, clear}, {2, earth1, 8, 3}},
             .rail = {.post = earth3, .wide = 4, .bar = earth4, .bars = {11, 7}, .thick = 3},
+            .shine = skin3,
             .steps = earth4,
             .litter = "pebble pebbles stone gravel rubble crack split chip wood wood screw bolts dust stain hay can",
             .hung = "window small_window lantern lamp pipe long_pipe cables hooks sign board banner picture crack hole "
@@ -428,6 +439,7 @@ std::vector<Place> drawn_up() {
             .third_edge = ragged(earth2, night2, blue4),
             .line = {{5, earth1, 8, 3}, {3, steel1}, {2, clear}, {2, earth1, 8, 3}},
             .rail = {.post = earth3, .wide = 2, .high = 14, .bar = earth5, .bars = {11}, .sag = 3, .thick = 2},
+            .shine = blue5,
             .steps = earth4,
             .litter =
                 "crystal shard shards stone pebble pebbles gravel rubble crack split bone wood puddle moss weed dust",
@@ -458,6 +470,7 @@ std::vector<Place> drawn_up() {
             .line = {{2, night3}, {1, blue3}, {0, blue5}},
             .rail =
                 {.post = steel2, .wide = 4, .high = 13, .head = Rail::broken, .bar = steel2, .bars = {3}, .thick = 3},
+            .shine = teal5,
             .steps = steel2,
             .litter = "rubble stone pebbles crack split crack chip moss tuft sprout weed puddle gravel leaf rune shard",
             .hung = "glow_crystal strip lamp torch ivy vine drip cables carving emblem picture banner crack moss "
@@ -486,6 +499,8 @@ std::vector<Place> drawn_up() {
             .third_edge = kerb({steel4, steel2, steel5}, gold3),
             .line = {{1, gold2}, {1, gold3}, {0, gold5}},
             .rail = {.post = steel4, .wide = 4, .high = 12, .head = Rail::cap, .top = gold4},
+            .shine = steel5,
+            .far_shine = steel5,
             .steps = steel4,
             .litter =
                 "spark sparks ring rune crack chip pebble shard shards dust flower leaf scratch gravel star crumb",
@@ -557,6 +572,8 @@ std::vector<Place> drawn_up() {
                      .bars = {8},
                      .sag = 3,
                      .thick = 2},
+            .shine = steel5,
+            .far_shine = steel5,
             .steps = earth5,
             .litter = "shell shell star pebble pebbles stone feet feet bottle wood leaf weed dust gravel can crumb",
             .hung =
@@ -628,6 +645,46 @@ std::vector<Place> drawn_up() {
                     "rust drip",
         },
     };
+    // What the story has made of a place.
+    const auto changed = [&](const char* from, const char* name, const std::function<void(Place&)>& change) {
+        Place place = *std::find_if(table.begin(), table.end(), [&](const Place& p) { return p.name == from; });
+        place.name = name;
+        change(place);
+        table.push_back(place);
+    };
+    changed("sanctuary", "sanctuary_dark", [](Place& p) {  // the light has left it; the inlay still smoulders
+        p.floor = {night5, night4, steel1};
+        p.face = {night4, night2, steel1};
+        p.top = {night4, night3, night5};
+        p.stone = p.light = steel1;
+        p.ground = stones(p.floor, {.high = 24, .narrow = 34, .wide = 50, .open = 2, .lit = 4, .glint = 5});
+        p.second = flags({gold1, earth1, gold3}, 18, 1, 5);
+        p.beyond = storm(night1, violet1, violet3);
+        p.far_shine = violet5;
+        p.second_edge = hem(night2, gold2, gold1);
+    });
+    changed("rifts", "drowned_town", [](Place& p) {
+        p.floor = {night5, night4, steel1};
+        p.face = {steel1, night4, steel2};
+        p.top = {night5, night4, steel1};
+        p.ground = rock(p.floor);
+        p.second = sand({steel1, night5, steel2}, steel3);
+        p.beyond = drowned({blue1, night3, blue2}, night2, night4);
+        p.second_edge = ragged(night5, night5, steel2);
+        p.far_shine = blue4;
+    });
+    changed("station", "station_dark", [](Place& p) {  // nothing runs any more but the alarm
+        p.floor = {night5, night4, steel1};
+        p.face = {steel1, night5, steel2};
+        p.top = {night5, night4, steel1};
+        p.glow = p.accent = red3;
+        p.light = red2;
+        p.ground = both(stones(p.floor, plates), rivets(night4, 24, 24));
+        p.second = carpet(night3, night4);
+        p.wall = panels({steel1, night5, steel2}, 32, red3, red4);
+        p.second_edge = hem(night2, red3, night2);
+        p.line = {{3, night3}, {2, red1}, {1, red2}, {0, red4, 16, 9}};
+    });
     constexpr Ramp layers[] = {Ramp::blue, Ramp::violet, Ramp::teal, Ramp::gold, Ramp::red, Ramp::steel, Ramp::night};
     for (int i = 0; i < 7; ++i) table.push_back(network(i + 1, layers[i]));
     for (const auto& [name, town] : {std::pair{"red", Ramp::red},
@@ -645,6 +702,36 @@ const std::vector<Place>& all() {
 }
 }
 
+// The last two rows: ten tiles of the third ground, ten from beyond, twelve of the second ground, each once more with a
+// glint on it, or with its grass in the wind.
+static void draw_life(Picture& set, const Place& place) {
+    constexpr int cells[][2] = {{1, 1}, {6, 6}, {11, 2}, {4, 4},  {14, 5}, {8, 0},
+                                {2, 7}, {9, 4}, {13, 7}, {15, 1}, {5, 2},  {11, 6}};
+    int at = 68 * 16;
+    const auto copies = [&](int row, int count, const std::function<void(int x, int y, int own_x, int own_y)>& draw) {
+        for (int i = 0; i < count; ++i, ++at) {
+            const int x = at % 16 * 16, y = at / 16 * 16, own_x = cells[i][0] * 16, own_y = (row + cells[i][1]) * 16;
+            for (int v = 0; v < 16; ++v)
+                for (int u = 0; u < 16; ++u) set.dot(x + u, y + v, set.at(own_x + u, own_y + v));
+            draw(x, y, own_x, own_y);
+        }
+    };
+    const auto glint = [&](Colour c) {
+        return [&set, c](int x, int y, int, int) {
+            if (c != clear) set.rect(x + 2, y + 7, 11, 1, c), set.rect(x + 6, y + 9, 7, 1, c);
+        };
+    };
+    copies(24, 10, glint(place.shine));
+    copies(32, 10, glint(place.far_shine));
+    copies(16, 12, [&](int x, int y, int own_x, int own_y) {
+        if (place.tuft == clear) return;
+        for (const int blade : {3, 6, 9}) {
+            set.line(x + blade, y + 11, x + blade + 2, y + 6 + blade % 2, place.tuft);
+            set.line(own_x + blade, own_y + 11, own_x + blade, own_y + 6 + blade % 2, place.tuft);
+        }
+    });
+}
+
 std::vector<std::string> places() {
     std::vector<std::string> names{"wavy_waters"};
     for (const Place& place : all()) names.push_back(place.name);
@@ -655,7 +742,7 @@ Picture tile_set(std::string_view name) {
     if (name == "wavy_waters") return wavy_waters();
     const auto place = std::find_if(all().begin(), all().end(), [&](const Place& p) { return p.name == name; });
     if (place == all().end()) throw std::runtime_error("no such place: " + std::string(name));
-    Picture set(256, 1088);
+    Picture set(256, 1120);
     const auto lay = [&](int row, int rows, const Surface& surface, bool upwards = true) {
         Cloth cloth(256, rows * 16, place->name + std::to_string(row), upwards);
         surface(cloth);
@@ -668,6 +755,7 @@ Picture tile_set(std::string_view name) {
     lay(40, 4, place->roof ? place->roof : coping(place->top, 32));
     lay(44, 2, place->wall, false);
     lay(46, 2, place->house, false);
+    draw_life(set, *place);
     draw_marks(set, *place);
     draw_litter(set, *place);
     draw_hung(set, *place);

@@ -88,13 +88,16 @@ Surface chasm(Tones ledge, Colour depth) {
 Surface seam() {
     return [](Cloth& c) {
         constexpr Colour heat[] = {red1, red2, red3, red4};
-        for (int ring = 0; ring < 4; ++ring)
-            for (int y = 0; y < c.height(); ++y) {
-                const double turn = 2 * pi * y / c.height();
-                const int x = int(150 + 13 * maths::sin(turn) + 5 * maths::sin(3 * turn + 1)),
-                          half = 11 - ring * 3 + int(2 * maths::sin(5 * turn + ring));
-                c.bar(x - half, y, 2 * half, 1, heat[ring]);
-            }
+        constexpr int lakes[][3] = {{60, 40, 34}, {186, 22, 22}, {140, 92, 46}, {14, 104, 18}};
+        for (const auto& [x, y, half] : lakes)  // they lie: wide and flat
+            for (int ring = 0; ring < 4; ++ring)
+                for (int j = -half / 4; j <= half / 4; ++j) {
+                    const double v = 4.0 * j / half,
+                                 wide = half * std::sqrt(std::max(0.0, 1 - v * v)) - ring * half / 5.0;
+                    const int lean = int(3 * maths::sin(j * 0.9 + x));
+                    if (wide > 1 && std::abs(j) <= half / 4 - ring)
+                        c.bar(x - int(wide) + lean, y + j, int(2 * wide), 1, heat[ring]);
+                }
         c.strew(
             50, [&](int x, int y) { c.dot(x, y, red4), c.dot(x, y + 1, gold4); }, 6);
     };
@@ -150,6 +153,52 @@ Surface far_town(Colour ground, Colour land, Colour lamp) {
                 if (c.dice.pick(4) == 0) c.dot(x + 2, y, lighter(lamp, -2));
             }
         }
+    };
+}
+
+// Clouds from above, heaped like hills and lit along their upper edge; between them, far down, lamps.
+Surface storm(Colour ground, Colour cloud, Colour rim) {
+    return [=](Cloth& c) {
+        c.fill(ground);
+        c.strew(
+            21, [&](int x, int y) { c.dot(x, y, gold2), c.dot(x + 3, y + 1, gold1); }, 5);
+        constexpr int banks[][4] = {{-30, 20, 170, 24}, {120, 34, 150, 20}, {40, 56, 130, 26},
+                                    {170, 76, 160, 28}, {-10, 92, 120, 20}, {90, 118, 170, 26}};
+        for (const auto& [left, foot, wide, high] : banks)
+            for (int i = 0; i < wide; ++i) {
+                const double way = double(i) / wide, swell = maths::sin(pi * way);
+                const int up = int(high * swell * (0.6 + 0.4 * std::fabs(maths::sin(4.5 * pi * way)))),
+                          low = int(6 * swell + 3 * swell * maths::sin(13 * way));
+                c.bar(left + i, foot - up, 1, up + low, cloud);
+                if (up > 2) c.dot(left + i, foot - up, rim);
+                if (up > 10 && i % 37 < 21) c.dot(left + i, foot - up + 5, rim);
+                if (low > 3)
+                    c.bar(left + i, foot + low - 3, 1, 3, lighter(cloud, -1) == cloud ? night2 : lighter(cloud, -1));
+            }
+    };
+}
+
+// Still water, and so deep in it that one may miss them: roofs.
+Surface drowned(Tones water, Colour roof, Colour ridge) {
+    return [=](Cloth& c) {
+        c.fill(water.base);
+        constexpr int houses[][3] = {{6, 14, 46},  {66, 4, 34},   {112, 18, 52}, {180, 6, 40},  {228, 24, 30},
+                                     {24, 54, 36}, {74, 46, 50},  {140, 60, 38}, {192, 48, 50}, {0, 92, 50},
+                                     {62, 88, 36}, {108, 96, 48}, {170, 90, 34}, {214, 98, 40}};
+        for (const auto& [left, top, wide] : houses) {
+            const int high = 9 + wide / 6;
+            for (int j = 0; j < high; ++j) c.bar(left + (high - j) / 2, top + j, wide - high + j, 1, roof);
+            c.bar(left + high / 2, top, wide - high, 1, ridge);
+            if (wide > 44) c.bar(left + wide - 14, top - 5, 4, 8, roof);
+        }
+        c.strew(
+            26,
+            [&](int x, int y) {  // the surface
+                const int wide = 7 + c.dice.pick(16);
+                c.bar(x, y, wide, 1, water.dark);
+                if (wide > 14) c.bar(x + 4, y - 1, wide / 2, 1, water.light);
+            },
+            7);
     };
 }
 

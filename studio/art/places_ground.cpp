@@ -41,9 +41,28 @@ Surface both(Surface below, Surface above) {
     return [=](Cloth& c) { below(c), above(c); };
 }
 
+// Feet have worn about a third of every floor smooth, in patches. There no joint is seen: courses that run on and on
+// would stand up like a wall.
+namespace {
+std::function<bool(int x, int y)> worn(Cloth& c) {
+    const double across = 2 * pi / c.width(), down = 2 * pi / c.height(), turn = c.dice.between(0, 6);
+    return [=](int x, int y) {
+        const double u = x * across, v = y * down;
+        return maths::sin(2 * u + turn) + maths::sin(u + v + 2 * turn) + 0.8 * maths::sin(3 * u - 2 * v + 3 * turn) >
+               0.35;
+    };
+}
+}
+
 Surface stones(Tones t, Stones s) {
     return [=](Cloth& c) {
         c.fill(t.base);
+        const auto smooth = worn(c);
+        const auto cut = [&](int x, int y, int wide, int high, Colour colour) {
+            for (int j = y; j < y + high; ++j)
+                for (int i = x; i < x + wide; ++i)
+                    if (!smooth(i, j)) c.dot(i, j, colour);
+        };
         const int rows = std::max(1, (c.height() + s.high / 2) / s.high),
                   count = std::max(1, 2 * c.width() / (s.narrow + s.wide));
         std::vector<int> above;
@@ -68,27 +87,32 @@ Surface stones(Tones t, Stones s) {
                           right = joints[std::size_t((i + 1) % count)] + (i + 1 == count ? c.width() : 0);
                 const int wide = right - left, high = foot - top;
                 if (c.dice.pick(10) < s.lit) {
-                    c.bar(left + 1 + s.cut, top, std::max(2, (wide - 3) * s.glint / 10), 1, t.light);
-                    c.bar(left + 1, top + s.cut, 1, std::max(2, (high - 2) * s.glint / 10), t.light);
+                    cut(left + 1 + s.cut, top, std::max(2, (wide - 3) * s.glint / 10), 1, t.light);
+                    cut(left + 1, top + s.cut, 1, std::max(2, (high - 2) * s.glint / 10), t.light);
                 }
-                // The joint on the left, with cut corners, and the one below.
+                // The joint on the left, with cut corners, and the one below. Without it two stones are one.
                 if (c.dice.pick(10) < s.open) {
-                    c.bar(left, top, 1, 2 + c.dice.pick(2), t.dark);
-                    c.bar(left, foot - 2, 1, 2, t.dark);
+                    cut(left, top, 1, 2 + c.dice.pick(2), t.dark);
+                    cut(left, foot - 2, 1, 2, t.dark);
                 } else
-                    c.bar(left, top, 1, high, t.dark);
-                if (s.cut) {
-                    c.bar(left - 1, foot - 1, 3, 1, t.dark);
-                    c.dot(left - 1, top, t.dark);
-                }
-                const int from = 2 + c.dice.pick(std::max(1, wide / 3)),
-                          gap = wide / 3 + c.dice.pick(std::max(1, wide / 3));
-                const bool open = c.dice.pick(10) < s.open;
-                for (int x = 0; x < wide; ++x)
-                    if (!open || x < from || x >= from + gap) c.dot(left + x, foot, t.dark);
+                    cut(left, top, 1, high, t.dark);
+                if (c.dice.pick(10) < s.open) continue;
+                if (s.cut) cut(left - 1, foot - 1, 3, 1, t.dark), cut(left - 1, top, 1, 1, t.dark);
+                cut(left, foot, wide, 1, t.dark);
             }
             above = joints;
         }
+        c.strew(
+            19,
+            [&](int x, int y) {  // what the feet have left there: hollows and scratches, all lying
+                if (!smooth(x, y) || !smooth(x + 14, y)) return;
+                const int wide = 5 + c.dice.pick(16);
+                const Colour colour = c.dice.pick(3) ? t.light : t.dark;
+                c.bar(x, y, wide, 1, colour);
+                if (wide > 9) c.bar(x + 3, y + 1, wide - 4, 1, colour);
+                if (wide > 14) c.bar(x + 7, y + 2, wide - 9, 1, colour);
+            },
+            8);
     };
 }
 
@@ -207,9 +231,12 @@ Surface flags(Tones t, int size, int open, int lit) {
             return false;
         };
         c.fill(t.base);
+        const auto smooth = worn(c);
         for (int y = 0; y < c.height(); ++y)
             for (int x = 0; x < c.width(); ++x)
-                if (joint(x, y))
+                if (smooth(x, y))
+                    continue;
+                else if (joint(x, y))
                     c.dot(x, y, t.dark);
                 else if (int(mixed(owner(x, y), 3) % 10) < lit && (joint(x, y - 1) || joint(x - 1, y)) &&
                          owner(x, y) != owner(x - 1, y - 1))

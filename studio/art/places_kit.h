@@ -88,6 +88,8 @@ Surface far_town(Colour ground, Colour land, Colour lamp);
 Surface shards(Colour ground, Colour shard);
 Surface tracks(Colour ground, Colour track);
 Surface columns(Colour ground, Colour column);
+Surface storm(Colour ground, Colour cloud, Colour rim);   // seen from above
+Surface drowned(Tones water, Colour roof, Colour ridge);  // a town deep below
 
 // Faces of walls, 32 high: a light line on top, the last two rows stand on the floor.
 Surface boulders(Tones, Colour outline = earth1);
@@ -155,6 +157,8 @@ struct Place {
     Line line;
     bool winding = false;  // the line, as cracks do
     Rail rail;
+    // What moves: light on the third ground and beyond, tufts on the second ground.
+    Colour shine = clear, far_shine = clear, tuft = clear;
     Colour steps;        // stairs
     std::string litter;  // 16 things on the floor
     std::string hung;    // 16 things on a wall

@@ -693,7 +693,10 @@ Picture portrait(const Person& who, const Mood& mood) { return Painter(who, mood
 namespace {
 Picture bust(const Sprite& s) {
     if (s.width != s.height) return {};  // a pose, not a portrait
-    Picture p = portrait(person(s.name), mood(s.name));
+    Mood now = mood(s.name);
+    const bool can_blink = now.eyes != Eyes::joy && now.eyes != Eyes::tears && now.eyes != Eyes::wink && now.eyes != Eyes::dots;
+    if (s.frame == 1 && can_blink) now.eyes = Eyes::closed;
+    Picture p = portrait(person(s.name), now);
     if (s.name == "zorar_gun") {  // the gunsaber, held up beside the cheek
         Drawing d(64, 64, {32, 66}, unit);
         d.part(teal4, plate({{-33, 46}, {-31, 58}, {-27, 58}, {-25, 46}}));

@@ -67,6 +67,7 @@ void emblem(Prop& p) {
         p.d.part(plain(steel5), polygon({{rx * 0.14, -ry * 1.66}, {-rx * 0.3, -ry * 0.92}, {-rx * 0.02, -ry * 0.92}, {-rx * 0.14, -ry * 0.34}, {rx * 0.3, -ry * 1.08}, {rx * 0.02, -ry * 1.08}}));
         return;
     }
+    p.d.part(plain(night3), ellipse(0, -ry, rx, ry)), p.d.part(plain(blue1), ellipse(0, -ry, rx * 0.9, ry * 0.9));
     band(p, 1, 1 - 2.0 / rx, blue3), band(p, 0.9, 0.9 - 1.2 / rx, blue2);
     for (double turn : {0.0, 60.0, 120.0}) {
         std::vector<Point> path;

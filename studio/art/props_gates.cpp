@@ -103,7 +103,7 @@ void great_gate(Prop& p) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
     const bool black = p.says("trail"), dormant = p.says("dormant");
-    const Colour stone = black ? night4 : dormant ? steel2 : steel3;
+    const Colour stone = black ? night4 : dormant ? night5 : steel3;
     front(d, x, -h, w, h, lighter(stone, -1));
     if (p.says("open")) {  // old steps lead down
         for (int s : {0, 1}) front(d, s ? -x - 20 : x + 6, -h + 7, 14, h - 7, stone), d.bar(s ? -x - 13 : x + 12, -h + 14, 1, h - 18, blue4);

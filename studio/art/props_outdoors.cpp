@@ -30,7 +30,8 @@ void lamp(Prop& p) {
     }
     const Colour light = p.says("steel") ? steel4 : p.says("green") ? green4 : gold4;
     d.bar(-1, -h + 10, 3, h - 10, night4), d.bar(-1, -h + 10, 1, h - 10, night5), d.bar(-3, -2, 7, 2, night4);
-    d.bar(-3, -h + 3, 7, 8, light), d.bar(-3, -h + 3, 3, 5, lighter(light)), d.bar(3, -h + 3, 1, 8, lighter(light, -1));
+    const int flame = 5 - (p.sprite.frame == 3) * 2 + (p.sprite.frame == 1);
+    d.bar(-3, -h + 3, 7, 8, light), d.bar(-3, -h + 8 - flame, 3, flame, lighter(light)), d.bar(3, -h + 3, 1, 8, lighter(light, -1));
     const Colour roof = p.says("mine") || p.says("oil") ? earth3 : p.tone(3);
     d.bar(-5, -h + 1, 11, 2, roof), d.bar(-3, -h, 7, 1, lighter(roof)), d.bar(-4, -h + 11, 9, 1, night4);
 }

@@ -222,7 +222,7 @@ Picture obstacle(const Sprite& s) {
 Picture great_bridge(const Sprite& s) {  // the sanctuary's ring, dark and lit
     Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
     const double w = s.width / 2.0 - 4, h = s.height / 2.0 - 4;
-    d.part(steel4, ellipse(0, 0, w, h) - ellipse(0, 0, w * 0.8, h * 0.78)), d.part(flat(s.frame ? gold5 : steel2), ellipse(0, 0, w * 0.92, h * 0.91) - ellipse(0, 0, w * 0.88, h * 0.87));
+    d.part(steel1, ellipse(0, 0, w, h) - ellipse(0, 0, w * 0.8, h * 0.78)), d.part(flat(s.frame ? gold5 : night4), ellipse(0, 0, w * 0.92, h * 0.91) - ellipse(0, 0, w * 0.88, h * 0.87));
     for (int i = 0; i < 8; ++i) d.part(s.frame ? bright(gold4) : Paint(gold2), ellipse(w * 0.9 * maths::cos(tau * i / 8), h * 0.89 * maths::sin(tau * i / 8), 7, 6));
     return d.finish();
 }
