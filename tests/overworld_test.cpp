@@ -6,6 +6,7 @@
 #include "overworld/dive.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
+#include "overworld/light.h"
 #include "overworld/places.h"
 #include "overworld/suit.h"
 #include "runtime/device.h"
@@ -321,7 +322,6 @@ TEST(Rooms, NothingShinesInTheDarkTownButSigns) {
         game.story = story;
         flag(flags::relays_back) = story == 48;
         run.again("rm_24_copernicus", 1306, 476);
-        EXPECT_EQ(layer_shown("Light"), story == 48);
         for (const Handle it : everything()) {
             const std::string name = it->kind().text();
             EXPECT_FALSE(story == 48 && it->sprite.text().ends_with("_off")) << name;
@@ -330,6 +330,27 @@ TEST(Rooms, NothingShinesInTheDarkTownButSigns) {
             EXPECT_FALSE(in_town && it->depth <= depth_of_dusk) << name;
         }
     }
+}
+
+TEST(Rooms, AreLitByStoryFightOrScene) {
+    Walk run("rm_24_copernicus", 1306, 476);
+    const auto colour = [] { return room_light().colour; };
+    const std::uint32_t evening = colour();
+    game.story = 44;
+    EXPECT_NE(colour(), evening) << "no power";
+    game.story = 60;
+    game.mode = Mode::battle;
+    EXPECT_NE(colour(), evening);
+    game.mode = Mode::free;
+    night_falls(0x101010);
+    run.frames(60);
+    EXPECT_EQ(colour(), 0x101010u);
+    night_ends();
+    run.frames(60);
+    EXPECT_EQ(colour(), evening);
+    light_up("spr_light_cell", heroine->x, heroine->y, 0.6);
+    run.frames(120);
+    EXPECT_TRUE(room_light().veils.empty()) << "this scene brings its own";
 }
 
 TEST(Rooms, ArrangeThemselvesForTheStory) {

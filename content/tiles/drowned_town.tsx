@@ -1,5 +1,8 @@
 <?xml version="1.0" encoding="UTF-8"?>
 <tileset version="1.8" tiledversion="1.8.2" name="drowned_town" tilewidth="16" tileheight="16" tilecount="1120" columns="16">
+ <properties>
+  <property name="light" type="color" value="#6c7080"/>
+ </properties>
  <image source="../../made/tiles/drowned_town.png" width="256" height="1120"/>
  <tile id="529"><animation><frame tileid="529" duration="900"/><frame tileid="1098" duration="500"/></animation></tile>
  <tile id="614"><animation><frame tileid="614" duration="2100"/><frame tileid="1099" duration="500"/></animation></tile>

@@ -44,6 +44,7 @@ constexpr CoverRow covers[] = {
     {"obj_dot11", -9992, 1, 1, 15, 0.05},
     {"obj_lamp_shine", 150, 0.02, 0.6, until_told, 0.02, 0, 0xffffff},
     {"obj_lamp_dark", -5000, 0.01, 1, until_told, 0.02, 0, 0xffffff},
+    {"obj_nightfall", 0, 0.02, 1, until_told, 0.02},
     {"obj_slowfade", -9998, 0.01, 1, until_told, 0.01, 0, 0, true},
     {"obj_slowfade_white", -9998, 0.005, 1, until_told, 0.01, 0, 0xffffff, true},
 };
@@ -60,6 +61,8 @@ struct Backdrop : Cover {
 constexpr Kind backdrops[] = {"obj_dot", "obj_dot3"};
 
 constexpr Kind lamp[] = {"obj_lamp_dark", "obj_lamp_shine"};  // by their pictures
+
+constexpr Kind night = "obj_nightfall";
 
 const CoverRow& row_of(Kind kind) {
     for (const CoverRow& row : covers)
@@ -84,6 +87,7 @@ const Types types = [] {
     for (const CoverRow& one : covers)
         Types{std::ranges::count(lamp, one.kind)        ? row<Lamp>(one.kind, 50)
               : std::ranges::count(backdrops, one.kind) ? row<Backdrop>(one.kind, 50)
+              : one.kind == night                       ? row<Nightfall>(one.kind, 50)
                                                         : row<Cover>(one.kind, 50, one.persistent)};
     return Types{row<Bubble>("obj_exclamation"), row<Bubble>("obj_dotdotdot"), row<Bubble>("obj_smile"),
                  row<ChapterBanner>("obj_chapter_banner", 50, true)};
@@ -152,6 +156,17 @@ void light_grows(double size) {
 }
 void lights_out() {
     each(lamp, [](Instance& it) { static_cast<Lamp&>(it).leaving = true; });
+}
+void night_falls(std::uint32_t colour) { create_as<Nightfall>(night, 0, 0).colour = colour; }
+void night_ends() {
+    each(night, [](Instance& it) { static_cast<Cover&>(it).leaving = true; });
+}
+double lit_by_scene() {
+    double most = 0;
+    for (const Kind kind : {Kind("obj_dot"), Kind("obj_dot3"), Kind("obj_lamp_dark")})
+        if (const auto* cover = static_cast<const Cover*>(first(kind)))
+            most = std::max(most, cover->most > 0 ? cover->alpha / cover->most : 0);
+    return std::min(most, 1.0);
 }
 
 void ChapterBanner::start() {

@@ -28,6 +28,15 @@ struct Lamp : Cover {
 void light_up(Sprite light, double x, double y, double dark);
 void light_grows(double size);
 void lights_out();
+// The light of the room itself changes, over everybody: a hall without power, evening on the beach. Only what shines
+// goes on shining.
+struct Nightfall : Cover {
+    std::uint32_t colour = 0;  // 0xRRGGBB, see runtime/light.h
+    void draw(Painter&) const override {}
+};
+void night_falls(std::uint32_t colour);
+void night_ends();
+double lit_by_scene();  // 0 to 1: how far a scene has put its own light in the place of the room's
 
 // The title card of a chapter: set `chapter`, wait until it is 0 again.
 struct ChapterBanner : Instance {

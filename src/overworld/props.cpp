@@ -42,7 +42,6 @@ void shade_scenery(double dark) {
         if (it->depth < 100 && it->kind().text().starts_with("prop_")) it->tint = light * 0x10101;
 }
 void power_fails() {
-    show_layer("Light", false);
     for (const Handle it : everything())
         if (const Sprite off = Sprite::find(it->sprite.text() + "_off")) it->pose(off, 0, 0);
 }

@@ -7,6 +7,7 @@
 #include "core/state.h"
 #include "core/touch.h"
 #include "overworld/arrival.h"
+#include "overworld/light.h"
 #include "runtime/catalogue.h"
 #include "runtime/device.h"
 #include "runtime/files.h"
@@ -27,6 +28,7 @@ void prepare_game(const std::filesystem::path& source) {
     stop_for_mistakes();
     hooks.visitor = "obj_char_player";
     hooks.holds = condition_holds;
+    hooks.light = room_light;
     hooks.standstill = [] { return hint.stops_time(); };
     hooks.sample_input = [] {
         device::sample();

@@ -71,13 +71,16 @@ template struct Name<names::Rooms>;
 
 void load_catalogues(Kind wall) {
     for (auto& row : files::table(files::find("sprites/catalogue.tsv"))) {
-        row.resize(11);
+        row.resize(13);
         SpriteInfo& it = add(sprites, row[0], Sprite());
         const auto whole = [&](int column) {
             return std::clamp(static_cast<int>(files::number(row[column], 1)), 1, 4096);
         };
         it = {whole(1), whole(2), whole(3), files::number(row[4]), files::number(row[5]), files::number(row[6]), {}};
         if (it.frames == 1 && it.speed == 0) it.speed = 1;  // a single picture is over at once, never never
+        it.stands = !row[7].empty();
+        it.reach = files::number(row[11]);
+        it.light = files::colour(row[12]);
         it.box = row[7].empty()
                      ? Box{0, 0, double(it.width), double(it.height)}
                      : Box{files::number(row[7]), files::number(row[8]), files::number(row[9]), files::number(row[10])};

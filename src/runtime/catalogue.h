@@ -10,6 +10,9 @@ struct SpriteInfo {
     double x = 0, y = 0;  // the origin in the picture
     double speed = 0;     // pictures a frame of the game
     Box box;              // what touches, from the origin
+    bool stands = false;  // on a foot of its own: by day it throws a shadow
+    double reach = 0;     // of its light, to both sides
+    std::uint32_t light = 0;
 };
 enum class SoundGroup { effect, music, voice };
 struct SoundInfo {

@@ -59,6 +59,13 @@ double files::number(const std::string& text, double otherwise) {
     const auto [at, error] = std::from_chars(text.data(), end, value);
     return error == std::errc{} && at == end && std::isfinite(value) ? value : otherwise;
 }
+std::uint32_t files::colour(const std::string& text, std::uint32_t otherwise) {
+    std::uint32_t value = 0;
+    const char* end = text.data() + text.size();
+    if (!text.starts_with('#')) return otherwise;
+    const auto [at, error] = std::from_chars(text.data() + 1, end, value, 16);
+    return error == std::errc{} && at == end ? value & 0xffffff : otherwise;
+}
 std::string files::text(double number) {
     char buffer[32];
     const auto [end, error] = std::to_chars(buffer, buffer + sizeof buffer, number);

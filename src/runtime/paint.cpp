@@ -4,6 +4,7 @@
 #include <cmath>
 #include <cstring>
 
+#include "runtime/light.h"
 #include "runtime/maths.h"
 #include "runtime/pictures.h"
 #include "runtime/room.h"
@@ -29,8 +30,24 @@ struct Painter::TileCache {
     void fill(Ground& ground) const;
 };
 
+// A value for each pixel of the game and colour: 128 changes nothing. Sixteen bits, fixed lengths and no aliases let
+// compilers take many at once.
+struct Painter::LightMap {
+    static constexpr int columns = width / zoom + 1, rows = height / zoom + 1, parts = 4, rings = 5;
+    struct Ink {
+        std::int16_t part[parts] = {128, 128, 128, 128};  // blue, green, red, and what is opaque stays so
+    };
+    Ink at[rows][columns], line[columns * zoom];
+    int left = 0, top = 0;
+
+    void throw_shadow(const Standing& one, double length, const Ink& shade, const Map& room);
+    void glow(const Glow& lamp, std::uint32_t around, double share);
+};
+
 Painter::Painter()
-    : image_(pixman_image_create_bits(PIXMAN_a8r8g8b8, width, height, nullptr, 0)), tiles_(new TileCache) {
+    : image_(pixman_image_create_bits(PIXMAN_a8r8g8b8, width, height, nullptr, 0)),
+      tiles_(new TileCache),
+      light_(new LightMap) {
     for (std::uint32_t i = 0; i < 256; ++i) {
         const pixman_color_t colour{0, 0, 0, static_cast<std::uint16_t>(i * 257)};
         veils_[i] = pixman_image_create_solid_fill(&colour);
@@ -40,6 +57,7 @@ Painter::~Painter() {
     for (pixman_image_t* veil : veils_) pixman_image_unref(veil);
     pixman_image_unref(image_);
     delete tiles_;
+    delete light_;
 }
 
 void Painter::begin(const View& seen) {
@@ -292,4 +310,83 @@ void Painter::tiles(const Map& map, const std::vector<int>& layers, double scrol
     pixman_image_set_filter(ground->image, PIXMAN_FILTER_NEAREST, nullptr, 0);
     pixman_image_composite32(PIXMAN_OP_OVER, ground->image, nullptr, image_, 0, 0, 0, 0, 0, 0, width, height);
     moving_tiles(map, layers, x, y);
+}
+
+void Painter::LightMap::throw_shadow(const Standing& one, double length, const Ink& shade, const Map& room) {
+    constexpr double aside = 0.55, longest = 32;
+    const SpriteInfo& look = info(one.look);
+    pixman_image_t* image = picture(one.look, int(one.frame));
+    const int wide = pixman_image_get_width(image), high = pixman_image_get_height(image);
+    const auto is_floor = [&](int x, int y) {
+        const int column = x / room.tile, row = y / room.tile;
+        return x >= 0 && y >= 0 && column < room.columns && row < room.rows &&
+               room.floor[std::size_t(row * room.columns + column)];
+    };
+    for (int down = 0; down < std::min(look.y * length, longest); ++down) {
+        const int up = int(down / length), from = int(look.y) - 1 - up, y = int(std::floor(one.y)) + down;
+        if (from < 0 || from >= high || y < top || y >= top + rows) continue;
+        const std::uint32_t* pixels = pixman_image_get_data(image) + from * pixman_image_get_stride(image) / 4;
+        const int start = int(std::floor(one.x) - look.x + up * aside);
+        for (int i = std::max(0, left - start); i < std::min(wide, left + columns - start); ++i)
+            if (pixels[i] >> 24 && is_floor(start + i, y)) at[y - top][start + i - left] = shade;
+    }
+}
+void Painter::LightMap::glow(const Glow& lamp, std::uint32_t around, double share) {
+    constexpr double flat = 0.7;  // an ellipse, as one sees a round light on the floor
+    const double x = std::floor(lamp.x) - left, y = std::floor(lamp.y) - top;
+    for (int ring = 1; ring <= rings; ++ring) {
+        Ink ink;
+        for (int i = 0; i < 3; ++i) {
+            const int from = around >> 8 * i & 255, to = lamp.colour >> 8 * i & 255;
+            ink.part[i] = static_cast<std::int16_t>(from + std::max(0, to - from) * share * ring / rings);
+        }
+        const double across = lamp.reach * (rings + 1 - ring) / rings, down = across * flat;
+        for (int row = std::max(0, int(y - down)); row < std::min<double>(rows, y + down); ++row) {
+            const double up = (row + 0.5 - y) / down, wide = up * up < 1 ? across * std::sqrt(1 - up * up) : 0;
+            const int to = int(std::clamp<double>(x + wide, 0, columns));
+            for (int i = int(std::clamp<double>(x - wide, 0, columns)); i < to; ++i)
+                for (int part = 0; part < parts; ++part)
+                    at[row][i].part[part] = std::max(at[row][i].part[part], ink.part[part]);
+        }
+    }
+}
+void Painter::light_room(const Lighting& lighting) {
+    constexpr double dark = 0.78;
+    LightMap& map = *light_;
+    const Light& light = lighting.light;
+    LightMap::Ink plain, shade;
+    for (int i = 0; i < 3; ++i) {
+        plain.part[i] = static_cast<std::int16_t>(light.colour >> 8 * i & 255);
+        shade.part[i] = static_cast<std::int16_t>(plain.part[i] * dark);
+    }
+    std::fill_n(map.at[0], LightMap::rows * LightMap::columns, plain);
+    map.left = int(std::floor(left_)), map.top = int(std::floor(top_));
+    for (const Standing& one : lighting.standing) map.throw_shadow(one, light.shadows, shade, lighting.map);
+    for (const Glow& lamp : lighting.glows) map.glow(lamp, light.colour, light.lamps);
+}
+
+static void weaken(std::int16_t* __restrict to, const std::int16_t* __restrict from, int share) {
+    for (int i = 0; i < (Painter::width / Painter::zoom) * 4; ++i)
+        to[i] = static_cast<std::int16_t>(128 + (static_cast<std::int16_t>((from[i] - 128) * share) >> 7));
+}
+static void shine_on(std::uint8_t* __restrict to, const std::int16_t* __restrict by) {
+    for (int i = 0; i < Painter::width * 4; ++i) {
+        const auto lit = static_cast<std::int16_t>(static_cast<std::uint16_t>(to[i] * by[i]) >> 7);
+        to[i] = static_cast<std::uint8_t>(lit < 255 ? lit : 255);
+    }
+}
+void Painter::light(double strength) {
+    LightMap& map = *light_;
+    const int aside = int((left_ - map.left) * zoom + 0.5), lower = int((top_ - map.top) * zoom + 0.5);
+    LightMap::Ink row[LightMap::columns];
+    auto* to = reinterpret_cast<std::uint8_t*>(pixman_image_get_data(image_));
+    for (int y = 0; y < height; ++y, to += width * LightMap::parts) {
+        if (y == 0 || (y + lower) % zoom == 0) {
+            const LightMap::Ink* from = map.at[(y + lower) / zoom];
+            row[LightMap::columns - 1] = from[LightMap::columns - 1];
+            weaken(row->part, from->part, int(strength * 128));
+            for (int x = 0; x < LightMap::columns; ++x) std::fill_n(map.line + x * zoom, zoom, row[x]);
+        }
+        shine_on(to, map.line[aside].part);
+    }
 }

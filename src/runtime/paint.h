@@ -6,6 +6,7 @@
 
 #include "runtime/instance.h"
 
+struct Lighting;
 struct Map;
 struct View;
 class Font;
@@ -45,6 +46,9 @@ class Painter {
     void text(std::string_view words, double x, double y, const TextLook& look);
     void tiles(const Map& map, const std::vector<int>& layers, double scroll_x, double scroll_y);  // one over the other
 
+    void light_room(const Lighting& lighting);  // what `light` will lay down; nothing is painted yet
+    void light(double strength);                // over all that was painted so far
+
     pixman_image_t* image() const { return image_; }
     const std::uint32_t* pixels() const { return pixman_image_get_data(image_); }
 
@@ -56,5 +60,7 @@ class Painter {
     pixman_image_t* image_;
     pixman_image_t* veils_[256] = {};
     TileCache* tiles_;
+    struct LightMap;
+    LightMap* light_;
     double left_ = 0, top_ = 0, turn_ = 0;
 };

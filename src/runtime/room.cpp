@@ -35,6 +35,9 @@ void read_set(pugi::xml_node node, Map& map, const std::filesystem::path& folder
         if (!outside.load_file((folder / source).c_str())) return log_once("cannot read " + (folder / source).string());
         node = outside.child("tileset");
     }
+    std::map<std::string, std::string, std::less<>> settings;
+    read_settings(node, settings);
+    map.settings.merge(settings);  // the map's own come first
     set.columns = std::max(1, node.attribute("columns").as_int(1));
     set.count = node.attribute("tilecount").as_int();
     set.picture = std::filesystem::path(node.child("image").attribute("source").value()).filename().string();
@@ -77,6 +80,15 @@ Placed read_object(pugi::xml_node object, Kind kind, const MapLayer& layer) {
     one.depth = files::number(setting("depth"), layer.by_height ? -one.y : layer.depth);
     return one;
 }
+// By the plan that all tile sets share: surfaces first, and those to walk on before the others.
+void find_floor(Map& map) {
+    constexpr std::uint32_t walked = 384, surfaces = 768;
+    map.floor.resize(std::size_t(map.columns) * std::size_t(map.rows));
+    for (const MapLayer& layer : map.layers)
+        for (std::size_t i = 0; i < layer.tiles.size(); ++i)
+            if (const std::uint32_t id = layer.tiles[i] & 0x1fffffff; id > 0 && id <= surfaces)
+                map.floor[i] = id <= walked;
+}
 bool read_map(const std::filesystem::path& file, Map& map) {
     pugi::xml_document document;
     if (file.empty() || !document.load_file(file.c_str())) return false;
@@ -110,6 +122,7 @@ bool read_map(const std::filesystem::path& file, Map& map) {
                 log_once(file.filename().string() + ": no such type: " + type);
         }
     }
+    find_floor(map);
     return true;
 }
 }

@@ -38,5 +38,6 @@ struct Map {
     std::vector<MapLayer> layers;
     std::vector<TileSet> sets;
     std::vector<Placed> placed;
+    std::vector<bool> floor;  // for each tile: one can walk there, so shadows fall there
 };
 const Map& map_of(RoomName room);  // read once; a missing or damaged file gives an empty room and a line in the log

@@ -5,6 +5,7 @@
 #include <cstring>
 
 #include "runtime/files.h"
+#include "runtime/light.h"
 #include "runtime/log.h"
 #include "runtime/paint.h"
 #include "runtime/pictures.h"
@@ -306,6 +307,25 @@ struct World {
         for (LayerState& layer : layers) layer.x += layer.hscroll, layer.y += layer.vscroll;
     }
 
+    // What shines into the view, and what throws a shadow there.
+    Lighting lighting_of(const Light& light) const {
+        Lighting lighting{light, *map};
+        const auto near = [](const Instance& it, double far) {
+            return it.x > view.x - far && it.x < view.x + view.width + far && it.y > view.y - far &&
+                   it.y < view.y + view.height + far;
+        };
+        for (const auto* list : {&order, &born})
+            for (const Instance* it : *list) {
+                if (!seen(*it)) continue;
+                const SpriteInfo& look = info(it->sprite);
+                if (light.lamps > 0 && look.reach > 0 && near(*it, look.reach))
+                    lighting.glows.push_back({it->x, it->y, look.reach, look.light});
+                if (light.shadows > 0 && look.stands && it->depth == -it->y && it->alpha == 1 && near(*it, 64))
+                    lighting.standing.push_back({it->sprite, it->frame, it->x, it->y});
+            }
+        return lighting;
+    }
+
     void draw(Painter& painter) const {
         struct Piece {
             double depth;
@@ -320,20 +340,29 @@ struct World {
         for (const auto* list : {&order, &born})
             for (const Instance* it : *list)
                 if (seen(*it)) pieces.push_back({it->depth, it->serial_ + layers.size(), it, 0});
+        const Light light = hooks.light ? hooks.light() : Light{};
+        for (std::size_t i = 0; i < light.veils.size(); ++i)
+            pieces.push_back({light.veils[i].depth, 0, nullptr, -1 - static_cast<int>(i)});
         std::ranges::sort(pieces, [](const Piece& a, const Piece& b) {
             return a.depth != b.depth ? a.depth > b.depth : a.age < b.age;
         });
         painter.begin(view);
+        if (!light.veils.empty()) painter.light_room(lighting_of(light));
         std::vector<int> ground;  // layers of tiles that nobody stands between are painted as one
         for (std::size_t i = 0; i < pieces.size(); ++i) {
             if (pieces[i].it) {
                 pieces[i].it->draw(painter);
                 continue;
             }
+            if (pieces[i].layer < 0) {
+                painter.light(light.veils[static_cast<std::size_t>(-1 - pieces[i].layer)].strength);
+                continue;
+            }
             const LayerState& layer = layers[pieces[i].layer];
             ground.push_back(pieces[i].layer);
-            const LayerState* next =
-                i + 1 < pieces.size() && !pieces[i + 1].it ? &layers[pieces[i + 1].layer] : nullptr;
+            const LayerState* next = i + 1 < pieces.size() && !pieces[i + 1].it && pieces[i + 1].layer >= 0
+                                         ? &layers[pieces[i + 1].layer]
+                                         : nullptr;
             if (next && next->x == layer.x && next->y == layer.y) continue;
             painter.tiles(*map, ground, layer.x, layer.y);
             ground.clear();

@@ -9,6 +9,8 @@
 #include "runtime/instance.h"
 #include "runtime/maths.h"
 
+struct Light;
+
 // ---- types with behaviour
 
 enum Handler : std::uint16_t {
@@ -142,6 +144,7 @@ struct Hooks {
     void (*room_begins)() = nullptr;              // only who comes along is there
     void (*room_entered)() = nullptr;             // after all placed instances were created
     bool (*holds)(const std::string&) = nullptr;  // a condition written in a map
+    Light (*light)() = nullptr;                   // of the room now; asked while painting, so it changes nothing
     bool (*standstill)() = nullptr;               // while it holds only those move who live through all rooms
     Kind visitor;                                 // whom contact handlers meet unless their type says otherwise
 };

@@ -1,6 +1,7 @@
 #include "core/audio.h"
 #include "core/later.h"
 #include "dialogue/moves.h"
+#include "dialogue/overlays.h"
 #include "dialogue/runner.h"
 #include "items/items.h"
 #include "npcs/affinity.h"
@@ -95,14 +96,6 @@ bool go_left(Instance& who, double x) {
     if (!there) turn(who, Facing::left);
     return there;
 }
-void dusk() {  // over the beach, behind the friends and their fire
-    constexpr double before_the_sunshades = -300;
-    const Handle veil = create("obj_particle", 330, 120, before_the_sunshades);
-    veil->pose("spr_dot", 0, 0);
-    veil->xscale = 640, veil->yscale = 600;
-    veil->tint = 0x4a2418;
-    veil->alpha = 0.5;
-}
 void dress_for_the_beach() {  // also who comes flying
     game.suit_on = false;
     heroine->pose("spr_zorar_left_beach", 0, 1);
@@ -183,7 +176,7 @@ constexpr Row day_at_the_beach[] = {
                           {260, [] { sound("snd_splash"); swimmer->hspeed = -3; }}}, 440);
     }, [] { swimmer->hspeed = 0; move({"obj_volleyball"}, 0); }),
 
-    hold(610, closed, [] { hide(volleyball); show(campfire); dusk(); }),
+    hold(610, closed, [] { hide(volleyball); show(campfire); night_falls(0x585068); }),
     hold(670, opened, [] { hide({"obj_beach_bar_top", "obj_beach_bar_bottom"}); }),
     say(770, "12140 viriv_happy_beach, 12141 dereze_mug_beach, 12153 dereze_mug_beach, 12142 vavor_mug_beach, "
              "12143 viriv_goof_beach, 12149-12150 vavor_mug_beach, 12144-12146 vavor_mug_beach, "
@@ -195,7 +188,7 @@ constexpr Row day_at_the_beach[] = {
         if (s.wait == 0) sound("snd_fire"), marshmallow->pose("spr_marshmallow_burn", 0, 1);
         return s.waited(120);
     }),
-    fade(1000, 1, 0.01, [] { hide(campfire); destroy_all("obj_particle"); show(all_six); }),
+    fade(1000, 1, 0.01, [] { hide(campfire); night_ends(); show(all_six); }),
     fade(1120, 0, 0.01, [] { each("obj_vavor_beach_down", smile); }),
     say(1130, "10533 vavor_mug_beach, 10534 zorar_curious_beach, 10535 vavor_mug_beach"),
     once(1135, [] { sound("snd_quenby_item_obtained"); stock(items::beach_cup) = 1; }),

@@ -207,19 +207,11 @@ bool dizo_runs() {
     constexpr The<> to_the_switch = "obj_npc_dizo_cutscene_down";
     return walk_right(*to_the_switch, 640, 3);
 }
-bool it_gets_dark(Scene& s) {  // over them, not over the whole picture: light can stand out against it
-    if (s.wait == 0) create("obj_dot2", 0, 0);
-    return s.waited(80);
-}
-// One after the other; whoever holds one comes out of the dark, and the floor round him.
-bool candles_are_lit(Scene& s) {
-    constexpr int apart = 16, before_the_dark = -8900;
+bool candles_are_lit(Scene& s) {  // one after the other
+    constexpr int apart = 16, before_the_dark = -4500;
     if (s.wait % apart == 0 && s.wait / apart < static_cast<int>(crowd.size()))
-        if (Instance* it = first(crowd.begin()[s.wait / apart])) {
-            create("obj_cutscene_actor", it->x, it->y, before_the_dark)->pose("spr_light_candle", 0, 1);
-            it->depth = before_the_dark - it->y;
-            it->tint = 0xa0d8ff;
-        }
+        if (const Instance* it = first(crowd.begin()[s.wait / apart]))
+            create("obj_cutscene_actor", it->x + 8, it->y - 12, before_the_dark)->pose("spr_light_candle", 0, 1);
     return s.waited(10 * apart);
 }
 void to_the_next(RoomName room, double x, double y) {
@@ -279,13 +271,14 @@ constexpr Row say_it_aloud[] = {
     say(318, "6165 spr_dot, 6166-6167 zorar_yell, 6168-6172 dizo_mad"),
     hold(319, dizo_runs),
     once(320, [] { sound("snd_switch"); silence(); }),
-    hold(321, it_gets_dark),
+    once(321, [] { night_falls(0x1c1e2a); }),
     say(322, "6173-6175 spr_dot"),
     beat(323, 90),
     say(324, "6176-6183 zorar_yell"),
     hold(326, candles_are_lit),
     say(327, "6184 spr_dot"),
     fade(330, 1, 0.01, [] {
+        night_ends();
         to_the_next("rm_20_vss_floor_3_corridors", 1479, 311);
         music_mode = MusicMode::room;
     }),

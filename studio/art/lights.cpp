@@ -106,16 +106,9 @@ Picture his_shoulder(const Sprite& s) {  // the last thing to go dark
 }
 
 // ---- The lamps are off ----
-Picture candle(const Sprite& s) {  // in somebody's hand, and the floor round him
+Picture candle(const Sprite& s) {  // in somebody's hand; the room's light does the rest
     Picture p(s.width, s.height);
-    const double size = s.frame ? 1 : 1.05;
-    for (int y = 0; y < s.height; ++y)
-        for (int x = 0; x < s.width; ++x) {
-            const double out = std::hypot((x + 0.5 - s.x) / 40, (y + 0.5 - s.y) / 17) * size;
-            if (out < 1) p.dot(x, y, out < 0.45 ? glass(earth4) : out < 0.75 ? glass(earth3) : veil(earth3));
-        }
-    const int x = s.x + 8, y = s.y - 12;
-    p.rect(x - 1, y, 2, 5, steel5), p.rect(x - 1, y - 3, 2, 3, gold5), p.dot(x - s.frame, y - 4, gold4);
+    p.rect(s.x - 1, s.y, 2, 5, steel5), p.rect(s.x - 1, s.y - 3, 2, 3, gold5), p.dot(s.x - s.frame, s.y - 4, gold5);
     return p;
 }
 

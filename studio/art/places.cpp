@@ -20,7 +20,6 @@ Place network(int number, Ramp r) {
         .face = face,
         .top = {tone(2), tone(1), tone(5)},
         .glow = tone(4),
-        .light = tone(3),
         .accent = tone(3),
         .plant = tone(3),
         .stone = tone(2),
@@ -59,7 +58,6 @@ Place interior(const char* name, Ramp town) {
         .face = {skin5, skin4, steel5},
         .top = {tone(2), tone(1), tone(3)},
         .glow = gold4,
-        .light = skin5,
         .accent = tone(3),
         .plant = green3,
         .stone = steel3,
@@ -99,7 +97,6 @@ std::vector<Place> drawn_up() {
             .face = {skin1, earth2, skin2},
             .top = {green3, green2, green4},
             .glow = gold4,
-            .light = skin5,
             .accent = red3,
             .plant = green3,
             .stone = skin2,
@@ -130,7 +127,6 @@ std::vector<Place> drawn_up() {
             .face = {steel4, steel3, steel5},
             .top = {steel3, steel2, steel5},
             .glow = blue4,
-            .light = blue5,
             .accent = blue3,
             .plant = green3,
             .stone = steel2,
@@ -165,7 +161,6 @@ std::vector<Place> drawn_up() {
             .face = {violet3, violet2, violet4},
             .top = {violet2, violet1, violet3},
             .glow = violet4,
-            .light = violet5,
             .accent = violet3,
             .plant = violet3,
             .stone = steel1,
@@ -202,7 +197,6 @@ std::vector<Place> drawn_up() {
             .face = {night5, night4, steel1},
             .top = {night4, night3, night5},
             .glow = blue4,
-            .light = blue5,
             .accent = blue3,
             .plant = teal2,
             .stone = steel1,
@@ -234,7 +228,6 @@ std::vector<Place> drawn_up() {
             .face = {earth4, earth3, earth5},
             .top = {gold3, gold2, gold4},
             .glow = gold4,
-            .light = clear,
             .accent = gold3,
             .plant = green3,
             .stone = steel2,
@@ -263,7 +256,6 @@ std::vector<Place> drawn_up() {
             .face = {steel2, steel1, steel4},
             .top = {green3, green2, green4},
             .glow = green5,
-            .light = skin4,
             .accent = green3,
             .plant = green3,
             .stone = steel2,
@@ -299,7 +291,6 @@ std::vector<Place> drawn_up() {
             .face = {earth2, earth1, earth3},
             .top = {earth1, night1, earth2},
             .glow = red4,
-            .light = steel3,
             .accent = red3,
             .plant = earth3,
             .stone = steel1,
@@ -327,7 +318,6 @@ std::vector<Place> drawn_up() {
             .face = {steel2, steel1, steel3},
             .top = {steel1, night5, steel2},
             .glow = violet4,
-            .light = steel2,
             .accent = violet3,
             .plant = violet2,
             .stone = steel1,
@@ -363,7 +353,6 @@ std::vector<Place> drawn_up() {
             .face = {skin1, earth1, skin2},
             .top = {earth2, earth1, earth3},
             .glow = red4,
-            .light = skin4,
             .accent = red3,
             .plant = earth4,
             .stone = skin2,
@@ -394,7 +383,6 @@ std::vector<Place> drawn_up() {
             .face = {earth3, earth2, earth4},
             .top = {earth2, earth1, earth3},
             .glow = gold4,
-            .light = skin4,
             .accent = gold3,
             .plant = green2,
             .stone = skin2,
@@ -422,7 +410,6 @@ std::vector<Place> drawn_up() {
             .face = {earth2, earth1, earth3},
             .top = {earth1, night1, earth2},
             .glow = blue4,
-            .light = skin4,
             .accent = blue3,
             .plant = teal3,
             .stone = earth3,
@@ -452,7 +439,6 @@ std::vector<Place> drawn_up() {
             .face = {steel3, steel1, steel4},
             .top = {steel2, steel1, steel4},
             .glow = blue4,
-            .light = blue5,
             .accent = teal3,
             .plant = green3,
             .stone = steel2,
@@ -482,7 +468,6 @@ std::vector<Place> drawn_up() {
             .face = {steel4, gold3, steel5},
             .top = {steel4, steel3, steel5},
             .glow = gold4,
-            .light = gold5,
             .accent = gold4,
             .plant = gold3,
             .stone = steel4,
@@ -513,7 +498,6 @@ std::vector<Place> drawn_up() {
             .face = {violet3, violet2, violet4},
             .top = {violet2, violet1, violet4},
             .glow = violet4,
-            .light = violet5,
             .accent = violet4,
             .plant = violet3,
             .stone = steel3,
@@ -548,7 +532,6 @@ std::vector<Place> drawn_up() {
             .face = {skin3, skin2, skin4},
             .top = {skin2, skin1, skin3},
             .glow = gold4,
-            .light = clear,
             .accent = red4,
             .plant = green3,
             .stone = skin3,
@@ -585,7 +568,6 @@ std::vector<Place> drawn_up() {
             .face = {night5, night4, steel1},
             .top = {night3, night2, night5},
             .glow = red3,
-            .light = steel1,
             .accent = violet2,
             .plant = violet2,
             .stone = steel1,
@@ -615,7 +597,6 @@ std::vector<Place> drawn_up() {
             .face = {steel4, green3, steel5},
             .top = {green2, green1, green3},
             .glow = green4,
-            .light = green5,
             .accent = gold4,
             .plant = green3,
             .stone = steel2,
@@ -656,7 +637,7 @@ std::vector<Place> drawn_up() {
         p.floor = {night5, night4, steel1};
         p.face = {night4, night2, steel1};
         p.top = {night4, night3, night5};
-        p.stone = p.light = steel1;
+        p.stone = steel1;
         p.ground = stones(p.floor, {.high = 24, .narrow = 34, .wide = 50, .open = 2, .lit = 4, .glint = 5});
         p.second = flags({gold1, earth1, gold3}, 18, 1, 5);
         p.beyond = storm(night1, violet1, violet3);
@@ -678,7 +659,6 @@ std::vector<Place> drawn_up() {
         p.face = {steel1, night5, steel2};
         p.top = {night5, night4, steel1};
         p.glow = p.accent = red3;
-        p.light = red2;
         p.ground = both(stones(p.floor, plates), rivets(night4, 24, 24));
         p.second = carpet(night3, night4);
         p.wall = panels({steel1, night5, steel2}, 32, red3, red4);

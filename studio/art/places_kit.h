@@ -148,9 +148,9 @@ struct Rail {
 struct Place {
     std::string name;
     Tones floor, face, top;
-    Colour glow, light, accent;  // lamps and windows; the patch they lay on the floor; signs, banners, doors
-    Colour plant, stone;         // what grows and lies about
-    Colour frame, pipe;          // of windows; on walls
+    Colour glow, accent;  // lamps and windows; signs, banners, doors
+    Colour plant, stone;  // what grows and lies about
+    Colour frame, pipe;   // of windows; on walls
     Surface ground, second, third, beyond, wall, house;
     Surface roof = {};  // the top of a wall; none = cover stones
     Edge second_edge, third_edge;

@@ -94,24 +94,6 @@ void shadows(Picture& set, Colour shade) {
     tile(6, [](int x, int y) { return x >= 8 || (x >= 4 && (x + y) % 2 == 0); });
 }
 
-void lights(Picture& set, Colour light) {
-    Picture p(size * 12, size * 3);
-    const auto round = [&](int x0, double rx, double ry) {
-        for (int y = 0; y < 48; ++y)
-            for (int x = 0; x < int(2 * rx) + 2; ++x) {
-                const double dx = (x + 0.5 - rx - 1) / rx, dy = (y + 0.5 - 24) / ry;
-                if (dx * dx + dy * dy < 1) p.dot(x0 + x, y, light);
-            }
-    };
-    round(0, 47, 22);
-    round(144, 23, 14);
-    // A window of three panes, its light falls to the lower right.
-    for (int y = 4; y < 40; ++y)
-        for (int x = 0; x < 32; ++x)
-            if (x % 11 != 10 && y != 22) p.dot(96 + x + (y - 4) * 15 / 36, y, light);
-    put(set, p, 59, 0);
-}
-
 void lines(Picture& set, const Line& bands, bool winding) {
     constexpr int wind[size] = {0, 1, 1, 2, 2, 1, 1, 0, 0, -1, -2, -2, -1, -1, 0, 0};
     for (int way = 0; way < 16; ++way) {
@@ -332,7 +314,6 @@ void draw_marks(Picture& set, const Place& place) {
     face_ends(set, place);
     const Colour base = place.floor.base;
     shadows(set, wash(base, tone(base) > 1 ? lighter(base, -1) : place.floor.dark));
-    if (place.light != clear) lights(set, veil(place.light));  // by day no lamp shows on the ground
     lines(set, place.line, place.winding);
     rails(set, place.rail);
     stairs(set, place.steps);

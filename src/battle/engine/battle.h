@@ -220,7 +220,7 @@ struct Fight {
     BattlePlan plan;
     std::array<OfFight, 2> of;
     Vec centre;
-    std::vector<std::pair<Handle, double>> sunk;  // things that would hide a fighter, and their own depth
+    std::vector<std::pair<Handle, double>> sunk;  // what stands about, and its own depth
     Total total;
     int hits_taken = 0, exp = 0;
     int echo = 0, vortex = 0;                  // how often in a row

@@ -134,15 +134,13 @@ bool in_battle() { return game.mode == Mode::battle; }
 
 constexpr double floor_depth = 5000;  // above the ground, below everybody
 
-// What would stand in front of a fighter lies under the battlefield until the fight is over.
-static void sink_what_hides(Vec place) {
+// Until the fight is over, all that stands about lies under the battlefield, in the order in which it stood: it goes
+// back with the ground, and nothing hides a fighter.
+static void sink_scenery() {
     for (const Handle it : everything()) {
-        if (!it->kind().text().starts_with("prop_") || it->depth != -it->y || it->y <= place.y) continue;
-        const SpriteInfo& look = info(it->sprite);
-        const double left = it->x - look.x, top = it->y - look.y;
-        if (left >= place.x + 24 || left + look.width <= place.x - 24 || top >= place.y + 12) continue;
+        if (!it->kind().text().starts_with("prop_") || it->depth != -it->y) continue;
         battle.fight.sunk.emplace_back(it, it->depth);
-        it->depth = floor_depth + 1;
+        it->depth = floor_depth + 2 - it->y / room_size().y;
         it->tint = 0xffffff;  // the dark lies over it now
     }
 }
@@ -170,7 +168,6 @@ void set_up() {
         one.tile = create_on("Battle_Tiles", "obj_battle_tile", body.place.x, body.place.y);
         one.tile->pose("spr_battle_tile_player", 0, 0);
         one.tile->depth = floor_depth;
-        sink_what_hides({one.tile->x, one.tile->y});
     }
 
     for (std::size_t i = 0; i < 3; ++i) {
@@ -191,13 +188,8 @@ void set_up() {
         foe.tile = create_on("Battle_Tiles", "obj_battle_tile", foe.home.x, foe.home.y + lower);
         foe.tile->pose("spr_battle_tile_enemy", 0, 0);
         foe.tile->depth = floor_depth;
-        sink_what_hides({foe.tile->x, foe.tile->y});
     }
-    const Vec size = room_size();
-    const double left = std::max(0.0, std::min(fight.centre.x - view.width / 2, size.x - view.width)),
-                 top = std::max(0.0, std::min(fight.centre.y - view.height / 2, size.y - view.height));
-    for (const double column : {0.25, 0.75})  // where two of them meet for an attack
-        sink_what_hides({left + column * view.width, top + view.height / 2 + 16});
+    sink_scenery();
     battle.go(State::intro);
 }
 

@@ -1,0 +1,4 @@
+#pragma once
+#include "runtime/light.h"
+
+Light room_light();
