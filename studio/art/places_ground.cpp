@@ -52,11 +52,24 @@ std::function<bool(int x, int y)> worn(Cloth& c) {
                0.35;
     };
 }
+// And a floor that has another colour besides has it in flat, ragged patches.
+void stain(Cloth& c, Tones t) {
+    c.fill(t.base);
+    if (t.stain == clear) return;
+    const double across = 2 * pi / c.width(), down = 2 * pi / c.height(), turn = c.dice.between(0, 6);
+    for (int y = 0; y < c.height(); ++y)
+        for (int x = 0; x < c.width(); ++x) {
+            const double u = x * across, v = y * down;
+            const double ragged = 0.2 * maths::sin(11 * u + 5 * v) + 0.2 * maths::sin(23 * u - 9 * v);
+            const double bands = maths::sin(4 * v + 2 * maths::sin(u + turn)) + maths::sin(2 * u + v + turn);
+            if (bands + ragged > 0.95) c.dot(x, y, t.stain);
+        }
+}
 }
 
 Surface stones(Tones t, Stones s) {
     return [=](Cloth& c) {
-        c.fill(t.base);
+        stain(c, t);
         const auto smooth = worn(c);
         const auto cut = [&](int x, int y, int wide, int high, Colour colour) {
             for (int j = y; j < y + high; ++j)
@@ -230,7 +243,7 @@ Surface flags(Tones t, int size, int open, int lit) {
                 if (a != b && int(mixed(std::min(a, b), std::max(a, b)) % 10) >= open) return true;
             return false;
         };
-        c.fill(t.base);
+        stain(c, t);
         const auto smooth = worn(c);
         for (int y = 0; y < c.height(); ++y)
             for (int x = 0; x < c.width(); ++x)
@@ -246,7 +259,7 @@ Surface flags(Tones t, int size, int open, int lit) {
 
 Surface rock(Tones t) {
     return [=](Cloth& c) {
-        c.fill(t.base);
+        stain(c, t);
         const Key key{{'d', t.dark}, {'l', t.light}, {'k', lighter(t.dark, -1)}};
         // Long streaks, rising or falling by one pixel now and then.
         c.strew(43, [&](int x, int y) {
@@ -342,9 +355,16 @@ Surface planks(Tones t, int high, int length) {
         for (int row = 0; row < rows; ++row) {
             const int top = row * c.height() / rows, foot = (row + 1) * c.height() / rows - 1,
                       offset = row * 37 + c.dice.pick(20);
+            std::vector<int> ends;
+            for (int i = 0; i < count; ++i) ends.push_back(offset + i * c.width() / count + c.dice.pick(length / 4));
+            if (t.stain != clear)
+                for (int i = row % 3; i < count; i += 3) {
+                    const int end = i + 1 < count ? ends[std::size_t(i) + 1] : ends[0] + c.width();
+                    c.bar(ends[std::size_t(i)], top, end - ends[std::size_t(i)], foot - top, t.stain);
+                }
             c.bar(0, foot, c.width(), 1, t.dark);
             for (int i = 0; i < count; ++i) {
-                const int x = offset + i * c.width() / count + c.dice.pick(length / 4), wide = c.width() / count;
+                const int x = ends[std::size_t(i)], wide = c.width() / count;
                 c.bar(x, top, 1, foot - top, t.dark);
                 c.dot(x - 3, top + 2, t.dark), c.dot(x + 3, top + 2, t.dark);
                 if (high > 7) c.dot(x - 3, foot - 3, t.dark), c.dot(x + 3, foot - 3, t.dark);

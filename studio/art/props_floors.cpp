@@ -149,6 +149,20 @@ void chasm(Prop& p) {  // a hole one must not step into
     if (blue) p.d.part(plain(blue1), ellipse(0, -ry + 6, rx * 0.7, ry * 0.6)), p.d.part(plain(blue2), ellipse(0, -ry + 9, rx * 0.44, ry * 0.34)), p.d.part(plain(blue4), ellipse(0, -ry + 11, rx * 0.16, ry * 0.1));
     if (shaft) p.d.part(plain(veil(gold5)), polygon({{-rx * 0.3, -ry - 3}, {rx * 0.2, -ry - 3}, {rx * 0.5, -2}, {-rx * 0.5, -2}}));
 }
+void fissure(Prop& p) {  // a rampart of stones on its near side: who stands before it doesn't stand in it
+    const double rx = p.wide / 2.0 - 3, y = -p.high + 9.0;
+    p.d.part(plain(earth1), ellipse(0, y, rx, 9)), p.d.part(plain(night1), ellipse(0, y + 1, rx - 3, 7)), p.d.part(plain(red2), ellipse(0, y + 3, rx - 8, 4)), p.d.part(plain(red4), ellipse(1, y + 4, rx - 14, 2));
+    for (int i = -5; i <= 5; ++i) {
+        const double x = i * rx / 5, size = 3.4 + p.dice.between(0, 1.6);
+        p.d.part(i % 3 ? earth3 : skin2, ellipse(x, y + 3 + 9 * std::sqrt(1 - i * i / 26.0), size * 1.3, size));
+    }
+}
+void loose_bricks(Prop& p) {  // where somebody has broken through a wall
+    for (int i = 0; i < 9; ++i) {
+        const int side = i % 2 ? 1 : -1, x = side * (p.wide / 2 - 5 - p.dice.pick(9)), y = -4 - p.dice.pick(p.high - 5);
+        p.d.bar(x - 4, y, 8, 4, earth1), p.d.bar(x - 3, y, 6, 3, skin1), p.d.bar(x - 3, y, 6, 1, skin2);
+    }
+}
 void stripes(Prop& p) {
     p.d.bar(p.left, -p.high, p.wide, p.high, night2);
     for (int y = 1; y < p.high - 1; ++y)
@@ -402,7 +416,7 @@ const Family floors("floors", {
     {"prop_floor_sill", sill}, {"prop_floor_way", way},
     prop("floor_ring_*", ring, mark), prop("floor_emblem_*", emblem, mark), prop("floor_dive_ring", dive_rings, mark), prop("floor_target", dive_rings, mark), prop("floor_pad_*", dive_rings, mark),
     prop("floor_light_*", round_light, mark), prop("floor_plate_*", plate, mark), prop("floor_seal_disc", plate, mark), prop("floor_cracks*", cracks, mark), prop("floor_fissure", cracks, mark),
-    prop("floor_seam", cracks, mark), prop("floor_claw_marks", cracks, mark), prop("fissure_big", chasm, mark), prop("ring_pit", chasm, mark), prop("pit_hole", chasm, mark), prop("floor_shaft_hole", chasm, mark),
+    prop("floor_seam", cracks, mark), prop("floor_claw_marks", cracks, mark), prop("fissure_big", fissure, mark), prop("floor_loose_bricks", loose_bricks, mark), prop("ring_pit", chasm, mark), prop("pit_hole", chasm, mark), prop("floor_shaft_hole", chasm, mark),
     prop("floor_stripes", stripes, mark), prop("floor_landing_marks", landing, mark), prop("floor_launch_marks", landing, mark), prop("floor_outline_ship", ship_shape, mark), prop("floor_wing_shape", wing_shape, mark), prop("floor_flowers*", flowers, mark), prop("floor_sprouts", sprouts, mark),
     prop("floor_leaves", scatter, mark), prop("floor_dust", scatter, mark), prop("floor_foam", scatter, mark), prop("dust_pile", scatter, 0), prop("floor_dust_ring", dust_ring, mark), prop("floor_puddle", puddle, mark),
     prop("floor_mirror", puddle, mark), prop("floor_reflection", reflection, mark), prop("floor_footprints", prints, mark), prop("floor_hand_prints", prints, mark), prop("floor_drag_marks", drag, mark),

@@ -247,12 +247,12 @@ void far_away(Prop& p) {
 void island(Prop& p) {
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high;
-    const bool upside = p.says("shard"), stone = p.says("stone");
+    const bool upside = p.says("shard"), stone = p.says("stone"), dark = p.says("dark");
     if (upside) d.bend = [=](Point q) { return Point{q.x, -h - q.y}; };
-    d.part(stone ? steel3 : violet2, polygon({{-w, -h * 0.55}, {w, -h * 0.55}, {w * 0.6, -h * 0.34}, {w * 0.3, -h * 0.1}, {0, 0}, {-w * 0.3, -h * 0.2}, {-w * 0.7, -h * 0.36}}));
-    d.part(stone ? steel4 : steel3, ellipse(0, -h * 0.56, w, h * 0.13));
+    d.part(dark ? night4 : stone ? steel3 : violet2, polygon({{-w, -h * 0.55}, {w, -h * 0.55}, {w * 0.6, -h * 0.34}, {w * 0.3, -h * 0.1}, {0, 0}, {-w * 0.3, -h * 0.2}, {-w * 0.7, -h * 0.36}}));
+    d.part(dark ? night5 : stone ? steel4 : steel3, ellipse(0, -h * 0.56, w, h * 0.13));
     if (!stone) for (double x : {-0.5, 0.05, 0.5}) d.part(violet3, box(x * w - 7, -h * 0.8, x * w + 7, -h * 0.56)), d.part(violet4, polygon({{x * w - 9, -h * 0.79}, {x * w, -h * 0.98}, {x * w + 9, -h * 0.79}})), d.bar(x * w - 2, -h * 0.72, 4, 4, violet5);
-    else d.part(flat(gold4), ellipse(0, -h * 0.56, w * 0.5, h * 0.05) - ellipse(0, -h * 0.56, w * 0.4, h * 0.035));
+    else d.part(flat(dark ? violet4 : gold4), ellipse(0, -h * 0.56, w * 0.5, h * 0.05) - ellipse(0, -h * 0.56, w * 0.4, h * 0.035));
     d.bend = nullptr;
 }
 void mountain(Prop& p) {
@@ -322,7 +322,7 @@ const Family gates("gates", {
     prop("ruin_gate*", great_gate, 0), prop("trail_gate", great_gate, 0), prop("gate_dormant", great_gate, 0), prop("gap_brick", gap, 0), prop("sea_cave", gap, 0), prop("ladder_iron", ladder, 0), prop("rope_shaft", ladder, 0),
     prop("hall_earth", hall, 8), prop("hq_front", hall, 0), prop("hq_tower", hall, 0), prop("sanctuary_front", hall, 0), prop("tower_energ", hall, 8), prop("observatory_dome*", observatory, 8), prop("house_purple_hall*", town_hall, 8),
     prop("house_purple*", observatory, 8), prop("house_ghost", shell, mark), prop("house_remembered", remembered_home, 0), prop("house_ruin", shell, 8), prop("house_back_*", shell, 0), prop("barrier_far", far_away, mark), prop("sun_low", far_away, mark), prop("sea_glow", far_away, mark),
-    prop("lights_towns", far_away, mark), prop("island_floating", island, 0), prop("shard_hanging", island, 0), prop("floating_stone", island, 0), prop("mountain_piton", mountain, 0), prop("colossus_face", colossus, 0),
+    prop("lights_towns", far_away, mark), prop("island_floating", island, 0), prop("shard_hanging", island, 0), prop("floating_stone*", island, 0), prop("mountain_piton", mountain, 0), prop("colossus_face", colossus, 0),
     prop("market_roof", market_roof, 0), prop("tower_steps", control_tower, 8), prop("glass_armoured", armoured, 0),
 });
 }

@@ -1,25 +1,9 @@
 // The one large thing of a stage: it tells where one is before anybody speaks.
 #include <algorithm>
-#include <cmath>
 
-#include "registry.h"
-#include "runtime/maths.h"
+#include "stages.h"
 
 namespace {
-// Which of `sides` a place belongs to, always the same for the same numbers.
-int lot(int a, int b, int sides) {
-    return int((unsigned(a * 7919 + b * 104729 + 17) * 2654435761u >> 12) % unsigned(sides));
-}
-
-// Calls paint(x, y, out) for the inside of an ellipse that fills the picture; `out` is 0 in the middle, 1 at the rim.
-template <class Do>
-void oval(const Sprite& s, Do paint) {
-    const double rx = s.width / 2.0, ry = s.height / 2.0;
-    for (int y = 0; y < s.height; ++y)
-        for (int x = 0; x < s.width; ++x)
-            if (const double out = std::hypot((x + 0.5 - rx) / rx, (y + 0.5 - ry) / ry); out < 1) paint(x, y, out);
-}
-
 // Planks on piles, high over the clouds. Through three gaps one sees how high.
 Picture pier(const Sprite& s) {
     constexpr int side = 14, plank = 8;
@@ -311,9 +295,6 @@ Picture alarm_light(const Sprite& s) {
 // A town of which only the ground is left: floors of rooms, stumps of walls, doorsteps. Nobody need walk round them.
 Picture foundations(const Sprite& s) {
     Picture p(s.width, s.height);
-    const auto gone = [](int x, int y) {
-        return maths::sin(x * 0.19 + y * 0.07) + maths::sin(y * 0.23 - x * 0.05) + maths::sin(x * 0.043 + 1) > 1.15;
-    };
     const auto put = [&](int x, int y, int wide, int high, Colour c) {
         for (int j = y; j < y + high; ++j)
             for (int i = x; i < x + wide; ++i)

@@ -419,7 +419,7 @@ Picture great_core(const Sprite& s) {
     const double beat = maths::sin(tau * s.phase()), w = s.width / 2.0 - 8, h = s.height / 2.0 - 8;
     for (int i = 0; i < 12; ++i) {
         const double a = tau * (i + 0.5) / 12, x = w * maths::cos(a), y = h * maths::sin(a) + 1.6 * maths::sin(a * 3 + tau * s.phase());
-        d.part(steel4, polygon({{x - 9, y - 5}, {x + 3, y - 8}, {x + 9, y - 2}, {x + 5, y + 7}, {x - 7, y + 6}})), d.part(flat(awake ? violet4 : gold4), box(x - 3, y - 1, x + 3, y + 1));
+        d.part(night5, polygon({{x - 9, y - 5}, {x + 3, y - 8}, {x + 9, y - 2}, {x + 5, y + 7}, {x - 7, y + 6}})), d.part(flat(awake ? violet4 : gold4), box(x - 3, y - 1, x + 3, y + 1));
     }
     const Ramp r = awake ? Ramp::violet : Ramp::gold;
     d.part(of(r, 2), ellipse(0, 0, 46 + beat, 34 + beat)), d.part(inside(flat(of(r, 3))), ellipse(0, 0, 37, 27)), d.part(inside(flat(of(r, 4))), ellipse(0, 0, 26 + beat, 19 + beat));

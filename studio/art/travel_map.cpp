@@ -195,10 +195,12 @@ Colour loot(const Spot& p) {
     if (std::fabs(p.x) < 9 && std::fabs(p.y) < 7 && p.z < 11) return std::fabs(p.x) > 3 && std::fabs(p.x) < 6 ? gold4 : p.z > 7 ? earth5 : p.x < 0 ? earth4 : earth3;
     return clear;
 }
-Colour block(const Spot& p) {
-    if (std::fabs(p.x) > 24 || std::fabs(p.y) > 24) return clear;
-    const bool edge = std::fabs(p.x) > 21 || std::fabs(p.y) > 21;
-    return p.z == 15 ? (edge ? steel4 : steel2) : p.z % 5 == 4 ? night4 : p.x < 0 ? steel1 : night5;
+Colour drifter(const Spot& p) {  // a rock that floats beyond the rim
+    const double up = (p.z - 7) / 9.0, r = 27 * std::sqrt(std::max(0.0, 1 - up * up)) * (0.85 + 0.15 * lobes(p));
+    if (p.r() > r) return clear;
+    const bool hollow = root(p.x + 7, p.y - 3) < 7 || root(p.x - 9, p.y + 8) < 4;
+    const int tone = (p.x + p.y < -6 ? 1 : 0) + (p.z > 10 ? 1 : 0) - (hollow && p.z > 8 ? 1 : 0);
+    return tone > 1 ? steel3 : tone > 0 ? steel1 : p.z % 5 == 4 ? night4 : night5;
 }
 Colour red_mark(const Spot& p) {  // a site that cannot be landed on yet
     const double r = p.r();
@@ -212,7 +214,7 @@ Picture slice(const Sprite& s) {
     static const std::vector<std::pair<const char*, Site>> sites{
         {"spr_copernicus_3d", copernicus}, {"spr_tycho_3d", tycho}, {"spr_3d_vivizavaru", vivizavaru}, {"spr_3d_vss", station}, {"spr_3d_vss_ring", station_ring}, {"spr_kepler_ranch_3d", ranch},
         {"spr_silica_3d", mining_town}, {"spr_silica_rifts_3d", rifts}, {"spr_veltrix_hq_3d", headquarters}, {"spr_piton_3d", peak}, {"spr_magnesia_3d", trail_portal}, {"spr_summers_cove_3d", cove},
-        {"spr_3d_phantom_matter_1", phantom}, {"spr_3d_lz_green", mark}, {"spr_3d_lz_loot_area", loot}, {"spr_mountain_1", mountain}, {"spr_block", block}, {"spr_landing_zone_red", red_mark},
+        {"spr_3d_phantom_matter_1", phantom}, {"spr_3d_lz_green", mark}, {"spr_3d_lz_loot_area", loot}, {"spr_mountain_1", mountain}, {"spr_block", drifter}, {"spr_landing_zone_red", red_mark},
     };
     for (const auto& [name, site] : sites) {
         if (s.name != name) continue;

@@ -1,0 +1,48 @@
+#pragma once
+#include <cmath>
+
+#include "registry.h"
+#include "runtime/maths.h"
+
+// What the large drawings of the stages are made with.
+
+// Which of `sides` a place belongs to, always the same for the same numbers.
+inline int lot(int a, int b, int sides) {
+    return int((unsigned(a * 7919 + b * 104729 + 17) * 2654435761u >> 12) % unsigned(sides));
+}
+
+// What time has taken away: in patches, `much` from -1 (nearly all) to 3 (nothing).
+inline bool gone(int x, int y, double much = 1.15) {
+    return maths::sin(x * 0.19 + y * 0.07) + maths::sin(y * 0.23 - x * 0.05) + maths::sin(x * 0.043 + 1) > much;
+}
+
+// Calls paint(x, y, out) for the inside of an ellipse that fills the picture; `out` is 0 in the middle, 1 at the rim.
+template <class Do>
+void oval(const Sprite& s, Do paint) {
+    const double rx = s.width / 2.0, ry = s.height / 2.0;
+    for (int y = 0; y < s.height; ++y)
+        for (int x = 0; x < s.width; ++x)
+            if (const double out = std::hypot((x + 0.5 - rx) / rx, (y + 0.5 - ry) / ry); out < 1) paint(x, y, out);
+}
+
+// A line over the ground with round bends: rails, tracks, veins, paths.
+class Way {
+  public:
+    explicit Way(std::vector<Point> turns);
+    // Calls paint(x, y, off, along) for what is less than `wide` away: `off` is how far to its right (left: below 0),
+    // `along` how far from its beginning.
+    template <class Do>
+    void on(const Picture& p, double wide, Do paint) const {
+        for (int y = 0; y < p.height; ++y)
+            for (int x = 0; x < p.width; ++x)
+                if (const Place here = nearest(x + 0.5, y + 0.5); std::fabs(here.off) < wide)
+                    paint(x, y, here.off, here.along);
+    }
+
+  private:
+    struct Place {
+        double off, along;
+    };
+    Place nearest(double x, double y) const;
+    std::vector<Point> points;
+};
