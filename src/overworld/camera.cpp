@@ -30,6 +30,10 @@ void Camera::end_step() {
     };
     lowered = talking() ? step_to(lowered, hidden_by_talk(top(y)), 1) : step_to(lowered, 0, 0.25);
     view.y = top(y + lowered);
+    constexpr int rests = 20;
+    if (++jolted > rests) jolt = 0;
+    const double swing = jolt * (1 - double(jolted) / rests) * maths::cos(jolted * pi / 4);
+    view.aside = std::min(std::max(view.x + swing, 0.0), size.x - view.width) - view.x;
 }
 void Camera::follow(Kind kind) {
     target = kind;
@@ -57,4 +61,7 @@ const Types shakes{row<Shake<&Instance::x>>("obj_battle_screenshake"),
                    row<Shake<&Instance::y>>("obj_battle_screenshake_vertical")};
 }
 void shake() { create("obj_battle_screenshake", 0, 0); }
+void jolt(double pixels) {
+    if (pixels > 0) camera->jolt = pixels, camera->jolted = 0;
+}
 void shake_down() { create("obj_battle_screenshake_vertical", 0, 0); }

@@ -7,6 +7,8 @@ struct Camera : Instance {
     Handle one;          // or this very one while it exists
     bool held = false;   // a scene moves the camera itself
     double lowered = 0;  // so that the text box hides nobody who speaks
+    double jolt = 0;     // pixels, see below
+    int jolted = 0;      // frames since then
 
     void start() override;
     void step() override;
@@ -18,3 +20,4 @@ struct Camera : Instance {
 extern const The<Camera> camera;
 void shake();  // the view, for 40 frames; several add up
 void shake_down();
+void jolt(double pixels);  // the picture alone: it swings so far and comes to rest, and nothing in the game moves

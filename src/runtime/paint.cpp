@@ -62,7 +62,7 @@ Painter::~Painter() {
 
 void Painter::begin(const View& seen) {
     std::fill_n(pixman_image_get_data(image_), width * height, 0xff07060f);
-    left_ = seen.x;
+    left_ = seen.x + seen.aside;
     top_ = seen.y;
     turn_ = seen.angle;
 }

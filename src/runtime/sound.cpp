@@ -220,8 +220,8 @@ void play(SoundName sound, Play how) {
     const double pitch = how.pitch > 0 ? how.pitch : 1;
     voices.push_back(
         {++last_id, sound, how.loop, std::ceil(info(sound).seconds * 60 / pitch), how.gain, how.gain, 0, pitch});
-    tell({Speaker::Order::start, last_id, sound, how.loop, heard(sound, how.gain), pitch, info(sound).loop_start,
-          info(sound).loop_end});
+    tell({Speaker::Order::start, last_id, sound, how.loop, heard(sound, how.gain), pitch * how.heard,
+          info(sound).loop_start, info(sound).loop_end});
 }
 bool playing(SoundName sound) {
     return std::ranges::any_of(voices, [&](const Voice& voice) { return voice.sound == sound; });

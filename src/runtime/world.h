@@ -123,6 +123,7 @@ bool covers(const Instance& it, double x, double y);
 
 struct View {
     double x = 0, y = 0, width = 320, height = 180, angle = 0;
+    double aside = 0;  // it is only painted there
 };
 extern View view;
 

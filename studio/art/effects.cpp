@@ -436,12 +436,13 @@ Picture draw_player_tile(const Sprite& s) {  // plain, or about to be struck
     return p;
 }
 Picture draw_element_tile(const Sprite& s) {
-    const Ramp ramp = s.says("lava") || s.says("hazard") ? Ramp::red : s.says("poison") ? Ramp::green : Ramp::blue;
+    const Ramp ramp = s.says("lava") ? Ramp::gold : s.says("hazard") ? Ramp::red : s.says("poison") ? Ramp::green : Ramp::blue;
+    const Ramp bits = ramp == Ramp::gold ? Ramp::red : ramp;
     Picture p(s.width, s.height);
     plate(p, ramp, of(ramp, 2), 4, 2);
     for (int i = 0; i < 7; ++i) {
         const int x = 4 + i * 5, y = 5 + (i * 7 + s.frame * 3) % (s.height - 10);
-        p.rect(x, y, 5, 1, of(ramp, 4)), p.rect(x + 1, y + 1, 3, 1, of(ramp, 3)), p.rect(x + 1, y - 1, 2, 1, of(ramp, ramp == Ramp::red ? 5 : 5));
+        p.rect(x, y, 5, 1, of(bits, 4)), p.rect(x + 1, y + 1, 3, 1, of(bits, 3)), p.rect(x + 1, y - 1, 2, 1, of(bits, 5));
     }
     return p;
 }

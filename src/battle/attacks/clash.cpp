@@ -21,9 +21,9 @@ struct ClashBar final : Prompt {
     unsigned wants() const override { return bit(Button::a); }
     void draw(Painter& paint) const override {
         paint.sprite("spr_clash_ui_bg", 0, 160, 90);
-        paint.sprite("spr_bolt_bar", 1, 110, 90, {.xscale = power});
+        paint.sprite("spr_bolt_bar", 1, 110, 111, {.xscale = power});  // both fighters are seen above it
         paint.sprite("spr_clash_ui", 0, 160, 90);
-        draw_time_bar(paint, 1 - double(frame) / lasts, 124);
+        draw_time_bar(paint, 1 - double(frame) / lasts, 148);
         large_button(paint, Button::a, 160, 44);
     }
 };

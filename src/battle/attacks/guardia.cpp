@@ -13,6 +13,8 @@ constexpr Tiers<Sprite> appears = "spr_guardia_sword_spawn", throws = "spr_guard
 Script<> throw_blade(Attacker& t, Handle figure) {
     sound("snd_notice");
     figure->pose(t.by(throws), 0, 1);
+    co_await reaches(figure, 5);
+    t.cue();
     co_await reaches(figure, 7);
     shake();
     sound("snd_cut");

@@ -8,7 +8,7 @@ constexpr Tiers<Sprite> poised = "spr_moleculoid_attack_pose";
 Script<> firestrike(Attacker& t) {
     static constexpr Tiers<Sprite> fire = "FireSlash";
     constexpr double near = 32, back = 12;
-    constexpr int lunge = 15;
+    constexpr int lunge = 15, notice = 5;
     Enemy& he = t.self();
     const double swing = t.by(std::array{0.1, 0.15, 0.2}), before = t.target().x + near;
     const int wait = t.by(std::array{30, 20, 10});
@@ -18,7 +18,10 @@ Script<> firestrike(Attacker& t) {
     he.x = before;
     const auto draw_back = [&] { he.x = glide(he.x, before + back, swing); };
     draw_back();
-    co_await until([&, left = wait]() mutable { return draw_back(), --left <= 0; });
+    co_await until([&, left = wait]() mutable {
+        if (left == notice) t.cue();
+        return draw_back(), --left <= 0;
+    });
     const Handle cut = effect(t.by(fire), he.x, he.y, {.depth = t.target().depth - 999, .alpha = 0.8});
     cut->xscale = -1;
     constexpr double lands = 6.75;  // as he lunges

@@ -10,18 +10,23 @@ Script<> flamethrower(Attacker& t) {
     constexpr int breaths[3][4] = {{60, 55, 50, 45}, {45, 40, 35, 30}, {30, 25, 20, 15}};
     constexpr Range burns{8, 12};
     constexpr int bites = 65, over = 18;
+    bool bitten = false;
     Enemy& wyrm = t.self();
     Clock clock{1};
-    co_await clock.at(rng.one_of(breaths[t.tier]));
+    const int breathes = rng.one_of(breaths[t.tier]);
+    const int notice = t.by(std::array{5, 0, 0});  // more, and the shield is down before he bites
+    co_await clock.at(breathes - notice);
+    t.cue();
+    co_await clock.at(breathes);
     wyrm.pose(t.by(breath), 0, 1);
     const Handle front = effect(t.by(breath), wyrm.x, wyrm.y);  // before everybody
     sound("snd_notice");
-    t.cue();
     t.danger(wyrm, {.live = burns, .damage = 0});
     co_await until([&] {
         front->frame = wyrm.frame;
         if (wyrm.passed(7)) sound("snd_fire");
-        if (++clock.now == bites && burns.has(wyrm.frame)) t.strike();
+        if (++clock.now == bites && burns.has(wyrm.frame)) t.strike(), bitten = true;
+        if (wyrm.passed(burns.high) && !bitten && t.met(wyrm) != Met::shield) t.miss();
         return wyrm.frame >= over;
     });
     battle.turn.hazards.clear();

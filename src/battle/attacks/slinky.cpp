@@ -56,12 +56,15 @@ Script<> bouncy_mouse(Attacker& t) {
         t.danger(*mouse, {.live = {bounce.opens, bounce.closes}, .guard_first = true});
         double heard = 0;
         for (const double hop : bounce.hops) {
+            if (hop == bounce.hops.back() && hop != heard) {  // a little before it
+                co_await reaches(mouse, hop - 1);
+                t.cue();
+            }
             co_await reaches(mouse, hop);
             if (hop != heard) sound("snd_spawn");
             heard = hop;
         }
         sound("snd_heavy_splash");
-        t.cue();
         co_await reaches(mouse, bounce.closes + 4.001);
         t.new_wave();
         co_await gone(mouse);

@@ -39,6 +39,7 @@ struct Combo {
     enum Opening { anchor, clink, silent } opening = anchor;  // what sounds before it
     double meter = 0;                                         // that is left
     bool counts = true;                                       // in the battle's count of combos
+    Weapon weapon = Weapon::other;
     Script<> (*play)(Ally&, ComboBlow&) = nullptr;
 };
 struct Combos {

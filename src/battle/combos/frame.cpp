@@ -65,6 +65,7 @@ Script<> combo_turn(Ally& ally, const Combo& how) {
     co_await art(how);
     Meeting meeting(ally, how.stage);
     if (how.aim == Aim::staged) co_await meeting.forward();
+    battle.turn.weapon = how.weapon;
     ComboBlow blow(ally, how.number);
     co_await how.play(ally, blow);
     if (how.aim == Aim::staged) co_await frames(recovery);

@@ -21,4 +21,5 @@ static const Combos rows{{.number = 28,
                           .voice = 79,
                           .opening = Combo::silent,
                           .meter = 30,
+                          .weapon = Weapon::great_sword,
                           .play = guardian_slash}};

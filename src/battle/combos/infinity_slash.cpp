@@ -24,4 +24,5 @@ static Script<> infinity_slash(Ally& a, ComboBlow& blow) {
         if (me.frame >= 7) me.frame = 0, me.rate = 0, battle.turn.flash = {};
     });
 }
-static const Combos rows{{.number = 0, .voice = 33, .opening = Combo::clink, .play = infinity_slash}};
+static const Combos rows{
+    {.number = 0, .voice = 33, .opening = Combo::clink, .weapon = Weapon::saber, .play = infinity_slash}};

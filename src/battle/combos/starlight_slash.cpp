@@ -35,4 +35,5 @@ static Script<> starlight_slash(Ally& a, ComboBlow& blow) {
     sky.fade();
     co_await frames(60);
 }
-static const Combos rows{{.number = 19, .voice = 64, .pose = "zorar_starlight_pose", .play = starlight_slash}};
+static const Combos rows{
+    {.number = 19, .voice = 64, .pose = "zorar_starlight_pose", .weapon = Weapon::blade, .play = starlight_slash}};

@@ -31,11 +31,18 @@ Sprite Enemy::shown() const {
     return now.swings && targeted && beside ? beside : idle;
 }
 void Enemy::draw_as(Painter& paint, Sprite look) const {
-    paint.sprite(look, frame, x, y, {.xscale = xscale, .yscale = yscale, .tint = tint});
+    const double lean = battle.foes[slot].bearing.lean();
+    paint.sprite(look, frame, x, y, {.xscale = xscale, .yscale = yscale, .angle = lean, .tint = tint});
 }
 void Enemy::draw(Painter& paint) const {
     const Species& kin = species(id());
-    if (game.mode != Mode::battle || !kin.idle[tier()]) return paint.instance(*this);
-    if (kin.paint) return kin.paint(*this, paint);
-    draw_as(paint, shown());
+    if (game.mode != Mode::battle) return paint.instance(*this);
+    Enemy seen = *this;
+    battle.foes[slot].bearing.bend(seen);
+    if (!kin.idle[tier()]) return paint.instance(seen);
+    if (kin.paint) return kin.paint(seen, paint);
+    seen.draw_as(paint, seen.shown());
+}
+void Enemy::draw_end(Painter& paint) const {
+    if (game.mode == Mode::battle) battle.foes[slot].bearing.draw_over(paint, {x, y - info(shown()).y});
 }

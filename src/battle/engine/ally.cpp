@@ -49,7 +49,7 @@ void Ally::show(Blow& blow, double much) {
     blow.sum = held ? 0 : blow.sum + whole(much + use_bonus(*this));
     if (shrugs_off(*this, slot, blow.sum)) blow.sum = 0;
     blow.splash = bonus == Bonus::once ? blow.splash + much : blow.sum;
-    show_total(blow.sum, flashes ? 1u << slot : 0);
+    show_total(blow.sum, 1u << slot, flashes);
 }
 void Ally::add(Blow& blow, double much) {
     show(blow, much);
@@ -73,7 +73,7 @@ void Ally::show_all(Blow& blow, double much) {
     const bool held = armoured(*this, 0) && struck == 1;
     blow.sum = held ? 0 : blow.sum + whole(much + use_bonus(*this));
     blow.splash += much;
-    show_total(shrugs_off(*this, 0, blow.sum) ? 0 : blow.sum, flashes ? struck : 0);
+    show_total(shrugs_off(*this, 0, blow.sum) ? 0 : blow.sum, struck, flashes);
 }
 void Ally::take_all(Blow& blow) {
     gain();
@@ -114,7 +114,7 @@ void Ally::hit_shared(double much) {
 void Ally::share(double amount) const { splash(slot, amount); }
 void Ally::fell() {
     sound("snd_darkshot");
-    show_total(spared() ? 0 : foe().hp, 0);
+    show_total(spared() ? 0 : foe().hp, 1u << slot, false);
     gain();
     if (!spared()) foe().hp = 0;
 }

@@ -66,6 +66,7 @@ struct Skill {
     Aim aim = Aim::chosen;
     Staging stage = {};
     int voice = 0, recovery = 60;
+    Weapon weapon = Weapon::other;
     Script<> (*play)(Ally&) = nullptr;
     Bonus bonus = Bonus::once;
     bool flashes = true;
@@ -105,8 +106,8 @@ class Meeting {  // both step to the middle of the view, face to face, and back
 };
 Script<> charge_turn(Ally& ally);
 
-// The panel with the damage opens, these enemies (bits) blink.
-void show_total(double amount, unsigned slots);
+// A hit is seen: the panel with the damage opens, these enemies (bits) recoil and blink.
+void show_total(double amount, unsigned struck, bool flashes = true);
 
 // The one bomb that may stand on the field. It is dropped, moves and explodes by itself; the engine lets it tick
 // before the first action of a round.

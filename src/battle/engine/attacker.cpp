@@ -104,6 +104,8 @@ bool hurt(Fighter& member, Loss loss) {
     loss.damage = std::max(0.0, loss.damage);
     body.hurt = true;
     body.damage = loss.damage;
+    member.bearing().take(battle.enemy() < 0 ? body : *battle.foes[battle.enemy()].it, body);
+    jolt(5);  // more than a blow that is blocked
     body.pose(role.hurt);
     const auto voices = std::ranges::find(role.hurt_voices, 0) - role.hurt_voices.begin();
     voice(role.hurt_voices[rng.whole(0, static_cast<int>(voices) - 1)]);

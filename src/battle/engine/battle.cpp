@@ -92,6 +92,7 @@ void frame() {
         if (one.actor) one.actor->depth = -one.actor->y;
     for (const Foe& foe : battle.foes)
         if (foe.it) foe.it->depth = -foe.it->y;
+    bearings_frame();
     flash_frame();
     total_frame();
     marks_frame();

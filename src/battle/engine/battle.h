@@ -2,6 +2,7 @@
 #include <array>
 #include <vector>
 
+#include "battle/engine/bearing.h"
 #include "battle/engine/prompt.h"
 #include "battle/engine/script.h"
 #include "battle/start.h"
@@ -64,6 +65,7 @@ struct BattleActor : Instance {  // a member on the battlefield, or anybody who 
     double damage = 0;  // the number over a hurt member
 
     void step() override;
+    void draw(Painter&) const override;
     void draw_end(Painter&) const override;
 };
 struct Fighter {
@@ -78,6 +80,7 @@ struct Fighter {
     double meter() const;
     void charge(double much) const;  // of the combo meter, her own or Dereze's
     void stand() const { body().pose(role().stance, 0, 0.25); }
+    Bearing& bearing() const;
 };
 constexpr int tier_of(int id) { return id > 0 ? (id - 1) % 3 : 0; }  // 0 base, 1 EX, 2 ZX
 struct Foe {
@@ -86,6 +89,7 @@ struct Foe {
     Handle it = {}, tile = {};
     Vec home = {};
     int burning = 0, drenched = 0;  // turns left
+    Bearing bearing = {};
     bool up() const { return id != 0 && hp > 0; }
     int tier() const { return tier_of(id); }
 };
@@ -137,6 +141,8 @@ struct Turn {  // of one fighter, party or enemy
     Performance script;
     Prompt* prompt = nullptr;
     int wait = 0;
+    int hits = 0;                   // so far; each sounds a little higher
+    Weapon weapon = Weapon::other;  // that strikes them
     Flash flash;
     Words words;
     Verdict verdict = Verdict::none;
@@ -191,6 +197,7 @@ struct OfFight {
     int lock_on = 0;                      // turns in which enemies must choose this member
     std::array<int, follow_ups> armed{};  // charges
     std::array<int, 3> sealed{-1, -1, -1};
+    Bearing bearing;
 };
 struct Total {  // the panel with the damage of a hit
     static constexpr int shown_for = 60;

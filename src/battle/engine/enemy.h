@@ -140,7 +140,8 @@ struct Enemy : Instance {
 
     void step() override;
     void draw(Painter& paint) const override;
-    void draw_as(Painter& paint, Sprite look) const;  // upright and opaque
+    void draw_end(Painter& paint) const override;
+    void draw_as(Painter& paint, Sprite look) const;  // opaque; only a blow makes him lean
     Sprite shown() const;
     int id() const { return battle.foes[slot].id; }
     std::size_t tier() const { return static_cast<std::size_t>(tier_of(id())); }

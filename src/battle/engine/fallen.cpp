@@ -60,7 +60,8 @@ void the_fallen() {
         blast(foe);
         destroy(foe.it);
         destroy(foe.tile);
-        foe = {.home = foe.home, .drenched = foe.drenched};  // somebody may still be on the way; the puddle stays
+        // somebody may still be on the way; the puddle stays, and the HUD counts down to 0
+        foe = {.home = foe.home, .drenched = foe.drenched, .bearing = foe.bearing};
     }
     if (won()) victory_frame();
 }

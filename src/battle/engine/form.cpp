@@ -49,7 +49,9 @@ void PhaseForm::animation_end() {
 }
 void PhaseForm::draw(Painter& paint) const {
     if (veil > 0) paint.rectangle(view.x, view.y, view.width, view.height, 0x20000a, veil);
-    paint.instance(*this);
+    Instance seen = *this;
+    battle.party[him].bearing().bend(seen);
+    paint.instance(seen);
 }
 
 void choose_form() {

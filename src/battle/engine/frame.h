@@ -23,6 +23,7 @@ void dodge_frame(Attacker& by);
 
 bool round_opens();  // shields grow, auras play; true when the menu may open
 void shield_frame();
+void bearings_frame();
 void flash_frame();
 void total_frame();
 void marks_frame();

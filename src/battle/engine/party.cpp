@@ -28,6 +28,7 @@ BattleActor& Fighter::body() const {
     BattleActor* it = actor.as<BattleActor>();
     return it ? *it : nobody<BattleActor>();
 }
+Bearing& Fighter::bearing() const { return battle.fight.of[who].bearing; }
 double Fighter::meter() const { return who == her ? game.combo_meter : flag(flags::his_meter); }
 void Fighter::charge(double much) const {
     if (who == her)
@@ -43,8 +44,14 @@ void BattleActor::step() {
     if (sprite != role.dying) pose(role.dying, 0, 0.125);
     if (frame >= 7) frame = 8, rate = 0;  // there the fallen stay
 }
+void BattleActor::draw(Painter& paint) const {
+    Instance seen = *this;
+    if (who >= 0) battle.fight.of[who].bearing.bend(seen);
+    paint.instance(seen);
+}
 void BattleActor::draw_end(Painter& paint) const {
     if (who < 0) return;
+    battle.fight.of[who].bearing.draw_over(paint, {x, y - info(sprite).y});
     constexpr int miss = 10423;
     const auto over = [&](const std::string& words, double size) {
         paint.text(words, x + sway(), y - 32, loud(Letters::battle, Side::centre, Side::right, size));
@@ -199,6 +206,7 @@ Script<> skill_turn(Ally& ally, const Skill& how) {
     if (how.aim != Aim::none) co_await choose_target(ally);
     if (how.aim == Aim::staged) co_await meeting.forward();
     forget_chains(ally);
+    battle.turn.weapon = how.weapon;
     if (how.voice) voice(how.voice);
     if (how.play) co_await how.play(ally);
     if (how.aim == Aim::staged) {

@@ -74,6 +74,7 @@ void act() {
         turn.script = Performance(action(acting));
     }
     follow_the_living(acting);
+    const Higher climbing(turn.hits);
     const bool over = turn.script.step(turn.prompt);
     turn.aimed = acting.slot;
     turn.art.in = turn.art.named ? std::min(160.0, turn.art.in + 10) : std::max(0.0, turn.art.in - 5);

@@ -14,12 +14,16 @@
 void draw_total(Painter& paint) {
     const Total& total = battle.fight.total;
     if (!total.shown() || total.frames == 0) return;
+    // It hangs over the head of whoever was struck: faint, once his side acts.
+    constexpr int read = 20;
+    constexpr double faint = 0.25;
+    const double alpha = battle.enemy() < 0 ? 1 : std::clamp(1 - (total.frames - read) / 10.0, faint, 1.0);
     const auto write = [&](const std::string& words, double x, double y, Letters letters = Letters::battle,
                            Side across = Side::left) {
-        paint.text(words, x, y, {.font = &font(letters), .across = across});
+        paint.text(words, x, y, {.font = &font(letters), .across = across, .alpha = alpha});
     };
     constexpr int opens = 9;
-    paint.sprite("spr_damage_bg", 0, 320, 44, {.yscale = 0.1 * std::min(total.frames, opens), .alpha = 0.9});
+    paint.sprite("spr_damage_bg", 0, 320, 44, {.yscale = 0.1 * std::min(total.frames, opens), .alpha = 0.9 * alpha});
     write("TOTAL", 245, 29);
     const double amount = whole(total.amount);
     if (amount < 100000) {

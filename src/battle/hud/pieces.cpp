@@ -8,7 +8,7 @@ void draw_time_bar(Painter& paint, double left, double y) {
     constexpr int press_fast = 10405;
     paint.sprite("spr_infinity_slash_hud", 0, 160, y);
     paint.sprite("spr_infinity_slash_hud", 1, 160, y, {.xscale = std::clamp(left, 0.0, 1.0)});
-    paint.text(text(press_fast), 160, y - 17, loud());
+    paint.text(text(press_fast), 160, y - 20, loud());
 }
 void draw_in_time(Painter& paint, Button button, bool now, double y) {
     constexpr int press_in_time = 9704;

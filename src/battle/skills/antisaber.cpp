@@ -27,4 +27,5 @@ static const Skills rows{{.who = him,
                           .stage = {"spr_dereze_stance"},
                           .voice = 108,
                           .recovery = 0,
+                          .weapon = Weapon::blade,
                           .play = antisaber}};

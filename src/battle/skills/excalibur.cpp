@@ -30,6 +30,7 @@ static const Skills rows{{.who = him,
                           .stage = {"spr_dereze_stance"},
                           .voice = 127,
                           .recovery = 0,
+                          .weapon = Weapon::great_sword,
                           .play = excalibur,
                           .bonus = Bonus::each_hit,
                           .flashes = false}};

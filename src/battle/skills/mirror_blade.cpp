@@ -26,5 +26,10 @@ static Script<> mirror_blade(Ally& a) {
     co_await rest_at(me, 6 + 3 * more, 60);
     a.take(blow);
 }
-static const Skills rows{
-    {.who = her, .number = 9, .aim = Aim::staged, .stage = {"spr_zorar_stance"}, .recovery = 30, .play = mirror_blade}};
+static const Skills rows{{.who = her,
+                          .number = 9,
+                          .aim = Aim::staged,
+                          .stage = {"spr_zorar_stance"},
+                          .recovery = 30,
+                          .weapon = Weapon::blade,
+                          .play = mirror_blade}};

@@ -165,8 +165,8 @@ struct FrontCopy : Instance {
         if (battle.state != State::act && battle.state != State::act_2) destroy(*this);
     }
     void draw(Painter& paint) const override {
-        const Instance& seen =
-            who == him && phase_form ? static_cast<const Instance&>(*phase_form) : battle.party[who].body();
+        Instance seen = who == him && phase_form ? static_cast<const Instance&>(*phase_form) : battle.party[who].body();
+        battle.party[who].bearing().bend(seen);
         if (seen.visible) paint.instance(seen);
     }
 };

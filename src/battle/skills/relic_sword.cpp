@@ -19,5 +19,10 @@ static Script<> relic_sword(Ally& a) {
     a.hit(a.power);
     co_await rest_at(me, 6, 30);
 }
-static const Skills rows{
-    {.who = her, .number = 19, .aim = Aim::staged, .stage = {"spr_zorar_stance"}, .voice = 76, .play = relic_sword}};
+static const Skills rows{{.who = her,
+                          .number = 19,
+                          .aim = Aim::staged,
+                          .stage = {"spr_zorar_stance"},
+                          .voice = 76,
+                          .weapon = Weapon::blade,
+                          .play = relic_sword}};
