@@ -103,8 +103,11 @@ TEST(Title, AGamepadIsEnough) {
         push({Pad::down});
         EXPECT_EQ(settings.controls_guide, 0);
         push({Pad::up});
-        push({Pad::east, Pad::up, Pad::south});
+        push({Pad::east});  // writes down that it is the keys
+        settings.controls_guide = 2;
+        push({Pad::up, Pad::south});
         ASSERT_TRUE(driver.until("room", "rm_vivizavaru_main", 300));
+        EXPECT_EQ(settings.controls_guide, 2) << "what the title shows goes on in the game";
         driver.room("rm_13_vss_east_dock", 392, 252);
         driver.frames(70);
         push({Pad::east, Pad::down, Pad::south});

@@ -56,5 +56,5 @@ void prompt(Painter& paint, int plate, Button button, int id, double x, double y
     glyph(paint, button, x - 12, y);
     TextLook look = small(colour);
     look.xscale *= std::min(1.0, (318 - x) / (look.font->width(text(id)) * look.xscale));  // a long word is squeezed
-    paint.text(text(id), x + 2, y + 1 + layout().yy, look);
+    paint.text(text(id), x + 2, y + 1 + kana_lift() + layout().yy, look);
 }

@@ -51,16 +51,16 @@ struct TouchControls : Instance {
         if (panel && panel_works) help_out();
     }
     void draw_screen(Painter& paint) const override {
-        constexpr Sprite pictures[] = {"spr_game_buttons"};
-        constexpr int letters[] = {15, 16, 13, 14};  // as the prompts show them
+        constexpr Sprite letters = "spr_game_buttons",
+                         arrows[] = {"spr_bp_up", "spr_bp_down", "spr_bp_left", "spr_bp_right"};
+        constexpr int frames[] = {15, 16, 13, 14};  // as the prompts show them
+        const auto alpha = [](int i) { return device::held(keys[i].key) ? 1 : 0.75; };
+        constexpr double size = 1.5, corner = (18 - 11 * size) / 2 + size;  // its point lies a pixel inside the picture
         for (int i = 0; i < 4; ++i)
-            paint.sprite(pictures[0], letters[i], keys[i].x + 9, keys[i].y + 9,
-                         {.xscale = 1.5, .yscale = 1.5, .alpha = device::held(keys[i].key) ? 1 : 0.6});
+            paint.sprite(letters, frames[i], keys[i].x + corner, keys[i].y + corner, {size, size, 0, alpha(i)});
         for (int i = 4; i < 8; ++i) {
-            const bool upright = i < 6;
-            const double x = upright ? pad_x + 16 : keys[i].x, y = upright ? keys[i].y : pad_y + 16;
-            paint.rectangle(x, y, upright ? 30 : 24, upright ? 24 : 30, 0xffffff,
-                            device::held(keys[i].key) ? 0.5 : 0.2);
+            const double x = i < 6 ? pad_x + 31 : keys[i].x + 12, y = i < 6 ? keys[i].y + 14 : pad_y + 31;
+            paint.sprite(arrows[i - 4], device::held(keys[i].key), x, y, {0.75, 0.75, 0, alpha(i)});
         }
         if (!panel) return;
         for (const Place& one : panel_keys) {

@@ -84,13 +84,13 @@ struct NoticeBoard : ListTerminal {
     }
     void draw(Painter& paint) const override { Instance::draw(paint); }
     void draw_list(Painter& paint) const override {
-        constexpr double first = 23, pitch = 13;
+        constexpr double first = 25, pitch = 13;
         const auto line = [&](const std::string& words, double x, double y) {
             label(paint, words, x, y, 0xffffff, Side::centre);
         };
         paint.sprite("spr_BBS_bg", 0, 0, 0);
         paint.sprite("spr_BBS_selector", 0, 0, pitch * (row - 1));
-        line(std::to_string(page) + " / " + std::to_string(pages()), 290, first + 100);
+        line(std::to_string(page) + " / " + std::to_string(pages()), 284, first + 91);
         for (int i = 1; i <= a_page; ++i) {
             const Post* it = post(i);
             if (!it) continue;

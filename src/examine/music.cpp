@@ -55,7 +55,7 @@ void play_track(int page, int row) {
     keep_playing(it->music);
 }
 void draw_tracks(Painter& paint, int page, int row) {
-    constexpr double first = 23, pitch = 13;
+    constexpr double first = 25, pitch = 13;
     constexpr int not_yet = 1844, heading = 9673;
     const bool english_ones = settings.language == english;
     const auto line = [&](const std::string& words, double x, double y) {
@@ -64,7 +64,7 @@ void draw_tracks(Painter& paint, int page, int row) {
     paint.sprite(english_ones ? Sprite("spr_music_bot_bg") : Sprite("spr_music_bot_bg_blank_jp"), 0, 0, 0);
     paint.sprite("spr_BBS_selector", 0, 0, pitch * (row - 1));
     page_title(paint, heading);
-    line(std::to_string(page) + " / " + std::to_string(pages_of_music), 290, first + 100);
+    line(std::to_string(page) + " / " + std::to_string(pages_of_music), 284, first + 91);
     for (int i = 1; i <= a_page; ++i) {
         const Track* it = track(page, i);
         if (!it) continue;

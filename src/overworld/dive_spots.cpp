@@ -1,11 +1,13 @@
 #include <array>
 
 #include "core/input.h"
+#include "core/labels.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
 #include "overworld/dive.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
+#include "runtime/maths.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
 
@@ -17,6 +19,7 @@ constexpr std::array<Kind, 4> relays{"obj_divewarp_copernicus_1", "obj_divewarp_
 struct DiveSpot : Instance {
     int relay = 0;           // of Copernicus, from 1
     bool back_here = false;  // she has just come up: until she has stepped off, it waits for a press
+    double prompt = 0;       // height of the bar below
 
     void start() override {
         for (std::size_t i = 0; i < relays.size(); ++i)
@@ -27,13 +30,15 @@ struct DiveSpot : Instance {
         depth = 9800;
     }
     void step() override {
-        back_here = back_here && overlap(*this, *heroine);
+        const bool stood_on = overlap(*this, *heroine);
+        back_here = back_here && stood_on;
         rate = open();
+        prompt = stood_on && open() && waits() && game.mode == Mode::free ? step_to(prompt, 0.75, 0.05) : 0;
     }
     void contact(Instance&) override {
         if (game.mode != Mode::free) return;
         if (!open()) return wonder();
-        if ((back_here || is("divewarp_storage")) && !input.pressed(Button::a)) return;
+        if (waits() && !input.pressed(Button::a)) return;
         if (relay) flag(flags::entry_point) = relay;
         dive(warp_of(*this));
     }
@@ -43,6 +48,7 @@ struct DiveSpot : Instance {
         game.mode = Mode::frozen;
         talk("954025 viriv_mug", true);
     }
+    bool waits() const { return back_here || is("divewarp_storage"); }  // for a press of A
     bool open() const {
         if (is("divewarp_storage")) return true;
         const bool outbreak = relay && game.story >= 43 && game.story <= 47;  // nobody is left to offer anything
@@ -52,6 +58,14 @@ struct DiveSpot : Instance {
     }
     void draw(Painter& paint) const override {  // nearly dark while nobody can dive here
         paint.sprite(sprite, frame, x, y + 11, {.alpha = open() ? 1 : 0.3});
+    }
+    void draw_screen(Painter& paint) const override {
+        if (prompt <= 0) return;
+        constexpr int dive_in = 910060;
+        const TextLook look = small(ink::teal, Side::centre);
+        paint.sprite("spr_banner_bar", 0, 160, 174, {.yscale = prompt, .alpha = 0.8});
+        paint.text(text(dive_in), 160, 172 + layout().yy, look);
+        glyph(paint, Button::a, 146 - look.font->width(text(dive_in)) * look.xscale / 2, 170);
     }
 };
 const Types types = [] {

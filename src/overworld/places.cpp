@@ -140,7 +140,7 @@ Spot saved_spot(double number, double x, double y) {
 
 static void draw_name(Painter& paint, int name, double top) {
     constexpr double room = 115;
-    if (settings.language == japanese) return outlined(paint, text(name), 137, top + 5, small());
+    if (settings.language == japanese) return outlined(paint, text(name), 137, top + 7, small());
     TextLook look{.font = &font(Letters::heading)};
     if (look.font->width(text(name)) > room) look.font = &font(Letters::tall);
     outlined(paint, text(name), 136, top + 1, look);

@@ -60,7 +60,7 @@ struct MissionBoard : ListTerminal {
         paint.sprite("spr_missions_bg", 0, 0, 0);
         paint.sprite("spr_missions_selector", 0, 0, pitch * (row - 1));
         page_title(paint, heading);
-        double y = 23;
+        double y = 25;
         for (const Post& post : posts) {
             if (const auto state = static_cast<std::size_t>(flag(post.mission)); post.hangs.holds() && state < 3) {
                 label(paint, states[state], 25, y, inks[state]);

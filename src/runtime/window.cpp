@@ -4,6 +4,7 @@
 #include <SDL_opengl.h>
 
 #include <algorithm>
+#include <cmath>
 #include <cstdlib>
 #include <string_view>
 #include <utility>
@@ -60,6 +61,13 @@ SDL_Point fitting_size() {
     constexpr int title_bar = 40;
     const double scale = std::min({1.0, double(room.w) / Painter::width, double(room.h - title_bar) / Painter::height});
     return {static_cast<int>(Painter::width * scale), static_cast<int>(Painter::height * scale)};
+}
+// Where the game's pixels cannot all be equally large, soft edges make them look so.
+SDL_ScaleMode even_pixels(SDL_Renderer* renderer) {
+    int wide = 0, high = 0;
+    SDL_GetRendererOutputSize(renderer, &wide, &high);
+    const double pixel = Painter::zoom * std::min(double(wide) / Painter::width, double(high) / Painter::height);
+    return pixel == std::floor(pixel) ? SDL_ScaleModeNearest : SDL_ScaleModeLinear;
 }
 }
 
@@ -132,6 +140,7 @@ bool Window::events() {
 }
 void Window::show(const Painter& painter) {
     SDL_UpdateTexture(parts_->texture, nullptr, painter.pixels(), Painter::width * 4);
+    SDL_SetTextureScaleMode(parts_->texture, even_pixels(parts_->renderer));
     SDL_RenderClear(parts_->renderer);
     SDL_RenderCopy(parts_->renderer, parts_->texture, nullptr, nullptr);
     SDL_RenderPresent(parts_->renderer);

@@ -7,6 +7,7 @@
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
 #include "overworld/places.h"
+#include "runtime/device.h"
 #include "runtime/files.h"
 #include "runtime/log.h"
 #include "runtime/world.h"
@@ -16,7 +17,9 @@
 void start_game(int slot) {
     game = Game::fresh();
     heart_level = {};
+    const int buttons = settings.controls_guide;
     load_settings();
+    if (device::pad_taken) settings.controls_guide = buttons;  // since the title the prompts show the pad's
     if (slot > 0) load_game(slot), game.slot = slot;
     for (const Kind kind : {Kind("obj_char_player"), Kind("obj_camera"), Kind("obj_cutscene_control"),
                             Kind("obj_location_banner"), Kind("obj_chapter_banner"), Kind("obj_control")})

@@ -20,11 +20,11 @@ struct Panel {
     double top;
     int selector;
     double price, price_heading, purse_heading;
-    enum { plain, counts, repeats, explains } also = plain;  // what she owns; the currency at each price; skills
+    enum { plain, counts, repeats } also = plain;  // what she owns; the currency at each price
 };
 // clang-format off
 const Panel goods{"spr_shop_menu", 0, 24, 0, 252, 239, 217, Panel::counts},
-    skill_cards{"spr_shop_menu", 2, 24, 4, 286, 272, 217, Panel::explains},
+    skill_cards{"spr_shop_menu", 2, 24, 4, 286, 272, 217},
     part_showcase{"spr_shop_menu_with_part_display", 1, 16, 1, 232, 220, 215, Panel::repeats},
     parts_by_hand{"spr_shop_menu", 1, 24, 1, 232, 220, 215, Panel::repeats},
     goods_and_parts{"spr_shop_menu_with_part_display", 0, 16, 0, 252, 239, 217, Panel::counts},
@@ -138,14 +138,16 @@ void Trader::buy() {
 
 static constexpr std::uint32_t orange = 0x1ba3f9, white = 0xffffff;
 static int currency(const Shop& shop) { return shop.pays == Gift::astrotech ? 9699 : 9698; }
+// Kana stand higher in their line than capitals.
+static double middle_of(double row) { return row + layout().yy + 3 * kana_lift(); }
 static void middle(Painter& paint, const std::string& words, double x, double y) {
-    paint.text(words, x, y + layout().yy, small(white, Side::centre, Side::centre));
+    paint.text(words, x, middle_of(y), small(white, Side::centre, Side::centre));
 }
-static void describe(Painter& paint, const std::string& words, double y) {
+static void describe(Painter& paint, const std::string& words, double x, double y) {
     TextLook look = small();
-    look.width = 128;
-    look.separation = settings.language == english ? 8 : 12;
-    paint.text(words, 74, y + layout().yy, look);
+    look.width = (201 - x) / look.xscale;
+    look.separation = 8 / look.yscale;
+    paint.text(words, x, y + layout().yy, look);
 }
 static void explain(Painter& paint, const Ware& ware) {
     const Gift& it = ware.gives;
@@ -156,29 +158,30 @@ static void explain(Painter& paint, const Ware& ware) {
         paint.part("spr_battle_hud_skills_active", picture, {7, 0, 63, 38}, 14, 121);  // its middle
     else
         paint.sprite("spr_battle_hud_skills_support_lv1", picture, 14, 121);
-    describe(paint, active ? skill_text(member(it), number, 1) : support_text(number, 1), 122);
+    describe(paint, active ? skill_text(member(it), number, 1) : support_text(number, 1), 74, 122);
     if (!active) return;
     constexpr std::uint32_t power = 0x29f1c4, cost = 0x4400ff;
-    label(paint, 10280, 74, 148, power);
+    const double y = 148 - kana_lift();
+    label(paint, 10280, 74, y, power);
     TextLook narrow = small(cost);
     if (settings.language == spanish || settings.language == portuguese) narrow.xscale = 0.4;
-    paint.text(text(10281), 117, 148 + layout().yy, narrow);
+    paint.text(text(10281), 117, y + layout().yy, narrow);
     label(paint, 10189, 74, 155, orange);
     label(paint, std::to_string(ware.level), 156, 155, white);
-    label(paint, std::to_string(ware.power), 96, 148, white);
-    label(paint, std::to_string(ware.cost), 156, 148, white);
+    label(paint, std::to_string(ware.power), 96, y, white);
+    label(paint, std::to_string(ware.cost), 156, y, white);
 }
-static void explain_item(Painter& paint, int cell, double top) {
+static void explain_goods(Painter& paint, const Gift& it, double top) {
+    constexpr int for_support_skills = 910062;
     paint.sprite("spr_shop_skill_display", 0, 1, top);
-    paint.sprite("spr_items", item_picture(cell), 31, top + 106);
-    describe(paint, text(item_description(cell)), top + 98);
+    paint.sprite("spr_items", icon_of(it), 31, top + 106);
+    describe(paint, text(it.what == Gift::item ? item_description(it.which) : for_support_skills), 74, top + 98);
 }
-static void show_item(Painter& paint, int cell) {  // where the parts of a ship are shown
-    paint.sprite("spr_items", item_picture(cell), 70, 114);
-    TextLook look = small(white, Side::centre);
-    look.width = 66 / look.xscale;
-    look.separation = 8 / look.yscale;
-    paint.text(text(item_description(cell)), 81, 135 + layout().yy, look);
+static void show_part(Painter& paint, const ShipPart& part) {
+    constexpr int for_the_collection = 910061;
+    paint.sprite(part.looks, part.frame, 76, part.y);
+    if (part.below) paint.sprite(part.below, part.frame, 76, part.y);
+    describe(paint, text(for_the_collection), 118, 114);
 }
 static void draw_ware(Painter& paint, const Shop& shop, const Ware& ware, double y) {
     const Panel& it = *shop.panel;
@@ -195,8 +198,7 @@ static void draw_ware(Painter& paint, const Shop& shop, const Ware& ware, double
         middle(paint, digits(owned(gives)), 288, y);
     else if (it.also == Panel::counts)
         paint.sprite("q_exempt", 0, 271, y - 8);
-    paint.text(ware.sold() ? text(sold_out) : name_of(gives), 26, y + layout().yy,
-               small(white, Side::left, Side::centre));
+    paint.text(ware.sold() ? text(sold_out) : name_of(gives), 26, middle_of(y), small(white, Side::left, Side::centre));
 }
 void Trader::draw_screen(Painter& paint) const {
     constexpr int panel_open = 15;
@@ -218,15 +220,11 @@ void Trader::draw_screen(Painter& paint) const {
     label(paint, currency(*shop), it.purse_heading, it.top + 97, orange);
     label(paint, 9772, it.price_heading, it.top + 19, orange);
     if (it.also == Panel::counts) label(paint, 9773, 275, it.top + 19, orange);
-    label(paint, hearts > 1 ? "-" + std::to_string(10 * (hearts - 1)) + "%" : text(9703), 234, 140, orange);
+    label(paint, hearts > 1 ? std::to_string(-10 * (hearts - 1)) + "%" : text(9703), 234, 140, orange);
     middle(paint, digits(owned({shop->pays})), 292, it.top + 100);
     for (int i = 0; i < 4; ++i) draw_ware(paint, *shop, shop->wares[i], line(i));
     const Ware& chosen = shop->wares[row];
-    if (it.also == Panel::explains && is_skill(chosen.gives)) explain(paint, chosen);
-    if (it.also == Panel::counts && chosen.gives.what == Gift::item) explain_item(paint, chosen.gives.which, it.top);
-    if (&it == &part_showcase && chosen.gives.what == Gift::item) show_item(paint, chosen.gives.which);
-    if (chosen.gives.what != Gift::ship_part) return;
-    const ShipPart& part = *ship_part(chosen.gives.which);
-    paint.sprite(part.looks, part.frame, 76, part.y);
-    if (part.below) paint.sprite(part.below, part.frame, 76, part.y);
+    if (is_skill(chosen.gives)) return explain(paint, chosen);
+    if (chosen.gives.what == Gift::ship_part) return show_part(paint, *ship_part(chosen.gives.which));
+    explain_goods(paint, chosen.gives, it.top);
 }

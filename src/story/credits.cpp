@@ -34,10 +34,9 @@ void draw_credits(Painter& paint, double y) {
     for (const Line& one : lines()) {
         const double top = y + one.below;
         if (top < -height || top > 180) continue;
-        TextLook look{.font = &font(one.heading ? Letters::battle_yellow : Letters::running), .across = Side::centre};
-        look.colour = one.heading ? 0xffffff : 0xc0c0c0;
-        look.xscale = look.yscale = half;
-        paint.text(one.words, 160, top, look);
+        const TextLook heading{
+            .font = &font(Letters::battle_yellow), .across = Side::centre, .xscale = half, .yscale = half};
+        paint.text(one.words, 160, top, one.heading ? heading : small(0xc0c0c0, Side::centre));
     }
 }
 // Beside the names a spark rises every ten seconds, slows, and stays: one more star.

@@ -546,6 +546,7 @@ Picture draw_plain_panel(const Sprite& s) {
         p.rect(8, 8, s.width - 16, s.height - 16, night1);
         p.rect(9, 9, s.width - 18, s.height - 18, s.says("top2") ? gold4 : green3);
     }
+    for (int i = 0; i < 5 && s.says("lockinput"); ++i) tray(p, 13 + 32 * i, 9, 26, 26);  // an arrow each
     return p;
 }
 Picture draw_banner_bar(const Sprite& s) {

@@ -326,7 +326,7 @@ Picture draw_shop(const Sprite& s) {
     counter(p, 33);
     for (int row = 1; row < 4; ++row) rule(p, 8, 25 + 16 * row, s.width - 16);
     panel(p, s.width - 108, list_end - 1, 112, s.height - list_end + 5, Ramp::gold);
-    if (parts) panel(p, 40, list_end - 1, 76, s.height - list_end + 1, ramp);
+    if (parts) panel(p, 34, list_end - 1, 171, s.height - list_end + 1, ramp), tray(p, 41, list_end + 4, 69, s.height - list_end - 10);
     return p;
 }
 Picture draw_shop_row(const Sprite& s) {
@@ -548,8 +548,9 @@ Picture draw_mode(const Sprite& s) {
 // ---- Codex ----
 void page(Picture& p, Ramp ramp) {
     p.rect(0, 0, p.width, p.height, night2);
-    head_band(p, 0, 0, p.width, 22, ramp);
+    head_band(p, 0, 0, p.width, 19, ramp);
 }
+void caption(Picture& p, int x, int y, int w) { p.rect(x, y, w, 10, night3); }  // behind the letters that stand 4 lower
 Picture draw_combos(const Sprite& s) {
     Picture p(s.width, s.height);
     page(p, Ramp::green);
@@ -558,13 +559,12 @@ Picture draw_combos(const Sprite& s) {
     for (int row = 0; row < 7; ++row) rule(p, 12, 33 + 13 * row, 296);
     p.rect(86, 23, 1, 90, night3);
     panel(p, 5, 116, 310, 61, Ramp::green);
-    rule(p, 10, 138, 300), p.rect(176, 122, 1, 51, night3);
+    caption(p, 7, 128, 306), p.rect(176, 128, 1, 47, night2), p.rect(176, 138, 1, 36, night3);
     return p;
 }
-Picture draw_page_row(const Sprite& s) {  // a list's bar: its row begins 20 below
+Picture draw_page_row(const Sprite& s) {  // a list's bar, as it lies on the first row
     Picture p(s.width, s.height);
-    const int y = s.says("codex") ? 21 : 19;
-    chosen(p, 8, y, s.width - 16, 13);
+    chosen(p, 8, 20, s.width - 16, 14);
     return p;
 }
 Picture draw_star(const Sprite& s) {
@@ -583,9 +583,10 @@ Picture draw_database(const Sprite& s) {
     p.rect(269, 74, 40, 18, night1);
     for (int row = 0; row < 3; ++row)
         for (int i = 0; i < (row == 2 ? 9 : 11); ++i) p.write(97 + 20 * i, 38 + 21 * row, "?", night4);
-    panel(p, 19, 103, 180, 64, Ramp::violet);
-    for (int row = 0; row < 4; ++row) rule(p, 23, 115 + 10 * row, 126);
-    p.rect(150, 105, 1, 60, night3);
+    panel(p, 19, 100, 180, 67, Ramp::violet);
+    caption(p, 21, 104, 176);
+    for (int row = 1; row < 4; ++row) rule(p, 23, 115 + 10 * row, 126);
+    p.rect(150, 114, 1, 51, night3);
     p.rect(201, 101, 117, 79, clear);  // the enemy's stage shows here
     panel(p, 199, 100, 121, 84, Ramp::violet, clear);
     return p;
@@ -618,7 +619,6 @@ Picture draw_records(const Sprite& s) {
     Picture p(s.width, s.height);
     page(p, Ramp::gold);
     for (int row = 0; row < 10; ++row) rule(p, 30, 33 + 13 * row, 272);
-    p.rect(0, 20, 1, 160, gold2);
     return p;
 }
 Picture draw_unknown(const Sprite& s) {
@@ -632,10 +632,9 @@ Picture draw_quests(const Sprite& s) {
     tray(p, 89, 28, 226, 65);
     cells(p, 93, 32, 10, 3, 22, 21, 18);
     panel(p, 14, 26, 68, 66, Ramp::blue, blue1);
-    panel(p, 20, 93, 166, 85, Ramp::blue);
-    rule(p, 25, 106, 156);
-    panel(p, 187, 93, 130, 85, Ramp::gold);
-    rule(p, 192, 135, 120);
+    panel(p, 14, 92, 172, 86, Ramp::blue);
+    panel(p, 187, 92, 130, 86, Ramp::gold);
+    caption(p, 16, 94, 168), caption(p, 189, 94, 126), caption(p, 189, 134, 126);
     return p;
 }
 Picture draw_quest_icon(const Sprite& s) {
@@ -649,7 +648,7 @@ Picture draw_quest_icon(const Sprite& s) {
 }
 Picture draw_done(const Sprite& s) {
     Picture p(s.width, s.height);
-    p.paste(tick(), s.width - 8, s.height - 8);
+    p.paste(tick(), s.width - 8, s.height - 10);
     return p;
 }
 Picture draw_tick(const Sprite& s) {
@@ -673,17 +672,31 @@ void draw_network(Picture& p, Ramp rim) {  // nodes and the ways between them
     }
     for (int i = 0; i < 37; i += 3) p.rect(14 + 8 * i, height(i) - 2, 5, 5, of(rim, 3)), p.rect(15 + 8 * i, height(i) - 1, 3, 3, i % 9 ? night1 : of(rim, 5));
 }
+void draw_notes(Picture& p) {  // more of the same board, too far down to be read
+    constexpr Ramp papers[] = {Ramp::steel, Ramp::earth, Ramp::gold, Ramp::steel, Ramp::teal};
+    Dice dice("notes");
+    p.rect(7, 118, 306, 57, earth1);
+    for (int i = 0; i < 10; ++i) {
+        const Ramp paper = papers[i % 5];
+        const int x = 12 + 30 * i + dice.pick(4), y = 127 + dice.pick(7), w = 20 + dice.pick(5), h = 27 + dice.pick(14);
+        p.rect(x - 1, y - 1, w + 2, h + 2, night1), p.rect(x, y, w, h, of(paper, 2)), p.rect(x, y, w, 1, of(paper, 3));
+        for (int line = 6; line < h - 3; line += 3) rule(p, x + 3, y + line, w - 6 - dice.pick(6), of(paper, 1));
+        p.rect(x + w / 2 - 1, y - 2, 3, 3, night1), p.rect(x + w / 2 - 1, y - 2, 2, 2, i % 3 ? red3 : blue3);
+    }
+}
 Picture draw_board(const Sprite& s) {
     const Ramp ramp = s.says("BBS") ? Ramp::earth : s.says("missions") ? Ramp::blue : s.says("mondralpedia") ? Ramp::violet
                       : s.says("arcade") ? Ramp::green : s.says("music") ? Ramp::teal : Ramp::red;
     Picture p(s.width, s.height);
     page(p, ramp);
-    const bool long_list = s.says("mondralpedia"), read_aloud = s.says("BBS") || s.says("missions");  // in a box of its own
-    for (int row = 0; row < (long_list ? 11 : 7); ++row) rule(p, 12, 33 + 13 * row, 296);
-    if (!long_list && !read_aloud) {
-        panel(p, 5, 118, 310, 59, ramp);
-        s.says("music") ? draw_tune(p, ramp) : draw_network(p, ramp);
-    }
+    const bool long_list = s.says("mondralpedia"), notes = s.says("BBS"), music = s.says("music"), under_map = s.says("lisk");
+    const int rows = long_list ? 11 : under_map ? 0 : 7;
+    for (int row = 0; row < rows; ++row) rule(p, 12, 33 + 13 * row, 296);
+    if (!long_list && !under_map) panel(p, 5, 116, 310, 61, ramp);
+    if (notes) draw_notes(p);
+    if (music) draw_tune(p, ramp);
+    if (s.says("arcade")) draw_network(p, ramp);
+    if (notes || music) plate(p, 264, 112, 40, 13);  // for the number of the page
     Drawing d(20, 20, {10, 10});
     draw_thing(d, 0, 0, s.says("BBS") ? Sign::key : s.says("missions") ? Sign::star : s.says("mondralpedia") ? Sign::eye
                         : s.says("arcade") ? Sign::bolt : Sign::bolt, of(ramp, 4), 0.45);
@@ -692,8 +705,8 @@ Picture draw_board(const Sprite& s) {
 }
 Picture draw_new_mark(const Sprite& s) {
     Picture p(s.width, s.height);
-    p.rect(11, 21, 20, 9, night1), p.rect(12, 22, 18, 7, red3);
-    p.write(14, 23, "NEW", steel5);
+    p.rect(11, 23, 20, 9, night1), p.rect(12, 24, 18, 7, red3);
+    p.write(14, 25, "NEW", steel5);
     return p;
 }
 Picture draw_dark_page(const Sprite& s) { return Picture(s.width, s.height, night1); }
@@ -707,7 +720,7 @@ Picture draw_nexus(const Sprite& s) {
 Picture draw_page_prompt(const Sprite& s) {
     Picture p(s.width, s.height);
     p.paste(button(s.frame == 0 ? 2 : s.frame == 1 ? 12 : 14), 0, 0);
-    p.rect(12, 1, s.width - 12, 9, night1), p.rect(13, 2, s.width - 14, 6, night2), p.rect(13, 8, s.width - 14, 1, teal2);
+    p.rect(12, 1, s.width - 12, 10, night1), p.rect(13, 2, s.width - 14, 7, night2), p.rect(13, 9, s.width - 14, 1, teal2);
     return p;
 }
 Picture draw_map_head(const Sprite& s) {

@@ -82,7 +82,7 @@ static void draw_enemies(Painter& paint) {
         const Foe& foe = battle.foes[slot];
         label(paint, hp, wide ? 208 : 212, y + 2, aimed() == slot ? ink::pale_gold : ink::red);
         label(paint, number(foe.bearing.hp_shown), wide ? 220 : look ? 223 : 224, y + 2);
-        label(paint, name_of(foe.id), 250, y + 2 - kana_lift());
+        label(paint, name_of(foe.id), 250, y + 2);
     });
 }
 
