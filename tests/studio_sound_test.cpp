@@ -119,14 +119,14 @@ TEST(StudioSound, LoopsWithoutAClick) {
     EXPECT_EQ(loops, 55);
 }
 
-TEST(StudioSound, TracksAreEquallyLoud) {
+TEST(StudioSound, NoTrackIsMuchLouderThanAnother) {
     double softest = 0, loudest = -100;
     for (const Made& one : all())
         if (music(one)) {
             const double db = level(one.signal, 0, one.signal.size());
             softest = std::min(softest, db), loudest = std::max(loudest, db);
         }
-    EXPECT_LT(loudest - softest, 3);
+    EXPECT_LT(loudest - softest, 6);
 }
 
 TEST(StudioSound, TheTuneIsHeardNearlyAlwaysAndLeads) {
@@ -235,7 +235,9 @@ TEST(StudioSound, MelodiesRestOnTheirChords) {
         const Score score = arrange(track, false);
         for (const Note& note : score.notes) {
             if (note.role != Role::tune || note.length < score.steps / 2 || int(note.start) % 4) continue;
-            const Chord& chord = score.chords[std::size_t(score.lead + int(std::floor(note.start / score.steps)))];
+            const int bar = int(std::floor(note.start / score.steps));
+            const bool later = note.start - bar * score.steps >= 8;
+            const Chord& chord = score.chords[std::size_t(2 * (score.lead + bar) + later)];
             EXPECT_TRUE(std::ranges::any_of(chord,
                                             [&](int pitch) {
                                                 const int above = (note.pitch - pitch + 120) % 12;
@@ -332,8 +334,8 @@ TEST(StudioSound, SameSoundEverywhere) {
     const std::pair<const char*, std::uint64_t> known[] = {{"snd_explosion", 5643859958463432764u},
                                                            {"snd_silent_wind", 8174975165091944153u},
                                                            {"bva_nice", 7943711119606140211u},
-                                                           {"mus_game_over", 16889562784965683001u},
-                                                           {"mus_warriors_triumph", 16556575795240411161u}};
+                                                           {"mus_game_over", 14614649966393843946u},
+                                                           {"mus_warriors_triumph", 16291601044569439903u}};
     for (const auto& [name, print] : known) {
         EXPECT_EQ(fingerprint(the(name).signal), print) << name;
         EXPECT_EQ(make(the(name).entry), the(name).signal) << name;

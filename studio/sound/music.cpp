@@ -85,6 +85,12 @@ void let_tune_lead(Parts& parts, const Score& score, const Clock& clock) {
     const double factor = std::min(decibels(-lead) / loudest, 1.0);
     multiply(parts.rest.dry, factor), multiply(parts.rest.wet, factor);
 }
+
+// Fights are as loud as what happens in them allows; towns and ways step back a little, lonely places more.
+double volume(const Groove& groove) {
+    const bool lonely = groove.full.find('K') == std::string_view::npos, fight = groove.drums >= -5;
+    return lonely ? -31.5 : fight ? -27.5 : -29;
+}
 }
 
 std::string track_recipe(std::string_view name) {
@@ -93,8 +99,8 @@ std::string track_recipe(std::string_view name) {
     const Groove& groove = track->groove;
     std::string text = std::to_string(track->lead);
     for (const double number : {double(groove.swing), groove.drums, groove.room}) text += " " + std::to_string(number);
-    for (const auto part : {track->key, track->voices, track->form, track->a, track->b, track->c, track->ending,
-                            groove.bass, groove.chords, groove.light, groove.full})
+    for (const auto part : {track->key, track->voices, track->form, track->a, track->b, track->c, track->d,
+                            track->ending, groove.bass, groove.chords, groove.light, groove.full})
         text.append("|").append(part);
     const auto add_recipe = [&](const Instrument& row) {
         text.append("|").append(row.layers) += " " + std::to_string(row.room) + (row.many ? " many" : "");
@@ -134,7 +140,7 @@ Parts perform(const Entry& entry) {
 }
 
 Signal make_track(const Entry& entry) {
-    constexpr double volume = -27.5, seam = 0.04, ending = 0.25;
+    constexpr double seam = 0.04, ending = 0.25;
     const bool once = entry.loop_end == 0, whole = !once && entry.loop_start == 0;
     auto [tune, rest] = perform(entry);
     Signal& mix = tune.dry;
@@ -154,7 +160,7 @@ Signal make_track(const Entry& entry) {
             value = value * (1 - in) + (once ? 0 : mix[start - fade + i] * in);
         }
     }
-    multiply(mix, decibels(volume) / std::max(loudness(mix), 1e-9));
+    multiply(mix, decibels(volume(find_track(entry.name)->groove)) / std::max(loudness(mix), 1e-9));
     bend_peaks(mix);
     return std::move(mix);
 }

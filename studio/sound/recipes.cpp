@@ -30,7 +30,8 @@ constexpr Effect effect_rows[] = {
      "snd_quenby_skill_obtained snd_quenby_boss_defeat2"},
     {-2, "tri 392,523,587 90 d160 e25 + tri 659 600 w270 d260 e25 + tri 523 600 w270 d260 g45",
      "snd_quenby_level_up"},
-    {-2, "tri 392,523,659,784,659,784 180 d400 e25 + tri 1047 2380 w1080 d600 v8 e25 + saw 131,196 540 a60 l1200 g50"
+    {-2, "tri 392,523,587 180 d400 e25 + tri 659 540 w540 d400 e25 + tri 587 180 w1080 d400 e25"
+     " + tri 784 2200 w1260 d600 v8 e25 + saw 131,196 540 a60 l1200 g50"
      " + saw 262 2380 w1080 a60 d700 l1200 g50 + saw 330 2380 w1080 a60 d700 l1200 g35",
      "snd_quenby_quest_complete"},
     {-6, "sq25 784,1175 60 d60",
@@ -98,7 +99,7 @@ constexpr Effect effect_rows[] = {
      "snd_quenby_warning_alarm"},
     {-6, "saw 98>62 500 a50 v90 l900 + noi 300 450 a60 l900 g50",
      "snd_murk_noise_1 snd_murk_noise_2 snd_monster1 snd_hungry"},
-    {-7, "sin 880>1319 90 x2 + sin 1319>988 120 w180",
+    {-7, "tri 784,880 55 d60 + tri 1047 220 w110 d130 v12",
      "snd_viriv"},
     {-15, "saw 55 8500 l300 + sin 110 8500 v10 g60",
      "snd_engine_ambience snd_electro_drone"},
@@ -115,6 +116,7 @@ constexpr Instrument instrument_rows[] = {
     {'q', "sq25 a8 d420 v9 r60 l5200", 0.2},                                                     // pulse
     {'r', "sq50 a14 d420 v8 r70 l3200 g80 + saw a20 d350 v8 r70 l4200 g20", 0.25},               // reed
     {'s', "saw a45 d700 v10 r120 l3800 u12", 0.25, true},                                              // strings
+    {'c', "saw a35 d900 v8 r110 l2300 u8 g70 + tri a20 d900 v8 r110 l4000 g40", 0.25, true},             // cello
     {'e', "sin a3 d380 r160 l7000 g80 + sin o12 a2 d140 r90 g25", 0.25, true},                         // keys
     {'k', "saw a2 d90 r80 l4200 g60 + tri o12 a2 d40 r50 l7000 g35", 0.2},                       // pluck
 };

@@ -19,7 +19,7 @@ struct Instrument {
 };
 extern const std::span<const Instrument> instruments, drums;
 
-// What goes on under a tune. One bar, a character a sixteenth; - holds, . rests. Bass: 1 root, 5 fifth, 8 octave.
+// What goes on under a tune. One bar, a character a sixteenth; - holds, . rests. Bass: 1 root, 3 5 8 above it.
 // Chords: 1 2 3 their notes from below, 4 the first an octave up, c all. Drums: a letter of `drums`, small: hardly.
 struct Groove {
     std::string_view bass, chords, light, full;
@@ -28,9 +28,9 @@ struct Groove {
     double room = 1.3;  // seconds until it is silent
 };
 
-// A section is a text of chords and bars: "15641545 589a---9 8-7-65-- ...". Chords: a degree of the scale for each bar,
-// D the fifth with its leading note. Bars, a character an eighth: 1 to 9, a b c for 10 to 12, x y z for 5 6 7 below
-// the 1; - holds, also over the bar line, . rests.
+// A section is a text of chords and bars: "1564142+51 589a---9 8-7-65-- ...". Chords: a degree of the scale for each
+// bar, D the fifth with its leading note, 2+5 two in one bar. Bars, a character an eighth (or, twice as many, a
+// sixteenth): 1 to 9, a to e for 10 to 14, x y z for 5 6 7 below the 1; - holds, also over the bar line, . rests.
 // The form names sections and their strength: 1 the bare tune, 2 a light groove, 3 everybody, 4 the tune in two voices.
 // A' closes with the bars of `ending`, a small letter is the second half of its section. What stands before the | is
 // heard once; of that, only the last bars that `lead` counts.
@@ -39,6 +39,6 @@ struct Track {
     const Groove& groove;
     std::string_view voices;  // tune, chord line, second voice (sings B), pad; . for nobody
     int lead;
-    std::string_view form, a, b, c, ending;
+    std::string_view form, a, b, c, ending, d = {};
 };
 extern const std::span<const Track> tracks;

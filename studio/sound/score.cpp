@@ -75,46 +75,76 @@ double whim(char voice, int step, int pitch) {
     return hash / 2147483648.0 - 1;
 }
 
+constexpr int turn = 8;  // the step where the second chord of a bar begins, if it has two
+
+struct Harmony {
+    Scale scale;
+    int root;
+    Chord chord = {};  // in closest position, from the G below the middle C up
+
+    Harmony(Scale key, char letter)
+        : scale(letter == 'D' ? key.with_leading_note() : key), root(letter == 'D' ? 5 : degree(letter)) {
+        for (int i = 0; i < 3; ++i) chord[std::size_t(i)] = from(55, scale.pitch(root + 2 * i));
+        std::sort(chord.begin(), chord.end());
+    }
+};
 struct Bar {
     char section;
     int strength, place, last;  // the place in its section, from 0
     bool opens;                 // what the form names
-    std::string_view notes;
-    Scale scale;
-    int root;
-    Chord chord = {};  // in closest position, from the G below the middle C up
+    std::string notes;          // a character a step
+    std::vector<Harmony> harmonies;
     int lowest = 127;  // note of the tune
+
+    bool turns() const { return harmonies.size() > 1; }
+    const Harmony& at(int step) const { return step < turn ? harmonies.front() : harmonies.back(); }
 };
 
-Bar harmonised(Bar bar, char chord) {
-    bar.root = chord == 'D' ? 5 : degree(chord);
-    if (chord == 'D') bar.scale = bar.scale.with_leading_note();
-    for (int i = 0; i < 3; ++i) bar.chord[std::size_t(i)] = from(55, bar.scale.pitch(bar.root + 2 * i));
-    std::sort(bar.chord.begin(), bar.chord.end());
-    return bar;
+std::string in_steps(std::string_view notes, std::size_t steps) {
+    if (notes.size() == steps) return std::string(notes);
+    std::string line;
+    for (const char c : notes) line += {c, c == '.' ? '.' : '-'};
+    if (line.size() != steps) throw std::runtime_error("not a whole bar: " + std::string(notes));
+    return line;
+}
+std::vector<Harmony> harmonies(const Scale& key, std::string_view letters) {
+    std::vector<Harmony> list;
+    for (const char c : letters)
+        if (c != '+') list.emplace_back(key, c);
+    return list;
+}
+// "142+51" has four bars; the third has two chords.
+std::vector<std::string_view> bars_of(std::string_view chords) {
+    std::vector<std::string_view> bars;
+    for (std::size_t i = 0, size; i < chords.size(); i += size) {
+        size = chords.substr(i + 1).starts_with('+') ? 3 : 1;
+        bars.push_back(chords.substr(i, size));
+    }
+    return bars;
 }
 
 std::vector<Bar> lay_out(const Track& track, std::string_view form) {
     const Scale scale(track.key);
+    const std::size_t steps = track.groove.bass.size();
     std::vector<Bar> bars;
     for (const auto word : split(form, " ")) {  // such as A3', or c2 for half a section
         const bool half = word[0] >= 'a';
         const char letter = half ? char(word[0] - 'a' + 'A') : word[0];
-        const auto text = split(letter == 'A' ? track.a : letter == 'B' ? track.b : track.c, " ");
-        const int length = int(text[0].size()), first = half ? length / 2 : 0;
+        const std::string_view sections[] = {track.a, track.b, track.c, track.d};
+        const auto text = split(sections[letter - 'A'], " ");
+        const auto chords = bars_of(text[0]);
+        const int length = int(chords.size()), first = half ? length / 2 : 0;
         if (int(text.size()) != length + 1)
             throw std::runtime_error("not a chord for each bar: " + std::string(track.name) + ' ' + letter);
         for (int i = first; i < length; ++i)
-            bars.push_back(
-                harmonised({letter, word[1] - '0', i, length - 1, i == first, text[std::size_t(i + 1)], scale, 1},
-                           text[0][std::size_t(i)]));
+            bars.push_back({letter, word[1] - '0', i, length - 1, i == first, in_steps(text[std::size_t(i + 1)], steps),
+                            harmonies(scale, chords[std::size_t(i)])});
         if (!word.ends_with('\'')) continue;
         const auto ending = split(track.ending, " ");
-        auto bar = bars.end() - std::ptrdiff_t(ending[0].size());
-        for (std::size_t i = 0; i < ending[0].size(); ++i, ++bar) {
-            bar->notes = ending[i + 1], bar->scale = scale;
-            *bar = harmonised(*bar, ending[0][i]);
-        }
+        const auto last_chords = bars_of(ending[0]);
+        auto bar = bars.end() - std::ptrdiff_t(last_chords.size());
+        for (std::size_t i = 0; i < last_chords.size(); ++i, ++bar)
+            bar->notes = in_steps(ending[i + 1], steps), bar->harmonies = harmonies(scale, last_chords[i]);
     }
     return bars;
 }
@@ -129,10 +159,11 @@ class Arranger {
             bars_.erase(bars_.begin(), bars_.end() - track.lead);
             for (const Bar& bar : lay_out(track, forms.back())) bars_.push_back(bar);
         }
-        score_.steps = 2 * int(bars_.front().notes.size());
+        score_.steps = int(track.groove.bass.size());
         score_.lead = track.lead;
         score_.bars = int(bars_.size()) - track.lead;
-        for (const Bar& bar : bars_) score_.chords.push_back(bar.chord);
+        for (const Bar& bar : bars_)
+            for (const int step : {0, turn}) score_.chords.push_back(bar.at(step).chord);
     }
     Score write() {
         sing();
@@ -177,46 +208,74 @@ class Arranger {
         const Scale scale(track_.key);
         double sum = 0;
         int count = 0;
-        for (const auto section : {track_.a, track_.b, track_.c})
+        for (const auto section : {track_.a, track_.b, track_.c, track_.d})
             read(section.substr(std::min(section.find(' '), section.size())), [&](char c, int, int) {
                 if (c != ' ') sum += scale.pitch(degree(c)), ++count;
             });
-        return 12 * int(std::floor(((voice == 's' ? 68 : 73) - sum / count) / 12 + 0.5));
+        const int best = voice == 'c' ? 56 : voice == 's' ? 68 : 73;
+        return 12 * int(std::floor((best - sum / count) / 12 + 0.5));
     }
     void sing() {
         std::string line;
         for (const Bar& bar : bars_) line += bar.notes;
-        const int eighths = score_.steps / 2;
         read(line, [&](char c, int start, int length) {
-            at_ = start / eighths;
+            at_ = start / score_.steps;
             const Bar& bar = now();
-            const int phrase_end = (at_ + 4 - bar.place % 4) * eighths;
-            if (length > 1 && start + length == phrase_end) --length;  // a breath
-            const int step = start % eighths * 2, up = octave(singer(bar)), pitch = bar.scale.pitch(degree(c)) + up;
-            add(Role::tune, singer(bar), step, length * 2, pitch);
-            for (int i = at_; i * eighths < start + length; ++i)
+            const int phrase_end = (at_ + 4 - bar.place % 4) * score_.steps;
+            if (length > 2 && start + length == phrase_end) length -= 2;  // a breath
+            const int step = start % score_.steps, up = octave(singer(bar));
+            const Harmony& harmony = bar.at(step);
+            const int pitch = harmony.scale.pitch(degree(c)) + up;
+            add(Role::tune, singer(bar), step, length, pitch);
+            for (int i = at_; i * score_.steps < start + length && singer(bar) != 'c'; ++i)
                 bars_[std::size_t(i)].lowest = std::min(bars_[std::size_t(i)].lowest, pitch);
-            if (bar.strength < 4 || length < 3) return;
+            if (bar.strength < 4 || length < 6) return;
             for (const int below : {2, 5}) {  // a third or a sixth
-                const int under = bar.scale.pitch(degree(c) - below) + up;
-                if (!holds(bar.chord, under)) continue;
-                add(Role::tune, singer(bar), step, length * 2, under, 0.45);
+                const int under = harmony.scale.pitch(degree(c) - below) + up;
+                if (!holds(harmony.chord, under)) continue;
+                add(Role::tune, singer(bar), step, length, under, 0.45);
                 break;
             }
         });
+        tune_ = score_.notes;
+    }
+
+    // Whether a note lies a semitone from what the tune has meanwhile, in whatever octave.
+    bool rubs(int pitch, int step, int length) const {
+        const double start = (at_ - track_.lead) * score_.steps + step;
+        return std::any_of(tune_.begin(), tune_.end(), [&](const Note& note) {
+            const int apart = wrap(note.pitch - pitch, 12);
+            return (apart == 1 || apart == 11) &&
+                   std::min(note.start + note.length, start + length) - std::max(note.start, start) > 1;
+        });
+    }
+
+    // Where a bar has two chords, its second begins anew.
+    std::string line_of(const Bar& bar, std::string_view groove) const {
+        std::string line(groove);
+        if (const auto at = std::size_t(turn); bar.turns() && line[at] == '-')
+            line[at] = line[line.find_last_not_of('-', at)];
+        return line;
     }
 
     // Every second bar ends with a step into the next root.
     void play_bass(const Bar& bar) {
-        const int root = bar.scale.pitch(bar.root), fifth = bar.scale.pitch(bar.root + 4) - root, low = from(40, root);
-        if (bar.strength == 1 || final()) return add(Role::bass, 'b', 0, score_.steps, low);
-        const int end = bar.place % 2 ? score_.steps - 2 : score_.steps;
-        read(groove_.bass.substr(0, std::size_t(end)), [&](char c, int step, int length) {
-            add(Role::bass, 'b', step, length, low + (c == '5' ? fifth : c == '8' ? 12 : 0));
+        const auto low = [](const Harmony& harmony) { return from(40, harmony.scale.pitch(harmony.root)); };
+        std::string line = line_of(bar, groove_.bass);
+        if (bar.strength == 1 || final()) line = "1" + std::string(line.size() - 1, '-');
+        if (bar.turns()) line[turn] = '1';
+        const bool leads = bar.strength > 1 && !final() && bar.place % 2;
+        const int end = leads ? score_.steps - 2 : score_.steps;
+        read(std::string_view(line).substr(0, std::size_t(end)), [&](char c, int step, int length) {
+            const Harmony& harmony = bar.at(step);
+            const int above = harmony.scale.pitch(harmony.root + c - '1') - harmony.scale.pitch(harmony.root);
+            const int pitch = low(harmony) + above;
+            add(Role::bass, 'b', step, length, rubs(pitch, step, length) ? low(harmony) : pitch);
         });
-        if (end == score_.steps) return;
-        const int goal = from(40, next().scale.pitch(next().root));
-        add(Role::bass, 'b', end, 2, next().scale.next(goal, goal < low ? 1 : -1));
+        if (!leads) return;
+        const Harmony& goal = next().harmonies.front();
+        const int way = low(goal) < low(bar.harmonies.back()) ? 1 : -1, step = goal.scale.next(low(goal), way);
+        add(Role::bass, 'b', end, 2, rubs(step, end, 2) ? goal.scale.next(low(goal), -way) : step);
     }
 
     // Notes that reach the tune drop an octave.
@@ -225,40 +284,51 @@ class Arranger {
             add(role, voice, step, length, pitch < bar.lowest ? pitch : pitch - 12);
         };
         const auto play_all = [&](Role role, char voice, int step, int length) {
-            for (const int pitch : bar.chord) play(role, voice, step, length, pitch);
+            for (const int pitch : bar.at(step).chord) play(role, voice, step, length, pitch);
+        };
+        const auto hold_all = [&](Role role, char voice) {
+            play_all(role, voice, 0, bar.turns() ? turn : score_.steps);
+            if (bar.turns()) play_all(role, voice, turn, score_.steps - turn);
         };
         const char voice = track_.voices[1], pad = track_.voices[3];
-        if (pad != '.' && (bar.strength <= 2 || calm())) play_all(Role::pad, pad, 0, score_.steps);
-        if (final()) return play_all(Role::chords, voice, 0, score_.steps);
+        if (pad != '.' && (bar.strength <= 2 || calm())) hold_all(Role::pad, pad);
+        if (final()) return hold_all(Role::chords, voice);
         if (bar.strength == 1 && !calm()) return;
-        read(groove_.chords, [&](char c, int step, int length) {
+        read(line_of(bar, groove_.chords), [&](char c, int step, int length) {
             if (c == 'c') return play_all(Role::chords, voice, step, length);
+            const Chord& chord = bar.at(step).chord;
             if (at_ % 2 && (c == '1' || c == '3')) c = c == '1' ? '3' : '1';
-            play(Role::chords, voice, step, length, c == '4' ? bar.chord[0] + 12 : bar.chord[std::size_t(c - '1')]);
+            play(Role::chords, voice, step, length, c == '4' ? chord[0] + 12 : chord[std::size_t(c - '1')]);
         });
     }
 
-    // One note of the chord; where the tune begins nothing in the second half, a turn around the next.
+    // One note of each chord; where the tune begins nothing in the second half, a turn around the next.
     void play_second(const Bar& bar) {
         const char voice = other(bar);
         if (voice == '.') return;
-        const auto move = [&] {  // to the nearest note of the chord that is not the last
+        const auto hold = [&](int step, int length, int lasts) {  // the nearest note of the chord that is not the last
             constexpr int lowest = 52, highest = 69;
-            const auto good = [&](int pitch) { return pitch >= lowest && pitch <= highest && holds(bar.chord, pitch); };
-            int distance = 1;
-            while (!good(second_ - distance) && !good(second_ + distance)) ++distance;
-            second_ += good(second_ - distance) ? -distance : distance;
+            const auto nearest = [&](bool strict) {
+                for (int distance = 1; distance <= highest - lowest; ++distance)
+                    for (const int pitch : {second_ - distance, second_ + distance})
+                        if (pitch >= lowest && pitch <= highest && holds(bar.at(step).chord, pitch) &&
+                            !(strict && rubs(pitch, step, lasts)))
+                            return pitch;
+                return 0;
+            };
+            const int pitch = nearest(true);
+            second_ = pitch ? pitch : nearest(false);
+            add(Role::second, voice, step, length, second_);
         };
-        const int half = score_.steps / 8 * 4;
-        const bool free = bar.notes.find_first_not_of("-.", std::size_t(half / 2)) == std::string_view::npos;
-        move();
-        add(Role::second, voice, 0, free ? half : half + 4, second_);
-        if (!free) return;
+        const int half = score_.steps / 8 * 4, rest = score_.steps - half;
+        const bool free = bar.notes.find_first_not_of("-.", std::size_t(half)) == std::string::npos;
+        if (bar.turns()) return hold(0, turn, turn), hold(turn, score_.steps - turn, score_.steps - turn);
+        if (!free) return hold(0, half + 4, half + 4);
+        hold(0, half, half);
         const int before = second_;
-        move();
-        add(Role::second, voice, half, 2, second_);
-        add(Role::second, voice, half + 2, 2, bar.scale.next(second_, before < second_ ? -1 : 1));
-        add(Role::second, voice, half + 4, score_.steps - half - 4, second_);
+        hold(half, 2, rest);
+        add(Role::second, voice, half + 2, 2, bar.at(half).scale.next(second_, before < second_ ? -1 : 1));
+        add(Role::second, voice, half + 4, rest - 4, second_);
     }
 
     std::string_view beat(const Bar& bar) const {
@@ -287,6 +357,7 @@ class Arranger {
     std::vector<Bar> bars_;
     int at_ = 0;       // the bar that is being written
     int second_ = 60;  // the last note of the second voice
+    std::vector<Note> tune_;
     Score score_;
 };
 }

@@ -17,7 +17,7 @@ struct Note {
 using Chord = std::array<int, 3>;
 struct Score {
     std::vector<Note> notes;
-    std::vector<Chord> chords;  // of each bar, from the lead-in on
+    std::vector<Chord> chords;  // two for each bar, from the lead-in on
     int steps = 16, lead = 0, bars = 0;
 };
 
