@@ -54,11 +54,13 @@ void draw_plate(Painter& paint, const Portrait& speaker) {
     paint.text(text(speaker.name), box_x + 5, box_y - 9 + marks + layout().yy, look);
 }
 void flash() { create("obj_fade_in", 0, 0)->tint = 0xffffff; }
-// Everybody has a voice of their own; silence stays silent.
+// Everybody has a voice of their own, which rises and falls with the letters; silence stays silent.
 void murmur(Sprite speaker, std::size_t at, const std::u32string& letters) {
     constexpr std::u32string_view silent = U" \n.,!?()…。、！？「」（）";
+    constexpr double contour[] = {1, 1.06, 0.94, 1.12, 0.89};
     const double pitch = about(speaker).voice;
-    if (pitch > 0 && at % 3 == 0 && silent.find(letters[at]) == silent.npos) sound("snd_alt_cursor", pitch);
+    if (pitch > 0 && at % 3 == 0 && silent.find(letters[at]) == silent.npos)
+        sound("snd_alt_cursor", pitch * contour[letters[at] % std::size(contour)]);
 }
 }
 
@@ -166,7 +168,7 @@ void TextBox::step() {
     if (!input.pressed(Button::a) && (held_ == 0 || held_ % hurry_frames != 0)) return;
     input.use_up(Button::a);
     if (!complete()) return complete_page();
-    sound("snd_alt_select");
+    play("snd_alt_select", {.gain = 0.63 * settings.sfx_volume});  // soft: page after page, for hours
     turn();
 }
 

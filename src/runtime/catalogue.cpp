@@ -87,12 +87,12 @@ void load_catalogues(Kind wall) {
         it.box = {it.box.left - it.x, it.box.top - it.y, it.box.right - it.x, it.box.bottom - it.y};
     }
     for (auto& row : files::table(files::find("sounds/catalogue.tsv"))) {
-        row.resize(5);
+        row.resize(6);
         const auto group = row[1] == "music"   ? SoundGroup::music
                            : row[1] == "voice" ? SoundGroup::voice
                                                : SoundGroup::effect;
         add(sounds, row[0], SoundName()) = {group, std::max(files::number(row[2], 1), 0.02), files::number(row[3]),
-                                            files::number(row[4])};
+                                            files::number(row[4]), row[5] == "1"};
     }
     std::error_code error;
     for (const auto& entry : std::filesystem::directory_iterator(files::content() / "rooms", error))

@@ -18,6 +18,7 @@ enum class SoundGroup { effect, music, voice };
 struct SoundInfo {
     SoundGroup group = SoundGroup::effect;
     double seconds = 1, loop_start = 0, loop_end = 0;
+    bool varies = false;  // no two in a row sound alike
 };
 struct TypeInfo {
     Kind parent;

@@ -39,6 +39,12 @@ std::uint32_t last_id = 0;
 
 Group& group(SoundName sound) { return groups[static_cast<std::size_t>(info(sound).group)]; }
 
+// What varies goes through these in turn: by chance, every sixth would sound like the one before it.
+struct Turn {
+    double pitch, gain;
+};
+constexpr Turn turns[] = {{1, 1}, {1.04, 0.891}, {0.97, 0.944}, {1.02, 0.841}, {0.955, 0.923}};
+
 // Everything that touches the device happens on its own thread.
 class Speaker {
   public:
@@ -69,13 +75,14 @@ class Speaker {
   private:
     struct Buffer {
         ALuint name = 0;
-        double rate = 1;
-        std::size_t size = 0;
+        double rate = 1, gain = 1;
+        std::size_t size = 0, played = 0;
         std::uint64_t used = 0;
     };
     struct Source {
         ALuint name;
         std::uint32_t sound;
+        double gain;  // times the order's
     };
     void work() {
         ALCdevice* device = alcOpenDevice(nullptr);
@@ -118,7 +125,7 @@ class Speaker {
         if (order.what == Order::stop) return drop(order.id);
         if (order.what == Order::gain) {
             if (const auto at = sources_.find(order.id); at != sources_.end())
-                alSourcef(at->second.name, AL_GAIN, static_cast<float>(order.gain_value));
+                alSourcef(at->second.name, AL_GAIN, static_cast<float>(order.gain_value * at->second.gain));
             return;
         }
         sweep();
@@ -130,12 +137,15 @@ class Speaker {
         alGenSources(1, &source);
         if (alGetError() != AL_NO_ERROR) return;
         if (order.loops && order.to > order.from) loop_points(buffer, order.from, order.to);
+        const Turn turn = turns[info(order.sound).varies ? buffer.played++ % std::size(turns) : 0];
+        const double gain = buffer.gain * turn.gain;
         alSourcei(source, AL_BUFFER, static_cast<ALint>(buffer.name));
+        alSourcei(source, AL_DIRECT_CHANNELS_SOFT, AL_TRUE);  // left and right stay apart in headphones, too
         alSourcei(source, AL_LOOPING, order.loops);
-        alSourcef(source, AL_GAIN, static_cast<float>(order.gain_value));
-        alSourcef(source, AL_PITCH, static_cast<float>(order.pitch));
+        alSourcef(source, AL_GAIN, static_cast<float>(order.gain_value * gain));
+        alSourcef(source, AL_PITCH, static_cast<float>(order.pitch * turn.pitch));
         alSourcePlay(source);
-        sources_[order.id] = {source, order.sound.hash};
+        sources_[order.id] = {source, order.sound.hash, gain};
     }
     void loop_points(const Buffer& buffer, double from, double to) {
         const ALint points[2] = {static_cast<ALint>(from * buffer.rate), static_cast<ALint>(to * buffer.rate)};
@@ -188,6 +198,7 @@ class Speaker {
         alBufferData(at->second.name, format.channels == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16, samples.data(),
                      static_cast<ALsizei>(read * format.channels * 2), format.samplerate);
         at->second.rate = format.samplerate;
+        if (format.channels == 2) at->second.gain = 0.6;  // as loud as one channel in the middle
         at->second.size = samples.size() * sizeof(short);
         size_ += at->second.size;
         return at->second;
