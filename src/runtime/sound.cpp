@@ -29,15 +29,6 @@ struct Voice {
     double left;  // frames
     double gain, target, change, pitch;
 };
-struct Group {
-    double gain = 1;
-    int loads = 0;  // 0 no, 1 asked for, 2 loaded
-};
-std::vector<Voice> voices;
-std::array<Group, 3> groups;
-std::uint32_t last_id = 0;
-
-Group& group(SoundName sound) { return groups[static_cast<std::size_t>(info(sound).group)]; }
 
 // What varies goes through these in turn: by chance, every sixth would sound like the one before it.
 struct Turn {
@@ -45,7 +36,34 @@ struct Turn {
 };
 constexpr Turn turns[] = {{1, 1}, {1.04, 0.891}, {0.97, 0.944}, {1.02, 0.841}, {0.955, 0.923}};
 
-// Everything that touches the device happens on its own thread.
+// Opened by whichever thread comes first, closed with the last.
+class Device {
+  public:
+    ~Device() {
+        alcMakeContextCurrent(nullptr);
+        if (context_) alcDestroyContext(context_);
+        if (device_) alcCloseDevice(device_);
+    }
+    bool opens() {
+        std::call_once(once_, [this] {
+            device_ = alcOpenDevice(nullptr);
+            context_ = device_ ? alcCreateContext(device_, nullptr) : nullptr;
+            if (context_ && alcMakeContextCurrent(context_))
+                alListenerf(AL_GAIN, 1.4142f);  // one channel in the middle of two loses 3 dB
+            else
+                log("no sound device: the game plays silently");
+        });
+        return alcGetCurrentContext();
+    }
+
+  private:
+    std::once_flag once_;
+    ALCdevice* device_ = nullptr;
+    ALCcontext* context_ = nullptr;
+};
+
+// Everything that touches the device happens on threads of its own, one for each group: a track takes a moment to read,
+// and no effect waits for it.
 class Speaker {
   public:
     struct Order {
@@ -55,7 +73,7 @@ class Speaker {
         bool loops = false;
         double gain_value = 1, pitch = 1, from = 0, to = 0;
     };
-    Speaker() : thread_([this] { work(); }) {}
+    explicit Speaker(std::shared_ptr<Device> device) : device_(std::move(device)), thread_([this] { work(); }) {}
     ~Speaker() {
         {
             const std::lock_guard lock(mutex_);
@@ -85,30 +103,18 @@ class Speaker {
         double gain;  // times the order's
     };
     void work() {
-        ALCdevice* device = alcOpenDevice(nullptr);
-        ALCcontext* context = device ? alcCreateContext(device, nullptr) : nullptr;
-        if (!context || !alcMakeContextCurrent(context)) {
-            log("no sound device: the game plays silently");
-            if (context) alcDestroyContext(context);
-            if (device) alcCloseDevice(device);
-            device = nullptr;
-        }
-        if (device) alListenerf(AL_GAIN, 1.4142f);  // one channel in the middle of two loses 3 dB
+        const bool heard = device_->opens();
         for (std::unique_lock lock(mutex_);;) {
             wake_.wait(lock, [&] { return quit_ || !orders_.empty(); });
             if (quit_) break;
             const std::list<Order> now = std::exchange(orders_, {});
             lock.unlock();
-            if (device)
+            if (heard)
                 for (const Order& order : now) obey(order);
             lock.lock();
         }
-        if (!device) return;
         for (const auto& [id, source] : sources_) alDeleteSources(1, &source.name);
         for (const auto& [id, buffer] : buffers_) alDeleteBuffers(1, &buffer.name);
-        alcMakeContextCurrent(nullptr);
-        alcDestroyContext(context);
-        alcCloseDevice(device);
     }
     void drop(std::uint32_t id) {
         const auto at = sources_.find(id);
@@ -133,9 +139,8 @@ class Speaker {
         if (!buffer.name) return;
         buffer.used = ++clock_;
         ALuint source = 0;
-        alGetError();
         alGenSources(1, &source);
-        if (alGetError() != AL_NO_ERROR) return;
+        if (!source) return;
         if (order.loops && order.to > order.from) loop_points(buffer, order.from, order.to);
         const Turn turn = turns[info(order.sound).varies ? buffer.played++ % std::size(turns) : 0];
         const double gain = buffer.gain * turn.gain;
@@ -204,6 +209,7 @@ class Speaker {
         return at->second;
     }
 
+    const std::shared_ptr<Device> device_;
     std::mutex mutex_;
     std::condition_variable wake_;
     std::list<Order> orders_;
@@ -214,15 +220,25 @@ class Speaker {
     std::uint64_t clock_ = 0;
     std::thread thread_;
 };
-std::unique_ptr<Speaker> speaker;
 
-void tell(Speaker::Order order) {
-    if (speaker) speaker->tell(order);
+struct Group {
+    double gain = 1;
+    int loads = 0;  // 0 no, 1 asked for, 2 loaded
+    std::unique_ptr<Speaker> speaker = {};
+};
+std::vector<Voice> voices;
+std::array<Group, 3> groups;
+std::uint32_t last_id = 0;
+
+Group& group(SoundName sound) { return groups[static_cast<std::size_t>(info(sound).group)]; }
+void tell(const Group& whom, const Speaker::Order& order) {
+    if (whom.speaker) whom.speaker->tell(order);
 }
 // Both gains come from the same setting, so they must not multiply: the smaller one is heard.
 double heard(SoundName sound, double gain) { return std::min(gain, group(sound).gain); }
 void tell_gain(const Voice& voice) {
-    tell({.what = Speaker::Order::gain, .id = voice.id, .gain_value = heard(voice.sound, voice.gain)});
+    tell(group(voice.sound),
+         {.what = Speaker::Order::gain, .id = voice.id, .gain_value = heard(voice.sound, voice.gain)});
 }
 }
 
@@ -231,8 +247,8 @@ void play(SoundName sound, Play how) {
     const double pitch = how.pitch > 0 ? how.pitch : 1;
     voices.push_back(
         {++last_id, sound, how.loop, std::ceil(info(sound).seconds * 60 / pitch), how.gain, how.gain, 0, pitch});
-    tell({Speaker::Order::start, last_id, sound, how.loop, heard(sound, how.gain), pitch * how.heard,
-          info(sound).loop_start, info(sound).loop_end});
+    tell(group(sound), {Speaker::Order::start, last_id, sound, how.loop, heard(sound, how.gain), pitch * how.heard,
+                        info(sound).loop_start, info(sound).loop_end});
 }
 bool playing(SoundName sound) {
     return std::ranges::any_of(voices, [&](const Voice& voice) { return voice.sound == sound; });
@@ -240,13 +256,13 @@ bool playing(SoundName sound) {
 void stop(SoundName sound) {
     std::erase_if(voices, [&](const Voice& voice) {
         if (voice.sound != sound) return false;
-        tell({.what = Speaker::Order::stop, .id = voice.id});
+        tell(group(sound), {.what = Speaker::Order::stop, .id = voice.id});
         return true;
     });
 }
 void silence() {
     voices.clear();
-    tell({.what = Speaker::Order::silence});
+    for (const Group& it : groups) tell(it, {.what = Speaker::Order::silence});
 }
 void set_gain(SoundName sound, double gain, int frames) {
     for (Voice& voice : voices) {
@@ -290,5 +306,10 @@ std::uint64_t sounds_hash() {
     return hash;
 }
 
-void open_speaker() { speaker = std::make_unique<Speaker>(); }
-void close_speaker() { speaker.reset(); }
+void open_speaker() {
+    const auto device = std::make_shared<Device>();
+    for (Group& it : groups) it.speaker = std::make_unique<Speaker>(device);
+}
+void close_speaker() {
+    for (Group& it : groups) it.speaker.reset();
+}
