@@ -30,9 +30,9 @@ constexpr Damage damages[] = {
     {"content/tiles/interior_red.tsx", Damage::missing},
     {"content/texts/en/names.txt", Damage::noise},
     {"content/texts/en/hints.txt", Damage::empty},
-    {"made/sounds/snd_confirm.wav", Damage::missing},
-    {"made/sounds/snd_select.wav", Damage::empty},
-    {"made/sounds/snd_back.wav", Damage::noise},
+    {"made/sounds/snd_confirm.ogg", Damage::missing},
+    {"made/sounds/snd_select.ogg", Damage::empty},
+    {"made/sounds/snd_back.ogg", Damage::noise},
 };
 
 // A copy of everything the game reads, with some of it damaged.

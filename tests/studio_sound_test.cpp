@@ -22,8 +22,12 @@ namespace fs = std::filesystem;
 namespace {
 struct Made {
     Entry entry;
-    Signal signal;
+    Signal signal;  // for the left ear
 };
+Signal left(Stereo sound) {
+    for (std::size_t i = 0; i < sound.side.size(); ++i) sound.middle[i] += sound.side[i];
+    return std::move(sound.middle);
+}
 
 template <class Work>
 void on_all_cores(std::size_t count, Work work) {
@@ -44,7 +48,7 @@ const std::vector<Made>& all() {
         for (const Entry& entry : read_catalogue(CATALOGUE)) list.push_back({entry, {}});
         const std::clock_t before = std::clock();  // of all threads together
         on_all_cores(list.size(), [&](std::size_t k) {
-            if (!recipe(list[k].entry).empty()) list[k].signal = make(list[k].entry);
+            if (!recipe(list[k].entry).empty()) list[k].signal = left(make(list[k].entry));
         });
         seconds_of_work = double(std::clock() - before) / CLOCKS_PER_SEC;
         return list;
@@ -197,11 +201,9 @@ TEST(StudioSound, WhatHappensOftenStandsOutFromTheMusic) {
                 << name << " over " << track;
 }
 
-TEST(StudioSound, IsMadeInAMinuteAndSmallEnough) {
-    double seconds = 0;
-    for (const Made& one : all()) seconds += one.entry.seconds;
+TEST(StudioSound, IsMadeInAMinute) {
+    all();
     EXPECT_LT(seconds_of_work / 8, 60) << "on 8 cores";
-    EXPECT_LT(seconds * sample_rate * 2, 300e6);
 }
 
 // Scenes and turns go on when these end, so they must be heard until then.
@@ -331,14 +333,14 @@ TEST(StudioSound, NoTuneBeginsLikeASongThatEverybodyKnows) {
 
 // The same on every machine. After a change of these recipes or of the synthesiser, put the new numbers here.
 TEST(StudioSound, SameSoundEverywhere) {
-    const std::pair<const char*, std::uint64_t> known[] = {{"snd_explosion", 5643859958463432764u},
-                                                           {"snd_silent_wind", 8174975165091944153u},
-                                                           {"bva_nice", 7943711119606140211u},
-                                                           {"mus_game_over", 14614649966393843946u},
-                                                           {"mus_warriors_triumph", 16291601044569439903u}};
+    const std::pair<const char*, std::uint64_t> known[] = {{"snd_explosion", 7750889848499743425u},
+                                                           {"snd_silent_wind", 7158341054965654882u},
+                                                           {"bva_nice", 13990210018691810950u},
+                                                           {"mus_game_over", 5485733591248442124u},
+                                                           {"mus_warriors_triumph", 3419840502071938485u}};
     for (const auto& [name, print] : known) {
         EXPECT_EQ(fingerprint(the(name).signal), print) << name;
-        EXPECT_EQ(make(the(name).entry), the(name).signal) << name;
+        EXPECT_EQ(left(make(the(name).entry)), the(name).signal) << name;
     }
 }
 
@@ -362,15 +364,14 @@ TEST(Compose, MakesOnlyWhatIsMissingOrChanged) {
           head + cursor + "snd_hit\teffect\t0.2\t0\t0\nsnd_back\teffect\t0.15\t0\t0\n");
     write(content / "sounds/snd_hit.ogg", "a recording");
     EXPECT_EQ(run(), "2 sounds made, 0 as they were");
-    EXPECT_FALSE(fs::exists(made / "snd_hit.wav"));
-    EXPECT_EQ(fs::file_size(made / "snd_back.wav"), 44 + 2 * samples(0.15));
+    EXPECT_FALSE(fs::exists(made / "snd_hit.ogg"));
+    EXPECT_TRUE(fs::exists(made / "snd_back.ogg"));
     EXPECT_EQ(run(), "0 sounds made, 2 as they were");
 
     write(content / "sounds/catalogue.tsv", head + cursor + "snd_back\teffect\t0.2\t0\t0\n");
     EXPECT_EQ(run(), "1 sounds made, 1 as they were");
-    EXPECT_EQ(fs::file_size(made / "snd_back.wav"), 44 + 2 * samples(0.2));
     write(content / "sounds/snd_back.ogg", "a recording");
     run();
-    EXPECT_FALSE(fs::exists(made / "snd_back.wav"));
+    EXPECT_FALSE(fs::exists(made / "snd_back.ogg"));
     fs::remove_all(folder);
 }

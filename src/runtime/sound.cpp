@@ -167,7 +167,7 @@ class Speaker {
             alDeleteSources(1, &at->second.name);
             at = sources_.erase(at);
         }
-        constexpr std::size_t most = 40u << 20;
+        constexpr std::size_t most = 64u << 20;
         while (size_ > most) {
             auto oldest = buffers_.end();
             for (auto at = buffers_.begin(); at != buffers_.end(); ++at) {

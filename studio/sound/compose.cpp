@@ -1,4 +1,6 @@
 // Makes what the game's catalogue of sounds names and nobody has recorded yet.
+#include <sndfile.h>
+
 #include <algorithm>
 #include <atomic>
 #include <filesystem>
@@ -14,16 +16,31 @@
 namespace fs = std::filesystem;
 
 namespace {
-std::string wav(const Signal& signal) {
-    std::string bytes;
-    const auto put = [&](std::size_t value, int size) {
-        for (; size > 0; --size, value >>= 8) bytes += char(value & 255);
-    };
-    const std::size_t data = signal.size() * 2;
-    bytes += "RIFF", put(36 + data, 4), bytes += "WAVEfmt ", put(16, 4), put(1, 2), put(1, 2);
-    put(sample_rate, 4), put(sample_rate * 2, 4), put(2, 2), put(16, 2), bytes += "data", put(data, 4);
-    for (const float value : signal) put(std::size_t(int(value * 32767 + 32768.5f) - 32768), 2);
-    return bytes;
+bool write(const fs::path& file, const Stereo& sound) {  // beside, then renamed: whole or not at all
+    const bool two = !sound.side.empty();
+    SF_INFO format{};
+    format.samplerate = sample_rate;
+    format.channels = two ? 2 : 1;
+    format.format = SF_FORMAT_OGG | SF_FORMAT_VORBIS;
+    const fs::path beside = file.string() + ".new";
+    SNDFILE* const out = sf_open(beside.c_str(), SFM_WRITE, &format);
+    if (!out) return false;
+    double quality = 0.4;
+    sf_command(out, SFC_SET_VBR_ENCODING_QUALITY, &quality, sizeof quality);
+    constexpr std::size_t most = 4096;  // the library takes no whole track at once
+    for (std::size_t i = 0; i < sound.middle.size();) {
+        Signal part;
+        for (const std::size_t end = std::min(i + most, sound.middle.size()); i < end; ++i) {
+            part.push_back(sound.middle[i] + (two ? sound.side[i] : 0));
+            if (two) part.push_back(sound.middle[i] - sound.side[i]);
+        }
+        sf_write_float(out, part.data(), sf_count_t(part.size()));
+    }
+    std::error_code error;
+    const bool whole = sf_error(out) == 0;
+    if (sf_close(out) != 0 || !whole) return false;
+    fs::rename(beside, file, error);
+    return !error;
 }
 
 std::string stamp(const Entry& entry) {
@@ -61,7 +78,7 @@ int main(int count, char** words) try {
             continue;
         }
         after[entry.name] = stamp(entry);
-        if (before[entry.name] != after[entry.name] || !fs::exists(out / (entry.name + ".wav")))
+        if (before[entry.name] != after[entry.name] || !fs::exists(out / (entry.name + ".ogg")))
             wanted.push_back(entry);
     }
     std::ranges::sort(wanted, std::greater{}, &Entry::seconds);  // the longest first: all cores end together
@@ -72,9 +89,9 @@ int main(int count, char** words) try {
     for (unsigned i = 0; i < std::max(1u, std::thread::hardware_concurrency()); ++i)
         threads.emplace_back([&] {
             for (std::size_t k; (k = next++) < wanted.size();) {
-                if (files::write(out / (wanted[k].name + ".wav"), wav(make(wanted[k])))) continue;
+                if (write(out / (wanted[k].name + ".ogg"), make(wanted[k]))) continue;
                 std::lock_guard guard(lock);
-                std::cerr << "cannot write " << wanted[k].name << ".wav\n";
+                std::cerr << "cannot write " << wanted[k].name << ".ogg\n";
                 after.erase(wanted[k].name);
                 ++faults;
             }
@@ -85,7 +102,7 @@ int main(int count, char** words) try {
     for (const auto& [name, made] : after) list += name + ' ' + made + '\n';
     for (const auto& [name, made] : before) {
         std::error_code gone;
-        if (!after.contains(name)) fs::remove(out / (name + ".wav"), gone);
+        if (!after.contains(name)) fs::remove(out / (name + ".ogg"), gone);
     }
     if (!files::write(out / "composed.txt", list)) ++faults;
     std::cout << wanted.size() << " sounds made, " << after.size() - wanted.size() << " as they were\n";

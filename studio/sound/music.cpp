@@ -29,11 +29,16 @@ Clock clock_of(const Entry& entry, const Track& track, const Score& score) {
 }
 
 void add(Signal& to, const Signal& from, double share = 1) {
-    for (std::size_t i = 0; i < to.size(); ++i) to[i] += float(share * from[i]);
+    if (share == 0) return;
+    to.resize(std::max(to.size(), from.size()));
+    for (std::size_t i = 0; i < from.size(); ++i) to[i] += float(share * from[i]);
 }
-void add(Part& to, const Signal& from, double room) { add(to.dry, from), add(to.wet, from, room); }
+void add(Part& to, const Part& from) { add(to.dry, from.dry), add(to.side, from.side), add(to.wet, from.wet); }
 void multiply(Signal& signal, double factor) {
     for (float& value : signal) value = float(value * factor);
+}
+void multiply(Part& part, double factor) {
+    multiply(part.dry, factor), multiply(part.side, factor), multiply(part.wet, factor);
 }
 
 using Notes = std::vector<Note>;
@@ -44,8 +49,8 @@ Notes notes_of(const Score& score, Role role, char voice = 0) {
     return notes;
 }
 
-Signal play(const Notes& notes, const Instrument& instrument, const Clock& clock, std::size_t length) {
-    Signal part(length);
+Part play(const Notes& notes, const Instrument& instrument, double place, const Clock& clock, std::size_t length) {
+    Part part;
     for (const auto text : split(instrument.layers, " + ")) {
         const Layer layer(text);
         Signal one(length);
@@ -58,17 +63,21 @@ Signal play(const Notes& notes, const Instrument& instrument, const Clock& clock
                 layer.sound(one, begin, clock(note.start + 0.95 * note.length) - at, {hz, hz}, note.force);
         }
         layer.finish(one, 0);
-        add(part, one);
+        add(part.dry, one);
     }
-    if (instrument.many) chorus(part);
+    if (instrument.many) {
+        add(part.side, second_player(part.dry, 0.5), 0.6);
+        add(part.dry, second_player(part.dry, 0));
+    }
+    add(part.side, part.dry, place), add(part.wet, part.dry, instrument.room);
     return part;
 }
 
 // Where it sounds, a part is as loud as its role allows, times how hard its notes are played.
-void balance(Signal& part, const Notes& notes, double db) {
+void balance(Part& part, const Notes& notes, double db) {
     double force = 0, time = 0;
     for (const Note& note : notes) force += note.force * note.force * note.length, time += note.length;
-    multiply(part, decibels(db) * std::sqrt(force / time) / std::max(loudness_where_it_sounds(part), 1e-9));
+    multiply(part, decibels(db) * std::sqrt(force / time) / std::max(loudness_where_it_sounds(part.dry), 1e-9));
 }
 
 // Whatever else is written, no eight bars drown their tune.
@@ -83,13 +92,31 @@ void let_tune_lead(Parts& parts, const Score& score, const Clock& clock) {
         loudest = std::max(loudest, level(parts.rest) / level(parts.tune));
     }
     const double factor = std::min(decibels(-lead) / loudest, 1.0);
-    multiply(parts.rest.dry, factor), multiply(parts.rest.wet, factor);
+    multiply(parts.rest, factor);
 }
 
 // Fights are as loud as what happens in them allows; towns and ways step back a little, lonely places more.
 double volume(const Groove& groove) {
     const bool lonely = groove.full.find('K') == std::string_view::npos, fight = groove.drums >= -5;
     return lonely ? -31.5 : fight ? -27.5 : -29;
+}
+
+// What rings on past the end is heard at the start; or the end fades into what stands before the loop start, or into
+// silence.
+void close(Signal& signal, const Entry& entry) {
+    constexpr double seam = 0.04, ending = 0.25;
+    const bool once = entry.loop_end == 0, whole = !once && entry.loop_start == 0;
+    const std::size_t length = samples(entry.seconds);
+    if (whole)
+        for (std::size_t i = length; i < signal.size(); ++i) signal[i - length] += signal[i];
+    signal.resize(length);
+    if (whole) return;
+    const std::size_t fade = samples(once ? ending : seam), start = samples(entry.loop_start);
+    for (std::size_t i = 0; i < fade; ++i) {
+        const float in = float(i + 1) / float(fade);
+        float& value = signal[length - fade + i];
+        value = value * (1 - in) + (once ? 0 : signal[start - fade + i] * in);
+    }
 }
 }
 
@@ -103,7 +130,8 @@ std::string track_recipe(std::string_view name) {
                             track->ending, groove.bass, groove.chords, groove.light, groove.full})
         text.append("|").append(part);
     const auto add_recipe = [&](const Instrument& row) {
-        text.append("|").append(row.layers) += " " + std::to_string(row.room) + (row.many ? " many" : "");
+        text.append("|").append(row.layers) += row.many ? " many" : "";
+        for (const double number : {row.room, row.place}) text += " " + std::to_string(number);
     };
     add_recipe(find(instruments, 'b'));
     for (const char voice : track->voices) add_recipe(find(instruments, voice));
@@ -112,55 +140,47 @@ std::string track_recipe(std::string_view name) {
 }
 
 Parts perform(const Entry& entry) {
-    constexpr double levels[] = {0, -5, -7.5, -9.5, -14};  // by role
+    struct Seat {
+        double db, place;
+    };
+    constexpr Seat seats[] = {{0, 0}, {-5, 0}, {-7.5, -0.4}, {-10.5, 0.38}, {-14, 0}};  // by role
     const Track& track = *find_track(entry.name);
     const Score score = arrange(track, entry.loop_end == 0);
     const Clock clock = clock_of(entry, track, score);
     const std::size_t length = samples(entry.seconds + ring);
-    const Part silence{Signal(length), Signal(length)};
-    Parts parts{silence, silence};
+    Parts parts;
+    parts.tune.dry.resize(length), parts.rest.dry.resize(length);
     for (const Role role : {Role::tune, Role::bass, Role::second, Role::chords, Role::pad})
         for (const Instrument& instrument : instruments) {
             const Notes notes = notes_of(score, role, instrument.letter);
             if (notes.empty()) continue;
-            Signal part = play(notes, instrument, clock, length);
-            balance(part, notes, levels[int(role)]);
-            add(role == Role::tune ? parts.tune : parts.rest, part, instrument.room);
+            const auto [db, place] = seats[int(role)];
+            Part part = play(notes, instrument, place, clock, length);
+            balance(part, notes, db);
+            add(role == Role::tune ? parts.tune : parts.rest, part);
         }
     if (const Notes notes = notes_of(score, Role::drums); !notes.empty()) {
-        Signal kit(length);
+        Part kit;
         for (const Instrument& drum : drums)
             if (const Notes hits = notes_of(score, Role::drums, drum.letter); !hits.empty())
-                add(kit, play(hits, drum, clock, length));
+                add(kit, play(hits, drum, drum.place, clock, length));
         balance(kit, notes, track.groove.drums);
-        add(parts.rest, kit, drums[0].room);
+        add(parts.rest, kit);
     }
     let_tune_lead(parts, score, clock);
     return parts;
 }
 
-Signal make_track(const Entry& entry) {
-    constexpr double seam = 0.04, ending = 0.25;
-    const bool once = entry.loop_end == 0, whole = !once && entry.loop_start == 0;
-    auto [tune, rest] = perform(entry);
-    Signal& mix = tune.dry;
-    add(mix, rest.dry);
-    add(tune.wet, rest.wet);
-    add(mix, room(tune.wet, find_track(entry.name)->groove.room));
-
-    const std::size_t length = samples(entry.seconds);
-    if (whole)  // what rings on is heard at the start
-        for (std::size_t i = length; i < mix.size(); ++i) mix[i - length] += mix[i];
-    mix.resize(length);
-    if (!whole) {  // the end fades into what stands before the loop start, or into silence
-        const std::size_t fade = samples(once ? ending : seam), start = samples(entry.loop_start);
-        for (std::size_t i = 0; i < fade; ++i) {
-            const float in = float(i + 1) / float(fade);
-            float& value = mix[length - fade + i];
-            value = value * (1 - in) + (once ? 0 : mix[start - fade + i] * in);
-        }
-    }
-    multiply(mix, decibels(volume(find_track(entry.name)->groove)) / std::max(loudness(mix), 1e-9));
-    bend_peaks(mix);
-    return std::move(mix);
+Stereo make_track(const Entry& entry) {
+    const Groove& groove = find_track(entry.name)->groove;
+    auto [all, rest] = perform(entry);
+    add(all, rest);
+    add(all.dry, room(all.wet, groove.room));
+    add(all.side, room(all.wet, groove.room, 1.04), 0.6);
+    close(all.dry, entry), close(all.side, entry);
+    const double middle = loudness(all.dry), side = loudness(all.side);
+    multiply(all, decibels(volume(groove)) / std::max(std::sqrt(middle * middle + side * side), 1e-9));
+    Stereo track{std::move(all.dry), std::move(all.side)};
+    bend_peaks(track);
+    return track;
 }

@@ -2,11 +2,11 @@
 #include "sounds.h"
 
 std::string track_recipe(std::string_view name);
-Signal make_track(const Entry& entry);
+Stereo make_track(const Entry& entry);
 
 // The same track before the room answers and its end meets its beginning.
 struct Part {
-    Signal dry, wet;  // wet: what the room hears of it
+    Signal dry, side, wet;  // side: how much more of it the left ear hears; wet: what the room does
 };
 struct Parts {
     Part tune, rest;

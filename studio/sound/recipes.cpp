@@ -108,26 +108,26 @@ constexpr Effect effect_rows[] = {
 };
 
 constexpr Instrument instrument_rows[] = {
-    {'b', "tri a4 d260 l1800 g60 + saw a4 d140 l900 g40", 0},                                    // bass
-    {'p', "saw a250 r350 l1500 u9", 0.25, true},                                                       // pad
-    {'h', "tri a3 d170 r150 l5000 g80 + sin o12 a2 d50 r60 l8000 g35", 0.25},                    // harp
-    {'g', "sin a3 d420 r350 l8000 g80 + sin o24 a1 d90 r90 l9000 g22", 0.4},                     // glass
-    {'f', "saw a45 v14 r90 l2600 g25 + tri a30 d700 v14 r90 l5000 g80", 0.25},                   // flute
-    {'q', "sq25 a8 d420 v9 r60 l5200", 0.2},                                                     // pulse
-    {'r', "sq50 a14 d420 v8 r70 l3200 g80 + saw a20 d350 v8 r70 l4200 g20", 0.25},               // reed
-    {'s', "saw a45 d700 v10 r120 l3800 u12", 0.25, true},                                              // strings
-    {'c', "saw a35 d900 v8 r110 l2300 u8 g70 + tri a20 d900 v8 r110 l4000 g40", 0.25, true},             // cello
-    {'e', "sin a3 d380 r160 l7000 g80 + sin o12 a2 d140 r90 g25", 0.25, true},                         // keys
-    {'k', "saw a2 d90 r80 l4200 g60 + tri o12 a2 d40 r50 l7000 g35", 0.2},                       // pluck
+    {'b', "tri a4 d260 l2400 g60 + saw a3 d180 b4200 g40", 0},  // bass
+    {'p', "saw a250 r350 l2600 u9", 0.25, true},  // pad
+    {'h', "saw a2 d190 r170 b9000 g62 + sin o12 a2 d60 r60 l9000 g30 + noi a1 d5 r5 l9000 g6", 0.25},  // harp
+    {'g', "sin a3 d420 r350 l8000 g80 + sin o24 a1 d90 r90 l9000 g22", 0.4},  // glass
+    {'f', "saw a45 v14 r90 l3400 g25 + tri a30 d700 v14 r90 l7000 g80 + noi a25 d120 r60 l9000 g8", 0.25},  // flute
+    {'q', "sq25 a8 d420 v9 r60 b13000 u6", 0.2},  // pulse
+    {'r', "sq50 a14 d420 v8 r70 b9500 g80 + saw a20 d350 v8 r70 l6000 g20", 0.25},  // reed
+    {'s', "saw a45 d700 v10 r120 b10500 u12", 0.25, true},  // strings
+    {'c', "saw a35 d900 v8 r110 b7000 u8 g70 + tri a20 d900 v8 r110 l4000 g40", 0.25, true},  // cello
+    {'e', "sin a3 d380 r160 l7000 g80 + sin o12 a2 d140 r90 g25", 0.25, true},  // keys
+    {'k', "saw a2 d110 r80 b13000 g60 + tri o12 a2 d40 r50 l9000 g35", 0.2},  // pluck
 };
 constexpr Instrument drum_rows[] = {
     {'K', "sin 130>48 140 d45 g40", 0.08},
-    {'S', "noi 1800 130 d30 l7000 g32 + sin 190>150 60 d25 g14", 0.08},
-    {'H', "noi 6500 45 d11 l9000 g13", 0.08},
-    {'R', "tri 1650 30 d8 l7000 g15 + noi 2600 20 d6 l7000 g15", 0.08},  // rim
-    {'T', "sin 210>130 200 d60 g38", 0.08},                              // toms
-    {'U', "sin 140>85 240 d70 g42", 0.08},
-    {'C', "noi 5200 900 d170 l10000 g20", 0.08},                         // cymbal
+    {'S', "noi 2400 150 d36 l12000 g28 + sin 190>150 60 d25 g14", 0.08},
+    {'H', "noi 9500 45 d13 l14000 g17", 0.08, false, 0.35},
+    {'R', "tri 1650 30 d8 l7000 g15 + noi 2600 20 d6 l7000 g15", 0.08, false, -0.3},  // rim
+    {'T', "sin 210>130 200 d60 g38", 0.08, false, -0.4},  // toms
+    {'U', "sin 140>85 240 d70 g42", 0.08, false, 0.4},
+    {'C', "noi 8000 1100 d240 l14000 g18", 0.08, false, -0.25},  // cymbal
 };
 // clang-format on
 }

@@ -16,6 +16,7 @@ struct Instrument {
     std::string_view layers;
     double room;        // how much of it the room answers
     bool many = false;  // as if two played it
+    double place = 0;   // of a drum: how much more of it the left ear hears; others sit where their role does
 };
 extern const std::span<const Instrument> instruments, drums;
 

@@ -44,22 +44,23 @@ class AllPass {
 };
 }
 
-void chorus(Signal& signal) {
+Signal second_player(const Signal& signal, double phase) {
     constexpr double late = 0.016, sway = 0.004, hz = 0.7;
-    const Signal dry = signal;
+    Signal second(signal.size());
     constexpr std::size_t control = 32;
     for (std::size_t i = samples(late + sway) + 1; i < signal.size();) {
-        const double back = (late + sway * maths::sin(2 * pi * hz * double(i) / sample_rate)) * sample_rate;
+        const double back = (late + sway * maths::sin(2 * pi * (hz * double(i) / sample_rate + phase))) * sample_rate;
         const std::size_t whole = std::size_t(back);
         const float part = float(back - double(whole));
         for (const std::size_t end = std::min(i + control, signal.size()); i < end; ++i)
-            signal[i] += 0.7f * (dry[i - whole] * (1 - part) + dry[i - whole - 1] * part);
+            second[i] = 0.7f * (signal[i - whole] * (1 - part) + signal[i - whole - 1] * part);
     }
+    return second;
 }
 
-Signal room(const Signal& signal, double seconds) {
-    std::array<Comb, 4> combs{Comb(0.0301, seconds), Comb(0.0343, seconds), Comb(0.0389, seconds),
-                              Comb(0.0437, seconds)};
+Signal room(const Signal& signal, double seconds, double size) {
+    std::array<Comb, 4> combs{Comb(0.0301 * size, seconds), Comb(0.0343 * size, seconds), Comb(0.0389 * size, seconds),
+                              Comb(0.0437 * size, seconds)};
     std::array<AllPass, 2> spread{AllPass(0.0051), AllPass(0.0017)};
     Signal answer(signal.size());
     for (std::size_t i = 0; i < signal.size(); ++i) {
@@ -71,10 +72,14 @@ Signal room(const Signal& signal, double seconds) {
     return answer;
 }
 
-void bend_peaks(Signal& signal) {
+void bend_peaks(Stereo& sound) {
     constexpr float straight = 0.3f, highest = 0.55f, left = highest - straight;
-    for (float& value : signal) {
-        const float over = (std::fabs(value) - straight) / left;
-        if (over > 0) value = std::copysign(straight + left * over / (1 + over), value);
+    for (std::size_t i = 0; i < sound.middle.size(); ++i) {
+        float &middle = sound.middle[i], &side = sound.side[i];
+        const float louder = std::fabs(middle) + std::fabs(side);  // of the two ears
+        const float over = (louder - straight) / left;
+        if (over <= 0) continue;
+        const float factor = (straight + left * over / (1 + over)) / louder;
+        middle *= factor, side *= factor;
     }
 }

@@ -25,7 +25,7 @@ std::string recipe(const Entry& entry) {
         if (const std::string text = written(entry.name); !text.empty()) return text;
     return "";
 }
-Signal make(const Entry& entry) {
+Stereo make(const Entry& entry) {
     if (!track_recipe(entry.name).empty()) return make_track(entry);
-    return effect_recipe(entry.name).empty() ? make_voice(entry) : make_effect(entry);
+    return {effect_recipe(entry.name).empty() ? make_voice(entry) : make_effect(entry), {}};
 }

@@ -14,4 +14,4 @@ std::vector<Entry> read_catalogue(const std::string& path);
 
 // Everything the sound is made from, as text; empty for a name that nobody has written.
 std::string recipe(const Entry& entry);
-Signal make(const Entry& entry);
+Stereo make(const Entry& entry);

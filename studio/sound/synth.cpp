@@ -123,6 +123,9 @@ Layer::Layer(std::string_view text) {
             case 'l':
                 low_pass = value;
                 break;
+            case 'b':
+                bright = low_pass = value;
+                break;
             case 'v':
                 vibrato = value;
                 break;
@@ -172,7 +175,7 @@ void Layer::single(Signal& into, double at, double seconds, Tone tone, double vo
                                     : 0,
            open = 0, strength = volume, fade = 1;
     std::uint32_t chance = std::uint32_t(begin * 2654435761u) | 1;
-    Filter band(hz, 1);
+    Filter band(hz, 1), soft(hz, 0.7071);
     for (std::size_t i = 0; i < end && (fade > 0 && strength > 1e-4 * volume); i += control) {
         double now = hz;
         if (vibrato > 0) {
@@ -180,6 +183,7 @@ void Layer::single(Signal& into, double at, double seconds, Tone tone, double vo
             now *= 1 + vibrato * 0.00057762265 * std::min(1.0, t / vibrato_onset) * maths::sin(2 * pi * vibrato_hz * t);
         }
         if (wave == noise) band.tune(now, 1);
+        if (bright > 0) soft.tune(std::max(2.5 * now, bright * (0.2 * volume + 0.8 * strength)), 0.7071);
         const double step = now / sample_rate;
         for (std::size_t k = i; k < std::min(i + control, end); ++k) {
             double value = 0;
@@ -201,8 +205,9 @@ void Layer::single(Signal& into, double at, double seconds, Tone tone, double vo
                 case noise:
                     chance ^= chance << 13, chance ^= chance >> 17, chance ^= chance << 5;
                     band.take(chance / 2147483648.0 - 1);
-                    value = 2 * band.band();
+                    value = 2.4 * band.band();
             }
+            if (bright > 0) soft.take(value), value = soft.low();
             phase += step;
             if (phase >= 1) phase -= 1;
             if (open < 1)

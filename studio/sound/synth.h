@@ -3,16 +3,20 @@
 #include <string_view>
 #include <vector>
 
-constexpr int sample_rate = 22050;
+constexpr int sample_rate = 32000;
 constexpr std::size_t samples(double seconds) { return std::size_t(seconds * sample_rate + 0.5); }
 
 using Signal = std::vector<float>;
+struct Stereo {
+    Signal middle, side;  // left is their sum, right their difference; without a side both ears hear the same
+};
 
 // One layer of a recipe such as "tri 659,988 55 d40 e25": wave, Hz, ms of each note, then
 //   a d r   attack ms (4), half-life ms (none: it holds), release ms (40)
 //   l v u   low-pass Hz (4000), vibrato cents (0), unison: a second one so many cents away (0)
 //   e o     echo, each N % of the last; semitones up
 //   g w x   level %, start ms, times played
+//   b       low-pass Hz of a full blow; softer notes are duller, and each grows duller as it dies away
 // Waves: sin tri saw, sqN a pulse N % wide, noi noise around Hz. "440,660" one after the other, "440>880" a glide.
 struct Layer {
     enum Wave { sine, triangle, saw, pulse, noise };
@@ -24,7 +28,7 @@ struct Layer {
     std::vector<Tone> tones;
     double length = 0;  // of each note; this and all below in seconds, Hz or shares of 1
     double attack = 0.004, half_life = 0, release = 0.04;
-    double low_pass = 4000, vibrato = 0, unison = 0, echo = 0;
+    double low_pass = 4000, bright = 0, vibrato = 0, unison = 0, echo = 0;
     double higher = 1, level = 1, start = 0;
     int times = 1;
 
