@@ -131,6 +131,12 @@ const std::map<int, const char*> portraits{
 };
 // clang-format on
 
+// Whose words tell another age than the dice.
+constexpr std::pair<const char*, Age> ages[] = {
+    {"npc_vivizavaru_24", Age::child}, {"haddon", Age::child}, {"npc_vermil", Age::child},
+    {"science_8", Age::adult}, {"npc_copernicus_3", Age::adult}, {"npc_copernicus_19", Age::adult},
+    {"ks_npc_tessaly", Age::adult}, {"ks_npc_morwen", Age::adult}, {"ks_npc_olvane_fan", Age::adult}};
+
 Ramp town(std::string_view name) {
     const auto in = [&](std::string_view word) { return name.find(word) != std::string_view::npos; };
     if (in("vivizavaru")) return Ramp::red;
@@ -194,6 +200,8 @@ Person townsman(const std::string& name) {
         p.garment = dice.pick(2) ? Garment::coat : Garment::robe;
         p.worn |= cane;
     }
+    for (const auto& [who, age] : ages)
+        if (name == who) p.age = age;
     return p;
 }
 

@@ -98,15 +98,41 @@ struct Painter {
     Colour skin, shade, dark;
 
     Painter(const Person& p, const Mood& m)
-        : who(p), mood(m), drop(tall(p) ? 3 : 0), d(64, 64, {32, 66.0 + drop}, unit), skin(p.skin) {
+        : who(p),
+          mood(m),
+          drop((tall(p) ? 3 : 0) + (p.age == Age::child ? 4 : 0)),
+          d(64, 64, {32, 66.0 + drop}, unit),
+          skin(p.skin) {
         shade = lighter(skin, -1), dark = lighter(skin, -2);
+        if (mood.head != Head::usual || mood.tilt || who.age == Age::child)
+            d.bend = [this](Point place) { return shaped(place); };
+    }
+    // The head's own form, and how it leans; from the neck upwards.
+    Point shaped(Point p) const {
+        struct Form {
+            double wide, high, jaw;
+        };
+        constexpr Form forms[] = {
+            {0, 0, 0}, {0.06, -0.05, 0.08}, {-0.07, 0.06, -0.03}, {0, -0.01, 0.16}, {0.02, 0.02, -0.2}};
+        const Form form = forms[int(mood.head)];
+        const double high = -p.y, up = std::clamp((high - 13) / 9, 0.0, 1.0), child = who.age == Age::child ? 0.08 : 0;
+        const double jaw = form.jaw * std::clamp(1 - std::fabs(high - 24) / 16, 0.0, 1.0), lean = mood.tilt / 40.0 * up;
+        const double x = p.x * (1 + (form.wide + jaw + child) * up), y = (high - 18) * (1 + (form.high + child) * up);
+        return {x + lean * y, lean * x - y - 18};
+    }
+    // Where a pixel of the usual face has gone. Features move, but keep their pixels.
+    Point moved(double x, double y) const {
+        if (!d.bend) return {0, 0};
+        const Point from{(x - 32) / unit, (y - 66) / unit}, to = shaped(from);
+        return {std::floor((to.x - from.x) * unit + 0.5), std::floor((to.y - from.y) * unit + 0.5)};
     }
     static bool tall(const Person& p) {
         return p.wears(peaked_cap | wide_hat | hood | horned_mask) || p.hair == Hair::spikes || p.hair == Hair::crest ||
                p.hair == Hair::bun || p.hair == Hair::wild || p.hair == Hair::round;
     }
     void rows(int x, int y, std::string_view text, Colour iris = night3) {
-        d.picture.rows(x, y + drop, text,
+        const Point by = moved(x + 3.5, y < 39 ? 34 : y);
+        d.picture.rows(x + int(by.x), y + drop + int(by.y), text,
                        {{'b', night1},
                         {'w', steel5},
                         {'a', of(ramp(iris), 1)},
@@ -118,7 +144,10 @@ struct Painter {
                         {'R', red1},
                         {'t', blue4},
                         {'T', blue5},
-                        {'k', skin}});
+                        {'k', skin},
+                        {'o', tone(skin) > 2 ? night4 : steel2},
+                        {'p', tone(skin) == 5 ? earth4 : steel5},
+                        {'x', tone(skin) > 2 ? red3 : skin4}});
     }
 
     void behind();
@@ -127,6 +156,8 @@ struct Painter {
     void beard_shape();
     void eyes();
     void mouth();
+    void marks();
+    void hands();
     void hair();
     void brows();
     void hats();
@@ -265,7 +296,10 @@ void Painter::head() {
     Paint neck = shade;
     neck.lightest = 0;
     d.part(neck, plate({{-6.5, 30}, {6.5, 30}, {7, 15}, {0, 11}, {-7, 15}}));
-    if (!who.wears(helmet | horned_mask)) d.pair(skin, disc(18.5, 38, 3.4, 5));
+    if (mood.shows(seen::ears))
+        d.pair(skin, disc(22, 38, 5.6, 7));
+    else if (!who.wears(helmet | horned_mask))
+        d.pair(skin, disc(18.5, 38, 3.4, 5));
     Paint face = skin;
     face.lightest = 1;
     face.darkest = -1, face.light = 0.42;  // one soft shadow along the jaw: the features stay clear
@@ -359,12 +393,29 @@ void Painter::eyes() {
             both({".bbbbbb.\nbbbbbbbb\nbwwaaaa.\n.wwaaaa.\n.wwaaaa.\n.wwcccc.\n..wddd..",
                   ".bbbbbb.\nbbbbbbbb\n.wwaaaab\n.wwaaaa.\n.wwaaaa.\n.wwcccc.\n..wddd..", 0});
             break;
+        case Eyes::away:
+            both({".bbbbbb.\nbbbbbbbb\nbaaaaww.\n.aaaaww.\n.aaaaww.\n.ccccww.\n..dddw..",
+                  ".bbbbbb.\nbbbbbbbb\n.aaaawwb\n.aaaaww.\n.aaaaww.\n.ccccww.\n..dddw..", 0});
+            break;
+        case Eyes::up:
+            both({".bbbbbb.\nbbaaaabb\nb.aaaaw.\n.wccccw.\n.wwwwww.\n..wwww..",
+                  ".bbbbbb.\nbbaaaabb\n.waaaa.b\n.wccccw.\n.wwwwww.\n..wwww..", 0});
+            break;
+        case Eyes::squint:
+            both({"bbbbbbbb\n.waaaaw.\n..bbbb..", "bbbbbbbb\n.waaaaw.\n..bbbb..", 3});
+            break;
+        case Eyes::beads:
+            both({"..bbbb..\n..bwbb..\n..bbbb..\n...bb...", "..bbbb..\n..bwbb..\n..bbbb..\n...bb...", 2});
+            break;
     }
-    if (mood.blush || who.hair == Hair::side_tail) {
+    if (mood.shows(seen::blush) || who.hair == Hair::side_tail) {
         const Colour c = tone(skin) >= 4 || who.viriv ? red5 : tone(skin) == 3 ? red4 : lighter(skin, 1);
-        for (int x : {18, 41}) d.picture.rect(x, y + 9 + drop, 5, 1, c), d.picture.rect(x + 1, y + 10 + drop, 3, 1, c);
+        for (int x : {18, 41}) {
+            const Point by = moved(x + 2, 34);
+            const int left = x + int(by.x), top = y + 9 + drop + int(by.y);
+            d.picture.rect(left, top, 5, 1, c), d.picture.rect(left + 1, top + 1, 3, 1, c);
+        }
     }
-    if (mood.sweat) rows(48, 20, "..T\n.Tt\nTtt\nTtt\n.t");
 }
 
 void Painter::mouth() {
@@ -405,6 +456,76 @@ void Painter::mouth() {
         case Mouth::small:
             rows(31, y, "bbb");
             break;
+        case Mouth::grin:
+            rows(27, y - 2, "b........b\nbbbbbbbbbb\nbwwwwwwwwb\n.bbbbbbbb.");
+            break;
+        case Mouth::tooth:
+            rows(27, y - 2, "bbbbbbbbbb\nbRRwwRRRRb\n.bRwwRRRb.\n..bbbbbb..");
+            break;
+        case Mouth::pursed:
+            rows(30, y - 1, ".bbb.\nbrrrb\n.bbb.");
+            break;
+        case Mouth::talk:
+            rows(28, y - 2, "......bb\nbbbbbbb.\n.bRRRRb.\n..bbbb..");
+            break;
+        case Mouth::sing:
+            rows(27, y - 3, "..bbbbbb..\n.bRRRRRRb.\nbRRRRRRRRb\nbRRRRRRRRb\nbRrrrrrrRb\n.bbbbbbbb.");
+            break;
+        case Mouth::beam:
+            rows(27, y - 1, "b........b\nbb......bb\n.bbbbbbbb.");
+            break;
+    }
+}
+
+void Painter::marks() {
+    constexpr struct {
+        unsigned mark;
+        int x, y;
+        const char* text;
+    } signs[] = {
+        {seen::lines, 24, 41, "..m\n.m.\nm..\nm.."},
+        {seen::lines, 37, 41, "m..\n.m.\n..m\n..m"},
+        {seen::bags, 22, 39, "m....m\n.mmmm."},
+        {seen::bags, 37, 39, "m....m\n.mmmm."},
+        {seen::freckles, 22, 39, "m..m\n..m.\nm..."},
+        {seen::freckles, 37, 39, "..m..m\n...m..\n.....m"},
+        {seen::tear, 24, 39, ".T.\n.Tt\nTtt\n.t."},
+        {seen::scar, 38, 40, "x...x\n.x.x.\n..x..\n.x.x.\nx...x"},
+        {seen::plaster, 37, 40, "pp...pp\n.pp.pp.\n..ppp..\n.pp.pp.\npp...pp"},
+        {seen::soot, 22, 42, "oo\n.o"},
+        {seen::soot, 38, 40, ".ooo.\nooooo\n.oo.."},
+        {seen::flour, 22, 42, "ww\n.w"},
+        {seen::flour, 38, 40, ".www.\nwwwww\n.ww.."},
+        {seen::big_nose, 28, 38, "..mkkm..\n.mkkkkm.\nmkkkkkkm\nmkkkkkkm\n.mmmmmm."},
+        {seen::red_nose, 29, 39, ".rrrr.\nrrwrrr\nrrrrrr\n.RRRR."},
+        {seen::heart, 52, 6, ".rr..rr.\nrwrrrrrr\nrrrrrrrr\n.rrrrrr.\n..rrrr..\n...rr..."},
+        {seen::note, 52, 6, "..wwwwww\n..wwwwww\n..w....w\n..w....w\n.ww...ww\nwww..www\n.w....w."},
+        {seen::asleep, 54, 3, "TTTTTT\n....TT\n..TT..\nTT....\nTTTTTT"},
+        {seen::asleep, 49, 9, "TTTT\n..T.\n.T..\nTTTT"},
+    };
+    const unsigned all = mood.marks | (who.age == Age::old && !who.wears(beard) ? seen::lines : 0u);
+    for (const auto& sign : signs)
+        if (all & sign.mark) rows(sign.x, sign.y, sign.text);
+    if (mood.shows(seen::moustache))
+        d.pair(who.hair_colour, round({{-1, 31}, {6, 31.5}, {13, 28}, {15, 24}, {7, 26}, {-1, 27.5}}));
+}
+
+// What is in front of hair and hats.
+void Painter::hands() {
+    if (mood.shows(seen::sweat)) rows(47, 19, "...b\n..bTb\n.bTtb\nbTttb\nbTttb\n.bbb");
+    if (mood.shows(seen::pencil))
+        d.part(gold4, limb({{17, -43, 1.7}, {30, -53, 1.7}})), d.part(red4, disc(31, 54, 2, 2));
+    if (mood.shows(seen::straw))
+        d.part(gold4, limb({{6, -25, 0.9}, {22, -28, 0.9}})), d.part(gold4, limb({{23, -29, 1.6}, {29, -31, 1}}));
+    if (mood.shows(seen::hush)) {
+        d.part(skin, limb({{7, -4, 7}, {8, -9, 6}}));
+        d.part(skin, limb({{4, -12, 2.6}, {0, -28, 2.2}}));
+        d.line({6, -10}, {12, -10}, dark), d.line({6, -6}, {13, -6}, dark);
+    }
+    if (mood.shows(seen::cupped)) {
+        d.part(who.main, limb({{34, 2, 6}, {34, -12, 5}}));
+        d.part(skin, limb({{33, -20, 4}, {29, -32, 5}, {26, -44, 4}}));
+        d.line({24, -33}, {28, -46}, dark);
     }
 }
 
@@ -469,7 +590,8 @@ void Painter::brows() {
     struct Lift {
         int inner, outer;
     };
-    constexpr Lift lifts[] = {{0, 0}, {-2, -1}, {1, -2}, {-3, -1}, {-3, 1}, {3, -1}, {3, -2}, {-4, -3}, {-2, 0}};
+    constexpr Lift lifts[] = {{0, 0},  {-2, -1}, {1, -2},  {-3, -1}, {-3, 1},
+                              {3, -1}, {3, -2},  {-4, -3}, {-2, 0},  {-3, -4}};
     const Lift lift = lifts[int(mood.brows)];
     if (who.wears(goggles | peaked_cap) && lift.inner < -1) return;
     Colour c = who.hair == Hair::none      ? lighter(skin, -2)
@@ -477,21 +599,25 @@ void Painter::brows() {
                                            : who.hair_colour;
     if (c == skin || c == shade) c = lighter(c, -1);
     const int y = 28 + drop - (mood.eyes == Eyes::tall);
+    const Point left = moved(24.5, 34), right = moved(39.5, 34);
     for (int i = 0; i < 8; ++i) {
         const double part = i / 7.0;  // from the inner end outwards
         const int row = y + int(std::floor(lift.inner + (lift.outer - lift.inner) * part + 0.5));
-        const int thick = i < 6 ? 2 : 1;
-        d.picture.rect(28 - i, row, 1, thick, c);
-        d.picture.rect(36 + i, row, 1, thick, c);
+        const int thick = i < 6 ? 2 : 1, other = mood.brows == Brows::doubting ? y : row;
+        d.picture.rect(28 - i + int(left.x), other + int(left.y), 1, thick, c);
+        d.picture.rect(36 + i + int(right.x), row + int(right.y), 1, thick, c);
     }
 }
 
 void Painter::hats() {
     const Colour c = who.worn_colour;
     if (who.wears(glasses)) {
-        for (int x : {19, 34})
-            d.picture.frame(x, 30 + drop, 12, 11, night2), d.picture.rect(x + 2, 32 + drop, 2, 1, steel5);
-        d.picture.rect(31, 34 + drop, 3, 1, night2);
+        for (int x : {19, 34}) {
+            const Point by = moved(x + 5.5, 34);
+            const int left = x + int(by.x), top = 30 + drop + int(by.y);
+            d.picture.frame(left, top, 12, 11, night2), d.picture.rect(left + 2, top + 2, 2, 1, steel5);
+        }
+        d.picture.rect(31 + int(moved(32, 34).x), 34 + drop, 3, 1, night2);
     }
     if (who.wears(visor)) {
         d.part(steel3, plate({{-20, 46}, {20, 46}, {20, 30}, {-20, 30}}));
@@ -647,45 +773,21 @@ Picture Painter::paint() {
             d.part(red4, round({{-30, 12}, {0, 6}, {30, 12}, {32, 2}, {22, -6}, {-22, -6}, {-32, 2}}));
             for (double x : {-22.0, -2.0, 18.0}) d.band(steel5, plate({{x, 14}, {x + 8, 14}, {x + 8, -6}, {x, -6}}));
         }
-        eyes(), brows(), mouth();
+        eyes(), brows(), mouth(), hands();
         return d.finish();
     }
     behind();
     shoulders();
     head();
     beard_shape();
-    if (!who.wears(helmet | horned_mask)) eyes(), mouth();
+    if (!who.wears(helmet | horned_mask)) eyes(), mouth(), marks();
     hair();
     if (!who.wears(helmet | horned_mask | visor)) brows();
     hats();
     collar();
+    hands();
     return d.finish();
 }
-}
-
-Mood mood(std::string_view name) {
-    struct Row {
-        std::vector<const char*> words;
-        Mood mood;
-    };
-    static const std::vector<Row> rows{
-        {{"eyesclosed", "closed", "think"}, {Brows::calm, Eyes::closed, Mouth::line}},
-        {{"happy", "yum", "heartfelt"}, {Brows::lifted, Eyes::joy, Mouth::laugh, true}},
-        {{"heh", "smirk", "confident", "proud"}, {Brows::proud, Eyes::half, Mouth::smirk}},
-        {{"curious"}, {Brows::asking, Eyes::tall, Mouth::round}},
-        {{"teary", "cry", "hurt"}, {Brows::worried, Eyes::tears, Mouth::wave}},
-        {{"sad", "worried", "concerned"}, {Brows::worried, Eyes::half, Mouth::sad}},
-        {{"yell", "firedup", "chaos"}, {Brows::shouting, Eyes::sharp, Mouth::shout}},
-        {{"mad", "serious", "battle", "hmph", "phase"}, {Brows::angry, Eyes::sharp, Mouth::teeth}},
-        {{"gun"}, {Brows::angry, Eyes::sharp, Mouth::line}},
-        {{"shook", "shocked"}, {Brows::shocked, Eyes::dots, Mouth::wave, false, true}},
-        {{"goof", "wink"}, {Brows::lifted, Eyes::wink, Mouth::tongue, true}},
-        {{"shy", "pout"}, {Brows::shy, Eyes::aside, Mouth::small, true}},
-    };
-    for (const Row& row : rows)
-        for (const char* word : row.words)
-            if (name.find(word) != std::string_view::npos) return row.mood;
-    return {};
 }
 
 Picture portrait(const Person& who, const Mood& mood) { return Painter(who, mood).paint(); }
