@@ -84,19 +84,15 @@ struct NoticeBoard : ListTerminal {
     }
     void draw(Painter& paint) const override { Instance::draw(paint); }
     void draw_list(Painter& paint) const override {
-        constexpr double first = 25, pitch = 13;
-        const auto line = [&](const std::string& words, double x, double y) {
-            label(paint, words, x, y, 0xffffff, Side::centre);
-        };
         paint.sprite("spr_BBS_bg", 0, 0, 0);
-        paint.sprite("spr_BBS_selector", 0, 0, pitch * (row - 1));
-        line(std::to_string(page) + " / " + std::to_string(pages()), 284, first + 91);
+        paint.sprite("spr_BBS_selector", 0, 0, below(row));
+        page_number(paint, page, pages());
         for (int i = 1; i <= a_page; ++i) {
             const Post* it = post(i);
             if (!it) continue;
-            line(text(it->poster), 92, first + pitch * (i - 1));
-            line(text(it->title), 212, first + pitch * (i - 1));
-            if (!game.posts_read[it->number]) paint.sprite("spr_BBS_new", 0, 0, pitch * (i - 1));
+            label(paint, it->poster, 92, line(i), 0xffffff, Side::centre);
+            label(paint, it->title, 212, line(i), 0xffffff, Side::centre);
+            if (!game.posts_read[it->number]) paint.sprite("spr_BBS_new", 0, 0, below(i));
         }
     }
 };

@@ -55,21 +55,18 @@ void play_track(int page, int row) {
     keep_playing(it->music);
 }
 void draw_tracks(Painter& paint, int page, int row) {
-    constexpr double first = 25, pitch = 13;
     constexpr int not_yet = 1844, heading = 9673;
     const bool english_ones = settings.language == english;
-    const auto line = [&](const std::string& words, double x, double y) {
-        label(paint, words, x, y, 0xffffff, Side::centre);
-    };
     paint.sprite(english_ones ? Sprite("spr_music_bot_bg") : Sprite("spr_music_bot_bg_blank_jp"), 0, 0, 0);
-    paint.sprite("spr_BBS_selector", 0, 0, pitch * (row - 1));
+    paint.sprite("spr_BBS_selector", 0, 0, ListTerminal::below(row));
     page_title(paint, heading);
-    line(std::to_string(page) + " / " + std::to_string(pages_of_music), 284, first + 91);
+    ListTerminal::page_number(paint, page, pages_of_music);
     for (int i = 1; i <= a_page; ++i) {
         const Track* it = track(page, i);
         if (!it) continue;
-        line(text(it->open() ? it->chapter : not_yet), english_ones ? 94 : 80, first + pitch * (i - 1));
-        line(text(it->open() ? it->title : not_yet), 214, first + pitch * (i - 1));
+        const double y = ListTerminal::line(i);
+        label(paint, it->open() ? it->chapter : not_yet, english_ones ? 94 : 80, y, 0xffffff, Side::centre);
+        label(paint, it->open() ? it->title : not_yet, 214, y, 0xffffff, Side::centre);
     }
 }
 

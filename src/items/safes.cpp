@@ -165,8 +165,7 @@ void Safe::answer() {
 void Safe::draw_screen(Painter& paint) const {
     if (!plate) return;
     constexpr std::uint32_t colours[] = {65535, 32768, 255};
-    paint.sprite("spr_banner_bar", 0, 160, 174, {.yscale = 0.75, .alpha = 0.8});
-    label(paint, 200044 + result, 160, 172, colours[result], Side::centre);
+    foot_bar(paint, foot_bar_high, 200044 + result, colours[result]);
     paint.sprite("spr_lockinput", 0, 160, 90);
     if (result == wrong) return;
     for (std::size_t i = 0; i < entered.size(); ++i)

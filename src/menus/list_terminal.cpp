@@ -2,6 +2,7 @@
 
 #include "core/audio.h"
 #include "core/input.h"
+#include "core/labels.h"
 #include "dialogue/text_box.h"
 
 static ListTerminal& me(Scene& scene) { return static_cast<ListTerminal&>(*scene.owner); }
@@ -39,5 +40,8 @@ static constexpr Row course[] = {
 // clang-format on
 static constexpr Sequence visit{course};
 
+void ListTerminal::page_number(Painter& paint, int page, int pages) {
+    label(paint, std::to_string(page) + " / " + std::to_string(pages), 284, 116, ink::white, Side::centre);
+}
 void ListTerminal::start() { rate = 0; }
 void ListTerminal::answer() { play(visit); }

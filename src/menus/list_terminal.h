@@ -13,6 +13,11 @@ struct ListTerminal : Answerer {
     virtual void back_to_list() {}
     virtual void draw_list(Painter&) const = 0;
 
+    // All lists share their places: the bar that marks a row is moved by `below`, its letters begin at `line`.
+    static double below(int row) { return 13 * (row - 1); }
+    static double line(int row) { return 25 + below(row); }
+    static void page_number(Painter&, int page, int pages);
+
     void start() override;
     void answer() override;
     void draw(Painter&) const override {}

@@ -33,7 +33,7 @@ struct DiveSpot : Instance {
         const bool stood_on = overlap(*this, *heroine);
         back_here = back_here && stood_on;
         rate = open();
-        prompt = stood_on && open() && waits() && game.mode == Mode::free ? step_to(prompt, 0.75, 0.05) : 0;
+        prompt = stood_on && open() && waits() && game.mode == Mode::free ? step_to(prompt, foot_bar_high, 0.05) : 0;
     }
     void contact(Instance&) override {
         if (game.mode != Mode::free) return;
@@ -62,9 +62,8 @@ struct DiveSpot : Instance {
     void draw_screen(Painter& paint) const override {
         if (prompt <= 0) return;
         constexpr int dive_in = 910060;
-        const TextLook look = small(ink::teal, Side::centre);
-        paint.sprite("spr_banner_bar", 0, 160, 174, {.yscale = prompt, .alpha = 0.8});
-        paint.text(text(dive_in), 160, 172 + layout().yy, look);
+        const TextLook look = small();
+        foot_bar(paint, prompt, dive_in, ink::teal);
         glyph(paint, Button::a, 146 - look.font->width(text(dive_in)) * look.xscale / 2, 170);
     }
 };

@@ -5,6 +5,7 @@
 #include "core/audio.h"
 #include "core/fonts.h"
 #include "core/input.h"
+#include "core/labels.h"
 #include "core/settings.h"
 #include "core/state.h"
 #include "core/texts.h"
@@ -96,7 +97,7 @@ struct SuitPad : Instance {
         frame = !open();
     }
     void step() override {
-        prompt = overlap(*this, *heroine) ? step_to(prompt, 0.75, 0.05) : 0;
+        prompt = overlap(*this, *heroine) ? step_to(prompt, foot_bar_high, 0.05) : 0;
         if (stood_on() || row->always_looks) frame = !open();
         if (gathering == idle) return;
         heroine->velocity = {};
@@ -141,14 +142,8 @@ struct SuitPad : Instance {
     void draw_screen(Painter& paint) const override {
         if (!stood_on()) return;
         const bool usable = open() && game.suit_owned;
-        paint.sprite("spr_banner_bar", 0, 160, 174, {.yscale = prompt, .alpha = 0.8});
-        const int line = !usable ? 120003 : game.suit_on ? 120001 : 120002;
-        paint.text(text(line), 160, 172 + layout().yy,
-                   small(!usable        ? 255
-                         : game.suit_on ? 65535
-                                        : 65280,
-                         Side::centre));
-        if (!usable) return;
+        if (!usable) return foot_bar(paint, prompt, 120003, 255);
+        foot_bar(paint, prompt, game.suit_on ? 120001 : 120002, game.suit_on ? 65535 : 65280);
         static constexpr int offsets[][2] = {{61, 66}, {58, 63}, {48, 53}, {56, 56}};
         if (settings.language < 0 || settings.language > 3) return;
         glyph(paint, Button::a, 160 - offsets[settings.language][game.suit_on], 170);

@@ -56,17 +56,15 @@ struct MissionBoard : ListTerminal {
     void draw_list(Painter& paint) const override {
         constexpr int heading = 9727, states[] = {8603, 8604, 8605};
         constexpr std::uint32_t inks[] = {ink::red, ink::gold, ink::green};
-        constexpr double pitch = 13;
         paint.sprite("spr_missions_bg", 0, 0, 0);
-        paint.sprite("spr_missions_selector", 0, 0, pitch * (row - 1));
+        paint.sprite("spr_missions_selector", 0, 0, below(row));
         page_title(paint, heading);
-        double y = 25;
-        for (const Post& post : posts) {
+        for (int i = 1; i <= rows(); ++i) {
+            const Post& post = posts[i - 1];
             if (const auto state = static_cast<std::size_t>(flag(post.mission)); post.hangs.holds() && state < 3) {
-                label(paint, states[state], 25, y, inks[state]);
-                label(paint, post.title, 82, y);
+                label(paint, states[state], 25, line(i), inks[state]);
+                label(paint, post.title, 82, line(i));
             }
-            y += pitch;
         }
         if (!shows_map) return describe(paint, posts[row - 1]);
         const Sprite map = game.story < more_posts  ? Sprite("spr_mini_map_missions")
