@@ -2,6 +2,7 @@
 
 #include <unistd.h>
 
+#include <algorithm>
 #include <cstdlib>
 #include <sstream>
 #include <stdexcept>
@@ -41,8 +42,34 @@ Driver::~Driver() {
     fs::remove_all(folder_, error);
 }
 
+// FILM=FOLDER takes a picture of each talk, when everybody has come to his place. With MOTION="11 6" it takes one
+// every 6 frames instead, while the story stands at 11.
+static const char* const film_folder = std::getenv("FILM");
+static void film(Driver& game) {
+    static int number = 100000;
+    const std::string name = std::to_string(++number).substr(1) + ' ' + room().text() + ' ' + game.get("story");
+    if (!game.shot(film_folder + ("/" + name) + ".png")) throw std::runtime_error("no picture can be put there");
+}
+static void film_motion(Driver& game) {
+    static const char* const motion = std::getenv("MOTION");
+    static int story = 0, every = 1, frames = 0;
+    if (!film_folder || !motion) return;
+    if (frames == 0) std::istringstream(motion) >> story >> every;
+    if (++frames % std::max(every, 1) == 0 && game.number("story") == story) film(game);
+}
+static void film_talk(Driver& game) {
+    if (!film_folder || !text_box || std::getenv("MOTION")) return;
+    const auto dice = rng;  // the fights after it stay as they are
+    game.frames(60);
+    rng = dice;
+    film(game);
+}
+
 void Driver::frames(int count) {
-    for (int i = 0; i < count; ++i) run_frame();
+    for (int i = 0; i < count; ++i) {
+        run_frame();
+        film_motion(*this);
+    }
 }
 
 static void set_key(const std::string& name, bool down) {
@@ -120,19 +147,8 @@ std::string Driver::get(const std::string& name) const {
 }
 double Driver::number(const std::string& name) const { return files::number(get(name)); }
 
-// FILM=FOLDER takes a picture of each talk, when everybody has come to his place.
-static void film(Driver& game) {
-    static const char* folder = std::getenv("FILM");
-    static int number = 100000;
-    if (!folder || !text_box) return;
-    const auto dice = rng;  // the fights after it stay as they are
-    game.frames(60);
-    rng = dice;
-    const std::string name = std::to_string(++number).substr(1) + ' ' + room().text() + ' ' + game.get("story");
-    if (!game.shot(folder + ("/" + name) + ".png")) throw std::runtime_error("no picture can be put there");
-}
 std::string Driver::talk(const std::string& choices) {
-    film(*this);
+    film_talk(*this);
     std::istringstream answers(choices);
     for (int i = 0; text_box; ++i) {
         if (i > 2000) throw std::runtime_error("this talk never ends");
