@@ -7,6 +7,7 @@
 #include <sstream>
 #include <stdexcept>
 
+#include "core/condition.h"
 #include "core/controller.h"
 #include "core/later.h"
 #include "core/settings.h"
@@ -42,8 +43,8 @@ Driver::~Driver() {
     fs::remove_all(folder_, error);
 }
 
-// FILM=FOLDER takes a picture of each talk, when everybody has come to his place. With MOTION="11 6" it takes one
-// every 6 frames instead, while the story stands at 11.
+// FILM=FOLDER takes a picture of each talk, when everybody has come to his place. With MOTION="6 story 11-12" it takes
+// one every 6 frames instead, while that condition holds.
 static const char* const film_folder = std::getenv("FILM");
 static void film(Driver& game) {
     static int number = 100000;
@@ -52,10 +53,11 @@ static void film(Driver& game) {
 }
 static void film_motion(Driver& game) {
     static const char* const motion = std::getenv("MOTION");
-    static int story = 0, every = 1, frames = 0;
+    static int frames = 0;
     if (!film_folder || !motion) return;
-    if (frames == 0) std::istringstream(motion) >> story >> every;
-    if (++frames % std::max(every, 1) == 0 && game.number("story") == story) film(game);
+    char* condition = nullptr;
+    const long every = std::max(std::strtol(motion, &condition, 10), 1L);
+    if (++frames % every == 0 && condition_holds(condition)) film(game);
 }
 static void film_talk(Driver& game) {
     if (!film_folder || !text_box || std::getenv("MOTION")) return;
