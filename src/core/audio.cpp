@@ -11,7 +11,7 @@ Higher::Higher(int steps) {
 }
 Higher::~Higher() { higher = 1; }
 void sound(SoundName effect, double pitch) {
-    play(effect, {.gain = settings.sfx_volume, .pitch = pitch, .heard = higher});
+    play(effect, {.gain = settings.sfx_volume, .pitch = pitch, .higher = higher});
 }
 void sound_unless_playing(SoundName effect) {
     if (!playing(effect)) sound(effect);

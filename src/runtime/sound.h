@@ -7,7 +7,7 @@
 struct Play {
     bool loop = false;
     double gain = 1, pitch = 1;
-    double heard = 1;  // one more factor on the pitch; it lasts as long as without
+    double higher = 1;  // one more factor on the pitch, for the ears only: it lasts as long as without
 };
 void play(SoundName sound, Play how = {});
 bool playing(SoundName sound);
