@@ -60,7 +60,8 @@ void murmur(Sprite speaker, std::size_t at, const std::u32string& letters) {
     constexpr double contour[] = {1, 1.06, 0.94, 1.12, 0.89};
     const double pitch = about(speaker).voice;
     if (pitch > 0 && at % 3 == 0 && silent.find(letters[at]) == silent.npos)
-        sound("snd_alt_cursor", pitch * contour[letters[at] % std::size(contour)]);
+        play("snd_alt_cursor",
+             {.gain = settings.sfx_volume, .pitch = pitch, .higher = contour[letters[at] % std::size(contour)]});
 }
 }
 
