@@ -82,7 +82,9 @@ void act() {
     const bool alone =
         battle.round.of[who].row == 1 || (who == her && battle.round.combo != no_combo);  // nothing follows
     if (who == her) battle.round.combo = no_combo;
+    const int hits = turn.hits;
     battle.go(alone ? (who == her ? after_her() : State::enemy_0) : who == her ? State::follow : State::follow_2);
+    if (!alone) turn.hits = hits;  // the follow-ups go on climbing
 }
 
 // ---- follow-ups: at most two, the first ones in their order
@@ -118,6 +120,7 @@ void follow_up_phase() {
         turn.script = Performance(follow_ups_of(acting));
     }
     follow_the_living(acting);
+    const Higher climbing(turn.hits);
     const bool over = turn.script.step(turn.prompt);
     turn.aimed = acting.slot;
     if (over) battle.go(who == her ? after_her() : State::enemy_0);
