@@ -371,7 +371,10 @@ TEST(Compose, MakesOnlyWhatIsMissingOrChanged) {
     write(content / "sounds/catalogue.tsv", head + cursor + "snd_back\teffect\t0.2\t0\t0\n");
     EXPECT_EQ(run(), "1 sounds made, 1 as they were");
     write(content / "sounds/snd_back.ogg", "a recording");
+    write(made / "snd_cursor.wav", "an older composer's");
     run();
     EXPECT_FALSE(fs::exists(made / "snd_back.ogg"));
+    EXPECT_FALSE(fs::exists(made / "snd_cursor.wav"));
+    EXPECT_TRUE(fs::exists(made / "snd_cursor.ogg"));
     fs::remove_all(folder);
 }

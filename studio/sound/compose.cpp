@@ -100,10 +100,9 @@ int main(int count, char** words) try {
 
     std::string list;
     for (const auto& [name, made] : after) list += name + ' ' + made + '\n';
-    for (const auto& [name, made] : before) {
-        std::error_code gone;
-        if (!after.contains(name)) fs::remove(out / (name + ".ogg"), gone);
-    }
+    for (const auto& file : fs::directory_iterator(out))  // what an older catalogue or composer left behind
+        if (file.path().extension() != ".ogg" || !after.contains(file.path().stem().string()))
+            fs::remove(file.path());
     if (!files::write(out / "composed.txt", list)) ++faults;
     std::cout << wanted.size() << " sounds made, " << after.size() - wanted.size() << " as they were\n";
     return faults ? 1 : 0;
