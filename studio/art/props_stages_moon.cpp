@@ -73,7 +73,7 @@ Picture town_rose(const Sprite& s) {
         const double u = (x + 0.5 - rx) / rx, v = (y + 0.5 - ry) / ry, a = std::fabs(u), b = std::fabs(v);
         const double turn = maths::atan2(v, u) / (2 * pi) + 1;
         if (out > 0.975) return p.dot(x, y, earth3);
-        if (out > 0.9) return p.dot(x, y, std::fmod(turn * 48, 1) < 0.08 ? earth3 : int(turn * 48) % 2 ? skin5 : red3);
+        if (out > 0.9) return p.dot(x, y, std::fmod(turn * 48, 1) < 0.08 ? earth3 : int(turn * 48) % 2 ? skin5 : earth3);
         if (out > 0.88) return p.dot(x, y, earth3);
         // four long points, four short ones; each half light, half dark
         const double long_point = std::min(a, b) * 4.4 + std::max(a, b), cross = std::fabs(a - b),
@@ -82,8 +82,8 @@ Picture town_rose(const Sprite& s) {
         if (long_point < 0.86)
             return p.dot(x, y,
                          long_point > 0.82    ? earth2
-                         : (u > 0) == (v > 0) ? (a > b ? red3 : skin5)
-                                              : (a > b ? skin5 : red3));
+                         : (u > 0) == (v > 0) ? (a > b ? earth3 : skin5)
+                                              : (a > b ? skin5 : earth3));
         if (short_point < 0.68)
             return p.dot(x, y, short_point > 0.64 ? earth2 : (a > b) == ((u > 0) == (v > 0)) ? gold3 : earth5);
         const int row = y / 8;

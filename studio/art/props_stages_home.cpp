@@ -1,0 +1,228 @@
+// What tells where one is at home and on the way to it: first town, barrier, ranch, beach, shores, caves.
+#include <algorithm>
+
+#include "stages.h"
+
+namespace {
+// ---- the first town
+
+// A line of chalk: it skips over rough stones, and feet have been on it.
+void chalk(Picture& p, const std::vector<Point>& line, Colour c) {
+    for (std::size_t i = 1; i < line.size(); ++i) {
+        const Point from = line[i - 1], to = line[i];
+        const int steps = int(std::max(std::fabs(to.x - from.x), std::fabs(to.y - from.y))) + 1;
+        for (int j = 0; j <= steps; ++j) {
+            const int x = int(from.x + (to.x - from.x) * j / steps), y = int(from.y + (to.y - from.y) * j / steps);
+            if (lot(x, y, 7) == 0 || gone(x, y, 2.2)) continue;
+            p.dot(x, y, c);
+            if (lot(y, x, 3)) p.dot(x + 1, y, c);
+        }
+    }
+}
+std::vector<Point> round_line(double x, double y, double rx, double ry) {
+    std::vector<Point> points;
+    for (int i = 0; i <= 16; ++i)
+        points.push_back({x + rx * maths::cos(pi * i / 8), y + ry * maths::sin(pi * i / 8)});
+    return points;
+}
+
+// The children have had the square to themselves: a game to hop, the sun, a ship, a friend with two ears.
+Picture chalk_games(const Sprite& s) {
+    Picture p(s.width, s.height);
+    for (int i = 0; i < 6; ++i) {
+        const int x = 4 + i * 15;
+        const auto field = [&](int y, int number) {
+            chalk(p, {{double(x), double(y)}, {x + 14.0, double(y)}, {x + 14.0, y + 13.0}, {double(x), y + 13.0}, {double(x), double(y)}}, steel5);
+            p.write(x + 6, y + 5, std::to_string(number), steel5);
+        };
+        if (i % 3 == 2)
+            field(50, i + i / 3 + 1), field(64, i + i / 3 + 2);
+        else
+            field(57, i + i / 3 + 1);
+    }
+    chalk(p, round_line(22, 22, 10, 8), gold5);
+    for (int i = 0; i < 8; ++i) {
+        const double u = maths::cos(pi * i / 4), v = maths::sin(pi * i / 4);
+        chalk(p, {{22 + 14 * u, 22 + 11 * v}, {22 + 20 * u, 22 + 16 * v}}, gold5);
+    }
+    chalk(p, {{62, 36}, {62, 20}, {70, 8}, {78, 20}, {78, 36}, {62, 36}}, steel5);
+    chalk(p, round_line(70, 22, 4, 3), blue5);
+    chalk(p, {{62, 28}, {55, 36}, {62, 36}}, red5), chalk(p, {{78, 28}, {85, 36}, {78, 36}}, red5);
+    chalk(p, {{66, 39}, {68, 45}, {70, 39}, {72, 45}, {74, 39}}, gold5);
+    chalk(p, round_line(126, 34, 14, 11), gold5);
+    for (const double side : {-1.0, 1.0}) {
+        chalk(p, {{126 + side * 5, 24}, {126 + side * 12, 5}, {126 + side * 15, 16}, {126 + side * 10, 26}}, violet5);
+        p.rect(int(126 + side * 5), 31, 2, 4, steel5);
+    }
+    chalk(p, {{121, 39}, {126, 42}, {131, 39}}, steel5);
+    chalk(p, {{106, 66}, {112, 60}, {117, 66}, {123, 60}, {128, 66}, {134, 60}, {140, 66}}, blue5);
+    return p;
+}
+
+// Somebody wants to build a ship, and has begun with the plan.
+Picture chalk_plan(const Sprite& s) {
+    Picture p(s.width, s.height);
+    chalk(p, {{16, 38}, {30, 24}, {52, 17}, {92, 17}, {104, 24}, {104, 52}, {92, 59}, {52, 59}, {30, 52}, {16, 38}}, steel5);
+    chalk(p, {{52, 17}, {52, 59}}, steel5), chalk(p, {{92, 17}, {92, 59}}, steel5);
+    chalk(p, round_line(72, 38, 11, 9), blue5);
+    chalk(p, {{80, 17}, {96, 4}, {112, 4}, {104, 24}}, steel5), chalk(p, {{80, 59}, {96, 72}, {112, 72}, {104, 52}}, steel5);
+    for (const double y : {30, 38, 46}) chalk(p, {{107, y}, {122, y}}, gold5);
+    chalk(p, {{16, 68}, {60, 68}}, gold5), chalk(p, {{16, 65}, {16, 71}}, gold5), chalk(p, {{60, 65}, {60, 71}}, gold5);
+    p.write(30, 60, "12", gold5), p.write(126, 36, "?", gold5);
+    return p;
+}
+
+// Where most feet go to the west gate, the stones are pale, too.
+Picture west_path(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const Way way({{s.width - 8.0, 20}, {s.width * 0.72, 34}, {s.width * 0.55, 96}, {s.width * 0.36, 118}, {0, 120}});
+    way.on(p, 13, [&](int x, int y, double off, double along) {
+        const double ragged = 11 + 0.7 * maths::sin(along * 0.21);
+        if (std::fabs(off) > ragged) return;
+        const int slab = int(along / 15);
+        const bool joint = std::fmod(along, 15) < 1 || std::fabs(off - 3 + 6 * (slab % 2)) < 0.5;
+        p.dot(x, y,
+              std::fabs(off) > ragged - 1 || joint     ? skin2
+              : lot(slab, off > 3 - 6 * (slab % 2), 4) ? earth5
+                                                       : skin4);
+    });
+    return p;
+}
+
+// Where they practise: sand in a stone rim, raked, trodden down at the two marks.
+Picture practice_ring(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const double rx = s.width / 2.0, ry = s.height / 2.0;
+    oval(s, [&](int x, int y, double out) {
+        const double turn = maths::atan2((y - ry) / ry, (x - rx) / rx) / (2 * pi) + 1, stone = std::fmod(turn * 44, 1);
+        if (out > 0.985) return p.dot(x, y, earth2);
+        if (out > 0.92) return p.dot(x, y, stone < 0.06 ? earth2 : out > 0.965 ? skin5 : lot(int(turn * 44), 1, 4) ? skin4 : earth5);
+        if (out > 0.905) return p.dot(x, y, earth3);
+        const bool raked = int(out * 40) % 5 == 0 && !gone(x, y, 0.4);
+        p.dot(x, y, raked ? earth5 : skin4);
+    });
+    Dice dice(s.name);
+    for (int i = 0; i < 90; ++i) {  // steps round each other
+        const double turn = dice.between(0, 2 * pi), far = dice.between(0.15, 0.5);
+        const int x = int(rx + rx * far * maths::cos(turn)), y = int(ry + ry * far * maths::sin(turn));
+        p.rect(x, y, 3, 2, earth5), p.rect(x, y, 3, 1, skin3);
+    }
+    for (const int side : {-1, 1}) {
+        const int x = int(rx + side * rx * 0.45);
+        p.rect(x - 2, int(ry) - 12, 4, 24, steel5), p.rect(x - 2, int(ry) + 12, 4, 1, earth4);
+    }
+    return p;
+}
+
+// What they dig out of the cave rolled into the store, until the rocks came down.
+Picture ore_rails(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const Way way({{s.width - 14.0, 58}, {s.width - 16.0, 88}, {s.width - 60.0, 94}, {70, 92}, {16, 68}, {14, 4}});
+    way.on(p, 12, [&](int x, int y, double off, double along) {
+        const double rail = std::fabs(std::fabs(off) - 6);
+        if (rail < 1.3)
+            p.dot(x, y, rail < 0.7 ? steel4 : steel1);
+        else if (std::fmod(along, 9) < 4 && std::fabs(off) < 10.5)
+            p.dot(x, y, std::fmod(along, 9) < 1 ? earth4 : earth3);
+    });
+    return p;
+}
+
+// Before the cafe the ground is laid in tiles, as in a kitchen.
+Picture cafe_tiles(const Sprite& s) {
+    Picture p(s.width, s.height);
+    for (int y = 0; y < s.height; ++y)
+        for (int x = 0; x < s.width; ++x) {
+            const int edge = std::min({x, s.width - 1 - x, s.height - 1 - y});
+            const int row = y / 9, tile = (x + 7) / 14;
+            const bool joint = y % 9 == 8 || (x + 7) % 14 == 13;
+            if (edge < 2 && gone(x * 3, y * 3, 0.6)) continue;
+            p.dot(x, y,
+                  edge < 1              ? earth3
+                  : joint               ? skin2
+                  : (row + tile) % 2    ? (lot(row, tile, 6) ? skin4 : skin5)
+                  : lot(tile, row, 5)   ? earth4
+                                        : earth5);
+        }
+    return p;
+}
+
+// Clouds pile up beside the pier, each puff shaded at its lower right.
+Picture cloud_bank(const Sprite& s) {
+    Picture p(s.width, s.height);
+    constexpr struct {
+        double x, y, size;
+    } puffs[] = {{0.47, 0.36, 0.3},  {0.3, 0.46, 0.2},  {0.63, 0.44, 0.22}, {0.78, 0.6, 0.16}, {0.17, 0.62, 0.14},
+                 {0.4, 0.58, 0.2},   {0.56, 0.62, 0.2}, {0.27, 0.68, 0.15}, {0.7, 0.7, 0.14},  {0.88, 0.74, 0.09},
+                 {0.08, 0.75, 0.08}, {0.47, 0.75, 0.12}};
+    const int bottom = s.height * 4 / 5;
+    for (const auto& one : puffs)
+        for (int y = 0; y < bottom; ++y)
+            for (int x = 0; x < s.width; ++x) {
+                const double u = (x - one.x * s.width) / one.size / s.height / 1.3,
+                             v = (y - one.y * s.height) / one.size / s.height, out = std::hypot(u, v);
+                if (out > 1) continue;
+                const bool shade = std::hypot(u + 0.16, v + 0.2) > 0.98;
+                p.dot(x, y, shade ? steel4 : steel5);
+            }
+    for (int i = 0; i < 9; ++i)
+        p.rect(s.width / 8 + lot(i, 1, s.width / 2), bottom + lot(i, 2, 6), 20 + lot(i, 3, 60), 1, i % 3 ? steel5 : blue4);
+    return p;
+}
+
+// ---- small life
+
+// Birds about their business: each pecks at its own time. `s.says` tells whose.
+Picture flock(const Sprite& s) {
+    Drawing d = s.drawing();
+    const bool hens = s.says("hens");
+    struct Bird {
+        int x, y, facing;
+    };
+    constexpr Bird birds[] = {{-15, -7, 1}, {-2, -1, -1}, {9, -9, -1}, {18, -2, 1}};
+    for (int i = 0; i < 4; ++i) {
+        const Bird& b = birds[i];
+        const Colour body = hens ? (i % 2 ? steel5 : gold3) : i == 2 ? steel5 : steel3;
+        const int beat = (s.frame + i * 3) % s.frames;
+        const bool pecks = beat == 1 || beat == 3;
+        const auto bar = [&](int x, int y, int wide, int high, Colour c) {
+            d.bar(b.facing > 0 ? b.x + x : b.x - x - wide, b.y + y, wide, high, c);
+        };
+        bar(-4, 0, 9, 1, veil(night1));
+        bar(-4, -5, 7, 4, body), bar(-5, -6, 2, 2, body), bar(-3, -2, 5, 1, lighter(body, -1)), bar(-2, -4, 3, 1, lighter(body, -1));
+        bar(-1, -1, 1, 1, gold3), bar(1, -1, 1, 1, gold3);
+        const int up = pecks ? 0 : 4;
+        bar(2, -4 - up, 3, 3, hens ? body : steel1), bar(3, -3 - up, 1, 1, night1), bar(5, -3 - up + pecks, 1, 1, gold4);
+        if (!pecks) bar(2, -6, 2, 2, hens ? body : green3);
+        if (hens) bar(2, -5 - up, 2, 1, red4);
+    }
+    return d.finish();
+}
+
+// Three of them over the flowers.
+Picture butterflies(const Sprite& s) {
+    Picture p(s.width, s.height);
+    constexpr Colour wings[] = {steel5, gold4, violet4};
+    for (int i = 0; i < 3; ++i) {
+        const double turn = 2 * pi * (s.phase() + i / 3.0), lift = 2 * pi * (2 * s.phase() + i / 5.0);
+        const int x = int(s.width * (0.2 + 0.3 * i) + 7 * maths::sin(turn)),
+                  y = int(s.height * 0.4 + 6 * maths::sin(lift) + 3 * (i % 2));
+        const int wide = (s.frame + i) % 2 ? 2 : 1;
+        p.rect(x - wide, y - 1, wide, 2, wings[i]), p.rect(x + 1, y - 1, wide, 2, wings[i]);
+        p.rect(x, y - 1, 1, 3, night2);
+        p.rect(x - 1, s.height - 3 + i % 2, 3, 1, veil(night1));
+    }
+    return p;
+}
+
+const Family home("stages of home", {{"prop_floor_chalk_games", chalk_games},
+                                     {"prop_floor_chalk_plan", chalk_plan},
+                                     {"prop_floor_west_path", west_path},
+                                     {"prop_floor_practice_ring", practice_ring},
+                                     {"prop_floor_ore_rails", ore_rails},
+                                     {"prop_floor_cafe_tiles", cafe_tiles},
+                                     {"prop_cloud_bank", cloud_bank},
+                                     {"prop_pigeons", flock},
+                                     {"prop_hens", flock},
+                                     {"prop_butterflies", butterflies}});
+}
