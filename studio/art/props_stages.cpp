@@ -100,10 +100,10 @@ Picture barrier_well(const Sprite& s) {
         const double core = std::hypot((at % 18 - 8.5) / 7.5, (y % 10 - 4.5) / 4.2);
         if (core > 1) return p.dot(x, y, night2);
         const int ring = int(out * 8), wave = (ring + s.frames - s.frame) % s.frames;
-        const Colour light = dead        ? (lot(row, cell, 5) ? night3 : teal1)
-                             : wave == 0 ? teal4
-                             : wave == 1 ? teal3
-                                         : teal2;
+        const Colour light = dead        ? (lot(row, cell, 5) ? night3 : earth1)
+                             : wave == 0 ? gold3
+                             : wave == 1 ? gold2
+                                         : gold1;
         p.dot(x, y, core > 0.75 ? lighter(light, -1) : core < 0.4 && !dead ? lighter(light) : light);
     });
     return p;
@@ -356,7 +356,8 @@ Picture causeway(const Sprite& s) {
     return p;
 }
 
-// A cave's floor that water has built: one shallow basin below the other, each behind a rim of stone.
+// A cave's floor that water has built: one basin below the other, each behind a rim of stone. They are ankle-deep, the
+// ground shines through; a path of dry slabs leads across.
 Picture terraces(const Sprite& s) {
     Picture p(s.width, s.height);
     const auto height = [&](int x, int y) {  // in basins, counted from where the water comes in
@@ -367,23 +368,30 @@ Picture terraces(const Sprite& s) {
         for (int x = 0; x < s.width; ++x) {
             const double here = height(x, y), in = here - std::floor(here);
             const int edge = std::min({x, y, s.width - 1 - x, s.height - 1 - y});
-            const bool dry = lot(int(here), 3, 4) == 0 || edge < 5 + int(3 * maths::sin((x + y) * 0.2));
-            if (in > 0.93)
+            const bool wet = edge > 5 + int(3 * maths::sin((x + y) * 0.2));
+            if (in > 0.94)
                 p.dot(x, y, skin3);
-            else if (in > 0.86)
-                p.dot(x, y, skin2);
-            else if (in < 0.07)
+            else if (in > 0.88)
+                p.dot(x, y, skin1);
+            else if (in < 0.05)
                 p.dot(x, y, earth1);
-            else if (in < 0.14)
-                p.dot(x, y, dry ? earth2 : blue1);
-            else if (!dry)
-                p.dot(x, y, in > 0.8 ? teal3 : in > 0.62 ? teal2 : blue2);
+            else if (wet)
+                p.dot(x, y, in > 0.72 ? veil(skin2) : in < 0.16 ? glass(earth1) : veil(teal3));
         }
     Dice dice(s.name);
-    for (int i = 0; i < 110; ++i) {
+    for (int i = 0; i < 130; ++i) {
         const int x = dice.pick(s.width), y = dice.pick(s.height), wide = 4 + dice.pick(9), phase = dice.pick(s.frames);
-        if (phase == s.frame && p.at(x, y) == blue2 && p.at(x + wide, y) == blue2) p.rect(x, y, wide, 1, blue5);
+        if (phase == s.frame && p.at(x, y) == veil(teal3) && p.at(x + wide, y) == veil(teal3))
+            p.rect(x, y, wide, 1, teal4);
     }
+    const Way path({{174, 0}, {170, 60}, {236, 104}, {180, 146}, {80, 164}, {62, double(s.height)}});
+    path.on(p, 17, [&](int x, int y, double off, double along) {
+        const int slab = int(along / 19);
+        const double wide = 12 + lot(slab, 1, 4), in = std::fmod(along, 19);
+        if (std::fabs(off + lot(slab, 2, 5) - 2) > wide || in < 3) return;
+        const bool rim = in < 4 || in > 18 || std::fabs(off + lot(slab, 2, 5) - 2) > wide - 1;
+        p.dot(x, y, rim ? earth1 : in < 5 ? skin2 : lot(slab, 3, 3) ? skin1 : earth3);
+    });
     return p;
 }
 

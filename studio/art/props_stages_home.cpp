@@ -170,6 +170,102 @@ Picture cloud_bank(const Sprite& s) {
     return p;
 }
 
+// ---- the barrier
+
+// What the well gives runs in the ground to each pylon.
+Picture conduits(const Sprite& s) {
+    Picture p(s.width, s.height);
+    constexpr int main_line = 46, pylons[] = {12, 84, 228, 300, 380, 460, 588};
+    const auto run = [&](int x, int y, int wide, int high, int from) {  // `from`: how far from the well
+        p.rect(x, y, wide, high, night4);
+        for (int i = 0; i < std::max(wide, high); ++i) {
+            const int way = (from + i) % 96, light = (s.frame * 96 / s.frames + 96 - way) % 96;
+            const Colour c = light < 6 ? gold4 : light < 20 ? gold3 : gold1;
+            wide > high ? p.rect(x + i, y + 1, 1, high - 2, c) : p.rect(x + 1, y + high - 1 - i, wide - 2, 1, c);
+        }
+    };
+    const int well = s.x;
+    run(well, main_line, s.width - 24 - well, 4, 40);
+    for (int x = well; x > 12; --x) {
+        const int light = (s.frame * 96 / s.frames + 96 - (40 + well - x) % 96) % 96;
+        p.rect(x, main_line, 1, 4, night4), p.rect(x, main_line + 1, 1, 2, light < 6 ? gold4 : light < 20 ? gold3 : gold1);
+    }
+    run(well, main_line + 4, 4, s.height - main_line - 4, 0);
+    for (const int x : pylons) run(x - 2, 6, 4, main_line - 6, 40 + std::abs(x - well));
+    for (const int x : pylons) p.rect(x - 4, main_line - 2, 8, 8, night3), p.rect(x - 3, main_line - 1, 6, 6, steel2), p.rect(x - 1, main_line + 1, 2, 2, night3);
+    return p;
+}
+
+// Where ships come down: a frame with corners, lanes to the steps, a number. Many have come down hard.
+Picture landing_field(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const auto paint = [&](int x, int y, int wide, int high, Colour c) {
+        for (int j = y; j < y + high; ++j)
+            for (int i = x; i < x + wide; ++i)
+                if (!gone(i, j, 1.2)) p.dot(i, j, c);
+    };
+    const int w = s.width, h = s.height;
+    for (const int y : {0, h - 4}) paint(0, y, w / 4, 4, steel3), paint(w - w / 4, y, w / 4, 4, steel3);
+    for (const int x : {0, w - 5}) paint(x, 0, 5, h / 3, steel3), paint(x, h - h / 3, 5, h / 3, steel3);
+    for (int i = 0; i < 5; ++i)
+        for (int j = 0; j < 9; ++j) {
+            paint(22 + i * 13 + j, h / 2 - 9 + j, 5, 1, gold2), paint(22 + i * 13 + j, h / 2 + 9 - j, 5, 1, gold2);
+            paint(w - 27 - i * 13 - j, h / 2 - 9 + j, 5, 1, gold2), paint(w - 27 - i * 13 - j, h / 2 + 9 - j, 5, 1, gold2);
+        }
+    return p;
+}
+
+// The sign of those who guard the barrier: a shield under seven lamps.
+Picture shield_sign(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const double rx = s.width / 2.0, ry = s.height / 2.0;
+    oval(s, [&](int x, int y, double out) {
+        if (gone(x, y, 2.1)) return;
+        const double u = (x + 0.5 - rx) / rx, v = (y + 0.5 - ry) / ry, turn = maths::atan2(v, u) / (2 * pi) + 1;
+        if (out > 0.96) return p.dot(x, y, earth2);
+        if (out > 0.84) return p.dot(x, y, std::fmod(turn * 28, 1) < 0.07 ? earth2 : skin3);
+        if (out > 0.81) return p.dot(x, y, earth2);
+        const double half = v < 0 ? 0.46 : 0.46 * std::sqrt(std::max(0.0, 1 - v * v / 0.42));
+        const bool shield = std::fabs(u) < half && v > -0.44;
+        if (!shield) return p.dot(x, y, earth3);
+        const bool rim = std::fabs(u) > half - 0.06 || v < -0.36;
+        p.dot(x, y, rim ? earth5 : (u < 0) == (v < 0.02) ? steel3 : steel1);
+    });
+    for (int i = 0; i < 7; ++i) {
+        const double turn = pi * (1.12 + i * 0.126);
+        p.rect(int(rx + rx * 0.66 * maths::cos(turn)) - 1, int(ry + ry * 0.66 * maths::sin(turn)) - 1, 3, 2, gold4);
+    }
+    return p;
+}
+
+// Long watches: stars that somebody has joined to figures, or a game that nobody has finished.
+Picture chalk_watch(const Sprite& s) {
+    Picture p(s.width, s.height);
+    if (s.says("stars")) {
+        const std::vector<Point> bird{{8, 40}, {30, 30}, {52, 34}, {70, 18}, {92, 10}}, wing{{52, 34}, {60, 54}, {84, 62}},
+            ship{{104, 56}, {118, 38}, {132, 54}, {118, 62}, {104, 56}};
+        for (const auto& figure : {bird, wing, ship}) {
+            chalk(p, figure, steel4);
+            for (const Point& star : figure) p.rect(int(star.x) - 2, int(star.y), 5, 1, gold5), p.rect(int(star.x), int(star.y) - 2, 1, 5, gold5);
+        }
+        return p;
+    }
+    for (int i = 0; i <= 6; ++i) {
+        chalk(p, {{4.0 + i * 11, 4}, {4.0 + i * 11, 52}}, steel4);
+        chalk(p, {{4, 4.0 + i * 8}, {70, 4.0 + i * 8}}, steel4);
+    }
+    constexpr int stones[][3] = {{0, 1, 0}, {2, 0, 0}, {3, 2, 1}, {1, 3, 0}, {4, 4, 1}, {5, 2, 1}, {2, 5, 0}, {4, 1, 1}};
+    for (const auto& [column, row, dark] : stones) {
+        const int x = 7 + column * 11, y = 6 + row * 8;
+        p.rect(x, y + 1, 6, 3, dark ? earth1 : steel5), p.rect(x + 1, y, 4, 5, dark ? earth1 : steel5), p.rect(x + 1, y + 5, 5, 1, earth2);
+    }
+    for (int i = 0; i < 14; ++i) {  // who has won how often
+        const double x = 84 + i % 5 * 4 + i / 5 * 26 % 52, y = 10 + i / 10 * 20;
+        chalk(p, i % 5 == 4 ? std::vector<Point>{{x - 18, y + 9}, {x, y + 1}} : std::vector<Point>{{x, y}, {x, y + 10}}, steel5);
+    }
+    return p;
+}
+
 // ---- small life
 
 // Birds about their business: each pecks at its own time. `s.says` tells whose.
@@ -215,7 +311,11 @@ Picture butterflies(const Sprite& s) {
     return p;
 }
 
-const Family home("stages of home", {{"prop_floor_chalk_games", chalk_games},
+const Family home("stages of home", {{"prop_floor_conduits", conduits},
+{"prop_floor_landing_field", landing_field},
+{"prop_floor_chalk_stars", chalk_watch}, {"prop_floor_chalk_game", chalk_watch},
+{"prop_floor_shield_sign", shield_sign},
+{"prop_floor_chalk_games", chalk_games},
                                      {"prop_floor_chalk_plan", chalk_plan},
                                      {"prop_floor_west_path", west_path},
                                      {"prop_floor_practice_ring", practice_ring},
