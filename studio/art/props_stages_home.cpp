@@ -266,6 +266,89 @@ Picture chalk_watch(const Sprite& s) {
     return p;
 }
 
+// ---- the storage area
+
+// Painted on the floor long ago: bays with their numbers, between the ways of the beam.
+Picture bays(const Sprite& s) {
+    Picture p(s.width, s.height);
+    constexpr struct {
+        int left, top, right, bottom;
+    } all[] = {{17, 26, 221, 231},  {249, 26, 381, 231}, {409, 26, 539, 291}, {567, 26, 696, 122}, {724, 26, 805, 281},
+               {17, 262, 221, 481}, {249, 262, 381, 441}, {409, 322, 539, 481}, {567, 150, 696, 481}, {724, 312, 805, 481}};
+    int number = 0;
+    for (const auto& bay : all) {
+        for (int y = bay.top; y < bay.bottom; ++y)
+            for (int x = bay.left; x < bay.right; ++x) {
+                const int edge = std::min({x - bay.left, y - bay.top, bay.right - 1 - x, bay.bottom - 1 - y});
+                const int corner = std::min(x - bay.left, bay.right - 1 - x) + std::min(y - bay.top, bay.bottom - 1 - y);
+                if (edge < 3 && corner < 26 && !gone(x, y, 1.6))
+                    p.dot(x, y, gold2);
+                else if (edge >= 3)
+                    p.dot(x, y, veil(night3));
+            }
+        Picture small(12, 5);
+        const int wide = small.write(0, 0, std::to_string(++number), steel5);
+        constexpr int times = 6;
+        const int left = bay.right - 12 - wide * times, top = bay.bottom - 11 - 5 * times;
+        for (int y = 0; y < 5 * times; ++y)
+            for (int x = 0; x < wide * times; ++x)
+                if (small.at(x / times, y / times) != clear && !gone(left + x, top + y, 1.9))
+                    p.dot(left + x, top + y, veil(steel5));
+    }
+    return p;
+}
+
+// Below the panes the store goes on: shelf after shelf, and something that fetches from them.
+Picture store_below(const Sprite& s) {
+    constexpr int row = 34, pane = 48;
+    Picture p(s.width, s.height);
+    for (int y = 0; y < s.height; ++y)
+        for (int x = 0; x < s.width; ++x) {
+            const int edge = std::min({x, y, s.width - 1 - x, s.height - 1 - y}), shelf = (y + 8) / row, in = (y + 8) % row;
+            const int box = x / 11, wide = 6 + lot(box, shelf, 4), high = 5 + lot(shelf, box, 6);
+            constexpr Colour goods[] = {earth3, earth2, earth3, teal2, green2, night4};
+            Colour c = night2;
+            if (in >= 19)
+                c = in == 26 ? green2 : in == 27 ? night1 : night2;  // the aisle and its rail
+            else if (in >= 17)
+                c = in == 17 ? steel1 : night1;
+            else if (x % 11 < wide && in >= 17 - high && lot(box, shelf + 9, 6))
+                c = lighter(goods[lot(box * 3, shelf, 6)], in == 17 - high ? 1 : 0);
+            if (edge < 4)
+                c = edge == 0 || edge == 3 ? night1 : steel4;
+            else if (x % pane == 0 || y % pane == 0)
+                c = night4;
+            else if ((x + y) % 61 < 3 && !gone(x, y, 0.2))
+                c = lighter(c);
+            p.dot(x, y, c);
+        }
+    for (int shelf = 0; shelf * row + 19 < s.height - 12; ++shelf) {
+        constexpr int reach = 60;
+        const int at = (s.frame * 2 * reach / s.frames + shelf * 37) % (2 * reach);
+        const int x = 10 + lot(shelf, 5, s.width - 38 - reach) + std::min(at, 2 * reach - at), y = shelf * row + 12;
+        if (shelf % 2) continue;
+        p.rect(x, y, 18, 9, night1), p.rect(x + 1, y + 1, 16, 5, steel2), p.rect(x + 1, y + 1, 16, 1, steel4);
+        p.rect(x + 5, y - 4, 8, 6, earth4), p.rect(x + 5, y - 4, 8, 1, earth5), p.rect(x + 2, y + 3, 2, 2, green5), p.rect(x + 14, y + 3, 2, 2, green5);
+    }
+    return p;
+}
+
+// Who drives here keeps between the lines, and stops before the doors.
+Picture store_lanes(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const Way ways[] = {Way({{80, double(s.height)}, {80, 116}, {130, 100}, {560, 100}, {620, 116}, {700, 140}, {704, double(s.height)}}),
+                        Way({{80, 150}, {70, 20}, {140, 14}, {560, 14}, {740, 14}, {740, 0}})};
+    for (const Way& way : ways)
+        way.on(p, 17, [&](int x, int y, double off, double along) {
+            const double lane = std::fabs(off), in = std::fmod(along, 84);
+            if (lane > 14 && lane < 16.5 && !gone(x, y, 1.7))
+                p.dot(x, y, gold2);
+            else if (lane < 14)
+                p.dot(x, y, in < 14 && std::fabs(lane - (14 - in) * 0.8) < 1.8 ? steel4 : veil(night3));
+        });
+    return p;
+}
+
 // ---- small life
 
 // Birds about their business: each pecks at its own time. `s.says` tells whose.
@@ -313,6 +396,7 @@ Picture butterflies(const Sprite& s) {
 
 const Family home("stages of home", {{"prop_floor_conduits", conduits},
 {"prop_floor_landing_field", landing_field},
+{"prop_floor_bays", bays}, {"prop_floor_store_below_*", store_below}, {"prop_floor_store_lanes", store_lanes},
 {"prop_floor_chalk_stars", chalk_watch}, {"prop_floor_chalk_game", chalk_watch},
 {"prop_floor_shield_sign", shield_sign},
 {"prop_floor_chalk_games", chalk_games},
