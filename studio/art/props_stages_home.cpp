@@ -349,6 +349,81 @@ Picture store_lanes(const Sprite& s) {
     return p;
 }
 
+// ---- the beach
+
+// Through the water one sees what grows below: weed, stones, a little coral.
+Picture reef(const Sprite& s) {
+    Picture p(s.width, s.height);
+    for (int y = 0; y < s.height; ++y)
+        for (int x = 0; x < s.width; ++x) {
+            const int edge = std::min({x, y, s.width - 1 - x, s.height - 1 - y});
+            const double grows = maths::sin(x * 0.031 + 1) + maths::sin(y * 0.068 - x * 0.012) +
+                                 0.6 * maths::sin(x * 0.083 + y * 0.05) + 0.25 * maths::sin(x * 0.31) * maths::sin(y * 0.4) -
+                                 (edge < 20 ? (20 - edge) * 0.1 : 0);
+            if (grows < 0.35) continue;
+            p.dot(x, y, grows > 1.05 ? glass(teal2) : glass(teal3));
+        }
+    Dice dice(s.name);
+    for (int i = 0; i < 150; ++i) {
+        const int x = dice.pick(s.width), y = dice.pick(s.height), kind = dice.pick(7);
+        if (p.at(x, y) != glass(teal2) || p.at(x + 5, y + 2) != glass(teal2)) continue;
+        constexpr Colour coral[] = {red5, gold4, violet4, skin4};
+        if (kind < 4) {
+            p.rect(x, y, 5, 1, glass(coral[kind])), p.rect(x + 1, y - 1, 3, 3, glass(coral[kind]));
+            p.rect(x + 1, y + 2, 5, 1, veil(teal1));
+        } else
+            for (int j = 0; j < 3; ++j) p.rect(x + 2 * j, y - j % 2, 1, 3, glass(green3));
+    }
+    return p;
+}
+
+// They swim in a ring, and all turn at once.
+Picture shoal(const Sprite& s) {
+    Picture p(s.width, s.height);
+    for (int i = 0; i < 16; ++i) {
+        const double turn = 2 * pi * (s.phase() + i * 0.021 + lot(i, 1, 5) * 0.01), out = 0.55 + lot(i, 2, 5) * 0.09;
+        const int x = int(s.width / 2 * (1 + out * maths::cos(turn))), y = int(s.height / 2 * (1 + out * maths::sin(turn)));
+        const int ahead = maths::sin(turn) > 0 ? -1 : 1;
+        p.rect(x - 2, y, 5, 2, i % 5 ? teal2 : gold4), p.dot(x - 3 * ahead, y - 1, teal2), p.dot(x - 3 * ahead, y + 2, teal2);
+    }
+    return p;
+}
+
+// Somebody had a stick and a whole afternoon.
+Picture sand_whale(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const auto groove = [&](std::vector<Point> turns) {
+        Way(std::move(turns)).on(p, 3, [&](int x, int y, double off, double) {
+            if (std::fabs(off) < 1.4) p.dot(x, y, earth4);
+            else if (p.at(x, y) == clear && off < 0) p.dot(x, y, steel5);
+        });
+    };
+    groove({{20, 44}, {24, 20}, {70, 12}, {116, 22}, {140, 36}, {160, 24}, {172, 12}});
+    groove({{20, 44}, {40, 62}, {90, 64}, {130, 50}, {150, 42}, {166, 46}, {178, 52}});
+    groove({{172, 12}, {166, 28}, {180, 30}, {166, 34}, {178, 52}});
+    groove({{24, 46}, {44, 50}, {62, 42}});
+    groove({{72, 52}, {84, 60}, {98, 50}});
+    groove({{52, 8}, {50, 2}, {42, 2}}), groove({{54, 8}, {57, 2}, {66, 3}});
+    p.rect(42, 32, 5, 4, red4), p.rect(43, 33, 2, 1, steel5);  // a shell
+    for (int i = 0; i < 5; ++i) p.rect(76 + i * 11, 24 + lot(i, 3, 5), 4, 3, i % 2 ? skin3 : violet4), p.rect(77 + i * 11, 24 + lot(i, 3, 5), 1, 1, steel5);
+    return p;
+}
+
+// Six friends went to the water, and not in a line.
+Picture steps_in_sand(const Sprite& s) {
+    Picture p(s.width, s.height);
+    for (int friends = 0; friends < 3; ++friends) {
+        const double w = s.width, h = s.height, from = friends * h / 5;
+        const Way way({{w, from + 6}, {w * 0.7, h * 0.4 - from * 0.4}, {w * 0.4, from + 10}, {w * (0.05 + friends * 0.05), h}});
+        way.on(p, 4, [&](int x, int y, double off, double along) {
+            const double in = std::fmod(along, 16);
+            const bool left = in < 4, right = in > 8 && in < 12;
+            if ((left && off < -1) || (right && off > 1)) p.dot(x, y, in < 1 || (right && in < 9) ? earth4 : earth5);
+        });
+    }
+    return p;
+}
+
 // ---- small life
 
 // Birds about their business: each pecks at its own time. `s.says` tells whose.
@@ -396,6 +471,7 @@ Picture butterflies(const Sprite& s) {
 
 const Family home("stages of home", {{"prop_floor_conduits", conduits},
 {"prop_floor_landing_field", landing_field},
+{"prop_floor_reef_*", reef}, {"prop_floor_shoal", shoal}, {"prop_floor_sand_whale", sand_whale}, {"prop_floor_steps_in_sand", steps_in_sand},
 {"prop_floor_bays", bays}, {"prop_floor_store_below_*", store_below}, {"prop_floor_store_lanes", store_lanes},
 {"prop_floor_chalk_stars", chalk_watch}, {"prop_floor_chalk_game", chalk_watch},
 {"prop_floor_shield_sign", shield_sign},
