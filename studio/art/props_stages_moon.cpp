@@ -224,27 +224,6 @@ Picture turntable(const Sprite& s) {
     return p;
 }
 
-// The red core has roots. They reach as far as the way out.
-Picture red_roots(const Sprite& s) {
-    Picture p(s.width, s.height);
-    const Way ways[] = {Way({{190, 0}, {176, 60}, {204, 110}, {180, 170}, {196, 250}, {190, 330}}),
-                        Way({{180, 30}, {110, 50}, {90, 100}, {24, 124}}),
-                        Way({{190, 20}, {270, 40}, {300, 90}, {376, 100}}),
-                        Way({{196, 104}, {140, 130}, {110, 176}}),
-                        Way({{200, 112}, {260, 130}, {290, 180}}),
-                        Way({{120, 48}, {70, 40}, {20, 60}}),
-                        Way({{280, 50}, {330, 40}, {384, 44}})};
-    for (const double wide : {5.0, 2.6, 1.1})
-        for (const Way& way : ways)
-            way.on(p, 6, [&](int x, int y, double off, double along) {
-                const double thick = wide * (1 - along / 420) + 0.5 * maths::sin(along * 0.3);
-                if (std::fabs(off) > thick) return;
-                const double beat = std::fmod(along / 90 - double(s.frame) / s.frames + 4, 1);
-                p.dot(x, y, wide > 4 ? earth1 : wide > 2 ? red1 : beat < 0.3 ? red4 : red2);
-            });
-    return p;
-}
-
 // Whatever it was, it was longer than a street, and it wanted back to the sea.
 Picture sea_bones(const Sprite& s) {
     Picture p(s.width, s.height);
@@ -311,7 +290,6 @@ const Family moon("stages of the moon", {{"prop_floor_chain_tracks", chain_track
                                          {"prop_floor_ammonite", ammonite},
                                          {"prop_floor_shadows_of_nobody", shadows_of_nobody},
                                          {"prop_floor_turntable", turntable},
-                                         {"prop_floor_red_roots", red_roots},
                                          {"prop_floor_sea_bones", sea_bones},
                                          {"prop_floor_race_ring", race_ring}});
 }

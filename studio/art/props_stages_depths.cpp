@@ -1,0 +1,565 @@
+// The one large thing of a stage, in the depths: rifts, Silica and its mines, the first people's ruins.
+#include <algorithm>
+
+#include "stages.h"
+
+namespace {
+// ---- the rifts, and what has come down there
+
+// She is looking for her spade. By now the whole field has been dug up.
+Picture dug_field(const Sprite& s) {
+    constexpr int holes[][3] = {{60, 30, 13},   {104, 22, 10},  {152, 34, 14}, {204, 22, 11}, {44, 66, 10},
+                                {90, 66, 15},   {182, 70, 12},  {224, 96, 13}, {62, 108, 12}, {98, 128, 9},
+                                {184, 112, 10}, {212, 138, 14}, {58, 152, 14}, {104, 166, 12}, {152, 150, 15},
+                                {190, 176, 10}, {234, 172, 9},  {78, 198, 11}, {128, 202, 14}, {178, 210, 12}};
+    Picture p(s.width, s.height);
+    std::vector<Point> walk;
+    for (const auto& [x, y, size] : holes) walk.push_back({x - size - 4.0, y + size * 0.6});
+    Way(walk).on(p, 5, [&](int x, int y, double off, double along) {  // to and fro, one step after the other
+        const int step = int(along / 7);
+        if (std::fmod(along, 7) < 4 && std::fabs(off - (step % 2 ? 2.5 : -2.5)) < 1.2) p.dot(x, y, earth3);
+    });
+    for (const auto& [left, top, size] : holes)
+        for (int j = -size; j <= size; ++j)
+            for (int i = -size - 2; i <= size * 2; ++i) {
+                const double ragged = 0.06 * maths::sin(i * 0.9 + top) + 0.05 * maths::sin(j * 1.3 + left);
+                const double heap = std::hypot((i - size * 0.95) / (size * 0.9), (j - size * 0.1) / (size * 0.55)) + ragged;
+                const double hole = std::hypot(double(i) / size, j / (size * 0.6)) + ragged;
+                if (heap < 1 && hole > 1)
+                    p.dot(left + i, top + j, heap > 0.85 ? earth3 : i + 3 * j < size * 0.6 ? skin4 : earth5);
+                if (hole < 1)
+                    p.dot(left + i, top + j,
+                          hole > 0.84 ? (j > 0 ? skin4 : earth2)
+                          : j < -size * 0.15 + 0.1 * i ? earth2
+                                                       : earth3);
+            }
+    return p;
+}
+
+// It had wings. One sits in the middle of it before one sees that.
+Picture winged_bones(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const auto bone = [&](const Way& way, double thick, double thin, double length) {
+        way.on(p, 6, [&](int x, int y, double off, double along) {
+            const double knuckle = along < 5 || along > length - 5 ? 1.4 : 0;
+            const double half = thick + (thin - thick) * std::min(1.0, along / length) + knuckle;
+            if (std::fabs(off) > half + 1 || gone(x, y, 2.2)) return;
+            p.dot(x, y, std::fabs(off) > half ? night3 : off < 0 ? steel5 : steel4);
+        });
+    };
+    for (const int side : {-1, 1}) {  // a wing: two bones of the arm, then four fingers as long as a street
+        const auto at = [&](double x, double y) { return Point{x, 78 + side * y}; };
+        bone(Way({at(216, 8), at(238, 36)}), 3, 2.4, 36);
+        bone(Way({at(238, 36), at(196, 62)}), 2.6, 2, 50);
+        bone(Way({at(196, 62), at(110, 70), at(20, 60)}), 2, 0.6, 180);
+        bone(Way({at(196, 62), at(120, 54), at(52, 36)}), 1.6, 0.5, 150);
+        bone(Way({at(196, 62), at(144, 42), at(96, 24)}), 1.4, 0.5, 110);
+        bone(Way({at(110, 8), at(86, 26), at(74, 20)}), 1.8, 0.8, 46);  // a leg
+    }
+    const Way spine({{252, 78}, {200, 78}, {110, 78}, {60, 82}, {8, 72}});
+    spine.on(p, 24, [&](int x, int y, double off, double along) {
+        const double ribs = along > 30 && along < 104 ? 19 * maths::sin((along - 22) / 90 * pi) : 0;
+        const double half = std::max(0.8, 3.4 - along / 90), joint = std::fmod(along, 9);
+        if (std::fabs(off) < half)
+            p.dot(x, y, joint < 1.5 ? night4 : off < 0 ? steel5 : steel4);
+        else if (std::fabs(off) < ribs && std::fmod(along + std::fabs(off) * 0.5, 11) < 2.4 && !gone(x, y, 1.9))
+            p.dot(x, y, std::fmod(along + std::fabs(off) * 0.5, 11) < 1.2 ? steel5 : steel4);
+    });
+    for (int j = -11; j <= 11; ++j)  // the skull, with a crest behind and a beak before
+        for (int i = -26; i <= 62; ++i) {
+            const double half = i < 0    ? std::min(9.0, 11 - std::fabs(j + 7) - 0.3 * std::fabs(i))
+                                : i < 16 ? 9.5 - 0.1 * i
+                                         : 8 - (i - 16) * 0.17;
+            const double up = i < 0 ? j + 7 + i * 0.2 : j;
+            if (std::fabs(up) > half) continue;
+            const bool eye = std::hypot(i - 8, (j + 2) * 1.2) < 3.6, mouth = j == 2 && i > 16;
+            p.dot(264 + i, 76 + j, std::fabs(up) > half - 1 ? night3 : eye || mouth ? night2 : j < 0 ? steel5 : steel4);
+        }
+    return p;
+}
+
+// A ship broke here in three. This was its middle: cabins on both sides of a corridor.
+Picture ship_deck(const Sprite& s) {
+    constexpr int cabin = 52;
+    Picture p(s.width, s.height);
+    const double ry = s.height / 2.0;
+    for (int y = 0; y < s.height; ++y)
+        for (int x = 0; x < s.width; ++x) {
+            const double torn = 7 * maths::sin(y * 0.21) + 5 * maths::sin(y * 0.47 + 2);
+            const double end = std::min(x - 12 - torn, s.width - 12 - x + 1.6 * torn);
+            const double half = ry - 6 - 0.0009 * (x - s.width / 2.0) * (x - s.width / 2.0);
+            const double off = y + 0.5 - ry, in = half - std::fabs(off);
+            const int rib = x % cabin;
+            if (end < 0) continue;
+            if (in < 0) {  // ribs that stick out of the sand
+                if (in > -8 && rib > 22 && rib < 27) p.dot(x, y, rib == 22 + 1 ? steel3 : night5);
+                continue;
+            }
+            if (gone(x / 2, y / 2, 1.2) && in > 7) continue;
+            const bool corridor = std::fabs(off) < 12;
+            const bool door = rib > 18 && rib < 32;
+            Colour c = (x / 13 + y / 11) % 7 == 0 ? steel1 : night5;
+            if (x % 26 == 0 || y % 22 == 0) c = night4;
+            if (corridor) c = std::fabs(off) > 9 ? steel1 : std::fabs(off) > 8 ? gold3 : blue2;
+            if (!corridor && std::fabs(off) < 15 && !door) c = off < 0 ? steel4 : steel3;
+            if (!corridor && rib < 3) c = rib == 0 ? steel4 : steel2;
+            if (in < 7) c = in < 1 ? night1 : in < 3 ? steel4 : in < 5 ? blue3 : steel2;
+            p.dot(x, y, c);
+        }
+    for (int i = 0; i * cabin < s.width - cabin; ++i)  // somebody slept here, and here
+        for (const int side : {-1, 1}) {
+            const int x = i * cabin + 8, y = int(ry) + (side < 0 ? -44 : 32);
+            if (lot(i, side, 4) == 0 || i == 0 || i > 5) continue;
+            p.rect(x, y, 28, 12, night1), p.rect(x + 1, y + 1, 26, 10, lot(i, side, 2) ? teal2 : violet2),
+                p.rect(x + 1, y + 1, 26, 2, lot(i, side, 2) ? teal3 : violet3), p.rect(x + 1, y + 1, 7, 10, steel5),
+                p.rect(x + 7, y + 1, 1, 10, steel3);
+        }
+    return p;
+}
+
+// What the vault thinks of visitors: a dial as large as a room.
+Picture vault_dial(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const double rx = s.width / 2.0, ry = s.height / 2.0;
+    oval(s, [&](int x, int y, double out) {
+        const double turn = maths::atan2((y + 0.5 - ry) / ry, (x + 0.5 - rx) / rx) / (2 * pi) + 1;
+        const double tick = std::fmod(turn * 60 + 0.5, 1), ten = std::fmod(turn * 10 + 0.5, 1);
+        const bool lit = x - rx + 2 * (y - ry) < 0;
+        p.dot(x, y,
+              out > 0.975                                          ? night1
+              : out > 0.93                                         ? (lit ? steel4 : steel2)
+              : out > 0.915                                        ? night2
+              : out > 0.8 && std::fabs(ten - 0.5) < 0.045          ? gold4
+              : out > 0.86 && std::fabs(tick - 0.5) < 0.14         ? steel4
+              : out > 0.7                                          ? steel1
+              : out > 0.68                                         ? night2
+              : out > 0.64                                         ? (lit ? steel3 : night5)
+              : out > 0.26 && std::fabs(std::fmod(turn * 3, 1) - 0.5) < 0.055 / out ? steel3
+              : out > 0.26                                         ? (std::fmod(out * 16, 1) < 0.12 ? night4 : night5)
+              : out > 0.24                                         ? night1
+              : std::fabs(std::fmod(turn * 4, 1) - 0.5) < 0.035 / out ? gold4
+              : out > 0.18                                         ? (lit ? gold4 : gold2)
+              : out > 0.06                                         ? night3
+                                                                   : gold3);
+    });
+    return p;
+}
+
+// Ninety percent of this field is screws. The rest is what they held.
+Picture screw_field(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const auto cog = [&](int left, int top, int size, int teeth) {
+        for (int j = -size; j <= size; ++j)
+            for (int i = -size * 2; i <= size * 2; ++i) {
+                const double out = std::hypot(i / 1.55, j) / size, turn = maths::atan2(j, i / 1.55) / (2 * pi) + 1;
+                const double rim = std::fmod(turn * teeth, 1) < 0.5 ? 1 : 0.84;
+                const bool spoke = std::fabs(std::fmod(turn * 5, 1) - 0.5) < 0.11 / out;
+                if (out > rim || (out > 0.3 && out < 0.64 && !spoke) || out < 0.12) continue;
+                if (gone(left + i, top + j, 1.6)) continue;
+                p.dot(left + i, top + j,
+                      out > rim - 0.05                       ? night3
+                      : out > 0.76 || (out > 0.24 && spoke) ? (i + 2 * j < 0 ? steel3 : steel2)
+                                                             : steel1);
+            }
+    };
+    cog(48, 34, 30, 14), cog(124, 52, 22, 11), cog(s.width - 14, 16, 14, 9);
+    Dice dice(s.name);
+    for (int i = 0; i < 56; ++i) {
+        const int x = dice.pick(s.width - 10), y = dice.pick(s.height - 4), kind = dice.pick(4);
+        if (p.at(x, y) != clear || p.at(x + 8, y + 2) != clear) continue;
+        if (kind)
+            p.rect(x, y, 2, 3, steel3), p.rect(x + 2, y + 1, 5 + kind, 1, steel2), p.rect(x + 2, y + 2, 5 + kind, 1, earth1);
+        else
+            p.rect(x, y, 5, 3, steel2), p.rect(x + 2, y + 1, 1, 1, earth1), p.rect(x, y + 3, 5, 1, earth1);
+    }
+    return p;
+}
+
+// Seven stones stand round it. A light goes from one to the next, as if it were looking for somebody.
+Picture seven_round(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const double rx = s.width / 2.0, ry = s.height / 2.0;
+    oval(s, [&](int x, int y, double out) {
+        const double turn = maths::atan2((y + 0.5 - ry) / ry, (x + 0.5 - rx) / rx) / (2 * pi) + 1;
+        const int part = int(turn * 7) % 7, ago = (s.frame - part + 7) % 7;
+        const double in = std::fmod(turn * 7, 1);
+        const auto kerb = [&](double size, double wide, int stones) {
+            const double off = (size - out) / wide;
+            if (off < 0 || off > 1) return;
+            const double stone = std::fmod(turn * stones, 1);
+            const bool groove = std::fabs(off - 0.5) < 0.15 && in > 0.06 && in < 0.94;
+            if (stone < 0.08 || gone(x, y, 2.4)) return;
+            p.dot(x, y,
+                  groove       ? (ago == 0 ? teal5 : ago == 1 ? teal4 : teal2)
+                  : off < 0.12 ? night2
+                  : off > 0.9  ? night3
+                  : off < 0.5  ? steel3
+                               : steel2);
+        };
+        kerb(0.99, 0.12, 42), kerb(0.6, 0.13, 21);
+    });
+    return p;
+}
+
+// Cut into the rock so that nobody can say they hadn't been told.
+Picture carved_sword(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const double ry = s.height / 2.0;
+    for (int y = 0; y < s.height; ++y)
+        for (int x = 0; x < s.width; ++x) {
+            const double off = y + 0.5 - ry, far = std::fabs(off);
+            const double blade = x < 56 ? 0 : x > s.width - 34 ? (s.width - x) * 0.27 : 9, grip = x > 14 && x < 50 ? 4 : 0;
+            const double guard = std::hypot((x - 53) / 5.0, off / 22.0), knob = std::hypot((x - 9) / 8.0, off / 7.0);
+            if (gone(x, y, 2)) continue;
+            if (const double out = std::min(guard, knob); out < 1)
+                p.dot(x, y, out > 0.75 ? night3 : off < 0 ? gold2 : gold3);
+            else if (far < blade)
+                p.dot(x, y, far > blade - 1.2 ? (off < 0 ? night3 : steel4) : far < 1.2 ? night4 : off < 0 ? steel2 : steel3);
+            else if (far < grip)
+                p.dot(x, y, far > grip - 1 ? night3 : (x + int(off)) % 7 < 2 ? gold1 : night5);
+        }
+    return p;
+}
+
+// The rock has cracked where the sword went in, and it hasn't closed again.
+Picture sword_light(const Sprite& s) {
+    Picture p(s.width, s.height), depth(s.width, s.height);
+    const double x0 = s.width / 2.0, y0 = s.height / 2.0;
+    Dice dice(s.name);
+    for (int i = 0; i < 13; ++i) {
+        const double turn = 2 * pi * i / 13 + dice.between(-0.12, 0.12), reach = dice.between(0.6, 1);
+        double x = x0, y = y0;
+        for (int j = 1; j < 8; ++j) {
+            const double bend = turn + dice.between(-0.16, 0.16), out = reach * j / 7.5;
+            const double to_x = x0 + x0 * out * maths::cos(bend), to_y = y0 + y0 * out * maths::sin(bend);
+            const int wave = (j + s.frames - s.frame) % s.frames;
+            const Colour light = wave == 0 ? steel5 : wave == 1 ? blue5 : steel4;
+            for (int k = j < 3 ? -1 : 0; k <= (j < 6 ? 1 : 0); ++k)
+                p.line(int(x), int(y) + k, int(to_x), int(to_y) + k, light);
+            depth.line(int(x), int(y) - (j < 3 ? 2 : 1), int(to_x), int(to_y) - (j < 3 ? 2 : 1), night3);
+            x = to_x, y = to_y;
+        }
+    }
+    depth.paste(p, 0, 0);
+    return depth;
+}
+
+// Old writing winds across the summit towards its middle. It reads itself: the last word is "come".
+Picture calling(const Sprite& s) {
+    constexpr double apart = 17, sign = 13;
+    Picture p(s.width, s.height);
+    const double x0 = s.width / 2.0, y0 = s.height / 2.0, squeeze = double(s.width) / s.height;
+    for (int y = 0; y < s.height; ++y)
+        for (int x = 0; x < s.width; ++x) {
+            const double u = x + 0.5 - x0, v = (y + 0.5 - y0) * squeeze, far = std::hypot(u, v) / squeeze;
+            const double turn = maths::atan2(v, u) / (2 * pi) + 0.5, wound = far / apart - turn;
+            if (wound < 0.3 || far > y0 - 2) continue;
+            const int whorl = int(wound);
+            const double in = wound - whorl, along = (whorl + turn) * (whorl + turn) * pi * apart * squeeze * 0.72;
+            if (in < 0.1) {
+                p.dot(x, y, gone(x, y, 2.2) ? clear : earth1);
+                continue;
+            }
+            const int word = int(along / sign), i = int(std::fmod(along, sign) / 2), j = int((in - 0.24) / 0.13);
+            if (in < 0.24 || j > 4 || i > 4) continue;  // a sign is 5 x 5 strokes
+            const bool stroke = j == lot(word, 1, 5) || i == lot(word, 2, 5) || lot(word, i * 5 + j, 6) == 0;
+            if (!stroke || lot(word, 9, 7) == 0) continue;
+            const int ago = (word + s.frame * 3) % (3 * s.frames) / 3;
+            p.dot(x, y, ago == 0 ? teal5 : ago == 1 ? teal4 : ago == 2 ? teal3 : earth1);
+        }
+    return p;
+}
+
+// ---- Silica
+
+// Whatever shines down here has roots: the lamp of the town under all its streets, the red core as far as the way out.
+void roots(Picture& p, const std::vector<Way>& ways, double thick, double length, double beat) {
+    const auto vein = [&](double wide, auto colour) {
+        for (const Way& way : ways)
+            way.on(p, 6, [&](int x, int y, double off, double along) {
+                if (std::fabs(off) < wide * (1 - along / length) + 0.5 * maths::sin(along * 0.3)) p.dot(x, y, colour(along));
+            });
+    };
+    vein(thick, [](double) { return earth1; });
+    vein(thick * 0.52, [](double) { return gold1; });
+    vein(thick * 0.24, [&](double along) { return std::fmod(along / 90 - beat + 4, 1) < 0.25 ? gold4 : gold2; });
+}
+Picture core_roots(const Sprite& s) {
+    Picture p(s.width, s.height);
+    roots(p,
+          {Way({{190, 0}, {176, 60}, {204, 110}, {180, 170}, {196, 250}, {190, 330}}),
+           Way({{180, 30}, {110, 50}, {90, 100}, {24, 124}}), Way({{190, 20}, {270, 40}, {300, 90}, {376, 100}}),
+           Way({{196, 104}, {140, 130}, {110, 176}}), Way({{200, 112}, {260, 130}, {290, 180}}),
+           Way({{120, 48}, {70, 40}, {20, 60}}), Way({{280, 50}, {330, 40}, {384, 44}})},
+          5, 420, s.phase());
+    return p;
+}
+Picture lamp_roots(const Sprite& s) {
+    struct Street {
+        int x, y, wide, high;
+    };
+    constexpr Street streets[] = {{276, 0, 464, 78}, {150, 162, 588, 108}, {0, 178, 150, 78}, {292, 270, 64, 66}, {150, 338, 332, 72}};
+    Picture all(s.width, s.height), p(s.width, s.height);
+    roots(all,
+          {Way({{470, 0}, {482, 44}, {466, 80}, {468, 160}, {436, 204}, {330, 216}, {180, 204}, {0, 222}}),
+           Way({{468, 162}, {520, 206}, {610, 232}, {736, 222}}), Way({{482, 44}, {380, 54}, {284, 40}}),
+           Way({{482, 44}, {600, 30}, {736, 50}}), Way({{330, 216}, {326, 270}, {316, 340}, {270, 384}, {160, 396}}),
+           Way({{316, 340}, {390, 376}, {478, 384}})},
+          5, 760, s.phase());
+    for (const Street& street : streets)
+        for (int y = street.y; y < street.y + street.high; ++y)
+            for (int x = street.x; x < street.x + street.wide; ++x) p.dot(x, y, all.at(x, y));
+    return p;
+}
+
+// Rugs before the stalls: whoever stands on one is a customer.
+Picture market_rugs(const Sprite& s) {
+    Picture p(s.width, s.height);
+    constexpr Colour cloths[][2] = {{teal2, teal4}, {earth5, teal2}, {violet2, gold4}};
+    constexpr int apart = 60, wide = 50;
+    for (int i = 0; i * apart + wide <= s.width; ++i) {
+        const auto& [cloth, pattern] = cloths[i % 3];
+        const int left = i * apart;
+        p.rect(left, 0, wide, s.height, night2), p.rect(left + 1, 1, wide - 2, s.height - 2, cloth);
+        p.frame(left + 3, 3, wide - 6, s.height - 6, pattern);
+        for (int x = 8; x < wide - 7; ++x)
+            for (int y = 5; y < s.height - 5; ++y)
+                if (const int off = std::abs((x - 8) % 11 - 5) + std::abs(y - s.height / 2); off == 4 || off == 1)
+                    p.dot(left + x, y, pattern);
+        for (int y = 1; y < s.height; y += 2) p.dot(left - 1, y, pattern), p.dot(left + wide, y, pattern);
+    }
+    return p;
+}
+
+// Seven at a table, and a line for each handshake. For forty years they have counted them, and there are always more.
+Picture handshakes(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const double rx = s.width / 2.0 - 8, ry = s.height / 2.0 - 6;
+    const auto at = [&](int i) {
+        const double turn = 2 * pi * i / 7 - pi / 2;
+        return Point{s.width / 2.0 + rx * maths::cos(turn), s.height / 2.0 + ry * maths::sin(turn)};
+    };
+    for (int i = 0; i < 7; ++i)
+        for (int j = i + 1; j < 7; ++j) {
+            Picture line(s.width, s.height);
+            line.line(int(at(i).x), int(at(i).y), int(at(j).x), int(at(j).y), j - i == 1 || j - i == 6 ? skin5 : earth5);
+            for (int y = 0; y < s.height; ++y)
+                for (int x = 0; x < s.width; ++x)
+                    if (line.at(x, y) != clear && lot(x, y, 5)) p.dot(x, y, line.at(x, y));  // chalk
+        }
+    for (int i = 0; i < 7; ++i)
+        for (int y = -4; y <= 4; ++y)
+            for (int x = -6; x <= 6; ++x)
+                if (const double out = std::hypot(x / 6.0, y / 4.0); out < 1)
+                    p.dot(int(at(i).x) + x, int(at(i).y) + y, out > 0.7 ? skin5 : i == 6 ? gold3 : earth4);
+    return p;
+}
+
+// What they bring up, sorted on cloths: copper, crystal, coal, and what nobody has a name for.
+Picture ore_cloths(const Sprite& s) {
+    constexpr Colour ores[][3] = {{gold3, gold2, gold4}, {blue4, blue3, blue5}, {night4, night2, steel1}, {green4, green3, green5}};
+    Picture p(s.width, s.height);
+    Dice dice(s.name);
+    const int wide = s.width / 4;
+    for (int i = 0; i < 4; ++i) {
+        const int left = i * wide + 3, top = 4 + lot(i, 1, 9);
+        for (int y = 0; y < s.height - 14; ++y) {
+            const int in = int(1.5 + 1.5 * maths::sin(y * 0.4 + i * 2)), from = left + in, to = left + wide - 8 - in;
+            const bool edge = y == 0 || y == s.height - 15;
+            p.rect(from, top + y, to - from, 1, edge ? earth2 : y % 9 == 4 ? steel3 : steel4);
+            p.rect(from, top + y, 1, 1, earth2), p.rect(to - 1, top + y, 1, 1, earth2);
+        }
+        for (int j = 0; j < 15; ++j) {
+            const int x = left + 8 + j % 5 * (wide - 26) / 5 + dice.pick(4), y = top + 7 + j / 5 * 10 + dice.pick(3);
+            const int size = 3 + dice.pick(3);
+            p.rect(x, y + 1, size + 2, size, night3), p.rect(x, y, size + 1, size, ores[i][0]);
+            p.rect(x, y, size, 1, ores[i][2]), p.rect(x + size, y + 1, 1, size - 1, ores[i][1]);
+        }
+    }
+    return p;
+}
+
+// ---- the ruins of the first people
+
+// The crossing, in small stones: everybody is in the boat, also the one who said that it would sink.
+Picture boat_mosaic(const Sprite& s) {
+    constexpr int stone = 3, people = 8;
+    constexpr Colour coats[] = {gold3, teal4, red2, steel4, violet3, green4, gold4, blue4};
+    Picture p(s.width, s.height);
+    const int across = s.width / stone, down = s.height / stone;
+    const double middle = across * 0.47, half = across * 0.36;
+    const auto colour = [&](int x, int y) {
+        const int edge = std::min({x, y, across - 1 - x, down - 1 - y});
+        if (edge == 0) return steel3;
+        if (edge < 4) return edge == 1 || edge == 3 ? steel1 : (x + y) % 6 < 3 ? gold3 : blue3;
+        const double u = (x + 0.5 - middle) / half, rail = 18 - 9 * u * u * std::fabs(u), keel = rail + 1 + 8 * (1 - u * u);
+        if (std::fabs(u) < 1 && y >= rail && y < keel) return y < rail + 1 ? gold4 : (y - int(rail)) % 3 ? earth4 : earth2;
+        if (const double seat = (u * 0.5 / 0.76 + 0.5) * people; seat > 0 && seat < people && y < rail) {
+            const int who = int(seat), left = int(middle + half * 0.76 * (2.0 * who / people - 1)) + 2, i = x - left;
+            const int up = int(rail) - y, tall = 8 + lot(who, 3, 2);
+            if (i >= 0 && i < 4 && up <= tall && (i < 3 || up < 5))
+                return up == tall ? (who % 3 ? night2 : steel4) : up > 5 ? (who % 2 ? skin4 : skin5) : coats[who];
+        }
+        if (const double deep = y - 24 - 1.6 * maths::sin(x * 0.42); deep > 0)
+            return int(deep) % 4 == 0 ? steel4 : int(deep) % 4 < 3 ? blue3 : blue2;
+        const double sun = std::hypot(x - across + 11, y - 11);
+        return sun < 3.2 ? gold4 : sun < 5 && (x + y) % 2 ? gold3 : teal1;
+    };
+    for (int y = 0; y < s.height; ++y)
+        for (int x = 0; x < s.width; ++x) {
+            const int i = x / stone, j = y / stone;
+            if (i >= across || j >= down || gone(i * 3, j * 3, 1.8)) continue;
+            const Colour c = colour(i, j);
+            p.dot(x, y, x % stone == 2 && y % stone == 2 ? night2 : lot(i, j, 6) == 0 ? lighter(c, -1) : c);
+        }
+    return p;
+}
+
+// Forty houses, drawn with chalk round the one who ran back. There is light in all of them but his.
+Picture forty_houses(const Sprite& s) {
+    Picture p(s.width, s.height);
+    int houses = 0;
+    for (double far = 46; houses < 40; far += 33)
+        for (double turn = far; turn < far + 2 * pi - 18 / far; turn += 25 / far) {
+            const int x = int(s.x + far * 1.1 * maths::cos(turn)) - 6, y = int(s.y + far * 0.86 * maths::sin(turn)) + 7;
+            const int wide = 10 + lot(houses, 2, 3), high = 6 + lot(houses, 1, 3);
+            if (x < 4 || x + wide > s.width - 4 || y - high < 10 || y > s.height - 2 || houses == 40) continue;
+            const Colour chalk = houses == 0 ? steel5 : steel2;
+            p.frame(x, y - high, wide, high + 1, chalk);
+            p.line(x - 2, y - high, x + wide / 2, y - high - 6, chalk);
+            p.line(x + wide / 2, y - high - 6, x + wide + 1, y - high, chalk);
+            p.rect(x + 2, y - 3, 3, 3, chalk);
+            p.rect(x + wide - 5, y - high + 2, 3, 3, houses == 0 ? night2 : gold4);
+            ++houses;
+        }
+    return p;
+}
+
+// Where a gem waits, the floor remembers its colour.
+Picture gem_rays(const Sprite& s) {
+    const Ramp gem = s.says("yellow") ? Ramp::gold : Ramp::steel;
+    Picture p(s.width, s.height);
+    const double rx = s.width / 2.0;
+    for (int y = 0; y < s.height; ++y)
+        for (int x = 0; x < s.width; ++x) {
+            const double u = (x + 0.5 - rx) / rx, v = (y + 0.5) / s.height, out = std::hypot(u, v);
+            const double ray = std::fabs(std::fmod(maths::atan2(v, u) / pi * 9, 1) - 0.5), half = 0.19 * (1.15 - out);
+            if (out > 1 || gone(x, y, 2.1)) continue;
+            const bool wave = (int(out * 6) + s.frames - s.frame) % s.frames == 0;
+            if (out > 0.95 || (out > 0.5 && out < 0.53))
+                p.dot(x, y, of(gem, 2));
+            else if (ray < half)
+                p.dot(x, y, of(gem, wave ? 3 : 2));
+            else if (ray < half + 0.03)
+                p.dot(x, y, night2);
+        }
+    return p;
+}
+
+// Yellow, blue, red, white: the gate says what it wants also to those who can't read.
+Picture four_ways(const Sprite& s) {
+    constexpr Colour gems[][2] = {{gold3, gold4}, {blue3, blue4}, {red2, red5}, {steel3, steel5}};
+    Picture p(s.width, s.height);
+    const double rx = s.width / 2.0;
+    for (int y = 0; y < s.height; ++y)
+        for (int x = 0; x < s.width; ++x) {
+            const double out = std::hypot((x + 0.5 - rx) / rx, (y + 0.5) / s.height), band = (1 - out) / 0.15;
+            const int which = int(band);
+            if (out > 1 || which > 3 || gone(x, y, 2.2)) continue;
+            const double in = band - which;
+            if (in < 0.62) p.dot(x, y, in < 0.1 || in > 0.52 ? night2 : gems[which][which == s.frame]);
+        }
+    return p;
+}
+
+// ---- what moves
+
+// Sparks that the warm air carries up.
+Picture embers(const Sprite& s) {
+    Picture p(s.width, s.height);
+    Dice dice(s.name);
+    for (int i = 0; i < 9; ++i) {
+        const int x = 8 + dice.pick(s.width - 16), late = dice.pick(s.frames), speed = 3 + dice.pick(3);
+        const int age = (s.frame + late) % s.frames, y = s.height - 3 - age * speed;
+        if (y < 0) continue;
+        const int sway = int(3 * maths::sin(age * 0.6 + i));
+        const Colour c = age < s.frames / 3 ? gold5 : age < s.frames * 2 / 3 ? gold4 : red5;
+        p.rect(x + sway, y, age < s.frames / 2 ? 2 : 1, 1, c);
+    }
+    return p;
+}
+
+// A drop falls, and rings run over the puddle.
+Picture drip(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const int ground = s.height - 6, middle = s.width / 2, fall = s.frames / 2;
+    for (int x = 0; x < s.width; ++x)
+        for (int y = ground - 5; y < s.height; ++y)
+            if (const double out = std::hypot((x + 0.5 - middle) / middle, (y + 0.5 - ground) / 5.5); out < 1) {
+                const double ring = (s.frame - fall) * 0.22;
+                p.dot(x, y, s.frame >= fall && std::fabs(out - ring) < 0.16 ? blue5 : out > 0.85 ? night2 : blue2);
+            }
+    if (s.frame < fall) p.rect(middle, s.frame * ground / fall, 1, 3, blue5);
+    return p;
+}
+
+// Fish that have lived here since the roof fell in. They don't mind visitors.
+Picture fish(const Sprite& s) {
+    Picture p(s.width, s.height);
+    for (int i = 0; i < 3; ++i) {
+        const double way = std::fmod(double(s.frame) / s.frames + i * 0.09, 1);
+        const int x = int(way * (s.width + 24)) - 12, y = 4 + i * 5 + int(2 * maths::sin(way * 2 * pi * 2 + i));
+        const int tail = (s.frame + i) % 2;
+        p.rect(x - 4, y, 8, 2, i == 1 ? gold3 : teal4), p.rect(x - 3, y - 1, 5, 1, i == 1 ? gold4 : teal5);
+        p.rect(x - 6, y - 1 + tail, 2, 3, i == 1 ? gold2 : teal3), p.dot(x + 2, y, night1);
+    }
+    return p;
+}
+
+// Monday is washing day, also below ground.
+Picture washing(const Sprite& s) {
+    Picture p(s.width, s.height);
+    constexpr Colour cloths[] = {steel5, teal3, gold4, steel4, violet3, earth5, teal4, steel5};
+    for (int x = 0; x < s.width; ++x) {
+        const double u = 2.0 * x / s.width - 1;
+        p.dot(x, 1 + int(5 * (1 - u * u)), earth5);
+    }
+    for (int i = 0; i * 14 + 16 < s.width; ++i) {
+        const int left = 5 + i * 14, kind = lot(i, int(s.name.size()), 3), wide = kind ? 9 : 7;
+        const double u = 2.0 * (left + 4) / s.width - 1;
+        const int top = 2 + int(5 * (1 - u * u)), long_ = kind == 1 ? 12 : 9;
+        const Colour c = cloths[i % 8];
+        for (int y = 0; y < long_; ++y) {
+            const int lean = int(std::lround(y * 0.22 * maths::sin(2 * pi * s.phase() + i * 0.7)));
+            const int from = left + lean, gap = kind == 2 && y > 3 ? 2 : 0;  // trousers
+            p.rect(from - 1, top + y, wide + 2, 1, night1), p.rect(from, top + y, wide, 1, c), p.rect(from + wide - 1, top + y, 1, 1, lighter(c, -1));
+            if (gap) p.rect(from + wide / 2, top + y, 1, 1, night1);
+            if (kind == 1 && y < 3) p.rect(from - 3, top + y + 1, 2, 2, c), p.rect(from + wide + 1, top + y + 1, 2, 2, c);
+        }
+    }
+    return p;
+}
+
+const Family depths("stages of the depths", {{"prop_floor_dug_field", dug_field},
+                                             {"prop_floor_winged_bones", winged_bones},
+                                             {"prop_floor_ship_deck", ship_deck},
+                                             {"prop_floor_vault_dial", vault_dial},
+                                             {"prop_floor_screw_field", screw_field},
+                                             {"prop_floor_seven_round", seven_round},
+                                             {"prop_floor_carved_sword", carved_sword},
+                                             {"prop_floor_sword_light", sword_light},
+                                             {"prop_floor_calling", calling},
+                                             {"prop_floor_lamp_roots", lamp_roots},
+                                             {"prop_floor_red_roots", core_roots},
+                                             {"prop_floor_market_rugs", market_rugs},
+                                             {"prop_floor_handshakes", handshakes},
+                                             {"prop_floor_ore_cloths", ore_cloths},
+                                             {"prop_floor_boat_mosaic", boat_mosaic},
+                                             {"prop_floor_forty_houses", forty_houses},
+                                             {"prop_floor_gem_rays_*", gem_rays},
+                                             {"prop_floor_four_ways", four_ways},
+                                             {"prop_floor_drip", drip},
+                                             {"prop_floor_fish", fish},
+                                             {"prop_over_embers", embers},
+                                             {"prop_washing_line", washing}});
+}
