@@ -7,7 +7,7 @@ namespace {
 // A shaft of cells below a grating, storey under storey until it is dark. A searchlight goes over them.
 Picture cell_shaft(const Sprite& s) {
     constexpr int storey = 17;
-    constexpr Colour wall[] = {steel1, night5, night4, night3, night2, night2},
+    constexpr Colour wall[] = {steel2, steel1, night5, night4, night3, night2},
                      rail[] = {steel4, steel3, steel1, night5, night4, night3};
     Picture p(s.width, s.height);
     const double rx = s.width / 2.0, ry = s.height / 2.0, turn = 2 * pi * s.phase();
