@@ -316,6 +316,10 @@ TEST(StudioSound, NoTuneBeginsLikeASongThatEverybodyKnows) {
         {"Canon in D", {-2, -2, 11, -2, -2}},
         {"My Bonnie", {9, -2, -2, 2, -2}},
         {"Sakura", {2, -2, 2, -2, 2}},
+        {"The First Noel", {-2, -2, 2, 2, 1}},
+        {"Emperor's Hymn", {2, 2, -2, 3, -1}},
+        {"God Save the King", {2, -3, 1, 2, 2}},
+        {"We Three Kings", {-2, -2, -3, 2, 1}},
     };
     for (const Track& track : tracks) {
         std::vector<int> moves;
