@@ -106,11 +106,35 @@ Colour lighter(Colour c, int steps) {
     return Colour(level + of(r, t));
 }
 
+static Rgba solid(Colour c) {
+    const std::uint32_t rgb = palette[std::size_t(c - 1)];
+    return {std::uint8_t(rgb >> 16), std::uint8_t(rgb >> 8), std::uint8_t(rgb), 255};
+}
+
+// Grey goes on from night to steel; beyond the ends of the other ramps lie black and white.
+static Colour neighbour(Colour c, bool up) {
+    if (up) return c == night5 ? steel1 : tone(c) == 5 ? steel5 : lighter(c);
+    return c == steel1 ? night5 : tone(c) == 1 && ramp(c) != Ramp::skin ? night1 : lighter(c, -1);
+}
+
+// As small a step in every ramp.
+static Rgba near(Colour c, bool up) {
+    const Rgba from = solid(c), to = solid(neighbour(c, up));
+    const int red = to.red - from.red, green = to.green - from.green, blue = to.blue - from.blue;
+    const int most = std::max({std::abs(red), std::abs(green), std::abs(blue), 1});
+    const int whole = (most + (2 * std::abs(red) + 3 * std::abs(green) + std::abs(blue)) / 6 + 1) / 2;
+    const int step = std::min(whole, 14);
+    return {std::uint8_t(from.red + red * step / whole), std::uint8_t(from.green + green * step / whole),
+            std::uint8_t(from.blue + blue * step / whole), 255};
+}
+
 Rgba rgba(Colour c) {
     if (c == clear) return {0, 0, 0, 0};
-    const std::uint32_t rgb = palette[std::size_t(opaque(c) - 1)];
+    if (c > veil(teal5)) return near(Colour(opaque(c)), c <= sunny(teal5));
     constexpr std::uint8_t cover[] = {255, 168, 84};
-    return {std::uint8_t(rgb >> 16), std::uint8_t(rgb >> 8), std::uint8_t(rgb), cover[(c - 1) / 50]};
+    Rgba result = solid(Colour(opaque(c)));
+    result.alpha = cover[(c - 1) / 50];
+    return result;
 }
 
 Picture::Picture(int w, int h, Colour fill) : width(w), height(h), pixels(std::size_t(w) * h, fill) {}

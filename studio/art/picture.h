@@ -31,6 +31,9 @@ Colour lighter(Colour c, int steps = 1);
 // See-through colours: glass hides two thirds of what is behind it, a veil one third (shadows, beams).
 constexpr Colour glass(Colour c) { return Colour(c + 50); }
 constexpr Colour veil(Colour c) { return Colour(c + 100); }
+// A small step towards the next tone, up or down: for broad grounds, which need quiet neighbours.
+constexpr Colour sunny(Colour c) { return Colour(opaque(c) + 150); }
+constexpr Colour shady(Colour c) { return Colour(opaque(c) + 200); }
 
 struct Rgba {
     std::uint8_t red, green, blue, alpha;

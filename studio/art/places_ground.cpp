@@ -52,6 +52,41 @@ std::function<bool(int x, int y)> worn(Cloth& c) {
                0.35;
     };
 }
+// Broad swathes that lie and wander: -1 the deepest, 1 the palest.
+std::function<double(int x, int y)> swathes(Cloth& c, int bands) {
+    const double across = 2 * pi / c.width(), down = 2 * pi / c.height(), turn = c.dice.between(0, 6);
+    return [=](int x, int y) {
+        const double u = x * across, v = y * down;
+        const double bend = 1.3 * maths::sin(u + turn) + 0.8 * maths::sin(2 * u + v + 2 * turn);
+        const double here = 0.7 + 0.45 * maths::sin(u - v + turn) + 0.3 * maths::sin(3 * u + 2 * v);
+        return maths::sin(bands * v + bend) * here;
+    };
+}
+
+// Stones on which everybody walks are paler; of the others some are deeper.
+using Shade = std::function<Colour(Colour, int x, int y, unsigned lot)>;
+Shade trodden(Cloth& c) {
+    const auto way = swathes(c, 2);
+    return [=](Colour colour, int x, int y, unsigned lot) {
+        return way(x, y) > 0.4 ? sunny(colour) : lot % 10 < 3 ? shady(colour) : colour;
+    };
+}
+
+// What wind, growth and water do to a ground without stones. Grass ends in blades.
+void drift(Cloth& c, int apart, bool blades = false) {
+    const auto way = swathes(c, c.height() / apart);
+    const double across = 2 * pi / c.width(), down = 2 * pi / c.height();
+    for (int y = 0; y < c.height(); ++y)
+        for (int x = 0; x < c.width(); ++x) {
+            const double u = x * across, v = y * down;
+            const double edge = blades ? 0.16 * maths::sin(37 * u + 2 * v) + 0.12 * maths::sin(61 * u - 3 * v)
+                                       : 0.1 * maths::sin(11 * u + 5 * v) + 0.07 * maths::sin(23 * u - 9 * v);
+            const double at = way(x, y) + edge;
+            if (at > 0.45) c.dot(x, y, sunny(c.at(x, y)));
+            if (at < -0.4) c.dot(x, y, shady(c.at(x, y)));
+        }
+}
+
 // And a floor that has another colour besides has it in flat, ragged patches.
 void stain(Cloth& c, Tones t) {
     c.fill(t.base);
@@ -71,6 +106,7 @@ Surface stones(Tones t, Stones s) {
     return [=](Cloth& c) {
         stain(c, t);
         const auto smooth = worn(c);
+        const auto shade = trodden(c);
         const auto cut = [&](int x, int y, int wide, int high, Colour colour) {
             for (int j = y; j < y + high; ++j)
                 for (int i = x; i < x + wide; ++i)
@@ -99,6 +135,10 @@ Surface stones(Tones t, Stones s) {
                 const int left = joints[std::size_t(i)],
                           right = joints[std::size_t((i + 1) % count)] + (i + 1 == count ? c.width() : 0);
                 const int wide = right - left, high = foot - top;
+                const unsigned lot = unsigned(c.dice.pick(10));
+                const int middle = (left + right) / 2;
+                for (int y = top; y <= foot; ++y)
+                    for (int x = left; x < right; ++x) c.dot(x, y, shade(c.at(x, y), middle, top, lot));
                 if (c.dice.pick(10) < s.lit) {
                     cut(left + 1 + s.cut, top, std::max(2, (wide - 3) * s.glint / 10), 1, t.light);
                     cut(left + 1, top + s.cut, 1, std::max(2, (high - 2) * s.glint / 10), t.light);
@@ -134,6 +174,7 @@ Surface meadow(Colour grass, bool flowers) {
         const Colour dark = lighter(grass, -1), deep = lighter(grass, -2), light = lighter(grass);
         const Key key{{'d', dark}, {'k', deep}, {'l', light}};
         c.fill(grass);
+        drift(c, 64, true);
         c.strew(21, [&](int x, int y) {
             switch (c.dice.pick(6)) {
                 case 0:
@@ -167,6 +208,7 @@ Surface meadow(Colour grass, bool flowers) {
 Surface water(Tones t, int calm) {
     return [=](Cloth& c) {
         c.fill(t.base);
+        drift(c, 42);
         c.strew(calm, [&](int x, int y) {
             const int wide = 5 + c.dice.pick(13);
             if (c.dice.pick(3) == 0) return c.bar(x, y, wide, 1, t.dark);
@@ -192,6 +234,7 @@ Surface shoals(Colour shallow, Colour sand) {
 Surface mist(Tones t) {
     return [=](Cloth& c) {
         c.fill(t.base);
+        drift(c, 42);
         c.strew(32, [&](int x, int y) {
             const int wide = 30 + c.dice.pick(50), thick = 2 + c.dice.pick(3);
             const Colour colour = c.dice.pick(2) ? t.light : t.dark;
@@ -245,6 +288,12 @@ Surface flags(Tones t, int size, int open, int lit) {
         };
         stain(c, t);
         const auto smooth = worn(c);
+        const auto shade = trodden(c);
+        for (int y = 0; y < c.height(); ++y)
+            for (int x = 0; x < c.width(); ++x) {
+                const Point& middle = middles[std::size_t(owner(x, y))];
+                c.dot(x, y, shade(c.at(x, y), int(middle.x), int(middle.y), mixed(owner(x, y), 7)));
+            }
         for (int y = 0; y < c.height(); ++y)
             for (int x = 0; x < c.width(); ++x)
                 if (smooth(x, y))
@@ -260,6 +309,7 @@ Surface flags(Tones t, int size, int open, int lit) {
 Surface rock(Tones t) {
     return [=](Cloth& c) {
         stain(c, t);
+        drift(c, 64);
         const Key key{{'d', t.dark}, {'l', t.light}, {'k', lighter(t.dark, -1)}};
         // Long streaks, rising or falling by one pixel now and then.
         c.strew(43, [&](int x, int y) {
@@ -294,6 +344,7 @@ Surface rock(Tones t) {
 Surface sand(Tones t, Colour fleck) {
     return [=](Cloth& c) {
         c.fill(t.base);
+        drift(c, 42);
         const Key key{{'d', t.dark}, {'l', t.light}, {'f', fleck}};
         c.strew(
             28,
@@ -362,6 +413,12 @@ Surface planks(Tones t, int high, int length) {
                     const int end = i + 1 < count ? ends[std::size_t(i) + 1] : ends[0] + c.width();
                     c.bar(ends[std::size_t(i)], top, end - ends[std::size_t(i)], foot - top, t.stain);
                 }
+            for (int i = 0; i < count; ++i) {  // each board has aged in its own way
+                const int x = ends[std::size_t(i)], lot = c.dice.pick(10),
+                          end = i + 1 < count ? ends[std::size_t(i) + 1] : ends[0] + c.width();
+                const Colour wood = c.at(x, top);
+                c.bar(x, top, end - x, foot - top, lot < 4 ? wood : lot < 7 ? shady(wood) : sunny(wood));
+            }
             c.bar(0, foot, c.width(), 1, t.dark);
             for (int i = 0; i < count; ++i) {
                 const int x = ends[std::size_t(i)], wide = c.width() / count;
@@ -379,6 +436,9 @@ Surface planks(Tones t, int high, int length) {
 Surface carpet(Colour ground, Colour pattern) {
     return [=](Cloth& c) {
         c.fill(ground);
+        for (int y = 0; y < c.height(); ++y)  // lozenges, woven in
+            for (int x = 0; x < c.width(); ++x)
+                if (std::abs((x + y / 16 % 2 * 16) % 32 - 16) + 2 * std::abs(y % 16 - 8) < 12) c.dot(x, y, shady(ground));
         for (int y = 3; y < c.height(); y += 8)
             for (int x = c.dice.pick(6); x < c.width();) {
                 const int wide = 4 + c.dice.pick(12);
@@ -406,6 +466,8 @@ Surface grating(Colour ground, Colour bar, Colour light) {
         c.fill(ground);
         for (int x = 0; x < c.width(); x += 32)
             for (int y = 0; y < c.height(); y += 32) {
+                const int lot = c.dice.pick(5);
+                if (lot < 3) c.bar(x, y, 32, 32, lot ? sunny(ground) : shady(ground));
                 c.bar(x, y, 32, 2, bar), c.bar(x, y, 2, 32, bar);
                 c.bar(x + 2, y + 2, 30, 1, lighter(ground, -1)), c.bar(x + 2, y + 2, 1, 30, lighter(ground, -1));
                 c.bar(x, y, 2, 2, light);
@@ -445,8 +507,10 @@ Surface bits(Ramp r) {
     return [=](Cloth& c) {
         const Colour faint = code(r, 1), line = code(r, 2), mid = code(r, 3), node = code(r, 4);
         c.fill(night2);
+        const auto way = swathes(c, 2);
         for (int y = 0; y < c.height(); y += 32)
             for (int x = 0; x < c.width(); x += 32) {
+                if (way(x, y) > 0) c.bar(x, y, 32, 32, sunny(night2));
                 c.bar(x, y, 32, 1, line), c.bar(x, y + 1, 32, 1, faint);
                 c.bar(x, y, 1, 32, line), c.bar(x + 1, y + 1, 1, 31, faint);
                 const int kind = c.dice.pick(7);
@@ -505,7 +569,7 @@ Surface striped(Tones plate, Colour stripe) {
         for (int y = 0; y < c.height(); y += 32)
             for (int x = 0; x < c.width(); ++x)
                 for (int j = 3; j < 8; ++j)
-                    if (c.at(x, y + j) == plate.base) c.dot(x, y + j, (x + j) % 12 < 6 ? stripe : night3);
+                    if (opaque(c.at(x, y + j)) == plate.base) c.dot(x, y + j, (x + j) % 12 < 6 ? stripe : night3);
     };
 }
 

@@ -105,9 +105,10 @@ std::string png(const Picture& p) {
     big_endian(header, std::uint32_t(p.width));
     big_endian(header, std::uint32_t(p.height));
     header += std::string("\x08\x03\0\0\0", 5);
-    std::array<bool, 151> used{};
+    std::array<bool, 251> used{};
     for (const Colour c : p.pixels) used[c] = true;
-    for (int i = 0; i <= 150; ++i) {
+    const int last = std::max(150, int(*std::max_element(p.pixels.begin(), p.pixels.end())));
+    for (int i = 0; i <= last; ++i) {
         const Rgba c = rgba(Colour(i));
         colours += {char(c.red), char(c.green), char(c.blue)};
         cover += used[std::size_t(i)] ? char(c.alpha) : '\xff';
