@@ -43,6 +43,9 @@ Place network(int number, Ramp r) {
                  .bar = tone(5),
                  .bars = {10, 6},
                  .thick = 2},
+        .third_moves = lit(tone(4), tone(5)),
+        .far_moves = motes(tone(4)),
+        .second_moves = lit(tone(4), tone(5)),
         .steps = tone(3),
         .litter = "node bits frame corner rune spark sparks bits node frame ring rune corner bits spark sparks",
         .hung =
@@ -66,7 +69,7 @@ Place interior(const char* name, Ramp town) {
         .ground = planks({earth4, earth3, earth5, skin2}, 9, 64),
         .second = rug(tone(3), tone(2), gold4),
         .third = tiles(steel4, steel3, steel2),
-        .beyond = plain(night1),
+        .beyond = shingles(night1, tone(1)),
         .wall = plaster({skin5, skin4, steel5}, {tone(3), tone(2), tone(4)}, clear),
         .house = both(plaster({skin5, skin4, steel5}, {tone(3), tone(2), tone(4)}, clear), shelves(town)),
         .roof = plain(tone(2)),
@@ -105,7 +108,7 @@ std::vector<Place> drawn_up() {
             .ground = stones({skin3, earth4, skin4, earth5}, cobbles),
             .second = meadow(green4, true),
             .third = water({blue3, blue2, blue4}),
-            .beyond = sky(blue5, steel5, blue4, steel5),
+            .beyond = both(sky(blue5, steel5, blue4, steel5), veils()),
             .wall = both(boulders({skin1, earth2, skin2}), hanging(green3)),
             .house = plaster({skin5, skin4, steel5}, tones(red3), earth3),
             .roof = hedge(green3),
@@ -113,8 +116,8 @@ std::vector<Place> drawn_up() {
             .third_edge = kerb({steel3, steel2, steel5}, blue2),
             .line = {{2, earth3}, {1, skin2}, {1, earth4, 8, 4}},
             .rail = {.post = night4, .wide = 2, .top = night5, .bar = night4, .bars = {11, 4}, .thick = 1},
-            .shine = blue5,
-            .tuft = green5,
+            .third_moves = glint(blue5),
+            .second_moves = blades(green5),
             .steps = skin4,
             .litter = "pebble pebbles tuft sprout leaf leaves flower flowers crack split chip scratch dust stain "
                       "gravel paper",
@@ -135,7 +138,7 @@ std::vector<Place> drawn_up() {
             .ground = both(stones({steel1, night5, steel2}, plates), rivets(night5, 24, 24)),
             .second = carpet(blue2, blue3),
             .third = grating(blue1, blue2, blue5),
-            .beyond = space(clear),
+            .beyond = both(space(clear), veils()),
             .wall = panels({steel4, steel3, steel5}, 32, blue4, blue5),
             .house = both(panels({steel4, steel3, steel5}, 32, blue4, blue5), windows(steel2, night1, blue1, 64, 52)),
             .second_edge = hem(night3, gold4, blue1),
@@ -149,6 +152,8 @@ std::vector<Place> drawn_up() {
                      .bar = blue4,
                      .bars = {7},
                      .thick = 2},
+            .third_moves = glint(blue3),
+            .far_moves = star(steel5),
             .steps = steel3,
             .litter =
                 "screw bolts grille plate scratch dust paper can stain cable chip spark scratch grille screw crumb",
@@ -169,7 +174,7 @@ std::vector<Place> drawn_up() {
             .ground = stones({night5, night4, steel1}, slabs),
             .second = mosaic({violet2, violet1, violet3}),
             .third = flags({night4, night3, night5}, 20, 1, 3),
-            .beyond = far_town(night1, night2, violet4),
+            .beyond = both(far_town(night1, night2, violet4), veils()),
             .wall = blocks({violet3, violet2, violet4}),
             .house = both(panels({violet2, violet1, violet4}, 32, violet4, violet5),
                           windows(steel1, blue1, violet2, 32, 28)),
@@ -185,6 +190,8 @@ std::vector<Place> drawn_up() {
                      .bars = {9},
                      .sag = 3,
                      .thick = 1},
+            .far_moves = motes(violet5),
+            .second_moves = lit(violet3, sunny(violet3)),
             .steps = steel1,
             .litter =
                 "shard shards crystal pebble gravel crack split chip scratch dust stain spark sparks rubble ring paper",
@@ -214,8 +221,8 @@ std::vector<Place> drawn_up() {
             .winding = true,
             .rail =
                 {.post = teal2, .wide = 2, .high = 14, .top = earth4, .bar = teal2, .bars = {4}, .sag = 1, .thick = 1},
-            .shine = blue5,
-            .far_shine = blue4,
+            .third_moves = glint(blue5),
+            .far_moves = glint(blue4),
             .steps = steel1,
             .litter =
                 "shell star pebble pebbles stone gravel puddle moss weed crack split wood bottle spark shard stain",
@@ -244,7 +251,8 @@ std::vector<Place> drawn_up() {
             .third_edge = ragged(green3, earth3, blue5),
             .line = {{3, earth3}, {2, earth4}, {0, earth2}},
             .rail = {.post = earth3, .wide = 4, .high = 13, .bar = earth4, .bars = {10, 5}, .thick = 2},
-            .shine = blue5,
+            .third_moves = glint(blue5),
+            .floor_moves = blades(green5),
             .steps = earth5,
             .litter = "tuft grass flower flowers sprout weed leaf leaves pebble stone hay hay wood dust stain sprout",
             .hung = "window small_window lantern lamp hooks long_pipe ivy vine sign board banner picture crack moss "
@@ -278,8 +286,9 @@ std::vector<Place> drawn_up() {
                      .bar = earth4,
                      .bars = {10, 6},
                      .thick = 2},
-            .shine = teal4,
-            .tuft = green5,
+            .third_moves = glint(teal4),
+            .far_moves = motes(gold5),
+            .second_moves = blades(green5),
             .steps = earth4,
             .litter = "tuft moss sprout grass leaf leaves flower weed pebble pebbles crack split stone dust stain chip",
             .hung = "window small_window lantern lamp pipe ivy cables vine sign board banner picture crack moss "
@@ -306,7 +315,9 @@ std::vector<Place> drawn_up() {
             .third_edge = ragged(night3, green1, green4),
             .line = {{4, night1}, {3, earth2}, {2, earth3}, {0, earth4}},
             .rail = {.post = steel1, .wide = 2, .high = 14, .bar = steel2, .bars = {12, 9, 6, 3}, .thick = 1},
-            .shine = green5,
+            .third_moves = glint(green5),
+            .far_moves = motes(gold3),
+            .second_moves = glint(night5),
             .steps = steel1,
             .litter = "rubble gravel stone screw bolts plate rust cable crack split ash wood stain bone cable chip",
             .hung = "dark_window strip lamp light_bar pipe long_pipe cables cables sign emblem screen board rust rust "
@@ -341,6 +352,7 @@ std::vector<Place> drawn_up() {
                      .bar = steel1,
                      .bars = {9, 5},
                      .thick = 3},
+            .third_moves = glint(steel1),
             .steps = steel1,
             .litter =
                 "grille scratch dust screw plate paper chip scratch grille spark bolts stain cable scratch dust crack",
@@ -370,8 +382,8 @@ std::vector<Place> drawn_up() {
             .line = {{1, earth1}, {0, red3}, {0, gold4, 5, 3}},
             .winding = true,
             .rail = {.post = earth3, .wide = 2, .high = 14, .bar = earth5, .bars = {11}, .sag = 3, .thick = 2},
-            .shine = gold4,
-            .far_shine = gold4,
+            .third_moves = lit(red2, red3),
+            .far_moves = motes(gold4),
             .steps = skin2,
             .litter = "stone pebble pebbles gravel rubble crack split chip dust stain bone ash wood scratch weed crumb",
             .hung = "torch lantern lamp glow_crystal cables hooks vine drip carving hole carving crack crack crack hole "
@@ -391,14 +403,15 @@ std::vector<Place> drawn_up() {
             .ground = stones({earth3, earth2, earth4, skin1}, cobbles),
             .second = planks({earth4, earth3, earth5}, 8, 43),
             .third = both(water({night3, night2, night5}), strewn(skin2, 24)),
-            .beyond = far_town(night2, earth1, gold4),
+            .beyond = both(far_town(night2, earth1, gold4), veils()),
             .wall = boulders({earth2, earth1, earth4}, night1),
             .house = both(boards({earth4, earth3, earth5}, 12, clear), timber(earth3, skin3, 64)),
             .second_edge = hem(night1, earth5, earth3),
             .third_edge = ragged(earth2, night1, skin2),
             .line = {{5, earth1, 8, 3}, {3, steel1}, {3, steel3, 1, 1, night5}, {2, clear}, {2, earth1, 8, 3}},
             .rail = {.post = earth3, .wide = 4, .bar = earth4, .bars = {11, 7}, .thick = 3},
-            .shine = skin3,
+            .third_moves = glint(skin3),
+            .far_moves = motes(gold5),
             .steps = earth4,
             .litter = "pebble pebbles stone gravel rubble crack split chip wood wood screw bolts dust stain hay can",
             .hung = "window small_window lantern lamp pipe long_pipe cables hooks sign board banner picture crack hole "
@@ -426,7 +439,9 @@ std::vector<Place> drawn_up() {
             .third_edge = ragged(earth2, night2, blue4),
             .line = {{5, earth1, 8, 3}, {3, steel1}, {2, clear}, {2, earth1, 8, 3}},
             .rail = {.post = earth3, .wide = 2, .high = 14, .bar = earth5, .bars = {11}, .sag = 3, .thick = 2},
-            .shine = blue5,
+            .third_moves = glint(blue5),
+            .far_moves = motes(blue4),
+            .second_moves = motes(teal4),
             .steps = earth4,
             .litter =
                 "crystal shard shards stone pebble pebbles gravel rubble crack split bone wood puddle moss weed dust",
@@ -456,7 +471,8 @@ std::vector<Place> drawn_up() {
             .line = {{2, night3}, {1, blue3}, {0, blue5}},
             .rail =
                 {.post = steel2, .wide = 4, .high = 13, .head = Rail::broken, .bar = steel2, .bars = {3}, .thick = 3},
-            .shine = teal5,
+            .third_moves = glint(teal5),
+            .far_moves = glint(teal2),
             .steps = steel2,
             .litter = "rubble stone pebbles crack split crack chip moss tuft sprout weed puddle gravel leaf rune shard",
             .hung = "glow_crystal strip lamp torch ivy vine drip cables carving emblem picture banner crack moss "
@@ -484,8 +500,8 @@ std::vector<Place> drawn_up() {
             .third_edge = kerb({steel4, steel2, steel5}, gold3),
             .line = {{1, gold2}, {1, gold3}, {0, gold5}},
             .rail = {.post = steel4, .wide = 4, .high = 12, .head = Rail::cap, .top = gold4},
-            .shine = steel5,
-            .far_shine = steel5,
+            .third_moves = glint(steel5),
+            .far_moves = glint(steel5),
             .steps = steel4,
             .litter =
                 "spark sparks ring rune crack chip pebble shard shards dust flower leaf scratch gravel star crumb",
@@ -521,6 +537,9 @@ std::vector<Place> drawn_up() {
                      .bars = {9},
                      .sag = 3,
                      .thick = 1},
+            .third_moves = wisp(steel5),
+            .far_moves = star(violet5),
+            .second_moves = lit(violet4, sunny(violet4)),
             .steps = steel3,
             .litter = "shard shards crystal mist crack split chip ring rune spark sparks dust rubble mist bone scratch",
             .hung = "glow_crystal dark_window strip lamp cables drip vine ivy carving emblem banner picture crack "
@@ -555,8 +574,8 @@ std::vector<Place> drawn_up() {
                      .bars = {8},
                      .sag = 3,
                      .thick = 2},
-            .shine = steel5,
-            .far_shine = steel5,
+            .third_moves = glint(steel5),
+            .far_moves = glint(steel5),
             .steps = earth5,
             .litter = "shell shell star pebble pebbles stone feet feet bottle wood leaf weed dust gravel can crumb",
             .hung =
@@ -585,6 +604,8 @@ std::vector<Place> drawn_up() {
             .line = {{1, night3}, {1, violet2, 16, 11}, {0, violet5, 16, 6}},
             .rail =
                 {.post = steel1, .wide = 6, .high = 12, .head = Rail::broken, .bar = steel1, .bars = {9}, .thick = 3},
+            .third_moves = wisp(violet3),
+            .far_moves = wisp(night4),
             .steps = steel1,
             .litter =
                 "rubble stone pebble pebbles crack split crack gravel chip bone ash pebbles scratch dust dust weed",
@@ -619,6 +640,8 @@ std::vector<Place> drawn_up() {
                      .bar = gold4,
                      .bars = {11, 6},
                      .thick = 2},
+            .third_moves = lit(gold4, gold5),
+            .far_moves = motes(green5),
             .steps = steel3,
             .litter =
                 "screw bolts grille plate cable puddle stain scratch dust can spark sparks chip rust paper grille",
@@ -641,7 +664,7 @@ std::vector<Place> drawn_up() {
         p.ground = stones(p.floor, {.high = 24, .narrow = 34, .wide = 50, .open = 2, .lit = 4, .glint = 5});
         p.second = flags({gold1, earth1, gold3}, 18, 1, 5);
         p.beyond = storm(night1, violet1, violet3);
-        p.far_shine = violet5;
+        p.far_moves = glint(violet5);
         p.second_edge = hem(night2, gold2, gold1);
     });
     changed("rifts", "drowned_town", [](Place& p) {
@@ -652,7 +675,7 @@ std::vector<Place> drawn_up() {
         p.second = sand({steel1, night5, steel2}, steel3);
         p.beyond = drowned({blue1, night3, blue2}, night2, night4);
         p.second_edge = ragged(night5, night5, steel2);
-        p.far_shine = blue4;
+        p.far_moves = glint(blue4);
     });
     // Where something has come down in the rifts, or was there before them.
     changed("rifts", "rifts_sand", [](Place& p) {
@@ -720,36 +743,6 @@ const std::vector<Place>& all() {
     static const std::vector<Place> table = drawn_up();
     return table;
 }
-}
-
-// The last two rows: ten tiles of the third ground, ten from beyond, twelve of the second ground, each once more with a
-// glint on it, or with its grass in the wind.
-static void draw_life(Picture& set, const Place& place) {
-    constexpr int cells[][2] = {{1, 1}, {6, 6}, {11, 2}, {4, 4},  {14, 5}, {8, 0},
-                                {2, 7}, {9, 4}, {13, 7}, {15, 1}, {5, 2},  {11, 6}};
-    int at = 68 * 16;
-    const auto copies = [&](int row, int count, const std::function<void(int x, int y, int own_x, int own_y)>& draw) {
-        for (int i = 0; i < count; ++i, ++at) {
-            const int x = at % 16 * 16, y = at / 16 * 16, own_x = cells[i][0] * 16, own_y = (row + cells[i][1]) * 16;
-            for (int v = 0; v < 16; ++v)
-                for (int u = 0; u < 16; ++u) set.dot(x + u, y + v, set.at(own_x + u, own_y + v));
-            draw(x, y, own_x, own_y);
-        }
-    };
-    const auto glint = [&](Colour c) {
-        return [&set, c](int x, int y, int, int) {
-            if (c != clear) set.rect(x + 2, y + 7, 11, 1, c), set.rect(x + 6, y + 9, 7, 1, c);
-        };
-    };
-    copies(24, 10, glint(place.shine));
-    copies(32, 10, glint(place.far_shine));
-    copies(16, 12, [&](int x, int y, int own_x, int own_y) {
-        if (place.tuft == clear) return;
-        for (const int blade : {3, 6, 9}) {
-            set.line(x + blade, y + 11, x + blade + 2, y + 6 + blade % 2, place.tuft);
-            set.line(own_x + blade, own_y + 11, own_x + blade, own_y + 6 + blade % 2, place.tuft);
-        }
-    });
 }
 
 std::vector<std::string> places() {

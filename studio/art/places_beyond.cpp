@@ -53,6 +53,18 @@ Surface space(Colour nebula) {
     };
 }
 
+Surface shingles(Colour ground, Colour line) {
+    return [=](Cloth& c) {
+        constexpr int wide = 16, high = 8, round[wide] = {4, 3, 2, 1, 1, 0, 0, 0, 0, 0, 0, 1, 1, 2, 3, 4};
+        c.fill(ground);
+        for (int y = 0; y < c.height(); y += high)
+            for (int x = y / high % 2 * wide / 2; x < c.width(); x += wide) {
+                if (c.dice.pick(4) == 0) c.bar(x + 2, y, wide - 4, high - 2, sunny(ground));
+                for (int i = 0; i < wide; ++i) c.dot(x + i, y + high - 1 - round[i], line);
+            }
+    };
+}
+
 // Ledges one below the other, each darker.
 Surface chasm(Tones ledge, Colour depth) {
     return [=](Cloth& c) {

@@ -63,27 +63,33 @@ std::function<double(int x, int y)> swathes(Cloth& c, int bands) {
     };
 }
 
-// Stones on which everybody walks are paler; of the others some are deeper.
+// Where everybody walks the stones are paler, far from there deeper; each has its own idea of where that begins.
 using Shade = std::function<Colour(Colour, int x, int y, unsigned lot)>;
 Shade trodden(Cloth& c) {
     const auto way = swathes(c, 2);
     return [=](Colour colour, int x, int y, unsigned lot) {
-        return way(x, y) > 0.4 ? sunny(colour) : lot % 10 < 3 ? shady(colour) : colour;
+        const double here = way(x, y) + 0.05 * (int(lot % 10) - 5);
+        return here > 0.4 ? sunny(colour) : here < -0.4 ? shady(colour) : colour;
     };
 }
 
-// What wind, growth and water do to a ground without stones. Grass ends in blades.
-void drift(Cloth& c, int apart, bool blades = false) {
-    const auto way = swathes(c, c.height() / apart);
+// What wind, growth and water do to a ground without stones.
+struct Drift {
+    int apart;            // from one swathe to the next
+    bool blades = false;  // as grass ends
+    bool deep = true;     // or only paler ones
+};
+void drift(Cloth& c, Drift d) {
+    const auto way = swathes(c, c.height() / d.apart);
     const double across = 2 * pi / c.width(), down = 2 * pi / c.height();
     for (int y = 0; y < c.height(); ++y)
         for (int x = 0; x < c.width(); ++x) {
             const double u = x * across, v = y * down;
-            const double edge = blades ? 0.16 * maths::sin(37 * u + 2 * v) + 0.12 * maths::sin(61 * u - 3 * v)
-                                       : 0.1 * maths::sin(11 * u + 5 * v) + 0.07 * maths::sin(23 * u - 9 * v);
+            const double edge = d.blades ? 0.16 * maths::sin(37 * u + 2 * v) + 0.12 * maths::sin(61 * u - 3 * v)
+                                         : 0.1 * maths::sin(11 * u + 5 * v) + 0.07 * maths::sin(23 * u - 9 * v);
             const double at = way(x, y) + edge;
             if (at > 0.45) c.dot(x, y, sunny(c.at(x, y)));
-            if (at < -0.4) c.dot(x, y, shady(c.at(x, y)));
+            if (at < -0.4 && d.deep) c.dot(x, y, shady(c.at(x, y)));
         }
 }
 
@@ -174,7 +180,7 @@ Surface meadow(Colour grass, bool flowers) {
         const Colour dark = lighter(grass, -1), deep = lighter(grass, -2), light = lighter(grass);
         const Key key{{'d', dark}, {'k', deep}, {'l', light}};
         c.fill(grass);
-        drift(c, 64, true);
+        drift(c, {.apart = 64, .blades = true});
         c.strew(21, [&](int x, int y) {
             switch (c.dice.pick(6)) {
                 case 0:
@@ -208,7 +214,7 @@ Surface meadow(Colour grass, bool flowers) {
 Surface water(Tones t, int calm) {
     return [=](Cloth& c) {
         c.fill(t.base);
-        drift(c, 42);
+        drift(c, {.apart = 42});
         c.strew(calm, [&](int x, int y) {
             const int wide = 5 + c.dice.pick(13);
             if (c.dice.pick(3) == 0) return c.bar(x, y, wide, 1, t.dark);
@@ -231,10 +237,14 @@ Surface shoals(Colour shallow, Colour sand) {
     };
 }
 
+Surface veils() {
+    return [](Cloth& c) { drift(c, {.apart = 64, .deep = false}); };
+}
+
 Surface mist(Tones t) {
     return [=](Cloth& c) {
         c.fill(t.base);
-        drift(c, 42);
+        drift(c, {.apart = 42});
         c.strew(32, [&](int x, int y) {
             const int wide = 30 + c.dice.pick(50), thick = 2 + c.dice.pick(3);
             const Colour colour = c.dice.pick(2) ? t.light : t.dark;
@@ -309,7 +319,7 @@ Surface flags(Tones t, int size, int open, int lit) {
 Surface rock(Tones t) {
     return [=](Cloth& c) {
         stain(c, t);
-        drift(c, 64);
+        drift(c, {.apart = 64});
         const Key key{{'d', t.dark}, {'l', t.light}, {'k', lighter(t.dark, -1)}};
         // Long streaks, rising or falling by one pixel now and then.
         c.strew(43, [&](int x, int y) {
@@ -344,7 +354,7 @@ Surface rock(Tones t) {
 Surface sand(Tones t, Colour fleck) {
     return [=](Cloth& c) {
         c.fill(t.base);
-        drift(c, 42);
+        drift(c, {.apart = 42});
         const Key key{{'d', t.dark}, {'l', t.light}, {'f', fleck}};
         c.strew(
             28,
@@ -372,6 +382,7 @@ Surface sand(Tones t, Colour fleck) {
 Surface waves(Tones t, int count, int high) {
     return [=](Cloth& c) {
         c.fill(t.base);
+        drift(c, {.apart = 42});
         for (int wave = 0; wave < count; ++wave) {
             const int wide = 90 + c.dice.pick(80), x = wave * 157 % c.width() + c.dice.pick(20),
                       y = wave * c.height() / count + c.dice.pick(8);
@@ -388,11 +399,11 @@ Surface waves(Tones t, int count, int high) {
         c.strew(
             30,
             [&](int x, int y) {
-                const Colour under = c.at(x, y);
+                const Colour under = Colour(opaque(c.at(x, y)));
                 if (under == t.light) return;
                 const int wide = 7 + c.dice.pick(12);
                 for (int i = 0; i < wide; ++i)
-                    if (c.at(x + i, y) == under) c.dot(x + i, y, under == t.base ? t.dark : t.base);
+                    if (opaque(c.at(x + i, y)) == under) c.dot(x + i, y, under == t.base ? t.dark : t.base);
             },
             7);
     };
@@ -614,15 +625,18 @@ Surface ring_plates(Tones t) {
                 }
                 at(x, y) = row * count + owner;
             }
-        std::vector<bool> pale;
-        for (int i = 0; i < rows * count; ++i) pale.push_back(c.dice.pick(4) == 0);
+        std::vector<Colour> glass;
+        for (int i = 0; i < rows * count; ++i) {
+            const int lot = c.dice.pick(8);
+            glass.push_back(lot < 2 ? t.light : lot < 4 ? sunny(t.base) : lot < 5 ? shady(t.base) : t.base);
+        }
         for (int y = 0; y < c.height(); ++y)
             for (int x = 0; x < c.width(); ++x) {
                 const int own = at(x, y);
-                const Colour base = pale[std::size_t(own)] ? t.light : t.base;
+                const Colour base = glass[std::size_t(own)];
                 const bool joint = own != at(x + 1, y) || own != at(x, y + 1);
                 const bool lit = own != at(x, y - 2) && own == at(x, y - 1) && own % 3 != 1;
-                c.dot(x, y, joint ? t.dark : lit ? lighter(base) : base);
+                c.dot(x, y, joint ? t.dark : lit ? lighter(Colour(opaque(base))) : base);
             }
     };
 }

@@ -83,6 +83,8 @@ Surface grain(Colour ear);
 Surface sky(Colour ground, Colour cloud, Colour shade, Colour star);
 Surface girders(Colour ground, Colour beam, Colour lamp);
 Surface space(Colour nebula);
+Surface veils();  // thin clouds over any of these
+Surface shingles(Colour ground, Colour line);  // the roof round an open room, in the dark
 Surface chasm(Tones ledge, Colour depth);
 Surface seam();  // molten, far below
 Surface hills();
@@ -146,6 +148,15 @@ struct Rail {
     int thick = 2;
 };
 
+// A tile that lives is another for half a second.
+using Moment = std::function<void(Picture& tile, Picture& then)>;
+Moment glint(Colour);                 // on water and glass
+Moment blades(Colour);                // of grass, in the wind
+Moment star(Colour);                  // far away
+Moment motes(Colour);                 // embers, fireflies, lamps of a town
+Moment wisp(Colour);                  // of mist
+Moment lit(Colour from, Colour to);   // all that has a colour lights up
+
 // One kind of place.
 struct Place {
     std::string name;
@@ -159,12 +170,13 @@ struct Place {
     Line line;
     bool winding = false;  // the line, as cracks do
     Rail rail;
-    // What moves: light on the third ground and beyond, tufts on the second ground.
-    Colour shine = clear, far_shine = clear, tuft = clear;
+    // What moves; on the floor only where the second ground is still.
+    Moment third_moves = {}, far_moves = {}, second_moves = {}, floor_moves = {};
     Colour steps;        // stairs
     std::string litter;  // 16 things on the floor
     std::string hung;    // 16 things on a wall
 };
+void draw_life(Picture& set, const Place&);
 void draw_marks(Picture& set, const Place&);
 void draw_litter(Picture& set, const Place&);
 void draw_hung(Picture& set, const Place&);

@@ -428,7 +428,6 @@ Surface coping(Tones t, int wide) {
         c.fill(t.base);
         for (int row = 0; row * 16 < c.height(); ++row)
             for (int x = row % 2 * wide / 2; x < c.width(); x += wide) {
-                if (c.dice.pick(3) == 0) c.bar(x, row * 16, wide, 16, shady(t.base));
                 c.bar(x, row * 16 + 4, 1, 11, t.dark);
                 c.bar(x + wide * 5 / 8, row * 16 + 1, 1, 2, t.dark);
                 if (c.dice.pick(4) == 0) c.bar(x + 4, row * 16 + 5, 4 + c.dice.pick(7), 1, t.light);
