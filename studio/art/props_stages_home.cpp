@@ -72,23 +72,6 @@ Picture chalk_plan(const Sprite& s) {
     return p;
 }
 
-// Where most feet go to the west gate, the stones are pale, too.
-Picture west_path(const Sprite& s) {
-    Picture p(s.width, s.height);
-    const Way way({{s.width - 8.0, 20}, {s.width * 0.72, 34}, {s.width * 0.55, 96}, {s.width * 0.36, 118}, {0, 120}});
-    way.on(p, 13, [&](int x, int y, double off, double along) {
-        const double ragged = 11 + 0.7 * maths::sin(along * 0.21);
-        if (std::fabs(off) > ragged) return;
-        const int slab = int(along / 15);
-        const bool joint = std::fmod(along, 15) < 1 || std::fabs(off - 3 + 6 * (slab % 2)) < 0.5;
-        p.dot(x, y,
-              std::fabs(off) > ragged - 1 || joint     ? skin2
-              : lot(slab, off > 3 - 6 * (slab % 2), 4) ? earth5
-                                                       : skin4);
-    });
-    return p;
-}
-
 // Where they practise: sand in a stone rim, raked, trodden down at the two marks.
 Picture practice_ring(const Sprite& s) {
     Picture p(s.width, s.height);
@@ -424,33 +407,152 @@ Picture steps_in_sand(const Sprite& s) {
     return p;
 }
 
+// ---- the ranch
+
+// Before the barns nothing grows any more: hooves, wheels, straw.
+Picture barn_yard(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const double rx = s.width / 2.0, ry = s.height / 2.0;
+    const auto inside = [&](int x, int y) {
+        const double u = (x - rx) / rx, v = (y - ry) / ry;
+        const double ragged = 0.06 * maths::sin(x * 0.13) + 0.05 * maths::sin(y * 0.3 + x * 0.05) + 0.03 * maths::sin(x * 0.5);
+        return u * u * u * u * u * u + v * v * v * v < 0.85 + 2 * ragged;
+    };
+    for (int y = 0; y < s.height; ++y)
+        for (int x = 0; x < s.width; ++x) {
+            if (!inside(x, y)) continue;
+            const bool rim = !inside(x, y + 1) || !inside(x + 1, y) || !inside(x - 1, y) || !inside(x, y - 1);
+            p.dot(x, y, rim ? earth4 : gone(x, y, 1.1) ? skin4 : earth5);
+        }
+    const Way tracks[] = {Way({{rx * 0.42, 0}, {rx * 0.44, ry}, {rx * 0.7, ry * 2}}), Way({{rx * 1.58, 0}, {rx * 1.5, ry}, {rx * 1.1, ry * 2}})};
+    for (const Way& way : tracks)
+        way.on(p, 9, [&](int x, int y, double off, double along) {
+            if (std::fabs(std::fabs(off) - 7) < 1.2 && inside(x, y + 2) && std::fmod(along, 7) < 5) p.dot(x, y, earth4);
+        });
+    Dice dice(s.name);
+    for (int i = 0; i < 130; ++i) {
+        const int x = dice.pick(s.width), y = dice.pick(s.height), kind = dice.pick(4);
+        if (!inside(x - 4, y) || !inside(x + 6, y) || !inside(x, y + 4)) continue;
+        if (kind == 0)
+            p.rect(x, y, 2, 2, earth4), p.rect(x + 3, y + 1, 2, 2, earth4);
+        else
+            p.rect(x, y, 3 + kind, 1, kind == 1 ? gold3 : gold4);
+    }
+    return p;
+}
+
+// Cut grass dries in rows.
+Picture hay_rows(const Sprite& s) {
+    Picture p(s.width, s.height);
+    for (int row = 0; row * 13 + 9 < s.height; ++row) {
+        const int from = lot(row, 1, 14), to = s.width - lot(row, 2, 14);
+        for (int x = from; x < to; ++x) {
+            const int top = row * 13 + 2 + int(1.5 * maths::sin(x * 0.11 + row)) + lot(x, row, 2), high = 5 + lot(x / 2, row, 2);
+            const int in = std::min(x - from, to - 1 - x);
+            if (in < 3 && lot(x, 5, 2)) continue;
+            p.rect(x, top, 1, high, lot(x, row + 3, 3) ? gold4 : gold5), p.rect(x, top + high - 2, 1, 2, gold3);
+            p.rect(x, top + high, 1, 1, green3);
+            if (lot(x, row, 9) == 0) p.rect(x, top + 1, 3, 1, gold3);
+        }
+    }
+    return p;
+}
+
+// In the middle of the ring they have sown a horse. One has to fly to see it.
+Picture sown_horse(const Sprite& s) {
+    Drawing d = s.drawing();
+    const Shape horse = limb({{-38, 4, 13}, {0, 2, 12}, {30, -2, 13}}) + limb({{34, -6, 9}, {50, -24, 7}, {56, -30, 6}}) +
+                        limb({{56, -30, 6}, {72, -22, 4}}) + limb({{-40, 8, 7}, {-56, 20, 4}, {-72, 26, 2.6}}) +
+                        limb({{-34, 10, 6}, {-30, 26, 3.6}, {-44, 34, 2.6}}) + limb({{30, 8, 6}, {48, 20, 3.6}, {66, 18, 2.6}}) +
+                        limb({{24, 8, 6}, {28, 26, 3.6}, {44, 34, 2.6}}) + limb({{-48, -2, 5}, {-66, -10, 4}, {-80, -4, 2}}) +
+                        polygon({{52, -34}, {54, -44}, {60, -34}});
+    Paint paint = flat(green2);
+    paint.edge = false;
+    d.part(paint, horse);
+    Picture p = d.finish(clear);
+    for (int y = 0; y < p.height; ++y)
+        for (int x = 0; x < p.width; ++x) {
+            if (p.at(x, y) == clear) continue;
+            const int flower = lot(x / 4, y / 3, 9);
+            p.dot(x, y, x % 4 == 3 || y % 3 == 2 ? green3 : flower > 6 ? gold5 : flower > 5 ? red5 : steel5);
+        }
+    return p;
+}
+
+// Three of them round the pond, each with its wake.
+Picture ducks(const Sprite& s) {
+    Picture p(s.width, s.height);
+    for (int i = 0; i < 3; ++i) {
+        const double turn = 2 * pi * (s.phase() + i * 0.09);
+        const int x = int(s.width / 2 + (s.width / 2 - 10) * maths::cos(turn)),
+                  y = int(s.height / 2 + (s.height / 2 - 7) * maths::sin(turn));
+        const bool right = maths::sin(turn) < 0;
+        const auto bar = [&](int left, int top, int wide, int high, Colour c) {
+            p.rect(right ? x + left : x - left - wide, y + top, wide, high, c);
+        };
+        bar(-12, 1, 7, 1, blue5), bar(-10, 3, 5, 1, blue4);
+        bar(-5, -3, 9, 5, night1), bar(2, -7, 5, 5, night1), bar(-6, -4, 3, 3, night1);
+        bar(-4, -2, 7, 3, i ? gold4 : steel5), bar(-5, -3, 2, 1, i ? gold4 : steel5), bar(-3, 0, 5, 1, i ? gold3 : steel3);
+        bar(3, -6, 3, 4, i ? gold4 : green3), bar(6, -4, 2, 1, gold3), bar(4, -5, 1, 1, night1);
+    }
+    return p;
+}
+
 // ---- small life
 
-// Birds about their business: each pecks at its own time. `s.says` tells whose.
+// Birds about their business: each pecks at its own time.
 Picture flock(const Sprite& s) {
-    Drawing d = s.drawing();
+    constexpr std::string_view hen =
+                                   ".......r...\n"
+                                   ".......bb..\n"
+                                   "t......bno.\n"
+                                   "tt.....bb..\n"
+                                   ".ttbbbbbb..\n"
+                                   ".bbbbbbbb..\n"
+                                   ".bbdddbbb..\n"
+                                   "..bbbbbd...\n"
+                                   "...o..o....\n",
+                               hen_pecks =
+                                   "\n\nt..........\n"
+                                   "tt.........\n"
+                                   ".ttbbbbbb..\n"
+                                   ".bbbbbbbbb.\n"
+                                   ".bbdddbbbbr\n"
+                                   "..bbbbbdbnb\n"
+                                   "...o..o..o.\n",
+                               pigeon =
+                                   "\n\n.....gg....\n"
+                                   ".....gno...\n"
+                                   ".....vv....\n"
+                                   "..bbbbb....\n"
+                                   "tbbddbb....\n"
+                                   ".ttbbbd....\n"
+                                   "...r.r.....\n",
+                               pigeon_pecks =
+                                   "\n\n\n\n\n"
+                                   "..bbbbb....\n"
+                                   "tbbddbbvg..\n"
+                                   ".ttbbbd.gn.\n"
+                                   "...r.r...o.\n";
     const bool hens = s.says("hens");
-    struct Bird {
-        int x, y, facing;
-    };
-    constexpr Bird birds[] = {{-15, -7, 1}, {-2, -1, -1}, {9, -9, -1}, {18, -2, 1}};
+    constexpr struct {
+        int x, y;
+        bool left;
+    } birds[] = {{0, 1, false}, {15, 9, true}, {27, 0, true}, {41, 8, false}};
+    Picture p(s.width, s.height);
     for (int i = 0; i < 4; ++i) {
-        const Bird& b = birds[i];
-        const Colour body = hens ? (i % 2 ? steel5 : gold3) : i == 2 ? steel5 : steel3;
         const int beat = (s.frame + i * 3) % s.frames;
         const bool pecks = beat == 1 || beat == 3;
-        const auto bar = [&](int x, int y, int wide, int high, Colour c) {
-            d.bar(b.facing > 0 ? b.x + x : b.x - x - wide, b.y + y, wide, high, c);
-        };
-        bar(-4, 0, 9, 1, veil(night1));
-        bar(-4, -5, 7, 4, body), bar(-5, -6, 2, 2, body), bar(-3, -2, 5, 1, lighter(body, -1)), bar(-2, -4, 3, 1, lighter(body, -1));
-        bar(-1, -1, 1, 1, gold3), bar(1, -1, 1, 1, gold3);
-        const int up = pecks ? 0 : 4;
-        bar(2, -4 - up, 3, 3, hens ? body : steel1), bar(3, -3 - up, 1, 1, night1), bar(5, -3 - up + pecks, 1, 1, gold4);
-        if (!pecks) bar(2, -6, 2, 2, hens ? body : green3);
-        if (hens) bar(2, -5 - up, 2, 1, red4);
+        const Colour body = hens ? (i % 2 ? steel5 : gold3) : i == 2 ? steel5 : steel3;
+        Picture bird(13, 11);
+        bird.rows(1, 1, hens ? (pecks ? hen_pecks : hen) : pecks ? pigeon_pecks : pigeon,
+                  {{'b', body}, {'d', lighter(body, -1)}, {'t', hens ? lighter(body, -1) : steel1}, {'r', red4}, {'o', gold4},
+                   {'n', night1}, {'g', green3}, {'v', violet4}});
+        outline(bird);
+        p.rect(birds[i].x + 3, birds[i].y + 10, 10, 1, veil(night1));
+        p.paste(birds[i].left ? mirrored(bird) : bird, birds[i].x, birds[i].y);
     }
-    return d.finish();
+    return p;
 }
 
 // Three of them over the flowers.
@@ -471,13 +573,13 @@ Picture butterflies(const Sprite& s) {
 
 const Family home("stages of home", {{"prop_floor_conduits", conduits},
 {"prop_floor_landing_field", landing_field},
+{"prop_floor_barn_yard", barn_yard}, {"prop_floor_hay_rows", hay_rows}, {"prop_floor_sown_horse", sown_horse}, {"prop_floor_ducks", ducks},
 {"prop_floor_reef_*", reef}, {"prop_floor_shoal", shoal}, {"prop_floor_sand_whale", sand_whale}, {"prop_floor_steps_in_sand", steps_in_sand},
 {"prop_floor_bays", bays}, {"prop_floor_store_below_*", store_below}, {"prop_floor_store_lanes", store_lanes},
 {"prop_floor_chalk_stars", chalk_watch}, {"prop_floor_chalk_game", chalk_watch},
 {"prop_floor_shield_sign", shield_sign},
 {"prop_floor_chalk_games", chalk_games},
                                      {"prop_floor_chalk_plan", chalk_plan},
-                                     {"prop_floor_west_path", west_path},
                                      {"prop_floor_practice_ring", practice_ring},
                                      {"prop_floor_ore_rails", ore_rails},
                                      {"prop_floor_cafe_tiles", cafe_tiles},

@@ -120,15 +120,16 @@ Picture moon_phases(const Sprite& s) {
 // Where most feet go, the stones of the square are larger and pale.
 Picture town_paths(const Sprite& s) {
     Picture p(s.width, s.height);
-    const Way ways[] = {Way({{640, 92}, {660, 50}, {686, 30}, {686, 8}}),
-                        Way({{486, 152}, {330, 152}, {230, 190}, {150, 224}}),
-                        Way({{586, 206}, {570, 300}, {520, 350}, {480, 414}}),
-                        Way({{690, 152}, {800, 152}, {806, 220}, {806, 310}, {840, 350}, {950, 360}}),
-                        Way({{70, 180}, {40, 120}, {15, 60}, {15, 4}})};
-    for (const Way& way : ways)
+    const std::vector<Way> west{Way({{364, 20}, {268, 34}, {205, 96}, {134, 118}, {0, 120}})},
+        square{Way({{640, 92}, {660, 50}, {686, 30}, {686, 8}}),
+               Way({{486, 152}, {330, 152}, {230, 190}, {150, 224}}),
+               Way({{586, 206}, {570, 300}, {520, 350}, {480, 414}}),
+               Way({{690, 152}, {800, 152}, {806, 220}, {806, 310}, {840, 350}, {950, 360}}),
+               Way({{70, 180}, {40, 120}, {15, 60}, {15, 4}})};
+    for (const Way& way : s.says("west") ? west : square)
         way.on(p, 13, [&](int x, int y, double off, double along) {
             const double ragged = 11 + 0.7 * maths::sin(along * 0.21);
-            if (std::fabs(off) > ragged) return;
+            if (std::fabs(off) > ragged || along == 0) return;
             const int slab = int(along / 15);
             const bool joint = std::fmod(along, 15) < 1 || std::fabs(off - 3 + 6 * (slab % 2)) < 0.5;
             p.dot(x, y,
@@ -286,7 +287,7 @@ const Family moon("stages of the moon", {{"prop_floor_chain_tracks", chain_track
                                          {"prop_floor_old_road", old_road},
                                          {"prop_floor_town_rose", town_rose},
                                          {"prop_floor_moon_phases", moon_phases},
-                                         {"prop_floor_town_paths", town_paths},
+                                         {"prop_floor_town_paths*", town_paths},
                                          {"prop_floor_ammonite", ammonite},
                                          {"prop_floor_shadows_of_nobody", shadows_of_nobody},
                                          {"prop_floor_turntable", turntable},
