@@ -642,6 +642,84 @@ Picture sea_bed(const Sprite& s) {
     return p;
 }
 
+// ---- indoors and in caves
+
+// The sun comes in and lies down on the boards.
+Picture window_light(const Sprite& s) {
+    Picture p(s.width, s.height);
+    for (int y = 0; y < s.height; ++y)
+        for (int x = 0; x < s.width; ++x) {
+            const int in = x - y / 2, wide = s.width - s.height / 2;
+            if (in < 0 || in >= wide || std::abs(2 * in - wide + 1) < 3 || std::abs(2 * y - s.height + 1) < 3) continue;
+            p.dot(x, y, veil(gold5));
+        }
+    return p;
+}
+
+// A train goes round and round, as long as somebody winds it up.
+Picture toy_train(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const double rx = s.width / 2.0, ry = s.height / 2.0;
+    oval(s, [&](int x, int y, double) {
+        const double out = std::hypot((x + 0.5 - rx) / (rx - 5), (y + 0.5 - ry) / (ry - 5));
+        const double turn = maths::atan2((y - ry) / ry, (x - rx) / rx) / (2 * pi) + 1;
+        if (std::fabs(out - 1) < 0.035 || std::fabs(out - 0.82) < 0.04) return p.dot(x, y, steel4);
+        if (out > 0.76 && out < 1.07 && std::fmod(turn * 30, 1) < 0.34) p.dot(x, y, earth2);
+    });
+    constexpr Colour wagons[] = {gold4, blue4, red4};
+    for (int i = 0; i < 3; ++i) {
+        const double turn = 2 * pi * (s.phase() + i * 0.062);
+        const int x = int(rx + (rx - 5) * 0.91 * maths::cos(turn)), y = int(ry + (ry - 5) * 0.91 * maths::sin(turn));
+        p.rect(x - 4, y - 5, 8, 7, night1), p.rect(x - 3, y - 4, 6, 4, wagons[i]), p.rect(x - 3, y - 4, 6, 1, lighter(wagons[i]));
+        p.rect(x - 2, y + 1, 2, 1, steel4), p.rect(x + 1, y + 1, 2, 1, steel4);
+        if (i == 2) p.rect(x - 1, y - 7, 3, 3, night1), p.rect(x, y - 6, 1, 2, steel5);
+    }
+    return p;
+}
+
+// A plan, so large that one has to kneel on it.
+Picture blueprint(const Sprite& s) {
+    Picture p(s.width, s.height, blue2);
+    p.frame(0, 0, s.width, s.height, night1), p.frame(1, 1, s.width - 2, s.height - 2, blue3);
+    for (int x = 8; x < s.width - 3; x += 8) p.rect(x, 2, 1, s.height - 4, blue1);
+    for (int y = 7; y < s.height - 3; y += 7) p.rect(2, y, s.width - 4, 1, blue1);
+    p.frame(s.width / 2 - 8, 12, 17, 14, steel5), p.frame(s.width / 2 - 5, 5, 11, 8, steel5);
+    p.rect(s.width / 2 - 2, 8, 2, 2, gold4), p.rect(s.width / 2 + 2, 8, 2, 2, gold4);
+    p.line(s.width / 2 - 9, 15, s.width / 2 - 17, 21, steel5), p.line(s.width / 2 + 9, 15, s.width / 2 + 17, 10, steel5);
+    p.rect(6, 6, 11, 1, blue5), p.rect(6, 9, 8, 1, blue5), p.rect(s.width - 18, s.height - 8, 12, 1, blue5);
+    p.rect(s.width - 6, 0, 6, 5, clear), p.line(s.width - 7, 0, s.width - 1, 5, night1);  // a corner has rolled up
+    return p;
+}
+
+// It sleeps where it is warm.
+Picture cat(const Sprite& s) {
+    const bool full = s.frame > 1, ear = s.frame == 3;
+    Drawing d = s.drawing();
+    const Colour fur = s.says("grey") ? steel3 : gold3;
+    d.part(fur, ellipse(0, -5 - full * 0.5, 9, 5 + full * 0.5));
+    d.part(fur, ellipse(-6, -4, 4.4, 3.8));
+    d.part(lighter(fur, -1), limb({{8, -3, 1.8}, {4, -1, 1.8}, {-3, -1, 1.4}}));
+    d.bar(-10, -9 - ear, 2, 2, fur), d.bar(-5, -9, 2, 2, fur);
+    d.bar(-9, -4, 2, 1, night2), d.bar(-5, -4, 2, 1, night2);
+    for (const int x : {-1, 2, 5}) d.bar(x, -9 - full, 1, 3, lighter(fur, -1));
+    return d.finish();
+}
+
+// A drop falls, and its rings run to the edge.
+Picture drip(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const double rx = s.width / 2.0, ry = s.height / 2.0;
+    oval(s, [&](int x, int y, double out) {
+        const double edge = out + 0.06 * maths::sin(x * 0.4) + 0.05 * maths::sin(y * 0.9 + x * 0.1);
+        if (edge > 0.95) return;
+        const double ring = s.frame * 0.16, second = ring - 0.35;
+        const bool wave = std::fabs(out - ring) < 0.07 || (second > 0 && std::fabs(out - second) < 0.05);
+        p.dot(x, y, edge > 0.84 ? veil(night1) : wave ? teal4 : veil(teal3));
+    });
+    if (s.frame == 0) p.rect(int(rx), int(ry) - 1, 1, 2, teal5);
+    return p;
+}
+
 // ---- small life
 
 // Birds about their business: each pecks at its own time.
@@ -717,6 +795,7 @@ Picture butterflies(const Sprite& s) {
 
 const Family home("stages of home", {{"prop_floor_conduits", conduits},
 {"prop_floor_landing_field", landing_field},
+{"prop_floor_window_light", window_light}, {"prop_floor_toy_train", toy_train}, {"prop_floor_blueprint", blueprint}, {"prop_cat_*", cat}, {"prop_floor_drip", drip},
 {"prop_floor_town_rose_phantom", echo}, {"prop_floor_chalk_games_phantom", echo}, {"prop_floor_parting_path", parting_path}, {"prop_floor_steps_of_nobody", steps_of_nobody},
 {"prop_floor_tide_pools", tide_pools}, {"prop_floor_serpent_mosaic", serpent_mosaic}, {"prop_sea_bed", sea_bed},
 {"prop_floor_barn_yard", barn_yard}, {"prop_floor_hay_rows", hay_rows}, {"prop_floor_sown_horse", sown_horse}, {"prop_floor_ducks", ducks},
