@@ -287,7 +287,7 @@ Picture alarm_light(const Sprite& s) {
                              aim = maths::atan2(dy, dx);
                 beams += std::fabs(aim - turn) < 0.2 && away < 330;
             }
-            if (beams) p.dot(x, y, beams > 1 ? glass(red2) : veil(red3));
+            if (beams) p.dot(x, y, beams > 1 ? glass(red3) : glass(red2));
         }
     return p;
 }

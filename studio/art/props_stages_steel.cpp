@@ -280,36 +280,43 @@ Picture guide_lines(const Sprite& s) {
     return p;
 }
 
-// The moon over which the station flies, seen from the dock; its towns can be told by their lights.
+// The moon over which the station flies: it rises behind the dock, and its towns can be told by their lights.
 Picture moon_near(const Sprite& s) {
     Picture p(s.width, s.height);
-    const double r = s.width / 2.0;
-    oval(s, [&](int x, int y, double out) {
-        const double u = (x + 0.5 - r) / r, v = (y + 0.5 - r) / r;
-        const double sea = maths::sin(u * 5 + 1) + maths::sin(v * 6 - u * 3) + 0.6 * maths::sin(u * 13 + v * 9);
-        const double dark = u * 0.75 + v * 0.55 + 0.04 * maths::sin(u * 40 + v * 31);
-        const int shade = dark > 0.52 ? 3 : dark > 0.3 ? 2 : dark > 0 ? 1 : 0;
-        constexpr Colour land[] = {steel4, steel3, steel1, night4}, plain[] = {steel3, steel2, night5, night3};
-        p.dot(x, y, out > 0.985 ? (shade < 2 ? steel5 : night4) : sea > 0.7 ? plain[shade] : land[shade]);
-    });
+    constexpr double r = 330;
+    const double x0 = s.width / 2.0, y0 = r + 1;
+    const auto out = [&](double x, double y) { return std::hypot(x + 0.5 - x0, y + 0.5 - y0); };
+    for (int y = 0; y < s.height; ++y)
+        for (int x = 0; x < s.width; ++x) {
+            const double deep = r - out(x, y);
+            if (deep < 0) continue;
+            const double u = (x - x0) / 120, v = deep / 60;
+            const bool sea = maths::sin(u * 5 + 1) + maths::sin(v * 4 - u * 3) + 0.6 * maths::sin(u * 13 + v * 9) > 0.7;
+            const double day = deep + 10 * u + 3 * maths::sin(x * 0.07);  // the sun stands behind it, on the left
+            p.dot(x, y,
+                  deep < 2   ? steel5
+                  : day < 7  ? steel4
+                  : day < 17 ? (sea ? steel2 : steel3)
+                  : day < 32 ? (sea ? night5 : steel1)
+                  : day < 60 ? (sea ? night3 : night4)
+                             : (sea ? night2 : night3));
+        }
     Dice dice(s.name);
-    for (int i = 0; i < 70; ++i) {
-        const double turn = dice.between(0, 2 * pi), far = dice.between(0, 0.9);
-        const int x = int(r + r * far * maths::cos(turn)), y = int(r + r * far * maths::sin(turn)),
-                  wide = 3 + dice.pick(i < 9 ? 17 : 7);
+    for (int i = 0; i < 120; ++i) {
+        const int wide = 6 + dice.pick(i < 14 ? 26 : 9), x = dice.pick(s.width), y = 6 + dice.pick(s.height);
         for (int j = 0; j < wide; ++j)
-            for (int k = 0; k < wide; ++k) {
-                const double in = std::hypot(j - wide / 2.0, k - wide / 2.0) * 2 / wide;
-                if (in > 1 || p.at(x + j, y + k) == clear) continue;
-                const bool rim = in > 0.72;
-                p.dot(x + j, y + k, lighter(p.at(x + j, y + k), rim ? (j + k > wide ? 1 : -1) : j + k < wide ? -1 : 0));
+            for (int k = 0; k < wide / 2; ++k) {
+                const double in = std::hypot((j - wide / 2.0) * 2 / wide, (k - wide / 4.0) * 4 / wide);
+                if (in > 1 || out(x + j, y + k) > r - 3) continue;
+                const int lit = in < 0.7 ? (k < wide / 4 ? -1 : 0) : k < wide / 4 ? 0 : 1;
+                p.dot(x + j, y + k, lighter(p.at(x + j, y + k), lit));
             }
     }
     constexpr Colour towns[] = {red4, violet5, gold4, green5, earth5, teal5};
     for (int i = 0; i < 6; ++i) {  // on the night side
-        const int x = int(r * (1.2 + 0.09 * i)), y = int(r * (1.62 - 0.17 * i));
-        for (int j = 0; j < 9; ++j) p.dot(x + lot(i, j, 9) - 4, y + lot(j, i, 5) - 2, towns[i]);
-        p.rect(x - 1, y, 3, 1, towns[i]), p.rect(x, y - 1, 1, 3, towns[i]);
+        const int x = int(x0) - 190 + i * 78, y = 58 + 31 * lot(i, 2, 5);
+        for (int j = 0; j < 16; ++j) p.dot(x + lot(i, j, 17) - 8, y + lot(j, i, 7) - 3, towns[i]);
+        p.rect(x - 2, y, 5, 1, towns[i]), p.rect(x - 1, y - 1, 3, 3, towns[i]);
     }
     return p;
 }
