@@ -271,7 +271,7 @@ constexpr Row say_it_aloud[] = {
     say(318, "6165 spr_dot, 6166-6167 zorar_yell, 6168-6172 dizo_mad"),
     hold(319, dizo_runs),
     once(320, [] { sound("snd_switch"); silence(); }),
-    once(321, [] { night_falls(0x1c1e2a); }),
+    once(321, [] { night_falls(0x3a3e5c); }),
     say(322, "6173-6175 spr_dot"),
     beat(323, 90),
     say(324, "6176-6183 zorar_yell"),

@@ -279,6 +279,191 @@ Picture dance_floor(const Sprite& s) {
     return p;
 }
 
+// In Copernicus the sun stands in the middle. That was once worth a quarrel.
+Picture sun_mosaic(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const double rx = s.width / 2.0, ry = s.height / 2.0;
+    oval(s, [&](int x, int y, double out) {
+        const double u = (x + 0.5 - rx) / rx, v = (y + 0.5 - ry) / ry, turn = maths::atan2(v, u) / (2 * pi) + 1;
+        const bool joint = lot(x / 5, y / 4, 9) == 0;
+        if (out > 0.93) return p.dot(x, y, out > 0.98 || out < 0.945 ? night2 : int(turn * 64) % 2 ? violet3 : violet2);
+        // long rays, each bent like a flame, and short straight ones between them
+        const double flame = std::fabs(std::fmod(turn * 12 + 0.12 * maths::sin(out * 16) + 1, 1) - 0.5),
+                     spike = std::fabs(std::fmod(turn * 12 + 0.5, 1) - 0.5);
+        if (out < 0.4)
+            return p.dot(x, y, out > 0.375 ? earth2 : out > 0.33 ? gold2 : u + v < -0.1 ? gold5 : gold4);
+        if (flame < (0.9 - out) * 0.62) return p.dot(x, y, flame > (0.87 - out) * 0.52 ? earth2 : joint ? gold2 : gold3);
+        if (spike < (0.68 - out) * 0.7) return p.dot(x, y, joint ? earth3 : earth4);
+        p.dot(x, y, joint ? violet1 : (x / 5 + y / 4) % 5 ? night3 : night4);
+    });
+    const int x = int(rx), y = int(ry);  // its face
+    for (const int side : {-1, 1}) {
+        const int eye = x + side * 13 - 4;
+        p.rect(eye, y - 7, 8, 1, earth2), p.rect(eye + 1, y - 4, 6, 3, steel5), p.rect(eye + 3, y - 4, 3, 3, earth1);
+        p.rect(x + side * 23 - 3, y + 2, 6, 2, red5);
+    }
+    p.rect(x - 1, y - 3, 2, 7, gold3), p.rect(x - 3, y + 3, 6, 1, gold2);
+    p.rect(x - 9, y + 7, 18, 1, earth2), p.rect(x - 11, y + 6, 2, 1, earth2), p.rect(x + 9, y + 6, 2, 1, earth2);
+    return p;
+}
+
+// What the light of a dome's pane leaves on the ground.
+Picture pane_light(const Sprite& s) {
+    Picture p(s.width, s.height);
+    if (s.says("off")) return p.dot(0, 0, veil(night3)), p;
+    for (int y = 0; y < s.height; ++y)
+        for (int x = 0; x < 48; ++x) {
+            const int crack = std::abs(x - 2 * y + 6), other = std::abs(x + y - 40);
+            if (x % 24 < 1 || crack < 2 || (other < 1 && y > 14)) continue;
+            p.dot(x + (s.height - y) / 3, y, (x + 3 * y) % 60 < 16 ? glass(violet4) : glass(violet3));
+        }
+    return p;
+}
+
+// The town's clock lies in the market, so that nobody has to look up from the stalls.
+Picture town_clock(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const double rx = s.width / 2.0, ry = s.height / 2.0;
+    oval(s, [&](int x, int y, double out) {
+        const double u = (x + 0.5 - rx) / rx, v = (y + 0.5 - ry) / ry, turn = maths::atan2(v, u) / (2 * pi) + 1;
+        const double hour = std::fabs(std::fmod(turn * 12 + 0.5, 1) - 0.5), minute = std::fabs(std::fmod(turn * 60 + 0.5, 1) - 0.5);
+        const int quarter = int(turn * 12 + 0.5) % 3 == 0 ? 1 : 0;
+        if (out > 0.95) return p.dot(x, y, out > 0.985 ? night1 : gold3);
+        if (out > 0.93) return p.dot(x, y, night1);
+        if (out > 0.66 && out < 0.88 && hour < 0.1 + 0.08 * quarter) return p.dot(x, y, quarter ? gold4 : steel5);
+        if (out > 0.84 && out < 0.88 && minute < 0.16) return p.dot(x, y, steel4);
+        if (out < 0.6 && out > 0.57) return p.dot(x, y, green4);
+        // leaves grow from the middle
+        const double leaf = std::fabs(std::fmod(turn * 8, 1) - 0.5), fat = 0.42 * maths::sin(pi * std::min(1.0, out / 0.56));
+        if (out < 0.56 && leaf < fat) return p.dot(x, y, leaf < 0.03 ? green4 : leaf > fat - 0.06 ? green1 : green3);
+        p.dot(x, y, out < 0.57 ? green1 : (x + 2 * y) % 18 == 0 ? green1 : green2);
+    });
+    const auto hand = [&](double turn, double length, double wide, Colour c) {
+        const double x = maths::sin(2 * pi * turn), y = -maths::cos(2 * pi * turn);
+        const Point tip{rx + x * rx * length, ry + y * ry * length}, end{rx - x * rx * 0.12, ry - y * ry * 0.12};
+        jagged({end, tip}, wide + 1, [&](int i, int j, double off, double) { p.dot(i, j, std::fabs(off) > wide ? night1 : c); });
+    };
+    hand(0.86, 0.42, 2, gold4), hand(s.phase(), 0.76, 1.2, gold5);
+    p.rect(int(rx) - 3, int(ry) - 2, 6, 4, gold5);
+    return p;
+}
+
+// Where children live, the street is full of it.
+Picture chalk(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const auto dot = [&](double x, double y, Colour c) {
+        for (const int i : {0, 1})
+            if (lot(int(x) + i, int(y), 5)) p.dot(int(x) + i, int(y), c);
+    };
+    const auto line = [&](double x0, double y0, double x1, double y1, Colour c) {
+        const double steps = std::max(std::fabs(x1 - x0), std::fabs(y1 - y0)) + 1;
+        for (double i = 0; i <= steps; ++i) dot(x0 + (x1 - x0) * i / steps, y0 + (y1 - y0) * i / steps, c);
+    };
+    const auto ring = [&](double x, double y, double rx, double ry, Colour c) {
+        for (int i = 0; i < 120; ++i) dot(x + rx * maths::cos(i * pi / 60), y + ry * maths::sin(i * pi / 60), c);
+    };
+    const auto star = [&](double x, double y, Colour c) {
+        line(x - 4, y, x + 4, y, c), line(x, y - 3, x, y + 3, c), line(x - 2, y - 2, x + 2, y + 2, c);
+    };
+    if (s.number() == 1) {  // seven hops to the moon
+        for (int i = 0; i < 6; ++i) {
+            const double x = 3 + i * 16;
+            if (i % 3 == 1)
+                for (const int y : {4, 17}) line(x, y, x + 15, y, steel5), line(x, y, x, y + 12, steel5), line(x + 15, y, x + 15, y + 12, steel5), line(x, y + 12, x + 15, y + 12, steel5);
+            else
+                line(x, 10, x + 15, 10, steel5), line(x, 10, x, 23, steel5), line(x + 15, 10, x + 15, 23, steel5), line(x, 23, x + 15, 23, steel5);
+            p.write(int(x) + 6, i % 3 == 1 ? 8 : 14, std::string(1, char('1' + i)), gold5);
+        }
+        ring(110, 17, 11, 10, gold5), ring(106, 14, 2, 2, gold5), ring(113, 20, 3, 2, gold5);
+    } else if (s.number() == 2) {  // a pod, whom it carries, and where it goes
+        line(18, 30, 18, 14, steel5), line(34, 30, 34, 14, steel5), line(18, 30, 34, 30, steel5);
+        line(18, 14, 26, 4, steel5), line(26, 4, 34, 14, steel5), ring(26, 16, 4, 4, teal5);
+        line(18, 22, 11, 31, red5), line(11, 31, 18, 30, red5), line(34, 22, 41, 31, red5), line(41, 31, 34, 30, red5);
+        for (const int x : {21, 26, 31}) line(x, 33, x, 38, gold5);
+        ring(88, 16, 14, 12, gold5), ring(83, 12, 3, 2, gold5), ring(93, 20, 4, 3, gold5);
+        star(56, 8, steel5), star(64, 27, teal5), star(48, 22, steel5);
+    } else {  // she and her dragon
+        ring(24, 12, 7, 7, steel5), line(30, 6, 40, 2, teal5), line(40, 2, 37, 12, teal5), line(30, 8, 37, 12, teal5);
+        line(24, 19, 24, 29, steel5), line(24, 29, 18, 37, steel5), line(24, 29, 30, 37, steel5), line(16, 22, 33, 22, red5);
+        ring(66, 18, 9, 8, gold5), line(61, 11, 56, 1, violet5), line(56, 1, 64, 9, violet5), line(70, 10, 77, 1, violet5), line(77, 1, 73, 12, violet5);
+        line(62, 26, 66, 37, gold5), line(70, 26, 66, 37, gold5), p.rect(62, 16, 2, 3, steel5), p.rect(69, 16, 2, 3, steel5);
+        line(45, 14, 42, 11, red5), line(42, 11, 39, 14, red5), line(45, 14, 48, 11, red5), line(48, 11, 51, 14, red5), line(39, 14, 45, 21, red5), line(51, 14, 45, 21, red5);
+        star(96, 12, steel5), star(88, 28, teal5);
+    }
+    return p;
+}
+
+// They come out when the lanterns are lit.
+Picture fireflies(const Sprite& s) {
+    Picture p(s.width, s.height);
+    Dice dice(s.name);
+    for (int i = 0; i < 13; ++i) {
+        const double x = dice.between(8, s.width - 9), y = dice.between(8, s.height - 9), wide = dice.between(3, 8),
+                     from = dice.between(0, 1);
+        const double turn = 2 * pi * (s.phase() + from), lit = maths::sin(turn * 2 + i);
+        const int left = int(x + wide * maths::cos(turn)), top = int(y + wide * 0.6 * maths::sin(turn * (1 + i % 2)));
+        if (lit < -0.3) continue;
+        if (lit > 0.4) p.rect(left - 1, top, 3, 1, glass(green5)), p.rect(left, top - 1, 1, 3, glass(green5));
+        p.dot(left, top, lit > 0.4 ? gold5 : green4);
+    }
+    return p;
+}
+
+// The tram came from the west and went on to where the ring is now.
+Picture lost_rails(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const Way ways[] = {Way({{-9, 198}, {250, 198}, {290, 258}, {470, 258}, {528, 258}, {528, 160}, {488, 140}, {488, 4}}), Way({{809, 308}, {654, 308}})};
+    for (const Way& way : ways)
+        way.on(p, 13, [&](int x, int y, double off, double along) {
+            const double rail = std::fabs(std::fabs(off) - 7);
+            if (along > 154 && y > 300) return;
+            if (rail < 1.6) {
+                if (!gone(x, y, 1.5)) p.dot(x, y, rail < 0.8 ? steel4 : night3);
+            } else if (std::fmod(along, 11) < 5 && !gone(x + 40, y, 1.2))
+                p.dot(x, y, std::fmod(along, 11) < 1 ? earth3 : std::fabs(off) > 11.5 ? night3 : earth2);
+        });
+    return p;
+}
+
+// Snow has covered the steps up to the arch. Somebody went there before her; nobody came back.
+Picture snow_and_steps(const Sprite& s) {
+    struct Ground {
+        int left, top, right, bottom;
+    };
+    constexpr Ground free[] = {{0, 198, 254, 304}, {254, 246, 525, 304}, {466, 52, 525, 304}, {466, 52, 690, 112}, {674, 4, 860, 112}};
+    Picture p(s.width, s.height);
+    const auto snow = [](int x, int y) {
+        return maths::sin(x * 0.031 + y * 0.05) + maths::sin(y * 0.083 - x * 0.022 + 2) + 0.5 * maths::sin(x * 0.11 + y * 0.07) + 0.25 * maths::sin(x * 0.31 - y * 0.2) > 0.1;
+    };
+    for (const Ground& g : free)
+        for (int y = g.top; y < g.bottom; ++y)
+            for (int x = g.left; x < g.right; ++x)
+                if (snow(x, y))
+                    p.dot(x, y, !snow(x, y + 2) ? steel1 : !snow(x, y - 2) || !snow(x - 2, y) ? steel4 : gone(x, y * 2, 1.6) ? steel2 : steel3);
+    const std::vector<Point> walk{{96, 236}, {160, 262}, {300, 272}, {440, 270}, {492, 240}, {492, 110}, {520, 84}, {680, 82}, {740, 60}, {755, 12}};
+    jagged(walk, 6, [&](int x, int y, double off, double along) {
+        const int step = int(along / 9);
+        const double in = std::fmod(along, 9);
+        if (in < 4.5 && std::fabs(off - (step % 2 ? 3 : -3)) < 1.6) p.dot(x, y, in < 1 ? steel1 : night4);
+    });
+    return p;
+}
+
+// Where the boats lie was water once; it left a line each time it went.
+Picture tide_lines(const Sprite& s) {
+    Picture p(s.width, s.height);
+    for (int y = 0; y < s.height; ++y)
+        for (int x = 0; x < s.width; ++x) {
+            const double level = (y + 9 * maths::sin(x * 0.021 + 1) + 4 * maths::sin(x * 0.06) + 2 * maths::sin(x * 0.17 + y * 0.1)) / 17;
+            const double in = level - std::floor(level);
+            if (gone(x, y * 2, 1.25) || level < 0.5 || level > s.height / 17.0 - 0.9) continue;
+            if (in < 0.09) p.dot(x, y, steel2);
+            else if (in < 0.2) p.dot(x, y, int(level) % 2 ? steel1 : violet2);
+            else if (in < 0.5 && lot(x / 3, y, 23) == 0) p.rect(x, y, 2, 1, steel4);
+        }
+    return p;
+}
+
 const Family towns("stages of towns", {{"prop_floor_crystal_roots*", crystal_roots},
- {"prop_floor_radar*", radar}, {"prop_floor_ships_wheel", ships_wheel}, {"prop_floor_track", running_track}, {"prop_floor_level_*", level}, {"prop_floor_deck_*", landing_deck}, {"prop_floor_hard_landing", hard_landing}, {"prop_cableway", cableway}, {"prop_floor_forecourt_*", forecourt}, {"prop_floor_promenade*", promenade}, {"prop_floor_dance", dance_floor}});
+ {"prop_floor_radar*", radar}, {"prop_floor_ships_wheel", ships_wheel}, {"prop_floor_track", running_track}, {"prop_floor_level_*", level}, {"prop_floor_deck_*", landing_deck}, {"prop_floor_hard_landing", hard_landing}, {"prop_cableway", cableway}, {"prop_floor_forecourt_*", forecourt}, {"prop_floor_promenade*", promenade}, {"prop_floor_dance", dance_floor}, {"prop_floor_sun", sun_mosaic}, {"prop_floor_pane_light*", pane_light}, {"prop_floor_town_clock", town_clock}, {"prop_floor_chalk_*", chalk}, {"prop_over_fireflies_*", fireflies}, {"prop_floor_lost_rails", lost_rails}, {"prop_floor_snow_steps", snow_and_steps}, {"prop_floor_tide_lines", tide_lines}});
 }
