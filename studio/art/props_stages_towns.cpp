@@ -195,9 +195,8 @@ Picture landing_deck(const Sprite& s) {
         if (out > 0.93) return p.dot(x, y, out > 0.985 || out < 0.945 ? night3 : int(turn * 40) % 2 ? gold3 : night4);
         const bool ring = std::fabs(out - 0.5) < 0.02, arrow = out > 0.62 && out < 0.84 && quarter < (out - 0.6) * 0.3;
         if ((ring || arrow) && !worn) return p.dot(x, y, steel3);
-        // black from the fire of many jets, in rays
-        const double soot = 0.3 + 0.06 * lot(int(turn * 60), 1, 6);
-        p.dot(x, y, out < soot ? (out < soot - 0.16 ? night3 : night4) : lot(x / 24, y / 12, 5) ? night5 : steel1);
+        const bool sooty = out < 0.34 + 0.08 * maths::sin(turn * 44) + 0.05 * maths::sin(turn * 107);
+        p.dot(x, y, sooty ? (gone(x * 3, y * 4, 1.2) ? night3 : night4) : lot(x / 24, y / 12, 5) ? night5 : steel1);
     });
     return p;
 }
@@ -464,6 +463,99 @@ Picture tide_lines(const Sprite& s) {
     return p;
 }
 
-const Family towns("stages of towns", {{"prop_floor_crystal_roots*", crystal_roots},
+// Opposite the sun, and much smaller, as it should be: the moon, asleep.
+Picture moon_mosaic(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const double rx = s.width / 2.0, ry = s.height / 2.0;
+    oval(s, [&](int x, int y, double out) {
+        const double u = (x + 0.5 - rx) / rx, v = (y + 0.5 - ry) / ry, turn = maths::atan2(v, u) / (2 * pi) + 1;
+        if (out > 0.92) return p.dot(x, y, out > 0.975 || out < 0.94 ? night2 : int(turn * 48) % 2 ? violet3 : violet2);
+        const double full = std::hypot(u + 0.06, v) / 0.68, bite = std::hypot(u - 0.3, v + 0.06) / 0.6;
+        if (full < 1 && bite > 1)
+            return p.dot(x, y, full > 0.94 || bite < 1.07 ? night5 : lot(x / 5, y / 4, 7) == 0 ? steel3 : u + v < -0.5 ? steel5 : steel4);
+        p.dot(x, y, lot(x / 5, y / 4, 9) == 0 ? violet1 : (x / 5 + y / 4) % 5 ? night3 : night4);
+    });
+    const int x = int(rx), y = int(ry);
+    p.rect(x - int(rx * 0.5), y - 4, 7, 1, night3), p.rect(x - int(rx * 0.5) + 1, y - 3, 5, 1, night3);  // one eye, shut
+    p.rect(x - int(rx * 0.42), y + 7, 6, 1, night3);
+    constexpr int stars[][2] = {{20, -8}, {34, 9}, {8, 6}, {26, 20}, {46, -6}};
+    for (const auto& [i, j] : stars) p.rect(x + i - 2, y + j, 5, 1, gold4), p.rect(x + i, y + j - 1, 1, 3, gold4), p.dot(x + i, y + j, steel5);
+    return p;
+}
+
+// The quarter by the harbour: an anchor, and a rope round it.
+Picture anchor_mosaic(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const double rx = s.width / 2.0, ry = s.height / 2.0;
+    oval(s, [&](int x, int y, double out) {
+        const double turn = maths::atan2((y + 0.5 - ry) / ry, (x + 0.5 - rx) / rx) / (2 * pi) + 1;
+        const double twist = std::fmod(turn * 52 + out * 14, 1);
+        if (out > 0.86) return p.dot(x, y, out > 0.98 || out < 0.875 ? night2 : twist < 0.2 ? earth2 : twist < 0.6 ? earth4 : earth5);
+        const double wave = std::fmod((y + 3 * maths::sin(x * 0.16)) / 10 + 5, 1);
+        p.dot(x, y, wave < 0.12 ? blue3 : gone(x, y, 1.6) ? blue1 : blue2);
+    });
+    Drawing d = s.drawing();
+    const auto part = [&](const Shape& shape) { d.part(steel4, shape.scaled(1.25, 0.75)); };
+    part(ellipse(0, -28, 7, 7) - ellipse(0, -28, 3.5, 3.5));
+    part(box(-2.5, -22, 2.5, 26) + box(-14, -17, 14, -12));
+    part((ellipse(0, 4, 29, 25) - ellipse(0, -1, 24, 23)) - box(-40, -40, 40, 4) + polygon({{-34, 8}, {-27, -6}, {-19, 8}}) + polygon({{34, 8}, {27, -6}, {19, 8}}));
+    p.paste(d.finish(), 0, 0);
+    return p;
+}
+
+// The sign on the door comes back in the floor behind it.
+Picture room_sign(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const double rx = s.width / 2.0, ry = s.height / 2.0;
+    const bool cross = s.says("cross"), leaf = s.says("leaf"), bunks = s.says("moon");
+    const Ramp ramp = cross ? Ramp::teal : leaf ? Ramp::green : bunks ? Ramp::violet : Ramp::gold;
+    oval(s, [&](int x, int y, double out) {
+        const double u = (x + 0.5 - rx) / rx, v = (y + 0.5 - ry) / ry, turn = maths::atan2(v, u) / (2 * pi) + 1;
+        bool sign = false;
+        if (cross)
+            sign = (std::fabs(u) < 0.15 && std::fabs(v) < 0.55) || (std::fabs(v) < 0.18 && std::fabs(u) < 0.5);
+        else if (leaf)
+            sign = std::hypot(u * 0.8 - v * 0.55 + 0.02, (u * 0.55 + v * 0.8) * 2.1) < 0.55 && std::fabs(u * 0.55 + v * 0.8) > 0.025;
+        else if (bunks)
+            sign = std::hypot(u + 0.05, v) < 0.56 && std::hypot(u - 0.2, v + 0.1) > 0.46;
+        else
+            sign = (out < 0.56 && out > 0.42) || out < 0.16 || (out < 0.42 && std::fmod(turn * 6, 1) < 0.12);
+        p.dot(x, y,
+              out > 0.97   ? night4
+              : out > 0.88 ? of(ramp, 3)
+              : out > 0.84 ? night4
+              : sign       ? (cross ? steel5 : of(ramp, 4))
+              : out > 0.7  ? of(ramp, std::fmod(turn * 24, 1) < 0.12 ? 3 : 2)
+                           : of(ramp, ramp == Ramp::gold ? 1 : 2));
+    });
+    return p;
+}
+
+// Tiles, easy to clean: this is where they eat.
+Picture canteen_floor(const Sprite& s) {
+    Picture p(s.width, s.height);
+    for (int y = 0; y < s.height; ++y)
+        for (int x = 0; x < s.width; ++x) {
+            const int column = x / 16, row = y / 10;
+            const bool joint = x % 16 == 0 || y % 10 == 0, dark = (column + row) % 2;
+            p.dot(x, y, joint ? night5 : dark ? (lot(column, row, 9) ? teal1 : teal2) : lot(column, row, 8) ? steel1 : steel2);
+        }
+    return p;
+}
+
+// Snow that never quite lands.
+Picture snow_in_the_air(const Sprite& s) {
+    Picture p(s.width, s.height);
+    Dice dice(s.name);
+    for (int i = 0; i < 26; ++i) {
+        const int x = dice.pick(s.width), y = dice.pick(s.height), sway = 2 + dice.pick(4);
+        const int left = x + int(sway * maths::sin(2 * pi * s.phase() + i)), top = (y + s.frame * s.height / s.frames) % s.height;
+        p.dot(left, top, i % 3 ? glass(steel5) : steel5);
+        if (i % 5 == 0) p.dot(left + 1, top, steel5);
+    }
+    return p;
+}
+
+const Family towns("stages of towns", {{"prop_floor_crystal_roots*", crystal_roots}, {"prop_floor_moon_face", moon_mosaic}, {"prop_floor_anchor", anchor_mosaic}, {"prop_floor_sign_*", room_sign}, {"prop_floor_canteen", canteen_floor}, {"prop_over_snow", snow_in_the_air},
  {"prop_floor_radar*", radar}, {"prop_floor_ships_wheel", ships_wheel}, {"prop_floor_track", running_track}, {"prop_floor_level_*", level}, {"prop_floor_deck_*", landing_deck}, {"prop_floor_hard_landing", hard_landing}, {"prop_cableway", cableway}, {"prop_floor_forecourt_*", forecourt}, {"prop_floor_promenade*", promenade}, {"prop_floor_dance", dance_floor}, {"prop_floor_sun", sun_mosaic}, {"prop_floor_pane_light*", pane_light}, {"prop_floor_town_clock", town_clock}, {"prop_floor_chalk_*", chalk}, {"prop_over_fireflies_*", fireflies}, {"prop_floor_lost_rails", lost_rails}, {"prop_floor_snow_steps", snow_and_steps}, {"prop_floor_tide_lines", tide_lines}});
 }
