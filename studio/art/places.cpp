@@ -717,6 +717,46 @@ std::vector<Place> drawn_up() {
         p.second_edge = ragged(steel1, night4, steel3);
         p.steps = steel2;
     });
+    // Where something has come down in the rifts, or was there before them.
+    changed("rifts", "rifts_sand", [](Place& p) {
+        p.floor = {earth4, earth3, earth5};
+        p.ground = sand({earth4, earth3, earth5, skin2}, skin4);
+        p.second = rock({earth3, earth2, earth4, skin1});
+        p.second_edge = ragged(earth4, earth3, earth5);
+    });
+    changed("rifts", "rifts_ash", [](Place& p) {
+        p.floor = {night5, night4, steel1};
+        p.face = {steel1, night4, steel2};
+        p.top = {night4, night3, night5};
+        p.ground = rock({night5, night4, steel1, steel1});
+        p.second = sand({steel1, night5, steel2}, steel3);
+        p.wall = boulders({steel1, night5, steel2});
+        p.roof = rock(p.top);
+        p.second_edge = ragged(night5, night5, steel2);
+        p.steps = steel1;
+    });
+    changed("rifts", "rifts_moss", [](Place& p) {
+        p.floor = {green2, green1, green3};
+        p.face = {steel1, night4, steel2};
+        p.top = {green1, night3, green2};
+        p.ground = rock({green2, green1, green3, green1});
+        p.second = sand({earth3, earth2, earth4}, earth5);
+        p.wall = both(boulders({steel1, night5, steel2}), hanging(green2));
+        p.roof = rock(p.top);
+        p.second_edge = ragged(green2, green1, green3);
+        p.litter = "stone pebble tuft grass sprout flower weed flowers leaf tuft stain moss grass leaves weed crumb";
+    });
+    changed("rifts", "rifts_silver", [](Place& p) {
+        p.floor = {steel1, night5, steel2};
+        p.face = {violet2, violet1, violet3};
+        p.top = {night5, night4, steel1};
+        p.ground = rock({steel1, night5, steel2, night5});
+        p.second = flags({steel2, steel1, steel3}, 20, 1, 4);
+        p.wall = boulders({violet2, violet1, violet3});
+        p.roof = rock(p.top);
+        p.second_edge = ragged(steel1, night4, steel3);
+        p.steps = steel2;
+    });
     changed("station", "station_dark", [](Place& p) {  // nothing runs any more but the alarm
         p.floor = {night5, night4, steel1};
         p.face = {steel1, night5, steel2};
