@@ -1,4 +1,4 @@
-// The one large thing of a stage, in the depths: rifts, Silica and its mines, the first people's ruins.
+// The one large thing of a stage, in the depths: the rifts, Silica and its mines.
 #include <algorithm>
 
 #include "stages.h"
@@ -233,7 +233,7 @@ Picture sword_light(const Sprite& s) {
             const double bend = turn + dice.between(-0.16, 0.16), out = reach * j / 7.5;
             const double to_x = x0 + x0 * out * maths::cos(bend), to_y = y0 + y0 * out * maths::sin(bend);
             const int wave = (j + s.frames - s.frame) % s.frames;
-            const Colour light = wave == 0 ? steel5 : wave == 1 ? blue5 : steel4;
+            const Colour light = wave == 0 ? steel5 : wave == 1 ? blue5 : steel3;
             for (int k = j < 3 ? -1 : 0; k <= (j < 6 ? 1 : 0); ++k)
                 p.line(int(x), int(y) + k, int(to_x), int(to_y) + k, light);
             depth.line(int(x), int(y) - (j < 3 ? 2 : 1), int(to_x), int(to_y) - (j < 3 ? 2 : 1), night3);
@@ -262,10 +262,88 @@ Picture calling(const Sprite& s) {
             }
             const int word = int(along / sign), i = int(std::fmod(along, sign) / 2), j = int((in - 0.24) / 0.13);
             if (in < 0.24 || j > 4 || i > 4) continue;  // a sign is 5 x 5 strokes
-            const bool stroke = j == lot(word, 1, 5) || i == lot(word, 2, 5) || lot(word, i * 5 + j, 6) == 0;
-            if (!stroke || lot(word, 9, 7) == 0) continue;
+            if (!stroke(word, i, j) || lot(word, 9, 7) == 0) continue;
             const int ago = (word + s.frame * 3) % (3 * s.frames) / 3;
-            p.dot(x, y, ago == 0 ? teal5 : ago == 1 ? teal4 : ago == 2 ? teal3 : earth1);
+            p.dot(x, y, ago == 0 ? skin5 : ago == 1 ? skin4 : ago == 2 ? skin3 : earth1);
+        }
+    return p;
+}
+
+// It came on foot. The last steps lead to where it lies.
+Picture claw_tracks(const Sprite& s) {
+    struct Step {
+        double x, y, turn;
+    };
+    constexpr Step steps[] = {{222, 222, -84}, {186, 234, -86}, {148, 208, -80}, {110, 222, -80}, {74, 194, -62}, {42, 196, -40},
+                              {48, 156, -8},   {22, 130, 0},    {48, 100, 4},    {24, 70, 0},     {50, 40, 6},    {26, 12, 4}};
+    const Shape claw = limb({{0, 9, 2}, {0, 2, 5}, {0, -13, 1}}) + limb({{0, 3, 4}, {-10, -8, 1}}) + limb({{0, 3, 4}, {10, -8, 1}});
+    Drawing d = s.drawing();
+    const auto print = [&](Colour c, double off) {
+        Paint paint = flat(c);
+        paint.edge = false;
+        for (const Step& step : steps) d.part(paint, claw.turned(step.turn).moved(step.x + off, step.y + off));
+    };
+    print(steel2, 1.2), print(night3, 0);
+    return d.finish(clear);
+}
+
+// Somebody had packed for a week by the sea.
+Picture luggage(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const auto shirt = [&](int x, int y, Colour c) {
+        p.rect(x - 4, y, 17, 4, c), p.rect(x, y, 9, 11, c), p.rect(x + 3, y, 3, 2, night3);
+        p.rect(x, y + 11, 9, 1, night3), p.rect(x + 9, y + 4, 1, 7, night3);
+    };
+    const auto trousers = [&](int x, int y, Colour c) {
+        p.rect(x, y, 9, 4, c), p.rect(x, y + 4, 4, 9, c), p.rect(x + 6, y + 4, 4, 8, c), p.rect(x + 4, y + 4, 1, 9, night3);
+    };
+    const auto suitcase = [&](int x, int y, Colour c) {
+        for (const int half : {0, 14}) {
+            p.rect(x, y + half, 26, 13, night1), p.rect(x + 1, y + half + 1, 24, 11, c);
+            p.rect(x + 3, y + half + 3, 20, 7, half ? earth5 : lighter(c, -1));
+        }
+        p.rect(x + 5, y + 18, 7, 5, teal3), p.rect(x + 14, y + 18, 6, 4, steel4), p.rect(x + 10, y + 28, 6, 2, gold2);
+    };
+    suitcase(20, 14, gold2), suitcase(82, 24, teal2);
+    shirt(52, 36, teal3), shirt(118, 10, gold3), shirt(4, 46, violet3);
+    trousers(54, 8, blue3), trousers(114, 42, earth5), trousers(38, 50, steel2);
+    p.rect(74, 12, 5, 3, steel4), p.rect(72, 14, 4, 3, steel4), p.rect(2, 30, 5, 3, gold3);  // socks, no two alike
+    return p;
+}
+
+// Lava that has set in ropes. In some joints it is still warm.
+Picture lava_ropes(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const double rx = s.width / 2.0, ry = s.height / 2.0;
+    for (int y = 0; y < s.height; ++y)
+        for (int x = 0; x < s.width; ++x) {
+            const double u = (x + 0.5 - rx) / rx, v = (y + 0.5 - ry) / ry;
+            const double lobe = 0.9 + 0.06 * maths::sin(maths::atan2(v, u) * 7) + 0.04 * maths::sin(x * 0.12);
+            const double out = std::hypot(u, v) / lobe;
+            if (out > 1) continue;
+            const double rope = std::hypot(u + 0.5, v * 0.8) * 9 + 0.4 * maths::sin(y * 0.22) + 0.3 * maths::sin(x * 0.09), in = rope - int(rope);
+            const bool warm = in < 0.1 && gone(x, y, 0.9) && out < 0.86;
+            const bool flows = (int(rope) + s.frames - s.frame) % s.frames == 0;
+            p.dot(x, y, warm ? (flows ? gold4 : gold2) : out > 0.96 || in < 0.14 ? night2 : in < 0.3 ? night5 : night4);
+        }
+    return p;
+}
+
+// His. That, too. Sorted by colour, so that he sees at once if something is missing.
+Picture collection(const Sprite& s) {
+    constexpr Colour things[] = {red2, gold3, green3, teal3, blue3, violet3, steel4, earth5};
+    constexpr int wide = 18;
+    Picture p(s.width, s.height);
+    Dice dice(s.name);
+    for (int i = 0; i * wide + wide <= s.width; ++i)
+        for (int j = 0; j < 2; ++j) {
+            const int x = i * wide, y = j * wide;
+            p.frame(x, y, wide - 1, wide - 1, earth5), p.rect(x + 1, y + wide - 2, wide - 2, 1, earth1);
+            for (int k = 0; k < 9; ++k) {
+                const int size = 1 + dice.pick(3);
+                const Colour c = things[(i + j * 4) % 8];
+                p.rect(x + 3 + k % 3 * 4, y + 3 + k / 3 * 4, size, 2, c), p.rect(x + 3 + k % 3 * 4, y + 5 + k / 3 * 4, size, 1, earth1);
+            }
         }
     return p;
 }
@@ -273,12 +351,18 @@ Picture calling(const Sprite& s) {
 // ---- Silica
 
 // Whatever shines down here has roots: the lamp of the town under all its streets, the red core as far as the way out.
-void roots(Picture& p, const std::vector<Way>& ways, double thick, double length, double beat) {
+void roots(Picture& p, const std::vector<std::vector<Point>>& all, double thick, double beat) {
     const auto vein = [&](double wide, auto colour) {
-        for (const Way& way : ways)
-            way.on(p, 6, [&](int x, int y, double off, double along) {
-                if (std::fabs(off) < wide * (1 - along / length) + 0.5 * maths::sin(along * 0.3)) p.dot(x, y, colour(along));
+        for (const auto& turns : all) {
+            double length = 0;
+            for (std::size_t i = 1; i < turns.size(); ++i)
+                length += std::hypot(turns[i].x - turns[i - 1].x, turns[i].y - turns[i - 1].y);
+            const double from = std::min(thick, 2 + length / 60) / thick;  // a short one is thin from the beginning
+            Way(turns).on(p, 6, [&](int x, int y, double off, double along) {
+                const double half = wide * from * (1 - 0.8 * along / length) + 0.5 * maths::sin(along * 0.3);
+                if (std::fabs(off) < half) p.dot(x, y, colour(along));
             });
+        }
     };
     vein(thick, [](double) { return earth1; });
     vein(thick * 0.52, [](double) { return gold1; });
@@ -287,26 +371,31 @@ void roots(Picture& p, const std::vector<Way>& ways, double thick, double length
 Picture core_roots(const Sprite& s) {
     Picture p(s.width, s.height);
     roots(p,
-          {Way({{190, 0}, {176, 60}, {204, 110}, {180, 170}, {196, 250}, {190, 330}}),
-           Way({{180, 30}, {110, 50}, {90, 100}, {24, 124}}), Way({{190, 20}, {270, 40}, {300, 90}, {376, 100}}),
-           Way({{196, 104}, {140, 130}, {110, 176}}), Way({{200, 112}, {260, 130}, {290, 180}}),
-           Way({{120, 48}, {70, 40}, {20, 60}}), Way({{280, 50}, {330, 40}, {384, 44}})},
-          5, 420, s.phase());
+          {{{190, 0}, {176, 60}, {204, 110}, {180, 170}, {196, 250}, {190, 330}},
+           {{180, 30}, {110, 50}, {90, 100}, {24, 124}},
+           {{190, 20}, {270, 40}, {300, 90}, {376, 100}},
+           {{196, 104}, {140, 130}, {110, 176}},
+           {{200, 112}, {260, 130}, {290, 180}},
+           {{120, 48}, {70, 40}, {20, 60}},
+           {{280, 50}, {330, 40}, {384, 44}}},
+          5, s.phase());
     return p;
 }
 Picture lamp_roots(const Sprite& s) {
     struct Street {
         int x, y, wide, high;
     };
-    constexpr Street streets[] = {{276, 0, 464, 78}, {150, 162, 588, 108}, {0, 178, 150, 78}, {292, 270, 64, 66}, {150, 338, 332, 72}};
+    constexpr Street streets[] = {
+        {276, 0, 464, 78}, {150, 162, 588, 108}, {0, 178, 150, 78}, {292, 270, 64, 66}, {150, 338, 332, 72}};
     Picture all(s.width, s.height), p(s.width, s.height);
     roots(all,
-          {Way({{470, 0}, {482, 44}, {466, 80}, {468, 160}, {436, 204}, {330, 216}, {180, 204}, {0, 222}}),
-           Way({{468, 162}, {520, 206}, {610, 232}, {736, 222}}), Way({{482, 44}, {380, 54}, {284, 40}}),
-           Way({{482, 44}, {600, 30}, {736, 50}}), Way({{330, 216}, {326, 270}, {316, 340}, {270, 384}, {160, 396}}),
-           Way({{316, 340}, {390, 376}, {478, 384}})},
-          5, 760, s.phase());
-    for (const Street& street : streets)
+          {{{470, 0}, {482, 44}, {466, 80}, {468, 160}, {436, 204}, {330, 216}, {180, 204}, {0, 222}},
+           {{482, 44}, {380, 54}, {284, 40}},
+           {{482, 44}, {540, 34}, {600, 50}},
+           {{330, 216}, {326, 270}, {316, 340}, {270, 384}, {160, 396}},
+           {{316, 340}, {390, 376}, {478, 384}}},
+          5, s.phase());
+    for (const Street& street : streets)  // below the walls nobody sees them
         for (int y = street.y; y < street.y + street.high; ++y)
             for (int x = street.x; x < street.x + street.wide; ++x) p.dot(x, y, all.at(x, y));
     return p;
@@ -315,7 +404,7 @@ Picture lamp_roots(const Sprite& s) {
 // Rugs before the stalls: whoever stands on one is a customer.
 Picture market_rugs(const Sprite& s) {
     Picture p(s.width, s.height);
-    constexpr Colour cloths[][2] = {{teal2, teal4}, {earth5, teal2}, {violet2, gold4}};
+    constexpr Colour cloths[][2] = {{teal2, teal3}, {earth4, teal2}, {violet1, gold2}};
     constexpr int apart = 60, wide = 50;
     for (int i = 0; i * apart + wide <= s.width; ++i) {
         const auto& [cloth, pattern] = cloths[i % 3];
@@ -342,7 +431,7 @@ Picture handshakes(const Sprite& s) {
     for (int i = 0; i < 7; ++i)
         for (int j = i + 1; j < 7; ++j) {
             Picture line(s.width, s.height);
-            line.line(int(at(i).x), int(at(i).y), int(at(j).x), int(at(j).y), j - i == 1 || j - i == 6 ? skin5 : earth5);
+            line.line(int(at(i).x), int(at(i).y), int(at(j).x), int(at(j).y), earth4);
             for (int y = 0; y < s.height; ++y)
                 for (int x = 0; x < s.width; ++x)
                     if (line.at(x, y) != clear && lot(x, y, 5)) p.dot(x, y, line.at(x, y));  // chalk
@@ -351,7 +440,7 @@ Picture handshakes(const Sprite& s) {
         for (int y = -4; y <= 4; ++y)
             for (int x = -6; x <= 6; ++x)
                 if (const double out = std::hypot(x / 6.0, y / 4.0); out < 1)
-                    p.dot(int(at(i).x) + x, int(at(i).y) + y, out > 0.7 ? skin5 : i == 6 ? gold3 : earth4);
+                    p.dot(int(at(i).x) + x, int(at(i).y) + y, out > 0.7 ? earth5 : i == 6 ? gold3 : earth3);
     return p;
 }
 
@@ -379,96 +468,23 @@ Picture ore_cloths(const Sprite& s) {
     return p;
 }
 
-// ---- the ruins of the first people
-
-// The crossing, in small stones: everybody is in the boat, also the one who said that it would sink.
-Picture boat_mosaic(const Sprite& s) {
-    constexpr int stone = 3, people = 8;
-    constexpr Colour coats[] = {gold3, teal4, red2, steel4, violet3, green4, gold4, blue4};
+// Every shaft that they have dug, in chalk: so that whoever is late is looked for in the right one.
+Picture mine_plan(const Sprite& s) {
     Picture p(s.width, s.height);
-    const int across = s.width / stone, down = s.height / stone;
-    const double middle = across * 0.47, half = across * 0.36;
-    const auto colour = [&](int x, int y) {
-        const int edge = std::min({x, y, across - 1 - x, down - 1 - y});
-        if (edge == 0) return steel3;
-        if (edge < 4) return edge == 1 || edge == 3 ? steel1 : (x + y) % 6 < 3 ? gold3 : blue3;
-        const double u = (x + 0.5 - middle) / half, rail = 18 - 9 * u * u * std::fabs(u), keel = rail + 1 + 8 * (1 - u * u);
-        if (std::fabs(u) < 1 && y >= rail && y < keel) return y < rail + 1 ? gold4 : (y - int(rail)) % 3 ? earth4 : earth2;
-        if (const double seat = (u * 0.5 / 0.76 + 0.5) * people; seat > 0 && seat < people && y < rail) {
-            const int who = int(seat), left = int(middle + half * 0.76 * (2.0 * who / people - 1)) + 2, i = x - left;
-            const int up = int(rail) - y, tall = 8 + lot(who, 3, 2);
-            if (i >= 0 && i < 4 && up <= tall && (i < 3 || up < 5))
-                return up == tall ? (who % 3 ? night2 : steel4) : up > 5 ? (who % 2 ? skin4 : skin5) : coats[who];
+    const auto shaft = [&](int x0, int y0, int x1, int y1) {
+        for (const int side : {0, 4}) {
+            const int aside = x0 == x1 ? side : 0, below = x0 == x1 ? 0 : side;
+            p.line(x0 + aside, y0 + below, x1 + aside, y1 + below, earth4);
         }
-        if (const double deep = y - 24 - 1.6 * maths::sin(x * 0.42); deep > 0)
-            return int(deep) % 4 == 0 ? steel4 : int(deep) % 4 < 3 ? blue3 : blue2;
-        const double sun = std::hypot(x - across + 11, y - 11);
-        return sun < 3.2 ? gold4 : sun < 5 && (x + y) % 2 ? gold3 : teal1;
     };
-    for (int y = 0; y < s.height; ++y)
-        for (int x = 0; x < s.width; ++x) {
-            const int i = x / stone, j = y / stone;
-            if (i >= across || j >= down || gone(i * 3, j * 3, 1.8)) continue;
-            const Colour c = colour(i, j);
-            p.dot(x, y, x % stone == 2 && y % stone == 2 ? night2 : lot(i, j, 6) == 0 ? lighter(c, -1) : c);
-        }
-    return p;
-}
-
-// Forty houses, drawn with chalk round the one who ran back. There is light in all of them but his.
-Picture forty_houses(const Sprite& s) {
-    Picture p(s.width, s.height);
-    int houses = 0;
-    for (double far = 46; houses < 40; far += 33)
-        for (double turn = far; turn < far + 2 * pi - 18 / far; turn += 25 / far) {
-            const int x = int(s.x + far * 1.1 * maths::cos(turn)) - 6, y = int(s.y + far * 0.86 * maths::sin(turn)) + 7;
-            const int wide = 10 + lot(houses, 2, 3), high = 6 + lot(houses, 1, 3);
-            if (x < 4 || x + wide > s.width - 4 || y - high < 10 || y > s.height - 2 || houses == 40) continue;
-            const Colour chalk = houses == 0 ? steel5 : steel2;
-            p.frame(x, y - high, wide, high + 1, chalk);
-            p.line(x - 2, y - high, x + wide / 2, y - high - 6, chalk);
-            p.line(x + wide / 2, y - high - 6, x + wide + 1, y - high, chalk);
-            p.rect(x + 2, y - 3, 3, 3, chalk);
-            p.rect(x + wide - 5, y - high + 2, 3, 3, houses == 0 ? night2 : gold4);
-            ++houses;
-        }
-    return p;
-}
-
-// Where a gem waits, the floor remembers its colour.
-Picture gem_rays(const Sprite& s) {
-    const Ramp gem = s.says("yellow") ? Ramp::gold : Ramp::steel;
-    Picture p(s.width, s.height);
-    const double rx = s.width / 2.0;
-    for (int y = 0; y < s.height; ++y)
-        for (int x = 0; x < s.width; ++x) {
-            const double u = (x + 0.5 - rx) / rx, v = (y + 0.5) / s.height, out = std::hypot(u, v);
-            const double ray = std::fabs(std::fmod(maths::atan2(v, u) / pi * 9, 1) - 0.5), half = 0.19 * (1.15 - out);
-            if (out > 1 || gone(x, y, 2.1)) continue;
-            const bool wave = (int(out * 6) + s.frames - s.frame) % s.frames == 0;
-            if (out > 0.95 || (out > 0.5 && out < 0.53))
-                p.dot(x, y, of(gem, 2));
-            else if (ray < half)
-                p.dot(x, y, of(gem, wave ? 3 : 2));
-            else if (ray < half + 0.03)
-                p.dot(x, y, night2);
-        }
-    return p;
-}
-
-// Yellow, blue, red, white: the gate says what it wants also to those who can't read.
-Picture four_ways(const Sprite& s) {
-    constexpr Colour gems[][2] = {{gold3, gold4}, {blue3, blue4}, {red2, red5}, {steel3, steel5}};
-    Picture p(s.width, s.height);
-    const double rx = s.width / 2.0;
-    for (int y = 0; y < s.height; ++y)
-        for (int x = 0; x < s.width; ++x) {
-            const double out = std::hypot((x + 0.5 - rx) / rx, (y + 0.5) / s.height), band = (1 - out) / 0.15;
-            const int which = int(band);
-            if (out > 1 || which > 3 || gone(x, y, 2.2)) continue;
-            const double in = band - which;
-            if (in < 0.62) p.dot(x, y, in < 0.1 || in > 0.52 ? night2 : gems[which][which == s.frame]);
-        }
+    shaft(8, 12, s.width - 10, 12), shaft(24, 36, s.width - 40, 36), shaft(60, 58, s.width - 14, 58);
+    for (const int x : {30, 84, s.width - 52}) shaft(x, 17, x, 35);
+    for (const int x : {66, 128}) shaft(x, 41, x, 57);
+    for (const auto& [x, y] : {std::pair{8, 10}, {s.width - 18, 10}, {24, 34}, {s.width - 48, 34}, {60, 56}, {s.width - 22, 56}, {100, 34}}) {
+        p.rect(x, y, 12, 9, earth2), p.frame(x, y, 12, 9, earth5);
+        p.rect(x + 4, y + 3, 3, 3, lot(x, y, 3) ? gold4 : teal3);  // lamps of those who are down there
+    }
+    for (int i = 0; i < 17; ++i) p.rect(8 + i * 4 + i / 5 * 4, 64, i % 5 == 4 ? 1 : 2, 7, earth4);
     return p;
 }
 
@@ -503,19 +519,6 @@ Picture drip(const Sprite& s) {
     return p;
 }
 
-// Fish that have lived here since the roof fell in. They don't mind visitors.
-Picture fish(const Sprite& s) {
-    Picture p(s.width, s.height);
-    for (int i = 0; i < 3; ++i) {
-        const double way = std::fmod(double(s.frame) / s.frames + i * 0.09, 1);
-        const int x = int(way * (s.width + 24)) - 12, y = 4 + i * 5 + int(2 * maths::sin(way * 2 * pi * 2 + i));
-        const int tail = (s.frame + i) % 2;
-        p.rect(x - 4, y, 8, 2, i == 1 ? gold3 : teal4), p.rect(x - 3, y - 1, 5, 1, i == 1 ? gold4 : teal5);
-        p.rect(x - 6, y - 1 + tail, 2, 3, i == 1 ? gold2 : teal3), p.dot(x + 2, y, night1);
-    }
-    return p;
-}
-
 // Monday is washing day, also below ground.
 Picture washing(const Sprite& s) {
     Picture p(s.width, s.height);
@@ -540,26 +543,5 @@ Picture washing(const Sprite& s) {
     return p;
 }
 
-const Family depths("stages of the depths", {{"prop_floor_dug_field", dug_field},
-                                             {"prop_floor_winged_bones", winged_bones},
-                                             {"prop_floor_ship_deck", ship_deck},
-                                             {"prop_floor_vault_dial", vault_dial},
-                                             {"prop_floor_screw_field", screw_field},
-                                             {"prop_floor_seven_round", seven_round},
-                                             {"prop_floor_carved_sword", carved_sword},
-                                             {"prop_floor_sword_light", sword_light},
-                                             {"prop_floor_calling", calling},
-                                             {"prop_floor_lamp_roots", lamp_roots},
-                                             {"prop_floor_red_roots", core_roots},
-                                             {"prop_floor_market_rugs", market_rugs},
-                                             {"prop_floor_handshakes", handshakes},
-                                             {"prop_floor_ore_cloths", ore_cloths},
-                                             {"prop_floor_boat_mosaic", boat_mosaic},
-                                             {"prop_floor_forty_houses", forty_houses},
-                                             {"prop_floor_gem_rays_*", gem_rays},
-                                             {"prop_floor_four_ways", four_ways},
-                                             {"prop_floor_drip", drip},
-                                             {"prop_floor_fish", fish},
-                                             {"prop_over_embers", embers},
-                                             {"prop_washing_line", washing}});
+const Family depths("stages of the depths", {{"prop_floor_dug_field", dug_field}, {"prop_floor_winged_bones", winged_bones}, {"prop_floor_ship_deck", ship_deck}, {"prop_floor_vault_dial", vault_dial}, {"prop_floor_screw_field", screw_field}, {"prop_floor_seven_round", seven_round}, {"prop_floor_carved_sword", carved_sword}, {"prop_floor_sword_light", sword_light}, {"prop_floor_calling", calling}, {"prop_floor_lamp_roots", lamp_roots}, {"prop_floor_red_roots", core_roots}, {"prop_floor_market_rugs", market_rugs}, {"prop_floor_handshakes", handshakes}, {"prop_floor_ore_cloths", ore_cloths}, {"prop_floor_claw_tracks", claw_tracks}, {"prop_floor_luggage", luggage}, {"prop_floor_lava_ropes", lava_ropes}, {"prop_floor_collection", collection}, {"prop_floor_mine_plan", mine_plan}, {"prop_floor_drip", drip}, {"prop_over_embers", embers}, {"prop_washing_line", washing}});
 }

@@ -16,6 +16,11 @@ inline bool gone(int x, int y, double much = 1.15) {
     return maths::sin(x * 0.19 + y * 0.07) + maths::sin(y * 0.23 - x * 0.05) + maths::sin(x * 0.043 + 1) > much;
 }
 
+// The first people's writing: signs of 5 x 5 strokes, each number has its own.
+inline bool stroke(int sign, int i, int j) {
+    return j == lot(sign, 1, 5) || i == lot(sign, 2, 5) || lot(sign, i * 5 + j, 6) == 0;
+}
+
 // Calls paint(x, y, out) for the inside of an ellipse that fills the picture; `out` is 0 in the middle, 1 at the rim.
 template <class Do>
 void oval(const Sprite& s, Do paint) {

@@ -1,0 +1,211 @@
+// The one large thing of a stage, in the ruins of the first people.
+#include <algorithm>
+
+#include "stages.h"
+
+namespace {
+// The wall of names was full. So they went on writing on the floor, and somebody still does.
+Picture names_on_floor(const Sprite& s) {
+    constexpr int row = 11, sign = 7;
+    Picture p(s.width, s.height);
+    for (int y = 0; y < s.height; ++y)
+        for (int x = 0; x < s.width; ++x) {
+            const int line = y / row, at = x / sign, number = line * 100 + at, i = x % sign, j = y % row - 2;
+            if (i > 4 || j < 0 || j > 4 || lot(number, 5, 6) == 0 || at < lot(line, 7, 4) || at >= s.width / sign - lot(line, 8, 6)) continue;
+            if (!stroke(number, i, j) || gone(x, y, 1.7)) continue;
+            const int ago = (s.frame * 3 + 3 * s.frames - (at + line * 11) % (3 * s.frames)) % (3 * s.frames);
+            p.dot(x, y, ago < 3 ? teal5 : ago < 6 ? teal4 : ago < 12 ? teal3 : teal2);
+        }
+    return p;
+}
+
+// Gutters lead from the fire to the moulds: a spoon, a key, a bell and a ring. Something still runs in them.
+Picture moulds(const Sprite& s) {
+    const Way gutters[] = {Way({{90, 68}, {44, 60}, {30, 36}}), Way({{90, 68}, {136, 60}, {150, 36}}),
+                           Way({{90, 68}, {56, 84}, {38, 106}}), Way({{90, 68}, {124, 84}, {142, 106}})};
+    const Shape spoon = ellipse(30, 18, 9, 7) + box(28, 24, 32, 38), key = ellipse(150, 16, 8, 6) + box(148, 20, 152, 38) + box(152, 30, 158, 33),
+                bell = polygon({{32, 104}, {44, 104}, {50, 120}, {26, 120}}) + ellipse(38, 123, 3, 3),
+                ring = ellipse(142, 114, 12, 9) - ellipse(142, 114, 6, 4);
+    Picture channels(s.width, s.height);
+    for (const Way& way : gutters)
+        way.on(channels, 4, [&](int x, int y, double off, double along) {
+            const bool flows = int(along / 9 + s.frames - s.frame) % s.frames < 2;
+            channels.dot(x, y, std::fabs(off) > 2.6 ? night2 : std::fabs(off) > 1.4 ? steel1 : flows ? gold4 : gold2);
+        });
+    Drawing d = s.drawing();
+    for (const Shape* shape : {&spoon, &key, &bell, &ring}) d.part(flat(gold2), shape->moved(-s.x, -s.y));
+    Picture p = d.finish(night2);
+    channels.paste(p, 0, 0);
+    return channels;
+}
+
+// Come in. Wipe your feet.
+Picture doormat(const Sprite& s) {
+    Picture p(s.width, s.height, teal2);
+    for (int y = 0; y < s.height; ++y)
+        for (int x = 0; x < s.width; ++x) {
+            const int edge = std::min({x, y, s.width - 1 - x, s.height - 1 - y});
+            const int sign = (x - 10) / 7, i = (x - 10) % 7, j = y - s.height / 2 + 2;
+            const bool written = x >= 10 && sign < (s.width - 20) / 7 && i < 5 && j >= 0 && j < 5 && stroke(sign, i, j);
+            if (gone(x, y, 2.1)) p.dot(x, y, clear);
+            else if (edge < 5) p.dot(x, y, edge == 0 ? night2 : edge == 4 ? teal1 : (x + y) % 8 < 4 ? gold3 : steel3);
+            else if (written) p.dot(x, y, steel5);
+        }
+    return p;
+}
+
+// Lays a picture, a pixel for each stone, into a floor, in a border. Some stones are missing.
+Picture laid(const Picture& design, const Sprite& s) {
+    constexpr int stone = 3;
+    Picture p(s.width, s.height);
+    const int across = s.width / stone, down = s.height / stone;
+    for (int y = 0; y < down * stone; ++y)
+        for (int x = 0; x < across * stone; ++x) {
+            const int i = x / stone, j = y / stone, edge = std::min({i, j, across - 1 - i, down - 1 - j});
+            Colour c = edge == 0                ? steel3
+                       : edge == 1 || edge == 3 ? steel1
+                       : edge == 2              ? ((i + j) % 6 < 3 ? gold2 : blue2)
+                                                : design.at(i, j);
+            if (c == clear || gone(i * stone, j * stone, 1.65)) c = teal1;
+            p.dot(x, y, x % stone == 2 && y % stone == 2 ? night2 : lot(i, j, 6) == 0 ? lighter(c, -1) : c);
+        }
+    return p;
+}
+
+// The crossing: everybody is in the boat, also the one who said that it would sink.
+Picture boat_mosaic(const Sprite& s) {
+    constexpr int people = 8;
+    Picture p(s.width / 3, s.height / 3);
+    const double middle = p.width * 0.47, half = p.width * 0.36;
+    for (int y = 0; y < p.height; ++y)
+        for (int x = 0; x < p.width; ++x) {
+            const double u = (x + 0.5 - middle) / half, rail = 18 - 9 * u * u * std::fabs(u), sun = std::hypot(x - p.width + 11, y - 11);
+            const double deep = y - 24 - 1.6 * maths::sin(x * 0.42);
+            if (std::fabs(u) < 1 && y >= rail && y < rail + 1 + 8 * (1 - u * u))
+                p.dot(x, y, y < rail + 1 ? gold3 : (y - int(rail)) % 3 ? earth3 : earth1);
+            else if (deep > 0)
+                p.dot(x, y, int(deep) % 4 == 0 ? steel2 : int(deep) % 4 < 3 ? blue2 : blue1);
+            else if (sun < 5)
+                p.dot(x, y, sun < 3.2 ? gold3 : (x + y) % 2 ? gold2 : clear);
+        }
+    for (int who = 0; who < people; ++who) {
+        const int x = int(middle + half * 0.76 * (2.0 * who / people - 1)) + 2;
+        int y = 0;
+        while (y < p.height && p.at(x + 1, y) != gold3) ++y;
+        const int tall = 8 + lot(who, 3, 2);
+        p.rect(x, y - tall, 3, 1, who % 3 ? night2 : steel4), p.rect(x, y - tall + 1, 3, tall - 6, who % 2 ? earth4 : earth5);
+        p.rect(x, y - 5, 3, 5, who % 2 ? steel2 : steel1), p.rect(x + 3, y - 4, 1, 4, who % 2 ? steel2 : steel1);
+    }
+    return laid(p, s);
+}
+
+// The cat. It has a name, and a room of its own.
+Picture cat_mosaic(const Sprite& s) {
+    Picture p(s.width / 3, s.height / 3);
+    p.rows(9, 5,
+           "  o   o\n"
+           "  oo oo            ooo\n"
+           "  ooooo             oo\n"
+           " oonono oooooooo     o\n"
+           " ooowoooosoosooso    o\n"
+           "  ooooooosoosoosoo  oo\n"
+           "   ooooosoosoosooooooo\n"
+           "   wwoooooooooooooooo\n"
+           "   wwwoooooooooooo\n"
+           "    oo oo    oo oo",
+           {{'o', gold3}, {'s', gold2}, {'w', steel4}, {'n', night2}});
+    p.rows(p.width - 12, 13, "bbbbbbb\n bwwwb\n  bbb", {{'b', blue3}, {'w', steel4}});  // it isn't empty
+    return laid(p, s);
+}
+
+// What they met on the way. It was larger than the boat, and only wanted to look.
+Picture whale_mosaic(const Sprite& s) {
+    Picture p(s.width / 3, s.height / 3);
+    const double middle = p.width * 0.42, half = p.width * 0.3;
+    for (int y = 0; y < p.height; ++y)
+        for (int x = 0; x < p.width; ++x) {
+            const double u = (x + 0.5 - middle) / half, back = 12 - 7 * std::sqrt(std::max(0.0, 1 - u * u)), belly = 24 - back * 0.75;
+            const double tail = (x - middle - half * 0.86) / (p.width * 0.16), fin = 12 - 6 * tail * tail;
+            if (std::fabs(u) < 1 && y >= back && y < belly - 6 * u * u)
+                p.dot(x, y, y > belly - 5 - 2 * u ? (x % 3 ? steel4 : steel2) : y < back + 1 ? blue4 : blue3);
+            else if (tail > 0 && tail < 1 && std::fabs(y - fin) < 1.5 + 3 * tail * tail)
+                p.dot(x, y, y < fin ? blue4 : blue3);
+            else if (y > p.height - 7 && (y + int(1.5 * maths::sin(x * 0.4))) % 3 == 0)
+                p.dot(x, y, blue2);
+        }
+    const int eye = int(middle - half * 0.72);
+    p.rect(eye, 12, 2, 2, steel5), p.dot(eye, 13, night1);
+    for (int i = 0; i < 3; ++i) p.dot(eye + 6 - i, 4 - i / 2, steel4), p.dot(eye + 8 + i, 4 - i / 2, steel4);
+    return laid(p, s);
+}
+
+// Forty houses, drawn with chalk round the one who ran back. There is light in all of them but his.
+Picture forty_houses(const Sprite& s) {
+    Picture p(s.width, s.height);
+    int houses = 0;
+    for (double far = 46; houses < 40; far += 33)
+        for (double turn = far; turn < far + 2 * pi - 18 / far; turn += 25 / far) {
+            const int x = int(s.x + far * 1.1 * maths::cos(turn)) - 6, y = int(s.y + far * 0.86 * maths::sin(turn)) + 7;
+            const int wide = 10 + lot(houses, 2, 3), high = 6 + lot(houses, 1, 3);
+            if (x < 4 || x + wide > s.width - 4 || y - high < 10 || y > s.height - 2 || houses == 40) continue;
+            const Colour chalk = houses == 0 ? steel5 : steel2;
+            p.frame(x, y - high, wide, high + 1, chalk);
+            p.line(x - 2, y - high, x + wide / 2, y - high - 6, chalk);
+            p.line(x + wide / 2, y - high - 6, x + wide + 1, y - high, chalk);
+            p.rect(x + 2, y - 3, 3, 3, chalk);
+            p.rect(x + wide - 5, y - high + 2, 3, 3, houses == 0 ? night2 : gold4);
+            ++houses;
+        }
+    return p;
+}
+
+// Where a gem waits, half a sun lies in the floor; for the white one it is a moon.
+Picture gem_sun(const Sprite& s) {
+    const Ramp gem = s.says("yellow") ? Ramp::gold : Ramp::steel;
+    Picture p(s.width, s.height);
+    const double rx = s.width / 2.0;
+    for (int y = 0; y < s.height; ++y)
+        for (int x = 0; x < s.width; ++x) {
+            const double u = (x + 0.5 - rx) / rx, v = (y + 0.5) / s.height, out = std::hypot(u, v);
+            const double turn = maths::atan2(v, u) / pi * 11, ray = std::fabs(std::fmod(turn, 1) - 0.5);
+            const bool shines = int(turn) % s.frames == s.frame;
+            if (gone(x, y, 2)) continue;
+            if (out < 0.4)
+                p.dot(x, y, out > 0.37 ? night2 : out > 0.3 ? of(gem, 2) : out > 0.27 ? night2 : of(gem, 1));
+            else if (out > 0.46 && ray < 0.42 * (1 - out) / 0.54)
+                p.dot(x, y, ray > 0.42 * (1 - out) / 0.54 - 0.07 ? night2 : of(gem, shines ? 3 : 2));
+        }
+    return p;
+}
+
+// Yellow, blue, red, white: the gate says what it wants also to those who can't read.
+Picture four_ways(const Sprite& s) {
+    constexpr Colour gems[][2] = {{gold3, gold4}, {blue3, blue4}, {red2, red5}, {steel3, steel5}};
+    Picture p(s.width, s.height);
+    const double rx = s.width / 2.0;
+    for (int y = 0; y < s.height; ++y)
+        for (int x = 0; x < s.width; ++x) {
+            const double out = std::hypot((x + 0.5 - rx) / rx, (y + 0.5) / s.height), band = (1 - out) / 0.15;
+            const int which = int(band);
+            if (out > 1 || which > 3 || gone(x, y, 2.2)) continue;
+            const double in = band - which;
+            if (in < 0.62) p.dot(x, y, in < 0.1 || in > 0.52 ? night2 : gems[which][which == s.frame]);
+        }
+    return p;
+}
+
+// Fish that have lived here since the roof fell in. They don't mind visitors.
+Picture fish(const Sprite& s) {
+    Picture p(s.width, s.height);
+    for (int i = 0; i < 3; ++i) {
+        const double way = std::fmod(double(s.frame) / s.frames + i * 0.09, 1);
+        const int x = int(way * (s.width + 24)) - 12, y = 4 + i * 5 + int(2 * maths::sin(way * 2 * pi * 2 + i));
+        const int tail = (s.frame + i) % 2;
+        p.rect(x - 4, y, 8, 2, i == 1 ? gold3 : teal4), p.rect(x - 3, y - 1, 5, 1, i == 1 ? gold4 : teal5);
+        p.rect(x - 6, y - 1 + tail, 2, 3, i == 1 ? gold2 : teal3), p.dot(x + 2, y, night1);
+    }
+    return p;
+}
+
+const Family ruins("stages of the ruins", {{"prop_floor_boat_mosaic", boat_mosaic}, {"prop_floor_forty_houses", forty_houses}, {"prop_floor_gem_sun_*", gem_sun}, {"prop_floor_four_ways", four_ways}, {"prop_floor_names_written*", names_on_floor}, {"prop_floor_moulds", moulds}, {"prop_floor_doormat", doormat}, {"prop_floor_fish", fish}, {"prop_floor_cat_mosaic", cat_mosaic}, {"prop_floor_whale_mosaic", whale_mosaic}});
+}
