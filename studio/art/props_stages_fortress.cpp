@@ -367,6 +367,169 @@ Picture paced_floor(const Sprite& s) {
     return p;
 }
 
+// Whoever waits for a pod in the wasteland waits here: blankets round a fire.
+Picture camp(const Sprite& s) {
+    constexpr Colour cloth[] = {teal2, earth4, violet2, green2, blue2, earth3};
+    Picture p(s.width, s.height);
+    const int x0 = s.width / 2, y0 = s.height / 2;
+    oval(s, [&](int x, int y, double out) {  // trodden ground
+        if (!gone(x, y, 3 - out * 2)) p.dot(x, y, night4);
+    });
+    for (int i = 0; i < 6; ++i) {
+        const double turn = 2 * pi * (i + 0.5) / 6;
+        const int x = x0 + int((x0 - 24) * maths::cos(turn)) - 21, y = y0 + int((y0 - 9) * maths::sin(turn)) - 7;
+        p.rect(x, y, 42, 14, night1), p.rect(x + 1, y + 1, 40, 12, cloth[i]);
+        for (int j = 13; j < 40; j += 7) p.rect(x + j, y + 1, 2, 12, lighter(cloth[i]));
+        p.rect(x + 2, y + 3, 8, 8, steel4), p.rect(x + 2, y + 9, 8, 2, steel2);
+    }
+    for (int i = 0; i < 12; ++i) {
+        const double turn = 2 * pi * i / 12;
+        const int x = x0 + int(17 * maths::cos(turn)), y = y0 + int(9 * maths::sin(turn));
+        p.rect(x - 3, y - 2, 6, 5, night1), p.rect(x - 2, y - 1, 5, 3, i < 6 ? steel1 : steel2);
+    }
+    for (int i = -9; i <= 9; ++i)
+        for (int j = -4; j <= 4; ++j)
+            if (std::hypot(i / 10.0, j / 5.0) < 1) {
+                constexpr Colour embers[] = {earth1, red2, gold2, gold3, gold4};
+                p.dot(x0 + i, y0 + j, embers[lot(i / 2 + s.frame * 5, j, 5)]);
+            }
+    return p;
+}
+
+// Where pods come down: a ring of lamps in burnt ground.
+Picture landing_place(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const double rx = s.width / 2.0, ry = s.height / 2.0;
+    oval(s, [&](int x, int y, double out) {
+        const double turn = maths::atan2((y + 0.5 - ry) / ry, (x + 0.5 - rx) / rx) / (2 * pi) + 1;
+        const double ray = 0.55 + 0.1 * maths::sin(turn * 2 * pi * 9) + 0.08 * maths::sin(turn * 2 * pi * 23);
+        if (std::fabs(out - 0.86) < 0.035 && std::fmod(turn * 24, 1) < 0.7 && !gone(x, y, 1.8)) p.dot(x, y, steel4);
+        if (out < ray) p.dot(x, y, out < ray * 0.6 ? night2 : night3);
+    });
+    for (int i = 0; i < 12; ++i) {
+        const double turn = 2 * pi * i / 12;
+        const int x = int(rx + (rx - 5) * maths::cos(turn)), y = int(ry + (ry - 4) * maths::sin(turn));
+        const bool lit = i % s.frames == s.frame;
+        p.rect(x - 3, y - 2, 7, 5, night1), p.rect(x - 2, y - 1, 5, 3, lit ? teal5 : teal2);
+    }
+    return p;
+}
+
+// A machine as large as a house lies in the dust up to its face. Its eye has not quite gone out.
+Picture buried_giant(const Sprite& s) {
+    Drawing d = s.drawing();
+    const auto part = [&](const Paint& paint, const Shape& shape) { d.part(paint, shape); };
+    for (int i = 0; i < 4; ++i) part(steel1, limb({{44 + i * 9.0, -8 + i * 7.0, 5}, {66 + i * 3.0, -14 + i * 9.0, 4}}));
+    part(steel1, ellipse(38, 4, 15, 13)), part(steel2, ellipse(-26, 0, 44, 26)), part(steel1, ellipse(-26, 7, 34, 15));
+    part(flat(night2), ellipse(-26, 1, 29, 7));
+    part(flat(s.frame % 4 == 3 ? gold2 : gold4), ellipse(-14 - s.frame % 4 * 6, 1, 5, 4));
+    for (int i = -2; i <= 2; ++i) d.bar(-27 + i * 9, 13, 4, 6, night3);
+    Picture p = d.finish();
+    for (int y = 0; y < p.height; ++y)  // what the dust has covered
+        for (int x = 0; x < p.width; ++x)
+            if (y > p.height * 0.8 + 4 * maths::sin(x * 0.13) + 2 * maths::sin(x * 0.4)) p.dot(x, y, clear);
+    return p;
+}
+
+// Black glass, cast by a dragon's breath: the sky lies in it in slanting gleams.
+Picture gleams(const Sprite& s) {
+    constexpr int apart = 58;
+    Picture p(s.width, s.height);
+    for (int y = 0; y < s.height; ++y)
+        for (int x = 0; x < s.width; ++x) {
+            const int slant = x + y * 3 / 2, k = slant / apart, in = slant % apart;
+            const int above = lot(k, 1, s.height / 3), below = s.height - lot(k, 2, s.height / 2);
+            const int wide = 8 + lot(k, 3, 24);
+            if (y > above && y < below && (in < wide || (in > wide + 3 && in < wide + 6)))
+                p.dot(x, y, in < 2 ? night4 : night3);
+            if (lot(lot(x, y, 9973), y, 700) == 0) p.dot(x, y, lot(x, y, s.frames) == s.frame ? steel5 : steel1);
+        }
+    return p;
+}
+
+// Carpets from every town on the moon. None of them was paid for.
+Picture stolen_rugs(const Sprite& s) {
+    struct Rug {
+        int x, y, wide, high;
+        Colour ground, border;
+    };
+    static constexpr Rug rugs[] = {
+        {0, 16, 78, 46, blue2, steel4},  {66, 0, 86, 40, green2, gold4},    {140, 12, 72, 50, violet2, violet5},
+        {10, 66, 88, 48, earth3, gold4}, {120, 68, 90, 44, teal2, steel5}, {64, 36, 84, 52, red2, gold4}};
+    Picture p(s.width, s.height);
+    for (const Rug& r : rugs) {
+        const Colour pattern = lighter(r.ground);
+        for (int y = 1; y < r.high; y += 3) p.rect(r.x, r.y + y, r.wide, 1, r.border);  // fringe
+        p.rect(r.x + 3, r.y, r.wide - 6, r.high, night2), p.rect(r.x + 4, r.y + 1, r.wide - 8, r.high - 2, r.ground);
+        p.frame(r.x + 7, r.y + 4, r.wide - 14, r.high - 8, r.border);
+        for (int j = 8; j < r.high - 7; ++j)
+            for (int i = 11; i < r.wide - 11; ++i) {
+                const int u = std::abs((i - r.wide / 2) % 22), v = std::abs(j - r.high / 2);
+                if ((u + 2 * v) % 16 < 3) p.dot(r.x + i, r.y + j, pattern);
+            }
+    }
+    return p;
+}
+
+// The next raid, in chalk: where the freighter comes along, who waits where, how the loot is shared.
+Picture raid_plan(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const auto chalk = [&](std::initializer_list<Point> line, Colour c) {
+        const std::vector<Point> at(line);
+        for (std::size_t i = 1; i < at.size(); ++i)
+            for (double part = 0; part < 1; part += 0.01) {
+                const int x = int(at[i - 1].x + (at[i].x - at[i - 1].x) * part),
+                          y = int(at[i - 1].y + (at[i].y - at[i - 1].y) * part);
+                if (lot(x, y, 8)) p.rect(x, y, 2, 2, c);
+            }
+    };
+    chalk({{66, 40}, {96, 22}, {150, 22}, {164, 34}, {164, 54}, {150, 64}, {96, 64}, {66, 40}}, steel5);
+    chalk({{104, 22}, {104, 64}}, steel5), chalk({{128, 22}, {128, 64}}, steel5);
+    chalk({{164, 36}, {184, 28}, {184, 60}, {164, 52}}, steel5);
+    for (const auto& [x, y] : {Point{20, 14}, Point{24, 84}, Point{196, 92}}) {  // where they wait
+        chalk({{x - 7, y - 5}, {x + 7, y + 5}}, gold5), chalk({{x - 7, y + 5}, {x + 7, y - 5}}, gold5);
+    }
+    chalk({{32, 18}, {62, 28}, {54, 20}}, gold5), chalk({{36, 80}, {88, 70}, {78, 66}}, gold5);
+    chalk({{186, 86}, {152, 70}, {156, 80}}, gold5);
+    for (int i = 0; i < 10; ++i) {  // nine coins for the captain
+        const int x = 84 + i * 9 + (i == 9 ? 12 : 0);
+        chalk({{x + 0.0, 90}, {x + 3.0, 87}, {x + 6.0, 90}, {x + 3.0, 93}, {x + 0.0, 90}}, gold4);
+    }
+    return p;
+}
+
+// Numbered places for crates, arrows between them.
+Picture loading_bay(const Sprite& s) {
+    constexpr int wide = 64, high = 44, lane = 26;
+    Picture p(s.width, s.height);
+    for (int y = 0, i = 1; y + high <= s.height; y += high + lane)
+        for (int x = 0; x + wide <= s.width; x += wide + 12, ++i) {
+            p.rect(x, y, wide, high, green1), p.rect(x + 2, y + 2, wide - 4, high - 4, lot(i, 1, 2) ? steel1 : night5);
+            for (const int corner : {0, wide - 14})
+                p.rect(x + corner, y, 14, 3, gold4), p.rect(x + corner, y + high - 3, 14, 3, gold4);
+            Picture number(8, 5);
+            number.write(0, 0, std::to_string(i), steel4);
+            p.paste(enlarged(number, 4), x + wide / 2 - 7, y + 12);
+            for (int j = 0; j < 12; ++j)
+                for (const int at : {14, 38})
+                    p.rect(x + at + (j < 6 ? j : 11 - j), y + high + 7 + j, 4, 1, gold4);
+        }
+    return p;
+}
+
+// Something got out of its tank and went for a walk.
+Picture wet_tracks(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const double middle = s.height / 2.0;
+    for (int i = 0; 26 + i * 19 < s.width; ++i) {
+        const int x = 16 + i * 19, y = int(middle + (middle - 12) * maths::sin(i * 0.5)) + (i % 2 ? 5 : -5);
+        const Colour wet = i < 5 ? green4 : i < 11 ? green3 : green2;
+        for (int j = -3; j <= 3; ++j) p.rect(x - 5 + std::abs(j), y + j, 10 - 2 * std::abs(j), 1, wet);
+        for (const int toe : {-4, 0, 4}) p.rect(x + 5, y + toe - 1, 5 - std::abs(toe) / 2, 2, wet);
+    }
+    return p;
+}
+
 // What lies behind the walls: round the headquarters the storeys of its tower, round the prison more cells.
 Picture tower_behind(const Sprite& s) {
     const bool cells = s.says("cells");
@@ -410,6 +573,6 @@ const Family fortress("stages of the fortress", {{"prop_floor_towpath", towpath}
                                                  {"prop_floor_two_hands", two_hands},
                                                  {"prop_floor_altar_moon", altar_moon},
 {"prop_floor_war_map", war_map}, {"prop_floor_belt_lanes", belt_lanes}, {"prop_floor_switch_wires*", switch_wires}, {"prop_floor_chequers", chequers}, {"prop_floor_coat_pattern", coat_pattern}, {"prop_floor_index_cards", index_cards}, {"prop_floor_hangar_leaves", hangar_leaves}, {"prop_floor_taken_things", taken_things}, {"prop_floor_light_through_bars", light_through_bars}, {"prop_floor_paced", paced_floor},
-                                                 {"prop_floor_behind_*", tower_behind},
+                                                 {"prop_floor_camp", camp}, {"prop_floor_landing_place", landing_place}, {"prop_floor_buried_giant", buried_giant}, {"prop_floor_gleams", gleams}, {"prop_floor_stolen_rugs", stolen_rugs}, {"prop_floor_raid_plan", raid_plan}, {"prop_floor_loading_bay_*", loading_bay}, {"prop_floor_wet_tracks", wet_tracks},{"prop_floor_behind_*", tower_behind},
                                                  {"prop_floor_behind_vaults", vaults_behind}});
 }
