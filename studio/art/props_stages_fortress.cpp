@@ -152,6 +152,22 @@ Picture two_hands(const Sprite& s) {
     return p;
 }
 
+// Cracks in which something smoulders; now and then a glow runs along them.
+Picture smouldering_cracks(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const double w = s.width, h = s.height;
+    const Way cracks[] = {Way({{2, h * 0.4}, {w * 0.2, h * 0.7}, {w * 0.4, h * 0.3}, {w * 0.7, h * 0.6}, {w - 3, h * 0.35}}),
+                          Way({{w * 0.4, h * 0.4}, {w * 0.5, h * 0.75}, {w * 0.72, h - 3}}),
+                          Way({{w * 0.62, h * 0.5}, {w * 0.7, h * 0.2}, {w * 0.86, 2}})};
+    for (const Way& crack : cracks)
+        crack.on(p, 3, [&](int x, int y, double off, double along) {
+            const double wide = 2.4 + 0.6 * maths::sin(along * 0.7) - along / 60, far = std::fabs(off);
+            const double glow = std::fmod(along / 60 - s.phase() + 2, 1);
+            if (far < wide) p.dot(x, y, far > 0.8 ? night1 : glow < 0.25 ? red3 : red1);
+        });
+    return p;
+}
+
 // The floor of the crater altar: slabs round the moon; its towns are small lights, as one sees them from here.
 Picture altar_moon(const Sprite& s) {
     constexpr Colour slabs[] = {night3, night4, night4, night5}, land[] = {steel1, night5, steel1, night4};
@@ -387,12 +403,11 @@ Picture camp(const Sprite& s) {
         const int x = x0 + int(17 * maths::cos(turn)), y = y0 + int(9 * maths::sin(turn));
         p.rect(x - 3, y - 2, 6, 5, night1), p.rect(x - 2, y - 1, 5, 3, i < 6 ? steel1 : steel2);
     }
-    for (int i = -9; i <= 9; ++i)
-        for (int j = -4; j <= 4; ++j)
-            if (std::hypot(i / 10.0, j / 5.0) < 1) {
-                constexpr Colour embers[] = {earth1, red2, gold2, gold3, gold4};
-                p.dot(x0 + i, y0 + j, embers[lot(i / 2 + s.frame * 5, j, 5)]);
-            }
+    for (int i = -7; i <= 7; ++i) {
+        const double high = (1 - i * i / 50.0) * (9 + 3 * maths::sin(i * 1.3 + s.frame * pi / 2));
+        for (int j = 0; j < high; ++j)
+            p.dot(x0 + i, y0 + 3 - j, j > high * 0.75 ? red4 : j > high * 0.4 || std::abs(i) > 4 ? gold3 : gold5);
+    }
     return p;
 }
 
@@ -530,6 +545,147 @@ Picture wet_tracks(const Sprite& s) {
     return p;
 }
 
+// What the one behind this door has burnt into the floor, and how far off all others have to stay.
+Picture keep_away(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const double rx = s.width / 2.0, ry = s.height - 2.0;
+    for (int y = 0; y < s.height; ++y)
+        for (int x = 0; x < s.width; ++x) {
+            const double u = (x + 0.5 - rx) / rx, v = y / ry, out = std::hypot(u, v);
+            const double turn = maths::atan2(v, u) / pi;
+            const double bolt = std::fabs(std::fmod(turn * 9 + 0.25 * maths::sin(out * 14), 1) - 0.5);
+            if (std::fabs(out - 0.94) < 0.05)
+                p.dot(x, y, std::fmod(turn * 18, 1) < 0.5 ? gold3 : night2);
+            else if (out < 0.8 && bolt < 0.13 * (0.85 - out))
+                p.dot(x, y, bolt < 0.05 * (0.85 - out) ? violet3 : night2);
+        }
+    return p;
+}
+
+// Arrows of light along a wall-less corner: this way one gets out.
+Picture way_out(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const double left = 12, right = s.width - 12.0, low = s.height - 18.0;
+    const Way way({{right, 0}, {right, low}, {right, low}, {left, low}, {left, low}, {left, low - 26}});
+    way.on(p, 7, [&](int x, int y, double off, double along) {
+        const double arrow = std::fmod(along + std::fabs(off), 20);
+        if (arrow > 5) return;
+        const int ago = (s.frame - int((along + std::fabs(off)) / 20) % s.frames + s.frames) % s.frames;
+        p.dot(x, y, ago == 0 ? green5 : ago == 1 ? green4 : green2);
+    });
+    return p;
+}
+
+// Both turbines feed the sign in the middle; what they feed it with comes in pushes, like breath.
+Picture turbine_pipes(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const double middle = s.width / 2.0;
+    for (const int side : {-1, 1})
+        for (int i = 0; i < 3; ++i) {
+            const double out = middle - 16 - i * 15, low = s.height - 12.0 - i * 17;
+            const Way pipe({{middle + side * out, 0}, {middle + side * out, low}, {middle + side * 40, low}});
+            pipe.on(p, 5, [&](int x, int y, double off, double along) {
+                const double push = std::fmod(along - s.phase() * 64 + i * 20 + 64, 64);
+                const double far = std::fabs(off);
+                p.dot(x, y,
+                      far > 4                     ? night4
+                      : std::fmod(along, 32) < 3  ? steel2
+                      : push < 18 && far < 2.5    ? green5
+                      : off * side > 1            ? green1
+                                                  : green3);
+            });
+        }
+    return p;
+}
+
+// Eggs below a pane. One of them is awake.
+Picture nursery(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const double rx = s.width / 2.0, ry = s.height / 2.0;
+    oval(s, [&](int x, int y, double out) {
+        p.dot(x, y,
+              out > 0.97  ? night1
+              : out > 0.9 ? steel4
+              : out > 0.86 ? night1
+              : out > 0.6 ? green1
+                          : green2);
+    });
+    for (int i = 0; i < 7; ++i) {
+        const double turn = 2 * pi * i / 6;
+        const int x = int(rx + (i < 6 ? rx * 0.56 * maths::cos(turn) : 0)),
+                  y = int(ry + (i < 6 ? ry * 0.54 * maths::sin(turn) : 0));
+        const bool wakes = i == 2 && s.frame % 8 > 4;
+        for (int v = -8; v <= 8; ++v)
+            for (int u = -10; u <= 10; ++u) {
+                const double out = std::hypot(u / 10.0, v / 8.0);
+                if (out <= 1) p.dot(x + u, y + v, out > 0.85 ? green1 : u + 2 * v < -7 ? green5 : u + v > 6 ? green3 : green4);
+            }
+        p.rect(x - 5, y, 10, wakes ? 4 : 1, wakes ? gold5 : green1);
+        if (wakes) p.rect(x - 1, y, 2, 4, night1);
+    }
+    for (int i = 0; i < 14; ++i) p.rect(int(rx * 1.3) + i, int(ry * 0.4) + i / 2, 3, 1, glass(steel5));
+    return p;
+}
+
+// It has burst its basin, and now it wants the floor.
+Picture creepers(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const double x0 = s.x, wide = s.width;
+    const Way vines[] = {Way({{x0, 0}, {x0 - 20, 40}, {x0 - 70, 34}, {x0 - 100, 70}, {20, 60}}),
+                         Way({{x0, 0}, {x0 + 4, 50}, {x0 - 40, 80}, {x0 - 30, 112}, {x0 - 90, 120}}),
+                         Way({{x0, 0}, {x0 + 26, 36}, {x0 + 16, 86}, {x0 + 60, 104}, {x0 + 50, 122}}),
+                         Way({{x0, 0}, {x0 + 40, 20}, {x0 + 76, 58}, {wide - 40, 44}, {wide - 12, 72}})};
+    for (const Way& vine : vines)
+        vine.on(p, 11, [&](int x, int y, double off, double along) {
+            const double thick = std::max(0.8, 4.2 - along / 45), leaf = std::fmod(along + s.frame % 2, 26);
+            const double far = std::fabs(off);
+            const bool this_side = (int(along / 26) % 2 == 0) == (off > 0);
+            if (far < thick)
+                p.dot(x, y, off < -thick / 3 ? green4 : green3);
+            else if (far < thick + 1)
+                p.dot(x, y, green1);
+            else if (this_side && std::hypot((leaf - 10) / 6, (far - thick - 3.5) / 3.2) < 1)
+                p.dot(x, y, leaf < 9 ? green4 : green2);
+        });
+    return p;
+}
+
+// The carpet of the offices. Whoever sits here walks round it to fetch coffee.
+Picture office_carpet(const Sprite& s) {
+    Picture p(s.width, s.height);
+    for (int y = 0; y < s.height; ++y)
+        for (int x = 0; x < s.width; ++x) {
+            const int edge = std::min({x, y, s.width - 1 - x, s.height - 1 - y});
+            const int u = std::abs(x - s.width / 2), v = std::abs(y - s.height / 2);
+            const bool weave = (u + 2 * v) % 36 < 3;
+            p.dot(x, y,
+                  edge == 0                ? night2
+                  : edge == 5 || edge == 6 ? green4
+                  : edge < 10              ? green1
+                  : weave                  ? green3
+                                           : green2);
+        }
+    return p;
+}
+
+// The sea of light round the sanctuary: ring after ring, the further off, the later the evening.
+Picture sea_of_light(const Sprite& s) {
+    constexpr Colour evening[] = {steel5, gold5, skin5, skin4, red5, violet4, violet3, violet2};
+    Picture p(s.width, s.height);
+    for (int y = 0; y < s.height; ++y)
+        for (int x = 0; x < s.width; ++x) {
+            const double u = x - s.x, v = (y - s.y) * 1.4;
+            const double out = std::hypot(u, v) + 7 * maths::sin(u * 0.021 + 1) * maths::sin(v * 0.017) +
+                               3 * maths::sin(u * 0.07 + v * 0.03);
+            const double rings = 1 + out / 118, in = std::fmod(rings, 1);
+            const int ring = std::clamp(int(rings), 0, 7);
+            const bool crest = (in > 0.08 && in < 0.12) || (in > 0.55 && in < 0.57);
+            const bool glint = lot(x / 22, y, 40) == s.frame && x % 22 < 15;
+            p.dot(x, y, evening[crest || glint ? std::max(0, ring - 1) : ring]);
+        }
+    return p;
+}
+
 // What lies behind the walls: round the headquarters the storeys of its tower, round the prison more cells.
 Picture tower_behind(const Sprite& s) {
     const bool cells = s.says("cells");
@@ -573,6 +729,6 @@ const Family fortress("stages of the fortress", {{"prop_floor_towpath", towpath}
                                                  {"prop_floor_two_hands", two_hands},
                                                  {"prop_floor_altar_moon", altar_moon},
 {"prop_floor_war_map", war_map}, {"prop_floor_belt_lanes", belt_lanes}, {"prop_floor_switch_wires*", switch_wires}, {"prop_floor_chequers", chequers}, {"prop_floor_coat_pattern", coat_pattern}, {"prop_floor_index_cards", index_cards}, {"prop_floor_hangar_leaves", hangar_leaves}, {"prop_floor_taken_things", taken_things}, {"prop_floor_light_through_bars", light_through_bars}, {"prop_floor_paced", paced_floor},
-                                                 {"prop_floor_camp", camp}, {"prop_floor_landing_place", landing_place}, {"prop_floor_buried_giant", buried_giant}, {"prop_floor_gleams", gleams}, {"prop_floor_stolen_rugs", stolen_rugs}, {"prop_floor_raid_plan", raid_plan}, {"prop_floor_loading_bay_*", loading_bay}, {"prop_floor_wet_tracks", wet_tracks},{"prop_floor_behind_*", tower_behind},
+                                                 {"prop_floor_camp", camp}, {"prop_floor_landing_place", landing_place}, {"prop_floor_buried_giant", buried_giant}, {"prop_floor_gleams", gleams}, {"prop_floor_stolen_rugs", stolen_rugs}, {"prop_floor_raid_plan", raid_plan}, {"prop_floor_loading_bay_*", loading_bay}, {"prop_floor_wet_tracks", wet_tracks},{"prop_floor_keep_away", keep_away}, {"prop_floor_way_out", way_out}, {"prop_floor_turbine_pipes", turbine_pipes}, {"prop_floor_nursery", nursery}, {"prop_floor_creepers", creepers}, {"prop_floor_office_carpet", office_carpet},{"prop_floor_smouldering_cracks", smouldering_cracks},{"prop_floor_sea_of_light", sea_of_light},{"prop_floor_behind_*", tower_behind},
                                                  {"prop_floor_behind_vaults", vaults_behind}});
 }
