@@ -250,7 +250,7 @@ Signal sound(std::string_view recipe, double seconds, double pitch) {
     return all;
 }
 
-double loudness(const Signal& signal) { return loudest(signal, double(signal.size()) / sample_rate); }
+double loudness(const Signal& signal) { return signal.empty() ? 0 : std::sqrt(heard(signal, signal.size()).front()); }
 
 double loudest(const Signal& signal, double window_seconds) {
     const std::size_t window = std::max<std::size_t>(samples(window_seconds), 1);
