@@ -463,7 +463,7 @@ std::vector<Place> drawn_up() {
                              {.high = 24, .narrow = 26, .wide = 40, .open = 1, .lit = 7, .glint = 4, .cut = 0}),
             .second = carpet(red2, red3),
             .third = water({teal2, teal1, teal4}, 28),
-            .beyond = columns(night1, night2),
+            .beyond = both(columns(night1, night2), veils()),
             .wall = both(blocks({steel3, steel1, steel4}), hanging(green2)),
             .house = both(blocks({steel3, steel1, steel4}), mural()),
             .second_edge = ragged(teal1, gold2, red1),
