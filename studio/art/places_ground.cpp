@@ -52,6 +52,20 @@ std::function<bool(int x, int y)> worn(Cloth& c) {
                0.35;
     };
 }
+// And a floor that has another colour besides has it in flat, ragged patches.
+void stain(Cloth& c, Tones t) {
+    c.fill(t.base);
+    if (t.stain == clear) return;
+    const double across = 2 * pi / c.width(), down = 2 * pi / c.height(), turn = c.dice.between(0, 6);
+    for (int y = 0; y < c.height(); ++y)
+        for (int x = 0; x < c.width(); ++x) {
+            const double u = x * across, v = y * down;
+            const double ragged = 0.2 * maths::sin(11 * u + 5 * v) + 0.2 * maths::sin(23 * u - 9 * v);
+            const double bands = maths::sin(4 * v + 2 * maths::sin(u + turn)) + maths::sin(2 * u + v + turn);
+            if (bands + ragged > 0.95) c.dot(x, y, t.stain);
+        }
+}
+
 // Broad swathes that lie and wander: -1 the deepest, 1 the palest.
 std::function<double(int x, int y)> swathes(Cloth& c, int bands) {
     const double across = 2 * pi / c.width(), down = 2 * pi / c.height(), turn = c.dice.between(0, 6);
@@ -64,11 +78,10 @@ std::function<double(int x, int y)> swathes(Cloth& c, int bands) {
 }
 
 // Where everybody walks the stones are paler, far from there deeper; each has its own idea of where that begins.
-using Shade = std::function<Colour(Colour, int x, int y, unsigned lot)>;
-Shade trodden(Cloth& c) {
+std::function<Colour(Colour, int x, int y, int lot)> trodden(Cloth& c) {
     const auto way = swathes(c, 2);
-    return [=](Colour colour, int x, int y, unsigned lot) {
-        const double here = way(x, y) + 0.05 * (int(lot % 10) - 5);
+    return [=](Colour colour, int x, int y, int lot) {
+        const double here = way(x, y) + 0.05 * (lot - 5);
         return here > 0.4 ? sunny(colour) : here < -0.4 ? shady(colour) : colour;
     };
 }
@@ -90,20 +103,6 @@ void drift(Cloth& c, Drift d) {
             const double at = way(x, y) + edge;
             if (at > 0.45) c.dot(x, y, sunny(c.at(x, y)));
             if (at < -0.4 && d.deep) c.dot(x, y, shady(c.at(x, y)));
-        }
-}
-
-// And a floor that has another colour besides has it in flat, ragged patches.
-void stain(Cloth& c, Tones t) {
-    c.fill(t.base);
-    if (t.stain == clear) return;
-    const double across = 2 * pi / c.width(), down = 2 * pi / c.height(), turn = c.dice.between(0, 6);
-    for (int y = 0; y < c.height(); ++y)
-        for (int x = 0; x < c.width(); ++x) {
-            const double u = x * across, v = y * down;
-            const double ragged = 0.2 * maths::sin(11 * u + 5 * v) + 0.2 * maths::sin(23 * u - 9 * v);
-            const double bands = maths::sin(4 * v + 2 * maths::sin(u + turn)) + maths::sin(2 * u + v + turn);
-            if (bands + ragged > 0.95) c.dot(x, y, t.stain);
         }
 }
 }
@@ -141,8 +140,7 @@ Surface stones(Tones t, Stones s) {
                 const int left = joints[std::size_t(i)],
                           right = joints[std::size_t((i + 1) % count)] + (i + 1 == count ? c.width() : 0);
                 const int wide = right - left, high = foot - top;
-                const unsigned lot = unsigned(c.dice.pick(10));
-                const int middle = (left + right) / 2;
+                const int middle = (left + right) / 2, lot = c.dice.pick(10);
                 for (int y = top; y <= foot; ++y)
                     for (int x = left; x < right; ++x) c.dot(x, y, shade(c.at(x, y), middle, top, lot));
                 if (c.dice.pick(10) < s.lit) {
@@ -302,7 +300,7 @@ Surface flags(Tones t, int size, int open, int lit) {
         for (int y = 0; y < c.height(); ++y)
             for (int x = 0; x < c.width(); ++x) {
                 const Point& middle = middles[std::size_t(owner(x, y))];
-                c.dot(x, y, shade(c.at(x, y), int(middle.x), int(middle.y), mixed(owner(x, y), 7)));
+                c.dot(x, y, shade(c.at(x, y), int(middle.x), int(middle.y), int(mixed(owner(x, y), 7) % 10)));
             }
         for (int y = 0; y < c.height(); ++y)
             for (int x = 0; x < c.width(); ++x)
