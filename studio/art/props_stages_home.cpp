@@ -130,6 +130,57 @@ Picture cafe_tiles(const Sprite& s) {
     return p;
 }
 
+// Round the fountain the stones lie in rings, worn where people sit and where dogs wait.
+Picture fountain_court(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const double rx = s.width / 2.0, ry = s.height / 2.0;
+    oval(s, [&](int x, int y, double out) {
+        if (out < 0.35 || gone(x, y, 2)) return;
+        const double turn = maths::atan2((y - ry) / ry, (x - rx) / rx) / (2 * pi) + 1;
+        const int ring = int(out * 8.5), stones = 10 + ring * 6;
+        const double in = out * 8.5 - ring, along = std::fmod(turn * stones + ring % 2 * 0.5, 1);
+        const int stone = int(turn * stones + ring % 2 * 0.5) % stones;
+        if (in < 0.1 || along < 0.025 * stones / 10) return p.dot(x, y, skin2);
+        p.dot(x, y, ring == 7 ? (stone % 2 ? skin5 : earth4) : lot(ring, stone, 4) == 0 ? earth5 : ring % 2 ? skin4 : earth5);
+    });
+    return p;
+}
+
+// On the hill the beds are moons, too: one waxes, one wanes.
+Picture moon_bed(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const bool wanes = s.says("wanes");
+    oval(s, [&](int x, int y, double out) {
+        const double u = (wanes ? s.width - 1 - x : x) - s.width * 1.02, v = y - s.height / 2.0;
+        const double inner = std::hypot(u / (s.width * 0.64), v / (s.height * 0.42));
+        if (inner < 1) return;
+        if (out > 0.96 || inner < 1.07) return p.dot(x, y, skin4);
+        if (out > 0.92 || inner < 1.13) return p.dot(x, y, earth3);
+        p.dot(x, y, lot(x, y, 3) ? green2 : green3);
+    });
+    for (int y = 1; y < s.height - 2; y += 4)
+        for (int x = 2; x < s.width - 2; x += 5) {  // each a little out of its row
+            const int i = x + lot(x, y, 4) - 1, j = y + lot(y, x, 3);
+            if (ramp(p.at(i, j - 1)) != Ramp::green || ramp(p.at(i, j + 1)) != Ramp::green || lot(i, j, 6) == 0) continue;
+            const Colour petal = lot(j, i, 4) ? steel5 : violet5;
+            p.rect(i - 1, j, 3, 1, petal), p.rect(i, j - 1, 1, 3, petal), p.dot(i, j, gold4);
+        }
+    return p;
+}
+
+// The street has a hem of small stones.
+Picture street_hem(const Sprite& s) {
+    Picture p(s.width, s.height);
+    for (int y = 0; y < s.height; ++y)
+        for (int x = 0; x < s.width; ++x) {
+            if (gone(x, y, 2.1)) continue;
+            const int edge = std::min(y, s.height - 1 - y), in = x % 24;
+            const bool tooth = std::abs(in - 12) < (y - 3) * 12 / (s.height - 6);
+            p.dot(x, y, edge == 0 ? skin2 : edge < 3 ? (x % 12 == 0 ? skin2 : skin5) : edge == 3 ? skin2 : tooth ? earth4 : skin4);
+        }
+    return p;
+}
+
 // Clouds pile up beside the pier, each puff shaded at its lower right.
 Picture cloud_bank(const Sprite& s) {
     Picture p(s.width, s.height);
@@ -188,6 +239,9 @@ Picture landing_field(const Sprite& s) {
                 if (!gone(i, j, 1.2)) p.dot(i, j, c);
     };
     const int w = s.width, h = s.height;
+    for (int y = 0; y < h; ++y)
+        for (int x = 0; x < w; ++x)
+            if (y % 38 > 1 && x % 60 > 1) p.dot(x, y, veil(night3));
     for (const int y : {0, h - 4}) paint(0, y, w / 4, 4, steel3), paint(w - w / 4, y, w / 4, 4, steel3);
     for (const int x : {0, w - 5}) paint(x, 0, 5, h / 3, steel3), paint(x, h - h / 3, 5, h / 3, steel3);
     for (int i = 0; i < 5; ++i)
@@ -795,6 +849,7 @@ Picture butterflies(const Sprite& s) {
 
 const Family home("stages of home", {{"prop_floor_conduits", conduits},
 {"prop_floor_landing_field", landing_field},
+{"prop_floor_fountain_court", fountain_court}, {"prop_floor_moon_bed_*", moon_bed}, {"prop_floor_street_hem", street_hem},
 {"prop_floor_window_light", window_light}, {"prop_floor_toy_train", toy_train}, {"prop_floor_blueprint", blueprint}, {"prop_cat_*", cat}, {"prop_floor_drip", drip},
 {"prop_floor_town_rose_phantom", echo}, {"prop_floor_chalk_games_phantom", echo}, {"prop_floor_parting_path", parting_path}, {"prop_floor_steps_of_nobody", steps_of_nobody},
 {"prop_floor_tide_pools", tide_pools}, {"prop_floor_serpent_mosaic", serpent_mosaic}, {"prop_sea_bed", sea_bed},
