@@ -21,8 +21,7 @@ void chalk(Picture& p, const std::vector<Point>& line, Colour c) {
 }
 std::vector<Point> round_line(double x, double y, double rx, double ry) {
     std::vector<Point> points;
-    for (int i = 0; i <= 16; ++i)
-        points.push_back({x + rx * maths::cos(pi * i / 8), y + ry * maths::sin(pi * i / 8)});
+    for (int i = 0; i <= 16; ++i) points.push_back({x + rx * maths::cos(pi * i / 8), y + ry * maths::sin(pi * i / 8)});
     return points;
 }
 
@@ -32,7 +31,13 @@ Picture chalk_games(const Sprite& s) {
     for (int i = 0; i < 6; ++i) {
         const int x = 4 + i * 15;
         const auto field = [&](int y, int number) {
-            chalk(p, {{double(x), double(y)}, {x + 14.0, double(y)}, {x + 14.0, y + 13.0}, {double(x), y + 13.0}, {double(x), double(y)}}, steel5);
+            chalk(p,
+                  {{double(x), double(y)},
+                   {x + 14.0, double(y)},
+                   {x + 14.0, y + 13.0},
+                   {double(x), y + 13.0},
+                   {double(x), double(y)}},
+                  steel5);
             p.write(x + 6, y + 5, std::to_string(number), steel5);
         };
         if (i % 3 == 2)
@@ -62,10 +67,12 @@ Picture chalk_games(const Sprite& s) {
 // Somebody wants to build a ship, and has begun with the plan.
 Picture chalk_plan(const Sprite& s) {
     Picture p(s.width, s.height);
-    chalk(p, {{16, 38}, {30, 24}, {52, 17}, {92, 17}, {104, 24}, {104, 52}, {92, 59}, {52, 59}, {30, 52}, {16, 38}}, steel5);
+    chalk(p, {{16, 38}, {30, 24}, {52, 17}, {92, 17}, {104, 24}, {104, 52}, {92, 59}, {52, 59}, {30, 52}, {16, 38}},
+          steel5);
     chalk(p, {{52, 17}, {52, 59}}, steel5), chalk(p, {{92, 17}, {92, 59}}, steel5);
     chalk(p, round_line(72, 38, 11, 9), blue5);
-    chalk(p, {{80, 17}, {96, 4}, {112, 4}, {104, 24}}, steel5), chalk(p, {{80, 59}, {96, 72}, {112, 72}, {104, 52}}, steel5);
+    chalk(p, {{80, 17}, {96, 4}, {112, 4}, {104, 24}}, steel5),
+        chalk(p, {{80, 59}, {96, 72}, {112, 72}, {104, 52}}, steel5);
     for (const double y : {30, 38, 46}) chalk(p, {{107, y}, {122, y}}, gold5);
     chalk(p, {{16, 68}, {60, 68}}, gold5), chalk(p, {{16, 65}, {16, 71}}, gold5), chalk(p, {{60, 65}, {60, 71}}, gold5);
     p.write(30, 60, "12", gold5), p.write(126, 36, "?", gold5);
@@ -79,7 +86,12 @@ Picture practice_ring(const Sprite& s) {
     oval(s, [&](int x, int y, double out) {
         const double turn = maths::atan2((y - ry) / ry, (x - rx) / rx) / (2 * pi) + 1, stone = std::fmod(turn * 44, 1);
         if (out > 0.985) return p.dot(x, y, earth2);
-        if (out > 0.92) return p.dot(x, y, stone < 0.06 ? earth2 : out > 0.965 ? skin5 : lot(int(turn * 44), 1, 4) ? skin4 : earth5);
+        if (out > 0.92)
+            return p.dot(x, y,
+                         stone < 0.06                ? earth2
+                         : out > 0.965               ? skin5
+                         : lot(int(turn * 44), 1, 4) ? skin4
+                                                     : earth5);
         if (out > 0.905) return p.dot(x, y, earth3);
         const bool raked = int(out * 40) % 5 == 0 && !gone(x, y, 0.4);
         p.dot(x, y, raked ? earth5 : skin4);
@@ -121,11 +133,11 @@ Picture cafe_tiles(const Sprite& s) {
             const bool joint = y % 9 == 8 || (x + 7) % 14 == 13;
             if (edge < 2 && gone(x * 3, y * 3, 0.6)) continue;
             p.dot(x, y,
-                  edge < 1              ? earth3
-                  : joint               ? skin2
-                  : (row + tile) % 2    ? (lot(row, tile, 6) ? skin4 : skin5)
-                  : lot(tile, row, 5)   ? earth4
-                                        : earth5);
+                  edge < 1            ? earth3
+                  : joint             ? skin2
+                  : (row + tile) % 2  ? (lot(row, tile, 6) ? skin4 : skin5)
+                  : lot(tile, row, 5) ? earth4
+                                      : earth5);
         }
     return p;
 }
@@ -141,9 +153,25 @@ Picture fountain_court(const Sprite& s) {
         const double in = out * 8.5 - ring, along = std::fmod(turn * stones + ring % 2 * 0.5, 1);
         const int stone = int(turn * stones + ring % 2 * 0.5) % stones;
         if (in < 0.1 || along < 0.025 * stones / 10) return p.dot(x, y, skin2);
-        p.dot(x, y, ring == 7 ? (stone % 2 ? skin5 : earth4) : lot(ring, stone, 4) == 0 ? earth5 : ring % 2 ? skin4 : earth5);
+        p.dot(x, y,
+              ring == 7                  ? (stone % 2 ? skin5 : earth4)
+              : lot(ring, stone, 4) == 0 ? earth5
+              : ring % 2                 ? skin4
+                                         : earth5);
     });
     return p;
+}
+
+// Small flowers on whatever is green, each a little out of its row.
+void sow(Picture& p) {
+    for (int y = 1; y < p.height - 2; y += 4)
+        for (int x = 2; x < p.width - 2; x += 5) {
+            const int i = x + lot(x, y, 4) - 1, j = y + lot(y, x, 3);
+            if (p.at(i, j - 1) == clear || p.at(i, j + 1) == clear || lot(i, j, 6) == 0) continue;
+            if (ramp(p.at(i, j - 1)) != Ramp::green || ramp(p.at(i, j + 1)) != Ramp::green) continue;
+            const Colour petal = lot(j, i, 4) ? steel5 : violet5;
+            p.rect(i - 1, j, 3, 1, petal), p.rect(i, j - 1, 1, 3, petal), p.dot(i, j, gold4);
+        }
 }
 
 // On the hill the beds are moons, too: one waxes, one wanes.
@@ -158,13 +186,7 @@ Picture moon_bed(const Sprite& s) {
         if (out > 0.92 || inner < 1.13) return p.dot(x, y, earth3);
         p.dot(x, y, lot(x, y, 3) ? green2 : green3);
     });
-    for (int y = 1; y < s.height - 2; y += 4)
-        for (int x = 2; x < s.width - 2; x += 5) {  // each a little out of its row
-            const int i = x + lot(x, y, 4) - 1, j = y + lot(y, x, 3);
-            if (ramp(p.at(i, j - 1)) != Ramp::green || ramp(p.at(i, j + 1)) != Ramp::green || lot(i, j, 6) == 0) continue;
-            const Colour petal = lot(j, i, 4) ? steel5 : violet5;
-            p.rect(i - 1, j, 3, 1, petal), p.rect(i, j - 1, 1, 3, petal), p.dot(i, j, gold4);
-        }
+    sow(p);
     return p;
 }
 
@@ -176,7 +198,12 @@ Picture street_hem(const Sprite& s) {
             if (gone(x, y, 2.1)) continue;
             const int edge = std::min(y, s.height - 1 - y), in = x % 24;
             const bool tooth = std::abs(in - 12) < (y - 3) * 12 / (s.height - 6);
-            p.dot(x, y, edge == 0 ? skin2 : edge < 3 ? (x % 12 == 0 ? skin2 : skin5) : edge == 3 ? skin2 : tooth ? earth4 : skin4);
+            p.dot(x, y,
+                  edge == 0   ? skin2
+                  : edge < 3  ? (x % 12 == 0 ? skin2 : skin5)
+                  : edge == 3 ? skin2
+                  : tooth     ? earth4
+                              : skin4);
         }
     return p;
 }
@@ -186,9 +213,9 @@ Picture cloud_bank(const Sprite& s) {
     Picture p(s.width, s.height);
     constexpr struct {
         double x, y, size;
-    } puffs[] = {{0.47, 0.36, 0.3},  {0.3, 0.46, 0.2},  {0.63, 0.44, 0.22}, {0.78, 0.6, 0.16}, {0.17, 0.62, 0.14},
-                 {0.4, 0.58, 0.2},   {0.56, 0.62, 0.2}, {0.27, 0.68, 0.15}, {0.7, 0.7, 0.14},  {0.88, 0.74, 0.09},
-                 {0.08, 0.75, 0.08}, {0.47, 0.75, 0.12}};
+    } puffs[] = {{0.47, 0.36, 0.3},  {0.3, 0.46, 0.2},   {0.63, 0.44, 0.22}, {0.78, 0.6, 0.16},
+                 {0.17, 0.62, 0.14}, {0.4, 0.58, 0.2},   {0.56, 0.62, 0.2},  {0.27, 0.68, 0.15},
+                 {0.7, 0.7, 0.14},   {0.88, 0.74, 0.09}, {0.08, 0.75, 0.08}, {0.47, 0.75, 0.12}};
     const int bottom = s.height * 4 / 5;
     for (const auto& one : puffs)
         for (int y = 0; y < bottom; ++y)
@@ -200,7 +227,8 @@ Picture cloud_bank(const Sprite& s) {
                 p.dot(x, y, shade ? steel4 : steel5);
             }
     for (int i = 0; i < 9; ++i)
-        p.rect(s.width / 8 + lot(i, 1, s.width / 2), bottom + lot(i, 2, 6), 20 + lot(i, 3, 60), 1, i % 3 ? steel5 : blue4);
+        p.rect(s.width / 8 + lot(i, 1, s.width / 2), bottom + lot(i, 2, 6), 20 + lot(i, 3, 60), 1,
+               i % 3 ? steel5 : blue4);
     return p;
 }
 
@@ -208,25 +236,27 @@ Picture cloud_bank(const Sprite& s) {
 
 // What the well gives runs in the ground to each pylon.
 Picture conduits(const Sprite& s) {
+    constexpr double line = 48;
+    const double h = s.height, well = s.x;
+    std::vector<Way> ways;
+    if (s.says("east"))
+        ways = {Way({{0, 20}, {40, 84}, {560, 84}, {592, 100}, {592, 140}}),
+                Way({{0, 20}, {40, 84}, {700, 84}, {752, 110}, {752, h}})};
+    else
+        for (const double pylon : {12, 84, 228, 300, 380, 460, 588})
+            ways.push_back(Way({{well, h},
+                                {well, line + 12},
+                                {well + (pylon < well ? -12 : 12), line},
+                                {pylon, line},
+                                {pylon, line},
+                                {pylon, 6}}));
     Picture p(s.width, s.height);
-    constexpr int main_line = 46, pylons[] = {12, 84, 228, 300, 380, 460, 588};
-    const auto run = [&](int x, int y, int wide, int high, int from) {  // `from`: how far from the well
-        p.rect(x, y, wide, high, night4);
-        for (int i = 0; i < std::max(wide, high); ++i) {
-            const int way = (from + i) % 96, light = (s.frame * 96 / s.frames + 96 - way) % 96;
-            const Colour c = light < 6 ? gold4 : light < 20 ? gold3 : gold1;
-            wide > high ? p.rect(x + i, y + 1, 1, high - 2, c) : p.rect(x + 1, y + high - 1 - i, wide - 2, 1, c);
-        }
-    };
-    const int well = s.x;
-    run(well, main_line, s.width - 24 - well, 4, 40);
-    for (int x = well; x > 12; --x) {
-        const int light = (s.frame * 96 / s.frames + 96 - (40 + well - x) % 96) % 96;
-        p.rect(x, main_line, 1, 4, night4), p.rect(x, main_line + 1, 1, 2, light < 6 ? gold4 : light < 20 ? gold3 : gold1);
-    }
-    run(well, main_line + 4, 4, s.height - main_line - 4, 0);
-    for (const int x : pylons) run(x - 2, 6, 4, main_line - 6, 40 + std::abs(x - well));
-    for (const int x : pylons) p.rect(x - 4, main_line - 2, 8, 8, night3), p.rect(x - 3, main_line - 1, 6, 6, steel2), p.rect(x - 1, main_line + 1, 2, 2, night3);
+    for (const double wide : {2.6, 1.2})
+        for (const Way& way : ways)
+            way.on(p, wide, [&](int x, int y, double, double along) {
+                const double ago = std::fmod(double(s.frame) / s.frames - along / 120 + 20, 1);
+                p.dot(x, y, wide > 2 ? night4 : ago < 0.07 ? gold4 : ago < 0.2 ? gold3 : gold1);
+            });
     return p;
 }
 
@@ -247,7 +277,8 @@ Picture landing_field(const Sprite& s) {
     for (int i = 0; i < 5; ++i)
         for (int j = 0; j < 9; ++j) {
             paint(22 + i * 13 + j, h / 2 - 9 + j, 5, 1, gold2), paint(22 + i * 13 + j, h / 2 + 9 - j, 5, 1, gold2);
-            paint(w - 27 - i * 13 - j, h / 2 - 9 + j, 5, 1, gold2), paint(w - 27 - i * 13 - j, h / 2 + 9 - j, 5, 1, gold2);
+            paint(w - 27 - i * 13 - j, h / 2 - 9 + j, 5, 1, gold2),
+                paint(w - 27 - i * 13 - j, h / 2 + 9 - j, 5, 1, gold2);
         }
     return p;
 }
@@ -279,11 +310,12 @@ Picture shield_sign(const Sprite& s) {
 Picture chalk_watch(const Sprite& s) {
     Picture p(s.width, s.height);
     if (s.says("stars")) {
-        const std::vector<Point> bird{{8, 40}, {30, 30}, {52, 34}, {70, 18}, {92, 10}}, wing{{52, 34}, {60, 54}, {84, 62}},
-            ship{{104, 56}, {118, 38}, {132, 54}, {118, 62}, {104, 56}};
+        const std::vector<Point> bird{{8, 40}, {30, 30}, {52, 34}, {70, 18}, {92, 10}},
+            wing{{52, 34}, {60, 54}, {84, 62}}, ship{{104, 56}, {118, 38}, {132, 54}, {118, 62}, {104, 56}};
         for (const auto& figure : {bird, wing, ship}) {
             chalk(p, figure, steel4);
-            for (const Point& star : figure) p.rect(int(star.x) - 2, int(star.y), 5, 1, gold5), p.rect(int(star.x), int(star.y) - 2, 1, 5, gold5);
+            for (const Point& star : figure)
+                p.rect(int(star.x) - 2, int(star.y), 5, 1, gold5), p.rect(int(star.x), int(star.y) - 2, 1, 5, gold5);
         }
         return p;
     }
@@ -291,47 +323,54 @@ Picture chalk_watch(const Sprite& s) {
         chalk(p, {{4.0 + i * 11, 4}, {4.0 + i * 11, 52}}, steel4);
         chalk(p, {{4, 4.0 + i * 8}, {70, 4.0 + i * 8}}, steel4);
     }
-    constexpr int stones[][3] = {{0, 1, 0}, {2, 0, 0}, {3, 2, 1}, {1, 3, 0}, {4, 4, 1}, {5, 2, 1}, {2, 5, 0}, {4, 1, 1}};
+    constexpr int stones[][3] = {{0, 1, 0}, {2, 0, 0}, {3, 2, 1}, {1, 3, 0},
+                                 {4, 4, 1}, {5, 2, 1}, {2, 5, 0}, {4, 1, 1}};
     for (const auto& [column, row, dark] : stones) {
         const int x = 7 + column * 11, y = 6 + row * 8;
-        p.rect(x, y + 1, 6, 3, dark ? earth1 : steel5), p.rect(x + 1, y, 4, 5, dark ? earth1 : steel5), p.rect(x + 1, y + 5, 5, 1, earth2);
+        p.rect(x, y + 1, 6, 3, dark ? earth1 : steel5), p.rect(x + 1, y, 4, 5, dark ? earth1 : steel5),
+            p.rect(x + 1, y + 5, 5, 1, earth2);
     }
     for (int i = 0; i < 14; ++i) {  // who has won how often
         const double x = 84 + i % 5 * 4 + i / 5 * 26 % 52, y = 10 + i / 10 * 20;
-        chalk(p, i % 5 == 4 ? std::vector<Point>{{x - 18, y + 9}, {x, y + 1}} : std::vector<Point>{{x, y}, {x, y + 10}}, steel5);
+        chalk(p, i % 5 == 4 ? std::vector<Point>{{x - 18, y + 9}, {x, y + 1}} : std::vector<Point>{{x, y}, {x, y + 10}},
+              steel5);
     }
     return p;
 }
 
 // ---- the storage area
 
-// Painted on the floor long ago: bays with their numbers, between the ways of the beam.
+// A bay on the floor: darker, with painted corners and its number.
+struct Bay {
+    int left, top, right, bottom;
+};
+void mark_out(Picture& p, const Bay& bay, int number) {
+    for (int y = bay.top; y < bay.bottom; ++y)
+        for (int x = bay.left; x < bay.right; ++x) {
+            const int aside = std::min(x - bay.left, bay.right - 1 - x), up = std::min(y - bay.top, bay.bottom - 1 - y);
+            if (std::min(aside, up) >= 3)
+                p.dot(x, y, veil(night3));
+            else if (aside + up < 26 && !gone(x, y, 1.6))
+                p.dot(x, y, gold2);
+        }
+    Picture digits(12, 5);
+    const int wide = digits.write(0, 0, std::to_string(number), steel5);
+    constexpr int times = 6;
+    const int left = bay.right - 12 - wide * times, top = bay.bottom - 11 - 5 * times;
+    for (int y = 0; y < 5 * times; ++y)
+        for (int x = 0; x < wide * times; ++x)
+            if (digits.at(x / times, y / times) != clear && !gone(left + x, top + y, 1.9))
+                p.dot(left + x, top + y, veil(steel5));
+}
+
+// They lie between the ways of the beam.
 Picture bays(const Sprite& s) {
+    constexpr Bay all[] = {{17, 26, 221, 231},   {249, 26, 381, 231}, {409, 26, 539, 291},  {567, 26, 696, 122},
+                           {724, 26, 805, 281},  {17, 262, 221, 481}, {249, 262, 381, 441}, {409, 322, 539, 481},
+                           {567, 150, 696, 481}, {724, 312, 805, 481}};
     Picture p(s.width, s.height);
-    constexpr struct {
-        int left, top, right, bottom;
-    } all[] = {{17, 26, 221, 231},  {249, 26, 381, 231}, {409, 26, 539, 291}, {567, 26, 696, 122}, {724, 26, 805, 281},
-               {17, 262, 221, 481}, {249, 262, 381, 441}, {409, 322, 539, 481}, {567, 150, 696, 481}, {724, 312, 805, 481}};
     int number = 0;
-    for (const auto& bay : all) {
-        for (int y = bay.top; y < bay.bottom; ++y)
-            for (int x = bay.left; x < bay.right; ++x) {
-                const int edge = std::min({x - bay.left, y - bay.top, bay.right - 1 - x, bay.bottom - 1 - y});
-                const int corner = std::min(x - bay.left, bay.right - 1 - x) + std::min(y - bay.top, bay.bottom - 1 - y);
-                if (edge < 3 && corner < 26 && !gone(x, y, 1.6))
-                    p.dot(x, y, gold2);
-                else if (edge >= 3)
-                    p.dot(x, y, veil(night3));
-            }
-        Picture small(12, 5);
-        const int wide = small.write(0, 0, std::to_string(++number), steel5);
-        constexpr int times = 6;
-        const int left = bay.right - 12 - wide * times, top = bay.bottom - 11 - 5 * times;
-        for (int y = 0; y < 5 * times; ++y)
-            for (int x = 0; x < wide * times; ++x)
-                if (small.at(x / times, y / times) != clear && !gone(left + x, top + y, 1.9))
-                    p.dot(left + x, top + y, veil(steel5));
-    }
+    for (const Bay& bay : all) mark_out(p, bay, ++number);
     return p;
 }
 
@@ -341,7 +380,8 @@ Picture store_below(const Sprite& s) {
     Picture p(s.width, s.height);
     for (int y = 0; y < s.height; ++y)
         for (int x = 0; x < s.width; ++x) {
-            const int edge = std::min({x, y, s.width - 1 - x, s.height - 1 - y}), shelf = (y + 8) / row, in = (y + 8) % row;
+            const int edge = std::min({x, y, s.width - 1 - x, s.height - 1 - y}), shelf = (y + 8) / row,
+                      in = (y + 8) % row;
             const int box = x / 11, wide = 6 + lot(box, shelf, 4), high = 5 + lot(shelf, box, 6);
             constexpr Colour goods[] = {earth3, earth2, earth3, teal2, green2, night4};
             Colour c = night2;
@@ -365,7 +405,8 @@ Picture store_below(const Sprite& s) {
         const int x = 10 + lot(shelf, 5, s.width - 38 - reach) + std::min(at, 2 * reach - at), y = shelf * row + 12;
         if (shelf % 2) continue;
         p.rect(x, y, 18, 9, night1), p.rect(x + 1, y + 1, 16, 5, steel2), p.rect(x + 1, y + 1, 16, 1, steel4);
-        p.rect(x + 5, y - 4, 8, 6, earth4), p.rect(x + 5, y - 4, 8, 1, earth5), p.rect(x + 2, y + 3, 2, 2, green5), p.rect(x + 14, y + 3, 2, 2, green5);
+        p.rect(x + 5, y - 4, 8, 6, earth4), p.rect(x + 5, y - 4, 8, 1, earth5), p.rect(x + 2, y + 3, 2, 2, green5),
+            p.rect(x + 14, y + 3, 2, 2, green5);
     }
     return p;
 }
@@ -373,8 +414,17 @@ Picture store_below(const Sprite& s) {
 // Who drives here keeps between the lines, and stops before the doors.
 Picture store_lanes(const Sprite& s) {
     Picture p(s.width, s.height);
-    const Way ways[] = {Way({{80, double(s.height)}, {80, 116}, {130, 100}, {560, 100}, {620, 116}, {700, 140}, {704, double(s.height)}}),
+    const Way ways[] = {Way({{80, double(s.height)},
+                             {80, 116},
+                             {130, 100},
+                             {560, 100},
+                             {620, 116},
+                             {700, 140},
+                             {704, double(s.height)}}),
                         Way({{80, 150}, {70, 20}, {140, 14}, {560, 14}, {740, 14}, {740, 0}})};
+    int number = 10;
+    for (const int left : {116, 262, 408, 554}) mark_out(p, {left, 170, left + 124, 232}, ++number);
+    mark_out(p, {736, 40, 880, 160}, 15);
     for (const Way& way : ways)
         way.on(p, 17, [&](int x, int y, double off, double along) {
             const double lane = std::fabs(off), in = std::fmod(along, 84);
@@ -394,9 +444,9 @@ Picture reef(const Sprite& s) {
     for (int y = 0; y < s.height; ++y)
         for (int x = 0; x < s.width; ++x) {
             const int edge = std::min({x, y, s.width - 1 - x, s.height - 1 - y});
-            const double grows = maths::sin(x * 0.031 + 1) + maths::sin(y * 0.068 - x * 0.012) +
-                                 0.6 * maths::sin(x * 0.083 + y * 0.05) + 0.25 * maths::sin(x * 0.31) * maths::sin(y * 0.4) -
-                                 (edge < 20 ? (20 - edge) * 0.1 : 0);
+            const double grows =
+                maths::sin(x * 0.031 + 1) + maths::sin(y * 0.068 - x * 0.012) + 0.6 * maths::sin(x * 0.083 + y * 0.05) +
+                0.25 * maths::sin(x * 0.31) * maths::sin(y * 0.4) - (edge < 20 ? (20 - edge) * 0.1 : 0);
             if (grows < 0.35) continue;
             p.dot(x, y, grows > 1.05 ? glass(teal2) : glass(teal3));
         }
@@ -419,9 +469,11 @@ Picture shoal(const Sprite& s) {
     Picture p(s.width, s.height);
     for (int i = 0; i < 16; ++i) {
         const double turn = 2 * pi * (s.phase() + i * 0.021 + lot(i, 1, 5) * 0.01), out = 0.55 + lot(i, 2, 5) * 0.09;
-        const int x = int(s.width / 2 * (1 + out * maths::cos(turn))), y = int(s.height / 2 * (1 + out * maths::sin(turn)));
+        const int x = int(s.width / 2 * (1 + out * maths::cos(turn))),
+                  y = int(s.height / 2 * (1 + out * maths::sin(turn)));
         const int ahead = maths::sin(turn) > 0 ? -1 : 1;
-        p.rect(x - 2, y, 5, 2, i % 5 ? teal2 : gold4), p.dot(x - 3 * ahead, y - 1, teal2), p.dot(x - 3 * ahead, y + 2, teal2);
+        p.rect(x - 2, y, 5, 2, i % 5 ? teal2 : gold4), p.dot(x - 3 * ahead, y - 1, teal2),
+            p.dot(x - 3 * ahead, y + 2, teal2);
     }
     return p;
 }
@@ -431,8 +483,10 @@ Picture sand_whale(const Sprite& s) {
     Picture p(s.width, s.height);
     const auto groove = [&](std::vector<Point> turns) {
         Way(std::move(turns)).on(p, 3, [&](int x, int y, double off, double) {
-            if (std::fabs(off) < 1.4) p.dot(x, y, earth4);
-            else if (p.at(x, y) == clear && off < 0) p.dot(x, y, steel5);
+            if (std::fabs(off) < 1.4)
+                p.dot(x, y, earth4);
+            else if (p.at(x, y) == clear && off < 0)
+                p.dot(x, y, steel5);
         });
     };
     groove({{20, 44}, {24, 20}, {70, 12}, {116, 22}, {140, 36}, {160, 24}, {172, 12}});
@@ -442,7 +496,9 @@ Picture sand_whale(const Sprite& s) {
     groove({{72, 52}, {84, 60}, {98, 50}});
     groove({{52, 8}, {50, 2}, {42, 2}}), groove({{54, 8}, {57, 2}, {66, 3}});
     p.rect(42, 32, 5, 4, red4), p.rect(43, 33, 2, 1, steel5);  // a shell
-    for (int i = 0; i < 5; ++i) p.rect(76 + i * 11, 24 + lot(i, 3, 5), 4, 3, i % 2 ? skin3 : violet4), p.rect(77 + i * 11, 24 + lot(i, 3, 5), 1, 1, steel5);
+    for (int i = 0; i < 5; ++i)
+        p.rect(76 + i * 11, 24 + lot(i, 3, 5), 4, 3, i % 2 ? skin3 : violet4),
+            p.rect(77 + i * 11, 24 + lot(i, 3, 5), 1, 1, steel5);
     return p;
 }
 
@@ -451,10 +507,11 @@ Picture steps_in_sand(const Sprite& s) {
     Picture p(s.width, s.height);
     for (int friends = 0; friends < 3; ++friends) {
         const double w = s.width, h = s.height, from = friends * h / 5;
-        const Way way({{w, from + 6}, {w * 0.7, h * 0.4 - from * 0.4}, {w * 0.4, from + 10}, {w * (0.05 + friends * 0.05), h}});
+        const Way way(
+            {{w, from + 6}, {w * 0.7, h * 0.4 - from * 0.4}, {w * 0.4, from + 10}, {w * (0.05 + friends * 0.05), h}});
         way.on(p, 4, [&](int x, int y, double off, double along) {
             const double in = std::fmod(along, 16);
-            const bool left = in < 4, right = in > 8 && in < 12;
+            const bool left = in<4, right = in> 8 && in < 12;
             if ((left && off < -1) || (right && off > 1)) p.dot(x, y, in < 1 || (right && in < 9) ? earth4 : earth5);
         });
     }
@@ -469,7 +526,8 @@ Picture barn_yard(const Sprite& s) {
     const double rx = s.width / 2.0, ry = s.height / 2.0;
     const auto inside = [&](int x, int y) {
         const double u = (x - rx) / rx, v = (y - ry) / ry;
-        const double ragged = 0.06 * maths::sin(x * 0.13) + 0.05 * maths::sin(y * 0.3 + x * 0.05) + 0.03 * maths::sin(x * 0.5);
+        const double ragged =
+            0.06 * maths::sin(x * 0.13) + 0.05 * maths::sin(y * 0.3 + x * 0.05) + 0.03 * maths::sin(x * 0.5);
         return u * u * u * u * u * u + v * v * v * v < 0.85 + 2 * ragged;
     };
     for (int y = 0; y < s.height; ++y)
@@ -478,7 +536,8 @@ Picture barn_yard(const Sprite& s) {
             const bool rim = !inside(x, y + 1) || !inside(x + 1, y) || !inside(x - 1, y) || !inside(x, y - 1);
             p.dot(x, y, rim ? earth4 : gone(x, y, 1.1) ? skin4 : earth5);
         }
-    const Way tracks[] = {Way({{rx * 0.42, 0}, {rx * 0.44, ry}, {rx * 0.7, ry * 2}}), Way({{rx * 1.58, 0}, {rx * 1.5, ry}, {rx * 1.1, ry * 2}})};
+    const Way tracks[] = {Way({{rx * 0.42, 0}, {rx * 0.44, ry}, {rx * 0.7, ry * 2}}),
+                          Way({{rx * 1.58, 0}, {rx * 1.5, ry}, {rx * 1.1, ry * 2}})};
     for (const Way& way : tracks)
         way.on(p, 9, [&](int x, int y, double off, double along) {
             if (std::fabs(std::fabs(off) - 7) < 1.2 && inside(x, y + 2) && std::fmod(along, 7) < 5) p.dot(x, y, earth4);
@@ -495,13 +554,32 @@ Picture barn_yard(const Sprite& s) {
     return p;
 }
 
+// Ducks have made a way of their own, from the pond to whoever feeds them.
+Picture duck_way(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const double w = s.width, h = s.height;
+    const Way way({{w - 8, 6}, {w * 0.74, h * 0.5}, {w * 0.5, h * 0.55}, {w * 0.3, h * 0.9}, {10, h * 0.72}});
+    way.on(p, 13, [&](int x, int y, double off, double along) {
+        const double edge =
+            8.5 + 1.5 * maths::sin(along * 0.17) + maths::sin(along * 0.41 + off * 0.3) - std::fabs(off);
+        if (edge > 0) p.dot(x, y, edge < 1 ? earth4 : gone(x, y, 1.4) ? skin4 : earth5);
+    });
+    way.on(p, 6, [&](int x, int y, double off, double along) {  // webbed feet, in three sizes
+        const int step = int(along / 9), side = step % 2 ? 3 : -3;
+        const double in = std::fmod(along, 9), toes = std::fabs(off - side);
+        if (in < 4 && toes < 0.6 + in * 0.4 && std::fmod(toes + 0.4, 1.4) < 0.9) p.dot(x, y, earth3);
+    });
+    return p;
+}
+
 // Cut grass dries in rows.
 Picture hay_rows(const Sprite& s) {
     Picture p(s.width, s.height);
     for (int row = 0; row * 13 + 9 < s.height; ++row) {
         const int from = lot(row, 1, 14), to = s.width - lot(row, 2, 14);
         for (int x = from; x < to; ++x) {
-            const int top = row * 13 + 2 + int(1.5 * maths::sin(x * 0.11 + row)) + lot(x, row, 2), high = 5 + lot(x / 2, row, 2);
+            const int top = row * 13 + 2 + int(1.5 * maths::sin(x * 0.11 + row)) + lot(x, row, 2),
+                      high = 5 + lot(x / 2, row, 2);
             const int in = std::min(x - from, to - 1 - x);
             if (in < 3 && lot(x, 5, 2)) continue;
             p.rect(x, top, 1, high, lot(x, row + 3, 3) ? gold4 : gold5), p.rect(x, top + high - 2, 1, 2, gold3);
@@ -515,21 +593,17 @@ Picture hay_rows(const Sprite& s) {
 // In the middle of the ring they have sown a horse. One has to fly to see it.
 Picture sown_horse(const Sprite& s) {
     Drawing d = s.drawing();
-    const Shape horse = limb({{-38, 4, 13}, {0, 2, 12}, {30, -2, 13}}) + limb({{34, -6, 9}, {50, -24, 7}, {56, -30, 6}}) +
-                        limb({{56, -30, 6}, {72, -22, 4}}) + limb({{-40, 8, 7}, {-56, 20, 4}, {-72, 26, 2.6}}) +
-                        limb({{-34, 10, 6}, {-30, 26, 3.6}, {-44, 34, 2.6}}) + limb({{30, 8, 6}, {48, 20, 3.6}, {66, 18, 2.6}}) +
-                        limb({{24, 8, 6}, {28, 26, 3.6}, {44, 34, 2.6}}) + limb({{-48, -2, 5}, {-66, -10, 4}, {-80, -4, 2}}) +
-                        polygon({{52, -34}, {54, -44}, {60, -34}});
-    Paint paint = flat(green2);
+    const Shape horse =
+        limb({{-38, 4, 13}, {0, 2, 12}, {30, -2, 13}}) + limb({{34, -6, 9}, {50, -24, 7}, {56, -30, 6}}) +
+        limb({{56, -30, 6}, {72, -22, 4}}) + limb({{-40, 8, 7}, {-56, 20, 4}, {-72, 26, 2.6}}) +
+        limb({{-34, 10, 6}, {-30, 26, 3.6}, {-44, 34, 2.6}}) + limb({{30, 8, 6}, {48, 20, 3.6}, {66, 18, 2.6}}) +
+        limb({{24, 8, 6}, {28, 26, 3.6}, {44, 34, 2.6}}) + limb({{-48, -2, 5}, {-66, -10, 4}, {-80, -4, 2}}) +
+        polygon({{52, -34}, {54, -44}, {60, -34}});
+    Paint paint = flat(green3);
     paint.edge = false;
     d.part(paint, horse);
     Picture p = d.finish(clear);
-    for (int y = 0; y < p.height; ++y)
-        for (int x = 0; x < p.width; ++x) {
-            if (p.at(x, y) == clear) continue;
-            const int flower = lot(x / 4, y / 3, 9);
-            p.dot(x, y, x % 4 == 3 || y % 3 == 2 ? green3 : flower > 6 ? gold5 : flower > 5 ? red5 : steel5);
-        }
+    sow(p);
     return p;
 }
 
@@ -546,7 +620,8 @@ Picture ducks(const Sprite& s) {
         };
         bar(-12, 1, 7, 1, blue5), bar(-10, 3, 5, 1, blue4);
         bar(-5, -3, 9, 5, night1), bar(2, -7, 5, 5, night1), bar(-6, -4, 3, 3, night1);
-        bar(-4, -2, 7, 3, i ? gold4 : steel5), bar(-5, -3, 2, 1, i ? gold4 : steel5), bar(-3, 0, 5, 1, i ? gold3 : steel3);
+        bar(-4, -2, 7, 3, i ? gold4 : steel5), bar(-5, -3, 2, 1, i ? gold4 : steel5),
+            bar(-3, 0, 5, 1, i ? gold3 : steel3);
         bar(3, -6, 3, 4, i ? gold4 : green3), bar(6, -4, 2, 1, gold3), bar(4, -5, 1, 1, night1);
     }
     return p;
@@ -564,7 +639,12 @@ Picture echo(const Sprite& s) {
             const Colour c = p.at(x, y);
             if (c == clear) continue;
             const int light = tone(c) + (ramp(c) == Ramp::skin || ramp(c) == Ramp::gold) - (ramp(c) == Ramp::earth);
-            p.dot(x, y, gone(x + 40, y + 60, 1.3) ? clear : s.says("games") ? violet3 : light > 3 ? steel3 : light > 2 ? violet3 : violet2);
+            p.dot(x, y,
+                  gone(x + 40, y + 60, 1.3) ? clear
+                  : s.says("games")         ? violet3
+                  : light > 3               ? steel3
+                  : light > 2               ? violet3
+                                            : violet2);
         }
     return p;
 }
@@ -575,12 +655,14 @@ Picture parting_path(const Sprite& s) {
     constexpr int slabs = 44;
     const std::vector<Point> turns{{10, 160}, {500, 164}, {564, 120}, {590, 40}, {740, 36}, {776, 90}, {780, 320}};
     double length = 0;
-    for (std::size_t i = 1; i < turns.size(); ++i) length += std::hypot(turns[i].x - turns[i - 1].x, turns[i].y - turns[i - 1].y);
+    for (std::size_t i = 1; i < turns.size(); ++i)
+        length += std::hypot(turns[i].x - turns[i - 1].x, turns[i].y - turns[i - 1].y);
     for (int i = 0; i < slabs; ++i) {
         double left = length * i / slabs;
         std::size_t part = 1;
         for (double step = 0; part + 1 < turns.size(); ++part, left -= step)
-            if (step = std::hypot(turns[part].x - turns[part - 1].x, turns[part].y - turns[part - 1].y); left < step) break;
+            if (step = std::hypot(turns[part].x - turns[part - 1].x, turns[part].y - turns[part - 1].y); left < step)
+                break;
         const Point a = turns[part - 1], b = turns[part];
         const double step = std::hypot(b.x - a.x, b.y - a.y), loose = double(i) / slabs;
         const double x0 = a.x + (b.x - a.x) * left / step + (lot(i, 1, 21) - 10) * loose,
@@ -618,14 +700,20 @@ Picture tide_pools(const Sprite& s) {
     Picture p(s.width, s.height);
     constexpr struct {
         double x, y, rx, ry;
-    } pools[] = {{0.2, 0.34, 34, 15}, {0.55, 0.66, 46, 18}, {0.82, 0.26, 28, 12}, {0.14, 0.84, 20, 8}, {0.9, 0.82, 18, 8}};
+    } pools[] = {
+        {0.2, 0.34, 34, 15}, {0.55, 0.66, 46, 18}, {0.82, 0.26, 28, 12}, {0.14, 0.84, 20, 8}, {0.9, 0.82, 18, 8}};
     for (const auto& one : pools)
         for (int y = 0; y < s.height; ++y)
             for (int x = 0; x < s.width; ++x) {
                 const double u = (x - one.x * s.width) / one.rx, v = (y - one.y * s.height) / one.ry;
-                const double out = std::hypot(u, v) + 0.07 * maths::sin(x * 0.24) + 0.06 * maths::sin(y * 0.5 + x * 0.1);
+                const double out =
+                    std::hypot(u, v) + 0.07 * maths::sin(x * 0.24) + 0.06 * maths::sin(y * 0.5 + x * 0.1);
                 if (out > 1) continue;
-                p.dot(x, y, out > 0.92 ? (v < 0 ? night4 : steel3) : out > 0.84 ? veil(blue5) : out > 0.6 ? veil(teal4) : glass(blue3));
+                p.dot(x, y,
+                      out > 0.92   ? (v < 0 ? night4 : steel3)
+                      : out > 0.84 ? veil(blue5)
+                      : out > 0.6  ? veil(teal4)
+                                   : glass(blue3));
             }
     Dice dice(s.name);
     for (int i = 0; i < 130; ++i) {
@@ -647,11 +735,20 @@ Picture tide_pools(const Sprite& s) {
 Picture serpent_mosaic(const Sprite& s) {
     Picture p(s.width, s.height);
     const double w = s.width, h = s.height;
-    const Way serpent({{w * 0.14, h * 0.86}, {w * 0.2, h * 0.2}, {w * 0.32, h * 0.16}, {w * 0.38, h * 0.9}, {w * 0.5, h * 0.94}, {w * 0.55, h * 0.2}, {w * 0.66, h * 0.14}, {w * 0.72, h * 0.36}, {w * 0.8, h * 0.4}});
+    const Way serpent({{w * 0.14, h * 0.86},
+                       {w * 0.2, h * 0.2},
+                       {w * 0.32, h * 0.16},
+                       {w * 0.38, h * 0.9},
+                       {w * 0.5, h * 0.94},
+                       {w * 0.55, h * 0.2},
+                       {w * 0.66, h * 0.14},
+                       {w * 0.72, h * 0.36},
+                       {w * 0.8, h * 0.4}});
     Picture body(s.width, s.height);
     serpent.on(body, 14, [&](int x, int y, double off, double along) {
         const double thick = std::min(11.0, 3 + along * 0.06);
-        if (std::fabs(off) < thick) body.dot(x, y, std::fabs(off) > thick - 3 ? blue4 : std::fmod(along, 14) < 7 ? teal3 : blue3);
+        if (std::fabs(off) < thick)
+            body.dot(x, y, std::fabs(off) > thick - 3 ? blue4 : std::fmod(along, 14) < 7 ? teal3 : blue3);
     });
     for (int y = 0; y < s.height; ++y)
         for (int x = 0; x < s.width; ++x) {
@@ -659,12 +756,14 @@ Picture serpent_mosaic(const Sprite& s) {
             if (gone(x / 4 * 4, y / 3 * 3, 1.7)) continue;
             const bool joint = x % 4 == 3 || y % 3 == 2;
             const int edge = std::min({x, y, s.width - 1 - x, s.height - 1 - y});
-            const double wave = h * 0.74 + 5 * maths::sin(stone_x * 0.09), eye = std::hypot(stone_x - w * 0.79, (stone_y - h * 0.38) * 1.3);
+            const double wave = h * 0.74 + 5 * maths::sin(stone_x * 0.09),
+                         eye = std::hypot(stone_x - w * 0.79, (stone_y - h * 0.38) * 1.3);
             Colour c = stone_y > wave ? blue2 : steel1;
             if (body.at(stone_x, stone_y) != clear) c = body.at(stone_x, stone_y);
             if (eye < 13) c = eye < 4 ? gold4 : blue4;
             for (int i = 0; i < 4; ++i)  // those who bow
-                if (const double u = stone_x - w * (0.87 + 0.034 * i), v = stone_y - h * 0.7; std::fabs(u) < 4 && v < 8 && v > -6 + std::fabs(u))
+                if (const double u = stone_x - w * (0.87 + 0.034 * i), v = stone_y - h * 0.7;
+                    std::fabs(u) < 4 && v < 8 && v > -6 + std::fabs(u))
                     c = steel4;
             if (edge < 9) c = edge < 3 ? steel1 : (x / 8) % 2 ? steel3 : blue2;
             p.dot(x, y, joint || lot(stone_x, stone_y, 7) == 0 ? lighter(c, -1) : c);
@@ -676,12 +775,14 @@ Picture serpent_mosaic(const Sprite& s) {
 Picture sea_bed(const Sprite& s) {
     Picture p(s.width, s.height);
     for (int x = 0; x < s.width; ++x) {
-        const int far = int(24 + 9 * maths::sin(x * 0.017) + 4 * maths::sin(x * 0.06)), near = int(62 + 10 * maths::sin(x * 0.013 + 2) + 3 * maths::sin(x * 0.09));
+        const int far = int(24 + 9 * maths::sin(x * 0.017) + 4 * maths::sin(x * 0.06)),
+                  near = int(62 + 10 * maths::sin(x * 0.013 + 2) + 3 * maths::sin(x * 0.09));
         p.rect(x, far, 1, s.height - far, night4), p.rect(x, far, 1, 1, blue2);
         p.rect(x, near, 1, s.height - near, night3), p.rect(x, near, 1, 1, night5);
     }
     for (int i = 0; i < 11; ++i) {
-        const int x = 14 + i * 58 + lot(i, 1, 20), wide = 22 + lot(i, 2, 18), high = 12 + lot(i, 3, 14), foot = 44 + lot(i, 4, 12);
+        const int x = 14 + i * 58 + lot(i, 1, 20), wide = 22 + lot(i, 2, 18), high = 12 + lot(i, 3, 14),
+                  foot = 44 + lot(i, 4, 12);
         p.rect(x, foot - high, wide, high + 8, night2), p.rect(x, foot - high, wide, 1, blue3);
         for (int j = 0; j < wide / 2; ++j) p.rect(x + j, foot - high - j / 2, wide - 2 * j, 1, j ? night2 : blue3);
         for (int j = 4; j < wide - 5; j += 8) p.rect(x + j, foot - high + 4, 4, 5, night1);
@@ -724,7 +825,8 @@ Picture toy_train(const Sprite& s) {
     for (int i = 0; i < 3; ++i) {
         const double turn = 2 * pi * (s.phase() + i * 0.062);
         const int x = int(rx + (rx - 5) * 0.91 * maths::cos(turn)), y = int(ry + (ry - 5) * 0.91 * maths::sin(turn));
-        p.rect(x - 4, y - 5, 8, 7, night1), p.rect(x - 3, y - 4, 6, 4, wagons[i]), p.rect(x - 3, y - 4, 6, 1, lighter(wagons[i]));
+        p.rect(x - 4, y - 5, 8, 7, night1), p.rect(x - 3, y - 4, 6, 4, wagons[i]),
+            p.rect(x - 3, y - 4, 6, 1, lighter(wagons[i]));
         p.rect(x - 2, y + 1, 2, 1, steel4), p.rect(x + 1, y + 1, 2, 1, steel4);
         if (i == 2) p.rect(x - 1, y - 7, 3, 3, night1), p.rect(x, y - 6, 1, 2, steel5);
     }
@@ -739,7 +841,8 @@ Picture blueprint(const Sprite& s) {
     for (int y = 7; y < s.height - 3; y += 7) p.rect(2, y, s.width - 4, 1, blue1);
     p.frame(s.width / 2 - 8, 12, 17, 14, steel5), p.frame(s.width / 2 - 5, 5, 11, 8, steel5);
     p.rect(s.width / 2 - 2, 8, 2, 2, gold4), p.rect(s.width / 2 + 2, 8, 2, 2, gold4);
-    p.line(s.width / 2 - 9, 15, s.width / 2 - 17, 21, steel5), p.line(s.width / 2 + 9, 15, s.width / 2 + 17, 10, steel5);
+    p.line(s.width / 2 - 9, 15, s.width / 2 - 17, 21, steel5),
+        p.line(s.width / 2 + 9, 15, s.width / 2 + 17, 10, steel5);
     p.rect(6, 6, 11, 1, blue5), p.rect(6, 9, 8, 1, blue5), p.rect(s.width - 18, s.height - 8, 12, 1, blue5);
     p.rect(s.width - 6, 0, 6, 5, clear), p.line(s.width - 7, 0, s.width - 1, 5, night1);  // a corner has rolled up
     return p;
@@ -821,9 +924,18 @@ Picture flock(const Sprite& s) {
         const bool pecks = beat == 1 || beat == 3;
         const Colour body = hens ? (i % 2 ? steel5 : gold3) : i == 2 ? steel5 : steel3;
         Picture bird(13, 11);
-        bird.rows(1, 1, hens ? (pecks ? hen_pecks : hen) : pecks ? pigeon_pecks : pigeon,
-                  {{'b', body}, {'d', lighter(body, -1)}, {'t', hens ? lighter(body, -1) : steel1}, {'r', red4}, {'o', gold4},
-                   {'n', night1}, {'g', green3}, {'v', violet4}});
+        bird.rows(1, 1,
+                  hens    ? (pecks ? hen_pecks : hen)
+                  : pecks ? pigeon_pecks
+                          : pigeon,
+                  {{'b', body},
+                   {'d', lighter(body, -1)},
+                   {'t', hens ? lighter(body, -1) : steel1},
+                   {'r', red4},
+                   {'o', gold4},
+                   {'n', night1},
+                   {'g', green3},
+                   {'v', violet4}});
         outline(bird);
         p.rect(birds[i].x + 3, birds[i].y + 10, 10, 1, veil(night1));
         p.paste(birds[i].left ? mirrored(bird) : bird, birds[i].x, birds[i].y);
@@ -847,18 +959,39 @@ Picture butterflies(const Sprite& s) {
     return p;
 }
 
-const Family home("stages of home", {{"prop_floor_conduits", conduits},
-{"prop_floor_landing_field", landing_field},
-{"prop_floor_fountain_court", fountain_court}, {"prop_floor_moon_bed_*", moon_bed}, {"prop_floor_street_hem", street_hem},
-{"prop_floor_window_light", window_light}, {"prop_floor_toy_train", toy_train}, {"prop_floor_blueprint", blueprint}, {"prop_cat_*", cat}, {"prop_floor_drip", drip},
-{"prop_floor_town_rose_phantom", echo}, {"prop_floor_chalk_games_phantom", echo}, {"prop_floor_parting_path", parting_path}, {"prop_floor_steps_of_nobody", steps_of_nobody},
-{"prop_floor_tide_pools", tide_pools}, {"prop_floor_serpent_mosaic", serpent_mosaic}, {"prop_sea_bed", sea_bed},
-{"prop_floor_barn_yard", barn_yard}, {"prop_floor_hay_rows", hay_rows}, {"prop_floor_sown_horse", sown_horse}, {"prop_floor_ducks", ducks},
-{"prop_floor_reef_*", reef}, {"prop_floor_shoal", shoal}, {"prop_floor_sand_whale", sand_whale}, {"prop_floor_steps_in_sand", steps_in_sand},
-{"prop_floor_bays", bays}, {"prop_floor_store_below_*", store_below}, {"prop_floor_store_lanes", store_lanes},
-{"prop_floor_chalk_stars", chalk_watch}, {"prop_floor_chalk_game", chalk_watch},
-{"prop_floor_shield_sign", shield_sign},
-{"prop_floor_chalk_games", chalk_games},
+const Family home("stages of home", {{"prop_floor_conduits_*", conduits},
+                                     {"prop_floor_duck_way", duck_way},
+                                     {"prop_floor_landing_field", landing_field},
+                                     {"prop_floor_fountain_court", fountain_court},
+                                     {"prop_floor_moon_bed_*", moon_bed},
+                                     {"prop_floor_street_hem", street_hem},
+                                     {"prop_floor_window_light", window_light},
+                                     {"prop_floor_toy_train", toy_train},
+                                     {"prop_floor_blueprint", blueprint},
+                                     {"prop_cat_*", cat},
+                                     {"prop_floor_drip", drip},
+                                     {"prop_floor_town_rose_phantom", echo},
+                                     {"prop_floor_chalk_games_phantom", echo},
+                                     {"prop_floor_parting_path", parting_path},
+                                     {"prop_floor_steps_of_nobody", steps_of_nobody},
+                                     {"prop_floor_tide_pools", tide_pools},
+                                     {"prop_floor_serpent_mosaic", serpent_mosaic},
+                                     {"prop_sea_bed", sea_bed},
+                                     {"prop_floor_barn_yard", barn_yard},
+                                     {"prop_floor_hay_rows", hay_rows},
+                                     {"prop_floor_sown_horse", sown_horse},
+                                     {"prop_floor_ducks", ducks},
+                                     {"prop_floor_reef_*", reef},
+                                     {"prop_floor_shoal", shoal},
+                                     {"prop_floor_sand_whale", sand_whale},
+                                     {"prop_floor_steps_in_sand", steps_in_sand},
+                                     {"prop_floor_bays", bays},
+                                     {"prop_floor_store_below_*", store_below},
+                                     {"prop_floor_store_lanes", store_lanes},
+                                     {"prop_floor_chalk_stars", chalk_watch},
+                                     {"prop_floor_chalk_game", chalk_watch},
+                                     {"prop_floor_shield_sign", shield_sign},
+                                     {"prop_floor_chalk_games", chalk_games},
                                      {"prop_floor_chalk_plan", chalk_plan},
                                      {"prop_floor_practice_ring", practice_ring},
                                      {"prop_floor_ore_rails", ore_rails},
