@@ -1,5 +1,7 @@
 #include "stages.h"
 
+#include <algorithm>
+
 Way::Way(std::vector<Point> turns) : points(std::move(turns)) {
     for (int time = 0; time < 3; ++time) {  // every corner is cut off, three times
         std::vector<Point> round{points.front()};
@@ -29,4 +31,22 @@ Way::Place Way::nearest(double x, double y) const {
         walked += length;
     }
     return best;
+}
+
+void chalk(Picture& p, const std::vector<Point>& line, Colour c) {
+    for (std::size_t i = 1; i < line.size(); ++i) {
+        const Point from = line[i - 1], to = line[i];
+        const int steps = int(std::max(std::fabs(to.x - from.x), std::fabs(to.y - from.y))) + 1;
+        for (int j = 0; j <= steps; ++j) {
+            const int x = int(from.x + (to.x - from.x) * j / steps), y = int(from.y + (to.y - from.y) * j / steps);
+            if (lot(x, y, 7) == 0 || gone(x, y, 2.2)) continue;
+            p.dot(x, y, c);
+            if (lot(y, x, 3)) p.dot(x + 1, y, c);
+        }
+    }
+}
+std::vector<Point> round_line(double x, double y, double rx, double ry) {
+    std::vector<Point> points;
+    for (int i = 0; i <= 16; ++i) points.push_back({x + rx * maths::cos(pi * i / 8), y + ry * maths::sin(pi * i / 8)});
+    return points;
 }

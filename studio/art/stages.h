@@ -51,3 +51,7 @@ class Way {
     Place nearest(double x, double y) const;
     std::vector<Point> points;
 };
+
+// A line of chalk: it skips over rough stones, and feet have been on it.
+void chalk(Picture& p, const std::vector<Point>& line, Colour c);
+std::vector<Point> round_line(double x, double y, double rx, double ry);

@@ -1,0 +1,270 @@
+// What tells where one is by the sea, below it, and in the phantom realm.
+#include <algorithm>
+
+#include "stages.h"
+
+namespace {
+// ---- the beach
+
+// Through the water one sees what grows below: weed, stones, a little coral.
+Picture reef(const Sprite& s) {
+    Picture p(s.width, s.height);
+    for (int y = 0; y < s.height; ++y)
+        for (int x = 0; x < s.width; ++x) {
+            const int edge = std::min({x, y, s.width - 1 - x, s.height - 1 - y});
+            const double grows =
+                maths::sin(x * 0.031 + 1) + maths::sin(y * 0.068 - x * 0.012) + 0.6 * maths::sin(x * 0.083 + y * 0.05) +
+                0.25 * maths::sin(x * 0.31) * maths::sin(y * 0.4) - (edge < 20 ? (20 - edge) * 0.1 : 0);
+            if (grows < 0.35) continue;
+            p.dot(x, y, grows > 1.05 ? glass(teal2) : glass(teal3));
+        }
+    Dice dice(s.name);
+    for (int i = 0; i < 150; ++i) {
+        const int x = dice.pick(s.width), y = dice.pick(s.height), kind = dice.pick(7);
+        if (p.at(x, y) != glass(teal2) || p.at(x + 5, y + 2) != glass(teal2)) continue;
+        constexpr Colour coral[] = {red5, gold4, violet4, skin4};
+        if (kind < 4) {
+            p.rect(x, y, 5, 1, glass(coral[kind])), p.rect(x + 1, y - 1, 3, 3, glass(coral[kind]));
+            p.rect(x + 1, y + 2, 5, 1, veil(teal1));
+        } else
+            for (int j = 0; j < 3; ++j) p.rect(x + 2 * j, y - j % 2, 1, 3, glass(green3));
+    }
+    return p;
+}
+
+// They swim in a ring, and all turn at once.
+Picture shoal(const Sprite& s) {
+    Picture p(s.width, s.height);
+    for (int i = 0; i < 16; ++i) {
+        const double turn = 2 * pi * (s.phase() + i * 0.021 + lot(i, 1, 5) * 0.01), out = 0.55 + lot(i, 2, 5) * 0.09;
+        const int x = int(s.width / 2 * (1 + out * maths::cos(turn))),
+                  y = int(s.height / 2 * (1 + out * maths::sin(turn)));
+        const int ahead = maths::sin(turn) > 0 ? -1 : 1;
+        p.rect(x - 2, y, 5, 2, i % 5 ? teal2 : gold4), p.dot(x - 3 * ahead, y - 1, teal2),
+            p.dot(x - 3 * ahead, y + 2, teal2);
+    }
+    return p;
+}
+
+// Somebody had a stick and a whole afternoon.
+Picture sand_whale(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const auto groove = [&](std::vector<Point> turns) {
+        Way(std::move(turns)).on(p, 3, [&](int x, int y, double off, double) {
+            if (std::fabs(off) < 1.4)
+                p.dot(x, y, earth4);
+            else if (p.at(x, y) == clear && off < 0)
+                p.dot(x, y, steel5);
+        });
+    };
+    groove({{20, 44}, {24, 20}, {70, 12}, {116, 22}, {140, 36}, {160, 24}, {172, 12}});
+    groove({{20, 44}, {40, 62}, {90, 64}, {130, 50}, {150, 42}, {166, 46}, {178, 52}});
+    groove({{172, 12}, {166, 28}, {180, 30}, {166, 34}, {178, 52}});
+    groove({{24, 46}, {44, 50}, {62, 42}});
+    groove({{72, 52}, {84, 60}, {98, 50}});
+    groove({{52, 8}, {50, 2}, {42, 2}}), groove({{54, 8}, {57, 2}, {66, 3}});
+    p.rect(42, 32, 5, 4, red4), p.rect(43, 33, 2, 1, steel5);  // a shell
+    for (int i = 0; i < 5; ++i)
+        p.rect(76 + i * 11, 24 + lot(i, 3, 5), 4, 3, i % 2 ? skin3 : violet4),
+            p.rect(77 + i * 11, 24 + lot(i, 3, 5), 1, 1, steel5);
+    return p;
+}
+
+// Six friends went to the water, and not in a line.
+Picture steps_in_sand(const Sprite& s) {
+    Picture p(s.width, s.height);
+    for (int friends = 0; friends < 3; ++friends) {
+        const double w = s.width, h = s.height, from = friends * h / 5;
+        const Way way(
+            {{w, from + 6}, {w * 0.7, h * 0.4 - from * 0.4}, {w * 0.4, from + 10}, {w * (0.05 + friends * 0.05), h}});
+        way.on(p, 4, [&](int x, int y, double off, double along) {
+            const double in = std::fmod(along, 16);
+            const bool left = in<4, right = in> 8 && in < 12;
+            if ((left && off < -1) || (right && off > 1)) p.dot(x, y, in < 1 || (right && in < 9) ? earth4 : earth5);
+        });
+    }
+    return p;
+}
+
+// ---- the shores
+
+// What the tide has left behind, and what lives in it.
+Picture tide_pools(const Sprite& s) {
+    Picture p(s.width, s.height);
+    constexpr struct {
+        double x, y, rx, ry;
+    } pools[] = {
+        {0.2, 0.34, 34, 15}, {0.55, 0.66, 46, 18}, {0.82, 0.26, 28, 12}, {0.14, 0.84, 20, 8}, {0.9, 0.82, 18, 8}};
+    for (const auto& one : pools)
+        for (int y = 0; y < s.height; ++y)
+            for (int x = 0; x < s.width; ++x) {
+                const double u = (x - one.x * s.width) / one.rx, v = (y - one.y * s.height) / one.ry;
+                const double out =
+                    std::hypot(u, v) + 0.07 * maths::sin(x * 0.24) + 0.06 * maths::sin(y * 0.5 + x * 0.1);
+                if (out > 1) continue;
+                p.dot(x, y,
+                      out > 0.92   ? (v < 0 ? night4 : steel3)
+                      : out > 0.84 ? veil(blue5)
+                      : out > 0.6  ? veil(teal4)
+                                   : glass(blue3));
+            }
+    Dice dice(s.name);
+    for (int i = 0; i < 130; ++i) {
+        const int x = dice.pick(s.width), y = dice.pick(s.height), kind = dice.pick(4), phase = dice.pick(s.frames);
+        const Colour ground = p.at(x, y);
+        if ((ground != glass(blue3) && ground != veil(teal4)) || p.at(x + 5, y + 2) != ground) continue;
+        const bool open = phase != s.frame;
+        if (kind == 0)  // an anemone: shuts now and then
+            p.rect(x + 1, y, 3, 3, teal4), open ? p.rect(x, y + 1, 5, 1, teal5) : p.rect(x + 2, y + 1, 1, 1, teal5);
+        else if (kind == 1)
+            p.rect(x, y, 2, 2, violet4);
+        else if (!open)
+            p.rect(x, y, 6, 1, blue5);
+    }
+    return p;
+}
+
+// A floor of small stones, older than the columns: they bow, and it comes out of the sea.
+Picture serpent_mosaic(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const double w = s.width, h = s.height;
+    const Way serpent({{w * 0.14, h * 0.86},
+                       {w * 0.2, h * 0.2},
+                       {w * 0.32, h * 0.16},
+                       {w * 0.38, h * 0.9},
+                       {w * 0.5, h * 0.94},
+                       {w * 0.55, h * 0.2},
+                       {w * 0.66, h * 0.14},
+                       {w * 0.72, h * 0.36},
+                       {w * 0.8, h * 0.4}});
+    Picture body(s.width, s.height);
+    serpent.on(body, 14, [&](int x, int y, double off, double along) {
+        const double thick = std::min(11.0, 3 + along * 0.06);
+        if (std::fabs(off) < thick)
+            body.dot(x, y, std::fabs(off) > thick - 3 ? blue4 : std::fmod(along, 14) < 7 ? teal3 : blue3);
+    });
+    for (int y = 0; y < s.height; ++y)
+        for (int x = 0; x < s.width; ++x) {
+            const int stone_x = x / 4 * 4 + 1, stone_y = y / 3 * 3 + 1;
+            if (gone(x / 4 * 4, y / 3 * 3, 1.7)) continue;
+            const bool joint = x % 4 == 3 || y % 3 == 2;
+            const int edge = std::min({x, y, s.width - 1 - x, s.height - 1 - y});
+            const double wave = h * 0.74 + 5 * maths::sin(stone_x * 0.09),
+                         eye = std::hypot(stone_x - w * 0.79, (stone_y - h * 0.38) * 1.3);
+            Colour c = stone_y > wave ? blue2 : steel1;
+            if (body.at(stone_x, stone_y) != clear) c = body.at(stone_x, stone_y);
+            if (eye < 13) c = eye < 4 ? gold4 : blue4;
+            for (int i = 0; i < 4; ++i)  // those who bow
+                if (const double u = stone_x - w * (0.87 + 0.034 * i), v = stone_y - h * 0.7;
+                    std::fabs(u) < 4 && v < 8 && v > -6 + std::fabs(u))
+                    c = steel4;
+            if (edge < 9) c = edge < 3 ? steel1 : (x / 8) % 2 ? steel3 : blue2;
+            p.dot(x, y, joint || lot(stone_x, stone_y, 7) == 0 ? lighter(c, -1) : c);
+        }
+    return p;
+}
+
+// The ground of the sea, far down: streets, roofs, weed in the current.
+Picture sea_bed(const Sprite& s) {
+    Picture p(s.width, s.height);
+    for (int x = 0; x < s.width; ++x) {
+        const int far = int(24 + 9 * maths::sin(x * 0.017) + 4 * maths::sin(x * 0.06)),
+                  near = int(62 + 10 * maths::sin(x * 0.013 + 2) + 3 * maths::sin(x * 0.09));
+        p.rect(x, far, 1, s.height - far, night4), p.rect(x, far, 1, 1, blue2);
+        p.rect(x, near, 1, s.height - near, night3), p.rect(x, near, 1, 1, night5);
+    }
+    for (int i = 0; i < 11; ++i) {
+        const int x = 14 + i * 58 + lot(i, 1, 20), wide = 22 + lot(i, 2, 18), high = 12 + lot(i, 3, 14),
+                  foot = 44 + lot(i, 4, 12);
+        p.rect(x, foot - high, wide, high + 8, night2), p.rect(x, foot - high, wide, 1, blue3);
+        for (int j = 0; j < wide / 2; ++j) p.rect(x + j, foot - high - j / 2, wide - 2 * j, 1, j ? night2 : blue3);
+        for (int j = 4; j < wide - 5; j += 8) p.rect(x + j, foot - high + 4, 4, 5, night1);
+    }
+    for (int i = 0; i < 34; ++i) {
+        const int x = lot(i, 7, s.width), high = 14 + lot(i, 8, 26);
+        for (int j = 0; j < high; ++j) {
+            const int lean = int(j * 0.12 * maths::sin(2 * pi * s.phase() + i + j * 0.12));
+            p.rect(x + lean, s.height - j, 2, 1, j > high - 4 ? teal3 : teal2);
+        }
+    }
+    return p;
+}
+
+// ---- the phantom realm
+
+// What is drawn on the square at home is here, too, in the colours of this place, and not all of it.
+Picture echo(const Sprite& s) {
+    Sprite home = s;
+    home.name = s.name.substr(0, s.name.rfind('_'));
+    Picture p = draw(home).picture;
+    for (int y = 0; y < p.height; ++y)
+        for (int x = 0; x < p.width; ++x) {
+            const Colour c = p.at(x, y);
+            if (c == clear) continue;
+            const int light = tone(c) + (ramp(c) == Ramp::skin || ramp(c) == Ramp::gold) - (ramp(c) == Ramp::earth);
+            p.dot(x, y,
+                  gone(x + 40, y + 60, 1.3) ? clear
+                  : s.says("games")         ? violet3
+                  : light > 3               ? veil(steel4)
+                  : light > 2               ? veil(violet3)
+                                            : glass(violet2));
+        }
+    return p;
+}
+
+// A path from home. With every slab it holds together less.
+Picture parting_path(const Sprite& s) {
+    Picture p(s.width, s.height);
+    constexpr int slabs = 44;
+    const std::vector<Point> turns{{10, 160}, {500, 164}, {564, 120}, {590, 40}, {740, 36}, {776, 90}, {780, 320}};
+    double length = 0;
+    for (std::size_t i = 1; i < turns.size(); ++i)
+        length += std::hypot(turns[i].x - turns[i - 1].x, turns[i].y - turns[i - 1].y);
+    for (int i = 0; i < slabs; ++i) {
+        double left = length * i / slabs;
+        std::size_t part = 1;
+        for (double step = 0; part + 1 < turns.size(); ++part, left -= step)
+            if (step = std::hypot(turns[part].x - turns[part - 1].x, turns[part].y - turns[part - 1].y); left < step)
+                break;
+        const Point a = turns[part - 1], b = turns[part];
+        const double step = std::hypot(b.x - a.x, b.y - a.y), loose = double(i) / slabs;
+        const double x0 = a.x + (b.x - a.x) * left / step + (lot(i, 1, 21) - 10) * loose,
+                     y0 = a.y + (b.y - a.y) * left / step + (lot(i, 2, 25) - 12) * loose;
+        const double lean = (lot(i, 3, 9) - 4) * 0.2 * loose, wide = 12 - 4 * loose, high = 10 - 3 * loose;
+        for (int y = int(y0 - 20); y < y0 + 20; ++y)
+            for (int x = int(x0 - 20); x < x0 + 20; ++x) {
+                const double u = std::fabs((x - x0) + lean * (y - y0)), v = std::fabs((y - y0) - lean * (x - x0) * 0.6);
+                if (u > wide / 1.3 || v > high) continue;
+                const bool rim = u > wide / 1.3 - 1 || v > high - 1;
+                p.dot(x, y, rim ? violet2 : lot(i, 4, 3) ? steel3 : violet4);
+            }
+    }
+    return p;
+}
+
+// Steps appear, one after the other, and fade. Nobody makes them.
+Picture steps_of_nobody(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const int steps = s.frames - 6;
+    for (int i = 0; i < steps; ++i) {
+        const int ago = s.frame - i;
+        if (ago < 0 || ago > 6) continue;
+        const int x = 6 + i * (s.width - 16) / steps, y = s.height / 2 - 5 + i % 2 * 8 + int(3 * maths::sin(i * 0.5));
+        const Colour c = ago < 2 ? violet5 : ago < 4 ? violet3 : glass(violet3);
+        p.rect(x, y + 1, 5, 2, c), p.rect(x + 1, y, 3, 4, c), p.rect(x - 3, y + 1, 2, 2, c);
+    }
+    return p;
+}
+
+const Family shore("stages of the shore", {{"prop_floor_town_rose_phantom", echo},
+                                           {"prop_floor_chalk_games_phantom", echo},
+                                           {"prop_floor_parting_path", parting_path},
+                                           {"prop_floor_steps_of_nobody", steps_of_nobody},
+                                           {"prop_floor_tide_pools", tide_pools},
+                                           {"prop_floor_serpent_mosaic", serpent_mosaic},
+                                           {"prop_sea_bed", sea_bed},
+                                           {"prop_floor_reef_*", reef},
+                                           {"prop_floor_shoal", shoal},
+                                           {"prop_floor_sand_whale", sand_whale},
+                                           {"prop_floor_steps_in_sand", steps_in_sand}});
+}
