@@ -283,7 +283,7 @@ Picture guide_lines(const Sprite& s) {
 // The moon over which the station flies: it rises behind the dock, and its towns can be told by their lights.
 Picture moon_near(const Sprite& s) {
     Picture p(s.width, s.height);
-    constexpr double r = 330;
+    const double r = (s.width * s.width / 4.0 + s.height * s.height) / (2.0 * s.height);
     const double x0 = s.width / 2.0, y0 = r + 1;
     const auto out = [&](double x, double y) { return std::hypot(x + 0.5 - x0, y + 0.5 - y0); };
     for (int y = 0; y < s.height; ++y)
@@ -314,7 +314,7 @@ Picture moon_near(const Sprite& s) {
     }
     constexpr Colour towns[] = {red4, violet5, gold4, green5, earth5, teal5};
     for (int i = 0; i < 6; ++i) {  // on the night side
-        const int x = int(x0) - 190 + i * 78, y = 58 + 31 * lot(i, 2, 5);
+        const int x = int(x0 + (i - 2.4) * s.width / 8), y = s.height / 4 + s.height / 8 * lot(i, 2, 5);
         for (int j = 0; j < 16; ++j) p.dot(x + lot(i, j, 17) - 8, y + lot(j, i, 7) - 3, towns[i]);
         p.rect(x - 2, y, 5, 1, towns[i]), p.rect(x - 1, y - 1, 3, 3, towns[i]);
     }
@@ -369,6 +369,6 @@ const Family steel("stages of steel", {{"prop_floor_cell_shaft", cell_shaft},
                                        {"prop_floor_feed", feed},
                                        {"prop_floor_orbits", orbits},
                                        {"prop_floor_guide_lines_*", guide_lines},
-                                       {"prop_moon_near", moon_near},
+                                       {"prop_moon_near", moon_near},{"prop_moon_low", moon_near},
                                        {"prop_floor_cargo_gate", cargo_gate}});
 }

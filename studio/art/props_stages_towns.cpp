@@ -455,6 +455,7 @@ Picture tide_lines(const Sprite& s) {
         for (int x = 0; x < s.width; ++x) {
             const double level = (y + 9 * maths::sin(x * 0.021 + 1) + 4 * maths::sin(x * 0.06) + 2 * maths::sin(x * 0.17 + y * 0.1)) / 17;
             const double in = level - std::floor(level);
+            if (std::hypot(x - 46, 2 * (y - 108)) < 30) continue;  // there one dives
             if (gone(x, y * 2, 1.25) || level < 0.5 || level > s.height / 17.0 - 0.9) continue;
             if (in < 0.09) p.dot(x, y, steel2);
             else if (in < 0.2) p.dot(x, y, int(level) % 2 ? steel1 : violet2);
@@ -538,7 +539,7 @@ Picture canteen_floor(const Sprite& s) {
         for (int x = 0; x < s.width; ++x) {
             const int column = x / 16, row = y / 10;
             const bool joint = x % 16 == 0 || y % 10 == 0, dark = (column + row) % 2;
-            p.dot(x, y, joint ? night5 : dark ? (lot(column, row, 9) ? teal1 : teal2) : lot(column, row, 8) ? steel1 : steel2);
+            p.dot(x, y, joint ? night4 : dark ? (lot(column, row, 9) ? night5 : teal2) : steel1);
         }
     return p;
 }
@@ -556,6 +557,54 @@ Picture snow_in_the_air(const Sprite& s) {
     return p;
 }
 
-const Family towns("stages of towns", {{"prop_floor_crystal_roots*", crystal_roots}, {"prop_floor_moon_face", moon_mosaic}, {"prop_floor_anchor", anchor_mosaic}, {"prop_floor_sign_*", room_sign}, {"prop_floor_canteen", canteen_floor}, {"prop_over_snow", snow_in_the_air},
+// Somebody's first step on this ground, kept under glass in front of the museum.
+Picture first_step(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const double rx = s.width / 2.0, ry = s.height / 2.0;
+    oval(s, [&](int x, int y, double out) {
+        const double u = x + 0.5 - rx, v = y + 0.5 - ry, turn = maths::atan2(v / ry, u / rx) / (2 * pi) + 1;
+        if (out > 0.84)
+            return p.dot(x, y, out > 0.97 || out < 0.87 ? night2 : std::fmod(turn * 16, 1) < 0.1 ? gold1 : u + 2 * v < 0 ? gold3 : gold2);
+        // a boot, toes to the right: sole and heel, with bars across
+        const auto boot_at = [](double i, double j) {
+            const double half = i > 12 ? 11 * std::sqrt(std::max(0.0, 1 - (i - 12) * (i - 12) / 330)) : 9 + 2 * maths::sin((i - 2) * 0.13);
+            return (i > -15 && std::fabs(j) < half) || (i < -19 && std::hypot((i + 24) / 12, j / 8.5) < 1);
+        };
+        const bool boot = boot_at(u, v), rim = boot && !(boot_at(u, v - 2) && boot_at(u, v + 2) && boot_at(u - 2, v) && boot_at(u + 2, v));
+        const bool glass = std::fabs(u * 0.8 + v - 34) < 3 || std::fabs(u * 0.8 + v - 42) < 1;
+        const Colour dust = gone(x * 2, y * 4, 1.2) ? steel2 : steel3;
+        const Colour c = rim ? (v < 0 ? night4 : steel5) : boot ? (int(u + 80) % 6 < 3 ? night5 : steel1) : dust;
+        p.dot(x, y, glass ? lighter(c) : c);
+    });
+    return p;
+}
+
+// The cafe fell down. Its floor is still there, and one sees where the tables stood.
+Picture cafe_remains(const Sprite& s) {
+    Picture p(s.width, s.height);
+    for (int y = 0; y < s.height; ++y)
+        for (int x = 0; x < s.width; ++x) {
+            const int edge = std::min({x, 2 * y, s.width - 1 - x, 2 * (s.height - 1 - y)});
+            const double broken = 9 + 6 * maths::sin(x * 0.13 + y * 0.05) + 5 * maths::sin(y * 0.21 - x * 0.04);
+            if (edge < broken || gone(x, y, 1.5)) continue;
+            const int row = y / 7;
+            const bool joint = y % 7 == 6 || (x + row * 23) % 41 == 0, rug = x > s.width * 0.56 && y > s.height * 0.45;
+            p.dot(x, y,
+                  edge < broken + 2 ? earth1
+                  : rug             ? ((x + 2 * y) % 24 < 2 || (x - 2 * y + 400) % 24 < 2 ? violet4 : violet2)
+                  : joint           ? earth1
+                  : lot(row, 4, 3)  ? earth2
+                                    : earth3);
+        }
+    constexpr int tables[][2] = {{46, 26}, {92, 50}, {128, 22}};
+    for (const auto& [left, top] : tables)
+        for (int j = -7; j <= 7; ++j)
+            for (int i = -13; i <= 13; ++i)
+                if (const double out = std::hypot(i / 13.0, j / 7.0); out < 1 && out > 0.8 && p.at(left + i, top + j) != clear)
+                    p.dot(left + i, top + j, earth4);
+    return p;
+}
+
+const Family towns("stages of towns", {{"prop_floor_crystal_roots*", crystal_roots}, {"prop_floor_moon_face", moon_mosaic}, {"prop_floor_anchor", anchor_mosaic}, {"prop_floor_first_step", first_step}, {"prop_floor_cafe_remains", cafe_remains}, {"prop_floor_sign_*", room_sign}, {"prop_floor_canteen", canteen_floor}, {"prop_over_snow", snow_in_the_air},
  {"prop_floor_radar*", radar}, {"prop_floor_ships_wheel", ships_wheel}, {"prop_floor_track", running_track}, {"prop_floor_level_*", level}, {"prop_floor_deck_*", landing_deck}, {"prop_floor_hard_landing", hard_landing}, {"prop_cableway", cableway}, {"prop_floor_forecourt_*", forecourt}, {"prop_floor_promenade*", promenade}, {"prop_floor_dance", dance_floor}, {"prop_floor_sun", sun_mosaic}, {"prop_floor_pane_light*", pane_light}, {"prop_floor_town_clock", town_clock}, {"prop_floor_chalk_*", chalk}, {"prop_over_fireflies_*", fireflies}, {"prop_floor_lost_rails", lost_rails}, {"prop_floor_snow_steps", snow_and_steps}, {"prop_floor_tide_lines", tide_lines}});
 }
