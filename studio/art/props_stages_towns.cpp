@@ -605,6 +605,39 @@ Picture cafe_remains(const Sprite& s) {
     return p;
 }
 
-const Family towns("stages of towns", {{"prop_floor_crystal_roots*", crystal_roots}, {"prop_floor_moon_face", moon_mosaic}, {"prop_floor_anchor", anchor_mosaic}, {"prop_floor_first_step", first_step}, {"prop_floor_cafe_remains", cafe_remains}, {"prop_floor_sign_*", room_sign}, {"prop_floor_canteen", canteen_floor}, {"prop_over_snow", snow_in_the_air},
+// What keeps the station alive lies on its roofs and looks at the sun.
+Picture roof_panels(const Sprite& s) {
+    Picture p(s.width, s.height, night1);
+    constexpr int wide = 10, high = 8;
+    for (int y = 1; y < s.height - 1; ++y)
+        for (int x = 1; x < s.width - 1; ++x) {
+            const int in = (x - 1) % wide, down = (y - 1) % high;
+            const int glint = (x + y - s.frame * 2 * s.width / s.frames + 4 * s.width) % (2 * s.width);
+            p.dot(x, y, in == wide - 1 || down == high - 1 ? steel2 : glint < 7 ? blue5 : in + down < 5 ? blue3 : blue2);
+        }
+    p.rect(1, s.height - 2, s.width - 2, 1, steel4);
+    return p;
+}
+
+// Stitched by somebody who likes to fly.
+Picture comet_rug(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const double x0 = s.width * 0.68, y0 = s.height * 0.36;
+    for (int y = 0; y < s.height; ++y)
+        for (int x = 0; x < s.width; ++x) {
+            const double u = x0 - x, v = y - y0, along = (u * 0.86 + v * 0.5), off = v * 0.86 - u * 0.5;
+            const double thick = 11 - along * 0.06 + 2 * maths::sin(along * 0.2);
+            const bool gap = (x + y) % 5 == 0;
+            if (std::hypot(u, v * 1.2) < 11)
+                p.dot(x, y, std::hypot(u, v * 1.2) > 9.5 ? gold2 : u - v > 3 ? gold4 : gold5);
+            else if (along > 0 && along < 78 && std::fabs(off) < thick && !gap)
+                p.dot(x, y, off < -thick / 3 ? teal4 : off < thick / 3 ? steel5 : red5);
+        }
+    constexpr int stars[][2] = {{14, 12}, {36, 20}, {88, 64}, {64, 72}, {92, 10}, {22, 40}, {78, 48}};
+    for (const auto& [x, y] : stars) p.rect(x - 2, y, 5, 1, gold4), p.rect(x, y - 2, 1, 5, gold4), p.dot(x, y, steel5);
+    return p;
+}
+
+const Family towns("stages of towns", {{"prop_floor_crystal_roots*", crystal_roots}, {"prop_floor_moon_face", moon_mosaic}, {"prop_floor_anchor", anchor_mosaic}, {"prop_floor_roof_panels", roof_panels}, {"prop_floor_rug_comet", comet_rug}, {"prop_floor_first_step", first_step}, {"prop_floor_cafe_remains", cafe_remains}, {"prop_floor_sign_*", room_sign}, {"prop_floor_canteen", canteen_floor}, {"prop_over_snow", snow_in_the_air},
  {"prop_floor_radar*", radar}, {"prop_floor_ships_wheel", ships_wheel}, {"prop_floor_track", running_track}, {"prop_floor_level_*", level}, {"prop_floor_deck_*", landing_deck}, {"prop_floor_hard_landing", hard_landing}, {"prop_cableway", cableway}, {"prop_floor_forecourt_*", forecourt}, {"prop_floor_promenade*", promenade}, {"prop_floor_dance", dance_floor}, {"prop_floor_sun", sun_mosaic}, {"prop_floor_pane_light*", pane_light}, {"prop_floor_town_clock", town_clock}, {"prop_floor_chalk_*", chalk}, {"prop_over_fireflies_*", fireflies}, {"prop_floor_lost_rails", lost_rails}, {"prop_floor_snow_steps", snow_and_steps}, {"prop_floor_tide_lines", tide_lines}});
 }
