@@ -638,6 +638,39 @@ Picture comet_rug(const Sprite& s) {
     return p;
 }
 
-const Family towns("stages of towns", {{"prop_floor_crystal_roots*", crystal_roots}, {"prop_floor_moon_face", moon_mosaic}, {"prop_floor_anchor", anchor_mosaic}, {"prop_floor_roof_panels", roof_panels}, {"prop_floor_rug_comet", comet_rug}, {"prop_floor_first_step", first_step}, {"prop_floor_cafe_remains", cafe_remains}, {"prop_floor_sign_*", room_sign}, {"prop_floor_canteen", canteen_floor}, {"prop_over_snow", snow_in_the_air},
+// Below the clockmaker's boards runs what all his clocks have inside.
+Picture clockwork(const Sprite& s) {
+    struct Wheel {
+        double x, y, size;
+        int teeth, way;
+        Colour brass;
+    };
+    constexpr Wheel wheels[] = {{36, 40, 27, 18, 1, gold2}, {60, 72, 16, 10, -1, steel2}, {20, 80, 15, 10, -1, earth3},
+                                {188, 38, 27, 18, -1, gold2}, {164, 72, 16, 10, 1, steel2}, {203, 78, 14, 10, 1, earth3}};
+    Picture p(s.width, s.height);
+    const auto over = [&](auto paint) {
+        for (const Wheel& w : wheels)
+            for (int y = 0; y < s.height; ++y)
+                for (int x = 0; x < s.width; ++x) {
+                    const double u = x + 0.5 - w.x, v = (y + 0.5 - w.y) * 1.5;
+                    paint(w, x, y, std::hypot(u, v) / w.size, maths::atan2(v, u) / (2 * pi));
+                }
+    };
+    over([&](const Wheel&, int x, int y, double out, double) { if (out < 1.24) p.dot(x, y, earth1); });
+    over([&](const Wheel&, int x, int y, double out, double) { if (out < 1.17) p.dot(x, y, night2); });
+    over([&](const Wheel& w, int x, int y, double out, double turn) {
+        const double tooth = std::fmod(turn * w.teeth + w.way * s.phase() + 2 * w.teeth, 1);
+        const double arm = std::fmod(turn * 4 + 4.0 * w.way * s.phase() / w.teeth + 8, 1);
+        if (out > 1.06 || (out > 0.9 && tooth > 0.5)) return;
+        const bool solid = out > 0.66 || out < 0.24 || arm < 0.2;
+        if (solid) p.dot(x, y, out < 0.1 ? night1 : out > 0.84 ? lighter(w.brass) : out > 0.66 && out < 0.7 ? lighter(w.brass, -1) : w.brass);
+    });
+    for (int y = 0; y < s.height; ++y)  // the glass over it
+        for (int x = 0; x < s.width; ++x)
+            if (const int in = (x + 2 * y) % 74; p.at(x, y) != clear && p.at(x, y) != earth1 && (in < 7 || in == 10)) p.dot(x, y, lighter(p.at(x, y)));
+    return p;
+}
+
+const Family towns("stages of towns", {{"prop_floor_crystal_roots*", crystal_roots}, {"prop_floor_moon_face", moon_mosaic}, {"prop_floor_anchor", anchor_mosaic}, {"prop_floor_clockwork", clockwork}, {"prop_floor_roof_panels", roof_panels}, {"prop_floor_rug_comet", comet_rug}, {"prop_floor_first_step", first_step}, {"prop_floor_cafe_remains", cafe_remains}, {"prop_floor_sign_*", room_sign}, {"prop_floor_canteen", canteen_floor}, {"prop_over_snow", snow_in_the_air},
  {"prop_floor_radar*", radar}, {"prop_floor_ships_wheel", ships_wheel}, {"prop_floor_track", running_track}, {"prop_floor_level_*", level}, {"prop_floor_deck_*", landing_deck}, {"prop_floor_hard_landing", hard_landing}, {"prop_cableway", cableway}, {"prop_floor_forecourt_*", forecourt}, {"prop_floor_promenade*", promenade}, {"prop_floor_dance", dance_floor}, {"prop_floor_sun", sun_mosaic}, {"prop_floor_pane_light*", pane_light}, {"prop_floor_town_clock", town_clock}, {"prop_floor_chalk_*", chalk}, {"prop_over_fireflies_*", fireflies}, {"prop_floor_lost_rails", lost_rails}, {"prop_floor_snow_steps", snow_and_steps}, {"prop_floor_tide_lines", tide_lines}});
 }
