@@ -671,6 +671,26 @@ Picture clockwork(const Sprite& s) {
     return p;
 }
 
-const Family towns("stages of towns", {{"prop_floor_crystal_roots*", crystal_roots}, {"prop_floor_moon_face", moon_mosaic}, {"prop_floor_anchor", anchor_mosaic}, {"prop_floor_clockwork", clockwork}, {"prop_floor_roof_panels", roof_panels}, {"prop_floor_rug_comet", comet_rug}, {"prop_floor_first_step", first_step}, {"prop_floor_cafe_remains", cafe_remains}, {"prop_floor_sign_*", room_sign}, {"prop_floor_canteen", canteen_floor}, {"prop_over_snow", snow_in_the_air},
+// A vine of tiles grows along the street, from the mill to the pods.
+Picture street_vine(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const double middle = s.height / 2.0, wave = 2 * pi / 80;
+    const auto stem = [&](double x) { return middle + (middle - 6) * maths::sin(x * wave); };
+    for (int i = -1; i * 20 < s.width + 20; ++i) {
+        const double x0 = i * 20 + 10, up = i % 2 ? -1 : 1, lean = 0.5 * up;
+        for (int y = 0; y < s.height; ++y)
+            for (int x = std::max(0, int(x0) - 10); x < x0 + 14; ++x) {
+                const double u = x - x0 - 3, v = (y - stem(x0) - up * 5) * 1.3, along = u * 0.9 + v * lean, off = v * 0.9 - u * lean;
+                const double out = std::hypot(along / 8, off / 3.6);
+                if (out < 1) p.dot(x, y, out > 0.72 ? green1 : std::fabs(off) < 0.7 ? green5 : off < 0 ? green4 : green3);
+            }
+    }
+    for (int x = 0; x < s.width; ++x)
+        for (int y = 0; y < s.height; ++y)
+            if (const double off = std::fabs(y + 0.5 - stem(x)); off < 1.8) p.dot(x, y, off < 1 ? gold3 : earth1);
+    return p;
+}
+
+const Family towns("stages of towns", {{"prop_floor_crystal_roots*", crystal_roots}, {"prop_floor_moon_face", moon_mosaic}, {"prop_floor_anchor", anchor_mosaic}, {"prop_floor_vine", street_vine}, {"prop_floor_clockwork", clockwork}, {"prop_floor_roof_panels", roof_panels}, {"prop_floor_rug_comet", comet_rug}, {"prop_floor_first_step", first_step}, {"prop_floor_cafe_remains", cafe_remains}, {"prop_floor_sign_*", room_sign}, {"prop_floor_canteen", canteen_floor}, {"prop_over_snow", snow_in_the_air},
  {"prop_floor_radar*", radar}, {"prop_floor_ships_wheel", ships_wheel}, {"prop_floor_track", running_track}, {"prop_floor_level_*", level}, {"prop_floor_deck_*", landing_deck}, {"prop_floor_hard_landing", hard_landing}, {"prop_cableway", cableway}, {"prop_floor_forecourt_*", forecourt}, {"prop_floor_promenade*", promenade}, {"prop_floor_dance", dance_floor}, {"prop_floor_sun", sun_mosaic}, {"prop_floor_pane_light*", pane_light}, {"prop_floor_town_clock", town_clock}, {"prop_floor_chalk_*", chalk}, {"prop_over_fireflies_*", fireflies}, {"prop_floor_lost_rails", lost_rails}, {"prop_floor_snow_steps", snow_and_steps}, {"prop_floor_tide_lines", tide_lines}});
 }
