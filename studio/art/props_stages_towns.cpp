@@ -691,6 +691,64 @@ Picture street_vine(const Sprite& s) {
     return p;
 }
 
-const Family towns("stages of towns", {{"prop_floor_crystal_roots*", crystal_roots}, {"prop_floor_moon_face", moon_mosaic}, {"prop_floor_anchor", anchor_mosaic}, {"prop_floor_vine", street_vine}, {"prop_floor_clockwork", clockwork}, {"prop_floor_roof_panels", roof_panels}, {"prop_floor_rug_comet", comet_rug}, {"prop_floor_first_step", first_step}, {"prop_floor_cafe_remains", cafe_remains}, {"prop_floor_sign_*", room_sign}, {"prop_floor_canteen", canteen_floor}, {"prop_over_snow", snow_in_the_air},
+// Pods come down on a water lily.
+Picture lily_pad(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const double rx = s.width / 2.0, ry = s.height / 2.0;
+    oval(s, [&](int x, int y, double out) {
+        const double turn = maths::atan2((y + 0.5 - ry) / ry, (x + 0.5 - rx) / rx) / (2 * pi) + 1;
+        if (out > 0.94) return p.dot(x, y, out > 0.98 || out < 0.955 ? green1 : gold3);
+        for (int row = 0; row < 3; ++row) {  // petals, the inner ones on top
+            const double long_one = 0.42 + 0.24 * row, middle = std::fabs(std::fmod(turn * 9 + 0.5 * row, 1) - 0.5);
+            const double fat = 0.5 * std::sqrt(std::max(0.0, 1 - (out / long_one) * (out / long_one)));
+            constexpr Colour petal[] = {green5, green4, green3};
+            if (middle < fat) return p.dot(x, y, out < 0.13 ? gold4 : middle > fat - 0.05 ? green1 : middle < 0.025 ? lighter(petal[row], -1) : petal[row]);
+        }
+        p.dot(x, y, green2);
+    });
+    return p;
+}
+
+// On the runner of the corridors one walks through a month.
+Picture month_runner(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const int middle = s.height / 2;
+    for (int x = 0; x < s.width; ++x)
+        if (x % 4 < 2) p.dot(x, middle, blue4);
+    for (int i = 0; i * 36 + 18 < s.width; ++i) {
+        const int x0 = i * 36 + 18, phase = i % 8;
+        for (int y = -4; y <= 4; ++y)
+            for (int x = -6; x <= 6; ++x) {
+                const double u = x / 6.2, v = y / 4.3;
+                if (std::hypot(u, v) > 1) continue;
+                const double edge = std::sqrt(1 - v * v) * maths::cos(pi * phase / 4);
+                p.dot(x0 + x, middle + y, (phase < 4 ? u > edge : u < -edge) ? steel4 : blue1);
+            }
+    }
+    return p;
+}
+
+// Far above them the sky is already red.
+Picture burning_sky(const Sprite& s) {
+    Picture p(s.width, s.height);
+    for (int y = 0; y < s.height; ++y)
+        for (int x = 0; x < s.width; ++x) {
+            const double ragged = maths::sin(x * 0.05 + y * 0.03) + maths::sin(y * 0.11 - x * 0.07 + 2) +
+                                  0.8 * maths::sin(x * 0.19 + y * 0.13) + 0.6 * maths::sin(y * 0.31 - x * 0.23);
+            const double off = std::fabs(y - 96 + (x - 160) * 0.28) + 7 * ragged;  // the band of the galaxy
+            if (off < 34) p.dot(x, y, off < 4 ? violet2 : off < 16 ? violet1 : night2);
+            const double above = y + (x - 160) * (x - 160) / 700.0 + 1.5 * ragged + 2 * maths::sin(s.phase() * 2 * pi);
+            if (above < 38) p.dot(x, y, above < 13 ? red2 : above < 25 ? red1 : earth1);
+        }
+    Dice dice(s.name);
+    for (int i = 0; i < 150; ++i) {
+        const int x = dice.pick(s.width), y = dice.pick(s.height), size = dice.pick(9);
+        p.dot(x, y, size < 3 ? steel5 : size < 6 ? steel3 : blue4);
+        if (size == 0) p.rect(x - 1, y, 3, 1, steel5), p.rect(x, y - 1, 1, 3, steel5);
+    }
+    return p;
+}
+
+const Family towns("stages of towns", {{"prop_floor_crystal_roots*", crystal_roots}, {"prop_floor_moon_face", moon_mosaic}, {"prop_floor_anchor", anchor_mosaic}, {"prop_floor_lily", lily_pad}, {"prop_floor_month*", month_runner}, {"prop_sky_burning", burning_sky}, {"prop_floor_vine", street_vine}, {"prop_floor_clockwork", clockwork}, {"prop_floor_roof_panels", roof_panels}, {"prop_floor_rug_comet", comet_rug}, {"prop_floor_first_step", first_step}, {"prop_floor_cafe_remains", cafe_remains}, {"prop_floor_sign_*", room_sign}, {"prop_floor_canteen", canteen_floor}, {"prop_over_snow", snow_in_the_air},
  {"prop_floor_radar*", radar}, {"prop_floor_ships_wheel", ships_wheel}, {"prop_floor_track", running_track}, {"prop_floor_level_*", level}, {"prop_floor_deck_*", landing_deck}, {"prop_floor_hard_landing", hard_landing}, {"prop_cableway", cableway}, {"prop_floor_forecourt_*", forecourt}, {"prop_floor_promenade*", promenade}, {"prop_floor_dance", dance_floor}, {"prop_floor_sun", sun_mosaic}, {"prop_floor_pane_light*", pane_light}, {"prop_floor_town_clock", town_clock}, {"prop_floor_chalk_*", chalk}, {"prop_over_fireflies_*", fireflies}, {"prop_floor_lost_rails", lost_rails}, {"prop_floor_snow_steps", snow_and_steps}, {"prop_floor_tide_lines", tide_lines}});
 }
