@@ -14,12 +14,14 @@ Picture dug_field(const Sprite& s) {
                                 {190, 176, 10}, {234, 172, 9},  {78, 198, 11}, {128, 202, 14}, {178, 210, 12}};
     Picture p(s.width, s.height);
     std::vector<Point> walk;
-    for (const auto& [x, y, size] : holes) walk.push_back({x - size - 4.0, y + size * 0.6});
+    for (const auto& [x, y, size] : holes)
+        if (x + size < s.width && y < s.height) walk.push_back({x - size - 4.0, y + size * 0.6});
     Way(walk).on(p, 5, [&](int x, int y, double off, double along) {  // to and fro, one step after the other
         const int step = int(along / 7);
         if (std::fmod(along, 7) < 4 && std::fabs(off - (step % 2 ? 2.5 : -2.5)) < 1.2) p.dot(x, y, earth3);
     });
-    for (const auto& [left, top, size] : holes)
+    for (const auto& [left, top, size] : holes) {
+        if (left + size * 2 > s.width || top + size > s.height) continue;
         for (int j = -size; j <= size; ++j)
             for (int i = -size - 2; i <= size * 2; ++i) {
                 const double ragged = 0.06 * maths::sin(i * 0.9 + top) + 0.05 * maths::sin(j * 1.3 + left);
@@ -33,6 +35,7 @@ Picture dug_field(const Sprite& s) {
                           : j < -size * 0.15 + 0.1 * i ? earth2
                                                        : earth3);
             }
+    }
     return p;
 }
 
@@ -311,6 +314,25 @@ Picture luggage(const Sprite& s) {
     return p;
 }
 
+// This is how far a pod slides without its legs.
+Picture furrow(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const Way way({{0, s.height - 10.0}, {s.width * 0.4, s.height - 14.0}, {s.width - 1.0, 12}});
+    way.on(p, 12, [&](int x, int y, double off, double along) {
+        const double deep = std::min(1.0, along / 90), half = 2 + 7 * deep + 0.8 * maths::sin(along * 0.3);
+        const double far = std::fabs(off);
+        if (far > half + 2 * deep || gone(x, y, 1.9)) return;
+        const bool groove = std::fmod(off + 20, 5) < 1.6;
+        p.dot(x, y, far > half ? (off < 0 ? earth2 : earth5) : off < 1 - half ? earth1 : groove ? earth1 : earth2);
+    });
+    Dice dice(s.name);
+    for (int i = 0; i < 12; ++i) {  // what it has lost
+        const int x = dice.pick(s.width - 8), y = dice.pick(s.height - 4);
+        p.rect(x, y, 3 + i % 3, 2, i % 4 ? steel4 : steel3), p.rect(x, y + 2, 3 + i % 3, 1, earth1);
+    }
+    return p;
+}
+
 // Lava that has set in ropes. In some joints it is still warm.
 Picture lava_ropes(const Sprite& s) {
     Picture p(s.width, s.height);
@@ -444,6 +466,25 @@ Picture handshakes(const Sprite& s) {
     return p;
 }
 
+// Nine fields, and whoever has hopped to the last one is called in for supper.
+Picture hopscotch(const Sprite& s) {
+    constexpr int size = 15;
+    constexpr Colour chalks[] = {skin5, teal4, gold4, violet4};
+    Picture p(s.width, s.height);
+    int x = 0, number = 0;
+    for (const int fields : {1, 1, 2, 1, 2, 1, 1}) {
+        for (int i = 0; i < fields; ++i, ++number) {
+            const int y = (s.height - fields * size) / 2 + i * size;
+            const Colour c = chalks[number % 4];
+            p.frame(x, y, size + 1, size + 1, c);
+            for (int j = 0; j <= number % 5; ++j) p.rect(x + 4 + j % 3 * 3, y + 5 + j / 3 * 4, 2, 2, c);  // its number, in dots
+        }
+        x += size;
+    }
+    for (int i = 0; i < s.width * 2; ++i) p.dot(lot(i, 1, s.width), lot(i, 2, s.height), clear);  // feet have been here
+    return p;
+}
+
 // What they bring up, sorted on cloths: copper, crystal, coal, and what nobody has a name for.
 Picture ore_cloths(const Sprite& s) {
     constexpr Colour ores[][3] = {{gold3, gold2, gold4}, {blue4, blue3, blue5}, {night4, night2, steel1}, {green4, green3, green5}};
@@ -543,5 +584,5 @@ Picture washing(const Sprite& s) {
     return p;
 }
 
-const Family depths("stages of the depths", {{"prop_floor_dug_field", dug_field}, {"prop_floor_winged_bones", winged_bones}, {"prop_floor_ship_deck", ship_deck}, {"prop_floor_vault_dial", vault_dial}, {"prop_floor_screw_field", screw_field}, {"prop_floor_seven_round", seven_round}, {"prop_floor_carved_sword", carved_sword}, {"prop_floor_sword_light", sword_light}, {"prop_floor_calling", calling}, {"prop_floor_lamp_roots", lamp_roots}, {"prop_floor_red_roots", core_roots}, {"prop_floor_market_rugs", market_rugs}, {"prop_floor_handshakes", handshakes}, {"prop_floor_ore_cloths", ore_cloths}, {"prop_floor_claw_tracks", claw_tracks}, {"prop_floor_luggage", luggage}, {"prop_floor_lava_ropes", lava_ropes}, {"prop_floor_collection", collection}, {"prop_floor_mine_plan", mine_plan}, {"prop_floor_drip", drip}, {"prop_over_embers", embers}, {"prop_washing_line", washing}});
+const Family depths("stages of the depths", {{"prop_floor_dug_field*", dug_field}, {"prop_floor_winged_bones", winged_bones}, {"prop_floor_ship_deck", ship_deck}, {"prop_floor_vault_dial", vault_dial}, {"prop_floor_screw_field", screw_field}, {"prop_floor_seven_round", seven_round}, {"prop_floor_carved_sword", carved_sword}, {"prop_floor_sword_light", sword_light}, {"prop_floor_calling", calling}, {"prop_floor_lamp_roots", lamp_roots}, {"prop_floor_red_roots", core_roots}, {"prop_floor_market_rugs", market_rugs}, {"prop_floor_handshakes", handshakes}, {"prop_floor_ore_cloths", ore_cloths}, {"prop_floor_hopscotch", hopscotch}, {"prop_floor_claw_tracks", claw_tracks}, {"prop_floor_luggage", luggage}, {"prop_floor_lava_ropes", lava_ropes}, {"prop_floor_furrow", furrow}, {"prop_floor_collection*", collection}, {"prop_floor_mine_plan", mine_plan}, {"prop_floor_drip", drip}, {"prop_over_embers", embers}, {"prop_washing_line", washing}});
 }

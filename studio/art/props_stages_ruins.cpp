@@ -194,6 +194,25 @@ Picture four_ways(const Sprite& s) {
     return p;
 }
 
+// White, for those whom nobody calls. They stand in the dark below the terrace; now and then one of them looks up.
+Picture those_who_wait(const Sprite& s) {
+    constexpr int apart = 24, row = 26;
+    Picture p(s.width, s.height, night1);
+    for (int y = 0; y * row < s.height + row; ++y)
+        for (int x = 0; x * apart < s.width + apart; ++x) {
+            if (lot(x + 9, y, 5) == 0) continue;  // a place that is free again
+            const int left = x * apart + y % 2 * 12 + lot(x, y, 7) - 12, top = y * row + lot(y, x, 7) - 20;
+            const bool looks = lot(x, y + 9, 3 * s.frames) == s.frame, child = lot(x, y + 50, 4) == 0;
+            const Colour c = looks ? night4 : lot(x, y, 3) ? night2 : night3;
+            const int down = child ? 6 : 0, high = child ? 8 : 14;
+            p.rows(left, top + down, "  aaa\n aaaaa\n aaaaa\n aaaaa\n  aaa", {{'a', c}});
+            p.rect(left + 1, top + down + 6, 5, 1, c), p.rect(left, top + down + 7, 7, high - 4, c);
+            p.rect(left + 1, top + down + 3 + high, 5, 3, c);
+            if (looks) p.dot(left + 2, top + down + 2, steel5), p.dot(left + 4, top + down + 2, steel5);
+        }
+    return p;
+}
+
 // Fish that have lived here since the roof fell in. They don't mind visitors.
 Picture fish(const Sprite& s) {
     Picture p(s.width, s.height);
@@ -207,5 +226,5 @@ Picture fish(const Sprite& s) {
     return p;
 }
 
-const Family ruins("stages of the ruins", {{"prop_floor_boat_mosaic", boat_mosaic}, {"prop_floor_forty_houses", forty_houses}, {"prop_floor_gem_sun_*", gem_sun}, {"prop_floor_four_ways", four_ways}, {"prop_floor_names_written*", names_on_floor}, {"prop_floor_moulds", moulds}, {"prop_floor_doormat", doormat}, {"prop_floor_fish", fish}, {"prop_floor_cat_mosaic", cat_mosaic}, {"prop_floor_whale_mosaic", whale_mosaic}});
+const Family ruins("stages of the ruins", {{"prop_floor_boat_mosaic", boat_mosaic}, {"prop_floor_forty_houses", forty_houses}, {"prop_floor_gem_sun_*", gem_sun}, {"prop_floor_four_ways", four_ways}, {"prop_floor_names_written*", names_on_floor}, {"prop_floor_moulds", moulds}, {"prop_floor_doormat", doormat}, {"prop_floor_fish", fish}, {"prop_those_who_wait", those_who_wait}, {"prop_floor_cat_mosaic", cat_mosaic}, {"prop_floor_whale_mosaic", whale_mosaic}});
 }
