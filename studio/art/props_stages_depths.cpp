@@ -8,8 +8,8 @@ namespace {
 
 // She is looking for her spade. By now the whole field has been dug up.
 Picture dug_field(const Sprite& s) {
-    constexpr int holes[][3] = {{60, 30, 13},   {104, 22, 10},  {152, 34, 14}, {204, 22, 11}, {44, 66, 10},
-                                {90, 66, 15},   {182, 70, 12},  {224, 96, 13}, {62, 108, 12}, {98, 128, 9},
+    constexpr int holes[][3] = {{60, 30, 13},   {104, 22, 10},  {152, 34, 14}, {204, 22, 11},  {44, 66, 10},
+                                {90, 66, 15},   {182, 70, 12},  {224, 96, 13}, {62, 108, 12},  {98, 128, 9},
                                 {184, 112, 10}, {212, 138, 14}, {58, 152, 14}, {104, 166, 12}, {152, 150, 15},
                                 {190, 176, 10}, {234, 172, 9},  {78, 198, 11}, {128, 202, 14}, {178, 210, 12}};
     Picture p(s.width, s.height);
@@ -25,13 +25,14 @@ Picture dug_field(const Sprite& s) {
         for (int j = -size; j <= size; ++j)
             for (int i = -size - 2; i <= size * 2; ++i) {
                 const double ragged = 0.06 * maths::sin(i * 0.9 + top) + 0.05 * maths::sin(j * 1.3 + left);
-                const double heap = std::hypot((i - size * 0.95) / (size * 0.9), (j - size * 0.1) / (size * 0.55)) + ragged;
+                const double heap =
+                    std::hypot((i - size * 0.95) / (size * 0.9), (j - size * 0.1) / (size * 0.55)) + ragged;
                 const double hole = std::hypot(double(i) / size, j / (size * 0.6)) + ragged;
                 if (heap < 1 && hole > 1)
                     p.dot(left + i, top + j, heap > 0.85 ? earth3 : i + 3 * j < size * 0.6 ? skin4 : earth5);
                 if (hole < 1)
                     p.dot(left + i, top + j,
-                          hole > 0.84 ? (j > 0 ? skin4 : earth2)
+                          hole > 0.84                  ? (j > 0 ? skin4 : earth2)
                           : j < -size * 0.15 + 0.1 * i ? earth2
                                                        : earth3);
             }
@@ -95,7 +96,7 @@ Picture ship_deck(const Sprite& s) {
             const int rib = x % cabin;
             if (end < 0) continue;
             if (in < 0) {  // ribs that stick out of the sand
-                if (in > -8 && rib > 22 && rib < 27) p.dot(x, y, rib == 22 + 1 ? steel3 : night5);
+                if (in > -8 && rib > 22 && rib < 27) p.dot(x, y, rib == 23 ? steel3 : night5);
                 continue;
             }
             if (gone(x / 2, y / 2, 1.2) && in > 7) continue;
@@ -129,21 +130,21 @@ Picture vault_dial(const Sprite& s) {
         const double tick = std::fmod(turn * 60 + 0.5, 1), ten = std::fmod(turn * 10 + 0.5, 1);
         const bool lit = x - rx + 2 * (y - ry) < 0;
         p.dot(x, y,
-              out > 0.975                                          ? night1
-              : out > 0.93                                         ? (lit ? steel4 : steel2)
-              : out > 0.915                                        ? night2
-              : out > 0.8 && std::fabs(ten - 0.5) < 0.045          ? gold4
-              : out > 0.86 && std::fabs(tick - 0.5) < 0.14         ? steel4
-              : out > 0.7                                          ? steel1
-              : out > 0.68                                         ? night2
-              : out > 0.64                                         ? (lit ? steel3 : night5)
+              out > 0.975                                                           ? night1
+              : out > 0.93                                                          ? (lit ? steel4 : steel2)
+              : out > 0.915                                                         ? night2
+              : out > 0.8 && std::fabs(ten - 0.5) < 0.045                           ? gold4
+              : out > 0.86 && std::fabs(tick - 0.5) < 0.14                          ? steel4
+              : out > 0.7                                                           ? steel1
+              : out > 0.68                                                          ? night2
+              : out > 0.64                                                          ? (lit ? steel3 : night5)
               : out > 0.26 && std::fabs(std::fmod(turn * 3, 1) - 0.5) < 0.055 / out ? steel3
-              : out > 0.26                                         ? (std::fmod(out * 16, 1) < 0.12 ? night4 : night5)
-              : out > 0.24                                         ? night1
+              : out > 0.26 ? (std::fmod(out * 16, 1) < 0.12 ? night4 : night5)
+              : out > 0.24 ? night1
               : std::fabs(std::fmod(turn * 4, 1) - 0.5) < 0.035 / out ? gold4
-              : out > 0.18                                         ? (lit ? gold4 : gold2)
-              : out > 0.06                                         ? night3
-                                                                   : gold3);
+              : out > 0.18                                            ? (lit ? gold4 : gold2)
+              : out > 0.06                                            ? night3
+                                                                      : gold3);
     });
     return p;
 }
@@ -160,9 +161,9 @@ Picture screw_field(const Sprite& s) {
                 if (out > rim || (out > 0.3 && out < 0.64 && !spoke) || out < 0.12) continue;
                 if (gone(left + i, top + j, 1.6)) continue;
                 p.dot(left + i, top + j,
-                      out > rim - 0.05                       ? night3
+                      out > rim - 0.05                      ? night3
                       : out > 0.76 || (out > 0.24 && spoke) ? (i + 2 * j < 0 ? steel3 : steel2)
-                                                             : steel1);
+                                                            : steel1);
             }
     };
     cog(48, 34, 30, 14), cog(124, 52, 22, 11), cog(s.width - 14, 16, 14, 9);
@@ -171,7 +172,8 @@ Picture screw_field(const Sprite& s) {
         const int x = dice.pick(s.width - 10), y = dice.pick(s.height - 4), kind = dice.pick(4);
         if (p.at(x, y) != clear || p.at(x + 8, y + 2) != clear) continue;
         if (kind)
-            p.rect(x, y, 2, 3, steel3), p.rect(x + 2, y + 1, 5 + kind, 1, steel2), p.rect(x + 2, y + 2, 5 + kind, 1, earth1);
+            p.rect(x, y, 2, 3, steel3), p.rect(x + 2, y + 1, 5 + kind, 1, steel2),
+                p.rect(x + 2, y + 2, 5 + kind, 1, earth1);
         else
             p.rect(x, y, 5, 3, steel2), p.rect(x + 2, y + 1, 1, 1, earth1), p.rect(x, y + 3, 5, 1, earth1);
     }
@@ -193,7 +195,9 @@ Picture seven_round(const Sprite& s) {
             const bool groove = std::fabs(off - 0.5) < 0.15 && in > 0.06 && in < 0.94;
             if (stone < 0.08 || gone(x, y, 2.4)) return;
             p.dot(x, y,
-                  groove       ? (ago == 0 ? teal5 : ago == 1 ? teal4 : teal2)
+                  groove       ? (ago == 0   ? teal5
+                                  : ago == 1 ? teal4
+                                             : teal2)
                   : off < 0.12 ? night2
                   : off > 0.9  ? night3
                   : off < 0.5  ? steel3
@@ -211,13 +215,20 @@ Picture carved_sword(const Sprite& s) {
     for (int y = 0; y < s.height; ++y)
         for (int x = 0; x < s.width; ++x) {
             const double off = y + 0.5 - ry, far = std::fabs(off);
-            const double blade = x < 56 ? 0 : x > s.width - 34 ? (s.width - x) * 0.27 : 9, grip = x > 14 && x < 50 ? 4 : 0;
+            const double blade = x < 56             ? 0
+                                 : x > s.width - 34 ? (s.width - x) * 0.27
+                                                    : 9,
+                         grip = x > 14 && x < 50 ? 4 : 0;
             const double guard = std::hypot((x - 53) / 5.0, off / 22.0), knob = std::hypot((x - 9) / 8.0, off / 7.0);
             if (gone(x, y, 2)) continue;
             if (const double out = std::min(guard, knob); out < 1)
                 p.dot(x, y, out > 0.75 ? night3 : off < 0 ? gold2 : gold3);
             else if (far < blade)
-                p.dot(x, y, far > blade - 1.2 ? (off < 0 ? night3 : steel4) : far < 1.2 ? night4 : off < 0 ? steel2 : steel3);
+                p.dot(x, y,
+                      far > blade - 1.2 ? (off < 0 ? night3 : steel4)
+                      : far < 1.2       ? night4
+                      : off < 0         ? steel2
+                                        : steel3);
             else if (far < grip)
                 p.dot(x, y, far > grip - 1 ? night3 : (x + int(off)) % 7 < 2 ? gold1 : night5);
         }
@@ -277,9 +288,11 @@ Picture claw_tracks(const Sprite& s) {
     struct Step {
         double x, y, turn;
     };
-    constexpr Step steps[] = {{222, 222, -84}, {186, 234, -86}, {148, 208, -80}, {110, 222, -80}, {74, 194, -62}, {42, 196, -40},
-                              {48, 156, -8},   {22, 130, 0},    {48, 100, 4},    {24, 70, 0},     {50, 40, 6},    {26, 12, 4}};
-    const Shape claw = limb({{0, 9, 2}, {0, 2, 5}, {0, -13, 1}}) + limb({{0, 3, 4}, {-10, -8, 1}}) + limb({{0, 3, 4}, {10, -8, 1}});
+    constexpr Step steps[] = {{222, 222, -84}, {186, 234, -86}, {148, 208, -80}, {110, 222, -80},
+                              {74, 194, -62},  {42, 196, -40},  {48, 156, -8},   {22, 130, 0},
+                              {48, 100, 4},    {24, 70, 0},     {50, 40, 6},     {26, 12, 4}};
+    const Shape claw =
+        limb({{0, 9, 2}, {0, 2, 5}, {0, -13, 1}}) + limb({{0, 3, 4}, {-10, -8, 1}}) + limb({{0, 3, 4}, {10, -8, 1}});
     Drawing d = s.drawing();
     const auto print = [&](Colour c, double off) {
         Paint paint = flat(c);
@@ -298,7 +311,8 @@ Picture luggage(const Sprite& s) {
         p.rect(x, y + 11, 9, 1, night3), p.rect(x + 9, y + 4, 1, 7, night3);
     };
     const auto trousers = [&](int x, int y, Colour c) {
-        p.rect(x, y, 9, 4, c), p.rect(x, y + 4, 4, 9, c), p.rect(x + 6, y + 4, 4, 8, c), p.rect(x + 4, y + 4, 1, 9, night3);
+        p.rect(x, y, 9, 4, c), p.rect(x, y + 4, 4, 9, c), p.rect(x + 6, y + 4, 4, 8, c),
+            p.rect(x + 4, y + 4, 1, 9, night3);
     };
     const auto suitcase = [&](int x, int y, Colour c) {
         for (const int half : {0, 14}) {
@@ -343,7 +357,9 @@ Picture lava_ropes(const Sprite& s) {
             const double lobe = 0.9 + 0.06 * maths::sin(maths::atan2(v, u) * 7) + 0.04 * maths::sin(x * 0.12);
             const double out = std::hypot(u, v) / lobe;
             if (out > 1) continue;
-            const double rope = std::hypot(u + 0.5, v * 0.8) * 9 + 0.4 * maths::sin(y * 0.22) + 0.3 * maths::sin(x * 0.09), in = rope - int(rope);
+            const double rope =
+                             std::hypot(u + 0.5, v * 0.8) * 9 + 0.4 * maths::sin(y * 0.22) + 0.3 * maths::sin(x * 0.09),
+                         in = rope - int(rope);
             const bool warm = in < 0.1 && gone(x, y, 0.9) && out < 0.86;
             const bool flows = (int(rope) + s.frames - s.frame) % s.frames == 0;
             p.dot(x, y, warm ? (flows ? gold4 : gold2) : out > 0.96 || in < 0.14 ? night2 : in < 0.3 ? night5 : night4);
@@ -364,7 +380,8 @@ Picture collection(const Sprite& s) {
             for (int k = 0; k < 9; ++k) {
                 const int size = 1 + dice.pick(3);
                 const Colour c = things[(i + j * 4) % 8];
-                p.rect(x + 3 + k % 3 * 4, y + 3 + k / 3 * 4, size, 2, c), p.rect(x + 3 + k % 3 * 4, y + 5 + k / 3 * 4, size, 1, earth1);
+                p.rect(x + 3 + k % 3 * 4, y + 3 + k / 3 * 4, size, 2, c),
+                    p.rect(x + 3 + k % 3 * 4, y + 5 + k / 3 * 4, size, 1, earth1);
             }
         }
     return p;
@@ -477,7 +494,8 @@ Picture hopscotch(const Sprite& s) {
             const int y = (s.height - fields * size) / 2 + i * size;
             const Colour c = chalks[number % 4];
             p.frame(x, y, size + 1, size + 1, c);
-            for (int j = 0; j <= number % 5; ++j) p.rect(x + 4 + j % 3 * 3, y + 5 + j / 3 * 4, 2, 2, c);  // its number, in dots
+            for (int j = 0; j <= number % 5; ++j)
+                p.rect(x + 4 + j % 3 * 3, y + 5 + j / 3 * 4, 2, 2, c);  // its number, in dots
         }
         x += size;
     }
@@ -487,7 +505,8 @@ Picture hopscotch(const Sprite& s) {
 
 // What they bring up, sorted on cloths: copper, crystal, coal, and what nobody has a name for.
 Picture ore_cloths(const Sprite& s) {
-    constexpr Colour ores[][3] = {{gold3, gold2, gold4}, {blue4, blue3, blue5}, {night4, night2, steel1}, {green4, green3, green5}};
+    constexpr Colour ores[][3] = {
+        {gold3, gold2, gold4}, {blue4, blue3, blue5}, {night4, night2, steel1}, {green4, green3, green5}};
     Picture p(s.width, s.height);
     Dice dice(s.name);
     const int wide = s.width / 4;
@@ -521,7 +540,13 @@ Picture mine_plan(const Sprite& s) {
     shaft(8, 12, s.width - 10, 12), shaft(24, 36, s.width - 40, 36), shaft(60, 58, s.width - 14, 58);
     for (const int x : {30, 84, s.width - 52}) shaft(x, 17, x, 35);
     for (const int x : {66, 128}) shaft(x, 41, x, 57);
-    for (const auto& [x, y] : {std::pair{8, 10}, {s.width - 18, 10}, {24, 34}, {s.width - 48, 34}, {60, 56}, {s.width - 22, 56}, {100, 34}}) {
+    for (const auto& [x, y] : {std::pair{8, 10},
+                               {s.width - 18, 10},
+                               {24, 34},
+                               {s.width - 48, 34},
+                               {60, 56},
+                               {s.width - 22, 56},
+                               {100, 34}}) {
         p.rect(x, y, 12, 9, earth2), p.frame(x, y, 12, 9, earth5);
         p.rect(x + 4, y + 3, 3, 3, lot(x, y, 3) ? gold4 : teal3);  // lamps of those who are down there
     }
@@ -546,20 +571,6 @@ Picture embers(const Sprite& s) {
     return p;
 }
 
-// A drop falls, and rings run over the puddle.
-Picture drip(const Sprite& s) {
-    Picture p(s.width, s.height);
-    const int ground = s.height - 6, middle = s.width / 2, fall = s.frames / 2;
-    for (int x = 0; x < s.width; ++x)
-        for (int y = ground - 5; y < s.height; ++y)
-            if (const double out = std::hypot((x + 0.5 - middle) / middle, (y + 0.5 - ground) / 5.5); out < 1) {
-                const double ring = (s.frame - fall) * 0.22;
-                p.dot(x, y, s.frame >= fall && std::fabs(out - ring) < 0.16 ? blue5 : out > 0.85 ? night2 : blue2);
-            }
-    if (s.frame < fall) p.rect(middle, s.frame * ground / fall, 1, 3, blue5);
-    return p;
-}
-
 // Monday is washing day, also below ground.
 Picture washing(const Sprite& s) {
     Picture p(s.width, s.height);
@@ -576,13 +587,37 @@ Picture washing(const Sprite& s) {
         for (int y = 0; y < long_; ++y) {
             const int lean = int(std::lround(y * 0.22 * maths::sin(2 * pi * s.phase() + i * 0.7)));
             const int from = left + lean, gap = kind == 2 && y > 3 ? 2 : 0;  // trousers
-            p.rect(from - 1, top + y, wide + 2, 1, night1), p.rect(from, top + y, wide, 1, c), p.rect(from + wide - 1, top + y, 1, 1, lighter(c, -1));
+            p.rect(from - 1, top + y, wide + 2, 1, night1), p.rect(from, top + y, wide, 1, c),
+                p.rect(from + wide - 1, top + y, 1, 1, lighter(c, -1));
             if (gap) p.rect(from + wide / 2, top + y, 1, 1, night1);
-            if (kind == 1 && y < 3) p.rect(from - 3, top + y + 1, 2, 2, c), p.rect(from + wide + 1, top + y + 1, 2, 2, c);
+            if (kind == 1 && y < 3)
+                p.rect(from - 3, top + y + 1, 2, 2, c), p.rect(from + wide + 1, top + y + 1, 2, 2, c);
         }
     }
     return p;
 }
 
-const Family depths("stages of the depths", {{"prop_floor_dug_field*", dug_field}, {"prop_floor_winged_bones", winged_bones}, {"prop_floor_ship_deck", ship_deck}, {"prop_floor_vault_dial", vault_dial}, {"prop_floor_screw_field", screw_field}, {"prop_floor_seven_round", seven_round}, {"prop_floor_carved_sword", carved_sword}, {"prop_floor_sword_light", sword_light}, {"prop_floor_calling", calling}, {"prop_floor_lamp_roots", lamp_roots}, {"prop_floor_red_roots", core_roots}, {"prop_floor_market_rugs", market_rugs}, {"prop_floor_handshakes", handshakes}, {"prop_floor_ore_cloths", ore_cloths}, {"prop_floor_hopscotch", hopscotch}, {"prop_floor_claw_tracks", claw_tracks}, {"prop_floor_luggage", luggage}, {"prop_floor_lava_ropes", lava_ropes}, {"prop_floor_furrow", furrow}, {"prop_floor_collection*", collection}, {"prop_floor_mine_plan", mine_plan}, {"prop_floor_drip", drip}, {"prop_over_embers", embers}, {"prop_washing_line", washing}});
+const Family depths("stages of the depths", {{"prop_floor_dug_field*", dug_field},
+                                             {"prop_floor_winged_bones", winged_bones},
+                                             {"prop_floor_ship_deck", ship_deck},
+                                             {"prop_floor_vault_dial", vault_dial},
+                                             {"prop_floor_screw_field", screw_field},
+                                             {"prop_floor_seven_round", seven_round},
+                                             {"prop_floor_carved_sword", carved_sword},
+                                             {"prop_floor_sword_light", sword_light},
+                                             {"prop_floor_calling", calling},
+                                             {"prop_floor_lamp_roots", lamp_roots},
+                                             {"prop_floor_red_roots", core_roots},
+                                             {"prop_floor_market_rugs", market_rugs},
+                                             {"prop_floor_handshakes", handshakes},
+                                             {"prop_floor_ore_cloths", ore_cloths},
+                                             {"prop_floor_hopscotch", hopscotch},
+                                             {"prop_floor_claw_tracks", claw_tracks},
+                                             {"prop_floor_luggage", luggage},
+                                             {"prop_floor_lava_ropes", lava_ropes},
+                                             {"prop_floor_furrow", furrow},
+                                             {"prop_floor_collection*", collection},
+                                             {"prop_floor_mine_plan", mine_plan},
+                                             {"prop_over_embers", embers},
+                                             {"prop_washing_line", washing}});
 }

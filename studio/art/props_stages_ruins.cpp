@@ -11,7 +11,9 @@ Picture names_on_floor(const Sprite& s) {
     for (int y = 0; y < s.height; ++y)
         for (int x = 0; x < s.width; ++x) {
             const int line = y / row, at = x / sign, number = line * 100 + at, i = x % sign, j = y % row - 2;
-            if (i > 4 || j < 0 || j > 4 || lot(number, 5, 6) == 0 || at < lot(line, 7, 4) || at >= s.width / sign - lot(line, 8, 6)) continue;
+            if (i > 4 || j < 0 || j > 4 || lot(number, 5, 6) == 0 || at < lot(line, 7, 4) ||
+                at >= s.width / sign - lot(line, 8, 6))
+                continue;
             if (!stroke(number, i, j) || gone(x, y, 1.7)) continue;
             const int ago = (s.frame * 3 + 3 * s.frames - (at + line * 11) % (3 * s.frames)) % (3 * s.frames);
             p.dot(x, y, ago < 3 ? teal5 : ago < 6 ? teal4 : ago < 12 ? teal3 : teal2);
@@ -23,7 +25,8 @@ Picture names_on_floor(const Sprite& s) {
 Picture moulds(const Sprite& s) {
     const Way gutters[] = {Way({{90, 68}, {44, 60}, {30, 36}}), Way({{90, 68}, {136, 60}, {150, 36}}),
                            Way({{90, 68}, {56, 84}, {38, 106}}), Way({{90, 68}, {124, 84}, {142, 106}})};
-    const Shape spoon = ellipse(30, 18, 9, 7) + box(28, 24, 32, 38), key = ellipse(150, 16, 8, 6) + box(148, 20, 152, 38) + box(152, 30, 158, 33),
+    const Shape spoon = ellipse(30, 18, 9, 7) + box(28, 24, 32, 38),
+                key = ellipse(150, 16, 8, 6) + box(148, 20, 152, 38) + box(152, 30, 158, 33),
                 bell = polygon({{32, 104}, {44, 104}, {50, 120}, {26, 120}}) + ellipse(38, 123, 3, 3),
                 ring = ellipse(142, 114, 12, 9) - ellipse(142, 114, 6, 4);
     Picture channels(s.width, s.height);
@@ -47,9 +50,12 @@ Picture doormat(const Sprite& s) {
             const int edge = std::min({x, y, s.width - 1 - x, s.height - 1 - y});
             const int sign = (x - 10) / 7, i = (x - 10) % 7, j = y - s.height / 2 + 2;
             const bool written = x >= 10 && sign < (s.width - 20) / 7 && i < 5 && j >= 0 && j < 5 && stroke(sign, i, j);
-            if (gone(x, y, 2.1)) p.dot(x, y, clear);
-            else if (edge < 5) p.dot(x, y, edge == 0 ? night2 : edge == 4 ? teal1 : (x + y) % 8 < 4 ? gold3 : steel3);
-            else if (written) p.dot(x, y, steel5);
+            if (gone(x, y, 2.1))
+                p.dot(x, y, clear);
+            else if (edge < 5)
+                p.dot(x, y, edge == 0 ? night2 : edge == 4 ? teal1 : (x + y) % 8 < 4 ? gold3 : steel3);
+            else if (written)
+                p.dot(x, y, steel5);
         }
     return p;
 }
@@ -79,7 +85,8 @@ Picture boat_mosaic(const Sprite& s) {
     const double middle = p.width * 0.47, half = p.width * 0.36;
     for (int y = 0; y < p.height; ++y)
         for (int x = 0; x < p.width; ++x) {
-            const double u = (x + 0.5 - middle) / half, rail = 18 - 9 * u * u * std::fabs(u), sun = std::hypot(x - p.width + 11, y - 11);
+            const double u = (x + 0.5 - middle) / half, rail = 18 - 9 * u * u * std::fabs(u),
+                         sun = std::hypot(x - p.width + 11, y - 11);
             const double deep = y - 24 - 1.6 * maths::sin(x * 0.42);
             if (std::fabs(u) < 1 && y >= rail && y < rail + 1 + 8 * (1 - u * u))
                 p.dot(x, y, y < rail + 1 ? gold3 : (y - int(rail)) % 3 ? earth3 : earth1);
@@ -93,7 +100,8 @@ Picture boat_mosaic(const Sprite& s) {
         int y = 0;
         while (y < p.height && p.at(x + 1, y) != gold3) ++y;
         const int tall = 8 + lot(who, 3, 2);
-        p.rect(x, y - tall, 3, 1, who % 3 ? night2 : steel4), p.rect(x, y - tall + 1, 3, tall - 6, who % 2 ? earth4 : earth5);
+        p.rect(x, y - tall, 3, 1, who % 3 ? night2 : steel4),
+            p.rect(x, y - tall + 1, 3, tall - 6, who % 2 ? earth4 : earth5);
         p.rect(x, y - 5, 3, 5, who % 2 ? steel2 : steel1), p.rect(x + 3, y - 4, 1, 4, who % 2 ? steel2 : steel1);
     }
     return laid(p, s);
@@ -124,7 +132,8 @@ Picture whale_mosaic(const Sprite& s) {
     const double middle = p.width * 0.42, half = p.width * 0.3;
     for (int y = 0; y < p.height; ++y)
         for (int x = 0; x < p.width; ++x) {
-            const double u = (x + 0.5 - middle) / half, back = 12 - 7 * std::sqrt(std::max(0.0, 1 - u * u)), belly = 24 - back * 0.75;
+            const double u = (x + 0.5 - middle) / half, back = 12 - 7 * std::sqrt(std::max(0.0, 1 - u * u)),
+                         belly = 24 - back * 0.75;
             const double tail = (x - middle - half * 0.86) / (p.width * 0.16), fin = 12 - 6 * tail * tail;
             if (std::fabs(u) < 1 && y >= back && y < belly - 6 * u * u)
                 p.dot(x, y, y > belly - 5 - 2 * u ? (x % 3 ? steel4 : steel2) : y < back + 1 ? blue4 : blue3);
@@ -226,5 +235,15 @@ Picture fish(const Sprite& s) {
     return p;
 }
 
-const Family ruins("stages of the ruins", {{"prop_floor_boat_mosaic", boat_mosaic}, {"prop_floor_forty_houses", forty_houses}, {"prop_floor_gem_sun_*", gem_sun}, {"prop_floor_four_ways", four_ways}, {"prop_floor_names_written*", names_on_floor}, {"prop_floor_moulds", moulds}, {"prop_floor_doormat", doormat}, {"prop_floor_fish", fish}, {"prop_those_who_wait", those_who_wait}, {"prop_floor_cat_mosaic", cat_mosaic}, {"prop_floor_whale_mosaic", whale_mosaic}});
+const Family ruins("stages of the ruins", {{"prop_floor_boat_mosaic", boat_mosaic},
+                                           {"prop_floor_forty_houses", forty_houses},
+                                           {"prop_floor_gem_sun_*", gem_sun},
+                                           {"prop_floor_four_ways", four_ways},
+                                           {"prop_floor_names_written*", names_on_floor},
+                                           {"prop_floor_moulds", moulds},
+                                           {"prop_floor_doormat", doormat},
+                                           {"prop_floor_fish", fish},
+                                           {"prop_those_who_wait", those_who_wait},
+                                           {"prop_floor_cat_mosaic", cat_mosaic},
+                                           {"prop_floor_whale_mosaic", whale_mosaic}});
 }
