@@ -79,14 +79,14 @@ Picture rill(const Sprite& s) {
 // A line of light in old stone. It runs to where the next portal stands.
 Picture leading_light(const Sprite& s) {
     constexpr int apart = 48, period = 192;
-    const bool down = s.height > s.width;
+    const bool down = s.height > s.width, up = s.says("up");
     const int length = std::max(s.width, s.height), middle = std::min(s.width, s.height) / 2;
     Picture p(s.width, s.height);
     const auto dot = [&](int along, int off, Colour c) {
         down ? p.dot(middle + off, along, c) : p.dot(along, middle + off, c);
     };
     for (int i = 0; i < length; ++i) {
-        const int ago = (s.frame * period / s.frames - i % period + 2 * period) % period;
+        const int ago = (s.frame * period / s.frames - (up ? length - i : i) % period + 2 * period) % period;
         const Colour light = ago < 10 ? violet5 : ago < 34 ? violet4 : ago < 80 ? violet3 : violet2;
         const int from_stone = std::abs(i % apart - apart / 2), half = down ? 5 - from_stone : (10 - from_stone) / 2;
         const int wide = down ? half * 2 : half;
@@ -161,9 +161,9 @@ Picture smouldering_cracks(const Sprite& s) {
                           Way({{w * 0.62, h * 0.5}, {w * 0.7, h * 0.2}, {w * 0.86, 2}})};
     for (const Way& crack : cracks)
         crack.on(p, 3, [&](int x, int y, double off, double along) {
-            const double wide = 2.4 + 0.6 * maths::sin(along * 0.7) - along / 60, far = std::fabs(off);
+            const double wide = 1.9 + 0.5 * maths::sin(along * 0.7) - along / 90, far = std::fabs(off);
             const double glow = std::fmod(along / 60 - s.phase() + 2, 1);
-            if (far < wide) p.dot(x, y, far > 0.8 ? night1 : glow < 0.25 ? red3 : red1);
+            if (far < wide) p.dot(x, y, far > 0.8 ? night2 : glow < 0.25 ? red3 : red1);
         });
     return p;
 }
@@ -686,6 +686,43 @@ Picture sea_of_light(const Sprite& s) {
     return p;
 }
 
+// The last ridge at sunset: the light lies on every ripple of the ground, less with each step away from it.
+Picture evening_ground(const Sprite& s) {
+    constexpr Colour far_to_near[] = {gold4, skin4, skin3, earth4, skin2, earth3, skin1, earth2, violet1};
+    Picture p(s.width, s.height);
+    for (int y = 0; y < s.height; ++y)
+        for (int x = 0; x < s.width; ++x) {
+            const double near = double(y) / s.height, away = std::fabs(x - s.x) / 320;
+            const double ripple = maths::sin(x * 0.035 / (0.2 + near) + y * 0.9) + maths::sin(x * 0.011 + y * 0.35);
+            const double dark = 7.2 * std::sqrt(near) + 2.2 * away * away + 0.45 * ripple;
+            p.dot(x, y, far_to_near[std::clamp(int(dark), 0, 8)]);
+        }
+    return p;
+}
+
+// Both ships hang in space. One sees it past their hulls.
+Picture stars_behind(const Sprite& s) {
+    Picture p(s.width, s.height, night1);
+    for (int y = 0; y < s.height; ++y)
+        for (int x = 0; x < s.width; ++x)
+            if (lot(lot(x, y, 9973), y + x, 500) == 0) p.dot(x, y, lot(x, y, 5) == s.frame ? steel5 : night5);
+    for (int i = 0; i < 14; ++i) {
+        const int x = lot(i, 3, s.width - 8) + 4, y = lot(i, 7, s.height - 8) + 4;
+        p.rect(x - 2, y, 5, 1, steel2), p.rect(x, y - 2, 1, 5, steel2), p.dot(x, y, steel5);
+    }
+    return p;
+}
+
+// The sign of the corporation sends out rings of light.
+Picture pulse(const Sprite& s) {
+    Picture p(s.width, s.height);
+    oval(s, [&](int x, int y, double out) {
+        const double ring = std::fmod(out * 3 - s.phase() + 1, 1);
+        if (out > 0.5 && ring < 0.16) p.dot(x, y, out > 0.85 ? veil(green3) : out > 0.7 ? glass(green3) : green3);
+    });
+    return p;
+}
+
 // What lies behind the walls: round the headquarters the storeys of its tower, round the prison more cells.
 Picture tower_behind(const Sprite& s) {
     const bool cells = s.says("cells");
@@ -729,6 +766,6 @@ const Family fortress("stages of the fortress", {{"prop_floor_towpath", towpath}
                                                  {"prop_floor_two_hands", two_hands},
                                                  {"prop_floor_altar_moon", altar_moon},
 {"prop_floor_war_map", war_map}, {"prop_floor_belt_lanes", belt_lanes}, {"prop_floor_switch_wires*", switch_wires}, {"prop_floor_chequers", chequers}, {"prop_floor_coat_pattern", coat_pattern}, {"prop_floor_index_cards", index_cards}, {"prop_floor_hangar_leaves", hangar_leaves}, {"prop_floor_taken_things", taken_things}, {"prop_floor_light_through_bars", light_through_bars}, {"prop_floor_paced", paced_floor},
-                                                 {"prop_floor_camp", camp}, {"prop_floor_landing_place", landing_place}, {"prop_floor_buried_giant", buried_giant}, {"prop_floor_gleams", gleams}, {"prop_floor_stolen_rugs", stolen_rugs}, {"prop_floor_raid_plan", raid_plan}, {"prop_floor_loading_bay_*", loading_bay}, {"prop_floor_wet_tracks", wet_tracks},{"prop_floor_keep_away", keep_away}, {"prop_floor_way_out", way_out}, {"prop_floor_turbine_pipes", turbine_pipes}, {"prop_floor_nursery", nursery}, {"prop_floor_creepers", creepers}, {"prop_floor_office_carpet", office_carpet},{"prop_floor_smouldering_cracks", smouldering_cracks},{"prop_floor_sea_of_light", sea_of_light},{"prop_floor_behind_*", tower_behind},
+                                                 {"prop_floor_camp", camp}, {"prop_floor_landing_place", landing_place}, {"prop_floor_buried_giant", buried_giant}, {"prop_floor_gleams", gleams}, {"prop_floor_stolen_rugs", stolen_rugs}, {"prop_floor_raid_plan", raid_plan}, {"prop_floor_loading_bay_*", loading_bay}, {"prop_floor_wet_tracks", wet_tracks},{"prop_floor_keep_away", keep_away}, {"prop_floor_way_out", way_out}, {"prop_floor_turbine_pipes", turbine_pipes}, {"prop_floor_nursery", nursery}, {"prop_floor_creepers", creepers}, {"prop_floor_office_carpet", office_carpet},{"prop_floor_smouldering_cracks", smouldering_cracks},{"prop_floor_sea_of_light", sea_of_light},{"prop_floor_evening_ground", evening_ground}, {"prop_floor_behind_stars", stars_behind}, {"prop_floor_pulse", pulse},{"prop_floor_behind_*", tower_behind},
                                                  {"prop_floor_behind_vaults", vaults_behind}});
 }

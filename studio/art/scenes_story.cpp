@@ -217,12 +217,19 @@ Picture long_shadow(const Sprite& s) {  // away from a low sun: from far left ov
     }
     return p;
 }
-Picture lane_of_light(const Sprite& s) {  // from the sun over the ground; its rim is broken
+Picture lane_of_light(const Sprite& s) {  // from the sun over the ground; its rim breaks into ripples
     Picture p(s.width, s.height);
     Dice dice("lane");
-    for (int y = 0; y < s.height; y += 3) {
-        const int half = 30 + y / 2, left = dice.pick(12), right = dice.pick(12);
-        p.rect(s.x - half - left, y, 2 * half + left + right, 3, earth4);
+    for (int y = 0; y < s.height; y += 2) {
+        const int half = 26 + y / 2, high = y < 60 ? 1 : 2, near = y + dice.pick(20 + y / 3);
+        const Colour light = near < 12 ? gold5 : near < 34 ? skin4 : near < 80 ? earth5 : near < 130 ? skin3 : earth4;
+        p.rect(s.x - half, y, 2 * half, 2, light);
+        for (const int side : {-1, 1}) {  // ripples that still catch it
+            const int out = half + dice.pick(14), wide = 8 + dice.pick(16);
+            p.rect(s.x + side * out - (side < 0 ? 0 : wide), y, wide, 2, light);
+            p.rect(s.x + side * (out + 10 + dice.pick(20)) - wide / 2, y, wide, high, light);
+        }
+        if (dice.pick(3) == 0) p.rect(s.x - half + dice.pick(2 * half - 20), y, 12 + dice.pick(16), 1, lighter(light));
     }
     return p;
 }
