@@ -30,6 +30,20 @@ void oval(const Sprite& s, Do paint) {
             if (const double out = std::hypot((x + 0.5 - rx) / rx, (y + 0.5 - ry) / ry); out < 1) paint(x, y, out);
 }
 
+// Where round the middle of the picture a place lies: from 0.5 to 1.5, once round.
+inline double turn_at(const Sprite& s, int x, int y) {
+    return maths::atan2((y + 0.5) * 2 / s.height - 1, (x + 0.5) * 2 / s.width - 1) / (2 * pi) + 1;
+}
+
+// A picture each of whose pixels is what colour(x, y) says.
+template <class Do>
+Picture painted(const Sprite& s, Do colour) {
+    Picture p(s.width, s.height);
+    for (int y = 0; y < s.height; ++y)
+        for (int x = 0; x < s.width; ++x) p.dot(x, y, colour(x, y));
+    return p;
+}
+
 // A line over the ground with round bends: rails, tracks, veins, paths.
 class Way {
   public:

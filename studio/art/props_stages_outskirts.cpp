@@ -1,0 +1,352 @@
+// The one large thing of a stage: sewer and wasteland, the ships of the bandits, laboratory and corporation.
+#include <algorithm>
+
+#include "stages.h"
+
+namespace {
+// Rails for the trolleys of those who once kept the sewer, a kerb, and what drips from the pipes above.
+Picture towpath(const Sprite& s) {
+    constexpr int pipes[] = {268, 316, 376, 496, 596, 676, 826};
+    Picture p(s.width, s.height);
+    const int kerb = s.height - 8;
+    for (int x = 0; x < s.width; ++x) {
+        const int slab = (x + 9) / 46, in = (x + 9) % 46;
+        p.rect(x, kerb, 1, 7, in == 0 ? night3 : lot(slab, 1, 4) ? steel1 : night5), p.dot(x, kerb, steel2);
+        if (x % 24 < 13 && !gone(x, 3, 0.6)) p.rect(x, kerb + 3, 1, 2, gold2);
+        if (gone(x, 60, 1.7)) continue;
+        if (x % 12 < 5) p.rect(x, 16, 1, 17, lot(x / 12, 2, 5) ? earth2 : earth1);
+        for (const int rail : {19, 28}) p.rect(x, rail, 1, 1, steel3), p.rect(x, rail + 1, 1, 2, night2);
+    }
+    for (const int pipe : pipes) {
+        const double since = std::fmod(s.phase() + pipe * 0.37, 1);
+        for (int y = 0; y < 15; ++y)
+            for (int x = -24; x <= 24; ++x) {
+                const double out = std::hypot(x / 23.0, (y - 7) / 7.0) + 0.08 * maths::sin(x * 0.5 + pipe);
+                if (out > 1) continue;
+                const bool ring = std::fabs(out - since) < 0.09 && since < 0.8;
+                p.dot(pipe + x, y + 1, ring ? teal4 : out > 0.86 ? night3 : x + 2 * y < 4 ? teal2 : teal1);
+            }
+    }
+    return p;
+}
+
+// Under a round grate the water turns before it goes down.
+Picture whirl(const Sprite& s) {
+    Picture p(s.width, s.height);
+    oval(s, [&](int x, int y, double out) {
+        if (out > 0.97) return p.dot(x, y, night1);
+        if (out > 0.84) return p.dot(x, y, out > 0.93 ? steel3 : x % 13 ? steel1 : night5);
+        const double turn = turn_at(s, x, y);
+        const double arm = std::fmod(turn * 3 + s.phase() + 5 - out * 2.4, 1);
+        const Colour water = out < 0.14 ? night1 : arm < 0.12 ? green4 : arm < 0.4 ? green2 : green1;
+        const bool bar = x % 12 < 2 || std::fabs(out - 0.5) < 0.03;
+        p.dot(x, y, bar ? (x % 12 == 0 ? steel2 : night5) : water);
+    });
+    return p;
+}
+
+// A gutter in the middle of a way, water runs down in it.
+Picture rill(const Sprite& s) {
+    Picture p(s.width, s.height);
+    for (int y = 0; y < s.height; ++y) {
+        const int stone = y / 19;
+        p.rect(0, y, s.width, 1, y % 19 == 0 ? night3 : lot(stone, 1, 3) ? steel1 : night5);
+        p.rect(3, y, s.width - 6, 1, green1), p.rect(4, y, s.width - 8, 1, green2);
+        const int run = (y - s.frame * 32 / s.frames + 640) % 32;
+        if (run < 7) p.dot(4 + lot(y / 32, 3, s.width - 8), y, green4);
+    }
+    return p;
+}
+
+// Round the sewer lie more of its vaults.
+Picture vaults_behind(const Sprite& s) {
+    constexpr int wide = 134, high = 94;
+    return painted(s, [](int x, int y) {
+        const int row = y / high, i = (x + row % 2 * wide / 2) % wide - wide / 2, j = y % high;
+        const double out = j < 56 ? std::hypot(i / 56.0, (j - 56) / 44.0) : std::abs(i) / 56.0;
+        const bool water = j > 80 && lot(x / 11, y, 4) == 0;
+        return out > 1 ? (j % 9 == 0 ? night1 : earth1) : out > 0.93 ? night2 : water ? green1 : clear;
+    });
+}
+
+// Whoever waits for a pod in the wasteland waits here: blankets round a fire.
+Picture camp(const Sprite& s) {
+    constexpr Colour cloth[] = {teal2, earth4, violet2, green2, blue2, earth3};
+    Picture p(s.width, s.height);
+    const int x0 = s.width / 2, y0 = s.height / 2;
+    oval(s, [&](int x, int y, double out) {  // trodden ground
+        if (!gone(x, y, 3 - out * 2)) p.dot(x, y, night4);
+    });
+    for (int i = 0; i < 6; ++i) {
+        const double turn = 2 * pi * (i + 0.5) / 6;
+        const int x = x0 + int((x0 - 24) * maths::cos(turn)) - 21, y = y0 + int((y0 - 9) * maths::sin(turn)) - 7;
+        p.rect(x, y, 42, 14, night1), p.rect(x + 1, y + 1, 40, 12, cloth[i]);
+        for (int j = 13; j < 40; j += 7) p.rect(x + j, y + 1, 2, 12, lighter(cloth[i]));
+        p.rect(x + 2, y + 3, 8, 8, steel4), p.rect(x + 2, y + 9, 8, 2, steel2);
+    }
+    for (int i = 0; i < 12; ++i) {
+        const double turn = 2 * pi * i / 12;
+        const int x = x0 + int(17 * maths::cos(turn)), y = y0 + int(9 * maths::sin(turn));
+        p.rect(x - 3, y - 2, 6, 5, night1), p.rect(x - 2, y - 1, 5, 3, i < 6 ? steel1 : steel2);
+    }
+    for (int i = -7; i <= 7; ++i) {
+        const double high = (1 - i * i / 50.0) * (9 + 3 * maths::sin(i * 1.3 + s.frame * pi / 2));
+        for (int j = 0; j < high; ++j)
+            p.dot(x0 + i, y0 + 3 - j, j > high * 0.75 ? red4 : j > high * 0.4 || std::abs(i) > 4 ? gold3 : gold5);
+    }
+    return p;
+}
+
+// Where pods come down: a ring of lamps in burnt ground.
+Picture landing_place(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const double rx = s.width / 2.0, ry = s.height / 2.0;
+    oval(s, [&](int x, int y, double out) {
+        const double turn = turn_at(s, x, y);
+        const double ray = 0.55 + 0.1 * maths::sin(turn * 2 * pi * 9) + 0.08 * maths::sin(turn * 2 * pi * 23);
+        if (std::fabs(out - 0.86) < 0.035 && std::fmod(turn * 24, 1) < 0.7 && !gone(x, y, 1.8)) p.dot(x, y, steel4);
+        if (out < ray) p.dot(x, y, out < ray * 0.6 ? night2 : night3);
+    });
+    for (int i = 0; i < 12; ++i) {
+        const double turn = 2 * pi * i / 12;
+        const int x = int(rx + (rx - 5) * maths::cos(turn)), y = int(ry + (ry - 4) * maths::sin(turn));
+        const bool lit = i % s.frames == s.frame;
+        p.rect(x - 3, y - 2, 7, 5, night1), p.rect(x - 2, y - 1, 5, 3, lit ? teal5 : teal2);
+    }
+    return p;
+}
+
+// A machine as large as a house lies in the dust up to its face. Its eye has not quite gone out.
+Picture buried_giant(const Sprite& s) {
+    Drawing d = s.drawing();
+    for (int i = 0; i < 4; ++i)  // fingers
+        d.part(steel1, limb({{44 + i * 9.0, -8 + i * 7.0, 5}, {66 + i * 3.0, -14 + i * 9.0, 4}}));
+    d.part(steel1, ellipse(38, 4, 15, 13));
+    d.part(steel2, ellipse(-26, 0, 44, 26));
+    d.part(steel1, ellipse(-26, 7, 34, 15));
+    d.part(flat(night2), ellipse(-26, 1, 29, 7));
+    d.part(flat(s.frame % 4 == 3 ? gold2 : gold4), ellipse(-14 - s.frame % 4 * 6, 1, 5, 4));
+    for (int i = -2; i <= 2; ++i) d.bar(-27 + i * 9, 13, 4, 6, night3);
+    Picture p = d.finish();
+    for (int x = 0; x < p.width; ++x) {
+        const int dust = int(p.height * 0.8 + 4 * maths::sin(x * 0.13) + 2 * maths::sin(x * 0.4));
+        p.rect(x, dust, 1, p.height - dust, clear);
+    }
+    return p;
+}
+
+// Black glass, cast by a dragon's breath: the sky lies in it in slanting gleams.
+Picture gleams(const Sprite& s) {
+    constexpr int apart = 58;
+    return painted(s, [&](int x, int y) {
+        if (lot(lot(x, y, 9973), y, 700) == 0) return lot(x, y, s.frames) == s.frame ? steel5 : steel1;
+        const int slant = x + y * 3 / 2, k = slant / apart, in = slant % apart, wide = 8 + lot(k, 3, 24);
+        const bool long_enough = y > lot(k, 1, s.height / 3) && y < s.height - lot(k, 2, s.height / 2);
+        const bool gleam = in < wide || (in > wide + 3 && in < wide + 6);
+        return !long_enough || !gleam ? clear : in < 2 ? night4 : night3;
+    });
+}
+
+// Carpets from every town on the moon. None of them was paid for.
+Picture stolen_rugs(const Sprite& s) {
+    struct Rug {
+        int x, y, wide, high;
+        Colour ground, border;
+    };
+    static constexpr Rug rugs[] = {{0, 16, 78, 46, blue2, steel4},      {66, 0, 86, 40, green2, gold4},
+                                   {140, 12, 72, 50, violet2, violet5}, {10, 66, 88, 48, earth3, gold4},
+                                   {120, 68, 90, 44, teal2, steel5},    {64, 36, 84, 52, red2, gold4}};
+    Picture p(s.width, s.height);
+    for (const Rug& r : rugs) {
+        const Colour pattern = lighter(r.ground);
+        for (int y = 1; y < r.high; y += 3) p.rect(r.x, r.y + y, r.wide, 1, r.border);  // fringe
+        p.rect(r.x + 3, r.y, r.wide - 6, r.high, night2), p.rect(r.x + 4, r.y + 1, r.wide - 8, r.high - 2, r.ground);
+        p.frame(r.x + 7, r.y + 4, r.wide - 14, r.high - 8, r.border);
+        for (int j = 8; j < r.high - 7; ++j)
+            for (int i = 11; i < r.wide - 11; ++i) {
+                const int u = std::abs((i - r.wide / 2) % 22), v = std::abs(j - r.high / 2);
+                if ((u + 2 * v) % 16 < 3) p.dot(r.x + i, r.y + j, pattern);
+            }
+    }
+    return p;
+}
+
+// The next raid, in chalk: where the freighter comes along, who waits where, how the loot is shared.
+Picture raid_plan(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const auto chalk = [&](std::initializer_list<Point> line, Colour c) {
+        const std::vector<Point> at(line);
+        for (std::size_t i = 1; i < at.size(); ++i)
+            for (double part = 0; part < 1; part += 0.01) {
+                const int x = int(at[i - 1].x + (at[i].x - at[i - 1].x) * part),
+                          y = int(at[i - 1].y + (at[i].y - at[i - 1].y) * part);
+                if (lot(x, y, 8)) p.rect(x, y, 2, 2, c);
+            }
+    };
+    chalk({{66, 40}, {96, 22}, {150, 22}, {164, 34}, {164, 54}, {150, 64}, {96, 64}, {66, 40}}, steel5);
+    chalk({{104, 22}, {104, 64}}, steel5), chalk({{128, 22}, {128, 64}}, steel5);
+    chalk({{164, 36}, {184, 28}, {184, 60}, {164, 52}}, steel5);
+    for (const auto& [x, y] : {Point{20, 14}, Point{24, 84}, Point{196, 92}}) {  // where they wait
+        chalk({{x - 7, y - 5}, {x + 7, y + 5}}, gold5), chalk({{x - 7, y + 5}, {x + 7, y - 5}}, gold5);
+    }
+    chalk({{32, 18}, {62, 28}, {54, 20}}, gold5), chalk({{36, 80}, {88, 70}, {78, 66}}, gold5);
+    chalk({{186, 86}, {152, 70}, {156, 80}}, gold5);
+    for (int i = 0; i < 10; ++i) {  // nine coins for the captain
+        const int x = 84 + i * 9 + (i == 9 ? 12 : 0);
+        chalk({{x + 0.0, 90}, {x + 3.0, 87}, {x + 6.0, 90}, {x + 3.0, 93}, {x + 0.0, 90}}, gold4);
+    }
+    return p;
+}
+
+// Both ships hang in space. One sees it past their hulls.
+Picture stars_behind(const Sprite& s) {
+    Picture p = painted(s, [&](int x, int y) {
+        const bool star = lot(lot(x, y, 9973), y + x, 500) == 0;
+        return !star ? night1 : lot(x, y, 5) == s.frame ? steel5 : night5;
+    });
+    for (int i = 0; i < 14; ++i) {  // near ones
+        const int x = lot(i, 3, s.width - 8) + 4, y = lot(i, 7, s.height - 8) + 4;
+        p.rect(x - 2, y, 5, 1, steel2), p.rect(x, y - 2, 1, 5, steel2), p.dot(x, y, steel5);
+    }
+    return p;
+}
+
+// Eggs below a pane. One of them is awake.
+Picture nursery(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const double rx = s.width / 2.0, ry = s.height / 2.0;
+    oval(s, [&](int x, int y, double out) {
+        const bool rim = out > 0.86 && out <= 0.97;
+        p.dot(x, y, rim ? (out > 0.9 ? steel4 : night1) : out > 0.97 ? night1 : out > 0.6 ? green1 : green2);
+    });
+    const auto egg = [&](int x0, int y0, bool awake) {
+        for (int y = -9; y <= 9; ++y)
+            for (int x = -8; x <= 8; ++x) {
+                const double out = std::hypot(x / (8.0 + y * 0.12), y / 9.0);
+                if (out > 1) continue;
+                p.dot(x0 + x, y0 + y, out > 0.84 ? night2 : x + y < -6 ? green5 : x + y > 5 ? green3 : green4);
+            }
+        if (awake) p.rect(x0 - 4, y0 - 1, 8, 5, gold5), p.rect(x0 - 1, y0 - 1, 2, 5, night1);
+    };
+    egg(int(rx), int(ry), false);
+    for (int i = 0; i < 6; ++i)
+        egg(int(rx + rx * 0.56 * maths::cos(i * pi / 3)), int(ry + ry * 0.5 * maths::sin(i * pi / 3)),
+            i == 2 && s.frame % 8 > 4);
+    return p;
+}
+
+// Something got out of its tank and went for a walk.
+Picture wet_tracks(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const double middle = s.height / 2.0;
+    for (int i = 0; 26 + i * 19 < s.width; ++i) {
+        const int x = 16 + i * 19, y = int(middle + (middle - 12) * maths::sin(i * 0.5)) + (i % 2 ? 5 : -5);
+        const Colour wet = i < 5 ? green4 : i < 11 ? green3 : green2;
+        for (int j = -3; j <= 3; ++j) p.rect(x - 5 + std::abs(j), y + j, 10 - 2 * std::abs(j), 1, wet);
+        for (const int toe : {-4, 0, 4}) p.rect(x + 5, y + toe - 1, 5 - std::abs(toe) / 2, 2, wet);
+    }
+    return p;
+}
+
+// It has burst its basin, and now it wants the floor.
+Picture creepers(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const double x0 = s.x, wide = s.width;
+    const Way vines[] = {Way({{x0, 0}, {x0 - 20, 40}, {x0 - 70, 34}, {x0 - 100, 70}, {20, 60}}),
+                         Way({{x0, 0}, {x0 + 4, 50}, {x0 - 40, 80}, {x0 - 30, 112}, {x0 - 90, 120}}),
+                         Way({{x0, 0}, {x0 + 26, 36}, {x0 + 16, 86}, {x0 + 60, 104}, {x0 + 50, 122}}),
+                         Way({{x0, 0}, {x0 + 40, 20}, {x0 + 76, 58}, {wide - 40, 44}, {wide - 12, 72}})};
+    for (const Way& vine : vines)
+        vine.on(p, 11, [&](int x, int y, double off, double along) {
+            const double thick = std::max(0.8, 4.2 - along / 45), leaf = std::fmod(along + s.frame % 2, 26);
+            const double far = std::fabs(off);
+            const bool this_side = (int(along / 26) % 2 == 0) == (off > 0);
+            if (far < thick)
+                p.dot(x, y, off < -thick / 3 ? green4 : green3);
+            else if (far < thick + 1)
+                p.dot(x, y, green1);
+            else if (this_side && std::hypot((leaf - 10) / 6, (far - thick - 3.5) / 3.2) < 1)
+                p.dot(x, y, leaf < 9 ? green4 : green2);
+        });
+    return p;
+}
+
+// Both turbines feed the sign in the middle; what they feed it with comes in pushes, like breath.
+Picture turbine_pipes(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const double middle = s.width / 2.0;
+    for (const int side : {-1, 1})
+        for (int i = 0; i < 3; ++i) {
+            const double out = middle - 16 - i * 15, low = s.height - 12.0 - i * 17;
+            const Way pipe({{middle + side * out, 0}, {middle + side * out, low}, {middle + side * 40, low}});
+            pipe.on(p, 5, [&](int x, int y, double off, double along) {
+                const double push = std::fmod(along - s.phase() * 64 + i * 20 + 64, 64);
+                const double far = std::fabs(off);
+                p.dot(x, y,
+                      far > 4                    ? night4
+                      : std::fmod(along, 32) < 3 ? steel2
+                      : push < 18 && far < 2.5   ? green5
+                      : off * side > 1           ? green1
+                                                 : green3);
+            });
+        }
+    return p;
+}
+
+// Numbered places for crates, arrows between them.
+Picture loading_bay(const Sprite& s) {
+    constexpr int wide = 64, high = 44, lane = 26;
+    Picture p(s.width, s.height);
+    for (int y = 0, i = 1; y + high <= s.height; y += high + lane)
+        for (int x = 0; x + wide <= s.width; x += wide + 12, ++i) {
+            p.rect(x, y, wide, high, green1), p.rect(x + 2, y + 2, wide - 4, high - 4, lot(i, 1, 2) ? steel1 : night5);
+            for (const int corner : {0, wide - 14})
+                p.rect(x + corner, y, 14, 3, gold4), p.rect(x + corner, y + high - 3, 14, 3, gold4);
+            Picture number(8, 5);
+            number.write(0, 0, std::to_string(i), steel4);
+            p.paste(enlarged(number, 4), x + wide / 2 - 7, y + 12);
+            for (int j = 0; j < 12; ++j)
+                for (const int at : {14, 38}) p.rect(x + at + (j < 6 ? j : 11 - j), y + high + 7 + j, 4, 1, gold4);
+        }
+    return p;
+}
+
+// The carpet of the offices. Whoever sits here walks round it to fetch coffee.
+Picture office_carpet(const Sprite& s) {
+    return painted(s, [&](int x, int y) {
+        const int edge = std::min({x, y, s.width - 1 - x, s.height - 1 - y});
+        const int weave = std::abs(x - s.width / 2) + 2 * std::abs(y - s.height / 2);
+        if (edge == 5 || edge == 6) return green4;
+        return edge == 0 ? night2 : edge < 10 ? green1 : weave % 36 < 3 ? green3 : green2;
+    });
+}
+
+// The sign of the corporation sends out rings of light.
+Picture pulse(const Sprite& s) {
+    Picture p(s.width, s.height);
+    oval(s, [&](int x, int y, double out) {
+        const double ring = std::fmod(out * 3 - s.phase() + 1, 1);
+        if (out > 0.5 && ring < 0.16) p.dot(x, y, out > 0.85 ? veil(green3) : out > 0.7 ? glass(green3) : green3);
+    });
+    return p;
+}
+
+const Family outskirts("stages of the outskirts", {{"prop_floor_towpath", towpath},
+                                                   {"prop_floor_whirl", whirl},
+                                                   {"prop_floor_rill_*", rill},
+                                                   {"prop_floor_behind_vaults", vaults_behind},
+                                                   {"prop_floor_camp", camp},
+                                                   {"prop_floor_landing_place", landing_place},
+                                                   {"prop_floor_buried_giant", buried_giant},
+                                                   {"prop_floor_gleams", gleams},
+                                                   {"prop_floor_stolen_rugs", stolen_rugs},
+                                                   {"prop_floor_raid_plan", raid_plan},
+                                                   {"prop_floor_behind_stars", stars_behind},
+                                                   {"prop_floor_nursery", nursery},
+                                                   {"prop_floor_wet_tracks", wet_tracks},
+                                                   {"prop_floor_creepers", creepers},
+                                                   {"prop_floor_turbine_pipes", turbine_pipes},
+                                                   {"prop_floor_loading_bay_*", loading_bay},
+                                                   {"prop_floor_office_carpet", office_carpet},
+                                                   {"prop_floor_pulse", pulse}});
+}

@@ -1,0 +1,174 @@
+// The one large thing of a stage: the trail, the sanctuary, the last ridge.
+#include <algorithm>
+
+#include "stages.h"
+
+namespace {
+// Cuts what is drawn into the small stones of a mosaic. Some have fallen out, some are another tone.
+void in_small_stones(Picture& p) {
+    constexpr int wide = 7, high = 5;
+    for (int y = 0; y < p.height; ++y)
+        for (int x = 0; x < p.width; ++x) {
+            const int row = y / high, along = x + row % 2 * 3, stone = along / wide;
+            const bool joint = along % wide == 0 || y % high == 0;
+            if (gone(stone * wide, row * high, 1.75) || lot(stone, row, 23) == 0)
+                p.dot(x, y, clear);
+            else if (p.at(x, y) != clear && (joint || lot(row, stone, 5) == 0))
+                p.dot(x, y, lighter(p.at(x, y), -1));
+        }
+}
+
+// A part without light or edge.
+Paint stone(Colour c) {
+    Paint paint = flat(c);
+    paint.edge = false;
+    return paint;
+}
+
+// A line of light in old stone. It runs to where the next portal stands.
+Picture leading_light(const Sprite& s) {
+    constexpr int apart = 48, period = 192;
+    const bool away = s.height > s.width, back = s.says("up");
+    const int length = std::max(s.width, s.height), middle = std::min(s.width, s.height) / 2;
+    Picture p(s.width, s.height);
+    const auto dot = [&](int along, int off, Colour c) {
+        away ? p.dot(middle + off, along, c) : p.dot(along, middle + off, c);
+    };
+    for (int i = 0; i < length; ++i) {
+        const int passed = s.frame * period / s.frames - (back ? length - i : i), ago = (passed + 8 * period) % period;
+        const Colour light = ago < 10 ? violet5 : ago < 34 ? violet4 : ago < 80 ? violet3 : violet2;
+        const int from_stone = std::abs(i % apart - apart / 2);
+        const int half = away ? 2 * (5 - from_stone) : (10 - from_stone) / 2;  // of the stone, which lies flat
+        for (int off = -half; off <= half; ++off)
+            dot(i, off, std::abs(off) == half ? night2 : std::abs(off) < half / 2 ? light : steel1);
+        if (half <= 0 && !gone(i, middle * 9, 1.5)) dot(i, -1, night2), dot(i, 0, light), dot(i, 1, night2);
+    }
+    return p;
+}
+
+// The statues of the trail have lost their heads. Here is whom they showed, in small stones, her eyes closed.
+Picture stone_face(const Sprite& s) {
+    constexpr int rays = 18;
+    constexpr Colour lids[] = {violet3, violet4, violet5, violet4};
+    Drawing d = s.drawing();
+    d.part(stone(night3), ellipse(0, 0, 138, 74));
+    d.part(stone(steel1), ellipse(0, 0, 133, 70));
+    d.part(stone(night5), ellipse(0, 0, 122, 63));
+    for (int i = 0; i < rays; ++i) {
+        const auto tip = [&](double aside) {
+            const double turn = 2 * pi * i / rays + aside;
+            return Point{130 * maths::cos(turn), 67 * maths::sin(turn)};
+        };
+        d.part(stone(i % 2 ? violet2 : steel1), polygon({{0, 0}, tip(-0.09), tip(0.09)}));
+    }
+    d.part(stone(night3), ellipse(0, 2, 86, 53));
+    d.part(stone(steel2), ellipse(0, 2, 81, 49));
+    d.part(stone(violet2), ellipse(0, -36, 62, 18) - ellipse(0, -19, 70, 18));  // hair
+    for (const int side : {-1, 1}) {
+        d.part(stone(night4), ellipse(side * 36, -3, 23, 10) - ellipse(side * 36, -9, 27, 10));
+        d.part(stone(lids[s.frame % 4]), ellipse(side * 36, -1, 18, 6) - ellipse(side * 36, -5, 22, 6));
+        d.part(stone(steel1), ellipse(side * 54, 20, 12, 5));
+    }
+    d.part(stone(steel1), polygon({{-4, -6}, {5, -6}, {10, 18}, {-10, 18}}));
+    d.part(stone(violet2), ellipse(0, 33, 22, 5));
+    d.part(stone(night4), box(-24, 32, 24, 34));
+    Picture p = d.finish(clear);
+    in_small_stones(p);
+    return p;
+}
+
+// Two hands round a light: the same hands are printed below the bridge.
+Picture two_hands(const Sprite& s) {
+    constexpr Colour glow[] = {violet3, violet4, violet5, violet4};
+    Drawing d = s.drawing();
+    d.part(stone(night3), ellipse(0, 0, 138, 76));
+    d.part(stone(violet2), ellipse(0, 0, 134, 73));
+    d.part(stone(night4), ellipse(0, 0, 129, 69));
+    const Shape hand = ellipse(84, 6, 28, 24) + limb({{74, -12, 7}, {40, -46, 5}}) +
+                       limb({{66, -4, 7.5}, {28, -32, 5.5}}) + limb({{64, 6, 7}, {24, -17, 5}}) +
+                       limb({{66, 18, 6}, {30, 4, 4.5}}) + limb({{92, 22, 8}, {58, 44, 6}});
+    d.pair(stone(steel2), hand);
+    d.pair(stone(steel1), ellipse(86, 8, 17, 13));
+    d.pair(stone(night5), ellipse(86, 8, 11, 8));
+    d.part(stone(violet2), ellipse(0, 4, 22, 13));
+    d.part(stone(glow[s.frame % 4]), ellipse(0, 4, 15, 8));
+    Picture p = d.finish(clear);
+    in_small_stones(p);
+    return p;
+}
+
+// Cracks in which something smoulders; now and then a glow runs along them.
+Picture smouldering_cracks(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const double w = s.width, h = s.height;
+    const Way cracks[] = {
+        Way({{2, h * 0.4}, {w * 0.2, h * 0.7}, {w * 0.4, h * 0.3}, {w * 0.7, h * 0.6}, {w - 3, h * 0.35}}),
+        Way({{w * 0.4, h * 0.4}, {w * 0.5, h * 0.75}, {w * 0.72, h - 3}}),
+        Way({{w * 0.62, h * 0.5}, {w * 0.7, h * 0.2}, {w * 0.86, 2}})};
+    for (const Way& crack : cracks)
+        crack.on(p, 3, [&](int x, int y, double off, double along) {
+            const double wide = 1.9 + 0.5 * maths::sin(along * 0.7) - along / 90, far = std::fabs(off);
+            const double glow = std::fmod(along / 60 - s.phase() + 2, 1);
+            if (far < wide) p.dot(x, y, far > 0.8 ? night2 : glow < 0.25 ? red3 : red1);
+        });
+    return p;
+}
+
+// The floor of the crater altar: slabs round the moon; its towns are small lights, as one sees them from here.
+Picture altar_moon(const Sprite& s) {
+    constexpr Colour slabs[] = {night3, night4, night4, night5};
+    Picture p(s.width, s.height);
+    const auto moon = [&](int x, int y) {
+        const double u = x * 2.0 / s.width - 1, v = y * 2.0 / s.height - 1;
+        const double sea = maths::sin(u * 9 + 1) + maths::sin(v * 11 - u * 5) + 0.5 * maths::sin(u * 23 + v * 17);
+        if (lot(x, y, 110) == 0) return lot(x + 3, y, 3) == s.frame ? gold5 : gold3;  // a town
+        return sea < 0.5 ? steel1 : u + v > 0.12 ? night4 : night5;
+    };
+    const auto slab = [&](int x, int y, double out) {
+        const int ring = int(out * 8), many = 6 + ring * 5;
+        const double place = turn_at(s, x, y) * many + ring * 0.5;
+        const bool joint = out * 8 - ring < 0.09 || std::fmod(place, 1) < 0.05;
+        return joint ? night2 : slabs[lot(int(place) % many, ring, 4)];
+    };
+    oval(s, [&](int x, int y, double out) {
+        p.dot(x, y,
+              out < 0.46                      ? moon(x, y)
+              : out < 0.485                   ? night2
+              : out < 0.5                     ? violet4
+              : std::fabs(out - 0.75) < 0.008 ? violet3
+                                              : slab(x, y, out));
+    });
+    return p;
+}
+
+// The sea of light round the sanctuary: ring after ring, the further off, the later the evening.
+Picture sea_of_light(const Sprite& s) {
+    constexpr Colour evening[] = {steel5, gold5, skin5, skin4, red5, violet4, violet3, violet2};
+    return painted(s, [&](int x, int y) {
+        const double u = x - s.x, v = (y - s.y) * 1.4;
+        const double wave = 7 * maths::sin(u * 0.021 + 1) * maths::sin(v * 0.017) + 3 * maths::sin(u * 0.07 + v * 0.03);
+        const double rings = 1 + (std::hypot(u, v) + wave) / 118, in = std::fmod(rings, 1);
+        const bool crest = (in > 0.08 && in < 0.12) || (in > 0.55 && in < 0.57);
+        const bool glint = lot(x / 22, y, 40) == s.frame && x % 22 < 15;
+        return evening[std::clamp(int(rings) - (crest || glint), 0, 7)];
+    });
+}
+
+// The last ridge at sunset: the light lies on every ripple of the ground, less with each step away from it.
+Picture evening_ground(const Sprite& s) {
+    constexpr Colour far_to_near[] = {gold4, skin4, skin3, earth4, skin2, earth3, skin1, earth2, violet1};
+    return painted(s, [&](int x, int y) {
+        const double near = double(y) / s.height, away = std::fabs(x - s.x) / 320;
+        const double ripple = maths::sin(x * 0.035 / (0.2 + near) + y * 0.9) + maths::sin(x * 0.011 + y * 0.35);
+        return far_to_near[std::clamp(int(7.2 * std::sqrt(near) + 2.2 * away * away + 0.45 * ripple), 0, 8)];
+    });
+}
+
+const Family trail("stages of the trail", {{"prop_floor_leading_light_*", leading_light},
+                                           {"prop_floor_stone_face", stone_face},
+                                           {"prop_floor_two_hands", two_hands},
+                                           {"prop_floor_smouldering_cracks", smouldering_cracks},
+                                           {"prop_floor_altar_moon", altar_moon},
+                                           {"prop_floor_sea_of_light", sea_of_light},
+                                           {"prop_floor_evening_ground", evening_ground}});
+}
