@@ -97,6 +97,45 @@ Picture camp(const Sprite& s) {
     return p;
 }
 
+// Helmets along a wall, a candle before each.
+Picture candles(const Sprite& s) {
+    Picture p(s.width, s.height);
+    for (int i = 0; i * 19 + 16 < s.width; ++i) {
+        const int x = i * 19 + 2, y = 4 + lot(i, 2, 4);
+        const Colour helmet = i % 3 == 0 ? steel3 : i % 3 == 1 ? steel2 : earth3;
+        p.rect(x, y + 2, 11, 5, night1), p.rect(x + 2, y, 7, 7, night1);
+        p.rect(x + 2, y + 1, 7, 5, helmet), p.rect(x + 1, y + 4, 9, 2, lighter(helmet, -1));
+        const int flame = lot(i, s.frame, 3);
+        p.rect(x + 4, y + 12, 3, 5, steel5), p.rect(x + 5, y + 9 + flame / 2, 1, 3, gold5);
+        p.rect(x + 2, y + 17, 7, 1, night2);
+    }
+    return p;
+}
+
+// Parts of ships on a tarpaulin, and what leaks out of one.
+Picture ship_parts(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const int low = s.height - 5;
+    p.rect(0, 1, s.width, low, night1), p.rect(1, 2, s.width - 2, low - 2, blue2);
+    for (int x = 8; x < s.width - 4; x += 18) p.rect(x, 2, 1, low - 2, blue1);
+    const auto wheel = [&](int x0, int y0, int size, Colour c) {
+        for (int y = -size; y <= size; ++y)
+            for (int x = -size; x <= size; ++x) {
+                const double out = std::hypot(x, y) / size;
+                if (out < 1.05) p.dot(x0 + x, y0 + y, out > 0.8 ? night1 : out > 0.35 ? c : night2);
+            }
+    };
+    wheel(14, 15, 8, steel3), wheel(33, 24, 6, gold3), wheel(90, 12, 6, steel2);
+    for (int i = 0; i < 12; ++i) p.rect(46 + i, 24 - i, 12 - i / 2, 2, i < 2 ? night1 : red2);  // a fin
+    p.rect(66, 20, 30, 9, night1), p.rect(67, 21, 28, 7, steel4), p.rect(67, 25, 28, 3, steel2);
+    for (int x = 72; x < 95; x += 8) p.rect(x, 20, 2, 9, night4);
+    const int drop = s.frame % 4;
+    p.rect(97, 26 + drop * 2, 2, 2, green4);
+    for (int y = -3; y <= 3; ++y)
+        p.rect(90 + std::abs(y) * 2, low - 2 + y, 18 - std::abs(y) * 4, 1, y < 0 ? green4 : green3);
+    return p;
+}
+
 // Where pods come down: a ring of lamps in burnt ground.
 Picture landing_place(const Sprite& s) {
     Picture p(s.width, s.height);
@@ -336,6 +375,8 @@ const Family outskirts("stages of the outskirts", {{"prop_floor_towpath", towpat
                                                    {"prop_floor_rill_*", rill},
                                                    {"prop_floor_behind_vaults", vaults_behind},
                                                    {"prop_floor_camp", camp},
+                                                   {"prop_floor_candles", candles},
+                                                   {"prop_floor_ship_parts", ship_parts},
                                                    {"prop_floor_landing_place", landing_place},
                                                    {"prop_floor_buried_giant", buried_giant},
                                                    {"prop_floor_gleams", gleams},

@@ -11,10 +11,11 @@ void in_small_stones(Picture& p) {
         for (int x = 0; x < p.width; ++x) {
             const int row = y / high, along = x + row % 2 * 3, stone = along / wide;
             const bool joint = along % wide == 0 || y % high == 0;
-            if (gone(stone * wide, row * high, 1.75) || lot(stone, row, 23) == 0)
+            const Colour c = p.at(x, y);
+            if (gone(stone * wide, row * high, 2.1))
                 p.dot(x, y, clear);
-            else if (p.at(x, y) != clear && (joint || lot(row, stone, 5) == 0))
-                p.dot(x, y, lighter(p.at(x, y), -1));
+            else if (c != clear && (joint || lot(row, stone, 9) == 0))
+                p.dot(x, y, c == steel1 ? night5 : lighter(c, -1));
         }
 }
 
@@ -28,7 +29,7 @@ Paint stone(Colour c) {
 // A line of light in old stone. It runs to where the next portal stands.
 Picture leading_light(const Sprite& s) {
     constexpr int apart = 48, period = 192;
-    const bool away = s.height > s.width, back = s.says("up");
+    const bool away = s.height > s.width, back = s.says("back");
     const int length = std::max(s.width, s.height), middle = std::min(s.width, s.height) / 2;
     Picture p(s.width, s.height);
     const auto dot = [&](int along, int off, Colour c) {
@@ -53,23 +54,23 @@ Picture stone_face(const Sprite& s) {
     Drawing d = s.drawing();
     d.part(stone(night3), ellipse(0, 0, 138, 74));
     d.part(stone(steel1), ellipse(0, 0, 133, 70));
-    d.part(stone(night5), ellipse(0, 0, 122, 63));
+    d.part(stone(night4), ellipse(0, 0, 124, 64));
     for (int i = 0; i < rays; ++i) {
         const auto tip = [&](double aside) {
             const double turn = 2 * pi * i / rays + aside;
             return Point{130 * maths::cos(turn), 67 * maths::sin(turn)};
         };
-        d.part(stone(i % 2 ? violet2 : steel1), polygon({{0, 0}, tip(-0.09), tip(0.09)}));
+        d.part(stone(i % 2 ? violet2 : night5), polygon({{0, 0}, tip(-0.09), tip(0.09)}));
     }
     d.part(stone(night3), ellipse(0, 2, 86, 53));
-    d.part(stone(steel2), ellipse(0, 2, 81, 49));
+    d.part(stone(steel1), ellipse(0, 2, 81, 49));
     d.part(stone(violet2), ellipse(0, -36, 62, 18) - ellipse(0, -19, 70, 18));  // hair
     for (const int side : {-1, 1}) {
         d.part(stone(night4), ellipse(side * 36, -3, 23, 10) - ellipse(side * 36, -9, 27, 10));
         d.part(stone(lids[s.frame % 4]), ellipse(side * 36, -1, 18, 6) - ellipse(side * 36, -5, 22, 6));
-        d.part(stone(steel1), ellipse(side * 54, 20, 12, 5));
+        d.part(stone(night5), ellipse(side * 54, 20, 12, 5));
     }
-    d.part(stone(steel1), polygon({{-4, -6}, {5, -6}, {10, 18}, {-10, 18}}));
+    d.part(stone(night5), polygon({{-4, -6}, {5, -6}, {10, 18}, {-10, 18}}));
     d.part(stone(violet2), ellipse(0, 33, 22, 5));
     d.part(stone(night4), box(-24, 32, 24, 34));
     Picture p = d.finish(clear);
@@ -87,9 +88,9 @@ Picture two_hands(const Sprite& s) {
     const Shape hand = ellipse(84, 6, 28, 24) + limb({{74, -12, 7}, {40, -46, 5}}) +
                        limb({{66, -4, 7.5}, {28, -32, 5.5}}) + limb({{64, 6, 7}, {24, -17, 5}}) +
                        limb({{66, 18, 6}, {30, 4, 4.5}}) + limb({{92, 22, 8}, {58, 44, 6}});
-    d.pair(stone(steel2), hand);
-    d.pair(stone(steel1), ellipse(86, 8, 17, 13));
-    d.pair(stone(night5), ellipse(86, 8, 11, 8));
+    d.pair(stone(steel1), hand);
+    d.pair(stone(night5), ellipse(86, 8, 17, 13));
+    d.pair(stone(night4), ellipse(86, 8, 11, 8));
     d.part(stone(violet2), ellipse(0, 4, 22, 13));
     d.part(stone(glow[s.frame % 4]), ellipse(0, 4, 15, 8));
     Picture p = d.finish(clear);
