@@ -210,6 +210,18 @@ Picture paced_floor(const Sprite& s) {
     return p;
 }
 
+// Somebody up there moves a searchlight, and he is bored.
+Picture searchlight(const Sprite& s) {
+    constexpr double rx = 34, ry = 17;
+    const double turn = 2 * pi * s.phase();
+    const double x0 = s.width / 2.0 + (s.width / 2.0 - rx) * maths::sin(turn);
+    const double y0 = s.height / 2.0 + (s.height / 2.0 - ry) * maths::sin(2 * turn + 1);
+    return painted(s, [&](int x, int y) {
+        const double out = std::hypot((x + 0.5 - x0) / rx, (y + 0.5 - y0) / ry);
+        return out > 1 ? clear : veil(out > 0.8 ? steel3 : steel5);
+    });
+}
+
 // What lies behind the walls: round the headquarters the storeys of its tower, round the prison more cells.
 Picture tower_behind(const Sprite& s) {
     struct Window {
@@ -239,5 +251,6 @@ const Family fortress("stages of the fortress", {{"prop_floor_war_map", war_map}
                                                  {"prop_floor_way_out", way_out},
                                                  {"prop_floor_keep_away", keep_away},
                                                  {"prop_floor_paced", paced_floor},
+                                                 {"prop_floor_searchlight_*", searchlight},
                                                  {"prop_floor_behind_*", tower_behind}});
 }

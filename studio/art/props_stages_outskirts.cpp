@@ -4,6 +4,21 @@
 #include "stages.h"
 
 namespace {
+// A drop falls, a ring runs outwards, all is still; `since` the drop from 0 to 1.
+void puddle(Picture& p, int x0, int y0, double since) {
+    for (int y = -7; y <= 7; ++y)
+        for (int x = -24; x <= 24; ++x) {
+            const double out = std::hypot(x / 23.0, y / 7.0) + 0.08 * maths::sin(x * 0.5 + x0);
+            const bool ring = std::fabs(out - since) < 0.09 && since < 0.8;
+            if (out <= 1) p.dot(x0 + x, y0 + y, ring ? teal4 : out > 0.86 ? night3 : x + 2 * y < -10 ? teal2 : teal1);
+        }
+}
+Picture drip(const Sprite& s) {
+    Picture p(s.width, s.height);
+    puddle(p, s.width / 2, s.height / 2, s.phase());
+    return p;
+}
+
 // Rails for the trolleys of those who once kept the sewer, a kerb, and what drips from the pipes above.
 Picture towpath(const Sprite& s) {
     constexpr int pipes[] = {268, 316, 376, 496, 596, 676, 826};
@@ -17,16 +32,7 @@ Picture towpath(const Sprite& s) {
         if (x % 12 < 5) p.rect(x, 16, 1, 17, lot(x / 12, 2, 5) ? earth2 : earth1);
         for (const int rail : {19, 28}) p.rect(x, rail, 1, 1, steel3), p.rect(x, rail + 1, 1, 2, night2);
     }
-    for (const int pipe : pipes) {
-        const double since = std::fmod(s.phase() + pipe * 0.37, 1);
-        for (int y = 0; y < 15; ++y)
-            for (int x = -24; x <= 24; ++x) {
-                const double out = std::hypot(x / 23.0, (y - 7) / 7.0) + 0.08 * maths::sin(x * 0.5 + pipe);
-                if (out > 1) continue;
-                const bool ring = std::fabs(out - since) < 0.09 && since < 0.8;
-                p.dot(pipe + x, y + 1, ring ? teal4 : out > 0.86 ? night3 : x + 2 * y < 4 ? teal2 : teal1);
-            }
-    }
+    for (const int pipe : pipes) puddle(p, pipe, 8, std::fmod(s.phase() + pipe * 0.37, 1));
     return p;
 }
 
@@ -370,7 +376,8 @@ Picture pulse(const Sprite& s) {
     return p;
 }
 
-const Family outskirts("stages of the outskirts", {{"prop_floor_towpath", towpath},
+const Family outskirts("stages of the outskirts", {{"prop_floor_drip", drip},
+                                                   {"prop_floor_towpath", towpath},
                                                    {"prop_floor_whirl", whirl},
                                                    {"prop_floor_rill_*", rill},
                                                    {"prop_floor_behind_vaults", vaults_behind},
