@@ -243,17 +243,22 @@ Picture raid_plan(const Sprite& s) {
     return p;
 }
 
-// Both ships hang in space. One sees it past their hulls.
+// Both ships hang in space, one on each side of the moon. One sees it past their hulls.
 Picture stars_behind(const Sprite& s) {
-    Picture p = painted(s, [&](int x, int y) {
+    constexpr double size = 140;
+    const double x0 = s.says("east") ? 70 : s.width - 76.0, y0 = 62;
+    return painted(s, [&](int x, int y) {
+        const double u = (x - x0) / size, v = (y - y0) / size, out = std::hypot(u, v);
+        if (out < 1) {
+            const bool sea = maths::sin(u * 5 + 1) + maths::sin(v * 6 - u * 3) + 0.6 * maths::sin(u * 13 + v * 9) > 0.7;
+            const double night = u * 0.75 + v * 0.55 + 0.04 * maths::sin(u * 40 + v * 31);
+            if (out > 0.985) return night < 0.3 ? steel5 : night4;
+            if (night > 0.45) return lot(lot(x, y, 9973), y, 90) == 0 ? gold4 : night3;  // lamps of a town
+            return night > 0.25 ? (sea ? night4 : night5) : night > 0 ? (sea ? steel1 : steel2) : sea ? steel2 : steel3;
+        }
         const bool star = lot(lot(x, y, 9973), y + x, 500) == 0;
         return !star ? night1 : lot(x, y, 5) == s.frame ? steel5 : night5;
     });
-    for (int i = 0; i < 14; ++i) {  // near ones
-        const int x = lot(i, 3, s.width - 8) + 4, y = lot(i, 7, s.height - 8) + 4;
-        p.rect(x - 2, y, 5, 1, steel2), p.rect(x, y - 2, 1, 5, steel2), p.dot(x, y, steel5);
-    }
-    return p;
 }
 
 // Eggs below a pane. One of them is awake.
@@ -376,7 +381,7 @@ Picture pulse(const Sprite& s) {
     return p;
 }
 
-const Family outskirts("stages of the outskirts", {{"prop_floor_drip", drip},
+const Family outskirts("stages of the outskirts", {{"prop_floor_sewer_puddle", drip},
                                                    {"prop_floor_towpath", towpath},
                                                    {"prop_floor_whirl", whirl},
                                                    {"prop_floor_rill_*", rill},
@@ -389,7 +394,7 @@ const Family outskirts("stages of the outskirts", {{"prop_floor_drip", drip},
                                                    {"prop_floor_gleams", gleams},
                                                    {"prop_floor_stolen_rugs", stolen_rugs},
                                                    {"prop_floor_raid_plan", raid_plan},
-                                                   {"prop_floor_behind_stars", stars_behind},
+                                                   {"prop_floor_behind_stars_*", stars_behind},
                                                    {"prop_floor_nursery", nursery},
                                                    {"prop_floor_wet_tracks", wet_tracks},
                                                    {"prop_floor_creepers", creepers},
