@@ -3,6 +3,7 @@
 #include "core/state.h"
 #include "dialogue/overlays.h"
 #include "overworld/banner.h"
+#include "overworld/camera.h"
 #include "overworld/dive.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
@@ -339,9 +340,9 @@ TEST(Rooms, AreLitByStoryFightOrScene) {
     game.story = 44;
     EXPECT_NE(colour(), evening) << "no power";
     game.story = 60;
-    game.mode = Mode::battle;
+    camera->fight = 1;
     EXPECT_NE(colour(), evening);
-    game.mode = Mode::free;
+    camera->fight = 0;
     night_falls(0x101010);
     run.frames(60);
     EXPECT_EQ(colour(), 0x101010u);

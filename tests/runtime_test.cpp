@@ -2,6 +2,8 @@
 #include <functional>
 
 #include "runtime/paint.h"
+#include "runtime/pictures.h"
+#include "runtime/room.h"
 #include "support.h"
 
 namespace {
@@ -275,6 +277,35 @@ TEST(Touch, IsToldOnEveryFrameOfOverlap) {
         guest->x += 1;
     }
     EXPECT_EQ(contacts, 10);
+}
+
+TEST(Tiles, MoveMirroredAndUnderOthers) {
+    Stage stage;
+    constexpr std::uint32_t mirrored = 0x80000000, still = 0, other = 401, clear = 1032;
+    constexpr int a_second = 60, size = 16;
+    Map map;
+    map.columns = map.rows = 1;
+    map.sets.resize(1);
+    map.sets[0].columns = 16;
+    map.sets[0].picture = "red_town.png";
+    map.sets[0].moving[still] = {{other, a_second}, {still, a_second}};
+    map.layers.resize(2);
+    map.layers[0].tiles = {mirrored | (still + 1)};
+    map.layers[1].tiles = {clear + 1};
+    Painter painter;
+    const auto shows = [&](int tile) {
+        pixman_image_t* sheet = tile_sheet("red_town.png");
+        const std::uint32_t* line =
+            pixman_image_get_data(sheet) + tile / 16 * size * pixman_image_get_width(sheet) + tile % 16 * size;
+        painter.begin({});
+        painter.tiles(map, {0, 1}, 0, 0);
+        for (int x = 0; x < size; ++x)
+            if (painter.pixels()[(size - 1 - x) * Painter::zoom] != line[x]) return false;
+        return true;
+    };
+    EXPECT_TRUE(shows(other)) << "the first picture of a round need not be the tile's own";
+    for (int i = 0; i < a_second; ++i) run_frame();
+    EXPECT_TRUE(shows(still));
 }
 
 TEST(Animation, PassesEachPictureOnceARoundAtAnySpeed) {

@@ -16,6 +16,7 @@ constexpr int at_once = 0, until_told = -1;
 // A cover over the whole view: it comes, stays and goes.
 struct CoverRow {
     Kind kind;
+    Maker made;
     double depth, in, to;
     int hold;  // frames at full cover; until_told: till somebody lets it go
     double out;
@@ -24,31 +25,6 @@ struct CoverRow {
     bool persistent = false;
     void (*full)() = nullptr;  // once, at full cover
 };
-// clang-format off
-constexpr CoverRow covers[] = {
-    {"obj_fade_in", -9999, 1, 1, at_once, 1 / 15.0, 1},
-    {"obj_cutscene_fade", -99999, 0.01, 1, 60, 0.01},
-    {"obj_dot", 101, 0.01, 0.5, until_told, 0.01},
-    {"obj_dot2", -8888, 0.01, 0.8, until_told, 0.01},
-    {"obj_dot3", 100, 0.05, 0.6, until_told, 0.05},
-    {"obj_dot4", -7000, 0.05, 1, at_once, 0.01},
-    {"obj_dot5", -7000, 1, 1, at_once, 0.05},
-    {"obj_dot6", -9995, 0.01, 1, until_told, 0.01, 0, 0, false,
-     [] {
-         if (game.story == 53 && exists("obj_cutsc_ch3_1")) runner->black = 0;  // this one covers the picture now
-     }},
-    {"obj_dot7", -9999, 0.01, 1, until_told, 0.01},
-    {"obj_dot8", -9995, 0.01, 1, until_told, 0.01},
-    {"obj_dot9", -9990, 0.01, 1, until_told, 0.01},
-    {"obj_dot10", -7000, 0.025, 0.8, at_once, 0.025},
-    {"obj_dot11", -9992, 1, 1, 15, 0.05},
-    {"obj_lamp_shine", 150, 0.02, 0.6, until_told, 0.02, 0, 0xffffff},
-    {"obj_lamp_dark", -5000, 0.01, 1, until_told, 0.02, 0, 0xffffff},
-    {"obj_nightfall", 0, 0.02, 1, until_told, 0.02},
-    {"obj_slowfade", -9998, 0.01, 1, until_told, 0.01, 0, 0, true},
-    {"obj_slowfade_white", -9998, 0.005, 1, until_told, 0.01, 0, 0xffffff, true},
-};
-// clang-format on
 
 // Behind the figures: what stands about gets as dark as the floor that it stands on.
 struct Backdrop : Cover {
@@ -58,16 +34,39 @@ struct Backdrop : Cover {
         if (alpha != before) shade_scenery(alpha);
     }
 };
-constexpr Kind backdrops[] = {"obj_dot", "obj_dot3"};
+constexpr Kind lamp_dark = "obj_lamp_dark", lamp_shine = "obj_lamp_shine";
+constexpr Maker plain = make<Cover>, backdrop = make<Backdrop>, lamp = make<Lamp>;
 
-constexpr Kind lamp[] = {"obj_lamp_dark", "obj_lamp_shine"};  // by their pictures
-
-constexpr Kind night = "obj_nightfall";
+// clang-format off
+constexpr CoverRow cover_rows[] = {
+    {"obj_fade_in", plain, -9999, 1, 1, at_once, 1 / 15.0, 1},
+    {"obj_cutscene_fade", plain, -99999, 0.01, 1, 60, 0.01},
+    {"obj_dot", backdrop, 101, 0.01, 0.5, until_told, 0.01},
+    {"obj_dot2", plain, -8888, 0.01, 0.8, until_told, 0.01},
+    {"obj_dot3", backdrop, 100, 0.05, 0.6, until_told, 0.05},
+    {"obj_dot4", plain, -7000, 0.05, 1, at_once, 0.01},
+    {"obj_dot5", plain, -7000, 1, 1, at_once, 0.05},
+    {"obj_dot6", plain, -9995, 0.01, 1, until_told, 0.01, 0, 0, false,
+     [] {
+         if (game.story == 53 && exists("obj_cutsc_ch3_1")) runner->black = 0;  // this one covers the picture now
+     }},
+    {"obj_dot7", plain, -9999, 0.01, 1, until_told, 0.01},
+    {"obj_dot8", plain, -9995, 0.01, 1, until_told, 0.01},
+    {"obj_dot9", plain, -9990, 0.01, 1, until_told, 0.01},
+    {"obj_dot10", plain, -7000, 0.025, 0.8, at_once, 0.025},
+    {"obj_dot11", plain, -9992, 1, 1, 15, 0.05},
+    {lamp_shine, lamp, 150, 0.02, 0.6, until_told, 0.02, 0, 0xffffff},
+    {lamp_dark, lamp, -5000, 0.01, 1, until_told, 0.02, 0, 0xffffff},
+    {nightfall.kind, make<Nightfall>, 0, 0.02, 1, until_told, 0.02},
+    {"obj_slowfade", plain, -9998, 0.01, 1, until_told, 0.01, 0, 0, true},
+    {"obj_slowfade_white", plain, -9998, 0.005, 1, until_told, 0.01, 0, 0xffffff, true},
+};
+// clang-format on
 
 const CoverRow& row_of(Kind kind) {
-    for (const CoverRow& row : covers)
+    for (const CoverRow& row : cover_rows)
         if (kind == row.kind) return row;
-    return covers[0];
+    return cover_rows[0];
 }
 
 struct Bubble : Instance {  // over somebody's head; it stays where it was made
@@ -84,11 +83,11 @@ struct Bubble : Instance {  // over somebody's head; it stays where it was made
 };
 
 const Types types = [] {
-    for (const CoverRow& one : covers)
-        Types{std::ranges::count(lamp, one.kind)        ? row<Lamp>(one.kind, 50)
-              : std::ranges::count(backdrops, one.kind) ? row<Backdrop>(one.kind, 50)
-              : one.kind == night                       ? row<Nightfall>(one.kind, 50)
-                                                        : row<Cover>(one.kind, 50, one.persistent)};
+    for (const CoverRow& one : cover_rows) {
+        TypeRow type = row<Cover>(one.kind, 50, one.persistent);
+        type.maker = one.made;
+        Types{type};
+    }
     return Types{row<Bubble>("obj_exclamation"), row<Bubble>("obj_dotdotdot"), row<Bubble>("obj_smile"),
                  row<ChapterBanner>("obj_chapter_banner", 50, true)};
 }();
@@ -145,28 +144,29 @@ void Lamp::draw(Painter& paint) const {
     dark(view.x, bottom, view.x + view.width, view.y + view.height);
 }
 void light_up(Sprite light, double x, double y, double dark) {
-    for (int part = 0; part < 2; ++part) {
-        Lamp& it = create_as<Lamp>(lamp[part], x, y);
-        it.pose(light, part, 0);
-        if (part == 0) it.most = dark;
-    }
+    Lamp& around = create_as<Lamp>(lamp_dark, x, y);
+    around.pose(light, 0, 0);
+    around.most = dark;
+    create(lamp_shine, x, y)->pose(light, 1, 0);
 }
 void light_grows(double size) {
-    each(lamp, [&](Instance& it) { static_cast<Lamp&>(it).size = size; });
+    each({lamp_dark, lamp_shine}, [&](Instance& it) { static_cast<Lamp&>(it).size = size; });
 }
 void lights_out() {
-    each(lamp, [](Instance& it) { static_cast<Lamp&>(it).leaving = true; });
+    each({lamp_dark, lamp_shine}, [](Instance& it) { static_cast<Lamp&>(it).leaving = true; });
 }
-void night_falls(std::uint32_t colour) { create_as<Nightfall>(night, 0, 0).colour = colour; }
+void night_falls(std::uint32_t colour) { create_as<Nightfall>(nightfall.kind, 0, 0).colour = colour; }
 void night_ends() {
-    each(night, [](Instance& it) { static_cast<Cover&>(it).leaving = true; });
+    if (nightfall) nightfall->leaving = true;
 }
 double lit_by_scene() {
-    double most = 0;
-    for (const Kind kind : {Kind("obj_dot"), Kind("obj_dot3"), Kind("obj_lamp_dark")})
-        if (const auto* cover = static_cast<const Cover*>(first(kind)))
-            most = std::max(most, cover->most > 0 ? cover->alpha / cover->most : 0);
-    return std::min(most, 1.0);
+    double share = 0;
+    for (const CoverRow& row : cover_rows) {
+        if (row.made != backdrop && row.kind != lamp_dark) continue;
+        const auto* it = static_cast<const Cover*>(first(row.kind));
+        if (it && it->most > 0) share = std::max(share, it->alpha / it->most);
+    }
+    return std::min(share, 1.0);
 }
 
 void ChapterBanner::start() {

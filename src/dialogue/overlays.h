@@ -34,6 +34,7 @@ struct Nightfall : Cover {
     std::uint32_t colour = 0;  // 0xRRGGBB, see runtime/light.h
     void draw(Painter&) const override {}
 };
+inline constexpr The<Nightfall> nightfall = "obj_nightfall";
 void night_falls(std::uint32_t colour);
 void night_ends();
 double lit_by_scene();  // 0 to 1: how far a scene has put its own light in the place of the room's

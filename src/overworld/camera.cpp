@@ -21,6 +21,10 @@ void Camera::step() {
     y = glide(y, followed->y, game.camera_speed);
 }
 void Camera::end_step() {
+    constexpr int rests = 20;
+    if (++jolted > rests) jolt = 0;
+    view.aside = jolt * (1 - double(jolted) / rests) * maths::cos(jolted * pi / 4);
+    fight = step_to(fight, game.mode == Mode::battle, 0.05);
     if (room() == "rm_world_map") return;
     const Vec size = room_size();
     view.angle = 0;
@@ -30,10 +34,6 @@ void Camera::end_step() {
     };
     lowered = talking() ? step_to(lowered, hidden_by_talk(top(y)), 1) : step_to(lowered, 0, 0.25);
     view.y = top(y + lowered);
-    constexpr int rests = 20;
-    if (++jolted > rests) jolt = 0;
-    const double swing = jolt * (1 - double(jolted) / rests) * maths::cos(jolted * pi / 4);
-    view.aside = std::min(std::max(view.x + swing, 0.0), size.x - view.width) - view.x;
 }
 void Camera::follow(Kind kind) {
     target = kind;

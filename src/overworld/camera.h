@@ -9,6 +9,7 @@ struct Camera : Instance {
     double lowered = 0;  // so that the text box hides nobody who speaks
     double jolt = 0;     // pixels, see below
     int jolted = 0;      // frames since then
+    double fight = 0;    // how far the ground has gone back behind one, from 0 to 1
 
     void start() override;
     void step() override;

@@ -78,7 +78,7 @@ void load_catalogues(Kind wall) {
         };
         it = {whole(1), whole(2), whole(3), files::number(row[4]), files::number(row[5]), files::number(row[6]), {}};
         if (it.frames == 1 && it.speed == 0) it.speed = 1;  // a single picture is over at once, never never
-        it.stands = !row[7].empty();
+        it.stands = !row[7].empty() && it.height - it.y < 10;
         it.reach = files::number(row[11]);
         it.light = files::colour(row[12]);
         it.box = row[7].empty()

@@ -1,35 +1,37 @@
 #pragma once
+#include <cstdint>
 #include <vector>
 
-#include "runtime/names.h"
-
+struct Instance;
 struct Map;
 
-// Colours of light are 0xRRGGBB: 0x808080 leaves a picture as it was painted, 0xffffff makes it twice as bright.
+// The light of a room. Colours are 0xRRGGBB: 0x808080 leaves a picture as it was painted, 0xffffff makes it twice as
+// bright.
 constexpr std::uint32_t as_painted = 0x808080;
-
-// The light of a room.
 struct Light {
     std::uint32_t colour = as_painted;
     double lamps = 1;    // how much of their glow is seen
     double shadows = 0;  // how long they are, for one pixel of height
     struct Veil {
-        double depth, strength;  // over all that is further back
+        double depth, strength;  // it lies over all that is further back
     };
     std::vector<Veil> veils = {};
 };
 
-struct Glow {  // a lamp: so far to both sides, less up and down
-    double x = 0, y = 0, reach = 0;
-    std::uint32_t colour = as_painted;
-};
-struct Standing {  // what throws a shadow
-    Sprite look;
-    double frame = 0, x = 0, y = 0;
-};
-struct Lighting {
-    const Light& light;
-    const Map& map;
-    std::vector<Glow> glows = {};
-    std::vector<Standing> standing = {};
+// The light on each pixel of the view: the room's, and round each lamp and behind whoever stands in the sun.
+class LightMap {
+  public:
+    void make(const Light& light, const Map& room, const std::vector<const Instance*>& there, double x, double y);
+    void lie_on(std::uint32_t* picture, double x, double y, double strength) const;
+
+  private:
+    static constexpr int columns = 321, rows = 181;  // the view may begin within a pixel
+    struct Ink {
+        std::int16_t part[4];  // blue, green, red, opaque; 128 changes nothing
+    };
+    Ink at_[rows][columns];
+    int left_ = 0, top_ = 0;
+
+    void shine(const Instance& lamp, const Light& light);
+    void throw_shadow(const Instance& it, const Ink& shade, double length, const Map& room);
 };

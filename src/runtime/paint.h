@@ -1,15 +1,18 @@
 #pragma once
 #include <pixman.h>
 
+#include <memory>
 #include <string_view>
 #include <vector>
 
 #include "runtime/instance.h"
 
-struct Lighting;
+struct Ground;
+struct Light;
 struct Map;
 struct View;
 class Font;
+class LightMap;
 
 struct Look {
     double xscale = 1, yscale = 1, angle = 0, alpha = 1;
@@ -38,6 +41,7 @@ class Painter {
     Painter& operator=(const Painter&) = delete;
 
     void begin(const View& view);
+    void push_aside(double pixels);  // all that was painted so far
     void begin_screen();
     void sprite(Sprite sprite, double frame, double x, double y, const Look& look = {});
     void instance(const Instance& it);  // as it is, with all its own values
@@ -46,8 +50,9 @@ class Painter {
     void text(std::string_view words, double x, double y, const TextLook& look);
     void tiles(const Map& map, const std::vector<int>& layers, double scroll_x, double scroll_y);  // one over the other
 
-    void light_room(const Lighting& lighting);  // what `light` will lay down; nothing is painted yet
-    void light(double strength);                // over all that was painted so far
+    // Gets the light of the room ready; `light` lays it over all that was painted so far.
+    void light_room(const Light& light, const Map& room, const std::vector<const Instance*>& there);
+    void light(double strength);
 
     pixman_image_t* image() const { return image_; }
     const std::uint32_t* pixels() const { return pixman_image_get_data(image_); }
@@ -55,12 +60,9 @@ class Painter {
   private:
     void place(pixman_image_t* picture, int width, int height, double origin_x, double origin_y, double x, double y,
                const Look& look);
-    void moving_tiles(const Map& map, const std::vector<int>& layers, double x, double y);
-    struct TileCache;
     pixman_image_t* image_;
     pixman_image_t* veils_[256] = {};
-    TileCache* tiles_;
-    struct LightMap;
-    LightMap* light_;
+    std::vector<Ground> grounds_;
+    std::unique_ptr<LightMap> light_;
     double left_ = 0, top_ = 0, turn_ = 0;
 };

@@ -82,12 +82,12 @@ Placed read_object(pugi::xml_node object, Kind kind, const MapLayer& layer) {
 }
 // By the plan that all tile sets share: surfaces first, and those to walk on before the others.
 void find_floor(Map& map) {
-    constexpr std::uint32_t walked = 384, surfaces = 768;
+    constexpr int walked = 384, surfaces = 768;
     map.floor.resize(std::size_t(map.columns) * std::size_t(map.rows));
     for (const MapLayer& layer : map.layers)
         for (std::size_t i = 0; i < layer.tiles.size(); ++i)
-            if (const std::uint32_t id = layer.tiles[i] & 0x1fffffff; id > 0 && id <= surfaces)
-                map.floor[i] = id <= walked;
+            if (const Tile tile = tile_of(map, layer.tiles[i]); tile.set && tile.index < surfaces)
+                map.floor[i] = tile.index < walked;
 }
 bool read_map(const std::filesystem::path& file, Map& map) {
     pugi::xml_document document;
@@ -125,6 +125,16 @@ bool read_map(const std::filesystem::path& file, Map& map) {
     find_floor(map);
     return true;
 }
+}
+
+Tile tile_of(const Map& map, std::uint32_t number) {
+    const std::uint32_t id = number & 0x1fffffff;
+    Tile tile{.mirrored = (number & 0x80000000) != 0,
+              .upside_down = (number & 0x40000000) != 0,
+              .turned = (number & 0x20000000) != 0};
+    for (const TileSet& set : map.sets)
+        if (id >= set.first) tile.set = &set, tile.index = static_cast<int>(id - set.first);
+    return tile;
 }
 
 const Map& map_of(RoomName room) {

@@ -30,7 +30,7 @@ struct TileSet {
     std::uint32_t first = 1;
     int columns = 1, count = 0;
     std::string picture;
-    std::map<int, std::vector<Step>> moving;  // tiles that show others in turn; the first is their own
+    std::map<int, std::vector<Step>> moving;  // tiles that show several pictures in turn
 };
 struct Map {
     int width = 320, height = 180, tile = 16, columns = 20, rows = 12;
@@ -40,4 +40,12 @@ struct Map {
     std::vector<Placed> placed;
     std::vector<bool> floor;  // for each tile: one can walk there, so shadows fall there
 };
+// What a number in a layer stands for.
+struct Tile {
+    const TileSet* set = nullptr;
+    int index = 0;  // in its set
+    bool mirrored = false, upside_down = false, turned = false;
+};
+Tile tile_of(const Map& map, std::uint32_t number);
+
 const Map& map_of(RoomName room);  // read once; a missing or damaged file gives an empty room and a line in the log

@@ -307,68 +307,46 @@ struct World {
         for (LayerState& layer : layers) layer.x += layer.hscroll, layer.y += layer.vscroll;
     }
 
-    // What shines into the view, and what throws a shadow there.
-    Lighting lighting_of(const Light& light) const {
-        Lighting lighting{light, *map};
-        const auto near = [](const Instance& it, double far) {
-            return it.x > view.x - far && it.x < view.x + view.width + far && it.y > view.y - far &&
-                   it.y < view.y + view.height + far;
-        };
-        for (const auto* list : {&order, &born})
-            for (const Instance* it : *list) {
-                if (!seen(*it)) continue;
-                const SpriteInfo& look = info(it->sprite);
-                if (light.lamps > 0 && look.reach > 0 && near(*it, look.reach))
-                    lighting.glows.push_back({it->x, it->y, look.reach, look.light});
-                if (light.shadows > 0 && look.stands && it->depth == -it->y && it->alpha == 1 && near(*it, 64))
-                    lighting.standing.push_back({it->sprite, it->frame, it->x, it->y});
-            }
-        return lighting;
-    }
-
+    std::size_t index_of(const LayerState& layer) const { return static_cast<std::size_t>(&layer - layers.data()); }
     void draw(Painter& painter) const {
         struct Piece {
             double depth;
-            std::uint64_t age;
-            const Instance* it;
-            int layer;
+            std::uint64_t age = 0;
+            const Instance* it = nullptr;
+            const LayerState* tiles = nullptr;
+            double light = 0;
         };
         std::vector<Piece> pieces;
-        for (std::size_t i = 0; i < layers.size(); ++i)
-            if (layers[i].tiles && layers[i].shown)
-                pieces.push_back({layers[i].depth, i, nullptr, static_cast<int>(i)});
+        for (const LayerState& layer : layers)
+            if (layer.tiles && layer.shown)
+                pieces.push_back({.depth = layer.depth, .age = index_of(layer), .tiles = &layer});
+        std::vector<const Instance*> there;
         for (const auto* list : {&order, &born})
-            for (const Instance* it : *list)
-                if (seen(*it)) pieces.push_back({it->depth, it->serial_ + layers.size(), it, 0});
+            std::ranges::copy_if(*list, std::back_inserter(there), [this](const Instance* it) { return seen(*it); });
+        for (const Instance* it : there)
+            pieces.push_back({.depth = it->depth, .age = it->serial_ + layers.size(), .it = it});
         const Light light = hooks.light ? hooks.light() : Light{};
-        for (std::size_t i = 0; i < light.veils.size(); ++i)
-            pieces.push_back({light.veils[i].depth, 0, nullptr, -1 - static_cast<int>(i)});
+        for (const Light::Veil& veil : light.veils) pieces.push_back({.depth = veil.depth, .light = veil.strength});
         std::ranges::sort(pieces, [](const Piece& a, const Piece& b) {
             return a.depth != b.depth ? a.depth > b.depth : a.age < b.age;
         });
         painter.begin(view);
-        if (!light.veils.empty()) painter.light_room(lighting_of(light));
+        if (!light.veils.empty()) painter.light_room(light, *map, there);
         std::vector<int> ground;  // layers of tiles that nobody stands between are painted as one
         for (std::size_t i = 0; i < pieces.size(); ++i) {
-            if (pieces[i].it) {
-                pieces[i].it->draw(painter);
-                continue;
-            }
-            if (pieces[i].layer < 0) {
-                painter.light(light.veils[static_cast<std::size_t>(-1 - pieces[i].layer)].strength);
-                continue;
-            }
-            const LayerState& layer = layers[pieces[i].layer];
-            ground.push_back(pieces[i].layer);
-            const LayerState* next = i + 1 < pieces.size() && !pieces[i + 1].it && pieces[i + 1].layer >= 0
-                                         ? &layers[pieces[i + 1].layer]
-                                         : nullptr;
-            if (next && next->x == layer.x && next->y == layer.y) continue;
-            painter.tiles(*map, ground, layer.x, layer.y);
+            const auto& [depth, age, it, tiles, strength] = pieces[i];
+            if (it) it->draw(painter);
+            if (strength > 0) painter.light(strength);
+            if (!tiles) continue;
+            ground.push_back(static_cast<int>(index_of(*tiles)));
+            const LayerState* next = i + 1 < pieces.size() ? pieces[i + 1].tiles : nullptr;
+            if (next && next->x == tiles->x && next->y == tiles->y) continue;
+            painter.tiles(*map, ground, tiles->x, tiles->y);
             ground.clear();
         }
         for (const Piece& piece : pieces)
             if (piece.it) piece.it->draw_end(painter);
+        painter.push_aside(view.aside);
         painter.begin_screen();
         for (const Piece& piece : pieces)
             if (piece.it) piece.it->draw_screen(painter);

@@ -1,0 +1,92 @@
+#include "runtime/ground.h"
+
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
+#include "runtime/paint.h"
+#include "runtime/pictures.h"
+#include "runtime/world.h"
+
+// What a tile shows now. Some have several pictures, which each cell shows at its own time.
+static int picture_of(const Tile& tile, int cell) {
+    if (!tile.set) return 0;
+    const auto moves = tile.set->moving.find(tile.index);
+    if (moves == tile.set->moving.end()) return tile.index;
+    int round = 0;
+    for (const auto& step : moves->second) round += step.frames;
+    int now = static_cast<int>((frames_run() + std::uint64_t(cell) * 89) % std::uint64_t(round));
+    auto step = moves->second.begin();
+    while (now >= step->frames) now -= step++->frames;
+    return step->tile;
+}
+
+void Ground::cover(int x, int y, int across, int down) {
+    if (pixels.empty() || x < left || y < top || x + across > left + width || y + down > top + height) {
+        left = x - (width - across) / 2;
+        top = y - (height - down) / 2;
+        return paint_all();
+    }
+    for (Moving& one : moving_) {
+        const int picture = picture_of(one.tile, one.cell.index);
+        if (picture != std::exchange(one.picture, picture)) paint(one.cell);
+    }
+}
+
+void Ground::paint_all() {
+    pixels.assign(std::size_t(width) * height, 0);
+    moving_.clear();
+    const int tile = map->tile;
+    // Opposite sides of a room meet, so that a layer can scroll on and on. In a small one that would be seen.
+    const auto inside = [tile](int place, int count, int view) {
+        return count * tile < view ? place : (place % count + count) % count;
+    };
+    const auto first = [tile](int from) { return static_cast<int>(std::floor(double(from) / tile)); };
+    for (int y = first(top); y * tile < top + height; ++y)
+        for (int x = first(left); x * tile < left + width; ++x) {
+            const int column = inside(x, map->columns, Painter::width / Painter::zoom),
+                      row = inside(y, map->rows, Painter::height / Painter::zoom);
+            if (column < 0 || column >= map->columns || row < 0 || row >= map->rows) continue;
+            const Cell cell{row * map->columns + column, x * tile - left, y * tile - top};
+            paint(cell);
+            for (const int layer : layers)
+                if (const Tile it = tile_of(*map, map->layers[layer].tiles[cell.index]);
+                    it.set && it.set->moving.contains(it.index))
+                    moving_.push_back({cell, it, picture_of(it, cell.index)});
+        }
+}
+
+void Ground::paint(const Cell& cell) {
+    const int left_edge = std::max(0, cell.x), right = std::min(width, cell.x + map->tile);
+    for (int y = std::max(0, cell.y); y < std::min(height, cell.y + map->tile); ++y)
+        std::fill(&pixels[y * width + left_edge], &pixels[y * width] + right, 0);
+    for (const int layer : layers)
+        if (const std::uint32_t number = map->layers[layer].tiles[cell.index]) put(tile_of(*map, number), cell);
+}
+
+// Over what lies there already.
+void Ground::put(const Tile& it, const Cell& cell) {
+    constexpr std::uint32_t missing = 0xff26263e;
+    const int size = map->tile, picture = picture_of(it, cell.index);
+    pixman_image_t* sheet = it.set ? tile_sheet(it.set->picture) : nullptr;
+    const int from_x = it.set ? picture % it.set->columns * size : 0;
+    const int from_y = it.set ? picture / it.set->columns * size : 0;
+    const bool there =
+        sheet && from_x + size <= pixman_image_get_width(sheet) && from_y + size <= pixman_image_get_height(sheet);
+    for (int v = std::max(0, -cell.y); v < size && cell.y + v < height; ++v)
+        for (int u = std::max(0, -cell.x); u < size && cell.x + u < width; ++u) {
+            int x = it.mirrored ? size - 1 - u : u, y = it.upside_down ? size - 1 - v : v;
+            if (it.turned) std::swap(x, y);
+            const std::uint32_t ink =
+                there ? pixman_image_get_data(sheet)[(from_y + y) * pixman_image_get_stride(sheet) / 4 + from_x + x]
+                      : missing;
+            std::uint32_t& below = pixels[(cell.y + v) * width + cell.x + u];
+            const std::uint32_t through = 255 - (ink >> 24);
+            if (through == 0 || below == 0)
+                below = ink;
+            else if (ink != 0)
+                for (const int part : {0, 8, 16, 24})
+                    below = (below & ~(255u << part)) |
+                            ((ink >> part & 255) + ((below >> part & 255) * through + 127) / 255) << part;
+        }
+}

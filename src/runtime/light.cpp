@@ -1,0 +1,104 @@
+#include "runtime/light.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "runtime/instance.h"
+#include "runtime/paint.h"
+#include "runtime/pictures.h"
+#include "runtime/room.h"
+
+namespace {
+constexpr int zoom = Painter::zoom;
+
+// Sixteen bits, fixed lengths and no aliases: so compilers take many at once.
+void weaken(std::int16_t* __restrict to, const std::int16_t* __restrict from, int share) {
+    for (int i = 0; i < Painter::width / zoom * 4; ++i)
+        to[i] = static_cast<std::int16_t>(128 + (static_cast<std::int16_t>((from[i] - 128) * share) >> 7));
+}
+void multiply(std::uint8_t* __restrict to, const std::int16_t* __restrict by) {
+    for (int i = 0; i < Painter::width * 4; ++i) {
+        const auto lit = static_cast<std::int16_t>(static_cast<std::uint16_t>(to[i] * by[i]) >> 7);
+        to[i] = static_cast<std::uint8_t>(lit < 255 ? lit : 255);
+    }
+}
+}
+
+void LightMap::make(const Light& light, const Map& room, const std::vector<const Instance*>& there, double x,
+                    double y) {
+    constexpr double in_shadow = 0.78;
+    left_ = static_cast<int>(std::floor(x));
+    top_ = static_cast<int>(std::floor(y));
+    Ink plain{{0, 0, 0, 128}}, shade = plain;
+    for (int i = 0; i < 3; ++i) {
+        plain.part[i] = static_cast<std::int16_t>(light.colour >> 8 * i & 255);
+        shade.part[i] = static_cast<std::int16_t>(plain.part[i] * in_shadow);
+    }
+    std::fill_n(at_[0], rows * columns, plain);
+    for (const Instance* it : there) {
+        const SpriteInfo& look = info(it->sprite);
+        if (light.shadows > 0 && look.stands && it->alpha == 1) throw_shadow(*it, shade, light.shadows, room);
+        if (light.lamps > 0 && look.reach > 0) shine(*it, light);
+    }
+}
+
+// A silhouette that lies on the floor, to the lower right.
+void LightMap::throw_shadow(const Instance& it, const Ink& shade, double length, const Map& room) {
+    constexpr double leans = 0.55, longest = 32, far = 64;
+    const double x = std::floor(it.x), y = std::floor(it.y);
+    if (x < left_ - far || x > left_ + columns + far || y < top_ - longest || y > top_ + rows) return;
+    const SpriteInfo& look = info(it.sprite);
+    pixman_image_t* image = picture(it.sprite, static_cast<int>(it.frame));
+    const int wide = pixman_image_get_width(image), foot = std::min(int(look.y), pixman_image_get_height(image));
+    const auto is_floor = [&](int px, int py) {
+        const int column = px / room.tile, row = py / room.tile;
+        return px >= 0 && py >= 0 && column < room.columns && row < room.rows &&
+               room.floor[row * room.columns + column];
+    };
+    for (int down = 0; down < std::min(foot * length, longest); ++down) {
+        const int up = static_cast<int>(down / length), row = static_cast<int>(y) + down - top_;
+        if (row < 0 || row >= rows) continue;
+        const std::uint32_t* from = pixman_image_get_data(image) + (foot - 1 - up) * pixman_image_get_stride(image) / 4;
+        const int start = static_cast<int>(x - look.x + up * leans) - left_;
+        for (int i = std::max(0, -start); i < std::min(wide, columns - start); ++i)
+            if (from[i] >> 24 && is_floor(left_ + start + i, top_ + row)) at_[row][start + i] = shade;
+    }
+}
+
+// Round its foot, in hard rings.
+void LightMap::shine(const Instance& lamp, const Light& light) {
+    constexpr int rings = 5;
+    constexpr double flat = 0.7;  // as one sees a round light on the floor
+    const SpriteInfo& look = info(lamp.sprite);
+    const double x = std::floor(lamp.x) - left_, y = std::floor(lamp.y) - top_;
+    for (int ring = 1; ring <= rings; ++ring) {  // the outermost first
+        Ink ink{{0, 0, 0, 128}};
+        for (int i = 0; i < 3; ++i) {
+            const int from = light.colour >> 8 * i & 255, to = look.light >> 8 * i & 255;
+            ink.part[i] = static_cast<std::int16_t>(from + std::max(0, to - from) * light.lamps * ring / rings);
+        }
+        const double across = look.reach * (rings + 1 - ring) / rings, down = across * flat;
+        for (int row = std::max(0, int(y - down)); row < std::min<double>(rows, y + down); ++row) {
+            const double up = (row + 0.5 - y) / down, half = up * up < 1 ? across * std::sqrt(1 - up * up) : 0;
+            const int end = static_cast<int>(std::clamp<double>(x + half, 0, columns));
+            for (int i = static_cast<int>(std::clamp<double>(x - half, 0, columns)); i < end; ++i)
+                for (int part = 0; part < 4; ++part)
+                    at_[row][i].part[part] = std::max(at_[row][i].part[part], ink.part[part]);
+        }
+    }
+}
+
+void LightMap::lie_on(std::uint32_t* picture, double x, double y, double strength) const {
+    const int aside = static_cast<int>((x - left_) * zoom + 0.5), lower = static_cast<int>((y - top_) * zoom + 0.5);
+    Ink row[columns], line[columns * zoom];
+    auto* to = reinterpret_cast<std::uint8_t*>(picture);
+    for (int i = 0; i < Painter::height; ++i, to += Painter::width * 4) {
+        if (i == 0 || (i + lower) % zoom == 0) {
+            const Ink* from = at_[(i + lower) / zoom];
+            row[columns - 1] = from[columns - 1];
+            weaken(row->part, from->part, static_cast<int>(strength * 128));
+            for (int column = 0; column < columns; ++column) std::fill_n(line + column * zoom, zoom, row[column]);
+        }
+        multiply(to, line[aside].part);
+    }
+}
