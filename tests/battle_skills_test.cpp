@@ -408,7 +408,7 @@ struct Rounds : ::testing::Test {
             EXPECT_TRUE(foe.it->visible) << after;
         }
         for (const char* fades : {"obj_particle", "obj_battle_screenshake", "obj_stat", "obj_bg_starlight",
-                                  "obj_bg_moonlight", "obj_bg_tavi_overdrive", "obj_particle_stars"})
+                                  "obj_bg_moonlight", "obj_bg_tavi_overdrive", "obj_particle_stars", "obj_felled"})
             before[fades] = 99;
         EXPECT_EQ(newcomers(before), "") << after;
     }

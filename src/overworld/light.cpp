@@ -1,5 +1,7 @@
 #include "overworld/light.h"
 
+#include <algorithm>
+
 #include "core/condition.h"
 #include "dialogue/overlays.h"
 #include "overworld/camera.h"
@@ -12,6 +14,16 @@ std::uint32_t mixed(std::uint32_t a, std::uint32_t b, double share) {
     std::uint32_t all = 0;
     for (const int part : {0, 8, 16})
         all |= static_cast<std::uint32_t>((a >> part & 255) * (1 - share) + (b >> part & 255) * share) << part;
+    return all;
+}
+// The ground of a fight: as dark everywhere, in the colour of its place.
+std::uint32_t behind_fighters(std::uint32_t colour) {
+    constexpr double dark = 88, richer = 1.2;
+    const auto part = [&](int at) { return double(colour >> at & 255); };
+    const double grey = (part(0) + part(8) + part(16)) / 3;
+    std::uint32_t all = 0;
+    for (const int at : {0, 8, 16})
+        all |= static_cast<std::uint32_t>(std::clamp(dark * (1 + richer * (part(at) / grey - 1)), 0.0, 255.0)) << at;
     return all;
 }
 // As the room's map or its tiles say: `light` is its colour, `light story 117-121` that of those days.
@@ -29,20 +41,19 @@ Light as_written() {
 }
 
 Light room_light() {
-    constexpr double battlefield = 5000.5, people = 0, signs = -9050;  // light lies behind these
-    constexpr std::uint32_t far_back = 0x4a4658;                       // where the ground of a fight goes
+    constexpr double people = 0, signs = -9050;  // light lies behind these
     Light light = as_written();
     const double own = 1 - lit_by_scene();
     if (light.colour == as_painted || own <= 0) return light;
     const double fight = camera ? camera->fight : 0, falls = nightfall ? nightfall->alpha * (1 - fight) : 0;
     if (falls > 0)
         light = {.colour = mixed(light.colour, nightfall->colour, falls), .lamps = std::max(light.lamps, falls)};
-    light.colour = mixed(light.colour, far_back, 0.6 * fight);
-    light.lamps *= 1 - fight / 2;
+    light.colour = mixed(light.colour, behind_fighters(light.colour), fight);
     // Night lies over everybody. By day the floor gets more of the light than who stands on it, in a fight all of it.
     const double over_all = 0.4 + 0.6 * falls;
-    for (const Light::Veil& veil : {Light::Veil{battlefield, fight}, Light::Veil{people, (1 - over_all) * (1 - fight)},
-                                    Light::Veil{signs, over_all * (1 - fight)}})
+    for (const Light::Veil& veil :
+         {Light::Veil{battlefield + 0.5, fight}, Light::Veil{people, (1 - over_all) * (1 - fight)},
+          Light::Veil{signs, over_all * (1 - fight)}})
         if (veil.strength > 0) light.veils.push_back({veil.depth, veil.strength * own});
     return light;
 }

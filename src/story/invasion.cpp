@@ -12,6 +12,7 @@
 #include "overworld/camera.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
+#include "overworld/light.h"
 #include "runtime/paint.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
@@ -318,16 +319,18 @@ const PlacedScenes fights_here(fights);
 
 // ---- what an invasion looks like
 
-struct Filter : Instance {  // pulses over everything, and the floor shakes
+struct Filter : Instance {  // pulses over everything, in a fight over the ground alone, and the floor shakes
+    static constexpr double over_all = -6000;
     bool rises = false, leaves = false;
     int frames = 0, next_shake = 0;
 
     void start() override {
-        depth = -6000;
+        depth = over_all;
         visible = false;
         next_shake = rng.one_of({180, 240, 300, 360});
     }
     void step() override {
+        depth = in_battle() ? battlefield + 0.25 : over_all;
         if (invaded())
             visible = true;
         else if (!leaves)

@@ -3,6 +3,8 @@
 #include <array>
 
 #include "icons.h"
+#include "letters.h"
+#include "panels.h"
 #include "registry.h"
 
 namespace {
@@ -72,5 +74,22 @@ Picture draw_card(const Sprite& s) {
     }
     return p;
 }
-const Family cards("combo cards", {{"spr_tc_diagonal_art", draw_card}});
+
+constexpr std::u32string_view names[] = {
+    U"Infinity Slash", U"Echo Barrage", U"X Armour", U"Hyper Buster", U"Electro Slash", U"Holo Hurricane",
+    U"Tavi Force", U"Drone Fiesta", U"Electralight Rush", U"Molten Meteor", U"Holo Drain", U"Fluxwave",
+    U"Electric Boomerang", U"Flame Boomerang", U"Hydro Blaster", U"Propulsion Punch", U"Radiant Chain",
+    U"Vavor Squad Deluxe", U"Elemental Frenzy", U"Starlight Slash", U"Steam Grenade", U"Cosmic Impact",
+    U"Solar Flare", U"Gun del Mondra", U"Double Team Cannon", U"Close Combat", U"Revival Rush", U"Snack Time",
+    U"Guardian Slash", U"Tavi Overdrive",
+};
+Picture draw_name(const Sprite& s) {
+    const std::u32string_view name = names[s.frame % 30];
+    Picture p(s.width, s.height);
+    plate(p, 0, 0, s.width, s.height);
+    p.rect(16, 2, s.width - 32, 1, gold4), p.rect(16, s.height - 3, s.width - 32, 1, gold2);
+    write(p, (s.width - width(name, Face::battle)) / 2, 6, name, Face::battle, gold5);
+    return p;
+}
+const Family cards("combo cards", {{"spr_tc_diagonal_art", draw_card}, {"spr_tc_text", draw_name}});
 }

@@ -562,6 +562,16 @@ Picture draw_crossfire(const Sprite& s) {
     return p;
 }
 
+Picture draw_edge(const Sprite& s) {  // of the ground in a fight: two steps into the dark
+    Picture p(s.width, s.height);
+    for (int y = 0; y < s.height; ++y)
+        for (int x = 0; x < s.width; ++x) {
+            const double across = (x + 0.5 - s.x) / 160, down = (y + 0.5 - s.y) / 96;
+            const double out = across * across + down * down;
+            p.dot(x, y, out < 0.72 ? clear : out < 1.1 ? veil(night1) : glass(night1));
+        }
+    return p;
+}
 const Family battle_panels("battle panels", {
                                                 {"spr_battle_hud_phase", draw_phase},
                                                 {"spr_turns_meter", draw_turns},
@@ -604,6 +614,7 @@ const Family battle_panels("battle panels", {
                                                 {"spr_battle_victory_rank", draw_rank},
                                                 {"spr_exp_battle", draw_exp},
                                                 {"spr_damage_bg", draw_damage_back},
+                                                {"spr_battle_edge", draw_edge},
                                                 {"spr_crossfire*", draw_crossfire},
                                             });
 }

@@ -628,7 +628,7 @@ const Family small_games("small games", {
                                             {"spr_bonus_options*", draw_bonus},
                                             {"spr_phase_hud*", draw_phase_choice},
                                             {"spr_tavi_hud*", draw_combo_strip},
-                                            {"spr_tc_text*", draw_combo_name},
+                                            {"spr_tc_text_blank", draw_combo_name},
                                             {"spr_*dmg*", draw_amount},
                                             {"spr_10tavi", draw_amount},
                                             {"spr_bot_damage", draw_amount},

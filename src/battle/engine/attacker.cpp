@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <cmath>
 
 #include "battle/engine/enemy.h"
 #include "battle/engine/form.h"
@@ -84,6 +85,14 @@ void Attacker::release() const {
     if (target().sprite != victim().role().guard) target().pose(victim().role().guard, 0, 0.25);
 }
 
+static void feel(Fighter& member) {  // and whoever strikes with his own hands
+    const BattleActor& body = member.body();
+    if (battle.enemy() < 0) return member.bearing().take(body, body);
+    constexpr double within_reach = 64;
+    Foe& foe = battle.foes[battle.enemy()];
+    member.bearing().take(*foe.it, body);
+    if (std::fabs(foe.it->x - body.x) < within_reach) foe.bearing.give(*foe.it);
+}
 bool hurt(Fighter& member, Loss loss) {
     BattleActor& body = member.body();
     const Role& role = member.role();
@@ -104,7 +113,7 @@ bool hurt(Fighter& member, Loss loss) {
     loss.damage = std::max(0.0, loss.damage);
     body.hurt = true;
     body.damage = loss.damage;
-    member.bearing().take(battle.enemy() < 0 ? body : *battle.foes[battle.enemy()].it, body);
+    feel(member);
     jolt(5);  // more than a blow that is blocked
     body.pose(role.hurt);
     const auto voices = std::ranges::find(role.hurt_voices, 0) - role.hurt_voices.begin();

@@ -76,7 +76,8 @@ struct Fighter {
     Member& stats() const { return game.party[who]; }
     bool here() const { return who == her || game.dereze_here; }
     bool up() const { return here() && stats().hp > 0; }
-    BattleActor& body() const;  // somebody harmless when there is none
+    BattleActor& body() const;       // somebody harmless when there is none
+    const Instance& figure() const;  // whom one sees: Dereze's phase form stands in his place
     double meter() const;
     void charge(double much) const;  // of the combo meter, her own or Dereze's
     void stand() const { body().pose(role().stance, 0, 0.25); }
@@ -223,11 +224,15 @@ struct Menus {                           // cursors that stay where they were
     double sparkle = 0;
     int codex = 0;  // row
 };
+struct Sunk {  // what lies and stands about, as it was before the fight
+    Handle it;
+    double depth, alpha, rate;
+};
 struct Fight {
     BattlePlan plan;
     std::array<OfFight, 2> of;
     Vec centre;
-    std::vector<std::pair<Handle, double>> sunk;  // what stands about, and its own depth
+    std::vector<Sunk> sunk;
     Total total;
     int hits_taken = 0, exp = 0;
     int echo = 0, vortex = 0;                  // how often in a row

@@ -5,20 +5,27 @@
 // The spark where a weapon touches. Most skills bring an effect of their own, and few bits fly.
 enum class Weapon { other, saber, blade, great_sword };
 
-// How one sees that a fighter gives a blow or takes one, and loses HP. For the eyes only: nothing in the fight asks.
+struct ShownHp {  // what the HUD says: a loss runs down
+    double now = 0, shown = 0, pace = 0;
+
+    void follow(double hp);
+    bool falls() const { return shown > now; }
+};
+
+// How one sees that a fighter gives a blow or takes one. It is only painted: nothing in the fight asks for it.
 // A blow has three beats: it holds, it throws back, it settles.
 struct Bearing {
     static constexpr int holds = 4, home = 10, settled = 150;
-    int frames = settled;  // since it landed
-    double thrown = 0;     // whoever took it, to the left: -1, to the right: 1; 0: he gave it
+    int frames = settled;  // since the blow landed
+    double thrown = 0;     // by the blow he took, to the left: -1, to the right: 1; 0: he gave it
     Weapon weapon = Weapon::other;
-    double dark = 0;                        // 1: he waits while an enemy acts
-    double hp = 0, hp_shown = 0, step = 0;  // the HUD counts down
+    double dark = 0;  // 1: he waits while an enemy acts
+    ShownHp hp;
 
-    void give(const Instance& by);
+    void give(const Instance& seen);
     void take(const Instance& from, const Instance& it, Weapon with = Weapon::other);
     void advance(double hp_now, bool waits);
-    bool loses() const { return hp_shown > hp; }
+    bool thrown_now() const { return thrown != 0 && frames < home; }
 
     double lean() const;                             // an angle
     void bend(Instance& seen) const;                 // a copy of him, to be painted
@@ -28,4 +35,7 @@ struct Bearing {
     Sprite look_;  // as he stood when he gave it
     double picture_ = 0;
     Vec at_;
+
+    void hold(Instance& seen) const;
+    void draw_spark(Painter& paint, Vec touch) const;
 };

@@ -30,14 +30,39 @@ void leave_traces(const Foe& foe) {
         if (one.depth > 0) it->depth = one.depth;
     }
 }
+void explode(const Instance& it) { effect("explosion_47x57", it.x, it.y, {.depth = it.depth - 9999}); }
+// The blow still throws him back before he bursts. The fight does not wait for it.
+struct Felled : Instance {
+    Bearing bearing;
+
+    void step() override {
+        bearing.advance(0, false);
+        if (bearing.frames < Bearing::home) return;
+        explode(*this);
+        destroy(*this);
+    }
+    void draw(Painter& paint) const override {
+        Instance seen = *this;
+        bearing.bend(seen);
+        paint.instance(seen);
+    }
+    void draw_end(Painter& paint) const override { bearing.draw_over(paint, {x, y - info(sprite).y}); }
+};
+void recoil(const Foe& foe) {
+    const Enemy* enemy = foe.it.as<Enemy>();
+    Felled& it = create_as<Felled>("obj_felled", foe.it->x, foe.it->y);
+    it.pose(enemy ? enemy->shown() : foe.it->sprite, foe.it->frame, 0);
+    it.depth = foe.it->depth, it.xscale = foe.it->xscale, it.tint = 0x0000ff;
+    it.bearing = foe.bearing;
+}
 void blast(const Foe& foe) {
     const Instance& it = *foe.it;
     constexpr Few<int, 3> great{1, 3, 9};  // layouts
     const int boss = battle.fight.plan.boss;
     if (std::ranges::find(great, boss) == great.end()) {
         sound("snd_death");
-        effect("explosion_47x57", it.x, it.y, {.depth = it.depth - 9999});
-        return;
+        const bool lies_there = aftermath().falls || aftermath().remains.begin() != aftermath().remains.end();
+        return foe.bearing.thrown_now() && !lies_there ? recoil(foe) : explode(it);
     }
     sound("snd_quenby_boss_defeat2");
     if (boss == 9) shake();
@@ -95,7 +120,7 @@ struct GameOver : Instance {  // comes along into the room of that name
     }
 };
 constexpr The<GameOver> overlay = "obj_gameover_text";
-const Types types{row<GameOver>("obj_gameover_text", 100, true)};
+const Types types{row<GameOver>("obj_gameover_text", 100, true), row<Felled>("obj_felled")};
 }
 
 void game_over_frame() {

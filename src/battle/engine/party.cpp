@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "battle/engine/enemy.h"
+#include "battle/engine/form.h"
 #include "battle/hud/hud.h"
 #include "core/controller.h"
 #include "core/fonts.h"
@@ -27,6 +28,10 @@ const Role& Fighter::role() const { return roles[who]; }
 BattleActor& Fighter::body() const {
     BattleActor* it = actor.as<BattleActor>();
     return it ? *it : nobody<BattleActor>();
+}
+const Instance& Fighter::figure() const {
+    if (who == him && phase_form) return *phase_form;
+    return body();
 }
 Bearing& Fighter::bearing() const { return battle.fight.of[who].bearing; }
 double Fighter::meter() const { return who == her ? game.combo_meter : flag(flags::his_meter); }

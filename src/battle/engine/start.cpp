@@ -9,6 +9,7 @@
 #include "overworld/camera.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
+#include "overworld/light.h"
 #include "runtime/paint.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
@@ -84,7 +85,23 @@ struct Tile : Instance {
     }
 };
 
-const Types types{row<Warning>("obj_warning"), row<Tile>("obj_battle_tile")};
+// The ground goes dark towards the rim of the view, where the panels lie.
+struct Edge : Instance {
+    static constexpr double most = 0.5, pace = 0.05;
+    void start() override {
+        depth = battlefield + 0.3;
+        alpha = 0;
+    }
+    void step() override {
+        alpha = step_to(alpha, in_battle() && battle.way_back == Battle::WayBack::none ? most : 0, pace);
+        if (alpha == 0) destroy(*this);
+    }
+    void draw(Painter& paint) const override {
+        paint.sprite(sprite, 0, view.x + view.width / 2, view.y + view.height / 2, {.alpha = alpha});
+    }
+};
+
+const Types types{row<Warning>("obj_warning"), row<Tile>("obj_battle_tile"), row<Edge>("obj_battle_edge")};
 }
 
 bool warning_seen() {
@@ -97,8 +114,8 @@ void battle_overlays(bool shown) {
     show_layer("Overlay_Battle", shown);
 }
 static void raise_what_sank() {
-    for (const auto& [it, depth] : battle.fight.sunk)
-        if (it) it->depth = depth;
+    for (const Sunk& one : battle.fight.sunk)
+        if (one.it) one.it->depth = one.depth, one.it->alpha = one.alpha, one.it->rate = one.rate;
     battle.fight.sunk.clear();
 }
 void start_battle(const BattlePlan& plan) {
@@ -132,15 +149,21 @@ void start_battle(const BattlePlan& plan) {
 }
 bool in_battle() { return game.mode == Mode::battle; }
 
-constexpr double floor_depth = 5000;  // above the ground, below everybody
-
 // Until the fight is over, all that stands about lies under the battlefield, in the order in which it stood: it goes
-// back with the ground, and nothing hides a fighter.
+// back with the ground, and nothing hides a fighter. What is drawn on the floor fades into it and holds still.
 static void sink_scenery() {
+    constexpr double faint = 0.7;
     for (const Handle it : everything()) {
-        if (!it->kind().text().starts_with("prop_") || it->depth != -it->y) continue;
-        battle.fight.sunk.emplace_back(it, it->depth);
-        it->depth = floor_depth + 2 - it->y / room_size().y;
+        const std::string_view kind = it->kind().text();
+        const bool drawn = kind.starts_with("prop_floor_"), stands = kind.starts_with("prop_") && it->depth == -it->y;
+        if (!drawn && !stands) continue;
+        battle.fight.sunk.push_back({it, it->depth, it->alpha, it->rate});
+        if (drawn) {
+            it->alpha *= faint;
+            it->rate = 0;
+            continue;
+        }
+        it->depth = battlefield + 2 - it->y / room_size().y;
         it->tint = 0xffffff;  // the dark lies over it now
     }
 }
@@ -167,7 +190,7 @@ void set_up() {
             fight.plan.in_place ? Vec{from.x + 64 * role.side, from.y} : Vec{from.x + 80 * role.side, from.y + 48};
         one.tile = create_on("Battle_Tiles", "obj_battle_tile", body.place.x, body.place.y);
         one.tile->pose("spr_battle_tile_player", 0, 0);
-        one.tile->depth = floor_depth;
+        one.tile->depth = battlefield;
     }
 
     for (std::size_t i = 0; i < 3; ++i) {
@@ -187,9 +210,10 @@ void set_up() {
         const double lower = foe.id >= 40 && foe.id <= 42 ? 8 : 0;
         foe.tile = create_on("Battle_Tiles", "obj_battle_tile", foe.home.x, foe.home.y + lower);
         foe.tile->pose("spr_battle_tile_enemy", 0, 0);
-        foe.tile->depth = floor_depth;
+        foe.tile->depth = battlefield;
     }
     sink_scenery();
+    create("obj_battle_edge", fight.centre.x, fight.centre.y);
     battle.go(State::intro);
 }
 

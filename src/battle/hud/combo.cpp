@@ -1,7 +1,6 @@
-#include <algorithm>
-
 #include "battle/engine/form.h"
 #include "battle/hud/screens.h"
+#include "core/settings.h"
 #include "runtime/paint.h"
 
 // Full meters sparkle; three picked skills; Dereze's two forms; the panels that open a combo.
@@ -42,11 +41,9 @@ static void draw_opening(Painter& paint) {
     paint.sprite("spr_tc_diagonal_art", combo, art.in - 160, 0);
     paint.sprite("spr_tc_diagonal_art", combo, 480 - art.in, 180, {.xscale = -1, .yscale = -1});
     if (!art.named) return;
+    if (settings.language == english) return paint.sprite("spr_tc_text", combo, 160, 90);
     paint.sprite("spr_tc_text_blank", 0, 160, 90);
-    constexpr double room = 220;
-    const std::string name = text(names + combo);
-    const double size = std::min(1.0, room / font(Letters::battle_yellow).width(name));
-    paint.text(name, 160, 90, loud(Letters::battle_yellow, Side::centre, Side::centre, size));
+    paint.text(text(names + combo), 160, 90, small(ink::white, Side::centre, Side::centre));
 }
 
 void draw_combo(Painter& paint) {

@@ -42,9 +42,8 @@ static void draw_member(Painter& paint, Who who, int look, double y) {
     count(me.shields_max, at.most, ink::white);
     paint.sprite("spr_battle_hud_char_stats", look, at.stats, y - 2);
     label(paint, number(me.level), at.level + 12, line);
-    const Bearing& bearing = battle.party[who].bearing();
-    const bool loses = bearing.loses() || me.hp <= 0;
-    label(paint, number(bearing.hp_shown), at.hp + 13, line, loses ? ink::red : ink::white);
+    const ShownHp& life = battle.party[who].bearing().hp;
+    label(paint, number(life.shown), at.hp + 13, line, life.falls() || me.hp <= 0 ? ink::red : ink::white);
     label(paint, number(me.sp), at.sp + 13, line);
     label(paint, level, at.level, line, ink::teal);
     label(paint, hp, at.hp, line, boss_look() ? ink::lime : ink::green);
@@ -81,7 +80,7 @@ static void draw_enemies(Painter& paint) {
     each([&](int slot, double y) {
         const Foe& foe = battle.foes[slot];
         label(paint, hp, wide ? 208 : 212, y + 2, aimed() == slot ? ink::pale_gold : ink::red);
-        label(paint, number(foe.bearing.hp_shown), wide ? 220 : look ? 223 : 224, y + 2);
+        label(paint, number(foe.bearing.hp.shown), wide ? 220 : look ? 223 : 224, y + 2);
         label(paint, name_of(foe.id), 250, y + 2);
     });
 }

@@ -165,7 +165,7 @@ struct FrontCopy : Instance {
         if (battle.state != State::act && battle.state != State::act_2) destroy(*this);
     }
     void draw(Painter& paint) const override {
-        Instance seen = who == him && phase_form ? static_cast<const Instance&>(*phase_form) : battle.party[who].body();
+        Instance seen = battle.party[who].figure();
         battle.party[who].bearing().bend(seen);
         if (seen.visible) paint.instance(seen);
     }

@@ -1,0 +1,92 @@
+#include "battle/engine/bearing.h"
+
+#include <algorithm>
+
+#include "overworld/camera.h"
+#include "runtime/paint.h"
+
+namespace {
+struct Spark {
+    Sprite look;
+    double size, ray, jolt;  // a ray crosses it; so far the view swings
+};
+constexpr Spark sparks[] = {{"spark3", 1, 0, 0}, {"sparks", 0.8, 1, 0}, {"sparks", 1, 1.5, 0}, {"sparks", 1.5, 4, 6}};
+const Spark& spark(Weapon weapon) { return sparks[static_cast<std::size_t>(weapon)]; }
+
+double back(int frames) {  // how far a blow throws
+    constexpr int pixels[Bearing::home] = {0, 0, 0, 0, 4, 6, 5, 3, 2, 1};
+    return frames < Bearing::home ? pixels[frames] : 0;
+}
+}
+
+void ShownHp::follow(double hp) {
+    constexpr int lasts = 30;
+    if (hp < now) pace = (shown - hp) / lasts;
+    now = hp;
+    shown = std::max(hp, shown - pace);
+}
+
+void Bearing::give(const Instance& seen) {
+    frames = 0, thrown = 0;
+    look_ = seen.sprite, picture_ = seen.frame, at_ = {seen.x, seen.y};
+}
+void Bearing::take(const Instance& from, const Instance& it, Weapon with) {
+    frames = 0, thrown = it.x < from.x ? -1 : 1;
+    weapon = with;
+    jolt(spark(with).jolt);
+}
+void Bearing::advance(double hp_now, bool waits) {
+    frames = std::min(frames + 1, settled);
+    dark = step_to(dark, waits, 0.125);
+    hp.follow(hp_now);
+}
+
+double Bearing::lean() const {
+    if (thrown == 0 || frames >= settled) return 0;
+    if (frames < home) return -thrown * back(frames);
+    constexpr double widest = 4, sways = 100, rhythm = 7;
+    const int since = frames - home;
+    return thrown * widest * std::max(0.0, 1 - since / sways) * maths::sin(since / rhythm);
+}
+// He stands still in the picture of the contact. Where he has gone meanwhile, he is soon.
+void Bearing::hold(Instance& seen) const {
+    const double late = std::clamp(double(home - frames) / (home - holds), 0.0, 1.0);
+    seen.x += (at_.x - seen.x) * late, seen.y += (at_.y - seen.y) * late;
+    if (frames < holds && seen.sprite == look_) seen.frame = picture_;
+}
+void Bearing::bend(Instance& seen) const {
+    constexpr int deepest = 112;
+    const int shade = 255 - static_cast<int>(deepest * dark);
+    if (shade < 255 && seen.tint == 0xffffff) seen.tint = static_cast<std::uint32_t>(shade * 0x010101);
+    if (frames >= settled) return;
+    if (thrown != 0) {
+        seen.x += thrown * back(frames);
+        seen.angle += lean();
+        return;
+    }
+    hold(seen);
+    if (frames < holds) return;
+    constexpr double deep = 0.03, breath = 8;
+    const double calm = std::min({1.0, (frames - holds) / 20.0, (settled - frames) / 20.0});
+    seen.yscale *= 1 + deep * calm * maths::sin(frames / breath);
+}
+
+void Bearing::draw_spark(Painter& paint, Vec touch) const {
+    constexpr int picture = 4;  // frames
+    const Spark& how = spark(weapon);
+    if (frames < 4 * picture) paint.sprite(how.look, frames / picture, touch.x, touch.y, {how.size, how.size});
+    if (how.ray == 0 || frames >= 2 * picture) return;
+    const double thin = 0.2 * (1 - frames / (2.0 * picture));
+    paint.sprite(how.look, 0, touch.x, touch.y, {.xscale = how.ray, .yscale = thin, .add = true});
+    paint.sprite(how.look, 0, touch.x, touch.y, {.xscale = thin, .yscale = how.ray, .add = true});
+}
+void Bearing::draw_over(Painter& paint, Vec head) const {
+    if (thrown == 0 || frames >= settled) return;
+    draw_spark(paint, {head.x - 8 * thrown, head.y + 28});
+    constexpr int smokes = 16, puff = 44, puffs = 2;
+    const int since = frames - smokes;
+    if (since < 0 || since >= puffs * puff) return;
+    const int rises = since % puff;
+    paint.sprite("spr_effect_smoke", 8 * rises / puff, head.x + 4 * thrown, head.y + 6 - rises / 4.0,
+                 {0.5, 0.5, 0, 0.7});
+}
