@@ -49,6 +49,7 @@ Light room_light() {
     if (falls > 0)
         light = {.colour = mixed(light.colour, nightfall->colour, falls), .lamps = std::max(light.lamps, falls)};
     light.colour = mixed(light.colour, behind_fighters(light.colour), fight);
+    light.lamps *= 1 - 0.3 * fight;
     // Night lies over everybody. By day the floor gets more of the light than who stands on it, in a fight all of it.
     const double over_all = 0.4 + 0.6 * falls;
     for (const Light::Veil& veil :

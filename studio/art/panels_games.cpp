@@ -105,8 +105,10 @@ Picture draw_power_bar(const Sprite& s) {
 Picture draw_gauge(const Sprite& s) {  // a bar in a panel with a word's room above
     const Ramp ramp = s.says("necromia") ? Ramp::violet : s.says("me") ? Ramp::green : s.says("clash") ? Ramp::red : Ramp::blue;
     Picture p(s.width, s.height);
-    panel(p, 0, 0, s.width, s.height, ramp);
-    if (s.height < 40) {
+    constexpr int slim = 18;  // whoever fights behind it is seen
+    const bool high = s.height >= 40;
+    panel(p, 0, high ? 0 : (s.height - slim) / 2, s.width, high ? s.height : slim, ramp);
+    if (!high) {
         p.rect(16, s.height / 2 - 5, s.width - 32, 10, night1);
         const bool fate = s.says("necromia");  // the skull waits on the left, and its part of the way is long
         const int line = fate ? 83 : s.width / 2, safe = fate ? 1 : -1;
