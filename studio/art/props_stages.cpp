@@ -376,13 +376,13 @@ Picture terraces(const Sprite& s) {
             else if (in < 0.05)
                 p.dot(x, y, earth1);
             else if (wet)
-                p.dot(x, y, in > 0.72 ? veil(skin2) : in < 0.16 ? glass(earth1) : veil(teal3));
+                p.dot(x, y, in > 0.72 ? glass(skin2) : in < 0.15 ? glass(earth1) : in < 0.2 ? glass(teal3) : veil(skin4));
         }
     Dice dice(s.name);
     for (int i = 0; i < 130; ++i) {
         const int x = dice.pick(s.width), y = dice.pick(s.height), wide = 4 + dice.pick(9), phase = dice.pick(s.frames);
-        if (phase == s.frame && p.at(x, y) == veil(teal3) && p.at(x + wide, y) == veil(teal3))
-            p.rect(x, y, wide, 1, teal4);
+        if (phase == s.frame && p.at(x, y) == veil(skin4) && p.at(x + wide, y) == veil(skin4))
+            p.rect(x, y, wide, 1, teal5);
     }
     const Way path({{174, 0}, {170, 60}, {236, 104}, {180, 146}, {80, 164}, {62, double(s.height)}});
     path.on(p, 17, [&](int x, int y, double off, double along) {

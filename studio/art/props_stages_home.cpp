@@ -267,6 +267,24 @@ Picture duck_way(const Sprite& s) {
     return p;
 }
 
+// Where something is to grow, the ground is ploughed.
+Picture ploughed(const Sprite& s) {
+    Picture p(s.width, s.height);
+    for (int y = 0; y < s.height; ++y)
+        for (int x = 0; x < s.width; ++x) {
+            const int ragged = 2 + lot(x / 3, y / 4, 3), edge = std::min({x, y, s.width - 1 - x, s.height - 1 - y});
+            if (edge < ragged) continue;
+            const int row = (y + int(1.3 * maths::sin(x * 0.08))) % 8;
+            p.dot(x, y,
+                  edge == ragged           ? earth2
+                  : row == 0               ? earth2
+                  : row == 1 || row == 2   ? earth4
+                  : lot(x / 2, y, 14) == 0 ? earth5
+                                           : earth3);
+        }
+    return p;
+}
+
 // Cut grass dries in rows.
 Picture hay_rows(const Sprite& s) {
     Picture p(s.width, s.height);
@@ -495,6 +513,7 @@ const Family home("stages of home", {{"prop_floor_duck_way", duck_way},
                                      {"prop_floor_drip", drip},
                                      {"prop_floor_barn_yard", barn_yard},
                                      {"prop_floor_hay_rows", hay_rows},
+                                     {"prop_floor_ploughed", ploughed},
                                      {"prop_floor_sown_horse", sown_horse},
                                      {"prop_floor_ducks", ducks},
                                      {"prop_floor_chalk_games", chalk_games},

@@ -43,9 +43,9 @@ Picture landing_field(const Sprite& s) {
     const int w = s.width, h = s.height;
     for (int y = 0; y < h; ++y)
         for (int x = 0; x < w; ++x)
-            if (y % 38 > 1 && x % 60 > 1) p.dot(x, y, veil(night3));
-    for (const int y : {0, h - 4}) paint(0, y, w / 4, 4, steel3), paint(w - w / 4, y, w / 4, 4, steel3);
-    for (const int x : {0, w - 5}) paint(x, 0, 5, h / 3, steel3), paint(x, h - h / 3, 5, h / 3, steel3);
+            if (y % 38 > 1 && x % 60 > 1) p.dot(x, y, veil(steel3));
+    for (const int y : {0, h - 4}) paint(0, y, w / 4, 4, steel3), paint(w - w / 4, y, w / 4, 4, steel5);
+    for (const int x : {0, w - 5}) paint(x, 0, 5, h / 3, steel3), paint(x, h - h / 3, 5, h / 3, steel5);
     for (int i = 0; i < 5; ++i)
         for (int j = 0; j < 9; ++j) {
             paint(22 + i * 13 + j, h / 2 - 9 + j, 5, 1, gold2), paint(22 + i * 13 + j, h / 2 + 9 - j, 5, 1, gold2);
