@@ -1,7 +1,7 @@
 <?xml version="1.0" encoding="UTF-8"?>
 <tileset version="1.8" tiledversion="1.8.2" name="ruins" tilewidth="16" tileheight="16" tilecount="1120" columns="16">
  <properties>
-  <property name="light" type="color" value="#687880"/>
+  <property name="light" type="color" value="#768a92"/>
  </properties>
  <image source="../../made/tiles/ruins.png" width="256" height="1120"/>
  <tile id="401"><animation><frame tileid="401" duration="900"/><frame tileid="1088" duration="500"/></animation></tile>

@@ -340,9 +340,9 @@ Picture furrow(const Sprite& s) {
         p.dot(x, y, far > half ? (off < 0 ? earth2 : earth5) : off < 1 - half ? earth1 : groove ? earth1 : earth2);
     });
     Dice dice(s.name);
-    for (int i = 0; i < 12; ++i) {  // what it has lost
+    for (int i = 0; i < 7; ++i) {  // what it has lost
         const int x = dice.pick(s.width - 8), y = dice.pick(s.height - 4);
-        p.rect(x, y, 3 + i % 3, 2, i % 4 ? steel4 : steel3), p.rect(x, y + 2, 3 + i % 3, 1, earth1);
+        p.rect(x, y, 3 + i % 3, 2, i % 4 ? steel2 : steel3), p.rect(x, y + 2, 3 + i % 3, 1, earth1);
     }
     return p;
 }
