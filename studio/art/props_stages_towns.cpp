@@ -749,6 +749,55 @@ Picture burning_sky(const Sprite& s) {
     return p;
 }
 
-const Family towns("stages of towns", {{"prop_floor_crystal_roots*", crystal_roots}, {"prop_floor_moon_face", moon_mosaic}, {"prop_floor_anchor", anchor_mosaic}, {"prop_floor_lily", lily_pad}, {"prop_floor_month*", month_runner}, {"prop_sky_burning", burning_sky}, {"prop_floor_vine", street_vine}, {"prop_floor_clockwork", clockwork}, {"prop_floor_roof_panels", roof_panels}, {"prop_floor_rug_comet", comet_rug}, {"prop_floor_first_step", first_step}, {"prop_floor_cafe_remains", cafe_remains}, {"prop_floor_sign_*", room_sign}, {"prop_floor_canteen", canteen_floor}, {"prop_over_snow", snow_in_the_air},
+// A ring for each year that the station flies, round the tree that came with it.
+Picture year_rings(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const double rx = s.width / 2.0, ry = s.height / 2.0;
+    constexpr int years = 11;
+    oval(s, [&](int x, int y, double out) {
+        const double turn = maths::atan2((y + 0.5 - ry) / ry, (x + 0.5 - rx) / rx);
+        const double here = out * years + 0.22 * maths::sin(turn * 3 + out * 4) + 0.13 * maths::sin(turn * 7);
+        const int year = int(here);
+        const double in = here - year;
+        if (out > 0.985) return p.dot(x, y, night3);
+        const bool split = std::fabs(maths::sin(turn * 1.5 + 0.4)) < 0.03 && out > 0.45;
+        p.dot(x, y, split || in > 0.86 ? earth1 : out > 0.93 ? earth2 : lot(year, 5, 3) == 0 ? earth4 : in < 0.14 ? earth4 : earth3);
+    });
+    return p;
+}
+
+// What the stones say runs to the seal, and holds it.
+Picture seal_lines(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const Point seal{s.width / 2.0, 88};
+    constexpr Point stones[] = {{64, 8}, {112, 6}, {184, 6}, {232, 8}, {20, 152}, {276, 152}};
+    for (const Point& stone : stones) {
+        const double bend = stone.x < seal.x ? 26 : -26;
+        const std::vector<Point> line{stone, {stone.x + bend, stone.y + (seal.y - stone.y) * 0.35}, {seal.x - bend * 1.4, seal.y + (stone.y - seal.y) * 0.3}, seal};
+        jagged(line, 5, [&](int x, int y, double off, double along) {
+            const double pulse = std::fmod(along / 90 - s.phase() + 4, 1);
+            if (std::fabs(off) < 1.3)
+                p.dot(x, y, pulse < 0.16 ? teal5 : std::fabs(off) < 0.6 ? teal3 : teal2);
+            else if (std::fmod(along, 13) < 5 && lot(int(along / 13), int(stone.x) + (off > 0), 3) && std::fabs(off) > 2.4)
+                p.dot(x, y, std::fmod(along, 13) < 2 || std::fabs(off) > 4 ? teal4 : teal2);
+        });
+    }
+    return p;
+}
+
+// The town is gone. Its tower still throws a shadow.
+Picture tower_shadow(const Sprite& s) {
+    Drawing d = s.drawing();
+    Paint paint = flat(glass(night2));
+    paint.edge = false;
+    const double h = s.height / 2.0, w = s.width;
+    Shape tower = polygon({{0, -h * 0.5}, {w * 0.6, -h * 0.56}, {w * 0.6, -h * 0.8}, {w * 0.66, -h * 0.8}, {w * 0.7, -h * 0.5}, {w * 0.97, 0}, {w * 0.7, h * 0.5}, {w * 0.66, h * 0.8}, {w * 0.6, h * 0.8}, {w * 0.6, h * 0.56}, {0, h * 0.5}});
+    tower = tower - ellipse(w * 0.5, 0, 11, 9) - box(w * 0.2, -12, w * 0.27, -4) - box(w * 0.2, 4, w * 0.27, 12) - box(w * 0.33, -12, w * 0.4, -4) - box(w * 0.33, 4, w * 0.4, 12);
+    d.part(paint, tower);
+    d.part(paint, limb({{w * 0.5, 0, 1.5}, {w * 0.5 + 7, 0, 1}}) + limb({{w * 0.5, 0, 1.5}, {w * 0.5, -5, 1}}));
+    return d.finish(clear);
+}
+
+const Family towns("stages of towns", {{"prop_floor_crystal_roots*", crystal_roots}, {"prop_floor_moon_face", moon_mosaic}, {"prop_floor_anchor", anchor_mosaic}, {"prop_floor_year_rings", year_rings}, {"prop_floor_seal_lines", seal_lines}, {"prop_floor_tower_shadow", tower_shadow}, {"prop_floor_lily", lily_pad}, {"prop_floor_month*", month_runner}, {"prop_sky_burning", burning_sky}, {"prop_floor_vine", street_vine}, {"prop_floor_clockwork", clockwork}, {"prop_floor_roof_panels", roof_panels}, {"prop_floor_rug_comet", comet_rug}, {"prop_floor_first_step", first_step}, {"prop_floor_cafe_remains", cafe_remains}, {"prop_floor_sign_*", room_sign}, {"prop_floor_canteen", canteen_floor}, {"prop_over_snow", snow_in_the_air},
  {"prop_floor_radar*", radar}, {"prop_floor_ships_wheel", ships_wheel}, {"prop_floor_track", running_track}, {"prop_floor_level_*", level}, {"prop_floor_deck_*", landing_deck}, {"prop_floor_hard_landing", hard_landing}, {"prop_cableway", cableway}, {"prop_floor_forecourt_*", forecourt}, {"prop_floor_promenade*", promenade}, {"prop_floor_dance", dance_floor}, {"prop_floor_sun", sun_mosaic}, {"prop_floor_pane_light*", pane_light}, {"prop_floor_town_clock", town_clock}, {"prop_floor_chalk_*", chalk}, {"prop_over_fireflies_*", fireflies}, {"prop_floor_lost_rails", lost_rails}, {"prop_floor_snow_steps", snow_and_steps}, {"prop_floor_tide_lines", tide_lines}});
 }
