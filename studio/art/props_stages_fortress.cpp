@@ -106,6 +106,16 @@ Picture coat_pattern(const Sprite& s) {
     return p;
 }
 
+// Only the archive has a wooden floor: paper doesn't like the cold.
+Picture parquet(const Sprite& s) {
+    constexpr int wide = 84, high = 9;
+    static constexpr Colour boards[] = {earth2, earth2, earth3, skin1};
+    return painted(s, [](int x, int y) {
+        const int row = y / high, along = x + lot(row, 1, wide);
+        return along % wide == 0 || y % high == 0 ? earth1 : boards[lot(along / wide, row, 4)];
+    });
+}
+
 // Somebody has pulled out a drawer too far. Nobody has put the cards back since.
 Picture index_cards(const Sprite& s) {
     Picture p(s.width, s.height);
@@ -244,6 +254,7 @@ const Family fortress("stages of the fortress", {{"prop_floor_war_map", war_map}
                                                  {"prop_floor_switch_wires*", switch_wires},
                                                  {"prop_floor_chequers", chequers},
                                                  {"prop_floor_coat_pattern", coat_pattern},
+                                                 {"prop_floor_parquet", parquet},
                                                  {"prop_floor_index_cards", index_cards},
                                                  {"prop_floor_hangar_leaves", hangar_leaves},
                                                  {"prop_floor_taken_things", taken_things},
