@@ -2,6 +2,8 @@
 
 #include <benchmark/benchmark.h>
 
+#include "runtime/paint.h"
+
 namespace {
 // Three against two, perfect answers: every frame of it, and the whole.
 void whole_battle(benchmark::State& state) {
@@ -57,13 +59,17 @@ void busy_frame(benchmark::State& state) {
     while (!battle.turn.prompt || battle.enemy() < 0) step(battle.enemy() < 0 ? answers() : 0);
     for (Member& one : game.party) one.hp = one.hp_max = 1e9;
     if (count("obj_bubble") != 20 || count("obj_poison_tile") != 8) state.SkipWithError("the field is not full");
-    for (auto _ : state) step(bit(Button::right));
+    Painter painter;
+    for (auto _ : state) {
+        step(bit(Button::right));
+        draw_frame(painter);
+    }
     battle.asked = {};
-    state.counters["limit"] = 50;
+    state.counters["limit"] = 5.5;
 }
 BENCHMARK(busy_frame)
-    ->Name("a frame of battle, full field")
-    ->Unit(benchmark::kMicrosecond)
+    ->Name("a frame of battle, full field, stepped and painted")
+    ->Unit(benchmark::kMillisecond)
     ->Repetitions(9)
     ->MinTime(0.1);
 }

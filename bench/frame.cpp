@@ -73,18 +73,22 @@ void busy_picture(benchmark::State& state) {
 }
 BENCHMARK(busy_picture)->Name("a picture of 300 sprites")->Unit(benchmark::kMillisecond)->Repetitions(9)->MinTime(0.1);
 
-void town_picture(benchmark::State& state) {
+// Nowhere is more to paint. A third of a frame's time is for it, without a graphics card.
+void fullest_room(benchmark::State& state) {
     prepare_game(game_folder());
     Driver game;
-    game.room("rm_vivizavaru_main", 507, 436);
-    game.frames(30);
+    game.room("rm_4_barrier_facility", 160, 300);
+    game.frames(60);
     Painter painter;
-    double x = 0;
     for (auto _ : state) {
-        view.x = x = x > 900 ? 0 : x + 1;
+        run_frame();
         draw_frame(painter);
     }
-    set(state, 6);
+    set(state, 5.5);
 }
-BENCHMARK(town_picture)->Name("the first town, panned")->Unit(benchmark::kMillisecond)->Repetitions(9)->MinTime(0.1);
+BENCHMARK(fullest_room)
+    ->Name("the fullest room, stepped and painted")
+    ->Unit(benchmark::kMillisecond)
+    ->Repetitions(9)
+    ->MinTime(0.1);
 }

@@ -322,9 +322,11 @@ struct World {
                 pieces.push_back({.depth = layer.depth, .age = index_of(layer), .tiles = &layer});
         std::vector<const Instance*> there;
         for (const auto* list : {&order, &born})
-            std::ranges::copy_if(*list, std::back_inserter(there), [this](const Instance* it) { return seen(*it); });
-        for (const Instance* it : there)
-            pieces.push_back({.depth = it->depth, .age = it->serial_ + layers.size(), .it = it});
+            for (const Instance* it : *list) {
+                if (!seen(*it)) continue;
+                there.push_back(it);
+                pieces.push_back({.depth = it->depth, .age = it->serial_ + layers.size(), .it = it});
+            }
         const Light light = hooks.light ? hooks.light() : Light{};
         for (const Light::Veil& veil : light.veils) pieces.push_back({.depth = veil.depth, .light = veil.strength});
         std::ranges::sort(pieces, [](const Piece& a, const Piece& b) {
