@@ -276,6 +276,17 @@ TEST(Covers, ComeAndGoInTheirTime) {
     }
 }
 
+TEST(Covers, ReachTheEdgeWhileAHitSwingsTheView) {
+    Stage stage;
+    create("obj_fade_in", 0, 0)->tint = 0xffffff;
+    Painter paint;
+    for (const double aside : {-5.0, 5.0}) {
+        view.aside = aside;
+        draw_frame(paint);
+        for (const int x : {0, Painter::width - 1}) EXPECT_EQ(paint.pixels()[x] & 0xffffff, 0xffffffu) << aside;
+    }
+}
+
 TEST(Lamps, LightTheirRoundAndNothingElse) {
     Stage stage;
     const double x = view.x + 160, y = view.y + 98;  // the core floats

@@ -9,7 +9,7 @@ struct Camera : Instance {
     double lowered = 0;  // so that the text box hides nobody who speaks
     double jolt = 0;     // pixels, see below
     int jolted = 0;      // frames since then
-    double fight = 0;    // how far the ground has gone back behind one, from 0 to 1
+    double fight = 0;    // how far the ground has gone into the dark behind one, up to 1
 
     void start() override;
     void step() override;
@@ -21,4 +21,4 @@ struct Camera : Instance {
 extern const The<Camera> camera;
 void shake();  // the view, for 40 frames; several add up
 void shake_down();
-void jolt(double pixels);  // the picture alone: it swings so far and comes to rest, and nothing in the game moves
+void jolt(double pixels);  // the picture alone swings so far and comes to rest

@@ -43,18 +43,22 @@ Light as_written() {
 Light room_light() {
     constexpr double people = 0, signs = -9050;  // light lies behind these
     Light light = as_written();
-    const double own = 1 - lit_by_scene();
-    if (light.colour == as_painted || own <= 0) return light;
-    const double fight = camera ? camera->fight : 0, falls = nightfall ? nightfall->alpha * (1 - fight) : 0;
-    if (falls > 0)
-        light = {.colour = mixed(light.colour, nightfall->colour, falls), .lamps = std::max(light.lamps, falls)};
+    const double share = 1 - lit_by_scene();
+    if (light.colour == as_painted || share <= 0) return light;
+
+    const double fight = camera ? camera->fight : 0;
+    const double night = nightfall ? nightfall->alpha * (1 - fight) : 0;
+    if (night > 0)
+        light = {.colour = mixed(light.colour, nightfall->colour, night), .lamps = std::max(light.lamps, night)};
     light.colour = mixed(light.colour, behind_fighters(light.colour), fight);
     light.lamps *= 1 - 0.3 * fight;
-    // Night lies over everybody. By day the floor gets more of the light than who stands on it, in a fight all of it.
-    const double over_all = 0.4 + 0.6 * falls;
-    for (const Light::Veil& veil :
-         {Light::Veil{battlefield + 0.5, fight}, Light::Veil{people, (1 - over_all) * (1 - fight)},
-          Light::Veil{signs, over_all * (1 - fight)}})
-        if (veil.strength > 0) light.veils.push_back({veil.depth, veil.strength * own});
+
+    const auto veil = [&](double depth, double strength) {
+        if (strength > 0) light.veils.push_back({depth, strength * share});
+    };
+    const double over_people = (0.4 + 0.6 * night) * (1 - fight);  // they stay brighter than the floor, but at night
+    veil(battlefield + 0.5, fight);
+    veil(people, 1 - fight - over_people);
+    veil(signs, over_people);
     return light;
 }

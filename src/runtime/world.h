@@ -123,7 +123,7 @@ bool covers(const Instance& it, double x, double y);
 
 struct View {
     double x = 0, y = 0, width = 320, height = 180, angle = 0;
-    double aside = 0;  // it is only painted there
+    double aside = 0;  // the picture of the room is pushed so far, and nothing in it moves
 };
 extern View view;
 
