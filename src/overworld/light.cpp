@@ -16,16 +16,6 @@ std::uint32_t mixed(std::uint32_t a, std::uint32_t b, double share) {
         all |= static_cast<std::uint32_t>((a >> part & 255) * (1 - share) + (b >> part & 255) * share) << part;
     return all;
 }
-// The ground of a fight: as dark everywhere, in the colour of its place.
-std::uint32_t behind_fighters(std::uint32_t colour) {
-    constexpr double dark = 88, richer = 1.2;
-    const auto part = [&](int at) { return double(colour >> at & 255); };
-    const double grey = (part(0) + part(8) + part(16)) / 3;
-    std::uint32_t all = 0;
-    for (const int at : {0, 8, 16})
-        all |= static_cast<std::uint32_t>(std::clamp(dark * (1 + richer * (part(at) / grey - 1)), 0.0, 255.0)) << at;
-    return all;
-}
 // As the room's map or its tiles say: `light` is its colour, `light story 117-121` that of those days.
 Light as_written() {
     const auto& settings = map_of(room()).settings;
@@ -37,6 +27,12 @@ Light as_written() {
     if (const auto at = settings.find("shadows"); at != settings.end()) light.shadows = files::number(at->second);
     if (light.shadows > 0) light.lamps = 0;  // in the sun no lamp is seen
     return light;
+}
+std::uint32_t ground_of_fight() {
+    constexpr std::uint32_t anywhere = 0x585858;
+    const auto& settings = map_of(room()).settings;
+    const auto at = settings.find("fight");
+    return at == settings.end() ? anywhere : files::colour(at->second);
 }
 }
 
@@ -50,7 +46,7 @@ Light room_light() {
     const double night = nightfall ? nightfall->alpha * (1 - fight) : 0;
     if (night > 0)
         light = {.colour = mixed(light.colour, nightfall->colour, night), .lamps = std::max(light.lamps, night)};
-    light.colour = mixed(light.colour, behind_fighters(light.colour), fight);
+    light.colour = mixed(light.colour, ground_of_fight(), fight);
     light.lamps *= 1 - 0.3 * fight;
 
     const auto veil = [&](double depth, double strength) {

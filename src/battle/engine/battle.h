@@ -227,6 +227,7 @@ struct Menus {                           // cursors that stay where they were
 struct Sunk {  // what lies and stands about, as it was before the fight
     Handle it;
     double depth, alpha, rate;
+    std::uint32_t tint;
 };
 struct Fight {
     BattlePlan plan;

@@ -115,7 +115,8 @@ void battle_overlays(bool shown) {
 }
 static void raise_what_sank() {
     for (const Sunk& one : battle.fight.sunk)
-        if (one.it) one.it->depth = one.depth, one.it->alpha = one.alpha, one.it->rate = one.rate;
+        if (Instance* it = one.it.get())
+            it->depth = one.depth, it->alpha = one.alpha, it->rate = one.rate, it->tint = one.tint;
     battle.fight.sunk.clear();
 }
 void start_battle(const BattlePlan& plan) {
@@ -152,19 +153,18 @@ bool in_battle() { return game.mode == Mode::battle; }
 // Until the fight is over, all that stands about lies under the battlefield, in the order in which it stood: it goes
 // back with the ground, and nothing hides a fighter. What is drawn on the floor fades into it and holds still.
 static void sink_scenery() {
-    constexpr double faint = 0.7;
+    constexpr double faint = 0.85;
+    constexpr std::uint32_t dim = 0xd0d0d0;
     for (const Handle it : everything()) {
         const std::string_view kind = it->kind().text();
         const bool drawn = kind.starts_with("prop_floor_"), stands = kind.starts_with("prop_") && it->depth == -it->y;
         if (!drawn && !stands) continue;
-        battle.fight.sunk.push_back({it, it->depth, it->alpha, it->rate});
-        if (drawn) {
-            it->alpha *= faint;
-            it->rate = 0;
-            continue;
-        }
-        it->depth = battlefield + 2 - it->y / room_size().y;
-        it->tint = 0xffffff;  // the dark lies over it now
+        if (stands) it->tint = 0xffffff;  // the dark lies over it now
+        battle.fight.sunk.push_back({it, it->depth, it->alpha, it->rate, it->tint});
+        if (drawn)
+            it->alpha *= faint, it->tint = dim, it->rate = 0;
+        else
+            it->depth = battlefield + 2 - it->y / room_size().y;
     }
 }
 

@@ -14,10 +14,10 @@
 void draw_total(Painter& paint) {
     const Total& total = battle.fight.total;
     if (!total.shown() || total.frames == 0) return;
-    // It hangs over the head of whoever was struck: faint, once his side acts.
-    constexpr int read = 20;
-    constexpr double faint = 0.25;
-    const double alpha = battle.enemy() < 0 ? 1 : std::clamp(1 - (total.frames - read) / 10.0, faint, 1.0);
+    constexpr int read = 20, fades = 10;
+    constexpr double faint = 0.25;  // while an enemy acts: he may stand behind it
+    const double left = 1 - double(total.frames - read) / fades;
+    const double alpha = battle.enemy() < 0 ? 1 : std::clamp(left, faint, 1.0);
     const auto write = [&](const std::string& words, double x, double y, Letters letters = Letters::battle,
                            Side across = Side::left) {
         paint.text(words, x, y, {.font = &font(letters), .across = across, .alpha = alpha});

@@ -81,7 +81,7 @@ static void draw_enemies(Painter& paint) {
         const Foe& foe = battle.foes[slot];
         label(paint, hp, wide ? 208 : 212, y + 2, aimed() == slot ? ink::pale_gold : ink::red);
         label(paint, number(foe.bearing.hp.shown), wide ? 220 : look ? 223 : 224, y + 2);
-        label(paint, name_of(foe.id), 250, y + 2);
+        label(paint, name_of(foe.bearing.hp.falls() ? fight.plan.enemies[slot] : foe.id), 250, y + 2);
     });
 }
 
