@@ -328,10 +328,12 @@ Picture draw_combo_strip(const Sprite& s) {
     if (!s.says("blank")) centred(p, s.width / 2, 31, U"PICK THREE", Face::small, steel5);
     return p;
 }
-Picture draw_combo_name(const Sprite& s) {
+Picture draw_combo_name(const Sprite& s) {  // as large as small letters need
+    constexpr int wide = 168, high = 20;
+    const int x = (s.width - wide) / 2, y = (s.height - high) / 2;
     Picture p(s.width, s.height);
-    plate(p, 0, 0, s.width, s.height);
-    p.rect(16, 2, s.width - 32, 1, gold4), p.rect(16, s.height - 3, s.width - 32, 1, gold2);
+    plate(p, x, y, wide, high);
+    p.rect(x + 12, y + 2, wide - 24, 1, gold4), p.rect(x + 12, y + high - 3, wide - 24, 1, gold2);
     return p;
 }
 
