@@ -4,6 +4,8 @@
 // What the files of the engine ask of each other.
 void set_up();
 void reset_battle();
+void lower_ground();
+void raise_ground();
 
 void intro();
 void command_menu();

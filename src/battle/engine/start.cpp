@@ -85,23 +85,7 @@ struct Tile : Instance {
     }
 };
 
-// The ground goes dark towards the rim of the view, where the panels lie.
-struct Edge : Instance {
-    static constexpr double most = 0.5, pace = 0.05;
-    void start() override {
-        depth = battlefield + 0.3;
-        alpha = 0;
-    }
-    void step() override {
-        alpha = step_to(alpha, in_battle() && battle.way_back == Battle::WayBack::none ? most : 0, pace);
-        if (alpha == 0) destroy(*this);
-    }
-    void draw(Painter& paint) const override {
-        paint.sprite(sprite, 0, view.x + view.width / 2, view.y + view.height / 2, {.alpha = alpha});
-    }
-};
-
-const Types types{row<Warning>("obj_warning"), row<Tile>("obj_battle_tile"), row<Edge>("obj_battle_edge")};
+const Types types{row<Warning>("obj_warning"), row<Tile>("obj_battle_tile")};
 }
 
 bool warning_seen() {
@@ -113,14 +97,8 @@ void battle_overlays(bool shown) {
     show_layer("Overlay", !shown);
     show_layer("Overlay_Battle", shown);
 }
-static void raise_what_sank() {
-    for (const Sunk& one : battle.fight.sunk)
-        if (Instance* it = one.it.get())
-            it->depth = one.depth, it->alpha = one.alpha, it->rate = one.rate, it->tint = one.tint;
-    battle.fight.sunk.clear();
-}
 void start_battle(const BattlePlan& plan) {
-    raise_what_sank();
+    raise_ground();
     Fight& fight = battle.fight = {};
     battle.round = {};
     const Turn finished = std::exchange(battle.turn, {});
@@ -149,24 +127,6 @@ void start_battle(const BattlePlan& plan) {
     game.mode = Mode::battle;
 }
 bool in_battle() { return game.mode == Mode::battle; }
-
-// Until the fight is over, all that stands about lies under the battlefield, in the order in which it stood: it goes
-// back with the ground, and nothing hides a fighter. What is drawn on the floor fades into it and holds still.
-static void sink_scenery() {
-    constexpr double faint = 0.85;
-    constexpr std::uint32_t dim = 0xd0d0d0;
-    for (const Handle it : everything()) {
-        const std::string_view kind = it->kind().text();
-        const bool drawn = kind.starts_with("prop_floor_"), stands = kind.starts_with("prop_") && it->depth == -it->y;
-        if (!drawn && !stands) continue;
-        if (stands) it->tint = 0xffffff;  // the dark lies over it now
-        battle.fight.sunk.push_back({it, it->depth, it->alpha, it->rate, it->tint});
-        if (drawn)
-            it->alpha *= faint, it->tint = dim, it->rate = 0;
-        else
-            it->depth = battlefield + 2 - it->y / room_size().y;
-    }
-}
 
 // The battlefield, in the first frame.
 void set_up() {
@@ -212,8 +172,7 @@ void set_up() {
         foe.tile->pose("spr_battle_tile_enemy", 0, 0);
         foe.tile->depth = battlefield;
     }
-    sink_scenery();
-    create("obj_battle_edge", fight.centre.x, fight.centre.y);
+    lower_ground();
     battle.go(State::intro);
 }
 
@@ -247,7 +206,7 @@ void intro() {
 
 // After a battle nothing of it is left.
 void reset_battle() {
-    raise_what_sank();
+    raise_ground();
     const BattlePlan plan = battle.fight.plan;
     battle.fight = {};
     battle.fight.plan = {.until_combo = plan.until_combo, .after = plan.after};
