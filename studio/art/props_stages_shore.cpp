@@ -204,7 +204,7 @@ Picture echo(const Sprite& s) {
             const int light = tone(c) + (ramp(c) == Ramp::skin || ramp(c) == Ramp::gold) - (ramp(c) == Ramp::earth);
             p.dot(x, y,
                   gone(x + 40, y + 60, 1.3) ? clear
-                  : s.says("games")         ? violet3
+                  : s.says("chalk")         ? violet3
                   : light > 3               ? veil(steel4)
                   : light > 2               ? veil(violet3)
                                             : glass(violet2));
@@ -257,7 +257,8 @@ Picture steps_of_nobody(const Sprite& s) {
 }
 
 const Family shore("stages of the shore", {{"prop_floor_town_rose_phantom", echo},
-                                           {"prop_floor_chalk_games_phantom", echo},
+                                           {"prop_floor_chalk_*_phantom", echo},
+                                           {"prop_floor_moon_phases_phantom", echo},
                                            {"prop_floor_parting_path", parting_path},
                                            {"prop_floor_steps_of_nobody", steps_of_nobody},
                                            {"prop_floor_tide_pools", tide_pools},

@@ -43,14 +43,15 @@ Picture landing_field(const Sprite& s) {
     const int w = s.width, h = s.height;
     for (int y = 0; y < h; ++y)
         for (int x = 0; x < w; ++x)
-            if (y % 38 > 1 && x % 60 > 1) p.dot(x, y, veil(steel3));
-    for (const int y : {0, h - 4}) paint(0, y, w / 4, 4, steel3), paint(w - w / 4, y, w / 4, 4, steel5);
-    for (const int x : {0, w - 5}) paint(x, 0, 5, h / 3, steel3), paint(x, h - h / 3, 5, h / 3, steel5);
+            if (const int i = x % 50, j = y % 29, plate = lot(x / 50, y / 29, 7); plate || !gone(x, y, 0.6))
+                p.dot(x, y, i == 49 || j == 28 ? night5 : i == 0 || j == 0 ? steel3 : plate == 1 ? steel1 : steel2);
+    for (const int y : {0, h - 4}) paint(0, y, w / 4, 4, gold3), paint(w - w / 4, y, w / 4, 4, gold3);
+    for (const int x : {0, w - 5}) paint(x, 0, 5, h / 3, gold3), paint(x, h - h / 3, 5, h / 3, gold3);
     for (int i = 0; i < 5; ++i)
         for (int j = 0; j < 9; ++j) {
-            paint(22 + i * 13 + j, h / 2 - 9 + j, 5, 1, gold2), paint(22 + i * 13 + j, h / 2 + 9 - j, 5, 1, gold2);
-            paint(w - 27 - i * 13 - j, h / 2 - 9 + j, 5, 1, gold2),
-                paint(w - 27 - i * 13 - j, h / 2 + 9 - j, 5, 1, gold2);
+            paint(22 + i * 13 + j, h / 2 - 9 + j, 5, 1, gold3), paint(22 + i * 13 + j, h / 2 + 9 - j, 5, 1, gold3);
+            paint(w - 27 - i * 13 - j, h / 2 - 9 + j, 5, 1, gold3),
+                paint(w - 27 - i * 13 - j, h / 2 + 9 - j, 5, 1, gold3);
         }
     return p;
 }
