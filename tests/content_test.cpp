@@ -102,6 +102,16 @@ fs::path damaged_copy() {
 }
 }
 
+// The last row would win, and nobody would know why a change of the first shows nothing.
+TEST(Content, ATableNamesEachThingOnce) {
+    prepare_game(game_folder());
+    for (const char* table : {"types.tsv", "sprites/catalogue.tsv", "sounds/catalogue.tsv", "rooms/props.tsv"}) {
+        std::set<std::string> names;
+        for (const auto& row : files::table(files::content() / table))
+            EXPECT_TRUE(names.insert(row[0]).second) << table << ": " << row[0];
+    }
+}
+
 // In a process of its own, where nothing has been read yet.
 TEST(Content, DamagedFilesAreToldOnceAndTheGameGoesOn) {
     GTEST_FLAG_SET(death_test_style, "threadsafe");
