@@ -10,6 +10,7 @@
 #include "dialogue/runner.h"
 #include "items/items.h"
 #include "overworld/heroine.h"
+#include "overworld/light.h"
 #include "runtime/log.h"
 #include "story/endings.h"
 
@@ -44,6 +45,54 @@ TEST(Battle, LeavesEverybodyWhereItBegan) {
     EXPECT_FALSE(layer_shown("Overlay_Battle"));
     EXPECT_EQ(newcomers(before), "");
     EXPECT_EQ(field.play({.enemies = {1}}, answers).won, true) << "and once more";
+}
+
+TEST(Battle, TheRoomGoesBackBehindItAndComesForwardAgain) {
+    Battlefield field;
+    field.frames(5);
+    struct Was {
+        double depth, alpha, rate;
+        std::uint32_t tint;
+        bool operator==(const Was&) const = default;
+    };
+    const auto props = [] {
+        std::vector<std::pair<Handle, Was>> all;
+        for (const Handle it : everything())
+            if (it->kind().text().starts_with("prop_")) all.push_back({it, {it->depth, it->alpha, it->rate, it->tint}});
+        return all;
+    };
+    const auto before = props();
+    start_battle({.enemies = {1}});
+    frames_until([] { return battle.state == State::command; });
+    for (const auto& [it, now] : props()) {
+        EXPECT_TRUE(now.depth > battlefield || now.depth < -1000) << it->kind().text() << " hides a fighter";
+        if (it->kind().text().starts_with("prop_floor_")) { EXPECT_EQ(now.rate, 0) << it->kind().text(); }
+    }
+    ASSERT_TRUE(fight(answers, 40000).won);
+    EXPECT_EQ(props(), before);
+}
+
+TEST(Battle, ABlowHoldsThenThrowsBackThenSettles) {
+    Battlefield field;
+    Instance &striker = *create("obj_actor", 100, 100), &struck = *create("obj_actor", 130, 100);
+    striker.pose("spr_zorar_stance", 2, 0);
+    Bearing gives, takes;
+    gives.give(striker), takes.take(striker, struck);
+    striker.x = 120, striker.frame = 3;  // he is on his way already
+    const auto seen = [](const Bearing& bearing, const Instance& it) {
+        Instance bent = it;
+        bearing.bend(bent);
+        return std::pair(bent.x, bent.frame);
+    };
+    EXPECT_EQ(seen(gives, striker), std::pair(100.0, 2.0));
+    for (int i = 0; i < Bearing::holds + 1; ++i) gives.advance(0, false), takes.advance(50, false);
+    EXPECT_GT(seen(takes, struck).first, 130);
+    for (int i = 0; i < Bearing::home; ++i) gives.advance(0, false), takes.advance(20, false);
+    EXPECT_EQ(seen(gives, striker), std::pair(120.0, 3.0));
+    EXPECT_EQ(seen(takes, struck).first, 130);
+    EXPECT_TRUE(takes.hp.falls());
+    for (int i = 0; i < 30; ++i) takes.advance(20, false);
+    EXPECT_EQ(takes.hp.shown, 20);
 }
 
 TEST(Battle, TheSameKeysGiveTheSameFight) {
