@@ -229,13 +229,14 @@ Picture barn_yard(const Sprite& s) {
         for (int x = 0; x < s.width; ++x) {
             if (!inside(x, y)) continue;
             const bool rim = !inside(x, y + 1) || !inside(x + 1, y) || !inside(x - 1, y) || !inside(x, y - 1);
-            p.dot(x, y, rim ? earth4 : gone(x, y, 1.1) ? skin4 : earth5);
+            const bool mud = gone(x + 90, y * 2, 1.2);
+            p.dot(x, y, rim ? earth3 : mud ? earth4 : gone(x, y, 1.1) ? skin4 : earth5);
         }
     const Way tracks[] = {Way({{rx * 0.42, 0}, {rx * 0.44, ry}, {rx * 0.7, ry * 2}}),
                           Way({{rx * 1.58, 0}, {rx * 1.5, ry}, {rx * 1.1, ry * 2}})};
     for (const Way& way : tracks)
         way.on(p, 9, [&](int x, int y, double off, double along) {
-            if (std::fabs(std::fabs(off) - 7) < 1.2 && inside(x, y + 2) && std::fmod(along, 7) < 5) p.dot(x, y, earth4);
+            if (std::fabs(std::fabs(off) - 7) < 1.2 && inside(x, y + 2) && std::fmod(along, 7) < 5) p.dot(x, y, earth3);
         });
     Dice dice(s.name);
     for (int i = 0; i < 130; ++i) {
