@@ -798,6 +798,37 @@ Picture tower_shadow(const Sprite& s) {
     return d.finish(clear);
 }
 
-const Family towns("stages of towns", {{"prop_floor_crystal_roots*", crystal_roots}, {"prop_floor_moon_face", moon_mosaic}, {"prop_floor_anchor", anchor_mosaic}, {"prop_floor_year_rings", year_rings}, {"prop_floor_seal_lines", seal_lines}, {"prop_floor_tower_shadow", tower_shadow}, {"prop_floor_lily", lily_pad}, {"prop_floor_month*", month_runner}, {"prop_sky_burning", burning_sky}, {"prop_floor_vine", street_vine}, {"prop_floor_clockwork", clockwork}, {"prop_floor_roof_panels", roof_panels}, {"prop_floor_rug_comet", comet_rug}, {"prop_floor_first_step", first_step}, {"prop_floor_cafe_remains", cafe_remains}, {"prop_floor_sign_*", room_sign}, {"prop_floor_canteen", canteen_floor}, {"prop_over_snow", snow_in_the_air},
+// The house's own: milk in coffee, stirred once.
+Picture coffee_rug(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const double rx = s.width / 2.0, ry = s.height / 2.0;
+    oval(s, [&](int x, int y, double out) {
+        const double turn = maths::atan2((y + 0.5 - ry) / ry, (x + 0.5 - rx) / rx) / (2 * pi) + 1;
+        const double stirred = std::fmod(turn * 2 + out * 2.2, 1);
+        p.dot(x, y,
+              out > 0.96     ? night2
+              : out > 0.86   ? (std::fmod(turn * 40, 1) < 0.25 ? violet4 : violet3)
+              : out > 0.82   ? night2
+              : out < 0.1    ? skin5
+              : stirred < 0.3 ? skin4
+              : stirred < 0.4 ? earth4
+                              : earth2);
+    });
+    return p;
+}
+
+// Over a cup that is still hot.
+Picture cup_steam(const Sprite& s) {
+    Picture p(s.width, s.height);
+    for (int y = 0; y < s.height; ++y) {
+        const double up = 1 - double(y) / s.height, sway = maths::sin(2 * pi * (up * 1.3 - s.phase()));
+        const int x = int(s.width / 2.0 + sway * (1 + 3 * up));
+        if (std::fmod(up * 2 - s.phase() + 2, 1) > 0.62) continue;
+        p.rect(x, y, up < 0.7 ? 2 : 1, 1, up < 0.45 ? glass(steel5) : veil(steel5));
+    }
+    return p;
+}
+
+const Family towns("stages of towns", {{"prop_floor_crystal_roots*", crystal_roots}, {"prop_floor_moon_face", moon_mosaic}, {"prop_floor_anchor", anchor_mosaic}, {"prop_floor_rug_coffee", coffee_rug}, {"prop_over_cup_steam", cup_steam}, {"prop_floor_year_rings", year_rings}, {"prop_floor_seal_lines", seal_lines}, {"prop_floor_tower_shadow", tower_shadow}, {"prop_floor_lily", lily_pad}, {"prop_floor_month*", month_runner}, {"prop_sky_burning", burning_sky}, {"prop_floor_vine", street_vine}, {"prop_floor_clockwork", clockwork}, {"prop_floor_roof_panels", roof_panels}, {"prop_floor_rug_comet", comet_rug}, {"prop_floor_first_step", first_step}, {"prop_floor_cafe_remains", cafe_remains}, {"prop_floor_sign_*", room_sign}, {"prop_floor_canteen", canteen_floor}, {"prop_over_snow", snow_in_the_air},
  {"prop_floor_radar*", radar}, {"prop_floor_ships_wheel", ships_wheel}, {"prop_floor_track", running_track}, {"prop_floor_level_*", level}, {"prop_floor_deck_*", landing_deck}, {"prop_floor_hard_landing", hard_landing}, {"prop_cableway", cableway}, {"prop_floor_forecourt_*", forecourt}, {"prop_floor_promenade*", promenade}, {"prop_floor_dance", dance_floor}, {"prop_floor_sun", sun_mosaic}, {"prop_floor_pane_light*", pane_light}, {"prop_floor_town_clock", town_clock}, {"prop_floor_chalk_*", chalk}, {"prop_over_fireflies_*", fireflies}, {"prop_floor_lost_rails", lost_rails}, {"prop_floor_snow_steps", snow_and_steps}, {"prop_floor_tide_lines", tide_lines}});
 }
