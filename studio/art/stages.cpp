@@ -50,3 +50,20 @@ std::vector<Point> round_line(double x, double y, double rx, double ry) {
     for (int i = 0; i <= 16; ++i) points.push_back({x + rx * maths::cos(pi * i / 8), y + ry * maths::sin(pi * i / 8)});
     return points;
 }
+
+Piece piece(double x, double y, double wide, double high) {
+    Piece best{0, 0, 0};
+    double least = 1e9, second = 1e9;
+    const int i = int(std::floor(x / wide)), j = int(std::floor(y / high));
+    for (int row = j - 1; row <= j + 1; ++row)
+        for (int column = i - 1; column <= i + 1; ++column) {
+            const double u = column + 0.15 + 0.07 * lot(column, row, 11), v = row + 0.15 + 0.07 * lot(row, column, 11);
+            const double far = std::hypot(x / wide - u, y / high - v);
+            if (far < least)
+                second = least, least = far, best.column = column, best.row = row;
+            else if (far < second)
+                second = far;
+        }
+    best.edge = second - least;
+    return best;
+}

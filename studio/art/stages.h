@@ -1,4 +1,5 @@
 #pragma once
+#include <algorithm>
 #include <cmath>
 
 #include "registry.h"
@@ -65,6 +66,30 @@ class Way {
     Place nearest(double x, double y) const;
     std::vector<Point> points;
 };
+
+// A line with sharp bends. Calls paint(x, y, off, along) as a Way does.
+template <class Do>
+void jagged(const std::vector<Point>& turns, double wide, Do paint) {
+    double walked = 0;
+    for (std::size_t i = 0; i + 1 < turns.size(); ++i) {
+        const Point a = turns[i], b = turns[i + 1];
+        const double dx = b.x - a.x, dy = b.y - a.y, length = std::hypot(dx, dy);
+        for (int y = int(std::min(a.y, b.y) - wide); y <= std::max(a.y, b.y) + wide; ++y)
+            for (int x = int(std::min(a.x, b.x) - wide); x <= std::max(a.x, b.x) + wide; ++x) {
+                const double u = x + 0.5 - a.x, v = y + 0.5 - a.y, along = (u * dx + v * dy) / length;
+                const double off = (dx * v - dy * u) / length;
+                if (along > -1 && along < length + 1 && std::fabs(off) < wide) paint(x, y, off, walked + along);
+            }
+        walked += length;
+    }
+}
+
+// Broken into flat pieces `wide` x `high` large: which piece a place belongs to, and how far it is from the next one.
+struct Piece {
+    int column, row;
+    double edge;
+};
+Piece piece(double x, double y, double wide, double high);
 
 // A line of chalk: it skips over rough stones, and feet have been on it.
 void chalk(Picture& p, const std::vector<Point>& line, Colour c);

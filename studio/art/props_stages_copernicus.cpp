@@ -1,0 +1,258 @@
+// The one large thing of a stage, in Copernicus: between the harbour, the crystal tree and the museum.
+#include <algorithm>
+
+#include "stages.h"
+
+namespace {
+// The stones round the crystal tree have turned to crystal, and its roots carry light to every lamp of the square.
+Picture crystal_roots(const Sprite& s) {
+    Picture p(s.width, s.height);
+    constexpr double x0 = 288, y0 = 268;
+    const bool dark = s.says("off");
+    for (int y = 0; y < s.height; ++y)
+        for (int x = 0; x < s.width; ++x) {
+            const Piece here = piece(x, y, 30, 15);
+            const double far = std::hypot((here.column + 0.5) * 30 - x0, ((here.row + 0.5) * 15 - y0) * 1.7) +
+                               9 * lot(here.row, here.column, 7);
+            if (far > 216) continue;
+            const int shade = lot(here.column, here.row, 5);
+            if (far > 120 && shade > 2) continue;  // not every stone, further out
+            p.dot(x, y,
+                  here.edge < 0.06    ? violet1
+                  : here.edge < 0.13  ? violet3
+                  : dark || shade > 1 ? violet2
+                                      : lighter(violet2));
+        }
+    const std::vector<Point> roots[] = {{{x0, y0}, {262, 214}, {206, 170}, {196, 92}, {144, 60}, {144, 20}},
+                                        {{206, 170}, {214, 120}, {192, 84}, {192, 20}},
+                                        {{196, 92}, {104, 84}, {60, 48}, {16, 42}, {16, 20}},
+                                        {{x0, y0}, {318, 208}, {366, 160}, {362, 84}, {384, 52}, {384, 20}},
+                                        {{366, 160}, {418, 110}, {432, 60}, {432, 20}},
+                                        {{x0, y0}, {360, 236}, {452, 214}, {508, 178}, {560, 172}},
+                                        {{x0, y0}, {214, 258}, {130, 226}, {78, 196}, {0, 186}},
+                                        {{x0, y0}, {232, 300}, {158, 306}, {104, 330}, {80, 366}}};
+    for (const auto& root : roots)
+        jagged(root, 4, [&](int x, int y, double off, double along) {
+            const double thick = std::max(1.6, 3.8 - std::hypot(x - x0, y - y0) / 90);
+            if (std::fabs(off) > thick) return;
+            const double pulse = std::fmod(std::hypot(x - x0, (y - y0) * 1.4) / 130 - s.phase() + 4, 1);
+            const bool rim = std::fabs(off) > thick - 1;
+            p.dot(x, y,
+                  dark                                      ? (rim ? night2 : violet1)
+                  : rim                                     ? violet1
+                  : pulse < 0.12                            ? violet5
+                  : pulse < 0.3 || std::fmod(along, 17) < 2 ? violet4
+                                                            : violet3);
+        });
+    return p;
+}
+
+// In Copernicus the sun stands in the middle. That was once worth a quarrel.
+Picture sun_mosaic(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const double rx = s.width / 2.0, ry = s.height / 2.0;
+    oval(s, [&](int x, int y, double out) {
+        const double u = (x + 0.5 - rx) / rx, v = (y + 0.5 - ry) / ry, turn = turn_at(s, x, y);
+        const bool joint = lot(x / 5, y / 4, 9) == 0;
+        if (out > 0.93) return p.dot(x, y, out > 0.98 || out < 0.945 ? night2 : int(turn * 64) % 2 ? violet3 : violet2);
+        // long rays, each bent like a flame, and short straight ones between them
+        const double flame = std::fabs(std::fmod(turn * 12 + 0.12 * maths::sin(out * 16) + 1, 1) - 0.5),
+                     spike = std::fabs(std::fmod(turn * 12 + 0.5, 1) - 0.5);
+        if (out < 0.4) return p.dot(x, y, out > 0.375 ? earth2 : out > 0.33 ? gold2 : u + v < -0.1 ? gold5 : gold4);
+        if (flame < (0.9 - out) * 0.62)
+            return p.dot(x, y, flame > (0.87 - out) * 0.52 ? earth2 : joint ? gold2 : gold3);
+        if (spike < (0.68 - out) * 0.7) return p.dot(x, y, joint ? earth3 : earth4);
+        p.dot(x, y, joint ? violet1 : (x / 5 + y / 4) % 5 ? night3 : night4);
+    });
+    const int x = int(rx), y = int(ry);  // its face
+    for (const int side : {-1, 1}) {
+        const int eye = x + side * 13 - 4;
+        p.rect(eye, y - 7, 8, 1, earth2), p.rect(eye + 1, y - 4, 6, 3, steel5), p.rect(eye + 3, y - 4, 3, 3, earth1);
+        p.rect(x + side * 23 - 3, y + 2, 6, 2, red5);
+    }
+    p.rect(x - 1, y - 3, 2, 7, gold3), p.rect(x - 3, y + 3, 6, 1, gold2);
+    p.rect(x - 9, y + 7, 18, 1, earth2), p.rect(x - 11, y + 6, 2, 1, earth2), p.rect(x + 9, y + 6, 2, 1, earth2);
+    return p;
+}
+
+// Opposite the sun, and much smaller, as it should be: the moon, asleep.
+Picture moon_mosaic(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const double rx = s.width / 2.0, ry = s.height / 2.0;
+    oval(s, [&](int x, int y, double out) {
+        const double u = (x + 0.5 - rx) / rx, v = (y + 0.5 - ry) / ry, turn = turn_at(s, x, y);
+        if (out > 0.92) return p.dot(x, y, out > 0.975 || out < 0.94 ? night2 : int(turn * 48) % 2 ? violet3 : violet2);
+        const double full = std::hypot(u + 0.06, v) / 0.68, bite = std::hypot(u - 0.3, v + 0.06) / 0.6;
+        if (full < 1 && bite > 1)
+            return p.dot(x, y,
+                         full > 0.94 || bite < 1.07  ? night5
+                         : lot(x / 5, y / 4, 7) == 0 ? steel3
+                         : u + v < -0.5              ? steel5
+                                                     : steel4);
+        p.dot(x, y, lot(x / 5, y / 4, 9) == 0 ? violet1 : (x / 5 + y / 4) % 5 ? night3 : night4);
+    });
+    const int x = int(rx), y = int(ry);
+    p.rect(x - int(rx * 0.5), y - 4, 7, 1, night3),
+        p.rect(x - int(rx * 0.5) + 1, y - 3, 5, 1, night3);  // one eye, shut
+    p.rect(x - int(rx * 0.42), y + 7, 6, 1, night3);
+    constexpr int stars[][2] = {{20, -8}, {34, 9}, {8, 6}, {26, 20}, {46, -6}};
+    for (const auto& [i, j] : stars)
+        p.rect(x + i - 2, y + j, 5, 1, gold4), p.rect(x + i, y + j - 1, 1, 3, gold4), p.dot(x + i, y + j, steel5);
+    return p;
+}
+
+// The quarter by the harbour: an anchor, and a rope round it.
+Picture anchor_mosaic(const Sprite& s) {
+    Picture p(s.width, s.height);
+    oval(s, [&](int x, int y, double out) {
+        const double turn = turn_at(s, x, y);
+        const double twist = std::fmod(turn * 52 + out * 14, 1);
+        if (out > 0.86)
+            return p.dot(x, y,
+                         out > 0.98 || out < 0.875 ? night2
+                         : twist < 0.2             ? earth2
+                         : twist < 0.6             ? earth4
+                                                   : earth5);
+        const double wave = std::fmod((y + 3 * maths::sin(x * 0.16)) / 10 + 5, 1);
+        p.dot(x, y, wave < 0.12 ? blue3 : gone(x, y, 1.6) ? blue1 : blue2);
+    });
+    Drawing d = s.drawing();
+    const auto part = [&](const Shape& shape) { d.part(steel4, shape.scaled(1.25, 0.75)); };
+    part(ellipse(0, -28, 7, 7) - ellipse(0, -28, 3.5, 3.5));
+    part(box(-2.5, -22, 2.5, 26) + box(-14, -17, 14, -12));
+    part((ellipse(0, 4, 29, 25) - ellipse(0, -1, 24, 23)) - box(-40, -40, 40, 4) +
+         polygon({{-34, 8}, {-27, -6}, {-19, 8}}) + polygon({{34, 8}, {27, -6}, {19, 8}}));
+    p.paste(d.finish(), 0, 0);
+    return p;
+}
+
+// Where the boats lie was water once; it left a line each time it went.
+Picture tide_lines(const Sprite& s) {
+    Picture p(s.width, s.height);
+    for (int y = 0; y < s.height; ++y)
+        for (int x = 0; x < s.width; ++x) {
+            const double level =
+                (y + 9 * maths::sin(x * 0.021 + 1) + 4 * maths::sin(x * 0.06) + 2 * maths::sin(x * 0.17 + y * 0.1)) /
+                17;
+            const double in = level - std::floor(level);
+            if (std::hypot(x - 46, 2 * (y - 108)) < 30) continue;  // there one dives
+            if (gone(x, y * 2, 1.25) || level < 0.5 || level > s.height / 17.0 - 0.9) continue;
+            if (in < 0.09)
+                p.dot(x, y, steel2);
+            else if (in < 0.2)
+                p.dot(x, y, int(level) % 2 ? steel1 : violet2);
+            else if (in < 0.5 && lot(x / 3, y, 23) == 0)
+                p.rect(x, y, 2, 1, steel4);
+        }
+    return p;
+}
+
+// Somebody's first step on this ground, kept under glass in front of the museum.
+Picture first_step(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const double rx = s.width / 2.0, ry = s.height / 2.0;
+    oval(s, [&](int x, int y, double out) {
+        const double u = x + 0.5 - rx, v = y + 0.5 - ry, turn = maths::atan2(v / ry, u / rx) / (2 * pi) + 1;
+        if (out > 0.84)
+            return p.dot(x, y,
+                         out > 0.97 || out < 0.87        ? night2
+                         : std::fmod(turn * 16, 1) < 0.1 ? gold1
+                         : u + 2 * v < 0                 ? gold3
+                                                         : gold2);
+        // a boot, toes to the right: sole and heel, with bars across
+        const auto boot_at = [](double i, double j) {
+            const double half = i > 12 ? 11 * std::sqrt(std::max(0.0, 1 - (i - 12) * (i - 12) / 330))
+                                       : 9 + 2 * maths::sin((i - 2) * 0.13);
+            return (i > -15 && std::fabs(j) < half) || (i < -19 && std::hypot((i + 24) / 12, j / 8.5) < 1);
+        };
+        const bool boot = boot_at(u, v),
+                   rim = boot && !(boot_at(u, v - 2) && boot_at(u, v + 2) && boot_at(u - 2, v) && boot_at(u + 2, v));
+        const bool glass = std::fabs(u * 0.8 + v - 34) < 3 || std::fabs(u * 0.8 + v - 42) < 1;
+        const Colour dust = gone(x * 2, y * 4, 1.2) ? steel2 : steel3;
+        const Colour c = rim ? (v < 0 ? night4 : steel5) : boot ? (int(u + 80) % 6 < 3 ? night5 : steel1) : dust;
+        p.dot(x, y, glass ? lighter(c) : c);
+    });
+    return p;
+}
+
+// The cafe fell down. Its floor is still there, and one sees where the tables stood.
+Picture cafe_remains(const Sprite& s) {
+    Picture p(s.width, s.height);
+    for (int y = 0; y < s.height; ++y)
+        for (int x = 0; x < s.width; ++x) {
+            const int edge = std::min({x, 2 * y, s.width - 1 - x, 2 * (s.height - 1 - y)});
+            const double broken = 9 + 6 * maths::sin(x * 0.13 + y * 0.05) + 5 * maths::sin(y * 0.21 - x * 0.04);
+            if (edge < broken || gone(x, y, 1.5)) continue;
+            const int row = y / 7;
+            const bool joint = y % 7 == 6 || (x + row * 23) % 41 == 0, rug = x > s.width * 0.56 && y > s.height * 0.45;
+            p.dot(x, y,
+                  edge < broken + 2 ? earth1
+                  : rug             ? ((x + 2 * y) % 24 < 2 || (x - 2 * y + 400) % 24 < 2 ? violet4 : violet2)
+                  : joint           ? earth1
+                  : lot(row, 4, 3)  ? earth2
+                                    : earth3);
+        }
+    constexpr int tables[][2] = {{46, 26}, {92, 50}, {128, 22}};
+    for (const auto& [left, top] : tables)
+        for (int j = -7; j <= 7; ++j)
+            for (int i = -13; i <= 13; ++i)
+                if (const double out = std::hypot(i / 13.0, j / 7.0);
+                    out < 1 && out > 0.8 && p.at(left + i, top + j) != clear)
+                    p.dot(left + i, top + j, earth4);
+    return p;
+}
+
+// The house's own: milk in coffee, stirred once.
+Picture coffee_rug(const Sprite& s) {
+    Picture p(s.width, s.height);
+    oval(s, [&](int x, int y, double out) {
+        const double turn = turn_at(s, x, y);
+        const double stirred = std::fmod(turn * 2 + out * 2.2, 1);
+        p.dot(x, y,
+              out > 0.96      ? night2
+              : out > 0.86    ? (std::fmod(turn * 40, 1) < 0.25 ? violet4 : violet3)
+              : out > 0.82    ? night2
+              : out < 0.1     ? skin5
+              : stirred < 0.3 ? skin4
+              : stirred < 0.4 ? earth4
+                              : earth2);
+    });
+    return p;
+}
+
+// Over a cup that is still hot.
+Picture cup_steam(const Sprite& s) {
+    Picture p(s.width, s.height);
+    for (int y = 0; y < s.height; ++y) {
+        const double up = 1 - double(y) / s.height, sway = maths::sin(2 * pi * (up * 1.3 - s.phase()));
+        const int x = int(s.width / 2.0 + sway * (1 + 3 * up));
+        if (std::fmod(up * 2 - s.phase() + 2, 1) > 0.62) continue;
+        p.rect(x, y, up < 0.7 ? 2 : 1, 1, up < 0.45 ? glass(steel5) : veil(steel5));
+    }
+    return p;
+}
+
+// What the light of a dome's pane leaves on the ground.
+Picture pane_light(const Sprite& s) {
+    Picture p(s.width, s.height);
+    if (s.says("off")) return p.dot(0, 0, veil(night3)), p;
+    for (int y = 0; y < s.height; ++y)
+        for (int x = 0; x < 48; ++x) {
+            const int crack = std::abs(x - 2 * y + 6), other = std::abs(x + y - 40);
+            if (x % 24 < 1 || crack < 2 || (other < 1 && y > 14)) continue;
+            p.dot(x + (s.height - y) / 3, y, (x + 3 * y) % 60 < 16 ? glass(violet4) : glass(violet3));
+        }
+    return p;
+}
+
+const Family copernicus("stages of Copernicus", {{"prop_floor_crystal_roots*", crystal_roots},
+                                                 {"prop_floor_sun", sun_mosaic},
+                                                 {"prop_floor_moon_face", moon_mosaic},
+                                                 {"prop_floor_anchor", anchor_mosaic},
+                                                 {"prop_floor_tide_lines", tide_lines},
+                                                 {"prop_floor_first_step", first_step},
+                                                 {"prop_floor_cafe_remains", cafe_remains},
+                                                 {"prop_floor_rug_coffee", coffee_rug},
+                                                 {"prop_over_cup_steam", cup_steam},
+                                                 {"prop_floor_pane_light*", pane_light}});
+}
