@@ -370,6 +370,33 @@ Picture burning_sky(const Sprite& s) {
     return p;
 }
 
+// The station from above, in the floor of its hall. A light says: you are here.
+Picture station_plan(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const int x0 = s.width / 2, y0 = s.height / 2;
+    oval(s, [&](int x, int y, double out) {
+        const double turn = turn_at(s, x, y), spoke = std::fabs(std::fmod(turn * 6, 1) - 0.5);
+        const bool ring = out > 0.66 && out < 0.84, hub = out < 0.3, arm = spoke < 0.03 / out;
+        if (out > 0.97)
+            p.dot(x, y, blue3);
+        else if (ring || hub || arm) {
+            const bool edge = std::fabs(out - 0.75) > 0.075 && std::fabs(out - 0.14) > 0.14;
+            const bool wall = ring && std::fmod(turn * 24, 1) < 0.06;
+            p.dot(x, y, edge && (ring || hub) ? steel4 : wall ? steel3 : ring ? blue2 : hub ? blue3 : steel2);
+        } else
+            p.dot(x, y, x % 12 == 0 || y % 8 == 0 ? night5 : night4);
+    });
+    for (const int side : {-1, 1}) {  // the docks
+        const int x = x0 + side * s.width * 43 / 100 - 11;
+        p.rect(x, y0 - 7, 22, 14, steel4), p.rect(x + 1, y0 - 6, 20, 12, blue2);
+        p.write(x + 10, y0 - 2, side < 0 ? "W" : "E", steel5);
+    }
+    const int x = x0, y = y0 + s.height / 9;
+    if (s.frame % 2) p.frame(x - 7, y - 5, 15, 11, gold4);
+    p.rect(x - 3, y - 2, 7, 5, gold5);
+    return p;
+}
+
 const Family station("stages of the station", {{"prop_floor_radar*", radar},
                                                {"prop_floor_ships_wheel", ships_wheel},
                                                {"prop_floor_rug_comet", comet_rug},
@@ -381,6 +408,7 @@ const Family station("stages of the station", {{"prop_floor_radar*", radar},
                                                {"prop_floor_promenade*", promenade},
                                                {"prop_floor_dance", dance_floor},
                                                {"prop_floor_year_rings", year_rings},
+                                               {"prop_floor_plan", station_plan},
                                                {"prop_floor_month*", month_runner},
                                                {"prop_floor_deck_*", landing_deck},
                                                {"prop_floor_hard_landing", hard_landing},
