@@ -136,7 +136,7 @@ struct Letter : Instance {
             seen[i] = step_to(seen[i], !sealed && written >= named[i].text, 0.02);
     }
     void draw_screen(Painter& paint) const override {
-        constexpr std::uint32_t white = 0xffffff, evening = 0xb08070, street = 0x2c1c1c;
+        constexpr std::uint32_t white = 0xffffff, evening = 0xb08070;
         constexpr struct {
             std::size_t house;
             Box panes;
@@ -149,7 +149,7 @@ struct Letter : Instance {
             paint.sprite(named[i].look, named[i].frame, named[i].x, named[i].y, {.alpha = seen[i], .tint = tint});
         };
         show(0, white);
-        paint.rectangle(0, 84, 320, 96, street, seen[0]);
+        paint.sprite("prop_floor_evening_street", 0, 0, 84, {.alpha = seen[0]});
         for (std::size_t i = 1; i < in_the_street; ++i) show(i, evening);
         for (const auto& [house, panes] : lit) {
             const auto& [text, look, x, y, frame] = named[house];

@@ -262,6 +262,6 @@ const Family fortress("stages of the fortress", {{"prop_floor_war_map", war_map}
                                                  {"prop_floor_way_out", way_out},
                                                  {"prop_floor_keep_away", keep_away},
                                                  {"prop_floor_paced", paced_floor},
-                                                 {"prop_floor_searchlight_*", searchlight},
+                                                 {"prop_floor_searchlight", searchlight},
                                                  {"prop_floor_behind_*", tower_behind}});
 }

@@ -257,7 +257,7 @@ Picture stars_behind(const Sprite& s) {
             return night > 0.25 ? (sea ? night4 : night5) : night > 0 ? (sea ? steel1 : steel2) : sea ? steel2 : steel3;
         }
         const bool star = lot(lot(x, y, 9973), y + x, 500) == 0;
-        return !star ? night1 : lot(x, y, 5) == s.frame ? steel5 : night5;
+        return !star ? night1 : lot(x, y, 3) == s.frame ? steel5 : night5;
     });
 }
 

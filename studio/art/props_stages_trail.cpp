@@ -150,7 +150,7 @@ Picture sea_of_light(const Sprite& s) {
         const double wave = 7 * maths::sin(u * 0.021 + 1) * maths::sin(v * 0.017) + 3 * maths::sin(u * 0.07 + v * 0.03);
         const double rings = 1 + (std::hypot(u, v) + wave) / 118, in = std::fmod(rings, 1);
         const bool crest = (in > 0.08 && in < 0.12) || (in > 0.55 && in < 0.57);
-        const bool glint = lot(x / 22, y, 40) == s.frame && x % 22 < 15;
+        const bool glint = lot(x / 22, y, 40) == 0 && x % 22 < 15;
         return evening[std::clamp(int(rings) - (crest || glint), 0, 7)];
     });
 }
@@ -165,11 +165,25 @@ Picture evening_ground(const Sprite& s) {
     });
 }
 
+// The street before her house, at night: stones grow towards the one who writes, light falls on them from its windows.
+Picture evening_street(const Sprite& s) {
+    return painted(s, [&](int x, int y) {
+        const double near = std::sqrt((y + 6) / 102.0);
+        const int row = int(near * 13), wide = 8 + row * 2, along = x + 400 - s.width / 2 + row % 2 * wide / 2;
+        const bool joint = int(std::sqrt((y + 5) / 102.0) * 13) != row || along % wide == 0;
+        for (const int pane : {-31, 0, 28})
+            if (std::fabs(x - s.width / 2.0 - pane * (1 + y / 40.0)) < 7 + y / 5.0 && y < 26)
+                return joint ? night3 : y < 14 ? gold1 : earth2;
+        return joint ? night1 : lot(along / wide, row, 3) ? night2 : night3;
+    });
+}
+
 const Family trail("stages of the trail", {{"prop_floor_leading_light_*", leading_light},
                                            {"prop_floor_stone_face", stone_face},
                                            {"prop_floor_two_hands", two_hands},
                                            {"prop_floor_smouldering_cracks", smouldering_cracks},
                                            {"prop_floor_altar_moon", altar_moon},
                                            {"prop_floor_sea_of_light", sea_of_light},
-                                           {"prop_floor_evening_ground", evening_ground}});
+                                           {"prop_floor_evening_ground", evening_ground},
+                                           {"prop_floor_evening_street", evening_street}});
 }
