@@ -16,6 +16,8 @@ void music(SoundName track);         // silence, then this track over and over
 void keep_playing(SoundName track);  // the same, unless it already plays
 void add_music(SoundName track);     // over and over, without the silence
 void update_music_volume();          // of all music that plays
+void music_steps_back();  // it goes on unheard, until it comes back or the room is left
+void music_comes_back();
 
 void voice(int line);  // a spoken line by its number; 0 to 80 the heroine's, 101 to 131 Dereze's
 extern int voice_cast;

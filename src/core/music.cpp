@@ -156,6 +156,17 @@ void room_music(int& title_frames) {
     if (tune->battles) battle_music();
 }
 
+struct Hush : Instance {  // what the music leaves to the wind and the steps
+    double heard = 1;
+    bool leaving = false;
+    void step() override {
+        constexpr double pace = 1 / 90.0;
+        heard = step_to(heard, leaving ? 1 : 0, pace);
+        if (leaving && heard == 1) destroy(*this);
+    }
+};
+constexpr The<Hush> hush = "obj_music_hush";
+
 struct MusicController : Instance {
     int title_frames = 0;
 
@@ -180,7 +191,7 @@ struct MusicController : Instance {
         }
     }
     void end_step() override {
-        set_gain(SoundGroup::music, settings.music_volume);
+        set_gain(SoundGroup::music, settings.music_volume * (hush ? hush->heard : 1));
         set_gain(SoundGroup::effect, settings.sfx_volume);
         set_gain(SoundGroup::voice, settings.voice_volume);
         if (music_mode == MusicMode::room) update_music_volume();  // scenes fade theirs
@@ -190,7 +201,17 @@ struct MusicReset : Instance {  // the room takes the music back where the heroi
     void contact(Instance&) override { music_mode = MusicMode::room; }
 };
 const Types types{row<MusicController>("obj_music_controller", 2, true),
-                  row<MusicReset>("obj_music_control_reset_vss")};
+                  row<MusicReset>("obj_music_control_reset_vss"), row<Hush>(hush.kind)};
+}
+
+void music_steps_back() {
+    if (hush)
+        hush->leaving = false;
+    else
+        create(hush.kind, 0, 0);
+}
+void music_comes_back() {
+    if (hush) hush->leaving = true;
 }
 
 void stop_battle_tracks() {

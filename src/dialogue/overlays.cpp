@@ -25,14 +25,14 @@ struct CoverRow {
     bool persistent = false;
     void (*full)() = nullptr;  // once, at full cover
 };
-
 // Behind the figures: what stands about gets as dark as the floor that it stands on.
 struct Backdrop : Cover {
     void step() override {
         const double before = alpha;
         Cover::step();
-        if (alpha != before) shade_scenery(alpha);
+        if (alpha != before) shade_scenery(alpha / most);
     }
+    void draw(Painter&) const override {}
 };
 constexpr Kind lamp_dark = "obj_lamp_dark", lamp_shine = "obj_lamp_shine";
 constexpr Maker plain = make<Cover>, backdrop = make<Backdrop>, lamp = make<Lamp>;
@@ -55,7 +55,7 @@ constexpr CoverRow cover_rows[] = {
     {"obj_dot9", plain, -9990, 0.01, 1, until_told, 0.01},
     {"obj_dot10", plain, -7000, 0.025, 0.8, at_once, 0.025},
     {"obj_dot11", plain, -9992, 1, 1, 15, 0.05},
-    {lamp_shine, lamp, 150, 0.02, 0.6, until_told, 0.02, 0, 0xffffff},
+    {lamp_shine, lamp, 101.5, 0.02, 0.6, until_told, 0.02, 0, 0xffffff},
     {lamp_dark, lamp, -5000, 0.01, 1, until_told, 0.02, 0, 0xffffff},
     {nightfall.kind, make<Nightfall>, 0, 0.02, 1, until_told, 0.02},
     {"obj_slowfade", plain, -9998, 0.01, 1, until_told, 0.01, 0, 0, true},
@@ -159,15 +159,17 @@ void night_falls(std::uint32_t colour) { create_as<Nightfall>(nightfall.kind, 0,
 void night_ends() {
     if (nightfall) nightfall->leaving = true;
 }
-double lit_by_scene() {
-    double share = 0;
-    for (const CoverRow& row : cover_rows) {
-        if (row.made != backdrop && row.kind != lamp_dark) continue;
-        const auto* it = static_cast<const Cover*>(first(row.kind));
-        if (it && it->most > 0) share = std::max(share, it->alpha / it->most);
-    }
-    return std::min(share, 1.0);
+static double share_of(const Kind kind) {
+    const auto* it = static_cast<const Cover*>(first(kind));
+    return it && it->most > 0 ? std::min(it->alpha / it->most, 1.0) : 0;
 }
+double dimmed_by_scene() {
+    double share = 0;
+    for (const CoverRow& row : cover_rows)
+        if (row.made == backdrop) share = std::max(share, share_of(row.kind));
+    return share;
+}
+double lit_by_scene() { return share_of(lamp_dark); }
 
 void ChapterBanner::start() {
     depth = -99999;

@@ -37,12 +37,13 @@ std::uint32_t ground_of_fight() {
 }
 
 Light room_light() {
-    constexpr double people = 0, signs = -9050;  // light lies behind these
+    constexpr double actors = 102, people = 0, signs = -9050;  // light lies behind these
     Light light = as_written();
-    const double share = 1 - lit_by_scene();
-    if (light.colour == as_painted || share <= 0) return light;
-
     const double fight = camera ? camera->fight : 0;
+    const double dim = dimmed_by_scene() * (1 - fight), share = std::max(1 - lit_by_scene(), dim);
+    if ((light.colour == as_painted && dim <= 0) || share <= 0) return light;
+
+    if (dim > 0) light = {.colour = mixed(light.colour, dusk, dim), .lamps = std::max(light.lamps, dim)};
     const double night = nightfall ? nightfall->alpha * (1 - fight) : 0;
     if (night > 0)
         light = {.colour = mixed(light.colour, nightfall->colour, night), .lamps = std::max(light.lamps, night)};
@@ -54,7 +55,8 @@ Light room_light() {
     };
     const double over_people = (0.4 + 0.6 * night) * (1 - fight);  // they stay brighter than the floor, but at night
     veil(battlefield + 0.5, fight);
-    veil(people, 1 - fight - over_people);
-    veil(signs, over_people);
+    veil(actors, dim);
+    veil(people, (1 - fight - over_people) * (1 - dim));
+    veil(signs, over_people * (1 - dim));
     return light;
 }

@@ -6,6 +6,7 @@
 #include "core/audio.h"
 #include "core/input.h"
 #include "core/state.h"
+#include "dialogue/overlays.h"
 #include "dialogue/text_box.h"
 #include "npcs/talker.h"
 #include "overworld/heroine.h"
@@ -37,9 +38,11 @@ void lay_out_props() {
     }
 }
 void shade_scenery(double dark) {
-    const auto light = static_cast<std::uint32_t>(std::lround(0xff * (1 - dark)));
+    std::uint32_t tint = 0;  // 0xBBGGRR
+    for (const int part : {0, 8, 16})
+        tint |= static_cast<std::uint32_t>(std::lround(0xff - dark * (0xff - 2 * (dusk >> part & 0xff)))) << (16 - part);
     for (const Handle it : everything())
-        if (it->depth < 100 && it->kind().text().starts_with("prop_")) it->tint = light * 0x10101;
+        if (it->depth < 100 && it->kind().text().starts_with("prop_")) it->tint = tint;
 }
 void power_fails() {
     for (const Handle it : everything())

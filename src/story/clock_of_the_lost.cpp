@@ -225,9 +225,10 @@ void clear_shots() {
         if (it.sprite == "spr_burst_ball") destroy(it);
     });
 }
-void shield(const Instance& who, double side) {
+void shield(const Instance& who, double side, double size = 1) {
     Instance& it = *create("obj_shield", who.x + 8 * side, who.y, who.depth - 1000);
-    it.xscale = side, it.alpha = 0.9;
+    it.pose("spr_half_shield", 0, 0.15);
+    it.xscale = side * size, it.yscale = size, it.alpha = 0.9;
 }
 bool she_shields_them(Scene& s) {
     if (++s.wait == 2) {
@@ -235,7 +236,7 @@ bool she_shields_them(Scene& s) {
         sound("snd_shield");
         shield(*heroine, 1), shield(*heroine, -1);
         if (viriv_follower) shield(*viriv_follower, 1);
-        if (hurt) shield(*hurt, 1), shield(*hurt, -1);
+        if (hurt) shield(*hurt, 1, 1.3), shield(*hurt, -1, 1.3);
         they_charge(s);
     }
     return s.wait > 2 && !playing(charging);

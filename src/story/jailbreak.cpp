@@ -2,6 +2,7 @@
 #include "core/audio.h"
 #include "core/tiers.h"
 #include "dialogue/moves.h"
+#include "dialogue/overlays.h"
 #include "dialogue/placed.h"
 #include "dialogue/runner.h"
 #include "overworld/camera.h"
@@ -9,6 +10,7 @@
 #include "overworld/gate.h"
 #include "overworld/heroine.h"
 #include "overworld/walls.h"
+#include "runtime/paint.h"
 #include "runtime/world.h"
 #include "story/ambush.h"
 #include "story/endings.h"
@@ -91,7 +93,11 @@ void he_gets_up() {
 }
 // clang-format off
 constexpr Row the_cell[] = {
-    hold(5, comes_beside, [] { all_look(Facing::up); }),
+    hold(5, comes_beside, [] {
+        all_look(Facing::up);
+        create("obj_dot3", 0, 0);
+        light_up("spr_light_cell", prisoner->x, prisoner->y + 4, 0.2);  // as she has dreamt it
+    }),
     once(60, [] { ponder(*prisoner); }),
     say(120, "923030 dereze_mug_noname, 923031 spr_mug_veltrix_soldier_green, 923032 dereze_mug_noname, "
              "923033 spr_mug_veltrix_soldier_green"),
@@ -121,15 +127,27 @@ constexpr The<> her = "obj_npc_zorar_cutscene", him = "obj_npc_dereze_cutscene",
                 viriv3 = "obj_npc_viriv_cutscene_3", south = "camera_target_1", west = "camera_target_2";
 enum { machine, running };
 
+struct Silhouettes : Instance {  // all that is seen of them while the lamps are red
+    void start() override { depth = -5000; }
+    void draw(Painter&) const override {}
+    void draw_screen(Painter& paint) const override {
+        for (const Instance* one : {&*her, &*him, &*viriv})
+            paint.sprite(one->sprite, one->frame, one->x - view.x, one->y - view.y,
+                         {.alpha = runner->red, .tint = 0x0f0607, .flat = true});
+    }
+};
+constexpr The<> silhouettes = "obj_silhouettes";
+const Types types{row<Silhouettes>(silhouettes.kind)};
+
 bool three_alarms(Scene& s) {
     constexpr int apart = 55;
-    if (s.wait == 0) fall_silent();
+    if (s.wait == 0) fall_silent(), create(silhouettes.kind, 0, 0);
     if (s.wait % apart == 0 && s.wait < 3 * apart) sound("snd_quenby_warning_alarm");
     runner->red = step_to(runner->red, 1, 0.1);
     return s.wait++ == 3 * apart;
 }
 bool red_fades() {
-    if (same(runner->red, 0)) return runner->red = 0, true;
+    if (same(runner->red, 0)) return runner->red = 0, destroy(*silhouettes), true;
     runner->red = step_to(runner->red, 0, 0.1);
     return false;
 }

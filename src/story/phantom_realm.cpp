@@ -1,5 +1,6 @@
 #include "core/audio.h"
 #include "core/state.h"
+#include "dialogue/overlays.h"
 #include "dialogue/placed.h"
 #include "dialogue/runner.h"
 #include "dialogue/text_box.h"
@@ -14,9 +15,15 @@ namespace {
 constexpr The<> sleeper = "obj_actor", lantern = "prop_lantern_dead";
 enum { light };
 
+void it_answers(Scene& s) {  // and from now on the void sings, too
+    if (!s[light]) return;
+    destroy(s[light]);
+    stop("mus_phantom_realm");
+    music_comes_back();
+}
 void lantern_listens(Scene& s) {  // it burns while she speaks, until her own voice answers
     constexpr int speaks = 20, calls = 50;
-    if (s.clock > calls || (s.clock == calls && text_box && text_box->page > 0)) return destroy(s[light]);
+    if (s.clock > calls || (s.clock == calls && text_box && text_box->page > 0)) return it_answers(s);
     if (s.clock < speaks || s.clock >= calls || s[light]) return;
     s[light] = create("obj_particle_on_npc", lantern->x, lantern->y, -9000);
     s[light]->pose("spr_lantern_wakes", 0, 1);
@@ -40,6 +47,7 @@ constexpr Row awakening[] = {
     say(50, "1000-1002 zorar_yell"),
     passing(55, [] { sound_unless_playing("snd_banner"); }),
     say(60, "1366 spr_dot"),
+    once(62, [] { each("obj_dot3", [](Instance& it) { static_cast<Cover&>(it).leaving = true; }); }),
     ends(65, {.flag = flags::left_alone}),
 };
 // clang-format on
@@ -108,7 +116,11 @@ constexpr Row downwards[] = {once(5, [] { sound("snd_ambience_2"); }), hold(11, 
 
 constexpr PlacedScene scenes[] = {
     {.kind = "obj_cutsc_ch1_19", .script = awakening, .when = {.story = 19}, .begins = Begins::by_itself, .story = 20,
-     .first = [](Scene&) { heroine->visible = false; }, .always = lantern_listens},
+     .first = [](Scene&) {
+         heroine->visible = false;
+         music_steps_back();
+         create("obj_dot3", 0, 0);
+     }, .always = lantern_listens},
     {.kind = "obj_murk_dash_upright", .script = upwards, .when = {.story = 24}, .begins = Begins::on_touch,
      .story = 25},
     {.kind = "obj_murk_dash_downright", .script = downwards, .when = {.story = 25}, .begins = Begins::on_touch,

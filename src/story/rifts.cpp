@@ -155,6 +155,7 @@ bool collapses(Scene& s) {
     constexpr Sprite dying = "spr_dereze_dying_beta";
     if (s.wait++ == 0) {
         sound("snd_footstep");
+        music_steps_back();
         dereze->pose(dying, 0, 0.25);
         turn(*zorar, Facing::up), turn(*viriv, Facing::up);
     }
@@ -181,7 +182,8 @@ bool she_is_late(Scene& s) {
 // clang-format off
 constexpr Row landed[] = {
     once(5, [](Scene& s) {
-        light_up("spr_light_fissure", 862, 1400, 0.5);
+        create("obj_dot3", 0, 0);
+        light_up("spr_light_fissure", 862, 1400, 0.12);
         stand_in({});
         s.jump(388);
     }),

@@ -41,32 +41,34 @@ void she_comes_in(Scene& s) {  // while the view still looks at the lift
     viriv_follower->x = heroine->x, viriv_follower->y = 314;
     stand(*heroine, Facing::left), turn(*viriv_follower, Facing::left);
 }
-// The only light falls out of the lift; what comes in it throws a long shadow, and no tube shines behind him.
-constexpr The<> lift = "prop_lift_door_steel";
-enum { shadow, dead_tube };
+// The only light falls out of the lift; what comes in it throws a long shadow, and the great clock stands still.
+constexpr The<> lift = "prop_lift_door_steel", wheel = "prop_floor_ticking";
+enum { shadow };
 void lift_opens() {
-    constexpr double one_tone = 0.4;
+    constexpr double one_tone = 0.25;
     lift->frame = 1;
+    create("obj_dot3", 0, 0);
+    wheel->pose(wheel->sprite, 5, 0);
+    wheel->tint = 0x808080;
     light_up("spr_light_doorway", lift->x, lift->y, one_tone);
 }
 void comes_out_of_the_light(Scene& s) {
     saros->sprite = "spr_saros_shade_down";
-    s[shadow] = create("obj_particle", saros->x, saros->y, 140);
+    s[shadow] = create("obj_particle", saros->x, saros->y, 101.2);
     s[shadow]->pose("spr_saros_long_shadow", 0, 0);
     s[shadow]->yscale = 0;
-    s[dead_tube] = create("obj_particle", 357, 133, 145);
-    s[dead_tube]->pose("spr_dot", 0, 0);
-    s[dead_tube]->xscale = 6, s[dead_tube]->tint = 0x363300;
 }
 void goes_with_him(Scene& s) {
     if (!s[shadow]) return;
     s[shadow]->x = saros->x, s[shadow]->y = saros->y;
     s[shadow]->yscale = step_to(s[shadow]->yscale, 1, 0.02);
-    s[dead_tube]->yscale = step_to(s[dead_tube]->yscale, std::max(s[dead_tube]->yscale, saros->y - 133), 1);
 }
 void lift_closes(Scene& s) {
     lift->frame = 0;
     lights_out();
+    each("obj_dot3", [](Instance& it) { static_cast<Cover&>(it).leaving = true; });
+    wheel->rate = info(wheel->sprite).speed;
+    wheel->tint = 0xffffff;
     destroy(s[shadow]);
 }
 bool the_lift(Scene& s) {

@@ -58,6 +58,7 @@ bool craft_passes(Scene& s) {
             s[one.who]->frame = one.frame;
         }
         sound("snd_explosion"), sound("snd_appear");
+        music_steps_back();
     }
     if (s[craft]->x <= heroine->x) look(Facing::left, Facing::left);
     const bool gone = s[craft]->x <= out_of_sight;
@@ -108,6 +109,7 @@ constexpr Row crash[] = {
     passing(50, [](Scene& s) {
         heroine->posing = false;
         camera->follow("obj_char_player");
+        music_comes_back();
         s.end({.objective = 5});
     }),
     hold(900, [] { return walk_down(*heroine, 618); }, [](Scene& s) { s.end(); }),  // not yet

@@ -75,6 +75,7 @@ void torture(Scene& s) {
     constexpr The<> rozir = "obj_npc_rozir_cutscene_up";
     rozir->pose("spr_rozir_looks_away", 0, 0);
     walls_light_up();
+    music_steps_back();
     sound("snd_mad_voltage");
     s[lightning] = create("obj", prisoner->x, prisoner->y - 16, -6666);
     s[lightning]->pose("electric_purple_saros", 0, 1);

@@ -19,9 +19,9 @@ constexpr The<> slayer = "obj_murk_slayer_cutscene", dead = "obj_bm_moleculoid_d
                 sealed = "obj_bm_moleculoid_sealed", core = "obj_anticore_noshadow";
 constexpr Kind seal = "obj_bm_moleculoid_orbs";
 
-void dim(Scene& s) {  // while it shines, the core is the only light
-    constexpr int held_up = 184, gone = 247, ends = 770;
-    if (s.clock >= ends || (s.clock >= held_up && s.clock < gone))
+void dim(Scene& s) {
+    constexpr int ends = 770;
+    if (s.clock >= ends)
         each("obj_dot3", [](Instance& it) { static_cast<Cover&>(it).leaving = true; });
     else if (!exists("obj_dot3"))
         create("obj_dot3", 0, 0), battle_overlays(true);
@@ -77,7 +77,7 @@ constexpr Row court[] = {
     once(184, [] {
         slayer->sprite = "spr_murkslayer_hold_anticore";
         create_on("Objects", core.kind, slayer->x - 8, slayer->y - 21)->depth = slayer->depth - 1;
-        light_up("spr_light_core", core->x, core->y, 0.6);
+        light_up("spr_light_core", core->x, core->y, 0.4);
     }),
     once(244, [] { burst(*core, 0, "wisp"), light_grows(0.2), lights_out(), sound("snd_emphasis_effect"); }),
     passing(246, [] { destroy_all(core.kind); }),
