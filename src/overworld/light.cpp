@@ -41,7 +41,7 @@ Light room_light() {
     Light light = as_written();
     const double fight = camera ? camera->fight : 0;
     const double dim = dimmed_by_scene() * (1 - fight), share = std::max(1 - lit_by_scene(), dim);
-    if ((light.colour == as_painted && dim <= 0) || share <= 0) return light;
+    if ((light.colour == as_painted && dim <= 0 && !nightfall) || share <= 0) return light;
 
     if (dim > 0) light = {.colour = mixed(light.colour, dusk, dim), .lamps = std::max(light.lamps, dim)};
     const double night = nightfall ? nightfall->alpha * (1 - fight) : 0;

@@ -70,14 +70,15 @@ void LightMap::shine(const Instance& lamp, const Light& light) {
     constexpr int rings = 5;
     constexpr double flat = 0.7;  // as one sees a round light on the floor
     const SpriteInfo& look = info(lamp.sprite);
-    const double x = std::floor(lamp.x) - left_, y = std::floor(lamp.y) - top_;
+    const double x = std::floor(lamp.x) - left_, y = std::floor(lamp.y) - top_,
+                 reach = look.reach * std::fabs(lamp.xscale);
     for (int ring = 1; ring <= rings; ++ring) {  // the outermost first
         Ink ink{{0, 0, 0, 128}};
         for (int i = 0; i < 3; ++i) {
             const int from = light.colour >> 8 * i & 255, to = look.light >> 8 * i & 255;
             ink.part[i] = static_cast<std::int16_t>(from + std::max(0, to - from) * light.lamps * ring / rings);
         }
-        const double across = look.reach * (rings + 1 - ring) / rings, down = across * flat;
+        const double across = reach * (rings + 1 - ring) / rings, down = across * flat;
         for (int row = std::max(0, int(y - down)); row < std::min<double>(rows, y + down); ++row) {
             const double up = (row + 0.5 - y) / down, half = up * up < 1 ? across * std::sqrt(1 - up * up) : 0;
             const int end = static_cast<int>(std::clamp<double>(x + half, 0, columns));

@@ -4,6 +4,7 @@
 #include "core/tiers.h"
 #include "dialogue/actors.h"
 #include "dialogue/moves.h"
+#include "dialogue/overlays.h"
 #include "dialogue/placed.h"
 #include "dialogue/runner.h"
 #include "items/reward.h"
@@ -42,6 +43,13 @@ constexpr std::initializer_list<Kind> in_the_lab = {"obj_npc_zorar_cutscene_left
                                                     "obj_npc_ravodo_cutscene_left", "obj_npc_dizo_cutscene_left"};
 constexpr std::initializer_list<Kind> both = {"obj_npc_zorar_cutscene_left", "obj_npc_dereze_cutscene_left"};
 
+// The music leaves the two alone: no red light turns, and the others stand in the half dark.
+constexpr Kind red_light = "prop_floor_alarm";
+void only_the_two() {
+    music("mus_latent_tavi");
+    hide({red_light});
+    light_up("spr_light_two", (dereze->x + zorar->x) / 2, zorar->y, 0.5);
+}
 void kiss() {
     create("obj_kiss", dereze->x, dereze->y, -5555);
     exclaim(*zorar);
@@ -49,6 +57,8 @@ void kiss() {
 }
 void gears_up() {
     silence();
+    lights_out();
+    show({red_light});
     dereze->pose("spr_dereze_gear_up", 0, 1);
     sound("snd_comet");
 }
@@ -153,7 +163,7 @@ constexpr Row in_the_station[] = {
     }),
     say(280, "6390-6392 dereze_mug, 6434, 6393-6394 zorar_yell, 6395-6399 dereze_mug, 6400-6401 zorar_sad, "
              "6402 dereze_sad"),
-    once(285, [] { music("mus_latent_tavi"); }),
+    once(285, only_the_two),
     say(400, "6403-6415 dereze_sad, 6416 zorar_sad"),
     once(405, [] { turn(*dereze, Facing::left); }),
     say(520, "6417-6422 dereze_sad"),

@@ -5,6 +5,7 @@
 #include "core/settings.h"
 #include "core/state.h"
 #include "dialogue/moves.h"
+#include "dialogue/overlays.h"
 #include "dialogue/runner.h"
 #include "dialogue/text_box.h"
 #include "overworld/heroine.h"
@@ -103,6 +104,7 @@ void her_core_stays() {
     hide({dizi.kind, sparks.kind, "obj_dizi_light"});
     show({red_core.kind});
     lane->goes_out = true;
+    night_falls(0x845c64);
 }
 bool she_takes_the_core(Scene& s) {
     if (zorar->y <= red_core->y + 4) hide({red_core.kind});
@@ -165,16 +167,13 @@ bool letter_sealed() { return letter->sealed = true, letter->seen[0] == 0; }
 
 const Types types{row<Homecoming>("obj_homecoming"), row<Lane>("obj_sunset_lane"), row<Letter>("obj_letter")};
 
-// Stars behind the town, and its colours are those of the night. Only the shooting star and the cover lie in front.
-void night_falls() {
+// From the hill one sees the stars, and the town's windows below.
+void night_on_the_hill() {
     show({at_home.kind, "obj_npc_dereze_cutscene_up", "obj_npc_viriv_cutscene_up"});
-    constexpr double behind_the_ground = 10550, before_everybody = -5000;
+    constexpr double hill_ends = 385, behind_the_ground = 10550;
     create("obj_particle", 200, 0, behind_the_ground)->pose("bg_vivizavaru_night", 0, 0);
-    const Handle veil = create("obj_particle", 200, 0, before_everybody);
-    veil->pose("spr_dot", 0, 0);
-    veil->xscale = 640, veil->yscale = 600;
-    veil->tint = 0x4a2418;
-    veil->alpha = 0.55;
+    create("obj_particle", 200, hill_ends, behind_the_ground - 1)->pose("spr_town_below", 0, 0);
+    night_falls(0x505890);
 }
 
 // ---- after the credits
@@ -270,7 +269,7 @@ constexpr Row the_farewell[] = {
     say(2000, "7096-7099 zorar_dot"),
     say(2100, "7100 zorar_dot"),
     hold(2105, letter_sealed, [] { elsewhere("rm_vivizavaru_main", 520, 412); }),
-    once(2110, night_falls),
+    once(2110, night_on_the_hill),
     fade(2115, 0, 0.005),
     say(2200, "7101-7104 zorar_dot"),
     once(2205, [] {

@@ -5,6 +5,7 @@
 #include "core/tiers.h"
 #include "dialogue/actors.h"
 #include "dialogue/moves.h"
+#include "dialogue/overlays.h"
 #include "dialogue/placed.h"
 #include "dialogue/runner.h"
 #include "overworld/camera.h"
@@ -129,9 +130,16 @@ constexpr double two_men = 240, all_five = 265, three_behind = 330, friends_too 
                  the_thing = 262;  // heights of the view
 
 bool view_at(double y, double speed = 0.5) { return view_moved(runner->x, y, speed); }
-void he_goes() {  // and leaves a scar; the disc loses a ring of its gold
-    create("obj_actor", saros->x, saros->y, 90)->pose("spr_violet_scar", 0, 0);
+// The gold under Viruzo is the only lamp. Wherever the General goes he leaves a scar, and the disc a ring of its gold.
+constexpr Sprite scar = "spr_violet_scar";
+void light_of_the_gold() {
+    night_falls(0x4c3c70);
+    light_up("spr_light_disc", gold_disc->x, gold_disc->y - 24, 0);
+}
+void he_goes() {
+    create("obj_actor", saros->x, saros->y, 90)->pose(scar, 0, 0);
     ++gold_disc->frame;
+    light_grows(1 - 0.2 * gold_disc->frame);
     saros->pose("spr_saros_despawn", 0, 1);
     sound("snd_comet");
 }
@@ -164,6 +172,7 @@ struct Fist : Instance {
         if (side > 0) {
             runner->white = 1;
             gold_disc->frame = info(gold_disc->sprite).frames - 1;
+            lights_out(), night_ends();
             sound("snd_darkshot");
             shake();
             go_on();
@@ -171,13 +180,17 @@ struct Fist : Instance {
         destroy(*this);
     }
 };
-bool he_still_stands() {  // the gold comes back, under his feet first
+bool he_still_stands() {  // the gold comes back, under his feet first, and closes the scars
     const bool seen = whitened(0, 0.05);
-    return (gold_disc->frame = step_to(gold_disc->frame, 0, 1 / 15.0)) == 0 && seen;
+    gold_disc->frame = step_to(gold_disc->frame, 0, 1 / 15.0);
+    each("obj_actor", [](Instance& it) {
+        if (it.sprite == scar) it.alpha = std::min(it.alpha, gold_disc->frame / 2);
+    });
+    return gold_disc->frame == 0 && seen;
 }
 bool three_step_forward() {
     bool there = view_at(all_five);
-    each(three, [&](Instance& it) { there &= walk_up(it, 304); });
+    each(three, [&](Instance& it) { there &= walk_up(it, 308); });
     return there;
 }
 void two_fists() {
@@ -204,7 +217,7 @@ constexpr Row his_account[] = {
     say(80, "6596-6597 viruzo_yell"),
     once(85, [] { saros->sprite = "spr_chaos_saros_back_idle"; }),
     say(90, "6598-6600 saros_chaos"),
-    once(95, ponders),
+    once(95, [] { ponders(); light_of_the_gold(); }),
     once(180, [] { saros->sprite = "spr_chaos_saros_idle"; }),
     say(185, "6601 saros_chaos, 6602 viruzo_eyesclosed, 6603 viruzo_concerned, 6604-6608 saros_chaos"),
     once(190, he_goes),

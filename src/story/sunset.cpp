@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <array>
+#include <cmath>
 
 #include "core/audio.h"
 #include "core/tiers.h"
@@ -143,15 +144,31 @@ struct Seam : Instance {
         if (over && strength == 0) destroy(*this);
     }
     void draw(Painter& paint) const override {
-        constexpr std::uint32_t teal = 0x98920d, violet = 0x841f57, white = 0xe8f3a3;
+        constexpr std::uint32_t white = 0xe8f3a3;
         constexpr int horizon = 128, high = 4, torn[] = {0, 5, -3, 2, -6, 3, -1, 6, -4};
-        const double end = view.x + view.width, much = 0.62 * strength;
+        const double end = view.x + view.width, much = 0.72 * strength;
         for (int i = 0, y = horizon; y < room_size().y; ++i, y += high) {
             const double edge = std::clamp(x + torn[i % std::size(torn)], view.x, end);
-            paint.rectangle(view.x, y, edge - view.x, high, teal, much);
-            paint.rectangle(edge, y, end - edge, high, violet, much);
+            const auto light = [&](double from) { return from < edge ? teal_at(edge - from, y) : violet_at(from - edge, y); };
+            double from = view.x;
+            for (double to = from + high; from < end; to += high)
+                if (to >= end || light(to) != light(from)) {
+                    paint.rectangle(from, y, std::min(to, end) - from, high, light(from), much);
+                    from = to;
+                }
             if (edge < end) paint.rectangle(edge - 1, y, 2, high, white, much);
         }
+    }
+    // The further from where the lights meet, the darker.
+    static std::uint32_t dimmer(const std::uint32_t (&tones)[4], double aside, double y) {
+        const double far = std::hypot(aside, 1.5 * (y - ground));
+        return tones[far < 44 ? 0 : far < 84 ? 1 : far < 136 ? 2 : 3];
+    }
+    static std::uint32_t teal_at(double aside, double y) {
+        return dimmer({0xc5cc3a, 0x98920d, 0x6e5d00, 0x473204}, aside, y);
+    }
+    static std::uint32_t violet_at(double aside, double y) {
+        return dimmer({0xcf70c2, 0xb63c8d, 0x841f57, 0x4c132d}, aside, y);
     }
 };
 void two_lights() { create("obj_clash_seam", 0, 0, 9700); }
@@ -300,7 +317,7 @@ bool white_fire(Scene& s) {
 
 // clang-format off
 constexpr Row the_clash[] = {
-    once(5, [] { view_from(heroine->x, zorar->y); they_are_there(); }),
+    once(5, [] { mark_view(); they_are_there(); }),
     hold(10, [] { return faded(0, 0.01) && across(zorar->x, 0.5) && down(zorar->y, 0.5); }, [] { zorar->rate = 1; }),
     say(15, "6901 zorar_curious, 6899, 6900 dereze_mug"),
     once(20, [] { ponder(*zorar); }),

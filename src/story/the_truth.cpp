@@ -30,7 +30,9 @@ const Actors actors_here(cast, habits);
 // The only lamp is the core.
 constexpr double dark = 0.56;
 enum { murals };
+constexpr double beside_the_core = 25;  // there the view rests: all of them in the middle
 void light_of_the_core() {
+    view_mark->x = core->x + beside_the_core;
     hide({"obj_anticore_ruins"});  // the same one, which she cannot take yet
     light_up("spr_light_core", core->x, core->y, dark);
 }
@@ -39,13 +41,13 @@ void to_the_walls(Scene& s) {
     light_grows(3);
     s[murals] = create("obj_particle", map->x, map->y, -5001);
     s[murals]->pose("spr_murals_answer", 0, 0);
-    view_mark->x = core->x + 24, view_mark->y = map->y + 54;
-    camera->follow(view_mark.kind);
+    game.camera_speed = 0.1;
+    view_mark->y = map->y + 50;
 }
 void back_from_the_walls(Scene& s) {
     light_grows(1);
     destroy(s[murals]);
-    camera->follow(her.kind);
+    view_mark->y = her->y;
 }
 
 bool looks_up_at_the_map(Scene& s) {
@@ -85,15 +87,17 @@ bool goes_to_his_brother(Scene& s) {
     if (s.wait == 5) silence();
     return s.waited(120);
 }
-void he_is_home() {  // and the core is only a stone
+void he_is_home() {  // and the core is only a stone; light falls from where he went
     goes_home(core->x, core->y - 28);
     core->tint = 0xa08c80;
+    lights_out();
+    light_up("spr_light_home", core->x, core->y, dark);
 }
 // clang-format off
 constexpr Row a_name[] = {
     passing(1, light_of_the_core),
     fade(5, 0, 0.005),
-    hold(10, [] { return view_mark->y >= her->y || (view_mark->y += 0.5, false); }, [] { camera->follow(her.kind); }),
+    hold(10, [] { return view_mark->y >= her->y || (view_mark->y += 0.5, false); }),
     say(15, "5673-5674 dereze_mug, 5675 melody_mug, 5676 zorar_curious, 5677 dereze_mug, 5678 zivu_mug, "
             "5679-5680 dereze_mug, 5681-5682 vavor_mug, 5683 zorar_curious"),
     once(20, [] { ponder(*her); }),
@@ -144,6 +148,7 @@ constexpr Row a_name[] = {
              "5894-5895 zorar_mug, 5896 zorar_yell, 5888 dereze_sad, 5898 zorar_mug, 5899 dereze_mug, "
              "5778 dereze_happy, 5779 viriv_wink"),
     fade(360, 1, 0.01, [] {
+        game.camera_speed = 1;
         camera->follow("obj_char_player");
         warp({.room = "rm_54_tavi_ruins_1", .x = 1006, .y = 170, .facing = Facing::down, .shown = true});
     }),

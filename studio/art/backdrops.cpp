@@ -35,12 +35,13 @@ Picture phantom_void(const Sprite& s) {
 // The last evening: violet above, fire behind the hills, and the first ground that the light touches.
 Picture sunset(const Sprite& s) {
     constexpr Colour bands[] = {violet1, violet2, red2, red3, red4, red5, gold4};
-    constexpr int ends[] = {12, 25, 37, 49, 60, 70, 200}, horizon = 80;
-    Picture p(s.width, s.height);
+    constexpr int ends[] = {12, 25, 37, 49, 60, 70, 200};
+    const int horizon = s.height - 8, evening = horizon - 80;  // above it the night begins
+    Picture p(s.width, s.height, night2);
     for (int x = 0; x < s.width; ++x) {
-        for (int y = 0; y < horizon; ++y) {
+        for (int y = evening / 2 + int(3 * maths::sin(x * 0.03)); y < horizon; ++y) {
             int band = 0;
-            while (y > ends[band] + int(1.6 * maths::sin(x * 0.045 + band * 1.9))) ++band;
+            while (y - evening > ends[band] + int(1.6 * maths::sin(x * 0.045 + band * 1.9))) ++band;
             p.dot(x, y, bands[band]);
         }
         const int hill = int(4 * maths::sin(x * 0.048 + 2.6) + 2 * maths::sin(x * 0.11));
@@ -49,11 +50,12 @@ Picture sunset(const Sprite& s) {
     p.rect(0, horizon, s.width, s.height - horizon, earth4), p.rect(0, horizon, s.width, 1, earth5);
     Dice dice("sunset");
     for (int i = 0; i < 13; ++i) {  // long clouds, burning from below
-        const int x = i * 50 + dice.pick(30) - 20, y = 14 + dice.pick(46), wide = 26 + dice.pick(40);
-        const Colour dark = y < 26 ? violet1 : y < 44 ? violet2 : red2;
+        const int x = i * 50 + dice.pick(30) - 20, high = 14 + dice.pick(46), wide = 26 + dice.pick(40), y = evening + high;
+        const Colour dark = high < 26 ? violet1 : high < 44 ? violet2 : red2;
         p.rect(x + 6, y - 2, wide - 16, 1, dark), p.rect(x, y - 1, wide, 2, dark),
-            p.rect(x + 3, y + 1, wide - 8, 1, y < 30 ? red3 : red5);
+            p.rect(x + 3, y + 1, wide - 8, 1, high < 30 ? red3 : red5);
     }
+    for (int i = 0; i < 50; ++i) p.dot(dice.pick(s.width), dice.pick(evening + 8), i % 4 ? steel3 : steel5);  // the first stars
     return p;
 }
 
@@ -65,6 +67,10 @@ Picture night(const Sprite& s) {
         p.rect(x, first, 1, second - first, night2), p.rect(x, second, 1, s.height - second, violet1);
     }
     Dice dice("night");
+    for (int i = 0; i < s.width * 4; ++i) {  // far more of them lie along one band
+        const int x = dice.pick(s.width), off = dice.pick(40) + dice.pick(40) + dice.pick(40) - 60;
+        p.dot(x, int(s.height * 0.36 - x * 0.22 + 12 * maths::sin(x * 0.013)) + off, std::abs(off) < 14 && i % 5 == 0 ? night5 : std::abs(off) < 26 ? night4 : night3);
+    }
     for (int i = 0; i < s.width * s.height / 420; ++i) {
         const int x = dice.pick(s.width), y = dice.pick(s.height), size = dice.pick(24);
         if (size == 0) p.rect(x - 1, y, 3, 1, steel3), p.rect(x, y - 1, 1, 3, steel3);
