@@ -65,9 +65,9 @@ void LightMap::throw_shadow(const Instance& it, const Ink& shade, double length,
     }
 }
 
-// Round its foot, in hard rings.
+// Round its foot, in rings so narrow that the light ends softly.
 void LightMap::shine(const Instance& lamp, const Light& light) {
-    constexpr int rings = 5;
+    constexpr int rings = 12;
     constexpr double flat = 0.7;  // as one sees a round light on the floor
     const SpriteInfo& look = info(lamp.sprite);
     const double x = std::floor(lamp.x) - left_, y = std::floor(lamp.y) - top_,

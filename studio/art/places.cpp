@@ -105,7 +105,7 @@ std::vector<Place> drawn_up() {
             .stone = skin2,
             .frame = earth3,
             .pipe = steel2,
-            .ground = stones({skin3, earth4, skin4, earth5}, cobbles),
+            .ground = stones({skin3, earth4, skin4}, cobbles),
             .second = meadow(green4, true),
             .third = water({blue3, blue2, blue4}),
             .beyond = both(sky(blue5, steel5, blue4, steel5), veils()),
