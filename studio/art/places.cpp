@@ -66,7 +66,7 @@ Place interior(const char* name, Ramp town) {
         .stone = steel3,
         .frame = earth3,
         .pipe = steel2,
-        .ground = planks({earth4, earth3, earth5, skin2}, 9, 64),
+        .ground = planks({earth4, earth3, earth5}, 9, 64, skin2),
         .second = rug(tone(3), tone(2), gold4),
         .third = tiles(steel4, steel3, steel2),
         .beyond = shingles(night1, tone(1)),
@@ -209,7 +209,7 @@ std::vector<Place> drawn_up() {
             .stone = steel1,
             .frame = steel1,
             .pipe = steel1,
-            .ground = both(stones({night5, night4, steel1, steel1}, slabs), strewn(blue4, 26)),
+            .ground = both(stones({night5, night4, steel1}, slabs), strewn(blue4, 26)),
             .second = sand({steel1, night5, steel2}, steel4),
             .third = water({blue3, blue2, blue5}, 21),
             .beyond = waves({blue1, night2, blue2}, 5, 9),
@@ -269,7 +269,7 @@ std::vector<Place> drawn_up() {
             .stone = steel2,
             .frame = earth3,
             .pipe = green3,
-            .ground = stones({earth3, earth2, earth4, skin1}, {.high = 13, .narrow = 22, .wide = 34}),
+            .ground = stones({earth3, earth2, earth4}, {.high = 13, .narrow = 22, .wide = 34}),
             .second = both(meadow(green3, false), strewn(green4, 12)),
             .third = water({teal2, teal1, teal3}),
             .beyond = both(far_town(blue1, night2, green4), strewn(gold5, 40)),
@@ -305,7 +305,7 @@ std::vector<Place> drawn_up() {
             .stone = steel1,
             .frame = steel1,
             .pipe = earth3,
-            .ground = both(flags({night5, night4, steel1, steel1}, 26, 5, 1), strewn(earth2, 26)),
+            .ground = both(flags({night5, night4, steel1}, 26, 5, 1), strewn(earth2, 26)),
             .second = both(flags({night2, night1, night4}, 32, 2, 5), strewn(steel1, 50)),
             .third = water({green2, green1, green4}, 24),
             .beyond = sky(night2, night3, night4, earth2),
@@ -334,7 +334,7 @@ std::vector<Place> drawn_up() {
             .stone = steel1,
             .frame = steel1,
             .pipe = steel2,
-            .ground = both(stones({night4, night3, night5, night3}, large), gleam()),
+            .ground = both(stones({night4, night3, night5}, large), gleam()),
             .second = carpet(violet2, violet3),
             .third = grating(night2, night4, violet4),
             .beyond = plain(night1),
@@ -370,7 +370,7 @@ std::vector<Place> drawn_up() {
             .stone = skin2,
             .frame = earth3,
             .pipe = earth3,
-            .ground = rock({earth3, earth2, earth4, skin1}),
+            .ground = rock({earth3, earth2, earth4}),
             .second = sand({earth4, earth3, earth5}, skin4),
             .third = both(flags({earth1, red2, earth2}, 26, 3, 0), strewn(red4, 24)),
             .beyond = both(chasm({earth1, night2, earth2}, night1), seam()),
@@ -400,7 +400,7 @@ std::vector<Place> drawn_up() {
             .stone = skin2,
             .frame = earth2,
             .pipe = skin2,
-            .ground = stones({earth3, earth2, earth4, skin1}, cobbles),
+            .ground = stones({earth3, earth2, earth4}, cobbles),
             .second = planks({earth4, earth3, earth5}, 8, 43),
             .third = both(water({night3, night2, night5}), strewn(skin2, 24)),
             .beyond = both(far_town(night2, earth1, gold4), veils()),
@@ -428,7 +428,7 @@ std::vector<Place> drawn_up() {
             .stone = earth3,
             .frame = earth3,
             .pipe = skin2,
-            .ground = both(flags({skin1, earth2, skin2, earth3}, 32, 6, 1), strewn(skin2, 26)),
+            .ground = both(flags({skin1, earth2, skin2}, 32, 6, 1), strewn(skin2, 26)),
             .second = both(sand({earth3, earth2, earth4}, teal3), strewn(teal4, 26)),
             .third = water({blue2, blue1, blue4}, 32),
             .beyond = both(rock({night1, night1, night2}), shards(night1, blue2)),
@@ -459,7 +459,7 @@ std::vector<Place> drawn_up() {
             .stone = steel2,
             .frame = steel1,
             .pipe = steel2,
-            .ground = stones({teal1, night2, teal2, green1},
+            .ground = stones({teal1, night2, teal2},
                              {.high = 24, .narrow = 26, .wide = 40, .open = 1, .lit = 7, .glint = 4, .cut = 0}),
             .second = carpet(red2, red3),
             .third = water({teal2, teal1, teal4}, 28),
@@ -680,15 +680,15 @@ std::vector<Place> drawn_up() {
     // Where something has come down in the rifts, or was there before them.
     changed("rifts", "rifts_sand", [](Place& p) {
         p.floor = {earth4, earth3, earth5};
-        p.ground = sand({earth4, earth3, earth5, skin2}, skin4);
-        p.second = rock({earth3, earth2, earth4, skin1});
+        p.ground = sand({earth4, earth3, earth5}, skin4);
+        p.second = rock({earth3, earth2, earth4});
         p.second_edge = ragged(earth4, earth3, earth5);
     });
     changed("rifts", "rifts_ash", [](Place& p) {
         p.floor = {night5, night4, steel1};
         p.face = {steel1, night4, steel2};
         p.top = {night4, night3, night5};
-        p.ground = rock({night5, night4, steel1, steel1});
+        p.ground = rock({night5, night4, steel1});
         p.second = sand({steel1, night5, steel2}, steel3);
         p.wall = boulders({steel1, night5, steel2});
         p.roof = rock(p.top);
@@ -699,7 +699,7 @@ std::vector<Place> drawn_up() {
         p.floor = {green2, green1, green3};
         p.face = {steel1, night4, steel2};
         p.top = {green1, night3, green2};
-        p.ground = rock({green2, green1, green3, green1});
+        p.ground = rock({green2, green1, green3});
         p.second = sand({earth3, earth2, earth4}, earth5);
         p.wall = both(boulders({steel1, night5, steel2}), hanging(green2));
         p.roof = rock(p.top);
@@ -710,47 +710,7 @@ std::vector<Place> drawn_up() {
         p.floor = {steel1, night5, steel2};
         p.face = {violet2, violet1, violet3};
         p.top = {night5, night4, steel1};
-        p.ground = rock({steel1, night5, steel2, night5});
-        p.second = flags({steel2, steel1, steel3}, 20, 1, 4);
-        p.wall = boulders({violet2, violet1, violet3});
-        p.roof = rock(p.top);
-        p.second_edge = ragged(steel1, night4, steel3);
-        p.steps = steel2;
-    });
-    // Where something has come down in the rifts, or was there before them.
-    changed("rifts", "rifts_sand", [](Place& p) {
-        p.floor = {earth4, earth3, earth5};
-        p.ground = sand({earth4, earth3, earth5, skin2}, skin4);
-        p.second = rock({earth3, earth2, earth4, skin1});
-        p.second_edge = ragged(earth4, earth3, earth5);
-    });
-    changed("rifts", "rifts_ash", [](Place& p) {
-        p.floor = {night5, night4, steel1};
-        p.face = {steel1, night4, steel2};
-        p.top = {night4, night3, night5};
-        p.ground = rock({night5, night4, steel1, steel1});
-        p.second = sand({steel1, night5, steel2}, steel3);
-        p.wall = boulders({steel1, night5, steel2});
-        p.roof = rock(p.top);
-        p.second_edge = ragged(night5, night5, steel2);
-        p.steps = steel1;
-    });
-    changed("rifts", "rifts_moss", [](Place& p) {
-        p.floor = {green2, green1, green3};
-        p.face = {steel1, night4, steel2};
-        p.top = {green1, night3, green2};
-        p.ground = rock({green2, green1, green3, green1});
-        p.second = sand({earth3, earth2, earth4}, earth5);
-        p.wall = both(boulders({steel1, night5, steel2}), hanging(green2));
-        p.roof = rock(p.top);
-        p.second_edge = ragged(green2, green1, green3);
-        p.litter = "stone pebble tuft grass sprout flower weed flowers leaf tuft stain moss grass leaves weed crumb";
-    });
-    changed("rifts", "rifts_silver", [](Place& p) {
-        p.floor = {steel1, night5, steel2};
-        p.face = {violet2, violet1, violet3};
-        p.top = {night5, night4, steel1};
-        p.ground = rock({steel1, night5, steel2, night5});
+        p.ground = rock({steel1, night5, steel2});
         p.second = flags({steel2, steel1, steel3}, 20, 1, 4);
         p.wall = boulders({violet2, violet1, violet3});
         p.roof = rock(p.top);

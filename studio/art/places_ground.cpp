@@ -52,20 +52,6 @@ std::function<bool(int x, int y)> worn(Cloth& c) {
                0.35;
     };
 }
-// And a floor that has another colour besides has it in flat, ragged patches.
-void stain(Cloth& c, Tones t) {
-    c.fill(t.base);
-    if (t.stain == clear) return;
-    const double across = 2 * pi / c.width(), down = 2 * pi / c.height(), turn = c.dice.between(0, 6);
-    for (int y = 0; y < c.height(); ++y)
-        for (int x = 0; x < c.width(); ++x) {
-            const double u = x * across, v = y * down;
-            const double ragged = 0.2 * maths::sin(11 * u + 5 * v) + 0.2 * maths::sin(23 * u - 9 * v);
-            const double bands = maths::sin(4 * v + 2 * maths::sin(u + turn)) + maths::sin(2 * u + v + turn);
-            if (bands + ragged > 0.95) c.dot(x, y, t.stain);
-        }
-}
-
 // Broad swathes that lie and wander: -1 the deepest, 1 the palest.
 std::function<double(int x, int y)> swathes(Cloth& c, int bands) {
     const double across = 2 * pi / c.width(), down = 2 * pi / c.height(), turn = c.dice.between(0, 6);
@@ -109,7 +95,7 @@ void drift(Cloth& c, Drift d) {
 
 Surface stones(Tones t, Stones s) {
     return [=](Cloth& c) {
-        stain(c, t);
+        c.fill(t.base);
         const auto smooth = worn(c);
         const auto shade = trodden(c);
         const auto cut = [&](int x, int y, int wide, int high, Colour colour) {
@@ -294,7 +280,7 @@ Surface flags(Tones t, int size, int open, int lit) {
                 if (a != b && int(mixed(std::min(a, b), std::max(a, b)) % 10) >= open) return true;
             return false;
         };
-        stain(c, t);
+        c.fill(t.base);
         const auto smooth = worn(c);
         const auto shade = trodden(c);
         for (int y = 0; y < c.height(); ++y)
@@ -316,7 +302,7 @@ Surface flags(Tones t, int size, int open, int lit) {
 
 Surface rock(Tones t) {
     return [=](Cloth& c) {
-        stain(c, t);
+        c.fill(t.base);
         drift(c, {.apart = 64});
         const Key key{{'d', t.dark}, {'l', t.light}, {'k', lighter(t.dark, -1)}};
         // Long streaks, rising or falling by one pixel now and then.
@@ -407,7 +393,7 @@ Surface waves(Tones t, int count, int high) {
     };
 }
 
-Surface planks(Tones t, int high, int length) {
+Surface planks(Tones t, int high, int length, Colour third) {
     return [=](Cloth& c) {
         c.fill(t.base);
         const int rows = c.height() / high, count = std::max(1, c.width() / length);
@@ -417,10 +403,10 @@ Surface planks(Tones t, int high, int length) {
                       offset = row * 37 + c.dice.pick(20);
             std::vector<int> ends;
             for (int i = 0; i < count; ++i) ends.push_back(offset + i * c.width() / count + c.dice.pick(length / 4));
-            if (t.stain != clear)
+            if (third != clear)
                 for (int i = row % 3; i < count; i += 3) {
                     const int end = i + 1 < count ? ends[std::size_t(i) + 1] : ends[0] + c.width();
-                    c.bar(ends[std::size_t(i)], top, end - ends[std::size_t(i)], foot - top, t.stain);
+                    c.bar(ends[std::size_t(i)], top, end - ends[std::size_t(i)], foot - top, third);
                 }
             for (int i = 0; i < count; ++i) {  // each board has aged in its own way
                 const int x = ends[std::size_t(i)], lot = c.dice.pick(10),

@@ -5,11 +5,9 @@
 
 #include "registry.h"
 
-// What a surface is made of: most of it, what lies between its stones, and its lit edges; in patches
-// it may have another colour, near its own.
+// What a surface is made of: most of it, what lies between its stones, and its lit edges.
 struct Tones {
     Colour base, dark, light;
-    Colour stain = clear;
 };
 inline Tones tones(Colour c) { return {c, lighter(c, -1), lighter(c)}; }
 
@@ -61,7 +59,7 @@ Surface meadow(Colour grass, bool flowers);
 Surface water(Tones, int calm = 24);
 Surface shoals(Colour shallow, Colour sand);  // over water: the ground shines through
 Surface waves(Tones, int count, int high);  // long crests; also furrows and light
-Surface planks(Tones, int high, int length);  // every third has the colour of a stain
+Surface planks(Tones, int high, int length, Colour third = clear);  // every third is of another wood
 Surface carpet(Colour, Colour pattern);
 Surface tiles(Colour, Colour other, Colour joint);
 Surface grating(Colour ground, Colour bar, Colour light);  // glass over lit beams
