@@ -28,13 +28,17 @@ constexpr Habit habits[] = {{core.kind, "spr_anticore_soul", "spr_anticore_nosha
 const Actors actors_here(cast, habits);
 
 // The only lamp is the core.
-constexpr double dark = 0.56;
+constexpr double dark = 0.56, as_wide_as_they_stand = 1.25;
 enum { murals };
+void core_shines() {
+    light_up("spr_light_core", core->x, core->y, dark);
+    light_grows(as_wide_as_they_stand);
+}
 constexpr double beside_the_core = 25;  // there the view rests: all of them in the middle
 void light_of_the_core() {
     view_mark->x = core->x + beside_the_core;
     hide({"obj_anticore_ruins"});  // the same one, which she cannot take yet
-    light_up("spr_light_core", core->x, core->y, dark);
+    core_shines();
 }
 void to_the_walls(Scene& s) {
     constexpr The<> map = "prop_star_map";
@@ -45,7 +49,7 @@ void to_the_walls(Scene& s) {
     view_mark->y = map->y + 50;
 }
 void back_from_the_walls(Scene& s) {
-    light_grows(1);
+    light_grows(as_wide_as_they_stand);
     destroy(s[murals]);
     view_mark->y = her->y;
 }
@@ -130,7 +134,7 @@ constexpr Row a_name[] = {
             "5826-5827 zorar_yell, 5828 dereze_mug, 5735-5737 dereze_mug, 5739 dereze_mug, 5829 dereze_mug, "
             "5752-5753 dereze_mug, 5754 dereze_sad, 5830 vavor_mug, 5831 dereze_mug, 5841 melody_concerned, "
             "5842 zorar_yell, 5832 zorar_yell"),
-    once(80, [] { turn(*her, Facing::left); lights_out(); light_up("spr_light_core", core->x, core->y, dark); }),
+    once(80, [] { turn(*her, Facing::left); lights_out(); core_shines(); }),
     hold(82, goes_to_his_brother, [] { music("mus_latent_tavi"); }),
     say(85, "5834-5839 dereze_sad, 5844-5849 dereze_sad"),
     once(90, he_is_home),
