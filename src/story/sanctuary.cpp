@@ -133,7 +133,7 @@ bool view_at(double y, double speed = 0.5) { return view_moved(runner->x, y, spe
 // The gold under Viruzo is the only lamp. Wherever the General goes he leaves a scar, and the disc a ring of its gold.
 constexpr Sprite scar = "spr_violet_scar";
 void light_of_the_gold() {
-    night_falls(0x4c3c70);
+    night_falls(0x403060);
     light_up("spr_light_disc", gold_disc->x, gold_disc->y - 24, 0);
 }
 void he_goes() {
@@ -190,7 +190,7 @@ bool he_still_stands() {  // the gold comes back, under his feet first, and clos
 }
 bool three_step_forward() {
     bool there = view_at(all_five);
-    each(three, [&](Instance& it) { there &= walk_up(it, 308); });
+    each(three, [&](Instance& it) { there &= walk_up(it, 312); });
     return there;
 }
 void two_fists() {
