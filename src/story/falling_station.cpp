@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <cmath>
 
 #include "core/audio.h"
 #include "core/tiers.h"
@@ -10,6 +11,7 @@
 #include "items/reward.h"
 #include "overworld/camera.h"
 #include "overworld/heroine.h"
+#include "runtime/paint.h"
 #include "runtime/world.h"
 #include "story/chapter_5.h"
 #include "story/together.h"
@@ -71,12 +73,33 @@ struct Pusher : Instance {
     bool burns = false;
 
     void step() override;
+    void draw(Painter& paint) const override {  // the hull glows where he holds it
+        if (burns && strength.since_full < 60) paint.sprite("spr_push_glow", frames / 8 % 2, x, y - 32, {.add = true});
+        paint.instance(*this);
+    }
     void draw_screen(Painter& paint) const override {
         constexpr int full_is_seen = 30;
         if (runner->scene.awaits(kind()) && strength.since_full < full_is_seen) strength.draw(paint, 140);
     }
 };
 constexpr The<Pusher> pusher = "obj_dereze_pushback";
+struct Rush : Instance {  // stars that fly up past the falling station
+    double speed = 0, way = 0;
+    void step() override { way += speed; }
+    void draw(Painter& paint) const override {
+        constexpr int stars = 40, apart = 83, high = 220;
+        constexpr std::uint32_t near = 0xe6e0d5, far = 0x9a7a70;
+        for (int i = 0; i < stars; ++i) {
+            const double pace = 1 + i % 3, up = std::fmod(way * pace + i * 47, high), length = 3 * speed * pace;
+            paint.rectangle(i * apart % 320, view.height - up, 1, length, pace > 2 ? near : far, 0.8);
+        }
+    }
+};
+constexpr The<Rush> rush = "obj_star_rush";
+void stars_rush(double speed) {
+    scroll_layer("Background", 0, -speed);
+    rush->speed = speed;
+}
 constexpr The<> station = "obj_vss_outside";
 
 void both_move(double down) {
@@ -100,10 +123,10 @@ void Pusher::step() {
         case 2:
             camera->follow(kind());
             sound("snd_synth_1");
-            return scroll_layer("Background", 0, -1.5);
-        case 60: return scroll_layer("Background", 0, -1);
-        case 120: return scroll_layer("Background", 0, -0.5);
-        case 180: sound("snd_airlock_up"), scroll_layer("Background", 0, 0);
+            return stars_rush(1.5);
+        case 60: return stars_rush(1);
+        case 120: return stars_rush(0.5);
+        case 180: sound("snd_airlock_up"), stars_rush(0);
     }
     if (strength.since_full <= 180) return;
     if (y < 150) both_move(0.5);
@@ -115,7 +138,8 @@ void it_hits_him() {
     sound("snd_darkshot");
     pusher->sprite = "spr_dereze_pushback_noenergy";
     shake_down();
-    scroll_layer("Background", 0, -2);
+    create(rush.kind, 0, 0, 10580);
+    stars_rush(2);
 }
 
 // ---- the dock
@@ -349,5 +373,5 @@ constexpr Habit habits[] = {{"obj_kiss", "spr_kiss", {}, 0, [](Instance& it) {
                                  destroy(it);
                              }}};
 const Actors actors(cast, habits);
-const Types types{row<Pusher>("obj_dereze_pushback"), row<Suit>("obj_nebula_suit")};
+const Types types{row<Pusher>("obj_dereze_pushback"), row<Rush>("obj_star_rush"), row<Suit>("obj_nebula_suit")};
 }

@@ -1,4 +1,4 @@
-// What the last evening needs: the town, seen from the hill at night.
+// What the last high points need.
 #include "stages.h"
 
 namespace {
@@ -18,5 +18,15 @@ Picture town_below(const Sprite& s) {
     for (int x = -4; x < s.width; x += 27 + dice.pick(22)) house(x, s.height, 16 + dice.pick(9), 11 + dice.pick(6), night2, red2);
     return p;
 }
-const Family finale("finale", {{"spr_town_below", town_below}});
+
+// Iron under two hands.
+Picture push_glow(const Sprite& s) {
+    Picture p(s.width, s.height);
+    oval(s, [&](int x, int y, double out) {
+        out += 0.06 * s.frame;
+        if (out < 1) p.dot(x, y, out < 0.35 ? gold2 : out < 0.66 ? gold1 : earth1);
+    });
+    return p;
+}
+const Family finale("finale", {{"spr_town_below", town_below}, {"spr_push_glow", push_glow}});
 }
