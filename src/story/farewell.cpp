@@ -104,7 +104,7 @@ void her_core_stays() {
     hide({dizi.kind, sparks.kind, "obj_dizi_light"});
     show({red_core.kind});
     lane->goes_out = true;
-    night_falls(0x845c64);
+    night_falls(0x867070);
 }
 bool she_takes_the_core(Scene& s) {
     if (zorar->y <= red_core->y + 4) hide({red_core.kind});

@@ -130,13 +130,14 @@ void they_are_there() {
 // ---- two lights on one ground: hers and his, and where they meet
 
 struct Seam : Instance {
-    double strength = 0;
+    double strength = 0, source = 0;  // of the light on the left
 
     void step() override {
         constexpr std::uint32_t plain = 0xffffff, teal = 0xf4ffc8, black = 0x90586a;
         const Light &left = first_of_hers ? *first_of_hers : *hers, &right = second_of_his ? *second_of_his : *his;
         const bool drains = right.xscale == 0, over = drains && x > room_size().x;
         x = drains ? x + 4 : left.x + (right.x - left.x) * left.xscale / (left.xscale + right.xscale);
+        source = drains ? left.x : x;
         strength = step_to(strength, over ? 0 : 1, 0.04);
         each_ally([&](Instance& it, const Ally&) { it.tint = over ? plain : teal; });
         chronos->tint = over ? plain : teal;
@@ -149,7 +150,9 @@ struct Seam : Instance {
         const double end = view.x + view.width, much = 0.72 * strength;
         for (int i = 0, y = horizon; y < room_size().y; ++i, y += high) {
             const double edge = std::clamp(x + torn[i % std::size(torn)], view.x, end);
-            const auto light = [&](double from) { return from < edge ? teal_at(edge - from, y) : violet_at(from - edge, y); };
+            const auto light = [&](double from) {
+                return from < edge ? teal_at(source - from, y) : violet_at(from - edge, y);
+            };
             double from = view.x;
             for (double to = from + high; from < end; to += high)
                 if (to >= end || light(to) != light(from)) {
