@@ -11,13 +11,13 @@ class Higher {
     ~Higher();
     Higher(const Higher&) = delete;
 };
-void jingle(SoundName track);        // silence, then this once, at the effects' volume
-void music(SoundName track);         // silence, then this track over and over
-void keep_playing(SoundName track);  // the same, unless it already plays
-void add_music(SoundName track);     // over and over, without the silence
-void update_music_volume();          // of all music that plays
-void music_steps_back();  // it goes on unheard, until it comes back or the room is left
-void music_comes_back();
+void jingle(SoundName track);            // silence, then this once, at the effects' volume
+void music(SoundName track);             // silence, then this track over and over
+void keep_playing(SoundName track);      // the same, unless it already plays
+void add_music(SoundName track);         // over and over, without the silence
+void update_music_volume();              // of all music that plays
+void music_steps_back(int frames = 90);  // it goes on unheard, until it comes back or the room is left
+void music_comes_back(int frames = 90);
 
 void voice(int line);  // a spoken line by its number; 0 to 80 the heroine's, 101 to 131 Dereze's
 extern int voice_cast;

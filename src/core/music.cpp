@@ -157,13 +157,13 @@ void room_music(int& title_frames) {
 }
 
 struct Hush : Instance {  // what the music leaves to the wind and the steps
-    double heard = 1;
+    double heard = 1, pace = 1;
     bool leaving = false;
     void step() override {
-        constexpr double pace = 1 / 90.0;
         heard = step_to(heard, leaving ? 1 : 0, pace);
         if (leaving && heard == 1) destroy(*this);
     }
+    void turn(bool back, int frames) { leaving = back, pace = 1.0 / frames; }
 };
 constexpr The<Hush> hush = "obj_music_hush";
 
@@ -200,18 +200,16 @@ struct MusicController : Instance {
 struct MusicReset : Instance {  // the room takes the music back where the heroine walks in
     void contact(Instance&) override { music_mode = MusicMode::room; }
 };
-const Types types{row<MusicController>("obj_music_controller", 2, true),
-                  row<MusicReset>("obj_music_control_reset_vss"), row<Hush>(hush.kind)};
+const Types types{row<MusicController>("obj_music_controller", 2, true), row<MusicReset>("obj_music_control_reset_vss"),
+                  row<Hush>(hush.kind)};
 }
 
-void music_steps_back() {
-    if (hush)
-        hush->leaving = false;
-    else
-        create(hush.kind, 0, 0);
+void music_steps_back(int frames) {
+    if (!hush) create(hush.kind, 0, 0);
+    hush->turn(false, frames);
 }
-void music_comes_back() {
-    if (hush) hush->leaving = true;
+void music_comes_back(int frames) {
+    if (hush) hush->turn(true, frames);
 }
 
 void stop_battle_tracks() {

@@ -25,6 +25,7 @@ struct CoverRow {
     bool persistent = false;
     void (*full)() = nullptr;  // once, at full cover
 };
+
 // Behind the figures: what stands about gets as dark as the floor that it stands on.
 struct Backdrop : Cover {
     void step() override {
@@ -32,7 +33,7 @@ struct Backdrop : Cover {
         Cover::step();
         if (alpha != before) shade_scenery(alpha / most);
     }
-    void draw(Painter&) const override {}
+    void draw(Painter&) const override {}  // the room's light does it
 };
 constexpr Kind lamp_dark = "obj_lamp_dark", lamp_shine = "obj_lamp_shine";
 constexpr Maker plain = make<Cover>, backdrop = make<Backdrop>, lamp = make<Lamp>;
@@ -158,6 +159,12 @@ void lights_out() {
 void night_falls(std::uint32_t colour) { create_as<Nightfall>(nightfall.kind, 0, 0).colour = colour; }
 void night_ends() {
     if (nightfall) nightfall->leaving = true;
+}
+void dusk_falls() {
+    if (!exists("obj_dot3")) create("obj_dot3", 0, 0);
+}
+void dusk_ends() {
+    each("obj_dot3", [](Instance& it) { static_cast<Cover&>(it).leaving = true; });
 }
 static double share_of(const Kind kind) {
     const auto* it = static_cast<const Cover*>(first(kind));

@@ -37,10 +37,12 @@ struct Nightfall : Cover {
 inline constexpr The<Nightfall> nightfall = "obj_nightfall";
 void night_falls(std::uint32_t colour);
 void night_ends();
-// Backdrops don't paint: they let night fall behind the figures, with the room's own lamps in it.
+// Night behind the figures, with the room's own lamps in it.
 constexpr std::uint32_t dusk = 0x2a325a;
+void dusk_falls();
+void dusk_ends();
 double dimmed_by_scene();  // 0 to 1
-double lit_by_scene();  // 0 to 1: how far a scene has put its own light in the place of the room's
+double lit_by_scene();     // 0 to 1: how far a scene has put its own light in the place of the room's
 
 // The title card of a chapter: set `chapter`, wait until it is 0 again.
 struct ChapterBanner : Instance {

@@ -43,7 +43,10 @@ Light room_light() {
     const double dim = dimmed_by_scene() * (1 - fight), share = std::max(1 - lit_by_scene(), dim);
     if ((light.colour == as_painted && dim <= 0 && !nightfall) || share <= 0) return light;
 
-    if (dim > 0) light = {.colour = mixed(light.colour, dusk, dim), .lamps = std::max(light.lamps, dim)};
+    if (dim > 0) {
+        constexpr double finds = 30;  // nothing to look at now
+        light = {.colour = mixed(light.colour, dusk, dim), .lamps = std::max(light.lamps, dim), .least = finds};
+    }
     const double night = nightfall ? nightfall->alpha * (1 - fight) : 0;
     if (night > 0)
         light = {.colour = mixed(light.colour, nightfall->colour, night), .lamps = std::max(light.lamps, night)};

@@ -38,7 +38,7 @@ void LightMap::make(const Light& light, const Map& room, const std::vector<const
     for (const Instance* it : there) {
         const SpriteInfo& look = info(it->sprite);
         if (light.shadows > 0 && look.stands && it->alpha == 1) throw_shadow(*it, shade, light.shadows, room);
-        if (light.lamps > 0 && look.reach > 0) shine(*it, light);
+        if (light.lamps > 0 && look.reach > light.least) shine(*it, light);
     }
 }
 

@@ -11,6 +11,7 @@ constexpr std::uint32_t as_painted = 0x808080;
 struct Light {
     std::uint32_t colour = as_painted;
     double lamps = 1;    // how much of their glow is seen
+    double least = 0;    // lamps that reach no further are out
     double shadows = 0;  // how long they are, for one pixel of height
     struct Veil {
         double depth, strength;  // it lies over all that is further back

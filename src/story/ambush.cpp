@@ -38,10 +38,9 @@ Ambushes::Ambushes(std::span<const Ambush> list) {
 
 void dim_for_battle(Scene& scene) {
     constexpr int battle_runs = 276;
-    if (scene.clock >= battle_runs)
-        return each("obj_dot3", [](Instance& it) { static_cast<Cover&>(it).leaving = true; });
+    if (scene.clock >= battle_runs) return dusk_ends();
     if (exists("obj_dot3")) return;
-    create("obj_dot3", 0, 0);
+    dusk_falls();
     battle_overlays(true);
 }
 bool lined_up(double x, double y) {

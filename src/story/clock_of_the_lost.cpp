@@ -26,7 +26,9 @@ enum { chronos, streak, strike, viriv, first_shot, upper_left, upper_right, lowe
 constexpr int murks[] = {upper_left, upper_right, lower_left, lower_right};
 
 void light_on(const Instance& it, double up) {
-    create("obj_particle", it.x, it.y - up, it.depth - 1)->pose("spr_tavi", 0, 1);
+    Instance& light = *create("obj_particle", it.x, it.y - up, it.depth - 1);
+    light.pose("spr_tavi", 0, 1);
+    light.alpha = 0.6;  // one sees who shines
 }
 void blast_on(const Instance& it, double up) {
     Instance& blast = *create("obj_particle", it.x, it.y - up, it.depth - 1);

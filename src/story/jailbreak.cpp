@@ -95,7 +95,7 @@ void he_gets_up() {
 constexpr Row the_cell[] = {
     hold(5, comes_beside, [] {
         all_look(Facing::up);
-        create("obj_dot3", 0, 0);
+        dusk_falls();
         light_up("spr_light_cell", prisoner->x, prisoner->y + 4, 0.2);  // as she has dreamt it
     }),
     once(60, [] { ponder(*prisoner); }),

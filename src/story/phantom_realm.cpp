@@ -19,7 +19,7 @@ void it_answers(Scene& s) {  // and from now on the void sings, too
     if (!s[light]) return;
     destroy(s[light]);
     stop("mus_phantom_realm");
-    music_comes_back();
+    music_comes_back(1);
 }
 void lantern_listens(Scene& s) {  // it burns while she speaks, until her own voice answers
     constexpr int speaks = 20, calls = 50;
@@ -47,7 +47,10 @@ constexpr Row awakening[] = {
     say(50, "1000-1002 zorar_yell"),
     passing(55, [] { sound_unless_playing("snd_banner"); }),
     say(60, "1366 spr_dot"),
-    once(62, [] { each("obj_dot3", [](Instance& it) { static_cast<Cover&>(it).leaving = true; }); }),
+    once(62, [] {
+        music_comes_back();
+        dusk_ends();
+    }),
     ends(65, {.flag = flags::left_alone}),
 };
 // clang-format on
@@ -118,8 +121,8 @@ constexpr PlacedScene scenes[] = {
     {.kind = "obj_cutsc_ch1_19", .script = awakening, .when = {.story = 19}, .begins = Begins::by_itself, .story = 20,
      .first = [](Scene&) {
          heroine->visible = false;
-         music_steps_back();
-         create("obj_dot3", 0, 0);
+         music_steps_back(1);
+         dusk_falls();
      }, .always = lantern_listens},
     {.kind = "obj_murk_dash_upright", .script = upwards, .when = {.story = 24}, .begins = Begins::on_touch,
      .story = 25},

@@ -182,7 +182,7 @@ bool she_is_late(Scene& s) {
 // clang-format off
 constexpr Row landed[] = {
     once(5, [](Scene& s) {
-        create("obj_dot3", 0, 0);
+        dusk_falls();
         light_up("spr_light_fissure", 862, 1400, 0.12);
         stand_in({});
         s.jump(388);

@@ -47,7 +47,7 @@ enum { shadow };
 void lift_opens() {
     constexpr double one_tone = 0.25;
     lift->frame = 1;
-    create("obj_dot3", 0, 0);
+    dusk_falls();
     wheel->pose(wheel->sprite, 5, 0);
     wheel->tint = 0x808080;
     light_up("spr_light_doorway", lift->x, lift->y, one_tone);
@@ -66,7 +66,7 @@ void goes_with_him(Scene& s) {
 void lift_closes(Scene& s) {
     lift->frame = 0;
     lights_out();
-    each("obj_dot3", [](Instance& it) { static_cast<Cover&>(it).leaving = true; });
+    dusk_ends();
     wheel->rate = info(wheel->sprite).speed;
     wheel->tint = 0xffffff;
     destroy(s[shadow]);

@@ -22,9 +22,9 @@ constexpr Kind seal = "obj_bm_moleculoid_orbs";
 void dim(Scene& s) {
     constexpr int ends = 770;
     if (s.clock >= ends)
-        each("obj_dot3", [](Instance& it) { static_cast<Cover&>(it).leaving = true; });
+        dusk_ends();
     else if (!exists("obj_dot3"))
-        create("obj_dot3", 0, 0), battle_overlays(true);
+        dusk_falls(), battle_overlays(true);
 }
 void burst(const Instance& at, double up, Sprite picture) {
     create("obj_particle_on_npc", at.x, at.y + up, at.depth - 5)->pose(picture, 0, 1);
