@@ -131,7 +131,9 @@ constexpr Entry entries[] = {
 namespace {
 struct EntryFade : Instance {  // some rooms come out of the dark
     void start() override {
-        create_as<Cover>("obj_fade_in", 0, 0).slow = setting("slow_fade") == 1;
+        Cover& dark = create_as<Cover>("obj_fade_in", 0, 0);
+        dark.slow = setting("slow_fade") == 1;
+        dark.visible = !exists("obj_slowfade_white");  // out of the light, then
         destroy(*this);
     }
 };

@@ -297,6 +297,13 @@ void it_shields_her(Scene& s) {
     they_shoot(s);
 }
 
+void what_is_left_of_him() {  // small and red, it sinks through the white
+    constexpr double over_the_white = -9999;
+    const Handle it = create("obj_cutscene_actor", view.x + view.width / 2, view.y - 10, over_the_white);
+    it->pose("spr_anticore_red_noshadow", 0, 0.1);
+    it->vspeed = 1.25;
+}
+
 // ---- in the caverns
 
 void fall_out_of_it(Scene& s) {
@@ -389,6 +396,7 @@ constexpr Row script[] = {
     hold(450, once_more, it_shields_her),
     once(455, [] { blast_on(*hurt, 16); }),
 
+    passing(500, what_is_left_of_him),
     once(680, fall_out_of_it),
     hold(800, she_lands, she_lies_there),
     once(900, [] { exclaim(*viriv_follower), heroine->rate = 1; }),
