@@ -31,7 +31,11 @@ struct Backdrop : Cover {
     void step() override {
         const double before = alpha;
         Cover::step();
-        if (alpha != before) shade_scenery(alpha / most);
+        if (alpha != before) shade_scenery(night());
+    }
+    double night() const {
+        constexpr double darkest = 0.6;
+        return std::min(alpha / darkest, 1.0);
     }
     void draw(Painter&) const override {}  // the room's light does it
 };
@@ -166,17 +170,17 @@ void dusk_falls() {
 void dusk_ends() {
     each("obj_dot3", [](Instance& it) { static_cast<Cover&>(it).leaving = true; });
 }
-static double share_of(const Kind kind) {
-    const auto* it = static_cast<const Cover*>(first(kind));
-    return it && it->most > 0 ? std::min(it->alpha / it->most, 1.0) : 0;
-}
 double dimmed_by_scene() {
     double share = 0;
     for (const CoverRow& row : cover_rows)
-        if (row.made == backdrop) share = std::max(share, share_of(row.kind));
+        if (const Instance* it = row.made == backdrop ? first(row.kind) : nullptr)
+            share = std::max(share, static_cast<const Backdrop*>(it)->night());
     return share;
 }
-double lit_by_scene() { return share_of(lamp_dark); }
+double lit_by_scene() {
+    const auto* it = static_cast<const Cover*>(first(lamp_dark));
+    return it && it->most > 0 ? std::min(it->alpha / it->most, 1.0) : 0;
+}
 
 void ChapterBanner::start() {
     depth = -99999;

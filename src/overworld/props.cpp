@@ -41,8 +41,12 @@ void shade_scenery(double dark) {
     std::uint32_t tint = 0;  // 0xBBGGRR
     for (const int part : {0, 8, 16})
         tint |= static_cast<std::uint32_t>(std::lround(0xff - dark * (0xff - 2 * (dusk >> part & 0xff)))) << (16 - part);
+    const auto shines = [](const Instance& it) {
+        constexpr int lamp = 48;  // a house is wider
+        return info(it.sprite).reach > 0 && info(it.sprite).width <= lamp;
+    };
     for (const Handle it : everything())
-        if (it->depth < 100 && it->kind().text().starts_with("prop_")) it->tint = tint;
+        if (it->depth < 100 && it->kind().text().starts_with("prop_") && !shines(*it)) it->tint = tint;
 }
 void power_fails() {
     for (const Handle it : everything())

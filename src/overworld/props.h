@@ -5,7 +5,7 @@ int bob(int frames);
 // Once all that the map places is there: floors behind the figures, what hangs over them in front, and no two flames in
 // step.
 void lay_out_props();
-// What stands and hangs there, 0 to 1. Floors lie under the dark anyway.
+// What stands and hangs there, 0 to 1; lamps go on. Floors lie under the dark anyway.
 void shade_scenery(double dark);
 // Whatever has a picture of itself without power shows that one, and no light lies under the lamps.
 void power_fails();

@@ -5,6 +5,7 @@
 #include "battle/engine/enemy.h"
 #include "core/audio.h"
 #include "core/state.h"
+#include "dialogue/overlays.h"
 #include "dialogue/placed.h"
 #include "dialogue/runner.h"
 #include "npcs/talker.h"
@@ -78,8 +79,9 @@ bool murk_follows(Scene& s) {
     if (!s[murk]) {
         s[murk] = create("obj_murk_dash_left", comes_from, heroine->y - lamp_height, -9991);
         sound("snd_murk_noise_1");
+        dusk_falls();  // as wherever a murk comes
     }
-    if (s[murk]->x <= out_of_sight) return destroy(s[murk]), true;
+    if (s[murk]->x <= out_of_sight) return dusk_ends(), destroy(s[murk]), true;
     s[murk]->x -= 8;
     each(puff.kind, [&](Instance& it) {
         if (it.x > s[murk]->x) it.rate = 2;
