@@ -27,11 +27,13 @@ const Types types{row<Edge>("obj_battle_edge")};
 // Until the fight is over, all that stands about lies under the battlefield, in the order in which it stood: it goes
 // back with the ground, and nothing hides a fighter. What is drawn on the floor fades into it and holds still.
 void lower_ground() {
-    constexpr double faint = 0.85;
+    constexpr double overhead = -9000, faint = 0.85;
     constexpr std::uint32_t dim = 0xd0d0d0;
     for (const Handle it : everything()) {
         const std::string_view kind = it->kind().text();
-        const bool drawn = kind.starts_with("prop_floor_"), stands = kind.starts_with("prop_") && it->depth == -it->y;
+        const bool drawn = kind.starts_with("prop_floor_");
+        const bool scenery = kind.starts_with("prop_") || kind == "combo_entity";
+        const bool stands = scenery && it->depth > overhead && it->depth < battlefield;
         if (!drawn && !stands) continue;
         if (stands) it->tint = 0xffffff;  // the dark lies over it now
         battle.fight.sunk.push_back({it, it->depth, it->alpha, it->rate, it->tint});
