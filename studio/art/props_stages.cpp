@@ -13,8 +13,12 @@ Picture pier(const Sprite& s) {
         for (int j = 0; j < 60; ++j) {  // a pile goes down into the haze, a brace back up to the deck
             const Colour wood = j < 26 ? earth2 : j < 44 ? glass(earth2) : veil(earth3);
             const int out = 3 + j / 9, brace = std::max(0, 26 - j) / 3;
-            p.rect(side - out - 3, y + j, 4, 1, wood), p.rect(right + out - 1, y + j, 4, 1, wood);
-            if (j < 26) p.rect(side - brace, y + j, 2, 1, earth1), p.rect(right + brace - 2, y + j, 2, 1, earth1);
+            p.rect(side - out - 3, y + j, 4, 1, wood);
+            p.rect(right + out - 1, y + j, 4, 1, wood);
+            if (j < 26) {
+                p.rect(side - brace, y + j, 2, 1, earth1);
+                p.rect(right + brace - 2, y + j, 2, 1, earth1);
+            }
         }
     for (int y = 0; y < s.height; ++y) {
         const int row = y / plank, part = y % plank;
@@ -29,15 +33,19 @@ Picture pier(const Sprite& s) {
     constexpr int gaps[][3] = {{5, 24, 38}, {13, 44, 30}, {21, 18, 26}};
     for (const auto& [row, from, wide] : gaps) {
         const int y = row * plank, x = side + from;
-        p.rect(x, y - 1, wide, plank, earth1), p.rect(x + 1, y + 1, wide - 2, plank - 3, blue5);
+        p.rect(x, y - 1, wide, plank, earth1);
+        p.rect(x + 1, y + 1, wide - 2, plank - 3, blue5);
         p.rect(x + wide / 3, y + 3, wide / 3, 2, steel5);
     }
     for (const int x : {side, right - 5}) {  // the beams along both sides
-        p.rect(x, 0, 5, s.height, earth3), p.rect(x, 0, 1, s.height, earth5), p.rect(x + 4, 0, 1, s.height, earth2);
+        p.rect(x, 0, 5, s.height, earth3);
+        p.rect(x, 0, 1, s.height, earth5);
+        p.rect(x + 4, 0, 1, s.height, earth2);
         for (int y = 12; y < s.height; y += 24) p.rect(x + 1, y, 3, 1, earth1);
     }
-    p.rect(side - 1, 0, 1, s.height, night1), p.rect(right, 0, 1, s.height, night1),
-        p.rect(side, 0, right - side, 1, night1);
+    p.rect(side - 1, 0, 1, s.height, night1);
+    p.rect(right, 0, 1, s.height, night1);
+    p.rect(side, 0, right - side, 1, night1);
     return p;
 }
 
@@ -68,8 +76,14 @@ Picture star_mirror(const Sprite& s) {
         if (std::hypot((x - rx) / rx, (y - ry) / ry) > 0.88) continue;
         const bool bright = phase == s.frame;
         p.dot(x, y, size < 5 ? steel5 : blue4);
-        if (size == 0 || (size < 3 && bright)) p.rect(x - 1, y, 3, 1, steel5), p.rect(x, y - 1, 1, 3, steel5);
-        if (size == 0 && bright) p.rect(x - 3, y, 7, 1, steel5), p.rect(x, y - 3, 1, 7, steel5);
+        if (size == 0 || (size < 3 && bright)) {
+            p.rect(x - 1, y, 3, 1, steel5);
+            p.rect(x, y - 1, 1, 3, steel5);
+        }
+        if (size == 0 && bright) {
+            p.rect(x - 3, y, 7, 1, steel5);
+            p.rect(x, y - 3, 1, 7, steel5);
+        }
     }
     return p;
 }
@@ -266,11 +280,15 @@ Picture falling_window(const Sprite& s) {
     }
     for (int i = 0; i <= 5; ++i) {  // the frame; an alarm lamp over each post
         const int x = i * (s.width - 6) / 5;
-        p.rect(x, 0, 6, s.height, steel1), p.rect(x, 0, 1, s.height, steel3), p.rect(x + 5, 0, 1, s.height, night4);
+        p.rect(x, 0, 6, s.height, steel1);
+        p.rect(x, 0, 1, s.height, steel3);
+        p.rect(x + 5, 0, 1, s.height, night4);
         const bool on = (i + s.frame) % 2;
-        p.rect(x, 0, 6, 5, on ? red4 : red2), p.rect(x + 1, 1, 3, 2, on ? red5 : red3);
+        p.rect(x, 0, 6, 5, on ? red4 : red2);
+        p.rect(x + 1, 1, 3, 2, on ? red5 : red3);
     }
-    p.rect(0, s.height - 4, s.width, 4, steel1), p.rect(0, s.height - 4, s.width, 1, steel3);
+    p.rect(0, s.height - 4, s.width, 4, steel1);
+    p.rect(0, s.height - 4, s.width, 1, steel3);
     p.frame(0, 0, s.width, s.height, night1);
     return p;
 }
@@ -319,15 +337,21 @@ Picture foundations(const Sprite& s) {
                                          : (j % 13 == 12 || (i + j / 13 * 11) % 24 == 0 ? night3 : night4));
             }
         const auto wall = [&](int x, int y, int wide, int high) {  // its top, and the side one sees
-            put(x, y, wide, high, steel3), put(x, y, wide, 1, steel4), put(x, y + high, wide, 4, steel1),
-                put(x, y + high + 4, wide, 1, night3);
+            put(x, y, wide, high, steel3);
+            put(x, y, wide, 1, steel4);
+            put(x, y + high, wide, 4, steel1);
+            put(x, y + high + 4, wide, 1, night3);
             for (int i = x + 5; i < x + wide - 2; i += 13) put(i, y, 1, high + 4, night5);
         };
-        wall(h.x, h.y, h.wide, 4), wall(h.x, h.y, 5, h.high), wall(h.x + h.wide - 5, h.y, 5, h.high);
-        wall(h.x, h.y + h.high - 4, h.door, 4), wall(h.x + h.door + 18, h.y + h.high - 4, h.wide - h.door - 18, 4);
+        wall(h.x, h.y, h.wide, 4);
+        wall(h.x, h.y, 5, h.high);
+        wall(h.x + h.wide - 5, h.y, 5, h.high);
+        wall(h.x, h.y + h.high - 4, h.door, 4);
+        wall(h.x + h.door + 18, h.y + h.high - 4, h.wide - h.door - 18, 4);
         wall(h.x + h.wide * 3 / 5, h.y + 4, 4, h.high / 2);
-        p.rect(h.x + h.door, h.y + h.high + 1, 18, 5, steel2), p.rect(h.x + h.door, h.y + h.high + 1, 18, 1, steel4),
-            p.rect(h.x + h.door, h.y + h.high + 6, 18, 1, night3);
+        p.rect(h.x + h.door, h.y + h.high + 1, 18, 5, steel2);
+        p.rect(h.x + h.door, h.y + h.high + 1, 18, 1, steel4);
+        p.rect(h.x + h.door, h.y + h.high + 6, 18, 1, night3);
     }
     return p;
 }
@@ -376,7 +400,11 @@ Picture terraces(const Sprite& s) {
             else if (in < 0.05)
                 p.dot(x, y, earth1);
             else if (wet)
-                p.dot(x, y, in > 0.72 ? glass(skin2) : in < 0.15 ? glass(earth1) : in < 0.2 ? glass(teal3) : veil(skin4));
+                p.dot(x, y,
+                      in > 0.72   ? glass(skin2)
+                      : in < 0.15 ? glass(earth1)
+                      : in < 0.2  ? glass(teal3)
+                                  : veil(skin4));
         }
     Dice dice(s.name);
     for (int i = 0; i < 130; ++i) {

@@ -67,11 +67,16 @@ Picture sun_mosaic(const Sprite& s) {
     const int x = int(rx), y = int(ry);  // its face
     for (const int side : {-1, 1}) {
         const int eye = x + side * 13 - 4;
-        p.rect(eye, y - 7, 8, 1, earth2), p.rect(eye + 1, y - 4, 6, 3, steel5), p.rect(eye + 3, y - 4, 3, 3, earth1);
+        p.rect(eye, y - 7, 8, 1, earth2);
+        p.rect(eye + 1, y - 4, 6, 3, steel5);
+        p.rect(eye + 3, y - 4, 3, 3, earth1);
         p.rect(x + side * 23 - 3, y + 2, 6, 2, red5);
     }
-    p.rect(x - 1, y - 3, 2, 7, gold3), p.rect(x - 3, y + 3, 6, 1, gold2);
-    p.rect(x - 9, y + 7, 18, 1, earth2), p.rect(x - 11, y + 6, 2, 1, earth2), p.rect(x + 9, y + 6, 2, 1, earth2);
+    p.rect(x - 1, y - 3, 2, 7, gold3);
+    p.rect(x - 3, y + 3, 6, 1, gold2);
+    p.rect(x - 9, y + 7, 18, 1, earth2);
+    p.rect(x - 11, y + 6, 2, 1, earth2);
+    p.rect(x + 9, y + 6, 2, 1, earth2);
     return p;
 }
 
@@ -92,12 +97,15 @@ Picture moon_mosaic(const Sprite& s) {
         p.dot(x, y, lot(x / 5, y / 4, 9) == 0 ? violet1 : (x / 5 + y / 4) % 5 ? night3 : night4);
     });
     const int x = int(rx), y = int(ry);
-    p.rect(x - int(rx * 0.5), y - 4, 7, 1, night3),
-        p.rect(x - int(rx * 0.5) + 1, y - 3, 5, 1, night3);  // one eye, shut
+    p.rect(x - int(rx * 0.5), y - 4, 7, 1, night3);
+    p.rect(x - int(rx * 0.5) + 1, y - 3, 5, 1, night3);  // one eye, shut
     p.rect(x - int(rx * 0.42), y + 7, 6, 1, night3);
     constexpr int stars[][2] = {{20, -8}, {34, 9}, {8, 6}, {26, 20}, {46, -6}};
-    for (const auto& [i, j] : stars)
-        p.rect(x + i - 2, y + j, 5, 1, gold4), p.rect(x + i, y + j - 1, 1, 3, gold4), p.dot(x + i, y + j, steel5);
+    for (const auto& [i, j] : stars) {
+        p.rect(x + i - 2, y + j, 5, 1, gold4);
+        p.rect(x + i, y + j - 1, 1, 3, gold4);
+        p.dot(x + i, y + j, steel5);
+    }
     return p;
 }
 
@@ -235,7 +243,10 @@ Picture cup_steam(const Sprite& s) {
 // What the light of a dome's pane leaves on the ground.
 Picture pane_light(const Sprite& s) {
     Picture p(s.width, s.height);
-    if (s.says("off")) return p.dot(0, 0, veil(night3)), p;
+    if (s.says("off")) {
+        p.dot(0, 0, veil(night3));
+        return p;
+    }
     for (int y = 0; y < s.height; ++y)
         for (int x = 0; x < 48; ++x) {
             const int crack = std::abs(x - 2 * y + 6), other = std::abs(x + y - 40);

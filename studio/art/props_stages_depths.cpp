@@ -114,9 +114,11 @@ Picture ship_deck(const Sprite& s) {
         for (const int side : {-1, 1}) {
             const int x = i * cabin + 8, y = int(ry) + (side < 0 ? -44 : 32);
             if (lot(i, side, 4) == 0 || i == 0 || i > 5) continue;
-            p.rect(x, y, 28, 12, night1), p.rect(x + 1, y + 1, 26, 10, lot(i, side, 2) ? teal2 : violet2),
-                p.rect(x + 1, y + 1, 26, 2, lot(i, side, 2) ? teal3 : violet3), p.rect(x + 1, y + 1, 7, 10, steel5),
-                p.rect(x + 7, y + 1, 1, 10, steel3);
+            p.rect(x, y, 28, 12, night1);
+            p.rect(x + 1, y + 1, 26, 10, lot(i, side, 2) ? teal2 : violet2);
+            p.rect(x + 1, y + 1, 26, 2, lot(i, side, 2) ? teal3 : violet3);
+            p.rect(x + 1, y + 1, 7, 10, steel5);
+            p.rect(x + 7, y + 1, 1, 10, steel3);
         }
     return p;
 }
@@ -166,16 +168,22 @@ Picture screw_field(const Sprite& s) {
                                                             : steel1);
             }
     };
-    cog(48, 34, 30, 14), cog(124, 52, 22, 11), cog(s.width - 14, 16, 14, 9);
+    cog(48, 34, 30, 14);
+    cog(124, 52, 22, 11);
+    cog(s.width - 14, 16, 14, 9);
     Dice dice(s.name);
     for (int i = 0; i < 56; ++i) {
         const int x = dice.pick(s.width - 10), y = dice.pick(s.height - 4), kind = dice.pick(4);
         if (p.at(x, y) != clear || p.at(x + 8, y + 2) != clear) continue;
-        if (kind)
-            p.rect(x, y, 2, 3, steel3), p.rect(x + 2, y + 1, 5 + kind, 1, steel2),
-                p.rect(x + 2, y + 2, 5 + kind, 1, earth1);
-        else
-            p.rect(x, y, 5, 3, steel2), p.rect(x + 2, y + 1, 1, 1, earth1), p.rect(x, y + 3, 5, 1, earth1);
+        if (kind) {
+            p.rect(x, y, 2, 3, steel3);
+            p.rect(x + 2, y + 1, 5 + kind, 1, steel2);
+            p.rect(x + 2, y + 2, 5 + kind, 1, earth1);
+        } else {
+            p.rect(x, y, 5, 3, steel2);
+            p.rect(x + 2, y + 1, 1, 1, earth1);
+            p.rect(x, y + 3, 5, 1, earth1);
+        }
     }
     return p;
 }
@@ -203,7 +211,8 @@ Picture seven_round(const Sprite& s) {
                   : off < 0.5  ? steel3
                                : steel2);
         };
-        kerb(0.99, 0.12, 42), kerb(0.6, 0.13, 21);
+        kerb(0.99, 0.12, 42);
+        kerb(0.6, 0.13, 21);
     });
     return p;
 }
@@ -251,7 +260,8 @@ Picture sword_light(const Sprite& s) {
             for (int k = j < 3 ? -1 : 0; k <= (j < 6 ? 1 : 0); ++k)
                 p.line(int(x), int(y) + k, int(to_x), int(to_y) + k, light);
             depth.line(int(x), int(y) - (j < 3 ? 2 : 1), int(to_x), int(to_y) - (j < 3 ? 2 : 1), night3);
-            x = to_x, y = to_y;
+            x = to_x;
+            y = to_y;
         }
     }
     depth.paste(p, 0, 0);
@@ -299,7 +309,8 @@ Picture claw_tracks(const Sprite& s) {
         paint.edge = false;
         for (const Step& step : steps) d.part(paint, claw.turned(step.turn).moved(step.x + off, step.y + off));
     };
-    print(steel2, 1.2), print(night3, 0);
+    print(steel2, 1.2);
+    print(night3, 0);
     return d.finish(clear);
 }
 
@@ -307,24 +318,39 @@ Picture claw_tracks(const Sprite& s) {
 Picture luggage(const Sprite& s) {
     Picture p(s.width, s.height);
     const auto shirt = [&](int x, int y, Colour c) {
-        p.rect(x - 4, y, 17, 4, c), p.rect(x, y, 9, 11, c), p.rect(x + 3, y, 3, 2, night3);
-        p.rect(x, y + 11, 9, 1, night3), p.rect(x + 9, y + 4, 1, 7, night3);
+        p.rect(x - 4, y, 17, 4, c);
+        p.rect(x, y, 9, 11, c);
+        p.rect(x + 3, y, 3, 2, night3);
+        p.rect(x, y + 11, 9, 1, night3);
+        p.rect(x + 9, y + 4, 1, 7, night3);
     };
     const auto trousers = [&](int x, int y, Colour c) {
-        p.rect(x, y, 9, 4, c), p.rect(x, y + 4, 4, 9, c), p.rect(x + 6, y + 4, 4, 8, c),
-            p.rect(x + 4, y + 4, 1, 9, night3);
+        p.rect(x, y, 9, 4, c);
+        p.rect(x, y + 4, 4, 9, c);
+        p.rect(x + 6, y + 4, 4, 8, c);
+        p.rect(x + 4, y + 4, 1, 9, night3);
     };
     const auto suitcase = [&](int x, int y, Colour c) {
         for (const int half : {0, 14}) {
-            p.rect(x, y + half, 26, 13, night1), p.rect(x + 1, y + half + 1, 24, 11, c);
+            p.rect(x, y + half, 26, 13, night1);
+            p.rect(x + 1, y + half + 1, 24, 11, c);
             p.rect(x + 3, y + half + 3, 20, 7, half ? earth5 : lighter(c, -1));
         }
-        p.rect(x + 5, y + 18, 7, 5, teal3), p.rect(x + 14, y + 18, 6, 4, steel4), p.rect(x + 10, y + 28, 6, 2, gold2);
+        p.rect(x + 5, y + 18, 7, 5, teal3);
+        p.rect(x + 14, y + 18, 6, 4, steel4);
+        p.rect(x + 10, y + 28, 6, 2, gold2);
     };
-    suitcase(20, 14, gold2), suitcase(82, 24, teal2);
-    shirt(52, 36, teal3), shirt(118, 10, gold3), shirt(4, 46, violet3);
-    trousers(54, 8, blue3), trousers(114, 42, earth5), trousers(38, 50, steel2);
-    p.rect(74, 12, 5, 3, steel4), p.rect(72, 14, 4, 3, steel4), p.rect(2, 30, 5, 3, gold3);  // socks, no two alike
+    suitcase(20, 14, gold2);
+    suitcase(82, 24, teal2);
+    shirt(52, 36, teal3);
+    shirt(118, 10, gold3);
+    shirt(4, 46, violet3);
+    trousers(54, 8, blue3);
+    trousers(114, 42, earth5);
+    trousers(38, 50, steel2);
+    p.rect(74, 12, 5, 3, steel4);
+    p.rect(72, 14, 4, 3, steel4);
+    p.rect(2, 30, 5, 3, gold3);  // socks, no two alike
     return p;
 }
 
@@ -342,7 +368,8 @@ Picture furrow(const Sprite& s) {
     Dice dice(s.name);
     for (int i = 0; i < 7; ++i) {  // what it has lost
         const int x = dice.pick(s.width - 8), y = dice.pick(s.height - 4);
-        p.rect(x, y, 3 + i % 3, 2, i % 4 ? steel2 : steel3), p.rect(x, y + 2, 3 + i % 3, 1, earth1);
+        p.rect(x, y, 3 + i % 3, 2, i % 4 ? steel2 : steel3);
+        p.rect(x, y + 2, 3 + i % 3, 1, earth1);
     }
     return p;
 }
@@ -376,12 +403,13 @@ Picture collection(const Sprite& s) {
     for (int i = 0; i * wide + wide <= s.width; ++i)
         for (int j = 0; j < 2; ++j) {
             const int x = i * wide, y = j * wide;
-            p.frame(x, y, wide - 1, wide - 1, earth5), p.rect(x + 1, y + wide - 2, wide - 2, 1, earth1);
+            p.frame(x, y, wide - 1, wide - 1, earth5);
+            p.rect(x + 1, y + wide - 2, wide - 2, 1, earth1);
             for (int k = 0; k < 9; ++k) {
                 const int size = 1 + dice.pick(3);
                 const Colour c = things[(i + j * 4) % 8];
-                p.rect(x + 3 + k % 3 * 4, y + 3 + k / 3 * 4, size, 2, c),
-                    p.rect(x + 3 + k % 3 * 4, y + 5 + k / 3 * 4, size, 1, earth1);
+                p.rect(x + 3 + k % 3 * 4, y + 3 + k / 3 * 4, size, 2, c);
+                p.rect(x + 3 + k % 3 * 4, y + 5 + k / 3 * 4, size, 1, earth1);
             }
         }
     return p;
@@ -448,13 +476,17 @@ Picture market_rugs(const Sprite& s) {
     for (int i = 0; i * apart + wide <= s.width; ++i) {
         const auto& [cloth, pattern] = cloths[i % 3];
         const int left = i * apart;
-        p.rect(left, 0, wide, s.height, night2), p.rect(left + 1, 1, wide - 2, s.height - 2, cloth);
+        p.rect(left, 0, wide, s.height, night2);
+        p.rect(left + 1, 1, wide - 2, s.height - 2, cloth);
         p.frame(left + 3, 3, wide - 6, s.height - 6, pattern);
         for (int x = 8; x < wide - 7; ++x)
             for (int y = 5; y < s.height - 5; ++y)
                 if (const int off = std::abs((x - 8) % 11 - 5) + std::abs(y - s.height / 2); off == 4 || off == 1)
                     p.dot(left + x, y, pattern);
-        for (int y = 1; y < s.height; y += 2) p.dot(left - 1, y, pattern), p.dot(left + wide, y, pattern);
+        for (int y = 1; y < s.height; y += 2) {
+            p.dot(left - 1, y, pattern);
+            p.dot(left + wide, y, pattern);
+        }
     }
     return p;
 }
@@ -516,13 +548,16 @@ Picture ore_cloths(const Sprite& s) {
             const int in = int(1.5 + 1.5 * maths::sin(y * 0.4 + i * 2)), from = left + in, to = left + wide - 8 - in;
             const bool edge = y == 0 || y == s.height - 15;
             p.rect(from, top + y, to - from, 1, edge ? earth2 : y % 9 == 4 ? steel3 : steel4);
-            p.rect(from, top + y, 1, 1, earth2), p.rect(to - 1, top + y, 1, 1, earth2);
+            p.rect(from, top + y, 1, 1, earth2);
+            p.rect(to - 1, top + y, 1, 1, earth2);
         }
         for (int j = 0; j < 15; ++j) {
             const int x = left + 8 + j % 5 * (wide - 26) / 5 + dice.pick(4), y = top + 7 + j / 5 * 10 + dice.pick(3);
             const int size = 3 + dice.pick(3);
-            p.rect(x, y + 1, size + 2, size, night3), p.rect(x, y, size + 1, size, ores[i][0]);
-            p.rect(x, y, size, 1, ores[i][2]), p.rect(x + size, y + 1, 1, size - 1, ores[i][1]);
+            p.rect(x, y + 1, size + 2, size, night3);
+            p.rect(x, y, size + 1, size, ores[i][0]);
+            p.rect(x, y, size, 1, ores[i][2]);
+            p.rect(x + size, y + 1, 1, size - 1, ores[i][1]);
         }
     }
     return p;
@@ -537,7 +572,9 @@ Picture mine_plan(const Sprite& s) {
             p.line(x0 + aside, y0 + below, x1 + aside, y1 + below, earth4);
         }
     };
-    shaft(8, 12, s.width - 10, 12), shaft(24, 36, s.width - 40, 36), shaft(60, 58, s.width - 14, 58);
+    shaft(8, 12, s.width - 10, 12);
+    shaft(24, 36, s.width - 40, 36);
+    shaft(60, 58, s.width - 14, 58);
     for (const int x : {30, 84, s.width - 52}) shaft(x, 17, x, 35);
     for (const int x : {66, 128}) shaft(x, 41, x, 57);
     for (const auto& [x, y] : {std::pair{8, 10},
@@ -547,7 +584,8 @@ Picture mine_plan(const Sprite& s) {
                                {60, 56},
                                {s.width - 22, 56},
                                {100, 34}}) {
-        p.rect(x, y, 12, 9, earth2), p.frame(x, y, 12, 9, earth5);
+        p.rect(x, y, 12, 9, earth2);
+        p.frame(x, y, 12, 9, earth5);
         p.rect(x + 4, y + 3, 3, 3, lot(x, y, 3) ? gold4 : teal3);  // lamps of those who are down there
     }
     for (int i = 0; i < 17; ++i) p.rect(8 + i * 4 + i / 5 * 4, 64, i % 5 == 4 ? 1 : 2, 7, earth4);
@@ -587,11 +625,14 @@ Picture washing(const Sprite& s) {
         for (int y = 0; y < long_; ++y) {
             const int lean = int(std::lround(y * 0.22 * maths::sin(2 * pi * s.phase() + i * 0.7)));
             const int from = left + lean, gap = kind == 2 && y > 3 ? 2 : 0;  // trousers
-            p.rect(from - 1, top + y, wide + 2, 1, night1), p.rect(from, top + y, wide, 1, c),
-                p.rect(from + wide - 1, top + y, 1, 1, lighter(c, -1));
+            p.rect(from - 1, top + y, wide + 2, 1, night1);
+            p.rect(from, top + y, wide, 1, c);
+            p.rect(from + wide - 1, top + y, 1, 1, lighter(c, -1));
             if (gap) p.rect(from + wide / 2, top + y, 1, 1, night1);
-            if (kind == 1 && y < 3)
-                p.rect(from - 3, top + y + 1, 2, 2, c), p.rect(from + wide + 1, top + y + 1, 2, 2, c);
+            if (kind == 1 && y < 3) {
+                p.rect(from - 3, top + y + 1, 2, 2, c);
+                p.rect(from + wide + 1, top + y + 1, 2, 2, c);
+            }
         }
     }
     return p;

@@ -9,13 +9,16 @@ Picture town_below(const Sprite& s) {
     const auto house = [&](int x, int foot, int wide, int high, Colour wall, Colour roof) {
         const int top = foot - high, gable = wide / 4 + 2;
         p.rect(x, top, wide, s.height - top, wall);
-        for (int i = 0; i < gable; ++i) p.rect(x - 2 + i, top - 1 - i, wide + 4 - 2 * i, 1, i == gable - 1 ? lighter(roof) : roof);
+        for (int i = 0; i < gable; ++i)
+            p.rect(x - 2 + i, top - 1 - i, wide + 4 - 2 * i, 1, i == gable - 1 ? lighter(roof) : roof);
         if (dice.pick(3) == 0) p.rect(x + wide - 5, top - gable, 3, gable - 1, wall);
         for (int i = 3; i + 2 < wide; i += 6)
             if (dice.pick(4)) p.rect(x + i, top + 3, 2, 3, dice.pick(3) ? gold5 : gold4);
     };
-    for (int x = 2; x < s.width; x += 15 + dice.pick(16)) house(x, s.height - 12, 9 + dice.pick(6), 8 + dice.pick(5), night2, night3);
-    for (int x = -4; x < s.width; x += 27 + dice.pick(22)) house(x, s.height, 16 + dice.pick(9), 11 + dice.pick(6), night2, red2);
+    for (int x = 2; x < s.width; x += 15 + dice.pick(16))
+        house(x, s.height - 12, 9 + dice.pick(6), 8 + dice.pick(5), night2, night3);
+    for (int x = -4; x < s.width; x += 27 + dice.pick(22))
+        house(x, s.height, 16 + dice.pick(9), 11 + dice.pick(6), night2, red2);
     return p;
 }
 

@@ -30,9 +30,13 @@ Picture war_map(const Sprite& s) {
     for (const Town& t : towns) {
         const int x = int(rx + rx * t.x), y = int(ry + ry * t.y);
         for (int i = 0; i < 20; i += 2) p.dot(x + (home_x - x) * i / 20, y + (home_y - y) * i / 20, violet4);
-        p.rect(x - 3, y - 2, 7, 5, night1), p.rect(x - 2, y - 1, 5, 3, t.light);
+        p.rect(x - 3, y - 2, 7, 5, night1);
+        p.rect(x - 2, y - 1, 5, 3, t.light);
     }
-    if (s.frame % 2) p.rect(home_x - 5, home_y - 3, 11, 7, violet4), p.rect(home_x - 2, home_y - 1, 5, 3, steel5);
+    if (s.frame % 2) {
+        p.rect(home_x - 5, home_y - 3, 11, 7, violet4);
+        p.rect(home_x - 2, home_y - 1, 5, 3, steel5);
+    }
     return p;
 }
 
@@ -100,7 +104,8 @@ Picture coat_pattern(const Sprite& s) {
         }
     };
     for (const int side : {0, 56}) cut(side, {{10, 4}, {36, 4}, {44, 18}, {40, 54}, {6, 54}, {4, 18}});
-    cut(116, {{4, 10}, {48, 4}, {52, 16}, {8, 24}}), cut(116, {{4, 38}, {48, 32}, {52, 44}, {8, 52}});
+    cut(116, {{4, 10}, {48, 4}, {52, 16}, {8, 24}});
+    cut(116, {{4, 38}, {48, 32}, {52, 44}, {8, 52}});
     Way({{4, 62}, {60, 50}, {90, 72}, {140, 56}, {s.width - 4.0, 66}})
         .on(p, 2, [&](int x, int y, double, double along) { p.dot(x, y, std::fmod(along, 6) < 1 ? earth2 : gold4); });
     return p;
@@ -125,7 +130,9 @@ Picture index_cards(const Sprite& s) {
         const int x = int(s.width / 2.0 + (s.width / 2.0 - 8) * far * maths::cos(turn)),
                   y = int(s.height / 2.0 + (s.height / 2.0 - 6) * far * maths::sin(turn));
         const Colour card = i % 5 ? steel4 : i % 3 ? gold5 : violet5;
-        p.rect(x, y + 1, 9, 5, night2), p.rect(x, y, 8, 5, card), p.rect(x + 1, y + 1, 5, 1, steel2);
+        p.rect(x, y + 1, 9, 5, night2);
+        p.rect(x, y, 8, 5, card);
+        p.rect(x + 1, y + 1, 5, 1, steel2);
         p.rect(x + 1, y + 3, 3 + i % 4, 1, steel2);
     }
     return p;
@@ -160,7 +167,8 @@ Picture taken_things(const Sprite& s) {
     for (int row = 0, i = 0; row < s.height / high; ++row)
         for (int column = 0; column < s.width / wide; ++column, ++i) {
             const int x = column * wide, y = row * high;
-            p.frame(x, y, wide + 1, high + 1, steel1), p.write(x + 3, y + high - 6, std::to_string(i + 1), steel2);
+            p.frame(x, y, wide + 1, high + 1, steel1);
+            p.write(x + 3, y + high - 6, std::to_string(i + 1), steel2);
             if (lot(column, row, 5) == 0) continue;  // somebody got it back
             const Colour c = colours[lot(column, row + 9, 7)];
             Picture thing(7, 3);

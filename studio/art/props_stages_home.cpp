@@ -21,10 +21,12 @@ Picture chalk_games(const Sprite& s) {
                   steel5);
             p.write(x + 6, y + 5, std::to_string(number), steel5);
         };
-        if (i % 3 == 2)
-            field(50, i + i / 3 + 1), field(64, i + i / 3 + 2);
-        else
+        if (i % 3 == 2) {
+            field(50, i + i / 3 + 1);
+            field(64, i + i / 3 + 2);
+        } else {
             field(57, i + i / 3 + 1);
+        }
     }
     chalk(p, round_line(22, 22, 10, 8), gold5);
     for (int i = 0; i < 8; ++i) {
@@ -33,7 +35,8 @@ Picture chalk_games(const Sprite& s) {
     }
     chalk(p, {{62, 36}, {62, 20}, {70, 8}, {78, 20}, {78, 36}, {62, 36}}, steel5);
     chalk(p, round_line(70, 22, 4, 3), blue5);
-    chalk(p, {{62, 28}, {55, 36}, {62, 36}}, red5), chalk(p, {{78, 28}, {85, 36}, {78, 36}}, red5);
+    chalk(p, {{62, 28}, {55, 36}, {62, 36}}, red5);
+    chalk(p, {{78, 28}, {85, 36}, {78, 36}}, red5);
     chalk(p, {{66, 39}, {68, 45}, {70, 39}, {72, 45}, {74, 39}}, gold5);
     chalk(p, round_line(126, 34, 14, 11), gold5);
     for (const double side : {-1.0, 1.0}) {
@@ -50,13 +53,17 @@ Picture chalk_plan(const Sprite& s) {
     Picture p(s.width, s.height);
     chalk(p, {{16, 38}, {30, 24}, {52, 17}, {92, 17}, {104, 24}, {104, 52}, {92, 59}, {52, 59}, {30, 52}, {16, 38}},
           steel5);
-    chalk(p, {{52, 17}, {52, 59}}, steel5), chalk(p, {{92, 17}, {92, 59}}, steel5);
+    chalk(p, {{52, 17}, {52, 59}}, steel5);
+    chalk(p, {{92, 17}, {92, 59}}, steel5);
     chalk(p, round_line(72, 38, 11, 9), blue5);
-    chalk(p, {{80, 17}, {96, 4}, {112, 4}, {104, 24}}, steel5),
-        chalk(p, {{80, 59}, {96, 72}, {112, 72}, {104, 52}}, steel5);
+    chalk(p, {{80, 17}, {96, 4}, {112, 4}, {104, 24}}, steel5);
+    chalk(p, {{80, 59}, {96, 72}, {112, 72}, {104, 52}}, steel5);
     for (const double y : {30, 38, 46}) chalk(p, {{107, y}, {122, y}}, gold5);
-    chalk(p, {{16, 68}, {60, 68}}, gold5), chalk(p, {{16, 65}, {16, 71}}, gold5), chalk(p, {{60, 65}, {60, 71}}, gold5);
-    p.write(30, 60, "12", gold5), p.write(126, 36, "?", gold5);
+    chalk(p, {{16, 68}, {60, 68}}, gold5);
+    chalk(p, {{16, 65}, {16, 71}}, gold5);
+    chalk(p, {{60, 65}, {60, 71}}, gold5);
+    p.write(30, 60, "12", gold5);
+    p.write(126, 36, "?", gold5);
     return p;
 }
 
@@ -81,11 +88,13 @@ Picture practice_ring(const Sprite& s) {
     for (int i = 0; i < 90; ++i) {  // steps round each other
         const double turn = dice.between(0, 2 * pi), far = dice.between(0.15, 0.5);
         const int x = int(rx + rx * far * maths::cos(turn)), y = int(ry + ry * far * maths::sin(turn));
-        p.rect(x, y, 3, 2, earth5), p.rect(x, y, 3, 1, skin3);
+        p.rect(x, y, 3, 2, earth5);
+        p.rect(x, y, 3, 1, skin3);
     }
     for (const int side : {-1, 1}) {
         const int x = int(rx + side * rx * 0.45);
-        p.rect(x - 2, int(ry) - 12, 4, 24, steel5), p.rect(x - 2, int(ry) + 12, 4, 1, earth4);
+        p.rect(x - 2, int(ry) - 12, 4, 24, steel5);
+        p.rect(x - 2, int(ry) + 12, 4, 1, earth4);
     }
     return p;
 }
@@ -151,7 +160,9 @@ void sow(Picture& p) {
             if (p.at(i, j - 1) == clear || p.at(i, j + 1) == clear || lot(i, j, 6) == 0) continue;
             if (ramp(p.at(i, j - 1)) != Ramp::green || ramp(p.at(i, j + 1)) != Ramp::green) continue;
             const Colour petal = lot(j, i, 4) ? steel5 : violet5;
-            p.rect(i - 1, j, 3, 1, petal), p.rect(i, j - 1, 1, 3, petal), p.dot(i, j, gold4);
+            p.rect(i - 1, j, 3, 1, petal);
+            p.rect(i, j - 1, 1, 3, petal);
+            p.dot(i, j, gold4);
         }
 }
 
@@ -242,10 +253,12 @@ Picture barn_yard(const Sprite& s) {
     for (int i = 0; i < 130; ++i) {
         const int x = dice.pick(s.width), y = dice.pick(s.height), kind = dice.pick(4);
         if (!inside(x - 4, y) || !inside(x + 6, y) || !inside(x, y + 4)) continue;
-        if (kind == 0)
-            p.rect(x, y, 2, 2, earth4), p.rect(x + 3, y + 1, 2, 2, earth4);
-        else
+        if (kind == 0) {
+            p.rect(x, y, 2, 2, earth4);
+            p.rect(x + 3, y + 1, 2, 2, earth4);
+        } else {
             p.rect(x, y, 3 + kind, 1, kind == 1 ? gold3 : gold4);
+        }
     }
     return p;
 }
@@ -296,7 +309,8 @@ Picture hay_rows(const Sprite& s) {
                       high = 5 + lot(x / 2, row, 2);
             const int in = std::min(x - from, to - 1 - x);
             if (in < 3 && lot(x, 5, 2)) continue;
-            p.rect(x, top, 1, high, lot(x, row + 3, 3) ? gold4 : gold5), p.rect(x, top + high - 2, 1, 2, gold3);
+            p.rect(x, top, 1, high, lot(x, row + 3, 3) ? gold4 : gold5);
+            p.rect(x, top + high - 2, 1, 2, gold3);
             p.rect(x, top + high, 1, 1, green3);
             if (lot(x, row, 9) == 0) p.rect(x, top + 1, 3, 1, gold3);
         }
@@ -332,11 +346,17 @@ Picture ducks(const Sprite& s) {
         const auto bar = [&](int left, int top, int wide, int high, Colour c) {
             p.rect(right ? x + left : x - left - wide, y + top, wide, high, c);
         };
-        bar(-12, 1, 7, 1, blue5), bar(-10, 3, 5, 1, blue4);
-        bar(-5, -3, 9, 5, night1), bar(2, -7, 5, 5, night1), bar(-6, -4, 3, 3, night1);
-        bar(-4, -2, 7, 3, i ? gold4 : steel5), bar(-5, -3, 2, 1, i ? gold4 : steel5),
-            bar(-3, 0, 5, 1, i ? gold3 : steel3);
-        bar(3, -6, 3, 4, i ? gold4 : green3), bar(6, -4, 2, 1, gold3), bar(4, -5, 1, 1, night1);
+        bar(-12, 1, 7, 1, blue5);
+        bar(-10, 3, 5, 1, blue4);
+        bar(-5, -3, 9, 5, night1);
+        bar(2, -7, 5, 5, night1);
+        bar(-6, -4, 3, 3, night1);
+        bar(-4, -2, 7, 3, i ? gold4 : steel5);
+        bar(-5, -3, 2, 1, i ? gold4 : steel5);
+        bar(-3, 0, 5, 1, i ? gold3 : steel3);
+        bar(3, -6, 3, 4, i ? gold4 : green3);
+        bar(6, -4, 2, 1, gold3);
+        bar(4, -5, 1, 1, night1);
     }
     return p;
 }
@@ -369,10 +389,15 @@ Picture toy_train(const Sprite& s) {
     for (int i = 0; i < 3; ++i) {
         const double turn = 2 * pi * (s.phase() + i * 0.062);
         const int x = int(rx + (rx - 5) * 0.91 * maths::cos(turn)), y = int(ry + (ry - 5) * 0.91 * maths::sin(turn));
-        p.rect(x - 4, y - 5, 8, 7, night1), p.rect(x - 3, y - 4, 6, 4, wagons[i]),
-            p.rect(x - 3, y - 4, 6, 1, lighter(wagons[i]));
-        p.rect(x - 2, y + 1, 2, 1, steel4), p.rect(x + 1, y + 1, 2, 1, steel4);
-        if (i == 2) p.rect(x - 1, y - 7, 3, 3, night1), p.rect(x, y - 6, 1, 2, steel5);
+        p.rect(x - 4, y - 5, 8, 7, night1);
+        p.rect(x - 3, y - 4, 6, 4, wagons[i]);
+        p.rect(x - 3, y - 4, 6, 1, lighter(wagons[i]));
+        p.rect(x - 2, y + 1, 2, 1, steel4);
+        p.rect(x + 1, y + 1, 2, 1, steel4);
+        if (i == 2) {
+            p.rect(x - 1, y - 7, 3, 3, night1);
+            p.rect(x, y - 6, 1, 2, steel5);
+        }
     }
     return p;
 }
@@ -380,15 +405,21 @@ Picture toy_train(const Sprite& s) {
 // A plan, so large that one has to kneel on it.
 Picture blueprint(const Sprite& s) {
     Picture p(s.width, s.height, blue2);
-    p.frame(0, 0, s.width, s.height, night1), p.frame(1, 1, s.width - 2, s.height - 2, blue3);
+    p.frame(0, 0, s.width, s.height, night1);
+    p.frame(1, 1, s.width - 2, s.height - 2, blue3);
     for (int x = 8; x < s.width - 3; x += 8) p.rect(x, 2, 1, s.height - 4, blue1);
     for (int y = 7; y < s.height - 3; y += 7) p.rect(2, y, s.width - 4, 1, blue1);
-    p.frame(s.width / 2 - 8, 12, 17, 14, steel5), p.frame(s.width / 2 - 5, 5, 11, 8, steel5);
-    p.rect(s.width / 2 - 2, 8, 2, 2, gold4), p.rect(s.width / 2 + 2, 8, 2, 2, gold4);
-    p.line(s.width / 2 - 9, 15, s.width / 2 - 17, 21, steel5),
-        p.line(s.width / 2 + 9, 15, s.width / 2 + 17, 10, steel5);
-    p.rect(6, 6, 11, 1, blue5), p.rect(6, 9, 8, 1, blue5), p.rect(s.width - 18, s.height - 8, 12, 1, blue5);
-    p.rect(s.width - 6, 0, 6, 5, clear), p.line(s.width - 7, 0, s.width - 1, 5, night1);  // a corner has rolled up
+    p.frame(s.width / 2 - 8, 12, 17, 14, steel5);
+    p.frame(s.width / 2 - 5, 5, 11, 8, steel5);
+    p.rect(s.width / 2 - 2, 8, 2, 2, gold4);
+    p.rect(s.width / 2 + 2, 8, 2, 2, gold4);
+    p.line(s.width / 2 - 9, 15, s.width / 2 - 17, 21, steel5);
+    p.line(s.width / 2 + 9, 15, s.width / 2 + 17, 10, steel5);
+    p.rect(6, 6, 11, 1, blue5);
+    p.rect(6, 9, 8, 1, blue5);
+    p.rect(s.width - 18, s.height - 8, 12, 1, blue5);
+    p.rect(s.width - 6, 0, 6, 5, clear);
+    p.line(s.width - 7, 0, s.width - 1, 5, night1);  // a corner has rolled up
     return p;
 }
 
@@ -400,8 +431,10 @@ Picture cat(const Sprite& s) {
     d.part(fur, ellipse(0, -5 - full * 0.5, 9, 5 + full * 0.5));
     d.part(fur, ellipse(-6, -4, 4.4, 3.8));
     d.part(lighter(fur, -1), limb({{8, -3, 1.8}, {4, -1, 1.8}, {-3, -1, 1.4}}));
-    d.bar(-10, -9 - ear, 2, 2, fur), d.bar(-5, -9, 2, 2, fur);
-    d.bar(-9, -4, 2, 1, night2), d.bar(-5, -4, 2, 1, night2);
+    d.bar(-10, -9 - ear, 2, 2, fur);
+    d.bar(-5, -9, 2, 2, fur);
+    d.bar(-9, -4, 2, 1, night2);
+    d.bar(-5, -4, 2, 1, night2);
     for (const int x : {-1, 2, 5}) d.bar(x, -9 - full, 1, 3, lighter(fur, -1));
     return d.finish();
 }
@@ -496,7 +529,8 @@ Picture butterflies(const Sprite& s) {
         const int x = int(s.width * (0.2 + 0.3 * i) + 7 * maths::sin(turn)),
                   y = int(s.height * 0.4 + 6 * maths::sin(lift) + 3 * (i % 2));
         const int wide = (s.frame + i) % 2 ? 2 : 1;
-        p.rect(x - wide, y - 1, wide, 2, wings[i]), p.rect(x + 1, y - 1, wide, 2, wings[i]);
+        p.rect(x - wide, y - 1, wide, 2, wings[i]);
+        p.rect(x + 1, y - 1, wide, 2, wings[i]);
         p.rect(x, y - 1, 1, 3, night2);
         p.rect(x - 1, s.height - 3 + i % 2, 3, 1, veil(night1));
     }

@@ -73,7 +73,8 @@ Picture town_rose(const Sprite& s) {
         const double u = (x + 0.5 - rx) / rx, v = (y + 0.5 - ry) / ry, a = std::fabs(u), b = std::fabs(v);
         const double turn = maths::atan2(v, u) / (2 * pi) + 1;
         if (out > 0.975) return p.dot(x, y, earth3);
-        if (out > 0.9) return p.dot(x, y, std::fmod(turn * 48, 1) < 0.08 ? earth3 : int(turn * 48) % 2 ? skin5 : earth3);
+        if (out > 0.9)
+            return p.dot(x, y, std::fmod(turn * 48, 1) < 0.08 ? earth3 : int(turn * 48) % 2 ? skin5 : earth3);
         if (out > 0.88) return p.dot(x, y, earth3);
         // four long points, four short ones; each half light, half dark
         const double long_point = std::min(a, b) * 4.4 + std::max(a, b), cross = std::fabs(a - b),
@@ -121,8 +122,7 @@ Picture moon_phases(const Sprite& s) {
 Picture town_paths(const Sprite& s) {
     Picture p(s.width, s.height);
     const std::vector<Way> west{Way({{364, 20}, {268, 34}, {205, 96}, {134, 118}, {0, 120}})},
-        square{Way({{640, 92}, {660, 50}, {686, 30}, {686, 8}}),
-               Way({{486, 152}, {330, 152}, {230, 190}, {150, 224}}),
+        square{Way({{640, 92}, {660, 50}, {686, 30}, {686, 8}}), Way({{486, 152}, {330, 152}, {230, 190}, {150, 224}}),
                Way({{586, 206}, {570, 300}, {520, 350}, {480, 414}}),
                Way({{690, 152}, {800, 152}, {806, 220}, {806, 310}, {840, 350}, {950, 360}}),
                Way({{70, 180}, {40, 120}, {15, 60}, {15, 4}})};
@@ -207,7 +207,8 @@ Picture turntable(const Sprite& s) {
         });
     };
     const Way across({{0, y0}, {double(s.width), y0}}), north({{x0, 0}, {x0, y0}});
-    rails(across, false), rails(north, false);
+    rails(across, false);
+    rails(north, false);
     for (int y = 0; y < s.height; ++y)
         for (int x = 0; x < s.width; ++x) {
             const double out = std::hypot((x + 0.5 - x0) / 62, (y + 0.5 - y0) / 40);
@@ -239,8 +240,9 @@ Picture sea_bones(const Sprite& s) {
         if (left < 0) return;
         if (std::fabs(off) < 2 + 3.5 * left) {
             if (std::fmod(along, 13) < 9) bone(x, y, off < 0);
-        } else if (std::fabs(off) < 25 * maths::sin(pi * std::min(1.0, left * 0.9 + 0.06)) && rib < 3)
+        } else if (std::fabs(off) < 25 * maths::sin(pi * std::min(1.0, left * 0.9 + 0.06)) && rib < 3) {
             bone(x, y, rib < 1.5);
+        }
     });
     const int x0 = s.width - 32, y0 = 40;
     for (int j = -13; j <= 13; ++j)

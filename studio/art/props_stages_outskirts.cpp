@@ -26,11 +26,15 @@ Picture towpath(const Sprite& s) {
     const int kerb = s.height - 8;
     for (int x = 0; x < s.width; ++x) {
         const int slab = (x + 9) / 46, in = (x + 9) % 46;
-        p.rect(x, kerb, 1, 7, in == 0 ? night3 : lot(slab, 1, 4) ? steel1 : night5), p.dot(x, kerb, steel2);
+        p.rect(x, kerb, 1, 7, in == 0 ? night3 : lot(slab, 1, 4) ? steel1 : night5);
+        p.dot(x, kerb, steel2);
         if (x % 24 < 13 && !gone(x, 3, 0.6)) p.rect(x, kerb + 3, 1, 2, gold2);
         if (gone(x, 60, 1.7)) continue;
         if (x % 12 < 5) p.rect(x, 16, 1, 17, lot(x / 12, 2, 5) ? earth2 : earth1);
-        for (const int rail : {19, 28}) p.rect(x, rail, 1, 1, steel3), p.rect(x, rail + 1, 1, 2, night2);
+        for (const int rail : {19, 28}) {
+            p.rect(x, rail, 1, 1, steel3);
+            p.rect(x, rail + 1, 1, 2, night2);
+        }
     }
     for (const int pipe : pipes) puddle(p, pipe, 8, std::fmod(s.phase() + pipe * 0.37, 1));
     return p;
@@ -57,7 +61,8 @@ Picture rill(const Sprite& s) {
     for (int y = 0; y < s.height; ++y) {
         const int stone = y / 19;
         p.rect(0, y, s.width, 1, y % 19 == 0 ? night3 : lot(stone, 1, 3) ? steel1 : night5);
-        p.rect(3, y, s.width - 6, 1, green1), p.rect(4, y, s.width - 8, 1, green2);
+        p.rect(3, y, s.width - 6, 1, green1);
+        p.rect(4, y, s.width - 8, 1, green2);
         const int run = (y - s.frame * 32 / s.frames + 640) % 32;
         if (run < 7) p.dot(4 + lot(y / 32, 3, s.width - 8), y, green4);
     }
@@ -86,14 +91,17 @@ Picture camp(const Sprite& s) {
     for (int i = 0; i < 6; ++i) {
         const double turn = 2 * pi * (i + 0.5) / 6;
         const int x = x0 + int((x0 - 24) * maths::cos(turn)) - 21, y = y0 + int((y0 - 9) * maths::sin(turn)) - 7;
-        p.rect(x, y, 42, 14, night1), p.rect(x + 1, y + 1, 40, 12, cloth[i]);
+        p.rect(x, y, 42, 14, night1);
+        p.rect(x + 1, y + 1, 40, 12, cloth[i]);
         for (int j = 13; j < 40; j += 7) p.rect(x + j, y + 1, 2, 12, lighter(cloth[i]));
-        p.rect(x + 2, y + 3, 8, 8, steel4), p.rect(x + 2, y + 9, 8, 2, steel2);
+        p.rect(x + 2, y + 3, 8, 8, steel4);
+        p.rect(x + 2, y + 9, 8, 2, steel2);
     }
     for (int i = 0; i < 12; ++i) {
         const double turn = 2 * pi * i / 12;
         const int x = x0 + int(17 * maths::cos(turn)), y = y0 + int(9 * maths::sin(turn));
-        p.rect(x - 3, y - 2, 6, 5, night1), p.rect(x - 2, y - 1, 5, 3, i < 6 ? steel1 : steel2);
+        p.rect(x - 3, y - 2, 6, 5, night1);
+        p.rect(x - 2, y - 1, 5, 3, i < 6 ? steel1 : steel2);
     }
     for (int i = -7; i <= 7; ++i) {
         const double high = (1 - i * i / 50.0) * (9 + 3 * maths::sin(i * 1.3 + s.frame * pi / 2));
@@ -109,10 +117,13 @@ Picture candles(const Sprite& s) {
     for (int i = 0; i * 19 + 16 < s.width; ++i) {
         const int x = i * 19 + 2, y = 4 + lot(i, 2, 4);
         const Colour helmet = i % 3 == 0 ? steel3 : i % 3 == 1 ? steel2 : earth3;
-        p.rect(x, y + 2, 11, 5, night1), p.rect(x + 2, y, 7, 7, night1);
-        p.rect(x + 2, y + 1, 7, 5, helmet), p.rect(x + 1, y + 4, 9, 2, lighter(helmet, -1));
+        p.rect(x, y + 2, 11, 5, night1);
+        p.rect(x + 2, y, 7, 7, night1);
+        p.rect(x + 2, y + 1, 7, 5, helmet);
+        p.rect(x + 1, y + 4, 9, 2, lighter(helmet, -1));
         const int flame = lot(i, s.frame, 3);
-        p.rect(x + 4, y + 12, 3, 5, steel5), p.rect(x + 5, y + 9 + flame / 2, 1, 3, gold5);
+        p.rect(x + 4, y + 12, 3, 5, steel5);
+        p.rect(x + 5, y + 9 + flame / 2, 1, 3, gold5);
         p.rect(x + 2, y + 17, 7, 1, night2);
     }
     return p;
@@ -122,7 +133,8 @@ Picture candles(const Sprite& s) {
 Picture ship_parts(const Sprite& s) {
     Picture p(s.width, s.height);
     const int low = s.height - 5;
-    p.rect(0, 1, s.width, low, night1), p.rect(1, 2, s.width - 2, low - 2, blue2);
+    p.rect(0, 1, s.width, low, night1);
+    p.rect(1, 2, s.width - 2, low - 2, blue2);
     for (int x = 8; x < s.width - 4; x += 18) p.rect(x, 2, 1, low - 2, blue1);
     const auto wheel = [&](int x0, int y0, int size, Colour c) {
         for (int y = -size; y <= size; ++y)
@@ -131,9 +143,13 @@ Picture ship_parts(const Sprite& s) {
                 if (out < 1.05) p.dot(x0 + x, y0 + y, out > 0.8 ? night1 : out > 0.35 ? c : night2);
             }
     };
-    wheel(14, 15, 8, steel3), wheel(33, 24, 6, gold3), wheel(90, 12, 6, steel2);
+    wheel(14, 15, 8, steel3);
+    wheel(33, 24, 6, gold3);
+    wheel(90, 12, 6, steel2);
     for (int i = 0; i < 12; ++i) p.rect(46 + i, 24 - i, 12 - i / 2, 2, i < 2 ? night1 : red2);  // a fin
-    p.rect(66, 20, 30, 9, night1), p.rect(67, 21, 28, 7, steel4), p.rect(67, 25, 28, 3, steel2);
+    p.rect(66, 20, 30, 9, night1);
+    p.rect(67, 21, 28, 7, steel4);
+    p.rect(67, 25, 28, 3, steel2);
     for (int x = 72; x < 95; x += 8) p.rect(x, 20, 2, 9, night4);
     const int drop = s.frame % 4;
     p.rect(97, 26 + drop * 2, 2, 2, green4);
@@ -156,7 +172,8 @@ Picture landing_place(const Sprite& s) {
         const double turn = 2 * pi * i / 12;
         const int x = int(rx + (rx - 5) * maths::cos(turn)), y = int(ry + (ry - 4) * maths::sin(turn));
         const bool lit = i % s.frames == s.frame;
-        p.rect(x - 3, y - 2, 7, 5, night1), p.rect(x - 2, y - 1, 5, 3, lit ? teal5 : teal2);
+        p.rect(x - 3, y - 2, 7, 5, night1);
+        p.rect(x - 2, y - 1, 5, 3, lit ? teal5 : teal2);
     }
     return p;
 }
@@ -205,7 +222,8 @@ Picture stolen_rugs(const Sprite& s) {
     for (const Rug& r : rugs) {
         const Colour pattern = lighter(r.ground);
         for (int y = 1; y < r.high; y += 3) p.rect(r.x, r.y + y, r.wide, 1, r.border);  // fringe
-        p.rect(r.x + 3, r.y, r.wide - 6, r.high, night2), p.rect(r.x + 4, r.y + 1, r.wide - 8, r.high - 2, r.ground);
+        p.rect(r.x + 3, r.y, r.wide - 6, r.high, night2);
+        p.rect(r.x + 4, r.y + 1, r.wide - 8, r.high - 2, r.ground);
         p.frame(r.x + 7, r.y + 4, r.wide - 14, r.high - 8, r.border);
         for (int j = 8; j < r.high - 7; ++j)
             for (int i = 11; i < r.wide - 11; ++i) {
@@ -229,12 +247,15 @@ Picture raid_plan(const Sprite& s) {
             }
     };
     chalk({{66, 40}, {96, 22}, {150, 22}, {164, 34}, {164, 54}, {150, 64}, {96, 64}, {66, 40}}, steel5);
-    chalk({{104, 22}, {104, 64}}, steel5), chalk({{128, 22}, {128, 64}}, steel5);
+    chalk({{104, 22}, {104, 64}}, steel5);
+    chalk({{128, 22}, {128, 64}}, steel5);
     chalk({{164, 36}, {184, 28}, {184, 60}, {164, 52}}, steel5);
     for (const auto& [x, y] : {Point{20, 14}, Point{24, 84}, Point{196, 92}}) {  // where they wait
-        chalk({{x - 7, y - 5}, {x + 7, y + 5}}, gold5), chalk({{x - 7, y + 5}, {x + 7, y - 5}}, gold5);
+        chalk({{x - 7, y - 5}, {x + 7, y + 5}}, gold5);
+        chalk({{x - 7, y + 5}, {x + 7, y - 5}}, gold5);
     }
-    chalk({{32, 18}, {62, 28}, {54, 20}}, gold5), chalk({{36, 80}, {88, 70}, {78, 66}}, gold5);
+    chalk({{32, 18}, {62, 28}, {54, 20}}, gold5);
+    chalk({{36, 80}, {88, 70}, {78, 66}}, gold5);
     chalk({{186, 86}, {152, 70}, {156, 80}}, gold5);
     for (int i = 0; i < 10; ++i) {  // nine coins for the captain
         const int x = 84 + i * 9 + (i == 9 ? 12 : 0);
@@ -276,7 +297,10 @@ Picture nursery(const Sprite& s) {
                 if (out > 1) continue;
                 p.dot(x0 + x, y0 + y, out > 0.84 ? night2 : x + y < -6 ? green5 : x + y > 5 ? green3 : green4);
             }
-        if (awake) p.rect(x0 - 4, y0 - 1, 8, 5, gold5), p.rect(x0 - 1, y0 - 1, 2, 5, night1);
+        if (awake) {
+            p.rect(x0 - 4, y0 - 1, 8, 5, gold5);
+            p.rect(x0 - 1, y0 - 1, 2, 5, night1);
+        }
     };
     egg(int(rx), int(ry), false);
     for (int i = 0; i < 6; ++i)
@@ -349,9 +373,12 @@ Picture loading_bay(const Sprite& s) {
     Picture p(s.width, s.height);
     for (int y = 0, i = 1; y + high <= s.height; y += high + lane)
         for (int x = 0; x + wide <= s.width; x += wide + 12, ++i) {
-            p.rect(x, y, wide, high, green1), p.rect(x + 2, y + 2, wide - 4, high - 4, lot(i, 1, 2) ? steel1 : night5);
-            for (const int corner : {0, wide - 14})
-                p.rect(x + corner, y, 14, 3, gold4), p.rect(x + corner, y + high - 3, 14, 3, gold4);
+            p.rect(x, y, wide, high, green1);
+            p.rect(x + 2, y + 2, wide - 4, high - 4, lot(i, 1, 2) ? steel1 : night5);
+            for (const int corner : {0, wide - 14}) {
+                p.rect(x + corner, y, 14, 3, gold4);
+                p.rect(x + corner, y + high - 3, 14, 3, gold4);
+            }
             Picture number(8, 5);
             number.write(0, 0, std::to_string(i), steel4);
             p.paste(enlarged(number, 4), x + wide / 2 - 7, y + 12);

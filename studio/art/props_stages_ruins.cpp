@@ -100,9 +100,10 @@ Picture boat_mosaic(const Sprite& s) {
         int y = 0;
         while (y < p.height && p.at(x + 1, y) != gold3) ++y;
         const int tall = 8 + lot(who, 3, 2);
-        p.rect(x, y - tall, 3, 1, who % 3 ? night2 : steel4),
-            p.rect(x, y - tall + 1, 3, tall - 6, who % 2 ? earth4 : earth5);
-        p.rect(x, y - 5, 3, 5, who % 2 ? steel2 : steel1), p.rect(x + 3, y - 4, 1, 4, who % 2 ? steel2 : steel1);
+        p.rect(x, y - tall, 3, 1, who % 3 ? night2 : steel4);
+        p.rect(x, y - tall + 1, 3, tall - 6, who % 2 ? earth4 : earth5);
+        p.rect(x, y - 5, 3, 5, who % 2 ? steel2 : steel1);
+        p.rect(x + 3, y - 4, 1, 4, who % 2 ? steel2 : steel1);
     }
     return laid(p, s);
 }
@@ -143,8 +144,12 @@ Picture whale_mosaic(const Sprite& s) {
                 p.dot(x, y, blue2);
         }
     const int eye = int(middle - half * 0.72);
-    p.rect(eye, 12, 2, 2, steel5), p.dot(eye, 13, night1);
-    for (int i = 0; i < 3; ++i) p.dot(eye + 6 - i, 4 - i / 2, steel4), p.dot(eye + 8 + i, 4 - i / 2, steel4);
+    p.rect(eye, 12, 2, 2, steel5);
+    p.dot(eye, 13, night1);
+    for (int i = 0; i < 3; ++i) {
+        p.dot(eye + 6 - i, 4 - i / 2, steel4);
+        p.dot(eye + 8 + i, 4 - i / 2, steel4);
+    }
     return laid(p, s);
 }
 
@@ -215,9 +220,13 @@ Picture those_who_wait(const Sprite& s) {
             const Colour c = looks ? night4 : lot(x, y, 3) ? night2 : night3;
             const int down = child ? 6 : 0, high = child ? 8 : 14;
             p.rows(left, top + down, "  aaa\n aaaaa\n aaaaa\n aaaaa\n  aaa", {{'a', c}});
-            p.rect(left + 1, top + down + 6, 5, 1, c), p.rect(left, top + down + 7, 7, high - 4, c);
+            p.rect(left + 1, top + down + 6, 5, 1, c);
+            p.rect(left, top + down + 7, 7, high - 4, c);
             p.rect(left + 1, top + down + 3 + high, 5, 3, c);
-            if (looks) p.dot(left + 2, top + down + 2, steel5), p.dot(left + 4, top + down + 2, steel5);
+            if (looks) {
+                p.dot(left + 2, top + down + 2, steel5);
+                p.dot(left + 4, top + down + 2, steel5);
+            }
         }
     return p;
 }
@@ -229,8 +238,10 @@ Picture fish(const Sprite& s) {
         const double way = std::fmod(double(s.frame) / s.frames + i * 0.09, 1);
         const int x = int(way * (s.width + 24)) - 12, y = 4 + i * 5 + int(2 * maths::sin(way * 2 * pi * 2 + i));
         const int tail = (s.frame + i) % 2;
-        p.rect(x - 4, y, 8, 2, i == 1 ? gold3 : teal4), p.rect(x - 3, y - 1, 5, 1, i == 1 ? gold4 : teal5);
-        p.rect(x - 6, y - 1 + tail, 2, 3, i == 1 ? gold2 : teal3), p.dot(x + 2, y, night1);
+        p.rect(x - 4, y, 8, 2, i == 1 ? gold3 : teal4);
+        p.rect(x - 3, y - 1, 5, 1, i == 1 ? gold4 : teal5);
+        p.rect(x - 6, y - 1 + tail, 2, 3, i == 1 ? gold2 : teal3);
+        p.dot(x + 2, y, night1);
     }
     return p;
 }

@@ -24,10 +24,12 @@ Picture reef(const Sprite& s) {
         if (p.at(x, y) != glass(teal2) || p.at(x + 5, y + 2) != glass(teal2)) continue;
         constexpr Colour coral[] = {red5, gold4, violet4, skin4};
         if (kind < 4) {
-            p.rect(x, y, 5, 1, glass(coral[kind])), p.rect(x + 1, y - 1, 3, 3, glass(coral[kind]));
+            p.rect(x, y, 5, 1, glass(coral[kind]));
+            p.rect(x + 1, y - 1, 3, 3, glass(coral[kind]));
             p.rect(x + 1, y + 2, 5, 1, veil(teal1));
-        } else
+        } else {
             for (int j = 0; j < 3; ++j) p.rect(x + 2 * j, y - j % 2, 1, 3, glass(green3));
+        }
     }
     return p;
 }
@@ -40,8 +42,9 @@ Picture shoal(const Sprite& s) {
         const int x = int(s.width / 2 * (1 + out * maths::cos(turn))),
                   y = int(s.height / 2 * (1 + out * maths::sin(turn)));
         const int ahead = maths::sin(turn) > 0 ? -1 : 1;
-        p.rect(x - 2, y, 5, 2, i % 5 ? teal2 : gold4), p.dot(x - 3 * ahead, y - 1, teal2),
-            p.dot(x - 3 * ahead, y + 2, teal2);
+        p.rect(x - 2, y, 5, 2, i % 5 ? teal2 : gold4);
+        p.dot(x - 3 * ahead, y - 1, teal2);
+        p.dot(x - 3 * ahead, y + 2, teal2);
     }
     return p;
 }
@@ -62,11 +65,14 @@ Picture sand_whale(const Sprite& s) {
     groove({{172, 12}, {166, 28}, {180, 30}, {166, 34}, {178, 52}});
     groove({{24, 46}, {44, 50}, {62, 42}});
     groove({{72, 52}, {84, 60}, {98, 50}});
-    groove({{52, 8}, {50, 2}, {42, 2}}), groove({{54, 8}, {57, 2}, {66, 3}});
-    p.rect(42, 32, 5, 4, red4), p.rect(43, 33, 2, 1, steel5);  // a shell
-    for (int i = 0; i < 5; ++i)
-        p.rect(76 + i * 11, 24 + lot(i, 3, 5), 4, 3, i % 2 ? skin3 : violet4),
-            p.rect(77 + i * 11, 24 + lot(i, 3, 5), 1, 1, steel5);
+    groove({{52, 8}, {50, 2}, {42, 2}});
+    groove({{54, 8}, {57, 2}, {66, 3}});
+    p.rect(42, 32, 5, 4, red4);
+    p.rect(43, 33, 2, 1, steel5);  // a shell
+    for (int i = 0; i < 5; ++i) {
+        p.rect(76 + i * 11, 24 + lot(i, 3, 5), 4, 3, i % 2 ? skin3 : violet4);
+        p.rect(77 + i * 11, 24 + lot(i, 3, 5), 1, 1, steel5);
+    }
     return p;
 }
 
@@ -114,12 +120,14 @@ Picture tide_pools(const Sprite& s) {
         const Colour ground = p.at(x, y);
         if ((ground != glass(blue3) && ground != veil(teal4)) || p.at(x + 5, y + 2) != ground) continue;
         const bool open = phase != s.frame;
-        if (kind == 0)  // an anemone: shuts now and then
-            p.rect(x + 1, y, 3, 3, teal4), open ? p.rect(x, y + 1, 5, 1, teal5) : p.rect(x + 2, y + 1, 1, 1, teal5);
-        else if (kind == 1)
+        if (kind == 0) {  // an anemone: shuts now and then
+            p.rect(x + 1, y, 3, 3, teal4);
+            open ? p.rect(x, y + 1, 5, 1, teal5) : p.rect(x + 2, y + 1, 1, 1, teal5);
+        } else if (kind == 1) {
             p.rect(x, y, 2, 2, violet4);
-        else if (!open)
+        } else if (!open) {
             p.rect(x, y, 6, 1, blue5);
+        }
     }
     return p;
 }
@@ -170,13 +178,16 @@ Picture sea_bed(const Sprite& s) {
     for (int x = 0; x < s.width; ++x) {
         const int far = int(24 + 9 * maths::sin(x * 0.017) + 4 * maths::sin(x * 0.06)),
                   near = int(62 + 10 * maths::sin(x * 0.013 + 2) + 3 * maths::sin(x * 0.09));
-        p.rect(x, far, 1, s.height - far, night4), p.rect(x, far, 1, 1, blue2);
-        p.rect(x, near, 1, s.height - near, night3), p.rect(x, near, 1, 1, night5);
+        p.rect(x, far, 1, s.height - far, night4);
+        p.rect(x, far, 1, 1, blue2);
+        p.rect(x, near, 1, s.height - near, night3);
+        p.rect(x, near, 1, 1, night5);
     }
     for (int i = 0; i < 11; ++i) {
         const int x = 14 + i * 58 + lot(i, 1, 20), wide = 22 + lot(i, 2, 18), high = 12 + lot(i, 3, 14),
                   foot = 44 + lot(i, 4, 12);
-        p.rect(x, foot - high, wide, high + 8, night2), p.rect(x, foot - high, wide, 1, blue3);
+        p.rect(x, foot - high, wide, high + 8, night2);
+        p.rect(x, foot - high, wide, 1, blue3);
         for (int j = 0; j < wide / 2; ++j) p.rect(x + j, foot - high - j / 2, wide - 2 * j, 1, j ? night2 : blue3);
         for (int j = 4; j < wide - 5; j += 8) p.rect(x + j, foot - high + 4, 4, 5, night1);
     }
@@ -251,7 +262,9 @@ Picture steps_of_nobody(const Sprite& s) {
         if (ago < 0 || ago > 6) continue;
         const int x = 6 + i * (s.width - 16) / steps, y = s.height / 2 - 5 + i % 2 * 8 + int(3 * maths::sin(i * 0.5));
         const Colour c = ago < 2 ? violet5 : ago < 4 ? violet3 : glass(violet3);
-        p.rect(x, y + 1, 5, 2, c), p.rect(x + 1, y, 3, 4, c), p.rect(x - 3, y + 1, 2, 2, c);
+        p.rect(x, y + 1, 5, 2, c);
+        p.rect(x + 1, y, 3, 4, c);
+        p.rect(x - 3, y + 1, 2, 2, c);
     }
     return p;
 }

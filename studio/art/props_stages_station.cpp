@@ -65,10 +65,11 @@ Picture ships_wheel(const Sprite& s) {
                   : hub && in < 0.55 ? (in > 0.4 ? gold2 : gold4)
                   : in > 0.6         ? gold3
                                      : wood(x, y));
-        } else if (off < thick)
+        } else if (off < thick) {
             p.dot(x, y, off > thick - 1.2 ? earth1 : off < 1 ? earth5 : wood(x, y));
-        else if (out < 0.62)
+        } else if (out < 0.62) {
             p.dot(x, y, out > 0.6 ? earth1 : (x + 2 * y) % 16 == 0 ? blue1 : blue2);
+        }
     });
     return p;
 }
@@ -88,7 +89,11 @@ Picture comet_rug(const Sprite& s) {
                 p.dot(x, y, off < -thick / 3 ? teal4 : off < thick / 3 ? steel5 : red5);
         }
     constexpr int stars[][2] = {{14, 12}, {36, 20}, {88, 64}, {64, 72}, {92, 10}, {22, 40}, {78, 48}};
-    for (const auto& [x, y] : stars) p.rect(x - 2, y, 5, 1, gold4), p.rect(x, y - 2, 1, 5, gold4), p.dot(x, y, steel5);
+    for (const auto& [x, y] : stars) {
+        p.rect(x - 2, y, 5, 1, gold4);
+        p.rect(x, y - 2, 1, 5, gold4);
+        p.dot(x, y, steel5);
+    }
     return p;
 }
 
@@ -325,8 +330,12 @@ Picture cableway(const Sprite& s) {
     p.rect(0, 0, s.width, 1, steel2);
     for (int x = s.frame * apart / s.frames - apart; x < s.width; x += apart) {
         const int cabin = x + 40;
-        p.rect(cabin + 8, 0, 2, 4, steel3), p.rect(cabin, 3, 18, 10, night1), p.rect(cabin + 1, 4, 16, 8, blue3);
-        p.rect(cabin + 1, 4, 16, 1, blue5), p.rect(cabin + 3, 6, 5, 3, gold5), p.rect(cabin + 10, 6, 5, 3, gold5);
+        p.rect(cabin + 8, 0, 2, 4, steel3);
+        p.rect(cabin, 3, 18, 10, night1);
+        p.rect(cabin + 1, 4, 16, 8, blue3);
+        p.rect(cabin + 1, 4, 16, 1, blue5);
+        p.rect(cabin + 3, 6, 5, 3, gold5);
+        p.rect(cabin + 10, 6, 5, 3, gold5);
     }
     return p;
 }
@@ -365,7 +374,10 @@ Picture burning_sky(const Sprite& s) {
     for (int i = 0; i < 150; ++i) {
         const int x = dice.pick(s.width), y = dice.pick(s.height), size = dice.pick(9);
         p.dot(x, y, size < 3 ? steel5 : size < 6 ? steel3 : blue4);
-        if (size == 0) p.rect(x - 1, y, 3, 1, steel5), p.rect(x, y - 1, 1, 3, steel5);
+        if (size == 0) {
+            p.rect(x - 1, y, 3, 1, steel5);
+            p.rect(x, y - 1, 1, 3, steel5);
+        }
     }
     return p;
 }
@@ -377,18 +389,20 @@ Picture station_plan(const Sprite& s) {
     oval(s, [&](int x, int y, double out) {
         const double turn = turn_at(s, x, y), spoke = std::fabs(std::fmod(turn * 6, 1) - 0.5);
         const bool ring = out > 0.66 && out < 0.84, hub = out < 0.3, arm = spoke < 0.03 / out;
-        if (out > 0.97)
+        if (out > 0.97) {
             p.dot(x, y, blue3);
-        else if (ring || hub || arm) {
+        } else if (ring || hub || arm) {
             const bool edge = std::fabs(out - 0.75) > 0.075 && std::fabs(out - 0.14) > 0.14;
             const bool wall = ring && std::fmod(turn * 24, 1) < 0.06;
             p.dot(x, y, edge && (ring || hub) ? steel4 : wall ? steel3 : ring ? blue2 : hub ? blue3 : steel2);
-        } else
+        } else {
             p.dot(x, y, x % 12 == 0 || y % 8 == 0 ? night5 : night4);
+        }
     });
     for (const int side : {-1, 1}) {  // the docks
         const int x = x0 + side * s.width * 43 / 100 - 11;
-        p.rect(x, y0 - 7, 22, 14, steel4), p.rect(x + 1, y0 - 6, 20, 12, blue2);
+        p.rect(x, y0 - 7, 22, 14, steel4);
+        p.rect(x + 1, y0 - 6, 20, 12, blue2);
         p.write(x + 10, y0 - 2, side < 0 ? "W" : "E", steel5);
     }
     const int x = x0, y = y0 + s.height / 9;

@@ -42,7 +42,8 @@ Picture cell_row(const Sprite& s) {
                 if ((j + 40) % 6 > 1) p.dot(x + j, y, y < 15 ? glass(violet3) : veil(violet3));
         for (const int foot : {-5, 2}) {
             if (lot(i, foot, 7) == 0) continue;  // worn away
-            p.rect(x + foot, s.height - 10, 3, 5, gold3), p.rect(x + foot, s.height - 4, 3, 2, gold2);
+            p.rect(x + foot, s.height - 10, 3, 5, gold3);
+            p.rect(x + foot, s.height - 4, 3, 2, gold2);
         }
         p.write(x + 9, s.height - 8, std::to_string(i + 1), gold2);
     }
@@ -55,8 +56,12 @@ Picture runners(const Sprite& s) {
     for (int y = 4, i = 0; y < s.height - 4; y += 20, ++i)
         for (const int x : {2, s.width - 7}) {
             const int ago = (s.frame + i) % s.frames;
-            p.rect(x, y, 5, 9, night1), p.rect(x + 1, y + 1, 3, 7, ago == 0 ? violet5 : ago == 1 ? violet4 : violet2);
-            if (ago == 0) p.rect(x - 1, y - 1, 7, 1, veil(violet4)), p.rect(x - 1, y + 9, 7, 1, veil(violet4));
+            p.rect(x, y, 5, 9, night1);
+            p.rect(x + 1, y + 1, 3, 7, ago == 0 ? violet5 : ago == 1 ? violet4 : violet2);
+            if (ago == 0) {
+                p.rect(x - 1, y - 1, 7, 1, veil(violet4));
+                p.rect(x - 1, y + 9, 7, 1, veil(violet4));
+            }
         }
     return p;
 }
@@ -91,7 +96,8 @@ Picture burnt_floor(const Sprite& s) {
         for (const auto& line : {bolt, fork})
             for (std::size_t j = 1; j < line.size(); ++j) {
                 const int xa = int(line[j - 1].x), ya = int(line[j - 1].y), xb = int(line[j].x), yb = int(line[j].y);
-                p.line(xa, ya + 1, xb, yb + 1, night1), p.line(xa, ya, xb, yb, j < 3 ? violet3 : night2);
+                p.line(xa, ya + 1, xb, yb + 1, night1);
+                p.line(xa, ya, xb, yb, j < 3 ? violet3 : night2);
             }
     }
     return p;
@@ -125,8 +131,8 @@ Picture engine_below(const Sprite& s) {
                 c = lighter(c);  // the glass
             p.dot(x, y, c);
         }
-    p.frame(0, 0, 2 * pane_wide, s.height, night1),
-        p.frame(s.width - 2 * pane_wide, 0, 2 * pane_wide, s.height, night1);
+    p.frame(0, 0, 2 * pane_wide, s.height, night1);
+    p.frame(s.width - 2 * pane_wide, 0, 2 * pane_wide, s.height, night1);
     return p;
 }
 
@@ -136,19 +142,32 @@ Picture drill_ground(const Sprite& s) {
     const auto track = [&](int in, Colour c, int dash) {
         const int corner = 14 - in / 2;
         for (int x = in + corner; x < s.width - in - corner; ++x)
-            if (x % 24 < dash) p.rect(x, in, 1, 2, c), p.rect(x, s.height - in - 2, 1, 2, c);
+            if (x % 24 < dash) {
+                p.rect(x, in, 1, 2, c);
+                p.rect(x, s.height - in - 2, 1, 2, c);
+            }
         for (int y = in + corner; y < s.height - in - corner; ++y)
-            if (y % 24 < dash) p.rect(in, y, 2, 1, c), p.rect(s.width - in - 2, y, 2, 1, c);
+            if (y % 24 < dash) {
+                p.rect(in, y, 2, 1, c);
+                p.rect(s.width - in - 2, y, 2, 1, c);
+            }
         for (int i = 0; i < corner; ++i)
-            for (const int x : {in + i, s.width - in - 2 - i})
-                p.rect(x, in + corner - i, 2, 1, c), p.rect(x, s.height - in - corner + i, 2, 1, c);
+            for (const int x : {in + i, s.width - in - 2 - i}) {
+                p.rect(x, in + corner - i, 2, 1, c);
+                p.rect(x, s.height - in - corner + i, 2, 1, c);
+            }
     };
-    track(0, steel1, 24), track(10, steel1, 13), track(20, steel1, 24);
+    track(0, steel1, 24);
+    track(10, steel1, 13);
+    track(20, steel1, 24);
     for (int row = 0; row < 3; ++row)
         for (int i = 0; i < 7; ++i) {
             const int x = 64 + i * (s.width - 128) / 6, y = 48 + row * 18;
             for (const int foot : {-5, 2})
-                if (lot(i * 3 + row, foot, 9)) p.rect(x + foot, y, 3, 5, gold2), p.rect(x + foot, y + 6, 3, 2, gold1);
+                if (lot(i * 3 + row, foot, 9)) {
+                    p.rect(x + foot, y, 3, 5, gold2);
+                    p.rect(x + foot, y + 6, 3, 2, gold1);
+                }
         }
     for (int y = -10; y <= 10; ++y)  // the star of the headquarters
         for (int x = -16; x <= 16; ++x)
@@ -166,8 +185,12 @@ Picture sleeper(const Sprite& s) {
         paint.edge = false;
         d.part(paint, ellipse(0, 0, rx * size, ry * size));
     };
-    disc(1, night1), disc(0.985, steel4), disc(0.94, steel1), disc(0.89, night1), disc(0.875, green1),
-        disc(0.74, green2);
+    disc(1, night1);
+    disc(0.985, steel4);
+    disc(0.94, steel1);
+    disc(0.89, night1);
+    disc(0.875, green1);
+    disc(0.74, green2);
     for (int i = 0; i < 24; ++i) {  // bolts
         const double turn = 2 * pi * i / 24;
         d.bar(rx * 0.955 * maths::cos(turn) - 1, ry * 0.955 * maths::sin(turn) - 1, 2, 2, night5);
@@ -186,10 +209,13 @@ Picture sleeper(const Sprite& s) {
     for (const int side : {-1, 1})
         d.part(violet3, limb({{head.x + 3 + side * 15, head.y - 10, 4}, {head.x + 3 + side * 25, head.y - 20, 1}}));
     const bool awake = s.frame == s.frames - 1;
-    if (awake)
-        d.part(flat(gold5), ellipse(head.x + 6, head.y + 5, 10, 5)), d.bar(head.x + 4, head.y + 1, 4, 9, night1);
-    else
-        d.bar(head.x - 4, head.y + 5, 20, 2, night1), d.bar(head.x - 2, head.y + 7, 16, 1, violet1);
+    if (awake) {
+        d.part(flat(gold5), ellipse(head.x + 6, head.y + 5, 10, 5));
+        d.bar(head.x + 4, head.y + 1, 4, 9, night1);
+    } else {
+        d.bar(head.x - 4, head.y + 5, 20, 2, night1);
+        d.bar(head.x - 2, head.y + 7, 16, 1, violet1);
+    }
     Dice dice(s.name);
     for (int i = 0; i < 22; ++i) {  // bubbles rise
         const double x = dice.between(-0.72, 0.72) * rx, y = dice.between(-0.5, 0.5) * ry;
@@ -207,8 +233,10 @@ Picture feed(const Sprite& s) {
     Picture p(s.width, s.height);
     const int middle = s.height / 2;
     for (int x = 0; x < s.width; ++x) {
-        p.rect(x, middle - 6, 1, 12, night1), p.rect(x, middle - 5, 1, 10, x % 32 < 2 ? night5 : steel4);
-        p.rect(x, middle - 3, 1, 6, green2), p.rect(x, middle - 3, 1, 1, green1);
+        p.rect(x, middle - 6, 1, 12, night1);
+        p.rect(x, middle - 5, 1, 10, x % 32 < 2 ? night5 : steel4);
+        p.rect(x, middle - 3, 1, 6, green2);
+        p.rect(x, middle - 3, 1, 1, green1);
         const int flow = (x + s.frame * 4) % (4 * s.frames);
         if (flow < 9) p.rect(x, middle - 1 + lot(x / 40, 1, 3), 1, 1, green4);
         if (x % 64 > 58) p.rect(x, middle - 5, 1, 10, steel1);  // a clamp
@@ -316,7 +344,8 @@ Picture moon_near(const Sprite& s) {
     for (int i = 0; i < 6; ++i) {  // on the night side
         const int x = int(x0 + (i - 2.4) * s.width / 8), y = s.height / 4 + s.height / 8 * lot(i, 2, 5);
         for (int j = 0; j < 16; ++j) p.dot(x + lot(i, j, 17) - 8, y + lot(j, i, 7) - 3, towns[i]);
-        p.rect(x - 2, y, 5, 1, towns[i]), p.rect(x - 1, y - 1, 3, 3, towns[i]);
+        p.rect(x - 2, y, 5, 1, towns[i]);
+        p.rect(x - 1, y - 1, 3, 3, towns[i]);
     }
     return p;
 }
@@ -369,6 +398,7 @@ const Family steel("stages of steel", {{"prop_floor_cell_shaft", cell_shaft},
                                        {"prop_floor_feed", feed},
                                        {"prop_floor_orbits", orbits},
                                        {"prop_floor_guide_lines_*", guide_lines},
-                                       {"prop_moon_near", moon_near},{"prop_moon_low", moon_near},
+                                       {"prop_moon_near", moon_near},
+                                       {"prop_moon_low", moon_near},
                                        {"prop_floor_cargo_gate", cargo_gate}});
 }

@@ -45,13 +45,20 @@ Picture landing_field(const Sprite& s) {
         for (int x = 0; x < w; ++x)
             if (const int i = x % 50, j = y % 29, plate = lot(x / 50, y / 29, 7); plate || !gone(x, y, 0.6))
                 p.dot(x, y, i == 49 || j == 28 ? night5 : i == 0 || j == 0 ? steel3 : plate == 1 ? steel1 : steel2);
-    for (const int y : {0, h - 4}) paint(0, y, w / 4, 4, gold3), paint(w - w / 4, y, w / 4, 4, gold3);
-    for (const int x : {0, w - 5}) paint(x, 0, 5, h / 3, gold3), paint(x, h - h / 3, 5, h / 3, gold3);
+    for (const int y : {0, h - 4}) {
+        paint(0, y, w / 4, 4, gold3);
+        paint(w - w / 4, y, w / 4, 4, gold3);
+    }
+    for (const int x : {0, w - 5}) {
+        paint(x, 0, 5, h / 3, gold3);
+        paint(x, h - h / 3, 5, h / 3, gold3);
+    }
     for (int i = 0; i < 5; ++i)
         for (int j = 0; j < 9; ++j) {
-            paint(22 + i * 13 + j, h / 2 - 9 + j, 5, 1, gold3), paint(22 + i * 13 + j, h / 2 + 9 - j, 5, 1, gold3);
-            paint(w - 27 - i * 13 - j, h / 2 - 9 + j, 5, 1, gold3),
-                paint(w - 27 - i * 13 - j, h / 2 + 9 - j, 5, 1, gold3);
+            paint(22 + i * 13 + j, h / 2 - 9 + j, 5, 1, gold3);
+            paint(22 + i * 13 + j, h / 2 + 9 - j, 5, 1, gold3);
+            paint(w - 27 - i * 13 - j, h / 2 - 9 + j, 5, 1, gold3);
+            paint(w - 27 - i * 13 - j, h / 2 + 9 - j, 5, 1, gold3);
         }
     return p;
 }
@@ -87,8 +94,10 @@ Picture chalk_watch(const Sprite& s) {
             wing{{52, 34}, {60, 54}, {84, 62}}, ship{{104, 56}, {118, 38}, {132, 54}, {118, 62}, {104, 56}};
         for (const auto& figure : {bird, wing, ship}) {
             chalk(p, figure, steel4);
-            for (const Point& star : figure)
-                p.rect(int(star.x) - 2, int(star.y), 5, 1, gold5), p.rect(int(star.x), int(star.y) - 2, 1, 5, gold5);
+            for (const Point& star : figure) {
+                p.rect(int(star.x) - 2, int(star.y), 5, 1, gold5);
+                p.rect(int(star.x), int(star.y) - 2, 1, 5, gold5);
+            }
         }
         return p;
     }
@@ -100,8 +109,9 @@ Picture chalk_watch(const Sprite& s) {
                                  {4, 4, 1}, {5, 2, 1}, {2, 5, 0}, {4, 1, 1}};
     for (const auto& [column, row, dark] : stones) {
         const int x = 7 + column * 11, y = 6 + row * 8;
-        p.rect(x, y + 1, 6, 3, dark ? earth1 : steel5), p.rect(x + 1, y, 4, 5, dark ? earth1 : steel5),
-            p.rect(x + 1, y + 5, 5, 1, earth2);
+        p.rect(x, y + 1, 6, 3, dark ? earth1 : steel5);
+        p.rect(x + 1, y, 4, 5, dark ? earth1 : steel5);
+        p.rect(x + 1, y + 5, 5, 1, earth2);
     }
     for (int i = 0; i < 14; ++i) {  // who has won how often
         const double x = 84 + i % 5 * 4 + i / 5 * 26 % 52, y = 10 + i / 10 * 20;
@@ -177,9 +187,13 @@ Picture store_below(const Sprite& s) {
         const int at = (s.frame * 2 * reach / s.frames + shelf * 37) % (2 * reach);
         const int x = 10 + lot(shelf, 5, s.width - 38 - reach) + std::min(at, 2 * reach - at), y = shelf * row + 12;
         if (shelf % 2) continue;
-        p.rect(x, y, 18, 9, night1), p.rect(x + 1, y + 1, 16, 5, steel2), p.rect(x + 1, y + 1, 16, 1, steel4);
-        p.rect(x + 5, y - 4, 8, 6, earth4), p.rect(x + 5, y - 4, 8, 1, earth5), p.rect(x + 2, y + 3, 2, 2, green5),
-            p.rect(x + 14, y + 3, 2, 2, green5);
+        p.rect(x, y, 18, 9, night1);
+        p.rect(x + 1, y + 1, 16, 5, steel2);
+        p.rect(x + 1, y + 1, 16, 1, steel4);
+        p.rect(x + 5, y - 4, 8, 6, earth4);
+        p.rect(x + 5, y - 4, 8, 1, earth5);
+        p.rect(x + 2, y + 3, 2, 2, green5);
+        p.rect(x + 14, y + 3, 2, 2, green5);
     }
     return p;
 }

@@ -30,7 +30,8 @@ Picture town_clock(const Sprite& s) {
         jagged({end, tip}, wide + 1,
                [&](int i, int j, double off, double) { p.dot(i, j, std::fabs(off) > wide ? night1 : c); });
     };
-    hand(0.86, 0.42, 2, gold4), hand(s.phase(), 0.76, 1.2, gold5);
+    hand(0.86, 0.42, 2, gold4);
+    hand(s.phase(), 0.76, 1.2, gold5);
     p.rect(int(rx) - 3, int(ry) - 2, 6, 4, gold5);
     return p;
 }
@@ -87,39 +88,75 @@ Picture street_chalk(const Sprite& s) {
         chalk(p, round_line(x, y, rx, ry), c);
     };
     const auto star = [&](double x, double y, Colour c) {
-        line(x - 4, y, x + 4, y, c), line(x, y - 3, x, y + 3, c), line(x - 2, y - 2, x + 2, y + 2, c);
+        line(x - 4, y, x + 4, y, c);
+        line(x, y - 3, x, y + 3, c);
+        line(x - 2, y - 2, x + 2, y + 2, c);
     };
     if (s.number() == 1) {  // seven hops to the moon
         for (int i = 0; i < 6; ++i) {
             const double x = 3 + i * 16;
-            if (i % 3 == 1)
-                for (const int y : {4, 17})
-                    line(x, y, x + 15, y, steel5), line(x, y, x, y + 12, steel5),
-                        line(x + 15, y, x + 15, y + 12, steel5), line(x, y + 12, x + 15, y + 12, steel5);
-            else
-                line(x, 10, x + 15, 10, steel5), line(x, 10, x, 23, steel5), line(x + 15, 10, x + 15, 23, steel5),
-                    line(x, 23, x + 15, 23, steel5);
+            if (i % 3 == 1) {
+                for (const int y : {4, 17}) {
+                    line(x, y, x + 15, y, steel5);
+                    line(x, y, x, y + 12, steel5);
+                    line(x + 15, y, x + 15, y + 12, steel5);
+                    line(x, y + 12, x + 15, y + 12, steel5);
+                }
+            } else {
+                line(x, 10, x + 15, 10, steel5);
+                line(x, 10, x, 23, steel5);
+                line(x + 15, 10, x + 15, 23, steel5);
+                line(x, 23, x + 15, 23, steel5);
+            }
             p.write(int(x) + 6, i % 3 == 1 ? 8 : 14, std::string(1, char('1' + i)), gold5);
         }
-        ring(110, 17, 11, 10, gold5), ring(106, 14, 2, 2, gold5), ring(113, 20, 3, 2, gold5);
+        ring(110, 17, 11, 10, gold5);
+        ring(106, 14, 2, 2, gold5);
+        ring(113, 20, 3, 2, gold5);
     } else if (s.number() == 2) {  // a pod, whom it carries, and where it goes
-        line(18, 30, 18, 14, steel5), line(34, 30, 34, 14, steel5), line(18, 30, 34, 30, steel5);
-        line(18, 14, 26, 4, steel5), line(26, 4, 34, 14, steel5), ring(26, 16, 4, 4, teal5);
-        line(18, 22, 11, 31, red5), line(11, 31, 18, 30, red5), line(34, 22, 41, 31, red5), line(41, 31, 34, 30, red5);
+        line(18, 30, 18, 14, steel5);
+        line(34, 30, 34, 14, steel5);
+        line(18, 30, 34, 30, steel5);
+        line(18, 14, 26, 4, steel5);
+        line(26, 4, 34, 14, steel5);
+        ring(26, 16, 4, 4, teal5);
+        line(18, 22, 11, 31, red5);
+        line(11, 31, 18, 30, red5);
+        line(34, 22, 41, 31, red5);
+        line(41, 31, 34, 30, red5);
         for (const int x : {21, 26, 31}) line(x, 33, x, 38, gold5);
-        ring(88, 16, 14, 12, gold5), ring(83, 12, 3, 2, gold5), ring(93, 20, 4, 3, gold5);
-        star(56, 8, steel5), star(64, 27, teal5), star(48, 22, steel5);
+        ring(88, 16, 14, 12, gold5);
+        ring(83, 12, 3, 2, gold5);
+        ring(93, 20, 4, 3, gold5);
+        star(56, 8, steel5);
+        star(64, 27, teal5);
+        star(48, 22, steel5);
     } else {  // she and her dragon
-        ring(24, 12, 7, 7, steel5), line(30, 6, 40, 2, teal5), line(40, 2, 37, 12, teal5), line(30, 8, 37, 12, teal5);
-        line(24, 19, 24, 29, steel5), line(24, 29, 18, 37, steel5), line(24, 29, 30, 37, steel5),
-            line(16, 22, 33, 22, red5);
-        ring(66, 18, 9, 8, gold5), line(61, 11, 56, 1, violet5), line(56, 1, 64, 9, violet5),
-            line(70, 10, 77, 1, violet5), line(77, 1, 73, 12, violet5);
-        line(62, 26, 66, 37, gold5), line(70, 26, 66, 37, gold5), p.rect(62, 16, 2, 3, steel5),
-            p.rect(69, 16, 2, 3, steel5);
-        line(45, 14, 42, 11, red5), line(42, 11, 39, 14, red5), line(45, 14, 48, 11, red5), line(48, 11, 51, 14, red5),
-            line(39, 14, 45, 21, red5), line(51, 14, 45, 21, red5);
-        star(96, 12, steel5), star(88, 28, teal5);
+        ring(24, 12, 7, 7, steel5);
+        line(30, 6, 40, 2, teal5);
+        line(40, 2, 37, 12, teal5);
+        line(30, 8, 37, 12, teal5);
+        line(24, 19, 24, 29, steel5);
+        line(24, 29, 18, 37, steel5);
+        line(24, 29, 30, 37, steel5);
+        line(16, 22, 33, 22, red5);
+        ring(66, 18, 9, 8, gold5);
+        line(61, 11, 56, 1, violet5);
+        line(56, 1, 64, 9, violet5);
+        line(70, 10, 77, 1, violet5);
+        line(77, 1, 73, 12, violet5);
+        line(62, 26, 66, 37, gold5);
+        line(70, 26, 66, 37, gold5);
+        p.rect(62, 16, 2, 3, steel5);
+        p.rect(69, 16, 2, 3, steel5);
+        line(45, 14, 42, 11, red5);
+        line(42, 11, 39, 14, red5);
+        line(45, 14, 48, 11, red5);
+        line(48, 11, 51, 14, red5);
+        line(39, 14, 45, 21, red5);
+        line(51, 14, 45, 21, red5);
+        star(96, 12, steel5);
+        star(88, 28, teal5);
     }
     return p;
 }
@@ -134,7 +171,10 @@ Picture fireflies(const Sprite& s) {
         const double turn = 2 * pi * (s.phase() + from), lit = maths::sin(turn * 2 + i);
         const int left = int(x + wide * maths::cos(turn)), top = int(y + wide * 0.6 * maths::sin(turn * (1 + i % 2)));
         if (lit < -0.3) continue;
-        if (lit > 0.4) p.rect(left - 1, top, 3, 1, glass(green5)), p.rect(left, top - 1, 1, 3, glass(green5));
+        if (lit > 0.4) {
+            p.rect(left - 1, top, 3, 1, glass(green5));
+            p.rect(left, top - 1, 1, 3, glass(green5));
+        }
         p.dot(left, top, lit > 0.4 ? gold5 : green4);
     }
     return p;
@@ -196,8 +236,9 @@ Picture lost_rails(const Sprite& s) {
             if (along > 154 && y > 300) return;
             if (rail < 1.6) {
                 if (!gone(x, y, 1.5)) p.dot(x, y, rail < 0.8 ? steel4 : night3);
-            } else if (std::fmod(along, 11) < 5 && !gone(x + 40, y, 1.2))
+            } else if (std::fmod(along, 11) < 5 && !gone(x + 40, y, 1.2)) {
                 p.dot(x, y, std::fmod(along, 11) < 1 ? earth3 : std::fabs(off) > 11.5 ? night3 : earth2);
+            }
         });
     return p;
 }

@@ -42,7 +42,11 @@ Picture leading_light(const Sprite& s) {
         const int half = away ? 2 * (5 - from_stone) : (10 - from_stone) / 2;  // of the stone, which lies flat
         for (int off = -half; off <= half; ++off)
             dot(i, off, std::abs(off) == half ? night2 : std::abs(off) < half / 2 ? light : steel1);
-        if (half <= 0 && !gone(i, middle * 9, 1.5)) dot(i, -1, night2), dot(i, 0, light), dot(i, 1, night2);
+        if (half <= 0 && !gone(i, middle * 9, 1.5)) {
+            dot(i, -1, night2);
+            dot(i, 0, light);
+            dot(i, 1, night2);
+        }
     }
     return p;
 }

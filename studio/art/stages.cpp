@@ -59,10 +59,14 @@ Piece piece(double x, double y, double wide, double high) {
         for (int column = i - 1; column <= i + 1; ++column) {
             const double u = column + 0.15 + 0.07 * lot(column, row, 11), v = row + 0.15 + 0.07 * lot(row, column, 11);
             const double far = std::hypot(x / wide - u, y / high - v);
-            if (far < least)
-                second = least, least = far, best.column = column, best.row = row;
-            else if (far < second)
+            if (far < least) {
+                second = least;
+                least = far;
+                best.column = column;
+                best.row = row;
+            } else if (far < second) {
                 second = far;
+            }
         }
     best.edge = second - least;
     return best;
