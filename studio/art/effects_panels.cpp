@@ -407,9 +407,7 @@ Picture draw_judgement(const Sprite& s) {  // a line opens to a shaft, an eye lo
         const auto shaft = [&](double wide) { return polygon({{-wide * 0.62, top}, {wide * 0.62, top}, {wide, 0}, {0, 5}, {-wide, 0}}); };
         if (open < 0.1) return light(d, box(-1, top, 1, 2), ramp), d.picture;
         for (const auto& [c, wide] : {std::pair{veil(of(ramp, 5)), half}, {glass(of(ramp, 5)), half * 0.7}}) {
-            Paint ray = flat(c);
-            ray.edge = false;
-            d.part(ray, shaft(wide));
+            d.part(edgeless(c), shaft(wide));
         }
         return d.picture;
     }

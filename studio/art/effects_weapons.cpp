@@ -255,9 +255,7 @@ Picture draw_aura(const Sprite& s) {  // rises round whoever stands in it
             if (i < 3) edge.push_back({x + w * 0.125 * size, -high * 0.6});
         }
         edge.push_back({w * 0.8 * size, 0}), edge.push_back({0, h * 0.07 * size});
-        Paint paint = flat(of(ramp, tone));
-        paint.edge = false;
-        d.part(paint, smooth(edge));
+        d.part(edgeless(of(ramp, tone)), smooth(edge));
     };
     flame(1, 3), flame(0.74, 4), flame(0.46, 5);
     Picture p = d.picture;

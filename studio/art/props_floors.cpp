@@ -5,11 +5,6 @@
 
 namespace {
 constexpr double pi2 = 6.283185307179586;
-Paint plain(Colour c) {
-    Paint paint = flat(c);
-    paint.edge = false;
-    return paint;
-}
 struct Tones {
     Colour stone, joint, light, glow;
 };
@@ -26,7 +21,7 @@ Tones tones(const Prop& p) {
 }
 void band(Prop& p, double outer, double inner, Colour c) {  // of the full ellipse
     const double rx = p.wide / 2.0, ry = p.high / 2.0;
-    p.d.part(plain(c), ellipse(0, -ry, rx * outer, ry * outer) - ellipse(0, -ry, rx * inner, ry * inner));
+    p.d.part(edgeless(c), ellipse(0, -ry, rx * outer, ry * outer) - ellipse(0, -ry, rx * inner, ry * inner));
 }
 void ring(Prop& p) {
     const Tones t = tones(p);
@@ -44,7 +39,7 @@ void ring(Prop& p) {
             const double a = pi2 * (i + k / 4.0) / stones;
             piece.push_back({rx * (1 - thick) * maths::cos(a), -ry + ry * (1 - thick) * maths::sin(a)});
         }
-        p.d.part(plain(t.light), polygon(piece));
+        p.d.part(edgeless(t.light), polygon(piece));
     }
     band(p, 1, 1 - 1.6 / rx, t.joint), band(p, 1 - thick + 1.4 / rx, 1 - thick, t.joint);
     if (p.says("star") || p.says("altar")) {
@@ -63,11 +58,11 @@ void emblem(Prop& p) {
     const Tones t = tones(p);
     const double rx = p.wide / 2.0, ry = p.high / 2.0;
     if (p.says("energ")) {
-        p.d.part(plain(green2), ellipse(0, -ry, rx, ry)), band(p, 0.96, 0.9, green4), band(p, 0.86, 0.84, green3);
-        p.d.part(plain(steel5), polygon({{rx * 0.14, -ry * 1.66}, {-rx * 0.3, -ry * 0.92}, {-rx * 0.02, -ry * 0.92}, {-rx * 0.14, -ry * 0.34}, {rx * 0.3, -ry * 1.08}, {rx * 0.02, -ry * 1.08}}));
+        p.d.part(edgeless(green2), ellipse(0, -ry, rx, ry)), band(p, 0.96, 0.9, green4), band(p, 0.86, 0.84, green3);
+        p.d.part(edgeless(steel5), polygon({{rx * 0.14, -ry * 1.66}, {-rx * 0.3, -ry * 0.92}, {-rx * 0.02, -ry * 0.92}, {-rx * 0.14, -ry * 0.34}, {rx * 0.3, -ry * 1.08}, {rx * 0.02, -ry * 1.08}}));
         return;
     }
-    p.d.part(plain(night3), ellipse(0, -ry, rx, ry)), p.d.part(plain(blue1), ellipse(0, -ry, rx * 0.9, ry * 0.9));
+    p.d.part(edgeless(night3), ellipse(0, -ry, rx, ry)), p.d.part(edgeless(blue1), ellipse(0, -ry, rx * 0.9, ry * 0.9));
     band(p, 1, 1 - 2.0 / rx, blue3), band(p, 0.9, 0.9 - 1.2 / rx, blue2);
     for (double turn : {0.0, 60.0, 120.0}) {
         std::vector<Point> path;
@@ -78,7 +73,7 @@ void emblem(Prop& p) {
         }
         for (int i = 0; i < 60; ++i) p.d.line(path[std::size_t(i)], path[std::size_t((i + 1) % 60)], blue4);
     }
-    p.d.part(plain(blue3), ellipse(0, -ry, rx * 0.2, ry * 0.2)), p.d.part(plain(blue5), ellipse(-2, -ry - 2, rx * 0.1, ry * 0.1));
+    p.d.part(edgeless(blue3), ellipse(0, -ry, rx * 0.2, ry * 0.2)), p.d.part(edgeless(blue5), ellipse(-2, -ry - 2, rx * 0.1, ry * 0.1));
     (void)t;
 }
 void dive_rings(Prop& p) {
@@ -90,18 +85,18 @@ void dive_rings(Prop& p) {
 void round_light(Prop& p) {
     const double ry = p.high / 2.0, rx = p.wide / 2.0;
     const Colour c = p.says("pad") ? blue5 : p.says("cone") ? gold5 : steel5;
-    p.d.part(plain(veil(c)), ellipse(0, -ry, rx, ry));
-    p.d.part(plain(glass(lighter(c, -1))), ellipse(0, -ry, rx * 0.6, ry * 0.56) - ellipse(0, -ry, rx * 0.52, ry * 0.46));
-    if (p.says("pad")) p.d.part(plain(c), ellipse(0, -ry, rx * 0.3, ry * 0.3));
+    p.d.part(edgeless(veil(c)), ellipse(0, -ry, rx, ry));
+    p.d.part(edgeless(glass(lighter(c, -1))), ellipse(0, -ry, rx * 0.6, ry * 0.56) - ellipse(0, -ry, rx * 0.52, ry * 0.46));
+    if (p.says("pad")) p.d.part(edgeless(c), ellipse(0, -ry, rx * 0.3, ry * 0.3));
 }
 void plate(Prop& p) {
     const bool gold = p.says("gold"), seal = p.says("seal");
     const Colour c = gold ? gold3 : seal ? violet2 : steel2;
     const double rx = p.wide / 2.0, ry = p.high / 2.0 - 2;
-    p.d.part(plain(night1), ellipse(0, -ry - 1, rx, ry + 1)), p.d.part(plain(lighter(c, -1)), ellipse(0, -ry - 2, rx - 1, ry)), p.d.part(plain(c), ellipse(0, -ry - 4, rx - 1, ry - 1));
+    p.d.part(edgeless(night1), ellipse(0, -ry - 1, rx, ry + 1)), p.d.part(edgeless(lighter(c, -1)), ellipse(0, -ry - 2, rx - 1, ry)), p.d.part(edgeless(c), ellipse(0, -ry - 4, rx - 1, ry - 1));
     const Shape ring = ellipse(0, -ry - 4, rx * 0.8, ry * 0.74) - ellipse(0, -ry - 4, rx * 0.76, ry * 0.68),
                 sun = star(0, -ry - 4, rx * 0.44, rx * 0.16, 8).scaled(1, 0.55, {0, -ry - 4});
-    p.d.part(plain(lighter(c)), ring), p.d.part(plain(lighter(c)), sun);
+    p.d.part(edgeless(lighter(c)), ring), p.d.part(edgeless(lighter(c)), sun);
     if (p.sprite.frame) {  // ring after ring loses its gold, not what is engraved there; last, the middle
         const double left = 1 - 0.25 * p.sprite.frame;
         const Shape gold_left = ellipse(0, -ry - 4, rx * left, ry * left);
@@ -116,7 +111,7 @@ void cracks(Prop& p) {
         for (int i = 0; i < 4; ++i) {
             const double x = p.left + 8 + i * (p.wide - 22) / 3.0, y = -p.high + 3 + i % 2 * 2;
             const std::vector<Point> cut{{x + 12, y}, {x + 7, y + p.high * 0.4}, {x - 4, y + p.high * 0.8}, {x + 2, y + p.high * 0.4}};
-            p.d.part(plain(glass(night1)), polygon(cut)), p.d.part(plain(veil(steel5)), polygon(cut).moved(2, 0) - polygon(cut));
+            p.d.part(edgeless(glass(night1)), polygon(cut)), p.d.part(edgeless(veil(steel5)), polygon(cut).moved(2, 0) - polygon(cut));
         }
         return;
     }
@@ -144,14 +139,14 @@ void chasm(Prop& p) {  // a hole one must not step into
         const double a = pi2 * i / n, r = blue ? 1 : p.dice.between(0.8, 1.0);
         edge.push_back({rx * r * maths::cos(a), -ry + ry * r * maths::sin(a)}), inner.push_back({rx * (r - 0.1) * maths::cos(a), -ry + 3 + ry * (r - 0.14) * maths::sin(a)});
     }
-    p.d.part(plain(blue ? steel2 : earth1), polygon(edge)), p.d.part(plain(night1), polygon(inner));
-    if (hot) p.d.part(plain(red2), polygon(inner).scaled(0.8, 0.6, {0, -ry + 2})), p.d.part(plain(red4), polygon(inner).scaled(0.6, 0.24, {0, -ry + 3}));
-    if (blue) p.d.part(plain(blue1), ellipse(0, -ry + 6, rx * 0.7, ry * 0.6)), p.d.part(plain(blue2), ellipse(0, -ry + 9, rx * 0.44, ry * 0.34)), p.d.part(plain(blue4), ellipse(0, -ry + 11, rx * 0.16, ry * 0.1));
-    if (shaft) p.d.part(plain(veil(gold5)), polygon({{-rx * 0.3, -ry - 3}, {rx * 0.2, -ry - 3}, {rx * 0.5, -2}, {-rx * 0.5, -2}}));
+    p.d.part(edgeless(blue ? steel2 : earth1), polygon(edge)), p.d.part(edgeless(night1), polygon(inner));
+    if (hot) p.d.part(edgeless(red2), polygon(inner).scaled(0.8, 0.6, {0, -ry + 2})), p.d.part(edgeless(red4), polygon(inner).scaled(0.6, 0.24, {0, -ry + 3}));
+    if (blue) p.d.part(edgeless(blue1), ellipse(0, -ry + 6, rx * 0.7, ry * 0.6)), p.d.part(edgeless(blue2), ellipse(0, -ry + 9, rx * 0.44, ry * 0.34)), p.d.part(edgeless(blue4), ellipse(0, -ry + 11, rx * 0.16, ry * 0.1));
+    if (shaft) p.d.part(edgeless(veil(gold5)), polygon({{-rx * 0.3, -ry - 3}, {rx * 0.2, -ry - 3}, {rx * 0.5, -2}, {-rx * 0.5, -2}}));
 }
 void fissure(Prop& p) {  // a rampart of stones on its near side: who stands before it doesn't stand in it
     const double rx = p.wide / 2.0 - 3, y = -p.high + 9.0;
-    p.d.part(plain(earth1), ellipse(0, y, rx, 9)), p.d.part(plain(night1), ellipse(0, y + 1, rx - 3, 7)), p.d.part(plain(red2), ellipse(0, y + 3, rx - 8, 4)), p.d.part(plain(red4), ellipse(1, y + 4, rx - 14, 2));
+    p.d.part(edgeless(earth1), ellipse(0, y, rx, 9)), p.d.part(edgeless(night1), ellipse(0, y + 1, rx - 3, 7)), p.d.part(edgeless(red2), ellipse(0, y + 3, rx - 8, 4)), p.d.part(edgeless(red4), ellipse(1, y + 4, rx - 14, 2));
     for (int i = -5; i <= 5; ++i) {
         const double x = i * rx / 5, size = 3.4 + p.dice.between(0, 1.6);
         p.d.part(i % 3 ? earth3 : skin2, ellipse(x, y + 3 + 9 * std::sqrt(1 - i * i / 26.0), size * 1.3, size));
@@ -173,29 +168,29 @@ void landing(Prop& p) {
     const Colour c = p.says("launch") ? veil(night1) : glass(gold4);
     const double rx = p.wide / 2.0, ry = p.high / 2.0;
     if (p.says("launch")) {  // burnt by many starts
-        for (double k : {0.62, 0.44}) p.d.part(plain(c), ellipse(0, -ry, rx * k, ry * k));
+        for (double k : {0.62, 0.44}) p.d.part(edgeless(c), ellipse(0, -ry, rx * k, ry * k));
         for (int i = 0; i < 18; ++i) {
             const double a = pi2 * i / 18 + p.dice.between(-0.1, 0.1), from = p.dice.between(0.5, 0.66), to = from + p.dice.between(0.08, 0.24);
-            p.d.part(plain(c), limb({{rx * from * maths::cos(a), -ry + ry * from * maths::sin(a), 1.6}, {rx * to * maths::cos(a), -ry + ry * to * maths::sin(a), 0.6}}));
+            p.d.part(edgeless(c), limb({{rx * from * maths::cos(a), -ry + ry * from * maths::sin(a), 1.6}, {rx * to * maths::cos(a), -ry + ry * to * maths::sin(a), 0.6}}));
         }
     }
     band(p, 0.8, 0.8 - 2.6 / rx, glass(gold4)), band(p, 0.56, 0.56 - 1.6 / rx, glass(gold3));
-    for (int side : {-1, 1}) p.d.part(plain(glass(gold4)), polygon({{side * rx * 0.98, -ry}, {side * rx * 0.86, -ry - 6}, {side * rx * 0.86, -ry + 6}}));
+    for (int side : {-1, 1}) p.d.part(edgeless(glass(gold4)), polygon({{side * rx * 0.98, -ry}, {side * rx * 0.86, -ry - 6}, {side * rx * 0.86, -ry + 6}}));
 }
 void ship_shape(Prop& p) {
     const double w = p.wide / 2.0, h = p.high;
     const Shape s = polygon({{0, -h}, {w * 0.3, -h * 0.7}, {w * 0.36, -h * 0.4}, {w, -h * 0.16}, {w * 0.9, -2}, {w * 0.3, -h * 0.12}, {-w * 0.3, -h * 0.12}, {-w * 0.9, -2}, {-w, -h * 0.16}, {-w * 0.36, -h * 0.4}, {-w * 0.3, -h * 0.7}});
-    p.d.part(plain(glass(steel5)), s - s.scaled(0.93, 0.93, {0, -h * 0.45}));
+    p.d.part(edgeless(glass(steel5)), s - s.scaled(0.93, 0.93, {0, -h * 0.45}));
 }
 void wing_shape(Prop& p) {  // pressed into glass: an arm, four fingers, and the skin that hung between them
     const double w = p.wide, h = p.high, l = p.left;
     const Point shoulder{l + w * 0.04, -h * 0.34}, wrist{l + w * 0.4, -h * 0.97};
     const Point tips[] = {{l + w * 0.99, -h * 0.74}, {l + w * 0.88, -h * 0.28}, {l + w * 0.62, -h * 0.05}, {l + w * 0.32, -h * 0.04}};
     const auto hem = [&](Point a, Point b) { return Point{(a.x + b.x) / 2 * 0.86 + wrist.x * 0.14, (a.y + b.y) / 2 * 0.7 + wrist.y * 0.3}; };
-    p.d.part(plain(violet1), polygon({shoulder, wrist, tips[0], hem(tips[0], tips[1]), tips[1], hem(tips[1], tips[2]), tips[2], hem(tips[2], tips[3]), tips[3], hem(tips[3], shoulder)}));
-    for (Point tip : tips) p.d.part(plain(steel1), limb({{wrist.x, wrist.y, 2.4}, {tip.x, tip.y, 0.8}})), p.d.line(wrist, tip, steel4);
-    p.d.part(plain(steel1), limb({{shoulder.x, shoulder.y, 4}, {wrist.x, wrist.y, 2.6}})), p.d.line(shoulder, wrist, steel5);
-    p.d.part(plain(steel4), polygon({{wrist.x - 2, wrist.y + 1}, {wrist.x + 1, wrist.y - 2}, {wrist.x + 8, wrist.y - 1}}));
+    p.d.part(edgeless(violet1), polygon({shoulder, wrist, tips[0], hem(tips[0], tips[1]), tips[1], hem(tips[1], tips[2]), tips[2], hem(tips[2], tips[3]), tips[3], hem(tips[3], shoulder)}));
+    for (Point tip : tips) p.d.part(edgeless(steel1), limb({{wrist.x, wrist.y, 2.4}, {tip.x, tip.y, 0.8}})), p.d.line(wrist, tip, steel4);
+    p.d.part(edgeless(steel1), limb({{shoulder.x, shoulder.y, 4}, {wrist.x, wrist.y, 2.6}})), p.d.line(shoulder, wrist, steel5);
+    p.d.part(edgeless(steel4), polygon({{wrist.x - 2, wrist.y + 1}, {wrist.x + 1, wrist.y - 2}, {wrist.x + 8, wrist.y - 1}}));
 }
 void flowers(Prop& p) {
     constexpr Colour petals[] = {red4, steel5, gold4, violet4};
@@ -232,7 +227,7 @@ void dust_ring(Prop& p) {
 void puddle(Prop& p) {
     const double rx = p.wide / 2.0, ry = p.high / 2.0;
     const Colour c = p.says("mirror") ? night3 : blue2;
-    p.d.part(plain(glass(c)), smooth({{-rx, -ry}, {-rx * 0.6, -ry * 1.7}, {rx * 0.2, -ry * 1.94}, {rx * 0.9, -ry * 1.4}, {rx, -ry * 0.7}, {rx * 0.3, -1}, {-rx * 0.6, -2}}));
+    p.d.part(edgeless(glass(c)), smooth({{-rx, -ry}, {-rx * 0.6, -ry * 1.7}, {rx * 0.2, -ry * 1.94}, {rx * 0.9, -ry * 1.4}, {rx, -ry * 0.7}, {rx * 0.3, -1}, {-rx * 0.6, -2}}));
     p.d.bar(-rx * 0.5, -ry * 1.4, int(rx * 0.5), 1, blue5), p.d.bar(-rx * 0.2, -ry * 1.1, int(rx * 0.3), 1, steel5), p.d.bar(rx * 0.3, -ry * 0.7, int(rx * 0.3), 1, blue4);
 }
 void sprouts(Prop& p) {  // a row of young plants
@@ -244,7 +239,7 @@ void sprouts(Prop& p) {  // a row of young plants
 }
 void reflection(Prop& p) {  // a mountain with snow on its top, upside down
     const double rx = p.wide / 2.0, h = p.high;
-    p.d.part(plain(steel4), ellipse(0, -h / 2, rx, h / 2)), p.d.part(plain(violet1), ellipse(0, -h / 2, rx - 1, h / 2 - 1));
+    p.d.part(edgeless(steel4), ellipse(0, -h / 2, rx, h / 2)), p.d.part(edgeless(violet1), ellipse(0, -h / 2, rx - 1, h / 2 - 1));
     p.d.part(inside(flat(steel2)), polygon({{-rx * 0.66, -h * 0.85}, {rx * 0.1, -h * 0.95}, {0, -h * 0.1}, {-rx * 0.26, -h * 0.5}}));
     p.d.part(inside(flat(steel1)), polygon({{0, -h * 0.95}, {rx * 0.66, -h * 0.85}, {rx * 0.3, -h * 0.55}, {0, -h * 0.1}}));
     p.d.part(inside(flat(steel5)), polygon({{-rx * 0.13, -h * 0.3}, {-rx * 0.05, -h * 0.38}, {0, -h * 0.3}, {rx * 0.06, -h * 0.4}, {rx * 0.13, -h * 0.3}, {0, -h * 0.1}}));
@@ -256,7 +251,7 @@ void prints(Prop& p) {
     for (int i = 0; i < n; ++i) {
         if (hands) {
             const double x = p.left + 8 + i % 2 * 18, y = -p.high + 9 + i / 2 * 18;
-            p.d.part(plain(glass(skin5)), ellipse(x, y + 2, 3, 3));
+            p.d.part(edgeless(glass(skin5)), ellipse(x, y + 2, 3, 3));
             for (int f = 0; f < 4; ++f) p.d.bar(x - 3 + f * 2, y - 3 - (f == 1 || f == 2), 1, 4, glass(skin5));
         } else {
             const double a = pi2 * i / n, r = i % 2 ? 0.9 : 0.76;
@@ -302,7 +297,7 @@ void clock_floor(Prop& p) {
     for (int i = 0; i < 12; ++i) {
         if (i == 4 || i == 7) continue;
         const double a = pi2 * i / 12, c = maths::cos(a), s = maths::sin(a);
-        p.d.part(plain(gold4), polygon({{rx * 0.9 * c - 2, -ry + ry * 0.9 * s - 2}, {rx * 0.9 * c + 2, -ry + ry * 0.9 * s - 2}, {rx * 0.78 * c + 2, -ry + ry * 0.78 * s + 2}, {rx * 0.78 * c - 2, -ry + ry * 0.78 * s + 2}}));
+        p.d.part(edgeless(gold4), polygon({{rx * 0.9 * c - 2, -ry + ry * 0.9 * s - 2}, {rx * 0.9 * c + 2, -ry + ry * 0.9 * s - 2}, {rx * 0.78 * c + 2, -ry + ry * 0.78 * s + 2}, {rx * 0.78 * c - 2, -ry + ry * 0.78 * s + 2}}));
     }
     p.dice = Dice("crack");
     for (int i = 0; i < 3; ++i) p.d.line({rx * (0.2 + 0.2 * i), -ry * 0.4}, {rx * (0.5 + 0.14 * i), -ry * (0.1 + 0.3 * i)}, veil(night1));
@@ -356,12 +351,12 @@ void shadows(Prop& p) {
     for (int i = 0; i < n; ++i) {
         if (n == 3) {
             const double x = (i - 1) * p.wide * 0.3;
-            p.d.part(plain(glass(night1)), smooth({{x - 12, 0}, {x - 10, -p.high * 0.6}, {x, -p.high * 0.68}, {x + 10, -p.high * 0.6}, {x + 12, 0}})), p.d.part(plain(glass(night1)), ellipse(x, -p.high * 0.8, 7, 8));
+            p.d.part(edgeless(glass(night1)), smooth({{x - 12, 0}, {x - 10, -p.high * 0.6}, {x, -p.high * 0.68}, {x + 10, -p.high * 0.6}, {x + 12, 0}})), p.d.part(edgeless(glass(night1)), ellipse(x, -p.high * 0.8, 7, 8));
             continue;
         }
         const double a = pi2 * i / n + 0.4, c = maths::cos(a), s = maths::sin(a);
         const double x = rx * 0.9 * c, y = -ry + ry * 0.9 * s;
-        p.d.part(plain(veil(night1)), limb({{x, y, 5}, {rx * 0.5 * c, -ry + ry * 0.5 * s, 4}, {rx * 0.2 * c, -ry + ry * 0.2 * s, 1.4}}));
+        p.d.part(edgeless(veil(night1)), limb({{x, y, 5}, {rx * 0.5 * c, -ry + ry * 0.5 * s, 4}, {rx * 0.2 * c, -ry + ry * 0.2 * s, 1.4}}));
     }
 }
 void names(Prop& p) {
@@ -374,11 +369,11 @@ void names(Prop& p) {
 void keystones(Prop& p) {
     for (int side : {-1, 1}) {
         const double x = side * 10;
-        p.d.part(plain(night2), polygon({{x - 7, -p.high + 3.0}, {x + 7, -p.high + 3.0}, {x + 4, -3}, {x - 4, -3}})), p.d.part(plain(side < 0 ? blue2 : red2), ellipse(x, -p.high / 2.0, 2.4, 2.4));
+        p.d.part(edgeless(night2), polygon({{x - 7, -p.high + 3.0}, {x + 7, -p.high + 3.0}, {x + 4, -3}, {x - 4, -3}})), p.d.part(edgeless(side < 0 ? blue2 : red2), ellipse(x, -p.high / 2.0, 2.4, 2.4));
     }
 }
 void arc(Prop& p) {
-    p.d.part(plain(veil(night1)), ellipse(0, 0, p.wide / 2.0, p.high - 1.0) - ellipse(0, 0, p.wide / 2.0 - 4, p.high - 5.0) - box(-99, 0, 99, 99));
+    p.d.part(edgeless(veil(night1)), ellipse(0, 0, p.wide / 2.0, p.high - 1.0) - ellipse(0, 0, p.wide / 2.0 - 4, p.high - 5.0) - box(-99, 0, 99, 99));
 }
 void roots(Prop& p) {  // they come from under the wall in the upper left, and shine through the boards
     const std::vector<Joint> all[] = {
@@ -393,7 +388,7 @@ void roots(Prop& p) {  // they come from under the wall in the upper left, and s
             for (Joint& j : one) j = {j.x + p.left, j.y - p.high, j.radius + more};
             glow = glow + limb(one);
         }
-        p.d.part(plain(more > 0 ? veil(violet4) : glass(violet4)), glow);
+        p.d.part(edgeless(more > 0 ? veil(violet4) : glass(violet4)), glow);
     }
 }
 void paper_star(Prop& p) { p.d.part(gold4, star(0, -p.high / 2.0, p.wide * 0.5, p.wide * 0.22, 5)); }

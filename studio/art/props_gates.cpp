@@ -230,7 +230,7 @@ void far_away(Prop& p) {
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high;
     if (p.says("barrier")) {
-        for (int i = 0; i < 4; ++i) { Paint veil_ = flat(i < 2 ? veil(violet4) : veil(violet5)); veil_.edge = false; d.part(veil_, ellipse(0, 0, w * (1 - 0.07 * i), h * (1 - 0.1 * i)) - ellipse(0, 0, w * (0.92 - 0.07 * i), h * (0.86 - 0.1 * i)) - box(-w, 0, w, h)); }
+        for (int i = 0; i < 4; ++i) d.part(edgeless(i < 2 ? veil(violet4) : veil(violet5)), ellipse(0, 0, w * (1 - 0.07 * i), h * (1 - 0.1 * i)) - ellipse(0, 0, w * (0.92 - 0.07 * i), h * (0.86 - 0.1 * i)) - box(-w, 0, w, h));
     } else if (p.says("sun")) {
         const auto half_sunk = [&](const Paint& paint, double r) { d.part(paint, ellipse(0, 0, r, r) - box(-w, 0, w, h)); };
         Paint haze = flat(veil(gold5)), disc = flat(gold4);
@@ -239,7 +239,7 @@ void far_away(Prop& p) {
         disc.middle = gold5, half_sunk(disc, w * 0.45), disc.middle = steel5, half_sunk(disc, w * 0.3);
         for (int i = 0; i < 4; ++i) d.bar(-w * 0.5 + 5 * i, -4 - 6 * i, int(w) - 10 * i, 1, gold4);
     } else if (p.says("glow")) {
-        for (int i = 0; i < 3; ++i) { Paint ring = flat(veil(blue5)); ring.edge = false; d.part(ring, ellipse(0, -h / 2, w * (1 - 0.28 * i), h / 2 * (1 - 0.28 * i)) - ellipse(0, -h / 2, w * (0.84 - 0.28 * i), h / 2 * (0.8 - 0.28 * i))); }
+        for (int i = 0; i < 3; ++i) d.part(edgeless(veil(blue5)), ellipse(0, -h / 2, w * (1 - 0.28 * i), h / 2 * (1 - 0.28 * i)) - ellipse(0, -h / 2, w * (0.84 - 0.28 * i), h / 2 * (0.8 - 0.28 * i)));
     } else {
         for (int i = 0; i < p.wide * p.high / 70; ++i) { const double x = p.dice.between(-w, w - 2), y = -p.dice.between(1, h); d.dot(x, y, i % 3 ? gold4 : i % 2 ? red4 : violet4); if (i % 4 == 0) d.dot(x + 1, y, gold5); }
     }
@@ -271,12 +271,10 @@ void mountain(Prop& p) {
         const double y = -p.dice.between(h * 0.05, h * 0.85), x = p.dice.between(-1, 0.6) * w * (1 + y / h) * 0.8;
         d.part(inside(flat(x < 0 ? night4 : night3)), polygon({{x, y}, {x + 14, y + 26}, {x + 5, y + 30}, {x - 6, y + 14}}));
     }
-    for (int i = 0; i < 5; ++i) { Paint cloud = flat(veil(steel3)); cloud.edge = false; d.part(cloud, ellipse((i - 2) * 34, -h * 0.9 + i % 2 * 9, 40, 8)); }
+    for (int i = 0; i < 5; ++i) d.part(edgeless(veil(steel3)), ellipse((i - 2) * 34, -h * 0.9 + i % 2 * 9, 40, 8));
     for (int i = 0; i < 30; ++i) {  // its foot lies in mist
-        Paint mist = flat(i < 15 ? night3 : night2);
-        mist.edge = false;
         const double wide = p.dice.between(26, 40), x = std::clamp((i % 15 - 7) * w / 7.4, 42 - w, w - 42);
-        d.part(mist, ellipse(x, (i < 15 ? -16 : -10) + p.dice.between(-3, 3), wide, i < 15 ? 9 : 7));
+        d.part(edgeless(i < 15 ? night3 : night2), ellipse(x, (i < 15 ? -16 : -10) + p.dice.between(-3, 3), wide, i < 15 ? 9 : 7));
     }
 }
 void colossus(Prop& p) {

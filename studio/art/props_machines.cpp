@@ -219,10 +219,8 @@ void smoke_up(Prop& p) {
     const double h = p.high;
     const int puffs = p.high / 8;
     for (int i = 0; i < puffs; ++i) {
-        Paint grey = flat(p.says("far") ? glass(i % 2 ? steel2 : steel1) : veil(i % 2 ? steel3 : night5));
-        grey.edge = false;
         const double t = (i + p.sprite.phase()) / puffs, whole = std::min(1.0, (1 - t) * 4);  // the last ones melt away
-        p.d.part(grey, ellipse(4 * maths::sin(t * 7), -h * t - 3, (2.5 + t * p.wide * 0.3) * whole, (3 + t * 6) * whole));
+        p.d.part(edgeless(p.says("far") ? glass(i % 2 ? steel2 : steel1) : veil(i % 2 ? steel3 : night5)), ellipse(4 * maths::sin(t * 7), -h * t - 3, (2.5 + t * p.wide * 0.3) * whole, (3 + t * 6) * whole));
     }
 }
 void wreck(Prop& p) {
@@ -338,7 +336,7 @@ void rail(Prop& p) {
     const int x = p.left, w = p.wide, h = p.high;
     if (w < h) { front(d, x, -h, w, h, gold3), d.bar(x + w / 2, -h, 1, h, gold5); for (int y = -h + 6; y < 0; y += 12) d.bar(x, y, w, 4, night2); return; }
     const bool glass_ = p.says("glass");
-    if (glass_) { Paint pane = flat(glass(blue4)); pane.edge = false; d.part(pane, box(x + 1, -h + 4, x + w - 1, -2)); }
+    if (glass_) d.part(edgeless(glass(blue4)), box(x + 1, -h + 4, x + w - 1, -2));
     for (int i = 0; i < w; i += 16) d.bar(x + i, -h, 2, h, steel2), d.bar(x + i, -h, 1, h, steel4);
     d.bar(x + w - 2, -h, 2, h, steel2), d.bar(x, -h, w, 3, p.says("belt") ? gold3 : steel3), d.bar(x, -h, w, 1, p.says("belt") ? gold5 : steel5);
     if (!glass_ && h > 10) d.bar(x, -h / 2, w, 1, steel2);

@@ -128,7 +128,7 @@ void flame(Prop& p) {
     const double foot = p.says("camp") ? -4 : p.says("forge") || p.says("iron") ? 99 : -h * 0.54;
     if (foot > 0) return;
     const double high = h + foot;
-    const auto tongue = [&](double k, Colour c) { Paint paint = flat(c); paint.edge = false; p.d.part(paint, smooth({{0, foot}, {-w * 0.66 * k, foot - high * 0.3 * k}, {-w * 0.3 * k, foot - high * 0.6 * k}, {s, foot - high * k}, {w * 0.36 * k, foot - high * 0.54 * k}, {w * 0.66 * k, foot - high * 0.3 * k}})); };
+    const auto tongue = [&](double k, Colour c) { p.d.part(edgeless(c), smooth({{0, foot}, {-w * 0.66 * k, foot - high * 0.3 * k}, {-w * 0.3 * k, foot - high * 0.6 * k}, {s, foot - high * k}, {w * 0.36 * k, foot - high * 0.54 * k}, {w * 0.66 * k, foot - high * 0.3 * k}})); };
     tongue(1, of(r, 3)), tongue(0.74, of(r, 4)), tongue(0.44, r == Ramp::red ? gold5 : of(r, 5));
 }
 void camp_fire(Prop& p) {

@@ -305,9 +305,7 @@ Picture claw_tracks(const Sprite& s) {
         limb({{0, 9, 2}, {0, 2, 5}, {0, -13, 1}}) + limb({{0, 3, 4}, {-10, -8, 1}}) + limb({{0, 3, 4}, {10, -8, 1}});
     Drawing d = s.drawing();
     const auto print = [&](Colour c, double off) {
-        Paint paint = flat(c);
-        paint.edge = false;
-        for (const Step& step : steps) d.part(paint, claw.turned(step.turn).moved(step.x + off, step.y + off));
+        for (const Step& step : steps) d.part(edgeless(c), claw.turned(step.turn).moved(step.x + off, step.y + off));
     };
     print(steel2, 1.2);
     print(night3, 0);

@@ -327,9 +327,7 @@ Picture sown_horse(const Sprite& s) {
         limb({{-34, 10, 6}, {-30, 26, 3.6}, {-44, 34, 2.6}}) + limb({{30, 8, 6}, {48, 20, 3.6}, {66, 18, 2.6}}) +
         limb({{24, 8, 6}, {28, 26, 3.6}, {44, 34, 2.6}}) + limb({{-48, -2, 5}, {-66, -10, 4}, {-80, -4, 2}}) +
         polygon({{52, -34}, {54, -44}, {60, -34}});
-    Paint paint = flat(green3);
-    paint.edge = false;
-    d.part(paint, horse);
+    d.part(edgeless(green3), horse);
     Picture p = d.finish(clear);
     sow(p);
     return p;

@@ -183,11 +183,9 @@ Picture shadows_of_nobody(const Sprite& s) {
     const Shadow all[] = {{house, -62, 84}, {person, -33, 88}, {child, -20, 88}, {lamp, 8, 60},
                           {tree, 62, 92},   {dog, 88, 92},     {house, 118, 86}, {person, 150, 62},
                           {lamp, 178, 58},  {person, 208, 62}, {house, 240, 86}, {lamp, 270, 90}};
-    Paint paint = flat(glass(violet2));
-    paint.edge = false;
     Shape shadows;
     for (const Shadow& one : all) shadows = shadows + one.of.moved(0, -one.out).turned(one.turn).scaled(1.1, 0.72);
-    d.part(paint, shadows);
+    d.part(edgeless(glass(violet2)), shadows);
     return d.finish(clear);
 }
 

@@ -180,11 +180,7 @@ Picture drill_ground(const Sprite& s) {
 Picture sleeper(const Sprite& s) {
     Drawing d = s.drawing();
     const double rx = s.width / 2.0 - 1, ry = s.height / 2.0 - 1, swell = 1 + 0.02 * maths::sin(2 * pi * s.phase());
-    const auto disc = [&](double size, Colour c) {
-        Paint paint = flat(c);
-        paint.edge = false;
-        d.part(paint, ellipse(0, 0, rx * size, ry * size));
-    };
+    const auto disc = [&](double size, Colour c) { d.part(edgeless(c), ellipse(0, 0, rx * size, ry * size)); };
     disc(1, night1);
     disc(0.985, steel4);
     disc(0.94, steel1);

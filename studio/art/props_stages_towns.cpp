@@ -246,8 +246,7 @@ Picture lost_rails(const Sprite& s) {
 // The town is gone. Its tower still throws a shadow.
 Picture tower_shadow(const Sprite& s) {
     Drawing d = s.drawing();
-    Paint paint = flat(glass(night2));
-    paint.edge = false;
+    Paint paint = edgeless(glass(night2));
     const double h = s.height / 2.0, w = s.width;
     Shape tower = polygon({{0, -h * 0.5},
                            {w * 0.6, -h * 0.56},

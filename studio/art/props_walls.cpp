@@ -343,9 +343,7 @@ void cap_wall(Prop& p) {
 void soot(Prop& p) {
     for (int i = 0; i < 6; ++i) {
         const double x = p.dice.between(-8, 8), y = -p.high * p.dice.between(0.2, 0.8);
-        Paint smoke = flat(i < 4 ? veil(night1) : glass(night1));
-        smoke.edge = false;
-        p.d.part(smoke, ellipse(x, y, i < 4 ? 6 : 4, i < 4 ? 8 : 6));
+        p.d.part(edgeless(i < 4 ? veil(night1) : glass(night1)), ellipse(x, y, i < 4 ? 6 : 4, i < 4 ? 8 : 6));
     }
 }
 void porthole_long(Prop& p) { window_(p); }

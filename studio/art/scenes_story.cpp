@@ -235,8 +235,7 @@ Picture lane_of_light(const Sprite& s) {  // from the sun over the ground; its r
 }
 Picture her_light(const Sprite& s) {  // around her and at her feet
     Drawing d = s.drawing();
-    Paint haze = flat(veil(gold4));
-    haze.edge = false;
+    Paint haze = edgeless(veil(gold4));
     d.part(haze, ellipse(0, -12, 36, 36));
     haze.middle = veil(gold5), d.part(haze, ellipse(0, -12, 26, 26));
     haze.middle = glass(earth5), d.part(haze, ellipse(0, 0, 26, 8));

@@ -187,6 +187,11 @@ Paint flat(Colour c) {
     paint.darkest = paint.lightest = 0;
     return paint;
 }
+Paint edgeless(Colour c) {
+    Paint paint = flat(c);
+    paint.edge = false;
+    return paint;
+}
 Paint inside(Paint paint) {
     paint.inside = true;
     paint.edge = false;

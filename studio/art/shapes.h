@@ -44,9 +44,10 @@ struct Paint {
     double light = 1;                // below 1 flatter, above 1 rounder
     Paint(Colour c) : middle(c) {}   // NOLINT: a colour is a paint
 };
-Paint flat(Colour);    // one tone, no light
-Paint inside(Paint);   // a marking: stays on what is there, without edge
-Paint bright(Colour);  // never darker than its middle: glass, metal, glow
+Paint flat(Colour);      // one tone, no light
+Paint edgeless(Colour);  // one tone that darkens nothing round it: what lies on the ground, haze, light
+Paint inside(Paint);     // a marking: stays on what is there, without edge
+Paint bright(Colour);    // never darker than its middle: glass, metal, glow
 
 // A picture made of parts, back to front. finish() adds the outline.
 class Drawing {

@@ -19,11 +19,6 @@ std::function<Picture(const Sprite&)> like(const std::string& prop) {
     };
 }
 Picture empty(const Sprite& s) { return Picture(s.width, s.height); }
-Paint plain(Colour c) {
-    Paint paint = flat(c);
-    paint.edge = false;
-    return paint;
-}
 
 // ---- Doors of glass and light ----
 
@@ -406,7 +401,7 @@ Picture under_a_coat(const Sprite& s) {  // Rozir asleep, water and a lit torch 
 Picture strike(const Sprite& s) {  // the great attack on the trail: a column of light that swells and breaks
     Drawing d = s.drawing();
     const double t = (s.frame + 0.5) / s.frames, w = 46 * maths::sin(t * tau / 2), h = s.y - 4;
-    d.part(plain(violet2), ellipse(0, -4, w + 6, 10)), d.part(plain(violet3), polygon({{-w, -4}, {-w * 0.6, -h}, {w * 0.6, -h}, {w, -4}})), d.part(plain(violet4), polygon({{-w * 0.6, -4}, {-w * 0.36, -h}, {w * 0.36, -h}, {w * 0.6, -4}})), d.part(plain(steel5), polygon({{-w * 0.26, -4}, {-w * 0.14, -h}, {w * 0.14, -h}, {w * 0.26, -4}}));
+    d.part(edgeless(violet2), ellipse(0, -4, w + 6, 10)), d.part(edgeless(violet3), polygon({{-w, -4}, {-w * 0.6, -h}, {w * 0.6, -h}, {w, -4}})), d.part(edgeless(violet4), polygon({{-w * 0.6, -4}, {-w * 0.36, -h}, {w * 0.36, -h}, {w * 0.6, -4}})), d.part(edgeless(steel5), polygon({{-w * 0.26, -4}, {-w * 0.14, -h}, {w * 0.14, -h}, {w * 0.26, -4}}));
     Dice dice("strike");
     for (int i = 0; i < 14; ++i) { const auto across = dice.between(-50, 50); const auto down = dice.between(0, h); d.bar(across, -4 - int(down + t * h) % int(h), 3, 3, i % 2 ? violet5 : steel5); }
     return d.picture;

@@ -101,9 +101,7 @@ Picture logo(int times, double turn = 0) {
             const auto lean = [](Point q) { return Point{q.x * 0.94 + q.y * 0.34, q.y * 0.94 - q.x * 0.34}; };
             const Point one = lean(at(angle - 0.05)), two = lean(at(angle + 0.05));
             if (!before && one.x > -8 * size && one.x < 13 * size) continue;  // behind the letter
-            Paint paint = flat(before ? (i % 36 < 9 ? teal5 : teal4) : teal2);
-            paint.edge = false;
-            d.part(paint, limb({{one.x, one.y, 0.9 * size}, {two.x, two.y, 0.9 * size}}));
+            d.part(edgeless(before ? (i % 36 < 9 ? teal5 : teal4) : teal2), limb({{one.x, one.y, 0.9 * size}, {two.x, two.y, 0.9 * size}}));
         }
     };
     orbit(false);
@@ -294,13 +292,9 @@ Picture draw_game_over(const Sprite& s) {
     Picture p(s.width, s.height, night1);
     Drawing floor(s.width, s.height, {160, 141});
     for (const auto& [colour, wide, high, x, y] : {std::tuple{night2, 112.0, 25.0, 0.0, 0.0}, {night3, 82.0, 16.0, 0.0, -1.0}}) {
-        Paint light = flat(colour);
-        light.edge = false;
-        floor.part(light, ellipse(x, y, wide, high));
+        floor.part(edgeless(colour), ellipse(x, y, wide, high));
     }
-    Paint shadow = flat(night1);
-    shadow.edge = false;
-    floor.part(shadow, ellipse(-4, 0, 21, 2.6) + limb({{22, 8, 1.2}, {48, 6.5, 0.8}}));
+    floor.part(edgeless(night1), ellipse(-4, 0, 21, 2.6) + limb({{22, 8, 1.2}, {48, 6.5, 0.8}}));
     p.paste(floor.finish(clear), 0, 0);
     Drawing blade(60, 20, {4, 14});  // it slipped from her hand
     blade.part(gold4, limb({{0, 0, 1.6}, {2, -0.2, 1.6}}));

@@ -20,11 +20,6 @@ Ramp ramp_of(const Sprite& s) {
     constexpr Ramp ramps[] = {Ramp::blue, Ramp::violet, Ramp::teal, Ramp::gold, Ramp::red, Ramp::steel, Ramp::night};
     return ramps[network(s) - 1];
 }
-Paint plain(Colour c) {
-    Paint paint = flat(c);
-    paint.edge = false;
-    return paint;
-}
 
 Picture avatar(const Sprite& s) {
     constexpr Facing facings[] = {Facing::down, Facing::down_left, Facing::left, Facing::up_left, Facing::up, Facing::up_right, Facing::right, Facing::down_right};
@@ -83,7 +78,7 @@ Picture splash(const Sprite& s) {  // arrival, hit and pickup: bits fly apart
     Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
     const Ramp r = ramp_of(s);
     const double t = (s.frame + 1.0) / s.frames;
-    if (s.frame < 2) d.part(plain(steel5), star(0, 0, 5 + 3 * t, 2, 4));
+    if (s.frame < 2) d.part(edgeless(steel5), star(0, 0, 5 + 3 * t, 2, 4));
     for (int i = 0; i < 8; ++i) {
         const double a = tau * i / 8, reach = (i % 2 ? 11 : 8) * t;
         const int size = s.frame == s.frames - 1 ? 1 : 2;
@@ -208,7 +203,7 @@ Picture hazard_portal(const Sprite& s) {
 Picture acid(const Sprite& s) {  // the boss's splash: mark, drop, splash, ebb
     Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0 + 8});
     const int f = s.frame;
-    if (f < 6) d.part(plain(red2), ellipse(0, 0, 14, 7) - ellipse(0, 0, 12, 5.6)), d.part(green4, ellipse(0, -30 + f * 5, 3.4, 5));
+    if (f < 6) d.part(edgeless(red2), ellipse(0, 0, 14, 7) - ellipse(0, 0, 12, 5.6)), d.part(green4, ellipse(0, -30 + f * 5, 3.4, 5));
     else {
         const double k = f < 10 ? 1 : 1 - (f - 9) * 0.3;
         d.part(green3, ellipse(0, 0, 16 * k, 7 * k));
