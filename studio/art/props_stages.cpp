@@ -51,24 +51,21 @@ Picture pier(const Sprite& s) {
 
 // The floor of the observatory: black glass in a brass rim. Whoever stands on it stands on the sky.
 Picture star_mirror(const Sprite& s) {
-    Picture p(s.width, s.height);
     const double rx = s.width / 2.0, ry = s.height / 2.0;
-    oval(s, [&](int x, int y, double out) {
+    Picture p = disc(s, [&](int x, int y, double out) {
         const double u = (x - rx) / rx, v = (y - ry) / ry, turn = maths::atan2(v, u) * 180 / pi + 180;
-        if (out > 0.985) return p.dot(x, y, night1);
-        if (out > 0.93)
-            return p.dot(x, y, out > 0.975 ? gold4 : out < 0.94 ? gold2 : std::fmod(turn, 5) < 0.7 ? gold1 : gold3);
-        if (out > 0.915) return p.dot(x, y, night1);
+        if (out > 0.985) return night1;
+        if (out > 0.93) return out > 0.975 ? gold4 : out < 0.94 ? gold2 : std::fmod(turn, 5) < 0.7 ? gold1 : gold3;
+        if (out > 0.915) return night1;
         // the band of the galaxy, from the lower left to the upper right
         const double way = u * 0.8 - v * 0.45,
                      off = std::fabs(v * 0.8 + u * 0.42 + 0.07 * maths::sin(way * 9) + 0.04 * maths::sin(way * 23));
         const double thick = 0.3 - 0.12 * std::fabs(way);
-        p.dot(x, y,
-              off < thick * 0.22  ? violet4
-              : off < thick * 0.5 ? violet3
-              : off < thick       ? violet2
-              : off < thick * 1.7 ? blue2
-                                  : blue1);
+        return off < thick * 0.22  ? violet4
+               : off < thick * 0.5 ? violet3
+               : off < thick       ? violet2
+               : off < thick * 1.7 ? blue2
+                                   : blue1;
     });
     Dice dice(s.name);
     for (int i = 0; i < 170; ++i) {
@@ -90,60 +87,50 @@ Picture star_mirror(const Sprite& s) {
 
 // What keeps the barrier up: a well of cores under the yard. A wave of light runs outwards; one part is dead.
 Picture barrier_well(const Sprite& s) {
-    Picture p(s.width, s.height);
     const double rx = s.width / 2.0, ry = s.height / 2.0;
-    oval(s, [&](int x, int y, double out) {
+    return disc(s, [&](int x, int y, double out) {
         const double turn = maths::atan2((y - ry) / ry, (x - rx) / rx) * 180 / pi + 180;
         const double torn = turn + 3 * maths::sin(out * 40);
         const bool dead = torn > 284 && torn < 322;
-        if (out > 0.98) return p.dot(x, y, night1);
-        if (out > 0.84) {  // plates of steel, bolted down
+        if (out > 0.98) return night1;
+        if (out > 0.84) {
             const double plate = std::fmod(turn, 20);
             const bool bolt =
                 std::fabs(out - 0.91) < 0.012 && (std::fabs(plate - 4) < 0.9 || std::fabs(plate - 16) < 0.9);
-            return p.dot(x, y,
-                         plate < 0.8 || bolt ? night4
-                         : out > 0.965       ? steel3
-                         : out < 0.855       ? night4
-                         : dead              ? steel1
-                                             : steel2);
+            return plate < 0.8 || bolt ? night4 : out > 0.965 ? steel3 : out < 0.855 ? night4 : dead ? steel1 : steel2;
         }
-        if (out > 0.82) return p.dot(x, y, night1);
+        if (out > 0.82) return night1;
         // cores in rows, each a lens of light
         const int row = y / 10, at = x + row % 2 * 9, cell = at / 18;
         const double core = std::hypot((at % 18 - 8.5) / 7.5, (y % 10 - 4.5) / 4.2);
-        if (core > 1) return p.dot(x, y, night2);
+        if (core > 1) return night2;
         const int ring = int(out * 8), wave = (ring + s.frames - s.frame) % s.frames;
         const Colour light = dead        ? (lot(row, cell, 5) ? night3 : earth1)
                              : wave == 0 ? gold3
                              : wave == 1 ? gold2
                                          : gold1;
-        p.dot(x, y, core > 0.75 ? lighter(light, -1) : core < 0.4 && !dead ? lighter(light) : light);
+        return core > 0.75 ? lighter(light, -1) : core < 0.4 && !dead ? lighter(light) : light;
     });
-    return p;
 }
 
 // The floor of the lab ticks: a light goes round, a step a second.
 Picture ticking_disc(const Sprite& s) {
-    Picture p(s.width, s.height);
     const double rx = s.width / 2.0, ry = s.height / 2.0;
-    oval(s, [&](int x, int y, double out) {
+    return disc(s, [&](int x, int y, double out) {
         const double turn =
             std::fmod(maths::atan2((x + 0.5 - rx) / rx, (ry - y - 0.5) / ry) / (2 * pi) + 1, 1) * s.frames;
         const int hour = int(turn), ago = (s.frame - hour + s.frames) % s.frames;
         const double in = turn - hour;
-        if (out > 0.98 || (out > 0.86 && out < 0.88) || (out > 0.4 && out < 0.42)) return p.dot(x, y, night1);
-        if (out > 0.88) return p.dot(x, y, in < 0.04 || in > 0.96 ? night4 : out > 0.96 ? steel4 : steel2);
-        if (out < 0.4) return p.dot(x, y, out < 0.1 ? green4 : out < 0.13 ? green2 : out > 0.36 ? night5 : night3);
-        if (in < 0.05 || in > 0.95) return p.dot(x, y, night2);
-        p.dot(x, y,
-              ago == 0     ? (out > 0.82 ? green5 : green4)
-              : ago == 1   ? green3
-              : ago == 2   ? green2
-              : out > 0.82 ? green2
-                           : green1);
+        if (out > 0.98 || (out > 0.86 && out < 0.88) || (out > 0.4 && out < 0.42)) return night1;
+        if (out > 0.88) return in < 0.04 || in > 0.96 ? night4 : out > 0.96 ? steel4 : steel2;
+        if (out < 0.4) return out < 0.1 ? green4 : out < 0.13 ? green2 : out > 0.36 ? night5 : night3;
+        if (in < 0.05 || in > 0.95) return night2;
+        return ago == 0     ? (out > 0.82 ? green5 : green4)
+               : ago == 1   ? green3
+               : ago == 2   ? green2
+               : out > 0.82 ? green2
+                            : green1;
     });
-    return p;
 }
 
 // Open sky on three sides of a rock: peaks far below, and a lip that one can fall off.
@@ -198,7 +185,6 @@ Picture summit(const Sprite& s) {
 
 // The last floor: stones in rings round the gate. What waits behind it shines through the joints.
 Picture last_floor(const Sprite& s) {
-    Picture p(s.width, s.height);
     constexpr int inlay = 384;  // as far as it goes, it stays
     const double middle = s.width / 2.0;
     struct Stone {
@@ -212,21 +198,19 @@ Picture last_floor(const Sprite& s) {
             ring,
             int((maths::atan2((y + 0.5) * 1.5, x + 0.5 - middle) / pi + (ring % 2) * 0.5 / sectors) * sectors + 1)};
     };
-    for (int y = 0; y < s.height; ++y)
-        for (int x = 0; x < s.width; ++x) {
-            if (std::abs(x + 0.5 - middle) < 16 && y < inlay) continue;
-            const Stone here = stone(x, y);
-            const double away = out(x, y);
-            const int dim = away < 150 ? 0 : away < 330 ? 1 : 2;
-            constexpr Colour floor[] = {night5, night4, night3}, seam[] = {violet4, violet3, violet1};
-            Colour c = lot(here.ring, here.sector, 6) == 0 ? lighter(floor[dim], -1) : floor[dim];
-            if (!(here == stone(x + 1, y)) || !(here == stone(x, y + 1)))
-                c = seam[dim];
-            else if (!(here == stone(x - 1, y - 1)))
-                c = lighter(floor[dim]);
-            p.dot(x, y, c);
-        }
-    return p;
+    return painted(s, [&](int x, int y) {
+        if (std::abs(x + 0.5 - middle) < 16 && y < inlay) return clear;
+        const Stone here = stone(x, y);
+        const double away = out(x, y);
+        const int dim = away < 150 ? 0 : away < 330 ? 1 : 2;
+        constexpr Colour floor[] = {night5, night4, night3}, seam[] = {violet4, violet3, violet1};
+        Colour c = lot(here.ring, here.sector, 6) == 0 ? lighter(floor[dim], -1) : floor[dim];
+        if (!(here == stone(x + 1, y)) || !(here == stone(x, y + 1)))
+            c = seam[dim];
+        else if (!(here == stone(x - 1, y - 1)))
+            c = lighter(floor[dim]);
+        return c;
+    });
 }
 
 // As high as four people, broken off, and something in it still burns.
@@ -294,20 +278,18 @@ Picture falling_window(const Sprite& s) {
 }
 // The alarm: two beams turn over the floor.
 Picture alarm_light(const Sprite& s) {
-    Picture p(s.width, s.height);
-    for (int y = 0; y < s.height; ++y)
-        for (int x = 0; x < s.width; ++x) {
-            int beams = 0;
-            for (const int side : {0, 1}) {
-                const double from = side ? s.width - 40 : 40,
-                             turn = pi * ((side ? s.frames - s.frame : s.frame) + 0.5) / s.frames;
-                const double dx = x + 0.5 - from, dy = (y + 10) * 1.3, away = std::hypot(dx, dy),
-                             aim = maths::atan2(dy, dx);
-                beams += std::fabs(aim - turn) < 0.2 && away < 330;
-            }
-            if (beams) p.dot(x, y, beams > 1 ? glass(red3) : glass(red2));
+    return painted(s, [&](int x, int y) {
+        int beams = 0;
+        for (const int side : {0, 1}) {
+            const double from = side ? s.width - 40 : 40,
+                         turn = pi * ((side ? s.frames - s.frame : s.frame) + 0.5) / s.frames;
+            const double dx = x + 0.5 - from, dy = (y + 10) * 1.3, away = std::hypot(dx, dy),
+                         aim = maths::atan2(dy, dx);
+            beams += std::fabs(aim - turn) < 0.2 && away < 330;
         }
-    return p;
+        if (beams) return beams > 1 ? glass(red3) : glass(red2);
+        return clear;
+    });
 }
 
 // A town of which only the ground is left: floors of rooms, stumps of walls, doorsteps. Nobody need walk round them.
@@ -383,29 +365,20 @@ Picture causeway(const Sprite& s) {
 // A cave's floor that water has built: one basin below the other, each behind a rim of stone. They are ankle-deep, the
 // ground shines through; a path of dry slabs leads across.
 Picture terraces(const Sprite& s) {
-    Picture p(s.width, s.height);
     const auto height = [&](int x, int y) {  // in basins, counted from where the water comes in
         const double u = x - s.width * 0.47, v = (y + 46) * 1.5;
         return (std::hypot(u, v) + 12 * maths::sin(x * 0.045 + 1) + 7 * maths::sin(y * 0.05 + x * 0.021)) / 72;
     };
-    for (int y = 0; y < s.height; ++y)
-        for (int x = 0; x < s.width; ++x) {
-            const double here = height(x, y), in = here - std::floor(here);
-            const int edge = std::min({x, y, s.width - 1 - x, s.height - 1 - y});
-            const bool wet = edge > 5 + int(3 * maths::sin((x + y) * 0.2));
-            if (in > 0.94)
-                p.dot(x, y, skin3);
-            else if (in > 0.88)
-                p.dot(x, y, skin1);
-            else if (in < 0.05)
-                p.dot(x, y, earth1);
-            else if (wet)
-                p.dot(x, y,
-                      in > 0.72   ? glass(skin2)
-                      : in < 0.15 ? glass(earth1)
-                      : in < 0.2  ? glass(teal3)
-                                  : veil(skin4));
-        }
+    Picture p = painted(s, [&](int x, int y) {
+        const double here = height(x, y), in = here - std::floor(here);
+        const int edge = std::min({x, y, s.width - 1 - x, s.height - 1 - y});
+        const bool wet = edge > 5 + int(3 * maths::sin((x + y) * 0.2));
+        if (in > 0.94) return skin3;
+        if (in > 0.88) return skin1;
+        if (in < 0.05) return earth1;
+        if (wet) return in > 0.72 ? glass(skin2) : in < 0.15 ? glass(earth1) : in < 0.2 ? glass(teal3) : veil(skin4);
+        return clear;
+    });
     Dice dice(s.name);
     for (int i = 0; i < 130; ++i) {
         const int x = dice.pick(s.width), y = dice.pick(s.height), wide = 4 + dice.pick(9), phase = dice.pick(s.frames);

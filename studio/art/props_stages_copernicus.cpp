@@ -6,23 +6,17 @@
 namespace {
 // The stones round the crystal tree have turned to crystal, and its roots carry light to every lamp of the square.
 Picture crystal_roots(const Sprite& s) {
-    Picture p(s.width, s.height);
     constexpr double x0 = 288, y0 = 268;
     const bool dark = s.says("off");
-    for (int y = 0; y < s.height; ++y)
-        for (int x = 0; x < s.width; ++x) {
-            const Piece here = piece(x, y, 30, 15);
-            const double far = std::hypot((here.column + 0.5) * 30 - x0, ((here.row + 0.5) * 15 - y0) * 1.7) +
-                               9 * lot(here.row, here.column, 7);
-            if (far > 216) continue;
-            const int shade = lot(here.column, here.row, 5);
-            if (far > 120 && shade > 2) continue;  // not every stone, further out
-            p.dot(x, y,
-                  here.edge < 0.06    ? violet1
-                  : here.edge < 0.13  ? violet3
-                  : dark || shade > 1 ? violet2
-                                      : lighter(violet2));
-        }
+    Picture p = painted(s, [&](int x, int y) {
+        const Piece here = piece(x, y, 30, 15);
+        const double far = std::hypot((here.column + 0.5) * 30 - x0, ((here.row + 0.5) * 15 - y0) * 1.7) +
+                           9 * lot(here.row, here.column, 7);
+        if (far > 216) return clear;
+        const int shade = lot(here.column, here.row, 5);
+        if (far > 120 && shade > 2) return clear;  // not every stone, further out
+        return here.edge < 0.06 ? violet1 : here.edge < 0.13 ? violet3 : dark || shade > 1 ? violet2 : lighter(violet2);
+    });
     const std::vector<Point> roots[] = {{{x0, y0}, {262, 214}, {206, 170}, {196, 92}, {144, 60}, {144, 20}},
                                         {{206, 170}, {214, 120}, {192, 84}, {192, 20}},
                                         {{196, 92}, {104, 84}, {60, 48}, {16, 42}, {16, 20}},
@@ -49,20 +43,18 @@ Picture crystal_roots(const Sprite& s) {
 
 // In Copernicus the sun stands in the middle. That was once worth a quarrel.
 Picture sun_mosaic(const Sprite& s) {
-    Picture p(s.width, s.height);
     const double rx = s.width / 2.0, ry = s.height / 2.0;
-    oval(s, [&](int x, int y, double out) {
+    Picture p = disc(s, [&](int x, int y, double out) {
         const double u = (x + 0.5 - rx) / rx, v = (y + 0.5 - ry) / ry, turn = turn_at(s, x, y);
         const bool joint = lot(x / 5, y / 4, 9) == 0;
-        if (out > 0.93) return p.dot(x, y, out > 0.98 || out < 0.945 ? night2 : int(turn * 64) % 2 ? violet3 : violet2);
+        if (out > 0.93) return out > 0.98 || out < 0.945 ? night2 : int(turn * 64) % 2 ? violet3 : violet2;
         // long rays, each bent like a flame, and short straight ones between them
         const double flame = std::fabs(std::fmod(turn * 12 + 0.12 * maths::sin(out * 16) + 1, 1) - 0.5),
                      spike = std::fabs(std::fmod(turn * 12 + 0.5, 1) - 0.5);
-        if (out < 0.4) return p.dot(x, y, out > 0.375 ? earth2 : out > 0.33 ? gold2 : u + v < -0.1 ? gold5 : gold4);
-        if (flame < (0.9 - out) * 0.62)
-            return p.dot(x, y, flame > (0.87 - out) * 0.52 ? earth2 : joint ? gold2 : gold3);
-        if (spike < (0.68 - out) * 0.7) return p.dot(x, y, joint ? earth3 : earth4);
-        p.dot(x, y, joint ? violet1 : (x / 5 + y / 4) % 5 ? night3 : night4);
+        if (out < 0.4) return out > 0.375 ? earth2 : out > 0.33 ? gold2 : u + v < -0.1 ? gold5 : gold4;
+        if (flame < (0.9 - out) * 0.62) return flame > (0.87 - out) * 0.52 ? earth2 : joint ? gold2 : gold3;
+        if (spike < (0.68 - out) * 0.7) return joint ? earth3 : earth4;
+        return joint ? violet1 : (x / 5 + y / 4) % 5 ? night3 : night4;
     });
     const int x = int(rx), y = int(ry);  // its face
     for (const int side : {-1, 1}) {
@@ -82,19 +74,17 @@ Picture sun_mosaic(const Sprite& s) {
 
 // Opposite the sun, and much smaller, as it should be: the moon, asleep.
 Picture moon_mosaic(const Sprite& s) {
-    Picture p(s.width, s.height);
     const double rx = s.width / 2.0, ry = s.height / 2.0;
-    oval(s, [&](int x, int y, double out) {
+    Picture p = disc(s, [&](int x, int y, double out) {
         const double u = (x + 0.5 - rx) / rx, v = (y + 0.5 - ry) / ry, turn = turn_at(s, x, y);
-        if (out > 0.92) return p.dot(x, y, out > 0.975 || out < 0.94 ? night2 : int(turn * 48) % 2 ? violet3 : violet2);
+        if (out > 0.92) return out > 0.975 || out < 0.94 ? night2 : int(turn * 48) % 2 ? violet3 : violet2;
         const double full = std::hypot(u + 0.06, v) / 0.68, bite = std::hypot(u - 0.3, v + 0.06) / 0.6;
         if (full < 1 && bite > 1)
-            return p.dot(x, y,
-                         full > 0.94 || bite < 1.07  ? night5
-                         : lot(x / 5, y / 4, 7) == 0 ? steel3
-                         : u + v < -0.5              ? steel5
-                                                     : steel4);
-        p.dot(x, y, lot(x / 5, y / 4, 9) == 0 ? violet1 : (x / 5 + y / 4) % 5 ? night3 : night4);
+            return full > 0.94 || bite < 1.07  ? night5
+                   : lot(x / 5, y / 4, 7) == 0 ? steel3
+                   : u + v < -0.5              ? steel5
+                                               : steel4;
+        return lot(x / 5, y / 4, 9) == 0 ? violet1 : (x / 5 + y / 4) % 5 ? night3 : night4;
     });
     const int x = int(rx), y = int(ry);
     p.rect(x - int(rx * 0.5), y - 4, 7, 1, night3);
@@ -111,18 +101,13 @@ Picture moon_mosaic(const Sprite& s) {
 
 // The quarter by the harbour: an anchor, and a rope round it.
 Picture anchor_mosaic(const Sprite& s) {
-    Picture p(s.width, s.height);
-    oval(s, [&](int x, int y, double out) {
+    Picture p = disc(s, [&](int x, int y, double out) {
         const double turn = turn_at(s, x, y);
         const double twist = std::fmod(turn * 52 + out * 14, 1);
         if (out > 0.86)
-            return p.dot(x, y,
-                         out > 0.98 || out < 0.875 ? night2
-                         : twist < 0.2             ? earth2
-                         : twist < 0.6             ? earth4
-                                                   : earth5);
+            return out > 0.98 || out < 0.875 ? night2 : twist < 0.2 ? earth2 : twist < 0.6 ? earth4 : earth5;
         const double wave = std::fmod((y + 3 * maths::sin(x * 0.16)) / 10 + 5, 1);
-        p.dot(x, y, wave < 0.12 ? blue3 : gone(x, y, 1.6) ? blue1 : blue2);
+        return wave < 0.12 ? blue3 : gone(x, y, 1.6) ? blue1 : blue2;
     });
     Drawing d = s.drawing();
     const auto part = [&](const Shape& shape) { d.part(steel4, shape.scaled(1.25, 0.75)); };
@@ -157,16 +142,14 @@ Picture tide_lines(const Sprite& s) {
 
 // Somebody's first step on this ground, kept under glass in front of the museum.
 Picture first_step(const Sprite& s) {
-    Picture p(s.width, s.height);
     const double rx = s.width / 2.0, ry = s.height / 2.0;
-    oval(s, [&](int x, int y, double out) {
+    return disc(s, [&](int x, int y, double out) {
         const double u = x + 0.5 - rx, v = y + 0.5 - ry, turn = maths::atan2(v / ry, u / rx) / (2 * pi) + 1;
         if (out > 0.84)
-            return p.dot(x, y,
-                         out > 0.97 || out < 0.87        ? night2
-                         : std::fmod(turn * 16, 1) < 0.1 ? gold1
-                         : u + 2 * v < 0                 ? gold3
-                                                         : gold2);
+            return out > 0.97 || out < 0.87        ? night2
+                   : std::fmod(turn * 16, 1) < 0.1 ? gold1
+                   : u + 2 * v < 0                 ? gold3
+                                                   : gold2;
         // a boot, toes to the right: sole and heel, with bars across
         const auto boot_at = [](double i, double j) {
             const double half = i > 12 ? 11 * std::sqrt(std::max(0.0, 1 - (i - 12) * (i - 12) / 330))
@@ -178,28 +161,24 @@ Picture first_step(const Sprite& s) {
         const bool glass = std::fabs(u * 0.8 + v - 34) < 3 || std::fabs(u * 0.8 + v - 42) < 1;
         const Colour dust = gone(x * 2, y * 4, 1.2) ? steel2 : steel3;
         const Colour c = rim ? (v < 0 ? night4 : steel5) : boot ? (int(u + 80) % 6 < 3 ? night5 : steel1) : dust;
-        p.dot(x, y, glass ? lighter(c) : c);
+        return glass ? lighter(c) : c;
     });
-    return p;
 }
 
 // The cafe fell down. Its floor is still there, and one sees where the tables stood.
 Picture cafe_remains(const Sprite& s) {
-    Picture p(s.width, s.height);
-    for (int y = 0; y < s.height; ++y)
-        for (int x = 0; x < s.width; ++x) {
-            const int edge = std::min({x, 2 * y, s.width - 1 - x, 2 * (s.height - 1 - y)});
-            const double broken = 9 + 6 * maths::sin(x * 0.13 + y * 0.05) + 5 * maths::sin(y * 0.21 - x * 0.04);
-            if (edge < broken || gone(x, y, 1.5)) continue;
-            const int row = y / 7;
-            const bool joint = y % 7 == 6 || (x + row * 23) % 41 == 0, rug = x > s.width * 0.56 && y > s.height * 0.45;
-            p.dot(x, y,
-                  edge < broken + 2 ? earth1
-                  : rug             ? ((x + 2 * y) % 24 < 2 || (x - 2 * y + 400) % 24 < 2 ? violet4 : violet2)
-                  : joint           ? earth1
-                  : lot(row, 4, 3)  ? earth2
-                                    : earth3);
-        }
+    Picture p = painted(s, [&](int x, int y) {
+        const int edge = std::min({x, 2 * y, s.width - 1 - x, 2 * (s.height - 1 - y)});
+        const double broken = 9 + 6 * maths::sin(x * 0.13 + y * 0.05) + 5 * maths::sin(y * 0.21 - x * 0.04);
+        if (edge < broken || gone(x, y, 1.5)) return clear;
+        const int row = y / 7;
+        const bool joint = y % 7 == 6 || (x + row * 23) % 41 == 0, rug = x > s.width * 0.56 && y > s.height * 0.45;
+        return edge < broken + 2 ? earth1
+               : rug             ? ((x + 2 * y) % 24 < 2 || (x - 2 * y + 400) % 24 < 2 ? violet4 : violet2)
+               : joint           ? earth1
+               : lot(row, 4, 3)  ? earth2
+                                 : earth3;
+    });
     constexpr int tables[][2] = {{46, 26}, {92, 50}, {128, 22}};
     for (const auto& [left, top] : tables)
         for (int j = -7; j <= 7; ++j)
@@ -212,20 +191,17 @@ Picture cafe_remains(const Sprite& s) {
 
 // The house's own: milk in coffee, stirred once.
 Picture coffee_rug(const Sprite& s) {
-    Picture p(s.width, s.height);
-    oval(s, [&](int x, int y, double out) {
+    return disc(s, [&](int x, int y, double out) {
         const double turn = turn_at(s, x, y);
         const double stirred = std::fmod(turn * 2 + out * 2.2, 1);
-        p.dot(x, y,
-              out > 0.96      ? night2
-              : out > 0.86    ? (std::fmod(turn * 40, 1) < 0.25 ? violet4 : violet3)
-              : out > 0.82    ? night2
-              : out < 0.1     ? skin5
-              : stirred < 0.3 ? skin4
-              : stirred < 0.4 ? earth4
-                              : earth2);
+        return out > 0.96      ? night2
+               : out > 0.86    ? (std::fmod(turn * 40, 1) < 0.25 ? violet4 : violet3)
+               : out > 0.82    ? night2
+               : out < 0.1     ? skin5
+               : stirred < 0.3 ? skin4
+               : stirred < 0.4 ? earth4
+                               : earth2;
     });
-    return p;
 }
 
 // Over a cup that is still hot.

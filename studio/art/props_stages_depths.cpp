@@ -125,30 +125,27 @@ Picture ship_deck(const Sprite& s) {
 
 // What the vault thinks of visitors: a dial as large as a room.
 Picture vault_dial(const Sprite& s) {
-    Picture p(s.width, s.height);
     const double rx = s.width / 2.0, ry = s.height / 2.0;
-    oval(s, [&](int x, int y, double out) {
-        const double turn = maths::atan2((y + 0.5 - ry) / ry, (x + 0.5 - rx) / rx) / (2 * pi) + 1;
+    return disc(s, [&](int x, int y, double out) {
+        const double turn = turn_at(s, x, y);
         const double tick = std::fmod(turn * 60 + 0.5, 1), ten = std::fmod(turn * 10 + 0.5, 1);
         const bool lit = x - rx + 2 * (y - ry) < 0;
-        p.dot(x, y,
-              out > 0.975                                                           ? night1
-              : out > 0.93                                                          ? (lit ? steel4 : steel2)
-              : out > 0.915                                                         ? night2
-              : out > 0.8 && std::fabs(ten - 0.5) < 0.045                           ? gold4
-              : out > 0.86 && std::fabs(tick - 0.5) < 0.14                          ? steel4
-              : out > 0.7                                                           ? steel1
-              : out > 0.68                                                          ? night2
-              : out > 0.64                                                          ? (lit ? steel3 : night5)
-              : out > 0.26 && std::fabs(std::fmod(turn * 3, 1) - 0.5) < 0.055 / out ? steel3
-              : out > 0.26 ? (std::fmod(out * 16, 1) < 0.12 ? night4 : night5)
-              : out > 0.24 ? night1
-              : std::fabs(std::fmod(turn * 4, 1) - 0.5) < 0.035 / out ? gold4
-              : out > 0.18                                            ? (lit ? gold4 : gold2)
-              : out > 0.06                                            ? night3
-                                                                      : gold3);
+        return out > 0.975                                                           ? night1
+               : out > 0.93                                                          ? (lit ? steel4 : steel2)
+               : out > 0.915                                                         ? night2
+               : out > 0.8 && std::fabs(ten - 0.5) < 0.045                           ? gold4
+               : out > 0.86 && std::fabs(tick - 0.5) < 0.14                          ? steel4
+               : out > 0.7                                                           ? steel1
+               : out > 0.68                                                          ? night2
+               : out > 0.64                                                          ? (lit ? steel3 : night5)
+               : out > 0.26 && std::fabs(std::fmod(turn * 3, 1) - 0.5) < 0.055 / out ? steel3
+               : out > 0.26 ? (std::fmod(out * 16, 1) < 0.12 ? night4 : night5)
+               : out > 0.24 ? night1
+               : std::fabs(std::fmod(turn * 4, 1) - 0.5) < 0.035 / out ? gold4
+               : out > 0.18                                            ? (lit ? gold4 : gold2)
+               : out > 0.06                                            ? night3
+                                                                       : gold3;
     });
-    return p;
 }
 
 // Ninety percent of this field is screws. The rest is what they held.
@@ -193,7 +190,7 @@ Picture seven_round(const Sprite& s) {
     Picture p(s.width, s.height);
     const double rx = s.width / 2.0, ry = s.height / 2.0;
     oval(s, [&](int x, int y, double out) {
-        const double turn = maths::atan2((y + 0.5 - ry) / ry, (x + 0.5 - rx) / rx) / (2 * pi) + 1;
+        const double turn = turn_at(s, x, y);
         const int part = int(turn * 7) % 7, ago = (s.frame - part + 7) % 7;
         const double in = std::fmod(turn * 7, 1);
         const auto kerb = [&](double size, double wide, int stones) {
@@ -219,29 +216,18 @@ Picture seven_round(const Sprite& s) {
 
 // Cut into the rock so that nobody can say they hadn't been told.
 Picture carved_sword(const Sprite& s) {
-    Picture p(s.width, s.height);
     const double ry = s.height / 2.0;
-    for (int y = 0; y < s.height; ++y)
-        for (int x = 0; x < s.width; ++x) {
-            const double off = y + 0.5 - ry, far = std::fabs(off);
-            const double blade = x < 56             ? 0
-                                 : x > s.width - 34 ? (s.width - x) * 0.27
-                                                    : 9,
-                         grip = x > 14 && x < 50 ? 4 : 0;
-            const double guard = std::hypot((x - 53) / 5.0, off / 22.0), knob = std::hypot((x - 9) / 8.0, off / 7.0);
-            if (gone(x, y, 2)) continue;
-            if (const double out = std::min(guard, knob); out < 1)
-                p.dot(x, y, out > 0.75 ? night3 : off < 0 ? gold2 : gold3);
-            else if (far < blade)
-                p.dot(x, y,
-                      far > blade - 1.2 ? (off < 0 ? night3 : steel4)
-                      : far < 1.2       ? night4
-                      : off < 0         ? steel2
-                                        : steel3);
-            else if (far < grip)
-                p.dot(x, y, far > grip - 1 ? night3 : (x + int(off)) % 7 < 2 ? gold1 : night5);
-        }
-    return p;
+    return painted(s, [&](int x, int y) {
+        const double off = y + 0.5 - ry, far = std::fabs(off);
+        const double blade = x < 56 ? 0 : x > s.width - 34 ? (s.width - x) * 0.27 : 9, grip = x > 14 && x < 50 ? 4 : 0;
+        const double guard = std::hypot((x - 53) / 5.0, off / 22.0), knob = std::hypot((x - 9) / 8.0, off / 7.0);
+        if (gone(x, y, 2)) return clear;
+        if (const double out = std::min(guard, knob); out < 1) return out > 0.75 ? night3 : off < 0 ? gold2 : gold3;
+        if (far < blade)
+            return far > blade - 1.2 ? (off < 0 ? night3 : steel4) : far < 1.2 ? night4 : off < 0 ? steel2 : steel3;
+        if (far < grip) return far > grip - 1 ? night3 : (x + int(off)) % 7 < 2 ? gold1 : night5;
+        return clear;
+    });
 }
 
 // The rock has cracked where the sword went in, and it hasn't closed again.
@@ -374,22 +360,18 @@ Picture furrow(const Sprite& s) {
 
 // Lava that has set in ropes. In some joints it is still warm.
 Picture lava_ropes(const Sprite& s) {
-    Picture p(s.width, s.height);
     const double rx = s.width / 2.0, ry = s.height / 2.0;
-    for (int y = 0; y < s.height; ++y)
-        for (int x = 0; x < s.width; ++x) {
-            const double u = (x + 0.5 - rx) / rx, v = (y + 0.5 - ry) / ry;
-            const double lobe = 0.9 + 0.06 * maths::sin(maths::atan2(v, u) * 7) + 0.04 * maths::sin(x * 0.12);
-            const double out = std::hypot(u, v) / lobe;
-            if (out > 1) continue;
-            const double rope =
-                             std::hypot(u + 0.5, v * 0.8) * 9 + 0.4 * maths::sin(y * 0.22) + 0.3 * maths::sin(x * 0.09),
-                         in = rope - int(rope);
-            const bool warm = in < 0.1 && gone(x, y, 0.9) && out < 0.86;
-            const bool flows = (int(rope) + s.frames - s.frame) % s.frames == 0;
-            p.dot(x, y, warm ? (flows ? gold4 : gold2) : out > 0.96 || in < 0.14 ? night2 : in < 0.3 ? night5 : night4);
-        }
-    return p;
+    return painted(s, [&](int x, int y) {
+        const double u = (x + 0.5 - rx) / rx, v = (y + 0.5 - ry) / ry;
+        const double lobe = 0.9 + 0.06 * maths::sin(maths::atan2(v, u) * 7) + 0.04 * maths::sin(x * 0.12);
+        const double out = std::hypot(u, v) / lobe;
+        if (out > 1) return clear;
+        const double rope = std::hypot(u + 0.5, v * 0.8) * 9 + 0.4 * maths::sin(y * 0.22) + 0.3 * maths::sin(x * 0.09),
+                     in = rope - int(rope);
+        const bool warm = in < 0.1 && gone(x, y, 0.9) && out < 0.86;
+        const bool flows = (int(rope) + s.frames - s.frame) % s.frames == 0;
+        return warm ? (flows ? gold4 : gold2) : out > 0.96 || in < 0.14 ? night2 : in < 0.3 ? night5 : night4;
+    });
 }
 
 // His. That, too. Sorted by colour, so that he sees at once if something is missing.

@@ -12,19 +12,17 @@ Picture war_map(const Sprite& s) {
     };
     static constexpr Town towns[] = {{-0.5, -0.3, red4},   {-0.15, 0.5, violet4}, {0.3, -0.55, gold4},
                                      {0.55, 0.25, green4}, {-0.62, 0.28, earth5}, {0.12, 0.02, steel5}};
-    Picture p(s.width, s.height);
     const double rx = s.width / 2.0, ry = s.height / 2.0;
-    oval(s, [&](int x, int y, double out) {
+    Picture p = disc(s, [&](int x, int y, double out) {
         const double u = (x + 0.5 - rx) / rx, v = (y + 0.5 - ry) / ry;
         const double sea = maths::sin(u * 6 + 2) + maths::sin(v * 5 - u * 4) + 0.5 * maths::sin(u * 17 + v * 12);
         const bool grid = std::fmod(u * 5 + 10, 1) < 0.05 || std::fmod(v * 4 + 10, 1) < 0.09;
-        p.dot(x, y,
-              out > 0.98   ? night1
-              : out > 0.92 ? steel2
-              : out > 0.9  ? night1
-              : grid       ? violet2
-              : sea > 0.4  ? night3
-                           : night5);
+        return out > 0.98   ? night1
+               : out > 0.92 ? steel2
+               : out > 0.9  ? night1
+               : grid       ? violet2
+               : sea > 0.4  ? night3
+                            : night5;
     });
     const int home_x = int(rx + rx * towns[5].x), home_y = int(ry + ry * towns[5].y);
     for (const Town& t : towns) {
@@ -215,9 +213,9 @@ Picture keep_away(const Sprite& s) {
 
 // Whoever sits here walks, and counts.
 Picture paced_floor(const Sprite& s) {
-    Picture p(s.width, s.height);
-    oval(s, [&](int x, int y, double out) {
-        if (out > 0.84 && !gone(x, y, 1.5)) p.dot(x, y, out > 0.95 || out < 0.87 ? night3 : night2);
+    Picture p = disc(s, [&](int x, int y, double out) {
+        if (out > 0.84 && !gone(x, y, 1.5)) return out > 0.95 || out < 0.87 ? night3 : night2;
+        return clear;
     });
     for (int row = 0; row < 3; ++row)
         for (int i = 0; i < 6 - row % 2; ++i) {

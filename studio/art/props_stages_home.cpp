@@ -69,20 +69,14 @@ Picture chalk_plan(const Sprite& s) {
 
 // Where they practise: sand in a stone rim, raked, trodden down at the two marks.
 Picture practice_ring(const Sprite& s) {
-    Picture p(s.width, s.height);
     const double rx = s.width / 2.0, ry = s.height / 2.0;
-    oval(s, [&](int x, int y, double out) {
+    Picture p = disc(s, [&](int x, int y, double out) {
         const double turn = maths::atan2((y - ry) / ry, (x - rx) / rx) / (2 * pi) + 1, stone = std::fmod(turn * 44, 1);
-        if (out > 0.985) return p.dot(x, y, earth2);
-        if (out > 0.92)
-            return p.dot(x, y,
-                         stone < 0.06                ? earth2
-                         : out > 0.965               ? skin5
-                         : lot(int(turn * 44), 1, 4) ? skin4
-                                                     : earth5);
-        if (out > 0.905) return p.dot(x, y, earth3);
+        if (out > 0.985) return earth2;
+        if (out > 0.92) return stone < 0.06 ? earth2 : out > 0.965 ? skin5 : lot(int(turn * 44), 1, 4) ? skin4 : earth5;
+        if (out > 0.905) return earth3;
         const bool raked = int(out * 40) % 5 == 0 && !gone(x, y, 0.4);
-        p.dot(x, y, raked ? earth5 : skin4);
+        return raked ? earth5 : skin4;
     });
     Dice dice(s.name);
     for (int i = 0; i < 90; ++i) {  // steps round each other
@@ -115,41 +109,31 @@ Picture ore_rails(const Sprite& s) {
 
 // Before the cafe the ground is laid in tiles, as in a kitchen.
 Picture cafe_tiles(const Sprite& s) {
-    Picture p(s.width, s.height);
-    for (int y = 0; y < s.height; ++y)
-        for (int x = 0; x < s.width; ++x) {
-            const int edge = std::min({x, s.width - 1 - x, s.height - 1 - y});
-            const int row = y / 9, tile = (x + 7) / 14;
-            const bool joint = y % 9 == 8 || (x + 7) % 14 == 13;
-            if (edge < 2 && gone(x * 3, y * 3, 0.6)) continue;
-            p.dot(x, y,
-                  edge < 1            ? earth3
-                  : joint             ? skin2
-                  : (row + tile) % 2  ? (lot(row, tile, 6) ? skin4 : skin5)
-                  : lot(tile, row, 5) ? earth4
-                                      : earth5);
-        }
-    return p;
+    return painted(s, [&](int x, int y) {
+        const int edge = std::min({x, s.width - 1 - x, s.height - 1 - y});
+        const int row = y / 9, tile = (x + 7) / 14;
+        const bool joint = y % 9 == 8 || (x + 7) % 14 == 13;
+        if (edge < 2 && gone(x * 3, y * 3, 0.6)) return clear;
+        return edge < 1            ? earth3
+               : joint             ? skin2
+               : (row + tile) % 2  ? (lot(row, tile, 6) ? skin4 : skin5)
+               : lot(tile, row, 5) ? earth4
+                                   : earth5;
+    });
 }
 
 // Round the fountain the stones lie in rings, worn where people sit and where dogs wait.
 Picture fountain_court(const Sprite& s) {
-    Picture p(s.width, s.height);
     const double rx = s.width / 2.0, ry = s.height / 2.0;
-    oval(s, [&](int x, int y, double out) {
-        if (out < 0.35 || gone(x, y, 2)) return;
+    return disc(s, [&](int x, int y, double out) {
+        if (out < 0.35 || gone(x, y, 2)) return clear;
         const double turn = maths::atan2((y - ry) / ry, (x - rx) / rx) / (2 * pi) + 1;
         const int ring = int(out * 8.5), stones = 10 + ring * 6;
         const double in = out * 8.5 - ring, along = std::fmod(turn * stones + ring % 2 * 0.5, 1);
         const int stone = int(turn * stones + ring % 2 * 0.5) % stones;
-        if (in < 0.1 || along < 0.025 * stones / 10) return p.dot(x, y, skin2);
-        p.dot(x, y,
-              ring == 7                  ? (stone % 2 ? skin5 : earth4)
-              : lot(ring, stone, 4) == 0 ? earth5
-              : ring % 2                 ? skin4
-                                         : earth5);
+        if (in < 0.1 || along < 0.025 * stones / 10) return skin2;
+        return ring == 7 ? (stone % 2 ? skin5 : earth4) : lot(ring, stone, 4) == 0 ? earth5 : ring % 2 ? skin4 : earth5;
     });
-    return p;
 }
 
 // Small flowers on whatever is green, each a little out of its row.
@@ -168,15 +152,14 @@ void sow(Picture& p) {
 
 // On the hill the beds are moons, too: one waxes, one wanes.
 Picture moon_bed(const Sprite& s) {
-    Picture p(s.width, s.height);
     const bool wanes = s.says("wanes");
-    oval(s, [&](int x, int y, double out) {
+    Picture p = disc(s, [&](int x, int y, double out) {
         const double u = (wanes ? s.width - 1 - x : x) - s.width * 1.02, v = y - s.height / 2.0;
         const double inner = std::hypot(u / (s.width * 0.64), v / (s.height * 0.42));
-        if (inner < 1) return;
-        if (out > 0.96 || inner < 1.07) return p.dot(x, y, skin4);
-        if (out > 0.92 || inner < 1.13) return p.dot(x, y, earth3);
-        p.dot(x, y, lot(x, y, 3) ? green2 : green3);
+        if (inner < 1) return clear;
+        if (out > 0.96 || inner < 1.07) return skin4;
+        if (out > 0.92 || inner < 1.13) return earth3;
+        return lot(x, y, 3) ? green2 : green3;
     });
     sow(p);
     return p;
@@ -184,20 +167,16 @@ Picture moon_bed(const Sprite& s) {
 
 // The street has a hem of small stones.
 Picture street_hem(const Sprite& s) {
-    Picture p(s.width, s.height);
-    for (int y = 0; y < s.height; ++y)
-        for (int x = 0; x < s.width; ++x) {
-            if (gone(x, y, 2.1)) continue;
-            const int edge = std::min(y, s.height - 1 - y), in = x % 24;
-            const bool tooth = std::abs(in - 12) < (y - 3) * 12 / (s.height - 6);
-            p.dot(x, y,
-                  edge == 0   ? skin2
-                  : edge < 3  ? (x % 12 == 0 ? skin2 : skin5)
-                  : edge == 3 ? skin2
-                  : tooth     ? earth4
-                              : skin4);
-        }
-    return p;
+    return painted(s, [&](int x, int y) {
+        if (gone(x, y, 2.1)) return clear;
+        const int edge = std::min(y, s.height - 1 - y), in = x % 24;
+        const bool tooth = std::abs(in - 12) < (y - 3) * 12 / (s.height - 6);
+        return edge == 0   ? skin2
+               : edge < 3  ? (x % 12 == 0 ? skin2 : skin5)
+               : edge == 3 ? skin2
+               : tooth     ? earth4
+                           : skin4;
+    });
 }
 
 // Clouds pile up beside the pier, each puff shaded at its lower right.
@@ -228,7 +207,6 @@ Picture cloud_bank(const Sprite& s) {
 
 // Before the barns nothing grows any more: hooves, wheels, straw.
 Picture barn_yard(const Sprite& s) {
-    Picture p(s.width, s.height);
     const double rx = s.width / 2.0, ry = s.height / 2.0;
     const auto inside = [&](int x, int y) {
         const double u = (x - rx) / rx, v = (y - ry) / ry;
@@ -236,13 +214,12 @@ Picture barn_yard(const Sprite& s) {
             0.06 * maths::sin(x * 0.13) + 0.05 * maths::sin(y * 0.3 + x * 0.05) + 0.03 * maths::sin(x * 0.5);
         return u * u * u * u * u * u + v * v * v * v < 0.85 + 2 * ragged;
     };
-    for (int y = 0; y < s.height; ++y)
-        for (int x = 0; x < s.width; ++x) {
-            if (!inside(x, y)) continue;
-            const bool rim = !inside(x, y + 1) || !inside(x + 1, y) || !inside(x - 1, y) || !inside(x, y - 1);
-            const bool mud = gone(x + 90, y * 2, 1.2);
-            p.dot(x, y, rim ? earth3 : mud ? earth4 : gone(x, y, 1.1) ? skin4 : earth5);
-        }
+    Picture p = painted(s, [&](int x, int y) {
+        if (!inside(x, y)) return clear;
+        const bool rim = !inside(x, y + 1) || !inside(x + 1, y) || !inside(x - 1, y) || !inside(x, y - 1);
+        const bool mud = gone(x + 90, y * 2, 1.2);
+        return rim ? earth3 : mud ? earth4 : gone(x, y, 1.1) ? skin4 : earth5;
+    });
     const Way tracks[] = {Way({{rx * 0.42, 0}, {rx * 0.44, ry}, {rx * 0.7, ry * 2}}),
                           Way({{rx * 1.58, 0}, {rx * 1.5, ry}, {rx * 1.1, ry * 2}})};
     for (const Way& way : tracks)
@@ -283,20 +260,16 @@ Picture duck_way(const Sprite& s) {
 
 // Where something is to grow, the ground is ploughed.
 Picture ploughed(const Sprite& s) {
-    Picture p(s.width, s.height);
-    for (int y = 0; y < s.height; ++y)
-        for (int x = 0; x < s.width; ++x) {
-            const int ragged = 2 + lot(x / 3, y / 4, 3), edge = std::min({x, y, s.width - 1 - x, s.height - 1 - y});
-            if (edge < ragged) continue;
-            const int row = (y + int(1.3 * maths::sin(x * 0.08))) % 8;
-            p.dot(x, y,
-                  edge == ragged           ? earth2
-                  : row == 0               ? earth2
-                  : row == 1 || row == 2   ? earth4
-                  : lot(x / 2, y, 14) == 0 ? earth5
-                                           : earth3);
-        }
-    return p;
+    return painted(s, [&](int x, int y) {
+        const int ragged = 2 + lot(x / 3, y / 4, 3), edge = std::min({x, y, s.width - 1 - x, s.height - 1 - y});
+        if (edge < ragged) return clear;
+        const int row = (y + int(1.3 * maths::sin(x * 0.08))) % 8;
+        return edge == ragged           ? earth2
+               : row == 0               ? earth2
+               : row == 1 || row == 2   ? earth4
+               : lot(x / 2, y, 14) == 0 ? earth5
+                                        : earth3;
+    });
 }
 
 // Cut grass dries in rows.
@@ -363,25 +336,22 @@ Picture ducks(const Sprite& s) {
 
 // The sun comes in and lies down on the boards.
 Picture window_light(const Sprite& s) {
-    Picture p(s.width, s.height);
-    for (int y = 0; y < s.height; ++y)
-        for (int x = 0; x < s.width; ++x) {
-            const int in = x - y / 2, wide = s.width - s.height / 2;
-            if (in < 0 || in >= wide || std::abs(2 * in - wide + 1) < 3 || std::abs(2 * y - s.height + 1) < 3) continue;
-            p.dot(x, y, veil(gold5));
-        }
-    return p;
+    return painted(s, [&](int x, int y) {
+        const int in = x - y / 2, wide = s.width - s.height / 2;
+        if (in < 0 || in >= wide || std::abs(2 * in - wide + 1) < 3 || std::abs(2 * y - s.height + 1) < 3) return clear;
+        return veil(gold5);
+    });
 }
 
 // A train goes round and round, as long as somebody winds it up.
 Picture toy_train(const Sprite& s) {
-    Picture p(s.width, s.height);
     const double rx = s.width / 2.0, ry = s.height / 2.0;
-    oval(s, [&](int x, int y, double) {
+    Picture p = disc(s, [&](int x, int y, double) {
         const double out = std::hypot((x + 0.5 - rx) / (rx - 5), (y + 0.5 - ry) / (ry - 5));
         const double turn = maths::atan2((y - ry) / ry, (x - rx) / rx) / (2 * pi) + 1;
-        if (std::fabs(out - 1) < 0.035 || std::fabs(out - 0.82) < 0.04) return p.dot(x, y, steel4);
-        if (out > 0.76 && out < 1.07 && std::fmod(turn * 30, 1) < 0.34) p.dot(x, y, earth2);
+        if (std::fabs(out - 1) < 0.035 || std::fabs(out - 0.82) < 0.04) return steel4;
+        if (out > 0.76 && out < 1.07 && std::fmod(turn * 30, 1) < 0.34) return earth2;
+        return clear;
     });
     constexpr Colour wagons[] = {gold4, blue4, red4};
     for (int i = 0; i < 3; ++i) {
@@ -439,14 +409,13 @@ Picture cat(const Sprite& s) {
 
 // A drop falls, and its rings run to the edge.
 Picture drip(const Sprite& s) {
-    Picture p(s.width, s.height);
     const double rx = s.width / 2.0, ry = s.height / 2.0;
-    oval(s, [&](int x, int y, double out) {
+    Picture p = disc(s, [&](int x, int y, double out) {
         const double edge = out + 0.06 * maths::sin(x * 0.4) + 0.05 * maths::sin(y * 0.9 + x * 0.1);
-        if (edge > 0.95) return;
+        if (edge > 0.95) return clear;
         const double ring = s.frame * 0.16, second = ring - 0.35;
         const bool wave = std::fabs(out - ring) < 0.07 || (second > 0 && std::fabs(out - second) < 0.05);
-        p.dot(x, y, edge > 0.84 ? veil(night1) : wave ? teal4 : veil(teal3));
+        return edge > 0.84 ? veil(night1) : wave ? teal4 : veil(teal3);
     });
     if (s.frame == 0) p.rect(int(rx), int(ry) - 1, 1, 2, teal5);
     return p;

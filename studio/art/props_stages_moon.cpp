@@ -39,67 +39,59 @@ Picture chain_tracks(const Sprite& s) {
 
 // The old road out of the wasteland. Something has come down on it, and not for the first time.
 Picture old_road(const Sprite& s) {
-    Picture p(s.width, s.height);
     constexpr int hit_x = 188, hit_y = 36;
-    for (int y = 0; y < s.height; ++y)
-        for (int x = 0; x < s.width; ++x) {
-            const int frayed = 26 + int(9 * maths::sin(y * 0.17) + 5 * maths::sin(y * 0.43)),
-                      edge = std::min(y, s.height - 1 - y);
-            if (x < frayed || (x < frayed + 70 && gone(x, y, 0.9))) continue;
-            Colour c = gone(x / 4, y / 2, 1.5) ? night3 : night4;
-            if (edge < 7)
-                c = edge == 0 || x % 26 == 0 ? night2 : edge < 2 ? steel3 : x / 26 % 2 ? steel2 : steel1;  // the kerb
-            else if (edge == 7)
-                c = night3;
-            else if (edge > 10 && edge < 13 && !gone(x, y, 1.1))
-                c = steel1;
-            else if (std::abs(y - s.height / 2) < 2 && x % 46 < 28 && !gone(x, y, 1.3))
-                c = gold4;  // it leads west, to the two ships
-            const double far = std::hypot(x - hit_x, (y - hit_y) * 1.7), turn = maths::atan2(y - hit_y, x - hit_x);
-            const double crack =
-                std::fmod(turn * 5.5 / pi + 0.09 * lot(int(far / 8), int(turn * 5.5 / pi + 20), 3) + 20, 1);
-            if (edge > 7 && far < 76 && crack < 4.5 / (far + 8)) c = night2;
-            p.dot(x, y, c);
-        }
+    Picture p = painted(s, [&](int x, int y) {
+        const int frayed = 26 + int(9 * maths::sin(y * 0.17) + 5 * maths::sin(y * 0.43)),
+                  edge = std::min(y, s.height - 1 - y);
+        if (x < frayed || (x < frayed + 70 && gone(x, y, 0.9))) return clear;
+        Colour c = gone(x / 4, y / 2, 1.5) ? night3 : night4;
+        if (edge < 7)
+            c = edge == 0 || x % 26 == 0 ? night2 : edge < 2 ? steel3 : x / 26 % 2 ? steel2 : steel1;  // the kerb
+        else if (edge == 7)
+            c = night3;
+        else if (edge > 10 && edge < 13 && !gone(x, y, 1.1))
+            c = steel1;
+        else if (std::abs(y - s.height / 2) < 2 && x % 46 < 28 && !gone(x, y, 1.3))
+            c = gold4;  // it leads west, to the two ships
+        const double far = std::hypot(x - hit_x, (y - hit_y) * 1.7), turn = maths::atan2(y - hit_y, x - hit_x);
+        const double crack =
+            std::fmod(turn * 5.5 / pi + 0.09 * lot(int(far / 8), int(turn * 5.5 / pi + 20), 3) + 20, 1);
+        if (edge > 7 && far < 76 && crack < 4.5 / (far + 8)) c = night2;
+        return c;
+    });
     crater(p, hit_x, hit_y, 21);
     return p;
 }
 
 // The rose in the square points to what one looks for: the pier, the cafe, the cave, the place to practise.
 Picture town_rose(const Sprite& s) {
-    Picture p(s.width, s.height);
     const double rx = s.width / 2.0, ry = s.height / 2.0;
-    oval(s, [&](int x, int y, double out) {
+    return disc(s, [&](int x, int y, double out) {
         const double u = (x + 0.5 - rx) / rx, v = (y + 0.5 - ry) / ry, a = std::fabs(u), b = std::fabs(v);
         const double turn = maths::atan2(v, u) / (2 * pi) + 1;
-        if (out > 0.975) return p.dot(x, y, earth3);
-        if (out > 0.9)
-            return p.dot(x, y, std::fmod(turn * 48, 1) < 0.08 ? earth3 : int(turn * 48) % 2 ? skin5 : earth3);
-        if (out > 0.88) return p.dot(x, y, earth3);
+        if (out > 0.975) return earth3;
+        if (out > 0.9) return std::fmod(turn * 48, 1) < 0.08 ? earth3 : int(turn * 48) % 2 ? skin5 : earth3;
+        if (out > 0.88) return earth3;
         // four long points, four short ones; each half light, half dark
         const double long_point = std::min(a, b) * 4.4 + std::max(a, b), cross = std::fabs(a - b),
                      along = (a + b) / 1.42;
         const double short_point = cross * 1.6 + along;
         if (long_point < 0.86)
-            return p.dot(x, y,
-                         long_point > 0.82    ? earth2
-                         : (u > 0) == (v > 0) ? (a > b ? earth3 : skin5)
-                                              : (a > b ? skin5 : earth3));
-        if (short_point < 0.68)
-            return p.dot(x, y, short_point > 0.64 ? earth2 : (a > b) == ((u > 0) == (v > 0)) ? gold3 : earth5);
+            return long_point > 0.82    ? earth2
+                   : (u > 0) == (v > 0) ? (a > b ? earth3 : skin5)
+                                        : (a > b ? skin5 : earth3);
+        if (short_point < 0.68) return short_point > 0.64 ? earth2 : (a > b) == ((u > 0) == (v > 0)) ? gold3 : earth5;
         const int row = y / 8;
-        p.dot(x, y, y % 8 == 7 || (x + row % 2 * 9) % 18 == 0 ? skin3 : skin4);
+        return y % 8 == 7 || (x + row % 2 * 9) % 18 == 0 ? skin3 : skin4;
     });
-    return p;
 }
 
 // On the hill above the town: eight faces of the moon round the ninth.
 Picture moon_phases(const Sprite& s) {
-    Picture p(s.width, s.height);
     const double rx = s.width / 2.0, ry = s.height / 2.0;
-    oval(s, [&](int x, int y, double out) {
+    Picture p = disc(s, [&](int x, int y, double out) {
         const double turn = maths::atan2((y - ry) / ry, (x - rx) / rx) / (2 * pi) + 1;
-        p.dot(x, y, out > 0.97 || std::fmod(turn * 8 + 0.5, 1) < 0.03 ? earth4 : out < 0.45 ? earth5 : skin4);
+        return out > 0.97 || std::fmod(turn * 8 + 0.5, 1) < 0.03 ? earth4 : out < 0.45 ? earth5 : skin4;
     });
     const auto moon = [&](double x0, double y0, double size, double lit) {  // lit: from -1, new, to 1, full
         for (int y = int(y0 - size); y <= y0 + size; ++y)
@@ -142,27 +134,23 @@ Picture town_paths(const Sprite& s) {
 
 // Older than the cave: its house lies in the rock, as large as a room.
 Picture ammonite(const Sprite& s) {
-    Picture p(s.width, s.height);
     const double x0 = s.width * 0.46, y0 = s.height * 0.52, grow = 0.155;
-    for (int y = 0; y < s.height; ++y)
-        for (int x = 0; x < s.width; ++x) {
-            const double u = x + 0.5 - x0, v = (y + 0.5 - y0) * 1.55, far = std::hypot(u, v),
-                         turn = maths::atan2(v, u) + pi;
-            if (far < 1.5) continue;
-            // which turn of the spiral this is, and how far out in it
-            const double turns = maths::log(far / 3) / (2 * pi * grow) - turn / (2 * pi);
-            const double whorl = std::floor(turns), in = turns - whorl, wound = whorl + turn / (2 * pi);
-            if (wound > 2.8 || wound < -0.6 || gone(x, y, 2.3)) continue;
-            const double rib = std::fmod((wound + 4) * 26 + in * 0.9, 1);
-            p.dot(x, y,
-                  in < 0.07   ? earth1
-                  : in > 0.93 ? earth2
-                  : rib < 0.2 ? earth3
-                  : in < 0.3  ? (rib < 0.4 ? earth4 : skin2)
-                  : in < 0.72 ? (rib < 0.55 ? earth5 : earth4)
-                              : (rib < 0.4 ? earth4 : earth3));
-        }
-    return p;
+    return painted(s, [&](int x, int y) {
+        const double u = x + 0.5 - x0, v = (y + 0.5 - y0) * 1.55, far = std::hypot(u, v),
+                     turn = maths::atan2(v, u) + pi;
+        if (far < 1.5) return clear;
+        // which turn of the spiral this is, and how far out in it
+        const double turns = maths::log(far / 3) / (2 * pi * grow) - turn / (2 * pi);
+        const double whorl = std::floor(turns), in = turns - whorl, wound = whorl + turn / (2 * pi);
+        if (wound > 2.8 || wound < -0.6 || gone(x, y, 2.3)) return clear;
+        const double rib = std::fmod((wound + 4) * 26 + in * 0.9, 1);
+        return in < 0.07   ? earth1
+               : in > 0.93 ? earth2
+               : rib < 0.2 ? earth3
+               : in < 0.3  ? (rib < 0.4 ? earth4 : skin2)
+               : in < 0.72 ? (rib < 0.55 ? earth5 : earth4)
+                           : (rib < 0.4 ? earth4 : earth3);
+    });
 }
 
 // The light in the ring throws shadows of a town. Nobody stands there.

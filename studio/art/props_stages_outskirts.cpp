@@ -42,17 +42,15 @@ Picture towpath(const Sprite& s) {
 
 // Under a round grate the water turns before it goes down.
 Picture whirl(const Sprite& s) {
-    Picture p(s.width, s.height);
-    oval(s, [&](int x, int y, double out) {
-        if (out > 0.97) return p.dot(x, y, night1);
-        if (out > 0.84) return p.dot(x, y, out > 0.93 ? steel3 : x % 13 ? steel1 : night5);
+    return disc(s, [&](int x, int y, double out) {
+        if (out > 0.97) return night1;
+        if (out > 0.84) return out > 0.93 ? steel3 : x % 13 ? steel1 : night5;
         const double turn = turn_at(s, x, y);
         const double arm = std::fmod(turn * 3 + s.phase() + 5 - out * 2.4, 1);
         const Colour water = out < 0.14 ? night1 : arm < 0.12 ? green4 : arm < 0.4 ? green2 : green1;
         const bool bar = x % 12 < 2 || std::fabs(out - 0.5) < 0.03;
-        p.dot(x, y, bar ? (x % 12 == 0 ? steel2 : night5) : water);
+        return bar ? (x % 12 == 0 ? steel2 : night5) : water;
     });
-    return p;
 }
 
 // A gutter in the middle of a way, water runs down in it.
@@ -83,10 +81,10 @@ Picture vaults_behind(const Sprite& s) {
 // Whoever waits for a pod in the wasteland waits here: blankets round a fire.
 Picture camp(const Sprite& s) {
     constexpr Colour cloth[] = {teal2, earth4, violet2, green2, blue2, earth3};
-    Picture p(s.width, s.height);
     const int x0 = s.width / 2, y0 = s.height / 2;
-    oval(s, [&](int x, int y, double out) {  // trodden ground
-        if (!gone(x, y, 3 - out * 2)) p.dot(x, y, night4);
+    Picture p = disc(s, [&](int x, int y, double out) {
+        if (!gone(x, y, 3 - out * 2)) return night4;
+        return clear;
     });
     for (int i = 0; i < 6; ++i) {
         const double turn = 2 * pi * (i + 0.5) / 6;
@@ -284,11 +282,10 @@ Picture stars_behind(const Sprite& s) {
 
 // Eggs below a pane. One of them is awake.
 Picture nursery(const Sprite& s) {
-    Picture p(s.width, s.height);
     const double rx = s.width / 2.0, ry = s.height / 2.0;
-    oval(s, [&](int x, int y, double out) {
+    Picture p = disc(s, [&](int x, int y, double out) {
         const bool rim = out > 0.86 && out <= 0.97;
-        p.dot(x, y, rim ? (out > 0.9 ? steel4 : night1) : out > 0.97 ? night1 : out > 0.6 ? green1 : green2);
+        return rim ? (out > 0.9 ? steel4 : night1) : out > 0.97 ? night1 : out > 0.6 ? green1 : green2;
     });
     const auto egg = [&](int x0, int y0, bool awake) {
         for (int y = -9; y <= 9; ++y)
@@ -400,12 +397,11 @@ Picture office_carpet(const Sprite& s) {
 
 // The sign of the corporation sends out rings of light.
 Picture pulse(const Sprite& s) {
-    Picture p(s.width, s.height);
-    oval(s, [&](int x, int y, double out) {
+    return disc(s, [&](int x, int y, double out) {
         const double ring = std::fmod(out * 3 - s.phase() + 1, 1);
-        if (out > 0.5 && ring < 0.16) p.dot(x, y, out > 0.85 ? veil(green3) : out > 0.7 ? glass(green3) : green3);
+        if (out > 0.5 && ring < 0.16) return out > 0.85 ? veil(green3) : out > 0.7 ? glass(green3) : green3;
+        return clear;
     });
-    return p;
 }
 
 const Family outskirts("stages of the outskirts", {{"prop_floor_sewer_puddle", drip},

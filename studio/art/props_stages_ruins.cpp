@@ -7,18 +7,15 @@ namespace {
 // The wall of names was full. So they went on writing on the floor, and somebody still does.
 Picture names_on_floor(const Sprite& s) {
     constexpr int row = 11, sign = 7;
-    Picture p(s.width, s.height);
-    for (int y = 0; y < s.height; ++y)
-        for (int x = 0; x < s.width; ++x) {
-            const int line = y / row, at = x / sign, number = line * 100 + at, i = x % sign, j = y % row - 2;
-            if (i > 4 || j < 0 || j > 4 || lot(number, 5, 6) == 0 || at < lot(line, 7, 4) ||
-                at >= s.width / sign - lot(line, 8, 6))
-                continue;
-            if (!stroke(number, i, j) || gone(x, y, 1.7)) continue;
-            const int ago = (s.frame * 3 + 3 * s.frames - (at + line * 11) % (3 * s.frames)) % (3 * s.frames);
-            p.dot(x, y, ago < 3 ? teal5 : ago < 6 ? teal4 : ago < 12 ? teal3 : teal2);
-        }
-    return p;
+    return painted(s, [&](int x, int y) {
+        const int line = y / row, at = x / sign, number = line * 100 + at, i = x % sign, j = y % row - 2;
+        if (i > 4 || j < 0 || j > 4 || lot(number, 5, 6) == 0 || at < lot(line, 7, 4) ||
+            at >= s.width / sign - lot(line, 8, 6))
+            return clear;
+        if (!stroke(number, i, j) || gone(x, y, 1.7)) return clear;
+        const int ago = (s.frame * 3 + 3 * s.frames - (at + line * 11) % (3 * s.frames)) % (3 * s.frames);
+        return ago < 3 ? teal5 : ago < 6 ? teal4 : ago < 12 ? teal3 : teal2;
+    });
 }
 
 // Gutters lead from the fire to the moulds: a spoon, a key, a bell and a ring. Something still runs in them.
@@ -176,36 +173,31 @@ Picture forty_houses(const Sprite& s) {
 // Where a gem waits, half a sun lies in the floor; for the white one it is a moon.
 Picture gem_sun(const Sprite& s) {
     const Ramp gem = s.says("yellow") ? Ramp::gold : Ramp::steel;
-    Picture p(s.width, s.height);
     const double rx = s.width / 2.0;
-    for (int y = 0; y < s.height; ++y)
-        for (int x = 0; x < s.width; ++x) {
-            const double u = (x + 0.5 - rx) / rx, v = (y + 0.5) / s.height, out = std::hypot(u, v);
-            const double turn = maths::atan2(v, u) / pi * 11, ray = std::fabs(std::fmod(turn, 1) - 0.5);
-            const bool shines = int(turn) % s.frames == s.frame;
-            if (gone(x, y, 2)) continue;
-            if (out < 0.4)
-                p.dot(x, y, out > 0.37 ? night2 : out > 0.3 ? of(gem, 2) : out > 0.27 ? night2 : of(gem, 1));
-            else if (out > 0.46 && ray < 0.42 * (1 - out) / 0.54)
-                p.dot(x, y, ray > 0.42 * (1 - out) / 0.54 - 0.07 ? night2 : of(gem, shines ? 3 : 2));
-        }
-    return p;
+    return painted(s, [&](int x, int y) {
+        const double u = (x + 0.5 - rx) / rx, v = (y + 0.5) / s.height, out = std::hypot(u, v);
+        const double turn = maths::atan2(v, u) / pi * 11, ray = std::fabs(std::fmod(turn, 1) - 0.5);
+        const bool shines = int(turn) % s.frames == s.frame;
+        if (gone(x, y, 2)) return clear;
+        if (out < 0.4) return out > 0.37 ? night2 : out > 0.3 ? of(gem, 2) : out > 0.27 ? night2 : of(gem, 1);
+        if (out > 0.46 && ray < 0.42 * (1 - out) / 0.54)
+            return ray > 0.42 * (1 - out) / 0.54 - 0.07 ? night2 : of(gem, shines ? 3 : 2);
+        return clear;
+    });
 }
 
 // Yellow, blue, red, white: the gate says what it wants also to those who can't read.
 Picture four_ways(const Sprite& s) {
     constexpr Colour gems[][2] = {{gold3, gold4}, {blue3, blue4}, {red2, red5}, {steel3, steel5}};
-    Picture p(s.width, s.height);
     const double rx = s.width / 2.0;
-    for (int y = 0; y < s.height; ++y)
-        for (int x = 0; x < s.width; ++x) {
-            const double out = std::hypot((x + 0.5 - rx) / rx, (y + 0.5) / s.height), band = (1 - out) / 0.15;
-            const int which = int(band);
-            if (out > 1 || which > 3 || gone(x, y, 2.2)) continue;
-            const double in = band - which;
-            if (in < 0.62) p.dot(x, y, in < 0.1 || in > 0.52 ? night2 : gems[which][which == s.frame]);
-        }
-    return p;
+    return painted(s, [&](int x, int y) {
+        const double out = std::hypot((x + 0.5 - rx) / rx, (y + 0.5) / s.height), band = (1 - out) / 0.15;
+        const int which = int(band);
+        if (out > 1 || which > 3 || gone(x, y, 2.2)) return clear;
+        const double in = band - which;
+        if (in < 0.62) return in < 0.1 || in > 0.52 ? night2 : gems[which][which == s.frame];
+        return clear;
+    });
 }
 
 // White, for those whom nobody calls. They stand in the dark below the terrace; now and then one of them looks up.

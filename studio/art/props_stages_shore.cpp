@@ -8,16 +8,14 @@ namespace {
 
 // Through the water one sees what grows below: weed, stones, a little coral.
 Picture reef(const Sprite& s) {
-    Picture p(s.width, s.height);
-    for (int y = 0; y < s.height; ++y)
-        for (int x = 0; x < s.width; ++x) {
-            const int edge = std::min({x, y, s.width - 1 - x, s.height - 1 - y});
-            const double grows =
-                maths::sin(x * 0.031 + 1) + maths::sin(y * 0.068 - x * 0.012) + 0.6 * maths::sin(x * 0.083 + y * 0.05) +
-                0.25 * maths::sin(x * 0.31) * maths::sin(y * 0.4) - (edge < 20 ? (20 - edge) * 0.1 : 0);
-            if (grows < 0.35) continue;
-            p.dot(x, y, grows > 1.05 ? glass(teal2) : glass(teal3));
-        }
+    Picture p = painted(s, [&](int x, int y) {
+        const int edge = std::min({x, y, s.width - 1 - x, s.height - 1 - y});
+        const double grows = maths::sin(x * 0.031 + 1) + maths::sin(y * 0.068 - x * 0.012) +
+                             0.6 * maths::sin(x * 0.083 + y * 0.05) +
+                             0.25 * maths::sin(x * 0.31) * maths::sin(y * 0.4) - (edge < 20 ? (20 - edge) * 0.1 : 0);
+        if (grows < 0.35) return clear;
+        return grows > 1.05 ? glass(teal2) : glass(teal3);
+    });
     Dice dice(s.name);
     for (int i = 0; i < 150; ++i) {
         const int x = dice.pick(s.width), y = dice.pick(s.height), kind = dice.pick(7);
@@ -134,7 +132,6 @@ Picture tide_pools(const Sprite& s) {
 
 // A floor of small stones, older than the columns: they bow, and it comes out of the sea.
 Picture serpent_mosaic(const Sprite& s) {
-    Picture p(s.width, s.height);
     const double w = s.width, h = s.height;
     const Way serpent({{w * 0.14, h * 0.86},
                        {w * 0.2, h * 0.2},
@@ -151,25 +148,23 @@ Picture serpent_mosaic(const Sprite& s) {
         if (std::fabs(off) < thick)
             body.dot(x, y, std::fabs(off) > thick - 3 ? blue4 : std::fmod(along, 14) < 7 ? teal3 : blue3);
     });
-    for (int y = 0; y < s.height; ++y)
-        for (int x = 0; x < s.width; ++x) {
-            const int stone_x = x / 4 * 4 + 1, stone_y = y / 3 * 3 + 1;
-            if (gone(x / 4 * 4, y / 3 * 3, 1.7)) continue;
-            const bool joint = x % 4 == 3 || y % 3 == 2;
-            const int edge = std::min({x, y, s.width - 1 - x, s.height - 1 - y});
-            const double wave = h * 0.74 + 5 * maths::sin(stone_x * 0.09),
-                         eye = std::hypot(stone_x - w * 0.79, (stone_y - h * 0.38) * 1.3);
-            Colour c = stone_y > wave ? blue2 : steel1;
-            if (body.at(stone_x, stone_y) != clear) c = body.at(stone_x, stone_y);
-            if (eye < 13) c = eye < 4 ? gold4 : blue4;
-            for (int i = 0; i < 4; ++i)  // those who bow
-                if (const double u = stone_x - w * (0.87 + 0.034 * i), v = stone_y - h * 0.7;
-                    std::fabs(u) < 4 && v < 8 && v > -6 + std::fabs(u))
-                    c = steel4;
-            if (edge < 9) c = edge < 3 ? steel1 : (x / 8) % 2 ? steel3 : blue2;
-            p.dot(x, y, joint || lot(stone_x, stone_y, 7) == 0 ? lighter(c, -1) : c);
-        }
-    return p;
+    return painted(s, [&](int x, int y) {
+        const int stone_x = x / 4 * 4 + 1, stone_y = y / 3 * 3 + 1;
+        if (gone(x / 4 * 4, y / 3 * 3, 1.7)) return clear;
+        const bool joint = x % 4 == 3 || y % 3 == 2;
+        const int edge = std::min({x, y, s.width - 1 - x, s.height - 1 - y});
+        const double wave = h * 0.74 + 5 * maths::sin(stone_x * 0.09),
+                     eye = std::hypot(stone_x - w * 0.79, (stone_y - h * 0.38) * 1.3);
+        Colour c = stone_y > wave ? blue2 : steel1;
+        if (body.at(stone_x, stone_y) != clear) c = body.at(stone_x, stone_y);
+        if (eye < 13) c = eye < 4 ? gold4 : blue4;
+        for (int i = 0; i < 4; ++i)  // those who bow
+            if (const double u = stone_x - w * (0.87 + 0.034 * i), v = stone_y - h * 0.7;
+                std::fabs(u) < 4 && v < 8 && v > -6 + std::fabs(u))
+                c = steel4;
+        if (edge < 9) c = edge < 3 ? steel1 : (x / 8) % 2 ? steel3 : blue2;
+        return joint || lot(stone_x, stone_y, 7) == 0 ? lighter(c, -1) : c;
+    });
 }
 
 // The ground of the sea, far down: streets, roofs, weed in the current.

@@ -6,53 +6,46 @@
 namespace {
 // Mission control stands on the moon's map. A beam sweeps over it and wakes what it meets.
 Picture radar(const Sprite& s) {
-    Picture p(s.width, s.height);
     const double rx = s.width / 2.0, ry = s.height / 2.0;
     const bool dead = s.says("dead");
     constexpr Colour towns[] = {red5, violet5, gold4, green5, earth5, teal5, steel5};
-    oval(s, [&](int x, int y, double out) {
+    Picture p = disc(s, [&](int x, int y, double out) {
         const double u = (x + 0.5 - rx) / rx, v = (y + 0.5 - ry) / ry;
         const double ago = std::fmod(maths::atan2(v, u) / (2 * pi) - s.phase() + 3, 1);
-        if (out > 0.985) return p.dot(x, y, night1);
+        if (out > 0.985) return night1;
         if (out > 0.93)
-            return p.dot(x, y,
-                         out < 0.945                                             ? night1
-                         : std::fmod(maths::atan2(v, u) / pi * 36 + 72, 1) < 0.2 ? steel2
-                                                                                 : steel4);
+            return out < 0.945 ? night1 : std::fmod(maths::atan2(v, u) / pi * 36 + 72, 1) < 0.2 ? steel2 : steel4;
         const bool sea = maths::sin(u * 5 + 1) + maths::sin(v * 6 - u * 3) + 0.6 * maths::sin(u * 13 + v * 9) > 0.7;
         const bool line =
             std::fabs(std::fmod(out, 0.31) - 0.155) < 0.008 || std::fabs(u) < 0.008 || std::fabs(v) < 0.012;
         if (dead) {
             const Piece glass = piece(x, y, 26, 14);
-            return p.dot(x, y,
-                         glass.edge < 0.05                      ? steel1
-                         : lot(glass.column, glass.row, 6) == 0 ? night1
-                         : sea                                  ? night2
-                                                                : night3);
+            return glass.edge < 0.05 ? steel1 : lot(glass.column, glass.row, 6) == 0 ? night1 : sea ? night2 : night3;
         }
         const int lit = ago > 0.985 ? 3 : ago > 0.9 ? 2 : ago > 0.78 ? 1 : 0;
         constexpr Colour land[] = {blue2, blue2, blue3, blue5}, plain[] = {blue1, blue2, blue2, blue4};
-        p.dot(x, y, line && lit < 3 ? blue3 : sea ? plain[lit] : land[lit]);
+        return line && lit < 3 ? blue3 : sea ? plain[lit] : land[lit];
     });
     for (int i = 0; i < 7; ++i) {
         const double turn = 0.08 + i * 0.14, far = 0.42 + 0.11 * lot(i, 3, 4);
         const int x = int(rx + rx * far * maths::cos(2 * pi * turn)),
                   y = int(ry + ry * far * maths::sin(2 * pi * turn));
         const double ago = std::fmod(s.phase() - turn + 2, 1);
-        if (dead)
+        if (dead) {
             p.rect(x - 1, y, 3, 1, night4);
-        else if (p.rect(x - 1, y - 1, 4, 3, towns[i]), ago < 0.2)
-            p.frame(x - 4, y - 3, 10, 7, towns[i]);
+            continue;
+        }
+        p.rect(x - 1, y - 1, 4, 3, towns[i]);
+        if (ago < 0.2) p.frame(x - 4, y - 3, 10, 7, towns[i]);
     }
     return p;
 }
 
 // The captain's office has the wheel of his first ship in its floor.
 Picture ships_wheel(const Sprite& s) {
-    Picture p(s.width, s.height);
     const double rx = s.width / 2.0, ry = s.height / 2.0;
     const auto wood = [&](int x, int y) { return lot(x / 9, y / 5, 4) ? earth3 : earth4; };
-    oval(s, [&](int x, int y, double out) {
+    return disc(s, [&](int x, int y, double out) {
         const double turn =
             std::fmod(maths::atan2((y + 0.5 - ry) / ry, (x + 0.5 - rx) / rx) / (2 * pi) * 8 + 16.5, 1) - 0.5;
         const double off = std::fabs(turn) * out * rx * 2 * pi / 8;  // from the middle of the nearest spoke
@@ -60,34 +53,26 @@ Picture ships_wheel(const Sprite& s) {
         const double thick = out > 0.8 ? 3 + 3 * maths::sin(pi * (out - 0.8) / 0.2) : 3.5;
         if (rim || hub) {
             const double in = hub ? out / 0.2 : std::fabs(out - 0.71) / 0.09;
-            p.dot(x, y,
-                  in > 0.86          ? earth1
-                  : hub && in < 0.55 ? (in > 0.4 ? gold2 : gold4)
-                  : in > 0.6         ? gold3
-                                     : wood(x, y));
-        } else if (off < thick) {
-            p.dot(x, y, off > thick - 1.2 ? earth1 : off < 1 ? earth5 : wood(x, y));
-        } else if (out < 0.62) {
-            p.dot(x, y, out > 0.6 ? earth1 : (x + 2 * y) % 16 == 0 ? blue1 : blue2);
+            return in > 0.86 ? earth1 : hub && in < 0.55 ? (in > 0.4 ? gold2 : gold4) : in > 0.6 ? gold3 : wood(x, y);
         }
+        if (off < thick) { return off > thick - 1.2 ? earth1 : off < 1 ? earth5 : wood(x, y); }
+        if (out < 0.62) { return out > 0.6 ? earth1 : (x + 2 * y) % 16 == 0 ? blue1 : blue2; }
+        return clear;
     });
-    return p;
 }
 
 // Stitched by somebody who likes to fly.
 Picture comet_rug(const Sprite& s) {
-    Picture p(s.width, s.height);
     const double x0 = s.width * 0.68, y0 = s.height * 0.36;
-    for (int y = 0; y < s.height; ++y)
-        for (int x = 0; x < s.width; ++x) {
-            const double u = x0 - x, v = y - y0, along = (u * 0.86 + v * 0.5), off = v * 0.86 - u * 0.5;
-            const double thick = 11 - along * 0.06 + 2 * maths::sin(along * 0.2);
-            const bool gap = (x + y) % 5 == 0;
-            if (std::hypot(u, v * 1.2) < 11)
-                p.dot(x, y, std::hypot(u, v * 1.2) > 9.5 ? gold2 : u - v > 3 ? gold4 : gold5);
-            else if (along > 0 && along < 78 && std::fabs(off) < thick && !gap)
-                p.dot(x, y, off < -thick / 3 ? teal4 : off < thick / 3 ? steel5 : red5);
-        }
+    Picture p = painted(s, [&](int x, int y) {
+        const double u = x0 - x, v = y - y0, along = (u * 0.86 + v * 0.5), off = v * 0.86 - u * 0.5;
+        const double thick = 11 - along * 0.06 + 2 * maths::sin(along * 0.2);
+        const bool gap = (x + y) % 5 == 0;
+        if (std::hypot(u, v * 1.2) < 11) return std::hypot(u, v * 1.2) > 9.5 ? gold2 : u - v > 3 ? gold4 : gold5;
+        if (along > 0 && along < 78 && std::fabs(off) < thick && !gap)
+            return off < -thick / 3 ? teal4 : off < thick / 3 ? steel5 : red5;
+        return clear;
+    });
     constexpr int stars[][2] = {{14, 12}, {36, 20}, {88, 64}, {64, 72}, {92, 10}, {22, 40}, {78, 48}};
     for (const auto& [x, y] : stars) {
         p.rect(x - 2, y, 5, 1, gold4);
@@ -99,11 +84,10 @@ Picture comet_rug(const Sprite& s) {
 
 // The sign on the door comes back in the floor behind it.
 Picture room_sign(const Sprite& s) {
-    Picture p(s.width, s.height);
     const double rx = s.width / 2.0, ry = s.height / 2.0;
     const bool cross = s.says("cross"), leaf = s.says("leaf"), bunks = s.says("moon");
     const Ramp ramp = cross ? Ramp::teal : leaf ? Ramp::green : bunks ? Ramp::violet : Ramp::gold;
-    oval(s, [&](int x, int y, double out) {
+    return disc(s, [&](int x, int y, double out) {
         const double u = (x + 0.5 - rx) / rx, v = (y + 0.5 - ry) / ry, turn = turn_at(s, x, y);
         bool sign = false;
         if (cross)
@@ -115,31 +99,27 @@ Picture room_sign(const Sprite& s) {
             sign = std::hypot(u + 0.05, v) < 0.56 && std::hypot(u - 0.2, v + 0.1) > 0.46;
         else
             sign = (out < 0.56 && out > 0.42) || out < 0.16 || (out < 0.42 && std::fmod(turn * 6, 1) < 0.12);
-        p.dot(x, y,
-              out > 0.97   ? night4
-              : out > 0.88 ? of(ramp, 3)
-              : out > 0.84 ? night4
-              : sign       ? (cross ? steel5 : of(ramp, 4))
-              : out > 0.7  ? of(ramp, std::fmod(turn * 24, 1) < 0.12 ? 3 : 2)
-                           : of(ramp, ramp == Ramp::gold ? 1 : 2));
+        return out > 0.97   ? night4
+               : out > 0.88 ? of(ramp, 3)
+               : out > 0.84 ? night4
+               : sign       ? (cross ? steel5 : of(ramp, 4))
+               : out > 0.7  ? of(ramp, std::fmod(turn * 24, 1) < 0.12 ? 3 : 2)
+                            : of(ramp, ramp == Ramp::gold ? 1 : 2);
     });
-    return p;
 }
 
 // Lanes round the training ground; who trains here runs first.
 Picture running_track(const Sprite& s) {
-    Picture p(s.width, s.height);
     const double straight = s.width / 2.0 - s.height / 2.0 * 1.2, ry = s.height / 2.0;
     constexpr double wide = 0.36;
-    for (int y = 0; y < s.height; ++y)
-        for (int x = 0; x < s.width; ++x) {
-            const double u = std::max(0.0, std::fabs(x + 0.5 - s.width / 2.0) - straight) / 1.2, v = y + 0.5 - ry;
-            const double in = (1 - std::hypot(u, v) / ry) / wide * 3;  // in lanes, from outside
-            if (in < 0 || in > 3.05) continue;
-            const double line = std::fabs(in - std::round(in)) * ry * wide / 3;
-            const bool start = v > 0 && std::abs(x - s.width / 2 + int(in) * 14) < 2;
-            p.dot(x, y, line < 0.8 || start ? steel4 : gone(x * 2, y * 3, 1.7) ? teal1 : teal2);
-        }
+    Picture p = painted(s, [&](int x, int y) {
+        const double u = std::max(0.0, std::fabs(x + 0.5 - s.width / 2.0) - straight) / 1.2, v = y + 0.5 - ry;
+        const double in = (1 - std::hypot(u, v) / ry) / wide * 3;  // in lanes, from outside
+        if (in < 0 || in > 3.05) return clear;
+        const double line = std::fabs(in - std::round(in)) * ry * wide / 3;
+        const bool start = v > 0 && std::abs(x - s.width / 2 + int(in) * 14) < 2;
+        return line < 0.8 || start ? steel4 : gone(x * 2, y * 3, 1.7) ? teal1 : teal2;
+    });
     for (int lane = 0; lane < 3; ++lane) {
         const int x = s.width / 2 + 7 - lane * 14, y = int(s.height - (lane + 0.5) * ry * wide / 3) - 2;
         p.write(x, y, std::string(1, char('1' + lane)), steel5);
@@ -149,29 +129,23 @@ Picture running_track(const Sprite& s) {
 
 // Tiles, easy to clean: this is where they eat.
 Picture canteen_floor(const Sprite& s) {
-    Picture p(s.width, s.height);
-    for (int y = 0; y < s.height; ++y)
-        for (int x = 0; x < s.width; ++x) {
-            const int column = x / 16, row = y / 10;
-            const bool joint = x % 16 == 0 || y % 10 == 0, dark = (column + row) % 2;
-            p.dot(x, y, joint ? night4 : dark ? (lot(column, row, 9) ? night5 : teal2) : steel1);
-        }
-    return p;
+    return painted(s, [&](int x, int y) {
+        const int column = x / 16, row = y / 10;
+        const bool joint = x % 16 == 0 || y % 10 == 0, dark = (column + row) % 2;
+        return joint ? night4 : dark ? (lot(column, row, 9) ? night5 : teal2) : steel1;
+    });
 }
 
 // Which floor this is, as large as a room, for all who step out of the lift.
 Picture level(const Sprite& s) {
-    Picture p(s.width, s.height);
     const double rx = s.width / 2.0, ry = s.height / 2.0;
-    oval(s, [&](int x, int y, double out) {
+    Picture p = disc(s, [&](int x, int y, double out) {
         const double turn = turn_at(s, x, y);
         const double dash = std::fmod(turn * 12 - s.phase() + 1, 1);
-        if (out > 0.93)
-            p.dot(x, y, out > 0.98 || out < 0.945 ? night4 : dash < 0.12 ? blue5 : blue3);
-        else if (out > 0.8 && out < 0.83)
-            p.dot(x, y, steel3);
-        else if (out < 0.8)
-            p.dot(x, y, (x + y * 2) % 14 < 2 ? night5 : night4);
+        if (out > 0.93) return out > 0.98 || out < 0.945 ? night4 : dash < 0.12 ? blue5 : blue3;
+        if (out > 0.8 && out < 0.83) return steel3;
+        if (out < 0.8) return (x + y * 2) % 14 < 2 ? night5 : night4;
+        return clear;
     });
     Picture digit(4, 5);
     digit.write(0, 0, std::to_string(s.number()), gold4);
@@ -188,45 +162,29 @@ Picture level(const Sprite& s) {
 
 // In front of each shop the floor has its colour.
 Picture forecourt(const Sprite& s) {
-    Picture p(s.width, s.height);
     const Ramp ramp = s.says("gold")     ? Ramp::gold
                       : s.says("violet") ? Ramp::violet
                       : s.says("teal")   ? Ramp::teal
                                          : Ramp::green;
     const double rx = s.width / 2.0;
-    for (int y = 0; y < s.height; ++y)
-        for (int x = 0; x < s.width; ++x) {
-            const double u = (x + 0.5 - rx) / rx, v = (y + 0.5) / s.height, out = std::hypot(u, v);
-            if (out > 1) continue;
-            const int ring = int(out * 4.99), ray = int(maths::atan2(v, u) / pi * (5 + 4 * ring) + 0.5 * (ring % 2));
-            const double in = std::fmod(out * 4.99, 1);
-            p.dot(x, y,
-                  out > 0.96 ? night5
-                  : in > 0.9 ? steel3
-                             : of(ramp, (ray + ring) % 2    ? 2
-                                        : lot(ray, ring, 3) ? 1
-                                                            : 3));
-        }
-    return p;
+    return painted(s, [&](int x, int y) {
+        const double u = (x + 0.5 - rx) / rx, v = (y + 0.5) / s.height, out = std::hypot(u, v);
+        if (out > 1) return clear;
+        const int ring = int(out * 4.99), ray = int(maths::atan2(v, u) / pi * (5 + 4 * ring) + 0.5 * (ring % 2));
+        const double in = std::fmod(out * 4.99, 1);
+        return out > 0.96 ? night5 : in > 0.9 ? steel3 : of(ramp, (ray + ring) % 2 ? 2 : lot(ray, ring, 3) ? 1 : 3);
+    });
 }
 
 // Waves of light and dark stones, as on every promenade by a sea. Here the sea is missing.
 Picture promenade(const Sprite& s) {
-    Picture p(s.width, s.height);
-    for (int y = 0; y < s.height; ++y)
-        for (int x = 0; x < s.width; ++x) {
-            const int edge = std::min(y, s.height - 1 - y);
-            const double wave = maths::sin(x * 2 * pi / 64), band = (y + 7 * wave) / 11 + 20;
-            const bool joint = (x + int(band) * 3) % 7 == 0 || y % 5 == 4;
-            const bool light = int(band) % 2;
-            p.dot(x, y,
-                  edge == 0  ? night3
-                  : edge < 3 ? steel3
-                  : light    ? (joint ? steel1 : steel2)
-                  : joint    ? night3
-                             : night4);
-        }
-    return p;
+    return painted(s, [&](int x, int y) {
+        const int edge = std::min(y, s.height - 1 - y);
+        const double wave = maths::sin(x * 2 * pi / 64), band = (y + 7 * wave) / 11 + 20;
+        const bool joint = (x + int(band) * 3) % 7 == 0 || y % 5 == 4;
+        const bool light = int(band) % 2;
+        return edge == 0 ? night3 : edge < 3 ? steel3 : light ? (joint ? steel1 : steel2) : joint ? night3 : night4;
+    });
 }
 
 // Squares that light up under those who wait for a machine to be free.
@@ -247,24 +205,21 @@ Picture dance_floor(const Sprite& s) {
 
 // A ring for each year that the station flies, round the tree that came with it.
 Picture year_rings(const Sprite& s) {
-    Picture p(s.width, s.height);
     const double rx = s.width / 2.0, ry = s.height / 2.0;
     constexpr int years = 11;
-    oval(s, [&](int x, int y, double out) {
+    return disc(s, [&](int x, int y, double out) {
         const double turn = maths::atan2((y + 0.5 - ry) / ry, (x + 0.5 - rx) / rx);
         const double here = out * years + 0.22 * maths::sin(turn * 3 + out * 4) + 0.13 * maths::sin(turn * 7);
         const int year = int(here);
         const double in = here - year;
-        if (out > 0.985) return p.dot(x, y, night3);
+        if (out > 0.985) return night3;
         const bool split = std::fabs(maths::sin(turn * 1.5 + 0.4)) < 0.03 && out > 0.45;
-        p.dot(x, y,
-              split || in > 0.86     ? earth1
-              : out > 0.93           ? earth2
-              : lot(year, 5, 3) == 0 ? earth4
-              : in < 0.14            ? earth4
-                                     : earth3);
+        return split || in > 0.86     ? earth1
+               : out > 0.93           ? earth2
+               : lot(year, 5, 3) == 0 ? earth4
+               : in < 0.14            ? earth4
+                                      : earth3;
     });
-    return p;
 }
 
 // On the runner of the corridors one walks through a month.
@@ -288,39 +243,34 @@ Picture month_runner(const Sprite& s) {
 
 // Where ships come down: lines that can be seen from far away, and what many landings have left on them.
 Picture landing_deck(const Sprite& s) {
-    Picture p(s.width, s.height);
-    oval(s, [&](int x, int y, double out) {
+    return disc(s, [&](int x, int y, double out) {
         const double turn = turn_at(s, x, y), quarter = std::fabs(std::fmod(turn * 4 + 0.5, 1) - 0.5);
         const bool worn = gone(x * 2, y * 3, 2.2);
-        if (out > 0.93) return p.dot(x, y, out > 0.985 || out < 0.945 ? night3 : int(turn * 40) % 2 ? gold3 : night4);
+        if (out > 0.93) return out > 0.985 || out < 0.945 ? night3 : int(turn * 40) % 2 ? gold3 : night4;
         const bool ring = std::fabs(out - 0.5) < 0.02;
         const bool arrow = out > 0.62 && out < 0.84 && quarter < (out - 0.6) * 0.3;
-        if ((ring || arrow) && !worn) return p.dot(x, y, steel3);
+        if ((ring || arrow) && !worn) return steel3;
         const bool sooty = out < 0.34 + 0.08 * maths::sin(turn * 44) + 0.05 * maths::sin(turn * 107);
-        p.dot(x, y, sooty ? (gone(x * 3, y * 4, 1.2) ? night3 : night4) : lot(x / 24, y / 12, 5) ? night5 : steel1);
+        return sooty ? (gone(x * 3, y * 4, 1.2) ? night3 : night4) : lot(x / 24, y / 12, 5) ? night5 : steel1;
     });
-    return p;
 }
 
 // He came down harder than he meant to.
 Picture hard_landing(const Sprite& s) {
-    Picture p(s.width, s.height);
     const double rx = s.width / 2.0, ry = s.height / 2.0;
-    oval(s, [&](int x, int y, double out) {
+    return disc(s, [&](int x, int y, double out) {
         const Piece plate = piece(x, y, 17, 9);
         const double far = out + 0.07 * lot(plate.column, plate.row, 5);
-        if (far > 0.96) return;
+        if (far > 0.96) return clear;
         const double turn = maths::atan2((y - ry) / ry, (x - rx) / rx);
         const bool torn = plate.edge < 0.12 - 0.1 * far;
-        if (torn)
-            p.dot(x, y, far < 0.5 ? violet4 : night2);
-        else if (far < 0.62)
-            p.dot(x, y,
-                  far < 0.22                                ? night2
-                  : maths::sin(turn) + maths::cos(turn) > 0 ? (far > 0.5 ? steel3 : night5)
-                                                            : night3);
+        if (torn) return far < 0.5 ? violet4 : night2;
+        if (far < 0.62)
+            return far < 0.22                                ? night2
+                   : maths::sin(turn) + maths::cos(turn) > 0 ? (far > 0.5 ? steel3 : night5)
+                                                             : night3;
+        return clear;
     });
-    return p;
 }
 
 // Cabins on a rope, day and night, from dock to dock.
@@ -384,20 +334,18 @@ Picture burning_sky(const Sprite& s) {
 
 // The station from above, in the floor of its hall. A light says: you are here.
 Picture station_plan(const Sprite& s) {
-    Picture p(s.width, s.height);
     const int x0 = s.width / 2, y0 = s.height / 2;
-    oval(s, [&](int x, int y, double out) {
+    Picture p = disc(s, [&](int x, int y, double out) {
         const double turn = turn_at(s, x, y), spoke = std::fabs(std::fmod(turn * 6, 1) - 0.5);
         const bool ring = out > 0.66 && out < 0.84, hub = out < 0.3, arm = spoke < 0.03 / out;
-        if (out > 0.97) {
-            p.dot(x, y, blue3);
-        } else if (ring || hub || arm) {
+        if (out > 0.97) { return blue3; }
+        if (ring || hub || arm) {
             const bool edge = std::fabs(out - 0.75) > 0.075 && std::fabs(out - 0.14) > 0.14;
             const bool wall = ring && std::fmod(turn * 24, 1) < 0.06;
-            p.dot(x, y, edge && (ring || hub) ? steel4 : wall ? steel3 : ring ? blue2 : hub ? blue3 : steel2);
-        } else {
-            p.dot(x, y, x % 12 == 0 || y % 8 == 0 ? night5 : night4);
+            return edge && (ring || hub) ? steel4 : wall ? steel3 : ring ? blue2 : hub ? blue3 : steel2;
         }
+
+        return x % 12 == 0 || y % 8 == 0 ? night5 : night4;
     });
     for (const int side : {-1, 1}) {  // the docks
         const int x = x0 + side * s.width * 43 / 100 - 11;

@@ -9,26 +9,24 @@ Picture cell_shaft(const Sprite& s) {
     constexpr int storey = 17;
     constexpr Colour wall[] = {steel2, steel1, night5, night4, night3, night2},
                      rail[] = {steel4, steel3, steel1, night5, night4, night3};
-    Picture p(s.width, s.height);
     const double rx = s.width / 2.0, ry = s.height / 2.0, turn = 2 * pi * s.phase();
     const double light_x = 0.55 * maths::sin(turn), light_y = 0.5 + 0.25 * maths::cos(turn);
-    oval(s, [&](int x, int y, double out) {
-        if (out > 0.975) return p.dot(x, y, night1);
-        if (out > 0.9) return p.dot(x, y, out > 0.955 ? steel3 : lot(x / 9, y / 7, 5) ? steel1 : night5);
+    return disc(s, [&](int x, int y, double out) {
+        if (out > 0.975) return night1;
+        if (out > 0.9) return out > 0.955 ? steel3 : lot(x / 9, y / 7, 5) ? steel1 : night5;
         const double u = (x + 0.5 - rx) / rx / 0.9;
         const int deep = int(y - ry + ry * 0.9 * std::sqrt(1 - u * u));  // below the far rim
         const int k = std::min(deep / storey, 5), in = deep % storey,
                   around = int((maths::atan2(u, std::sqrt(1 - u * u)) / pi + 0.5) * 15 * 8);
         const bool lit = std::hypot((u - light_x) * 2.2, double(deep) / s.height - light_y) < 0.22;
         Colour c = in < 2 ? rail[k] : in == 2 ? night1 : wall[k];
-        if (in > 4 && in < 15 && around % 8 > 1 && around % 8 < 7) {  // a cell; in some somebody is awake
+        if (in > 4 && in < 15 && around % 8 > 1 && around % 8 < 7) {
             const bool awake = lot(around / 8, k, 5) == 0;
             c = around % 2 ? lighter(wall[k], -1) : awake ? (k < 3 ? gold3 : gold1) : night1;
         }
         if (lit) c = lighter(c);
-        p.dot(x, y, x % 21 == 0 || y % 16 == 0 ? steel2 : c);
+        return x % 21 == 0 || y % 16 == 0 ? steel2 : c;
     });
-    return p;
 }
 
 // Before each cell: light through the slit of its door, its number, and where one has to stand.
@@ -106,31 +104,29 @@ Picture burnt_floor(const Sprite& s) {
 // Under the hall of the headquarters turns what drives it. One sees it through panes on both sides of the carpet.
 Picture engine_below(const Sprite& s) {
     constexpr int teeth = 24, arms = 8, pane_wide = 36, pane_high = 44;
-    Picture p(s.width, s.height);
     const double rx = s.width / 2.0, ry = s.height / 2.0, step = double(s.frame) / s.frames;
-    for (int y = 0; y < s.height; ++y)
-        for (int x = 0; x < s.width; ++x) {
-            const int edge = std::min(x, s.width - 1 - x);
-            if (edge >= 2 * pane_wide) continue;  // the carpet
-            const double u = (x + 0.5 - rx) / rx, v = (y + 0.5 - ry) / ry, out = std::hypot(u, v);
-            const double turn = maths::atan2(v, u) / (2 * pi) + 1;
-            const double arm = std::fmod(turn * arms + step, 1), tooth = std::fmod(turn * teeth + step * 3, 1);
-            const double back = std::fmod(turn * 40 - step + 1, 1);
-            Colour c = out > 1.12                    ? (back < 0.5 && out < 1.2 ? night3 : night2)
-                       : out > 0.95                  ? (tooth < 0.5 ? violet2 : night2)
-                       : out > 0.91                  ? violet4
-                       : out > 0.8                   ? (tooth < 0.12 ? violet3 : violet2)
-                       : out > 0.78                  ? violet1
-                       : arm < 0.3                   ? (arm < 0.05 ? violet4 : violet2)
-                       : std::fabs(out - 0.6) < 0.02 ? violet3
-                                                     : night2;
-            const int i = edge % pane_wide, j = y % pane_high;
-            if (i < 3 || j < 3)
-                c = i == 0 || j == 0 ? steel2 : i == 2 || j == 2 ? night1 : steel1;
-            else if ((i + j) % 31 < 2 && j > 6 && j < 24)
-                c = lighter(c);  // the glass
-            p.dot(x, y, c);
-        }
+    Picture p = painted(s, [&](int x, int y) {
+        const int edge = std::min(x, s.width - 1 - x);
+        if (edge >= 2 * pane_wide) return clear;  // the carpet
+        const double u = (x + 0.5 - rx) / rx, v = (y + 0.5 - ry) / ry, out = std::hypot(u, v);
+        const double turn = maths::atan2(v, u) / (2 * pi) + 1;
+        const double arm = std::fmod(turn * arms + step, 1), tooth = std::fmod(turn * teeth + step * 3, 1);
+        const double back = std::fmod(turn * 40 - step + 1, 1);
+        Colour c = out > 1.12                    ? (back < 0.5 && out < 1.2 ? night3 : night2)
+                   : out > 0.95                  ? (tooth < 0.5 ? violet2 : night2)
+                   : out > 0.91                  ? violet4
+                   : out > 0.8                   ? (tooth < 0.12 ? violet3 : violet2)
+                   : out > 0.78                  ? violet1
+                   : arm < 0.3                   ? (arm < 0.05 ? violet4 : violet2)
+                   : std::fabs(out - 0.6) < 0.02 ? violet3
+                                                 : night2;
+        const int i = edge % pane_wide, j = y % pane_high;
+        if (i < 3 || j < 3)
+            c = i == 0 || j == 0 ? steel2 : i == 2 || j == 2 ? night1 : steel1;
+        else if ((i + j) % 31 < 2 && j > 6 && j < 24)
+            c = lighter(c);  // the glass
+        return c;
+    });
     p.frame(0, 0, 2 * pane_wide, s.height, night1);
     p.frame(s.width - 2 * pane_wide, 0, 2 * pane_wide, s.height, night1);
     return p;
@@ -306,25 +302,22 @@ Picture guide_lines(const Sprite& s) {
 
 // The moon over which the station flies: it rises behind the dock, and its towns can be told by their lights.
 Picture moon_near(const Sprite& s) {
-    Picture p(s.width, s.height);
     const double r = (s.width * s.width / 4.0 + s.height * s.height) / (2.0 * s.height);
     const double x0 = s.width / 2.0, y0 = r + 1;
     const auto out = [&](double x, double y) { return std::hypot(x + 0.5 - x0, y + 0.5 - y0); };
-    for (int y = 0; y < s.height; ++y)
-        for (int x = 0; x < s.width; ++x) {
-            const double deep = r - out(x, y);
-            if (deep < 0) continue;
-            const double u = (x - x0) / 120, v = deep / 60;
-            const bool sea = maths::sin(u * 5 + 1) + maths::sin(v * 4 - u * 3) + 0.6 * maths::sin(u * 13 + v * 9) > 0.7;
-            const double day = deep + 10 * u + 3 * maths::sin(x * 0.07);  // the sun stands behind it, on the left
-            p.dot(x, y,
-                  deep < 2   ? steel5
-                  : day < 7  ? steel4
-                  : day < 17 ? (sea ? steel2 : steel3)
-                  : day < 32 ? (sea ? night5 : steel1)
-                  : day < 60 ? (sea ? night3 : night4)
-                             : (sea ? night2 : night3));
-        }
+    Picture p = painted(s, [&](int x, int y) {
+        const double deep = r - out(x, y);
+        if (deep < 0) return clear;
+        const double u = (x - x0) / 120, v = deep / 60;
+        const bool sea = maths::sin(u * 5 + 1) + maths::sin(v * 4 - u * 3) + 0.6 * maths::sin(u * 13 + v * 9) > 0.7;
+        const double day = deep + 10 * u + 3 * maths::sin(x * 0.07);  // the sun stands behind it, on the left
+        return deep < 2   ? steel5
+               : day < 7  ? steel4
+               : day < 17 ? (sea ? steel2 : steel3)
+               : day < 32 ? (sea ? night5 : steel1)
+               : day < 60 ? (sea ? night3 : night4)
+                          : (sea ? night2 : night3);
+    });
     Dice dice(s.name);
     for (int i = 0; i < 120; ++i) {
         const int wide = 6 + dice.pick(i < 14 ? 26 : 9), x = dice.pick(s.width), y = 6 + dice.pick(s.height);

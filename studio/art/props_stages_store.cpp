@@ -65,19 +65,18 @@ Picture landing_field(const Sprite& s) {
 
 // The sign of those who guard the barrier: a shield under seven lamps.
 Picture shield_sign(const Sprite& s) {
-    Picture p(s.width, s.height);
     const double rx = s.width / 2.0, ry = s.height / 2.0;
-    oval(s, [&](int x, int y, double out) {
-        if (gone(x, y, 2.1)) return;
+    Picture p = disc(s, [&](int x, int y, double out) {
+        if (gone(x, y, 2.1)) return clear;
         const double u = (x + 0.5 - rx) / rx, v = (y + 0.5 - ry) / ry, turn = maths::atan2(v, u) / (2 * pi) + 1;
-        if (out > 0.96) return p.dot(x, y, earth2);
-        if (out > 0.84) return p.dot(x, y, std::fmod(turn * 28, 1) < 0.07 ? earth2 : skin3);
-        if (out > 0.81) return p.dot(x, y, earth2);
+        if (out > 0.96) return earth2;
+        if (out > 0.84) return std::fmod(turn * 28, 1) < 0.07 ? earth2 : skin3;
+        if (out > 0.81) return earth2;
         const double half = v < 0 ? 0.46 : 0.46 * std::sqrt(std::max(0.0, 1 - v * v / 0.42));
         const bool shield = std::fabs(u) < half && v > -0.44;
-        if (!shield) return p.dot(x, y, earth3);
+        if (!shield) return earth3;
         const bool rim = std::fabs(u) > half - 0.06 || v < -0.36;
-        p.dot(x, y, rim ? earth5 : (u < 0) == (v < 0.02) ? steel3 : steel1);
+        return rim ? earth5 : (u < 0) == (v < 0.02) ? steel3 : steel1;
     });
     for (int i = 0; i < 7; ++i) {
         const double turn = pi * (1.12 + i * 0.126);
@@ -160,28 +159,25 @@ Picture bays(const Sprite& s) {
 // Below the panes the store goes on: shelf after shelf, and something that fetches from them.
 Picture store_below(const Sprite& s) {
     constexpr int row = 34, pane = 48;
-    Picture p(s.width, s.height);
-    for (int y = 0; y < s.height; ++y)
-        for (int x = 0; x < s.width; ++x) {
-            const int edge = std::min({x, y, s.width - 1 - x, s.height - 1 - y}), shelf = (y + 8) / row,
-                      in = (y + 8) % row;
-            const int box = x / 11, wide = 6 + lot(box, shelf, 4), high = 5 + lot(shelf, box, 6);
-            constexpr Colour goods[] = {earth3, earth2, earth3, teal2, green2, night4};
-            Colour c = night2;
-            if (in >= 19)
-                c = in == 26 ? green2 : in == 27 ? night1 : night2;  // the aisle and its rail
-            else if (in >= 17)
-                c = in == 17 ? steel1 : night1;
-            else if (x % 11 < wide && in >= 17 - high && lot(box, shelf + 9, 6))
-                c = lighter(goods[lot(box * 3, shelf, 6)], in == 17 - high ? 1 : 0);
-            if (edge < 4)
-                c = edge == 0 || edge == 3 ? night1 : steel4;
-            else if (x % pane == 0 || y % pane == 0)
-                c = night4;
-            else if ((x + y) % 61 < 3 && !gone(x, y, 0.2))
-                c = lighter(c);
-            p.dot(x, y, c);
-        }
+    Picture p = painted(s, [&](int x, int y) {
+        const int edge = std::min({x, y, s.width - 1 - x, s.height - 1 - y}), shelf = (y + 8) / row, in = (y + 8) % row;
+        const int box = x / 11, wide = 6 + lot(box, shelf, 4), high = 5 + lot(shelf, box, 6);
+        constexpr Colour goods[] = {earth3, earth2, earth3, teal2, green2, night4};
+        Colour c = night2;
+        if (in >= 19)
+            c = in == 26 ? green2 : in == 27 ? night1 : night2;  // the aisle and its rail
+        else if (in >= 17)
+            c = in == 17 ? steel1 : night1;
+        else if (x % 11 < wide && in >= 17 - high && lot(box, shelf + 9, 6))
+            c = lighter(goods[lot(box * 3, shelf, 6)], in == 17 - high ? 1 : 0);
+        if (edge < 4)
+            c = edge == 0 || edge == 3 ? night1 : steel4;
+        else if (x % pane == 0 || y % pane == 0)
+            c = night4;
+        else if ((x + y) % 61 < 3 && !gone(x, y, 0.2))
+            c = lighter(c);
+        return c;
+    });
     for (int shelf = 0; shelf * row + 19 < s.height - 12; ++shelf) {
         constexpr int reach = 60;
         const int at = (s.frame * 2 * reach / s.frames + shelf * 37) % (2 * reach);

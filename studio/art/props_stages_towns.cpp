@@ -6,23 +6,22 @@
 namespace {
 // The town's clock lies in the market, so that nobody has to look up from the stalls.
 Picture town_clock(const Sprite& s) {
-    Picture p(s.width, s.height);
     const double rx = s.width / 2.0, ry = s.height / 2.0;
-    oval(s, [&](int x, int y, double out) {
+    Picture p = disc(s, [&](int x, int y, double out) {
         const double turn = turn_at(s, x, y);
         const double hour = std::fabs(std::fmod(turn * 12 + 0.5, 1) - 0.5),
                      minute = std::fabs(std::fmod(turn * 60 + 0.5, 1) - 0.5);
         const int quarter = int(turn * 12 + 0.5) % 3 == 0 ? 1 : 0;
-        if (out > 0.95) return p.dot(x, y, out > 0.985 ? night1 : gold3);
-        if (out > 0.93) return p.dot(x, y, night1);
-        if (out > 0.66 && out < 0.88 && hour < 0.1 + 0.08 * quarter) return p.dot(x, y, quarter ? gold4 : steel5);
-        if (out > 0.84 && out < 0.88 && minute < 0.16) return p.dot(x, y, steel4);
-        if (out < 0.6 && out > 0.57) return p.dot(x, y, green4);
+        if (out > 0.95) return out > 0.985 ? night1 : gold3;
+        if (out > 0.93) return night1;
+        if (out > 0.66 && out < 0.88 && hour < 0.1 + 0.08 * quarter) return quarter ? gold4 : steel5;
+        if (out > 0.84 && out < 0.88 && minute < 0.16) return steel4;
+        if (out < 0.6 && out > 0.57) return green4;
         // leaves grow from the middle
         const double leaf = std::fabs(std::fmod(turn * 8, 1) - 0.5),
                      fat = 0.42 * maths::sin(pi * std::min(1.0, out / 0.56));
-        if (out < 0.56 && leaf < fat) return p.dot(x, y, leaf < 0.03 ? green4 : leaf > fat - 0.06 ? green1 : green3);
-        p.dot(x, y, out < 0.57 ? green1 : (x + 2 * y) % 18 == 0 ? green1 : green2);
+        if (out < 0.56 && leaf < fat) return leaf < 0.03 ? green4 : leaf > fat - 0.06 ? green1 : green3;
+        return out < 0.57 ? green1 : (x + 2 * y) % 18 == 0 ? green1 : green2;
     });
     const auto hand = [&](double turn, double length, double wide, Colour c) {
         const double x = maths::sin(2 * pi * turn), y = -maths::cos(2 * pi * turn);

@@ -115,7 +115,6 @@ Picture smouldering_cracks(const Sprite& s) {
 // The floor of the crater altar: slabs round the moon; its towns are small lights, as one sees them from here.
 Picture altar_moon(const Sprite& s) {
     constexpr Colour slabs[] = {night3, night4, night4, night5};
-    Picture p(s.width, s.height);
     const auto moon = [&](int x, int y) {
         const double u = x * 2.0 / s.width - 1, v = y * 2.0 / s.height - 1;
         const double sea = maths::sin(u * 9 + 1) + maths::sin(v * 11 - u * 5) + 0.5 * maths::sin(u * 23 + v * 17);
@@ -128,15 +127,13 @@ Picture altar_moon(const Sprite& s) {
         const bool joint = out * 8 - ring < 0.09 || std::fmod(place, 1) < 0.05;
         return joint ? night2 : slabs[lot(int(place) % many, ring, 4)];
     };
-    oval(s, [&](int x, int y, double out) {
-        p.dot(x, y,
-              out < 0.46                      ? moon(x, y)
-              : out < 0.485                   ? night2
-              : out < 0.5                     ? violet4
-              : std::fabs(out - 0.75) < 0.008 ? violet3
-                                              : slab(x, y, out));
+    return disc(s, [&](int x, int y, double out) {
+        return out < 0.46                      ? moon(x, y)
+               : out < 0.485                   ? night2
+               : out < 0.5                     ? violet4
+               : std::fabs(out - 0.75) < 0.008 ? violet3
+                                               : slab(x, y, out);
     });
-    return p;
 }
 
 // The sea of light round the sanctuary: ring after ring, the further off, the later the evening.

@@ -45,6 +45,14 @@ Picture painted(const Sprite& s, Do colour) {
     return p;
 }
 
+// The same, of an ellipse that fills the picture, by colour(x, y, out).
+template <class Do>
+Picture disc(const Sprite& s, Do colour) {
+    Picture p(s.width, s.height);
+    oval(s, [&](int x, int y, double out) { p.dot(x, y, colour(x, y, out)); });
+    return p;
+}
+
 // A line over the ground with round bends: rails, tracks, veins, paths.
 class Way {
   public:
