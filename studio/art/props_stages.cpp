@@ -73,14 +73,8 @@ Picture star_mirror(const Sprite& s) {
         if (std::hypot((x - rx) / rx, (y - ry) / ry) > 0.88) continue;
         const bool bright = phase == s.frame;
         p.dot(x, y, size < 5 ? steel5 : blue4);
-        if (size == 0 || (size < 3 && bright)) {
-            p.rect(x - 1, y, 3, 1, steel5);
-            p.rect(x, y - 1, 1, 3, steel5);
-        }
-        if (size == 0 && bright) {
-            p.rect(x - 3, y, 7, 1, steel5);
-            p.rect(x, y - 3, 1, 7, steel5);
-        }
+        if (size == 0 || (size < 3 && bright)) glint(p, x, y, 1, steel5);
+        if (size == 0 && bright) glint(p, x, y, 3, steel5);
     }
     return p;
 }
@@ -371,7 +365,7 @@ Picture terraces(const Sprite& s) {
     };
     Picture p = painted(s, [&](int x, int y) {
         const double here = height(x, y), in = here - std::floor(here);
-        const int edge = std::min({x, y, s.width - 1 - x, s.height - 1 - y});
+        const int edge = border(s, x, y);
         const bool wet = edge > 5 + int(3 * maths::sin((x + y) * 0.2));
         if (in > 0.94) return skin3;
         if (in > 0.88) return skin1;

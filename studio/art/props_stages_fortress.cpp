@@ -140,7 +140,7 @@ Picture index_cards(const Sprite& s) {
 Picture hangar_leaves(const Sprite& s) {
     const int middle = s.width / 2;
     Picture p = painted(s, [&](int x, int y) {
-        const int edge = std::min({x, y, s.width - 1 - x, s.height - 1 - y}), seam = std::abs(x - middle);
+        const int edge = border(s, x, y), seam = std::abs(x - middle);
         if (edge == 0 || edge == 8 || seam < 2) return night1;
         if (edge < 8) return (x + y) % 18 < 9 ? gold2 : night3;
         if (seam < 5 || y % 34 == 1) return steel1;

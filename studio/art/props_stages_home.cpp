@@ -144,8 +144,7 @@ void sow(Picture& p) {
             if (p.at(i, j - 1) == clear || p.at(i, j + 1) == clear || lot(i, j, 6) == 0) continue;
             if (ramp(p.at(i, j - 1)) != Ramp::green || ramp(p.at(i, j + 1)) != Ramp::green) continue;
             const Colour petal = lot(j, i, 4) ? steel5 : violet5;
-            p.rect(i - 1, j, 3, 1, petal);
-            p.rect(i, j - 1, 1, 3, petal);
+            glint(p, i, j, 1, petal);
             p.dot(i, j, gold4);
         }
 }
@@ -261,7 +260,7 @@ Picture duck_way(const Sprite& s) {
 // Where something is to grow, the ground is ploughed.
 Picture ploughed(const Sprite& s) {
     return painted(s, [&](int x, int y) {
-        const int ragged = 2 + lot(x / 3, y / 4, 3), edge = std::min({x, y, s.width - 1 - x, s.height - 1 - y});
+        const int ragged = 2 + lot(x / 3, y / 4, 3), edge = border(s, x, y);
         if (edge < ragged) return clear;
         const int row = (y + int(1.3 * maths::sin(x * 0.08))) % 8;
         return edge == ragged           ? earth2

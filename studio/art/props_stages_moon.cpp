@@ -68,7 +68,7 @@ Picture town_rose(const Sprite& s) {
     const double rx = s.width / 2.0, ry = s.height / 2.0;
     return disc(s, [&](int x, int y, double out) {
         const double u = (x + 0.5 - rx) / rx, v = (y + 0.5 - ry) / ry, a = std::fabs(u), b = std::fabs(v);
-        const double turn = maths::atan2(v, u) / (2 * pi) + 1;
+        const double turn = turn_at(s, x, y);
         if (out > 0.975) return earth3;
         if (out > 0.9) return std::fmod(turn * 48, 1) < 0.08 ? earth3 : int(turn * 48) % 2 ? skin5 : earth3;
         if (out > 0.88) return earth3;
@@ -252,7 +252,7 @@ Picture race_ring(const Sprite& s) {
     Picture p(s.width, s.height);
     const double rx = s.width / 2.0, ry = s.height / 2.0;
     oval(s, [&](int x, int y, double out) {
-        const double u = (x + 0.5 - rx) / rx, v = (y + 0.5 - ry) / ry, turn = maths::atan2(v, u) / (2 * pi) + 1;
+        const double u = (x + 0.5 - rx) / rx, v = (y + 0.5 - ry) / ry, turn = turn_at(s, x, y);
         const double ragged = 0.012 * maths::sin(turn * 190) + 0.008 * maths::sin(turn * 440 + 1);
         const double outer = 0.985 + ragged, inner = 0.76 + ragged;
         if (out > outer) return;

@@ -388,7 +388,7 @@ Picture loading_bay(const Sprite& s) {
 // The carpet of the offices. Whoever sits here walks round it to fetch coffee.
 Picture office_carpet(const Sprite& s) {
     return painted(s, [&](int x, int y) {
-        const int edge = std::min({x, y, s.width - 1 - x, s.height - 1 - y});
+        const int edge = border(s, x, y);
         const int weave = std::abs(x - s.width / 2) + 2 * std::abs(y - s.height / 2);
         if (edge == 5 || edge == 6) return green4;
         return edge == 0 ? night2 : edge < 10 ? green1 : weave % 36 < 3 ? green3 : green2;

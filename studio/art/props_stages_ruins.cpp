@@ -44,7 +44,7 @@ Picture doormat(const Sprite& s) {
     Picture p(s.width, s.height, teal2);
     for (int y = 0; y < s.height; ++y)
         for (int x = 0; x < s.width; ++x) {
-            const int edge = std::min({x, y, s.width - 1 - x, s.height - 1 - y});
+            const int edge = border(s, x, y);
             const int sign = (x - 10) / 7, i = (x - 10) % 7, j = y - s.height / 2 + 2;
             const bool written = x >= 10 && sign < (s.width - 20) / 7 && i < 5 && j >= 0 && j < 5 && stroke(sign, i, j);
             if (gone(x, y, 2.1))

@@ -9,7 +9,7 @@ namespace {
 // Through the water one sees what grows below: weed, stones, a little coral.
 Picture reef(const Sprite& s) {
     Picture p = painted(s, [&](int x, int y) {
-        const int edge = std::min({x, y, s.width - 1 - x, s.height - 1 - y});
+        const int edge = border(s, x, y);
         const double grows = maths::sin(x * 0.031 + 1) + maths::sin(y * 0.068 - x * 0.012) +
                              0.6 * maths::sin(x * 0.083 + y * 0.05) +
                              0.25 * maths::sin(x * 0.31) * maths::sin(y * 0.4) - (edge < 20 ? (20 - edge) * 0.1 : 0);
@@ -152,7 +152,7 @@ Picture serpent_mosaic(const Sprite& s) {
         const int stone_x = x / 4 * 4 + 1, stone_y = y / 3 * 3 + 1;
         if (gone(x / 4 * 4, y / 3 * 3, 1.7)) return clear;
         const bool joint = x % 4 == 3 || y % 3 == 2;
-        const int edge = std::min({x, y, s.width - 1 - x, s.height - 1 - y});
+        const int edge = border(s, x, y);
         const double wave = h * 0.74 + 5 * maths::sin(stone_x * 0.09),
                      eye = std::hypot(stone_x - w * 0.79, (stone_y - h * 0.38) * 1.3);
         Colour c = stone_y > wave ? blue2 : steel1;

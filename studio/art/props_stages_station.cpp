@@ -75,8 +75,7 @@ Picture comet_rug(const Sprite& s) {
     });
     constexpr int stars[][2] = {{14, 12}, {36, 20}, {88, 64}, {64, 72}, {92, 10}, {22, 40}, {78, 48}};
     for (const auto& [x, y] : stars) {
-        p.rect(x - 2, y, 5, 1, gold4);
-        p.rect(x, y - 2, 1, 5, gold4);
+        glint(p, x, y, 2, gold4);
         p.dot(x, y, steel5);
     }
     return p;
@@ -324,10 +323,7 @@ Picture burning_sky(const Sprite& s) {
     for (int i = 0; i < 150; ++i) {
         const int x = dice.pick(s.width), y = dice.pick(s.height), size = dice.pick(9);
         p.dot(x, y, size < 3 ? steel5 : size < 6 ? steel3 : blue4);
-        if (size == 0) {
-            p.rect(x - 1, y, 3, 1, steel5);
-            p.rect(x, y - 1, 1, 3, steel5);
-        }
+        if (size == 0) glint(p, x, y, 1, steel5);
     }
     return p;
 }

@@ -109,7 +109,7 @@ Picture engine_below(const Sprite& s) {
         const int edge = std::min(x, s.width - 1 - x);
         if (edge >= 2 * pane_wide) return clear;  // the carpet
         const double u = (x + 0.5 - rx) / rx, v = (y + 0.5 - ry) / ry, out = std::hypot(u, v);
-        const double turn = maths::atan2(v, u) / (2 * pi) + 1;
+        const double turn = turn_at(s, x, y);
         const double arm = std::fmod(turn * arms + step, 1), tooth = std::fmod(turn * teeth + step * 3, 1);
         const double back = std::fmod(turn * 40 - step + 1, 1);
         Colour c = out > 1.12                    ? (back < 0.5 && out < 1.2 ? night3 : night2)
@@ -345,8 +345,7 @@ Picture cargo_gate(const Sprite& s) {
     const int middle = s.width / 2;
     for (int y = 0; y < s.height; ++y)
         for (int x = 0; x < s.width; ++x) {
-            const int edge = std::min({x, y, s.width - 1 - x, s.height - 1 - y}),
-                      seam = std::abs(2 * x + 1 - s.width) / 2;
+            const int edge = border(s, x, y), seam = std::abs(2 * x + 1 - s.width) / 2;
             const int rib = std::abs(seam - 30) % 34;
             p.dot(x, y,
                   edge == 0   ? night1

@@ -68,7 +68,7 @@ Picture shield_sign(const Sprite& s) {
     const double rx = s.width / 2.0, ry = s.height / 2.0;
     Picture p = disc(s, [&](int x, int y, double out) {
         if (gone(x, y, 2.1)) return clear;
-        const double u = (x + 0.5 - rx) / rx, v = (y + 0.5 - ry) / ry, turn = maths::atan2(v, u) / (2 * pi) + 1;
+        const double u = (x + 0.5 - rx) / rx, v = (y + 0.5 - ry) / ry, turn = turn_at(s, x, y);
         if (out > 0.96) return earth2;
         if (out > 0.84) return std::fmod(turn * 28, 1) < 0.07 ? earth2 : skin3;
         if (out > 0.81) return earth2;
@@ -93,10 +93,7 @@ Picture chalk_watch(const Sprite& s) {
             wing{{52, 34}, {60, 54}, {84, 62}}, ship{{104, 56}, {118, 38}, {132, 54}, {118, 62}, {104, 56}};
         for (const auto& figure : {bird, wing, ship}) {
             chalk(p, figure, steel4);
-            for (const Point& star : figure) {
-                p.rect(int(star.x) - 2, int(star.y), 5, 1, gold5);
-                p.rect(int(star.x), int(star.y) - 2, 1, 5, gold5);
-            }
+            for (const Point& star : figure) glint(p, int(star.x), int(star.y), 2, gold5);
         }
         return p;
     }
@@ -160,7 +157,7 @@ Picture bays(const Sprite& s) {
 Picture store_below(const Sprite& s) {
     constexpr int row = 34, pane = 48;
     Picture p = painted(s, [&](int x, int y) {
-        const int edge = std::min({x, y, s.width - 1 - x, s.height - 1 - y}), shelf = (y + 8) / row, in = (y + 8) % row;
+        const int edge = border(s, x, y), shelf = (y + 8) / row, in = (y + 8) % row;
         const int box = x / 11, wide = 6 + lot(box, shelf, 4), high = 5 + lot(shelf, box, 6);
         constexpr Colour goods[] = {earth3, earth2, earth3, teal2, green2, night4};
         Colour c = night2;

@@ -170,10 +170,7 @@ Picture fireflies(const Sprite& s) {
         const double turn = 2 * pi * (s.phase() + from), lit = maths::sin(turn * 2 + i);
         const int left = int(x + wide * maths::cos(turn)), top = int(y + wide * 0.6 * maths::sin(turn * (1 + i % 2)));
         if (lit < -0.3) continue;
-        if (lit > 0.4) {
-            p.rect(left - 1, top, 3, 1, glass(green5));
-            p.rect(left, top - 1, 1, 3, glass(green5));
-        }
+        if (lit > 0.4) glint(p, left, top, 1, glass(green5));
         p.dot(left, top, lit > 0.4 ? gold5 : green4);
     }
     return p;

@@ -33,6 +33,11 @@ Way::Place Way::nearest(double x, double y) const {
     return best;
 }
 
+void glint(Picture& p, int x, int y, int reach, Colour c) {
+    p.rect(x - reach, y, 2 * reach + 1, 1, c);
+    p.rect(x, y - reach, 1, 2 * reach + 1, c);
+}
+
 void chalk(Picture& p, const std::vector<Point>& line, Colour c) {
     for (std::size_t i = 1; i < line.size(); ++i) {
         const Point from = line[i - 1], to = line[i];
@@ -45,6 +50,7 @@ void chalk(Picture& p, const std::vector<Point>& line, Colour c) {
         }
     }
 }
+
 std::vector<Point> round_line(double x, double y, double rx, double ry) {
     std::vector<Point> points;
     for (int i = 0; i <= 16; ++i) points.push_back({x + rx * maths::cos(pi * i / 8), y + ry * maths::sin(pi * i / 8)});

@@ -36,6 +36,9 @@ inline double turn_at(const Sprite& s, int x, int y) {
     return maths::atan2((y + 0.5) * 2 / s.height - 1, (x + 0.5) * 2 / s.width - 1) / (2 * pi) + 1;
 }
 
+// How far a place is from the nearest side of the picture.
+inline int border(const Sprite& s, int x, int y) { return std::min({x, y, s.width - 1 - x, s.height - 1 - y}); }
+
 // A picture each of whose pixels is what colour(x, y) says.
 template <class Do>
 Picture painted(const Sprite& s, Do colour) {
@@ -98,6 +101,9 @@ struct Piece {
     double edge;
 };
 Piece piece(double x, double y, double wide, double high);
+
+// A star, a spark, a small flower: a cross that reaches so far.
+void glint(Picture& p, int x, int y, int reach, Colour c);
 
 // A line of chalk: it skips over rough stones, and feet have been on it.
 void chalk(Picture& p, const std::vector<Point>& line, Colour c);
