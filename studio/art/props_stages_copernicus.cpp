@@ -1,9 +1,39 @@
-// The one large thing of a stage, in Copernicus: between the harbour, the crystal tree and the museum.
+// Large drawings that tell where one is: Copernicus, between the harbour, the crystal tree and the museum.
 #include <algorithm>
 
 #include "stages.h"
 
 namespace {
+// The floor of the observatory: black glass in a brass rim. Whoever stands on it stands on the sky.
+Picture star_mirror(const Sprite& s) {
+    const double rx = s.width / 2.0, ry = s.height / 2.0;
+    Picture p = disc(s, [&](int x, int y, double out) {
+        const double u = (x - rx) / rx, v = (y - ry) / ry, turn = maths::atan2(v, u) * 180 / pi + 180;
+        if (out > 0.985) return night1;
+        if (out > 0.93) return out > 0.975 ? gold4 : out < 0.94 ? gold2 : std::fmod(turn, 5) < 0.7 ? gold1 : gold3;
+        if (out > 0.915) return night1;
+        // the band of the galaxy, from the lower left to the upper right
+        const double way = u * 0.8 - v * 0.45,
+                     off = std::fabs(v * 0.8 + u * 0.42 + 0.07 * maths::sin(way * 9) + 0.04 * maths::sin(way * 23));
+        const double thick = 0.3 - 0.12 * std::fabs(way);
+        return off < thick * 0.22  ? violet4
+               : off < thick * 0.5 ? violet3
+               : off < thick       ? violet2
+               : off < thick * 1.7 ? blue2
+                                   : blue1;
+    });
+    Dice dice(s.name);
+    for (int i = 0; i < 170; ++i) {
+        const int x = dice.pick(s.width), y = dice.pick(s.height), size = dice.pick(12), phase = dice.pick(s.frames);
+        if (std::hypot((x - rx) / rx, (y - ry) / ry) > 0.88) continue;
+        const bool bright = phase == s.frame;
+        p.dot(x, y, size < 5 ? steel5 : blue4);
+        if (size == 0 || (size < 3 && bright)) glint(p, x, y, 1, steel5);
+        if (size == 0 && bright) glint(p, x, y, 3, steel5);
+    }
+    return p;
+}
+
 // The stones round the crystal tree have turned to crystal, and its roots carry light to every lamp of the square.
 Picture crystal_roots(const Sprite& s) {
     constexpr double x0 = 288, y0 = 268;
@@ -233,6 +263,7 @@ Picture pane_light(const Sprite& s) {
 }
 
 const Family copernicus("stages of Copernicus", {{"prop_floor_crystal_roots*", crystal_roots},
+                                                 {"prop_floor_star_mirror", star_mirror},
                                                  {"prop_floor_sun", sun_mosaic},
                                                  {"prop_floor_moon_face", moon_mosaic},
                                                  {"prop_floor_anchor", anchor_mosaic},

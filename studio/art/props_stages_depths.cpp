@@ -1,10 +1,60 @@
-// The one large thing of a stage, in the depths: the rifts, Silica and its mines.
+// Large drawings that tell where one is: the rifts, and Silica with its mines.
 #include <algorithm>
 
 #include "stages.h"
 
 namespace {
 // ---- the rifts, and what has come down there
+
+// Open sky on three sides of a rock: peaks far below, and a lip that one can fall off.
+Picture summit(const Sprite& s) {
+    constexpr int left = 560, right = 976, top = 108, sea = 84;  // the free ground in the room
+    constexpr Colour bands[] = {night2, blue1, violet1, violet2, red2, red3, red4, gold4};
+    constexpr int ends[] = {12, 26, 40, 52, 62, 70, 77, 400};
+    Picture p(s.width, s.height);
+    for (int x = 0; x < s.width; ++x) {
+        for (int y = 0; y < s.height; ++y) {
+            int band = 0;
+            while (y > ends[band] + int(1.6 * maths::sin(x * 0.05 + band * 1.9))) ++band;
+            p.dot(x, y, bands[band]);
+        }
+        const int far = int(9 + 7 * maths::sin(x * 0.021) + 4 * maths::sin(x * 0.083 + 1) + 2 * maths::sin(x * 0.31));
+        if (far > 0) p.rect(x, sea - far, 1, far, violet1);
+        const int near = int(3 + 11 * maths::sin(x * 0.034 + 2) + 4 * maths::sin(x * 0.12));
+        if (near > 0) p.rect(x, sea - near, 1, near, earth1);
+        for (int y = sea; y < s.height; ++y) {  // a sea of clouds, its crests catch the last light
+            const double swell = maths::sin(x * 0.06 + y * 0.5) + maths::sin(x * 0.023 - y * 0.21);
+            const int deep = (y - sea) / 34;
+            p.dot(x, y,
+                  swell > 1.25  ? (deep < 1   ? red4
+                                   : deep < 2 ? red3
+                                   : deep < 4 ? violet3
+                                              : violet1)
+                  : swell > 0.2 ? (deep < 2   ? violet2
+                                   : deep < 4 ? violet1
+                                              : night2)
+                  : deep < 3    ? violet1
+                  : deep < 4    ? night2
+                                : night1);
+        }
+    }
+    Dice dice(s.name);
+    for (int i = 0; i < 170; ++i) {
+        const int x = dice.pick(s.width), y = dice.pick(34);
+        p.dot(x, y, dice.pick(3) ? steel2 : steel5);
+    }
+    for (int x = 0; x < s.width; ++x)  // the rock: its lip is ragged and lit from behind
+        for (int y = 0; y < s.height; ++y) {
+            const int ragged = int(2 * maths::sin(x * 0.37) + 2 * maths::sin(x * 0.13 + 2)),
+                      across = int(2 * maths::sin(y * 0.31) + 2 * maths::sin(y * 0.11));
+            const int in = std::min({x - left - across, right - x - across, y - top + 6 - ragged});
+            if (in >= 6)
+                p.dot(x, y, clear);
+            else if (in >= 0)
+                p.dot(x, y, in == 0 ? night1 : in < 2 ? earth5 : in < 4 ? earth4 : earth3);
+        }
+    return p;
+}
 
 // She is looking for her spade. By now the whole field has been dug up.
 Picture dug_field(const Sprite& s) {
@@ -395,7 +445,42 @@ Picture collection(const Sprite& s) {
     return p;
 }
 
-// ---- Silica
+// ---- Silica and its mines
+
+// All rails of the mine meet on a disc that turns.
+Picture turntable(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const double x0 = s.width / 2.0, y0 = s.y;
+    const auto rails = [&](const Way& way, bool on_disc) {
+        way.on(p, 11, [&](int x, int y, double off, double along) {
+            const double far = std::hypot((x + 0.5 - x0) / 62, (y + 0.5 - y0) / 40),
+                         rail = std::fabs(std::fabs(off) - 6);
+            if ((far < 1) != on_disc) return;
+            if (rail < 1.2)
+                p.dot(x, y, rail < 0.6 ? steel3 : steel1);
+            else if (!on_disc && std::fmod(along, 9) < 4)
+                p.dot(x, y, earth1);
+        });
+    };
+    const Way across({{0, y0}, {double(s.width), y0}}), north({{x0, 0}, {x0, y0}});
+    rails(across, false);
+    rails(north, false);
+    for (int y = 0; y < s.height; ++y)
+        for (int x = 0; x < s.width; ++x) {
+            const double out = std::hypot((x + 0.5 - x0) / 62, (y + 0.5 - y0) / 40);
+            if (out > 1) continue;
+            const int plank = (x + 2 * y) / 14;
+            p.dot(x, y,
+                  out > 0.97              ? night1
+                  : out > 0.9             ? (lot(x / 7, y / 7, 4) ? steel1 : steel3)
+                  : out > 0.87            ? night1
+                  : (x + 2 * y) % 14 == 0 ? earth2
+                  : lot(plank, 1, 3)      ? earth3
+                                          : earth4);
+        }
+    rails(across, true);
+    return p;
+}
 
 // Whatever shines down here has roots: the lamp of the town under all its streets, the red core as far as the way out.
 void roots(Picture& p, const std::vector<std::vector<Point>>& all, double thick, double beat) {
@@ -619,6 +704,8 @@ Picture washing(const Sprite& s) {
 }
 
 const Family depths("stages of the depths", {{"prop_floor_dug_field*", dug_field},
+                                             {"prop_floor_turntable", turntable},
+                                             {"prop_floor_summit_sky", summit},
                                              {"prop_floor_winged_bones", winged_bones},
                                              {"prop_floor_ship_deck", ship_deck},
                                              {"prop_floor_vault_dial", vault_dial},

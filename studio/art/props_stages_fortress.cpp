@@ -1,9 +1,177 @@
-// The one large thing of a stage: the rooms of the headquarters and of their prison.
+// Large drawings that tell where one is: the headquarters and their prison.
 #include <algorithm>
 
 #include "stages.h"
 
 namespace {
+// A shaft of cells below a grating, storey under storey until it is dark. A searchlight goes over them.
+Picture cell_shaft(const Sprite& s) {
+    constexpr int storey = 17;
+    constexpr Colour wall[] = {steel2, steel1, night5, night4, night3, night2},
+                     rail[] = {steel4, steel3, steel1, night5, night4, night3};
+    const double rx = s.width / 2.0, ry = s.height / 2.0, turn = 2 * pi * s.phase();
+    const double light_x = 0.55 * maths::sin(turn), light_y = 0.5 + 0.25 * maths::cos(turn);
+    return disc(s, [&](int x, int y, double out) {
+        if (out > 0.975) return night1;
+        if (out > 0.9) return out > 0.955 ? steel3 : lot(x / 9, y / 7, 5) ? steel1 : night5;
+        const double u = (x + 0.5 - rx) / rx / 0.9;
+        const int deep = int(y - ry + ry * 0.9 * std::sqrt(1 - u * u));  // below the far rim
+        const int k = std::min(deep / storey, 5), in = deep % storey,
+                  around = int((maths::atan2(u, std::sqrt(1 - u * u)) / pi + 0.5) * 15 * 8);
+        const bool lit = std::hypot((u - light_x) * 2.2, double(deep) / s.height - light_y) < 0.22;
+        Colour c = in < 2 ? rail[k] : in == 2 ? night1 : wall[k];
+        if (in > 4 && in < 15 && around % 8 > 1 && around % 8 < 7) {
+            const bool awake = lot(around / 8, k, 5) == 0;
+            c = around % 2 ? lighter(wall[k], -1) : awake ? (k < 3 ? gold3 : gold1) : night1;
+        }
+        if (lit) c = lighter(c);
+        return x % 21 == 0 || y % 16 == 0 ? steel2 : c;
+    });
+}
+
+// Before each cell: light through the slit of its door, its number, and where one has to stand.
+Picture cell_row(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const int cells = s.number();
+    for (int i = 0; i < cells; ++i) {
+        const int x = (2 * i + 1) * s.width / (2 * cells);
+        for (int y = 0; y < 24; ++y)
+            for (int j = -8 - y / 4; j <= 8 + y / 4; ++j)
+                if ((j + 40) % 6 > 1) p.dot(x + j, y, y < 15 ? glass(violet3) : veil(violet3));
+        for (const int foot : {-5, 2}) {
+            if (lot(i, foot, 7) == 0) continue;  // worn away
+            p.rect(x + foot, s.height - 10, 3, 5, gold3);
+            p.rect(x + foot, s.height - 4, 3, 2, gold2);
+        }
+        p.write(x + 9, s.height - 8, std::to_string(i + 1), gold2);
+    }
+    return p;
+}
+
+// Under the hall of the headquarters turns what drives it. One sees it through panes on both sides of the carpet.
+Picture engine_below(const Sprite& s) {
+    constexpr int teeth = 24, arms = 8, pane_wide = 36, pane_high = 44;
+    const double rx = s.width / 2.0, ry = s.height / 2.0, step = double(s.frame) / s.frames;
+    Picture p = painted(s, [&](int x, int y) {
+        const int edge = std::min(x, s.width - 1 - x);
+        if (edge >= 2 * pane_wide) return clear;  // the carpet
+        const double u = (x + 0.5 - rx) / rx, v = (y + 0.5 - ry) / ry, out = std::hypot(u, v);
+        const double turn = turn_at(s, x, y);
+        const double arm = std::fmod(turn * arms + step, 1), tooth = std::fmod(turn * teeth + step * 3, 1);
+        const double back = std::fmod(turn * 40 - step + 1, 1);
+        Colour c = out > 1.12                    ? (back < 0.5 && out < 1.2 ? night3 : night2)
+                   : out > 0.95                  ? (tooth < 0.5 ? violet2 : night2)
+                   : out > 0.91                  ? violet4
+                   : out > 0.8                   ? (tooth < 0.12 ? violet3 : violet2)
+                   : out > 0.78                  ? violet1
+                   : arm < 0.3                   ? (arm < 0.05 ? violet4 : violet2)
+                   : std::fabs(out - 0.6) < 0.02 ? violet3
+                                                 : night2;
+        const int i = edge % pane_wide, j = y % pane_high;
+        if (i < 3 || j < 3)
+            c = i == 0 || j == 0 ? steel2 : i == 2 || j == 2 ? night1 : steel1;
+        else if ((i + j) % 31 < 2 && j > 6 && j < 24)
+            c = lighter(c);  // the glass
+        return c;
+    });
+    p.frame(0, 0, 2 * pane_wide, s.height, night1);
+    p.frame(s.width - 2 * pane_wide, 0, 2 * pane_wide, s.height, night1);
+    return p;
+}
+
+// Lamps in the floor of a long corridor: a light runs along them to its end.
+Picture runners(const Sprite& s) {
+    Picture p(s.width, s.height);
+    for (int y = 4, i = 0; y < s.height - 4; y += 20, ++i)
+        for (const int x : {2, s.width - 7}) {
+            const int ago = (s.frame + i) % s.frames;
+            p.rect(x, y, 5, 9, night1);
+            p.rect(x + 1, y + 1, 3, 7, ago == 0 ? violet5 : ago == 1 ? violet4 : violet2);
+            if (ago == 0) {
+                p.rect(x - 1, y - 1, 7, 1, veil(violet4));
+                p.rect(x - 1, y + 9, 7, 1, veil(violet4));
+            }
+        }
+    return p;
+}
+
+// So many have been led along here in chains that the floor has a groove.
+Picture chain_groove(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const Way way({{16, 4}, {20, 64}, {110, 92}, {300, 84}, {430, 96}, {s.width - 2.0, 90}});
+    way.on(p, 15, [&](int x, int y, double off, double along) {
+        const double lane = std::fabs(std::fabs(off) - 8 + maths::sin(along * 0.05));
+        if (lane < 2.2 && !gone(x, y, 1.7)) p.dot(x, y, lane < 1.2 ? night2 : night3);
+        if (std::fabs(off) < 1.4 && std::fmod(along, 11) < 6 && !gone(x + 9, y, 1.2)) p.dot(x, y, night5);
+    });
+    return p;
+}
+
+// Lightning has drawn itself into the floor round the chair, many times.
+Picture burnt_floor(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const double x0 = s.x, y0 = s.y;
+    Dice dice(s.name);
+    for (int i = 0; i < 15; ++i) {
+        const double turn = 2 * pi * i / 15 + dice.between(-0.15, 0.15), reach = dice.between(0.6, 1);
+        std::vector<Point> bolt, fork;
+        for (int j = 0; j < 7; ++j) {
+            const double out = (0.16 + 0.14 * j) * reach, bend = turn + dice.between(-0.14, 0.14);
+            bolt.push_back({x0 + x0 * out * maths::cos(bend), y0 + (s.height - y0) * out * maths::sin(bend)});
+            if (j > 2)
+                fork.push_back({bolt.back().x + (j - 3) * 5 * maths::cos(turn + 1),
+                                bolt.back().y + (j - 3) * 4 * maths::sin(turn + 1)});
+        }
+        for (const auto& line : {bolt, fork})
+            for (std::size_t j = 1; j < line.size(); ++j) {
+                const int xa = int(line[j - 1].x), ya = int(line[j - 1].y), xb = int(line[j].x), yb = int(line[j].y);
+                p.line(xa, ya + 1, xb, yb + 1, night1);
+                p.line(xa, ya, xb, yb, j < 3 ? violet3 : night2);
+            }
+    }
+    return p;
+}
+
+// The drill ground: a track round the places of the recruits, and of the one who shouts.
+Picture drill_ground(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const auto track = [&](int in, Colour c, int dash) {
+        const int corner = 14 - in / 2;
+        for (int x = in + corner; x < s.width - in - corner; ++x)
+            if (x % 24 < dash) {
+                p.rect(x, in, 1, 2, c);
+                p.rect(x, s.height - in - 2, 1, 2, c);
+            }
+        for (int y = in + corner; y < s.height - in - corner; ++y)
+            if (y % 24 < dash) {
+                p.rect(in, y, 2, 1, c);
+                p.rect(s.width - in - 2, y, 2, 1, c);
+            }
+        for (int i = 0; i < corner; ++i)
+            for (const int x : {in + i, s.width - in - 2 - i}) {
+                p.rect(x, in + corner - i, 2, 1, c);
+                p.rect(x, s.height - in - corner + i, 2, 1, c);
+            }
+    };
+    track(0, steel1, 24);
+    track(10, steel1, 13);
+    track(20, steel1, 24);
+    for (int row = 0; row < 3; ++row)
+        for (int i = 0; i < 7; ++i) {
+            const int x = 64 + i * (s.width - 128) / 6, y = 48 + row * 18;
+            for (const int foot : {-5, 2})
+                if (lot(i * 3 + row, foot, 9)) {
+                    p.rect(x + foot, y, 3, 5, gold2);
+                    p.rect(x + foot, y + 6, 3, 2, gold1);
+                }
+        }
+    for (int y = -10; y <= 10; ++y)  // the star of the headquarters
+        for (int x = -16; x <= 16; ++x)
+            if (const double out = std::sqrt(std::abs(x) / 16.0) + std::sqrt(std::abs(y) / 10.0); out < 1)
+                p.dot(s.width / 2 + x, 33 + y, out < 0.8 ? gold3 : gold2);
+    return p;
+}
+
 // The moon as the headquarters see it: a map with a light for each town. Their own is the one that blinks.
 Picture war_map(const Sprite& s) {
     struct Town {
@@ -256,6 +424,13 @@ Picture tower_behind(const Sprite& s) {
 }
 
 const Family fortress("stages of the fortress", {{"prop_floor_war_map", war_map},
+                                                 {"prop_floor_cell_shaft", cell_shaft},
+                                                 {"prop_floor_cell_row_*", cell_row},
+                                                 {"prop_floor_engine_below", engine_below},
+                                                 {"prop_floor_runners", runners},
+                                                 {"prop_floor_chain_groove", chain_groove},
+                                                 {"prop_floor_burnt", burnt_floor},
+                                                 {"prop_floor_drill_ground", drill_ground},
                                                  {"prop_floor_belt_lanes", belt_lanes},
                                                  {"prop_floor_switch_wires*", switch_wires},
                                                  {"prop_floor_chequers", chequers},

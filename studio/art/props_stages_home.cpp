@@ -1,10 +1,124 @@
-// What tells where one is at home: the first town, the ranch, indoors, and the small life of both.
+// Large drawings that tell where one is: the first town, the ranch, indoors, and the small life of both.
 #include <algorithm>
 
 #include "stages.h"
 
 namespace {
 // ---- the first town
+
+// The rose in the square points to what one looks for: the pier, the cafe, the cave, the place to practise.
+Picture town_rose(const Sprite& s) {
+    const double rx = s.width / 2.0, ry = s.height / 2.0;
+    return disc(s, [&](int x, int y, double out) {
+        const double u = (x + 0.5 - rx) / rx, v = (y + 0.5 - ry) / ry, a = std::fabs(u), b = std::fabs(v);
+        const double turn = turn_at(s, x, y);
+        if (out > 0.975) return earth3;
+        if (out > 0.9) return std::fmod(turn * 48, 1) < 0.08 ? earth3 : int(turn * 48) % 2 ? skin5 : earth3;
+        if (out > 0.88) return earth3;
+        // four long points, four short ones; each half light, half dark
+        const double long_point = std::min(a, b) * 4.4 + std::max(a, b), cross = std::fabs(a - b),
+                     along = (a + b) / 1.42;
+        const double short_point = cross * 1.6 + along;
+        if (long_point < 0.86)
+            return long_point > 0.82    ? earth2
+                   : (u > 0) == (v > 0) ? (a > b ? earth3 : skin5)
+                                        : (a > b ? skin5 : earth3);
+        if (short_point < 0.68) return short_point > 0.64 ? earth2 : (a > b) == ((u > 0) == (v > 0)) ? gold3 : earth5;
+        const int row = y / 8;
+        return y % 8 == 7 || (x + row % 2 * 9) % 18 == 0 ? skin3 : skin4;
+    });
+}
+
+// On the hill above the town: eight faces of the moon round the ninth.
+Picture moon_phases(const Sprite& s) {
+    const double rx = s.width / 2.0, ry = s.height / 2.0;
+    Picture p = disc(s, [&](int x, int y, double out) {
+        const double turn = maths::atan2((y - ry) / ry, (x - rx) / rx) / (2 * pi) + 1;
+        return out > 0.97 || std::fmod(turn * 8 + 0.5, 1) < 0.03 ? earth4 : out < 0.45 ? earth5 : skin4;
+    });
+    const auto moon = [&](double x0, double y0, double size, double lit) {  // lit: from -1, new, to 1, full
+        for (int y = int(y0 - size); y <= y0 + size; ++y)
+            for (int x = int(x0 - size * 1.4); x <= x0 + size * 1.4; ++x) {
+                const double u = (x + 0.5 - x0) / 1.4 / size, v = (y + 0.5 - y0) / size, out = std::hypot(u, v);
+                if (out > 1) continue;
+                const bool bright = u < lit * std::sqrt(1 - v * v);
+                p.dot(x, y, out > 0.86 ? earth3 : bright ? steel5 : night5);
+            }
+    };
+    for (int i = 0; i < 8; ++i) {
+        const double turn = 2 * pi * i / 8 - pi / 2;
+        moon(rx + rx * 0.71 * maths::cos(turn), ry + ry * 0.71 * maths::sin(turn), 8, 1 - i * 0.28);
+    }
+    moon(rx, ry, 14, 0.2);
+    return p;
+}
+
+// Where most feet go, the stones of the square are larger and pale.
+Picture town_paths(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const std::vector<Way> west{Way({{364, 20}, {268, 34}, {205, 96}, {134, 118}, {0, 120}})},
+        square{Way({{640, 92}, {660, 50}, {686, 30}, {686, 8}}), Way({{486, 152}, {330, 152}, {230, 190}, {150, 224}}),
+               Way({{586, 206}, {570, 300}, {520, 350}, {480, 414}}),
+               Way({{690, 152}, {800, 152}, {806, 220}, {806, 310}, {840, 350}, {950, 360}}),
+               Way({{70, 180}, {40, 120}, {15, 60}, {15, 4}})};
+    for (const Way& way : s.says("west") ? west : square)
+        way.on(p, 13, [&](int x, int y, double off, double along) {
+            const double ragged = 11 + 0.7 * maths::sin(along * 0.21);
+            if (std::fabs(off) > ragged || along == 0) return;
+            const int slab = int(along / 15);
+            const bool joint = std::fmod(along, 15) < 1 || std::fabs(off - 3 + 6 * (slab % 2)) < 0.5;
+            p.dot(x, y,
+                  std::fabs(off) > ragged - 1 || joint     ? skin2
+                  : lot(slab, off > 3 - 6 * (slab % 2), 4) ? earth5
+                                                           : skin4);
+        });
+    return p;
+}
+
+// Planks on piles, high over the clouds. Through three gaps one sees how high.
+Picture pier(const Sprite& s) {
+    constexpr int side = 14, plank = 8;
+    const int right = s.width - side;
+    Picture p(s.width, s.height);
+    for (int y = 14; y < s.height - 70; y += 48)
+        for (int j = 0; j < 60; ++j) {  // a pile goes down into the haze, a brace back up to the deck
+            const Colour wood = j < 26 ? earth2 : j < 44 ? glass(earth2) : veil(earth3);
+            const int out = 3 + j / 9, brace = std::max(0, 26 - j) / 3;
+            p.rect(side - out - 3, y + j, 4, 1, wood);
+            p.rect(right + out - 1, y + j, 4, 1, wood);
+            if (j < 26) {
+                p.rect(side - brace, y + j, 2, 1, earth1);
+                p.rect(right + brace - 2, y + j, 2, 1, earth1);
+            }
+        }
+    for (int y = 0; y < s.height; ++y) {
+        const int row = y / plank, part = y % plank;
+        const Colour wood = lot(row, 1, 5) == 0 ? earth5 : earth4;
+        p.rect(side, y, right - side, 1, part == plank - 1 ? earth2 : part == 0 ? lighter(wood) : wood);
+        if (part == 3) {
+            const int from = side + 12 + lot(row, 2, 50);
+            p.rect(from, y, 8 + lot(row, 3, 16), 1, earth3);
+            for (const int x : {side + 7, right - 8}) p.rect(x, y, 1, 2, earth2);
+        }
+    }
+    constexpr int gaps[][3] = {{5, 24, 38}, {13, 44, 30}, {21, 18, 26}};
+    for (const auto& [row, from, wide] : gaps) {
+        const int y = row * plank, x = side + from;
+        p.rect(x, y - 1, wide, plank, earth1);
+        p.rect(x + 1, y + 1, wide - 2, plank - 3, blue5);
+        p.rect(x + wide / 3, y + 3, wide / 3, 2, steel5);
+    }
+    for (const int x : {side, right - 5}) {  // the beams along both sides
+        p.rect(x, 0, 5, s.height, earth3);
+        p.rect(x, 0, 1, s.height, earth5);
+        p.rect(x + 4, 0, 1, s.height, earth2);
+        for (int y = 12; y < s.height; y += 24) p.rect(x + 1, y, 3, 1, earth1);
+    }
+    p.rect(side - 1, 0, 1, s.height, night1);
+    p.rect(right, 0, 1, s.height, night1);
+    p.rect(side, 0, right - side, 1, night1);
+    return p;
+}
 
 // The children have had the square to themselves: a game to hop, the sun, a ship, a friend with two ears.
 Picture chalk_games(const Sprite& s) {
@@ -204,6 +318,30 @@ Picture cloud_bank(const Sprite& s) {
 
 // ---- the ranch
 
+// The ring in which they race whatever has legs.
+Picture race_ring(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const double rx = s.width / 2.0, ry = s.height / 2.0;
+    oval(s, [&](int x, int y, double out) {
+        const double u = (x + 0.5 - rx) / rx, v = (y + 0.5 - ry) / ry, turn = turn_at(s, x, y);
+        const double ragged = 0.012 * maths::sin(turn * 190) + 0.008 * maths::sin(turn * 440 + 1);
+        const double outer = 0.985 + ragged, inner = 0.76 + ragged;
+        if (out > outer) return;
+        if (out < inner) {  // mown, in stripes
+            if (out < inner - 0.03 && (x + y) / 22 % 2 && !gone(x, y, 1.9))
+                p.dot(x, y, (x + 3 * y) % 23 || y % 2 ? clear : green5);
+            if (out > inner - 0.02) p.dot(x, y, green3);
+            return;
+        }
+        if (out > outer - 0.015 || out < inner + 0.02) return p.dot(x, y, earth4);
+        if (std::fabs(u) * rx < 8 && v > 0)
+            return p.dot(x, y, (x / 4 + y / 4) % 2 ? steel5 : night4);  // start and finish
+        const bool hoof = lot(x / 6, y / 5, 9) == 0 && x % 6 < 3 && y % 5 < 2;
+        p.dot(x, y, hoof ? earth3 : std::fabs(out - 0.87) < 0.004 && std::fmod(turn * 40, 1) < 0.6 ? skin5 : earth5);
+    });
+    return p;
+}
+
 // Before the barns nothing grows any more: hooves, wheels, straw.
 Picture barn_yard(const Sprite& s) {
     const double rx = s.width / 2.0, ry = s.height / 2.0;
@@ -331,7 +469,7 @@ Picture ducks(const Sprite& s) {
     return p;
 }
 
-// ---- indoors and in caves
+// ---- indoors
 
 // The sun comes in and lies down on the boards.
 Picture window_light(const Sprite& s) {
@@ -404,20 +542,6 @@ Picture cat(const Sprite& s) {
     d.bar(-5, -4, 2, 1, night2);
     for (const int x : {-1, 2, 5}) d.bar(x, -9 - full, 1, 3, lighter(fur, -1));
     return d.finish();
-}
-
-// A drop falls, and its rings run to the edge.
-Picture drip(const Sprite& s) {
-    const double rx = s.width / 2.0, ry = s.height / 2.0;
-    Picture p = disc(s, [&](int x, int y, double out) {
-        const double edge = out + 0.06 * maths::sin(x * 0.4) + 0.05 * maths::sin(y * 0.9 + x * 0.1);
-        if (edge > 0.95) return clear;
-        const double ring = s.frame * 0.16, second = ring - 0.35;
-        const bool wave = std::fabs(out - ring) < 0.07 || (second > 0 && std::fabs(out - second) < 0.05);
-        return edge > 0.84 ? veil(night1) : wave ? teal4 : veil(teal3);
-    });
-    if (s.frame == 0) p.rect(int(rx), int(ry) - 1, 1, 2, teal5);
-    return p;
 }
 
 // ---- small life
@@ -504,6 +628,11 @@ Picture butterflies(const Sprite& s) {
 }
 
 const Family home("stages of home", {{"prop_floor_duck_way", duck_way},
+                                     {"prop_floor_town_rose", town_rose},
+                                     {"prop_floor_moon_phases", moon_phases},
+                                     {"prop_floor_town_paths*", town_paths},
+                                     {"prop_floor_race_ring", race_ring},
+                                     {"prop_floor_pier", pier},
                                      {"prop_floor_fountain_court", fountain_court},
                                      {"prop_floor_moon_bed_*", moon_bed},
                                      {"prop_floor_street_hem", street_hem},
@@ -511,7 +640,7 @@ const Family home("stages of home", {{"prop_floor_duck_way", duck_way},
                                      {"prop_floor_toy_train", toy_train},
                                      {"prop_floor_blueprint", blueprint},
                                      {"prop_cat_*", cat},
-                                     {"prop_floor_drip", drip},
+
                                      {"prop_floor_barn_yard", barn_yard},
                                      {"prop_floor_hay_rows", hay_rows},
                                      {"prop_floor_ploughed", ploughed},

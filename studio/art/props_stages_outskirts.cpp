@@ -1,9 +1,132 @@
-// The one large thing of a stage: sewer and wasteland, the ships of the bandits, laboratory and corporation.
+// Large drawings that tell where one is: wasteland and sewer, the ships of the bandits, laboratory and corporation.
 #include <algorithm>
 
 #include "stages.h"
 
 namespace {
+// Where something has come down: its far side is lit.
+void crater(Picture& p, int left, int top, int size) {
+    for (int j = -size; j <= size; ++j)
+        for (int i = -size * 2; i <= size * 2; ++i) {
+            const double out =
+                std::hypot(i / 1.7, j) / size + 0.05 * maths::sin(i * 0.23 + j * 0.1) + 0.04 * maths::sin(j * 0.4);
+            const bool lit = i + 2 * j > 0;
+            if (out < 1)
+                p.dot(left + i, top + j,
+                      out > 0.86   ? (lit ? night4 : steel1)
+                      : out > 0.62 ? (lit ? steel1 : night4)
+                      : lit        ? night4
+                                   : night3);
+        }
+}
+
+// What came out of the gate of the headquarters, and what never went back in.
+Picture chain_tracks(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const Way ways[] = {Way({{0, 172}, {430, 172}, {700, 200}, {746, 120}, {746, 0}}),
+                        Way({{746, 0}, {760, 150}, {880, 210}, {940, 250}, {950, 320}}),
+                        Way({{746, 0}, {790, 180}, {1060, 190}, {1210, 150}, {1216, 0}})};
+    for (const Way& way : ways)
+        way.on(p, 15, [&](int x, int y, double off, double along) {
+            const double lane = std::fabs(off) - 10;
+            if (std::fabs(lane) > 4.5 || gone(x, y, 1.5)) return;
+            p.dot(x, y, std::fmod(along, 7) < 4 ? night4 : std::fabs(lane) > 3.5 ? steel1 : night5);
+        });
+    constexpr int craters[][3] = {{566, 236, 24}, {1052, 256, 30}, {1176, 52, 13}, {250, 140, 12}, {850, 160, 13}};
+    for (const auto& [left, top, size] : craters) crater(p, left, top, size);
+    return p;
+}
+
+// The old road out of the wasteland. Something has come down on it, and not for the first time.
+Picture old_road(const Sprite& s) {
+    constexpr int hit_x = 188, hit_y = 36;
+    Picture p = painted(s, [&](int x, int y) {
+        const int frayed = 26 + int(9 * maths::sin(y * 0.17) + 5 * maths::sin(y * 0.43)),
+                  edge = std::min(y, s.height - 1 - y);
+        if (x < frayed || (x < frayed + 70 && gone(x, y, 0.9))) return clear;
+        Colour c = gone(x / 4, y / 2, 1.5) ? night3 : night4;
+        if (edge < 7)
+            c = edge == 0 || x % 26 == 0 ? night2 : edge < 2 ? steel3 : x / 26 % 2 ? steel2 : steel1;  // the kerb
+        else if (edge == 7)
+            c = night3;
+        else if (edge > 10 && edge < 13 && !gone(x, y, 1.1))
+            c = steel1;
+        else if (std::abs(y - s.height / 2) < 2 && x % 46 < 28 && !gone(x, y, 1.3))
+            c = gold4;  // it leads west, to the two ships
+        const double far = std::hypot(x - hit_x, (y - hit_y) * 1.7), turn = maths::atan2(y - hit_y, x - hit_x);
+        const double crack =
+            std::fmod(turn * 5.5 / pi + 0.09 * lot(int(far / 8), int(turn * 5.5 / pi + 20), 3) + 20, 1);
+        if (edge > 7 && far < 76 && crack < 4.5 / (far + 8)) c = night2;
+        return c;
+    });
+    crater(p, hit_x, hit_y, 21);
+    return p;
+}
+
+// What they breed below the headquarters. It sleeps; now and then it doesn't.
+Picture sleeper(const Sprite& s) {
+    Drawing d = s.drawing();
+    const double rx = s.width / 2.0 - 1, ry = s.height / 2.0 - 1, swell = 1 + 0.02 * maths::sin(2 * pi * s.phase());
+    const auto disc = [&](double size, Colour c) { d.part(edgeless(c), ellipse(0, 0, rx * size, ry * size)); };
+    disc(1, night1);
+    disc(0.985, steel4);
+    disc(0.94, steel1);
+    disc(0.89, night1);
+    disc(0.875, green1);
+    disc(0.74, green2);
+    for (int i = 0; i < 24; ++i) {  // bolts
+        const double turn = 2 * pi * i / 24;
+        d.bar(rx * 0.955 * maths::cos(turn) - 1, ry * 0.955 * maths::sin(turn) - 1, 2, 2, night5);
+    }
+    std::vector<Joint> body;
+    for (int i = 0; i < 26; ++i) {  // curled up, its tail round itself
+        const double turn = 3.5 + i * 0.27, out = (0.5 - i * 0.004) * swell;
+        body.push_back({rx * out * maths::cos(turn), ry * out * 1.05 * maths::sin(turn), 21 - i * 0.75});
+    }
+    const Joint head = body.front();
+    d.part(violet1, limb({{body[7].x, body[7].y, 7}, {body[7].x * 0.6, body[7].y * 0.3, 5}, {4, 8, 3}}));
+    d.part(violet1, limb({{body[11].x, body[11].y, 6}, {body[11].x * 0.5, body[11].y * 0.4, 4}, {16, 4, 2}}));
+    d.part(violet2, limb(body));
+    for (int i = 4; i < 24; i += 2) d.part(flat(violet3), ellipse(body[i].x, body[i].y, 3.4 - i * 0.1, 2.4 - i * 0.07));
+    d.part(violet2, ellipse(head.x + 3, head.y + 3, 26, 19));
+    for (const int side : {-1, 1})
+        d.part(violet3, limb({{head.x + 3 + side * 15, head.y - 10, 4}, {head.x + 3 + side * 25, head.y - 20, 1}}));
+    const bool awake = s.frame == s.frames - 1;
+    if (awake) {
+        d.part(flat(gold5), ellipse(head.x + 6, head.y + 5, 10, 5));
+        d.bar(head.x + 4, head.y + 1, 4, 9, night1);
+    } else {
+        d.bar(head.x - 4, head.y + 5, 20, 2, night1);
+        d.bar(head.x - 2, head.y + 7, 16, 1, violet1);
+    }
+    Dice dice(s.name);
+    for (int i = 0; i < 22; ++i) {  // bubbles rise
+        const double x = dice.between(-0.72, 0.72) * rx, y = dice.between(-0.5, 0.5) * ry;
+        const int up = (s.frame * 3 + i * 5) % (3 * s.frames);
+        d.bar(x, y - up, 2, 2, green5);
+    }
+    for (int i = 0; i < 3; ++i)  // the glass
+        for (int j = 0; j < 26 - 6 * i; ++j)
+            d.bar(rx * 0.3 + i * 9 + j, -ry * 0.34 - j * 0.7 + i * 5, 3, 1, glass(steel5));
+    return d.finish(clear);
+}
+
+// What feeds it comes from all tanks, in a gutter.
+Picture feed(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const int middle = s.height / 2;
+    for (int x = 0; x < s.width; ++x) {
+        p.rect(x, middle - 6, 1, 12, night1);
+        p.rect(x, middle - 5, 1, 10, x % 32 < 2 ? night5 : steel4);
+        p.rect(x, middle - 3, 1, 6, green2);
+        p.rect(x, middle - 3, 1, 1, green1);
+        const int flow = (x + s.frame * 4) % (4 * s.frames);
+        if (flow < 9) p.rect(x, middle - 1 + lot(x / 40, 1, 3), 1, 1, green4);
+        if (x % 64 > 58) p.rect(x, middle - 5, 1, 10, steel1);  // a clamp
+    }
+    return p;
+}
+
 // A drop falls, a ring runs outwards, all is still; `since` the drop from 0 to 1.
 void puddle(Picture& p, int x0, int y0, double since) {
     for (int y = -7; y <= 7; ++y)
@@ -405,6 +528,10 @@ Picture pulse(const Sprite& s) {
 }
 
 const Family outskirts("stages of the outskirts", {{"prop_floor_sewer_puddle", drip},
+                                                   {"prop_floor_chain_tracks", chain_tracks},
+                                                   {"prop_floor_old_road", old_road},
+                                                   {"prop_floor_sleeper", sleeper},
+                                                   {"prop_floor_feed", feed},
                                                    {"prop_floor_towpath", towpath},
                                                    {"prop_floor_whirl", whirl},
                                                    {"prop_floor_rill_*", rill},

@@ -1,4 +1,4 @@
-// The one large thing of a stage, in the ruins of the first people.
+// Large drawings that tell where one is: the ruins of the first people.
 #include <algorithm>
 
 #include "stages.h"

@@ -1,4 +1,4 @@
-// What tells where one is by the sea, below it, and in the phantom realm.
+// Large drawings that tell where one is: by the sea, below it, and in the phantom realm.
 #include <algorithm>
 
 #include "stages.h"
@@ -91,6 +91,41 @@ Picture steps_in_sand(const Sprite& s) {
 }
 
 // ---- the shores
+
+// Whatever it was, it was longer than a street, and it wanted back to the sea.
+Picture sea_bones(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const Way spine({{s.width - 52.0, 40}, {200, 32}, {170, 70}, {110, 76}, {70, 44}, {20, 56}});
+    const auto bone = [&](int x, int y, bool light) {
+        if (gone(x, y, 1.7)) return;
+        p.dot(x, y, light ? steel5 : steel4);
+        if (p.at(x + 1, y + 2) == clear) p.dot(x + 1, y + 2, night5);
+    };
+    spine.on(p, 30, [&](int x, int y, double off, double along) {
+        const double left = 1 - along / 290, rib = std::fmod(along + std::fabs(off) * 0.35, 13);
+        if (left < 0) return;
+        if (std::fabs(off) < 2 + 3.5 * left) {
+            if (std::fmod(along, 13) < 9) bone(x, y, off < 0);
+        } else if (std::fabs(off) < 25 * maths::sin(pi * std::min(1.0, left * 0.9 + 0.06)) && rib < 3) {
+            bone(x, y, rib < 1.5);
+        }
+    });
+    const int x0 = s.width - 32, y0 = 40;
+    for (int j = -13; j <= 13; ++j)
+        for (int i = -24; i <= 30; ++i) {  // the skull: a long snout, one eye, teeth
+            const double half = i < 0 ? 13 * std::sqrt(1 - i * i / 580.0) : 13 - i * 0.3;
+            if (std::fabs(j) > half) continue;
+            const bool eye = std::hypot(i + 6, (j + 4) * 1.2) < 4.5, mouth = j == 5 && i > 0,
+                       tooth = j > 5 && j < 8 && i > 2 && i % 4 < 2;
+            p.dot(x0 + i, y0 + j,
+                  std::fabs(j) > half - 1 ? night5
+                  : eye || mouth          ? night2
+                  : tooth                 ? steel5
+                  : i + 3 * j < -6        ? steel5
+                                          : steel4);
+        }
+    return p;
+}
 
 // What the tide has left behind, and what lives in it.
 Picture tide_pools(const Sprite& s) {
@@ -198,6 +233,30 @@ Picture sea_bed(const Sprite& s) {
 
 // ---- the phantom realm
 
+// The light in the ring throws shadows of a town. Nobody stands there.
+Picture shadows_of_nobody(const Sprite& s) {
+    Drawing d = s.drawing();
+    const Shape person = ellipse(0, -52, 6, 8) + polygon({{-3, 0}, {-8, -42}, {8, -42}, {3, 0}}),
+                child = ellipse(0, -36, 5, 7) + polygon({{-2, 0}, {-6, -29}, {6, -29}, {2, 0}}),
+                house = polygon({{-15, 0}, {-21, -44}, {-28, -44}, {0, -70}, {28, -44}, {21, -44}, {15, 0}}) -
+                        box(-10, -36, -3, -24) - box(5, -36, 12, -24),
+                lamp = box(-1, -62, 1, 0) + ellipse(0, -66, 5, 6),
+                tree =
+                    polygon({{-2, 0}, {-4, -30}, {4, -30}, {2, 0}}) + ellipse(0, -44, 19, 16) + ellipse(9, -56, 12, 11),
+                dog = ellipse(0, -14, 13, 6) + ellipse(13, -20, 5, 5) + box(-10, -10, -8, 0) + box(7, -10, 9, 0);
+    struct Shadow {
+        const Shape& of;
+        double turn, out;
+    };
+    const Shadow all[] = {{house, -62, 84}, {person, -33, 88}, {child, -20, 88}, {lamp, 8, 60},
+                          {tree, 62, 92},   {dog, 88, 92},     {house, 118, 86}, {person, 150, 62},
+                          {lamp, 178, 58},  {person, 208, 62}, {house, 240, 86}, {lamp, 270, 90}};
+    Shape shadows;
+    for (const Shadow& one : all) shadows = shadows + one.of.moved(0, -one.out).turned(one.turn).scaled(1.1, 0.72);
+    d.part(edgeless(glass(violet2)), shadows);
+    return d.finish(clear);
+}
+
 // What is drawn on the square at home is here, too, in the colours of this place, and not all of it.
 Picture echo(const Sprite& s) {
     Sprite home = s;
@@ -265,6 +324,8 @@ Picture steps_of_nobody(const Sprite& s) {
 }
 
 const Family shore("stages of the shore", {{"prop_floor_town_rose_phantom", echo},
+                                           {"prop_floor_shadows_of_nobody", shadows_of_nobody},
+                                           {"prop_floor_sea_bones", sea_bones},
                                            {"prop_floor_chalk_*_phantom", echo},
                                            {"prop_floor_moon_phases_phantom", echo},
                                            {"prop_floor_parting_path", parting_path},

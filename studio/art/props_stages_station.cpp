@@ -1,9 +1,221 @@
-// The one large thing of a stage: the station, floor by floor.
+// Large drawings that tell where one is: the station, floor by floor.
 #include <algorithm>
 
 #include "stages.h"
 
 namespace {
+// The hall of the station: the moons' ways round the emblem, a light runs on each.
+Picture orbits(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const double rx = s.width / 2.0, ry = s.height / 2.0;
+    struct Orbit {
+        double size, from;
+        int moon;
+        Colour line, light;
+    };
+    constexpr Orbit all[] = {
+        {0.6, 0.1, 4, steel3, blue5}, {0.78, 0.45, 6, steel3, gold4}, {0.97, 0.8, 5, blue3, blue5}};
+    oval(s, [&](int x, int y, double out) {
+        const double turn = maths::atan2((y - ry) / ry, (x - rx) / rx) / (2 * pi) + 1;
+        for (const Orbit& o : all) {
+            const double off = std::fabs(out - o.size) * rx;
+            if (off > 2.2) continue;
+            const double ago = std::fmod(turn - o.from - double(s.frame) / s.frames + 3, 1);
+            p.dot(x, y, off > 1.2 ? night5 : ago > 0.9 ? o.light : o.line);
+        }
+        if (out < 0.93 && out > 0.82 && std::fmod(turn * 60, 1) < 0.08) p.dot(x, y, blue3);
+    });
+    for (const Orbit& o : all) {
+        const double turn = 2 * pi * (o.from + double(s.frame) / s.frames);
+        const int x = int(rx + rx * o.size * maths::cos(turn)), y = int(ry + ry * o.size * maths::sin(turn));
+        for (int j = -o.moon; j <= o.moon; ++j)
+            for (int i = -o.moon; i <= o.moon; ++i)
+                if (const double far = std::hypot(i, j); far < o.moon + 0.4)
+                    p.dot(x + i, y + j,
+                          far > o.moon - 0.6    ? night1
+                          : i + j < -o.moon / 2 ? steel5
+                          : i + j > o.moon / 2  ? o.line
+                                                : o.light);
+    }
+    return p;
+}
+
+// Lines in the floor of the station, each in the colour of the door to which it leads.
+Picture guide_lines(const Sprite& s) {
+    struct Run {
+        int x, y, wide, high;
+        Colour colour;
+    };
+    static constexpr Run hall[] = {{100, 108, 76, 4, red3},   {248, 210, 4, 272, red3},  {0, 482, 252, 4, red3},
+                                   {540, 108, 76, 4, teal3},  {464, 210, 4, 272, teal3}, {464, 482, 252, 4, teal3},
+                                   {294, 214, 4, 294, blue4}, {294, 508, 66, 4, blue4},  {356, 490, 4, 18, blue4}};
+    static constexpr Run west[] = {{20, 50, 566, 3, red3},      {20, 10, 3, 43, red3},       {270, 56, 316, 3, gold3},
+                                   {270, 10, 3, 49, gold3},     {340, 250, 246, 3, violet3}, {340, 206, 3, 47, violet3},
+                                   {484, 256, 102, 3, violet4}, {484, 206, 3, 53, violet4}};
+    static constexpr Run east[] = {{0, 50, 150, 3, green3},  {147, 10, 3, 43, green3}, {0, 56, 438, 3, steel5},
+                                   {435, 10, 3, 49, steel5}, {0, 250, 550, 3, teal3},  {547, 206, 3, 47, teal3}};
+    Picture p(s.width, s.height);
+    const auto draw = [&](const auto& runs) {
+        for (const Run& r : runs) {
+            p.rect(r.x, r.y, r.wide, r.high, r.colour);
+            if (r.wide > r.high) p.rect(r.x, r.y + r.high, r.wide, 1, night5);
+            for (int i = 30; i < std::max(r.wide, r.high) - 10; i += 60)  // lamps in it
+                r.wide > r.high ? p.rect(r.x + i, r.y, 6, r.high - 1, lighter(r.colour))
+                                : p.rect(r.x, r.y + i, r.wide, 6, lighter(r.colour));
+        }
+    };
+    s.says("hall") ? draw(hall) : s.says("west") ? draw(west) : draw(east);
+    return p;
+}
+
+// The moon over which the station flies: it rises behind the dock, and its towns can be told by their lights.
+Picture moon_near(const Sprite& s) {
+    const double r = (s.width * s.width / 4.0 + s.height * s.height) / (2.0 * s.height);
+    const double x0 = s.width / 2.0, y0 = r + 1;
+    const auto out = [&](double x, double y) { return std::hypot(x + 0.5 - x0, y + 0.5 - y0); };
+    Picture p = painted(s, [&](int x, int y) {
+        const double deep = r - out(x, y);
+        if (deep < 0) return clear;
+        const double u = (x - x0) / 120, v = deep / 60;
+        const bool sea = maths::sin(u * 5 + 1) + maths::sin(v * 4 - u * 3) + 0.6 * maths::sin(u * 13 + v * 9) > 0.7;
+        const double day = deep + 10 * u + 3 * maths::sin(x * 0.07);  // the sun stands behind it, on the left
+        return deep < 2   ? steel5
+               : day < 7  ? steel4
+               : day < 17 ? (sea ? steel2 : steel3)
+               : day < 32 ? (sea ? night5 : steel1)
+               : day < 60 ? (sea ? night3 : night4)
+                          : (sea ? night2 : night3);
+    });
+    Dice dice(s.name);
+    for (int i = 0; i < 120; ++i) {
+        const int wide = 6 + dice.pick(i < 14 ? 26 : 9), x = dice.pick(s.width), y = 6 + dice.pick(s.height);
+        for (int j = 0; j < wide; ++j)
+            for (int k = 0; k < wide / 2; ++k) {
+                const double in = std::hypot((j - wide / 2.0) * 2 / wide, (k - wide / 4.0) * 4 / wide);
+                if (in > 1 || out(x + j, y + k) > r - 3) continue;
+                const int lit = in < 0.7 ? (k < wide / 4 ? -1 : 0) : k < wide / 4 ? 0 : 1;
+                p.dot(x + j, y + k, lighter(p.at(x + j, y + k), lit));
+            }
+    }
+    constexpr Colour towns[] = {red4, violet5, gold4, green5, earth5, teal5};
+    for (int i = 0; i < 6; ++i) {  // on the night side
+        const int x = int(x0 + (i - 2.4) * s.width / 8), y = s.height / 4 + s.height / 8 * lot(i, 2, 5);
+        for (int j = 0; j < 16; ++j) p.dot(x + lot(i, j, 17) - 8, y + lot(j, i, 7) - 3, towns[i]);
+        p.rect(x - 2, y, 5, 1, towns[i]);
+        p.rect(x - 1, y - 1, 3, 3, towns[i]);
+    }
+    return p;
+}
+
+// The floor of the hold is a gate. Below it is nothing: one sees it through two portholes.
+Picture cargo_gate(const Sprite& s) {
+    Picture p(s.width, s.height, steel1);
+    const int middle = s.width / 2;
+    for (int y = 0; y < s.height; ++y)
+        for (int x = 0; x < s.width; ++x) {
+            const int edge = border(s, x, y), seam = std::abs(2 * x + 1 - s.width) / 2;
+            const int rib = std::abs(seam - 30) % 34;
+            p.dot(x, y,
+                  edge == 0   ? night1
+                  : edge < 7  ? ((x + y) % 16 < 8 ? gold3 : night3)
+                  : edge == 7 ? night1
+                  : seam < 1  ? night1
+                  : seam < 3  ? steel4
+                  : rib == 0  ? steel3
+                  : rib == 1  ? night5
+                  : rib < 4   ? steel2
+                              : steel1);
+        }
+    for (const int x : {middle / 2 + 4, s.width - middle / 2 - 4})
+        for (int j = -19; j <= 19; ++j)
+            for (int i = -27; i <= 27; ++i) {
+                const double out = std::hypot(i / 27.0, j / 19.0);
+                if (out > 1) continue;
+                const bool star = lot(x + i, j, 60) == 0;
+                p.dot(x + i, s.height / 2 + j,
+                      out > 0.93       ? night1
+                      : out > 0.78     ? (i + j < 0 ? steel4 : steel2)
+                      : out > 0.72     ? night1
+                      : star           ? steel5
+                      : i + 2 * j > 14 ? night3
+                                       : night1);
+            }
+    return p;
+}
+
+// The floor of the lab ticks: a light goes round, a step a second.
+Picture ticking_disc(const Sprite& s) {
+    const double rx = s.width / 2.0, ry = s.height / 2.0;
+    return disc(s, [&](int x, int y, double out) {
+        const double turn =
+            std::fmod(maths::atan2((x + 0.5 - rx) / rx, (ry - y - 0.5) / ry) / (2 * pi) + 1, 1) * s.frames;
+        const int hour = int(turn), ago = (s.frame - hour + s.frames) % s.frames;
+        const double in = turn - hour;
+        if (out > 0.98 || (out > 0.86 && out < 0.88) || (out > 0.4 && out < 0.42)) return night1;
+        if (out > 0.88) return in < 0.04 || in > 0.96 ? night4 : out > 0.96 ? steel4 : steel2;
+        if (out < 0.4) return out < 0.1 ? green4 : out < 0.13 ? green2 : out > 0.36 ? night5 : night3;
+        if (in < 0.05 || in > 0.95) return night2;
+        return ago == 0     ? (out > 0.82 ? green5 : green4)
+               : ago == 1   ? green3
+               : ago == 2   ? green2
+               : out > 0.82 ? green2
+                            : green1;
+    });
+}
+
+// Five panes, and the moon in all of them. It should not be that near.
+Picture falling_window(const Sprite& s) {
+    Picture p(s.width, s.height, night1);
+    Dice dice(s.name);
+    for (int i = 0; i < 60; ++i) {
+        const int x = dice.pick(s.width), y = dice.pick(s.height);
+        p.dot(x, y, dice.pick(3) ? night5 : steel4);
+    }
+    const auto ground = [&](int x) { return 13 + (x - 110) * (x - 110) / 2400; };
+    for (int x = 0; x < s.width; ++x)
+        for (int y = std::max(0, ground(x)); y < s.height; ++y) {
+            const int in = y - ground(x);
+            p.dot(x, y, in < 1 ? red5 : in < 2 ? steel5 : in < 5 ? steel4 : in < 14 ? steel3 : steel2);
+        }
+    for (int i = 0; i < 26; ++i) {  // craters, lit at the lower right
+        const int x = dice.pick(s.width), y = ground(x) + 7 + dice.pick(30), wide = 4 + dice.pick(13),
+                  high = 2 + wide / 5;
+        for (int j = 0; j < high; ++j)
+            p.rect(x + (j == 0 || j == high - 1), y + j, wide - 2 * (j == 0 || j == high - 1), 1,
+                   j < high / 2 ? night5 : steel1);
+        p.rect(x + 2, y + high, wide - 2, 1, steel4);
+    }
+    for (int i = 0; i <= 5; ++i) {  // the frame; an alarm lamp over each post
+        const int x = i * (s.width - 6) / 5;
+        p.rect(x, 0, 6, s.height, steel1);
+        p.rect(x, 0, 1, s.height, steel3);
+        p.rect(x + 5, 0, 1, s.height, night4);
+        const bool on = (i + s.frame) % 2;
+        p.rect(x, 0, 6, 5, on ? red4 : red2);
+        p.rect(x + 1, 1, 3, 2, on ? red5 : red3);
+    }
+    p.rect(0, s.height - 4, s.width, 4, steel1);
+    p.rect(0, s.height - 4, s.width, 1, steel3);
+    p.frame(0, 0, s.width, s.height, night1);
+    return p;
+}
+
+// The alarm: two beams turn over the floor.
+Picture alarm_light(const Sprite& s) {
+    return painted(s, [&](int x, int y) {
+        int beams = 0;
+        for (const int side : {0, 1}) {
+            const double from = side ? s.width - 40 : 40,
+                         turn = pi * ((side ? s.frames - s.frame : s.frame) + 0.5) / s.frames;
+            const double dx = x + 0.5 - from, dy = (y + 10) * 1.3, away = std::hypot(dx, dy),
+                         aim = maths::atan2(dy, dx);
+            beams += std::fabs(aim - turn) < 0.2 && away < 330;
+        }
+        if (beams) return beams > 1 ? glass(red3) : glass(red2);
+        return clear;
+    });
+}
+
 // Mission control stands on the moon's map. A beam sweeps over it and wakes what it meets.
 Picture radar(const Sprite& s) {
     const double rx = s.width / 2.0, ry = s.height / 2.0;
@@ -356,6 +568,14 @@ Picture station_plan(const Sprite& s) {
 }
 
 const Family station("stages of the station", {{"prop_floor_radar*", radar},
+                                               {"prop_floor_orbits", orbits},
+                                               {"prop_floor_guide_lines_*", guide_lines},
+                                               {"prop_moon_near", moon_near},
+                                               {"prop_moon_low", moon_near},
+                                               {"prop_floor_cargo_gate", cargo_gate},
+                                               {"prop_floor_ticking", ticking_disc},
+                                               {"prop_window_falling", falling_window},
+                                               {"prop_floor_alarm", alarm_light},
                                                {"prop_floor_ships_wheel", ships_wheel},
                                                {"prop_floor_rug_comet", comet_rug},
                                                {"prop_floor_sign_*", room_sign},

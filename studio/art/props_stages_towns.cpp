@@ -1,9 +1,55 @@
-// The one large thing of a stage, where people live or once lived: Tycho, Magnesia, Mount Piton.
+// Large drawings that tell where one is: Tycho, Magnesia and Mount Piton.
 #include <algorithm>
 
 #include "stages.h"
 
 namespace {
+// A town of which only the ground is left: floors of rooms, stumps of walls, doorsteps. Nobody need walk round them.
+Picture foundations(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const auto put = [&](int x, int y, int wide, int high, Colour c) {
+        for (int j = y; j < y + high; ++j)
+            for (int i = x; i < x + wide; ++i)
+                if (!gone(i, j)) p.dot(i, j, c);
+    };
+    enum Floor { boards, tiles, stone };
+    struct House {
+        int x, y, wide, high, door;
+        Floor floor;
+    };
+    constexpr House houses[] = {{4, 6, 88, 62, 34, boards},    {124, 2, 76, 52, 20, tiles},
+                                {226, 10, 90, 60, 50, stone},  {0, 118, 70, 74, 26, tiles},
+                                {104, 104, 92, 60, 60, stone}, {232, 116, 84, 66, 18, boards}};
+    for (const House& h : houses) {
+        for (int y = h.y; y < h.y + h.high; ++y)
+            for (int x = h.x; x < h.x + h.wide; ++x) {
+                if (gone(x, y) || gone(x + 7, y + 5)) continue;
+                const int i = x - h.x, j = y - h.y;
+                p.dot(x, y,
+                      h.floor == boards  ? (j % 7 == 6 || (i + j / 7 * 23) % 41 == 0 ? earth2 : earth3)
+                      : h.floor == tiles ? ((i / 10 + j / 7) % 2 ? violet1 : steel1)
+                                         : (j % 13 == 12 || (i + j / 13 * 11) % 24 == 0 ? night3 : night4));
+            }
+        const auto wall = [&](int x, int y, int wide, int high) {  // its top, and the side one sees
+            put(x, y, wide, high, steel3);
+            put(x, y, wide, 1, steel4);
+            put(x, y + high, wide, 4, steel1);
+            put(x, y + high + 4, wide, 1, night3);
+            for (int i = x + 5; i < x + wide - 2; i += 13) put(i, y, 1, high + 4, night5);
+        };
+        wall(h.x, h.y, h.wide, 4);
+        wall(h.x, h.y, 5, h.high);
+        wall(h.x + h.wide - 5, h.y, 5, h.high);
+        wall(h.x, h.y + h.high - 4, h.door, 4);
+        wall(h.x + h.door + 18, h.y + h.high - 4, h.wide - h.door - 18, 4);
+        wall(h.x + h.wide * 3 / 5, h.y + 4, 4, h.high / 2);
+        p.rect(h.x + h.door, h.y + h.high + 1, 18, 5, steel2);
+        p.rect(h.x + h.door, h.y + h.high + 1, 18, 1, steel4);
+        p.rect(h.x + h.door, h.y + h.high + 6, 18, 1, night3);
+    }
+    return p;
+}
+
 // The town's clock lies in the market, so that nobody has to look up from the stalls.
 Picture town_clock(const Sprite& s) {
     const double rx = s.width / 2.0, ry = s.height / 2.0;
@@ -332,6 +378,7 @@ Picture seal_lines(const Sprite& s) {
 }
 
 const Family towns("stages of towns", {{"prop_floor_town_clock", town_clock},
+                                       {"prop_floor_foundations", foundations},
                                        {"prop_floor_vine", street_vine},
                                        {"prop_floor_lily", lily_pad},
                                        {"prop_floor_chalk_*", street_chalk},

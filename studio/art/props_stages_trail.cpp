@@ -1,9 +1,90 @@
-// The one large thing of a stage: the trail, the sanctuary, the last ridge.
+// Large drawings that tell where one is: the trail, the sanctuary, the last ridge.
 #include <algorithm>
 
 #include "stages.h"
 
 namespace {
+// The last floor: stones in rings round the gate. What waits behind it shines through the joints.
+Picture last_floor(const Sprite& s) {
+    constexpr int inlay = 384;  // as far as it goes, it stays
+    const double middle = s.width / 2.0;
+    struct Stone {
+        int ring, sector;
+        bool operator==(const Stone&) const = default;
+    };
+    const auto out = [&](int x, int y) { return std::hypot(x + 0.5 - middle, (y + 0.5) * 1.5); };
+    const auto stone = [&](int x, int y) {
+        const int ring = int(out(x, y) / 36), sectors = 4 + 3 * ring;
+        return Stone{
+            ring,
+            int((maths::atan2((y + 0.5) * 1.5, x + 0.5 - middle) / pi + (ring % 2) * 0.5 / sectors) * sectors + 1)};
+    };
+    return painted(s, [&](int x, int y) {
+        if (std::abs(x + 0.5 - middle) < 16 && y < inlay) return clear;
+        const Stone here = stone(x, y);
+        const double away = out(x, y);
+        const int dim = away < 150 ? 0 : away < 330 ? 1 : 2;
+        constexpr Colour floor[] = {night5, night4, night3}, seam[] = {violet4, violet3, violet1};
+        Colour c = lot(here.ring, here.sector, 6) == 0 ? lighter(floor[dim], -1) : floor[dim];
+        if (!(here == stone(x + 1, y)) || !(here == stone(x, y + 1)))
+            c = seam[dim];
+        else if (!(here == stone(x - 1, y - 1)))
+            c = lighter(floor[dim]);
+        return c;
+    });
+}
+
+// As high as four people, broken off, and something in it still burns.
+Picture storm_pillar(const Sprite& s) {
+    Drawing d = s.drawing();
+    const double h = s.y - 3;
+    d.part(night4, polygon({{-8, 0}, {-6, -h + 9}, {-2, -h}, {2, -h + 6}, {6, -h + 3}, {8, 0}}));
+    d.part(night5, polygon({{-10, 0}, {-10, -7}, {10, -7}, {10, 0}}));
+    for (double y = 18; y < h - 14; y += 13) d.bar(-1, -y, 2, 8, s.frame == int(y / 13) % s.frames ? violet5 : violet4);
+    return d.finish();
+}
+
+// Under a bridge: a pier of masonry that goes down until one no longer sees it.
+Picture bridge_pier(const Sprite& s) {
+    Picture p(s.width, s.height);
+    for (int y = 0; y < s.height; ++y) {
+        const int in = y * 10 / s.height, row = y / 9, deep = y * 4 / s.height;
+        constexpr Colour stone[] = {night4, night3, night2, night2}, joint[] = {night2, night2, night1, night1};
+        for (int x = in; x < s.width - in; ++x) {
+            const bool arch = std::hypot((x + 0.5 - s.width / 2.0) / 13, (y - 46) / 26.0) < 1 ||
+                              (y > 46 && std::abs(x + 0.5 - s.width / 2.0) < 13);
+            if (arch) continue;
+            const bool cut = y % 9 == 8 || (x + row % 2 * 7) % 15 == 0;
+            p.dot(x, y, x == in || x == s.width - in - 1 ? night1 : cut ? joint[deep] : stone[deep]);
+        }
+    }
+    return p;
+}
+
+// A bridge of the sanctuary: it rises towards its middle, each course one slab.
+Picture causeway(const Sprite& s) {
+    Picture p(s.width, s.height);
+    for (int x = 0; x < s.width; ++x) {
+        const double across = 2.0 * (x + 0.5) / s.width - 1;
+        const int sag = int(7 * across * across), edge = std::min(x, s.width - 1 - x);
+        if (std::abs(x + 0.5 - s.width / 2.0) < s.x) continue;  // the inlay stays
+        for (int y = 0; y < s.height; ++y) {
+            const int in = (y - sag + 18) % 18, row = (y - sag + 18) / 18;
+            const Colour slab = lot(row, 5, 4) == 0 ? night4 : night5;
+            p.dot(x, y,
+                  edge == 0  ? night1
+                  : edge < 5 ? (edge == 1     ? steel3
+                                : y % 36 == 0 ? night3
+                                              : steel1)
+                  : edge < 7 ? night3
+                  : in == 17 ? night3
+                  : in == 0  ? lighter(slab)
+                             : slab);
+        }
+    }
+    return p;
+}
+
 // Cuts what is drawn into the small stones of a mosaic. Some have fallen out, some are another tone.
 void in_small_stones(Picture& p) {
     constexpr int wide = 7, high = 5;
@@ -173,6 +254,10 @@ Picture evening_street(const Sprite& s) {
 }
 
 const Family trail("stages of the trail", {{"prop_floor_leading_light_*", leading_light},
+                                           {"prop_floor_last_gate", last_floor},
+                                           {"prop_pillar_storm", storm_pillar},
+                                           {"prop_floor_bridge_pier", bridge_pier},
+                                           {"prop_floor_causeway_*", causeway},
                                            {"prop_floor_stone_face", stone_face},
                                            {"prop_floor_two_hands", two_hands},
                                            {"prop_floor_smouldering_cracks", smouldering_cracks},

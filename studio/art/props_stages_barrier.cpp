@@ -1,10 +1,38 @@
-// What tells where one is at the barrier and in the storage area.
+// Large drawings that tell where one is: the barrier and the storage area.
 #include <algorithm>
 
 #include "stages.h"
 
 namespace {
 // ---- the barrier
+
+// What keeps the barrier up: a well of cores under the yard. A wave of light runs outwards; one part is dead.
+Picture barrier_well(const Sprite& s) {
+    const double rx = s.width / 2.0, ry = s.height / 2.0;
+    return disc(s, [&](int x, int y, double out) {
+        const double turn = maths::atan2((y - ry) / ry, (x - rx) / rx) * 180 / pi + 180;
+        const double torn = turn + 3 * maths::sin(out * 40);
+        const bool dead = torn > 284 && torn < 322;
+        if (out > 0.98) return night1;
+        if (out > 0.84) {
+            const double plate = std::fmod(turn, 20);
+            const bool bolt =
+                std::fabs(out - 0.91) < 0.012 && (std::fabs(plate - 4) < 0.9 || std::fabs(plate - 16) < 0.9);
+            return plate < 0.8 || bolt ? night4 : out > 0.965 ? steel3 : out < 0.855 ? night4 : dead ? steel1 : steel2;
+        }
+        if (out > 0.82) return night1;
+        // cores in rows, each a lens of light
+        const int row = y / 10, at = x + row % 2 * 9, cell = at / 18;
+        const double core = std::hypot((at % 18 - 8.5) / 7.5, (y % 10 - 4.5) / 4.2);
+        if (core > 1) return night2;
+        const int ring = int(out * 8), wave = (ring + s.frames - s.frame) % s.frames;
+        const Colour light = dead        ? (lot(row, cell, 5) ? night3 : earth1)
+                             : wave == 0 ? gold3
+                             : wave == 1 ? gold2
+                                         : gold1;
+        return core > 0.75 ? lighter(light, -1) : core < 0.4 && !dead ? lighter(light) : light;
+    });
+}
 
 // What the well gives runs in the ground to each pylon.
 Picture conduits(const Sprite& s) {
@@ -217,6 +245,7 @@ Picture store_lanes(const Sprite& s) {
 }
 
 const Family barrier("stages of the barrier", {{"prop_floor_conduits_*", conduits},
+                                               {"prop_floor_barrier_well", barrier_well},
                                                {"prop_floor_landing_field", landing_field},
                                                {"prop_floor_bays", bays},
                                                {"prop_floor_store_below_*", store_below},
