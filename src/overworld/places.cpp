@@ -154,7 +154,7 @@ void draw_place(Painter& paint, double top) {
     if (place.heart != Heart::none) {
         const auto town = static_cast<std::size_t>(place.heart);
         paint.sprite(hearts[town], heart_level[town], 320, top);
-        paint.text(text(7806), 270, top + 12 + layout().yy, small(0x689dfa));
+        paint.text(text(7806), 268, top + 12 + layout().yy, small(0x689dfa));
     }
     draw_name(paint, place.name, top);
 }

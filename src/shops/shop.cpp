@@ -214,7 +214,7 @@ void Trader::draw_screen(Painter& paint) const {
     paint.sprite("spr_shop_selector", it.selector, 1, line(row) - 8);
     paint.sprite("spr_discount", hearts, 320, 138);
     paint.sprite(badges[town], hearts, 312, 149);
-    middle(paint, text(7806), 281, 164);
+    middle(paint, text(7806), 275, 164);
     prompt(paint, 2, Button::a, buy_it, 24, it.top + 14);
     prompt(paint, 2, Button::b, go_back, 88, it.top + 14);
     label(paint, currency(*shop), it.purse_heading, it.top + 97, orange);

@@ -109,7 +109,7 @@ static void draw_heart(Painter& paint, int banner) {  // how its people like her
     for (const auto& one : towns)
         if (one.banner == banner) {
             paint.sprite(one.heart, heart_level[static_cast<std::size_t>(one.town)], 320, 0);
-            paint.text(text(7806), 270, 12 + layout().yy, small());
+            paint.text(text(7806), 268, 12 + layout().yy, small());
         }
 }
 void WorldMap::draw_screen(Painter& paint) const {
