@@ -199,7 +199,9 @@ struct Row {
 };
 Row share(int label, double part, double whole) {
     const int hundredths = static_cast<int>(part / whole * 10000 + 0.5), rest = hundredths % 100;
-    const std::string fraction = rest == 0 ? "" : (rest < 10 ? ".0" : ".") + std::to_string(rest);
+    const bool comma = settings.language == spanish || settings.language == portuguese;
+    const std::string point = comma ? "," : ".";
+    const std::string fraction = rest == 0 ? "" : point + (rest < 10 ? "0" : "") + std::to_string(rest);
     return {label, std::to_string(hundredths / 100) + fraction + "%", part == whole};
 }
 Row out_of(int label, int count, int all) {
