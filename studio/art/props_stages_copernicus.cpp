@@ -262,6 +262,66 @@ Picture pane_light(const Sprite& s) {
     return p;
 }
 
+// Through a hole in the museum's roof the sun draws its year on the floor: an eight that lies down.
+Picture sun_year(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const auto at = [&](double t) {
+        const double turn = 2 * pi * t;
+        return Point{s.width / 2.0 + (s.width / 2.0 - 8) * maths::sin(turn),
+                     s.height / 2.0 + (s.height / 2.0 - 6) * maths::sin(2 * turn)};
+    };
+    for (int i = 0; i < 900; ++i) {
+        const Point here = at(i / 900.0);
+        p.rect(int(here.x), int(here.y) + 1, 2, 1, earth2), p.rect(int(here.x), int(here.y), 2, 1, gold4);
+    }
+    for (int month = 0; month < 12; ++month) {
+        const Point here = at((month + 0.5) / 12);
+        p.rect(int(here.x) - 2, int(here.y) - 2, 6, 5, earth1), p.rect(int(here.x) - 1, int(here.y) - 1, 4, 3, gold3);
+    }
+    const Point sun = at(s.phase());
+    for (int y = -5; y <= 5; ++y)
+        for (int x = -8; x <= 8; ++x)
+            if (const double out = std::hypot(x / 8.0, y / 5.0); out < 1)
+                p.dot(int(sun.x) + x, int(sun.y) + y, out < 0.6 ? gold5 : glass(gold5));
+    return p;
+}
+
+// The toys have a railway. It stops for nobody.
+Picture toy_railway(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const double rx = s.width / 2.0 - 7, ry = s.height / 2.0 - 6;
+    oval(s, [&](int x, int y, double) {
+        const double u = (x + 0.5 - s.width / 2.0) / rx, v = (y + 0.5 - s.height / 2.0) / ry;
+        const double off = (std::hypot(u, v) - 1) * 30, turn = maths::atan2(v, u) / (2 * pi) + 1;
+        if (std::fabs(off) > 4) return;
+        if (std::fabs(std::fabs(off) - 2.3) < 0.7)
+            p.dot(x, y, steel4);
+        else if (std::fmod(turn * 40, 1) < 0.4)
+            p.dot(x, y, earth2);
+    });
+    constexpr Colour cars[] = {red4, gold4, teal4, blue4};
+    for (int i = 3; i >= 0; --i) {
+        const double turn = 2 * pi * (s.phase() - i * 0.045);
+        const int x = int(s.width / 2.0 + rx * maths::cos(turn)), y = int(s.height / 2.0 + ry * maths::sin(turn));
+        p.rect(x - 5, y - 5, 10, 8, night1), p.rect(x - 4, y - 4, 8, 5, cars[i]), p.rect(x - 4, y - 4, 8, 1, lighter(cars[i]));
+        if (i == 0) p.rect(x - 1, y - 7, 3, 3, night1);
+    }
+    return p;
+}
+
+// Leaves before the window; outside there is always a little wind.
+Picture leaf_shadows(const Sprite& s) {
+    Drawing d = s.drawing();
+    const double sway = maths::sin(2 * pi * s.phase());
+    const Paint shade = flat(veil(earth1));
+    for (int i = 0; i < 7; ++i) {
+        const double x = -36 + 12 * i + sway * (1 + i * 0.3), y = 6 * maths::sin(i * 1.9) + (i % 2 ? 7 : -7);
+        d.part(shade, ellipse(x, y, 8, 3.4, (i % 2 ? 28 : -28) + 5 * sway));
+    }
+    d.part(shade, limb({{-44, 3, 1}, {0, 0, 1}, {44 + sway, -3, 1}}));
+    return d.finish(clear);
+}
+
 const Family copernicus("stages of Copernicus", {{"prop_floor_crystal_roots*", crystal_roots},
                                                  {"prop_floor_star_mirror", star_mirror},
                                                  {"prop_floor_sun", sun_mosaic},
@@ -272,5 +332,8 @@ const Family copernicus("stages of Copernicus", {{"prop_floor_crystal_roots*", c
                                                  {"prop_floor_cafe_remains", cafe_remains},
                                                  {"prop_floor_rug_coffee", coffee_rug},
                                                  {"prop_over_cup_steam", cup_steam},
-                                                 {"prop_floor_pane_light*", pane_light}});
+                                                 {"prop_floor_pane_light*", pane_light},
+                                       {"prop_floor_sun_year", sun_year},
+                                       {"prop_floor_toy_railway", toy_railway},
+                                       {"prop_floor_leaf_shadows", leaf_shadows}});
 }

@@ -7,8 +7,8 @@ namespace {
 // A shaft of cells below a grating, storey under storey until it is dark. A searchlight goes over them.
 Picture cell_shaft(const Sprite& s) {
     constexpr int storey = 17;
-    constexpr Colour wall[] = {steel2, steel1, night5, night4, night3, night2},
-                     rail[] = {steel4, steel3, steel1, night5, night4, night3};
+    constexpr Colour wall[] = {steel2, steel1, night5, night4, earth2, gold1},
+                     rail[] = {steel4, steel3, steel1, night5, gold1, gold3};
     const double rx = s.width / 2.0, ry = s.height / 2.0, turn = 2 * pi * s.phase();
     const double light_x = 0.55 * maths::sin(turn), light_y = 0.5 + 0.25 * maths::cos(turn);
     return disc(s, [&](int x, int y, double out) {
@@ -423,6 +423,73 @@ Picture tower_behind(const Sprite& s) {
     });
 }
 
+// While the alarm lasts, a light runs from storey to storey, and all shutters with it.
+Picture tower_alarm(const Sprite& s) {
+    constexpr int apart = 20, storey = 58;
+    return painted(s, [&](int x, int y) {
+        const int k = y / storey, i = x % apart, j = y % storey;
+        if (lot(x / 120, k, 4) == 0 || i < 5 || i > 15 || j < 14 || j > 43) return clear;
+        const int ago = (s.frame + k * 2 + lot(x / 120, k, 3)) % s.frames;
+        return ago == 0 ? red3 : ago == 1 ? red2 : clear;
+    });
+}
+
+// He had it woven before he had it: the moon, and a hand under it.
+Picture moon_in_hand(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const double rx = s.width / 2.0, ry = s.height / 2.0;
+    const auto thread = [](int x, int y, Colour c) { return (x + y * 2) % 7 == 0 ? lighter(c, -1) : c; };
+    for (int y = 0; y < s.height; ++y)
+        for (int x = 0; x < s.width; ++x) {
+            const double u = x + 0.5 - rx, v = y + 0.5 - ry, up = v + 8;
+            const double far = std::hypot(u, up * 1.5), turn = maths::atan2(up * 1.5, u) / (2 * pi) + 1;
+            const int edge = std::min({x, y, s.width - 1 - x, s.height - 1 - y});
+            const bool ray = std::fabs(std::fmod(turn * 24, 1) - 0.5) < 0.12;
+            if (edge == 2 || edge == 5 || (edge > 2 && edge < 5 && (x + y) % 8 < 3))
+                p.dot(x, y, violet3);
+            else if (far < 34)
+                p.dot(x, y, thread(x, y, std::hypot(u + 9, up * 1.5 + 8) < 21 ? steel3 : far > 31 ? night5 : steel2));
+            else if (ray && far > 42 && far < 62 + 10 * (int(turn * 24) % 2) && v < 14)
+                p.dot(x, y, thread(x, y, violet3));
+        }
+    Drawing hand = s.drawing();
+    Paint gold = flat(gold3);
+    for (const double side : {-1.0, 1.0}) {
+        hand.part(gold, limb({{side * 20, 31, 4}, {side * 36, 20, 3.4}, {side * 41, 4, 2.6}}));
+        hand.part(gold, limb({{side * 10, 31, 4}, {side * 20, 16, 3.2}, {side * 22, 5, 2.6}}));
+    }
+    hand.part(gold, limb({{0, 31, 4}, {0, 14, 3.2}, {0, 3, 2.6}}));
+    hand.part(gold, ellipse(0, 32, 26, 5));
+    p.paste(hand.finish(violet1), 0, 0);
+    return p;
+}
+
+// What circles round his lamp is small. Its shadow isn't.
+Picture moth_shadow(const Sprite& s) {
+    constexpr int wide = 13, high = 5;
+    Picture p(s.width, s.height);
+    const double turn = 2 * pi * s.phase();
+    const int x0 = int(s.width / 2.0 + (s.width / 2.0 - wide) * maths::cos(turn)),
+              y0 = int(s.height / 2.0 + (s.height / 2.0 - high) * maths::sin(turn + 0.5 * maths::sin(2 * turn)));
+    const double open = s.frame % 2 ? 1 : 0.6;
+    for (int y = -high; y <= high; ++y)
+        for (int x = -wide; x <= wide; ++x) {
+            const double u = std::fabs(x) / (wide * open), v = double(y) / high;
+            if (u < 1 && std::fabs(v + 0.25 * u) < 0.25 + 0.6 * u * (1.1 - u) * 1.6) p.dot(x0 + x, y0 + y, veil(night1));
+        }
+    return p;
+}
+
+// Someone lives behind the drawers, and knows where there is paper.
+Picture archive_mouse(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const int away = s.frames / 2, x = s.width - 6 - s.frame * s.width / away, y = s.height - 5;
+    if (s.frame >= away) return p;
+    p.rect(x, y, 6, 3, night1), p.rect(x + 1, y, 4, 2, steel3), p.dot(x + 1, y - 1, skin3);
+    p.rect(x + 6, y + 1, 4, 1, skin2), p.rect(x - 3, y - 1 + s.frame % 2, 4, 3, steel5);
+    return p;
+}
+
 const Family fortress("stages of the fortress", {{"prop_floor_war_map", war_map},
                                                  {"prop_floor_cell_shaft", cell_shaft},
                                                  {"prop_floor_cell_row_*", cell_row},
@@ -444,5 +511,9 @@ const Family fortress("stages of the fortress", {{"prop_floor_war_map", war_map}
                                                  {"prop_floor_keep_away", keep_away},
                                                  {"prop_floor_paced", paced_floor},
                                                  {"prop_floor_searchlight", searchlight},
+                                                 {"prop_floor_woven_moon", moon_in_hand},
+                                                 {"prop_floor_moth_shadow", moth_shadow},
+                                                 {"prop_floor_mouse", archive_mouse},
+                                                 {"prop_floor_tower_alarm", tower_alarm},
                                                  {"prop_floor_behind_*", tower_behind}});
 }

@@ -527,6 +527,29 @@ Picture pulse(const Sprite& s) {
     });
 }
 
+// Who looks at the eye is looked at, too: around the room others open and close.
+Picture eyes_around(const Sprite& s) {
+    Picture p(s.width, s.height);
+    constexpr struct {
+        int x, y, size;
+    } eyes[] = {{22, 60, 12}, {26, 128, 7}, {40, 22, 8}, {300, 44, 9}, {296, 120, 13}, {292, 176, 7},
+                {24, 196, 14}, {92, 226, 8}, {234, 222, 12}, {274, 14, 6}, {70, 12, 5}, {184, 232, 6}};
+    for (int i = 0; i < int(std::size(eyes)); ++i) {
+        const auto& eye = eyes[i];
+        const double open = std::clamp(1.6 * maths::sin(2 * pi * (s.phase() + i * 0.381)) + 0.5, 0.0, 1.0);
+        const double high = eye.size * 0.45 * open;
+        for (int y = -eye.size; y <= eye.size; ++y)
+            for (int x = -eye.size; x <= eye.size; ++x) {
+                const double lid = high * (1 - double(x * x) / (eye.size * eye.size));
+                if (open == 0 || std::fabs(y) > lid) continue;
+                const bool rim = std::fabs(y) > lid - 1, pupil = std::abs(x) < 1 + eye.size / 8;
+                const bool iris = std::hypot(x, y) < eye.size * 0.42;
+                p.dot(eye.x + x, eye.y + y, rim ? violet2 : pupil ? night1 : iris ? violet3 : night4);
+            }
+    }
+    return p;
+}
+
 const Family outskirts("stages of the outskirts", {{"prop_floor_sewer_puddle", drip},
                                                    {"prop_floor_chain_tracks", chain_tracks},
                                                    {"prop_floor_old_road", old_road},
@@ -551,5 +574,6 @@ const Family outskirts("stages of the outskirts", {{"prop_floor_sewer_puddle", d
                                                    {"prop_floor_turbine_pipes", turbine_pipes},
                                                    {"prop_floor_loading_bay_*", loading_bay},
                                                    {"prop_floor_office_carpet", office_carpet},
-                                                   {"prop_floor_pulse", pulse}});
+                                                   {"prop_floor_pulse", pulse},
+                                       {"prop_floor_eyes_around", eyes_around}});
 }

@@ -567,6 +567,18 @@ Picture station_plan(const Sprite& s) {
     return p;
 }
 
+// During an alarm the runner shows where all have to go.
+Picture way_to_hall(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const int middle = s.height / 2, to = s.says("west") ? 1 : -1;
+    for (int i = 1; i * 36 < s.width; ++i) {
+        const int lit = ((s.frame - to * i) % s.frames + s.frames) % s.frames;
+        const Colour c = lit == 0 ? gold5 : lit == 1 ? gold4 : earth4;
+        for (int y = -3; y <= 3; ++y) p.rect(i * 36 + to * (2 - std::abs(y)) - 1, middle + y, 3, 1, c);
+    }
+    return p;
+}
+
 const Family station("stages of the station", {{"prop_floor_radar*", radar},
                                                {"prop_floor_orbits", orbits},
                                                {"prop_floor_guide_lines_*", guide_lines},
@@ -588,6 +600,7 @@ const Family station("stages of the station", {{"prop_floor_radar*", radar},
                                                {"prop_floor_year_rings", year_rings},
                                                {"prop_floor_plan", station_plan},
                                                {"prop_floor_month*", month_runner},
+                                               {"prop_floor_to_hall_*", way_to_hall},
                                                {"prop_floor_deck_*", landing_deck},
                                                {"prop_floor_hard_landing", hard_landing},
                                                {"prop_cableway", cableway},

@@ -377,6 +377,91 @@ Picture seal_lines(const Sprite& s) {
     return p;
 }
 
+// What one sees from the mountain: the plain, its craters, the lights of towns, and roads between them.
+Picture plain_below(const Sprite& s) {
+    const auto near = [&](double y) { return std::sqrt((y + 4) / s.height); };
+    Picture p = painted(s, [&](int x, int y) {
+        const double n = near(y), u = (x - s.width / 2.0) / (0.25 + n), v = 90 * n;
+        const double land = maths::sin(u * 0.013 + v * 0.2) + maths::sin(v * 0.33 - u * 0.021) +
+                            0.6 * maths::sin(u * 0.05 + v * 0.7) + 0.3 * maths::sin(u * 0.13 - v);
+        return y < 2 ? night5 : land > 1.25 ? night4 : land > 0 ? night3 : night2;
+    });
+    Dice dice(s.name);
+    for (int i = 0; i < 70; ++i) {
+        const double y0 = s.height * (i + 1) / 71.0, x0 = dice.between(0, s.width),
+                     rx = (8 + dice.between(0, 34)) * near(y0), ry = rx * 0.3;
+        for (int y = int(y0 - ry); y <= y0 + ry; ++y)
+            for (int x = int(x0 - rx); x <= x0 + rx; ++x) {
+                const double u = (x - x0) / rx, v = (y - y0) / ry, out = std::hypot(u, v);
+                if (out < 1) p.dot(x, y, out > 0.8 ? (v < 0 ? night5 : night4) : u + 2 * v < 0 ? night1 : night2);
+            }
+    }
+    constexpr struct {
+        double x, y;
+        Colour light;
+    } towns[] = {{0.04, 0.3, violet4}, {0.17, 0.12, gold3}, {0.45, 0.42, teal4}, {0.76, 0.34, gold3}, {0.93, 0.6, green4}};
+    for (std::size_t i = 0; i + 1 < std::size(towns); ++i) {
+        const auto &a = towns[i], &b = towns[i + 1];
+        for (int j = 0; j < 60; ++j) {
+            const double t = j / 60.0, sway = 0.05 * maths::sin(t * 7 + double(i));
+            p.rect(int(s.width * (a.x + (b.x - a.x) * t)), int(s.height * (a.y + (b.y - a.y) * t + sway * (1 - t) * t * 4)), 2,
+                   1, gold1);
+        }
+    }
+    for (const auto& town : towns)
+        for (int i = 0; i < 34; ++i) {
+            const double turn = dice.between(0, 2 * pi), far = dice.between(0, 1) * 46 * near(town.y * s.height);
+            p.rect(int(s.width * town.x + far * maths::cos(turn)), int(s.height * town.y + far * 0.3 * maths::sin(turn)),
+                   i % 3 ? 1 : 2, 1, i % 4 ? town.light : lighter(town.light, -1));
+        }
+    return p;
+}
+
+// He dances here day and night. One, two, turn: the floor counts with him.
+Picture dance_steps(const Sprite& s) {
+    constexpr std::string_view sole = "xxx xxx\nxxx xxx\nxxx xxx\nxxx xxx\n\n xx xx\n xx xx";
+    Picture p(s.width, s.height);
+    const double rx = s.width / 2.0, ry = s.height / 2.0;
+    chalk(p, round_line(rx, ry, rx - 5, ry - 5), skin4);
+    for (int i = 0; i < s.frames; ++i) {
+        const double turn = 2 * pi * (i + 0.5) / s.frames;
+        const int x = int(rx + (rx - 5) * maths::cos(turn)) - 3, y = int(ry + (ry - 5) * maths::sin(turn)) - 4;
+        const int ago = (s.frame - i + s.frames) % s.frames;
+        p.rows(x, y, sole, {{'x', ago == 0 ? gold5 : ago == 1 ? gold4 : skin5}});
+    }
+    return p;
+}
+
+// How to step aside, for children: here the ball comes down, there you are.
+Picture step_aside(const Sprite& s) {
+    Picture p(s.width, s.height);
+    chalk(p, round_line(26, 30, 20, 14), steel5);
+    chalk(p, {{19, 25}, {33, 35}}, steel5), chalk(p, {{33, 25}, {19, 35}}, steel5);
+    chalk(p, {{42, 18}, {50, 12}, {58, 12}}, gold5), chalk(p, {{54, 8}, {59, 12}, {54, 16}}, gold5);
+    for (const int x : {63, 69}) p.rect(x, 8, 4, 5, steel5), p.rect(x, 14, 4, 2, steel5);
+    if (s.frame < 6) p.rect(4 + s.frame * 4, 2 + s.frame * 5, 4, 4, steel5);
+    return p;
+}
+
+// It is dark over the rows. A lamp with holes hangs there, and stars go round.
+Picture star_lantern(const Sprite& s) {
+    constexpr int sides = 5;
+    Picture p(s.width, s.height);
+    oval(s, [&](int x, int y, double) { p.dot(x, y, veil(night2)); });
+    Dice dice(s.name);
+    for (int i = 0; i < 6; ++i) {
+        const double far = 0.22 + 0.135 * i, from = dice.between(0, 1);
+        for (int j = 0; j < sides; ++j) {
+            const double turn = 2 * pi * (j + from + s.phase()) / sides;
+            const int x = int(s.width / 2.0 + (s.width / 2.0 - 6) * far * maths::cos(turn)),
+                      y = int(s.height / 2.0 + (s.height / 2.0 - 4) * far * maths::sin(turn));
+            const Colour light = glass(i % 2 ? gold5 : gold4);
+            p.rect(x - 3, y, 7, 1, light), p.rect(x - 1, y - 1, 3, 3, light), p.rect(x, y - 2, 1, 5, light);
+        }
+    }
+    return p;
+}
+
 const Family towns("stages of towns", {{"prop_floor_town_clock", town_clock},
                                        {"prop_floor_foundations", foundations},
                                        {"prop_floor_vine", street_vine},
@@ -388,5 +473,9 @@ const Family towns("stages of towns", {{"prop_floor_town_clock", town_clock},
                                        {"prop_floor_tower_shadow", tower_shadow},
                                        {"prop_floor_snow_steps", snow_and_steps},
                                        {"prop_over_snow", snow_in_the_air},
-                                       {"prop_floor_seal_lines", seal_lines}});
+                                       {"prop_floor_seal_lines", seal_lines},
+                                       {"prop_plain_below", plain_below},
+                                       {"prop_floor_dance_steps", dance_steps},
+                                       {"prop_floor_step_aside", step_aside},
+                                       {"prop_floor_star_lantern", star_lantern}});
 }

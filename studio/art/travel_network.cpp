@@ -11,7 +11,7 @@ constexpr double tau = 6.283185307179586;
 // Which of the seven networks: the digit that stands right behind a word, "bg_4", else the first.
 int network(const Sprite& s) {
     const std::string& n = s.name;
-    if (n.find("_bg_") != std::string::npos) return n.back() - '0';
+    if (n.find("_bg_") != std::string::npos || s.says("packet")) return n.back() - '0';
     for (std::size_t i = 5; i < n.size(); ++i)
         if (n[i] >= '1' && n[i] <= '9' && n[i - 1] != '_' && (n[i - 1] < '0' || n[i - 1] > '9')) return std::min(7, n[i] - '0');
     return 1;
@@ -295,6 +295,13 @@ Picture backdrop(const Sprite& s) {
         for (Colour& c : p.pixels) c = c == night1 ? c : night4;
     return p;
 }
+Picture packet(const Sprite& s) {  // data on its way along a line of the floor, then a pause
+    Picture p(s.width, s.height);
+    const Ramp r = ramp_of(s);
+    const int head = s.frame * 8;
+    p.rect(head - 16, 1, 8, 1, of(r, 3)), p.rect(head - 8, 1, 6, 2, of(r, 4)), p.rect(head - 2, 1, 4, 2, of(r, 5));
+    return p;
+}
 Picture dive_backdrop(const Sprite& s) {
     Picture p(s.width, s.height, night1);
     const Ramp r = ramp_of(s);
@@ -376,7 +383,7 @@ std::vector<Family::Row> rows() {
         {"spr_network_viriv*", avatar}, {"spr_virus*", virus}, {"spr_network_barrier_up", firewall}, {"spr_network4_barrier_up", firewall},
         {"spr_network_door*", door}, {"spr_network2_door*", door}, {"spr_n2_switch*", net_switch}, {"spr_network_warp*", warp}, {"spr_hazard", mine}, {"spr_hazard2", mine}, {"spr_hazard_portal", hazard_portal},
         {"spr_network4_hazard_1", spinner}, {"spr_network5_hazard_1", spinner}, {"spr_network4_boss_hazard", acid}, {"spr_network*enemy_projectile", enemy_shot}, {"spr_movetile*", conveyor}, {"spr_extralife*", chip}, {"spr_ammo", chip}, {"spr_ammo2", chip},
-        {"spr_network_buster*", chip}, {"spr_item_box", item_box}, {"spr_network_bg_*", backdrop}, {"spr_network_dive_intro_bg*", dive_backdrop}, {"spr_network_dive_intro", dive_tunnel}, {"spr_network_UI_overlay*", hud},
+        {"spr_network_buster*", chip}, {"spr_item_box", item_box}, {"spr_network_bg_*", backdrop}, {"prop_floor_packet_*", packet}, {"spr_network_dive_intro_bg*", dive_backdrop}, {"spr_network_dive_intro", dive_tunnel}, {"spr_network_UI_overlay*", hud},
         {"spr_network_buttons*", hud_buttons}, {"spr_network_textbox*", dialogue}, {"spr_network_2_switch_check", check_mark},
     };
     // By their full names: battle has patterns for fires, beams and splashes too.
