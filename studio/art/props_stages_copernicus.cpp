@@ -313,7 +313,7 @@ Picture toy_railway(const Sprite& s) {
 Picture leaf_shadows(const Sprite& s) {
     Drawing d = s.drawing();
     const double sway = maths::sin(2 * pi * s.phase());
-    const Paint shade = flat(veil(earth1));
+    const Paint shade = edgeless(veil(earth1));
     for (int i = 0; i < 7; ++i) {
         const double x = -36 + 12 * i + sway * (1 + i * 0.3), y = 6 * maths::sin(i * 1.9) + (i % 2 ? 7 : -7);
         d.part(shade, ellipse(x, y, 8, 3.4, (i % 2 ? 28 : -28) + 5 * sway));
