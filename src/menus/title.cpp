@@ -127,14 +127,15 @@ struct TitleMenu : Instance {
         fade = create(slot == 0 ? Kind("obj_gamestart_fade") : Kind("obj_gamestart_loadgame"), 0, 0);
     }
 
+    double now(Sprite moving) const { return sky.frames * info(moving).speed; }
     void draw(Painter& paint) const override {
-        paint.sprite("spr_title_backdrop", 0, 0, 0);
+        paint.sprite("spr_title_backdrop", now("spr_title_backdrop"), 0, 0);
         sky.draw(paint);
     }
     void draw_screen(Painter& paint) const override {
         if (in_options) return page.draw(paint);
         if (slots.shown) return slots.draw(paint);
-        paint.sprite("spr_title_logo", sky.frames * info(Sprite("spr_title_logo")).speed, 160, 42);
+        paint.sprite("spr_title_logo", now("spr_title_logo"), 160, 42);
         constexpr int words[] = {7643, 7644, 7645};
         paint.sprite("TitleScreen_Selector", 0, 160, row_y(row), {0.75, 0.75});
         const bool kana = settings.language == japanese;

@@ -196,10 +196,11 @@ void hills(Picture& p) {
         p.paste(d.finish(clear), 0, 0);
     }
 }
-void travellers(Picture& p, int x, int y) {
-    const Picture hero = sprite_art("spr_zorar_battle_stance", 68, 56, 32, 51, 0, 4);
+void travellers(Picture& p, int x, int y, const Sprite& s) {
+    const Picture hero = sprite_art("spr_zorar_battle_stance", 68, 56, 32, 51, int(4 * s.phase()), 4);
+    const int lift = int(std::lround(2 * maths::sin(2 * pi * s.phase())));
     p.paste(hero, x - 32, y - 51);
-    p.paste(sprite_art("spr_viriv_right", 40, 32, 20, 28, 1, 4), x - 52, y - 42);
+    p.paste(sprite_art("spr_viriv_right", 40, 32, 20, 28, 1, 4), x - 52, y - 42 + lift);
 }
 Picture draw_backdrop(const Sprite& s) {
     Picture p(s.width, s.height);
@@ -211,7 +212,7 @@ Picture draw_backdrop(const Sprite& s) {
     }
     ringed_planet(p, 268, 82, 34);
     hills(p);
-    travellers(p, 52, 131);
+    travellers(p, 52, 131, s);
     return p;
 }
 Picture centred_logo(const Sprite& s, int times) {
