@@ -303,7 +303,8 @@ Picture draw_game_over(const Sprite& s) {
     blade.part(inside(flat(steel5)), limb({{5, -0.8, 0.6}, {28, -3.8, 0.5}}));
     p.paste(blade.finish(), 176, 133);
     p.paste(sprite_art("spr_zorar_getup", 74, 67, 38, 51, 0, 22), 108, 88);
-    p.paste(sprite_art("spr_viriv_left", 26, 30, 13, 28, 0, 4), 190, 96);
+    const int lift = int(std::lround(2 * maths::sin(2 * pi * s.phase())));
+    p.paste(sprite_art("spr_viriv_left", 26, 30, 13, 28, 0, 4), 190, 96 + lift);
     const Picture word = game_over_word(s);
     p.paste(word, (s.width - word.width) / 2, 61 - word.height / 2);
     return p;

@@ -112,7 +112,8 @@ struct GameOver : Instance {  // comes along into the room of that name
     void draw(Painter&) const override {}
     void draw_screen(Painter& paint) const override {
         paint.rectangle(0, 0, 320, 180, 0, cover);
-        paint.sprite(titles[settings.language], 0, 160, 90, {.alpha = title});
+        const Sprite scene = titles[settings.language];
+        paint.sprite(scene, frames * info(scene).speed, 160, 90, {.alpha = title});
         constexpr int advice = 910031, silence = 90;
         TextLook look = small(ink::white, Side::centre);
         look.separation = settings.language == english ? 8 : 14;
