@@ -272,11 +272,13 @@ Picture sun_year(const Sprite& s) {
     };
     for (int i = 0; i < 900; ++i) {
         const Point here = at(i / 900.0);
-        p.rect(int(here.x), int(here.y) + 1, 2, 1, earth2), p.rect(int(here.x), int(here.y), 2, 1, gold4);
+        p.rect(int(here.x), int(here.y) + 1, 2, 1, earth2);
+        p.rect(int(here.x), int(here.y), 2, 1, gold4);
     }
     for (int month = 0; month < 12; ++month) {
         const Point here = at((month + 0.5) / 12);
-        p.rect(int(here.x) - 2, int(here.y) - 2, 6, 5, earth1), p.rect(int(here.x) - 1, int(here.y) - 1, 4, 3, gold3);
+        p.rect(int(here.x) - 2, int(here.y) - 2, 6, 5, earth1);
+        p.rect(int(here.x) - 1, int(here.y) - 1, 4, 3, gold3);
     }
     const Point sun = at(s.phase());
     for (int y = -5; y <= 5; ++y)
@@ -303,7 +305,9 @@ Picture toy_railway(const Sprite& s) {
     for (int i = 3; i >= 0; --i) {
         const double turn = 2 * pi * (s.phase() - i * 0.045);
         const int x = int(s.width / 2.0 + rx * maths::cos(turn)), y = int(s.height / 2.0 + ry * maths::sin(turn));
-        p.rect(x - 5, y - 5, 10, 8, night1), p.rect(x - 4, y - 4, 8, 5, cars[i]), p.rect(x - 4, y - 4, 8, 1, lighter(cars[i]));
+        p.rect(x - 5, y - 5, 10, 8, night1);
+        p.rect(x - 4, y - 4, 8, 5, cars[i]);
+        p.rect(x - 4, y - 4, 8, 1, lighter(cars[i]));
         if (i == 0) p.rect(x - 1, y - 7, 3, 3, night1);
     }
     return p;
@@ -333,7 +337,7 @@ const Family copernicus("stages of Copernicus", {{"prop_floor_crystal_roots*", c
                                                  {"prop_floor_rug_coffee", coffee_rug},
                                                  {"prop_over_cup_steam", cup_steam},
                                                  {"prop_floor_pane_light*", pane_light},
-                                       {"prop_floor_sun_year", sun_year},
-                                       {"prop_floor_toy_railway", toy_railway},
-                                       {"prop_floor_leaf_shadows", leaf_shadows}});
+                                                 {"prop_floor_sun_year", sun_year},
+                                                 {"prop_floor_toy_railway", toy_railway},
+                                                 {"prop_floor_leaf_shadows", leaf_shadows}});
 }

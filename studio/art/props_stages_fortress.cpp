@@ -453,7 +453,7 @@ Picture moon_in_hand(const Sprite& s) {
                 p.dot(x, y, thread(x, y, violet3));
         }
     Drawing hand = s.drawing();
-    Paint gold = flat(gold3);
+    const Paint gold = flat(gold3);
     for (const double side : {-1.0, 1.0}) {
         hand.part(gold, limb({{side * 20, 31, 4}, {side * 36, 20, 3.4}, {side * 41, 4, 2.6}}));
         hand.part(gold, limb({{side * 10, 31, 4}, {side * 20, 16, 3.2}, {side * 22, 5, 2.6}}));
@@ -475,7 +475,8 @@ Picture moth_shadow(const Sprite& s) {
     for (int y = -high; y <= high; ++y)
         for (int x = -wide; x <= wide; ++x) {
             const double u = std::fabs(x) / (wide * open), v = double(y) / high;
-            if (u < 1 && std::fabs(v + 0.25 * u) < 0.25 + 0.6 * u * (1.1 - u) * 1.6) p.dot(x0 + x, y0 + y, veil(night1));
+            if (u < 1 && std::fabs(v + 0.25 * u) < 0.25 + 0.6 * u * (1.1 - u) * 1.6)
+                p.dot(x0 + x, y0 + y, veil(night1));
         }
     return p;
 }
@@ -485,8 +486,11 @@ Picture archive_mouse(const Sprite& s) {
     Picture p(s.width, s.height);
     const int away = s.frames / 2, x = s.width - 6 - s.frame * s.width / away, y = s.height - 5;
     if (s.frame >= away) return p;
-    p.rect(x, y, 6, 3, night1), p.rect(x + 1, y, 4, 2, steel3), p.dot(x + 1, y - 1, skin3);
-    p.rect(x + 6, y + 1, 4, 1, skin2), p.rect(x - 3, y - 1 + s.frame % 2, 4, 3, steel5);
+    p.rect(x, y, 6, 3, night1);
+    p.rect(x + 1, y, 4, 2, steel3);
+    p.dot(x + 1, y - 1, skin3);
+    p.rect(x + 6, y + 1, 4, 1, skin2);  // its tail
+    p.rect(x - 3, y - 1 + s.frame % 2, 4, 3, steel5);
     return p;
 }
 

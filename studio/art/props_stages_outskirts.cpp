@@ -529,15 +529,15 @@ Picture pulse(const Sprite& s) {
 
 // Three of them sleep here, and all three breathe out fire.
 Picture warm_nest(const Sprite& s) {
-    Picture p = disc(s, [&](int x, int y, double out) {
+    return disc(s, [&](int x, int y, double out) {
         const double ragged = out + 0.07 * maths::sin(x * 0.21 + y * 0.3) + 0.05 * maths::sin(x * 0.47 - y * 0.2);
         const Piece crust = piece(x, y, 19, 9);
         if (ragged > 0.9) return clear;
-        if (crust.edge > 0.1 || ragged > 0.75) return ragged > 0.8 ? night1 : lot(crust.column, crust.row, 3) ? earth1 : night2;
+        if (crust.edge > 0.1 || ragged > 0.75)
+            return ragged > 0.8 ? night1 : lot(crust.column, crust.row, 3) ? earth1 : night2;
         const double glow = maths::sin(2 * pi * s.phase() + crust.column * 1.7 + crust.row * 2.3);
         return glow > 0.5 ? gold3 : glow > -0.3 ? gold2 : gold1;
     });
-    return p;
 }
 
 // Who looks at the eye is looked at, too: around the room others open and close.
@@ -545,8 +545,8 @@ Picture eyes_around(const Sprite& s) {
     Picture p(s.width, s.height);
     constexpr struct {
         int x, y, size;
-    } eyes[] = {{22, 60, 12}, {26, 128, 7}, {40, 22, 8}, {300, 44, 9}, {296, 120, 13}, {292, 176, 7},
-                {24, 196, 14}, {92, 226, 8}, {234, 222, 12}, {274, 14, 6}, {70, 12, 5}, {184, 232, 6}};
+    } eyes[] = {{22, 60, 12},  {26, 128, 7}, {40, 22, 8},    {300, 44, 9}, {296, 120, 13}, {292, 176, 7},
+                {24, 196, 14}, {92, 226, 8}, {234, 222, 12}, {274, 14, 6}, {70, 12, 5},    {184, 232, 6}};
     for (int i = 0; i < int(std::size(eyes)); ++i) {
         const auto& eye = eyes[i];
         const double open = std::clamp(1.6 * maths::sin(2 * pi * (s.phase() + i * 0.381)) + 0.5, 0.0, 1.0);
@@ -588,6 +588,6 @@ const Family outskirts("stages of the outskirts", {{"prop_floor_sewer_puddle", d
                                                    {"prop_floor_loading_bay_*", loading_bay},
                                                    {"prop_floor_office_carpet", office_carpet},
                                                    {"prop_floor_pulse", pulse},
-                                       {"prop_floor_warm_nest", warm_nest},
-{"prop_floor_eyes_around", eyes_around}});
+                                                   {"prop_floor_warm_nest", warm_nest},
+                                                   {"prop_floor_eyes_around", eyes_around}});
 }

@@ -399,20 +399,22 @@ Picture plain_below(const Sprite& s) {
     constexpr struct {
         double x, y;
         Colour light;
-    } towns[] = {{0.04, 0.3, violet4}, {0.17, 0.12, gold3}, {0.45, 0.42, teal4}, {0.76, 0.34, gold3}, {0.93, 0.6, green4}};
+    } towns[] = {
+        {0.04, 0.3, violet4}, {0.17, 0.12, gold3}, {0.45, 0.42, teal4}, {0.76, 0.34, gold3}, {0.93, 0.6, green4}};
     for (std::size_t i = 0; i + 1 < std::size(towns); ++i) {
         const auto &a = towns[i], &b = towns[i + 1];
         for (int j = 0; j < 60; ++j) {
             const double t = j / 60.0, sway = 0.05 * maths::sin(t * 7 + double(i));
-            p.rect(int(s.width * (a.x + (b.x - a.x) * t)), int(s.height * (a.y + (b.y - a.y) * t + sway * (1 - t) * t * 4)), 2,
-                   1, gold1);
+            p.rect(int(s.width * (a.x + (b.x - a.x) * t)),
+                   int(s.height * (a.y + (b.y - a.y) * t + sway * (1 - t) * t * 4)), 2, 1, gold1);
         }
     }
     for (const auto& town : towns)
         for (int i = 0; i < 34; ++i) {
             const double turn = dice.between(0, 2 * pi), far = dice.between(0, 1) * 46 * near(town.y * s.height);
-            p.rect(int(s.width * town.x + far * maths::cos(turn)), int(s.height * town.y + far * 0.3 * maths::sin(turn)),
-                   i % 3 ? 1 : 2, 1, i % 4 ? town.light : lighter(town.light, -1));
+            p.rect(int(s.width * town.x + far * maths::cos(turn)),
+                   int(s.height * town.y + far * 0.3 * maths::sin(turn)), i % 3 ? 1 : 2, 1,
+                   i % 4 ? town.light : lighter(town.light, -1));
         }
     return p;
 }
@@ -436,9 +438,14 @@ Picture dance_steps(const Sprite& s) {
 Picture step_aside(const Sprite& s) {
     Picture p(s.width, s.height);
     chalk(p, round_line(26, 30, 20, 14), steel5);
-    chalk(p, {{19, 25}, {33, 35}}, steel5), chalk(p, {{33, 25}, {19, 35}}, steel5);
-    chalk(p, {{42, 18}, {50, 12}, {58, 12}}, gold5), chalk(p, {{54, 8}, {59, 12}, {54, 16}}, gold5);
-    for (const int x : {63, 69}) p.rect(x, 8, 4, 5, steel5), p.rect(x, 14, 4, 2, steel5);
+    chalk(p, {{19, 25}, {33, 35}}, steel5);
+    chalk(p, {{33, 25}, {19, 35}}, steel5);
+    chalk(p, {{42, 18}, {50, 12}, {58, 12}}, gold5);
+    chalk(p, {{54, 8}, {59, 12}, {54, 16}}, gold5);
+    for (const int x : {63, 69}) {
+        p.rect(x, 8, 4, 5, steel5);
+        p.rect(x, 14, 4, 2, steel5);
+    }
     if (s.frame < 6) p.rect(4 + s.frame * 4, 2 + s.frame * 5, 4, 4, steel5);
     return p;
 }
@@ -446,8 +453,7 @@ Picture step_aside(const Sprite& s) {
 // It is dark over the rows. A lamp with holes hangs there, and stars go round.
 Picture star_lantern(const Sprite& s) {
     constexpr int sides = 5;
-    Picture p(s.width, s.height);
-    oval(s, [&](int x, int y, double) { p.dot(x, y, veil(night2)); });
+    Picture p = disc(s, [](int, int, double) { return veil(night2); });
     Dice dice(s.name);
     for (int i = 0; i < 6; ++i) {
         const double far = 0.22 + 0.135 * i, from = dice.between(0, 1);
@@ -456,7 +462,9 @@ Picture star_lantern(const Sprite& s) {
             const int x = int(s.width / 2.0 + (s.width / 2.0 - 6) * far * maths::cos(turn)),
                       y = int(s.height / 2.0 + (s.height / 2.0 - 4) * far * maths::sin(turn));
             const Colour light = glass(i % 2 ? gold5 : gold4);
-            p.rect(x - 3, y, 7, 1, light), p.rect(x - 1, y - 1, 3, 3, light), p.rect(x, y - 2, 1, 5, light);
+            p.rect(x - 3, y, 7, 1, light);
+            p.rect(x - 1, y - 1, 3, 3, light);
+            p.rect(x, y - 2, 1, 5, light);
         }
     }
     return p;

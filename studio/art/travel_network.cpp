@@ -299,7 +299,9 @@ Picture packet(const Sprite& s) {  // data on its way along a line of the floor,
     Picture p(s.width, s.height);
     const Ramp r = ramp_of(s);
     const int head = s.frame * 8;
-    p.rect(head - 16, 1, 8, 1, of(r, 3)), p.rect(head - 8, 1, 6, 2, of(r, 4)), p.rect(head - 2, 1, 4, 2, of(r, 5));
+    p.rect(head - 16, 1, 8, 1, of(r, 3));
+    p.rect(head - 8, 1, 6, 2, of(r, 4));
+    p.rect(head - 2, 1, 4, 2, of(r, 5));
     return p;
 }
 Picture dive_backdrop(const Sprite& s) {
