@@ -464,7 +464,19 @@ Picture moon_in_hand(const Sprite& s) {
     return p;
 }
 
-// What circles round his lamp is small. Its shadow isn't.
+// What circles round his lamp is small.
+Picture moth(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const double turn = 2 * pi * s.phase();
+    const int x = int(s.width / 2.0 + (s.width / 2.0 - 3) * maths::cos(turn)),
+              y = int(s.height / 2.0 + (s.height / 2.0 - 3) * maths::sin(turn + 0.5 * maths::sin(2 * turn)));
+    const int open = s.frame % 2 ? 2 : 1;
+    p.rect(x - open, y - 1, 2 * open + 1, 2, skin5);
+    p.dot(x, y, earth3);
+    return p;
+}
+
+// Its shadow isn't.
 Picture moth_shadow(const Sprite& s) {
     constexpr int wide = 13, high = 5;
     Picture p(s.width, s.height);
@@ -476,7 +488,7 @@ Picture moth_shadow(const Sprite& s) {
         for (int x = -wide; x <= wide; ++x) {
             const double u = std::fabs(x) / (wide * open), v = double(y) / high;
             if (u < 1 && std::fabs(v + 0.25 * u) < 0.25 + 0.6 * u * (1.1 - u) * 1.6)
-                p.dot(x0 + x, y0 + y, veil(night1));
+                p.dot(x0 + x, y0 + y, glass(night1));
         }
     return p;
 }
@@ -516,6 +528,7 @@ const Family fortress("stages of the fortress", {{"prop_floor_war_map", war_map}
                                                  {"prop_floor_paced", paced_floor},
                                                  {"prop_floor_searchlight", searchlight},
                                                  {"prop_floor_woven_moon", moon_in_hand},
+                                                 {"prop_over_moth", moth},
                                                  {"prop_floor_moth_shadow", moth_shadow},
                                                  {"prop_floor_mouse", archive_mouse},
                                                  {"prop_floor_tower_alarm", tower_alarm},
