@@ -163,7 +163,6 @@ Picture carried(const Sprite& s) {
 
 const Family animals("animals", {{"spr_doggy*", dog},
                                  {"spr_duck_*", duck},
-                                 {"spr_npc_kepler_duck*", duck},
                                  {"spr_digit_*", helper},
                                  {"mug_npc_3", helper_close},
                                  {"spr_npc_veltrix_1", cargo_robot},

@@ -852,7 +852,7 @@ Picture team(const Sprite&) {  // Vavor and his two, shouting as one: a picture 
 std::vector<Family::Row> rows() {
     std::vector<Family::Row> all{
         {"mug_npc_*", bust},           {"mug_*", bust},          {"spr_mug_*", bust},      {"mug_unknown", stranger},
-        {"zorar_dot", nobody},         {"mug_previous", nobody}, {"mug_subimage", nobody}, {"zorar_cry_viriv_cry", two},
+        {"zorar_dot", nobody},         {"zorar_cry_viriv_cry", two},
         {"melody_zivu_mug_beach", two}, {"nt_warriors", team}};
     for (const char* who : {"zorar", "viriv", "dereze", "viruzo", "dizo", "dizi", "ravodo", "vavor", "melody", "zivu",
                             "saros", "rozir", "murkslayer", "chronos"})

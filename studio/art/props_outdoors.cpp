@@ -122,14 +122,6 @@ void crystal(Prop& p) {
 void fence(Prop& p) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
-    if (p.says("rope")) {
-        for (int at : {x, x + w - 4}) d.bar(at, -h, 4, h, earth3), d.bar(at, -h, 1, h, earth5), d.bar(at, -h, 4, 2, earth5);
-        for (int i = 4; i < w - 4; ++i) {
-            const double t = 2.0 * i / w - 1, y = -h + 4 + (1 - t * t) * 6;
-            d.bar(x + i, y, 1, 2, i % 3 ? earth5 : earth4);
-        }
-        return;
-    }
     const bool iron = p.says("iron") || p.says("steel") || p.says("wire") || p.says("railing") || p.says("rail");
     const Colour c = iron ? steel2 : earth4;
     const int top = p.says("sign") ? h - 8 : h;

@@ -33,18 +33,6 @@ void register_(Drawing& d, int x, int y) {
     d.bar(x + 2, y + 2, 14, 4, teal4), d.bar(x + 2, y + 2, 14, 1, teal5);
     for (int i = 0; i < 4; ++i) d.bar(x + 3 + i * 4, y + 10, 2, 2, red4);
 }
-void cake_case(Drawing& d, int x, int y, int w, int h) {
-    d.bar(x - 1, y - 1, w + 2, h + 2, night1), d.bar(x, y, w, h, steel4), d.bar(x, y, w, 2, steel5);
-    d.bar(x + 2, y + 3, w - 4, h - 4, teal1);
-    const double mx = x + w / 2.0, my = y + h * 0.56, r = (w - 6) / 2.0, k = r * 0.5;
-    d.part(flat(steel4), ellipse(mx, my + k * 0.9, r, k * 0.9));
-    d.part(gold3, ellipse(mx, my + k * 0.4, r * 0.86, k) + box(mx - r * 0.86, my, mx + r * 0.86, my + k * 0.4));
-    d.part(flat(gold5), ellipse(mx, my, r * 0.86, k));
-    d.part(flat(earth4), polygon({{mx, my + 1}, {mx + r * 0.8, my + k * 0.3}, {mx + r * 0.5, my + k * 1.2}, {mx + 1, my + k * 0.9}}));
-    for (Point c : {Point{-0.6, -0.1}, {-0.25, -0.55}, {0.2, -0.62}, {0.55, -0.25}, {-0.3, 0.35}, {0.05, -0.1}})
-        d.bar(mx + c.x * r * 0.8, my + c.y * k, 2, 2, red3);
-    d.line({x + 4.0, y + 10.0}, {x + 9.0, y + 4.0}, teal5), d.line({x + 3.0, y + 8.0}, {x + 6.0, y + 4.0}, teal4);
-}
 void cafe_counter(Prop& p) {
     p.high -= 8;  // the till on it
     const bool canteen = p.says("canteen");
@@ -57,7 +45,6 @@ void cafe_counter(Prop& p) {
     }
     p.d.bar(p.left + 2, -p.high - 7, p.wide - 4, 3, steel2), p.d.bar(p.left + 2, -p.high - 4, p.wide - 4, 1, gold5), p.d.bar(p.left + 2, -p.high - 7, 2, 8, steel2), p.d.bar(p.left + p.wide - 4, -p.high - 7, 2, 8, steel2);
 }
-void cake(Prop& p) { cake_case(p.d, p.left + 1, -p.high + 1, p.wide - 2, p.high - 2); }
 
 void oven(Prop& p) {
     Drawing& d = p.d;
@@ -381,7 +368,7 @@ void clock_(Prop& p) {
 }
 
 const Family furniture("furniture", {
-    prop("counter_*", cafe_counter, 10), prop("sink_cabinet", counter, 10), prop("cheesecake_case", cake, 4), prop("oven", oven, 6), prop("fridge", fridge, 8),
+    prop("counter_*", cafe_counter, 10), prop("sink_cabinet", counter, 10), prop("oven", oven, 6), prop("fridge", fridge, 8),
     prop("shelf_*", shelf, 8), prop("bread_shelf", shelf, 8), prop("tea_shelf", shelf, 8), prop("bookcase", shelf, 8), prop("table_*", table, 8),
     prop("desk_*", desk, 10), prop("stool", stool, 6), prop("chair_*", chair, 6), prop("sofa_*", sofa, 8), prop("barricade_canteen", barricade, 8), prop("bed_*", bed, 8), prop("wardrobe", wardrobe, 8), prop("seed_drawers", drawers, 8), prop("drawer_row", drawers, 8),
     prop("floor_rug_*", rug, 0, Ramp::red), prop("flour_sacks", sacks, 6), prop("plant_*", plant, 6), prop("clock_tall", clock_, 4),

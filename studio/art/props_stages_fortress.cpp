@@ -260,8 +260,7 @@ Picture chequers(const Sprite& s) {
 // The tailor of the soldiers has chalked the parts of a coat on the floor; his tape lies where it fell.
 Picture coat_pattern(const Sprite& s) {
     Picture p(s.width, s.height);
-    const auto cut = [&](int x0, std::initializer_list<Point> corners) {
-        const std::vector<Point> at(corners);
+    const auto cut = [&](int x0, const std::vector<Point>& at) {
         for (std::size_t i = 0; i < at.size(); ++i) {
             const Point a = at[i], b = at[(i + 1) % at.size()];
             for (int j = 0; j < 48; ++j)

@@ -126,13 +126,7 @@ Picture chalk_games(const Sprite& s) {
     for (int i = 0; i < 6; ++i) {
         const int x = 4 + i * 15;
         const auto field = [&](int y, int number) {
-            chalk(p,
-                  {{double(x), double(y)},
-                   {x + 14.0, double(y)},
-                   {x + 14.0, y + 13.0},
-                   {double(x), y + 13.0},
-                   {double(x), double(y)}},
-                  steel5);
+            chalk(p, box_line(x, y, 14, 13), steel5);
             p.write(x + 6, y + 5, std::to_string(number), steel5);
         };
         if (i % 3 == 2) {

@@ -358,8 +358,7 @@ Picture stolen_rugs(const Sprite& s) {
 // The next raid, in chalk: where the freighter comes along, who waits where, how the loot is shared.
 Picture raid_plan(const Sprite& s) {
     Picture p(s.width, s.height);
-    const auto chalk = [&](std::initializer_list<Point> line, Colour c) {
-        const std::vector<Point> at(line);
+    const auto broad = [&](const std::vector<Point>& at, Colour c) {  // as broad as his thumb
         for (std::size_t i = 1; i < at.size(); ++i)
             for (double part = 0; part < 1; part += 0.01) {
                 const int x = int(at[i - 1].x + (at[i].x - at[i - 1].x) * part),
@@ -367,20 +366,20 @@ Picture raid_plan(const Sprite& s) {
                 if (lot(x, y, 8)) p.rect(x, y, 2, 2, c);
             }
     };
-    chalk({{66, 40}, {96, 22}, {150, 22}, {164, 34}, {164, 54}, {150, 64}, {96, 64}, {66, 40}}, steel5);
-    chalk({{104, 22}, {104, 64}}, steel5);
-    chalk({{128, 22}, {128, 64}}, steel5);
-    chalk({{164, 36}, {184, 28}, {184, 60}, {164, 52}}, steel5);
+    broad({{66, 40}, {96, 22}, {150, 22}, {164, 34}, {164, 54}, {150, 64}, {96, 64}, {66, 40}}, steel5);
+    broad({{104, 22}, {104, 64}}, steel5);
+    broad({{128, 22}, {128, 64}}, steel5);
+    broad({{164, 36}, {184, 28}, {184, 60}, {164, 52}}, steel5);
     for (const auto& [x, y] : {Point{20, 14}, Point{24, 84}, Point{196, 92}}) {  // where they wait
-        chalk({{x - 7, y - 5}, {x + 7, y + 5}}, gold5);
-        chalk({{x - 7, y + 5}, {x + 7, y - 5}}, gold5);
+        broad({{x - 7, y - 5}, {x + 7, y + 5}}, gold5);
+        broad({{x - 7, y + 5}, {x + 7, y - 5}}, gold5);
     }
-    chalk({{32, 18}, {62, 28}, {54, 20}}, gold5);
-    chalk({{36, 80}, {88, 70}, {78, 66}}, gold5);
-    chalk({{186, 86}, {152, 70}, {156, 80}}, gold5);
+    broad({{32, 18}, {62, 28}, {54, 20}}, gold5);
+    broad({{36, 80}, {88, 70}, {78, 66}}, gold5);
+    broad({{186, 86}, {152, 70}, {156, 80}}, gold5);
     for (int i = 0; i < 10; ++i) {  // nine coins for the captain
         const int x = 84 + i * 9 + (i == 9 ? 12 : 0);
-        chalk({{x + 0.0, 90}, {x + 3.0, 87}, {x + 6.0, 90}, {x + 3.0, 93}, {x + 0.0, 90}}, gold4);
+        broad({{x + 0.0, 90}, {x + 3.0, 87}, {x + 6.0, 90}, {x + 3.0, 93}, {x + 0.0, 90}}, gold4);
     }
     return p;
 }

@@ -125,84 +125,68 @@ Picture lily_pad(const Sprite& s) {
     return p;
 }
 
-// Where children live, the street is full of it.
-Picture street_chalk(const Sprite& s) {
+// Where children live, the street is full of it: seven hops to the moon.
+Picture chalk_hops(const Sprite& s) {
     Picture p(s.width, s.height);
-    const auto line = [&](double x0, double y0, double x1, double y1, Colour c) { chalk(p, {{x0, y0}, {x1, y1}}, c); };
-    const auto ring = [&](double x, double y, double rx, double ry, Colour c) {
-        chalk(p, round_line(x, y, rx, ry), c);
-    };
-    const auto star = [&](double x, double y, Colour c) {
-        line(x - 4, y, x + 4, y, c);
-        line(x, y - 3, x, y + 3, c);
-        line(x - 2, y - 2, x + 2, y + 2, c);
-    };
-    if (s.number() == 1) {  // seven hops to the moon
-        for (int i = 0; i < 6; ++i) {
-            const double x = 3 + i * 16;
-            if (i % 3 == 1) {
-                for (const int y : {4, 17}) {
-                    line(x, y, x + 15, y, steel5);
-                    line(x, y, x, y + 12, steel5);
-                    line(x + 15, y, x + 15, y + 12, steel5);
-                    line(x, y + 12, x + 15, y + 12, steel5);
-                }
-            } else {
-                line(x, 10, x + 15, 10, steel5);
-                line(x, 10, x, 23, steel5);
-                line(x + 15, 10, x + 15, 23, steel5);
-                line(x, 23, x + 15, 23, steel5);
-            }
-            p.write(int(x) + 6, i % 3 == 1 ? 8 : 14, std::string(1, char('1' + i)), gold5);
+    for (int i = 0; i < 6; ++i) {
+        const int x = 3 + i * 16;
+        const bool two = i % 3 == 1;
+        if (two) {
+            for (const int y : {4, 17}) chalk(p, box_line(x, y, 15, 12), steel5);
+        } else {
+            chalk(p, box_line(x, 10, 15, 13), steel5);
         }
-        ring(110, 17, 11, 10, gold5);
-        ring(106, 14, 2, 2, gold5);
-        ring(113, 20, 3, 2, gold5);
-    } else if (s.number() == 2) {  // a pod, whom it carries, and where it goes
-        line(18, 30, 18, 14, steel5);
-        line(34, 30, 34, 14, steel5);
-        line(18, 30, 34, 30, steel5);
-        line(18, 14, 26, 4, steel5);
-        line(26, 4, 34, 14, steel5);
-        ring(26, 16, 4, 4, teal5);
-        line(18, 22, 11, 31, red5);
-        line(11, 31, 18, 30, red5);
-        line(34, 22, 41, 31, red5);
-        line(41, 31, 34, 30, red5);
-        for (const int x : {21, 26, 31}) line(x, 33, x, 38, gold5);
-        ring(88, 16, 14, 12, gold5);
-        ring(83, 12, 3, 2, gold5);
-        ring(93, 20, 4, 3, gold5);
-        star(56, 8, steel5);
-        star(64, 27, teal5);
-        star(48, 22, steel5);
-    } else {  // she and her dragon
-        ring(24, 12, 7, 7, steel5);
-        line(30, 6, 40, 2, teal5);
-        line(40, 2, 37, 12, teal5);
-        line(30, 8, 37, 12, teal5);
-        line(24, 19, 24, 29, steel5);
-        line(24, 29, 18, 37, steel5);
-        line(24, 29, 30, 37, steel5);
-        line(16, 22, 33, 22, red5);
-        ring(66, 18, 9, 8, gold5);
-        line(61, 11, 56, 1, violet5);
-        line(56, 1, 64, 9, violet5);
-        line(70, 10, 77, 1, violet5);
-        line(77, 1, 73, 12, violet5);
-        line(62, 26, 66, 37, gold5);
-        line(70, 26, 66, 37, gold5);
-        p.rect(62, 16, 2, 3, steel5);
-        p.rect(69, 16, 2, 3, steel5);
-        line(45, 14, 42, 11, red5);
-        line(42, 11, 39, 14, red5);
-        line(45, 14, 48, 11, red5);
-        line(48, 11, 51, 14, red5);
-        line(39, 14, 45, 21, red5);
-        line(51, 14, 45, 21, red5);
-        star(96, 12, steel5);
-        star(88, 28, teal5);
+        p.write(x + 6, two ? 8 : 14, std::to_string(i + 1), gold5);
     }
+    chalk(p, round_line(110, 17, 11, 10), gold5);
+    chalk(p, round_line(106, 14, 2, 2), gold5);
+    chalk(p, round_line(113, 20, 3, 2), gold5);
+    return p;
+}
+
+void chalk_star(Picture& p, double x, double y, Colour c) {
+    chalk(p, {{x - 4, y}, {x + 4, y}}, c);
+    chalk(p, {{x, y - 3}, {x, y + 3}}, c);
+    chalk(p, {{x - 2, y - 2}, {x + 2, y + 2}}, c);
+}
+
+// A pod, whom it carries, and where it goes.
+Picture chalk_pod(const Sprite& s) {
+    Picture p(s.width, s.height);
+    chalk(p, {{18, 30}, {18, 14}, {26, 4}, {34, 14}, {34, 30}, {18, 30}}, steel5);
+    chalk(p, round_line(26, 16, 4, 4), teal5);
+    chalk(p, {{18, 22}, {11, 31}, {18, 30}}, red5);
+    chalk(p, {{34, 22}, {41, 31}, {34, 30}}, red5);
+    for (const double x : {21, 26, 31}) chalk(p, {{x, 33}, {x, 38}}, gold5);
+    chalk(p, round_line(88, 16, 14, 12), gold5);
+    chalk(p, round_line(83, 12, 3, 2), gold5);
+    chalk(p, round_line(93, 20, 4, 3), gold5);
+    chalk_star(p, 56, 8, steel5);
+    chalk_star(p, 64, 27, teal5);
+    chalk_star(p, 48, 22, steel5);
+    return p;
+}
+
+// She and her dragon.
+Picture chalk_friends(const Sprite& s) {
+    Picture p(s.width, s.height);
+    chalk(p, round_line(24, 12, 7, 7), steel5);
+    chalk(p, {{30, 6}, {40, 2}, {37, 12}}, teal5);
+    chalk(p, {{30, 8}, {37, 12}}, teal5);
+    chalk(p, {{24, 19}, {24, 29}, {18, 37}}, steel5);
+    chalk(p, {{24, 29}, {30, 37}}, steel5);
+    chalk(p, {{16, 22}, {33, 22}}, red5);
+    chalk(p, round_line(66, 18, 9, 8), gold5);
+    chalk(p, {{61, 11}, {56, 1}, {64, 9}}, violet5);
+    chalk(p, {{70, 10}, {77, 1}, {73, 12}}, violet5);
+    chalk(p, {{62, 26}, {66, 37}}, gold5);
+    chalk(p, {{70, 26}, {66, 37}}, gold5);
+    p.rect(62, 16, 2, 3, steel5);
+    p.rect(69, 16, 2, 3, steel5);
+    chalk(p, {{45, 14}, {42, 11}, {39, 14}, {45, 21}}, red5);
+    chalk(p, {{45, 14}, {48, 11}, {51, 14}, {45, 21}}, red5);
+    chalk_star(p, 96, 12, steel5);
+    chalk_star(p, 88, 28, teal5);
     return p;
 }
 
@@ -474,7 +458,9 @@ const Family towns("stages of towns", {{"prop_floor_town_clock", town_clock},
                                        {"prop_floor_foundations", foundations},
                                        {"prop_floor_vine", street_vine},
                                        {"prop_floor_lily", lily_pad},
-                                       {"prop_floor_chalk_*", street_chalk},
+                                       {"prop_floor_chalk_1", chalk_hops},
+                                       {"prop_floor_chalk_2", chalk_pod},
+                                       {"prop_floor_chalk_3", chalk_friends},
                                        {"prop_over_fireflies_*", fireflies},
                                        {"prop_floor_clockwork", clockwork},
                                        {"prop_floor_lost_rails", lost_rails},

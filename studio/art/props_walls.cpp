@@ -316,13 +316,6 @@ void moss(Prop& p) {
     for (int i = 0; i < 9; ++i) { const auto across = p.dice.between(p.left + 3.0, -p.left - 5.0); const auto down = p.dice.between(-p.high + 3.0, -p.high * 0.35); d.bar(across, down, 2, 1, glows ? teal5 : green4); }
     if (!glows) d.bar(0, -p.high * 0.4, 2, int(p.high * 0.4), blue3), d.bar(0, -p.high * 0.4, 1, int(p.high * 0.3), blue5);
 }
-void bits(Prop& p) {
-    p.d.bar(-5, -11, 4, 4, gold5), p.d.bar(1, -13, 5, 6, steel5), p.d.bar(2, -11, 3, 1, red3), p.d.bar(-4, -4, 6, 3, teal4);
-}
-void number_plate(Prop& p) {
-    front(p.d, p.left, -p.high, p.wide, p.high, night3);
-    p.d.rows(-2, -p.high / 2 - 3, " gg\ng  g\n  g\n g\ngggg", {{'g', gold4}});
-}
 void hanging_plant(Prop& p) {
     const double h = p.high;
     for (int i = 0; i < 4; ++i) {
@@ -375,16 +368,16 @@ void pane(Prop& p) {
 }
 
 const Family walls("walls", {
-    prop("wall_notice", notice, 0), prop("wall_poster", poster, 0), prop("wall_eyes", eyes, 0), prop("wall_wanted_*", wanted, 0), prop("wall_picture*", picture, 0), prop("wall_moon_drawing", picture, 0),
+    prop("wall_notice", notice, 0), prop("wall_poster", poster, 0), prop("wall_eyes", eyes, 0), prop("wall_wanted_*", wanted, 0), prop("wall_picture*", picture, 0),
     prop("wall_portrait_*", portrait, 0), prop("portrait_saros", portrait, 0), prop("wall_map", map, 0), prop("wall_screen*", screen, 0), prop("monitor_wall", monitors, 0),
     prop("wall_menu", board, 0), prop("wall_price_list", board, 0), prop("wall_directory", board, 0), prop("wall_board_info", board, 0), prop("wall_flag_blue", flag_blue, 0),
     prop("sign_*", shop_sign, 0), prop("wall_shop_sign", shop_sign, 0), prop("wall_vent", vent, 0), prop("wall_clock", clock_face, 0), prop("dartboard", clock_face, 0),
-    prop("wall_lamp_*", lamp, 0, Ramp::gold, lamp_glow), prop("lamp_violet", lamp, 0, Ramp::violet, lamp_glow), prop("lamp_orange", lamp, 0, Ramp::gold, lamp_glow), prop("airlock_lamp", lamp, 0, Ramp::green),
+    prop("wall_lamp_*", lamp, 0, Ramp::gold, lamp_glow), prop("lamp_violet", lamp, 0, Ramp::violet, lamp_glow), prop("lamp_orange", lamp, 0, Ramp::gold, lamp_glow),
     prop("lamp_ball_purple", lamp, 0), prop("lamp_paper", lamp, 0), prop("lamp_star_paper", lamp, 0), prop("splinter_lamp", lamp, 0),
     prop("wall_window*", window_, 0), prop("window_home", window_, 0), prop("star_window*", window_, 0), prop("porthole", porthole_long, 0), prop("curtain_*", curtain, 0),
     prop("mural_*", mural, 0), prop("carved_wall", mural, 0), prop("tablet_stone", mural, 0), prop("tablet_white", mural, 0), prop("star_map", star_map, 0),
     prop("wall_names", names, mark), prop("wall_tallies", scratches, mark), prop("wall_scratches", scratches, mark), prop("scratched_drawing", drawing_in_rock, mark), prop("wall_moss_drip", moss, 0), prop("moss_glow", moss, 0),
-    prop("wall_bits", bits, 0), prop("number_plate", number_plate, 0), prop("vine_hanging", hanging_plant, 0), prop("bottle_cap_wall", cap_wall, 0), prop("soot_marks", soot, mark),
+    prop("vine_hanging", hanging_plant, 0), prop("bottle_cap_wall", cap_wall, 0), prop("soot_marks", soot, mark),
     prop("dome_panel_missing", broken_panel, 0), prop("eye_huge", huge_eye, 0), prop("dome_pane*", pane, 0),
 });
 }

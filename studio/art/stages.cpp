@@ -57,6 +57,10 @@ std::vector<Point> round_line(double x, double y, double rx, double ry) {
     return points;
 }
 
+std::vector<Point> box_line(double x, double y, double wide, double high) {
+    return {{x, y}, {x + wide, y}, {x + wide, y + high}, {x, y + high}, {x, y}};
+}
+
 Piece piece(double x, double y, double wide, double high) {
     Piece best{0, 0, 0};
     double least = 1e9, second = 1e9;

@@ -108,3 +108,4 @@ void glint(Picture& p, int x, int y, int reach, Colour c);
 // A line of chalk: it skips over rough stones, and feet have been on it.
 void chalk(Picture& p, const std::vector<Point>& line, Colour c);
 std::vector<Point> round_line(double x, double y, double rx, double ry);
+std::vector<Point> box_line(double x, double y, double wide, double high);
