@@ -290,16 +290,14 @@ Picture sun_year(const Sprite& s) {
 
 // The toys have a railway. It stops for nobody.
 Picture toy_railway(const Sprite& s) {
-    Picture p(s.width, s.height);
     const double rx = s.width / 2.0 - 7, ry = s.height / 2.0 - 6;
-    oval(s, [&](int x, int y, double) {
+    Picture p = disc(s, [&](int x, int y, double) {
         const double u = (x + 0.5 - s.width / 2.0) / rx, v = (y + 0.5 - s.height / 2.0) / ry;
         const double off = (std::hypot(u, v) - 1) * 30, turn = maths::atan2(v, u) / (2 * pi) + 1;
-        if (std::fabs(off) > 4) return;
-        if (std::fabs(std::fabs(off) - 2.3) < 0.7)
-            p.dot(x, y, steel4);
-        else if (std::fmod(turn * 40, 1) < 0.4)
-            p.dot(x, y, earth2);
+        if (std::fabs(off) > 4) return clear;
+        if (std::fabs(std::fabs(off) - 2.3) < 0.7) return steel4;
+        if (std::fmod(turn * 40, 1) < 0.4) return earth2;
+        return clear;
     });
     constexpr Colour cars[] = {red4, gold4, teal4, blue4};
     for (int i = 3; i >= 0; --i) {

@@ -24,12 +24,11 @@ Picture town_below(const Sprite& s) {
 
 // Iron under two hands.
 Picture push_glow(const Sprite& s) {
-    Picture p(s.width, s.height);
-    oval(s, [&](int x, int y, double out) {
+    return disc(s, [&](int x, int y, double out) {
         out += 0.06 * s.frame;
-        if (out < 1) p.dot(x, y, out < 0.35 ? gold2 : out < 0.66 ? gold1 : earth1);
+        if (out < 1) return out < 0.35 ? gold2 : out < 0.66 ? gold1 : earth1;
+        return clear;
     });
-    return p;
 }
 const Family finale("finale", {{"spr_town_below", town_below}, {"spr_push_glow", push_glow}});
 }

@@ -435,22 +435,18 @@ Picture tower_alarm(const Sprite& s) {
 
 // He had it woven before he had it: the moon, and a hand under it.
 Picture moon_in_hand(const Sprite& s) {
-    Picture p(s.width, s.height);
     const double rx = s.width / 2.0, ry = s.height / 2.0;
     const auto thread = [](int x, int y, Colour c) { return (x + y * 2) % 7 == 0 ? lighter(c, -1) : c; };
-    for (int y = 0; y < s.height; ++y)
-        for (int x = 0; x < s.width; ++x) {
-            const double u = x + 0.5 - rx, v = y + 0.5 - ry, up = v + 8;
-            const double far = std::hypot(u, up * 1.5), turn = maths::atan2(up * 1.5, u) / (2 * pi) + 1;
-            const int edge = std::min({x, y, s.width - 1 - x, s.height - 1 - y});
-            const bool ray = std::fabs(std::fmod(turn * 24, 1) - 0.5) < 0.12;
-            if (edge == 2 || edge == 5 || (edge > 2 && edge < 5 && (x + y) % 8 < 3))
-                p.dot(x, y, violet3);
-            else if (far < 34)
-                p.dot(x, y, thread(x, y, std::hypot(u + 9, up * 1.5 + 8) < 21 ? steel3 : far > 31 ? night5 : steel2));
-            else if (ray && far > 42 && far < 62 + 10 * (int(turn * 24) % 2) && v < 14)
-                p.dot(x, y, thread(x, y, violet3));
-        }
+    Picture p = painted(s, [&](int x, int y) {
+        const double u = x + 0.5 - rx, v = y + 0.5 - ry, up = v + 8;
+        const double far = std::hypot(u, up * 1.5), turn = maths::atan2(up * 1.5, u) / (2 * pi) + 1;
+        const int edge = border(s, x, y);
+        const bool ray = std::fabs(std::fmod(turn * 24, 1) - 0.5) < 0.12;
+        if (edge == 2 || edge == 5 || (edge > 2 && edge < 5 && (x + y) % 8 < 3)) return violet3;
+        if (far < 34) return thread(x, y, std::hypot(u + 9, up * 1.5 + 8) < 21 ? steel3 : far > 31 ? night5 : steel2);
+        if (ray && far > 42 && far < 62 + 10 * (int(turn * 24) % 2) && v < 14) return thread(x, y, violet3);
+        return clear;
+    });
     Drawing hand = s.drawing();
     const Paint gold = flat(gold3);
     for (const double side : {-1.0, 1.0}) {
