@@ -27,7 +27,10 @@ Surface sky(Colour ground, Colour cloud, Colour shade, Colour star) {
             for (int i = 0; i < wide / 16; ++i)
                 c.bar({x + 6 + i * 15, y - 2 - c.dice.pick(3), 8 + c.dice.pick(6), 1, shade});
         };
-        heap(20, 38, 80, 13), heap(150, 70, 56, 9), heap(60, 104, 40, 7), heap(196, 120, 74, 11);
+        heap(20, 38, 80, 13);
+        heap(150, 70, 56, 9);
+        heap(60, 104, 40, 7);
+        heap(196, 120, 74, 11);
     };
 }
 
@@ -46,7 +49,8 @@ Surface space(Colour nebula) {
         c.strew(
             44,
             [&](int x, int y) {
-                c.bar(x - 1, y, 3, 1, night5), c.bar(x, y - 1, 1, 3, night5);
+                c.bar(x - 1, y, 3, 1, night5);
+                c.bar(x, y - 1, 1, 3, night5);
                 c.dot(x, y, steel5);
             },
             8);
@@ -111,7 +115,12 @@ Surface seam() {
                         c.bar(x - int(wide) + lean, y + j, int(2 * wide), 1, heat[ring]);
                 }
         c.strew(
-            50, [&](int x, int y) { c.dot(x, y, red4), c.dot(x, y + 1, gold4); }, 6);
+            50,
+            [&](int x, int y) {
+                c.dot(x, y, red4);
+                c.dot(x, y + 1, gold4);
+            },
+            6);
     };
 }
 
@@ -173,7 +182,12 @@ Surface storm(Colour ground, Colour cloud, Colour rim) {
     return [=](Cloth& c) {
         c.fill(ground);
         c.strew(
-            21, [&](int x, int y) { c.dot(x, y, gold2), c.dot(x + 3, y + 1, gold1); }, 5);
+            21,
+            [&](int x, int y) {
+                c.dot(x, y, gold2);
+                c.dot(x + 3, y + 1, gold1);
+            },
+            5);
         constexpr int banks[][4] = {{-30, 20, 170, 24}, {120, 34, 150, 20}, {40, 56, 130, 26},
                                     {170, 76, 160, 28}, {-10, 92, 120, 20}, {90, 118, 170, 26}};
         for (const auto& [left, foot, wide, high] : banks)
@@ -283,13 +297,17 @@ Surface girders(Colour ground, Colour beam, Colour lamp) {
         c.fill(ground);
         for (int x = 16; x < c.width(); x += 64)
             for (int y = 0; y < c.height(); y += 64) {
-                c.bar(x, y, 5, 64, beam), c.bar(x + 2, y, 1, 64, ground);
-                c.bar(x, y + 20, 64, 4, beam), c.bar(x + 5, y + 22, 59, 1, ground);
+                c.bar(x, y, 5, 64, beam);
+                c.bar(x + 2, y, 1, 64, ground);
+                c.bar(x, y + 20, 64, 4, beam);
+                c.bar(x + 5, y + 22, 59, 1, ground);
                 for (int i = 0; i < 40; ++i) c.dot(x + 7 + i, y + 24 + i, beam);
-                if ((x + y) / 64 % 2)
-                    c.bar(x + 1, y + 21, 3, 2, lamp), c.dot(x + 2, y + 24, lighter(lamp, -2));
-                else
+                if ((x + y) / 64 % 2) {
+                    c.bar(x + 1, y + 21, 3, 2, lamp);
+                    c.dot(x + 2, y + 24, lighter(lamp, -2));
+                } else {
                     c.bar(x + 34, y + 21, 2, 1, lighter(lamp, -1));
+                }
             }
     };
 }
@@ -307,7 +325,10 @@ void mountains(Cloth& c, const std::vector<Peak>& peaks, int foot, Tones t, Colo
         for (const Peak& peak : peaks)
             for (const int round : {-c.width(), 0, c.width()}) {
                 const double away = x - peak.x - round, up = peak.high - std::fabs(away) * peak.slope;
-                if (up > top) top = up, side = away;
+                if (up > top) {
+                    top = up;
+                    side = away;
+                }
             }
         const int high = int(top + 1.5 * maths::sin(x * 2 * pi * 23 / c.width()));
         for (int up = 0; up < high; ++up) {
@@ -409,7 +430,9 @@ Picture wavy_waters() {
     strip(384, 16, [](Cloth& c) {
         for (int x = 0; x < c.width(); ++x) {
             const int from = x % 40, low = from * (40 - from) / 100;
-            c.dot(x, 6 + low, steel5), c.dot(x, 7 + low, steel3), c.dot(x, 8 + low, night1);
+            c.dot(x, 6 + low, steel5);
+            c.dot(x, 7 + low, steel3);
+            c.dot(x, 8 + low, night1);
         }
         for (int x = 0; x < c.width(); x += 40) buoy(c, x - 5, 3, 2);
     });

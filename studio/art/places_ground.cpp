@@ -19,7 +19,8 @@ void Cloth::art(int x, int y, std::string_view rows, const std::vector<Picture::
     int i = x;
     for (char letter : rows) {
         if (letter == '\n') {
-            i = x, ++y;
+            i = x;
+            ++y;
             continue;
         }
         for (const auto& k : key)
@@ -38,7 +39,10 @@ void Cloth::strew(int grid, const std::function<void(int, int)>& draw, int out_o
 }
 
 Surface both(Surface below, Surface above) {
-    return [=](Cloth& c) { below(c), above(c); };
+    return [=](Cloth& c) {
+        below(c);
+        above(c);
+    };
 }
 
 // Feet have worn about a third of every floor smooth, in patches. There no joint is seen: courses that run on and on
@@ -119,7 +123,10 @@ Surface stones(Tones t, Stones s) {
                 int nearest = c.width();
                 for (int a : above)
                     for (int b : tried) nearest = std::min({nearest, std::abs(a - b), c.width() - std::abs(a - b)});
-                if (nearest > best) best = nearest, joints = tried;
+                if (nearest > best) {
+                    best = nearest;
+                    joints = tried;
+                }
             }
             std::sort(joints.begin(), joints.end());
             for (int i = 0; i < count; ++i) {
@@ -137,10 +144,14 @@ Surface stones(Tones t, Stones s) {
                 if (c.dice.pick(10) < s.open) {
                     cut(left, top, 1, 2 + c.dice.pick(2), t.dark);
                     cut(left, foot - 2, 1, 2, t.dark);
-                } else
+                } else {
                     cut(left, top, 1, high, t.dark);
+                }
                 if (c.dice.pick(10) < s.open) continue;
-                if (s.cut) cut(left - 1, foot - 1, 3, 1, t.dark), cut(left - 1, top, 1, 1, t.dark);
+                if (s.cut) {
+                    cut(left - 1, foot - 1, 3, 1, t.dark);
+                    cut(left - 1, top, 1, 1, t.dark);
+                }
                 cut(left, foot, wide, 1, t.dark);
             }
             above = joints;
@@ -270,7 +281,10 @@ Surface flags(Tones t, int size, int open, int lit) {
                         const double dx = way(x, middles[std::size_t(k)].x, c.width()),
                                      dy = way(y, middles[std::size_t(k)].y, c.height()) * 1.7;
                         const double d = dx * dx * 0.8 + dy * dy + 6 * std::max(dx, dy);
-                        if (d < least) least = d, owner(x, y) = k;
+                        if (d < least) {
+                            least = d;
+                            owner(x, y) = k;
+                        }
                     }
             }
         const auto mixed = [](int a, int b) { return unsigned(a * 7919 + b * 104729) * 2654435761u >> 16; };
@@ -312,7 +326,8 @@ Surface rock(Tones t) {
             for (int i = 0; i < pieces; ++i) {
                 const int wide = 4 + c.dice.pick(8);
                 c.bar(x, y, wide, colour == t.dark && i > 0 && i + 2 < pieces && pieces > 4 ? 2 : 1, colour);
-                x += wide, y += slope;
+                x += wide;
+                y += slope;
             }
         });
         c.strew(
@@ -418,8 +433,12 @@ Surface planks(Tones t, int high, int length, Colour third) {
             for (int i = 0; i < count; ++i) {
                 const int x = ends[std::size_t(i)], wide = c.width() / count;
                 c.bar(x, top, 1, foot - top, t.dark);
-                c.dot(x - 3, top + 2, t.dark), c.dot(x + 3, top + 2, t.dark);
-                if (high > 7) c.dot(x - 3, foot - 3, t.dark), c.dot(x + 3, foot - 3, t.dark);
+                c.dot(x - 3, top + 2, t.dark);
+                c.dot(x + 3, top + 2, t.dark);
+                if (high > 7) {
+                    c.dot(x - 3, foot - 3, t.dark);
+                    c.dot(x + 3, foot - 3, t.dark);
+                }
                 if (c.dice.pick(10) < 5) c.bar(x + 1, top, 6 + c.dice.pick(wide / 2), 1, t.light);
                 if (c.dice.pick(10) < 2)
                     c.bar({x + 12 + c.dice.pick(wide / 3), top + high / 2, 8 + c.dice.pick(10), 1, grain});
@@ -463,8 +482,10 @@ Surface grating(Colour ground, Colour bar, Colour light) {
             for (int y = 0; y < c.height(); y += 32) {
                 const int lot = c.dice.pick(5);
                 if (lot < 3) c.bar(x, y, 32, 32, lot ? sunny(ground) : shady(ground));
-                c.bar(x, y, 32, 2, bar), c.bar(x, y, 2, 32, bar);
-                c.bar(x + 2, y + 2, 30, 1, lighter(ground, -1)), c.bar(x + 2, y + 2, 1, 30, lighter(ground, -1));
+                c.bar(x, y, 32, 2, bar);
+                c.bar(x, y, 2, 32, bar);
+                c.bar(x + 2, y + 2, 30, 1, lighter(ground, -1));
+                c.bar(x + 2, y + 2, 1, 30, lighter(ground, -1));
                 c.bar(x, y, 2, 2, light);
                 if (c.dice.pick(3) == 0)
                     for (int i = 0; i < 14; ++i) c.bar(x + 22 - i, y + 7 + i, 3, 1, lighter(ground));
@@ -506,21 +527,30 @@ Surface bits(Ramp r) {
         for (int y = 0; y < c.height(); y += 32)
             for (int x = 0; x < c.width(); x += 32) {
                 if (way(x, y) > 0) c.bar(x, y, 32, 32, sunny(night2));
-                c.bar(x, y, 32, 1, line), c.bar(x, y + 1, 32, 1, faint);
-                c.bar(x, y, 1, 32, line), c.bar(x + 1, y + 1, 1, 31, faint);
+                c.bar(x, y, 32, 1, line);
+                c.bar(x, y + 1, 32, 1, faint);
+                c.bar(x, y, 1, 32, line);
+                c.bar(x + 1, y + 1, 1, 31, faint);
                 const int kind = c.dice.pick(7);
                 if (kind < 2) {
-                    for (int i = 0; i < 12; ++i)
-                        c.dot(x + 11 + i, y + 11, faint), c.dot(x + 11 + i, y + 22, faint),
-                            c.dot(x + 11, y + 11 + i, faint), c.dot(x + 22, y + 11 + i, faint);
-                } else if (kind == 2)
-                    c.bar(x + 6, y + 21, 20, 1, faint), c.bar(x + 25, y + 16, 1, 5, faint);
-                else if (kind == 3)
-                    c.bar(x + 7, y + 8, 2, 2, line), c.bar(x + 11, y + 8, 2, 1, line);
+                    for (int i = 0; i < 12; ++i) {
+                        c.dot(x + 11 + i, y + 11, faint);
+                        c.dot(x + 11 + i, y + 22, faint);
+                        c.dot(x + 11, y + 11 + i, faint);
+                        c.dot(x + 22, y + 11 + i, faint);
+                    }
+                } else if (kind == 2) {
+                    c.bar(x + 6, y + 21, 20, 1, faint);
+                    c.bar(x + 25, y + 16, 1, 5, faint);
+                } else if (kind == 3) {
+                    c.bar(x + 7, y + 8, 2, 2, line);
+                    c.bar(x + 11, y + 8, 2, 1, line);
+                }
             }
         for (int y = 0; y < c.height(); y += 32)
             for (int x = 0; x < c.width(); x += 32) {
-                c.bar(x - 1, y, 4, 2, mid), c.bar(x, y - 1, 2, 4, mid);
+                c.bar(x - 1, y, 4, 2, mid);
+                c.bar(x, y - 1, 2, 4, mid);
                 c.bar(x, y, 2, 2, node);
             }
     };
@@ -581,7 +611,12 @@ Surface rivets(Colour colour, int across, int down) {
             for (int x = 3; x < c.width(); x += across)
                 if (c.dice.pick(3)) c.dot(x, y, colour);
         c.strew(
-            90, [&](int x, int y) { c.bar(x, y, 10, 1, colour), c.bar(x, y + 2, 10, 1, colour); }, 7);
+            90,
+            [&](int x, int y) {
+                c.bar(x, y, 10, 1, colour);
+                c.bar(x, y + 2, 10, 1, colour);
+            },
+            7);
     };
 }
 
@@ -591,8 +626,10 @@ Surface ring_plates(Tones t) {
         const int rows = c.height() / 32, count = 5;
         std::vector<int> plate(c.picture.pixels.size());
         std::vector<int> offsets, slants;
-        for (int i = 0; i < rows * count; ++i)
-            offsets.push_back(c.dice.pick(18)), slants.push_back(c.dice.pick(17) - 8);
+        for (int i = 0; i < rows * count; ++i) {
+            offsets.push_back(c.dice.pick(18));
+            slants.push_back(c.dice.pick(17) - 8);
+        }
         const auto at = [&](int x, int y) -> int& {
             return plate[std::size_t(wrapped(y, c.height()) * c.width() + wrapped(x, c.width()))];
         };
@@ -632,8 +669,10 @@ Surface gleam() {
             for (int j = 0; j < high; ++j)
                 for (int i = 0; i < wide; ++i) c.dot(x + i - j / 2, y + j, lighter(c.at(x + i - j / 2, y + j)));
         };
-        band(60, 10, 15, 70), band(80, 10, 4, 58);
-        band(210, 120, 20, 96), band(236, 120, 5, 80);
+        band(60, 10, 15, 70);
+        band(80, 10, 4, 58);
+        band(210, 120, 20, 96);
+        band(236, 120, 5, 80);
     };
 }
 
@@ -644,9 +683,10 @@ Surface rug(Colour ground, Colour pattern, Colour dot) {
             for (int x = 0; x < c.width(); x += 32) {
                 const int middle = x + 16 + y / 16 % 2 * 16;
                 for (int i = 0; i < 7; ++i)
-                    for (int side : {-1, 1})
-                        c.bar(middle + side * (13 - 2 * i) - 1, y + 8 - i, 2, 1, pattern),
-                            c.bar(middle + side * (13 - 2 * i) - 1, y + 8 + i, 2, 1, pattern);
+                    for (int side : {-1, 1}) {
+                        c.bar(middle + side * (13 - 2 * i) - 1, y + 8 - i, 2, 1, pattern);
+                        c.bar(middle + side * (13 - 2 * i) - 1, y + 8 + i, 2, 1, pattern);
+                    }
                 c.bar(middle - 1, y + 7, 3, 3, dot);
                 c.bar(middle + 15, y + 8, 2, 1, pattern);
             }

@@ -22,10 +22,13 @@ Colour at_edge(const Edge& edge, int open, int x, int y) {
     for (Side side : {north, west, south, east})
         if (open & side) {
             const int d = depth(side, x, y);
-            if (d < first)
-                second = first, first = d, nearest = side;
-            else
+            if (d < first) {
+                second = first;
+                first = d;
+                nearest = side;
+            } else {
                 second = std::min(second, d);
+            }
         }
     if (first == size) return clear;
     first = std::max(0, first - std::max(0, 2 - second));  // round corners
@@ -40,7 +43,10 @@ Colour at_corner(const Edge& edge, int open, int x, int y) {
         if (open & (1 << i)) {
             const Side upright = Side(corners[i][1]), level = Side(corners[i][0]);
             const int across = depth(upright, x, y), down = depth(level, x, y), d = std::max(across, down);
-            if (d < best) best = d, found = edge(across > down ? upright : level, 0, d);
+            if (d < best) {
+                best = d;
+                found = edge(across > down ? upright : level, 0, d);
+            }
         }
     return found;
 }
@@ -72,7 +78,10 @@ Colour wash(Colour from, Colour to) {
             const int error = off(a.red, b.red, want.red) + off(a.green, b.green, want.green) +
                               off(a.blue, b.blue, want.blue) +
                               (b.alpha > 100 ? 900 : 0);  // joints should stay in sight
-            if (error < least) least = error, best = over;
+            if (error < least) {
+                least = error;
+                best = over;
+            }
         }
     return best;
 }
@@ -126,8 +135,14 @@ void rails(Picture& set, const Rail& r) {
         Picture p(size, size), rope(size, size);
         const int foot = 14, left = 8 - r.wide / 2;
         if (r.bar != clear) {
-            if (way & north) p.rect(7, 0, 2, foot - 4, r.bar), p.rect(8, 0, 1, foot - 4, lighter(r.bar, -1));
-            if (way & south) p.rect(7, 4, 2, size - 4, r.bar), p.rect(8, 4, 1, size - 4, lighter(r.bar, -1));
+            if (way & north) {
+                p.rect(7, 0, 2, foot - 4, r.bar);
+                p.rect(8, 0, 1, foot - 4, lighter(r.bar, -1));
+            }
+            if (way & south) {
+                p.rect(7, 4, 2, size - 4, r.bar);
+                p.rect(8, 4, 1, size - 4, lighter(r.bar, -1));
+            }
             for (int high : r.bars)
                 for (int x = 0; x < size; ++x)
                     if ((x < 8 && way & west) || (x >= 8 && way & east)) {
@@ -179,8 +194,14 @@ void rims(Picture& set, const Place& place) {
             p.rect(x, high - 1 - short_by, 1, size, night1);
             if (high < size) p.rect(x, high, 1, size, lighter(t.dark, -1));
         }
-        if (left_end) p.rect(0, 0, 1, high, night1), p.rect(1, 1, 1, high - 2, t.light);
-        if (right_end) p.rect(15, 0, 1, high, night1), p.rect(13, 1, 2, high - 2, lighter(t.dark, -1));
+        if (left_end) {
+            p.rect(0, 0, 1, high, night1);
+            p.rect(1, 1, 1, high - 2, t.light);
+        }
+        if (right_end) {
+            p.rect(15, 0, 1, high, night1);
+            p.rect(13, 1, 2, high - 2, lighter(t.dark, -1));
+        }
         return p;
     };
     Dice dice(place.name + " rim");
@@ -243,16 +264,24 @@ void stairs(Picture& set, Colour c) {
                 }
         // Cheeks, as high as the steps are wide.
         if (column == 0) {
-            p.rect(0, 0, 6, size, night1), p.rect(1, 0, 4, size, c), p.rect(1, 0, 1, size, light),
-                p.rect(4, 0, 1, size, dark);
+            p.rect(0, 0, 6, size, night1);
+            p.rect(1, 0, 4, size, c);
+            p.rect(1, 0, 1, size, light);
+            p.rect(4, 0, 1, size, dark);
         } else if (column == 3) {
-            p.rect(10, 0, 6, size, night1), p.rect(11, 0, 4, size, c), p.rect(11, 0, 1, size, light),
-                p.rect(14, 0, 1, size, dark);
+            p.rect(10, 0, 6, size, night1);
+            p.rect(11, 0, 4, size, c);
+            p.rect(11, 0, 1, size, light);
+            p.rect(14, 0, 1, size, dark);
         } else if (column == 4) {
-            p.rect(0, 0, size, 5, night1), p.rect(0, 1, size, 3, c), p.rect(0, 1, size, 1, light);
+            p.rect(0, 0, size, 5, night1);
+            p.rect(0, 1, size, 3, c);
+            p.rect(0, 1, size, 1, light);
         } else if (column == 7) {
-            p.rect(0, 9, size, 7, night1), p.rect(0, 10, size, 5, c), p.rect(0, 10, size, 1, light),
-                p.rect(0, 13, size, 2, dark);
+            p.rect(0, 9, size, 7, night1);
+            p.rect(0, 10, size, 5, c);
+            p.rect(0, 10, size, 1, light);
+            p.rect(0, 13, size, 2, dark);
         }
         put(set, p, 64, column);
     }

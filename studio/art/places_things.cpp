@@ -17,7 +17,10 @@ Key key(const Place& p) {
         result.push_back({three[1], lighter(c)});
         result.push_back({three[2], lighter(c, -1)});
     };
-    add("pqr", p.plant), add("stu", p.stone), add("ghi", p.glow), add("abc", p.accent);
+    add("pqr", p.plant);
+    add("stu", p.stone);
+    add("ghi", p.glow);
+    add("abc", p.accent);
     return result;
 }
 
@@ -144,7 +147,10 @@ const Hung hung[] = {
          w.p.rect(6, 1, 4, 30, w.place.pipe);
          w.p.rect(6, 1, 1, 30, lighter(w.place.pipe));
          w.p.rect(9, 1, 1, 30, lighter(w.place.pipe, -1));
-         for (int y : {7, 22}) w.box(4, y, 8, 4, night1, w.place.pipe), w.p.rect(5, y + 1, 6, 1, lighter(w.place.pipe));
+         for (int y : {7, 22}) {
+             w.box(4, y, 8, 4, night1, w.place.pipe);
+             w.p.rect(5, y + 1, 6, 1, lighter(w.place.pipe));
+         }
      }},
     {"long_pipe",
      [](Wall& w) {
@@ -161,7 +167,8 @@ const Hung hung[] = {
              const Colour c = i == 0 ? w.place.accent : i == 1 ? night4 : steel1;
              for (int x = 0; x < 16; ++x) {
                  const int y = 6 + i * 3 + x * (15 - x) / 14;
-                 w.p.dot(x, y, c), w.p.dot(x, y + 1, lighter(c, -1));
+                 w.p.dot(x, y, c);
+                 w.p.dot(x, y + 1, lighter(c, -1));
              }
          }
      }},
@@ -231,7 +238,11 @@ const Hung hung[] = {
          const Colour c = lighter(w.place.face.dark, -1);
          int x = 8;
          Dice dice(w.place.name + "crack");
-         for (int y = 2; y < 21; ++y) w.p.dot(x, y, c), x += dice.pick(3) - 1, w.p.dot(x, y, c);
+         for (int y = 2; y < 21; ++y) {
+             w.p.dot(x, y, c);
+             x += dice.pick(3) - 1;
+             w.p.dot(x, y, c);
+         }
          for (int i = 1; i < 5; ++i) w.p.dot(8 + i, 8 + i / 2, c);
      }},
     {"hole",

@@ -96,8 +96,10 @@ Surface panels(Tones t, int wide, Colour strip, Colour strip_light) {
     return [=](Cloth& c) {
         c.fill(t.base);
         c.bar(0, 21, c.width(), 8, t.dark);
-        for (int x = wide / 3; x < c.width(); x += wide)
-            c.bar(x, 2, 1, 26, lighter(t.dark, -1)), c.bar(x + 1, 2, 1, 26, t.light);
+        for (int x = wide / 3; x < c.width(); x += wide) {
+            c.bar(x, 2, 1, 26, lighter(t.dark, -1));
+            c.bar(x + 1, 2, 1, 26, t.light);
+        }
         frame(c, t);
         c.bar(0, 1, c.width(), 1, t.light);
         c.bar(0, 27, c.width(), 1, lighter(t.dark, -1));
@@ -148,8 +150,11 @@ Surface timber(Colour wood, Colour metal, int every) {
             c.bar(x + 1, 0, 1, 31, t.light);
             c.bar(x + 5, 0, 1, 31, t.dark);
             if (metal != clear)
-                for (const int y : {10, 24})
-                    c.bar(x, y, 7, 3, metal), c.bar(x, y, 7, 1, lighter(metal)), c.bar(x, y + 3, 7, 1, night1);
+                for (const int y : {10, 24}) {
+                    c.bar(x, y, 7, 3, metal);
+                    c.bar(x, y, 7, 1, lighter(metal));
+                    c.bar(x, y + 3, 7, 1, night1);
+                }
         }
         c.bar(0, 0, c.width(), 6, night1);
         c.bar(0, 0, c.width(), 5, t.base);
@@ -188,10 +193,11 @@ Surface curtain(Ramp r, bool lit) {
                     c.bar(x + 3, top + 4, 11, 8, night1);
                     for (int y = 5; y < 11; y += 2)
                         c.bar({x + 4, top + y, 3 + c.dice.pick(7), 1, c.dice.pick(2) ? bright : dim});
-                } else
+                } else {
                     for (int i = 0; i < 3; ++i)
                         c.bar({x + 3 + c.dice.pick(5) * 2, top + 4 + c.dice.pick(6), 2, 2 + c.dice.pick(4),
                                c.dice.pick(3) ? dim : bright});
+                }
             }
             c.bar(0, top, c.width(), 1, rim);
             c.bar(0, top + 1, c.width(), 1, bright);
@@ -208,7 +214,8 @@ Surface shelves(Ramp town) {
         for (int shelf = 0; shelf < 4; ++shelf) {
             const int x = shelf * 64 + 6, wide = 46;
             c.bar(x, 13, wide, 4, night1);
-            c.bar(x + 1, 14, wide - 2, 2, earth3), c.bar(x + 1, 14, wide - 2, 1, earth4);
+            c.bar(x + 1, 14, wide - 2, 2, earth3);
+            c.bar(x + 1, 14, wide - 2, 1, earth4);
             for (int at = x + 2; at < x + wide - 7;) {
                 const int w = 4 + c.dice.pick(3), h = 5 + c.dice.pick(4);
                 const Colour colour = c.dice.pick(3) ? goods[c.dice.pick(8)] : of(town, 4);
@@ -246,18 +253,25 @@ Surface mural() {
     return [](Cloth& c) {
         const Key key{{'a', teal4}, {'b', teal3}, {'v', violet4}, {'p', violet5},
                       {'g', gold4}, {'h', gold5}, {'s', steel4},  {'d', teal2}};
-        c.bar(0, 4, c.width(), 22, steel5), c.bar(0, 5, c.width(), 21, steel1), c.bar(0, 5, c.width(), 19, teal1);
+        c.bar(0, 4, c.width(), 22, steel5);
+        c.bar(0, 5, c.width(), 21, steel1);
+        c.bar(0, 5, c.width(), 19, teal1);
         for (int x = 0; x < c.width(); ++x)
             if (x % 9 < 5) c.dot(x, 22 + (x / 3) % 2, teal2);
         const auto walker = [&](int x, int y, bool arm) {
             c.art(x, y, arm ? " aa\n aa a\naaaaa\na a\n aa\n a a\na  a" : " aa\n aa\naaaa\na a a\n aa\n a a\n a a",
                   key);
         };
-        for (int x = 2; x < 52; x += 8)
-            c.art(x, 15 + x / 8 % 2, "  bb\n b  b\nb    bb", key), c.art(x, 19, " dd\nd  ddd", key);
-        walker(57, 14, false), walker(67, 14, true), walker(78, 14, false);
+        for (int x = 2; x < 52; x += 8) {
+            c.art(x, 15 + x / 8 % 2, "  bb\n b  b\nb    bb", key);
+            c.art(x, 19, " dd\nd  ddd", key);
+        }
+        walker(57, 14, false);
+        walker(67, 14, true);
+        walker(78, 14, false);
         c.art(90, 7, "   g  g\n    hhh\n  ghhhhhg\n   hhhhh\n  ghhhhhg\n    hhh\n   g  g", key);
-        walker(105, 14, true), walker(114, 14, true);
+        walker(105, 14, true);
+        walker(114, 14, true);
         c.art(128, 7,
               "    vvvvvv\n  vv      vv\n v   vvvv   v\nv   v    v   v\nv   v pp v   v\nv   v pp v   v\nv   v    v   "
               "v\n v   vvvv   v\n  vv      vv\n    vvvvvv",
@@ -310,7 +324,10 @@ Surface niches() {
             d.part(night5, smooth({{-9, 0}, {-10, -8}, {-11, -16}, {-7, -19}, {7, -19}, {11, -16}, {10, -8}, {9, 0}}));
             d.part(night5, limb({{-8, -14, 3.2}, {-7, -9, 2.8}, {1, -8, 2}}));
             d.part(night5, limb({{8, -14, 3.2}, {7, -9, 2.8}, {-1, -8, 2}}));
-            if (i == 2) d.part(night5, ellipse(0, -21, 5, 5)), d.part(flat(night1), ellipse(0, -20.5, 3, 3.5));
+            if (i == 2) {
+                d.part(night5, ellipse(0, -21, 5, 5));
+                d.part(flat(night1), ellipse(0, -20.5, 3, 3.5));
+            }
             d.part(steel1, box(-12, -2, 12, 2));
             c.dice.pick(2);
             Picture statue = d.finish();

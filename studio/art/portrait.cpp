@@ -103,7 +103,8 @@ struct Painter {
           drop((tall(p) ? 3 : 0) + (p.age == Age::child ? 4 : 0)),
           d(64, 64, {32, 66.0 + drop}, unit),
           skin(p.skin) {
-        shade = lighter(skin, -1), dark = lighter(skin, -2);
+        shade = lighter(skin, -1);
+        dark = lighter(skin, -2);
         if (mood.head != Head::usual || mood.tilt || who.age == Age::child)
             d.bend = [this](Point place) { return shaped(place); };
     }
@@ -198,10 +199,10 @@ void Painter::behind() {
             tail,
             round(
                 {{15, 62}, {18, 72}, {27, 76}, {36, 70}, {39, 56}, {37, 42}, {31, 32}, {31, 44}, {27, 54}, {21, 58}}));
-        d.line({30, -70}, {35, -58}, lighter(who.hair_colour, 1)),
-            d.line({35, -58}, {34, -44}, lighter(who.hair_colour, 1));
-        d.line({26, -62}, {31, -54}, lighter(who.hair_colour, -1)),
-            d.line({31, -54}, {33, -42}, lighter(who.hair_colour, -1));
+        d.line({30, -70}, {35, -58}, lighter(who.hair_colour, 1));
+        d.line({35, -58}, {34, -44}, lighter(who.hair_colour, 1));
+        d.line({26, -62}, {31, -54}, lighter(who.hair_colour, -1));
+        d.line({31, -54}, {33, -42}, lighter(who.hair_colour, -1));
     }
     if (who.hair == Hair::twin_tails)
         for (int side : {-1, 1}) {
@@ -214,7 +215,8 @@ void Painter::behind() {
                                            {side * 27.0, 8},
                                            {side * 27.0, 34},
                                            {side * 22.0, 50}}));
-            d.line({side * 29.0, -58}, {side * 33.0, -36}, back), d.line({side * 33.0, -36}, {side * 32.0, -12}, back);
+            d.line({side * 29.0, -58}, {side * 33.0, -36}, back);
+            d.line({side * 33.0, -36}, {side * 32.0, -12}, back);
         }
     if (who.hair == Hair::ponytail)
         d.part(back, round({{10, 62}, {22, 66}, {30, 54}, {31, 36}, {28, 22}, {24, 30}, {21, 44}}));
@@ -245,7 +247,10 @@ void Painter::shoulders() {
                               {26 + w, 8},
                               {28 + w, -6}});
     Paint cloth = main;
-    if (beach) cloth.lightest = 1, cloth.light = 0.7;
+    if (beach) {
+        cloth.lightest = 1;
+        cloth.light = 0.7;
+    }
     d.part(cloth, body);
     // Sleeves end in a line under the arm.
     if (!beach)
@@ -302,7 +307,8 @@ void Painter::head() {
         d.pair(skin, disc(18.5, 38, 3.4, 5));
     Paint face = skin;
     face.lightest = 1;
-    face.darkest = -1, face.light = 0.42;  // one soft shadow along the jaw: the features stay clear
+    face.darkest = -1;
+    face.light = 0.42;  // one soft shadow along the jaw: the features stay clear
     const double full = who.age == Age::child ? 1.5 : 0;
     d.part(face, round({{0, 62},
                         {12, 58},
@@ -334,7 +340,8 @@ void Painter::beard_shape() {
                      {0, low},
                      {-10, low + 6},
                      {-17, 24}}));
-    d.line({-6, -24}, {-4, -14}, lighter(c, -1)), d.line({6, -25}, {5, -16}, lighter(c, -1));
+    d.line({-6, -24}, {-4, -14}, lighter(c, -1));
+    d.line({6, -25}, {5, -16}, lighter(c, -1));
 }
 
 void Painter::eyes() {
@@ -413,7 +420,8 @@ void Painter::eyes() {
         for (int x : {18, 41}) {
             const Point by = moved(x + 2, 34);
             const int left = x + int(by.x), top = y + 9 + drop + int(by.y);
-            d.picture.rect(left, top, 5, 1, c), d.picture.rect(left + 1, top + 1, 3, 1, c);
+            d.picture.rect(left, top, 5, 1, c);
+            d.picture.rect(left + 1, top + 1, 3, 1, c);
         }
     }
 }
@@ -513,14 +521,19 @@ void Painter::marks() {
 // What is in front of hair and hats.
 void Painter::hands() {
     if (mood.shows(seen::sweat)) rows(47, 19, "...b\n..bTb\n.bTtb\nbTttb\nbTttb\n.bbb");
-    if (mood.shows(seen::pencil))
-        d.part(gold4, limb({{17, -43, 1.7}, {30, -53, 1.7}})), d.part(red4, disc(31, 54, 2, 2));
-    if (mood.shows(seen::straw))
-        d.part(gold4, limb({{6, -25, 0.9}, {22, -28, 0.9}})), d.part(gold4, limb({{23, -29, 1.6}, {29, -31, 1}}));
+    if (mood.shows(seen::pencil)) {
+        d.part(gold4, limb({{17, -43, 1.7}, {30, -53, 1.7}}));
+        d.part(red4, disc(31, 54, 2, 2));
+    }
+    if (mood.shows(seen::straw)) {
+        d.part(gold4, limb({{6, -25, 0.9}, {22, -28, 0.9}}));
+        d.part(gold4, limb({{23, -29, 1.6}, {29, -31, 1}}));
+    }
     if (mood.shows(seen::hush)) {
         d.part(skin, limb({{7, -4, 7}, {8, -9, 6}}));
         d.part(skin, limb({{4, -12, 2.6}, {0, -28, 2.2}}));
-        d.line({6, -10}, {12, -10}, dark), d.line({6, -6}, {13, -6}, dark);
+        d.line({6, -10}, {12, -10}, dark);
+        d.line({6, -6}, {13, -6}, dark);
     }
     if (mood.shows(seen::cupped)) {
         d.part(who.main, limb({{34, 2, 6}, {34, -12, 5}}));
@@ -553,7 +566,8 @@ void Painter::hair() {
                              {4, 48},
                              {1, 53},
                              {-3, 46}}));
-        d.line({-3, -54}, {-4, -68}, low), d.line({2, -56}, {2, -70}, low);
+        d.line({-3, -54}, {-4, -68}, low);
+        d.line({2, -56}, {2, -70}, low);
         return;
     }
     const Cut shape = cut(who.hair);
@@ -570,17 +584,24 @@ void Painter::hair() {
         line = curve({{-22, 44}, {-20, 58}, {-9, 67}, {5, 68}, {17, 61}, {21.5, 48}, {22, 43}});
     // Down beside the face, along the fringe, and down again on the left.
     const double end = shape.locks;
-    line.push_back({22.5, (44 + end) / 2}), line.push_back({21, end}), line.push_back({18, end + 3});
+    line.push_back({22.5, (44 + end) / 2});
+    line.push_back({21, end});
+    line.push_back({18, end + 3});
     line.insert(line.end(), shape.fringe->begin(), shape.fringe->end());
-    line.push_back({-18, end + 3}), line.push_back({-21, end}), line.push_back({-22.5, (44 + end) / 2});
+    line.push_back({-18, end + 3});
+    line.push_back({-21, end});
+    line.push_back({-22.5, (44 + end) / 2});
     if (who.hair == Hair::bun) d.part(paint, disc(0, 74, 9, 8));
     d.part(paint, plate(line));
     // Strands, and the light on the crown.
     if (shape.fringe == &parted) d.line({2, -60}, {4, -66}, lighter(c, -2));
-    d.line({8, -53}, {14, -60}, low), d.line({-4, -52}, {1, -61}, low), d.line({-13, -51}, {-10, -58}, low);
+    d.line({8, -53}, {14, -60}, low);
+    d.line({-4, -52}, {1, -61}, low);
+    d.line({-13, -51}, {-10, -58}, low);
     if (who.hair != Hair::spikes) {
         const Colour light = ramp(c) == Ramp::red ? red4 : lighter(c, 2);
-        d.line({-15, -58}, {-8, -63}, light), d.line({-15, -57}, {-11, -60}, light);
+        d.line({-15, -58}, {-8, -63}, light);
+        d.line({-15, -57}, {-11, -60}, light);
     }
     if (who.hair == Hair::side_tail) { d.part(red4, disc(15, 63, 4, 5.2, -30)); }
     if (who.hair == Hair::twin_tails) d.pair(blue4, disc(20, 60, 3.6, 3.6));
@@ -615,7 +636,8 @@ void Painter::hats() {
         for (int x : {19, 34}) {
             const Point by = moved(x + 5.5, 34);
             const int left = x + int(by.x), top = 30 + drop + int(by.y);
-            d.picture.frame(left, top, 12, 11, night2), d.picture.rect(left + 2, top + 2, 2, 1, steel5);
+            d.picture.frame(left, top, 12, 11, night2);
+            d.picture.rect(left + 2, top + 2, 2, 1, steel5);
         }
         d.picture.rect(31 + int(moved(32, 34).x), 34 + drop, 3, 1, night2);
     }
@@ -639,7 +661,8 @@ void Painter::hats() {
         d.pair(lighter(c), disc(23, 40, 6, 9));
     }
     if (who.wears(ribbon)) {
-        d.part(c, plate({{12, 64}, {22, 73}, {25, 62}})), d.part(c, plate({{12, 64}, {2, 74}, {1, 63}}));
+        d.part(c, plate({{12, 64}, {22, 73}, {25, 62}}));
+        d.part(c, plate({{12, 64}, {2, 74}, {1, 63}}));
         d.part(lighter(c), disc(12, 65, 3, 3));
     }
     if (who.wears(cap)) {
@@ -690,7 +713,8 @@ void Painter::hats() {
                                  {-16, 28},
                                  {-18, 42},
                                  {-13, 55}}));
-        d.line({-22, -52}, {-12, -64}, lighter(c, 1)), d.line({20, -50}, {22, -30}, lighter(c, -1));
+        d.line({-22, -52}, {-12, -64}, lighter(c, 1));
+        d.line({20, -50}, {22, -30}, lighter(c, -1));
     }
     if (who.wears(helmet)) {
         d.part(c, round({{0, 72},
@@ -773,14 +797,21 @@ Picture Painter::paint() {
             d.part(red4, round({{-30, 12}, {0, 6}, {30, 12}, {32, 2}, {22, -6}, {-22, -6}, {-32, 2}}));
             for (double x : {-22.0, -2.0, 18.0}) d.band(steel5, plate({{x, 14}, {x + 8, 14}, {x + 8, -6}, {x, -6}}));
         }
-        eyes(), brows(), mouth(), hands();
+        eyes();
+        brows();
+        mouth();
+        hands();
         return d.finish();
     }
     behind();
     shoulders();
     head();
     beard_shape();
-    if (!who.wears(helmet | horned_mask)) eyes(), mouth(), marks();
+    if (!who.wears(helmet | horned_mask)) {
+        eyes();
+        mouth();
+        marks();
+    }
     hair();
     if (!who.wears(helmet | horned_mask | visor)) brows();
     hats();
@@ -806,7 +837,8 @@ Picture bust(const Sprite& s) {
         d.band(teal3, plate({{-36, 40}, {-36, 43}, {-23, 43}, {-23, 40}}));
         d.part(steel2, plate({{-33, 22}, {-25, 22}, {-24, 8}, {-32, 8}}));
         d.part(skin4, round({{-37, 22}, {-30, 25}, {-22, 22}, {-21, 13}, {-29, 9}, {-36, 13}}));
-        d.line({-36, -18}, {-27, -19}, skin3), d.line({-36, -14}, {-27, -15}, skin3);
+        d.line({-36, -18}, {-27, -19}, skin3);
+        d.line({-36, -14}, {-27, -15}, skin3);
         d.part(steel5, plate({{-37, 9}, {-22, 11}, {-19, -6}, {-40, -6}}));
         p.paste(d.finish(), 0, 0);
     }
@@ -845,7 +877,8 @@ Picture team(const Sprite&) {  // Vavor and his two, shouting as one: a picture 
     p.paste(portrait(person("zivu"), mood("yell")), 19, -12);
     p.paste(portrait(person("melody"), mood("yell")), -18, -12);
     p.paste(portrait(first, mood("firedup")), 0, 13);
-    p.frame(0, 0, 64, 64, night1), p.frame(1, 1, 62, 62, gold4);
+    p.frame(0, 0, 64, 64, night1);
+    p.frame(1, 1, 62, 62, gold4);
     return p;
 }
 
