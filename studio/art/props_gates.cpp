@@ -314,7 +314,7 @@ void armoured(Prop& p) {
 }
 
 const Family gates("gates", {
-    prop("door_steel", steel_door, 0), prop("cell_door*", steel_door, 0), prop("lift_door_*", steel_door, 0), prop("glass_door_green", steel_door, 0), prop("bathroom_door", steel_door, 0), prop("airlock_door", hatch, 0),
+    prop("door_steel", steel_door, 0), prop("cell_door*", steel_door, 0), prop("lift_door_*", steel_door, 0), prop("glass_door_green", steel_door, 0), prop("bathroom_door", steel_door, 0), prop("gate_energ_closed", steel_door, 0), prop("airlock_door", hatch, 0),
     prop("hatch", hatch, 0), prop("freighter_hatch", hatch, 0), prop("vault_lid", hatch, 8), prop("mine_gate", bars, 0), prop("prison_gate", bars, 0), prop("gate_bars", bars, 0), prop("lift_cage", bars, 0), prop("cable_lift", bars, 0),
     prop("ruin_door", way_of_light, 0), prop("light_gate", way_of_light, 0), prop("light_slab", way_of_light, 0), prop("portal_*", way_of_light, 0), prop("mirror_*", way_of_light, 6), prop("arch_*", way_of_light, 8),
     prop("ruin_gate*", great_gate, 0), prop("trail_gate", great_gate, 0), prop("gate_dormant", great_gate, 0), prop("gap_brick", gap, 0), prop("sea_cave", gap, 0), prop("ladder_iron", ladder, 0), prop("rope_shaft", ladder, 0),

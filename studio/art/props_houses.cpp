@@ -130,7 +130,7 @@ void calf(Prop& p) {  // looks out of the barn's window
 void door(Prop& p) {
     Drawing& d = p.d;
     const int high = p.high - 3;
-    if (p.says("locked") || p.says("gate")) shutter(d, -9, high, p.sprite.frame);
+    if (p.says("locked") || p.says("shutter") || p.says("gate")) shutter(d, -9, high, p.sprite.frame);
     else leaves(d, -9, high, p.town);
 }
 void dish_prop(Prop& p) { dish(p.d, 0, 0, p.high * 2 / 3); }
@@ -209,7 +209,7 @@ void arch(Prop& p) {  // a gate one walks under, or the mouth of a cave
 
 const Family houses("houses", {
     prop("house_*", house, 8), prop("cafe_*", house, 8), prop("storage_unit_*", house, 8), prop("barn_*", barn, 8, Ramp::gold), prop("house_green", dome_house, 8), prop("barn_window", calf, 0),
-    prop("door_*", door, 0), prop("dish_*", dish_prop, 10), prop("stall_*", stall, 16), prop("fountain_*", fountain, 20, Ramp::red, falling_water),
+    prop("door_*", door, 0), prop("shutter_*", door, 0), prop("dish_*", dish_prop, 10), prop("stall_*", stall, 16), prop("fountain_*", fountain, 20, Ramp::red, falling_water),
     prop("cave_mouth*", arch, 0), prop("arch_purple", arch, 6),
 });
 }
