@@ -112,6 +112,16 @@ TEST(Content, ATableNamesEachThingOnce) {
     }
 }
 
+TEST(Content, EachTypeShowsAPictureOfTheCatalogue) {
+    prepare_game(game_folder());
+    std::set<std::string> pictures;
+    for (const auto& row : files::table(files::content() / "sprites/catalogue.tsv")) pictures.insert(row[0]);
+    for (const auto& row : files::table(files::content() / "types.tsv")) {
+        const std::string shown = row.size() > 2 ? row[2] : "";
+        EXPECT_TRUE(shown.empty() || pictures.contains(shown)) << row[0] << " shows " << shown;
+    }
+}
+
 // In a process of its own, where nothing has been read yet.
 TEST(Content, DamagedFilesAreToldOnceAndTheGameGoesOn) {
     GTEST_FLAG_SET(death_test_style, "threadsafe");
