@@ -1,5 +1,5 @@
 // The last two rows: ten tiles of the third ground, ten from beyond, twelve of the second ground or the floor, each
-// once more as it is for a moment.
+// once more as it is for a moment. The animations in content/tiles/*.tsx name the same tiles: change both.
 #include "places_kit.h"
 
 namespace {
