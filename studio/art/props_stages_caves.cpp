@@ -25,38 +25,15 @@ Picture ammonite(const Sprite& s) {
     });
 }
 
-// A cave's floor that water has built: one basin below the other, each behind a rim of stone. They are ankle-deep, the
-// ground shines through; a path of dry slabs leads across.
+// A cave's floor that water has built: it has run over it for so long that the rock lies in soft waves.
 Picture terraces(const Sprite& s) {
-    const auto height = [&](int x, int y) {  // in basins, counted from where the water comes in
+    return painted(s, [&](int x, int y) {
         const double u = x - s.width * 0.47, v = (y + 46) * 1.5;
-        return (std::hypot(u, v) + 12 * maths::sin(x * 0.045 + 1) + 7 * maths::sin(y * 0.05 + x * 0.021)) / 72;
-    };
-    Picture p = painted(s, [&](int x, int y) {
-        const double here = height(x, y), in = here - std::floor(here);
+        const double down = (std::hypot(u, v) + 12 * maths::sin(x * 0.045 + 1) + 7 * maths::sin(y * 0.05 + x * 0.021)) / 72;
         const int edge = border(s, x, y);
-        const bool wet = edge > 5 + int(3 * maths::sin((x + y) * 0.2));
-        if (in > 0.94) return skin3;
-        if (in > 0.88) return skin1;
-        if (in < 0.05) return earth1;
-        if (wet) return in > 0.72 ? glass(skin2) : in < 0.15 ? glass(earth1) : in < 0.2 ? glass(teal3) : veil(skin4);
-        return clear;
+        const bool lit = down - std::floor(down) < 0.5;
+        return lit && edge > 5 + int(3 * maths::sin((x + y) * 0.2)) ? veil(skin2) : clear;
     });
-    Dice dice(s.name);
-    for (int i = 0; i < 130; ++i) {
-        const int x = dice.pick(s.width), y = dice.pick(s.height), wide = 4 + dice.pick(9), phase = dice.pick(s.frames);
-        if (phase == s.frame && p.at(x, y) == veil(skin4) && p.at(x + wide, y) == veil(skin4))
-            p.rect(x, y, wide, 1, teal5);
-    }
-    const Way path({{174, 0}, {170, 60}, {236, 104}, {180, 146}, {80, 164}, {62, double(s.height)}});
-    path.on(p, 17, [&](int x, int y, double off, double along) {
-        const int slab = int(along / 19);
-        const double wide = 12 + lot(slab, 1, 4), in = std::fmod(along, 19);
-        if (std::fabs(off + lot(slab, 2, 5) - 2) > wide || in < 3) return;
-        const bool rim = in < 4 || in > 18 || std::fabs(off + lot(slab, 2, 5) - 2) > wide - 1;
-        p.dot(x, y, rim ? earth1 : in < 5 ? skin2 : lot(slab, 3, 3) ? skin1 : earth3);
-    });
-    return p;
 }
 
 // A drop falls, and its rings run to the edge.

@@ -12,18 +12,18 @@ Picture town_rose(const Sprite& s) {
     return disc(s, [&](int x, int y, double out) {
         const double u = (x + 0.5 - rx) / rx, v = (y + 0.5 - ry) / ry, a = std::fabs(u), b = std::fabs(v);
         const double turn = turn_at(s, x, y);
-        if (out > 0.975) return earth3;
-        if (out > 0.9) return std::fmod(turn * 48, 1) < 0.08 ? earth3 : int(turn * 48) % 2 ? skin5 : earth3;
-        if (out > 0.88) return earth3;
+        if (out > 0.975) return skin2;
+        if (out > 0.9) return std::fmod(turn * 48, 1) < 0.08 ? skin2 : int(turn * 48) % 2 ? skin5 : earth5;
+        if (out > 0.88) return skin2;
         // four long points, four short ones; each half light, half dark
         const double long_point = std::min(a, b) * 4.4 + std::max(a, b), cross = std::fabs(a - b),
                      along = (a + b) / 1.42;
         const double short_point = cross * 1.6 + along;
         if (long_point < 0.86)
-            return long_point > 0.82    ? earth2
-                   : (u > 0) == (v > 0) ? (a > b ? earth3 : skin5)
-                                        : (a > b ? skin5 : earth3);
-        if (short_point < 0.68) return short_point > 0.64 ? earth2 : (a > b) == ((u > 0) == (v > 0)) ? gold3 : earth5;
+            return long_point > 0.82    ? skin2
+                   : (u > 0) == (v > 0) ? (a > b ? skin3 : skin5)
+                                        : (a > b ? skin5 : skin3);
+        if (short_point < 0.68) return short_point > 0.64 ? skin3 : (a > b) == ((u > 0) == (v > 0)) ? earth5 : skin5;
         const int row = y / 8;
         return y % 8 == 7 || (x + row % 2 * 9) % 18 == 0 ? skin3 : skin4;
     });
@@ -223,9 +223,8 @@ Picture cafe_tiles(const Sprite& s) {
         const bool joint = y % 9 == 8 || (x + 7) % 14 == 13;
         if (edge < 2 && gone(x * 3, y * 3, 0.6)) return clear;
         return edge < 1            ? earth3
-               : joint             ? skin2
+               : joint             ? skin3
                : (row + tile) % 2  ? (lot(row, tile, 6) ? skin4 : skin5)
-               : lot(tile, row, 5) ? earth4
                                    : earth5;
     });
 }
@@ -239,50 +238,8 @@ Picture fountain_court(const Sprite& s) {
         const int ring = int(out * 8.5), stones = 10 + ring * 6;
         const double in = out * 8.5 - ring, along = std::fmod(turn * stones + ring % 2 * 0.5, 1);
         const int stone = int(turn * stones + ring % 2 * 0.5) % stones;
-        if (in < 0.1 || along < 0.025 * stones / 10) return skin2;
-        return ring == 7 ? (stone % 2 ? skin5 : earth4) : lot(ring, stone, 4) == 0 ? earth5 : ring % 2 ? skin4 : earth5;
-    });
-}
-
-// Small flowers on whatever is green, each a little out of its row.
-void sow(Picture& p) {
-    for (int y = 1; y < p.height - 2; y += 4)
-        for (int x = 2; x < p.width - 2; x += 5) {
-            const int i = x + lot(x, y, 4) - 1, j = y + lot(y, x, 3);
-            if (p.at(i, j - 1) == clear || p.at(i, j + 1) == clear || lot(i, j, 6) == 0) continue;
-            if (ramp(p.at(i, j - 1)) != Ramp::green || ramp(p.at(i, j + 1)) != Ramp::green) continue;
-            const Colour petal = lot(j, i, 4) ? steel5 : violet5;
-            glint(p, i, j, 1, petal);
-            p.dot(i, j, gold4);
-        }
-}
-
-// On the hill the beds are moons, too: one waxes, one wanes.
-Picture moon_bed(const Sprite& s) {
-    const bool wanes = s.says("wanes");
-    Picture p = disc(s, [&](int x, int y, double out) {
-        const double u = (wanes ? s.width - 1 - x : x) - s.width * 1.02, v = y - s.height / 2.0;
-        const double inner = std::hypot(u / (s.width * 0.64), v / (s.height * 0.42));
-        if (inner < 1) return clear;
-        if (out > 0.96 || inner < 1.07) return skin4;
-        if (out > 0.92 || inner < 1.13) return earth3;
-        return lot(x, y, 3) ? green2 : green3;
-    });
-    sow(p);
-    return p;
-}
-
-// The street has a hem of small stones.
-Picture street_hem(const Sprite& s) {
-    return painted(s, [&](int x, int y) {
-        if (gone(x, y, 2.1)) return clear;
-        const int edge = std::min(y, s.height - 1 - y), in = x % 24;
-        const bool tooth = std::abs(in - 12) < (y - 3) * 12 / (s.height - 6);
-        return edge == 0   ? skin2
-               : edge < 3  ? (x % 12 == 0 ? skin2 : skin5)
-               : edge == 3 ? skin2
-               : tooth     ? earth4
-                           : skin4;
+        if (in < 0.1 || along < 0.025 * stones / 10) return skin3;
+        return ring == 7 ? (stone % 2 ? skin4 : earth5) : lot(ring, stone, 4) == 0 ? earth5 : ring % 2 ? skin4 : earth5;
     });
 }
 
@@ -348,14 +305,13 @@ Picture barn_yard(const Sprite& s) {
     Picture p = painted(s, [&](int x, int y) {
         if (!inside(x, y)) return clear;
         const bool rim = !inside(x, y + 1) || !inside(x + 1, y) || !inside(x - 1, y) || !inside(x, y - 1);
-        const bool mud = gone(x + 90, y * 2, 1.2);
-        return rim ? earth3 : mud ? earth4 : gone(x, y, 1.1) ? skin4 : earth5;
+        return rim ? earth4 : earth5;
     });
     const Way tracks[] = {Way({{rx * 0.42, 0}, {rx * 0.44, ry}, {rx * 0.7, ry * 2}}),
                           Way({{rx * 1.58, 0}, {rx * 1.5, ry}, {rx * 1.1, ry * 2}})};
     for (const Way& way : tracks)
         way.on(p, 9, [&](int x, int y, double off, double along) {
-            if (std::fabs(std::fabs(off) - 7) < 1.2 && inside(x, y + 2) && std::fmod(along, 7) < 5) p.dot(x, y, earth3);
+            if (std::fabs(std::fabs(off) - 7) < 1.2 && inside(x, y + 2) && std::fmod(along, 7) < 5) p.dot(x, y, earth4);
         });
     Dice dice(s.name);
     for (int i = 0; i < 130; ++i) {
@@ -395,11 +351,7 @@ Picture ploughed(const Sprite& s) {
         const int ragged = 2 + lot(x / 3, y / 4, 3), edge = border(s, x, y);
         if (edge < ragged) return clear;
         const int row = (y + int(1.3 * maths::sin(x * 0.08))) % 8;
-        return edge == ragged           ? earth2
-               : row == 0               ? earth2
-               : row == 1 || row == 2   ? earth4
-               : lot(x / 2, y, 14) == 0 ? earth5
-                                        : earth3;
+        return edge == ragged || row == 0 ? earth3 : lot(x / 2, y, 14) == 0 ? earth5 : earth4;
     });
 }
 
@@ -419,21 +371,6 @@ Picture hay_rows(const Sprite& s) {
             if (lot(x, row, 9) == 0) p.rect(x, top + 1, 3, 1, gold3);
         }
     }
-    return p;
-}
-
-// In the middle of the ring they have sown a horse. One has to fly to see it.
-Picture sown_horse(const Sprite& s) {
-    Drawing d = s.drawing();
-    const Shape horse =
-        limb({{-38, 4, 13}, {0, 2, 12}, {30, -2, 13}}) + limb({{34, -6, 9}, {50, -24, 7}, {56, -30, 6}}) +
-        limb({{56, -30, 6}, {72, -22, 4}}) + limb({{-40, 8, 7}, {-56, 20, 4}, {-72, 26, 2.6}}) +
-        limb({{-34, 10, 6}, {-30, 26, 3.6}, {-44, 34, 2.6}}) + limb({{30, 8, 6}, {48, 20, 3.6}, {66, 18, 2.6}}) +
-        limb({{24, 8, 6}, {28, 26, 3.6}, {44, 34, 2.6}}) + limb({{-48, -2, 5}, {-66, -10, 4}, {-80, -4, 2}}) +
-        polygon({{52, -34}, {54, -44}, {60, -34}});
-    d.part(edgeless(green3), horse);
-    Picture p = d.finish(clear);
-    sow(p);
     return p;
 }
 
@@ -628,8 +565,6 @@ const Family home("stages of home", {{"prop_floor_duck_way", duck_way},
                                      {"prop_floor_race_ring", race_ring},
                                      {"prop_floor_pier", pier},
                                      {"prop_floor_fountain_court", fountain_court},
-                                     {"prop_floor_moon_bed_*", moon_bed},
-                                     {"prop_floor_street_hem", street_hem},
                                      {"prop_floor_window_light", window_light},
                                      {"prop_floor_toy_train", toy_train},
                                      {"prop_floor_blueprint", blueprint},
@@ -638,7 +573,6 @@ const Family home("stages of home", {{"prop_floor_duck_way", duck_way},
                                      {"prop_floor_barn_yard", barn_yard},
                                      {"prop_floor_hay_rows", hay_rows},
                                      {"prop_floor_ploughed", ploughed},
-                                     {"prop_floor_sown_horse", sown_horse},
                                      {"prop_floor_ducks", ducks},
                                      {"prop_floor_chalk_games", chalk_games},
                                      {"prop_floor_chalk_plan", chalk_plan},

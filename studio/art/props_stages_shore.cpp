@@ -98,7 +98,7 @@ Picture sea_bones(const Sprite& s) {
     const Way spine({{s.width - 52.0, 40}, {200, 32}, {170, 70}, {110, 76}, {70, 44}, {20, 56}});
     const auto bone = [&](int x, int y, bool light) {
         if (gone(x, y, 1.7)) return;
-        p.dot(x, y, light ? steel5 : steel4);
+        p.dot(x, y, light ? steel4 : steel3);
         if (p.at(x + 1, y + 2) == clear) p.dot(x + 1, y + 2, night5);
     };
     spine.on(p, 30, [&](int x, int y, double off, double along) {
@@ -120,9 +120,9 @@ Picture sea_bones(const Sprite& s) {
             p.dot(x0 + i, y0 + j,
                   std::fabs(j) > half - 1 ? night5
                   : eye || mouth          ? night2
-                  : tooth                 ? steel5
-                  : i + 3 * j < -6        ? steel5
-                                          : steel4);
+                  : tooth                 ? steel4
+                  : i + 3 * j < -6        ? steel4
+                                          : steel3);
         }
     return p;
 }
@@ -165,7 +165,7 @@ Picture tide_pools(const Sprite& s) {
     return p;
 }
 
-// A floor of small stones, older than the columns: they bow, and it comes out of the sea.
+// A serpent of small stones in the floor, older than the columns, and nearly worn away.
 Picture serpent_mosaic(const Sprite& s) {
     const double w = s.width, h = s.height;
     const Way serpent({{w * 0.14, h * 0.86},
@@ -185,20 +185,10 @@ Picture serpent_mosaic(const Sprite& s) {
     });
     return painted(s, [&](int x, int y) {
         const int stone_x = x / 4 * 4 + 1, stone_y = y / 3 * 3 + 1;
-        if (gone(x / 4 * 4, y / 3 * 3, 1.7)) return clear;
+        const Colour c = body.at(stone_x, stone_y);
+        if (c == clear || gone(x / 4 * 4, y / 3 * 3, 1.7)) return clear;
         const bool joint = x % 4 == 3 || y % 3 == 2;
-        const int edge = border(s, x, y);
-        const double wave = h * 0.74 + 5 * maths::sin(stone_x * 0.09),
-                     eye = std::hypot(stone_x - w * 0.79, (stone_y - h * 0.38) * 1.3);
-        Colour c = stone_y > wave ? blue2 : steel1;
-        if (body.at(stone_x, stone_y) != clear) c = body.at(stone_x, stone_y);
-        if (eye < 13) c = eye < 4 ? gold4 : blue4;
-        for (int i = 0; i < 4; ++i)  // those who bow
-            if (const double u = stone_x - w * (0.87 + 0.034 * i), v = stone_y - h * 0.7;
-                std::fabs(u) < 4 && v < 8 && v > -6 + std::fabs(u))
-                c = steel4;
-        if (edge < 9) c = edge < 3 ? steel1 : (x / 8) % 2 ? steel3 : blue2;
-        return joint || lot(stone_x, stone_y, 7) == 0 ? lighter(c, -1) : c;
+        return veil(joint || lot(stone_x, stone_y, 7) == 0 ? lighter(c, -1) : c);
     });
 }
 
@@ -233,30 +223,6 @@ Picture sea_bed(const Sprite& s) {
 
 // ---- the phantom realm
 
-// The light in the ring throws shadows of a town. Nobody stands there.
-Picture shadows_of_nobody(const Sprite& s) {
-    Drawing d = s.drawing();
-    const Shape person = ellipse(0, -52, 6, 8) + polygon({{-3, 0}, {-8, -42}, {8, -42}, {3, 0}}),
-                child = ellipse(0, -36, 5, 7) + polygon({{-2, 0}, {-6, -29}, {6, -29}, {2, 0}}),
-                house = polygon({{-15, 0}, {-21, -44}, {-28, -44}, {0, -70}, {28, -44}, {21, -44}, {15, 0}}) -
-                        box(-10, -36, -3, -24) - box(5, -36, 12, -24),
-                lamp = box(-1, -62, 1, 0) + ellipse(0, -66, 5, 6),
-                tree =
-                    polygon({{-2, 0}, {-4, -30}, {4, -30}, {2, 0}}) + ellipse(0, -44, 19, 16) + ellipse(9, -56, 12, 11),
-                dog = ellipse(0, -14, 13, 6) + ellipse(13, -20, 5, 5) + box(-10, -10, -8, 0) + box(7, -10, 9, 0);
-    struct Shadow {
-        const Shape& of;
-        double turn, out;
-    };
-    const Shadow all[] = {{house, -62, 84}, {person, -33, 88}, {child, -20, 88}, {lamp, 8, 60},
-                          {tree, 62, 92},   {dog, 88, 92},     {house, 118, 86}, {person, 150, 62},
-                          {lamp, 178, 58},  {person, 208, 62}, {house, 240, 86}, {lamp, 270, 90}};
-    Shape shadows;
-    for (const Shadow& one : all) shadows = shadows + one.of.moved(0, -one.out).turned(one.turn).scaled(1.1, 0.72);
-    d.part(edgeless(glass(violet2)), shadows);
-    return d.finish(clear);
-}
-
 // What is drawn on the square at home is here, too, in the colours of this place, and not all of it.
 Picture echo(const Sprite& s) {
     Sprite home = s;
@@ -277,36 +243,6 @@ Picture echo(const Sprite& s) {
     return p;
 }
 
-// A path from home. With every slab it holds together less.
-Picture parting_path(const Sprite& s) {
-    Picture p(s.width, s.height);
-    constexpr int slabs = 44;
-    const std::vector<Point> turns{{10, 160}, {500, 164}, {564, 120}, {590, 40}, {740, 36}, {776, 90}, {780, 320}};
-    double length = 0;
-    for (std::size_t i = 1; i < turns.size(); ++i)
-        length += std::hypot(turns[i].x - turns[i - 1].x, turns[i].y - turns[i - 1].y);
-    for (int i = 0; i < slabs; ++i) {
-        double left = length * i / slabs;
-        std::size_t part = 1;
-        for (double step = 0; part + 1 < turns.size(); ++part, left -= step)
-            if (step = std::hypot(turns[part].x - turns[part - 1].x, turns[part].y - turns[part - 1].y); left < step)
-                break;
-        const Point a = turns[part - 1], b = turns[part];
-        const double step = std::hypot(b.x - a.x, b.y - a.y), loose = double(i) / slabs;
-        const double x0 = a.x + (b.x - a.x) * left / step + (lot(i, 1, 21) - 10) * loose,
-                     y0 = a.y + (b.y - a.y) * left / step + (lot(i, 2, 25) - 12) * loose;
-        const double lean = (lot(i, 3, 9) - 4) * 0.2 * loose, wide = 12 - 4 * loose, high = 10 - 3 * loose;
-        for (int y = int(y0 - 20); y < y0 + 20; ++y)
-            for (int x = int(x0 - 20); x < x0 + 20; ++x) {
-                const double u = std::fabs((x - x0) + lean * (y - y0)), v = std::fabs((y - y0) - lean * (x - x0) * 0.6);
-                if (u > wide / 1.3 || v > high) continue;
-                const bool rim = u > wide / 1.3 - 1 || v > high - 1;
-                p.dot(x, y, rim ? violet2 : lot(i, 4, 3) ? steel3 : violet4);
-            }
-    }
-    return p;
-}
-
 // Steps appear, one after the other, and fade. Nobody makes them.
 Picture steps_of_nobody(const Sprite& s) {
     Picture p(s.width, s.height);
@@ -324,11 +260,9 @@ Picture steps_of_nobody(const Sprite& s) {
 }
 
 const Family shore("stages of the shore", {{"prop_floor_town_rose_phantom", echo},
-                                           {"prop_floor_shadows_of_nobody", shadows_of_nobody},
                                            {"prop_floor_sea_bones", sea_bones},
                                            {"prop_floor_chalk_*_phantom", echo},
                                            {"prop_floor_moon_phases_phantom", echo},
-                                           {"prop_floor_parting_path", parting_path},
                                            {"prop_floor_steps_of_nobody", steps_of_nobody},
                                            {"prop_floor_tide_pools", tide_pools},
                                            {"prop_floor_serpent_mosaic", serpent_mosaic},

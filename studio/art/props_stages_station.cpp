@@ -107,10 +107,9 @@ Picture moon_near(const Sprite& s) {
     return p;
 }
 
-// The floor of the hold is a gate. Below it is nothing: one sees it through two portholes.
+// The floor of the hold is a gate.
 Picture cargo_gate(const Sprite& s) {
     Picture p(s.width, s.height, steel1);
-    const int middle = s.width / 2;
     for (int y = 0; y < s.height; ++y)
         for (int x = 0; x < s.width; ++x) {
             const int edge = border(s, x, y), seam = std::abs(2 * x + 1 - s.width) / 2;
@@ -126,20 +125,6 @@ Picture cargo_gate(const Sprite& s) {
                   : rib < 4   ? steel2
                               : steel1);
         }
-    for (const int x : {middle / 2 + 4, s.width - middle / 2 - 4})
-        for (int j = -19; j <= 19; ++j)
-            for (int i = -27; i <= 27; ++i) {
-                const double out = std::hypot(i / 27.0, j / 19.0);
-                if (out > 1) continue;
-                const bool star = lot(x + i, j, 60) == 0;
-                p.dot(x + i, s.height / 2 + j,
-                      out > 0.93       ? night1
-                      : out > 0.78     ? (i + j < 0 ? steel4 : steel2)
-                      : out > 0.72     ? night1
-                      : star           ? steel5
-                      : i + 2 * j > 14 ? night3
-                                       : night1);
-            }
     return p;
 }
 
