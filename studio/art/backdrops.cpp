@@ -1,5 +1,6 @@
 #include <cmath>
 
+#include "places_kit.h"
 #include "registry.h"
 #include "runtime/maths.h"
 
@@ -107,6 +108,8 @@ Picture arch(const Sprite& s) {
 // Where the shallow water of the cove falls off into the sea.
 Picture shallows(const Sprite& s) {
     Picture p(s.width, s.height);
+    Cloth ripples(s.width, s.height, s.name);  // as where people swim
+    both(water({teal4, teal3, teal5}, 32), shoals(teal5, gold5))(ripples);
     constexpr int depths[] = {44, 62, 84, 66, 104, 148, 168, 152, 158, 184, 192};  // along the shore
     constexpr int last = int(std::size(depths)) - 1;
     for (int x = 0; x < s.width; ++x) {
@@ -116,14 +119,10 @@ Picture shallows(const Sprite& s) {
         const double end =
             depths[k] + (depths[k + 1] - depths[k]) * t + 3 * maths::sin(x * 0.07) + 2 * maths::sin(x * 0.19);
         const int foam = int(end), slope = int(end + 13 + 4 * maths::sin(x * 0.05 + 1));
-        p.rect(x, 0, 1, foam, teal4), p.rect(x, foam, 1, slope - foam, glass(teal4));
+        for (int y = 0; y < foam; ++y) p.dot(x, y, ripples.at(x, y));
+        p.rect(x, foam, 1, slope - foam, glass(teal4));
         p.rect(x, foam, 1, 1, x / 9 % 5 ? teal5 : teal4), p.rect(x, foam + 1, 1, 1, x / 9 % 7 == 3 ? steel5 : teal5);
         if (x / 6 % 4) p.rect(x, slope, 1, 1, teal4);
-    }
-    Dice dice("shallows");
-    for (int i = 0; i < 150; ++i) {
-        const int x = dice.pick(s.width), y = dice.pick(s.height), wide = 4 + dice.pick(8);
-        if (p.at(x, y + 6) == teal4 && p.at(x + wide, y + 6) == teal4) p.rect(x, y, wide, 1, i % 5 ? teal5 : teal3);
     }
     return p;
 }
