@@ -101,24 +101,27 @@ Surface chasm(Tones ledge, Colour depth) {
     };
 }
 
+// Far below, rivers of embers: wide and flat, and never the whole way.
 Surface seam() {
     return [](Cloth& c) {
-        constexpr Colour heat[] = {red1, red2, red3, red4};
-        constexpr int lakes[][3] = {{60, 40, 34}, {186, 22, 22}, {140, 92, 46}, {14, 104, 18}};
-        for (const auto& [x, y, half] : lakes)  // they lie: wide and flat
-            for (int ring = 0; ring < 4; ++ring)
-                for (int j = -half / 4; j <= half / 4; ++j) {
-                    const double v = 4.0 * j / half,
-                                 wide = half * std::sqrt(std::max(0.0, 1 - v * v)) - ring * half / 5.0;
-                    const int lean = int(3 * maths::sin(j * 0.9 + x));
-                    if (wide > 1 && std::abs(j) <= half / 4 - ring)
-                        c.bar(x - int(wide) + lean, y + j, int(2 * wide), 1, heat[ring]);
-                }
+        constexpr Colour heat[] = {earth1, skin1, gold1};
+        constexpr struct {
+            int y, bend, late, thick;
+        } rivers[] = {{34, 4, 0, 4}, {98, 5, 2, 6}};
+        for (const auto& [y, bend, late, thick] : rivers)
+            for (int x = 0; x < c.width(); ++x) {
+                const double turn = 2 * pi * x / c.width() + late;
+                const int middle = y + int(bend * maths::sin(turn) + 1.5 * maths::sin(3 * turn));
+                const double swell = maths::sin(2 * turn + 1) + 0.3 * maths::sin(5 * turn);
+                const int half = int(thick * std::sqrt(std::max(0.0, swell)));
+                for (int ring = 0; ring < 3; ++ring)
+                    if (const int in = half - 2 * ring; in > 0) c.bar(x, middle - in, 1, 2 * in, heat[ring]);
+            }
         c.strew(
             50,
             [&](int x, int y) {
-                c.dot(x, y, red4);
-                c.dot(x, y + 1, gold4);
+                c.dot(x, y, gold2);
+                c.dot(x, y + 1, gold3);
             },
             6);
     };
@@ -321,18 +324,23 @@ struct Peak {
 // Mountains lit from the left, a ragged line down from each peak parts light and shade.
 void mountains(Cloth& c, const std::vector<Peak>& peaks, int foot, Tones t, Colour snow, int snow_line) {
     for (int x = 0; x < c.width(); ++x) {
-        double top = 0, side = 0;
+        struct Slope {
+            double top, high, side;
+        };
+        std::vector<Slope> here;
+        double top = 0;
         for (const Peak& peak : peaks)
             for (const int round : {-c.width(), 0, c.width()}) {
                 const double away = x - peak.x - round, up = peak.high - std::fabs(away) * peak.slope;
-                if (up > top) {
-                    top = up;
-                    side = away;
-                }
+                if (up > 0) here.push_back({up, double(peak.high), away});
+                top = std::max(top, up);
             }
+        std::ranges::sort(here, {}, &Slope::high);  // the lower ones stand in front
         const int high = int(top + 1.5 * maths::sin(x * 2 * pi * 23 / c.width()));
         for (int up = 0; up < high; ++up) {
             const int down = high - up;
+            const auto front = std::ranges::find_if(here, [&](const Slope& s) { return up < s.top + 2; });
+            const double side = front == here.end() ? 0 : front->side;
             const double ridge = 3 * maths::sin(down * 0.45) + down * 0.25;
             const bool lit = side < ridge - 1,
                        cap = snow != clear && up > snow_line + 3 * maths::sin(x * 0.9) + 4 * maths::sin(x * 0.37);
@@ -386,6 +394,7 @@ Picture wavy_waters() {
               {{'x', night1}, {'r', red4}, {'a', red3}, {'w', steel5}, {'n', steel3}, {'g', gold4}, {'h', gold5}});
     });
     strip(80, 96, [](Cloth& c) {
+        c.bar(0, 63, c.width(), 15, night3);  // the foot of those behind
         mountains(c, {{44, 56, 1.0}, {96, 38, 0.8}, {150, 66, 1.1}, {206, 34, 0.7}, {244, 50, 0.9}, {300, 30, 0.7}}, 84,
                   {steel3, steel2, steel4}, steel5, 24);
         c.bar(0, 78, c.width(), 6, green3);  // woods on the shore
@@ -407,6 +416,12 @@ Picture wavy_waters() {
     strip(208, 176, [](Cloth& c) {
         c.bar(0, 0, c.width(), 176, teal3);
         c.bar(0, 0, c.width(), 10, teal4);
+        c.bar(0, 10, c.width(), 34, sunny(teal3));
+        c.bar(0, 104, c.width(), 72, shady(teal3));
+        for (int i = 0; i < 64; ++i) {  // the evening lies on the water, most of it far out
+            const int y = 2 + c.dice.pick(12) * c.dice.pick(12);
+            c.bar({c.dice.pick(320), y, 4 + y / 9 + c.dice.pick(8), 1, i % 3 ? skin5 : gold5});
+        }
         // Crests grow towards the front.
         for (int row = 0, y = 6; y < 172; ++row, y += 9 + row * 2) {
             const int count = std::max(2, 6 - row / 2), high = 2 + row / 2;
