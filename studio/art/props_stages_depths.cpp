@@ -445,6 +445,135 @@ Picture collection(const Sprite& s) {
     return p;
 }
 
+// Something heavy has gone up here, and it has no feet.
+Picture snake_trail(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const Way way({{200, 1140}, {370, 1136}, {390, 1100}, {390, 790}, {360, 752}, {60, 752}, {38, 720}, {38, 490},
+                   {60, 476}, {280, 476}, {310, 450}, {310, 170}, {330, 150}, {470, 150}, {477, 90}, {477, 4}});
+    way.on(p, 18, [&](int x, int y, double off, double along) {
+        const double from = off - 9 * maths::sin(along * 0.1), far = std::fabs(from);
+        if (far > 6 || gone(x, y, 2.2)) return;
+        const bool scale = int(along / 4) % 2 == 0 && far < 3;
+        p.dot(x, y, far > 4.5 ? (from < 0 ? veil(earth5) : veil(earth1)) : scale ? glass(earth2) : veil(earth1));
+    });
+    return p;
+}
+
+// Its last skin. It lies there like a coat for which it has got too warm.
+Picture shed_skin(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const double w = s.width, h = s.height, length = w * 1.12;
+    const Way way({{4, h * 0.7}, {w * 0.2, 4}, {w * 0.42, h}, {w * 0.62, 2}, {w * 0.8, h * 0.9}, {w - 8, h * 0.5}});
+    way.on(p, 9, [&](int x, int y, double off, double along) {
+        const double left = length - along, far = std::fabs(off);
+        const double half = std::min(left < 20 ? 6.5 : 4.5, 1 + along / 26);
+        if (far > half) return;
+        const bool eye = left > 6 && left < 10 && far > 2 && far < 4.2;
+        const bool scale = std::fabs(std::fmod(along, 8) - 4) + far < 3;
+        p.dot(x, y, eye ? earth1 : far > half - 1 ? glass(steel3) : scale ? glass(steel3) : glass(steel5));
+    });
+    return p;
+}
+
+// Whoever has crossed the rift lays down a stone. By now it winds five times.
+Picture stone_spiral(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const double rx = s.width / 2.0 - 4, ry = s.height / 2.0 - 3;
+    for (double turn = 1.2, far = 0; turn < 10 * pi; turn += 7 / std::max(8.0, far)) {
+        far = rx * turn / (10 * pi);
+        const int number = int(turn * 40), wide = 3 + lot(number, 1, 3);
+        const int x = int(s.width / 2.0 + far * maths::cos(turn)),
+                  y = int(s.height / 2.0 + far * ry / rx * maths::sin(turn));
+        const Colour c = lot(number, 2, 9) == 0 ? gold3 : lot(number, 3, 3) ? steel3 : steel4;
+        p.rect(x, y + 1, wide + 1, 2, earth1);
+        p.rect(x, y, wide, 2, lighter(c, -1));
+        p.rect(x, y, wide - 1, 1, c);
+    }
+    return p;
+}
+
+// They have brought their own table. One pulled, one held the screws.
+Picture dragged_table(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const double w = s.width, h = s.height;
+    const Way way({{w - 34, h}, {w - 30, 70}, {w - 60, 26}, {0, 22}});
+    way.on(p, 18, [&](int x, int y, double off, double along) {
+        const double step = std::fmod(along, 18), rut = std::fabs(std::fabs(off) - 7);
+        if (rut < 1.6 && !gone(x, y, 2))
+            p.dot(x, y, rut < 0.8 ? earth2 : earth3);
+        else if ((step < 4 && off > 0.5 && off < 3) || (step > 9 && step < 13 && off < -0.5 && off > -3))
+            p.dot(x, y, earth3);
+        else if (std::fabs(off - 14) < 1.4 && std::fmod(along + lot(int(along / 30), 1, 20), 30) < 4)
+            p.dot(x, y, off < 14 ? steel4 : steel2);
+    });
+    return p;
+}
+
+// Other rocks stand in the rift, and on some of them somebody is at home.
+struct FarRock {
+    int x, y, half;
+};
+FarRock far_rock(int column, int line) {
+    constexpr int apart = 116, row = 78;
+    return {column * apart + line % 2 * apart / 2 + lot(column, line, 40), line * row + 20 + lot(line, column, 30),
+            12 + lot(column + 7, line, 22)};
+}
+void far_bridge(Picture& p, const FarRock& from, const FarRock& to) {
+    const int left = from.x + from.half, right = to.x - to.half;
+    for (int x = left; x < right; ++x) {
+        const double way = double(x - left) / (right - left);
+        const int y = int(from.y + (to.y - from.y) * way + 9 * maths::sin(pi * way));
+        p.dot(x, y, x % 3 ? earth2 : earth3);
+        if (x % 9 == 0) p.rect(x, y - 3, 1, 3, earth2);
+    }
+}
+void settle(Picture& p, const Sprite& s, const FarRock& rock) {
+    const int x = rock.x, y = rock.y;
+    if (s.says("homes"))
+        p.rows(x - 5, y - 9,
+               "    aa\n  aaaaaa\naaaaaaaaaa\n bbbbbbbb\n bwwbbbbb\n bwwbbccb\n bbbbbccb\n bbbbbccb",
+               {{'a', earth3}, {'b', night3}, {'c', night1}, {'w', lot(x, y, 4) ? gold4 : night1}});
+    if (s.says("nests"))
+        p.rows(x - 6, y - 5, "    w w\n   wwwww\nn wwwwwww n\nnnnwnnwnnnn\n nnnnnnnnn\n  nnnnnnn",
+               {{'n', earth3}, {'w', lot(x, y, 3) ? steel2 : clear}});
+    if (s.says("wrecks"))
+        p.rows(x - 7, y - 7, "         s\n        ss\n   sss  s\n  sbbss s\n ssbbssss\nssssssssss\n  n    n",
+               {{'s', steel1}, {'b', night4}, {'n', night2}});
+    if (s.says("cairns"))
+        p.rows(x - 4, y - 8, "   g\n   s\n  sss\n  nn\n sssss\n nnnn\nsssssss",
+               {{'g', gold3}, {'s', steel1}, {'n', night3}});
+}
+Picture far_rocks(const Sprite& s) {
+    const auto stands = [](int column, int line) { return lot(column, line + 40, 4) != 0; };
+    Picture p(s.width, s.height);
+    for (int line = 0; far_rock(0, line).y < s.height; ++line)
+        for (int column = -1; far_rock(column, line).x < s.width + 40; ++column) {
+            if (!stands(column, line)) continue;
+            const FarRock rock = far_rock(column, line);
+            const int down = 24 + 2 * rock.half;
+            for (int j = 0; j < down; ++j) {  // columns, lit from the left, lost in the dark
+                const double way = double(j) / down;
+                const int half = int(rock.half * (1 - 0.35 * way) + 1.5 * maths::sin(j * 0.6 + rock.x));
+                for (int i = -half; i < half; ++i) {
+                    const bool joint = (i + rock.half + 40) % 9 == 0, lit = i < -half / 3 && way < 0.45;
+                    p.dot(rock.x + i, rock.y + j, joint || way > 0.7 ? night1 : lit ? earth1 : night2);
+                }
+            }
+            for (int j = -rock.half / 3; j <= rock.half / 3; ++j) {
+                const double v = 3.0 * j / rock.half;
+                const int half = int(rock.half * std::sqrt(std::max(0.0, 1 - v * v)));
+                p.rect(rock.x - half, rock.y + j, 2 * half, 1, j < 0 ? earth2 : earth1);
+            }
+            if (rock.half < 14) continue;
+            const bool bridge = lot(line, column + 3, 3) == 0 && stands(column + 1, line);
+            if (bridge) far_bridge(p, rock, far_rock(column + 1, line));
+            settle(p, s, rock);
+        }
+    return p;
+}
+
+// ---- Silica
+
 // ---- Silica and its mines
 
 // All rails of the mine meet on a disc that turns.
@@ -726,6 +855,11 @@ const Family depths("stages of the depths", {{"prop_floor_dug_field*", dug_field
                                              {"prop_floor_furrow", furrow},
                                              {"prop_floor_collection*", collection},
                                              {"prop_floor_mine_plan", mine_plan},
+                                             {"prop_floor_snake_trail", snake_trail},
+                                             {"prop_floor_shed_skin", shed_skin},
+                                             {"prop_floor_stone_spiral", stone_spiral},
+                                             {"prop_floor_dragged_table", dragged_table},
+                                             {"prop_far_rocks_*", far_rocks},
                                              {"prop_over_embers", embers},
                                              {"prop_washing_line", washing}});
 }

@@ -223,6 +223,129 @@ Picture those_who_wait(const Sprite& s) {
     return p;
 }
 
+// Whoever was born here pressed a hand into the floor. The smallest one is three, and it counts.
+Picture hands(const Sprite& s) {
+    constexpr auto hand = " . .\n. . .\n. . .\n. . . .\n...... .\n........\n.......\n ......\n  ....";
+    constexpr auto child = " . .\n. . .\n..... .\n......\n ....";
+    Picture p(s.width, s.height);
+    int number = 0;
+    for (double far = 0.5; far < 1; far += 0.17)
+        for (double turn = far; turn < far + 2 * pi - 0.1; turn += 0.16 / far, ++number) {
+            const int x = int(s.width / 2.0 * (1 + far * maths::cos(turn))) - 4,
+                      y = int(s.height / 2.0 * (1 + far * maths::sin(turn))) - 4;
+            if (std::abs(x + 4 - s.width / 2) < 9) continue;  // the light runs there
+            if (number == 25)
+                p.rows(x + 2, y + 2, child, {{'.', gold3}});
+            else if (lot(number, 4, 8))
+                p.rows(x, y, hand,
+                       {{'.', lot(number, 1, 3 * s.frames) == s.frame ? teal3
+                              : lot(number, 2, 3)                     ? teal2
+                                                                      : steel1}});
+        }
+    return p;
+}
+
+// The feast of which the tablet speaks: everybody has brought something, and one has brought himself.
+Picture feast(const Sprite& s) {
+    constexpr int places = 8;
+    Picture p(s.width, s.height);
+    const double rx = s.width / 2.0, ry = s.height / 2.0;
+    oval(s, [&](int x, int y, double out) {
+        if (gone(x, y, 2.3)) return;
+        const bool woven = (x / 3 + y / 3) % 2;
+        if (out > 0.96)
+            p.dot(x, y, night2);
+        else if (out > 0.9)
+            p.dot(x, y, int(turn_at(s, x, y) * 60) % 2 ? gold2 : steel2);
+        else if (out < 0.36)
+            p.dot(x, y, out > 0.32 ? night2 : std::fmod(turn_at(s, x, y) * 8, 1) < 0.5 + out ? steel1 : gold2);
+        else
+            p.dot(x, y, woven ? teal2 : shady(teal2));
+    });
+    constexpr const char* dishes[] = {
+        "   aaaa\na aaaaaa\naaaaanaa\na aaaaaa\n   aaaa", " aaaaaa\naabaabaa\naabaabaa\n aaaaaa",
+        " cc cc\nccccccc\nccccccc\n ccccc", "   b\n  bbb\n aaaaa\naaaaaaa\n aaaaa"};
+    for (int i = 0; i < places; ++i) {
+        const double turn = 2 * pi * (i + 0.5) / places;
+        const int x = int(rx * (1 + 0.66 * maths::cos(turn))), y = int(ry * (1 + 0.66 * maths::sin(turn)));
+        for (int v = -9; v <= 9; ++v)
+            for (int u = -14; u <= 14; ++u)
+                if (const double out = std::hypot(u / 14.0, v / 9.0); out < 1)
+                    p.dot(x + u, y + v, out > 0.88 ? night2 : out > 0.7 ? steel3 : steel1);
+        if (i == 5)  // himself
+            p.rows(x - 4, y - 5, " hhhhhh\nhhhhhhhh\nhffffffh\nffnffnff\nffffffff\n ffnnff\n  ffff",
+                   {{'h', night3}, {'f', earth4}, {'n', night1}});
+        else
+            p.rows(x - 4, y - 2, dishes[i % 4], {{'a', gold3}, {'b', gold2}, {'c', green3}, {'n', night1}});
+    }
+    return p;
+}
+
+// They sleep under the floor with their shields on. Some of the places are empty just now.
+Picture sleeping_guard(const Sprite& s) {
+    constexpr int wide = 72;
+    constexpr Colour stone[] = {night2, steel1, steel1, steel2, steel3};
+    const Sprite guardian{.name = "prop_guardian_stone", .width = 36, .height = 58, .x = 16, .y = 52};
+    const Picture lies = fallen(draw(guardian).picture);
+    Picture p(s.width, s.height);
+    for (int i = 0; i * wide + wide <= s.width; ++i) {
+        const int x = i * wide, high = s.height;
+        const bool empty = i % 3 == 1;
+        p.frame(x, 0, wide - 6, high, night2);
+        p.frame(x + 1, 1, wide - 8, high - 2, steel1);
+        p.frame(x + 3, 3, wide - 12, high - 6, night2);
+        p.rect(x + 4, 4, wide - 14, high - 8, shady(teal1));
+        for (int v = 0; v < high - 8 && !empty; ++v)
+            for (int u = 0; u < wide - 14; ++u)
+                if (const Colour c = lies.at(u, v + (lies.height - high) / 2 + 4); c != clear && c <= teal5)
+                    p.dot(x + 4 + u, 4 + v, ramp(c) == Ramp::teal ? teal2 : stone[tone(c) - 1]);
+    }
+    for (int y = 0; y < s.height; ++y)
+        for (int x = 0; x < s.width; ++x)
+            if (gone(x, y, 2.4)) p.dot(x, y, clear);
+    return p;
+}
+
+// A bowl of oil for each who has been called. One of them is always alight.
+Picture bowls(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const int lit = lot(s.frame, 1, 17);
+    int number = 0;
+    for (int y = 0; y + 8 <= s.height; y += 12)
+        for (int x = y % 24 / 2; x + 10 <= s.width; x += 17, ++number) {
+            if (lot(number, 2, 7) == 0) continue;
+            const bool burns = number == lit;
+            p.rows(x, y, "  nnnnnn\n nrrrrrrn\nnroooooorn\nnroowwoorn\n nroooorn\n  nrrrrn\n   nnnn",
+                   {{'n', night2},
+                    {'r', burns ? steel4 : steel1},
+                    {'o', burns ? gold3 : night3},
+                    {'w', burns ? gold5 : night4}});
+        }
+    return p;
+}
+
+// The guards' game. Whose turn it is has been disputed for two thousand years.
+Picture guards_game(const Sprite& s) {
+    constexpr int size = 12;
+    Picture p(s.width, s.height);
+    for (int i = 0; i * size + size < s.width; ++i)
+        for (int j = 0; j < 3; ++j) {
+            if (j != 1 && i > 3 && i < 6) continue;
+            const int x = i * size, y = j * size;
+            const bool rose = (i * 3 + j * 2) % 7 == 0;
+            p.rect(x, y, size + 1, size + 1, night2);
+            p.rect(x + 1, y + 1, size - 1, size - 1, (i + j) % 2 ? night4 : teal1);
+            if (rose) {
+                p.rows(x + 2, y + 2, "g  g  g\n g g g\n  ggg\nggggggg\n  ggg\n g g g\ng  g  g", {{'g', gold1}});
+            } else if (lot(i, j, 4) == 0) {
+                p.rect(x + 3, y + 3, 7, 6, night1);
+                p.rect(x + 3, y + 2, 7, 5, i < 5 ? steel2 : earth3);
+                p.rect(x + 4, y + 2, 5, 2, i < 5 ? steel3 : earth4);
+            }
+        }
+    return p;
+}
+
 // Fish that have lived here since the roof fell in. They don't mind visitors.
 Picture fish(const Sprite& s) {
     Picture p(s.width, s.height);
@@ -245,6 +368,11 @@ const Family ruins("stages of the ruins", {{"prop_floor_boat_mosaic", boat_mosai
                                            {"prop_floor_names_written*", names_on_floor},
                                            {"prop_floor_moulds", moulds},
                                            {"prop_floor_doormat", doormat},
+                                           {"prop_floor_hands", hands},
+                                           {"prop_floor_feast", feast},
+                                           {"prop_floor_sleeping_guard", sleeping_guard},
+                                           {"prop_floor_bowls", bowls},
+                                           {"prop_floor_guards_game", guards_game},
                                            {"prop_floor_fish", fish},
                                            {"prop_those_who_wait", those_who_wait},
                                            {"prop_floor_cat_mosaic", cat_mosaic},

@@ -13,13 +13,14 @@ Picture reef(const Sprite& s) {
         const double grows = maths::sin(x * 0.031 + 1) + maths::sin(y * 0.068 - x * 0.012) +
                              0.6 * maths::sin(x * 0.083 + y * 0.05) +
                              0.25 * maths::sin(x * 0.31) * maths::sin(y * 0.4) - (edge < 20 ? (20 - edge) * 0.1 : 0);
-        if (grows < 0.35) return clear;
-        return grows > 1.05 ? glass(teal2) : glass(teal3);
+        const double swims = std::hypot((x - s.width * 0.49) / 100, (y - s.height * 0.3) / 60);
+        if (grows < 0.35 || swims < 1 + 0.1 * maths::sin(x * 0.11)) return clear;  // clear where people stand in it
+        return grows > 1.05 ? veil(teal2) : veil(teal3);
     });
     Dice dice(s.name);
-    for (int i = 0; i < 150; ++i) {
+    for (int i = 0; i < 70; ++i) {
         const int x = dice.pick(s.width), y = dice.pick(s.height), kind = dice.pick(7);
-        if (p.at(x, y) != glass(teal2) || p.at(x + 5, y + 2) != glass(teal2)) continue;
+        if (p.at(x, y) != veil(teal2) || p.at(x + 5, y + 2) != veil(teal2)) continue;
         constexpr Colour coral[] = {red5, gold4, violet4, skin4};
         if (kind < 4) {
             p.rect(x, y, 5, 1, glass(coral[kind]));
@@ -228,6 +229,7 @@ Picture echo(const Sprite& s) {
     Sprite home = s;
     home.name = s.name.substr(0, s.name.rfind('_'));
     Picture p = draw(home).picture;
+    const bool drawn = s.says("chalk") || s.says("hopscotch");
     for (int y = 0; y < p.height; ++y)
         for (int x = 0; x < p.width; ++x) {
             const Colour c = p.at(x, y);
@@ -235,11 +237,39 @@ Picture echo(const Sprite& s) {
             const int light = tone(c) + (ramp(c) == Ramp::skin || ramp(c) == Ramp::gold) - (ramp(c) == Ramp::earth);
             p.dot(x, y,
                   gone(x + 40, y + 60, 1.3) ? clear
-                  : s.says("chalk")         ? violet3
+                  : drawn                   ? violet3
                   : light > 3               ? veil(steel4)
                   : light > 2               ? veil(violet3)
                                             : glass(violet2));
         }
+    return p;
+}
+
+// Over there hangs a town like the one at home. In one of its windows there is always light, and never in the same.
+Picture hanging_town(const Sprite& s) {
+    Picture p(s.width, s.height);
+    for (int x = 0; x < s.width; ++x) {  // the ground on which it stands, above
+        const double in = std::min(x, s.width - x) / (s.width * 0.5);
+        const int high = int(16 * std::sqrt(in) + 4 * maths::sin(x * 0.07) * in);
+        p.rect(x, 26 - high, 1, high, night3);
+        p.rect(x, 26 - high, 1, 1, violet2);
+    }
+    int number = 0;
+    for (int x = 14; x < s.width - 40; ++number) {
+        const int wide = 14 + lot(number, 1, 16), high = 18 + lot(number, 2, s.height - 76), gable = wide / 2;
+        const bool dome = lot(number, 3, 4) == 0;
+        p.rect(x, 26, wide, high, night3);
+        p.rect(x, 26, 1, high, violet2);
+        for (int j = 0; j < gable; ++j) {
+            const int in = dome ? int(gable - std::sqrt(double(gable * gable - j * j))) : j;
+            p.rect(x - 1 + in, 26 + high + j, wide + 2 - 2 * in, 1, night3);
+            p.dot(x - 1 + in, 26 + high + j, violet2);
+        }
+        for (int y = 32; y < 20 + high; y += 9)
+            for (int i = 4; i < wide - 4; i += 7)
+                p.rect(x + i, y, 3, 4, lot(number * 9 + i, y, 9 * s.frames) == s.frame ? gold3 : night1);
+        x += wide + 2 + lot(number, 4, 9);
+    }
     return p;
 }
 
@@ -264,6 +294,8 @@ const Family shore("stages of the shore", {{"prop_floor_town_rose_phantom", echo
                                            {"prop_floor_chalk_*_phantom", echo},
                                            {"prop_floor_moon_phases_phantom", echo},
                                            {"prop_floor_steps_of_nobody", steps_of_nobody},
+                                           {"prop_far_hanging_town*", hanging_town},
+                                           {"prop_floor_hopscotch_phantom", echo},
                                            {"prop_floor_tide_pools", tide_pools},
                                            {"prop_floor_serpent_mosaic", serpent_mosaic},
                                            {"prop_sea_bed", sea_bed},
