@@ -1,6 +1,4 @@
 // Large drawings that tell where one is: caves, with what water and time have made there.
-#include <algorithm>
-
 #include "stages.h"
 
 namespace {

@@ -99,7 +99,7 @@ Picture sea_bones(const Sprite& s) {
     const Way spine({{s.width - 52.0, 40}, {200, 32}, {170, 70}, {110, 76}, {70, 44}, {20, 56}});
     const auto bone = [&](int x, int y, bool light) {
         if (gone(x, y, 1.7)) return;
-        p.dot(x, y, light ? steel4 : steel3);
+        p.dot(x, y, light ? steel3 : steel2);
         if (p.at(x + 1, y + 2) == clear) p.dot(x + 1, y + 2, night5);
     };
     spine.on(p, 30, [&](int x, int y, double off, double along) {
@@ -164,33 +164,6 @@ Picture tide_pools(const Sprite& s) {
         }
     }
     return p;
-}
-
-// A serpent of small stones in the floor, older than the columns, and nearly worn away.
-Picture serpent_mosaic(const Sprite& s) {
-    const double w = s.width, h = s.height;
-    const Way serpent({{w * 0.14, h * 0.86},
-                       {w * 0.2, h * 0.2},
-                       {w * 0.32, h * 0.16},
-                       {w * 0.38, h * 0.9},
-                       {w * 0.5, h * 0.94},
-                       {w * 0.55, h * 0.2},
-                       {w * 0.66, h * 0.14},
-                       {w * 0.72, h * 0.36},
-                       {w * 0.8, h * 0.4}});
-    Picture body(s.width, s.height);
-    serpent.on(body, 14, [&](int x, int y, double off, double along) {
-        const double thick = std::min(11.0, 3 + along * 0.06);
-        if (std::fabs(off) < thick)
-            body.dot(x, y, std::fabs(off) > thick - 3 ? blue4 : std::fmod(along, 14) < 7 ? teal3 : blue3);
-    });
-    return painted(s, [&](int x, int y) {
-        const int stone_x = x / 4 * 4 + 1, stone_y = y / 3 * 3 + 1;
-        const Colour c = body.at(stone_x, stone_y);
-        if (c == clear || gone(x / 4 * 4, y / 3 * 3, 1.7)) return clear;
-        const bool joint = x % 4 == 3 || y % 3 == 2;
-        return veil(joint || lot(stone_x, stone_y, 7) == 0 ? lighter(c, -1) : c);
-    });
 }
 
 // The ground of the sea, far down: streets, roofs, weed in the current.
@@ -297,7 +270,6 @@ const Family shore("stages of the shore", {{"prop_floor_town_rose_phantom", echo
                                            {"prop_far_hanging_town*", hanging_town},
                                            {"prop_floor_hopscotch_phantom", echo},
                                            {"prop_floor_tide_pools", tide_pools},
-                                           {"prop_floor_serpent_mosaic", serpent_mosaic},
                                            {"prop_sea_bed", sea_bed},
                                            {"prop_floor_reef_*", reef},
                                            {"prop_floor_shoal", shoal},
