@@ -238,7 +238,6 @@ Picture screw_field(const Sprite& s) {
 // Seven stones stand round it. A light goes from one to the next, as if it were looking for somebody.
 Picture seven_round(const Sprite& s) {
     Picture p(s.width, s.height);
-    const double rx = s.width / 2.0, ry = s.height / 2.0;
     oval(s, [&](int x, int y, double out) {
         const double turn = turn_at(s, x, y);
         const int part = int(turn * 7) % 7, ago = (s.frame - part + 7) % 7;

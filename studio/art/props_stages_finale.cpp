@@ -24,7 +24,7 @@ Picture town_below(const Sprite& s) {
 
 // Iron under two hands.
 Picture push_glow(const Sprite& s) {
-    return disc(s, [&](int x, int y, double out) {
+    return disc(s, [&](int, int, double out) {
         out += 0.06 * s.frame;
         if (out < 1) return out < 0.35 ? gold2 : out < 0.66 ? gold1 : earth1;
         return clear;

@@ -405,7 +405,7 @@ Picture stars_behind(const Sprite& s) {
 // Eggs below a pane. One of them is awake.
 Picture nursery(const Sprite& s) {
     const double rx = s.width / 2.0, ry = s.height / 2.0;
-    Picture p = disc(s, [&](int x, int y, double out) {
+    Picture p = disc(s, [&](int, int, double out) {
         const bool rim = out > 0.86 && out <= 0.97;
         return rim ? (out > 0.9 ? steel4 : night1) : out > 0.97 ? night1 : out > 0.6 ? green1 : green2;
     });
@@ -519,7 +519,7 @@ Picture office_carpet(const Sprite& s) {
 
 // The sign of the corporation sends out rings of light.
 Picture pulse(const Sprite& s) {
-    return disc(s, [&](int x, int y, double out) {
+    return disc(s, [&](int, int, double out) {
         const double ring = std::fmod(out * 3 - s.phase() + 1, 1);
         if (out > 0.5 && ring < 0.16) return out > 0.85 ? veil(green3) : out > 0.7 ? glass(green3) : green3;
         return clear;
