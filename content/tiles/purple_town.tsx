@@ -2,7 +2,7 @@
 <tileset version="1.8" tiledversion="1.8.2" name="purple_town" tilewidth="16" tileheight="16" tilecount="1120" columns="16">
  <properties>
   <property name="fight" type="color" value="#59517a"/>
-  <property name="light" type="color" value="#585270"/>
+  <property name="light" type="color" value="#7c7688"/>
  </properties>
  <image source="../../made/tiles/purple_town.png" width="256" height="1120"/>
  <tile id="529"><animation><frame tileid="529" duration="900"/><frame tileid="1098" duration="500"/></animation></tile>

@@ -62,7 +62,7 @@ void emblem(Prop& p) {
         p.d.part(edgeless(steel5), polygon({{rx * 0.14, -ry * 1.66}, {-rx * 0.3, -ry * 0.92}, {-rx * 0.02, -ry * 0.92}, {-rx * 0.14, -ry * 0.34}, {rx * 0.3, -ry * 1.08}, {rx * 0.02, -ry * 1.08}}));
         return;
     }
-    p.d.part(edgeless(night3), ellipse(0, -ry, rx, ry)), p.d.part(edgeless(blue1), ellipse(0, -ry, rx * 0.9, ry * 0.9));
+    p.d.part(edgeless(veil(blue1)), ellipse(0, -ry, rx, ry));
     band(p, 1, 1 - 2.0 / rx, blue3), band(p, 0.9, 0.9 - 1.2 / rx, blue2);
     for (double turn : {0.0, 60.0, 120.0}) {
         std::vector<Point> path;
@@ -71,7 +71,7 @@ void emblem(Prop& p) {
             const double x = 0.86 * maths::cos(a), y = 0.3 * maths::sin(a);
             path.push_back({rx * (x * c - y * s), -ry + ry * (x * s + y * c)});
         }
-        for (int i = 0; i < 60; ++i) p.d.line(path[std::size_t(i)], path[std::size_t((i + 1) % 60)], blue4);
+        for (int i = 0; i < 60; ++i) p.d.line(path[std::size_t(i)], path[std::size_t((i + 1) % 60)], blue3);
     }
     p.d.part(edgeless(blue3), ellipse(0, -ry, rx * 0.2, ry * 0.2)), p.d.part(edgeless(blue5), ellipse(-2, -ry - 2, rx * 0.1, ry * 0.1));
     (void)t;

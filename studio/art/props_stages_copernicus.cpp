@@ -16,9 +16,8 @@ Picture star_mirror(const Sprite& s) {
         const double way = u * 0.8 - v * 0.45,
                      off = std::fabs(v * 0.8 + u * 0.42 + 0.07 * maths::sin(way * 9) + 0.04 * maths::sin(way * 23));
         const double thick = 0.3 - 0.12 * std::fabs(way);
-        return off < thick * 0.22  ? violet4
-               : off < thick * 0.5 ? violet3
-               : off < thick       ? violet2
+        return off < thick * 0.22  ? violet3
+               : off < thick * 0.6 ? violet2
                : off < thick * 1.7 ? blue2
                                    : blue1;
     });
@@ -149,27 +148,6 @@ Picture anchor_mosaic(const Sprite& s) {
     return p;
 }
 
-// Where the boats lie was water once; it left a line each time it went.
-Picture tide_lines(const Sprite& s) {
-    Picture p(s.width, s.height);
-    for (int y = 0; y < s.height; ++y)
-        for (int x = 0; x < s.width; ++x) {
-            const double level =
-                (y + 9 * maths::sin(x * 0.021 + 1) + 4 * maths::sin(x * 0.06) + 2 * maths::sin(x * 0.17 + y * 0.1)) /
-                17;
-            const double in = level - std::floor(level);
-            if (std::hypot(x - 46, 2 * (y - 108)) < 30) continue;  // there one dives
-            if (gone(x, y * 2, 1.25) || level < 0.5 || level > s.height / 17.0 - 0.9) continue;
-            if (in < 0.09)
-                p.dot(x, y, steel2);
-            else if (in < 0.2)
-                p.dot(x, y, int(level) % 2 ? steel1 : violet2);
-            else if (in < 0.5 && lot(x / 3, y, 23) == 0)
-                p.rect(x, y, 2, 1, steel4);
-        }
-    return p;
-}
-
 // Somebody's first step on this ground, kept under glass in front of the museum.
 Picture first_step(const Sprite& s) {
     const double rx = s.width / 2.0, ry = s.height / 2.0;
@@ -204,7 +182,7 @@ Picture cafe_remains(const Sprite& s) {
         const int row = y / 7;
         const bool joint = y % 7 == 6 || (x + row * 23) % 41 == 0, rug = x > s.width * 0.56 && y > s.height * 0.45;
         return edge < broken + 2 ? earth1
-               : rug             ? ((x + 2 * y) % 24 < 2 || (x - 2 * y + 400) % 24 < 2 ? violet4 : violet2)
+               : rug             ? violet1
                : joint           ? earth1
                : lot(row, 4, 3)  ? earth2
                                  : earth3;
@@ -324,15 +302,14 @@ Picture leaf_shadows(const Sprite& s) {
     return d.finish(clear);
 }
 
-const Family copernicus("stages of Copernicus", {{"prop_floor_crystal_roots*", crystal_roots},
-                                                 {"prop_floor_star_mirror", star_mirror},
-                                                 {"prop_floor_sun", sun_mosaic},
-                                                 {"prop_floor_moon_face", moon_mosaic},
-                                                 {"prop_floor_anchor", anchor_mosaic},
-                                                 {"prop_floor_tide_lines", tide_lines},
+const Family copernicus("stages of Copernicus", {{"prop_floor_crystal_roots*", worn(crystal_roots)},
+                                                 {"prop_floor_star_mirror", worn(star_mirror)},
+                                                 {"prop_floor_sun", worn(sun_mosaic)},
+                                                 {"prop_floor_moon_face", worn(moon_mosaic)},
+                                                 {"prop_floor_anchor", worn(anchor_mosaic)},
                                                  {"prop_floor_first_step", first_step},
-                                                 {"prop_floor_cafe_remains", cafe_remains},
-                                                 {"prop_floor_rug_coffee", coffee_rug},
+                                                 {"prop_floor_cafe_remains", faded(cafe_remains)},
+                                                 {"prop_floor_rug_coffee", faded(coffee_rug)},
                                                  {"prop_over_cup_steam", cup_steam},
                                                  {"prop_floor_pane_light*", pane_light},
                                                  {"prop_floor_sun_year", sun_year},

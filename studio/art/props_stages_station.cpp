@@ -40,34 +40,6 @@ Picture orbits(const Sprite& s) {
     return p;
 }
 
-// Lines in the floor of the station, each in the colour of the door to which it leads.
-Picture guide_lines(const Sprite& s) {
-    struct Run {
-        int x, y, wide, high;
-        Colour colour;
-    };
-    static constexpr Run hall[] = {{100, 108, 76, 4, red3},   {248, 210, 4, 272, red3},  {0, 482, 252, 4, red3},
-                                   {540, 108, 76, 4, teal3},  {464, 210, 4, 272, teal3}, {464, 482, 252, 4, teal3},
-                                   {294, 214, 4, 294, blue4}, {294, 508, 66, 4, blue4},  {356, 490, 4, 18, blue4}};
-    static constexpr Run west[] = {{20, 50, 566, 3, red3},      {20, 10, 3, 43, red3},       {270, 56, 316, 3, gold3},
-                                   {270, 10, 3, 49, gold3},     {340, 250, 246, 3, violet3}, {340, 206, 3, 47, violet3},
-                                   {484, 256, 102, 3, violet4}, {484, 206, 3, 53, violet4}};
-    static constexpr Run east[] = {{0, 50, 150, 3, green3},  {147, 10, 3, 43, green3}, {0, 56, 438, 3, steel5},
-                                   {435, 10, 3, 49, steel5}, {0, 250, 550, 3, teal3},  {547, 206, 3, 47, teal3}};
-    Picture p(s.width, s.height);
-    const auto draw = [&](const auto& runs) {
-        for (const Run& r : runs) {
-            p.rect(r.x, r.y, r.wide, r.high, r.colour);
-            if (r.wide > r.high) p.rect(r.x, r.y + r.high, r.wide, 1, night5);
-            for (int i = 30; i < std::max(r.wide, r.high) - 10; i += 60)  // lamps in it
-                r.wide > r.high ? p.rect(r.x + i, r.y, 6, r.high - 1, lighter(r.colour))
-                                : p.rect(r.x, r.y + i, r.wide, 6, lighter(r.colour));
-        }
-    };
-    s.says("hall") ? draw(hall) : s.says("west") ? draw(west) : draw(east);
-    return p;
-}
-
 // The moon over which the station flies: it rises behind the dock, and its towns can be told by their lights.
 Picture moon_near(const Sprite& s) {
     const double r = (s.width * s.width / 4.0 + s.height * s.height) / (2.0 * s.height);
@@ -219,7 +191,7 @@ Picture alarm_light(const Sprite& s) {
                          aim = maths::atan2(dy, dx);
             beams += std::fabs(aim - turn) < 0.2 && away < 330;
         }
-        if (beams) return beams > 1 ? glass(red3) : glass(red2);
+        if (beams) return beams > 1 ? veil(red4) : veil(red3);
         return clear;
     });
 }
@@ -395,52 +367,6 @@ Picture forecourt(const Sprite& s) {
     });
 }
 
-// Waves of light and dark stones, as on every promenade by a sea. Here the sea is missing.
-Picture promenade(const Sprite& s) {
-    return painted(s, [&](int x, int y) {
-        const int edge = std::min(y, s.height - 1 - y);
-        const double wave = maths::sin(x * 2 * pi / 64), band = (y + 7 * wave) / 11 + 20;
-        const bool joint = (x + int(band) * 3) % 7 == 0 || y % 5 == 4;
-        const bool light = int(band) % 2;
-        return edge == 0 ? night3 : edge < 3 ? steel3 : light ? (joint ? steel1 : steel2) : joint ? night3 : night4;
-    });
-}
-
-// Squares that light up under those who wait for a machine to be free.
-Picture dance_floor(const Sprite& s) {
-    Picture p(s.width, s.height, night1);
-    constexpr int wide = 15, high = 11;
-    constexpr Colour lights[] = {violet3, blue3, teal3, violet2, blue2, gold3};
-    for (int row = 0; row * high < s.height - 2; ++row)
-        for (int column = 0; column * wide < s.width - 2; ++column) {
-            const bool on = lot(column + s.frame * 5, row + s.frame * 3, 4) == 0;
-            const Colour c = on ? lighter(lights[lot(column, row, 6)]) : lot(column, row, 3) ? night3 : violet1;
-            p.rect(2 + column * wide, 2 + row * high, wide - 2, high - 2, c);
-            p.rect(2 + column * wide, 2 + row * high, wide - 2, 1, lighter(c));
-        }
-    p.frame(0, 0, s.width, s.height, steel3);
-    return p;
-}
-
-// A ring for each year that the station flies, round the tree that came with it.
-Picture year_rings(const Sprite& s) {
-    const double rx = s.width / 2.0, ry = s.height / 2.0;
-    constexpr int years = 11;
-    return disc(s, [&](int x, int y, double out) {
-        const double turn = maths::atan2((y + 0.5 - ry) / ry, (x + 0.5 - rx) / rx);
-        const double here = out * years + 0.22 * maths::sin(turn * 3 + out * 4) + 0.13 * maths::sin(turn * 7);
-        const int year = int(here);
-        const double in = here - year;
-        if (out > 0.985) return night3;
-        const bool split = std::fabs(maths::sin(turn * 1.5 + 0.4)) < 0.03 && out > 0.45;
-        return split || in > 0.86     ? earth1
-               : out > 0.93           ? earth2
-               : lot(year, 5, 3) == 0 ? earth4
-               : in < 0.14            ? earth4
-                                      : earth3;
-    });
-}
-
 // On the runner of the corridors one walks through a month.
 Picture month_runner(const Sprite& s) {
     Picture p(s.width, s.height);
@@ -587,30 +513,26 @@ Picture way_to_hall(const Sprite& s) {
     return p;
 }
 
-const Family station("stages of the station", {{"prop_floor_radar*", radar},
-                                               {"prop_floor_orbits", orbits},
-                                               {"prop_floor_guide_lines_*", guide_lines},
+const Family station("stages of the station", {{"prop_floor_radar", radar},{"prop_floor_radar_dead", faded(radar)},
+                                               {"prop_floor_orbits", worn(orbits)},
                                                {"prop_moon_near", moon_near},
                                                {"prop_moon_low", moon_near},
                                                {"prop_floor_cargo_gate", cargo_gate},
                                                {"prop_floor_bay_marks*", bay_marks},
-                                               {"prop_floor_ticking", ticking_disc},
+                                               {"prop_floor_ticking", worn(ticking_disc)},
                                                {"prop_window_falling", falling_window},
                                                {"prop_floor_alarm", alarm_light},
-                                               {"prop_floor_ships_wheel", ships_wheel},
-                                               {"prop_floor_rug_comet", comet_rug},
-                                               {"prop_floor_sign_*", room_sign},
-                                               {"prop_floor_track", running_track},
-                                               {"prop_floor_canteen", canteen_floor},
-                                               {"prop_floor_level_*", level},
-                                               {"prop_floor_forecourt_*", forecourt},
-                                               {"prop_floor_promenade*", promenade},
-                                               {"prop_floor_dance", dance_floor},
-                                               {"prop_floor_year_rings", year_rings},
-                                               {"prop_floor_plan", station_plan},
-                                               {"prop_floor_month*", month_runner},
+                                               {"prop_floor_ships_wheel", worn(ships_wheel)},
+                                               {"prop_floor_rug_comet", faded(comet_rug)},
+                                               {"prop_floor_sign_*", worn(room_sign)},
+                                               {"prop_floor_track", worn(running_track)},
+                                               {"prop_floor_canteen", worn(canteen_floor)},
+                                               {"prop_floor_level_*", worn(level)},
+                                               {"prop_floor_forecourt_*", worn(forecourt)},
+                                               {"prop_floor_plan", worn(station_plan)},
+                                               {"prop_floor_month*", worn(month_runner)},
                                                {"prop_floor_to_hall_*", way_to_hall},
-                                               {"prop_floor_deck_*", landing_deck},
+                                               {"prop_floor_deck_*", worn(landing_deck)},
                                                {"prop_floor_hard_landing", hard_landing},
                                                {"prop_cableway", cableway},
                                                {"prop_floor_roof_panels", roof_panels},

@@ -27,7 +27,7 @@ Picture foundations(const Sprite& s) {
                 const int i = x - h.x, j = y - h.y;
                 p.dot(x, y,
                       h.floor == boards  ? (j % 7 == 6 || (i + j / 7 * 23) % 41 == 0 ? earth2 : earth3)
-                      : h.floor == tiles ? ((i / 10 + j / 7) % 2 ? violet1 : steel1)
+                      : h.floor == tiles ? ((i / 10 + j / 7) % 2 ? night5 : steel1)
                                          : (j % 13 == 12 || (i + j / 13 * 11) % 24 == 0 ? night3 : night4));
             }
         const auto wall = [&](int x, int y, int wide, int high) {  // its top, and the side one sees
@@ -78,28 +78,6 @@ Picture town_clock(const Sprite& s) {
     hand(0.86, 0.42, 2, gold4);
     hand(s.phase(), 0.76, 1.2, gold5);
     p.rect(int(rx) - 3, int(ry) - 2, 6, 4, gold5);
-    return p;
-}
-
-// A vine of tiles grows along the street, from the mill to the pods.
-Picture street_vine(const Sprite& s) {
-    Picture p(s.width, s.height);
-    const double middle = s.height / 2.0, wave = 2 * pi / 80;
-    const auto stem = [&](double x) { return middle + (middle - 6) * maths::sin(x * wave); };
-    for (int i = -1; i * 20 < s.width + 20; ++i) {
-        const double x0 = i * 20 + 10, up = i % 2 ? -1 : 1, lean = 0.5 * up;
-        for (int y = 0; y < s.height; ++y)
-            for (int x = std::max(0, int(x0) - 10); x < x0 + 14; ++x) {
-                const double u = x - x0 - 3, v = (y - stem(x0) - up * 5) * 1.3, along = u * 0.9 + v * lean,
-                             off = v * 0.9 - u * lean;
-                const double out = std::hypot(along / 8, off / 3.6);
-                if (out < 1)
-                    p.dot(x, y, out > 0.72 ? green1 : std::fabs(off) < 0.7 ? green5 : off < 0 ? green4 : green3);
-            }
-    }
-    for (int x = 0; x < s.width; ++x)
-        for (int y = 0; y < s.height; ++y)
-            if (const double off = std::fabs(y + 0.5 - stem(x)); off < 1.8) p.dot(x, y, off < 1 ? gold3 : earth1);
     return p;
 }
 
@@ -206,94 +184,8 @@ Picture fireflies(const Sprite& s) {
     return p;
 }
 
-// Below the clockmaker's boards runs what all his clocks have inside.
-Picture clockwork(const Sprite& s) {
-    struct Wheel {
-        double x, y, size;
-        int teeth, way;
-        Colour brass;
-    };
-    constexpr Wheel wheels[] = {{36, 40, 27, 18, 1, gold2},   {60, 72, 16, 10, -1, steel2},
-                                {20, 80, 15, 10, -1, earth3}, {188, 38, 27, 18, -1, gold2},
-                                {164, 72, 16, 10, 1, steel2}, {203, 78, 14, 10, 1, earth3}};
-    Picture p(s.width, s.height);
-    const auto over = [&](auto paint) {
-        for (const Wheel& w : wheels)
-            for (int y = 0; y < s.height; ++y)
-                for (int x = 0; x < s.width; ++x) {
-                    const double u = x + 0.5 - w.x, v = (y + 0.5 - w.y) * 1.5;
-                    paint(w, x, y, std::hypot(u, v) / w.size, maths::atan2(v, u) / (2 * pi));
-                }
-    };
-    over([&](const Wheel&, int x, int y, double out, double) {
-        if (out < 1.24) p.dot(x, y, earth1);
-    });
-    over([&](const Wheel&, int x, int y, double out, double) {
-        if (out < 1.17) p.dot(x, y, night2);
-    });
-    over([&](const Wheel& w, int x, int y, double out, double turn) {
-        const double tooth = std::fmod(turn * w.teeth + w.way * s.phase() + 2 * w.teeth, 1);
-        const double arm = std::fmod(turn * 4 + 4.0 * w.way * s.phase() / w.teeth + 8, 1);
-        if (out > 1.06 || (out > 0.9 && tooth > 0.5)) return;
-        const bool solid = out > 0.66 || out < 0.24 || arm < 0.2;
-        if (solid)
-            p.dot(x, y,
-                  out < 0.1                 ? night1
-                  : out > 0.84              ? lighter(w.brass)
-                  : out > 0.66 && out < 0.7 ? lighter(w.brass, -1)
-                                            : w.brass);
-    });
-    for (int y = 0; y < s.height; ++y)  // the glass over it
-        for (int x = 0; x < s.width; ++x)
-            if (const int in = (x + 2 * y) % 74; p.at(x, y) != clear && p.at(x, y) != earth1 && (in < 7 || in == 10))
-                p.dot(x, y, lighter(p.at(x, y)));
-    return p;
-}
-
-// The tram came from the west and went on to where the ring is now.
-Picture lost_rails(const Sprite& s) {
-    Picture p(s.width, s.height);
-    const Way ways[] = {
-        Way({{-9, 198}, {250, 198}, {290, 258}, {470, 258}, {528, 258}, {528, 160}, {488, 140}, {488, 4}}),
-        Way({{809, 308}, {654, 308}})};
-    for (const Way& way : ways)
-        way.on(p, 13, [&](int x, int y, double off, double along) {
-            const double rail = std::fabs(std::fabs(off) - 7);
-            if (along > 154 && y > 300) return;
-            if (rail < 1.6) {
-                if (!gone(x, y, 1.5)) p.dot(x, y, rail < 0.8 ? steel4 : night3);
-            } else if (std::fmod(along, 11) < 5 && !gone(x + 40, y, 1.2)) {
-                p.dot(x, y, std::fmod(along, 11) < 1 ? earth3 : std::fabs(off) > 11.5 ? night3 : earth2);
-            }
-        });
-    return p;
-}
-
-// The town is gone. Its tower still throws a shadow.
-Picture tower_shadow(const Sprite& s) {
-    Drawing d = s.drawing();
-    Paint paint = edgeless(glass(night2));
-    const double h = s.height / 2.0, w = s.width;
-    Shape tower = polygon({{0, -h * 0.5},
-                           {w * 0.6, -h * 0.56},
-                           {w * 0.6, -h * 0.8},
-                           {w * 0.66, -h * 0.8},
-                           {w * 0.7, -h * 0.5},
-                           {w * 0.97, 0},
-                           {w * 0.7, h * 0.5},
-                           {w * 0.66, h * 0.8},
-                           {w * 0.6, h * 0.8},
-                           {w * 0.6, h * 0.56},
-                           {0, h * 0.5}});
-    tower = tower - ellipse(w * 0.5, 0, 11, 9) - box(w * 0.2, -12, w * 0.27, -4) - box(w * 0.2, 4, w * 0.27, 12) -
-            box(w * 0.33, -12, w * 0.4, -4) - box(w * 0.33, 4, w * 0.4, 12);
-    d.part(paint, tower);
-    d.part(paint, limb({{w * 0.5, 0, 1.5}, {w * 0.5 + 7, 0, 1}}) + limb({{w * 0.5, 0, 1.5}, {w * 0.5, -5, 1}}));
-    return d.finish(clear);
-}
-
-// Snow has covered the steps up to the arch. Somebody went there before her; nobody came back.
-Picture snow_and_steps(const Sprite& s) {
+// Old snow, thin enough to see the stones.
+Picture old_snow(const Sprite& s) {
     struct Ground {
         int left, top, right, bottom;
     };
@@ -303,24 +195,13 @@ Picture snow_and_steps(const Sprite& s) {
     const auto snow = [](int x, int y) {
         return maths::sin(x * 0.031 + y * 0.05) + maths::sin(y * 0.083 - x * 0.022 + 2) +
                    0.5 * maths::sin(x * 0.11 + y * 0.07) + 0.25 * maths::sin(x * 0.31 - y * 0.2) >
-               0.1;
+               0.5;
     };
     for (const Ground& g : free)
         for (int y = g.top; y < g.bottom; ++y)
             for (int x = g.left; x < g.right; ++x)
                 if (snow(x, y))
-                    p.dot(x, y,
-                          !snow(x, y + 2)                      ? steel1
-                          : !snow(x, y - 2) || !snow(x - 2, y) ? steel4
-                          : gone(x, y * 2, 1.6)                ? steel2
-                                                               : steel3);
-    const std::vector<Point> walk{{96, 236},  {160, 262}, {300, 272}, {440, 270}, {492, 240},
-                                  {492, 110}, {520, 84},  {680, 82},  {740, 60},  {755, 12}};
-    jagged(walk, 6, [&](int x, int y, double off, double along) {
-        const int step = int(along / 9);
-        const double in = std::fmod(along, 9);
-        if (in < 4.5 && std::fabs(off - (step % 2 ? 3 : -3)) < 1.6) p.dot(x, y, in < 1 ? steel1 : night4);
-    });
+                    p.dot(x, y, snow(x, y + 3) && snow(x, y - 3) ? steel4 : steel3);
     return p;
 }
 
@@ -334,29 +215,6 @@ Picture snow_in_the_air(const Sprite& s) {
                   top = (y + s.frame * s.height / s.frames) % s.height;
         p.dot(left, top, i % 3 ? glass(steel5) : steel5);
         if (i % 5 == 0) p.dot(left + 1, top, steel5);
-    }
-    return p;
-}
-
-// What the stones say runs to the seal, and holds it.
-Picture seal_lines(const Sprite& s) {
-    Picture p(s.width, s.height);
-    const Point seal{s.width / 2.0, 88};
-    constexpr Point stones[] = {{64, 8}, {112, 6}, {184, 6}, {232, 8}, {20, 152}, {276, 152}};
-    for (const Point& stone : stones) {
-        const double bend = stone.x < seal.x ? 26 : -26;
-        const std::vector<Point> line{stone,
-                                      {stone.x + bend, stone.y + (seal.y - stone.y) * 0.35},
-                                      {seal.x - bend * 1.4, seal.y + (stone.y - seal.y) * 0.3},
-                                      seal};
-        jagged(line, 5, [&](int x, int y, double off, double along) {
-            const double pulse = std::fmod(along / 90 - s.phase() + 4, 1);
-            if (std::fabs(off) < 1.3)
-                p.dot(x, y, pulse < 0.16 ? teal5 : std::fabs(off) < 0.6 ? teal3 : teal2);
-            else if (std::fmod(along, 13) < 5 && lot(int(along / 13), int(stone.x) + (off > 0), 3) &&
-                     std::fabs(off) > 2.4)
-                p.dot(x, y, std::fmod(along, 13) < 2 || std::fabs(off) > 4 ? teal4 : teal2);
-        });
     }
     return p;
 }
@@ -454,20 +312,15 @@ Picture star_lantern(const Sprite& s) {
     return p;
 }
 
-const Family towns("stages of towns", {{"prop_floor_town_clock", town_clock},
-                                       {"prop_floor_foundations", foundations},
-                                       {"prop_floor_vine", street_vine},
-                                       {"prop_floor_lily", lily_pad},
+const Family towns("stages of towns", {{"prop_floor_town_clock", worn(town_clock)},
+                                       {"prop_floor_foundations", faded(foundations)},
+                                       {"prop_floor_lily", worn(lily_pad)},
                                        {"prop_floor_chalk_1", chalk_hops},
                                        {"prop_floor_chalk_2", chalk_pod},
                                        {"prop_floor_chalk_3", chalk_friends},
                                        {"prop_over_fireflies_*", fireflies},
-                                       {"prop_floor_clockwork", clockwork},
-                                       {"prop_floor_lost_rails", lost_rails},
-                                       {"prop_floor_tower_shadow", tower_shadow},
-                                       {"prop_floor_snow_steps", snow_and_steps},
+                                       {"prop_floor_old_snow", worn(old_snow)},
                                        {"prop_over_snow", snow_in_the_air},
-                                       {"prop_floor_seal_lines", seal_lines},
                                        {"prop_plain_below", plain_below},
                                        {"prop_floor_dance_steps", dance_steps},
                                        {"prop_floor_step_aside", step_aside},
