@@ -263,7 +263,7 @@ Picture plain_below(const Sprite& s) {
 
 // He dances here day and night. One, two, turn: the floor counts with him.
 Picture dance_steps(const Sprite& s) {
-    constexpr std::string_view sole = "xxx xxx\nxxx xxx\nxxx xxx\nxxx xxx\n\n xx xx\n xx xx";
+    constexpr std::string_view sole = "xxx xxx\nxxx xxx\nxxx xxx\nxxx xxx\n xx xx\n xx xx";
     Picture p(s.width, s.height);
     const double rx = s.width / 2.0, ry = s.height / 2.0;
     chalk(p, round_line(rx, ry, rx - 5, ry - 5), skin4);
@@ -284,18 +284,15 @@ Picture step_aside(const Sprite& s) {
     chalk(p, {{33, 25}, {19, 35}}, steel5);
     chalk(p, {{42, 18}, {50, 12}, {58, 12}}, gold5);
     chalk(p, {{54, 8}, {59, 12}, {54, 16}}, gold5);
-    for (const int x : {63, 69}) {
-        p.rect(x, 8, 4, 5, steel5);
-        p.rect(x, 14, 4, 2, steel5);
-    }
+    chalk(p, round_line(69, 12, 6, 4), steel5);
     if (s.frame < 6) p.rect(4 + s.frame * 4, 2 + s.frame * 5, 4, 4, steel5);
     return p;
 }
 
-// It is dark over the rows. A lamp with holes hangs there, and stars go round.
+// A lamp with holes hangs there, and stars go round.
 Picture star_lantern(const Sprite& s) {
     constexpr int sides = 5;
-    Picture p = disc(s, [](int, int, double) { return veil(night2); });
+    Picture p(s.width, s.height);
     Dice dice(s.name);
     for (int i = 0; i < 6; ++i) {
         const double far = 0.22 + 0.135 * i, from = dice.between(0, 1);
@@ -303,7 +300,7 @@ Picture star_lantern(const Sprite& s) {
             const double turn = 2 * pi * (j + from + s.phase()) / sides;
             const int x = int(s.width / 2.0 + (s.width / 2.0 - 6) * far * maths::cos(turn)),
                       y = int(s.height / 2.0 + (s.height / 2.0 - 4) * far * maths::sin(turn));
-            const Colour light = glass(i % 2 ? gold5 : gold4);
+            const Colour light = veil(i % 2 ? gold5 : gold4);
             p.rect(x - 3, y, 7, 1, light);
             p.rect(x - 1, y - 1, 3, 3, light);
             p.rect(x, y - 2, 1, 5, light);
