@@ -610,7 +610,7 @@ Picture turntable(const Sprite& s) {
     return p;
 }
 
-// Whatever shines down here has roots: the lamp of the town under all its streets, the red core as far as the way out.
+// The red core has roots, as far as the way out.
 void roots(Picture& p, const std::vector<std::vector<Point>>& all, double thick, double beat) {
     const auto vein = [&](double wide, auto colour) {
         for (const auto& turns : all) {
@@ -641,26 +641,6 @@ Picture core_roots(const Sprite& s) {
           5, s.phase());
     return p;
 }
-Picture lamp_roots(const Sprite& s) {
-    struct Street {
-        int x, y, wide, high;
-    };
-    constexpr Street streets[] = {
-        {276, 0, 464, 78}, {150, 162, 588, 108}, {0, 178, 150, 78}, {292, 270, 64, 66}, {150, 338, 332, 72}};
-    Picture all(s.width, s.height), p(s.width, s.height);
-    roots(all,
-          {{{470, 0}, {482, 44}, {466, 80}, {468, 160}, {436, 204}, {330, 216}, {180, 204}, {0, 222}},
-           {{482, 44}, {380, 54}, {284, 40}},
-           {{482, 44}, {540, 34}, {600, 50}},
-           {{330, 216}, {326, 270}, {316, 340}, {270, 384}, {160, 396}},
-           {{316, 340}, {390, 376}, {478, 384}}},
-          5, s.phase());
-    for (const Street& street : streets)  // below the walls nobody sees them
-        for (int y = street.y; y < street.y + street.high; ++y)
-            for (int x = street.x; x < street.x + street.wide; ++x) p.dot(x, y, all.at(x, y));
-    return p;
-}
-
 // Rugs before the stalls: whoever stands on one is a customer.
 Picture market_rugs(const Sprite& s) {
     Picture p(s.width, s.height);
@@ -681,50 +661,6 @@ Picture market_rugs(const Sprite& s) {
             p.dot(left + wide, y, pattern);
         }
     }
-    return p;
-}
-
-// Seven at a table, and a line for each handshake. For forty years they have counted them, and there are always more.
-Picture handshakes(const Sprite& s) {
-    Picture p(s.width, s.height);
-    const double rx = s.width / 2.0 - 8, ry = s.height / 2.0 - 6;
-    const auto at = [&](int i) {
-        const double turn = 2 * pi * i / 7 - pi / 2;
-        return Point{s.width / 2.0 + rx * maths::cos(turn), s.height / 2.0 + ry * maths::sin(turn)};
-    };
-    for (int i = 0; i < 7; ++i)
-        for (int j = i + 1; j < 7; ++j) {
-            Picture line(s.width, s.height);
-            line.line(int(at(i).x), int(at(i).y), int(at(j).x), int(at(j).y), earth4);
-            for (int y = 0; y < s.height; ++y)
-                for (int x = 0; x < s.width; ++x)
-                    if (line.at(x, y) != clear && lot(x, y, 5)) p.dot(x, y, line.at(x, y));  // chalk
-        }
-    for (int i = 0; i < 7; ++i)
-        for (int y = -4; y <= 4; ++y)
-            for (int x = -6; x <= 6; ++x)
-                if (const double out = std::hypot(x / 6.0, y / 4.0); out < 1)
-                    p.dot(int(at(i).x) + x, int(at(i).y) + y, out > 0.7 ? earth5 : i == 6 ? gold3 : earth3);
-    return p;
-}
-
-// Nine fields, and whoever has hopped to the last one is called in for supper.
-Picture hopscotch(const Sprite& s) {
-    constexpr int size = 15;
-    constexpr Colour chalks[] = {skin5, teal4, gold4, violet4};
-    Picture p(s.width, s.height);
-    int x = 0, number = 0;
-    for (const int fields : {1, 1, 2, 1, 2, 1, 1}) {
-        for (int i = 0; i < fields; ++i, ++number) {
-            const int y = (s.height - fields * size) / 2 + i * size;
-            const Colour c = chalks[number % 4];
-            p.frame(x, y, size + 1, size + 1, c);
-            for (int j = 0; j <= number % 5; ++j)
-                p.rect(x + 4 + j % 3 * 3, y + 5 + j / 3 * 4, 2, 2, c);  // its number, in dots
-        }
-        x += size;
-    }
-    for (int i = 0; i < s.width * 2; ++i) p.dot(lot(i, 1, s.width), lot(i, 2, s.height), clear);  // feet have been here
     return p;
 }
 
@@ -831,29 +767,26 @@ Picture washing(const Sprite& s) {
     return p;
 }
 
-const Family depths("stages of the depths", {{"prop_floor_dug_field*", dug_field},
+const Family depths("stages of the depths", {{"prop_floor_dug_field*", worn(dug_field)},
                                              {"prop_floor_turntable", turntable},
                                              {"prop_floor_summit_sky", summit},
-                                             {"prop_floor_winged_bones", winged_bones},
-                                             {"prop_floor_ship_deck", ship_deck},
-                                             {"prop_floor_vault_dial", vault_dial},
+                                             {"prop_floor_winged_bones", worn(winged_bones)},
+                                             {"prop_floor_ship_deck", faded(ship_deck)},
+                                             {"prop_floor_vault_dial", worn(vault_dial)},
                                              {"prop_floor_screw_field", screw_field},
-                                             {"prop_floor_seven_round", seven_round},
+                                             {"prop_floor_seven_round", faded(seven_round)},
                                              {"prop_floor_carved_sword", carved_sword},
                                              {"prop_floor_sword_light", sword_light},
-                                             {"prop_floor_calling", calling},
-                                             {"prop_floor_lamp_roots", lamp_roots},
-                                             {"prop_floor_red_roots", core_roots},
+                                             {"prop_floor_calling", faded(calling)},
+                                             {"prop_floor_red_roots", faded(core_roots)},
                                              {"prop_floor_market_rugs", market_rugs},
-                                             {"prop_floor_handshakes", handshakes},
                                              {"prop_floor_ore_cloths", ore_cloths},
-                                             {"prop_floor_hopscotch", hopscotch},
-                                             {"prop_floor_claw_tracks", claw_tracks},
+                                             {"prop_floor_claw_tracks", faded(claw_tracks)},
                                              {"prop_floor_luggage", luggage},
                                              {"prop_floor_lava_ropes", lava_ropes},
                                              {"prop_floor_furrow", furrow},
-                                             {"prop_floor_collection*", collection},
-                                             {"prop_floor_mine_plan", mine_plan},
+                                             {"prop_floor_collection*", worn(collection)},
+                                             {"prop_floor_mine_plan", faded(mine_plan)},
                                              {"prop_floor_snake_trail", snake_trail},
                                              {"prop_floor_shed_skin", shed_skin},
                                              {"prop_floor_stone_spiral", stone_spiral},

@@ -29,7 +29,7 @@ Picture cell_shaft(const Sprite& s) {
     });
 }
 
-// Before each cell: light through the slit of its door, its number, and where one has to stand.
+// Before each cell: light through the slit of its door.
 Picture cell_row(const Sprite& s) {
     Picture p(s.width, s.height);
     const int cells = s.number();
@@ -37,13 +37,7 @@ Picture cell_row(const Sprite& s) {
         const int x = (2 * i + 1) * s.width / (2 * cells);
         for (int y = 0; y < 24; ++y)
             for (int j = -8 - y / 4; j <= 8 + y / 4; ++j)
-                if ((j + 40) % 6 > 1) p.dot(x + j, y, y < 15 ? glass(violet3) : veil(violet3));
-        for (const int foot : {-5, 2}) {
-            if (lot(i, foot, 7) == 0) continue;  // worn away
-            p.rect(x + foot, s.height - 10, 3, 5, gold3);
-            p.rect(x + foot, s.height - 4, 3, 2, gold2);
-        }
-        p.write(x + 9, s.height - 8, std::to_string(i + 1), gold2);
+                p.dot(x + j, y, veil(violet2));
     }
     return p;
 }
@@ -92,18 +86,6 @@ Picture runners(const Sprite& s) {
                 p.rect(x - 1, y + 9, 7, 1, veil(violet4));
             }
         }
-    return p;
-}
-
-// So many have been led along here in chains that the floor has a groove.
-Picture chain_groove(const Sprite& s) {
-    Picture p(s.width, s.height);
-    const Way way({{16, 4}, {20, 64}, {110, 92}, {300, 84}, {430, 96}, {s.width - 2.0, 90}});
-    way.on(p, 15, [&](int x, int y, double off, double along) {
-        const double lane = std::fabs(std::fabs(off) - 8 + maths::sin(along * 0.05));
-        if (lane < 2.2 && !gone(x, y, 1.7)) p.dot(x, y, lane < 1.2 ? night2 : night3);
-        if (std::fabs(off) < 1.4 && std::fmod(along, 11) < 6 && !gone(x + 9, y, 1.2)) p.dot(x, y, night5);
-    });
     return p;
 }
 
@@ -290,7 +272,7 @@ Picture parquet(const Sprite& s) {
 Picture index_cards(const Sprite& s) {
     Picture p(s.width, s.height);
     Dice dice(s.name);
-    for (int i = 0; i < 90; ++i) {
+    for (int i = 0; i < 30; ++i) {
         const double turn = dice.between(0, 2 * pi), far = dice.between(0, 1);
         const int x = int(s.width / 2.0 + (s.width / 2.0 - 8) * far * maths::cos(turn)),
                   y = int(s.height / 2.0 + (s.height / 2.0 - 6) * far * maths::sin(turn));
@@ -317,28 +299,6 @@ Picture hangar_leaves(const Sprite& s) {
         for (const int side : {-10, 7}) {
             p.rect(middle + side, y, 4, 5, night1);
             p.rect(middle + side + 1, y + 1, 2, 3, (s.frame + i) % s.frames == 0 ? gold5 : gold2);
-        }
-    return p;
-}
-
-// What they took from the prisoners, in rows, each with a number.
-Picture taken_things(const Sprite& s) {
-    constexpr int wide = 27, high = 24;
-    constexpr std::string_view things[] = {" aa aa \n aa aa \naaa aaa", "  aaa  \n aaaaa \nbbbbbbb",
-                                           "  a a  \n aaaaa \n  bbb  ", "aaa    \na aaaaa\naaa  a ",
-                                           " aaaaa \n abbba \n aaaaa ", "a  aa  \n aabbaa\n  aa  a"};
-    constexpr Colour colours[] = {earth4, red3, gold4, teal4, violet4, steel4, green4};
-    Picture p(s.width, s.height);
-    for (int row = 0, i = 0; row < s.height / high; ++row)
-        for (int column = 0; column < s.width / wide; ++column, ++i) {
-            const int x = column * wide, y = row * high;
-            p.frame(x, y, wide + 1, high + 1, steel1);
-            p.write(x + 3, y + high - 6, std::to_string(i + 1), steel2);
-            if (lot(column, row, 5) == 0) continue;  // somebody got it back
-            const Colour c = colours[lot(column, row + 9, 7)];
-            Picture thing(7, 3);
-            thing.rows(0, 0, things[lot(row, column, 6)], {{'a', c}, {'b', lighter(c, -1)}});
-            p.paste(enlarged(thing, 2), x + 7, y + 5);
         }
     return p;
 }
@@ -504,11 +464,10 @@ Picture archive_mouse(const Sprite& s) {
 const Family fortress("stages of the fortress", {{"prop_floor_war_map", war_map},
                                                  {"prop_floor_cell_shaft", cell_shaft},
                                                  {"prop_floor_cell_row_*", cell_row},
-                                                 {"prop_floor_engine_below", engine_below},
+                                                 {"prop_floor_engine_below", faded(engine_below)},
                                                  {"prop_floor_runners", runners},
-                                                 {"prop_floor_chain_groove", chain_groove},
                                                  {"prop_floor_burnt", burnt_floor},
-                                                 {"prop_floor_drill_ground", drill_ground},
+                                                 {"prop_floor_drill_ground", faded(drill_ground)},
                                                  {"prop_floor_belt_lanes", belt_lanes},
                                                  {"prop_floor_switch_wires*", switch_wires},
                                                  {"prop_floor_chequers", chequers},
@@ -516,11 +475,10 @@ const Family fortress("stages of the fortress", {{"prop_floor_war_map", war_map}
                                                  {"prop_floor_parquet", parquet},
                                                  {"prop_floor_index_cards", index_cards},
                                                  {"prop_floor_hangar_leaves", hangar_leaves},
-                                                 {"prop_floor_taken_things", taken_things},
                                                  {"prop_floor_light_through_bars", light_through_bars},
                                                  {"prop_floor_way_out", way_out},
                                                  {"prop_floor_keep_away", keep_away},
-                                                 {"prop_floor_paced", paced_floor},
+                                                 {"prop_floor_paced", faded(paced_floor)},
                                                  {"prop_floor_searchlight", searchlight},
                                                  {"prop_floor_woven_moon", moon_in_hand},
                                                  {"prop_over_moth", moth},

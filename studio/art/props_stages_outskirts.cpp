@@ -63,6 +63,21 @@ Picture old_road(const Sprite& s) {
     return p;
 }
 
+// What lies in a tank in the floor lies deep: dim, below thick panes with a gleam on them, in a frame.
+void pane_over(Picture& p, double inner) {
+    constexpr int pane = 40;
+    for (int y = 0; y < p.height; ++y)
+        for (int x = 0; x < p.width; ++x) {
+            const double out = std::hypot((x + 0.5) * 2 / p.width - 1, (y + 0.5) * 2 / p.height - 1);
+            if (out > inner) continue;
+            const int i = std::abs(x - p.width / 2), slant = (x + y + 400) % 96;
+            if (i % pane < 2 || std::abs(y - p.height / 2) < 1)
+                p.dot(x, y, steel2);
+            else if (slant < 12 || (slant > 15 && slant < 19))
+                p.dot(x, y, lighter(p.at(x, y)));
+        }
+}
+
 // What they breed below the headquarters. It sleeps; now and then it doesn't.
 Picture sleeper(const Sprite& s) {
     Drawing d = s.drawing();
@@ -72,8 +87,8 @@ Picture sleeper(const Sprite& s) {
     disc(0.985, steel4);
     disc(0.94, steel1);
     disc(0.89, night1);
-    disc(0.875, green1);
-    disc(0.74, green2);
+    disc(0.875, night2);
+    disc(0.74, green1);
     for (int i = 0; i < 24; ++i) {  // bolts
         const double turn = 2 * pi * i / 24;
         d.bar(rx * 0.955 * maths::cos(turn) - 1, ry * 0.955 * maths::sin(turn) - 1, 2, 2, night5);
@@ -84,31 +99,28 @@ Picture sleeper(const Sprite& s) {
         body.push_back({rx * out * maths::cos(turn), ry * out * 1.05 * maths::sin(turn), 21 - i * 0.75});
     }
     const Joint head = body.front();
-    d.part(violet1, limb({{body[7].x, body[7].y, 7}, {body[7].x * 0.6, body[7].y * 0.3, 5}, {4, 8, 3}}));
-    d.part(violet1, limb({{body[11].x, body[11].y, 6}, {body[11].x * 0.5, body[11].y * 0.4, 4}, {16, 4, 2}}));
-    d.part(violet2, limb(body));
-    for (int i = 4; i < 24; i += 2) d.part(flat(violet3), ellipse(body[i].x, body[i].y, 3.4 - i * 0.1, 2.4 - i * 0.07));
-    d.part(violet2, ellipse(head.x + 3, head.y + 3, 26, 19));
+    d.part(edgeless(violet1), limb(body));
+    for (int i = 4; i < 24; i += 2) d.part(edgeless(violet2), ellipse(body[i].x, body[i].y, 3.4 - i * 0.1, 2.4 - i * 0.07));
+    d.part(edgeless(violet1), ellipse(head.x + 3, head.y + 3, 26, 19));
     for (const int side : {-1, 1})
-        d.part(violet3, limb({{head.x + 3 + side * 15, head.y - 10, 4}, {head.x + 3 + side * 25, head.y - 20, 1}}));
+        d.part(edgeless(violet1), limb({{head.x + 3 + side * 15, head.y - 10, 4}, {head.x + 3 + side * 25, head.y - 20, 1}}));
     const bool awake = s.frame == s.frames - 1;
     if (awake) {
-        d.part(flat(gold5), ellipse(head.x + 6, head.y + 5, 10, 5));
+        d.part(edgeless(gold3), ellipse(head.x + 6, head.y + 5, 10, 5));
         d.bar(head.x + 4, head.y + 1, 4, 9, night1);
     } else {
         d.bar(head.x - 4, head.y + 5, 20, 2, night1);
-        d.bar(head.x - 2, head.y + 7, 16, 1, violet1);
+        d.bar(head.x - 2, head.y + 7, 16, 1, violet2);
     }
     Dice dice(s.name);
     for (int i = 0; i < 22; ++i) {  // bubbles rise
         const double x = dice.between(-0.72, 0.72) * rx, y = dice.between(-0.5, 0.5) * ry;
         const int up = (s.frame * 3 + i * 5) % (3 * s.frames);
-        d.bar(x, y - up, 2, 2, green5);
+        d.bar(x, y - up, 2, 1, green3);
     }
-    for (int i = 0; i < 3; ++i)  // the glass
-        for (int j = 0; j < 26 - 6 * i; ++j)
-            d.bar(rx * 0.3 + i * 9 + j, -ry * 0.34 - j * 0.7 + i * 5, 3, 1, glass(steel5));
-    return d.finish(clear);
+    Picture p = d.finish(clear);
+    pane_over(p, 0.87);
+    return p;
 }
 
 // What feeds it comes from all tanks, in a gutter.
@@ -286,15 +298,14 @@ Picture landing_place(const Sprite& s) {
     oval(s, [&](int x, int y, double out) {
         const double turn = turn_at(s, x, y);
         const double ray = 0.55 + 0.1 * maths::sin(turn * 2 * pi * 9) + 0.08 * maths::sin(turn * 2 * pi * 23);
-        if (std::fabs(out - 0.86) < 0.035 && std::fmod(turn * 24, 1) < 0.7 && !gone(x, y, 1.8)) p.dot(x, y, steel4);
-        if (out < ray) p.dot(x, y, out < ray * 0.6 ? night2 : night3);
+        if (std::fabs(out - 0.86) < 0.02 && !gone(x, y, 1.8)) p.dot(x, y, veil(steel4));
+        if (out < ray) p.dot(x, y, veil(out < ray * 0.6 ? night2 : night3));
     });
     for (int i = 0; i < 12; ++i) {
         const double turn = 2 * pi * i / 12;
         const int x = int(rx + (rx - 5) * maths::cos(turn)), y = int(ry + (ry - 4) * maths::sin(turn));
         const bool lit = i % s.frames == s.frame;
-        p.rect(x - 3, y - 2, 7, 5, night1);
-        p.rect(x - 2, y - 1, 5, 3, lit ? teal5 : teal2);
+        p.rect(x - 1, y, 3, 1, lit ? teal5 : teal3);
     }
     return p;
 }
@@ -407,17 +418,17 @@ Picture nursery(const Sprite& s) {
     const double rx = s.width / 2.0, ry = s.height / 2.0;
     Picture p = disc(s, [&](int, int, double out) {
         const bool rim = out > 0.86 && out <= 0.97;
-        return rim ? (out > 0.9 ? steel4 : night1) : out > 0.97 ? night1 : out > 0.6 ? green1 : green2;
+        return rim ? (out > 0.9 ? steel4 : night1) : out > 0.97 ? night1 : out > 0.6 ? night2 : green1;
     });
     const auto egg = [&](int x0, int y0, bool awake) {
         for (int y = -9; y <= 9; ++y)
             for (int x = -8; x <= 8; ++x) {
                 const double out = std::hypot(x / (8.0 + y * 0.12), y / 9.0);
                 if (out > 1) continue;
-                p.dot(x0 + x, y0 + y, out > 0.84 ? night2 : x + y < -6 ? green5 : x + y > 5 ? green3 : green4);
+                p.dot(x0 + x, y0 + y, x + y < -6 ? green3 : green2);
             }
         if (awake) {
-            p.rect(x0 - 4, y0 - 1, 8, 5, gold5);
+            p.rect(x0 - 4, y0 - 1, 8, 5, gold3);
             p.rect(x0 - 1, y0 - 1, 2, 5, night1);
         }
     };
@@ -425,6 +436,7 @@ Picture nursery(const Sprite& s) {
     for (int i = 0; i < 6; ++i)
         egg(int(rx + rx * 0.56 * maths::cos(i * pi / 3)), int(ry + ry * 0.5 * maths::sin(i * pi / 3)),
             i == 2 && s.frame % 8 > 4);
+    pane_over(p, 0.86);
     return p;
 }
 
@@ -486,23 +498,16 @@ Picture turbine_pipes(const Sprite& s) {
     return p;
 }
 
-// Numbered places for crates, arrows between them.
+// Places for crates.
 Picture loading_bay(const Sprite& s) {
     constexpr int wide = 64, high = 44, lane = 26;
     Picture p(s.width, s.height);
-    for (int y = 0, i = 1; y + high <= s.height; y += high + lane)
-        for (int x = 0; x + wide <= s.width; x += wide + 12, ++i) {
-            p.rect(x, y, wide, high, green1);
-            p.rect(x + 2, y + 2, wide - 4, high - 4, lot(i, 1, 2) ? steel1 : night5);
+    for (int y = 0; y + high <= s.height; y += high + lane)
+        for (int x = 0; x + wide <= s.width; x += wide + 12) {
             for (const int corner : {0, wide - 14}) {
-                p.rect(x + corner, y, 14, 3, gold4);
-                p.rect(x + corner, y + high - 3, 14, 3, gold4);
+                p.rect(x + corner, y, 14, 2, veil(gold4));
+                p.rect(x + corner, y + high - 2, 14, 2, veil(gold4));
             }
-            Picture number(8, 5);
-            number.write(0, 0, std::to_string(i), steel4);
-            p.paste(enlarged(number, 4), x + wide / 2 - 7, y + 12);
-            for (int j = 0; j < 12; ++j)
-                for (const int at : {14, 38}) p.rect(x + at + (j < 6 ? j : 11 - j), y + high + 7 + j, 4, 1, gold4);
         }
     return p;
 }
@@ -563,27 +568,27 @@ Picture eyes_around(const Sprite& s) {
 }
 
 const Family outskirts("stages of the outskirts", {{"prop_floor_sewer_puddle", drip},
-                                                   {"prop_floor_chain_tracks", chain_tracks},
-                                                   {"prop_floor_old_road", old_road},
-                                                   {"prop_floor_sleeper", sleeper},
+                                                   {"prop_floor_chain_tracks", faded(chain_tracks)},
+                                                   {"prop_floor_old_road", worn(old_road)},
+                                                   {"prop_floor_sleeper", faded(sleeper)},
                                                    {"prop_floor_feed", feed},
-                                                   {"prop_floor_towpath", towpath},
+                                                   {"prop_floor_towpath", faded(towpath)},
                                                    {"prop_floor_whirl", whirl},
                                                    {"prop_floor_rill_*", rill},
                                                    {"prop_floor_behind_vaults", vaults_behind},
                                                    {"prop_floor_camp", camp},
                                                    {"prop_floor_candles", candles},
-                                                   {"prop_floor_ship_parts", ship_parts},
+                                                   {"prop_floor_ship_parts", worn(ship_parts)},
                                                    {"prop_floor_landing_place", landing_place},
                                                    {"prop_floor_buried_giant", buried_giant},
                                                    {"prop_floor_gleams", gleams},
                                                    {"prop_floor_stolen_rugs", stolen_rugs},
                                                    {"prop_floor_raid_plan", raid_plan},
                                                    {"prop_floor_behind_stars_*", stars_behind},
-                                                   {"prop_floor_nursery", nursery},
+                                                   {"prop_floor_nursery", faded(nursery)},
                                                    {"prop_floor_wet_tracks", wet_tracks},
-                                                   {"prop_floor_creepers", creepers},
-                                                   {"prop_floor_turbine_pipes", turbine_pipes},
+                                                   {"prop_floor_creepers", worn(creepers)},
+                                                   {"prop_floor_turbine_pipes", worn(turbine_pipes)},
                                                    {"prop_floor_loading_bay_*", loading_bay},
                                                    {"prop_floor_office_carpet", office_carpet},
                                                    {"prop_floor_pulse", pulse},

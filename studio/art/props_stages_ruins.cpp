@@ -361,12 +361,12 @@ Picture fish(const Sprite& s) {
     return p;
 }
 
-const Family ruins("stages of the ruins", {{"prop_floor_boat_mosaic", boat_mosaic},
-                                           {"prop_floor_forty_houses", forty_houses},
-                                           {"prop_floor_gem_sun_*", gem_sun},
-                                           {"prop_floor_four_ways", four_ways},
-                                           {"prop_floor_names_written*", names_on_floor},
-                                           {"prop_floor_moulds", moulds},
+const Family ruins("stages of the ruins", {{"prop_floor_boat_mosaic", worn(boat_mosaic)},
+                                           {"prop_floor_forty_houses", faded(forty_houses)},
+                                           {"prop_floor_gem_sun_*", worn(gem_sun)},
+                                           {"prop_floor_four_ways", faded(four_ways)},
+                                           {"prop_floor_names_written*", faded(names_on_floor)},
+                                           {"prop_floor_moulds", faded(moulds)},
                                            {"prop_floor_doormat", doormat},
                                            {"prop_floor_hands", hands},
                                            {"prop_floor_feast", feast},
@@ -375,6 +375,6 @@ const Family ruins("stages of the ruins", {{"prop_floor_boat_mosaic", boat_mosai
                                            {"prop_floor_guards_game", guards_game},
                                            {"prop_floor_fish", fish},
                                            {"prop_those_who_wait", those_who_wait},
-                                           {"prop_floor_cat_mosaic", cat_mosaic},
-                                           {"prop_floor_whale_mosaic", whale_mosaic}});
+                                           {"prop_floor_cat_mosaic", worn(cat_mosaic)},
+                                           {"prop_floor_whale_mosaic", worn(whale_mosaic)}});
 }

@@ -253,13 +253,13 @@ Picture evening_street(const Sprite& s) {
     });
 }
 
-const Family trail("stages of the trail", {{"prop_floor_leading_light_*", leading_light},
+const Family trail("stages of the trail", {{"prop_floor_leading_light_*", worn(leading_light)},
                                            {"prop_floor_last_gate", last_floor},
                                            {"prop_pillar_storm", storm_pillar},
                                            {"prop_floor_bridge_pier", bridge_pier},
                                            {"prop_floor_causeway_*", causeway},
-                                           {"prop_floor_stone_face", stone_face},
-                                           {"prop_floor_two_hands", two_hands},
+                                           {"prop_floor_stone_face", faded(stone_face)},
+                                           {"prop_floor_two_hands", faded(two_hands)},
                                            {"prop_floor_smouldering_cracks", smouldering_cracks},
                                            {"prop_floor_altar_moon", altar_moon},
                                            {"prop_floor_sea_of_light", sea_of_light},

@@ -33,6 +33,20 @@ Way::Place Way::nearest(double x, double y) const {
     return best;
 }
 
+namespace {
+std::function<Picture(const Sprite&)> seen_through(Picture (*draw)(const Sprite&), Colour (*thin)(Colour)) {
+    return [=](const Sprite& s) {
+        Picture p = draw(s);
+        for (Colour& c : p.pixels)
+            if (c != clear && c <= teal5) c = thin(c);
+        return p;
+    };
+}
+}
+
+std::function<Picture(const Sprite&)> worn(Picture (*draw)(const Sprite&)) { return seen_through(draw, glass); }
+std::function<Picture(const Sprite&)> faded(Picture (*draw)(const Sprite&)) { return seen_through(draw, veil); }
+
 void glint(Picture& p, int x, int y, int reach, Colour c) {
     p.rect(x - reach, y, 2 * reach + 1, 1, c);
     p.rect(x, y - reach, 1, 2 * reach + 1, c);

@@ -56,6 +56,10 @@ Picture disc(const Sprite& s, Do colour) {
     return p;
 }
 
+// The same drawing, worn by many feet: the ground shows through, by one third or by two.
+std::function<Picture(const Sprite&)> worn(Picture (*draw)(const Sprite&));
+std::function<Picture(const Sprite&)> faded(Picture (*draw)(const Sprite&));
+
 // A line over the ground with round bends: rails, tracks, veins, paths.
 class Way {
   public:
