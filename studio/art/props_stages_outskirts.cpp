@@ -504,6 +504,7 @@ Picture loading_bay(const Sprite& s) {
     Picture p(s.width, s.height);
     for (int y = 0; y + high <= s.height; y += high + lane)
         for (int x = 0; x + wide <= s.width; x += wide + 12) {
+            p.rect(x, y, wide, high, veil(night5));
             for (const int corner : {0, wide - 14}) {
                 p.rect(x + corner, y, 14, 2, veil(gold4));
                 p.rect(x + corner, y + high - 2, 14, 2, veil(gold4));

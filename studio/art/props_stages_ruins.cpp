@@ -18,27 +18,6 @@ Picture names_on_floor(const Sprite& s) {
     });
 }
 
-// Gutters lead from the fire to the moulds: a spoon, a key, a bell and a ring. Something still runs in them.
-Picture moulds(const Sprite& s) {
-    const Way gutters[] = {Way({{90, 68}, {44, 60}, {30, 36}}), Way({{90, 68}, {136, 60}, {150, 36}}),
-                           Way({{90, 68}, {56, 84}, {38, 106}}), Way({{90, 68}, {124, 84}, {142, 106}})};
-    const Shape spoon = ellipse(30, 18, 9, 7) + box(28, 24, 32, 38),
-                key = ellipse(150, 16, 8, 6) + box(148, 20, 152, 38) + box(152, 30, 158, 33),
-                bell = polygon({{32, 104}, {44, 104}, {50, 120}, {26, 120}}) + ellipse(38, 123, 3, 3),
-                ring = ellipse(142, 114, 12, 9) - ellipse(142, 114, 6, 4);
-    Picture channels(s.width, s.height);
-    for (const Way& way : gutters)
-        way.on(channels, 4, [&](int x, int y, double off, double along) {
-            const bool flows = int(along / 9 + s.frames - s.frame) % s.frames < 2;
-            channels.dot(x, y, std::fabs(off) > 2.6 ? night2 : std::fabs(off) > 1.4 ? steel1 : flows ? gold4 : gold2);
-        });
-    Drawing d = s.drawing();
-    for (const Shape* shape : {&spoon, &key, &bell, &ring}) d.part(flat(gold2), shape->moved(-s.x, -s.y));
-    Picture p = d.finish(night2);
-    channels.paste(p, 0, 0);
-    return channels;
-}
-
 // Come in. Wipe your feet.
 Picture doormat(const Sprite& s) {
     Picture p(s.width, s.height, teal2);
@@ -366,7 +345,6 @@ const Family ruins("stages of the ruins", {{"prop_floor_boat_mosaic", worn(boat_
                                            {"prop_floor_gem_sun_*", worn(gem_sun)},
                                            {"prop_floor_four_ways", faded(four_ways)},
                                            {"prop_floor_names_written*", faded(names_on_floor)},
-                                           {"prop_floor_moulds", faded(moulds)},
                                            {"prop_floor_doormat", doormat},
                                            {"prop_floor_hands", hands},
                                            {"prop_floor_feast", feast},

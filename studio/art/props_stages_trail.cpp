@@ -217,9 +217,9 @@ Picture altar_moon(const Sprite& s) {
     });
 }
 
-// The sea of light round the sanctuary: ring after ring, the further off, the later the evening.
+// The sea of light round the sanctuary: ring after ring, warmer the further off.
 Picture sea_of_light(const Sprite& s) {
-    constexpr Colour evening[] = {steel5, gold5, skin5, skin4, red5, violet4, violet3, violet2};
+    constexpr Colour evening[] = {steel5, gold5, gold5, skin5, skin5, skin5, skin5, skin5};
     return painted(s, [&](int x, int y) {
         const double u = x - s.x, v = (y - s.y) * 1.4;
         const double wave = 7 * maths::sin(u * 0.021 + 1) * maths::sin(v * 0.017) + 3 * maths::sin(u * 0.07 + v * 0.03);
