@@ -217,16 +217,15 @@ Picture altar_moon(const Sprite& s) {
     });
 }
 
-// The sea of light round the sanctuary: ring after ring, warmer the further off.
+// The sea of light round the sanctuary, ring after ring.
 Picture sea_of_light(const Sprite& s) {
-    constexpr Colour evening[] = {steel5, gold5, gold5, skin5, skin5, skin5, skin5, skin5};
     return painted(s, [&](int x, int y) {
         const double u = x - s.x, v = (y - s.y) * 1.4;
         const double wave = 7 * maths::sin(u * 0.021 + 1) * maths::sin(v * 0.017) + 3 * maths::sin(u * 0.07 + v * 0.03);
         const double rings = 1 + (std::hypot(u, v) + wave) / 118, in = std::fmod(rings, 1);
         const bool crest = (in > 0.08 && in < 0.12) || (in > 0.55 && in < 0.57);
         const bool glint = lot(x / 22, y, 40) == 0 && x % 22 < 15;
-        return evening[std::clamp(int(rings) - (crest || glint), 0, 7)];
+        return crest || glint || rings < 2 ? steel5 : gold5;
     });
 }
 
