@@ -302,14 +302,14 @@ Picture leaf_shadows(const Sprite& s) {
     return d.finish(clear);
 }
 
-const Family copernicus("stages of Copernicus", {{"prop_floor_crystal_roots*", worn(crystal_roots)},
-                                                 {"prop_floor_star_mirror", worn(star_mirror)},
-                                                 {"prop_floor_sun", worn(sun_mosaic)},
-                                                 {"prop_floor_moon_face", worn(moon_mosaic)},
-                                                 {"prop_floor_anchor", worn(anchor_mosaic)},
+const Family copernicus("stages of Copernicus", {{"prop_floor_crystal_roots*", faded(crystal_roots)},
+                                                 {"prop_floor_star_mirror", faded(star_mirror)},
+                                                 {"prop_floor_sun", faded(sun_mosaic)},
+                                                 {"prop_floor_moon_face", faded(moon_mosaic)},
+                                                 {"prop_floor_anchor", faded(anchor_mosaic)},
                                                  {"prop_floor_first_step", first_step},
-                                                 {"prop_floor_cafe_remains", faded(cafe_remains)},
-                                                 {"prop_floor_rug_coffee", faded(coffee_rug)},
+                                                 {"prop_floor_cafe_remains", worn(cafe_remains)},
+                                                 {"prop_floor_rug_coffee", worn(coffee_rug)},
                                                  {"prop_over_cup_steam", cup_steam},
                                                  {"prop_floor_pane_light*", pane_light},
                                                  {"prop_floor_sun_year", sun_year},

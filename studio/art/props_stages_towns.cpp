@@ -309,14 +309,14 @@ Picture star_lantern(const Sprite& s) {
     return p;
 }
 
-const Family towns("stages of towns", {{"prop_floor_town_clock", worn(town_clock)},
-                                       {"prop_floor_foundations", faded(foundations)},
-                                       {"prop_floor_lily", worn(lily_pad)},
+const Family towns("stages of towns", {{"prop_floor_town_clock", faded(town_clock)},
+                                       {"prop_floor_foundations", worn(foundations)},
+                                       {"prop_floor_lily", faded(lily_pad)},
                                        {"prop_floor_chalk_1", chalk_hops},
                                        {"prop_floor_chalk_2", chalk_pod},
                                        {"prop_floor_chalk_3", chalk_friends},
                                        {"prop_over_fireflies_*", fireflies},
-                                       {"prop_floor_old_snow", worn(old_snow)},
+                                       {"prop_floor_old_snow", faded(old_snow)},
                                        {"prop_over_snow", snow_in_the_air},
                                        {"prop_plain_below", plain_below},
                                        {"prop_floor_dance_steps", dance_steps},

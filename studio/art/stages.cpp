@@ -52,17 +52,6 @@ void glint(Picture& p, int x, int y, int reach, Colour c) {
     p.rect(x, y - reach, 1, 2 * reach + 1, c);
 }
 
-static std::function<Picture(const Sprite&)> through(Picture (*draw)(const Sprite&), Colour (*see)(Colour)) {
-    return [=](const Sprite& s) {
-        Picture p = draw(s);
-        for (Colour& c : p.pixels)
-            if (c != clear) c = see(Colour(opaque(c)));
-        return p;
-    };
-}
-std::function<Picture(const Sprite&)> worn(Picture (*draw)(const Sprite&)) { return through(draw, veil); }
-std::function<Picture(const Sprite&)> faded(Picture (*draw)(const Sprite&)) { return through(draw, glass); }
-
 void chalk(Picture& p, const std::vector<Point>& line, Colour c) {
     for (std::size_t i = 1; i < line.size(); ++i) {
         const Point from = line[i - 1], to = line[i];

@@ -109,9 +109,6 @@ Piece piece(double x, double y, double wide, double high);
 // A star, a spark, a small flower: a cross that reaches so far.
 void glint(Picture& p, int x, int y, int reach, Colour c);
 
-// Drawings that many feet have walked over: the floor shows through them, much (`worn`) or a little (`faded`).
-std::function<Picture(const Sprite&)> worn(Picture (*draw)(const Sprite&));
-std::function<Picture(const Sprite&)> faded(Picture (*draw)(const Sprite&));
 
 // A line of chalk: it skips over rough stones, and feet have been on it.
 void chalk(Picture& p, const std::vector<Point>& line, Colour c);
