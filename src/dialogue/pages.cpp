@@ -6,3 +6,12 @@ std::vector<Page> Pages::read(Sprite speaker) const {
     reader.read();
     return {reader.pages.begin(), reader.pages.begin() + static_cast<std::ptrdiff_t>(reader.count)};
 }
+std::vector<Page> Pages::parse(const char* notation) {
+    Pages pages;
+    pages.notation_ = notation;
+    try {
+        return pages.read();
+    } catch (const char*) {
+        return {};
+    }
+}

@@ -34,6 +34,7 @@ class Pages {
     consteval Pages(const char* notation) : notation_(notation) { Reader(notation_).read(); }
     std::vector<Page> read(Sprite speaker = {}) const;  // speaker: talks first
     operator std::vector<Page>() const { return read(); }
+    static std::vector<Page> parse(const char* notation);  // for tools; none if it is no such notation
     constexpr explicit operator bool() const { return notation_ != nullptr; }
 
   private:
