@@ -14,7 +14,7 @@ static void browse(Menus& menu) {
     int& cell = menu.item;
     cell = std::clamp(cell + input.across() + 10 * input.down(), 0, item_cells - 1);
     if (input.pressed(Button::b)) {
-        pause_menu.page = MenuPage::list;
+        pause_menu.page = &pages::list;
         return sound("snd_back");
     }
     if (!input.pressed(Button::a) || stock(cell) <= 0) return;
@@ -22,16 +22,16 @@ static void browse(Menus& menu) {
     menu.receiver = her;
     menu.answer = 0;
     if (cell == items::gumdrop || cell == items::skill_booster) {
-        pause_menu.page = MenuPage::active;
+        pause_menu.page = &pages::active;
     } else if (cell == items::network_pass) {
-        pause_menu.page = MenuPage::terminal;
+        pause_menu.page = &pages::terminal;
         pause_menu.terminal.row = 1;
     } else {
         menu.step = game.dereze_here && for_one_member(cell, false) ? Item::target : Item::confirm;
     }
 }
 
-void item_page() {
+static void step() {
     Menus& menu = battle.fight.menu;
     const int down = input.down();
     const bool a = input.pressed(Button::a), b = input.pressed(Button::b);
@@ -52,18 +52,18 @@ void item_page() {
             sound("snd_select");
             menu.step = Item::grid;
             const bool changed = use_item(menu.item, menu.receiver);
-            if (changed && menu.item >= first_equipment && !support_skills_fit()) pause_menu.page = MenuPage::support;
+            if (changed && menu.item >= first_equipment && !support_skills_fit()) pause_menu.page = &pages::support;
         } else if (a || b) {
             sound(a ? SoundName("snd_select") : SoundName("snd_back"));
             menu.step = asks_whom ? Item::target : Item::grid;
             menu.receiver = her;
         }
     }
-    const bool stays = pause_menu.page >= MenuPage::support;
+    const bool stays = pause_menu.page != &pages::list && pause_menu.page != &pages::active;
     pause_menu.panel.items = glide(pause_menu.panel.items, stays ? 0 : -100, 0.2);
 }
 
-void draw_item_page(Painter& paint) {
+static void draw(Painter& paint) {
     constexpr int title = 9683, equipment = 9684, use = 9756, back = 9735;
     const double y = pause_menu.panel.items;
     const Menus& menu = battle.fight.menu;
@@ -82,3 +82,5 @@ void draw_item_page(Painter& paint) {
     if (menu.step == Item::grid) return draw_item_words(paint, y);
     draw_item_choice(paint, y);
 }
+
+constexpr MenuPage pages::items{"items", step, draw, true};

@@ -39,38 +39,38 @@ void switch_member() {
 
 // ---- one frame of a page
 
-static void open(MenuPage page, SoundName with = "snd_select") {
+static void open(const MenuPage& page, SoundName with = "snd_select") {
     sound(with);
-    pause_menu.page = page;
+    pause_menu.page = &page;
 }
-static void list_page() {
+static void step_list() {
     pause_menu.panel.items = -100;
     if (b() && !a()) {
         sound("snd_back");
         game.mode = Mode::free;
-        pause_menu.page = MenuPage::closed;
+        pause_menu.page = nullptr;
         return;
     }
     if (input.pressed(Button::y) && !a() && has_more_styles()) sound("snd_cursor_2"), next_suit_style();
     switch_member();
     pause_menu.row = std::clamp(pause_menu.row + input.down(), 0, 3);
     if (!a()) return;
-    constexpr MenuPage pages[] = {MenuPage::skills, MenuPage::items, MenuPage::codex, MenuPage::options};
-    open(pages[pause_menu.row]);
-    if (pause_menu.page == MenuPage::options) options.open();
-    if (pause_menu.page == MenuPage::items)
+    constexpr const MenuPage* rows[] = {&pages::skills, &pages::items, &pages::codex, &pages::options};
+    open(*rows[pause_menu.row]);
+    if (pause_menu.page == &pages::options) options.open();
+    if (pause_menu.page == &pages::items)
         begin_on_something(battle.fight.menu.item, item_cells, [](int cell) { return stock(cell) > 0; });
 }
-static void skills_page() {
+static void step_skills() {
     switch_member();
     pause_menu.skills_row = std::clamp(pause_menu.skills_row + input.down(), 0, 1);
-    if (a()) return open(pause_menu.skills_row == 0 ? MenuPage::active : MenuPage::support);
-    if (b()) open(MenuPage::list, "snd_back");
+    if (a()) return open(pause_menu.skills_row == 0 ? pages::active : pages::support);
+    if (b()) open(pages::list, "snd_back");
 }
-static void active_page() {
+static void step_active() {
     switch_member();
     move_skill_cursor(pause_menu.shown);
-    if (b()) return open(MenuPage::skills, "snd_back");
+    if (b()) return open(pages::skills, "snd_back");
     const auto use = [](int item) { stock(item) > 0 ? void(use_item(item, pause_menu.shown)) : sound("snd_buzzer"); };
     if (a()) use(items::gumdrop);
     if (input.pressed(Button::y)) use(items::skill_booster);
@@ -82,7 +82,7 @@ static void open_menu() {
     sound("snd_menu_activate");
     recount();
     cap_stocks();
-    pause_menu.page = MenuPage::list;
+    pause_menu.page = &pages::list;
     if (!game.dereze_here) pause_menu.shown = her;
     game.mode = Mode::frozen;
     controller->sway = 0;
@@ -91,38 +91,22 @@ static void open_menu() {
     if (game.skill_points >= support_price(0, 1)) hint.explain_skill_points();
 }
 static void frame() {
-    if (pause_menu.page == MenuPage::closed) return;
+    if (!pause_menu.page) return;
     if (hint.shown) return hint.step(0.2);
     hint.rest(0.2);
     controller->advance_sway();
-    if (pause_menu.page != MenuPage::codex && pause_menu.page != MenuPage::options &&
-        (input.pressed(Button::up) || input.pressed(Button::down)))
-        sound("snd_cursor");
-    switch (pause_menu.page) {
-        case MenuPage::list: return list_page();
-        case MenuPage::skills: return skills_page();
-        case MenuPage::active: return active_page();
-        case MenuPage::support: return support_page();
-        case MenuPage::items: return item_page();
-        case MenuPage::terminal: return terminal_page();
-        case MenuPage::codex:
-            if (!codex.step(false)) pause_menu.page = MenuPage::list;
-            return;
-        case MenuPage::options:
-            if (!options.step()) pause_menu.page = MenuPage::list;
-            return;
-        case MenuPage::closed: return;
-    }
+    if (pause_menu.page->clicks && (input.pressed(Button::up) || input.pressed(Button::down))) sound("snd_cursor");
+    pause_menu.page->step();
 }
 static void slide_panels() {
     auto& at = pause_menu.panel;
     const auto slide = [](double& y, bool shown, double here, double away) { y = glide(y, shown ? here : away, 0.2); };
-    const MenuPage page = pause_menu.page;
-    slide(at.top, page != MenuPage::closed, 0, -76);
-    slide(at.bottom, page != MenuPage::closed, 180, 180 + 135);
-    slide(at.skills, page >= MenuPage::skills && page <= MenuPage::codex, 0, -77);
-    slide(at.active, page == MenuPage::active, 0, -116);
-    if (page != MenuPage::support) {
+    const MenuPage* page = pause_menu.page;
+    slide(at.top, page, 0, -76);
+    slide(at.bottom, page, 180, 180 + 135);
+    slide(at.skills, page && page->beside_list, 0, -77);
+    slide(at.active, page == &pages::active, 0, -116);
+    if (page != &pages::support) {
         slide(at.support, false, 0, -151);
         at.fall = 0;
     } else if (at.support != 0) {  // it drops, and bounces once
@@ -148,7 +132,7 @@ static void draw_list(Painter& paint) {
     const double y = pause_menu.panel.top;
     paint.sprite("spr_menu_hud_top", pause_menu.shown, 0, y);
     draw_rows(paint, {7794, 7796, 7797, 12390}, pause_menu.row, 0, y);
-    if (pause_menu.page != MenuPage::closed) draw_place(paint, y);
+    if (pause_menu.page) draw_place(paint, y);
 }
 static void draw_party(Painter& paint) {
     constexpr int change = 9675, suit = 9713;
@@ -198,12 +182,12 @@ static void draw_status(Painter& paint) {
     label(paint, digits(game.skill_points), 315, y - 19, ink::white, Side::right);
     label(paint, digits(game.astrotech), 315, y - 8, ink::white, Side::right);
 }
-static void draw_skills(Painter& paint) {
+void draw_skills(Painter& paint) {
     const double y = pause_menu.panel.skills;
     paint.sprite("spr_menu_hud_skills", pause_menu.shown, 0, y);
     draw_rows(paint, {7804, 7805}, pause_menu.skills_row, 4, y);
-    draw_skill_grid(paint, pause_menu.shown, pause_menu.panel.active, pause_menu.page == MenuPage::active);
-    draw_support_page(paint);
+    draw_skill_grid(paint, pause_menu.shown, pause_menu.panel.active, pause_menu.page == &pages::active);
+    draw_support_panel(paint);
 }
 static void draw_codex(Painter& paint) {
     const double y = pause_menu.panel.skills;
@@ -213,22 +197,25 @@ static void draw_codex(Painter& paint) {
 }
 static void draw(Painter& paint) {
     const auto& at = pause_menu.panel;
-    if (pause_menu.page == MenuPage::closed && at.top < -75 && at.bottom > 180 + 90) return draw_offer(paint);
+    if (!pause_menu.page && at.top < -75 && at.bottom > 180 + 90) return draw_offer(paint);
     draw_list(paint);
     draw_party(paint);
     draw_status(paint);
-    switch (pause_menu.page) {
-        case MenuPage::closed: return;
-        case MenuPage::list:
-        case MenuPage::skills:
-        case MenuPage::active:
-        case MenuPage::support: return draw_skills(paint);
-        case MenuPage::items: return draw_item_page(paint);
-        case MenuPage::codex: return draw_codex(paint);
-        case MenuPage::options: return options.draw(paint);
-        case MenuPage::terminal: return draw_terminal_page(paint);
-    }
+    if (pause_menu.page) pause_menu.page->draw(paint);
 }
+
+// ---- the pages of this file
+
+static void step_codex() {
+    if (!codex.step(false)) pause_menu.page = &pages::list;
+}
+static void step_options() {
+    if (!options.step()) pause_menu.page = &pages::list;
+}
+static void draw_options(Painter& paint) { options.draw(paint); }
+constexpr MenuPage pages::list{"list", step_list, draw_skills}, pages::skills{"skills", step_skills, draw_skills, true},
+    pages::active{"active", step_active, draw_skills, true}, pages::codex{"codex", step_codex, draw_codex, true, false},
+    pages::options{"options", step_options, draw_options, false, false};
 
 static const bool ready = [] {
     later.fresh_menus = [] {
@@ -247,8 +234,5 @@ static const bool ready = [] {
     return true;
 }();
 static const Watches watches{{{"page", [](const std::string&) {  // of the pause menu
-                                   static constexpr const char* names[] = {"closed", "list",    "skills",
-                                                                           "active", "support", "items",
-                                                                           "codex",  "options", "terminal"};
-                                   return std::string(names[static_cast<int>(pause_menu.page)]);
+                                   return std::string(pause_menu.page ? pause_menu.page->name : "closed");
                                }}}};

@@ -6,15 +6,26 @@
 
 class Painter;
 
-enum class MenuPage { closed, list, skills, active, support, items, codex, options, terminal };
+// A page of the pause menu lies over the list and the party's values. A new one is a file with such a row, and whoever
+// opens it.
+struct MenuPage {
+    const char* name;
+    void (*step)();  // one frame of input
+    void (*draw)(Painter&);
+    bool beside_list = false;  // the panel with the skills' rows stays there, too
+    bool clicks = true;        // up and down are heard
+};
+namespace pages {
+extern const MenuPage list, skills, active, support, items, codex, options, terminal;
+}
 
 // The pause menu: what it remembers from one visit to the next, and where its panels stand.
 struct PauseMenu {
-    MenuPage page = MenuPage::closed;
-    Who shown = her;     // whose pages
-    int row = 0;         // of the list
-    int skills_row = 0;  // active or support
-    int card = 0;        // the support skill under the cursor
+    const MenuPage* page = nullptr;  // closed
+    Who shown = her;                 // whose pages
+    int row = 0;                     // of the list
+    int skills_row = 0;              // active or support
+    int card = 0;                    // the support skill under the cursor
     struct {
         bool music = false;  // or the list of networks
         int row = 1, page = 1;
@@ -26,13 +37,9 @@ struct PauseMenu {
 };
 extern PauseMenu pause_menu;
 
-// The pages, each with one frame of input and its picture.
-void support_page();
-void item_page();
-void terminal_page();
-void draw_support_page(Painter&);
-void draw_item_page(Painter&);
-void draw_terminal_page(Painter&);
+// These panels slide in and out while other pages are open.
+void draw_skills(Painter&);
+void draw_support_panel(Painter&);
 
 // A page of cells opens on one that has something to tell.
 template <class Known>

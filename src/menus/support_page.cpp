@@ -25,7 +25,7 @@ static bool enough() {
 }
 bool support_skills_fit() { return enough() && equipped(first_red) <= most_red(); }
 
-void support_page() {
+static void step() {
     if (input.pressed(Button::left) || input.pressed(Button::right)) sound("snd_cursor");
     const int across = input.across(), down = input.down();
     pause_menu.card = std::clamp(pause_menu.card + across + 10 * down, 0, support_skills - 1);
@@ -38,7 +38,7 @@ void support_page() {
     if (input.pressed(Button::b)) {
         sound("snd_back");
         if (support_skills_fit())
-            pause_menu.page = MenuPage::skills;
+            pause_menu.page = &pages::skills;
         else if (!enough())
             hint.show(flag(flags::freedom_worn) == 0 ? Hint::too_few_support : Hint::too_few_support_with_ring);
         else
@@ -85,7 +85,7 @@ static void draw_words(Painter& paint, double y) {
     label(paint, std::to_string(equipped()), 299, y + 49, colour);
     label(paint, std::to_string(least()), 299, y + 63, colour);
 }
-void draw_support_page(Painter& paint) {
+void draw_support_panel(Painter& paint) {
     const double y = pause_menu.panel.support;
     if (y < -150) return;
     paint.sprite("spr_menu_hud_support_skills", pause_menu.shown, 0, y);
@@ -105,3 +105,5 @@ void draw_support_page(Painter& paint) {
     if (pause_menu.card >= first_red || top)
         paint.sprite("spr_menu_hud_support_skills_level_ui", top, 115, y + 88);  // no next level
 }
+
+constexpr MenuPage pages::support{"support", step, draw_skills, true};

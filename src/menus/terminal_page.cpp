@@ -8,12 +8,12 @@
 
 // The pass to the networks, from anywhere, and a music player.
 
-void terminal_page() {
+static void step() {
     auto& at = pause_menu.terminal;
     const int down = input.down(), across = input.across();
     if (input.pressed(Button::b)) {
         sound("snd_back");
-        pause_menu.page = MenuPage::items;
+        pause_menu.page = &pages::items;
         at.row = 1;
         return;
     }
@@ -23,7 +23,7 @@ void terminal_page() {
         at.row = 1;
     }
     const int rows = at.music ? 7 : 5;
-    if (!at.music && input.pressed(Button::a) && choose_network(at.row)) pause_menu.page = MenuPage::closed;
+    if (!at.music && input.pressed(Button::a) && choose_network(at.row)) pause_menu.page = nullptr;
     at.row = (at.row - 1 + down + rows) % rows + 1;
     if (!at.music) return;
     if (across != 0) sound("snd_cursor"), at.page = (at.page - 1 + across + 7) % 7 + 1;
@@ -31,7 +31,7 @@ void terminal_page() {
     if (input.pressed(Button::x) && music_mode == MusicMode::scene) silence(), music_mode = MusicMode::room;
 }
 
-void draw_terminal_page(Painter& paint) {
+static void draw(Painter& paint) {
     constexpr int music = 9673, networks = 9674, stop = 10429;
     const auto& at = pause_menu.terminal;
     paint.sprite("spr_nexus_bg", at.music, 0, 0);
@@ -46,3 +46,5 @@ void draw_terminal_page(Painter& paint) {
                  settings.controls_guide, 10, 120);
     label(paint, at.music ? networks : music, 23, 123);
 }
+
+constexpr MenuPage pages::terminal{"terminal", step, draw};
