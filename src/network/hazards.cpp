@@ -6,7 +6,8 @@
 #include "runtime/random.h"
 #include "runtime/world.h"
 
-// What lies, turns or drifts about and hurts. Each does so once and is gone.
+// What lies, turns or drifts about and hurts. Each does so once and is gone. Their parent says more: a `network_trap`
+// waits where the map has it, a `network_attack` comes from somebody.
 namespace {
 struct Hazard : Instance {
     void start() override { depth = 100; }
@@ -147,10 +148,4 @@ const Types types{harmful<Pulsing>("obj_hazard"),
                   row<Portal>("obj_hazard_portal")};
 }
 
-void clear_hazards() {
-    for (const Kind one :
-         {Kind("obj_hazard"), Kind("obj_hazard2"), Kind("obj_network4_hazard_1"), Kind("obj_network5_hazard_1"),
-          Kind("obj_network_enemy_projectile"), Kind("obj_network4_boss_hazard"), Kind("obj_network5_enemy_projectile"),
-          Kind("obj_hazard_portal")})
-        destroy_all(one);
-}
+void clear_hazards() { destroy_all("network_hazard"); }

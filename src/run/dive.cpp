@@ -20,9 +20,7 @@
 // went.
 namespace {
 constexpr int cell = 8, nowhere = 1 << 20;
-constexpr Kind wall = "obj_wall_base",
-               lying_in_wait[] = {"obj_hazard", "obj_hazard2", "obj_network4_hazard_1", "obj_network5_hazard_1"},
-               flying[] = {"obj_network_enemy_projectile", "obj_network5_enemy_projectile", "obj_network4_boss_hazard"};
+constexpr Kind wall = "obj_wall_base";
 constexpr std::array<Vec, 9> ways{
     {{0, 1}, {-1, 1}, {-1, 0}, {-1, -1}, {0, -1}, {1, -1}, {1, 0}, {1, 1}, {0, 0}}};  // as she faces; the last: stays
 constexpr int stays = 8;
@@ -71,7 +69,7 @@ class Pilot {
     void look() {
         std::vector<Seen> now;
         each("network_enemy", [&](Instance& it) { now.push_back(seen(it, true)); });
-        each(flying, [&](Instance& it) { now.push_back(seen(it, false)); });
+        each("network_attack", [&](Instance& it) { now.push_back(seen(it, false)); });
         past_.push_back(std::move(now));
         constexpr int attention = 40;  // nobody is equally awake all the time
         if (frames_ % attention == 0) late_ = static_cast<int>(reaction_ * dice_.real(0.75, 1.25));
@@ -131,7 +129,7 @@ class Pilot {
     void plan() {
         map_walls();
         barred_.assign(solid_.size(), false);
-        each(lying_in_wait, [&](Instance& it) {
+        each("network_trap", [&](Instance& it) {
             const Seen trap = seen(it, false);
             for (double y = -40; y <= 40; y += cell)
                 for (double x = -40; x <= 40; x += cell)
