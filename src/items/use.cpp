@@ -14,18 +14,23 @@ using Answer = Hint::Page;  // why it is refused
 using enum Hint::Page;
 constexpr Answer done = none;
 
-struct Row;
+struct Effect;
 struct Use {
-    const Row& row;
+    const Effect& row;
     Who who;
     Member& one() const { return game.party[who]; }
     bool down() const { return one().hp <= 0; }
 };
 using Deed = Answer (*)(const Use&);
+enum Where : unsigned { nowhere = 0, fighting = 1, roaming = 2, anywhere = 3 };
+struct Effect {
+    double hp = 0, sp = 0;                          // a share of the maximum; points
+    Deed in_battle = nullptr, elsewhere = nullptr;  // none: not usable there
+    Where for_one = nowhere;                        // there the player chooses a member
+};
 struct Row {
-    double hp = 0, sp = 0;                                    // a share of the maximum; points
-    Deed in_battle = nullptr, elsewhere = nullptr;            // none: not usable there
-    bool chosen_in_battle = false, chosen_elsewhere = false;  // for one member
+    int item;
+    Effect effect;
 };
 
 void feed(Member& one, double hp, double sp) {
@@ -135,40 +140,52 @@ Answer both_meters(const Use&) {
     return done;
 }
 
-constexpr bool yes = true, no = false;
+// clang-format off
 constexpr Row rows[] = {
-    {0.2, 20, energ, energ, yes, yes},
-    {0.4, 40, energ, energ, yes, yes},
-    {0.6, 60, energ, energ, yes, yes},
-    {0.8, 80, energ, energ, yes, yes},
-    {1, 100, energ, energ, yes, yes},
-    {0, 0, nullptr, level_up, yes, yes},
-    {0, 0, [](const Use&) { return fill_meter(her); }, nullptr, yes, yes},
-    {0, 0, [](const Use&) { return fill_meter(him); }, nullptr, yes, yes},
-    {0, 0, nullptr, cheaper_skill},
-    {0, 0, cheesecake, nullptr, yes, yes},
-    {0.2, 0, revive, nullptr, yes, yes},
-    {0, 35, elixir},
-    {0, 0, shields, [](const Use&) { return shields_are_full; }, yes, no},
-    {0, 0, nullptr, stronger_skill},
-    {0, 0, nullptr, more_hp, no, yes},
-    {0, 0, nullptr, more_shields, no, yes},
-    {0, 0, [](const Use&) { return arm(6); }},
-    {0, 0, [](const Use&) { return arm(7); }},
-    {0, 0, both_meters},
-    {1, 100, energ, energ, yes, yes},
-    {0, 70, elixir},
-    {1, 0, revive_with_auras, nullptr, yes, no},
+    {items::energ,          {.hp = 0.2, .sp = 20, .in_battle = energ, .elsewhere = energ, .for_one = anywhere}},
+    {items::super_energ,    {.hp = 0.4, .sp = 40, .in_battle = energ, .elsewhere = energ, .for_one = anywhere}},
+    {items::hyper_energ,    {.hp = 0.6, .sp = 60, .in_battle = energ, .elsewhere = energ, .for_one = anywhere}},
+    {items::master_energ,   {.hp = 0.8, .sp = 80, .in_battle = energ, .elsewhere = energ, .for_one = anywhere}},
+    {items::legend_energ,   {.hp = 1, .sp = 100, .in_battle = energ, .elsewhere = energ, .for_one = anywhere}},
+    {items::soul_saver,     {.elsewhere = level_up, .for_one = anywhere}},
+    {items::battle_mint,    {.in_battle = [](const Use&) { return fill_meter(her); }, .for_one = anywhere}},
+    {items::sour_candy,     {.in_battle = [](const Use&) { return fill_meter(him); }, .for_one = anywhere}},
+    {items::gumdrop,        {.elsewhere = cheaper_skill}},
+    {items::cheesecake_bar, {.in_battle = cheesecake, .for_one = anywhere}},
+    {items::revival_fluid,  {.hp = 0.2, .in_battle = revive, .for_one = anywhere}},
+    {items::elixir,         {.sp = 35, .in_battle = elixir}},
+    {items::holo_fluid,     {.in_battle = shields, .elsewhere = [](const Use&) { return shields_are_full; },
+                             .for_one = fighting}},
+    {items::skill_booster,  {.elsewhere = stronger_skill}},
+    {items::hp_booster,     {.elsewhere = more_hp, .for_one = roaming}},
+    {items::shield_booster, {.elsewhere = more_shields, .for_one = roaming}},
+    {items::ez_stun,        {.in_battle = [](const Use&) { return arm(6); }}},
+    {items::ez_burn,        {.in_battle = [](const Use&) { return arm(7); }}},
+    {items::ez_meter,       {.in_battle = both_meters}},
+    {items::panacea,        {.hp = 1, .sp = 100, .in_battle = energ, .elsewhere = energ, .for_one = anywhere}},
+    {items::super_elixir,   {.sp = 70, .in_battle = elixir}},
+    {items::second_wind,    {.hp = 1, .in_battle = revive_with_auras, .for_one = fighting}},
 };
+// clang-format on
 
 // ---- equipment is put on and off, and works through its flag
 
-constexpr int worn[] = {flags::barrier_worn, flags::thrift_worn, flags::tactics_worn, flags::spirit_worn,
-                        flags::life_worn,    flags::thorn_worn,  flags::spark_worn,   flags::freedom_worn,
-                        flags::combo_worn,   flags::crimson_worn};
+struct Equipment {
+    int item, worn;  // its flag
+};
+constexpr Equipment equipment[] = {
+    {items::barrier_ring, flags::barrier_worn}, {items::thrift_ring, flags::thrift_worn},
+    {items::tactics_ring, flags::tactics_worn}, {items::spirit_ring, flags::spirit_worn},
+    {items::life_ring, flags::life_worn},       {items::thorn_ring, flags::thorn_worn},
+    {items::spark_ring, flags::spark_worn},     {items::freedom_ring, flags::freedom_worn},
+    {items::combo_ring, flags::combo_worn},     {items::crimson_ring, flags::crimson_worn}};
+const Equipment* equipment_of(int cell) {
+    const auto* const at = std::ranges::find(equipment, cell, &Equipment::item);
+    return at == std::end(equipment) ? nullptr : at;
+}
 
 void put_on_or_off(int cell) {
-    double& on = flag(worn[cell - first_equipment]);
+    double& on = flag(equipment_of(cell)->worn);
     on = on == 0;
     const int way = on == 1 ? 1 : -1;
     for (Member& one : game.party) {
@@ -177,24 +194,34 @@ void put_on_or_off(int cell) {
     }
     sound(on == 1 ? SoundName("snd_power_up_1") : SoundName("snd_cursor_2"));
 }
-const Row* row_of(int cell) { return cell >= 0 && cell < static_cast<int>(std::size(rows)) ? &rows[cell] : nullptr; }
+const Effect* effect_of(int cell) {
+    const auto* const at = std::ranges::find(rows, cell, &Row::item);
+    return at == std::end(rows) ? nullptr : &at->effect;
+}
 }
 
 bool is_worn(int cell) {
-    return cell >= first_equipment && cell < item_cells && flag(worn[cell - first_equipment]) != 0;
+    const Equipment* it = equipment_of(cell);
+    return it && flag(it->worn) != 0;
 }
-bool for_one_member(int cell, bool in_battle) {
-    const Row* row = row_of(cell);
-    return row && (in_battle ? row->chosen_in_battle : row->chosen_elsewhere);
+bool for_one_member(int cell, bool fights) {
+    const Effect* effect = effect_of(cell);
+    return effect && (effect->for_one & (fights ? fighting : roaming));
 }
 
 bool use_item(int cell, Who who) {
     const bool fights = game.mode == Mode::battle;
-    if (!fights && cell >= first_equipment && cell < item_cells) return put_on_or_off(cell), true;
-    const Row* row = row_of(cell);
-    const Deed deed = !row ? nullptr : fights ? row->in_battle : row->elsewhere;
-    const Answer answer = deed ? deed({*row, who}) : not_now;
-    if (answer != done) return hint.show(answer), false;
+    if (!fights && equipment_of(cell)) {
+        put_on_or_off(cell);
+        return true;
+    }
+    const Effect* effect = effect_of(cell);
+    const Deed deed = !effect ? nullptr : fights ? effect->in_battle : effect->elsewhere;
+    const Answer answer = deed ? deed({*effect, who}) : not_now;
+    if (answer != done) {
+        hint.show(answer);
+        return false;
+    }
     --stock(cell);
     return true;
 }
