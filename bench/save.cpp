@@ -5,7 +5,7 @@
 #include "core/state.h"
 #include "run/driver.h"
 #include "runtime/world.h"
-#include "save/start.h"
+#include "menus/start.h"
 
 namespace {
 void write_a_slot(benchmark::State& state) {

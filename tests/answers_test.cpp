@@ -2,11 +2,11 @@
 
 #include "core/input.h"
 #include "core/state.h"
-#include "dialogue/answers.h"
 #include "dialogue/text_box.h"
 #include "npcs/talker.h"
 #include "overworld/heroine.h"
 #include "runtime/room.h"
+#include "scenes/answers.h"
 #include "support.h"
 
 // Who answers when she presses A.

@@ -12,12 +12,12 @@
 #include "battle_player.h"
 #include "core/settings.h"
 #include "core/texts.h"
-#include "dialogue/runner.h"
 #include "dialogue/text_box.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
 #include "runtime/log.h"
+#include "scenes/runner.h"
 #include "support.h"
 
 // Every enemy there is, and every way of running into one.

@@ -7,11 +7,11 @@
 #include "battle/engine/levels.h"
 #include "battle_player.h"
 #include "core/settings.h"
-#include "dialogue/runner.h"
 #include "items/items.h"
 #include "overworld/heroine.h"
 #include "overworld/light.h"
 #include "runtime/log.h"
+#include "scenes/runner.h"
 #include "story/endings.h"
 
 namespace {

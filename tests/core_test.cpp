@@ -10,9 +10,9 @@
 #include "core/hints.h"
 #include "core/settings.h"
 #include "core/state.h"
+#include "menus/start.h"
 #include "runtime/log.h"
 #include "runtime/paint.h"
-#include "save/start.h"
 #include "support.h"
 
 TEST(Boot, ComesToTheTitleByItself) {

@@ -6,15 +6,15 @@
 #include "core/settings.h"
 #include "core/state.h"
 #include "core/texts.h"
-#include "dialogue/overlays.h"
 #include "dialogue/portraits.h"
 #include "dialogue/text_box.h"
-#include "npcs/affinity.h"
 #include "npcs/talker.h"
+#include "overworld/affinity.h"
 #include "overworld/heroine.h"
 #include "runtime/device.h"
 #include "runtime/paint.h"
 #include "runtime/room.h"
+#include "scenes/overlays.h"
 #include "support.h"
 
 namespace {

@@ -4,15 +4,15 @@
 
 #include "core/audio.h"
 #include "core/state.h"
-#include "dialogue/runner.h"
 #include "dialogue/text_box.h"
+#include "doors/dive.h"
 #include "items/items.h"
 #include "overworld/bridges.h"
-#include "overworld/dive.h"
 #include "overworld/heroine.h"
-#include "overworld/props.h"
+#include "overworld/scenery.h"
 #include "runtime/paint.h"
 #include "runtime/room.h"
+#include "scenes/runner.h"
 #include "support.h"
 
 namespace {

@@ -8,6 +8,7 @@
 #include <sstream>
 
 #include "battle/engine/enemy.h"
+#include "battle/items.h"
 #include "battle/skills/table.h"
 #include "core/fonts.h"
 #include "core/hints.h"

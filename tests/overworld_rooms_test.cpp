@@ -9,7 +9,6 @@
 
 #include "core/condition.h"
 #include "core/state.h"
-#include "dialogue/runner.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
 #include "run/floor.h"
@@ -18,6 +17,7 @@
 #include "runtime/random.h"
 #include "runtime/room.h"
 #include "runtime/space.h"
+#include "scenes/runner.h"
 #include "support.h"
 
 // Sweeps through every room of the game.

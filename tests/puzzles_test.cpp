@@ -1,7 +1,6 @@
 #include <cmath>
 
 #include "core/state.h"
-#include "dialogue/answers.h"
 #include "dialogue/text_box.h"
 #include "overworld/heroine.h"
 #include "puzzles/beams.h"
@@ -9,6 +8,7 @@
 #include "run/player.h"
 #include "run/rides.h"
 #include "runtime/random.h"
+#include "scenes/answers.h"
 #include "support.h"
 #include "travel/waves.h"
 

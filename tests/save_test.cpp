@@ -10,12 +10,12 @@
 #include "core/settings.h"
 #include "core/state.h"
 #include "items/items.h"
+#include "menus/start.h"
+#include "quests/records.h"
 #include "runtime/files.h"
 #include "runtime/random.h"
 #include "runtime/storage.h"
-#include "save/records.h"
 #include "save/slots.h"
-#include "save/start.h"
 #include "support.h"
 
 namespace fs = std::filesystem;

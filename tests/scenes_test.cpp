@@ -2,20 +2,20 @@
 #include <cmath>
 
 #include "battle_player.h"
+#include "core/later.h"
 #include "core/state.h"
-#include "dialogue/moves.h"
-#include "dialogue/overlays.h"
-#include "dialogue/placed.h"
-#include "dialogue/runner.h"
 #include "dialogue/text_box.h"
-#include "menus/parts.h"
+#include "menus/start.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
 #include "runtime/device.h"
 #include "runtime/paint.h"
 #include "runtime/room.h"
-#include "save/start.h"
+#include "scenes/moves.h"
+#include "scenes/overlays.h"
+#include "scenes/placed.h"
+#include "scenes/runner.h"
 #include "support.h"
 
 // Every scene, as it is registered: in its own room, and from its rule where nobody is whom it waits for.
@@ -356,7 +356,7 @@ TEST(Opening, PansToHerTerraceAndBringsViriv) {
 TEST(Star, IsGivenOnceTheCodexIsFull) {
     Scenery here;
     here.stand_at("rm_15_vss_floor_1", {784, 300}, {});
-    ASSERT_TRUE(menu_parts.star && menu_parts.star());
+    ASSERT_TRUE(later.star && later.star());
     here.frames(4);
     EXPECT_FALSE(playing("snd_banner"));
     here.frames(5);

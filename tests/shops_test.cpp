@@ -1,7 +1,7 @@
 #include "core/input.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
-#include "npcs/affinity.h"
+#include "overworld/affinity.h"
 #include "overworld/heroine.h"
 #include "quests/giver.h"
 #include "quests/quests.h"

@@ -94,7 +94,6 @@ void Controller::arrive() {
     if (++arrival_frames < wait_frames) return;
     arrival_frames = 0;
     arriving = false;
-    if (later.arrived) later.arrived();
     if (!later.scene_due || !later.scene_due()) game.mode = Mode::free;
 }
 

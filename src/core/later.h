@@ -22,12 +22,18 @@ struct Later {
     void (*pause_frame)() = nullptr;  // while the pause menu is open
     void (*menu_panels)() = nullptr;
     void (*draw_menus)(Painter&) = nullptr;
-    // dialogue
-    bool (*scene_due)() = nullptr;  // somebody takes over when the heroine has arrived
+    void (*credits)(Painter&, double y) = nullptr;          // the whole roll, its first line at y
+    void (*networks)(Painter&, int row) = nullptr;          // the list on the terminal; rows from 1
+    void (*tracks)(Painter&, int page, int row) = nullptr;  // the music on the terminal
+    void (*play_track)(int page, int row) = nullptr;
+    bool (*star)() = nullptr;  // the scene of the star trophy begins, and gives the heroine back
+    // scenes
+    void (*ask_around)() = nullptr;                  // every frame: whom the heroine asks with A answers
+    double (*hidden_by_talk)(double top) = nullptr;  // how much lower a view from `top` has to look
+    bool (*scene_due)() = nullptr;                   // somebody takes over when the heroine has arrived
     bool (*bars_hidden)() = nullptr;
     // overworld
     void (*gather_party)() = nullptr;  // every frame of an arrival
-    void (*arrived)() = nullptr;
     // travel
     bool (*arena_sealed)() = nullptr;
 };

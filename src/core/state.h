@@ -7,6 +7,7 @@
 // Who has the game in hand.
 enum class Mode { free, battle, frozen, dive, locked };
 
+enum Who { her, him };  // the heroine, Dereze
 struct Member {
     int level = 1, exp = 0, exp_max = 20;
     double hp_max = 100, hp = 100, sp_max = 100, sp = 100;

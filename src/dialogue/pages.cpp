@@ -11,7 +11,5 @@ std::vector<Page> Pages::parse(const char* notation) {
     pages.notation_ = notation;
     try {
         return pages.read();
-    } catch (const char*) {
-        return {};
-    }
+    } catch (const char*) { return {}; }
 }

@@ -2,12 +2,12 @@
 
 #include "core/audio.h"
 #include "core/state.h"
-#include "dialogue/answers.h"
-#include "dialogue/moves.h"
 #include "dialogue/text_box.h"
 #include "items/reward.h"
 #include "overworld/walls.h"
 #include "runtime/world.h"
+#include "scenes/answers.h"
+#include "scenes/moves.h"
 
 // Things that have more to say to whoever comes back.
 namespace {

@@ -4,9 +4,9 @@
 #include "core/settings.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
-#include "menus/list_terminal.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
+#include "scenes/list_terminal.h"
 
 // The notice boards of the towns, and what hangs on them.
 namespace {

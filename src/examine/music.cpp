@@ -3,12 +3,12 @@
 #include "core/audio.h"
 #include "core/input.h"
 #include "core/labels.h"
+#include "core/later.h"
 #include "core/settings.h"
 #include "core/state.h"
-#include "menus/list_terminal.h"
-#include "menus/parts.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
+#include "scenes/list_terminal.h"
 
 // All music to listen to; the disc jockey brings what is not there from the start.
 namespace {
@@ -84,8 +84,8 @@ struct MusicPlayer : ListTerminal {
 };
 const Types types{row<MusicPlayer>("obj_music_player")};
 const bool ready = [] {
-    menu_parts.tracks = draw_tracks;
-    menu_parts.play_track = play_track;
+    later.tracks = draw_tracks;
+    later.play_track = play_track;
     return true;
 }();
 }

@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <map>
 
-#include "dialogue/answers.h"
 #include "runtime/world.h"
+#include "scenes/answers.h"
 
 namespace {
 struct Table {

@@ -1,9 +1,9 @@
 #include "core/audio.h"
 #include "core/state.h"
-#include "dialogue/moves.h"
 #include "items/items.h"
 #include "items/things.h"
 #include "overworld/heroine.h"
+#include "scenes/moves.h"
 
 // Those that lie where somebody fell, or was left.
 namespace {

@@ -4,7 +4,7 @@
 
 #include "core/audio.h"
 #include "core/state.h"
-#include "npcs/affinity.h"
+#include "overworld/affinity.h"
 #include "overworld/heroine.h"
 #include "runtime/world.h"
 

@@ -4,12 +4,12 @@
 #include "core/input.h"
 #include "core/labels.h"
 #include "core/state.h"
-#include "dialogue/answers.h"
 #include "dialogue/text_box.h"
 #include "items/reward.h"
 #include "overworld/walls.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
+#include "scenes/answers.h"
 
 // Boxes that open before one's eyes: safes behind a lock of five arrows, and rare bounties.
 namespace {

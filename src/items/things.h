@@ -1,8 +1,8 @@
 #pragma once
 #include <span>
 
-#include "dialogue/answers.h"
 #include "items/reward.h"
+#include "scenes/answers.h"
 
 // Something that lies or stands about and answers: it is read, pressed or taken. With a flag of its own it does so
 // once, and is gone for good.

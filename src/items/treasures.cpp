@@ -4,13 +4,13 @@
 
 #include "core/audio.h"
 #include "core/state.h"
-#include "dialogue/answers.h"
 #include "dialogue/text_box.h"
 #include "items/items.h"
 #include "items/reward.h"
 #include "overworld/walls.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
+#include "scenes/answers.h"
 
 // Finds that play a short scene: four cheesecakes that somebody lost, and crystals that two can open.
 namespace {

@@ -5,7 +5,7 @@
 #include "battle/engine/parts.h"
 #include "core/audio.h"
 #include "core/input.h"
-#include "save/records.h"
+#include "quests/records.h"
 
 Codex codex;
 

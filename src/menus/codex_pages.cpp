@@ -16,8 +16,8 @@
 #include "overworld/places.h"
 #include "overworld/titles.h"
 #include "quests/quests.h"
+#include "quests/records.h"
 #include "runtime/paint.h"
-#include "save/records.h"
 
 // What the codex tells on its four pages.
 namespace {

@@ -1,9 +1,9 @@
 #include <algorithm>
 
 #include "battle/hud/hud.h"
+#include "battle/items.h"
 #include "core/audio.h"
 #include "core/hints.h"
-#include "items/items.h"
 #include "menus/pause.h"
 #include "runtime/maths.h"
 #include "runtime/paint.h"

@@ -5,10 +5,10 @@
 #include "core/settings.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
-#include "menus/list_terminal.h"
 #include "runtime/maths.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
+#include "scenes/list_terminal.h"
 
 // The station's terminal that explains everything once more.
 namespace {

@@ -2,7 +2,6 @@
 #include "core/later.h"
 #include "core/state.h"
 #include "core/touch.h"
-#include "dialogue/sequence.h"
 #include "dialogue/text_box.h"
 #include "items/items.h"
 #include "menus/pause.h"
@@ -12,6 +11,7 @@
 #include "puzzles/switches.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
+#include "scenes/sequence.h"
 #include "travel/world_map.h"
 
 // "What now, Viriv?" She knows the objective, and says it in her way.

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "battle/hud/hud.h"
+#include "battle/items.h"
 #include "battle/skills/table.h"
 #include "core/audio.h"
 #include "core/controller.h"
@@ -11,19 +12,16 @@
 #include "core/settings.h"
 #include "core/touch.h"
 #include "core/watch.h"
-#include "items/items.h"
 #include "menus/codex.h"
 #include "menus/options.h"
-#include "menus/parts.h"
 #include "overworld/banner.h"
 #include "overworld/heroine.h"
 #include "overworld/places.h"
 #include "overworld/suit.h"
+#include "quests/records.h"
 #include "runtime/paint.h"
-#include "save/records.h"
 
 PauseMenu pause_menu;
-MenuParts menu_parts;
 static OptionsPage options{false};
 
 static bool a() { return input.pressed(Button::a); }

@@ -1,12 +1,12 @@
 #include "core/audio.h"
+#include "core/later.h"
 #include "core/state.h"
-#include "dialogue/answers.h"
 #include "dialogue/text_box.h"
-#include "menus/parts.h"
-#include "menus/slot_screen.h"
 #include "overworld/walls.h"
+#include "quests/records.h"
 #include "runtime/world.h"
-#include "save/records.h"
+#include "save/slot_screen.h"
+#include "scenes/answers.h"
 
 // Where the party rests and the game is saved.
 namespace {
@@ -36,8 +36,7 @@ struct SaveStation : Answerer {
 // A scene takes over once every species was met in its strongest form.
 bool star_is_due() {
     recount();
-    return records.zx_enemies == records.species && flag(flags::star_awarded) == 0 && menu_parts.star &&
-           menu_parts.star();
+    return records.zx_enemies == records.species && flag(flags::star_awarded) == 0 && later.star && later.star();
 }
 SaveStation& me(Scene& scene) { return static_cast<SaveStation&>(*scene.owner); }
 

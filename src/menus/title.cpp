@@ -7,13 +7,13 @@
 #include "core/touch.h"
 #include "core/watch.h"
 #include "menus/options.h"
-#include "menus/slot_screen.h"
+#include "menus/start.h"
 #include "runtime/device.h"
 #include "runtime/maths.h"
 #include "runtime/paint.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
-#include "save/start.h"
+#include "save/slot_screen.h"
 
 namespace {
 // Covers the screen on the way into a game.

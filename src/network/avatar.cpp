@@ -9,7 +9,7 @@
 #include "overworld/camera.h"
 #include "overworld/heroine.h"
 #include "overworld/movement.h"
-#include "overworld/props.h"
+#include "overworld/scenery.h"
 #include "overworld/warp.h"
 #include "runtime/device.h"
 #include "runtime/paint.h"

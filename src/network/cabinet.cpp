@@ -1,11 +1,11 @@
 #include "core/labels.h"
+#include "core/later.h"
 #include "core/settings.h"
-#include "menus/list_terminal.h"
-#include "menus/parts.h"
+#include "doors/dive.h"
 #include "network/levels.h"
-#include "overworld/dive.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
+#include "scenes/list_terminal.h"
 
 // The networks to play again, with the best times: on the cabinet and on the terminal that she carries.
 namespace {
@@ -42,7 +42,7 @@ struct Cabinet : ListTerminal {
     void draw_list(Painter& paint) const override { draw_networks(paint, row); }
 };
 const Types types = [] {
-    menu_parts.networks = draw_networks;
+    later.networks = draw_networks;
     return Types{row<Cabinet>("obj_arcade_machine")};
 }();
 }

@@ -2,9 +2,9 @@
 #include "core/input.h"
 #include "core/labels.h"
 #include "core/state.h"
+#include "doors/dive.h"
 #include "network/avatar.h"
 #include "network/run.h"
-#include "overworld/dive.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
 

@@ -2,7 +2,7 @@
 #include "core/settings.h"
 #include "network/run.h"
 #include "network/shots.h"
-#include "overworld/props.h"
+#include "overworld/scenery.h"
 #include "runtime/paint.h"
 #include "runtime/random.h"
 #include "runtime/world.h"

@@ -1,10 +1,10 @@
 #include <algorithm>
 
 #include "core/state.h"
-#include "dialogue/moves.h"
 #include "dialogue/text_box.h"
 #include "npcs/talker.h"
 #include "overworld/heroine.h"
+#include "scenes/moves.h"
 
 // The dog of the red town likes to be petted, and remembers how often.
 namespace {

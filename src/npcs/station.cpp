@@ -1,10 +1,10 @@
 #include "core/audio.h"
 #include "core/state.h"
-#include "dialogue/moves.h"
 #include "dialogue/text_box.h"
 #include "items/reward.h"
 #include "npcs/soldiers.h"
 #include "npcs/talker.h"
+#include "scenes/moves.h"
 
 // The blue town: the station of the corporation, and its headquarters.
 namespace {

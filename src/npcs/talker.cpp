@@ -3,15 +3,15 @@
 #include <algorithm>
 
 #include "core/state.h"
-#include "dialogue/actors.h"
-#include "dialogue/breath.h"
-#include "dialogue/moves.h"
 #include "dialogue/text_box.h"
-#include "npcs/affinity.h"
+#include "overworld/affinity.h"
+#include "overworld/figure.h"
 #include "overworld/heroine.h"
 #include "overworld/walls.h"
 #include "runtime/paint.h"
 #include "runtime/random.h"
+#include "scenes/actors.h"
+#include "scenes/moves.h"
 
 static std::vector<const Talker*>& all_talkers() {
     static std::vector<const Talker*> all;

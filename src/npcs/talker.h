@@ -1,6 +1,6 @@
 #pragma once
-#include "dialogue/answers.h"
 #include "runtime/world.h"
+#include "scenes/answers.h"
 
 // Somebody one can talk to. He blocks the way, turns to the heroine, speaks, and goes back to what he did.
 //   constexpr Talker people[] = {

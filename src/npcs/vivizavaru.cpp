@@ -3,11 +3,11 @@
 
 #include "core/audio.h"
 #include "core/state.h"
-#include "dialogue/moves.h"
 #include "dialogue/text_box.h"
 #include "items/items.h"
 #include "npcs/soldiers.h"
 #include "npcs/talker.h"
+#include "scenes/moves.h"
 
 // The red town, where it begins.
 namespace {

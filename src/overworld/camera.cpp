@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "core/later.h"
 #include "core/state.h"
-#include "dialogue/actors.h"
 #include "dialogue/text_box.h"
 #include "runtime/maths.h"
 #include "runtime/world.h"
@@ -32,7 +32,7 @@ void Camera::end_step() {
     const auto top = [&](double centre) {
         return std::min(std::max(centre - view.height / 2, 0.0), size.y - view.height);
     };
-    lowered = talking() ? step_to(lowered, hidden_by_talk(top(y)), 1) : step_to(lowered, 0, 0.25);
+    lowered = talking() ? step_to(lowered, later.hidden_by_talk(top(y)), 1) : step_to(lowered, 0, 0.25);
     view.y = top(y + lowered);
 }
 void Camera::follow(Kind kind) {

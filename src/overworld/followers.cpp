@@ -9,9 +9,8 @@
 #include "core/condition.h"
 #include "core/state.h"
 #include "core/watch.h"
-#include "dialogue/actors.h"
-#include "dialogue/breath.h"
 #include "dialogue/text_box.h"
+#include "overworld/figure.h"
 #include "overworld/heroine.h"
 #include "runtime/maths.h"
 #include "runtime/paint.h"
@@ -126,7 +125,7 @@ bool Follower::hides_somebody(Vec here) const {
     const auto close_to = [&](Handle it) { return close({it->x, it->y}); };
     return close({heroine->x, heroine->y}) || (dereze() && close(viriv_follower->aside)) ||
            std::ranges::any_of(all("obj_npc_collision"), close_to) ||
-           std::ranges::any_of(everything(), [&](Handle it) { return it.as<Actor>() && it->visible && close_to(it); });
+           std::ranges::any_of(everything(), [&](Handle it) { return it.as<Figure>() && it->visible && close_to(it); });
 }
 // A talk may begin where all three stand in one place, or before whoever speaks.
 void Follower::come_into_view() {

@@ -7,10 +7,8 @@
 #include "core/input.h"
 #include "core/later.h"
 #include "core/state.h"
-#include "dialogue/actors.h"
-#include "dialogue/answers.h"
-#include "dialogue/breath.h"
 #include "overworld/arrival.h"
+#include "overworld/figure.h"
 #include "overworld/followers.h"
 #include "overworld/movement.h"
 #include "overworld/titles.h"
@@ -144,7 +142,7 @@ void Heroine::end_step() {
          {Kind("obj_viriv_follow"), Kind("obj_dereze_follow"), Kind("obj_team_dereze"), Kind("obj_team_viriv")})
         if (const Instance* other = touched(*this, x, y, kind); other && other->y != y)
             depth = other->depth + (y < other->y ? 1 : -1);
-    ask_around();
+    if (later.ask_around) later.ask_around();
 }
 void Heroine::draw(Painter& paint) const {
     draw_person(paint, *this);

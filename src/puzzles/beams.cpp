@@ -2,11 +2,11 @@
 
 #include "core/audio.h"
 #include "core/state.h"
-#include "dialogue/moves.h"
 #include "overworld/heroine.h"
 #include "puzzles/switches.h"
 #include "runtime/paint.h"
 #include "runtime/random.h"
+#include "scenes/moves.h"
 
 // Beams across the long corridor of the headquarters. Whoever touches one is back at its beginning.
 namespace {

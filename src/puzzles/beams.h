@@ -1,6 +1,6 @@
 #pragma once
-#include "dialogue/sequence.h"
 #include "runtime/instance.h"
+#include "scenes/sequence.h"
 
 struct Beam : Instance {
     Scene scene;  // takes her back

@@ -1,8 +1,8 @@
 #include "core/audio.h"
 #include "core/state.h"
-#include "dialogue/answers.h"
 #include "overworld/heroine.h"
 #include "runtime/world.h"
+#include "scenes/answers.h"
 
 // Glass walls that sink into the floor, one that never does, and the forcefield of the crater.
 namespace {

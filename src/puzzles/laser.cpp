@@ -5,11 +5,11 @@
 #include "core/labels.h"
 #include "core/settings.h"
 #include "core/state.h"
-#include "dialogue/answers.h"
 #include "dialogue/text_box.h"
 #include "overworld/camera.h"
 #include "overworld/walls.h"
 #include "runtime/world.h"
+#include "scenes/answers.h"
 
 // The storage area: an emitter, mirrors that turn its shot, two of them on cranes, and a door that waits for it.
 namespace {

@@ -1,13 +1,13 @@
 #include "core/audio.h"
 #include "core/state.h"
-#include "dialogue/answers.h"
 #include "dialogue/text_box.h"
+#include "doors/gate.h"
 #include "items/reward.h"
 #include "overworld/camera.h"
-#include "overworld/gate.h"
 #include "overworld/heroine.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
+#include "scenes/answers.h"
 
 // The Tavi ruins: four gems that want to be called, and the gate that waits for them.
 namespace {

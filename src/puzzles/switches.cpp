@@ -2,9 +2,9 @@
 
 #include "core/audio.h"
 #include "core/state.h"
-#include "dialogue/answers.h"
 #include "overworld/walls.h"
 #include "runtime/world.h"
+#include "scenes/answers.h"
 
 namespace {
 struct Switch : Answerer {

@@ -3,10 +3,10 @@
 #include "core/labels.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
-#include "menus/list_terminal.h"
 #include "runtime/maths.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
+#include "scenes/list_terminal.h"
 
 // The mission board of the station. Whoever reads a post takes the mission, and sees where it leads.
 namespace {

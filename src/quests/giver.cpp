@@ -4,8 +4,8 @@
 
 #include "core/audio.h"
 #include "core/state.h"
-#include "dialogue/moves.h"
 #include "dialogue/text_box.h"
+#include "scenes/moves.h"
 
 static std::vector<const Giver*>& all_givers() {
     static std::vector<const Giver*> all;

@@ -1,11 +1,11 @@
 #include "core/audio.h"
 #include "core/labels.h"
 #include "core/state.h"
-#include "dialogue/moves.h"
 #include "npcs/talker.h"
 #include "overworld/titles.h"
 #include "overworld/walls.h"
 #include "runtime/paint.h"
+#include "scenes/moves.h"
 
 // Whoever turns the hourglass has a minute to find what shows itself somewhere in the town.
 namespace {

@@ -2,9 +2,9 @@
 
 #include "battle/combos/table.h"
 #include "core/state.h"
-#include "dialogue/moves.h"
 #include "quests/giver.h"
-#include "save/records.h"
+#include "quests/records.h"
+#include "scenes/moves.h"
 
 // What the people of the ranch ask for, and three ducks who walked out.
 namespace {

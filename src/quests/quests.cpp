@@ -5,7 +5,7 @@
 #include "core/state.h"
 #include "core/texts.h"
 #include "items/reward.h"
-#include "save/records.h"
+#include "quests/records.h"
 
 namespace {
 using namespace flags;

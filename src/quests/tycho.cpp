@@ -1,10 +1,10 @@
 #include "core/audio.h"
 #include "core/state.h"
-#include "dialogue/moves.h"
 #include "dialogue/text_box.h"
 #include "items/items.h"
-#include "npcs/affinity.h"
+#include "overworld/affinity.h"
 #include "quests/giver.h"
+#include "scenes/moves.h"
 
 // What the people of the green town ask for.
 namespace {

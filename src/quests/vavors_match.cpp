@@ -1,12 +1,12 @@
 #include "battle/enemies/approach.h"
 #include "core/audio.h"
 #include "core/tiers.h"
-#include "dialogue/moves.h"
 #include "dialogue/text_box.h"
 #include "items/reward.h"
 #include "overworld/camera.h"
 #include "overworld/heroine.h"
 #include "runtime/paint.h"
+#include "scenes/moves.h"
 #include "story/ambush.h"
 #include "story/endings.h"
 

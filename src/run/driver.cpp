@@ -14,6 +14,7 @@
 #include "core/state.h"
 #include "core/watch.h"
 #include "dialogue/text_box.h"
+#include "menus/start.h"
 #include "runtime/device.h"
 #include "runtime/files.h"
 #include "runtime/paint.h"
@@ -22,7 +23,6 @@
 #include "runtime/storage.h"
 #include "runtime/world.h"
 #include "save/slots.h"
-#include "save/start.h"
 
 namespace fs = std::filesystem;
 

@@ -5,19 +5,19 @@
 #include <stdexcept>
 
 #include "battle/engine/battle.h"
+#include "battle/items.h"
 #include "battle/skills/table.h"
 #include "core/hints.h"
 #include "core/settings.h"
 #include "core/state.h"
-#include "dialogue/answers.h"
 #include "dialogue/text_box.h"
-#include "items/items.h"
 #include "menus/pause.h"
 #include "npcs/talker.h"
 #include "run/driver.h"
 #include "run/player.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
+#include "scenes/answers.h"
 
 static constexpr Kind station = "obj_kyrogate_2";
 void rest_at_station(Driver& run) {

@@ -7,13 +7,13 @@
 #include "core/state.h"
 #include "core/touch.h"
 #include "overworld/arrival.h"
-#include "overworld/light.h"
 #include "runtime/catalogue.h"
 #include "runtime/device.h"
 #include "runtime/files.h"
 #include "runtime/log.h"
 #include "runtime/pictures.h"
 #include "runtime/world.h"
+#include "scenes/light.h"
 
 std::filesystem::path game_folder() {
     const char* there = std::getenv("ORBIVANE_FOLDER");

@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <queue>
 
+#include "doors/lifts.h"
 #include "overworld/heroine.h"
-#include "overworld/lifts.h"
 #include "overworld/suit.h"
 #include "puzzles/conveyors.h"
 #include "runtime/space.h"

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "overworld/gate.h"
+#include "doors/gate.h"
 #include "run/floor.h"
 
 // The shortest way through a room: on its levels, by its ramps, lifts, pads and conveyors, past doors and enemies.

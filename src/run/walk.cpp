@@ -5,16 +5,16 @@
 #include "core/audio.h"
 #include "core/controller.h"
 #include "core/state.h"
-#include "dialogue/runner.h"
 #include "dialogue/text_box.h"
+#include "doors/lifts.h"
 #include "overworld/heroine.h"
-#include "overworld/lifts.h"
 #include "overworld/movement.h"
 #include "puzzles/beams.h"
 #include "run/driver.h"
 #include "run/path.h"
 #include "runtime/space.h"
 #include "runtime/world.h"
+#include "scenes/runner.h"
 #include "travel/world_map.h"
 
 // How run files and tests get about: the shortest way (path.h), walked or flown with the arrow keys.

@@ -4,15 +4,12 @@
 #include <span>
 #include <string>
 
-#include "battle/engine/levels.h"
 #include "core/audio.h"
 #include "core/state.h"
-#include "items/items.h"
 #include "runtime/files.h"
 #include "runtime/log.h"
 #include "runtime/storage.h"
 #include "runtime/world.h"
-#include "save/records.h"
 
 namespace {
 constexpr The<> heroine = "obj_char_player";
@@ -95,47 +92,6 @@ bool whole(const Ini& ini) {
     return ini.state == Ini::fine && ini.unreadable == 0 && ini.has("story") && ini.get("stats_zorar_level") >= 1 &&
            ini.get("stats_zorar_hp_max") >= 1 && ini.get("slot_zorar") == 1 && ini.has("global.support_skill29");
 }
-
-// ---- what a loaded game still needs
-
-constexpr int thanks_for_panels = 940, red_town_points = 391;
-
-// Early in the story, what she carries follows from what she did.
-void give_key_items_back() {
-    using namespace items;
-    for (int cell = rangers_pass; cell <= network_pass; ++cell) stock(cell) = 0;
-    stock(barrier_ring) = 0;
-    stock(rangers_pass) = 1;
-    stock(anticore) = game.story >= 2;
-    stock(storage_key) = game.story >= 14;
-    stock(moon_panel) = flag(flags::panels_given) == 1 ? 1 : game.story >= 14 ? game.moon_panels : 0;
-    stock(jet_suit) = flag(flags::suit_bought) == 1;
-    stock(lens) = flag(flags::lens_bought) == 1;
-    stock(badge) = flag(flags::badge_quest) == 2 ? 1 : flag(flags::badge_found) == 1 ? 2 : 0;
-    stock(coil) = flag(flags::coil_bought) == 1;
-    stock(ship_album) = flag(flags::ship_part_shown) == 1;
-    stock(mine_key) = flag(flags::mine_key) != 0;
-    stock(love_letter) = game.pickup[408] == 1;
-}
-
-void settle() {
-    if (flag(flags::panels_given) == 1 && flag(thanks_for_panels) == 0)
-        flag(red_town_points) += 100, flag(thanks_for_panels) = 1;
-    if (game.story <= 28) give_key_items_back();
-    for (const int who : {0, 1}) {
-        Member& one = game.party[who];
-        one.exp_max = Member{}.exp_max;
-        one.hp = one.hp_max;
-        one.sp = one.sp_max;
-        game.give_shields(who);
-    }
-    fit_exp_to_levels();
-    recount();
-    constexpr int fifth_network = 604;
-    if (flag(fifth_network) == 1) stock(items::network_pass) = 1;
-    voice_cast = 0;
-    music_mode = MusicMode::room;
-}
 }
 
 Slot look_at(int slot) {
@@ -167,7 +123,7 @@ bool save_game(int slot) {
     return true;
 }
 
-bool load_game(int slot) {
+bool read_game(int slot) {
     const Ini ini = read(slot);
     if (!whole(ini)) return false;
     go_through(game, [&](const std::string& key, auto& place, const Bounds& may) {
@@ -175,7 +131,6 @@ bool load_game(int slot) {
             std::clamp(ini.get(key, may.otherwise), may.low, may.high));
     });
     game.own_slots = 1u << slot;
-    settle();
     for (const std::string& line : {std::string("Game Loaded!"), std::to_string(game.room_number),
                                     std::string("Music Controller"), std::string("0")})
         log(line);

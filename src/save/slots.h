@@ -11,4 +11,4 @@ Slot look_at(int slot);
 bool has_file(int slot);
 
 bool save_game(int slot);  // false: the log says why, and what was saved there before still stands
-bool load_game(int slot);  // over a fresh game; false: there is none, and nothing changed
+bool read_game(int slot);  // over a fresh game; false: there is none, and nothing changed

@@ -6,12 +6,12 @@
 #include "core/labels.h"
 #include "core/state.h"
 #include "core/touch.h"
-#include "dialogue/answers.h"
 #include "dialogue/text_box.h"
 #include "items/reward.h"
 #include "overworld/walls.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
+#include "scenes/answers.h"
 
 // Somebody pays for the lucky numbers that hang on the notice boards, each once.
 namespace {

@@ -9,7 +9,7 @@
 #include "core/settings.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
-#include "npcs/affinity.h"
+#include "overworld/affinity.h"
 #include "runtime/paint.h"
 #include "shops/parts.h"
 

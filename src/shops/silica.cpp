@@ -1,9 +1,9 @@
 #include "core/audio.h"
 #include "core/state.h"
-#include "dialogue/moves.h"
 #include "dialogue/text_box.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
+#include "scenes/moves.h"
 #include "shops/goods.h"
 
 // What the brown town sells, and who repairs the pod.

@@ -5,8 +5,8 @@
 #include "core/audio.h"
 #include "core/condition.h"
 #include "core/state.h"
-#include "dialogue/sequence.h"
 #include "runtime/instance.h"
+#include "scenes/sequence.h"
 
 // What comes after the story: a summer at the beach, a corporation in need, a trail that calls Dereze.
 using flags::beach, flags::corporation, flags::trail;

@@ -7,13 +7,13 @@
 #include "battle/enemies/encounters.h"
 #include "core/audio.h"
 #include "core/state.h"
-#include "dialogue/moves.h"
-#include "dialogue/overlays.h"
-#include "dialogue/runner.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
 #include "runtime/world.h"
+#include "scenes/moves.h"
+#include "scenes/overlays.h"
+#include "scenes/runner.h"
 #include "story/together.h"
 
 static std::deque<std::pair<Ambush, PlacedScene>>& fights() {

@@ -1,7 +1,7 @@
 #pragma once
 #include "battle/start.h"
 #include "core/tiers.h"
-#include "dialogue/placed.h"
+#include "scenes/placed.h"
 
 // A battle with a scene around it: a row, and the usual course, of which it replaces single rows by their time.
 //   constexpr Row first_rows[] = {say(175, "5402 mug_luminknight, 5403 vavor_mad")};

@@ -1,13 +1,13 @@
 #include "battle/enemies/approach.h"
 #include "core/audio.h"
 #include "core/tiers.h"
-#include "dialogue/moves.h"
 #include "items/items.h"
-#include "npcs/affinity.h"
+#include "overworld/affinity.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
 #include "runtime/maths.h"
+#include "scenes/moves.h"
 #include "story/ambush.h"
 
 // Bandits in a ship that has come down, twice: the first mission of the board, and the key of the mines.

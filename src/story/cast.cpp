@@ -1,13 +1,13 @@
 #include "core/audio.h"
 #include "core/state.h"
-#include "dialogue/actors.h"
-#include "dialogue/moves.h"
-#include "dialogue/overlays.h"
-#include "dialogue/placed.h"
-#include "dialogue/runner.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
 #include "runtime/world.h"
+#include "scenes/actors.h"
+#include "scenes/moves.h"
+#include "scenes/overlays.h"
+#include "scenes/placed.h"
+#include "scenes/runner.h"
 
 // The figures of all scenes.
 namespace {

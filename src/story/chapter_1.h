@@ -1,7 +1,7 @@
 #pragma once
-#include "dialogue/moves.h"
-#include "dialogue/sequence.h"
 #include "overworld/warp.h"
+#include "scenes/moves.h"
+#include "scenes/sequence.h"
 
 // What the scenes of chapter one share.
 bool drifts(Scene& scene, double push, double fastest);  // it moves ever faster up (push < 0) or down, and stops

@@ -1,13 +1,13 @@
 #include "story/chapter_2.h"
 #include "core/audio.h"
 #include "core/state.h"
-#include "dialogue/moves.h"
-#include "dialogue/placed.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
+#include "scenes/moves.h"
+#include "scenes/placed.h"
 
 // Chapter two begins: the alarm in mission control.
 bool acts(Instance& who, Sprite picture, double last) {

@@ -1,5 +1,5 @@
 #pragma once
-#include "dialogue/sequence.h"
+#include "scenes/sequence.h"
 
 // What the scenes of chapter two share. The first two are waited for.
 bool acts(Instance& who, Sprite picture, double last);  // plays a picture up to this frame and stays there

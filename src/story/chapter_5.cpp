@@ -4,10 +4,10 @@
 
 #include "core/input.h"
 #include "core/labels.h"
-#include "dialogue/moves.h"
 #include "overworld/heroine.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
+#include "scenes/moves.h"
 
 bool line_up(double x, double y, double apart, double speed, Sprite hers) {
     heroine->posing = true;

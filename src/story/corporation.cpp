@@ -1,9 +1,9 @@
 #include "core/audio.h"
-#include "dialogue/moves.h"
-#include "dialogue/runner.h"
 #include "items/items.h"
 #include "overworld/camera.h"
 #include "overworld/heroine.h"
+#include "scenes/moves.h"
+#include "scenes/runner.h"
 #include "story/afterwards.h"
 #include "story/together.h"
 

@@ -3,11 +3,11 @@
 
 #include "core/audio.h"
 #include "core/fonts.h"
-#include "dialogue/runner.h"
-#include "menus/parts.h"
+#include "core/later.h"
 #include "runtime/files.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
+#include "scenes/runner.h"
 
 // The names of all, for the end of the story and for the options: content/credits.txt, its headings between asterisks.
 namespace {
@@ -49,7 +49,7 @@ void draw_new_stars(Painter& paint, int frames) {
     }
 }
 const bool ready = [] {
-    menu_parts.credits = draw_credits;
+    later.credits = draw_credits;
     return true;
 }();
 

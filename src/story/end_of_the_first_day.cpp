@@ -2,13 +2,13 @@
 #include "core/input.h"
 #include "core/labels.h"
 #include "core/state.h"
-#include "dialogue/moves.h"
-#include "dialogue/overlays.h"
-#include "dialogue/placed.h"
 #include "overworld/camera.h"
 #include "overworld/heroine.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
+#include "scenes/moves.h"
+#include "scenes/overlays.h"
+#include "scenes/placed.h"
 
 // At the pier Viriv asks once more. A ship takes them along and gets small; the logo; then the station.
 namespace {

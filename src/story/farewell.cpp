@@ -4,13 +4,13 @@
 #include "core/boot.h"
 #include "core/settings.h"
 #include "core/state.h"
-#include "dialogue/moves.h"
-#include "dialogue/overlays.h"
-#include "dialogue/runner.h"
 #include "dialogue/text_box.h"
 #include "overworld/heroine.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
+#include "scenes/moves.h"
+#include "scenes/overlays.h"
+#include "scenes/runner.h"
 #include "story/chapter_5.h"
 
 // One evening with Dizi, a letter to her, the names of all, and a game that goes on.

@@ -1,12 +1,12 @@
 #include "core/audio.h"
 #include "core/tiers.h"
-#include "dialogue/moves.h"
-#include "dialogue/runner.h"
 #include "items/items.h"
-#include "npcs/affinity.h"
+#include "overworld/affinity.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
+#include "scenes/moves.h"
+#include "scenes/runner.h"
 #include "story/afterwards.h"
 
 // The town that Dereze lost calls him.

@@ -1,11 +1,11 @@
 #include "core/audio.h"
-#include "dialogue/answers.h"
-#include "dialogue/moves.h"
 #include "dialogue/text_box.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
 #include "runtime/paint.h"
+#include "scenes/answers.h"
+#include "scenes/moves.h"
 #include "story/afterwards.h"
 #include "story/together.h"
 

@@ -1,14 +1,14 @@
 #include "core/audio.h"
 #include "core/state.h"
-#include "dialogue/moves.h"
-#include "dialogue/overlays.h"
-#include "dialogue/placed.h"
 #include "overworld/banner.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
+#include "scenes/moves.h"
+#include "scenes/overlays.h"
+#include "scenes/placed.h"
 
 // The first minutes of a new game: the title of chapter one, her terrace in the morning, Viriv.
 namespace {

@@ -1,13 +1,13 @@
 #include "core/audio.h"
 #include "core/state.h"
-#include "dialogue/overlays.h"
-#include "dialogue/placed.h"
-#include "dialogue/runner.h"
 #include "dialogue/text_box.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
 #include "runtime/world.h"
+#include "scenes/overlays.h"
+#include "scenes/placed.h"
+#include "scenes/runner.h"
 #include "story/chapter_1.h"
 
 // Beyond the rift: her own market upside down, and nobody beside her.

@@ -1,12 +1,12 @@
 #include <algorithm>
 
 #include "battle/enemies/approach.h"
-#include "dialogue/moves.h"
-#include "dialogue/runner.h"
 #include "npcs/talker.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
+#include "scenes/moves.h"
+#include "scenes/runner.h"
 #include "story/afterwards.h"
 #include "story/ambush.h"
 

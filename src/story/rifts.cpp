@@ -1,13 +1,13 @@
 #include "core/audio.h"
 #include "core/state.h"
-#include "dialogue/answers.h"
-#include "dialogue/moves.h"
-#include "dialogue/overlays.h"
-#include "dialogue/runner.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
 #include "runtime/world.h"
+#include "scenes/answers.h"
+#include "scenes/moves.h"
+#include "scenes/overlays.h"
+#include "scenes/runner.h"
 #include "story/together.h"
 
 // Dereze falls, the others are sent after them, a night in a cave, a long climb, and a town that isn't there any more.

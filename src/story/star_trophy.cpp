@@ -1,8 +1,8 @@
 #include "core/audio.h"
+#include "core/later.h"
 #include "core/state.h"
-#include "dialogue/runner.h"
 #include "items/items.h"
-#include "menus/parts.h"
+#include "scenes/runner.h"
 
 // Every species was met in its strongest form.
 namespace {
@@ -19,7 +19,7 @@ constexpr Row star[] = {
 // clang-format on
 const Scenes here{{number, star}};
 const bool ready = [] {
-    menu_parts.star = [] { return runner->play(number), true; };
+    later.star = [] { return runner->play(number), true; };
     return true;
 }();
 }

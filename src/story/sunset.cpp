@@ -4,13 +4,13 @@
 
 #include "core/audio.h"
 #include "core/tiers.h"
-#include "dialogue/actors.h"
-#include "dialogue/moves.h"
-#include "dialogue/runner.h"
 #include "overworld/camera.h"
 #include "overworld/heroine.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
+#include "scenes/actors.h"
+#include "scenes/moves.h"
+#include "scenes/runner.h"
 #include "story/chapter_5.h"
 
 // The last clash, at sunset: Chronos stands between her and the hunger, and a whole moon calls its lost by name.

@@ -1,13 +1,13 @@
 #include "core/audio.h"
 #include "core/labels.h"
 #include "core/state.h"
-#include "dialogue/moves.h"
-#include "dialogue/placed.h"
-#include "npcs/affinity.h"
+#include "overworld/affinity.h"
 #include "overworld/camera.h"
 #include "overworld/heroine.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
+#include "scenes/moves.h"
+#include "scenes/placed.h"
 #include "story/chapter_1.h"
 
 // Her first wages buy the last slice of cake.

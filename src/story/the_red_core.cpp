@@ -1,13 +1,13 @@
 #include "core/audio.h"
 #include "core/state.h"
-#include "dialogue/moves.h"
-#include "dialogue/placed.h"
-#include "dialogue/runner.h"
 #include "items/items.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
 #include "runtime/world.h"
+#include "scenes/moves.h"
+#include "scenes/placed.h"
+#include "scenes/runner.h"
 #include "story/together.h"
 
 // She lets the red core go over the sea, and it sinks: a funeral without a name.

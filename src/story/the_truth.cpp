@@ -1,13 +1,13 @@
 #include "core/audio.h"
 #include "core/state.h"
-#include "dialogue/actors.h"
-#include "dialogue/moves.h"
-#include "dialogue/overlays.h"
-#include "dialogue/runner.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
 #include "runtime/world.h"
+#include "scenes/actors.h"
+#include "scenes/moves.h"
+#include "scenes/overlays.h"
+#include "scenes/runner.h"
 #include "story/together.h"
 
 // What a core is, said in the deepest room of the ruins, and then to everybody on the station.

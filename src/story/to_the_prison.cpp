@@ -1,12 +1,12 @@
 #include "core/audio.h"
 #include "core/state.h"
-#include "dialogue/moves.h"
-#include "dialogue/runner.h"
 #include "dialogue/text_box.h"
 #include "items/items.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
 #include "runtime/world.h"
+#include "scenes/moves.h"
+#include "scenes/runner.h"
 #include "story/together.h"
 
 // From the call that forbids it to the cells: radio, sewer pipe, prison, a switch at headquarters.

@@ -1,11 +1,11 @@
 #include "story/together.h"
 
 #include "core/audio.h"
-#include "dialogue/moves.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
 #include "runtime/maths.h"
+#include "scenes/moves.h"
 
 void stand_in(std::initializer_list<Kind> actors) {
     hide(us), hide({"obj_shadow"});

@@ -1,11 +1,11 @@
 #include "core/audio.h"
 #include "core/state.h"
-#include "dialogue/moves.h"
-#include "dialogue/runner.h"
 #include "overworld/camera.h"
 #include "overworld/heroine.h"
 #include "puzzles/ruins.h"
 #include "runtime/world.h"
+#include "scenes/moves.h"
+#include "scenes/runner.h"
 #include "story/afterwards.h"
 #include "story/chapter_2.h"
 

@@ -1,9 +1,9 @@
-#include "dialogue/answers.h"
 #include "dialogue/text_box.h"
 #include "overworld/walls.h"
 #include "runtime/maths.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
+#include "scenes/answers.h"
 
 // "You are here": terminals that show the map of the moon with their own place on it.
 namespace {

@@ -4,14 +4,14 @@
 #include "core/audio.h"
 #include "core/settings.h"
 #include "core/state.h"
-#include "dialogue/moves.h"
-#include "dialogue/placed.h"
 #include "dialogue/text_box.h"
 #include "overworld/camera.h"
 #include "overworld/heroine.h"
 #include "overworld/movement.h"
 #include "runtime/paint.h"
 #include "runtime/random.h"
+#include "scenes/moves.h"
+#include "scenes/placed.h"
 
 // Twice the party flies off in a small pod, and a ship of Veltrix shoots at it for forty seconds.
 namespace {

@@ -1,6 +1,6 @@
 #include "core/state.h"
 #include "dialogue/text_box.h"
-#include "overworld/gate.h"
+#include "doors/gate.h"
 #include "runtime/world.h"
 
 // The ways from the towns up to the map of the moon.

@@ -8,14 +8,14 @@
 #include "core/settings.h"
 #include "core/state.h"
 #include "core/watch.h"
-#include "dialogue/actors.h"
-#include "dialogue/runner.h"
 #include "dialogue/text_box.h"
 #include "overworld/camera.h"
 #include "overworld/heroine.h"
 #include "overworld/movement.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
+#include "scenes/actors.h"
+#include "scenes/runner.h"
 
 const The<Floatie> floatie = "obj_floatie";
 

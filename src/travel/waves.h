@@ -1,6 +1,6 @@
 #pragma once
-#include "dialogue/sequence.h"
 #include "runtime/instance.h"
+#include "scenes/sequence.h"
 
 // The heroine on a floating ring, between rocks that the sea carries past, for as long as she can.
 struct Floatie : Instance {

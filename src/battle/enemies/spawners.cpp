@@ -5,12 +5,12 @@
 #include "core/audio.h"
 #include "core/labels.h"
 #include "core/state.h"
-#include "dialogue/sequence.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
+#include "scenes/sequence.h"
 
 // Two machines that make enemies of the highest tier on request, once the story is over: one for whoever tests the
 // game, and the hologram machine of the station.

@@ -7,13 +7,13 @@
 #include "battle/engine/enemy.h"
 #include "core/audio.h"
 #include "core/state.h"
-#include "dialogue/moves.h"
-#include "dialogue/overlays.h"
-#include "dialogue/sequence.h"
 #include "overworld/camera.h"
 #include "overworld/heroine.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
+#include "scenes/moves.h"
+#include "scenes/overlays.h"
+#include "scenes/sequence.h"
 
 // Marks on the ground where enemies wait. One step on it, and there is no way round them.
 

@@ -46,8 +46,6 @@ constexpr bool among(State state, const States& list) {
     return false;
 }
 
-enum Who { her, him };  // the heroine, Dereze
-
 // ---- who fights
 
 struct Role {  // all that tells the two apart

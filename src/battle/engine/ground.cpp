@@ -1,7 +1,7 @@
 #include "battle/engine/frame.h"
-#include "overworld/light.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
+#include "scenes/light.h"
 
 // Where a fight takes place: the ground goes back behind the fighters, and one still knows the place.
 

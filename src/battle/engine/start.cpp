@@ -4,15 +4,15 @@
 #include "battle/engine/frame.h"
 #include "core/controller.h"
 #include "core/fonts.h"
-#include "dialogue/overlays.h"
 #include "items/items.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
-#include "overworld/light.h"
 #include "runtime/paint.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
+#include "scenes/light.h"
+#include "scenes/overlays.h"
 
 namespace {
 void fill_meters() {

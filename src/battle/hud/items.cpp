@@ -1,4 +1,4 @@
-#include "items/items.h"
+#include "battle/items.h"
 
 #include <algorithm>
 

@@ -4,9 +4,9 @@
 #include "battle/prompts/prompts.h"
 #include "battle/skills/moves.h"
 #include "battle/skills/table.h"
-#include "dialogue/moves.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
+#include "scenes/moves.h"
 
 // What support skills have armed: it comes after the member's own action.
 

@@ -1,0 +1,81 @@
+#include "doors/dive.h"
+
+#include <array>
+
+#include "core/audio.h"
+#include "core/state.h"
+#include "overworld/camera.h"
+#include "overworld/followers.h"
+#include "overworld/heroine.h"
+#include "runtime/world.h"
+
+namespace {
+struct Network {
+    RoomName room;
+    std::array<int, 4> flags;  // all above 0
+};
+constexpr Network networks[] = {{"rm_12_network_1", {4}},
+                                {"rm_25_network_2", {147, 148, 149, 150}},
+                                {"rm_42_network_3", {307}},
+                                {"rm_47_network_4", {331}},
+                                {"rm_51_network_5", {604}}};
+}
+
+void dive(const Warp& into) {
+    if (requested_room()) return;
+    game.dive.from = room();
+    game.dive.x = heroine->x;
+    game.dive.y = heroine->y;
+    Warp way = into;
+    way.hidden = true;
+    way.facing = Facing::as_before;  // she stays as she stands
+    way.walk_layer = -1;
+    warp(way);
+}
+
+void surface() {
+    game.dive.granted = game.dive.chosen = false;
+    game.mode = Mode::free;
+    camera->follow("obj_char_player");
+    heroine->loose = false;
+    const bool known = bool(game.dive.from);
+    warp({.room = known ? game.dive.from : RoomName("rm_vivizavaru_main"),
+          .x = known ? game.dive.x : Game::first_x,
+          .y = known ? game.dive.y : Game::first_y,
+          .regroup = true,
+          .shown = true,
+          .replaces = true});
+}
+
+bool network_open(int row) {
+    if (row < 1 || row > 5) return false;
+    for (const int number : networks[row - 1].flags)
+        if (number && flag(number) <= 0) return false;
+    return true;
+}
+bool choose_network(int row) {
+    if (!network_open(row)) return false;
+    if (row == 2) flag(flags::entry_point) = 1;
+    game.dive.network = networks[row - 1].room;
+    game.dive.chosen = true;
+    game.mode = Mode::free;
+    destroy_all("obj_nexuswarp");
+    create("obj_nexuswarp", heroine->x, heroine->y);
+    if (playing("mus_dive_in")) return true;
+    music_mode = MusicMode::scene;
+    jingle("mus_dive_in");
+    return true;
+}
+
+namespace {
+// Under her feet once a network is chosen.
+struct DiveTrigger : Instance {
+    void step() override {
+        if (!game.dive.chosen || game.mode != Mode::free) return;
+        music_mode = MusicMode::room;
+        dive({.room = game.dive.network, .x = -100, .y = -100});
+        destroy(*this);
+    }
+};
+const Types types{row<DiveTrigger>("obj_nexuswarp")};
+}

@@ -1,0 +1,74 @@
+#include <array>
+
+#include "core/input.h"
+#include "core/labels.h"
+#include "core/state.h"
+#include "dialogue/text_box.h"
+#include "doors/dive.h"
+#include "overworld/followers.h"
+#include "overworld/heroine.h"
+#include "runtime/maths.h"
+#include "runtime/paint.h"
+#include "runtime/world.h"
+
+// Where Viriv can dive into a network: most work only once somebody has offered her a dive.
+namespace {
+constexpr std::array<Kind, 4> relays{"obj_divewarp_copernicus_1", "obj_divewarp_copernicus_2",
+                                     "obj_divewarp_copernicus_3", "obj_divewarp_copernicus_4"};
+
+struct DiveSpot : Instance {
+    int relay = 0;           // of Copernicus, from 1
+    bool back_here = false;  // she has just come up: until she has stepped off, it waits for a press
+    double prompt = 0;       // height of the bar below
+
+    void start() override {
+        for (std::size_t i = 0; i < relays.size(); ++i)
+            if (kind() == relays[i]) relay = static_cast<int>(i) + 1;
+        zone_width += 8, zone_height += is("divewarp_storage") ? 18 : 8;  // where one waits for A: all that one sees
+        back_here = overlap(*this, *heroine);
+        pose("prop_floor_dive_ring");
+        depth = 9800;
+    }
+    void step() override {
+        const bool stood_on = overlap(*this, *heroine);
+        back_here = back_here && stood_on;
+        rate = open();
+        prompt = stood_on && open() && waits() && game.mode == Mode::free ? step_to(prompt, foot_bar_high, 0.05) : 0;
+    }
+    void contact(Instance&) override {
+        if (game.mode != Mode::free) return;
+        if (!open()) return wonder();
+        if (waits() && !input.pressed(Button::a)) return;
+        if (relay) flag(flags::entry_point) = relay;
+        dive(warp_of(*this));
+    }
+    void wonder() const {
+        if (!viriv_follower || talking() || !input.pressed(Button::a)) return;
+        heroine->stop();
+        game.mode = Mode::frozen;
+        talk("954025 viriv_mug", true);
+    }
+    bool waits() const { return back_here || is("divewarp_storage"); }  // for a press of A
+    bool open() const {
+        if (is("divewarp_storage")) return true;
+        const bool outbreak = relay && game.story >= 43 && game.story <= 47;  // nobody is left to offer anything
+        if (outbreak) return flag(flags::first_relay + relay - 1) != 1;
+        return game.dive.granted ||
+               (room() == "rm_38_sewer" && flag(flags::sewer_dry) == 0);  // that one waits for nobody
+    }
+    void draw(Painter& paint) const override {  // nearly dark while nobody can dive here
+        paint.sprite(sprite, frame, x, y + 11, {.alpha = open() ? 1 : 0.3});
+    }
+    void draw_screen(Painter& paint) const override {
+        if (prompt <= 0) return;
+        constexpr int dive_in = 910060;
+        const TextLook look = small();
+        foot_bar(paint, prompt, dive_in, ink::teal);
+        glyph(paint, Button::a, 146 - look.font->width(text(dive_in)) * look.xscale / 2, 170);
+    }
+};
+const Types types = [] {
+    for (const Kind relay : relays) Types{row<DiveSpot>(relay)};
+    return Types{row<DiveSpot>("obj_divewarp_halvek"), row<DiveSpot>("divewarp_storage")};
+}();
+}

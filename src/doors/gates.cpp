@@ -1,0 +1,235 @@
+#include "core/audio.h"
+#include "core/state.h"
+#include "dialogue/text_box.h"
+#include "doors/gate.h"
+#include "items/items.h"
+#include "overworld/banner.h"
+#include "overworld/camera.h"
+#include "overworld/heroine.h"
+#include "runtime/maths.h"
+#include "runtime/paint.h"
+#include "runtime/world.h"
+#include "scenes/moves.h"
+#include "scenes/runner.h"
+
+// Doors that open with the story, and entrances that ask before they let the heroine in.
+namespace {
+using flags::corporation, flags::trail;
+
+// ---- locked
+
+constexpr Row cafe[] = {say(6, "3319"), back_off(21)};
+constexpr Row storage_unit[] = {say(6, "521-522"), back_off(21)};
+constexpr Row storage_room[] = {say(6, "518 zorar_curious, 519 zorar_mug, 520 viriv_mug"), back_off(21)};
+constexpr Row cell[] = {
+    passing(1, [] { turn(disguised() ? Facing::up : Facing::down); }),  // undisguised she turns to the others
+    passing(6,
+            [] {
+                static constexpr Pages plain = "4254-4255 viriv_mug, 4256 zorar_mug";
+                static constexpr Pages as_soldiers =
+                    "4254-4255 spr_mug_veltrix_soldier_red, 4256 spr_mug_veltrix_soldier_green";
+                talk(disguised() ? as_soldiers : plain);
+            }),
+    back_off(21),
+};
+
+// Within the room, through the dark; asked on every frame until she is there.
+void through_the_dark(Instance& door) {
+    const Warp way = warp_of(door);
+    teleport({.x = way.x, .y = way.y});
+}
+struct DarkDoor : Gate {
+    void contact(Instance& she) override {
+        if (exists("obj_fade") && !rules->shut(*this))
+            rules->pass(*this);
+        else
+            Gate::contact(she);
+    }
+};
+
+// ---- entrances
+
+// Black, silence, and after this many frames she is let in.
+bool let_in(Scene& scene, int frames) {
+    if (!covered(scene, 1)) return false;
+    if (++scene.wait == 5) fall_silent();
+    return scene.wait > frames;
+}
+Warp on_foot(Scene& scene) {
+    Warp way = warp_of(*scene.owner);
+    way.facing = Facing::down;
+    way.suit_off = true;
+    return way;
+}
+void enter(Scene& scene) {
+    const bool vision = game.story == 100 && scene.owner->is("obj_tavi_ruins_entrance");  // Saros has other guests
+    if (!let_in(scene, vision ? 120 : 65)) return;
+    Warp way = on_foot(scene);
+    way.room_music = true;
+    way.banner = vision ? Warp::again : Warp::if_elsewhere;
+    if (vision) way.room = "rm_63_saros_room", way.x = 265, way.y = 172, way.hidden = true;
+    warp(way);
+}
+constexpr Row through_or_back[] = {hold(10, [](Scene& s) { return refused() || (enter(s), false); }), back_off(11)};
+constexpr Sequence ask{through_or_back};
+constexpr Row ruins[] = {say(6, "5484, 100001 | 100002")};
+constexpr Row ruins_exit[] = {
+    say(6, "5485, 100001 | 100002"),
+    hold(10,
+         [](Scene& s) {
+             if (refused()) return true;
+             if (game.story != 112) return enter(s), false;
+             mark_view();  // somebody has heard them; the story takes over as soon as the way out is gone
+             show({"obj_npc_drone_cutscene"});
+             s.owner->y = 0;
+             s.end({.frozen = true});
+             return false;
+         }),
+};
+constexpr Row pit[] = {
+    say(6, "5541, 100001 | 100002"),
+    hold(10,
+         [](Scene& s) {
+             if (!refused() && covered(s, 1)) warp(on_foot(s));
+             return refused();
+         }),
+    back_off(11),
+};
+constexpr Row sanctuary[] = {
+    passing(5,
+            [] {
+                if (game.story == 134)
+                    talk(
+                        "6568-6569 zorar_yell, 6570 viriv_mad, 6571-6572 zorar_yell, 6573 viriv_yell, 6574 zorar_yell, "
+                        "6575 viriv_confident, 6576 dereze_happy, 6577 zorar_happy");
+            }),
+    say(10, "7388, 100001 | 100002",
+        [] {
+            if (game.story == 134) game.story = 135;
+        }),
+    hold(15, [](Scene& s) { return refused() || (enter(s), false); }),
+    back_off(16),
+};
+constexpr Row mine[] = {
+    say(6, "4830, 8006, 100001 | 100002"),
+    hold(10,
+         [](Scene& s) {
+             if (refused()) return true;
+             Warp way = warp_of(*s.owner);
+             way.walk_layer = -1;
+             if (way.facing == Facing::down) way.facing = Facing::up;
+             if (warp(way)) banner->restart();
+             return false;
+         }),
+    back_off(11),
+};
+
+// The forsaken trail: nobody passes, then all three talk it over, and later it is a way like others.
+constexpr Row trail_gate[] = {
+    passing(6,
+            [] {
+                game.choice = 1;
+                if (flag(trail) < 2) talk("3523");
+                if (flag(trail) == 2)
+                    talk(
+                        "10701-10705 zorar_yell, 10706 | 10707>#12, 10708 viriv_mad, 10709 dereze_mug, "
+                        "10710 zorar_curious, 10711 dereze_mug, 10712 zorar_curious, 10713 dereze_mug end, 10709");
+            }),
+    hold(10,
+         [](Scene& s) {
+             if (flag(trail) < 2 || refused()) return true;
+             const bool first = flag(trail) == 2;  // they walk in together, and a scene goes on there
+             const bool inside = let_in(s, 65);
+             if (first && s.wait == 5) runner->black = 1;
+             if (!inside) return false;
+             Warp way = first ? on_foot(s) : warp_of(*s.owner);
+             if (!first) way.facing = Facing::as_before;
+             way.room_music = true;
+             way.banner = Warp::if_elsewhere;
+             way.hidden = first;
+             banner->frame = 0;
+             warp(way);
+             return false;
+         }),
+    back_off(11),
+};
+
+// The door of the corporation: the fight for the tower, or the way out.
+constexpr Row tower[] = {
+    say(5, "12342-12343, 100001 | 100002"),
+    hold(10,
+         [](Scene& s) {
+             if (refused()) return true;
+             if (!covered(s, 1)) return false;
+             show({"obj_ravager_1", "obj_ravager_2", "obj_ravager_3"});
+             flag(flags::turns_left) = 10;
+             flag(corporation) = 1;
+             s.jump(30);
+             return false;
+         }),
+    say(15, "12369, 100001 | 100002"),
+    hold(20,
+         [](Scene&) {
+             if (!refused()) warp({.room = "rm_32_tycho", .x = 148, .y = 672, .room_music = true});
+             return refused();
+         }),
+    back_off(21),
+    hold(30, walked_back,
+         [] {
+             heroine->stop();
+             camera->follow("obj_char_player");
+         }),
+    hold(
+        31, [](Scene& s) { return covered(s, 0); }, set_free),
+};
+
+void open_mine(Instance& door) {
+    game.mode = Mode::frozen;
+    heroine->stop();
+    if (stock(items::mine_key) != 1) return tell(8914);
+    sound("snd_elevator");
+    flag(flags::mine_open) = 1;
+    destroy_all("obj_obstacle_3");
+    destroy(door);
+    tell(8915);
+}
+void nothing(Instance&) {}
+bool no(const Instance&) { return false; }
+
+constexpr GateRow gates[] = {
+    {.kind = "obj_lockedwarp_copernicus_cafe",
+     .scene = cafe,
+     .shut = [](const Instance&) { return game.story < 51; },
+     .facing = Facing::up},
+    {.kind = "obj_lockedwarp_storage_unit",
+     .scene = storage_unit,
+     .shut = [](const Instance&) { return flag(flags::storage_open) == 0; },
+     .pass = [](Instance& door) { flag(flags::storage_open) == 1 && warp(warp_of(door)); },
+     .facing = Facing::up},
+    {.kind = "obj_lockedwarp_storage_room",
+     .scene = storage_room,
+     .shut = [](const Instance&) { return flag(flags::storage_cleared) == 0; },
+     .pass = [](Instance& door) { flag(flags::storage_cleared) == 1 ? through_the_dark(door) : void(); },
+     .facing = Facing::up,
+     .type = row<DarkDoor>({})},
+    {.kind = "obj_lockedwarp_dereze_cell",
+     .scene = cell,
+     .shut = [](const Instance&) { return flag(flags::cell_switch) <= 0; },
+     .pass = through_the_dark,
+     .facing = Facing::up,
+     .type = row<DarkDoor>({})},
+    {.kind = "obj_lockedwarp_forsaken_trail", .scene = trail_gate, .type = row<Entrance>({})},
+    {.kind = "obj_lockedwarp_energ_corp", .scene = tower, .type = row<Entrance>({})},
+    {.kind = "obj_tavi_ruins_entrance", .scene = {ruins, &ask}, .type = row<Entrance>({})},
+    {.kind = "obj_tavi_ruins_entrance2", .scene = {ruins_exit, &ask}, .type = row<Entrance>({})},
+    {.kind = "obj_tavi_ruins_floor_pit",
+     .scene = pit,
+     .shut = [](const Instance&) { return game.story > 103; },
+     .pass = nothing,
+     .type = row<Entrance>({})},
+    {.kind = "obj_alpha_celestia_warp", .scene = sanctuary, .type = row<Entrance>({})},
+    {.kind = "obj_minewarp", .scene = mine, .press = true},
+    {.kind = "obj_mine_door", .scene = {}, .shut = no, .pass = open_mine, .press = true},
+};
+const Gates here(gates);
+}

@@ -1,0 +1,223 @@
+#include <array>
+
+#include "core/audio.h"
+#include "core/input.h"
+#include "core/state.h"
+#include "dialogue/text_box.h"
+#include "npcs/talker.h"
+#include "overworld/heroine.h"
+#include "overworld/scenery.h"
+#include "runtime/paint.h"
+#include "runtime/random.h"
+#include "runtime/world.h"
+
+// Things that stand about, hang in the air or fly past.
+namespace {
+// ---- solid things
+
+struct Blocks {
+    Kind wall;
+    double y = 0, xscale = 1, yscale = 1;
+};
+struct Solid {
+    Kind kind;
+    Blocks box = {};  // comes back when somebody takes it away
+    bool (*there)() = nullptr;
+    double (*depth)(const Instance&) = [](const Instance& it) { return -it.y; };
+    bool animated = false;
+};
+constexpr int safe_taken = 28;
+constexpr Solid solids[] = {
+    {"obj_antimatter_container", {"obj_npc_collision"}},
+    {.kind = "obj_lcd",
+     .box = {"obj_npc_collision"},
+     .depth = [](const Instance& it) { return game.story == 120 ? 0 : -it.y; }},
+    {.kind = "obj_cargo_safe",
+     .box = {"obj_wall_base", 0, 3, 3},
+     .there = [] { return flag(safe_taken) != 1; },
+     .animated = true},
+    {"obj_crate_1", {"obj_wall_base", 0, 2.5, 1}},
+    {"obj_crate_2", {"obj_wall_base", -12, 1.5, 2.5}},
+    {"obj_base_bookshelf"},
+    {.kind = "obj_base_prop", .there = [] { return game.story != 126; }},
+    {"obj_c_fence1"},
+};
+struct SolidThing : Answerer {
+    const Solid* rules = nullptr;
+
+    void start() override {
+        for (const Solid& one : solids)
+            if (is(one.kind)) rules = &one;
+        if (!rules->animated) rate = 0;
+        if (rules->there && !rules->there()) destroy(*this);
+    }
+    void step() override {
+        Answerer::step();
+        depth = rules->depth(*this);
+        if (is("obj_c_fence1")) alpha = !game.suit_on;
+        if (!rules->box.wall || body) return;
+        body = create_on("Objects", rules->box.wall, x, y + rules->box.y);
+        body->rate = 0;
+        body->xscale = rules->box.xscale;
+        body->yscale = rules->box.yscale;
+    }
+    bool listens() const override { return is("obj_cargo_safe"); }
+    void answer() override { say("1333-1334"); }
+};
+const Types solid_things(solids, &Solid::kind, row<SolidThing>({}));
+
+constexpr Talker silent[] = {{.kind = "obj_base", .at_once = true, .talks = "'...' zorar_mug"}};
+const Talkers here(silent);
+
+// ---- what floats
+
+struct Floating : Instance {
+    int frames = 0;
+    double step_size = 0.05;
+    void start() override { rate = 0; }
+    void step() override { ++frames; }
+    void draw(Painter& paint) const override {
+        paint.sprite(sprite, frame, x, y + bob(frames) * step_size, {xscale, yscale, angle, alpha, tint});
+    }
+};
+struct MooredShip : Floating {
+    void step() override {
+        Floating::step();
+        depth = -y;
+    }
+};
+struct PassingShip : Floating {  // and others after it
+    void start() override {
+        Floating::start();
+        hspeed = xscale == 1 ? 1.5 : xscale == -1 ? -1.5 : 0;
+    }
+    void step() override {
+        Floating::step();
+        const double beyond = room_size().x + 160;
+        if ((xscale == 1 && x >= beyond) || (xscale == -1 && x <= -160)) {
+            x = xscale == 1 ? -160 : beyond;
+            frame = rng.whole(0, is("obj_civilian_ship_1") ? 7 : 3);
+        }
+        if (y > 800) depth = 555;
+    }
+};
+struct MapArrow : Floating {
+    void start() override {
+        Floating::start();
+        step_size = 0.025;
+        if (is("obj_map_arrow")) depth = 100;
+    }
+    void step() override {
+        Floating::step();
+        static constexpr std::array<Kind, 3> arrows{"obj_map_arrow_magnesia_1", "obj_map_arrow_magnesia_2",
+                                                    "obj_map_arrow_magnesia_3"},
+            bridges{"obj_forsaken_trail_1_overlay_1", "obj_forsaken_trail_2_overlay_1",
+                    "obj_forsaken_trail_3_overlay_1"};
+        for (std::size_t i = 0; i < arrows.size(); ++i)
+            if (const Instance* bridge = is(arrows[i]) ? first(bridges[i]) : nullptr) depth = bridge->depth - 1;
+    }
+};
+
+struct Drone : Instance {
+    int path = 1, flown = 0, leg = 800;
+
+    void start() override {
+        depth = -6995;
+        path = rng.whole(1, 4);
+        leg = rng.one_of({800, 900, 1000});
+        if (game.story == 143) destroy(*this);
+    }
+    void turn(int first, int second) {
+        path = rng.one_of({first, second});
+        flown = 0;
+        leg = rng.one_of({800, 900, 1000});
+    }
+    void step() override {
+        const bool right = path <= 2, up = path == 1 || path == 3;
+        x += right ? 1 : -1;
+        y += up ? -1 : 1;
+        sprite = up ? Sprite("spr_drone_upleft") : Sprite("spr_drone_downleft_ow");
+        xscale = right ? -1 : 1;
+        if (++flown == leg) {
+            path = rng.whole(1, 4);
+            flown = 0;
+            leg = rng.one_of({800, 900, 1000});
+        }
+        if (x < 100) turn(1, 2);
+        if (x > 1484) turn(3, 4);
+        if (y < 100) turn(2, 4);
+        if (y > 844) turn(1, 3);
+    }
+    void contact(Instance&) override {
+        if (input.pressed(Button::a) && game.mode == Mode::free) sound_unless_playing("snd_drone");
+    }
+};
+
+struct Dust : Instance {  // one puff at a time, while she walks there
+    Handle puff;
+    void start() override { depth = -10; }
+    void contact(Instance&) override {
+        if (puff || heroine->rate == 0) return;
+        puff = create("obj_particle", x, y, -10);
+        puff->pose("Crystal_Explosion64x60", 0, 1);
+        puff->tint = 0xff0000;
+        puff->alpha = 0.3;
+        puff->xscale = puff->yscale = 0.5;
+    }
+    void draw(Painter&) const override {}
+};
+
+struct Circuit : Instance {
+    int timer = 0;
+    void step() override {
+        alpha += timer < 150 ? -0.006 : 0.006;
+        if (++timer >= 300) alpha = 1, timer = 0;
+        frame = 0;
+    }
+};
+
+// ---- depth only
+
+struct LandingZone : Instance {
+    void start() override {
+        depth = 1000;
+        if (game.story < 37 || game.story == 113 || game.story == 125) visible = false;
+    }
+};
+struct FloorNumber : Instance {
+    void start() override { pose(sprite, setting("frame"), 0); }
+};
+struct LampPost : Instance {
+    void start() override { depth = 200; }
+    void step() override {
+        if (y != heroine->y) depth = y < heroine->y ? 198 : -202;
+    }
+};
+struct CraterRim : Instance {  // behind a fight, before those who walk
+    void start() override { rate = 0; }
+    void step() override {
+        if (game.mode == Mode::battle) depth = 500;
+        if (game.mode == Mode::free || game.mode == Mode::frozen) depth = -3333;
+        alpha = step_to(alpha, hides_her() ? 0.5 : 1, 0.05);
+    }
+    bool hides_her() const {  // it is an arch over the crater
+        const double aside = (heroine->x - x) / 160, up = (y - heroine->y) / 90;
+        return heroine->y < y && aside * aside + up * up > 1;
+    }
+};
+
+const Types types{row<PassingShip>("obj_civilian_ship_1"),
+                  row<PassingShip>("obj_civilian_ship_4"),
+                  row<MooredShip>("obj_civilian_ship_5"),
+                  row<MapArrow>("obj_map_arrow"),
+                  row<MapArrow>("obj_map_arrow_magnesia_1"),
+                  row<MapArrow>("obj_map_arrow_magnesia_2"),
+                  row<MapArrow>("obj_map_arrow_magnesia_3"),
+                  row<Drone>("obj_drone_flying"),
+                  row<Dust>("obj_dust_particle"),
+                  row<Circuit>("obj_circuit_lines"),
+                  row<LandingZone>("obj_landing_zone"),
+                  row<FloorNumber>("combo_entity"),
+                  row<LampPost>("obj_lightpost"),
+                  row<CraterRim>("obj_loot_area_3_overlay")};
+}

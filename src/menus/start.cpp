@@ -1,0 +1,92 @@
+#include "menus/start.h"
+
+#include "battle/engine/levels.h"
+#include "core/audio.h"
+#include "core/controller.h"
+#include "core/settings.h"
+#include "core/state.h"
+#include "items/items.h"
+#include "overworld/camera.h"
+#include "overworld/followers.h"
+#include "overworld/heroine.h"
+#include "overworld/places.h"
+#include "quests/records.h"
+#include "runtime/device.h"
+#include "runtime/files.h"
+#include "runtime/log.h"
+#include "runtime/world.h"
+#include "save/slots.h"
+
+namespace {
+// ---- what a loaded game still needs
+
+constexpr int thanks_for_panels = 940, red_town_points = 391;
+
+// Early in the story, what she carries follows from what she did.
+void give_key_items_back() {
+    using namespace items;
+    for (int cell = rangers_pass; cell <= network_pass; ++cell) stock(cell) = 0;
+    stock(barrier_ring) = 0;
+    stock(rangers_pass) = 1;
+    stock(anticore) = game.story >= 2;
+    stock(storage_key) = game.story >= 14;
+    stock(moon_panel) = flag(flags::panels_given) == 1 ? 1 : game.story >= 14 ? game.moon_panels : 0;
+    stock(jet_suit) = flag(flags::suit_bought) == 1;
+    stock(lens) = flag(flags::lens_bought) == 1;
+    stock(badge) = flag(flags::badge_quest) == 2 ? 1 : flag(flags::badge_found) == 1 ? 2 : 0;
+    stock(coil) = flag(flags::coil_bought) == 1;
+    stock(ship_album) = flag(flags::ship_part_shown) == 1;
+    stock(mine_key) = flag(flags::mine_key) != 0;
+    stock(love_letter) = game.pickup[408] == 1;
+}
+
+void settle() {
+    if (flag(flags::panels_given) == 1 && flag(thanks_for_panels) == 0)
+        flag(red_town_points) += 100, flag(thanks_for_panels) = 1;
+    if (game.story <= 28) give_key_items_back();
+    game.rest();
+    for (const Who who : {her, him}) {
+        game.party[who].exp_max = Member{}.exp_max;
+        game.give_shields(who);
+    }
+    fit_exp_to_levels();
+    recount();
+    constexpr int fifth_network = 604;
+    if (flag(fifth_network) == 1) stock(items::network_pass) = 1;
+    voice_cast = 0;
+    music_mode = MusicMode::room;
+}
+}
+
+bool load_game(int slot) {
+    if (!read_game(slot)) return false;
+    settle();
+    return true;
+}
+
+// The party and its keepers come into being here and live until the next reset.
+void start_game(int slot) {
+    game = Game::fresh();
+    heart_level = {};
+    const int buttons = settings.controls_guide;
+    load_settings();
+    if (device::pad_taken) settings.controls_guide = buttons;  // since the title the prompts show the pad's
+    if (slot > 0) load_game(slot), game.slot = slot;
+    for (const Kind kind : {Kind("obj_char_player"), Kind("obj_camera"), Kind("obj_cutscene_control"),
+                            Kind("obj_location_banner"), Kind("obj_chapter_banner"), Kind("obj_control")})
+        if (!exists(kind)) create(kind, 0, 0)->persistent = true;
+
+    const Spot there = saved_spot(game.room_number, game.x, game.y);
+    go_to(there.room);
+    game.camera_speed = 1;
+    heroine->visible = true;
+    heroine->x = camera->x = there.x;
+    heroine->y = camera->y = there.y;
+    heroine->stop();
+    heroine->gather_trail();
+    if (slot == 0) return;
+    send_followers_away();
+    call_followers();
+    for (const double number : {double(game.room_number), double(game.room_number), there.x, there.y})
+        log(files::text(number));
+}

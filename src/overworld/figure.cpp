@@ -1,0 +1,29 @@
+#include "overworld/figure.h"
+
+#include <cstdlib>
+
+#include "runtime/catalogue.h"
+#include "runtime/world.h"
+
+static bool breathes_in(const Instance& it) {
+    constexpr int breath = 80, in = 24;
+    const bool rests = it.rate == 0 && it.x == it.previous_x && it.y == it.previous_y;
+    const int own = std::abs(static_cast<int>(it.start_x * 7 + it.start_y * 3));
+    return rests && (frames_run() + std::uint64_t(own)) % breath < in;
+}
+void draw_person(Painter& paint, const Instance& it, double lifted) {
+    constexpr int width = 26, feet = 28, hips = 20;  // of every person's picture
+    const SpriteInfo& look = info(it.sprite);
+    const bool upright = it.angle == 0 && it.xscale == 1 && it.yscale == 1 && look.width == width && look.y == feet;
+    const double y = it.y - lifted;
+    if (!upright || !breathes_in(it))
+        return paint.sprite(it.sprite, it.frame, it.x, y, {it.xscale, it.yscale, it.angle, it.alpha, it.tint});
+    const double left = it.x - look.x, top = y - look.y;
+    const Look how{.alpha = it.alpha, .tint = it.tint};
+    paint.part(it.sprite, it.frame, {0, hips, width, double(look.height)}, left, top + hips, how);
+    paint.part(it.sprite, it.frame, {0, 0, width, hips}, left, top + 1, how);
+}
+void ankle_deep(Painter& paint, double x, double y) {
+    const double surf = x < 448 ? 340 : 356;
+    if (room() == "rm_85_summers_cove" && x < 880 && y > surf) paint.sprite("spr_wet_feet", 0, x, y);
+}

@@ -1,0 +1,103 @@
+#include <algorithm>
+#include <cmath>
+
+#include "core/condition.h"
+#include "core/state.h"
+#include "dialogue/text_box.h"
+#include "items/items.h"
+#include "overworld/heroine.h"
+#include "puzzles/ruins.h"
+#include "quests/quests.h"
+#include "runtime/world.h"
+#include "scenes/overlays.h"
+
+// The arrows and stars over whatever the story wants next.
+namespace {
+using namespace flags;
+constexpr double by_height = 1, as_placed = 0;
+struct Marker {
+    Kind kind;
+    double depth = by_height;
+    Few<Condition, 2> shown = {};  // while one of them holds; none: as the map says
+    Few<Condition, 2> gone = {};   // for the rest of the visit, as soon as one of them holds
+    bool stays = false;            // once shown it is not hidden again
+    bool (*also)() = nullptr;      // gone as soon as this is false
+};
+constexpr Marker markers[] = {
+    {.kind = "obj_indicator_02", .depth = as_placed, .shown = {{.story = {3, 4}}, {.story = 28}}},
+    {.kind = "obj_indicator_03",
+     .depth = as_placed,
+     .shown = {{.story = {5, 8}}, {.story = 16, .flags = {{ship_can_fly, 1}}}}},
+    {.kind = "obj_indicator_04", .depth = 500, .shown = {{.story = 13}}},
+    {.kind = "obj_indicator_05", .depth = 500, .shown = {{.story = below(17), .flags = {{storage_cleared, 0}}}}},
+    {.kind = "obj_indicator_06", .depth = 500, .shown = {{.flags = {{sewer_dry, 0}}}}},
+    {.kind = "obj_indicator_07", .shown = {{.flags = {{robots_offer, 0}, {robot_left, 1}}}}},
+    {.kind = "obj_indicator_ladder", .depth = -5000, .shown = {{.story = 58}}},
+    {.kind = "obj_indicator_mint", .depth = -5000, .also = bait_is_missing},
+    {.kind = "obj_indicator_adbs", .depth = -5555, .shown = {{.story = from(126), .flags = {{credits_seen, 0}}}}},
+    {.kind = "obj_indicator_ch2_1", .depth = depth_of_signs},
+    {.kind = "obj_indicator_glass_door1",
+     .shown = {{.story = above(56)}},
+     .gone = {{.flags = {{312, 1}}}, {.flags = {{314, 1}}}},
+     .stays = true},
+    {.kind = "obj_indicator_rift", .shown = {{.story = 18}, {.story = 21}}},
+    {.kind = "obj_indicator_story_53", .shown = {{.story = 53}}},
+    {.kind = "obj_indicator_story_54", .shown = {{.story = 54}}},
+    {.kind = "obj_indicator_story_57", .shown = {{.story = above(56)}}, .gone = {{.flags = {{313, 1}}}}, .stays = true},
+    {.kind = "obj_indicator_story_78", .shown = {{.story = {78, 79}}}},
+    {.kind = "obj_indicator_story_100", .depth = -5000, .shown = {{.story = from(100)}}},
+    {.kind = "obj_indicator_story_104", .shown = {{.story = 91}}},
+    {.kind = "obj_indicator_story_125", .shown = {{.story = 125, .flags = {{nebula_suit, 0}}}}},
+    {.kind = "obj_indicator_story_prison_switch", .depth = as_placed, .gone = {{.flags = {{cell_switch, above(0)}}}}},
+    {.kind = "obj_boss_marker", .depth = 100, .shown = {{.story = 109, .flags = gems_awake}}},
+    {.kind = "obj_fire", .shown = {{.story = 81}}},
+    {.kind = "obj_milestone", .depth = 100, .shown = {{.story = 93}}},
+    {.kind = "obj_mission_indicator_1", .depth = -5000, .gone = {{.flags = {{lost_crates, 2}}}}},
+    {.kind = "obj_mission_indicator_2",
+     .depth = -5000,
+     .shown = {{.flags = {{clues_wanted, 0}}}, {.flags = {{fence_eater_met, 1}}}},
+     .gone = {{.flags = {{ranch_hunt, 2}}}}},
+    {.kind = "obj_mission_indicator_3",
+     .depth = -5000,
+     .gone = {{.flags = {{dragon_hunt, 0}}}, {.flags = {{dragon_hunt, 2}}}}},
+    {.kind = "obj_mission_indicator_4",
+     .depth = -5000,
+     .gone = {{.flags = {{miners, 0}}}, {.flags = {{miners, 2}}}},
+     .also = [] { return stock(items::mine_key) > 0; }},
+    {.kind = "obj_mission_indicator_5",
+     .depth = -5000,
+     .shown = {{.flags = {{trail, 2}, {trail_quest, 1}}}},
+     .stays = true},
+    {.kind = "obj_mission_indicator_6", .depth = -5000, .gone = {{.flags = {{tower, 0}}}, {.flags = {{tower, 2}}}}},
+};
+
+bool any(const Few<Condition, 2>& list) {
+    return std::ranges::any_of(list, [](const Condition& one) { return one.holds(); });
+}
+struct Pointer : Instance {
+    const Marker* rules = nullptr;
+
+    void start() override {
+        rules = std::ranges::find_if(markers, [&](const Marker& one) { return is(one.kind); });
+        if (rules->depth != by_height && rules->depth != as_placed) depth = rules->depth;
+        step();
+    }
+    void step() override {
+        if (any(rules->gone) || (rules->also && !rules->also())) return destroy(*this);
+        if (any(rules->shown))
+            visible = true;
+        else if (!rules->shown.empty() && !rules->stays)
+            visible = false;
+        if (rules->depth == by_height) depth = -y;
+        if (is("obj_indicator_story_100")) pose(game.story < 112 ? Sprite("spr_notif2_strip4") : "spr_notif1_strip4");
+    }
+    void draw(Painter& paint) const override {
+        const bool on_her_head = !is("obj_fire") && std::fabs(x - heroine->x) < 24 && std::fabs(y - heroine->y) < 48;
+        if (!on_her_head || !talking()) Instance::draw(paint);
+    }
+};
+const Types types = [] {
+    for (const Marker& one : markers) Types{row<Pointer>(one.kind)};
+    return Types{};
+}();
+}

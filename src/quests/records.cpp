@@ -1,0 +1,47 @@
+#include "quests/records.h"
+
+#include "battle/engine/enemy.h"
+#include "core/state.h"
+#include "core/watch.h"
+#include "items/items.h"
+#include "overworld/affinity.h"
+#include "quests/quests.h"
+
+Records records;
+
+namespace {
+struct Run {  // flags that stand next to each other
+    int first, last;
+};
+template <std::size_t runs>
+int how_many(const Run (&list)[runs], bool (*counts)(double)) {
+    int sum = 0;
+    for (const Run& run : list)
+        for (int number = run.first; number <= run.last; ++number) sum += counts(flag(number));
+    return sum;
+}
+constexpr Run lucky[] = {{27, 27}, {325, 328}}, combos[] = {{111, 140}}, parts[] = {{342, 369}, {382, 383}};
+}
+
+void recount() {
+    count_hearts();
+    constexpr auto owned = [](double value) { return value == 1; };
+    constexpr auto once = [](double value) { return value >= 1; };
+    constexpr auto more = [](double value) { return value > 1; };
+    records.sidequests = quests_done();
+    records.lucky_events = how_many(lucky, once);
+    records.combos = how_many(combos, more);
+    records.species = records.ex_enemies = records.zx_enemies = 0;
+    for (const int seen : sightings())
+        ++records.species, records.ex_enemies += flag(seen) > 1, records.zx_enemies += flag(seen) > 2;
+    records.ship_parts = how_many(parts, owned);
+    flag(flags::ship_parts) = records.ship_parts;
+    if (records.ship_parts > 0 && flag(flags::ship_part_shown) == 0)
+        stock(items::ship_album) = flag(flags::ship_part_shown) = 1;
+}
+
+static Watch counted(const char* name, int Records::*of) {
+    return {name, [of](const std::string&) { return recount(), std::to_string(records.*of); }};
+}
+static const Watches here{{counted("quests_done", &Records::sidequests), counted("combos_mastered", &Records::combos),
+                           counted("zx_enemies", &Records::zx_enemies)}};

@@ -1,0 +1,158 @@
+#include "core/audio.h"
+#include "core/controller.h"
+#include "core/state.h"
+#include "network/avatar.h"
+#include "network/levels.h"
+#include "overworld/arrival.h"
+#include "overworld/bridges.h"
+#include "overworld/followers.h"
+#include "overworld/heroine.h"
+#include "overworld/places.h"
+#include "overworld/scenery.h"
+#include "runtime/log.h"
+#include "runtime/world.h"
+#include "scenes/overlays.h"
+#include "scenes/runner.h"
+
+namespace {
+constexpr The<> last_fade = "obj_slowfade";
+
+// Where the party splits up, everybody stands by herself; elsewhere they walk together.
+void split_up() {
+    const bool sanctuary = room() == "rm_68_sanctuary_2";
+    const auto place = [](Kind kind, double right, double down) {
+        create(kind, heroine->x + right, heroine->y + down, -5);
+    };
+    create("team_camera", heroine->x, heroine->y);
+    if (!sanctuary || game.story >= 138) {
+        viriv_follower->visible = dereze_follower->visible = false;
+        place("obj_team_viriv", -18, sanctuary ? 8 : 0);
+        place("obj_team_dereze", 18, sanctuary ? 8 : 0);
+    }
+    place("obj_team_zorar", 0, 0);
+}
+void join_up() {
+    const bool steered_another = shown_member() != 0;
+    flag(flags::looking_round) = flag(flags::steered) = 0;
+    if (steered_another) turn(heroine->arrival_facing);
+    heroine->visible = viriv_follower->visible = dereze_follower->visible = true;
+    heroine->velocity = {};
+}
+
+void land_suit() {
+    if (game.suit_on) game.suit_on = false;
+    turn(heroine->arrival_facing);
+}
+
+void remove(std::initializer_list<Kind> kinds) {
+    for (const Kind kind : kinds) destroy_all(kind);
+}
+
+// What an enemy has dropped lies there until she takes it.
+void crate_again(int dropped, std::size_t taken, Kind crate, double x, double y) {
+    if (flag(dropped) == 1 && game.pickup[taken] == 0 && !exists(crate)) create(crate, x, y, 500);
+}
+
+struct Entry {
+    RoomName room;
+    void (*arrange)();
+};
+constexpr Entry entries[] = {
+    {"rm_4_barrier_facility",
+     [] {
+         if (flag(flags::panels_given) != 1 || game.story <= 17) return;  // the ship has left
+         activate_layer("Ship", false);
+         activate_layer("Ship_Collision", false);
+     }},
+    {"rm_10_phantom_realm_1",
+     [] {
+         if (game.story == 19 && has_code("obj_cutsc_ch1_19")) {  // she comes to herself here
+             game.mode = Mode::locked;
+             create_on("Objects", "obj_actor", heroine->x, heroine->y)->pose("spr_zorar_getup", 0, 0);
+         }
+         if (auto* fade = static_cast<Cover*>(last_fade.get())) fade->leaving = true;
+         if (game.story < 21) viriv_follower->visible = false;
+     }},
+    {"rm_20_vss_floor_3_corridors", [] { remove({"obj_cutsc_ch3_1"}); }},
+    {"rm_24_copernicus",
+     [] {
+         if (game.story == 43) game.objective = 19;
+         if (exists("obj_copernicus_dusk")) power_fails();
+         if (game.story < 50) return;
+         for (const Handle one : everything())  // the ceremony is over
+             if (one->kind().text().starts_with("obj_ceremony_")) destroy(one);
+         remove({"obj_npc_saros_cutscene_2", "obj_npc_rozir_cutscene_2", "obj_soldier_jet_cutscene",
+                 "obj_soldier_jet_cutscene_2"});
+         remove({"obj_holo_tech", "obj_chain_prison"});
+     }},
+    {"rm_27_loot_area_1", [] { crate_again(297, 863, "obj_863_cargo", 288, 288); }},
+    {"rm_30_loot_area_3", [] { crate_again(298, 864, "obj_864_cargo", 416, 304); }},
+    {"rm_32_tycho", [] { music_mode = MusicMode::room; }},
+    {"rm_35_veltrix_hq_1",
+     [] {
+         if (game.story == 62) game.story = 64, game.objective = 30;
+         if (game.story > 126) runner->black = 0;
+     }},
+    {"rm_64_secret_lab",
+     [] {
+         if (game.story == 127) game.story = 128;
+     }},
+    {"rm_67_sanctuary_1",
+     [] {
+         if (game.objective == 50) game.objective = 49;
+     }},
+    {"rm_68_sanctuary_2", [] { game.objective = 50, split_up(); }},
+    {"rm_69_sanctuary_3",
+     [] {
+         if (game.objective == 50) game.objective = 49;
+         if (game.story == 138) game.story = 140;
+         if (game.story == 144) scroll_layer("Waves", 2, 0);
+     }},
+    {"rm_44_silica",
+     [] {
+         if (flag(flags::mine_open) == 1) remove({"obj_obstacle_3"});
+     }},
+    {"rm_85_summers_cove",
+     [] {
+         if (game.suit_on) return;
+         dereze_follower->sprite = "spr_dereze_down_beach";
+         heroine->sprite = "spr_zorar_down_beach";
+         heroine->gather_trail();
+     }},
+    {"rm_87_forsaken_trail_1", [] { walk_on_bridges(on_bridges()); }},
+    {"rm_88_forsaken_trail_2", [] { walk_on_bridges(on_bridges()); }},
+    {"rm_89_forsaken_trail_3", [] { walk_on_bridges(on_bridges()); }},
+    {"rm_90_energ_corp_1", join_up},
+    {"rm_91_energ_corp_2", [] { flag(673) = 0, split_up(); }},
+    {"rm_92_energ_corp_3", join_up},
+};
+}
+
+namespace {
+struct EntryFade : Instance {  // some rooms come out of the dark
+    void start() override {
+        Cover& dark = create_as<Cover>("obj_fade_in", 0, 0);
+        dark.slow = setting("slow_fade") == 1;
+        dark.visible = !exists("obj_slowfade_white");  // out of the light, then
+        destroy(*this);
+    }
+};
+const Types types{row<EntryFade>("entry_fade")};
+}
+
+void enter_room() {
+    lay_out_props();
+    const Place& place = place_of(room());
+    if (place.number > 0) {
+        game.room_number = place.number;
+        log(std::string("Saveroom = ") + place.told);
+        log(std::to_string(place.number));
+    }
+    if (place.indoor) land_suit();
+    const bool splits = room() == "rm_68_sanctuary_2" || room() == "rm_91_energ_corp_2";
+    if (heroine->parted && !splits) join_up();
+    heroine->parted = splits;
+    if (level_here().room == room()) dive_in();
+    for (const Entry& entry : entries)
+        if (entry.room == room()) entry.arrange();
+}

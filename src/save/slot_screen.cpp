@@ -1,0 +1,133 @@
+#include "save/slot_screen.h"
+
+#include <algorithm>
+#include <string>
+
+#include "core/audio.h"
+#include "core/labels.h"
+#include "core/settings.h"
+#include "runtime/paint.h"
+
+void SlotScreen::open(Purpose why) {
+    purpose = why;
+    cursor = std::clamp(game.slot, 1, save_slots);
+    shown = true;
+    saved = chosen = rest_ = 0;
+    told_ = nothing;
+    for (int slot = 1; slot <= save_slots; ++slot) slots_[slot - 1] = look_at(slot);
+    const auto used = [&](int slot) { return slots_[slot - 1].state == Slot::used; };
+    for (int slot = 1; purpose == load && !used(cursor) && slot <= save_slots; ++slot)
+        if (used(slot)) cursor = slot;
+}
+
+bool SlotScreen::step() {
+    ++frames_;
+    for (int slot = 1; slot <= save_slots; ++slot)  // somebody may delete one meanwhile
+        if (Slot& one = slots_[slot - 1]; one.state != Slot::empty && !has_file(slot)) one = {};
+    if (rest_ > 0) return --rest_, true;
+    const bool right = input.pressed(Button::right), left = input.pressed(Button::left);
+    if (right || left) {
+        sound("snd_cursor");
+        cursor = std::clamp(cursor + right - left, 1, save_slots);
+        if (purpose == save) game.slot = cursor;
+        told_ = nothing;
+    }
+    if (input.pressed(Button::b)) {
+        sound("snd_back");
+        if (told_ == overwrite)
+            told_ = nothing;
+        else
+            shown = false;
+    } else if (input.pressed(Button::a) && !right && !left) {
+        choose();
+    }
+    return shown;
+}
+void SlotScreen::choose() {
+    const Slot::State state = slots_[cursor - 1].state;
+    if (purpose == load) {
+        if (state != Slot::used) return sound("snd_buzzer");
+        chosen = cursor;
+        shown = false;
+    } else if (told_ != overwrite &&
+               (state == Slot::damaged || (state == Slot::used && !(game.own_slots >> cursor & 1)))) {
+        told_ = overwrite;
+        sound("snd_buzzer");
+    } else {
+        write();
+    }
+}
+void SlotScreen::write() {
+    constexpr int pause = 4;
+    const bool good = save_game(cursor);
+    save_settings();
+    told_ = good ? done : failed;
+    saved += good;
+    sound(good ? SoundName("snd_alt_menu_1") : SoundName("snd_buzzer"));
+    slots_[cursor - 1] = look_at(cursor);
+    rest_ = pause;
+}
+
+namespace {
+int chapter_name(int story) {
+    return story < 29 ? 1839 : story <= 52 ? 1840 : story <= 78 ? 1841 : story <= 119 ? 1842 : 1843;
+}
+constexpr int empty_slot = 7793, heading_line = 7641, zorar = 9885, dereze = 9887;
+constexpr int damaged_slot = 910001, overwrite_it = 910002, not_saved = 910003, is_saved = 910004, other_game = 910006,
+              back = 9735;
+
+void draw_slot(Painter& paint, const Slot& slot, double x) {
+    if (slot.state == Slot::empty) return label(paint, empty_slot, x, 82);
+    if (slot.state == Slot::damaged) {
+        paint.sprite("spr_savefiles_broken", 0, x + 16, 144);
+        return label(paint, damaged_slot, x, 82, ink::pale_red);
+    }
+    label(paint, chapter_name(slot.story), x, 82);
+    label(paint, two_digits(slot.hours) + ":" + two_digits(slot.minutes), x, 94);
+    label(paint, zorar, x, 106);
+    if (slot.story >= 67) label(paint, dereze, x, 118);
+    const int party = slot.story < 28 ? 0 : slot.story < 67 ? 4 : slot.story < 100 ? 1 : slot.story < 144 ? 2 : 3;
+    paint.sprite("spr_savefile_sticker", party, x + 16, 132);
+    static constexpr Sprite badges[][4] = {{"spr_savefiles_hard_mode_en", "spr_savefiles_hard_mode_es",
+                                            "spr_savefiles_hard_mode_br", "spr_savefiles_hard_mode_jp"},
+                                           {"spr_savefiles_legend_mode_en", "spr_savefiles_legend_mode_es",
+                                            "spr_savefiles_legend_mode_br", "spr_savefiles_legend_mode_jp"}};
+    if (slot.difficulty > 0)
+        paint.sprite(badges[slot.difficulty - 1][std::clamp(settings.language, 0, 3)], 0, x + 18, 168);
+}
+}
+
+void SlotScreen::draw(Painter& paint) const {
+    const bool blank = settings.language != english;
+    paint.sprite(blank ? Sprite("spr_savefiles_bg_blank") : Sprite("spr_savefiles_bg"), 0, 0, 0);
+    paint.sprite(blank ? Sprite("spr_savefiles_selector_blank") : Sprite("spr_savefiles_selector"), cursor - 1, 0, 0);
+    if (blank) {
+        const Font& letters = font(settings.language == japanese ? Letters::small : Letters::tall);
+        const double size = settings.language == japanese ? layout().xs : 1;
+        paint.text(text(heading_line), 160, 12,
+                   {.font = &letters, .across = Side::centre, .colour = ink::white, .xscale = size, .yscale = size});
+    }
+    const bool broken = slots_[cursor - 1].state == Slot::damaged;
+    if (!broken) paint.sprite("spr_savefiles_cursor", frames_ / 8, 70 + 88 * (cursor - 1), 62);
+    for (int slot = 0; slot < save_slots; ++slot) draw_slot(paint, slots_[slot], 54 + 88 * slot);
+    if (told_ == nothing) return;
+    if (told_ == done) {
+        glyph(paint, Button::b, 248, 10);
+        label(paint, back, 262, 13);
+        return label(paint, is_saved, 106 + 88 * (cursor - 1), 35, ink::lime, Side::right);
+    }
+    const bool asks = told_ == overwrite;
+    const int height = asks ? 44 : 32;
+    paint.rectangle(34, 70, 252, height, 0x0f0607, 0.95);
+    for (const int edge : {70, 69 + height}) paint.rectangle(34, edge, 252, 1, ink::red);
+    const std::string words = text(!asks ? not_saved : broken ? overwrite_it : other_game);
+    const auto end = words.find('\n');
+    label(paint, words.substr(0, end), 160, 78, ink::white, Side::centre);
+    label(paint, words.substr(end + 1), 160, 89, ink::white, Side::centre);
+    if (!asks) return;
+    constexpr int yes = 100001, no = 100002;
+    glyph(paint, Button::a, 120, 98);
+    label(paint, yes, 134, 101, ink::lime);
+    glyph(paint, Button::b, 170, 98);
+    label(paint, no, 184, 101, ink::red);
+}

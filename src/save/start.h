@@ -1,4 +1,0 @@
-#pragma once
-
-// Enters the game from the title: 0 begins a new one, 1 to 3 goes on with a saved one.
-void start_game(int slot);

@@ -1,0 +1,40 @@
+#pragma once
+#include "core/condition.h"
+#include "overworld/figure.h"
+#include "scenes/sequence.h"
+
+// The figures of the story's people, which the rooms keep for their scenes. They stand still on one picture, and
+// most are hidden until a scene shows them:
+//   once(10, [] { show({"obj_npc_vavor_cutscene_up"}); stand(*vavor, Facing::left); })
+struct ActorRow {
+    Kind kind;
+    double depth = 0;                   // 0: as placed
+    bool scaled = true, shadow = true;  // drawn with its own scale, angle, colour
+    double rate = 0;
+    Few<int, 2> shown = {};  // at these points of the story it is seen, whatever the map says,
+    int until = 999;         // and never after this one
+};
+// What they do by themselves when a picture's animation is over, or gets to a frame.
+struct Habit {
+    Kind who;
+    Sprite doing;      // none: whatever it is
+    Sprite then = {};  // the next picture
+    double rate = 0;   // still on its first frame, or at this speed
+    void (*also)(Instance&) = nullptr;
+    int frame = -1;  // once, when the animation gets there, instead of its end
+};
+struct Actors {
+    Actors(std::span<const ActorRow> rows, std::span<const Habit> habits = {});
+};
+
+struct Actor : Figure {
+    const ActorRow* rules = nullptr;
+    std::vector<const Habit*> did;  // of those that come only once
+    double sorted = 0;              // whoever walks stays in order with those before and behind him
+
+    void start() override;
+    void step() override;
+    void animation_end() override;
+    void draw(Painter&) const override;
+};
+void go_on();  // the runner's scene waits no longer for whoever calls this

@@ -1,0 +1,90 @@
+#include "scenes/answers.h"
+
+#include <algorithm>
+
+#include "core/input.h"
+#include "core/later.h"
+#include "core/state.h"
+#include "dialogue/text_box.h"
+#include "overworld/followers.h"
+#include "overworld/heroine.h"
+#include "runtime/world.h"
+
+const Speech* Talks::now() const {
+    const auto at = std::find_if(begin(), end(), [](const Speech& one) { return one.when.holds(); });
+    return at == end() ? nullptr : &*at;
+}
+
+void Answerer::step() {
+    if (rests > 0 && game.mode == Mode::free) --rests;
+    scene.step();
+}
+void Answerer::play(const Sequence& script, Sprite speaker) {
+    heroine->stop();
+    game.mode = Mode::frozen;
+    scene.owner = *this;
+    scene.speaker = speaker;
+    scene.play(script);
+}
+void Answerer::say(const std::vector<Page>& pages) {
+    if (pages.empty()) return;
+    heroine->stop();
+    game.mode = Mode::frozen;
+    talk(pages, true);
+}
+void Answerer::leave() {
+    destroy(body);
+    destroy(*this);
+    if (scene.running()) scene.end();
+}
+
+void Answerer::stay_in_sight(double before) {
+    if (!talking() || game.suit_on || heroine->posing) return;
+    const double down = heroine->y - y, back = down < 0 ? -1 : 1;
+    const bool hides = std::fabs(heroine->x - x) < 14 && down > -17 && down < before;
+    if (hides && !blocked(*heroine, heroine->x, heroine->y + back, "obj_wall_base"))
+        heroine->y += back, heroine->rate = 1;
+    else if (heroine->rate > 0)
+        heroine->stop(), keep_places();
+}
+
+// Which way she looks, in degrees.
+static double looks() {
+    for (double way = 0; way < 360; way += 45)
+        if (heroine->sprite == facing(way)) return way;
+    return 270;
+}
+static Vec way_to(const Box& box, Vec from) {
+    return {std::clamp(from.x, box.left, box.right) - from.x, std::clamp(from.y, box.top, box.bottom) - from.y};
+}
+
+static void ask_around() {
+    if (!input.pressed(Button::a) || game.mode != Mode::free || requested_room() || talking()) return;
+    const Box feet = box_of(*heroine);
+    const Vec hand = Vec{heroine->x, heroine->y - 2} + along(Answerer::arm, looks());
+    const double up = looks() == 90 ? Answerer::from_below : Answerer::arm;
+    Answerer* nearest = nullptr;
+    double best = 0, towards = 0;
+    for (const Handle one : everything()) {
+        auto* it = one.as<Answerer>();
+        if (!it || it->scene.running()) continue;
+        const Box solid = box_of(it->body ? *it->body : *it);
+        if (feet.right <= solid.left - Answerer::arm || feet.left >= solid.right + Answerer::arm ||
+            feet.bottom <= solid.top - Answerer::arm || feet.top >= solid.bottom + up + it->further)
+            continue;
+        const double far = length(way_to(solid, hand));
+        if ((nearest && far >= best) || !it->listens()) continue;
+        nearest = it;
+        best = far;
+        towards = direction(way_to(solid, {heroine->x, heroine->y}));
+    }
+    if (!nearest || nearest->rests > 0) return;
+    if (best > 0 && towards >= 0) heroine->sprite = facing(snap(towards, 90));  // she had not looked that way
+    nearest->rests = Answerer::rest;
+    nearest->answer();
+}
+
+static const bool ready = [] {
+    later.ask_around = ask_around;
+    return true;
+}();

@@ -1,0 +1,65 @@
+#include "scenes/light.h"
+
+#include <algorithm>
+
+#include "core/condition.h"
+#include "overworld/camera.h"
+#include "runtime/files.h"
+#include "runtime/room.h"
+#include "runtime/world.h"
+#include "scenes/overlays.h"
+
+namespace {
+std::uint32_t mixed(std::uint32_t a, std::uint32_t b, double share) {
+    std::uint32_t all = 0;
+    for (const int part : {0, 8, 16})
+        all |= static_cast<std::uint32_t>((a >> part & 255) * (1 - share) + (b >> part & 255) * share) << part;
+    return all;
+}
+// As the room's map or its tiles say: `light` is its colour, `light story 117-121` that of those days.
+Light as_written() {
+    const auto& settings = map_of(room()).settings;
+    constexpr std::string_view only = "light ";
+    for (auto at = settings.lower_bound(only); at != settings.end() && at->first.starts_with(only); ++at)
+        if (condition_holds(at->first.substr(only.size()))) return {.colour = files::colour(at->second)};
+    Light light;
+    if (const auto at = settings.find("light"); at != settings.end()) light.colour = files::colour(at->second);
+    if (const auto at = settings.find("shadows"); at != settings.end()) light.shadows = files::number(at->second);
+    if (light.shadows > 0) light.lamps = 0;  // in the sun no lamp is seen
+    return light;
+}
+std::uint32_t ground_of_fight() {
+    constexpr std::uint32_t anywhere = 0x585858;
+    const auto& settings = map_of(room()).settings;
+    const auto at = settings.find("fight");
+    return at == settings.end() ? anywhere : files::colour(at->second);
+}
+}
+
+Light room_light() {
+    constexpr double actors = 102, people = 0, signs = -9050;  // light lies behind these
+    Light light = as_written();
+    const double fight = camera ? camera->fight : 0;
+    const double dim = dimmed_by_scene() * (1 - fight), share = std::max(1 - lit_by_scene(), dim);
+    if ((light.colour == as_painted && dim <= 0 && !nightfall) || share <= 0) return light;
+
+    if (dim > 0) {
+        constexpr double finds = 30;  // nothing to look at now
+        light = {.colour = mixed(light.colour, dusk, dim), .lamps = std::max(light.lamps, dim), .least = finds};
+    }
+    const double night = nightfall ? nightfall->alpha * (1 - fight) : 0;
+    if (night > 0)
+        light = {.colour = mixed(light.colour, nightfall->colour, night), .lamps = std::max(light.lamps, night)};
+    light.colour = mixed(light.colour, ground_of_fight(), fight);
+    light.lamps *= 1 - 0.3 * fight;
+
+    const auto veil = [&](double depth, double strength) {
+        if (strength > 0) light.veils.push_back({depth, strength * share});
+    };
+    const double over_people = (0.4 + 0.6 * night) * (1 - fight);  // they stay brighter than the floor, but at night
+    veil(battlefield + 0.5, fight);
+    veil(actors, dim);
+    veil(people, (1 - fight - over_people) * (1 - dim));
+    veil(signs, over_people * (1 - dim));
+    return light;
+}

@@ -1,0 +1,47 @@
+#include "scenes/list_terminal.h"
+
+#include "core/audio.h"
+#include "core/input.h"
+#include "core/labels.h"
+#include "dialogue/text_box.h"
+
+static ListTerminal& me(Scene& scene) { return static_cast<ListTerminal&>(*scene.owner); }
+
+static bool list(Scene& scene) {
+    ListTerminal& it = me(scene);
+    const int way = input.down();
+    if (input.pressed(Button::down) || input.pressed(Button::up)) sound("snd_cursor");
+    it.row = (it.row - 1 + way + it.rows()) % it.rows() + 1;
+    if (const int turn = input.across(); turn != 0 && it.pages() > 1) {
+        const int next = it.page + turn, last = it.pages();
+        const bool turns = last > 2 || (next >= 1 && next <= last);
+        if (turns) sound("snd_cursor"), it.page = (next - 1 + last) % last + 1;
+    }
+    it.browse();
+    if (input.pressed(Button::a)) sound("snd_select");
+    if (input.pressed(Button::b)) {
+        sound("snd_back");
+        scene.jump(18);
+        return false;
+    }
+    return input.pressed(Button::a);
+}
+// clang-format off
+static constexpr Row course[] = {
+    passing(3, [](Scene& s) { talk(me(s).greeting()); }),
+    hold(7, list),
+    passing(10, [](Scene& s) { me(s).choose(); }),
+    once(12, [](Scene& s) {
+        me(s).back_to_list();
+        s.jump(5);
+    }),
+    ends(20),
+};
+// clang-format on
+static constexpr Sequence visit{course};
+
+void ListTerminal::page_number(Painter& paint, int page, int pages) {
+    label(paint, std::to_string(page) + " / " + std::to_string(pages), 284, 116, ink::white, Side::centre);
+}
+void ListTerminal::start() { rate = 0; }
+void ListTerminal::answer() { play(visit); }

@@ -1,0 +1,178 @@
+#include "scenes/moves.h"
+
+#include <algorithm>
+#include <map>
+#include <string>
+
+#include "core/audio.h"
+#include "overworld/camera.h"
+#include "overworld/heroine.h"
+#include "runtime/world.h"
+#include "scenes/overlays.h"
+#include "scenes/runner.h"
+
+void show(std::initializer_list<Kind> whom) {
+    each(whom, [](Instance& it) { it.visible = true; });
+}
+void hide(std::initializer_list<Kind> whom) {
+    each(whom, [](Instance& it) { it.visible = false; });
+}
+
+// "spr_soldier_red_left", "spr_zorar_up_beach", "spr_soldier_green_jet_down_strip3": one word tells the way.
+Sprite turned(Sprite picture, Facing way) {
+    if (way == Facing::as_before || !picture) return picture;
+    static std::map<std::pair<Sprite, Facing>, Sprite> known;
+    const auto [at, fresh] = known.try_emplace({picture, way}, picture);
+    if (!fresh) return at->second;
+    static constexpr std::string_view sides[] = {"", "up", "right", "down", "left"};
+    const std::string& name = picture.text();
+    for (std::size_t from = name.find('_'), to; from != name.npos; from = to) {
+        to = std::min(name.find('_', from + 1), name.size());
+        const std::string_view word = std::string_view(name).substr(from + 1, to - from - 1);
+        if (word.starts_with("up") || word.starts_with("down") || word == "left" || word == "right") {
+            const Sprite other =
+                Sprite::find(name.substr(0, from + 1) + std::string(sides[static_cast<int>(way)]) + name.substr(to));
+            if (other) at->second = other;
+            break;
+        }
+        if (to == name.size()) break;
+    }
+    return at->second;
+}
+void turn(Instance& who, Facing way) {
+    if (way == Facing::as_before) return;
+    static constexpr int frames[] = {0, 2, 3, 0, 1};
+    if (turned(who.sprite, Facing::up) != turned(who.sprite, Facing::down))
+        who.sprite = turned(who.sprite, way);
+    else if (info(who.sprite).frames == 4)
+        who.frame = frames[static_cast<int>(way)];
+}
+void turn(std::initializer_list<Kind> whom, Facing way) {
+    each(whom, [&](Instance& it) { turn(it, way); });
+}
+void turn_to(Instance& who, const Instance& other) {
+    const double right = other.x - who.x;
+    if (std::fabs(right) == 10) return;
+    turn(who, right > 10 ? Facing::right : right < -10 ? Facing::left : other.y >= who.y ? Facing::down : Facing::up);
+}
+void stand(Instance& who, Facing way) {
+    who.frame = who.rate = 0;
+    turn(who, way);
+}
+
+static bool walk(Instance& who, double& place, double end, double step, Facing way) {
+    if (step > 0 ? place >= end : place <= end) {
+        who.frame = who.rate = 0;
+        return true;
+    }
+    place += step;
+    who.sprite = turned(who.sprite, way);
+    who.rate = 1;
+    return false;
+}
+bool walk_right(Instance& who, double x, double speed) { return walk(who, who.x, x, speed, Facing::right); }
+bool walk_left(Instance& who, double x, double speed) { return walk(who, who.x, x, -speed, Facing::left); }
+bool walk_up(Instance& who, double y, double speed) { return walk(who, who.y, y, -speed, Facing::up); }
+bool walk_down(Instance& who, double y, double speed) { return walk(who, who.y, y, speed, Facing::down); }
+bool walk_to(Instance& who, double x, double y, Facing then, double speed) {
+    const Vec way{x - who.x, y - who.y};
+    if (length(way) <= speed + 1) return stand(who, then), true;
+    const Vec step = with_length(way, speed);
+    who.x += step.x;
+    who.y += step.y;
+    const bool across = std::fabs(way.x) > std::fabs(way.y);
+    who.sprite = turned(who.sprite, across      ? (way.x > 0 ? Facing::right : Facing::left)
+                                    : way.y > 0 ? Facing::down
+                                                : Facing::up);
+    who.rate = 1;
+    return false;
+}
+bool together(std::initializer_list<bool> there) { return std::ranges::find(there, false) == there.end(); }
+
+bool faded(double cover, double pace) {
+    if (same(runner->black, cover)) return runner->black = cover, true;
+    runner->black = step_to(runner->black, cover, pace);
+    return false;
+}
+bool whitened(double cover, double pace) {
+    if (same(runner->white, cover)) return runner->white = cover, true;
+    runner->white = step_to(runner->white, cover, pace);
+    return false;
+}
+
+constexpr SoundName well_done = "snd_quenby_quest_complete";
+constexpr The<Cover> curtain = "obj_slowfade";
+void lift_curtain() {
+    if (curtain) curtain->slow = false;
+}
+void drop_curtain() {  // one that hangs there already falls again
+    if (!curtain) create("obj_slowfade", 0, 0);
+    curtain->slow = true;
+    curtain->leaving = false;
+}
+bool curtain_down() { return !curtain || same(curtain->alpha, 1); }
+void next_room(Warp to) {
+    camera->follow("obj_char_player");
+    destroy_all("obj_slowfade");
+    to.room_music = to.shown = to.replaces = true;
+    warp(to);
+}
+
+bool mission_told() {
+    if (!playing(well_done)) music_mode = MusicMode::scene, jingle(well_done);
+    if (runner->mission_banner >= 160) return true;
+    runner->mission_banner += 10;
+    return false;
+}
+bool mission_gone() {
+    if (playing(well_done)) return false;
+    if (runner->mission_banner >= 420) return runner->mission_banner = Runner::off_screen, true;
+    runner->mission_banner += 10;
+    return false;
+}
+
+void view_from(double x, double y) {
+    runner->x = x, runner->y = y;
+    camera->follow("obj_cutscene_control");
+}
+void mark_view() { view_from(heroine->x, heroine->y); }
+void view_from_her(Scene& placed) {
+    placed.owner->x = heroine->x, placed.owner->y = heroine->y;
+    camera->follow(placed.owner);
+}
+void elsewhere(RoomName room, double x, double y) {
+    camera->follow("obj_char_player");
+    warp({.room = room, .x = x, .y = y, .walk_layer = 1, .hidden = true, .replaces = true});
+}
+bool view_slid(const Instance& to, bool across) {
+    runner->x = glide(runner->x, to.x, 0.1);
+    runner->y = glide(runner->y, to.y, 0.1);
+    if (std::fabs(across ? runner->x - to.x : runner->y - to.y) >= 1) return false;
+    runner->x = to.x;
+    runner->y = to.y;
+    return true;
+}
+bool view_back(bool across) {
+    if (!view_slid(*heroine, across)) return false;
+    camera->follow("obj_char_player");
+    return true;
+}
+bool view_moved(double x, double y, double speed) {
+    if (runner->x == x && runner->y == y) return true;
+    runner->x = step_to(runner->x, x, speed);
+    runner->y = step_to(runner->y, y, speed);
+    return false;
+}
+
+void goes_home(double x, double y) {
+    const Handle light = create("obj_particle", x, y, -5555);
+    light->pose("wisp", 0, 0.25);
+    light->vspeed = -0.5;
+}
+
+static void bubble(const Instance& who, Kind kind) {
+    if (who.kind()) create(kind, who.x + 2, who.y - 36, -8000);
+}
+void exclaim(const Instance& who) { bubble(who, "obj_exclamation"); }
+void ponder(const Instance& who) { bubble(who, "obj_dotdotdot"); }
+void smile(const Instance& who) { bubble(who, "obj_smile"); }

@@ -1,0 +1,221 @@
+#include "scenes/overlays.h"
+
+#include <algorithm>
+
+#include "core/settings.h"
+#include "core/state.h"
+#include "overworld/scenery.h"
+#include "runtime/maths.h"
+#include "runtime/paint.h"
+#include "runtime/world.h"
+#include "scenes/runner.h"
+
+namespace {
+// What stands and hangs in the room, 0 to 1. Floors lie under the dark anyway.
+void shade_scenery(double dark) {
+    const auto part = [&](int at) {
+        return static_cast<std::uint32_t>(std::lround(0xff - dark * (0xff - 2 * (dusk >> at & 0xff))));
+    };
+    const std::uint32_t tint = part(0) << 16 | part(8) << 8 | part(16);  // blue in the high byte
+    const auto shines = [](const Instance& it) {
+        constexpr int lamp = 48;  // a house is wider
+        return info(it.sprite).reach > 0 && info(it.sprite).width <= lamp;
+    };
+    for (const Handle it : everything())
+        if (it->depth < 100 && it->kind().text().starts_with("prop_") && !shines(*it)) it->tint = tint;
+}
+constexpr int at_once = 0, until_told = -1;
+
+// A cover over the whole view: it comes, stays and goes.
+struct CoverRow {
+    Kind kind;
+    Maker made;
+    double depth, in, to;
+    int hold;  // frames at full cover; until_told: till somebody lets it go
+    double out;
+    double from = 0;
+    std::uint32_t colour = 0;
+    bool persistent = false;
+    void (*full)() = nullptr;  // once, at full cover
+};
+
+// Behind the figures: what stands about gets as dark as the floor that it stands on.
+struct Backdrop : Cover {
+    void step() override {
+        const double before = alpha;
+        Cover::step();
+        if (alpha != before) shade_scenery(night());
+    }
+    double night() const {
+        constexpr double darkest = 0.6;
+        return std::min(alpha / darkest, 1.0);
+    }
+    void draw(Painter&) const override {}  // the room's light does it
+};
+constexpr Kind lamp_dark = "obj_lamp_dark", lamp_shine = "obj_lamp_shine";
+constexpr Maker plain = make<Cover>, backdrop = make<Backdrop>, lamp = make<Lamp>;
+
+// clang-format off
+constexpr CoverRow cover_rows[] = {
+    {"obj_fade_in", plain, -9999, 1, 1, at_once, 1 / 15.0, 1},
+    {"obj_cutscene_fade", plain, -99999, 0.01, 1, 60, 0.01},
+    {"obj_dot", backdrop, 101, 0.01, 0.5, until_told, 0.01},
+    {"obj_dot2", plain, -8888, 0.01, 0.8, until_told, 0.01},
+    {"obj_dot3", backdrop, 100, 0.05, 0.6, until_told, 0.05},
+    {"obj_dot4", plain, -7000, 0.05, 1, at_once, 0.01},
+    {"obj_dot5", plain, -7000, 1, 1, at_once, 0.05},
+    {"obj_dot6", plain, -9995, 0.01, 1, until_told, 0.01, 0, 0, false,
+     [] {
+         if (game.story == 53 && exists("obj_cutsc_ch3_1")) runner->black = 0;  // this one covers the picture now
+     }},
+    {"obj_dot7", plain, -9999, 0.01, 1, until_told, 0.01},
+    {"obj_dot8", plain, -9995, 0.01, 1, until_told, 0.01},
+    {"obj_dot9", plain, -9990, 0.01, 1, until_told, 0.01},
+    {"obj_dot10", plain, -7000, 0.025, 0.8, at_once, 0.025},
+    {"obj_dot11", plain, -9992, 1, 1, 15, 0.05},
+    {lamp_shine, lamp, 101.5, 0.02, 0.6, until_told, 0.02, 0, 0xffffff},
+    {lamp_dark, lamp, -5000, 0.01, 1, until_told, 0.02, 0, 0xffffff},
+    {nightfall.kind, make<Nightfall>, 0, 0.02, 1, until_told, 0.02},
+    {"obj_slowfade", plain, -9998, 0.01, 1, until_told, 0.01, 0, 0, true},
+    {"obj_slowfade_white", plain, -9998, 0.005, 1, until_told, 0.01, 0, 0xffffff, true},
+};
+// clang-format on
+
+const CoverRow& row_of(Kind kind) {
+    for (const CoverRow& row : cover_rows)
+        if (kind == row.kind) return row;
+    return cover_rows[0];
+}
+
+struct Bubble : Instance {  // over somebody's head; it stays where it was made
+    int last = 10;
+    void start() override {
+        last = is("obj_dotdotdot") ? 15 : 10;
+        depth = depth_of_signs;
+    }
+    void step() override {
+        if (frame >= last || (frame_count() <= last && passed(frame_count() - 1))) destroy(*this);
+    }
+    void animation_end() override { destroy(*this); }
+    int frame_count() const { return info(sprite).frames; }
+};
+
+const Types types = [] {
+    for (const CoverRow& one : cover_rows) {
+        TypeRow type = row<Cover>(one.kind, 50, one.persistent);
+        type.maker = one.made;
+        Types{type};
+    }
+    return Types{row<Bubble>("obj_exclamation"), row<Bubble>("obj_dotdotdot"), row<Bubble>("obj_smile"),
+                 row<ChapterBanner>("obj_chapter_banner", 50, true)};
+}();
+}
+
+const The<ChapterBanner> chapter_banner = "obj_chapter_banner";
+
+void Cover::start() {
+    const CoverRow& row = row_of(kind());
+    depth = row.depth;
+    alpha = row.from;
+    tint = row.colour;
+    pace_in = row.in;
+    pace_out = row.out;
+    most = row.to;
+    slow = row.persistent;
+}
+void Cover::step() {
+    const CoverRow& row = row_of(kind());
+    if (row.persistent && !slow) leaving = true;
+    if (!leaving) {
+        if (!same(alpha, most)) {
+            alpha = step_to(alpha, most, pace_in);
+            return;
+        }
+        alpha = most;
+        if (held == 0 && row.full) row.full();
+        if (held++ < row.hold || row.hold == until_told) return;
+        leaving = true;
+    }
+    if (alpha <= 0) return destroy(*this);
+    alpha = step_to(alpha, 0, slow && !row.persistent ? 1 / 60.0 : pace_out);
+    if (kind() == "obj_fade_in" && alpha == 0) destroy(*this);
+}
+void Cover::draw(Painter& paint) const { paint.rectangle(view.x, view.y, view.width, view.height, tint, alpha); }
+
+void Lamp::step() {
+    xscale = yscale = glide(xscale, size, 0.1);
+    Cover::step();
+}
+void Lamp::draw(Painter& paint) const {
+    paint.instance(*this);
+    if (frame > 0) return;
+    constexpr std::uint32_t night = 0x0f0607;  // as at the picture's edge
+    const SpriteInfo& rim = info(sprite);
+    const double left = x - rim.x * xscale, right = left + rim.width * xscale;
+    const double top = y - rim.y * yscale, bottom = top + rim.height * yscale;
+    const auto dark = [&](double from_x, double from_y, double to_x, double to_y) {
+        paint.rectangle(from_x, from_y, to_x - from_x, to_y - from_y, night, alpha);
+    };
+    dark(view.x, view.y, view.x + view.width, top);
+    dark(view.x, top, left, bottom);
+    dark(right, top, view.x + view.width, bottom);
+    dark(view.x, bottom, view.x + view.width, view.y + view.height);
+}
+void light_up(Sprite light, double x, double y, double dark) {
+    Lamp& around = create_as<Lamp>(lamp_dark, x, y);
+    around.pose(light, 0, 0);
+    around.most = dark;
+    create(lamp_shine, x, y)->pose(light, 1, 0);
+}
+void light_grows(double size) {
+    each({lamp_dark, lamp_shine}, [&](Instance& it) { static_cast<Lamp&>(it).size = size; });
+}
+void lights_out() {
+    each({lamp_dark, lamp_shine}, [](Instance& it) { static_cast<Lamp&>(it).leaving = true; });
+}
+void night_falls(std::uint32_t colour) { create_as<Nightfall>(nightfall.kind, 0, 0).colour = colour; }
+void night_ends() {
+    if (nightfall) nightfall->leaving = true;
+}
+void dusk_falls() {
+    if (!exists("obj_dot3")) create("obj_dot3", 0, 0);
+}
+void dusk_ends() {
+    each("obj_dot3", [](Instance& it) { static_cast<Cover&>(it).leaving = true; });
+}
+double dimmed_by_scene() {
+    double share = 0;
+    for (const CoverRow& row : cover_rows)
+        if (const Instance* it = row.made == backdrop ? first(row.kind) : nullptr)
+            share = std::max(share, static_cast<const Backdrop*>(it)->night());
+    return share;
+}
+double lit_by_scene() {
+    const auto* it = static_cast<const Cover*>(first(lamp_dark));
+    return it && it->most > 0 ? std::min(it->alpha / it->most, 1.0) : 0;
+}
+
+void ChapterBanner::start() {
+    depth = -99999;
+    alpha = 0;
+}
+void ChapterBanner::step() {
+    sprite = settings.language == japanese  ? Sprite("spr_chapter_jp")
+             : settings.language == english ? Sprite("spr_chapter")
+                                            : Sprite("spr_chapter_es_bp");
+    if (chapter <= 0) return;
+    frame = chapter - 1;
+    if (!leaving && alpha < 1) {
+        alpha = step_to(alpha, 1, 0.05);
+    } else if (!leaving) {
+        leaving = ++held >= (chapter == 3 ? 180 : 360);
+    } else if (alpha > 0) {
+        alpha = step_to(alpha, 0, 0.05);
+    } else {
+        chapter = held = 0;
+        leaving = false;
+    }
+}
+void ChapterBanner::draw_screen(Painter& paint) const {
+    if (alpha > 0) paint.sprite(sprite, frame, 160, 90, {.alpha = alpha});
+}

@@ -1,0 +1,82 @@
+#include "scenes/placed.h"
+
+#include <algorithm>
+
+#include "core/state.h"
+#include "dialogue/text_box.h"
+#include "overworld/camera.h"
+#include "overworld/heroine.h"
+#include "overworld/suit.h"
+#include "runtime/log.h"
+#include "runtime/world.h"
+
+static std::vector<const PlacedScene*>& all_scenes() {
+    static std::vector<const PlacedScene*> all;
+    return all;
+}
+const std::vector<const PlacedScene*>& placed_scenes() { return all_scenes(); }
+PlacedScenes::PlacedScenes(std::span<const PlacedScene> list) {
+    for (const PlacedScene& one : list) {
+        const bool known = std::ranges::find(all_scenes(), one.kind, &PlacedScene::kind) != all_scenes().end();
+        all_scenes().push_back(&one);
+        if (!known) Types{row<SceneHere>(one.kind, 2)};  // before the heroine, so that no frame of free play leaks
+    }
+}
+
+void SceneHere::start() {
+    const auto at = std::ranges::find_if(all_scenes(), [&](const PlacedScene* one) { return is(one->kind); });
+    if (at != all_scenes().end()) rules = *at;
+    if (rules && rules->figure) pose(rules->figure, 0, 1), depth = -y;
+}
+void SceneHere::begin() {
+    if (!rules || scene.running()) return;
+    scene.owner = *this;
+    scene.play(rules->script, rules->clock);
+    if (rules->story >= 0) game.story = rules->story;
+    game.mode = Mode::frozen;
+    heroine->stop();
+    if (rules->begins == Begins::on_touch) land();
+    rules->first(scene);
+}
+void SceneHere::step() {
+    if (!scene.running()) {
+        if (!rules || rules->begins != Begins::by_itself || !rules->when.holds()) return;
+        begin();
+    }
+    if (game.mode != Mode::battle) game.mode = Mode::frozen;
+    rules->always(scene);
+    for (const Gesture& one : rules->gestures)
+        if (text_box && text_box->opens(one.text)) one.act(scene);
+    scene.step();
+}
+void SceneHere::contact(Instance&) {
+    if (scene.running() || game.mode != Mode::free) return;
+    for (const PlacedScene* one : all_scenes())  // a place may have one at several times
+        if (is(one->kind) && one->begins == Begins::on_touch && one->when.holds()) return rules = one, begin();
+}
+void SceneHere::draw(Painter& paint) const {
+    if (rules && rules->figure) Instance::draw(paint);
+}
+void SceneHere::draw_screen(Painter& paint) const {
+    if (scene.running() && rules->over_all) rules->over_all(paint, *this);
+}
+void call(Kind placed_scene) {
+    if (auto* one = static_cast<SceneHere*>(first(placed_scene))) return one->begin();
+    log_once("there is no " + placed_scene.text());
+    game.mode = Mode::free;
+    heroine->posing = false;
+    camera->follow("obj_char_player");
+}
+bool placed_scene_plays() {
+    return std::ranges::any_of(all_scenes(), [](const PlacedScene* one) {
+        const auto* here = static_cast<SceneHere*>(first(one->kind));
+        return here && here->scene.running();
+    });
+}
+
+static std::vector<Condition>& others() {
+    static std::vector<Condition> all;
+    return all;
+}
+TakesOver::TakesOver(std::initializer_list<Condition> when) { others().insert(others().end(), when); }
+bool taken_over() { return std::ranges::any_of(others(), &Condition::holds); }

@@ -1,0 +1,119 @@
+#include "scenes/runner.h"
+
+#include <algorithm>
+#include <map>
+
+#include "core/audio.h"
+#include "core/labels.h"
+#include "core/later.h"
+#include "core/settings.h"
+#include "overworld/suit.h"
+#include "runtime/log.h"
+#include "runtime/paint.h"
+#include "runtime/world.h"
+#include "scenes/placed.h"
+
+const The<Runner> runner = "obj_cutscene_control";
+
+namespace {
+std::span<const Trigger> rules;
+std::map<int, Sequence>& scripts() {
+    static std::map<int, Sequence> all;
+    return all;
+}
+bool due(const Trigger& rule) {
+    if (!rule.holds()) return false;
+    if (scene(rule.scene)) return true;
+    log_once("scene " + std::to_string(rule.scene) + " is due, but not written yet");
+    return false;
+}
+}
+
+Triggers::Triggers(std::span<const Trigger> list) {
+    if (!rules.empty()) mistake([] { return "there are two lists of triggers, and no order between them"; });
+    rules = list;
+}
+std::span<const Trigger> triggers() { return rules; }
+Scenes::Scenes(std::initializer_list<Numbered> list) {
+    for (const Numbered& one : list)
+        if (!scripts().try_emplace(one.number, one.script).second)
+            mistake([number = one.number] { return "scene " + std::to_string(number) + " is written twice"; });
+}
+const Sequence* scene(int number) {
+    const auto at = scripts().find(number);
+    return at == scripts().end() ? nullptr : &at->second;
+}
+
+void Runner::start() {
+    depth = -4444;
+    scene.owner = Handle(*this);
+}
+
+void Runner::step() {
+    if (exists("obj_game_reset")) return finish();
+    const auto freeze = [&] {
+        const auto fights = [&](const Trigger& rule) { return rule.scene == event && rule.fights; };
+        if (game.mode != Mode::battle || std::ranges::none_of(rules, fights)) game.mode = Mode::frozen;
+    };
+    if (active()) freeze();
+    for (const Trigger& rule : rules) {
+        if (!due(rule)) continue;
+        event = rule.scene;
+        const Sequence* script = ::scene(event);
+        if (scene.script != script) land_for_a_scene(), scene.play(*script, scene.clock);
+        rule.always(scene);
+        if (rule.first && !set_up) rule.first(scene), set_up = true;
+        freeze();
+    }
+    if (!active()) return;
+    scene.step();
+    if (!scene.running()) event = 0, set_up = false;
+}
+void Runner::play(int number) {
+    const Sequence* script = ::scene(number);
+    if (!script) return;
+    event = number;
+    scene.play(*script);
+    game.mode = Mode::frozen;
+}
+void Runner::finish() {
+    scene.stop();
+    event = 0;
+    set_up = false;
+}
+
+void Runner::draw_screen(Painter& paint) const {
+    if (still_picture) paint.sprite("astro_scene", 0, 160, 90, {0.5, 0.5});
+    const auto cover = [&](std::uint32_t colour, double alpha) {
+        if (alpha > 0) paint.rectangle(0, 0, 320, 180, colour, alpha);
+    };
+    cover(0x2816c2, red);
+    cover(0xffffff, white);
+    cover(0, black);
+    if (saves.shown) saves.draw(paint);
+    if (tutorial > 0) {
+        paint.sprite("spr_tutorials_blank", 3, 160, 90, {.alpha = tutorial});
+        const auto line = [&](const std::string& words, double x, double y, std::uint32_t colour) {
+            TextLook look = small(colour, Side::centre);
+            look.alpha = tutorial;
+            paint.text(words, x, y, look);
+        };
+        line(text(9752) + " x4", 186, 80, 3330191);
+        line(text(9753) + " 2" + text(10302), 186, 88, 4531150);
+        line(text(9754), 186, 96, 0xffffff);
+        line(text(9755), 186, 104, 4531150);
+        line(text(10406), 160, 43, 0xffffff);
+    }
+    if (mission_banner > off_screen) paint.text(text(10608), mission_banner, 90, loud());
+}
+
+namespace {
+const Types types{row<Runner>("obj_cutscene_control", 1, true)};
+
+const bool ready = [] {
+    later.scene_due = [] {
+        return runner->active() || placed_scene_plays() || taken_over() || std::ranges::any_of(rules, due);
+    };
+    return true;
+}();
+}

@@ -1,0 +1,109 @@
+#include "scenes/sequence.h"
+
+#include <algorithm>
+
+#include "core/state.h"
+#include "dialogue/text_box.h"
+#include "runtime/log.h"
+#include "runtime/world.h"
+#include "scenes/moves.h"
+
+const Row* Sequence::at(int time) const {
+    const auto found = std::ranges::find(rows, time, &Row::time);
+    if (found != rows.end()) return &*found;
+    return base ? base->at(time) : nullptr;
+}
+
+int scenes_alone = 0;
+bool clocks_stand() { return talking() || exists("obj_fade_in"); }
+
+void Scene::play(const Sequence& sequence, int from) {
+    script = &sequence;
+    clock = from;
+    wait = 0;
+    made = {};
+    moved_ = false;
+}
+void Scene::stop() {
+    script = nullptr;
+    clock = wait = 0;
+}
+const Row* Scene::row() const { return script ? script->at(clock) : nullptr; }
+bool Scene::awaits(Kind whom) const {
+    const Row* now = row();
+    return now && now->whom && is_a(whom, now->whom);
+}
+bool Scene::waited(int frames) {
+    if (++wait < frames) return false;
+    wait = 0;
+    return true;
+}
+
+// Whatever stands at the very next value is not counted past.
+void Scene::step_on() {
+    ++clock;
+    moved_ = row() != nullptr;
+}
+void Scene::step() {
+    if (!script) return;
+    const Row* now = row();
+    const bool held = now && now->what != Row::says && now->what != Row::passes;
+    bool arrived = moved_;  // talks and passing rows act only when their value is reached
+    moved_ = false;
+    if (!held && !arrived && !clocks_stand()) {
+        ++clock;
+        arrived = true;
+    }
+    do {
+        again_ = moved_ = false;
+        now = row();
+        if (!now) return;
+        const int before = clock;
+        switch (now->what) {
+            case Row::says:
+                if (!arrived) break;
+                if (talking()) {  // somebody else's; ours comes after it
+                    moved_ = true;
+                    break;
+                }
+                now->act(*this);
+                talk(now->pages, frees, speaker);
+                break;
+            case Row::passes:
+                if (arrived) now->act(*this);
+                break;
+            case Row::acts:
+                now->act(*this);
+                if (clock == before && script && !moved_) step_on();
+                break;
+            case Row::ends: return end(now->ending);
+            case Row::beats:
+                if (wait == 0) now->act(*this);
+                if (waited(now->frames)) step_on();
+                break;
+            case Row::holds: {
+                const auto asked = missed;
+                bool over = now->cover >= 0 ? faded(now->cover, now->pace) : now->until && now->until(*this);
+                if (now->whom && exists(now->whom) && !has_code(now->whom)) over = true;  // nobody who could act
+                if (!over && (missed != asked || (now->whom && !exists(now->whom)))) {
+                    log_once("a scene did not find whom it waits for at " + std::to_string(clock));
+                    ++scenes_alone;
+                    over = true;
+                }
+                if (!over || clock != before || moved_) break;
+                now->act(*this);
+                if (clock == before && script && !moved_) step_on(), wait = 0;
+                break;
+            }
+        }
+        arrived = true;
+    } while (again_ && script);
+}
+
+void Scene::end(Ending how) {
+    if (how.story >= 0) game.story = how.story;
+    if (how.objective >= 0) game.objective = how.objective;
+    if (how.flag > 0) flag(how.flag) = how.value;
+    if (!how.frozen) game.mode = Mode::free;
+    stop();
+}
