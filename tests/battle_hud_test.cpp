@@ -35,7 +35,7 @@ struct Screens : Battlefield {
             return part;
         };
         const auto with = picture();
-        const auto drawing = std::exchange(later.draw_battle, nullptr);
+        const auto drawing = std::exchange(later.draw_battle, [](Painter&) {});
         const auto without = picture();
         later.draw_battle = drawing;
         return with != without;

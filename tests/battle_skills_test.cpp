@@ -4,7 +4,6 @@
 
 #include "battle/combos/combo.h"
 #include "battle/engine/frame.h"
-#include "battle/engine/parts.h"
 #include "battle/skills/table.h"
 #include "battle_player.h"
 #include "core/flags.h"
@@ -31,7 +30,7 @@ struct Numbers : ::testing::Test {
     static double shown() { return battle.fight.total.amount; }
     static void card(Who who, int number, int level) {
         game.support[static_cast<std::size_t>(number)].level = level;
-        battle_parts.support(who, number);
+        use_support(who, number);
     }
 };
 using Three = std::array<double, 3>;

@@ -356,7 +356,7 @@ TEST(Opening, PansToHerTerraceAndBringsViriv) {
 TEST(Star, IsGivenOnceTheCodexIsFull) {
     Scenery here;
     here.stand_at("rm_15_vss_floor_1", {784, 300}, {});
-    ASSERT_TRUE(later.star && later.star());
+    ASSERT_TRUE(later.star());
     here.frames(4);
     EXPECT_FALSE(playing("snd_banner"));
     here.frames(5);

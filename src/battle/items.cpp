@@ -4,7 +4,6 @@
 
 #include "battle/engine/ally.h"
 #include "battle/engine/levels.h"
-#include "battle/engine/parts.h"
 #include "battle/skills/table.h"
 #include "core/hints.h"
 #include "runtime/random.h"
@@ -226,10 +225,3 @@ bool use_item(int cell, Who who) {
     --stock(cell);
     return true;
 }
-
-static const bool ready = [] {
-    battle_parts.stock = [](int cell) { return static_cast<int>(stock(cell)); };
-    battle_parts.has_receiver = [](int cell) { return for_one_member(cell, true); };
-    battle_parts.use_item = use_item;
-    return true;
-}();

@@ -25,7 +25,7 @@ void Controller::start() {
     x = y = 0;
     depth = -9150;  // the bars of a scene lie over all that stands in the room, below its signs
     hint = {};
-    if (later.fresh_menus) later.fresh_menus();
+    later.fresh_menus();
 }
 
 void Controller::advance_sway() {
@@ -48,9 +48,9 @@ void Controller::step() {
             case Mode::battle:
                 if (hint.shown) hint.step(0.4);
                 if (hint.shown) {
-                    if (later.battle_panels) later.battle_panels();
+                    later.battle_panels();
                 } else {
-                    if (later.battle_frame) later.battle_frame();
+                    later.battle_frame();
                     hint.rest(0.2);
                 }
                 break;
@@ -58,7 +58,7 @@ void Controller::step() {
             default: break;
         }
         if (game.mode != Mode::frozen && bars > 0) bars = glide(bars, 0, 0.15);
-        if (later.menu_panels) later.menu_panels();
+        later.menu_panels();
     }
     if (exists("obj_warning")) quit = 0;
 }
@@ -77,29 +77,29 @@ void Controller::free_frame() {
     if (arriving) {
         game.mode = Mode::frozen;
     } else if (room() != "rm_world_map" && input.pressed(Button::b) && !input.pressed(Button::a) &&
-               flag(menu_closed) == 0 && later.open_pause) {
+               flag(menu_closed) == 0) {
         later.open_pause();
     }
 }
 
 void Controller::frozen_frame() {
     if (arriving) arrive();
-    if (later.pause_frame) later.pause_frame();
+    later.pause_frame();
     if (bars < 24) bars = glide(bars, 24, 0.15);
 }
 
 // The heroine stands still for a moment in a new room while her followers gather round her.
 void Controller::arrive() {
-    if (later.gather_party) later.gather_party();
+    later.gather_party();
     if (++arrival_frames < wait_frames) return;
     arrival_frames = 0;
     arriving = false;
-    if (!later.scene_due || !later.scene_due()) game.mode = Mode::free;
+    if (!later.scene_due()) game.mode = Mode::free;
 }
 
 void Controller::draw(Painter& paint) const {
     constexpr RoomName open_views[] = {"rm_world_map", "rm_23_underwater", "rm_45_sky_battle", "rm_86_wavy_waters"};
-    if (bars < 0.1 || std::ranges::count(open_views, room()) > 0 || (later.bars_hidden && later.bars_hidden())) return;
+    if (bars < 0.1 || std::ranges::count(open_views, room()) > 0 || (later.bars_hidden())) return;
     const Look top{.xscale = view.width + 4, .yscale = bars, .angle = 5, .tint = 0};
     const Look bottom{.xscale = -(view.width + 4), .yscale = -bars, .angle = 5, .tint = 0};
     paint.sprite("spr_dot", 0, view.x - 4, view.y, top);
@@ -107,8 +107,8 @@ void Controller::draw(Painter& paint) const {
 }
 
 void Controller::draw_screen(Painter& paint) const {
-    if (game.mode == Mode::battle && !game.over && later.draw_battle) later.draw_battle(paint);
-    if (later.draw_menus) later.draw_menus(paint);
+    if (game.mode == Mode::battle && !game.over) later.draw_battle(paint);
+    later.draw_menus(paint);
     hint.draw(paint);
     if (quit > 0) {
         paint.rectangle(0, 0, 320, 180, 0, 0.9);

@@ -74,7 +74,7 @@ void Hint::step(double share) {
 }
 void Hint::dismiss() {
     double& lesson = flag(flags::first_fight);
-    const BattleStage stage = later.battle_stage ? later.battle_stage() : BattleStage::none;
+    const BattleStage stage = later.battle_stage();
     if (page == save_shields) {
         const int guide = settings.controls_guide;
         page = guide == 1 ? raise_shield_1 : guide == 2 ? raise_shield_2 : raise_shield;

@@ -42,7 +42,7 @@ void Input::sample() {
             released_[i] |= i < 4 && device::released(pad);
         }
     }
-    stick_.step(later.panel_grid_up && later.panel_grid_up());
+    stick_.step(later.panel_grid_up());
 }
 
 void StickArrows::step(bool keep_pressed) {

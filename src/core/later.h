@@ -8,33 +8,35 @@ enum class BattleStage { none, commands, skills, support, other };
 // What the core asks of the folders that stand on top of it; each fills in its own when the program starts.
 struct Later {
     // battle
-    void (*battle_frame)() = nullptr;   // one frame of the state machine
-    void (*battle_panels)() = nullptr;  // the panels go on sliding behind a hint
-    BattleStage (*battle_stage)() = nullptr;
-    int (*boss_layout)() = nullptr;     // 0: an ordinary battle
-    bool (*panel_grid_up)() = nullptr;  // an enemy attacks
-    void (*draw_battle)(Painter&) = nullptr;
-    void (*weaken_enemies)() = nullptr;  // for whoever tries something out: 10 HP are left
-    void (*new_cards)() = nullptr;
+    void (*battle_frame)();   // one frame of the state machine
+    void (*battle_panels)();  // the panels go on sliding behind a hint
+    BattleStage (*battle_stage)();
+    int (*boss_layout)();     // 0: an ordinary battle
+    bool (*panel_grid_up)();  // an enemy attacks
+    void (*draw_battle)(Painter&);
+    void (*weaken_enemies)();  // for whoever tries something out: 10 HP are left
+    void (*new_cards)();
     // menus
-    void (*fresh_menus)() = nullptr;  // a game begins: nobody has touched them
-    void (*open_pause)() = nullptr;
-    void (*pause_frame)() = nullptr;  // while the pause menu is open
-    void (*menu_panels)() = nullptr;
-    void (*draw_menus)(Painter&) = nullptr;
-    void (*credits)(Painter&, double y) = nullptr;          // the whole roll, its first line at y
-    void (*networks)(Painter&, int row) = nullptr;          // the list on the terminal; rows from 1
-    void (*tracks)(Painter&, int page, int row) = nullptr;  // the music on the terminal
-    void (*play_track)(int page, int row) = nullptr;
-    bool (*star)() = nullptr;  // the scene of the star trophy begins, and gives the heroine back
+    bool (*codex_frame)();         // in battle; true when it closes
+    void (*draw_codex)(Painter&);  // its open page
+    void (*fresh_menus)();         // a game begins: nobody has touched them
+    void (*open_pause)();
+    void (*pause_frame)();  // while the pause menu is open
+    void (*menu_panels)();
+    void (*draw_menus)(Painter&);
+    void (*credits)(Painter&, double y);          // the whole roll, its first line at y
+    void (*networks)(Painter&, int row);          // the list on the terminal; rows from 1
+    void (*tracks)(Painter&, int page, int row);  // the music on the terminal
+    void (*play_track)(int page, int row);
+    bool (*star)();  // the scene of the star trophy begins, and gives the heroine back
     // scenes
-    void (*ask_around)() = nullptr;                  // every frame: whom the heroine asks with A answers
-    double (*hidden_by_talk)(double top) = nullptr;  // how much lower a view from `top` has to look
-    bool (*scene_due)() = nullptr;                   // somebody takes over when the heroine has arrived
-    bool (*bars_hidden)() = nullptr;
+    void (*ask_around)();                  // every frame: whom the heroine asks with A answers
+    double (*hidden_by_talk)(double top);  // how much lower a view from `top` has to look
+    bool (*scene_due)();                   // somebody takes over when the heroine has arrived
+    bool (*bars_hidden)();
     // overworld
-    void (*gather_party)() = nullptr;  // every frame of an arrival
+    void (*gather_party)();  // every frame of an arrival
     // travel
-    bool (*arena_sealed)() = nullptr;
+    bool (*arena_sealed)();
 };
 extern Later later;

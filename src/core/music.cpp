@@ -112,8 +112,8 @@ bool battle_track_playing() { return std::ranges::any_of(battle_tracks, playing)
 
 void battle_music() {
     if (game.mode != Mode::battle || game.over) return;  // the one who lost chooses the silence, too
-    const BattleStage stage = later.battle_stage ? later.battle_stage() : BattleStage::none;
-    const int layout = later.boss_layout ? later.boss_layout() : 0;
+    const BattleStage stage = later.battle_stage();
+    const int layout = later.boss_layout();
     if (stage == BattleStage::commands) {
         if (playing(fanfare)) return;
         if (layout < 0 || layout >= static_cast<int>(std::size(boss_tracks))) return;
@@ -146,8 +146,7 @@ void room_music(int& title_frames) {
             suit_music();
         } else if (tune->how == How::dive && playing(dive_jingle)) {
             for (const SoundName track : tune->cut_off) stop(track);
-        } else if (tune->how == How::dive && room() == "rm_47_network_4" && later.arena_sealed &&
-                   later.arena_sealed()) {
+        } else if (tune->how == How::dive && room() == "rm_47_network_4" && later.arena_sealed()) {
             // the arena's own track plays on
         } else if (tune->track != "mus_vivizavaru" || !playing("mus_the_journey_begins")) {
             keep_playing(tune->track);

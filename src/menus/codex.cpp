@@ -2,9 +2,10 @@
 
 #include <algorithm>
 
-#include "battle/engine/parts.h"
+#include "battle/engine/battle.h"
 #include "core/audio.h"
 #include "core/input.h"
+#include "core/later.h"
 #include "quests/records.h"
 
 Codex codex;
@@ -60,11 +61,11 @@ void Codex::step_section() {
 }
 
 static const bool ready = [] {
-    battle_parts.codex = [] {
+    later.codex_frame = [] {
         const bool stays = codex.step(true);
         battle.fight.menu.codex = codex.row;
         return !stays;
     };
-    battle_parts.draw_codex = [](Painter& paint) { codex.draw(paint); };
+    later.draw_codex = [](Painter& paint) { codex.draw(paint); };
     return true;
 }();

@@ -234,7 +234,7 @@ void OptionsPage::draw(Painter& paint) const {
     if (view_ == View::controls) draw_controls(paint);
     if (view_ == View::credits) {
         curtain(1);
-        if (later.credits) later.credits(paint, credits_y_);
+        later.credits(paint, credits_y_);
         const bool rolls = input.held(Button::up) || input.held(Button::down);
         if (!rolls && credits_y_ < -10) paint.sprite("spr_credits_arrow", 0, 140, 0);
         if (!rolls && credits_y_ > -2950) paint.sprite("spr_credits_arrow", 0, 140, 180, {.yscale = -1});

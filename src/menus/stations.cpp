@@ -36,7 +36,7 @@ struct SaveStation : Answerer {
 // A scene takes over once every species was met in its strongest form.
 bool star_is_due() {
     recount();
-    return records.zx_enemies == records.species && flag(flags::star_awarded) == 0 && later.star && later.star();
+    return records.zx_enemies == records.species && flag(flags::star_awarded) == 0 && later.star();
 }
 SaveStation& me(Scene& scene) { return static_cast<SaveStation&>(*scene.owner); }
 

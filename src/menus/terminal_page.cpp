@@ -27,7 +27,7 @@ static void step() {
     at.row = (at.row - 1 + down + rows) % rows + 1;
     if (!at.music) return;
     if (across != 0) sound("snd_cursor"), at.page = (at.page - 1 + across + 7) % 7 + 1;
-    if (input.pressed(Button::a) && later.play_track) later.play_track(at.page, at.row);
+    if (input.pressed(Button::a)) later.play_track(at.page, at.row);
     if (input.pressed(Button::x) && music_mode == MusicMode::scene) silence(), music_mode = MusicMode::room;
 }
 
@@ -36,10 +36,10 @@ static void draw(Painter& paint) {
     const auto& at = pause_menu.terminal;
     paint.sprite("spr_nexus_bg", at.music, 0, 0);
     if (at.music) {
-        if (later.tracks) later.tracks(paint, at.page, at.row);
+        later.tracks(paint, at.page, at.row);
         glyph(paint, Button::x, 220, 122);
         label(paint, stop, 234, 123);
-    } else if (later.networks) {
+    } else {
         later.networks(paint, at.row);
     }
     paint.sprite(at.music ? Sprite("nexus_prompt_network_dive") : Sprite("nexus_prompt_music_bot"),

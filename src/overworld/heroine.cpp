@@ -142,7 +142,7 @@ void Heroine::end_step() {
          {Kind("obj_viriv_follow"), Kind("obj_dereze_follow"), Kind("obj_team_dereze"), Kind("obj_team_viriv")})
         if (const Instance* other = touched(*this, x, y, kind); other && other->y != y)
             depth = other->depth + (y < other->y ? 1 : -1);
-    if (later.ask_around) later.ask_around();
+    later.ask_around();
 }
 void Heroine::draw(Painter& paint) const {
     draw_person(paint, *this);
@@ -170,7 +170,7 @@ const bool ready = [] {
         heroine->stop();
         heroine->gather_trail();
         // they come in with the scene
-        const bool hidden = game.story == 72 && room() == "rm_36_veltrix_hq_2" && later.scene_due && later.scene_due();
+        const bool hidden = game.story == 72 && room() == "rm_36_veltrix_hq_2" && later.scene_due();
         if (hidden) heroine->visible = false;
         each({"obj_viriv_follow", "obj_dereze_follow"}, [&](Instance& it) {
             it.x = heroine->x;

@@ -119,7 +119,7 @@ void Driver::room(const std::string& name, double x, double y) {
     heroine->x = heroine->previous_x = camera->x = x;
     heroine->y = heroine->previous_y = camera->y = y;
     enter_now(there);
-    if (later.gather_party) later.gather_party();
+    later.gather_party();
     game.mode = Mode::free;
 }
 void Driver::keep(const std::string& file) const {

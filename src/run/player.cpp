@@ -8,7 +8,7 @@
 #include "battle/attacks/turning.h"
 #include "battle/combos/table.h"
 #include "battle/engine/enemy.h"
-#include "battle/engine/parts.h"
+#include "battle/items.h"
 #include "battle/skills/table.h"
 #include "core/hints.h"
 #include "core/watch.h"
@@ -348,18 +348,18 @@ class Hand {
         return one.hp < of_.afraid * one.hp_max;
     }
     static int spice() {  // what fills the combo meter, for bosses only
-        if (!battle.fight.plan.boss || !battle_parts.stock) return -1;
+        if (!battle.fight.plan.boss) return -1;
         const int room = game.combo_meter_max - game.combo_meter;
         for (const auto& [cell, fills] : {std::pair{+items::ez_meter, 50}, {items::battle_mint, 10}})
-            if (room >= fills && battle_parts.stock(cell) > 0) return cell;
+            if (room >= fills && stock(cell) > 0) return cell;
         return -1;
     }
     static int best_food() {  // the smallest that fills her up, or the largest there is
         constexpr int kinds = 5;
         const Member& one = game.party[weakest()];
         int found = -1;
-        for (int cell = 0; cell < kinds && battle_parts.stock; ++cell) {
-            if (battle_parts.stock(cell) <= 0) continue;
+        for (int cell = 0; cell < kinds; ++cell) {
+            if (stock(cell) <= 0) continue;
             found = cell;
             if (one.hp + one.hp_max * 0.2 * (cell + 1) >= one.hp_max) break;
         }

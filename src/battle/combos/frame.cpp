@@ -1,7 +1,7 @@
 #include <algorithm>
 
 #include "battle/combos/combo.h"
-#include "battle/engine/parts.h"
+#include "battle/engine/frame.h"
 #include "core/flags.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
@@ -12,35 +12,6 @@ namespace {
 std::vector<Combo>& rows() {
     static std::vector<Combo> all;
     return all;
-}
-
-// ---- the pick; true when it is over
-
-bool pick() {
-    constexpr int known = 5, held = 90, all_explained = 4;
-    Menus& menu = battle.fight.menu;
-    const auto free = std::ranges::find(menu.picks, -1);
-    if (free != menu.picks.end()) {
-        const bool a = input.pressed(Button::a), b = input.pressed(Button::b);
-        if (a == b) return false;
-        sound(a ? SoundName("snd_alt_select") : SoundName("snd_back"));
-        if (a) {
-            *free = battle.fight.of[her].skill;
-            menu.combo_frames = 0;
-            return false;
-        }
-        if (free == menu.picks.begin()) return true;
-        *(free - 1) = -1;
-        return false;
-    }
-    if (++menu.combo_frames == known) {
-        sound("snd_skill_select_complete");
-        battle.round.combo = combo_of(menu.picks);
-    }
-    if (menu.combo_frames < held) return false;
-    menu.picks.fill(-1);
-    flag(flags::first_fight) = all_explained;
-    return true;
 }
 
 // ---- what all share
@@ -92,16 +63,36 @@ struct Sky : Instance {
     }
 };
 const Types types{row<Sky>("obj_bg_tavi_overdrive"), row<Sky>("obj_bg_moonlight"), row<Sky>("obj_bg_starlight")};
-
-Script<> play(Ally& ally, int number) {
+}
+bool pick_combo() {
+    constexpr int known = 5, held = 90, all_explained = 4;
+    Menus& menu = battle.fight.menu;
+    const auto free = std::ranges::find(menu.picks, -1);
+    if (free != menu.picks.end()) {
+        const bool a = input.pressed(Button::a), b = input.pressed(Button::b);
+        if (a == b) return false;
+        sound(a ? SoundName("snd_alt_select") : SoundName("snd_back"));
+        if (a) {
+            *free = battle.fight.of[her].skill;
+            menu.combo_frames = 0;
+            return false;
+        }
+        if (free == menu.picks.begin()) return true;
+        *(free - 1) = -1;
+        return false;
+    }
+    if (++menu.combo_frames == known) {
+        sound("snd_skill_select_complete");
+        battle.round.combo = combo_of(menu.picks);
+    }
+    if (menu.combo_frames < held) return false;
+    menu.picks.fill(-1);
+    flag(flags::first_fight) = all_explained;
+    return true;
+}
+Script<> play_combo(Ally& ally, int number) {
     const auto at = std::ranges::find(rows(), number, &Combo::number);
     if (at != rows().end()) co_await combo_turn(ally, *at);
-}
-const bool ready = [] {
-    battle_parts.pick_combo = pick;
-    battle_parts.combo = play;
-    return true;
-}();
 }
 Backdrop::Backdrop(Kind sky) : it_(create(sky, view.x + view.width / 2, view.y + view.height / 2)) {}
 void Backdrop::fade() const {

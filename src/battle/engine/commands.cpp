@@ -2,9 +2,10 @@
 
 #include "battle/engine/form.h"
 #include "battle/engine/frame.h"
-#include "battle/engine/parts.h"
 #include "battle/hud/hud.h"
+#include "battle/items.h"
 #include "core/hints.h"
+#include "core/later.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
 
@@ -111,10 +112,7 @@ void command_menu() {
     battle.go(hers ? after_her_choice() : after_his_choice());
 }
 void codex() {
-    const bool closed = battle_parts.codex ? battle_parts.codex() : input.pressed(Button::b);
-    if (!closed) return;
-    if (!battle_parts.codex) sound("snd_back");
-    battle.go(battle.hers() ? State::command : State::command_2);
+    if (later.codex_frame()) battle.go(battle.hers() ? State::command : State::command_2);
 }
 
 // ---- skills
@@ -169,7 +167,7 @@ void skill_list() {
     if (!shown) return;
     bool& picking = battle.fight.menu.picking_combo;
     if (picking) {
-        picking = !battle_parts.pick_combo();
+        picking = !pick_combo();
         if (picking || battle.round.combo == no_combo) return;
         return battle.go(after_her_choice());
     }
@@ -182,7 +180,6 @@ void skill_list() {
     if (!x) return;
     if (who == her) {
         if (game.combo_meter < game.combo_meter_max) return hint.show(Hint::meter_is_short);
-        if (!battle_parts.pick_combo) return sound("snd_buzzer");
         sound("snd_confirm");
         picking = true;
     } else if (phase_form) {
@@ -199,9 +196,6 @@ void skill_list() {
 
 // ---- items: one a round for the whole party
 
-static int stock(int cell) { return battle_parts.stock ? battle_parts.stock(cell) : 0; }
-static bool for_one(int cell) { return battle_parts.has_receiver && battle_parts.has_receiver(cell); }
-
 void item_grid() {
     Menus& menu = battle.fight.menu;
     const int arrows = pressed(Button::right) + pressed(Button::left) + pressed(Button::down) + pressed(Button::up);
@@ -216,7 +210,7 @@ void item_grid() {
     if (battle.round.item_used) return hint.show(Hint::one_item_a_round);
     if (!battle.party[him].here()) menu.receiver = her;
     menu.answer = menu.wait = 0;
-    menu.step = battle.party[him].here() && for_one(menu.item) ? Item::target : Item::confirm;
+    menu.step = battle.party[him].here() && for_one_member(menu.item, true) ? Item::target : Item::confirm;
     battle.go(battle.hers() ? State::use : State::use_2);
 }
 void item_use() {
@@ -250,8 +244,8 @@ void item_use() {
         menu.answer = 0;
         menu.step = Item::grid;
         battle.go(grid);
-        battle.round.item_used = battle_parts.use_item && battle_parts.use_item(menu.item, menu.receiver);
-    } else if (for_one(menu.item) && battle.party[him].here()) {
+        battle.round.item_used = use_item(menu.item, menu.receiver);
+    } else if (for_one_member(menu.item, true) && battle.party[him].here()) {
         menu.step = Item::target;
     } else {
         menu.answer = 0;
@@ -325,7 +319,7 @@ void support_pick() {
         battle.round.no_support = true;
     } else {
         const int card = battle.fight.cards[battle.fight.of[her].skill][taken];
-        if (card >= 0 && battle_parts.support) battle_parts.support(who, card);
+        use_support(who, card);
     }
     if (std::exchange(menu.reload, false)) return deal_cards(who, menu.held);
     if (menu.lock_turns > 0)

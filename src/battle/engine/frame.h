@@ -1,7 +1,13 @@
 #pragma once
+#include "battle/engine/ally.h"
 #include "battle/engine/enemy.h"
 
-// What the files of the engine ask of each other.
+// What the files of the engine ask of each other, and of skills and combos.
+void use_support(Who, int card);              // a support skill takes effect
+Script<> open_wild_card(Ally&, int outcome);  // before the action
+bool pick_combo();                            // every frame from X on; true when it is over, see Round::combo
+Script<> play_combo(Ally&, int number);
+
 void set_up();
 void reset_battle();
 void lower_ground();

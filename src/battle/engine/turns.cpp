@@ -2,7 +2,6 @@
 
 #include "battle/engine/form.h"
 #include "battle/engine/frame.h"
-#include "battle/engine/parts.h"
 #include "core/hints.h"
 #include "runtime/device.h"
 #include "runtime/random.h"
@@ -10,7 +9,6 @@
 
 // The members act, their follow-ups come, the enemies answer, the round ends.
 
-BattleParts battle_parts;
 const The<Bomb> bomb = "obj_cbomb";
 static Ally acting;
 
@@ -44,12 +42,12 @@ static Script<> action(Ally& ally) {
         co_await charge_turn(ally);
         co_return;
     }
-    if (mine.wild_card && battle_parts.wild_card) co_await battle_parts.wild_card(ally, mine.wild_card);
+    if (mine.wild_card) co_await open_wild_card(ally, mine.wild_card);
     mine.wild_card = 0;
     if (battle.fight.plan.allies) battle.fight.of[her].armed[1] = 2;
-    const bool together = ally.who == her && battle.round.combo != no_combo && battle_parts.combo;
+    const bool together = ally.who == her && battle.round.combo != no_combo;
     if (together)
-        co_await battle_parts.combo(ally, battle.round.combo);
+        co_await play_combo(ally, battle.round.combo);
     else
         co_await skill_turn(ally, skill(ally.who, ally.skill));
 }

@@ -3,7 +3,6 @@
 #include "battle/engine/form.h"
 #include "battle/engine/frame.h"
 #include "battle/engine/levels.h"
-#include "battle/engine/parts.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
@@ -130,7 +129,6 @@ void celebrate() {
     if (fight.exp > 0) gain_exp();
     if (fight.exp > 0 || fight.covers[2] || !input.pressed(Button::a)) return;
     input.use_up(Button::a);
-    if (battle_parts.seen_enemies) battle_parts.seen_enemies();
     reset_battle();
     destroy_all("obj_battle_tile");
     battle.way_back = WayBack::folds;

@@ -1,5 +1,5 @@
-#include "battle/engine/parts.h"
 #include "battle/hud/screens.h"
+#include "core/later.h"
 #include "core/settings.h"
 #include "core/touch.h"
 #include "runtime/paint.h"
@@ -14,7 +14,7 @@ void draw_codex_list(Painter& paint) {
     paint.sprite("spr_menu_hud_codex_battle", (battle.hers() ? 0 : 1) + (boss_look() ? 2 : 0), 0, y);
     paint.sprite("spr_hud_selection_arrow", 0, 8 + sway(), 12 + 16 * row + y);
     for (int i = 0; i < 4; ++i) heading(paint, names + i, 18, 8 + 16 * i + y, i == row ? ink::pale_gold : ink::white);
-    if (battle_parts.draw_codex) battle_parts.draw_codex(paint);
+    later.draw_codex(paint);
 }
 
 static void draw_exp(Painter& paint) {

@@ -1,7 +1,7 @@
 #include <algorithm>
 
 #include "battle/engine/form.h"
-#include "battle/engine/parts.h"
+#include "battle/engine/frame.h"
 #include "battle/hud/hud.h"
 #include "battle/skills/table.h"
 #include "runtime/paint.h"
@@ -156,6 +156,7 @@ struct WildCard : Instance {
     }
 };
 const Types types{row<WildCard>("obj_wild_card"), row<WildCard>("obj_wild_card_dereze")};
+}
 
 Script<> open_wild_card(Ally& a, int outcome) {
     const Present got = present(outcome);
@@ -178,12 +179,6 @@ Script<> open_wild_card(Ally& a, int outcome) {
     destroy(card);
     co_await next;
 }
-
-const bool ready = [] {
-    battle_parts.support = [](Who who, int card) {
-        if (card >= 0 && card < support_skills) effects[card]({who, support_level(card)});
-    };
-    battle_parts.wild_card = open_wild_card;
-    return true;
-}();
+void use_support(Who who, int card) {
+    if (card >= 0 && card < support_skills) effects[card]({who, support_level(card)});
 }
