@@ -9,7 +9,7 @@
 #include "core/settings.h"
 #include "items/items.h"
 #include "overworld/heroine.h"
-#include "overworld/light.h"
+#include "scenes/light.h"
 #include "runtime/log.h"
 #include "scenes/runner.h"
 #include "story/endings.h"
