@@ -56,17 +56,17 @@ TEST_F(Numbers, CostsFollowDiscountsAndHabits) {
 TEST_F(Numbers, PowersGrowWithWhatTheyFeedOn) {
     learn(her, 1, 2), learn(her, 17, 4), learn(him, 8, 2), learn(him, 10, 3);
     battle.fight.echo = 2;
-    EXPECT_EQ(power_of(her, 1), 60);
+    EXPECT_EQ(power_of(her, hers::echo_slash), 60);
     game.heroine().level = 23;
-    EXPECT_EQ(power_of(her, 17), 103);
+    EXPECT_EQ(power_of(her, hers::astro_kick), 103);
     game.dereze().shields = 3;
-    EXPECT_EQ(power_of(him, 8), 25);
+    EXPECT_EQ(power_of(him, his::shuriken), 25);
     game.mode = Mode::battle;
-    EXPECT_EQ(power_of(him, 8), 40);
+    EXPECT_EQ(power_of(him, his::shuriken), 40);
     game.mode = Mode::free;
     battle.party[him].charge(100);
-    EXPECT_EQ(power_of(him, 10), 145);
-    EXPECT_EQ(power_of(her, 5), 0) << "not learned";
+    EXPECT_EQ(power_of(him, his::nebula_grenade), 145);
+    EXPECT_EQ(power_of(her, hers::laser_barrage), 0) << "not learned";
 }
 TEST_F(Numbers, WordsForEveryLevelInEveryLanguageFitTheirPanels) {
     constexpr double skill_room = 314, card_room = 178;
@@ -197,7 +197,8 @@ TEST_F(Numbers, Combos) {
     Member& me = game.heroine();
     me = {.level = 20, .hp_max = 300, .hp = 300, .sp_max = 100, .sp = 100, .shields_max = 8, .shields = 3};
     for (int i = 0; i < 20; ++i) learn(her, i, 1);
-    const double three = power_of(her, 3) + power_of(her, 4) + power_of(her, 6);
+    const double three =
+        power_of(her, hers::photon_cannon) + power_of(her, hers::stun_grenade) + power_of(her, hers::moonlight_dive);
     const ComboCase cases[] = {{0, 4, 100 + 40 + 3 * 10},
                                {1, 3, 180 + 20},
                                {8, 6, 6 * three + 20},
@@ -318,7 +319,7 @@ TEST_F(Numbers, Cards) {
     for (const int only_hers : {7, 8, 16}) card(him, only_hers, 3);
     for (const int armed : battle.fight.of[him].armed) EXPECT_EQ(armed, 0);
     card(her, 7, 2), card(her, 7, 3);
-    EXPECT_EQ(battle.fight.of[her].armed[1], 3);
+    EXPECT_EQ(battle.fight.of[her].armed[follow_ups::force_blast], 3);
     EXPECT_TRUE(battle.round.of[her].doubled);
     rng.script({0});
     card(her, 10, 1);
@@ -661,7 +662,7 @@ TEST_F(Rounds, EveryFollowUpGivesTheTurnBack) {
     battle_faults = 0;
     begin(1);
     for (const Who who : {her, him})
-        for (int number = 1; number < follow_ups; ++number) {
+        for (int number = 1; number < follow_ups::count; ++number) {
             if (who == him && (number == 1 || number == 3 || number == 4)) continue;
             for (const Player& player : {Player(commands), Player(clumsy)}) {
                 strong();

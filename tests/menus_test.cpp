@@ -347,7 +347,7 @@ TEST(Items, SweetsAndBoostersForTheSkillUnderTheCursor) {
     EXPECT_EQ(driver.get("page"), "active");
     EXPECT_EQ(cost_of(him, 1), cost - 5);
     EXPECT_EQ(stock(8), 8);
-    EXPECT_EQ(game.skill_level[him][1], 3);
+    EXPECT_EQ(game.skill_level[him][his::vortex], 3);
     EXPECT_EQ(stock(13), 7);
     EXPECT_EQ(hint.page, 26);
 }

@@ -2,6 +2,7 @@
 #include <array>
 
 #include "core/flags.h"
+#include "core/skills.h"
 #include "runtime/names.h"
 
 // Who has the game in hand.

@@ -32,7 +32,8 @@ constexpr Gift bytes(int amount) { return {Gift::bytes, 0, amount}; }
 constexpr Gift skill_points(int amount) { return {Gift::skill_points, 0, amount}; }
 constexpr Gift astrotech(int amount) { return {Gift::astrotech, 0, amount}; }
 constexpr Gift item(int cell, int amount = 1) { return {Gift::item, cell, amount}; }  // by its cell in the grid
-constexpr Gift skill(Who who, int number) { return {Gift::skill, who * 100 + number}; }
+constexpr Gift skill(hers::Skill one) { return {Gift::skill, her * 100 + one}; }
+constexpr Gift skill(his::Skill one) { return {Gift::skill, him * 100 + one}; }
 constexpr Gift support_skill(int number) { return {Gift::support_skill, number}; }
 constexpr Gift ship_part(int flag) { return {Gift::ship_part, flag}; }
 constexpr Gift suit(int style) { return {Gift::suit, style}; }  // from 1

@@ -9,7 +9,7 @@
 //   constexpr Thing things[] = {
 //       {.kind = "obj_interact_starlight_point", .lies = Thing::flat, .talks = "1135"},
 //       {.kind = "obj_702_as_moonlight_dive", .pickup = 702, .lies = Thing::standing,
-//        .gives = {{gift::skill(her, 6)}}}};
+//        .gives = {{gift::skill(hers::moonlight_dive)}}}};
 //   const Things here(things);
 struct Thing {
     // What stops her, and what is drawn before what: behind all figures, among them, under her feet as placed.

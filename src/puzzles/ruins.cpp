@@ -12,7 +12,7 @@
 // The Tavi ruins: four gems that want to be called, and the gate that waits for them.
 namespace {
 constexpr int gate_open = 570;
-constexpr Reward sword{.gifts = {gift::skill(her, 19)}};
+constexpr Reward sword{.gifts = {gift::skill(hers::relic_sword)}};
 const OtherRewards paid{sword};
 constexpr Kind gems[] = {"obj_tavi_ruins_yellow_gem_571", "obj_tavi_ruins_blue_gem_572", "obj_tavi_ruins_red_gem_573",
                          "obj_tavi_ruins_white_gem_574"};

@@ -27,7 +27,7 @@ constexpr Giver people[] = {
      .thanks = "8107 zorar_curious, 8108-8112 own, 8130 zorar_mug, 8131 zorar_happy, 8113-8114 own, "
                "8115-8117 zorar_yum, 8118-8120 own, 8121-8122 zorar_mug, 8123 zorar_happy, 8124-8125 own",
      .after = "8126, 8127 zorar_happy, 8128 own, 8129 zorar_yum",
-     .gives = {.gifts = {gift::skill(her, 18), gift::hearts(Heart::purple, 10)}, .sound = thanks, .words = "7222"}},
+     .gives = {.gifts = {gift::skill(hers::cheesecake_bomb), gift::hearts(Heart::purple, 10)}, .sound = thanks, .words = "7222"}},
 };
 // clang-format on
 const Givers here(people);

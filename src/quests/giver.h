@@ -7,7 +7,7 @@
 //       {.who = {.kind = "obj_npc_sidequest_187", .face = "mug_npc_75"}, .quest = flags::teacher_quest,
 //        .met = {.flags = {{flags::unhurt_wins, from(20)}}},
 //        .offer = "3688-3692", .reminder = "3690-3692", .thanks = "3694-3695", .after = "3696-3700",
-//        .gives = {{gift::skill(her, 12), gift::hearts(Heart::green, 10)}}}};
+//        .gives = {{gift::skill(hers::aqua_grenade), gift::hearts(Heart::green, 10)}}}};
 //   const Givers here(givers);
 struct Giver {
     Talker who;                  // a script of his own: {rows, &giver_course}

@@ -32,7 +32,7 @@ constexpr Giver people[] = {
      .reminder = "8243-8246, 8247 zorar_happy",
      .thanks = "8248, 8249 zivu_shy, 8250 own, 8251 zivu_shy, 8252 own, 8253 zivu_shy, 8254 own, 8255-8256 zivu_shy",
      .after = "8258 zivu_shy, 8259 zorar_happy",
-     .gives = {.gifts = {gift::skill(her, 15), gift::hearts(Heart::yellow, 10)}, .sound = "snd_quenby_item_obtained",
+     .gives = {.gifts = {gift::skill(hers::levistone_piercer), gift::hearts(Heart::yellow, 10)}, .sound = "snd_quenby_item_obtained",
                .words = "8257, 7221"},
      .also = [] { learn_combo(vavor_squad_deluxe); }},
 };

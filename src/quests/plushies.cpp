@@ -65,7 +65,7 @@ struct Revaze : Townsperson {
         if (it.friend_of_it) paint.sprite(it.friend_of_it, 0, 82, 138);
     }
 };
-constexpr Reward lesson{.gifts = {gift::skill(her, 14), gift::hearts(Heart::purple, 10)},
+constexpr Reward lesson{.gifts = {gift::skill(hers::plasma_cage), gift::hearts(Heart::purple, 10)},
                         .sound = "snd_quenby_item_obtained",
                         .words = "7220"};
 const OtherRewards paid{lesson};

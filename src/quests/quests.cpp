@@ -66,7 +66,7 @@ constexpr Quest all[] = {
     {keystone_quest, 9975, 9845, "spr_ch4_npc_1", silica,
      {{{9846, 0, 1}, at_least<first_keystone>},
       {{9846, 0, 2}, at_least<second_keystone>},
-      {{9847}, [] { return has(gift::skill(him, 19)); }}},
+      {{9847}, [] { return has(gift::skill(his::excalibur)); }}},
      {brown, a_skill, {9698, 10000}}},
     {bandits, 9848, 9850, "spr_bandit_p", bandit_ship, {}, {blue}},
     {lost_crates, 9965, 9852, "spr_npc_engineer_f2", wasteland,

@@ -1,5 +1,6 @@
 #include "quests/records.h"
 
+#include "battle/combos/table.h"
 #include "battle/engine/enemy.h"
 #include "core/state.h"
 #include "core/watch.h"
@@ -20,17 +21,17 @@ int how_many(const Run (&list)[runs], bool (*counts)(double)) {
         for (int number = run.first; number <= run.last; ++number) sum += counts(flag(number));
     return sum;
 }
-constexpr Run lucky[] = {{27, 27}, {325, 328}}, combos[] = {{111, 140}}, parts[] = {{342, 369}, {382, 383}};
+constexpr Run lucky[] = {{27, 27}, {325, 328}}, parts[] = {{342, 369}, {382, 383}};
 }
 
 void recount() {
     count_hearts();
     constexpr auto owned = [](double value) { return value == 1; };
     constexpr auto once = [](double value) { return value >= 1; };
-    constexpr auto more = [](double value) { return value > 1; };
     records.sidequests = quests_done();
     records.lucky_events = how_many(lucky, once);
-    records.combos = how_many(combos, more);
+    records.combos = 0;
+    for (int combo = 0; combo < combos; ++combo) records.combos += combo_uses(combo) > 1;
     records.species = records.ex_enemies = records.zx_enemies = 0;
     for (const int seen : sightings())
         ++records.species, records.ex_enemies += flag(seen) > 1, records.zx_enemies += flag(seen) > 2;

@@ -16,7 +16,7 @@ using namespace flags;
 constexpr Giver people[] = {
     {.who = {.kind = "obj_npc_sidequest_200", .face = "mug_npc_83",
              .there = {.flags = {{handshake_quest, 2}}}, .rests = 0},
-     .quest = keystone_quest, .wants = {gift::skill(him, 19)}, .takes = false,
+     .quest = keystone_quest, .wants = {gift::skill(his::excalibur)}, .takes = false,
      .offer = "8351-8352 dereze_mug, 8353-8354 own, 8355-8357 dereze_happy, 8358-8371 own, 8372 dereze_happy, "
               "8373 zorar_curious, 8374-8376 dereze_happy, 8377 viriv_goof, 8378 zorar_curious, 8379-8380 dereze_happy",
      .reminder = "8368-8371", .thanks = "8381-8385, 8386 dereze_happy, 8387 own", .after = "8389-8390",

@@ -33,7 +33,7 @@ struct WaitingVavor : Instance {
 const Types types{row<WaitingVavor>("obj_npc_vavor_sidequest_battle")};
 
 constexpr Reward lesson{
-    .gifts = {gift::skill(her, 13)}, .sound = "snd_quenby_skill_obtained", .words = "210000, 941106"};
+    .gifts = {gift::skill(hers::blade_gauntlets)}, .sound = "snd_quenby_skill_obtained", .words = "210000, 941106"};
 const OtherRewards paid{lesson};
 // clang-format off
 constexpr Row one_against_one[] = {

@@ -143,8 +143,8 @@ unsigned wanted() {
 }
 
 static bool sealed(Who who, int skill) {  // or refused
-    constexpr int cheesecake = 18;
-    return std::ranges::count(battle.fight.of[who].sealed, skill) > 0 || (who == her && skill == cheesecake && bomb);
+    return std::ranges::count(battle.fight.of[who].sealed, skill) > 0 ||
+           (who == her && skill == hers::cheesecake_bomb && bomb);
 }
 static int free_skill(Who who) {  // the one under the cursor, or the first that can be used; -1: none
     const auto can = [&](int one) {

@@ -28,16 +28,16 @@ std::string what_goes_on() {
     if (runner && runner->active()) return "scene " + std::to_string(runner->event) + " plays";
     return "the game is in mode " + std::to_string(static_cast<int>(game.mode));
 }
-bool hers() {  // the player may walk
+bool may_walk() {
     return heroine && game.mode == Mode::free && !text_box && !in_battle() && !requested_room() &&
            !(controller && controller->arriving);
 }
 bool free_soon(Driver& run, int most = 240) {
-    for (int i = 0; i < most && !hers(); ++i) {
+    for (int i = 0; i < most && !may_walk(); ++i) {
         if (text_box || in_battle()) return false;
         run.frames();
     }
-    return hers();
+    return may_walk();
 }
 
 // ---- the keys
@@ -72,7 +72,7 @@ void follow(Driver& run, std::vector<Vec> way, const Goal& goal, bool to_goal) {
     const std::size_t ahead = game.suit_on ? 4 : 1;
     const double near = game.suit_on ? 8 : std::max(1.5, Heroine::walking * stride() * 0.6);
     for (int frames = 0, still = 0; still < 24 && frames < 20000; ++frames) {
-        if (!hers() || room() != start || (to_goal && goal.is_here())) break;
+        if (!may_walk() || room() != start || (to_goal && goal.is_here())) break;
         const Vec now{heroine->x, heroine->y};
         for (std::size_t i = 0; i < std::min<std::size_t>(6, way.size()); ++i) {
             const std::size_t left = way.size() - 1 - i;
@@ -98,16 +98,16 @@ void follow(Driver& run, std::vector<Vec> way, const Goal& goal, bool to_goal) {
 void use(Driver& run, const Link& link) {
     const Footing before = Footing::now();
     if (!link.press && !link.answer) return;
-    for (int tries = 0; tries < 40 && hers() && Footing::now() == before; ++tries) {
+    for (int tries = 0; tries < 40 && may_walk() && Footing::now() == before; ++tries) {
         run.press("A");
-        for (int i = 0; i < 12 && !text_box && hers(); ++i) run.frames();
+        for (int i = 0; i < 12 && !text_box && may_walk(); ++i) run.frames();
     }
-    for (int i = 0; i < 60 && !text_box && !hers(); ++i) run.frames();
+    for (int i = 0; i < 60 && !text_box && !may_walk(); ++i) run.frames();
     if (text_box) run.talk(link.answer ? std::to_string(link.answer) : "");
 }
 
 void face(Driver& run, const Goal& goal) {  // whom she looks at will answer
-    if (!goal.find || !hers() || game.suit_on) return;
+    if (!goal.find || !may_walk() || game.suit_on) return;
     push(run, goal.nearest({heroine->x, heroine->y}) - Vec{heroine->x, heroine->y}, 4);
     run.frames();
     let_go(run);
@@ -131,15 +131,15 @@ void travel(Driver& run, Goal goal, const std::string& what) {
             throw std::runtime_error("no way to " + what + " from " + at(heroine->x, heroine->y) + " in " +
                                      room().text() + ": " + plan.barred);
         follow(run, plan.way, goal, !plan.link);
-        if (!plan.link && hers() &&
+        if (!plan.link && may_walk() &&
             goal.away(*heroine, {heroine->x, heroine->y}) <= (goal.find ? goal.reach : Goal::close))
             return face(run, goal);  // nearer she cannot get
-        if (plan.link && !hers() && plan.link->answer && overlap(*heroine, *plan.link->it))
+        if (plan.link && !may_walk() && plan.link->answer && overlap(*heroine, *plan.link->it))
             use(run, *plan.link);  // it asks whoever steps on it
-        if (plan.link && hers()) {
+        if (plan.link && may_walk()) {
             Instance* link = plan.link->it;
             if (!overlap(*heroine, *link)) follow(run, {}, {.point = {}, .things = {*link}}, true);  // a pixel is left
-            if (hers() && overlap(*heroine, *link)) use(run, *plan.link);
+            if (may_walk() && overlap(*heroine, *link)) use(run, *plan.link);
         }
         if (length(Vec{heroine->x, heroine->y} - last) >= 4) stuck = 0;
         last = {heroine->x, heroine->y};
@@ -220,9 +220,9 @@ void Driver::through(RoomName to) {
                 said = text_box->says();
                 const int answer = at_door == ways.end() ? 0 : answer_for(**at_door, to);
                 talk(answer ? std::to_string(answer) : "");
-            } else if (!said.empty() && hers()) {
+            } else if (!said.empty() && may_walk()) {
                 throw std::runtime_error("nobody gets to " + to.text() + " " + here() + ": \"" + said + "\"");
-            } else if (at_door != ways.end() && hers() && frames % 8 == 0) {
+            } else if (at_door != ways.end() && may_walk() && frames % 8 == 0) {
                 press("A");
             } else {
                 this->frames();
@@ -252,8 +252,8 @@ void Driver::listen(const std::string& choices) {
         if (spoke && !free && silent > a_second && !choices.empty() && left.empty()) return;  // a menu has opened
         if (!spoke && calm > 3) {
             press("A");
-            if (hers()) frames(8);
-            if (hers()) throw std::runtime_error("nobody answers " + here());
+            if (may_walk()) frames(8);
+            if (may_walk()) throw std::runtime_error("nobody answers " + here());
             spoke = true;
         } else if (!free && silent > 2 * a_second) {
             press("A");  // somebody may need her strength

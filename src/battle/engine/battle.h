@@ -188,13 +188,12 @@ struct Round {
 };
 
 enum class Barrier { ready, holding, spent };
-constexpr int follow_ups = 9;  // numbered from 1, the order in which they come
 struct OfFight {
     int skill = 0;  // under the cursor
     double bonus = 0;
     Barrier barrier = Barrier::ready;
-    int lock_on = 0;                      // turns in which enemies must choose this member
-    std::array<int, follow_ups> armed{};  // charges
+    int lock_on = 0;                             // turns in which enemies must choose this member
+    std::array<int, follow_ups::count> armed{};  // charges
     std::array<int, 3> sealed{-1, -1, -1};
     Bearing bearing;
 };

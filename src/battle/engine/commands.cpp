@@ -143,8 +143,7 @@ static void choose_skill(Who who) {
     if (sealed(who)) return hint.show(Hint::skill_is_sealed);
     if (who == him && flag(form_turns) > 0) --flag(form_turns);
     sound("snd_confirm");
-    constexpr int cheesecake = 18;
-    if (who == her && number == cheesecake && bomb) return hint.show(Hint::one_bomb_at_a_time);
+    if (who == her && number == hers::cheesecake_bomb && bomb) return hint.show(Hint::one_bomb_at_a_time);
     if (const Hint::Page refusal = pay(who, number); refusal != Hint::none) return hint.show(refusal);
     battle.fight.menu.revealed = battle.fight.menu.card = 0;
     battle.go(who == her ? State::support : State::support_2);

@@ -44,7 +44,7 @@ static Script<> action(Ally& ally) {
     }
     if (mine.wild_card) co_await open_wild_card(ally, mine.wild_card);
     mine.wild_card = 0;
-    if (battle.fight.plan.allies) battle.fight.of[her].armed[1] = 2;
+    if (battle.fight.plan.allies) battle.fight.of[her].armed[follow_ups::force_blast] = 2;
     const bool together = ally.who == her && battle.round.combo != no_combo;
     if (together)
         co_await play_combo(ally, battle.round.combo);
@@ -88,7 +88,7 @@ void act() {
 // ---- follow-ups: at most two, the first ones in their order
 
 static const FollowUp* armed(Who who) {
-    for (int number = 1; number < follow_ups; ++number)
+    for (int number = 1; number < follow_ups::count; ++number)
         if (battle.fight.of[who].armed[number] > 0)
             if (const FollowUp* one = follow_up(number)) return one;
     return nullptr;
@@ -203,7 +203,7 @@ void end_round() {
     for (Foe& foe : battle.foes)
         if (foe.drenched > 0) --foe.drenched;
     for (OfFight& one : fight.of)
-        for (int number = 1; number < follow_ups; ++number) {
+        for (int number = 1; number < follow_ups::count; ++number) {
             const FollowUp* what = follow_up(number);
             const bool lasts = what && (what->lasts || (what->lasts_for_him && &one == &fight.of[him]));
             if (!lasts) one.armed[number] = 0;

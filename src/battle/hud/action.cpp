@@ -18,16 +18,16 @@ void draw_action_box(Painter& paint) {
     if ((!acts && !follows) || (who == him && !game.dereze_here)) return;
     paint.sprite("spr_battle_hud_skill_backdrop", who + (boss_look() ? 2 : 0), 4, 9);
     constexpr double x = 19, y = 16;
-    constexpr int cheesecake = 18, wild_card = 17;
+    constexpr int wild_card = 17;
     constexpr Sprite skills = "spr_battle_hud_skills_active";
     const OfRound& mine = battle.round.of[who];
     if (follows) {
-        const int number = std::clamp(battle.turn.follow_up, 0, follow_ups - 1), card = follow_up_cards[number];
-        constexpr int saber_plus = 3, buster_plus = 4;  // look the same at every level
-        if (number == saber_plus || number == buster_plus) return paint.sprite(card_pictures(1), card, x, y);
+        const int number = std::clamp(battle.turn.follow_up, 0, follow_ups::count - 1), card = follow_up_cards[number];
+        const bool at_every_level_alike = number == follow_ups::saber_plus || number == follow_ups::buster_plus;
+        if (at_every_level_alike) return paint.sprite(card_pictures(1), card, x, y);
         return draw_card(paint, card, x, y);
     }
-    if (bomb && !battle.round.bomb_ticked) return paint.sprite(skills, skill_picture(her, cheesecake), x, y);
+    if (bomb && !battle.round.bomb_ticked) return paint.sprite(skills, skill_picture(her, hers::cheesecake_bomb), x, y);
     if (mine.row == 1) return paint.sprite("spr_charge_art", 0, x, y);
     if (who == her && battle.round.combo != no_combo) return paint.sprite("spr_tavi_combo_skill_art", 0, x, y);
     if (mine.wild_card) return draw_card(paint, wild_card, x, y);

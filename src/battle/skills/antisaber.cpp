@@ -22,7 +22,7 @@ static Script<> antisaber(Ally& a) {
     co_await rest_at(me, 6, 75);
 }
 static const Skills rows{{.who = him,
-                          .number = 7,
+                          .number = his::antisaber,
                           .aim = Aim::staged,
                           .stage = {"spr_dereze_stance"},
                           .voice = 108,

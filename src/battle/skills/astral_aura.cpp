@@ -26,4 +26,4 @@ static Script<> astral_aura(Ally& a) {
     destroy(aura);
     co_await frames(40);
 }
-static const Skills rows{{.who = him, .number = 13, .aim = Aim::none, .voice = 121, .play = astral_aura}};
+static const Skills rows{{.who = him, .number = his::astral_aura, .aim = Aim::none, .voice = 121, .play = astral_aura}};

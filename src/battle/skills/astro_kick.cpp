@@ -57,6 +57,10 @@ Script<> astro_kick(Ally& a) {
 }
 
 const Types types{row<KickImage>("obj_zorar_astro_kick")};
-const Skills rows{
-    {.who = her, .number = 17, .aim = Aim::staged, .stage = {"spr_zorar_stance"}, .voice = 72, .play = astro_kick}};
+const Skills rows{{.who = her,
+                   .number = hers::astro_kick,
+                   .aim = Aim::staged,
+                   .stage = {"spr_zorar_stance"},
+                   .voice = 72,
+                   .play = astro_kick}};
 }

@@ -25,7 +25,7 @@ static Script<> atomic_blaster(Ally& a) {
     co_await reaches(beam, 19.5);
 }
 static const Skills rows{{.who = him,
-                          .number = 18,
+                          .number = his::atomic_blaster,
                           .aim = Aim::staged,
                           .stage = {"spr_dereze_stance"},
                           .voice = 126,

@@ -41,4 +41,4 @@ static Script<> berserker(Ally& a) {
     me.x = home;
 }
 static const Skills rows{
-    {.who = him, .number = 17, .aim = Aim::none, .voice = 125, .play = berserker, .flashes = false}};
+    {.who = him, .number = his::berserker, .aim = Aim::none, .voice = 125, .play = berserker, .flashes = false}};

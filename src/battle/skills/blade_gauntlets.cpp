@@ -26,7 +26,7 @@ static Script<> blade_gauntlets(Ally& a) {
     me.visible = true;
 }
 static const Skills rows{{.who = her,
-                          .number = 13,
+                          .number = hers::blade_gauntlets,
                           .aim = Aim::staged,
                           .stage = {.pose = "spr_zorar_blade_gauntlets", .still = true},
                           .recovery = 30,

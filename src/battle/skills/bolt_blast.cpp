@@ -23,5 +23,9 @@ static Script<> bolt_blast(Ally& a) {
     co_await clock.at(150);
     battle.turn.words.stun = false;
 }
-static const Skills rows{
-    {.who = him, .number = 3, .aim = Aim::staged, .stage = {"spr_dereze_stance"}, .voice = 104, .play = bolt_blast}};
+static const Skills rows{{.who = him,
+                          .number = his::bolt_blast,
+                          .aim = Aim::staged,
+                          .stage = {"spr_dereze_stance"},
+                          .voice = 104,
+                          .play = bolt_blast}};

@@ -50,5 +50,5 @@ Script<> boomerang(Ally& a) {
 }
 
 const Types types{row<Boomerang>("obj_boomerang")};
-const Skills rows{{.who = her, .number = 10, .aim = Aim::none, .voice = 50, .play = boomerang}};
+const Skills rows{{.who = her, .number = hers::boomerang, .aim = Aim::none, .voice = 50, .play = boomerang}};
 }

@@ -22,7 +22,7 @@ struct CheesecakeBomb : Bomb {
     void start() override {
         depth = -4444;
         rest = y;
-        level = std::max(1, game.skill_level[her][18]);
+        level = std::max(1, game.skill_level[her][hers::cheesecake_bomb]);
         shake();
         effect("spr_cbar_explode_smoke", x, y, {.depth = -11111});
         sound("snd_wacky");
@@ -122,6 +122,10 @@ Script<> cheesecake_bomb(Ally& a) {
     });
     co_await frames(30);
 }
-const Skills rows{
-    {.who = her, .number = 18, .aim = Aim::none, .voice = 75, .play = cheesecake_bomb, .bonus = Bonus::never}};
+const Skills rows{{.who = her,
+                   .number = hers::cheesecake_bomb,
+                   .aim = Aim::none,
+                   .voice = 75,
+                   .play = cheesecake_bomb,
+                   .bonus = Bonus::never}};
 }

@@ -14,5 +14,9 @@ static Script<> drain_claw(Ally& a) {
     co_await frames(84);
     a.take(blow);
 }
-static const Skills rows{
-    {.who = her, .number = 8, .aim = Aim::staged, .stage = {"spr_zorar_drain_claw"}, .voice = 47, .play = drain_claw}};
+static const Skills rows{{.who = her,
+                          .number = hers::drain_claw,
+                          .aim = Aim::staged,
+                          .stage = {"spr_zorar_drain_claw"},
+                          .voice = 47,
+                          .play = drain_claw}};

@@ -17,4 +17,5 @@ static Script<> echo_slash(Ally& a) {
     co_await frames(60);
     ++echo;
 }
-static const Skills rows{{.who = her, .number = 1, .voice = 5, .weapon = Weapon::saber, .play = echo_slash}};
+static const Skills rows{
+    {.who = her, .number = hers::echo_slash, .voice = 5, .weapon = Weapon::saber, .play = echo_slash}};

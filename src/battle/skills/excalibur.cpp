@@ -25,7 +25,7 @@ static Script<> excalibur(Ally& a) {
     a.take(blow);
 }
 static const Skills rows{{.who = him,
-                          .number = 19,
+                          .number = his::excalibur,
                           .aim = Aim::staged,
                           .stage = {"spr_dereze_stance"},
                           .voice = 127,

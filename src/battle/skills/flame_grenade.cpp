@@ -33,4 +33,4 @@ static Script<> flame_grenade(Ally& a) {
     a.hit(a.power);
     co_await frames(120);
 }
-static const Skills rows{{.who = her, .number = 7, .voice = 45, .play = flame_grenade}};
+static const Skills rows{{.who = her, .number = hers::flame_grenade, .voice = 45, .play = flame_grenade}};

@@ -82,7 +82,7 @@ struct Soldiers : Charge {
 // Those who fight beside her come over for it.
 constexpr std::initializer_list<Kind> allies = {"obj_support_character", "obj_support_character2"};
 Script<> force_blast(Ally& a) {
-    const int charges = std::clamp(battle.fight.of[her].armed[1], 1, 5);
+    const int charges = std::clamp(battle.fight.of[her].armed[follow_ups::force_blast], 1, 5);
     hide(allies);
     const Handle soldiers = create("obj_force_blast", a.actor().x, a.actor().y, -9000);
     soldiers.as<Soldiers>()->count = charges;
@@ -149,7 +149,7 @@ Script<> dragons_call(Ally& a) {
 
 Script<> saber_plus(Ally& a) {
     BattleActor& me = a.actor();
-    const double power = (10 * support_level(8) + power_of(her, 0)) * strength(a);
+    const double power = (10 * support_level(8) + power_of(her, hers::gunsaber)) * strength(a);
     me.pose("spr_zorar_gunsaber_slash_2", 0, 0);
     const int right = co_await ask(SecondHit(SecondHit::first_press));
     if (right) {
@@ -168,7 +168,7 @@ Script<> saber_plus(Ally& a) {
 }
 Script<> buster_plus(Ally& a) {
     BattleActor& me = a.actor();
-    const double power = 20 * battle.fight.of[her].armed[4] * strength(a);
+    const double power = 20 * battle.fight.of[her].armed[follow_ups::buster_plus] * strength(a);
     Meeting meeting(a, {.pose = "spr_zorar_stance", .turns = false});
     co_await meeting.forward();
     const Handle target = a.foe().it;
@@ -211,7 +211,7 @@ Script<> pyro_gate(Ally& a) {
     battle.turn.words.burn = false;
 }
 Script<> ancient_venom(Ally& a) {
-    const bool deadly = battle.fight.of[a.who].armed[2] == 2;
+    const bool deadly = battle.fight.of[a.who].armed[follow_ups::ancient_venom] == 2;
     effect(deadly ? Sprite("spr_venom_death") : Sprite("spr_venom_effect"), a.target().x, a.target().y,
            {.depth = -8888});
     sound("snd_comet");
@@ -224,13 +224,13 @@ Script<> ancient_venom(Ally& a) {
 
 const Types types{row<Soldiers>("obj_force_blast"), row<Viriv>("obj_viriv_blast"), row<Dragon>("obj_dragons_call")};
 const FollowUps rows{
-    {.number = 1, .aim = Aim::none, .play = force_blast},
-    {.number = 2, .play = ancient_venom},
-    {.number = 3, .play = saber_plus},
-    {.number = 4, .play = buster_plus},
-    {.number = 5, .aim = Aim::none, .play = viriv_burst, .lasts_for_him = true},
-    {.number = 6, .play = voltage_gate},
-    {.number = 7, .play = pyro_gate},
-    {.number = 8, .aim = Aim::none, .play = dragons_call, .lasts = true},
+    {.number = follow_ups::force_blast, .aim = Aim::none, .play = force_blast},
+    {.number = follow_ups::ancient_venom, .play = ancient_venom},
+    {.number = follow_ups::saber_plus, .play = saber_plus},
+    {.number = follow_ups::buster_plus, .play = buster_plus},
+    {.number = follow_ups::viriv_burst, .aim = Aim::none, .play = viriv_burst, .lasts_for_him = true},
+    {.number = follow_ups::voltage_gate, .play = voltage_gate},
+    {.number = follow_ups::pyro_gate, .play = pyro_gate},
+    {.number = follow_ups::dragons_call, .aim = Aim::none, .play = dragons_call, .lasts = true},
 };
 }

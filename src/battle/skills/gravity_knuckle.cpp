@@ -41,7 +41,7 @@ static Script<> gravity_knuckle(Ally& a) {
     a.hit(a.power);
 }
 static const Skills rows{{.who = her,
-                          .number = 11,
+                          .number = hers::gravity_knuckle,
                           .aim = Aim::staged,
                           .stage = {"spr_zorar_arm_out"},
                           .voice = 51,

@@ -24,4 +24,4 @@ static Script<> gunsaber(Ally& a) {
     }
     me.x = me.place.x, me.y = me.place.y;
 }
-static const Skills rows{{.who = her, .number = 0, .voice = 2, .weapon = Weapon::saber, .play = gunsaber}};
+static const Skills rows{{.who = her, .number = hers::gunsaber, .voice = 2, .weapon = Weapon::saber, .play = gunsaber}};

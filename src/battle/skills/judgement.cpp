@@ -37,5 +37,9 @@ static Script<> judgement(Ally& a) {
     }
     co_await frames(30);
 }
-static const Skills rows{
-    {.who = him, .number = 15, .aim = Aim::staged, .stage = {"spr_dereze_stance"}, .voice = 123, .play = judgement}};
+static const Skills rows{{.who = him,
+                          .number = his::judgement,
+                          .aim = Aim::staged,
+                          .stage = {"spr_dereze_stance"},
+                          .voice = 123,
+                          .play = judgement}};

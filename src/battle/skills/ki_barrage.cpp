@@ -60,7 +60,7 @@ Script<> ki_barrage(Ally& a) {
     a.take(blow);
 }
 const Skills rows{{.who = him,
-                   .number = 5,
+                   .number = his::ki_barrage,
                    .aim = Aim::staged,
                    .stage = {.pose = "spr_dereze_side_pose", .still = true},
                    .voice = 106,

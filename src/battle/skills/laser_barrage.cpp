@@ -53,5 +53,9 @@ Script<> laser_barrage(Ally& a) {
     });
     destroy(one), destroy(two);
 }
-const Skills rows{{.who = her, .number = 5, .aim = Aim::staged, .stage = {"spr_zorar_stance"}, .play = laser_barrage}};
+const Skills rows{{.who = her,
+                   .number = hers::laser_barrage,
+                   .aim = Aim::staged,
+                   .stage = {"spr_zorar_stance"},
+                   .play = laser_barrage}};
 }

@@ -35,7 +35,7 @@ static Script<> levistone_piercer(Ally& a) {
     a.hit(a.power);
 }
 static const Skills rows{{.who = her,
-                          .number = 15,
+                          .number = hers::levistone_piercer,
                           .aim = Aim::staged,
                           .stage = {"spr_zorar_arm_out"},
                           .voice = 59,

@@ -27,7 +27,7 @@ static Script<> mirror_blade(Ally& a) {
     a.take(blow);
 }
 static const Skills rows{{.who = her,
-                          .number = 9,
+                          .number = hers::mirror_blade,
                           .aim = Aim::staged,
                           .stage = {"spr_zorar_stance"},
                           .recovery = 30,

@@ -30,7 +30,7 @@ static Script<> monster_essence(Ally& a) {
     co_await until([&] { return (murk->alpha = step_to(murk->alpha, 0, 0.05)) == 0; });
 }
 static const Skills rows{{.who = him,
-                          .number = 16,
+                          .number = his::monster_essence,
                           .aim = Aim::staged,
                           .stage = {"spr_dereze_stance"},
                           .voice = 124,

@@ -12,5 +12,9 @@ static Script<> moonlight_dive(Ally& a) {
     a.take(blow);
     battle.turn.flash = {};
 }
-static const Skills rows{
-    {.who = her, .number = 6, .aim = Aim::staged, .stage = {"spr_zorar_stance"}, .voice = 43, .play = moonlight_dive}};
+static const Skills rows{{.who = her,
+                          .number = hers::moonlight_dive,
+                          .aim = Aim::staged,
+                          .stage = {"spr_zorar_stance"},
+                          .voice = 43,
+                          .play = moonlight_dive}};

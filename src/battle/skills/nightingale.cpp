@@ -20,7 +20,7 @@ static Script<> nightingale(Ally& a) {
     a.take(blow);
 }
 static const Skills rows{{.who = him,
-                          .number = 14,
+                          .number = his::nightingale,
                           .aim = Aim::staged,
                           .stage = {.pose = "spr_dereze_stance", .column = 136},
                           .voice = 122,

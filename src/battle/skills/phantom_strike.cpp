@@ -39,6 +39,9 @@ Script<> phantom_strike(Ally& a) {
         co_await frames(14);
     }
 }
-const Skills rows{
-    {.who = him, .number = 9, .aim = Aim::staged, .stage = {"spr_dereze_stance"}, .play = phantom_strike}};
+const Skills rows{{.who = him,
+                   .number = his::phantom_strike,
+                   .aim = Aim::staged,
+                   .stage = {"spr_dereze_stance"},
+                   .play = phantom_strike}};
 }

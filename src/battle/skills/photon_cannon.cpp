@@ -20,7 +20,7 @@ static Script<> photon_cannon(Ally& a) {
     a.hit(a.power * factor);
 }
 static const Skills rows{{.who = her,
-                          .number = 3,
+                          .number = hers::photon_cannon,
                           .aim = Aim::staged,
                           .stage = {.pose = "spr_zorar_shoot", .still = true},
                           .voice = 4,

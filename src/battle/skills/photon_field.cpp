@@ -34,7 +34,7 @@ static Script<> photon_field(Ally& a) {
     a.take(blow);
 }
 static const Skills rows{{.who = him,
-                          .number = 6,
+                          .number = his::photon_field,
                           .aim = Aim::staged,
                           .stage = {"spr_dereze_stance"},
                           .voice = 107,

@@ -21,7 +21,7 @@ static Script<> plasma_cage(Ally& a) {
     co_await until([&] { return turn_to(0, 0.6) == 0; });
 }
 static const Skills rows{{.who = her,
-                          .number = 14,
+                          .number = hers::plasma_cage,
                           .aim = Aim::staged,
                           .stage = {"spr_zorar_arm_out"},
                           .voice = 58,

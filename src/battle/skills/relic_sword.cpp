@@ -20,7 +20,7 @@ static Script<> relic_sword(Ally& a) {
     co_await rest_at(me, 6, 30);
 }
 static const Skills rows{{.who = her,
-                          .number = 19,
+                          .number = hers::relic_sword,
                           .aim = Aim::staged,
                           .stage = {"spr_zorar_stance"},
                           .voice = 76,

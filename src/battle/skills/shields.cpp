@@ -19,5 +19,6 @@ static Script<> raise_shields(Ally& a) {
     stats.shields = std::min(stats.shields + 1 + a.level, stats.shields_max);
     co_await frames(59);
 }
-static const Skills rows{{.who = her, .number = 2, .aim = Aim::none, .voice = 1, .play = raise_shields},
-                         {.who = him, .number = 2, .aim = Aim::none, .voice = 103, .play = raise_shields}};
+static const Skills rows{
+    {.who = her, .number = hers::holo_shield, .aim = Aim::none, .voice = 1, .play = raise_shields},
+    {.who = him, .number = his::energy_shield, .aim = Aim::none, .voice = 103, .play = raise_shields}};

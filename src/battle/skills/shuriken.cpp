@@ -76,6 +76,7 @@ Script<> nebula_grenade(Ally& a) {
     co_await frames(120);
 }
 
-const Skills rows{{.who = him, .number = 8, .voice = 110, .play = shuriken, .bonus = Bonus::each_hit},
-                  {.who = him, .number = 10, .voice = 117, .play = nebula_grenade, .bonus = Bonus::each_hit}};
+const Skills rows{
+    {.who = him, .number = his::shuriken, .voice = 110, .play = shuriken, .bonus = Bonus::each_hit},
+    {.who = him, .number = his::nebula_grenade, .voice = 117, .play = nebula_grenade, .bonus = Bonus::each_hit}};
 }

@@ -22,7 +22,7 @@ static Script<> soul_gun(Ally& a) {
     a.hit(a.power);
 }
 static const Skills rows{{.who = her,
-                          .number = 16,
+                          .number = hers::soul_gun,
                           .aim = Aim::staged,
                           .stage = {.pose = "spr_zorar_soul_gun_frame0", .column = 168},
                           .voice = 67,

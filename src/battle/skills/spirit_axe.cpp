@@ -28,5 +28,9 @@ static Script<> spirit_axe(Ally& a) {
     co_await until([&] { return (me.x = glide(me.x, place, 0.2)) < place + 1; });
     a.take(blow);
 }
-static const Skills rows{
-    {.who = him, .number = 12, .aim = Aim::staged, .stage = {"spr_dereze_stance"}, .voice = 120, .play = spirit_axe}};
+static const Skills rows{{.who = him,
+                          .number = his::spirit_axe,
+                          .aim = Aim::staged,
+                          .stage = {"spr_dereze_stance"},
+                          .voice = 120,
+                          .play = spirit_axe}};

@@ -15,4 +15,4 @@ static Script<> stun_grenade(Ally& a) {
     a.hit(a.power);
     co_await frames(60);
 }
-static const Skills rows{{.who = her, .number = 4, .voice = 7, .play = stun_grenade}};
+static const Skills rows{{.who = her, .number = hers::stun_grenade, .voice = 7, .play = stun_grenade}};

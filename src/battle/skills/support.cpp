@@ -80,10 +80,10 @@ constexpr std::array<Effect, support_skills> effects{
         p.power(p.by({1.5, 1.75, 2, 2.25, 2.5}));
     },
     [](const Pick& p) {
-        if (p.who == her) p.arm(1, p.level);
+        if (p.who == her) p.arm(follow_ups::force_blast, p.level);
     },
     [](const Pick& p) {
-        if (p.who == her) p.arm(3);
+        if (p.who == her) p.arm(follow_ups::saber_plus);
     },
     [](const Pick& p) { battle.party[p.who].charge(5 * p.level); },
     [](const Pick& p) { battle.round.evades = evades(p.level); },
@@ -101,7 +101,7 @@ constexpr std::array<Effect, support_skills> effects{
     },
     [](const Pick& p) { battle.round.splash = 0.1 * p.level; },
     [](const Pick& p) {
-        if (p.who == her) p.arm(4, p.level);
+        if (p.who == her) p.arm(follow_ups::buster_plus, p.level);
     },
     [](const Pick& p) { p.round.wild_card = draw_wild_card(p.level); },
     [](const Pick& p) { battle.fight.menu.lock_turns = p.level + 1; },
@@ -109,21 +109,21 @@ constexpr std::array<Effect, support_skills> effects{
         if (jackpot(p.level)) p.power(4);
     },
 
-    [](const Pick& p) { p.arm(5); },
+    [](const Pick& p) { p.arm(follow_ups::viriv_burst); },
     [](const Pick& p) {
         p.round.untouchable = true;
         if (p.who == her || !phase_form) battle.party[p.who].body().alpha = 0.5;
     },
-    [](const Pick& p) { p.arm_again(6); },
+    [](const Pick& p) { p.arm_again(follow_ups::voltage_gate); },
     [](const Pick& p) { p.sp(cost_of(p.who, p.fight.skill)); },
     [](const Pick&) { battle.fight.crimson += 3; },
     [](const Pick&) { battle.fight.vital += 3; },
-    [](const Pick& p) { p.arm_again(7); },
+    [](const Pick& p) { p.arm_again(follow_ups::pyro_gate); },
     [](const Pick&) { battle.fight.menu.reload = true; },
-    [](const Pick& p) { p.arm(8); },
+    [](const Pick& p) { p.arm(follow_ups::dragons_call); },
     [](const Pick& p) {
         const bool deadly = rng.whole(1, 20) == 1;
-        p.arm_again(2, deadly ? 2 : 1);
+        p.arm_again(follow_ups::ancient_venom, deadly ? 2 : 1);
     },
 };
 

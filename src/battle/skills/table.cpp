@@ -62,8 +62,6 @@ constexpr std::array<std::array<Row, skills>, 2> table{{
         {7724, {7725}, 70, {150, 160, 170, 180}},                    // excalibur
     }},
 }};
-constexpr int echo = 1, astro_kick = 17;                                      // hers
-constexpr int vortex = 1, shuriken = 8, nebula_grenade = 10, excalibur = 19;  // his
 
 const Row* find(Who who, int number) { return number >= 0 && number < skills ? &table[who][number] : nullptr; }
 int level_of(Who who, int number) { return std::clamp(game.skill_level[who][number], 0, 4); }
@@ -145,10 +143,10 @@ double power_of(Who who, int number) {
     const int level = row ? level_of(who, number) : 0;
     if (level == 0) return 0;
     double power = row->power[level - 1];
-    if (who == her && number == echo) power += 10 * battle.fight.echo;
-    if (who == her && number == astro_kick) power += game.heroine().level;
-    if (who == him && number == shuriken && in_battle()) power += 5 * game.dereze().shields;
-    if (who == him && number == nebula_grenade) power += battle.party[him].meter();
+    if (who == her && number == hers::echo_slash) power += 10 * battle.fight.echo;
+    if (who == her && number == hers::astro_kick) power += game.heroine().level;
+    if (who == him && number == his::shuriken && in_battle()) power += 5 * game.dereze().shields;
+    if (who == him && number == his::nebula_grenade) power += battle.party[him].meter();
     return power;
 }
 int cost_of(Who who, int number) {
@@ -156,8 +154,8 @@ int cost_of(Who who, int number) {
     if (!row) return 0;
     constexpr int sweets[] = {400, 420};  // one flag a skill: how many it was given
     const int cost = row->sp - 5 * static_cast<int>(flag(flags::thrift_worn) + flag(sweets[who] + number));
-    if (who == him && number == vortex) return std::max(5, cost - 10 * battle.fight.vortex);
-    return who == him && number == excalibur && battle.fight.excalibur > 0 ? cost + 20 : cost;
+    if (who == him && number == his::vortex) return std::max(5, cost - 10 * battle.fight.vortex);
+    return who == him && number == his::excalibur && battle.fight.excalibur > 0 ? cost + 20 : cost;
 }
 
 // "skill.her.7" and "skill.him.1" for run files.

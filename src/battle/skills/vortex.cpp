@@ -40,9 +40,14 @@ Script<> cosmic_rift(Ally& a) {
 }
 
 const Skills rows{
-    {.who = him, .number = 1, .aim = Aim::staged, .stage = {"spr_dereze_stance"}, .voice = 102, .play = vortex},
     {.who = him,
-     .number = 11,
+     .number = his::vortex,
+     .aim = Aim::staged,
+     .stage = {"spr_dereze_stance"},
+     .voice = 102,
+     .play = vortex},
+    {.who = him,
+     .number = his::cosmic_rift,
      .aim = Aim::staged,
      .stage = {"spr_dereze_stance"},
      .voice = 118,

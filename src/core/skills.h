@@ -1,0 +1,28 @@
+#pragma once
+
+// clang-format off
+// All skills, by the number that saved games keep.
+namespace hers {
+enum Skill {
+    gunsaber, echo_slash, holo_shield, photon_cannon, stun_grenade,
+    laser_barrage, moonlight_dive, flame_grenade, drain_claw, mirror_blade,
+    boomerang, gravity_knuckle, aqua_grenade, blade_gauntlets, plasma_cage,
+    levistone_piercer, soul_gun, astro_kick, cheesecake_bomb, relic_sword
+};
+}
+namespace his {
+enum Skill {
+    phase_punch, vortex, energy_shield, bolt_blast, geyser,
+    ki_barrage, photon_field, antisaber, shuriken, phantom_strike,
+    nebula_grenade, cosmic_rift, spirit_axe, astral_aura, nightingale,
+    judgement, monster_essence, berserker, atomic_blaster, excalibur
+};
+}
+// What support skills and items arm: they come after the member's own action, in this order.
+namespace follow_ups {
+enum FollowUp {
+    force_blast = 1, ancient_venom, saber_plus, buster_plus, viriv_burst, voltage_gate, pyro_gate, dragons_call,
+    count
+};
+}
+// clang-format on
