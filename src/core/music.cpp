@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "core/audio.h"
+#include "core/chapters.h"
 #include "core/condition.h"
 #include "core/later.h"
 #include "core/settings.h"
@@ -53,7 +54,7 @@ constexpr Tune tunes[] = {
     {{"rm_9_cargohold", "rm_84_the_hollow"}, "snd_engine_ambience"},
     {{"rm_12_network_1"}, "mus_network_adventure", How::dive, {}, {"mus_vivizavaru", "mus_storage_area"}},
     {station, outbreak, How::always, {.story = 118}},
-    {station, outbreak, How::always, {.story = 120}},
+    {station, outbreak, How::always, {.story = story::invasion}},
     {station, "mus_veltrix_space_station"},
     {laboratories, "mus_military_base", How::always, {.story = 100}},
     {laboratories, "mus_nexus_lab"},
@@ -72,7 +73,7 @@ constexpr Tune tunes[] = {
     {{"rm_41_silica_rifts", "rm_33_magnesia"}, "mus_silica_rifts", How::suit},
     {{"rm_42_network_3"}, "mus_cyberscape", How::dive, {}, {"mus_storage_area"}},
     {{"rm_44_silica", "rm_79_silica_indoor"}, "mus_silica", How::suit_alone},
-    {{"rm_45_sky_battle"}, wind, How::always, {.story = 93}},
+    {{"rm_45_sky_battle"}, wind, How::always, {.story = story::pod_repaired}},
     {{"rm_45_sky_battle"}, outbreak},
     {{"rm_47_network_4"}, "mus_cyberscape", How::dive, {}, {"mus_silica", suit_track}},
     {{"rm_51_network_5"}, "mus_cyberscape", How::dive, {}, {suit_track}},

@@ -1,5 +1,6 @@
 #include <array>
 
+#include "core/chapters.h"
 #include "core/input.h"
 #include "core/labels.h"
 #include "core/state.h"
@@ -51,7 +52,8 @@ struct DiveSpot : Instance {
     bool waits() const { return back_here || is("divewarp_storage"); }  // for a press of A
     bool open() const {
         if (is("divewarp_storage")) return true;
-        const bool outbreak = relay && game.story >= 43 && game.story <= 47;  // nobody is left to offer anything
+        const bool outbreak =
+            relay && game.story >= story::copernicus_dark && game.story <= 47;  // nobody is left to offer anything
         if (outbreak) return flag(flags::first_relay + relay - 1) != 1;
         return game.dive.granted ||
                (room() == "rm_38_sewer" && flag(flags::sewer_dry) == 0);  // that one waits for nobody

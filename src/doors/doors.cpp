@@ -1,3 +1,4 @@
+#include "core/chapters.h"
 #include "core/condition.h"
 #include "core/state.h"
 #include "doors/gate.h"
@@ -19,7 +20,7 @@ struct Passage {
 constexpr Passage passages[] = {
     {"rm_4_barrier_facility", "rm_10_phantom_realm_1", 18,
      [] {
-         game.story = 19;
+         game.story = story::in_the_realm;
          game.objective = 13;
          create("obj_slowfade", 0, 0)->alpha = 1;
      }},
@@ -77,7 +78,7 @@ constexpr GateRow doors[] = {
      .type = row<Rift>({})},
     {"door_warp", {}, [](const Instance&) { return false; }, go_through},
     {"obj_pipewarp_sewer", {}, [](const Instance&) { return false; }, go_through},
-    {"obj_copernicus_indoor_warp", nobody_home, [](const Instance&) { return game.story < 51; }},
+    {"obj_copernicus_indoor_warp", nobody_home, [](const Instance&) { return game.story < story::copernicus_safe; }},
 };
 const Gates gates(doors);
 }

@@ -1,4 +1,5 @@
 #include "core/audio.h"
+#include "core/chapters.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
 #include "doors/gate.h"
@@ -199,7 +200,7 @@ bool no(const Instance&) { return false; }
 constexpr GateRow gates[] = {
     {.kind = "obj_lockedwarp_copernicus_cafe",
      .scene = cafe,
-     .shut = [](const Instance&) { return game.story < 51; },
+     .shut = [](const Instance&) { return game.story < story::copernicus_safe; },
      .facing = Facing::up},
     {.kind = "obj_lockedwarp_storage_unit",
      .scene = storage_unit,

@@ -1,6 +1,7 @@
 #include <array>
 
 #include "core/audio.h"
+#include "core/chapters.h"
 #include "core/input.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
@@ -31,7 +32,7 @@ constexpr Solid solids[] = {
     {"obj_antimatter_container", {"obj_npc_collision"}},
     {.kind = "obj_lcd",
      .box = {"obj_npc_collision"},
-     .depth = [](const Instance& it) { return game.story == 120 ? 0 : -it.y; }},
+     .depth = [](const Instance& it) { return game.story == story::invasion ? 0 : -it.y; }},
     {.kind = "obj_cargo_safe",
      .box = {"obj_wall_base", 0, 3, 3},
      .there = [] { return flag(safe_taken) != 1; },
@@ -125,7 +126,7 @@ struct Drone : Instance {
         depth = -6995;
         path = rng.whole(1, 4);
         leg = rng.one_of({800, 900, 1000});
-        if (game.story == 143) destroy(*this);
+        if (game.story == story::sunset) destroy(*this);
     }
     void turn(int first, int second) {
         path = rng.one_of({first, second});
@@ -181,7 +182,7 @@ struct Circuit : Instance {
 struct LandingZone : Instance {
     void start() override {
         depth = 1000;
-        if (game.story < 37 || game.story == 113 || game.story == 125) visible = false;
+        if (game.story < 37 || game.story == 113 || game.story == story::station_saved) visible = false;
     }
 };
 struct FloorNumber : Instance {

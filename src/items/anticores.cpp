@@ -1,4 +1,5 @@
 #include "core/audio.h"
+#include "core/chapters.h"
 #include "core/state.h"
 #include "items/items.h"
 #include "items/things.h"
@@ -17,7 +18,8 @@ constexpr Thing cores[] = {
              core.x = heroine->x, core.y = heroine->y - 24, core.depth = heroine->depth - 1;
          });
      }, .talks = "65"},
-    {.kind = "obj_anticore_ruins", .there = {.story = up_to(120)}, .lies = Thing::standing, .talks = "200050"},
+    {.kind = "obj_anticore_ruins", .there = {.story = up_to(story::invasion)}, .lies = Thing::standing,
+     .talks = "200050"},
     {.kind = "obj_anticore_ruins4", .lies = Thing::standing, .talks = "200050"},
 };
 // clang-format on

@@ -1,3 +1,4 @@
+#include "core/chapters.h"
 #include "core/labels.h"
 #include "core/later.h"
 #include "core/state.h"
@@ -45,8 +46,8 @@ constexpr Answer answers[] = {
     {10, "110068-110071 viriv_mug", {.flags = {{flags::coil_bought, 0}}}},
     {10, "110066-110067 viriv_mug"},
     {11, "110047 viriv_happy"},
-    {12, "985 zorar_curious, 110048 viriv_happy", {.story = 18}},
-    {12, "1554 viriv_happy", {.story = 28}},
+    {12, "985 zorar_curious, 110048 viriv_happy", {.story = story::rift_open}},
+    {12, "1554 viriv_happy", {.story = story::chronos_beaten}},
     {12, "110048 viriv_happy"},
     {13, "110049 spr_dot"},
     {14, "921501 viriv_mug", {.rooms = {"rm_10_phantom_realm_1"}}},
@@ -92,11 +93,11 @@ constexpr Answer answers[] = {
      {.story = 65, .rooms = {"rm_36_veltrix_hq_2"}, .flags = {{flags::cell_switch, 0}}}},
     {30, "952015 spr_mug_veltrix_soldier_red",
      {.story = 65, .rooms = {"rm_37_veltrix_hq_3"}, .flags = {{flags::cell_switch, 0}}, .x = above(1000)}},
-    {30, "952129 spr_mug_veltrix_soldier_red", {.story = {62, 70}, .rooms = {"rm_34_wasteland_zone_1"}}},
-    {30, "4293 spr_mug_veltrix_soldier_red", {.story = {62, 70}, .flags = {{flags::cell_switch, 0}}}},
-    {30, "952117 spr_mug_veltrix_soldier_red", {.story = {62, 70}, .rooms = {"rm_35_veltrix_hq_1"}}},
-    {30, "952118 spr_mug_veltrix_soldier_red", {.story = {62, 70}, .rooms = {"rm_39_prison"}, .y = above(400)}},
-    {30, "4307 spr_mug_veltrix_soldier_red", {.story = {62, 70}}},
+    {30, "952129 spr_mug_veltrix_soldier_red", {.story = story::disguised, .rooms = {"rm_34_wasteland_zone_1"}}},
+    {30, "4293 spr_mug_veltrix_soldier_red", {.story = story::disguised, .flags = {{flags::cell_switch, 0}}}},
+    {30, "952117 spr_mug_veltrix_soldier_red", {.story = story::disguised, .rooms = {"rm_35_veltrix_hq_1"}}},
+    {30, "952118 spr_mug_veltrix_soldier_red", {.story = story::disguised, .rooms = {"rm_39_prison"}, .y = above(400)}},
+    {30, "4307 spr_mug_veltrix_soldier_red", {.story = story::disguised}},
     {30, "952116 viriv_mug", {.rooms = {"rm_39_prison"}}},
     {30, "4293 viriv_mug"},
     {31, "952115 spr_mug_veltrix_soldier_red", {.rooms = {"rm_39_prison"}, .x = below(900), .y = below(400)}},
@@ -178,7 +179,7 @@ std::vector<Page> answer() {
         here.told = game.objective;
         return Pages("954028 viriv_mug, 954029 viriv_hmph");
     }
-    const bool over = game.story == 144;
+    const bool over = game.story == story::the_end;
     if (!over) {
         if (game.objective == 3 && rng.one_of({1, 2, 3}) == 2) return Pages("110088 viriv_happy");
         if (game.objective == 6 && rng.one_of({1, 2}) == 2) return Pages("110017-110018 viriv_mug");
@@ -238,7 +239,7 @@ void ask_viriv() {
         pages.insert(pages.begin(), Pages("952125 viriv_shook").read()[0]);
     } else if (game.objective == 28 && room() == "rm_34_wasteland_zone_1" && !any_energ())
         pages.insert(pages.begin(), Pages("952131 viriv_shook").read()[0]);
-    if (game.story != 144 && game.objective == objective_dizo)
+    if (game.story != story::the_end && game.objective == objective_dizo)
         here.about_dizo.play(dizo);
     else if (!pages.empty())
         talk(pages, true);

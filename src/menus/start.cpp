@@ -2,6 +2,7 @@
 
 #include "battle/engine/levels.h"
 #include "core/audio.h"
+#include "core/chapters.h"
 #include "core/controller.h"
 #include "core/settings.h"
 #include "core/state.h"
@@ -43,7 +44,7 @@ void give_key_items_back() {
 void settle() {
     if (flag(flags::panels_given) == 1 && flag(thanks_for_panels) == 0)
         flag(red_town_points) += 100, flag(thanks_for_panels) = 1;
-    if (game.story <= 28) give_key_items_back();
+    if (game.story <= story::chronos_beaten) give_key_items_back();
     game.rest();
     for (const Who who : {her, him}) {
         game.party[who].exp_max = Member{}.exp_max;

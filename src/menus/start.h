@@ -2,4 +2,5 @@
 
 // Enters the game from the title: 0 begins a new one, 1 to 3 goes on with a saved one.
 void start_game(int slot);
-bool load_game(int slot);  // over a fresh game, with all that follows from it; false: there is none, and nothing changed
+// Over a fresh game, with all that follows from it. False: there is none, and nothing changed.
+bool load_game(int slot);

@@ -1,3 +1,4 @@
+#include "core/chapters.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
 #include "items/reward.h"
@@ -32,7 +33,8 @@ constexpr Talker people[] = {
     {.kind = "obj_npc_copernicus_4", .face = red, .there = rebuilt, .rests = as_he_is, .talks = "3479-3480"},
     {.kind = "obj_npc_copernicus_5", .face = blue, .there = rebuilt, .rests = as_he_is, .talks = "3476-3478"},
     {.kind = "obj_npc_copernicus_6", .face = red, .there = just_saved, .or_there = {rebuilt}, .leaves = true,
-     .rests = as_he_is, .talks = {{{.story = from(51)}, "3462-3466"}, {{}, "3369 spr_dot, 3370 zorar_mug"}}},
+     .rests = as_he_is, .talks = {{{.story = from(story::copernicus_safe)}, "3462-3466"}, {{},
+     "3369 spr_dot, 3370 zorar_mug"}}},
     {.kind = "obj_npc_copernicus_7", .face = blue, .there = just_saved, .leaves = true, .rests = as_he_is,
      .talks = "3362-3363"},
     {.kind = "obj_npc_copernicus_8", .there = just_saved, .leaves = true, .rests = as_he_is,
@@ -44,9 +46,11 @@ constexpr Talker people[] = {
     {.kind = "obj_npc_copernicus_11", .face = red, .there = just_saved, .leaves = true, .rests = as_he_is,
      .talks = "3364-3365"},
     {.kind = "obj_npc_copernicus_12", .face = green, .there = just_saved, .or_there = {rebuilt}, .leaves = true,
-     .rests = as_he_is, .talks = {{{.story = from(51)}, "3453-3455"}, {{}, "3369 spr_dot, 3370 zorar_mug"}}},
+     .rests = as_he_is, .talks = {{{.story = from(story::copernicus_safe)}, "3453-3455"}, {{},
+     "3369 spr_dot, 3370 zorar_mug"}}},
     {.kind = "obj_npc_copernicus_13", .face = red, .there = just_saved, .or_there = {rebuilt}, .leaves = true,
-     .rests = as_he_is, .talks = {{{.story = from(51)}, "3456-3458, 3459 viriv_hmph, 3460-3461 own"}, {{}, "3371"}}},
+     .rests = as_he_is, .talks = {{{.story = from(story::copernicus_safe)},
+     "3456-3458, 3459 viriv_hmph, 3460-3461 own"}, {{}, "3371"}}},
     {.kind = "obj_npc_copernicus_14", .face = "mug_npc_52", .there = rebuilt, .idle = animated, .turns = false,
      .talks = "3403-3404"},
     {.kind = "obj_npc_copernicus_15", .there = rebuilt, .idle = looks_around, .talks = "3483-3486"},

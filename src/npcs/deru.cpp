@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "core/audio.h"
+#include "core/chapters.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
 #include "items/reward.h"
@@ -46,7 +47,8 @@ constexpr Row gifts[] = {
 constexpr Talker everywhere[] = {
     {.kind = "obj_echo_barrier_facility", .idle = animated, .script = gifts, .hovers = true, .flips = true},
     {.kind = "obj_echo_copernicus", .idle = animated, .script = gifts, .hovers = true, .flips = true},
-    {.kind = "obj_echo_vss", .away = {{.story = {120, 121}}}, .leaves = true, .idle = animated, .script = gifts,
+    {.kind = "obj_echo_vss", .away = {{.story = {story::invasion, 121}}}, .leaves = true, .idle = animated,
+     .script = gifts,
      .hovers = true, .flips = true},
     {.kind = "obj_echo_silica", .idle = animated, .script = gifts, .hovers = true, .flips = true},
     {.kind = "obj_echo_tycho", .idle = animated, .script = gifts, .hovers = true, .flips = true},

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "core/chapters.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
 #include "items/reward.h"
@@ -42,11 +43,11 @@ constexpr Talker everywhere[] = {
      .idle = animated, .script = gives, .turns = false, .talks = {
         {{.flags = {{third, 0}}}, "1874, 3270 zorar_happy"}, {{}, "8456 zorar_mug, 8457 own"}}},
     {.kind = "obj_npc_richie_CH4_tracks", .face = "mug_npc_37",
-     .there = {.story = from(115), .flags = {{fourth, 0}, {first, 1}, {cafe, 1}, {third, 1}}},
+     .there = {.story = from(story::home_again), .flags = {{fourth, 0}, {first, 1}, {cafe, 1}, {third, 1}}},
      .idle = animated, .script = gives, .turns = false, .talks = {
         {{.flags = {{fourth, 0}}}, "1874, 3270 zorar_happy"}, {{}, "8456 zorar_mug, 8458-8461 own"}}},
     {.kind = "obj_npc_richie_CH5_tracks", .face = "mug_npc_37",
-     .there = {.story = from(144), .flags = {{first, 1}, {cafe, 1}, {third, 1}, {fourth, 1}}},
+     .there = {.story = from(story::the_end), .flags = {{first, 1}, {cafe, 1}, {third, 1}, {fourth, 1}}},
      .idle = animated, .script = gives, .turns = false, .talks = {
         {{.flags = {{fifth, 0}}}, "8462-8467"}, {{}, "8463-8465"}}},
 };

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "core/chapters.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
 #include "npcs/talker.h"
@@ -79,7 +80,8 @@ constexpr Row petting[] = {
     once(20, [](Scene& s) { dog(s).calm_down(); }),
 };
 constexpr Talker here[] = {
-    {.kind = "obj_npc_vivizavaru_30", .there = {.story = above(13)}, .away = {{.story = 18}}, .leaves = true,
+    {.kind = "obj_npc_vivizavaru_30", .there = {.story = above(13)}, .away = {{.story = story::rift_open}},
+     .leaves = true,
      .script = petting, .turns = false}};
 // clang-format on
 const Talkers dogs(here, row<Dog>({}));

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "core/chapters.h"
 #include "core/state.h"
 #include "npcs/talker.h"
 #include "runtime/paint.h"
@@ -15,21 +16,21 @@ struct Figure {
 };
 // clang-format off
 constexpr Figure figures[] = {
-    {"obj_npc_mom_son", {.story = from(51)}},
+    {"obj_npc_mom_son", {.story = from(story::copernicus_safe)}},
     {"obj_npc_veltrix_dummy"},
     {"obj_npc_veltrix_dummy_2", {.flags = {{trail, 3}}}},
     {"obj_npc_veltrix_dummy_3", {.flags = {{trail, 3}}}},
     {"obj_npc_veltrix_dummy_4", {.flags = {{trail, 3}}}},
-    {"obj_dummy_npc_10", {.story = 120, .flags = {{lower_group_beaten, 0}}}, 0, false, true},
-    {"obj_dummy_npc_13", {.story = 120, .flags = {{upper_group_beaten, 0}}}, 0, false, true},
-    {"obj_dummy_npc_16", {.story = 143}, 0, false, true},
+    {"obj_dummy_npc_10", {.story = story::invasion, .flags = {{lower_group_beaten, 0}}}, 0, false, true},
+    {"obj_dummy_npc_13", {.story = story::invasion, .flags = {{upper_group_beaten, 0}}}, 0, false, true},
+    {"obj_dummy_npc_16", {.story = story::sunset}, 0, false, true},
     {"obj_dummy_npc_31", {.flags = {{tower, below(2)}}}, 0, false, true},
     {"obj_dummy_npc_33_civilian", {.flags = {{tower, 1}, {corporation, 0}}}, 0, false, true},
-    {"obj_ks_npc_vennick_bed_2", {.story = from(53), .flags = {{vennicks_talks, 1}}}, 100},
+    {"obj_ks_npc_vennick_bed_2", {.story = from(story::second_morning), .flags = {{vennicks_talks, 1}}}, 100},
     {"obj_ks_npc_vennick_bed_3", {.story = from(80), .flags = {{vennicks_talks, 2}}}, 100},
     {"obj_ks_npc_vennick_sparkle", {.story = from(118), .flags = {{vennicks_talks, 3}}}, 100, true},
     {"obj_sidequest_189", {.flags = {{coach_quest, below(2)}}}},
-    {"obj_brenk_indicator", {.story = from(115), .flags = {{lisk_paid, 0}}}, 500, true},
+    {"obj_brenk_indicator", {.story = from(story::home_again), .flags = {{lisk_paid, 0}}}, 500, true},
     {"obj_gals_sitting", {.story = below(52)}},
 };
 // clang-format on

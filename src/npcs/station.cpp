@@ -1,4 +1,5 @@
 #include "core/audio.h"
+#include "core/chapters.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
 #include "items/reward.h"
@@ -9,7 +10,7 @@
 // The blue town: the station of the corporation, and its headquarters.
 namespace {
 using namespace flags;
-constexpr Condition after_the_war = {.story = from(125)};
+constexpr Condition after_the_war = {.story = from(story::station_saved)};
 
 // ---- an engineer who gives away lunch
 
@@ -50,12 +51,13 @@ constexpr Row dizo[] = {
         s.end();
     }),
 };
-bool flies_along() { return game.story >= 125 && game.story <= 143 && flag(nebula_suit) == 1 && game.choice == 1; }
+bool flies_along() { return game.story >= story::station_saved && game.story <= story::sunset
+&& flag(nebula_suit) == 1 && game.choice == 1; }
 constexpr Row ravodo[] = {
     passing(5, [](Scene& s) { game.choice = 0, s.owner.as<Townsperson>()->speak(); }),
     once(10, [](Scene& s) { if (!flies_along()) s.end(); }),
     fade(15, 1, 0.01, [](Scene& s) {
-        s.end({.story = game.story == 125 ? 126 : -1, .frozen = true});
+        s.end({.story = game.story == story::station_saved ? 126 : -1, .frozen = true});
         warp({.room = "rm_35_veltrix_hq_1", .x = 832, .y = 1264, .walk_layer = 1, .room_music = true});
     }),
 };
@@ -63,17 +65,17 @@ constexpr Row ravodo[] = {
 // ---- a thief who bets on everything
 
 constexpr int lisk_met = 39;
-bool hands_in() { return game.story >= 115 && flag(lisk_paid) == 0; }
+bool hands_in() { return game.story >= story::home_again && flag(lisk_paid) == 0; }
 constexpr Row lisk[] = {
     passing(5, [](Scene& s) { s.owner.as<Townsperson>()->speak(); }),
     once(10, [](Scene& s) { hands_in() ? sound("snd_quenby_item_obtained") : s.cut(18); }),
     say(15, "9268 spr_dot"),
-    passing(19, [] { if (game.story == 53) talk("952119 viriv_hmph"); }),
+    passing(19, [] { if (game.story == story::second_morning) talk("952119 viriv_hmph"); }),
     once(20, [](Scene& s) {
         flag(lisk_met) = 1;
         if (hands_in()) flag(lisk_paid) = 1, destroy_all("obj_brenk_indicator");
-        if (game.story == 53) return s.end({.story = 54, .objective = 24});
-        game.story == 54 ? s.end({.story = 55, .objective = 25}) : s.end();
+        if (game.story == story::second_morning) return s.end({.story = 54, .objective = 24});
+        game.story == 54 ? s.end({.story = story::missions_hang, .objective = 25}) : s.end();
     }),
 };
 
@@ -82,11 +84,13 @@ constexpr Talker people[] = {
     {.kind = "obj_npc_veltrix_2", .face = red, .rests_as = "spr_soldier_red_left", .talks = "1896-1898"},
     {.kind = "obj_npc_veltrix_3", .face = "mug_npc_23", .rests = 0,
      .talks = "1890-1892, 1893 zorar_mug, 1894 own, 1895 viriv_mug"},
-    {.kind = "obj_npc_veltrix_4", .face = "mug_npc_25", .away = {{.story = {120, 121}}}, .leaves = true,
+    {.kind = "obj_npc_veltrix_4", .face = "mug_npc_25", .away = {{.story = {story::invasion, 121}}}, .leaves = true,
      .idle = animated, .turns = false, .talks = "1785-1792"},
-    {.kind = "obj_npc_veltrix_17", .face = "mug_npc_35", .away = {station_attacked, {.story = 115}}, .leaves = true,
+    {.kind = "obj_npc_veltrix_17", .face = "mug_npc_35", .away = {station_attacked, {.story = story::home_again}},
+     .leaves = true,
      .rests = 2, .talks = "2066-2072"},
-    {.kind = "obj_npc_veltrix_18", .face = "mug_npc_36", .away = {station_attacked, {.story = 115}}, .leaves = true,
+    {.kind = "obj_npc_veltrix_18", .face = "mug_npc_36", .away = {station_attacked, {.story = story::home_again}},
+     .leaves = true,
      .rests = 0, .talks = "2073-2075"},
     {.kind = "obj_npc_veltrix_19", .face = red, .away = {station_attacked}, .leaves = true,
      .rests_as = "spr_soldier_red_up", .talks = "2061-2062, 2063 zorar_heh, 2064 viriv_heh, 2065 own"},
@@ -109,7 +113,8 @@ constexpr Talker people[] = {
     {.kind = "obj_npc_veltrix_32", .face = blue, .rests_as = "spr_soldier_blue_up", .talks = "4335-4337"},
     {.kind = "obj_npc_veltrix_33", .face = "mug_npc_70", .rests = 0, .talks = "4347-4349"},
     {.kind = "obj_npc_veltrix_35", .face = green, .rests_as = "spr_soldier_green_down", .talks = "4363-4365"},
-    {.kind = "obj_npc_veltrix_36", .face = "mug_npc_68", .there = {.story = up_to(125)}, .away = {{.story = 73}},
+    {.kind = "obj_npc_veltrix_36", .face = "mug_npc_68", .there = {.story = up_to(story::station_saved)},
+     .away = {{.story = 73}},
      .rests = 0, .talks = "4334"},
     {.kind = "obj_npc_veltrix_37", .face = "mug_npc_72", .rests = 2, .talks = "4350-4352"},
     {.kind = "obj_npc_veltrix_38", .face = blue, .idle = animated, .script = {after_a_while, &late_course},
@@ -122,7 +127,7 @@ constexpr Talker people[] = {
     {.kind = "obj_npc_veltrix_41", .face = red, .rests_as = "spr_soldier_red_up",
      .talks = "3683-3684, 13090 zorar_heh, 13091 viriv_heh, 13092 own"},
     {.kind = "obj_npc_veltrix_42", .face = blue, .rests_as = "spr_soldier_blue_up",
-     .talks = {{{.story = from(115)}, "8545 dereze_mug, 8546-8547 own, 8548 dereze_mug, 8549-8551 own, "
+     .talks = {{{.story = from(story::home_again)}, "8545 dereze_mug, 8546-8547 own, 8548 dereze_mug, 8549-8551 own, "
               "8552 zorar_curious, 8553 zorar_mug, 8554 own"}, {{}, "3685-3687"}}},
     {.kind = "obj_npc_veltrix_1", .idle = animated, .turns = false, .shadow = false, .at_once = true,
      .talks = "409-413"},
@@ -142,24 +147,26 @@ constexpr Talker people[] = {
          "1793, 1794 zorar_happy, 1795-1797 own, 1798 zorar_mug, 1799 zorar_happy, 1800-1803 own, 1804 zorar_happy"},
         {{.story = below(54)}, "1807-1808"},
         {{.story = 54}, "3877, 3878 zorar_mug, 3879 own, 3880 zorar_happy, 3881-3886 own, 3887 zorar_happy"},
-        {{.story = below(115)}, "3888, 3889 zorar_mug, 3890 own"},
+        {{.story = below(story::home_again)}, "3888, 3889 zorar_mug, 3890 own"},
         {{.flags = {{lisk_paid, 0}}}, "9274, 9275 zorar_curious, 9276 zorar_heh, 9277-9279 own"},
         {{}, "9270-9271, 9272 zorar_happy, 9273 own"}}},
     {.kind = "obj_npc_veltrix_dizo", .face = "dizo_mug", .there = {.story = {35, 119}}, .or_there = {after_the_war},
      .seen = {{}}, .script = dizo, .talks = {
-        {{.story = 144, .flags = {{trail, 1}}},
+        {{.story = story::the_end, .flags = {{trail, 1}}},
          "10796 zorar_mug, 10797 own, 10798-10805 zorar_yell, 10806-10808 dizo_mad, 10809 zorar_mug, 10810 zorar_yell, "
          "12311-12312 viriv_mad"},
-        {{.story = 144}, "9298 zorar_mug, 9299 dizo_concerned, 9300-9301 dizo_mad, 9302 own, 9303 dizo_concerned"},
+        {{.story = story::the_end},
+         "9298 zorar_mug, 9299 dizo_concerned, 9300-9301 dizo_mad, 9302 own, 9303 dizo_concerned"},
         {after_the_war, "7196 dizo_concerned, 7197-7198 zorar_mug"},
-        {{.story = from(115)},
+        {{.story = from(story::home_again)},
          "932001 own, 932002 zorar_curious, 932003 own, 932004-932006 dizo_concerned, 932007 zorar_mug, "
          "932008 dizo_concerned, 932009 zorar_happy, 932010 own"},
         {{}, "9280-9282 dizo_concerned, 9283 zorar_sad, 9284 dizo_concerned, 9285-9286 own, 9287-9288 dizo_concerned, "
              "9289-9292 own"}}},
-    {.kind = "obj_npc_veltrix_viruzo", .face = "viruzo_mug", .there = {.story = {35, 79}}, .or_there = {{.story = 144}},
+    {.kind = "obj_npc_veltrix_viruzo", .face = "viruzo_mug", .there = {.story = {35, 79}},
+     .or_there = {{.story = story::the_end}},
      .idle = animated, .turns = false, .talks = {
-        {{.story = 144},
+        {{.story = story::the_end},
          "9321-9322 zorar_curious, 9323-9324 viruzo_proud, 9325 own, 9326 zorar_curious, 9327-9330 own, "
          "9331-9333 viruzo_proud, 9335-9337 zorar_cry, 9338-9339 zorar_mug, 9340-9341 zorar_happy, 9342 dereze_happy, "
          "9343 zorar_heh, 9344-9345 zorar_mug, 9346-9347 dereze_happy, 9348-9349 own, 9350 viruzo_concerned, "
@@ -169,11 +176,13 @@ constexpr Talker people[] = {
              "9315 viruzo_proud, 9316 viriv_goof, 9317 zorar_curious, 9318 own, 9319-9320 viruzo_worried"}}},
     {.kind = "obj_npc_veltrix_ravodo", .face = "ravodo_mug", .there = {.story = {35, 119}}, .or_there = {after_the_war},
      .script = ravodo, .talks = {
-        {{.story = 144}, "9293-9294 own, 9295 zorar_mug, 9296 zorar_happy, 9297 zorar_mug"},
-        {{.story = from(125), .flags = {{nebula_suit, 0}}}, "7200 own, 7201 zorar_curious"},
-        {{.story = 125}, "955002-955004 own, 955005 zorar_happy, 955040 own, 7199, 100001>end | 100002>end"},
+        {{.story = story::the_end}, "9293-9294 own, 9295 zorar_mug, 9296 zorar_happy, 9297 zorar_mug"},
+        {{.story = from(story::station_saved), .flags = {{nebula_suit, 0}}}, "7200 own, 7201 zorar_curious"},
+        {{.story = story::station_saved},
+         "955002-955004 own, 955005 zorar_happy, 955040 own, 7199, 100001>end | 100002>end"},
         {after_the_war, "7199, 100001>end | 100002>end"},
-        {{.story = from(115)}, "932011 own, 932012 zorar_curious, 932013-932014 own, 932015 viriv_mug, 932016 own"},
+        {{.story = from(story::home_again)},
+         "932011 own, 932012 zorar_curious, 932013-932014 own, 932015 viriv_mug, 932016 own"},
         {{}, "9305-9306 own, 9307 viriv_goof"}}},
 };
 // clang-format on

@@ -1,4 +1,5 @@
 #include "core/audio.h"
+#include "core/chapters.h"
 #include "core/tiers.h"
 #include "dialogue/text_box.h"
 #include "items/reward.h"
@@ -8,7 +9,7 @@
 // Whom one meets between the towns, and where soldiers stand.
 namespace {
 using namespace flags;
-constexpr Condition invasion_begins = {.story = {117, 118}}, invasion = {.story = 120};
+constexpr Condition invasion_begins = {.story = {117, 118}}, invasion = {.story = story::invasion};
 
 // clang-format off
 constexpr Row fire[] = {once(4, [] { sound("snd_fire"); })}, growl[] = {once(4, [] { sound("snd_monster1"); })},
@@ -70,7 +71,7 @@ constexpr Talker changing[] = {
      .seen = {{.story = {9, 11}}}, .at_once = true, .talks = "389-390"},
     {.kind = "obj_npc_barrier_facility_soldier_2", .face = red, .seen = {{.story = from(9)}}, .at_once = true,
      .talks = {
-        {{.story = below(13)}, "389-390"}, {{.story = below(18)}, "794-795"}, {{}, "1363-1364"}}},
+        {{.story = below(13)}, "389-390"}, {{.story = below(story::rift_open)}, "794-795"}, {{}, "1363-1364"}}},
 };
 // clang-format on
 struct Changing : Townsperson {

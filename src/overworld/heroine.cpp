@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <string>
 
+#include "core/chapters.h"
 #include "core/controller.h"
 #include "core/input.h"
 #include "core/later.h"
@@ -44,7 +45,7 @@ Sprite facing(double way) {
     return shown_member() == 1 ? as_viriv(own) : shown_member() == 2 ? as_dereze(own) : own;
 }
 
-bool disguised() { return game.story >= 62 && game.story <= 70; }
+bool disguised() { return story::disguised.has(game.story); }
 int shown_member() { return static_cast<int>(flag(flags::steered)); }
 
 void Heroine::start() {

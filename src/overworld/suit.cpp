@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/audio.h"
+#include "core/chapters.h"
 #include "core/fonts.h"
 #include "core/input.h"
 #include "core/labels.h"
@@ -126,7 +127,7 @@ struct SuitPad : Instance {
             talk(pages, true);
         };
         if (row->opened_by && flag(row->opened_by) == 0) return say(row->locked);
-        if (!row->opened_by && game.story == 18) return say("1365 zorar_mug");
+        if (!row->opened_by && game.story == story::rift_open) return say("1365 zorar_mug");
         if (!row->opened_by && game.dereze_here && flag(party_talk_done) == 0) {
             flag(party_talk_done) = 1;
             return say(first_flight_together);

@@ -1,4 +1,5 @@
 #include "battle/combos/table.h"
+#include "core/chapters.h"
 #include "core/state.h"
 #include "quests/giver.h"
 
@@ -15,7 +16,8 @@ constexpr Giver people[] = {
      .offer = "3309-3310, 3315-3318", .reminder = "3309-3310, 3315-3318", .thanks = "3311-3312", .after = "3313-3314",
      .gives = {.gifts = {gift::hearts(Heart::purple, 10)}, .sound = thanks, .words = "3308"},
      .also = [] { learn_combo(holo_drain); }},
-    {.who = {.kind = "obj_npc_sidequest_185", .face = "mug_npc_51", .there = {.story = from(51)}}, .quest = bet_quest,
+    {.who = {.kind = "obj_npc_sidequest_185", .face = "mug_npc_51", .there = {.story = from(story::copernicus_safe)}},
+     .quest = bet_quest,
      .met = {.flags = {{unhurt_wins, from(10)}}},
      .offer = "3431, 3432 zorar_curious, 3433 own, 3434 zorar_heh, 3435-3437 own, 3438 zorar_heh, 3439-3440 own",
      .reminder = "3439-3440",
@@ -27,7 +29,8 @@ constexpr Giver people[] = {
      .thanks = "8107 zorar_curious, 8108-8112 own, 8130 zorar_mug, 8131 zorar_happy, 8113-8114 own, "
                "8115-8117 zorar_yum, 8118-8120 own, 8121-8122 zorar_mug, 8123 zorar_happy, 8124-8125 own",
      .after = "8126, 8127 zorar_happy, 8128 own, 8129 zorar_yum",
-     .gives = {.gifts = {gift::skill(hers::cheesecake_bomb), gift::hearts(Heart::purple, 10)}, .sound = thanks, .words = "7222"}},
+     .gives = {.gifts = {gift::skill(hers::cheesecake_bomb), gift::hearts(Heart::purple, 10)}, .sound = thanks,
+     .words = "7222"}},
 };
 // clang-format on
 const Givers here(people);

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "battle/combos/table.h"
+#include "core/chapters.h"
 #include "core/state.h"
 #include "quests/giver.h"
 #include "quests/records.h"
@@ -10,7 +11,7 @@
 namespace {
 using namespace flags;
 constexpr int vavor_squad_deluxe = 17;
-constexpr Condition invasion{.story = {93, 99}};
+constexpr Condition invasion{.story = story::before_the_ruins};
 bool twenty_combos() { return recount(), records.combos >= 20; }
 // clang-format off
 constexpr Giver people[] = {
@@ -32,7 +33,8 @@ constexpr Giver people[] = {
      .reminder = "8243-8246, 8247 zorar_happy",
      .thanks = "8248, 8249 zivu_shy, 8250 own, 8251 zivu_shy, 8252 own, 8253 zivu_shy, 8254 own, 8255-8256 zivu_shy",
      .after = "8258 zivu_shy, 8259 zorar_happy",
-     .gives = {.gifts = {gift::skill(hers::levistone_piercer), gift::hearts(Heart::yellow, 10)}, .sound = "snd_quenby_item_obtained",
+     .gives = {.gifts = {gift::skill(hers::levistone_piercer), gift::hearts(Heart::yellow, 10)},
+     .sound = "snd_quenby_item_obtained",
                .words = "8257, 7221"},
      .also = [] { learn_combo(vavor_squad_deluxe); }},
 };

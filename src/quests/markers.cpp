@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "core/chapters.h"
 #include "core/condition.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
@@ -24,7 +25,7 @@ struct Marker {
     bool (*also)() = nullptr;      // gone as soon as this is false
 };
 constexpr Marker markers[] = {
-    {.kind = "obj_indicator_02", .depth = as_placed, .shown = {{.story = {3, 4}}, {.story = 28}}},
+    {.kind = "obj_indicator_02", .depth = as_placed, .shown = {{.story = {3, 4}}, {.story = story::chronos_beaten}}},
     {.kind = "obj_indicator_03",
      .depth = as_placed,
      .shown = {{.story = {5, 8}}, {.story = 16, .flags = {{ship_can_fly, 1}}}}},
@@ -40,18 +41,18 @@ constexpr Marker markers[] = {
      .shown = {{.story = above(56)}},
      .gone = {{.flags = {{312, 1}}}, {.flags = {{314, 1}}}},
      .stays = true},
-    {.kind = "obj_indicator_rift", .shown = {{.story = 18}, {.story = 21}}},
-    {.kind = "obj_indicator_story_53", .shown = {{.story = 53}}},
+    {.kind = "obj_indicator_rift", .shown = {{.story = story::rift_open}, {.story = 21}}},
+    {.kind = "obj_indicator_story_53", .shown = {{.story = story::second_morning}}},
     {.kind = "obj_indicator_story_54", .shown = {{.story = 54}}},
     {.kind = "obj_indicator_story_57", .shown = {{.story = above(56)}}, .gone = {{.flags = {{313, 1}}}}, .stays = true},
     {.kind = "obj_indicator_story_78", .shown = {{.story = {78, 79}}}},
     {.kind = "obj_indicator_story_100", .depth = -5000, .shown = {{.story = from(100)}}},
     {.kind = "obj_indicator_story_104", .shown = {{.story = 91}}},
-    {.kind = "obj_indicator_story_125", .shown = {{.story = 125, .flags = {{nebula_suit, 0}}}}},
+    {.kind = "obj_indicator_story_125", .shown = {{.story = story::station_saved, .flags = {{nebula_suit, 0}}}}},
     {.kind = "obj_indicator_story_prison_switch", .depth = as_placed, .gone = {{.flags = {{cell_switch, above(0)}}}}},
     {.kind = "obj_boss_marker", .depth = 100, .shown = {{.story = 109, .flags = gems_awake}}},
     {.kind = "obj_fire", .shown = {{.story = 81}}},
-    {.kind = "obj_milestone", .depth = 100, .shown = {{.story = 93}}},
+    {.kind = "obj_milestone", .depth = 100, .shown = {{.story = story::pod_repaired}}},
     {.kind = "obj_mission_indicator_1", .depth = -5000, .gone = {{.flags = {{lost_crates, 2}}}}},
     {.kind = "obj_mission_indicator_2",
      .depth = -5000,

@@ -26,7 +26,8 @@ constexpr Giver people[] = {
               "3952 viriv_wink, 3953-3955 viriv_mug, 3956 zorar_curious, 3957 own, 3958 zorar_curious, 3959-3960 own, "
               "3961 zorar_curious, 3962 zorar_mug, 3963 zorar_yell, 3964 viriv_wink",
      .reminder = "3965-3966", .thanks = "4025, 4026-4028 zorar_mug, 4029-4030 own", .after = "4032",
-     .gives = {.gifts = {gift::skill(hers::boomerang), gift::hearts(Heart::yellow, 100)}, .sound = "snd_quenby_item_obtained",
+     .gives = {.gifts = {gift::skill(hers::boomerang), gift::hearts(Heart::yellow, 100)},
+     .sound = "snd_quenby_item_obtained",
                .words = "4031"},
      .stage = clues_wanted},
     {.who = {.kind = "obj_mission_npc_3", .face = "mug_npc_112", .there = {.flags = {{dragon_hunt, above(0)}}},

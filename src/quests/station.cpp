@@ -1,4 +1,5 @@
 #include "battle/combos/table.h"
+#include "core/chapters.h"
 #include "core/state.h"
 #include "quests/giver.h"
 
@@ -8,7 +9,8 @@ using namespace flags;
 constexpr int drone_fiesta = 7;
 // clang-format off
 constexpr Giver people[] = {
-    {.who = {.kind = "obj_npc_sidequest_107", .face = "mug_npc_34", .away = {station_attacked, {.story = 115}},
+    {.who = {.kind = "obj_npc_sidequest_107", .face = "mug_npc_34", .away = {station_attacked,
+     {.story = story::home_again}},
              .leaves = true, .turns = false, .shadow = false},
      .quest = combo_quest, .met = {.flags = {{combos_shown, from(7)}}},
      .offer = "1962, 1963 zorar_mug, 1964-1967 own, 1968 zorar_mug, 1969 own, 1970 zorar_curious, 1971 own, "

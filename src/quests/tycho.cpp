@@ -1,4 +1,5 @@
 #include "core/audio.h"
+#include "core/chapters.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
 #include "items/items.h"
@@ -15,7 +16,8 @@ constexpr Giver people[] = {
      .met = {.flags = {{unhurt_wins, from(20)}}},
      .offer = "3688-3692", .reminder = "3690-3692", .thanks = "3694-3695",
      .after = "3696-3697 own, 3698 zorar_curious, 3699-3700 own",
-     .gives = {.gifts = {gift::skill(hers::aqua_grenade), gift::hearts(Heart::green, 10)}, .sound = "snd_quenby_item_obtained"}},
+     .gives = {.gifts = {gift::skill(hers::aqua_grenade), gift::hearts(Heart::green, 10)},
+     .sound = "snd_quenby_item_obtained"}},
 };
 // clang-format on
 const Givers here(people);
@@ -151,7 +153,7 @@ constexpr Talker others[] = {
          "3713-3714, 3715 viriv_mug, 3716 own, 8263, 8295-8296, 8264, 8265 viriv_mug, 8266-8268 own, 3721 viriv_happy, "
          "3722 viriv_heh, 8269 viriv_mug, 8270-8271 zorar_mug, 8272 viriv_mug, 8273 viriv_happy, 8274 own"},
         {{.flags = {{viriv_quest, 1}}}, "8316, 8317 viriv_mug"}, {{}, "8312-8315"}}},
-    {.kind = "obj_npc_sidequest_199", .face = "vavor_mug", .away = {{.story = {93, 99}}}, .rests = 0,
+    {.kind = "obj_npc_sidequest_199", .face = "vavor_mug", .away = {{.story = story::before_the_ruins}}, .rests = 0,
      .script = {challenge_her, &talk_course}, .talks = {
         {{.flags = {{vavors_match, 0}}},
          "8318 vavor_smirk, 8319 vavor_firedup, 8320-8322 zorar_heh, 8323-8324 vavor_smirk, "

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "core/chapters.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
 #include "items/items.h"
@@ -10,7 +11,7 @@ namespace {
 using namespace flags;
 // clang-format off
 constexpr Giver people[] = {
-    {.who = {.kind = "obj_npc_sidequest_191", .face = "mug_npc_98", .there = {.story = from(115)}},
+    {.who = {.kind = "obj_npc_sidequest_191", .face = "mug_npc_98", .there = {.story = from(story::home_again)}},
      .quest = mountain_quest,
      .met = {.flags = {{greeting_left, 1}}},
      .offer = "8008-8009, 8010 zorar_mug, 8011-8019 own, 8020 zorar_mug, 8021 zorar_happy, 8022-8023 own, "

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "battle/engine/prompt.h"
+#include "core/chapters.h"
 #include "core/state.h"
 #include "run/player.h"
 #include "runtime/random.h"
@@ -142,7 +143,7 @@ int fly(double reaction, std::uint64_t seed) {
                     {262, 85},
                     60,
                     {{"obj_skybattle_effect_2", -100, 0}, {"obj_skybattle_effect_3", -100, 0}}};
-    const int result = game.story >= 93 ? 337 : 317;
+    const int result = game.story >= story::pod_repaired ? 337 : 317;
     play(
         trip, reaction, seed, [] { return game.story == 80 || game.story == 95; }, [] {});
     return static_cast<int>(flag(result));

@@ -1,4 +1,5 @@
 #include "core/audio.h"
+#include "core/chapters.h"
 #include "core/controller.h"
 #include "core/state.h"
 #include "network/avatar.h"
@@ -66,7 +67,7 @@ constexpr Entry entries[] = {
      }},
     {"rm_10_phantom_realm_1",
      [] {
-         if (game.story == 19 && has_code("obj_cutsc_ch1_19")) {  // she comes to herself here
+         if (game.story == story::in_the_realm && has_code("obj_cutsc_ch1_19")) {  // she comes to herself here
              game.mode = Mode::locked;
              create_on("Objects", "obj_actor", heroine->x, heroine->y)->pose("spr_zorar_getup", 0, 0);
          }
@@ -76,7 +77,7 @@ constexpr Entry entries[] = {
     {"rm_20_vss_floor_3_corridors", [] { remove({"obj_cutsc_ch3_1"}); }},
     {"rm_24_copernicus",
      [] {
-         if (game.story == 43) game.objective = 19;
+         if (game.story == story::copernicus_dark) game.objective = 19;
          if (exists("obj_copernicus_dusk")) power_fails();
          if (game.story < 50) return;
          for (const Handle one : everything())  // the ceremony is over
@@ -106,7 +107,7 @@ constexpr Entry entries[] = {
      [] {
          if (game.objective == 50) game.objective = 49;
          if (game.story == 138) game.story = 140;
-         if (game.story == 144) scroll_layer("Waves", 2, 0);
+         if (game.story == story::the_end) scroll_layer("Waves", 2, 0);
      }},
     {"rm_44_silica",
      [] {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/chapters.h"
 #include "core/settings.h"
 #include "core/state.h"
 #include "overworld/scenery.h"
@@ -66,7 +67,8 @@ constexpr CoverRow cover_rows[] = {
     {"obj_dot5", plain, -7000, 1, 1, at_once, 0.05},
     {"obj_dot6", plain, -9995, 0.01, 1, until_told, 0.01, 0, 0, false,
      [] {
-         if (game.story == 53 && exists("obj_cutsc_ch3_1")) runner->black = 0;  // this one covers the picture now
+         if (game.story == story::second_morning
+         && exists("obj_cutsc_ch3_1")) runner->black = 0;  // this one covers the picture now
      }},
     {"obj_dot7", plain, -9999, 0.01, 1, until_told, 0.01},
     {"obj_dot8", plain, -9995, 0.01, 1, until_told, 0.01},

@@ -1,10 +1,11 @@
+#include "core/chapters.h"
 #include "shops/goods.h"
 
 // What the purple town sells.
 namespace {
 using namespace gift;
 using namespace items;
-constexpr Condition rebuilt = {.story = from(51)};
+constexpr Condition rebuilt = {.story = from(story::copernicus_safe)};
 // clang-format off
 constexpr Shop shops[] = {
     {.who = {.kind = "obj_merchant_copernicus", .face = "mug_npc_33", .there = rebuilt, .rests = 0, .talks = merchant},

@@ -1,4 +1,5 @@
 #include "core/audio.h"
+#include "core/chapters.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
 #include "overworld/followers.h"
@@ -57,7 +58,7 @@ constexpr Row mechanic[] = {
     say(200, "5077-5078 mug_npc_11, 5079 dereze_mug, 5080 viriv_wink"),
     once(205, [](Scene& s) {
         s.owner.as<Trader>()->rest();
-        s.end({.story = 93, .objective = 37});
+        s.end({.story = story::pod_repaired, .objective = 37});
         pod_stands_again();
     }),
 };

@@ -1,3 +1,4 @@
+#include "core/chapters.h"
 #include "shops/goods.h"
 
 // What the station sells.
@@ -15,9 +16,11 @@ constexpr Shop shops[] = {
      .town = Heart::blue, .panel = &skill_cards,
      .wares = {{{support_skill(10), 1500}, {support_skill(11), 1500},
                 {item(skill_booster), 3000, 49, "snd_quenby_skill_obtained"},
-                {.gives = skill(hers::laser_barrage), .price = 4500, .once = 50, .level = 10, .power = 40, .cost = 35}}}},
+                {.gives = skill(hers::laser_barrage), .price = 4500, .once = 50, .level = 10, .power = 40,
+                 .cost = 35}}}},
     {.who = {.kind = "obj_npc_veltrix_14_astrotech_trader", .face = "mug_npc_31", .rests = 0, .talks = {
-        {{.story = below(51)}, "1929-1930, 631>1934 | 632>1931 | 633>1922, 1931-1932 end, 1922 end, 1934 end"},
+        {{.story = below(story::copernicus_safe)},
+         "1929-1930, 631>1934 | 632>1931 | 633>1922, 1931-1932 end, 1922 end, 1934 end"},
         {{}, "1929-1930, 631>1934 | 632>3208 | 633>1922, 3208-3209 end, 1922 end, 1934 end"}}},
      .town = Heart::blue, .pays = Gift::astrotech, .panel = &part_showcase,
      .wares = {{{ship_part(342), 100}, {ship_part(352), 100}, {ship_part(362), 50}, {item(hp_booster), 200, 48}}}},

@@ -1,3 +1,4 @@
+#include "core/chapters.h"
 #include "core/state.h"
 #include "shops/goods.h"
 
@@ -16,7 +17,7 @@ constexpr Shop shops[] = {
      .wares = {{{item(energ), 250}, {item(super_energ), 500}, {item(shield_booster), 1500, 11},
                 {skill_points(100), 1500, 12}}}},
     {.who = {.kind = "obj_npc_vivizavaru_28_astrotech_trader", .face = "mug_npc_11", .there = {.story = above(12)},
-             .away = {{.story = 18}}, .leaves = true, .rests = as_he_is,
+             .away = {{.story = story::rift_open}}, .leaves = true, .rests = as_he_is,
              .talks = "629-630, 631>650 | 632>634 | 633>647, 634-635, 636 viriv_mug, 637 viriv_happy, 638-640 own, "
                       "641 viriv_wink, 642 zorar_mug, 643-646 own end, 647 end, 650 end"},
      .town = Heart::red, .pays = Gift::astrotech, .panel = &parts_by_hand,

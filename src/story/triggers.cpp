@@ -1,4 +1,5 @@
 #include "core/audio.h"
+#include "core/chapters.h"
 #include "core/state.h"
 #include "overworld/camera.h"
 #include "overworld/heroine.h"
@@ -24,8 +25,8 @@ constexpr Trigger rules[] = {
     {75, {.story = 40, .rooms = {"rm_22_oceanus"}}, {}, {}, in_free_play},
     {68, {.story = {44, 48}, .rooms = {"rm_24_copernicus"}}, {}, {}, relay_to_tell_of},
     {69, {.story = 50, .rooms = {"rm_26_cafe_copernicus"}}, {}, in_the_dark},
-    {70, {.story = 51, .rooms = {"rm_24_copernicus"}}},
-    {1, {.story = 55, .flags = {{bandits, 2}, {lost_crates, 2}, {ranch_hunt, 2}, {crates_wanted, 1}}},
+    {70, {.story = story::copernicus_safe, .rooms = {"rm_24_copernicus"}}},
+    {1, {.story = story::missions_hang, .flags = {{bandits, 2}, {lost_crates, 2}, {ranch_hunt, 2}, {crates_wanted, 1}}},
      wait_facing_down, {}, in_free_play},
     {2, {.story = 57, .rooms = {"rm_34_wasteland_zone_1"}}, wait_facing_down},
     {3, {.story = 58, .rooms = {"rm_39_prison"}}},
@@ -69,12 +70,15 @@ constexpr Trigger rules[] = {
     {21, {.story = 112, .rooms = {"rm_54_tavi_ruins_1"}}, {}, {},
      [] { return ruins_exit && ruins_exit->y == 0; }},  // they left by it
     {65, {.story = 113, .rooms = {"rm_22_oceanus"}}, wait_still},
-    {22, {.story = 115, .rooms = {"rm_21_vss_floor_3_rooms", "rm_17_vss_floor_3_main", "rm_20_vss_floor_3_corridors"}},
+    {22, {.story = story::home_again, .rooms = {"rm_21_vss_floor_3_rooms", "rm_17_vss_floor_3_main",
+     "rm_20_vss_floor_3_corridors"}},
      {}, in_the_dark},
     {23, {.story = {117, 118}, .rooms = {"rm_65_tavi_ruins_9", "rm_20_vss_floor_3_corridors"}}, {}, in_the_dark},
-    {24, {.story = 120, .rooms = {"rm_17_vss_floor_3_main"}, .flags = {{lower_group_beaten, 0}}, .x = up_to(600),
+    {24, {.story = story::invasion, .rooms = {"rm_17_vss_floor_3_main"}, .flags = {{lower_group_beaten, 0}},
+     .x = up_to(600),
           .y = from(700)}},
-    {25, {.story = 120, .rooms = {"rm_17_vss_floor_3_main"}, .flags = {{upper_group_beaten, 0}}, .x = from(350),
+    {25, {.story = story::invasion, .rooms = {"rm_17_vss_floor_3_main"}, .flags = {{upper_group_beaten, 0}},
+     .x = from(350),
           .y = up_to(600)}},
     {26, {.story = 121, .rooms = {"rm_71_vss_mission_control_cutscene", "rm_18_vss_nexus_lab", "rm_66_vss_space",
                                   "rm_14_vss_west_dock"}}, {}, [] {
@@ -90,11 +94,13 @@ constexpr Trigger rules[] = {
     {31, {.story = {135, 136}, .rooms = {"rm_67_sanctuary_1"}, .x = {730, 890}, .y = {580, 680}}},
     {32, {.story = 137, .rooms = {"rm_68_sanctuary_2"}, .y = up_to(696)}},
     {33, {.story = 140, .rooms = {"rm_69_sanctuary_3"}, .y = up_to(440)}},
-    {34, {.story = 143, .rooms = {"rm_70_sunset", "rm_vivizavaru_main"}}},
-    {35, {.story = from(28), .rooms = {"rm_10_phantom_realm_1", "rm_11_phantom_realm_2", "rm_49_phantom_realm_3",
+    {34, {.story = story::sunset, .rooms = {"rm_70_sunset", "rm_vivizavaru_main"}}},
+    {35, {.story = from(story::chronos_beaten), .rooms = {"rm_10_phantom_realm_1", "rm_11_phantom_realm_2",
+     "rm_49_phantom_realm_3",
                                        "rm_50_phantom_realm_4"}, .flags = {{realm_talk, 0}}}},
     {36, {.rooms = {"rm_73_loot_area_5"}, .flags = {{vault_talk, 0}}, .x = up_to(250)}},
-    {37, {.story = from(51), .rooms = {"rm_26_cafe_copernicus"}, .flags = {{medal_talk, 0}}, .x = up_to(170)}},
+    {37, {.story = from(story::copernicus_safe), .rooms = {"rm_26_cafe_copernicus"}, .flags = {{medal_talk, 0}},
+     .x = up_to(170)}},
     {39, {.rooms = {"rm_40_wasteland_zone_2"}, .flags = {{dragons_met, 1}, {dragon_hunt, 1}}, .x = below(750)}},
     {39, {.rooms = {"rm_40_wasteland_zone_2"}, .flags = {{dragons_met, 1}, {dragon_hunt, 1}}, .x = below(850),
           .y = below(690)}},
@@ -102,7 +108,7 @@ constexpr Trigger rules[] = {
     {41, {.rooms = {"rm_82_silica_mines_2"}, .flags = {{shift_met, 0}, {miners, 1}}, .y = below(412)}},
     {42, {.story = 52, .rooms = {"rm_21_vss_floor_3_rooms"}, .flags = {{new_room_seen, 0}},
           .x = between(880, 1080), .y = above(620)}, {}, in_the_dark},
-    {43, {.story = 144, .flags = {{beach, 0}}}, wait_still, {}, [] { return !runner->credits_running; }},
+    {43, {.story = story::the_end, .flags = {{beach, 0}}}, wait_still, {}, [] { return !runner->credits_running; }},
     {44, {.rooms = {"rm_85_summers_cove"}, .flags = {{beach, 1}}, .x = up_to(1108), .y = below(410)}},
     {45, {.rooms = {"rm_86_wavy_waters"}}, {}, [] {
          in_the_dark();

@@ -2,6 +2,7 @@
 #include <array>
 
 #include "core/audio.h"
+#include "core/chapters.h"
 #include "core/condition.h"
 #include "core/input.h"
 #include "core/state.h"
@@ -65,14 +66,14 @@ constexpr struct {
     std::size_t find = 0;      // only while it lies there
     bool (*also)() = nullptr;  // only while this holds, too
 } journey[] = {
-    {{.story = {28, 37}}, {dock}},
+    {{.story = {story::chronos_beaten, 37}}, {dock}},
     {{.story = {38, 40}}, {"rm_22_oceanus"}},
     {{.story = {41, 42}}, {dock}},
-    {{.story = {43, 50}}, {"rm_24_copernicus"}},
-    {{.story = {51, 54}}, {dock}},
-    {{.story = 55, .flags = {{bandits, 0}}}, {dock}},  // the board with the missions
-    {{.story = 55, .flags = {{lost_crates, 0}}}, {dock}},
-    {{.story = 55, .flags = {{ranch_hunt, 0}}}, {dock}},
+    {{.story = {story::copernicus_dark, 50}}, {"rm_24_copernicus"}},
+    {{.story = {story::copernicus_safe, 54}}, {dock}},
+    {{.story = story::missions_hang, .flags = {{bandits, 0}}}, {dock}},  // the board with the missions
+    {{.story = story::missions_hang, .flags = {{lost_crates, 0}}}, {dock}},
+    {{.story = story::missions_hang, .flags = {{ranch_hunt, 0}}}, {dock}},
     {{.flags = {{bandits, 1}}}, {"rm_28_bandit_ship_1"}},
     {{.flags = {{lost_crates, 1}, {crates_wanted, 0}}}, {waste}},
     {{.flags = {{lost_crates, 1}, {crates_wanted, taken}}}, {waste}},
@@ -84,7 +85,7 @@ constexpr struct {
     {{.story = {56, 80}}, {waste}},
     {{.story = {81, 92}}, {"rm_33_magnesia"}},
     {{.story = {96, 114}}, {"rm_22_oceanus"}},
-    {{.story = {115, 126}}, {dock}},
+    {{.story = {story::home_again, 126}}, {dock}},
     {{.story = {127, 142}}, {waste}},
     {{.flags = {{dragon_hunt, 1}}}, {waste}},
     {{.flags = {{miners, 1}, {mine_key, 0}}}, {"rm_83_bandit_ship_2"}},
@@ -101,7 +102,9 @@ constexpr struct {
 // clang-format on
 
 constexpr RoomName office = "rm_21_vss_floor_3_rooms";
-bool summoned(const SiteRow& site) { return site.look == station && game.story == 115; }  // a scene waits there
+bool summoned(const SiteRow& site) {
+    return site.look == station && game.story == story::home_again;
+}  // a scene waits there
 
 struct Site : Instance {
     const SiteRow* rules = nullptr;
@@ -166,7 +169,7 @@ struct Site : Instance {
                   .shown = true});
     }
     std::uint32_t tint() const {
-        constexpr Condition blackout{.story = {43, 47}};
+        constexpr Condition blackout{.story = {story::copernicus_dark, 47}};
         if (is("obj_3d_copernicus") && blackout.holds()) return 0x705048;
         return rules->look == station ? 0xffff : 0xffffff;
     }

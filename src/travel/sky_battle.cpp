@@ -2,6 +2,7 @@
 #include <cmath>
 
 #include "core/audio.h"
+#include "core/chapters.h"
 #include "core/settings.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
@@ -57,7 +58,7 @@ void warning_shots() {
 bool ship_comes() {
     if (ship->x >= 28) return true;
     ++ship->x;
-    if (game.story == 93) game.story = 94;
+    if (game.story == story::pod_repaired) game.story = 94;
     return false;
 }
 bool ship_goes() {
@@ -119,7 +120,8 @@ constexpr Row second_flight[] = {
 };
 // clang-format on
 constexpr Sequence flights[] = {first_flight, second_flight};
-const TakesOver here{{.story = 79, .rooms = {"rm_45_sky_battle"}}, {.story = 93, .rooms = {"rm_45_sky_battle"}}};
+const TakesOver here{{.story = 79, .rooms = {"rm_45_sky_battle"}},
+                     {.story = story::pod_repaired, .rooms = {"rm_45_sky_battle"}}};
 
 struct Passing : Instance {  // stars, clouds, ground: the nearer, the faster
     void draw(Painter& paint) const override {
@@ -137,7 +139,7 @@ struct Passing : Instance {  // stars, clouds, ground: the nearer, the faster
 // ---- the pod
 
 void Pod::start() {
-    second = game.story >= 93;
+    second = game.story >= story::pod_repaired;
     camera->follow(kind());
     game.mode = Mode::frozen;
     scene.owner = *this;
@@ -231,7 +233,7 @@ struct Shot : Instance {
 struct Ship : Instance {
     int age = 0;
     void start() override {
-        if (game.story >= 93) sprite = "spr_skybattle_ship_2";
+        if (game.story >= story::pod_repaired) sprite = "spr_skybattle_ship_2";
     }
     void step() override {
         constexpr double bob = 40;

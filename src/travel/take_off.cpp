@@ -1,3 +1,4 @@
+#include "core/chapters.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
 #include "doors/gate.h"
@@ -26,8 +27,8 @@ constexpr Row take_off[] = {
          [](Scene& s) {
              if (!pod_waits() || refused()) return true;
              if (!covered(s, 1)) return false;
-             if (game.story == 114) game.story = 115;  // they are awaited on the station
-             if (game.story == 93)                     // somebody awaits them up there
+             if (game.story == 114) game.story = story::home_again;  // they are awaited on the station
+             if (game.story == story::pod_repaired)                  // somebody awaits them up there
                  warp({.room = "rm_45_sky_battle", .x = 160, .y = 90, .hidden = true});
              else
                  warp({.room = "rm_world_map",

@@ -29,7 +29,8 @@ constexpr std::array<Row, combos> table{{
      }},
     // echo barrage
     {10372, 112, {{echo_slash, echo_slash, echo_slash}}, {10032, 10033}, 3,
-     [](In c, int hit) { return 30 * std::min(hit, 3) * c.skill[echo_slash] + (hit >= 3 ? c.level + 100 * c.worn : 0); }},
+     [](In c, int hit) { return 30 * std::min(hit,
+      3) * c.skill[echo_slash] + (hit >= 3 ? c.level + 100 * c.worn : 0); }},
     // X armor
     {10373, 113, {{holo_shield, holo_shield, holo_shield}}, {10034}, 0},
     // hyper buster
@@ -50,7 +51,8 @@ constexpr std::array<Row, combos> table{{
      [](In c, int) { return 70 + 2 * c.level + 50 * c.worn; }},
     // electralight rush
     {10379, 119, {{photon_cannon, stun_grenade, moonlight_dive}}, {10042, 10043}, 6,
-     [](In c, int hit) { return c.power[photon_cannon] + c.power[stun_grenade] + c.power[moonlight_dive] + (hit == 1 ? c.level + 100 * c.worn : 0); }},
+     [](In c, int hit) { return c.power[photon_cannon] + c.power[stun_grenade] + c.power[moonlight_dive]
+      + (hit == 1 ? c.level + 100 * c.worn : 0); }},
     // molten meteor
     {10380, 120, {{flame_grenade, flame_grenade, flame_grenade}}, {10044}, 4,
      [](In c, int) { return 50 + c.level + 25 * c.worn; }, {.to_all = true}},
@@ -87,27 +89,33 @@ constexpr std::array<Row, combos> table{{
     {10390, 130, {{gunsaber, mirror_blade, echo_slash}}, {10056}, 1,
      [](In c, int) { return std::min(c.target_hp * 0.25, 1000.0) + 100 * c.worn; }, {.sound = "snd_synth_laser_2"}},
     // steam grenade
-    {10391, 131, {{aqua_grenade, flame_grenade, flame_grenade}, {aqua_grenade, aqua_grenade, flame_grenade}}, {10057}, 1,
-     [](In c, int) { return 300 * std::max(c.skill[flame_grenade], c.skill[aqua_grenade]) + c.level + 100 * c.worn; }, {.sound = "snd_fire"}},
+    {10391, 131, {{aqua_grenade, flame_grenade, flame_grenade}, {aqua_grenade, aqua_grenade, flame_grenade}}, {10057},
+     1,
+     [](In c, int) { return 300 * std::max(c.skill[flame_grenade], c.skill[aqua_grenade]) + c.level + 100 * c.worn; },
+      {.sound = "snd_fire"}},
     // cosmic impact
     {10392, 132, {{levistone_piercer, levistone_piercer, laser_barrage}}, {10058}, 1,
      [](In c, int) { return 200 + c.level + c.hp * 0.5 + 100 * c.worn; }},
     // solar flare
     {10393, 133, {{soul_gun, soul_gun, holo_shield}}, {10059}, 4,
-     [](In c, int) { return (100 * c.skill[soul_gun] + c.level + 15 * c.shields + 100 * c.worn) / 4; }, {.to_all = true}},
+     [](In c, int) { return (100 * c.skill[soul_gun] + c.level + 15 * c.shields + 100 * c.worn) / 4; },
+      {.to_all = true}},
     // gun del mondra
     {10394, 134, {{photon_cannon, soul_gun, moonlight_dive}}, {10061}, 3,
      [](In c, int hit) {
-         return 80 * c.skill[hit == 1 ? soul_gun : hit == 2 ? photon_cannon : moonlight_dive] + (hit >= 3 ? c.level : 0) + 40 * c.worn;
+         return 80 * c.skill[hit == 1 ? soul_gun : hit == 2 ? photon_cannon : moonlight_dive] + (hit >= 3 ? c.level
+         : 0) + 40 * c.worn;
      }},
     // double team cannon
     {10395, 135, {{photon_cannon, photon_cannon, holo_shield}}, {10062}, 1,
-     [](In c, int) { return 100 * c.skill[photon_cannon] + 100 * c.skill[holo_shield] + c.level + 100 * c.worn; }, {.shields = 4}},
+     [](In c, int) { return 100 * c.skill[photon_cannon] + 100 * c.skill[holo_shield] + c.level + 100 * c.worn; },
+      {.shields = 4}},
     // close combat
     {10396, 136, {{astro_kick, gunsaber, gravity_knuckle}}, {10063}, 6,
      [](In c, int hit) {
          if (hit % 3 == 2) return c.power[gunsaber] * (c.critical ? 3 : 2);
-         const double power = c.power[hit % 3 == 1 ? gravity_knuckle : astro_kick] + (hit >= 6 ? c.level + 100 * c.worn : 0);
+         const double power = c.power[hit % 3 == 1 ? gravity_knuckle : astro_kick] + (hit >= 6 ? c.level
+         + 100 * c.worn : 0);
          return std::floor(power * times(c, 1.5) + 0.5);
      }, {.critical = three_in_five}},
     // revival rush

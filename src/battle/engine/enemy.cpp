@@ -2,6 +2,7 @@
 #include <string_view>
 
 #include "battle/engine/frame.h"
+#include "core/chapters.h"
 #include "core/controller.h"
 #include "runtime/log.h"
 #include "runtime/paint.h"
@@ -159,11 +160,11 @@ std::set<int> sightings() {
 }
 
 int ability_of(int id) {
-    return id >= 61 && id <= 66                          ? 1
-           : id >= 67 && id <= 69                        ? 2
-           : id >= 97 && id <= 99                        ? 3
-           : (id == 77 || id == 78) && game.story >= 144 ? 4
-                                                         : 0;
+    return id >= 61 && id <= 66                                     ? 1
+           : id >= 67 && id <= 69                                   ? 2
+           : id >= 97 && id <= 99                                   ? 3
+           : (id == 77 || id == 78) && game.story >= story::the_end ? 4
+                                                                    : 0;
 }
 
 Script<> enemy_turn(Attacker& by, const Attack& how) {

@@ -1,6 +1,7 @@
 #include "battle/engine/form.h"
 
 #include "battle/engine/ally.h"
+#include "core/chapters.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
 
@@ -62,7 +63,7 @@ void choose_form() {
     }
     const auto pressed = [](Button one) { return input.pressed(one); };
     if (pressed(Button::right) || (pressed(Button::left) && !pressed(Button::up) && !pressed(Button::down))) {
-        if (game.story >= 125)
+        if (game.story >= story::station_saved)
             variant = variant == 0 ? 1 : 0, sound("snd_cursor");
         else
             variant = 0;

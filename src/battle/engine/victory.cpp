@@ -3,6 +3,7 @@
 #include "battle/engine/form.h"
 #include "battle/engine/frame.h"
 #include "battle/engine/levels.h"
+#include "core/chapters.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
@@ -41,7 +42,7 @@ constexpr BossReward boss_rewards[] = {
 Reward least(int boss) {
     const bool higher = flag(flags::difficulty) > 0;
     const BossReward& row = boss_rewards[std::clamp(boss, 0, static_cast<int>(std::size(boss_rewards)) - 1)];
-    if (boss == 5 && game.story == 144 && !higher) return {13000, 200, 200};
+    if (boss == 5 && game.story == story::the_end && !higher) return {13000, 200, 200};
     if (boss == 12 && flag(flags::trail_quest) == 2) return higher ? Reward{14000, 250, 250} : Reward{10000, 175, 175};
     return higher ? row.higher : row.normal;
 }

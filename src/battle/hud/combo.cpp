@@ -1,5 +1,6 @@
 #include "battle/engine/form.h"
 #include "battle/hud/screens.h"
+#include "core/chapters.h"
 #include "core/settings.h"
 #include "runtime/paint.h"
 
@@ -22,7 +23,7 @@ static void draw_picks(Painter& paint) {
 
 static void draw_forms(Painter& paint) {
     constexpr int first = 10299, second = 10406, power = 9752, sp_cost = 9753, turns = 10302;
-    const bool two = game.story >= 125, other = two && flag(form_variant) == 1;
+    const bool two = game.story >= story::station_saved, other = two && flag(form_variant) == 1;
     paint.sprite("spr_phase_hud_blank", other ? 2 : two ? 1 : 0, 0, 0);
     label(paint, first, 80, 40, other ? ink::grey : ink::gold, Side::centre);
     if (two) label(paint, second, 238, 40, other ? ink::lime : ink::grey, Side::centre);

@@ -1,5 +1,6 @@
 #include "battle/engine/enemy.h"
 #include "battle/hud/screens.h"
+#include "core/chapters.h"
 #include "core/touch.h"
 #include "runtime/paint.h"
 
@@ -62,8 +63,8 @@ static void draw_enemies(Painter& paint) {
     const int boss = fight.plan.boss;
     const int enemies = static_cast<int>(std::ranges::count_if(fight.plan.enemies, [](int id) { return id > 0; }));
     const bool many = fight.plan.enemies[1] || fight.plan.enemies[2], wide = boss >= 11 && boss <= 14;
-    const bool late =
-        game.story == 141 || game.story == 142 || (!wide && (boss == 15 || (boss == 9 && game.story == 144)));
+    const bool late = game.story == 141 || game.story == 142 ||
+                      (!wide && (boss == 15 || (boss == 9 && game.story == story::the_end)));
     const int look = !many && late ? 2 : 0;
     const Sprite row = wide ? Sprite("spr_battle_murk_hp_long") : Sprite("spr_battle_murk_hp");
     const auto each = [&](auto draw) {
