@@ -31,13 +31,17 @@ void walkers_among_walls(benchmark::State& state) {
     const Vec size = room_size();
     const auto outer = [&](double x, double y, double width, double height) {  // nobody leaves
         Instance& wall = *create("obj_wall", x, y);
-        wall.zone_width = width, wall.zone_height = height;
+        wall.zone_width = width;
+        wall.zone_height = height;
     };
-    outer(0, size.y / 2, 32, size.y), outer(size.x, size.y / 2, 32, size.y);
-    outer(size.x / 2, 0, size.x, 32), outer(size.x / 2, size.y, size.x, 32);
+    outer(0, size.y / 2, 32, size.y);
+    outer(size.x, size.y / 2, 32, size.y);
+    outer(size.x / 2, 0, size.x, 32);
+    outer(size.x / 2, size.y, size.x, 32);
     for (int i = 0; i < 300; ++i) {
         Instance& wall = *create("obj_wall", rng.real(0, size.x), rng.real(0, size.y));
-        wall.zone_width = 16 * rng.whole(1, 6), wall.zone_height = 16 * rng.whole(1, 3);
+        wall.zone_width = 16 * rng.whole(1, 6);
+        wall.zone_height = 16 * rng.whole(1, 3);
     }
     for (int i = 0; i < 400;) {
         const Handle one = create(walker, rng.real(100, size.x - 100), rng.real(100, size.y - 100));

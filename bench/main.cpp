@@ -21,8 +21,10 @@ class Medians : public benchmark::BenchmarkReporter {
     }
     void ReportRuns(const std::vector<Run>& runs) override {
         for (const Run& run : runs) {
-            if (run.error_occurred)
-                good = false, std::printf("%s: %s\n", run.run_name.function_name.c_str(), run.error_message.c_str());
+            if (run.error_occurred) {
+                good = false;
+                std::printf("%s: %s\n", run.run_name.function_name.c_str(), run.error_message.c_str());
+            }
             if (run.aggregate_name != "median") continue;
             std::printf("%9.1f %s  %s", run.GetAdjustedRealTime(), benchmark::GetTimeUnitString(run.time_unit),
                         run.run_name.function_name.c_str());
@@ -34,8 +36,10 @@ class Medians : public benchmark::BenchmarkReporter {
             };
             const auto memory = run.counters.find("megabytes");
             if (over("limit", run.GetAdjustedRealTime()) ||
-                (memory != run.counters.end() && over("most", memory->second)))
-                good = false, std::printf("          far too much\n");
+                (memory != run.counters.end() && over("most", memory->second))) {
+                good = false;
+                std::printf("          far too much\n");
+            }
         }
         std::fflush(stdout);
     }

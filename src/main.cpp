@@ -31,7 +31,10 @@ static int play_in_window() {
     const auto started = Clock::now();
     std::string problem;
     const auto window = Window::open("Orbivane", problem);
-    if (!window) return std::cerr << "Orbivane needs a display to play on: " << problem << ".\n", 1;
+    if (!window) {
+        std::cerr << "Orbivane needs a display to play on: " << problem << ".\n";
+        return 1;
+    }
     system_language = language_of_system();
     storage::use(saves_folder());
     rng.seed(static_cast<std::uint64_t>(std::chrono::steady_clock::now().time_since_epoch().count()));
@@ -50,7 +53,10 @@ static int play_in_window() {
             std::this_thread::sleep_for(next - now);
             continue;
         }
-        while (next <= now) run_frame(), next += frame;
+        while (next <= now) {
+            run_frame();
+            next += frame;
+        }
         if (full != full_screen_wanted()) window->full_screen(full = !full);
         draw_frame(painter);
         window->show(painter);
@@ -64,10 +70,15 @@ int main(int count, char** words) {
     prepare_game(game_folder());
     if (count > 2 && std::string_view(words[1]) == "--run") {
         for (int i = 2; i < count; ++i)
-            if (const std::string problem = play_run_file(words[i]); !problem.empty())
-                return std::cerr << problem << '\n', 1;
+            if (const std::string problem = play_run_file(words[i]); !problem.empty()) {
+                std::cerr << problem << '\n';
+                return 1;
+            }
         return 0;
     }
-    if (count > 1) return std::cerr << "usage: play [--run FILE...]\n", 2;
+    if (count > 1) {
+        std::cerr << "usage: play [--run FILE...]\n";
+        return 2;
+    }
     return play_in_window();
 }

@@ -25,7 +25,8 @@ struct Street : Stage {
         game.mode = Mode::free;
     }
     void ask(double x, double y, const char* looks) {
-        heroine->x = x, heroine->y = y;
+        heroine->x = x;
+        heroine->y = y;
         heroine->sprite = Sprite::find(std::string("spr_zorar_") + looks);
         press("A");
         frames(1);
@@ -62,7 +63,9 @@ void after_all_scenes(int story) {
     game.flag = {};
     game.story = story;
     flag(flags::tower) = flag(flags::trail_quest) = 2;
-    flag(flags::beach) = 5, flag(flags::corporation) = 8, flag(flags::trail) = 12;
+    flag(flags::beach) = 5;
+    flag(flags::corporation) = 8;
+    flag(flags::trail) = 12;
 }
 // Whoever talks leaves the doors free and stands in no bed; behind a counter is fine.
 TEST(Answers, NobodyStandsInADoorwayOrAThing) {
@@ -125,7 +128,8 @@ TEST(Answers, NobodyIsAskedInVain) {
                                  y = place.y - way.y * ((solid.bottom - solid.top) / 2 + 14);
                     if (blocked(*heroine, x, y, "obj_wall_base")) continue;
                     game.mode = Mode::free;
-                    heroine->x = x, heroine->y = y;
+                    heroine->x = x;
+                    heroine->y = y;
                     heroine->visible = true;
                     run.hold(way.key);
                     run.frames(10);
@@ -149,7 +153,10 @@ TEST(Answers, NobodyIsAskedInVain) {
                 }
                 EXPECT_EQ(sides, answered) << name << ": " << kind.text() << " at " << place.x << ", " << place.y;
                 asked += answered > 0;
-                if (::room() != room) run.room(name, 8, 8), run.frames(3);
+                if (::room() != room) {
+                    run.room(name, 8, 8);
+                    run.frames(3);
+                }
             }
         }
     EXPECT_GT(asked, 300);
@@ -166,7 +173,10 @@ TEST(Safes, OpenForTheRightArrowsOnly) {
         run.press("A");
         run.frames(6);
         run.talk();
-        for (const char* arrow : arrows) run.frames(10), run.press(arrow);
+        for (const char* arrow : arrows) {
+            run.frames(10);
+            run.press(arrow);
+        }
         run.frames(24);
         run.press("A");
         for (int i = 0; i < 120; ++i) {

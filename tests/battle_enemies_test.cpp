@@ -47,11 +47,18 @@ TEST(Enemies, EndTheirFightsWhoeverPlaysAndStandAtHomeMeanwhile) {
     for (int id = 1; id <= 99; ++id) {
         for (int fight = 0; fight < fights; ++fight) {
             const int group = fight / 3 % 3, player = fight % 3, difficulty = (group + player + id + fight / 9) % 3;
-            if (game.over) field.reset(), field = std::make_unique<Battlefield>(id);
+            if (game.over) {
+                field.reset();
+                field = std::make_unique<Battlefield>(id);
+            }
             game.story = 30;
             flag(flags::difficulty) = difficulty;
             game.dereze_here = (id + group) % 2;
-            for (Member& one : game.party) one.hp = one.hp_max = 600, one.level = 30, one.exp = 0;
+            for (Member& one : game.party) {
+                one.hp = one.hp_max = 600;
+                one.level = 30;
+                one.exp = 0;
+            }
             const int other = 1 + (id * 7 + fight * 13) % 99;
             const BattlePlan plan{.enemies = {id, group > 0 ? other : 0, group > 1 ? id : 0}};
             field->frames(1);
@@ -104,7 +111,11 @@ Answered endure(Battlefield& field, int id, const std::string& attack, Who targe
     field.set("attack", attack);
     battle.asked.target = target;
     game.dereze_here = target == him;
-    for (Member& one : game.party) one.hp = one.hp_max = 1e6, one.shields = 4, one.sp = 0;  // they charge
+    for (Member& one : game.party) {
+        one.hp = one.hp_max = 1e6;
+        one.shields = 4;
+        one.sp = 0;
+    }  // they charge
     start_battle({.enemies = {id}});
     while (!battle.turn.attack) step(commands());
     const double hp = game.party[target].hp;
@@ -312,9 +323,14 @@ TEST(Attacks, CostWhatTheirRowsSay) {
         const auto costs = [&](const Player& answer, bool evades) {
             Battlefield field;
             const Answered how = endure(field, one.id, one.attack, her, [&] {
-                if (battle.turn.attack && battle.turn.script && !one.chance.empty() && battle.turn.wait == 0)
-                    rng.script(one.chance), battle.turn.wait = 1;
-                if (battle.turn.wait < 2) battle.round.evades = evades, battle.turn.wait = 2;
+                if (battle.turn.attack && battle.turn.script && !one.chance.empty() && battle.turn.wait == 0) {
+                    rng.script(one.chance);
+                    battle.turn.wait = 1;
+                }
+                if (battle.turn.wait < 2) {
+                    battle.round.evades = evades;
+                    battle.turn.wait = 2;
+                }
                 game.heroine().shields = 4;
                 return answer();
             });
@@ -349,7 +365,10 @@ TEST(Attacks, OfRaidersDefeatEverybodyWhenTheMissionIsOutOfTime) {
         field.room("rm_90_energ_corp_1", 515, 545);
         flag(corporation) = one.mission;
         field.set("attack", one.attack);
-        for (Member& member : game.party) member.hp = member.hp_max = 1e6, member.sp = 0;
+        for (Member& member : game.party) {
+            member.hp = member.hp_max = 1e6;
+            member.sp = 0;
+        }
         start_battle({.enemies = {64}, .turns = one.turns});
         while (battle.enemy() < 0) step(commands());
         battle.round.evades = true;  // that does not help, either
@@ -382,7 +401,10 @@ TEST(Attacks, PayForAShieldOnceOrOnceAWave) {
         game.combo_meter_max = 100;
         int blocked = 0, meter = 0;
         const auto shielded = [&] {
-            if (battle.turn.script && battle.turn.wait == 0) rng.script(one.chance), battle.turn.wait = 1;
+            if (battle.turn.script && battle.turn.wait == 0) {
+                rng.script(one.chance);
+                battle.turn.wait = 1;
+            }
             game.heroine().shields = 4;
             battle.round.of[her].untouchable = true;  // nothing but a block moves the meter
             blocked += game.combo_meter - std::exchange(meter, game.combo_meter);
@@ -472,7 +494,8 @@ TEST(Encounters, FollowTableDifficultyAndVariants) {
 
 TEST(Encounters, TeachTheCodexAndRememberWhatWasOpened) {
     Battlefield field;
-    flag(151) = 3, flag(153) = 0;
+    flag(151) = 3;
+    flag(153) = 0;
     encounter(2, {3, 1, 2});
     EXPECT_EQ(flag(151), 3) << "once seen, never forgotten";
     EXPECT_EQ(flag(153), 1);
@@ -553,7 +576,8 @@ TEST(Spots, LeadIntoAFightAndBackOnceAVisit) {
         walk.win();
         walk.frames(30);
         EXPECT_EQ(walk.astray(), "");
-        heroine->x = stood.x, heroine->y = stood.y;
+        heroine->x = stood.x;
+        heroine->y = stood.y;
         walk.frames(60);
         EXPECT_EQ(game.mode, Mode::free) << "one fight is enough";
     }
@@ -562,7 +586,10 @@ TEST(Spots, LeadIntoAFightAndBackOnceAVisit) {
 TEST(Spots, LeaveWhatWasHiddenThereOnce) {
     for (int visit = 0; visit < 2; ++visit) {
         static Walk walk;
-        if (visit == 0) walk.room("rm_27_loot_area_1", 300, 300), flag(flags::first_fight) = 4;
+        if (visit == 0) {
+            walk.room("rm_27_loot_area_1", 300, 300);
+            flag(flags::first_fight) = 4;
+        }
         create("obj_murk_spot", heroine->x, heroine->y);
         for (int i = 0; i < 600 && !in_battle(); ++i) walk.frames();
         walk.win();
@@ -593,7 +620,8 @@ TEST(Spots, InTheRiftsWaitForTheStory) {
         enter_now("rm_41_silica_rifts");
         walk.frames(1);
         Instance& spot = *first("obj_murk_spot_silica");
-        heroine->x = spot.x, heroine->y = spot.y;
+        heroine->x = spot.x;
+        heroine->y = spot.y;
         return spot;
     };
     EXPECT_FALSE(enter(84).visible);
@@ -660,7 +688,10 @@ TEST(HologramMachine, ShowsTheGeneralWhenTheStoryIsOver) {
     game.story = 144;
     flag(flags::beach) = 99;  // after the holidays
     ask_for_it();
-    for (int i = 0; i < 900 && !in_battle(); ++i) walk.talk(), walk.frames();
+    for (int i = 0; i < 900 && !in_battle(); ++i) {
+        walk.talk();
+        walk.frames();
+    }
     ASSERT_TRUE(in_battle());
     EXPECT_EQ(battle.fight.plan.enemies, (std::array{75, 81, 81}));
     EXPECT_EQ(battle.fight.plan.boss, 11);

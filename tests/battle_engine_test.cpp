@@ -9,8 +9,8 @@
 #include "core/settings.h"
 #include "items/items.h"
 #include "overworld/heroine.h"
-#include "scenes/light.h"
 #include "runtime/log.h"
+#include "scenes/light.h"
 #include "scenes/runner.h"
 #include "story/endings.h"
 
@@ -77,17 +77,25 @@ TEST(Battle, ABlowHoldsThenThrowsBackThenSettles) {
     Instance &striker = *create("obj_actor", 100, 100), &struck = *create("obj_actor", 130, 100);
     striker.pose("spr_zorar_stance", 2, 0);
     Bearing gives, takes;
-    gives.give(striker), takes.take(striker, struck);
-    striker.x = 120, striker.frame = 3;  // he is on his way already
+    gives.give(striker);
+    takes.take(striker, struck);
+    striker.x = 120;
+    striker.frame = 3;  // he is on his way already
     const auto seen = [](const Bearing& bearing, const Instance& it) {
         Instance bent = it;
         bearing.bend(bent);
         return std::pair(bent.x, bent.frame);
     };
     EXPECT_EQ(seen(gives, striker), std::pair(100.0, 2.0));
-    for (int i = 0; i < Bearing::holds + 1; ++i) gives.advance(0, false), takes.advance(50, false);
+    for (int i = 0; i < Bearing::holds + 1; ++i) {
+        gives.advance(0, false);
+        takes.advance(50, false);
+    }
     EXPECT_GT(seen(takes, struck).first, 130);
-    for (int i = 0; i < Bearing::home; ++i) gives.advance(0, false), takes.advance(20, false);
+    for (int i = 0; i < Bearing::home; ++i) {
+        gives.advance(0, false);
+        takes.advance(20, false);
+    }
     EXPECT_EQ(seen(gives, striker), std::pair(120.0, 3.0));
     EXPECT_EQ(seen(takes, struck).first, 130);
     EXPECT_TRUE(takes.hp.falls());
@@ -179,7 +187,10 @@ TEST(Battle, ANewcomerWinsTheFirstOneWithWhatTheScreenShows) {
                                  : turn.dodging                ? answers()
                                  : exists("obj_shield_prompt") ? bit(Button::b)
                                                                : 0;
-            if (now != wish) wish = now, since = 0;
+            if (now != wish) {
+                wish = now;
+                since = 0;
+            }
             constexpr int third_of_a_second = 20;
             return ++since > third_of_a_second ? tap(wish) : 0;
         });
@@ -213,7 +224,10 @@ TEST(Battle, NobodyLeavesHisBounds) {
         for (SupportSkill& one : game.support) one = {.owned = true, .equipped = true, .level = own.whole(1, 5)};
         for (const int equipment : {252, 258, 259, 262, 319, 321}) flag(equipment) = own.whole(0, 1);
         for (int cell = 0; cell < 40; ++cell) stock(cell) = 5;
-        for (Member& one : game.party) one.hp = one.hp_max = 1000, one.sp = one.sp_max = 400;
+        for (Member& one : game.party) {
+            one.hp = one.hp_max = 1000;
+            one.sp = one.sp_max = 400;
+        }
         const Player player = [&] {
             for (const Fighter& one : battle.party) {
                 const Member& now = one.stats();
@@ -275,7 +289,10 @@ TEST_F(Duelling, OneStepForEachPanelAndNoFurther) {
     step(bit(Button::up));
     EXPECT_EQ(lane(), 0) << "she gathers first";
     int frames = 1;
-    while (lane() == 0 && frames < 30) step(0), ++frames;
+    while (lane() == 0 && frames < 30) {
+        step(0);
+        ++frames;
+    }
     EXPECT_EQ(lane(), -1);
     EXPECT_EQ(frames, 3);
     for (int i = 0; i < 40; ++i) step(bit(Button::up));
@@ -305,7 +322,10 @@ TEST_F(Duelling, AShieldHoldsForAMomentAndCostsACharge) {
     EXPECT_TRUE(exists("obj_particle_shield"));
     EXPECT_FALSE(hurt(battle.party[her], {.damage = 5})) << "it protects at once";
     int up = 1, next = 1;
-    while (exists("obj_particle_shield")) step(0), ++up;
+    while (exists("obj_particle_shield")) {
+        step(0);
+        ++up;
+    }
     EXPECT_NEAR(up, 39, 1);
     for (next = up; game.heroine().shields == 1 && next < 100; ++next) step(next % 2 ? bit(Button::b) : 0);
     EXPECT_NEAR(next, 69, 2) << "then it cools down";
@@ -479,13 +499,18 @@ TEST_F(Choosing, FullSpIsRefusedAndBLeadsBack) {
 
 TEST_F(Choosing, AurasHoldTheMenuAndCountDown) {
     begin({.enemies = {1}});
-    battle.fight.crimson = 1, battle.fight.vital = 2;
+    battle.fight.crimson = 1;
+    battle.fight.vital = 2;
     battle.fight.regrowth = 1;
-    game.heroine().hp = 40, game.heroine().sp = 50;
+    game.heroine().hp = 40;
+    game.heroine().sp = 50;
     const int shields = game.heroine().shields;
     battle.round = {};
     int frames = 0;
-    while (!battle.round.aura_played) step(0), ++frames;
+    while (!battle.round.aura_played) {
+        step(0);
+        ++frames;
+    }
     EXPECT_EQ(frames, 45);
     EXPECT_EQ(game.heroine().hp, 60);
     EXPECT_EQ(game.heroine().sp, 70);
@@ -512,13 +537,19 @@ TEST_F(Lasting, FlamesStunAndTurnsAreCounted) {
     game.heroine().hp = game.heroine().hp_max = 1e6;
     Foe &great = battle.foes[0], &bee = battle.foes[1], &blob = battle.foes[2];
     const double most = blob.hp;
-    great.burning = 2, bee.burning = 1, blob.drenched = 1;
-    bee.hp = 8, bee.drenched = 3;
+    great.burning = 2;
+    bee.burning = 1;
+    blob.drenched = 1;
+    bee.hp = 8;
+    bee.drenched = 3;
     to(State::enemy_0);
     const double great_before = great.hp;
     battle.round.foe[0].stunned = true;
     int frames = 0;
-    while (battle.state == State::enemy_0) step(0), ++frames;
+    while (battle.state == State::enemy_0) {
+        step(0);
+        ++frames;
+    }
     EXPECT_EQ(frames, 30) << "he stands there and sees stars";
     EXPECT_EQ(great.hp, great_before - 100) << "a tenth, and never more than 100";
     EXPECT_EQ(flag(flags::turns_left), 1);
@@ -528,7 +559,8 @@ TEST_F(Lasting, FlamesStunAndTurnsAreCounted) {
     to(State::command);
     EXPECT_EQ(blob.drenched, 0);
     EXPECT_FALSE(battle.round.foe[0].stunned);
-    round(), round();
+    round();
+    round();
     EXPECT_EQ(great.burning, 0);
     EXPECT_EQ(flag(flags::turns_left), 0) << "and not below";
     blob.hp = most - 50;

@@ -20,11 +20,22 @@ void learn(Who who, int number, int level) { game.skill_level[who][static_cast<s
 struct Numbers : ::testing::Test {
     Battlefield field;
     Ally she{.who = her}, he{.who = him};
-    Numbers() { battle.fight = {}, battle.round = {}, battle.foes = {}; }
-    ~Numbers() override { battle.fight = {}, battle.round = {}, battle.foes = {}; }
+    Numbers() {
+        battle.fight = {};
+        battle.round = {};
+        battle.foes = {};
+    }
+    ~Numbers() override {
+        battle.fight = {};
+        battle.round = {};
+        battle.foes = {};
+    }
     static void enemies(std::array<double, 3> hp, int id = 4) {
-        for (std::size_t i = 0; i < 3; ++i)
-            battle.foes[i] = {}, battle.foes[i].id = hp[i] > 0 ? id : 0, battle.foes[i].hp = hp[i];
+        for (std::size_t i = 0; i < 3; ++i) {
+            battle.foes[i] = {};
+            battle.foes[i].id = hp[i] > 0 ? id : 0;
+            battle.foes[i].hp = hp[i];
+        }
     }
     static std::array<double, 3> left() { return {battle.foes[0].hp, battle.foes[1].hp, battle.foes[2].hp}; }
     static double shown() { return battle.fight.total.amount; }
@@ -54,7 +65,10 @@ TEST_F(Numbers, CostsFollowDiscountsAndHabits) {
     EXPECT_EQ(cost_of(her, 99), 0);
 }
 TEST_F(Numbers, PowersGrowWithWhatTheyFeedOn) {
-    learn(her, 1, 2), learn(her, 17, 4), learn(him, 8, 2), learn(him, 10, 3);
+    learn(her, 1, 2);
+    learn(her, 17, 4);
+    learn(him, 8, 2);
+    learn(him, 10, 3);
     battle.fight.echo = 2;
     EXPECT_EQ(power_of(her, hers::echo_slash), 60);
     game.heroine().level = 23;
@@ -159,7 +173,10 @@ TEST_F(Numbers, SeveralSlashesAreTakenOnce) {
     battle.fight.of[her].bonus = 50;
     Blow blow;
     std::vector<double> numbers;
-    for (int i = 0; i < 3; ++i) she.add(blow, 40), numbers.push_back(shown());
+    for (int i = 0; i < 3; ++i) {
+        she.add(blow, 40);
+        numbers.push_back(shown());
+    }
     EXPECT_EQ(numbers, (std::vector<double>{90, 130, 170}));
     EXPECT_EQ(left()[0], 500);
     she.take(blow);
@@ -229,7 +246,10 @@ TEST_F(Numbers, Combos) {
     EXPECT_EQ(me.shields, 7);
     enemies({500, 0, 500});
     ComboBlow sparks(she, 12), fire(she, 13);
-    sparks.hit(), sparks.deal(), fire.hit(), fire.deal();
+    sparks.hit();
+    sparks.deal();
+    fire.hit();
+    fire.deal();
     EXPECT_TRUE(battle.round.foe[0].stunned && battle.round.foe[2].stunned && !battle.round.foe[1].stunned);
     EXPECT_EQ(battle.foes[2].burning, 2);
     ComboInput in{.level = 10, .critical = true};
@@ -313,12 +333,16 @@ TEST_F(Numbers, Cards) {
     EXPECT_EQ(battle.fight.of[her].bonus, 50);
     card(him, 4, 3);
     EXPECT_EQ(battle.round.foe[2].power, -15);
-    for (int i = 0; i < 5; ++i) card(her, 11, 2), card(her, 13, 5);
+    for (int i = 0; i < 5; ++i) {
+        card(her, 11, 2);
+        card(her, 13, 5);
+    }
     EXPECT_EQ(battle.fight.bytes.amount * battle.fight.bytes.count, 400);
     EXPECT_EQ(battle.fight.exp_boost.amount * battle.fight.exp_boost.count, 30);
     for (const int only_hers : {7, 8, 16}) card(him, only_hers, 3);
     for (const int armed : battle.fight.of[him].armed) EXPECT_EQ(armed, 0);
-    card(her, 7, 2), card(her, 7, 3);
+    card(her, 7, 2);
+    card(her, 7, 3);
     EXPECT_EQ(battle.fight.of[her].armed[follow_ups::force_blast], 3);
     EXPECT_TRUE(battle.round.of[her].doubled);
     rng.script({0});
@@ -374,8 +398,10 @@ struct Rounds : ::testing::Test {
         return frames;
     }
     static void strong() {
-        for (Member& one : game.party)
-            one.hp = one.hp_max = one.sp = one.sp_max = 9999, one.shields = one.shields_max = 9;
+        for (Member& one : game.party) {
+            one.hp = one.hp_max = one.sp = one.sp_max = 9999;
+            one.shields = one.shields_max = 9;
+        }
         for (Foe& foe : battle.foes)
             if (foe.id) foe.hp = 99999;
     }
@@ -464,7 +490,8 @@ TEST_F(Rounds, SkillsDealWhatTheyShould) {
                     continue;  // the game waits for the press
                 strong();
                 game.heroine().level = 1;
-                game.combo_meter = 0, flag(flags::his_meter) = 0;
+                game.combo_meter = 0;
+                flag(flags::his_meter) = 0;
                 battle.fight.echo = 0;
                 learn(one.who, one.number, strong_one ? 4 : 1);
                 const State acts = one.who == her ? State::act : State::act_2;
@@ -511,7 +538,8 @@ TEST_F(Rounds, EverySkillGivesTheTurnBack) {
                 battle.fight.of[who].skill = number;
                 play_until([&] { return battle.state == acts; }, commands);
                 if (one.falls) battle.foes[0].hp = 1;
-                ++battle.round.of[who].power, game.party[who].hp = 501;  // odd, for all that is halved
+                ++battle.round.of[who].power;
+                game.party[who].hp = 501;  // odd, for all that is halved
                 play_until([&] { return battle.state != acts; }, one.player, 3000);
                 for (const Member& member : game.party) {
                     EXPECT_TRUE(member.hp >= 0 && member.hp <= member.hp_max && member.sp >= 0 &&
@@ -585,11 +613,13 @@ TEST_F(Rounds, CombosDealWhatTheyShould) {
             if (!good && one.how == waits) continue;
             strong();
             Member& me = game.heroine();
-            me.level = 1, me.hp = 100;
+            me.level = 1;
+            me.hp = 100;
             for (Foe& foe : battle.foes) foe.drenched = foe.burning = 0;
             battle.fight.of[her].skill = battle.fight.of[him].skill = 2;
             play_until([&] { return battle.state == State::act; }, commands);
-            me.sp = 50, me.shields = 4;
+            me.sp = 50;
+            me.shields = 4;
             battle.round.combo = one.combo;
             const double hp[] = {battle.foes[0].hp, battle.foes[1].hp};
             play_until([&] { return battle.state != State::act; },
@@ -621,7 +651,10 @@ TEST_F(Rounds, EveryComboGivesTheTurnBack) {
             play_until([&] { return battle.state == State::act; }, commands);
             battle.round.combo = combo;
             game.combo_meter = 100;
-            if (one.falls) battle.foes[0].hp = 1, flag(321) = 1;  // a quarter of 1 is nothing without the equipment
+            if (one.falls) {
+                battle.foes[0].hp = 1;
+                flag(321) = 1;
+            }  // a quarter of 1 is nothing without the equipment
             const int uses = combo_uses(combo);
             play_until([&] { return battle.state != State::act; }, one.player, 4000);
             EXPECT_EQ(combo_uses(combo), uses + 1) << name;
@@ -645,12 +678,20 @@ TEST_F(Rounds, AComboIsPickedFromThreeSkills) {
     begin(1, 1);
     game.dereze_here = false;
     game.combo_meter = 100;
-    const auto press = [](Button button) { step(bit(button)), step(0); };
+    const auto press = [](Button button) {
+        step(bit(button));
+        step(0);
+    };
     press(Button::a);
     play_until([] { return battle.arrived(HudPanel::skills); }, [] { return 0u; });
-    press(Button::x), press(Button::a), press(Button::a), press(Button::b);
+    press(Button::x);
+    press(Button::a);
+    press(Button::a);
+    press(Button::b);
     EXPECT_EQ(battle.fight.menu.picks, (std::array<int, 3>{0, -1, -1}));
-    press(Button::right), press(Button::a), press(Button::a);
+    press(Button::right);
+    press(Button::a);
+    press(Button::a);
     EXPECT_EQ(battle.fight.menu.picks, (std::array<int, 3>{0, 1, 1}));
     EXPECT_EQ(play_until([] { return battle.state == State::act; }, [] { return 0u; }), 89);
     EXPECT_EQ(battle.round.combo, 6) << "whatever makes nothing else";
@@ -747,7 +788,8 @@ TEST_F(Rounds, TheSecondSlashMustBeEarned) {
         battle.fight.of[her].skill = 0;
         play_until([] { return battle.state == State::act; }, commands);
         const double hp = battle.foes[0].hp;
-        step(0), step(bit(Button::a));
+        step(0);
+        step(bit(Button::a));
         play_until([] { return battle.turn.prompt && battle.turn.prompt->wants() != bit(Button::a); },
                    [] { return 0u; });
         int frame = 0;

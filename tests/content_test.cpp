@@ -44,8 +44,10 @@ fs::path damaged_copy() {
             const fs::path there = folder / entry.path().lexically_relative(game_folder());
             if (entry.is_directory())
                 fs::create_directories(there);
-            else
-                fs::create_directories(there.parent_path()), fs::create_symlink(entry.path(), there);
+            else {
+                fs::create_directories(there.parent_path());
+                fs::create_symlink(entry.path(), there);
+            }
         }
     for (const Damage& one : damages) {
         const fs::path file = fs::path(folder) / one.file;
@@ -75,11 +77,15 @@ fs::path damaged_copy() {
         for (const char* room : {"rm_vivizavaru_main", "rm_5_vivizavaru_indoor", "rm_15_vss_floor_1",
                                  "rm_24_copernicus", "rm_38_sewer", "rm_39_prison", "rm_vivizavaru_main"}) {
             driver.room(room, 400, 400);
-            for (const char* way : {"DOWN", "RIGHT", "UP"}) driver.press(way, 5), good &= driver.shot(picture);
+            for (const char* way : {"DOWN", "RIGHT", "UP"}) {
+                driver.press(way, 5);
+                good &= driver.shot(picture);
+            }
             for (const SoundName effect : {SoundName("snd_confirm"), SoundName("snd_select"), SoundName("snd_back")})
                 sound(effect);
         }
-        text(9999991), text(9999991);
+        text(9999991);
+        text(9999991);
         std::this_thread::sleep_for(std::chrono::milliseconds(300));  // the speaker reads on a thread of its own
         close_speaker();
     }
@@ -92,10 +98,15 @@ fs::path damaged_copy() {
     };
     for (const Damage& one : damages) {
         const std::string name = fs::path(one.file).stem().string();
-        if (const int lines = lines_with(name); lines != 1)
-            good = false, std::cerr << name << " is named in " << lines << " lines\n";
+        if (const int lines = lines_with(name); lines != 1) {
+            good = false;
+            std::cerr << name << " is named in " << lines << " lines\n";
+        }
     }
-    if (lines_with("9999991") != 1) good = false, std::cerr << "a missing text\n";
+    if (lines_with("9999991") != 1) {
+        good = false;
+        std::cerr << "a missing text\n";
+    }
     if (!good) std::cerr << log.str();
     fs::remove_all(folder);
     std::exit(good ? 0 : 1);

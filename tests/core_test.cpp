@@ -78,7 +78,8 @@ TEST(Clock, CountsHoursAndStopsAt999) {
     for (const Case c :
          {Case{0, 0, 0, 1}, {3, 59, 4, 0}, {999, 59, 999, 59}, {999, 75, 999, 59}}) {  // the last one: a damaged save
         controller->clock_frames = 3598;
-        flag(flags::play_hours) = c.hours, flag(flags::play_minutes) = c.minutes;
+        flag(flags::play_hours) = c.hours;
+        flag(flags::play_minutes) = c.minutes;
         driver.frames(1);
         EXPECT_EQ(flag(flags::play_minutes), std::min(c.minutes, 59.0));
         driver.frames(1);
@@ -155,9 +156,14 @@ TEST(Settings, DamagedValuesFallBackOneByOne) {
          quiet},
         {"volumes are clamped, words ignored",
          "[osettings]\nmusic_volume=9\nsfx_volume=-1\nvoice_volume=loud\nlanguage=\"3.000000\"\n",
-         changed([](Settings& s) { s.music_volume = 1, s.language = japanese; })},
-        {"not a number", "[osettings]\nmusic_volume=nan\nsfx_volume=0.5\nwindow_scale=9\n",
-         changed([](Settings& s) { s.sfx_volume = 0.5, s.window_scale = 2; })},
+         changed([](Settings& s) {
+             s.music_volume = 1;
+             s.language = japanese;
+         })},
+        {"not a number", "[osettings]\nmusic_volume=nan\nsfx_volume=0.5\nwindow_scale=9\n", changed([](Settings& s) {
+             s.sfx_volume = 0.5;
+             s.window_scale = 2;
+         })},
     };
     const auto values = [](const Settings& s) {
         return std::vector<double>{

@@ -69,7 +69,8 @@ TEST(TextBox, FollowsThePageMap) {
     constexpr auto pages = "391, 392>394 | 393>end | 395>#0, 394 end, 396";
     for (const auto& [downs, target, answer] : {std::tuple{0, 2, 1}, {1, -1, 2}, {2, 0, 3}}) {
         Talk it(pages);
-        it.press("A"), it.press("A");
+        it.press("A");
+        it.press("A");
         ASSERT_TRUE(text_box && text_box->asks());
         for (int i = 0; i < downs; ++i) it.press("DOWN");
         it.press("A");

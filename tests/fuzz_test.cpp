@@ -41,7 +41,8 @@ void Imp::start() {
     static int last = 0;
     id = ++last;
     known.push_back({*this, id});
-    zone_width = dice.whole(0, 30), zone_height = 10;
+    zone_width = dice.whole(0, 30);
+    zone_height = 10;
     sprite = "spr_zorar_down";
     if (dice.whole(0, 20) == 0) play();  // sometimes before anybody knows it
 }
@@ -56,7 +57,8 @@ void Imp::play() {
     const bool crowded = count(imp) + count(lasting_imp) + count("obj_wall_base") > 150;
     const int what = dice.whole(0, 99);
     if (what < 30) {
-        x = px, y = py;
+        x = px;
+        y = py;
     } else if (what < 45) {
         if (!crowded) create(kinds[dice.whole(0, 4)], px, py);
     } else if (what < 50) {
@@ -68,11 +70,18 @@ void Imp::play() {
         destroy(*this);
         ASSERT_FALSE(Handle(*this));
     } else if (what < 70) {
-        if (Instance* other = touched(*this, px, py, "obj_wall_base")) other->x = py, destroy(*other);
+        if (Instance* other = touched(*this, px, py, "obj_wall_base")) {
+            other->x = py;
+            destroy(*other);
+        }
     } else if (what < 80) {
-        angle = dice.whole(0, 7) * 45, xscale = dice.real(-2, 2), hspeed = dice.real(-3, 3);
+        angle = dice.whole(0, 7) * 45;
+        xscale = dice.real(-2, 2);
+        hspeed = dice.real(-3, 3);
     } else if (what < 85) {
-        frame = dice.real(-1e10, 1e10), rate = dice.real(-9, 9), alarm = dice.whole(-1, 3);
+        frame = dice.real(-1e10, 1e10);
+        rate = dice.real(-9, 9);
+        alarm = dice.whole(-1, 3);
     } else if (what < 90) {
         one.handle->x = px;  // there or not
         each("obj_wall_base", [&](Instance& it) { it.y += 1; });

@@ -56,7 +56,8 @@ struct AtGate : Playthrough {
             if (i % 6 == 0) press("A", 1);  // some want to be asked
             frames(1);
         }
-        release("UP"), release("DOWN");
+        release("UP");
+        release("DOWN");
     }
 };
 constexpr const char* yes = "1";
@@ -292,7 +293,8 @@ TEST(DiveSpots, OnlyWhereAndWhenTheyAreOffered) {
         ASSERT_TRUE(it) << spot;
         const double x = it->x, y = it->y;
         run.frames(70);
-        heroine->x = x, heroine->y = y;
+        heroine->x = x;
+        heroine->y = y;
         run.frames(2);
     };
     Playthrough run;
@@ -352,7 +354,8 @@ TEST(Trail, PortalsLeadToTheLevelThatTheyName) {
                 flag(670) = way == 1;
                 game.suit_on = way == 2;
                 run.room(where, 20, 20);
-                heroine->x = it.x, heroine->y = it.y;
+                heroine->x = it.x;
+                heroine->y = it.y;
                 run.frames(50);
                 const bool works = way == 1 || (way == 0 && value("touch_type") == 0);
                 EXPECT_EQ(heroine->x == value("x") && heroine->y == value("y"), works) << where << it.x << ' ' << way;
@@ -368,7 +371,10 @@ TEST(Trail, PortalsLeadToTheLevelThatTheyName) {
 
 TEST(Props, FloatForFortyFrames) {
     int sum = 0, high = 0;
-    for (int i = 1; i <= 40; ++i) sum += bob(i), high = std::max(high, bob(i));
+    for (int i = 1; i <= 40; ++i) {
+        sum += bob(i);
+        high = std::max(high, bob(i));
+    }
     EXPECT_EQ(high, 20);
     EXPECT_EQ(bob(20), bob(21));
     EXPECT_EQ(bob(39), 2);

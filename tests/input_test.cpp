@@ -64,12 +64,14 @@ TEST(Input, EachSourceCountsForItself) {
     run_frame();
     EXPECT_TRUE(input.held(Button::a));
 
-    key(device::arrow_right, true), key('D', true);
+    key(device::arrow_right, true);
+    key('D', true);
     run_frame();
     key('D', false);
     run_frame();
     EXPECT_TRUE(input.released(Button::right) && input.held(Button::right));
-    key('X', true), key('X', false);
+    key('X', true);
+    key('X', false);
     run_frame();
     EXPECT_TRUE(input.pressed(Button::b)) << "a tap between two frames is not lost";
     EXPECT_FALSE(input.held(Button::b));
@@ -79,7 +81,10 @@ TEST(Input, TheStickPressesArrowsAtFullDeflectionOnly) {
     Stage stage;
     const auto presses = [&](int frames, Button button) {
         int count = 0;
-        for (int i = 0; i < frames; ++i) run_frame(), count += input.pressed(button);
+        for (int i = 0; i < frames; ++i) {
+            run_frame();
+            count += input.pressed(button);
+        }
         return count;
     };
     device::axis(Axis::left_x, 0.9);
@@ -91,7 +96,8 @@ TEST(Input, TheStickPressesArrowsAtFullDeflectionOnly) {
     const int again = presses(60, Button::right);
     EXPECT_GE(again, 4);
     EXPECT_LE(again, 8) << "it repeats, but not in every frame";
-    device::axis(Axis::left_x, 0), device::axis(Axis::left_y, 0);
+    device::axis(Axis::left_x, 0);
+    device::axis(Axis::left_y, 0);
     presses(3, Button::right);
     device::axis(Axis::left_x, 1);
     EXPECT_EQ(presses(3, Button::right), 1) << "pushed again it presses at once";
@@ -140,7 +146,8 @@ TEST(Touch, ButtonsOnTheScreenHoldKeys) {
     toggle_full_screen();
     EXPECT_FALSE(full_screen_wanted()) << "there is no window to change";
     destroy_all("obj_touch_controls");
-    run_frame(), run_frame();
+    run_frame();
+    run_frame();
     device::touch(3, 287, 163);
     run_frame();
     EXPECT_FALSE(input.held(Button::a)) << "the keys go with the buttons";
@@ -158,14 +165,19 @@ TEST(Touch, APanelHelpsWhoeverTriesSomethingOut) {
         run_frame();
     };
     constexpr double on = 306, riches = 170, meters = 198, weak_enemies = 226;
-    touch(on), touch(riches);
+    touch(on);
+    touch(riches);
     EXPECT_EQ(game.bytes, 0) << "players have none";
     touch(on);
     field.set("touch_panel", "1");
     run_frame();
-    touch(riches), touch(meters);
+    touch(riches);
+    touch(meters);
     EXPECT_EQ(game.bytes, 0) << "not yet switched on";
-    touch(on), touch(riches), touch(meters), touch(weak_enemies);
+    touch(on);
+    touch(riches);
+    touch(meters);
+    touch(weak_enemies);
     EXPECT_EQ(game.bytes, 100000);
     EXPECT_EQ(game.combo_meter, 100);
     for (const Foe& foe : battle.foes) EXPECT_EQ(foe.hp, 10);

@@ -28,10 +28,15 @@ TEST(Maths, GivesTheSameBitsEverywhere) {
     const auto mix = [&](double value) { all = (all ^ std::bit_cast<std::uint64_t>(value)) * 1099511628211ULL; };
     for (int i = -2000; i < 2000; ++i) {
         const double x = i * 0.0173;
-        mix(maths::sin(x)), mix(maths::cos(x)), mix(maths::atan2(x, 1.7 - x)), mix(maths::exp(x)),
-            mix(maths::pow(2 + x * x, 0.31));
+        mix(maths::sin(x));
+        mix(maths::cos(x));
+        mix(maths::atan2(x, 1.7 - x));
+        mix(maths::exp(x));
+        mix(maths::pow(2 + x * x, 0.31));
         const Vec v = along(1.75, i + 2000);
-        mix(v.x), mix(v.y), mix(direction({x, 3 - x}));
+        mix(v.x);
+        mix(v.y);
+        mix(direction({x, 3 - x}));
     }
     EXPECT_EQ(all, 4552446218543767886u) << "as computed on the first machine";
 }
@@ -63,7 +68,8 @@ TEST(Random, CanBeScriptedAndStaysInItsRange) {
     for (int i = 0; i < 10000; ++i) {
         const int n = dice.whole(-1, 2);
         ASSERT_TRUE(n >= -1 && n <= 2);
-        low += n == -1, high += n == 2;
+        low += n == -1;
+        high += n == 2;
         const double r = dice.real(3, 4);
         ASSERT_TRUE(r >= 3 && r <= 4);
     }

@@ -307,7 +307,9 @@ TEST(Items, WhatEachDoes) {
         game.mode = row.in_battle ? Mode::battle : Mode::frozen;
         stock(row.cell) = 2;
         Member& one = game.party[row.who];
-        one.hp = row.hp, one.sp = row.sp, one.hp_max = one.sp_max = 100;
+        one.hp = row.hp;
+        one.sp = row.sp;
+        one.hp_max = one.sp_max = 100;
         hint = {};
         EXPECT_EQ(use_item(row.cell, row.who), row.refused < 0) << row.cell;
         EXPECT_EQ(stock(row.cell), row.refused < 0 ? 1 : 2) << row.cell;
@@ -338,7 +340,8 @@ TEST(Items, EquipmentStaysAndWorks) {
 
 TEST(Items, SweetsAndBoostersForTheSkillUnderTheCursor) {
     Menu driver;
-    stock(8) = 9, stock(13) = 9;
+    stock(8) = 9;
+    stock(13) = 9;
     const int cost = cost_of(him, 1);
     ASSERT_GT(cost, 15);
     driver.keys("DOWN A");
@@ -379,7 +382,8 @@ TEST(Pickups, EachIsTakenOnce) {
                        cake = type.ends_with("_cheesecake_bar") && one.kind != "obj_980_cheesecake_bar";
             const auto rules = known.find(one.kind);
             if (!cluster && !cake && rules == known.end()) continue;
-            flag(flags::cake_quest) = 1, flag(flags::cakes_found) = type == "obj_966_cheesecake_bar" ? 3 : 1,
+            flag(flags::cake_quest) = 1;
+            flag(flags::cakes_found) = type == "obj_966_cheesecake_bar" ? 3 : 1;
             flag(670) = 1;
             game.dereze_here = true;
             game.mode = Mode::free;
@@ -415,7 +419,8 @@ TEST(Pickups, ALuckyDayDoublesOneFind) {
     driver.room("rm_vivizavaru_main", 100, 100);
     clear_world();
     create("obj_char_player", 100, 100);
-    create("obj_912_energ", 100, 98), create("obj_96_megabyte", 100, 98);
+    create("obj_912_energ", 100, 98);
+    create("obj_96_megabyte", 100, 98);
     flag(325) = 1;
     game.mode = Mode::free;
     driver.press("A");
@@ -430,12 +435,17 @@ TEST(Pickups, ALuckyDayDoublesOneFind) {
 
 TEST(Codex, FormsThatWereMetAndNoOthers) {
     Menu driver;
-    flag(151) = 1, flag(152) = 2, flag(153) = 3;
+    flag(151) = 1;
+    flag(152) = 2;
+    flag(153) = 3;
     driver.keys("DOWN DOWN A DOWN A");
     ASSERT_EQ(codex.open, Codex::enemies);
     const auto forms = [&](const char* keys) {
         std::string seen;
-        for (int i = 0; i < 4; ++i) driver.keys(keys), seen += std::to_string(codex.form);
+        for (int i = 0; i < 4; ++i) {
+            driver.keys(keys);
+            seen += std::to_string(codex.form);
+        }
         return seen;
     };
     EXPECT_EQ(forms("A"), "0000");
@@ -588,7 +598,10 @@ TEST(Terminal, ExplainsElevenThings) {
             driver.frames(5);
             ASSERT_TRUE(talking()) << lesson;
             driver.talk(choice);
-            if (*choice == '3') driver.frames(8), driver.press("DOWN");
+            if (*choice == '3') {
+                driver.frames(8);
+                driver.press("DOWN");
+            }
         }
     }
     driver.frames(8);

@@ -136,7 +136,8 @@ TEST(Camera, StaysInTheRoomAndEasesTowardsWhomItFollows) {
         double x, y, left, top;
     };
     for (const Case c : {Case{0, 0, 0, 0}, {size.x, size.y, size.x - 320, size.y - 180}, {600, 500, 440, 410}}) {
-        post->x = c.x, post->y = c.y;
+        post->x = c.x;
+        post->y = c.y;
         game.camera_speed = 1;
         driver.frames(1);
         EXPECT_EQ(view.x, c.left);
@@ -178,9 +179,13 @@ TEST(Camera, AShakeLeavesItWhereItWas) {
     destroy_all("obj_cutscene_control");
     driver.frames(2);
     const double before = camera->x;
-    create("obj_battle_screenshake", 0, 0), create("obj_battle_screenshake", 0, 0);
+    create("obj_battle_screenshake", 0, 0);
+    create("obj_battle_screenshake", 0, 0);
     double widest = 0;
-    for (int i = 0; i < 41; ++i) driver.frames(1), widest = std::max(widest, std::fabs(camera->x - before));
+    for (int i = 0; i < 41; ++i) {
+        driver.frames(1);
+        widest = std::max(widest, std::fabs(camera->x - before));
+    }
     EXPECT_EQ(widest, 4) << "two of them add up";
     EXPECT_EQ(camera->x, before);
     EXPECT_FALSE(exists("obj_battle_screenshake"));

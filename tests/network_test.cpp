@@ -36,9 +36,16 @@ struct Dive : Playthrough {
         ::hold(0);
         frames(1);
     }
-    void put(double x, double y) { avatar->x = avatar->previous_x = x, avatar->y = avatar->previous_y = y; }
+    void put(double x, double y) {
+        avatar->x = avatar->previous_x = x;
+        avatar->y = avatar->previous_y = y;
+    }
     void fire(const char* way) {  // one shot, standing
-        hold("RT"), hold(way), frames(1), release(way), release("RT");
+        hold("RT");
+        hold(way);
+        frames(1);
+        release(way);
+        release("RT");
         press("A", 1);
     }
     int read_out(int most = 2000) {  // how often she comes back
@@ -124,12 +131,17 @@ TEST(Networks, ShotsFlyFarUpAndDownAndHalfAsFarElsewhere) {
     } cases[] = {{"UP", 48, 0, -144}, {"DOWN", 48, 0, 144}, {"LEFT", 24, -72, 0}, {"RIGHT", 24, 72, 0}};
     for (const auto& one : cases) {
         Dive game(6);
-        game.put(800, 544), destroy_all("network_enemy"), destroy_all("obj_item_box");
+        game.put(800, 544);
+        destroy_all("network_enemy");
+        destroy_all("obj_item_box");
         game.fire(one.way);
         const Handle shot = all("network_shot").at(0);
         Vec last;
         int flown = 0;
-        for (; shot && flown < 100; ++flown) last = {shot->x, shot->y}, game.frames(1);
+        for (; shot && flown < 100; ++flown) {
+            last = {shot->x, shot->y};
+            game.frames(1);
+        }
         EXPECT_NEAR(last.x - 800, one.x, 3.1) << one.way;
         EXPECT_NEAR(last.y - 538, one.y, 3.1) << one.way;
         EXPECT_EQ(viriv->shots, 0);
@@ -159,7 +171,8 @@ TEST(Networks, DoorsOpenToEnoughPowerAndFirewallsForAmmunition) {
                  {3, 610, 288, "LEFT", "obj_firewall1", 1, 2, 1, true}};
     for (const auto& one : cases) {
         Dive game(one.number);
-        run->power = one.power, run->ammunition = one.ammunition;
+        run->power = one.power;
+        run->ammunition = one.ammunition;
         game.put(one.x, one.y);
         const int before = count(one.what);
         game.fire(one.way);
@@ -200,7 +213,10 @@ TEST(Networks, WhateverHappensInTheSameFrameOneEndingCounts) {
         run->power = 100;
         static_cast<Virus*>(first("network_enemy"))->struck();
     };
-    const auto life_lost = [] { run->lives = 1, hurt(*avatar); };
+    const auto life_lost = [] {
+        run->lives = 1;
+        hurt(*avatar);
+    };
     for (const bool clears_first : {true, false}) {
         Dive game(1);
         clears_first ? (last_falls(), life_lost()) : (life_lost(), last_falls());
@@ -219,8 +235,10 @@ TEST(Networks, OnlyABetterTimeIsKept) {
     for (const auto& one : cases) {
         Dive game(5);
         const RunTime best = best_time(5);
-        best.frames = one.before, best.seconds = 7;
-        flag(650) = one.now, flag(652) = 23;
+        best.frames = one.before;
+        best.seconds = 7;
+        flag(650) = one.now;
+        flag(652) = 23;
         run->end(Outcome::cleared);
         game.read_out();
         EXPECT_EQ(best.frames, one.after);
@@ -245,7 +263,8 @@ TEST(Networks, TheLastRelayWakesCopernicus) {
 
 TEST(Networks, StartingTheFirewallsAnewStillLeadsBack) {
     Dive game(3);
-    run->lives = 1, run->ammunition = 0;
+    run->lives = 1;
+    run->ammunition = 0;
     game.press("C");
     for (int i = 0; i < 3000 && !(run && run->playing()); ++i) step(tap(bit(Button::a)));
     EXPECT_EQ(run->lives, 3);
@@ -279,7 +298,8 @@ TEST(Networks, WhoOffersADiveThanksHerOnce) {
     for (const auto& one : cases) {
         Playthrough run;
         run.room(one.room, one.x, one.y);
-        ::game.story = 144, flag(flags::robot_left) = 1;
+        ::game.story = 144;
+        flag(flags::robot_left) = 1;
         run.room(one.room, one.x, one.y);
         const auto talk = [&](const char* answers) {
             run.go(one.who);

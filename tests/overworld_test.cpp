@@ -208,8 +208,14 @@ TEST(Lifts, TheSameFloorLetsHerStepOff) {
     const double from = heroine->y;
     run.press("A");
     ASSERT_TRUE(run.until("exists.obj_textbox", "1", 80));
-    run.press("A"), run.press("A");  // the whole question, then its options
-    while (exists("obj_textbox")) run.press("DOWN", 1), run.press("A", 1), run.frames(5), game.choice = 2;
+    run.press("A");
+    run.press("A");  // the whole question, then its options
+    while (exists("obj_textbox")) {
+        run.press("DOWN", 1);
+        run.press("A", 1);
+        run.frames(5);
+        game.choice = 2;
+    }
     EXPECT_TRUE(run.until("mode", "0", 60));
     EXPECT_EQ(heroine->y - from, 24);
     EXPECT_EQ(room(), RoomName("rm_16_vss_floor_2"));

@@ -63,7 +63,9 @@ TEST(Conveyors, ThatPushAgainstEachOtherOrNowhereHoldNobody) {
         Instance& tile = box("obj_movetile", 830, y, 32, 32);
         tile.angle = angle;
     };
-    lay(1200, 0), lay(1232, 180), lay(1140, 45);
+    lay(1200, 0);
+    lay(1232, 180);
+    lay(1140, 45);
     put(830, 1205);
     run.frames(3);
     EXPECT_TRUE(free_within(run, 200));
@@ -88,7 +90,8 @@ TEST(Machines, AlwaysGiveTheGameBackWhereverShePlaysAbout) {
             Random fingers;
             fingers.seed(static_cast<std::uint64_t>(walk));
             run.room(one.room, one.x, one.y);
-            flag(flags::first_fight) = 4, flag(309) = walk % 2;
+            flag(flags::first_fight) = 4;
+            flag(309) = walk % 2;
             unsigned keys = 0;
             for (int i = 0; i < 1500 && room() == RoomName::find(one.room) && !in_battle(); ++i) {
                 if (i % 15 == 0) keys = static_cast<unsigned>(fingers.whole(1, 31));  // the arrows and A
@@ -229,7 +232,8 @@ TEST(Laser, AlwaysGivesTheGameBackWhateverIsPressed) {
         const Instance& it = *first(one);
         put(it.x, it.y + 14);
         run.frames(20);
-        run.press("UP", 1), run.press("A");
+        run.press("UP", 1);
+        run.press("A");
         const int presses = fingers.whole(3, 20);
         for (int i = 0; i < presses && game.mode != Mode::free; ++i)
             run.press(fingers.one_of({"UP", "DOWN", "LEFT", "RIGHT", "A", "A", "B"}), 1);
@@ -333,11 +337,17 @@ TEST(Waves, LastAsLongAsAJumpAndAHitSay) {
     }
     EXPECT_NEAR(top, 60.375, 0.01);
     EXPECT_NEAR(airborne, 52, 1);
-    const auto rock = [] { create("obj_rock", floatie->x, floatie->y), create("obj_rock", floatie->x, floatie->y); };
+    const auto rock = [] {
+        create("obj_rock", floatie->x, floatie->y);
+        create("obj_rock", floatie->x, floatie->y);
+    };
     rock();
     run.frames(2);
     EXPECT_EQ(floatie->hp, 4) << "two at once are one hit";
-    for (int i = 0; i < 1000 && floatie->hp > 0; ++i) rock(), run.frames(1);
+    for (int i = 0; i < 1000 && floatie->hp > 0; ++i) {
+        rock();
+        run.frames(1);
+    }
     EXPECT_EQ(floatie->hp, 0);
     for (int i = 0; i < 2000 && room() == "rm_86_wavy_waters"; ++i) step(tap(bit(Button::a)));
     hold(0);

@@ -225,10 +225,13 @@ TEST(Touch, IsOverlapOfBoxesScaledAndTurned) {
     for (const Case& c : cases) {
         Instance& still = box(mark, 0, 0, 10, 10);
         Instance& it = box(third_mark, c.x, c.y, 20, 4);
-        it.xscale = c.xscale, it.yscale = c.yscale, it.angle = c.angle;
+        it.xscale = c.xscale;
+        it.yscale = c.yscale;
+        it.angle = c.angle;
         EXPECT_EQ(overlap(it, still), c.meets) << c.what;
         EXPECT_EQ(overlap(still, it), c.meets) << c.what << ", seen from the other side";
-        destroy(still), destroy(it);
+        destroy(still);
+        destroy(it);
     }
 }
 

@@ -304,10 +304,15 @@ TEST(Save, HeartsAndRecordsFollowFromTheFlags) {
     Played driver;
     flag(flags::panels_given) = 1;  // thanked for the panels, never credited
     flag(394) = 44;                 // a fifth of what yellow can give
-    flag(flags::coach_quest) = 2, flag(flags::badge_quest) = 2, flag(flags::keystone_quest) = 2;
-    flag(111) = 1, flag(112) = 2;
-    flag(151) = 2, flag(152) = 3;
-    flag(342) = 1, flag(flags::ship_parts) = 17;
+    flag(flags::coach_quest) = 2;
+    flag(flags::badge_quest) = 2;
+    flag(flags::keystone_quest) = 2;
+    flag(111) = 1;
+    flag(112) = 2;
+    flag(151) = 2;
+    flag(152) = 3;
+    flag(342) = 1;
+    flag(flags::ship_parts) = 17;
     ASSERT_TRUE(save_game(1));
     game = Game::fresh();
     ASSERT_TRUE(load_game(1));

@@ -45,8 +45,14 @@ TEST(Shops, TakeTheirPriceAndGiveWhatTheyShow) {
             const int price = ware.price * 6 / 10;
             run.enter();
             ASSERT_EQ(run.trader->scene.clock, 15) << who << " opens no panel";
-            for (int up = 0; up < 3; ++up) run.press("UP"), run.frames(1);
-            for (int down = 0; down < i; ++down) run.press("DOWN"), run.frames(1);
+            for (int up = 0; up < 3; ++up) {
+                run.press("UP");
+                run.frames(1);
+            }
+            for (int down = 0; down < i; ++down) {
+                run.press("DOWN");
+                run.frames(1);
+            }
             const double before = owned(ware.gives);
             money = price - 1;
             run.press("A");

@@ -71,7 +71,10 @@ TEST(Music, FollowsTheRoom) {
         game.suit_on = c.flying;
         for (const auto& [number, value] : c.flags) flag(number) = value;
         in(c.room);
-        if (game.mode != Mode::free) game.mode = Mode::free, driver.frames(1);
+        if (game.mode != Mode::free) {
+            game.mode = Mode::free;
+            driver.frames(1);
+        }
         EXPECT_TRUE(playing(SoundName::find(c.track)))
             << c.room << " at story " << c.story << " should play " << c.track;
     }
@@ -103,7 +106,8 @@ TEST(Music, LeavesTheRoomToWhoeverTookIt) {
     driver.frames(3);
     EXPECT_TRUE(playing("mus_revelation"));
     EXPECT_FALSE(playing("mus_military_base"));
-    play("mus_warriors_triumph", {.loop = true}), play("mus_battle_vs_rozir", {.loop = true});
+    play("mus_warriors_triumph", {.loop = true});
+    play("mus_battle_vs_rozir", {.loop = true});
     driver.frames(1);
     EXPECT_FALSE(playing("mus_battle_vs_rozir")) << "the fanfare silences the battle";
     EXPECT_TRUE(playing("mus_revelation"));

@@ -152,7 +152,8 @@ TEST(Moon, WhoTakesOffLandsWhereSheWas) {
         const Instance* way_out = first("world_map_exit");
         ASSERT_TRUE(way_out) << town;
         const double x = way_out->x, y = way_out->y;
-        heroine->x = x, heroine->y = y;
+        heroine->x = x;
+        heroine->y = y;
         ASSERT_TRUE(run.until("exists.obj_textbox", "1", 20)) << town;
         run.talk("1");
         ASSERT_TRUE(run.until("room", "rm_world_map", 60)) << town;

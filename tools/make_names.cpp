@@ -52,7 +52,10 @@ std::string header(const std::vector<List>& lists, bool& good) {
         out << "};\n    static constexpr std::uint32_t others[] = {";
         for (const auto& name : list.names) {
             const auto [at, fresh] = hashes.emplace(name_hash(name), name);
-            if (!fresh) good = false, std::cerr << name << " and " << at->second << " share a hash: rename one\n";
+            if (!fresh) {
+                good = false;
+                std::cerr << name << " and " << at->second << " share a hash: rename one\n";
+            }
         }
         int column = 0;
         for (const auto& [hash, name] : hashes)
@@ -88,7 +91,10 @@ bool check(const fs::path& file, const std::vector<List>& lists) {
 }
 
 int main(int count, char** arguments) {
-    if (count != 3) return std::cerr << "make_names SOURCE_FOLDER HEADER\n", 2;
+    if (count != 3) {
+        std::cerr << "make_names SOURCE_FOLDER HEADER\n";
+        return 2;
+    }
     const fs::path source = arguments[1], content = source / "content", target = arguments[2];
     const std::vector<List> lists{
         {"Types", {"obj_", "prop_", "cutscene_"}, first_column(content / "types.tsv")},

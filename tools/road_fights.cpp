@@ -82,8 +82,12 @@ struct Count {
 };
 
 void rest(bool boss) {
-    for (Member& one : game.party) one.hp = one.hp_max, one.sp = one.sp_max;
-    game.give_shields(her), game.give_shields(him);
+    for (Member& one : game.party) {
+        one.hp = one.hp_max;
+        one.sp = one.sp_max;
+    }
+    game.give_shields(her);
+    game.give_shields(him);
     const int food = boss ? 5 : 3, grade = std::min(3, game.story / 35);
     for (int cell = 0; cell < 5; ++cell) stock(cell) = cell == grade ? food : 0;
 }
@@ -118,12 +122,17 @@ int main(int count, char** words) {
                 const auto seed = static_cast<std::uint64_t>(1 + life * 1000 + attempt * 100 + static_cast<int>(i));
                 Driver run(seed);
                 run.room("rm_10_phantom_realm_1", 400, 300);
-                if (i > 0 || attempt > 0)
-                    game.party = kept.party, game.skill_level = kept.skill_level, game.support = kept.support,
-                    game.dereze_here = kept.dereze_here, game.combo_meter = kept.combo_meter;
+                if (i > 0 || attempt > 0) {
+                    game.party = kept.party;
+                    game.skill_level = kept.skill_level;
+                    game.support = kept.support;
+                    game.dereze_here = kept.dereze_here;
+                    game.combo_meter = kept.combo_meter;
+                }
                 if (attempt == 0 && road[i].before) road[i].before();
                 flag(flags::first_fight) = 4;
-                flag(flags::realm_talk) = 1, flag(flags::beach) = 5;  // nobody stops her for a talk there, or calls
+                flag(flags::realm_talk) = 1;
+                flag(flags::beach) = 5;  // nobody stops her for a talk there, or calls
                 flag(flags::difficulty) = difficulty;
                 game.story = road[i].story;
                 rest(road[i].boss);

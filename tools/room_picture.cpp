@@ -11,8 +11,14 @@
 #include "runtime/world.h"
 
 int main(int count, char** words) {
-    if (count < 3) return std::cerr << "usage: room_picture FILE.png ROOM [STORY [walls]]\n", 2;
-    if (words[2] == std::string("rm_world_map")) return std::cerr << "the ship moves the view there\n", 2;
+    if (count < 3) {
+        std::cerr << "usage: room_picture FILE.png ROOM [STORY [walls]]\n";
+        return 2;
+    }
+    if (words[2] == std::string("rm_world_map")) {
+        std::cerr << "the ship moves the view there\n";
+        return 2;
+    }
     prepare_game(game_folder());
     Driver driver;
     const std::string room = words[2];

@@ -46,9 +46,15 @@ static void print(const Page& page) {
 }
 
 int main(int count, char** words) {
-    if (count < 2) return std::cerr << "usage: words FILE [es|pt|ja]\n", 2;
+    if (count < 2) {
+        std::cerr << "usage: words FILE [es|pt|ja]\n";
+        return 2;
+    }
     std::ifstream file(words[1]);
-    if (!file) return std::cerr << words[1] << " cannot be read\n", 1;
+    if (!file) {
+        std::cerr << words[1] << " cannot be read\n";
+        return 1;
+    }
     std::ostringstream all;
     all << file.rdbuf();
     const std::string code = all.str();

@@ -97,7 +97,10 @@ Answer revive(const Use& use) {
 }
 Answer revive_with_auras(const Use& use) {
     const Answer answer = revive(use);
-    if (answer == done) battle.fight.vital += 3, battle.fight.crimson += 3;
+    if (answer == done) {
+        battle.fight.vital += 3;
+        battle.fight.crimson += 3;
+    }
     return answer;
 }
 Answer elixir(const Use& use) {

@@ -25,8 +25,14 @@ void music(SoundName track) {
     silence();
     add_music(track);
 }
-void fall_silent() { music_mode = MusicMode::scene, silence(); }
-void battle_nears() { music_mode = MusicMode::battle, silence(); }
+void fall_silent() {
+    music_mode = MusicMode::scene;
+    silence();
+}
+void battle_nears() {
+    music_mode = MusicMode::battle;
+    silence();
+}
 void keep_playing(SoundName track) {
     if (!playing(track)) music(track);
 }

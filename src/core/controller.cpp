@@ -40,7 +40,10 @@ void Controller::step() {
         reset_to_title();
     }
     run_clock();
-    if (++cursor_frames == 16) ++cursor_picture, cursor_frames = 0;
+    if (++cursor_frames == 16) {
+        ++cursor_picture;
+        cursor_frames = 0;
+    }
 
     if (quit == 0) {
         switch (game.mode) {
@@ -64,12 +67,17 @@ void Controller::step() {
 }
 
 void Controller::run_clock() {
-    if (++clock_frames >= 3600) clock_frames = 0, ++flag(flags::play_minutes);
+    if (++clock_frames >= 3600) {
+        clock_frames = 0;
+        ++flag(flags::play_minutes);
+    }
     if (flag(flags::play_minutes) < 60) return;
     if (flag(flags::play_hours) >= 999)
         flag(flags::play_minutes) = 59;
-    else
-        ++flag(flags::play_hours), flag(flags::play_minutes) = 0;
+    else {
+        ++flag(flags::play_hours);
+        flag(flags::play_minutes) = 0;
+    }
 }
 
 void Controller::free_frame() {

@@ -42,14 +42,28 @@ std::unique_ptr<Font> make(Letters which, int language) {
             // The letters come out in whole pixels at the scale that the language's layout gives them.
             source.sprite = language == english ? Sprite("spr_fnt_smol") : Sprite("spr_fnt_smol_jp");
             source.letters = language == english ? plain : extended_letters();
-            if (language == english)
-                source.spare = "spr_fnt_smol_jp", source.spare_letters = extended_letters();  // names of languages
+            if (language == english) {
+                source.spare = "spr_fnt_smol_jp";
+                source.spare_letters = extended_letters();
+            }  // names of languages
             source.unit = language == english ? 1 : language == japanese ? 1 / 0.7 : 2;
             source.line = language == japanese ? 9 : 7;
             break;
-        case Letters::running: source.sprite = "spr_fnt_text", source.letters = western, source.line = 11; break;
-        case Letters::heading: source.sprite = "spr_fnt_chonk", source.letters = western, source.line = 12; break;
-        case Letters::tall: source.sprite = "spr_fnt_tall", source.letters = western, source.line = 12; break;
+        case Letters::running: {
+            source.sprite = "spr_fnt_text";
+            source.letters = western;
+            source.line = 11;
+        } break;
+        case Letters::heading: {
+            source.sprite = "spr_fnt_chonk";
+            source.letters = western;
+            source.line = 12;
+        } break;
+        case Letters::tall: {
+            source.sprite = "spr_fnt_tall";
+            source.letters = western;
+            source.line = 12;
+        } break;
         case Letters::battle:
         case Letters::battle_yellow:
             source.sprite = which == Letters::battle ? Sprite("spr_fnt_battle") : Sprite("spr_fnt_battle_yellow");

@@ -53,7 +53,10 @@ void StickArrows::step(bool keep_pressed) {
             ++timer_;
         }
         ++timer_;
-        if (timer_ >= repeat_frames || std::fabs(way_ == across ? x : y) < 0.5) way_ = free, timer_ = 0;
+        if (timer_ >= repeat_frames || std::fabs(way_ == across ? x : y) < 0.5) {
+            way_ = free;
+            timer_ = 0;
+        }
     }
     if (way_ != free) return;
     const int key = x == 1    ? device::arrow_right

@@ -9,9 +9,13 @@ void label(Painter& paint, std::string_view words, double x, double y, std::uint
     paint.text(words, x, y + layout().yy, small(colour, across));
 }
 static TextLook heading_look(std::uint32_t colour, double& y) {
-    if (settings.language == japanese) return y += 6, small(colour);
+    if (settings.language == japanese) {
+        y += 6;
+        return small(colour);
+    }
     if (settings.language == english) return {.font = &font(Letters::heading), .colour = colour};
-    return y += 3, TextLook{.font = &font(Letters::tall), .colour = colour};
+    y += 3;
+    return TextLook{.font = &font(Letters::tall), .colour = colour};
 }
 void heading(Painter& paint, int id, double x, double y, std::uint32_t colour) {
     constexpr std::uint32_t shadow = 0x571d26;

@@ -163,7 +163,10 @@ struct Hush : Instance {  // what the music leaves to the wind and the steps
         heard = step_to(heard, leaving ? 1 : 0, pace);
         if (leaving && heard == 1) destroy(*this);
     }
-    void turn(bool back, int frames) { leaving = back, pace = 1.0 / frames; }
+    void turn(bool back, int frames) {
+        leaving = back;
+        pace = 1.0 / frames;
+    }
 };
 constexpr The<Hush> hush = "obj_music_hush";
 

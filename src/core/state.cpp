@@ -18,7 +18,10 @@ Game Game::fresh() {
 }
 
 void Game::rest() {
-    for (Member& one : party) one.hp = one.hp_max, one.sp = one.sp_max;
+    for (Member& one : party) {
+        one.hp = one.hp_max;
+        one.sp = one.sp_max;
+    }
 }
 void Game::give_shields(int who) {
     Member& one = party[who];

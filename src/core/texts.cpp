@@ -48,7 +48,10 @@ const std::map<int, std::string>& texts_of(int language) {
     static std::array<std::map<int, std::string>, 4> all;
     static std::array<bool, 4> ready{};
     const auto index = static_cast<std::size_t>(std::clamp(language, 0, 3));
-    if (!ready[index]) all[index] = read(folders[index]), ready[index] = true;
+    if (!ready[index]) {
+        all[index] = read(folders[index]);
+        ready[index] = true;
+    }
     return all[index];
 }
 const std::string& text(int id) {

@@ -81,7 +81,10 @@ struct TouchControls : Instance {
             for (auto& member : game.skill_level) member.fill(3);
         }
         if (game.mode == Mode::battle) {
-            if (device::pressed('2')) game.combo_meter = 100, flag(flags::his_meter) = 100;
+            if (device::pressed('2')) {
+                game.combo_meter = 100;
+                flag(flags::his_meter) = 100;
+            }
             if (device::pressed('3')) later.weaken_enemies();
             if (device::pressed('4')) later.new_cards();
         }

@@ -141,23 +141,28 @@ void TextBox::type() {
 void TextBox::complete_page() {
     bool flashes = false;
     for (std::size_t at = 0; at < letters_.size();)
-        if (code(letters_, at))
-            flashes |= letters_[at + 1] == U'F', letters_.erase(at, 2);
-        else
+        if (code(letters_, at)) {
+            flashes |= letters_[at + 1] == U'F';
+            letters_.erase(at, 2);
+        } else
             ++at;
     if (flashes) flash();
     typed_ = letters_.size();
 }
 
 void TextBox::step() {
-    ++age_, ++page_age_;
+    ++age_;
+    ++page_age_;
     speaker_x_ = glide(speaker_x_, portrait_x, 0.25);
     before_x_ = glide(before_x_, -60, 0.25);
     type();
     if (asks()) {
         const int choices = pages[page].choices;
         const int way = input.down();
-        if (way != 0) option = (option + way + choices) % choices, sound("snd_cursor");
+        if (way != 0) {
+            option = (option + way + choices) % choices;
+            sound("snd_cursor");
+        }
         if (!input.pressed(Button::a)) return;
         input.use_up(Button::a);
         sound("snd_select");
@@ -226,7 +231,10 @@ void TextBox::draw_screen(Painter& paint) const {
     const double x = box_x + 9, y = box_y + 6;
     if (now.choices) {
         double line = y;
-        for (const std::string& one : lines_) paint.text(one, x, line, look), line += letters.line();
+        for (const std::string& one : lines_) {
+            paint.text(one, x, line, look);
+            line += letters.line();
+        }
         for (int i = 0; i < now.choices; ++i, line += 11) {
             const Page::Option& one = now.options[i];
             look.colour = i == option ? ink::pale_gold : one.chosen ? ink::grey : ink::white;
@@ -236,7 +244,10 @@ void TextBox::draw_screen(Painter& paint) const {
         return;
     }
     double line = y;
-    for (const std::string& one : seen()) paint.text(one, x, line, look), line += letters.line();
+    for (const std::string& one : seen()) {
+        paint.text(one, x, line, look);
+        line += letters.line();
+    }
     constexpr int hold = 910050;
     if (tells_how_to_hurry > 0 && !touch_screen()) prompt(paint, 1, Button::b, hold, 234, 122);
     if (complete()) paint.sprite("spr_textbox_next", 0, box_x + 221, box_y + 37 + (age_ / 20 % 2));

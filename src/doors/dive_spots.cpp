@@ -25,7 +25,8 @@ struct DiveSpot : Instance {
     void start() override {
         for (std::size_t i = 0; i < relays.size(); ++i)
             if (kind() == relays[i]) relay = static_cast<int>(i) + 1;
-        zone_width += 8, zone_height += is("divewarp_storage") ? 18 : 8;  // where one waits for A: all that one sees
+        zone_width += 8;
+        zone_height += is("divewarp_storage") ? 18 : 8;  // where one waits for A: all that one sees
         back_here = overlap(*this, *heroine);
         pose("prop_floor_dive_ring");
         depth = 9800;

@@ -28,7 +28,10 @@ void Gate::start() {
     const auto at = std::ranges::find_if(gates(), [&](const GateRow* one) { return is(one->kind); });
     if (at != gates().end()) rules = *at;
     scene.owner = Handle(*this);
-    if (setting("leads") != 0) pose("prop_floor_way"), depth = 9700;
+    if (setting("leads") != 0) {
+        pose("prop_floor_way");
+        depth = 9700;
+    }
 }
 void Gate::draw(Painter& paint) const {
     const auto leads = Facing(static_cast<int>(setting("leads")));

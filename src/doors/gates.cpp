@@ -68,7 +68,12 @@ void enter(Scene& scene) {
     Warp way = on_foot(scene);
     way.room_music = true;
     way.banner = vision ? Warp::again : Warp::if_elsewhere;
-    if (vision) way.room = "rm_63_saros_room", way.x = 265, way.y = 172, way.hidden = true;
+    if (vision) {
+        way.room = "rm_63_saros_room";
+        way.x = 265;
+        way.y = 172;
+        way.hidden = true;
+    }
     warp(way);
 }
 constexpr Row through_or_back[] = {hold(10, [](Scene& s) { return refused() || (enter(s), false); }), back_off(11)};
@@ -79,7 +84,10 @@ constexpr Row ruins_exit[] = {
     hold(10,
          [](Scene& s) {
              if (refused()) return true;
-             if (game.story != 112) return enter(s), false;
+             if (game.story != 112) {
+                 enter(s);
+                 return false;
+             }
              mark_view();  // somebody has heard them; the story takes over as soon as the way out is gone
              show({"obj_npc_drone_cutscene"});
              s.owner->y = 0;

@@ -172,7 +172,10 @@ struct Circuit : Instance {
     int timer = 0;
     void step() override {
         alpha += timer < 150 ? -0.006 : 0.006;
-        if (++timer >= 300) alpha = 1, timer = 0;
+        if (++timer >= 300) {
+            alpha = 1;
+            timer = 0;
+        }
         frame = 0;
     }
 };

@@ -113,7 +113,7 @@ constexpr Row reads[] = {
         talk(s.owner->is("obj_interact_ancient_text_1") ? Pages("1581, 1582 zorar_curious")
                                                         : Pages("5178, 5179 zorar_curious"));
     }),
-    once(14, [] { sound("snd_emphasis_effect"), drop_curtain(); }),
+    once(14, [] { sound("snd_emphasis_effect"); drop_curtain(); }),
     hold(15, curtain_down, [](Scene& s) {
         Warp there = warp_of(*s.owner);
         there.suit_off = there.replaces = true;

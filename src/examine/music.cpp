@@ -76,7 +76,10 @@ struct MusicPlayer : ListTerminal {
     int rows() const override { return a_page; }
     int pages() const override { return pages_of_music; }
     void browse() override {
-        if (input.pressed(Button::x) && music_mode == MusicMode::scene) silence(), music_mode = MusicMode::room;
+        if (input.pressed(Button::x) && music_mode == MusicMode::scene) {
+            silence();
+            music_mode = MusicMode::room;
+        }
     }
     void choose() override { play_track(page, row); }
     void draw(Painter& paint) const override { Instance::draw(paint); }

@@ -15,7 +15,7 @@ constexpr Thing cores[] = {
          ++stock(items::anticore);
          game.story = 88;
          each("obj_anticore_replia", [](Instance& core) {  // held up, not worn as a hat
-             core.x = heroine->x, core.y = heroine->y - 24, core.depth = heroine->depth - 1;
+             core.x = heroine->x; core.y = heroine->y - 24; core.depth = heroine->depth - 1;
          });
      }, .talks = "65"},
     {.kind = "obj_anticore_ruins", .there = {.story = up_to(story::invasion)}, .lies = Thing::standing,

@@ -78,8 +78,14 @@ void add(const Gift& one, int amount) {
         case Gift::item: stock(one.which) += amount; break;
         case Gift::skill: level_of(one) = std::max(level_of(one), 1); break;
         case Gift::support_skill: game.support[one.which].owned = true; break;
-        case Gift::ship_part: flag(one.which) = 1, ++flag(flags::ship_parts); break;
-        case Gift::suit: flag(flags::suits_owned + one.which) = 1, ++flag(flags::suits_owned); break;
+        case Gift::ship_part: {
+            flag(one.which) = 1;
+            ++flag(flags::ship_parts);
+        } break;
+        case Gift::suit: {
+            flag(flags::suits_owned + one.which) = 1;
+            ++flag(flags::suits_owned);
+        } break;
         case Gift::flag: flag(one.which) = amount; break;
         case Gift::count: flag(one.which) += amount; break;
         case Gift::find: game.pickup[one.which] = 1; break;

@@ -24,7 +24,10 @@ struct Chest : Answerer {
         stand_solid(*this, body);
         body->xscale = 1.25;
     }
-    void open() { opening = 30, pose(activates, 0, 1); }
+    void open() {
+        opening = 30;
+        pose(activates, 0, 1);
+    }
     // The lid springs up, and then it is gone.
     void spring() {
         if (opening == 0) return;

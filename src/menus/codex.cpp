@@ -18,8 +18,14 @@ int Codex::entry() const { return battle.fight.menu.item; }
 
 bool Codex::step(bool in_battle) {
     ++frames;
-    if (moved_down() && (in_battle || open != records)) frames = 0, sound("snd_cursor");
-    if (open != list) return step_section(), true;
+    if (moved_down() && (in_battle || open != records)) {
+        frames = 0;
+        sound("snd_cursor");
+    }
+    if (open != list) {
+        step_section();
+        return true;
+    }
     row = std::clamp(row + input.down(), 0, 3);
     if (input.pressed(Button::a)) {
         if (in_battle && row == 2) recount();

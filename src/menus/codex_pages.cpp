@@ -164,7 +164,10 @@ void draw_combo(Painter& paint, int number) {  // what is known of it
     if (combo_uses(number) == 0) return;
     paragraph(paint, combo_text(number), 12, 141, 160, Side::left, 10);
     double y = 141;
-    for (const std::string& line : combo_recipe(number)) label(paint, line, 181, y), y += 9;
+    for (const std::string& line : combo_recipe(number)) {
+        label(paint, line, 181, y);
+        y += 9;
+    }
     const double power = combo_power(number);
     if (combo_uses(number) > 1 && power > 0) label(paint, digits(power), 302, 123, ink::white, Side::right);
 }
@@ -230,13 +233,19 @@ std::vector<Row> growth() {
     constexpr int no_name = 0;
     const double most = flag(flags::fourth_level) == 1 ? 80 : 60;
     int owned = 0, trained = 0;
-    for (const SupportSkill& one : game.support) owned += one.owned, trained += one.level;
+    for (const SupportSkill& one : game.support) {
+        owned += one.owned;
+        trained += one.level;
+    }
     const auto skills = [](Who who) {
         return static_cast<double>(std::accumulate(game.skill_level[who].begin(), game.skill_level[who].end(), 0));
     };
     std::vector<Row> rows{share(10080, skills(her), most), share(10081, skills(him), most), out_of(10082, owned, 30),
                           share(10365, trained, 110)};
-    if (!game.dereze_here) rows[1].label = no_name, rows[1].value.clear();
+    if (!game.dereze_here) {
+        rows[1].label = no_name;
+        rows[1].value.clear();
+    }
     constexpr int towns[] = {9824, 9825, 9829, 9828, 9826, 9827};
     for (int town = 1; town <= 6; ++town) rows.push_back({towns[town - 1], {}, heart_level[town] == 5, town});
     return rows;
@@ -306,7 +315,10 @@ void draw_details(Painter& paint, const Quest& it) {
         y += 10;
     }
     y = 148;
-    for (const Quest::Line& line : it.pays) label(paint, hidden ? text(nothing) : line.words(), 193, y), y += 10;
+    for (const Quest::Line& line : it.pays) {
+        label(paint, hidden ? text(nothing) : line.words(), 193, y);
+        y += 10;
+    }
 }
 bool has_begun(const Quest& it) { return flag(it.flag) >= 1; }
 void draw_quests(Painter& paint, const Codex& at) {

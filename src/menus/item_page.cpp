@@ -42,10 +42,14 @@ static void step() {
         browse(menu);
     } else if (menu.step == Item::target) {
         menu.receiver = static_cast<Who>(std::clamp(menu.receiver + down, 0, 1));
-        if (a)
-            sound("snd_select"), menu.step = Item::confirm, menu.answer = 0;
-        else if (b)
-            sound("snd_back"), menu.step = Item::grid;
+        if (a) {
+            sound("snd_select");
+            menu.step = Item::confirm;
+            menu.answer = 0;
+        } else if (b) {
+            sound("snd_back");
+            menu.step = Item::grid;
+        }
     } else {
         menu.answer = std::clamp(menu.answer + down, 0, 1);
         if (a && menu.answer == 1) {

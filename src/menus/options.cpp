@@ -83,7 +83,10 @@ void OptionsPage::open() {
 }
 
 bool OptionsPage::step() {
-    if (change_ != Change::none) return change_language(), true;
+    if (change_ != Change::none) {
+        change_language();
+        return true;
+    }
     if (view_ == View::list) {
         if (input.pressed(Button::b)) {
             save_settings();

@@ -49,7 +49,10 @@ static void step_list() {
         pause_menu.page = nullptr;
         return;
     }
-    if (input.pressed(Button::y) && !a() && has_more_styles()) sound("snd_cursor_2"), next_suit_style();
+    if (input.pressed(Button::y) && !a() && has_more_styles()) {
+        sound("snd_cursor_2");
+        next_suit_style();
+    }
     switch_member();
     pause_menu.row = std::clamp(pause_menu.row + input.down(), 0, 3);
     if (!a()) return;
@@ -108,7 +111,10 @@ static void slide_panels() {
         slide(at.support, false, 0, -151);
         at.fall = 0;
     } else if (at.support != 0) {  // it drops, and bounces once
-        if (at.support > 0) at.support = std::min(0.0, std::floor(at.support - at.fall / 2.0 + 0.5)), at.fall = 0;
+        if (at.support > 0) {
+            at.support = std::min(0.0, std::floor(at.support - at.fall / 2.0 + 0.5));
+            at.fall = 0;
+        }
         ++at.fall;
         if (at.support < 0) at.support += at.fall;
     }

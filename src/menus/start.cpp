@@ -42,8 +42,10 @@ void give_key_items_back() {
 }
 
 void settle() {
-    if (flag(flags::panels_given) == 1 && flag(thanks_for_panels) == 0)
-        flag(red_town_points) += 100, flag(thanks_for_panels) = 1;
+    if (flag(flags::panels_given) == 1 && flag(thanks_for_panels) == 0) {
+        flag(red_town_points) += 100;
+        flag(thanks_for_panels) = 1;
+    }
     if (game.story <= story::chronos_beaten) give_key_items_back();
     game.rest();
     for (const Who who : {her, him}) {
@@ -72,7 +74,10 @@ void start_game(int slot) {
     const int buttons = settings.controls_guide;
     load_settings();
     if (device::pad_taken) settings.controls_guide = buttons;  // since the title the prompts show the pad's
-    if (slot > 0) load_game(slot), game.slot = slot;
+    if (slot > 0) {
+        load_game(slot);
+        game.slot = slot;
+    }
     for (const Kind kind : {Kind("obj_char_player"), Kind("obj_camera"), Kind("obj_cutscene_control"),
                             Kind("obj_location_banner"), Kind("obj_chapter_banner"), Kind("obj_control")})
         if (!exists(kind)) create(kind, 0, 0)->persistent = true;

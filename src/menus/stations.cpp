@@ -44,7 +44,7 @@ SaveStation& me(Scene& scene) { return static_cast<SaveStation&>(*scene.owner); 
 constexpr Row course[] = {
     passing(5, [](Scene& s) { talk(me(s).model->words); }),
     hold(10, [](Scene& s) {
-        if (game.choice != 1) return s.jump(17), false;
+        if (game.choice != 1) { s.jump(17); return false; }
         me(s).screen.open(SlotScreen::save);
         return true;
     }),

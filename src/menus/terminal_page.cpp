@@ -26,9 +26,15 @@ static void step() {
     if (!at.music && input.pressed(Button::a) && choose_network(at.row)) pause_menu.page = nullptr;
     at.row = (at.row - 1 + down + rows) % rows + 1;
     if (!at.music) return;
-    if (across != 0) sound("snd_cursor"), at.page = (at.page - 1 + across + 7) % 7 + 1;
+    if (across != 0) {
+        sound("snd_cursor");
+        at.page = (at.page - 1 + across + 7) % 7 + 1;
+    }
     if (input.pressed(Button::a)) later.play_track(at.page, at.row);
-    if (input.pressed(Button::x) && music_mode == MusicMode::scene) silence(), music_mode = MusicMode::room;
+    if (input.pressed(Button::x) && music_mode == MusicMode::scene) {
+        silence();
+        music_mode = MusicMode::room;
+    }
 }
 
 static void draw(Painter& paint) {

@@ -82,8 +82,10 @@ struct TitleMenu : Instance {
 
     void step() override {
         ++sky.frames;
-        if (device::pressed(any_key) && !touch_screen())
-            create("obj_touch_controls", 0, 0), settings.controls_guide = 2;
+        if (device::pressed(any_key) && !touch_screen()) {
+            create("obj_touch_controls", 0, 0);
+            settings.controls_guide = 2;
+        }
         take_up_pad();
         if (starts >= 0) {
             const auto* cover = fade.as<StartFade>();
@@ -111,14 +113,18 @@ struct TitleMenu : Instance {
         }
         bool chosen = input.pressed(Button::a);
         for (int i = first; i < rows; ++i)
-            if (device::pressed(row_key + i)) row = i, chosen = true;
+            if (device::pressed(row_key + i)) {
+                row = i;
+                chosen = true;
+            }
         if (!chosen) return;
         sound("snd_select");
         if (row == go_on)
             slots.open(SlotScreen::load);
-        else if (row == options)
-            page.open(), in_options = true;
-        else
+        else if (row == options) {
+            page.open();
+            in_options = true;
+        } else
             begin(0);
     }
     void begin(int slot) {

@@ -92,7 +92,8 @@ std::vector<Page> panels_left() {
     words = text(ten) + (settings.language == japanese ? "" : " ") + text(have);
     words.replace(words.find('#'), 1, std::to_string(game.moon_panels));
     std::vector<Page> pages = Pages("110040-110046 viriv_mug");
-    pages[0].text = 0, pages[0].words = words;
+    pages[0].text = 0;
+    pages[0].words = words;
     return pages;
 }
 }

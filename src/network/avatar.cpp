@@ -34,7 +34,8 @@ void Avatar::step() {
     if (input.held(Button::rt)) return;  // she aims
     move(*this, way, pace * length(wish));
     const Vec size = room_size();
-    x = std::clamp(x, 0.0, size.x), y = std::clamp(y, 0.0, size.y);
+    x = std::clamp(x, 0.0, size.x);
+    y = std::clamp(y, 0.0, size.y);
 }
 
 // ---- her picture
@@ -126,7 +127,10 @@ void dive_in() {
     if (level_here().number != 7) music_mode = MusicMode::room;
     game.mode = Mode::dive;
     if (!avatar) return;
-    if (const Vec at = start_here(); at != Vec{}) avatar->x = at.x, avatar->y = at.y;
+    if (const Vec at = start_here(); at != Vec{}) {
+        avatar->x = at.x;
+        avatar->y = at.y;
+    }
     camera->follow("obj_network_viriv");
     camera->x = avatar->x;
     camera->y = avatar->y;

@@ -25,8 +25,10 @@ void draw_networks(Painter& paint, int row) {
         label(paint, network_open(i) ? names[i - 1] : not_yet, in_english ? 92 : 50, y, 0xffffff);
         const RunTime best = best_time(i);
         if (!network_open(i) || best.frames <= 0) continue;
-        label(paint, two_digits(best.minutes), 260, y, 0xffffff), label(paint, ":", 271, y, 0xffffff);
-        label(paint, two_digits(best.seconds), 275, y, 0xffffff), label(paint, ".", 286, y, 0xffffff);
+        label(paint, two_digits(best.minutes), 260, y, 0xffffff);
+        label(paint, ":", 271, y, 0xffffff);
+        label(paint, two_digits(best.seconds), 275, y, 0xffffff);
+        label(paint, ".", 286, y, 0xffffff);
         label(paint, std::to_string(tenths(best.rest)), 289, y, 0xffffff);
     }
 }

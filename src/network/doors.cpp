@@ -108,7 +108,8 @@ struct Barrier : Barred {
             visible = true;
             rate = 1;
             wall = create("obj_wall_base", x, y);
-            wall->zone_width = zone_width, wall->zone_height = zone_height;
+            wall->zone_width = zone_width;
+            wall->zone_height = zone_height;
         }
         if (now == Arena::open && wall) rate = -1;
     }

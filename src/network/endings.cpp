@@ -14,7 +14,10 @@ namespace {
 void keep_time() {
     const RunTime now = time_now(), best = best_time(run->level->number);
     if (best.frames != 0 && now.frames > best.frames) return;
-    best.frames = now.frames, best.minutes = now.minutes, best.seconds = now.seconds, best.rest = now.rest;
+    best.frames = now.frames;
+    best.minutes = now.minutes;
+    best.seconds = now.seconds;
+    best.rest = now.rest;
 }
 // All four relays of Copernicus: the town is itself again before she sees it.
 void wake_copernicus() {
@@ -41,9 +44,11 @@ struct Finish : Instance {
             wait();
         if (stage == reading)
             read();
-        else if (stage == rising && grown(light, 3))
-            stage = gone, frames = 0, viriv->gone = true;
-        else if (stage == gone)
+        else if (stage == rising && grown(light, 3)) {
+            stage = gone;
+            frames = 0;
+            viriv->gone = true;
+        } else if (stage == gone)
             leave();
     }
     void wait() {

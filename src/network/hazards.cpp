@@ -34,15 +34,17 @@ struct Pulsing : Hazard {  // harmless while it is small
             return;
         }
         if (!grows) {
-            if (same(xscale, 0))
-                rested = 0, grows = true;
-            else
+            if (same(xscale, 0)) {
+                rested = 0;
+                grows = true;
+            } else
                 resize(-step_size);
         }
         if (!grows) return;
-        if (same(xscale, full))
-            rested = 0, grows = false;
-        else
+        if (same(xscale, full)) {
+            rested = 0;
+            grows = false;
+        } else
             resize(step_size);
     }
     void resize(double by) { xscale = yscale = xscale + by; }
@@ -98,7 +100,8 @@ struct Spark : Hazard {  // out of a portal, drifting until it leaves the field
         static constexpr Vec ways[] = {{0, -0.4}, {0.2, -0.2}, {0.4, 0},  {0.2, 0.2},
                                        {0, 0.4},  {-0.2, 0.2}, {-0.4, 0}, {-0.2, -0.2}};
         const Vec way = rng.one_of(ways);
-        hspeed = way.x, vspeed = way.y;
+        hspeed = way.x;
+        vspeed = way.y;
         depth = 10;
     }
     void step() override {

@@ -18,17 +18,17 @@ double& state(Scene& scene) { return flag(is_robot(scene) ? flags::robots_offer 
 
 // clang-format off
 constexpr Row course[] = {
-    passing(6, [](Scene& s) { game.choice = 0, me(s).speak(); }),
+    passing(6, [](Scene& s) { game.choice = 0; me(s).speak(); }),
     hold(10, [](Scene& s) {
         const bool dives = state(s) == offers && game.choice == 1;
         if (!dives) s.jump(state(s) == cleared ? 26 : 40);
         return dives;
     }),
     hold(13, [] { return !playing("mus_dive_in"); }, [] { play("mus_dive_in", {.gain = settings.sfx_volume}); }),
-    once(22, [](Scene& s) { game.dive.granted = true, s.end(); }),
+    once(22, [](Scene& s) { game.dive.granted = true; s.end(); }),
     once(30, [](Scene& s) {
         state(s) = told;
-        if (is_robot(s)) sound("snd_quenby_item_obtained"), stock(items::freedom_ring) = 1;
+        if (is_robot(s)) { sound("snd_quenby_item_obtained"); stock(items::freedom_ring) = 1; }
     }),
     passing(35, [](Scene& s) { is_robot(s) ? talk("4879 spr_dot") : s.end(); }),
     ends(40),

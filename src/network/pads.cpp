@@ -11,7 +11,8 @@ constexpr Kind switches[] = {"obj_n2_switch1", "obj_n2_switch2", "obj_n2_switch3
 struct RelaySwitch : Instance {
     int number = 0;
     void start() override {
-        depth = -y, rate = 0;
+        depth = -y;
+        rate = 0;
         while (kind() != switches[number++]) {}
     }
     void step() override { frame = run->switched(number); }
@@ -28,7 +29,10 @@ struct RelaySwitch : Instance {
 };
 
 struct WayOut : Instance {
-    void start() override { depth = 100, rate = 0; }
+    void start() override {
+        depth = 100;
+        rate = 0;
+    }
     void step() override {
         if (flag(flags::relays_back) > 0) destroy(*this);
     }
@@ -61,11 +65,14 @@ struct TeleportPad : Instance {
             waited = 0;
             light = {};
         } else if (phase == away && ++waited > pause) {
-            avatar->x = setting("target_x"), avatar->y = setting("target_y");
+            avatar->x = setting("target_x");
+            avatar->y = setting("target_y");
             if (!light)
                 light = beam("obj_divebeam", look);
-            else if (grown(light, 3))
-                phase = settling, waited = 0;
+            else if (grown(light, 3)) {
+                phase = settling;
+                waited = 0;
+            }
         } else if (phase == settling && ++waited == pause) {
             phase = idle;
             run->grip = Grip::free;
@@ -75,11 +82,19 @@ struct TeleportPad : Instance {
 };
 
 struct Landing : Instance {  // no pad, and it should not look like one
-    void start() override { rate = 0, frame = 1, alpha = 0.3; }
+    void start() override {
+        rate = 0;
+        frame = 1;
+        alpha = 0.3;
+    }
 };
 
 struct Conveyor : Instance {
-    void start() override { depth = 50, rate = 0, frame = setting("frame"); }
+    void start() override {
+        depth = 50;
+        rate = 0;
+        frame = setting("frame");
+    }
     void step() override {
         if (flag(flags::relays_back) > 0) destroy(*this);
     }
@@ -87,8 +102,10 @@ struct Conveyor : Instance {
         constexpr int speed = 3;
         static constexpr Vec ways[] = {{0, 1}, {0, -1}, {-1, 0}, {1, 0}};
         const Vec way = ways[static_cast<int>(frame) % 4];
-        for (int i = 0; i < speed && !blocked(her, her.x + way.x, her.y + way.y, "obj_wall_base"); ++i)
-            her.x += way.x, her.y += way.y;
+        for (int i = 0; i < speed && !blocked(her, her.x + way.x, her.y + way.y, "obj_wall_base"); ++i) {
+            her.x += way.x;
+            her.y += way.y;
+        }
     }
 };
 

@@ -46,7 +46,10 @@ struct Lying : Floats {
         while (rules->kind != kind()) ++rules;
         const bool accents = settings.language == spanish || settings.language == portuguese;
         if (accents && rules->with_accents) sprite = rules->with_accents;
-        if (rules->adds == ammunition) rate = 0, frame = setting("frame");
+        if (rules->adds == ammunition) {
+            rate = 0;
+            frame = setting("frame");
+        }
     }
     void contact(Instance&) override {
         sound("snd_network_busterup");
@@ -57,7 +60,10 @@ struct Lying : Floats {
 };
 
 struct AmmunitionBox : Instance {  // a shot opens it, for a price
-    void start() override { depth = -y, rate = 0; }
+    void start() override {
+        depth = -y;
+        rate = 0;
+    }
     void contact(Instance&) override { open_for(*this, 2); }
     void animation_end() override {
         create("obj_ammo", x, y - 6)->frame = rng.one_of({0, 0, 0, 0, 0, 1, 1, 1, 2, 2});

@@ -55,12 +55,17 @@ void NetworkRun::begin() {
 void NetworkRun::tick() {
     const RunTime time = time_now();
     ++time.frames;
-    if (++time.rest == 60) time.rest = 0, ++time.seconds;
+    if (++time.rest == 60) {
+        time.rest = 0;
+        ++time.seconds;
+    }
     if (time.seconds < 60) return;
     if (time.minutes == 999)
         time.seconds = 59;
-    else
-        ++time.minutes, time.seconds = 0;
+    else {
+        ++time.minutes;
+        time.seconds = 0;
+    }
 }
 void NetworkRun::end(Outcome how) {
     if (ending != Outcome::none) return;
@@ -82,7 +87,10 @@ void NetworkRun::draw_screen(Painter& paint) const {
     if (talking_) {
         paint.sprite(look.text_box, 0, 160, 140);
         double y = 112;
-        for (const int line : level->opening[page_]) label(paint, line, 25, y, 0xffffff), y += 9;
+        for (const int line : level->opening[page_]) {
+            label(paint, line, 25, y, 0xffffff);
+            y += 9;
+        }
     }
     if (intro_over()) draw_buttons(paint);  // over the box, whose first words point at them
     if (!under_way_) return;
@@ -91,8 +99,11 @@ void NetworkRun::draw_screen(Painter& paint) const {
     const auto piece = [&](const std::string& words, double x, double other_x) {
         label(paint, words, in_english ? x : other_x, 2, 0xffffff);
     };
-    piece(two_digits(time.minutes), 287, 282), piece(":", 297, 294), piece(two_digits(time.seconds), 300, 298);
-    piece(".", 310, 309), piece(std::to_string(tenths(time.rest)), 313, 313);
+    piece(two_digits(time.minutes), 287, 282);
+    piece(":", 297, 294);
+    piece(two_digits(time.seconds), 300, 298);
+    piece(".", 310, 309);
+    piece(std::to_string(tenths(time.rest)), 313, 313);
 }
 
 static void note(Painter& paint, int id, double x, double y, Side across, double squeezed = 1) {
@@ -108,7 +119,8 @@ void NetworkRun::draw_panel(Painter& paint) const {
     if (number == 3) label(paint, std::to_string(ammunition), 296, 170, 0xffffff);
     if (language != english) {
         if (number == 3) note(paint, wall_s, 269, 170, Side::right);
-        note(paint, dive, 316, 18, Side::right), note(paint, viriv_s, 51, 15, Side::right);
+        note(paint, dive, 316, 18, Side::right);
+        note(paint, viriv_s, 51, 15, Side::right);
         note(paint, power_s, 154, 15, Side::right);
     }
     if (number == 2) {

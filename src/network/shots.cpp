@@ -17,7 +17,8 @@ void Shot::step() {
         angle = turned[way_];
     }
     const Vec way = ways[way_];
-    x += speed * way.x, y += speed * way.y;
+    x += speed * way.x;
+    y += speed * way.y;
     if (++frames_ == (way.x == 0 ? far : near)) return spend();
     if (!fades) return;
     visible = false;

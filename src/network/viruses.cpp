@@ -83,7 +83,8 @@ void circle_in_the_core(Virus& it) {
         it.next(1);
     }
     it.aim.x += 0.02;
-    it.x = middle.x + 40 * maths::cos(it.aim.x), it.y = middle.y + 40 * maths::sin(it.aim.x);
+    it.x = middle.x + 40 * maths::cos(it.aim.x);
+    it.y = middle.y + 40 * maths::sin(it.aim.x);
     if (++it.clock % 110 == 0) it.fire_round(2 * it.hp < it.full ? 8 : 6, rng.real(0, 360), 1.25);
 }
 
@@ -106,13 +107,17 @@ void rain(Virus& it) {
     it.clock = 0;
     const auto strike = [](double beside) { create("obj_network4_boss_hazard", avatar->x + beside, avatar->y); };
     strike(0);
-    if (angry) strike(-48), strike(48);
+    if (angry) {
+        strike(-48);
+        strike(48);
+    }
 }
 
 void circle(Virus& it) {
     constexpr double radius = 24;
     const double turn = 0.03 * it.clock++;
-    it.x = it.start_x + radius * maths::cos(turn), it.y = it.start_y + radius * maths::sin(turn);
+    it.x = it.start_x + radius * maths::cos(turn);
+    it.y = it.start_y + radius * maths::sin(turn);
     if (!it.near(160) || ++it.phase % 90 != 0) return;
     if (it.is("obj_virus5_2") || it.is("obj_virus5_5"))
         it.fire_round(4, it.phase % 180 ? 0 : 45, 1.5);
@@ -132,8 +137,10 @@ void duel(Virus& it) {
             if (it.clock % 100 == 0) it.fire_at_her({0}, 1.5);
             break;
         case calming:
-        case calming_again:
-            it.x = glide(it.x, 800, 0.08), it.y = glide(it.y, 500, 0.08);
+        case calming_again: {
+            it.x = glide(it.x, 800, 0.08);
+            it.y = glide(it.y, 500, 0.08);
+        }
             if (it.clock == 60) it.next(it.phase + 1);
             break;
         case circling: {
@@ -245,16 +252,23 @@ bool Virus::walk(Vec by) {
             there_x > hall_.left && there_x < hall_.right && there_y > hall_.top && there_y < hall_.bottom;
         if (!inside || blocked(*this, there_x, there_y, "obj_wall_base"))
             free = false;
-        else
-            x = there_x, y = there_y;
+        else {
+            x = there_x;
+            y = there_y;
+        }
     };
-    go(by.x, 0), go(0, by.y);
+    go(by.x, 0);
+    go(0, by.y);
     return free;
 }
 void Virus::approach(Vec place, double speed) {
     const Vec way = place - Vec{x, y}, now = length(way) <= speed ? way : with_length(way, speed);
-    x += now.x, y += now.y;
-    if (length(way) <= speed) x = place.x, y = place.y;
+    x += now.x;
+    y += now.y;
+    if (length(way) <= speed) {
+        x = place.x;
+        y = place.y;
+    }
 }
 void Virus::fire(double direction, double speed) const {
     create("obj_network_enemy_projectile", x, y)->head_for(direction, speed);

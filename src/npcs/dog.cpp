@@ -70,7 +70,7 @@ Dog& dog(Scene& s) { return static_cast<Dog&>(*s.owner); }
 constexpr Row petting[] = {
     passing(3, [](Scene& s) {
         game.choice = 0;
-        if (game.suit_on) return talk("270"), s.jump(19);
+        if (game.suit_on) { talk("270"); return s.jump(19); }
         constexpr int shy = 4;
         talk(game.dog_talks < shy ? Pages("274, 100001>273 | 100002>275, 275 end, 273 end")
                                   : Pages("271, 100001>273 | 100002>272, 272 end, 273 end"));

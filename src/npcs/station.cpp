@@ -54,7 +54,7 @@ constexpr Row dizo[] = {
 bool flies_along() { return game.story >= story::station_saved && game.story <= story::sunset
 && flag(nebula_suit) == 1 && game.choice == 1; }
 constexpr Row ravodo[] = {
-    passing(5, [](Scene& s) { game.choice = 0, s.owner.as<Townsperson>()->speak(); }),
+    passing(5, [](Scene& s) { game.choice = 0; s.owner.as<Townsperson>()->speak(); }),
     once(10, [](Scene& s) { if (!flies_along()) s.end(); }),
     fade(15, 1, 0.01, [](Scene& s) {
         s.end({.story = game.story == story::station_saved ? 126 : -1, .frozen = true});
@@ -73,7 +73,7 @@ constexpr Row lisk[] = {
     passing(19, [] { if (game.story == story::second_morning) talk("952119 viriv_hmph"); }),
     once(20, [](Scene& s) {
         flag(lisk_met) = 1;
-        if (hands_in()) flag(lisk_paid) = 1, destroy_all("obj_brenk_indicator");
+        if (hands_in()) { flag(lisk_paid) = 1; destroy_all("obj_brenk_indicator"); }
         if (game.story == story::second_morning) return s.end({.story = 54, .objective = 24});
         game.story == 54 ? s.end({.story = story::missions_hang, .objective = 25}) : s.end();
     }),

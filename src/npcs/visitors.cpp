@@ -26,7 +26,7 @@ constexpr Row sorrel[] = {
     ends(25),
 };
 constexpr Row eskel[] = {  // his track goes on when he has left
-    once(5, [] { music_mode = MusicMode::scene, music("mus_synthtronic"); }),
+    once(5, [] { music_mode = MusicMode::scene; music("mus_synthtronic"); }),
     passing(10, speaks),
     once(15, [] {}),
     ends(20),

@@ -33,7 +33,11 @@ void Banner::step() {
             break;
         case staying:
             if (++timer >= 180) x += 4;
-            if (x >= outside) x = outside, phase = idle, timer = 0;
+            if (x >= outside) {
+                x = outside;
+                phase = idle;
+                timer = 0;
+            }
             break;
         case idle: break;
     }

@@ -67,10 +67,13 @@ struct Fence : Instance {
 struct Seal : Instance {  // closed, and later open
     void start() override {
         const bool open = flag(flags::trail) >= 6;
-        if (is("obj_forsaken_trail_2_object_1"))
-            depth = 555, visible = open;
-        else
-            depth = -7777, visible = visible && !open;
+        if (is("obj_forsaken_trail_2_object_1")) {
+            depth = 555;
+            visible = open;
+        } else {
+            depth = -7777;
+            visible = visible && !open;
+        }
     }
 };
 struct Unseen : Instance {

@@ -62,6 +62,9 @@ const Types shakes{row<Shake<&Instance::x>>("obj_battle_screenshake"),
 }
 void shake() { create("obj_battle_screenshake", 0, 0); }
 void jolt(double pixels) {
-    if (pixels > 0) camera->jolt = pixels, camera->jolted = 0;
+    if (pixels > 0) {
+        camera->jolt = pixels;
+        camera->jolted = 0;
+    }
 }
 void shake_down() { create("obj_battle_screenshake_vertical", 0, 0); }

@@ -85,9 +85,10 @@ void Follower::step() {
     if (dereze()) {
         visible = viriv_follower->visible;
         xscale = viriv_follower->xscale;
-        if (!heroine->posing)
-            frame = heroine->frame, rate = heroine->rate;
-        else if (room() != "rm_85_summers_cove" && x == previous_x && y == previous_y)
+        if (!heroine->posing) {
+            frame = heroine->frame;
+            rate = heroine->rate;
+        } else if (room() != "rm_85_summers_cove" && x == previous_x && y == previous_y)
             frame = rate = 0;  // a scene moves him, and he walks only then
     }
     if (heroine->posing) return;  // a scene moves them
@@ -218,7 +219,11 @@ void regroup() {
     send_followers_away();
     call_followers();
     for (const auto& one : all)
-        if (one.seen) each(one.kind, [&](Instance& it) { it.x = one.place.x, it.y = one.place.y; });
+        if (one.seen)
+            each(one.kind, [&](Instance& it) {
+                it.x = one.place.x;
+                it.y = one.place.y;
+            });
     keep_places();
 }
 bool viriv_narrows(double to, double step) {

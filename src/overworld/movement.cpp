@@ -39,8 +39,10 @@ bool attempt(Instance& who, Vec way, double step, Kind wall) {
             return {who.x, who.y};
         }();
         if (free == Vec{who.x, who.y}) {
-            for (double gone = 1; gone <= step && !around.blocked(who.x + way.x, who.y + way.y); ++gone)
-                who.x += way.x, who.y += way.y;
+            for (double gone = 1; gone <= step && !around.blocked(who.x + way.x, who.y + way.y); ++gone) {
+                who.x += way.x;
+                who.y += way.y;
+            }
             return true;
         }
         if (count == most_attempts) return false;

@@ -104,7 +104,10 @@ struct SuitPad : Instance {
         heroine->velocity = {};
         game.mode = Mode::frozen;
         if (gathering == shrinking && !scaled(0)) return;
-        if (gathering == shrinking) heroine->trail.fill({x, y, heroine->sprite}), gathering = growing;
+        if (gathering == shrinking) {
+            heroine->trail.fill({x, y, heroine->sprite});
+            gathering = growing;
+        }
         if (!scaled(1)) return;
         gathering = idle;
         game.mode = Mode::free;

@@ -46,5 +46,8 @@ const Types types{row<Wall>("obj_wall_base"), row<TwoLevels>("obj_collision_togg
 }
 
 void stand_solid(const Instance& who, Handle& body) {
-    if (!body) body = create_on("Objects", "obj_npc_collision", who.x, who.y), body->rate = 0;
+    if (!body) {
+        body = create_on("Objects", "obj_npc_collision", who.x, who.y);
+        body->rate = 0;
+    }
 }

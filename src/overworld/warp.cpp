@@ -58,9 +58,15 @@ void come_out() {
     heroine->x = heroine->previous_x = next.x;
     heroine->y = heroine->previous_y = next.y;
     if (next.walk_layer >= 0) game.walk_layer = next.walk_layer;
-    if (next.suit_off && game.suit_on) game.suit_on = false, turn(Facing::down);
+    if (next.suit_off && game.suit_on) {
+        game.suit_on = false;
+        turn(Facing::down);
+    }
     turn(next.facing);
-    if (next.regroup) send_followers_away(), call_followers();
+    if (next.regroup) {
+        send_followers_away();
+        call_followers();
+    }
     if (next.shown || next.hidden) show_party(next.shown);
 }
 
@@ -104,7 +110,10 @@ struct Fade : Instance {
         alpha = step_to(alpha, 1, slow ? 1 / 60.0 : 1 / 15.0);
         if (alpha < 1) return;
         create("obj_fade_in", 0, 0);
-        if (coming) coming = false, held = held_frames;
+        if (coming) {
+            coming = false;
+            held = held_frames;
+        }
         destroy(*this);
     }
     void draw(Painter& paint) const override { paint.rectangle(view.x, view.y, view.width, view.height, 0, alpha); }

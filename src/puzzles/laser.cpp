@@ -84,7 +84,10 @@ void Piece::draw_screen(Painter& paint) const {
     constexpr double line = 12, arrow = 12, right_of_it = 110;
     prompt(paint, 8, Button::a, 9758, 16, 4);
     double x = right_of_it;
-    for (const Button one : arrows) large_button(paint, one, x, 8, 0.4), x += arrow;
+    for (const Button one : arrows) {
+        large_button(paint, one, x, 8, 0.4);
+        x += arrow;
+    }
     paint.sprite("spr_prompts", 10, x, 4);
     label(paint, 9759, x + 2, 5);
     prompt(paint, 11, Button::b, 9760, 16, 4 + line);
@@ -157,7 +160,11 @@ constexpr Row emitter_rows[] = {
              if (flag(door_open) == 1 || flag(door_hit) == 0) s.jump(94);
          }),
     say(40, "932 viriv_happy"),
-    once(50, [](Scene& s) { flag(door_open) = 1, s.end(); }),
+    once(50,
+         [](Scene& s) {
+             flag(door_open) = 1;
+             s.end();
+         }),
     ends(99),
 };
 constexpr Sequence at_the_emitter = emitter_rows;
@@ -175,20 +182,26 @@ bool Emitter::fly() {
         flying = true;
         met = {};
         way = static_cast<int>(frame);
-        bolt.x = x, bolt.y = y;
+        bolt.x = x;
+        bolt.y = y;
     }
     const Vec size = room_size();
     if (bolt.x > size.x || bolt.x < 0 || bolt.y > size.y || bolt.y < 0) {
         game.camera_speed = 1;
         camera->follow("obj_char_player");
         bolt.visible = flying = false;
-        bolt.x = x, bolt.y = y;
+        bolt.x = x;
+        bolt.y = y;
         return true;
     }
     bolt.visible = true;
     camera->follow(shot);
-    camera->x = bolt.x, camera->y = bolt.y;
-    if (strikes(bolt, cube)) burst(cube, "hits_1"), ::flag(flags::cube_charged) = 1;
+    camera->x = bolt.x;
+    camera->y = bolt.y;
+    if (strikes(bolt, cube)) {
+        burst(cube, "hits_1");
+        ::flag(flags::cube_charged) = 1;
+    }
     if (strikes(bolt, door)) {
         burst(door, "explosion_radial");
         ::flag(door_hit) = 1;
@@ -265,7 +278,8 @@ struct Crane : Answerer {
             mirror->y = step_to(mirror->y, target, speed);
             if (cable) cable->units = shortest + (mirror->y - it->top) / 10;
             camera->follow(it->mirror);
-            camera->x = mirror->x, camera->y = mirror->y;
+            camera->x = mirror->x;
+            camera->y = mirror->y;
             return false;
         }
         flag(it->height) = target;

@@ -28,7 +28,11 @@ constexpr Pages count[] = {"5595 spr_dot, 5596 mug_unknown", "5595 spr_dot, 5597
                            "5595 spr_dot, 5598 mug_unknown", "5595 spr_dot, 5599-5600 mug_unknown"};
 constexpr Row call_it[] = {
     say(5, "5592-5594 spr_dot"),
-    once(10, [](Scene& s) { sound("snd_quenby_phantom_sound"), awake(s.owner->kind()) = 1; }),
+    once(10,
+         [](Scene& s) {
+             sound("snd_quenby_phantom_sound");
+             awake(s.owner->kind()) = 1;
+         }),
     once(15, [] { talk(count[how_many_awake() - 1]); }),
     once(20, set_free),
 };

@@ -56,7 +56,7 @@ constexpr Row course[] = {
     }),
     once(10, [](Scene& s) { giver(s).hands_in() ? chime(giver(s).it->gives) : s.jump(18); }),
     passing(15, [](Scene& s) { talk(words_of(giver(s).it->gives)); }),
-    once(20, [](Scene& s) { giver(s).finish(), giver(s).rest(), s.end(); }),
+    once(20, [](Scene& s) { giver(s).finish(); giver(s).rest(); s.end(); }),
 };
 constexpr Row mission[] = {
     once(20, [](Scene& s) {
@@ -67,7 +67,7 @@ constexpr Row mission[] = {
     }),
     hold(30, mission_told, [](Scene& s) { giver(s).finish(); }),
     hold(35, mission_gone, [] { music_mode = MusicMode::room; }),
-    once(40, [](Scene& s) { giver(s).rest(), s.end(); }),
+    once(40, [](Scene& s) { giver(s).rest(); s.end(); }),
 };
 // clang-format on
 }

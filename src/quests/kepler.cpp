@@ -12,7 +12,10 @@ namespace {
 using namespace flags;
 constexpr int vavor_squad_deluxe = 17;
 constexpr Condition invasion{.story = story::before_the_ruins};
-bool twenty_combos() { return recount(), records.combos >= 20; }
+bool twenty_combos() {
+    recount();
+    return records.combos >= 20;
+}
 // clang-format off
 constexpr Giver people[] = {
     {.who = {.kind = "obj_npc_sidequest_196", .face = "mug_npc_104", .rests = 3}, .quest = duck_quest,

@@ -30,9 +30,18 @@ struct Revaze : Townsperson {
     int row = 0;  // stays until she leaves the room
 
     bool browse() {  // true once she has seen enough
-        if (input.pressed(Button::up)) sound("snd_cursor"), row = std::max(row - 1, 0);
-        if (input.pressed(Button::down)) sound("snd_cursor"), row = std::min(row + 1, 3);
-        if (input.pressed(Button::b)) return sound("snd_back"), true;
+        if (input.pressed(Button::up)) {
+            sound("snd_cursor");
+            row = std::max(row - 1, 0);
+        }
+        if (input.pressed(Button::down)) {
+            sound("snd_cursor");
+            row = std::min(row + 1, 3);
+        }
+        if (input.pressed(Button::b)) {
+            sound("snd_back");
+            return true;
+        }
         if (input.pressed(Button::a)) buy(shelf[row]);
         return false;
     }

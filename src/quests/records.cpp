@@ -33,8 +33,11 @@ void recount() {
     records.combos = 0;
     for (int combo = 0; combo < combos; ++combo) records.combos += combo_uses(combo) > 1;
     records.species = records.ex_enemies = records.zx_enemies = 0;
-    for (const int seen : sightings())
-        ++records.species, records.ex_enemies += flag(seen) > 1, records.zx_enemies += flag(seen) > 2;
+    for (const int seen : sightings()) {
+        ++records.species;
+        records.ex_enemies += flag(seen) > 1;
+        records.zx_enemies += flag(seen) > 2;
+    }
     records.ship_parts = how_many(parts, owned);
     flag(flags::ship_parts) = records.ship_parts;
     if (records.ship_parts > 0 && flag(flags::ship_part_shown) == 0)
@@ -42,7 +45,10 @@ void recount() {
 }
 
 static Watch counted(const char* name, int Records::*of) {
-    return {name, [of](const std::string&) { return recount(), std::to_string(records.*of); }};
+    return {name, [of](const std::string&) {
+                recount();
+                return std::to_string(records.*of);
+            }};
 }
 static const Watches here{{counted("quests_done", &Records::sidequests), counted("combos_mastered", &Records::combos),
                            counted("zx_enemies", &Records::zx_enemies)}};

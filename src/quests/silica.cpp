@@ -34,7 +34,10 @@ struct Quarreller : Townsperson {
     bool gives_up = false;
 
     bool dial() {
-        if (input.pressed(Button::b)) return sound("snd_back"), gives_up = true;
+        if (input.pressed(Button::b)) {
+            sound("snd_back");
+            return gives_up = true;
+        }
         if (const int change = input.across() * 10 - input.down(); change != 0) {
             sound("snd_cursor");
             answer_so_far = std::clamp(answer_so_far + change, 0, most);

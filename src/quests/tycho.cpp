@@ -126,7 +126,7 @@ constexpr Row tuning[] = {
                       : Pages("8307-8308 mug_npc_80, 8309 viriv_cry, 8310-8311 mug_npc_80"));
     }),
     once(80, [](Scene& s) {
-        if (offers()) return flag(viriv_quest) = 1, leave_off(s);
+        if (offers()) { flag(viriv_quest) = 1; return leave_off(s); }
         game.astrotech -= springs;
         done(s, viriv_quest);
     }),

@@ -60,7 +60,10 @@ class Pilot {
         constexpr int patience = 15, detour = 10;
         still_ = last_ != stays && length(here_ - before_) < 0.1 ? still_ + 1 : 0;
         before_ = here_;
-        if (still_ == patience) away_ = detour, still_ = 0;
+        if (still_ == patience) {
+            away_ = detour;
+            still_ = 0;
+        }
         return away_ > 0 && --away_ % 5 == 4;
     }
 
@@ -122,8 +125,10 @@ class Pilot {
         double gap = reach;
         for (double y = where.y - reach; y <= where.y + reach; y += cell)
             for (double x = where.x - reach; x <= where.x + reach; x += cell)
-                if (const int one = place({x, y}); reach_[index(one)] < nowhere && length(at(one) - where) <= gap)
-                    gap = length(at(one) - where), best = one;
+                if (const int one = place({x, y}); reach_[index(one)] < nowhere && length(at(one) - where) <= gap) {
+                    gap = length(at(one) - where);
+                    best = one;
+                }
         return best;
     }
     void plan() {
@@ -289,7 +294,10 @@ class Pilot {
                 if (barred_[index(place(now))]) cost += 100.0 / (t + 6);
             }
             cost += left;
-            if (cost < least) least = cost, best = way;
+            if (cost < least) {
+                least = cost;
+                best = way;
+            }
         }
         return last_ = best;
     }
@@ -322,8 +330,11 @@ class Pilot {
         if (way == stays && loaded && !worth(faces))
             for (int turn = 0; turn < stays; ++turn)
                 if (worth(turn)) return arrows(turn) | bit(Button::rt);
-        if (loaded && worth(way == stays ? faces : way))
-            keys |= bit(Button::a), since_ = idle_ = 0, pace_ = dice_.whole(7, 12);
+        if (loaded && worth(way == stays ? faces : way)) {
+            keys |= bit(Button::a);
+            since_ = idle_ = 0;
+            pace_ = dice_.whole(7, 12);
+        }
         return keys;
     }
 

@@ -33,9 +33,10 @@ void rest_at_station(Driver& run) {
 static void open_shop(Driver& run) {  // the first answer wants to see what there is
     run.press("A");
     for (int silent = 0; silent < 60; ++silent)
-        if (text_box)
-            run.talk("1"), silent = 0;
-        else
+        if (text_box) {
+            run.talk("1");
+            silent = 0;
+        } else
             run.frames();
     for (int i = 0; i < 3; ++i) run.press("UP");  // where she left off last time
 }
@@ -70,7 +71,10 @@ static void open_menu(Driver& run, int row) {
     run.press("A");
 }
 static void close_menu(Driver& run) {
-    for (int tries = 0; tries < 5 && run.get("mode") != "0"; ++tries) run.press("B"), run.frames(10);
+    for (int tries = 0; tries < 5 && run.get("mode") != "0"; ++tries) {
+        run.press("B");
+        run.frames(10);
+    }
 }
 static void move_to(Driver& run, const int& now, int cell) {  // in a grid, ten to a row
     for (int tries = 0; now != cell && tries < 20; ++tries)
@@ -175,7 +179,10 @@ static void to_all(Driver& run, bool (*wanted)(const Instance& it), void (*ask)(
     for (const Kind one : kinds) {
         try {
             run.go(one);
-            if (text_box) run.listen(), run.go(one);  // a scene came first
+            if (text_box) {
+                run.listen();
+                run.go(one);
+            }  // a scene came first
             if (!in_battle()) ask(run);
         } catch (const std::runtime_error&) {  // there is no way yet
         }

@@ -71,7 +71,10 @@ void Floor::flood(double x, double y) {
         for (const int dy : {0, 1}) visit(static_cast<int>(x) / step + dx, static_cast<int>(y) / step + dy);
     for (; !open.empty(); open.pop()) {
         const int column = open.front() % columns, row = open.front() / columns;
-        visit(column + 1, row), visit(column - 1, row), visit(column, row + 1), visit(column, row - 1);
+        visit(column + 1, row);
+        visit(column - 1, row);
+        visit(column, row + 1);
+        visit(column, row - 1);
     }
 }
 int Floor::near(Box box, double distance) const {
@@ -83,7 +86,10 @@ int Floor::near(Box box, double distance) const {
              column < columns && column * step <= box.right + distance; ++column) {
             if (!reached(column, row)) continue;
             const double away = gap(box, {double(column * step), double(row * step)});
-            if (away < best) best = away, found = row * columns + column;
+            if (away < best) {
+                best = away;
+                found = row * columns + column;
+            }
         }
     return found;
 }

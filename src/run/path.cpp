@@ -156,8 +156,11 @@ class Search {
         if (marks & Floor::goal || (goal_.things.empty() && length(goal_.point - here) <= Goal::close)) {
             const double away = goal_.away(*heroine, here);
             const int all = cost + static_cast<int>(away * (goal_.things.empty() ? 20 : 200));
-            if ((goal_.things.empty() || away <= goal_.reach) && all < goal_cost_)
-                goal_cost_ = all, goal_from_ = node, open_.push({all, nowhere});
+            if ((goal_.things.empty() || away <= goal_.reach) && all < goal_cost_) {
+                goal_cost_ = all;
+                goal_from_ = node;
+                open_.push({all, nowhere});
+            }
         }
         bool caught = false;  // doors and ramps take whom they touch
         if (marks & Floor::way) {

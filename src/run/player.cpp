@@ -125,7 +125,10 @@ unsigned fly_between() {  // in the box: where the least will meet her
                 if (std::fabs(there.x - she.x) < near && std::fabs(there.y - she.y) < near) risk += 1.0 / t;
             }
         }
-        if (risk < least) least = risk, best = way;
+        if (risk < least) {
+            least = risk;
+            best = way;
+        }
     }
     return arrows(best);
 }
@@ -224,7 +227,10 @@ class Hand {
 
     unsigned operator()() {
         if (pressing_) return std::exchange(pressing_, 0);
-        if (rest_ > 0) return --rest_, 0;
+        if (rest_ > 0) {
+            --rest_;
+            return 0;
+        }
         if (planned_) {  // too late, perhaps; he does it all the same
             if (--delay_ > 0) return 0;
             return press(std::exchange(planned_, 0));
@@ -248,7 +254,9 @@ class Hand {
         const void* cue = battle.turn.prompt ? static_cast<const void*>(battle.turn.prompt) : battle.turn.attack;
         const unsigned danger = battle.turn.prompt ? 0 : battle.turn.danger;
         if (cue == cue_ && now == asked_ && danger == danger_) return press(now);
-        cue_ = cue, asked_ = now, danger_ = danger;
+        cue_ = cue;
+        asked_ = now;
+        danger_ = danger;
         const double luck = dice_.real(0, 1);
         delay_ = luck < of_.sure ? dice_.whole(1, 3) : dice_.whole(15, 60);
         planned_ = now;
@@ -335,7 +343,10 @@ class Hand {
                                  : spares ? (power > 0 ? 1 / power : 0)
                                  : thinks ? power
                                           : mood * (skill + 3) % 17;
-            if (worth > most) most = worth, best = skill;
+            if (worth > most) {
+                most = worth;
+                best = skill;
+            }
         }
         return best;
     }

@@ -26,7 +26,10 @@ void Restless::rest(Driver& game, std::size_t line) {
     if (!game.until("mode", "0", 60)) throw std::runtime_error("the menu does not close");
 }
 std::size_t Restless::fight(Driver& game, std::size_t line, const std::string& as) {
-    if (save_.empty()) return game.win(as), line;
+    if (save_.empty()) {
+        game.win(as);
+        return line;
+    }
     const int tries = tries_[line]++;
     bool lost = tries == 0 && lose_fight();
     if (tries > 0 || (!lost && game.get("mode") == "1")) try {

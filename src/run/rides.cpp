@@ -44,8 +44,11 @@ class Rider {
         for (const bool jump : {false, true}) {
             if (jump && (air_ > 0 || trip_.pace_in_air == 0)) continue;
             for (const Vec one : ways)
-                if (const double value = worth(one, jump) + (one == last_ ? 0.5 : 0); value > best)
-                    best = value, way = one, jumps = jump;
+                if (const double value = worth(one, jump) + (one == last_ ? 0.5 : 0); value > best) {
+                    best = value;
+                    way = one;
+                    jumps = jump;
+                }
         }
         last_ = way;
         if (jumps) air_ = in_air;
@@ -98,9 +101,10 @@ class Rider {
                 const Vec gap = Vec{it.at.x + it.speed.x * late, it.at.y + it.speed.y * late} - at - off;
                 const double apart =
                     std::max(std::fabs(gap.x) - own.x - it.half.x, std::fabs(gap.y) - own.y - it.half.y);
-                if (apart < (good < 0 ? 3 : -2))
-                    met[i] = true, value += good * 60 / (t + 30);
-                else if (good < 0 && apart < 10)
+                if (apart < (good < 0 ? 3 : -2)) {
+                    met[i] = true;
+                    value += good * 60 / (t + 30);
+                } else if (good < 0 && apart < 10)
                     value += good * (10 - apart) / 1000;
             }
         }

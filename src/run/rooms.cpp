@@ -91,7 +91,10 @@ constexpr Entry entries[] = {
     {"rm_32_tycho", [] { music_mode = MusicMode::room; }},
     {"rm_35_veltrix_hq_1",
      [] {
-         if (game.story == 62) game.story = 64, game.objective = 30;
+         if (game.story == 62) {
+             game.story = 64;
+             game.objective = 30;
+         }
          if (game.story > 126) runner->black = 0;
      }},
     {"rm_64_secret_lab",
@@ -102,7 +105,11 @@ constexpr Entry entries[] = {
      [] {
          if (game.objective == 50) game.objective = 49;
      }},
-    {"rm_68_sanctuary_2", [] { game.objective = 50, split_up(); }},
+    {"rm_68_sanctuary_2",
+     [] {
+         game.objective = 50;
+         split_up();
+     }},
     {"rm_69_sanctuary_3",
      [] {
          if (game.objective == 50) game.objective = 49;
@@ -124,7 +131,11 @@ constexpr Entry entries[] = {
     {"rm_88_forsaken_trail_2", [] { walk_on_bridges(on_bridges()); }},
     {"rm_89_forsaken_trail_3", [] { walk_on_bridges(on_bridges()); }},
     {"rm_90_energ_corp_1", join_up},
-    {"rm_91_energ_corp_2", [] { flag(673) = 0, split_up(); }},
+    {"rm_91_energ_corp_2",
+     [] {
+         flag(673) = 0;
+         split_up();
+     }},
     {"rm_92_energ_corp_3", join_up},
 };
 }

@@ -110,8 +110,11 @@ void load_catalogues(Kind wall) {
     for (std::size_t id = 1; id < types.size(); ++id) {  // a circle of parents would never end
         int steps = 0;
         for (Kind up = types[id].parent; up; up = types[up.index()].parent)
-            if (++steps > 20)
-                types[id].parent = {}, up = {}, log("types.tsv: " + texts<names::Types>()[id] + " is its own ancestor");
+            if (++steps > 20) {
+                types[id].parent = {};
+                up = {};
+                log("types.tsv: " + texts<names::Types>()[id] + " is its own ancestor");
+            }
     }
 }
 const SpriteInfo& info(Sprite sprite) { return at(sprites, sprite); }

@@ -77,8 +77,10 @@ void Painter::place(pixman_image_t* picture, int picture_width, int picture_heig
         for (const double u : {-origin_x * across, (picture_width - origin_x) * across})
             for (const double v : {-origin_y * down, (picture_height - origin_y) * down}) {
                 const double px = x + u * c + v * s, py = y - u * s + v * c;
-                low_x = std::min(low_x, px), high_x = std::max(high_x, px);
-                low_y = std::min(low_y, py), high_y = std::max(high_y, py);
+                low_x = std::min(low_x, px);
+                high_x = std::max(high_x, px);
+                low_y = std::min(low_y, py);
+                high_y = std::max(high_y, py);
             }
         left = static_cast<int>(std::floor(std::clamp(low_x, 0.0, double(width))));
         top = static_cast<int>(std::floor(std::clamp(low_y, 0.0, double(height))));

@@ -27,7 +27,10 @@ struct Image {
     Image() = default;
     explicit Image(pixman_image_t* image) : it(image) {}
     Image(Image&& other) noexcept : it(std::exchange(other.it, nullptr)) {}
-    Image& operator=(Image&& other) noexcept { return std::swap(it, other.it), *this; }
+    Image& operator=(Image&& other) noexcept {
+        std::swap(it, other.it);
+        return *this;
+    }
     ~Image() {
         if (it) pixman_image_unref(it);
     }

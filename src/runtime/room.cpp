@@ -133,7 +133,10 @@ Tile tile_of(const Map& map, std::uint32_t number) {
               .upside_down = (number & 0x40000000) != 0,
               .turned = (number & 0x20000000) != 0};
     for (const TileSet& set : map.sets)
-        if (id >= set.first) tile.set = &set, tile.index = static_cast<int>(id - set.first);
+        if (id >= set.first) {
+            tile.set = &set;
+            tile.index = static_cast<int>(id - set.first);
+        }
     return tile;
 }
 

@@ -63,7 +63,10 @@ void set_gain(SoundName sound, double gain, int frames) {
         if (voice.sound != sound || (voice.target == gain && voice.gain == gain)) continue;
         voice.target = gain;
         voice.change = frames > 0 ? std::fabs(gain - voice.gain) / frames : 1e9;
-        if (frames <= 0) voice.gain = gain, tell_gain(voice);
+        if (frames <= 0) {
+            voice.gain = gain;
+            tell_gain(voice);
+        }
     }
 }
 void set_gain(SoundGroup which, double gain) {
@@ -75,8 +78,10 @@ void set_gain(SoundGroup which, double gain) {
 }
 void set_music_gain(double gain) {
     for (Voice& voice : voices)
-        if (info(voice.sound).group == SoundGroup::music && voice.target != gain && voice.gain == voice.target)
-            voice.gain = voice.target = gain, tell_gain(voice);
+        if (info(voice.sound).group == SoundGroup::music && voice.target != gain && voice.gain == voice.target) {
+            voice.gain = voice.target = gain;
+            tell_gain(voice);
+        }
 }
 
 void load(SoundGroup which) {
@@ -89,7 +94,10 @@ void advance_sounds() {
     for (Group& it : groups)
         if (it.loads == 1) it.loads = 2;
     std::erase_if(voices, [](Voice& voice) {
-        if (voice.gain != voice.target) voice.gain = step_to(voice.gain, voice.target, voice.change), tell_gain(voice);
+        if (voice.gain != voice.target) {
+            voice.gain = step_to(voice.gain, voice.target, voice.change);
+            tell_gain(voice);
+        }
         return !voice.loop && --voice.left <= 0;
     });
 }

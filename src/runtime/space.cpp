@@ -28,8 +28,10 @@ bool apart(const std::array<Vec, 4>& a, const std::array<Vec, 4>& b) {
         double low[2] = {1e300, 1e300}, high[2] = {-1e300, -1e300};
         for (int i = 0; i < 4; ++i) {
             const double on[2] = {a[i].x * axis.x + a[i].y * axis.y, b[i].x * axis.x + b[i].y * axis.y};
-            for (const int who : {0, 1})
-                low[who] = std::min(low[who], on[who]), high[who] = std::max(high[who], on[who]);
+            for (const int who : {0, 1}) {
+                low[who] = std::min(low[who], on[who]);
+                high[who] = std::max(high[who], on[who]);
+            }
         }
         const double hair = 1e-9 * (std::fabs(axis.x) + std::fabs(axis.y));
         if (high[0] <= low[1] + hair || high[1] <= low[0] + hair) return true;

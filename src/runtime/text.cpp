@@ -30,12 +30,19 @@ std::string utf8(std::u32string_view letters) {
         const auto tail = [&](int shift) { text += static_cast<char>(0x80 | (c >> shift & 0x3f)); };
         if (c < 0x80)
             text += static_cast<char>(c);
-        else if (c < 0x800)
-            text += static_cast<char>(0xc0 | c >> 6), tail(0);
-        else if (c < 0x10000)
-            text += static_cast<char>(0xe0 | c >> 12), tail(6), tail(0);
-        else
-            text += static_cast<char>(0xf0 | c >> 18), tail(12), tail(6), tail(0);
+        else if (c < 0x800) {
+            text += static_cast<char>(0xc0 | c >> 6);
+            tail(0);
+        } else if (c < 0x10000) {
+            text += static_cast<char>(0xe0 | c >> 12);
+            tail(6);
+            tail(0);
+        } else {
+            text += static_cast<char>(0xf0 | c >> 18);
+            tail(12);
+            tail(6);
+            tail(0);
+        }
     }
     return text;
 }

@@ -174,8 +174,14 @@ struct World {
             std::erase_if(order, gone);
             std::erase_if(born, gone);
             for (Family& f : families)
-                if (f.gaps) std::erase(f.members, nullptr), f.gaps = false;
-            for (const auto slot : dead) slots[slot].it.reset(), free.push_back(slot);
+                if (f.gaps) {
+                    std::erase(f.members, nullptr);
+                    f.gaps = false;
+                }
+            for (const auto slot : dead) {
+                slots[slot].it.reset();
+                free.push_back(slot);
+            }
             dead.clear();
             reordered = true;
         }
@@ -191,8 +197,12 @@ struct World {
                 const auto add = [&](Handler h, std::vector<Instance*>& list) {
                     if (it->handlers_ & h) list.push_back(it);
                 };
-                add(on_begin_step, work.begin), add(on_ring, work.ring), add(on_step, work.step);
-                add(on_contact, work.contact), add(on_end_step, work.end), add(on_late, work.late);
+                add(on_begin_step, work.begin);
+                add(on_ring, work.ring);
+                add(on_step, work.step);
+                add(on_contact, work.contact);
+                add(on_end_step, work.end);
+                add(on_late, work.late);
             }
             reordered = false;
         }
@@ -273,7 +283,11 @@ struct World {
             for (Instance* it : f.members) it->gridded_ = false;
         }
         for (const auto& slot : slots)  // who comes along has left his layer
-            if (slot.it) slot.it->layer_ = no_layer, slot.it->placed_ = nullptr, set_active(*slot.it, true);
+            if (slot.it) {
+                slot.it->layer_ = no_layer;
+                slot.it->placed_ = nullptr;
+                set_active(*slot.it, true);
+            }
         if (hooks.room_begins) hooks.room_begins();
         const auto holds = [](const std::string& when) { return when.empty() || !hooks.holds || hooks.holds(when); };
         for (const Placed& placed : map->placed) {
@@ -295,7 +309,10 @@ struct World {
 
     void note_positions() {
         ++frame;
-        for (Instance* it : order) it->previous_x = it->x, it->previous_y = it->y;
+        for (Instance* it : order) {
+            it->previous_x = it->x;
+            it->previous_y = it->y;
+        }
     }
     void glide_on() {
         for (Instance* it : order) {
@@ -304,7 +321,10 @@ struct World {
             it->x += it->hspeed;
             it->y += it->vspeed;
         }
-        for (LayerState& layer : layers) layer.x += layer.hscroll, layer.y += layer.vscroll;
+        for (LayerState& layer : layers) {
+            layer.x += layer.hscroll;
+            layer.y += layer.vscroll;
+        }
     }
 
     std::size_t index_of(const LayerState& layer) const { return static_cast<std::size_t>(&layer - layers.data()); }
@@ -356,7 +376,10 @@ struct World {
 
     std::uint64_t hash() const {
         std::uint64_t hash = 1469598103934665603ULL;
-        const auto mix = [&](std::uint64_t value) { hash = (hash ^ value) * 1099511628211ULL, hash ^= hash >> 29; };
+        const auto mix = [&](std::uint64_t value) {
+            hash = (hash ^ value) * 1099511628211ULL;
+            hash ^= hash >> 29;
+        };
         mix(name_hash(room.text()));
         mix(rng.state());
         for (const Instance* it : order) {
@@ -400,7 +423,10 @@ Instance* first(Kind kind) {
     const auto& family = world.family(kind);
     if (family.alive == 0) return nullptr;
     for (Instance* it : family.members)
-        if (it) return world.loosen(*it), it;
+        if (it) {
+            world.loosen(*it);
+            return it;
+        }
     return nullptr;
 }
 
@@ -414,8 +440,10 @@ Handle create_on(std::string_view layer, Kind kind, double x, double y) {
     int index = no_layer;
     double depth = 0;
     for (std::size_t i = 0; i < world.layers.size(); ++i)
-        if (world.layers[i].name == layer)
-            index = static_cast<int>(i), depth = world.layers[i].by_height ? -y : world.layers[i].depth;
+        if (world.layers[i].name == layer) {
+            index = static_cast<int>(i);
+            depth = world.layers[i].by_height ? -y : world.layers[i].depth;
+        }
     Instance& it = world.make_one(kind, x, y, depth, index);
     const Handle handle(it);
     it.start();
@@ -535,7 +563,10 @@ bool layer_shown(std::string_view name) {
 void activate_layer(std::string_view name, bool active) { world.activate(name, active); }
 void scroll_layer(std::string_view name, double horizontal, double vertical) {
     for (auto& layer : world.layers)
-        if (layer.name == name) layer.hscroll = horizontal, layer.vscroll = vertical;
+        if (layer.name == name) {
+            layer.hscroll = horizontal;
+            layer.vscroll = vertical;
+        }
 }
 void layer_depth(std::string_view name, double depth) {
     for (auto& layer : world.layers)

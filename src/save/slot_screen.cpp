@@ -24,7 +24,10 @@ bool SlotScreen::step() {
     ++frames_;
     for (int slot = 1; slot <= save_slots; ++slot)  // somebody may delete one meanwhile
         if (Slot& one = slots_[slot - 1]; one.state != Slot::empty && !has_file(slot)) one = {};
-    if (rest_ > 0) return --rest_, true;
+    if (rest_ > 0) {
+        --rest_;
+        return true;
+    }
     const bool right = input.pressed(Button::right), left = input.pressed(Button::left);
     if (right || left) {
         sound("snd_cursor");

@@ -42,10 +42,13 @@ void Answerer::stay_in_sight(double before) {
     if (!talking() || game.suit_on || heroine->posing) return;
     const double down = heroine->y - y, back = down < 0 ? -1 : 1;
     const bool hides = std::fabs(heroine->x - x) < 14 && down > -17 && down < before;
-    if (hides && !blocked(*heroine, heroine->x, heroine->y + back, "obj_wall_base"))
-        heroine->y += back, heroine->rate = 1;
-    else if (heroine->rate > 0)
-        heroine->stop(), keep_places();
+    if (hides && !blocked(*heroine, heroine->x, heroine->y + back, "obj_wall_base")) {
+        heroine->y += back;
+        heroine->rate = 1;
+    } else if (heroine->rate > 0) {
+        heroine->stop();
+        keep_places();
+    }
 }
 
 // Which way she looks, in degrees.

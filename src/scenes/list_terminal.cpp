@@ -15,7 +15,10 @@ static bool list(Scene& scene) {
     if (const int turn = input.across(); turn != 0 && it.pages() > 1) {
         const int next = it.page + turn, last = it.pages();
         const bool turns = last > 2 || (next >= 1 && next <= last);
-        if (turns) sound("snd_cursor"), it.page = (next - 1 + last) % last + 1;
+        if (turns) {
+            sound("snd_cursor");
+            it.page = (next - 1 + last) % last + 1;
+        }
     }
     it.browse();
     if (input.pressed(Button::a)) sound("snd_select");

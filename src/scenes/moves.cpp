@@ -76,7 +76,10 @@ bool walk_up(Instance& who, double y, double speed) { return walk(who, who.y, y,
 bool walk_down(Instance& who, double y, double speed) { return walk(who, who.y, y, speed, Facing::down); }
 bool walk_to(Instance& who, double x, double y, Facing then, double speed) {
     const Vec way{x - who.x, y - who.y};
-    if (length(way) <= speed + 1) return stand(who, then), true;
+    if (length(way) <= speed + 1) {
+        stand(who, then);
+        return true;
+    }
     const Vec step = with_length(way, speed);
     who.x += step.x;
     who.y += step.y;
@@ -90,12 +93,18 @@ bool walk_to(Instance& who, double x, double y, Facing then, double speed) {
 bool together(std::initializer_list<bool> there) { return std::ranges::find(there, false) == there.end(); }
 
 bool faded(double cover, double pace) {
-    if (same(runner->black, cover)) return runner->black = cover, true;
+    if (same(runner->black, cover)) {
+        runner->black = cover;
+        return true;
+    }
     runner->black = step_to(runner->black, cover, pace);
     return false;
 }
 bool whitened(double cover, double pace) {
-    if (same(runner->white, cover)) return runner->white = cover, true;
+    if (same(runner->white, cover)) {
+        runner->white = cover;
+        return true;
+    }
     runner->white = step_to(runner->white, cover, pace);
     return false;
 }
@@ -119,25 +128,33 @@ void next_room(Warp to) {
 }
 
 bool mission_told() {
-    if (!playing(well_done)) music_mode = MusicMode::scene, jingle(well_done);
+    if (!playing(well_done)) {
+        music_mode = MusicMode::scene;
+        jingle(well_done);
+    }
     if (runner->mission_banner >= 160) return true;
     runner->mission_banner += 10;
     return false;
 }
 bool mission_gone() {
     if (playing(well_done)) return false;
-    if (runner->mission_banner >= 420) return runner->mission_banner = Runner::off_screen, true;
+    if (runner->mission_banner >= 420) {
+        runner->mission_banner = Runner::off_screen;
+        return true;
+    }
     runner->mission_banner += 10;
     return false;
 }
 
 void view_from(double x, double y) {
-    runner->x = x, runner->y = y;
+    runner->x = x;
+    runner->y = y;
     camera->follow("obj_cutscene_control");
 }
 void mark_view() { view_from(heroine->x, heroine->y); }
 void view_from_her(Scene& placed) {
-    placed.owner->x = heroine->x, placed.owner->y = heroine->y;
+    placed.owner->x = heroine->x;
+    placed.owner->y = heroine->y;
     camera->follow(placed.owner);
 }
 void elsewhere(RoomName room, double x, double y) {

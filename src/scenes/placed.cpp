@@ -26,7 +26,10 @@ PlacedScenes::PlacedScenes(std::span<const PlacedScene> list) {
 void SceneHere::start() {
     const auto at = std::ranges::find_if(all_scenes(), [&](const PlacedScene* one) { return is(one->kind); });
     if (at != all_scenes().end()) rules = *at;
-    if (rules && rules->figure) pose(rules->figure, 0, 1), depth = -y;
+    if (rules && rules->figure) {
+        pose(rules->figure, 0, 1);
+        depth = -y;
+    }
 }
 void SceneHere::begin() {
     if (!rules || scene.running()) return;
@@ -52,7 +55,10 @@ void SceneHere::step() {
 void SceneHere::contact(Instance&) {
     if (scene.running() || game.mode != Mode::free) return;
     for (const PlacedScene* one : all_scenes())  // a place may have one at several times
-        if (is(one->kind) && one->begins == Begins::on_touch && one->when.holds()) return rules = one, begin();
+        if (is(one->kind) && one->begins == Begins::on_touch && one->when.holds()) {
+            rules = one;
+            return begin();
+        }
 }
 void SceneHere::draw(Painter& paint) const {
     if (rules && rules->figure) Instance::draw(paint);

@@ -60,14 +60,23 @@ void Runner::step() {
         if (!due(rule)) continue;
         event = rule.scene;
         const Sequence* script = ::scene(event);
-        if (scene.script != script) land_for_a_scene(), scene.play(*script, scene.clock);
+        if (scene.script != script) {
+            land_for_a_scene();
+            scene.play(*script, scene.clock);
+        }
         rule.always(scene);
-        if (rule.first && !set_up) rule.first(scene), set_up = true;
+        if (rule.first && !set_up) {
+            rule.first(scene);
+            set_up = true;
+        }
         freeze();
     }
     if (!active()) return;
     scene.step();
-    if (!scene.running()) event = 0, set_up = false;
+    if (!scene.running()) {
+        event = 0;
+        set_up = false;
+    }
 }
 void Runner::play(int number) {
     const Sequence* script = ::scene(number);

@@ -92,7 +92,10 @@ void Scene::step() {
                 }
                 if (!over || clock != before || moved_) break;
                 now->act(*this);
-                if (clock == before && script && !moved_) step_on(), wait = 0;
+                if (clock == before && script && !moved_) {
+                    step_on();
+                    wait = 0;
+                }
                 break;
             }
         }

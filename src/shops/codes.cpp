@@ -59,10 +59,16 @@ struct NumberTrader : Answerer {
     bool due() const { return code() && flag(code()->paid) == 0; }
     // One digit; B takes the last one back, or leaves.
     bool dial() {
-        if (const int way = input.across(); way != 0) digit = (digit + way + 10) % 10, sound("snd_cursor");
+        if (const int way = input.across(); way != 0) {
+            digit = (digit + way + 10) % 10;
+            sound("snd_cursor");
+        }
         if (input.pressed(Button::b)) {
             sound("snd_back");
-            if (entered.empty()) return scene.jump(47), false;
+            if (entered.empty()) {
+                scene.jump(47);
+                return false;
+            }
             entered.pop_back();
             scene.jump(scene.clock - 5);
             return false;
@@ -79,7 +85,10 @@ struct NumberTrader : Answerer {
         grant(gives);
         if (code()->number != healthier) return;
         for (Member& one : game.party)
-            if (&one == &game.heroine() || game.dereze_here) one.hp_max += 10, one.hp += 10;
+            if (&one == &game.heroine() || game.dereze_here) {
+                one.hp_max += 10;
+                one.hp += 10;
+            }
     }
     void draw_screen(Painter& paint) const override {
         if (!scene.running() || scene.clock <= 5) return;
@@ -110,7 +119,7 @@ constexpr Row visit[] = {
         flag(it.paid) = 1;
         talk(words_of(it.gives));
     }),
-    once(60, [](Scene& s) { trader(s).entered.clear(), s.end({.flag = known}); }),
+    once(60, [](Scene& s) { trader(s).entered.clear(); s.end({.flag = known}); }),
 };
 constexpr Sequence a_visit{visit};
 // clang-format on

@@ -138,7 +138,7 @@ constexpr Row tailor[] = {
         grant(reward);
     }),
     passing(10, [] { tell(std::ranges::find(styles, room(), &Style::room)->words, false); }),
-    passing(15, [](Scene& s) { s.owner->frame = 0, s.end(); }),
+    passing(15, [](Scene& s) { s.owner->frame = 0; s.end(); }),
 };
 constexpr Talker tailors[] = {
     {.kind = "obj_npc_veltrix_16_jetsuit_merchant", .away = {{.story = below(story::copernicus_safe),

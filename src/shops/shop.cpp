@@ -85,7 +85,7 @@ static constexpr Row course[] = {
     }),
     once(10, [](Scene& s) { if (game.choice != 1) s.cut(19); }),
     hold(15, [](Scene& s) { return trader(s).browse(); }),
-    once(20, [](Scene& s) { trader(s).rest(), s.end(); }),
+    once(20, [](Scene& s) { trader(s).rest(); s.end(); }),
 };
 // clang-format on
 const Sequence shop_course{course};
@@ -109,8 +109,14 @@ void Trader::start() {
 const Sequence& Trader::course() const { return rules->script ? rules->script : shop_course; }
 
 bool Trader::browse() {
-    if (input.pressed(Button::up)) sound("snd_cursor"), row = std::max(row - 1, 0);
-    if (input.pressed(Button::down)) sound("snd_cursor"), row = std::min(row + 1, 3);
+    if (input.pressed(Button::up)) {
+        sound("snd_cursor");
+        row = std::max(row - 1, 0);
+    }
+    if (input.pressed(Button::down)) {
+        sound("snd_cursor");
+        row = std::min(row + 1, 3);
+    }
     const bool leaves = input.pressed(Button::b);
     if (leaves) sound("snd_back");
     if (input.pressed(Button::a)) buy();

@@ -15,7 +15,8 @@ constexpr int pod_broken = 91, repairs = 92;
 // He comes out to Dereze, and goes back behind his counter.
 void comes_out(Scene& s) {
     heroine->posing = true;
-    s.owner->x = heroine->x - 44, s.owner->y = heroine->y + 14;
+    s.owner->x = heroine->x - 44;
+    s.owner->y = heroine->y + 14;
     s.owner->depth = -s.owner->y;
     turn(*s.owner, Facing::left);
 }
@@ -23,7 +24,8 @@ bool embraced(Scene& s) {
     return walk_to(*dereze_follower, s.owner->x - 11, s.owner->y, Facing::right) && s.waited(60);
 }
 void back_to_work(Scene& s) {
-    s.owner->x = s.owner->start_x, s.owner->y = s.owner->start_y;
+    s.owner->x = s.owner->start_x;
+    s.owner->y = s.owner->start_y;
     turn(*s.owner, Facing::down);
     keep_places();
     heroine->posing = false;
@@ -48,7 +50,7 @@ constexpr Row mechanic[] = {
         s.cut(30);
     }),
     say(60, "5066 zorar_curious, 5067-5068 dereze_mug"),
-    once(120, [](Scene& s) { sound("snd_notice"), s.owner->visible = true; }),
+    once(120, [](Scene& s) { sound("snd_notice"); s.owner->visible = true; }),
     say(125, "5069-5070 mug_npc_11, 5071 zorar_curious, 5072 mug_npc_11"),
     once(126, comes_out),
     hold(128, embraced),

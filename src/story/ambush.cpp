@@ -28,8 +28,11 @@ static const Ambush& fight(const Scene& scene) {
 Ambushes::Ambushes(std::span<const Ambush> list) {
     for (const Ambush& one : list) {
         PlacedScene& scene = fights().emplace_back(one, PlacedScene{}).second;
-        scene.kind = one.kind, scene.script = one.script, scene.when = one.when;
-        scene.begins = one.begins, scene.first = one.first;
+        scene.kind = one.kind;
+        scene.script = one.script;
+        scene.when = one.when;
+        scene.begins = one.begins;
+        scene.first = one.first;
         if (one.begins == Begins::when_called) scene.always = dim_for_battle;
         if (!scene.script) scene.script = ambush_course;
         PlacedScenes{{&scene, 1}};
@@ -98,11 +101,11 @@ void let_go(Scene& s) {
 
 // clang-format off
 constexpr Row course[] = {
-    once(5, [] { party([](Instance& it) { return exclaim(it), true; }); }),
+    once(5, [] { party([](Instance& it) { exclaim(it); return true; }); }),
     once(55, lock_on),
     hold(60, warning_seen, [](Scene& s) { s.jump(163); }),
     hold(163, [](Scene& s) { return party([&](Instance& it) { return walk_down(it, s.owner->y + 48, 2); }); },
-         [] { party([](Instance& it) { return stand(it, Facing::up), true; }); }),
+         [] { party([](Instance& it) { stand(it, Facing::up); return true; }); }),
     once(165, appear),
     hold(170, [](Scene& s) { return !s[0] || s[0]->sprite != fight(s).appears.now(); }),
     hold(180, [] { return viriv_follower->xscale == 0 || (viriv_narrows(0), false); }),
@@ -159,7 +162,11 @@ constexpr The<> vavor = "obj_npc_vavor_cutscene_up", revaze = "obj_npc_melody_cu
 constexpr std::initializer_list<Kind> rivals = {vavor.kind, revaze.kind, zivu.kind};
 void rivals_stand_by() {
     double x = heroine->x;
-    for (Instance* one : {&*vavor, &*revaze, &*zivu}) one->x = x += 24, one->y = heroine->y, stand(*one, Facing::up);
+    for (Instance* one : {&*vavor, &*revaze, &*zivu}) {
+        one->x = x += 24;
+        one->y = heroine->y;
+        stand(*one, Facing::up);
+    }
     show(rivals);
 }
 bool wall_of_names_seen() {

@@ -46,11 +46,17 @@ void fall_over(Scene& s) {
     music_mode = MusicMode::room;
     pose(gang(s), {Sprite(), "spr_bandit_y_ex_ded", "spr_bandit_y_zx_ded"},
          {Sprite(), "spr_bandit_p_ex_ded", "spr_bandit_p_zx_ded"}, 0);
-    each_of(gang(s), [](Instance& it) { it.visible = true, it.xscale = 0; });
+    each_of(gang(s), [](Instance& it) {
+        it.visible = true;
+        it.xscale = 0;
+    });
 }
 bool lie_there(Scene& s) {
     bool all = true;
-    each_of(gang(s), [&](Instance& it) { it.xscale = step_to(it.xscale, 1, 0.05), all &= it.xscale == 1; });
+    each_of(gang(s), [&](Instance& it) {
+        it.xscale = step_to(it.xscale, 1, 0.05);
+        all &= it.xscale == 1;
+    });
     return all;
 }
 

@@ -83,7 +83,10 @@ struct Cue {
 bool played(Scene& s, std::initializer_list<Cue> cues, int end) {
     ++s.wait;
     for (const Cue& one : cues)
-        if (s.wait == one.frame) one.act(), ++s.wait;
+        if (s.wait == one.frame) {
+            one.act();
+            ++s.wait;
+        }
     return s.wait >= end;
 }
 void viriv_spins() {
@@ -185,7 +188,7 @@ constexpr Row day_at_the_beach[] = {
              "12158 vavor_smirk_beach, 12159 melody_mug_beach, 12160-12161 vavor_firedup2_beach, "
              "12162 zivu_mug_beach, 12163 zorar_happy_beach"),
     hold(780, [](Scene& s) {
-        if (s.wait == 0) sound("snd_fire"), marshmallow->pose("spr_marshmallow_burn", 0, 1);
+        if (s.wait == 0) { sound("snd_fire"); marshmallow->pose("spr_marshmallow_burn", 0, 1); }
         return s.waited(120);
     }),
     fade(1000, 1, 0.01, [] { hide(campfire); night_ends(); show(all_six); }),
@@ -223,7 +226,7 @@ constexpr Row ride_on_the_waves[] = {
     await(90, "obj_floatie"),
     once(150, [](Scene& s) {
         const bool match_follows = flag(beach) == 2;
-        if (match_follows) flag(beach) = 3, runner->black = 1;
+        if (match_follows) { flag(beach) = 3; runner->black = 1; }
         music_mode = MusicMode::room;
         camera->follow("obj_char_player");
         const bool visit = flag(beach) > 3;
@@ -313,7 +316,10 @@ constexpr Row the_match[] = {
 const Scenes here{{43, call_from_the_beach}, {44, day_at_the_beach}, {45, ride_on_the_waves}, {46, the_match}};
 
 struct WipeBar : Instance {
-    void start() override { visible = false, depth = -9000; }
+    void start() override {
+        visible = false;
+        depth = -9000;
+    }
 };
 struct Volleyball : Instance {  // over the net and back, until nobody plays any more
     double flight = 0;

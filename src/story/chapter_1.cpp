@@ -18,5 +18,8 @@ void look(Facing hers, Facing virivs) {
     if (viriv_follower) turn(*viriv_follower, virivs);
 }
 void both_start() {
-    party([](Instance& it) { return exclaim(it), true; });
+    party([](Instance& it) {
+        exclaim(it);
+        return true;
+    });
 }

@@ -19,7 +19,10 @@ bool acts(Instance& who, Sprite picture, double last) {
 }
 bool pan(Scene& scene, double push, double y) {
     Instance& view = *scene.owner;
-    if (push > 0 ? view.y >= y : view.y <= y) return view.vspeed = 0, true;
+    if (push > 0 ? view.y >= y : view.y <= y) {
+        view.vspeed = 0;
+        return true;
+    }
     view.vspeed += push;
     return false;
 }
@@ -84,25 +87,25 @@ constexpr Row mission_control[] = {
     say(120, "1715 viruzo_proud, 1716 viruzo_mug"),
     once(125, [] { turn(*ravodo, Facing::up); }),
     say(130, "1717 ravodo_mug, 1718-1719 viruzo_proud, 1720 viruzo_heh, 1721 viruzo_mug, 1722 ravodo_mug"),
-    once(135, [] { turn(*ravodo, Facing::left), turn(*viruzo, Facing::right); }),
+    once(135, [] { turn(*ravodo, Facing::left); turn(*viruzo, Facing::right); }),
     say(140, "1723 viruzo_mug, 1724-1728 ravodo_mug, 1729-1730 viruzo_worried, 1731-1732 viruzo_worried2"),
     once(160, [] {
         each("obj_vss_screen2", [](Instance& it) { it.frame = it.rate = 0; });
-        turn(*ravodo, Facing::down), turn(*viruzo, Facing::down);
+        turn(*ravodo, Facing::down); turn(*viruzo, Facing::down);
         fall_silent();
         alarm();
         red_flash();
     }),
-    once(215, [] { exclaim(*ravodo), exclaim(*viruzo), alarm(); }),
+    once(215, [] { exclaim(*ravodo); exclaim(*viruzo); alarm(); }),
     once(270, alarm),
     once(275, [] {
         each({"obj_npc_veltrix_20", "obj_npc_veltrix_21", "obj_npc_veltrix_22", dizo.kind}, exclaim);
         each("obj_npc_veltrix_21", [](Instance& it) { turn(it, Facing::up); });
     }),
-    once(325, [] { show({"obj_vss_screen"}), hide({"obj_vss_screen2"}), music("mus_code_blue"); }),
+    once(325, [] { show({"obj_vss_screen"}); hide({"obj_vss_screen2"}); music("mus_code_blue"); }),
     once(326, [] {}),
     say(330, "1733 spr_dot, 1735 viruzo_yell, 1736-1738 dizo_mad"),
-    once(335, [] { exclaim(*dizo), exclaim(*viruzo); }),
+    once(335, [] { exclaim(*dizo); exclaim(*viruzo); }),
     say(340, "1739 dizo_mad"),
     hold(345, [] { return acts(*viruzo, "Viruzo_Think", 4); }),
     say(350, "1740 viruzo_yell, 1741 viruzo_worried2, 1742 viruzo_eyesclosed"),

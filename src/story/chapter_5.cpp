@@ -31,7 +31,10 @@ struct Ring : Instance {
     int frames = 0;
 
     void step() override {
-        if (around) x = around->x, y = around->y - 24;
+        if (around) {
+            x = around->x;
+            y = around->y - 24;
+        }
         frames += how == Rings::burst ? 2 : 1;
         if (frames < lasts) return;
         frames = 0;

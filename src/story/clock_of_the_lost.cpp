@@ -33,7 +33,8 @@ void light_on(const Instance& it, double up) {
 void blast_on(const Instance& it, double up) {
     Instance& blast = *create("obj_particle", it.x, it.y - up, it.depth - 1);
     blast.pose("spr_triple_explosion", 0, 1);
-    blast.xscale = blast.yscale = 0.75, blast.alpha = 0.9;
+    blast.xscale = blast.yscale = 0.75;
+    blast.alpha = 0.9;
 }
 
 // The hands point up until he lands. Then they swing to her, and one of them ticks backwards.
@@ -95,7 +96,10 @@ bool it_falls(Scene& s) {
         s[chronos] = create("obj_cutscene_actor", heroine->x, 100, heroine->depth + 100);
         s[chronos]->pose("spr_murk_chronos_idle", 0, 1);
     }
-    if (s[chronos]->y < battle_y) return s[chronos]->y += 2, false;
+    if (s[chronos]->y < battle_y) {
+        s[chronos]->y += 2;
+        return false;
+    }
     if (s.wait == 0) {
         sound("snd_darkshot");
         s[chronos]->sprite = "spr_murk_chronos_attack_pose";
@@ -144,7 +148,8 @@ void as_they_talk(Scene& s) {
         if (page >= left && !s[strike]) {
             s[strike] = create("obj_cutscene_actor", hands->x + 12, heroine->y, heroine->depth - 1);
             s[strike]->pose("spr_triple_explosion", 0, 1);
-            sound("snd_explosion"), shake();
+            sound("snd_explosion");
+            shake();
         }
         if (s[strike]->frame >= smoke) s[strike]->visible = false;
     } else {
@@ -217,7 +222,8 @@ void they_shoot(Scene& s) {
         for (const double fall : {0, -3, -2, -1, 1, 2, 3}) {
             const Handle ball = create("obj_cutscene_actor", s[which]->x, s[which]->y, s[which]->depth - 1);
             ball->pose("spr_burst_ball", 0, 1);
-            ball->hspeed = is_left(which) ? 6 : -6, ball->vspeed = fall;
+            ball->hspeed = is_left(which) ? 6 : -6;
+            ball->vspeed = fall;
             if (!s[first_shot]) s[first_shot] = ball;
         }
     }
@@ -230,15 +236,21 @@ void clear_shots() {
 void shield(const Instance& who, double side, double size = 1) {
     Instance& it = *create("obj_shield", who.x + 8 * side, who.y, who.depth - 1000);
     it.pose("spr_half_shield", 0, 0.15);
-    it.xscale = side * size, it.yscale = size, it.alpha = 0.9;
+    it.xscale = side * size;
+    it.yscale = size;
+    it.alpha = 0.9;
 }
 bool she_shields_them(Scene& s) {
     if (++s.wait == 2) {
         heroine->pose("spr_zorar_charge", 4, 0);
         sound("snd_shield");
-        shield(*heroine, 1), shield(*heroine, -1);
+        shield(*heroine, 1);
+        shield(*heroine, -1);
         if (viriv_follower) shield(*viriv_follower, 1);
-        if (hurt) shield(*hurt, 1, 1.3), shield(*hurt, -1, 1.3);
+        if (hurt) {
+            shield(*hurt, 1, 1.3);
+            shield(*hurt, -1, 1.3);
+        }
         they_charge(s);
     }
     return s.wait > 2 && !playing(charging);
@@ -279,14 +291,16 @@ bool once_more(Scene& s) {
         silence();
         they_charge(s);
         create_on("Objects", white.kind, heroine->x, heroine->y);
-        sound("snd_drop"), sound("snd_murk_noise_1");
+        sound("snd_drop");
+        sound("snd_murk_noise_1");
     }
     if (hurt && s.wait == gets_up) {
         hurt->pose("spr_murk_chronos_attack_pose", 0, 1);
         hurt->depth = heroine->depth - 999;
     }
     if (hurt && s.wait > gets_up) {
-        hurt->x = glide(hurt->x, heroine->x, 0.08), hurt->y = glide(hurt->y, heroine->y + 44, 0.08);
+        hurt->x = glide(hurt->x, heroine->x, 0.08);
+        hurt->y = glide(hurt->y, heroine->y + 44, 0.08);
         hurt->xscale = hurt->yscale = glide(hurt->xscale, 2, 0.05);
     }
     return s.wait > 2 && !playing(charging);
@@ -353,7 +367,7 @@ void look_there() {
 
 // clang-format off
 constexpr Row script[] = {
-    hold(5, view_rises, [](Scene& s) { s.owner->vspeed = 0, heroine->loose = true; }),
+    hold(5, view_rises, [](Scene& s) { s.owner->vspeed = 0; heroine->loose = true; }),
     hold(10, onto_the_axis),
     passing(55, battle_nears),
     hold(60, warning_seen),
@@ -362,7 +376,7 @@ constexpr Row script[] = {
     hold(163, murk_rises, [](Scene& s) { destroy(s[streak]); }),
     hold(184, it_falls),
     once(185, [] { add_music("mus_danger_zone"); }),
-    once(187, [](Scene& s) { scan(*s[chronos], 32, -15), s.owner->y = battle_y + 14; }),
+    once(187, [](Scene& s) { scan(*s[chronos], 32, -15); s.owner->y = battle_y + 14; }),
     say(198, "1408-1409 zorar_yell, 1410 viriv_shook, 1411 viriv_mad, 1420"),
     hold(199, it_has_seen_her),
     say(210, "1421 zorar_pout, 1422 zorar_curious, 1423 viriv_shook, 1424-1426 zorar_yell, 1427-1428 viriv_sad, "
@@ -371,15 +385,15 @@ constexpr Row script[] = {
     hold(215, it_wakes, [] { add_music("mus_hyper_zone"); }),
     say(220, "1438 viriv_yell, 1439 viriv_mad, 1440 zorar_heh, 1441-1442 zorar_mug, 1443 zorar_yell, 1444 viriv_shook, "
              "1445 zorar_mug, 1446 viriv_confident, 1447-1449 zorar_yell, 1450 viriv_confident, 1451-1452 zorar_yell"),
-    passing(225, [] { stop("mus_hyper_zone"), add_music("mus_battle_cosmic_clash"); }),
+    passing(225, [] { stop("mus_hyper_zone"); add_music("mus_battle_cosmic_clash"); }),
     say(230, "1453-1458 zorar_gun"),
     once(275, fight),
     hold(276, [] { return !in_battle(); }, it_lies_there),
 
     say(325, "1459 zorar_gun"),
-    passing(330, [] { light_on(*hurt, 16), sound("snd_tavi2"); }),
+    passing(330, [] { light_on(*hurt, 16); sound("snd_tavi2"); }),
     say(350, "1460 zorar_curious"),
-    once(380, [] { light_on(*hurt, 16), light_on(*heroine, 8), sound("snd_tavi2"), sound("snd_ambience_2"); }),
+    once(380, [] { light_on(*hurt, 16); light_on(*heroine, 8); sound("snd_tavi2"); sound("snd_ambience_2"); }),
     say(400, "1473 zorar_yell, 1474-1475 chronos_mug_noname, 1476 zorar_yell"),
     once(405, [] { exclaim(*heroine); }),
     say(410, "1477-1478 zorar_yell, 1479 zorar_curious"),
@@ -399,10 +413,10 @@ constexpr Row script[] = {
     passing(500, what_is_left_of_him),
     once(680, fall_out_of_it),
     hold(800, she_lands, she_lies_there),
-    once(900, [] { exclaim(*viriv_follower), heroine->rate = 1; }),
+    once(900, [] { exclaim(*viriv_follower); heroine->rate = 1; }),
     hold(945, [] { return heroine->frame >= 20; }, [] { heroine->pose("spr_zorar_right", 0, 0); }),
     say(950, "1497 zorar_cry_viriv_cry, 1498 zorar_happy, 1499-1500 viriv_cry, 1501 zorar_cry, 1502 viriv_mad"),
-    once(955, [] { turn(*heroine, Facing::down), exclaim(*heroine); }),
+    once(955, [] { turn(*heroine, Facing::down); exclaim(*heroine); }),
     hold(975, both_walk_down),
     say(1000, "1503 zorar_sad, 1504 zorar_cry, 1505 viriv_sad, 1506-1507 zorar_sad, 1508 viriv_sad"),
     once(1005, look_there<Facing::up>),
@@ -412,7 +426,7 @@ constexpr Row script[] = {
     hold(1015, viriv_sits_by_it, look_there<Facing::down>),
     say(1020, "1529 zorar_sad, 1530 zorar_mug, 1531 viriv_happy, 1532 zorar_sad, 1533 zorar_cry, 1534 viriv_happy, "
               "1535 zorar_cry, 1536 zorar_yell"),
-    once(1025, [] { destroy_all(red_core.kind), turn(*heroine, Facing::up); }),
+    once(1025, [] { destroy_all(red_core.kind); turn(*heroine, Facing::up); }),
     say(1030, "1537 zorar_yell, 1538 viriv_goof, 1539-1542 zorar_curious, 1543-1544 zorar_sad, 1545-1546 zorar_mug, "
               "1547 viriv_mug, 1548 zorar_curious, 1549 zorar_mug"),
     once(1035, look_there<Facing::down>),
@@ -425,7 +439,7 @@ constexpr Row script[] = {
 };
 constexpr PlacedScene scenes[] = {
     {.kind = "obj_cutsc_story26", .script = script, .when = {.story = 26}, .begins = Begins::on_touch, .story = 27,
-     .first = [](Scene& s) { touched_the_clock(s), game.objective = 12; }, .always = as_they_talk},
+     .first = [](Scene& s) { touched_the_clock(s); game.objective = 12; }, .always = as_they_talk},
 };
 // clang-format on
 const PlacedScenes here(scenes);

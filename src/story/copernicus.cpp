@@ -78,13 +78,16 @@ void he_was_faster(Scene& s) {
 }
 bool he_flies_off(Scene& s) {
     if (s.wait++ == 0) sound("snd_appear_another");
-    for (int who = slayer; who <= cores + 2; ++who) s[who]->x -= 4, s[who]->y -= 1;
+    for (int who = slayer; who <= cores + 2; ++who) {
+        s[who]->x -= 4;
+        s[who]->y -= 1;
+    }
     return s.wait > 60;
 }
 // clang-format off
 constexpr Row avenue[] = {
     once(5, [] { exclaim(*heroine); }),
-    hold(10, comes_beside, [] { turn(*heroine, Facing::down), turn(*viriv_follower, Facing::down); }),
+    hold(10, comes_beside, [] { turn(*heroine, Facing::down); turn(*viriv_follower, Facing::down); }),
     once(30, murks_rise),
     hold(35, appeared),
     say(60, "922001 zorar_gun"),

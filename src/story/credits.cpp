@@ -75,7 +75,10 @@ struct Roll : Instance {
         top -= 0.255;
         if (before > middle && top + last_line <= middle) voice(thanks_for_playing);
         if (playing("mus_credits") || ++silent <= rest) return;
-        if (runner->scene.awaits(kind())) runner->scene.release(), depth = runner->depth + 1;
+        if (runner->scene.awaits(kind())) {
+            runner->scene.release();
+            depth = runner->depth + 1;
+        }
         if (same(runner->black, 1)) destroy(*this);  // the new stars stay until all is dark
     }
     void draw_screen(Painter& paint) const override {

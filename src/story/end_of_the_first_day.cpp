@@ -24,7 +24,8 @@ void look_up(Scene&) {
 }
 bool sky_seen() {
     if (!closing_view || closing_view->y <= top) return true;
-    --closing_view->y, --camera->y;
+    --closing_view->y;
+    --camera->y;
     return false;
 }
 // clang-format off
@@ -44,7 +45,9 @@ enum { ship };
 void takes_off(Scene& s) { s[ship] = create("obj_ship_4", s.owner->x, s.owner->y + 160, -500); }
 bool flies_away(Scene& s) {
     Instance& it = *s[ship];
-    it.x -= 1, it.y -= 1.6, it.angle += 0.08;
+    it.x -= 1;
+    it.y -= 1.6;
+    it.angle += 0.08;
     return (it.xscale = it.yscale = step_to(it.xscale, 0, 0.01)) == 0;
 }
 void is_gone(Scene& s) {

@@ -52,7 +52,11 @@ void vavor_lies_in_town(int id, Vec) {
 namespace endings {
 const Aftermath moleculoid{.figures = {player, viriv}, .unfolds = [] { viriv_beside(24); }, .falls = moleculoid_falls};
 const Aftermath chronos{.figures = {player, viriv},
-                        .unfolds = [] { regroup(), viriv_beside(24); },
+                        .unfolds =
+                            [] {
+                                regroup();
+                                viriv_beside(24);
+                            },
                         .bursts = {{"obj_cutscene_murk"}},
                         .falls = chronos_falls,
                         .wind = true};

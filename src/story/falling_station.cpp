@@ -126,7 +126,10 @@ void Pusher::step() {
             return stars_rush(1.5);
         case 60: return stars_rush(1);
         case 120: return stars_rush(0.5);
-        case 180: sound("snd_airlock_up"), stars_rush(0);
+        case 180: {
+            sound("snd_airlock_up");
+            stars_rush(0);
+        }
     }
     if (strength.since_full <= 180) return;
     if (y < 150) both_move(0.5);
@@ -152,7 +155,10 @@ constexpr std::initializer_list<Kind> on_the_dock = {
     "obj_npc_vavor_cutscene_left",  "obj_npc_melody_cutscene_left", "obj_npc_zivu_cutscene_left",
     "obj_npc_dizo_cutscene_left",   "obj_npc_ravodo_cutscene_left"};
 bool card(double shown) {
-    if (same(runner->tutorial, shown)) return runner->tutorial = shown, true;
+    if (same(runner->tutorial, shown)) {
+        runner->tutorial = shown;
+        return true;
+    }
     runner->tutorial = step_to(runner->tutorial, shown, 0.05);
     return false;
 }
@@ -306,7 +312,10 @@ void arrive(std::initializer_list<Vec> where, std::initializer_list<Kind> who) {
 }
 bool three_go_up(double y, double speed) {
     const bool there = walk_up(*her, y, speed);
-    if (there) return stand(*him), true;
+    if (there) {
+        stand(*him);
+        return true;
+    }
     for (Instance* it : {him.get(), third.get()})
         if (it) walk_up(*it, -1e4, speed);
     return false;
@@ -327,7 +336,10 @@ void vessels_land() {
 }
 bool both_come_to_her() {
     const bool there = walk_up(*revaze, entrance->y + 32, 1.5);  // in front of the machines
-    if (there) return stand(*zivu), true;
+    if (there) {
+        stand(*zivu);
+        return true;
+    }
     if (zivu) walk_up(*zivu, -1e4, 1.5);
     return false;
 }

@@ -65,7 +65,10 @@ void the_smoke_clears() {
     music("snd_silent_wind");
     hide(of_the_clash);
     view_from(299, 170);
-    for (const auto& one : everybody) show({one.who}), turn({one.who}, Facing::up);
+    for (const auto& one : everybody) {
+        show({one.who});
+        turn({one.who}, Facing::up);
+    }
     show({"obj_anticore_sunset", big_one.kind});
     big_one->pose("spr_murk_chronos_kneels", 0, 1);
     create("obj_homecoming", 0, 0);
@@ -163,7 +166,10 @@ struct Letter : Instance {
     }
 };
 constexpr The<Letter> letter = "obj_letter";
-bool letter_sealed() { return letter->sealed = true, letter->seen[0] == 0; }
+bool letter_sealed() {
+    letter->sealed = true;
+    return letter->seen[0] == 0;
+}
 
 const Types types{row<Homecoming>("obj_homecoming"), row<Lane>("obj_sunset_lane"), row<Letter>("obj_letter")};
 
@@ -189,7 +195,8 @@ void story_over() {
     flag(flags::credits_seen) = 1;
     game.story = 144;
     game.room_number = her_room;
-    heroine->x = game.x = 982, heroine->y = game.y = 705;
+    heroine->x = game.x = 982;
+    heroine->y = game.y = 705;
     game.rest();
     music_mode = MusicMode::room;
     silence();
@@ -228,7 +235,7 @@ constexpr Row the_farewell[] = {
     once(940, [] { dizi_looks(Facing::down); ponder(*zorar); }),
     say(945, "6989-6990 zorar_mug, 6994 zorar_curious, 7516, 6992, 7517, 6993 zorar_sad, 6991, "
              "6995 dizi_eyesclosed, 7017-7019 dizi_concerned, 7518 dizi_sad"),
-    once(950, [] { dizi_looks(Facing::left); ponder(*zivu), ponder(*vavor); }),
+    once(950, [] { dizi_looks(Facing::left); ponder(*zivu); ponder(*vavor); }),
     say(1000, "7020-7022 zivu_shy, 7023-7024 vavor_smirk, 7025 viruzo_worried2, 7026 dizi_mug"),
     once(1005, [] { dizi_looks(Facing::down); ponder(*zorar); }),
     say(1065, "6996 zorar_mug, 6997-6999 dizi_mug"),

@@ -157,7 +157,7 @@ constexpr Row script[] = {
     say(478, "65 spr_dot, 66 spr_mug_veltrix_soldier_green"),
     once(480, [] { stock(items::anticore) = 1; }),
     hold(482, [](Scene& s) { return each_soldier(s, [](Instance& it) { return walk_down(it, street); }); },
-         [](Scene& s) { each_soldier(s, [](Instance& it) { return destroy(it), true; }); }),
+         [](Scene& s) { each_soldier(s, [](Instance& it) { destroy(it); return true; }); }),
     say(486, "67 zorar_happy, 68 viriv_happy", [] { look(Facing::left, Facing::right); }),
     passing(488, [] { sound_unless_playing("snd_banner"); }),
     passing(490, [] { hint_for_buttons(69, 2544); }),

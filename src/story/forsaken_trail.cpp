@@ -98,7 +98,7 @@ constexpr Row he_leaves[] = {
         camera->follow("obj_npc_zorar_cutscene_right");
     }),
     hold(60, [] {
-        if (music_mode != MusicMode::scene) music_mode = MusicMode::scene, music(wind);
+        if (music_mode != MusicMode::scene) { music_mode = MusicMode::scene; music(wind); }
         return faded(0, 0.01);
     }, [] { ponder(*dereze); }),
     say(120, "10827-10828 dereze_mug"),

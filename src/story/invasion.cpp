@@ -236,7 +236,7 @@ constexpr Row second_fight[] = {
     hold(276, battle_over),
     hold(280, [] { return alarm_ends() && faded(1, 0.01); }, [](Scene& s) {
         fall_silent();
-        s.owner->x = her->x, s.owner->y = at_her_friends;
+        s.owner->x = her->x; s.owner->y = at_her_friends;
         camera->follow(s.owner);
         game.story = 121;
         show(everybody);
@@ -245,7 +245,7 @@ constexpr Row second_fight[] = {
     fade(400, 0, 0.01),
     say(405, "6268 vavor_smirk, 6269 dizo_concerned, 6270 zorar_mug, 6271 mug_unknown"),
     once(410, [] {
-        exclaim(*her), exclaim(*third), exclaim(*him);
+        exclaim(*her); exclaim(*third); exclaim(*him);
         three_look(Facing::up);
     }),
     hold(415, [](Scene& s) { return pan(s, at_the_gate); }, open_gate),
@@ -267,19 +267,19 @@ constexpr Row second_fight[] = {
     hold(460, general_calm),
     say(465, "6283-6287 saros_chaos, 6288-6289 zorar_yell, 6290-6292 saros_chaos, 6293-6295 dereze_mug, "
              "6296-6298 saros_chaos, 6299 zorar_yell, 6300-6301 saros_chaos, 6302 zorar_gun, 6303-6304 saros_chaos"),
-    once(470, [] { exclaim(*her), exclaim(*him), exclaim(*third); }),
+    once(470, [] { exclaim(*her); exclaim(*him); exclaim(*third); }),
     say(530, "6305-6306 zorar_yell, 6307-6308 saros_chaos, 6309-6310 zorar_sad"),
     once(535, [] { at_each_other(*her); }),
     say(540, "7125 zorar_sad, 6312 saros_chaos, 6313 zorar_sad, 6314-6315 saros_chaos, 7125 dereze_mug"),
     once(545, [] { at_each_other(*him); }),
     say(660, "6317 dereze_mug"),
-    once(665, [] { turn(*her, Facing::up), turn(*third, Facing::up), turn(*him, Facing::up); }),
+    once(665, [] { turn(*her, Facing::up); turn(*third, Facing::up); turn(*him, Facing::up); }),
     say(670, "6318 dereze_mug"),
     once(675, [] { general->sprite = "spr_chaos_saros_laugh"; }),
     say(680, "6319-6321 saros_chaos"),
     once(685, [] { general->sprite = "spr_chaos_saros_idle"; }),
     say(690, "6322-6326 saros_chaos"),
-    once(695, [] { exclaim(*him), exclaim(*her); }),
+    once(695, [] { exclaim(*him); exclaim(*her); }),
     say(755, "6327 dereze_mug, 6328-6332 saros_chaos, 6333-6334 dereze_mug, 6335-6337 saros_chaos, "
              "6338-6339 dereze_mug, 6340-6346 saros_chaos, 6347-6348 dereze_mug"),
     once(760, [] { him->pose("spr_dereze_gear_up", 0, 1); sound("snd_emphasis_effect"); }),
@@ -300,8 +300,8 @@ constexpr Row second_fight[] = {
     once(900, [] {
         sound("snd_breach");
         shake();
-        exclaim(*dizo), exclaim(*ravodo);
-        turn(*her, Facing::down), turn(*third, Facing::down);
+        exclaim(*dizo); exclaim(*ravodo);
+        turn(*her, Facing::down); turn(*third, Facing::down);
         turn(who_turn, Facing::down);
     }),
     once(1000, shake),

@@ -41,8 +41,10 @@ bool into_the_hall(Scene& s) {
                      walk_to(*viriv_follower, hall + 24, 772, Facing::up, 1.5)});
 }
 void fight_guards(Scene& s) {
-    runner->x = hall, runner->y = 722;
-    destroy(s[red_guard]), destroy(s[green_guard]);
+    runner->x = hall;
+    runner->y = 722;
+    destroy(s[red_guard]);
+    destroy(s[green_guard]);
     challenge({.enemies = {49, 49}, .centre = s.owner, .in_place = true, .after = &scene_goes_on});
 }
 void dress(int story) {  // for this point of it
@@ -86,7 +88,11 @@ void he_gets_up() {
     game.dereze_here = true;
     dress(71);
     heroine->posing = true;
-    const auto place = [](Instance& who, double x, double y, Facing way) { who.x = x, who.y = y, stand(who, way); };
+    const auto place = [](Instance& who, double x, double y, Facing way) {
+        who.x = x;
+        who.y = y;
+        stand(who, way);
+    };
     place(*heroine, prisoner->x - 22, 1136, Facing::right);
     place(*viriv_follower, prisoner->x - 48, 1130, Facing::right);
     place(*dereze_follower, prisoner->x + 12, 1136, Facing::left);
@@ -141,13 +147,20 @@ const Types types{row<Silhouettes>(silhouettes.kind)};
 
 bool three_alarms(Scene& s) {
     constexpr int apart = 55;
-    if (s.wait == 0) fall_silent(), create(silhouettes.kind, 0, 0);
+    if (s.wait == 0) {
+        fall_silent();
+        create(silhouettes.kind, 0, 0);
+    }
     if (s.wait % apart == 0 && s.wait < 3 * apart) sound("snd_quenby_warning_alarm");
     runner->red = step_to(runner->red, 1, 0.1);
     return s.wait++ == 3 * apart;
 }
 bool red_fades() {
-    if (same(runner->red, 0)) return runner->red = 0, destroy(*silhouettes), true;
+    if (same(runner->red, 0)) {
+        runner->red = 0;
+        destroy(*silhouettes);
+        return true;
+    }
     runner->red = step_to(runner->red, 0, 0.1);
     return false;
 }
@@ -159,8 +172,10 @@ void machine_comes(Scene& s) {
 }
 void machine_lands(Scene& s) {
     shake();
-    sound("snd_appear_another"), sound("snd_footstep");
-    turn(*her2, Facing::up), turn(*him2, Facing::up);
+    sound("snd_appear_another");
+    sound("snd_footstep");
+    turn(*her2, Facing::up);
+    turn(*him2, Facing::up);
     view_from(s[machine]->x, s[machine]->y);
 }
 void fight_machine(Scene& s) {
@@ -201,7 +216,7 @@ constexpr Row the_alarm[] = {
     hold(20, red_fades, [] { music("mus_outbreak"); }),
     say(25, "4457-4458 spr_dot"),
     hold(30, [](Scene& s) {
-        if (s.wait == 0) exclaim(*her), exclaim(*him), exclaim(*viriv);
+        if (s.wait == 0) { exclaim(*her); exclaim(*him); exclaim(*viriv); }
         return s.wait++ == 60;
     }),
     hold(65, [] { return view_slid(*south); }),
@@ -215,16 +230,16 @@ constexpr Row the_alarm[] = {
     }),
     fade(200, 0, 0.01, [] { her2->rate = 1; }),
     say(260, "4513 zorar_hurt, 4464 dereze_mug, 4465 viriv_yell, 4466 spr_dot"),
-    once(265, [] { exclaim(*her2), exclaim(*him2); }),
+    once(265, [] { exclaim(*her2); exclaim(*him2); }),
     once(270, machine_comes),
     hold(275, [](Scene& s) { return !s[machine] || (s[machine]->y += 4) >= heroine->y - 48; }, machine_lands),
     say(280, "4467 dereze_mug, 4468 zorar_yell, 4514 zorar_yell, 4515 viriv_yell"),
     hold(285, [] { return walk_down(*viriv2, 1168); }, [] { ponder(*her2); }),
     say(290, "4469 dereze_mug, 4516 zorar_sad, 4470 dereze_mug"),
-    once(295, [] { turn(*her2, Facing::right), turn(*him2, Facing::left); }),
+    once(295, [] { turn(*her2, Facing::right); turn(*him2, Facing::left); }),
     say(300, "4471-4475 dereze_mug"),
     say(400, "4476 zorar_yell"),
-    once(405, [] { her2->pose("spr_zorar_gunpose_up", 0, 0), turn(*him2, Facing::up); }),
+    once(405, [] { her2->pose("spr_zorar_gunpose_up", 0, 0); turn(*him2, Facing::up); }),
     say(410, "4477 zorar_gun, 4478 dereze_mug"),
     once(445, fight_machine),
     hold(501, battle_over, after_the_machine),
@@ -255,10 +270,14 @@ constexpr double road = 456;
 
 void stop_them(Scene&) {
     heroine->posing = true;
-    party([](Instance& it) { return exclaim(it), true; });
+    party([](Instance& it) {
+        exclaim(it);
+        return true;
+    });
 }
 void she_comes(Scene& s) {
-    s.owner->x = rozir->x, s.owner->y = 480;
+    s.owner->x = rozir->x;
+    s.owner->y = 480;
     camera->follow(s.owner);
     rozir->y = road - 140;
     stand(*rozir, Facing::down);
@@ -319,7 +338,7 @@ constexpr Row the_road[] = {
     once(325, [] { destroy_all("obj_radial_saros"); dereze->pose("spr_dereze_up", 0, 0); ponder(*dereze); }),
     say(390, "923059 dereze_mug, 923060-923061 rozir_sad"),
     fade(400, 1, 0.05, [] {
-        heroine->x = zorar->x, heroine->y = zorar->y;
+        heroine->x = zorar->x; heroine->y = zorar->y;
         turn(Facing::left);
         take_over_from(on_the_road);
         return_to_room();
@@ -339,7 +358,8 @@ struct Pod : Entrance {
         Entrance::step();
         if (game.story > 78) return;
         stand_solid(*this, body);
-        body->xscale = 2.4, body->yscale = 3;  // nobody walks through it
+        body->xscale = 2.4;
+        body->yscale = 3;  // nobody walks through it
     }
     bool listens() const override { return game.story == 78; }
     void draw(Painter& paint) const override { Instance::draw(paint); }

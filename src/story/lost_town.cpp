@@ -47,7 +47,10 @@ struct Shadow : Instance {
         depth = -y;
         if (here) return;
         pose(it->comes.now(it->stronger), 0, &it->comes == &it->stands);
-        if (visible) here = true, rate = 1;
+        if (visible) {
+            here = true;
+            rate = 1;
+        }
     }
     void animation_end() override {
         if (sprite == it->comes.now(it->stronger)) pose(it->stands.now(it->stronger), 0, 1);
@@ -219,20 +222,26 @@ bool both_charge() {
     if (!necromia || heroine->x <= necromia->x - 64) return true;
     heroine->pose("spr_zorar_upleft_dash");
     him->pose("spr_phase_mode_side_idle");
-    heroine->x -= 2, heroine->y -= 1.5;
-    him->x += 2, him->y -= 1.5;
+    heroine->x -= 2;
+    heroine->y -= 1.5;
+    him->x += 2;
+    him->y -= 1.5;
     return false;
 }
 void light_fades_on(Scene& s) {
     sound("snd_death");
     necromia->visible = false;
     him->pose("spr_dereze_up", 0, 0);
-    him->x = 634, him->y = 300;
+    him->x = 634;
+    him->y = 300;
     heroine->pose("spr_zorar_up", 0, 0);
-    heroine->x = 610, heroine->y = 324;
+    heroine->x = 610;
+    heroine->y = 324;
     viriv_follower->xscale = 1;
-    viriv_follower->x = 658, viriv_follower->y = 324;
-    s.owner->x = 634, s.owner->y = 324;
+    viriv_follower->x = 658;
+    viriv_follower->y = 324;
+    s.owner->x = 634;
+    s.owner->y = 324;
     camera->follow(s.owner);
 }
 void he_comes_along(Scene& s) {

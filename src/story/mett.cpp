@@ -47,14 +47,16 @@ bool craft_rises() {
     constexpr double view = 350, out_of_it = 254;  // one sees the craft and those who look after it
     if (!craft || craft->y <= 200) return true;
     runner->y = glide(runner->y, craft->y > out_of_it ? view : heroine->y, 0.05);
-    craft->y -= 0.2, craft->x += 0.1;
+    craft->y -= 0.2;
+    craft->x += 0.1;
     return false;
 }
 
 bool soldiers_come(Scene&) {
     if (red_soldier->y > 414) {
         show({red_soldier.kind, other_soldier.kind});
-        red_soldier->y -= 2, other_soldier->x -= 2;
+        red_soldier->y -= 2;
+        other_soldier->x -= 2;
         red_soldier->rate = other_soldier->rate = 1;
         if (red_soldier->y > 414) return false;
     }
@@ -81,7 +83,10 @@ bool they_slide_by(Scene& s) {
         there |= !(s[second] == it) && it.x <= 380;
     });
     if (!there) return false;
-    each(sealed, [](Instance& it) { it.x = 146, it.y = 494; });
+    each(sealed, [](Instance& it) {
+        it.x = 146;
+        it.y = 494;
+    });
     destroy(s[second]);
     destroy_all("obj_bm_moleculoid_orbs");  // the one that stays makes its own again
     return true;
@@ -89,7 +94,10 @@ bool they_slide_by(Scene& s) {
 void alarmed(Scene& s) {
     look(Facing::down, Facing::down);
     both_start();
-    each(guards, [](Instance& it) { it.sprite = "spr_soldier_red_gunpose_down", exclaim(it); });
+    each(guards, [](Instance& it) {
+        it.sprite = "spr_soldier_red_gunpose_down";
+        exclaim(it);
+    });
     s.owner->frame = startled;
     exclaim(*s.owner);
 }
@@ -114,7 +122,7 @@ constexpr Row first_meeting[] = {
     hold(90, view_drifts<1>),
     once(101, [](Scene& s) {
         sound("snd_quenby_wormhole_open");
-        each(sealed, [](Instance& it) { it.x = 921, it.y = 508; });
+        each(sealed, [](Instance& it) { it.x = 921; it.y = 508; });
         s[second] = create(sealed, 961, 548, -555);
     }),
     hold(102, they_slide_by),
@@ -132,7 +140,7 @@ constexpr Row lift_off[] = {
     say(5, "961 mug_npc_8"),
     once(10, [] { turn(*dizo, Facing::right); }),
     say(15, "962-965 dizo_mug"),
-    once(20, [] { create("obj_dot6", 0, 0), fall_silent(); }),
+    once(20, [] { create("obj_dot6", 0, 0); fall_silent(); }),
     once(115, all_look_up),
     once(120, [] { leave("obj_dot6"); }),
     say(145, "966-969 dizo_mug"),
@@ -150,14 +158,14 @@ constexpr Row lift_off[] = {
     say(400, "971 spr_dot"),
     once(405, [](Scene& s) {
         stand(*dizo, Facing::down);
-        dizo->x = heroine->x - 14, dizo->y = heroine->y - 30;
-        s.owner->x = dizo->x + 28, s.owner->y = dizo->y;
+        dizo->x = heroine->x - 14; dizo->y = heroine->y - 30;
+        s.owner->x = dizo->x + 28; s.owner->y = dizo->y;
         s.owner->frame = 0;
         game.story = 18;
     }),
     once(420, [] { leave("obj_dot8"); }),
     hold(600, mission_told),
-    hold(605, mission_gone, [](Scene& s) { music_mode = MusicMode::room, first_talk(*s.owner); }),
+    hold(605, mission_gone, [](Scene& s) { music_mode = MusicMode::room; first_talk(*s.owner); }),
     say(610, "972-973 dizo_mug, 974 zorar_mug, 975-977 dizo_mug, 978 viriv_wink, 979-981 mug_npc_8, 982-985 zorar_mug"),
     once(615, [] { create("obj_dot9", 0, 0); }),
     once(750, [](Scene& s) {

@@ -61,16 +61,25 @@ bool comes_out(Scene& s, double right, double down) {
     const Instance& him = *s.owner;
     if (!s[little_one]) s[little_one] = create("obj_anticore_noshadow", him.x + 56, him.y - 84);
     Instance& it = *s[little_one];
-    it.x = step_to(it.x, him.x + right, 0.25), it.y = step_to(it.y, him.y + down, 0.75);
+    it.x = step_to(it.x, him.x + right, 0.25);
+    it.y = step_to(it.y, him.y + down, 0.75);
     it.depth = -it.y;
     return it.x == him.x + right && it.y == him.y + down;
 }
 bool rock_falls(Scene& s) {
     constexpr double height = 200;
-    if (s.wait == 0) rock->y = rock->start_y - height, rock->vspeed = 0;
-    if (rock->y < rock->start_y) return rock->vspeed += 0.25, ++s.wait, false;
+    if (s.wait == 0) {
+        rock->y = rock->start_y - height;
+        rock->vspeed = 0;
+    }
+    if (rock->y < rock->start_y) {
+        rock->vspeed += 0.25;
+        ++s.wait;
+        return false;
+    }
     if (rock->vspeed > 0) {
-        rock->vspeed = 0, rock->y = rock->start_y;
+        rock->vspeed = 0;
+        rock->y = rock->start_y;
         rock->rate = 0;
         shake();
         sound("snd_explosion");
@@ -125,7 +134,9 @@ bool under_black(Scene& s, int frames, void (*then)(Scene&)) {
 void three_days_later(Scene& s) {
     camera->follow("obj_ceremony_saros");
     show(ceremony);
-    hide(the_general), hide(chains), hide({"obj_npc_copernicus_12"});
+    hide(the_general);
+    hide(chains);
+    hide({"obj_npc_copernicus_12"});
     destroy(s[little_one]);
     s.owner->visible = false;
 }
@@ -191,7 +202,7 @@ constexpr Row the_masked_man[] = {
         over_him(s, "obj_exclamation");
         exclaim(*heroine);
         silence();
-        sound("snd_anchor_action"), sound("snd_cut");
+        sound("snd_anchor_action"); sound("snd_cut");
         show({rock.kind});
     }),
     hold(460, rock_falls, [](Scene& s) { s.jump(655); }),
@@ -234,7 +245,7 @@ constexpr Row the_masked_man[] = {
         each(the_general, [](Instance& it) { --it.y; });
         return false;
     }, [] {
-        stand(*saros), stand(*rozir);
+        stand(*saros); stand(*rozir);
         turn(*heroine, Facing::up);
         camera->follow("camera_target_5");
     }),
@@ -242,12 +253,12 @@ constexpr Row the_masked_man[] = {
               "3098 saros_serious, 3093-3094 dereze_mug_noname, 3095-3097 saros_mug, 3099 dereze_mug_noname"),
     once(1075, [] {
         camera->follow("obj_char_player");
-        turn(*saros, Facing::right), turn(*heroine, Facing::left);
+        turn(*saros, Facing::right); turn(*heroine, Facing::left);
     }),
     say(1080, "3100 saros_mug, 3101 zorar_sad"),
     once(1085, [] {
         camera->follow("camera_target_5");
-        turn(*saros, Facing::up), turn(*heroine, Facing::up);
+        turn(*saros, Facing::up); turn(*heroine, Facing::up);
     }),
     say(1090, "3102 saros_serious, 3103 saros_mug, 3104 dereze_mug_noname, 3105-3111 saros_serious, "
               "3112-3114 dereze_mug_noname, 3115-3117 saros_serious, 3118-3119 dereze_mug_noname, 3120-3121 saros_mug, "
@@ -279,7 +290,9 @@ struct Slayer : Instance {  // draws his saber, and everything else is blown awa
         shake();
         create("obj_particle", rock->x, rock->y - 12, -4444)->pose("spr_triple_explosion", 0, 1);
         destroy_all(rock.kind);
-        vavor->hspeed = 4, zivu->hspeed = -4, revaze->vspeed = -4;
+        vavor->hspeed = 4;
+        zivu->hspeed = -4;
+        revaze->vspeed = -4;
     }
     void animation_end() override {
         if (sprite == "spr_murkslayer_cutscene") pose("spr_murkslayer_idle", 0, 1);
@@ -302,7 +315,10 @@ struct Jet : Instance {
     void step() override {
         if (!visible) return;
         ++frames;
-        if (sinks > 0) sinks -= 2, y += 2;
+        if (sinks > 0) {
+            sinks -= 2;
+            y += 2;
+        }
     }
     void animation_end() override {
         if (sprite == "spr_melody_enter") pose("spr_melody_battle_idle");
@@ -314,7 +330,12 @@ struct Growing : Instance {
     void start() override {
         xscale = yscale = 0;
         depth = 100;
-        if (is("obj_chain_prison")) pace = 1 / 130.0, turns = 0, alpha = 0.85, depth = -6666;
+        if (is("obj_chain_prison")) {
+            pace = 1 / 130.0;
+            turns = 0;
+            alpha = 0.85;
+            depth = -6666;
+        }
     }
     void step() override {
         angle += turns;
@@ -350,15 +371,18 @@ void sit_at_the_table() {
     view_from(table->x - 24, table->y);
     game.camera_speed = 1;
     heroine->posing = true;
-    hide(us), hide({"obj_shadow"});
+    hide(us);
+    hide({"obj_shadow"});
     viriv_follower->visible = true;
-    viriv_follower->x = table->x - 62, viriv_follower->y = table->y - 4;
+    viriv_follower->x = table->x - 62;
+    viriv_follower->y = table->y - 4;
     turn(*viriv_follower, Facing::right);
 }
 void get_up() {
     table->sprite = "spr_gals_sitting_nozorar";
     camera->follow("obj_char_player");
-    show(us), show({"obj_shadow"});
+    show(us);
+    show({"obj_shadow"});
     stand(*heroine, Facing::down);
     viriv_beside(24);
     turn(*viriv_follower, Facing::down);

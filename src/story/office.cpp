@@ -48,17 +48,22 @@ constexpr Row call_from_dizo[] = {
 // ---- the office
 
 void before_the_desk(Scene& s) {
-    s.owner->x = 184, s.owner->y = 187;
+    s.owner->x = 184;
+    s.owner->y = 187;
     camera->follow(s.owner);
     game.camera_speed = 1;
     stand(*heroine, Facing::up);
     heroine->posing = true;
-    viriv_follower->x = heroine->x, viriv_follower->y = heroine->y;
+    viriv_follower->x = heroine->x;
+    viriv_follower->y = heroine->y;
     turn(*viriv_follower, Facing::up);
 }
 void they_look_up() {
-    turn(*ravodo, Facing::down), turn(*dizo, Facing::down);
-    exclaim(*ravodo), exclaim(*dizo), exclaim(*viruzo);
+    turn(*ravodo, Facing::down);
+    turn(*dizo, Facing::down);
+    exclaim(*ravodo);
+    exclaim(*dizo);
+    exclaim(*viruzo);
 }
 bool up_to_them() {  // side by side: nobody sees who stands behind
     viriv_follower->x = step_to(viriv_follower->x, heroine->x + 24, 1);
@@ -75,35 +80,82 @@ void drinks_coffee() {
     viruzo->pose("Viruzo_Coffee", 0, 1);
     ponder(*heroine);
 }
-void they_ponder() { ponder(*viruzo), ponder(*dizo); }
+void they_ponder() {
+    ponder(*viruzo);
+    ponder(*dizo);
+}
 void viruzo_looks(Facing way) { viruzo->pose(turned("spr_viruzo_down", way), 0, 0); }
 // They do not stand like posts through so long a talk.
 constexpr Gesture they_plan[] = {
     {2250, [] { smile(*viruzo); }},
     {2254, [] { ponder(*dizo); }},
     {2266, [] { turn(*viriv_follower, Facing::left); }},
-    {2270, [] { turn(*viriv_follower, Facing::up), exclaim(*viriv_follower); }},
-    {2273, [] { viruzo_looks(Facing::right), ponder(*viruzo); }},
-    {2277, [] { viruzo_looks(Facing::down), exclaim(*heroine); }},
+    {2270,
+     [] {
+         turn(*viriv_follower, Facing::up);
+         exclaim(*viriv_follower);
+     }},
+    {2273,
+     [] {
+         viruzo_looks(Facing::right);
+         ponder(*viruzo);
+     }},
+    {2277,
+     [] {
+         viruzo_looks(Facing::down);
+         exclaim(*heroine);
+     }},
     {6012, [] { turn(*ravodo, Facing::down); }},
     {6013, [] { turn(*ravodo, Facing::up); }},
-    {2288, [] { exclaim(*dizo), exclaim(*viruzo); }},
-    {2292, [] { turn(*dizo, Facing::down), ponder(*dizo); }},
-    {2300, [] { turn(*dizo, Facing::up), smile(*viruzo); }},
+    {2288,
+     [] {
+         exclaim(*dizo);
+         exclaim(*viruzo);
+     }},
+    {2292,
+     [] {
+         turn(*dizo, Facing::down);
+         ponder(*dizo);
+     }},
+    {2300,
+     [] {
+         turn(*dizo, Facing::up);
+         smile(*viruzo);
+     }},
     {2307, [] { exclaim(*dizo); }},
 };
 constexpr Gesture he_asks[] = {
-    {2579, [] { exclaim(*heroine), turn(*viriv_follower, Facing::left); }},
+    {2579,
+     [] {
+         exclaim(*heroine);
+         turn(*viriv_follower, Facing::left);
+     }},
     {2581, [] { turn(*viriv_follower, Facing::up); }},
-    {2595, [] { turn(*dizo, Facing::up), ponder(*dizo); }},
+    {2595,
+     [] {
+         turn(*dizo, Facing::up);
+         ponder(*dizo);
+     }},
     {2600, [] { exclaim(*viruzo); }},
     {2611, [] { turn(*dizo, Facing::down); }},
     {2624, [] { turn(*ravodo, Facing::up); }},
     {2628, [] { turn(*ravodo, Facing::down); }},
-    {2631, [] { turn(*heroine, Facing::up), exclaim(*heroine); }},
-    {2661, [] { exclaim(*heroine), exclaim(*viriv_follower); }},
+    {2631,
+     [] {
+         turn(*heroine, Facing::up);
+         exclaim(*heroine);
+     }},
+    {2661,
+     [] {
+         exclaim(*heroine);
+         exclaim(*viriv_follower);
+     }},
     {2677, [] { ponder(*ravodo); }},
-    {2679, [] { ponder(*viruzo), ponder(*dizo); }},
+    {2679,
+     [] {
+         ponder(*viruzo);
+         ponder(*dizo);
+     }},
 };
 void leave_office(Scene& s, int story, int objective, int call, Warp to) {
     heroine->posing = false;
@@ -116,7 +168,7 @@ constexpr Row a_job[] = {
     hold(6, up_to_them),
     say(10, "2223 zorar_mug, 2224-2225 viruzo_mug, 2226 viruzo_worried, 2227 viruzo_worried2, 2228 zorar_mug, "
             "2229 zorar_curious, 2230 viruzo_heh"),
-    beat(15, 61, [] { turn(*ravodo, Facing::up), turn(*dizo, Facing::up), drinks_coffee(); }),
+    beat(15, 61, [] { turn(*ravodo, Facing::up); turn(*dizo, Facing::up); drinks_coffee(); }),
     say(20, "2231-2233 viruzo_yell, 2234 ravodo_mug, 2235 dizo_mug, 2236 ravodo_mug, 2237 viruzo_heh, 2238 viruzo_mug"),
     once(25, [] { viruzo_looks(Facing::up); }),
     say(30, "2239 viruzo_mug, 2324 viruzo_heh, 2240 viruzo_mug, 2241 zorar_happy, 2242 viriv_happy, 2243 zorar_heh, "
@@ -131,16 +183,16 @@ constexpr Row a_job[] = {
     say(70, "2256 viruzo_heh, 2257 viruzo_mug, 2258 dizo_concerned, 2259-2260 ravodo_mug"),
     once(75, [] { viruzo_looks(Facing::down); }),
     say(80, "2261-2262 viruzo_concerned, 2263-2264 viruzo_yell, 2325 spr_dot"),
-    once(85, [] { exclaim(*heroine), exclaim(*viriv_follower); }),
+    once(85, [] { exclaim(*heroine); exclaim(*viriv_follower); }),
     say(90, "2265-2269 zorar_yell, 2270 viriv_mad, 2271-2272 viruzo_yell, 2273-2274 viruzo_worried, "
             "2275-2276 viruzo_worried2, 2277 viruzo_worried, 2278 viruzo_eyesclosed, 2279 viriv_sad, 6012 ravodo_mug, "
             "6013-6015 viruzo_worried, 2280 viruzo_eyesclosed"),
     hold(95, [] { return acts(*viruzo, "Viruzo_Hope", 10); }),
     say(100, "2281-2282 viruzo_concerned, 2283 ravodo_mug, 2284 dizo_mug, 2285-2286 viruzo_yell, 2287 dizo_concerned, "
              "2288 dizo_mad, 2289 viruzo_concerned, 2290 viruzo_yell, 2291 dizo_mad, 2292 viruzo_worried2"),
-    once(105, [] { viruzo_looks(Facing::down), turn(*ravodo, Facing::down), they_ponder(); }),
+    once(105, [] { viruzo_looks(Facing::down); turn(*ravodo, Facing::down); they_ponder(); }),
     say(110, "2293 ravodo_mug, 2294 zorar_curious, 2295-2296 ravodo_mug"),
-    once(115, [] { turn(*ravodo, Facing::up), they_ponder(); }),
+    once(115, [] { turn(*ravodo, Facing::up); they_ponder(); }),
     say(120, "2297-2298 viruzo_worried2, 2299 zorar_curious, 2300-2301 viruzo_heh, 2302 dizo_mad, 2303 viruzo_mug, "
              "2304 dizo_mug, 2305 dizo_concerned, 2306 ravodo_mug, 2307 dizo_mad, 2308 ravodo_mug, 2309 dizo_mad, "
              "2310 dizo_concerned"),
@@ -165,7 +217,10 @@ constexpr Row a_job[] = {
 struct Black : Instance {  // over everybody, for one voice
     static constexpr double pace = 0.005;
     bool leaves = false;
-    void start() override { depth = -9997, alpha = 0; }
+    void start() override {
+        depth = -9997;
+        alpha = 0;
+    }
     void step() override {
         alpha = step_to(alpha, leaves ? 0 : 1, pace);
         if (leaves && alpha == 0) destroy(*this);
@@ -180,7 +235,8 @@ void monitor(double aside, Sprite shows) {  // beside the commander, whom it wou
 }
 void everybody_starts() {
     for (const Instance* one : {&*ravodo, &*dizo, &*viruzo}) exclaim(*one);
-    exclaim(*heroine), exclaim(*viriv_follower);
+    exclaim(*heroine);
+    exclaim(*viriv_follower);
 }
 void alarm() { sound("snd_quenby_warning_alarm"); }
 // clang-format off
@@ -196,7 +252,7 @@ constexpr Row the_general_calls[] = {
     say(40, "2572-2576 saros_mug, 2577 zorar_curious, 2578-2579 saros_mug, 2580 zorar_sad, 2581-2582 zorar_yell, "
             "2583-2587 saros_mug, 2588 zorar_sad, 2589 saros_mug, 2590-2592 zorar_sad, 2593-2594 saros_mug, "
             "2595-2597 dizo_concerned, 2598 saros_mug"),
-    beat(41, 60, [] { exclaim(*dizo), ponder(*heroine); }),
+    beat(41, 60, [] { exclaim(*dizo); ponder(*heroine); }),
     say(42, "2599 zorar_yell, 2600 viruzo_yell, 2682 viriv_yell, 2601 zorar_yell, 2625-2626 viruzo_worried2, "
             "2627 zorar_sad, 2602 saros_mug, 2609-2610, 2603, 2611-2614, "
             "2615-2617 saros_think, 2618 zorar_sad, 2619-2621 saros_mug"),
@@ -209,7 +265,7 @@ constexpr Row the_general_calls[] = {
     say(57, "2634-2635 saros_mug, 2636 dizo_mug, 2637 ravodo_mug, 2638-2642 saros_mug"),
     hold(60, [](Scene& s) {
         if (s.wait == 0) silence();
-        if (s.wait == 59) sound("snd_comet"), monitor(48, "spr_facemonitor_murkslayer");
+        if (s.wait == 59) { sound("snd_comet"); monitor(48, "spr_facemonitor_murkslayer"); }
         return s.waited(180);
     }),
     say(63, "2643 saros_mug"),

@@ -42,7 +42,7 @@ constexpr Row awakening[] = {
         heroine->visible = true;
     }),
     say(20, "993 zorar_hurt, 994-999 zorar_curious"),
-    once(25, [] { turn(*heroine, Facing::down), sound("snd_mission_control_comms"); }),
+    once(25, [] { turn(*heroine, Facing::down); sound("snd_mission_control_comms"); }),
     once(45, [] { exclaim(*heroine); }),
     say(50, "1000-1002 zorar_yell"),
     passing(55, [] { sound_unless_playing("snd_banner"); }),
@@ -61,8 +61,10 @@ template <int side>
 void from_afar() {
     heroine->posing = true;
     stand(*heroine, side > 0 ? Facing::right : Facing::left);
-    viriv_follower->x = heroine->x + 170 * side, viriv_follower->y = heroine->y;
-    viriv_follower->xscale = 1, viriv_follower->visible = true;
+    viriv_follower->x = heroine->x + 170 * side;
+    viriv_follower->y = heroine->y;
+    viriv_follower->xscale = 1;
+    viriv_follower->visible = true;
     turn(*viriv_follower, side > 0 ? Facing::left : Facing::right);
     exclaim(*heroine);
 }
@@ -103,11 +105,11 @@ bool streaks(Scene& s) {
     Handle& murk = s[0];
     if (!murk) {
         murk = create("obj_murk_dash_left", one.x, one.y, -9991);
-        murk->xscale = one.xscale, murk->yscale = one.yscale, murk->angle = one.angle;
+        murk->xscale = one.xscale; murk->yscale = one.yscale; murk->angle = one.angle;
         sound("snd_murk_noise_1");
         shake();
     }
-    murk->x += 10, murk->y += one.down;
+    murk->x += 10; murk->y += one.down;
     return s.waited(40);
 }
 void past(Scene& s) {

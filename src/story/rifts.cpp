@@ -82,18 +82,36 @@ constexpr The<> revaze = "obj_npc_melody_cutscene_left", zivu = "obj_npc_zivu_cu
                 ravodo = "obj_npc_ravodo_cutscene_up";
 constexpr double corner = 670;
 
-void all_three_turn(Facing way) { turn(*revaze, way), turn(*zivu, way), turn(*vavor, way); }
-void towards_each_other() { turn(*revaze, Facing::up), turn(*zivu, Facing::up), turn(*vavor, Facing::down); }
-void startled() { exclaim(*vavor), exclaim(*revaze), exclaim(*zivu); }
+void all_three_turn(Facing way) {
+    turn(*revaze, way);
+    turn(*zivu, way);
+    turn(*vavor, way);
+}
+void towards_each_other() {
+    turn(*revaze, Facing::up);
+    turn(*zivu, Facing::up);
+    turn(*vavor, Facing::down);
+}
+void startled() {
+    exclaim(*vavor);
+    exclaim(*revaze);
+    exclaim(*zivu);
+}
 bool he_runs_past_them(Scene& s) {
     if (viruzo->y > 128) {
         viruzo->y -= 2.5;
         viruzo->rate = 1;
         return false;
     }
-    if (s.wait == 0 && viruzo->x >= revaze->x) s.wait = 1, all_three_turn(Facing::right);
+    if (s.wait == 0 && viruzo->x >= revaze->x) {
+        s.wait = 1;
+        all_three_turn(Facing::right);
+    }
     if (dizo->y <= 118) return true;
-    for (Instance* one : {&*dizo, &*ravodo}) --one->y, one->rate = 1;
+    for (Instance* one : {&*dizo, &*ravodo}) {
+        --one->y;
+        one->rate = 1;
+    }
     if (viruzo->x < corner) {
         turn(*viruzo, Facing::right);
         viruzo->x += 2.5;
@@ -111,15 +129,15 @@ constexpr Row on_the_station[] = {
     fade(15, 0, 0.005),
     say(60, "4614 spr_dot, 4615-4616 melody_concerned, 4617 zivu_mug, 4618 melody_mug, 4670 melody_mug, 4619 zivu_shy, "
             "4633 melody_mug, 4620 melody_mug, 4621 zivu_shy"),
-    once(65, [] { ponder(*revaze); turn(*revaze, Facing::up), turn(*zivu, Facing::up); }),
+    once(65, [] { ponder(*revaze); turn(*revaze, Facing::up); turn(*zivu, Facing::up); }),
     say(120, "4622-4623 melody_mug"),
     once(125, [] {
         shake();
-        sound("snd_darkshot"), sound("snd_sparks");
+        sound("snd_darkshot"); sound("snd_sparks");
         exclaim(*revaze);
     }),
     say(160, "4624 melody_mug"),
-    once(165, [] { sound("snd_elevator"), sound("snd_footstep"); show({vavor.kind}); }),
+    once(165, [] { sound("snd_elevator"); sound("snd_footstep"); show({vavor.kind}); }),
     say(200, "4625 vavor_confident, 4635 vavor_firedup"),
     hold(205, [] { return walk_left(*soldier, 525); }, [] { all_three_turn(Facing::right); }),
     say(210, "4628 spr_mug_veltrix_soldier_red, 4629-4631 vavor_mug, 4632 spr_mug_veltrix_soldier_red"),
@@ -132,7 +150,7 @@ constexpr Row on_the_station[] = {
     once(235, [] { music_mode = MusicMode::nobody; music("mus_code_blue"); startled(); }),
     say(240, "4652-4653 vavor_mug, 4654-4656 melody_concerned, 4671 spr_dot"),
     hold(245, he_runs_past_them, [] {
-        stand(*dizo, Facing::right), stand(*ravodo, Facing::right);
+        stand(*dizo, Facing::right); stand(*ravodo, Facing::right);
         all_three_turn(Facing::left);
     }),
     say(250, "4657 vavor_mug, 4659 dizo_concerned, 4660 melody_concerned, 4661 ravodo_mug, 4662-4663 dizo_concerned, "
@@ -157,13 +175,15 @@ bool collapses(Scene& s) {
         sound("snd_footstep");
         music_steps_back();
         dereze->pose(dying, 0, 0.25);
-        turn(*zorar, Facing::up), turn(*viriv, Facing::up);
+        turn(*zorar, Facing::up);
+        turn(*viriv, Facing::up);
     }
     return dereze->sprite != dying || dereze->frame >= 6;
 }
 void lies_in_the_dust() {
     sound("snd_drop");
-    dereze->frame = 7, dereze->rate = 0;
+    dereze->frame = 7;
+    dereze->rate = 0;
     for (const double aside : {-14, 12}) {
         const Handle dust = create("obj_particle", dereze->x + aside, dereze->y - 2, -4000);
         dust->pose("dust_effect1", 0, 1);
@@ -225,7 +245,8 @@ void drones_leave(Scene& s) {
 }
 bool view_up(double way) {
     if (way > 0 ? runner->x >= heroine->x + far_up : runner->x <= heroine->x) return true;
-    runner->x += way, runner->y -= way;
+    runner->x += way;
+    runner->y -= way;
     return false;
 }
 // clang-format off
@@ -236,7 +257,7 @@ constexpr Row the_ship[] = {
     once(80, drones_leave<first_drones>),
     once(140, drones_leave<more_drones>),
     hold(200, [](Scene& s) {
-        if (s.wait == 4) sound("snd_flyby"), s[ship]->vspeed = 2;
+        if (s.wait == 4) { sound("snd_flyby"); s[ship]->vspeed = 2; }
         return s.waited(45);
     }),
     hold(205, [] { return view_up(-2.5); }, [] { camera->follow("obj_char_player"); }),
@@ -299,7 +320,7 @@ constexpr Row on_the_summit[] = {
         each("obj_anticore_replia", [](Instance& it) { static_cast<Answerer&>(it).leave(); });
         all_look(Facing::right);
         exclaim(*dereze_follower);
-        mark_view(), runner->y -= 24;  // the sky
+        mark_view(); runner->y -= 24;  // the sky
     }),
     say(15, "4846 dereze_mug, 4847-4848 zorar_curious"),
     once(20, [] { sound("snd_notice"); turn(*heroine, Facing::left); exclaim(*viriv_follower); }),
@@ -319,12 +340,12 @@ constexpr Row magnesia[] = {
     once(5, [] { heroine->posing = true; all_look(Facing::up); exclaim(*viriv_follower); mark_view(); }),
     say(15, "3528 viriv_mug"),
     hold(20, [] {
-        if (runner->y > 285) return runner->y -= 2.5, false;
+        if (runner->y > 285) { runner->y -= 2.5; return false; }
         return runner->x >= 480 || (runner->x += 2.5, false);
     }),
     say(80, "3529 zorar_mug, 3530-3531 zorar_sad, 5107 zorar_sad, 3540 dereze_mug"),
     hold(85, [] {
-        if (runner->y < heroine->y) return runner->y += 2.5, false;
+        if (runner->y < heroine->y) { runner->y += 2.5; return false; }
         return runner->x <= heroine->x || (runner->x -= 2.5, false);
     }, [] {
         all_look(Facing::right);

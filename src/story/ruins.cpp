@@ -29,9 +29,13 @@ constexpr std::initializer_list<Kind> six = {zorar.kind,
                                              "obj_npc_zivu_cutscene_right"};
 bool she_walks_up_to_him() { return walk_up(*rozir, saros->y) && walk_left(*rozir, saros->x + 32); }
 bool he_comes_in() {
-    turn(*saros, Facing::down), turn(*rozir, Facing::down);
+    turn(*saros, Facing::down);
+    turn(*rozir, Facing::down);
     const bool there = walk_up(*viruzo, 228);
-    if (view_mark->y < 198) return view_mark->y += 0.25, false;
+    if (view_mark->y < 198) {
+        view_mark->y += 0.25;
+        return false;
+    }
     return there;
 }
 // clang-format off
@@ -42,7 +46,7 @@ constexpr Row a_visitor[] = {
     once(20, [] { viruzo->depth = -4444; turn(*saros, Facing::right); }),
     say(25, "5357 saros_mug, 5358 rozir_sad, 5359 rozir_mug, 5360 saros_mug, 5361 rozir_mug, 5362 saros_mug, "
             "5363-5365 rozir_sad, 5366 spr_dot"),
-    once(30, [] { sound("snd_elevator"); exclaim(*saros), exclaim(*rozir); }),
+    once(30, [] { sound("snd_elevator"); exclaim(*saros); exclaim(*rozir); }),
     hold(35, he_comes_in),
     say(40, "5367 saros_mug, 5368 viruzo_yell, 5369 saros_mug, 5370-5371 viruzo_yell, 5372-5379 saros_mug, "
             "5380 viruzo_concerned, 5381-5384 saros_mug"),
@@ -54,7 +58,7 @@ constexpr Row a_visitor[] = {
     once(150, [] { show(six); }),
     hold(160, [](Scene& s) {
         if (!faded(0, 0.01)) return false;
-        if (s.wait == 5) banner->show_if_elsewhere(), exclaim(*zorar);
+        if (s.wait == 5) { banner->show_if_elsewhere(); exclaim(*zorar); }
         return s.waited(60);
     }),
     once(200, [] {}),
@@ -158,7 +162,10 @@ void she_is_the_heir(Scene&) {
 }
 bool the_others_come() {
     if (vavor->y <= heroine->y + 32) return true;
-    for (Instance* one : {&*vavor, &*revaze, &*zivu}) --one->y, one->rate = 1;
+    for (Instance* one : {&*vavor, &*revaze, &*zivu}) {
+        --one->y;
+        one->rate = 1;
+    }
     return false;
 }
 constexpr int guardian_slash = 28, tavi_overdrive = 29, past_the_course = 376;
@@ -188,15 +195,15 @@ constexpr Row book_of_names[] = {
     hold(425, [](Scene& s) { return !s[keeper] || (s[keeper]->alpha = step_to(s[keeper]->alpha, 0, 0.01)) == 0; }, [] {
         camera->follow("obj_char_player");
         turn(*heroine, Facing::down);
-        turn(*viriv_follower, Facing::right), turn(*dereze_follower, Facing::right);
-        hide(shut_out), show(the_others);
+        turn(*viriv_follower, Facing::right); turn(*dereze_follower, Facing::right);
+        hide(shut_out); show(the_others);
     }),
-    hold(430, the_others_come, [] { stand(*vavor), stand(*revaze), stand(*zivu); }),
+    hold(430, the_others_come, [] { stand(*vavor); stand(*revaze); stand(*zivu); }),
     passing(440, [] { light_up("spr_light_core", heroine->x, heroine->y, 0.35); }),
     say(500, "5466 viriv_sad, 5467-5468 zorar_mug"),
     once(505, [] {
         sound("snd_banner");
-        learn_combo(guardian_slash), learn_combo(tavi_overdrive);
+        learn_combo(guardian_slash); learn_combo(tavi_overdrive);
         stock(items::thorn_ring) = 1;
     }),
     say(510, "5480-5481 spr_dot, 941107, 941113, 5634 zivu_mug, 5652 melody_concerned, 5635 vavor_mug, "
@@ -204,7 +211,7 @@ constexpr Row book_of_names[] = {
              "5643-5645 vavor_mug, 5646 zorar_sad, 5647-5648 dereze_mug, 5649 dereze_sad, 5650-5651 dereze_mug"),
     once(512, lights_out),
     hold(515, [] { return faded(1, 0.01) && party([](Instance& it) { return walk_right(it, heroine->x); }); },
-         [] { hide(the_others), show(shut_out); }),
+         [] { hide(the_others); show(shut_out); }),
     hold(520, [](Scene& s) { return s.waited(37); }, [] {
         heroine->posing = false;
         regroup();

@@ -35,8 +35,14 @@ bool goes_dark(double pace) {
 
 bool together() {
     const bool she = walk_right(*viriv, zorar->x), he = walk_left(*dereze, zorar->x);
-    if (she) hide({viriv.kind}), show({"obj_viriv_follow"});
-    if (he) hide({dereze.kind}), show({"obj_dereze_follow"});
+    if (she) {
+        hide({viriv.kind});
+        show({"obj_viriv_follow"});
+    }
+    if (he) {
+        hide({dereze.kind});
+        show({"obj_dereze_follow"});
+    }
     return she && he;
 }
 // clang-format off
@@ -65,7 +71,8 @@ constexpr The<> on_the_left = "obj_team_viriv", on_the_right = "obj_team_dereze"
 
 void apart() {
     hide({"obj_viriv_follow", "obj_dereze_follow"});
-    heroine->x = 1289, heroine->y = 640;
+    heroine->x = 1289;
+    heroine->y = 640;
     heroine->pose("spr_zorar_up", 0, 0);
     create(on_the_left.kind, 1265, 655, -5)->pose("spr_viriv_up", 0, 0);
     create(on_the_right.kind, 1313, 655, -5)->pose("spr_dereze_up", 0, 0);
@@ -85,8 +92,10 @@ bool barriers_fade() {
             it.alpha = step_to(it.alpha, 0, 0.01);
             if (it.alpha > 0)
                 gone = false;
-            else
-                destroy(it), destroy_all(one.sign);
+            else {
+                destroy(it);
+                destroy_all(one.sign);
+            }
         });
     return gone;
 }
@@ -102,7 +111,7 @@ constexpr Row three_paths[] = {
     once(20, [] {
         both_look(Facing::left, Facing::right);
         turn(*heroine, Facing::down);
-        ponder(*on_the_right), ponder(*on_the_left);
+        ponder(*on_the_right); ponder(*on_the_left);
     }),
     say(25, "7421 dereze_mug"),
     once(30, [] { both_look(Facing::right, Facing::left); }),
@@ -145,7 +154,8 @@ void he_goes() {
 }
 bool gone() { return saros->sprite == "spr_blank"; }
 void he_comes(double x, double y, int viruzo_looks) {
-    saros->x = x, saros->y = y;
+    saros->x = x;
+    saros->y = y;
     saros->depth = -y;
     saros->pose("spr_saros_spawn_sanctuary", 0, 1);
     viruzo->frame = viruzo_looks;
@@ -172,7 +182,8 @@ struct Fist : Instance {
         if (side > 0) {
             runner->white = 1;
             gold_disc->frame = info(gold_disc->sprite).frames - 1;
-            lights_out(), night_ends();
+            lights_out();
+            night_ends();
             sound("snd_darkshot");
             shake();
             go_on();
@@ -452,7 +463,8 @@ void jets_behind_them() {
     shield_is(Sprite("spr_bshield_2"), "snd_clink");
     each(three, exclaim);
     show({vavor.kind, revaze.kind, zivu.kind});
-    vavor->y = 457, revaze->y = zivu->y = 469;
+    vavor->y = 457;
+    revaze->y = zivu->y = 469;
     for (Instance* it : {vavor.get(), revaze.get(), zivu.get()})
         if (it) turn(*it, Facing::up);
     look_from(camera->y);

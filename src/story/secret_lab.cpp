@@ -71,7 +71,10 @@ void look_at_each_other() {
 }
 bool view_on_the_gate(Scene& s) {
     Instance& view = *s.owner;
-    if (view.x > 252) return view.x -= 0.5, false;
+    if (view.x > 252) {
+        view.x -= 0.5;
+        return false;
+    }
     return view.y <= 200 || (view.y -= 0.5, false);
 }
 template <int left_with_her>  // 1: a coat, 2: water too, 0: and a lit torch
@@ -88,7 +91,7 @@ constexpr Row she_stands_there[] = {
             "6503-6505 rozir_mug, 6506-6507 zorar_yell, 6508 rozir_sad, 6509 zorar_yell"),
     beat(21, 70, [] { ponder(*rozir); }),
     say(22, "6510-6517 rozir_mug, 6518-6520 rozir_sad"),
-    beat(23, 50, [] { exclaim(*rozir), sound("snd_mission_control_comms"); }),
+    beat(23, 50, [] { exclaim(*rozir); sound("snd_mission_control_comms"); }),
     say(24, "6521-6522 rozir_mad, 6523 zorar_yell, 6524 zorar_sad, 6525-6527 rozir_mug, "
             "6528 dereze_mug, 6529-6531 rozir_mug"),
     once(25, [] { silence(); rozir->pose("spr_rozir_transform", 0, 1); sound("snd_activate_new"); }),
@@ -108,12 +111,12 @@ constexpr Row she_stands_there[] = {
              "6563-6565 zorar_curious"),
     once(535, [] {
         show({"prop_arch_celestia_open", "obj_alpha_celestia_warp"});
-        exclaim(*viriv_follower), turn(*viriv_follower, Facing::up);
+        exclaim(*viriv_follower); turn(*viriv_follower, Facing::up);
     }),
     say(540, "6566 viriv_mad"),
     once(545, [] {
-        exclaim(*heroine), exclaim(*dereze_follower);
-        turn(*heroine, Facing::up), turn(*dereze_follower, Facing::up);
+        exclaim(*heroine); exclaim(*dereze_follower);
+        turn(*heroine, Facing::up); turn(*dereze_follower, Facing::up);
     }),
     hold(550, view_on_the_gate),
     say(555, "6567 viriv_mad"),

@@ -35,7 +35,10 @@ void over(Scene& s, int seen) {
     viriv_follower->xscale = 1;
     s.end({.flag = seen});
 }
-void officers(Facing way) { turn(*dizo, way), turn(*ravodo, way); }
+void officers(Facing way) {
+    turn(*dizo, way);
+    turn(*ravodo, way);
+}
 // clang-format off
 constexpr Row nobody_home[] = {
     once(5, [] { ponder(*heroine); }),
@@ -93,7 +96,8 @@ bool shaken(Scene& s) {  // for 40 frames
 }
 void close_up() {
     heroine->posing = true;
-    viriv_follower->x = heroine->x, viriv_follower->y = heroine->y + 18;
+    viriv_follower->x = heroine->x;
+    viriv_follower->y = heroine->y + 18;
     turn(*viriv_follower, Facing::up);
 }
 bool both_walk_up() {
@@ -115,8 +119,14 @@ bool it_drops(Scene& s) {
         s[chronos] = create("obj_murk", heroine->x, 100, heroine->depth + 100);
         s[chronos]->pose(idle[form()], 0, 1);
     }
-    if (s[chronos]->y < 212) return s[chronos]->y += 2, false;
-    if (s.wait == 0) sound("snd_darkshot"), s[chronos]->pose(strikes[form()], 0, 1);
+    if (s[chronos]->y < 212) {
+        s[chronos]->y += 2;
+        return false;
+    }
+    if (s.wait == 0) {
+        sound("snd_darkshot");
+        s[chronos]->pose(strikes[form()], 0, 1);
+    }
     return shaken(s);
 }
 bool it_has_seen_her(Scene& s) {
@@ -124,7 +134,10 @@ bool it_has_seen_her(Scene& s) {
     return scan_closes();
 }
 bool it_roars(Scene& s) {
-    if (s.wait == 0) sound("snd_murk_noise_1"), s[chronos]->pose(strikes[form()], 0, 1);
+    if (s.wait == 0) {
+        sound("snd_murk_noise_1");
+        s[chronos]->pose(strikes[form()], 0, 1);
+    }
     return shaken(s);
 }
 void fight(Scene& s) {
@@ -142,7 +155,7 @@ constexpr Row rematch[] = {
     hold(10, both_walk_up),
     passing(55, battle_nears),
     hold(60, warning_seen),
-    passing(161, [] { exclaim(*heroine), exclaim(*viriv_follower); }),
+    passing(161, [] { exclaim(*heroine); exclaim(*viriv_follower); }),
     once(162, [] { sound("snd_ambience_2"); }),
     hold(163, something_passes, [](Scene& s) { destroy(s[streak]); }),
     hold(184, it_drops),

@@ -19,7 +19,10 @@ constexpr The<> her = "obj_npc_zorar_cutscene_down", viriv = "obj_npc_viriv_cuts
 constexpr std::initializer_list<Kind> at_the_table = {her.kind, viriv.kind, "obj_npc_dereze_cutscene_right"};
 void cut_to(Kind whom) {
     camera->follow(whom);
-    if (const Instance* it = first(whom)) camera->x = it->x, camera->y = it->y;
+    if (const Instance* it = first(whom)) {
+        camera->x = it->x;
+        camera->y = it->y;
+    }
 }
 // The pot that they smell stands on the landing deck.
 constexpr The<> pot = "prop_soup_pot", free_chair = "prop_chair_gold";
@@ -79,7 +82,7 @@ constexpr Row an_evening[] = {
     say(350, "5127 zorar_yum, 5128 zorar_heh, 5129 dereze_shy, 5130-5131 zorar_yum, 5132 viriv_heh, 5133 zorar_mug, "
              "5134-5135 dereze_mug, 5136 zorar_happy, 5137 dereze_shy, 5138-5141 dereze_happy, 5142-5145 dereze_sad, "
              "5146 dereze_heartfelt, 5147 dereze_happy"),
-    once(355, [] { silence(); music_mode = MusicMode::room; exclaim(*her), exclaim(*viriv); }),
+    once(355, [] { silence(); music_mode = MusicMode::room; exclaim(*her); exclaim(*viriv); }),
     say(360, "5148 zorar_happy"),
     once(361, he_gets_a_bowl),
     say(362, "5149 viriv_happy, 5150 viriv_hmph, 5151 dereze_mug"),
@@ -87,7 +90,7 @@ constexpr Row an_evening[] = {
     say(364, "5152 viriv_heh, 5154 viriv_yell"),
     once(365, [] { ponder(*her); }),
     say(370, "5017 zorar_curious, 5153 dereze_mug, 5005-5006 dereze_shy, 5007 zorar_curious, 5008 dereze_shy"),
-    once(375, [] { exclaim(*her), exclaim(*viriv); }),
+    once(375, [] { exclaim(*her); exclaim(*viriv); }),
     say(420, "5009-5010 zorar_yell, 5011 dereze_shy, 5012 zorar_yell, 5013 dereze_mug, 5014 zorar_yell, "
              "5015-5016 dereze_mug, 5021-5022 zorar_yell, 5023-5028 dereze_mug, 5029 zorar_curious, 5030 viriv_goof, "
              "5031 zorar_mug, 5032-5033 viriv_hmph, 5034 dereze_shy, 5035 zorar_curious, 5036-5038 viriv_hmph, "
@@ -126,15 +129,20 @@ void leave_him(Scene& s) {
     viriv_follower->visible = false;
 }
 bool strolls_down(Instance& who, Sprite look) {
-    if (who.y > 800) return stand(who), true;
-    ++who.y, who.x += 0.75;
+    if (who.y > 800) {
+        stand(who);
+        return true;
+    }
+    ++who.y;
+    who.x += 0.75;
     who.sprite = look;
     who.rate = 1;
     return false;
 }
 bool she_walks_ahead(Scene& s) {
     if (!strolls_down(*heroine, "spr_zorar_downright")) {
-        s[viriv_there]->x = viriv_follower->x, s[viriv_there]->y = viriv_follower->y;
+        s[viriv_there]->x = viriv_follower->x;
+        s[viriv_there]->y = viriv_follower->y;
         return false;
     }
     return runner->x <= s[he_there]->x || (runner->x -= 0.5, false);
@@ -164,7 +172,7 @@ constexpr Row the_shore[] = {
     say(115, "5166-5168 dereze_mug"),
     hold(140, he_comes_along, [](Scene& s) {
         camera->follow("obj_char_player");
-        destroy(s[viriv_there]), destroy(s[he_there]), destroy(s[wave]);
+        destroy(s[viriv_there]); destroy(s[he_there]); destroy(s[wave]);
         heroine->loose = false;
         regroup();
     }),
@@ -189,11 +197,15 @@ bool up_to_them() {
                      walk_to(*dereze_follower, dereze->x, dereze->y, Facing::up, 1.5)});
 }
 void trade_places() {
-    zorar->pose("spr_zorar_up", 0, 0), dereze->pose("spr_dereze_up", 0, 0), third->pose("spr_viriv_up", 0, 0.125);
+    zorar->pose("spr_zorar_up", 0, 0);
+    dereze->pose("spr_dereze_up", 0, 0);
+    third->pose("spr_viriv_up", 0, 0.125);
     stand_in(ours);
 }
 void fight_rivals() {
-    hide(rivals), hide(ours), hide({flying_in.kind});
+    hide(rivals);
+    hide(ours);
+    hide({flying_in.kind});
     game.camera_speed = 0.25;
     challenge({.enemies = {82, 85, 88},
                .centre = *runner,
@@ -206,7 +218,9 @@ void before_the_gate() {
     for (Instance* one : {&*vavor, &*revaze, &*zivu}) one->depth = -one->y;
 }
 void get_up() {
-    vavor->pose("spr_vavor_down", 0, 0), revaze->pose("spr_melody_down", 0, 0), zivu->pose("spr_zivu_down", 0, 0);
+    vavor->pose("spr_vavor_down", 0, 0);
+    revaze->pose("spr_melody_down", 0, 0);
+    zivu->pose("spr_zivu_down", 0, 0);
     sound("snd_footstep");
 }
 // clang-format off
@@ -215,14 +229,14 @@ constexpr Row orders[] = {
         game.story = 99;
         show({vavor.kind, flying_in.kind, zivu.kind});
         vavor->rate = 1;
-        party([](Instance& it) { return exclaim(it), true; });
+        party([](Instance& it) { exclaim(it); return true; });
         mark_view();
     }),
     hold(45, up_to_them, trade_places),
     say(60, "924001 vavor_firedup, 924002 zorar_curious, 924003 zivu_shy, 924004 vavor_mad"),
     passing(65, battle_nears),
     hold(70, warning_seen),
-    once(120, [] { runner->x = vavor->x, runner->y = vavor->y; fight_rivals(); }),
+    once(120, [] { runner->x = vavor->x; runner->y = vavor->y; fight_rivals(); }),
     hold(200, battle_over, [] {
         battle_overlays(false);
         music_mode = MusicMode::room;
@@ -231,12 +245,12 @@ constexpr Row orders[] = {
     say(260, "924005 vavor_mad, 924006 zivu_shy"),
     once(265, get_up),
     say(320, "924007 melody_concerned, 924008 zorar_sad"),
-    once(325, [] { ponder(*revaze), ponder(*vavor), ponder(*zivu); }),
+    once(325, [] { ponder(*revaze); ponder(*vavor); ponder(*zivu); }),
     say(390, "924009 melody_concerned, 924010 vavor_mug, 924011 dereze_mug, 924012 vavor_smirk"),
     fade(400, 1, 0.05, [] {
-        heroine->x = zorar->x, heroine->y = zorar->y;
+        heroine->x = zorar->x; heroine->y = zorar->y;
         turn(Facing::up);
-        hide(rivals), hide({"prop_ruin_gate"});
+        hide(rivals); hide({"prop_ruin_gate"});
         show({"prop_ruin_gate_open"});
         take_over_from(ours);
         return_to_room();
@@ -250,7 +264,7 @@ constexpr Row a_speech[] = {
     hold(5, comes_beside),
     once(60, [] { turn(*heroine, Facing::down); ponder(*heroine); }),
     say(120, "924020 zorar_mug, 924021 viriv_mug, 924022 zorar_yell"),
-    once(125, [] { exclaim(*viriv_follower), exclaim(*dereze_follower); }),
+    once(125, [] { exclaim(*viriv_follower); exclaim(*dereze_follower); }),
     say(180, "924023 viriv_sad, 924024 zorar_sad, 924025 dereze_mug"),
     once(190, [](Scene& s) { stay_beside(); s.end({.story = 114}); }),
 };

@@ -19,7 +19,10 @@ constexpr Row star[] = {
 // clang-format on
 const Scenes here{{number, star}};
 const bool ready = [] {
-    later.star = [] { return runner->play(number), true; };
+    later.star = [] {
+        runner->play(number);
+        return true;
+    };
     return true;
 }();
 }

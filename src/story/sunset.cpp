@@ -58,7 +58,10 @@ void Light::step() {
         xscale = yscale = step_to(xscale, rules->to, 0.01);
         if (xscale == rules->to) {
             grown = true;
-            if (rules->loud) sound("snd_synth_laser_2"), shake_down();
+            if (rules->loud) {
+                sound("snd_synth_laser_2");
+                shake_down();
+            }
             go_on();
         }
     }
@@ -73,7 +76,10 @@ void Light::step() {
         shake();
     }
     if (!pushed_now()) return;
-    if (strength.step() && x < 400) x += 0.5, his->x += 0.5;
+    if (strength.step() && x < 400) {
+        x += 0.5;
+        his->x += 0.5;
+    }
     if (strength.since_full != 5) return;
     silence();
     sound("snd_synth_1");
@@ -222,7 +228,10 @@ bool chronos_lands() {
     if (dash->vspeed < 0 && dash->y > -120) return false;
     if (!across(chronos->x, 0.5)) return false;
     dash->vspeed = 0;
-    if (!walk_right(*zorar, chronos->x)) return --runner->y, false;
+    if (!walk_right(*zorar, chronos->x)) {
+        --runner->y;
+        return false;
+    }
     stand(*zorar, Facing::up);
     return chronos->y >= 158 || (chronos->y += 2, false);
 }
@@ -263,9 +272,13 @@ void remember() {
 }
 void as_before() {
     mark_view();
-    chronos->x = flag(kept + 6), chronos->y = flag(kept + 7);
+    chronos->x = flag(kept + 6);
+    chronos->y = flag(kept + 7);
     chronos->pose("spr_chronos_laserbeam_cutscene", 0, 1);
-    if (auto* it = static_cast<Chaos*>(chaos.get())) it->stand(), it->visible = true;
+    if (auto* it = static_cast<Chaos*>(chaos.get())) {
+        it->stand();
+        it->visible = true;
+    }
     zorar->pose("spr_zorar_taviform", 0, 1);
     zorar->x = chronos->x;
     sound("snd_tavi2");
@@ -289,7 +302,10 @@ void they_call() {
                    {"obj_dummy_npc_2", "spr_soldier_blue_down"},
                    {"obj_dummy_npc_3", "spr_soldier_green_down"}};
     for (const auto& [who, look] : callers)
-        if (Instance* it = first(who)) it->pose(look, 0, 0), it->visible = true;
+        if (Instance* it = first(who)) {
+            it->pose(look, 0, 0);
+            it->visible = true;
+        }
 }
 
 // ---- and the end of it
@@ -388,7 +404,7 @@ constexpr Row the_clash[] = {
     hold(565, his_light_goes, it_flies),
     hold(570, [] { return hers->x >= chaos->x; }, [] {
         hers->hspeed = 0;  // it stays where it hits
-        sound("snd_darkshot"), sound("snd_airlock_up");
+        sound("snd_darkshot"); sound("snd_airlock_up");
         shake();
     }),
     hold(575, white_fire, [] { destroy_all("obj_chargeball_zorar"); }),

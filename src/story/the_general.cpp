@@ -24,12 +24,24 @@ constexpr The<> viruzo4 = "obj_npc_viruzo_cutscene4", dizo4 = "obj_npc_dizo_cuts
                 ravodo4 = "obj_npc_ravodo_cutscene4";
 constexpr double her_place = 386, his_place = 342, middle = 352, between_them = 382;
 
-void officers(Facing way) { turn(*viruzo, way), turn(*ravodo, way), turn(*dizo, way); }
-void two_look(Facing way) { turn(*heroine, way), turn(*viriv_follower, way); }
-void officers_start() { exclaim(*viruzo), exclaim(*ravodo), exclaim(*dizo); }
+void officers(Facing way) {
+    turn(*viruzo, way);
+    turn(*ravodo, way);
+    turn(*dizo, way);
+}
+void two_look(Facing way) {
+    turn(*heroine, way);
+    turn(*viriv_follower, way);
+}
+void officers_start() {
+    exclaim(*viruzo);
+    exclaim(*ravodo);
+    exclaim(*dizo);
+}
 
 void look_into_the_lab(Scene& s) {
-    s.owner->x = middle, s.owner->y = 90;
+    s.owner->x = middle;
+    s.owner->y = 90;
     s.owner->alpha = 0;  // of the card
     camera->follow(s.owner);
     game.camera_speed = 1;
@@ -38,8 +50,10 @@ void look_into_the_lab(Scene& s) {
 void she_comes_in(Scene& s) {  // while the view still looks at the lift
     if (s.clock <= 5 || s.clock > 60 || heroine->posing || !walk_down(*heroine, 295)) return;
     heroine->posing = true;
-    viriv_follower->x = heroine->x, viriv_follower->y = 314;
-    stand(*heroine, Facing::left), turn(*viriv_follower, Facing::left);
+    viriv_follower->x = heroine->x;
+    viriv_follower->y = 314;
+    stand(*heroine, Facing::left);
+    turn(*viriv_follower, Facing::left);
 }
 // The only light falls out of the lift; what comes in it throws a long shadow, and the great clock stands still.
 constexpr The<> lift = "prop_lift_door_steel", wheel = "prop_floor_ticking";
@@ -60,7 +74,8 @@ void comes_out_of_the_light(Scene& s) {
 }
 void goes_with_him(Scene& s) {
     if (!s[shadow]) return;
-    s[shadow]->x = saros->x, s[shadow]->y = saros->y;
+    s[shadow]->x = saros->x;
+    s[shadow]->y = saros->y;
     s[shadow]->yscale = step_to(s[shadow]->yscale, 1, 0.02);
 }
 void lift_closes(Scene& s) {
@@ -75,8 +90,11 @@ bool the_lift(Scene& s) {
     if (s.wait == 0) {
         sound("snd_elevator");
         lift_opens();
-        officers(Facing::up), two_look(Facing::up);
-        officers_start(), exclaim(*viriv_follower), exclaim(*heroine);
+        officers(Facing::up);
+        two_look(Facing::up);
+        officers_start();
+        exclaim(*viriv_follower);
+        exclaim(*heroine);
     }
     if (s.wait == 60) {
         silence();
@@ -100,9 +118,15 @@ bool saros_takes_his_place() {  // she makes room for him
         turn(*viriv_follower, Facing::right);
         return false;
     }
-    stand(*heroine, Facing::left), turn(*viriv_follower, Facing::left);
-    if (saros->y < heroine->y) return walk_down(*saros, heroine->y), false;
-    turn(*viruzo, Facing::right), turn(*ravodo, Facing::up), turn(*dizo, Facing::down);
+    stand(*heroine, Facing::left);
+    turn(*viriv_follower, Facing::left);
+    if (saros->y < heroine->y) {
+        walk_down(*saros, heroine->y);
+        return false;
+    }
+    turn(*viruzo, Facing::right);
+    turn(*ravodo, Facing::up);
+    turn(*dizo, Facing::down);
     return walk_left(*saros, his_place);
 }
 bool all_step_back(Scene& s) {
@@ -121,8 +145,18 @@ constexpr Gesture they_wait[] = {
     {2336, [] { exclaim(*viruzo); }},
     {2342, [] { ponder(*viruzo); }},
     {2348, [] { ponder(*dizo); }},
-    {2351, [] { officers(Facing::up), two_look(Facing::up), exclaim(*dizo); }},
-    {2354, [] { turn(*viruzo, Facing::right), turn(*dizo, Facing::down), two_look(Facing::left); }},
+    {2351,
+     [] {
+         officers(Facing::up);
+         two_look(Facing::up);
+         exclaim(*dizo);
+     }},
+    {2354,
+     [] {
+         turn(*viruzo, Facing::right);
+         turn(*dizo, Facing::down);
+         two_look(Facing::left);
+     }},
     {2376, [] { exclaim(*viruzo); }},
     {2381, [] { ponder(*heroine); }},
     {2407, [] { turn(*saros, Facing::left); }},
@@ -159,7 +193,7 @@ constexpr Row a_visit[] = {
     hold(60, [](Scene& s) { return pan(s, 1 / 600.0, heroine->y); }),
     once(65, [] { ponder(*heroine); }),
     say(70, "2326 zorar_mug, 2327 ravodo_mug, 2328 viruzo_eyesclosed, 2329 viruzo_yell"),
-    once(75, [] { turn(*viruzo, Facing::left); exclaim(*ravodo), exclaim(*heroine); }),
+    once(75, [] { turn(*viruzo, Facing::left); exclaim(*ravodo); exclaim(*heroine); }),
     say(80, "2330 ravodo_mug, 2331 viruzo_heh, 2332 viruzo_mug, 2333-2335 ravodo_mug"),
     once(85, [] { turn(*viruzo, Facing::right); }),
     say(90, "2336 viruzo_yell, 2337 viruzo_heh, 2338 ravodo_mug, 2339-2341 dizo_concerned, 2342 viruzo_worried, "
@@ -183,7 +217,7 @@ constexpr Row a_visit[] = {
         return pan(s, 0.02, heroine->y);
     }),
     say(145, "2371-2375 saros_mug, 2376 viruzo_yell, 2377 saros_mug"),
-    once(150, [] { ponder(*heroine), ponder(*viruzo); }),
+    once(150, [] { ponder(*heroine); ponder(*viruzo); }),
     say(155, "2378 viruzo_worried2, 2379-2380 saros_mug, 2381 zorar_sad, 2382-2383 saros_mug, 2384 zorar_mug, "
              "2385-2389 saros_mug"),
     hold(160, saros_takes_his_place),
@@ -192,7 +226,7 @@ constexpr Row a_visit[] = {
     say(175, "2398-2399 saros_serious, 2400 zorar_sad, 2401-2403 saros_serious, 2404-2406 saros_think, "
              "2407-2408 saros_mug, 2409 ravodo_mug, 2410 dizo_mug, 2411 viruzo_eyesclosed, 2412 viruzo_worried2, "
              "2413 saros_mug, 2414 zorar_mug, 2415-2417 saros_mug"),
-    hold(180, [] { officers(Facing::down), two_look(Facing::down); return walk_down(*saros, 360); },
+    hold(180, [] { officers(Facing::down); two_look(Facing::down); return walk_down(*saros, 360); },
          [] { stand(*saros, Facing::up); }),
     hold(185, [](Scene& s) { return pan(s, 0.005, saros->y - 30); }),
     say(190, "2418 saros_mug, 2419-2420 zorar_yell, 2421-2424 saros_mug, 2425 zorar_curious, 2426-2427 saros_mug"),
@@ -227,7 +261,8 @@ void fight(Scene& s) {
                   .until_combo = true,
                   .own_music = true,
                   .after = &scene_goes_on});
-    s.owner->x = heroine->x, s.owner->y = heroine->y;
+    s.owner->x = heroine->x;
+    s.owner->y = heroine->y;
 }
 constexpr Gesture he_dictates[] = {
     {2461, [] { exclaim(*viruzo4); }},
@@ -272,7 +307,7 @@ constexpr Row a_test[] = {
              "2448 saros_mug"),
     passing(365, [] { heroine->rate = 0.5; }),
     hold(366, [] { return acts(*heroine, "spr_zorar_getup", 21); },
-         [] { heroine->pose("spr_zorar_up", 0, 0), exclaim(*heroine); }),
+         [] { heroine->pose("spr_zorar_up", 0, 0); exclaim(*heroine); }),
     say(370, "2449 zorar_curious, 2450-2454 saros_mug"),
     once(375, [] { turn(*saros, Facing::up); }),
     say(380, "2457 saros_mug, 2458 rozir_mug, 2459-2462 saros_mug, 2463 spr_dot, 2464 saros_mug, 2465 viruzo_heh, "
@@ -313,7 +348,7 @@ constexpr Row so_polite[] = {
 
 constexpr PlacedScene scenes[] = {
     {.kind = "obj_cutsc_ch2_4", .script = a_visit, .when = {.story = 33}, .begins = Begins::by_itself, .story = 34,
-     .first = look_into_the_lab, .always = [](Scene& s) { she_comes_in(s), goes_with_him(s); }, .gestures = they_wait,
+     .first = look_into_the_lab, .always = [](Scene& s) { she_comes_in(s); goes_with_him(s); }, .gestures = they_wait,
      .over_all = draw_card},
     {.kind = "obj_cutsc_ch2_5", .script = a_test, .when = {.story = 35}, .story = 36, .gestures = he_dictates,
      .clock = 275},

@@ -28,8 +28,10 @@ enum { craft, smoke, more_smoke, hit, other_hit, murk };
 void ask_again_later(Scene& s) {
     if (game.choice == 2)
         s.jump(900);
-    else
-        game.story = 5, heroine->posing = true;
+    else {
+        game.story = 5;
+        heroine->posing = true;
+    }
 }
 void see_the_sky() {
     mark_view();
@@ -58,20 +60,26 @@ bool craft_passes(Scene& s) {
             s[one.who] = create(one.kind, 0, 0, -9992);
             s[one.who]->frame = one.frame;
         }
-        sound("snd_explosion"), sound("snd_appear");
+        sound("snd_explosion");
+        sound("snd_appear");
         music_steps_back();
     }
     if (s[craft]->x <= heroine->x) look(Facing::left, Facing::left);
     const bool gone = s[craft]->x <= out_of_sight;
     if (gone)
         s[craft]->visible = false;
-    else
-        s[craft]->x -= 4, s[craft]->y += rng.real(-1, 1), leaves_smoke(*s[craft]);
+    else {
+        s[craft]->x -= 4;
+        s[craft]->y += rng.real(-1, 1);
+        leaves_smoke(*s[craft]);
+    }
     for (const auto& one : effects) {
         if (gone)
             destroy(s[one.who]);
-        else
-            s[one.who]->x = s[craft]->x + one.x, s[one.who]->y = s[craft]->y - middle + one.y;
+        else {
+            s[one.who]->x = s[craft]->x + one.x;
+            s[one.who]->y = s[craft]->y - middle + one.y;
+        }
     }
     return gone;
 }
@@ -81,7 +89,11 @@ bool murk_follows(Scene& s) {
         sound("snd_murk_noise_1");
         dusk_falls();  // as wherever a murk comes
     }
-    if (s[murk]->x <= out_of_sight) return dusk_ends(), destroy(s[murk]), true;
+    if (s[murk]->x <= out_of_sight) {
+        dusk_ends();
+        destroy(s[murk]);
+        return true;
+    }
     s[murk]->x -= 8;
     each(puff.kind, [&](Instance& it) {
         if (it.x > s[murk]->x) it.rate = 2;
@@ -98,7 +110,7 @@ void it_comes_down() {
 constexpr Row crash[] = {
     say(6, "87 viriv_mug, 100001 | 100002"),
     once(10, ask_again_later),
-    passing(13, [] { look(Facing::right, Facing::right), both_start(), see_the_sky(); }),
+    passing(13, [] { look(Facing::right, Facing::right); both_start(); see_the_sky(); }),
     hold(15, craft_passes),
     hold(18, murk_follows),
     say(20, "88 viriv_yell, 89 zorar_yell, 90 viriv_mad, 91 zorar_yell"),
@@ -126,7 +138,7 @@ bool on_her_mark(Scene& s) {
     const bool there = heroine->y < mark_y ? walk_down(*heroine, mark_y)
                        : heroine->x > mark_x + 3 ? walk_left(*heroine, mark_x)
                                                  : walk_right(*heroine, mark_x - 3);
-    s.owner->x = heroine->x, s.owner->y = heroine->y;
+    s.owner->x = heroine->x; s.owner->y = heroine->y;
     return there && heroine->y >= mark_y && std::fabs(heroine->x - mark_x) < 4;
 }
 bool viriv_beside_her() {
@@ -177,13 +189,13 @@ void after_the_fight(Scene& s) {
     look(Facing::up, Facing::up);
     create_on("Objects", "obj_npc_support_1", s[soldier]->x, s[soldier]->y);
     create_on("Objects", "obj_npc_support_2", s[other_soldier]->x, s[other_soldier]->y);
-    destroy(s[soldier]), destroy(s[other_soldier]);
+    destroy(s[soldier]); destroy(s[other_soldier]);
 }
 constexpr Row grimrocks[] = {
     passing(50, battle_nears),
     hold(55, [] { return viriv_narrows(0, 0.05); }),
     hold(60, warning_seen),
-    hold(121, on_her_mark, [] { heroine->posing = true, look(Facing::up, Facing::up); }),
+    hold(121, on_her_mark, [] { heroine->posing = true; look(Facing::up, Facing::up); }),
     hold(122, viriv_beside_her),
     passing(161, both_start),
     hold(162, [](Scene& s) { return drifts(s, -1 / 32.0, 2); }),
@@ -213,7 +225,7 @@ constexpr Talker they_stay[] = {
 constexpr PlacedScene scenes[] = {
     {.kind = "obj_cutsc_ch1_4", .script = crash, .when = {.story = {3, 4}}, .begins = Begins::on_touch},
     {.kind = "obj_cutsc_ch1_5", .script = grimrocks, .when = {.story = 5}, .begins = Begins::on_touch, .story = 6,
-     .first = [](Scene& s) { view_from_her(s), stand(*heroine, Facing::down); }},
+     .first = [](Scene& s) { view_from_her(s); stand(*heroine, Facing::down); }},
 };
 // clang-format on
 const PlacedScenes here(scenes);

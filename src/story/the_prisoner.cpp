@@ -150,7 +150,7 @@ constexpr Row asleep[] = {
               "3846-3850 zorar_curious, 3851 viriv_mug"),
     once(1150, [] {
         regroup();
-        viriv_follower->x = viriv_by_the_bed->x, viriv_follower->y = viriv_by_the_bed->y;
+        viriv_follower->x = viriv_by_the_bed->x; viriv_follower->y = viriv_by_the_bed->y;
         keep_places();
         hide({viriv_by_the_bed.kind});
     }),

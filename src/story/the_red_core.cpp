@@ -25,7 +25,8 @@ bool by_the_sea(Scene& s) {
         walk_up(*heroine, 0);
     else if (walk_right(*heroine, 354))
         return true;
-    s.owner->x = heroine->x, s.owner->y = heroine->y;
+    s.owner->x = heroine->x;
+    s.owner->y = heroine->y;
     return false;
 }
 bool down_to_the_neck() {
@@ -39,7 +40,8 @@ void open_hands(Scene& s) {
     exclaim(*viriv_follower);
 }
 bool drifts_off(Scene& s) {
-    s[core]->x += 0.2, s[core]->y -= 0.1;
+    s[core]->x += 0.2;
+    s[core]->y -= 0.1;
     return s[core]->x > 430;
 }
 void into_the_deep(Scene& s) {

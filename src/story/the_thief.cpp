@@ -23,14 +23,19 @@ void dim(Scene& s) {
     constexpr int ends = 770;
     if (s.clock >= ends)
         dusk_ends();
-    else if (!exists("obj_dot3"))
-        dusk_falls(), battle_overlays(true);
+    else if (!exists("obj_dot3")) {
+        dusk_falls();
+        battle_overlays(true);
+    }
 }
 void burst(const Instance& at, double up, Sprite picture) {
     create("obj_particle_on_npc", at.x, at.y + up, at.depth - 5)->pose(picture, 0, 1);
 }
 bool rises(Scene&) {
-    if (slayer->y <= 532) return slayer->frame = slayer->rate = 0, true;
+    if (slayer->y <= 532) {
+        slayer->frame = slayer->rate = 0;
+        return true;
+    }
     slayer->y -= 0.25;
     slayer->rate = 0.5;
     return false;
@@ -43,21 +48,30 @@ bool up_to_him(Scene& s) {  // side by side, all four above the words
     return walk_up(*heroine, 570) && s.owner->y == view;
 }
 bool dashes_off() {
-    if (slayer->x > 450) return slayer->visible = false, true;
-    slayer->x += 6, slayer->y -= 2;
+    if (slayer->x > 450) {
+        slayer->visible = false;
+        return true;
+    }
+    slayer->x += 6;
+    slayer->y -= 2;
     return false;
 }
 void breaks_free() {
     constexpr Tiers<Sprite> freed = "spr_moleculoid_battle_cutsc_ch1";
-    sound("snd_clink"), sound("snd_murk_noise_2");
+    sound("snd_clink");
+    sound("snd_murk_noise_2");
     sealed->sprite = freed.now();
     destroy_all(seal);
     create("obj_dot5", 0, 0);
 }
 bool runs_off() {
     if (!sealed) return true;
-    if (sealed->x > 400) return destroy(*sealed), true;
-    sealed->x += 2.5, ++sealed->y;
+    if (sealed->x > 400) {
+        destroy(*sealed);
+        return true;
+    }
+    sealed->x += 2.5;
+    ++sealed->y;
     return false;
 }
 // clang-format off
@@ -79,14 +93,14 @@ constexpr Row court[] = {
         create_on("Objects", core.kind, slayer->x - 8, slayer->y - 21)->depth = slayer->depth - 1;
         light_up("spr_light_core", core->x, core->y, 0.4);
     }),
-    once(244, [] { burst(*core, 0, "wisp"), light_grows(0.2), lights_out(), sound("snd_emphasis_effect"); }),
+    once(244, [] { burst(*core, 0, "wisp"); light_grows(0.2); lights_out(); sound("snd_emphasis_effect"); }),
     passing(246, [] { destroy_all(core.kind); }),
     once(360, [] { slayer->sprite = "spr_murkslayer_up_powers"; }),
     hold(400, rises),
     say(404, "125 zorar_yell"),
-    once(444, [] { exclaim(*slayer), slayer->sprite = "spr_murkslayer_down_powers", heroine->posing = true; }),
+    once(444, [] { exclaim(*slayer); slayer->sprite = "spr_murkslayer_down_powers"; heroine->posing = true; }),
     hold(448, up_to_him),
-    once(460, [] { silence(), music("mus_murk_slayer"); }),
+    once(460, [] { silence(); music("mus_murk_slayer"); }),
     say(464, "'. . .' murkslayer_mug, 126-127 zorar_yell"),
     once(470, [] { slayer->sprite = "spr_murkslayer_battle_stance"; }),
     say(474, "128-129 zorar_gun, '. . .' murkslayer_mug, 130, 131 zorar_gun, 132 murkslayer_mug"),
@@ -95,8 +109,8 @@ constexpr Row court[] = {
     once(490, [] { slayer->sprite = "spr_murkslayer_battle_stance"; }),
     say(494, "138 murkslayer_mug, 139-141 zorar_gun, 142-143 murkslayer_mug"),
     once(500, [] { slayer->sprite = "spr_murkslayer_down_powers"; }),
-    once(515, [] { sound("snd_footstep"), slayer->pose("spr_murkslayer_dash_right", 0, 0); }),
-    once(530, [] { sound("snd_exit"), slayer->frame = 1; }),
+    once(515, [] { sound("snd_footstep"); slayer->pose("spr_murkslayer_dash_right", 0, 0); }),
+    once(530, [] { sound("snd_exit"); slayer->frame = 1; }),
     hold(532, dashes_off),
     once(540, [] { silence(); }),
     say(544, "144 zorar_gun, 145 zorar_sad, 146 viriv_yell, '...?!' zorar_gun"),
@@ -110,26 +124,30 @@ constexpr Row court[] = {
     say(770, "149 spr_dot"),
     once(776, [](Scene& s) {
         show({"obj_murk_spot_ch1_12"});
-        back_to_her(), battle_overlays(false), stay_beside();
+        back_to_her(); battle_overlays(false); stay_beside();
         s.end({.story = 12, .objective = 8});
     }),
 };
 constexpr PlacedScene scenes[] = {
     {.kind = "obj_cutsc_ch1_10_11", .script = court, .when = {.story = 10}, .begins = Begins::on_touch, .story = 11,
-     .first = [](Scene& s) { view_from_her(s), stand(*heroine, Facing::up); },
+     .first = [](Scene& s) { view_from_her(s); stand(*heroine, Facing::up); },
      .always = dim},
 };
 // clang-format on
 const PlacedScenes here(scenes);
 
 struct Sealed : Instance {
-    void start() override { depth = 101, step(); }
+    void start() override {
+        depth = 101;
+        step();
+    }
     void step() override {
         visible = game.story < 12;
         const bool shut = sprite == "spr_bm_moleculoid_sealed" || sprite == "spr_murk_moleculoid_tear";
         if (!visible || !shut) return destroy(orbs);
         if (!orbs) orbs = create(seal, x, y, depth - 1);
-        orbs->x = x, orbs->y = y - 18;
+        orbs->x = x;
+        orbs->y = y - 18;
         orbs->angle += 5;
     }
     Handle orbs;

@@ -55,7 +55,10 @@ void back_from_the_walls(Scene& s) {
 }
 
 bool looks_up_at_the_map(Scene& s) {
-    if (s.wait == 5) turn(*dereze, Facing::up), ponder(*dereze);
+    if (s.wait == 5) {
+        turn(*dereze, Facing::up);
+        ponder(*dereze);
+    }
     return s.waited(180);
 }
 bool goes_to_the_core(Scene& s) {
@@ -74,8 +77,14 @@ void core_turns_white(Scene& s) {
 }
 bool listens(Scene& s) {
     ++s.wait;
-    if (s.wait == 5) her->pose("spr_zorar_soul_sense", 0, 1), sound("snd_notice");
-    if (s.wait == 90) sound("snd_comet"), core->pose("spr_anticore_soul", 0, 1);
+    if (s.wait == 5) {
+        her->pose("spr_zorar_soul_sense", 0, 1);
+        sound("snd_notice");
+    }
+    if (s.wait == 90) {
+        sound("snd_comet");
+        core->pose("spr_anticore_soul", 0, 1);
+    }
     if (s.wait == 150) exclaim(*her);
     if (core->sprite == "spr_anticore_soul")
         core->rate = core->frame >= 5 && core->frame < 9 ? 1 / 3.0 : 1;  // it stands
@@ -129,7 +138,7 @@ constexpr Row a_name[] = {
     say(77, "5724-5726 dereze_mug, 5728 dereze_mug, 5800-5803 dereze_mug, "
             "5805-5808 dereze_mug, 5814 dereze_sad, 5809 dereze_sad, 5813 dereze_sad, 5815-5818 dereze_mug, "
             "5755 dereze_mug, 5821 zorar_yell"),
-    beat(78, 70, [] { each(listeners, exclaim), turn(*dereze, Facing::down); }),
+    beat(78, 70, [] { each(listeners, exclaim); turn(*dereze, Facing::down); }),
     say(79, "5822 zorar_sad, 5823 vavor_mug, 5824 melody_concerned, 5825 zivu_mug, "
             "5826-5827 zorar_yell, 5828 dereze_mug, 5735-5737 dereze_mug, 5739 dereze_mug, 5829 dereze_mug, "
             "5752-5753 dereze_mug, 5754 dereze_sad, 5830 vavor_mug, 5831 dereze_mug, 5841 melody_concerned, "
@@ -206,7 +215,10 @@ bool they_step_in() {
 }
 bool rivals_step_in() {
     if (vavor->y <= 256) return true;
-    for (Instance* one : {&*vavor, &*revaze, &*zivu}) --one->y, one->rate = 1;
+    for (Instance* one : {&*vavor, &*revaze, &*zivu}) {
+        --one->y;
+        one->rate = 1;
+    }
     return false;
 }
 void a_stage_for_her() {
@@ -229,7 +241,8 @@ void to_the_next(RoomName room, double x, double y) {
     warp({.room = room, .x = x, .y = y, .hidden = true});
 }
 bool vavor_turns_away() {
-    turn(home_again, Facing::left), turn(opposite, Facing::left);
+    turn(home_again, Facing::left);
+    turn(opposite, Facing::left);
     return walk_left(*vavor, 1300, 1.5);
 }
 // clang-format off
@@ -238,12 +251,12 @@ constexpr Row say_it_aloud[] = {
     fade(60, 0, 0.01, [] { camera->follow(office_view.kind); }),
     once(65, [] { sound("snd_elevator"); show(three); }),
     hold(70, they_step_in, [] {
-        exclaim(*dizo), exclaim(*ravodo);
-        turn(*dizo, Facing::down), turn(*ravodo, Facing::down);
-        stand(*her), stand(*dereze_up);
+        exclaim(*dizo); exclaim(*ravodo);
+        turn(*dizo, Facing::down); turn(*ravodo, Facing::down);
+        stand(*her); stand(*dereze_up);
         show(rivals);
     }),
-    hold(75, rivals_step_in, [] { stand(*vavor), stand(*revaze), stand(*zivu); }),
+    hold(75, rivals_step_in, [] { stand(*vavor); stand(*revaze); stand(*zivu); }),
     say(80, "6081 ravodo_mug, 6082 dizo_concerned, 6083 ravodo_mug"),
     once(85, [] { ponder(*dereze_up); }),
     say(90, "6084 dereze_happy, 6085 ravodo_mug, 6722 dereze_happy, 6723 ravodo_mug, 6724 dizo_mug, "
@@ -253,17 +266,17 @@ constexpr Row say_it_aloud[] = {
              "6096 dizo_mad"),
     once(105, [] {
         ponder(*her);
-        turn(*her, Facing::right), turn(*dereze_up, Facing::left), turn(*viriv, Facing::left);
+        turn(*her, Facing::right); turn(*dereze_up, Facing::left); turn(*viriv, Facing::left);
     }),
     say(110, "6097 zorar_sad, 6098 dereze_mug"),
     fade(115, 1, 0.05, [] { turn(three, Facing::up); }),
-    fade(200, 0, 0.05, [] { music("mus_revelation"); exclaim(*dizo), exclaim(*ravodo); }),
+    fade(200, 0, 0.05, [] { music("mus_revelation"); exclaim(*dizo); exclaim(*ravodo); }),
     say(205, "6099-6100 dizo_mad, 6101 ravodo_mug, 6102 zorar_yell, 6103 zorar_sad, 6104-6106 dizo_mad, "
              "6107-6108 dereze_mug, 6109-6110 ravodo_mug, 6111-6114 dizo_mad, 7125 zorar_yell, 6116-6118 zorar_yell, "
              "6119 dizo_mad"),
     fade(210, 1, 0.05, [] { music_mode = MusicMode::scene; to_the_next("rm_17_vss_floor_3_main", 450, 387); }),
     once(215, [] {
-        show(crowd), show(on_stage);
+        show(crowd); show(on_stage);
         a_stage_for_her();
         turn(crowd, Facing::up);
     }),
@@ -296,14 +309,14 @@ constexpr Row say_it_aloud[] = {
     say(345, "6185-6186 dereze_happy, 6187 zorar_mug, 6188-6190 zorar_cry, 6191 dizo_mug, 6192 ravodo_mug, "
              "6193-6195 vavor_smirk, 6196 zorar_pout, 6197-6198 dereze_happy, 6199 vavor_mug, 6200 vavor_firedup"),
     hold(350, vavor_turns_away, [] {
-        turn(home_again, Facing::down), turn(opposite, Facing::up);
+        turn(home_again, Facing::down); turn(opposite, Facing::up);
         ponder(*at_the_door);
     }),
     say(355, "6201 dereze_mug, 6202 melody_mug, 6203-6205 zivu_mug, 6206-6207 zorar_sad, 6208 zorar_mug"),
     once(360, [] { sound("snd_banner"); }),
     say(365, "8539 spr_dot"),
     fade(370, 1, 0.05, [] {
-        hide(opposite), hide({vavor.kind});
+        hide(opposite); hide({vavor.kind});
         take_over_from(home_again);
     }),
     fade(420, 0, 0.05),

@@ -41,7 +41,8 @@ void fight(Scene& s) {
     challenge({.enemies = {7}, .centre = s.owner, .in_place = true, .after = &endings::moleculoid});
 }
 void won(Scene& s) {
-    silence(), music("mus_le_mondra");
+    silence();
+    music("mus_le_mondra");
     s[way_home] = create(portal.kind, ghost ? ghost->x : s.owner->x, ghost ? ghost->y : s.owner->y, 100);
     sound("snd_murk_noise_2");
     view_from_her(s);
@@ -100,7 +101,7 @@ constexpr Row vision_rows[] = {
         heroine->pose("spr_zorar_dying", 0, 0.25);
         s.jump(330);
     }),
-    hold(330, [] { return heroine->frame >= 7; }, [] { heroine->frame = 7, heroine->rate = 0, sound("snd_drop"); }),
+    hold(330, [] { return heroine->frame >= 7; }, [] { heroine->frame = 7; heroine->rate = 0; sound("snd_drop"); }),
     passing(345, [] { exclaim(*viriv_follower); }),
     say(350, "162 viriv_yell"),
     once(400, [] { create("obj_dot6", 0, 0); }),
@@ -114,7 +115,7 @@ constexpr Row vision_rows[] = {
     passing(880, [] { sound("snd_tavi2"); }),
     once(1000, [] { create("obj_dot7", 0, 0); }),
     hold(1010, [] { return !darker || same(darker->alpha, 1); },
-         [](Scene& s) { destroy(s[backdrop]), destroy(s[figure]); }),
+         [](Scene& s) { destroy(s[backdrop]); destroy(s[figure]); }),
     once(1020, [] {
         music("mus_le_mondra");
         dark->leaving = darker->leaving = true;
@@ -139,7 +140,7 @@ constexpr Row vision_rows[] = {
 };
 constexpr PlacedScene scenes[] = {
     {.kind = "obj_murk_spot_ch1_12", .script = vision_rows, .when = {.story = 12}, .begins = Begins::on_touch,
-     .story = 13, .first = [](Scene& s) { view_from_her(s), heroine->posing = true; }, .always = dim_for_battle},
+     .story = 13, .first = [](Scene& s) { view_from_her(s); heroine->posing = true; }, .always = dim_for_battle},
 };
 // clang-format on
 const PlacedScenes here(scenes);

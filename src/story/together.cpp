@@ -8,7 +8,8 @@
 #include "scenes/moves.h"
 
 void stand_in(std::initializer_list<Kind> actors) {
-    hide(us), hide({"obj_shadow"});
+    hide(us);
+    hide({"obj_shadow"});
     show(actors);
 }
 void take_over_from(std::initializer_list<Kind> actors) {
@@ -16,12 +17,16 @@ void take_over_from(std::initializer_list<Kind> actors) {
     const auto comes_where = [&](Instance& who, std::string_view name) {
         for (const Kind kind : actors)
             if (const Instance* it = first(kind); it && kind.text().find(name) != std::string::npos)
-                if (length(Vec{it->x, it->y} - Vec{heroine->x, heroine->y}) < near) who.x = it->x, who.y = it->y;
+                if (length(Vec{it->x, it->y} - Vec{heroine->x, heroine->y}) < near) {
+                    who.x = it->x;
+                    who.y = it->y;
+                }
     };
     comes_where(*viriv_follower, "viriv");
     comes_where(*dereze_follower, "dereze");
     keep_places();
-    show(us), show({"obj_shadow"});
+    show(us);
+    show({"obj_shadow"});
     hide(actors);
 }
 void back_to_her() {
@@ -30,9 +35,15 @@ void back_to_her() {
     camera->back_to_her();
 }
 void all_look(Facing way) {
-    party([&](Instance& it) { return turn(it, way), true; });
+    party([&](Instance& it) {
+        turn(it, way);
+        return true;
+    });
 }
-void viriv_beside(double way) { viriv_follower->x = heroine->x + way, viriv_follower->y = heroine->y; }
+void viriv_beside(double way) {
+    viriv_follower->x = heroine->x + way;
+    viriv_follower->y = heroine->y;
+}
 bool comes_beside() {
     constexpr double apart = 24;
     const auto side = [](double way) {
@@ -51,7 +62,10 @@ bool comes_beside() {
     const bool she_stands = comes(viriv_follower.get(), hers), he_stands = comes(dereze_follower.get(), his);
     if (!she_stands || !he_stands) return false;
     for (Follower* one : {viriv_follower.get(), dereze_follower.get()})
-        if (one) stand(*one), turn_to(*one, *heroine);
+        if (one) {
+            stand(*one);
+            turn_to(*one, *heroine);
+        }
     turn_to(*heroine, *viriv_follower);
     return true;
 }
@@ -61,14 +75,19 @@ void stay_beside() {
 }
 void close_behind() {
     heroine->loose = true;
-    for (Follower* one : {&*viriv_follower, &*dereze_follower}) one->distance = 12, one->pace = 0.1;
+    for (Follower* one : {&*viriv_follower, &*dereze_follower}) {
+        one->distance = 12;
+        one->pace = 0.1;
+    }
 }
 void look_up_from(double x, double y) {
     game.suit_on = false;
     heroine->velocity = {};
     heroine->posing = true;
-    heroine->x = x, heroine->y = y;
+    heroine->x = x;
+    heroine->y = y;
     heroine->pose("spr_zorar_up", 0, 0);
-    viriv_follower->x = x - 24, viriv_follower->y = y;
+    viriv_follower->x = x - 24;
+    viriv_follower->y = y;
     viriv_follower->sprite = "spr_viriv_up";
 }

@@ -61,7 +61,10 @@ struct Stack : Instance {
     void start() override {
         rate = 0;
         for (const Scenery& one : scenery)
-            if (kind() == one.kind) spin = one.spin, depth = one.depth == 0 ? -y : one.depth;
+            if (kind() == one.kind) {
+                spin = one.spin;
+                depth = one.depth == 0 ? -y : one.depth;
+            }
         if (is("obj_3d_phantom_matter_1")) spin = rng.one_of({0.15, 0.2, 0.25});
     }
     void step() override { angle += spin; }

@@ -118,7 +118,10 @@ struct Site : Instance {
         switch (rules->look) {
             case model:
                 depth = open ? -y : -4000;
-                if (!open) sprite = "spr_landing_zone_red", xscale = yscale = 0.5;
+                if (!open) {
+                    sprite = "spr_landing_zone_red";
+                    xscale = yscale = 0.5;
+                }
                 break;
             case town: depth = -y; break;
             case station: depth = first("obj_3d_vss") ? first("obj_3d_vss")->depth + 1 : -3999; break;

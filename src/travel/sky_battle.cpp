@@ -170,8 +170,14 @@ void Pod::hit() {
 
 bool Pod::shot_at() {
     constexpr int tick = 12, pause = 75;
-    if (++ticks == tick) ticks = 0, ++progress;
-    if (++since_volley == pause) since_volley = 0, volley();
+    if (++ticks == tick) {
+        ticks = 0;
+        ++progress;
+    }
+    if (++since_volley == pause) {
+        since_volley = 0;
+        volley();
+    }
     if (progress < finish && hp > 0) return false;
     result() = hp;
     return true;
@@ -192,8 +198,12 @@ bool Pod::centred() {
     x = glide(x, centre.x, 0.05);
     y = glide(y, centre.y, 0.05);
     if (std::fabs(x - centre.x) >= 1 || std::fabs(y - centre.y) >= 1) return false;
-    x = centre.x, y = centre.y;
-    if (result() > 0) sound("snd_quenby_skill_obtained"), game.skill_points += 100;
+    x = centre.x;
+    y = centre.y;
+    if (result() > 0) {
+        sound("snd_quenby_skill_obtained");
+        game.skill_points += 100;
+    }
     return true;
 }
 bool Pod::gone() {
@@ -202,7 +212,10 @@ bool Pod::gone() {
     if (x <= 320) return false;
     black = step_to(black, 1, 0.01);
     if (black < 1) return false;
-    if (++scene.wait == 5) music_mode = MusicMode::nobody, silence();
+    if (++scene.wait == 5) {
+        music_mode = MusicMode::nobody;
+        silence();
+    }
     return scene.wait >= 120;
 }
 

@@ -117,7 +117,10 @@ bool Floatie::run() {
 }
 void Floatie::jump() {
     constexpr double speed = 3, brake = 0.075, top = 60;
-    if (!falling && height > top) falling = true, angle = 0;
+    if (!falling && height > top) {
+        falling = true;
+        angle = 0;
+    }
     if (!falling) {
         angle = -10;
         height += speed - braking;
@@ -135,7 +138,8 @@ bool Floatie::centred() {
     x = glide(x, finish.x, 0.05);
     y = glide(y, finish.y, 0.05);
     if (std::fabs(x - finish.x) >= 1 || std::fabs(y - finish.y) >= 1) return false;
-    x = finish.x, y = finish.y;
+    x = finish.x;
+    y = finish.y;
     return true;
 }
 bool Floatie::gone() {

@@ -71,7 +71,10 @@ struct TurningCamera : Instance {
         if (looks < 0) looks = 359;
         const double gap = std::remainder(turned - looks, 360);
         turned -= gap / 10;
-        if (pod) x = pod->x, y = pod->y;
+        if (pod) {
+            x = pod->x;
+            y = pod->y;
+        }
         view.angle = turned;
         view.x = x - view.width / 2;
         view.y = y - view.height / 2;

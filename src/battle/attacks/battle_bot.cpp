@@ -7,7 +7,10 @@ namespace {
 // A label on a flame; what it says happens to whoever it passes.
 struct Block : Instance {
     double flame = 0, slows = 0;
-    void start() override { xscale = 0, yscale = 0.5; }
+    void start() override {
+        xscale = 0;
+        yscale = 0.5;
+    }
     void step() override {
         xscale = step_to(xscale, 0.5, 0.01);
         flame += 0.5;

@@ -26,7 +26,10 @@ Script<> quantum_flurry(Attacker& t) {
 struct Wall : Bullet {
     enum Way { up, down, left, right } way = up;
     double gone = 0;
-    Wall() { harmless = lasts = true, alpha = 0; }
+    Wall() {
+        harmless = lasts = true;
+        alpha = 0;
+    }
     void start() override {
         way = rng.one_of({up, down, left, right});
         const double half = rng.one_of({-21, 21});
@@ -47,7 +50,10 @@ struct Wall : Bullet {
             if (alpha == 0) destroy(*this);
         } else if (harmless) {
             alpha = step_to(alpha, 1, 0.01);
-            if (alpha == 1) harmless = false, sound("snd_splash");
+            if (alpha == 1) {
+                harmless = false;
+                sound("snd_splash");
+            }
         } else {
             const double speed = 2.5;
             x += way == left ? -speed : way == right ? speed : 0;

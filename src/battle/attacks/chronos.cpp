@@ -27,13 +27,15 @@ Script<> lightning(Attacker& t) {
 // Down past everybody and perhaps up again, which hurts nobody; then level, from beyond the right edge.
 Script<> feint_dash(Attacker& t) {
     Enemy& he = t.self();
-    he.x = t.own_tile().x, he.y = t.own_tile().y;
+    he.x = t.own_tile().x;
+    he.y = t.own_tile().y;
     const double speed = t.by(std::array{8, 10, 12});
     t.danger(he, {.touch = true});
     co_await until([&] { return (he.y -= 4) <= view.y; });
     const Hidden away(he);
     he.pose(t.by(dashes));
-    he.x = view.x + view.width + 160, he.y = view.y + view.height / 2;
+    he.x = view.x + view.width + 160;
+    he.y = view.y + view.height / 2;
     co_await next;
     sound("snd_ambience_2");
     const bool twice = rng.one_of({false, false, true, true});
@@ -83,7 +85,8 @@ struct Charge : Instance {
 };
 Script<> laser_beam(Attacker& t) {
     Enemy& he = t.self();
-    he.x = t.own_tile().x, he.y = t.own_tile().y;
+    he.x = t.own_tile().x;
+    he.y = t.own_tile().y;
     const Vec eye{he.x - 26, he.y - 14};
     co_await frames(30);
     sound("snd_quenby_charging_no_blip");

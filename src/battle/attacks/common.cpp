@@ -78,7 +78,10 @@ Script<> out_of_time(Attacker& t) {
     }
     co_await frames(40);
     for (const Fighter& one : battle.party)
-        if (one.here()) one.stats().hp = 0, one.body().hurt = false;
+        if (one.here()) {
+            one.stats().hp = 0;
+            one.body().hurt = false;
+        }
     destroy(screen);
     co_await until([] { return game.over; });
 }

@@ -19,7 +19,8 @@ struct Shut {  // whatever ends the attack
 
 Bullet& DodgeBox::shoot(Kind what, Vec from, Vec speed) const {
     Bullet& it = create_as<Bullet>(what, centre.x + from.x, centre.y + from.y, depth - 1);
-    it.hspeed = speed.x, it.vspeed = speed.y;
+    it.hspeed = speed.x;
+    it.vspeed = speed.y;
     return it;
 }
 Orb& DodgeBox::grow(Kind what, Vec from, double speed) const {
@@ -104,7 +105,8 @@ Vec fan(double speed) {
 Script<> play_in_the_box(Attacker& t, Barrage what) {
     Enemy& self = t.self();
     BattleActor& body = t.target();
-    self.x = t.own_tile().x, self.y = t.own_tile().y;
+    self.x = t.own_tile().x;
+    self.y = t.own_tile().y;
     Clock clock{1};
     co_await clock.at(5);
     sound("snd_link");
@@ -117,10 +119,12 @@ Script<> play_in_the_box(Attacker& t, Barrage what) {
     dodge_box->shows_keys = false;
     co_await what(t);
     dodge_box->open = false;
-    dodge_box->x = dodge_box->centre.x, dodge_box->y = dodge_box->centre.y;
+    dodge_box->x = dodge_box->centre.x;
+    dodge_box->y = dodge_box->centre.y;
     dodge_box->shielding = dodge_box->unhurt = 0;
     co_await at_once([&] {
-        dodge_box->x = glide(dodge_box->x, body.x, 0.2), dodge_box->y = glide(dodge_box->y, body.y, 0.2);
+        dodge_box->x = glide(dodge_box->x, body.x, 0.2);
+        dodge_box->y = glide(dodge_box->y, body.y, 0.2);
         return std::fabs(dodge_box->x - body.x) <= 1;
     });
     co_await at_once([&] {

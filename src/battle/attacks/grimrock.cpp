@@ -60,7 +60,10 @@ Script<> charge(Attacker& t) {
     t.danger(he, {.strikes = row(1), .touch = true, .damage = 0});
     co_await until([&, since_puff = 0]() mutable {
         he.x -= t.by(speeds);
-        if (++since_puff == 4) create("obj_particle_grimrock", he.x, t.tile().y, he.depth), since_puff = 0;
+        if (++since_puff == 4) {
+            create("obj_particle_grimrock", he.x, t.tile().y, he.depth);
+            since_puff = 0;
+        }
         return he.x <= t.tile().x + 24;
     });
     if (row(1) & panel_bit(t.panel())) strike_surely(t);

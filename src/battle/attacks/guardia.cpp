@@ -35,7 +35,10 @@ Script<> dash_and_cut(Attacker& t, Handle figure) {
     bool heard = false;
     co_await until(figure, [&](Instance& he) {
         he.x = glide(he.x, t.tile().x + 64, 0.2);
-        if (he.frame >= 4 && !heard) sound("snd_synth_laser_2"), heard = true;
+        if (he.frame >= 4 && !heard) {
+            sound("snd_synth_laser_2");
+            heard = true;
+        }
         return he.frame >= 6;
     });
     battle.turn.hazards.clear();

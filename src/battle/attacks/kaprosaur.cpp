@@ -7,7 +7,10 @@ Script<> poison_field(Attacker& t) {
     const int clouds = rng.one_of({2, 2, 2, 3, 4});
     co_await frames(60);
     for (int i = 0; i < clouds; ++i) {
-        if (i > 0) block = rng.whole(1, 4), co_await frames(5);
+        if (i > 0) {
+            block = rng.whole(1, 4);
+            co_await frames(5);
+        }
         co_await blast(t, "obj_particle_4_panel_kaprosaur", block, {5, 10.9});
         t.new_wave();
     }

@@ -94,7 +94,10 @@ Script<> lava_field(Attacker& t) {
     const Range hot = battle.target == her ? between(0, 5) : between(1, 11);
     co_await frames(60);
     for (int i = 0; i < waves; ++i) {
-        if (i > 0) where = rng.whole(1, 4), co_await frames(5);
+        if (i > 0) {
+            where = rng.whole(1, 4);
+            co_await frames(5);
+        }
         co_await blast(t, "obj_particle_4_panel_kerberos", where, from(14));
         co_await blast(t, "obj_lava_field", where, hot, true);
         t.new_wave();

@@ -8,7 +8,8 @@ struct Blade : Passer {
     void start() override {
         constexpr Tiers<Sprite> looks = "spr_lumiknight_attack_2";
         sprite = looks[tier_now()];
-        angle = -90, alpha = 0;
+        angle = -90;
+        alpha = 0;
         sound("snd_notice");
     }
     void step() override {

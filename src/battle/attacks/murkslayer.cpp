@@ -20,10 +20,12 @@ Script<> murk_buster(Attacker& t) {
         effect("dust_effect2", one->x, one->y, {.depth = body.depth - 999, .alpha = 0.8})->xscale =
             one == &body ? -1 : 1;
     co_await until([&] {
-        slayer.x = glide(slayer.x, home - way, 0.1), body.x = glide(body.x, her_home + way, 0.1);
+        slayer.x = glide(slayer.x, home - way, 0.1);
+        body.x = glide(body.x, her_home + way, 0.1);
         return slayer.x <= home - way + 1;
     });
-    slayer.x = home - way, body.x = her_home + way;
+    slayer.x = home - way;
+    body.x = her_home + way;
     const int result = co_await clash(t, {slayer.x - 12, slayer.y - 12}, t.by(std::array{0.05, 0.0465, 0.0425}));
     shake();
     if (result == 2) {  // she strikes back, and spares him
@@ -40,11 +42,16 @@ Script<> murk_buster(Attacker& t) {
         t.strike(-1, true);
     }
     co_await until([&] {
-        if (body.sprite == sword && body.frame >= 6) body.frame = 6, body.rate = 0;
-        slayer.x = glide(slayer.x, home, 0.1), body.x = glide(body.x, her_home, 0.1);
+        if (body.sprite == sword && body.frame >= 6) {
+            body.frame = 6;
+            body.rate = 0;
+        }
+        slayer.x = glide(slayer.x, home, 0.1);
+        body.x = glide(body.x, her_home, 0.1);
         return slayer.x >= home - 1;
     });
-    slayer.x = home, body.x = her_home;
+    slayer.x = home;
+    body.x = her_home;
     t.release();
     if (t.victim().up()) body.pose(t.victim().role().guard, 0, 0.25);
     co_await frames(59);
@@ -61,7 +68,8 @@ Script<> phase_punch(Attacker& t) {
             const Handle fist = create("obj_phase_punch_boss", t.target().x, t.lane(r), -999 - r);
             fist->pose("spr_phase_punch_boss", 0, 0);
             fist->alpha = r == spared ? 0 : 1;
-            fist->xscale = wave == 1 ? -0.75 : 0.75, fist->yscale = 0.75;
+            fist->xscale = wave == 1 ? -0.75 : 0.75;
+            fist->yscale = 0.75;
             fists[r] = t.danger(*fist, {.strikes = r == spared ? nowhere : row(r), .live = {12, 20}});
         }
         t.warn(spared < 0 ? everywhere : everywhere & ~row(spared));

@@ -85,7 +85,10 @@ struct MindBar final : Prompt {
         if (input.pressed(asked())) at = at <= 0 ? 0 : at - push;
         if (at > line) {
             if (++beyond == 5) by.strike();
-            if (beyond == 60) beyond = 0, by.new_wave();
+            if (beyond == 60) {
+                beyond = 0;
+                by.new_wave();
+            }
         }
         return frame >= lasts;
     }

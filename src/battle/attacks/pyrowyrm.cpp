@@ -25,7 +25,10 @@ Script<> flamethrower(Attacker& t) {
     co_await until([&] {
         front->frame = wyrm.frame;
         if (wyrm.passed(7)) sound("snd_fire");
-        if (++clock.now == bites && burns.has(wyrm.frame)) t.strike(), bitten = true;
+        if (++clock.now == bites && burns.has(wyrm.frame)) {
+            t.strike();
+            bitten = true;
+        }
         if (wyrm.passed(burns.high) && !bitten && t.met(wyrm) != Met::shield) t.miss();
         return wyrm.frame >= over;
     });

@@ -78,7 +78,10 @@ struct Blade : Instance {  // holds its blades back until it is sent
     void step() override {
         if (passed(5)) sound("snd_cut");
     }
-    void animation_end() override { frame = 0, rate = 0; }
+    void animation_end() override {
+        frame = 0;
+        rate = 0;
+    }
 };
 // They rise at the edge of the grid and run inwards while they stand high.
 struct Spikes : Once {
@@ -90,7 +93,8 @@ struct Spikes : Once {
         if (passed(high)) sound_unless_playing("snd_spawn");
         if (frame < high || frame >= sinks) return;
         const double pictures = sinks - high;
-        x += way.x * speed / pictures, y += way.y * speed / pictures;
+        x += way.x * speed / pictures;
+        y += way.y * speed / pictures;
     }
 };
 constexpr Range strike{4.5, 7};
@@ -115,9 +119,11 @@ Script<> photon_blade(Attacker& t) {
     const auto flies = [&] {
         mark_what_comes(t);
         const Handle it = blade.it;
-        it->x = glide(it->x, aim.x, flight), it->y = glide(it->y, aim.y, flight);
+        it->x = glide(it->x, aim.x, flight);
+        it->y = glide(it->y, aim.y, flight);
         if (std::fabs(it->x - aim.x) >= 1 || std::fabs(it->y - aim.y) >= 1) return false;
-        it->x = aim.x, it->y = aim.y;
+        it->x = aim.x;
+        it->y = aim.y;
         return true;
     };
     for (const bool left : {true, false}) {
@@ -135,12 +141,18 @@ Script<> photon_blade(Attacker& t) {
         t.danger(*blade.it, {.strikes = panel_bit(t.panel()), .live = {5, 8}, .guard_first = true});
         co_await (i == 0 ? at_once(flies) : until(flies));
         blade.it->rate = 1;
-        co_await until(blade.it, [&](Instance& it) { return mark_what_comes(t), it.rate == 0; });
+        co_await until(blade.it, [&](Instance& it) {
+            mark_what_comes(t);
+            return it.rate == 0;
+        });
         forget(blade.it);
         t.new_wave();
     }
     aim = {t.self().x, t.self().y};
-    co_await at_once([&] { return t.release(), flies(); });
+    co_await at_once([&] {
+        t.release();
+        return flies();
+    });
 }
 
 // ---- raid wing
@@ -170,7 +182,8 @@ Script<> raid_wing(Attacker& t) {
         lower = spikes(t, "obj_ravager_spikes_up", {column_width, 2 * lane_height}, {0, -lane_height}, time,
                        t.target().depth - 99);
     for (int pass = 0; pass < passes; ++pass) {
-        raider.x = stage.x + entry, raider.y = t.target().y;
+        raider.x = stage.x + entry;
+        raider.y = t.target().y;
         const unsigned lane = row(t.aimed());
         const int seen = pass == 1 ? 10 : 0;  // until then the spikes strike
         bool gone_by = false;
@@ -195,7 +208,8 @@ Script<> raid_wing(Attacker& t) {
     }
     t.warn(nowhere);
     battle.turn.guard = Guard::off;
-    raider.x = stage.x + entry, raider.y = stage.y;
+    raider.x = stage.x + entry;
+    raider.y = stage.y;
     co_await at_once([&, waited = 0]() mutable {
         if (raider.x <= stage.x) return ++waited >= 45;
         raider.x -= speed;

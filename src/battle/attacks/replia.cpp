@@ -21,10 +21,12 @@ Script<> serpents_tail(Attacker& t) {
     co_await until([&] {
         leave_image();
         const double share = t.by(std::array{0.1, 0.2, 0.3});
-        snake.x = glide(snake.x, at.x + 48, share), snake.y = glide(snake.y, at.y + 12, share);
+        snake.x = glide(snake.x, at.x + 48, share);
+        snake.y = glide(snake.y, at.y + 12, share);
         return snake.x <= at.x + 49;
     });
-    snake.x = at.x + 48, snake.y = at.y + 12;
+    snake.x = at.x + 48;
+    snake.y = at.y + 12;
     if (round) {
         sound("snd_alt_appear");
         constexpr Vec corners[] = {{96, -12}, {144, 12}, {96, 36}, {48, 12}};  // a diamond
@@ -33,7 +35,8 @@ Script<> serpents_tail(Attacker& t) {
             const Vec to{at.x + corner.x, at.y + corner.y};
             co_await until([&] {
                 leave_image();
-                snake.x = step_to(snake.x, to.x, 2 * speed), snake.y = step_to(snake.y, to.y, speed);
+                snake.x = step_to(snake.x, to.x, 2 * speed);
+                snake.y = step_to(snake.y, to.y, speed);
                 return snake.x == to.x;
             });
             if (&corner == &corners[1]) sound("snd_alt_appear");
@@ -51,7 +54,8 @@ Script<> serpents_tail(Attacker& t) {
     t.new_wave();
     snake.pose(t.by(side), 0, 1);
     co_await until([&] {
-        snake.x = glide(snake.x, t.own_tile().x, 0.2), snake.y = glide(snake.y, t.own_tile().y, 0.2);
+        snake.x = glide(snake.x, t.own_tile().x, 0.2);
+        snake.y = glide(snake.y, t.own_tile().y, 0.2);
         return snake.x >= t.own_tile().x - 1;
     });
     co_await frames(45);

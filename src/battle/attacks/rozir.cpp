@@ -46,7 +46,8 @@ struct Saw : Instance {
             destroy(*this);
     }
     void fly(decltype(way) where, double how) {
-        way = where, hspeed = how;
+        way = where;
+        hspeed = how;
         sound("snd_heavy_splash");
     }
 };
@@ -72,7 +73,10 @@ struct Beam : Once {
     int wait = 0;
     void step() override {
         constexpr double thin = 1, quick = 2;
-        if (wait > 0) --wait, frame = std::min(frame, thin);
+        if (wait > 0) {
+            --wait;
+            frame = std::min(frame, thin);
+        }
         rate = wait > 0 ? 1 : quick;
     }
 };
@@ -91,7 +95,10 @@ Script<> star_beam(Attacker& t) {
         beam.wait = t.by(std::array{36, 28, 18});
         const Handle burns = t.danger(beam, {.strikes = panels, .live = {3, 11.999}, .once = true});
         t.warn(panels);
-        co_await until(burns, [&](Instance& it) { return ++clock.now, it.frame >= 3; });
+        co_await until(burns, [&](Instance& it) {
+            ++clock.now;
+            return it.frame >= 3;
+        });
         t.warn(nowhere);
         sound("snd_laserbeam");
     }

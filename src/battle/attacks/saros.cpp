@@ -7,7 +7,10 @@ struct Bolt : Instance {
     void step() override {
         if (passed(5)) sound_unless_playing("snd_sparks");
     }
-    void animation_end() override { frame = 12, rate = 0; }
+    void animation_end() override {
+        frame = 12;
+        rate = 0;
+    }
 };
 
 // Dark bolts over two lanes; then he is beside the member, on the lane where he stands.

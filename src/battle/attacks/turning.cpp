@@ -23,7 +23,8 @@ void turn(const Fighter& member) {
 }
 void slide(const Fighter& member, const Fighter& partner) {
     BattleActor& body = member.body();
-    body.x = glide(body.x, member.tile->x, 0.2), body.y = glide(body.y, member.tile->y, 0.2);
+    body.x = glide(body.x, member.tile->x, 0.2);
+    body.y = glide(body.y, member.tile->y, 0.2);
     if (partner.here()) partner.body().y = glide(partner.body().y, partner.tile->y, 0.2);
 }
 }
@@ -31,7 +32,8 @@ void slide(const Fighter& member, const Fighter& partner) {
 Comer& come(Attacker& t, Kind what, Vec from, int side, Vec speed) {
     Comer& it = create_as<Comer>(what, t.target().x + side * from.x, t.target().y + from.y, -999);
     it.xscale = -side;
-    it.hspeed = -side * speed.x, it.vspeed = speed.y;
+    it.hspeed = -side * speed.x;
+    it.vspeed = speed.y;
     t.danger(it, {.strikes = nowhere});  // it judges by itself
     return it;
 }
@@ -68,7 +70,8 @@ Script<> play_turning(Attacker& t, Launch next_one) {
     BattleActor& body = member.body();
     Instance& tile = t.tile();
     const int ahead = -member.role().side;
-    tile.x = body.x + 64 * ahead, tile.y = body.y - 16;
+    tile.x = body.x + 64 * ahead;
+    tile.y = body.y - 16;
     if (partner.here()) partner.tile->y = partner.tile->start_y + 80;
     get_ready(member);
     body.xscale = 1;
@@ -76,17 +79,25 @@ Script<> play_turning(Attacker& t, Launch next_one) {
         slide(member, partner);
         return (tile.x - body.x) * ahead <= 1;
     });
-    body.x = tile.x, body.y = tile.y;
+    body.x = tile.x;
+    body.y = tile.y;
     body.shielding = 0;
     for (int number = 0; number <= comers; ++number) {
-        co_await until([&, left = apart]() mutable { return turn(member), --left <= 0; });
+        co_await until([&, left = apart]() mutable {
+            turn(member);
+            return --left <= 0;
+        });
         const int side = rng.one_of({-1, 1});
         if (number < comers) next_one(t, number, number == 0 ? 1 : side);
         get_ready(member);
     }
-    co_await until([&, left = last_ones]() mutable { return turn(member), --left <= 0; });
+    co_await until([&, left = last_ones]() mutable {
+        turn(member);
+        return --left <= 0;
+    });
     t.calm();
-    tile.x = tile.start_x, tile.y = tile.start_y;
+    tile.x = tile.start_x;
+    tile.y = tile.start_y;
     if (partner.here()) partner.tile->y = partner.tile->start_y;
     body.hurt = false;
     body.xscale = ahead;
@@ -95,6 +106,7 @@ Script<> play_turning(Attacker& t, Launch next_one) {
         slide(member, partner);
         return (body.x - tile.x) * ahead <= 1;
     });
-    body.x = tile.x, body.y = tile.y;
+    body.x = tile.x;
+    body.y = tile.y;
     if (partner.here()) partner.body().y = partner.tile->y;
 }

@@ -40,7 +40,8 @@ Script<> rock_waves(Attacker& t, Rocks how) {
 
 Script<> marked_strikes(Attacker& t, Marks how) {
     constexpr double apart = 50;
-    t.self().x = t.own_tile().x, t.self().y = t.own_tile().y;
+    t.self().x = t.own_tile().x;
+    t.self().y = t.own_tile().y;
     const int tempo = t.by(how.tempo), count = rng.one_of({1, 2, 2, 3, 3});
     const Vec at{t.target().x, t.target().y};
     std::array<Handle, 3> marks;

@@ -72,7 +72,10 @@ Script<> bullet_punch(Attacker& t) {
         sound("snd_footstep");
         for (int blow = 0; blow < 6; ++blow) {
             co_await clock.at(20 + blow * rhythm);
-            if (blow > 0) t.calm(), t.release();
+            if (blow > 0) {
+                t.calm();
+                t.release();
+            }
             punch(t, rhythm);
         }
         co_await clock.at(20 + 6 * rhythm);

@@ -98,7 +98,10 @@ Script<> cross_katana(Attacker& t) {
 struct Machine : Bullet {
     double spins = 0;  // degrees a frame
     int turn = 0, frames = 0, goal = 0, waits = 0;
-    Machine() { harmless = lasts = true, alpha = 0; }
+    Machine() {
+        harmless = lasts = true;
+        alpha = 0;
+    }
     void start() override {
         sprite = "spr_bullet_wall_left";
         rate = 0;
@@ -106,7 +109,10 @@ struct Machine : Bullet {
         draw_goal();
         sound("snd_appear_another");
     }
-    void draw_goal() { goal = rng.one_of({120, 150, 180, 210, 240}), frames = 0; }
+    void draw_goal() {
+        goal = rng.one_of({120, 150, 180, 210, 240});
+        frames = 0;
+    }
     bool clockwise() const { return turn % 2 == 1; }
     void step() override {
         constexpr int turns = 5, stops = 5, goes_on = 45;

@@ -17,7 +17,10 @@ struct Thrown : Instance {
     }
 };
 struct Falling : Instance {  // it takes shape over the grid first
-    void start() override { angle = 90, yscale = 0; }
+    void start() override {
+        angle = 90;
+        yscale = 0;
+    }
     void step() override {
         if (battle.enemy() < 0 || y > battle.victim().body().y + 90) return destroy(*this);
         if (vspeed > 0) return;

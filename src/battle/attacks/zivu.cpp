@@ -11,7 +11,10 @@ constexpr Tiers<Sprite> sideways{"spr_zivu_side_idle", "spr_zivu_side_idle", "sp
 struct Boulder : Passer {
     double tempo = 1;
     int frames = 0;
-    void start() override { xscale = yscale = 0, rate = 0; }
+    void start() override {
+        xscale = yscale = 0;
+        rate = 0;
+    }
     void step() override {
         constexpr double grown = 20, flies = 40, speed = 4;
         const double time = ++frames * tempo;

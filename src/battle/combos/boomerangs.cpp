@@ -30,7 +30,8 @@ Script<> cross(Ally& a, ComboBlow& blow, const Element& element) {
         sound("snd_cut");
         bool struck = false;
         co_await until([&] {
-            high->x += 5 * way, low->x -= 5 * way;
+            high->x += 5 * way;
+            low->x -= 5 * way;
             if (!struck && (high->x - me.x - 110) * way >= 0) {
                 struck = true;
                 sound(element.sound);

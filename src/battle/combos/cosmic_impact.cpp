@@ -18,7 +18,8 @@ static Script<> cosmic_impact(Ally& a, ComboBlow& blow) {
         sound("snd_heavy_splash");
         const Vec aim{a.target().x, a.target().y - 16};
         co_await until([&] {
-            moon->x = glide(moon->x, aim.x, 0.15), moon->y = glide(moon->y, aim.y, 0.15);
+            moon->x = glide(moon->x, aim.x, 0.15);
+            moon->y = glide(moon->y, aim.y, 0.15);
             return me.frame >= 10;
         });
     }

@@ -16,7 +16,10 @@ static Script<> echo_barrage(Ally& a, ComboBlow& blow) {
         image->xscale = -side;
         effect("spr_echo_barrage_slash", it.x, it.y - 12, {.depth = it.depth - 700, .scale = 0.8, .rate = 2})->angle =
             50 * cut;
-        if (cut * apart % between == 0) sound("snd_lasersword_1"), blow.hit();
+        if (cut * apart % between == 0) {
+            sound("snd_lasersword_1");
+            blow.hit();
+        }
         co_await frames(apart);
     }
     me.visible = true;

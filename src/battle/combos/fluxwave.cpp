@@ -10,7 +10,10 @@ struct Wave : Instance {
     void start() override { xscale = yscale = 0.8; }
     void step() override {
         angle += turn;
-        if (target) x = glide(x, target->x, 0.1), y = glide(y, target->y - 12, 0.1);
+        if (target) {
+            x = glide(x, target->x, 0.1);
+            y = glide(y, target->y - 12, 0.1);
+        }
         if (battle.state != State::act) destroy(*this);
     }
 };

@@ -26,7 +26,10 @@ Script<> art(const Combo& how) {  // 90 frames, this one included
     co_await clock.at(speaks);
     if (how.opening == Combo::clink) sound("snd_clink");
     if (how.voice) voice(how.voice);
-    if (how.pose) battle.party[her].body().pose(how.pose, 0, 1), sound("snd_footstep");
+    if (how.pose) {
+        battle.party[her].body().pose(how.pose, 0, 1);
+        sound("snd_footstep");
+    }
     co_await clock.at(ends);
     battle.turn.art.named = false;
 }
@@ -43,7 +46,9 @@ Script<> combo_turn(Ally& ally, const Combo& how) {
     blow.deal();
     if (how.aim == Aim::staged) co_await meeting.back();
     BattleActor& me = ally.actor();
-    me.x = me.place.x, me.y = me.place.y, me.visible = true;
+    me.x = me.place.x;
+    me.y = me.place.y;
+    me.visible = true;
     battle.party[her].stand();
     game.combo_meter = static_cast<int>(how.meter);
     battle.fight.combos_used += how.counts;
@@ -53,10 +58,14 @@ Script<> combo_turn(Ally& ally, const Combo& how) {
 
 struct Sky : Instance {
     bool leaves = false;
-    void start() override { alpha = 0, depth = 90; }
+    void start() override {
+        alpha = 0;
+        depth = 90;
+    }
     void step() override {
         constexpr double fullest = 0.9;
-        x = view.x + view.width / 2, y = view.y + view.height / 2;
+        x = view.x + view.width / 2;
+        y = view.y + view.height / 2;
         leaves |= battle.state != State::act;
         alpha = step_to(alpha, leaves ? 0 : fullest, 0.05);
         if (leaves && alpha == 0) destroy(*this);

@@ -13,7 +13,10 @@ static Script<> infinity_slash(Ally& a, ComboBlow& blow) {
     bool struck = false;
     constexpr int grace = 30;
     co_await ask(Flurry(Button::up, grace), [&](const Flurry& now) {
-        if (now.hit && me.rate == 0) me.rate = 2, struck = false;
+        if (now.hit && me.rate == 0) {
+            me.rate = 2;
+            struck = false;
+        }
         if (me.frame >= 2 && !struck) {
             struck = true;
             sound("snd_cut");
@@ -21,7 +24,11 @@ static Script<> infinity_slash(Ally& a, ComboBlow& blow) {
             blow.hit();
             battle.turn.words.hits = blow.hits - 1;
         }
-        if (me.frame >= 7) me.frame = 0, me.rate = 0, battle.turn.flash = {};
+        if (me.frame >= 7) {
+            me.frame = 0;
+            me.rate = 0;
+            battle.turn.flash = {};
+        }
     });
 }
 static const Combos rows{

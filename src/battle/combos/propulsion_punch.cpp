@@ -17,7 +17,7 @@ static Script<> propulsion_punch(Ally& a, ComboBlow& blow) {
         const Vec aim{a.target().x, a.target().y - 16};
         const Prop it(fist.kind, aim.x + fist.x, aim.y + fist.y, a.target().depth - 666);
         co_await until(it, [&](Instance& one) {
-            one.x = step_to(one.x, aim.x, std::fabs(fist.x) / 24),
+            one.x = step_to(one.x, aim.x, std::fabs(fist.x) / 24);
             one.y = step_to(one.y, aim.y, std::fabs(fist.y) / 24);
             return same(one.x, aim.x) && same(one.y, aim.y);
         });

@@ -16,7 +16,8 @@ static Script<> radiant_chain(Ally& a, ComboBlow& blow) {
         blow.input.factor = (1 + (foe.drenched > 0) + (foe.burning > 0)) * (1 + in_time);
         sound("snd_photonfield");
         co_await until(chain, [&](Instance& it) {
-            it.angle += 6, ring->angle -= 6;
+            it.angle += 6;
+            ring->angle -= 6;
             it.xscale = it.yscale = step_to(it.xscale, 0.5, 0.02);
             return it.xscale == 0.5;
         });

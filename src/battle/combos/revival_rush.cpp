@@ -19,7 +19,10 @@ static Script<> revival_rush(Ally& a, ComboBlow& blow) {
         if (!one.here()) continue;
         Member& stats = one.stats();
         light = effect("revive", one.body().x, one.body().y, {.depth = one.body().depth - 666});
-        if (stats.hp <= 0) battle.round.of[one.who].revived = true, one.stand();
+        if (stats.hp <= 0) {
+            battle.round.of[one.who].revived = true;
+            one.stand();
+        }
         stats.hp = std::min(std::max(0.0, stats.hp) + whole(stats.hp_max * 0.2), stats.hp_max);
     }
     co_await gone(light);

@@ -58,7 +58,8 @@ Script<> snack_time(Ally& a, ComboBlow& blow) {
         effect("spr_triple_explosion", (*cake)->x, (*cake)->y - 8, {.depth = -10010});
         for (const double way : {-3, -1, 1, 3}) {
             Instance& piece = *create("obj_cbomb_cheesecake", (*cake)->x, (*cake)->y, -888);
-            piece.hspeed = way, piece.vspeed = std::fabs(way) - 4;
+            piece.hspeed = way;
+            piece.vspeed = std::fabs(way) - 4;
         }
     }
     co_await frames(27);

@@ -10,7 +10,10 @@ static Script<> steam_grenade(Ally& a, ComboBlow& blow) {
     effect("sge_1", at.x, at.y - 12, {.depth = at.depth - 668});
     effect("sge_2", at.x, at.y - 12, {.depth = at.depth - 667, .scale = 1.5});
     blow.hit();
-    if (rng.one_of({1, 1, 1, 0})) a.foe().drenched += 3, a.foe().burning += 3;
+    if (rng.one_of({1, 1, 1, 0})) {
+        a.foe().drenched += 3;
+        a.foe().burning += 3;
+    }
     co_await frames(30);
     sound("snd_fire");
     for (const Vec& aside : {Vec{-32, 8}, Vec{0, 24}, Vec{32, 8}})

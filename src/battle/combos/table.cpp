@@ -171,7 +171,8 @@ void learn_combo(int combo) {
 }
 void count_combo(int combo) {
     constexpr int enough = 7;
-    ++flag(row(combo).uses), ++flag(flags::combos_used);
+    ++flag(row(combo).uses);
+    ++flag(flags::combos_used);
     if (flag(flags::combo_quest) == 1 && flag(flags::combos_shown) < enough) ++flag(flags::combos_shown);
 }
 
@@ -197,7 +198,9 @@ double combo_power(int combo) {
     constexpr int hyper_buster = 3;
     const Member& me = game.heroine();
     ComboInput best = combo_input({.hp = 4000});
-    best.hp = me.hp_max, best.sp = 100, best.shields = me.shields_max;
+    best.hp = me.hp_max;
+    best.sp = 100;
+    best.shields = me.shields_max;
     best.critical = true;
     best.factor = combo == hyper_buster ? 25 : 6;
     double sum = 0;

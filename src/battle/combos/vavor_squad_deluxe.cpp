@@ -43,11 +43,15 @@ Script<> vavor_squad(Ally& a, ComboBlow& blow) {
         const double x = at.x + squad[i].place, y = at.y + 36;
         effect("character_spawn_bg", x, y, {.depth = at.depth - 50});
         friends[i] = create(squad[i].kind, x, y, at.depth - 60);
-        friends[i]->visible = false, friends[i]->xscale = -1;
+        friends[i]->visible = false;
+        friends[i]->xscale = -1;
         effect("character_spawn_fg", x, y, {.depth = at.depth - 70});
     }
     co_await frames(24);
-    for (std::size_t i = 0; i < 3; ++i) friends[i]->visible = true, friends[i]->pose(squad[i].idle, 0, 1);
+    for (std::size_t i = 0; i < 3; ++i) {
+        friends[i]->visible = true;
+        friends[i]->pose(squad[i].idle, 0, 1);
+    }
     co_await frames(45);
     for (std::size_t i = 0; i < 3; ++i) {
         const Friend& how = squad[i];
@@ -55,7 +59,8 @@ Script<> vavor_squad(Ally& a, ComboBlow& blow) {
         it->pose(how.leaves, 0, 1);
         sound("snd_splash");
         co_await reaches(it, 6);
-        it->x = a.target().x + how.beside, it->y = a.target().y;
+        it->x = a.target().x + how.beside;
+        it->y = a.target().y;
         it->pose(how.strikes, 0, 1);
         it->depth = a.target().depth - 60;
         sound("snd_footstep");

@@ -24,7 +24,8 @@ void mark_centre(Instance& spot) {
     double behind = 0;
     while (behind < apart && !blocked(*heroine, heroine->x, heroine->y + behind + step, "obj_wall_base"))
         behind += step;
-    spot.x = heroine->x, spot.y = heroine->y + behind - apart;
+    spot.x = heroine->x;
+    spot.y = heroine->y + behind - apart;
 }
 bool stepped_back(const Instance& spot) {
     if (heroine->y < spot.y + apart) {
@@ -53,7 +54,10 @@ void arrive(Kind opening) {
 }
 bool appeared() {
     bool all = true;
-    each(ghost, [&](Instance& it) { it.alpha = step_to(it.alpha, 1, 0.05), all &= it.alpha == 1; });
+    each(ghost, [&](Instance& it) {
+        it.alpha = step_to(it.alpha, 1, 0.05);
+        all &= it.alpha == 1;
+    });
     if (all) sound_unless_playing("snd_drop");
     return all;
 }

@@ -69,13 +69,19 @@ Sprite ghost_of(int id) {
 }
 
 BattlePlan encounter(int number, const std::array<int, 3>& variants) {
-    if (number < 1 || number > encounters) log("no encounter " + std::to_string(number)), number = 1;
+    if (number < 1 || number > encounters) {
+        log("no encounter " + std::to_string(number));
+        number = 1;
+    }
     const Encounter& row = table[number - 1];
     const int level = difficulty_tier();
     BattlePlan plan{.boss = row.boss, .plot_armour = row.plot_armour, .turns = row.turns};
     for (std::size_t i = 0; i < 3; ++i) plan.enemies[i] = harder(row.who[i][std::clamp(variants[i], 1, 3) - 1], level);
     if (number == chaos && level > 0) plan.enemies[0] = 96;
-    if (number == mines && flag(flags::miners) == 2) plan.enemies[0] = harder(35, level), plan.boss = 10;
+    if (number == mines && flag(flags::miners) == 2) {
+        plan.enemies[0] = harder(35, level);
+        plan.boss = 10;
+    }
     if (number == last_boss && level > 0) plan.boss = 15;
     if (number == lake && flag(flags::keystone) == 0) flag(flags::keystone) = 1;
     for (const int id : plan.enemies) note_enemy(id);

@@ -89,7 +89,10 @@ bool Spawner::choose() {
     browse();
     if (input.pressed(Button::a)) {
         sound("snd_select");
-        if (game.story < story_over) return scene.jump(refusal), false;
+        if (game.story < story_over) {
+            scene.jump(refusal);
+            return false;
+        }
         for (const int id : fight().enemies) note_enemy(id);
         return true;
     }

@@ -57,7 +57,10 @@ void leave_finds(int, Vec) {
         flag(one.flag) = one.to;
     }
     if (room() == "rm_38_sewer" && !exists("obj_npc_sidequest_9_Part2")) create("obj_npc_sidequest_9_Part2", 275, 125);
-    if (room() == "rm_41_silica_rifts" && game.story == 86) drop("obj_anticore_replia"), game.story = 87;
+    if (room() == "rm_41_silica_rifts" && game.story == 86) {
+        drop("obj_anticore_replia");
+        game.story = 87;
+    }
 }
 const Aftermath afterwards{
     .figures = {"obj_char_player"}, .unfolds = [] { heroine->sprite = facing(90); }, .falls = leave_finds};
@@ -162,7 +165,10 @@ struct RiftSpot : Spot {
     }
     void step() override {
         if (game.story > comes) return Spot::step();
-        if (game.story == comes) visible = true, game.story = comes + 1;
+        if (game.story == comes) {
+            visible = true;
+            game.story = comes + 1;
+        }
     }
     void contact(Instance& visitor) override {
         if (game.story > comes) Spot::contact(visitor);

@@ -58,7 +58,10 @@ void Ally::add(Blow& blow, double much) {
 }
 void Ally::take(Blow& blow) {
     gain();
-    if (!armoured(*this, slot)) note_hit(blow.sum), foe().hp -= blow.sum;
+    if (!armoured(*this, slot)) {
+        note_hit(blow.sum);
+        foe().hp -= blow.sum;
+    }
     splash(slot, blow.splash);
     blow = {};
 }

@@ -27,11 +27,15 @@ void ShownHp::follow(double hp) {
 }
 
 void Bearing::give(const Instance& seen) {
-    frames = 0, thrown = 0;
-    look_ = seen.sprite, picture_ = seen.frame, at_ = {seen.x, seen.y};
+    frames = 0;
+    thrown = 0;
+    look_ = seen.sprite;
+    picture_ = seen.frame;
+    at_ = {seen.x, seen.y};
 }
 void Bearing::take(const Instance& from, const Instance& it, Weapon with) {
-    frames = 0, thrown = it.x < from.x ? -1 : 1;
+    frames = 0;
+    thrown = it.x < from.x ? -1 : 1;
     weapon = with;
     jolt(spark(with).jolt);
 }
@@ -51,7 +55,8 @@ double Bearing::lean() const {
 // He stands still in the picture of the contact. Where he has gone meanwhile, he is soon.
 void Bearing::hold(Instance& seen) const {
     const double late = std::clamp(double(home - frames) / (home - holds), 0.0, 1.0);
-    seen.x += (at_.x - seen.x) * late, seen.y += (at_.y - seen.y) * late;
+    seen.x += (at_.x - seen.x) * late;
+    seen.y += (at_.y - seen.y) * late;
     if (frames < holds && seen.sprite == look_) seen.frame = picture_;
 }
 void Bearing::bend(Instance& seen) const {

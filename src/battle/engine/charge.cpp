@@ -25,7 +25,10 @@ Script<> charge_turn(Ally& ally) {
     Clock clock;
     const double held = info(me.role().charge).frames - 2;
     co_await until([&] {
-        if (body.frame >= held - 1) body.frame = held, body.rate = 0;
+        if (body.frame >= held - 1) {
+            body.frame = held;
+            body.rate = 0;
+        }
         return ++clock.now >= 58;
     });
     me.stand();

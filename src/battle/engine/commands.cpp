@@ -91,7 +91,10 @@ void command_menu() {
     if (!round_opens()) return;
     Menus& menu = battle.fight.menu;
     if (menu.abilities) {
-        if (input.pressed(Button::x)) menu.abilities = false, sound("snd_cursor_2");
+        if (input.pressed(Button::x)) {
+            menu.abilities = false;
+            sound("snd_cursor_2");
+        }
         return;
     }
     int& row = battle.round.of[me.who].row;
@@ -99,7 +102,10 @@ void command_menu() {
     row = std::clamp(row + input.down(), 0, 3);
     if (row != before) sound("snd_cursor");
     const bool a = input.pressed(Button::a), x = input.pressed(Button::x);
-    if (x && !a && special_enemy()) menu.abilities = true, sound("snd_cursor_2");
+    if (x && !a && special_enemy()) {
+        menu.abilities = true;
+        sound("snd_cursor_2");
+    }
     if (!a || (x && me.who == her)) return;
     sound("snd_select");
     const bool hers = me.who == her;
@@ -288,8 +294,14 @@ static void card_taken(Who who, int card) {
 }
 static void choose_locked(Who who) {
     Menus& menu = battle.fight.menu;
-    if (only(Button::right)) menu.locked = him, sound("snd_cursor");
-    if (only(Button::left)) menu.locked = her, sound("snd_cursor");
+    if (only(Button::right)) {
+        menu.locked = him;
+        sound("snd_cursor");
+    }
+    if (only(Button::left)) {
+        menu.locked = her;
+        sound("snd_cursor");
+    }
     if (!input.pressed(Button::a)) return;
     sound("snd_confirm");
     for (const Who one : {her, him}) battle.fight.of[one].lock_on = one == menu.locked ? menu.lock_turns : 0;

@@ -21,7 +21,8 @@ struct Bubble : Instance {  // stands exactly as long as the shield is up
     void step() override {
         const BattleActor& body = battle.party[who].body();
         if (body.shielding <= 0 || battle.enemy() < 0) return destroy(*this);
-        x = body.x + 4, y = body.y;
+        x = body.x + 4;
+        y = body.y;
     }
 };
 const Instance* bubble_of(Who who) {
@@ -93,7 +94,10 @@ void test_hazards(Attacker& by) {
         const bool meets = !rule.touch || overlap(it, body), held = bubble && (meets || overlap(it, *bubble));
         if (held) {
             bool& paid = rule.pays == Hazard::each_hazard ? hazards[i].paid : battle.turn.blocked;
-            if (rule.pays != Hazard::nothing && !paid) by.block(), paid = true;
+            if (rule.pays != Hazard::nothing && !paid) {
+                by.block();
+                paid = true;
+            }
         }
         const bool lands = meets && rule.damage != 0 && !body.hurt && (!rule.guard_first || body.shielding == 0);
         if (lands && by.strike(rule.damage, rule.clash) && rule.once) hazards[i].damage = 0;
@@ -157,9 +161,10 @@ void shield_frame() {
         if (flag(flags::thorn_worn) == 1) recoil(member);
     }
     if (body.shielding == 0) return;
-    if (body.sprite == role.shield && body.frame >= role.shield_from)
-        body.frame = role.shield_held, body.rate = 0;
-    else if (body.sprite == role.shield)
+    if (body.sprite == role.shield && body.frame >= role.shield_from) {
+        body.frame = role.shield_held;
+        body.rate = 0;
+    } else if (body.sprite == role.shield)
         body.frame += 0.0625;
     if (run_out(body.shielding)) body.pose(role.guard, 0, 0.25);
 }

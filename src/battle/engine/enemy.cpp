@@ -25,7 +25,10 @@ std::vector<std::string_view> split(std::string_view names) {
         const std::size_t comma = std::min(names.find(','), names.size());
         std::string_view one = names.substr(0, comma);
         int weight = 1;
-        if (one[0] >= '1' && one[0] <= '9') weight = one[0] - '0', one.remove_prefix(2);
+        if (one[0] >= '1' && one[0] <= '9') {
+            weight = one[0] - '0';
+            one.remove_prefix(2);
+        }
         all.insert(all.end(), static_cast<std::size_t>(weight), one);
         names.remove_prefix(std::min(comma + 1, names.size()));
         while (names.starts_with(' ')) names.remove_prefix(1);
@@ -64,16 +67,20 @@ struct Duel {
         slide(partner.body().y, partner.tile->y);
     }
     bool gather() const {
-        victim.tile->x = view.x + view.width / 4, victim.tile->y = view.y + view.height / 2 + 16;
+        victim.tile->x = view.x + view.width / 4;
+        victim.tile->y = view.y + view.height / 2 + 16;
         if (victim.body().sprite != victim.role().guard) victim.body().pose(victim.role().guard, 0, 0.25);
         victim.body().xscale = 1;  // he faces the enemy
-        slide(victim.body().x, victim.tile->x), slide(victim.body().y, victim.tile->y);
+        slide(victim.body().x, victim.tile->x);
+        slide(victim.body().y, victim.tile->y);
         drop_partner(80);
         Instance &self = by.self(), &tile = by.own_tile();
         tile.x = view.x + view.width * 3 / 4;
-        tile.y = victim.tile->y + 16, slide(tile.y, tile.start_y - 48);  // it is drawn up a little with the others
+        tile.y = victim.tile->y + 16;
+        slide(tile.y, tile.start_y - 48);  // it is drawn up a little with the others
         battle.turn.swings = true;
-        slide(self.x, tile.x), slide(self.y, tile.y);
+        slide(self.x, tile.x);
+        slide(self.y, tile.y);
         make_room(48);
         return self.x >= tile.x - 1;
     }
@@ -88,23 +95,31 @@ struct Duel {
     }
     void settle() const {
         BattleActor& body = victim.body();
-        body.x = victim.tile->x, body.y = victim.tile->y;
+        body.x = victim.tile->x;
+        body.y = victim.tile->y;
         if (partner.here()) partner.body().y = partner.tile->y;
         body.shielding = 0;
     }
     void send_home(bool from_above) const {
-        victim.tile->x = victim.tile->start_x, victim.tile->y = victim.tile->start_y;
+        victim.tile->x = victim.tile->start_x;
+        victim.tile->y = victim.tile->start_y;
         if (partner.here()) partner.tile->y = partner.tile->start_y;
         Instance &self = by.self(), &tile = by.own_tile();
-        tile.x = tile.start_x, tile.y = tile.start_y;
-        if (from_above) self.x = tile.x, self.y = tile.y - 120;
+        tile.x = tile.start_x;
+        tile.y = tile.start_y;
+        if (from_above) {
+            self.x = tile.x;
+            self.y = tile.y - 120;
+        }
     }
     bool slide_home(const Attack& how) const {
         Instance& self = by.self();
         const Vec home = by.foe().home;
-        slide(self.x, home.x), slide(self.y, home.y);
+        slide(self.x, home.x);
+        slide(self.y, home.y);
         make_room(0);
-        slide(victim.body().x, victim.tile->x), slide(victim.body().y, victim.tile->y);
+        slide(victim.body().x, victim.tile->x);
+        slide(victim.body().y, victim.tile->y);
         if (partner.here()) slide(partner.body().y, partner.tile->y);
         if (how.from_there)
             return std::fabs(victim.body().x - victim.tile->x) <= 1 && std::fabs(victim.body().y - victim.tile->y) <= 1;
@@ -112,11 +127,14 @@ struct Duel {
     }
     void arrive_home() const {
         BattleActor& body = victim.body();
-        body.x = victim.tile->x, body.y = victim.tile->y;
+        body.x = victim.tile->x;
+        body.y = victim.tile->y;
         if (partner.here()) partner.body().y = partner.tile->y;
         for (const Foe& foe : battle.foes) {
-            foe.it->x = foe.home.x, foe.it->y = foe.home.y;
-            foe.tile->x = foe.tile->start_x, foe.tile->y = foe.tile->start_y;
+            foe.it->x = foe.home.x;
+            foe.it->y = foe.home.y;
+            foe.tile->x = foe.tile->start_x;
+            foe.tile->y = foe.tile->start_y;
         }
         if (victim.up()) victim.stand();
         body.xscale = -victim.role().side;
@@ -200,7 +218,10 @@ Script<> enemy_turn(Attacker& by, const Attack& how) {
         turn.field = Field::none;
         turn.danger = nowhere;
         if (how.floor.tile) destroy_all(how.floor.tile);
-        if (!how.from_there) by.self().x = stood.x, by.self().y = stood.y;
+        if (!how.from_there) {
+            by.self().x = stood.x;
+            by.self().y = stood.y;
+        }
         duel.send_home(how.drop_in);
         if (!how.flows) co_await next;
         co_await at_once([&] { return duel.slide_home(how); });

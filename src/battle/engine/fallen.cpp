@@ -52,7 +52,9 @@ void recoil(const Foe& foe) {
     const Enemy* enemy = foe.it.as<Enemy>();
     Felled& it = create_as<Felled>("obj_felled", foe.it->x, foe.it->y);
     it.pose(enemy ? enemy->shown() : foe.it->sprite, foe.it->frame, 0);
-    it.depth = foe.it->depth, it.xscale = foe.it->xscale, it.tint = 0x0000ff;
+    it.depth = foe.it->depth;
+    it.xscale = foe.it->xscale;
+    it.tint = 0x0000ff;
     it.bearing = foe.bearing;
 }
 void blast(const Foe& foe) {
@@ -71,7 +73,10 @@ void blast(const Foe& foe) {
     };
     bool shown = false;
     for (const Burst& one : aftermath().bursts)
-        if (const Instance* at = first(one.figure)) burst(*at, one.up), shown = true;
+        if (const Instance* at = first(one.figure)) {
+            burst(*at, one.up);
+            shown = true;
+        }
     if (!shown) burst(it, 16);
 }
 }
@@ -156,7 +161,10 @@ void scripted_loss_frame() {
         silence();
         battle.go(State::over);
         for (Fighter& one : battle.party)
-            if (one.here()) one.body().x = one.tile->x, one.body().y = one.tile->y;
+            if (one.here()) {
+                one.body().x = one.tile->x;
+                one.body().y = one.tile->y;
+            }
         reset_battle();
         destroy_all("obj_battle_tile");
         battle.way_back = WayBack::walks;
@@ -168,13 +176,17 @@ void scripted_loss_frame() {
     for (const Fighter& one : battle.party) {
         if (!one.actor) continue;
         one.actor->pose("spr_zorar_up", 0, 0);
-        one.actor->x = glide(one.actor->x, heroine->x, 0.2), one.actor->y = glide(one.actor->y, heroine->y, 0.2);
+        one.actor->x = glide(one.actor->x, heroine->x, 0.2);
+        one.actor->y = glide(one.actor->y, heroine->y, 0.2);
     }
     if (++battle.walked < walks_back) return;
     game.mode = Mode::free;
     heroine->visible = true;
     for (Fighter& one : battle.party) destroy(one.actor);
-    for (Foe& foe : battle.foes) destroy(foe.it), foe = {};
+    for (Foe& foe : battle.foes) {
+        destroy(foe.it);
+        foe = {};
+    }
     battle.way_back = WayBack::none;
     battle.state = State::none;
 }
@@ -189,7 +201,10 @@ namespace {
 struct Boss : Instance {
     bool revaze() const { return kind() == "obj_npc_melody_cutscene_boss"; }
     bool one_of(Sprite a, Sprite b) const { return sprite == a || sprite == b; }
-    void start() override { depth = revaze() ? -1110 : -1115, rate = 0; }
+    void start() override {
+        depth = revaze() ? -1110 : -1115;
+        rate = 0;
+    }
     void step() override {
         const bool lies = revaze() ? one_of("spr_melody_defeated", "spr_melody_defeated_zx")
                                    : one_of("spr_vavor_defeated", "spr_vavor_defeated_zx");

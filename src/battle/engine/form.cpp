@@ -41,7 +41,10 @@ void PhaseForm::step() {
                         : stronger                 ? Sprite("spr_phase_mode_attack_1_zx")
                                                    : Sprite("spr_phase_mode_attack_1");
     if (sprite != look) pose(look, 0, 1);
-    x = body.x, y = body.y, depth = body.depth - 1, xscale = body.xscale;
+    x = body.x;
+    y = body.y;
+    depth = body.depth - 1;
+    xscale = body.xscale;
 }
 void PhaseForm::animation_end() {
     if (phase_ != rising) return;
@@ -63,9 +66,10 @@ void choose_form() {
     }
     const auto pressed = [](Button one) { return input.pressed(one); };
     if (pressed(Button::right) || (pressed(Button::left) && !pressed(Button::up) && !pressed(Button::down))) {
-        if (game.story >= story::station_saved)
-            variant = variant == 0 ? 1 : 0, sound("snd_cursor");
-        else
+        if (game.story >= story::station_saved) {
+            variant = variant == 0 ? 1 : 0;
+            sound("snd_cursor");
+        } else
             variant = 0;
     }
     const bool a = pressed(Button::a), b = pressed(Button::b);

@@ -37,16 +37,22 @@ void lower_ground() {
         if (!drawn && !stands) continue;
         if (stands) it->tint = 0xffffff;  // the dark lies over it now
         battle.fight.sunk.push_back({it, it->depth, it->alpha, it->rate, it->tint});
-        if (drawn)
-            it->alpha *= faint, it->tint = dim, it->rate = 0;
-        else
+        if (drawn) {
+            it->alpha *= faint;
+            it->tint = dim;
+            it->rate = 0;
+        } else
             it->depth = battlefield + 2 - it->y / room_size().y;
     }
     create("obj_battle_edge", 0, 0);
 }
 void raise_ground() {
     for (const Sunk& one : battle.fight.sunk)
-        if (Instance* it = one.it.get())
-            it->depth = one.depth, it->alpha = one.alpha, it->rate = one.rate, it->tint = one.tint;
+        if (Instance* it = one.it.get()) {
+            it->depth = one.depth;
+            it->alpha = one.alpha;
+            it->rate = one.rate;
+            it->tint = one.tint;
+        }
     battle.fight.sunk.clear();
 }

@@ -14,7 +14,8 @@ struct BarrierBubble : Instance {
         const BattleActor& body = battle.party[who].body();
         const Barrier state = battle.fight.of[who].barrier;
         if (battle.state == State::over || game.mode != Mode::battle) return destroy(*this);
-        x = body.x, y = body.y - 13;
+        x = body.x;
+        y = body.y - 13;
         depth = body.depth + (battle.enemy() >= 0 ? 48 : 1);
         if (state == Barrier::spent) {
             size -= 0.025;
@@ -36,7 +37,10 @@ struct Flames : Instance {  // one lick over an enemy, who may leave it behind
     int slot = 0;
     void start() override { slot = kind() == "obj_burn_murk1" ? 1 : kind() == "obj_burn_murk2" ? 2 : 0; }
     void step() override {
-        if (const Instance* it = battle.foes[slot].it.get()) x = it->x, y = it->y;
+        if (const Instance* it = battle.foes[slot].it.get()) {
+            x = it->x;
+            y = it->y;
+        }
     }
     void animation_end() override { destroy(*this); }
 };
@@ -53,8 +57,14 @@ struct Marks : Instance {  // over every enemy who burns, is stunned or drenched
             const int all = stunned(slot) + (foe.drenched > 0) + burns(slot);
             double at = foe.it->x - 6 * (all - 1);
             constexpr int star = 2, drop = 3;
-            if (stunned(slot)) paint.sprite("spr_stat", star, at, foe.it->y), at += 12;
-            if (foe.drenched > 0) paint.sprite("spr_stat", drop, at, foe.it->y), at += 12;
+            if (stunned(slot)) {
+                paint.sprite("spr_stat", star, at, foe.it->y);
+                at += 12;
+            }
+            if (foe.drenched > 0) {
+                paint.sprite("spr_stat", drop, at, foe.it->y);
+                at += 12;
+            }
             if (burns(slot))
                 paint.sprite("spr_burn_murk0", frame, at, foe.it->y - 32, {.xscale = 0.25, .yscale = 0.25});
         }

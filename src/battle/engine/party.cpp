@@ -47,7 +47,10 @@ void BattleActor::step() {
     const Role& role = roles[who];
     if (game.party[who].hp > 0) return;
     if (sprite != role.dying) pose(role.dying, 0, 0.125);
-    if (frame >= 7) frame = 8, rate = 0;  // there the fallen stay
+    if (frame >= 7) {
+        frame = 8;
+        rate = 0;
+    }  // there the fallen stay
 }
 void BattleActor::draw(Painter& paint) const {
     Instance seen = *this;
@@ -141,7 +144,10 @@ struct ChooseTarget final : Prompt {
 
 Vec place(const Instance& it) { return {it.x, it.y}; }
 Vec home(const Instance& tile) { return {tile.start_x, tile.start_y}; }
-void put(Instance& who, Vec where) { who.x = where.x, who.y = where.y; }
+void put(Instance& who, Vec where) {
+    who.x = where.x;
+    who.y = where.y;
+}
 void slide(Instance& who, Vec where) { put(who, {glide(who.x, where.x, 0.2), glide(who.y, where.y, 0.2)}); }
 }
 
@@ -224,7 +230,9 @@ Script<> skill_turn(Ally& ally, const Skill& how) {
 Handle effect(Sprite look, double x, double y, EffectLook how) {
     Instance& it = *create_on("Special_Effects", "obj_particle", x, y);
     it.pose(look, 0, how.rate);
-    it.depth = how.depth, it.alpha = how.alpha, it.tint = how.tint;
+    it.depth = how.depth;
+    it.alpha = how.alpha;
+    it.tint = how.tint;
     it.xscale = it.yscale = how.scale;
     return it;
 }

@@ -185,10 +185,12 @@ void intro() {
         const Role& role = one.role();
         if (body.sprite == role.stance) continue;
         if (std::fabs(body.x - body.place.x) > 1) {
-            body.x = glide(body.x, body.place.x, 0.2), body.y = glide(body.y, body.place.y, 0.2);
+            body.x = glide(body.x, body.place.x, 0.2);
+            body.y = glide(body.y, body.place.y, 0.2);
             continue;
         }
-        body.x = body.place.x, body.y = body.place.y;
+        body.x = body.place.x;
+        body.y = body.place.y;
         if (!one.up()) continue;
         if (body.sprite != role.ready) {
             if (battle.turn.wait++ == 0) sound("snd_gunsaber_release");

@@ -157,7 +157,10 @@ void enemies_turn() {
         flag(flags::turns_left) = std::max(0.0, flag(flags::turns_left) - 1);
         round.counted = true;
     }
-    if (foe.up() && foe.burning > 0 && !now.burned) burn(foe, slot), now.burned = true;
+    if (foe.up() && foe.burning > 0 && !now.burned) {
+        burn(foe, slot);
+        now.burned = true;
+    }
     if (!foe.up()) return battle.go(next_enemy());
     if (now.stunned && !now.sparked) {
         if (!playing("snd_fire")) sound_unless_playing("snd_sparks");

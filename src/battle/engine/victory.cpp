@@ -75,7 +75,10 @@ void end_the_fight() {
     destroy_all("obj_gameover_text");  // a party that fell in the last moment has won
     if (music_mode == MusicMode::nobody) music_mode = MusicMode::battle;
     for (Fighter& one : battle.party)
-        if (one.here()) one.tile->x = one.tile->start_x, one.tile->y = one.tile->start_y;
+        if (one.here()) {
+            one.tile->x = one.tile->start_x;
+            one.tile->y = one.tile->start_y;
+        }
 }
 void cheer() {
     const bool form = bool(phase_form);
@@ -83,7 +86,8 @@ void cheer() {
         if (!one.here()) continue;
         BattleActor& body = one.body();
         body.visible = true;
-        body.x = glide(body.x, one.tile->x, 0.2), body.y = glide(body.y, one.tile->y, 0.2);
+        body.x = glide(body.x, one.tile->x, 0.2);
+        body.y = glide(body.y, one.tile->y, 0.2);
         if (battle.fight.frames_won >= 60 || !one.up()) continue;
         if (body.sprite != one.role().cheer) body.pose(one.role().cheer, 0, 1);
         if (one.who == her || !form) body.alpha = 1;
@@ -119,13 +123,19 @@ void celebrate() {
         constexpr double shown = 119;
         for (const Fighter& one : battle.party) one.body().rate = 0;
         panel = glide(panel, shown, 0.1);
-        if (std::fabs(panel - shown) <= 1) panel = shown, fight.frames_won = 61;
+        if (std::fabs(panel - shown) <= 1) {
+            panel = shown;
+            fight.frames_won = 61;
+        }
         return;
     }
     ++fight.frames_won;
     if (fight.frames_won == 65) fight.exp += static_cast<int>(fight.exp_boost.amount * fight.exp_boost.count);
     for (int i = 0; i < 3; ++i)
-        if (fight.frames_won == 90 + 30 * i) sound("snd_reward2"), fight.covers[i]->rate = 1;
+        if (fight.frames_won == 90 + 30 * i) {
+            sound("snd_reward2");
+            fight.covers[i]->rate = 1;
+        }
     if (fight.frames_won <= 150) return;
     if (fight.exp > 0) gain_exp();
     if (fight.exp > 0 || fight.covers[2] || !input.pressed(Button::a)) return;
@@ -176,14 +186,20 @@ void go_home() {
             gone &= one.actor->xscale == 0;
         }
         if (!gone) return;
-        for (Fighter& one : battle.party) destroy(one.actor), one.actor = one.tile = {};
+        for (Fighter& one : battle.party) {
+            destroy(one.actor);
+            one.actor = one.tile = {};
+        }
         unfold();
         battle.way_back = WayBack::unfolds;
         return;
     }
     bool there = true;
     for (const Kind kind : coming)
-        if (Instance* it = first(kind)) it->xscale = step_to(it->xscale, 1, 0.1), there &= it->xscale == 1;
+        if (Instance* it = first(kind)) {
+            it->xscale = step_to(it->xscale, 1, 0.1);
+            there &= it->xscale == 1;
+        }
     if (there) hand_back();
 }
 }

@@ -42,7 +42,10 @@ struct Sparks : Instance {
     virtual const Instance* whom() const = 0;
     double up = 0;
     void step() override {
-        if (const Instance* it = whom()) x = it->x, y = it->y - up;
+        if (const Instance* it = whom()) {
+            x = it->x;
+            y = it->y - up;
+        }
     }
     void animation_end() override { destroy(*this); }
 };

@@ -77,7 +77,10 @@ static void draw_lasting_effects(Painter& paint) {
     paint.sprite("spr_player_indicators_zorar", frames[set], 0, y);
     y -= 7;
     for (const int rounds : left)
-        if (rounds > 0) label(paint, std::to_string(rounds), 13, y), y -= 9;
+        if (rounds > 0) {
+            label(paint, std::to_string(rounds), 13, y);
+            y -= 9;
+        }
 }
 
 void draw_phase(Painter& paint) {

@@ -57,7 +57,8 @@ void draw_support(Painter& paint) {
     paint.text(text(none), x - 28.5, 103 + layout().yy, look);
     if (card >= 0) {
         label(paint, support_name(card), x - 180, 136, ink::gold);
-        look.colour = ink::white, look.across = Side::left;
+        look.colour = ink::white;
+        look.across = Side::left;
         paint.text(support_text(card, support_level(card)), x - 180, 143 + 2 * kana_lift() + layout().yy, look);
     }
     if (battle.state != State::support && battle.state != State::support_2) return;

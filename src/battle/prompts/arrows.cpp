@@ -27,7 +27,10 @@ bool ArrowRow::step() {
         return true;
     }
     hit = input.pressed(row[result]);
-    if (hit) ++result, sound("snd_knock");
+    if (hit) {
+        ++result;
+        sound("snd_knock");
+    }
     return false;
 }
 void ArrowRow::draw(Painter& paint) const {
@@ -65,7 +68,10 @@ bool ArrowMemory::step() {
     int count = 0;
     Button way{};
     for (const Button one : ways)
-        if (input.pressed(one)) ++count, way = one;
+        if (input.pressed(one)) {
+            ++count;
+            way = one;
+        }
     if (count == 1) enter(way);
     return false;
 }

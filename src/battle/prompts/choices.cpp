@@ -20,7 +20,10 @@ bool Hands::step() {
 void Hands::choose() {
     int& hand = battle.hand;
     const int way = input.across();
-    if (way != 0) hand = (hand + way + 3) % 3, sound("snd_cursor");
+    if (way != 0) {
+        hand = (hand + way + 3) % 3;
+        sound("snd_cursor");
+    }
     if (frame < deaf || !input.pressed(Button::a)) return;
     sound("snd_confirm");
     theirs = rng.one_of({0, 1, 2});
@@ -58,7 +61,10 @@ void Hands::draw(Painter& paint) const {
 
 bool Switch::step() {
     if (frame > 0) ++frame;
-    if (frame == 0 && input.pressed(Button::down)) sound("snd_switch"), frame = 1;
+    if (frame == 0 && input.pressed(Button::down)) {
+        sound("snd_switch");
+        frame = 1;
+    }
     return frame == falls;
 }
 void Switch::draw(Painter& paint) const {

@@ -22,7 +22,10 @@ bool FlyingButtons::step() {
     ++frame;
     if (frame == 20) sound("snd_emphasis_effect");
     for (Flyer& one : flyers)
-        if (one.state != waits) one.x += one.dx, one.y += one.dy;
+        if (one.state != waits) {
+            one.x += one.dx;
+            one.y += one.dy;
+        }
     if (next_ == 3) return ++wait_ == closing;
     Flyer& now = flyers[next_];
     if (now.state == waits) {
@@ -47,7 +50,8 @@ bool FlyingButtons::step() {
 unsigned FlyingButtons::wants() const {
     if (next_ == 3) return 0;
     Flyer soon = flyers[next_];
-    soon.x += soon.dx, soon.y += soon.dy;
+    soon.x += soon.dx;
+    soon.y += soon.dy;
     return soon.state == flies && on_the_mark(soon) ? bit(Button::a) : 0;
 }
 void FlyingButtons::draw(Painter& paint) const {

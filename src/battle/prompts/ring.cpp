@@ -43,9 +43,11 @@ void SecondHit::draw(Painter& paint) const {
 bool ClosingRing::step() {
     ++frame;
     if (!decided) {
-        if (size == 0)
-            decided = true, sound("snd_negative"), judge(Verdict::miss);
-        else
+        if (size == 0) {
+            decided = true;
+            sound("snd_negative");
+            judge(Verdict::miss);
+        } else
             --size;
         if (!decided && size >= inner && size <= outer && input.held(Button::a)) {
             const int middle = (outer + inner) / 2;

@@ -19,11 +19,13 @@ Script<> astro_kick(Ally& a) {
     sound("snd_activate_new");
     me.pose("spr_zorar_jet_1_right", 0, 1);
     co_await at_once([&] {
-        me.x = glide(me.x, at.x - 128, 0.1), me.y = glide(me.y, at.y - 32, 0.1);
+        me.x = glide(me.x, at.x - 128, 0.1);
+        me.y = glide(me.y, at.y - 32, 0.1);
         return me.y < at.y - 31;
     });
     me.pose("spr_zorar_astro_kick");
-    me.x = at.x - 128, me.y = at.y - 32;
+    me.x = at.x - 128;
+    me.y = at.y - 32;
     const Handle image = create("obj_zorar_astro_kick", me.x, me.y, -7777);
     burst("explosion_radial2", me);
     sound("snd_synth_laser_2");
@@ -31,7 +33,8 @@ Script<> astro_kick(Ally& a) {
     co_await until([&] {
         if (++trail % 3 == 0) create("obj_particle_astro_kick", me.x, me.y, image->depth + 99);
         if (me.y >= at.y) return true;
-        me.x += 4, me.y += 1;
+        me.x += 4;
+        me.y += 1;
         return false;
     });
     me.pose("spr_zorar_jet_1_right", 0, 0.25);
@@ -40,11 +43,13 @@ Script<> astro_kick(Ally& a) {
     Blow blow;
     a.show(blow, a.power);
     co_await at_once([&] {
-        me.x += 4, me.y -= 1;
+        me.x += 4;
+        me.y -= 1;
         return me.x >= at.x + 128;
     });
     const Vec floor{battle.party[her].tile->x, battle.party[her].tile->y};
-    me.x = floor.x, me.y = floor.y - 196;
+    me.x = floor.x;
+    me.y = floor.y - 196;
     co_await until([&] {
         if (me.y > floor.y) return true;
         me.y += 4;

@@ -10,7 +10,9 @@ static void flare(const BattleActor& me) {
                                   {1, -3, -20}, {2, -2, -40}, {3, -1, -60}};
     for (const auto& [across, down, angle] : ways) {
         Instance& flame = *effect("berserkfire", me.x, me.y - 12, {.depth = -9999});
-        flame.hspeed = across, flame.vspeed = down, flame.angle = angle;
+        flame.hspeed = across;
+        flame.vspeed = down;
+        flame.angle = angle;
     }
 }
 static Script<> berserker(Ally& a) {

@@ -12,7 +12,8 @@ static Script<> blade_gauntlets(Ally& a) {
     voice(57);
     const double beside = a.target().x - 48;
     co_await at_once([&] { return (me.x = glide(me.x, beside, 0.2)) >= beside - 1; });
-    me.x = beside, me.y = a.target().y;
+    me.x = beside;
+    me.y = a.target().y;
     me.visible = false;
     const Handle flurry = effect("spr_zorar_blade_gauntlets", me.x, me.y, {.depth = -8870});
     sound("snd_splash");

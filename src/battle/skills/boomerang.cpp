@@ -37,8 +37,15 @@ Script<> boomerang(Ally& a) {
     co_await until(it, [&](Instance& b) {
         if (b.x >= me.x + 320) return true;
         fly(b, 5);
-        if (!shown && b.x >= me.x + 20) shown = true, shake(), a.show_all(blow, a.power);
-        if (!taken && b.x >= me.x + 180) taken = true, a.take_all(blow);
+        if (!shown && b.x >= me.x + 20) {
+            shown = true;
+            shake();
+            a.show_all(blow, a.power);
+        }
+        if (!taken && b.x >= me.x + 180) {
+            taken = true;
+            a.take_all(blow);
+        }
         return false;
     });
     it->y = me.y - 16;

@@ -39,11 +39,13 @@ struct CheesecakeBomb : Bomb {
                         (battle.state < State::act || battle.state == State::act || battle.state == State::act_2);
         y = glide(y, up ? rest : rest + 86, 0.1);
         if (countdown > 0) return;
-        if (phase == waits && ++frames > 60)
-            phase = burns, sound("snd_quenby_charging_end_blip");
-        else if (phase == burns && !playing("snd_quenby_charging_end_blip"))
-            phase = bursts, blast();
-        else if (phase == bursts)
+        if (phase == waits && ++frames > 60) {
+            phase = burns;
+            sound("snd_quenby_charging_end_blip");
+        } else if (phase == burns && !playing("snd_quenby_charging_end_blip")) {
+            phase = bursts;
+            blast();
+        } else if (phase == bursts)
             burst_on();
     }
     void settle() {
@@ -53,14 +55,18 @@ struct CheesecakeBomb : Bomb {
             countdown = 3;
             effect("spr_cbomb_timer_effect", x, y, {.depth = depth - 10});
         }
-        if (frames == 180) phase = waits, frames = 0;
+        if (frames == 180) {
+            phase = waits;
+            frames = 0;
+        }
     }
     void scatter() const {
         constexpr int ways[12][2] = {{0, -3}, {1, -2}, {2, -1}, {3, 0},  {2, 1},   {1, 2},
                                      {0, 3},  {-1, 2}, {-2, 1}, {-3, 0}, {-2, -1}, {-1, -2}};
         for (const auto& way : ways) {
             Instance& piece = *create("obj_cbomb_cheesecake", x, y, -888);
-            piece.hspeed = way[0], piece.vspeed = way[1];
+            piece.hspeed = way[0];
+            piece.vspeed = way[1];
         }
     }
     void blast() {

@@ -44,7 +44,8 @@ Script<> ClawLine::swing() {
     shake();
     sound("snd_switch");
     sound("snd_heal2");
-    claw.frame = 1, claw.rate = 0;
+    claw.frame = 1;
+    claw.rate = 0;
     effect("drain_effect", claw.x, claw.y, {.depth = claw.depth - 2});
 }
 Handle ClawLine::drop(int number) const {

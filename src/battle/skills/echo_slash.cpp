@@ -13,7 +13,8 @@ static Script<> echo_slash(Ally& a) {
     effect("spr_echo_slash_effect", a.target().x, a.target().y - 12, {.depth = a.target().depth - 666, .scale = 0.75});
     a.hit(a.power);
     co_await reaches(me, 8);
-    me.frame = 8, me.rate = 0;
+    me.frame = 8;
+    me.rate = 0;
     co_await frames(60);
     ++echo;
 }

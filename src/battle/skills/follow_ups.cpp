@@ -163,7 +163,8 @@ Script<> saber_plus(Ally& a) {
     } else {
         sound("snd_negative");
     }
-    me.x = me.place.x, me.y = me.place.y;
+    me.x = me.place.x;
+    me.y = me.place.y;
     me.pose(battle.party[her].role().stance, 0, 0.25);
 }
 Script<> buster_plus(Ally& a) {
@@ -173,7 +174,8 @@ Script<> buster_plus(Ally& a) {
     co_await meeting.forward();
     const Handle target = a.foe().it;
     co_await at_once([&] { return !target || (me.x = glide(me.x, target->x - 48, 0.2)) >= target->x - 49; });
-    me.x = target->x - 48, me.y = target->y;
+    me.x = target->x - 48;
+    me.y = target->y;
     me.visible = false;
     const Handle shot = effect("spr_zorar_busterplus", me.x, me.y, {.depth = -8870});
     sound("snd_notice");

@@ -10,7 +10,10 @@ static Script<> gravity_knuckle(Ally& a) {
     const std::array<Handle, 3> fists{create("obj_knuckle", at.x - 24, at.y - 56, -999),
                                       create("obj_knuckle", at.x, at.y - 72, -999),
                                       create("obj_knuckle", at.x + 24, at.y - 56, -999)};
-    for (const Handle fist : fists) fist->xscale = 0, fist->rate = 0;
+    for (const Handle fist : fists) {
+        fist->xscale = 0;
+        fist->rate = 0;
+    }
     for (std::size_t i = 0; i < 3; ++i) {
         const Handle fist = fists[i];
         co_await at_once([fist] {

@@ -22,6 +22,7 @@ static Script<> gunsaber(Ally& a) {
     } else {
         sound("snd_negative");
     }
-    me.x = me.place.x, me.y = me.place.y;
+    me.x = me.place.x;
+    me.y = me.place.y;
 }
 static const Skills rows{{.who = her, .number = hers::gunsaber, .voice = 2, .weapon = Weapon::saber, .play = gunsaber}};

@@ -38,7 +38,8 @@ Script<> laser_barrage(Ally& a) {
     sound("snd_drone_alert");
     co_await next;
     sound("snd_laserbeam");
-    fire(*one), fire(*two);
+    fire(*one);
+    fire(*two);
     Clock clock;
     co_await clock.at(15);
     shake();
@@ -51,7 +52,8 @@ Script<> laser_barrage(Ally& a) {
         two->y -= 4;
         return (it.y -= 4) <= me.y - 100;
     });
-    destroy(one), destroy(two);
+    destroy(one);
+    destroy(two);
 }
 const Skills rows{{.who = her,
                    .number = hers::laser_barrage,

@@ -17,7 +17,8 @@ static Script<> monster_essence(Ally& a) {
     sound("snd_appear_another");
     const Prop murk(murks[rank - 1], me.x + 48, me.y - 4, me.depth - 7777);
     effect("spr_cbar_summon_smoke", murk->x, murk->y, {.depth = murk->depth - 1});
-    murk->xscale = -1, murk->alpha = 0;
+    murk->xscale = -1;
+    murk->alpha = 0;
     co_await until([&] { return (murk->alpha = step_to(murk->alpha, 1, 0.05)) == 1; });
     co_await frames(20);
     sound("snd_woop");

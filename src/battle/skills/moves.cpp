@@ -24,7 +24,8 @@ Script<> toss(Ally& ally, Kind what, Vec aim, double depth) {
     constexpr double arrives = 10;
     co_await until([&] {
         if (me.frame >= arrives) return true;
-        it->x = glide(it->x, aim.x, 0.15), it->y = glide(it->y, aim.y, 0.15);
+        it->x = glide(it->x, aim.x, 0.15);
+        it->y = glide(it->y, aim.y, 0.15);
         return false;
     });
     destroy(it);
@@ -50,7 +51,10 @@ Script<> shoot(Ally& ally, Sprite look, double size) {
     me.rate = 1;
     sound("snd_lasershot");
     co_await until(ball, [&](Instance& it) {
-        if (me.frame >= 8) me.frame = 8, me.rate = 0;
+        if (me.frame >= 8) {
+            me.frame = 8;
+            me.rate = 0;
+        }
         it.x += 6;
         return it.x > ally.target().x;
     });
@@ -62,7 +66,8 @@ Script<> shoot(Ally& ally, Sprite look, double size) {
 
 static constexpr double lands = 12, ends = 16;  // pictures of the slash
 static void rush(BattleActor& me, const Foe& foe) {
-    me.x = glide(me.x, foe.home.x - 12, 0.2), me.y = glide(me.y, foe.home.y + species(foe.id).size, 0.2);
+    me.x = glide(me.x, foe.home.x - 12, 0.2);
+    me.y = glide(me.y, foe.home.y + species(foe.id).size, 0.2);
     me.rate = 1;
 }
 Script<> dash(Ally& ally) {
@@ -87,7 +92,10 @@ Script<> leap_back(Ally& ally) {
     me.pose("spr_zorar_jumpback", 0, 1);
     co_await until([&] {
         const bool in_the_air = me.frame > 6 && me.frame < 14;
-        if (in_the_air) me.x = glide(me.x, me.place.x, 0.2), me.y = glide(me.y, me.place.y, 0.2);
+        if (in_the_air) {
+            me.x = glide(me.x, me.place.x, 0.2);
+            me.y = glide(me.y, me.place.y, 0.2);
+        }
         return me.frame >= 14;
     });
     me.pose("spr_zorar_battle_stance_2", 0, 0.25);
@@ -101,17 +109,21 @@ Script<> dive(Ally& ally, Sprite spinning, void (*good)(Ally&, void* sum), void*
     effect("hits_2", me.x, me.y, {.depth = -500});
     me.pose("spr_zorar_jet_1_right", 0, 1);
     co_await at_once([&] {
-        me.x += 2, me.y -= 3;
+        me.x += 2;
+        me.y -= 3;
         return me.y <= at.y - high;
     });
     me.pose(spinning, 0, 1);
-    me.x = at.x, me.y = at.y - spins_at;
+    me.x = at.x;
+    me.y = at.y - spins_at;
     co_await ask(Spin(ally.target()), [&](const Spin& now) {
         me.angle = now.figure();
         if (now.hit) good(ally, sum);
     });
     me.pose("spr_zorar_jet_1_right", 0, 1);
-    me.x = floor.x, me.y = floor.y - high, me.angle = 0;
+    me.x = floor.x;
+    me.y = floor.y - high;
+    me.angle = 0;
     co_await until([&] { return (me.y += 4) > floor.y; });
     effect("hits_2", me.x, me.y, {.depth = -500});
     me.pose("spr_zorar_stance", 0, 0.25);
@@ -120,7 +132,8 @@ Script<> raise_arm(Ally& ally) {
     BattleActor& me = ally.actor();
     me.pose("spr_zorar_item_shield", 0, me.rate);
     co_await reaches(me, 8);
-    me.frame = 8, me.rate = 0;
+    me.frame = 8;
+    me.rate = 0;
 }
 void draw_blade(BattleActor& who, Sprite pose) {
     who.pose(pose, 0, 0);
@@ -147,7 +160,10 @@ Script<> dash_along(Ally& ally, double short_of, double speed, Kind trail) {
 Script<> rest_at(Instance& who, double picture, int frames) {
     const Sprite look = who.sprite;
     co_await until([&who, look, picture, frames]() mutable {
-        if (who.sprite == look && who.frame >= picture) who.frame = picture, who.rate = 0;
+        if (who.sprite == look && who.frame >= picture) {
+            who.frame = picture;
+            who.rate = 0;
+        }
         return --frames <= 0;
     });
 }

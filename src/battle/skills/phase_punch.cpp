@@ -15,7 +15,10 @@ static Script<> phase_punch(Ally& a) {
     other->xscale = -1;
     sound("snd_quenby_wormhole_open");
     co_await until(fist, [&](Instance& it) {
-        if (me.frame >= 14) me.frame = 14, me.rate = 0;
+        if (me.frame >= 14) {
+            me.frame = 14;
+            me.rate = 0;
+        }
         return it.frame >= 11;
     });
     fist->rate = other->rate = 0.2;  // the blow is to be seen

@@ -11,7 +11,8 @@ Handle throw_one(Ally& a, Kind what) {
     return create(what, me.x - 6, me.y - 6, a.target().depth - 666);
 }
 void fly(Ally& a, Handle star, double share) {
-    star->x = glide(star->x, a.target().x, share), star->y = glide(star->y, a.target().y - 16, share);
+    star->x = glide(star->x, a.target().x, share);
+    star->y = glide(star->y, a.target().y - 16, share);
 }
 
 Script<> shuriken(Ally& a) {
@@ -23,7 +24,10 @@ Script<> shuriken(Ally& a) {
     std::array<Handle, 3> stars;
     const auto all_fly = [&] {
         for (const Handle star : stars)
-            if (star) fly(a, star, 0.08), star->angle -= 24;
+            if (star) {
+                fly(a, star, 0.08);
+                star->angle -= 24;
+            }
     };
     for (Handle& star : stars) {
         star = throw_one(a, "obj_shuriken");
