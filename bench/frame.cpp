@@ -53,7 +53,7 @@ void walkers_among_walls(benchmark::State& state) {
     }
     for (int i = 0; i < 60; ++i) run_frame();
     for (auto _ : state) run_frame();
-    set(state, 40);
+    set(state, 60);
 }
 BENCHMARK(walkers_among_walls)
     ->Name("a frame of 400 walkers among 300 walls")

@@ -1,8 +1,12 @@
 #include <benchmark/benchmark.h>
 
+#include <algorithm>
+#include <chrono>
+#include <cstdint>
 #include <cstdio>
 #include <fstream>
 #include <string>
+#include <vector>
 
 static std::string machine() {
     std::ifstream about("/proc/cpuinfo");
@@ -11,8 +15,30 @@ static std::string machine() {
     return "unknown";
 }
 
-// Medians beside their limits. Another machine may take twice as long; what takes longer still fails the check.
-class Medians : public benchmark::BenchmarkReporter {
+// How much slower this machine is at this moment than the one on which the limits were set: the time of a fixed piece of
+// work that is like ours, mixing two pictures and sorting.
+static double slowness() {
+    constexpr double there = 9;  // milliseconds
+    double best = 1e9;
+    for (int round = 0; round < 5; ++round) {
+        const auto begun = std::chrono::steady_clock::now();
+        std::vector<std::uint32_t> picture(1280 * 720), order(100'000);
+        std::uint32_t seed = 1;
+        for (int layer = 0; layer < 4; ++layer)
+            for (std::uint32_t& pixel : picture)
+                pixel = (pixel >> 1 & 0x7f7f7f) + ((seed = seed * 1664525 + 1013904223) >> 9);
+        for (std::uint32_t& one : order) one = seed = seed * 1664525 + 1013904223;
+        std::ranges::sort(order);
+        benchmark::DoNotOptimize(picture.data());
+        benchmark::DoNotOptimize(order.data());
+        const std::chrono::duration<double, std::milli> took = std::chrono::steady_clock::now() - begun;
+        best = std::min(best, took.count());
+    }
+    return std::max(1.0, best / there);
+}
+
+// The best times beside their limits. Only a slower program fails, not a slower machine or a busy neighbour.
+class Times : public benchmark::BenchmarkReporter {
   public:
     bool good = true;
     bool ReportContext(const Context& context) override {
@@ -20,26 +46,26 @@ class Medians : public benchmark::BenchmarkReporter {
         return true;
     }
     void ReportRuns(const std::vector<Run>& runs) override {
-        for (const Run& run : runs) {
-            if (run.error_occurred) {
-                good = false;
-                std::printf("%s: %s\n", run.run_name.function_name.c_str(), run.error_message.c_str());
-            }
-            if (run.aggregate_name != "median") continue;
-            std::printf("%9.1f %s  %s", run.GetAdjustedRealTime(), benchmark::GetTimeUnitString(run.time_unit),
-                        run.run_name.function_name.c_str());
-            for (const auto& [name, value] : run.counters) std::printf(", %s %.0f", name.c_str(), value.value);
-            std::printf("%s%s\n", run.report_label.empty() ? "" : ": ", run.report_label.c_str());
-            const auto over = [&](const char* limit, double value) {
-                const auto at = run.counters.find(limit);
-                return at != run.counters.end() && value > 2 * at->second;
-            };
-            const auto memory = run.counters.find("megabytes");
-            if (over("limit", run.GetAdjustedRealTime()) ||
-                (memory != run.counters.end() && over("most", memory->second))) {
-                good = false;
-                std::printf("          far too much\n");
-            }
+        if (runs.empty() || runs.front().run_type == Run::RT_Aggregate) return;
+        const Run& best = *std::ranges::min_element(runs, {}, [](const Run& run) { return run.GetAdjustedRealTime(); });
+        const char* name = best.run_name.function_name.c_str();
+        if (best.error_occurred) {
+            good = false;
+            std::printf("%s: %s\n", name, best.error_message.c_str());
+            return;
+        }
+        std::printf("%9.1f %s  %s", best.GetAdjustedRealTime(), benchmark::GetTimeUnitString(best.time_unit), name);
+        for (const auto& [counter, value] : best.counters) std::printf(", %s %.0f", counter.c_str(), value.value);
+        std::printf("%s%s\n", best.report_label.empty() ? "" : ": ", best.report_label.c_str());
+        const auto over = [&](const char* limit, double value) {
+            const auto at = best.counters.find(limit);
+            return at != best.counters.end() && value > at->second;
+        };
+        const auto memory = best.counters.find("megabytes");
+        const bool hungry = memory != best.counters.end() && over("most", memory->second);
+        if (hungry || over("limit", best.GetAdjustedRealTime() / slowness())) {
+            good = false;
+            std::printf("          too much\n");
         }
         std::fflush(stdout);
     }
@@ -47,7 +73,7 @@ class Medians : public benchmark::BenchmarkReporter {
 
 int main(int count, char** words) {
     benchmark::Initialize(&count, words);
-    Medians medians;
-    benchmark::RunSpecifiedBenchmarks(&medians);
-    return medians.good ? 0 : 1;
+    Times times;
+    benchmark::RunSpecifiedBenchmarks(&times);
+    return times.good ? 0 : 1;
 }

@@ -28,7 +28,7 @@ struct Effect {
     Deed in_battle = nullptr, elsewhere = nullptr;  // none: not usable there
     Where for_one = nowhere;                        // there the player chooses a member
 };
-struct Row {
+struct ItemUse {
     int item;
     Effect effect;
 };
@@ -144,7 +144,7 @@ Answer both_meters(const Use&) {
 }
 
 // clang-format off
-constexpr Row rows[] = {
+constexpr ItemUse rows[] = {
     {items::energ,          {.hp = 0.2, .sp = 20, .in_battle = energ, .elsewhere = energ, .for_one = anywhere}},
     {items::super_energ,    {.hp = 0.4, .sp = 40, .in_battle = energ, .elsewhere = energ, .for_one = anywhere}},
     {items::hyper_energ,    {.hp = 0.6, .sp = 60, .in_battle = energ, .elsewhere = energ, .for_one = anywhere}},
@@ -198,7 +198,7 @@ void put_on_or_off(int cell) {
     sound(on == 1 ? SoundName("snd_power_up_1") : SoundName("snd_cursor_2"));
 }
 const Effect* effect_of(int cell) {
-    const auto* const at = std::ranges::find(rows, cell, &Row::item);
+    const auto* const at = std::ranges::find(rows, cell, &ItemUse::item);
     return at == std::end(rows) ? nullptr : &at->effect;
 }
 }

@@ -194,25 +194,25 @@ void draw_combos(Painter& paint, const Codex& at) {
 
 // ---- records: a star for what is complete
 
-struct Row {
+struct Record {
     int label;
     std::string value;
     bool complete;
     int heart = 0;  // of a town, in place of a value
 };
-Row share(int label, double part, double whole) {
+Record share(int label, double part, double whole) {
     const int hundredths = static_cast<int>(part / whole * 10000 + 0.5), rest = hundredths % 100;
     const bool comma = settings.language == spanish || settings.language == portuguese;
     const std::string point = comma ? "," : ".";
     const std::string fraction = rest == 0 ? "" : point + (rest < 10 ? "0" : "") + std::to_string(rest);
     return {label, std::to_string(hundredths / 100) + fraction + "%", part == whole};
 }
-Row out_of(int label, int count, int all) {
+Record out_of(int label, int count, int all) {
     return {label, std::to_string(count) + " / " + std::to_string(all), count == all};
 }
-Row often(int label, double times) { return {label, digits(times), times >= 100}; }
+Record often(int label, double times) { return {label, digits(times), times >= 100}; }
 
-std::vector<Row> deeds() {
+std::vector<Record> deeds() {
     constexpr int gifts[] = {26, 207, 208, 209, 210};
     int given = 0;
     for (const int gift : gifts) given += flag(gift) == 1;
@@ -229,7 +229,7 @@ std::vector<Row> deeds() {
             out_of(10079, records.ship_parts + 3, 33),
             out_of(10366, static_cast<int>(flag(flags::suits_owned)) + 1, 8)};
 }
-std::vector<Row> growth() {
+std::vector<Record> growth() {
     constexpr int no_name = 0;
     const double most = flag(flags::fourth_level) == 1 ? 80 : 60;
     int owned = 0, trained = 0;
@@ -240,7 +240,7 @@ std::vector<Row> growth() {
     const auto skills = [](Who who) {
         return static_cast<double>(std::accumulate(game.skill_level[who].begin(), game.skill_level[who].end(), 0));
     };
-    std::vector<Row> rows{share(10080, skills(her), most), share(10081, skills(him), most), out_of(10082, owned, 30),
+    std::vector<Record> rows{share(10080, skills(her), most), share(10081, skills(him), most), out_of(10082, owned, 30),
                           share(10365, trained, 110)};
     if (!game.dereze_here) {
         rows[1].label = no_name;
@@ -250,21 +250,21 @@ std::vector<Row> growth() {
     for (int town = 1; town <= 6; ++town) rows.push_back({towns[town - 1], {}, heart_level[town] == 5, town});
     return rows;
 }
-std::vector<Row> titles() {
-    std::vector<Row> rows;
+std::vector<Record> titles() {
+    std::vector<Record> rows;
     for (const int title : {1, 2, 3, 4, 5, 6, pace_title(), 11, 12}) {
         const bool has = has_title(title);
         rows.push_back({has ? title_text(title) : 0, {}, has});
     }
     return rows;
 }
-std::vector<Row> page_of_records(int page) { return page == 1 ? deeds() : page == 2 ? growth() : titles(); }
+std::vector<Record> page_of_records(int page) { return page == 1 ? deeds() : page == 2 ? growth() : titles(); }
 std::string starless(const std::string&) {  // what is not complete yet
     constexpr int hidden = 10083;
     recount();
     std::string all;
     for (const int page : {1, 2, 3})
-        for (const Row& row : page_of_records(page)) {
+        for (const Record& row : page_of_records(page)) {
             if (row.complete) continue;
             all += (all.empty() ? "" : ", ") + text(row.label ? row.label : hidden);
             if (!row.value.empty()) all += ' ' + row.value;
@@ -285,7 +285,7 @@ void draw_records(Painter& paint, const Codex& at) {
     page_title(paint, title);
     label(paint, std::to_string(at.page) + " / 3", 296, 160, ink::white, Side::right);
     double y = 25;
-    for (const Row& row : page_of_records(at.page)) {
+    for (const Record& row : page_of_records(at.page)) {
         if (row.complete) paint.sprite("spr_records_star", 0, 36, y - 4);
         if (row.label == 0)
             paint.sprite("questions", 0, 56, y);

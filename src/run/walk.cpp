@@ -14,6 +14,7 @@
 #include "run/path.h"
 #include "runtime/space.h"
 #include "runtime/world.h"
+#include "scenes/list_terminal.h"
 #include "scenes/runner.h"
 #include "travel/world_map.h"
 
@@ -234,6 +235,13 @@ void Driver::through(RoomName to) {
     free_soon(*this);
 }
 
+// Of a notice board, say: it has nothing more to say by itself.
+static bool shows_a_list() {
+    return std::ranges::any_of(everything(), [](Handle it) {
+        const auto* board = it.as<ListTerminal>();
+        return board && board->scene.running();
+    });
+}
 void Driver::listen(const std::string& choices) {
     std::string left = choices;
     constexpr int longest_silence = 3600, a_second = 60;
@@ -256,7 +264,7 @@ void Driver::listen(const std::string& choices) {
             if (may_walk()) throw std::runtime_error("nobody answers " + here());
             spoke = true;
         } else if (!free && silent > 2 * a_second) {
-            press("A");  // somebody may need her strength
+            press(shows_a_list() ? "B" : "A");  // somebody may need her strength
         } else {
             frames();
         }

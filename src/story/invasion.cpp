@@ -357,11 +357,11 @@ struct Barricade : Answerer {
     void draw(Painter&) const override {}
 };
 struct Invader : Instance {  // a form higher than the difficulty asks
-    struct Row {
+    struct Form {
         Kind kind;
         Sprite looks[2];
     };
-    static constexpr Row rows[] = {{"obj_invasion_murk_1", {"spr_murk_hyperbee_idle_ex", "spr_murk_hyperbee_idle_zx"}},
+    static constexpr Form rows[] = {{"obj_invasion_murk_1", {"spr_murk_hyperbee_idle_ex", "spr_murk_hyperbee_idle_zx"}},
                                    {"obj_invasion_murk_2", {"spr_murk_grimrock_idle_ex", "spr_murk_grimrock_idle_zx"}},
                                    {"obj_invasion_murk_3", {"spr_moleculoid_ex", "spr_moleculoid_zx"}},
                                    {"obj_invasion_murk_4", {"spr_specter_idle_ex", "spr_specter_idle_zx"}},
@@ -372,10 +372,10 @@ struct Invader : Instance {  // a form higher than the difficulty asks
         const bool lower = is("obj_invasion_murk_1") || is("obj_invasion_murk_2") || is("obj_invasion_murk_3");
         visible = game.story == 120 && flag(groups[!lower].beaten) == 0;
     }
-    void step() override { sprite = std::ranges::find(rows, kind(), &Row::kind)->looks[difficulty_tier() > 0]; }
+    void step() override { sprite = std::ranges::find(rows, kind(), &Form::kind)->looks[difficulty_tier() > 0]; }
 };
 const Types types{row<Filter>("obj_invasion_filter"), row<Barricade>("obj_invasion_interact")};
-const Types invaders(Invader::rows, &Invader::Row::kind, row<Invader>({}));
+const Types invaders(Invader::rows, &Invader::Form::kind, row<Invader>({}));
 
 // clang-format off
 constexpr ActorRow cast[] = {

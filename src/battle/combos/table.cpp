@@ -9,7 +9,7 @@
 namespace {
 using enum hers::Skill;
 using In = const ComboInput&;
-struct Row {
+struct ComboRow {
     int name, uses;                      // a text; a flag: 1 it is known, then how often it was used
     Few<std::array<int, 3>, 4> recipes;  // the first is the one that the codex tells
     Few<int, 2> words;                   // texts of the codex
@@ -21,7 +21,7 @@ double times(In in, double factor) { return in.critical ? factor : 1; }
 constexpr auto even = ComboHit::even, three_in_five = ComboHit::three_in_five;
 
 // clang-format off
-constexpr std::array<Row, combos> table{{
+constexpr std::array<ComboRow, combos> table{{
     // infinity slash
     {10371, 111, {{gunsaber, gunsaber, gunsaber}}, {10031}, 11,
      [](In c, int hit) {
@@ -134,7 +134,7 @@ constexpr std::array<Row, combos> table{{
 // clang-format on
 constexpr int holo_hurricane = 5, force = 6, overdrive = 29;
 
-const Row& row(int combo) { return table[std::clamp(combo, 0, combos - 1)]; }
+const ComboRow& row(int combo) { return table[std::clamp(combo, 0, combos - 1)]; }
 }
 
 int combo_of(std::array<int, 3> picks) {

@@ -9,14 +9,14 @@
 #include "core/watch.h"
 
 namespace {
-struct Row {
+struct SkillRow {
     int name;
     std::array<int, 4> text;  // the first for all levels that have none of their own
     int sp;
     std::array<double, 4> power;
     std::array<const char*, 4> before{};  // stands in front of the text
 };
-constexpr std::array<std::array<Row, skills>, 2> table{{
+constexpr std::array<std::array<SkillRow, skills>, 2> table{{
     {{
         {7647, {7648}, 10, {10, 15, 30, 50}},                             // gunsaber
         {7649, {7650}, 30, {30, 40, 50, 60}},                             // echo slash
@@ -63,7 +63,7 @@ constexpr std::array<std::array<Row, skills>, 2> table{{
     }},
 }};
 
-const Row* find(Who who, int number) { return number >= 0 && number < skills ? &table[who][number] : nullptr; }
+const SkillRow* find(Who who, int number) { return number >= 0 && number < skills ? &table[who][number] : nullptr; }
 int level_of(Who who, int number) { return std::clamp(game.skill_level[who][number], 0, 4); }
 int& trained(const std::string& name) {
     const bool his = name.starts_with("him.");
@@ -128,18 +128,18 @@ const Card* find(int card, int level) {
 }
 
 std::string skill_name(Who who, int number) {
-    const Row* row = find(who, number);
+    const SkillRow* row = find(who, number);
     return row ? text(row->name) : "Default Skill";
 }
 std::string skill_text(Who who, int number, int level) {
-    const Row* row = find(who, number);
+    const SkillRow* row = find(who, number);
     if (!row) return "Default Description";
     if (level == 0) level = level_of(who, number);
     const char* before = by_level(row->before, level);
     return (before ? before : "") + text(by_level(row->text, level));
 }
 double power_of(Who who, int number) {
-    const Row* row = find(who, number);
+    const SkillRow* row = find(who, number);
     const int level = row ? level_of(who, number) : 0;
     if (level == 0) return 0;
     double power = row->power[level - 1];
@@ -150,7 +150,7 @@ double power_of(Who who, int number) {
     return power;
 }
 int cost_of(Who who, int number) {
-    const Row* row = find(who, number);
+    const SkillRow* row = find(who, number);
     if (!row) return 0;
     constexpr int sweets[] = {400, 420};  // one flag a skill: how many it was given
     const int cost = row->sp - 5 * static_cast<int>(flag(flags::thrift_worn) + flag(sweets[who] + number));
