@@ -3,7 +3,6 @@
  <properties>
   <property name="fight" type="color" value="#707070"/>
   <property name="light" type="color" value="#888478"/>
-  <property name="shadows" type="float" value="0.5"/>
  </properties>
  <image source="../../made/tiles/beach.png" width="256" height="1120"/>
  <tile id="401"><animation><frame tileid="401" duration="900"/><frame tileid="1088" duration="500"/></animation></tile>

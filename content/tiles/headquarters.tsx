@@ -1,7 +1,7 @@
 <?xml version="1.0" encoding="UTF-8"?>
 <tileset version="1.8" tiledversion="1.8.2" name="headquarters" tilewidth="16" tileheight="16" tilecount="1120" columns="16">
  <properties>
-  <property name="fight" type="color" value="#5e5e87"/>
+  <property name="fight" type="color" value="#64647b"/>
   <property name="light" type="color" value="#6a6a88"/>
  </properties>
  <image source="../../made/tiles/headquarters.png" width="256" height="1120"/>

@@ -1,7 +1,7 @@
 <?xml version="1.0" encoding="UTF-8"?>
 <tileset version="1.8" tiledversion="1.8.2" name="interior_gold" tilewidth="16" tileheight="16" tilecount="1120" columns="16">
  <properties>
-  <property name="fight" type="color" value="#6d5842"/>
+  <property name="fight" type="color" value="#63584c"/>
   <property name="light" type="color" value="#786a5a"/>
  </properties>
  <image source="../../made/tiles/interior_gold.png" width="256" height="1120"/>

@@ -1,7 +1,7 @@
 <?xml version="1.0" encoding="UTF-8"?>
 <tileset version="1.8" tiledversion="1.8.2" name="interior_purple" tilewidth="16" tileheight="16" tilecount="1120" columns="16">
  <properties>
-  <property name="fight" type="color" value="#5a426b"/>
+  <property name="fight" type="color" value="#594c62"/>
   <property name="light" type="color" value="#685c70"/>
  </properties>
  <image source="../../made/tiles/interior_purple.png" width="256" height="1120"/>

@@ -1,7 +1,7 @@
 <?xml version="1.0" encoding="UTF-8"?>
 <tileset version="1.8" tiledversion="1.8.2" name="rifts_ash" tilewidth="16" tileheight="16" tilecount="1120" columns="16">
  <properties>
-  <property name="fight" type="color" value="#664c55"/>
+  <property name="fight" type="color" value="#605156"/>
   <property name="light" type="color" value="#6c6064"/>
  </properties>
  <image source="../../made/tiles/rifts_ash.png" width="256" height="1120"/>

@@ -1,7 +1,7 @@
 <?xml version="1.0" encoding="UTF-8"?>
 <tileset version="1.8" tiledversion="1.8.2" name="rifts_silver" tilewidth="16" tileheight="16" tilecount="1120" columns="16">
  <properties>
-  <property name="fight" type="color" value="#504a6e"/>
+  <property name="fight" type="color" value="#545064"/>
   <property name="light" type="color" value="#646078"/>
  </properties>
  <image source="../../made/tiles/rifts_silver.png" width="256" height="1120"/>

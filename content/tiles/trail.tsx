@@ -1,7 +1,7 @@
 <?xml version="1.0" encoding="UTF-8"?>
 <tileset version="1.8" tiledversion="1.8.2" name="trail" tilewidth="16" tileheight="16" tilecount="1120" columns="16">
  <properties>
-  <property name="fight" type="color" value="#615b87"/>
+  <property name="fight" type="color" value="#66627b"/>
   <property name="light" type="color" value="#6a6680"/>
  </properties>
  <image source="../../made/tiles/trail.png" width="256" height="1120"/>

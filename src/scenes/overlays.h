@@ -38,7 +38,7 @@ inline constexpr The<Nightfall> nightfall = "obj_nightfall";
 void night_falls(std::uint32_t colour);
 void night_ends();
 // Night behind the figures, with the room's own lamps in it.
-constexpr std::uint32_t dusk = 0x2a325a;
+constexpr std::uint32_t dusk = 0x343448;
 void dusk_falls();
 void dusk_ends();
 double dimmed_by_scene();  // 0 to 1

@@ -667,14 +667,12 @@ std::vector<Place> drawn_up() {
         p.far_moves = glint(violet5);
         p.second_edge = hem(night2, gold2, gold1);
     });
-    changed("rifts", "drowned_town", [](Place& p) {
-        p.floor = {night5, night4, steel1};
-        p.face = {steel1, night4, steel2};
-        p.top = {night5, night4, steel1};
+    changed("rifts", "drowned_town", [](Place& p) {  // warm earth over cold water
+        p.floor = {earth3, earth2, earth4};
         p.ground = rock(p.floor);
-        p.second = sand({steel1, night5, steel2}, steel3);
+        p.second = sand({earth4, earth3, earth5}, earth5);
         p.beyond = drowned({blue1, night3, blue2}, night2, night4);
-        p.second_edge = ragged(night5, night5, steel2);
+        p.second_edge = ragged(earth3, earth2, earth5);
         p.far_moves = glint(blue4);
     });
     // Where something has come down in the rifts, or was there before them.

@@ -240,32 +240,6 @@ Picture pane_light(const Sprite& s) {
     return p;
 }
 
-// Through a hole in the museum's roof the sun draws its year on the floor: an eight that lies down.
-Picture sun_year(const Sprite& s) {
-    Picture p(s.width, s.height);
-    const auto at = [&](double t) {
-        const double turn = 2 * pi * t;
-        return Point{s.width / 2.0 + (s.width / 2.0 - 8) * maths::sin(turn),
-                     s.height / 2.0 + (s.height / 2.0 - 6) * maths::sin(2 * turn)};
-    };
-    for (int i = 0; i < 900; ++i) {
-        const Point here = at(i / 900.0);
-        p.rect(int(here.x), int(here.y) + 1, 2, 1, earth2);
-        p.rect(int(here.x), int(here.y), 2, 1, gold4);
-    }
-    for (int month = 0; month < 12; ++month) {
-        const Point here = at((month + 0.5) / 12);
-        p.rect(int(here.x) - 2, int(here.y) - 2, 6, 5, earth1);
-        p.rect(int(here.x) - 1, int(here.y) - 1, 4, 3, gold3);
-    }
-    const Point sun = at(s.phase());
-    for (int y = -5; y <= 5; ++y)
-        for (int x = -8; x <= 8; ++x)
-            if (const double out = std::hypot(x / 8.0, y / 5.0); out < 1)
-                p.dot(int(sun.x) + x, int(sun.y) + y, out < 0.6 ? gold5 : glass(gold5));
-    return p;
-}
-
 // The toys have a railway. It stops for nobody.
 Picture toy_railway(const Sprite& s) {
     const double rx = s.width / 2.0 - 7, ry = s.height / 2.0 - 6;
@@ -312,7 +286,6 @@ const Family copernicus("stages of Copernicus", {{"prop_floor_crystal_roots*", f
                                                  {"prop_floor_rug_coffee", worn(coffee_rug)},
                                                  {"prop_over_cup_steam", cup_steam},
                                                  {"prop_floor_pane_light*", pane_light},
-                                                 {"prop_floor_sun_year", sun_year},
                                                  {"prop_floor_toy_railway", toy_railway},
                                                  {"prop_floor_leaf_shadows", leaf_shadows}});
 }

@@ -523,15 +523,6 @@ Picture office_carpet(const Sprite& s) {
     });
 }
 
-// The sign of the corporation sends out rings of light.
-Picture pulse(const Sprite& s) {
-    return disc(s, [&](int, int, double out) {
-        const double ring = std::fmod(out * 3 - s.phase() + 1, 1);
-        if (out > 0.5 && ring < 0.16) return out > 0.85 ? veil(green3) : out > 0.7 ? glass(green3) : green3;
-        return clear;
-    });
-}
-
 // Three of them sleep here, and all three breathe out fire.
 Picture warm_nest(const Sprite& s) {
     return disc(s, [&](int x, int y, double out) {
@@ -592,7 +583,6 @@ const Family outskirts("stages of the outskirts", {{"prop_floor_sewer_puddle", d
                                                    {"prop_floor_turbine_pipes", worn(turbine_pipes)},
                                                    {"prop_floor_loading_bay_*", loading_bay},
                                                    {"prop_floor_office_carpet", office_carpet},
-                                                   {"prop_floor_pulse", pulse},
                                                    {"prop_floor_warm_nest", warm_nest},
                                                    {"prop_floor_eyes_around", eyes_around}});
 }

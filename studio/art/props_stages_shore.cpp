@@ -75,22 +75,6 @@ Picture sand_whale(const Sprite& s) {
     return p;
 }
 
-// Six friends went to the water, and not in a line.
-Picture steps_in_sand(const Sprite& s) {
-    Picture p(s.width, s.height);
-    for (int friends = 0; friends < 3; ++friends) {
-        const double w = s.width, h = s.height, from = friends * h / 5;
-        const Way way(
-            {{w, from + 6}, {w * 0.7, h * 0.4 - from * 0.4}, {w * 0.4, from + 10}, {w * (0.05 + friends * 0.05), h}});
-        way.on(p, 4, [&](int x, int y, double off, double along) {
-            const double in = std::fmod(along, 16);
-            const bool left = in<4, right = in> 8 && in < 12;
-            if ((left && off < -1) || (right && off > 1)) p.dot(x, y, in < 1 || (right && in < 9) ? earth4 : earth5);
-        });
-    }
-    return p;
-}
-
 // ---- the shores
 
 // Whatever it was, it was longer than a street, and it wanted back to the sea.
@@ -273,6 +257,5 @@ const Family shore("stages of the shore", {{"prop_floor_town_rose_phantom", echo
                                            {"prop_sea_bed", sea_bed},
                                            {"prop_floor_reef_*", reef},
                                            {"prop_floor_shoal", shoal},
-                                           {"prop_floor_sand_whale", sand_whale},
-                                           {"prop_floor_steps_in_sand", steps_in_sand}});
+                                           {"prop_floor_sand_whale", sand_whale},});
 }

@@ -233,26 +233,6 @@ Picture radar(const Sprite& s) {
     return p;
 }
 
-// The captain's office has the wheel of his first ship in its floor.
-Picture ships_wheel(const Sprite& s) {
-    const double rx = s.width / 2.0, ry = s.height / 2.0;
-    const auto wood = [&](int x, int y) { return lot(x / 9, y / 5, 4) ? earth3 : earth4; };
-    return disc(s, [&](int x, int y, double out) {
-        const double turn =
-            std::fmod(maths::atan2((y + 0.5 - ry) / ry, (x + 0.5 - rx) / rx) / (2 * pi) * 8 + 16.5, 1) - 0.5;
-        const double off = std::fabs(turn) * out * rx * 2 * pi / 8;  // from the middle of the nearest spoke
-        const bool rim = out > 0.62 && out < 0.8, hub = out < 0.2;
-        const double thick = out > 0.8 ? 3 + 3 * maths::sin(pi * (out - 0.8) / 0.2) : 3.5;
-        if (rim || hub) {
-            const double in = hub ? out / 0.2 : std::fabs(out - 0.71) / 0.09;
-            return in > 0.86 ? earth1 : hub && in < 0.55 ? (in > 0.4 ? gold2 : gold4) : in > 0.6 ? gold3 : wood(x, y);
-        }
-        if (off < thick) { return off > thick - 1.2 ? earth1 : off < 1 ? earth5 : wood(x, y); }
-        if (out < 0.62) { return out > 0.6 ? earth1 : (x + 2 * y) % 16 == 0 ? blue1 : blue2; }
-        return clear;
-    });
-}
-
 // Stitched by somebody who likes to fly.
 Picture comet_rug(const Sprite& s) {
     const double x0 = s.width * 0.68, y0 = s.height * 0.36;
@@ -271,32 +251,6 @@ Picture comet_rug(const Sprite& s) {
         p.dot(x, y, steel5);
     }
     return p;
-}
-
-// The sign on the door comes back in the floor behind it.
-Picture room_sign(const Sprite& s) {
-    const double rx = s.width / 2.0, ry = s.height / 2.0;
-    const bool cross = s.says("cross"), leaf = s.says("leaf"), bunks = s.says("moon");
-    const Ramp ramp = cross ? Ramp::teal : leaf ? Ramp::green : bunks ? Ramp::violet : Ramp::gold;
-    return disc(s, [&](int x, int y, double out) {
-        const double u = (x + 0.5 - rx) / rx, v = (y + 0.5 - ry) / ry, turn = turn_at(s, x, y);
-        bool sign = false;
-        if (cross)
-            sign = (std::fabs(u) < 0.15 && std::fabs(v) < 0.55) || (std::fabs(v) < 0.18 && std::fabs(u) < 0.5);
-        else if (leaf)
-            sign = std::hypot(u * 0.8 - v * 0.55 + 0.02, (u * 0.55 + v * 0.8) * 2.1) < 0.55 &&
-                   std::fabs(u * 0.55 + v * 0.8) > 0.025;
-        else if (bunks)
-            sign = std::hypot(u + 0.05, v) < 0.56 && std::hypot(u - 0.2, v + 0.1) > 0.46;
-        else
-            sign = (out < 0.56 && out > 0.42) || out < 0.16 || (out < 0.42 && std::fmod(turn * 6, 1) < 0.12);
-        return out > 0.97   ? night4
-               : out > 0.88 ? of(ramp, 3)
-               : out > 0.84 ? night4
-               : sign       ? (cross ? steel5 : of(ramp, 4))
-               : out > 0.7  ? of(ramp, std::fmod(turn * 24, 1) < 0.12 ? 3 : 2)
-                            : of(ramp, ramp == Ramp::gold ? 1 : 2);
-    });
 }
 
 // Lanes round the training ground; who trains here runs first.
@@ -522,9 +476,7 @@ const Family station("stages of the station", {{"prop_floor_radar", radar},{"pro
                                                {"prop_floor_ticking", faded(ticking_disc)},
                                                {"prop_window_falling", falling_window},
                                                {"prop_floor_alarm", alarm_light},
-                                               {"prop_floor_ships_wheel", faded(ships_wheel)},
                                                {"prop_floor_rug_comet", worn(comet_rug)},
-                                               {"prop_floor_sign_*", faded(room_sign)},
                                                {"prop_floor_track", faded(running_track)},
                                                {"prop_floor_canteen", faded(canteen_floor)},
                                                {"prop_floor_level_*", faded(level)},

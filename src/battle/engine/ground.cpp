@@ -27,7 +27,7 @@ const Types types{row<Edge>("obj_battle_edge")};
 // Until the fight is over, all that stands about lies under the battlefield, in the order in which it stood: it goes
 // back with the ground, and nothing hides a fighter. What is drawn on the floor fades into it and holds still.
 void lower_ground() {
-    constexpr double overhead = -9000, faint = 0.85;
+    constexpr double overhead = -9000, faint = 0.6;
     constexpr std::uint32_t dim = 0xd0d0d0;
     for (const Handle it : everything()) {
         const std::string_view kind = it->kind().text();
