@@ -671,9 +671,9 @@ std::vector<Place> drawn_up() {
         p.floor = {earth3, earth2, earth4};
         p.ground = rock(p.floor);
         p.second = sand({earth4, earth3, earth5}, earth5);
-        p.beyond = drowned({blue1, night3, blue2}, night2, night4);
+        p.beyond = drowned({teal1, night2, teal2}, earth1, earth2);
         p.second_edge = ragged(earth3, earth2, earth5);
-        p.far_moves = glint(blue4);
+        p.far_moves = glint(teal3);
     });
     // Where something has come down in the rifts, or was there before them.
     changed("rifts", "rifts_sand", [](Place& p) {
