@@ -59,7 +59,7 @@ Picture draw_card(const Sprite& s) {
             for (int x = 0; x < s.width; ++x)
                 if (thing.at(x, y) && p.at(x - 7 * echo, y + 10 * echo)) p.dot(x - 7 * echo, y + 10 * echo, of(ramp, tones[echo - 1]));
     Picture bright = thing;
-    outline(bright, steel5), outline(bright, of(ramp, 5));
+    outline(bright, steel5); outline(bright, of(ramp, 5));
     for (int y = 0; y < s.height; ++y)  // the edge cuts off whatever reaches it
         for (int x = 0; x < s.width; ++x) {
             const double far = from_edge(x, y);
@@ -69,7 +69,7 @@ Picture draw_card(const Sprite& s) {
     for (int i = 0; i < 3 && recipe[0] != none; ++i) {
         const Emblem skill = emblem(recipe[i]);
         const int y = 124 + 18 * i;
-        p.rect(3, y, 16, 16, night1), p.rect(4, y + 1, 14, 14, of(skill.ramp, 2)), p.rect(4, y + 1, 14, 1, of(skill.ramp, 3)), p.rect(4, y + 1, 1, 14, of(skill.ramp, 3));
+        p.rect(3, y, 16, 16, night1); p.rect(4, y + 1, 14, 14, of(skill.ramp, 2)); p.rect(4, y + 1, 14, 1, of(skill.ramp, 3)); p.rect(4, y + 1, 1, 14, of(skill.ramp, 3));
         put_sign(p, 7, y + 4, skill.sign, of(skill.ramp, 5));
     }
     return p;
@@ -87,7 +87,7 @@ Picture draw_name(const Sprite& s) {
     const std::u32string_view name = names[s.frame % 30];
     Picture p(s.width, s.height);
     plate(p, 0, 0, s.width, s.height);
-    p.rect(16, 2, s.width - 32, 1, gold4), p.rect(16, s.height - 3, s.width - 32, 1, gold2);
+    p.rect(16, 2, s.width - 32, 1, gold4); p.rect(16, s.height - 3, s.width - 32, 1, gold2);
     write(p, (s.width - width(name, Face::battle)) / 2, 6, name, Face::battle, gold5);
     return p;
 }

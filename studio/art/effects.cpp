@@ -98,7 +98,7 @@ void flames(Drawing& d, double x, double foot, double wide, double high, int ton
             const double lick = wave(phase + i * 0.37), h = high * (0.62 + 0.38 * middle) * (0.86 + 0.14 * lick) * (1 - 0.28 * layer);
             const double w = wide / tongues * (0.78 - 0.2 * layer), lean = lick * w * 0.35;
             Paint paint(layer == 0 ? of(ramp, red ? 4 : 3) : layer == 1 ? (red ? gold4 : of(ramp, 4)) : (red ? gold5 : steel5));
-            paint.edge = layer == 0, paint.inside = layer > 0;
+            paint.edge = layer == 0; paint.inside = layer > 0;
             if (layer) paint.darkest = paint.lightest = 0;
             d.part(paint, smooth({{at, foot}, {at - w * 0.85, foot - h * 0.22}, {at - w * 0.55 + lean * 0.4, foot - h * 0.55}, {at + lean, foot - h},
                                   {at + w * 0.6 + lean * 0.3, foot - h * 0.5}, {at + w * 0.85, foot - h * 0.2}}));
@@ -388,10 +388,10 @@ Picture draw_radial(const Sprite& s) {
 // ---- The floor of a battle ----
 void plate(Picture& p, Ramp rim, Colour fill, int light, int dark) {
     const int w = p.width, h = p.height;
-    p.rect(2, 0, w - 4, h, night1), p.rect(1, 1, w - 2, h - 2, night1), p.rect(0, 2, w, h - 4, night1);
-    p.rect(2, 1, w - 4, h - 2, of(rim, dark)), p.rect(1, 2, w - 2, h - 4, of(rim, dark));
-    p.rect(2, 1, w - 5, 1, of(rim, light)), p.rect(1, 2, 1, h - 5, of(rim, light));
-    p.rect(3, 2, w - 6, h - 4, fill), p.rect(2, 3, w - 4, h - 6, fill);
+    p.rect(2, 0, w - 4, h, night1); p.rect(1, 1, w - 2, h - 2, night1); p.rect(0, 2, w, h - 4, night1);
+    p.rect(2, 1, w - 4, h - 2, of(rim, dark)); p.rect(1, 2, w - 2, h - 4, of(rim, dark));
+    p.rect(2, 1, w - 5, 1, of(rim, light)); p.rect(1, 2, 1, h - 5, of(rim, light));
+    p.rect(3, 2, w - 6, h - 4, fill); p.rect(2, 3, w - 4, h - 6, fill);
 }
 Picture danger_sign() {
     Picture p(15, 13);
@@ -401,7 +401,7 @@ Picture danger_sign() {
         if (y < 11) p.dot(7 + half, y, gold3);
     }
     p.rect(1, 11, 13, 1, gold3);
-    p.rect(6, 3, 3, 4, night1), p.rect(7, 7, 1, 1, night1), p.rect(6, 9, 3, 2, night1);
+    p.rect(6, 3, 3, 4, night1); p.rect(7, 7, 1, 1, night1); p.rect(6, 9, 3, 2, night1);
     Picture framed(17, 15);
     framed.paste(p, 1, 1);
     outline(framed);
@@ -442,7 +442,7 @@ Picture draw_element_tile(const Sprite& s) {
     plate(p, ramp, of(ramp, 2), 4, 2);
     for (int i = 0; i < 7; ++i) {
         const int x = 4 + i * 5, y = 5 + (i * 7 + s.frame * 3) % (s.height - 10);
-        p.rect(x, y, 5, 1, of(bits, 4)), p.rect(x + 1, y + 1, 3, 1, of(bits, 3)), p.rect(x + 1, y - 1, 2, 1, of(bits, 5));
+        p.rect(x, y, 5, 1, of(bits, 4)); p.rect(x + 1, y + 1, 3, 1, of(bits, 3)); p.rect(x + 1, y - 1, 2, 1, of(bits, 5));
     }
     return p;
 }
@@ -454,8 +454,8 @@ Picture draw_target(const Sprite& s) {  // brackets close in on a foe
     for (int i = 0; i < arm; ++i)
         for (int k = 0; k < 2; ++k) {
             const Colour c = k ? of(ramp, 4) : of(ramp, 5);
-            p.dot(l + i, t + k, c), p.dot(r - i, t + k, c), p.dot(l + i, b - k, c), p.dot(r - i, b - k, c);
-            p.dot(l + k, t + i, c), p.dot(r - k, t + i, c), p.dot(l + k, b - i, c), p.dot(r - k, b - i, c);
+            p.dot(l + i, t + k, c); p.dot(r - i, t + k, c); p.dot(l + i, b - k, c); p.dot(r - i, b - k, c);
+            p.dot(l + k, t + i, c); p.dot(r - k, t + i, c); p.dot(l + k, b - i, c); p.dot(r - k, b - i, c);
         }
     outline(p);
     return p;
@@ -478,7 +478,7 @@ Picture draw_bubble(const Sprite& s) {
         for (int i = 0; i < 3; ++i)
             if (s.frame > 2 + 3 * i) d.bar(-6 + 5 * i, -h - 5, 2, 2, night1);
     } else {
-        d.dot(-4, -h - 6, night1), d.dot(-4, -h - 5, night1), d.dot(3, -h - 6, night1), d.dot(3, -h - 5, night1);
+        d.dot(-4, -h - 6, night1); d.dot(-4, -h - 5, night1); d.dot(3, -h - 6, night1); d.dot(3, -h - 5, night1);
         for (int i = -3; i < 3; ++i) d.dot(i, -h - 1 + (i == -3 || i == 2 ? -1 : 0), red3);
     }
     return d.finish();
@@ -498,7 +498,7 @@ Picture draw_skill_sky(const Sprite& s) {  // behind the great attacks
         }
     for (int i = 0; i < s.width * s.height / 700; ++i) {
         const int x = dice.pick(s.width), y = dice.pick(s.height), far = dice.pick(8) == 0 ? 2 : 0;
-        for (int k = -far; k <= far; ++k) p.dot(x + k, y, of(ramp, 4)), p.dot(x, y + k, of(ramp, 4));
+        for (int k = -far; k <= far; ++k) { p.dot(x + k, y, of(ramp, 4)); p.dot(x, y + k, of(ramp, 4)); }
         p.dot(x, y, steel5);
     }
     if (s.says("moonlight")) {

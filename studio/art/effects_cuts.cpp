@@ -69,7 +69,7 @@ Picture draw_flying_cut(const Sprite& s) {  // always whole; only its light runs
     for (int echo = 2; flux && echo > 0; --echo) {
         Drawing behind = layer(d);
         Arc small = arc;
-        small.middle.x -= 7 * echo, small.high -= 2 * echo, small.thick -= 5;
+        small.middle.x -= 7 * echo; small.high -= 2 * echo; small.thick -= 5;
         slash(behind, small, ramp, 1);
         for (Colour& c : behind.picture.pixels) c = c == clear || c == night1 ? clear : echo == 1 ? glass(c) : veil(c);
         put(d, behind.picture);
@@ -91,7 +91,7 @@ Picture draw_cross(const Sprite& s) {  // two blades of light, crossed, flying l
     };
     Drawing own = layer(d);
     for (double side : {-1, 1}) own.part(flat(teal3), blade(side, 1));
-    for (double side : {-1, 1}) own.part(inside(flat(teal5)), blade(side, 0.72)), own.part(inside(flat(steel5)), blade(side, 0.5));
+    for (double side : {-1, 1}) { own.part(inside(flat(teal5)), blade(side, 0.72)); own.part(inside(flat(steel5)), blade(side, 0.5)); }
     put(d, own.finish());
     flash(d, {-5, 0}, s.frame % 2 ? 9 : 7, Ramp::teal, 22 * s.frame);
     return d.picture;
@@ -105,7 +105,7 @@ Picture draw_relic_swing(const Sprite& s) {  // a sword of light, tip to the lef
     const auto at = [&](const Shape& shape) { return shape.turned(lean, {-24, 0}); };
     own.part(of(ramp, 4), at(polygon({{-70, 0}, {-56, -5}, {-2, -4}, {-2, 4}, {-56, 5}})));
     own.part(inside(flat(steel5)), at(polygon({{-68, 0}, {-56, -3}, {-2, -2}, {-2, 1}, {-56, 1}})));
-    own.part(steel3, at(limb({{-1, -10, 2}, {0, 0, 2.6}, {-1, 10, 2}}))), own.part(steel2, at(limb({{2, 0, 2}, {12, 0, 1.8}}))), own.part(of(ramp, 4), at(ellipse(15, 0, 2.8, 2.8)));
+    own.part(steel3, at(limb({{-1, -10, 2}, {0, 0, 2.6}, {-1, 10, 2}}))); own.part(steel2, at(limb({{2, 0, 2}, {12, 0, 1.8}}))); own.part(of(ramp, 4), at(ellipse(15, 0, 2.8, 2.8)));
     put(d, own.finish());
     return d.picture;
 }
@@ -136,7 +136,7 @@ Picture draw_vine(const Sprite& s) {  // waits right of the lane, whips through 
         for (const Joint& j : stalk) smear.push_back({j.x, j.y - 1});
         for (int i = 20; i >= 0; --i) smear.push_back({stalk[std::size_t(i)].x, stalk[std::size_t(i)].y - 12 * maths::sin(pi * i / 20)});
         Drawing own = layer(d);
-        own.part(flat(green4), polygon(smear)), own.part(inside(flat(steel5)), polygon(smear).scaled(0.92, 0.8, {0, -6}));
+        own.part(flat(green4), polygon(smear)); own.part(inside(flat(steel5)), polygon(smear).scaled(0.92, 0.8, {0, -6}));
         put(d, own.finish());
     }
     Drawing own = layer(d);
@@ -151,7 +151,7 @@ Picture draw_vine(const Sprite& s) {  // waits right of the lane, whips through 
         const double side = i % 2 ? 1 : -1;
         own.part(green4, polygon({{j.x - 1.5, j.y + side * j.radius * 0.6}, {j.x + 1.5, j.y + side * j.radius * 0.6}, {j.x, j.y + side * (j.radius + 3)}}));
     }
-    own.part(red3, ellipse(bud.x, bud.y, 4.6, 4.4)), own.part(inside(flat(red5)), ellipse(bud.x - 1.4, bud.y - 1.6, 1.2, 1));
+    own.part(red3, ellipse(bud.x, bud.y, 4.6, 4.4)); own.part(inside(flat(red5)), ellipse(bud.x - 1.4, bud.y - 1.6, 1.2, 1));
     put(d, own.finish());
     if (strikes) flash(d, {bud.x, bud.y}, 9, Ramp::green, 20 * s.frame);
     return d.picture;

@@ -21,7 +21,7 @@ void cracks(Drawing& d, Point at, Colour light, Colour edge) {  // run through a
     for (int i = 0; i < 5; ++i)
         for (const auto& [down, c] : {std::pair{1, edge}, std::pair{0, light}})
             d.line({at.x + way[i].x, at.y + way[i].y + down}, {at.x + way[i + 1].x, at.y + way[i + 1].y + down}, c);
-    d.line({at.x - 3, at.y - 3}, {at.x + 2, at.y - 8}, light), d.line({at.x + 4, at.y + 4}, {at.x - 2, at.y + 8}, light);
+    d.line({at.x - 3, at.y - 3}, {at.x + 2, at.y - 8}, light); d.line({at.x + 4, at.y + 4}, {at.x - 2, at.y + 8}, light);
 }
 
 // ---- On several panels of nine ----
@@ -122,7 +122,7 @@ Picture draw_bite(const Sprite& s) {  // jaws at the panels' rims snap shut; wha
     const double gum = shut ? 10 : 10.5 + (s.frame % 4 < 2), tooth = shut ? 15 : 7.5;
     for (int side : {-1, 1}) {
         std::vector<Point> row{{-41, side * gum}};
-        for (int i = 0; i < 7; ++i) row.push_back({-35.0 + 11.6 * i + side * 2.5, side * (gum - tooth + (i % 3 ? 2 : 0))}), row.push_back({-29.5 + 11.6 * i + side * 2.5, side * gum});
+        for (int i = 0; i < 7; ++i) { row.push_back({-35.0 + 11.6 * i + side * 2.5, side * (gum - tooth + (i % 3 ? 2 : 0))}); row.push_back({-29.5 + 11.6 * i + side * 2.5, side * gum}); }
         row.back().x = 41;
         d.part(steel4, polygon(row));
         d.part(green2, limb({{-40, side * gum, 1.2}, {40, side * gum, 1.2}}));
@@ -161,7 +161,7 @@ Picture draw_shark(const Sprite& s) {  // a fin; then all of him, upright; then 
         own.part(inside(flat(red1)), ellipse(0, -15 + sink, 8, open));
         for (int i = -2; i < 3; ++i)
             for (int side : {-1, 1}) own.part(inside(flat(steel5)), polygon({{i * 3.0 - 1.5, -15 + sink + side * open}, {i * 3.0 + 1.5, -15 + sink + side * open}, {i * 3.0, -15 + sink + side * (open - 4)}}));
-        own.bar(-7, -26 + sink, 2, 2, night1), own.bar(5, -26 + sink, 2, 2, night1);
+        own.bar(-7, -26 + sink, 2, 2, night1); own.bar(5, -26 + sink, 2, 2, night1);
     }
     Picture p = own.finish();
     p.rect(0, int(s.y) + 7, s.width, s.height, clear);
@@ -176,11 +176,11 @@ void water_column(Drawing& d, double high, double size, int frame) {
     std::vector<Point> side, back;
     for (int i = 0; i <= 8; ++i) {
         const double t = i / 8.0, sway = 1.8 * maths::sin(i * 1.1 - frame * 1.2), half = size * (8 + 7 * (1 - t) * (1 - t) + 3 * t * t);
-        side.push_back({-half + sway, 7 - high * t}), back.insert(back.begin(), {half + sway, 7 - high * t});
+        side.push_back({-half + sway, 7 - high * t}); back.insert(back.begin(), {half + sway, 7 - high * t});
     }
     side.insert(side.end(), back.begin(), back.end());
     own.part(blue3, polygon(side));
-    own.part(inside(flat(blue4)), polygon(side).scaled(0.68, 1)), own.part(inside(flat(blue5)), polygon(side).scaled(0.4, 1).moved(-1, 0)), own.part(inside(flat(steel5)), polygon(side).scaled(0.14, 1).moved(-3, 0));
+    own.part(inside(flat(blue4)), polygon(side).scaled(0.68, 1)); own.part(inside(flat(blue5)), polygon(side).scaled(0.4, 1).moved(-1, 0)); own.part(inside(flat(steel5)), polygon(side).scaled(0.14, 1).moved(-3, 0));
     constexpr Joint crown[] = {{-11, 2, 3.4}, {-5, -3, 4.4}, {2, 0, 4}, {7, -5, 3.6}, {13, 1, 2.6}, {-14, -6, 1.6}, {12, -9, 1.5}};
     for (const Joint& drop : crown) own.part(drop.radius > 4 ? steel5 : blue5, ellipse(drop.x * size, 7 - high + drop.y * (frame % 2 ? 1 : 0.6), drop.radius * size, drop.radius * size * 0.9));
     for (int i = -2; i < 3; ++i) own.part(flat(i % 2 ? steel5 : blue5), ellipse(i * 7.5, 8, 4.4, 2.4));
@@ -297,10 +297,10 @@ Picture draw_dragon_breath(const Sprite& s) {  // belly, cheeks, flash; then nin
             std::vector<Point> upper, lower;
             for (int i = 0; i <= 9; ++i) {
                 const double t = i / 9.0, half = (3 + 15 * t) * wide, x = mouth.x - far * length * t, lick = (i + s.frame) % 2 ? 1.18 : 0.9;
-                upper.push_back({x, mouth.y + 6 * t - half * lick}), upper.push_back({x - far * 0.012, mouth.y + 6 * t - half * 0.7});
-                lower.insert(lower.begin(), {x, mouth.y + 6 * t + half * (2.08 - lick)}), lower.insert(lower.begin(), {x - far * 0.012, mouth.y + 6 * t + half * 0.7});
+                upper.push_back({x, mouth.y + 6 * t - half * lick}); upper.push_back({x - far * 0.012, mouth.y + 6 * t - half * 0.7});
+                lower.insert(lower.begin(), {x, mouth.y + 6 * t + half * (2.08 - lick)}); lower.insert(lower.begin(), {x - far * 0.012, mouth.y + 6 * t + half * 0.7});
             }
-            upper.push_back({mouth.x - far * length - 5 * wide, mouth.y + 4}), upper.push_back({mouth.x - far * length + 4, mouth.y + 9});
+            upper.push_back({mouth.x - far * length - 5 * wide, mouth.y + 4}); upper.push_back({mouth.x - far * length + 4, mouth.y + 9});
             upper.insert(upper.end(), lower.begin(), lower.end());
             return std::pair{c, polygon(upper)};
         };
@@ -359,7 +359,7 @@ Picture draw_falling_fist(const Sprite& s) {  // its shadow grows; it lands, sta
     Drawing d = s.drawing();
     const double near = std::min(1.0, s.frame / 12.0);
     if (s.frame < 12) pool(d, {-2, 9}, glass(night1), 10 + 30 * near, 4 + 8 * near);
-    else if (s.frame < 21) pool(d, {-2, 8}, glass(violet5), 50, 14), cracks(d, {-4, 8}, violet5, violet2);
+    else if (s.frame < 21) { pool(d, {-2, 8}, glass(violet5), 50, 14); cracks(d, {-4, 8}, violet5, violet2); }
     Drawing own = layer(d);
     const double away = s.frame < 12 ? 1 - near : 0, sink = s.frame > 20 ? 2.4 * (s.frame - 20) : 0;
     fist(own, {-2 + 14 * away, -1 - 6 * away + sink}, 6 + 6 * near, violet3, 180);
@@ -421,11 +421,11 @@ Picture draw_judgement(const Sprite& s) {  // a line opens to a shaft, an eye lo
         const bool shines = s.frame == 8 && !fails;
         Drawing own = layer(d);
         own.part(flat(steel5), smooth({{-w, y}, {-w * 0.5, y - h * 0.8}, {0, y - h}, {w * 0.5, y - h * 0.8}, {w, y}, {w * 0.5, y + h * 0.8}, {0, y + h}, {-w * 0.5, y + h * 0.8}}));
-        own.part(inside(flat(of(ramp, 3))), ellipse(0, y + 3, 8, 8)), own.part(inside(flat(of(ramp, 4))), ellipse(0, y + 4, 5.6, 5.6)), own.part(inside(flat(night1)), ellipse(0, y + 5, 2.4, 3.6));
-        outline(own.picture, of(ramp, 4)), outline(own.picture, of(ramp, 2));
+        own.part(inside(flat(of(ramp, 3))), ellipse(0, y + 3, 8, 8)); own.part(inside(flat(of(ramp, 4))), ellipse(0, y + 4, 5.6, 5.6)); own.part(inside(flat(night1)), ellipse(0, y + 5, 2.4, 3.6));
+        outline(own.picture, of(ramp, 4)); outline(own.picture, of(ramp, 2));
         put(d, own.picture);
-        if (shines) d.part(flat(glass(steel5)), polygon({{-3, y + 15}, {3, y + 15}, {17, 2}, {-17, 2}})), flash(d, {0, y + 4}, 13, ramp);
-        if (fails && s.frame > 6) d.line({-6, y - 5}, {-1, y + 1}, night1), d.line({-1, y + 1}, {-4, y + 4}, night1), d.line({-4, y + 4}, {3, y + 11}, night1);
+        if (shines) { d.part(flat(glass(steel5)), polygon({{-3, y + 15}, {3, y + 15}, {17, 2}, {-17, 2}})); flash(d, {0, y + 4}, 13, ramp); }
+        if (fails && s.frame > 6) { d.line({-6, y - 5}, {-1, y + 1}, night1); d.line({-1, y + 1}, {-4, y + 4}, night1); d.line({-4, y + 4}, {3, y + 11}, night1); }
     }
     return d.picture;
 }

@@ -50,7 +50,7 @@ Picture draw_thrown_moon(const Sprite& s) {  // gathers out of dust; then it tur
     const bool grows = !flies && s.frame < 6;
     moon(d, grows ? 7.0 + 5 * (s.frame - 3) : 22, flies ? 22.5 * s.frame : 0, grows);
     Picture p = d.finish();
-    if (!grows) outline(p, violet5), outline(p, violet4), outline(p, glass(violet3));
+    if (!grows) { outline(p, violet5); outline(p, violet4); outline(p, glass(violet3)); }
     if (!flies) return p;
     Drawing stones = s.drawing();
     for (int i = 0; i < 3; ++i) {
@@ -143,7 +143,7 @@ Picture draw_chain(const Sprite& s) {  // twelve links fly in, close round the b
         const Shape link = i % 2 ? limb({{-wide + 1, 0, 1.1}, {wide - 1, 0, 1.1}}) : ellipse(0, 0, wide, 4.2) - ellipse(0, 0, wide - 2.2, 2);
         own.part(flat(maths::sin(a) < -0.1 ? violet4 : i % 2 ? violet5 : steel5), link.turned(angle).moved(x, at).turned(slant).moved(0, y));
     }
-    outline(own.picture, violet2), outline(own.picture, glass(violet4));
+    outline(own.picture, violet2); outline(own.picture, glass(violet4));
     put(d, own.picture);
     if (s.frame == 8 || s.frame == 9) flash(d, {0, y}, s.frame == 8 ? 20 : 13, Ramp::violet);
     return d.picture;
@@ -158,7 +158,7 @@ Picture draw_chain_prison(const Sprite& s) {  // two chains crossed over the bod
             d.part(i % 2 ? steel3 : steel4, (i % 2 ? limb({{-2.6, 0, 1.2}, {2.6, 0, 1.2}}) : ellipse(0, 0, 5, 3.4) - ellipse(0, 0, 2.8, 1.4)).turned(angle).moved(from.x + dx * way, from.y + dy * way));
         }
     };
-    chain({-26, -54 + pull}, {24, -4}), chain({26, -54}, {-24, -4 + pull}), chain({-24, -27 + pull}, {24, -27 + pull});
+    chain({-26, -54 + pull}, {24, -4}); chain({26, -54}, {-24, -4 + pull}); chain({-24, -27 + pull}, {24, -27 + pull});
     return d.finish();
 }
 Picture draw_armour(const Sprite& s) {  // six plates close round the body, a gleam runs over them
@@ -167,8 +167,8 @@ Picture draw_armour(const Sprite& s) {  // six plates close round the body, a gl
     for (int side : {-1, 1}) {  // thighs, breast, shoulders
         const auto at = [&](const Shape& shape, double out, double up) { return (side < 0 ? shape.mirrored() : shape).moved(side * out * away + 1, up * away); };
         d.part(steel2, at(polygon({{1, -9}, {7, -9}, {9, -2}, {3, -1}}), 0.8, 0.2));
-        d.part(steel3, at(polygon({{0, -21}, {6, -21}, {7, -14}, {5, -8}, {0, -7}}), 1, -0.1)), d.part(inside(flat(blue4)), at(polygon({{0, -18}, {3, -18}, {0, -13}}), 1, -0.1));
-        d.part(steel3, at(ellipse(9, -19, 4.6, 4.2), 0.9, -0.8)), d.part(inside(flat(blue4)), at(box(5, -17, 14, -16), 0.9, -0.8));
+        d.part(steel3, at(polygon({{0, -21}, {6, -21}, {7, -14}, {5, -8}, {0, -7}}), 1, -0.1)); d.part(inside(flat(blue4)), at(polygon({{0, -18}, {3, -18}, {0, -13}}), 1, -0.1));
+        d.part(steel3, at(ellipse(9, -19, 4.6, 4.2), 0.9, -0.8)); d.part(inside(flat(blue4)), at(box(5, -17, 14, -16), 0.9, -0.8));
     }
     if (s.frame == 5 || s.frame == 6) {
         const double x = s.frame == 5 ? -4 : 7;
@@ -203,11 +203,11 @@ Picture draw_rush(const Sprite& s) {  // Zorar herself, rolled up in a cage of l
     own.part(teal4, smooth({{-6, -3}, {-5, -11}, {2, -13}, {9, -9}, {8, -6}, {2, -8}, {-2, -3}}));
     own.part(red4, limb({{-7, 2, 2}, {0, 1, 2.2}, {6, 1, 1.8}}));
     own.part(red4, ellipse(-7, -9, 2, 2));
-    own.bar(3, -5, 2, 1, night1), own.bar(7, -5, 1, 1, night1);
+    own.bar(3, -5, 2, 1, night1); own.bar(7, -5, 1, 1, night1);
     put(d, own.finish());
     for (int i = 0; i < 3; ++i) {
         const auto on = [&](int step) { const double a = pi * (2 * i + step) / 3 + 0.7 * s.frame; return Point{29 * maths::cos(a), 29 * maths::sin(a)}; };
-        bolt(d, on(0), on(1), 2, Ramp::gold, 5 * s.frame + i, 7), bolt(d, on(1), on(2), 2, Ramp::gold, 5 * s.frame + i + 3, 7);
+        bolt(d, on(0), on(1), 2, Ramp::gold, 5 * s.frame + i, 7); bolt(d, on(1), on(2), 2, Ramp::gold, 5 * s.frame + i + 3, 7);
     }
     return d.picture;
 }
@@ -235,8 +235,8 @@ Picture draw_mouse_child(const Sprite& s) {  // big ears, tail up: stretch, land
     else d.part(earth2, limb({{-l + 2, y + 2, 1.3}, {-l + 1, 1, 1.1}}) + limb({{l - 2, y + 2, 1.5}, {l - 1, 1, 1.2}}));
     d.part(earth3, ellipse(1, y, l, 4.2));
     d.part(earth3, ellipse(-l, y - 2.4, 4.4, 3.8));
-    for (const double x : {-l - 1.0, -l + 4.6}) d.part(earth3, ellipse(x, y - 7, 3.2, 3.4)), d.part(inside(flat(skin4)), ellipse(x, y - 6.6, 1.7, 2));
-    d.bar(-l - 2, y - 3, 1, 2, night1), d.bar(-l - 5, y - 2, 1, 1, red4);
+    for (const double x : {-l - 1.0, -l + 4.6}) { d.part(earth3, ellipse(x, y - 7, 3.2, 3.4)); d.part(inside(flat(skin4)), ellipse(x, y - 6.6, 1.7, 2)); }
+    d.bar(-l - 2, y - 3, 1, 2, night1); d.bar(-l - 5, y - 2, 1, 1, red4);
     Picture p = d.finish();
     if (s.frame % 4 == 3)
         for (int i = 0; i < 3; ++i) p.rect(int(s.x + l + 3 + 3 * i), s.y - i % 2 * 2, 2, 2, glass(steel4));
@@ -253,10 +253,10 @@ Picture draw_pulses(const Sprite& s) {  // a shield on a bright ring is real, a 
     for (int i = 0; i < 6; ++i) {
         const double x = 21 + 29.6 * i;
         if (real[s.frame % 4][i]) {
-            d.part(flat(steel5), ellipse(x, 0, 13, 13)), d.part(flat(violet4), ellipse(x, 0, 11.4, 11.4)), d.part(flat(violet2), ellipse(x, 0, 9.6, 9.6));
+            d.part(flat(steel5), ellipse(x, 0, 13, 13)); d.part(flat(violet4), ellipse(x, 0, 11.4, 11.4)); d.part(flat(violet2), ellipse(x, 0, 9.6, 9.6));
             draw_thing(d, x, 0, Sign::shield, blue4, 0.4);
         } else {
-            d.part(flat(violet4), ellipse(x, 0, 5, 5)), d.part(flat(violet1), ellipse(x, 0, 3.6, 3.6));
+            d.part(flat(violet4), ellipse(x, 0, 5, 5)); d.part(flat(violet1), ellipse(x, 0, 3.6, 3.6));
         }
     }
     p.paste(d.finish(), 0, 0);

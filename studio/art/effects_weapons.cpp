@@ -25,7 +25,7 @@ Picture draw_grenade(const Sprite& s) {
     const double a = 90 * s.frame;
     d.part(c, ellipse(0, 1.4, 4.8, 5.2).turned(a));  // ribbed, with lever and ring
     for (const Shape& groove : {box(-5, 1, 5, 2), box(-2.4, -3, -1.6, 6), box(1.6, -3, 2.4, 6)}) d.part(inside(flat(lighter(c, -1))), groove.turned(a));
-    d.part(steel4, box(-2, -5.6, 2, -3).turned(a)), d.part(steel3, limb({{1.6, -5, 0.9}, {5, -3.6, 0.9}, {5.6, 0.6, 0.8}}).turned(a));
+    d.part(steel4, box(-2, -5.6, 2, -3).turned(a)); d.part(steel3, limb({{1.6, -5, 0.9}, {5, -3.6, 0.9}, {5.6, 0.6, 0.8}}).turned(a));
     d.part(flat(gold4), (ellipse(-3.8, -5, 2.3, 2.3) - ellipse(-3.8, -5, 1.2, 1.2)).turned(a));
     return d.finish();
 }
@@ -76,7 +76,7 @@ Picture draw_rock(const Sprite& s) {
         d.part(flat(earth4), ellipse(w * 0.85, bob, h * 0.17, h * 0.3));
     } else {
         d.part(ramp == Ramp::steel ? steel2 : of(ramp, 3), smooth({{-w, h * 0.4}, {-w * 0.8, -h * 0.5}, {-w * 0.1, -h}, {w * 0.7, -h * 0.7}, {w, h * 0.2}, {w * 0.4, h}, {-w * 0.5, h * 0.9}}));
-        d.dot(-w * 0.2, 0, night3), d.dot(-w * 0.2 + 1, 1, night3), d.dot(w * 0.3, -h * 0.3, night3);
+        d.dot(-w * 0.2, 0, night3); d.dot(-w * 0.2 + 1, 1, night3); d.dot(w * 0.3, -h * 0.3, night3);
     }
     if (s.frames == 4 && s.width == 44) d.part(bright(blue5), ellipse(0, h * 0.95, w * 0.95, 2));  // in running water
     return d.finish();
@@ -187,7 +187,7 @@ Picture draw_great_shield(const Sprite& s) {  // stands before the whole party
             for (int k = 0; k < 5; ++k) {
                 const int to = x + dice.pick(13) - 6, below = y + 4 + dice.pick(5);
                 p.line(x, y, to, below, steel5);
-                x = to, y = below;
+                x = to; y = below;
             }
         }
     }
@@ -254,10 +254,10 @@ Picture draw_aura(const Sprite& s) {  // rises round whoever stands in it
             edge.push_back({x + lick * w * 0.05, -high});
             if (i < 3) edge.push_back({x + w * 0.125 * size, -high * 0.6});
         }
-        edge.push_back({w * 0.8 * size, 0}), edge.push_back({0, h * 0.07 * size});
+        edge.push_back({w * 0.8 * size, 0}); edge.push_back({0, h * 0.07 * size});
         d.part(edgeless(of(ramp, tone)), smooth(edge));
     };
-    flame(1, 3), flame(0.74, 4), flame(0.46, 5);
+    flame(1, 3); flame(0.74, 4); flame(0.46, 5);
     Picture p = d.picture;
     for (int i = 0; i < 6; ++i) {
         double rise = s.phase() + i * 0.37;
@@ -305,7 +305,7 @@ Picture draw_treat(const Sprite& s) {
     Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0 + 1.4 * maths::sin(s.phase() * 2 * pi)});
     if (s.says("heart")) draw_thing(d, 0, 0, Sign::heart, s.says("green") ? green4 : red3, s.width / 42.0);
     else if (s.says("wavy")) draw_thing(d, 0, 0, Sign::star, gold4, s.width / 42.0);
-    else if (s.says("mints")) d.part(teal4, ellipse(-3, 1, 4, 3)), d.part(steel5, ellipse(3, -1, 4, 3));
+    else if (s.says("mints")) { d.part(teal4, ellipse(-3, 1, 4, 3)); d.part(steel5, ellipse(3, -1, 4, 3)); }
     else {
         d.part(gold3, polygon({{-9, 1}, {9, -3}, {9, 4}, {-9, 8}}));
         d.part(gold5, polygon({{-9, 1}, {-3, -6}, {9, -5}, {9, -3}}));
@@ -321,7 +321,7 @@ Picture draw_soap(const Sprite& s) {  // somebody may be caught in it
             const double dx = x + 0.5 - s.width / 2.0, dy = y + 0.5 - s.height / 2.0, far = std::sqrt(dx * dx + dy * dy) / r;
             if (far <= 1) p.dot(x, y, far > 0.88 ? blue5 : far > 0.78 ? blue4 : veil(blue4));
         }
-    p.rect(s.width / 3, s.height / 4 + s.frame % 2, 3, 2, steel5), p.rect(s.width / 3 - 1, s.height / 4 + 2 + s.frame % 2, 2, 2, steel5);
+    p.rect(s.width / 3, s.height / 4 + s.frame % 2, 3, 2, steel5); p.rect(s.width / 3 - 1, s.height / 4 + 2 + s.frame % 2, 2, 2, steel5);
     return p;
 }
 Picture draw_turn_sign(const Sprite& s) {  // the next turn goes this way round
@@ -350,8 +350,8 @@ Picture draw_drain(const Sprite& s) {
 Picture draw_eye_mark(const Sprite& s) {
     Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
     const double r = s.width / 2.0 - 2;  // the iris of the hollow's eye
-    d.part(red3, ellipse(0, 0, r, r)), d.part(flat(red4), ellipse(0, 0, r * 0.72, r * 0.72) - ellipse(0, 0, r * 0.6, r * 0.6));
-    d.part(flat(night1), ellipse(0, 0, r * 0.26, r * 0.72)), d.bar(-r * 0.5, -r * 0.6, 3, 3, steel5);
+    d.part(red3, ellipse(0, 0, r, r)); d.part(flat(red4), ellipse(0, 0, r * 0.72, r * 0.72) - ellipse(0, 0, r * 0.6, r * 0.6));
+    d.part(flat(night1), ellipse(0, 0, r * 0.26, r * 0.72)); d.bar(-r * 0.5, -r * 0.6, 3, 3, steel5);
     return d.finish();
 }
 // ---- Parts of the flagship, seen in eight directions; a set has a colour ----

@@ -160,7 +160,7 @@ void appear(Picture& p, double share, Ramp light, const std::string& words) {
     int top = p.height, bottom = 0;
     for (int y = 0; y < p.height; ++y)
         for (int x = 0; x < p.width; ++x)
-            if (p.at(x, y)) top = std::min(top, y), bottom = std::max(bottom, y);
+            if (p.at(x, y)) { top = std::min(top, y); bottom = std::max(bottom, y); }
     const Picture whole = p;
     const int line = bottom + 1 - int((bottom + 1 - top) * share + 0.5);
     Dice dice(words);
@@ -201,7 +201,7 @@ const Species& species(std::string_view name) {
 namespace {
 void dress(Foe& f, const Species& s, int tier) {
     f.tier = tier;
-    f.a = s.a, f.b = s.b;
+    f.a = s.a; f.b = s.b;
     if (!s.person && tier == 1) std::swap(f.a, f.b);
     if (!s.person && tier == 2) f.a = night3;
     const Colour shine = s.ring ? s.ring : ramp(s.b) == Ramp::night ? s.a : s.b;
@@ -241,13 +241,13 @@ Picture act(const Scene& scene, const Sprite& s) {
     f.down = move == Move::down || move == Move::lying || move == Move::hurt;
     if (move == Move::attack) {
         const Beat b = beat(s.frame, s.frames, scene.strike, scene.end);
-        f.back = b.back, f.hit = b.hit;
+        f.back = b.back; f.hit = b.hit;
     }
     if (move == Move::pose) f.hit = 0.85 + f.wave(0.15);
     if (move == Move::side) f.hit = who.ready;
     if (move == Move::raise) f.back = 0.85 + f.wave(0.15);
     bool right = scene.right;
-    if (move == Move::facings) f.side = s.frame % 2, right = s.frame == 3, f.t = 0;
+    if (move == Move::facings) { f.side = s.frame % 2; right = s.frame == 3; f.t = 0; }
     f.bend = stance(move == Move::attack ? 0 : f.t, move == Move::hurt ? 0.8 + f.wave(0.2) : f.back, f.hit, 40);
     if (move == Move::down) f.bend = [t = f.wave(0.4)](Point p) {  // on the knees, head hanging
         const double up = std::max(0.0, -p.y / 40);

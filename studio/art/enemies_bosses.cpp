@@ -70,8 +70,8 @@ void chronos(Foe& f) {
     if (!f.plain()) f.part(trim, polygon({{x - 5, y - 3}, {x - 6, y - 12}, {x - 2, y - 6}, {x, y - 15}, {x + 2, y - 6}, {x + 6, y - 12}, {x + 5, y - 3}}));
     f.part(f.zx() ? night3 : steel4, smooth({{x - 6, y - 2}, {x, y - 5.4}, {x + 6, y - 2}, {x + 5, y + 4}, {x, y + 11}, {x - 5, y + 4}}));
     f.part(inside(flat(night1)), polygon({{x - 5, y - 0.4}, {x - 1, y + 1.6}, {x - 4, y + 2.4}}) + polygon({{x + 5, y - 0.4}, {x + 1, y + 1.6}, {x + 4, y + 2.4}}));
-    f.bar(x - 4, y, 2, 1, f.plain() ? gold5 : f.eye), f.bar(x + 2, y, 2, 1, f.plain() ? gold5 : f.eye);
-    f.bar(x - 1, y + 5, 2, 1, night1), f.bar(x - 2, y + 6, 4, 1, night1);
+    f.bar(x - 4, y, 2, 1, f.plain() ? gold5 : f.eye); f.bar(x + 2, y, 2, 1, f.plain() ? gold5 : f.eye);
+    f.bar(x - 1, y + 5, 2, 1, night1); f.bar(x - 2, y + 6, 4, 1, night1);
     f.part(trim, smooth({{-10, -35}, {-5, -37}, {0, -32}, {5, -37}, {10, -35}, {6, -30}, {0, -28}, {-6, -30}}));
 }
 
@@ -138,9 +138,9 @@ void murkslayer(Foe& f) {
     f.part(f.zx() ? violet4 : lighter(suit), smooth({{x - 6.4, -31}, {x - 5, -35}, {x, -37}, {x + 5, -35}, {x + 6.4, -31}, {x + 2, -32}, {x, -29}, {x - 2, -32}}));
     if (f.rear) f.part(inside(flat(lighter(suit))), limb({{x, -33, 0.7}, {x, -26, 0.7}}));
     else {
-        f.bar(x - 5, -30, 4, 3, night1), f.bar(x + 1, -30, 4, 3, night1);
-        f.bar(x - 4, -29, 3, 1, glow), f.bar(x + 1, -29, 3, 1, glow);
-        f.bar(x - 2, -30, 1, 1, glow), f.bar(x + 1, -30, 1, 1, glow);
+        f.bar(x - 5, -30, 4, 3, night1); f.bar(x + 1, -30, 4, 3, night1);
+        f.bar(x - 4, -29, 3, 1, glow); f.bar(x + 1, -29, 3, 1, glow);
+        f.bar(x - 2, -30, 1, 1, glow); f.bar(x + 1, -30, 1, 1, glow);
     }
     f.part(scarf, smooth({{x - 6, -25.4}, {x, -24}, {x + 6, -25.4}, {6, -21.6}, {0, -20}, {-6, -21.6}}));
     // one gold pad on the far shoulder
@@ -229,7 +229,7 @@ void vavor(Foe& f) {
     f.part(hair, polygon({{x - 6, -26}, {x - 11, -26}, {x - 8, -30}, {x - 13, -33}, {x - 8, -34.6}, {x - 10, -41}, {x - 4.4, -38}, {x - 2, -45}, {x + 1.6, -39}, {x + 7, -43.6}, {x + 6.4, -37}, {x + 12, -37.6}, {x + 8.4, -32}, {x + 12, -29}, {x + 7, -26}}));
     face(f, x, -28, {skin3, night1});
     f.part(hair, polygon({{x - 6.6, -28}, {x - 6, -36}, {x, -38}, {x + 6, -36}, {x + 6.6, -28}, {x + 4, -32}, {x + 2.4, -30}, {x, -33}, {x - 3, -30}, {x - 4, -33}}));
-    f.bar(x - 4, -30, 3, 1, red1), f.bar(x + 1, -30, 3, 1, red1);
+    f.bar(x - 4, -30, 3, 1, red1); f.bar(x + 1, -30, 3, 1, red1);
     if (dark) f.part(gold4, polygon({{x - 5, -33.4}, {x, -32}, {x + 5, -33.4}, {x + 5, -35.4}, {x, -34}, {x - 5, -35.4}}));
 }
 
@@ -325,7 +325,7 @@ void guardia(Foe& f) {
     f.part(gold4, polygon({{x - 2.4, -56}, {x + 2.4, -56}, {x + 1, -65}, {x - 0.4, -66}}));
     if (f.zx()) f.part(trim, polygon({{x - 7, -55}, {x - 4, -57.6}, {x - 10, -67}}) + polygon({{x + 7, -55}, {x + 4, -57.6}, {x + 10, -67}}));
     f.bar(x - 5, -53, 10, 4, night1);
-    f.bar(x - 4, -52, 2, 2, f.plain() ? teal5 : f.eye), f.bar(x + 2, -52, 2, 2, f.plain() ? teal5 : f.eye);
+    f.bar(x - 4, -52, 2, 2, f.plain() ? teal5 : f.eye); f.bar(x + 2, -52, 2, 2, f.plain() ? teal5 : f.eye);
     f.bar(x - 2, -48, 4, 1, lighter(stone, -2));
     // shield arm
     f.part(stone, ellipse(20, -43, 6.4, 6));
@@ -389,8 +389,8 @@ void chaos(Foe& f) {
     if (f.zx()) f.part(skin, polygon({{x - 4, y - 5}, {x - 6, y - 16}, {x - 1, y - 9}, {x, y - 19}, {x + 1, y - 9}, {x + 6, y - 16}, {x + 4, y - 5}}));
     if (f.ex()) f.part(skin, polygon({{x - 2, y - 5}, {x, y - 15}, {x + 2, y - 5}}));
     f.part(f.zx() ? night3 : steel4, smooth({{x - 6, y - 3}, {x, y - 7}, {x + 6, y - 3}, {x + 5, y + 4}, {x + 2, y + 10}, {x - 2, y + 10}, {x - 5, y + 4}}));
-    f.bar(x - 5, y - 1, 4, 3, night1), f.bar(x + 1, y - 1, 4, 3, night1);
-    f.bar(x - 4, y, 2, 1, violet5), f.bar(x + 2, y, 2, 1, violet5);
+    f.bar(x - 5, y - 1, 4, 3, night1); f.bar(x + 1, y - 1, 4, 3, night1);
+    f.bar(x - 4, y, 2, 1, violet5); f.bar(x + 2, y, 2, 1, violet5);
     f.bar(x - 1, y + 3, 2, 1, night1);
     f.bar(x - 3, y + 6, 6, 1, night1);
     for (int i = 0; i < 3; ++i) f.bar(x - 2 + i * 2, y + 6, 1, 2, steel5);
@@ -407,7 +407,7 @@ void necromia(Foe& f) {
             const double px = (20 + 5 * call) * maths::cos(a) - 4 * call, py = -31 + 6 * deep - 10 * f.back;
             f.part(bright(green4), flame(px, py + 1, 6, 11, f.wave(1.5, i * 0.3)));
             f.part(steel5, smooth({{px - 3, py - 1}, {px, py - 4}, {px + 3, py - 1}, {px + 1.8, py + 3}, {px - 1.8, py + 3}}));
-            f.bar(px - 2, py - 1, 1, 2, night1), f.bar(px + 1, py - 1, 1, 2, night1);
+            f.bar(px - 2, py - 1, 1, 2, night1); f.bar(px + 1, py - 1, 1, 2, night1);
         }
     };
     skulls(false);
@@ -430,10 +430,10 @@ void necromia(Foe& f) {
     // hair, skull, crown
     f.part(f.ex() ? night3 : gown, smooth({{x - 8, -44}, {x - 7, -52}, {x, -55}, {x + 7, -52}, {x + 8, -44}, {x + 9, -33}, {x + 4, -38}, {x - 4, -38}, {x - 9, -33}}));
     f.part(bone, smooth({{x - 6, -47}, {x - 5, -52}, {x + 5, -52}, {x + 6, -47}, {x + 3.4, -42}, {x + 2.4, -39.4}, {x - 2.4, -39.4}, {x - 3.4, -42}}));
-    f.bar(x - 5, -48, 4, 3, night1), f.bar(x + 1, -48, 4, 3, night1);
-    f.bar(x - 4, -47, 2, 1, f.zx() ? green5 : green4), f.bar(x + 2, -47, 2, 1, f.zx() ? green5 : green4);
+    f.bar(x - 5, -48, 4, 3, night1); f.bar(x + 1, -48, 4, 3, night1);
+    f.bar(x - 4, -47, 2, 1, f.zx() ? green5 : green4); f.bar(x + 2, -47, 2, 1, f.zx() ? green5 : green4);
     f.bar(x - 1, -44, 2, 1, night1);
-    f.bar(x - 2, -41, 1, 2, night3), f.bar(x, -41, 1, 2, night3), f.bar(x + 2, -41, 1, 2, night3);
+    f.bar(x - 2, -41, 1, 2, night3); f.bar(x, -41, 1, 2, night3); f.bar(x + 2, -41, 1, 2, night3);
     const double tall = f.plain() ? 0 : f.ex() ? 3 : 5;
     f.part(f.zx() ? green4 : gold4, polygon({{x - 6.4, -51}, {x - 8, -59 - tall}, {x - 4, -55.6}, {x - 3, -61 - tall}, {x, -56}, {x + 3, -61 - tall}, {x + 4, -55.6}, {x + 8, -59 - tall}, {x + 6.4, -51}}));
     f.bar(x - 1, -54, 2, 2, f.zx() ? steel5 : red3);

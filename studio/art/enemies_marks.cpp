@@ -105,7 +105,7 @@ Picture draw_sandworm(const Sprite& s) {
         d.part(flat(steel5), polygon({{i * 2.5 - 1.2, -36.4 - bite + y}, {i * 2.5 + 1.2, -36.4 - bite + y}, {i * 2.5, -33 - bite + y}}));
         d.part(flat(steel5), polygon({{i * 2.5 - 1.2, -29.6 + bite + y}, {i * 2.5 + 1.2, -29.6 + bite + y}, {i * 2.5, -33 + bite + y}}));
     }
-    d.bar(-8, -30 + y, 2, 2, gold5), d.bar(6, -30 + y, 2, 2, gold5);
+    d.bar(-8, -30 + y, 2, 2, gold5); d.bar(6, -30 + y, 2, 2, gold5);
     Picture p = d.finish();
     p.rect(0, s.y + 2, s.width, s.height, clear);
     Drawing sand = s.drawing();
@@ -228,7 +228,7 @@ Picture draw_icon(const Sprite& s) {
     const double aside = word == "xenotaur" ? 6 : 0;
     Picture p = enemy(who, 0, s.width, s.height, {s.width / 2.0 + aside * size, s.height / 2.0 + face * size}, size);
     for (int i = 0; i < s.width; ++i)  // 18 x 18 in a cell of 20
-        for (int y : {0, s.height - 1}) p.dot(i, y, clear), p.dot(y, i, clear);
+        for (int y : {0, s.height - 1}) { p.dot(i, y, clear); p.dot(y, i, clear); }
     return p;
 }
 

@@ -18,9 +18,9 @@ void bandit_p(Foe& f) {
     f.part(coat, smooth({{x - 7, -25}, {x - 6, -31}, {x, -34}, {x + 6, -31}, {x + 7, -25}, {x + 4, -20.5}, {x - 4, -20.5}}));
     f.part(inside(flat(skin2)), box(x - 5, -28, x + 5, -25));
     f.part(sash, smooth({{x - 5.8, -25.4}, {x + 5.8, -25.4}, {x + 4, -21}, {x, -19.6}, {x - 4, -21}}));
-    f.bar(x - 4, -28, 3, 2, steel5), f.bar(x + 2, -28, 3, 2, steel5);
-    f.bar(x - 3, -28, 1, 2, f.plain() ? night1 : red3), f.bar(x + 2, -28, 1, 2, f.plain() ? night1 : red3);
-    f.bar(x - 5, -29, 4, 1, lighter(coat, -2)), f.bar(x + 2, -29, 4, 1, lighter(coat, -2));
+    f.bar(x - 4, -28, 3, 2, steel5); f.bar(x + 2, -28, 3, 2, steel5);
+    f.bar(x - 3, -28, 1, 2, f.plain() ? night1 : red3); f.bar(x + 2, -28, 1, 2, f.plain() ? night1 : red3);
+    f.bar(x - 5, -29, 4, 1, lighter(coat, -2)); f.bar(x + 2, -29, 4, 1, lighter(coat, -2));
     if (f.word == "speed")
         for (int i = 0; i < 5; ++i) f.part(flat(steel5), polygon({{14.0 + 3 * (i % 3), -32.0 + 6 * i}, {28.0 + 3 * (i % 2), -32.0 + 6 * i}, {28.0 + 3 * (i % 2), -30.9 + 6 * i}, {14.0 + 3 * (i % 3), -30.9 + 6 * i}}));
     // daggers raised, then both thrust to the left
@@ -63,8 +63,8 @@ void bandit_y(Foe& f) {
     f.part(coat, smooth({{x - 7, -29}, {x - 5.5, -34}, {x, -36}, {x + 5.5, -34}, {x + 7, -29}}));
     f.part(lighter(coat, -1), box(x - 7.4, -31.6, x + 7.4, -29.8));
     if (!f.plain()) f.pair(cloth, polygon({{2, -34}, {6, -32}, {10, -41}}));
-    f.bar(x - 5, -29, 3, 2, steel5), f.bar(x + 2, -29, 3, 2, steel5);
-    f.bar(x - 4, -29, 1, 2, f.plain() ? night1 : red3), f.bar(x + 3, -29, 1, 2, f.plain() ? night1 : red3);
+    f.bar(x - 5, -29, 3, 2, steel5); f.bar(x + 2, -29, 3, 2, steel5);
+    f.bar(x - 4, -29, 1, 2, f.plain() ? night1 : red3); f.bar(x + 3, -29, 1, 2, f.plain() ? night1 : red3);
     const Point left = mix(Point{-11, -12}, Point{-11, -24}, std::max(f.hit, f.ex() ? 0.8 : 0.0)), right = mix(Point{9, -24}, Point{8, -25}, f.hit);
     f.part(coat, limb({{-7.5, -19, 2.7}, {-11, -16, 2.3}, {left.x, left.y, 1.9}}));
     f.part(coat, limb({{7.5, -19, 2.7}, {11.5, -18, 2.3}, {right.x, right.y, 1.9}}));
@@ -135,7 +135,7 @@ void vessel_t(Foe& f) {
     f.part(shell, smooth({{x - 5.6, -27}, {x - 6, -33}, {x - 3, -37}, {x + 3, -37}, {x + 6, -33}, {x + 5.6, -27}}));
     f.part(trim, polygon({{x - 1.5, -38}, {x + 1.5, -38}, {x + 1, -33}, {x - 1, -33}}));
     f.bar(x - 5, -33, 10, 2, night1);
-    f.bar(x - 4, -33, 3, 2, f.plain() ? red4 : f.eye), f.bar(x + 1, -33, 3, 2, f.plain() ? red4 : f.eye);
+    f.bar(x - 4, -33, 3, 2, f.plain() ? red4 : f.eye); f.bar(x + 1, -33, 3, 2, f.plain() ? red4 : f.eye);
     for (int s = -1; s <= 1; s += 2) {
         f.part(trim, ellipse(s * 12.5, -24, 5, 4.8));
         Point hand = mix(Point{s * 14.0, -14 + slide * s}, Point{-17.0 + 5 * s, -15.0 + s}, ram);
@@ -192,7 +192,7 @@ void dummy(Foe& f) {
     } else {
         const double turn = f.side ? -1.6 : 0;
         f.part(flat(night2), box(x - 6 + turn, hy - 8, x + 6 + turn, hy - 2));
-        f.bar(x - 4 + turn, hy - 7, 2, 3, face), f.bar(x + 2 + turn, hy - 7, 2, 3, face);
+        f.bar(x - 4 + turn, hy - 7, 2, 3, face); f.bar(x + 2 + turn, hy - 7, 2, 3, face);
         f.bar(x - 2 + turn, hy - 3.4, 4, 1, face);
     }
     if (f.plain()) {
@@ -219,8 +219,8 @@ void lumiknight(Foe& f) {
     f.pair(mail, ellipse(8, -23, 4, 3.4));
     f.part(mail, smooth({{x - 5.6, -26}, {x - 6, -33}, {x - 3, -37.4}, {x + 3, -37.4}, {x + 6, -33}, {x + 5.6, -26}, {x, -24}}));
     f.part(trim, polygon({{x - 1, -37}, {x + 1, -37}, {x + 1, -25}, {x, -23.6}, {x - 1, -25}}));
-    f.bar(x - 4, -32, 3, 2, night1), f.bar(x + 1, -32, 3, 2, night1);
-    f.bar(x - 3, -32, 1, 1, f.plain() ? teal5 : f.eye), f.bar(x + 2, -32, 1, 1, f.plain() ? teal5 : f.eye);
+    f.bar(x - 4, -32, 3, 2, night1); f.bar(x + 1, -32, 3, 2, night1);
+    f.bar(x - 3, -32, 1, 1, f.plain() ? teal5 : f.eye); f.bar(x + 2, -32, 1, 1, f.plain() ? teal5 : f.eye);
     f.part(f.zx() ? trim : red3, smooth({{x, -37}, {x + 3, -43}, {x + 9, -43}, {x + 12, -38}, {x + 8, -40}, {x + 4, -37}}));  // plume
     // spear: upright, back, thrust
     const Point hand = mix(Point{-11.5, -18}, Point{-18, -19}, thrust);
@@ -258,7 +258,7 @@ void raider(Foe& f, bool boss) {
     f.part(f.ex() || f.zx() ? wing : suit, polygon({{x - 5, -31}, {x - 9, -40}, {x - 2, -36}, {x + 2, -36}, {x + 9, -40}, {x + 5, -31}}));
     f.part(suit, smooth({{x - 5.4, -29}, {x - 5, -34}, {x, -37.4}, {x + 5, -34}, {x + 5.4, -29}, {x, -25}}));
     f.part(inside(flat(night1)), polygon({{x - 5, -33}, {x, -31}, {x + 5, -33}, {x + 4, -29}, {x, -27.4}, {x - 4, -29}}));
-    f.bar(x - 4, -32, 2, 1, f.zx() ? f.eye : gold5), f.bar(x + 2, -32, 2, 1, f.zx() ? f.eye : gold5);
+    f.bar(x - 4, -32, 2, 1, f.zx() ? f.eye : gold5); f.bar(x + 2, -32, 2, 1, f.zx() ? f.eye : gold5);
     if (boss) f.part(gold, polygon({{x - 2, -35}, {x, -46}, {x + 2, -35}}) + polygon({{x - 4.6, -35}, {x - 5.4, -42}, {x - 1.6, -36}}) + polygon({{x + 4.6, -35}, {x + 5.4, -42}, {x + 1.6, -36}}));
     for (int s = -1; s <= 1; s += 2) {
         const Point low{s * 11.0, -14}, high{s * 13.0, -32}, over{-8.0 - 5 * s, -19.0 + 2 * s};

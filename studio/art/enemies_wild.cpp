@@ -103,7 +103,7 @@ void moleculoid(Foe& f) {
             f.part(steel4, path({{side * 5.0, lift - 17, 1.7}, {side * 13.0, lift - 13, 1.7}, {side * 17.0, lift - 5, 1.7}, {side * 17.0, lift + 6, 1.7}, {side * 13.0, lift + 14, 1.7}, {side * 5.0, lift + 17, 1.7}}));
             f.part(gold4, box(side * 17.0 - 2, lift - 1, side * 17.0 + 2, lift + 2));
         }
-        for (double y : {lift - 18, lift + 17}) f.part(steel5, box(-8, y - 2, 8, y + 2)), f.part(inside(flat(red4)), box(-1.6, y - 1, 1.6, y + 1));
+        for (double y : {lift - 18, lift + 17}) { f.part(steel5, box(-8, y - 2, 8, y + 2)); f.part(inside(flat(red4)), box(-1.6, y - 1, 1.6, y + 1)); }
     } else if (f.back > 0 || f.hit > 0) f.part(inside(flat(lighter(f.a, -1))), polygon({{-9, lift - 9}, {9, lift - 9}, {9, lift - 5}, {x, lift - 1.6}, {-9, lift - 5}}));
 }
 
@@ -231,7 +231,7 @@ void hydravine(Foe& f) {
     const Colour leaf = f.a, bud = f.b;
     const auto head = [&](Point base, Point at, double size, double ahead, double bite) {
         const double nod = f.wave(1.4, ahead);
-        at.x += nod * 0.6, at.y += nod;
+        at.x += nod * 0.6; at.y += nod;
         const double bend = (at.x - base.x) * 0.75;
         f.part(leaf, limb({{base.x, base.y, 2.6}, {base.x + bend * 0.2, base.y - (base.y - at.y) * 0.4, 2.1}, {base.x + bend, at.y + 8, 1.9}, {at.x, at.y + 3, 1.9}}));
         f.part(leaf, polygon({{base.x + bend * 0.4, base.y - (base.y - at.y) * 0.45}, {base.x + bend * 0.4 + 5, base.y - (base.y - at.y) * 0.55 - 2}, {base.x + bend * 0.4 + 1, base.y - (base.y - at.y) * 0.6}}));
@@ -244,7 +244,7 @@ void hydravine(Foe& f) {
         f.bar(at.x - 3, at.y - 2.6, 2, 1, f.plain() ? gold5 : f.eye);
         f.bar(at.x + 1.4, at.y - 2.6, 2, 1, f.plain() ? gold5 : f.eye);
     };
-    if (f.zx()) head({-3, -3}, {-19, -14}, 0.9, 0.2, 0), head({3, -3}, {19, -14}, 0.9, 0.6, 0);
+    if (f.zx()) { head({-3, -3}, {-19, -14}, 0.9, 0.2, 0); head({3, -3}, {19, -14}, 0.9, 0.6, 0); }
     head({0, -5}, {f.look() * 0.5, -33}, 1.05, 0.33, 0);
     head({5, -4}, {13.5, -24}, 1, 0.66, 0);
     // the left one whips
@@ -352,7 +352,7 @@ void slinky(Foe& f) {
     f.part(inside(flat(lighter(fur, f.zx() ? 2 : 1))), ellipse(cx, top - 6.6, 4, 2.6));
     f.bar(cx - 4.6, top - 12, 2, 3, f.plain() ? night1 : f.eye);
     f.bar(cx + 2.6, top - 12, 2, 3, f.plain() ? night1 : f.eye);
-    if (f.plain()) f.bar(cx - 4.6, top - 12, 1, 1, steel5), f.bar(cx + 2.6, top - 12, 1, 1, steel5);
+    if (f.plain()) { f.bar(cx - 4.6, top - 12, 1, 1, steel5); f.bar(cx + 2.6, top - 12, 1, 1, steel5); }
     f.bar(cx - 1, top - 9, 2, 2, red4);
     f.bar(cx - 1, top - 6, 2, 2, steel5);
     f.bar(cx - 9, top - 8, 3, 1, steel3);
@@ -367,8 +367,8 @@ void kerberos(Foe& f) {
     for (int s = -1; s <= 1; s += 2) {
         f.part(fur, limb({{s * 11.0, -12, 4}, {s * 11.5, -4, 3}, {s * 12.0, -1.6, 3.2}}));
         f.part(fur, limb({{s * 4.6, -12, 3.8}, {s * 4.6, -4, 2.9}, {s * 4.6, -1.5, 3.2}}));
-        f.bar(s * 4.6 - 2, -1, 1, 1, steel5), f.bar(s * 4.6 + 1, -1, 1, 1, steel5);
-        f.bar(s * 12.0 - 2, -1, 1, 1, steel5), f.bar(s * 12.0 + 1, -1, 1, 1, steel5);
+        f.bar(s * 4.6 - 2, -1, 1, 1, steel5); f.bar(s * 4.6 + 1, -1, 1, 1, steel5);
+        f.bar(s * 12.0 - 2, -1, 1, 1, steel5); f.bar(s * 12.0 + 1, -1, 1, 1, steel5);
     }
     f.part(mane, polygon({{-9, -21}, {9, -21}, {6, -13}, {3, -15}, {0, -9}, {-3, -15}, {-6, -13}}));
     const auto head = [&](double x, double y, double ahead, double size) {
@@ -389,8 +389,8 @@ void kerberos(Foe& f) {
         if (roar > 0) {
             f.part(flat(red1), ellipse(x, y + 5, 3, 2.6 * roar));
             f.part(inside(flat(gold4)), ellipse(x, y + 5.6, 1.6, 1.4 * roar));
-            f.bar(x - 2.6, y + 3, 1, 1, steel5), f.bar(x + 1.8, y + 3, 1, 1, steel5);
-        } else f.bar(x - 2, y + 4, 1, 1, steel5), f.bar(x + 1, y + 4, 1, 1, steel5);
+            f.bar(x - 2.6, y + 3, 1, 1, steel5); f.bar(x + 1.8, y + 3, 1, 1, steel5);
+        } else { f.bar(x - 2, y + 4, 1, 1, steel5); f.bar(x + 1, y + 4, 1, 1, steel5); }
     };
     if (f.zx()) f.pair(mane, polygon({{13, -25}, {18, -22}, {22, -38}, {17, -33}}));
     head(-12, -24, 0, 0.92);

@@ -118,7 +118,7 @@ constexpr Colour edge(const Fighter& who) {
 Picture act(const Move& move, const Sprite& s) {
     const double scale = move.who.scale;
     Puppet p(s.width, s.height, {double(s.x), double(s.y)}, scale);
-    p.who = move.who, p.tool = move.tool, p.t = s.phase();
+    p.who = move.who; p.tool = move.tool; p.t = s.phase();
     const std::vector<Key>& keys = move.keys;
     std::size_t k = 0;
     while (k + 1 < keys.size() && keys[k + 1].at <= s.frame) ++k;

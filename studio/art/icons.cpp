@@ -9,11 +9,11 @@ void battery(Picture& p, Colour bars, int count) {
     p.rect(2, 1, 12, 15, night1);
     p.rect(6, 1, 4, 1, steel3);
     p.rect(3, 2, 10, 13, steel4);
-    p.rect(3, 2, 1, 13, steel5), p.rect(3, 2, 9, 1, steel5);
-    p.rect(12, 2, 1, 13, steel2), p.rect(4, 14, 9, 1, steel2);
+    p.rect(3, 2, 1, 13, steel5); p.rect(3, 2, 9, 1, steel5);
+    p.rect(12, 2, 1, 13, steel2); p.rect(4, 14, 9, 1, steel2);
     p.rect(5, 4, 6, 9, night2);
     for (int i = 0; i < count; ++i) p.rect(5, 12 - 2 * i, 6, 1, i % 2 ? bars : lighter(bars));
-    p.dot(2, 1, clear), p.dot(13, 1, clear), p.dot(2, 15, clear), p.dot(13, 15, clear);
+    p.dot(2, 1, clear); p.dot(13, 1, clear); p.dot(2, 15, clear); p.dot(13, 15, clear);
 }
 void flask(Picture& p, Colour fluid, Sign sign, bool gold) {
     constexpr std::string_view glass =
@@ -51,7 +51,7 @@ void chip(Picture& p, Colour c, Sign sign) {
 void card(Picture& p, Colour c, Sign sign) {
     p.rect(2, 0, 12, 16, night1);
     p.rect(3, 1, 10, 14, lighter(c, -1));
-    p.rect(3, 1, 10, 1, lighter(c)), p.rect(3, 1, 1, 14, lighter(c));
+    p.rect(3, 1, 10, 1, lighter(c)); p.rect(3, 1, 1, 14, lighter(c));
     p.rect(4, 2, 8, 12, lighter(c, -2));
     Picture mark(9, 9);
     put_sign(mark, 0, 0, sign, lighter(c), lighter(c, 2));
@@ -62,10 +62,10 @@ void card(Picture& p, Colour c, Sign sign) {
 void tag(Picture& p, Sign sign, Colour c) {  // key items hang on a wooden tag
     p.rect(1, 1, 14, 14, night1);
     p.rect(2, 2, 12, 12, earth4);
-    p.rect(2, 2, 12, 1, earth5), p.rect(2, 2, 1, 12, earth5);
-    p.rect(13, 3, 1, 11, earth2), p.rect(3, 13, 11, 1, earth2);
+    p.rect(2, 2, 12, 1, earth5); p.rect(2, 2, 1, 12, earth5);
+    p.rect(13, 3, 1, 11, earth2); p.rect(3, 13, 11, 1, earth2);
     p.rect(4, 4, 9, 9, earth2);
-    p.rect(2, 2, 3, 3, earth4), p.rect(2, 2, 2, 2, night1), p.dot(1, 1, clear), p.dot(14, 1, clear), p.dot(1, 14, clear), p.dot(14, 14, clear);
+    p.rect(2, 2, 3, 3, earth4); p.rect(2, 2, 2, 2, night1); p.dot(1, 1, clear); p.dot(14, 1, clear); p.dot(1, 14, clear); p.dot(14, 14, clear);
     put_sign(p, 4, 4, sign, c, lighter(c));
 }
 void cup(Picture& p, Colour c, Sign sign) {
@@ -224,10 +224,10 @@ Picture large_card(int skill, int level, int w, int h) {
     Drawing d(w, h, {w / 2.0, h / 2.0});
     draw_thing(d, 0, 0, e.sign, of(e.ramp, e.ramp == Ramp::steel ? 4 : skill >= 60 ? 4 : 3 + (skill % 2)), h / 40.0);
     p.paste(d.finish(), 0, 0);
-    p.rect(0, 0, w, 1, of(e.ramp, 4)), p.rect(0, 0, 1, h, of(e.ramp, 4));
-    p.rect(0, h - 1, w, 1, of(e.ramp, 2)), p.rect(w - 1, 0, 1, h, of(e.ramp, 2));
+    p.rect(0, 0, w, 1, of(e.ramp, 4)); p.rect(0, 0, 1, h, of(e.ramp, 4));
+    p.rect(0, h - 1, w, 1, of(e.ramp, 2)); p.rect(w - 1, 0, 1, h, of(e.ramp, 2));
     if (skill < 60)
-        for (int i = 0; i < level; ++i) p.rect(4 + 4 * i, h - 6, 3, 3, night1), p.rect(4 + 4 * i, h - 6, 2, 2, gold4), p.dot(4 + 4 * i, h - 6, gold5);
+        for (int i = 0; i < level; ++i) { p.rect(4 + 4 * i, h - 6, 3, 3, night1); p.rect(4 + 4 * i, h - 6, 2, 2, gold4); p.dot(4 + 4 * i, h - 6, gold5); }
     return p;
 }
 Picture draw_active_picture(const Sprite& s) { return large_card(s.frame % 20 + s.frame / 80 * 20, s.frame / 20 % 4 + 1, s.width, s.height); }

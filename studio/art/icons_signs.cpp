@@ -60,7 +60,7 @@ void put_sign(Picture& p, int x, int y, Sign sign, Colour below, Colour above) {
     int i = 0, j = 0;
     for (char c : signs[int(sign)]) {
         if (c == '\n') {
-            i = 0, ++j;
+            i = 0; ++j;
             continue;
         }
         if (c == '#') p.dot(x + i, y + j, j < 4 ? above : below);

@@ -22,7 +22,7 @@ struct Scene {
 void friendship(Scene& s) {
     constexpr Colour towns[] = {red3, blue3, violet3, gold3, green3, earth3};
     for (int i = 0; i < 6; ++i) s.thing(72 + 21 * i, 52, Sign::heart, towns[i], 0.45);
-    s.words(30, 33, 190, 10), s.words(30, 62, 190, 15);
+    s.words(30, 33, 190, 10); s.words(30, 62, 190, 15);
     s.stand("spr_zorar_right", 100, 40, 44, 20, 37);
     s.stand("spr_digit_left", 146, 40, 44, 20, 37);
     s.thing(122, s.floor - 18, Sign::coin, gold3, 0.4);
@@ -32,12 +32,12 @@ void combos(Scene& s) {
     s.heroine(42, 1);
     for (int i = 0; i < 3; ++i) {
         const int x = 86 + 42 * i, y = 62 - 5 * i;
-        s.p.rect(x - 2, y - 2, 74, 42, gold4), s.p.rect(x - 1, y - 1, 72, 40, night1);
+        s.p.rect(x - 2, y - 2, 74, 42, gold4); s.p.rect(x - 1, y - 1, 72, 40, night1);
         s.p.paste(sprite_art("spr_battle_hud_skills_active", 70, 38, 0, 0, i, 160), x, y);
     }
 }
 void traders(Scene& s) {
-    s.p.rect(62, s.floor - 12, 126, 14, night1), s.p.rect(63, s.floor - 11, 124, 3, earth5), s.p.rect(63, s.floor - 8, 124, 9, earth3);
+    s.p.rect(62, s.floor - 12, 126, 14, night1); s.p.rect(63, s.floor - 11, 124, 3, earth5); s.p.rect(63, s.floor - 8, 124, 9, earth3);
     for (int i = 0; i < 5; ++i) s.p.paste(item_icon(i * 3), 70 + 23 * i, s.floor - 30);
     panel(s.p, 92, 30, 66, 38, Ramp::violet);
     for (int i = 0; i < 3; ++i) rule(s.p, 99, 40 + 8 * i, i % 2 ? 36 : 50, i == 1 ? gold4 : violet3);
@@ -55,7 +55,7 @@ void support(Scene& s) {
     constexpr int cards[] = {0, 3, 20};
     for (int i = 0; i < 3; ++i) {
         const int x = 39 + 60 * i, y = i == 1 ? 36 : 44;
-        s.p.rect(x - 2, y - 2, 56, 40, i == 1 ? gold4 : night1), s.p.rect(x - 1, y - 1, 54, 38, night1);
+        s.p.rect(x - 2, y - 2, 56, 40, i == 1 ? gold4 : night1); s.p.rect(x - 1, y - 1, 54, 38, night1);
         s.p.paste(sprite_art("spr_battle_hud_skills_support_lv1", 52, 36, 0, 0, cards[i], 30), x, y);
     }
 }

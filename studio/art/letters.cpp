@@ -245,7 +245,7 @@ Letter cut(const Picture& p, int above) {
     int left = p.width, right = -1, top = p.height, bottom = -1;
     for (int y = 0; y < p.height; ++y)
         for (int x = 0; x < p.width; ++x)
-            if (p.at(x, y)) left = std::min(left, x), right = std::max(right, x), top = std::min(top, y), bottom = std::max(bottom, y);
+            if (p.at(x, y)) { left = std::min(left, x); right = std::max(right, x); top = std::min(top, y); bottom = std::max(bottom, y); }
     if (right < 0) return {};
     Letter result{Picture(right - left + 1, bottom - top + 1), above - top};
     for (int y = top; y <= bottom; ++y)
@@ -282,7 +282,7 @@ Letter accented(Face face, char32_t c, Colour colour) {
         const int x = 2 + base.ink.width / 2 - 1, foot = top - base.above + base.ink.height;
         all.rect(x, foot, face == Face::heading ? 3 : 2, 1, colour);
         all.rect(x, foot + (face == Face::small ? 0 : 1), 1, 1, colour);
-        if (face == Face::small) all.dot(x, foot, clear), all.dot(x + 1, foot, colour), all.dot(x, foot + 1, colour);
+        if (face == Face::small) { all.dot(x, foot, clear); all.dot(x + 1, foot, colour); all.dot(x, foot + 1, colour); }
         return cut(all, top);
     }
     for (const auto& m : marks)
@@ -330,7 +330,7 @@ Letter small(char32_t c, Colour colour) {
 Letter shouting(char32_t c, Colour colour) {
     if ((c >= U'a' && c <= U'z') || (c >= U'à' && c <= U'þ' && c != U'÷')) c -= 32;
     Letter plain_letter = letter(Face::heading, c, colour);
-    if (c >= 0x3000) plain_letter = japanese(c, colour), plain_letter.above -= 1;
+    if (c >= 0x3000) { plain_letter = japanese(c, colour); plain_letter.above -= 1; }
     if (c == U'¡' || c == U'¿') plain_letter.above = 0;
     if (!plain_letter.ink.width) return {};
     const Picture large = doubled(plain_letter.ink);

@@ -108,7 +108,7 @@ Picture his_shoulder(const Sprite& s) {  // the last thing to go dark
 // ---- The lamps are off ----
 Picture candle(const Sprite& s) {  // in somebody's hand; the room's light does the rest
     Picture p(s.width, s.height);
-    p.rect(s.x - 1, s.y, 2, 5, steel5), p.rect(s.x - 1, s.y - 3, 2, 3, gold5), p.dot(s.x - s.frame, s.y - 4, gold5);
+    p.rect(s.x - 1, s.y, 2, 5, steel5); p.rect(s.x - 1, s.y - 3, 2, 3, gold5); p.dot(s.x - s.frame, s.y - 4, gold5);
     return p;
 }
 
@@ -127,7 +127,7 @@ Picture murals(const Sprite& s) {  // the stars join to a child with a light, an
     Picture stars(104, 36), p(s.width, s.height);
     for (const auto& [from, to] : lines) stars.line(int(from.x), int(from.y), int(to.x), int(to.y), gold4);
     for (const Point& it : child) stars.rect(int(it.x) - 1, int(it.y) - 1, 3, 3, gold5);
-    stars.rect(64, 5, 7, 3, steel5), stars.rect(66, 3, 3, 7, steel5);
+    stars.rect(64, 5, 7, 3, steel5); stars.rect(66, 3, 3, 7, steel5);
     for (const int x : {-96, -83, -70, 62, 75, 88, 115, 128})
         p.rows(s.x + x - 3, s.y - 18, "  www\n  www\ng     g\ng ggg g\ng ggg g\n g   g\n  ggg\n  ggg\n  ggg\n  ggg\n  g g\n  g g\n gg gg", {{'g', gold4}, {'w', gold5}});
     outline(p, gold1);

@@ -168,7 +168,7 @@ int paint_tile_sets(const fs::path& content, const fs::path& out, std::uint64_t 
         const std::string bytes = png(tile_set(names[k]));
         if (files::read(file(names[k])) != bytes && !files::write(file(names[k]), bytes)) ++faults;
     });
-    if (faults || !files::write(note, now)) return std::cerr << "cannot write to " << (out / "tiles").string() << '\n', 1;
+    if (faults || !files::write(note, now)) { std::cerr << "cannot write to " << (out / "tiles").string() << '\n'; return 1; }
     std::cout << names.size() << " tile sets painted\n";
     return 0;
 }
@@ -215,10 +215,10 @@ void sheets(const std::vector<Row>& rows, const fs::path& out, int frames, int s
             const fs::path path = out / (name + "-" + std::to_string(number++) + ".png");
             if (files::write(path, png(enlarged(cut, scale)))) std::cout << path.string() << '\n';
             page = Picture(page.width, page.height, night4);
-            x = y = gap, high = 0;
+            x = y = gap; high = 0;
         };
         for (const Picture* cell : entry.second) {
-            if (x + cell->width > page_width + gap) x = gap, y += high + 4, high = 0;
+            if (x + cell->width > page_width + gap) { x = gap; y += high + 4; high = 0; }
             if (y + cell->height > page_height && y > gap) turn();
             page.paste(*cell, x, y);
             x += cell->width + gap;
@@ -243,7 +243,7 @@ int main(int count, char** words) try {
         if (a == "--sheets") overview = true;
         else if (a == "--only") continue;
         else if ((a == "--frames" || a == "--scale") && i + 1 < arguments.size())
-            (a == "--frames" ? frames : scale) = std::max(1, std::atoi(arguments[i + 1].c_str())), ++i;
+            { (a == "--frames" ? frames : scale) = std::max(1, std::atoi(arguments[i + 1].c_str())); ++i; }
         else patterns.push_back(a);
     }
     std::vector<Row> rows = read_catalogue(content / "sprites" / "catalogue.tsv");

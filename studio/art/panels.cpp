@@ -46,9 +46,9 @@ void rule(Picture& p, int x, int y, int w, Colour c) { p.rect(x, y, w, 1, c); }
 Picture hanging_page(int width, int height, Ramp ramp) {
     constexpr int purse = 223, purse_top = 144;
     Picture p(width, height);
-    p.rect(0, 0, width, purse_top, night2), p.rect(0, 0, purse, height, night2);
-    p.rect(purse, purse_top - 2, width - purse, 1, of(ramp, 2)), p.rect(purse, purse_top - 1, width - purse, 1, night1);
-    p.rect(purse, purse_top, 2, 1, night1), p.dot(purse, purse_top + 1, night1);  // behind its cut corner
+    p.rect(0, 0, width, purse_top, night2); p.rect(0, 0, purse, height, night2);
+    p.rect(purse, purse_top - 2, width - purse, 1, of(ramp, 2)); p.rect(purse, purse_top - 1, width - purse, 1, night1);
+    p.rect(purse, purse_top, 2, 1, night1); p.dot(purse, purse_top + 1, night1);  // behind its cut corner
     return p;
 }
 void bar_slot(Picture& p, int x, int y, int w) {
@@ -60,7 +60,7 @@ void bar(Picture& p, int x, int y, int w, Ramp ramp, int notch) {
     p.rect(x, y, w, 1, of(ramp, 5));
     p.rect(x, y + 1, w, 1, of(ramp, 4));
     p.rect(x, y + 2, w, 1, of(ramp, ramp == Ramp::gold ? 4 : 3));
-    for (int i = notch; notch && i < w; i += notch) p.rect(x + i - 1, y, 1, 3, of(ramp, 3)), p.dot(x + i - 1, y + 2, of(ramp, 2));
+    for (int i = notch; notch && i < w; i += notch) { p.rect(x + i - 1, y, 1, 3, of(ramp, 3)); p.dot(x + i - 1, y + 2, of(ramp, 2)); }
 }
 void arrow(Picture& p, int x, int y, int wide, bool right, Ramp ramp) {
     const int high = 2 * wide - 1;
@@ -88,7 +88,7 @@ Picture disc(char letter, Ramp ramp) {
     Picture p(11, 11);
     p.rows(0, 0, round_cap, {{'o', night1}, {'l', of(ramp, 4)}, {'m', of(ramp, 3)}, {'d', of(ramp, 2)}});
     const Colour ink = ramp == Ramp::gold ? night1 : steel5;
-    if (letter == '+') p.line(3, 3, 7, 7, ink), p.line(7, 3, 3, 7, ink);  // the cross, circle, triangle and square
+    if (letter == '+') { p.line(3, 3, 7, 7, ink); p.line(7, 3, 3, 7, ink); }  // the cross, circle, triangle and square
     else if (letter == 'o') p.rows(3, 3, ".###.\n#...#\n#...#\n#...#\n.###.", {{'#', ink}});
     else if (letter == '^') p.rows(3, 3, "..#..\n..#..\n.#.#.\n.#.#.\n#####", {{'#', ink}});
     else if (letter == '#') p.frame(3, 3, 5, 5, ink);
@@ -104,7 +104,7 @@ Picture key_cap(std::string_view letters) {
     const int wide = none.write(0, 0, letters, steel5);
     const int w = std::max(11, wide + 6);
     Picture p(w, 11);
-    p.rect(1, 0, w - 2, 11, night1), p.rect(0, 1, w, 9, night1);
+    p.rect(1, 0, w - 2, 11, night1); p.rect(0, 1, w, 9, night1);
     p.rect(1, 1, w - 2, 9, steel4);
     p.rect(1, 1, w - 2, 1, steel5);
     p.rect(1, 8, w - 2, 2, steel2);
@@ -161,7 +161,7 @@ Picture head(bool dereze, bool right) {
 Picture sprite_art(std::string_view name, int width, int height, int x, int y, int frame, int frames) {
     Sprite s;
     s.name = name;
-    s.width = width, s.height = height, s.x = x, s.y = y, s.frame = frame, s.frames = frames;
+    s.width = width; s.height = height; s.x = x; s.y = y; s.frame = frame; s.frames = frames;
     return draw(s).picture;
 }
 

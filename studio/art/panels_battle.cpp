@@ -36,7 +36,7 @@ Picture draw_phase(const Sprite& s) {
     for (int y = 0; y < low; ++y) {  // stands on the screen's upper edge, lower corners cut wide
         const int in = std::max(0, y - (low - 9));
         p.rect(in, y, s.width - 2 * in, 1, night1);
-        if (y < low - 1) p.dot(in + 1, y, of(ramp, 4)), p.dot(s.width - 2 - in, y, of(ramp, 2));
+        if (y < low - 1) { p.dot(in + 1, y, of(ramp, 4)); p.dot(s.width - 2 - in, y, of(ramp, 2)); }
         if (y < low - 2) p.rect(in + 2, y, s.width - 2 * in - 4, 1, fill);
     }
     p.rect(10, low - 2, s.width - 20, 1, of(ramp, 3));
@@ -116,7 +116,7 @@ Picture draw_cursor(const Sprite& s) {  // four gold corners round a cell, a lit
     const int in = s.frame % 2 ? 1 : 0, far = s.width - 1 - in;
     for (int i = 0; i < 5; ++i) {
         const Colour c = i < 2 ? gold5 : gold4;
-        for (int k : {in, far}) p.dot(k, in + i, c), p.dot(k, far - i, c), p.dot(in + i, k, c), p.dot(far - i, k, c);
+        for (int k : {in, far}) { p.dot(k, in + i, c); p.dot(k, far - i, c); p.dot(in + i, k, c); p.dot(far - i, k, c); }
     }
     for (int i = 0; i < 4; ++i)  // dark inside, so that it shows on any icon
         for (int k : {in + 1, far - 1})
@@ -287,7 +287,7 @@ Picture draw_support(const Sprite& s) {
     Picture p(s.width, s.height);
     panel(p, 0, 0, s.width + 4, s.height, Ramp::gold);
     cards(p, 8, 9);
-    for (int k = 0; k < 4; ++k) p.rect(56 + 18 * k, 17, 18, 18, night1), p.rect(57 + 18 * k, 18, 16, 16, night2);
+    for (int k = 0; k < 4; ++k) { p.rect(56 + 18 * k, 17, 18, 18, night1); p.rect(57 + 18 * k, 18, 16, 16, night2); }
     Picture none(9, 9);
     put_sign(none, 0, 0, Sign::cross, night5, night5);
     p.paste(none, 114, 22);
@@ -306,7 +306,7 @@ Picture draw_tactics(const Sprite& s) {  // the card that stays
     const int x = 56 + 18 * (s.frame % 3);
     p.frame(x - 1, 16, 20, 20, gold4);
     p.rect(x + 5, 11, 8, 6, night1);
-    p.rect(x + 6, 12, 6, 4, gold4), p.rect(x + 6, 12, 6, 1, gold5);
+    p.rect(x + 6, 12, 6, 4, gold4); p.rect(x + 6, 12, 6, 1, gold5);
     p.rect(x + 8, 13, 2, 2, night1);
     return p;
 }
@@ -417,11 +417,11 @@ Picture draw_victory(const Sprite& s) {
     p.rect(0, 0, s.width, 93, night2);
     p.rect(125, 93, s.width - 125, 25, night2);
     stripes(p, 0, 0, s.width, 25, Ramp::gold);
-    p.rect(0, 25, s.width, 1, gold3), p.rect(0, 26, s.width, 1, night1);
+    p.rect(0, 25, s.width, 1, gold3); p.rect(0, 26, s.width, 1, night1);
     // The panel ends higher on the left, so that the winner is seen.
-    p.rect(0, 91, 126, 1, gold2), p.rect(0, 92, 126, 1, night1);
-    p.rect(125, 91, 1, 27, gold4), p.rect(124, 92, 1, 27, night1);
-    p.rect(126, 117, s.width - 126, 1, gold2), p.rect(125, 118, s.width - 125, 1, night1);
+    p.rect(0, 91, 126, 1, gold2); p.rect(0, 92, 126, 1, night1);
+    p.rect(125, 91, 1, 27, gold4); p.rect(124, 92, 1, 27, night1);
+    p.rect(126, 117, s.width - 126, 1, gold2); p.rect(125, 118, s.width - 125, 1, night1);
     constexpr int sizes[] = {3, 4, 6, 8, 6, 4, 3};
     for (int i = 0; i < 7; ++i) {
         Drawing d(20, 20, {10, 10});
@@ -432,7 +432,7 @@ Picture draw_victory(const Sprite& s) {
     constexpr Colour colours[] = {gold3, red4, blue4};
     for (int i = 0; i < 3; ++i) {
         Drawing d(14, 14, {7, 7});
-        if (i == 0) d.part(gold4, polygon({{0, -5}, {4.5, -2}, {4.5, 2}, {0, 5}, {-4.5, 2}, {-4.5, -2}})), d.bar(0, -2, 1, 4, gold2);
+        if (i == 0) { d.part(gold4, polygon({{0, -5}, {4.5, -2}, {4.5, 2}, {0, 5}, {-4.5, 2}, {-4.5, -2}})); d.bar(0, -2, 1, 4, gold2); }
         else draw_thing(d, 0, 0, signs[i], colours[i], 0.29);
         p.paste(d.finish(), 167, 78 + 12 * i);
         if (i) rule(p, 134, 79 + 12 * i, 180);
@@ -448,7 +448,7 @@ Picture title(std::u32string_view text, int width, int height, int x, int y) {
         if (c) c = red2;
     p.paste(below, 0, 1);
     p.paste(word, 0, 0);
-    outline(p), outline(p);
+    outline(p); outline(p);
     return p;
 }
 Picture draw_victory_title(const Sprite& s) {
@@ -483,10 +483,10 @@ Picture draw_reward(const Sprite& s) {
             d.part(inside(flat(teal5)), at(polygon({{0, -12}, {2, -2}, {-8, 0}})));
             d.part(inside(flat(teal3)), at(polygon({{0, 12}, {8, 0}, {2, -2}})));
         };
-        if (boss) gem(-13, 4, 0.7), gem(13, 4, 0.7);
+        if (boss) { gem(-13, 4, 0.7); gem(13, 4, 0.7); }
         gem(0, 0, boss ? 1.2 : 1);
     } else {
-        if (boss) draw_thing(d, -13, 6, Sign::star, red4, 0.45), draw_thing(d, 13, 6, Sign::star, red4, 0.45);
+        if (boss) { draw_thing(d, -13, 6, Sign::star, red4, 0.45); draw_thing(d, 13, 6, Sign::star, red4, 0.45); }
         draw_thing(d, 0, 0, Sign::star, red4, boss ? 0.95 : 0.85);
         d.part(gold4, ellipse(0, 1, 3.4, 3.4));
     }

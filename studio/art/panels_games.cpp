@@ -24,7 +24,7 @@ Picture draw_large_button(const Sprite& s) {
             if (s.frame % 2) {
                 Picture low(large.width, large.height - 1);  // pressed flat
                 low.paste(cut(large, 0, 0, large.width, large.height - 3), 0, 0);
-                outline(low), outline(low);
+                outline(low); outline(low);
                 large = low;
             }
             middle(p, large, 0, s.frame % 2 ? 1 : 0);
@@ -57,7 +57,7 @@ Picture draw_full_meter(const Sprite& s) {
             const int x = 1 + (at < wide ? at : at < wide + high ? wide : at < 2 * wide + high ? 2 * wide + high - at : 0);
             const int y = 1 + (at < wide ? 0 : at < wide + high ? at - wide : at < 2 * wide + high ? high : round - at);
             if (i > 0) p.dot(x, y, of(ramp, i > 7 ? 3 : i > 3 ? 4 : 5));
-            else p.rect(x - 1, y, 3, 1, of(ramp, 5)), p.rect(x, y - 1, 1, 3, of(ramp, 5)), p.dot(x, y, steel5);
+            else { p.rect(x - 1, y, 3, 1, of(ramp, 5)); p.rect(x, y - 1, 1, 3, of(ramp, 5)); p.dot(x, y, steel5); }
         }
     return p;
 }
@@ -93,7 +93,7 @@ Picture draw_time_bar(const Sprite& s) {  // a frame, and what runs down in it
 Picture draw_power_bar(const Sprite& s) {
     Picture p(s.width, s.height);
     if (s.frame == 0) {
-        p.rect(0, 0, s.width, s.height, night1), p.rect(1, 1, s.width - 2, s.height - 2, night3);
+        p.rect(0, 0, s.width, s.height, night1); p.rect(1, 1, s.width - 2, s.height - 2, night3);
         return p;
     }
     for (int x = 0; x < s.width; ++x) {
@@ -115,10 +115,10 @@ Picture draw_gauge(const Sprite& s) {  // a bar in a panel with a word's room ab
         if (fate) p.rect(17, s.height / 2 - 4, line - 17, 8, red1);
         else if (!s.says("bg")) p.rect(20, s.height / 2 - 4, 100, 8, clear);  // it lies above the bar
         p.rect(line, s.height / 2 - 7, 1, 14, gold4);
-        middle(p, thing(Sign::sword, teal4, 14, 0.38), safe * (s.width / 2 - 9)), middle(p, thing(Sign::skull, red3, 14, 0.38), -safe * (s.width / 2 - 9));
+        middle(p, thing(Sign::sword, teal4, 14, 0.38), safe * (s.width / 2 - 9)); middle(p, thing(Sign::skull, red3, 14, 0.38), -safe * (s.width / 2 - 9));
         return p;
     }
-    p.rect(19, s.height / 2 + 16, 102, 10, night1), p.rect(20, s.height / 2 + 17, 100, 8, night3);
+    p.rect(19, s.height / 2 + 16, 102, 10, night1); p.rect(20, s.height / 2 + 17, 100, 8, night3);
     middle(p, thing(s.says("me") ? Sign::claws : Sign::bolt, of(ramp, 4), 24, 0.6), -52, -8);
     p.paste(arrow_button(22, 0, ramp, false), s.width / 2 - 11, 12);
     return p;
@@ -157,7 +157,7 @@ Picture draw_ring_prompt(const Sprite& s) {
     write(number, 2, 4, left, Face::battle, of(ramp, 5));
     if (s.frames > 2) middle(p, number, 1, 1);
     else {
-        for (int i = 0; i < 5; ++i) p.dot(s.width / 2, s.height / 2 - 2 + i, steel5), p.dot(s.width / 2 - 2 + i, s.height / 2, steel5);
+        for (int i = 0; i < 5; ++i) { p.dot(s.width / 2, s.height / 2 - 2 + i, steel5); p.dot(s.width / 2 - 2 + i, s.height / 2, steel5); }
     }
     return p;
 }
@@ -177,7 +177,7 @@ Picture draw_clock(const Sprite& s) {
     panel(p, 0, 0, s.width, s.height, Ramp::gold);
     const Picture face = dial(28, double(s.frame) / std::max(1, s.frames - 1), Ramp::gold);
     p.paste(face, s.width / 2 - 14, 4);
-    for (int i = 0; i < 3; ++i) p.rect(s.width / 2 - 41 + 28 * i, 35, 26, 17, night1), p.rect(s.width / 2 - 40 + 28 * i, 36, 24, 15, night3);
+    for (int i = 0; i < 3; ++i) { p.rect(s.width / 2 - 41 + 28 * i, 35, 26, 17, night1); p.rect(s.width / 2 - 40 + 28 * i, 36, 24, 15, night3); }
     return p;
 }
 Picture draw_sequence(const Sprite& s) {
@@ -231,7 +231,7 @@ Picture draw_hand_choice(const Sprite& s) {
 Picture draw_versus(const Sprite& s) {
     Picture p(s.width, s.height);
     panel(p, 0, 0, s.width, s.height, Ramp::gold);
-    stripes(p, 2, 2, s.width / 2 - 2, s.height - 4, Ramp::teal), stripes(p, s.width / 2, 2, s.width / 2 - 2, s.height - 4, Ramp::red);
+    stripes(p, 2, 2, s.width / 2 - 2, s.height - 4, Ramp::teal); stripes(p, s.width / 2, 2, s.width / 2 - 2, s.height - 4, Ramp::red);
     p.rect(s.width / 2 - 1, 2, 2, s.height - 4, gold5);  // the verdict stands over it
     return p;
 }
@@ -316,14 +316,14 @@ Picture draw_phase_choice(const Sprite& s) {
     p.paste(thing(Sign::moon, violet4, 24, 0.6), 68, 3);
     if (s.frame) p.paste(thing(Sign::star, green4, 24, 0.6), 226, 3);
     rule(p, 4, 74, 312);
-    p.rect(0, s.height - 2, s.width, 1, violet3), p.rect(0, s.height - 1, s.width, 1, night1);
+    p.rect(0, s.height - 2, s.width, 1, violet3); p.rect(0, s.height - 1, s.width, 1, night1);
     p.rect(204, 92, s.width - 204, 12, clear);  // the prompts below show through
     return p;
 }
 Picture draw_combo_strip(const Sprite& s) {
     Picture p(s.width, s.height);
     panel(p, 0, 0, s.width, s.height, Ramp::gold);
-    for (int i = 0; i < 3; ++i) p.rect(12 + 18 * i, 6, 18, 18, night1), p.rect(13 + 18 * i, 7, 16, 16, night3);
+    for (int i = 0; i < 3; ++i) { p.rect(12 + 18 * i, 6, 18, 18, night1); p.rect(13 + 18 * i, 7, 16, 16, night3); }
     rule(p, 6, 27, s.width - 12, gold2);
     if (!s.says("blank")) centred(p, s.width / 2, 31, U"PICK THREE", Face::small, steel5);
     return p;
@@ -333,7 +333,7 @@ Picture draw_combo_name(const Sprite& s) {  // as large as small letters need
     const int x = (s.width - wide) / 2, y = (s.height - high) / 2;
     Picture p(s.width, s.height);
     plate(p, x, y, wide, high);
-    p.rect(x + 12, y + 2, wide - 24, 1, gold4), p.rect(x + 12, y + high - 3, wide - 24, 1, gold2);
+    p.rect(x + 12, y + 2, wide - 24, 1, gold4); p.rect(x + 12, y + high - 3, wide - 24, 1, gold2);
     return p;
 }
 
@@ -420,7 +420,7 @@ Picture draw_warning(const Sprite& s) {
             const bool rim = y < 8 || y >= s.height - 8;
             p.dot(x, y, rim ? ((x + y) / 8 % 2 ? gold4 : night1) : red1);
         }
-    p.rect(0, 8, s.width, 1, red3), p.rect(0, s.height - 9, s.width, 1, red3);
+    p.rect(0, 8, s.width, 1, red3); p.rect(0, s.height - 9, s.width, 1, red3);
     return p;
 }
 Picture draw_warning_letter(const Sprite& s) {
@@ -464,25 +464,25 @@ Picture draw_viewfinder(const Sprite& s) {
             for (int k = 0; k < 2; ++k) {
                 const int x = side ? s.width - 9 - i : 8 + i, edge = side ? s.width - 9 - k : 8 + k;
                 for (int row : {8 + k, s.height - 9 - k}) p.dot(x, row, steel5);
-                p.dot(edge, 8 + i, steel5), p.dot(edge, s.height - 9 - i, steel5);
+                p.dot(edge, 8 + i, steel5); p.dot(edge, s.height - 9 - i, steel5);
             }
-    if (s.frame % 4 < 2) p.rect(14, 14, 5, 5, red3), p.rect(14, 14, 4, 1, red4);
+    if (s.frame % 4 < 2) { p.rect(14, 14, 5, 5, red3); p.rect(14, 14, 4, 1, red4); }
     p.write(22, 14, "REC", steel5);
     outline(p);
     return p;
 }
 Picture draw_team_prompt(const Sprite& s) {
     Picture p(s.width, s.height);
-    p.rect(0, 1, s.width, 13, night1), p.rect(0, 2, s.width - 1, 11, night2);
-    p.paste(s.frame ? key_cap("LT") : key_cap("Q"), 1, 2), p.paste(s.frame ? key_cap("RT") : key_cap("E"), 15, 2);
+    p.rect(0, 1, s.width, 13, night1); p.rect(0, 2, s.width - 1, 11, night2);
+    p.paste(s.frame ? key_cap("LT") : key_cap("Q"), 1, 2); p.paste(s.frame ? key_cap("RT") : key_cap("E"), 15, 2);
     p.paste(s.frame == 0 ? key_cap("V") : s.frame == 1 ? button(12) : key_cap("X"), 71, 2);
     return p;
 }
 Picture draw_map_buttons(const Sprite& s) {  // turn, land; the words come over it
     Picture p(s.width, s.height);
-    p.rect(0, 2, s.width, s.height - 2, night1), p.rect(1, 3, s.width - 2, s.height - 4, night2);
+    p.rect(0, 2, s.width, s.height - 2, night1); p.rect(1, 3, s.width - 2, s.height - 4, night2);
     constexpr int accept[] = {0, 9, 15};
-    p.paste(s.frame ? button(7) : key_cap("Q"), 12, 4), p.paste(s.frame ? button(8) : key_cap("E"), 28, 4), p.paste(button(accept[s.frame % 3]), 84, 4);
+    p.paste(s.frame ? button(7) : key_cap("Q"), 12, 4); p.paste(s.frame ? button(8) : key_cap("E"), 28, 4); p.paste(button(accept[s.frame % 3]), 84, 4);
     return p;
 }
 Picture draw_compass(const Sprite& s) {  // turns with the view, shown at half size
@@ -496,7 +496,7 @@ Picture draw_compass(const Sprite& s) {  // turns with the view, shown at half s
 Picture draw_course(const Sprite& s) {  // how far the flight still is: her head goes along it to the star
     constexpr int start = 58, finish = 258, step = 20;
     Picture p(s.width, s.height);
-    p.rect(start - 4, 6, finish - start + 8, 8, night1), p.rect(start - 3, 7, finish - start + 6, 6, night3);
+    p.rect(start - 4, 6, finish - start + 8, 8, night1); p.rect(start - 3, 7, finish - start + 6, 6, night3);
     for (int x = start + step; x < finish; x += step) p.rect(x, 7, 1, 6, night1);
     p.rect(start - 3, 7, finish - start + 6, 1, teal3);
     p.paste(thing(Sign::star, gold4, 14, 0.36), finish, 0);
@@ -516,7 +516,7 @@ Picture draw_surf(const Sprite& s) {
         }
         return p;
     }
-    p.rect(0, 0, s.width, 18, night1), p.rect(0, 0, s.width, 17, night2), p.rect(0, 16, s.width, 1, blue4);
+    p.rect(0, 0, s.width, 18, night1); p.rect(0, 0, s.width, 17, night2); p.rect(0, 16, s.width, 1, blue4);
     return p;
 }
 Picture draw_number_panel(const Sprite& s) {
@@ -526,21 +526,21 @@ Picture draw_number_panel(const Sprite& s) {
     panel(p, small ? 0 : 60, small ? 0 : 40, small ? s.width : 200, small ? s.height : 100, Ramp::gold);
     if (!small)
         for (int i = 0; i < 10; ++i) {  // the digits stand 10 apart from 110
-            p.rect(105 + 10 * i, 76, 10, 13, night1), p.rect(106 + 10 * i, 77, 8, 11, night3);
+            p.rect(105 + 10 * i, 76, 10, 13, night1); p.rect(106 + 10 * i, 77, 8, 11, night3);
             p.write(109 + 10 * i, 80, std::string(1, char('0' + i)), gold5);
         }
     return p;
 }
 Picture draw_number_choice(const Sprite& s) {  // up and down by one, to the sides by ten
     Picture p = draw_number_panel(s);
-    arrow(p, 16, 17, 5, false), arrow(p, 69, 17, 5);
-    for (int i = 0; i < 5; ++i) p.rect(44 - i, 6 + i, 2 * i + 1, 1, of(Ramp::gold, i < 2 ? 5 : 4)), p.rect(44 - i, 37 - i, 2 * i + 1, 1, of(Ramp::gold, i < 2 ? 3 : 4));
+    arrow(p, 16, 17, 5, false); arrow(p, 69, 17, 5);
+    for (int i = 0; i < 5; ++i) { p.rect(44 - i, 6 + i, 2 * i + 1, 1, of(Ramp::gold, i < 2 ? 5 : 4)); p.rect(44 - i, 37 - i, 2 * i + 1, 1, of(Ramp::gold, i < 2 ? 3 : 4)); }
     return p;
 }
 Picture draw_digit_frame(const Sprite& s) {
     Picture p(s.width, s.height);
     p.frame(0, 0, s.width, s.height, gold4);
-    p.dot(0, 0, clear), p.dot(s.width - 1, 0, clear), p.dot(0, s.height - 1, clear), p.dot(s.width - 1, s.height - 1, clear);
+    p.dot(0, 0, clear); p.dot(s.width - 1, 0, clear); p.dot(0, s.height - 1, clear); p.dot(s.width - 1, s.height - 1, clear);
     return p;
 }
 Picture draw_plain_panel(const Sprite& s) {
@@ -560,7 +560,7 @@ Picture draw_banner_bar(const Sprite& s) {
 }
 Picture draw_frame_box(const Sprite& s) {
     Picture p(s.width, s.height, night1);
-    p.frame(0, 0, s.width, s.height, steel5), p.frame(1, 1, s.width - 2, s.height - 2, steel3);
+    p.frame(0, 0, s.width, s.height, steel5); p.frame(1, 1, s.width - 2, s.height - 2, steel3);
     return p;
 }
 Picture draw_pips(const Sprite& s) {  // points left, of five

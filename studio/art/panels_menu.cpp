@@ -33,7 +33,7 @@ Picture draw_top(const Sprite& s) {
     Picture p(s.width, s.height);
     p.rect(84, 0, s.width - 84, 24, night2);
     p.rect(84, 0, s.width - 84, 1, of(ramp, 1));
-    p.rect(84, 22, s.width - 84, 1, of(ramp, 2)), p.rect(84, 23, s.width - 84, 1, night1);
+    p.rect(84, 22, s.width - 84, 1, of(ramp, 2)); p.rect(84, 23, s.width - 84, 1, night1);
     panel(p, -4, -4, 88, s.height + 4, ramp);
     for (int row = 0; row < 4; ++row) {
         p.paste(list_icon(row), 62, 8 + 16 * row);
@@ -52,7 +52,7 @@ Picture draw_bottom(const Sprite& s) {
     bar_slot(p, 54, 28, 48);
     p.write(74, 19, "/", night5);
     panel(p, 223, 0, 101, s.height + 4, Ramp::gold);
-    rule(p, 229, 14, 86), rule(p, 229, 25, 86);
+    rule(p, 229, 14, 86); rule(p, 229, 25, 86);
     return p;
 }
 Picture draw_portraits(const Sprite& s) {  // alone on the status bar, or above the prompt that changes the member
@@ -77,7 +77,7 @@ Picture draw_member_prompt(const Sprite& s) {
     p.rect(0, 1, s.width - 1, s.height - 1, night2);
     p.rect(0, 0, s.width - 1, 1, gold4);
     if (s.frame == 3) {
-        arrow(p, 6, 3, 4, false), arrow(p, 24, 3, 4, true);
+        arrow(p, 6, 3, 4, false); arrow(p, 24, 3, 4, true);
         return p;
     }
     int x = 2;
@@ -131,7 +131,7 @@ Picture draw_support_page(const Sprite& s) {
 }
 Picture draw_level_cover(const Sprite& s) {  // a skill that cannot rise any more
     Picture p(s.width, s.height);
-    p.rect(105, 0, s.width - 105, s.height, night2), p.rect(5, 7, 100, s.height - 7, night2);  // beside and below the tray
+    p.rect(105, 0, s.width - 105, s.height, night2); p.rect(5, 7, 100, s.height - 7, night2);  // beside and below the tray
     panel(p, 76, 6, 68, 17, s.frame ? Ramp::gold : Ramp::red, s.frame ? gold1 : red1);
     for (int i = 0; i < 5; ++i)
         if (s.frame) put_sign(p, 81 + 12 * i, 10, Sign::star, gold4, gold5);
@@ -146,7 +146,7 @@ Picture tick() {
 Picture draw_equipped(const Sprite&) { return enlarged(tick(), 2); }  // drawn at half size
 Picture draw_quantity(const Sprite& s) {
     Picture p(s.width, s.height);
-    p.rect(0, 0, s.width, s.height, night1), p.rect(1, 1, s.width - 2, s.height - 2, night2);
+    p.rect(0, 0, s.width, s.height, night1); p.rect(1, 1, s.width - 2, s.height - 2, night2);
     p.rect(1, s.height - 2, s.width - 2, 1, gold2);
     p.rect(s.width - 18, 1, 1, s.height - 3, night1);
     return p;
@@ -155,7 +155,7 @@ Picture draw_use_prompt(const Sprite& s) {
     const bool sweet = s.says("gumdrop");
     constexpr int buttons[][2] = {{2, 0}, {12, 9}, {14, 15}};
     Picture p(s.width, s.height);
-    p.rect(0, 1, s.width, 9, night1), p.rect(1, 2, s.width - 2, 6, night2);
+    p.rect(0, 1, s.width, 9, night1); p.rect(1, 2, s.width - 2, 6, night2);
     p.rect(1, 8, s.width - 2, 1, sweet ? red3 : blue3);
     p.paste(button(buttons[s.frame % 3][sweet]), 0, 0);
     return p;
@@ -222,7 +222,7 @@ void place(Picture& p, int x, int y, int w, int h, const Place& kind, std::strin
         if (kind.shape == 0 || kind.shape == 5) {
             house(at, end, high, c);
             if (kind.shape == 0) p.rect(at + 1, y + h - high - 1, end - 2, 1, of(kind.sky, 4));
-            else if (end > 5) p.rect(at + end / 2, y + h - high - 4, 1, 4, steel3), p.dot(at + end / 2, y + h - high - 5, red4);
+            else if (end > 5) { p.rect(at + end / 2, y + h - high - 4, 1, 4, steel3); p.dot(at + end / 2, y + h - high - 5, red4); }
         } else if (kind.shape == 1 || kind.shape == 2) {
             for (int i = 0; i < end; ++i) {
                 const int far = std::abs(2 * i - wide);
@@ -231,7 +231,7 @@ void place(Picture& p, int x, int y, int w, int h, const Place& kind, std::strin
                 p.dot(at + i, y + h - std::max(2, top), of(kind.ground, 3));
             }
         } else if (kind.shape == 3) {
-            for (int i = 0; i < end; ++i) p.rect(at + i, y + h / 2 + (i / 4 % 2), 1, h, of(kind.ground, 2)), p.dot(at + i, y + h / 2 + (i / 4 % 2), of(kind.ground, 5));
+            for (int i = 0; i < end; ++i) { p.rect(at + i, y + h / 2 + (i / 4 % 2), 1, h, of(kind.ground, 2)); p.dot(at + i, y + h / 2 + (i / 4 % 2), of(kind.ground, 5)); }
         } else {
             { const auto across = dice.pick(end); const auto down = dice.pick(h - 4); p.dot(at + across, y + 2 + down, steel5); }
         }
@@ -326,7 +326,7 @@ Picture draw_shop(const Sprite& s) {
     counter(p, 33);
     for (int row = 1; row < 4; ++row) rule(p, 8, 25 + 16 * row, s.width - 16);
     panel(p, s.width - 108, list_end - 1, 112, s.height - list_end + 5, Ramp::gold);
-    if (parts) panel(p, 34, list_end - 1, 171, s.height - list_end + 1, ramp), tray(p, 41, list_end + 4, 69, s.height - list_end - 10);
+    if (parts) { panel(p, 34, list_end - 1, 171, s.height - list_end + 1, ramp); tray(p, 41, list_end + 4, 69, s.height - list_end - 10); }
     return p;
 }
 Picture draw_shop_row(const Sprite& s) {
@@ -343,7 +343,7 @@ Picture draw_shop_skill(const Sprite& s) {
 Picture draw_wallet(const Sprite& s) {
     Picture p(s.width, s.height);
     panel(p, 0, 0, s.width + 4, s.height, Ramp::gold);
-    rule(p, 5, 13, s.width - 10), rule(p, 5, 24, s.width - 10);
+    rule(p, 5, 13, s.width - 10); rule(p, 5, 24, s.width - 10);
     return p;
 }
 Picture draw_exempt(const Sprite& s) {
@@ -376,7 +376,7 @@ Picture option_icon(int row) {
         break;
     case 5:
         d.part(steel4, ellipse(-4, 1, 3.4, 4.6) + ellipse(4, 1, 3.4, 4.6) + box(-4, -3.5, 4, 2));
-        d.dot(3, -1, red4), d.dot(5, 0, green4), d.bar(-5, -1, 3, 1, night1);
+        d.dot(3, -1, red4); d.dot(5, 0, green4); d.bar(-5, -1, 3, 1, night1);
         break;
     case 6: draw_thing(d, 0, 0, Sign::sword, steel4, 0.42); break;
     case 7:
@@ -385,7 +385,7 @@ Picture option_icon(int row) {
         break;
     case 8:
         d.part(red3, box(-5, -6.5, 5, 6.5));
-        d.dot(2, 0, gold5), d.dot(2, 1, gold4);
+        d.dot(2, 0, gold5); d.dot(2, 1, gold4);
         break;
     default:
         d.part(red4, ellipse(0, 1, 6, 6) - ellipse(0, 1, 3.2, 3.2) - box(-2, -6, 2, 0));
@@ -418,7 +418,7 @@ Picture draw_option_row(const Sprite& s) {
     }
     chosen(p, 0, 0, s.width - 4, s.height);
     Picture sides(s.width, s.height);
-    arrow(sides, 5, 3, 5, false), arrow(sides, s.width - 14, 3, 5, true);
+    arrow(sides, 5, 3, 5, false); arrow(sides, s.width - 14, 3, 5, true);
     outline(sides);
     p.paste(sides, 0, 0);
     return p;
@@ -444,7 +444,7 @@ Picture draw_controls(const Sprite& s) {
                 if (touch || set) d.part(steel4, box(-2, -6, 2, 6) + box(-6, -2, 6, 2));
                 p.paste(d.finish(), 58 + 40 * set, y - 2);
                 for (const int key : {-1, 0, 1, 2})  // the four arrow keys
-                    if (!touch && !set) p.rect(62 + 6 * (key % 2), y + (key == 2 ? -1 : 5), 7, 7, night1), p.rect(63 + 6 * (key % 2), y + (key == 2 ? 0 : 6), 5, 5, steel4);
+                    if (!touch && !set) { p.rect(62 + 6 * (key % 2), y + (key == 2 ? -1 : 5), 7, 7, night1); p.rect(63 + 6 * (key % 2), y + (key == 2 ? 0 : 6), 5, 5, steel4); }
             }
             continue;
         }
@@ -452,11 +452,11 @@ Picture draw_controls(const Sprite& s) {
             constexpr std::string_view pairs[][2] = {{"Q", "E"}, {"L1", "R1"}, {"LT", "RT"}};
             for (int set = 0; set < 3; ++set) {
                 const Picture one = key_cap(pairs[set][0]), other = key_cap(pairs[set][1]);
-                p.paste(one, 65 + 40 * set - one.width, y), p.paste(other, 66 + 40 * set, y);
+                p.paste(one, 65 + 40 * set - one.width, y); p.paste(other, 66 + 40 * set, y);
             }
             continue;
         }
-        p.paste(button(keys[row]), 60, y), p.paste(button(first[row]), 100, y), p.paste(button(second[row]), 140, y);
+        p.paste(button(keys[row]), 60, y); p.paste(button(first[row]), 100, y); p.paste(button(second[row]), 140, y);
     }
     return p;
 }
@@ -480,7 +480,7 @@ void slot(Picture& p, int k, bool lit) {
     stripes(p, x + 2, 31, 74, 46, lit ? Ramp::teal : Ramp::night);
     p.rect(x + 2, 77, 74, 1, night1);
     const std::u32string number(1, char32_t(U'1' + k));
-    write(p, x + 5, 35, number, Face::heading, night1), write(p, x + 5, 34, number, Face::heading, lit ? gold5 : steel4);
+    write(p, x + 5, 35, number, Face::heading, night1); write(p, x + 5, 34, number, Face::heading, lit ? gold5 : steel4);
     pedestal(p, x + 39, 72, lit);
     constexpr std::string_view rows[] = {"##...##\n#.#.#.#\n#..#..#\n#..#..#\n##.#.##\n..###..", ".#####.\n#..#..#\n#..##.#\n#.....#\n.#####.", "..###..\n..###..\n..###..\n.......\n.#####.\n#######"};
     for (int row = 0; row < 3; ++row) p.rows(x + 7, 82 + 12 * row, rows[row], {{'#', steel1}});
@@ -559,7 +559,7 @@ Picture draw_combos(const Sprite& s) {
     for (int row = 0; row < 7; ++row) rule(p, 12, 33 + 13 * row, 296);
     p.rect(86, 23, 1, 90, night3);
     panel(p, 5, 116, 310, 61, Ramp::green);
-    caption(p, 7, 128, 306), p.rect(176, 128, 1, 47, night2), p.rect(176, 138, 1, 36, night3);
+    caption(p, 7, 128, 306); p.rect(176, 128, 1, 47, night2); p.rect(176, 138, 1, 36, night3);
     return p;
 }
 Picture draw_page_row(const Sprite& s) {  // a list's bar, as it lies on the first row
@@ -612,7 +612,7 @@ Picture draw_tier(const Sprite& s) {
         p.write(6, 7, s.frame == 4 ? "EX" : "ZX", s.frame == 4 ? gold5 : violet5);
         return p;
     }
-    for (int i = 0; i < s.frame; ++i) p.rect(13 - 4 * i, 13, 4, 4, night1), p.rect(14 - 4 * i, 14, 2, 2, gold4);
+    for (int i = 0; i < s.frame; ++i) { p.rect(13 - 4 * i, 13, 4, 4, night1); p.rect(14 - 4 * i, 14, 2, 2, gold4); }
     return p;
 }
 Picture draw_records(const Sprite& s) {
@@ -634,7 +634,7 @@ Picture draw_quests(const Sprite& s) {
     panel(p, 14, 26, 68, 66, Ramp::blue, blue1);
     panel(p, 14, 92, 172, 86, Ramp::blue);
     panel(p, 187, 92, 130, 86, Ramp::gold);
-    caption(p, 16, 94, 168), caption(p, 189, 94, 126), caption(p, 189, 134, 126);
+    caption(p, 16, 94, 168); caption(p, 189, 94, 126); caption(p, 189, 134, 126);
     return p;
 }
 Picture draw_quest_icon(const Sprite& s) {
@@ -653,7 +653,7 @@ Picture draw_done(const Sprite& s) {
 }
 Picture draw_tick(const Sprite& s) {
     Picture p(s.width, s.height);
-    for (int i = 0; i < 2; ++i) p.line(1, 2 + i, 3, 4 + i, green4), p.line(3, 4 + i, 7, i, green4);
+    for (int i = 0; i < 2; ++i) { p.line(1, 2 + i, 3, 4 + i, green4); p.line(3, 4 + i, 7, i, green4); }
     outline(p);
     return p;
 }
@@ -668,9 +668,9 @@ void draw_network(Picture& p, Ramp rim) {  // nodes and the ways between them
     const auto height = [](int i) { return 139 + (i / 2 * 7 + i % 2) % 5 * 7; };
     for (int i = 0; i < 36; ++i) {
         const int x = 16 + 8 * i, top = std::min(height(i), height(i + 1));
-        p.rect(x, height(i), 9, 1, of(rim, 2)), p.rect(x + 8, top, 1, std::max(height(i), height(i + 1)) - top, of(rim, 2));
+        p.rect(x, height(i), 9, 1, of(rim, 2)); p.rect(x + 8, top, 1, std::max(height(i), height(i + 1)) - top, of(rim, 2));
     }
-    for (int i = 0; i < 37; i += 3) p.rect(14 + 8 * i, height(i) - 2, 5, 5, of(rim, 3)), p.rect(15 + 8 * i, height(i) - 1, 3, 3, i % 9 ? night1 : of(rim, 5));
+    for (int i = 0; i < 37; i += 3) { p.rect(14 + 8 * i, height(i) - 2, 5, 5, of(rim, 3)); p.rect(15 + 8 * i, height(i) - 1, 3, 3, i % 9 ? night1 : of(rim, 5)); }
 }
 void draw_notes(Picture& p) {  // more of the same board, too far down to be read
     constexpr Ramp papers[] = {Ramp::steel, Ramp::earth, Ramp::gold, Ramp::steel, Ramp::teal};
@@ -679,9 +679,9 @@ void draw_notes(Picture& p) {  // more of the same board, too far down to be rea
     for (int i = 0; i < 10; ++i) {
         const Ramp paper = papers[i % 5];
         const int x = 12 + 30 * i + dice.pick(4), y = 127 + dice.pick(7), w = 20 + dice.pick(5), h = 27 + dice.pick(14);
-        p.rect(x - 1, y - 1, w + 2, h + 2, night1), p.rect(x, y, w, h, of(paper, 2)), p.rect(x, y, w, 1, of(paper, 3));
+        p.rect(x - 1, y - 1, w + 2, h + 2, night1); p.rect(x, y, w, h, of(paper, 2)); p.rect(x, y, w, 1, of(paper, 3));
         for (int line = 6; line < h - 3; line += 3) rule(p, x + 3, y + line, w - 6 - dice.pick(6), of(paper, 1));
-        p.rect(x + w / 2 - 1, y - 2, 3, 3, night1), p.rect(x + w / 2 - 1, y - 2, 2, 2, i % 3 ? red3 : blue3);
+        p.rect(x + w / 2 - 1, y - 2, 3, 3, night1); p.rect(x + w / 2 - 1, y - 2, 2, 2, i % 3 ? red3 : blue3);
     }
 }
 Picture draw_board(const Sprite& s) {
@@ -705,7 +705,7 @@ Picture draw_board(const Sprite& s) {
 }
 Picture draw_new_mark(const Sprite& s) {
     Picture p(s.width, s.height);
-    p.rect(11, 23, 20, 9, night1), p.rect(12, 24, 18, 7, red3);
+    p.rect(11, 23, 20, 9, night1); p.rect(12, 24, 18, 7, red3);
     p.write(14, 25, "NEW", steel5);
     return p;
 }
@@ -720,12 +720,12 @@ Picture draw_nexus(const Sprite& s) {
 Picture draw_page_prompt(const Sprite& s) {
     Picture p(s.width, s.height);
     p.paste(button(s.frame == 0 ? 2 : s.frame == 1 ? 12 : 14), 0, 0);
-    p.rect(12, 1, s.width - 12, 10, night1), p.rect(13, 2, s.width - 14, 7, night2), p.rect(13, 9, s.width - 14, 1, teal2);
+    p.rect(12, 1, s.width - 12, 10, night1); p.rect(13, 2, s.width - 14, 7, night2); p.rect(13, 9, s.width - 14, 1, teal2);
     return p;
 }
 Picture draw_map_head(const Sprite& s) {
     Picture p(s.width, s.height, night2);
-    p.rect(0, s.height - 2, s.width, 1, teal3), p.rect(0, s.height - 1, s.width, 1, night1);
+    p.rect(0, s.height - 2, s.width, 1, teal3); p.rect(0, s.height - 1, s.width, 1, night1);
     return p;
 }
 

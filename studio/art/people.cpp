@@ -51,8 +51,8 @@ const std::map<std::string_view, Person> cast{
 
 Person soldier(Ramp colour) {
     Person p;
-    p.main = of(colour, 3), p.second = steel4, p.legs = night4, p.shoes = night3;
-    p.worn_colour = of(colour, 3), p.worn = helmet;
+    p.main = of(colour, 3); p.second = steel4; p.legs = night4; p.shoes = night3;
+    p.worn_colour = of(colour, 3); p.worn = helmet;
     return p;
 }
 
@@ -168,7 +168,7 @@ Person townsman(const std::string& name) {
     p.main = of(colour, 3 + dice.pick(2));
     if (colour == Ramp::earth) {  // the streets there are brown: clothes stand out, the town shows in the second part
         constexpr Colour clothes[] = {steel4, teal3, gold5, red3};
-        p.main = clothes[dice.pick(4)], p.second = of(colour, 4 + dice.pick(2));
+        p.main = clothes[dice.pick(4)]; p.second = of(colour, 4 + dice.pick(2));
     }
     if (colour == Ramp::steel && dice.pick(3)) {  // no town to show: two of three wear what they like
         constexpr Colour clothes[] = {teal3, violet3, gold3, red3, green3, blue3, earth4, night4, violet4, teal2};
@@ -190,12 +190,12 @@ Person townsman(const std::string& name) {
     if (p.second == p.main) p.second = steel5;
     const int years = dice.pick(12);
     if (years == 0 && p.hair != Hair::bald && !p.wears(beard)) {
-        p.age = Age::child, p.taller = 0;
+        p.age = Age::child; p.taller = 0;
         if (p.hair_colour == steel3) p.hair_colour = gold4;
         if (colour != Ramp::earth) p.main = of(colour, 4);
         if (p.garment == Garment::robe || p.garment == Garment::coat) p.garment = Garment::tunic;
     } else if (years <= 2) {
-        p.age = Age::old, p.taller = std::min(p.taller, 0);
+        p.age = Age::old; p.taller = std::min(p.taller, 0);
         p.hair_colour = dice.pick(2) ? steel4 : steel5;
         p.garment = dice.pick(2) ? Garment::coat : Garment::robe;
         p.worn |= cane;
@@ -237,7 +237,7 @@ std::string identity(std::string_view given) {
         again = false;
         for (const char* end :
              {"_down", "_left", "_up", "_right", "_cutscene", "_no_move", "_beach", "_talk", "_idle", "_2D"})
-            if (name.ends_with(end)) name.erase(name.size() - std::string_view(end).size()), again = true;
+            if (name.ends_with(end)) { name.erase(name.size() - std::string_view(end).size()); again = true; }
     }
     return name;
 }
@@ -247,7 +247,7 @@ Person person(std::string_view given) {
     const bool beach = is_word(given, "beach");
     if (name.starts_with("green_") && !name.starts_with("green_1")) {  // the heroine in a stolen uniform
         Person p = soldier(Ramp::green);
-        p.hair = Hair::side_tail, p.hair_colour = teal4;
+        p.hair = Hair::side_tail; p.hair_colour = teal4;
         return p;
     }
     if (is_word(name, "soldier") || name.starts_with("guard_")) {
@@ -267,7 +267,7 @@ Person person(std::string_view given) {
                 if (!p.viriv)
                     p.main = who == "zorar" ? red4 : who == "vavor" ? night4 : who == "melody" ? blue3 : p.main;
             }
-            if (is_word(name, "zx")) p.main = night3, p.second = p.second == steel5 ? red4 : p.second;
+            if (is_word(name, "zx")) { p.main = night3; p.second = p.second == steel5 ? red4 : p.second; }
             return p;
         }
     Person p = townsman(identity(given));
@@ -278,7 +278,7 @@ Person person(std::string_view given) {
     };
     for (const Suit& suit : {Suit{"arclight", steel5, gold4, gold4}, {"nova_guard", blue3, teal5, steel4}, {"redshift", red3, night4, night4}})
         if (given.find(suit.name) != std::string_view::npos) {
-            p.garment = Garment::coat, p.main = suit.main, p.second = suit.second, p.worn_colour = suit.shoulders;
+            p.garment = Garment::coat; p.main = suit.main; p.second = suit.second; p.worn_colour = suit.shoulders;
             p.worn |= epaulettes;
         }
     return p;

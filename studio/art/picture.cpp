@@ -157,8 +157,8 @@ void Picture::line(int x0, int y0, int x1, int y1, Colour c) {
         dot(x0, y0, c);
         if (x0 == x1 && y0 == y1) return;
         const int twice = 2 * error;
-        if (twice >= dy) error += dy, x0 += x0 < x1 ? 1 : -1;
-        if (twice <= dx) error += dx, y0 += y0 < y1 ? 1 : -1;
+        if (twice >= dy) { error += dy; x0 += x0 < x1 ? 1 : -1; }
+        if (twice <= dx) { error += dx; y0 += y0 < y1 ? 1 : -1; }
     }
 }
 
@@ -166,7 +166,7 @@ void Picture::rows(int x, int y, std::string_view text, const std::vector<Key>& 
     int i = x;
     for (char letter : text) {
         if (letter == '\n') {
-            i = x, ++y;
+            i = x; ++y;
             continue;
         }
         for (const Key& k : key)

@@ -41,7 +41,7 @@ void ring(Prop& p) {
         }
         p.d.part(edgeless(t.light), polygon(piece));
     }
-    band(p, 1, 1 - 1.6 / rx, t.joint), band(p, 1 - thick + 1.4 / rx, 1 - thick, t.joint);
+    band(p, 1, 1 - 1.6 / rx, t.joint); band(p, 1 - thick + 1.4 / rx, 1 - thick, t.joint);
     if (p.says("star") || p.says("altar")) {
         const int tips = p.says("star") ? 6 : 4;
         for (int i = 0; i < tips; ++i) {
@@ -58,12 +58,12 @@ void emblem(Prop& p) {
     const Tones t = tones(p);
     const double rx = p.wide / 2.0, ry = p.high / 2.0;
     if (p.says("energ")) {
-        p.d.part(edgeless(green2), ellipse(0, -ry, rx, ry)), band(p, 0.96, 0.9, green4), band(p, 0.86, 0.84, green3);
+        p.d.part(edgeless(green2), ellipse(0, -ry, rx, ry)); band(p, 0.96, 0.9, green4); band(p, 0.86, 0.84, green3);
         p.d.part(edgeless(steel5), polygon({{rx * 0.14, -ry * 1.66}, {-rx * 0.3, -ry * 0.92}, {-rx * 0.02, -ry * 0.92}, {-rx * 0.14, -ry * 0.34}, {rx * 0.3, -ry * 1.08}, {rx * 0.02, -ry * 1.08}}));
         return;
     }
     p.d.part(edgeless(veil(blue1)), ellipse(0, -ry, rx, ry));
-    band(p, 1, 1 - 2.0 / rx, blue3), band(p, 0.9, 0.9 - 1.2 / rx, blue2);
+    band(p, 1, 1 - 2.0 / rx, blue3); band(p, 0.9, 0.9 - 1.2 / rx, blue2);
     for (double turn : {0.0, 60.0, 120.0}) {
         std::vector<Point> path;
         for (int i = 0; i < 60; ++i) {
@@ -73,7 +73,7 @@ void emblem(Prop& p) {
         }
         for (int i = 0; i < 60; ++i) p.d.line(path[std::size_t(i)], path[std::size_t((i + 1) % 60)], blue3);
     }
-    p.d.part(edgeless(blue3), ellipse(0, -ry, rx * 0.2, ry * 0.2)), p.d.part(edgeless(blue5), ellipse(-2, -ry - 2, rx * 0.1, ry * 0.1));
+    p.d.part(edgeless(blue3), ellipse(0, -ry, rx * 0.2, ry * 0.2)); p.d.part(edgeless(blue5), ellipse(-2, -ry - 2, rx * 0.1, ry * 0.1));
     (void)t;
 }
 void dive_rings(Prop& p) {
@@ -93,17 +93,17 @@ void plate(Prop& p) {
     const bool gold = p.says("gold"), seal = p.says("seal");
     const Colour c = gold ? gold3 : seal ? violet2 : steel2;
     const double rx = p.wide / 2.0, ry = p.high / 2.0 - 2;
-    p.d.part(edgeless(night1), ellipse(0, -ry - 1, rx, ry + 1)), p.d.part(edgeless(lighter(c, -1)), ellipse(0, -ry - 2, rx - 1, ry)), p.d.part(edgeless(c), ellipse(0, -ry - 4, rx - 1, ry - 1));
+    p.d.part(edgeless(night1), ellipse(0, -ry - 1, rx, ry + 1)); p.d.part(edgeless(lighter(c, -1)), ellipse(0, -ry - 2, rx - 1, ry)); p.d.part(edgeless(c), ellipse(0, -ry - 4, rx - 1, ry - 1));
     const Shape ring = ellipse(0, -ry - 4, rx * 0.8, ry * 0.74) - ellipse(0, -ry - 4, rx * 0.76, ry * 0.68),
                 sun = star(0, -ry - 4, rx * 0.44, rx * 0.16, 8).scaled(1, 0.55, {0, -ry - 4});
-    p.d.part(edgeless(lighter(c)), ring), p.d.part(edgeless(lighter(c)), sun);
+    p.d.part(edgeless(lighter(c)), ring); p.d.part(edgeless(lighter(c)), sun);
     if (p.sprite.frame) {  // ring after ring loses its gold, not what is engraved there; last, the middle
         const double left = 1 - 0.25 * p.sprite.frame;
         const Shape gold_left = ellipse(0, -ry - 4, rx * left, ry * left);
         p.d.part(inside(flat(steel2)), ellipse(0, -ry - 4, rx, ry + 1) - gold_left);
-        p.d.part(inside(flat(steel1)), ring - gold_left), p.d.part(inside(flat(steel1)), sun - gold_left);
+        p.d.part(inside(flat(steel1)), ring - gold_left); p.d.part(inside(flat(steel1)), sun - gold_left);
     }
-    if (seal) p.d.line({-rx * 0.8, -ry}, {-rx * 0.1, -ry * 1.1}, night1), p.d.line({-rx * 0.1, -ry * 1.1}, {rx * 0.5, -ry * 1.9}, night1), p.d.line({-rx * 0.1, -ry * 1.1}, {rx * 0.2, -3}, night1);
+    if (seal) { p.d.line({-rx * 0.8, -ry}, {-rx * 0.1, -ry * 1.1}, night1); p.d.line({-rx * 0.1, -ry * 1.1}, {rx * 0.5, -ry * 1.9}, night1); p.d.line({-rx * 0.1, -ry * 1.1}, {rx * 0.2, -3}, night1); }
 }
 void cracks(Prop& p) {
     const bool red = p.says("red"), fissure = p.says("fissure"), seam = p.says("seam");
@@ -111,7 +111,7 @@ void cracks(Prop& p) {
         for (int i = 0; i < 4; ++i) {
             const double x = p.left + 8 + i * (p.wide - 22) / 3.0, y = -p.high + 3 + i % 2 * 2;
             const std::vector<Point> cut{{x + 12, y}, {x + 7, y + p.high * 0.4}, {x - 4, y + p.high * 0.8}, {x + 2, y + p.high * 0.4}};
-            p.d.part(edgeless(glass(night1)), polygon(cut)), p.d.part(edgeless(veil(steel5)), polygon(cut).moved(2, 0) - polygon(cut));
+            p.d.part(edgeless(glass(night1)), polygon(cut)); p.d.part(edgeless(veil(steel5)), polygon(cut).moved(2, 0) - polygon(cut));
         }
         return;
     }
@@ -123,10 +123,10 @@ void cracks(Prop& p) {
         while (x < -p.left - 4) {
             const double nx = std::min(-p.left - 2.0, x + 4 + p.dice.pick(7)), ny = std::clamp(y + p.dice.pick(9) - 4.0, -p.high + 3.0, -3.0);
             const bool wide = (fissure || red) && x > p.left + 8 && nx < -p.left - 8;
-            if (wide) p.d.line({x, y - 1}, {nx, ny - 1}, dark), p.d.line({x, y + 1}, {nx, ny + 1}, dark);
+            if (wide) { p.d.line({x, y - 1}, {nx, ny - 1}, dark); p.d.line({x, y + 1}, {nx, ny + 1}, dark); }
             p.d.line({x, y}, {nx, ny}, fissure || red || seam ? hot : dark);
             if (!fissure && !seam && p.dice.pick(3) == 0) p.d.line({nx, ny}, {nx + 3, ny + (p.dice.pick(2) ? 5 : -5)}, dark);
-            x = nx, y = ny;
+            x = nx; y = ny;
         }
     }
 }
@@ -137,16 +137,16 @@ void chasm(Prop& p) {  // a hole one must not step into
     const int n = blue ? 28 : 14;
     for (int i = 0; i < n; ++i) {
         const double a = pi2 * i / n, r = blue ? 1 : p.dice.between(0.8, 1.0);
-        edge.push_back({rx * r * maths::cos(a), -ry + ry * r * maths::sin(a)}), inner.push_back({rx * (r - 0.1) * maths::cos(a), -ry + 3 + ry * (r - 0.14) * maths::sin(a)});
+        edge.push_back({rx * r * maths::cos(a), -ry + ry * r * maths::sin(a)}); inner.push_back({rx * (r - 0.1) * maths::cos(a), -ry + 3 + ry * (r - 0.14) * maths::sin(a)});
     }
-    p.d.part(edgeless(blue ? steel2 : earth1), polygon(edge)), p.d.part(edgeless(night1), polygon(inner));
-    if (hot) p.d.part(edgeless(red2), polygon(inner).scaled(0.8, 0.6, {0, -ry + 2})), p.d.part(edgeless(red4), polygon(inner).scaled(0.6, 0.24, {0, -ry + 3}));
-    if (blue) p.d.part(edgeless(blue1), ellipse(0, -ry + 6, rx * 0.7, ry * 0.6)), p.d.part(edgeless(blue2), ellipse(0, -ry + 9, rx * 0.44, ry * 0.34)), p.d.part(edgeless(blue4), ellipse(0, -ry + 11, rx * 0.16, ry * 0.1));
+    p.d.part(edgeless(blue ? steel2 : earth1), polygon(edge)); p.d.part(edgeless(night1), polygon(inner));
+    if (hot) { p.d.part(edgeless(red2), polygon(inner).scaled(0.8, 0.6, {0, -ry + 2})); p.d.part(edgeless(red4), polygon(inner).scaled(0.6, 0.24, {0, -ry + 3})); }
+    if (blue) { p.d.part(edgeless(blue1), ellipse(0, -ry + 6, rx * 0.7, ry * 0.6)); p.d.part(edgeless(blue2), ellipse(0, -ry + 9, rx * 0.44, ry * 0.34)); p.d.part(edgeless(blue4), ellipse(0, -ry + 11, rx * 0.16, ry * 0.1)); }
     if (shaft) p.d.part(edgeless(veil(gold5)), polygon({{-rx * 0.3, -ry - 3}, {rx * 0.2, -ry - 3}, {rx * 0.5, -2}, {-rx * 0.5, -2}}));
 }
 void fissure(Prop& p) {  // a rampart of stones on its near side: who stands before it doesn't stand in it
     const double rx = p.wide / 2.0 - 3, y = -p.high + 9.0;
-    p.d.part(edgeless(earth1), ellipse(0, y, rx, 9)), p.d.part(edgeless(night1), ellipse(0, y + 1, rx - 3, 7)), p.d.part(edgeless(red2), ellipse(0, y + 3, rx - 8, 4)), p.d.part(edgeless(red4), ellipse(1, y + 4, rx - 14, 2));
+    p.d.part(edgeless(earth1), ellipse(0, y, rx, 9)); p.d.part(edgeless(night1), ellipse(0, y + 1, rx - 3, 7)); p.d.part(edgeless(red2), ellipse(0, y + 3, rx - 8, 4)); p.d.part(edgeless(red4), ellipse(1, y + 4, rx - 14, 2));
     for (int i = -5; i <= 5; ++i) {
         const double x = i * rx / 5, size = 3.4 + p.dice.between(0, 1.6);
         p.d.part(i % 3 ? earth3 : skin2, ellipse(x, y + 3 + 9 * std::sqrt(1 - i * i / 26.0), size * 1.3, size));
@@ -155,7 +155,7 @@ void fissure(Prop& p) {  // a rampart of stones on its near side: who stands bef
 void loose_bricks(Prop& p) {  // where somebody has broken through a wall
     for (int i = 0; i < 9; ++i) {
         const int side = i % 2 ? 1 : -1, x = side * (p.wide / 2 - 5 - p.dice.pick(9)), y = -4 - p.dice.pick(p.high - 5);
-        p.d.bar(x - 4, y, 8, 4, earth1), p.d.bar(x - 3, y, 6, 3, skin1), p.d.bar(x - 3, y, 6, 1, skin2);
+        p.d.bar(x - 4, y, 8, 4, earth1); p.d.bar(x - 3, y, 6, 3, skin1); p.d.bar(x - 3, y, 6, 1, skin2);
     }
 }
 void stripes(Prop& p) {
@@ -174,7 +174,7 @@ void landing(Prop& p) {
             p.d.part(edgeless(c), limb({{rx * from * maths::cos(a), -ry + ry * from * maths::sin(a), 1.6}, {rx * to * maths::cos(a), -ry + ry * to * maths::sin(a), 0.6}}));
         }
     }
-    band(p, 0.8, 0.8 - 2.6 / rx, glass(gold4)), band(p, 0.56, 0.56 - 1.6 / rx, glass(gold3));
+    band(p, 0.8, 0.8 - 2.6 / rx, glass(gold4)); band(p, 0.56, 0.56 - 1.6 / rx, glass(gold3));
     for (int side : {-1, 1}) p.d.part(edgeless(glass(gold4)), polygon({{side * rx * 0.98, -ry}, {side * rx * 0.86, -ry - 6}, {side * rx * 0.86, -ry + 6}}));
 }
 void ship_shape(Prop& p) {
@@ -188,8 +188,8 @@ void wing_shape(Prop& p) {  // pressed into glass: an arm, four fingers, and the
     const Point tips[] = {{l + w * 0.99, -h * 0.74}, {l + w * 0.88, -h * 0.28}, {l + w * 0.62, -h * 0.05}, {l + w * 0.32, -h * 0.04}};
     const auto hem = [&](Point a, Point b) { return Point{(a.x + b.x) / 2 * 0.86 + wrist.x * 0.14, (a.y + b.y) / 2 * 0.7 + wrist.y * 0.3}; };
     p.d.part(edgeless(violet1), polygon({shoulder, wrist, tips[0], hem(tips[0], tips[1]), tips[1], hem(tips[1], tips[2]), tips[2], hem(tips[2], tips[3]), tips[3], hem(tips[3], shoulder)}));
-    for (Point tip : tips) p.d.part(edgeless(steel1), limb({{wrist.x, wrist.y, 2.4}, {tip.x, tip.y, 0.8}})), p.d.line(wrist, tip, steel4);
-    p.d.part(edgeless(steel1), limb({{shoulder.x, shoulder.y, 4}, {wrist.x, wrist.y, 2.6}})), p.d.line(shoulder, wrist, steel5);
+    for (Point tip : tips) { p.d.part(edgeless(steel1), limb({{wrist.x, wrist.y, 2.4}, {tip.x, tip.y, 0.8}})); p.d.line(wrist, tip, steel4); }
+    p.d.part(edgeless(steel1), limb({{shoulder.x, shoulder.y, 4}, {wrist.x, wrist.y, 2.6}})); p.d.line(shoulder, wrist, steel5);
     p.d.part(edgeless(steel4), polygon({{wrist.x - 2, wrist.y + 1}, {wrist.x + 1, wrist.y - 2}, {wrist.x + 8, wrist.y - 1}}));
 }
 void flowers(Prop& p) {
@@ -199,7 +199,7 @@ void flowers(Prop& p) {
         if (across * across + down * down > 1) continue;
         const double x = across * (p.wide / 2.0 - 3), y = -p.high / 2.0 + down * (p.high / 2.0 - 3);
         const Colour c = petals[(i / 5 + p.dice.pick(2)) % 4];
-        p.d.bar(x - 1, y + 2, 3, 1, green2), p.d.bar(x - 1, y, 3, 1, c), p.d.bar(x, y - 1, 1, 3, c), p.d.dot(x, y, c == gold4 ? red3 : gold5);
+        p.d.bar(x - 1, y + 2, 3, 1, green2); p.d.bar(x - 1, y, 3, 1, c); p.d.bar(x, y - 1, 1, 3, c); p.d.dot(x, y, c == gold4 ? red3 : gold5);
     }
 }
 void scatter(Prop& p) {
@@ -207,14 +207,14 @@ void scatter(Prop& p) {
     if (foam) {
         for (int x = 0; x < p.wide; ++x) {
             const int y = int(2 * maths::sin(x * 0.35) + maths::sin(x * 0.13 + 1) * 3);
-            p.d.bar(p.left + x, -p.high / 2 + y, 1, 2, steel5), p.d.bar(p.left + x, -p.high / 2 + y + 2, 1, 3, glass(blue5));
+            p.d.bar(p.left + x, -p.high / 2 + y, 1, 2, steel5); p.d.bar(p.left + x, -p.high / 2 + y + 2, 1, 3, glass(blue5));
         }
         return;
     }
     if (p.says("pile")) p.d.part(steel3, smooth({{-p.wide * 0.5, -1}, {-p.wide * 0.2, -p.high + 3.0}, {p.wide * 0.1, -p.high + 1.0}, {p.wide * 0.5, -1}}));
     for (int i = 0; i < p.wide * p.high / (leaves ? 30 : 22); ++i) {
         const int x = p.left + p.dice.pick(p.wide - 3), y = -p.high + p.dice.pick(p.high - 2);
-        if (leaves) p.d.bar(x, y, 3, 1, i % 3 ? red4 : gold3), p.d.bar(x + 1, y + 1, 2, 1, i % 3 ? red3 : gold2);
+        if (leaves) { p.d.bar(x, y, 3, 1, i % 3 ? red4 : gold3); p.d.bar(x + 1, y + 1, 2, 1, i % 3 ? red3 : gold2); }
         else p.d.bar(x, y, 1 + i % 2, 1, dust && i % 4 ? veil(steel5) : veil(night1));
     }
 }
@@ -228,22 +228,22 @@ void puddle(Prop& p) {
     const double rx = p.wide / 2.0, ry = p.high / 2.0;
     const Colour c = p.says("mirror") ? night3 : blue2;
     p.d.part(edgeless(glass(c)), smooth({{-rx, -ry}, {-rx * 0.6, -ry * 1.7}, {rx * 0.2, -ry * 1.94}, {rx * 0.9, -ry * 1.4}, {rx, -ry * 0.7}, {rx * 0.3, -1}, {-rx * 0.6, -2}}));
-    p.d.bar(-rx * 0.5, -ry * 1.4, int(rx * 0.5), 1, blue5), p.d.bar(-rx * 0.2, -ry * 1.1, int(rx * 0.3), 1, steel5), p.d.bar(rx * 0.3, -ry * 0.7, int(rx * 0.3), 1, blue4);
+    p.d.bar(-rx * 0.5, -ry * 1.4, int(rx * 0.5), 1, blue5); p.d.bar(-rx * 0.2, -ry * 1.1, int(rx * 0.3), 1, steel5); p.d.bar(rx * 0.3, -ry * 0.7, int(rx * 0.3), 1, blue4);
 }
 void sprouts(Prop& p) {  // a row of young plants
     for (int x = p.left + 3; x < -p.left - 4; x += 9) {
         const int lean = p.dice.pick(3) - 1;
-        p.d.bar(x - 1, -3, 5, 2, earth3), p.d.bar(x + 1, -7, 1, 5, green2);
-        p.d.bar(x - 1 + lean, -8, 2, 2, green5), p.d.bar(x + 2 + lean, -9, 2, 2, green4), p.d.bar(x + 1, -10, 1, 2, green5);
+        p.d.bar(x - 1, -3, 5, 2, earth3); p.d.bar(x + 1, -7, 1, 5, green2);
+        p.d.bar(x - 1 + lean, -8, 2, 2, green5); p.d.bar(x + 2 + lean, -9, 2, 2, green4); p.d.bar(x + 1, -10, 1, 2, green5);
     }
 }
 void reflection(Prop& p) {  // a mountain with snow on its top, upside down
     const double rx = p.wide / 2.0, h = p.high;
-    p.d.part(edgeless(steel4), ellipse(0, -h / 2, rx, h / 2)), p.d.part(edgeless(violet1), ellipse(0, -h / 2, rx - 1, h / 2 - 1));
+    p.d.part(edgeless(steel4), ellipse(0, -h / 2, rx, h / 2)); p.d.part(edgeless(violet1), ellipse(0, -h / 2, rx - 1, h / 2 - 1));
     p.d.part(inside(flat(steel2)), polygon({{-rx * 0.66, -h * 0.85}, {rx * 0.1, -h * 0.95}, {0, -h * 0.1}, {-rx * 0.26, -h * 0.5}}));
     p.d.part(inside(flat(steel1)), polygon({{0, -h * 0.95}, {rx * 0.66, -h * 0.85}, {rx * 0.3, -h * 0.55}, {0, -h * 0.1}}));
     p.d.part(inside(flat(steel5)), polygon({{-rx * 0.13, -h * 0.3}, {-rx * 0.05, -h * 0.38}, {0, -h * 0.3}, {rx * 0.06, -h * 0.4}, {rx * 0.13, -h * 0.3}, {0, -h * 0.1}}));
-    for (double y : {0.7, 0.4}) p.d.bar(-rx * 0.8, -h * y, int(rx * 0.22), 1, violet4), p.d.bar(rx * 0.5, -h * y + 2, int(rx * 0.26), 1, violet4);
+    for (double y : {0.7, 0.4}) { p.d.bar(-rx * 0.8, -h * y, int(rx * 0.22), 1, violet4); p.d.bar(rx * 0.5, -h * y + 2, int(rx * 0.26), 1, violet4); }
 }
 void prints(Prop& p) {
     const bool hands = p.says("hand");
@@ -255,7 +255,7 @@ void prints(Prop& p) {
             for (int f = 0; f < 4; ++f) p.d.bar(x - 3 + f * 2, y - 3 - (f == 1 || f == 2), 1, 4, glass(skin5));
         } else {
             const double a = pi2 * i / n, r = i % 2 ? 0.9 : 0.76;
-            p.d.bar(p.wide / 2.0 * r * maths::cos(a), -p.high / 2.0 + p.high / 2.0 * r * maths::sin(a), 3, 2, veil(night1)), p.d.bar(p.wide / 2.0 * r * maths::cos(a) + 1, -p.high / 2.0 + p.high / 2.0 * r * maths::sin(a) - 2, 2, 1, veil(night1));
+            p.d.bar(p.wide / 2.0 * r * maths::cos(a), -p.high / 2.0 + p.high / 2.0 * r * maths::sin(a), 3, 2, veil(night1)); p.d.bar(p.wide / 2.0 * r * maths::cos(a) + 1, -p.high / 2.0 + p.high / 2.0 * r * maths::sin(a) - 2, 2, 1, veil(night1));
         }
     }
 }
@@ -270,13 +270,13 @@ void cables(Prop& p) {
         for (int x = 0; x < p.wide; ++x) {
             const int y = int(-p.high / 2.0 + (p.high * 0.34) * maths::sin(x * (0.08 + 0.03 * i) + i * 2));
             if (p.says("chain")) { if (i == 0) p.d.bar(p.left + x, y, 1, 2, x % 4 < 2 ? steel4 : steel1); }
-            else p.d.bar(p.left + x, y, 1, 2, colours[i]), p.d.bar(p.left + x, y, 1, 1, lighter(colours[i]));
+            else { p.d.bar(p.left + x, y, 1, 2, colours[i]); p.d.bar(p.left + x, y, 1, 1, lighter(colours[i])); }
         }
 }
 void mended(Prop& p) {
     for (int i = 0; i < 5; ++i) {
         const int x = p.left + p.dice.pick(p.wide / 2), y = -p.high + p.dice.pick(p.high / 2), w = p.wide / 3 + p.dice.pick(p.wide / 6), h = p.high / 3 + p.dice.pick(p.high / 6);
-        p.d.bar(x, y, w, h, night5), front(p.d, x, y, w - 1, h - 1, i % 2 ? steel3 : steel4);
+        p.d.bar(x, y, w, h, night5); front(p.d, x, y, w - 1, h - 1, i % 2 ? steel3 : steel4);
         for (Point q : {Point{x + 2.0, y + 2.0}, {x + w - 4.0, y + 2.0}, {x + 2.0, y + h - 4.0}, {x + w - 4.0, y + h - 4.0}}) p.d.dot(q.x, q.y, steel1);
     }
 }
@@ -292,7 +292,7 @@ void hour(Prop& p) {  // the twelve, the three, the six, the nine
     }
 }
 void clock_floor(Prop& p) {
-    band(p, 1, 0.95, gold3), band(p, 0.94, 0.92, gold2), band(p, 0.74, 0.73, gold2);
+    band(p, 1, 0.95, gold3); band(p, 0.94, 0.92, gold2); band(p, 0.74, 0.73, gold2);
     const double rx = p.wide / 2.0, ry = p.high / 2.0;
     for (int i = 0; i < 12; ++i) {
         if (i == 4 || i == 7) continue;
@@ -337,13 +337,13 @@ void door_sign(Prop& p) {
     for (const auto& door : doors) {
         if (!p.says(door.room)) continue;
         const int lines = 1 + int(std::ranges::count(door.rows, '\n'));
-        p.d.bar(p.left, -p.high, p.wide, p.high, door.sign), p.d.bar(p.left + 1, 1 - p.high, p.wide - 2, p.high - 2, door.ground);
+        p.d.bar(p.left, -p.high, p.wide, p.high, door.sign); p.d.bar(p.left + 1, 1 - p.high, p.wide - 2, p.high - 2, door.ground);
         p.d.rows(-5, -(p.high + lines + 1) / 2, door.rows, {{'#', door.sign}});
     }
 }
 void mat(Prop& p) {
-    p.d.bar(p.left, -p.high, p.wide, p.high, blue2), p.d.bar(p.left + 1, -p.high + 1, p.wide - 2, p.high - 2, blue3);
-    p.d.bar(p.left + p.wide / 2, -p.high + 1, 1, p.high - 2, blue2), p.d.bar(p.left + 3, -p.high + 3, p.wide - 6, 1, blue4), p.d.bar(p.left + 3, -4, p.wide - 6, 1, blue4);
+    p.d.bar(p.left, -p.high, p.wide, p.high, blue2); p.d.bar(p.left + 1, -p.high + 1, p.wide - 2, p.high - 2, blue3);
+    p.d.bar(p.left + p.wide / 2, -p.high + 1, 1, p.high - 2, blue2); p.d.bar(p.left + 3, -p.high + 3, p.wide - 6, 1, blue4); p.d.bar(p.left + 3, -4, p.wide - 6, 1, blue4);
 }
 void shadows(Prop& p) {
     const int n = p.says("seven") ? 7 : 3;
@@ -351,7 +351,7 @@ void shadows(Prop& p) {
     for (int i = 0; i < n; ++i) {
         if (n == 3) {
             const double x = (i - 1) * p.wide * 0.3;
-            p.d.part(edgeless(glass(night1)), smooth({{x - 12, 0}, {x - 10, -p.high * 0.6}, {x, -p.high * 0.68}, {x + 10, -p.high * 0.6}, {x + 12, 0}})), p.d.part(edgeless(glass(night1)), ellipse(x, -p.high * 0.8, 7, 8));
+            p.d.part(edgeless(glass(night1)), smooth({{x - 12, 0}, {x - 10, -p.high * 0.6}, {x, -p.high * 0.68}, {x + 10, -p.high * 0.6}, {x + 12, 0}})); p.d.part(edgeless(glass(night1)), ellipse(x, -p.high * 0.8, 7, 8));
             continue;
         }
         const double a = pi2 * i / n + 0.4, c = maths::cos(a), s = maths::sin(a);
@@ -369,7 +369,7 @@ void names(Prop& p) {
 void keystones(Prop& p) {
     for (int side : {-1, 1}) {
         const double x = side * 10;
-        p.d.part(edgeless(night2), polygon({{x - 7, -p.high + 3.0}, {x + 7, -p.high + 3.0}, {x + 4, -3}, {x - 4, -3}})), p.d.part(edgeless(side < 0 ? blue2 : red2), ellipse(x, -p.high / 2.0, 2.4, 2.4));
+        p.d.part(edgeless(night2), polygon({{x - 7, -p.high + 3.0}, {x + 7, -p.high + 3.0}, {x + 4, -3}, {x - 4, -3}})); p.d.part(edgeless(side < 0 ? blue2 : red2), ellipse(x, -p.high / 2.0, 2.4, 2.4));
     }
 }
 void arc(Prop& p) {

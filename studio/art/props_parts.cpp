@@ -40,7 +40,7 @@ void goods(Drawing& d, double x, double y, int width, Dice& dice, int highest) {
         const int w = std::min(wide ? 6 : 4, width - at), h = wide ? std::max(3, highest - 3) : highest - dice.pick(2);
         const Colour c = colours[colour];
         d.bar(x + at - 1, y - h - 1, w + 1, h + 1, night1);
-        d.bar(x + at, y - h, w - 1, h, c), d.bar(x + at + w - 2, y - h, 1, h, lighter(c, -1)), d.bar(x + at, y - h, w - 1, 1, lighter(c));
+        d.bar(x + at, y - h, w - 1, h, c); d.bar(x + at + w - 2, y - h, 1, h, lighter(c, -1)); d.bar(x + at, y - h, w - 1, 1, lighter(c));
         at += w + (dice.pick(3) ? 0 : 2);
     }
 }

@@ -46,7 +46,7 @@ Picture moon_ground(Picture p, int left, int top, int wide) {  // its curve, and
     for (const auto& [x, r] : {std::pair{-27.0, 4.0}, {27.0, 4.0}, {-15.0, 6.0}, {15.0, 6.0}, {0.0, 10.0}}) {
         d.part(violet2, ellipse(x, 0, r, r * 0.9) - box(-40, 0, 40, 20));
         d.part(flat(violet4), (ellipse(x, 0, r, r * 0.9) - ellipse(x, 0, r - 1, r * 0.9 - 1)) - box(-40, 0, 40, 20));
-        d.bar(x - 2, -2, 1, 1, gold4), d.bar(x + 1, -3, 1, 1, gold5);
+        d.bar(x - 2, -2, 1, 1, gold4); d.bar(x + 1, -3, 1, 1, gold5);
     }
     p.paste(d.picture, 0, 0);
     return p;
@@ -72,18 +72,18 @@ Picture belly(const Sprite& s) {  // the station from below, falling, over all t
     for (int i = -34; i <= 34; ++i) {  // windows, half of them out
         const double a = i * 2.5 * pi / 180, far = r - 33;
         const int x = int(cx + far * maths::sin(a)), y = int(cy + far * maths::cos(a));
-        p.rect(x - 2, y - 1, 5, 4, night1), p.rect(x - 1, y, 3, 2, dice.pick(2) || std::abs(i) < 35 * s.phase() ? blue5 : night3);
+        p.rect(x - 2, y - 1, 5, 4, night1); p.rect(x - 1, y, 3, 2, dice.pick(2) || std::abs(i) < 35 * s.phase() ? blue5 : night3);
     }
     for (int i = -5; i <= 5; ++i) {  // cold engines
         Drawing d(s.width, s.height, {cx + (r - 12) * maths::sin(i * 13 * pi / 180), cy + (r - 12) * maths::cos(i * 13 * pi / 180)});
-        d.part(steel2, ellipse(0, 0, 10, 5)), d.part(flat(night1), ellipse(0, 0, 8, 3.6));
+        d.part(steel2, ellipse(0, 0, 10, 5)); d.part(flat(night1), ellipse(0, 0, 8, 3.6));
         p.paste(d.finish(), 0, 0);
     }
     for (int i = -240; i <= 240; ++i) {  // the edge burns; the fire dies from the middle outwards
         if (std::abs(i) < 245 * s.phase()) continue;
         const double a = i * 0.2 * pi / 180;
         const int x = int(cx + r * maths::sin(a)), y = int(cy + r * maths::cos(a)), high = dice.pick(6) ? 1 : 3 + dice.pick(6);
-        p.rect(x, y - 2, 2, 4, dice.pick(4) ? red4 : red3), p.rect(x, y - 3, 2, 1, red2), p.rect(x, y - 2 - high, 1, high, high > 1 && dice.pick(2) ? gold4 : red4);
+        p.rect(x, y - 2, 2, 4, dice.pick(4) ? red4 : red3); p.rect(x, y - 3, 2, 1, red2); p.rect(x, y - 2 - high, 1, high, high > 1 && dice.pick(2) ? gold4 : red4);
     }
     return p;
 }
@@ -91,8 +91,8 @@ Picture falling_station(const Sprite& s) {  // dark, tilted over the moon
     Picture p = moon_ground(sky(s), 0, s.y + 56, s.width);
     Drawing d = s.drawing();
     const auto at = [](const Shape& shape) { return shape.turned(-17, {0, -16}).moved(0, -2); };  // as it falls
-    d.part(night4, at(polygon({{-8, -64}, {8, -64}, {14, -28}, {-14, -28}}))), d.part(steel1, at(box(-1.5, -86, 1.5, -62)));
-    d.part(steel1, at(ellipse(0, -18, 108, 17))), d.part(night5, at(ellipse(0, -24, 74, 15)));
+    d.part(night4, at(polygon({{-8, -64}, {8, -64}, {14, -28}, {-14, -28}}))); d.part(steel1, at(box(-1.5, -86, 1.5, -62)));
+    d.part(steel1, at(ellipse(0, -18, 108, 17))); d.part(night5, at(ellipse(0, -24, 74, 15)));
     d.part(night4, at(smooth({{-64, -10}, {64, -10}, {34, 12}, {0, 17}, {-34, 12}})));
     for (int i = -7; i <= 7; ++i) d.part(inside(flat(i == -3 || i == 5 ? blue4 : night2)), at(box(i * 12.0 - 2, -14, i * 12.0 + 2, -11)));
     p.paste(d.finish(), 0, 0);
@@ -100,7 +100,7 @@ Picture falling_station(const Sprite& s) {  // dark, tilted over the moon
     for (int i = 0; i < 130; ++i) {  // its lower edge burns, smoke stays behind
         const double a = (95 + i * 0.7) * pi / 180, x = 108 * maths::cos(a), y = -2 + 17 * maths::sin(a), turn = -17 * pi / 180;
         const int px = int(s.x + x * maths::cos(turn) - y * maths::sin(turn)), py = int(s.y - 18 + x * maths::sin(turn) + y * maths::cos(turn)), high = dice.pick(5) ? 1 : 3 + dice.pick(7);
-        p.rect(px, py - 1, 2, 3, dice.pick(3) ? red4 : red3), p.rect(px, py - 1 - high, 1, high, high > 1 && dice.pick(2) ? gold4 : red4);
+        p.rect(px, py - 1, 2, 3, dice.pick(3) ? red4 : red3); p.rect(px, py - 1 - high, 1, high, high > 1 && dice.pick(2) ? gold4 : red4);
     }
     for (int i = 0; i < 26; ++i) {
         const int x = s.x - 100 + 5 * i + dice.pick(9), y = s.y - 4 - 5 * i + dice.pick(11);
@@ -129,7 +129,7 @@ Picture dead_moleculoid(const Sprite& s) {
     Drawing d = s.drawing();
     for (const Point at : {Point{-17, -4}, {15, -4}, {8, 1}}) d.part(steel1, ellipse(at.x, at.y, 5, 4.6));
     d.part(steel1, smooth({{-10, -3}, {-9, -13}, {0, -16}, {9, -13}, {10, -3}, {0, 1}}));
-    d.line({-5, -7}, {5, -6}, night2), d.line({-3, -11}, {0, -9}, night4);
+    d.line({-5, -7}, {5, -6}, night2); d.line({-3, -11}, {0, -9}, night4);
     return d.finish();
 }
 Picture wisp(const Sprite& s) {  // a thread of light that rises and thins
@@ -156,7 +156,7 @@ Picture mett(const Sprite& s) {
     Picture p = figure(who, {.facing = s.frame == 4 ? Facing::up : Facing::down, .pose = s.frame == 4 ? Pose::stand : Pose::arm_up}, s.width, s.height, s.x, s.y);
     Drawing d = s.drawing();
     const double slip = s.frame == 4 ? 0 : 5;
-    d.part(earth4, box(-10 - slip * 0.4, -9 + slip, -3 - slip * 0.4, -3 + slip)), d.part(earth5, polygon({{3 + slip * 0.6, -10 + slip}, {10 + slip * 0.4, -8 + slip}, {9 + slip * 0.4, -2 + slip}, {2 + slip * 0.6, -4 + slip}}));
+    d.part(earth4, box(-10 - slip * 0.4, -9 + slip, -3 - slip * 0.4, -3 + slip)); d.part(earth5, polygon({{3 + slip * 0.6, -10 + slip}, {10 + slip * 0.4, -8 + slip}, {9 + slip * 0.4, -2 + slip}, {2 + slip * 0.6, -4 + slip}}));
     p.paste(d.finish(), 0, 0);
     return p;
 }
@@ -237,8 +237,8 @@ Picture her_light(const Sprite& s) {  // around her and at her feet
     Drawing d = s.drawing();
     Paint haze = edgeless(veil(gold4));
     d.part(haze, ellipse(0, -12, 36, 36));
-    haze.middle = veil(gold5), d.part(haze, ellipse(0, -12, 26, 26));
-    haze.middle = glass(earth5), d.part(haze, ellipse(0, 0, 26, 8));
+    haze.middle = veil(gold5); d.part(haze, ellipse(0, -12, 26, 26));
+    haze.middle = glass(earth5); d.part(haze, ellipse(0, 0, 26, 8));
     return d.picture;
 }
 Picture rising_sparks(const Sprite& s) {  // what she becomes: slowly from her hem, then all at once
@@ -281,7 +281,7 @@ Picture captive(const Sprite& s) {  // wrists in the chair's clamps, head down; 
     const bool pain = s.says("hurt");
     const int breath = s.frame % 4 > 1;
     Drawing chair = s.drawing();
-    chair.part(steel1, box(-9, -27, 9, -6)), chair.part(steel2, box(-11, -9, 11, -2)), chair.part(steel1, box(-9, -3, -5, 1) + box(5, -3, 9, 1));
+    chair.part(steel1, box(-9, -27, 9, -6)); chair.part(steel2, box(-11, -9, 11, -2)); chair.part(steel1, box(-9, -3, -5, 1) + box(5, -3, 9, 1));
     Picture p = chair.finish();
     Picture man = stands(s, "dereze", {.facing = Facing::down, .eyes_closed = true, .pose = Pose::kneel});
     if (pain) outline(man, s.frame % 2 ? violet5 : violet4);
@@ -304,13 +304,13 @@ Picture child_of_light(const Sprite& s) {  // rises from it, looks to the right,
         Picture child(11, 14);
         constexpr std::string_view front = "  w w w w  \n  wwwwwww  \n wwwwwwwww \n  wggggggw \n  gkggkgg  \n  ggggggg  \n   ggggg   \n  wwwwwww  \n w wwwww w \n w wwwww w \n   wwwww   \n   ww ww   \n   ww ww   \n   gg gg   ";
         child.rows(0, 0, front, {{'w', steel5}, {'g', gold5}, {'k', gold3}});
-        if (s.frame > 5 && s.frame < 9) child.rect(3, 4, 1, 1, gold5), child.rect(6, 4, 1, 1, gold5), child.rect(5, 4, 1, 1, gold3), child.rect(8, 4, 1, 1, gold3);  // to the right
+        if (s.frame > 5 && s.frame < 9) { child.rect(3, 4, 1, 1, gold5); child.rect(6, 4, 1, 1, gold5); child.rect(5, 4, 1, 1, gold3); child.rect(8, 4, 1, 1, gold3); }  // to the right
         d.picture.paste(cut(child, 0, 0, 11, high), s.x - 5, s.y - 8 - high);
         outline(d.picture, gold4);
         for (const Colour glow : {veil(gold5), veil(gold4)}) outline(d.picture, glow);
     }
     Drawing core = layer(d);
-    core.part(teal4, ellipse(0, -2, 8, 6)), core.part(inside(flat(open ? steel5 : teal5)), ellipse(0, open ? -5 : -4, open ? 6 : 3, 2));
+    core.part(teal4, ellipse(0, -2, 8, 6)); core.part(inside(flat(open ? steel5 : teal5)), ellipse(0, open ? -5 : -4, open ? 6 : 3, 2));
     put(d, core.finish());
     return d.picture;
 }
@@ -346,7 +346,7 @@ Picture implode(const Sprite& s) {  // folds into a black ball with a violet rim
     if (r > 0.5) {
         Drawing ball = layer(d);
         ball.part(flat(night1), ellipse(0, y, r * 0.8, r * 0.8));
-        outline(ball.picture, violet5), outline(ball.picture, violet4), outline(ball.picture, glass(violet3));
+        outline(ball.picture, violet5); outline(ball.picture, violet4); outline(ball.picture, glass(violet3));
         put(d, ball.picture);
     }
     if (s.frame > 7) embers(d, {0, y}, 24, Ramp::violet, (s.frame - 7) / 3.0, 12);
@@ -377,7 +377,7 @@ Picture viruzo_turns(const Sprite& s) {
 Picture mother_and_son(const Sprite& s) {
     constexpr Facing looks[] = {Facing::down, Facing::left, Facing::up, Facing::right};
     Person son = person("mother_s_son");
-    son.age = Age::child, son.taller = 0, son.worn = 0, son.garment = Garment::tunic, son.main = red4;
+    son.age = Age::child; son.taller = 0; son.worn = 0; son.garment = Garment::tunic; son.main = red4;
     Picture p = figure(person(s.name), {.facing = looks[s.frame % 4]}, s.width, s.height, s.x + 4, s.y);
     p.paste(figure(son, {.facing = looks[s.frame % 4]}, s.width, s.height, s.x - 6, s.y + 1), 0, 0);
     return p;
@@ -387,7 +387,7 @@ Picture coachs_bag(const Sprite& s) {  // a red cross on it: he knows himself
     Drawing d = s.drawing();
     d.part(steel2, limb({{-6, -11, 1.2}, {0, -17, 1.2}, {6, -11, 1.2}}));
     d.part(blue3, smooth({{-11, -1}, {-12, -8}, {-8, -12}, {8, -12}, {12, -8}, {11, -1}}));
-    d.bar(-4, -9, 8, 7, steel5), d.bar(-1, -8, 2, 5, red3), d.bar(-3, -7, 6, 2, red3);
+    d.bar(-4, -9, 8, 7, steel5); d.bar(-1, -8, 2, 5, red3); d.bar(-3, -7, 6, 2, red3);
     return d.finish();
 }
 
@@ -403,8 +403,8 @@ Picture pale_woman(const Sprite& s) {  // of light, under a crown too big for he
     d.part(steel5, ellipse(x - 1, -33 + low, 6, 6.4));
     d.part(steel4, smooth({{x - 6, -34 + low}, {x - 4, -40 + low}, {x + 5, -40 + low}, {x + 7, -28 + low}, {x + 4, -34 + low}, {x - 2, -36 + low}}));
     d.part(gold3, polygon({{x - 9, -37 + low}, {x - 11, -47 + low}, {x - 5, -42 + low}, {x, -50 + low}, {x + 5, -42 + low}, {x + 10, -47 + low}, {x + 9, -37 + low}}));
-    d.bar(x - 5, -33 + low, 2, beaten ? 1 : 2, green2), d.bar(x, -33 + low, 2, beaten ? 1 : 2, green2);
-    outline(d.picture, green4), outline(d.picture, glass(green3));
+    d.bar(x - 5, -33 + low, 2, beaten ? 1 : 2, green2); d.bar(x, -33 + low, 2, beaten ? 1 : 2, green2);
+    outline(d.picture, green4); outline(d.picture, glass(green3));
     return d.picture;
 }
 
@@ -431,7 +431,7 @@ Picture phase_face(const Sprite& s) {  // dark coat, red plate, the tips of his 
     for (int i = 0; i < 3; ++i) d.pair(bright(red4), limb({{14, -12.0 - 4 * i, 3}, {30, -26.0 - 12 * i, 4.6}, {40, -34.0 - 17 * i, 0.8}}));
     Picture p = d.finish();
     Person who = person("dereze");
-    who.main = night4, who.second = red4, who.worn_colour = red4, who.iris = red3;
+    who.main = night4; who.second = red4; who.worn_colour = red4; who.iris = red3;
     Picture his = portrait(who, mood(s.name));
     recolour(his, Ramp::gold, Ramp::red);  // the plate on his shoulder
     p.paste(his, 0, 0);
@@ -456,7 +456,7 @@ Picture hanging_market(const Sprite& s) {  // hers, in violet, and it hangs from
     upright.paste(sprite_art("prop_stall_red", 56, 58, 26, 52, 0, 1), 4, ground - 52);
     upright.paste(sprite_art("prop_fountain_phantom", 72, 62, 34, 56, 0, 1), 62, ground - 56);
     upright.paste(cut(sprite_art("prop_cafe_red", 184, 118, 90, 112, 0, 1), 50, 62, 84, 56), 136, ground - 50);
-    upright.rect(0, ground, s.width, 3, violet3), upright.rect(0, ground + 3, s.width, 3, violet1);
+    upright.rect(0, ground, s.width, 3, violet3); upright.rect(0, ground + 3, s.width, 3, violet1);
     Picture p(s.width, s.height);
     for (int y = 0; y < s.height; ++y)
         for (int x = 0; x < s.width; ++x)
@@ -466,7 +466,7 @@ Picture hanging_market(const Sprite& s) {  // hers, in violet, and it hangs from
 Picture lantern_wakes(const Sprite& s) {
     Drawing d = s.drawing();
     const double breath = 0.6 * maths::sin(2 * pi * s.phase());
-    d.part(flat(veil(gold5)), ellipse(0, 0, 34, 13)), d.part(flat(veil(gold4)), ellipse(0, -35, 13 + breath, 13 + breath));
+    d.part(flat(veil(gold5)), ellipse(0, 0, 34, 13)); d.part(flat(veil(gold4)), ellipse(0, -35, 13 + breath, 13 + breath));
     d.part(flat(gold5), ellipse(0, -35, 3.4, 3.4));
     return d.picture;
 }
@@ -481,15 +481,15 @@ Picture scar(const Sprite& s) {  // where the General was
 Picture new_star(const Sprite& s) {
     Picture p(s.width, s.height);
     const int ray = s.frame % 2 ? 2 : 3;
-    for (int i = -ray; i <= ray; ++i) p.dot(s.x + i, s.y, teal4), p.dot(s.x, s.y + i, teal4);
-    p.rect(s.x - 1, s.y - 1, 3, 3, teal5), p.dot(s.x, s.y, steel5);
+    for (int i = -ray; i <= ray; ++i) { p.dot(s.x + i, s.y, teal4); p.dot(s.x, s.y + i, teal4); }
+    p.rect(s.x - 1, s.y - 1, 3, 3, teal5); p.dot(s.x, s.y, steel5);
     return p;
 }
 
 // A line more in each picture, and the pencil at its end.
 Picture letter_to_dizi(const Sprite& s) {
     Picture p(s.width, s.height);
-    p.rect(3, 2, 50, s.height, night1), p.rect(4, 3, 48, s.height, steel5), p.rect(50, 3, 2, s.height, steel4);
+    p.rect(3, 2, 50, s.height, night1); p.rect(4, 3, 48, s.height, steel5); p.rect(50, 3, 2, s.height, steel4);
     Dice dice(s.name);
     int x = 0, y = 0;
     for (int line = 0; line <= s.frame; ++line) {
@@ -497,7 +497,7 @@ Picture letter_to_dizi(const Sprite& s) {
         y = 7 + 4 * line;
         for (x = 8; x < end;) {
             const int word = 2 + dice.pick(5), tall = dice.pick(word);
-            p.rect(x, y, word, 1, blue1), p.rect(x + tall, y - 1, 1, 1, blue1);
+            p.rect(x, y, word, 1, blue1); p.rect(x + tall, y - 1, 1, 1, blue1);
             x += word + 2;
         }
     }

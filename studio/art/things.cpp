@@ -45,7 +45,7 @@ Picture jet_pad(const Sprite& s) {
         for (int side : {-1, 1})
             d.part(inside(flat(c)), polygon({{0, y - 3}, {side * 7.0, y + 1}, {side * 7.0, y + 3}, {0, y - 0.6}}));
     };
-    if (open) chevron(-2.5, gold4), chevron(2.5, gold2);
+    if (open) { chevron(-2.5, gold4); chevron(2.5, gold2); }
     else {
         d.part(inside(flat(red2)), limb({{-5, -4, 1.1}, {5, 3, 1.1}}) + limb({{5, -4, 1.1}, {-5, 3, 1.1}}));
     }
@@ -100,13 +100,13 @@ Picture bulletin_board(const Sprite& s) {
     Drawing d = s.drawing();
     for (int x : {-12, 10}) front(d, x, -10, 3, 10, steel2);
     d.bar(-17, -33, 34, 24, steel2);
-    d.bar(-17, -33, 34, 1, steel5), d.bar(-17, -32, 34, 2, of(r, 3)), d.bar(-17, -30, 34, 1, of(r, 2));
-    d.bar(-14, -29, 28, 18, blue1), d.bar(-14, -29, 28, 1, night2);
+    d.bar(-17, -33, 34, 1, steel5); d.bar(-17, -32, 34, 2, of(r, 3)); d.bar(-17, -30, 34, 1, of(r, 2));
+    d.bar(-14, -29, 28, 18, blue1); d.bar(-14, -29, 28, 1, night2);
     const auto note = [&](int x, int y, int w, int h, Colour paper, Colour ink) {
         d.bar(x, y, w, h, paper);
         for (int row = 2; row < h - 1; row += 2) d.bar(x + 1, y + row, w - 2 - row / 2 % 2 * 2, 1, ink);
     };
-    note(-12, -27, 7, 10, gold5, gold3), note(-3, -26, 6, 10, steel5, steel3), note(5, -27, 7, 10, teal5, teal3);
+    note(-12, -27, 7, 10, gold5, gold3); note(-3, -26, 6, 10, steel5, steel3); note(5, -27, 7, 10, teal5, teal3);
     if (s.frame % 2) d.bar(8, -18, 4, 3, red4);
     return grounded(d, 8, 4);
 }
@@ -130,7 +130,7 @@ Picture exclamation(const Sprite& s) {
     Drawing d = s.drawing();
     const double size = s.frame == 0 && s.frames > 1 ? 0.8 : 1;
     d.part(steel5, smooth({{-7, -12}, {-7, -21}, {0, -24}, {7, -21}, {7, -12}, {3, -9}, {-3, -9}}).scaled(size, size, {0, -4}) + polygon({{-3, -10}, {3, -10}, {0, -4}}));
-    d.bar(-1, -21, 2, 6, red3), d.bar(-1, -13, 2, 2, red3);
+    d.bar(-1, -21, 2, 6, red3); d.bar(-1, -13, 2, 2, red3);
     return d.finish();
 }
 
@@ -144,8 +144,8 @@ Picture encounter(const Sprite& s) {
     d.part(inside(flat(of(r, 3))), smooth({{-6, -10}, {-7, -14}, {-5, -17}, {-2, -20}, {0, -23}, {1, -19}, {-3, -16}, {-5, -12}}));
     d.part(flat(night1), ellipse(0, -12.6, 5, 4.4));
     const int blink = s.frames > 4 && s.frame == 5 ? 1 : 2;
-    d.bar(-4, -14, 3, blink, gold4), d.bar(1, -14, 3, blink, gold4);
-    d.dot(-2, -13, gold5), d.dot(1, -13, gold5);
+    d.bar(-4, -14, 3, blink, gold4); d.bar(1, -14, 3, blink, gold4);
+    d.dot(-2, -13, gold5); d.dot(1, -13, gold5);
     d.finish();
     under(d.picture, s, 0, 11);
     return d.picture;
@@ -174,8 +174,8 @@ Picture lift_cabin(const Sprite& s) {
     Drawing d = s.drawing();
     boxed(d, -20, -46, 40, 46, steel3);
     d.bar(-16, -38, 32, 37, night2);
-    front(d, -15, -37, 15, 36, steel4), front(d, 0, -37, 15, 36, steel4);
-    for (int side : {0, 1}) d.bar(side ? 4 : -11, -32, 7, 12, blue2), d.bar(side ? 4 : -11, -32, 7, 3, blue4), d.bar(side ? 4 : -11, -32, 1, 12, blue5);
+    front(d, -15, -37, 15, 36, steel4); front(d, 0, -37, 15, 36, steel4);
+    for (int side : {0, 1}) { d.bar(side ? 4 : -11, -32, 7, 12, blue2); d.bar(side ? 4 : -11, -32, 7, 3, blue4); d.bar(side ? 4 : -11, -32, 1, 12, blue5); }
     d.bar(-8, -43, 16, 4, night1);
     for (int i = 0; i < 3; ++i) d.bar(-6 + 5 * i, -42, 3, 2, s.frame % 3 == i ? gold4 : gold1);
     d.bar(-18, -22, 1, 4, green4);

@@ -9,7 +9,7 @@ void bytes(Drawing& d, const Sprite&) {
     d.part(flat(blue4), polygon({{-6.5, -9.5}, {0, -13}, {6.5, -9.5}, {0, -6.5}}));
     d.part(flat(blue3), polygon({{-6.5, -9.5}, {0, -6.5}, {0, -1.5}, {-6.5, -5}}));
     d.part(flat(blue2), polygon({{6.5, -9.5}, {0, -6.5}, {0, -1.5}, {6.5, -5}}));
-    d.bar(-2, -11, 3, 1, steel5), d.bar(-4, -10, 2, 1, blue5), d.bar(1, -9, 2, 1, blue5);
+    d.bar(-2, -11, 3, 1, steel5); d.bar(-4, -10, 2, 1, blue5); d.bar(1, -9, 2, 1, blue5);
     for (Point p : {Point{-5, -7}, {-3, -4}, {-2, -6}, {2, -5}, {4, -7}}) d.dot(p.x, p.y, p.x < 0 ? blue5 : blue4);
 }
 void megabyte(Drawing& d, const Sprite&) {
@@ -17,7 +17,7 @@ void megabyte(Drawing& d, const Sprite&) {
     d.part(flat(night2), box(-4, -11, 4, -5));
     d.part(blue4, box(-3, -10, 3, -6));
     d.dot(-2, -9, blue5);
-    for (int i = -5; i < 6; i += 3) d.bar(i, -14, 1, 1, gold4), d.bar(i, -3, 1, 1, gold2);
+    for (int i = -5; i < 6; i += 3) { d.bar(i, -14, 1, 1, gold4); d.bar(i, -3, 1, 1, gold2); }
 }
 void astrotech(Drawing& d, const Sprite&) {
     d.part(gold4, star(0, -8.5, 7, 4.6, 8, 22.5) + ellipse(0, -8.5, 5.2, 5.2));
@@ -27,13 +27,13 @@ void hertz_cube(Drawing& d, const Sprite&) {
     d.part(flat(teal4), polygon({{0, -15}, {6, -12}, {0, -9}, {-6, -12}}));
     d.part(flat(teal3), polygon({{-6, -12}, {0, -9}, {0, -2}, {-6, -5}}));
     d.part(flat(teal2), polygon({{6, -12}, {0, -9}, {0, -2}, {6, -5}}));
-    d.line({-6, -12}, {-1, -9}, teal5), d.line({0, -9}, {5, -12}, teal5), d.bar(-1, -9, 1, 6, teal5);
+    d.line({-6, -12}, {-1, -9}, teal5); d.line({0, -9}, {5, -12}, teal5); d.bar(-1, -9, 1, 6, teal5);
 }
 void shield_booster(Drawing& d, const Sprite&) {
     const Shape plate = smooth({{-6, -13}, {0, -14}, {6, -13}, {6, -8}, {0, -2}, {-6, -8}});
     d.part(steel4, plate);
     d.part(blue3, plate.scaled(0.68, 0.68, {0, -8.6}));
-    d.bar(-1, -11, 2, 6, steel5), d.bar(-3, -9, 6, 2, steel5);
+    d.bar(-1, -11, 2, 6, steel5); d.bar(-3, -9, 6, 2, steel5);
 }
 Shape heart(double size) {
     return smooth({{0, -10.5}, {2.5, -13.5}, {6, -12}, {6, -8}, {0, -2}, {-6, -8}, {-6, -12}, {-2.5, -13.5}})
@@ -41,7 +41,7 @@ Shape heart(double size) {
 }
 void hp_booster(Drawing& d, const Sprite&) {
     d.part(red3, heart(1.05));
-    d.bar(-2, -10, 4, 3, steel5), d.bar(-1, -11, 2, 5, steel5);
+    d.bar(-2, -10, 4, 3, steel5); d.bar(-1, -11, 2, 5, steel5);
 }
 void skill_booster(Drawing& d, const Sprite&) {
     d.part(violet3, star(0, -8, 8, 3.7, 5));
@@ -55,16 +55,16 @@ void capsule(Drawing& d, const Sprite&) {
 void box_with(Drawing& d, Colour wood, Colour metal) {
     d.part(wood, box(-7, -9, 7, -1));
     d.part(lighter(wood), box(-7, -13, 7, -8));
-    d.bar(-5, -13, 2, 12, metal), d.bar(3, -13, 2, 12, metal);
+    d.bar(-5, -13, 2, 12, metal); d.bar(3, -13, 2, 12, metal);
     d.bar(-1, -9, 2, 3, lighter(metal));
 }
 void bounty(Drawing& d, const Sprite&) { box_with(d, violet3, gold4); }
 void cargo(Drawing& d, const Sprite&) { box_with(d, earth4, steel4); }
 void safe(Drawing& d, const Sprite&) {
     d.part(flat(steel1), box(-9, -16, 9, 0));
-    d.bar(-9, -16, 18, 5, steel4), d.bar(-9, -16, 18, 1, steel5), d.bar(8, -11, 1, 11, night5), d.bar(-9, -1, 18, 1, night5);
+    d.bar(-9, -16, 18, 5, steel4); d.bar(-9, -16, 18, 1, steel5); d.bar(8, -11, 1, 11, night5); d.bar(-9, -1, 18, 1, night5);
     d.part(flat(night2), ellipse(0, -6, 4, 4));
-    d.dot(-1, -8, gold4), d.dot(-1, -5, gold4), d.dot(-3, -7, gold4), d.dot(1, -7, gold4), d.bar(-1, -7, 1, 1, gold5);
+    d.dot(-1, -8, gold4); d.dot(-1, -5, gold4); d.dot(-3, -7, gold4); d.dot(1, -7, gold4); d.bar(-1, -7, 1, 1, gold5);
 }
 void bottle(Drawing& d, Colour c, bool wide, Colour cork = steel5) {
     const double w = wide ? 6 : 4.6;
@@ -96,7 +96,7 @@ void soul_saver(Drawing& d, const Sprite&) {
 void mint(Drawing& d, const Sprite&) {
     d.part(green3, smooth({{0, -3}, {-7, -6}, {-7, -12}, {-2, -9}}));
     d.part(green4, smooth({{0, -3}, {-2, -10}, {4, -15}, {6, -9}}));
-    d.line({0, -4}, {3, -12}, green5), d.line({-1, -4}, {-5, -9}, green4);
+    d.line({0, -4}, {3, -12}, green5); d.line({-1, -4}, {-5, -9}, green4);
 }
 void cheesecake(Drawing& d, const Sprite&) {
     d.part(flat(gold5), polygon({{-7, -9}, {2, -13}, {7, -8}}));
@@ -108,7 +108,7 @@ void cheesecake(Drawing& d, const Sprite&) {
 void sour_candy(Drawing& d, const Sprite&) {
     d.pair(gold4, polygon({{3, -8}, {8, -12}, {8, -4}}));
     d.part(green4, ellipse(0, -8, 4.6, 4.6));
-    d.dot(-2, -10, green5), d.line({-2, -6}, {2, -10}, green5);
+    d.dot(-2, -10, green5); d.line({-2, -6}, {2, -10}, green5);
 }
 void gumdrop(Drawing& d, const Sprite&) {
     d.part(red4, smooth({{-6, -3}, {-4, -10}, {0, -13.4}, {4, -10}, {6, -3}, {0, -2}}));
@@ -200,7 +200,7 @@ Picture draw_pickup(const Sprite& s) {
     if (kind->lies) {
         kind->draw(d, s);
         Picture p = grounded(d, 10, 3);
-        if (s.frame == 2) p.line(s.x + 7, s.y - 15, s.x + 7, s.y - 11, steel5), p.line(s.x + 6, s.y - 13, s.x + 8, s.y - 13, steel5);
+        if (s.frame == 2) { p.line(s.x + 7, s.y - 15, s.x + 7, s.y - 11, steel5); p.line(s.x + 6, s.y - 13, s.x + 8, s.y - 13, steel5); }
         return p;
     }
     const double lift = s.frame == 1 || s.frame == 2 ? -3 : -2;
@@ -222,10 +222,10 @@ Picture draw_cluster(const Sprite& s) {
         d.part(inside(flat(c)), polygon({{x - 4, -4}, {x - 4, 3 - high}, {x, -high}, {x, -4}}).turned(lean, {x, 0}));
         d.part(inside(flat(lighter(c))), polygon({{x - 4, 3 - high}, {x, -high}, {x - 1, 7 - high}}).turned(lean, {x, 0}));
     };
-    crystal(-6, -24, 17), crystal(6, 24, 16), crystal(0, 0, 25);
+    crystal(-6, -24, 17); crystal(6, 24, 16); crystal(0, 0, 25);
     d.part(steel1, smooth({{-13, -1}, {-11, -6}, {-3, -7}, {4, -6}, {11, -7}, {13, -1}, {0, 1}}));
     Picture p = grounded(d, 10);
-    if (s.frame % 4 == 2) p.line(s.x + 5, s.y - 26, s.x + 5, s.y - 22, steel5), p.line(s.x + 3, s.y - 24, s.x + 7, s.y - 24, steel5);
+    if (s.frame % 4 == 2) { p.line(s.x + 5, s.y - 26, s.x + 5, s.y - 22, steel5); p.line(s.x + 3, s.y - 24, s.x + 7, s.y - 24, steel5); }
     return p;
 }
 

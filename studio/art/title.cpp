@@ -106,7 +106,7 @@ Picture logo(int times, double turn = 0) {
     };
     orbit(false);
     p.paste(d.finish(), 0, 0);
-    outline(word), outline(word);
+    outline(word); outline(word);
     p.paste(word, room, room / 2);
     d = Drawing(p.width, p.height, middle);
     orbit(true);
@@ -133,7 +133,7 @@ void sky(Picture& p) {
 }
 void sparkle(Picture& p, int x, int y, Colour c) {
     p.dot(x, y, steel5);
-    for (int k : {-1, 1}) p.dot(x + k, y, c), p.dot(x, y + k, c);
+    for (int k : {-1, 1}) { p.dot(x + k, y, c); p.dot(x, y + k, c); }
 }
 Picture draw_sky(const Sprite& s) {
     Picture p(s.width, s.height);
@@ -171,13 +171,13 @@ void hills(Picture& p) {
     const int w = p.width, h = p.height;
     for (int x = 0; x < w; ++x) {
         const double far = h * 0.74 - 11 * maths::sin(x * 0.030 + 0.9) - 3 * maths::sin(x * 0.11);
-        p.rect(x, int(far), 1, h, blue1), p.rect(x, int(far), 1, 2, violet2), p.rect(x, int(far) + 2, 1, 4 + x % 3, violet1);
+        p.rect(x, int(far), 1, h, blue1); p.rect(x, int(far), 1, 2, violet2); p.rect(x, int(far) + 2, 1, 4 + x % 3, violet1);
     }
     Dice dice("far town");
     for (int k = 0; k < 11; ++k) {
         const int x = (k < 5 ? 20 : 228) + k * 8, high = 10 + dice.pick(16), base = int(h * 0.74) + 5;
         p.rect(x, base - high, 7, high + 3, violet1);
-        p.rect(x, base - high, 7, 1, violet3), p.rect(x, base - high, 1, high, violet2);
+        p.rect(x, base - high, 7, 1, violet3); p.rect(x, base - high, 1, high, violet2);
         for (int j = base - high + 3; j < base - 1; j += 3)
             for (int i = x + 2; i < x + 6; i += 2)
                 if (dice.pick(2)) p.dot(i, j, gold4);
@@ -186,7 +186,7 @@ void hills(Picture& p) {
         const double near = h * 0.80 - 9 * maths::sin(x * 0.024 + 0.45) + 4 * maths::sin(x * 0.05 + 2);
         const int top = int(near);
         p.rect(x, top, 1, h - top, night3);
-        p.rect(x, top, 1, 1, steel1), p.rect(x, top + 1, 1, 2 + (x * 7 % 5 == 0), night5);
+        p.rect(x, top, 1, 1, steel1); p.rect(x, top + 1, 1, 2 + (x * 7 % 5 == 0), night5);
         p.rect(x, top + 3 + (x * 5 % 3), 1, 3, night4);
     }
     for (const Point at : {Point{24, 0.93}, {96, 0.915}, {216, 0.945}, {280, 0.9}}) {
@@ -261,7 +261,7 @@ Picture draw_selector(const Sprite& s) {
     Picture p(s.width, s.height);
     chosen(p, 0, 0, s.width, s.height);
     Picture sides(s.width, s.height);
-    arrow(sides, 7, s.height / 2 - 5, 6), arrow(sides, s.width - 13, s.height / 2 - 5, 6, false);
+    arrow(sides, 7, s.height / 2 - 5, 6); arrow(sides, s.width - 13, s.height / 2 - 5, 6, false);
     outline(sides);
     p.paste(sides, 0, 0);
     return p;
@@ -273,7 +273,7 @@ Picture draw_twinkle(const Sprite& s) {
     const int x = s.width / 2 - 2, y = s.height / 2 - 2, light = std::min(s.frame % 6, 6 - s.frame % 6);  // 0 to 3
     Picture p(s.width, s.height);
     if (light > 1)
-        for (const int k : {-2, 2}) p.rect(x + k, y, 2, 2, of(ramp, light + 1)), p.rect(x, y + k, 2, 2, of(ramp, light + 1));
+        for (const int k : {-2, 2}) { p.rect(x + k, y, 2, 2, of(ramp, light + 1)); p.rect(x, y + k, 2, 2, of(ramp, light + 1)); }
     p.rect(x, y, 2, 2, light ? steel5 : of(ramp, 4));
     return p;
 }
@@ -319,7 +319,7 @@ Picture draw_chapter(const Sprite& s) {
     Picture p(s.width, s.height);  // a band: the world goes on above and below it
     p.rect(0, 55, s.width, 70, night1);
     stripes(p, 0, 58, s.width, 64, ramp);
-    p.rect(0, 57, s.width, 1, of(ramp, 4)), p.rect(0, 122, s.width, 1, of(ramp, 3));
+    p.rect(0, 57, s.width, 1, of(ramp, 4)); p.rect(0, 122, s.width, 1, of(ramp, 3));
     Drawing d(60, 60, {30, 30});
     d.part(of(ramp, 1), ellipse(0, 0, 26, 26));
     d.part(flat(night2), ellipse(0, 0, 22, 22));

@@ -309,7 +309,7 @@ Picture moon(int size) {  // the whole moon as a disc
         }
     return p;
 }
-void dot(Picture& p, int x, int y, Colour c) { p.rect(x - 1, y - 1, 3, 3, night1), p.rect(x - 1, y - 1, 2, 2, c); }
+void dot(Picture& p, int x, int y, Colour c) { p.rect(x - 1, y - 1, 3, 3, night1); p.rect(x - 1, y - 1, 2, 2, c); }
 // Drawn at a fifth of its size on the world map: one pixel here is one there.
 Picture minimap(const Sprite& s) {
     const int size = s.width / 5;
@@ -329,7 +329,7 @@ Picture cursor(const Sprite& s) {
     Picture p(size, size);
     const Place place = places[std::min(s.frame, int(std::size(places)) - 1)];
     const int x = place.x * size / 1280, y = place.y * size / 1280;
-    p.rect(x - 3, y - 1, 2, 2, teal5), p.rect(x + 1, y - 1, 2, 2, teal5), p.rect(x - 1, y - 3, 2, 2, teal5), p.rect(x - 1, y + 1, 2, 2, teal5), p.rect(x - 1, y - 1, 2, 2, steel5);
+    p.rect(x - 3, y - 1, 2, 2, teal5); p.rect(x + 1, y - 1, 2, 2, teal5); p.rect(x - 1, y - 3, 2, 2, teal5); p.rect(x - 1, y + 1, 2, 2, teal5); p.rect(x - 1, y - 1, 2, 2, steel5);
     return p;
 }
 Picture from_above(Site site, int size) {
@@ -380,16 +380,16 @@ Picture asteroid(const Sprite& s) {
     d.part(s.frame % 3 ? steel1 : earth3, polygon(edge));
     for (int i = 0; i < 4; ++i) {
         const double x = dice.between(-size * 0.5, size * 0.5), y = dice.between(-size * 0.4, size * 0.4), r = dice.between(2, 5);
-        d.part(inside(flat(s.frame % 3 ? night4 : earth2)), ellipse(x, y, r, r * 0.8)), d.part(inside(flat(s.frame % 3 ? steel2 : earth4)), ellipse(x + 1, y + 1, r - 1, r * 0.8 - 1));
+        d.part(inside(flat(s.frame % 3 ? night4 : earth2)), ellipse(x, y, r, r * 0.8)); d.part(inside(flat(s.frame % 3 ? steel2 : earth4)), ellipse(x + 1, y + 1, r - 1, r * 0.8 - 1));
     }
     return d.finish();
 }
 // A terminal with the moon on its screen.
 Picture terminal(const Sprite& s) {
     Drawing d = s.drawing();
-    front(d, -4, -12, 8, 12, steel1), front(d, -9, -3, 18, 3, steel2), front(d, -16, -36, 32, 26, steel2), d.bar(-14, -34, 28, 20, night1);
-    d.part(inside(flat(night5)), ellipse(0, -24, 9, 9)), d.part(inside(flat(steel1)), ellipse(-2, -26, 5, 4)), d.part(inside(flat(night4)), ellipse(3, -21, 3, 3));
-    d.dot(-4, -24, red4), d.dot(1, -22, violet4), d.dot(4, -26, gold4), d.bar(-13, -13, 26, 2, s.frame % 2 ? teal4 : teal3);
+    front(d, -4, -12, 8, 12, steel1); front(d, -9, -3, 18, 3, steel2); front(d, -16, -36, 32, 26, steel2); d.bar(-14, -34, 28, 20, night1);
+    d.part(inside(flat(night5)), ellipse(0, -24, 9, 9)); d.part(inside(flat(steel1)), ellipse(-2, -26, 5, 4)); d.part(inside(flat(night4)), ellipse(3, -21, 3, 3));
+    d.dot(-4, -24, red4); d.dot(1, -22, violet4); d.dot(4, -26, gold4); d.bar(-13, -13, 26, 2, s.frame % 2 ? teal4 : teal3);
     return grounded(d, 8, 4);
 }
 

@@ -96,7 +96,7 @@ Layer::Layer(std::string_view text) {
     else if (name == "noi")
         wave = noise;
     else if (name.starts_with("sq"))
-        wave = pulse, width = number(name.substr(2)) / 100;
+        { wave = pulse; width = number(name.substr(2)) / 100; }
     else
         throw std::runtime_error("no such wave: " + std::string(text));
     std::size_t next = 1;
@@ -203,11 +203,11 @@ void Layer::single(Signal& into, double at, double seconds, Tone tone, double vo
                     break;
                 }
                 case noise:
-                    chance ^= chance << 13, chance ^= chance >> 17, chance ^= chance << 5;
+                    { chance ^= chance << 13; chance ^= chance >> 17; chance ^= chance << 5; }
                     band.take(chance / 2147483648.0 - 1);
                     value = 2.4 * band.band();
             }
-            if (bright > 0) soft.take(value), value = soft.low();
+            if (bright > 0) { soft.take(value); value = soft.low(); }
             phase += step;
             if (phase >= 1) phase -= 1;
             if (open < 1)
@@ -272,7 +272,7 @@ double loudness_where_it_sounds(const Signal& signal) {
     double sum = 0;
     int count = 0;
     for (const double one : energy)
-        if (one > least) sum += one, ++count;
+        if (one > least) { sum += one; ++count; }
     return count ? std::sqrt(sum / count) : 0;
 }
 
