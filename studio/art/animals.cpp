@@ -15,11 +15,12 @@ int sway(const Sprite& s) {
 void dog_side(Drawing& d, double tail, bool low) {
     const double y = low ? 1 : 0;
     d.part(gold3, limb({{-9, -11, 1.6}, {-13, -15 - tail, 1.5}, {-14 + tail, -19 - tail, 1.2}}));
-    d.part(gold2, limb({{-6, -8, 2}, {-7, -2, 1.5}, {-6, -1, 1.5}})); d.part(gold2, limb({{6, -8, 2}, {6, -1, 1.5}}));
+    d.part(gold2, limb({{-6, -8, 2}, {-7, -2, 1.5}, {-6, -1, 1.5}}));
+    d.part(gold2, limb({{6, -8, 2}, {6, -1, 1.5}}));
     d.part(gold3, smooth({{-10, -9 + y}, {-7, -14 + y}, {2, -14 + y}, {8, -15 + y}, {10, -9}, {5, -5}, {-6, -6}}));
     d.part(inside(steel5), ellipse(6, -7, 3.4, 3));
     d.part(gold3, limb({{-8, -8, 2.6}, {-9, -4, 1.7}, {-8, -1, 1.7}}));
-        d.part(gold3, limb({{4, -8, 2.2}, {3.5, -1, 1.7}}));
+    d.part(gold3, limb({{4, -8, 2.2}, {3.5, -1, 1.7}}));
     d.part(gold3, ellipse(10, -18 + y, 6, 5.4));
     d.part(steel5, ellipse(15, -15.6 + y, 2.6, 2));
     d.part(gold1, smooth({{4, -22 + y}, {7, -22 + y}, {8, -16 + y}, {6, -12 + y}, {3, -15 + y}}));
@@ -27,8 +28,10 @@ void dog_side(Drawing& d, double tail, bool low) {
     d.bar(16, -18 + y, 2, 2, night1);
     if (low)
         d.bar(10, -18 + y, 3, 1, night1);
-    else
-        { d.bar(11, -20 + y, 1, 3, night1); d.dot(12, -20 + y, steel5); }
+    else {
+        d.bar(11, -20 + y, 1, 3, night1);
+        d.dot(12, -20 + y, steel5);
+    }
 }
 
 void dog_front(Drawing& d, double tail, bool rear) {
@@ -49,7 +52,9 @@ void dog_front(Drawing& d, double tail, bool rear) {
     d.part(inside(steel5), ellipse(0, -14, 3.6, 2.8));
     d.band(red4, polygon({{-5, -11.5}, {5, -11.5}, {4, -10}, {-4, -10}}));
     d.dot(0, -11, gold5);
-    d.bar(-3, -18, 1, 2, night1); d.bar(2, -18, 1, 2, night1); d.bar(-1, -15, 2, 1, night1);
+    d.bar(-3, -18, 1, 2, night1);
+    d.bar(2, -18, 1, 2, night1);
+    d.bar(-1, -15, 2, 1, night1);
 }
 
 Picture dog(const Sprite& s) {
@@ -58,9 +63,12 @@ Picture dog(const Sprite& s) {
     if (s.says("left") || s.says("right")) {
         const bool petted = s.says("pet");
         dog_side(d, tail, petted);
-        if (petted && s.frame % 2)
-            { d.bar(13, -25, 1, 1, red4); d.bar(15, -25, 1, 1, red4); d.bar(13, -24, 3, 1, red4);
-                d.bar(14, -23, 1, 1, red4); }
+        if (petted && s.frame % 2) {
+            d.bar(13, -25, 1, 1, red4);
+            d.bar(15, -25, 1, 1, red4);
+            d.bar(13, -24, 3, 1, red4);
+            d.bar(14, -23, 1, 1, red4);
+        }
         // Petted from the left means that it looks left, to the heroine.
         const bool mirror = s.says("left");
         return mirror ? mirrored(d.finish()) : d.finish();
@@ -79,7 +87,10 @@ Picture duck(const Sprite& s) {
         d.part(flat(blue3), ellipse(0, -1, 10, 3));
         d.part(inside(flat(blue4)), ellipse(0, -1, 7.5 + bob, 1.6));
     } else {
-        for (int x : {-2, 2}) { d.bar(x, -3, 1, 3, red4); d.bar(x, -1, 2, 1, red4); }
+        for (int x : {-2, 2}) {
+            d.bar(x, -3, 1, 3, red4);
+            d.bar(x, -1, 2, 1, red4);
+        }
     }
     d.part(c, smooth({{-8, -9 + y}, {-5, -7.5 + y}, {1, -8 + y}, {5, -8 + y}, {5, -4 + y}, {1, -2 + y}, {-4, -3 + y}}));
     d.part(c, ellipse(4, -11 + y + (water ? 0 : bob), 3.2, 3.1));
@@ -111,7 +122,8 @@ Picture helper(const Sprite& s) {
     d.part(inside(teal3), box(-8, y - 4.5, 8, y - 3));
     if (rear) {
         d.part(inside(steel3), box(-3, y - 13, 3, y - 7));
-        d.bar(-2, y - 12, 4, 1, steel1); d.bar(-2, y - 10, 4, 1, steel1);
+        d.bar(-2, y - 12, 4, 1, steel1);
+        d.bar(-2, y - 10, 4, 1, steel1);
         return d.finish();
     }
     d.part(inside(flat(night2)),
@@ -120,7 +132,7 @@ Picture helper(const Sprite& s) {
     const int a = left ? -5 : right ? 1 : -3, b = left ? -1 : right ? 5 : 2;
     const int open = s.frame == 3 ? 1 : 3;
     d.bar(a, eye + 3 - open, 2 - (left || right), open, teal5);
-        d.bar(b, eye + 3 - open, 2 - (left || right), open, teal5);
+    d.bar(b, eye + 3 - open, 2 - (left || right), open, teal5);
     return d.finish();
 }
 
@@ -132,7 +144,10 @@ Picture helper_close(const Sprite&) {  // in a talk
     d.part(steel5, smooth({{0, -52}, {17, -43}, {23, -22}, {18, 4}, {-18, 4}, {-23, -22}, {-17, -43}}));
     d.part(inside(teal3), box(-24, -9, 24, -5));
     d.part(inside(flat(night2)), smooth({{-14, -41}, {14, -41}, {18, -17}, {-18, -17}}));
-    for (const int x : {-9, 4}) { d.bar(x, -35, 5, 9, teal5); d.bar(x, -35, 2, 3, steel5); }
+    for (const int x : {-9, 4}) {
+        d.bar(x, -35, 5, 9, teal5);
+        d.bar(x, -35, 2, 3, steel5);
+    }
     d.bar(-3, -22, 6, 1, teal4);
     return d.finish();
 }
@@ -144,8 +159,11 @@ Picture cargo_robot(const Sprite& s) {  // hums to itself between the crates
     for (double x = -10; x < 12; x += 5) d.part(flat(night2), ellipse(x, -4, 1.6, 1.6));
     d.pair(steel2, limb({{13, -22 + hum, 3}, {18, -16 + hum, 3}, {16, -9 + hum, 3.4}}));
     d.part(gold3, smooth({{-12, -8}, {-13, -20 + hum}, {-9, -26 + hum}, {9, -26 + hum}, {13, -20 + hum}, {12, -8}}));
-    d.part(inside(flat(night3)), box(-8, -19 + hum, 8, -16 + hum)); d.bar(-7, -13, 4, 3, red4);
-    d.part(steel3, box(-6, -35 + hum, 6, -26 + hum)); d.part(inside(flat(night2)), ellipse(1, -30.5 + hum, 4, 3)); d.bar(s.frame % 4 == 3 ? -1 : 1, -32 + hum, 2, 2, teal5);
+    d.part(inside(flat(night3)), box(-8, -19 + hum, 8, -16 + hum));
+    d.bar(-7, -13, 4, 3, red4);
+    d.part(steel3, box(-6, -35 + hum, 6, -26 + hum));
+    d.part(inside(flat(night2)), ellipse(1, -30.5 + hum, 4, 3));
+    d.bar(s.frame % 4 == 3 ? -1 : 1, -32 + hum, 2, 2, teal5);
     return d.finish();
 }
 

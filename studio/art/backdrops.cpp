@@ -48,15 +48,19 @@ Picture sunset(const Sprite& s) {
         const int hill = int(4 * maths::sin(x * 0.048 + 2.6) + 2 * maths::sin(x * 0.11));
         if (hill > 0) p.rect(x, horizon - 1 - hill, 1, hill, earth1);
     }
-    p.rect(0, horizon, s.width, s.height - horizon, earth4); p.rect(0, horizon, s.width, 1, earth5);
+    p.rect(0, horizon, s.width, s.height - horizon, earth4);
+    p.rect(0, horizon, s.width, 1, earth5);
     Dice dice("sunset");
     for (int i = 0; i < 13; ++i) {  // long clouds, burning from below
-        const int x = i * 50 + dice.pick(30) - 20, high = 14 + dice.pick(46), wide = 26 + dice.pick(40), y = evening + high;
+        const int x = i * 50 + dice.pick(30) - 20, high = 14 + dice.pick(46), wide = 26 + dice.pick(40),
+                  y = evening + high;
         const Colour dark = high < 26 ? violet1 : high < 44 ? violet2 : red2;
-        p.rect(x + 6, y - 2, wide - 16, 1, dark); p.rect(x, y - 1, wide, 2, dark);
-            p.rect(x + 3, y + 1, wide - 8, 1, high < 30 ? red3 : red5);
+        p.rect(x + 6, y - 2, wide - 16, 1, dark);
+        p.rect(x, y - 1, wide, 2, dark);
+        p.rect(x + 3, y + 1, wide - 8, 1, high < 30 ? red3 : red5);
     }
-    for (int i = 0; i < 50; ++i) p.dot(dice.pick(s.width), dice.pick(evening + 8), i % 4 ? steel3 : steel5);  // the first stars
+    for (int i = 0; i < 50; ++i)
+        p.dot(dice.pick(s.width), dice.pick(evening + 8), i % 4 ? steel3 : steel5);  // the first stars
     return p;
 }
 
@@ -64,17 +68,25 @@ Picture sunset(const Sprite& s) {
 Picture night(const Sprite& s) {
     Picture p(s.width, s.height, night1);
     for (int x = 0; x < s.width; ++x) {
-        const int first = int(s.height * 0.42 + 7 * maths::sin(x * 0.02)), second = int(s.height * 0.74 + 5 * maths::sin(x * 0.031 + 2));
-        p.rect(x, first, 1, second - first, night2); p.rect(x, second, 1, s.height - second, violet1);
+        const int first = int(s.height * 0.42 + 7 * maths::sin(x * 0.02)),
+                  second = int(s.height * 0.74 + 5 * maths::sin(x * 0.031 + 2));
+        p.rect(x, first, 1, second - first, night2);
+        p.rect(x, second, 1, s.height - second, violet1);
     }
     Dice dice("night");
     for (int i = 0; i < s.width * 4; ++i) {  // far more of them lie along one band
         const int x = dice.pick(s.width), off = dice.pick(40) + dice.pick(40) + dice.pick(40) - 60;
-        p.dot(x, int(s.height * 0.36 - x * 0.22 + 12 * maths::sin(x * 0.013)) + off, std::abs(off) < 14 && i % 5 == 0 ? night5 : std::abs(off) < 26 ? night4 : night3);
+        p.dot(x, int(s.height * 0.36 - x * 0.22 + 12 * maths::sin(x * 0.013)) + off,
+              std::abs(off) < 14 && i % 5 == 0 ? night5
+              : std::abs(off) < 26             ? night4
+                                               : night3);
     }
     for (int i = 0; i < s.width * s.height / 420; ++i) {
         const int x = dice.pick(s.width), y = dice.pick(s.height), size = dice.pick(24);
-        if (size == 0) { p.rect(x - 1, y, 3, 1, steel3); p.rect(x, y - 1, 1, 3, steel3); }
+        if (size == 0) {
+            p.rect(x - 1, y, 3, 1, steel3);
+            p.rect(x, y - 1, 1, 3, steel3);
+        }
         p.dot(x, y, size < 4 ? steel5 : size < 12 ? steel3 : night5);
     }
     return p;
@@ -121,7 +133,8 @@ Picture shallows(const Sprite& s) {
         const int foam = int(end), slope = int(end + 13 + 4 * maths::sin(x * 0.05 + 1));
         for (int y = 0; y < foam; ++y) p.dot(x, y, ripples.at(x, y));
         p.rect(x, foam, 1, slope - foam, glass(teal4));
-        p.rect(x, foam, 1, 1, x / 9 % 5 ? teal5 : teal4); p.rect(x, foam + 1, 1, 1, x / 9 % 7 == 3 ? steel5 : teal5);
+        p.rect(x, foam, 1, 1, x / 9 % 5 ? teal5 : teal4);
+        p.rect(x, foam + 1, 1, 1, x / 9 % 7 == 3 ? steel5 : teal5);
         if (x / 6 % 4) p.rect(x, slope, 1, 1, teal4);
     }
     return p;
@@ -129,8 +142,9 @@ Picture shallows(const Sprite& s) {
 
 Picture floor_number(const Sprite& s) {  // lit, beside lifts and doors
     Picture p(s.width, s.height);
-    p.rect(1, 1, s.width - 2, s.height - 2, night3); p.rect(1, 1, s.width - 2, 1, night5);
-        p.rect(2, s.height - 3, s.width - 4, 1, blue3);
+    p.rect(1, 1, s.width - 2, s.height - 2, night3);
+    p.rect(1, 1, s.width - 2, 1, night5);
+    p.rect(2, s.height - 3, s.width - 4, 1, blue3);
     p.write(s.width / 2 - 2, 5, std::to_string(s.frame), gold4);
     outline(p);
     return p;

@@ -10,9 +10,10 @@
 namespace {
 constexpr int none = -1;
 constexpr std::array<int, 3> recipes[] = {
-    {0, 0, 0},    {1, 1, 1},    {2, 2, 2},    {3, 3, 3},    {4, 4, 4},   {2, 2, 0},   {none},      {5, 5, 5},    {3, 4, 6},    {7, 7, 7},
-    {8, 2, 2},    {9, 9, 1},    {10, 10, 4},  {10, 10, 7},  {12, 12, 12}, {11, 11, 13}, {14, 14, 14}, {13, 14, 15}, {12, 7, 4},   {0, 1, 9},
-    {12, 7, 7},   {15, 15, 5},  {16, 16, 2},  {16, 3, 6},   {3, 3, 2},   {17, 0, 11}, {8, 8, 0},   {18, 18, 18}, {19, 19, 19}, {none},
+    {0, 0, 0},    {1, 1, 1},    {2, 2, 2},  {3, 3, 3},    {4, 4, 4},    {2, 2, 0},   {none},       {5, 5, 5},
+    {3, 4, 6},    {7, 7, 7},    {8, 2, 2},  {9, 9, 1},    {10, 10, 4},  {10, 10, 7}, {12, 12, 12}, {11, 11, 13},
+    {14, 14, 14}, {13, 14, 15}, {12, 7, 4}, {0, 1, 9},    {12, 7, 7},   {15, 15, 5}, {16, 16, 2},  {16, 3, 6},
+    {3, 3, 2},    {17, 0, 11},  {8, 8, 0},  {18, 18, 18}, {19, 19, 19}, {none},
 };
 
 // How far a place lies above or below the slanting edge, along a row.
@@ -50,16 +51,19 @@ Picture draw_card(const Sprite& s) {
         const double aside = dice.between(8, 158);
         const Colour ground = aside > 104 ? night2 : aside > 46 ? of(ramp, 1) : of(ramp, 2);
         for (int y = y0; y < y0 + length; ++y)
-            if (const int x = int(158 - y * 0.74 - aside); p.at(x, y)) p.dot(x, y, ground == night2 ? of(ramp, 1) : lighter(ground));
+            if (const int x = int(158 - y * 0.74 - aside); p.at(x, y))
+                p.dot(x, y, ground == night2 ? of(ramp, 1) : lighter(ground));
     }
     const Picture thing = weapon(s, first.sign, first.ramp, great);
     constexpr int tones[] = {4, 3, 2, 2};
     for (int echo = 4; echo > 0; --echo)
         for (int y = 0; y < s.height; ++y)
             for (int x = 0; x < s.width; ++x)
-                if (thing.at(x, y) && p.at(x - 7 * echo, y + 10 * echo)) p.dot(x - 7 * echo, y + 10 * echo, of(ramp, tones[echo - 1]));
+                if (thing.at(x, y) && p.at(x - 7 * echo, y + 10 * echo))
+                    p.dot(x - 7 * echo, y + 10 * echo, of(ramp, tones[echo - 1]));
     Picture bright = thing;
-    outline(bright, steel5); outline(bright, of(ramp, 5));
+    outline(bright, steel5);
+    outline(bright, of(ramp, 5));
     for (int y = 0; y < s.height; ++y)  // the edge cuts off whatever reaches it
         for (int x = 0; x < s.width; ++x) {
             const double far = from_edge(x, y);
@@ -69,25 +73,29 @@ Picture draw_card(const Sprite& s) {
     for (int i = 0; i < 3 && recipe[0] != none; ++i) {
         const Emblem skill = emblem(recipe[i]);
         const int y = 124 + 18 * i;
-        p.rect(3, y, 16, 16, night1); p.rect(4, y + 1, 14, 14, of(skill.ramp, 2)); p.rect(4, y + 1, 14, 1, of(skill.ramp, 3)); p.rect(4, y + 1, 1, 14, of(skill.ramp, 3));
+        p.rect(3, y, 16, 16, night1);
+        p.rect(4, y + 1, 14, 14, of(skill.ramp, 2));
+        p.rect(4, y + 1, 14, 1, of(skill.ramp, 3));
+        p.rect(4, y + 1, 1, 14, of(skill.ramp, 3));
         put_sign(p, 7, y + 4, skill.sign, of(skill.ramp, 5));
     }
     return p;
 }
 
 constexpr std::u32string_view names[] = {
-    U"Infinity Slash", U"Echo Barrage", U"X Armour", U"Hyper Buster", U"Electro Slash", U"Holo Hurricane",
-    U"Tavi Force", U"Drone Fiesta", U"Electralight Rush", U"Molten Meteor", U"Holo Drain", U"Fluxwave",
-    U"Electric Boomerang", U"Flame Boomerang", U"Hydro Blaster", U"Propulsion Punch", U"Radiant Chain",
-    U"Vavor Squad Deluxe", U"Elemental Frenzy", U"Starlight Slash", U"Steam Grenade", U"Cosmic Impact",
-    U"Solar Flare", U"Gun del Mondra", U"Double Team Cannon", U"Close Combat", U"Revival Rush", U"Snack Time",
-    U"Guardian Slash", U"Tavi Overdrive",
+    U"Infinity Slash",   U"Echo Barrage",  U"X Armour",           U"Hyper Buster",      U"Electro Slash",
+    U"Holo Hurricane",   U"Tavi Force",    U"Drone Fiesta",       U"Electralight Rush", U"Molten Meteor",
+    U"Holo Drain",       U"Fluxwave",      U"Electric Boomerang", U"Flame Boomerang",   U"Hydro Blaster",
+    U"Propulsion Punch", U"Radiant Chain", U"Vavor Squad Deluxe", U"Elemental Frenzy",  U"Starlight Slash",
+    U"Steam Grenade",    U"Cosmic Impact", U"Solar Flare",        U"Gun del Mondra",    U"Double Team Cannon",
+    U"Close Combat",     U"Revival Rush",  U"Snack Time",         U"Guardian Slash",    U"Tavi Overdrive",
 };
 Picture draw_name(const Sprite& s) {
     const std::u32string_view name = names[s.frame % 30];
     Picture p(s.width, s.height);
     plate(p, 0, 0, s.width, s.height);
-    p.rect(16, 2, s.width - 32, 1, gold4); p.rect(16, s.height - 3, s.width - 32, 1, gold2);
+    p.rect(16, 2, s.width - 32, 1, gold4);
+    p.rect(16, s.height - 3, s.width - 32, 1, gold2);
     write(p, (s.width - width(name, Face::battle)) / 2, 6, name, Face::battle, gold5);
     return p;
 }

@@ -18,15 +18,18 @@ struct Element {
     Ramp ramp;
 };
 constexpr Element elements[] = {
-    {"fire", Ramp::red},       {"flame", Ramp::red}, {"lava", Ramp::red},      {"burn", Ramp::red},        {"berserk", Ramp::red},
-    {"berserkfire", Ramp::red}, {"meteor", Ramp::red},   {"red", Ramp::red},       {"hydro", Ramp::blue},  {"aqua", Ramp::blue},
-    {"water", Ramp::blue},     {"drench", Ramp::blue},   {"splash", Ramp::blue},   {"geyser", Ramp::blue},   {"bubble", Ramp::blue},     {"bubble2", Ramp::blue},
-    {"blue", Ramp::blue},      {"electric", Ramp::gold}, {"sparks", Ramp::gold},    {"yellow", Ramp::gold},
-    {"venom", Ramp::green},    {"poison", Ramp::green},  {"green", Ramp::green},    {"hydravine", Ramp::green}, {"holo", Ramp::teal},
-    {"chaos", Ramp::violet},   {"saros", Ramp::violet},  {"saros2", Ramp::violet}, {"necro", Ramp::violet},  {"necromia", Ramp::violet}, {"phantom", Ramp::violet},
-    {"purple", Ramp::violet},  {"dark", Ramp::violet}, {"nebula", Ramp::violet}, {"cosmic", Ramp::violet}, {"dereze", Ramp::violet},
-    {"phase", Ramp::violet},   {"moleculoid", Ramp::violet}, {"drain", Ramp::violet}, {"guardia", Ramp::teal}, {"kerberos", Ramp::red},  {"brown", Ramp::earth},
-    {"starlight", Ramp::blue}, {"moonlight", Ramp::blue}, {"soul", Ramp::green},   {"zx", Ramp::violet},     {"ex", Ramp::gold},
+    {"fire", Ramp::red},     {"flame", Ramp::red},         {"lava", Ramp::red},       {"burn", Ramp::red},
+    {"berserk", Ramp::red},  {"berserkfire", Ramp::red},   {"meteor", Ramp::red},     {"red", Ramp::red},
+    {"hydro", Ramp::blue},   {"aqua", Ramp::blue},         {"water", Ramp::blue},     {"drench", Ramp::blue},
+    {"splash", Ramp::blue},  {"geyser", Ramp::blue},       {"bubble", Ramp::blue},    {"bubble2", Ramp::blue},
+    {"blue", Ramp::blue},    {"electric", Ramp::gold},     {"sparks", Ramp::gold},    {"yellow", Ramp::gold},
+    {"venom", Ramp::green},  {"poison", Ramp::green},      {"green", Ramp::green},    {"hydravine", Ramp::green},
+    {"holo", Ramp::teal},    {"chaos", Ramp::violet},      {"saros", Ramp::violet},   {"saros2", Ramp::violet},
+    {"necro", Ramp::violet}, {"necromia", Ramp::violet},   {"phantom", Ramp::violet}, {"purple", Ramp::violet},
+    {"dark", Ramp::violet},  {"nebula", Ramp::violet},     {"cosmic", Ramp::violet},  {"dereze", Ramp::violet},
+    {"phase", Ramp::violet}, {"moleculoid", Ramp::violet}, {"drain", Ramp::violet},   {"guardia", Ramp::teal},
+    {"kerberos", Ramp::red}, {"brown", Ramp::earth},       {"starlight", Ramp::blue}, {"moonlight", Ramp::blue},
+    {"soul", Ramp::green},   {"zx", Ramp::violet},         {"ex", Ramp::gold},
 };
 Ramp ramp_of(const Sprite& s, Ramp otherwise) {
     for (const Element& e : elements)
@@ -54,7 +57,8 @@ Picture draw_block(const Sprite& s) {
     }
     for (int i = -2; i <= 2 && t > 0.25; ++i) {
         const double far = r * (0.35 + 0.6 * t), size = r * 0.16 * (1.3 - t);
-        d.part(flat(i % 2 ? steel5 : blue4), ellipse(far * maths::cos(i * 0.45), far * 1.1 * maths::sin(i * 0.45), size * 1.6, size * 0.7, i * 26));
+        d.part(flat(i % 2 ? steel5 : blue4),
+               ellipse(far * maths::cos(i * 0.45), far * 1.1 * maths::sin(i * 0.45), size * 1.6, size * 0.7, i * 26));
     }
     return d.finish();
 }
@@ -70,7 +74,8 @@ Picture draw_hit(const Sprite& s) {
     } else {
         const double far = r * (0.5 + 0.45 * t), size = r * 0.34 * (1.25 - t);
         for (int i = 0; i < 8; ++i) {
-            const Shape shard = polygon({{0, -size * 1.3}, {size * 0.5, 0.4 * size}, {0, size}, {-size * 0.5, 0.4 * size}});
+            const Shape shard =
+                polygon({{0, -size * 1.3}, {size * 0.5, 0.4 * size}, {0, size}, {-size * 0.5, 0.4 * size}});
             d.part(flat(of(ramp, t < 0.75 ? 4 : 3)), shard.moved(0, -far).turned(45 * i + 12));
         }
         if (t < 0.75) d.part(flat(steel5), star(0, 0, r * 0.3, r * 0.1, 4));
@@ -83,8 +88,10 @@ Picture draw_smoke(const Sprite& s) {
     const double r = reach(s), t = (s.frame + 0.5) / s.frames;
     const Ramp ramp = s.says("blue") ? Ramp::blue : s.says("purple") ? Ramp::violet : Ramp::steel;
     for (int i = 0; i < 5; ++i) {
-        const double x = (-0.75 + 0.375 * i) * r * (0.6 + t * 0.6), size = r * (i % 2 ? 0.34 : 0.27) * (t < 0.5 ? 0.7 + t * 0.7 : 1.35 - t * 0.9);
-        d.part(of(ramp, t < 0.6 ? 4 : 3), ellipse(x, r * 0.45 - t * r * 0.5 - (i % 2) * r * 0.22 + dice.between(-1, 1), size, size * 0.85));
+        const double x = (-0.75 + 0.375 * i) * r * (0.6 + t * 0.6),
+                     size = r * (i % 2 ? 0.34 : 0.27) * (t < 0.5 ? 0.7 + t * 0.7 : 1.35 - t * 0.9);
+        d.part(of(ramp, t < 0.6 ? 4 : 3),
+               ellipse(x, r * 0.45 - t * r * 0.5 - (i % 2) * r * 0.22 + dice.between(-1, 1), size, size * 0.85));
     }
     return d.finish();
 }
@@ -94,14 +101,23 @@ void flames(Drawing& d, double x, double foot, double wide, double high, int ton
     const bool red = ramp == Ramp::red;
     for (int layer = 0; layer < 3; ++layer)
         for (int i = 0; i < tongues; ++i) {
-            const double at = tongues > 1 ? x + wide * (-0.5 + (i + 0.5) / tongues) : x, middle = 1 - std::abs(2.0 * i - (tongues - 1)) / (tongues + 1);
-            const double lick = wave(phase + i * 0.37), h = high * (0.62 + 0.38 * middle) * (0.86 + 0.14 * lick) * (1 - 0.28 * layer);
+            const double at = tongues > 1 ? x + wide * (-0.5 + (i + 0.5) / tongues) : x,
+                         middle = 1 - std::abs(2.0 * i - (tongues - 1)) / (tongues + 1);
+            const double lick = wave(phase + i * 0.37),
+                         h = high * (0.62 + 0.38 * middle) * (0.86 + 0.14 * lick) * (1 - 0.28 * layer);
             const double w = wide / tongues * (0.78 - 0.2 * layer), lean = lick * w * 0.35;
-            Paint paint(layer == 0 ? of(ramp, red ? 4 : 3) : layer == 1 ? (red ? gold4 : of(ramp, 4)) : (red ? gold5 : steel5));
-            paint.edge = layer == 0; paint.inside = layer > 0;
+            Paint paint(layer == 0   ? of(ramp, red ? 4 : 3)
+                        : layer == 1 ? (red ? gold4 : of(ramp, 4))
+                                     : (red ? gold5 : steel5));
+            paint.edge = layer == 0;
+            paint.inside = layer > 0;
             if (layer) paint.darkest = paint.lightest = 0;
-            d.part(paint, smooth({{at, foot}, {at - w * 0.85, foot - h * 0.22}, {at - w * 0.55 + lean * 0.4, foot - h * 0.55}, {at + lean, foot - h},
-                                  {at + w * 0.6 + lean * 0.3, foot - h * 0.5}, {at + w * 0.85, foot - h * 0.2}}));
+            d.part(paint, smooth({{at, foot},
+                                  {at - w * 0.85, foot - h * 0.22},
+                                  {at - w * 0.55 + lean * 0.4, foot - h * 0.55},
+                                  {at + lean, foot - h},
+                                  {at + w * 0.6 + lean * 0.3, foot - h * 0.5},
+                                  {at + w * 0.85, foot - h * 0.2}}));
         }
 }
 Picture draw_fire(const Sprite& s) {
@@ -117,7 +133,10 @@ Picture draw_fire(const Sprite& s) {
 Picture draw_fire_wall(const Sprite& s) {  // rises in its first pictures
     Drawing d(s.width, s.height, {s.width / 2.0, s.height - 2.0});
     const double up = s.frames > 4 ? std::min(1.0, 0.35 + 0.2 * s.frame) : 1;
-    const Ramp ramp = s.number() == 2 ? Ramp::blue : s.number() == 3 ? Ramp::green : s.says("barrier") ? Ramp::teal : Ramp::red;
+    const Ramp ramp = s.number() == 2     ? Ramp::blue
+                      : s.number() == 3   ? Ramp::green
+                      : s.says("barrier") ? Ramp::teal
+                                          : Ramp::red;
     flames(d, 0, 0, s.width - 4, (s.height - 6) * up, std::max(2, s.width / 12), s.frame * 0.31, ramp);
     return d.finish();
 }
@@ -126,8 +145,10 @@ Picture draw_fireball(const Sprite& s) {  // flies level, bright head first
     const bool red = ramp == Ramp::red;
     Drawing d = from_middle(s);
     const double r = s.height * 0.34, tail = s.width * 0.5 - 2, lick = wave(s.phase());
-    d.part(of(ramp, 3), smooth({{-tail + r, -r}, {-tail, 0}, {-tail + r, r}, {0, r * 0.85}, {tail, lick * 1.5}, {0, -r * 0.85}}));
-    d.part(inside(flat(red ? gold4 : of(ramp, 4))), smooth({{-tail + r, -r * 0.66}, {-tail + 1.5, 0}, {-tail + r, r * 0.66}, {tail * 0.35, lick}}));
+    d.part(of(ramp, 3),
+           smooth({{-tail + r, -r}, {-tail, 0}, {-tail + r, r}, {0, r * 0.85}, {tail, lick * 1.5}, {0, -r * 0.85}}));
+    d.part(inside(flat(red ? gold4 : of(ramp, 4))),
+           smooth({{-tail + r, -r * 0.66}, {-tail + 1.5, 0}, {-tail + r, r * 0.66}, {tail * 0.35, lick}}));
     d.part(inside(flat(steel5)), ellipse(-tail + r, 0, r * 0.42, r * 0.42));
     return d.finish();
 }
@@ -141,8 +162,10 @@ Picture draw_sparks(const Sprite& s) {
         const double a = dice.between(0, 2 * pi), speed = dice.between(0.45, 1), far = r * speed * (0.25 + 0.75 * t);
         const Point at{far * maths::cos(a), far * maths::sin(a) + t * t * r * 0.3};
         const double size = 2.6 * (1.2 - t);
-        if (i % 3) d.part(flat(of(ramp, t < 0.6 ? 4 : 3)), limb({{at.x, at.y, size * 0.5}, {at.x * 0.82, at.y * 0.82, 0.4}}));
-        else d.part(flat(steel5), star(at.x, at.y, size * 1.2, size * 0.4, 4));
+        if (i % 3)
+            d.part(flat(of(ramp, t < 0.6 ? 4 : 3)), limb({{at.x, at.y, size * 0.5}, {at.x * 0.82, at.y * 0.82, 0.4}}));
+        else
+            d.part(flat(steel5), star(at.x, at.y, size * 1.2, size * 0.4, 4));
     }
     return d.finish();
 }
@@ -151,7 +174,8 @@ Picture draw_shooting_star(const Sprite& s) {
     Drawing d = from_middle(s);
     const double t = (s.frame + 0.5) / s.frames, right = s.width / 2.0 - 6, high = s.height / 2.0 - 6;
     const auto at = [&](double way) { return Point{right - 2 * right * way, 2 * high * way - high}; };
-    const double front = std::min(1.0, t * 1.35), back = std::max(0.0, front - 0.55 + std::max(0.0, t * 1.35 - 1) * 1.5);
+    const double front = std::min(1.0, t * 1.35),
+                 back = std::max(0.0, front - 0.55 + std::max(0.0, t * 1.35 - 1) * 1.5);
     const Point head = at(front), middle = at((front + back) / 2), tail = at(std::min(back, front));
     d.part(flat(gold4), limb({{head.x, head.y, 2.6}, {middle.x, middle.y, 1.5}, {tail.x, tail.y, 0.4}}));
     d.part(inside(flat(steel5)), limb({{head.x, head.y, 1.8}, {middle.x, middle.y, 0.6}}));
@@ -171,7 +195,8 @@ Picture draw_splash(const Sprite& s) {
     for (int i = 0; i < 6; ++i) {
         const double a = -0.4 - i * 0.47, far = high * (0.4 + 0.6 * t);
         const Point at{far * maths::cos(a) * wide / high, far * maths::sin(a) * 0.9 + t * t * high * 0.5};
-        d.part(of(ramp, 4), smooth({{at.x, at.y - 3}, {at.x + 1.7, at.y + 1}, {at.x, at.y + 2.6}, {at.x - 1.7, at.y + 1}}));
+        d.part(of(ramp, 4),
+               smooth({{at.x, at.y - 3}, {at.x + 1.7, at.y + 1}, {at.x, at.y + 2.6}, {at.x - 1.7, at.y + 1}}));
     }
     return d.finish();
 }
@@ -193,7 +218,8 @@ Picture draw_water_bubbles(const Sprite& s) {  // three at once round whoever st
         const int age = s.frame - one.bursts;
         for (int i = 0; i < 6; ++i) {
             const double a = i * pi / 3 + one.x, far = r * (0.9 + 0.25 * age);
-            d.part(flat(age ? blue4 : blue5), ellipse(x + far * maths::cos(a), y + far * maths::sin(a) + 2.5 * age, 1.5 - 0.3 * age, 2 - 0.3 * age));
+            d.part(flat(age ? blue4 : blue5), ellipse(x + far * maths::cos(a), y + far * maths::sin(a) + 2.5 * age,
+                                                      1.5 - 0.3 * age, 2 - 0.3 * age));
         }
     }
     return d.finish(s.frame < 4 ? night1 : blue2);
@@ -213,7 +239,9 @@ Picture draw_geyser(const Sprite& s) {
     d.part(of(ramp, 3), polygon(left));
     d.part(inside(flat(of(ramp, 4))), polygon(left).scaled(0.55, 1).moved(-w * 0.2, 0));
     d.part(inside(flat(steel5)), polygon(left).scaled(0.16, 1).moved(-w * 0.35, 0));
-    for (int i = -2; i < 3; ++i) d.part(of(ramp, 4), ellipse(i * w * 0.6, -high + std::abs(i) * 4 + 2 * wave(s.phase() + i * 0.3), w * 0.5, w * 0.42));
+    for (int i = -2; i < 3; ++i)
+        d.part(of(ramp, 4),
+               ellipse(i * w * 0.6, -high + std::abs(i) * 4 + 2 * wave(s.phase() + i * 0.3), w * 0.5, w * 0.42));
     for (int i = -2; i < 3; ++i) d.part(of(ramp, i % 2 ? 5 : 4), ellipse(i * w * 0.75, 0, w * 0.42, 3));
     return d.finish();
 }
@@ -226,7 +254,8 @@ Picture draw_orb(const Sprite& s) {
     if (s.says("charging") || s.says("chargeball") || s.says("absorb"))
         for (int i = 0; i < 6; ++i) {  // light flies in
             const double a = i * pi / 3 + s.frame * 0.35, far = reach(s) * (1 - 0.28 * ((s.frame + i) % 3));
-            d.part(flat(of(ramp, 5)), limb({{far * maths::cos(a), far * maths::sin(a), 1.1}, {far * 0.8 * maths::cos(a), far * 0.8 * maths::sin(a), 0.5}}));
+            d.part(flat(of(ramp, 5)), limb({{far * maths::cos(a), far * maths::sin(a), 1.1},
+                                            {far * 0.8 * maths::cos(a), far * 0.8 * maths::sin(a), 0.5}}));
         }
     d.part(of(ramp, 3), ellipse(0, 0, r, r));
     d.part(inside(flat(of(ramp, 4))), ellipse(0, 0, r * 0.72, r * 0.72));
@@ -234,19 +263,22 @@ Picture draw_orb(const Sprite& s) {
     if (r > 7)
         for (int i = 0; i < 2; ++i) {
             const double a = 180 * s.phase() + 90 * i;
-            d.part(inside(flat(of(ramp, 5))), (ellipse(0, 0, r * 0.95, r * 0.4) - ellipse(0, 0, r * 0.82, r * 0.3)).turned(a));
+            d.part(inside(flat(of(ramp, 5))),
+                   (ellipse(0, 0, r * 0.95, r * 0.4) - ellipse(0, 0, r * 0.82, r * 0.3)).turned(a));
         }
     return d.finish();
 }
 Picture draw_bullet(const Sprite& s) {
-    constexpr Ramp ramps[] = {Ramp::teal, Ramp::teal, Ramp::gold, Ramp::green, Ramp::violet, Ramp::blue, Ramp::red, Ramp::gold};
+    constexpr Ramp ramps[] = {Ramp::teal,   Ramp::teal, Ramp::gold, Ramp::green,
+                              Ramp::violet, Ramp::blue, Ramp::red,  Ramp::gold};
     const Ramp ramp = ramp_of(s, ramps[s.number() % 8]);
     Drawing d = from_middle(s);
     const double w = s.width / 2.0 - 1.5, h = s.height / 2.0 - 1.5;
     if (s.width > s.height * 1.4 || s.height > s.width * 1.4) {
         const bool lies = s.width > s.height;
         d.part(of(ramp, 3), ellipse(0, 0, w, h));
-        d.part(inside(flat(steel5)), ellipse(lies ? w * 0.3 : 0, lies ? 0 : -h * 0.3, w * (lies ? 0.45 : 0.4), h * (lies ? 0.4 : 0.45)));
+        d.part(inside(flat(steel5)),
+               ellipse(lies ? w * 0.3 : 0, lies ? 0 : -h * 0.3, w * (lies ? 0.45 : 0.4), h * (lies ? 0.4 : 0.45)));
     } else {
         d.part(of(ramp, 3), star(0, 0, w, w * 0.72, 6, 15 * s.frame));
         d.part(inside(flat(of(ramp, 5))), ellipse(0, 0, w * 0.5, w * 0.5));
@@ -269,7 +301,8 @@ Picture draw_wall_of_bullets(const Sprite& s) {
 Picture draw_ring(const Sprite& s) {
     const Ramp ramp = ramp_of(s, Ramp::teal);
     Drawing d = from_middle(s);
-    const double r = reach(s) * (s.frames > 1 && !s.says("chain") ? 0.35 + 0.62 * (s.frame + 1) / s.frames : 0.95), thick = std::max(1.6, r * 0.16);
+    const double r = reach(s) * (s.frames > 1 && !s.says("chain") ? 0.35 + 0.62 * (s.frame + 1) / s.frames : 0.95),
+                 thick = std::max(1.6, r * 0.16);
     d.part(of(ramp, 4), ellipse(0, 0, r, r) - ellipse(0, 0, r - thick, r - thick));
     for (int i = 0; i < 8; ++i)
         d.part(flat(steel5), ellipse(0, -(r - thick / 2), thick * 0.7, thick * 0.45).turned(45 * i + 90 * s.phase()));
@@ -303,8 +336,13 @@ Picture draw_beam(const Sprite& s) {
     const bool lies = s.width > s.height;
     Picture p(s.width, s.height);
     // Opens as a thin line, burns, closes. The blaster gathers first: it strikes in picture 18.
-    const double t = s.says("blaster") ? std::max(0.0, (s.frame - 13) / 7.0) : s.frames > 4 ? (s.frame + 0.5) / s.frames : 0.5;
-    const double open = t < 0.15 ? 0.12 : t < 0.3 ? 0.12 + (t - 0.15) * 5.9 : t < 0.8 ? 1 : std::max(0.05, 1 - (t - 0.8) * 5);
+    const double t = s.says("blaster") ? std::max(0.0, (s.frame - 13) / 7.0)
+                     : s.frames > 4    ? (s.frame + 0.5) / s.frames
+                                       : 0.5;
+    const double open = t < 0.15  ? 0.12
+                        : t < 0.3 ? 0.12 + (t - 0.15) * 5.9
+                        : t < 0.8 ? 1
+                                  : std::max(0.05, 1 - (t - 0.8) * 5);
     const int across = lies ? s.height : s.width, along = lies ? s.width : s.height;
     const double half = std::max(1.0, (across / 2.0 - 1) * open);  // a thin line is light, too
     for (int a = 0; a < along; ++a) {
@@ -312,9 +350,15 @@ Picture draw_beam(const Sprite& s) {
         for (int k = 0; k < across; ++k) {
             const double far = std::abs(k + 0.5 - across / 2.0);
             if (far > half + 1) continue;
-            const Colour c = far > half ? open < 0.3 ? clear : glass(of(ramp, 2)) : far > half * 0.86 ? of(ramp, 3) : far > half * 0.7 ? of(ramp, 4) : far > half * core ? of(ramp, 5) : steel5;
-            if (lies) p.dot(a, k, c);
-            else p.dot(k, a, c);
+            const Colour c = far > half          ? open < 0.3 ? clear : glass(of(ramp, 2))
+                                      : far > half * 0.86 ? of(ramp, 3)
+                             : far > half * 0.7  ? of(ramp, 4)
+                             : far > half * core ? of(ramp, 5)
+                                                 : steel5;
+            if (lies)
+                p.dot(a, k, c);
+            else
+                p.dot(k, a, c);
         }
     }
     return p;
@@ -323,7 +367,9 @@ Picture draw_vortex(const Sprite& s) {
     const Ramp ramp = ramp_of(s, Ramp::violet);
     Drawing d = from_middle(s);
     const double rx = s.width / 2.0 - 2, ry = s.height / 2.0 - 2;
-    const double t = s.frames > 8 ? (s.frame + 0.5) / s.frames : 0.5, open = t < 0.2 ? 0.2 + 4 * t : t > 0.8 ? std::max(0.12, (1 - t) * 5) : 1;
+    const double t = s.frames > 8 ? (s.frame + 0.5) / s.frames : 0.5, open = t < 0.2   ? 0.2 + 4 * t
+                                                                             : t > 0.8 ? std::max(0.12, (1 - t) * 5)
+                                                                                       : 1;
     d.part(of(ramp, 3), ellipse(0, 0, rx * open, ry * open));
     d.part(flat(of(ramp, 1)), ellipse(0, 0, rx * open * 0.82, ry * open * 0.8));
     for (int arm = 0; arm < 3; ++arm) {
@@ -342,31 +388,50 @@ Picture draw_vortex(const Sprite& s) {
 
 // ---- Help ----
 Picture draw_healing(const Sprite& s) {
-    const Ramp ramp = s.says("levelup") ? Ramp::gold : s.says("armor") || s.says("xarmor") ? Ramp::blue : ramp_of(s, Ramp::green);
+    const Ramp ramp = s.says("levelup")                     ? Ramp::gold
+                      : s.says("armor") || s.says("xarmor") ? Ramp::blue
+                                                            : ramp_of(s, Ramp::green);
     Drawing d(s.width, s.height, {s.width / 2.0, double(s.height)});
     const double t = s.phase(), high = s.height - 10;
     for (int i = 0; i < 7; ++i) {
         double up = t + i * 0.143;
         up -= int(up);
-        const double x = (i * 5 % 7 - 3) * (s.width / 8.5), y = -6 - up * high, size = 4.2 * (up < 0.75 ? 1 : (1 - up) * 4);
-        if (s.says("levelup")) d.part(flat(i % 2 ? gold5 : gold4), polygon({{x, y - size}, {x + size, y}, {x + size * 0.4, y}, {x + size * 0.4, y + size}, {x - size * 0.4, y + size}, {x - size * 0.4, y}, {x - size, y}}));
-        else d.part(flat(of(ramp, i % 2 ? 5 : 4)), box(x - size, y - size * 0.34, x + size, y + size * 0.34) + box(x - size * 0.34, y - size, x + size * 0.34, y + size));
+        const double x = (i * 5 % 7 - 3) * (s.width / 8.5), y = -6 - up * high,
+                     size = 4.2 * (up < 0.75 ? 1 : (1 - up) * 4);
+        if (s.says("levelup"))
+            d.part(flat(i % 2 ? gold5 : gold4), polygon({{x, y - size},
+                                                         {x + size, y},
+                                                         {x + size * 0.4, y},
+                                                         {x + size * 0.4, y + size},
+                                                         {x - size * 0.4, y + size},
+                                                         {x - size * 0.4, y},
+                                                         {x - size, y}}));
+        else
+            d.part(flat(of(ramp, i % 2 ? 5 : 4)), box(x - size, y - size * 0.34, x + size, y + size * 0.34) +
+                                                      box(x - size * 0.34, y - size, x + size * 0.34, y + size));
     }
     return d.finish();
 }
 Picture draw_dome(const Sprite& s) {  // a shield round somebody
-    const Ramp ramp = ramp_of(s, s.says("Dereze") ? Ramp::violet : s.says("shield") || s.says("recoil") ? Ramp::blue : Ramp::teal);
+    const Ramp ramp = ramp_of(s, s.says("Dereze")                       ? Ramp::violet
+                                 : s.says("shield") || s.says("recoil") ? Ramp::blue
+                                                                        : Ramp::teal);
     Picture p(s.width, s.height);
     const double rx = s.width / 2.0 - 1, ry = s.height / 2.0 - 1;
     for (int y = 0; y < s.height; ++y)
         for (int x = 0; x < s.width; ++x) {
-            const double dx = (x + 0.5 - s.width / 2.0) / rx, dy = (y + 0.5 - s.height / 2.0) / ry, far = dx * dx + dy * dy;
+            const double dx = (x + 0.5 - s.width / 2.0) / rx, dy = (y + 0.5 - s.height / 2.0) / ry,
+                         far = dx * dx + dy * dy;
             if (far > 1) continue;
             const int row = y / 6, hex = (x + (row % 2) * 5 + s.frame * 2) % 10;
-            if (far > 0.84) p.dot(x, y, of(ramp, dx + dy < 0 ? 5 : 4));
-            else if (far > 0.76) p.dot(x, y, of(ramp, 3));
-            else if ((hex == 0 || y % 6 == 0) && far > 0.4) p.dot(x, y, glass(of(ramp, 4)));
-            else p.dot(x, y, veil(of(ramp, 4)));
+            if (far > 0.84)
+                p.dot(x, y, of(ramp, dx + dy < 0 ? 5 : 4));
+            else if (far > 0.76)
+                p.dot(x, y, of(ramp, 3));
+            else if ((hex == 0 || y % 6 == 0) && far > 0.4)
+                p.dot(x, y, glass(of(ramp, 4)));
+            else
+                p.dot(x, y, veil(of(ramp, 4)));
         }
     outline(p);
     return p;
@@ -377,10 +442,12 @@ Picture draw_radial(const Sprite& s) {
     const double turn = s.phase() / 6;
     for (int y = 0; y < s.height; ++y)
         for (int x = 0; x < s.width; ++x) {
-            const double dx = x + 0.5 - s.width / 2.0, dy = y + 0.5 - s.height / 2.0, far = std::sqrt(dx * dx + dy * dy) / (s.width / 2.0);
+            const double dx = x + 0.5 - s.width / 2.0, dy = y + 0.5 - s.height / 2.0,
+                         far = std::sqrt(dx * dx + dy * dy) / (s.width / 2.0);
             if (far > 1) continue;
             const double a = maths::atan2(dy, dx) / (2 * pi) + 1 + turn;
-            if (int(a * 24) % 2) p.dot(x, y, far < 0.35 ? of(ramp, 5) : far < 0.7 ? glass(of(ramp, 4)) : veil(of(ramp, 3)));
+            if (int(a * 24) % 2)
+                p.dot(x, y, far < 0.35 ? of(ramp, 5) : far < 0.7 ? glass(of(ramp, 4)) : veil(of(ramp, 3)));
         }
     return p;
 }
@@ -388,10 +455,15 @@ Picture draw_radial(const Sprite& s) {
 // ---- The floor of a battle ----
 void plate(Picture& p, Ramp rim, Colour fill, int light, int dark) {
     const int w = p.width, h = p.height;
-    p.rect(2, 0, w - 4, h, night1); p.rect(1, 1, w - 2, h - 2, night1); p.rect(0, 2, w, h - 4, night1);
-    p.rect(2, 1, w - 4, h - 2, of(rim, dark)); p.rect(1, 2, w - 2, h - 4, of(rim, dark));
-    p.rect(2, 1, w - 5, 1, of(rim, light)); p.rect(1, 2, 1, h - 5, of(rim, light));
-    p.rect(3, 2, w - 6, h - 4, fill); p.rect(2, 3, w - 4, h - 6, fill);
+    p.rect(2, 0, w - 4, h, night1);
+    p.rect(1, 1, w - 2, h - 2, night1);
+    p.rect(0, 2, w, h - 4, night1);
+    p.rect(2, 1, w - 4, h - 2, of(rim, dark));
+    p.rect(1, 2, w - 2, h - 4, of(rim, dark));
+    p.rect(2, 1, w - 5, 1, of(rim, light));
+    p.rect(1, 2, 1, h - 5, of(rim, light));
+    p.rect(3, 2, w - 6, h - 4, fill);
+    p.rect(2, 3, w - 4, h - 6, fill);
 }
 Picture danger_sign() {
     Picture p(15, 13);
@@ -401,7 +473,9 @@ Picture danger_sign() {
         if (y < 11) p.dot(7 + half, y, gold3);
     }
     p.rect(1, 11, 13, 1, gold3);
-    p.rect(6, 3, 3, 4, night1); p.rect(7, 7, 1, 1, night1); p.rect(6, 9, 3, 2, night1);
+    p.rect(6, 3, 3, 4, night1);
+    p.rect(7, 7, 1, 1, night1);
+    p.rect(6, 9, 3, 2, night1);
     Picture framed(17, 15);
     framed.paste(p, 1, 1);
     outline(framed);
@@ -436,13 +510,18 @@ Picture draw_player_tile(const Sprite& s) {  // plain, or about to be struck
     return p;
 }
 Picture draw_element_tile(const Sprite& s) {
-    const Ramp ramp = s.says("lava") ? Ramp::gold : s.says("hazard") ? Ramp::red : s.says("poison") ? Ramp::green : Ramp::blue;
+    const Ramp ramp = s.says("lava")     ? Ramp::gold
+                      : s.says("hazard") ? Ramp::red
+                      : s.says("poison") ? Ramp::green
+                                         : Ramp::blue;
     const Ramp bits = ramp == Ramp::gold ? Ramp::red : ramp;
     Picture p(s.width, s.height);
     plate(p, ramp, of(ramp, 2), 4, 2);
     for (int i = 0; i < 7; ++i) {
         const int x = 4 + i * 5, y = 5 + (i * 7 + s.frame * 3) % (s.height - 10);
-        p.rect(x, y, 5, 1, of(bits, 4)); p.rect(x + 1, y + 1, 3, 1, of(bits, 3)); p.rect(x + 1, y - 1, 2, 1, of(bits, 5));
+        p.rect(x, y, 5, 1, of(bits, 4));
+        p.rect(x + 1, y + 1, 3, 1, of(bits, 3));
+        p.rect(x + 1, y - 1, 2, 1, of(bits, 5));
     }
     return p;
 }
@@ -450,12 +529,19 @@ Picture draw_target(const Sprite& s) {  // brackets close in on a foe
     const Ramp ramp = s.says("green") ? Ramp::green : s.says("target") || s.says("scanner") ? Ramp::gold : Ramp::teal;
     Picture p(s.width, s.height);
     const int in = s.frames > 2 ? (s.frame % 4 < 2 ? s.frame % 4 : 4 - s.frame % 4) : s.frame;
-    const int l = 2 + in, r = s.width - 3 - in, t = 2 + in, b = s.height - 3 - in, arm = std::min(s.width, s.height) / 4;
+    const int l = 2 + in, r = s.width - 3 - in, t = 2 + in, b = s.height - 3 - in,
+              arm = std::min(s.width, s.height) / 4;
     for (int i = 0; i < arm; ++i)
         for (int k = 0; k < 2; ++k) {
             const Colour c = k ? of(ramp, 4) : of(ramp, 5);
-            p.dot(l + i, t + k, c); p.dot(r - i, t + k, c); p.dot(l + i, b - k, c); p.dot(r - i, b - k, c);
-            p.dot(l + k, t + i, c); p.dot(r - k, t + i, c); p.dot(l + k, b - i, c); p.dot(r - k, b - i, c);
+            p.dot(l + i, t + k, c);
+            p.dot(r - i, t + k, c);
+            p.dot(l + i, b - k, c);
+            p.dot(r - i, b - k, c);
+            p.dot(l + k, t + i, c);
+            p.dot(r - k, t + i, c);
+            p.dot(l + k, b - i, c);
+            p.dot(r - k, b - i, c);
         }
     outline(p);
     return p;
@@ -464,7 +550,9 @@ Picture draw_marker(const Sprite& s) {  // hangs over whoever is meant
     const Ramp ramp = s.says("red") ? Ramp::red : Ramp::gold;
     Picture p(s.width, s.height);
     const int w = s.width - 2, h = std::min(w / 2 + 1, s.height - 3);
-    for (int y = 0; y < h; ++y) p.rect(1 + y * w / (2 * h), 1 + y + s.frame, w - 2 * (y * w / (2 * h)), 1, y < h / 2 ? of(ramp, 5) : of(ramp, 4));
+    for (int y = 0; y < h; ++y)
+        p.rect(1 + y * w / (2 * h), 1 + y + s.frame, w - 2 * (y * w / (2 * h)), 1,
+               y < h / 2 ? of(ramp, 5) : of(ramp, 4));
     outline(p);
     return p;
 }
@@ -472,39 +560,59 @@ Picture draw_marker(const Sprite& s) {  // hangs over whoever is meant
 // ---- Bubbles and covers ----
 Picture draw_bubble(const Sprite& s) {
     Drawing d(s.width, s.height, {s.width / 2.0, double(s.height) - 2});
-    const double up = s.frames > 6 ? std::min(1.0, 0.4 + s.frame * 0.2) : 1, w = s.width * 0.42 * up, h = s.height * 0.32 * up;
+    const double up = s.frames > 6 ? std::min(1.0, 0.4 + s.frame * 0.2) : 1, w = s.width * 0.42 * up,
+                 h = s.height * 0.32 * up;
     d.part(steel4, ellipse(0, -h - 4, w, h) + polygon({{-3, -5}, {3, -5}, {0, 0}}));
     if (s.says("dotdotdot")) {
         for (int i = 0; i < 3; ++i)
             if (s.frame > 2 + 3 * i) d.bar(-6 + 5 * i, -h - 5, 2, 2, night1);
     } else {
-        d.dot(-4, -h - 6, night1); d.dot(-4, -h - 5, night1); d.dot(3, -h - 6, night1); d.dot(3, -h - 5, night1);
+        d.dot(-4, -h - 6, night1);
+        d.dot(-4, -h - 5, night1);
+        d.dot(3, -h - 6, night1);
+        d.dot(3, -h - 5, night1);
         for (int i = -3; i < 3; ++i) d.dot(i, -h - 1 + (i == -3 || i == 2 ? -1 : 0), red3);
     }
     return d.finish();
 }
 Picture draw_cover(const Sprite& s) {
     const bool white = s.name == "spr_dot" || s.name == "spr_dot5" || s.says("fade") || s.says("particle");
-    return Picture(s.width, s.height, s.says("blank") ? clear : s.says("red") || s.says("wall") ? red3 : white ? steel5 : night1);
+    return Picture(s.width, s.height,
+                   s.says("blank")                   ? clear
+                   : s.says("red") || s.says("wall") ? red3
+                   : white                           ? steel5
+                                                     : night1);
 }
 Picture draw_skill_sky(const Sprite& s) {  // behind the great attacks
-    const Ramp ramp = s.says("moonlight") ? Ramp::blue : s.says("starlight") ? Ramp::teal : s.says("antisaber") || s.says("mind") || s.says("vision") ? Ramp::violet : s.says("red") ? Ramp::red : Ramp::gold;
+    const Ramp ramp = s.says("moonlight")                                         ? Ramp::blue
+                      : s.says("starlight")                                       ? Ramp::teal
+                      : s.says("antisaber") || s.says("mind") || s.says("vision") ? Ramp::violet
+                      : s.says("red")                                             ? Ramp::red
+                                                                                  : Ramp::gold;
     Picture p(s.width, s.height, night1);
     Dice dice(s.name);
     for (int y = 0; y < s.height; ++y)
         for (int x = 0; x < s.width; ++x) {
             const double band = y + 9 * wave(x / 190.0) + 4 * wave(x / 67.0);
-            p.dot(x, y, band < s.height * 0.3 ? night1 : band < s.height * 0.55 ? night2 : band < s.height * 0.78 ? of(ramp, 1) : of(ramp, 2));
+            p.dot(x, y,
+                  band < s.height * 0.3    ? night1
+                  : band < s.height * 0.55 ? night2
+                  : band < s.height * 0.78 ? of(ramp, 1)
+                                           : of(ramp, 2));
         }
     for (int i = 0; i < s.width * s.height / 700; ++i) {
         const int x = dice.pick(s.width), y = dice.pick(s.height), far = dice.pick(8) == 0 ? 2 : 0;
-        for (int k = -far; k <= far; ++k) { p.dot(x + k, y, of(ramp, 4)); p.dot(x, y + k, of(ramp, 4)); }
+        for (int k = -far; k <= far; ++k) {
+            p.dot(x + k, y, of(ramp, 4));
+            p.dot(x, y + k, of(ramp, 4));
+        }
         p.dot(x, y, steel5);
     }
     if (s.says("moonlight")) {
         Drawing d(s.width, s.height, {s.width * 0.5, s.height * 0.4});
         d.part(steel4, ellipse(0, 0, 46, 46));
-        for (const Point at : {Point{-16, -12}, {12, 8}, {-6, 20}, {20, -20}}) d.part(steel3, ellipse(at.x, at.y, 8, 6));
+        for (const Point at : {Point{-16, -12}, {12, 8}, {-6, 20}, {20, -20}})
+            d.part(steel3, ellipse(at.x, at.y, 8, 6));
         p.paste(d.finish(), 0, 0);
     }
     return p;

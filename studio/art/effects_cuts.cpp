@@ -11,7 +11,12 @@ Ramp rank(const Sprite& s, Ramp base) { return s.says("zx") ? Ramp::violet : s.s
 Arc across(const Sprite& s, int blow = 0, double thick = 0.3) {
     constexpr double from[] = {170, 190, 250}, turn[] = {230, -230, 230};
     const double wide = s.width / 2.0 - 3, high = s.height / 2.0 - 3;
-    return {{s.width / 2.0 - s.x, s.height / 2.0 - s.y}, wide, high, from[blow], turn[blow], std::min(wide, high) * 2 * thick};
+    return {{s.width / 2.0 - s.x, s.height / 2.0 - s.y},
+            wide,
+            high,
+            from[blow],
+            turn[blow],
+            std::min(wide, high) * 2 * thick};
 }
 
 Picture draw_cut(const Sprite& s) {
@@ -24,7 +29,8 @@ Picture draw_cut(const Sprite& s) {
     if (s.says("starlight") && s.frame > 1)
         for (int i = 0; i < 5; ++i) {
             const double a = (arc.from + arc.turn * (0.2 + 0.17 * i)) * pi / 180, r = (s.frame + i) % 2 ? 3 : 5;
-            flash(d, {arc.middle.x + (arc.wide - 4) * maths::cos(a), arc.middle.y + (arc.high - 4) * maths::sin(a)}, r, ramp);
+            flash(d, {arc.middle.x + (arc.wide - 4) * maths::cos(a), arc.middle.y + (arc.high - 4) * maths::sin(a)}, r,
+                  ramp);
         }
     return d.picture;
 }
@@ -33,7 +39,8 @@ Picture draw_guardian(const Sprite& s) {  // three, the last one the strongest
     Drawing d = s.drawing();
     const int blow = std::min(2, s.frame / 7), age = s.frame - 7 * blow;
     slash(d, across(s, blow, blow == 2 ? 0.36 : 0.28), Ramp::teal, age);
-    if (blow == 2 && age > 0) embers(d, {s.width / 2.0 - s.x, s.height / 2.0 - s.y}, s.width * 0.5, Ramp::teal, age / 6.0, 14);
+    if (blow == 2 && age > 0)
+        embers(d, {s.width / 2.0 - s.x, s.height / 2.0 - s.y}, s.width * 0.5, Ramp::teal, age / 6.0, 14);
     return d.picture;
 }
 
@@ -46,7 +53,8 @@ Picture draw_fire_slash(const Sprite& s) {  // a spark draws a burning line, the
         const double reach = 0.12 + 0.08 * s.frame;
         for (double way = 0; way <= reach; way += 0.02) {
             const double a = (arc.from + arc.turn * way) * pi / 180;
-            line.push_back({arc.middle.x + arc.wide * maths::cos(a), arc.middle.y + arc.high * maths::sin(a), 0.4 + 0.9 * way / reach});
+            line.push_back({arc.middle.x + arc.wide * maths::cos(a), arc.middle.y + arc.high * maths::sin(a),
+                            0.4 + 0.9 * way / reach});
         }
         Drawing thin = s.drawing();
         thin.part(flat(ramp == Ramp::red ? gold5 : of(ramp, 5)), path(line));
@@ -69,7 +77,9 @@ Picture draw_flying_cut(const Sprite& s) {  // always whole; only its light runs
     for (int echo = 2; flux && echo > 0; --echo) {
         Drawing behind = layer(d);
         Arc small = arc;
-        small.middle.x -= 7 * echo; small.high -= 2 * echo; small.thick -= 5;
+        small.middle.x -= 7 * echo;
+        small.high -= 2 * echo;
+        small.thick -= 5;
         slash(behind, small, ramp, 1);
         for (Colour& c : behind.picture.pixels) c = c == clear || c == night1 ? clear : echo == 1 ? glass(c) : veil(c);
         put(d, behind.picture);
@@ -85,13 +95,17 @@ Picture draw_cross(const Sprite& s) {  // two blades of light, crossed, flying l
         std::vector<Joint> line;
         for (int i = 0; i <= 14; ++i) {
             const double t = i / 14.0, back = 20 - 36 * t - 7 * maths::sin(pi * t);
-            line.push_back({back, side * (-23 + 46 * t), std::max(0.3, (0.6 + 3.4 * maths::sin(pi * maths::pow(t, 1.4))) * thin)});
+            line.push_back(
+                {back, side * (-23 + 46 * t), std::max(0.3, (0.6 + 3.4 * maths::sin(pi * maths::pow(t, 1.4))) * thin)});
         }
         return path(line);
     };
     Drawing own = layer(d);
     for (double side : {-1, 1}) own.part(flat(teal3), blade(side, 1));
-    for (double side : {-1, 1}) { own.part(inside(flat(teal5)), blade(side, 0.72)); own.part(inside(flat(steel5)), blade(side, 0.5)); }
+    for (double side : {-1, 1}) {
+        own.part(inside(flat(teal5)), blade(side, 0.72));
+        own.part(inside(flat(steel5)), blade(side, 0.5));
+    }
     put(d, own.finish());
     flash(d, {-5, 0}, s.frame % 2 ? 9 : 7, Ramp::teal, 22 * s.frame);
     return d.picture;
@@ -105,7 +119,9 @@ Picture draw_relic_swing(const Sprite& s) {  // a sword of light, tip to the lef
     const auto at = [&](const Shape& shape) { return shape.turned(lean, {-24, 0}); };
     own.part(of(ramp, 4), at(polygon({{-70, 0}, {-56, -5}, {-2, -4}, {-2, 4}, {-56, 5}})));
     own.part(inside(flat(steel5)), at(polygon({{-68, 0}, {-56, -3}, {-2, -2}, {-2, 1}, {-56, 1}})));
-    own.part(steel3, at(limb({{-1, -10, 2}, {0, 0, 2.6}, {-1, 10, 2}}))); own.part(steel2, at(limb({{2, 0, 2}, {12, 0, 1.8}}))); own.part(of(ramp, 4), at(ellipse(15, 0, 2.8, 2.8)));
+    own.part(steel3, at(limb({{-1, -10, 2}, {0, 0, 2.6}, {-1, 10, 2}})));
+    own.part(steel2, at(limb({{2, 0, 2}, {12, 0, 1.8}})));
+    own.part(of(ramp, 4), at(ellipse(15, 0, 2.8, 2.8)));
     put(d, own.finish());
     return d.picture;
 }
@@ -125,7 +141,11 @@ Picture draw_vine(const Sprite& s) {  // waits right of the lane, whips through 
     for (int i = 0; i <= 20; ++i) {
         const double t = i / 20.0, at = t * 4.999;
         const Point a = coiled[int(at)], b = coiled[int(at) + 1];
-        const Point rest = mix(a, b, at - int(at)), far{66 - 138 * t, 10 - 36 * t * (1 - t) - 9 * t + (s.frame == 5 ? 1.5 : s.frame == 6 ? -1.5 : 0) * maths::sin(9 * t)};
+        const Point rest = mix(a, b, at - int(at)), far{66 - 138 * t, 10 - 36 * t * (1 - t) - 9 * t +
+                                                                          (s.frame == 5   ? 1.5
+                                                                           : s.frame == 6 ? -1.5
+                                                                                          : 0) *
+                                                                              maths::sin(9 * t)};
         const Point p = mix({rest.x - std::min(0.0, out) * 60 * t, rest.y}, far, whip);
         stalk.push_back({p.x, p.y, 4.4 - 2.8 * t});
     }
@@ -134,9 +154,11 @@ Picture draw_vine(const Sprite& s) {  // waits right of the lane, whips through 
     if (strikes) {
         std::vector<Point> smear;
         for (const Joint& j : stalk) smear.push_back({j.x, j.y - 1});
-        for (int i = 20; i >= 0; --i) smear.push_back({stalk[std::size_t(i)].x, stalk[std::size_t(i)].y - 12 * maths::sin(pi * i / 20)});
+        for (int i = 20; i >= 0; --i)
+            smear.push_back({stalk[std::size_t(i)].x, stalk[std::size_t(i)].y - 12 * maths::sin(pi * i / 20)});
         Drawing own = layer(d);
-        own.part(flat(green4), polygon(smear)); own.part(inside(flat(steel5)), polygon(smear).scaled(0.92, 0.8, {0, -6}));
+        own.part(flat(green4), polygon(smear));
+        own.part(inside(flat(steel5)), polygon(smear).scaled(0.92, 0.8, {0, -6}));
         put(d, own.finish());
     }
     Drawing own = layer(d);
@@ -149,9 +171,12 @@ Picture draw_vine(const Sprite& s) {  // waits right of the lane, whips through 
     for (std::size_t i = 3; i < 19; i += 3) {
         const Joint j = stalk[i];
         const double side = i % 2 ? 1 : -1;
-        own.part(green4, polygon({{j.x - 1.5, j.y + side * j.radius * 0.6}, {j.x + 1.5, j.y + side * j.radius * 0.6}, {j.x, j.y + side * (j.radius + 3)}}));
+        own.part(green4, polygon({{j.x - 1.5, j.y + side * j.radius * 0.6},
+                                  {j.x + 1.5, j.y + side * j.radius * 0.6},
+                                  {j.x, j.y + side * (j.radius + 3)}}));
     }
-    own.part(red3, ellipse(bud.x, bud.y, 4.6, 4.4)); own.part(inside(flat(red5)), ellipse(bud.x - 1.4, bud.y - 1.6, 1.2, 1));
+    own.part(red3, ellipse(bud.x, bud.y, 4.6, 4.4));
+    own.part(inside(flat(red5)), ellipse(bud.x - 1.4, bud.y - 1.6, 1.2, 1));
     put(d, own.finish());
     if (strikes) flash(d, {bud.x, bud.y}, 9, Ramp::green, 20 * s.frame);
     return d.picture;

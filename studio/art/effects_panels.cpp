@@ -7,13 +7,17 @@
 #include "strikes.h"
 
 namespace {
-Ramp rank(const Sprite& s, Ramp base, Ramp ex = Ramp::gold, Ramp zx = Ramp::violet) { return s.says("zx") ? zx : s.says("ex") ? ex : base; }
+Ramp rank(const Sprite& s, Ramp base, Ramp ex = Ramp::gold, Ramp zx = Ramp::violet) {
+    return s.says("zx") ? zx : s.says("ex") ? ex : base;
+}
 bool between(int frame, int first, int last) { return frame >= first && frame <= last; }
 const std::vector<Point> block{{-21.5, -12}, {-21.5, 12}, {21.5, -12}, {21.5, 12}};  // two by two, from their middle
 
 void smoke(Drawing& d, Point at, double wide, int age) {
     Drawing own = layer(d);
-    for (int i = -1; i < 2; ++i) own.part(flat(age > 1 ? veil(night3) : glass(night3)), ellipse(at.x + i * wide * 0.3, at.y - 4 * age - (i ? 0 : 4), wide * 0.2, wide * 0.14));
+    for (int i = -1; i < 2; ++i)
+        own.part(flat(age > 1 ? veil(night3) : glass(night3)),
+                 ellipse(at.x + i * wide * 0.3, at.y - 4 * age - (i ? 0 : 4), wide * 0.2, wide * 0.14));
     put(d, own.picture);
 }
 void cracks(Drawing& d, Point at, Colour light, Colour edge) {  // run through a whole panel
@@ -21,7 +25,8 @@ void cracks(Drawing& d, Point at, Colour light, Colour edge) {  // run through a
     for (int i = 0; i < 5; ++i)
         for (const auto& [down, c] : {std::pair{1, edge}, std::pair{0, light}})
             d.line({at.x + way[i].x, at.y + way[i].y + down}, {at.x + way[i + 1].x, at.y + way[i + 1].y + down}, c);
-    d.line({at.x - 3, at.y - 3}, {at.x + 2, at.y - 8}, light); d.line({at.x + 4, at.y + 4}, {at.x - 2, at.y + 8}, light);
+    d.line({at.x - 3, at.y - 3}, {at.x + 2, at.y - 8}, light);
+    d.line({at.x + 4, at.y + 4}, {at.x - 2, at.y + 8}, light);
 }
 
 // ---- On several panels of nine ----
@@ -35,11 +40,16 @@ void skull_fire(Drawing& d, int number, bool first, int frame) {
 }
 Picture draw_necro_shape(const Sprite& s) {
     Drawing d = s.drawing();
-    const std::vector<int> cells = s.says("z") ? std::vector{1, 4, 5, 6, 9} : s.says("h") ? std::vector{1, 2, 3, 5, 7, 8, 9} : std::vector{1, 3, 5, 7, 9};
+    const std::vector<int> cells = s.says("z")   ? std::vector{1, 4, 5, 6, 9}
+                                   : s.says("h") ? std::vector{1, 2, 3, 5, 7, 8, 9}
+                                                 : std::vector{1, 3, 5, 7, 9};
     for (const int number : cells)
-        if (s.frame < 8) danger(d, cell(number));
-        else if (s.frame < 12) skull_fire(d, number, s.frame == 8, s.frame);
-        else embers(d, cell(number), 16, Ramp::green, (s.frame - 11) / 3.0);
+        if (s.frame < 8)
+            danger(d, cell(number));
+        else if (s.frame < 12)
+            skull_fire(d, number, s.frame == 8, s.frame);
+        else
+            embers(d, cell(number), 16, Ramp::green, (s.frame - 11) / 3.0);
     return d.picture;
 }
 Picture draw_necro_wave(const Sprite& s) {  // all nine, from the right column to the left
@@ -47,9 +57,12 @@ Picture draw_necro_wave(const Sprite& s) {  // all nine, from the right column t
     Drawing d = s.drawing();
     for (int number = 1; number < 10; ++number) {
         const int column = (number - 1) / 3;
-        if (s.frame < first[column]) danger(d, cell(number));
-        else if (s.frame <= last[column]) skull_fire(d, number, s.frame == first[column], s.frame);
-        else smoke(d, cell(number), 30, std::min(3, s.frame - last[column]));
+        if (s.frame < first[column])
+            danger(d, cell(number));
+        else if (s.frame <= last[column])
+            skull_fire(d, number, s.frame == first[column], s.frame);
+        else
+            smoke(d, cell(number), 30, std::min(3, s.frame - last[column]));
     }
     return d.picture;
 }
@@ -59,9 +72,12 @@ Picture draw_chaos_wave(const Sprite& s) {  // all nine, or one column
     for (int number = 1; number < 10; ++number) {
         const Point at = cell(number);
         if (s.width < 60 && at.x != 0) continue;
-        if (s.frame < 7) danger(d, at);
-        else if (s.frame < 10) panel_fire(d, at, Ramp::violet, s.frame == 7 ? 34 : 20, s.frame);
-        else embers(d, at, 16, Ramp::violet, (s.frame - 9) / 3.0);
+        if (s.frame < 7)
+            danger(d, at);
+        else if (s.frame < 10)
+            panel_fire(d, at, Ramp::violet, s.frame == 7 ? 34 : 20, s.frame);
+        else
+            embers(d, at, 16, Ramp::violet, (s.frame - 9) / 3.0);
     }
     return d.picture;
 }
@@ -71,9 +87,12 @@ Picture draw_plasma(const Sprite& s) {
     const Ramp ramp = s.says("kaprosaur") ? Ramp::green : Ramp::violet;
     Drawing d = s.drawing();
     for (const Point at : block)
-        if (s.frame < 5) danger(d, at);
-        else if (s.frame < 11) panel_fire(d, at, ramp, s.frame == 5 ? 34 : 18 + s.frame % 3, s.frame);
-        else embers(d, at, 16, ramp, (s.frame - 10) / 4.0);
+        if (s.frame < 5)
+            danger(d, at);
+        else if (s.frame < 11)
+            panel_fire(d, at, ramp, s.frame == 5 ? 34 : 18 + s.frame % 3, s.frame);
+        else
+            embers(d, at, 16, ramp, (s.frame - 10) / 4.0);
     return d.picture;
 }
 Picture draw_warning_cracks(const Sprite& s) {  // the floor is about to burst
@@ -88,11 +107,13 @@ Picture draw_warning_cracks(const Sprite& s) {  // the floor is about to burst
 Picture draw_lava(const Sprite& s) {
     Drawing d = s.drawing();
     for (const Point at : block)
-        if (s.frame == 0) cracks(d, at, gold5, red3);
+        if (s.frame == 0)
+            cracks(d, at, gold5, red3);
         else if (s.frame < 5) {
             panel_fire(d, at, Ramp::red, 40, s.frame + s.number());
             embers(d, {at.x, at.y - 16}, 22, Ramp::gold, s.frame / 6.0, 7);
-        } else if (s.frame < 11) panel_fire(d, at, Ramp::red, 14 + s.frame % 2, s.frame + s.number());
+        } else if (s.frame < 11)
+            panel_fire(d, at, Ramp::red, 14 + s.frame % 2, s.frame + s.number());
         else {
             pool(d, at, s.frame < 13 ? glass(night2) : veil(night2), 39, 18);
             if (s.frame == 11) cracks(d, at, red4, red2);
@@ -109,7 +130,8 @@ Picture draw_sentry(const Sprite& s) {
         for (int column = -1; column < 2; ++column) danger(d, {middle.x + 43 * column, middle.y + 24 * column * slope});
     if (s.frame >= 3) {
         constexpr int ages[] = {0, 1, 1, 2, 3, 4, 4};
-        streak(d, {middle.x + 66, middle.y + 38.0 * slope}, {middle.x - 66, middle.y - 38.0 * slope}, 17, rank(s, Ramp::violet, Ramp::gold, Ramp::red), ages[s.frame - 3]);
+        streak(d, {middle.x + 66, middle.y + 38.0 * slope}, {middle.x - 66, middle.y - 38.0 * slope}, 17,
+               rank(s, Ramp::violet, Ramp::gold, Ramp::red), ages[s.frame - 3]);
     }
     return d.picture;
 }
@@ -122,7 +144,10 @@ Picture draw_bite(const Sprite& s) {  // jaws at the panels' rims snap shut; wha
     const double gum = shut ? 10 : 10.5 + (s.frame % 4 < 2), tooth = shut ? 15 : 7.5;
     for (int side : {-1, 1}) {
         std::vector<Point> row{{-41, side * gum}};
-        for (int i = 0; i < 7; ++i) { row.push_back({-35.0 + 11.6 * i + side * 2.5, side * (gum - tooth + (i % 3 ? 2 : 0))}); row.push_back({-29.5 + 11.6 * i + side * 2.5, side * gum}); }
+        for (int i = 0; i < 7; ++i) {
+            row.push_back({-35.0 + 11.6 * i + side * 2.5, side * (gum - tooth + (i % 3 ? 2 : 0))});
+            row.push_back({-29.5 + 11.6 * i + side * 2.5, side * gum});
+        }
         row.back().x = 41;
         d.part(steel4, polygon(row));
         d.part(green2, limb({{-40, side * gum, 1.2}, {40, side * gum, 1.2}}));
@@ -131,13 +156,16 @@ Picture draw_bite(const Sprite& s) {  // jaws at the panels' rims snap shut; wha
     over.picture = d.finish();
     if (s.frame == 11) flash(over, {0, 0}, 18, Ramp::green);
     if (s.frame > 11)
-        for (int i = 0; i < 5; ++i) over.part(green4, ellipse(6.0 * (s.frame - 11) + 7 * i - 26, -2.0 + 4 * maths::sin(i * 2.1 + s.frame * 0.6), 2.2, 2));
+        for (int i = 0; i < 5; ++i)
+            over.part(green4, ellipse(6.0 * (s.frame - 11) + 7 * i - 26, -2.0 + 4 * maths::sin(i * 2.1 + s.frame * 0.6),
+                                      2.2, 2));
     return over.picture;
 }
 void ripples(Drawing& d, double wide, int frame) {
     Drawing own = layer(d);
     own.part(flat(blue3), ellipse(0, 4, wide, wide * 0.3));
-    own.part(flat(blue5), ellipse(0, 4, wide - 1 - frame % 3, wide * 0.3 - 1) - ellipse(0, 4, wide - 3 - frame % 3, wide * 0.3 - 2));
+    own.part(flat(blue5),
+             ellipse(0, 4, wide - 1 - frame % 3, wide * 0.3 - 1) - ellipse(0, 4, wide - 3 - frame % 3, wide * 0.3 - 2));
     put(d, own.finish(blue2));
 }
 Picture draw_shark(const Sprite& s) {  // a fin; then all of him, upright; then foam
@@ -147,7 +175,8 @@ Picture draw_shark(const Sprite& s) {  // a fin; then all of him, upright; then 
     const int up = s.frame < 5 ? -1 : s.frame < 9 ? 0 : s.frame < 16 ? 1 : 2;
     if (up < 0) {
         const double a = s.frame * 1.25, x = 9 * maths::cos(a), y = 3 + 2.6 * maths::sin(a);
-        own.part(blue3, maths::sin(a) < 0 ? polygon({{x - 4, y}, {x + 4, y - 9}, {x + 5, y}}) : polygon({{x + 4, y}, {x - 4, y - 9}, {x - 5, y}}));
+        own.part(blue3, maths::sin(a) < 0 ? polygon({{x - 4, y}, {x + 4, y - 9}, {x + 5, y}})
+                                          : polygon({{x + 4, y}, {x - 4, y - 9}, {x - 5, y}}));
     } else if (up == 0) {
         const double nose = 4.0 * (s.frame - 5);
         own.part(blue4, smooth({{-13, 5}, {-8, -1}, {0, -3 - nose * 0.4}, {8, -1}, {13, 5}}));
@@ -156,18 +185,29 @@ Picture draw_shark(const Sprite& s) {  // a fin; then all of him, upright; then 
         const double sink = up == 2 ? 9.0 * (s.frame - 15) : 0;
         const double open = s.frame > 12 ? 0.8 : 6.5;
         own.pair(blue3, polygon({{9, -6 + sink}, {18, -1 + sink}, {10, 0 + sink}}));
-        own.part(blue3, smooth({{-11, 6}, {-11, -12 + sink}, {-8, -24 + sink}, {0, -35 + sink}, {8, -24 + sink}, {11, -12 + sink}, {11, 6}}));
+        own.part(blue3, smooth({{-11, 6},
+                                {-11, -12 + sink},
+                                {-8, -24 + sink},
+                                {0, -35 + sink},
+                                {8, -24 + sink},
+                                {11, -12 + sink},
+                                {11, 6}}));
         own.part(inside(flat(steel4)), smooth({{-7, 6}, {-8, -9 + sink}, {8, -9 + sink}, {7, 6}}));
         own.part(inside(flat(red1)), ellipse(0, -15 + sink, 8, open));
         for (int i = -2; i < 3; ++i)
-            for (int side : {-1, 1}) own.part(inside(flat(steel5)), polygon({{i * 3.0 - 1.5, -15 + sink + side * open}, {i * 3.0 + 1.5, -15 + sink + side * open}, {i * 3.0, -15 + sink + side * (open - 4)}}));
-        own.bar(-7, -26 + sink, 2, 2, night1); own.bar(5, -26 + sink, 2, 2, night1);
+            for (int side : {-1, 1})
+                own.part(inside(flat(steel5)), polygon({{i * 3.0 - 1.5, -15 + sink + side * open},
+                                                        {i * 3.0 + 1.5, -15 + sink + side * open},
+                                                        {i * 3.0, -15 + sink + side * (open - 4)}}));
+        own.bar(-7, -26 + sink, 2, 2, night1);
+        own.bar(5, -26 + sink, 2, 2, night1);
     }
     Picture p = own.finish();
     p.rect(0, int(s.y) + 7, s.width, s.height, clear);
     put(d, p);
     if (s.frame > 4)
-        for (int i = -3; i < 4; ++i) d.part(flat(i % 2 ? steel5 : blue5), ellipse(i * 5.0, 5 + (s.frame + i) % 2, 3, 2.2));
+        for (int i = -3; i < 4; ++i)
+            d.part(flat(i % 2 ? steel5 : blue5), ellipse(i * 5.0, 5 + (s.frame + i) % 2, 3, 2.2));
     return d.picture;
 }
 void water_column(Drawing& d, double high, double size, int frame) {
@@ -175,14 +215,21 @@ void water_column(Drawing& d, double high, double size, int frame) {
     Drawing own = layer(d);
     std::vector<Point> side, back;
     for (int i = 0; i <= 8; ++i) {
-        const double t = i / 8.0, sway = 1.8 * maths::sin(i * 1.1 - frame * 1.2), half = size * (8 + 7 * (1 - t) * (1 - t) + 3 * t * t);
-        side.push_back({-half + sway, 7 - high * t}); back.insert(back.begin(), {half + sway, 7 - high * t});
+        const double t = i / 8.0, sway = 1.8 * maths::sin(i * 1.1 - frame * 1.2),
+                     half = size * (8 + 7 * (1 - t) * (1 - t) + 3 * t * t);
+        side.push_back({-half + sway, 7 - high * t});
+        back.insert(back.begin(), {half + sway, 7 - high * t});
     }
     side.insert(side.end(), back.begin(), back.end());
     own.part(blue3, polygon(side));
-    own.part(inside(flat(blue4)), polygon(side).scaled(0.68, 1)); own.part(inside(flat(blue5)), polygon(side).scaled(0.4, 1).moved(-1, 0)); own.part(inside(flat(steel5)), polygon(side).scaled(0.14, 1).moved(-3, 0));
-    constexpr Joint crown[] = {{-11, 2, 3.4}, {-5, -3, 4.4}, {2, 0, 4}, {7, -5, 3.6}, {13, 1, 2.6}, {-14, -6, 1.6}, {12, -9, 1.5}};
-    for (const Joint& drop : crown) own.part(drop.radius > 4 ? steel5 : blue5, ellipse(drop.x * size, 7 - high + drop.y * (frame % 2 ? 1 : 0.6), drop.radius * size, drop.radius * size * 0.9));
+    own.part(inside(flat(blue4)), polygon(side).scaled(0.68, 1));
+    own.part(inside(flat(blue5)), polygon(side).scaled(0.4, 1).moved(-1, 0));
+    own.part(inside(flat(steel5)), polygon(side).scaled(0.14, 1).moved(-3, 0));
+    constexpr Joint crown[] = {{-11, 2, 3.4}, {-5, -3, 4.4},  {2, 0, 4},    {7, -5, 3.6},
+                               {13, 1, 2.6},  {-14, -6, 1.6}, {12, -9, 1.5}};
+    for (const Joint& drop : crown)
+        own.part(drop.radius > 4 ? steel5 : blue5, ellipse(drop.x * size, 7 - high + drop.y * (frame % 2 ? 1 : 0.6),
+                                                           drop.radius * size, drop.radius * size * 0.9));
     for (int i = -2; i < 3; ++i) own.part(flat(i % 2 ? steel5 : blue5), ellipse(i * 7.5, 8, 4.4, 2.4));
     put(d, own.finish());
 }
@@ -192,14 +239,16 @@ Picture draw_drench(const Sprite& s) {  // a bubble grows, bursts into a column,
         const double r = 5 + 0.75 * s.frame, wobble = 1.2 * maths::sin(s.frame * 1.3);
         Drawing own = layer(d);
         own.part(flat(veil(blue4)), ellipse(0, 7 - r, r + wobble, r - wobble));
-        own.part(flat(blue4), ellipse(0, 7 - r, r + wobble, r - wobble) - ellipse(0, 7 - r, r + wobble - 1.8, r - wobble - 1.8));
+        own.part(flat(blue4),
+                 ellipse(0, 7 - r, r + wobble, r - wobble) - ellipse(0, 7 - r, r + wobble - 1.8, r - wobble - 1.8));
         own.part(flat(steel5), ellipse(-r * 0.4, 7 - r * 1.45, 1.7, 1.3));
         outline(own.picture, blue2);
         put(d, own.picture);
     } else if (s.frame < 23) {
         water_column(d, s.frame < 20 ? 40 : 40 - 7 * (s.frame - 19), 1, s.frame);
     }
-    if (s.frame == 14 || s.frame > 22) embers(d, {0, -12}, 22, Ramp::blue, s.frame == 14 ? 0.1 : (s.frame - 21) / 5.0, 14);
+    if (s.frame == 14 || s.frame > 22)
+        embers(d, {0, -12}, 22, Ramp::blue, s.frame == 14 ? 0.1 : (s.frame - 21) / 5.0, 14);
     return d.picture;
 }
 Picture draw_fountain(const Sprite& s) {  // bursts out at once; the shark's seethes for a second before
@@ -207,7 +256,8 @@ Picture draw_fountain(const Sprite& s) {  // bursts out at once; the shark's see
     Drawing d = s.drawing();
     if (age < 0) {
         ripples(d, 15 + 2 * s.frame, s.frame);
-        for (int i = 0; i < 2 + 2 * s.frame; ++i) d.part(flat(i % 2 ? steel5 : blue5), ellipse(-13 + i * 11 % 27, 2 + i * 5 % 7, 1.6, 1.4));
+        for (int i = 0; i < 2 + 2 * s.frame; ++i)
+            d.part(flat(i % 2 ? steel5 : blue5), ellipse(-13 + i * 11 % 27, 2 + i * 5 % 7, 1.6, 1.4));
     } else if (age < 3) {
         water_column(d, (s.y - 4) * (age < 2 ? 1 : 0.5), 1.3, s.frame);
     } else {
@@ -223,25 +273,35 @@ Picture draw_spear_rain(const Sprite& s) {  // eight thrusts into one panel
     if (down) pool(d, {0, 1}, glass(violet5), 36, 14);
     Drawing own = layer(d);
     own.part(violet2, limb({{0, -26 - lift, 1.5}, {0, -66 - lift, 1.5}}));
-    own.part(steel4, polygon({{0, (down ? 3 : 0) - lift}, {5.5, -19 - lift}, {2.4, -28 - lift}, {-2.4, -28 - lift}, {-5.5, -19 - lift}}));
+    own.part(steel4, polygon({{0, (down ? 3 : 0) - lift},
+                              {5.5, -19 - lift},
+                              {2.4, -28 - lift},
+                              {-2.4, -28 - lift},
+                              {-5.5, -19 - lift}}));
     own.part(inside(flat(violet4)), polygon({{0, -6 - lift}, {1.4, -19 - lift}, {0, -25 - lift}, {-1.4, -19 - lift}}));
     own.part(gold4, limb({{-5, -29 - lift, 1.3}, {5, -29 - lift, 1.3}}));
     put(d, own.finish());
-    if (down) flash(d, {0, 1}, beat == 6 ? 15 : 10, Ramp::violet, 12 * beat);
-    else if (beat > 3) flash(d, {0, -2 - lift}, 6, Ramp::violet);
+    if (down)
+        flash(d, {0, 1}, beat == 6 ? 15 : 10, Ramp::violet, 12 * beat);
+    else if (beat > 3)
+        flash(d, {0, -2 - lift}, 6, Ramp::violet);
     return d.picture;
 }
 Picture draw_dark_bolt(const Sprite& s) {  // level, through the lane
     Drawing d = s.drawing();
-    if (s.frame == 0) flash(d, {0, 0}, 6, Ramp::violet);
+    if (s.frame == 0)
+        flash(d, {0, 0}, 6, Ramp::violet);
     else if (s.frame < 5) {
         flash(d, {0, 0}, 7 + s.frame % 2, Ramp::violet, 20 * s.frame);
-        for (int side : {-1, 1}) bolt(d, {0, 0}, {side * (6.0 + 3 * s.frame), side * (s.frame % 2 ? 5.0 : -5.0)}, 0.5, Ramp::violet, s.frame + side);
+        for (int side : {-1, 1})
+            bolt(d, {0, 0}, {side * (6.0 + 3 * s.frame), side * (s.frame % 2 ? 5.0 : -5.0)}, 0.5, Ramp::violet,
+                 s.frame + side);
     } else if (s.frame < 11) {
         pool(d, {0, 4}, glass(violet4), 44, 14);
         bolt(d, {34, 0}, {-34, 0}, 4, Ramp::violet, s.frame / 2, 7);
         flash(d, {0, 0}, 12, Ramp::violet, 20 * s.frame);
-    } else if (s.frame == 11) threads(d, {32, 0}, {-32, 0}, 8, Ramp::violet, 1);
+    } else if (s.frame == 11)
+        threads(d, {32, 0}, {-32, 0}, 8, Ramp::violet, 1);
     return d.picture;
 }
 Picture draw_thunder(const Sprite& s) {
@@ -264,7 +324,8 @@ Picture draw_thunder(const Sprite& s) {
 Picture draw_bolt_blast(const Sprite& s) {
     Drawing d = s.drawing();
     const double sky = 2.0 - s.y;
-    if (s.frame == 0) bolt(d, {6, sky}, {0, 0}, 0.5, Ramp::gold, 0);
+    if (s.frame == 0)
+        bolt(d, {6, sky}, {0, 0}, 0.5, Ramp::gold, 0);
     else if (s.frame < 6) {
         const int way = (s.frame - 1) / 2;
         pool(d, {0, 0}, glass(gold5), 44, 9);
@@ -287,7 +348,8 @@ Picture draw_dragon_breath(const Sprite& s) {  // belly, cheeks, flash; then nin
     d.picture = sprite_art("dragon_breathing" + rank, s.width, s.height, s.x, s.y, s.frame, s.frames);
     if (s.frame < 7) {
         Drawing own = layer(d);
-        own.part(flat(s.frame % 2 ? gold5 : of(ramp, 4)), ellipse(1, -14.0 * size - 0.6 * s.frame, 3 + 0.4 * s.frame, 2.4 + 0.5 * s.frame));
+        own.part(flat(s.frame % 2 ? gold5 : of(ramp, 4)),
+                 ellipse(1, -14.0 * size - 0.6 * s.frame, 3 + 0.4 * s.frame, 2.4 + 0.5 * s.frame));
         put(d, own.picture);
     } else if (s.frame == 7) {
         flash(d, mouth, 14, Ramp::gold);
@@ -296,25 +358,37 @@ Picture draw_dragon_breath(const Sprite& s) {  // belly, cheeks, flash; then nin
         const auto tongue = [&](double wide, double length, Colour c) {
             std::vector<Point> upper, lower;
             for (int i = 0; i <= 9; ++i) {
-                const double t = i / 9.0, half = (3 + 15 * t) * wide, x = mouth.x - far * length * t, lick = (i + s.frame) % 2 ? 1.18 : 0.9;
-                upper.push_back({x, mouth.y + 6 * t - half * lick}); upper.push_back({x - far * 0.012, mouth.y + 6 * t - half * 0.7});
-                lower.insert(lower.begin(), {x, mouth.y + 6 * t + half * (2.08 - lick)}); lower.insert(lower.begin(), {x - far * 0.012, mouth.y + 6 * t + half * 0.7});
+                const double t = i / 9.0, half = (3 + 15 * t) * wide, x = mouth.x - far * length * t,
+                             lick = (i + s.frame) % 2 ? 1.18 : 0.9;
+                upper.push_back({x, mouth.y + 6 * t - half * lick});
+                upper.push_back({x - far * 0.012, mouth.y + 6 * t - half * 0.7});
+                lower.insert(lower.begin(), {x, mouth.y + 6 * t + half * (2.08 - lick)});
+                lower.insert(lower.begin(), {x - far * 0.012, mouth.y + 6 * t + half * 0.7});
             }
-            upper.push_back({mouth.x - far * length - 5 * wide, mouth.y + 4}); upper.push_back({mouth.x - far * length + 4, mouth.y + 9});
+            upper.push_back({mouth.x - far * length - 5 * wide, mouth.y + 4});
+            upper.push_back({mouth.x - far * length + 4, mouth.y + 9});
             upper.insert(upper.end(), lower.begin(), lower.end());
             return std::pair{c, polygon(upper)};
         };
         Drawing own = layer(d);
         const bool red = ramp == Ramp::red;
-        for (const auto& [c, shape] : {tongue(1, 0.96, of(ramp, red ? 4 : 3)), tongue(0.72, 0.9, red ? gold4 : of(ramp, 4)), tongue(0.46, 0.8, red ? gold5 : of(ramp, 5)), tongue(0.24, 0.62, steel5)})
-            own.part(own.picture.pixels.end() == std::find_if(own.picture.pixels.begin(), own.picture.pixels.end(), [](Colour p) { return p != clear; }) ? Paint(flat(c)) : inside(flat(c)), shape);
+        for (const auto& [c, shape] :
+             {tongue(1, 0.96, of(ramp, red ? 4 : 3)), tongue(0.72, 0.9, red ? gold4 : of(ramp, 4)),
+              tongue(0.46, 0.8, red ? gold5 : of(ramp, 5)), tongue(0.24, 0.62, steel5)})
+            own.part(own.picture.pixels.end() == std::find_if(own.picture.pixels.begin(), own.picture.pixels.end(),
+                                                              [](Colour p) { return p != clear; })
+                         ? Paint(flat(c))
+                         : inside(flat(c)),
+                     shape);
         put(d, own.finish());
         embers(d, {end + 40, mouth.y + 20}, 30, Ramp::gold, (s.frame - 7) / 7.0, 7);
     } else if (s.frame < 18) {  // in shreds
         Drawing own = layer(d);
         for (int i = 0; i < 6; ++i) {
-            const double x = mouth.x - 18 - 26.0 * i - 3 * (s.frame - 13), y = mouth.y + 1.2 * i + (i % 2 ? 4 : -4), r = (3 + 0.8 * i) * (18 - s.frame) / 5;
-            own.part(flat(i % 2 ? of(ramp, 4) : gold4), smooth({{x + r * 2, y}, {x, y - r}, {x - r * 2.4, y - r * 0.4}, {x, y + r * 0.8}}));
+            const double x = mouth.x - 18 - 26.0 * i - 3 * (s.frame - 13), y = mouth.y + 1.2 * i + (i % 2 ? 4 : -4),
+                         r = (3 + 0.8 * i) * (18 - s.frame) / 5;
+            own.part(flat(i % 2 ? of(ramp, 4) : gold4),
+                     smooth({{x + r * 2, y}, {x, y - r}, {x - r * 2.4, y - r * 0.4}, {x, y + r * 0.8}}));
         }
         put(d, own.finish());
     } else {
@@ -325,12 +399,15 @@ Picture draw_dragon_breath(const Sprite& s) {  // belly, cheeks, flash; then nin
 Picture draw_lane_beam(const Sprite& s) {
     const Ramp ramp = s.says("vessel") ? Ramp::teal : Ramp::gold;
     const int first = 6, last = s.says("vessel") ? 20 : 16;
-    const double right = s.says("vessel") ? 142 : s.width - s.x - 14.0, left = 6.0 - s.x;  // its muzzle, the lane's far end
+    const double right = s.says("vessel") ? 142 : s.width - s.x - 14.0,
+                 left = 6.0 - s.x;  // its muzzle, the lane's far end
     Drawing d = s.drawing();
-    if (between(s.frame, first, last)) beam(d, {right, 0}, left, 18, ramp, s.frame);
+    if (between(s.frame, first, last))
+        beam(d, {right, 0}, left, 18, ramp, s.frame);
     else if (s.frame < first)
         for (double x = right; x > left; x -= 22) d.line({x, 0}, {x - 6 - s.frame, 0}, of(ramp, 5));
-    else if (s.frame < last + 4) threads(d, {right, 0}, {left, 0}, 7, ramp, s.frame - last - 1);
+    else if (s.frame < last + 4)
+        threads(d, {right, 0}, {left, 0}, 7, ramp, s.frame - last - 1);
     return d.picture;
 }
 
@@ -358,8 +435,12 @@ Picture draw_micro_bomb(const Sprite& s) {  // its own panel and the four beside
 Picture draw_falling_fist(const Sprite& s) {  // its shadow grows; it lands, stands and sinks away
     Drawing d = s.drawing();
     const double near = std::min(1.0, s.frame / 12.0);
-    if (s.frame < 12) pool(d, {-2, 9}, glass(night1), 10 + 30 * near, 4 + 8 * near);
-    else if (s.frame < 21) { pool(d, {-2, 8}, glass(violet5), 50, 14); cracks(d, {-4, 8}, violet5, violet2); }
+    if (s.frame < 12)
+        pool(d, {-2, 9}, glass(night1), 10 + 30 * near, 4 + 8 * near);
+    else if (s.frame < 21) {
+        pool(d, {-2, 8}, glass(violet5), 50, 14);
+        cracks(d, {-4, 8}, violet5, violet2);
+    }
     Drawing own = layer(d);
     const double away = s.frame < 12 ? 1 - near : 0, sink = s.frame > 20 ? 2.4 * (s.frame - 20) : 0;
     fist(own, {-2 + 14 * away, -1 - 6 * away + sink}, 6 + 6 * near, violet3, 180);
@@ -377,22 +458,35 @@ Picture draw_photon_field(const Sprite& s) {
     Drawing d = s.drawing();
     Picture& p = d.picture;
     const int foot = s.y + 10, left = s.x - 20, end = s.frames - 10;  // the panel's lower edge
-    const double drawn = std::min(1.0, (s.frame + 1) / 10.0), high = s.frame < 10 ? 0 : s.frame < end ? std::min(1.0, (s.frame - 8) / 3.0) : std::max(0.0, 1 - (s.frame - end + 1) / 9.0);
-    const int top = foot - 21 - int(high * (s.says("skill") ? s.y - 14 : 18));  // an enemy's leaves the row behind it free
+    const double drawn = std::min(1.0, (s.frame + 1) / 10.0), high = s.frame < 10 ? 0
+                                                                     : s.frame < end
+                                                                         ? std::min(1.0, (s.frame - 8) / 3.0)
+                                                                         : std::max(0.0, 1 - (s.frame - end + 1) / 9.0);
+    const int top =
+        foot - 21 - int(high * (s.says("skill") ? s.y - 14 : 18));  // an enemy's leaves the row behind it free
     for (int y = top; high > 0 && y <= foot; ++y)
         for (int x = 1; x < 40; ++x) {
             const bool ray = (x * 7 + 3) % 10 < 2;
             if (y > top + 18 || ray) p.dot(left + x, y, y > foot - 24 || ray ? glass(teal4) : veil(teal5));
         }
     for (int i = 0; high > 0 && i < 7; ++i) {  // hexagons wander up
-        const double x = -13.0 + i * 17 % 27, y = foot - s.y - (i * 23 + s.frame * 2) % std::max(20, foot - top), r = i % 3 ? 4 : 5.6;
+        const double x = -13.0 + i * 17 % 27, y = foot - s.y - (i * 23 + s.frame * 2) % std::max(20, foot - top),
+                     r = i % 3 ? 4 : 5.6;
         std::vector<Point> corners;
         for (int k = 0; k < 6; ++k) corners.push_back({x + r * maths::cos(k * pi / 3), y + r * maths::sin(k * pi / 3)});
-        for (int k = 0; k < 6; ++k) d.line(corners[std::size_t(k)], corners[std::size_t(k + 1) % 6], i % 3 ? teal5 : steel5);
+        for (int k = 0; k < 6; ++k)
+            d.line(corners[std::size_t(k)], corners[std::size_t(k + 1) % 6], i % 3 ? teal5 : steel5);
     }
     const int length = int(2 * (41 + 22) * drawn);  // the rim draws itself
     for (int i = 0; i < length; ++i) {
-        const int x = i < 41 ? i : i < 63 ? 40 : i < 104 ? 103 - i : 0, y = i < 41 ? 0 : i < 63 ? i - 41 : i < 104 ? 21 : 125 - i;
+        const int x = i < 41    ? i
+                      : i < 63  ? 40
+                      : i < 104 ? 103 - i
+                                : 0,
+                  y = i < 41    ? 0
+                      : i < 63  ? i - 41
+                      : i < 104 ? 21
+                                : 125 - i;
         p.rect(left + x, foot - 21 + y, 1, 1, i > length - 6 && drawn < 1 ? steel5 : teal5);
     }
     return p;
@@ -401,10 +495,16 @@ Picture draw_judgement(const Sprite& s) {  // a line opens to a shaft, an eye lo
     const bool fails = s.says("fail"), over = s.says("overlay");
     const Ramp ramp = fails ? Ramp::violet : Ramp::gold;
     Drawing d = s.drawing();
-    const double open = s.frame == 0 ? 0.03 : s.frame < 4 ? 0.3 * s.frame : s.frame < 11 ? 1 : std::max(0.03, 0.66 - 0.33 * (s.frame - 11)), half = (s.width / 2.0 - 3) * open;
+    const double open = s.frame == 0   ? 0.03
+                        : s.frame < 4  ? 0.3 * s.frame
+                        : s.frame < 11 ? 1
+                                       : std::max(0.03, 0.66 - 0.33 * (s.frame - 11)),
+                 half = (s.width / 2.0 - 3) * open;
     const double top = 1.0 - s.y;
     if (!over) {
-        const auto shaft = [&](double wide) { return polygon({{-wide * 0.62, top}, {wide * 0.62, top}, {wide, 0}, {0, 5}, {-wide, 0}}); };
+        const auto shaft = [&](double wide) {
+            return polygon({{-wide * 0.62, top}, {wide * 0.62, top}, {wide, 0}, {0, 5}, {-wide, 0}});
+        };
         if (open < 0.1) return light(d, box(-1, top, 1, 2), ramp), d.picture;
         for (const auto& [c, wide] : {std::pair{veil(of(ramp, 5)), half}, {glass(of(ramp, 5)), half * 0.7}}) {
             d.part(edgeless(c), shaft(wide));
@@ -417,15 +517,36 @@ Picture draw_judgement(const Sprite& s) {  // a line opens to a shaft, an eye lo
             d.line({x, y}, {x * 1.1, y + 12}, i % 2 ? steel5 : of(ramp, 5));
         }
     if (s.frame > 2 && s.frame < 12) {
-        const double lid = fails ? 0.42 : s.frame < 5 ? 0.25 * (s.frame - 2) : s.frame > 10 ? 0.4 : 1, y = -58, w = 22, h = 12 * lid;
+        const double lid = fails          ? 0.42
+                           : s.frame < 5  ? 0.25 * (s.frame - 2)
+                           : s.frame > 10 ? 0.4
+                                          : 1,
+                     y = -58, w = 22, h = 12 * lid;
         const bool shines = s.frame == 8 && !fails;
         Drawing own = layer(d);
-        own.part(flat(steel5), smooth({{-w, y}, {-w * 0.5, y - h * 0.8}, {0, y - h}, {w * 0.5, y - h * 0.8}, {w, y}, {w * 0.5, y + h * 0.8}, {0, y + h}, {-w * 0.5, y + h * 0.8}}));
-        own.part(inside(flat(of(ramp, 3))), ellipse(0, y + 3, 8, 8)); own.part(inside(flat(of(ramp, 4))), ellipse(0, y + 4, 5.6, 5.6)); own.part(inside(flat(night1)), ellipse(0, y + 5, 2.4, 3.6));
-        outline(own.picture, of(ramp, 4)); outline(own.picture, of(ramp, 2));
+        own.part(flat(steel5), smooth({{-w, y},
+                                       {-w * 0.5, y - h * 0.8},
+                                       {0, y - h},
+                                       {w * 0.5, y - h * 0.8},
+                                       {w, y},
+                                       {w * 0.5, y + h * 0.8},
+                                       {0, y + h},
+                                       {-w * 0.5, y + h * 0.8}}));
+        own.part(inside(flat(of(ramp, 3))), ellipse(0, y + 3, 8, 8));
+        own.part(inside(flat(of(ramp, 4))), ellipse(0, y + 4, 5.6, 5.6));
+        own.part(inside(flat(night1)), ellipse(0, y + 5, 2.4, 3.6));
+        outline(own.picture, of(ramp, 4));
+        outline(own.picture, of(ramp, 2));
         put(d, own.picture);
-        if (shines) { d.part(flat(glass(steel5)), polygon({{-3, y + 15}, {3, y + 15}, {17, 2}, {-17, 2}})); flash(d, {0, y + 4}, 13, ramp); }
-        if (fails && s.frame > 6) { d.line({-6, y - 5}, {-1, y + 1}, night1); d.line({-1, y + 1}, {-4, y + 4}, night1); d.line({-4, y + 4}, {3, y + 11}, night1); }
+        if (shines) {
+            d.part(flat(glass(steel5)), polygon({{-3, y + 15}, {3, y + 15}, {17, 2}, {-17, 2}}));
+            flash(d, {0, y + 4}, 13, ramp);
+        }
+        if (fails && s.frame > 6) {
+            d.line({-6, y - 5}, {-1, y + 1}, night1);
+            d.line({-1, y + 1}, {-4, y + 4}, night1);
+            d.line({-4, y + 4}, {3, y + 11}, night1);
+        }
     }
     return d.picture;
 }

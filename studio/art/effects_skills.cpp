@@ -17,24 +17,29 @@ Picture draw_comet(const Sprite& s) {  // its light runs, its size never changes
     Drawing d = s.drawing();
     if (water) {
         for (int ring = 0; ring < 2; ++ring)  // of spray
-            d.part(flat(ring ? blue4 : blue5), crescent({1.0 - 5 * ring + lick * 0.5, 0}, 8.0 - 2 * ring, 2.6, 110, 250));
+            d.part(flat(ring ? blue4 : blue5),
+                   crescent({1.0 - 5 * ring + lick * 0.5, 0}, 8.0 - 2 * ring, 2.6, 110, 250));
         d.part(blue3, ellipse(5, 0, 6.6, 6.6));
         d.part(inside(flat(blue4)), ellipse(5.6, -0.8, 4.4, 4.4));
         d.part(inside(flat(steel5)), ellipse(6.6, -2, 2, 1.6));
         return d.finish();
     }
-    d.part(flat(of(ramp, 3)), smooth({{12, 0}, {9, -6.4}, {3, -6}, {-5, -3.4 + lick}, {-12, lick}, {-5, 3.4 + lick}, {3, 6}, {9, 6.4}}));
+    d.part(flat(of(ramp, 3)),
+           smooth({{12, 0}, {9, -6.4}, {3, -6}, {-5, -3.4 + lick}, {-12, lick}, {-5, 3.4 + lick}, {3, 6}, {9, 6.4}}));
     d.part(inside(flat(of(ramp, 4))), smooth({{11, 0}, {8, -4.6}, {2, -4}, {-7, lick}, {2, 4}, {8, 4.6}}));
     d.part(inside(flat(steel5)), ellipse(6.4, 0, 3.6, 3.4));
     return d.finish();
 }
 void moon(Drawing& d, double r, double turn, bool grey) {
     d.part(grey ? steel2 : steel4, ellipse(0, 0, r, r));
-    constexpr Joint craters[] = {{-0.4, -0.3, 0.24}, {0.36, 0.1, 0.3}, {-0.1, 0.52, 0.17}, {0.2, -0.58, 0.14}, {-0.62, 0.26, 0.12}};
+    constexpr Joint craters[] = {
+        {-0.4, -0.3, 0.24}, {0.36, 0.1, 0.3}, {-0.1, 0.52, 0.17}, {0.2, -0.58, 0.14}, {-0.62, 0.26, 0.12}};
     for (const Joint& c : craters) {
-        const double a = turn * pi / 180, x = r * (c.x * maths::cos(a) - c.y * maths::sin(a)), y = r * (c.x * maths::sin(a) + c.y * maths::cos(a));
+        const double a = turn * pi / 180, x = r * (c.x * maths::cos(a) - c.y * maths::sin(a)),
+                     y = r * (c.x * maths::sin(a) + c.y * maths::cos(a));
         d.part(inside(flat(grey ? steel1 : steel3)), ellipse(x, y, r * c.radius, r * c.radius));
-        d.part(inside(flat(grey ? night5 : steel2)), ellipse(x, y, r * c.radius, r * c.radius) - ellipse(x + 1, y + 1, r * c.radius, r * c.radius));
+        d.part(inside(flat(grey ? night5 : steel2)),
+               ellipse(x, y, r * c.radius, r * c.radius) - ellipse(x + 1, y + 1, r * c.radius, r * c.radius));
     }
 }
 Picture draw_thrown_moon(const Sprite& s) {  // gathers out of dust; then it turns as it flies
@@ -43,14 +48,19 @@ Picture draw_thrown_moon(const Sprite& s) {  // gathers out of dust; then it tur
     if (!flies && s.frame < 6)
         for (int i = 0; i < 12; ++i) {
             const double a = i * 2.4 + 0.5 * s.frame, far = (31 - 4.0 * s.frame) * (0.65 + 0.35 * (i % 3));
-            if (far > 5.0 * (s.frame - 2)) d.part(i % 2 ? violet4 : steel3, ellipse(far * maths::cos(a), far * maths::sin(a), 1.8, 1.6));
+            if (far > 5.0 * (s.frame - 2))
+                d.part(i % 2 ? violet4 : steel3, ellipse(far * maths::cos(a), far * maths::sin(a), 1.8, 1.6));
         }
     if (!flies && s.frame < 3) return d.finish();
     if (!flies && s.frame == 6) return flash(d, {0, 0}, 34, Ramp::violet), d.picture;
     const bool grows = !flies && s.frame < 6;
     moon(d, grows ? 7.0 + 5 * (s.frame - 3) : 22, flies ? 22.5 * s.frame : 0, grows);
     Picture p = d.finish();
-    if (!grows) { outline(p, violet5); outline(p, violet4); outline(p, glass(violet3)); }
+    if (!grows) {
+        outline(p, violet5);
+        outline(p, violet4);
+        outline(p, glass(violet3));
+    }
     if (!flies) return p;
     Drawing stones = s.drawing();
     for (int i = 0; i < 3; ++i) {
@@ -72,7 +82,9 @@ Picture draw_punch(const Sprite& s) {  // the arm runs out into speed; then the 
     const Point front{meets ? 0 : r * 0.8, 0};
     if (s.frame < lands) {
         const double x = meets ? -r * (1.5 - 0.6 * t) : r * 0.1;
-        for (int i = 0; i < 4; ++i) d.line({x - r * 1.5, -r * 0.5 + r * 0.34 * i}, {x - r * 1.5 - 4 - (i * 5 + s.frame * 3) % 7, -r * 0.5 + r * 0.34 * i}, of(ramp(c), 5));
+        for (int i = 0; i < 4; ++i)
+            d.line({x - r * 1.5, -r * 0.5 + r * 0.34 * i},
+                   {x - r * 1.5 - 4 - (i * 5 + s.frame * 3) % 7, -r * 0.5 + r * 0.34 * i}, of(ramp(c), 5));
         Drawing own = layer(d);
         fist(own, {x, 0}, r, c);
         put(d, own.finish());
@@ -80,7 +92,8 @@ Picture draw_punch(const Sprite& s) {  // the arm runs out into speed; then the 
         flash(d, {front.x, 0}, s.height / 2.0 - 1, ramp(c), 10 * s.frame);
         Drawing own = layer(d);
         own.part(c, ellipse(front.x - r * 0.9, 0, r * 0.55, r * 0.85));
-        for (int i = 0; i < 4; ++i) own.part(lighter(c), ellipse(front.x - r * 0.5, r * (-0.6 + 0.4 * i), r * 0.24, r * 0.22));
+        for (int i = 0; i < 4; ++i)
+            own.part(lighter(c), ellipse(front.x - r * 0.5, r * (-0.6 + 0.4 * i), r * 0.24, r * 0.22));
         put(d, own.finish());
     }
     return s.says("clone") ? mirrored(d.picture) : d.picture;
@@ -94,7 +107,10 @@ Picture draw_hanging_fist(const Sprite& s) {  // over the foe, about to fall
     return d.picture;
 }
 Picture draw_propulsion(const Sprite& s) {  // from above, from below, from the upper left
-    const double turn = s.number() == 2 ? -90 : s.number() == 3 ? 38 : 90, a = turn * pi / 180, flame = s.frame % 2 ? 10 : 8;
+    const double turn = s.number() == 2   ? -90
+                        : s.number() == 3 ? 38
+                                          : 90,
+                 a = turn * pi / 180, flame = s.frame % 2 ? 10 : 8;
     Drawing d = s.drawing();
     const auto at = [&](const Shape& shape) { return shape.turned(turn); };
     d.part(flat(red4), at(smooth({{-6, -5.4}, {-8 - flame, 0}, {-6, 5.4}})));
@@ -106,7 +122,9 @@ Picture draw_propulsion(const Sprite& s) {  // from above, from below, from the 
 }
 Picture draw_meeting_fists(const Sprite& s) {  // each arm out of a vortex of its own; they meet
     Drawing d = s.drawing();
-    const double out = std::min(1.0, s.frame / 12.0), open = s.frame < 4 ? 0.25 * (s.frame + 1) : s.frame > 27 ? 0.2 * (32 - s.frame) : 1;
+    const double out = std::min(1.0, s.frame / 12.0), open = s.frame < 4    ? 0.25 * (s.frame + 1)
+                                                             : s.frame > 27 ? 0.2 * (32 - s.frame)
+                                                                            : 1;
     const double back = s.frame > 20 ? std::min(1.0, (s.frame - 20) / 8.0) : 0, x = -26 + 40 * out - 30 * back;
     Drawing own = layer(d);
     own.part(violet2, ellipse(-25, 0, 6 * open, 17 * open));
@@ -114,7 +132,8 @@ Picture draw_meeting_fists(const Sprite& s) {  // each arm out of a vortex of it
     own.part(violet3, limb({{-26, 0, 4.5}, {x, 0, 5.2}}));
     if (out > 0.2 && back < 0.9) fist(own, {x, 0}, 9.5, violet3);
     put(d, own.finish());
-    d.part(flat(violet4), (ellipse(-25, 0, 6.6 * open, 17.6 * open) - ellipse(-24, 0, 5.4 * open, 15.6 * open) - box(-25, -20, 0, 20)));
+    d.part(flat(violet4), (ellipse(-25, 0, 6.6 * open, 17.6 * open) - ellipse(-24, 0, 5.4 * open, 15.6 * open) -
+                           box(-25, -20, 0, 20)));
     if (s.frame >= 12 && s.frame < 20) flash(d, {23, 0}, s.frame < 15 ? 17 : 11, Ramp::violet, 14 * s.frame);
     return s.number() == 2 ? mirrored(d.picture) : d.picture;
 }
@@ -124,7 +143,10 @@ Picture draw_holo_sword(const Sprite& s) {  // hilt at the origin; a gleam runs 
     Drawing d = s.drawing();
     d.part(teal3, polygon({{-5, -10}, {-5.5, -76}, {0, -94}, {5.5, -76}, {5, -10}}));
     d.part(inside(flat(teal4)), polygon({{-3.6, -10}, {-4, -76}, {0, -90}, {1, -76}, {1, -10}}));
-    d.part(inside(flat(steel5)), polygon({{-6, -18.0 - 20 * s.frame}, {6, -26.0 - 20 * s.frame}, {6, -34.0 - 20 * s.frame}, {-6, -26.0 - 20 * s.frame}}));
+    d.part(inside(flat(steel5)), polygon({{-6, -18.0 - 20 * s.frame},
+                                          {6, -26.0 - 20 * s.frame},
+                                          {6, -34.0 - 20 * s.frame},
+                                          {-6, -26.0 - 20 * s.frame}}));
     d.part(gold4, limb({{-14, -10, 2}, {0, -8, 2.8}, {14, -10, 2}}));
     d.part(teal2, limb({{0, -5, 2}, {0, 3, 1.8}}));
     d.part(gold4, ellipse(0, 6, 2.6, 2.6));
@@ -133,17 +155,28 @@ Picture draw_holo_sword(const Sprite& s) {  // hilt at the origin; a gleam runs 
 }
 Picture draw_chain(const Sprite& s) {  // twelve links fly in, close round the body, pull tight
     const int which = std::max(1, s.number());
-    const double t = s.frame < 4 ? s.frame / 4.0 : 1, r = s.frame < 4 ? 46 - 14 * t : s.frame < 8 ? 32 - 2.0 * (s.frame - 4) : 21;
-    const double flatness = which == 3 ? 0.28 : 0.36, slant = which == 3 ? 0 : which == 2 ? 32 : -32, y = which == 3 ? 18 : 0;
+    const double t = s.frame < 4 ? s.frame / 4.0 : 1, r = s.frame < 4   ? 46 - 14 * t
+                                                          : s.frame < 8 ? 32 - 2.0 * (s.frame - 4)
+                                                                        : 21;
+    const double flatness = which == 3 ? 0.28 : 0.36,
+                 slant = which == 3   ? 0
+                         : which == 2 ? 32
+                                      : -32,
+                 y = which == 3 ? 18 : 0;
     Drawing d = s.drawing();
     Drawing own = layer(d);
     for (int i = 0; i < 12; ++i) {
         const double a = 2 * pi * i / 12 + 0.3 * (1 - t), x = r * maths::cos(a), at = r * flatness * maths::sin(a);
         const double angle = maths::atan2(maths::cos(a) * flatness, -maths::sin(a)) * 180 / pi, wide = r * 0.22 + 2;
-        const Shape link = i % 2 ? limb({{-wide + 1, 0, 1.1}, {wide - 1, 0, 1.1}}) : ellipse(0, 0, wide, 4.2) - ellipse(0, 0, wide - 2.2, 2);
-        own.part(flat(maths::sin(a) < -0.1 ? violet4 : i % 2 ? violet5 : steel5), link.turned(angle).moved(x, at).turned(slant).moved(0, y));
+        const Shape link = i % 2 ? limb({{-wide + 1, 0, 1.1}, {wide - 1, 0, 1.1}})
+                                 : ellipse(0, 0, wide, 4.2) - ellipse(0, 0, wide - 2.2, 2);
+        own.part(flat(maths::sin(a) < -0.1 ? violet4
+                      : i % 2              ? violet5
+                                           : steel5),
+                 link.turned(angle).moved(x, at).turned(slant).moved(0, y));
     }
-    outline(own.picture, violet2); outline(own.picture, glass(violet4));
+    outline(own.picture, violet2);
+    outline(own.picture, glass(violet4));
     put(d, own.picture);
     if (s.frame == 8 || s.frame == 9) flash(d, {0, y}, s.frame == 8 ? 20 : 13, Ramp::violet);
     return d.picture;
@@ -152,23 +185,33 @@ Picture draw_chain_prison(const Sprite& s) {  // two chains crossed over the bod
     Drawing d = s.drawing();
     const double pull = s.frame % 2;
     const auto chain = [&](Point from, Point to) {
-        const double dx = to.x - from.x, dy = to.y - from.y, far = std::sqrt(dx * dx + dy * dy), angle = maths::atan2(dy, dx) * 180 / pi;
+        const double dx = to.x - from.x, dy = to.y - from.y, far = std::sqrt(dx * dx + dy * dy),
+                     angle = maths::atan2(dy, dx) * 180 / pi;
         for (int i = 0; i * 6 < far; ++i) {
             const double way = (i * 6 + 3) / far;
-            d.part(i % 2 ? steel3 : steel4, (i % 2 ? limb({{-2.6, 0, 1.2}, {2.6, 0, 1.2}}) : ellipse(0, 0, 5, 3.4) - ellipse(0, 0, 2.8, 1.4)).turned(angle).moved(from.x + dx * way, from.y + dy * way));
+            d.part(i % 2 ? steel3 : steel4,
+                   (i % 2 ? limb({{-2.6, 0, 1.2}, {2.6, 0, 1.2}}) : ellipse(0, 0, 5, 3.4) - ellipse(0, 0, 2.8, 1.4))
+                       .turned(angle)
+                       .moved(from.x + dx * way, from.y + dy * way));
         }
     };
-    chain({-26, -54 + pull}, {24, -4}); chain({26, -54}, {-24, -4 + pull}); chain({-24, -27 + pull}, {24, -27 + pull});
+    chain({-26, -54 + pull}, {24, -4});
+    chain({26, -54}, {-24, -4 + pull});
+    chain({-24, -27 + pull}, {24, -27 + pull});
     return d.finish();
 }
 Picture draw_armour(const Sprite& s) {  // six plates close round the body, a gleam runs over them
     Drawing d = s.drawing();
     const double away = s.frame < 4 ? 5.0 * (4 - s.frame) : 0;
     for (int side : {-1, 1}) {  // thighs, breast, shoulders
-        const auto at = [&](const Shape& shape, double out, double up) { return (side < 0 ? shape.mirrored() : shape).moved(side * out * away + 1, up * away); };
+        const auto at = [&](const Shape& shape, double out, double up) {
+            return (side < 0 ? shape.mirrored() : shape).moved(side * out * away + 1, up * away);
+        };
         d.part(steel2, at(polygon({{1, -9}, {7, -9}, {9, -2}, {3, -1}}), 0.8, 0.2));
-        d.part(steel3, at(polygon({{0, -21}, {6, -21}, {7, -14}, {5, -8}, {0, -7}}), 1, -0.1)); d.part(inside(flat(blue4)), at(polygon({{0, -18}, {3, -18}, {0, -13}}), 1, -0.1));
-        d.part(steel3, at(ellipse(9, -19, 4.6, 4.2), 0.9, -0.8)); d.part(inside(flat(blue4)), at(box(5, -17, 14, -16), 0.9, -0.8));
+        d.part(steel3, at(polygon({{0, -21}, {6, -21}, {7, -14}, {5, -8}, {0, -7}}), 1, -0.1));
+        d.part(inside(flat(blue4)), at(polygon({{0, -18}, {3, -18}, {0, -13}}), 1, -0.1));
+        d.part(steel3, at(ellipse(9, -19, 4.6, 4.2), 0.9, -0.8));
+        d.part(inside(flat(blue4)), at(box(5, -17, 14, -16), 0.9, -0.8));
     }
     if (s.frame == 5 || s.frame == 6) {
         const double x = s.frame == 5 ? -4 : 7;
@@ -203,11 +246,16 @@ Picture draw_rush(const Sprite& s) {  // Zorar herself, rolled up in a cage of l
     own.part(teal4, smooth({{-6, -3}, {-5, -11}, {2, -13}, {9, -9}, {8, -6}, {2, -8}, {-2, -3}}));
     own.part(red4, limb({{-7, 2, 2}, {0, 1, 2.2}, {6, 1, 1.8}}));
     own.part(red4, ellipse(-7, -9, 2, 2));
-    own.bar(3, -5, 2, 1, night1); own.bar(7, -5, 1, 1, night1);
+    own.bar(3, -5, 2, 1, night1);
+    own.bar(7, -5, 1, 1, night1);
     put(d, own.finish());
     for (int i = 0; i < 3; ++i) {
-        const auto on = [&](int step) { const double a = pi * (2 * i + step) / 3 + 0.7 * s.frame; return Point{29 * maths::cos(a), 29 * maths::sin(a)}; };
-        bolt(d, on(0), on(1), 2, Ramp::gold, 5 * s.frame + i, 7); bolt(d, on(1), on(2), 2, Ramp::gold, 5 * s.frame + i + 3, 7);
+        const auto on = [&](int step) {
+            const double a = pi * (2 * i + step) / 3 + 0.7 * s.frame;
+            return Point{29 * maths::cos(a), 29 * maths::sin(a)};
+        };
+        bolt(d, on(0), on(1), 2, Ramp::gold, 5 * s.frame + i, 7);
+        bolt(d, on(1), on(2), 2, Ramp::gold, 5 * s.frame + i + 3, 7);
     }
     return d.picture;
 }
@@ -223,7 +271,9 @@ Picture draw_mythos_spear(const Sprite& s) {
     Picture p = d.finish();
     Drawing speed = s.drawing();
     speed.picture = p;
-    for (int i = -1; i < 2; ++i) speed.line({i ? 15.0 : 23.0, 4.0 * i}, {i ? 21.0 + (s.frame + i + 4) % 4 : 26.0 + s.frame % 2, 4.0 * i}, of(ramp, 5));
+    for (int i = -1; i < 2; ++i)
+        speed.line({i ? 15.0 : 23.0, 4.0 * i}, {i ? 21.0 + (s.frame + i + 4) % 4 : 26.0 + s.frame % 2, 4.0 * i},
+                   of(ramp, 5));
     return speed.picture;
 }
 Picture draw_mouse_child(const Sprite& s) {  // big ears, tail up: stretch, land, gather, leap
@@ -231,12 +281,19 @@ Picture draw_mouse_child(const Sprite& s) {  // big ears, tail up: stretch, land
     const double y = -5 - lift[s.frame % 4], l = length[s.frame % 4];
     Drawing d = s.drawing();
     d.part(skin3, limb({{l, y, 1.2}, {l + 3, y - 4, 1}, {l + 1.6, y - 8, 0.7}}));
-    if (s.frame % 4 == 0 || s.frame % 4 == 3) d.part(earth2, limb({{-l + 1, y + 2, 1.3}, {-l - 3, y + 4, 1}}) + limb({{l - 1, y + 2, 1.5}, {l + 3, y + 4, 1}}));
-    else d.part(earth2, limb({{-l + 2, y + 2, 1.3}, {-l + 1, 1, 1.1}}) + limb({{l - 2, y + 2, 1.5}, {l - 1, 1, 1.2}}));
+    if (s.frame % 4 == 0 || s.frame % 4 == 3)
+        d.part(earth2,
+               limb({{-l + 1, y + 2, 1.3}, {-l - 3, y + 4, 1}}) + limb({{l - 1, y + 2, 1.5}, {l + 3, y + 4, 1}}));
+    else
+        d.part(earth2, limb({{-l + 2, y + 2, 1.3}, {-l + 1, 1, 1.1}}) + limb({{l - 2, y + 2, 1.5}, {l - 1, 1, 1.2}}));
     d.part(earth3, ellipse(1, y, l, 4.2));
     d.part(earth3, ellipse(-l, y - 2.4, 4.4, 3.8));
-    for (const double x : {-l - 1.0, -l + 4.6}) { d.part(earth3, ellipse(x, y - 7, 3.2, 3.4)); d.part(inside(flat(skin4)), ellipse(x, y - 6.6, 1.7, 2)); }
-    d.bar(-l - 2, y - 3, 1, 2, night1); d.bar(-l - 5, y - 2, 1, 1, red4);
+    for (const double x : {-l - 1.0, -l + 4.6}) {
+        d.part(earth3, ellipse(x, y - 7, 3.2, 3.4));
+        d.part(inside(flat(skin4)), ellipse(x, y - 6.6, 1.7, 2));
+    }
+    d.bar(-l - 2, y - 3, 1, 2, night1);
+    d.bar(-l - 5, y - 2, 1, 1, red4);
     Picture p = d.finish();
     if (s.frame % 4 == 3)
         for (int i = 0; i < 3; ++i) p.rect(int(s.x + l + 3 + 3 * i), s.y - i % 2 * 2, 2, 2, glass(steel4));
@@ -253,10 +310,13 @@ Picture draw_pulses(const Sprite& s) {  // a shield on a bright ring is real, a 
     for (int i = 0; i < 6; ++i) {
         const double x = 21 + 29.6 * i;
         if (real[s.frame % 4][i]) {
-            d.part(flat(steel5), ellipse(x, 0, 13, 13)); d.part(flat(violet4), ellipse(x, 0, 11.4, 11.4)); d.part(flat(violet2), ellipse(x, 0, 9.6, 9.6));
+            d.part(flat(steel5), ellipse(x, 0, 13, 13));
+            d.part(flat(violet4), ellipse(x, 0, 11.4, 11.4));
+            d.part(flat(violet2), ellipse(x, 0, 9.6, 9.6));
             draw_thing(d, x, 0, Sign::shield, blue4, 0.4);
         } else {
-            d.part(flat(violet4), ellipse(x, 0, 5, 5)); d.part(flat(violet1), ellipse(x, 0, 3.6, 3.6));
+            d.part(flat(violet4), ellipse(x, 0, 5, 5));
+            d.part(flat(violet1), ellipse(x, 0, 3.6, 3.6));
         }
     }
     p.paste(d.finish(), 0, 0);
@@ -272,7 +332,11 @@ Picture draw_pulse(const Sprite& s) {
     light(d, ellipse(0, 0, r, r) - ellipse(0, 0, r - 4 + 2 * t, r - 4 + 2 * t), Ramp::violet);
     for (int i = 0; i < 12; ++i) {
         const double a = 2 * pi * i / 12 + 0.2 * s.frame, far = r - 8;
-        light(d, polygon({{far * maths::cos(a - 0.07), far * maths::sin(a - 0.07)}, {far * maths::cos(a + 0.07), far * maths::sin(a + 0.07)}, {far * 0.55 * maths::cos(a), far * 0.55 * maths::sin(a)}}), Ramp::violet, 4);
+        light(d,
+              polygon({{far * maths::cos(a - 0.07), far * maths::sin(a - 0.07)},
+                       {far * maths::cos(a + 0.07), far * maths::sin(a + 0.07)},
+                       {far * 0.55 * maths::cos(a), far * 0.55 * maths::sin(a)}}),
+              Ramp::violet, 4);
     }
     return d.picture;
 }

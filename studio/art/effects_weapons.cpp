@@ -5,7 +5,9 @@
 #include "strikes.h"
 
 namespace {
-Ramp rank(const Sprite& s, Ramp base, Ramp ex = Ramp::gold, Ramp zx = Ramp::violet) { return s.says("zx") ? zx : s.says("ex") ? ex : base; }
+Ramp rank(const Sprite& s, Ramp base, Ramp ex = Ramp::gold, Ramp zx = Ramp::violet) {
+    return s.says("zx") ? zx : s.says("ex") ? ex : base;
+}
 // 0 up to 1 while it comes, 1 while it is there, back to 0 at the end.
 double presence(const Sprite& s, double in = 0.2, double out = 0.8) {
     if (s.frames < 5) return 1;
@@ -20,12 +22,19 @@ void speed_lines(Drawing& d, const Sprite& s, double x, Ramp ramp, bool right = 
 }
 
 Picture draw_grenade(const Sprite& s) {
-    const Colour c = s.says("aquagrenade") ? blue3 : s.name.find("flame") != s.name.npos ? red3 : s.says("nebula") ? violet3 : s.says("draingrenade") ? green3 : s.says("elemental") ? teal3 : gold3;
+    const Colour c = s.says("aquagrenade")                 ? blue3
+                     : s.name.find("flame") != s.name.npos ? red3
+                     : s.says("nebula")                    ? violet3
+                     : s.says("draingrenade")              ? green3
+                     : s.says("elemental")                 ? teal3
+                                                           : gold3;
     Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
     const double a = 90 * s.frame;
     d.part(c, ellipse(0, 1.4, 4.8, 5.2).turned(a));  // ribbed, with lever and ring
-    for (const Shape& groove : {box(-5, 1, 5, 2), box(-2.4, -3, -1.6, 6), box(1.6, -3, 2.4, 6)}) d.part(inside(flat(lighter(c, -1))), groove.turned(a));
-    d.part(steel4, box(-2, -5.6, 2, -3).turned(a)); d.part(steel3, limb({{1.6, -5, 0.9}, {5, -3.6, 0.9}, {5.6, 0.6, 0.8}}).turned(a));
+    for (const Shape& groove : {box(-5, 1, 5, 2), box(-2.4, -3, -1.6, 6), box(1.6, -3, 2.4, 6)})
+        d.part(inside(flat(lighter(c, -1))), groove.turned(a));
+    d.part(steel4, box(-2, -5.6, 2, -3).turned(a));
+    d.part(steel3, limb({{1.6, -5, 0.9}, {5, -3.6, 0.9}, {5.6, 0.6, 0.8}}).turned(a));
     d.part(flat(gold4), (ellipse(-3.8, -5, 2.3, 2.3) - ellipse(-3.8, -5, 1.2, 1.2)).turned(a));
     return d.finish();
 }
@@ -38,7 +47,11 @@ Picture draw_thrown_blade(const Sprite& s) {
         return d.finish();
     }
     const Colour c = s.says("flame") ? red4 : s.says("electric") ? gold4 : teal4;
-    d.part(c, polygon({{-r, -r * 0.2}, {-r * 0.55, -r * 0.75}, {0, -r * 0.1}, {r * 0.55, -r * 0.75}, {r, -r * 0.2}, {0, r * 0.6}}).turned(a));
+    d.part(
+        c,
+        polygon(
+            {{-r, -r * 0.2}, {-r * 0.55, -r * 0.75}, {0, -r * 0.1}, {r * 0.55, -r * 0.75}, {r, -r * 0.2}, {0, r * 0.6}})
+            .turned(a));
     d.part(inside(flat(steel5)), limb({{-r * 0.7, -r * 0.35, 1}, {0, r * 0.22, 1}, {r * 0.7, -r * 0.35, 1}}).turned(a));
     return d.finish();
 }
@@ -60,14 +73,25 @@ Picture draw_feather(const Sprite& s) {
 Picture draw_meteor(const Sprite& s) {
     Drawing d(s.width, s.height, {s.width / 2.0, double(s.y)});
     const double r = s.width * 0.33, lick = maths::sin(s.phase() * 2 * pi) * 2;
-    d.part(red4, smooth({{-r, -r * 0.3}, {-r * 0.7, -r * 1.8}, {lick, -s.y + 3.0}, {r * 0.7, -r * 1.8}, {r, -r * 0.3}}));
-    d.part(inside(flat(gold4)), smooth({{-r * 0.6, -r * 0.3}, {-r * 0.3, -r * 1.6}, {lick, -s.y * 0.7}, {r * 0.4, -r * 1.6}, {r * 0.6, -r * 0.3}}));
-    d.part(earth3, smooth({{-r, 0}, {-r * 0.6, -r * 0.8}, {r * 0.2, -r}, {r, -r * 0.3}, {r * 0.75, r * 0.7}, {-r * 0.2, r * 0.95}}));
+    d.part(red4,
+           smooth({{-r, -r * 0.3}, {-r * 0.7, -r * 1.8}, {lick, -s.y + 3.0}, {r * 0.7, -r * 1.8}, {r, -r * 0.3}}));
+    d.part(inside(flat(gold4)), smooth({{-r * 0.6, -r * 0.3},
+                                        {-r * 0.3, -r * 1.6},
+                                        {lick, -s.y * 0.7},
+                                        {r * 0.4, -r * 1.6},
+                                        {r * 0.6, -r * 0.3}}));
+    d.part(
+        earth3,
+        smooth(
+            {{-r, 0}, {-r * 0.6, -r * 0.8}, {r * 0.2, -r}, {r, -r * 0.3}, {r * 0.75, r * 0.7}, {-r * 0.2, r * 0.95}}));
     d.part(flat(earth2), ellipse(-r * 0.2, 0, r * 0.26, r * 0.2));
     return d.finish();
 }
 Picture draw_rock(const Sprite& s) {
-    const Ramp ramp = s.says("log") ? Ramp::earth : s.says("zx") ? Ramp::violet : s.says("rock") && s.says("boss") ? Ramp::red : Ramp::steel;
+    const Ramp ramp = s.says("log")                      ? Ramp::earth
+                      : s.says("zx")                     ? Ramp::violet
+                      : s.says("rock") && s.says("boss") ? Ramp::red
+                                                         : Ramp::steel;
     Drawing d(s.width, s.height, {s.width / 2.0, s.height * 0.55});
     const double w = s.width * 0.42, h = s.height * 0.38, bob = maths::sin(s.phase() * 2 * pi);
     if (s.says("log")) {
@@ -75,8 +99,16 @@ Picture draw_rock(const Sprite& s) {
         d.part(earth5, ellipse(w * 0.85, bob, h * 0.36, h * 0.58));
         d.part(flat(earth4), ellipse(w * 0.85, bob, h * 0.17, h * 0.3));
     } else {
-        d.part(ramp == Ramp::steel ? steel2 : of(ramp, 3), smooth({{-w, h * 0.4}, {-w * 0.8, -h * 0.5}, {-w * 0.1, -h}, {w * 0.7, -h * 0.7}, {w, h * 0.2}, {w * 0.4, h}, {-w * 0.5, h * 0.9}}));
-        d.dot(-w * 0.2, 0, night3); d.dot(-w * 0.2 + 1, 1, night3); d.dot(w * 0.3, -h * 0.3, night3);
+        d.part(ramp == Ramp::steel ? steel2 : of(ramp, 3), smooth({{-w, h * 0.4},
+                                                                   {-w * 0.8, -h * 0.5},
+                                                                   {-w * 0.1, -h},
+                                                                   {w * 0.7, -h * 0.7},
+                                                                   {w, h * 0.2},
+                                                                   {w * 0.4, h},
+                                                                   {-w * 0.5, h * 0.9}}));
+        d.dot(-w * 0.2, 0, night3);
+        d.dot(-w * 0.2 + 1, 1, night3);
+        d.dot(w * 0.3, -h * 0.3, night3);
     }
     if (s.frames == 4 && s.width == 44) d.part(bright(blue5), ellipse(0, h * 0.95, w * 0.95, 2));  // in running water
     return d.finish();
@@ -142,8 +174,11 @@ Picture draw_spikes(const Sprite& s) {
     Drawing d(s.width, s.height, {s.width / 2.0, foot});
     const int count = tall ? 3 : 8;
     for (int i = 0; i < count; ++i) {
-        const double x = s.width * (-0.5 + (i + 0.5) / count), high = (tall ? s.height * 0.55 : s.height * 0.62) * up * (i % 2 ? 1 : 0.78);
-        d.part(i % 2 ? steel4 : steel3, polygon({{x - s.width * 0.32 / count, 0}, {x + (i % 2 ? 2.0 : -2.0), -high * way}, {x + s.width * 0.32 / count, 0}}));
+        const double x = s.width * (-0.5 + (i + 0.5) / count),
+                     high = (tall ? s.height * 0.55 : s.height * 0.62) * up * (i % 2 ? 1 : 0.78);
+        d.part(i % 2 ? steel4 : steel3, polygon({{x - s.width * 0.32 / count, 0},
+                                                 {x + (i % 2 ? 2.0 : -2.0), -high * way},
+                                                 {x + s.width * 0.32 / count, 0}}));
     }
     return d.finish();
 }
@@ -156,12 +191,15 @@ Picture draw_cage(const Sprite& s) {  // bars in front or behind
     const double dip = back ? -5 : 5;
     for (int i = -2; i < 3; ++i) {
         const double x = w * maths::sin(i * 0.62), y = dip * maths::cos(i * 0.62);
-        d.part(of(ramp, back ? 2 : 4), limb({{x, y - 3, 1.4}, {x + maths::sin(s.frame + i) * 0.8, y - 3 - h * 0.5, 1.2}, {x, y - 3 - h, 1.4}}));
+        d.part(of(ramp, back ? 2 : 4),
+               limb({{x, y - 3, 1.4}, {x + maths::sin(s.frame + i) * 0.8, y - 3 - h * 0.5, 1.2}, {x, y - 3 - h, 1.4}}));
     }
     for (double y : {-3.0, -3 - h}) {
         std::vector<Joint> ring;
-        for (int i = 0; i <= 8; ++i) ring.push_back({w * maths::sin((i - 4) * 0.39), y + dip * maths::cos((i - 4) * 0.39), 1.8});
-        for (std::size_t i = 0; i + 1 < ring.size(); ++i) d.part(bright(of(ramp, back ? 3 : 4)), limb({ring[i], ring[i + 1]}));
+        for (int i = 0; i <= 8; ++i)
+            ring.push_back({w * maths::sin((i - 4) * 0.39), y + dip * maths::cos((i - 4) * 0.39), 1.8});
+        for (std::size_t i = 0; i + 1 < ring.size(); ++i)
+            d.part(bright(of(ramp, back ? 3 : 4)), limb({ring[i], ring[i + 1]}));
     }
     return d.finish();
 }
@@ -187,7 +225,8 @@ Picture draw_great_shield(const Sprite& s) {  // stands before the whole party
             for (int k = 0; k < 5; ++k) {
                 const int to = x + dice.pick(13) - 6, below = y + 4 + dice.pick(5);
                 p.line(x, y, to, below, steel5);
-                x = to; y = below;
+                x = to;
+                y = below;
             }
         }
     }
@@ -196,9 +235,15 @@ Picture draw_great_shield(const Sprite& s) {  // stands before the whole party
 }
 void jaws(Drawing& d, double r, double open, Colour c) {
     for (int side : {-1, 1}) {
-        const auto turn = [&](const Shape& shape) { return (side > 0 ? shape.scaled(1, -1) : shape).moved(0, side * open * r * 0.5); };
-        d.part(c, turn(smooth({{-r, 0}, {-r * 0.85, -r * 0.6}, {0, -r * 0.95}, {r * 0.85, -r * 0.6}, {r, 0}, {0, -r * 0.18}})));
-        for (int i = -2; i < 3; ++i) d.part(steel5, turn(polygon({{i * r * 0.34 - r * 0.13, -r * 0.16}, {i * r * 0.34 + r * 0.13, -r * 0.16}, {i * r * 0.34, r * 0.16}})));
+        const auto turn = [&](const Shape& shape) {
+            return (side > 0 ? shape.scaled(1, -1) : shape).moved(0, side * open * r * 0.5);
+        };
+        d.part(c, turn(smooth(
+                      {{-r, 0}, {-r * 0.85, -r * 0.6}, {0, -r * 0.95}, {r * 0.85, -r * 0.6}, {r, 0}, {0, -r * 0.18}})));
+        for (int i = -2; i < 3; ++i)
+            d.part(steel5, turn(polygon({{i * r * 0.34 - r * 0.13, -r * 0.16},
+                                         {i * r * 0.34 + r * 0.13, -r * 0.16},
+                                         {i * r * 0.34, r * 0.16}})));
         if (side < 0) d.pair(flat(gold4), ellipse(r * 0.4, -r * 0.55 - open * r * 0.5, r * 0.13, r * 0.1));
     }
 }
@@ -214,7 +259,8 @@ Picture draw_dragon(const Sprite& s) {  // answers the call, breathes fire and i
     Drawing d(s.width, s.height, {s.width / 2.0, s.height * 0.55});
     const double r = std::min(s.width * 0.3, s.height * 0.42) * (0.4 + 0.6 * presence(s, 0.2, 0.85));
     std::vector<Joint> body;
-    for (int i = 0; i < 12; ++i) body.push_back({-r * 1.55 + i * r * 0.185, r * 0.4 * maths::sin(i * 0.7 + t * 9), r * (0.1 + 0.022 * i)});
+    for (int i = 0; i < 12; ++i)
+        body.push_back({-r * 1.55 + i * r * 0.185, r * 0.4 * maths::sin(i * 0.7 + t * 9), r * (0.1 + 0.022 * i)});
     for (std::size_t i = 0; i + 1 < body.size(); ++i) {
         Paint skin(i % 2 ? green3 : green4);
         skin.edge = false;
@@ -222,12 +268,14 @@ Picture draw_dragon(const Sprite& s) {  // answers the call, breathes fire and i
     }
     const Joint head = body.back();
     const auto at = [&](const Shape& shape) { return shape.scaled(r, r).moved(head.x, head.y); };
-    if (t > 0.4 && t < 0.85) d.part(red4, at(polygon({{0.7, 0.05}, {1.4, -0.3}, {1.5 + 0.3 * maths::sin(t * 60), 0.05}, {1.4, 0.4}})));
+    if (t > 0.4 && t < 0.85)
+        d.part(red4, at(polygon({{0.7, 0.05}, {1.4, -0.3}, {1.5 + 0.3 * maths::sin(t * 60), 0.05}, {1.4, 0.4}})));
     for (int i = 0; i < 2; ++i) d.part(gold4, at(limb({{-0.1, -0.3, 0.07}, {-0.5, -0.6 - 0.15 * i, 0.03}})));
     d.part(green3, at(smooth({{-0.3, 0.05}, {0.3, 0.12}, {0.75, 0.14}, {0.2, 0.36}, {-0.3, 0.25}})));
     d.part(green4, at(smooth({{-0.3, -0.3}, {0.2, -0.42}, {0.85, -0.08}, {0.8, 0.06}, {0.2, 0.1}, {-0.3, 0.1}})));
     d.part(flat(red4), at(ellipse(0.18, -0.17, 0.08, 0.06)));
-    for (int i = 0; i < 3; ++i) d.part(flat(steel5), at(polygon({{0.3 + 0.16 * i, 0.04}, {0.4 + 0.16 * i, 0.04}, {0.35 + 0.16 * i, 0.17}})));
+    for (int i = 0; i < 3; ++i)
+        d.part(flat(steel5), at(polygon({{0.3 + 0.16 * i, 0.04}, {0.4 + 0.16 * i, 0.04}, {0.35 + 0.16 * i, 0.17}})));
     return d.finish();
 }
 Picture draw_venom(const Sprite& s) {
@@ -243,26 +291,38 @@ Picture draw_venom(const Sprite& s) {
     return d.finish();
 }
 Picture draw_aura(const Sprite& s) {  // rises round whoever stands in it
-    const Ramp ramp = s.says("crimson") ? Ramp::red : s.says("vital") ? Ramp::green : s.says("revive") ? Ramp::gold : s.says("zx") ? Ramp::violet : s.says("tavi") ? Ramp::teal : s.says("antisaber") ? Ramp::violet : s.says("nebula") ? Ramp::violet : Ramp::blue;
+    const Ramp ramp = s.says("crimson")     ? Ramp::red
+                      : s.says("vital")     ? Ramp::green
+                      : s.says("revive")    ? Ramp::gold
+                      : s.says("zx")        ? Ramp::violet
+                      : s.says("tavi")      ? Ramp::teal
+                      : s.says("antisaber") ? Ramp::violet
+                      : s.says("nebula")    ? Ramp::violet
+                                            : Ramp::blue;
     const double w = s.width / 2.0, h = s.height * 0.8;
     Drawing d(s.width, s.height, {w, s.height * 0.9});
     // One flame of seven tongues, and a brighter one inside it; bits fly off at its tips.
     const auto flame = [&](double size, int tone) {
         std::vector<Point> edge{{-w * 0.8 * size, 0}};
         for (int i = -3; i <= 3; ++i) {
-            const double lick = maths::sin(s.phase() * 2 * pi + i * 1.9), x = i * w * 0.25 * size, high = h * size * (1 - 0.2 * std::abs(i)) * (0.88 + 0.12 * lick);
+            const double lick = maths::sin(s.phase() * 2 * pi + i * 1.9), x = i * w * 0.25 * size,
+                         high = h * size * (1 - 0.2 * std::abs(i)) * (0.88 + 0.12 * lick);
             edge.push_back({x + lick * w * 0.05, -high});
             if (i < 3) edge.push_back({x + w * 0.125 * size, -high * 0.6});
         }
-        edge.push_back({w * 0.8 * size, 0}); edge.push_back({0, h * 0.07 * size});
+        edge.push_back({w * 0.8 * size, 0});
+        edge.push_back({0, h * 0.07 * size});
         d.part(edgeless(of(ramp, tone)), smooth(edge));
     };
-    flame(1, 3); flame(0.74, 4); flame(0.46, 5);
+    flame(1, 3);
+    flame(0.74, 4);
+    flame(0.46, 5);
     Picture p = d.picture;
     for (int i = 0; i < 6; ++i) {
         double rise = s.phase() + i * 0.37;
         rise -= int(rise);
-        p.rect(int(w + w * 0.75 * maths::sin(i * 2.4 + 1)), int(s.height * 0.6 * (1 - rise)), 2, 2, of(ramp, rise > 0.5 ? 4 : 5));
+        p.rect(int(w + w * 0.75 * maths::sin(i * 2.4 + 1)), int(s.height * 0.6 * (1 - rise)), 2, 2,
+               of(ramp, rise > 0.5 ? 4 : 5));
     }
     for (Colour& c : p.pixels)
         if (c != clear) c = tone(c) == 5 ? c : glass(c);
@@ -286,7 +346,10 @@ Picture draw_star_burst(const Sprite& s) {  // the anti-core answers
     const double t = (s.frame + 0.5) / s.frames;
     Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
     const double r = s.width * 0.46;
-    for (int i = 0; i < 3; ++i) d.part(flat(of(Ramp::teal, 3 + i % 3)), (ellipse(0, 0, r * std::min(1.0, t + 0.18 * i), r * std::min(1.0, t + 0.18 * i)) - ellipse(0, 0, r * std::min(1.0, t + 0.18 * i) - 3, r * std::min(1.0, t + 0.18 * i) - 3)));
+    for (int i = 0; i < 3; ++i)
+        d.part(flat(of(Ramp::teal, 3 + i % 3)),
+               (ellipse(0, 0, r * std::min(1.0, t + 0.18 * i), r * std::min(1.0, t + 0.18 * i)) -
+                ellipse(0, 0, r * std::min(1.0, t + 0.18 * i) - 3, r * std::min(1.0, t + 0.18 * i) - 3)));
     d.part(flat(steel5), star(0, 0, r * (1 - t * 0.6), r * 0.1, 4, 45 * t));
     return d.finish();
 }
@@ -299,14 +362,17 @@ Picture draw_status(const Sprite& s) {  // hangs over a fighter
     return d.finish();
 }
 
-
 // ---- Found on the way: in a ride through the waves, in the air ----
 Picture draw_treat(const Sprite& s) {
     Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0 + 1.4 * maths::sin(s.phase() * 2 * pi)});
-    if (s.says("heart")) draw_thing(d, 0, 0, Sign::heart, s.says("green") ? green4 : red3, s.width / 42.0);
-    else if (s.says("wavy")) draw_thing(d, 0, 0, Sign::star, gold4, s.width / 42.0);
-    else if (s.says("mints")) { d.part(teal4, ellipse(-3, 1, 4, 3)); d.part(steel5, ellipse(3, -1, 4, 3)); }
-    else {
+    if (s.says("heart"))
+        draw_thing(d, 0, 0, Sign::heart, s.says("green") ? green4 : red3, s.width / 42.0);
+    else if (s.says("wavy"))
+        draw_thing(d, 0, 0, Sign::star, gold4, s.width / 42.0);
+    else if (s.says("mints")) {
+        d.part(teal4, ellipse(-3, 1, 4, 3));
+        d.part(steel5, ellipse(3, -1, 4, 3));
+    } else {
         d.part(gold3, polygon({{-9, 1}, {9, -3}, {9, 4}, {-9, 8}}));
         d.part(gold5, polygon({{-9, 1}, {-3, -6}, {9, -5}, {9, -3}}));
         d.part(red3, ellipse(2, -7, 2.8, 2.6));
@@ -318,24 +384,34 @@ Picture draw_soap(const Sprite& s) {  // somebody may be caught in it
     const double r = s.width / 2.0 - 1;
     for (int y = 0; y < s.height; ++y)
         for (int x = 0; x < s.width; ++x) {
-            const double dx = x + 0.5 - s.width / 2.0, dy = y + 0.5 - s.height / 2.0, far = std::sqrt(dx * dx + dy * dy) / r;
+            const double dx = x + 0.5 - s.width / 2.0, dy = y + 0.5 - s.height / 2.0,
+                         far = std::sqrt(dx * dx + dy * dy) / r;
             if (far <= 1) p.dot(x, y, far > 0.88 ? blue5 : far > 0.78 ? blue4 : veil(blue4));
         }
-    p.rect(s.width / 3, s.height / 4 + s.frame % 2, 3, 2, steel5); p.rect(s.width / 3 - 1, s.height / 4 + 2 + s.frame % 2, 2, 2, steel5);
+    p.rect(s.width / 3, s.height / 4 + s.frame % 2, 3, 2, steel5);
+    p.rect(s.width / 3 - 1, s.height / 4 + 2 + s.frame % 2, 2, 2, steel5);
     return p;
 }
 Picture draw_turn_sign(const Sprite& s) {  // the next turn goes this way round
     Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
     const bool back = s.number() == 1;
     const Colour c = back ? blue4 : red4;
-    const auto at = [&](const Shape& shape) { return (back ? shape.mirrored() : shape).turned((back ? -1 : 1) * 22.5 * s.frame); };
-    d.part(c, at((ellipse(0, 0, 12, 12) - ellipse(0, 0, 7.5, 7.5) - box(0, -14, 14, 0)) + polygon({{-2, -16}, {7, -9.5}, {-2, -3}})));
+    const auto at = [&](const Shape& shape) {
+        return (back ? shape.mirrored() : shape).turned((back ? -1 : 1) * 22.5 * s.frame);
+    };
+    d.part(c, at((ellipse(0, 0, 12, 12) - ellipse(0, 0, 7.5, 7.5) - box(0, -14, 14, 0)) +
+                 polygon({{-2, -16}, {7, -9.5}, {-2, -3}})));
     return d.finish();
 }
 Picture draw_wall_of_light(const Sprite& s) {
     const Ramp ramp = rank(s, Ramp::red);
     Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
-    d.part(of(ramp, 3), polygon({{0, -s.height / 2.0 + 2}, {5, -s.height * 0.35}, {5, s.height * 0.35}, {0, s.height / 2.0 - 2}, {-5, s.height * 0.35}, {-5, -s.height * 0.35}}));
+    d.part(of(ramp, 3), polygon({{0, -s.height / 2.0 + 2},
+                                 {5, -s.height * 0.35},
+                                 {5, s.height * 0.35},
+                                 {0, s.height / 2.0 - 2},
+                                 {-5, s.height * 0.35},
+                                 {-5, -s.height * 0.35}}));
     d.part(inside(flat(steel5)), box(-1, -s.height * 0.38, 1, s.height * 0.38));
     return d.finish();
 }
@@ -343,20 +419,24 @@ Picture draw_drain(const Sprite& s) {
     Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
     for (int i = 0; i < 5; ++i) {
         const double a = i * 2 * pi / 5 + s.frame * 0.5, far = s.width * 0.42 * (1 - s.phase() * 0.7);
-        d.part(i % 2 ? green4 : violet3, ellipse(far * maths::cos(a), far * maths::sin(a), 3.4 - s.phase() * 1.4, 3.4 - s.phase() * 1.4));
+        d.part(i % 2 ? green4 : violet3,
+               ellipse(far * maths::cos(a), far * maths::sin(a), 3.4 - s.phase() * 1.4, 3.4 - s.phase() * 1.4));
     }
     return d.finish();
 }
 Picture draw_eye_mark(const Sprite& s) {
     Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
     const double r = s.width / 2.0 - 2;  // the iris of the hollow's eye
-    d.part(red3, ellipse(0, 0, r, r)); d.part(flat(red4), ellipse(0, 0, r * 0.72, r * 0.72) - ellipse(0, 0, r * 0.6, r * 0.6));
-    d.part(flat(night1), ellipse(0, 0, r * 0.26, r * 0.72)); d.bar(-r * 0.5, -r * 0.6, 3, 3, steel5);
+    d.part(red3, ellipse(0, 0, r, r));
+    d.part(flat(red4), ellipse(0, 0, r * 0.72, r * 0.72) - ellipse(0, 0, r * 0.6, r * 0.6));
+    d.part(flat(night1), ellipse(0, 0, r * 0.26, r * 0.72));
+    d.bar(-r * 0.5, -r * 0.6, 3, 3, steel5);
     return d.finish();
 }
 // ---- Parts of the flagship, seen in eight directions; a set has a colour ----
 Picture draw_ship_part(const Sprite& s) {
-    constexpr Ramp sets[] = {Ramp::steel, Ramp::steel, Ramp::blue, Ramp::green, Ramp::steel, Ramp::violet, Ramp::gold, Ramp::earth, Ramp::teal, Ramp::red, Ramp::night};
+    constexpr Ramp sets[] = {Ramp::steel, Ramp::steel, Ramp::blue, Ramp::green, Ramp::steel, Ramp::violet,
+                             Ramp::gold,  Ramp::earth, Ramp::teal, Ramp::red,   Ramp::night};
     int set = 0;
     for (char c : s.name.substr(1, 4))
         if (c >= '0' && c <= '9') set = set * 10 + c - '0';
@@ -371,7 +451,8 @@ Picture draw_ship_part(const Sprite& s) {
         d.part(trim, at(box(-6, 8, 6, 12)));
     } else if (s.name[0] == 'w') {
         const bool under = s.name[1] == 'u';
-        d.part(under ? lighter(hull, -1) : hull, at(polygon({{0, -8}, {26, 8}, {26, 14}, {0, 8}}) + polygon({{0, -8}, {-26, 8}, {-26, 14}, {0, 8}})));
+        d.part(under ? lighter(hull, -1) : hull,
+               at(polygon({{0, -8}, {26, 8}, {26, 14}, {0, 8}}) + polygon({{0, -8}, {-26, 8}, {-26, 14}, {0, 8}})));
         d.part(trim, at(limb({{25, 6, 1.6}, {25, 15, 1.6}}) + limb({{-25, 6, 1.6}, {-25, 15, 1.6}})));
     } else {
         d.part(lighter(hull, -1), at(ellipse(0, 2, 10, 10)));

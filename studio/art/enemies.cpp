@@ -42,8 +42,14 @@ Shape boulder(double x, double y, double rx, double ry, int turn) {
 
 Shape flame(double x, double y, double width, double height, double lean) {
     const double w = width / 2;
-    return smooth({{x, y}, {x - w, y - height * 0.2}, {x - w * 0.8, y - height * 0.5}, {x - w * 0.3 + lean / 2, y - height * 0.7},
-                   {x + lean, y - height}, {x + w * 0.5 + lean / 2, y - height * 0.6}, {x + w, y - height * 0.35}, {x + w * 0.7, y - height * 0.08}});
+    return smooth({{x, y},
+                   {x - w, y - height * 0.2},
+                   {x - w * 0.8, y - height * 0.5},
+                   {x - w * 0.3 + lean / 2, y - height * 0.7},
+                   {x + lean, y - height},
+                   {x + w * 0.5 + lean / 2, y - height * 0.6},
+                   {x + w, y - height * 0.35},
+                   {x + w * 0.7, y - height * 0.08}});
 }
 
 Shape crescent(Point centre, double outer, double thick, double from, double to) {
@@ -64,10 +70,13 @@ Shape crescent(Point centre, double outer, double thick, double from, double to)
 // A blade from the hand: angle in degrees, 0 to the right, 90 up.
 void blade(Foe& f, Point hand, double angle, double length, double wide, const Paint& metal, Colour grip) {
     const double a = -angle * pi / 180, c = maths::cos(a), s = maths::sin(a);
-    const auto at = [&](double along, double across) { return Point{hand.x + along * c - across * s, hand.y + along * s + across * c}; };
+    const auto at = [&](double along, double across) {
+        return Point{hand.x + along * c - across * s, hand.y + along * s + across * c};
+    };
     f.part(grip, limb({{at(-2, 0).x, at(-2, 0).y, 0.9}, {at(2, 0).x, at(2, 0).y, 0.9}}));
     f.part(grip, limb({{at(2.4, -2).x, at(2.4, -2).y, 0.8}, {at(2.4, 2).x, at(2.4, 2).y, 0.8}}));
-    f.part(metal, polygon({at(3, -wide), at(length - wide * 2, -wide), at(length, 0), at(length - wide, wide), at(3, wide)}));
+    f.part(metal,
+           polygon({at(3, -wide), at(length - wide * 2, -wide), at(length, 0), at(length - wide, wide), at(3, wide)}));
 }
 
 void legs(Foe& f, Colour trousers, Colour boots, double apart, double knee) {
@@ -160,7 +169,10 @@ void appear(Picture& p, double share, Ramp light, const std::string& words) {
     int top = p.height, bottom = 0;
     for (int y = 0; y < p.height; ++y)
         for (int x = 0; x < p.width; ++x)
-            if (p.at(x, y)) { top = std::min(top, y); bottom = std::max(bottom, y); }
+            if (p.at(x, y)) {
+                top = std::min(top, y);
+                bottom = std::max(bottom, y);
+            }
     const Picture whole = p;
     const int line = bottom + 1 - int((bottom + 1 - top) * share + 0.5);
     Dice dice(words);
@@ -170,7 +182,8 @@ void appear(Picture& p, double share, Ramp light, const std::string& words) {
             const Colour c = whole.at(x, y);
             if (above <= 0) {
                 if (c && above > -3) p.dot(x, y, of(light, above > -1 ? 5 : 4));
-            } else p.dot(x, y, c && sparks * 3 < 12 - above ? of(light, 5 - above / 5) : clear);
+            } else
+                p.dot(x, y, c && sparks * 3 < 12 - above ? of(light, 5 - above / 5) : clear);
         }
 }
 }
@@ -186,8 +199,10 @@ void ascend(Picture& p, double share, Ramp light, const std::string& words) {
         for (int x = 0; x < p.width; ++x) {
             const int below = y - line, luck = dice.pick(40);
             const Colour c = whole.at(x, y);
-            if (c && below < 0) p.dot(x, y - up, below > -4 ? of(light, 5) : c);
-            else if (c && luck < 12 - below / 3) p.dot(x, y - up - luck * 2, luck % 3 ? of(light, 4) : steel5);
+            if (c && below < 0)
+                p.dot(x, y - up, below > -4 ? of(light, 5) : c);
+            else if (c && luck < 12 - below / 3)
+                p.dot(x, y - up - luck * 2, luck % 3 ? of(light, 4) : steel5);
         }
 }
 }
@@ -201,7 +216,8 @@ const Species& species(std::string_view name) {
 namespace {
 void dress(Foe& f, const Species& s, int tier) {
     f.tier = tier;
-    f.a = s.a; f.b = s.b;
+    f.a = s.a;
+    f.b = s.b;
     if (!s.person && tier == 1) std::swap(f.a, f.b);
     if (!s.person && tier == 2) f.a = night3;
     const Colour shine = s.ring ? s.ring : ramp(s.b) == Ramp::night ? s.a : s.b;
@@ -213,7 +229,9 @@ constexpr double size_of[] = {1, 1.1, 1.2};
 
 // The mouse leaps to the fighter's place, 150 to the left, in one to three hops, and back in one.
 Point bounce(int variant, int frame, int frames, int strike, int end) {
-    const std::vector<int> starts = variant == 2 ? std::vector<int>{3, 14, 24} : variant == 3 ? std::vector<int>{5} : std::vector<int>{3, 11};
+    const std::vector<int> starts = variant == 2   ? std::vector<int>{3, 14, 24}
+                                    : variant == 3 ? std::vector<int>{5}
+                                                   : std::vector<int>{3, 11};
     const double far = 150.0 / double(starts.size());
     const auto arc = [](double share, double high) { return -4 * high * share * (1 - share); };
     for (std::size_t i = starts.size(); i-- > 0;) {
@@ -229,31 +247,42 @@ Point bounce(int variant, int frame, int frames, int strike, int end) {
 
 Picture act(const Scene& scene, const Sprite& s) {
     const Species& who = species(scene.who);
-    const int tier = s.says("zx") ? 2 : s.says("ex") || s.name.find("chaos_saros") != std::string::npos || std::string_view(scene.word) == "chaos" ? 1 : 0;
+    const int tier =
+        s.says("zx") ? 2
+        : s.says("ex") || s.name.find("chaos_saros") != std::string::npos || std::string_view(scene.word) == "chaos"
+            ? 1
+            : 0;
     Foe f(s.width, s.height, {s.x + 0.5, double(s.y)}, size_of[tier] * scene.scale);
     dress(f, who, tier);
     f.t = s.phase();
     f.word = scene.word;
     const Move move = scene.move;
     const double share = double(s.frame + 1) / s.frames;
-    f.side = move != Move::idle && move != Move::spawn && move != Move::leave && move != Move::rear && move != Move::facings;
+    f.side =
+        move != Move::idle && move != Move::spawn && move != Move::leave && move != Move::rear && move != Move::facings;
     f.rear = move == Move::rear || (move == Move::facings && s.frame == 2);
     f.down = move == Move::down || move == Move::lying || move == Move::hurt;
     if (move == Move::attack) {
         const Beat b = beat(s.frame, s.frames, scene.strike, scene.end);
-        f.back = b.back; f.hit = b.hit;
+        f.back = b.back;
+        f.hit = b.hit;
     }
     if (move == Move::pose) f.hit = 0.85 + f.wave(0.15);
     if (move == Move::side) f.hit = who.ready;
     if (move == Move::raise) f.back = 0.85 + f.wave(0.15);
     bool right = scene.right;
-    if (move == Move::facings) { f.side = s.frame % 2; right = s.frame == 3; f.t = 0; }
+    if (move == Move::facings) {
+        f.side = s.frame % 2;
+        right = s.frame == 3;
+        f.t = 0;
+    }
     f.bend = stance(move == Move::attack ? 0 : f.t, move == Move::hurt ? 0.8 + f.wave(0.2) : f.back, f.hit, 40);
-    if (move == Move::down) f.bend = [t = f.wave(0.4)](Point p) {  // on the knees, head hanging
-        const double up = std::max(0.0, -p.y / 40);
-        const double y = p.y > -10 ? p.y * 0.42 : p.y + 5.8;  // the shins lie on the floor
-        return Point{p.x * (p.y > -7 ? 1.3 : 1) - 7 * up * up, y * (0.94 - 0.012 * t)};
-    };
+    if (move == Move::down)
+        f.bend = [t = f.wave(0.4)](Point p) {  // on the knees, head hanging
+            const double up = std::max(0.0, -p.y / 40);
+            const double y = p.y > -10 ? p.y * 0.42 : p.y + 5.8;  // the shins lie on the floor
+            return Point{p.x * (p.y > -7 ? 1.3 : 1) - 7 * up * up, y * (0.94 - 0.012 * t)};
+        };
     if (move == Move::lying) f.bend = [](Point p) { return Point{-p.y - 19, p.x * 0.72 - 4.4}; };
     const double away = move == Move::enter ? 1 - share : move == Move::dash ? share : 0;
     if (move == Move::enter) f.shift(0, -34 * away * away);
@@ -264,13 +293,21 @@ Picture act(const Scene& scene, const Sprite& s) {
         f.shift(gone.x, gone.y);
     }
     const auto outer = f.bend;
-    if (right) f.bend = [outer](Point p) { const Point q = outer(p); return Point{-q.x, q.y}; };
+    if (right)
+        f.bend = [outer](Point p) {
+            const Point q = outer(p);
+            return Point{-q.x, q.y};
+        };
     who.draw(f);
     if (away > 0.1)  // lines of speed where the body was
         for (int i = 0; i < 4; ++i) {
             const double at = -8 - 7 * i, length = 8 + 14 * away;
-            if (move == Move::enter) f.part(flat(steel5), polygon({{at + 17.0, -44 - length}, {at + 18.2, -44 - length}, {at + 18.2, -46}, {at + 17.0, -46}}));
-            else f.part(flat(steel5), polygon({{12, at}, {12 + length, at}, {12 + length, at + 1.1}, {12, at + 1.1}}));
+            if (move == Move::enter)
+                f.part(flat(steel5),
+                       polygon(
+                           {{at + 17.0, -44 - length}, {at + 18.2, -44 - length}, {at + 18.2, -46}, {at + 17.0, -46}}));
+            else
+                f.part(flat(steel5), polygon({{12, at}, {12 + length, at}, {12 + length, at + 1.1}, {12, at + 1.1}}));
         }
     Picture p = f.picture;
     glow(f, p, s.frame);
@@ -439,7 +476,8 @@ const Scene scenes[] = {
 
 std::vector<Family::Row> rows() {
     std::vector<Family::Row> all;
-    for (const Scene& scene : scenes) all.push_back({scene.sprite, [&scene](const Sprite& s) { return act(scene, s); }});
+    for (const Scene& scene : scenes)
+        all.push_back({scene.sprite, [&scene](const Sprite& s) { return act(scene, s); }});
     return all;
 }
 const Family enemies("enemies", rows());

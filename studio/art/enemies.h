@@ -5,15 +5,15 @@
 struct Foe : Drawing {
     using Drawing::Drawing;
 
-    int tier = 0;                  // 0, 1 EX, 2 ZX
-    Colour a = night3, b = night4; // body and accent: EX changes them round, ZX is dark with a glow
-    Colour eye = gold5;            // what glows
-    double t = 0;                  // goes round, 0 up to 1
-    double back = 0, hit = 0;      // wound up, thrown forward: 0 to 1
-    bool side = false;             // turned to the left, where the fighter stands
-    bool rear = false;             // seen from behind
-    bool down = false;             // beaten
-    std::string word;              // what is special about this drawing: "shields", "flame"
+    int tier = 0;                   // 0, 1 EX, 2 ZX
+    Colour a = night3, b = night4;  // body and accent: EX changes them round, ZX is dark with a glow
+    Colour eye = gold5;             // what glows
+    double t = 0;                   // goes round, 0 up to 1
+    double back = 0, hit = 0;       // wound up, thrown forward: 0 to 1
+    bool side = false;              // turned to the left, where the fighter stands
+    bool rear = false;              // seen from behind
+    bool down = false;              // beaten
+    std::string word;               // what is special about this drawing: "shields", "flame"
 
     bool ex() const { return tier == 1; }
     bool zx() const { return tier == 2; }

@@ -16,10 +16,30 @@ Picture draw_spot(const Sprite& s) {
     const Colour c = s.says("qa") ? red3 : violet3;
     const double bob = sway(s, 1), lick = s.frame % 2 ? 2 : -2;
     d.part(flat(lighter(c, -1)), ellipse(0, -0.6, 6.4 + lick * 0.3, 1.6));
-    d.part(c, smooth({{0, -2.4 - bob}, {-6.4, -4 - bob}, {-8, -9 - bob}, {-6.4, -14 - bob}, {-6.8 + lick * 0.4, -19 - bob}, {-3.4, -16 - bob}, {-0.6 + lick, -22.4 - bob},
-                      {2.6, -17 - bob}, {6.4 + lick * 0.4, -20 - bob}, {6, -14 - bob}, {8, -9 - bob}, {6.4, -4 - bob}}));
-    d.part(inside(flat(lighter(c))), smooth({{0, -3 - bob}, {-5, -6 - bob}, {-5, -11 - bob}, {-2.4, -14 - bob}, {lick * 0.5, -18 - bob}, {2.4, -14 - bob}, {5, -11 - bob}, {5, -6 - bob}}));
-    d.part(flat(night1), smooth({{-4.6, -9 - bob}, {0, -11.4 - bob}, {4.6, -9 - bob}, {3.4, -5 - bob}, {0, -3.8 - bob}, {-3.4, -5 - bob}}));
+    d.part(c, smooth({{0, -2.4 - bob},
+                      {-6.4, -4 - bob},
+                      {-8, -9 - bob},
+                      {-6.4, -14 - bob},
+                      {-6.8 + lick * 0.4, -19 - bob},
+                      {-3.4, -16 - bob},
+                      {-0.6 + lick, -22.4 - bob},
+                      {2.6, -17 - bob},
+                      {6.4 + lick * 0.4, -20 - bob},
+                      {6, -14 - bob},
+                      {8, -9 - bob},
+                      {6.4, -4 - bob}}));
+    d.part(inside(flat(lighter(c))), smooth({{0, -3 - bob},
+                                             {-5, -6 - bob},
+                                             {-5, -11 - bob},
+                                             {-2.4, -14 - bob},
+                                             {lick * 0.5, -18 - bob},
+                                             {2.4, -14 - bob},
+                                             {5, -11 - bob},
+                                             {5, -6 - bob}}));
+    d.part(
+        flat(night1),
+        smooth(
+            {{-4.6, -9 - bob}, {0, -11.4 - bob}, {4.6, -9 - bob}, {3.4, -5 - bob}, {0, -3.8 - bob}, {-3.4, -5 - bob}}));
     d.bar(-3, -9 - bob, 2, 2, gold5);
     d.bar(1, -9 - bob, 2, 2, gold5);
     d.bar(-1, -5.6 - bob, 2, 1, lighter(c, 2));
@@ -49,11 +69,14 @@ Picture draw_rock(const Sprite& s) {
     const Colour stone = time ? (t == 2 ? night4 : t == 1 ? gold3 : blue3) : t == 2 ? night4 : t == 1 ? red3 : earth3;
     const Colour core = time ? (t == 1 ? blue4 : gold4) : t == 1 ? earth4 : red4;
     if (time) {  // a crystal of stopped time
-        d.part(stone, polygon({{-4, -14}, {4, -15}, {10, -5}, {7, 7}, {-1, 9}, {-9, 4}, {-10, -6}}).turned(22 * s.phase()));
+        d.part(stone,
+               polygon({{-4, -14}, {4, -15}, {10, -5}, {7, 7}, {-1, 9}, {-9, 4}, {-10, -6}}).turned(22 * s.phase()));
         d.part(inside(flat(lighter(stone))), polygon({{-4, -13}, {0, -4}, {-9, -4}}).turned(22 * s.phase()));
         d.part(bright(core), star(0, -3, 5, 1.8, 4, 90 * s.phase()));
     } else {
-        if (second) d.part(core, smooth({{-8, -3}, {-4, -12 + sway(s, 1)}, {0, -15}, {5, -17 + sway(s, 2, 0.3)}, {8, -9}, {9, 0}}));
+        if (second)
+            d.part(core,
+                   smooth({{-8, -3}, {-4, -12 + sway(s, 1)}, {0, -15}, {5, -17 + sway(s, 2, 0.3)}, {8, -9}, {9, 0}}));
         d.part(stone, boulder(0, -2, 11, 10, s.frame));
         d.part(inside(flat(lighter(stone))), boulder(-4, -6, 4, 3, s.frame + 1));
         d.line({-3, 1}, {2, -3}, core);
@@ -70,7 +93,9 @@ Picture draw_levistone(const Sprite& s) {
     const double size = large ? 1.4 : 1, y = large ? -12 : 0, bob = sway(s, 1);
     const Colour c = s.says("zx") ? green4 : teal4;
     d.part(earth3, boulder(0, y + bob, 11 * size, 8.4 * size, 1));
-    d.part(bright(c), polygon({{-3 * size, y + 2 + bob}, {0, y - 9 * size + bob}, {4 * size, y + 2 + bob}, {0, y + 5 * size + bob}}));
+    d.part(
+        bright(c),
+        polygon({{-3 * size, y + 2 + bob}, {0, y - 9 * size + bob}, {4 * size, y + 2 + bob}, {0, y + 5 * size + bob}}));
     d.part(inside(flat(steel5)), polygon({{-1.6 * size, y + bob}, {0, y - 6 * size + bob}, {0.4, y + 1 + bob}}));
     return d.finish();
 }
@@ -97,20 +122,35 @@ Picture draw_sandworm(const Sprite& s) {
     const double deep = u < 0.3 ? 1 - u / 0.3 : u > 0.7 ? (u - 0.7) / 0.3 : 0;
     Drawing d = s.drawing();
     const double y = 50 * deep, bite = u > 0.35 && u < 0.65 ? 3 : 0.6;
-    d.part(red3, smooth({{-9, 14 + y}, {-10, -12 + y}, {-9, -32 + y}, {0, -42 + y}, {9, -32 + y}, {10, -12 + y}, {9, 14 + y}}));
-    d.part(inside(gold4), smooth({{-5, 14 + y}, {-6, -10 + y}, {-5, -24 + y}, {5, -24 + y}, {6, -10 + y}, {5, 14 + y}}));
+    d.part(
+        red3,
+        smooth({{-9, 14 + y}, {-10, -12 + y}, {-9, -32 + y}, {0, -42 + y}, {9, -32 + y}, {10, -12 + y}, {9, 14 + y}}));
+    d.part(inside(gold4),
+           smooth({{-5, 14 + y}, {-6, -10 + y}, {-5, -24 + y}, {5, -24 + y}, {6, -10 + y}, {5, 14 + y}}));
     for (int i = 0; i < 7; ++i) d.part(inside(flat(gold3)), box(-7, -21 + 4 * i + y, 7, -20 + 4 * i + y));
     d.part(flat(red1), ellipse(0, -33 + y, 6.4, 3.4 + bite));
     for (int i = -2; i <= 2; ++i) {
-        d.part(flat(steel5), polygon({{i * 2.5 - 1.2, -36.4 - bite + y}, {i * 2.5 + 1.2, -36.4 - bite + y}, {i * 2.5, -33 - bite + y}}));
-        d.part(flat(steel5), polygon({{i * 2.5 - 1.2, -29.6 + bite + y}, {i * 2.5 + 1.2, -29.6 + bite + y}, {i * 2.5, -33 + bite + y}}));
+        d.part(
+            flat(steel5),
+            polygon({{i * 2.5 - 1.2, -36.4 - bite + y}, {i * 2.5 + 1.2, -36.4 - bite + y}, {i * 2.5, -33 - bite + y}}));
+        d.part(
+            flat(steel5),
+            polygon({{i * 2.5 - 1.2, -29.6 + bite + y}, {i * 2.5 + 1.2, -29.6 + bite + y}, {i * 2.5, -33 + bite + y}}));
     }
-    d.bar(-8, -30 + y, 2, 2, gold5); d.bar(6, -30 + y, 2, 2, gold5);
+    d.bar(-8, -30 + y, 2, 2, gold5);
+    d.bar(6, -30 + y, 2, 2, gold5);
     Picture p = d.finish();
     p.rect(0, s.y + 2, s.width, s.height, clear);
     Drawing sand = s.drawing();
     sand.picture = p;
-    sand.part(earth3, smooth({{-15, 3}, {-13, -2}, {-6, -3.4 - 3 * (deep > 0 && deep < 1)}, {0, -1}, {6, -3.4}, {13, -2}, {15, 3}, {0, 5}}));
+    sand.part(earth3, smooth({{-15, 3},
+                              {-13, -2},
+                              {-6, -3.4 - 3 * (deep > 0 && deep < 1)},
+                              {0, -1},
+                              {6, -3.4},
+                              {13, -2},
+                              {15, 3},
+                              {0, 5}}));
     return sand.finish();
 }
 
@@ -123,9 +163,13 @@ Picture draw_shield(const Sprite& s) {
         const double grow = std::min(1.0, (s.frame + 1) / (s.frames * 0.6));
         const auto plate = [&](double x, double y, double r) {
             std::vector<Point> corners;
-            for (int i = 0; i < 6; ++i) corners.push_back({x + r * maths::cos(i * pi / 3), y + r * maths::sin(i * pi / 3)});
+            for (int i = 0; i < 6; ++i)
+                corners.push_back({x + r * maths::cos(i * pi / 3), y + r * maths::sin(i * pi / 3)});
             d.part(bright(c), polygon(corners));
-            d.part(inside(flat(steel5)), polygon({{x - r * 0.6, y - r * 0.2}, {x - r * 0.2, y - r * 0.7}, {x + r * 0.2, y - r * 0.7}, {x - r * 0.3, y}}));
+            d.part(inside(flat(steel5)), polygon({{x - r * 0.6, y - r * 0.2},
+                                                  {x - r * 0.2, y - r * 0.7},
+                                                  {x + r * 0.2, y - r * 0.7},
+                                                  {x - r * 0.3, y}}));
         };
         for (int i = 0; i < 6; ++i) {
             const double a = (60 * i + 30 + 40 * (1 - grow)) * pi / 180, r = 15.6 + 10 * (1 - grow);
@@ -155,7 +199,8 @@ Picture draw_afterimage(const Sprite& s) {
         for (int x = 0; x < s.width; ++x) {
             const Colour c = p.picture.at(x, y);
             const bool thin = (gone >= 2 && y % 2) || (gone >= 3 && y % 4 == 0);
-            if (c) p.picture.dot(x, y, thin ? clear : gone ? veil(of(light, 4)) : glass(of(light, std::max(3, tone(c)))));
+            if (c)
+                p.picture.dot(x, y, thin ? clear : gone ? veil(of(light, 4)) : glass(of(light, std::max(3, tone(c)))));
         }
     return p.picture;
 }
@@ -183,7 +228,10 @@ Picture draw_light_blade(const Sprite& s) {
     const int t = tier(s);
     const Colour c = t == 1 ? steel4 : gold4, rim = t == 2 ? gold4 : t == 1 ? gold4 : steel5;
     const double pulse = sway(s, 1);
-    d.part(bright(c), polygon({{-25, 0}, {-9, -5 - pulse}, {0, -3}, {9, -5 - pulse}, {25, 0}, {9, 5 + pulse}, {0, 3}, {-9, 5 + pulse}}));
+    d.part(
+        bright(c),
+        polygon(
+            {{-25, 0}, {-9, -5 - pulse}, {0, -3}, {9, -5 - pulse}, {25, 0}, {9, 5 + pulse}, {0, 3}, {-9, 5 + pulse}}));
     d.part(inside(flat(steel5)), polygon({{-22, 0}, {-8, -2}, {8, -2}, {22, 0}, {8, 1.4}, {-8, 1.4}}));
     d.part(rim, ellipse(0, 0, 5.4, 5.4) - ellipse(0, 0, 3, 3));
     Picture p = d.finish();
@@ -211,10 +259,11 @@ Picture draw_suit(const Sprite& s) {  // the nebula suit on its stand
     return d.finish();
 }
 
-constexpr const char* codex[] = {"hyperbee", "grimrock", "moleculoid", "riptide", "specter", "avirell", "kaprosaur", "hydravine",
-                                 "replia", "pyrowyrm", "slinky", "kerberos", "psychozoa", "xenotaur", "dummy", "bandit_p",
-                                 "vessel_w", "vessel_t", "lumiknight", "saros", "ravager", "corruptoid", "chronos", "murkslayer",
-                                 "rozir", "vavor", "melody", "zivu", "guardia", "chaos", "necromia"};
+constexpr const char* codex[] = {
+    "hyperbee", "grimrock", "moleculoid", "riptide",  "specter",   "avirell",    "kaprosaur", "hydravine",
+    "replia",   "pyrowyrm", "slinky",     "kerberos", "psychozoa", "xenotaur",   "dummy",     "bandit_p",
+    "vessel_w", "vessel_t", "lumiknight", "saros",    "ravager",   "corruptoid", "chronos",   "murkslayer",
+    "rozir",    "vavor",    "melody",     "zivu",     "guardia",   "chaos",      "necromia"};
 // Small pictures for the codex: the head in the middle.
 Picture draw_icon(const Sprite& s) {
     const char* name = codex[std::min<std::size_t>(std::size_t(s.frame), std::size(codex) - 1)];
@@ -223,12 +272,17 @@ Picture draw_icon(const Sprite& s) {
     const bool large = word == "chronos" || word == "guardia" || word == "chaos" || word == "necromia";
     const double size = large ? 0.46 : 0.6;
     double face = large ? 46 : who.person ? 31 : 26;
-    if (word == "slinky" || word == "replia" || word == "pyrowyrm" || word == "avirell" || word == "xenotaur" || word == "lumiknight") face = 31;
+    if (word == "slinky" || word == "replia" || word == "pyrowyrm" || word == "avirell" || word == "xenotaur" ||
+        word == "lumiknight")
+        face = 31;
     if (word == "riptide" || word == "corruptoid" || word == "moleculoid") face = 20;
     const double aside = word == "xenotaur" ? 6 : 0;
     Picture p = enemy(who, 0, s.width, s.height, {s.width / 2.0 + aside * size, s.height / 2.0 + face * size}, size);
     for (int i = 0; i < s.width; ++i)  // 18 x 18 in a cell of 20
-        for (int y : {0, s.height - 1}) { p.dot(i, y, clear); p.dot(y, i, clear); }
+        for (int y : {0, s.height - 1}) {
+            p.dot(i, y, clear);
+            p.dot(y, i, clear);
+        }
     return p;
 }
 
@@ -236,32 +290,33 @@ Picture draw_mystery(const Sprite& s) {
     Picture p = enemy(species("specter"), 0, s.width, s.height, {double(s.x), double(s.y)}, 0.84);
     for (Colour& c : p.pixels)
         if (c) c = c == night1 ? night4 : night2;
-    p.rows(s.x - 4, s.y - 24, " #####  \n##   ## \n     ## \n   ###  \n   ##   \n        \n   ##   \n   ##   ", {{'#', gold4}});
+    p.rows(s.x - 4, s.y - 24, " #####  \n##   ## \n     ## \n   ###  \n   ##   \n        \n   ##   \n   ##   ",
+           {{'#', gold4}});
     return p;
 }
 
 const Family marks("enemies", {
-    {"spr_murk_spot*", draw_spot},
-    {"spr_lumiknight_attack_2*", draw_light_blade},
-    {"spr_holostar*", draw_holostar},
-    {"spr_murk_grimrock_rock*", draw_rock},
-    {"spr_murk_chronos_rock*", draw_rock},
-    {"spr_zrock_battle*", draw_levistone},
-    {"spr_zorar_floatie_shadow", draw_floatie_shadow},
-    {"spr_nebula_suit", draw_suit},
-    {"spr_levistone_piercer_rock*", draw_levistone},
-    {"spr_melody_spinring_1_zx", draw_spinring},
-    {"spr_spinring", draw_spinring},
-    {"spr_sandworm", draw_sandworm},
-    {"spr_zorar_shield", draw_shield},
-    {"spr_zorar_shield2", draw_shield},
-    {"spr_dereze_shield", draw_shield},
-    {"spr_dereze_shield2", draw_shield},
-    {"spr_dereze_antisaber_effect*", draw_afterimage},
-    {"spr_vessel2_shield2", draw_plate},
-    {"spr_vessel_2_shield", draw_plate},
-    {"spr_specter_ball", draw_orb},
-    {"spr_enemy_icons", draw_icon},
-    {"spr_mystery_enemy", draw_mystery},
-});
+                                  {"spr_murk_spot*", draw_spot},
+                                  {"spr_lumiknight_attack_2*", draw_light_blade},
+                                  {"spr_holostar*", draw_holostar},
+                                  {"spr_murk_grimrock_rock*", draw_rock},
+                                  {"spr_murk_chronos_rock*", draw_rock},
+                                  {"spr_zrock_battle*", draw_levistone},
+                                  {"spr_zorar_floatie_shadow", draw_floatie_shadow},
+                                  {"spr_nebula_suit", draw_suit},
+                                  {"spr_levistone_piercer_rock*", draw_levistone},
+                                  {"spr_melody_spinring_1_zx", draw_spinring},
+                                  {"spr_spinring", draw_spinring},
+                                  {"spr_sandworm", draw_sandworm},
+                                  {"spr_zorar_shield", draw_shield},
+                                  {"spr_zorar_shield2", draw_shield},
+                                  {"spr_dereze_shield", draw_shield},
+                                  {"spr_dereze_shield2", draw_shield},
+                                  {"spr_dereze_antisaber_effect*", draw_afterimage},
+                                  {"spr_vessel2_shield2", draw_plate},
+                                  {"spr_vessel_2_shield", draw_plate},
+                                  {"spr_specter_ball", draw_orb},
+                                  {"spr_enemy_icons", draw_icon},
+                                  {"spr_mystery_enemy", draw_mystery},
+                              });
 }

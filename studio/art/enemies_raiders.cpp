@@ -6,7 +6,8 @@ namespace foes {
 void bandit_p(Foe& f) {
     const double x = f.look(), spin = f.wave(14), lunge = f.hit;
     const Colour coat = f.a, sash = f.b, steel = steel5;
-    f.part(lighter(sash, -1), smooth({{-6, -21}, {6, -21}, {13 + f.wave(1.5) + 4 * lunge, -6}, {8, -4}, {3, -7}, {-8, -5}}));  // cape
+    f.part(lighter(sash, -1),
+           smooth({{-6, -21}, {6, -21}, {13 + f.wave(1.5) + 4 * lunge, -6}, {8, -4}, {3, -7}, {-8, -5}}));  // cape
     legs(f, earth2, earth3, 3.4 + 2 * lunge);
     f.part(coat, smooth({{-7, -21}, {7, -21}, {6.5, -13}, {7, -7.5}, {-7, -7.5}, {-6.5, -13}}));
     f.part(sash, box(-7, -12.4, 7, -9.6));
@@ -15,18 +16,27 @@ void bandit_p(Foe& f) {
     // hood, mask, eyes
     if (!f.plain()) f.pair(coat, polygon({{2.4, -30}, {6, -28}, {9.5, -38}}));
     if (f.zx()) f.part(sash, polygon({{-3, -31}, {3, -31}, {0, -41}}));
-    f.part(coat, smooth({{x - 7, -25}, {x - 6, -31}, {x, -34}, {x + 6, -31}, {x + 7, -25}, {x + 4, -20.5}, {x - 4, -20.5}}));
+    f.part(coat,
+           smooth({{x - 7, -25}, {x - 6, -31}, {x, -34}, {x + 6, -31}, {x + 7, -25}, {x + 4, -20.5}, {x - 4, -20.5}}));
     f.part(inside(flat(skin2)), box(x - 5, -28, x + 5, -25));
     f.part(sash, smooth({{x - 5.8, -25.4}, {x + 5.8, -25.4}, {x + 4, -21}, {x, -19.6}, {x - 4, -21}}));
-    f.bar(x - 4, -28, 3, 2, steel5); f.bar(x + 2, -28, 3, 2, steel5);
-    f.bar(x - 3, -28, 1, 2, f.plain() ? night1 : red3); f.bar(x + 2, -28, 1, 2, f.plain() ? night1 : red3);
-    f.bar(x - 5, -29, 4, 1, lighter(coat, -2)); f.bar(x + 2, -29, 4, 1, lighter(coat, -2));
+    f.bar(x - 4, -28, 3, 2, steel5);
+    f.bar(x + 2, -28, 3, 2, steel5);
+    f.bar(x - 3, -28, 1, 2, f.plain() ? night1 : red3);
+    f.bar(x + 2, -28, 1, 2, f.plain() ? night1 : red3);
+    f.bar(x - 5, -29, 4, 1, lighter(coat, -2));
+    f.bar(x + 2, -29, 4, 1, lighter(coat, -2));
     if (f.word == "speed")
-        for (int i = 0; i < 5; ++i) f.part(flat(steel5), polygon({{14.0 + 3 * (i % 3), -32.0 + 6 * i}, {28.0 + 3 * (i % 2), -32.0 + 6 * i}, {28.0 + 3 * (i % 2), -30.9 + 6 * i}, {14.0 + 3 * (i % 3), -30.9 + 6 * i}}));
+        for (int i = 0; i < 5; ++i)
+            f.part(flat(steel5), polygon({{14.0 + 3 * (i % 3), -32.0 + 6 * i},
+                                          {28.0 + 3 * (i % 2), -32.0 + 6 * i},
+                                          {28.0 + 3 * (i % 2), -30.9 + 6 * i},
+                                          {14.0 + 3 * (i % 3), -30.9 + 6 * i}}));
     // daggers raised, then both thrust to the left
     for (int s = -1; s <= 1; s += 2) {
         const Point up{s * 12.5, -23.0 + (f.back > 0 ? -3 * f.back : 0)}, out{-17.0 + s * 1.5, -17.0 - s * 4};
-        const Point hand = mix(up, out, lunge), shoulder{s * 7.5, -19}, elbow = mix(Point{s * 12.5, -16}, Point{-10.0 + 4 * s, -16}, lunge);
+        const Point hand = mix(up, out, lunge), shoulder{s * 7.5, -19},
+                    elbow = mix(Point{s * 12.5, -16}, Point{-10.0 + 4 * s, -16}, lunge);
         if (f.zx()) blade(f, {hand.x + s * 1.0, hand.y + 6}, mix(s < 0 ? 215 : -35, 190, lunge), 12, 1.5, steel, sash);
         blade(f, hand, mix(90 - s * 8 + spin * s, 180, lunge), f.plain() ? 13 : 15, 1.7, steel, gold3);
         f.part(coat, limb({{shoulder.x, shoulder.y, 2.7}, {elbow.x, elbow.y, 2.2}, {hand.x, hand.y, 1.8}}));
@@ -39,7 +49,9 @@ void bandit_y(Foe& f) {
     const Colour coat = f.a, cloth = f.b;
     const auto rocket = [&](double px, double py, double angle, double size) {
         const double a = angle * pi / 180, c = maths::cos(a), s = maths::sin(a);
-        const auto at = [&](double u, double v) { return Point{px + (u * c - v * s) * size, py + (u * s + v * c) * size}; };
+        const auto at = [&](double u, double v) {
+            return Point{px + (u * c - v * s) * size, py + (u * s + v * c) * size};
+        };
         f.part(cloth, polygon({at(-3, 5), at(-7, 10), at(-3, 9), at(3, 9), at(7, 10), at(3, 5)}));
         f.part(steel5, polygon({at(-3.2, -6), at(3.2, -6), at(3.2, 8), at(-3.2, 8)}));
         f.part(red4, smooth({at(-3.2, -6), at(-2, -10), at(0, -13), at(2, -10), at(3.2, -6)}));
@@ -63,9 +75,12 @@ void bandit_y(Foe& f) {
     f.part(coat, smooth({{x - 7, -29}, {x - 5.5, -34}, {x, -36}, {x + 5.5, -34}, {x + 7, -29}}));
     f.part(lighter(coat, -1), box(x - 7.4, -31.6, x + 7.4, -29.8));
     if (!f.plain()) f.pair(cloth, polygon({{2, -34}, {6, -32}, {10, -41}}));
-    f.bar(x - 5, -29, 3, 2, steel5); f.bar(x + 2, -29, 3, 2, steel5);
-    f.bar(x - 4, -29, 1, 2, f.plain() ? night1 : red3); f.bar(x + 3, -29, 1, 2, f.plain() ? night1 : red3);
-    const Point left = mix(Point{-11, -12}, Point{-11, -24}, std::max(f.hit, f.ex() ? 0.8 : 0.0)), right = mix(Point{9, -24}, Point{8, -25}, f.hit);
+    f.bar(x - 5, -29, 3, 2, steel5);
+    f.bar(x + 2, -29, 3, 2, steel5);
+    f.bar(x - 4, -29, 1, 2, f.plain() ? night1 : red3);
+    f.bar(x + 3, -29, 1, 2, f.plain() ? night1 : red3);
+    const Point left = mix(Point{-11, -12}, Point{-11, -24}, std::max(f.hit, f.ex() ? 0.8 : 0.0)),
+                right = mix(Point{9, -24}, Point{8, -25}, f.hit);
     f.part(coat, limb({{-7.5, -19, 2.7}, {-11, -16, 2.3}, {left.x, left.y, 1.9}}));
     f.part(coat, limb({{7.5, -19, 2.7}, {11.5, -18, 2.3}, {right.x, right.y, 1.9}}));
     f.part(skin3, ellipse(left.x, left.y, 2, 2) + ellipse(right.x, right.y, 2, 2));
@@ -82,7 +97,11 @@ void vessel_w(Foe& f) {
     const Colour shell = f.a, trim = f.b;
     f.pair(shell, polygon({{2.4, -11}, {9, -12}, {10, -4}, {3, -4}}));
     f.pair(trim, polygon({{2, -5}, {10, -5.4}, {12, 0.4}, {1.4, 0.4}}));
-    for (int s = -1; s <= 1; s += 2) f.part(trim, polygon({{s * 8.0, -26}, {s * 11.0, -29}, {s * (f.plain() ? 15.0 : 17.0), f.plain() ? -36.0 : -39.0}, {s * 16.0, -25}}));  // fins
+    for (int s = -1; s <= 1; s += 2)
+        f.part(trim, polygon({{s * 8.0, -26},
+                              {s * 11.0, -29},
+                              {s * (f.plain() ? 15.0 : 17.0), f.plain() ? -36.0 : -39.0},
+                              {s * 16.0, -25}}));  // fins
     if (f.zx()) f.part(trim, polygon({{-2, -34}, {2, -34}, {0, -46}}));
     f.part(night4, box(-5, -13, 5, -9));
     f.part(shell, smooth({{-11, -28}, {11, -28}, {12, -20}, {7, -11}, {-7, -11}, {-12, -20}}));
@@ -124,33 +143,50 @@ void vessel_t(Foe& f) {
     f.pair(trim, polygon({{2.4, -11}, {8.4, -12}, {9.6, -4}, {3, -4}}));
     f.pair(shell, polygon({{2, -5}, {10, -5.4}, {12, 0.4}, {1.4, 0.4}}));
     for (int s = -1; s <= 1; s += 2) {
-        if (f.plain()) f.part(steel4, polygon({{s * 7.0, -27}, {s * 9.6, -28}, {s * 14.0, -36}, {s * 11.0, -35}}));
-        else f.part(steel5, polygon({{s * 6.0, -27}, {s * 9.0, -27}, {s * 19.0, -44}, {s * 15.0, -41}}));
+        if (f.plain())
+            f.part(steel4, polygon({{s * 7.0, -27}, {s * 9.6, -28}, {s * 14.0, -36}, {s * 11.0, -35}}));
+        else
+            f.part(steel5, polygon({{s * 6.0, -27}, {s * 9.0, -27}, {s * 19.0, -44}, {s * 15.0, -41}}));
     }
     f.part(night4, box(-5, -13, 5, -9));
     f.part(shell, smooth({{-10, -28}, {10, -28}, {11, -20}, {6, -11}, {-6, -11}, {-11, -20}}));
     f.part(trim, polygon({{-5, -27}, {5, -27}, {0, -17}}));
     f.part(inside(flat(steel5)), ellipse(0, -24, 1.8, 1.8));
-    if (f.zx()) f.part(trim, polygon({{x - 5, -35}, {x - 9, -44}, {x - 3, -38}, {x, -47}, {x + 3, -38}, {x + 9, -44}, {x + 5, -35}}));
+    if (f.zx())
+        f.part(trim,
+               polygon({{x - 5, -35}, {x - 9, -44}, {x - 3, -38}, {x, -47}, {x + 3, -38}, {x + 9, -44}, {x + 5, -35}}));
     f.part(shell, smooth({{x - 5.6, -27}, {x - 6, -33}, {x - 3, -37}, {x + 3, -37}, {x + 6, -33}, {x + 5.6, -27}}));
     f.part(trim, polygon({{x - 1.5, -38}, {x + 1.5, -38}, {x + 1, -33}, {x - 1, -33}}));
     f.bar(x - 5, -33, 10, 2, night1);
-    f.bar(x - 4, -33, 3, 2, f.plain() ? red4 : f.eye); f.bar(x + 1, -33, 3, 2, f.plain() ? red4 : f.eye);
+    f.bar(x - 4, -33, 3, 2, f.plain() ? red4 : f.eye);
+    f.bar(x + 1, -33, 3, 2, f.plain() ? red4 : f.eye);
     for (int s = -1; s <= 1; s += 2) {
         f.part(trim, ellipse(s * 12.5, -24, 5, 4.8));
         Point hand = mix(Point{s * 14.0, -14 + slide * s}, Point{-17.0 + 5 * s, -15.0 + s}, ram);
-        if (sword) hand = mix(mix(Point{s * 14.0, -14}, Point{s * 13.0, -34}, f.back), Point{-13.0 + s * 4, -17.0 + s * 3}, ram);
+        if (sword)
+            hand =
+                mix(mix(Point{s * 14.0, -14}, Point{s * 13.0, -34}, f.back), Point{-13.0 + s * 4, -17.0 + s * 3}, ram);
         f.part(night4, limb({{s * 12.5, -22, 2}, {hand.x, hand.y, 2}}));
         if (sword) {
-            blade(f, hand, mix(mix(s < 0 ? 235 : -55, 90 - 20 * s, f.back), 180 + 28 * s, ram), 24, 1.8, bright(teal4), trim);
+            blade(f, hand, mix(mix(s < 0 ? 235 : -55, 90 - 20 * s, f.back), 180 + 28 * s, ram), 24, 1.8, bright(teal4),
+                  trim);
             f.part(trim, ellipse(hand.x, hand.y, 2.8, 2.8));
         } else if (shields) {
             const double sx = hand.x + s * 1.0 * (1 - ram), sy = hand.y;
-            const Shape plate = smooth({{sx - 5, sy - 10}, {sx, sy - 12}, {sx + 5, sy - 10}, {sx + 5.6, sy + 2}, {sx + 3, sy + 10}, {sx, sy + 12}, {sx - 3, sy + 10}, {sx - 5.6, sy + 2}});
+            const Shape plate = smooth({{sx - 5, sy - 10},
+                                        {sx, sy - 12},
+                                        {sx + 5, sy - 10},
+                                        {sx + 5.6, sy + 2},
+                                        {sx + 3, sy + 10},
+                                        {sx, sy + 12},
+                                        {sx - 3, sy + 10},
+                                        {sx - 5.6, sy + 2}});
             f.part(trim, plate);
             f.part(shell, plate.scaled(0.66, 0.72, {sx, sy}));
-            f.part(inside(flat(steel5)), box(sx - 0.6, sy - 6, sx + 0.6, sy + 6) + box(sx - 2.4, sy - 1.6, sx + 2.4, sy - 0.4));
-        } else f.part(trim, ellipse(hand.x, hand.y, 3, 3.2));
+            f.part(inside(flat(steel5)),
+                   box(sx - 0.6, sy - 6, sx + 0.6, sy + 6) + box(sx - 2.4, sy - 1.6, sx + 2.4, sy - 0.4));
+        } else
+            f.part(trim, ellipse(hand.x, hand.y, 3, 3.2));
     }
 }
 
@@ -162,10 +198,12 @@ void dummy(Foe& f) {
     for (int s = -1; s <= 1; s += 2) {  // arms: mittens on rods, swords in the higher tiers
         const double wag = f.wave(1.5, 0.25 * s) + 4 * open;
         f.part(steel4, limb({{s * 9.0, -20, 1.4}, {s * 15.0, -19 - wag, 1.4}}));
-        if (f.plain()) f.part(trim, ellipse(s * 18.0, -20 - wag, 4, 3.6));
+        if (f.plain())
+            f.part(trim, ellipse(s * 18.0, -20 - wag, 4, 3.6));
         else {
             f.part(trim, ellipse(s * 17.0, -20 - wag, 3.4, 3.4));
-            f.part(f.zx() ? steel5 : gold4, polygon({{s * 15.0, -22 - wag}, {s * 20.0, -22 - wag}, {s * 19.5, -34 - wag}}));
+            f.part(f.zx() ? steel5 : gold4,
+                   polygon({{s * 15.0, -22 - wag}, {s * 20.0, -22 - wag}, {s * 19.5, -34 - wag}}));
         }
     }
     f.part(drum, smooth({{-9.6, -26}, {9.6, -26}, {11, -18}, {8, -10}, {3, -6.4}, {-3, -6.4}, {-8, -10}, {-11, -18}}));
@@ -185,27 +223,39 @@ void dummy(Foe& f) {
     }
     f.part(steel3, box(-2, -30, 2, -27));
     const double hy = -30 + 0.5 * tilt;
-    f.part(drum, polygon({{x - 8, hy + tilt * 0.4}, {x + 8, hy - tilt * 0.4}, {x + 8, hy - 10 - tilt * 0.4}, {x - 8, hy - 10 + tilt * 0.4}}));
+    f.part(drum, polygon({{x - 8, hy + tilt * 0.4},
+                          {x + 8, hy - tilt * 0.4},
+                          {x + 8, hy - 10 - tilt * 0.4},
+                          {x - 8, hy - 10 + tilt * 0.4}}));
     const Colour face = f.plain() ? teal5 : f.eye;
     if (f.rear) {
         f.part(steel3, box(x - 3, hy - 8, x + 3, hy - 3));
     } else {
         const double turn = f.side ? -1.6 : 0;
         f.part(flat(night2), box(x - 6 + turn, hy - 8, x + 6 + turn, hy - 2));
-        f.bar(x - 4 + turn, hy - 7, 2, 3, face); f.bar(x + 2 + turn, hy - 7, 2, 3, face);
+        f.bar(x - 4 + turn, hy - 7, 2, 3, face);
+        f.bar(x + 2 + turn, hy - 7, 2, 3, face);
         f.bar(x - 2 + turn, hy - 3.4, 4, 1, face);
     }
     if (f.plain()) {
         f.part(steel4, limb({{x, hy - 10, 0.7}, {x, hy - 13, 0.7}}));
         f.part(red4, ellipse(x, hy - 14.6, 1.9, 1.9));
-    } else f.part(gold4, polygon({{x - 7, hy - 9.6}, {x - 8, hy - 17}, {x - 3.4, hy - 12.6}, {x, hy - 18}, {x + 3.4, hy - 12.6}, {x + 8, hy - 17}, {x + 7, hy - 9.6}}));
+    } else
+        f.part(gold4, polygon({{x - 7, hy - 9.6},
+                               {x - 8, hy - 17},
+                               {x - 3.4, hy - 12.6},
+                               {x, hy - 18},
+                               {x + 3.4, hy - 12.6},
+                               {x + 8, hy - 17},
+                               {x + 7, hy - 9.6}}));
 }
 
 void lumiknight(Foe& f) {
     const double x = f.look(), turn = f.wave(1.4), thrust = f.hit;
     const Colour mail = f.a, trim = f.b;
     // halo, seen at an angle, turning
-    f.part(bright(trim), ellipse(x, -36, 9.5 + turn * 0.4, 8.6 + (f.plain() ? 0 : 1.4)) - ellipse(x, -36, 7.6 + turn * 0.4, 6.8 + (f.plain() ? 0 : 1.4)));
+    f.part(bright(trim), ellipse(x, -36, 9.5 + turn * 0.4, 8.6 + (f.plain() ? 0 : 1.4)) -
+                             ellipse(x, -36, 7.6 + turn * 0.4, 6.8 + (f.plain() ? 0 : 1.4)));
     if (!f.plain())
         for (int i = 0; i < 5; ++i) {
             const double a = (180 + 45 * i + 8 * turn) * pi / 180;
@@ -217,20 +267,29 @@ void lumiknight(Foe& f) {
     f.part(trim, polygon({{-1.8, -24}, {1.8, -24}, {1.8, -8}, {0, -5}, {-1.8, -8}}));
     f.part(inside(flat(lighter(trim, 2))), polygon({{0, -22}, {1.8, -19}, {0, -16}, {-1.8, -19}}));
     f.pair(mail, ellipse(8, -23, 4, 3.4));
-    f.part(mail, smooth({{x - 5.6, -26}, {x - 6, -33}, {x - 3, -37.4}, {x + 3, -37.4}, {x + 6, -33}, {x + 5.6, -26}, {x, -24}}));
+    f.part(
+        mail,
+        smooth({{x - 5.6, -26}, {x - 6, -33}, {x - 3, -37.4}, {x + 3, -37.4}, {x + 6, -33}, {x + 5.6, -26}, {x, -24}}));
     f.part(trim, polygon({{x - 1, -37}, {x + 1, -37}, {x + 1, -25}, {x, -23.6}, {x - 1, -25}}));
-    f.bar(x - 4, -32, 3, 2, night1); f.bar(x + 1, -32, 3, 2, night1);
-    f.bar(x - 3, -32, 1, 1, f.plain() ? teal5 : f.eye); f.bar(x + 2, -32, 1, 1, f.plain() ? teal5 : f.eye);
-    f.part(f.zx() ? trim : red3, smooth({{x, -37}, {x + 3, -43}, {x + 9, -43}, {x + 12, -38}, {x + 8, -40}, {x + 4, -37}}));  // plume
+    f.bar(x - 4, -32, 3, 2, night1);
+    f.bar(x + 1, -32, 3, 2, night1);
+    f.bar(x - 3, -32, 1, 1, f.plain() ? teal5 : f.eye);
+    f.bar(x + 2, -32, 1, 1, f.plain() ? teal5 : f.eye);
+    f.part(f.zx() ? trim : red3,
+           smooth({{x, -37}, {x + 3, -43}, {x + 9, -43}, {x + 12, -38}, {x + 8, -40}, {x + 4, -37}}));  // plume
     // spear: upright, back, thrust
     const Point hand = mix(Point{-11.5, -18}, Point{-18, -19}, thrust);
-    const double angle = mix(mix(90, 128, f.back), 184, thrust) * pi / 180, c = maths::cos(angle), s = -maths::sin(angle);
+    const double angle = mix(mix(90, 128, f.back), 184, thrust) * pi / 180, c = maths::cos(angle),
+                 s = -maths::sin(angle);
     f.part(gold3, limb({{hand.x - 17 * c, hand.y - 17 * s, 0.9}, {hand.x + 20 * c, hand.y + 20 * s, 0.9}}));
-    f.part(steel5, polygon({{hand.x + 19 * c - 2.4 * s, hand.y + 19 * s + 2.4 * c}, {hand.x + 29 * c, hand.y + 29 * s}, {hand.x + 19 * c + 2.4 * s, hand.y + 19 * s - 2.4 * c}}));
+    f.part(steel5, polygon({{hand.x + 19 * c - 2.4 * s, hand.y + 19 * s + 2.4 * c},
+                            {hand.x + 29 * c, hand.y + 29 * s},
+                            {hand.x + 19 * c + 2.4 * s, hand.y + 19 * s - 2.4 * c}}));
     if (thrust > 0.5) f.part(bright(gold5), crescent({hand.x - 4, -19}, 24, 5, 110, 250));
     f.part(mail, limb({{-8, -22, 2.4}, {(hand.x - 10) / 2, -17, 2.2}, {hand.x, hand.y, 2}}));
     // shield
-    const Shape plate = smooth({{6, -22}, {11.5, -24}, {17, -22}, {17.4, -14}, {15, -8}, {11.5, -4.6}, {8, -8}, {5.6, -14}});
+    const Shape plate =
+        smooth({{6, -22}, {11.5, -24}, {17, -22}, {17.4, -14}, {15, -8}, {11.5, -4.6}, {8, -8}, {5.6, -14}});
     f.part(trim, plate);
     f.part(mail, plate.scaled(0.74, 0.74, {11.5, -14.6}));
     f.part(bright(trim), star(11.5, -15, 4.6, 1.6, 4));
@@ -242,8 +301,21 @@ void raider(Foe& f, bool boss) {
     const Colour suit = f.a, wing = f.b, gold = gold4;
     for (int s = -1; s <= 1; s += 2) {
         const double up = fold + 6 * f.back;
-        f.part(lighter(wing, -1), polygon({{s * 4.0, -24}, {s * 14.0, -27 - up / 2}, {s * 20.0, -19}, {s * 15.0, -20}, {s * 16.0, -13}, {s * 10.0, -17}}));
-        f.part(wing, polygon({{s * 4.0, -25}, {s * 10.0, -33 - up}, {s * 19.0, -39 - up}, {s * 21.0, -32 - up / 2}, {s * 17.5, -31 - up / 2}, {s * 20.0, -25}, {s * 15.0, -26}, {s * 14.0, -19}, {s * 8.0, -20}}));
+        f.part(lighter(wing, -1), polygon({{s * 4.0, -24},
+                                           {s * 14.0, -27 - up / 2},
+                                           {s * 20.0, -19},
+                                           {s * 15.0, -20},
+                                           {s * 16.0, -13},
+                                           {s * 10.0, -17}}));
+        f.part(wing, polygon({{s * 4.0, -25},
+                              {s * 10.0, -33 - up},
+                              {s * 19.0, -39 - up},
+                              {s * 21.0, -32 - up / 2},
+                              {s * 17.5, -31 - up / 2},
+                              {s * 20.0, -25},
+                              {s * 15.0, -26},
+                              {s * 14.0, -19},
+                              {s * 8.0, -20}}));
         if (boss) f.part(gold, polygon({{s * 10.0, -33 - up}, {s * 19.0, -39 - up}, {s * 16.0, -34 - up}}));
         if (f.zx()) f.part(wing, polygon({{s * 6.0, -18}, {s * 17.0, -14}, {s * 19.0, -6}, {s * 12.0, -10}}));
     }
@@ -253,20 +325,32 @@ void raider(Foe& f, bool boss) {
     f.part(wing, polygon({{-5, -26}, {5, -26}, {0, -18}}));
     f.part(inside(flat(night3)), box(-7, -14, 7, -12.4));
     f.part(bright(f.zx() ? f.eye : teal4), polygon({{0, -25}, {1.8, -23}, {0, -21}, {-1.8, -23}}));
-    f.pair(boss ? gold : suit, boss ? smooth({{6, -24}, {7, -29}, {13, -30}, {15, -25}, {11, -22}}) : ellipse(9, -25, 3.8, 3.4));
+    f.pair(boss ? gold : suit,
+           boss ? smooth({{6, -24}, {7, -29}, {13, -30}, {15, -25}, {11, -22}}) : ellipse(9, -25, 3.8, 3.4));
     // helmet with ears swept back
-    f.part(f.ex() || f.zx() ? wing : suit, polygon({{x - 5, -31}, {x - 9, -40}, {x - 2, -36}, {x + 2, -36}, {x + 9, -40}, {x + 5, -31}}));
+    f.part(f.ex() || f.zx() ? wing : suit,
+           polygon({{x - 5, -31}, {x - 9, -40}, {x - 2, -36}, {x + 2, -36}, {x + 9, -40}, {x + 5, -31}}));
     f.part(suit, smooth({{x - 5.4, -29}, {x - 5, -34}, {x, -37.4}, {x + 5, -34}, {x + 5.4, -29}, {x, -25}}));
-    f.part(inside(flat(night1)), polygon({{x - 5, -33}, {x, -31}, {x + 5, -33}, {x + 4, -29}, {x, -27.4}, {x - 4, -29}}));
-    f.bar(x - 4, -32, 2, 1, f.zx() ? f.eye : gold5); f.bar(x + 2, -32, 2, 1, f.zx() ? f.eye : gold5);
-    if (boss) f.part(gold, polygon({{x - 2, -35}, {x, -46}, {x + 2, -35}}) + polygon({{x - 4.6, -35}, {x - 5.4, -42}, {x - 1.6, -36}}) + polygon({{x + 4.6, -35}, {x + 5.4, -42}, {x + 1.6, -36}}));
+    f.part(inside(flat(night1)),
+           polygon({{x - 5, -33}, {x, -31}, {x + 5, -33}, {x + 4, -29}, {x, -27.4}, {x - 4, -29}}));
+    f.bar(x - 4, -32, 2, 1, f.zx() ? f.eye : gold5);
+    f.bar(x + 2, -32, 2, 1, f.zx() ? f.eye : gold5);
+    if (boss)
+        f.part(gold, polygon({{x - 2, -35}, {x, -46}, {x + 2, -35}}) +
+                         polygon({{x - 4.6, -35}, {x - 5.4, -42}, {x - 1.6, -36}}) +
+                         polygon({{x + 4.6, -35}, {x + 5.4, -42}, {x + 1.6, -36}}));
     for (int s = -1; s <= 1; s += 2) {
         const Point low{s * 11.0, -14}, high{s * 13.0, -32}, over{-8.0 - 5 * s, -19.0 + 2 * s};
         const Point hand = mix(mix(low, high, f.back), over, cross);
         const double angle = mix(mix(s < 0 ? 235 : -55, s < 0 ? 120 : 60, f.back), s < 0 ? 205 : 155, cross);
         blade(f, hand, angle, f.plain() ? 17 : 19, 1.1, bright(f.zx() ? red4 : teal4), gold3);
-        f.part(suit, limb({{s * 9.0, -24, 2.4}, {mix(s * 12.5, hand.x, cross * 0.4), mix(-19, -20, cross), 2.2}, {hand.x, hand.y, 2}}));
-        if (cross == 1) f.part(flat(s < 0 ? steel5 : teal5), limb({{-34.0 + 11 * s, -34, 0.5}, {-34.0 + 2 * s, -17, 2.6}, {-34.0 - 11 * s, 5, 0.6}}));  // both blades' way
+        f.part(suit, limb({{s * 9.0, -24, 2.4},
+                           {mix(s * 12.5, hand.x, cross * 0.4), mix(-19, -20, cross), 2.2},
+                           {hand.x, hand.y, 2}}));
+        if (cross == 1)
+            f.part(flat(s < 0 ? steel5 : teal5), limb({{-34.0 + 11 * s, -34, 0.5},
+                                                       {-34.0 + 2 * s, -17, 2.6},
+                                                       {-34.0 - 11 * s, 5, 0.6}}));  // both blades' way
     }
 }
 }
@@ -281,13 +365,23 @@ void corruptoid(Foe& f) {
         f.part(blob, limb({{s * 4.0, -7, 2.4}, {s * 8.0, -5, 2}, {s * 8.6, 0, 1.1}}));
     }
     if (!f.plain()) f.part(growth, smooth({{-4, -27}, {-3, -34}, {2, -40}, {7, -38}, {3, -36}, {4, -27}}));
-    f.part(blob, smooth({{-12, -8}, {-13, -16}, {-9, -25}, {0, -28 - pop * 0.6}, {9, -25}, {13, -16}, {12, -8}, {4, -5}, {-4, -5}}));
+    f.part(blob, smooth({{-12, -8},
+                         {-13, -16},
+                         {-9, -25},
+                         {0, -28 - pop * 0.6},
+                         {9, -25},
+                         {13, -16},
+                         {12, -8},
+                         {4, -5},
+                         {-4, -5}}));
     // bubbles grow and burst
     f.part(growth, ellipse(-8, -22, 2.6 + pop * 0.5, 2.6 + pop * 0.5) + ellipse(7, -24, 3 - pop * 0.5, 3 - pop * 0.5));
     f.part(growth, ellipse(10, -11, 2.2 + pop * 0.4, 2.2 + pop * 0.4) + ellipse(-10, -10, 2, 2));
-    if (f.zx()) f.part(growth, polygon({{-10, -25}, {-6, -27}, {-11, -34}}) + polygon({{10, -25}, {6, -27}, {11, -34}}));
+    if (f.zx())
+        f.part(growth, polygon({{-10, -25}, {-6, -27}, {-11, -34}}) + polygon({{10, -25}, {6, -27}, {11, -34}}));
     if (f.rear) {  // a ridge of spines
-        for (int i = 0; i < 4; ++i) f.part(growth, polygon({{-3.4, -10.0 - 4 * i}, {3.4, -10.0 - 4 * i}, {0, -17.0 - 4 * i}}));
+        for (int i = 0; i < 4; ++i)
+            f.part(growth, polygon({{-3.4, -10.0 - 4 * i}, {3.4, -10.0 - 4 * i}, {0, -17.0 - 4 * i}}));
     } else {
         f.part(flat(night1), ellipse(x * 0.9, -16, 8, 7));
         f.part(bright(f.zx() ? green4 : growth), ellipse(x, -16, 6, 5.4));
@@ -300,7 +394,11 @@ void corruptoid(Foe& f) {
         const Point tip = mix(Point{s * 21.0, -15.0 - 8 * f.back}, Point{-25.0 + 2 * s, -13.0 - 4 * s}, snap);
         f.part(blob, limb({{s * 9.0, -22, 2.2}, {elbow.x, elbow.y, 1.8}}));
         const double dx = tip.x - elbow.x, dy = tip.y - elbow.y, side = s * (snap > 0.5 ? -1 : 1);
-        f.part(steel5, smooth({{elbow.x - 1.6 * side, elbow.y + 1.6}, {elbow.x + dx * 0.3 + side * 2.4, elbow.y + dy * 0.16 - 2.6}, {elbow.x + dx * 0.8 + side * 2.2, elbow.y + dy * 0.55}, {tip.x, tip.y}, {elbow.x + dx * 0.55, elbow.y + dy * 0.55 + 1}}));
+        f.part(steel5, smooth({{elbow.x - 1.6 * side, elbow.y + 1.6},
+                               {elbow.x + dx * 0.3 + side * 2.4, elbow.y + dy * 0.16 - 2.6},
+                               {elbow.x + dx * 0.8 + side * 2.2, elbow.y + dy * 0.55},
+                               {tip.x, tip.y},
+                               {elbow.x + dx * 0.55, elbow.y + dy * 0.55 + 1}}));
         f.part(growth, ellipse(elbow.x, elbow.y, 2.2, 2.2));
     }
 }

@@ -8,9 +8,17 @@
 #include "runtime/maths.h"
 
 Stand mix(const Stand& a, const Stand& b, double k) {
-    return {mix(a.hip, b.hip, k), mix(a.lean, b.lean, k), mix(a.back_hand, b.back_hand, k), mix(a.front_hand, b.front_hand, k),
-            mix(a.back_foot, b.back_foot, k), mix(a.front_foot, b.front_foot, k), mix(a.blade, b.blade, k), mix(a.wind, b.wind, k),
-            mix(a.turn, b.turn, k), mix(a.lift, b.lift, k), k < 0.5 ? a.shut : b.shut};
+    return {mix(a.hip, b.hip, k),
+            mix(a.lean, b.lean, k),
+            mix(a.back_hand, b.back_hand, k),
+            mix(a.front_hand, b.front_hand, k),
+            mix(a.back_foot, b.back_foot, k),
+            mix(a.front_foot, b.front_foot, k),
+            mix(a.blade, b.blade, k),
+            mix(a.wind, b.wind, k),
+            mix(a.turn, b.turn, k),
+            mix(a.lift, b.lift, k),
+            k < 0.5 ? a.shut : b.shut};
 }
 
 namespace {
@@ -49,7 +57,9 @@ void Puppet::hold(Point hand, double angle, bool front) {
         const Point u = turned(1, angle);
         return Point{hand.x + u.x * along - u.y * across, hand.y + u.y * along + u.x * across};
     };
-    const auto spot = [&](double along, double across, double r) { return Joint{at(along, across).x, at(along, across).y, r}; };
+    const auto spot = [&](double along, double across, double r) {
+        return Joint{at(along, across).x, at(along, across).y, r};
+    };
     if (!front && tool != Tool::claws) return;
     muzzle = at(8, 0);
     switch (tool) {
@@ -61,16 +71,21 @@ void Puppet::hold(Point hand, double angle, bool front) {
             const Colour c = great ? gold4 : d.blade;
             part(gold4, limb({spot(2.6, 0, great ? 2 : 1.5)}));
             if (great) part(gold3, limb({spot(3, -4, 1.3), spot(3, 4, 1.3)}));
-            part(bright(c), polygon({at(4, -wide), at(length - wide * 1.4, -wide), at(length, 0), at(length - wide * 1.4, wide), at(4, wide)}));
-            part(inside(flat(steel5)), limb({spot(4.6, -wide * 0.3, great ? 1.1 : 0.55), spot(length - 3, -wide * 0.3, great ? 0.9 : 0.5)}));
+            part(bright(c), polygon({at(4, -wide), at(length - wide * 1.4, -wide), at(length, 0),
+                                     at(length - wide * 1.4, wide), at(4, wide)}));
+            part(inside(flat(steel5)),
+                 limb({spot(4.6, -wide * 0.3, great ? 1.1 : 0.55), spot(length - 3, -wide * 0.3, great ? 0.9 : 0.5)}));
             muzzle = at(length, 0);
             break;
         }
         case Tool::axe:
             part(earth3, limb({spot(-9, 0, 1), spot(24, 0, 1)}));
             for (int side = -1; side <= 1; side += 2)
-                part(bright(violet4), polygon({at(17, side * 1.0), at(17, side * 4.0), at(12, side * 10.0), at(16, side * 12.4), at(21, side * 13.2), at(26, side * 12.0), at(29, side * 9.0), at(23, side * 4.0), at(23, side * 1.0)}));
-            part(inside(flat(steel5)), limb({spot(16, -9, 0.7), spot(20, -10.4, 0.8), spot(25, -8, 0.6)}) + limb({spot(16, 9, 0.7), spot(20, 10.4, 0.8), spot(25, 8, 0.6)}));
+                part(bright(violet4), polygon({at(17, side * 1.0), at(17, side * 4.0), at(12, side * 10.0),
+                                               at(16, side * 12.4), at(21, side * 13.2), at(26, side * 12.0),
+                                               at(29, side * 9.0), at(23, side * 4.0), at(23, side * 1.0)}));
+            part(inside(flat(steel5)), limb({spot(16, -9, 0.7), spot(20, -10.4, 0.8), spot(25, -8, 0.6)}) +
+                                           limb({spot(16, 9, 0.7), spot(20, 10.4, 0.8), spot(25, 8, 0.6)}));
             muzzle = at(24, 0);
             break;
         case Tool::orb:
@@ -87,20 +102,25 @@ void Puppet::hold(Point hand, double angle, bool front) {
         case Tool::big_cannon: {
             const double size = tool == Tool::gun ? 1 : tool == Tool::cannon ? 1.35 : 1.9;
             const Colour body = tool == Tool::cannon ? blue3 : tool == Tool::big_cannon ? violet3 : steel4;
-            part(body, polygon({at(-4 * size, -2.8 * size), at(8 * size, -2.8 * size), at(8 * size, 2.4 * size), at(-4 * size, 2.8 * size)}));
-            part(steel5, polygon({at(7 * size, -3.3 * size), at(10.5 * size, -3.3 * size), at(10.5 * size, 3 * size), at(7 * size, 3 * size)}));
-            part(inside(flat(lighter(d.blade, power > 0.5 ? 1 : 0))), limb({spot(-2 * size, -0.8, 0.7 * size), spot(5 * size, -0.8, 0.7 * size)}));
+            part(body, polygon({at(-4 * size, -2.8 * size), at(8 * size, -2.8 * size), at(8 * size, 2.4 * size),
+                                at(-4 * size, 2.8 * size)}));
+            part(steel5, polygon({at(7 * size, -3.3 * size), at(10.5 * size, -3.3 * size), at(10.5 * size, 3 * size),
+                                  at(7 * size, 3 * size)}));
+            part(inside(flat(lighter(d.blade, power > 0.5 ? 1 : 0))),
+                 limb({spot(-2 * size, -0.8, 0.7 * size), spot(5 * size, -0.8, 0.7 * size)}));
             if (size > 1.5) part(gold4, limb({spot(-3, -6, 1.6), spot(9, -6, 1.6)}));
             if (power > 0) {
                 const Point c = at(11.5 * size + 3 * power, 0);
-                part(bright(tool == Tool::big_cannon ? gold4 : d.blade), ellipse(c.x, c.y, 4.4 * power * size, 4.4 * power * size));
+                part(bright(tool == Tool::big_cannon ? gold4 : d.blade),
+                     ellipse(c.x, c.y, 4.4 * power * size, 4.4 * power * size));
                 part(inside(flat(steel5)), ellipse(c.x, c.y, 2 * power * size, 2 * power * size));
             }
             muzzle = at(12 * size, 0);
             break;
         }
         case Tool::claws:
-            for (int i = -1; i <= 1; ++i) part(bright(d.blade), polygon({at(1.4, i * 1.7 - 0.8), at(10.5, i * 2.9), at(1.4, i * 1.7 + 0.8)}));
+            for (int i = -1; i <= 1; ++i)
+                part(bright(d.blade), polygon({at(1.4, i * 1.7 - 0.8), at(10.5, i * 2.9), at(1.4, i * 1.7 + 0.8)}));
             part(steel4, limb({spot(-1, 0, 2.6), spot(1, 0, 2.4)}));
             break;
         case Tool::boomerang:
@@ -116,7 +136,8 @@ void Puppet::hold(Point hand, double angle, bool front) {
             break;
         case Tool::launcher:
             part(violet3, polygon({at(-4, -2.6), at(6, -2.6), at(6, 2.6), at(-4, 2.6)}));
-            part(steel5, limb({spot(6, -1, 0.8), spot(10, -3.6, 0.9), spot(12.6, -1.6, 0.6)}) + limb({spot(6, 1, 0.8), spot(10, 3.6, 0.9), spot(12.6, 1.6, 0.6)}));
+            part(steel5, limb({spot(6, -1, 0.8), spot(10, -3.6, 0.9), spot(12.6, -1.6, 0.6)}) +
+                             limb({spot(6, 1, 0.8), spot(10, 3.6, 0.9), spot(12.6, 1.6, 0.6)}));
             break;
         case Tool::fist:
             part(bright(d.blade), star(at(1.5, 0).x, at(1.5, 0).y, 5.4 + 3.4 * power, 3.8 + 2 * power, 9, 20 * t));
@@ -137,11 +158,13 @@ void Puppet::draw(const Stand& s) {
         return before ? before(moved) : moved;
     };
     const Point neck = hip + turned(8 * tall, 90 - s.lean), head = neck + turned(6, 90 - s.lean * 0.45);
-    const Point back_hand = neck + Point{s.back_hand.x, -s.back_hand.y}, front_hand = neck + Point{s.front_hand.x, -s.front_hand.y};
+    const Point back_hand = neck + Point{s.back_hand.x, -s.back_hand.y},
+                front_hand = neck + Point{s.front_hand.x, -s.front_hand.y};
     const Point back_foot{s.back_foot.x, -s.back_foot.y - 1.6}, front_foot{s.front_foot.x, -s.front_foot.y - 1.6};
     const auto above = [](Point knee) { return Point{knee.x, std::min(knee.y, -2.2)}; };
     const auto flow = [&](Point from, double length, double hang) {  // a strand in the wind
-        return from + turned(length, 180 + (1 - std::min(1.0, std::max(0.0, s.wind))) * hang - std::max(0.0, -s.wind) * (hang + 55));
+        return from + turned(length, 180 + (1 - std::min(1.0, std::max(0.0, s.wind))) * hang -
+                                         std::max(0.0, -s.wind) * (hang + 55));
     };
     const double wave = maths::sin(2 * pi * t);
 
@@ -162,18 +185,21 @@ void Puppet::draw(const Stand& s) {
         const Point mid = flow(tie, 8, 14), low = flow(mid, 7.5, 58 + 5 * wave), end = flow(low, 7, 84 + 9 * wave);
         part(c.hair, limb({{tie.x, tie.y, 2.4}, {mid.x, mid.y, 4.1}, {low.x, low.y, 3.3}, {end.x, end.y, 0.7}}));
         part(inside(flat(lighter(c.hair, -1))), limb({{mid.x, mid.y + 1.6, 0.6}, {low.x, low.y + 1, 0.6}}));
-        const Point knot = neck + Point{-3, 0}, cloth = flow(knot, 7, 36 - 6 * wave), tip = flow(cloth, 7, 56 + 8 * wave);
+        const Point knot = neck + Point{-3, 0}, cloth = flow(knot, 7, 36 - 6 * wave),
+                    tip = flow(cloth, 7, 56 + 8 * wave);
         part(c.trim, limb({{knot.x, knot.y, 1.8}, {cloth.x, cloth.y, 2.6}, {tip.x, tip.y, 1.4}}));
     }
     const Paint far_sleeve = lighter(c.coat, -1);
     {  // far arm and leg
         const Point shoulder = neck + Point{-1.4, 2.2}, elbow = bent(shoulder, back_hand, 4.6, -1);
-        part(far_sleeve, limb({{shoulder.x, shoulder.y, 2.1}, {elbow.x, elbow.y, 1.9}, {back_hand.x, back_hand.y, 1.6}}));
+        part(far_sleeve,
+             limb({{shoulder.x, shoulder.y, 2.1}, {elbow.x, elbow.y, 1.9}, {back_hand.x, back_hand.y, 1.6}}));
         part(c.glove, ellipse(back_hand.x, back_hand.y, 1.8, 1.8));
         hold(back_hand, s.blade + 10, false);
         const Point top = hip + Point{-1.6, 0}, knee = above(bent(top, back_foot, 4.8 * tall, 1));
         part(lighter(c.legs, -1), limb({{top.x, top.y, 2.5}, {knee.x, knee.y, 2.1}, {back_foot.x, back_foot.y, 1.7}}));
-        part(lighter(c.boots, -1), limb({{back_foot.x - 0.6, back_foot.y, 1.9}, {back_foot.x + 1.8, back_foot.y + 0.3, 1.6}}));
+        part(lighter(c.boots, -1),
+             limb({{back_foot.x - 0.6, back_foot.y, 1.9}, {back_foot.x + 1.8, back_foot.y + 0.3, 1.6}}));
     }
     {
         const Point top = hip + Point{1.6, 0}, knee = above(bent(top, front_foot, 4.8 * tall, 1));
@@ -187,12 +213,16 @@ void Puppet::draw(const Stand& s) {
     const double high = 8 * tall;
     if (who.dereze) {  // the coat
         const double blow = std::max(0.0, s.wind), rise = std::max(0.0, -s.wind);
-        const Point hem{hip.x - 6.6 - 8 * blow, std::min(-1.6, hip.y + 6.5 - 4.5 * blow - 5 * rise) + 0.6 * wave}, under{hip.x - 1 - 2 * blow, std::min(-1.4, hip.y + 6.6 - 1.5 * blow - 4 * rise)};
-        part(lighter(c.coat, -1), smooth({on(-4, high - 2), on(-5, 1), hem + Point{-1.4, 0}, hem + Point{3.4, 1.2}, under, on(2, 0), on(2, high)}));
-        part(c.coat, smooth({on(-3.8, high + 0.6), on(3.2, high + 0.6), on(4.4, 3), on(4, -1), on(3.4, -5), on(0, -3.6), under + Point{-2.6, 0}, on(-5, -1), on(-4.8, 3)}));
+        const Point hem{hip.x - 6.6 - 8 * blow, std::min(-1.6, hip.y + 6.5 - 4.5 * blow - 5 * rise) + 0.6 * wave},
+            under{hip.x - 1 - 2 * blow, std::min(-1.4, hip.y + 6.6 - 1.5 * blow - 4 * rise)};
+        part(lighter(c.coat, -1), smooth({on(-4, high - 2), on(-5, 1), hem + Point{-1.4, 0}, hem + Point{3.4, 1.2},
+                                          under, on(2, 0), on(2, high)}));
+        part(c.coat, smooth({on(-3.8, high + 0.6), on(3.2, high + 0.6), on(4.4, 3), on(4, -1), on(3.4, -5), on(0, -3.6),
+                             under + Point{-2.6, 0}, on(-5, -1), on(-4.8, 3)}));
         if (!who.rear) part(inside(flat(c.legs)), polygon({on(1, high), on(3.6, high), on(4.4, -6), on(2.8, -6)}));
     } else {
-        part(c.coat, smooth({on(-3.4, high + 0.8), on(3.2, high + 0.8), on(3.9, 4), on(4.6, -1.6), on(0, -2.4), on(-4.6, -1.6), on(-4.2, 4)}));
+        part(c.coat, smooth({on(-3.4, high + 0.8), on(3.2, high + 0.8), on(3.9, 4), on(4.6, -1.6), on(0, -2.4),
+                             on(-4.6, -1.6), on(-4.2, 4)}));
         part(inside(flat(c.trim)), polygon({on(-5, 2.2), on(5, 0.8), on(5, 2.2), on(-5, 3.6)}));
     }
 
@@ -216,10 +246,38 @@ void Puppet::draw(const Stand& s) {
         part(c.skin, smooth(lock({{-4.6, 1}, {-4.6, -3}, {0, -5}, {4.6, -3}, {5, 1}, {3.4, 4.4}, {-1.6, 4.6}})));
         if (who.rear) part(c.hair, smooth(lock({{-5, 2}, {-5.4, -3}, {0, -6}, {5.4, -3}, {5, 2}, {0, 4}})));
         const double blown = -1.5 * std::max(0.0, s.wind) + wave * 0.3;
-        part(c.hair, polygon(lock({{-5.4, 3.4}, {-7.4, -1}, {-6, -2}, {-8.4 + blown, -6}, {-5.2, -6}, {-6.4 + blown, -11}, {-2.6, -8}, {-1.6 + blown, -13.4}, {1, -8.6}, {3.6 + blown, -12.4}, {4, -7.4}, {7.4 + blown, -8.6}, {5.8, -3.4}, {5, -1.6}, {3, -3}, {1, -1.4}, {-1, -2.6}, {-2.4, 0}, {-3.2, 3}})));
+        part(c.hair, polygon(lock({{-5.4, 3.4},
+                                   {-7.4, -1},
+                                   {-6, -2},
+                                   {-8.4 + blown, -6},
+                                   {-5.2, -6},
+                                   {-6.4 + blown, -11},
+                                   {-2.6, -8},
+                                   {-1.6 + blown, -13.4},
+                                   {1, -8.6},
+                                   {3.6 + blown, -12.4},
+                                   {4, -7.4},
+                                   {7.4 + blown, -8.6},
+                                   {5.8, -3.4},
+                                   {5, -1.6},
+                                   {3, -3},
+                                   {1, -1.4},
+                                   {-1, -2.6},
+                                   {-2.4, 0},
+                                   {-3.2, 3}})));
     } else {
         part(c.skin, smooth(lock({{-4.6, 1}, {-4.6, -3}, {0, -5}, {4.8, -3}, {5.2, 1}, {3.6, 4.2}, {-1.6, 4.4}})));
-        part(c.hair, smooth(lock({{-5.4, 3.8}, {-6.6, -1}, {-5.6, -5.4}, {0, -7.4}, {5, -5.6}, {6.2, -2}, {5.2, -1.6}, {3.6, -2.6}, {0.4, -2.2}, {-1.4, -0.4}, {-2.4, 3.8}})));
+        part(c.hair, smooth(lock({{-5.4, 3.8},
+                                  {-6.6, -1},
+                                  {-5.6, -5.4},
+                                  {0, -7.4},
+                                  {5, -5.6},
+                                  {6.2, -2},
+                                  {5.2, -1.6},
+                                  {3.6, -2.6},
+                                  {0.4, -2.2},
+                                  {-1.4, -0.4},
+                                  {-2.4, 3.8}})));
         if (who.rear) part(c.hair, smooth(lock({{-5.4, 3.4}, {-5.6, -3}, {5.6, -3}, {5, 3.4}, {0, 4.6}})));
         part(inside(flat(lighter(c.hair))), limb({{hx - 3, hy - 5, 0.8}, {hx + 1, hy - 5.6, 0.7}}));
         part(who.form ? gold4 : red4, ellipse(hx - 5, hy - 4, 1.3, 2));
@@ -233,8 +291,13 @@ void Puppet::draw(const Stand& s) {
             bar(hx + 3.6, hy, 1, 2, night1);
         }
     }
-    if (!who.dereze) part(c.trim, limb({{neck.x - 3.6, neck.y + 0.2, 2.2}, {neck.x, neck.y + 0.8, 2.5}, {neck.x + 3.6, neck.y + 0.2, 2.1}}));
+    if (!who.dereze)
+        part(c.trim,
+             limb({{neck.x - 3.6, neck.y + 0.2, 2.2}, {neck.x, neck.y + 0.8, 2.5}, {neck.x + 3.6, neck.y + 0.2, 2.1}}));
 
     if (!raised) near_arm();
-    if (who.dereze) part(who.form ? c.ring : gold4, smooth({shoulder + Point{-3, 0.6}, shoulder + Point{-2, -2.8}, shoulder + Point{2, -2.8}, shoulder + Point{3.4, 0.8}, shoulder + Point{0.4, 2.4}}));
+    if (who.dereze)
+        part(who.form ? c.ring : gold4,
+             smooth({shoulder + Point{-3, 0.6}, shoulder + Point{-2, -2.8}, shoulder + Point{2, -2.8},
+                     shoulder + Point{3.4, 0.8}, shoulder + Point{0.4, 2.4}}));
 }

@@ -16,7 +16,21 @@ struct Stand {
 Stand mix(const Stand&, const Stand&, double share);
 
 enum class Tool {
-    none, saber, orb, gun, cannon, big_cannon, claws, boomerang, grenade, star, great_sword, axe, launcher, fist, moon,
+    none,
+    saber,
+    orb,
+    gun,
+    cannon,
+    big_cannon,
+    claws,
+    boomerang,
+    grenade,
+    star,
+    great_sword,
+    axe,
+    launcher,
+    fist,
+    moon,
 };
 
 struct Fighter {

@@ -67,7 +67,8 @@ struct Move {
 void effect(Puppet& p, Show show, double age, Colour c) {
     const bool fresh = age < 1;
     const Paint light = bright(c);
-    const double r = (fresh ? 25 : 27) + (p.tool == Tool::great_sword || p.tool == Tool::axe ? 13 : 0), thick = fresh ? r / 4 : 3;
+    const double r = (fresh ? 25 : 27) + (p.tool == Tool::great_sword || p.tool == Tool::axe ? 13 : 0),
+                 thick = fresh ? r / 4 : 3;
     const auto slash = [&](Point centre, double from, double to) {
         p.part(light, crescent(centre, r, thick, from, to));
         if (fresh) p.part(inside(flat(steel5)), crescent(centre, r - 1, thick - 3, from + 8, to - 8));
@@ -84,11 +85,13 @@ void effect(Puppet& p, Show show, double age, Colour c) {
         case Show::beam:
         case Show::great_beam: break;  // above everything else, see shoot()
         case Show::puff:
-            for (int i = 0; i < 3; ++i) p.part(steel4, ellipse(-9.0 - 6 * i - 3 * age, -2.0 - i * 0.8, 3.6 - i * 0.7 - age, 3 - i * 0.6 - age));
+            for (int i = 0; i < 3; ++i)
+                p.part(steel4, ellipse(-9.0 - 6 * i - 3 * age, -2.0 - i * 0.8, 3.6 - i * 0.7 - age, 3 - i * 0.6 - age));
             break;
         case Show::ring: {
             const double grow = fresh ? 15 : 21;
-            p.part(light, ellipse(0, -14, grow, grow) - ellipse(0, -14, grow - (fresh ? 2.6 : 1.4), grow - (fresh ? 2.6 : 1.4)));
+            p.part(light, ellipse(0, -14, grow, grow) -
+                              ellipse(0, -14, grow - (fresh ? 2.6 : 1.4), grow - (fresh ? 2.6 : 1.4)));
             break;
         }
     }
@@ -102,42 +105,56 @@ void shoot(Puppet& p, const Sprite& s, bool great, int age, Colour c) {
     const Ramp colour = great ? Ramp::gold : ramp(c);
     Drawing d = s.drawing();
     if (age < 4) {
-        for (int side : {-1, 1}) threads(d, {muzzle.x + 8, muzzle.y + side * high * 0.56}, {end + 4, muzzle.y + side * high * 0.5}, 2, colour, 1);  // a torn rim
+        for (int side : {-1, 1})
+            threads(d, {muzzle.x + 8, muzzle.y + side * high * 0.56}, {end + 4, muzzle.y + side * high * 0.5}, 2,
+                    colour, 1);  // a torn rim
         beam(d, muzzle, end, age < 3 ? high : high * 0.6, colour, age);
-    }
-    else threads(d, muzzle, {end, muzzle.y}, high * 0.6, colour, age - 4);
+    } else
+        threads(d, muzzle, {end, muzzle.y}, high * 0.6, colour, age - 4);
     put(p, d.picture);
 }
 
-constexpr Fighter zorar{}, dereze{true}, gold_zorar{false, 1}, shard_zorar{false, 2}, phase{true, 1}, phase_zx{true, 2}, phase_back{true, 1, true};
+constexpr Fighter zorar{}, dereze{true}, gold_zorar{false, 1}, shard_zorar{false, 2}, phase{true, 1}, phase_zx{true, 2},
+    phase_back{true, 1, true};
 constexpr Fighter small_zorar{false, 0, false, 0.9}, small_dereze{true, 0, false, 0.88};
 constexpr Colour edge(const Fighter& who) {
-    return who.dereze ? who.form == 1 ? red4 : who.form == 2 ? teal4 : violet4 : who.form == 1 ? gold4 : who.form == 2 ? red4 : teal4;
+    return who.dereze      ? who.form == 1   ? red4
+                             : who.form == 2 ? teal4
+                                             : violet4
+           : who.form == 1 ? gold4
+           : who.form == 2 ? red4
+                           : teal4;
 }
 
 Picture act(const Move& move, const Sprite& s) {
     const double scale = move.who.scale;
     Puppet p(s.width, s.height, {double(s.x), double(s.y)}, scale);
-    p.who = move.who; p.tool = move.tool; p.t = s.phase();
+    p.who = move.who;
+    p.tool = move.tool;
+    p.t = s.phase();
     const std::vector<Key>& keys = move.keys;
     std::size_t k = 0;
     while (k + 1 < keys.size() && keys[k + 1].at <= s.frame) ++k;
     const Key& a = keys[k];
     const bool last = k + 1 == keys.size();
     const Key& b = last ? (move.round ? keys[0] : a) : keys[k + 1];
-    const double end = last ? s.frames : b.at, share = end > a.at ? std::clamp((s.frame - a.at) / (end - a.at), 0.0, 1.0) : 0;
+    const double end = last ? s.frames : b.at,
+                 share = end > a.at ? std::clamp((s.frame - a.at) / (end - a.at), 0.0, 1.0) : 0;
     const Stand stand = mix(*a.stand, *b.stand, share);
     p.power = mix(a.power, b.power, share);
     if (a.power < 0) p.tool = Tool::none;  // out of the hand
     const double x = mix(a.x, b.x, share), y = mix(a.y, b.y, share);
-    if (x != 0 || y != 0 || a.left) p.bend = [=, left = a.left](Point q) { return Point{(left ? -q.x : q.x) + x, q.y - y}; };
+    if (x != 0 || y != 0 || a.left)
+        p.bend = [=, left = a.left](Point q) { return Point{(left ? -q.x : q.x) + x, q.y - y}; };
     const auto place = p.bend;
     p.draw(stand);
     p.bend = place;
-    if (a.show != Show::nothing && s.frame < a.at + 2) effect(p, a.show, s.frame - a.at, move.tool == Tool::great_sword ? gold4 : edge(move.who));
+    if (a.show != Show::nothing && s.frame < a.at + 2)
+        effect(p, a.show, s.frame - a.at, move.tool == Tool::great_sword ? gold4 : edge(move.who));
     outline(p.picture);
     for (const Key& key : keys)
-        if ((key.show == Show::beam || key.show == Show::great_beam) && s.frame >= key.at && s.frame < key.at + 6) shoot(p, s, key.show == Show::great_beam, int(s.frame - key.at), edge(move.who));
+        if ((key.show == Show::beam || key.show == Show::great_beam) && s.frame >= key.at && s.frame < key.at + 6)
+            shoot(p, s, key.show == Show::great_beam, int(s.frame - key.at), edge(move.who));
     if (move.who.form) outline(p.picture, lighter(edge(move.who), s.frame % 2 ? -1 : 0));
     return p.picture;
 }
@@ -149,10 +166,19 @@ const std::vector<Move> moves{
     {"spr_zorar_battle_stance_2", zorar, Tool::saber, {{0, &breath}, {3, &stance}}},
     {"spr_zorar_move", zorar, Tool::saber, {{0, &crouch}, {2, &dodge, 0, Show::puff}, {7, &dodge}, {9, &stance}}},
     {"spr_zorar_shielding", zorar, Tool::saber, {{0, &stance}, {2, &shield}}},
-    {"spr_zorar_item_shield", zorar, Tool::orb, {{0, &gather}, {4, &gather, 0.7}, {6, &release, 1}, {8, &arm_up, 1, Show::ring}}},
-    {"spr_zorar_draw_saber", zorar, Tool::saber, {{0, &crouch}, {4, &follow}, {6, &rising, 0, Show::rise}, {9, &proud}, {11, &stance}}},
+    {"spr_zorar_item_shield",
+     zorar,
+     Tool::orb,
+     {{0, &gather}, {4, &gather, 0.7}, {6, &release, 1}, {8, &arm_up, 1, Show::ring}}},
+    {"spr_zorar_draw_saber",
+     zorar,
+     Tool::saber,
+     {{0, &crouch}, {4, &follow}, {6, &rising, 0, Show::rise}, {9, &proud}, {11, &stance}}},
     {"spr_zorar_pounce", zorar, Tool::none, {{0, &crouch}, {2, &leap}, {5, &leap}, {7, &crouch, 0, Show::puff}}},
-    {"spr_zorar_charge", zorar, Tool::orb, {{0, &gather}, {6, &gather, 0.6}, {8, &release, 1, Show::ring}, {11, &release, 0.5}}},
+    {"spr_zorar_charge",
+     zorar,
+     Tool::orb,
+     {{0, &gather}, {6, &gather, 0.6}, {8, &release, 1, Show::ring}, {11, &release, 0.5}}},
     {"spr_zorar_hurt", zorar, Tool::saber, {{0, &hurt}, {2, &hurt, 0, Show::nothing, -1}}, true},
     {"spr_zorar_dying", zorar, Tool::saber, {{0, &hurt}, {2, &kneel}, {5, &kneel}, {7, &lying}}},
     {"spr_zorar_victory", zorar, Tool::saber, {{0, &proud}, {2, &crouch}, {4, &cheer, 0, Show::rise}, {7, &cheer}}},
@@ -160,57 +186,175 @@ const std::vector<Move> moves{
     {"spr_zorar_arm_out", zorar, Tool::none, {{0, &aim}, {1, &aim, 0, Show::nothing, 0, -0.5}}, true},
     {"spr_zorar_arm_up", zorar, Tool::none, {{0, &upright}, {2, &arm_up}}},
     // her skills
-    {"spr_zorar_gunsaber_slash", zorar, Tool::saber,
-     {{0, &stance}, {3, &back}, {6, &sprint, 0, Show::puff}, {9, &sprint}, {11, &back}, {12, &hit, 0, Show::arc}, {14, &follow}, {17, &follow}}},
-    {"spr_zorar_gunsaber_slash_2", zorar, Tool::saber, {{0, &back}, {1, &back}, {2, &hit, 0, Show::arc}, {4, &follow}, {7, &follow}, {9, &stance}}},
-    {"spr_zorar_jumpback", zorar, Tool::saber, {{0, &follow}, {4, &crouch}, {7, &leap}, {11, &leap}, {13, &crouch, 0, Show::puff}, {14, &stance}}},
-    {"Zorar_EchoSlash_Blue", zorar, Tool::saber, {{0, &stance}, {3, &back}, {4, &back}, {5, &hit, 0, Show::wide}, {7, &follow}}},
+    {"spr_zorar_gunsaber_slash",
+     zorar,
+     Tool::saber,
+     {{0, &stance},
+      {3, &back},
+      {6, &sprint, 0, Show::puff},
+      {9, &sprint},
+      {11, &back},
+      {12, &hit, 0, Show::arc},
+      {14, &follow},
+      {17, &follow}}},
+    {"spr_zorar_gunsaber_slash_2",
+     zorar,
+     Tool::saber,
+     {{0, &back}, {1, &back}, {2, &hit, 0, Show::arc}, {4, &follow}, {7, &follow}, {9, &stance}}},
+    {"spr_zorar_jumpback",
+     zorar,
+     Tool::saber,
+     {{0, &follow}, {4, &crouch}, {7, &leap}, {11, &leap}, {13, &crouch, 0, Show::puff}, {14, &stance}}},
+    {"Zorar_EchoSlash_Blue",
+     zorar,
+     Tool::saber,
+     {{0, &stance}, {3, &back}, {4, &back}, {5, &hit, 0, Show::wide}, {7, &follow}}},
     {"Zorar_EchoSlash_Green", zorar, Tool::saber, {{0, &back}, {1, &back}, {2, &hit, 0, Show::wide}, {4, &follow}}},
-    {"spr_echo_barrage_green", zorar, Tool::saber,
-     {{0, &follow}, {2, &follow}, {3, &rising, 0, Show::rise}, {5, &back}, {6, &back}, {7, &hit, 0, Show::wide}, {9, &follow}}},
-    {"spr_zorar_boomerang", zorar, Tool::boomerang, {{0, &gather}, {4, &cocked}, {9, &cocked}, {10, &thrown, -1}, {14, &stance, -1}}},
-    {"spr_zorar_throw", zorar, Tool::grenade, {{0, &gather}, {2, &cocked}, {3, &cocked}, {4, &thrown, -1}, {7, &thrown, -1}, {10, &proud, -1}}},
+    {"spr_echo_barrage_green",
+     zorar,
+     Tool::saber,
+     {{0, &follow},
+      {2, &follow},
+      {3, &rising, 0, Show::rise},
+      {5, &back},
+      {6, &back},
+      {7, &hit, 0, Show::wide},
+      {9, &follow}}},
+    {"spr_zorar_boomerang",
+     zorar,
+     Tool::boomerang,
+     {{0, &gather}, {4, &cocked}, {9, &cocked}, {10, &thrown, -1}, {14, &stance, -1}}},
+    {"spr_zorar_throw",
+     zorar,
+     Tool::grenade,
+     {{0, &gather}, {2, &cocked}, {3, &cocked}, {4, &thrown, -1}, {7, &thrown, -1}, {10, &proud, -1}}},
     {"spr_zorar_shoot", zorar, Tool::gun, {{0, &aim, 0.4}, {1, &recoil, 0, Show::flash}, {4, &recoil}, {8, &aim}}},
     {"spr_zorar_soul_gun_frame0", zorar, Tool::cannon, {{0, &aim}}},
-    {"spr_zorar_soul_gun", zorar, Tool::cannon,
-     {{0, &aim}, {1, &aim, 0.2}, {5, &aim, 1}, {6, &recoil, 0, Show::beam}, {9, &recoil}, {12, &aim}, {13, &aim, 0.2}, {17, &aim, 1}, {18, &recoil, 0, Show::beam}}},
+    {"spr_zorar_soul_gun",
+     zorar,
+     Tool::cannon,
+     {{0, &aim},
+      {1, &aim, 0.2},
+      {5, &aim, 1},
+      {6, &recoil, 0, Show::beam},
+      {9, &recoil},
+      {12, &aim},
+      {13, &aim, 0.2},
+      {17, &aim, 1},
+      {18, &recoil, 0, Show::beam}}},
     {"spr_zorar_astro_kick", zorar, Tool::none, {{0, &kick}, {2, &kick, 0, Show::nothing, 0, 1}}, true},
     {"spr_zorar_drain_claw", zorar, Tool::launcher, {{0, &aim}, {2, &aim_low}}, true},
-    {"spr_zorar_blade_gauntlets", zorar, Tool::claws,
-     {{0, &crouch}, {2, &crouch}, {4, &leap, 0, Show::puff, 14}, {6, &cocked, 0, Show::nothing, 30}, {7, &hit, 0, Show::arc, 34}, {9, &back, 0, Show::nothing, 36},
-      {10, &follow, 0, Show::wide, 38}, {13, &crouch, 0, Show::nothing, 36}, {15, &leap, 0, Show::nothing, 18}, {18, &crouch, 0, Show::puff}, {19, &stance}}},
-    {"spr_zorar_busterplus", zorar, Tool::cannon,
-     {{0, &crouch}, {3, &aim, 0.2}, {7, &aim, 1}, {8, &recoil, 0, Show::flash}, {10, &recoil}, {12, &recoil, 0, Show::beam}, {15, &recoil}, {18, &aim}, {19, &stance}}},
+    {"spr_zorar_blade_gauntlets",
+     zorar,
+     Tool::claws,
+     {{0, &crouch},
+      {2, &crouch},
+      {4, &leap, 0, Show::puff, 14},
+      {6, &cocked, 0, Show::nothing, 30},
+      {7, &hit, 0, Show::arc, 34},
+      {9, &back, 0, Show::nothing, 36},
+      {10, &follow, 0, Show::wide, 38},
+      {13, &crouch, 0, Show::nothing, 36},
+      {15, &leap, 0, Show::nothing, 18},
+      {18, &crouch, 0, Show::puff},
+      {19, &stance}}},
+    {"spr_zorar_busterplus",
+     zorar,
+     Tool::cannon,
+     {{0, &crouch},
+      {3, &aim, 0.2},
+      {7, &aim, 1},
+      {8, &recoil, 0, Show::flash},
+      {10, &recoil},
+      {12, &recoil, 0, Show::beam},
+      {15, &recoil},
+      {18, &aim},
+      {19, &stance}}},
     {"spr_zorar_sword_pose", zorar, Tool::saber, {{0, &sprint}}},
     {"spr_zorar_sword", zorar, Tool::saber, {{0, &back}, {1, &hit, 0, Show::arc}, {3, &follow}}},
-    {"spr_zorar_sword_2", zorar, Tool::saber, {{0, &back}, {1, &hit, 0, Show::arc}, {3, &follow}, {4, &follow}, {5, &rising, 0, Show::rise}, {8, &cheer}}},
-    {"spr_zorar_sword_3", zorar, Tool::saber,
-     {{0, &back}, {1, &hit, 0, Show::arc}, {3, &follow}, {4, &follow}, {5, &rising, 0, Show::rise}, {7, &back}, {8, &back}, {9, &hit, 0, Show::wide}, {11, &follow}}},
+    {"spr_zorar_sword_2",
+     zorar,
+     Tool::saber,
+     {{0, &back}, {1, &hit, 0, Show::arc}, {3, &follow}, {4, &follow}, {5, &rising, 0, Show::rise}, {8, &cheer}}},
+    {"spr_zorar_sword_3",
+     zorar,
+     Tool::saber,
+     {{0, &back},
+      {1, &hit, 0, Show::arc},
+      {3, &follow},
+      {4, &follow},
+      {5, &rising, 0, Show::rise},
+      {7, &back},
+      {8, &back},
+      {9, &hit, 0, Show::wide},
+      {11, &follow}}},
     // combos
     {"spr_zorar_tavi_sword_charge", gold_zorar, Tool::great_sword, {{0, &arm_up}, {3, &release}}, true},
-    {"spr_zorar_tavi_force_slash", gold_zorar, Tool::great_sword, {{0, &back}, {1, &back}, {2, &hit, 0, Show::arc}, {5, &follow}, {9, &follow}}},
-    {"spr_zorar_starlight_slash", gold_zorar, Tool::great_sword, {{0, &back}, {1, &back}, {2, &hit, 0, Show::wide}, {5, &follow}, {9, &stance}}},
-    {"zorar_starlight_pose", gold_zorar, Tool::saber, {{0, &crouch}, {2, &arm_up, 0, Show::ring}, {5, &arm_up}, {7, &cheer}}},
+    {"spr_zorar_tavi_force_slash",
+     gold_zorar,
+     Tool::great_sword,
+     {{0, &back}, {1, &back}, {2, &hit, 0, Show::arc}, {5, &follow}, {9, &follow}}},
+    {"spr_zorar_starlight_slash",
+     gold_zorar,
+     Tool::great_sword,
+     {{0, &back}, {1, &back}, {2, &hit, 0, Show::wide}, {5, &follow}, {9, &stance}}},
+    {"zorar_starlight_pose",
+     gold_zorar,
+     Tool::saber,
+     {{0, &crouch}, {2, &arm_up, 0, Show::ring}, {5, &arm_up}, {7, &cheer}}},
     {"spr_zorar_crouch", zorar, Tool::saber, {{0, &crouch}}},
-    {"spr_zorar_close_combat", zorar, Tool::saber,
-     {{0, &sprint, 0, Show::nothing, -30}, {2, &punch, 0, Show::nothing, -20}, {3, &kick, 0, Show::nothing, -12}, {7, &leap, 0, Show::nothing, 4, 8},
-      {8, &sprint, 0, Show::puff, 30, 0, true}, {10, &back, 0, Show::nothing, 22, 0, true}, {11, &hit, 0, Show::arc, 16, 0, true}, {13, &follow, 0, Show::nothing, 14, 0, true},
-      {14, &leap, 0, Show::puff, -10, 10}, {17, &cocked, 0, Show::nothing, -18, 8}, {18, &kick, 0, Show::nothing, -12, 2}, {20, &kick, 0, Show::nothing, -8},
-      {21, &sprint, 0, Show::puff, 30, 0, true}, {23, &punch, 0, Show::flash, 18, 0, true}, {27, &leap, 0, Show::nothing, 8, 6, true},
-      {28, &sprint, 0, Show::puff, -30}, {30, &back, 0, Show::nothing, -20}, {31, &rising, 0, Show::rise, -14}, {33, &cheer, 0, Show::nothing, -12},
-      {34, &leap, 0, Show::puff, 6, 16}, {36, &back, 0, Show::nothing, -12, 10}, {37, &hit, 0, Show::wide, -14}, {39, &follow, 0, Show::nothing, -14}}},
+    {"spr_zorar_close_combat",
+     zorar,
+     Tool::saber,
+     {{0, &sprint, 0, Show::nothing, -30},       {2, &punch, 0, Show::nothing, -20},
+      {3, &kick, 0, Show::nothing, -12},         {7, &leap, 0, Show::nothing, 4, 8},
+      {8, &sprint, 0, Show::puff, 30, 0, true},  {10, &back, 0, Show::nothing, 22, 0, true},
+      {11, &hit, 0, Show::arc, 16, 0, true},     {13, &follow, 0, Show::nothing, 14, 0, true},
+      {14, &leap, 0, Show::puff, -10, 10},       {17, &cocked, 0, Show::nothing, -18, 8},
+      {18, &kick, 0, Show::nothing, -12, 2},     {20, &kick, 0, Show::nothing, -8},
+      {21, &sprint, 0, Show::puff, 30, 0, true}, {23, &punch, 0, Show::flash, 18, 0, true},
+      {27, &leap, 0, Show::nothing, 8, 6, true}, {28, &sprint, 0, Show::puff, -30},
+      {30, &back, 0, Show::nothing, -20},        {31, &rising, 0, Show::rise, -14},
+      {33, &cheer, 0, Show::nothing, -12},       {34, &leap, 0, Show::puff, 6, 16},
+      {36, &back, 0, Show::nothing, -12, 10},    {37, &hit, 0, Show::wide, -14},
+      {39, &follow, 0, Show::nothing, -14}}},
     {"spr_zorar_hydroblaster", zorar, Tool::cannon, {{0, &aim}, {2, &aim_low}}, true},
-    {"spr_hydroblaster_effect", zorar, Tool::cannon, {{0, &aim}, {6, &aim, 0.3}, {28, &aim, 1}, {30, &recoil, 0, Show::flash}, {33, &aim}}},
+    {"spr_hydroblaster_effect",
+     zorar,
+     Tool::cannon,
+     {{0, &aim}, {6, &aim, 0.3}, {28, &aim, 1}, {30, &recoil, 0, Show::flash}, {33, &aim}}},
     {"spr_zorar_gun_del_mondra", zorar, Tool::big_cannon, {{0, &aim}, {2, &aim_low}}, true},
-    {"spr_gun_del_mondra_effect", zorar, Tool::big_cannon,
-     {{0, &aim}, {4, &aim, 0.2}, {16, &aim, 1}, {17, &recoil, 0.4, Show::beam}, {21, &aim, 0.5}, {26, &aim, 1}, {27, &recoil, 0.4, Show::beam}, {31, &aim, 0.5}, {36, &aim, 1}, {37, &recoil, 0, Show::great_beam}, {42, &recoil}, {48, &aim}}},
-    {"spr_zorar_viriv_shoot", zorar, Tool::gun,
+    {"spr_gun_del_mondra_effect",
+     zorar,
+     Tool::big_cannon,
+     {{0, &aim},
+      {4, &aim, 0.2},
+      {16, &aim, 1},
+      {17, &recoil, 0.4, Show::beam},
+      {21, &aim, 0.5},
+      {26, &aim, 1},
+      {27, &recoil, 0.4, Show::beam},
+      {31, &aim, 0.5},
+      {36, &aim, 1},
+      {37, &recoil, 0, Show::great_beam},
+      {42, &recoil},
+      {48, &aim}}},
+    {"spr_zorar_viriv_shoot",
+     zorar,
+     Tool::gun,
      {{0, &aim}, {4, &aim, 0.2}, {23, &aim, 1}, {24, &recoil, 0, Show::beam}, {27, &recoil}, {40, &aim}}},
     {"spr_zorar_yum_snack_time", zorar, Tool::none, {{0, &gather}, {3, &cheer}, {5, &gather}}, true},
-    {"spr_moonlight_dive_zorar", zorar, Tool::saber, {{0, &sprint, 0, Show::nothing, 0, -14}, {2, &sprint, 0, Show::nothing, 0, -13}}, true},
+    {"spr_moonlight_dive_zorar",
+     zorar,
+     Tool::saber,
+     {{0, &sprint, 0, Show::nothing, 0, -14}, {2, &sprint, 0, Show::nothing, 0, -13}},
+     true},
     {"spr_samurai_right", zorar, Tool::saber, {{0, &sheathed}, {2, &sheathed_low}}, true},
     // scenes, beside the figures of the world
-    {"spr_zorar_getup", small_zorar, Tool::none, {{0, &lying}, {10, &lying}, {14, &kneel}, {18, &crouch}, {21, &upright}}},
+    {"spr_zorar_getup",
+     small_zorar,
+     Tool::none,
+     {{0, &lying}, {10, &lying}, {14, &kneel}, {18, &crouch}, {21, &upright}}},
     {"spr_zorar_badly_hurt", zorar, Tool::none, {{0, &kneel}, {3, &clutch}}, true},
     {"spr_zorar_vision", zorar, Tool::none, {{0, &clutch}, {3, &kneel}}, true},
     {"spr_zorar_mind_control", small_zorar, Tool::none, {{0, &held}, {2, &clutch}}, true},
@@ -218,8 +362,14 @@ const std::vector<Move> moves{
     {"spr_zorar_stance_cutscene", zorar, Tool::saber, {{0, &stance}, {3, &breath}}, true},
     {"spr_zorar_taviform", gold_zorar, Tool::saber, {{0, &stance}, {3, &breath}}, true},
     {"spr_zorar_taviform_magnesia", shard_zorar, Tool::saber, {{0, &stance}, {3, &breath}}, true},
-    {"spr_zorar_taviform_magnesia_spawn", shard_zorar, Tool::saber, {{0, &gather}, {3, &gather}, {4, &arms_wide, 0, Show::ring}, {7, &stance}}},
-    {"spr_zorar_upleft_dash", small_zorar, Tool::none, {{0, &run1, 0, Show::nothing, 0, 0, true}, {1, &run2, 0, Show::nothing, 0, 0, true}}},
+    {"spr_zorar_taviform_magnesia_spawn",
+     shard_zorar,
+     Tool::saber,
+     {{0, &gather}, {3, &gather}, {4, &arms_wide, 0, Show::ring}, {7, &stance}}},
+    {"spr_zorar_upleft_dash",
+     small_zorar,
+     Tool::none,
+     {{0, &run1, 0, Show::nothing, 0, 0, true}, {1, &run2, 0, Show::nothing, 0, 0, true}}},
     // Dereze
     {"spr_dereze_battle_stance", dereze, Tool::saber, {{0, &stance}, {2, &breath}}, true},
     {"spr_dereze_stance", dereze, Tool::saber, {{0, &stance}, {2, &breath}}, true},
@@ -228,19 +378,45 @@ const std::vector<Move> moves{
     {"spr_dereze_side_pose", dereze, Tool::fist, {{0, &aim, 0.2}, {4, &punch, 1}}, true},
     {"spr_dereze_move", dereze, Tool::saber, {{0, &crouch}, {2, &dodge, 0, Show::puff}, {7, &dodge}, {9, &stance}}},
     {"spr_dereze_shielding", dereze, Tool::saber, {{0, &stance}, {2, &shield}}},
-    {"spr_dereze_item_shield", dereze, Tool::orb, {{0, &gather}, {4, &gather, 0.7}, {6, &release, 1}, {8, &arm_up, 1, Show::ring}}},
-    {"spr_dereze_battlestart", dereze, Tool::saber, {{0, &upright}, {3, &crouch}, {5, &follow}, {6, &rising, 0, Show::rise}, {9, &proud}, {11, &stance}}},
+    {"spr_dereze_item_shield",
+     dereze,
+     Tool::orb,
+     {{0, &gather}, {4, &gather, 0.7}, {6, &release, 1}, {8, &arm_up, 1, Show::ring}}},
+    {"spr_dereze_battlestart",
+     dereze,
+     Tool::saber,
+     {{0, &upright}, {3, &crouch}, {5, &follow}, {6, &rising, 0, Show::rise}, {9, &proud}, {11, &stance}}},
     {"spr_dereze_pounce", dereze, Tool::none, {{0, &crouch}, {2, &leap}, {5, &leap}, {7, &crouch, 0, Show::puff}}},
-    {"spr_dereze_charge", dereze, Tool::orb, {{0, &gather}, {7, &gather, 0.6}, {9, &release, 1, Show::ring}, {13, &release, 0.5}}},
+    {"spr_dereze_charge",
+     dereze,
+     Tool::orb,
+     {{0, &gather}, {7, &gather, 0.6}, {9, &release, 1, Show::ring}, {13, &release, 0.5}}},
     {"spr_dereze_hurt", dereze, Tool::saber, {{0, &hurt}, {2, &hurt, 0, Show::nothing, -1}}, true},
     {"spr_dereze_dying", dereze, Tool::saber, {{0, &hurt}, {2, &kneel}, {5, &kneel}, {7, &lying}}},
     {"spr_dereze_victory", dereze, Tool::saber, {{0, &proud}, {2, &crouch}, {4, &cheer, 0, Show::rise}, {7, &cheer}}},
-    {"spr_dereze_vortex", dereze, Tool::orb, {{0, &upright}, {3, &gather, 0.1}, {14, &gather, 1}, {17, &cocked, 1}, {20, &thrown, 0, Show::flash}}},
-    {"spr_dereze_cosmic_rift", dereze, Tool::saber, {{0, &upright}, {3, &arm_up, 0, Show::ring}, {14, &arm_up}, {18, &back}, {19, &back}, {20, &hit, 0, Show::arc}}},
+    {"spr_dereze_vortex",
+     dereze,
+     Tool::orb,
+     {{0, &upright}, {3, &gather, 0.1}, {14, &gather, 1}, {17, &cocked, 1}, {20, &thrown, 0, Show::flash}}},
+    {"spr_dereze_cosmic_rift",
+     dereze,
+     Tool::saber,
+     {{0, &upright}, {3, &arm_up, 0, Show::ring}, {14, &arm_up}, {18, &back}, {19, &back}, {20, &hit, 0, Show::arc}}},
     {"spr_dereze_bb_charge", dereze, Tool::fist, {{0, &gather, 0.2}, {4, &gather, 1}}, true},
-    {"spr_dereze_throw", dereze, Tool::star, {{0, &thrown, -1}, {2, &thrown, -1}, {6, &gather}, {9, &cocked}, {11, &cocked}, {12, &thrown, -1}}},
-    {"spr_dereze_phase_punch", dereze, Tool::fist,
-     {{0, &gather, 0.1}, {4, &cocked, 0.6}, {8, &cocked, 1}, {9, &sprint, 1}, {10, &punch, 1, Show::flash}, {12, &punch, 0.4}, {14, &punch, 0}}},
+    {"spr_dereze_throw",
+     dereze,
+     Tool::star,
+     {{0, &thrown, -1}, {2, &thrown, -1}, {6, &gather}, {9, &cocked}, {11, &cocked}, {12, &thrown, -1}}},
+    {"spr_dereze_phase_punch",
+     dereze,
+     Tool::fist,
+     {{0, &gather, 0.1},
+      {4, &cocked, 0.6},
+      {8, &cocked, 1},
+      {9, &sprint, 1},
+      {10, &punch, 1, Show::flash},
+      {12, &punch, 0.4},
+      {14, &punch, 0}}},
     {"spr_dereze_sword_pose", dereze, Tool::saber, {{0, &sprint}}},
     {"spr_dereze_sword_pose_ex", phase, Tool::saber, {{0, &sprint}}},
     {"spr_dereze_sword_pose_zx", phase_zx, Tool::saber, {{0, &sprint}}},
@@ -248,26 +424,70 @@ const std::vector<Move> moves{
     {"spr_dereze_sword_ex", phase, Tool::saber, {{0, &back}, {1, &hit, 0, Show::arc}, {3, &follow}}},
     {"spr_dereze_sword_zx", phase_zx, Tool::saber, {{0, &back}, {1, &hit, 0, Show::arc}, {3, &follow}}},
     {"spr_dereze_antisaber", dereze, Tool::great_sword, {{0, &hit, 0, Show::arc}, {3, &follow}}},
-    {"spr_dereze_antisaber_cutscene", dereze, Tool::saber, {{0, &stance}, {2, &back}, {3, &back}, {4, &hit, 0, Show::arc}, {6, &follow}}},
+    {"spr_dereze_antisaber_cutscene",
+     dereze,
+     Tool::saber,
+     {{0, &stance}, {2, &back}, {3, &back}, {4, &hit, 0, Show::arc}, {6, &follow}}},
     {"spr_excalibur_pose", dereze, Tool::great_sword, {{0, &sprint}}},
-    {"spr_excalibur", dereze, Tool::great_sword,
-     {{0, &gather}, {3, &arm_up, 0, Show::ring}, {7, &arm_up}, {9, &back}, {10, &hit, 0, Show::arc}, {13, &follow}, {20, &follow}, {21, &follow}}},
+    {"spr_excalibur",
+     dereze,
+     Tool::great_sword,
+     {{0, &gather},
+      {3, &arm_up, 0, Show::ring},
+      {7, &arm_up},
+      {9, &back},
+      {10, &hit, 0, Show::arc},
+      {13, &follow},
+      {20, &follow},
+      {21, &follow}}},
     {"spr_samurai_right_dereze", dereze, Tool::saber, {{0, &sheathed}, {2, &sheathed_low}}, true},
     {"spr_berserker_1", dereze, Tool::fist, {{0, &gather, 0.5}, {2, &arms_wide, 1}, {3, &arms_wide, 1}}, true},
     {"spr_spirit_axe_first_frame", dereze, Tool::axe, {{0, &arm_up}}},
-    {"spr_spirit_axe", dereze, Tool::axe, {{0, &arm_up}, {4, &back}, {9, &back}, {10, &hit, 0, Show::arc}, {13, &follow}, {18, &follow}, {19, &stance}}},
-    {"spr_nightingale", dereze, Tool::saber,
-     {{0, &gather}, {3, &sheathed}, {10, &sheathed_low}, {12, &sprint, 0, Show::puff}, {15, &sprint, 0, Show::nothing, 16}, {17, &back, 0, Show::nothing, 22},
-      {18, &hit, 0, Show::arc, 26}, {20, &rising, 0, Show::rise, 26}, {23, &proud, 0, Show::nothing, 26}}},
+    {"spr_spirit_axe",
+     dereze,
+     Tool::axe,
+     {{0, &arm_up}, {4, &back}, {9, &back}, {10, &hit, 0, Show::arc}, {13, &follow}, {18, &follow}, {19, &stance}}},
+    {"spr_nightingale",
+     dereze,
+     Tool::saber,
+     {{0, &gather},
+      {3, &sheathed},
+      {10, &sheathed_low},
+      {12, &sprint, 0, Show::puff},
+      {15, &sprint, 0, Show::nothing, 16},
+      {17, &back, 0, Show::nothing, 22},
+      {18, &hit, 0, Show::arc, 26},
+      {20, &rising, 0, Show::rise, 26},
+      {23, &proud, 0, Show::nothing, 26}}},
     {"spr_dereze_dying_beta", small_dereze, Tool::none, {{0, &hurt}, {3, &kneel}, {5, &kneel}, {7, &lying}}},
-    {"spr_dereze_getup_sleep", small_dereze, Tool::none,
-     {{0, &lying, 0, Show::nothing, 0, 0, true}, {4, &lying, 0, Show::nothing, 0, 0, true}, {7, &kneel, 0, Show::nothing, 0, 0, true}, {9, &crouch, 0, Show::nothing, 0, 0, true}, {11, &upright, 0, Show::nothing, 0, 0, true}}},
+    {"spr_dereze_getup_sleep",
+     small_dereze,
+     Tool::none,
+     {{0, &lying, 0, Show::nothing, 0, 0, true},
+      {4, &lying, 0, Show::nothing, 0, 0, true},
+      {7, &kneel, 0, Show::nothing, 0, 0, true},
+      {9, &crouch, 0, Show::nothing, 0, 0, true},
+      {11, &upright, 0, Show::nothing, 0, 0, true}}},
     {"spr_dereze_hurt_cutscene", small_dereze, Tool::none, {{0, &clutch}, {2, &kneel}}, true},
     {"spr_dereze_cry", small_dereze, Tool::none, {{0, &kneel}, {2, &clutch}}, true},
-    {"spr_dereze_pushback", phase, Tool::none, {{0, &push, 0, Show::nothing, 0, -16}, {2, &push, 0, Show::nothing, 0, -15}}, true},
-    {"spr_dereze_pushback_noenergy", phase, Tool::none, {{0, &yield, 0, Show::nothing, 0, -16}, {2, &yield, 0, Show::nothing, 0, -17}}, true},
-    {"spr_dereze_attack_magnesia", phase, Tool::saber, {{0, &stance}, {2, &back}, {3, &back}, {4, &hit, 0, Show::arc}, {6, &follow}}},
-    {"spr_dereze_attack_magnesia_spawn", phase, Tool::saber, {{0, &crouch}, {3, &gather}, {4, &arms_wide, 0, Show::ring}, {7, &stance}}},
+    {"spr_dereze_pushback",
+     phase,
+     Tool::none,
+     {{0, &push, 0, Show::nothing, 0, -16}, {2, &push, 0, Show::nothing, 0, -15}},
+     true},
+    {"spr_dereze_pushback_noenergy",
+     phase,
+     Tool::none,
+     {{0, &yield, 0, Show::nothing, 0, -16}, {2, &yield, 0, Show::nothing, 0, -17}},
+     true},
+    {"spr_dereze_attack_magnesia",
+     phase,
+     Tool::saber,
+     {{0, &stance}, {2, &back}, {3, &back}, {4, &hit, 0, Show::arc}, {6, &follow}}},
+    {"spr_dereze_attack_magnesia_spawn",
+     phase,
+     Tool::saber,
+     {{0, &crouch}, {3, &gather}, {4, &arms_wide, 0, Show::ring}, {7, &stance}}},
     {"spr_dereze_gear_up", dereze, Tool::none, {{0, &upright}, {4, &gather}, {8, &arm_up}}},
     // his stronger forms
     {"spr_phase_mode_stance", phase, Tool::saber, {{0, &stance}, {2, &breath}}, true},
@@ -277,8 +497,14 @@ const std::vector<Move> moves{
     {"spr_phase_mode_side_idle", phase, Tool::saber, {{0, &stance}, {2, &breath}}, true},
     {"spr_phase_mode_attack_1", phase, Tool::fist, {{0, &punch, 0.5}, {2, &punch, 1}}, true},
     {"spr_phase_mode_attack_1_zx", phase_zx, Tool::fist, {{0, &punch, 0.5}, {2, &punch, 1}}, true},
-    {"spr_phase_mode_transform", phase, Tool::none, {{0, &clutch}, {4, &gather}, {7, &crouch}, {8, &arms_wide, 0, Show::ring}, {10, &arms_wide}, {13, &proud}}},
-    {"spr_phase_mode_transform_zx", phase_zx, Tool::none, {{0, &clutch}, {4, &gather}, {7, &crouch}, {8, &arms_wide, 0, Show::ring}, {10, &arms_wide}, {13, &proud}}},
+    {"spr_phase_mode_transform",
+     phase,
+     Tool::none,
+     {{0, &clutch}, {4, &gather}, {7, &crouch}, {8, &arms_wide, 0, Show::ring}, {10, &arms_wide}, {13, &proud}}},
+    {"spr_phase_mode_transform_zx",
+     phase_zx,
+     Tool::none,
+     {{0, &clutch}, {4, &gather}, {7, &crouch}, {8, &arms_wide, 0, Show::ring}, {10, &arms_wide}, {13, &proud}}},
 };
 
 // Crouches, turns to light, is drawn out to threads and gone; or the same way back.

@@ -20,7 +20,8 @@ struct Canvas {
             int row = 0, column = 0;
             for (char letter : rows) {
                 if (letter == '\n') {
-                    ++row; column = 0;
+                    ++row;
+                    column = 0;
                     continue;
                 }
                 if (row == j && column == i) return letter != ' ' && letter != '.';
@@ -31,7 +32,8 @@ struct Canvas {
         int i = 0, j = 0;
         for (char letter : rows) {
             if (letter == '\n') {
-                i = 0; ++j;
+                i = 0;
+                ++j;
                 continue;
             }
             int step = 0;
@@ -479,7 +481,10 @@ std::string closed(const Cut& cut) {
         }
         if (i < rows.size() && !rows[i].empty()) {
             const int a = int(rows[i].find_first_not_of(".")), b = int(rows[i].size());
-            if (y < 6 || b - a >= last - first - 3) { first = a; last = b; }
+            if (y < 6 || b - a >= last - first - 3) {
+                first = a;
+                last = b;
+            }
         }
         const int in = y == cut.nape ? 2 : y == cut.nape - 1 ? 1 : 0;
         result += std::string(std::size_t(first + in), '.') +
@@ -589,8 +594,10 @@ void Painter::torso() {
             case Garment::coat:
                 canvas.bar(7, y, 2, 8, second);
                 canvas.bar(8, y, 1, 8, lighter(second, -1));
-                canvas.dot(6, y, lighter(main, 1)); canvas.dot(9, y, lighter(main, 1));
-                canvas.dot(6, y + 1, lighter(main, 1)); canvas.dot(9, y + 1, lighter(main, 1));
+                canvas.dot(6, y, lighter(main, 1));
+                canvas.dot(9, y, lighter(main, 1));
+                canvas.dot(6, y + 1, lighter(main, 1));
+                canvas.dot(9, y + 1, lighter(main, 1));
                 break;
             case Garment::dress:
                 canvas.bar(4 - w, y + 4, 8 + 2 * w, 1, second);
@@ -603,8 +610,10 @@ void Painter::torso() {
             case Garment::apron:
                 canvas.bar(5, y + 2, 6, 4, second);
                 canvas.bar(5, y + 2, 6, 1, lighter(second, 1));
-                canvas.dot(5, y, second); canvas.dot(10, y, second);
-                canvas.dot(5, y + 1, second); canvas.dot(10, y + 1, second);
+                canvas.dot(5, y, second);
+                canvas.dot(10, y, second);
+                canvas.dot(5, y + 1, second);
+                canvas.dot(10, y + 1, second);
                 break;
             case Garment::robe:
                 canvas.bar(7, y + 1, 2, 10, second);
@@ -612,14 +621,15 @@ void Painter::torso() {
                 canvas.bar(6, y, 4, 1, second);
                 break;
             case Garment::trunks:
-            case Garment::swimsuit:
-                break;
+            case Garment::swimsuit: break;
         }
     } else if (view == back) {
         if (who.garment == Garment::tunic || who.garment == Garment::dress)
             canvas.bar(4 - w, y + 4, 8 + 2 * w, 1, lighter(second, -1));
-        if (who.garment == Garment::apron)
-            { canvas.bar(4 - w, y + 3, 8 + 2 * w, 1, second); canvas.bar(7, y + 4, 2, 2, second); }
+        if (who.garment == Garment::apron) {
+            canvas.bar(4 - w, y + 3, 8 + 2 * w, 1, second);
+            canvas.bar(7, y + 4, 2, 2, second);
+        }
         if (coat) canvas.bar(8, y + 5, 1, 3, lighter(main, -2));
     } else {
         if (who.garment == Garment::tunic || who.garment == Garment::dress)
@@ -637,7 +647,10 @@ void Painter::torso() {
             canvas.bar(x + width - 1, y + row, 1, high, lighter(c, -1));
         };
         cloth(5, 2);
-        if (who.garment == Garment::swimsuit) { cloth(1, view == back ? 1 : 2); canvas.bar(x, y + 5, width, 1, steel5); }
+        if (who.garment == Garment::swimsuit) {
+            cloth(1, view == back ? 1 : 2);
+            canvas.bar(x, y + 5, width, 1, steel5);
+        }
         canvas.bar(5, y + 7, view == side ? 5 : 2, 1, lighter(c, -1));
         if (view != side) canvas.bar(9, y + 7, 2, 1, lighter(c, -1));
     }
@@ -686,8 +699,14 @@ void Painter::arms() {
         straight(12 + w, y, 0, -1, 8);
     else
         arm(12 + w, stance.step == 1 ? -1 : 0, 1);
-    if (out) { straight(13 + w, y, 1, 0, 4); straight(2 - w, y, -1, 0, 4); }
-    if (held) { canvas.bar(5, y + 2, 1, 2, who.skin); canvas.bar(10, y + 2, 1, 2, lighter(who.skin, -1)); }
+    if (out) {
+        straight(13 + w, y, 1, 0, 4);
+        straight(2 - w, y, -1, 0, 4);
+    }
+    if (held) {
+        canvas.bar(5, y + 2, 1, 2, who.skin);
+        canvas.bar(10, y + 2, 1, 2, lighter(who.skin, -1));
+    }
     // A line of shade parts the arms from the body.
     for (int r = 1; r < 5; ++r)
         for (int x : {4 - w, 11 + w})
@@ -782,20 +801,24 @@ void Painter::on_the_back() {
         const char* tube = ".##\n####\n####\n####\n####\n####\n####\n####\n####\n####";
         const auto jet = [&](int x) {
             canvas.patch(x, 5 + y, tube, steel4);
-            canvas.bar(x, 8 + y, 4, 1, red4); canvas.dot(x + 3, 8 + y, red3);
+            canvas.bar(x, 8 + y, 4, 1, red4);
+            canvas.dot(x + 3, 8 + y, red3);
             canvas.bar(x + 1, 15 + y, 2, 1, gold4);
         };
         if (view == side)
             jet(1);
-        else
-            { jet(-2); jet(14); }
+        else {
+            jet(-2);
+            jet(14);
+        }
     }
     if (who.wears(pack)) {
         const Colour c = who.worn_colour;
         if (view == side) canvas.patch(2, 11 + y, ".###\n####\n####\n####\n####\n.###", c);
         if (view == back) {
             canvas.patch(4, 11 + y, ".######\n########\n########\n########\n########\n.######", c);
-            canvas.bar(5, 13 + y, 6, 1, lighter(c, -2)); canvas.bar(7, 14 + y, 2, 1, gold4);
+            canvas.bar(5, 13 + y, 6, 1, lighter(c, -2));
+            canvas.bar(7, 14 + y, 2, 1, gold4);
         }
         if (view == front) canvas.bar(3, 11 + y, 10, 2, lighter(c, -1));
     }
@@ -820,8 +843,10 @@ void Painter::on_the_back() {
                      "####\n#####\n.#####\n..####\n...####\n...####\n...####\n...####\n...###\n...###\n....#",
                      who.hair_colour);
     }
-    if (who.wears(boxes) && view == back)
-        { canvas.patch(11, 11 + y, "#########\n#########\n#########\n#########\n#########\n#########", earth4); canvas.patch(12, 6 + y, "#######\n#######\n#######\n#######\n#######", earth3); }
+    if (who.wears(boxes) && view == back) {
+        canvas.patch(11, 11 + y, "#########\n#########\n#########\n#########\n#########\n#########", earth4);
+        canvas.patch(12, 6 + y, "#######\n#######\n#######\n#######\n#######", earth3);
+    }
     if (who.wears(goggles) && who.wears(pack)) {  // the engineer's aerial
         const int x = view == front ? 13 : view == back ? 2 : 2;
         canvas.bar(x, -3 + y, 1, 15, steel3);
@@ -847,9 +872,14 @@ void Painter::round_the_neck() {
     if (who.wears(epaulettes)) {
         if (view == side)
             canvas.patch(5, 11 + y, ".###\n####", gold4);
-        else
-            { canvas.patch(2 - w, 11 + y, "###\n###", gold4); canvas.patch(11 + w, 11 + y, "###\n###", gold4); }
-        if (view == front) { canvas.dot(9, 13 + y, gold5); canvas.dot(10, 13 + y, red4); }
+        else {
+            canvas.patch(2 - w, 11 + y, "###\n###", gold4);
+            canvas.patch(11 + w, 11 + y, "###\n###", gold4);
+        }
+        if (view == front) {
+            canvas.dot(9, 13 + y, gold5);
+            canvas.dot(10, 13 + y, red4);
+        }
     }
     if (who.wears(shoulder_plate)) {
         if (view == front) canvas.patch(10, 10 + y, ".####\n######\n######\n..###", gold4);
@@ -863,21 +893,26 @@ void Painter::round_the_neck() {
     if (who.wears(boxes)) {
         if (view == front) {
             // More than he can hold: three on one arm.
-            canvas.patch(-4, 11 + y, "#########\n#########\n#########\n#########\n#########\n#########", earth4); canvas.bar(-1, 11 + y, 2, 6, gold5);
-            canvas.patch(-3, 6 + y, "#######\n#######\n#######\n#######\n#######", earth3); canvas.bar(0, 6 + y, 1, 5, gold5);
+            canvas.patch(-4, 11 + y, "#########\n#########\n#########\n#########\n#########\n#########", earth4);
+            canvas.bar(-1, 11 + y, 2, 6, gold5);
+            canvas.patch(-3, 6 + y, "#######\n#######\n#######\n#######\n#######", earth3);
+            canvas.bar(0, 6 + y, 1, 5, gold5);
             canvas.patch(-2, 3 + y, "####\n####\n####", earth4);
             canvas.bar(3, 15 + y, 2, 1, who.skin);
         }
         if (view == side) {
-            canvas.patch(9, 11 + y, "#######\n#######\n#######\n#######\n#######", earth4); canvas.bar(12, 11 + y, 1, 5, gold5);
-            canvas.patch(10, 8 + y, "#####\n#####\n#####", earth3); canvas.bar(12, 8 + y, 1, 3, gold5);
+            canvas.patch(9, 11 + y, "#######\n#######\n#######\n#######\n#######", earth4);
+            canvas.bar(12, 11 + y, 1, 5, gold5);
+            canvas.patch(10, 8 + y, "#####\n#####\n#####", earth3);
+            canvas.bar(12, 8 + y, 1, 3, gold5);
         }
     }
     if (who.wears(beard)) {
         const Colour c = who.hair_colour == steel3 ? steel5 : who.hair_colour;
-        if (view == front)
-            { canvas.patch(4, 9 + y, "########\n########\n.######\n..####", c);
-                canvas.bar(7, 9 + y, 2, 1, lighter(who.skin, -1)); }
+        if (view == front) {
+            canvas.patch(4, 9 + y, "########\n########\n.######\n..####", c);
+            canvas.bar(7, 9 + y, 2, 1, lighter(who.skin, -1));
+        }
         if (view == side) canvas.patch(7, 9 + y, ".#####\n######\n.#####\n...##", c);
     }
     const int hand = 16 + y;
@@ -889,13 +924,19 @@ void Painter::round_the_neck() {
     if (who.wears(staff)) {
         const int x = view == side ? 13 : view == front ? 15 : 0;
         canvas.bar(x, 1 + y, 1, 22 - y, earth4);
-        canvas.bar(x - 1, -1 + y, 3, 1, teal4); canvas.bar(x, -2 + y, 1, 3, teal5);
+        canvas.bar(x - 1, -1 + y, 3, 1, teal4);
+        canvas.bar(x, -2 + y, 1, 3, teal5);
     }
     if (stance.aiming) {
-        if (view == front)
-            { canvas.patch(6, 13 + y, "####\n.##\n.##\n.##", steel3); canvas.bar(5, 14 + y, 1, 1, who.skin);
-                canvas.bar(10, 14 + y, 1, 1, who.skin); }
-        if (view == side) { canvas.patch(9, 13 + y, "########\n###", steel3); canvas.bar(10, 14 + y, 2, 1, who.skin); }
+        if (view == front) {
+            canvas.patch(6, 13 + y, "####\n.##\n.##\n.##", steel3);
+            canvas.bar(5, 14 + y, 1, 1, who.skin);
+            canvas.bar(10, 14 + y, 1, 1, who.skin);
+        }
+        if (view == side) {
+            canvas.patch(9, 13 + y, "########\n###", steel3);
+            canvas.bar(10, 14 + y, 2, 1, who.skin);
+        }
     }
 }
 
@@ -906,11 +947,15 @@ void Painter::on_the_head() {
     if (who.hair == Hair::spikes && who.wears(shoulder_plate) && !who.wears(horned_mask))  // nobody's stand higher
         canvas.patch(view == side ? 2 : 4, -4 + y, "...#\n.#.#..#\n.####.#\n.######\n########", who.hair_colour);
     if (who.hair == Hair::side_tail) {
-        if (view == front) { canvas.bar(12, 1 + y, 1, 3, red4); canvas.dot(13, 2 + y, red3); }
+        if (view == front) {
+            canvas.bar(12, 1 + y, 1, 3, red4);
+            canvas.dot(13, 2 + y, red3);
+        }
         if (view == back) {
             const char* tail = "...####\n..######\n.######\n.####\n#####\n#####\n#####\n.####\n..###\n...#";
             canvas.patch(-3, 0 + y, tail, who.hair_colour);
-            canvas.bar(3, 1 + y, 1, 3, red4); canvas.dot(2, 2 + y, red3);
+            canvas.bar(3, 1 + y, 1, 3, red4);
+            canvas.dot(2, 2 + y, red3);
         }
     }
     if (who.hair == Hair::twin_tails) {
@@ -919,8 +964,10 @@ void Painter::on_the_head() {
                          "...####\n..######\n.######\n.#####\n#####\n#####\n####\n####\n####\n.###\n.###\n..##\n..#",
                          who.hair_colour);
             canvas.bar(4, 2 + y, 1, 2, blue4);
-        } else
-            { canvas.bar(1, 3 + y, 1, 2, blue4); canvas.bar(14, 3 + y, 1, 2, blue4); }
+        } else {
+            canvas.bar(1, 3 + y, 1, 2, blue4);
+            canvas.bar(14, 3 + y, 1, 2, blue4);
+        }
     }
     if (who.wears(cape)) {  // a collar with two high points, wider than the head
         if (view == side)
@@ -931,63 +978,81 @@ void Painter::on_the_head() {
         }
     }
     if (who.wears(band)) {
-        if (view == side)
-            { canvas.bar(2, 4 + y, 11, 1, c); canvas.bar(10, 4 + y, 3, 1, lighter(c, 1)); }
-        else
-            { canvas.bar(2, 4 + y, 12, 1, c); canvas.bar(3, 4 + y, 3, 1, lighter(c, 1));
-                canvas.bar(12, 4 + y, 2, 1, lighter(c, -1)); }
+        if (view == side) {
+            canvas.bar(2, 4 + y, 11, 1, c);
+            canvas.bar(10, 4 + y, 3, 1, lighter(c, 1));
+        } else {
+            canvas.bar(2, 4 + y, 12, 1, c);
+            canvas.bar(3, 4 + y, 3, 1, lighter(c, 1));
+            canvas.bar(12, 4 + y, 2, 1, lighter(c, -1));
+        }
     }
     if (who.wears(muffs)) {
-        if (view == side)
-            { canvas.bar(7, 0 + y, 2, 6, c); canvas.patch(5, 5 + y, ".###\n#####\n#####\n.###", lighter(c)); }
-        else {
+        if (view == side) {
+            canvas.bar(7, 0 + y, 2, 6, c);
+            canvas.patch(5, 5 + y, ".###\n#####\n#####\n.###", lighter(c));
+        } else {
             canvas.patch(3, 0 + y, ".########\n#........#", c);
             canvas.patch(0, 5 + y, ".##\n###\n###\n.##", lighter(c));
-                canvas.patch(13, 5 + y, "##\n###\n###\n##", lighter(c));
+            canvas.patch(13, 5 + y, "##\n###\n###\n##", lighter(c));
         }
     }
     if (who.wears(glasses)) {
         if (view == front) {
-            for (int x : {4, 9})
-                { canvas.bar(x + turn, 7 + y, 3, 2, steel5); canvas.bar(x + 1 + turn, 7 + y, 1, 2, night1); }
+            for (int x : {4, 9}) {
+                canvas.bar(x + turn, 7 + y, 3, 2, steel5);
+                canvas.bar(x + 1 + turn, 7 + y, 1, 2, night1);
+            }
             canvas.bar(7 + turn, 7 + y, 2, 1, night3);
         }
-        if (view == side)
-            { canvas.bar(9, 7 + y, 3, 2, steel5); canvas.bar(10, 7 + y, 1, 2, night1); canvas.bar(6, 7 + y, 3, 1, night3); }
+        if (view == side) {
+            canvas.bar(9, 7 + y, 3, 2, steel5);
+            canvas.bar(10, 7 + y, 1, 2, night1);
+            canvas.bar(6, 7 + y, 3, 1, night3);
+        }
     }
     if (who.wears(cap)) {
-        if (view == side)
-            { canvas.patch(2, 0 + y, "...######\n.#########\n###########\n###########\n###########", c);
-                canvas.patch(9, 5 + y, "#######", lighter(c, -1)); }
-        else {
+        if (view == side) {
+            canvas.patch(2, 0 + y, "...######\n.#########\n###########\n###########\n###########", c);
+            canvas.patch(9, 5 + y, "#######", lighter(c, -1));
+        } else {
             canvas.patch(2, 0 + y, "...######\n.##########\n############\n############\n############", c);
-            if (view == front)
-                { canvas.patch(2, 5 + y, "oooooooooooo", lighter(c, -1)); canvas.bar(7, 2 + y, 2, 2, gold4); }
-            else
+            if (view == front) {
+                canvas.patch(2, 5 + y, "oooooooooooo", lighter(c, -1));
+                canvas.bar(7, 2 + y, 2, 2, gold4);
+            } else
                 canvas.bar(6, 4 + y, 4, 1, lighter(c, -2));
         }
     }
     if (who.wears(goggles)) {
         if (view == front) {
             canvas.bar(2, 4 + y, 12, 1, earth2);
-            for (int x : {3, 9})
-                { canvas.bar(x, 3 + y, 4, 3, steel4); canvas.bar(x + 1, 4 + y, 2, 1, teal4);
-                    canvas.dot(x + 1, 4 + y, teal5); }
+            for (int x : {3, 9}) {
+                canvas.bar(x, 3 + y, 4, 3, steel4);
+                canvas.bar(x + 1, 4 + y, 2, 1, teal4);
+                canvas.dot(x + 1, 4 + y, teal5);
+            }
         }
-        if (view == side)
-            { canvas.bar(2, 4 + y, 8, 1, earth2); canvas.bar(9, 3 + y, 4, 3, steel4); canvas.bar(10, 4 + y, 3, 1, teal4); }
+        if (view == side) {
+            canvas.bar(2, 4 + y, 8, 1, earth2);
+            canvas.bar(9, 3 + y, 4, 3, steel4);
+            canvas.bar(10, 4 + y, 3, 1, teal4);
+        }
         if (view == back) canvas.bar(2, 4 + y, 12, 1, earth2);
     }
     if (who.wears(peaked_cap)) {
         if (view == side) {
             canvas.patch(1, -1 + y, "...########\n.############\n#############\n..##########", c);
-            canvas.bar(3, 3 + y, 10, 1, gold4); canvas.patch(9, 4 + y, "######\n..####", night2);
+            canvas.bar(3, 3 + y, 10, 1, gold4);
+            canvas.patch(9, 4 + y, "######\n..####", night2);
         } else {
             canvas.patch(1, -1 + y, "...########\n.############\n##############\n..##########", c);
             canvas.bar(3, 3 + y, 10, 1, gold4);
-            if (view == front)
-                { canvas.patch(3, 4 + y, "oooooooooo", night2); canvas.bar(7, 0 + y, 2, 2, gold5);
-                    canvas.dot(8, 1 + y, gold3); }
+            if (view == front) {
+                canvas.patch(3, 4 + y, "oooooooooo", night2);
+                canvas.bar(7, 0 + y, 2, 2, gold5);
+                canvas.dot(8, 1 + y, gold3);
+            }
         }
     }
     if (who.wears(wide_hat)) {
@@ -1025,28 +1090,44 @@ void Painter::on_the_head() {
                      c);
         canvas.bar(7, -1 + y, 2, 2, lighter(c, 1));
         canvas.bar(view == side ? 4 : 3, 2 + y, 3, 1, lighter(c, 2));
-            canvas.dot(view == side ? 4 : 3, 3 + y, lighter(c, 2));
+        canvas.dot(view == side ? 4 : 3, 3 + y, lighter(c, 2));
         const Colour light = ramp(c) == Ramp::blue ? teal5 : gold5;
-        if (view == front)
-            { canvas.bar(3, 5 + y, 10, 1, lighter(c, -2)); canvas.bar(4, 6 + y, 8, 2, light);
-                canvas.bar(9, 7 + y, 3, 1, lighter(light, -1)); }
-        if (view == side)
-            { canvas.bar(8, 5 + y, 6, 1, lighter(c, -2)); canvas.bar(9, 6 + y, 5, 2, light);
-                canvas.bar(11, 7 + y, 3, 1, lighter(light, -1)); }
+        if (view == front) {
+            canvas.bar(3, 5 + y, 10, 1, lighter(c, -2));
+            canvas.bar(4, 6 + y, 8, 2, light);
+            canvas.bar(9, 7 + y, 3, 1, lighter(light, -1));
+        }
+        if (view == side) {
+            canvas.bar(8, 5 + y, 6, 1, lighter(c, -2));
+            canvas.bar(9, 6 + y, 5, 2, light);
+            canvas.bar(11, 7 + y, 3, 1, lighter(light, -1));
+        }
     }
     if (who.wears(visor)) {
-        if (view == front) { canvas.bar(3, 7 + y, 10, 2, teal4); canvas.bar(4, 7 + y, 5, 1, teal5); }
-        if (view == side) { canvas.bar(7, 7 + y, 6, 2, teal4); canvas.bar(9, 7 + y, 4, 1, teal5); }
+        if (view == front) {
+            canvas.bar(3, 7 + y, 10, 2, teal4);
+            canvas.bar(4, 7 + y, 5, 1, teal5);
+        }
+        if (view == side) {
+            canvas.bar(7, 7 + y, 6, 2, teal4);
+            canvas.bar(9, 7 + y, 4, 1, teal5);
+        }
     }
     if (who.wears(horned_mask)) {
         canvas.patch(3, 1 + y,
                      "..######\n.########\n##########\n##########\n##########\n##########\n##########\n##########\n.###"
                      "#####\n..######",
                      night4);
-        if (view == front)
-            { canvas.bar(4, 6 + y, 3, 1, red4); canvas.bar(9, 6 + y, 3, 1, red4); canvas.bar(5, 7 + y, 2, 1, red3);
-                canvas.bar(9, 7 + y, 2, 1, red3); }
-        if (view == side) { canvas.bar(9, 6 + y, 4, 1, red4); canvas.bar(9, 7 + y, 3, 1, red3); }
+        if (view == front) {
+            canvas.bar(4, 6 + y, 3, 1, red4);
+            canvas.bar(9, 6 + y, 3, 1, red4);
+            canvas.bar(5, 7 + y, 2, 1, red3);
+            canvas.bar(9, 7 + y, 2, 1, red3);
+        }
+        if (view == side) {
+            canvas.bar(9, 6 + y, 4, 1, red4);
+            canvas.bar(9, 7 + y, 3, 1, red3);
+        }
         canvas.patch(view == side ? 3 : 0, -3 + y, "#\n##\n###\n.###\n.####\n..##", steel5);
         canvas.patch(view == side ? 8 : 10, -3 + y, ".....#\n....##\n...###\n..###\n.####\n..##", steel5);
     }
@@ -1093,8 +1174,14 @@ void Painter::flames(Picture& p) const {
         }
     };
     if (view == side) flame(1, 22, -0.7, 0.8);
-    if (view == back) { flame(5 - turn * 2, 21, turn * -0.4, 0.9); flame(9 - turn * 2, 21, turn * -0.4, 0.9); }
-    if (view == front) { flame(1, 10, turn * -0.4 - 0.1, -0.9); flame(13, 10, turn * -0.4 + 0.1, -0.9); }
+    if (view == back) {
+        flame(5 - turn * 2, 21, turn * -0.4, 0.9);
+        flame(9 - turn * 2, 21, turn * -0.4, 0.9);
+    }
+    if (view == front) {
+        flame(1, 10, turn * -0.4 - 0.1, -0.9);
+        flame(13, 10, turn * -0.4 + 0.1, -0.9);
+    }
 }
 
 Painter& Painter::paint() {
@@ -1128,7 +1215,8 @@ Picture viriv(const Person& who, const Stance& stance, View view, int turn, bool
         d.part(ear, leaf(-2, -8 - swing, 20));
         d.part(lighter(who.main, -1), limb({{-2, y - 5, 2.6}, {-5, y - 2.5, 1.7}, {-8 - swing, y - 0.5, 0.9}}));
     } else {
-        d.part(ear, leaf(-3, -7.5 - swing / 2, 22)); d.part(ear, leaf(3, 7.5 + swing / 2, 22));
+        d.part(ear, leaf(-3, -7.5 - swing / 2, 22));
+        d.part(ear, leaf(3, 7.5 + swing / 2, 22));
         d.part(lighter(who.main, -1), limb({{0, y - 4, 2.4}, {0.5, y - 1, 1.7}, {-1 - swing, y + 1.5, 0.9}}));
     }
     Paint ball = who.main;
@@ -1144,7 +1232,10 @@ Picture viriv(const Person& who, const Stance& stance, View view, int turn, bool
             d.bar(x, stance.eyes_closed ? eye + 2 : eye, 2, stance.eyes_closed ? 1 : 3, night1);
             if (!stance.eyes_closed) d.dot(x, eye, steel5);
         }
-    if (view == side) { d.bar(2, eye, 2, 3, night1); d.dot(2, eye, steel5); }
+    if (view == side) {
+        d.bar(2, eye, 2, 3, night1);
+        d.dot(2, eye, steel5);
+    }
     if (view == side) d.part(ear, leaf(0, -5 - swing, 22));
     Picture p = d.finish();
     return mirror ? mirrored(p) : p;
@@ -1156,29 +1247,26 @@ Picture figure(const Person& who, const Stance& stance) {
     int turn = 0;
     bool mirror = false;
     switch (stance.facing) {
-        case Facing::down:
+        case Facing::down: view = front; break;
+        case Facing::up: view = back; break;
+        case Facing::right: break;
+        case Facing::left: mirror = true; break;
+        case Facing::down_right: {
             view = front;
-            break;
-        case Facing::up:
+            turn = 1;
+        } break;
+        case Facing::down_left: {
+            view = front;
+            turn = -1;
+        } break;
+        case Facing::up_right: {
             view = back;
-            break;
-        case Facing::right:
-            break;
-        case Facing::left:
-            mirror = true;
-            break;
-        case Facing::down_right:
-            { view = front; turn = 1; }
-            break;
-        case Facing::down_left:
-            { view = front; turn = -1; }
-            break;
-        case Facing::up_right:
-            { view = back; turn = 1; }
-            break;
-        case Facing::up_left:
-            { view = back; turn = -1; }
-            break;
+            turn = 1;
+        } break;
+        case Facing::up_left: {
+            view = back;
+            turn = -1;
+        } break;
     }
     if (who.viriv) return viriv(who, stance, view, turn, mirror);
     const Painter painter = Painter(who, stance, view, turn).paint();

@@ -9,11 +9,16 @@ void battery(Picture& p, Colour bars, int count) {
     p.rect(2, 1, 12, 15, night1);
     p.rect(6, 1, 4, 1, steel3);
     p.rect(3, 2, 10, 13, steel4);
-    p.rect(3, 2, 1, 13, steel5); p.rect(3, 2, 9, 1, steel5);
-    p.rect(12, 2, 1, 13, steel2); p.rect(4, 14, 9, 1, steel2);
+    p.rect(3, 2, 1, 13, steel5);
+    p.rect(3, 2, 9, 1, steel5);
+    p.rect(12, 2, 1, 13, steel2);
+    p.rect(4, 14, 9, 1, steel2);
     p.rect(5, 4, 6, 9, night2);
     for (int i = 0; i < count; ++i) p.rect(5, 12 - 2 * i, 6, 1, i % 2 ? bars : lighter(bars));
-    p.dot(2, 1, clear); p.dot(13, 1, clear); p.dot(2, 15, clear); p.dot(13, 15, clear);
+    p.dot(2, 1, clear);
+    p.dot(13, 1, clear);
+    p.dot(2, 15, clear);
+    p.dot(13, 15, clear);
 }
 void flask(Picture& p, Colour fluid, Sign sign, bool gold) {
     constexpr std::string_view glass =
@@ -22,7 +27,14 @@ void flask(Picture& p, Colour fluid, Sign sign, bool gold) {
         ".oLmmmmmmmdddo..\n.oommmmmmdddoo..\n..oodddddddoo...\n...oooooooo.....";
     const Colour cork = gold ? gold4 : earth3;
     Picture bottle(16, 16);
-    bottle.rows(0, 0, glass, {{'o', night1}, {'k', cork}, {'w', lighter(fluid)}, {'L', lighter(fluid)}, {'l', fluid}, {'m', fluid}, {'d', lighter(fluid, -1)}});
+    bottle.rows(0, 0, glass,
+                {{'o', night1},
+                 {'k', cork},
+                 {'w', lighter(fluid)},
+                 {'L', lighter(fluid)},
+                 {'l', fluid},
+                 {'m', fluid},
+                 {'d', lighter(fluid, -1)}});
     p.paste(bottle, 0, 0);
     if (gold) p.rect(5, 1, 3, 1, gold5);
     Picture mark(9, 9);
@@ -33,7 +45,8 @@ void flask(Picture& p, Colour fluid, Sign sign, bool gold) {
 }
 void sweet(Picture& p, Colour c) {
     p.rows(0, 0,
-           "\n\n\noo...oooo...oo\noLo.oLLLLmo.oLo\noLLoLLwwLmmoLmo\n.oLmLwwmmLdmmo.\n.omoLwmmLLdomo.\n.oLmLmmLLmdmmo.\noLLoLmLLmddoLmo\n"
+           "\n\n\noo...oooo...oo\noLo.oLLLLmo.oLo\noLLoLLwwLmmoLmo\n.oLmLwwmmLdmmo.\n.omoLwmmLLdomo.\n.oLmLmmLLmdmmo."
+           "\noLLoLmLLmddoLmo\n"
            "omo.oLLmddo.omo\noo...oooo...oo",
            {{'o', night1}, {'L', lighter(c)}, {'w', lighter(c, 2)}, {'m', c}, {'d', lighter(c, -1)}});
 }
@@ -51,7 +64,8 @@ void chip(Picture& p, Colour c, Sign sign) {
 void card(Picture& p, Colour c, Sign sign) {
     p.rect(2, 0, 12, 16, night1);
     p.rect(3, 1, 10, 14, lighter(c, -1));
-    p.rect(3, 1, 10, 1, lighter(c)); p.rect(3, 1, 1, 14, lighter(c));
+    p.rect(3, 1, 10, 1, lighter(c));
+    p.rect(3, 1, 1, 14, lighter(c));
     p.rect(4, 2, 8, 12, lighter(c, -2));
     Picture mark(9, 9);
     put_sign(mark, 0, 0, sign, lighter(c), lighter(c, 2));
@@ -62,16 +76,25 @@ void card(Picture& p, Colour c, Sign sign) {
 void tag(Picture& p, Sign sign, Colour c) {  // key items hang on a wooden tag
     p.rect(1, 1, 14, 14, night1);
     p.rect(2, 2, 12, 12, earth4);
-    p.rect(2, 2, 12, 1, earth5); p.rect(2, 2, 1, 12, earth5);
-    p.rect(13, 3, 1, 11, earth2); p.rect(3, 13, 11, 1, earth2);
+    p.rect(2, 2, 12, 1, earth5);
+    p.rect(2, 2, 1, 12, earth5);
+    p.rect(13, 3, 1, 11, earth2);
+    p.rect(3, 13, 11, 1, earth2);
     p.rect(4, 4, 9, 9, earth2);
-    p.rect(2, 2, 3, 3, earth4); p.rect(2, 2, 2, 2, night1); p.dot(1, 1, clear); p.dot(14, 1, clear); p.dot(1, 14, clear); p.dot(14, 14, clear);
+    p.rect(2, 2, 3, 3, earth4);
+    p.rect(2, 2, 2, 2, night1);
+    p.dot(1, 1, clear);
+    p.dot(14, 1, clear);
+    p.dot(1, 14, clear);
+    p.dot(14, 14, clear);
     put_sign(p, 4, 4, sign, c, lighter(c));
 }
 void cup(Picture& p, Colour c, Sign sign) {
     p.rows(0, 0,
-           "..oooooooooooo..\noooLLLLmmmmdoooo\noLoLLLmmmmmdoomo\noLoLLmmmmmmdoomo\noLoLLmmmmmddoomo\n.oLoLmmmmmdoomo.\n..oooLmmmdooo...\n"
-           "....oLmmmdo.....\n.....oLmdo......\n......omo.......\n......omo.......\n.....oLmdo......\n....oooooooo....\n...oLLLmmmddo...\n...ommmmmdddo...\n...ooooooooo....",
+           "..oooooooooooo..\noooLLLLmmmmdoooo\noLoLLLmmmmmdoomo\noLoLLmmmmmmdoomo\noLoLLmmmmmddoomo\n.oLoLmmmmmdoomo."
+           "\n..oooLmmmdooo...\n"
+           "....oLmmmdo.....\n.....oLmdo......\n......omo.......\n......omo.......\n.....oLmdo......\n....oooooooo...."
+           "\n...oLLLmmmddo...\n...ommmmmdddo...\n...ooooooooo....",
            {{'o', night1}, {'L', lighter(c)}, {'m', c}, {'d', lighter(c, -1)}});
     Picture mark(9, 9);
     put_sign(mark, 0, 0, sign, night1);
@@ -130,41 +153,71 @@ Picture item_icon(int number) {
         Sign sign;
         Colour colour;
     };
-    constexpr Worn keys[] = {{Sign::star, steel4},   {Sign::eye, red4},    {Sign::key, gold4},    {Sign::moon, blue4}, {Sign::wing, teal4},
-                             {Sign::ring, violet4},  {Sign::coin, gold4},  {Sign::bolt, gold4},   {Sign::wing, steel4}, {Sign::down, earth4},
-                             {Sign::star, blue4},    {Sign::key, red4},    {Sign::heart, red4},   {Sign::spiral, violet4}};
-    constexpr Worn rings[] = {{Sign::shield, teal4}, {Sign::down, violet4}, {Sign::eye, gold4},   {Sign::drop, violet4}, {Sign::heart, green4},
-                              {Sign::claws, blue4},  {Sign::bolt, gold4},   {Sign::cross, earth4}, {Sign::fist, red4},    {Sign::skull, red4}};
+    constexpr Worn keys[] = {{Sign::star, steel4}, {Sign::eye, red4},      {Sign::key, gold4},  {Sign::moon, blue4},
+                             {Sign::wing, teal4},  {Sign::ring, violet4},  {Sign::coin, gold4}, {Sign::bolt, gold4},
+                             {Sign::wing, steel4}, {Sign::down, earth4},   {Sign::star, blue4}, {Sign::key, red4},
+                             {Sign::heart, red4},  {Sign::spiral, violet4}};
+    constexpr Worn rings[] = {{Sign::shield, teal4}, {Sign::down, violet4}, {Sign::eye, gold4},  {Sign::drop, violet4},
+                              {Sign::heart, green4}, {Sign::claws, blue4},  {Sign::bolt, gold4}, {Sign::cross, earth4},
+                              {Sign::fist, red4},    {Sign::skull, red4}};
     constexpr Colour trophies[] = {earth4, steel4, gold4, violet4};
     constexpr Colour charges[] = {green4, teal4, blue4, violet4, gold4};
-    if (number < 5) battery(p, charges[number], number + 1);
-    else if (number == 5) chip(p, gold4, Sign::star);
-    else if (number < 8) sweet(p, number == 6 ? teal3 : violet3);
-    else if (number == 8) gumdrop(p);
-    else if (number == 9) cake(p);
-    else if (number == 10) flask(p, red3, Sign::plus, false);
-    else if (number == 11) flask(p, violet3, Sign::drop, false);
-    else if (number == 12) flask(p, teal3, Sign::shield, false);
-    else if (number == 13) chip(p, blue4, Sign::up);
-    else if (number == 14) chip(p, green4, Sign::heart);
-    else if (number == 15) chip(p, teal4, Sign::shield);
-    else if (number < 30) tag(p, keys[number - 16].sign, keys[number - 16].colour);
-    else if (number < 40) band(p, rings[number - 30].colour, rings[number - 30].sign);
-    else if (number < 43) part(p, number - 40);
-    else if (number == 43) p.rect(1, 1, 14, 14, night1);  // a skill's own icon covers it
-    else if (number == 44) thing(p, Sign::coin, gold3);
-    else if (number == 45) thing(p, Sign::drop, blue4);
-    else if (number == 46) thing(p, Sign::star, red4);
-    else if (number == 47) thing(p, Sign::heart, red3);
-    else if (number == 48) thing(p, Sign::key, gold3);
-    else if (number == 49) thing(p, Sign::clock, teal3);
-    else if (number == 50) card(p, gold3, Sign::bolt);
-    else if (number == 51) card(p, red3, Sign::flame);
-    else if (number == 52) card(p, blue3, Sign::clock);
-    else if (number == 53) flask(p, green3, Sign::plus, true);
-    else if (number == 54) flask(p, violet3, Sign::drop, true);
-    else if (number == 55) flask(p, red3, Sign::plus, true);
-    else cup(p, trophies[(number - 56) & 3], Sign::star);
+    if (number < 5)
+        battery(p, charges[number], number + 1);
+    else if (number == 5)
+        chip(p, gold4, Sign::star);
+    else if (number < 8)
+        sweet(p, number == 6 ? teal3 : violet3);
+    else if (number == 8)
+        gumdrop(p);
+    else if (number == 9)
+        cake(p);
+    else if (number == 10)
+        flask(p, red3, Sign::plus, false);
+    else if (number == 11)
+        flask(p, violet3, Sign::drop, false);
+    else if (number == 12)
+        flask(p, teal3, Sign::shield, false);
+    else if (number == 13)
+        chip(p, blue4, Sign::up);
+    else if (number == 14)
+        chip(p, green4, Sign::heart);
+    else if (number == 15)
+        chip(p, teal4, Sign::shield);
+    else if (number < 30)
+        tag(p, keys[number - 16].sign, keys[number - 16].colour);
+    else if (number < 40)
+        band(p, rings[number - 30].colour, rings[number - 30].sign);
+    else if (number < 43)
+        part(p, number - 40);
+    else if (number == 43)
+        p.rect(1, 1, 14, 14, night1);  // a skill's own icon covers it
+    else if (number == 44)
+        thing(p, Sign::coin, gold3);
+    else if (number == 45)
+        thing(p, Sign::drop, blue4);
+    else if (number == 46)
+        thing(p, Sign::star, red4);
+    else if (number == 47)
+        thing(p, Sign::heart, red3);
+    else if (number == 48)
+        thing(p, Sign::key, gold3);
+    else if (number == 49)
+        thing(p, Sign::clock, teal3);
+    else if (number == 50)
+        card(p, gold3, Sign::bolt);
+    else if (number == 51)
+        card(p, red3, Sign::flame);
+    else if (number == 52)
+        card(p, blue3, Sign::clock);
+    else if (number == 53)
+        flask(p, green3, Sign::plus, true);
+    else if (number == 54)
+        flask(p, violet3, Sign::drop, true);
+    else if (number == 55)
+        flask(p, red3, Sign::plus, true);
+    else
+        cup(p, trophies[(number - 56) & 3], Sign::star);
     return p;
 }
 
@@ -224,13 +277,21 @@ Picture large_card(int skill, int level, int w, int h) {
     Drawing d(w, h, {w / 2.0, h / 2.0});
     draw_thing(d, 0, 0, e.sign, of(e.ramp, e.ramp == Ramp::steel ? 4 : skill >= 60 ? 4 : 3 + (skill % 2)), h / 40.0);
     p.paste(d.finish(), 0, 0);
-    p.rect(0, 0, w, 1, of(e.ramp, 4)); p.rect(0, 0, 1, h, of(e.ramp, 4));
-    p.rect(0, h - 1, w, 1, of(e.ramp, 2)); p.rect(w - 1, 0, 1, h, of(e.ramp, 2));
+    p.rect(0, 0, w, 1, of(e.ramp, 4));
+    p.rect(0, 0, 1, h, of(e.ramp, 4));
+    p.rect(0, h - 1, w, 1, of(e.ramp, 2));
+    p.rect(w - 1, 0, 1, h, of(e.ramp, 2));
     if (skill < 60)
-        for (int i = 0; i < level; ++i) { p.rect(4 + 4 * i, h - 6, 3, 3, night1); p.rect(4 + 4 * i, h - 6, 2, 2, gold4); p.dot(4 + 4 * i, h - 6, gold5); }
+        for (int i = 0; i < level; ++i) {
+            p.rect(4 + 4 * i, h - 6, 3, 3, night1);
+            p.rect(4 + 4 * i, h - 6, 2, 2, gold4);
+            p.dot(4 + 4 * i, h - 6, gold5);
+        }
     return p;
 }
-Picture draw_active_picture(const Sprite& s) { return large_card(s.frame % 20 + s.frame / 80 * 20, s.frame / 20 % 4 + 1, s.width, s.height); }
+Picture draw_active_picture(const Sprite& s) {
+    return large_card(s.frame % 20 + s.frame / 80 * 20, s.frame / 20 % 4 + 1, s.width, s.height);
+}
 Picture draw_support_picture(const Sprite& s) { return large_card(40 + s.frame, s.number(), s.width, s.height); }
 
 // What lies under an icon in its cell: a plain one, support, red support, and the chain over a sealed one.
@@ -251,7 +312,8 @@ Picture draw_border(const Sprite& s) {
         for (int x = -1; x < 17; ++x) {
             bool near = false;
             for (int j = -1; j < 2; ++j)
-                for (int i = -1; i < 2; ++i) near |= x + i >= 0 && x + i < 16 && y + j >= 0 && y + j < 16 && covers(skill, x + i, y + j);
+                for (int i = -1; i < 2; ++i)
+                    near |= x + i >= 0 && x + i < 16 && y + j >= 0 && y + j < 16 && covers(skill, x + i, y + j);
             if (near) p.dot(s.x + x, s.y + y, night1);
         }
     return p;

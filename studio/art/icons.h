@@ -3,8 +3,32 @@
 
 // What a thing does, whatever it is drawn on.
 enum class Sign {
-    sword, bolt, flame, drop, shield, heart, plus, star, fist, claws, eye, spiral, up,
-    down, coin, skull, bomb, gun, boot, wing, axe, ring, moon, cross, clock, key,
+    sword,
+    bolt,
+    flame,
+    drop,
+    shield,
+    heart,
+    plus,
+    star,
+    fist,
+    claws,
+    eye,
+    spiral,
+    up,
+    down,
+    coin,
+    skull,
+    bomb,
+    gun,
+    boot,
+    wing,
+    axe,
+    ring,
+    moon,
+    cross,
+    clock,
+    key,
 };
 // 9 x 9, white above, coloured below.
 void put_sign(Picture&, int x, int y, Sign, Colour below, Colour above = steel5);

@@ -7,7 +7,8 @@ struct Scene {
     Picture p;
     int floor;  // where everybody stands
 
-    void stand(std::string_view sprite, int x, int width, int height, int foot_x, int foot_y, int frame = 0, int frames = 4) {
+    void stand(std::string_view sprite, int x, int width, int height, int foot_x, int foot_y, int frame = 0,
+               int frames = 4) {
         p.paste(sprite_art(sprite, width, height, foot_x, foot_y, frame, frames), x - foot_x, floor - foot_y);
     }
     void words(int x, int y, int w, int h) { p.rect(x, y, w, h, night2); }  // the game writes here
@@ -22,7 +23,8 @@ struct Scene {
 void friendship(Scene& s) {
     constexpr Colour towns[] = {red3, blue3, violet3, gold3, green3, earth3};
     for (int i = 0; i < 6; ++i) s.thing(72 + 21 * i, 52, Sign::heart, towns[i], 0.45);
-    s.words(30, 33, 190, 10); s.words(30, 62, 190, 15);
+    s.words(30, 33, 190, 10);
+    s.words(30, 62, 190, 15);
     s.stand("spr_zorar_right", 100, 40, 44, 20, 37);
     s.stand("spr_digit_left", 146, 40, 44, 20, 37);
     s.thing(122, s.floor - 18, Sign::coin, gold3, 0.4);
@@ -32,12 +34,15 @@ void combos(Scene& s) {
     s.heroine(42, 1);
     for (int i = 0; i < 3; ++i) {
         const int x = 86 + 42 * i, y = 62 - 5 * i;
-        s.p.rect(x - 2, y - 2, 74, 42, gold4); s.p.rect(x - 1, y - 1, 72, 40, night1);
+        s.p.rect(x - 2, y - 2, 74, 42, gold4);
+        s.p.rect(x - 1, y - 1, 72, 40, night1);
         s.p.paste(sprite_art("spr_battle_hud_skills_active", 70, 38, 0, 0, i, 160), x, y);
     }
 }
 void traders(Scene& s) {
-    s.p.rect(62, s.floor - 12, 126, 14, night1); s.p.rect(63, s.floor - 11, 124, 3, earth5); s.p.rect(63, s.floor - 8, 124, 9, earth3);
+    s.p.rect(62, s.floor - 12, 126, 14, night1);
+    s.p.rect(63, s.floor - 11, 124, 3, earth5);
+    s.p.rect(63, s.floor - 8, 124, 9, earth3);
     for (int i = 0; i < 5; ++i) s.p.paste(item_icon(i * 3), 70 + 23 * i, s.floor - 30);
     panel(s.p, 92, 30, 66, 38, Ramp::violet);
     for (int i = 0; i < 3; ++i) rule(s.p, 99, 40 + 8 * i, i % 2 ? 36 : 50, i == 1 ? gold4 : violet3);
@@ -55,7 +60,8 @@ void support(Scene& s) {
     constexpr int cards[] = {0, 3, 20};
     for (int i = 0; i < 3; ++i) {
         const int x = 39 + 60 * i, y = i == 1 ? 36 : 44;
-        s.p.rect(x - 2, y - 2, 56, 40, i == 1 ? gold4 : night1); s.p.rect(x - 1, y - 1, 54, 38, night1);
+        s.p.rect(x - 2, y - 2, 56, 40, i == 1 ? gold4 : night1);
+        s.p.rect(x - 1, y - 1, 54, 38, night1);
         s.p.paste(sprite_art("spr_battle_hud_skills_support_lv1", 52, 36, 0, 0, cards[i], 30), x, y);
     }
 }
@@ -65,7 +71,9 @@ void shields(Scene& s) {
     for (int i = 0; i < 3; ++i) s.p.rect(156 + 9 * i, s.floor - 24 + (i % 2) * 6, 6, 2, i ? red3 : red5);
 }
 void attacks(Scene& s) {  // red panels are about to be struck
-    for (int i = 0; i < 3; ++i) s.p.paste(sprite_art(i == 1 ? "spr_panel_blink" : "spr_battle_tile_player", 41, 22, 20, 11, 0, i == 1 ? 8 : 2), 40, 32 + 24 * i);
+    for (int i = 0; i < 3; ++i)
+        s.p.paste(sprite_art(i == 1 ? "spr_panel_blink" : "spr_battle_tile_player", 41, 22, 20, 11, 0, i == 1 ? 8 : 2),
+                  40, 32 + 24 * i);
     s.p.paste(sprite_art("spr_zorar_battle_stance", 68, 56, 32, 51, 0, 4), 28, 42);
     s.stand("spr_murk_hyperbee_attack", 176, 64, 54, 32, 51, 2);
 }
@@ -84,8 +92,10 @@ struct Lesson {
     void (*draw)(Scene&);
     Ramp light;
 };
-constexpr Lesson lessons[] = {{friendship, Ramp::red}, {combos, Ramp::gold},  {forms, Ramp::red},      {phase_rage, Ramp::violet}, {traders, Ramp::earth}, {jet_suit, Ramp::blue},
-                              {support, Ramp::violet}, {shields, Ramp::teal}, {items, Ramp::green}, {attacks, Ramp::red},    {dereze, Ramp::violet}, {forms, Ramp::red}};
+constexpr Lesson lessons[] = {{friendship, Ramp::red},    {combos, Ramp::gold},   {forms, Ramp::red},
+                              {phase_rage, Ramp::violet}, {traders, Ramp::earth}, {jet_suit, Ramp::blue},
+                              {support, Ramp::violet},    {shields, Ramp::teal},  {items, Ramp::green},
+                              {attacks, Ramp::red},       {dereze, Ramp::violet}, {forms, Ramp::red}};
 
 Picture draw_lesson(const Sprite& sprite) {
     const Lesson& lesson = lessons[sprite.frame % 12];
@@ -102,5 +112,7 @@ Picture draw_lesson(const Sprite& sprite) {
 Picture draw_attacks(const Sprite&) {  // shown at half its size
     return enlarged(draw_lesson({.name = "attacks", .frames = 12, .width = 250, .height = 130, .frame = 9}), 2);
 }
-const Family cards("lessons", {{"spr_tutorials", draw_lesson}, {"spr_tutorials_blank", draw_lesson}, {"spr_tutorial_enemy_attacks", draw_attacks}});
+const Family cards("lessons", {{"spr_tutorials", draw_lesson},
+                               {"spr_tutorials_blank", draw_lesson},
+                               {"spr_tutorial_enemy_attacks", draw_attacks}});
 }

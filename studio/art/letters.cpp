@@ -245,7 +245,12 @@ Letter cut(const Picture& p, int above) {
     int left = p.width, right = -1, top = p.height, bottom = -1;
     for (int y = 0; y < p.height; ++y)
         for (int x = 0; x < p.width; ++x)
-            if (p.at(x, y)) { left = std::min(left, x); right = std::max(right, x); top = std::min(top, y); bottom = std::max(bottom, y); }
+            if (p.at(x, y)) {
+                left = std::min(left, x);
+                right = std::max(right, x);
+                top = std::min(top, y);
+                bottom = std::max(bottom, y);
+            }
     if (right < 0) return {};
     Letter result{Picture(right - left + 1, bottom - top + 1), above - top};
     for (int y = top; y <= bottom; ++y)
@@ -255,7 +260,8 @@ Letter cut(const Picture& p, int above) {
 
 template <std::size_t N>
 Letter find(const Glyph (&glyphs)[N], char32_t c, Colour colour) {
-    const auto found = std::find_if(std::begin(glyphs), std::end(glyphs), [&](const Glyph& g) { return g.letter == c; });
+    const auto found =
+        std::find_if(std::begin(glyphs), std::end(glyphs), [&](const Glyph& g) { return g.letter == c; });
     if (found == std::end(glyphs)) return {};
     return {picture_of(found->rows, colour), -found->top};
 }
@@ -282,7 +288,11 @@ Letter accented(Face face, char32_t c, Colour colour) {
         const int x = 2 + base.ink.width / 2 - 1, foot = top - base.above + base.ink.height;
         all.rect(x, foot, face == Face::heading ? 3 : 2, 1, colour);
         all.rect(x, foot + (face == Face::small ? 0 : 1), 1, 1, colour);
-        if (face == Face::small) { all.dot(x, foot, clear); all.dot(x + 1, foot, colour); all.dot(x, foot + 1, colour); }
+        if (face == Face::small) {
+            all.dot(x, foot, clear);
+            all.dot(x + 1, foot, colour);
+            all.dot(x, foot + 1, colour);
+        }
         return cut(all, top);
     }
     for (const auto& m : marks)
@@ -330,7 +340,10 @@ Letter small(char32_t c, Colour colour) {
 Letter shouting(char32_t c, Colour colour) {
     if ((c >= U'a' && c <= U'z') || (c >= U'à' && c <= U'þ' && c != U'÷')) c -= 32;
     Letter plain_letter = letter(Face::heading, c, colour);
-    if (c >= 0x3000) { plain_letter = japanese(c, colour); plain_letter.above -= 1; }
+    if (c >= 0x3000) {
+        plain_letter = japanese(c, colour);
+        plain_letter.above -= 1;
+    }
     if (c == U'¡' || c == U'¿') plain_letter.above = 0;
     if (!plain_letter.ink.width) return {};
     const Picture large = doubled(plain_letter.ink);
@@ -350,7 +363,8 @@ Picture doubled(const Picture& p) {
     Picture result(p.width * 2, p.height * 2);
     for (int y = 0; y < p.height; ++y)
         for (int x = 0; x < p.width; ++x) {
-            const Colour c = p.at(x, y), up = p.at(x, y - 1), down = p.at(x, y + 1), left = p.at(x - 1, y), right = p.at(x + 1, y);
+            const Colour c = p.at(x, y), up = p.at(x, y - 1), down = p.at(x, y + 1), left = p.at(x - 1, y),
+                         right = p.at(x + 1, y);
             const bool bend = up != down && left != right;
             result.dot(2 * x, 2 * y, bend && left == up ? up : c);
             result.dot(2 * x + 1, 2 * y, bend && up == right ? right : c);

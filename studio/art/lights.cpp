@@ -31,7 +31,8 @@ Picture hands(const Sprite& s) {  // up; both swing down to her; from there one 
     Drawing d = s.drawing();
     const auto hand = [&](Colour c, double turn, double length, double half) {
         const double x = maths::sin(turn * pi / 180), y = -maths::cos(turn * pi / 180);
-        d.part(flat(c), polygon({{-half * y, half * x}, {length * across * x, length * down * y}, {half * y, -half * x}}));
+        d.part(flat(c),
+               polygon({{-half * y, half * x}, {length * across * x, length * down * y}, {half * y, -half * x}}));
     };
     const bool runs = s.frame > 0;
     hand(runs ? gold4 : gold3, s.frame <= at_her ? 30 * s.frame : 180 - 30 * (s.frame - at_her), 0.72, 4);
@@ -45,7 +46,8 @@ Picture rim(const Sprite& s) {  // gold runs round it
         for (int x = 0; x < s.width; ++x) {
             const double u = (x + 0.5 - s.x) / across, v = (y + 0.5 - s.y) / down, out = std::hypot(u, v);
             const double gone = 0.5 - maths::atan2(u, v) / (2 * pi), there = (s.frame + 1) / 10.0;
-            if (out > 0.92 && out < 1.02 && gone < there) p.dot(x, y, gone > there - 0.1 ? steel5 : out < 0.94 || out > 1 ? gold4 : gold5);
+            if (out > 0.92 && out < 1.02 && gone < there)
+                p.dot(x, y, gone > there - 0.1 ? steel5 : out < 0.94 || out > 1 ? gold4 : gold5);
         }
     return p;
 }
@@ -66,7 +68,8 @@ Picture far_flash(const Sprite& s) {  // behind the roofs, and gone
     for (int y = 0; y < s.height; ++y)
         for (int x = 0; x < s.width; ++x) {
             const double out = std::hypot(x + 0.5 - s.x, 1.4 * (y + 0.5 - s.y)) / size;
-            if (out < 1) p.dot(x, y, out < 0.3 && s.frame < 2 ? steel5 : out < 0.65 && s.frame < 3 ? gold5 : glass(gold5));
+            if (out < 1)
+                p.dot(x, y, out < 0.3 && s.frame < 2 ? steel5 : out < 0.65 && s.frame < 3 ? gold5 : glass(gold5));
         }
     return p;
 }
@@ -83,23 +86,30 @@ Picture doorway(const Sprite& s) {  // an open lift, and what falls out of it do
 Picture against_the_light(const Sprite& s) {  // nothing of him but his eyes
     Picture p = figure(person("saros"), {.step = s.frame}, s.width, s.height, s.x, s.y);
     for (Colour& c : p.pixels)
-        if (c && c != night1) c = ramp(c) == Ramp::red ? red4 : ramp(c) == Ramp::violet ? violet1 : tone(c) > 4 ? night4 : night2;
+        if (c && c != night1)
+            c = ramp(c) == Ramp::red ? red4 : ramp(c) == Ramp::violet ? violet1 : tone(c) > 4 ? night4 : night2;
     return p;
 }
 Picture his_shadow(const Sprite& s) {
     Drawing d = s.drawing();
-    d.part(flat(glass(night1)), polygon({{-5, 0}, {5, 0}, {9, 84}, {15, 108}, {6, 99}, {-6, 99}, {-15, 108}, {-9, 84}}) + ellipse(0, 110, 7, 14));
+    d.part(flat(glass(night1)),
+           polygon({{-5, 0}, {5, 0}, {9, 84}, {15, 108}, {6, 99}, {-6, 99}, {-15, 108}, {-9, 84}}) +
+               ellipse(0, 110, 7, 14));
     return d.picture;
 }
 
 // ---- In the cell ----
 Picture on_the_chair(const Sprite& s) {  // a cone, from far up
-    return lamp(s, steel5, [](double x, double y) { return y > 0 ? std::hypot(x / 37, y / 20) : std::fabs(x) / (37 + 0.26 * y); });
+    return lamp(s, steel5,
+                [](double x, double y) { return y > 0 ? std::hypot(x / 37, y / 20) : std::fabs(x) / (37 + 0.26 * y); });
 }
 
 // ---- He falls ----
 Picture out_of_the_fissure(const Sprite& s) {
-    return lamp(s, red3, [](double x, double y) { const double out = std::hypot(x / 84, y / 44); return out < 0.45 ? out : std::max(out, 0.7); });
+    return lamp(s, red3, [](double x, double y) {
+        const double out = std::hypot(x / 84, y / 44);
+        return out < 0.45 ? out : std::max(out, 0.7);
+    });
 }
 Picture his_shoulder(const Sprite& s) {  // the last thing to go dark
     return lamp(s, clear, [](double x, double y) { return std::hypot(x, y) / 3.5; });
@@ -108,7 +118,9 @@ Picture his_shoulder(const Sprite& s) {  // the last thing to go dark
 // ---- The lamps are off ----
 Picture candle(const Sprite& s) {  // in somebody's hand; the room's light does the rest
     Picture p(s.width, s.height);
-    p.rect(s.x - 1, s.y, 2, 5, steel5); p.rect(s.x - 1, s.y - 3, 2, 3, gold5); p.dot(s.x - s.frame, s.y - 4, gold5);
+    p.rect(s.x - 1, s.y, 2, 5, steel5);
+    p.rect(s.x - 1, s.y - 3, 2, 3, gold5);
+    p.dot(s.x - s.frame, s.y - 4, gold5);
     return p;
 }
 
@@ -117,19 +129,27 @@ Picture round_the_core(const Sprite& s) {
     return lamp(s, teal4, [](double x, double y) { return std::hypot(x, y + 8) / 62; });
 }
 Picture only_him_and_the_core(const Sprite& s) {
-    return lamp(s, red5, [](double x, double y) { return std::min(std::hypot(x, y + 4) / 28, std::hypot(x - 72, y + 46) / 22); });
+    return lamp(s, red5, [](double x, double y) {
+        return std::min(std::hypot(x, y + 4) / 28, std::hypot(x - 72, y + 46) / 22);
+    });
 }
 Picture from_where_he_went(const Sprite& s) {
-    return lamp(s, teal5, [](double x, double y) { return y > 0 ? std::hypot(x / 66, y / 46) : std::fabs(x) / (66 + 0.28 * y); });
+    return lamp(s, teal5,
+                [](double x, double y) { return y > 0 ? std::hypot(x / 66, y / 46) : std::fabs(x) / (66 + 0.28 * y); });
 }
 Picture murals(const Sprite& s) {  // the stars join to a child with a light, and beside them people stand who carry one
-    constexpr Point child[] = {{50, 4}, {50, 10}, {50, 18}, {43, 27}, {58, 26}, {38, 15}, {67, 6}}, lines[][2] = {{child[0], child[1]}, {child[1], child[2]}, {child[2], child[3]}, {child[2], child[4]}, {child[1], child[5]}, {child[1], child[6]}};
+    constexpr Point child[] = {{50, 4}, {50, 10}, {50, 18}, {43, 27}, {58, 26}, {38, 15}, {67, 6}},
+                    lines[][2] = {{child[0], child[1]}, {child[1], child[2]}, {child[2], child[3]},
+                                  {child[2], child[4]}, {child[1], child[5]}, {child[1], child[6]}};
     Picture stars(104, 36), p(s.width, s.height);
     for (const auto& [from, to] : lines) stars.line(int(from.x), int(from.y), int(to.x), int(to.y), gold4);
     for (const Point& it : child) stars.rect(int(it.x) - 1, int(it.y) - 1, 3, 3, gold5);
-    stars.rect(64, 5, 7, 3, steel5); stars.rect(66, 3, 3, 7, steel5);
+    stars.rect(64, 5, 7, 3, steel5);
+    stars.rect(66, 3, 3, 7, steel5);
     for (const int x : {-96, -83, -70, 62, 75, 88, 115, 128})
-        p.rows(s.x + x - 3, s.y - 18, "  www\n  www\ng     g\ng ggg g\ng ggg g\n g   g\n  ggg\n  ggg\n  ggg\n  ggg\n  g g\n  g g\n gg gg", {{'g', gold4}, {'w', gold5}});
+        p.rows(s.x + x - 3, s.y - 18,
+               "  www\n  www\ng     g\ng ggg g\ng ggg g\n g   g\n  ggg\n  ggg\n  ggg\n  ggg\n  g g\n  g g\n gg gg",
+               {{'g', gold4}, {'w', gold5}});
     outline(p, gold1);
     p.paste(stars, s.x - 50, s.y - 30);
     return p;
@@ -145,7 +165,21 @@ Picture above_gold(const Sprite& s) {
     return lamp(s, gold4, [](double x, double y) { return std::hypot(x / 70, y / 40); });
 }
 
-const Family lights("lights", {{"spr_clock_hands", hands}, {"spr_clock_rim", rim}, {"spr_far_flash", far_flash}, {"spr_murk_chronos_kneels", kneels},
-                              {"spr_light_candle", candle}, {"spr_light_cell", on_the_chair}, {"spr_light_core", round_the_core}, {"spr_light_disc", above_gold}, {"spr_light_home", from_where_he_went}, {"spr_light_two", round_two}, {"spr_light_dereze", only_him_and_the_core}, {"spr_light_doorway", doorway}, {"spr_light_fissure", out_of_the_fissure}, {"spr_light_shoulder", his_shoulder},
-                              {"spr_murals_answer", murals}, {"spr_saros_shade_down", against_the_light}, {"spr_saros_long_shadow", his_shadow}});
+const Family lights("lights", {{"spr_clock_hands", hands},
+                               {"spr_clock_rim", rim},
+                               {"spr_far_flash", far_flash},
+                               {"spr_murk_chronos_kneels", kneels},
+                               {"spr_light_candle", candle},
+                               {"spr_light_cell", on_the_chair},
+                               {"spr_light_core", round_the_core},
+                               {"spr_light_disc", above_gold},
+                               {"spr_light_home", from_where_he_went},
+                               {"spr_light_two", round_two},
+                               {"spr_light_dereze", only_him_and_the_core},
+                               {"spr_light_doorway", doorway},
+                               {"spr_light_fissure", out_of_the_fissure},
+                               {"spr_light_shoulder", his_shoulder},
+                               {"spr_murals_answer", murals},
+                               {"spr_saros_shade_down", against_the_light},
+                               {"spr_saros_long_shadow", his_shadow}});
 }

@@ -57,9 +57,10 @@ Drawn frame(const Sprite& sprite) {
     Drawn drawn = draw(sprite);
     const int times = drawn.picture.width ? sprite.width / drawn.picture.width : 0;
     if (!times || drawn.picture.width * times != sprite.width || drawn.picture.height * times != sprite.height)
-        throw std::runtime_error(sprite.name + ": family \"" + drawn.family + "\" drew " + std::to_string(drawn.picture.width) +
-                                 " x " + std::to_string(drawn.picture.height) + " for a sprite of " +
-                                 std::to_string(sprite.width) + " x " + std::to_string(sprite.height));
+        throw std::runtime_error(sprite.name + ": family \"" + drawn.family + "\" drew " +
+                                 std::to_string(drawn.picture.width) + " x " + std::to_string(drawn.picture.height) +
+                                 " for a sprite of " + std::to_string(sprite.width) + " x " +
+                                 std::to_string(sprite.height));
     return drawn;
 }
 
@@ -114,7 +115,8 @@ int paint(const std::vector<Row>& rows, const fs::path& content, const fs::path&
     int painted = 0, faults = 0;
     on_all_cores(rows.size(), [&](std::size_t k) {
         const Sprite& sprite = rows[k].sprite;
-        const fs::path own = content / "sprites" / (sprite.name + ".png"), made = out / "sprites" / (sprite.name + ".png");
+        const fs::path own = content / "sprites" / (sprite.name + ".png"),
+                       made = out / "sprites" / (sprite.name + ".png");
         const auto tell = [&](const std::string& text) {
             std::lock_guard guard(lock);
             std::cerr << text << '\n';
@@ -127,9 +129,9 @@ int paint(const std::vector<Row>& rows, const fs::path& content, const fs::path&
         if (fs::exists(own)) {
             const auto [width, height] = size_of(own);
             if (width != sprite.width * sprite.frames || height != sprite.height)  // to be told; the game copes with it
-                tell(own.string() + ": is " + std::to_string(width) + " x " + std::to_string(height) + ", the catalogue says " +
-                     std::to_string(sprite.frames) + " frames of " + std::to_string(sprite.width) + " x " +
-                     std::to_string(sprite.height));
+                tell(own.string() + ": is " + std::to_string(width) + " x " + std::to_string(height) +
+                     ", the catalogue says " + std::to_string(sprite.frames) + " frames of " +
+                     std::to_string(sprite.width) + " x " + std::to_string(sprite.height));
             std::error_code gone;
             fs::remove(made, gone);
             return;
@@ -139,10 +141,9 @@ int paint(const std::vector<Row>& rows, const fs::path& content, const fs::path&
         if (known == before.end() || known->second != wanted || !fs::exists(made)) {
             try {
                 const std::string bytes = strip(sprite);
-                if (files::read(made) != bytes && !files::write(made, bytes)) return complain("cannot write " + made.string());
-            } catch (const std::exception& error) {
-                return complain(error.what());
-            }
+                if (files::read(made) != bytes && !files::write(made, bytes))
+                    return complain("cannot write " + made.string());
+            } catch (const std::exception& error) { return complain(error.what()); }
         }
         std::lock_guard guard(lock);
         painted += known == before.end() || known->second != wanted;
@@ -162,13 +163,18 @@ int paint_tile_sets(const fs::path& content, const fs::path& out, std::uint64_t 
     const auto file = [&](const std::string& name) { return out / "tiles" / (name + ".png"); };
     const fs::path note = out / "tiles" / "painted.txt";
     const std::string now = std::to_string(version);
-    if (files::read(note) == now && std::all_of(names.begin(), names.end(), [&](auto& name) { return fs::exists(file(name)); })) return 0;
+    if (files::read(note) == now &&
+        std::all_of(names.begin(), names.end(), [&](auto& name) { return fs::exists(file(name)); }))
+        return 0;
     std::atomic<int> faults = 0;
     on_all_cores(names.size(), [&](std::size_t k) {
         const std::string bytes = png(tile_set(names[k]));
         if (files::read(file(names[k])) != bytes && !files::write(file(names[k]), bytes)) ++faults;
     });
-    if (faults || !files::write(note, now)) { std::cerr << "cannot write to " << (out / "tiles").string() << '\n'; return 1; }
+    if (faults || !files::write(note, now)) {
+        std::cerr << "cannot write to " << (out / "tiles").string() << '\n';
+        return 1;
+    }
     std::cout << names.size() << " tile sets painted\n";
     return 0;
 }
@@ -184,7 +190,9 @@ void sheets(const std::vector<Row>& rows, const fs::path& out, int frames, int s
             Drawn drawn = draw(sprite);
             const Picture& p = drawn.picture;
             family = drawn.family;
-            if (!strip.width) strip = Picture(std::min(page_width, p.width * std::min(sprite.frames, frames)), std::min(p.height, page_height - 20));
+            if (!strip.width)
+                strip = Picture(std::min(page_width, p.width * std::min(sprite.frames, frames)),
+                                std::min(p.height, page_height - 20));
             strip.paste(p, sprite.frame * p.width, 0);
         }
         std::string label = sprite.name.starts_with("spr_") ? sprite.name.substr(4) : sprite.name;
@@ -215,10 +223,15 @@ void sheets(const std::vector<Row>& rows, const fs::path& out, int frames, int s
             const fs::path path = out / (name + "-" + std::to_string(number++) + ".png");
             if (files::write(path, png(enlarged(cut, scale)))) std::cout << path.string() << '\n';
             page = Picture(page.width, page.height, night4);
-            x = y = gap; high = 0;
+            x = y = gap;
+            high = 0;
         };
         for (const Picture* cell : entry.second) {
-            if (x + cell->width > page_width + gap) { x = gap; y += high + 4; high = 0; }
+            if (x + cell->width > page_width + gap) {
+                x = gap;
+                y += high + 4;
+                high = 0;
+            }
             if (y + cell->height > page_height && y > gap) turn();
             page.paste(*cell, x, y);
             x += cell->width + gap;
@@ -240,11 +253,15 @@ int main(int count, char** words) try {
     int frames = 1, scale = 4;
     for (std::size_t i = 2; i < arguments.size(); ++i) {
         const std::string& a = arguments[i];
-        if (a == "--sheets") overview = true;
-        else if (a == "--only") continue;
-        else if ((a == "--frames" || a == "--scale") && i + 1 < arguments.size())
-            { (a == "--frames" ? frames : scale) = std::max(1, std::atoi(arguments[i + 1].c_str())); ++i; }
-        else patterns.push_back(a);
+        if (a == "--sheets")
+            overview = true;
+        else if (a == "--only")
+            continue;
+        else if ((a == "--frames" || a == "--scale") && i + 1 < arguments.size()) {
+            (a == "--frames" ? frames : scale) = std::max(1, std::atoi(arguments[i + 1].c_str()));
+            ++i;
+        } else
+            patterns.push_back(a);
     }
     std::vector<Row> rows = read_catalogue(content / "sprites" / "catalogue.tsv");
     if (!patterns.empty())
@@ -259,7 +276,8 @@ int main(int count, char** words) try {
     std::error_code none;
     const fs::path self = fs::read_symlink("/proc/self/exe", none);
     const std::uint64_t version = hash(files::read(none ? fs::path(words[0]) : self));
-    return paint(rows, content, out, version, patterns.empty()) | (patterns.empty() ? paint_tile_sets(content, out, version) : 0);
+    return paint(rows, content, out, version, patterns.empty()) |
+           (patterns.empty() ? paint_tile_sets(content, out, version) : 0);
 } catch (const std::exception& error) {
     std::cerr << error.what() << '\n';
     return 1;

@@ -19,7 +19,8 @@ void chosen(Picture& p, int x, int y, int w, int h) { panel(p, x, y, w, h, Ramp:
 
 void stripes(Picture& p, int x, int y, int w, int h, Ramp ramp) {
     for (int j = y; j < y + h; ++j)
-        for (int i = x; i < x + w; ++i) p.dot(i, j, of(ramp, ramp == Ramp::night ? 2 + (i + j) / 10 % 2 : 1 + (i + j) / 10 % 2));
+        for (int i = x; i < x + w; ++i)
+            p.dot(i, j, of(ramp, ramp == Ramp::night ? 2 + (i + j) / 10 % 2 : 1 + (i + j) / 10 % 2));
 }
 void head_band(Picture& p, int x, int y, int w, int h, Ramp ramp) {
     stripes(p, x, y, w, h - 2, ramp);
@@ -46,9 +47,12 @@ void rule(Picture& p, int x, int y, int w, Colour c) { p.rect(x, y, w, 1, c); }
 Picture hanging_page(int width, int height, Ramp ramp) {
     constexpr int purse = 223, purse_top = 144;
     Picture p(width, height);
-    p.rect(0, 0, width, purse_top, night2); p.rect(0, 0, purse, height, night2);
-    p.rect(purse, purse_top - 2, width - purse, 1, of(ramp, 2)); p.rect(purse, purse_top - 1, width - purse, 1, night1);
-    p.rect(purse, purse_top, 2, 1, night1); p.dot(purse, purse_top + 1, night1);  // behind its cut corner
+    p.rect(0, 0, width, purse_top, night2);
+    p.rect(0, 0, purse, height, night2);
+    p.rect(purse, purse_top - 2, width - purse, 1, of(ramp, 2));
+    p.rect(purse, purse_top - 1, width - purse, 1, night1);
+    p.rect(purse, purse_top, 2, 1, night1);
+    p.dot(purse, purse_top + 1, night1);  // behind its cut corner
     return p;
 }
 void bar_slot(Picture& p, int x, int y, int w) {
@@ -60,14 +64,20 @@ void bar(Picture& p, int x, int y, int w, Ramp ramp, int notch) {
     p.rect(x, y, w, 1, of(ramp, 5));
     p.rect(x, y + 1, w, 1, of(ramp, 4));
     p.rect(x, y + 2, w, 1, of(ramp, ramp == Ramp::gold ? 4 : 3));
-    for (int i = notch; notch && i < w; i += notch) { p.rect(x + i - 1, y, 1, 3, of(ramp, 3)); p.dot(x + i - 1, y + 2, of(ramp, 2)); }
+    for (int i = notch; notch && i < w; i += notch) {
+        p.rect(x + i - 1, y, 1, 3, of(ramp, 3));
+        p.dot(x + i - 1, y + 2, of(ramp, 2));
+    }
 }
 void arrow(Picture& p, int x, int y, int wide, bool right, Ramp ramp) {
     const int high = 2 * wide - 1;
     for (int j = 0; j < high; ++j) {
         const int length = std::min(j, high - 1 - j) + 1;
         for (int i = 0; i < length; ++i)
-            p.dot(x + (right ? i : wide - 1 - i), y + j, of(ramp, j < wide - 1 && (right ? i < 2 : i > 0) ? 5 : j < wide ? 4 : 3));
+            p.dot(x + (right ? i : wide - 1 - i), y + j,
+                  of(ramp, j < wide - 1 && (right ? i < 2 : i > 0) ? 5
+                           : j < wide                              ? 4
+                                                                   : 3));
     }
 }
 void chevrons(Picture& p, int x, int y, int count, bool right, Ramp ramp) {
@@ -82,16 +92,23 @@ void chevrons(Picture& p, int x, int y, int count, bool right, Ramp ramp) {
 
 namespace {
 constexpr std::string_view round_cap =
-    "...ooooo...\n.oolllloo..\n.ollmmmmmo.\nollmmmmmmmo\nolmmmmmmmmo\nolmmmmmmmmo\nolmmmmmmmdo\nommmmmmmddo\n.ommmmmddo.\n..oodddoo..\n...ooooo...";
+    "...ooooo...\n.oolllloo..\n.ollmmmmmo.\nollmmmmmmmo\nolmmmmmmmmo\nolmmmmmmmmo\nolmmmmmmmdo\nommmmmmmddo\n."
+    "ommmmmddo.\n..oodddoo..\n...ooooo...";
 }
 Picture disc(char letter, Ramp ramp) {
     Picture p(11, 11);
     p.rows(0, 0, round_cap, {{'o', night1}, {'l', of(ramp, 4)}, {'m', of(ramp, 3)}, {'d', of(ramp, 2)}});
     const Colour ink = ramp == Ramp::gold ? night1 : steel5;
-    if (letter == '+') { p.line(3, 3, 7, 7, ink); p.line(7, 3, 3, 7, ink); }  // the cross, circle, triangle and square
-    else if (letter == 'o') p.rows(3, 3, ".###.\n#...#\n#...#\n#...#\n.###.", {{'#', ink}});
-    else if (letter == '^') p.rows(3, 3, "..#..\n..#..\n.#.#.\n.#.#.\n#####", {{'#', ink}});
-    else if (letter == '#') p.frame(3, 3, 5, 5, ink);
+    if (letter == '+') {
+        p.line(3, 3, 7, 7, ink);
+        p.line(7, 3, 3, 7, ink);
+    }  // the cross, circle, triangle and square
+    else if (letter == 'o')
+        p.rows(3, 3, ".###.\n#...#\n#...#\n#...#\n.###.", {{'#', ink}});
+    else if (letter == '^')
+        p.rows(3, 3, "..#..\n..#..\n.#.#.\n.#.#.\n#####", {{'#', ink}});
+    else if (letter == '#')
+        p.frame(3, 3, 5, 5, ink);
     else {
         const std::string text(1, letter);
         p.write(letter == 'Y' ? 4 : letter == 'X' ? 4 : 4, 3, text, ink);
@@ -104,7 +121,8 @@ Picture key_cap(std::string_view letters) {
     const int wide = none.write(0, 0, letters, steel5);
     const int w = std::max(11, wide + 6);
     Picture p(w, 11);
-    p.rect(1, 0, w - 2, 11, night1); p.rect(0, 1, w, 9, night1);
+    p.rect(1, 0, w - 2, 11, night1);
+    p.rect(0, 1, w, 9, night1);
     p.rect(1, 1, w - 2, 9, steel4);
     p.rect(1, 1, w - 2, 1, steel5);
     p.rect(1, 8, w - 2, 2, steel2);
@@ -113,23 +131,23 @@ Picture key_cap(std::string_view letters) {
 }
 Picture button(int frame) {
     switch (frame) {
-    case 0: return key_cap("Z");
-    case 1: return key_cap("X");
-    case 2: return key_cap("C");
-    case 3: return key_cap("V");
-    case 4: return key_cap("A");
-    case 5: return key_cap("S");
-    case 6: return key_cap("D");
-    case 7: return key_cap("LT");
-    case 8: return key_cap("RT");
-    case 9: return disc('+', Ramp::blue);
-    case 10: return disc('o', Ramp::red);
-    case 11: return disc('#', Ramp::violet);
-    case 12: return disc('^', Ramp::green);
-    case 13: return disc('X', Ramp::blue);
-    case 14: return disc('Y', Ramp::gold);
-    case 15: return disc('A', Ramp::green);
-    default: return disc('B', Ramp::red);
+        case 0: return key_cap("Z");
+        case 1: return key_cap("X");
+        case 2: return key_cap("C");
+        case 3: return key_cap("V");
+        case 4: return key_cap("A");
+        case 5: return key_cap("S");
+        case 6: return key_cap("D");
+        case 7: return key_cap("LT");
+        case 8: return key_cap("RT");
+        case 9: return disc('+', Ramp::blue);
+        case 10: return disc('o', Ramp::red);
+        case 11: return disc('#', Ramp::violet);
+        case 12: return disc('^', Ramp::green);
+        case 13: return disc('X', Ramp::blue);
+        case 14: return disc('Y', Ramp::gold);
+        case 15: return disc('A', Ramp::green);
+        default: return disc('B', Ramp::red);
     }
 }
 
@@ -161,7 +179,12 @@ Picture head(bool dereze, bool right) {
 Picture sprite_art(std::string_view name, int width, int height, int x, int y, int frame, int frames) {
     Sprite s;
     s.name = name;
-    s.width = width; s.height = height; s.x = x; s.y = y; s.frame = frame; s.frames = frames;
+    s.width = width;
+    s.height = height;
+    s.x = x;
+    s.y = y;
+    s.frame = frame;
+    s.frames = frames;
     return draw(s).picture;
 }
 
@@ -173,7 +196,8 @@ Picture lettering(std::u32string_view text, Face face, Colour top, Colour middle
     const int first = room * times, high = (face == Face::small ? 5 : 7) * times;
     for (int y = 0; y < plain.height; ++y)
         for (int x = 0; x < plain.width; ++x)
-            if (plain.at(x, y)) plain.dot(x, y, y - first < high * 2 / 5 ? top : y - first < high * 7 / 10 ? middle : bottom);
+            if (plain.at(x, y))
+                plain.dot(x, y, y - first < high * 2 / 5 ? top : y - first < high * 7 / 10 ? middle : bottom);
     return plain;
 }
 int centred(Picture& p, int x, int y, std::u32string_view text, Face face, Colour c) {

@@ -18,7 +18,7 @@ void tray(Picture&, int x, int y, int w, int h);                         // sunk
 void cells(Picture&, int x, int y, int columns, int rows, int step_x, int step_y, int size = 16);
 void rule(Picture&, int x, int y, int w, Colour = night3);
 Picture hanging_page(int width, int height, Ramp);  // of the pause menu, down to the status bar and the purse
-void bar_slot(Picture&, int x, int y, int w);  // 5 high, for a bar of 3
+void bar_slot(Picture&, int x, int y, int w);       // 5 high, for a bar of 3
 void bar(Picture&, int x, int y, int w, Ramp, int notch = 10);
 void arrow(Picture&, int x, int y, int wide, bool right = true, Ramp = Ramp::gold);  // twice as high as wide, less one
 void chevrons(Picture&, int x, int y, int count, bool right, Ramp);

@@ -9,7 +9,8 @@ constexpr Ramp owners[] = {Ramp::teal, Ramp::violet, Ramp::red};  // heroine, De
 Picture horned_skull() {
     Picture p(17, 13);
     p.rows(0, 0,
-           "rR..........Rr\nrRR........RRr\n.rRRwwwwwwRRr.\n..rwwwwwwwwr..\n..wwwwwwwwww..\n..wwooowooow..\n..wwoRowoRow..\n..swwwwwwwws..\n"
+           "rR..........Rr\nrRR........RRr\n.rRRwwwwwwRRr.\n..rwwwwwwwwr..\n..wwwwwwwwww..\n..wwooowooow..\n.."
+           "wwoRowoRow..\n..swwwwwwwws..\n"
            "...swwoowws...\n....swwwws....\n....sosoos....",
            {{'r', red3}, {'R', red4}, {'w', steel5}, {'s', steel3}, {'o', night1}});
     Picture framed(19, 15);
@@ -36,7 +37,10 @@ Picture draw_phase(const Sprite& s) {
     for (int y = 0; y < low; ++y) {  // stands on the screen's upper edge, lower corners cut wide
         const int in = std::max(0, y - (low - 9));
         p.rect(in, y, s.width - 2 * in, 1, night1);
-        if (y < low - 1) { p.dot(in + 1, y, of(ramp, 4)); p.dot(s.width - 2 - in, y, of(ramp, 2)); }
+        if (y < low - 1) {
+            p.dot(in + 1, y, of(ramp, 4));
+            p.dot(s.width - 2 - in, y, of(ramp, 2));
+        }
         if (y < low - 2) p.rect(in + 2, y, s.width - 2 * in - 4, 1, fill);
     }
     p.rect(10, low - 2, s.width - 20, 1, of(ramp, 3));
@@ -60,8 +64,10 @@ Picture draw_turns(const Sprite& s) {
 // ---- Commands ----
 Picture command_icon(int row, Ramp ramp) {
     Drawing d(16, 16, {8, 8});
-    if (row == 0) draw_thing(d, 0.5, 0, Sign::sword, of(ramp, 4), 0.45);
-    else if (row == 1) draw_thing(d, 0, 0, Sign::bolt, gold4, 0.42);
+    if (row == 0)
+        draw_thing(d, 0.5, 0, Sign::sword, of(ramp, 4), 0.45);
+    else if (row == 1)
+        draw_thing(d, 0, 0, Sign::bolt, gold4, 0.42);
     else if (row == 2) {
         d.part(earth4, smooth({{-3, -1}, {3, -1}, {5, 4}, {0, 6}, {-5, 4}}));
         d.part(earth3, box(-3, -5, 3, -2));
@@ -80,11 +86,15 @@ Picture command_icon(int row, Ramp ramp) {
 }
 Picture draw_command(const Sprite& s) {
     Picture p(s.width, s.height);
-    if (s.frame == 2) chosen(p, 0, 0, s.width, s.height);
-    else panel(p, 0, 0, s.width, s.height, owners[s.frame % 3], s.frame > 2 ? violet1 : night2);
+    if (s.frame == 2)
+        chosen(p, 0, 0, s.width, s.height);
+    else
+        panel(p, 0, 0, s.width, s.height, owners[s.frame % 3], s.frame > 2 ? violet1 : night2);
     return p;
 }
-Picture draw_command_icon(const Sprite& s) { return command_icon(s.frame % 4, s.frame < 4 ? Ramp::teal : Ramp::violet); }
+Picture draw_command_icon(const Sprite& s) {
+    return command_icon(s.frame % 4, s.frame < 4 ? Ramp::teal : Ramp::violet);
+}
 
 // Four rows in one piece: the codex in battle, the lists of the pause menu.
 Picture draw_list(const Sprite& s, int rows, bool boss, Ramp ramp, std::initializer_list<Sign> signs) {
@@ -116,7 +126,12 @@ Picture draw_cursor(const Sprite& s) {  // four gold corners round a cell, a lit
     const int in = s.frame % 2 ? 1 : 0, far = s.width - 1 - in;
     for (int i = 0; i < 5; ++i) {
         const Colour c = i < 2 ? gold5 : gold4;
-        for (int k : {in, far}) { p.dot(k, in + i, c); p.dot(k, far - i, c); p.dot(in + i, k, c); p.dot(far - i, k, c); }
+        for (int k : {in, far}) {
+            p.dot(k, in + i, c);
+            p.dot(k, far - i, c);
+            p.dot(in + i, k, c);
+            p.dot(far - i, k, c);
+        }
     }
     for (int i = 0; i < 4; ++i)  // dark inside, so that it shows on any icon
         for (int k : {in + 1, far - 1})
@@ -142,7 +157,8 @@ Picture draw_shield_box(const Sprite& s) {
     const bool second = s.frame % 2;
     p.rect(0, 0, s.width, s.height, night1);
     if (!second)
-        p.rows(1, 1, "LLLmmmm\nLwwmmmm\nLwmmmdd\n.Lmmdd.\n..mmd..\n...d...", {{'L', blue5}, {'w', blue5}, {'m', blue4}, {'d', blue3}});
+        p.rows(1, 1, "LLLmmmm\nLwwmmmm\nLwmmmdd\n.Lmmdd.\n..mmd..\n...d...",
+               {{'L', blue5}, {'w', blue5}, {'m', blue4}, {'d', blue3}});
     if (second) p.rect(0, 1, 1, s.height - 2, night3);
     p.write(second ? 15 : 21, 2, "/", night5);
     return p;
@@ -182,8 +198,10 @@ Picture draw_hp_row(const Sprite& s) {
 
 // ---- Meters ----
 void meter_frame(Picture& p, bool right, Ramp ramp) {
-    if (right) panel(p, 0, 0, p.width + 4, p.height, ramp);
-    else panel(p, -4, 0, p.width + 4, p.height, ramp);
+    if (right)
+        panel(p, 0, 0, p.width + 4, p.height, ramp);
+    else
+        panel(p, -4, 0, p.width + 4, p.height, ramp);
 }
 Picture draw_meter(const Sprite& s) {
     Picture p(s.width, s.height);
@@ -230,7 +248,8 @@ Picture draw_active_skills(const Sprite& s) {
 }
 void bag(Picture& p, int x, int y) {
     Drawing d(64, 56, {32, 52});
-    d.part(earth2, limb({{-20, -28, 2.6}, {-17, -40, 2.6}, {-8, -46, 2.6}, {8, -46, 2.6}, {17, -40, 2.6}, {20, -28, 2.6}}));
+    d.part(earth2,
+           limb({{-20, -28, 2.6}, {-17, -40, 2.6}, {-8, -46, 2.6}, {8, -46, 2.6}, {17, -40, 2.6}, {20, -28, 2.6}}));
     d.part(violet4, polygon({{-11, -30}, {-8, -42}, {-3, -43}, {-3, -28}}));
     d.part(steel4, box(2, -40, 9, -28));
     d.part(green4, box(4, -36, 7, -34));
@@ -287,7 +306,10 @@ Picture draw_support(const Sprite& s) {
     Picture p(s.width, s.height);
     panel(p, 0, 0, s.width + 4, s.height, Ramp::gold);
     cards(p, 8, 9);
-    for (int k = 0; k < 4; ++k) { p.rect(56 + 18 * k, 17, 18, 18, night1); p.rect(57 + 18 * k, 18, 16, 16, night2); }
+    for (int k = 0; k < 4; ++k) {
+        p.rect(56 + 18 * k, 17, 18, 18, night1);
+        p.rect(57 + 18 * k, 18, 16, 16, night2);
+    }
     Picture none(9, 9);
     put_sign(none, 0, 0, Sign::cross, night5, night5);
     p.paste(none, 114, 22);
@@ -306,7 +328,8 @@ Picture draw_tactics(const Sprite& s) {  // the card that stays
     const int x = 56 + 18 * (s.frame % 3);
     p.frame(x - 1, 16, 20, 20, gold4);
     p.rect(x + 5, 11, 8, 6, night1);
-    p.rect(x + 6, 12, 6, 4, gold4); p.rect(x + 6, 12, 6, 1, gold5);
+    p.rect(x + 6, 12, 6, 4, gold4);
+    p.rect(x + 6, 12, 6, 1, gold5);
     p.rect(x + 8, 13, 2, 2, night1);
     return p;
 }
@@ -315,8 +338,10 @@ Picture draw_lock_on(const Sprite& s) {  // who draws the enemies' eyes
     panel(p, 0, 0, s.width, s.height, Ramp::red);
     for (int i = 0; i < 2; ++i) {
         const int x = s.width / 2 - 38 + 40 * i;
-        if (i == s.frame % 2) chosen(p, x, 6, 36, 24);
-        else panel(p, x, 6, 36, 24, Ramp::night, night1);
+        if (i == s.frame % 2)
+            chosen(p, x, 6, 36, 24);
+        else
+            panel(p, x, 6, 36, 24, Ramp::night, night1);
         const Picture who = head(i, !i);
         p.paste(who, x + 18 - who.width / 2, 26 - who.height);
     }
@@ -406,8 +431,10 @@ Picture draw_ability_prompt(const Sprite& s) {
 }
 Picture draw_ability_section(const Sprite& s) {
     Picture p(s.width, s.height);
-    if (s.frame == 0) panel(p, 0, 0, s.width, s.height, Ramp::night);
-    else panel(p, 0, 0, s.width, s.height, ability_ramps[(3 - s.frame) % 3]);
+    if (s.frame == 0)
+        panel(p, 0, 0, s.width, s.height, Ramp::night);
+    else
+        panel(p, 0, 0, s.width, s.height, ability_ramps[(3 - s.frame) % 3]);
     return p;
 }
 
@@ -417,11 +444,15 @@ Picture draw_victory(const Sprite& s) {
     p.rect(0, 0, s.width, 93, night2);
     p.rect(125, 93, s.width - 125, 25, night2);
     stripes(p, 0, 0, s.width, 25, Ramp::gold);
-    p.rect(0, 25, s.width, 1, gold3); p.rect(0, 26, s.width, 1, night1);
+    p.rect(0, 25, s.width, 1, gold3);
+    p.rect(0, 26, s.width, 1, night1);
     // The panel ends higher on the left, so that the winner is seen.
-    p.rect(0, 91, 126, 1, gold2); p.rect(0, 92, 126, 1, night1);
-    p.rect(125, 91, 1, 27, gold4); p.rect(124, 92, 1, 27, night1);
-    p.rect(126, 117, s.width - 126, 1, gold2); p.rect(125, 118, s.width - 125, 1, night1);
+    p.rect(0, 91, 126, 1, gold2);
+    p.rect(0, 92, 126, 1, night1);
+    p.rect(125, 91, 1, 27, gold4);
+    p.rect(124, 92, 1, 27, night1);
+    p.rect(126, 117, s.width - 126, 1, gold2);
+    p.rect(125, 118, s.width - 125, 1, night1);
     constexpr int sizes[] = {3, 4, 6, 8, 6, 4, 3};
     for (int i = 0; i < 7; ++i) {
         Drawing d(20, 20, {10, 10});
@@ -432,8 +463,11 @@ Picture draw_victory(const Sprite& s) {
     constexpr Colour colours[] = {gold3, red4, blue4};
     for (int i = 0; i < 3; ++i) {
         Drawing d(14, 14, {7, 7});
-        if (i == 0) { d.part(gold4, polygon({{0, -5}, {4.5, -2}, {4.5, 2}, {0, 5}, {-4.5, 2}, {-4.5, -2}})); d.bar(0, -2, 1, 4, gold2); }
-        else draw_thing(d, 0, 0, signs[i], colours[i], 0.29);
+        if (i == 0) {
+            d.part(gold4, polygon({{0, -5}, {4.5, -2}, {4.5, 2}, {0, 5}, {-4.5, 2}, {-4.5, -2}}));
+            d.bar(0, -2, 1, 4, gold2);
+        } else
+            draw_thing(d, 0, 0, signs[i], colours[i], 0.29);
         p.paste(d.finish(), 167, 78 + 12 * i);
         if (i) rule(p, 134, 79 + 12 * i, 180);
     }
@@ -448,7 +482,8 @@ Picture title(std::u32string_view text, int width, int height, int x, int y) {
         if (c) c = red2;
     p.paste(below, 0, 1);
     p.paste(word, 0, 0);
-    outline(p); outline(p);
+    outline(p);
+    outline(p);
     return p;
 }
 Picture draw_victory_title(const Sprite& s) {
@@ -483,10 +518,16 @@ Picture draw_reward(const Sprite& s) {
             d.part(inside(flat(teal5)), at(polygon({{0, -12}, {2, -2}, {-8, 0}})));
             d.part(inside(flat(teal3)), at(polygon({{0, 12}, {8, 0}, {2, -2}})));
         };
-        if (boss) { gem(-13, 4, 0.7); gem(13, 4, 0.7); }
+        if (boss) {
+            gem(-13, 4, 0.7);
+            gem(13, 4, 0.7);
+        }
         gem(0, 0, boss ? 1.2 : 1);
     } else {
-        if (boss) { draw_thing(d, -13, 6, Sign::star, red4, 0.45); draw_thing(d, 13, 6, Sign::star, red4, 0.45); }
+        if (boss) {
+            draw_thing(d, -13, 6, Sign::star, red4, 0.45);
+            draw_thing(d, 13, 6, Sign::star, red4, 0.45);
+        }
         draw_thing(d, 0, 0, Sign::star, red4, boss ? 0.95 : 0.85);
         d.part(gold4, ellipse(0, 1, 3.4, 3.4));
     }
@@ -510,7 +551,8 @@ Picture draw_reveal(const Sprite& s) {  // the closed card turns, shines and is 
     if (s.frame > 3) {
         Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
         const double far = 4.0 * (s.frame - 2);
-        for (int i = 0; i < 8; ++i) d.part(bright(gold5), star(0, -far, 3.4 - (s.frame - 4) * 0.35, 1, 4).turned(45 * i));
+        for (int i = 0; i < 8; ++i)
+            d.part(bright(gold5), star(0, -far, 3.4 - (s.frame - 4) * 0.35, 1, 4).turned(45 * i));
         p.paste(d.finish(), 0, 0);
     }
     return p;

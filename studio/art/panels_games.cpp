@@ -4,7 +4,9 @@
 #include "runtime/maths.h"
 
 namespace {
-void middle(Picture& p, const Picture& what, int dx = 0, int dy = 0) { p.paste(what, (p.width - what.width) / 2 + dx, (p.height - what.height) / 2 + dy); }
+void middle(Picture& p, const Picture& what, int dx = 0, int dy = 0) {
+    p.paste(what, (p.width - what.width) / 2 + dx, (p.height - what.height) / 2 + dy);
+}
 Picture thing(Sign sign, Colour c, int size, double scale) {
     Drawing d(size, size, {size / 2.0, size / 2.0});
     draw_thing(d, 0, 0, sign, c, scale);
@@ -16,7 +18,8 @@ Picture draw_large_button(const Sprite& s) {
     constexpr struct {
         const char* name;
         int frame;
-    } glyphs[] = {{"kz", 0}, {"kx", 1}, {"kc", 2}, {"kv", 3}, {"bxpad4", 9}, {"bcircle", 10}, {"bsquare", 11}, {"btriangle", 12}, {"bx", 13}, {"by", 14}, {"ba", 15}, {"bb", 16}};
+    } glyphs[] = {{"kz", 0},       {"kx", 1},         {"kc", 2},  {"kv", 3},  {"bxpad4", 9}, {"bcircle", 10},
+                  {"bsquare", 11}, {"btriangle", 12}, {"bx", 13}, {"by", 14}, {"ba", 15},    {"bb", 16}};
     Picture p(s.width, s.height);
     for (const auto& g : glyphs)
         if (s.name == g.name) {
@@ -24,7 +27,8 @@ Picture draw_large_button(const Sprite& s) {
             if (s.frame % 2) {
                 Picture low(large.width, large.height - 1);  // pressed flat
                 low.paste(cut(large, 0, 0, large.width, large.height - 3), 0, 0);
-                outline(low); outline(low);
+                outline(low);
+                outline(low);
                 large = low;
             }
             middle(p, large, 0, s.frame % 2 ? 1 : 0);
@@ -36,14 +40,23 @@ Picture arrow_button(int size, int turn, Ramp ramp, bool pressed) {  // 0 up, 1 
     const double r = size / 2.0 - 2;
     d.part(of(ramp, pressed ? 2 : 3), ellipse(0, 0, r, r));
     Paint light = flat(pressed ? of(ramp, 5) : steel5);
-    d.part(light, polygon({{0, -r * 0.66}, {r * 0.62, 0}, {r * 0.24, 0}, {r * 0.24, r * 0.6}, {-r * 0.24, r * 0.6}, {-r * 0.24, 0}, {-r * 0.62, 0}}).turned(90 * turn));
+    d.part(light, polygon({{0, -r * 0.66},
+                           {r * 0.62, 0},
+                           {r * 0.24, 0},
+                           {r * 0.24, r * 0.6},
+                           {-r * 0.24, r * 0.6},
+                           {-r * 0.24, 0},
+                           {-r * 0.62, 0}})
+                      .turned(90 * turn));
     return d.finish();
 }
 Picture draw_direction(const Sprite& s) {
     const int turn = s.says("up") ? 0 : s.says("right") ? 1 : s.says("down") ? 2 : 3;
     return arrow_button(s.width, turn, Ramp::gold, s.frame % 2);
 }
-Picture draw_input_arrow(const Sprite& s) { return arrow_button(s.width, s.frame % 4, s.says("green") ? Ramp::green : Ramp::blue, false); }
+Picture draw_input_arrow(const Sprite& s) {
+    return arrow_button(s.width, s.frame % 4, s.says("green") ? Ramp::green : Ramp::blue, false);
+}
 
 // The meter is full: lights run round the button, which stays readable.
 Picture draw_full_meter(const Sprite& s) {
@@ -54,10 +67,18 @@ Picture draw_full_meter(const Sprite& s) {
     for (int light = 0; light < lights; ++light)
         for (int i = tail; i >= 0; --i) {
             const int at = (round * light / lights + round * s.frame / s.frames / lights + round - i) % round;
-            const int x = 1 + (at < wide ? at : at < wide + high ? wide : at < 2 * wide + high ? 2 * wide + high - at : 0);
+            const int x = 1 + (at < wide              ? at
+                               : at < wide + high     ? wide
+                               : at < 2 * wide + high ? 2 * wide + high - at
+                                                      : 0);
             const int y = 1 + (at < wide ? 0 : at < wide + high ? at - wide : at < 2 * wide + high ? high : round - at);
-            if (i > 0) p.dot(x, y, of(ramp, i > 7 ? 3 : i > 3 ? 4 : 5));
-            else { p.rect(x - 1, y, 3, 1, of(ramp, 5)); p.rect(x, y - 1, 1, 3, of(ramp, 5)); p.dot(x, y, steel5); }
+            if (i > 0)
+                p.dot(x, y, of(ramp, i > 7 ? 3 : i > 3 ? 4 : 5));
+            else {
+                p.rect(x - 1, y, 3, 1, of(ramp, 5));
+                p.rect(x, y - 1, 1, 3, of(ramp, 5));
+                p.dot(x, y, steel5);
+            }
         }
     return p;
 }
@@ -74,12 +95,17 @@ Picture dial(int size, double done, Ramp ramp) {
             if (turn < 0) turn += 1;
             const double part = turn * 12 - int(turn * 12);
             const bool gap = part < 0.08 || part > 0.92;
-            if (far > 0.94 || far < 0.68 || gap) p.dot(x, y, night1);
-            else p.dot(x, y, turn < done ? night3 : of(ramp, far > 0.86 ? (dx + dy < 0 ? 5 : 3) : 4));
+            if (far > 0.94 || far < 0.68 || gap)
+                p.dot(x, y, night1);
+            else
+                p.dot(x, y, turn < done ? night3 : of(ramp, far > 0.86 ? (dx + dy < 0 ? 5 : 3) : 4));
         }
     return p;
 }
-Picture draw_dial(const Sprite& s) { return dial(s.width, double(s.frame) / std::max(1, s.frames - 1), s.frame * 3 > s.frames * 2 ? Ramp::red : Ramp::gold); }
+Picture draw_dial(const Sprite& s) {
+    return dial(s.width, double(s.frame) / std::max(1, s.frames - 1),
+                s.frame * 3 > s.frames * 2 ? Ramp::red : Ramp::gold);
+}
 Picture draw_time_bar(const Sprite& s) {  // a frame, and what runs down in it
     Picture p(s.width, s.height);
     if (s.frame == 0) {
@@ -93,17 +119,24 @@ Picture draw_time_bar(const Sprite& s) {  // a frame, and what runs down in it
 Picture draw_power_bar(const Sprite& s) {
     Picture p(s.width, s.height);
     if (s.frame == 0) {
-        p.rect(0, 0, s.width, s.height, night1); p.rect(1, 1, s.width - 2, s.height - 2, night3);
+        p.rect(0, 0, s.width, s.height, night1);
+        p.rect(1, 1, s.width - 2, s.height - 2, night3);
         return p;
     }
     for (int x = 0; x < s.width; ++x) {
-        const Ramp ramp = x < s.width / 4 ? Ramp::blue : x < s.width / 2 ? Ramp::teal : x < s.width * 3 / 4 ? Ramp::gold : Ramp::red;
+        const Ramp ramp = x < s.width / 4       ? Ramp::blue
+                          : x < s.width / 2     ? Ramp::teal
+                          : x < s.width * 3 / 4 ? Ramp::gold
+                                                : Ramp::red;
         for (int y = 0; y < s.height; ++y) p.dot(x, y, of(ramp, y == 0 ? 5 : y < s.height - 2 ? 4 : 3));
     }
     return p;
 }
 Picture draw_gauge(const Sprite& s) {  // a bar in a panel with a word's room above
-    const Ramp ramp = s.says("necromia") ? Ramp::violet : s.says("me") ? Ramp::green : s.says("clash") ? Ramp::red : Ramp::blue;
+    const Ramp ramp = s.says("necromia") ? Ramp::violet
+                      : s.says("me")     ? Ramp::green
+                      : s.says("clash")  ? Ramp::red
+                                         : Ramp::blue;
     Picture p(s.width, s.height);
     constexpr int slim = 18;  // whoever fights behind it is seen
     const bool high = s.height >= 40;
@@ -112,13 +145,17 @@ Picture draw_gauge(const Sprite& s) {  // a bar in a panel with a word's room ab
         p.rect(16, s.height / 2 - 5, s.width - 32, 10, night1);
         const bool fate = s.says("necromia");  // the skull waits on the left, and its part of the way is long
         const int line = fate ? 83 : s.width / 2, safe = fate ? 1 : -1;
-        if (fate) p.rect(17, s.height / 2 - 4, line - 17, 8, red1);
-        else if (!s.says("bg")) p.rect(20, s.height / 2 - 4, 100, 8, clear);  // it lies above the bar
+        if (fate)
+            p.rect(17, s.height / 2 - 4, line - 17, 8, red1);
+        else if (!s.says("bg"))
+            p.rect(20, s.height / 2 - 4, 100, 8, clear);  // it lies above the bar
         p.rect(line, s.height / 2 - 7, 1, 14, gold4);
-        middle(p, thing(Sign::sword, teal4, 14, 0.38), safe * (s.width / 2 - 9)); middle(p, thing(Sign::skull, red3, 14, 0.38), -safe * (s.width / 2 - 9));
+        middle(p, thing(Sign::sword, teal4, 14, 0.38), safe * (s.width / 2 - 9));
+        middle(p, thing(Sign::skull, red3, 14, 0.38), -safe * (s.width / 2 - 9));
         return p;
     }
-    p.rect(19, s.height / 2 + 16, 102, 10, night1); p.rect(20, s.height / 2 + 17, 100, 8, night3);
+    p.rect(19, s.height / 2 + 16, 102, 10, night1);
+    p.rect(20, s.height / 2 + 17, 100, 8, night3);
     middle(p, thing(s.says("me") ? Sign::claws : Sign::bolt, of(ramp, 4), 24, 0.6), -52, -8);
     p.paste(arrow_button(22, 0, ramp, false), s.width / 2 - 11, 12);
     return p;
@@ -155,9 +192,13 @@ Picture draw_ring_prompt(const Sprite& s) {
     const std::u32string left(1, char32_t(U'0' + s.frame % 10));
     Picture number(20, 24);
     write(number, 2, 4, left, Face::battle, of(ramp, 5));
-    if (s.frames > 2) middle(p, number, 1, 1);
+    if (s.frames > 2)
+        middle(p, number, 1, 1);
     else {
-        for (int i = 0; i < 5; ++i) { p.dot(s.width / 2, s.height / 2 - 2 + i, steel5); p.dot(s.width / 2 - 2 + i, s.height / 2, steel5); }
+        for (int i = 0; i < 5; ++i) {
+            p.dot(s.width / 2, s.height / 2 - 2 + i, steel5);
+            p.dot(s.width / 2 - 2 + i, s.height / 2, steel5);
+        }
     }
     return p;
 }
@@ -177,7 +218,10 @@ Picture draw_clock(const Sprite& s) {
     panel(p, 0, 0, s.width, s.height, Ramp::gold);
     const Picture face = dial(28, double(s.frame) / std::max(1, s.frames - 1), Ramp::gold);
     p.paste(face, s.width / 2 - 14, 4);
-    for (int i = 0; i < 3; ++i) { p.rect(s.width / 2 - 41 + 28 * i, 35, 26, 17, night1); p.rect(s.width / 2 - 40 + 28 * i, 36, 24, 15, night3); }
+    for (int i = 0; i < 3; ++i) {
+        p.rect(s.width / 2 - 41 + 28 * i, 35, 26, 17, night1);
+        p.rect(s.width / 2 - 40 + 28 * i, 36, 24, 15, night3);
+    }
     return p;
 }
 Picture draw_sequence(const Sprite& s) {
@@ -185,7 +229,8 @@ Picture draw_sequence(const Sprite& s) {
     panel(p, 0, 0, s.width, s.height, Ramp::teal);
     p.rect(6, 6, s.width - 12, s.height - 12, night1);
     const int left = (s.width - 14) * (s.frames - 1 - s.frame) / std::max(1, s.frames - 1);
-    for (int y = 0; y < s.height - 14; ++y) p.rect(7, 7 + y, left, 1, of(s.frame * 3 > s.frames * 2 ? Ramp::red : Ramp::teal, y < 2 ? 5 : 4));
+    for (int y = 0; y < s.height - 14; ++y)
+        p.rect(7, 7 + y, left, 1, of(s.frame * 3 > s.frames * 2 ? Ramp::red : Ramp::teal, y < 2 ? 5 : 4));
     return p;
 }
 
@@ -200,8 +245,10 @@ void hand(Drawing& d, int kind, Colour c, double size) {
     for (int i = 0; i < 4; ++i) {
         const bool up = kind == 1 || (i > 0 && i < 3);
         const double x = -8 + 5.4 * i, lean = kind == 1 ? (i - 1.5) * 2 : (i == 1 ? -4 : 4);
-        if (up) d.part(lighter(c), at(limb({{x, 4, 2.8}, {x + lean, -13 + std::abs(i - 1.5), 2.3}})));
-        else d.part(lighter(c), at(limb({{x, 6, 2.8}, {x, 3, 2.8}})));
+        if (up)
+            d.part(lighter(c), at(limb({{x, 4, 2.8}, {x + lean, -13 + std::abs(i - 1.5), 2.3}})));
+        else
+            d.part(lighter(c), at(limb({{x, 6, 2.8}, {x, 3, 2.8}})));
     }
     d.part(lighter(c), at(kind == 1 ? limb({{-9, 10, 2.8}, {-16, 2, 2.2}}) : limb({{-10, 10, 2.8}, {2, 9, 2.4}})));
 }
@@ -220,8 +267,10 @@ Picture draw_hand_choice(const Sprite& s) {
     panel(p, 0, 0, s.width, s.height, Ramp::gold);
     for (int i = 0; i < 3; ++i) {
         const int x = 7 + 43 * i;
-        if (i == s.frame % 3) chosen(p, x, 8, 40, 40);
-        else panel(p, x, 8, 40, 40, Ramp::night, night1);
+        if (i == s.frame % 3)
+            chosen(p, x, 8, 40, 40);
+        else
+            panel(p, x, 8, 40, 40, Ramp::night, night1);
         Drawing d(40, 40, {20, 20});
         hand(d, i, skin4, 0.8);
         p.paste(d.finish(), x, 8);
@@ -231,7 +280,8 @@ Picture draw_hand_choice(const Sprite& s) {
 Picture draw_versus(const Sprite& s) {
     Picture p(s.width, s.height);
     panel(p, 0, 0, s.width, s.height, Ramp::gold);
-    stripes(p, 2, 2, s.width / 2 - 2, s.height - 4, Ramp::teal); stripes(p, s.width / 2, 2, s.width / 2 - 2, s.height - 4, Ramp::red);
+    stripes(p, 2, 2, s.width / 2 - 2, s.height - 4, Ramp::teal);
+    stripes(p, s.width / 2, 2, s.width / 2 - 2, s.height - 4, Ramp::red);
     p.rect(s.width / 2 - 1, 2, 2, s.height - 4, gold5);  // the verdict stands over it
     return p;
 }
@@ -292,8 +342,10 @@ Picture draw_bonus(const Sprite& s) {
         Sign sign;
         Ramp ramp;
     };
-    const Bonus all[] = {{U"HP", U"+10", Sign::heart, Ramp::green}, {U"HP", U"+20", Sign::heart, Ramp::green}, {U"SP", U"+10", Sign::drop, Ramp::violet}, {U"SP", U"+20", Sign::drop, Ramp::violet},
-                         {U"CMB", U"+5", Sign::star, Ramp::gold},   {U"CMB", U"+10", Sign::star, Ramp::gold},  {power, U"+5", Sign::fist, Ramp::red},   {power, U"+10", Sign::fist, Ramp::red},
+    const Bonus all[] = {{U"HP", U"+10", Sign::heart, Ramp::green}, {U"HP", U"+20", Sign::heart, Ramp::green},
+                         {U"SP", U"+10", Sign::drop, Ramp::violet}, {U"SP", U"+20", Sign::drop, Ramp::violet},
+                         {U"CMB", U"+5", Sign::star, Ramp::gold},   {U"CMB", U"+10", Sign::star, Ramp::gold},
+                         {power, U"+5", Sign::fist, Ramp::red},     {power, U"+10", Sign::fist, Ramp::red},
                          {power, U"+20", Sign::fist, Ramp::red},    {power, U"+50", Sign::fist, Ramp::red}};
     const Bonus& one = all[s.frame % int(std::size(all))];
     Picture p(s.width, s.height);
@@ -310,20 +362,26 @@ Picture draw_phase_choice(const Sprite& s) {
     p.rect(0, 50, s.width, 1, of(second ? Ramp::green : Ramp::violet, 4));
     for (int i = 0; i < (s.frame ? 2 : 1); ++i) {
         const int x = i ? 168 : 10;
-        if (i == int(second)) chosen(p, x, 30, 142, 22);
-        else panel(p, x, 30, 142, 22, Ramp::night);
+        if (i == int(second))
+            chosen(p, x, 30, 142, 22);
+        else
+            panel(p, x, 30, 142, 22, Ramp::night);
     }
     p.paste(thing(Sign::moon, violet4, 24, 0.6), 68, 3);
     if (s.frame) p.paste(thing(Sign::star, green4, 24, 0.6), 226, 3);
     rule(p, 4, 74, 312);
-    p.rect(0, s.height - 2, s.width, 1, violet3); p.rect(0, s.height - 1, s.width, 1, night1);
+    p.rect(0, s.height - 2, s.width, 1, violet3);
+    p.rect(0, s.height - 1, s.width, 1, night1);
     p.rect(204, 92, s.width - 204, 12, clear);  // the prompts below show through
     return p;
 }
 Picture draw_combo_strip(const Sprite& s) {
     Picture p(s.width, s.height);
     panel(p, 0, 0, s.width, s.height, Ramp::gold);
-    for (int i = 0; i < 3; ++i) { p.rect(12 + 18 * i, 6, 18, 18, night1); p.rect(13 + 18 * i, 7, 16, 16, night3); }
+    for (int i = 0; i < 3; ++i) {
+        p.rect(12 + 18 * i, 6, 18, 18, night1);
+        p.rect(13 + 18 * i, 7, 16, 16, night3);
+    }
     rule(p, 6, 27, s.width - 12, gold2);
     if (!s.says("blank")) centred(p, s.width / 2, 31, U"PICK THREE", Face::small, steel5);
     return p;
@@ -333,7 +391,8 @@ Picture draw_combo_name(const Sprite& s) {  // as large as small letters need
     const int x = (s.width - wide) / 2, y = (s.height - high) / 2;
     Picture p(s.width, s.height);
     plate(p, x, y, wide, high);
-    p.rect(x + 12, y + 2, wide - 24, 1, gold4); p.rect(x + 12, y + high - 3, wide - 24, 1, gold2);
+    p.rect(x + 12, y + 2, wide - 24, 1, gold4);
+    p.rect(x + 12, y + high - 3, wide - 24, 1, gold2);
     return p;
 }
 
@@ -349,8 +408,10 @@ Picture small_word(const Sprite& s, std::u32string_view text, Sign sign, Colour 
 Picture draw_amount(const Sprite& s) {
     std::u32string number;
     for (char c : s.name.substr(4))
-        if (c >= '0' && c <= '9') number += char32_t(c);
-        else break;
+        if (c >= '0' && c <= '9')
+            number += char32_t(c);
+        else
+            break;
     if (s.says("10tavi")) return small_word(s, U"+10", Sign::star, gold4);
     if (s.says("bot")) return small_word(s, U"-1", Sign::heart, red4);
     if (s.says("sp")) return small_word(s, U"-SP", Sign::drop, violet4);
@@ -361,16 +422,29 @@ Picture draw_loss(const Sprite& s) {  // rises a little and fades into its outli
     Sprite still = s;
     still.height = s.height - 4;
     const int number = std::max(1, s.number());
-    const std::u32string count = s.says("item") || s.says("shield") ? U"-" + std::u32string(1, char32_t(U'0' + number)) : U"-10";
-    const Picture word = small_word(still, count, s.says("item") ? Sign::bomb : s.says("shield") ? Sign::shield : s.says("anti") ? Sign::moon : Sign::star,
-                                    s.says("item") ? earth4 : s.says("shield") ? blue4 : s.says("anti") ? violet4 : gold4);
+    const std::u32string count =
+        s.says("item") || s.says("shield") ? U"-" + std::u32string(1, char32_t(U'0' + number)) : U"-10";
+    const Picture word = small_word(still, count,
+                                    s.says("item")     ? Sign::bomb
+                                    : s.says("shield") ? Sign::shield
+                                    : s.says("anti")   ? Sign::moon
+                                                       : Sign::star,
+                                    s.says("item")     ? earth4
+                                    : s.says("shield") ? blue4
+                                    : s.says("anti")   ? violet4
+                                                       : gold4);
     Picture p(s.width, s.height);
     p.paste(word, 0, std::max(0, 4 - s.frame));
     return p;
 }
 Picture draw_affection(const Sprite& s) {
     Picture p(s.width, s.height);
-    const Colour c = s.says("red") ? red3 : s.says("blue") ? blue3 : s.says("purple") ? violet3 : s.says("yellow") ? gold3 : s.says("green") ? green3 : earth3;
+    const Colour c = s.says("red")      ? red3
+                     : s.says("blue")   ? blue3
+                     : s.says("purple") ? violet3
+                     : s.says("yellow") ? gold3
+                     : s.says("green")  ? green3
+                                        : earth3;
     std::u32string text = U"+";
     for (char digit : std::to_string(s.number())) text += char32_t(digit);
     const int up = std::min(5, s.frame);
@@ -388,8 +462,10 @@ Picture draw_lucky(const Sprite& s) {
     const int half = std::min(s.width / 2, 8 + s.frame * 10);
     panel(p, s.width / 2 - half, 1, 2 * half, s.height - 2, Ramp::gold, gold1);
     if (s.frame > 2) {
-        if (s.says("2")) for (int i = 0; i < 3; ++i) put_sign(p, 14 + 18 * i, 6, Sign::star, gold4, gold5);
-        else centred(p, s.width / 2, 6, U"LUCKY!", Face::heading, s.frame % 4 < 2 ? gold5 : steel5);
+        if (s.says("2"))
+            for (int i = 0; i < 3; ++i) put_sign(p, 14 + 18 * i, 6, Sign::star, gold4, gold5);
+        else
+            centred(p, s.width / 2, 6, U"LUCKY!", Face::heading, s.frame % 4 < 2 ? gold5 : steel5);
     }
     return p;
 }
@@ -420,7 +496,8 @@ Picture draw_warning(const Sprite& s) {
             const bool rim = y < 8 || y >= s.height - 8;
             p.dot(x, y, rim ? ((x + y) / 8 % 2 ? gold4 : night1) : red1);
         }
-    p.rect(0, 8, s.width, 1, red3); p.rect(0, s.height - 9, s.width, 1, red3);
+    p.rect(0, 8, s.width, 1, red3);
+    p.rect(0, s.height - 9, s.width, 1, red3);
     return p;
 }
 Picture draw_warning_letter(const Sprite& s) {
@@ -434,7 +511,8 @@ Picture draw_warning_letter(const Sprite& s) {
         for (int x = 0; x < large.width; ++x)
             if (large.at(x, y)) large.dot(x, y, y < 13 ? gold5 : y < 22 ? gold4 : red4);
     const int squeeze = std::max(0, large.width - s.width);
-    p.paste(cut(large, squeeze / 2, 3, std::min(large.width, s.width), 30), std::max(0, (s.width - large.width) / 2), 1);
+    p.paste(cut(large, squeeze / 2, 3, std::min(large.width, s.width), 30), std::max(0, (s.width - large.width) / 2),
+            1);
     outline(p);
     return p;
 }
@@ -464,25 +542,34 @@ Picture draw_viewfinder(const Sprite& s) {
             for (int k = 0; k < 2; ++k) {
                 const int x = side ? s.width - 9 - i : 8 + i, edge = side ? s.width - 9 - k : 8 + k;
                 for (int row : {8 + k, s.height - 9 - k}) p.dot(x, row, steel5);
-                p.dot(edge, 8 + i, steel5); p.dot(edge, s.height - 9 - i, steel5);
+                p.dot(edge, 8 + i, steel5);
+                p.dot(edge, s.height - 9 - i, steel5);
             }
-    if (s.frame % 4 < 2) { p.rect(14, 14, 5, 5, red3); p.rect(14, 14, 4, 1, red4); }
+    if (s.frame % 4 < 2) {
+        p.rect(14, 14, 5, 5, red3);
+        p.rect(14, 14, 4, 1, red4);
+    }
     p.write(22, 14, "REC", steel5);
     outline(p);
     return p;
 }
 Picture draw_team_prompt(const Sprite& s) {
     Picture p(s.width, s.height);
-    p.rect(0, 1, s.width, 13, night1); p.rect(0, 2, s.width - 1, 11, night2);
-    p.paste(s.frame ? key_cap("LT") : key_cap("Q"), 1, 2); p.paste(s.frame ? key_cap("RT") : key_cap("E"), 15, 2);
+    p.rect(0, 1, s.width, 13, night1);
+    p.rect(0, 2, s.width - 1, 11, night2);
+    p.paste(s.frame ? key_cap("LT") : key_cap("Q"), 1, 2);
+    p.paste(s.frame ? key_cap("RT") : key_cap("E"), 15, 2);
     p.paste(s.frame == 0 ? key_cap("V") : s.frame == 1 ? button(12) : key_cap("X"), 71, 2);
     return p;
 }
 Picture draw_map_buttons(const Sprite& s) {  // turn, land; the words come over it
     Picture p(s.width, s.height);
-    p.rect(0, 2, s.width, s.height - 2, night1); p.rect(1, 3, s.width - 2, s.height - 4, night2);
+    p.rect(0, 2, s.width, s.height - 2, night1);
+    p.rect(1, 3, s.width - 2, s.height - 4, night2);
     constexpr int accept[] = {0, 9, 15};
-    p.paste(s.frame ? button(7) : key_cap("Q"), 12, 4); p.paste(s.frame ? button(8) : key_cap("E"), 28, 4); p.paste(button(accept[s.frame % 3]), 84, 4);
+    p.paste(s.frame ? button(7) : key_cap("Q"), 12, 4);
+    p.paste(s.frame ? button(8) : key_cap("E"), 28, 4);
+    p.paste(button(accept[s.frame % 3]), 84, 4);
     return p;
 }
 Picture draw_compass(const Sprite& s) {  // turns with the view, shown at half size
@@ -496,7 +583,8 @@ Picture draw_compass(const Sprite& s) {  // turns with the view, shown at half s
 Picture draw_course(const Sprite& s) {  // how far the flight still is: her head goes along it to the star
     constexpr int start = 58, finish = 258, step = 20;
     Picture p(s.width, s.height);
-    p.rect(start - 4, 6, finish - start + 8, 8, night1); p.rect(start - 3, 7, finish - start + 6, 6, night3);
+    p.rect(start - 4, 6, finish - start + 8, 8, night1);
+    p.rect(start - 3, 7, finish - start + 6, 6, night3);
     for (int x = start + step; x < finish; x += step) p.rect(x, 7, 1, 6, night1);
     p.rect(start - 3, 7, finish - start + 6, 1, teal3);
     p.paste(thing(Sign::star, gold4, 14, 0.36), finish, 0);
@@ -512,11 +600,18 @@ Picture draw_surf(const Sprite& s) {
     if (s.says("spd")) {
         for (int i = 0; i < 5; ++i) {  // in the bar, where nothing comes floating
             const int high = 4 + 2 * i;
-            p.rect(228 + 6 * i, 14 - high, 5, high, i <= s.frame ? of(i > 3 ? Ramp::red : i > 2 ? Ramp::gold : Ramp::teal, 4) : night3);
+            p.rect(228 + 6 * i, 14 - high, 5, high,
+                   i <= s.frame ? of(i > 3   ? Ramp::red
+                                     : i > 2 ? Ramp::gold
+                                             : Ramp::teal,
+                                     4)
+                                : night3);
         }
         return p;
     }
-    p.rect(0, 0, s.width, 18, night1); p.rect(0, 0, s.width, 17, night2); p.rect(0, 16, s.width, 1, blue4);
+    p.rect(0, 0, s.width, 18, night1);
+    p.rect(0, 0, s.width, 17, night2);
+    p.rect(0, 16, s.width, 1, blue4);
     return p;
 }
 Picture draw_number_panel(const Sprite& s) {
@@ -526,26 +621,38 @@ Picture draw_number_panel(const Sprite& s) {
     panel(p, small ? 0 : 60, small ? 0 : 40, small ? s.width : 200, small ? s.height : 100, Ramp::gold);
     if (!small)
         for (int i = 0; i < 10; ++i) {  // the digits stand 10 apart from 110
-            p.rect(105 + 10 * i, 76, 10, 13, night1); p.rect(106 + 10 * i, 77, 8, 11, night3);
+            p.rect(105 + 10 * i, 76, 10, 13, night1);
+            p.rect(106 + 10 * i, 77, 8, 11, night3);
             p.write(109 + 10 * i, 80, std::string(1, char('0' + i)), gold5);
         }
     return p;
 }
 Picture draw_number_choice(const Sprite& s) {  // up and down by one, to the sides by ten
     Picture p = draw_number_panel(s);
-    arrow(p, 16, 17, 5, false); arrow(p, 69, 17, 5);
-    for (int i = 0; i < 5; ++i) { p.rect(44 - i, 6 + i, 2 * i + 1, 1, of(Ramp::gold, i < 2 ? 5 : 4)); p.rect(44 - i, 37 - i, 2 * i + 1, 1, of(Ramp::gold, i < 2 ? 3 : 4)); }
+    arrow(p, 16, 17, 5, false);
+    arrow(p, 69, 17, 5);
+    for (int i = 0; i < 5; ++i) {
+        p.rect(44 - i, 6 + i, 2 * i + 1, 1, of(Ramp::gold, i < 2 ? 5 : 4));
+        p.rect(44 - i, 37 - i, 2 * i + 1, 1, of(Ramp::gold, i < 2 ? 3 : 4));
+    }
     return p;
 }
 Picture draw_digit_frame(const Sprite& s) {
     Picture p(s.width, s.height);
     p.frame(0, 0, s.width, s.height, gold4);
-    p.dot(0, 0, clear); p.dot(s.width - 1, 0, clear); p.dot(0, s.height - 1, clear); p.dot(s.width - 1, s.height - 1, clear);
+    p.dot(0, 0, clear);
+    p.dot(s.width - 1, 0, clear);
+    p.dot(0, s.height - 1, clear);
+    p.dot(s.width - 1, s.height - 1, clear);
     return p;
 }
 Picture draw_plain_panel(const Sprite& s) {
     Picture p(s.width, s.height);
-    panel(p, 0, 0, s.width, s.height, s.says("drain") ? Ramp::green : s.says("lockinput") ? Ramp::red : s.says("soulgun") ? Ramp::green : Ramp::gold);
+    panel(p, 0, 0, s.width, s.height,
+          s.says("drain")       ? Ramp::green
+          : s.says("lockinput") ? Ramp::red
+          : s.says("soulgun")   ? Ramp::green
+                                : Ramp::gold);
     if (s.says("soulgun") && !s.says("bottom")) {
         p.rect(8, 8, s.width - 16, s.height - 16, night1);
         p.rect(9, 9, s.width - 18, s.height - 18, s.says("top2") ? gold4 : green3);
@@ -560,13 +667,15 @@ Picture draw_banner_bar(const Sprite& s) {
 }
 Picture draw_frame_box(const Sprite& s) {
     Picture p(s.width, s.height, night1);
-    p.frame(0, 0, s.width, s.height, steel5); p.frame(1, 1, s.width - 2, s.height - 2, steel3);
+    p.frame(0, 0, s.width, s.height, steel5);
+    p.frame(1, 1, s.width - 2, s.height - 2, steel3);
     return p;
 }
 Picture draw_pips(const Sprite& s) {  // points left, of five
     Picture p(s.width, s.height);
     p.rect(0, 0, s.width, s.height, night1);
-    const int shown = s.says("hp") && s.frames > 2 ? s.frame : s.number(), count = s.width > 30 ? 5 : 6, step = (s.width - 2) / count;
+    const int shown = s.says("hp") && s.frames > 2 ? s.frame : s.number(), count = s.width > 30 ? 5 : 6,
+              step = (s.width - 2) / count;
     for (int i = 0; i < count; ++i) {
         const bool full = i < shown;
         p.rect(2 + step * i, 2, step - 1, s.height - 4, full ? (shown < 3 ? red4 : green4) : night3);
@@ -577,8 +686,10 @@ Picture draw_pips(const Sprite& s) {  // points left, of five
 Picture draw_strength(const Sprite& s) {  // its frame, and what fills it
     Picture p(s.width, s.height);
     p.rect(0, 0, s.width, s.height, s.says("small") ? red4 : night1);
-    if (s.says("small")) p.rect(0, 0, s.width, 1, red5);
-    else p.rect(2, 2, s.width - 4, s.height - 4, night3);
+    if (s.says("small"))
+        p.rect(0, 0, s.width, 1, red5);
+    else
+        p.rect(2, 2, s.width - 4, s.height - 4, night3);
     return p;
 }
 Picture draw_lock_mark(const Sprite& s) {
@@ -592,17 +703,31 @@ Picture draw_lock_mark(const Sprite& s) {
 Picture draw_small_knob(const Sprite& s) {  // a stick, a slider's knob, a judge's mark
     Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
     const double r = std::min(s.width, s.height) / 2.0 - 1.5;
-    if (s.says("xo") && s.frame) draw_thing(d, 0, 0, Sign::cross, red4, r / 17);
-    else if (s.height > 2 * s.width) d.part(gold4, polygon({{0, -r * 2}, {r, 0}, {0, r * 2}, {-r, 0}}));
-    else d.part(s.says("xo") ? green4 : s.frame ? gold4 : steel4, s.says("xo") ? ellipse(0, 0, r, r) - ellipse(0, 0, r * 0.5, r * 0.5) : ellipse(0, 0, r, r));
+    if (s.says("xo") && s.frame)
+        draw_thing(d, 0, 0, Sign::cross, red4, r / 17);
+    else if (s.height > 2 * s.width)
+        d.part(gold4, polygon({{0, -r * 2}, {r, 0}, {0, r * 2}, {-r, 0}}));
+    else
+        d.part(s.says("xo") ? green4
+               : s.frame    ? gold4
+                            : steel4,
+               s.says("xo") ? ellipse(0, 0, r, r) - ellipse(0, 0, r * 0.5, r * 0.5) : ellipse(0, 0, r, r));
     return d.finish();
 }
 
-
 const Family small_games("small games", {
-                                            {"kz", draw_large_button}, {"kx", draw_large_button}, {"kc", draw_large_button}, {"kv", draw_large_button},
-                                            {"ba", draw_large_button}, {"bb", draw_large_button}, {"bx", draw_large_button}, {"by", draw_large_button},
-                                            {"bxpad4", draw_large_button}, {"bcircle", draw_large_button}, {"btriangle", draw_large_button}, {"bsquare", draw_large_button},
+                                            {"kz", draw_large_button},
+                                            {"kx", draw_large_button},
+                                            {"kc", draw_large_button},
+                                            {"kv", draw_large_button},
+                                            {"ba", draw_large_button},
+                                            {"bb", draw_large_button},
+                                            {"bx", draw_large_button},
+                                            {"by", draw_large_button},
+                                            {"bxpad4", draw_large_button},
+                                            {"bcircle", draw_large_button},
+                                            {"btriangle", draw_large_button},
+                                            {"bsquare", draw_large_button},
                                             {"tavi_combo_sparkle", draw_full_meter},
                                             {"phase_mode_sparkle", draw_full_meter},
                                             {"spr_bp_*", draw_direction},
@@ -641,12 +766,16 @@ const Family small_games("small games", {
                                             {"spr_item_loss_*", draw_loss},
                                             {"spr_shield_loss_*", draw_loss},
                                             {"spr_*_loss_prompt", draw_loss},
-                                            {"spr_red_2", draw_affection}, {"spr_red_10*", draw_affection},
-                                            {"spr_blue_2", draw_affection}, {"spr_blue_10*", draw_affection},
-                                            {"spr_purple_2", draw_affection}, {"spr_purple_10*", draw_affection},
+                                            {"spr_red_2", draw_affection},
+                                            {"spr_red_10*", draw_affection},
+                                            {"spr_blue_2", draw_affection},
+                                            {"spr_blue_10*", draw_affection},
+                                            {"spr_purple_2", draw_affection},
+                                            {"spr_purple_10*", draw_affection},
                                             {"spr_yellow_10*", draw_affection},
                                             {"spr_green_10*", draw_affection},
-                                            {"spr_brown_2", draw_affection}, {"spr_brown_10*", draw_affection},
+                                            {"spr_brown_2", draw_affection},
+                                            {"spr_brown_10*", draw_affection},
                                             {"spr_lucky_event_prompt*", draw_lucky},
                                             {"spr_secret", draw_secret},
                                             {"spr_321", draw_countdown},

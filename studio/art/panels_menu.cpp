@@ -16,8 +16,10 @@ Picture gear() {
 
 // ---- Pause menu ----
 Picture list_icon(int row) {  // four of the pause menu, two of the skills, four of the codex
-    constexpr std::pair<Sign, Colour> signs[] = {{Sign::sword, teal4}, {Sign::star, gold4}, {Sign::cross, gold4}, {Sign::skull, red4}, {Sign::star, teal4}, {Sign::key, violet4}};
-    if (row < 4) return row == 3 ? gear() : sprite_art("spr_hud_menu_buttons_icons", 16, 16, 8, 8, row == 0 ? 0 : row + 1, 8);
+    constexpr std::pair<Sign, Colour> signs[] = {{Sign::sword, teal4}, {Sign::star, gold4}, {Sign::cross, gold4},
+                                                 {Sign::skull, red4},  {Sign::star, teal4}, {Sign::key, violet4}};
+    if (row < 4)
+        return row == 3 ? gear() : sprite_art("spr_hud_menu_buttons_icons", 16, 16, 8, 8, row == 0 ? 0 : row + 1, 8);
     Drawing d(16, 16, {8, 8});
     draw_thing(d, 0, 0, signs[row - 4].first, signs[row - 4].second, 0.4);
     return d.finish();
@@ -33,7 +35,8 @@ Picture draw_top(const Sprite& s) {
     Picture p(s.width, s.height);
     p.rect(84, 0, s.width - 84, 24, night2);
     p.rect(84, 0, s.width - 84, 1, of(ramp, 1));
-    p.rect(84, 22, s.width - 84, 1, of(ramp, 2)); p.rect(84, 23, s.width - 84, 1, night1);
+    p.rect(84, 22, s.width - 84, 1, of(ramp, 2));
+    p.rect(84, 23, s.width - 84, 1, night1);
     panel(p, -4, -4, 88, s.height + 4, ramp);
     for (int row = 0; row < 4; ++row) {
         p.paste(list_icon(row), 62, 8 + 16 * row);
@@ -52,7 +55,8 @@ Picture draw_bottom(const Sprite& s) {
     bar_slot(p, 54, 28, 48);
     p.write(74, 19, "/", night5);
     panel(p, 223, 0, 101, s.height + 4, Ramp::gold);
-    rule(p, 229, 14, 86); rule(p, 229, 25, 86);
+    rule(p, 229, 14, 86);
+    rule(p, 229, 25, 86);
     return p;
 }
 Picture draw_portraits(const Sprite& s) {  // alone on the status bar, or above the prompt that changes the member
@@ -62,7 +66,10 @@ Picture draw_portraits(const Sprite& s) {  // alone on the status bar, or above 
     Picture p(s.width, s.height), back(66, high + 4);
     panel(back, 0, 0, 66, high + 4, ramp);
     stripes(back, 2, 2, 62, high, ramp);
-    const Picture bust = sprite_art(s.frame == 2 ? "murkslayer_mug" : dereze ? "dereze_mug" : "zorar_mug", 256, 256, 128, 256, 0, 1);
+    const Picture bust = sprite_art(s.frame == 2 ? "murkslayer_mug"
+                                    : dereze     ? "dereze_mug"
+                                                 : "zorar_mug",
+                                    256, 256, 128, 256, 0, 1);
     back.paste(cut(bust, 1, 0, 62, bust.height), 2, 66 - bust.height);
     for (int x = 0; x < 66; ++x) {  // the frame lies over hair that is too tall
         back.dot(x, 0, x > 1 && x < 64 ? night1 : clear);
@@ -77,7 +84,8 @@ Picture draw_member_prompt(const Sprite& s) {
     p.rect(0, 1, s.width - 1, s.height - 1, night2);
     p.rect(0, 0, s.width - 1, 1, gold4);
     if (s.frame == 3) {
-        arrow(p, 6, 3, 4, false); arrow(p, 24, 3, 4, true);
+        arrow(p, 6, 3, 4, false);
+        arrow(p, 24, 3, 4, true);
         return p;
     }
     int x = 2;
@@ -131,22 +139,27 @@ Picture draw_support_page(const Sprite& s) {
 }
 Picture draw_level_cover(const Sprite& s) {  // a skill that cannot rise any more
     Picture p(s.width, s.height);
-    p.rect(105, 0, s.width - 105, s.height, night2); p.rect(5, 7, 100, s.height - 7, night2);  // beside and below the tray
+    p.rect(105, 0, s.width - 105, s.height, night2);
+    p.rect(5, 7, 100, s.height - 7, night2);  // beside and below the tray
     panel(p, 76, 6, 68, 17, s.frame ? Ramp::gold : Ramp::red, s.frame ? gold1 : red1);
     for (int i = 0; i < 5; ++i)
-        if (s.frame) put_sign(p, 81 + 12 * i, 10, Sign::star, gold4, gold5);
-        else if (i == 2) put_sign(p, 106, 10, Sign::star, red4, red5);
+        if (s.frame)
+            put_sign(p, 81 + 12 * i, 10, Sign::star, gold4, gold5);
+        else if (i == 2)
+            put_sign(p, 106, 10, Sign::star, red4, red5);
     return p;
 }
 Picture tick() {
     Picture small(7, 7);
-    small.rows(0, 0, ".ggggg.\ngggggwg\ngggggwg\ngwggwgg\ngwwwggg\nggwgggg\n.ddddd.", {{'g', green3}, {'d', green2}, {'w', steel5}});
+    small.rows(0, 0, ".ggggg.\ngggggwg\ngggggwg\ngwggwgg\ngwwwggg\nggwgggg\n.ddddd.",
+               {{'g', green3}, {'d', green2}, {'w', steel5}});
     return small;
 }
 Picture draw_equipped(const Sprite&) { return enlarged(tick(), 2); }  // drawn at half size
 Picture draw_quantity(const Sprite& s) {
     Picture p(s.width, s.height);
-    p.rect(0, 0, s.width, s.height, night1); p.rect(1, 1, s.width - 2, s.height - 2, night2);
+    p.rect(0, 0, s.width, s.height, night1);
+    p.rect(1, 1, s.width - 2, s.height - 2, night2);
     p.rect(1, s.height - 2, s.width - 2, 1, gold2);
     p.rect(s.width - 18, 1, 1, s.height - 3, night1);
     return p;
@@ -155,7 +168,8 @@ Picture draw_use_prompt(const Sprite& s) {
     const bool sweet = s.says("gumdrop");
     constexpr int buttons[][2] = {{2, 0}, {12, 9}, {14, 15}};
     Picture p(s.width, s.height);
-    p.rect(0, 1, s.width, 9, night1); p.rect(1, 2, s.width - 2, 6, night2);
+    p.rect(0, 1, s.width, 9, night1);
+    p.rect(1, 2, s.width - 2, 6, night2);
     p.rect(1, 8, s.width - 2, 1, sweet ? red3 : blue3);
     p.paste(button(buttons[s.frame % 3][sweet]), 0, 0);
     return p;
@@ -174,7 +188,8 @@ Picture draw_textbox_arrow(const Sprite& s) {
 }
 Picture draw_textbox_next(const Sprite& s) {
     Picture p(s.width, s.height);
-    p.rows(0, 0, "oooooooo\nowwggddo\n.owggdo.\n..oggo..\n...oo...", {{'o', night1}, {'w', gold5}, {'g', gold4}, {'d', gold3}});
+    p.rows(0, 0, "oooooooo\nowwggddo\n.owggdo.\n..oggo..\n...oo...",
+           {{'o', night1}, {'w', gold5}, {'g', gold4}, {'d', gold3}});
     return p;
 }
 Picture draw_name_plate(const Sprite& s) {
@@ -198,17 +213,24 @@ struct Place {
     int shape;  // 0 houses, 1 hills, 2 spires, 3 waves, 4 stars and a ring, 5 machines
 };
 constexpr Place header_places[] = {
-    {Ramp::violet, Ramp::night, 2}, {Ramp::red, Ramp::red, 0},    {Ramp::blue, Ramp::blue, 4},    {Ramp::blue, Ramp::teal, 3},
-    {Ramp::violet, Ramp::violet, 0}, {Ramp::gold, Ramp::gold, 1},  {Ramp::green, Ramp::green, 0},  {Ramp::steel, Ramp::steel, 1},
-    {Ramp::earth, Ramp::earth, 1},   {Ramp::blue, Ramp::steel, 5}, {Ramp::earth, Ramp::teal, 2},   {Ramp::earth, Ramp::earth, 0},
-    {Ramp::green, Ramp::earth, 2},   {Ramp::earth, Ramp::night, 2}, {Ramp::blue, Ramp::steel, 1},  {Ramp::teal, Ramp::night, 5},
-    {Ramp::red, Ramp::steel, 5},     {Ramp::violet, Ramp::steel, 4}, {Ramp::teal, Ramp::gold, 3},  {Ramp::green, Ramp::night, 1},
+    {Ramp::violet, Ramp::night, 2}, {Ramp::red, Ramp::red, 0},       {Ramp::blue, Ramp::blue, 4},
+    {Ramp::blue, Ramp::teal, 3},    {Ramp::violet, Ramp::violet, 0}, {Ramp::gold, Ramp::gold, 1},
+    {Ramp::green, Ramp::green, 0},  {Ramp::steel, Ramp::steel, 1},   {Ramp::earth, Ramp::earth, 1},
+    {Ramp::blue, Ramp::steel, 5},   {Ramp::earth, Ramp::teal, 2},    {Ramp::earth, Ramp::earth, 0},
+    {Ramp::green, Ramp::earth, 2},  {Ramp::earth, Ramp::night, 2},   {Ramp::blue, Ramp::steel, 1},
+    {Ramp::teal, Ramp::night, 5},   {Ramp::red, Ramp::steel, 5},     {Ramp::violet, Ramp::steel, 4},
+    {Ramp::teal, Ramp::gold, 3},    {Ramp::green, Ramp::night, 1},
 };
 void place(Picture& p, int x, int y, int w, int h, const Place& kind, std::string_view words, int ring) {
     Dice dice(words);
     p.rect(x, y, w, h, of(kind.sky, 2));
     p.rect(x, y, w, h / 3, of(kind.sky, 3));
-    for (int i = 0; i < 9; ++i) { const auto across = dice.pick(w - 12); const auto down = dice.pick(h / 2); const auto which = dice.pick(9); p.rect(x + across, y + 1 + down, 4 + which, 1, of(kind.sky, 3)); }
+    for (int i = 0; i < 9; ++i) {
+        const auto across = dice.pick(w - 12);
+        const auto down = dice.pick(h / 2);
+        const auto which = dice.pick(9);
+        p.rect(x + across, y + 1 + down, 4 + which, 1, of(kind.sky, 3));
+    }
     const auto house = [&](int at, int wide, int high, Colour c) {
         p.rect(at, y + h - high, wide, high, c);
         for (int j = y + h - high + 2; j < y + h - 1; j += 3)
@@ -221,8 +243,12 @@ void place(Picture& p, int x, int y, int w, int h, const Place& kind, std::strin
         const Colour c = of(kind.ground, kind.ground == Ramp::night ? 2 : 1);
         if (kind.shape == 0 || kind.shape == 5) {
             house(at, end, high, c);
-            if (kind.shape == 0) p.rect(at + 1, y + h - high - 1, end - 2, 1, of(kind.sky, 4));
-            else if (end > 5) { p.rect(at + end / 2, y + h - high - 4, 1, 4, steel3); p.dot(at + end / 2, y + h - high - 5, red4); }
+            if (kind.shape == 0)
+                p.rect(at + 1, y + h - high - 1, end - 2, 1, of(kind.sky, 4));
+            else if (end > 5) {
+                p.rect(at + end / 2, y + h - high - 4, 1, 4, steel3);
+                p.dot(at + end / 2, y + h - high - 5, red4);
+            }
         } else if (kind.shape == 1 || kind.shape == 2) {
             for (int i = 0; i < end; ++i) {
                 const int far = std::abs(2 * i - wide);
@@ -231,9 +257,16 @@ void place(Picture& p, int x, int y, int w, int h, const Place& kind, std::strin
                 p.dot(at + i, y + h - std::max(2, top), of(kind.ground, 3));
             }
         } else if (kind.shape == 3) {
-            for (int i = 0; i < end; ++i) { p.rect(at + i, y + h / 2 + (i / 4 % 2), 1, h, of(kind.ground, 2)); p.dot(at + i, y + h / 2 + (i / 4 % 2), of(kind.ground, 5)); }
+            for (int i = 0; i < end; ++i) {
+                p.rect(at + i, y + h / 2 + (i / 4 % 2), 1, h, of(kind.ground, 2));
+                p.dot(at + i, y + h / 2 + (i / 4 % 2), of(kind.ground, 5));
+            }
         } else {
-            { const auto across = dice.pick(end); const auto down = dice.pick(h - 4); p.dot(at + across, y + 2 + down, steel5); }
+            {
+                const auto across = dice.pick(end);
+                const auto down = dice.pick(h - 4);
+                p.dot(at + across, y + 2 + down, steel5);
+            }
         }
         at += wide;
     }
@@ -246,17 +279,36 @@ void place(Picture& p, int x, int y, int w, int h, const Place& kind, std::strin
 }
 // The sliding banner and the world map count one place more before the last ones.
 constexpr int banner_places[] = {1, 2, 0, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15, 0, 16, 17, 18, 19};
-constexpr const char32_t* banner_names[] = {
-    U"Vivizavaru", U"Space Station", U"Phantom Realm", U"Oceanus",    U"Copernicus",   U"Kepler Ranch", U"Tycho",
-    U"Magnesia",   U"Wasteland",     U"Headquarters",  U"Silica Rifts", U"Silica",     U"Tavi Ruins",   U"Silica Mines",
-    U"Mt. Piton",  U"Secret Lab",    U"",              U"Bandit Ship", U"Loot Area",   U"Summer's Cove", U"Forsaken Trail"};
+constexpr const char32_t* banner_names[] = {U"Vivizavaru",
+                                            U"Space Station",
+                                            U"Phantom Realm",
+                                            U"Oceanus",
+                                            U"Copernicus",
+                                            U"Kepler Ranch",
+                                            U"Tycho",
+                                            U"Magnesia",
+                                            U"Wasteland",
+                                            U"Headquarters",
+                                            U"Silica Rifts",
+                                            U"Silica",
+                                            U"Tavi Ruins",
+                                            U"Silica Mines",
+                                            U"Mt. Piton",
+                                            U"Secret Lab",
+                                            U"",
+                                            U"Bandit Ship",
+                                            U"Loot Area",
+                                            U"Summer's Cove",
+                                            U"Forsaken Trail"};
 Picture draw_header(const Sprite& s) {
     Picture p(s.width, s.height, night1);
-    place(p, 1, 1, s.width - 2, s.height - 2, header_places[s.frame % 20], "head" + std::to_string(s.frame), s.width - 47);
+    place(p, 1, 1, s.width - 2, s.height - 2, header_places[s.frame % 20], "head" + std::to_string(s.frame),
+          s.width - 47);
     return p;
 }
 Picture draw_place_banner(const Sprite& s) {
-    const int frame = banner_places[s.frame % 21], width = s.width / 2, height = s.height / 2;  // shown at half its size
+    const int frame = banner_places[s.frame % 21], width = s.width / 2,
+              height = s.height / 2;  // shown at half its size
     Picture p(width, height);
     panel(p, 0, 0, width + 4, height, header_places[frame].sky);
     place(p, 2, 2, width, height - 4, header_places[frame], "head" + std::to_string(frame), 10);
@@ -271,7 +323,12 @@ Picture draw_place_banner(const Sprite& s) {
 
 // ---- Hearts of the towns ----
 Colour heart_colour(const Sprite& s) {
-    return s.says("red") ? red3 : s.says("blue") ? blue3 : s.says("purple") ? violet3 : s.says("yellow") ? gold3 : s.says("green") ? green3 : earth3;
+    return s.says("red")      ? red3
+           : s.says("blue")   ? blue3
+           : s.says("purple") ? violet3
+           : s.says("yellow") ? gold3
+           : s.says("green")  ? green3
+                              : earth3;
 }
 Picture draw_heart(const Sprite& s) {
     Picture p(s.width, s.height);
@@ -326,7 +383,10 @@ Picture draw_shop(const Sprite& s) {
     counter(p, 33);
     for (int row = 1; row < 4; ++row) rule(p, 8, 25 + 16 * row, s.width - 16);
     panel(p, s.width - 108, list_end - 1, 112, s.height - list_end + 5, Ramp::gold);
-    if (parts) { panel(p, 34, list_end - 1, 171, s.height - list_end + 1, ramp); tray(p, 41, list_end + 4, 69, s.height - list_end - 10); }
+    if (parts) {
+        panel(p, 34, list_end - 1, 171, s.height - list_end + 1, ramp);
+        tray(p, 41, list_end + 4, 69, s.height - list_end - 10);
+    }
     return p;
 }
 Picture draw_shop_row(const Sprite& s) {
@@ -343,7 +403,8 @@ Picture draw_shop_skill(const Sprite& s) {
 Picture draw_wallet(const Sprite& s) {
     Picture p(s.width, s.height);
     panel(p, 0, 0, s.width + 4, s.height, Ramp::gold);
-    rule(p, 5, 13, s.width - 10); rule(p, 5, 24, s.width - 10);
+    rule(p, 5, 13, s.width - 10);
+    rule(p, 5, 24, s.width - 10);
     return p;
 }
 Picture draw_exempt(const Sprite& s) {
@@ -356,40 +417,43 @@ Picture draw_exempt(const Sprite& s) {
 Picture option_icon(int row) {
     Drawing d(16, 16, {8, 8}, 0.86);
     switch (row) {
-    case 0:
-        d.part(teal4, limb({{-2, 4, 0.9}, {-2, -5, 0.9}, {4, -6, 0.9}, {4, 2, 0.9}}));
-        d.part(teal4, ellipse(-4, 4.5, 2.6, 2) + ellipse(2.4, 2.8, 2.6, 2));
-        break;
-    case 1: d.part(gold4, star(0, 0, 7, 2.2, 4)); break;
-    case 2:
-        d.part(steel4, ellipse(0, -1, 6.6, 4.6) + polygon({{-4, 1}, {-4, 7}, {1, 2}}));
-        for (int i = -1; i < 2; ++i) d.dot(2.5 * i, -1, night1);
-        break;
-    case 3:
-        d.part(steel4, limb({{-5, -6, 0.8}, {-5, 7, 0.8}}));
-        d.part(red4, polygon({{-4, -6}, {6, -6}, {4, -2.5}, {6, 1}, {-4, 1}}));
-        break;
-    case 4:
-        d.part(steel4, box(-6.5, -5.5, 6.5, 4));
-        d.part(flat(blue3), box(-5, -4, 5, 2.5));
-        d.part(steel3, box(-3, 4, 3, 6));
-        break;
-    case 5:
-        d.part(steel4, ellipse(-4, 1, 3.4, 4.6) + ellipse(4, 1, 3.4, 4.6) + box(-4, -3.5, 4, 2));
-        d.dot(3, -1, red4); d.dot(5, 0, green4); d.bar(-5, -1, 3, 1, night1);
-        break;
-    case 6: draw_thing(d, 0, 0, Sign::sword, steel4, 0.42); break;
-    case 7:
-        d.part(violet4, box(-5, -6, 5, 6));
-        d.part(flat(gold4), box(-2, -3, 2, 1));
-        break;
-    case 8:
-        d.part(red3, box(-5, -6.5, 5, 6.5));
-        d.dot(2, 0, gold5); d.dot(2, 1, gold4);
-        break;
-    default:
-        d.part(red4, ellipse(0, 1, 6, 6) - ellipse(0, 1, 3.2, 3.2) - box(-2, -6, 2, 0));
-        d.part(red5, limb({{0, -6, 1}, {0, 0, 1}}));
+        case 0:
+            d.part(teal4, limb({{-2, 4, 0.9}, {-2, -5, 0.9}, {4, -6, 0.9}, {4, 2, 0.9}}));
+            d.part(teal4, ellipse(-4, 4.5, 2.6, 2) + ellipse(2.4, 2.8, 2.6, 2));
+            break;
+        case 1: d.part(gold4, star(0, 0, 7, 2.2, 4)); break;
+        case 2:
+            d.part(steel4, ellipse(0, -1, 6.6, 4.6) + polygon({{-4, 1}, {-4, 7}, {1, 2}}));
+            for (int i = -1; i < 2; ++i) d.dot(2.5 * i, -1, night1);
+            break;
+        case 3:
+            d.part(steel4, limb({{-5, -6, 0.8}, {-5, 7, 0.8}}));
+            d.part(red4, polygon({{-4, -6}, {6, -6}, {4, -2.5}, {6, 1}, {-4, 1}}));
+            break;
+        case 4:
+            d.part(steel4, box(-6.5, -5.5, 6.5, 4));
+            d.part(flat(blue3), box(-5, -4, 5, 2.5));
+            d.part(steel3, box(-3, 4, 3, 6));
+            break;
+        case 5:
+            d.part(steel4, ellipse(-4, 1, 3.4, 4.6) + ellipse(4, 1, 3.4, 4.6) + box(-4, -3.5, 4, 2));
+            d.dot(3, -1, red4);
+            d.dot(5, 0, green4);
+            d.bar(-5, -1, 3, 1, night1);
+            break;
+        case 6: draw_thing(d, 0, 0, Sign::sword, steel4, 0.42); break;
+        case 7:
+            d.part(violet4, box(-5, -6, 5, 6));
+            d.part(flat(gold4), box(-2, -3, 2, 1));
+            break;
+        case 8:
+            d.part(red3, box(-5, -6.5, 5, 6.5));
+            d.dot(2, 0, gold5);
+            d.dot(2, 1, gold4);
+            break;
+        default:
+            d.part(red4, ellipse(0, 1, 6, 6) - ellipse(0, 1, 3.2, 3.2) - box(-2, -6, 2, 0));
+            d.part(red5, limb({{0, -6, 1}, {0, 0, 1}}));
     }
     return d.finish();
 }
@@ -400,10 +464,15 @@ Picture draw_options(const Sprite& s) {
     stripes(p, 0, 0, s.width, s.height, Ramp::teal);
     panel(p, 18, 4, 284, 172, Ramp::teal);
     // Touch screens have no window, no keys to choose and no quitting.
-    constexpr int all[] = {0, 1, 2, 3, 4, 5, 6, 7, 8, 9}, touched[] = {0, 1, 2, 3, 6, 5, 8}, touched_title[] = {0, 1, 2, 3, 5, 7}, titled[] = {0, 1, 2, 3, 4, 5, 7, 8, 9};
+    constexpr int all[] = {0, 1, 2, 3, 4, 5, 6, 7, 8, 9}, touched[] = {0, 1, 2, 3, 6, 5, 8},
+                  touched_title[] = {0, 1, 2, 3, 5, 7}, titled[] = {0, 1, 2, 3, 4, 5, 7, 8, 9};
     for (int row = 0; row < rows; ++row) {
         const int y = 13 + step * row;
-        p.paste(option_icon(touch && title ? touched_title[row] : touch ? touched[row] : title ? titled[row] : all[row]), 23, y);
+        p.paste(option_icon(touch && title ? touched_title[row]
+                            : touch        ? touched[row]
+                            : title        ? titled[row]
+                                           : all[row]),
+                23, y);
         if (row + 1 < rows) rule(p, 24, y + step + 1, described && row > 5 ? 128 : 272);
     }
     p.rect(150, 10, 1, described ? 110 : 160, night3);
@@ -418,7 +487,8 @@ Picture draw_option_row(const Sprite& s) {
     }
     chosen(p, 0, 0, s.width - 4, s.height);
     Picture sides(s.width, s.height);
-    arrow(sides, 5, 3, 5, false); arrow(sides, s.width - 14, 3, 5, true);
+    arrow(sides, 5, 3, 5, false);
+    arrow(sides, s.width - 14, 3, 5, true);
     outline(sides);
     p.paste(sides, 0, 0);
     return p;
@@ -444,7 +514,10 @@ Picture draw_controls(const Sprite& s) {
                 if (touch || set) d.part(steel4, box(-2, -6, 2, 6) + box(-6, -2, 6, 2));
                 p.paste(d.finish(), 58 + 40 * set, y - 2);
                 for (const int key : {-1, 0, 1, 2})  // the four arrow keys
-                    if (!touch && !set) { p.rect(62 + 6 * (key % 2), y + (key == 2 ? -1 : 5), 7, 7, night1); p.rect(63 + 6 * (key % 2), y + (key == 2 ? 0 : 6), 5, 5, steel4); }
+                    if (!touch && !set) {
+                        p.rect(62 + 6 * (key % 2), y + (key == 2 ? -1 : 5), 7, 7, night1);
+                        p.rect(63 + 6 * (key % 2), y + (key == 2 ? 0 : 6), 5, 5, steel4);
+                    }
             }
             continue;
         }
@@ -452,11 +525,14 @@ Picture draw_controls(const Sprite& s) {
             constexpr std::string_view pairs[][2] = {{"Q", "E"}, {"L1", "R1"}, {"LT", "RT"}};
             for (int set = 0; set < 3; ++set) {
                 const Picture one = key_cap(pairs[set][0]), other = key_cap(pairs[set][1]);
-                p.paste(one, 65 + 40 * set - one.width, y); p.paste(other, 66 + 40 * set, y);
+                p.paste(one, 65 + 40 * set - one.width, y);
+                p.paste(other, 66 + 40 * set, y);
             }
             continue;
         }
-        p.paste(button(keys[row]), 60, y); p.paste(button(first[row]), 100, y); p.paste(button(second[row]), 140, y);
+        p.paste(button(keys[row]), 60, y);
+        p.paste(button(first[row]), 100, y);
+        p.paste(button(second[row]), 140, y);
     }
     return p;
 }
@@ -480,9 +556,12 @@ void slot(Picture& p, int k, bool lit) {
     stripes(p, x + 2, 31, 74, 46, lit ? Ramp::teal : Ramp::night);
     p.rect(x + 2, 77, 74, 1, night1);
     const std::u32string number(1, char32_t(U'1' + k));
-    write(p, x + 5, 35, number, Face::heading, night1); write(p, x + 5, 34, number, Face::heading, lit ? gold5 : steel4);
+    write(p, x + 5, 35, number, Face::heading, night1);
+    write(p, x + 5, 34, number, Face::heading, lit ? gold5 : steel4);
     pedestal(p, x + 39, 72, lit);
-    constexpr std::string_view rows[] = {"##...##\n#.#.#.#\n#..#..#\n#..#..#\n##.#.##\n..###..", ".#####.\n#..#..#\n#..##.#\n#.....#\n.#####.", "..###..\n..###..\n..###..\n.......\n.#####.\n#######"};
+    constexpr std::string_view rows[] = {"##...##\n#.#.#.#\n#..#..#\n#..#..#\n##.#.##\n..###..",
+                                         ".#####.\n#..#..#\n#..##.#\n#.....#\n.#####.",
+                                         "..###..\n..###..\n..###..\n.......\n.#####.\n#######"};
     for (int row = 0; row < 3; ++row) p.rows(x + 7, 82 + 12 * row, rows[row], {{'#', steel1}});
     for (int row = 0; row < 3; ++row) rule(p, x + 5, 91 + 12 * row, 68);
 }
@@ -559,7 +638,9 @@ Picture draw_combos(const Sprite& s) {
     for (int row = 0; row < 7; ++row) rule(p, 12, 33 + 13 * row, 296);
     p.rect(86, 23, 1, 90, night3);
     panel(p, 5, 116, 310, 61, Ramp::green);
-    caption(p, 7, 128, 306); p.rect(176, 128, 1, 47, night2); p.rect(176, 138, 1, 36, night3);
+    caption(p, 7, 128, 306);
+    p.rect(176, 128, 1, 47, night2);
+    p.rect(176, 138, 1, 36, night3);
     return p;
 }
 Picture draw_page_row(const Sprite& s) {  // a list's bar, as it lies on the first row
@@ -612,7 +693,10 @@ Picture draw_tier(const Sprite& s) {
         p.write(6, 7, s.frame == 4 ? "EX" : "ZX", s.frame == 4 ? gold5 : violet5);
         return p;
     }
-    for (int i = 0; i < s.frame; ++i) { p.rect(13 - 4 * i, 13, 4, 4, night1); p.rect(14 - 4 * i, 14, 2, 2, gold4); }
+    for (int i = 0; i < s.frame; ++i) {
+        p.rect(13 - 4 * i, 13, 4, 4, night1);
+        p.rect(14 - 4 * i, 14, 2, 2, gold4);
+    }
     return p;
 }
 Picture draw_records(const Sprite& s) {
@@ -634,11 +718,14 @@ Picture draw_quests(const Sprite& s) {
     panel(p, 14, 26, 68, 66, Ramp::blue, blue1);
     panel(p, 14, 92, 172, 86, Ramp::blue);
     panel(p, 187, 92, 130, 86, Ramp::gold);
-    caption(p, 16, 94, 168); caption(p, 189, 94, 126); caption(p, 189, 134, 126);
+    caption(p, 16, 94, 168);
+    caption(p, 189, 94, 126);
+    caption(p, 189, 134, 126);
     return p;
 }
 Picture draw_quest_icon(const Sprite& s) {
-    constexpr Sign signs[] = {Sign::key, Sign::heart, Sign::claws, Sign::drop, Sign::gun, Sign::coin, Sign::star, Sign::skull, Sign::wing};
+    constexpr Sign signs[] = {Sign::key,  Sign::heart, Sign::claws, Sign::drop, Sign::gun,
+                              Sign::coin, Sign::star,  Sign::skull, Sign::wing};
     constexpr Ramp ramps[] = {Ramp::teal, Ramp::red, Ramp::gold};
     Picture p(s.width, s.height);
     const Ramp ramp = ramps[s.frame / 9 % 3];
@@ -653,7 +740,10 @@ Picture draw_done(const Sprite& s) {
 }
 Picture draw_tick(const Sprite& s) {
     Picture p(s.width, s.height);
-    for (int i = 0; i < 2; ++i) { p.line(1, 2 + i, 3, 4 + i, green4); p.line(3, 4 + i, 7, i, green4); }
+    for (int i = 0; i < 2; ++i) {
+        p.line(1, 2 + i, 3, 4 + i, green4);
+        p.line(3, 4 + i, 7, i, green4);
+    }
     outline(p);
     return p;
 }
@@ -662,15 +752,20 @@ Picture draw_tick(const Sprite& s) {
 void draw_tune(Picture& p, Ramp rim) {  // as bars of lamps
     constexpr int floor = 172;
     for (int i = 0; i < 37; ++i)
-        for (int y = 2, high = 8 + i * i * 7 % 23 + (i % 4 == 0) * 4; y <= high; y += 3) p.rect(13 + 8 * i, floor - y, 6, 2, of(rim, y > 22 ? 4 : y > 10 ? 3 : 2));
+        for (int y = 2, high = 8 + i * i * 7 % 23 + (i % 4 == 0) * 4; y <= high; y += 3)
+            p.rect(13 + 8 * i, floor - y, 6, 2, of(rim, y > 22 ? 4 : y > 10 ? 3 : 2));
 }
 void draw_network(Picture& p, Ramp rim) {  // nodes and the ways between them
     const auto height = [](int i) { return 139 + (i / 2 * 7 + i % 2) % 5 * 7; };
     for (int i = 0; i < 36; ++i) {
         const int x = 16 + 8 * i, top = std::min(height(i), height(i + 1));
-        p.rect(x, height(i), 9, 1, of(rim, 2)); p.rect(x + 8, top, 1, std::max(height(i), height(i + 1)) - top, of(rim, 2));
+        p.rect(x, height(i), 9, 1, of(rim, 2));
+        p.rect(x + 8, top, 1, std::max(height(i), height(i + 1)) - top, of(rim, 2));
     }
-    for (int i = 0; i < 37; i += 3) { p.rect(14 + 8 * i, height(i) - 2, 5, 5, of(rim, 3)); p.rect(15 + 8 * i, height(i) - 1, 3, 3, i % 9 ? night1 : of(rim, 5)); }
+    for (int i = 0; i < 37; i += 3) {
+        p.rect(14 + 8 * i, height(i) - 2, 5, 5, of(rim, 3));
+        p.rect(15 + 8 * i, height(i) - 1, 3, 3, i % 9 ? night1 : of(rim, 5));
+    }
 }
 void draw_notes(Picture& p) {  // more of the same board, too far down to be read
     constexpr Ramp papers[] = {Ramp::steel, Ramp::earth, Ramp::gold, Ramp::steel, Ramp::teal};
@@ -679,17 +774,25 @@ void draw_notes(Picture& p) {  // more of the same board, too far down to be rea
     for (int i = 0; i < 10; ++i) {
         const Ramp paper = papers[i % 5];
         const int x = 12 + 30 * i + dice.pick(4), y = 127 + dice.pick(7), w = 20 + dice.pick(5), h = 27 + dice.pick(14);
-        p.rect(x - 1, y - 1, w + 2, h + 2, night1); p.rect(x, y, w, h, of(paper, 2)); p.rect(x, y, w, 1, of(paper, 3));
+        p.rect(x - 1, y - 1, w + 2, h + 2, night1);
+        p.rect(x, y, w, h, of(paper, 2));
+        p.rect(x, y, w, 1, of(paper, 3));
         for (int line = 6; line < h - 3; line += 3) rule(p, x + 3, y + line, w - 6 - dice.pick(6), of(paper, 1));
-        p.rect(x + w / 2 - 1, y - 2, 3, 3, night1); p.rect(x + w / 2 - 1, y - 2, 2, 2, i % 3 ? red3 : blue3);
+        p.rect(x + w / 2 - 1, y - 2, 3, 3, night1);
+        p.rect(x + w / 2 - 1, y - 2, 2, 2, i % 3 ? red3 : blue3);
     }
 }
 Picture draw_board(const Sprite& s) {
-    const Ramp ramp = s.says("BBS") ? Ramp::earth : s.says("missions") ? Ramp::blue : s.says("mondralpedia") ? Ramp::violet
-                      : s.says("arcade") ? Ramp::green : s.says("music") ? Ramp::teal : Ramp::red;
+    const Ramp ramp = s.says("BBS")            ? Ramp::earth
+                      : s.says("missions")     ? Ramp::blue
+                      : s.says("mondralpedia") ? Ramp::violet
+                      : s.says("arcade")       ? Ramp::green
+                      : s.says("music")        ? Ramp::teal
+                                               : Ramp::red;
     Picture p(s.width, s.height);
     page(p, ramp);
-    const bool long_list = s.says("mondralpedia"), notes = s.says("BBS"), music = s.says("music"), under_map = s.says("lisk");
+    const bool long_list = s.says("mondralpedia"), notes = s.says("BBS"), music = s.says("music"),
+               under_map = s.says("lisk");
     const int rows = long_list ? 11 : under_map ? 0 : 7;
     for (int row = 0; row < rows; ++row) rule(p, 12, 33 + 13 * row, 296);
     if (!long_list && !under_map) panel(p, 5, 116, 310, 61, ramp);
@@ -698,14 +801,20 @@ Picture draw_board(const Sprite& s) {
     if (s.says("arcade")) draw_network(p, ramp);
     if (notes || music) plate(p, 264, 112, 40, 13);  // for the number of the page
     Drawing d(20, 20, {10, 10});
-    draw_thing(d, 0, 0, s.says("BBS") ? Sign::key : s.says("missions") ? Sign::star : s.says("mondralpedia") ? Sign::eye
-                        : s.says("arcade") ? Sign::bolt : Sign::bolt, of(ramp, 4), 0.45);
+    draw_thing(d, 0, 0,
+               s.says("BBS")            ? Sign::key
+               : s.says("missions")     ? Sign::star
+               : s.says("mondralpedia") ? Sign::eye
+               : s.says("arcade")       ? Sign::bolt
+                                        : Sign::bolt,
+               of(ramp, 4), 0.45);
     p.paste(d.finish(), 296, 1);
     return p;
 }
 Picture draw_new_mark(const Sprite& s) {
     Picture p(s.width, s.height);
-    p.rect(11, 23, 20, 9, night1); p.rect(12, 24, 18, 7, red3);
+    p.rect(11, 23, 20, 9, night1);
+    p.rect(12, 24, 18, 7, red3);
     p.write(14, 25, "NEW", steel5);
     return p;
 }
@@ -720,12 +829,15 @@ Picture draw_nexus(const Sprite& s) {
 Picture draw_page_prompt(const Sprite& s) {
     Picture p(s.width, s.height);
     p.paste(button(s.frame == 0 ? 2 : s.frame == 1 ? 12 : 14), 0, 0);
-    p.rect(12, 1, s.width - 12, 10, night1); p.rect(13, 2, s.width - 14, 7, night2); p.rect(13, 9, s.width - 14, 1, teal2);
+    p.rect(12, 1, s.width - 12, 10, night1);
+    p.rect(13, 2, s.width - 14, 7, night2);
+    p.rect(13, 9, s.width - 14, 1, teal2);
     return p;
 }
 Picture draw_map_head(const Sprite& s) {
     Picture p(s.width, s.height, night2);
-    p.rect(0, s.height - 2, s.width, 1, teal3); p.rect(0, s.height - 1, s.width, 1, night1);
+    p.rect(0, s.height - 2, s.width, 1, teal3);
+    p.rect(0, s.height - 1, s.width, 1, night1);
     return p;
 }
 

@@ -51,8 +51,12 @@ const std::map<std::string_view, Person> cast{
 
 Person soldier(Ramp colour) {
     Person p;
-    p.main = of(colour, 3); p.second = steel4; p.legs = night4; p.shoes = night3;
-    p.worn_colour = of(colour, 3); p.worn = helmet;
+    p.main = of(colour, 3);
+    p.second = steel4;
+    p.legs = night4;
+    p.shoes = night3;
+    p.worn_colour = of(colour, 3);
+    p.worn = helmet;
     return p;
 }
 
@@ -87,9 +91,21 @@ constexpr std::pair<const char*, const char*> again[] = {
     {"mission_npc_3", "npc_12"},
 };
 // Who came out too much like somebody else throws once more.
-constexpr const char* thrown_again[] = {"npc_veltrix_37", "npc_veltrix_45_astrotech_trader", "npc_veltrix_46_astrotech_trader",
-                                        "npc_silica_16", "mug_npc_97", "npc_kestrel", "mission_hostage_1", "dummy_npc_11", "dummy_npc_33_civilian",
-                                        "npc_06", "famous", "haddon", "ch3_npc_14", "npc_74", "npc_tycho_2"};
+constexpr const char* thrown_again[] = {"npc_veltrix_37",
+                                        "npc_veltrix_45_astrotech_trader",
+                                        "npc_veltrix_46_astrotech_trader",
+                                        "npc_silica_16",
+                                        "mug_npc_97",
+                                        "npc_kestrel",
+                                        "mission_hostage_1",
+                                        "dummy_npc_11",
+                                        "dummy_npc_33_civilian",
+                                        "npc_06",
+                                        "famous",
+                                        "haddon",
+                                        "ch3_npc_14",
+                                        "npc_74",
+                                        "npc_tycho_2"};
 
 // The townspeople whose portraits have only a number.
 // clang-format off
@@ -133,9 +149,9 @@ const std::map<int, const char*> portraits{
 
 // Whose words tell another age than the dice.
 constexpr std::pair<const char*, Age> ages[] = {
-    {"npc_vivizavaru_24", Age::child}, {"haddon", Age::child}, {"npc_vermil", Age::child},
-    {"science_8", Age::adult}, {"npc_copernicus_3", Age::adult}, {"npc_copernicus_19", Age::adult},
-    {"ks_npc_tessaly", Age::adult}, {"ks_npc_morwen", Age::adult}, {"ks_npc_olvane_fan", Age::adult}};
+    {"npc_vivizavaru_24", Age::child}, {"haddon", Age::child},           {"npc_vermil", Age::child},
+    {"science_8", Age::adult},         {"npc_copernicus_3", Age::adult}, {"npc_copernicus_19", Age::adult},
+    {"ks_npc_tessaly", Age::adult},    {"ks_npc_morwen", Age::adult},    {"ks_npc_olvane_fan", Age::adult}};
 
 Ramp town(std::string_view name) {
     const auto in = [&](std::string_view word) { return name.find(word) != std::string_view::npos; };
@@ -153,7 +169,9 @@ Person townsman(const std::string& name) {
     constexpr Colour seconds[] = {steel4, earth5, night4, steel2, gold5, earth3};
     constexpr Colour trousers[] = {night4, earth2, steel1, night3, earth3};
     constexpr unsigned extras[] = {0, 0, 0, cap, band, muffs, glasses, scarf, pack, beard};
-    Dice dice(std::find(std::begin(thrown_again), std::end(thrown_again), name) == std::end(thrown_again) ? name : name + " again");
+    Dice dice(std::find(std::begin(thrown_again), std::end(thrown_again), name) == std::end(thrown_again)
+                  ? name
+                  : name + " again");
     Person p;
     p.hair = Hair(dice.pick(12));
     p.hair_colour = hair_colours[dice.pick(8)];
@@ -168,7 +186,8 @@ Person townsman(const std::string& name) {
     p.main = of(colour, 3 + dice.pick(2));
     if (colour == Ramp::earth) {  // the streets there are brown: clothes stand out, the town shows in the second part
         constexpr Colour clothes[] = {steel4, teal3, gold5, red3};
-        p.main = clothes[dice.pick(4)]; p.second = of(colour, 4 + dice.pick(2));
+        p.main = clothes[dice.pick(4)];
+        p.second = of(colour, 4 + dice.pick(2));
     }
     if (colour == Ramp::steel && dice.pick(3)) {  // no town to show: two of three wear what they like
         constexpr Colour clothes[] = {teal3, violet3, gold3, red3, green3, blue3, earth4, night4, violet4, teal2};
@@ -190,12 +209,14 @@ Person townsman(const std::string& name) {
     if (p.second == p.main) p.second = steel5;
     const int years = dice.pick(12);
     if (years == 0 && p.hair != Hair::bald && !p.wears(beard)) {
-        p.age = Age::child; p.taller = 0;
+        p.age = Age::child;
+        p.taller = 0;
         if (p.hair_colour == steel3) p.hair_colour = gold4;
         if (colour != Ramp::earth) p.main = of(colour, 4);
         if (p.garment == Garment::robe || p.garment == Garment::coat) p.garment = Garment::tunic;
     } else if (years <= 2) {
-        p.age = Age::old; p.taller = std::min(p.taller, 0);
+        p.age = Age::old;
+        p.taller = std::min(p.taller, 0);
         p.hair_colour = dice.pick(2) ? steel4 : steel5;
         p.garment = dice.pick(2) ? Garment::coat : Garment::robe;
         p.worn |= cane;
@@ -237,7 +258,10 @@ std::string identity(std::string_view given) {
         again = false;
         for (const char* end :
              {"_down", "_left", "_up", "_right", "_cutscene", "_no_move", "_beach", "_talk", "_idle", "_2D"})
-            if (name.ends_with(end)) { name.erase(name.size() - std::string_view(end).size()); again = true; }
+            if (name.ends_with(end)) {
+                name.erase(name.size() - std::string_view(end).size());
+                again = true;
+            }
     }
     return name;
 }
@@ -247,7 +271,8 @@ Person person(std::string_view given) {
     const bool beach = is_word(given, "beach");
     if (name.starts_with("green_") && !name.starts_with("green_1")) {  // the heroine in a stolen uniform
         Person p = soldier(Ramp::green);
-        p.hair = Hair::side_tail; p.hair_colour = teal4;
+        p.hair = Hair::side_tail;
+        p.hair_colour = teal4;
         return p;
     }
     if (is_word(name, "soldier") || name.starts_with("guard_")) {
@@ -267,7 +292,10 @@ Person person(std::string_view given) {
                 if (!p.viriv)
                     p.main = who == "zorar" ? red4 : who == "vavor" ? night4 : who == "melody" ? blue3 : p.main;
             }
-            if (is_word(name, "zx")) { p.main = night3; p.second = p.second == steel5 ? red4 : p.second; }
+            if (is_word(name, "zx")) {
+                p.main = night3;
+                p.second = p.second == steel5 ? red4 : p.second;
+            }
             return p;
         }
     Person p = townsman(identity(given));
@@ -276,9 +304,14 @@ Person person(std::string_view given) {
         const char* name;
         Colour main, second, shoulders;
     };
-    for (const Suit& suit : {Suit{"arclight", steel5, gold4, gold4}, {"nova_guard", blue3, teal5, steel4}, {"redshift", red3, night4, night4}})
+    for (const Suit& suit : {Suit{"arclight", steel5, gold4, gold4},
+                             {"nova_guard", blue3, teal5, steel4},
+                             {"redshift", red3, night4, night4}})
         if (given.find(suit.name) != std::string_view::npos) {
-            p.garment = Garment::coat; p.main = suit.main; p.second = suit.second; p.worn_colour = suit.shoulders;
+            p.garment = Garment::coat;
+            p.main = suit.main;
+            p.second = suit.second;
+            p.worn_colour = suit.shoulders;
             p.worn |= epaulettes;
         }
     return p;

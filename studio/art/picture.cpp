@@ -157,8 +157,14 @@ void Picture::line(int x0, int y0, int x1, int y1, Colour c) {
         dot(x0, y0, c);
         if (x0 == x1 && y0 == y1) return;
         const int twice = 2 * error;
-        if (twice >= dy) { error += dy; x0 += x0 < x1 ? 1 : -1; }
-        if (twice <= dx) { error += dx; y0 += y0 < y1 ? 1 : -1; }
+        if (twice >= dy) {
+            error += dy;
+            x0 += x0 < x1 ? 1 : -1;
+        }
+        if (twice <= dx) {
+            error += dx;
+            y0 += y0 < y1 ? 1 : -1;
+        }
     }
 }
 
@@ -166,7 +172,8 @@ void Picture::rows(int x, int y, std::string_view text, const std::vector<Key>& 
     int i = x;
     for (char letter : text) {
         if (letter == '\n') {
-            i = x; ++y;
+            i = x;
+            ++y;
             continue;
         }
         for (const Key& k : key)
@@ -206,7 +213,8 @@ void outline(Picture& p, Colour c) {
     const Picture inner = p;
     for (int y = 0; y < p.height; ++y)
         for (int x = 0; x < p.width; ++x)
-            if (!inner.at(x, y) && (inner.at(x - 1, y) || inner.at(x + 1, y) || inner.at(x, y - 1) || inner.at(x, y + 1)))
+            if (!inner.at(x, y) &&
+                (inner.at(x - 1, y) || inner.at(x + 1, y) || inner.at(x, y - 1) || inner.at(x, y + 1)))
                 p.dot(x, y, c);
 }
 
@@ -219,7 +227,8 @@ int Picture::write(int x, int y, std::string_view text, Colour c) {
     const int start = x;
     for (char letter : text) {
         if (letter >= 'a' && letter <= 'z') letter = char(letter - 'a' + 'A');
-        const auto glyph = std::find_if(std::begin(glyphs), std::end(glyphs), [&](auto& g) { return g.letter == letter; });
+        const auto glyph =
+            std::find_if(std::begin(glyphs), std::end(glyphs), [&](auto& g) { return g.letter == letter; });
         if (glyph == std::end(glyphs)) {
             x += 3;
             continue;

@@ -386,8 +386,9 @@ std::vector<Place> drawn_up() {
             .far_moves = motes(gold4),
             .steps = skin2,
             .litter = "stone pebble pebbles gravel rubble crack split chip dust stain bone ash wood scratch weed crumb",
-            .hung = "torch lantern lamp glow_crystal cables hooks vine drip carving hole carving crack crack crack hole "
-                    "low_moss",
+            .hung =
+                "torch lantern lamp glow_crystal cables hooks vine drip carving hole carving crack crack crack hole "
+                "low_moss",
         },
         {
             .name = "mining_town",

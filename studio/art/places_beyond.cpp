@@ -105,9 +105,7 @@ Surface chasm(Tones ledge, Colour depth) {
 Surface seam() {
     return [](Cloth& c) {
         constexpr Colour heat[] = {earth1, skin1, gold1};
-        constexpr struct {
-            int y, bend, late, thick;
-        } rivers[] = {{34, 4, 0, 4}, {98, 5, 2, 6}};
+        constexpr struct { int y, bend, late, thick; } rivers[] = {{34, 4, 0, 4}, {98, 5, 2, 6}};
         for (const auto& [y, bend, late, thick] : rivers)
             for (int x = 0; x < c.width(); ++x) {
                 const double turn = 2 * pi * x / c.width() + late;
@@ -243,14 +241,10 @@ Surface shards(Colour ground, Colour shard) {
             43,
             [&](int x, int y) {
                 switch (c.dice.pick(4)) {
-                    case 0:
-                        return c.art(x, y, " b\nbba\nbac\nbac\nbac\n ac\n c", key);
-                    case 1:
-                        return c.art(x, y, "  b\n ba\n bac\nbbac\nbaac\n bac\n bac\n  c", key);
-                    case 2:
-                        return c.art(x, y, "b\nba\nac\n c", key);
-                    default:
-                        return c.bar(x, y, 24 + c.dice.pick(20), 1, lighter(shard, -2));
+                    case 0: return c.art(x, y, " b\nbba\nbac\nbac\nbac\n ac\n c", key);
+                    case 1: return c.art(x, y, "  b\n ba\n bac\nbbac\nbaac\n bac\n bac\n  c", key);
+                    case 2: return c.art(x, y, "b\nba\nac\n c", key);
+                    default: return c.bar(x, y, 24 + c.dice.pick(20), 1, lighter(shard, -2));
                 }
             },
             8);

@@ -178,18 +178,12 @@ Surface meadow(Colour grass, bool flowers) {
         drift(c, {.apart = 64, .blades = true});
         c.strew(21, [&](int x, int y) {
             switch (c.dice.pick(6)) {
-                case 0:
-                    return c.art(x, y, "d d\n d", key);
-                case 1:
-                    return c.art(x, y, "dddddddd\n dddd", key);
-                case 2:
-                    return c.art(x, y, "lllllll\n  llll", key);
-                case 3:
-                    return c.art(x, y, "ld\n d", key);
-                case 4:
-                    return c.art(x, y, "k  k\n kk", key);
-                default:
-                    return c.art(x, y, "ll\nld", key);
+                case 0: return c.art(x, y, "d d\n d", key);
+                case 1: return c.art(x, y, "dddddddd\n dddd", key);
+                case 2: return c.art(x, y, "lllllll\n  llll", key);
+                case 3: return c.art(x, y, "ld\n d", key);
+                case 4: return c.art(x, y, "k  k\n kk", key);
+                default: return c.art(x, y, "ll\nld", key);
             }
         });
         if (!flowers) return;
@@ -334,16 +328,11 @@ Surface rock(Tones t) {
             30,
             [&](int x, int y) {
                 switch (c.dice.pick(5)) {
-                    case 0:
-                        return c.art(x, y, "dddddddd\n dddd", key);
-                    case 1:
-                        return c.art(x, y, "llld\nd ld\n dd", key);
-                    case 2:
-                        return c.art(x, y, "lllll\n  lll", key);
-                    case 3:
-                        return c.art(x, y, "ddddd\n dd", key);
-                    default:
-                        return c.art(x, y, "lld\n dd", key);
+                    case 0: return c.art(x, y, "dddddddd\n dddd", key);
+                    case 1: return c.art(x, y, "llld\nd ld\n dd", key);
+                    case 2: return c.art(x, y, "lllll\n  lll", key);
+                    case 3: return c.art(x, y, "ddddd\n dd", key);
+                    default: return c.art(x, y, "lld\n dd", key);
                 }
             },
             8);
@@ -359,18 +348,12 @@ Surface sand(Tones t, Colour fleck) {
             28,
             [&](int x, int y) {
                 switch (c.dice.pick(6)) {
-                    case 0:
-                        return c.art(x, y, "dddddddddd\n  ddddd", key);
-                    case 1:
-                        return c.art(x, y, "lllllllll\n  lllll", key);
-                    case 2:
-                        return c.art(x, y, "lll\n ld", key);
-                    case 3:
-                        return c.art(x, y, "dddddd\n  ddd", key);
-                    case 4:
-                        return c.art(x, y, "llllll\n  ll", key);
-                    default:
-                        return c.art(x, y, "ff\nfd", key);
+                    case 0: return c.art(x, y, "dddddddddd\n  ddddd", key);
+                    case 1: return c.art(x, y, "lllllllll\n  lllll", key);
+                    case 2: return c.art(x, y, "lll\n ld", key);
+                    case 3: return c.art(x, y, "dddddd\n  ddd", key);
+                    case 4: return c.art(x, y, "llllll\n  ll", key);
+                    default: return c.art(x, y, "ff\nfd", key);
                 }
             },
             8);
@@ -452,7 +435,8 @@ Surface carpet(Colour ground, Colour pattern) {
         c.fill(ground);
         for (int y = 0; y < c.height(); ++y)  // lozenges, woven in
             for (int x = 0; x < c.width(); ++x)
-                if (std::abs((x + y / 16 % 2 * 16) % 32 - 16) + 2 * std::abs(y % 16 - 8) < 12) c.dot(x, y, shady(ground));
+                if (std::abs((x + y / 16 % 2 * 16) % 32 - 16) + 2 * std::abs(y % 16 - 8) < 12)
+                    c.dot(x, y, shady(ground));
         for (int y = 3; y < c.height(); y += 8)
             for (int x = c.dice.pick(6); x < c.width();) {
                 const int wide = 4 + c.dice.pick(12);

@@ -57,8 +57,8 @@ Surface rock(Tones);                                        // bare ground with 
 Surface sand(Tones, Colour fleck);
 Surface meadow(Colour grass, bool flowers);
 Surface water(Tones, int calm = 24);
-Surface shoals(Colour shallow, Colour sand);  // over water: the ground shines through
-Surface waves(Tones, int count, int high);  // long crests; also furrows and light
+Surface shoals(Colour shallow, Colour sand);                        // over water: the ground shines through
+Surface waves(Tones, int count, int high);                          // long crests; also furrows and light
 Surface planks(Tones, int high, int length, Colour third = clear);  // every third is of another wood
 Surface carpet(Colour, Colour pattern);
 Surface tiles(Colour, Colour other, Colour joint);
@@ -81,7 +81,7 @@ Surface grain(Colour ear);
 Surface sky(Colour ground, Colour cloud, Colour shade, Colour star);
 Surface girders(Colour ground, Colour beam, Colour lamp);
 Surface space(Colour nebula);
-Surface veils();  // thin clouds over any of these
+Surface veils();                               // thin clouds over any of these
 Surface shingles(Colour ground, Colour line);  // the roof round an open room, in the dark
 Surface chasm(Tones ledge, Colour depth);
 Surface seam();  // molten, far below
@@ -148,12 +148,12 @@ struct Rail {
 
 // A tile that lives is another for half a second.
 using Moment = std::function<void(Picture& tile, Picture& then)>;
-Moment glint(Colour);                 // on water and glass
-Moment blades(Colour);                // of grass, in the wind
-Moment star(Colour);                  // far away
-Moment motes(Colour);                 // embers, fireflies, lamps of a town
-Moment wisp(Colour);                  // of mist
-Moment lit(Colour from, Colour to);   // all that has a colour lights up
+Moment glint(Colour);                // on water and glass
+Moment blades(Colour);               // of grass, in the wind
+Moment star(Colour);                 // far away
+Moment motes(Colour);                // embers, fireflies, lamps of a town
+Moment wisp(Colour);                 // of mist
+Moment lit(Colour from, Colour to);  // all that has a colour lights up
 
 // One kind of place.
 struct Place {

@@ -84,17 +84,24 @@ std::string deflate(const std::string& data, int row) {
             while (length < 258 && i + length < size &&
                    data[std::size_t(i + length)] == data[std::size_t(i + length - distance)])
                 ++length;
-            if (length > best) { best = length; from = distance; }
+            if (length > best) {
+                best = length;
+                from = distance;
+            }
         }
-        if (best >= 3)
-            { bits.repeat(best, from); i += best; }
-        else
+        if (best >= 3) {
+            bits.repeat(best, from);
+            i += best;
+        } else
             bits.symbol(std::uint8_t(data[std::size_t(i++)]));
     }
     bits.symbol(256);
     bits.put(0, 7);
     std::uint32_t a = 1, b = 0;
-    for (char c : data) { a = (a + std::uint8_t(c)) % 65521; b = (b + a) % 65521; }
+    for (char c : data) {
+        a = (a + std::uint8_t(c)) % 65521;
+        b = (b + a) % 65521;
+    }
     big_endian(out, b << 16 | a);
     return out;
 }

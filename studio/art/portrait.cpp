@@ -55,38 +55,22 @@ struct Cut {
 };
 Cut cut(Hair hair) {
     switch (hair) {
-        case Hair::cropped:
-            return {&even, 40, 0, 0};
-        case Hair::parted:
-            return {&parted, 38, 0, 0};
-        case Hair::swept:
-            return {&swept, 38, 0, 0};
-        case Hair::spikes:
-            return {&open, 38, 0, 0};
-        case Hair::bob:
-            return {&even, 19, 20, 25};
-        case Hair::long_parted:
-            return {&parted, 12, -6, 25};
-        case Hair::bun:
-            return {&open, 38, 0, 0};
-        case Hair::round:
-            return {&open, 36, 0, 0};
-        case Hair::ponytail:
-            return {&swept, 36, 0, 0};
-        case Hair::shoulder:
-            return {&swept, 23, 8, 26};
-        case Hair::long_swept:
-            return {&swept, 15, -4, 26};
-        case Hair::side_tail:
-            return {&swept, 33, 0, 0};
-        case Hair::wild:
-            return {&spiked, 34, 0, 0};
-        case Hair::twin_tails:
-            return {&parted, 33, 0, 0};
-        case Hair::mane:
-            return {&parted, 10, -6, 24};
-        default:
-            return {&open, 40, 0, 0};
+        case Hair::cropped: return {&even, 40, 0, 0};
+        case Hair::parted: return {&parted, 38, 0, 0};
+        case Hair::swept: return {&swept, 38, 0, 0};
+        case Hair::spikes: return {&open, 38, 0, 0};
+        case Hair::bob: return {&even, 19, 20, 25};
+        case Hair::long_parted: return {&parted, 12, -6, 25};
+        case Hair::bun: return {&open, 38, 0, 0};
+        case Hair::round: return {&open, 36, 0, 0};
+        case Hair::ponytail: return {&swept, 36, 0, 0};
+        case Hair::shoulder: return {&swept, 23, 8, 26};
+        case Hair::long_swept: return {&swept, 15, -4, 26};
+        case Hair::side_tail: return {&swept, 33, 0, 0};
+        case Hair::wild: return {&spiked, 34, 0, 0};
+        case Hair::twin_tails: return {&parted, 33, 0, 0};
+        case Hair::mane: return {&parted, 10, -6, 24};
+        default: return {&open, 40, 0, 0};
     }
 }
 
@@ -256,9 +240,7 @@ void Painter::shoulders() {
     if (!beach)
         d.pair(inside(flat(lighter(main, -1))), plate({{18 + w, -6}, {17.5 + w, 6}, {19 + w, 6}, {19.5 + w, -6}}));
     switch (who.garment) {
-        case Garment::tunic:
-            d.part(second, round({{-9, 17}, {-6, 11}, {0, 9}, {6, 11}, {9, 17}, {0, 15}}));
-            break;
+        case Garment::tunic: d.part(second, round({{-9, 17}, {-6, 11}, {0, 9}, {6, 11}, {9, 17}, {0, 15}})); break;
         case Garment::coat:
             d.part(inside(second), plate({{-6, 18}, {6, 18}, {3, -6}, {-3, -6}}));
             d.pair(lighter(main, 1), plate({{5, 19}, {13, 17}, {12, 7}, {5, 1}, {3, 8}}));
@@ -280,8 +262,7 @@ void Painter::shoulders() {
             d.part(second, plate({{-11, 18}, {-6, 18}, {5, -1}, {5, -6}, {-2, -6}}));
             d.part(second, plate({{11, 18}, {6, 18}, {-6, -6}, {0, -6}}));
             break;
-        case Garment::trunks:
-            break;
+        case Garment::trunks: break;
         case Garment::swimsuit:
             d.part(inside(who.main), round({{-20, 8}, {-10, 9}, {0, 6}, {10, 9}, {20, 8}, {21, -10}, {-21, -10}}));
             d.pair(flat(who.main), plate({{11, 17}, {14, 16}, {14, 4}, {11, 4}}));
@@ -363,22 +344,14 @@ void Painter::eyes() {
     const Look look_joy{"...bbb..\n..bbbbb.\n.bb...bb\nbb.....b", "..bbb...\n.bbbbb..\nbb...bb.\nb.....bb", 2};
     const Look look_closed{"b......b\nbb....bb\n.bbbbbb.\n..b.b...", "b......b\nbb....bb\n.bbbbbb.\n...b.b..", 3};
     switch (who.age == Age::old && mood.eyes == Eyes::open ? Eyes::half : mood.eyes) {
-        case Eyes::open:
-            both(look_open);
-            break;
+        case Eyes::open: both(look_open); break;
         case Eyes::tall:
             both({".bbbbbb.\nbbbbbbbb\nb.waaaw.\n..wwaaw.\n..aaaaw.\n..aaaaw.\n..ccccw.\n..ccccw.\n...dddd.",
                   ".bbbbbb.\nbbbbbbbb\n.waaaw.b\n.wwwaa..\n.waaaa..\n.waaaa..\n.wcccc..\n.wcccc..\n.dddd...", -1});
             break;
-        case Eyes::half:
-            both(look_half);
-            break;
-        case Eyes::joy:
-            both(look_joy);
-            break;
-        case Eyes::closed:
-            both(look_closed);
-            break;
+        case Eyes::half: both(look_half); break;
+        case Eyes::joy: both(look_joy); break;
+        case Eyes::closed: both(look_closed); break;
         case Eyes::tears:
             both(look_closed);
             rows(23, y + 7, "Tt..\nTt..\nTtt.\nTtt.\n.t..");
@@ -408,9 +381,7 @@ void Painter::eyes() {
             both({".bbbbbb.\nbbaaaabb\nb.aaaaw.\n.wccccw.\n.wwwwww.\n..wwww..",
                   ".bbbbbb.\nbbaaaabb\n.waaaa.b\n.wccccw.\n.wwwwww.\n..wwww..", 0});
             break;
-        case Eyes::squint:
-            both({"bbbbbbbb\n.waaaaw.\n..bbbb..", "bbbbbbbb\n.waaaaw.\n..bbbb..", 3});
-            break;
+        case Eyes::squint: both({"bbbbbbbb\n.waaaaw.\n..bbbb..", "bbbbbbbb\n.waaaaw.\n..bbbb..", 3}); break;
         case Eyes::beads:
             both({"..bbbb..\n..bwbb..\n..bbbb..\n...bb...", "..bbbb..\n..bwbb..\n..bbbb..\n...bb...", 2});
             break;
@@ -431,57 +402,27 @@ void Painter::mouth() {
     const int y = 45;
     const bool lips = who.age != Age::old && !who.wears(beard) && !who.viriv && tone(skin) >= 3 && !who.wider;
     switch (mood.mouth) {
-        case Mouth::smile:
-            rows(28, y - 1, lips ? "m......m\n.mmmmmm.\n...rr..." : "m......m\n.mmmmmm.");
-            break;
-        case Mouth::laugh:
-            rows(27, y - 2, "bbbbbbbbbb\nbwwwwwwwwb\n.bwwwwwwb.\n.bRrrrrRb.\n..bbbbbb..");
-            break;
-        case Mouth::smirk:
-            rows(27, y - 2, "........bb\n.....bbbb.\nbbbbbb....");
-            break;
-        case Mouth::round:
-            rows(30, y - 2, ".bbb.\nbRRRb\nbRRRb\nbrrrb\n.bbb.");
-            break;
-        case Mouth::sad:
-            rows(28, y - 1, "..bbbb..\n.b....b.\nb......b");
-            break;
-        case Mouth::wave:
-            rows(27, y - 1, "bb..bb..b\n..bb..bb.");
-            break;
-        case Mouth::teeth:
-            rows(27, y - 2, "bbbbbbbbbb\nbwwwbwwwwb\nbwwwbwwwwb\nbbbbbbbbbb");
-            break;
+        case Mouth::smile: rows(28, y - 1, lips ? "m......m\n.mmmmmm.\n...rr..." : "m......m\n.mmmmmm."); break;
+        case Mouth::laugh: rows(27, y - 2, "bbbbbbbbbb\nbwwwwwwwwb\n.bwwwwwwb.\n.bRrrrrRb.\n..bbbbbb.."); break;
+        case Mouth::smirk: rows(27, y - 2, "........bb\n.....bbbb.\nbbbbbb...."); break;
+        case Mouth::round: rows(30, y - 2, ".bbb.\nbRRRb\nbRRRb\nbrrrb\n.bbb."); break;
+        case Mouth::sad: rows(28, y - 1, "..bbbb..\n.b....b.\nb......b"); break;
+        case Mouth::wave: rows(27, y - 1, "bb..bb..b\n..bb..bb."); break;
+        case Mouth::teeth: rows(27, y - 2, "bbbbbbbbbb\nbwwwbwwwwb\nbwwwbwwwwb\nbbbbbbbbbb"); break;
         case Mouth::shout:
             rows(26, y - 3, ".bbbbbbbbbb.\nbwwwwwwwwwwb\nbRRRRRRRRRRb\nbRRrrrrrrRRb\n.bRrrrrrrRb.\n..bbbbbbbb..");
             break;
-        case Mouth::line:
-            rows(29, y, "bbbbbb");
-            break;
-        case Mouth::tongue:
-            rows(27, y - 1, "b........b\n.bbbbbbbb.\n....brrrb.\n....brrrb.\n.....bbb..");
-            break;
-        case Mouth::small:
-            rows(31, y, "bbb");
-            break;
-        case Mouth::grin:
-            rows(27, y - 2, "b........b\nbbbbbbbbbb\nbwwwwwwwwb\n.bbbbbbbb.");
-            break;
-        case Mouth::tooth:
-            rows(27, y - 2, "bbbbbbbbbb\nbRRwwRRRRb\n.bRwwRRRb.\n..bbbbbb..");
-            break;
-        case Mouth::pursed:
-            rows(30, y - 1, ".bbb.\nbrrrb\n.bbb.");
-            break;
-        case Mouth::talk:
-            rows(28, y - 2, "......bb\nbbbbbbb.\n.bRRRRb.\n..bbbb..");
-            break;
+        case Mouth::line: rows(29, y, "bbbbbb"); break;
+        case Mouth::tongue: rows(27, y - 1, "b........b\n.bbbbbbbb.\n....brrrb.\n....brrrb.\n.....bbb.."); break;
+        case Mouth::small: rows(31, y, "bbb"); break;
+        case Mouth::grin: rows(27, y - 2, "b........b\nbbbbbbbbbb\nbwwwwwwwwb\n.bbbbbbbb."); break;
+        case Mouth::tooth: rows(27, y - 2, "bbbbbbbbbb\nbRRwwRRRRb\n.bRwwRRRb.\n..bbbbbb.."); break;
+        case Mouth::pursed: rows(30, y - 1, ".bbb.\nbrrrb\n.bbb."); break;
+        case Mouth::talk: rows(28, y - 2, "......bb\nbbbbbbb.\n.bRRRRb.\n..bbbb.."); break;
         case Mouth::sing:
             rows(27, y - 3, "..bbbbbb..\n.bRRRRRRb.\nbRRRRRRRRb\nbRRRRRRRRb\nbRrrrrrrRb\n.bbbbbbbb.");
             break;
-        case Mouth::beam:
-            rows(27, y - 1, "b........b\nbb......bb\n.bbbbbbbb.");
-            break;
+        case Mouth::beam: rows(27, y - 1, "b........b\nbb......bb\n.bbbbbbbb."); break;
     }
 }
 
@@ -826,7 +767,8 @@ namespace {
 Picture bust(const Sprite& s) {
     if (s.width != s.height) return {};  // a pose, not a portrait
     Mood now = mood(s.name);
-    const bool can_blink = now.eyes != Eyes::joy && now.eyes != Eyes::tears && now.eyes != Eyes::wink && now.eyes != Eyes::dots;
+    const bool can_blink =
+        now.eyes != Eyes::joy && now.eyes != Eyes::tears && now.eyes != Eyes::wink && now.eyes != Eyes::dots;
     if (s.frame == 1 && can_blink) now.eyes = Eyes::closed;
     Picture p = portrait(person(s.name), now);
     if (s.name == "zorar_gun") {  // the gunsaber, held up beside the cheek
@@ -882,10 +824,14 @@ Picture team(const Sprite&) {  // Vavor and his two, shouting as one: a picture 
 }
 
 std::vector<Family::Row> rows() {
-    std::vector<Family::Row> all{
-        {"mug_npc_*", bust},           {"mug_*", bust},          {"spr_mug_*", bust},      {"mug_unknown", stranger},
-        {"zorar_dot", nobody},         {"zorar_cry_viriv_cry", two},
-        {"melody_zivu_mug_beach", two}, {"nt_warriors", team}};
+    std::vector<Family::Row> all{{"mug_npc_*", bust},
+                                 {"mug_*", bust},
+                                 {"spr_mug_*", bust},
+                                 {"mug_unknown", stranger},
+                                 {"zorar_dot", nobody},
+                                 {"zorar_cry_viriv_cry", two},
+                                 {"melody_zivu_mug_beach", two},
+                                 {"nt_warriors", team}};
     for (const char* who : {"zorar", "viriv", "dereze", "viruzo", "dizo", "dizi", "ravodo", "vavor", "melody", "zivu",
                             "saros", "rozir", "murkslayer", "chronos"})
         all.push_back({std::string(who) + "_*", bust});

@@ -28,9 +28,9 @@ enum : unsigned {
     big_nose = 2048,
     red_nose = 4096,
     ears = 8192,
-    pencil = 16384,  // behind the ear
-    straw = 32768,  // in the mouth
-    hush = 65536,  // a finger on the lips
+    pencil = 16384,   // behind the ear
+    straw = 32768,    // in the mouth
+    hush = 65536,     // a finger on the lips
     cupped = 131072,  // a hand behind the ear
     asleep = 262144,
     note = 524288,

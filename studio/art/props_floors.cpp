@@ -41,12 +41,14 @@ void ring(Prop& p) {
         }
         p.d.part(edgeless(t.light), polygon(piece));
     }
-    band(p, 1, 1 - 1.6 / rx, t.joint); band(p, 1 - thick + 1.4 / rx, 1 - thick, t.joint);
+    band(p, 1, 1 - 1.6 / rx, t.joint);
+    band(p, 1 - thick + 1.4 / rx, 1 - thick, t.joint);
     if (p.says("star") || p.says("altar")) {
         const int tips = p.says("star") ? 6 : 4;
         for (int i = 0; i < tips; ++i) {
             const double a = pi2 * i / tips - pi2 / 4, b = a + pi2 * (tips / 2 - 1) / tips, k = 1 - thick - 0.02;
-            p.d.line({rx * k * maths::cos(a), -ry + ry * k * maths::sin(a)}, {rx * k * maths::cos(b), -ry + ry * k * maths::sin(b)}, violet3);
+            p.d.line({rx * k * maths::cos(a), -ry + ry * k * maths::sin(a)},
+                     {rx * k * maths::cos(b), -ry + ry * k * maths::sin(b)}, violet3);
         }
         band(p, 0.34, 0.34 - 2.0 / rx, violet3);
         if (p.says("altar")) band(p, 0.66, 0.66 - 1.6 / rx, violet4);
@@ -58,12 +60,20 @@ void emblem(Prop& p) {
     const Tones t = tones(p);
     const double rx = p.wide / 2.0, ry = p.high / 2.0;
     if (p.says("energ")) {
-        p.d.part(edgeless(green2), ellipse(0, -ry, rx, ry)); band(p, 0.96, 0.9, green4); band(p, 0.86, 0.84, green3);
-        p.d.part(edgeless(steel5), polygon({{rx * 0.14, -ry * 1.66}, {-rx * 0.3, -ry * 0.92}, {-rx * 0.02, -ry * 0.92}, {-rx * 0.14, -ry * 0.34}, {rx * 0.3, -ry * 1.08}, {rx * 0.02, -ry * 1.08}}));
+        p.d.part(edgeless(green2), ellipse(0, -ry, rx, ry));
+        band(p, 0.96, 0.9, green4);
+        band(p, 0.86, 0.84, green3);
+        p.d.part(edgeless(steel5), polygon({{rx * 0.14, -ry * 1.66},
+                                            {-rx * 0.3, -ry * 0.92},
+                                            {-rx * 0.02, -ry * 0.92},
+                                            {-rx * 0.14, -ry * 0.34},
+                                            {rx * 0.3, -ry * 1.08},
+                                            {rx * 0.02, -ry * 1.08}}));
         return;
     }
     p.d.part(edgeless(veil(blue1)), ellipse(0, -ry, rx, ry));
-    band(p, 1, 1 - 2.0 / rx, blue3); band(p, 0.9, 0.9 - 1.2 / rx, blue2);
+    band(p, 1, 1 - 2.0 / rx, blue3);
+    band(p, 0.9, 0.9 - 1.2 / rx, blue2);
     for (double turn : {0.0, 60.0, 120.0}) {
         std::vector<Point> path;
         for (int i = 0; i < 60; ++i) {
@@ -73,45 +83,58 @@ void emblem(Prop& p) {
         }
         for (int i = 0; i < 60; ++i) p.d.line(path[std::size_t(i)], path[std::size_t((i + 1) % 60)], blue3);
     }
-    p.d.part(edgeless(blue3), ellipse(0, -ry, rx * 0.2, ry * 0.2)); p.d.part(edgeless(blue5), ellipse(-2, -ry - 2, rx * 0.1, ry * 0.1));
+    p.d.part(edgeless(blue3), ellipse(0, -ry, rx * 0.2, ry * 0.2));
+    p.d.part(edgeless(blue5), ellipse(-2, -ry - 2, rx * 0.1, ry * 0.1));
     (void)t;
 }
 void dive_rings(Prop& p) {
     const Ramp r = p.says("express") || p.says("dive") ? Ramp::blue : p.says("jump") ? Ramp::teal : Ramp::gold;
     const int f = p.sprite.frame;
     for (int i = 0; i < 4; ++i) band(p, 1 - 0.25 * i, 1 - 0.25 * i - 0.14, of(r, 2 + (i + f) % 4));
-    if (p.says("express")) for (int x : {-7, -1, 5}) p.d.rows(x, -p.high / 2 - 3, "b\n b\n  b\n b\nb", {{'b', steel5}});
+    if (p.says("express"))
+        for (int x : {-7, -1, 5}) p.d.rows(x, -p.high / 2 - 3, "b\n b\n  b\n b\nb", {{'b', steel5}});
 }
 void round_light(Prop& p) {
     const double ry = p.high / 2.0, rx = p.wide / 2.0;
     const Colour c = p.says("pad") ? blue5 : p.says("cone") ? gold5 : steel5;
     p.d.part(edgeless(veil(c)), ellipse(0, -ry, rx, ry));
-    p.d.part(edgeless(glass(lighter(c, -1))), ellipse(0, -ry, rx * 0.6, ry * 0.56) - ellipse(0, -ry, rx * 0.52, ry * 0.46));
+    p.d.part(edgeless(glass(lighter(c, -1))),
+             ellipse(0, -ry, rx * 0.6, ry * 0.56) - ellipse(0, -ry, rx * 0.52, ry * 0.46));
     if (p.says("pad")) p.d.part(edgeless(c), ellipse(0, -ry, rx * 0.3, ry * 0.3));
 }
 void plate(Prop& p) {
     const bool gold = p.says("gold"), seal = p.says("seal");
     const Colour c = gold ? gold3 : seal ? violet2 : steel2;
     const double rx = p.wide / 2.0, ry = p.high / 2.0 - 2;
-    p.d.part(edgeless(night1), ellipse(0, -ry - 1, rx, ry + 1)); p.d.part(edgeless(lighter(c, -1)), ellipse(0, -ry - 2, rx - 1, ry)); p.d.part(edgeless(c), ellipse(0, -ry - 4, rx - 1, ry - 1));
+    p.d.part(edgeless(night1), ellipse(0, -ry - 1, rx, ry + 1));
+    p.d.part(edgeless(lighter(c, -1)), ellipse(0, -ry - 2, rx - 1, ry));
+    p.d.part(edgeless(c), ellipse(0, -ry - 4, rx - 1, ry - 1));
     const Shape ring = ellipse(0, -ry - 4, rx * 0.8, ry * 0.74) - ellipse(0, -ry - 4, rx * 0.76, ry * 0.68),
                 sun = star(0, -ry - 4, rx * 0.44, rx * 0.16, 8).scaled(1, 0.55, {0, -ry - 4});
-    p.d.part(edgeless(lighter(c)), ring); p.d.part(edgeless(lighter(c)), sun);
+    p.d.part(edgeless(lighter(c)), ring);
+    p.d.part(edgeless(lighter(c)), sun);
     if (p.sprite.frame) {  // ring after ring loses its gold, not what is engraved there; last, the middle
         const double left = 1 - 0.25 * p.sprite.frame;
         const Shape gold_left = ellipse(0, -ry - 4, rx * left, ry * left);
         p.d.part(inside(flat(steel2)), ellipse(0, -ry - 4, rx, ry + 1) - gold_left);
-        p.d.part(inside(flat(steel1)), ring - gold_left); p.d.part(inside(flat(steel1)), sun - gold_left);
+        p.d.part(inside(flat(steel1)), ring - gold_left);
+        p.d.part(inside(flat(steel1)), sun - gold_left);
     }
-    if (seal) { p.d.line({-rx * 0.8, -ry}, {-rx * 0.1, -ry * 1.1}, night1); p.d.line({-rx * 0.1, -ry * 1.1}, {rx * 0.5, -ry * 1.9}, night1); p.d.line({-rx * 0.1, -ry * 1.1}, {rx * 0.2, -3}, night1); }
+    if (seal) {
+        p.d.line({-rx * 0.8, -ry}, {-rx * 0.1, -ry * 1.1}, night1);
+        p.d.line({-rx * 0.1, -ry * 1.1}, {rx * 0.5, -ry * 1.9}, night1);
+        p.d.line({-rx * 0.1, -ry * 1.1}, {rx * 0.2, -3}, night1);
+    }
 }
 void cracks(Prop& p) {
     const bool red = p.says("red"), fissure = p.says("fissure"), seam = p.says("seam");
     if (p.says("claw")) {  // four, torn from the upper right, deepest in the middle
         for (int i = 0; i < 4; ++i) {
             const double x = p.left + 8 + i * (p.wide - 22) / 3.0, y = -p.high + 3 + i % 2 * 2;
-            const std::vector<Point> cut{{x + 12, y}, {x + 7, y + p.high * 0.4}, {x - 4, y + p.high * 0.8}, {x + 2, y + p.high * 0.4}};
-            p.d.part(edgeless(glass(night1)), polygon(cut)); p.d.part(edgeless(veil(steel5)), polygon(cut).moved(2, 0) - polygon(cut));
+            const std::vector<Point> cut{
+                {x + 12, y}, {x + 7, y + p.high * 0.4}, {x - 4, y + p.high * 0.8}, {x + 2, y + p.high * 0.4}};
+            p.d.part(edgeless(glass(night1)), polygon(cut));
+            p.d.part(edgeless(veil(steel5)), polygon(cut).moved(2, 0) - polygon(cut));
         }
         return;
     }
@@ -121,12 +144,18 @@ void cracks(Prop& p) {
     for (int n = 0; n < lines; ++n) {
         double x = p.left + 1, y = -p.high * (lines == 1 ? 0.5 : 0.2 + 0.7 * n / lines);
         while (x < -p.left - 4) {
-            const double nx = std::min(-p.left - 2.0, x + 4 + p.dice.pick(7)), ny = std::clamp(y + p.dice.pick(9) - 4.0, -p.high + 3.0, -3.0);
+            const double nx = std::min(-p.left - 2.0, x + 4 + p.dice.pick(7)),
+                         ny = std::clamp(y + p.dice.pick(9) - 4.0, -p.high + 3.0, -3.0);
             const bool wide = (fissure || red) && x > p.left + 8 && nx < -p.left - 8;
-            if (wide) { p.d.line({x, y - 1}, {nx, ny - 1}, dark); p.d.line({x, y + 1}, {nx, ny + 1}, dark); }
+            if (wide) {
+                p.d.line({x, y - 1}, {nx, ny - 1}, dark);
+                p.d.line({x, y + 1}, {nx, ny + 1}, dark);
+            }
             p.d.line({x, y}, {nx, ny}, fissure || red || seam ? hot : dark);
-            if (!fissure && !seam && p.dice.pick(3) == 0) p.d.line({nx, ny}, {nx + 3, ny + (p.dice.pick(2) ? 5 : -5)}, dark);
-            x = nx; y = ny;
+            if (!fissure && !seam && p.dice.pick(3) == 0)
+                p.d.line({nx, ny}, {nx + 3, ny + (p.dice.pick(2) ? 5 : -5)}, dark);
+            x = nx;
+            y = ny;
         }
     }
 }
@@ -137,16 +166,30 @@ void chasm(Prop& p) {  // a hole one must not step into
     const int n = blue ? 28 : 14;
     for (int i = 0; i < n; ++i) {
         const double a = pi2 * i / n, r = blue ? 1 : p.dice.between(0.8, 1.0);
-        edge.push_back({rx * r * maths::cos(a), -ry + ry * r * maths::sin(a)}); inner.push_back({rx * (r - 0.1) * maths::cos(a), -ry + 3 + ry * (r - 0.14) * maths::sin(a)});
+        edge.push_back({rx * r * maths::cos(a), -ry + ry * r * maths::sin(a)});
+        inner.push_back({rx * (r - 0.1) * maths::cos(a), -ry + 3 + ry * (r - 0.14) * maths::sin(a)});
     }
-    p.d.part(edgeless(blue ? steel2 : earth1), polygon(edge)); p.d.part(edgeless(night1), polygon(inner));
-    if (hot) { p.d.part(edgeless(red2), polygon(inner).scaled(0.8, 0.6, {0, -ry + 2})); p.d.part(edgeless(red4), polygon(inner).scaled(0.6, 0.24, {0, -ry + 3})); }
-    if (blue) { p.d.part(edgeless(blue1), ellipse(0, -ry + 6, rx * 0.7, ry * 0.6)); p.d.part(edgeless(blue2), ellipse(0, -ry + 9, rx * 0.44, ry * 0.34)); p.d.part(edgeless(blue4), ellipse(0, -ry + 11, rx * 0.16, ry * 0.1)); }
-    if (shaft) p.d.part(edgeless(veil(gold5)), polygon({{-rx * 0.3, -ry - 3}, {rx * 0.2, -ry - 3}, {rx * 0.5, -2}, {-rx * 0.5, -2}}));
+    p.d.part(edgeless(blue ? steel2 : earth1), polygon(edge));
+    p.d.part(edgeless(night1), polygon(inner));
+    if (hot) {
+        p.d.part(edgeless(red2), polygon(inner).scaled(0.8, 0.6, {0, -ry + 2}));
+        p.d.part(edgeless(red4), polygon(inner).scaled(0.6, 0.24, {0, -ry + 3}));
+    }
+    if (blue) {
+        p.d.part(edgeless(blue1), ellipse(0, -ry + 6, rx * 0.7, ry * 0.6));
+        p.d.part(edgeless(blue2), ellipse(0, -ry + 9, rx * 0.44, ry * 0.34));
+        p.d.part(edgeless(blue4), ellipse(0, -ry + 11, rx * 0.16, ry * 0.1));
+    }
+    if (shaft)
+        p.d.part(edgeless(veil(gold5)),
+                 polygon({{-rx * 0.3, -ry - 3}, {rx * 0.2, -ry - 3}, {rx * 0.5, -2}, {-rx * 0.5, -2}}));
 }
 void fissure(Prop& p) {  // a rampart of stones on its near side: who stands before it doesn't stand in it
     const double rx = p.wide / 2.0 - 3, y = -p.high + 9.0;
-    p.d.part(edgeless(earth1), ellipse(0, y, rx, 9)); p.d.part(edgeless(night1), ellipse(0, y + 1, rx - 3, 7)); p.d.part(edgeless(red2), ellipse(0, y + 3, rx - 8, 4)); p.d.part(edgeless(red4), ellipse(1, y + 4, rx - 14, 2));
+    p.d.part(edgeless(earth1), ellipse(0, y, rx, 9));
+    p.d.part(edgeless(night1), ellipse(0, y + 1, rx - 3, 7));
+    p.d.part(edgeless(red2), ellipse(0, y + 3, rx - 8, 4));
+    p.d.part(edgeless(red4), ellipse(1, y + 4, rx - 14, 2));
     for (int i = -5; i <= 5; ++i) {
         const double x = i * rx / 5, size = 3.4 + p.dice.between(0, 1.6);
         p.d.part(i % 3 ? earth3 : skin2, ellipse(x, y + 3 + 9 * std::sqrt(1 - i * i / 26.0), size * 1.3, size));
@@ -155,7 +198,9 @@ void fissure(Prop& p) {  // a rampart of stones on its near side: who stands bef
 void loose_bricks(Prop& p) {  // where somebody has broken through a wall
     for (int i = 0; i < 9; ++i) {
         const int side = i % 2 ? 1 : -1, x = side * (p.wide / 2 - 5 - p.dice.pick(9)), y = -4 - p.dice.pick(p.high - 5);
-        p.d.bar(x - 4, y, 8, 4, earth1); p.d.bar(x - 3, y, 6, 3, skin1); p.d.bar(x - 3, y, 6, 1, skin2);
+        p.d.bar(x - 4, y, 8, 4, earth1);
+        p.d.bar(x - 3, y, 6, 3, skin1);
+        p.d.bar(x - 3, y, 6, 1, skin2);
     }
 }
 void stripes(Prop& p) {
@@ -170,27 +215,52 @@ void landing(Prop& p) {
     if (p.says("launch")) {  // burnt by many starts
         for (double k : {0.62, 0.44}) p.d.part(edgeless(c), ellipse(0, -ry, rx * k, ry * k));
         for (int i = 0; i < 18; ++i) {
-            const double a = pi2 * i / 18 + p.dice.between(-0.1, 0.1), from = p.dice.between(0.5, 0.66), to = from + p.dice.between(0.08, 0.24);
-            p.d.part(edgeless(c), limb({{rx * from * maths::cos(a), -ry + ry * from * maths::sin(a), 1.6}, {rx * to * maths::cos(a), -ry + ry * to * maths::sin(a), 0.6}}));
+            const double a = pi2 * i / 18 + p.dice.between(-0.1, 0.1), from = p.dice.between(0.5, 0.66),
+                         to = from + p.dice.between(0.08, 0.24);
+            p.d.part(edgeless(c), limb({{rx * from * maths::cos(a), -ry + ry * from * maths::sin(a), 1.6},
+                                        {rx * to * maths::cos(a), -ry + ry * to * maths::sin(a), 0.6}}));
         }
     }
-    band(p, 0.8, 0.8 - 2.6 / rx, glass(gold4)); band(p, 0.56, 0.56 - 1.6 / rx, glass(gold3));
-    for (int side : {-1, 1}) p.d.part(edgeless(glass(gold4)), polygon({{side * rx * 0.98, -ry}, {side * rx * 0.86, -ry - 6}, {side * rx * 0.86, -ry + 6}}));
+    band(p, 0.8, 0.8 - 2.6 / rx, glass(gold4));
+    band(p, 0.56, 0.56 - 1.6 / rx, glass(gold3));
+    for (int side : {-1, 1})
+        p.d.part(edgeless(glass(gold4)),
+                 polygon({{side * rx * 0.98, -ry}, {side * rx * 0.86, -ry - 6}, {side * rx * 0.86, -ry + 6}}));
 }
 void ship_shape(Prop& p) {
     const double w = p.wide / 2.0, h = p.high;
-    const Shape s = polygon({{0, -h}, {w * 0.3, -h * 0.7}, {w * 0.36, -h * 0.4}, {w, -h * 0.16}, {w * 0.9, -2}, {w * 0.3, -h * 0.12}, {-w * 0.3, -h * 0.12}, {-w * 0.9, -2}, {-w, -h * 0.16}, {-w * 0.36, -h * 0.4}, {-w * 0.3, -h * 0.7}});
+    const Shape s = polygon({{0, -h},
+                             {w * 0.3, -h * 0.7},
+                             {w * 0.36, -h * 0.4},
+                             {w, -h * 0.16},
+                             {w * 0.9, -2},
+                             {w * 0.3, -h * 0.12},
+                             {-w * 0.3, -h * 0.12},
+                             {-w * 0.9, -2},
+                             {-w, -h * 0.16},
+                             {-w * 0.36, -h * 0.4},
+                             {-w * 0.3, -h * 0.7}});
     p.d.part(edgeless(glass(steel5)), s - s.scaled(0.93, 0.93, {0, -h * 0.45}));
 }
 void wing_shape(Prop& p) {  // pressed into glass: an arm, four fingers, and the skin that hung between them
     const double w = p.wide, h = p.high, l = p.left;
     const Point shoulder{l + w * 0.04, -h * 0.34}, wrist{l + w * 0.4, -h * 0.97};
-    const Point tips[] = {{l + w * 0.99, -h * 0.74}, {l + w * 0.88, -h * 0.28}, {l + w * 0.62, -h * 0.05}, {l + w * 0.32, -h * 0.04}};
-    const auto hem = [&](Point a, Point b) { return Point{(a.x + b.x) / 2 * 0.86 + wrist.x * 0.14, (a.y + b.y) / 2 * 0.7 + wrist.y * 0.3}; };
-    p.d.part(edgeless(violet1), polygon({shoulder, wrist, tips[0], hem(tips[0], tips[1]), tips[1], hem(tips[1], tips[2]), tips[2], hem(tips[2], tips[3]), tips[3], hem(tips[3], shoulder)}));
-    for (Point tip : tips) { p.d.part(edgeless(steel1), limb({{wrist.x, wrist.y, 2.4}, {tip.x, tip.y, 0.8}})); p.d.line(wrist, tip, steel4); }
-    p.d.part(edgeless(steel1), limb({{shoulder.x, shoulder.y, 4}, {wrist.x, wrist.y, 2.6}})); p.d.line(shoulder, wrist, steel5);
-    p.d.part(edgeless(steel4), polygon({{wrist.x - 2, wrist.y + 1}, {wrist.x + 1, wrist.y - 2}, {wrist.x + 8, wrist.y - 1}}));
+    const Point tips[] = {
+        {l + w * 0.99, -h * 0.74}, {l + w * 0.88, -h * 0.28}, {l + w * 0.62, -h * 0.05}, {l + w * 0.32, -h * 0.04}};
+    const auto hem = [&](Point a, Point b) {
+        return Point{(a.x + b.x) / 2 * 0.86 + wrist.x * 0.14, (a.y + b.y) / 2 * 0.7 + wrist.y * 0.3};
+    };
+    p.d.part(edgeless(violet1),
+             polygon({shoulder, wrist, tips[0], hem(tips[0], tips[1]), tips[1], hem(tips[1], tips[2]), tips[2],
+                      hem(tips[2], tips[3]), tips[3], hem(tips[3], shoulder)}));
+    for (Point tip : tips) {
+        p.d.part(edgeless(steel1), limb({{wrist.x, wrist.y, 2.4}, {tip.x, tip.y, 0.8}}));
+        p.d.line(wrist, tip, steel4);
+    }
+    p.d.part(edgeless(steel1), limb({{shoulder.x, shoulder.y, 4}, {wrist.x, wrist.y, 2.6}}));
+    p.d.line(shoulder, wrist, steel5);
+    p.d.part(edgeless(steel4),
+             polygon({{wrist.x - 2, wrist.y + 1}, {wrist.x + 1, wrist.y - 2}, {wrist.x + 8, wrist.y - 1}}));
 }
 void flowers(Prop& p) {
     constexpr Colour petals[] = {red4, steel5, gold4, violet4};
@@ -199,7 +269,10 @@ void flowers(Prop& p) {
         if (across * across + down * down > 1) continue;
         const double x = across * (p.wide / 2.0 - 3), y = -p.high / 2.0 + down * (p.high / 2.0 - 3);
         const Colour c = petals[(i / 5 + p.dice.pick(2)) % 4];
-        p.d.bar(x - 1, y + 2, 3, 1, green2); p.d.bar(x - 1, y, 3, 1, c); p.d.bar(x, y - 1, 1, 3, c); p.d.dot(x, y, c == gold4 ? red3 : gold5);
+        p.d.bar(x - 1, y + 2, 3, 1, green2);
+        p.d.bar(x - 1, y, 3, 1, c);
+        p.d.bar(x, y - 1, 1, 3, c);
+        p.d.dot(x, y, c == gold4 ? red3 : gold5);
     }
 }
 void scatter(Prop& p) {
@@ -207,43 +280,74 @@ void scatter(Prop& p) {
     if (foam) {
         for (int x = 0; x < p.wide; ++x) {
             const int y = int(2 * maths::sin(x * 0.35) + maths::sin(x * 0.13 + 1) * 3);
-            p.d.bar(p.left + x, -p.high / 2 + y, 1, 2, steel5); p.d.bar(p.left + x, -p.high / 2 + y + 2, 1, 3, glass(blue5));
+            p.d.bar(p.left + x, -p.high / 2 + y, 1, 2, steel5);
+            p.d.bar(p.left + x, -p.high / 2 + y + 2, 1, 3, glass(blue5));
         }
         return;
     }
-    if (p.says("pile")) p.d.part(steel3, smooth({{-p.wide * 0.5, -1}, {-p.wide * 0.2, -p.high + 3.0}, {p.wide * 0.1, -p.high + 1.0}, {p.wide * 0.5, -1}}));
+    if (p.says("pile"))
+        p.d.part(steel3, smooth({{-p.wide * 0.5, -1},
+                                 {-p.wide * 0.2, -p.high + 3.0},
+                                 {p.wide * 0.1, -p.high + 1.0},
+                                 {p.wide * 0.5, -1}}));
     for (int i = 0; i < p.wide * p.high / (leaves ? 30 : 22); ++i) {
         const int x = p.left + p.dice.pick(p.wide - 3), y = -p.high + p.dice.pick(p.high - 2);
-        if (leaves) { p.d.bar(x, y, 3, 1, i % 3 ? red4 : gold3); p.d.bar(x + 1, y + 1, 2, 1, i % 3 ? red3 : gold2); }
-        else p.d.bar(x, y, 1 + i % 2, 1, dust && i % 4 ? veil(steel5) : veil(night1));
+        if (leaves) {
+            p.d.bar(x, y, 3, 1, i % 3 ? red4 : gold3);
+            p.d.bar(x + 1, y + 1, 2, 1, i % 3 ? red3 : gold2);
+        } else
+            p.d.bar(x, y, 1 + i % 2, 1, dust && i % 4 ? veil(steel5) : veil(night1));
     }
 }
 void dust_ring(Prop& p) {
     for (int i = 0; i < 70; ++i) {
         const double a = pi2 * i / 70, r = p.dice.between(0.82, 1);
-        p.d.bar(p.wide / 2.0 * r * maths::cos(a), -p.high / 2.0 + p.high / 2.0 * r * maths::sin(a), 1 + i % 2, 1, i % 3 ? violet5 : steel5);
+        p.d.bar(p.wide / 2.0 * r * maths::cos(a), -p.high / 2.0 + p.high / 2.0 * r * maths::sin(a), 1 + i % 2, 1,
+                i % 3 ? violet5 : steel5);
     }
 }
 void puddle(Prop& p) {
     const double rx = p.wide / 2.0, ry = p.high / 2.0;
     const Colour c = p.says("mirror") ? night3 : blue2;
-    p.d.part(edgeless(glass(c)), smooth({{-rx, -ry}, {-rx * 0.6, -ry * 1.7}, {rx * 0.2, -ry * 1.94}, {rx * 0.9, -ry * 1.4}, {rx, -ry * 0.7}, {rx * 0.3, -1}, {-rx * 0.6, -2}}));
-    p.d.bar(-rx * 0.5, -ry * 1.4, int(rx * 0.5), 1, blue5); p.d.bar(-rx * 0.2, -ry * 1.1, int(rx * 0.3), 1, steel5); p.d.bar(rx * 0.3, -ry * 0.7, int(rx * 0.3), 1, blue4);
+    p.d.part(edgeless(glass(c)), smooth({{-rx, -ry},
+                                         {-rx * 0.6, -ry * 1.7},
+                                         {rx * 0.2, -ry * 1.94},
+                                         {rx * 0.9, -ry * 1.4},
+                                         {rx, -ry * 0.7},
+                                         {rx * 0.3, -1},
+                                         {-rx * 0.6, -2}}));
+    p.d.bar(-rx * 0.5, -ry * 1.4, int(rx * 0.5), 1, blue5);
+    p.d.bar(-rx * 0.2, -ry * 1.1, int(rx * 0.3), 1, steel5);
+    p.d.bar(rx * 0.3, -ry * 0.7, int(rx * 0.3), 1, blue4);
 }
 void sprouts(Prop& p) {  // a row of young plants
     for (int x = p.left + 3; x < -p.left - 4; x += 9) {
         const int lean = p.dice.pick(3) - 1;
-        p.d.bar(x - 1, -3, 5, 2, earth3); p.d.bar(x + 1, -7, 1, 5, green2);
-        p.d.bar(x - 1 + lean, -8, 2, 2, green5); p.d.bar(x + 2 + lean, -9, 2, 2, green4); p.d.bar(x + 1, -10, 1, 2, green5);
+        p.d.bar(x - 1, -3, 5, 2, earth3);
+        p.d.bar(x + 1, -7, 1, 5, green2);
+        p.d.bar(x - 1 + lean, -8, 2, 2, green5);
+        p.d.bar(x + 2 + lean, -9, 2, 2, green4);
+        p.d.bar(x + 1, -10, 1, 2, green5);
     }
 }
 void reflection(Prop& p) {  // a mountain with snow on its top, upside down
     const double rx = p.wide / 2.0, h = p.high;
-    p.d.part(edgeless(steel4), ellipse(0, -h / 2, rx, h / 2)); p.d.part(edgeless(violet1), ellipse(0, -h / 2, rx - 1, h / 2 - 1));
-    p.d.part(inside(flat(steel2)), polygon({{-rx * 0.66, -h * 0.85}, {rx * 0.1, -h * 0.95}, {0, -h * 0.1}, {-rx * 0.26, -h * 0.5}}));
-    p.d.part(inside(flat(steel1)), polygon({{0, -h * 0.95}, {rx * 0.66, -h * 0.85}, {rx * 0.3, -h * 0.55}, {0, -h * 0.1}}));
-    p.d.part(inside(flat(steel5)), polygon({{-rx * 0.13, -h * 0.3}, {-rx * 0.05, -h * 0.38}, {0, -h * 0.3}, {rx * 0.06, -h * 0.4}, {rx * 0.13, -h * 0.3}, {0, -h * 0.1}}));
-    for (double y : {0.7, 0.4}) { p.d.bar(-rx * 0.8, -h * y, int(rx * 0.22), 1, violet4); p.d.bar(rx * 0.5, -h * y + 2, int(rx * 0.26), 1, violet4); }
+    p.d.part(edgeless(steel4), ellipse(0, -h / 2, rx, h / 2));
+    p.d.part(edgeless(violet1), ellipse(0, -h / 2, rx - 1, h / 2 - 1));
+    p.d.part(inside(flat(steel2)),
+             polygon({{-rx * 0.66, -h * 0.85}, {rx * 0.1, -h * 0.95}, {0, -h * 0.1}, {-rx * 0.26, -h * 0.5}}));
+    p.d.part(inside(flat(steel1)),
+             polygon({{0, -h * 0.95}, {rx * 0.66, -h * 0.85}, {rx * 0.3, -h * 0.55}, {0, -h * 0.1}}));
+    p.d.part(inside(flat(steel5)), polygon({{-rx * 0.13, -h * 0.3},
+                                            {-rx * 0.05, -h * 0.38},
+                                            {0, -h * 0.3},
+                                            {rx * 0.06, -h * 0.4},
+                                            {rx * 0.13, -h * 0.3},
+                                            {0, -h * 0.1}}));
+    for (double y : {0.7, 0.4}) {
+        p.d.bar(-rx * 0.8, -h * y, int(rx * 0.22), 1, violet4);
+        p.d.bar(rx * 0.5, -h * y + 2, int(rx * 0.26), 1, violet4);
+    }
 }
 void prints(Prop& p) {
     const bool hands = p.says("hand");
@@ -255,64 +359,86 @@ void prints(Prop& p) {
             for (int f = 0; f < 4; ++f) p.d.bar(x - 3 + f * 2, y - 3 - (f == 1 || f == 2), 1, 4, glass(skin5));
         } else {
             const double a = pi2 * i / n, r = i % 2 ? 0.9 : 0.76;
-            p.d.bar(p.wide / 2.0 * r * maths::cos(a), -p.high / 2.0 + p.high / 2.0 * r * maths::sin(a), 3, 2, veil(night1)); p.d.bar(p.wide / 2.0 * r * maths::cos(a) + 1, -p.high / 2.0 + p.high / 2.0 * r * maths::sin(a) - 2, 2, 1, veil(night1));
+            p.d.bar(p.wide / 2.0 * r * maths::cos(a), -p.high / 2.0 + p.high / 2.0 * r * maths::sin(a), 3, 2,
+                    veil(night1));
+            p.d.bar(p.wide / 2.0 * r * maths::cos(a) + 1, -p.high / 2.0 + p.high / 2.0 * r * maths::sin(a) - 2, 2, 1,
+                    veil(night1));
         }
     }
 }
 void drag(Prop& p) {
     for (int i = 0; i < 3; ++i)
         for (int x = 0; x < p.wide; ++x)
-            if (p.dice.pick(7)) p.d.bar(p.left + x, -4 - i * 6 - int(2 * maths::sin(x * 0.06 + i)), 1, 1 + i % 2, veil(night1));
+            if (p.dice.pick(7))
+                p.d.bar(p.left + x, -4 - i * 6 - int(2 * maths::sin(x * 0.06 + i)), 1, 1 + i % 2, veil(night1));
 }
 void cables(Prop& p) {
     constexpr Colour colours[] = {night3, red2, blue2};
     for (int i = 0; i < 3; ++i)
         for (int x = 0; x < p.wide; ++x) {
             const int y = int(-p.high / 2.0 + (p.high * 0.34) * maths::sin(x * (0.08 + 0.03 * i) + i * 2));
-            if (p.says("chain")) { if (i == 0) p.d.bar(p.left + x, y, 1, 2, x % 4 < 2 ? steel4 : steel1); }
-            else { p.d.bar(p.left + x, y, 1, 2, colours[i]); p.d.bar(p.left + x, y, 1, 1, lighter(colours[i])); }
+            if (p.says("chain")) {
+                if (i == 0) p.d.bar(p.left + x, y, 1, 2, x % 4 < 2 ? steel4 : steel1);
+            } else {
+                p.d.bar(p.left + x, y, 1, 2, colours[i]);
+                p.d.bar(p.left + x, y, 1, 1, lighter(colours[i]));
+            }
         }
 }
 void mended(Prop& p) {
     for (int i = 0; i < 5; ++i) {
-        const int x = p.left + p.dice.pick(p.wide / 2), y = -p.high + p.dice.pick(p.high / 2), w = p.wide / 3 + p.dice.pick(p.wide / 6), h = p.high / 3 + p.dice.pick(p.high / 6);
-        p.d.bar(x, y, w, h, night5); front(p.d, x, y, w - 1, h - 1, i % 2 ? steel3 : steel4);
-        for (Point q : {Point{x + 2.0, y + 2.0}, {x + w - 4.0, y + 2.0}, {x + 2.0, y + h - 4.0}, {x + w - 4.0, y + h - 4.0}}) p.d.dot(q.x, q.y, steel1);
+        const int x = p.left + p.dice.pick(p.wide / 2), y = -p.high + p.dice.pick(p.high / 2),
+                  w = p.wide / 3 + p.dice.pick(p.wide / 6), h = p.high / 3 + p.dice.pick(p.high / 6);
+        p.d.bar(x, y, w, h, night5);
+        front(p.d, x, y, w - 1, h - 1, i % 2 ? steel3 : steel4);
+        for (Point q :
+             {Point{x + 2.0, y + 2.0}, {x + w - 4.0, y + 2.0}, {x + 2.0, y + h - 4.0}, {x + w - 4.0, y + h - 4.0}})
+            p.d.dot(q.x, q.y, steel1);
     }
 }
-void number(Prop& p) {
-    p.d.rows(-5, -12, "  nn\n nnn\n  nn\n  nn\n  nn\n  nn\n nnnn", {{'n', teal5}});
-}
+void number(Prop& p) { p.d.rows(-5, -12, "  nn\n nnn\n  nn\n  nn\n  nn\n  nn\n nnnn", {{'n', teal5}}); }
 void hour(Prop& p) {  // the twelve, the three, the six, the nine
     constexpr std::string_view hours[] = {"XII", "III", "VI", "IX"};
     int x = -6;
     for (const char letter : hours[p.sprite.frame % 4]) {
-        p.d.rows(x, -11, letter == 'I' ? "nn\nnn\nnn\nnn\nnn\nnn" : letter == 'X' ? "n    n\n n  n\n  nn\n  nn\n n  n\nn    n" : "n    n\nn    n\n n  n\n n  n\n  nn\n  nn", {{'n', gold3}});
+        p.d.rows(x, -11,
+                 letter == 'I'   ? "nn\nnn\nnn\nnn\nnn\nnn"
+                 : letter == 'X' ? "n    n\n n  n\n  nn\n  nn\n n  n\nn    n"
+                                 : "n    n\nn    n\n n  n\n n  n\n  nn\n  nn",
+                 {{'n', gold3}});
         x += letter == 'I' ? 3 : 7;
     }
 }
 void clock_floor(Prop& p) {
-    band(p, 1, 0.95, gold3); band(p, 0.94, 0.92, gold2); band(p, 0.74, 0.73, gold2);
+    band(p, 1, 0.95, gold3);
+    band(p, 0.94, 0.92, gold2);
+    band(p, 0.74, 0.73, gold2);
     const double rx = p.wide / 2.0, ry = p.high / 2.0;
     for (int i = 0; i < 12; ++i) {
         if (i == 4 || i == 7) continue;
         const double a = pi2 * i / 12, c = maths::cos(a), s = maths::sin(a);
-        p.d.part(edgeless(gold4), polygon({{rx * 0.9 * c - 2, -ry + ry * 0.9 * s - 2}, {rx * 0.9 * c + 2, -ry + ry * 0.9 * s - 2}, {rx * 0.78 * c + 2, -ry + ry * 0.78 * s + 2}, {rx * 0.78 * c - 2, -ry + ry * 0.78 * s + 2}}));
+        p.d.part(edgeless(gold4), polygon({{rx * 0.9 * c - 2, -ry + ry * 0.9 * s - 2},
+                                           {rx * 0.9 * c + 2, -ry + ry * 0.9 * s - 2},
+                                           {rx * 0.78 * c + 2, -ry + ry * 0.78 * s + 2},
+                                           {rx * 0.78 * c - 2, -ry + ry * 0.78 * s + 2}}));
     }
     p.dice = Dice("crack");
-    for (int i = 0; i < 3; ++i) p.d.line({rx * (0.2 + 0.2 * i), -ry * 0.4}, {rx * (0.5 + 0.14 * i), -ry * (0.1 + 0.3 * i)}, veil(night1));
+    for (int i = 0; i < 3; ++i)
+        p.d.line({rx * (0.2 + 0.2 * i), -ry * 0.4}, {rx * (0.5 + 0.14 * i), -ry * (0.1 + 0.3 * i)}, veil(night1));
 }
 void grid(Prop& p) {
     p.d.bar(p.left, -p.high, p.wide, p.high, night2);
     for (int x = 0; x <= p.wide; x += 16) p.d.bar(p.left + std::min(x, p.wide - 1), -p.high, 1, p.high, teal2);
     for (int y = 0; y <= p.high; y += 16) p.d.bar(p.left, -p.high + std::min(y, p.high - 1), p.wide, 1, teal2);
-    for (int x = 16; x < p.wide; x += 16) for (int y = 16; y < p.high; y += 16) p.d.dot(p.left + x, -p.high + y, teal4);
+    for (int x = 16; x < p.wide; x += 16)
+        for (int y = 16; y < p.high; y += 16) p.d.dot(p.left + x, -p.high + y, teal4);
 }
 // The sill of a way out, stretched over its width: light comes in from the end. Or a beam bars it, between two posts.
 Picture sill(const Sprite& s) {
     Picture p(s.width, s.height);
     if (s.frame == 1) return p.rect(0, 5, 12, 3, red4), p.rect(0, 6, 12, 1, red5), p;
-    if (s.frame == 2) return p.rect(4, 2, 4, 9, steel3), p.rect(4, 2, 1, 9, steel5), p.rect(4, 3, 4, 2, red4), outline(p, night1), p;
+    if (s.frame == 2)
+        return p.rect(4, 2, 4, 9, steel3), p.rect(4, 2, 1, 9, steel5), p.rect(4, 3, 4, 2, red4), outline(p, night1), p;
     return p.rect(0, 4, 12, 4, veil(steel5)), p.rect(0, 8, 12, 3, glass(steel5)), p.rect(0, 11, 12, 1, steel5), p;
 }
 // The arrow on it nods towards the end.
@@ -325,25 +451,36 @@ Picture way(const Sprite& s) {
 }
 // Whose door it is: a mat before it, a plate where one turns off towards it.
 void door_sign(Prop& p) {
-    static constexpr struct { const char* room; std::string_view rows; Colour ground, sign; } doors[] = {
-        {"office", "     #\n    ###\n###########\n #########\n  #######\n  #######\n ###   ###\n ##     ##", red2, gold4},
+    static constexpr struct {
+        const char* room;
+        std::string_view rows;
+        Colour ground, sign;
+    } doors[] = {
+        {"office", "     #\n    ###\n###########\n #########\n  #######\n  #######\n ###   ###\n ##     ##", red2,
+         gold4},
         {"infirmary", "    ###\n    ###\n #########\n #########\n #########\n    ###\n    ###", steel5, green3},
         {"garden", "      ####\n   ######\n ##### ##\n #### ###\n ### ###\n ## ###\n # ##\n#", green2, green5},
-        {"archive", " #### ####\n#    #    #\n# ## # ## #\n#    #    #\n# ## # ## #\n#    #    #\n #### ####", earth2, gold4},
+        {"archive", " #### ####\n#    #    #\n# ## # ## #\n#    #    #\n# ## # ## #\n#    #    #\n #### ####", earth2,
+         gold4},
         {"barracks", "    ###\n  ###\n ###\n ###\n ###     #\n  #######\n    ###", violet2, gold5},
         {"squad", "##       ##\n###     ###\n ###   ###\n  ### ###\n   #####\n    ###\n     #", violet3, steel5},
         {"home", "  ###  ###\n #########\n #########\n  #######\n   #####\n    ###\n     #", teal2, red4},
-        {"control", "#         #\n# #     # #\n# # ### # #\n# # ### # #\n# #  #  # #\n#    #    #\n   #####", blue2, teal5}};
+        {"control", "#         #\n# #     # #\n# # ### # #\n# # ### # #\n# #  #  # #\n#    #    #\n   #####", blue2,
+         teal5}};
     for (const auto& door : doors) {
         if (!p.says(door.room)) continue;
         const int lines = 1 + int(std::ranges::count(door.rows, '\n'));
-        p.d.bar(p.left, -p.high, p.wide, p.high, door.sign); p.d.bar(p.left + 1, 1 - p.high, p.wide - 2, p.high - 2, door.ground);
+        p.d.bar(p.left, -p.high, p.wide, p.high, door.sign);
+        p.d.bar(p.left + 1, 1 - p.high, p.wide - 2, p.high - 2, door.ground);
         p.d.rows(-5, -(p.high + lines + 1) / 2, door.rows, {{'#', door.sign}});
     }
 }
 void mat(Prop& p) {
-    p.d.bar(p.left, -p.high, p.wide, p.high, blue2); p.d.bar(p.left + 1, -p.high + 1, p.wide - 2, p.high - 2, blue3);
-    p.d.bar(p.left + p.wide / 2, -p.high + 1, 1, p.high - 2, blue2); p.d.bar(p.left + 3, -p.high + 3, p.wide - 6, 1, blue4); p.d.bar(p.left + 3, -4, p.wide - 6, 1, blue4);
+    p.d.bar(p.left, -p.high, p.wide, p.high, blue2);
+    p.d.bar(p.left + 1, -p.high + 1, p.wide - 2, p.high - 2, blue3);
+    p.d.bar(p.left + p.wide / 2, -p.high + 1, 1, p.high - 2, blue2);
+    p.d.bar(p.left + 3, -p.high + 3, p.wide - 6, 1, blue4);
+    p.d.bar(p.left + 3, -4, p.wide - 6, 1, blue4);
 }
 void shadows(Prop& p) {
     const int n = p.says("seven") ? 7 : 3;
@@ -351,33 +488,50 @@ void shadows(Prop& p) {
     for (int i = 0; i < n; ++i) {
         if (n == 3) {
             const double x = (i - 1) * p.wide * 0.3;
-            p.d.part(edgeless(glass(night1)), smooth({{x - 12, 0}, {x - 10, -p.high * 0.6}, {x, -p.high * 0.68}, {x + 10, -p.high * 0.6}, {x + 12, 0}})); p.d.part(edgeless(glass(night1)), ellipse(x, -p.high * 0.8, 7, 8));
+            p.d.part(
+                edgeless(glass(night1)),
+                smooth(
+                    {{x - 12, 0}, {x - 10, -p.high * 0.6}, {x, -p.high * 0.68}, {x + 10, -p.high * 0.6}, {x + 12, 0}}));
+            p.d.part(edgeless(glass(night1)), ellipse(x, -p.high * 0.8, 7, 8));
             continue;
         }
         const double a = pi2 * i / n + 0.4, c = maths::cos(a), s = maths::sin(a);
         const double x = rx * 0.9 * c, y = -ry + ry * 0.9 * s;
-        p.d.part(edgeless(veil(night1)), limb({{x, y, 5}, {rx * 0.5 * c, -ry + ry * 0.5 * s, 4}, {rx * 0.2 * c, -ry + ry * 0.2 * s, 1.4}}));
+        p.d.part(edgeless(veil(night1)),
+                 limb({{x, y, 5}, {rx * 0.5 * c, -ry + ry * 0.5 * s, 4}, {rx * 0.2 * c, -ry + ry * 0.2 * s, 1.4}}));
     }
 }
 void names(Prop& p) {
     for (int y = -p.high + 2; y < -6; y += 7) {
         const int w = 16 + p.dice.pick(p.wide / 2 - 20);
         for (int side : {0, 1})
-            for (int x = 0; x < w; x += 2 + p.dice.pick(2)) p.d.bar(side ? x + 3 : x - p.wide / 2 + 2, y + p.dice.pick(2), 1, 3, y > -16 ? gold5 : gold3);
+            for (int x = 0; x < w; x += 2 + p.dice.pick(2))
+                p.d.bar(side ? x + 3 : x - p.wide / 2 + 2, y + p.dice.pick(2), 1, 3, y > -16 ? gold5 : gold3);
     }
 }
 void keystones(Prop& p) {
     for (int side : {-1, 1}) {
         const double x = side * 10;
-        p.d.part(edgeless(night2), polygon({{x - 7, -p.high + 3.0}, {x + 7, -p.high + 3.0}, {x + 4, -3}, {x - 4, -3}})); p.d.part(edgeless(side < 0 ? blue2 : red2), ellipse(x, -p.high / 2.0, 2.4, 2.4));
+        p.d.part(edgeless(night2), polygon({{x - 7, -p.high + 3.0}, {x + 7, -p.high + 3.0}, {x + 4, -3}, {x - 4, -3}}));
+        p.d.part(edgeless(side < 0 ? blue2 : red2), ellipse(x, -p.high / 2.0, 2.4, 2.4));
     }
 }
 void arc(Prop& p) {
-    p.d.part(edgeless(veil(night1)), ellipse(0, 0, p.wide / 2.0, p.high - 1.0) - ellipse(0, 0, p.wide / 2.0 - 4, p.high - 5.0) - box(-99, 0, 99, 99));
+    p.d.part(edgeless(veil(night1)), ellipse(0, 0, p.wide / 2.0, p.high - 1.0) -
+                                         ellipse(0, 0, p.wide / 2.0 - 4, p.high - 5.0) - box(-99, 0, 99, 99));
 }
 void roots(Prop& p) {  // they come from under the wall in the upper left, and shine through the boards
     const std::vector<Joint> all[] = {
-        {{16, 6, 4}, {26, 14, 3.4}, {40, 19, 2.8}, {54, 18, 2.4}, {68, 22, 2}, {82, 30, 1.7}, {98, 31, 1.4}, {112, 26, 1}, {126, 29, 0.7}, {136, 36, 0.5}},
+        {{16, 6, 4},
+         {26, 14, 3.4},
+         {40, 19, 2.8},
+         {54, 18, 2.4},
+         {68, 22, 2},
+         {82, 30, 1.7},
+         {98, 31, 1.4},
+         {112, 26, 1},
+         {126, 29, 0.7},
+         {136, 36, 0.5}},
         {{26, 14, 3}, {30, 26, 2.6}, {40, 35, 2.1}, {54, 38, 1.7}, {64, 46, 1.3}, {78, 49, 0.9}, {88, 56, 0.5}},
         {{16, 6, 3}, {12, 18, 2.4}, {15, 30, 1.9}, {11, 42, 1.4}, {15, 52, 0.9}, {24, 58, 0.5}},
         {{54, 18, 2}, {66, 11, 1.5}, {80, 12, 1.1}, {92, 7, 0.7}, {102, 9, 0.5}},
@@ -404,20 +558,67 @@ void shaft_of_light(Prop& p) {  // brightest in its middle and above; it ends in
             if (light * 16 > order[y & 3][x & 3]) p.d.dot(x, y - h, veil(teal5));
         }
     }
-    for (int i = 0; i < h / 9; ++i) { const auto across = p.dice.between(-w * 0.5, w * 0.5); const auto down = p.dice.between(4, h - 4); p.d.dot(across, -down, steel5); }
+    for (int i = 0; i < h / 9; ++i) {
+        const auto across = p.dice.between(-w * 0.5, w * 0.5);
+        const auto down = p.dice.between(4, h - 4);
+        p.d.dot(across, -down, steel5);
+    }
 }
 
 const Family floors("floors", {
-    {"prop_floor_sill", sill}, {"prop_floor_way", way},
-    prop("floor_ring_*", ring, mark), prop("floor_emblem_*", emblem, mark), prop("floor_dive_ring", dive_rings, mark), prop("floor_target", dive_rings, mark), prop("floor_pad_*", dive_rings, mark),
-    prop("floor_light_*", round_light, mark), prop("floor_plate_*", plate, mark), prop("floor_seal_disc", plate, mark), prop("floor_cracks*", cracks, mark), prop("floor_fissure", cracks, mark),
-    prop("floor_seam", cracks, mark), prop("floor_claw_marks", cracks, mark), prop("fissure_big", fissure, mark), prop("floor_loose_bricks", loose_bricks, mark), prop("ring_pit", chasm, mark), prop("pit_hole", chasm, mark), prop("floor_shaft_hole", chasm, mark),
-    prop("floor_stripes", stripes, mark), prop("floor_landing_marks", landing, mark), prop("floor_launch_marks", landing, mark), prop("floor_outline_ship", ship_shape, mark), prop("floor_wing_shape", wing_shape, mark), prop("floor_flowers*", flowers, mark), prop("floor_sprouts", sprouts, mark),
-    prop("floor_leaves", scatter, mark), prop("floor_dust", scatter, mark), prop("floor_foam", scatter, mark), prop("dust_pile", scatter, 0), prop("floor_dust_ring", dust_ring, mark), prop("floor_puddle", puddle, mark),
-    prop("floor_reflection", reflection, mark), prop("floor_footprints", prints, mark), prop("floor_hand_prints", prints, mark), prop("floor_drag_marks", drag, mark),
-    prop("floor_cables", cables, mark), prop("floor_chain", cables, mark), prop("floor_mended_plates", mended, mark), prop("floor_number_*", number, mark), prop("floor_clock_number", hour, mark),
-    prop("floor_clock", clock_floor, mark), prop("floor_hologrid", grid, mark), prop("floor_mat", mat, mark), prop("floor_door_*", door_sign, mark), prop("wall_door_*", door_sign, 0), prop("floor_shadows_seven", shadows, mark),
-    prop("floor_shadows_three", shadows, mark), prop("floor_names", names, mark), prop("floor_keystones", keystones, mark), prop("floor_worn_arc", arc, mark), prop("floor_roots_glow", roots, mark),
-    prop("floor_star_paper", paper_star, 0), prop("over_light_*", shaft_of_light, mark),
-});
+                                  {"prop_floor_sill", sill},
+                                  {"prop_floor_way", way},
+                                  prop("floor_ring_*", ring, mark),
+                                  prop("floor_emblem_*", emblem, mark),
+                                  prop("floor_dive_ring", dive_rings, mark),
+                                  prop("floor_target", dive_rings, mark),
+                                  prop("floor_pad_*", dive_rings, mark),
+                                  prop("floor_light_*", round_light, mark),
+                                  prop("floor_plate_*", plate, mark),
+                                  prop("floor_seal_disc", plate, mark),
+                                  prop("floor_cracks*", cracks, mark),
+                                  prop("floor_fissure", cracks, mark),
+                                  prop("floor_seam", cracks, mark),
+                                  prop("floor_claw_marks", cracks, mark),
+                                  prop("fissure_big", fissure, mark),
+                                  prop("floor_loose_bricks", loose_bricks, mark),
+                                  prop("ring_pit", chasm, mark),
+                                  prop("pit_hole", chasm, mark),
+                                  prop("floor_shaft_hole", chasm, mark),
+                                  prop("floor_stripes", stripes, mark),
+                                  prop("floor_landing_marks", landing, mark),
+                                  prop("floor_launch_marks", landing, mark),
+                                  prop("floor_outline_ship", ship_shape, mark),
+                                  prop("floor_wing_shape", wing_shape, mark),
+                                  prop("floor_flowers*", flowers, mark),
+                                  prop("floor_sprouts", sprouts, mark),
+                                  prop("floor_leaves", scatter, mark),
+                                  prop("floor_dust", scatter, mark),
+                                  prop("floor_foam", scatter, mark),
+                                  prop("dust_pile", scatter, 0),
+                                  prop("floor_dust_ring", dust_ring, mark),
+                                  prop("floor_puddle", puddle, mark),
+                                  prop("floor_reflection", reflection, mark),
+                                  prop("floor_footprints", prints, mark),
+                                  prop("floor_hand_prints", prints, mark),
+                                  prop("floor_drag_marks", drag, mark),
+                                  prop("floor_cables", cables, mark),
+                                  prop("floor_chain", cables, mark),
+                                  prop("floor_mended_plates", mended, mark),
+                                  prop("floor_number_*", number, mark),
+                                  prop("floor_clock_number", hour, mark),
+                                  prop("floor_clock", clock_floor, mark),
+                                  prop("floor_hologrid", grid, mark),
+                                  prop("floor_mat", mat, mark),
+                                  prop("floor_door_*", door_sign, mark),
+                                  prop("wall_door_*", door_sign, 0),
+                                  prop("floor_shadows_seven", shadows, mark),
+                                  prop("floor_shadows_three", shadows, mark),
+                                  prop("floor_names", names, mark),
+                                  prop("floor_keystones", keystones, mark),
+                                  prop("floor_worn_arc", arc, mark),
+                                  prop("floor_roots_glow", roots, mark),
+                                  prop("floor_star_paper", paper_star, 0),
+                                  prop("over_light_*", shaft_of_light, mark),
+                              });
 }

@@ -6,68 +6,98 @@ void roof(Prop& p, int top, int bottom) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, high = bottom - top;
     d.bar(x + 1, top, w - 2, high, p.tone(3));
-    for (int i = 16; i < w - 4; i += 16) { d.bar(x + i - 1, top, 1, high, p.tone(2)); d.bar(x + i, top, 1, high, p.tone(4)); }
+    for (int i = 16; i < w - 4; i += 16) {
+        d.bar(x + i - 1, top, 1, high, p.tone(2));
+        d.bar(x + i, top, 1, high, p.tone(4));
+    }
     for (int row = top + 21; row < bottom - 6; row += 21) {
         d.bar(x + 1, row, w - 2, 1, p.tone(2));
         for (int i = 4; i < w - 16; i += 16) d.bar(x + i, row + 1, 8 + p.dice.pick(4), 1, p.tone(4));
     }
-    d.bar(x + 1, top, w - 2, 1, p.tone(4)); d.bar(x + 1, top + 1, w - 2, 1, p.tone(5));
-    d.bar(x + 1, top, 1, high, p.tone(4)); d.bar(x + w - 2, top, 1, high, p.tone(2));
+    d.bar(x + 1, top, w - 2, 1, p.tone(4));
+    d.bar(x + 1, top + 1, w - 2, 1, p.tone(5));
+    d.bar(x + 1, top, 1, high, p.tone(4));
+    d.bar(x + w - 2, top, 1, high, p.tone(2));
     // Eaves: a lit gutter over a dark edge.
     d.bar(x - 1, bottom - 6, w + 2, 1, night1);
-    d.bar(x - 1, bottom - 5, w + 2, 3, p.tone(4)); d.bar(x - 1, bottom - 2, w + 2, 2, p.tone(2));
+    d.bar(x - 1, bottom - 5, w + 2, 3, p.tone(4));
+    d.bar(x - 1, bottom - 2, w + 2, 2, p.tone(2));
     d.bar(x, bottom, w, 1, night1);
 }
 void wall(Prop& p, int top) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide;
-    d.bar(x, top, w, -top, skin5); d.bar(x, top, w, 3, skin4);
-    d.bar(x, -6, w, 6, earth3); d.bar(x, -6, w, 1, earth4); d.bar(x, -1, w, 1, earth2);
-    d.bar(x, top, 3, -top, earth3); d.bar(x, top, 1, -top, earth4);
-    d.bar(x + w - 3, top, 3, -top, earth3); d.bar(x + w - 1, top, 1, -top, earth2);
+    d.bar(x, top, w, -top, skin5);
+    d.bar(x, top, w, 3, skin4);
+    d.bar(x, -6, w, 6, earth3);
+    d.bar(x, -6, w, 1, earth4);
+    d.bar(x, -1, w, 1, earth2);
+    d.bar(x, top, 3, -top, earth3);
+    d.bar(x, top, 1, -top, earth4);
+    d.bar(x + w - 3, top, 3, -top, earth3);
+    d.bar(x + w - 1, top, 1, -top, earth2);
 }
 void leaves(Drawing& d, int x, int high, Ramp r) {  // two door leaves, 18 wide, from x
-    d.bar(x - 3, -high - 2, 24, high + 2, earth2); d.bar(x - 2, -high - 2, 1, high + 1, earth3);
+    d.bar(x - 3, -high - 2, 24, high + 2, earth2);
+    d.bar(x - 2, -high - 2, 1, high + 1, earth3);
     for (int side : {0, 1}) {
         const int at = x + 9 * side;
-        d.bar(at, -high, 9, high, of(r, side ? 2 : 3)); d.bar(at, -high, 1, high, of(r, side ? 3 : 4));
-        d.bar(at + 2, -high + 3, 5, high / 3 + 1, gold4); d.bar(at + 2, -high + 3, 2, high / 3 - 2, gold5);
+        d.bar(at, -high, 9, high, of(r, side ? 2 : 3));
+        d.bar(at, -high, 1, high, of(r, side ? 3 : 4));
+        d.bar(at + 2, -high + 3, 5, high / 3 + 1, gold4);
+        d.bar(at + 2, -high + 3, 2, high / 3 - 2, gold5);
         d.bar(at + 2, -high + 4 + high / 3, 5, 1, gold2);
     }
-    d.bar(x + 7, -high / 2 + 2, 1, 2, gold5); d.bar(x + 10, -high / 2 + 2, 1, 2, gold5);
+    d.bar(x + 7, -high / 2 + 2, 1, 2, gold5);
+    d.bar(x + 10, -high / 2 + 2, 1, 2, gold5);
     d.bar(x - 4, -1, 26, 2, earth5);
 }
 void shutter(Drawing& d, int x, int high, int frame) {
-    d.bar(x - 3, -high - 2, 24, high + 2, earth2); d.bar(x - 2, -high - 2, 1, high + 1, earth3);
-    for (int y = -high; y < 0; ++y) d.bar(x, y, 18, 1, (y + high) % 4 == 0 ? steel2 : (y + high) % 4 == 3 ? night5 : steel1);
-    d.bar(x + 5, -high / 2 - 3, 8, 8, night1); d.bar(x + 6, -high / 2 - 2, 6, 6, frame % 2 ? red3 : red4);
+    d.bar(x - 3, -high - 2, 24, high + 2, earth2);
+    d.bar(x - 2, -high - 2, 1, high + 1, earth3);
+    for (int y = -high; y < 0; ++y)
+        d.bar(x, y, 18, 1, (y + high) % 4 == 0 ? steel2 : (y + high) % 4 == 3 ? night5 : steel1);
+    d.bar(x + 5, -high / 2 - 3, 8, 8, night1);
+    d.bar(x + 6, -high / 2 - 2, 6, 6, frame % 2 ? red3 : red4);
     d.bar(x + 8, -high / 2 - 1, 2, 4, red1);
 }
 
 void dish(Drawing& d, int x, int foot, int size) {
     const double r = size / 2.0;
-    d.bar(x - 2, foot - size, 4, size, steel2); d.bar(x - 2, foot - size, 1, size, steel4);
+    d.bar(x - 2, foot - size, 4, size, steel2);
+    d.bar(x - 2, foot - size, 1, size, steel4);
     d.part(steel4, ellipse(x, foot - size - r * 0.5, r, r * 0.74));
     d.part(inside(flat(steel2)), ellipse(x + 1, foot - size - r * 0.4, r * 0.66, r * 0.42));
     d.part(inside(flat(steel1)), ellipse(x + 2, foot - size - r * 0.3, r * 0.4, r * 0.22));
-    d.bar(x - 1, foot - size - int(r), 2, int(r * 0.7), night1); d.bar(x - 1, foot - size - int(r) - 2, 2, 2, red4);
+    d.bar(x - 1, foot - size - int(r), 2, int(r * 0.7), night1);
+    d.bar(x - 1, foot - size - int(r) - 2, 2, 2, red4);
 }
 void solar(Drawing& d, int x, int y, int w, int h, Colour shadow) {
     d.bar(x + 2, y + 3, w + 1, h, shadow);
-    d.bar(x - 1, y - 1, w + 2, h + 2, night1); d.bar(x, y, w, h, steel2); d.bar(x, y, w, 1, steel4);
+    d.bar(x - 1, y - 1, w + 2, h + 2, night1);
+    d.bar(x, y, w, h, steel2);
+    d.bar(x, y, w, 1, steel4);
     d.bar(x + 2, y + 3, w - 4, h - 5, blue2);
-    d.bar(x + 2, y + 3, (w - 4) / 2, (h - 5) / 2, blue3); d.bar(x + 2, y + 3, (w - 4) / 4, 2, blue4);
-    d.bar(x + w / 2, y + 3, 1, h - 5, blue1); d.bar(x + 2, y + 2 + h / 2, w - 4, 1, blue1);
+    d.bar(x + 2, y + 3, (w - 4) / 2, (h - 5) / 2, blue3);
+    d.bar(x + 2, y + 3, (w - 4) / 4, 2, blue4);
+    d.bar(x + w / 2, y + 3, 1, h - 5, blue1);
+    d.bar(x + 2, y + 2 + h / 2, w - 4, 1, blue1);
 }
 void sign(Drawing& d, int x, int y, const Prop& p) {  // a framed picture of what is sold inside
     d.bar(x - 1, y - 1, 28, 18, night1);
     front(d, x, y, 26, 16, earth4);
-    d.bar(x + 2, y + 2, 22, 12, gold5); d.bar(x + 2, y + 2, 22, 1, gold4);
-    const std::vector<Picture::Key> key{{'r', p.tone(3)}, {'R', p.tone(4)}, {'d', p.tone(2)}, {'g', gold3}, {'s', steel2}, {'t', teal3}};
-    if (p.says("cafe")) d.rows(x + 7, y + 3, "  g g\n\nRRrrrrrrr\nRRrrrrr  r\nRRrrrrr  r\nRRrrrrrrr\n rrrrrd\n  rrrd", key);
-    else if (p.says("shop") || p.says("store") || p.says("market")) d.rows(x + 7, y + 3, "   sss\n  s   s\nRrrrrrrrd\nRrrrrrrrd\nRrrrrrrrd\nRrrrrrrrd\nRrrrrrrdd", key);
-    else if (p.says("lab") || p.says("workshop")) d.rows(x + 8, y + 3, "s   s\nss ss\n sss\n  s\n  s\n  s\n sss", key);
-    else d.rows(x + 7, y + 3, "    r\n   RRr\n  RRRrr\n RRRRrrr\n  RRRrr\n  RR rr\n  RR rr", key);
+    d.bar(x + 2, y + 2, 22, 12, gold5);
+    d.bar(x + 2, y + 2, 22, 1, gold4);
+    const std::vector<Picture::Key> key{{'r', p.tone(3)}, {'R', p.tone(4)}, {'d', p.tone(2)},
+                                        {'g', gold3},     {'s', steel2},    {'t', teal3}};
+    if (p.says("cafe"))
+        d.rows(x + 7, y + 3, "  g g\n\nRRrrrrrrr\nRRrrrrr  r\nRRrrrrr  r\nRRrrrrrrr\n rrrrrd\n  rrrd", key);
+    else if (p.says("shop") || p.says("store") || p.says("market"))
+        d.rows(x + 7, y + 3, "   sss\n  s   s\nRrrrrrrrd\nRrrrrrrrd\nRrrrrrrrd\nRrrrrrrrd\nRrrrrrrdd", key);
+    else if (p.says("lab") || p.says("workshop"))
+        d.rows(x + 8, y + 3, "s   s\nss ss\n sss\n  s\n  s\n  s\n sss", key);
+    else
+        d.rows(x + 7, y + 3, "    r\n   RRr\n  RRRrr\n RRRRrrr\n  RRRrr\n  RR rr\n  RR rr", key);
 }
 
 void house(Prop& p) {
@@ -85,10 +115,16 @@ void house(Prop& p) {
         for (int at = door < 9999 ? 22 : 10; at + 15 < w / 2 - 3; at += 20) {
             const int wx = side > 0 ? at : -at - 15;
             window(d, wx, -walls + 8, 15, 16);
-            if (at == 42) { d.bar(side > 0 ? 38 : -41, -walls + 1, 3, walls - 1, earth3); d.bar(side > 0 ? 38 : -41, -walls + 1, 1, walls - 1, earth4); }
+            if (at == 42) {
+                d.bar(side > 0 ? 38 : -41, -walls + 1, 3, walls - 1, earth3);
+                d.bar(side > 0 ? 38 : -41, -walls + 1, 1, walls - 1, earth4);
+            }
         }
     if (shop || p.says("lab") || p.says("workshop")) sign(d, -w / 4 - 13, -walls - 14, p);
-    if (p.high > 70 && w > 80) { solar(d, x + w / 8, top + 7, 22, 19, p.tone(2)); dish(d, x + w - 18, top + 30, 14); }
+    if (p.high > 70 && w > 80) {
+        solar(d, x + w / 8, top + 7, 22, 19, p.tone(2));
+        dish(d, x + w - 18, top + 30, 14);
+    }
 }
 
 void dome_house(Prop& p) {  // green town: houses under round roofs
@@ -96,11 +132,22 @@ void dome_house(Prop& p) {  // green town: houses under round roofs
     const double w = p.wide / 2.0, h = p.high, eaves = -std::min(34.0, h / 2);
     const int walls = int(-eaves);
     wall(p, -walls);
-    d.part(p.tone(3), smooth({{-w, eaves}, {-w * 0.92, -h * 0.72}, {-w * 0.5, -h * 0.95}, {0, -h}, {w * 0.5, -h * 0.95}, {w * 0.92, -h * 0.72}, {w, eaves}, {0, eaves + 2}}));
+    d.part(p.tone(3), smooth({{-w, eaves},
+                              {-w * 0.92, -h * 0.72},
+                              {-w * 0.5, -h * 0.95},
+                              {0, -h},
+                              {w * 0.5, -h * 0.95},
+                              {w * 0.92, -h * 0.72},
+                              {w, eaves},
+                              {0, eaves + 2}}));
     for (double k : {-0.5, 0.0, 0.5}) d.line({w * k, -walls - 2.0}, {w * k * 0.4, -p.high + 4.0}, p.tone(2));
-    d.bar(-w, -walls - 2, p.wide, 3, p.tone(2)); d.bar(-w, -walls - 3, p.wide, 1, p.tone(4));
+    d.bar(-w, -walls - 2, p.wide, 3, p.tone(2));
+    d.bar(-w, -walls - 3, p.wide, 1, p.tone(4));
     leaves(d, -9, 24, p.town);
-    for (int at = 22; at + 15 < w - 3; at += 20) { window(d, at, -walls + 9, 15, 15); window(d, -at - 15, -walls + 9, 15, 15); }
+    for (int at = 22; at + 15 < w - 3; at += 20) {
+        window(d, at, -walls + 9, 15, 15);
+        window(d, -at - 15, -walls + 9, 15, 15);
+    }
 }
 
 void barn(Prop& p) {
@@ -109,29 +156,48 @@ void barn(Prop& p) {
     d.bar(p.left, -walls, w, walls, of(Ramp::red, 3));
     boards(d, p.left, -walls, w, walls, 6, red2);
     roof(p, -p.high, -walls);
-    d.bar(-15, -walls + 6, 30, walls - 6, steel5); d.bar(-13, -walls + 8, 26, walls - 8, red2);
-    d.line({-13, -walls + 8.0}, {12, -1}, steel5); d.line({12, -walls + 8.0}, {-13, -1}, steel5);
+    d.bar(-15, -walls + 6, 30, walls - 6, steel5);
+    d.bar(-13, -walls + 8, 26, walls - 8, red2);
+    d.line({-13, -walls + 8.0}, {12, -1}, steel5);
+    d.line({12, -walls + 8.0}, {-13, -1}, steel5);
     d.bar(-1, -walls + 8, 2, walls - 8, steel5);
     const int loft = -walls - 27;  // open, full of hay
-    d.bar(-14, loft, 28, 20, steel5); d.bar(-12, loft + 2, 24, 16, red1); d.bar(-12, loft + 8, 24, 10, gold3); d.bar(-10, loft + 6, 17, 3, gold4);
-    for (int i = 0; i < 16; ++i) { const auto across = p.dice.pick(21); const auto down = p.dice.pick(10); d.bar(-12 + across, loft + 7 + down, 3, 1, i % 3 ? gold5 : gold2); }
+    d.bar(-14, loft, 28, 20, steel5);
+    d.bar(-12, loft + 2, 24, 16, red1);
+    d.bar(-12, loft + 8, 24, 10, gold3);
+    d.bar(-10, loft + 6, 17, 3, gold4);
+    for (int i = 0; i < 16; ++i) {
+        const auto across = p.dice.pick(21);
+        const auto down = p.dice.pick(10);
+        d.bar(-12 + across, loft + 7 + down, 3, 1, i % 3 ? gold5 : gold2);
+    }
 }
 void calf(Prop& p) {  // looks out of the barn's window
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
-    front(d, x, -h, w, h, steel5); d.bar(x + 2, -h + 2, w - 4, h - 6, night2); d.bar(x, -4, w, 4, steel4); d.bar(x, -1, w, 1, steel2);
+    front(d, x, -h, w, h, steel5);
+    d.bar(x + 2, -h + 2, w - 4, h - 6, night2);
+    d.bar(x, -4, w, 4, steel4);
+    d.bar(x, -1, w, 1, steel2);
     d.pair(earth3, limb({{6, -h * 0.64, 2.4}, {9, -h * 0.7, 1.2}}));
-    d.part(steel5, smooth({{-6, -h * 0.72}, {0, -h * 0.8}, {6, -h * 0.72}, {5, -h * 0.36}, {0, -h * 0.26}, {-5, -h * 0.36}}));
-    d.part(inside(flat(earth3)), ellipse(4, -h * 0.64, 3.4, 4)); d.part(inside(flat(earth3)), ellipse(-5, -h * 0.76, 2, 2));
-    d.part(skin5, ellipse(0, -h * 0.31, 4.6, 2.8)); d.bar(-2, -h * 0.32, 1, 1, earth2); d.bar(2, -h * 0.32, 1, 1, earth2);
-    d.bar(-4, -h * 0.6, 2, 2, night1); d.bar(3, -h * 0.6, 2, 2, night1);
+    d.part(steel5,
+           smooth({{-6, -h * 0.72}, {0, -h * 0.8}, {6, -h * 0.72}, {5, -h * 0.36}, {0, -h * 0.26}, {-5, -h * 0.36}}));
+    d.part(inside(flat(earth3)), ellipse(4, -h * 0.64, 3.4, 4));
+    d.part(inside(flat(earth3)), ellipse(-5, -h * 0.76, 2, 2));
+    d.part(skin5, ellipse(0, -h * 0.31, 4.6, 2.8));
+    d.bar(-2, -h * 0.32, 1, 1, earth2);
+    d.bar(2, -h * 0.32, 1, 1, earth2);
+    d.bar(-4, -h * 0.6, 2, 2, night1);
+    d.bar(3, -h * 0.6, 2, 2, night1);
 }
 
 void door(Prop& p) {
     Drawing& d = p.d;
     const int high = p.high - 3;
-    if (p.says("locked") || p.says("shutter") || p.says("gate")) shutter(d, -9, high, p.sprite.frame);
-    else leaves(d, -9, high, p.town);
+    if (p.says("locked") || p.says("shutter") || p.says("gate"))
+        shutter(d, -9, high, p.sprite.frame);
+    else
+        leaves(d, -9, high, p.town);
 }
 void dish_prop(Prop& p) { dish(p.d, 0, 0, p.high * 2 / 3); }
 
@@ -142,8 +208,11 @@ void stall(Prop& p) {
     const Colour wood = earth3;
     for (int post : {x + 3, x + w - 6}) front(d, post, -p.high + roof_high - 4, 3, p.high - roof_high - 8, wood);
     d.bar(x + 1, -15, w - 2, 15, night1);
-    d.bar(x + 2, -14, w - 4, 5, earth5); d.bar(x + 2, -14, w - 4, 1, skin4);
-    d.bar(x + 2, -9, w - 4, 9, wood); d.bar(x + 2, -9, w - 4, 1, earth2); d.bar(x + 2, -1, w - 4, 1, earth2);
+    d.bar(x + 2, -14, w - 4, 5, earth5);
+    d.bar(x + 2, -14, w - 4, 1, skin4);
+    d.bar(x + 2, -9, w - 4, 9, wood);
+    d.bar(x + 2, -9, w - 4, 1, earth2);
+    d.bar(x + 2, -1, w - 4, 1, earth2);
     boards(d, x + 2, -8, w - 4, 7, 10, earth2);
     goods(d, x + 7, -11, w - 14, p.dice, 6);
     awning(d, x, -p.high + 1, w, roof_high, p.tone(3));
@@ -153,7 +222,8 @@ void fountain(Prop& p) {
     Drawing& d = p.d;
     const double w = p.wide / 2.0, deep = std::min(w * 0.62, p.high * 0.36), y = -deep;
     d.part(steel3, ellipse(0, y, w, deep - 0.5) + box(-w, y - 7, w, y));
-    for (double k : {-0.8, -0.55, -0.28, 0.0, 0.28, 0.55, 0.8}) d.bar(w * k, y - 4 + deep * (1 - k * k * 0.55) - 4, 1, 7, steel1);
+    for (double k : {-0.8, -0.55, -0.28, 0.0, 0.28, 0.55, 0.8})
+        d.bar(w * k, y - 4 + deep * (1 - k * k * 0.55) - 4, 1, 7, steel1);
     d.part(steel4, ellipse(0, y - 7, w, deep - 0.5));
     d.part(inside(flat(steel5)), ellipse(-1, y - 8, w - 2, deep - 2.5));
     d.part(inside(flat(steel3)), ellipse(0, y - 6.6, w - 2.4, deep - 2.4));
@@ -168,13 +238,15 @@ void fountain(Prop& p) {
     for (int i = 0; i < 3 && !dry; ++i) {
         const double r = 0.36 + 0.2 * ((i * 4 + f) % 12) / 4.0;
         if (r > 0.86) continue;
-        d.part(inside(flat(r > 0.7 ? blue2 : blue4)), ellipse(0, y - 5, w * r, deep * r * 0.86) - ellipse(0, y - 5.4, w * r - 1.6, deep * r * 0.86 - 1.2));
+        d.part(inside(flat(r > 0.7 ? blue2 : blue4)),
+               ellipse(0, y - 5, w * r, deep * r * 0.86) - ellipse(0, y - 5.4, w * r - 1.6, deep * r * 0.86 - 1.2));
     }
     if (!dry) d.part(inside(flat(blue5)), ellipse(0, y - 4, w * 0.3, deep * 0.26));
     // Column and upper bowl.
     const double bowl = -p.high + 13, bw = w * 0.42;
     front(d, -5, bowl, 10, int(y - 3 - bowl), steel3);
-    d.bar(-5, bowl, 3, int(y - 3 - bowl), steel5); d.bar(3, bowl, 2, int(y - 3 - bowl), steel1);
+    d.bar(-5, bowl, 3, int(y - 3 - bowl), steel5);
+    d.bar(3, bowl, 2, int(y - 3 - bowl), steel1);
     d.part(steel3, ellipse(0, bowl + 1, bw, 5));
     d.part(flat(dry ? night3 : blue4), ellipse(0, bowl - 0.5, bw - 1.5, 3));
 }
@@ -183,9 +255,12 @@ void falling_water(Prop& p) {
     Drawing& d = p.d;
     const double deep = std::min(p.wide * 0.31, p.high * 0.36), y = -deep, bowl = -p.high + 13, bw = p.wide * 0.21;
     const int f = p.sprite.frame % 4;
-    d.bar(-1, -p.high + 1, 2, 13, steel5); d.bar(-2, -p.high + 4, 1, 8, blue5); d.bar(1, -p.high + 5, 1, 8, blue5);
+    d.bar(-1, -p.high + 1, 2, 13, steel5);
+    d.bar(-2, -p.high + 4, 1, 8, blue5);
+    d.bar(1, -p.high + 5, 1, 8, blue5);
     for (int side : {-1, 1}) {
-        for (int i = f % 2; i < 9; i += 2) d.dot(side * (2 + i * 0.6) - (side > 0 ? 0 : 1), -p.high + 1 + i * i * 0.13, blue5);
+        for (int i = f % 2; i < 9; i += 2)
+            d.dot(side * (2 + i * 0.6) - (side > 0 ? 0 : 1), -p.high + 1 + i * i * 0.13, blue5);
         for (int i = int(bowl) + 2; i < y - 3; ++i)
             if ((i + f) % 4) d.dot(side * (bw - 1) - (side > 0 ? 1 : 0), i, (i + f) % 4 == 1 ? steel5 : blue5);
         d.bar(side * (bw - 1) - 3, y - 4, 6, 1, steel5);
@@ -197,19 +272,33 @@ void arch(Prop& p) {  // a gate one walks under, or the mouth of a cave
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high;
     const Colour stone = p.says("cave") || p.says("mine") ? skin2 : steel3;
-    const Shape outside = smooth({{-w, 0}, {-w, -h * 0.6}, {-w * 0.5, -h * 0.95}, {0, -h}, {w * 0.5, -h * 0.95}, {w, -h * 0.6}, {w, 0}, {0, 1}});
+    const Shape outside = smooth(
+        {{-w, 0}, {-w, -h * 0.6}, {-w * 0.5, -h * 0.95}, {0, -h}, {w * 0.5, -h * 0.95}, {w, -h * 0.6}, {w, 0}, {0, 1}});
     const Shape opening = smooth({{-w + 7, 1}, {-w + 7, -h * 0.5}, {0, -h + 8}, {w - 7, -h * 0.5}, {w - 7, 1}, {0, 2}});
-    if (p.says("purple")) return void(d.part(violet4, outside - opening - box(-w, -2, w, 9)));  // one sees who goes through
-    d.part(stone, outside); d.part(flat(night1), opening);
+    if (p.says("purple"))
+        return void(d.part(violet4, outside - opening - box(-w, -2, w, 9)));  // one sees who goes through
+    d.part(stone, outside);
+    d.part(flat(night1), opening);
     if (p.says("mine")) {
-        front(d, -w + 5, -h * 0.7, 4, int(h * 0.7), earth4); front(d, w - 9, -h * 0.7, 4, int(h * 0.7), earth4);
+        front(d, -w + 5, -h * 0.7, 4, int(h * 0.7), earth4);
+        front(d, w - 9, -h * 0.7, 4, int(h * 0.7), earth4);
         front(d, -w + 3, -h * 0.78, int(2 * w) - 6, 4, earth4);
     }
 }
 
 const Family houses("houses", {
-    prop("house_*", house, 8), prop("cafe_*", house, 8), prop("storage_unit_*", house, 8), prop("barn_*", barn, 8, Ramp::gold), prop("house_green", dome_house, 8), prop("barn_window", calf, 0),
-    prop("door_*", door, 0), prop("shutter_*", door, 0), prop("dish_*", dish_prop, 10), prop("stall_*", stall, 16), prop("fountain_*", fountain, 20, Ramp::red, falling_water),
-    prop("cave_mouth*", arch, 0), prop("arch_purple", arch, 6),
-});
+                                  prop("house_*", house, 8),
+                                  prop("cafe_*", house, 8),
+                                  prop("storage_unit_*", house, 8),
+                                  prop("barn_*", barn, 8, Ramp::gold),
+                                  prop("house_green", dome_house, 8),
+                                  prop("barn_window", calf, 0),
+                                  prop("door_*", door, 0),
+                                  prop("shutter_*", door, 0),
+                                  prop("dish_*", dish_prop, 10),
+                                  prop("stall_*", stall, 16),
+                                  prop("fountain_*", fountain, 20, Ramp::red, falling_water),
+                                  prop("cave_mouth*", arch, 0),
+                                  prop("arch_purple", arch, 6),
+                              });
 }

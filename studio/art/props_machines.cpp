@@ -9,7 +9,12 @@ void keys(Drawing& d, int x, int y, int w, Dice& dice, int frame) {  // a strip 
     for (int i = 0; i + 2 <= w; i += 3) d.bar(x + i, y, 2, 2, (i / 3 + frame) % 4 ? colours[dice.pick(5)] : night5);
 }
 Colour glow(const Prop& p) {
-    return p.says("green") || p.says("humming") ? green4 : p.says("violet") || p.says("lab") ? violet4 : p.says("red") ? red4 : p.says("barrier") ? gold4 : p.says("old") ? gold3 : teal4;
+    return p.says("green") || p.says("humming") ? green4
+           : p.says("violet") || p.says("lab")  ? violet4
+           : p.says("red")                      ? red4
+           : p.says("barrier")                  ? gold4
+           : p.says("old")                      ? gold3
+                                                : teal4;
 }
 
 void console(Prop& p) {
@@ -18,68 +23,124 @@ void console(Prop& p) {
     const bool old = p.says("barrier");
     const Colour body = old ? earth4 : p.says("blue") ? blue3 : p.says("green") ? green3 : steel3, light = glow(p);
     front(d, x, -h * 2 / 5, w, h * 2 / 5, lighter(body, -1));
-    d.part(body, polygon({{x + 1.0, -h * 0.62}, {x + w - 1.0, -h * 0.62}, {x + w + 0.0, -h * 0.36}, {x + 0.0, -h * 0.36}}));
+    d.part(body,
+           polygon({{x + 1.0, -h * 0.62}, {x + w - 1.0, -h * 0.62}, {x + w + 0.0, -h * 0.36}, {x + 0.0, -h * 0.36}}));
     keys(d, x + 3, -h / 2 - 1, w - 6, p.dice, old ? 1 : f);
     if (!old) keys(d, x + 4, -h / 2 + 2, w - 8, p.dice, f + 2);
-    front(d, x + w / 5, -h, w * 3 / 5, h * 2 / 5, steel2); d.bar(x + w / 5 + 2, -h + 2, w * 3 / 5 - 4, h * 2 / 5 - 4, old ? night2 : lighter(light, -3));
-    if (old) { d.bar(x + 3, -h / 2 - 1, 2, 2, f % 2 ? gold5 : gold4); d.line({x + w * 0.4, -h + 3.0}, {x + w * 0.6, -h * 0.7}, steel1); d.bar(x + 2, -5, 5, 2, earth2); return; }
+    front(d, x + w / 5, -h, w * 3 / 5, h * 2 / 5, steel2);
+    d.bar(x + w / 5 + 2, -h + 2, w * 3 / 5 - 4, h * 2 / 5 - 4, old ? night2 : lighter(light, -3));
+    if (old) {
+        d.bar(x + 3, -h / 2 - 1, 2, 2, f % 2 ? gold5 : gold4);
+        d.line({x + w * 0.4, -h + 3.0}, {x + w * 0.6, -h * 0.7}, steel1);
+        d.bar(x + 2, -5, 5, 2, earth2);
+        return;
+    }
     for (int i = 0; i < 3; ++i) d.bar(x + w / 5 + 4, -h + 4 + 2 * i, 3 + (i * 5 + f * 2) % (w * 2 / 5), 1, light);
-    if (p.says("lab")) d.part(steel4, limb({{x + w - 5.0, -h * 0.6, 1.6}, {x + w - 3.0, -h * 0.84, 1.6}, {x + w - 7.0, -h + 2.0, 1.4}}));
-    if (p.says("row")) for (int i = 1; i < 3; ++i) d.bar(x + i * w / 3, -h, 1, h * 2 / 5, night1);
+    if (p.says("lab"))
+        d.part(steel4,
+               limb({{x + w - 5.0, -h * 0.6, 1.6}, {x + w - 3.0, -h * 0.84, 1.6}, {x + w - 7.0, -h + 2.0, 1.4}}));
+    if (p.says("row"))
+        for (int i = 1; i < 3; ++i) d.bar(x + i * w / 3, -h, 1, h * 2 / 5, night1);
 }
 void terminal(Prop& p) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high, f = p.sprite.frame;
-    const bool wired = p.says("wired"), vend = p.says("vending"), arcade = p.says("arcade"), locker = p.says("locker"), rack = p.says("server");
+    const bool wired = p.says("wired"), vend = p.says("vending"), arcade = p.says("arcade"), locker = p.says("locker"),
+               rack = p.says("server");
     const Colour body = wired ? earth3 : arcade ? violet3 : vend || locker || p.says("blue") ? blue3 : night4;
     front(d, x, -h, w, h, body);
     if (rack) {
         for (int y = -h + 3; y < -4; y += 5) {
-            d.bar(x + 2, y, w - 4, 4, night2); d.bar(x + 2, y, w - 4, 1, night5);
-            for (int i = 4; i < w - 5; i += 3) d.bar(x + i, y + 2, 1, 1, (i * 7 + y + f * 3) % 5 == 0 ? green4 : (i + y + f) % 4 == 0 ? gold4 : teal2);
+            d.bar(x + 2, y, w - 4, 4, night2);
+            d.bar(x + 2, y, w - 4, 1, night5);
+            for (int i = 4; i < w - 5; i += 3)
+                d.bar(x + i, y + 2, 1, 1, (i * 7 + y + f * 3) % 5 == 0 ? green4 : (i + y + f) % 4 == 0 ? gold4 : teal2);
         }
     } else if (vend) {
         d.bar(x + 2, -h + 3, w - 10, h - 14, blue1);
-        for (int y = -h + 9; y < -13; y += 7) { goods(d, x + 3, y, w - 11, p.dice, 5); d.bar(x + 2, y, w - 10, 1, steel4); }
+        for (int y = -h + 9; y < -13; y += 7) {
+            goods(d, x + 3, y, w - 11, p.dice, 5);
+            d.bar(x + 2, y, w - 10, 1, steel4);
+        }
         const bool off = p.says("off");
         if (off) d.bar(x + 2, -h + 3, w - 10, h - 14, veil(night1));
-        d.bar(x + w - 6, -h + 5, 4, 8, off ? night3 : steel5); d.bar(x + w - 5, -h + 16, 2, 5, off ? night4 : gold4); d.bar(x + 3, -8, w - 12, 5, night1);
+        d.bar(x + w - 6, -h + 5, 4, 8, off ? night3 : steel5);
+        d.bar(x + w - 5, -h + 16, 2, 5, off ? night4 : gold4);
+        d.bar(x + 3, -8, w - 12, 5, night1);
         d.bar(x + 1, -h + 1, w - 2, 2, off ? blue2 : f % 2 ? steel5 : blue5);
     } else if (arcade) {
-        d.bar(x + 2, -h + 2, w - 4, 5, gold4); d.bar(x + 4, -h + 3, w - 8, 2, red3); d.bar(x + 3, -h + 9, w - 6, 12, night1); d.bar(x + 4, -h + 10, w - 8, 10, p.says("off") ? night2 : blue2);
-        d.bar(x, -h / 2, w, 5, violet4); d.bar(x + 5, -h / 2 - 2, 2, 5, red4); d.bar(x + w - 9, -h / 2 + 1, 2, 2, teal4); d.bar(x + w - 6, -h / 2 + 1, 2, 2, gold4); d.bar(x + w / 2 - 2, -9, 4, 5, night2);
+        d.bar(x + 2, -h + 2, w - 4, 5, gold4);
+        d.bar(x + 4, -h + 3, w - 8, 2, red3);
+        d.bar(x + 3, -h + 9, w - 6, 12, night1);
+        d.bar(x + 4, -h + 10, w - 8, 10, p.says("off") ? night2 : blue2);
+        d.bar(x, -h / 2, w, 5, violet4);
+        d.bar(x + 5, -h / 2 - 2, 2, 5, red4);
+        d.bar(x + w - 9, -h / 2 + 1, 2, 2, teal4);
+        d.bar(x + w - 6, -h / 2 + 1, 2, 2, gold4);
+        d.bar(x + w / 2 - 2, -9, 4, 5, night2);
     } else if (locker) {
         d.bar(x + w / 2, -h + 1, 1, h - 2, blue2);
-        for (int s : {0, 1}) for (int i = 0; i < 3; ++i) d.bar(x + 3 + s * w / 2, -h + 5 + 2 * i, w / 2 - 6, 1, blue1);
-        d.bar(x + w / 2 - 2, -h / 2, 1, 4, gold4); d.bar(x + w / 2 + 2, -h / 2, 1, 4, gold4);
+        for (int s : {0, 1})
+            for (int i = 0; i < 3; ++i) d.bar(x + 3 + s * w / 2, -h + 5 + 2 * i, w / 2 - 6, 1, blue1);
+        d.bar(x + w / 2 - 2, -h / 2, 1, 4, gold4);
+        d.bar(x + w / 2 + 2, -h / 2, 1, 4, gold4);
     } else {
         d.bar(x + 2, -h + 3, w - 4, h / 3, wired ? green1 : blue1);
-        for (int i = 0; i < 4; ++i) d.bar(x + 4, -h + 5 + 2 * i, 2 + (i * 4 + f * 3) % (w - 8), 1, wired ? green4 : teal4);
-        keys(d, x + 3, -h * 3 / 5 + 2, w - 6, p.dice, f); keys(d, x + 3, -h * 3 / 5 + 5, w - 6, p.dice, f + 1);
-        if (wired) { d.part(red3, limb({{x + 4.0, -8, 1}, {x - 1.0, -3, 1}, {x + 8.0, -1, 1}})); d.part(blue3, limb({{x + w - 5.0, -10, 1}, {x + w + 0.0, -4, 1}, {x + w - 9.0, -1, 1}})); }
-        else d.bar(x + 3, -h / 4, w - 6, 1, lighter(body, -1));
+        for (int i = 0; i < 4; ++i)
+            d.bar(x + 4, -h + 5 + 2 * i, 2 + (i * 4 + f * 3) % (w - 8), 1, wired ? green4 : teal4);
+        keys(d, x + 3, -h * 3 / 5 + 2, w - 6, p.dice, f);
+        keys(d, x + 3, -h * 3 / 5 + 5, w - 6, p.dice, f + 1);
+        if (wired) {
+            d.part(red3, limb({{x + 4.0, -8, 1}, {x - 1.0, -3, 1}, {x + 8.0, -1, 1}}));
+            d.part(blue3, limb({{x + w - 5.0, -10, 1}, {x + w + 0.0, -4, 1}, {x + w - 9.0, -1, 1}}));
+        } else
+            d.bar(x + 3, -h / 4, w - 6, 1, lighter(body, -1));
     }
 }
 void tank(Prop& p) {
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high;
     if (p.says("fuel")) {
-        d.part(steel3, ellipse(0, -h * 0.54, w, h * 0.45)); d.pair(steel1, limb({{w * 0.6, -h * 0.2, 1.6}, {w * 0.7, -1, 1.6}}));
+        d.part(steel3, ellipse(0, -h * 0.54, w, h * 0.45));
+        d.pair(steel1, limb({{w * 0.6, -h * 0.2, 1.6}, {w * 0.7, -1, 1.6}}));
         for (int y = -int(h * 0.9); y < -3; y += 4) d.bar(-3, y, 7, 1, night4);
-        d.bar(-4, -h * 0.94, 1, int(h * 0.9), night4); d.bar(4, -h * 0.94, 1, int(h * 0.9), night4); d.bar(-w * 0.74, -h * 0.56, 8, 5, red3); d.bar(-w * 0.74 + 2, -h * 0.56 + 1, 4, 3, gold4);
+        d.bar(-4, -h * 0.94, 1, int(h * 0.9), night4);
+        d.bar(4, -h * 0.94, 1, int(h * 0.9), night4);
+        d.bar(-w * 0.74, -h * 0.56, 8, 5, red3);
+        d.bar(-w * 0.74 + 2, -h * 0.56 + 1, 4, 3, gold4);
         return;
     }
     const bool tube = p.says("tube");
-    front(d, -w, -6, p.wide, 6, steel2); front(d, -w, -h, p.wide, 6, steel2);
-    d.part(flat(green2), box(-w + 2, -h + 6, w - 2, -6)); d.bar(-w + 3, -h + 7, 2, int(h) - 14, green4); d.bar(w - 4, -h + 7, 1, int(h) - 14, green1);
-    if (!tube) d.part(inside(Paint(green3)), smooth({{-w * 0.3, -h * 0.3}, {-w * 0.44, -h * 0.5}, {-w * 0.1, -h * 0.72}, {w * 0.3, -h * 0.6}, {w * 0.2, -h * 0.36}, {w * 0.4, -h * 0.2}, {0, -h * 0.18}}));
-    for (int i = 0; i < h / 9; ++i) { const auto across = p.dice.between(-w * 0.6, w * 0.5); const auto down = p.dice.between(0, h - 18); d.bar(across, -h + 8 + down, 2, 2, green5); }
-    if (p.says("big")) { d.part(night4, limb({{w - 2, -h + 3, 1.6}, {w + 1, -h * 0.5, 1.6}, {w - 1, -3, 1.6}})); keys(d, int(-w) + 3, -4, 14, p.dice, p.sprite.frame); }
+    front(d, -w, -6, p.wide, 6, steel2);
+    front(d, -w, -h, p.wide, 6, steel2);
+    d.part(flat(green2), box(-w + 2, -h + 6, w - 2, -6));
+    d.bar(-w + 3, -h + 7, 2, int(h) - 14, green4);
+    d.bar(w - 4, -h + 7, 1, int(h) - 14, green1);
+    if (!tube)
+        d.part(inside(Paint(green3)), smooth({{-w * 0.3, -h * 0.3},
+                                              {-w * 0.44, -h * 0.5},
+                                              {-w * 0.1, -h * 0.72},
+                                              {w * 0.3, -h * 0.6},
+                                              {w * 0.2, -h * 0.36},
+                                              {w * 0.4, -h * 0.2},
+                                              {0, -h * 0.18}}));
+    for (int i = 0; i < h / 9; ++i) {
+        const auto across = p.dice.between(-w * 0.6, w * 0.5);
+        const auto down = p.dice.between(0, h - 18);
+        d.bar(across, -h + 8 + down, 2, 2, green5);
+    }
+    if (p.says("big")) {
+        d.part(night4, limb({{w - 2, -h + 3, 1.6}, {w + 1, -h * 0.5, 1.6}, {w - 1, -3, 1.6}}));
+        keys(d, int(-w) + 3, -4, 14, p.dice, p.sprite.frame);
+    }
 }
 void pipes(Prop& p) {
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high;
-    const Colour c = p.says("copper") ? skin2 : p.says("green") ? green3 : p.says("big") || p.says("ground") ? earth3 : steel2;
+    const Colour c = p.says("copper")                    ? skin2
+                     : p.says("green")                   ? green3
+                     : p.says("big") || p.says("ground") ? earth3
+                                                         : steel2;
     if (p.says("ground")) {
         d.part(c, limb({{-w + h * 0.42, -h * 0.46, h * 0.42}, {w - h * 0.42, -h * 0.46, h * 0.42}}));
         for (double x = -w * 0.7; x < w * 0.8; x += w * 0.36) d.part(lighter(c), box(x, -h, x + 4, 0));
@@ -88,39 +149,55 @@ void pipes(Prop& p) {
     }
     if (p.says("big")) {
         const double r = std::min(w, h / 2) - 1;
-        d.part(p.says("wall") ? steel1 : c, ellipse(0, -r - 1, r, r)); d.part(flat(night1), ellipse(0, -r - 1, r * 0.76, r * 0.76));
-        d.part(flat(blue3), box(-r * 0.4, -r * 0.8, r * 0.4, 0)); d.bar(-r * 0.2, -r * 0.7, 1, int(r * 0.7), blue5); d.bar(r * 0.2, -r * 0.6, 1, int(r * 0.5), blue4);
+        d.part(p.says("wall") ? steel1 : c, ellipse(0, -r - 1, r, r));
+        d.part(flat(night1), ellipse(0, -r - 1, r * 0.76, r * 0.76));
+        d.part(flat(blue3), box(-r * 0.4, -r * 0.8, r * 0.4, 0));
+        d.bar(-r * 0.2, -r * 0.7, 1, int(r * 0.7), blue5);
+        d.bar(r * 0.2, -r * 0.6, 1, int(r * 0.5), blue4);
         return;
     }
-    d.part(c, limb({{-w * 0.5, -h + 1, 3}, {-w * 0.5, -h * 0.4, 3}, {w * 0.3, -h * 0.36, 3}, {w * 0.4, -1, 3}})); d.part(c, limb({{w * 0.5, -h + 1, 2}, {w * 0.5, -h * 0.6, 2}, {-w, -h * 0.56, 2}}));
+    d.part(c, limb({{-w * 0.5, -h + 1, 3}, {-w * 0.5, -h * 0.4, 3}, {w * 0.3, -h * 0.36, 3}, {w * 0.4, -1, 3}}));
+    d.part(c, limb({{w * 0.5, -h + 1, 2}, {w * 0.5, -h * 0.6, 2}, {-w, -h * 0.56, 2}}));
     for (double y : {-h * 0.84, -h * 0.5}) d.part(lighter(c), box(-w * 0.5 - 4, y, -w * 0.5 + 4, y + 3));
-    if (!p.says("wall")) { d.part(red3, ellipse(w * 0.1, -h * 0.36, 5, 5) - ellipse(w * 0.1, -h * 0.36, 2.6, 2.6)); d.bar(w * 0.1 - 4, -h * 0.36, 8, 1, red4); }
+    if (!p.says("wall")) {
+        d.part(red3, ellipse(w * 0.1, -h * 0.36, 5, 5) - ellipse(w * 0.1, -h * 0.36, 2.6, 2.6));
+        d.bar(w * 0.1 - 4, -h * 0.36, 8, 1, red4);
+    }
 }
 void wheel_machine(Prop& p) {  // pumps, turbines, round machines, winches
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high, turn = 30.0 * p.sprite.frame;
     const Colour body = p.says("old") || p.says("winch") ? p.says("copper") ? skin2 : earth3 : steel2;
     front(d, -w, -h * 0.34, p.wide, int(h * 0.34), lighter(body, -1));
-    d.part(body, ellipse(0, -h * 0.56, w * 0.9, h * 0.42)); d.part(flat(night2), ellipse(0, -h * 0.56, w * 0.64, h * 0.3));
+    d.part(body, ellipse(0, -h * 0.56, w * 0.9, h * 0.42));
+    d.part(flat(night2), ellipse(0, -h * 0.56, w * 0.64, h * 0.3));
     const Colour blade = p.says("humming") || p.says("network") ? green4 : p.says("winch") ? gold3 : steel4;
-    for (int i = 0; i < 5; ++i) d.part(blade, polygon({{0, -h * 0.56}, {-3, -h * 0.56 - h * 0.27}, {3, -h * 0.56 - h * 0.25}}).turned(turn + 72 * i, {0, -h * 0.56}));
+    for (int i = 0; i < 5; ++i)
+        d.part(blade, polygon({{0, -h * 0.56}, {-3, -h * 0.56 - h * 0.27}, {3, -h * 0.56 - h * 0.25}})
+                          .turned(turn + 72 * i, {0, -h * 0.56}));
     d.part(steel4, ellipse(0, -h * 0.56, 3, 3));
     if (p.says("winch")) d.part(skin4, limb({{w * 0.7, -h * 0.5, 1}, {w * 0.8, -1, 1}}));
-    if (p.says("turbine") || p.says("engine")) for (double x = -w * 0.6; x < w * 0.7; x += w * 0.3) d.bar(x, -h * 0.84, 1, int(h * 0.56), night4);
+    if (p.says("turbine") || p.says("engine"))
+        for (double x = -w * 0.6; x < w * 0.7; x += w * 0.3) d.bar(x, -h * 0.84, 1, int(h * 0.56), night4);
     keys(d, int(-w) + 3, -5, int(w), p.dice, p.sprite.frame);
 }
 void valve(Prop& p) {
     Drawing& d = p.d;
     const double r = std::min(p.wide, p.high) * 0.4;
-    d.bar(-2, -r, 4, int(r), steel2); d.part(teal3, ellipse(0, -p.high * 0.56, r, r) - ellipse(0, -p.high * 0.56, r * 0.66, r * 0.66));
-    for (int i = 0; i < 4; ++i) d.part(teal3, limb({{0, -p.high * 0.56, 1}, {0, -p.high * 0.56 - r + 1, 1}}).turned(45 + 90 * i, {0, -p.high * 0.56}));
+    d.bar(-2, -r, 4, int(r), steel2);
+    d.part(teal3, ellipse(0, -p.high * 0.56, r, r) - ellipse(0, -p.high * 0.56, r * 0.66, r * 0.66));
+    for (int i = 0; i < 4; ++i)
+        d.part(teal3,
+               limb({{0, -p.high * 0.56, 1}, {0, -p.high * 0.56 - r + 1, 1}}).turned(45 + 90 * i, {0, -p.high * 0.56}));
     d.part(flat(teal5), ellipse(0, -p.high * 0.56, 2, 2));
 }
 void gauges(Prop& p) {
     Drawing& d = p.d;
-    front(d, -2, -p.high * 0.5, 4, p.high / 2, steel2); d.bar(-5, -2, 10, 2, steel1);
+    front(d, -2, -p.high * 0.5, 4, p.high / 2, steel2);
+    d.bar(-5, -2, 10, 2, steel1);
     for (Point q : {Point{-0.25, 0.62}, {0.25, 0.62}, {0, 0.84}}) {
-        d.part(steel3, ellipse(q.x * p.wide, -q.y * p.high, 4.6, 4.6)); d.part(flat(steel5), ellipse(q.x * p.wide, -q.y * p.high, 2.8, 2.8));
+        d.part(steel3, ellipse(q.x * p.wide, -q.y * p.high, 4.6, 4.6));
+        d.part(flat(steel5), ellipse(q.x * p.wide, -q.y * p.high, 2.8, 2.8));
         d.line({q.x * p.wide, -q.y * p.high}, {q.x * p.wide + 2, -q.y * p.high - 2}, red3);
     }
 }
@@ -129,68 +206,115 @@ void pylon(Prop& p) {  // barrier pylons, seal posts, node towers, masts
     const double w = p.wide / 2.0, h = p.high;
     const bool node = p.says("node"), grey = p.says("grey") || p.says("small");
     const Colour body = node ? night5 : p.says("mast") ? steel2 : steel3;
-    const Colour light = p.says("seal") ? red4 : p.says("mast") ? blue4 : node ? p.says("steel") ? steel4 : p.tone(4) : violet4;
+    const Colour light = p.says("seal")   ? red4
+                         : p.says("mast") ? blue4
+                         : node           ? p.says("steel") ? steel4 : p.tone(4)
+                                          : violet4;
     front(d, -w * 0.8, -5, int(w * 1.6), 5, lighter(body, -1));
     d.part(body, polygon({{-w * 0.5, -4}, {-w * 0.22, -h + 7}, {w * 0.22, -h + 7}, {w * 0.5, -4}}));
     if (p.says("mast") || h > 60)
         for (int y = 10; y < h - 12; y += 9) d.line({-w * 0.36, -y * 1.0}, {w * 0.3, -y - 8.0}, night4);
-    d.part(grey ? steel1 : bright(p.sprite.frame % 2 ? lighter(light) : light), ellipse(0, -h + 5, std::min(5.0, w * 0.7), 4.6));
+    d.part(grey ? steel1 : bright(p.sprite.frame % 2 ? lighter(light) : light),
+           ellipse(0, -h + 5, std::min(5.0, w * 0.7), 4.6));
     if (!grey) d.part(inside(flat(steel5)), ellipse(-1, -h + 4, 1.6, 1.4));
 }
 void rig(Prop& p) {
     Drawing& d = p.d;
-    front(d, -p.wide * 0.4, -5, int(p.wide * 0.8), 5, steel1); front(d, -2, -p.high + 4, 4, p.high - 8, steel2);
-    for (int i = 0; i < 3; ++i) { d.part(steel3, ellipse(0, -p.high + 6 + i * 10, 7 - i, 4)); d.part(flat(p.sprite.frame % 3 == i ? teal5 : teal3), ellipse(-3, -p.high + 6 + i * 10, 2, 2)); }
+    front(d, -p.wide * 0.4, -5, int(p.wide * 0.8), 5, steel1);
+    front(d, -2, -p.high + 4, 4, p.high - 8, steel2);
+    for (int i = 0; i < 3; ++i) {
+        d.part(steel3, ellipse(0, -p.high + 6 + i * 10, 7 - i, 4));
+        d.part(flat(p.sprite.frame % 3 == i ? teal5 : teal3), ellipse(-3, -p.high + 6 + i * 10, 2, 2));
+    }
 }
 void robot_arm(Prop& p) {
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high;
     if (p.says("crane")) {
-        d.part(gold3, limb({{-w * 0.5, -1, 5}, {-w * 0.4, -h + 6, 4}})); d.part(gold3, limb({{-w * 0.4, -h + 6, 3.4}, {w * 0.7, -h * 0.62, 3}})); d.part(gold3, limb({{w * 0.7, -h * 0.62, 2.6}, {0, -h * 0.4, 2}}));
-        d.part(steel2, limb({{0, -h * 0.4, 1}, {0, -h * 0.2, 1}})); d.part(steel4, polygon({{-5, -h * 0.2}, {5, -h * 0.2}, {3, -h * 0.08}, {-3, -h * 0.08}}));
+        d.part(gold3, limb({{-w * 0.5, -1, 5}, {-w * 0.4, -h + 6, 4}}));
+        d.part(gold3, limb({{-w * 0.4, -h + 6, 3.4}, {w * 0.7, -h * 0.62, 3}}));
+        d.part(gold3, limb({{w * 0.7, -h * 0.62, 2.6}, {0, -h * 0.4, 2}}));
+        d.part(steel2, limb({{0, -h * 0.4, 1}, {0, -h * 0.2, 1}}));
+        d.part(steel4, polygon({{-5, -h * 0.2}, {5, -h * 0.2}, {3, -h * 0.08}, {-3, -h * 0.08}}));
         return;
     }
     const double sway = p.sprite.frame % 2 * 2;
     front(d, -w * 0.6, -7, int(w * 1.2), 7, steel2);
-    d.part(gold3, limb({{0, -6, 4.4}, {-w * 0.5, -h * 0.6, 3.6}})); d.part(gold3, limb({{-w * 0.5, -h * 0.6, 3.6}, {w * 0.5, -h * 0.84 + sway, 2.8}}));
-    d.part(steel3, ellipse(-w * 0.5, -h * 0.6, 4, 4)); d.pair(steel2, Shape{}); d.part(steel4, limb({{w * 0.5, -h * 0.84 + sway, 2.4}, {w * 0.72, -h * 0.6 + sway, 1.4}}));
+    d.part(gold3, limb({{0, -6, 4.4}, {-w * 0.5, -h * 0.6, 3.6}}));
+    d.part(gold3, limb({{-w * 0.5, -h * 0.6, 3.6}, {w * 0.5, -h * 0.84 + sway, 2.8}}));
+    d.part(steel3, ellipse(-w * 0.5, -h * 0.6, 4, 4));
+    d.pair(steel2, Shape{});
+    d.part(steel4, limb({{w * 0.5, -h * 0.84 + sway, 2.4}, {w * 0.72, -h * 0.6 + sway, 1.4}}));
 }
 void guard_machine(Prop& p) {
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high;
-    d.pair(night4, limb({{w * 0.5, -h * 0.3, 5}, {w * 0.66, -2, 5}})); d.pair(steel2, limb({{w * 0.8, -h * 0.66, 5}, {w * 0.9, -h * 0.3, 4}}));
-    d.part(steel2, smooth({{-w * 0.7, -h * 0.24}, {-w * 0.8, -h * 0.8}, {0, -h + 1}, {w * 0.8, -h * 0.8}, {w * 0.7, -h * 0.24}, {0, -h * 0.16}}));
-    d.part(flat(blue1), box(-w * 0.5, -h * 0.74, w * 0.5, -h * 0.44)); d.bar(-w * 0.3, -h * 0.58, 5, 1, blue4); d.bar(w * 0.3 - 5, -h * 0.58, 5, 1, blue4);
+    d.pair(night4, limb({{w * 0.5, -h * 0.3, 5}, {w * 0.66, -2, 5}}));
+    d.pair(steel2, limb({{w * 0.8, -h * 0.66, 5}, {w * 0.9, -h * 0.3, 4}}));
+    d.part(steel2, smooth({{-w * 0.7, -h * 0.24},
+                           {-w * 0.8, -h * 0.8},
+                           {0, -h + 1},
+                           {w * 0.8, -h * 0.8},
+                           {w * 0.7, -h * 0.24},
+                           {0, -h * 0.16}}));
+    d.part(flat(blue1), box(-w * 0.5, -h * 0.74, w * 0.5, -h * 0.44));
+    d.bar(-w * 0.3, -h * 0.58, 5, 1, blue4);
+    d.bar(w * 0.3 - 5, -h * 0.58, 5, 1, blue4);
 }
 void sentry(Prop& p) {
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high;
-    for (double x : {-0.8, 0.8, 0.1}) d.part(steel2, limb({{x * w * 0.3, -h * 0.46, 2.4}, {x * w, -h * 0.3, 2}, {x * w, -1, 1.6}}));
-    d.part(night5, ellipse(0, -h * 0.66, w * 0.7, h * 0.26)); d.part(flat(night2), ellipse(w * 0.12, -h * 0.66, 3.6, 3.6)); d.part(flat(violet1), ellipse(w * 0.12, -h * 0.66, 2, 2));
+    for (double x : {-0.8, 0.8, 0.1})
+        d.part(steel2, limb({{x * w * 0.3, -h * 0.46, 2.4}, {x * w, -h * 0.3, 2}, {x * w, -1, 1.6}}));
+    d.part(night5, ellipse(0, -h * 0.66, w * 0.7, h * 0.26));
+    d.part(flat(night2), ellipse(w * 0.12, -h * 0.66, 3.6, 3.6));
+    d.part(flat(violet1), ellipse(w * 0.12, -h * 0.66, 2, 2));
     d.part(gold2, box(-w * 0.4, -h + 1, w * 0.4, -h * 0.88));
 }
 void half_robot(Prop& p) {
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high;
-    d.part(steel2, box(-w * 0.7, -8, w * 0.7, 0)); d.part(gold3, smooth({{-w * 0.6, -8}, {-w * 0.7, -h * 0.5}, {w * 0.7, -h * 0.5}, {w * 0.6, -8}}));
-    d.part(steel4, ellipse(0, -h * 0.74, w * 0.5, h * 0.2)); d.bar(-4, -h * 0.76, 3, 3, night1); d.bar(2, -h * 0.76, 3, 3, teal4);
-    d.part(steel2, limb({{w * 0.7, -h * 0.46, 2}, {w * 0.9, -h * 0.3, 1.6}})); d.line({-w * 0.7, -h * 0.4}, {-w, -h * 0.34}, red4); d.line({-w * 0.7, -h * 0.36}, {-w + 1, -h * 0.24}, blue4); d.line({2, -h * 0.94}, {5, -h + 1}, gold4);
+    d.part(steel2, box(-w * 0.7, -8, w * 0.7, 0));
+    d.part(gold3, smooth({{-w * 0.6, -8}, {-w * 0.7, -h * 0.5}, {w * 0.7, -h * 0.5}, {w * 0.6, -8}}));
+    d.part(steel4, ellipse(0, -h * 0.74, w * 0.5, h * 0.2));
+    d.bar(-4, -h * 0.76, 3, 3, night1);
+    d.bar(2, -h * 0.76, 3, 3, teal4);
+    d.part(steel2, limb({{w * 0.7, -h * 0.46, 2}, {w * 0.9, -h * 0.3, 1.6}}));
+    d.line({-w * 0.7, -h * 0.4}, {-w, -h * 0.34}, red4);
+    d.line({-w * 0.7, -h * 0.36}, {-w + 1, -h * 0.24}, blue4);
+    d.line({2, -h * 0.94}, {5, -h + 1}, gold4);
 }
 void stand(Prop& p) {  // suits, armour, dummies
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high;
-    front(d, -w * 0.8, -4, int(w * 1.6), 4, p.says("armour") ? steel3 : earth3); d.bar(-1, -h * 0.4, 2, int(h * 0.36), steel1);
-    if (p.says("bag")) { d.bar(0, -h, 1, int(h * 0.26), steel3); d.part(red3, limb({{0, -h * 0.66, w * 0.7}, {0, -h * 0.26, w * 0.76}})); d.band(steel5, box(-w, -h * 0.5, w, -h * 0.44)); return; }
+    front(d, -w * 0.8, -4, int(w * 1.6), 4, p.says("armour") ? steel3 : earth3);
+    d.bar(-1, -h * 0.4, 2, int(h * 0.36), steel1);
+    if (p.says("bag")) {
+        d.bar(0, -h, 1, int(h * 0.26), steel3);
+        d.part(red3, limb({{0, -h * 0.66, w * 0.7}, {0, -h * 0.26, w * 0.76}}));
+        d.band(steel5, box(-w, -h * 0.5, w, -h * 0.44));
+        return;
+    }
     if (p.says("dummy")) {
-        d.part(gold4, limb({{-w + 2, -h * 0.6, 1.8}, {w - 2, -h * 0.6, 1.8}})); d.part(gold4, ellipse(0, -h * 0.46, w * 0.62, h * 0.2)); d.part(flat(red3), ellipse(0, -h * 0.46, w * 0.4, h * 0.13)); d.part(flat(steel5), ellipse(0, -h * 0.46, w * 0.2, h * 0.06));
-        d.part(gold4, ellipse(0, -h * 0.82, w * 0.5, h * 0.15)); d.line({-3, -h * 0.84}, {-1, -h * 0.8}, night1); d.line({2, -h * 0.84}, {4, -h * 0.8}, night1);
+        d.part(gold4, limb({{-w + 2, -h * 0.6, 1.8}, {w - 2, -h * 0.6, 1.8}}));
+        d.part(gold4, ellipse(0, -h * 0.46, w * 0.62, h * 0.2));
+        d.part(flat(red3), ellipse(0, -h * 0.46, w * 0.4, h * 0.13));
+        d.part(flat(steel5), ellipse(0, -h * 0.46, w * 0.2, h * 0.06));
+        d.part(gold4, ellipse(0, -h * 0.82, w * 0.5, h * 0.15));
+        d.line({-3, -h * 0.84}, {-1, -h * 0.8}, night1);
+        d.line({2, -h * 0.84}, {4, -h * 0.8}, night1);
         return;
     }
     const Colour c = p.says("suit") ? steel4 : steel2;
-    d.pair(c, limb({{w * 0.7, -h * 0.7, 2.6}, {w * 0.86, -h * 0.42, 2}})); d.pair(c, limb({{w * 0.28, -h * 0.4, 2.8}, {w * 0.3, -h * 0.14, 2.4}}));
+    d.pair(c, limb({{w * 0.7, -h * 0.7, 2.6}, {w * 0.86, -h * 0.42, 2}}));
+    d.pair(c, limb({{w * 0.28, -h * 0.4, 2.8}, {w * 0.3, -h * 0.14, 2.4}}));
     d.part(c, smooth({{-w * 0.6, -h * 0.76}, {w * 0.6, -h * 0.76}, {w * 0.42, -h * 0.36}, {-w * 0.42, -h * 0.36}}));
-    if (p.says("suit")) { d.pair(red4, polygon({{w * 0.5, -h * 0.74}, {w, -h * 0.6}, {w * 0.5, -h * 0.54}})); d.bar(-3, -h * 0.62, 6, 2, teal3); }
-    d.part(c, ellipse(0, -h * 0.88, w * 0.42, h * 0.1)); d.bar(-3, -h * 0.89, 7, 2, night1);
+    if (p.says("suit")) {
+        d.pair(red4, polygon({{w * 0.5, -h * 0.74}, {w, -h * 0.6}, {w * 0.5, -h * 0.54}}));
+        d.bar(-3, -h * 0.62, 6, 2, teal3);
+    }
+    d.part(c, ellipse(0, -h * 0.88, w * 0.42, h * 0.1));
+    d.bar(-3, -h * 0.89, 7, 2, night1);
 }
 void ship(Prop& p) {
     Drawing& d = p.d;
@@ -199,20 +323,39 @@ void ship(Prop& p) {
     if (crashed) d.bend = [=](Point q) { return Point{q.x * 0.97 + q.y * 0.12 + 3, q.y * 0.9 + q.x * 0.12 + 1}; };
     const double y = -h * (crashed ? 0.4 : 0.5);
     if (!crashed) d.pair(steel1, limb({{w * 0.4, y, 2}, {w * 0.5, -2, 2}}));
-    d.part(red3, polygon({{-w * 0.5, y - 2}, {-w * 0.92, -h + 2}, {-w * 0.2, y - h * 0.2}})); d.part(steel2, box(-w + 2, y - h * 0.12, -w * 0.7, y + h * 0.12));
-    d.part(steel5, ellipse(0, y, w * 0.82, h * 0.33)); d.part(red3, polygon({{-w * 0.5, y + 2}, {-w * 0.9, -h * 0.1}, {-w * 0.16, y + h * 0.26}}));
-    d.part(blue2, ellipse(w * 0.42, y - h * 0.04, w * 0.22, h * 0.19)); d.part(inside(flat(blue4)), ellipse(w * 0.36, y - h * 0.1, w * 0.1, h * 0.07)); d.bar(-w * 0.34, y + h * 0.1, int(w * 0.42), 2, red4);
-    if (p.says("landed")) { d.part(flat(night2), box(-w * 0.14, y - h * 0.1, w * 0.1, y + h * 0.24)); d.part(steel3, polygon({{-w * 0.14, y + h * 0.24}, {w * 0.1, y + h * 0.24}, {w * 0.2, 0}, {-w * 0.04, 0}})); }
-    if (crashed) { d.line({-w * 0.1, y - 3}, {w * 0.12, y + 4}, night4); d.bend = nullptr; }
+    d.part(red3, polygon({{-w * 0.5, y - 2}, {-w * 0.92, -h + 2}, {-w * 0.2, y - h * 0.2}}));
+    d.part(steel2, box(-w + 2, y - h * 0.12, -w * 0.7, y + h * 0.12));
+    d.part(steel5, ellipse(0, y, w * 0.82, h * 0.33));
+    d.part(red3, polygon({{-w * 0.5, y + 2}, {-w * 0.9, -h * 0.1}, {-w * 0.16, y + h * 0.26}}));
+    d.part(blue2, ellipse(w * 0.42, y - h * 0.04, w * 0.22, h * 0.19));
+    d.part(inside(flat(blue4)), ellipse(w * 0.36, y - h * 0.1, w * 0.1, h * 0.07));
+    d.bar(-w * 0.34, y + h * 0.1, int(w * 0.42), 2, red4);
+    if (p.says("landed")) {
+        d.part(flat(night2), box(-w * 0.14, y - h * 0.1, w * 0.1, y + h * 0.24));
+        d.part(steel3, polygon({{-w * 0.14, y + h * 0.24}, {w * 0.1, y + h * 0.24}, {w * 0.2, 0}, {-w * 0.04, 0}}));
+    }
+    if (crashed) {
+        d.line({-w * 0.1, y - 3}, {w * 0.12, y + 4}, night4);
+        d.bend = nullptr;
+    }
 }
 void pod(Prop& p) {  // on its tail, the hatch open
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high;
     d.pair(red3, polygon({{w * 0.5, -h * 0.5}, {w * 0.95, -h * 0.16}, {w * 0.9, 0}, {w * 0.4, -h * 0.14}}));
-    d.part(steel5, smooth({{0, -h}, {w * 0.46, -h * 0.78}, {w * 0.62, -h * 0.42}, {w * 0.46, -4}, {-w * 0.46, -4}, {-w * 0.62, -h * 0.42}, {-w * 0.46, -h * 0.78}}));
-    d.part(blue2, ellipse(0, -h * 0.72, w * 0.32, h * 0.13)); d.part(inside(flat(blue4)), ellipse(-w * 0.1, -h * 0.75, w * 0.13, h * 0.05));
+    d.part(steel5, smooth({{0, -h},
+                           {w * 0.46, -h * 0.78},
+                           {w * 0.62, -h * 0.42},
+                           {w * 0.46, -4},
+                           {-w * 0.46, -4},
+                           {-w * 0.62, -h * 0.42},
+                           {-w * 0.46, -h * 0.78}}));
+    d.part(blue2, ellipse(0, -h * 0.72, w * 0.32, h * 0.13));
+    d.part(inside(flat(blue4)), ellipse(-w * 0.1, -h * 0.75, w * 0.13, h * 0.05));
     d.band(red4, box(-w, -h * 0.52, w, -h * 0.48));
-    d.part(flat(night2), box(-6, -h * 0.42, 6, -4)); d.bar(-4, -h * 0.42 + 3, 8, int(h * 0.42) - 7, gold4); d.bar(-4, -9, 8, 5, gold5);
+    d.part(flat(night2), box(-6, -h * 0.42, 6, -4));
+    d.bar(-4, -h * 0.42 + 3, 8, int(h * 0.42) - 7, gold4);
+    d.bar(-4, -9, 8, 5, gold5);
     d.part(steel3, polygon({{-6, -5}, {6, -5}, {8, 0}, {-8, 0}}));
 }
 void smoke_up(Prop& p) {
@@ -220,7 +363,8 @@ void smoke_up(Prop& p) {
     const int puffs = p.high / 8;
     for (int i = 0; i < puffs; ++i) {
         const double t = (i + p.sprite.phase()) / puffs, whole = std::min(1.0, (1 - t) * 4);  // the last ones melt away
-        p.d.part(edgeless(p.says("far") ? glass(i % 2 ? steel2 : steel1) : veil(i % 2 ? steel3 : night5)), ellipse(4 * maths::sin(t * 7), -h * t - 3, (2.5 + t * p.wide * 0.3) * whole, (3 + t * 6) * whole));
+        p.d.part(edgeless(p.says("far") ? glass(i % 2 ? steel2 : steel1) : veil(i % 2 ? steel3 : night5)),
+                 ellipse(4 * maths::sin(t * 7), -h * t - 3, (2.5 + t * p.wide * 0.3) * whole, (3 + t * 6) * whole));
     }
 }
 void wreck(Prop& p) {
@@ -228,50 +372,105 @@ void wreck(Prop& p) {
     const double w = p.wide / 2.0, h = p.high;
     const Colour metal = night5;
     if (p.says("tank")) {
-        d.part(night3, limb({{-w + 7, -7, 6}, {w - 7, -7, 6}})); d.part(metal, polygon({{-w + 3, -12}, {-w * 0.7, -h * 0.56}, {w * 0.6, -h * 0.56}, {w - 2, -12}})); d.part(metal, ellipse(-w * 0.1, -h * 0.62, w * 0.42, h * 0.2)); d.part(metal, limb({{w * 0.2, -h * 0.66, 2.4}, {w * 0.86, -h * 0.94, 2}}));
+        d.part(night3, limb({{-w + 7, -7, 6}, {w - 7, -7, 6}}));
+        d.part(metal, polygon({{-w + 3, -12}, {-w * 0.7, -h * 0.56}, {w * 0.6, -h * 0.56}, {w - 2, -12}}));
+        d.part(metal, ellipse(-w * 0.1, -h * 0.62, w * 0.42, h * 0.2));
+        d.part(metal, limb({{w * 0.2, -h * 0.66, 2.4}, {w * 0.86, -h * 0.94, 2}}));
         for (double x = -w + 7; x < w - 4; x += 9) d.part(flat(night4), ellipse(x, -6, 3, 3));
     } else if (p.says("walker")) {
-        d.pair(metal, limb({{w * 0.4, -h * 0.5, 4}, {w * 0.86, -h * 0.36, 3.4}, {w * 0.8, -2, 3}})); d.part(metal, smooth({{-w * 0.6, -h * 0.4}, {-w * 0.5, -h * 0.86}, {w * 0.2, -h + 1}, {w * 0.6, -h * 0.7}, {w * 0.5, -h * 0.34}})); d.part(flat(night2), ellipse(w * 0.1, -h * 0.68, 6, 5)); d.dot(w * 0.1, -h * 0.68, red3);
+        d.pair(metal, limb({{w * 0.4, -h * 0.5, 4}, {w * 0.86, -h * 0.36, 3.4}, {w * 0.8, -2, 3}}));
+        d.part(metal, smooth({{-w * 0.6, -h * 0.4},
+                              {-w * 0.5, -h * 0.86},
+                              {w * 0.2, -h + 1},
+                              {w * 0.6, -h * 0.7},
+                              {w * 0.5, -h * 0.34}}));
+        d.part(flat(night2), ellipse(w * 0.1, -h * 0.68, 6, 5));
+        d.dot(w * 0.1, -h * 0.68, red3);
     } else if (p.says("rib")) {
-        d.part(metal, limb({{-w + 5, 0, 4.4}, {-w * 0.4, -h * 0.6, 3.6}, {w * 0.3, -h * 0.9, 2.6}, {w - 2, -h + 3, 1.4}})); d.part(steel1, limb({{-w * 0.4, -h * 0.5, 1.4}, {w * 0.4, -h * 0.52, 1}}));
+        d.part(metal,
+               limb({{-w + 5, 0, 4.4}, {-w * 0.4, -h * 0.6, 3.6}, {w * 0.3, -h * 0.9, 2.6}, {w - 2, -h + 3, 1.4}}));
+        d.part(steel1, limb({{-w * 0.4, -h * 0.5, 1.4}, {w * 0.4, -h * 0.52, 1}}));
     } else if (p.says("wing")) {
-        d.part(steel2, polygon({{-w * 0.7, 0}, {-w * 0.2, -h + 2}, {w * 0.3, -h * 0.8}, {w - 2, 0}})); d.line({-w * 0.2, -h + 6}, {w * 0.2, -2}, steel1); d.part(flat(red3), polygon({{-w * 0.3, -h * 0.74}, {w * 0.34, -h * 0.6}, {w * 0.4, -h * 0.46}, {-w * 0.4, -h * 0.6}}));
+        d.part(steel2, polygon({{-w * 0.7, 0}, {-w * 0.2, -h + 2}, {w * 0.3, -h * 0.8}, {w - 2, 0}}));
+        d.line({-w * 0.2, -h + 6}, {w * 0.2, -2}, steel1);
+        d.part(flat(red3),
+               polygon({{-w * 0.3, -h * 0.74}, {w * 0.34, -h * 0.6}, {w * 0.4, -h * 0.46}, {-w * 0.4, -h * 0.6}}));
     } else if (p.says("nose")) {
-        d.part(steel3, smooth({{-w + 1, 0}, {-w * 0.86, -h * 0.5}, {0, -h}, {w * 0.86, -h * 0.5}, {w - 1, 0}, {0, 3}})); d.part(blue2, box(-w * 0.4, -h * 0.6, w * 0.4, -h * 0.48)); d.part(inside(flat(blue4)), box(-w * 0.36, -h * 0.58, -w * 0.1, -h * 0.53));
+        d.part(steel3, smooth({{-w + 1, 0}, {-w * 0.86, -h * 0.5}, {0, -h}, {w * 0.86, -h * 0.5}, {w - 1, 0}, {0, 3}}));
+        d.part(blue2, box(-w * 0.4, -h * 0.6, w * 0.4, -h * 0.48));
+        d.part(inside(flat(blue4)), box(-w * 0.36, -h * 0.58, -w * 0.1, -h * 0.53));
         for (double y : {-0.3, -0.42}) d.line({-w * 0.9, h * y}, {w * 0.9, h * y}, steel1);
-        d.part(inside(flat(red3)), box(-w, -h * 0.24, w, -h * 0.17)); d.part(flat(night2), polygon({{-w * 0.5, 2}, {-w * 0.2, -h * 0.14}, {w * 0.1, -h * 0.04}, {w * 0.4, -h * 0.12}, {w * 0.7, 2}}));
+        d.part(inside(flat(red3)), box(-w, -h * 0.24, w, -h * 0.17));
+        d.part(
+            flat(night2),
+            polygon({{-w * 0.5, 2}, {-w * 0.2, -h * 0.14}, {w * 0.1, -h * 0.04}, {w * 0.4, -h * 0.12}, {w * 0.7, 2}}));
     } else if (p.says("plate")) {
         // torn off: one straight edge with rivets, one ragged
-        d.part(steel2, polygon({{-w, -2}, {-w * 0.86, -h + 1}, {w * 0.5, -h + 1}, {w * 0.62, -h * 0.74}, {w * 0.9, -h * 0.8}, {w * 0.74, -h * 0.5}, {w, -h * 0.3}, {w * 0.6, -h * 0.24}, {w * 0.66, -1}, {w * 0.2, -2}, {0, 0}, {-w * 0.3, -2}}));
+        d.part(steel2, polygon({{-w, -2},
+                                {-w * 0.86, -h + 1},
+                                {w * 0.5, -h + 1},
+                                {w * 0.62, -h * 0.74},
+                                {w * 0.9, -h * 0.8},
+                                {w * 0.74, -h * 0.5},
+                                {w, -h * 0.3},
+                                {w * 0.6, -h * 0.24},
+                                {w * 0.66, -1},
+                                {w * 0.2, -2},
+                                {0, 0},
+                                {-w * 0.3, -2}}));
         d.part(inside(flat(red3)), polygon({{-w * 0.3, 0}, {-w * 0.14, -h}, {w * 0.02, -h}, {-w * 0.12, 0}}));
-        for (double t = -0.8; t < 0.5; t += 0.2) { d.dot(w * t, -h + 3, steel5); d.dot(w * t, -h + 4, night4); }
-        d.line({-w * 0.92, -h * 0.5}, {w * 0.56, -h * 0.5}, steel1); d.bar(-w * 0.7, -4, 3, 1, earth3); d.bar(w * 0.3, -h + 5, 1, 3, earth3);
+        for (double t = -0.8; t < 0.5; t += 0.2) {
+            d.dot(w * t, -h + 3, steel5);
+            d.dot(w * t, -h + 4, night4);
+        }
+        d.line({-w * 0.92, -h * 0.5}, {w * 0.56, -h * 0.5}, steel1);
+        d.bar(-w * 0.7, -4, 3, 1, earth3);
+        d.bar(w * 0.3, -h + 5, 1, 3, earth3);
     } else {
-        d.part(metal, polygon({{-w, 0}, {-w * 0.8, -h * 0.6}, {-w * 0.2, -h + 1}, {w * 0.3, -h * 0.7}, {w * 0.7, -h * 0.8}, {w, 0}})); d.part(steel1, ellipse(-w * 0.2, -h * 0.44, w * 0.3, h * 0.24)); d.part(flat(red3), ellipse(-w * 0.2, -h * 0.44, w * 0.14, h * 0.12));
+        d.part(
+            metal,
+            polygon(
+                {{-w, 0}, {-w * 0.8, -h * 0.6}, {-w * 0.2, -h + 1}, {w * 0.3, -h * 0.7}, {w * 0.7, -h * 0.8}, {w, 0}}));
+        d.part(steel1, ellipse(-w * 0.2, -h * 0.44, w * 0.3, h * 0.24));
+        d.part(flat(red3), ellipse(-w * 0.2, -h * 0.44, w * 0.14, h * 0.12));
         d.part(earth3, limb({{w * 0.3, -h * 0.5, 1.6}, {w * 0.8, -h * 0.96, 1}}));
     }
 }
 void ship_parts(Prop& p) {
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high;
-    d.part(red3, polygon({{-w, 0}, {-w * 0.7, -h + 1}, {-w * 0.1, -h * 0.3}, {-w * 0.1, 0}})); d.part(steel3, polygon({{w * 0.2, -h * 0.7}, {w * 0.6, -h * 0.7}, {w, 0}, {-w * 0.1, 0}})); d.part(flat(night2), ellipse(w * 0.45, -2, w * 0.4, 2.4)); d.part(steel2, ellipse(w * 0.4, -h * 0.74, 5, 4));
+    d.part(red3, polygon({{-w, 0}, {-w * 0.7, -h + 1}, {-w * 0.1, -h * 0.3}, {-w * 0.1, 0}}));
+    d.part(steel3, polygon({{w * 0.2, -h * 0.7}, {w * 0.6, -h * 0.7}, {w, 0}, {-w * 0.1, 0}}));
+    d.part(flat(night2), ellipse(w * 0.45, -2, w * 0.4, 2.4));
+    d.part(steel2, ellipse(w * 0.4, -h * 0.74, 5, 4));
 }
 void cairn(Prop& p) {  // flat stones, the smallest on top
     const double w = p.wide / 2.0, h = p.high;
     double y = 0;
     for (int i = 0; i < 6; ++i) {
         const double half = w * (1 - 0.145 * i), high = h * (0.21 - 0.018 * i), x = (i % 2 ? 1 : -1) * w * 0.08;
-        p.d.part(i % 3 == 1 ? steel2 : i % 3 == 2 ? earth4 : steel3, smooth({{x - half, y - high * 0.4}, {x - half * 0.7, y - high}, {x + half * 0.7, y - high * 1.04}, {x + half, y - high * 0.5}, {x + half * 0.6, y}, {x - half * 0.6, y}}));
+        p.d.part(i % 3 == 1   ? steel2
+                 : i % 3 == 2 ? earth4
+                              : steel3,
+                 smooth({{x - half, y - high * 0.4},
+                         {x - half * 0.7, y - high},
+                         {x + half * 0.7, y - high * 1.04},
+                         {x + half, y - high * 0.5},
+                         {x + half * 0.6, y},
+                         {x - half * 0.6, y}}));
         y -= high * 0.92;
     }
 }
 void ore(Prop& p) {  // lumps with copper in them
     const double w = p.wide / 2.0, h = p.high;
-    constexpr Point at[] = {{-0.68, 0.16}, {0.7, 0.17}, {-0.2, 0.2}, {0.3, 0.18}, {-0.42, 0.48}, {0.42, 0.5}, {0, 0.56}, {0.06, 0.8}};
+    constexpr Point at[] = {{-0.68, 0.16}, {0.7, 0.17}, {-0.2, 0.2}, {0.3, 0.18},
+                            {-0.42, 0.48}, {0.42, 0.5}, {0, 0.56},   {0.06, 0.8}};
     for (int i = 0; i < 8; ++i) {
         const double x = at[i].x * w, y = -at[i].y * h, r = w * (0.34 - 0.012 * i);
         p.d.part(i % 3 == 1 ? earth3 : skin2, star(x, y, r, r * 0.8, 7, 37 * i).scaled(1, 0.78, {x, y}));
-        p.d.bar(x - r * 0.4, y - r * 0.3, 2, 1, gold4); p.d.dot(x + r * 0.3, y + r * 0.1, skin4); p.d.dot(x, y - r * 0.4, gold5);
+        p.d.bar(x - r * 0.4, y - r * 0.3, 2, 1, gold4);
+        p.d.dot(x + r * 0.3, y + r * 0.1, skin4);
+        p.d.dot(x, y - r * 0.4, gold5);
     }
 }
 void scrap(Prop& p) {
@@ -280,20 +479,39 @@ void scrap(Prop& p) {
     constexpr Colour metals[] = {steel2, earth3, night5, steel3, red2};
     const bool loot = p.says("loot"), letters = p.says("letter"), rubble = p.says("rubble");
     for (int i = 0; i < 13; ++i) {
-        const double level = i < 6 ? 0.16 : i < 10 ? 0.46 : 0.76, span = w * (1 - level) * 0.9, x = p.dice.between(-span, span), y = -h * level - 1, r = w * p.dice.between(0.18, 0.3);
-        if (letters) d.part(i % 3 ? steel5 : gold5, box(-5, -3.4, 5, 3.4).turned(p.dice.between(-40, 40)).moved(x, y - 2));
-        else if (rubble) d.part(i % 2 ? steel2 : steel1, ellipse(x, y, r * 0.8, r * 0.5));
-        else if (loot) d.part(i % 3 ? gold3 : i % 2 ? red3 : teal3, i % 4 ? ellipse(x, y, r * 0.7, r * 0.5) : star(x, y, r, r * 0.5, 5));
-        else d.part(metals[i % 5], i % 3 ? box(-r, -r * 0.5, r, r * 0.5).turned(p.dice.between(-60, 60)).moved(x, y) : star(x, y, r, r * 0.7, 7));
+        const double level = i < 6    ? 0.16
+                             : i < 10 ? 0.46
+                                      : 0.76,
+                     span = w * (1 - level) * 0.9, x = p.dice.between(-span, span), y = -h * level - 1,
+                     r = w * p.dice.between(0.18, 0.3);
+        if (letters)
+            d.part(i % 3 ? steel5 : gold5, box(-5, -3.4, 5, 3.4).turned(p.dice.between(-40, 40)).moved(x, y - 2));
+        else if (rubble)
+            d.part(i % 2 ? steel2 : steel1, ellipse(x, y, r * 0.8, r * 0.5));
+        else if (loot)
+            d.part(i % 3   ? gold3
+                   : i % 2 ? red3
+                           : teal3,
+                   i % 4 ? ellipse(x, y, r * 0.7, r * 0.5) : star(x, y, r, r * 0.5, 5));
+        else
+            d.part(metals[i % 5], i % 3 ? box(-r, -r * 0.5, r, r * 0.5).turned(p.dice.between(-60, 60)).moved(x, y)
+                                        : star(x, y, r, r * 0.7, 7));
     }
-    if (loot) { d.part(earth3, ellipse(w * 0.4, -h * 0.7, 6, 6)); d.part(flat(steel5), ellipse(w * 0.4, -h * 0.7, 4, 4)); d.bar(w * 0.4, -h * 0.7 - 3, 1, 4, night1); }
+    if (loot) {
+        d.part(earth3, ellipse(w * 0.4, -h * 0.7, 6, 6));
+        d.part(flat(steel5), ellipse(w * 0.4, -h * 0.7, 4, 4));
+        d.bar(w * 0.4, -h * 0.7 - 3, 1, 4, night1);
+    }
 }
 void net_cargo(Prop& p) {
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high;
-    d.part(earth4, box(-w + 1, -h * 0.56, 0, 0)); d.part(steel2, box(0, -h * 0.5, w - 1, 0)); d.part(gold3, box(-w * 0.6, -h + 1, w * 0.5, -h * 0.52));
+    d.part(earth4, box(-w + 1, -h * 0.56, 0, 0));
+    d.part(steel2, box(0, -h * 0.5, w - 1, 0));
+    d.part(gold3, box(-w * 0.6, -h + 1, w * 0.5, -h * 0.52));
     for (double k = -2.4; k < 1.6; k += 0.34)
-        for (int way : {-1, 1}) d.part(inside(flat(earth2)), limb({{way * w * k, 0, 0.7}, {way * w * (k + 0.8), -h, 0.7}}));
+        for (int way : {-1, 1})
+            d.part(inside(flat(earth2)), limb({{way * w * k, 0, 0.7}, {way * w * (k + 0.8), -h, 0.7}}));
 }
 void container(Prop& p) {
     Drawing& d = p.d;
@@ -301,26 +519,64 @@ void container(Prop& p) {
     front(d, x, -h, w, h, p.says("lid") ? gold3 : blue3);
     for (int i = 4; i < w - 3; i += 6) d.bar(x + i, -h + 3, 2, h - 6, p.says("lid") ? gold2 : blue2);
     if (p.says("lid")) {
-        d.part(gold5, star(0, -h / 2.0, w * 0.4, w * 0.28, 10)); d.part(gold4, ellipse(0, -h / 2.0, w * 0.24, w * 0.24));
-        d.bar(-6, -h / 2 - 4, 3, 4, night1); d.bar(4, -h / 2 - 4, 3, 4, night1); d.bar(-5, -h / 2 + 5, 11, 2, night1); d.bar(-7, -h / 2 + 3, 2, 2, night1); d.bar(6, -h / 2 + 3, 2, 2, night1);
-    } else d.part(flat(night1), polygon({{x + w * 0.56, -h + 4.0}, {x + w * 0.68, -h * 0.7}, {x + w * 0.6, -h * 0.4}, {x + w * 0.72, -2}, {x + w - 3.0, -2}, {x + w - 3.0, -h + 4.0}}));
+        d.part(gold5, star(0, -h / 2.0, w * 0.4, w * 0.28, 10));
+        d.part(gold4, ellipse(0, -h / 2.0, w * 0.24, w * 0.24));
+        d.bar(-6, -h / 2 - 4, 3, 4, night1);
+        d.bar(4, -h / 2 - 4, 3, 4, night1);
+        d.bar(-5, -h / 2 + 5, 11, 2, night1);
+        d.bar(-7, -h / 2 + 3, 2, 2, night1);
+        d.bar(6, -h / 2 + 3, 2, 2, night1);
+    } else
+        d.part(flat(night1), polygon({{x + w * 0.56, -h + 4.0},
+                                      {x + w * 0.68, -h * 0.7},
+                                      {x + w * 0.6, -h * 0.4},
+                                      {x + w * 0.72, -2},
+                                      {x + w - 3.0, -2},
+                                      {x + w - 3.0, -h + 4.0}}));
 }
 void rack(Prop& p) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
     const bool wall = p.says("tool");
-    if (wall) { d.bar(x, -h, w, h, earth4); d.bar(x, -h, w, 1, earth5); }
-    else {
+    if (wall) {
+        d.bar(x, -h, w, h, earth4);
+        d.bar(x, -h, w, 1, earth5);
+    } else {
         for (int leg : {x, x + w - 3}) front(d, leg, -h, 3, h, earth3);
-        front(d, x, -h + 2, w, 3, earth3); front(d, x, -h / 3, w, 3, earth3);
+        front(d, x, -h + 2, w, 3, earth3);
+        front(d, x, -h / 3, w, 3, earth3);
     }
     for (int i = 4, n = 0; i + 6 < w; i += 8, ++n) {
         const int at = x + i;
-        if (p.says("helmets")) { for (int row : {-h + 12, -h / 3 - 1}) { d.part(blue3, ellipse(at + 3, row, 3.6, 4)); d.bar(at + 1, row, 5, 2, steel5); } }
-        else if (p.says("uniform")) { d.part(n % 2 ? blue3 : blue2, polygon({{at - 0.5, -h + 8.0}, {at + 3.0, -h + 5.0}, {at + 6.5, -h + 8.0}, {at + 6.0, -8}, {at + 0.0, -8}})); d.bar(at + 3, -h + 9, 1, 4, gold4); }
-        else if (p.says("weapon")) { if (n % 2) d.part(teal3, ellipse(at + 3, -h * 0.46, 4, 6)); else { d.bar(at + 2, -h - 0 + 3, 2, h - 8, earth5); d.part(steel4, polygon({{at + 0.0, -h + 7.0}, {at + 3.0, -h + 1.0}, {at + 6.0, -h + 7.0}})); } }
-        else if (p.says("quilt")) { constexpr Colour c[] = {red3, gold4, teal3, violet3}; d.bar(at, -h + 4, 7, h - 9, c[n % 4]); d.bar(at, -h + 8, 7, 2, steel5); d.bar(at, -h + 15, 7, 2, steel5); }
-        else if (wall) { d.bar(at + 2, -h + 5, 2, 14, n % 2 ? earth2 : red3); d.bar(at, -h + 17, 6, n % 2 ? 7 : 4, steel3); d.bar(at, -h + 17, 6, 1, steel5); }
+        if (p.says("helmets")) {
+            for (int row : {-h + 12, -h / 3 - 1}) {
+                d.part(blue3, ellipse(at + 3, row, 3.6, 4));
+                d.bar(at + 1, row, 5, 2, steel5);
+            }
+        } else if (p.says("uniform")) {
+            d.part(n % 2 ? blue3 : blue2, polygon({{at - 0.5, -h + 8.0},
+                                                   {at + 3.0, -h + 5.0},
+                                                   {at + 6.5, -h + 8.0},
+                                                   {at + 6.0, -8},
+                                                   {at + 0.0, -8}}));
+            d.bar(at + 3, -h + 9, 1, 4, gold4);
+        } else if (p.says("weapon")) {
+            if (n % 2)
+                d.part(teal3, ellipse(at + 3, -h * 0.46, 4, 6));
+            else {
+                d.bar(at + 2, -h - 0 + 3, 2, h - 8, earth5);
+                d.part(steel4, polygon({{at + 0.0, -h + 7.0}, {at + 3.0, -h + 1.0}, {at + 6.0, -h + 7.0}}));
+            }
+        } else if (p.says("quilt")) {
+            constexpr Colour c[] = {red3, gold4, teal3, violet3};
+            d.bar(at, -h + 4, 7, h - 9, c[n % 4]);
+            d.bar(at, -h + 8, 7, 2, steel5);
+            d.bar(at, -h + 15, 7, 2, steel5);
+        } else if (wall) {
+            d.bar(at + 2, -h + 5, 2, 14, n % 2 ? earth2 : red3);
+            d.bar(at, -h + 17, 6, n % 2 ? 7 : 4, steel3);
+            d.bar(at, -h + 17, 6, 1, steel5);
+        }
     }
 }
 void barrier(Prop& p) {
@@ -328,46 +584,76 @@ void barrier(Prop& p) {
     const int x = p.left, w = p.wide, h = p.high;
     const bool beams = p.says("wasteland");
     for (int post : {x, x + w - 5}) front(d, post, -h, 5, h, steel2);
-    if (beams) { for (int i = 0; i < 3; ++i) { d.bar(x + 5, -h + 5 + i * 7, w - 10, 2, p.sprite.frame % 2 ? red4 : red3); d.bar(x + 5, -h + 5 + i * 7, w - 10, 1, red5); } return; }
-    for (int row : {-h + 3, -h / 2 + 1}) for (int i = 5; i < w - 5; ++i) d.bar(x + i, row, 1, 5, (i / 6) % 2 ? steel5 : p.says("edge") ? gold3 : red3);
+    if (beams) {
+        for (int i = 0; i < 3; ++i) {
+            d.bar(x + 5, -h + 5 + i * 7, w - 10, 2, p.sprite.frame % 2 ? red4 : red3);
+            d.bar(x + 5, -h + 5 + i * 7, w - 10, 1, red5);
+        }
+        return;
+    }
+    for (int row : {-h + 3, -h / 2 + 1})
+        for (int i = 5; i < w - 5; ++i) d.bar(x + i, row, 1, 5, (i / 6) % 2 ? steel5 : p.says("edge") ? gold3 : red3);
 }
 void rail(Prop& p) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
-    if (w < h) { front(d, x, -h, w, h, gold3); d.bar(x + w / 2, -h, 1, h, gold5); for (int y = -h + 6; y < 0; y += 12) d.bar(x, y, w, 4, night2); return; }
+    if (w < h) {
+        front(d, x, -h, w, h, gold3);
+        d.bar(x + w / 2, -h, 1, h, gold5);
+        for (int y = -h + 6; y < 0; y += 12) d.bar(x, y, w, 4, night2);
+        return;
+    }
     const bool glass_ = p.says("glass");
     if (glass_) d.part(edgeless(glass(blue4)), box(x + 1, -h + 4, x + w - 1, -2));
-    for (int i = 0; i < w; i += 16) { d.bar(x + i, -h, 2, h, steel2); d.bar(x + i, -h, 1, h, steel4); }
-    d.bar(x + w - 2, -h, 2, h, steel2); d.bar(x, -h, w, 3, p.says("belt") ? gold3 : steel3); d.bar(x, -h, w, 1, p.says("belt") ? gold5 : steel5);
+    for (int i = 0; i < w; i += 16) {
+        d.bar(x + i, -h, 2, h, steel2);
+        d.bar(x + i, -h, 1, h, steel4);
+    }
+    d.bar(x + w - 2, -h, 2, h, steel2);
+    d.bar(x, -h, w, 3, p.says("belt") ? gold3 : steel3);
+    d.bar(x, -h, w, 1, p.says("belt") ? gold5 : steel5);
     if (!glass_ && h > 10) d.bar(x, -h / 2, w, 1, steel2);
 }
 void core(Prop& p) {
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high;
     if (p.says("glass")) {
-        front(d, -w, -h, p.wide, int(h), steel2); d.bar(-w + 3, -h + 3, p.wide - 6, int(h) - 6, green1);
-        d.part(green3, smooth({{-w * 0.74, -h / 2}, {0, -h * 0.86}, {w * 0.74, -h / 2}, {0, -h * 0.14}})); d.part(bright(green4), ellipse(0, -h / 2, h * 0.26, h * 0.26)); d.part(flat(night1), ellipse(0, -h / 2, 4 + p.sprite.frame % 2, h * 0.2));
+        front(d, -w, -h, p.wide, int(h), steel2);
+        d.bar(-w + 3, -h + 3, p.wide - 6, int(h) - 6, green1);
+        d.part(green3, smooth({{-w * 0.74, -h / 2}, {0, -h * 0.86}, {w * 0.74, -h / 2}, {0, -h * 0.14}}));
+        d.part(bright(green4), ellipse(0, -h / 2, h * 0.26, h * 0.26));
+        d.part(flat(night1), ellipse(0, -h / 2, 4 + p.sprite.frame % 2, h * 0.2));
         for (double x : {-0.4, 0.4}) d.bar(w * x, -h, 2, int(h), steel3);
         return;
     }
-    for (int i = 0; i < 2; ++i) d.part(teal3, ellipse(0, -h / 2, w * (0.95 - 0.1 * i), h * 0.2, i ? 40 : -40 + 10 * p.sprite.frame) - ellipse(0, -h / 2, w * (0.84 - 0.1 * i), h * 0.13, i ? 40 : -40 + 10 * p.sprite.frame));
-    d.part(blue3, box(-9, -9, 9, 9).turned(20.0 * p.sprite.frame + 12).moved(0, -h / 2)); d.part(bright(teal4), box(-5, -5, 5, 5).turned(-20.0 * p.sprite.frame).moved(0, -h / 2));
+    for (int i = 0; i < 2; ++i)
+        d.part(teal3, ellipse(0, -h / 2, w * (0.95 - 0.1 * i), h * 0.2, i ? 40 : -40 + 10 * p.sprite.frame) -
+                          ellipse(0, -h / 2, w * (0.84 - 0.1 * i), h * 0.13, i ? 40 : -40 + 10 * p.sprite.frame));
+    d.part(blue3, box(-9, -9, 9, 9).turned(20.0 * p.sprite.frame + 12).moved(0, -h / 2));
+    d.part(bright(teal4), box(-5, -5, 5, 5).turned(-20.0 * p.sprite.frame).moved(0, -h / 2));
 }
 void code(Prop& p) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
     const bool grey = p.says("grey");
     const bool steel = p.says("steel");
-    front(d, x, -h, w, h, grey ? night4 : steel ? night5 : p.tone(2)); d.bar(x + 1, -h + 1, w - 2, 4, grey ? night5 : p.tone(steel ? 2 : 3));
+    front(d, x, -h, w, h, grey ? night4 : steel ? night5 : p.tone(2));
+    d.bar(x + 1, -h + 1, w - 2, 4, grey ? night5 : p.tone(steel ? 2 : 3));
     for (int row = -h + 7; row < -3; row += 4)
         for (int i = 3; i < w - 5;) {
             const int long_ = 2 + p.dice.pick(5);
-            if (!(grey && p.dice.pick(2))) d.bar(x + i, row, std::min(long_, w - 3 - i), 2, grey ? night5 : p.dice.pick(5) ? p.tone(4) : p.tone(5));
+            if (!(grey && p.dice.pick(2)))
+                d.bar(x + i, row, std::min(long_, w - 3 - i), 2,
+                      grey             ? night5
+                      : p.dice.pick(5) ? p.tone(4)
+                                       : p.tone(5));
             i += long_ + 2;
         }
 }
 void node_pipe(Prop& p) {
-    p.d.part(night5, limb({{p.left + 5.0, -p.high + 5.0, 5}, {4, -p.high + 6.0, 5}, {6, -4, 5}})); p.d.part(flat(p.sprite.frame % 2 ? teal5 : teal4), limb({{p.left + 5.0, -p.high + 5.0, 1.4}, {4, -p.high + 6.0, 1.4}, {6, -4, 1.4}}));
+    p.d.part(night5, limb({{p.left + 5.0, -p.high + 5.0, 5}, {4, -p.high + 6.0, 5}, {6, -4, 5}}));
+    p.d.part(flat(p.sprite.frame % 2 ? teal5 : teal4),
+             limb({{p.left + 5.0, -p.high + 5.0, 1.4}, {4, -p.high + 6.0, 1.4}, {6, -4, 1.4}}));
 }
 void coil(Prop& p) {
     Drawing& d = p.d;
@@ -381,46 +667,131 @@ void sparks(Prop& p) {
         double x = 0, y = -p.high * 0.2;
         for (int k = 0; k < 4; ++k) {
             const double nx = x + p.dice.between(-7, 7) + (p.sprite.frame + i) % 3 - 1, ny = y + p.dice.between(-4, 5);
-            p.d.line({x, y}, {nx, ny}, k % 2 ? violet5 : steel5); x = nx; y = ny;
+            p.d.line({x, y}, {nx, ny}, k % 2 ? violet5 : steel5);
+            x = nx;
+            y = ny;
         }
     }
 }
 void cables_hanging(Prop& p) {
     constexpr Colour c[] = {night4, red3, blue3, gold3};
-    for (int i = 0; i < 4; ++i) p.d.part(c[i], limb({{p.left + 3 + i * 4.0, -double(p.high), 1}, {p.left + 2 + i * 5.0, -p.high * 0.5, 1}, {p.left + 4 + i * 4.0, -p.high * p.dice.between(0.05, 0.3), 1}}));
+    for (int i = 0; i < 4; ++i)
+        p.d.part(c[i], limb({{p.left + 3 + i * 4.0, -double(p.high), 1},
+                             {p.left + 2 + i * 5.0, -p.high * 0.5, 1},
+                             {p.left + 4 + i * 4.0, -p.high * p.dice.between(0.05, 0.3), 1}}));
     p.d.dot(p.left + 4, -6, gold5);
 }
-void hose(Prop& p) { p.d.part(gold3, limb({{p.left + 3.0, -4, 2}, {p.left * 0.4, -p.high + 4.0, 2}, {4, -4, 2}, {-p.left - 5.0, -p.high + 5.0, 2}})); p.d.part(steel3, ellipse(-p.left - 4.0, -p.high + 5.0, 3, 3)); }
+void hose(Prop& p) {
+    p.d.part(
+        gold3,
+        limb({{p.left + 3.0, -4, 2}, {p.left * 0.4, -p.high + 4.0, 2}, {4, -4, 2}, {-p.left - 5.0, -p.high + 5.0, 2}}));
+    p.d.part(steel3, ellipse(-p.left - 4.0, -p.high + 5.0, 3, 3));
+}
 void panel_berth(Prop& p) {
-    front(p.d, -1, -p.high / 2, 3, p.high / 2, steel2); front(p.d, p.left, -p.high, p.wide, p.high / 2 + 2, blue2);
+    front(p.d, -1, -p.high / 2, 3, p.high / 2, steel2);
+    front(p.d, p.left, -p.high, p.wide, p.high / 2 + 2, blue2);
     p.d.rows(-2, -p.high + 4, "wwww\n   w\n  w\n  w\n  w", {{'w', steel5}});
 }
-void landing_light(Prop& p) { p.d.part(steel1, ellipse(0, -2.4, 5, 2.4)); p.d.part(flat(p.sprite.frame % 2 ? green5 : green3), ellipse(0, -3, 2.6, 1.4)); }
+void landing_light(Prop& p) {
+    p.d.part(steel1, ellipse(0, -2.4, 5, 2.4));
+    p.d.part(flat(p.sprite.frame % 2 ? green5 : green3), ellipse(0, -3, 2.6, 1.4));
+}
 void speaker(Prop& p) {
     front(p.d, p.left, -p.high, p.wide, p.high, night4);
-    p.d.part(steel1, ellipse(0, -p.high * 0.72, 5, 5)); p.d.part(flat(night1), ellipse(0, -p.high * 0.72, 3, 3)); p.d.part(steel1, ellipse(0, -p.high * 0.3, 7, 7)); p.d.part(flat(night1), ellipse(0, -p.high * 0.3, 4.6, 4.6)); p.d.part(flat(steel2), ellipse(0, -p.high * 0.3, 2, 2));
+    p.d.part(steel1, ellipse(0, -p.high * 0.72, 5, 5));
+    p.d.part(flat(night1), ellipse(0, -p.high * 0.72, 3, 3));
+    p.d.part(steel1, ellipse(0, -p.high * 0.3, 7, 7));
+    p.d.part(flat(night1), ellipse(0, -p.high * 0.3, 4.6, 4.6));
+    p.d.part(flat(steel2), ellipse(0, -p.high * 0.3, 2, 2));
 }
 void wind(Prop& p) {
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high, y = -h + w;
-    if (h > 50) { d.line({-w * 0.6, -1}, {-2, y}, steel2); d.line({w * 0.6, -1}, {1, y}, steel2); for (double k = 0.1; k < 0.8; k += 0.16) d.line({-w * 0.6 * (1 - k), y * k}, {w * 0.6 * (0.86 - k), y * (k + 0.14)}, steel2); }
-    else d.bar(-1, y, 2, int(-y), earth4);
-    for (int i = 0; i < 6; ++i) d.part(i % 2 ? steel5 : red3, polygon({{0, y}, {-3, y - w + 2}, {4, y - w + 3}}).turned(60 * i + 15.0 * p.sprite.frame, {0, y}));
+    if (h > 50) {
+        d.line({-w * 0.6, -1}, {-2, y}, steel2);
+        d.line({w * 0.6, -1}, {1, y}, steel2);
+        for (double k = 0.1; k < 0.8; k += 0.16)
+            d.line({-w * 0.6 * (1 - k), y * k}, {w * 0.6 * (0.86 - k), y * (k + 0.14)}, steel2);
+    } else
+        d.bar(-1, y, 2, int(-y), earth4);
+    for (int i = 0; i < 6; ++i)
+        d.part(i % 2 ? steel5 : red3,
+               polygon({{0, y}, {-3, y - w + 2}, {4, y - w + 3}}).turned(60 * i + 15.0 * p.sprite.frame, {0, y}));
     d.part(gold3, ellipse(0, y, 2.4, 2.4));
 }
 
 const Family machines("machines", {
-    prop("console_*", console, 8), prop("terminal_*", terminal, 8), prop("vending_blue*", terminal, 8), prop("arcade_cabinet*", terminal, 8), prop("locker_blue", terminal, 8), prop("server_rack", terminal, 8),
-    prop("tank_green*", tank, 8), prop("fuel_tank", tank, 10), prop("tube_glass", tank, 0), prop("pipe_*", pipes, 0), prop("pipe_ground", pipes, 8), prop("wall_pipe_big", pipes, 0),
-    prop("pump_old", wheel_machine, 8), prop("turbine", wheel_machine, 8), prop("machine_humming", wheel_machine, 8), prop("winch*", wheel_machine, 8), prop("engine_turning", wheel_machine, 8), prop("valve_network", valve, 6),
-    prop("gauge_stand", gauges, 6), prop("barrier_pylon", pylon, 8), prop("pylon_small", pylon, 6), prop("seal_post", pylon, 6), prop("node_tower*", pylon, 6, Ramp::blue), prop("mast_robot", pylon, 8), prop("hologram_rig", rig, 6),
-    prop("robot_arm", robot_arm, 8), prop("crane_folded", robot_arm, 8), prop("guard_machine", guard_machine, 10), prop("sentry_off", sentry, 8), prop("half_robot", half_robot, 6),
-    prop("suit_stand", stand, 6), prop("armour_stand", stand, 6), prop("training_dummy", stand, 6), prop("punching_bag", stand, 6), prop("ship_landed", ship, 10), prop("pod", pod, 8), prop("crashed_pod", ship, 8),
-    prop("smoke*", smoke_up, mark), prop("wreck_*", wreck, 8), prop("ship_nose", wreck, 10), prop("hull_plate", wreck, 4), prop("ship_parts", ship_parts, 6), prop("scrap_heap", scrap, 6), prop("ore_heap", ore, 6),
-    prop("loot_heap", scrap, 6), prop("letter_heap", scrap, 6), prop("rubble", scrap, 6), prop("cairn", cairn, 6), prop("cargo_net*", net_cargo, 8), prop("container_*", container, 8),
-    prop("weapon_rack", rack, 6), prop("rack_helmets", rack, 6), prop("uniform_rack", rack, 6), prop("quilt_rack", rack, 6), prop("tool_rack", rack, 0),
-    prop("barrier_steel", barrier, 6), prop("barricade", barrier, 6), prop("barrier_wasteland", barrier, 6), prop("glass_rail", rail, 4), prop("rail_terrace", rail, 4), prop("deck_rail", rail, 4), prop("belt_*", rail, 3),
-    prop("core_*", core, 8), prop("code_block*", code, 8, Ramp::blue), prop("node_pipe", node_pipe, 6), prop("coil_electric", coil, 0, Ramp::red, sparks), prop("cables_hanging", cables_hanging, 0), prop("fuel_hose", hose, 3),
-    prop("panel_berth", panel_berth, 6), prop("landing_light", landing_light, 0), prop("speaker_stage", speaker, 8), prop("wind_*", wind, 6),
-});
+                                      prop("console_*", console, 8),
+                                      prop("terminal_*", terminal, 8),
+                                      prop("vending_blue*", terminal, 8),
+                                      prop("arcade_cabinet*", terminal, 8),
+                                      prop("locker_blue", terminal, 8),
+                                      prop("server_rack", terminal, 8),
+                                      prop("tank_green*", tank, 8),
+                                      prop("fuel_tank", tank, 10),
+                                      prop("tube_glass", tank, 0),
+                                      prop("pipe_*", pipes, 0),
+                                      prop("pipe_ground", pipes, 8),
+                                      prop("wall_pipe_big", pipes, 0),
+                                      prop("pump_old", wheel_machine, 8),
+                                      prop("turbine", wheel_machine, 8),
+                                      prop("machine_humming", wheel_machine, 8),
+                                      prop("winch*", wheel_machine, 8),
+                                      prop("engine_turning", wheel_machine, 8),
+                                      prop("valve_network", valve, 6),
+                                      prop("gauge_stand", gauges, 6),
+                                      prop("barrier_pylon", pylon, 8),
+                                      prop("pylon_small", pylon, 6),
+                                      prop("seal_post", pylon, 6),
+                                      prop("node_tower*", pylon, 6, Ramp::blue),
+                                      prop("mast_robot", pylon, 8),
+                                      prop("hologram_rig", rig, 6),
+                                      prop("robot_arm", robot_arm, 8),
+                                      prop("crane_folded", robot_arm, 8),
+                                      prop("guard_machine", guard_machine, 10),
+                                      prop("sentry_off", sentry, 8),
+                                      prop("half_robot", half_robot, 6),
+                                      prop("suit_stand", stand, 6),
+                                      prop("armour_stand", stand, 6),
+                                      prop("training_dummy", stand, 6),
+                                      prop("punching_bag", stand, 6),
+                                      prop("ship_landed", ship, 10),
+                                      prop("pod", pod, 8),
+                                      prop("crashed_pod", ship, 8),
+                                      prop("smoke*", smoke_up, mark),
+                                      prop("wreck_*", wreck, 8),
+                                      prop("ship_nose", wreck, 10),
+                                      prop("hull_plate", wreck, 4),
+                                      prop("ship_parts", ship_parts, 6),
+                                      prop("scrap_heap", scrap, 6),
+                                      prop("ore_heap", ore, 6),
+                                      prop("loot_heap", scrap, 6),
+                                      prop("letter_heap", scrap, 6),
+                                      prop("rubble", scrap, 6),
+                                      prop("cairn", cairn, 6),
+                                      prop("cargo_net*", net_cargo, 8),
+                                      prop("container_*", container, 8),
+                                      prop("weapon_rack", rack, 6),
+                                      prop("rack_helmets", rack, 6),
+                                      prop("uniform_rack", rack, 6),
+                                      prop("quilt_rack", rack, 6),
+                                      prop("tool_rack", rack, 0),
+                                      prop("barrier_steel", barrier, 6),
+                                      prop("barricade", barrier, 6),
+                                      prop("barrier_wasteland", barrier, 6),
+                                      prop("glass_rail", rail, 4),
+                                      prop("rail_terrace", rail, 4),
+                                      prop("deck_rail", rail, 4),
+                                      prop("belt_*", rail, 3),
+                                      prop("core_*", core, 8),
+                                      prop("code_block*", code, 8, Ramp::blue),
+                                      prop("node_pipe", node_pipe, 6),
+                                      prop("coil_electric", coil, 0, Ramp::red, sparks),
+                                      prop("cables_hanging", cables_hanging, 0),
+                                      prop("fuel_hose", hose, 3),
+                                      prop("panel_berth", panel_berth, 6),
+                                      prop("landing_light", landing_light, 0),
+                                      prop("speaker_stage", speaker, 8),
+                                      prop("wind_*", wind, 6),
+                                  });
 }

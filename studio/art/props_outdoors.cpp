@@ -7,33 +7,61 @@ void lamp(Prop& p) {
     const int h = p.high;
     if (p.says("member")) {  // one for each of the three: her flame in her colour
         const Colour c = p.says("viriv") ? gold4 : p.says("dereze") ? violet4 : teal4;
-        d.bar(-1, -h + 13, 2, h - 13, steel4); d.bar(0, -h + 13, 1, h - 13, steel3); d.bar(-3, -2, 6, 2, steel3); d.bar(-3, -h + 12, 6, 2, steel5);
-        d.part(bright(c), smooth({{0, -h + 12.0}, {-4, -h + 8.0}, {-2, -h + 4.0}, {p.sprite.frame % 2 ? 1.0 : -0.6, -h + 0.5}, {2, -h + 4.0}, {4, -h + 8.0}}));
+        d.bar(-1, -h + 13, 2, h - 13, steel4);
+        d.bar(0, -h + 13, 1, h - 13, steel3);
+        d.bar(-3, -2, 6, 2, steel3);
+        d.bar(-3, -h + 12, 6, 2, steel5);
+        d.part(bright(c), smooth({{0, -h + 12.0},
+                                  {-4, -h + 8.0},
+                                  {-2, -h + 4.0},
+                                  {p.sprite.frame % 2 ? 1.0 : -0.6, -h + 0.5},
+                                  {2, -h + 4.0},
+                                  {4, -h + 8.0}}));
         d.part(inside(flat(steel5)), ellipse(0, -h + 8.6, 1.4, 2));
         return;
     }
     if (p.says("globe") || p.says("pier")) {
         const Colour c = p.says("off") ? night4 : p.says("blue") ? blue4 : p.says("pier") ? steel4 : violet4;
-        d.bar(-1, -h + 9, 2, h - 9, night5); d.bar(-3, -3, 6, 3, night4);
-        d.part(bright(c), ellipse(0, -h + 5, 4.6, 4.6)); d.part(inside(flat(p.says("off") ? night5 : steel5)), ellipse(-1.4, -h + 3.6, 1.6, 1.6));
+        d.bar(-1, -h + 9, 2, h - 9, night5);
+        d.bar(-3, -3, 6, 3, night4);
+        d.part(bright(c), ellipse(0, -h + 5, 4.6, 4.6));
+        d.part(inside(flat(p.says("off") ? night5 : steel5)), ellipse(-1.4, -h + 3.6, 1.6, 1.6));
         return;
     }
     if (p.says("shore")) {  // on a piece of driftwood
-        d.part(earth4, limb({{-5, -1, 1.4}, {-1, -h * 0.4, 1.5}, {1, -h + 11.0, 1.2}})); d.part(earth3, limb({{0, -h * 0.4, 1}, {4, -h * 0.55, 0.6}}));
-        d.part(bright(blue4), ellipse(1, -h + 6, 4, 5)); d.part(inside(flat(steel5)), ellipse(0, -h + 4.4, 1.3, 1.8)); d.bar(-1, -h, 4, 2, night4);
+        d.part(earth4, limb({{-5, -1, 1.4}, {-1, -h * 0.4, 1.5}, {1, -h + 11.0, 1.2}}));
+        d.part(earth3, limb({{0, -h * 0.4, 1}, {4, -h * 0.55, 0.6}}));
+        d.part(bright(blue4), ellipse(1, -h + 6, 4, 5));
+        d.part(inside(flat(steel5)), ellipse(0, -h + 4.4, 1.3, 1.8));
+        d.bar(-1, -h, 4, 2, night4);
         return;
     }
     if (p.says("dead") || p.says("sock")) {
-        d.bar(-1, -h + 8, 3, h - 8, steel1); d.bar(-3, -h, 7, 9, night3); d.bar(-2, -h + 2, 2, 5, steel1); d.bar(-3, -2, 7, 2, steel1);
-        if (p.says("sock")) { d.bar(2, -h + 11, 5, 1, steel1); d.bar(4, -h + 12, 3, 6, red4); d.bar(4, -h + 14, 3, 1, steel5); d.bar(4, -h + 18, 6, 3, red4); d.bar(8, -h + 18, 2, 3, steel5); }
+        d.bar(-1, -h + 8, 3, h - 8, steel1);
+        d.bar(-3, -h, 7, 9, night3);
+        d.bar(-2, -h + 2, 2, 5, steel1);
+        d.bar(-3, -2, 7, 2, steel1);
+        if (p.says("sock")) {
+            d.bar(2, -h + 11, 5, 1, steel1);
+            d.bar(4, -h + 12, 3, 6, red4);
+            d.bar(4, -h + 14, 3, 1, steel5);
+            d.bar(4, -h + 18, 6, 3, red4);
+            d.bar(8, -h + 18, 2, 3, steel5);
+        }
         return;
     }
     const Colour light = p.says("steel") ? steel4 : p.says("green") ? green4 : gold4;
-    d.bar(-1, -h + 10, 3, h - 10, night4); d.bar(-1, -h + 10, 1, h - 10, night5); d.bar(-3, -2, 7, 2, night4);
+    d.bar(-1, -h + 10, 3, h - 10, night4);
+    d.bar(-1, -h + 10, 1, h - 10, night5);
+    d.bar(-3, -2, 7, 2, night4);
     const int flame = 5 - (p.sprite.frame == 3) * 2 + (p.sprite.frame == 1);
-    d.bar(-3, -h + 3, 7, 8, light); d.bar(-3, -h + 8 - flame, 3, flame, lighter(light)); d.bar(3, -h + 3, 1, 8, lighter(light, -1));
+    d.bar(-3, -h + 3, 7, 8, light);
+    d.bar(-3, -h + 8 - flame, 3, flame, lighter(light));
+    d.bar(3, -h + 3, 1, 8, lighter(light, -1));
     const Colour roof = p.says("mine") || p.says("oil") ? earth3 : p.tone(3);
-    d.bar(-5, -h + 1, 11, 2, roof); d.bar(-3, -h, 7, 1, lighter(roof)); d.bar(-4, -h + 11, 9, 1, night4);
+    d.bar(-5, -h + 1, 11, 2, roof);
+    d.bar(-3, -h, 7, 1, lighter(roof));
+    d.bar(-4, -h + 11, 9, 1, night4);
 }
 void lantern_string(Prop& p) {
     Drawing& d = p.d;
@@ -43,35 +71,58 @@ void lantern_string(Prop& p) {
         d.bar(p.left + i, y, 1, 1, night2);
         if (i % 21 != 11) continue;
         const int x = p.left + i, top = int(y) + 2;  // paper, lit from inside
-        d.bar(x - 1, top - 1, 3, 1, gold3); d.bar(x - 3, top, 7, 7, green4); d.bar(x - 4, top + 1, 9, 5, green4);
-        d.bar(x - 2, top + 1, 4, 3, green5); d.bar(x - 4, top + 4, 9, 1, green3); d.bar(x + 3, top + 1, 2, 4, green3); d.bar(x - 1, top + 7, 3, 1, gold3);
+        d.bar(x - 1, top - 1, 3, 1, gold3);
+        d.bar(x - 3, top, 7, 7, green4);
+        d.bar(x - 4, top + 1, 9, 5, green4);
+        d.bar(x - 2, top + 1, 4, 3, green5);
+        d.bar(x - 4, top + 4, 9, 1, green3);
+        d.bar(x + 3, top + 1, 2, 4, green3);
+        d.bar(x - 1, top + 7, 3, 1, gold3);
     }
 }
 void bench(Prop& p) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
     if (p.says("toppled")) {  // a stone seat on its back, its feet in the air
-        front(d, x, -7, w, 7, steel2); d.bar(x + 1, -7, w - 2, 2, steel3);
+        front(d, x, -7, w, 7, steel2);
+        d.bar(x + 1, -7, w - 2, 2, steel3);
         for (int leg : {x + 3, x + w - 9}) front(d, leg, -h, 6, h - 6, steel2);
         d.line({x + w * 0.5, -6}, {x + w * 0.5 + 3, -1}, night4);
         return;
     }
-    const Colour slat = p.says("blue") ? blue3 : p.says("steel") ? steel3 : p.says("purple") ? violet3 : p.says("phantom") ? steel2 : earth4;
+    const Colour slat = p.says("blue")      ? blue3
+                        : p.says("steel")   ? steel3
+                        : p.says("purple")  ? violet3
+                        : p.says("phantom") ? steel2
+                                            : earth4;
     const Colour leg = p.says("red") ? red2 : p.says("green") ? green2 : p.says("phantom") ? violet2 : night4;
-    for (int at : {x + 2, x + w - 5}) { d.bar(at, -h + 2, 3, h - 2, leg); d.bar(at, -h + 2, 1, h - 2, lighter(leg)); }
-    for (int y : {-h, -h + 4}) { d.bar(x, y, w, 3, slat); d.bar(x, y, w, 1, lighter(slat)); }
-    d.bar(x, -h / 2 + 1, w, 4, lighter(slat, -1)); d.bar(x, -h / 2 + 1, w, 1, lighter(slat)); d.bar(x, -h / 2 + 4, w, 1, lighter(slat, -2));
+    for (int at : {x + 2, x + w - 5}) {
+        d.bar(at, -h + 2, 3, h - 2, leg);
+        d.bar(at, -h + 2, 1, h - 2, lighter(leg));
+    }
+    for (int y : {-h, -h + 4}) {
+        d.bar(x, y, w, 3, slat);
+        d.bar(x, y, w, 1, lighter(slat));
+    }
+    d.bar(x, -h / 2 + 1, w, 4, lighter(slat, -1));
+    d.bar(x, -h / 2 + 1, w, 1, lighter(slat));
+    d.bar(x, -h / 2 + 4, w, 1, lighter(slat, -2));
 }
 void flowers(Prop& p) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
-    if (h > 6) { d.bar(x, -5, w, 5, earth3); d.bar(x, -5, w, 1, earth5); }
+    if (h > 6) {
+        d.bar(x, -5, w, 5, earth3);
+        d.bar(x, -5, w, 1, earth5);
+    }
     for (int i = 1; i + 3 < w; i += 4) {
         const int top = p.dice.pick(std::max(1, h - 11)) + 8;
-        d.bar(x + i + 1, -top, 1, top - 5, green3); d.bar(x + i, -7, 3, 2, green4);
+        d.bar(x + i + 1, -top, 1, top - 5, green3);
+        d.bar(x + i, -7, 3, 2, green4);
         constexpr Colour colours[] = {red4, gold4, violet4, steel5};
         const Colour c = colours[p.dice.pick(4)];
-        d.bar(x + i, -top - 1, 3, 3, c); d.dot(x + i + 1, -top, lighter(c, c == gold4 ? -2 : 2));
+        d.bar(x + i, -top - 1, 3, 3, c);
+        d.dot(x + i + 1, -top, lighter(c, c == gold4 ? -2 : 2));
     }
 }
 Colour stone(const Prop& p) {
@@ -87,23 +138,48 @@ void rock(Prop& p) {
     const double w = p.wide / 2.0, h = p.high;
     const Colour c = stone(p);
     const double a = p.dice.between(-0.3, 0.2);
-    const std::vector<Point> edge{{-w, -1}, {-w * 0.92, -h * 0.5}, {-w * 0.5, -h * 0.88}, {w * a, -h}, {w * 0.55, -h * 0.8}, {w * 0.95, -h * 0.42}, {w, -1}, {0, 0.5}};
+    const std::vector<Point> edge{{-w, -1},
+                                  {-w * 0.92, -h * 0.5},
+                                  {-w * 0.5, -h * 0.88},
+                                  {w * a, -h},
+                                  {w * 0.55, -h * 0.8},
+                                  {w * 0.95, -h * 0.42},
+                                  {w, -1},
+                                  {0, 0.5}};
     d.part(c, polygon(edge));
-    d.part(inside(flat(lighter(c))), polygon({{-w * 0.9, -h * 0.5}, {-w * 0.5, -h * 0.86}, {w * a, -h * 0.97}, {w * 0.1, -h * 0.62}, {-w * 0.5, -h * 0.44}}));
-    d.part(inside(flat(lighter(c, -1))), polygon({{w * 0.1, -h * 0.62}, {w * 0.9, -h * 0.42}, {w, 0}, {w * 0.2, 0}, {w * 0.34, -h * 0.3}}));
-    d.line({w * 0.1, -h * 0.62}, {w * 0.3, -h * 0.3}, lighter(c, -2)); d.line({-w * 0.5, -h * 0.42}, {-w * 0.36, -h * 0.16}, lighter(c, -1));
-    if (p.says("moss")) { d.part(inside(flat(green3)), ellipse(-w * 0.3, -h * 0.86, w * 0.6, h * 0.16)); d.part(inside(flat(green4)), ellipse(-w * 0.4, -h * 0.9, w * 0.36, h * 0.08)); }
+    d.part(inside(flat(lighter(c))), polygon({{-w * 0.9, -h * 0.5},
+                                              {-w * 0.5, -h * 0.86},
+                                              {w * a, -h * 0.97},
+                                              {w * 0.1, -h * 0.62},
+                                              {-w * 0.5, -h * 0.44}}));
+    d.part(inside(flat(lighter(c, -1))),
+           polygon({{w * 0.1, -h * 0.62}, {w * 0.9, -h * 0.42}, {w, 0}, {w * 0.2, 0}, {w * 0.34, -h * 0.3}}));
+    d.line({w * 0.1, -h * 0.62}, {w * 0.3, -h * 0.3}, lighter(c, -2));
+    d.line({-w * 0.5, -h * 0.42}, {-w * 0.36, -h * 0.16}, lighter(c, -1));
+    if (p.says("moss")) {
+        d.part(inside(flat(green3)), ellipse(-w * 0.3, -h * 0.86, w * 0.6, h * 0.16));
+        d.part(inside(flat(green4)), ellipse(-w * 0.4, -h * 0.9, w * 0.36, h * 0.08));
+    }
     if (p.says("tide")) {  // how high the water comes, and what it left
         for (double y : {0.26, 0.4}) d.band(y < 0.3 ? night5 : steel1, box(-w, -h * y - 1.5, w, -h * y));
-        d.part(gold5, ellipse(-w * 0.4, -4, 3, 2)); d.part(red4, star(w * 0.4, -5, 3.6, 1.6, 5));
+        d.part(gold5, ellipse(-w * 0.4, -4, 3, 2));
+        d.part(red4, star(w * 0.4, -5, 3.6, 1.6, 5));
     }
 }
 void spire(Prop& p) {
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high;
     const Colour c = stone(p);
-    d.part(c, polygon({{-w, 0}, {-w * 0.7, -h * 0.5}, {-w * 0.36, -h * 0.62}, {-w * 0.1, -h}, {w * 0.2, -h * 0.9}, {w * 0.4, -h * 0.5}, {w * 0.8, -h * 0.3}, {w, 0}}));
-    for (double y = 0.12; y < 0.85; y += 0.14) d.line({-w * (1 - y * 0.9), -h * y}, {w * (0.9 - y * 0.8), -h * (y - 0.04)}, lighter(c, -1));
+    d.part(c, polygon({{-w, 0},
+                       {-w * 0.7, -h * 0.5},
+                       {-w * 0.36, -h * 0.62},
+                       {-w * 0.1, -h},
+                       {w * 0.2, -h * 0.9},
+                       {w * 0.4, -h * 0.5},
+                       {w * 0.8, -h * 0.3},
+                       {w, 0}}));
+    for (double y = 0.12; y < 0.85; y += 0.14)
+        d.line({-w * (1 - y * 0.9), -h * y}, {w * (0.9 - y * 0.8), -h * (y - 0.04)}, lighter(c, -1));
 }
 void crystal(Prop& p) {
     Drawing& d = p.d;
@@ -117,7 +193,9 @@ void crystal(Prop& p) {
         d.part(inside(flat(p.tone(5))), at({{-half, -high * 0.72}, {0, -high}, {-half * 0.2, -high * 0.6}}));
         d.part(inside(flat(p.tone(3))), at({{0, -high}, {half, -high * 0.72}, {half * 0.4, -high * 0.6}}));
     };
-    shard(-w * 0.5, -24, w * 0.26, h * 0.66); shard(w * 0.5, 24, w * 0.26, h * 0.6); shard(0, 3, w * 0.34, h);
+    shard(-w * 0.5, -24, w * 0.26, h * 0.66);
+    shard(w * 0.5, 24, w * 0.26, h * 0.6);
+    shard(0, 3, w * 0.34, h);
 }
 void fence(Prop& p) {
     Drawing& d = p.d;
@@ -125,32 +203,57 @@ void fence(Prop& p) {
     const bool iron = p.says("iron") || p.says("steel") || p.says("wire") || p.says("railing") || p.says("rail");
     const Colour c = iron ? steel2 : earth4;
     const int top = p.says("sign") ? h - 8 : h;
-    for (int y : {-top + 3, -top / 2 + 1}) { d.bar(x, y, w, 3, c); d.bar(x, y, w, 1, lighter(c)); d.bar(x, y + 2, w, 1, lighter(c, -1)); }
-    for (int i = 0; i < w; i += iron ? 8 : 16) { d.bar(x + i, -top, 4 - iron, top, c); d.bar(x + i, -top, 1, top, lighter(c)); d.bar(x + i, -top, 4 - iron, 1, lighter(c)); }
+    for (int y : {-top + 3, -top / 2 + 1}) {
+        d.bar(x, y, w, 3, c);
+        d.bar(x, y, w, 1, lighter(c));
+        d.bar(x, y + 2, w, 1, lighter(c, -1));
+    }
+    for (int i = 0; i < w; i += iron ? 8 : 16) {
+        d.bar(x + i, -top, 4 - iron, top, c);
+        d.bar(x + i, -top, 1, top, lighter(c));
+        d.bar(x + i, -top, 4 - iron, 1, lighter(c));
+    }
     if (!p.says("sign")) return;
     boxed(d, -9, -h, 18, 15, earth5);  // mind the duck
-    d.rows(-6, -h + 3, "   ww\n   wwoo\nw  ww\nwwwwww\n wwwww\n  www", {{'w', steel5}, {'o', red4}}); d.dot(-2, -h + 3, night1);
+    d.rows(-6, -h + 3, "   ww\n   wwoo\nw  ww\nwwwwww\n wwwww\n  www", {{'w', steel5}, {'o', red4}});
+    d.dot(-2, -h + 3, night1);
 }
 void hay(Prop& p) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
-    d.bar(x, -h, w, h, gold3); d.bar(x, -h, w, h / 2, gold4); d.bar(x, -h, w, 2, gold5);
-    for (int i = 0; i < w * h / 14; ++i) { const auto across = p.dice.pick(w - 3); const auto down = p.dice.pick(h - 3); const auto which = p.dice.pick(2); d.bar(x + across, -h + 2 + down, 3, 1, which ? gold2 : gold5); }
-    d.bar(x + w / 4, -h, 2, h, earth3); d.bar(x + w * 3 / 4 - 2, -h, 2, h, earth3);
+    d.bar(x, -h, w, h, gold3);
+    d.bar(x, -h, w, h / 2, gold4);
+    d.bar(x, -h, w, 2, gold5);
+    for (int i = 0; i < w * h / 14; ++i) {
+        const auto across = p.dice.pick(w - 3);
+        const auto down = p.dice.pick(h - 3);
+        const auto which = p.dice.pick(2);
+        d.bar(x + across, -h + 2 + down, 3, 1, which ? gold2 : gold5);
+    }
+    d.bar(x + w / 4, -h, 2, h, earth3);
+    d.bar(x + w * 3 / 4 - 2, -h, 2, h, earth3);
 }
 void scarecrow(Prop& p) {
     Drawing& d = p.d;
     const double h = p.high;
-    d.part(earth4, limb({{0, 0, 1.4}, {0, -h * 0.7, 1.4}}) + limb({{-p.wide / 2.0 + 1.5, -h * 0.56, 1.4}, {p.wide / 2.0 - 1.5, -h * 0.56, 1.4}}));
-    d.part(blue3, polygon({{-p.wide * 0.34, -h * 0.62}, {p.wide * 0.34, -h * 0.62}, {p.wide * 0.24, -h * 0.26}, {-p.wide * 0.24, -h * 0.26}}));
-    d.part(gold5, ellipse(0, -h * 0.74, 5, 5)); d.bar(-3, -h * 0.76, 2, 2, night1); d.bar(1, -h * 0.76, 2, 2, night1);
+    d.part(earth4, limb({{0, 0, 1.4}, {0, -h * 0.7, 1.4}}) +
+                       limb({{-p.wide / 2.0 + 1.5, -h * 0.56, 1.4}, {p.wide / 2.0 - 1.5, -h * 0.56, 1.4}}));
+    d.part(blue3, polygon({{-p.wide * 0.34, -h * 0.62},
+                           {p.wide * 0.34, -h * 0.62},
+                           {p.wide * 0.24, -h * 0.26},
+                           {-p.wide * 0.24, -h * 0.26}}));
+    d.part(gold5, ellipse(0, -h * 0.74, 5, 5));
+    d.bar(-3, -h * 0.76, 2, 2, night1);
+    d.bar(1, -h * 0.76, 2, 2, night1);
     d.part(earth3, polygon({{-8, -h * 0.82}, {8, -h * 0.82}, {3, -h * 0.88}, {0, -h}, {-4, -h * 0.88}}));
 }
 void crop(Prop& p) {
     Drawing& d = p.d;
     for (int i = 0; i + 3 < p.wide; i += 4) {
         const int high = p.high - 2 - p.dice.pick(4);
-        d.bar(p.left + i + 1, -high, 1, high, i % 8 ? gold3 : green3); d.bar(p.left + i, -high - 1, 3, 5, gold4); d.bar(p.left + i, -high - 1, 1, 4, gold5);
+        d.bar(p.left + i + 1, -high, 1, high, i % 8 ? gold3 : green3);
+        d.bar(p.left + i, -high - 1, 3, 5, gold4);
+        d.bar(p.left + i, -high - 1, 1, 4, gold5);
     }
 }
 void statue(Prop& p) {
@@ -158,33 +261,72 @@ void statue(Prop& p) {
     const double w = p.wide / 2.0, h = p.high;
     const Colour c = p.says("headless") || p.says("black") ? night5 : p.says("blank") ? steel4 : steel3;
     if (p.says("founder")) {  // a bust on a pillar
-        front(d, -w + 2, -4, p.wide - 4, 4, steel2); front(d, -w * 0.56, -h * 0.5, int(w * 1.12), int(h * 0.5) - 4, steel3); front(d, -w + 3, -h * 0.5 - 3, p.wide - 6, 4, steel4);
-        d.part(c, smooth({{-w * 0.72, -h * 0.54}, {-w * 0.6, -h * 0.68}, {0, -h * 0.74}, {w * 0.6, -h * 0.68}, {w * 0.72, -h * 0.54}}));
-        d.part(c, ellipse(0, -h * 0.84, w * 0.42, h * 0.14)); d.part(steel4, ellipse(-0.5, -h * 0.93, w * 0.46, h * 0.07));
-        d.bar(-3, -h * 0.84, 2, 1, steel1); d.bar(1, -h * 0.84, 2, 1, steel1); d.bar(-2, -h * 0.77, 4, 1, steel1); d.bar(-3, -h * 0.3, 6, 4, gold3);
+        front(d, -w + 2, -4, p.wide - 4, 4, steel2);
+        front(d, -w * 0.56, -h * 0.5, int(w * 1.12), int(h * 0.5) - 4, steel3);
+        front(d, -w + 3, -h * 0.5 - 3, p.wide - 6, 4, steel4);
+        d.part(c, smooth({{-w * 0.72, -h * 0.54},
+                          {-w * 0.6, -h * 0.68},
+                          {0, -h * 0.74},
+                          {w * 0.6, -h * 0.68},
+                          {w * 0.72, -h * 0.54}}));
+        d.part(c, ellipse(0, -h * 0.84, w * 0.42, h * 0.14));
+        d.part(steel4, ellipse(-0.5, -h * 0.93, w * 0.46, h * 0.07));
+        d.bar(-3, -h * 0.84, 2, 1, steel1);
+        d.bar(1, -h * 0.84, 2, 1, steel1);
+        d.bar(-2, -h * 0.77, 4, 1, steel1);
+        d.bar(-3, -h * 0.3, 6, 4, gold3);
         return;
     }
-    front(d, -w, -9, p.wide, 9, lighter(c, -1)); front(d, -w + 2, -12, p.wide - 4, 4, c);
+    front(d, -w, -9, p.wide, 9, lighter(c, -1));
+    front(d, -w + 2, -12, p.wide - 4, 4, c);
     if (p.says("headless")) {  // sitting, hands on the knees
-        d.part(c, smooth({{-w * 0.7, -11}, {-w * 0.62, -h * 0.62}, {-w * 0.7, -h * 0.82}, {0, -h * 0.92}, {w * 0.7, -h * 0.82}, {w * 0.62, -h * 0.62}, {w * 0.7, -11}}));
-        d.pair(c, limb({{w * 0.66, -h * 0.76, w * 0.2}, {w * 0.7, -h * 0.5, w * 0.17}, {w * 0.34, -h * 0.42, w * 0.16}}));
+        d.part(c, smooth({{-w * 0.7, -11},
+                          {-w * 0.62, -h * 0.62},
+                          {-w * 0.7, -h * 0.82},
+                          {0, -h * 0.92},
+                          {w * 0.7, -h * 0.82},
+                          {w * 0.62, -h * 0.62},
+                          {w * 0.7, -11}}));
+        d.pair(c,
+               limb({{w * 0.66, -h * 0.76, w * 0.2}, {w * 0.7, -h * 0.5, w * 0.17}, {w * 0.34, -h * 0.42, w * 0.16}}));
         d.pair(c, limb({{w * 0.3, -h * 0.42, w * 0.24}, {w * 0.38, -14, w * 0.2}}));
         d.part(flat(night3), ellipse(0, -h * 0.9, w * 0.3, 1.6));
         return;
     }
     if (p.says("broken")) {  // cut off at the hips, writing at its foot
-        d.part(c, polygon({{-w * 0.62, -11}, {-w * 0.52, -h * 0.72}, {-w * 0.2, -h * 0.86}, {0, -h * 0.7}, {w * 0.26, -h * 0.94}, {w * 0.5, -h * 0.66}, {w * 0.62, -11}}));
-        d.part(inside(flat(steel5)), polygon({{-w * 0.5, -h * 0.7}, {-w * 0.2, -h * 0.84}, {0, -h * 0.68}, {w * 0.26, -h * 0.92}, {w * 0.4, -h * 0.72}, {0, -h * 0.6}}));
-        d.line({0, -h * 0.56}, {0, -13}, lighter(c, -2)); d.part(steel2, ellipse(w * 0.9, -3, 3, 2.6));
+        d.part(c, polygon({{-w * 0.62, -11},
+                           {-w * 0.52, -h * 0.72},
+                           {-w * 0.2, -h * 0.86},
+                           {0, -h * 0.7},
+                           {w * 0.26, -h * 0.94},
+                           {w * 0.5, -h * 0.66},
+                           {w * 0.62, -11}}));
+        d.part(inside(flat(steel5)), polygon({{-w * 0.5, -h * 0.7},
+                                              {-w * 0.2, -h * 0.84},
+                                              {0, -h * 0.68},
+                                              {w * 0.26, -h * 0.92},
+                                              {w * 0.4, -h * 0.72},
+                                              {0, -h * 0.6}}));
+        d.line({0, -h * 0.56}, {0, -13}, lighter(c, -2));
+        d.part(steel2, ellipse(w * 0.9, -3, 3, 2.6));
         for (int i = 0; i < 4; ++i) d.bar(-w + 4 + i * 5, -6, 3, 2, teal4);
         return;
     }
-    d.part(c, smooth({{-w * 0.62, -11}, {-w * 0.5, -h * 0.5}, {-w * 0.66, -h * 0.68}, {0, -h * 0.76}, {w * 0.66, -h * 0.68}, {w * 0.5, -h * 0.5}, {w * 0.62, -11}}));
-    d.line({0, -h * 0.6}, {-2, -14}, lighter(c, -1)); d.line({w * 0.3, -h * 0.5}, {w * 0.3, -14}, lighter(c, -1));
+    d.part(c, smooth({{-w * 0.62, -11},
+                      {-w * 0.5, -h * 0.5},
+                      {-w * 0.66, -h * 0.68},
+                      {0, -h * 0.76},
+                      {w * 0.66, -h * 0.68},
+                      {w * 0.5, -h * 0.5},
+                      {w * 0.62, -11}}));
+    d.line({0, -h * 0.6}, {-2, -14}, lighter(c, -1));
+    d.line({w * 0.3, -h * 0.5}, {w * 0.3, -14}, lighter(c, -1));
     d.part(c, ellipse(0, -h * 0.84, w * 0.36, h * 0.12));
     if (p.says("guardian")) {
-        d.part(steel4, limb({{w * 0.8, -10, 1.3}, {w * 0.8, -h * 0.9, 0.8}})); d.part(teal3, ellipse(-w * 0.6, -h * 0.4, w * 0.34, h * 0.16));
-        d.bar(-3, -h * 0.85, 2, 1, teal5); d.bar(1, -h * 0.85, 2, 1, teal5);
+        d.part(steel4, limb({{w * 0.8, -10, 1.3}, {w * 0.8, -h * 0.9, 0.8}}));
+        d.part(teal3, ellipse(-w * 0.6, -h * 0.4, w * 0.34, h * 0.16));
+        d.bar(-3, -h * 0.85, 2, 1, teal5);
+        d.bar(1, -h * 0.85, 2, 1, teal5);
     }
 }
 void column(Prop& p) {
@@ -193,74 +335,122 @@ void column(Prop& p) {
     const Colour c = p.says("gold") ? gold3 : p.says("dark") || p.says("black") ? night5 : steel3;
     const int top = p.says("broken") ? -h + 4 : -h;
     d.bar(x + 2, top, w - 4, -top, c);
-    for (int i = 3; i < w - 3; i += 4) { d.bar(x + i, top, 1, -top, lighter(c)); d.bar(x + i + 2, top, 1, -top, lighter(c, -1)); }
+    for (int i = 3; i < w - 3; i += 4) {
+        d.bar(x + i, top, 1, -top, lighter(c));
+        d.bar(x + i + 2, top, 1, -top, lighter(c, -1));
+    }
     d.bar(x + w - 4, top, 2, -top, lighter(c, -1));
     front(d, x, -5, w, 5, c);
-    if (p.says("broken")) d.part(flat(lighter(c)), polygon({{x + 2.0, top + 1.0}, {x + w * 0.3, -h * 1.0}, {x + w * 0.6, top - 1.0}, {x + w - 2.0, top + 3.0}, {x + 2.0, top + 5.0}}));
-    else { front(d, x, -h, w, 6, lighter(c)); d.bar(x + 1, -h + 6, w - 2, 1, lighter(c, -2)); }
+    if (p.says("broken"))
+        d.part(flat(lighter(c)), polygon({{x + 2.0, top + 1.0},
+                                          {x + w * 0.3, -h * 1.0},
+                                          {x + w * 0.6, top - 1.0},
+                                          {x + w - 2.0, top + 3.0},
+                                          {x + 2.0, top + 5.0}}));
+    else {
+        front(d, x, -h, w, 6, lighter(c));
+        d.bar(x + 1, -h + 6, w - 2, 1, lighter(c, -2));
+    }
     if (p.says("white")) front(d, x + 1, -h * 0.45, w - 2, 4, gold3);
-    if (p.says("steel")) { d.bar(-1, -h + 12, 2, h - 24, violet4); d.bar(-1, -h + 12, 1, h - 24, violet5); }
+    if (p.says("steel")) {
+        d.bar(-1, -h + 12, 2, h - 24, violet4);
+        d.bar(-1, -h + 12, 1, h - 24, violet5);
+    }
 }
 void grave(Prop& p) {
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high;
-    d.part(steel2, smooth({{-w, -h * 0.7}, {-w * 0.6, -h * 0.96}, {0, -h}, {w * 0.6, -h * 0.96}, {w, -h * 0.7}}) + box(-w, -h * 0.74, w, 0));
+    d.part(steel2, smooth({{-w, -h * 0.7}, {-w * 0.6, -h * 0.96}, {0, -h}, {w * 0.6, -h * 0.96}, {w, -h * 0.7}}) +
+                       box(-w, -h * 0.74, w, 0));
     for (int i = 0; i < 3; ++i) d.bar(-w * 0.55, -h * 0.66 + 4 * i, int(w * (i == 2 ? 0.7 : 1.1)), 1, night5);
-    d.bar(-w, -2, 3, 2, green3); d.bar(w - 4, -3, 3, 3, green3);
+    d.bar(-w, -2, 3, 2, green3);
+    d.bar(w - 4, -3, 3, 3, green3);
 }
 void barrel(Prop& p) {
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high;
     const Colour c = p.says("steel") || p.says("toxic") || p.says("fuel") ? p.says("toxic") ? green3 : steel2 : earth3;
-    d.part(c, smooth({{-w * 0.86, -1}, {-w, -h * 0.5}, {-w * 0.86, -h + 3}, {w * 0.86, -h + 3}, {w, -h * 0.5}, {w * 0.86, -1}}));
-    d.part(flat(lighter(c)), ellipse(0, -h + 3, w * 0.86, 2.6)); d.part(inside(flat(lighter(c, -1))), ellipse(0, -h + 3.3, w * 0.6, 1.5));
-    d.band(steel3, box(-w - 1, -h * 0.72, w + 1, -h * 0.62)); d.band(steel3, box(-w - 1, -h * 0.26, w + 1, -h * 0.16));
+    d.part(
+        c,
+        smooth(
+            {{-w * 0.86, -1}, {-w, -h * 0.5}, {-w * 0.86, -h + 3}, {w * 0.86, -h + 3}, {w, -h * 0.5}, {w * 0.86, -1}}));
+    d.part(flat(lighter(c)), ellipse(0, -h + 3, w * 0.86, 2.6));
+    d.part(inside(flat(lighter(c, -1))), ellipse(0, -h + 3.3, w * 0.6, 1.5));
+    d.band(steel3, box(-w - 1, -h * 0.72, w + 1, -h * 0.62));
+    d.band(steel3, box(-w - 1, -h * 0.26, w + 1, -h * 0.16));
 }
 void box_of_wood(Drawing& d, int x, int foot, int w, int h, Colour c = earth4) {
     const int deep = std::max(4, h / 4), top = foot - h;
-    d.bar(x, top, w, deep, lighter(c)); d.bar(x, top, w, 1, lighter(c, 2));
+    d.bar(x, top, w, deep, lighter(c));
+    d.bar(x, top, w, 1, lighter(c, 2));
     front(d, x, top + deep, w, h - deep, c);
     d.bar(x + 3, top + deep + 3, w - 6, h - deep - 6, lighter(c, -1));
     for (int y = top + deep + 6; y < foot - 4; y += 4) d.bar(x + 3, y, w - 6, 1, lighter(c, -2));
-    d.line({x + 3.0, foot - 4.0}, {x + w - 4.0, top + deep + 3.0}, lighter(c)); d.line({x + 3.0, foot - 5.0}, {x + w - 5.0, top + deep + 3.0}, c);
+    d.line({x + 3.0, foot - 4.0}, {x + w - 4.0, top + deep + 3.0}, lighter(c));
+    d.line({x + 3.0, foot - 5.0}, {x + w - 5.0, top + deep + 3.0}, c);
 }
 void crate(Prop& p) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high, deep = std::max(4, h / 4);
     if (p.says("blue") || p.says("green")) {  // steel
-        d.bar(x, -h, w, deep, p.tone(4)); d.bar(x, -h, w, 1, p.tone(5)); front(d, x, -h + deep, w, h - deep, p.tone(3));
-        for (int i = 3; i < w - 3; i += 5) { d.bar(x + i, -h + deep + 2, 2, h - deep - 4, p.tone(2)); d.bar(x + i + 2, -h + deep + 2, 1, h - deep - 4, p.tone(4)); }
-        d.bar(-5, -h + deep + 4, 10, 6, steel5); d.bar(-3, -h + deep + 6, 6, 2, night4);
+        d.bar(x, -h, w, deep, p.tone(4));
+        d.bar(x, -h, w, 1, p.tone(5));
+        front(d, x, -h + deep, w, h - deep, p.tone(3));
+        for (int i = 3; i < w - 3; i += 5) {
+            d.bar(x + i, -h + deep + 2, 2, h - deep - 4, p.tone(2));
+            d.bar(x + i + 2, -h + deep + 2, 1, h - deep - 4, p.tone(4));
+        }
+        d.bar(-5, -h + deep + 4, 10, 6, steel5);
+        d.bar(-3, -h + deep + 6, 6, 2, night4);
     } else if (p.says("stack")) {
         const int half = w / 2, low = h / 2;
-        box_of_wood(d, x, 0, half, low); box_of_wood(d, x + half + 1, 0, half - 1, low - 2, earth3);
-        d.bar(x + half, -low, 1, low, night1); d.bar(x + half / 2, -low - 1, half + 2, 1, night1);
+        box_of_wood(d, x, 0, half, low);
+        box_of_wood(d, x + half + 1, 0, half - 1, low - 2, earth3);
+        d.bar(x + half, -low, 1, low, night1);
+        d.bar(x + half / 2, -low - 1, half + 2, 1, night1);
         box_of_wood(d, x + half / 2, -low - 1, half + 1, h - low - 1);
     } else if (p.says("broken")) {  // burst open, boards beside it
         box_of_wood(d, x + 2, 0, w / 2 + 2, h - 3);
-        d.part(flat(night1), polygon({{x + w * 0.3, -h + 3.0}, {x + w * 0.66, -h + 1.0}, {x + w * 0.66, -4}, {x + w * 0.5, -7}, {x + w * 0.42, -h * 0.5}}));
-        for (double turn : {-58.0, 78.0, 20.0}) d.part(earth4, box(-1.8, -h * 0.66, 1.8, 0).turned(turn, {0, 0}).moved(x + w * (turn < 0 ? 0.96 : turn > 50 ? 0.5 : 0.72), -2));
+        d.part(flat(night1), polygon({{x + w * 0.3, -h + 3.0},
+                                      {x + w * 0.66, -h + 1.0},
+                                      {x + w * 0.66, -4},
+                                      {x + w * 0.5, -7},
+                                      {x + w * 0.42, -h * 0.5}}));
+        for (double turn : {-58.0, 78.0, 20.0})
+            d.part(earth4, box(-1.8, -h * 0.66, 1.8, 0)
+                               .turned(turn, {0, 0})
+                               .moved(x + w * (turn < 0    ? 0.96
+                                               : turn > 50 ? 0.5
+                                                           : 0.72),
+                                      -2));
     } else if (p.says("open") || p.says("ore")) {
         box_of_wood(d, x, 0, w, h - 4);
         d.bar(x + 2, -h + 4, w - 4, 4, earth1);
         for (int i = 0; i < 5; ++i) {
             const double at = x + 3.5 + i * (w - 7) / 4.0;
-            if (p.says("ore")) { d.part(i % 2 ? skin3 : skin2, star(at, -h + 4 - i % 2 * 2, 3.6, 2.8, 6)); d.dot(at - 1, -h + 2 - i % 2 * 2, gold5); }
-            else d.part(flat(i % 2 ? gold4 : gold3), limb({{at - 2, -h + 7.0, 1}, {at + i - 2, -h + 2.0 - i % 2, 0.7}}));
+            if (p.says("ore")) {
+                d.part(i % 2 ? skin3 : skin2, star(at, -h + 4 - i % 2 * 2, 3.6, 2.8, 6));
+                d.dot(at - 1, -h + 2 - i % 2 * 2, gold5);
+            } else
+                d.part(flat(i % 2 ? gold4 : gold3), limb({{at - 2, -h + 7.0, 1}, {at + i - 2, -h + 2.0 - i % 2, 0.7}}));
         }
     } else {
         box_of_wood(d, x, 0, w, h);
         if (!p.says("viriv")) return;
         d.bar(x + 3, -h + deep + 3, w - 6, h - deep - 6, earth5);  // somebody drew two ears and a face on it
-        d.rows(-5, -h + deep + 4, "v       v\nvv     vv\n vv   vv\n  ggggg\n  gngng\n  ggggg\n   ggg", {{'v', violet3}, {'g', gold4}, {'n', night1}});
+        d.rows(-5, -h + deep + 4, "v       v\nvv     vv\n vv   vv\n  ggggg\n  gngng\n  ggggg\n   ggg",
+               {{'v', violet3}, {'g', gold4}, {'n', night1}});
     }
 }
 void parasol(Prop& p) {
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high;
     d.bar(-1, -h * 0.6, 2, int(h * 0.6), steel4);
-    d.part(p.tone(3), smooth({{-w, -h * 0.5}, {-w * 0.7, -h * 0.84}, {0, -h}, {w * 0.7, -h * 0.84}, {w, -h * 0.5}, {0, -h * 0.44}}));
-    for (double k : {-0.62, 0.0, 0.62}) d.band(steel5, polygon({{0, -h - 1}, {w * (k - 0.17), -h * 0.4}, {w * (k + 0.17), -h * 0.4}}));
+    d.part(
+        p.tone(3),
+        smooth({{-w, -h * 0.5}, {-w * 0.7, -h * 0.84}, {0, -h}, {w * 0.7, -h * 0.84}, {w, -h * 0.5}, {0, -h * 0.44}}));
+    for (double k : {-0.62, 0.0, 0.62})
+        d.band(steel5, polygon({{0, -h - 1}, {w * (k - 0.17), -h * 0.4}, {w * (k + 0.17), -h * 0.4}}));
 }
 void towel(Prop& p) {
     Drawing& d = p.d;
@@ -271,46 +461,92 @@ void cart(Prop& p) {
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high;
     if (p.says("hay")) {
-        d.part(gold3, smooth({{-w + 2, -h * 0.5}, {-w * 0.8, -h * 0.8}, {-w * 0.2, -h + 1}, {w * 0.5, -h * 0.92}, {w - 3, -h * 0.6}, {w - 2, -h * 0.46}}));
+        d.part(gold3, smooth({{-w + 2, -h * 0.5},
+                              {-w * 0.8, -h * 0.8},
+                              {-w * 0.2, -h + 1},
+                              {w * 0.5, -h * 0.92},
+                              {w - 3, -h * 0.6},
+                              {w - 2, -h * 0.46}}));
         for (int i = 0; i < 34; ++i) {
             const double t = p.dice.between(-0.84, 0.8), y = p.dice.between(0.5, 0.94 - t * t * 0.34);
             d.bar(t * w, -h * y, 3, 1, i % 3 ? gold5 : gold2);
         }
-        front(d, -w, -h * 0.5, p.wide, 4, earth4); front(d, -w + 2, -h * 0.5 + 4, p.wide - 4, int(h * 0.5) - 9, earth3);
+        front(d, -w, -h * 0.5, p.wide, 4, earth4);
+        front(d, -w + 2, -h * 0.5 + 4, p.wide - 4, int(h * 0.5) - 9, earth3);
         boards(d, -w + 2, -h * 0.5 + 5, p.wide - 4, int(h * 0.5) - 11, 7, earth2);
         for (double x : {-w * 0.55, w * 0.55}) {
-            d.part(earth4, ellipse(x, -6, 6, 6)); d.part(flat(earth1), ellipse(x, -6, 4.2, 4.2));
-            d.bar(x - 4, -6, 8, 1, earth4); d.bar(x, -10, 1, 8, earth4); d.part(flat(gold3), ellipse(x + 0.5, -5.5, 1.4, 1.4));
+            d.part(earth4, ellipse(x, -6, 6, 6));
+            d.part(flat(earth1), ellipse(x, -6, 4.2, 4.2));
+            d.bar(x - 4, -6, 8, 1, earth4);
+            d.bar(x, -10, 1, 8, earth4);
+            d.part(flat(gold3), ellipse(x + 0.5, -5.5, 1.4, 1.4));
         }
         return;
     }
     d.part(steel2, polygon({{-w, -h * 0.8}, {w, -h * 0.8}, {w * 0.76, -5}, {-w * 0.76, -5}}));
     d.bar(-w, -h * 0.82, p.wide, 3, steel4);
-    for (int i = 0; i < 4; ++i) { d.part(i % 2 ? skin3 : skin2, star(-w * 0.6 + i * w * 0.4, -h * 0.84 - i % 2 * 2, w * 0.3, w * 0.22, 7, 20 * i)); d.dot(-w * 0.66 + i * w * 0.4, -h * 0.9 - i % 2 * 2, gold5); }
-    for (double x : {-w * 0.5, w * 0.5}) { d.part(night4, ellipse(x, -4, 4, 4)); d.part(flat(steel4), ellipse(x, -4, 1.4, 1.4)); }
+    for (int i = 0; i < 4; ++i) {
+        d.part(i % 2 ? skin3 : skin2,
+               star(-w * 0.6 + i * w * 0.4, -h * 0.84 - i % 2 * 2, w * 0.3, w * 0.22, 7, 20 * i));
+        d.dot(-w * 0.66 + i * w * 0.4, -h * 0.9 - i % 2 * 2, gold5);
+    }
+    for (double x : {-w * 0.5, w * 0.5}) {
+        d.part(night4, ellipse(x, -4, 4, 4));
+        d.part(flat(steel4), ellipse(x, -4, 1.4, 1.4));
+    }
 }
 void flag(Prop& p) {
     Drawing& d = p.d;
     const double h = p.high;
-    d.bar(p.left, -h, 2, int(h), steel3); d.bar(p.left, -h, 1, int(h), steel5);
+    d.bar(p.left, -h, 2, int(h), steel3);
+    d.bar(p.left, -h, 1, int(h), steel5);
     const double wave = p.sprite.frame % 2 ? 1.5 : -1;
-    d.part(p.tone(3), smooth({{p.left + 2.0, -h + 1}, {p.left + p.wide * 0.5, -h + 2 + wave}, {p.left + p.wide - 1.0, -h + 1 - wave}, {p.left + p.wide - 1.0, -h * 0.62 - wave}, {p.left + p.wide * 0.5, -h * 0.6 + wave}, {p.left + 2.0, -h * 0.62}}));
+    d.part(p.tone(3), smooth({{p.left + 2.0, -h + 1},
+                              {p.left + p.wide * 0.5, -h + 2 + wave},
+                              {p.left + p.wide - 1.0, -h + 1 - wave},
+                              {p.left + p.wide - 1.0, -h * 0.62 - wave},
+                              {p.left + p.wide * 0.5, -h * 0.6 + wave},
+                              {p.left + 2.0, -h * 0.62}}));
 }
 void banner(Prop& p) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
     d.bar(x - 1, -h, w + 2, 2, gold3);
-    d.part(flat(p.tone(3)), polygon({{x + 1.0, -h + 2.0}, {x + w - 1.0, -h + 2.0}, {x + w - 1.0, -5.0}, {x + w / 2.0, 0}, {x + 1.0, -5.0}}));
-    d.bar(x + 1, -h + 2, 1, h - 7, p.tone(4)); d.bar(x + w - 2, -h + 2, 1, h - 7, p.tone(2));
+    d.part(flat(p.tone(3)),
+           polygon(
+               {{x + 1.0, -h + 2.0}, {x + w - 1.0, -h + 2.0}, {x + w - 1.0, -5.0}, {x + w / 2.0, 0}, {x + 1.0, -5.0}}));
+    d.bar(x + 1, -h + 2, 1, h - 7, p.tone(4));
+    d.bar(x + w - 2, -h + 2, 1, h - 7, p.tone(2));
     d.part(flat(gold4), star(0, -h * 0.55, w * 0.3, w * 0.13, 4));
 }
 
 const Family outdoors("outdoors", {
-    prop("lamp_*", lamp, 3), prop("pier_lamp", lamp, 3, Ramp::steel), prop("lantern_dead", lamp, 3), prop("lantern_sock", lamp, 3), prop("lantern_string", lantern_string, 0), prop("bench_*", bench, 6),
-    prop("flowerbed*", flowers, 3),
-    prop("rock_*", rock, 8), prop("spire*", spire, 10), prop("crystal_*", crystal, 8, Ramp::violet), prop("fence_*", fence, 4), prop("hay_bale", hay, 8),
-    prop("scarecrow_suit", scarecrow, 6), prop("corn_row", crop, 4), prop("statue_*", statue, 10), prop("guardian_*", statue, 10), prop("column_*", column, 10),
-    prop("pillar_*", column, 10), prop("grave_old", grave, 8), prop("barrel", barrel, 8), prop("crate*", crate, 8), prop("parasol_*", parasol, 3),
-    prop("towel", towel, 0, Ramp::teal), prop("mine_cart", cart, 6), prop("cart_hay", cart, 6), prop("flag_lander", flag, 3), prop("banner_*", banner, 0),
-});
+                                      prop("lamp_*", lamp, 3),
+                                      prop("pier_lamp", lamp, 3, Ramp::steel),
+                                      prop("lantern_dead", lamp, 3),
+                                      prop("lantern_sock", lamp, 3),
+                                      prop("lantern_string", lantern_string, 0),
+                                      prop("bench_*", bench, 6),
+                                      prop("flowerbed*", flowers, 3),
+                                      prop("rock_*", rock, 8),
+                                      prop("spire*", spire, 10),
+                                      prop("crystal_*", crystal, 8, Ramp::violet),
+                                      prop("fence_*", fence, 4),
+                                      prop("hay_bale", hay, 8),
+                                      prop("scarecrow_suit", scarecrow, 6),
+                                      prop("corn_row", crop, 4),
+                                      prop("statue_*", statue, 10),
+                                      prop("guardian_*", statue, 10),
+                                      prop("column_*", column, 10),
+                                      prop("pillar_*", column, 10),
+                                      prop("grave_old", grave, 8),
+                                      prop("barrel", barrel, 8),
+                                      prop("crate*", crate, 8),
+                                      prop("parasol_*", parasol, 3),
+                                      prop("towel", towel, 0, Ramp::teal),
+                                      prop("mine_cart", cart, 6),
+                                      prop("cart_hay", cart, 6),
+                                      prop("flag_lander", flag, 3),
+                                      prop("banner_*", banner, 0),
+                                  });
 }

@@ -40,7 +40,9 @@ void goods(Drawing& d, double x, double y, int width, Dice& dice, int highest) {
         const int w = std::min(wide ? 6 : 4, width - at), h = wide ? std::max(3, highest - 3) : highest - dice.pick(2);
         const Colour c = colours[colour];
         d.bar(x + at - 1, y - h - 1, w + 1, h + 1, night1);
-        d.bar(x + at, y - h, w - 1, h, c); d.bar(x + at + w - 2, y - h, 1, h, lighter(c, -1)); d.bar(x + at, y - h, w - 1, 1, lighter(c));
+        d.bar(x + at, y - h, w - 1, h, c);
+        d.bar(x + at + w - 2, y - h, 1, h, lighter(c, -1));
+        d.bar(x + at, y - h, w - 1, 1, lighter(c));
         at += w + (dice.pick(3) ? 0 : 2);
     }
 }
@@ -92,15 +94,18 @@ Ramp town(const Sprite& s, Ramp otherwise) {
         Ramp ramp;
     };
     static constexpr Row rows[] = {
-        {"red", Ramp::red},          {"blue", Ramp::blue},        {"purple", Ramp::violet},  {"violet", Ramp::violet},
-        {"gold", Ramp::gold},        {"yellow", Ramp::gold},      {"green", Ramp::green},    {"brown", Ramp::earth},
-        {"earth", Ramp::earth},      {"white", Ramp::steel},      {"steel", Ramp::steel},    {"teal", Ramp::teal},
-        {"black", Ramp::night},      {"vivizavaru", Ramp::red},   {"vss", Ramp::blue},       {"station", Ramp::blue},
-        {"veltrix", Ramp::blue},     {"veltrixhq", Ramp::violet}, {"copernicus", Ramp::violet}, {"kepler", Ramp::gold},
-        {"ranch", Ramp::gold},       {"tycho", Ramp::green},      {"silica", Ramp::earth},   {"Copernicus", Ramp::violet},
-        {"Tycho", Ramp::green},      {"Silica", Ramp::earth},     {"VSS", Ramp::blue},       {"Vivizavaru", Ramp::red},
-        {"summers", Ramp::teal},     {"beach", Ramp::teal},       {"magnesia", Ramp::violet}, {"piton", Ramp::teal},
-        {"ruins", Ramp::teal},       {"phantom", Ramp::violet},
+        {"red", Ramp::red},           {"blue", Ramp::blue},      {"purple", Ramp::violet},
+        {"violet", Ramp::violet},     {"gold", Ramp::gold},      {"yellow", Ramp::gold},
+        {"green", Ramp::green},       {"brown", Ramp::earth},    {"earth", Ramp::earth},
+        {"white", Ramp::steel},       {"steel", Ramp::steel},    {"teal", Ramp::teal},
+        {"black", Ramp::night},       {"vivizavaru", Ramp::red}, {"vss", Ramp::blue},
+        {"station", Ramp::blue},      {"veltrix", Ramp::blue},   {"veltrixhq", Ramp::violet},
+        {"copernicus", Ramp::violet}, {"kepler", Ramp::gold},    {"ranch", Ramp::gold},
+        {"tycho", Ramp::green},       {"silica", Ramp::earth},   {"Copernicus", Ramp::violet},
+        {"Tycho", Ramp::green},       {"Silica", Ramp::earth},   {"VSS", Ramp::blue},
+        {"Vivizavaru", Ramp::red},    {"summers", Ramp::teal},   {"beach", Ramp::teal},
+        {"magnesia", Ramp::violet},   {"piton", Ramp::teal},     {"ruins", Ramp::teal},
+        {"phantom", Ramp::violet},
     };
     for (const Row& row : rows)
         if (s.says(row.word)) return row.ramp;
@@ -114,8 +119,10 @@ Family::Row prop(const std::string& pattern, void (*draw)(Prop&), int shadow, Ra
                 const int wide = std::max(4, s.width - 10), high = std::max(2, s.y - 2);
                 Prop p{d, s, wide, high, -wide / 2, ::town(s, otherwise), Dice(s.name)};
                 draw(p);
-                if (shadow > 0) grounded(d, shadow, std::min(4, 1 + wide / 8));
-                else if (shadow == 0) d.finish();
+                if (shadow > 0)
+                    grounded(d, shadow, std::min(4, 1 + wide / 8));
+                else if (shadow == 0)
+                    d.finish();
                 if (light) light(p);
                 return d.picture;
             }};

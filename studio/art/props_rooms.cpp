@@ -6,31 +6,50 @@ namespace {
 void bench_top(Prop& p, Colour top, Colour face, int deep, int every = 0) {
     Drawing& d = p.d;
     const int h = p.high, w = p.wide, x = p.left;
-    d.bar(x, -h, w, deep, top); d.bar(x, -h, w, 1, lighter(top)); d.bar(x, -h, 1, deep, lighter(top));
-    d.bar(x, -h + deep, w, h - deep, face); d.bar(x, -h + deep, w, 1, lighter(face, -1)); d.bar(x, -1, w, 1, lighter(face, -1));
+    d.bar(x, -h, w, deep, top);
+    d.bar(x, -h, w, 1, lighter(top));
+    d.bar(x, -h, 1, deep, lighter(top));
+    d.bar(x, -h + deep, w, h - deep, face);
+    d.bar(x, -h + deep, w, 1, lighter(face, -1));
+    d.bar(x, -1, w, 1, lighter(face, -1));
     d.bar(x, -h + deep + 1, 1, h - deep - 2, lighter(face));
     if (every) {
         boards(d, x, -h + deep + 2, w, h - deep - 4, every, lighter(face, -1));
-        for (int i = 1; i < w - 4; i += every) d.bar(x + i + 1, -h + deep + 2, std::min(every - 3, w - i - 3), 1, lighter(face));
+        for (int i = 1; i < w - 4; i += every)
+            d.bar(x + i + 1, -h + deep + 2, std::min(every - 3, w - i - 3), 1, lighter(face));
     }
 }
 
 void counter(Prop& p) {
     if (p.says("sink") || p.says("kitchen")) p.high -= 4;  // tap and jar
     const int deep = std::min(11, p.high / 2);
-    if (p.says("kitchen") || p.says("sink")) bench_top(p, steel5, earth4, deep, 20);
-    else bench_top(p, earth5, p.tone(3), deep, 16);
+    if (p.says("kitchen") || p.says("sink"))
+        bench_top(p, steel5, earth4, deep, 20);
+    else
+        bench_top(p, earth5, p.tone(3), deep, 16);
     Drawing& d = p.d;
     if (p.says("sink") || p.says("kitchen")) {
         const int x = p.left + 6, y = -p.high + 3;
-        d.bar(x, y, 13, 5, steel2); d.bar(x + 1, y + 1, 11, 3, blue4); d.bar(x + 5, y - 6, 2, 7, night2); d.bar(x + 5, y - 6, 5, 1, night2);
-        if (p.wide > 45) { d.bar(x + 22, y, 11, 5, earth3); d.bar(x + 22, y, 11, 3, earth5); }
-        if (p.wide > 58) { d.bar(x + 38, y - 4, 8, 8, night1); d.bar(x + 39, y - 3, 6, 7, red4); d.bar(x + 43, y - 3, 2, 7, red3); }
+        d.bar(x, y, 13, 5, steel2);
+        d.bar(x + 1, y + 1, 11, 3, blue4);
+        d.bar(x + 5, y - 6, 2, 7, night2);
+        d.bar(x + 5, y - 6, 5, 1, night2);
+        if (p.wide > 45) {
+            d.bar(x + 22, y, 11, 5, earth3);
+            d.bar(x + 22, y, 11, 3, earth5);
+        }
+        if (p.wide > 58) {
+            d.bar(x + 38, y - 4, 8, 8, night1);
+            d.bar(x + 39, y - 3, 6, 7, red4);
+            d.bar(x + 43, y - 3, 2, 7, red3);
+        }
     }
 }
 void register_(Drawing& d, int x, int y) {
-    d.bar(x - 1, y - 1, 20, 18, night1); front(d, x, y, 18, 16, steel4);
-    d.bar(x + 2, y + 2, 14, 4, teal4); d.bar(x + 2, y + 2, 14, 1, teal5);
+    d.bar(x - 1, y - 1, 20, 18, night1);
+    front(d, x, y, 18, 16, steel4);
+    d.bar(x + 2, y + 2, 14, 4, teal4);
+    d.bar(x + 2, y + 2, 14, 1, teal5);
     for (int i = 0; i < 4; ++i) d.bar(x + 3 + i * 4, y + 10, 2, 2, red4);
 }
 void cafe_counter(Prop& p) {
@@ -41,29 +60,43 @@ void cafe_counter(Prop& p) {
     constexpr Colour food[] = {gold4, green4, red4, earth4};
     for (int i = 0; i < 4; ++i) {
         const int x = p.left + 4 + i * (p.wide - 8) / 4;
-        p.d.bar(x, -p.high + 2, (p.wide - 8) / 4 - 2, 7, steel1); p.d.bar(x + 1, -p.high + 3, (p.wide - 8) / 4 - 4, 5, food[i]); p.d.bar(x + 1, -p.high + 3, (p.wide - 8) / 4 - 4, 1, lighter(food[i]));
+        p.d.bar(x, -p.high + 2, (p.wide - 8) / 4 - 2, 7, steel1);
+        p.d.bar(x + 1, -p.high + 3, (p.wide - 8) / 4 - 4, 5, food[i]);
+        p.d.bar(x + 1, -p.high + 3, (p.wide - 8) / 4 - 4, 1, lighter(food[i]));
     }
-    p.d.bar(p.left + 2, -p.high - 7, p.wide - 4, 3, steel2); p.d.bar(p.left + 2, -p.high - 4, p.wide - 4, 1, gold5); p.d.bar(p.left + 2, -p.high - 7, 2, 8, steel2); p.d.bar(p.left + p.wide - 4, -p.high - 7, 2, 8, steel2);
+    p.d.bar(p.left + 2, -p.high - 7, p.wide - 4, 3, steel2);
+    p.d.bar(p.left + 2, -p.high - 4, p.wide - 4, 1, gold5);
+    p.d.bar(p.left + 2, -p.high - 7, 2, 8, steel2);
+    p.d.bar(p.left + p.wide - 4, -p.high - 7, 2, 8, steel2);
 }
 
 void oven(Prop& p) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
-    front(d, x, -h, w, h, steel4); d.bar(x, -h, w, 9, steel5);
+    front(d, x, -h, w, h, steel4);
+    d.bar(x, -h, w, 9, steel5);
     for (int i = 0; i < 3; ++i) {
         const int at = x + 4 + i * (w - 12) / 2;
-        d.bar(at, -h + 3, 6, 2, night2); d.bar(at + 1, -h + 2, 4, 4, night2);
+        d.bar(at, -h + 3, 6, 2, night2);
+        d.bar(at + 1, -h + 2, 4, 4, night2);
     }
-    d.bar(x + 2, -h + 11, 2, 2, red4); d.bar(x + 10, -h + 11, 2, 2, red4); d.bar(x + w - 5, -h + 11, 2, 2, red4);
-    d.bar(x + 4, -h + 14, w - 8, h - 21, night1); d.bar(x + 6, -h + 16, w - 12, h - 25, earth1);
+    d.bar(x + 2, -h + 11, 2, 2, red4);
+    d.bar(x + 10, -h + 11, 2, 2, red4);
+    d.bar(x + w - 5, -h + 11, 2, 2, red4);
+    d.bar(x + 4, -h + 14, w - 8, h - 21, night1);
+    d.bar(x + 6, -h + 16, w - 12, h - 25, earth1);
     const int y = -h + 16 + (h - 25) / 3;
-    d.bar(x + 6, y, w - 12, 2, red3); d.bar(x + 6, y + 2, w - 12, -9 - y - 2, gold3); d.bar(x + 8, y + 4, w - 16, -9 - y - 5, p.sprite.frame % 2 ? gold5 : gold4);
+    d.bar(x + 6, y, w - 12, 2, red3);
+    d.bar(x + 6, y + 2, w - 12, -9 - y - 2, gold3);
+    d.bar(x + 8, y + 4, w - 16, -9 - y - 5, p.sprite.frame % 2 ? gold5 : gold4);
 }
 void fridge(Prop& p) {
     Drawing& d = p.d;
     front(d, p.left, -p.high, p.wide, p.high, steel4);
-    d.bar(p.left, -p.high + p.high / 3, p.wide, 1, steel1); d.bar(p.left, -p.high + p.high / 3 + 1, p.wide, 1, steel5);
-    d.bar(p.left + 3, -p.high + p.high / 3 - 7, 2, 5, steel1); d.bar(p.left + 3, -p.high + p.high / 3 + 4, 2, 8, steel1);
+    d.bar(p.left, -p.high + p.high / 3, p.wide, 1, steel1);
+    d.bar(p.left, -p.high + p.high / 3 + 1, p.wide, 1, steel5);
+    d.bar(p.left + 3, -p.high + p.high / 3 - 7, 2, 5, steel1);
+    d.bar(p.left + 3, -p.high + p.high / 3 + 4, 2, 8, steel1);
     d.bar(p.left + p.wide - 7, -p.high + 4, 4, 3, p.tone(4));
 }
 
@@ -72,25 +105,37 @@ void shelf(Prop& p) {  // books, jars or bread on boards
     const int x = p.left, w = p.wide, h = p.high;
     const bool wall = h < 20;
     if (wall) {
-        d.bar(x, -4, w, 4, earth3); d.bar(x, -4, w, 1, earth4); goods(d, x + 3, -4, w - 6, p.dice, h - 6);
+        d.bar(x, -4, w, 4, earth3);
+        d.bar(x, -4, w, 1, earth4);
+        goods(d, x + 3, -4, w - 6, p.dice, h - 6);
         return;
     }
-    front(d, x, -h, w, h, earth4); d.bar(x, -h, w, 4, earth5);
+    front(d, x, -h, w, h, earth4);
+    d.bar(x, -h, w, 4, earth5);
     const int rows = std::max(2, (h - 4) / 12), step = (h - 6) / rows;
     for (int r = 0; r < rows; ++r) {
         const int y = -h + 5 + r * step;
-        d.bar(x + 2, y, w - 4, step - 2, earth1); d.bar(x + 2, y, w - 4, 1, night1);
+        d.bar(x + 2, y, w - 4, step - 2, earth1);
+        d.bar(x + 2, y, w - 4, 1, night1);
         const int foot = y + step - 2;
         if (p.says("bread")) {
-            for (int i = 4; i + 8 < w - 2; i += 10)
-                { d.bar(x + i, foot - 5, 8, 5, gold2); d.bar(x + i, foot - 5, 8, 3, r % 2 == i / 10 % 2 ? gold4 : gold3); d.dot(x + i, foot - 5, earth1); d.dot(x + i + 7, foot - 5, earth1); }
+            for (int i = 4; i + 8 < w - 2; i += 10) {
+                d.bar(x + i, foot - 5, 8, 5, gold2);
+                d.bar(x + i, foot - 5, 8, 3, r % 2 == i / 10 % 2 ? gold4 : gold3);
+                d.dot(x + i, foot - 5, earth1);
+                d.dot(x + i + 7, foot - 5, earth1);
+            }
         } else if (p.says("book") || p.says("books") || p.says("bookshelf") || p.says("bookcase")) {
             constexpr Colour covers[] = {red3, blue3, green3, gold3, violet3, steel4, teal3, earth5};
             for (int i = 3; i < w - 5;) {
                 const int wide = 2 + p.dice.pick(2), high = std::min(step - 4, 6 + p.dice.pick(3));
-                if (p.dice.pick(9) == 0) { i += 3; continue; }
+                if (p.dice.pick(9) == 0) {
+                    i += 3;
+                    continue;
+                }
                 const Colour c = covers[p.dice.pick(8)];
-                d.bar(x + i, foot - high, wide, high, c); d.bar(x + i, foot - high, 1, high, lighter(c));
+                d.bar(x + i, foot - high, wide, high, c);
+                d.bar(x + i, foot - high, 1, high, lighter(c));
                 if (high > 6) d.bar(x + i, foot - high + 2, wide, 1, gold5);
                 i += wide + (p.dice.pick(6) == 0);
             }
@@ -98,14 +143,21 @@ void shelf(Prop& p) {  // books, jars or bread on boards
             const Colour box = p.says("archive") ? steel2 : earth4;
             for (int i = 3; i + 10 < w; i += 11 + p.dice.pick(2)) {
                 const int high = std::min(step - 3, 7 + p.dice.pick(3));
-                d.bar(x + i, foot - high, 10, high, box); d.bar(x + i, foot - high, 10, 1, lighter(box)); d.bar(x + i + 9, foot - high, 1, high, lighter(box, -1));
-                d.bar(x + i + 2, foot - high + 3, 5, 3, steel5); d.bar(x + i + 3 + p.dice.pick(2), foot - high + 4, 2, 1, night4);
+                d.bar(x + i, foot - high, 10, high, box);
+                d.bar(x + i, foot - high, 10, 1, lighter(box));
+                d.bar(x + i + 9, foot - high, 1, high, lighter(box, -1));
+                d.bar(x + i + 2, foot - high + 3, 5, 3, steel5);
+                d.bar(x + i + 3 + p.dice.pick(2), foot - high + 4, 2, 1, night4);
             }
         } else if (p.says("parts") || p.says("links")) {
             constexpr Colour lights[] = {violet4, teal4, gold4, blue4};
             for (int i = 7; i + 4 < w; i += 9) {
-                if (p.says("parts")) { d.part(i % 2 ? gold3 : steel3, star(x + i, foot - 4, 4, 2.6, 7)); d.dot(x + i, foot - 4, night1); }
-                else d.part(flat(lights[i / 9 % 4]), ellipse(x + i, foot - 4, 3.4, 3.2) - ellipse(x + i, foot - 4, 1.4, 1.2));
+                if (p.says("parts")) {
+                    d.part(i % 2 ? gold3 : steel3, star(x + i, foot - 4, 4, 2.6, 7));
+                    d.dot(x + i, foot - 4, night1);
+                } else
+                    d.part(flat(lights[i / 9 % 4]),
+                           ellipse(x + i, foot - 4, 3.4, 3.2) - ellipse(x + i, foot - 4, 1.4, 1.2));
             }
         } else {
             goods(d, x + 3, foot, w - 6, p.dice, step - 4);
@@ -120,71 +172,124 @@ void table(Prop& p) {
     const int x = p.left, w = p.wide, h = p.high;
     if (p.says("cards")) {
         const double r = w / 2.0, ry = std::min(r * 0.56, h * 0.42);
-        d.bar(-5, -3, 10, 3, earth3); d.bar(-2, -h / 2, 4, h / 2, earth2);
-        d.part(flat(earth2), ellipse(0, -h + ry + 3.5, r, ry)); d.part(flat(earth4), ellipse(0, -h + ry + 1, r, ry)); d.part(inside(flat(green2)), ellipse(0, -h + ry + 1, r - 2, ry - 1.6));
-        for (double i : {-1.0, 0.0, 1.0}) { d.part(steel5, box(-2, -2.6, 2, 2.6).turned(24 * i).moved(-4 + 5 * i, -h + ry - 1 + i * i)); d.dot(-4 + 5 * i, -h + ry - 1 + i * i, i ? red3 : night1); }
+        d.bar(-5, -3, 10, 3, earth3);
+        d.bar(-2, -h / 2, 4, h / 2, earth2);
+        d.part(flat(earth2), ellipse(0, -h + ry + 3.5, r, ry));
+        d.part(flat(earth4), ellipse(0, -h + ry + 1, r, ry));
+        d.part(inside(flat(green2)), ellipse(0, -h + ry + 1, r - 2, ry - 1.6));
+        for (double i : {-1.0, 0.0, 1.0}) {
+            d.part(steel5, box(-2, -2.6, 2, 2.6).turned(24 * i).moved(-4 + 5 * i, -h + ry - 1 + i * i));
+            d.dot(-4 + 5 * i, -h + ry - 1 + i * i, i ? red3 : night1);
+        }
         for (int i = 0; i < 4; ++i) d.bar(5 + i % 2 * 3, -h + ry + 2 - i, 3, 2, i % 2 ? gold5 : gold3);
         return;
     }
     if (p.says("round") || p.says("cafe")) {
         const double r = w / 2.0, ry = std::min(r * 0.52, h * 0.4);
-        d.bar(-5, -3, 10, 3, earth3); d.bar(-2, -h / 2, 4, h / 2, earth2);
+        d.bar(-5, -3, 10, 3, earth3);
+        d.bar(-2, -h / 2, 4, h / 2, earth2);
         d.part(flat(p.tone(2)), ellipse(0, -h + ry + 5, r, ry + 0.5));
         d.part(flat(steel5), ellipse(0, -h + ry + 1.5, r, ry));
-        d.part(inside(flat(steel4)), ellipse(0, -h + ry + 1.5, r * 0.72, ry * 0.66) - ellipse(0, -h + ry + 1.2, r * 0.72 - 1, ry * 0.66 - 0.8));
+        d.part(inside(flat(steel4)), ellipse(0, -h + ry + 1.5, r * 0.72, ry * 0.66) -
+                                         ellipse(0, -h + ry + 1.2, r * 0.72 - 1, ry * 0.66 - 0.8));
         for (int i = -3; i <= 3; ++i) d.bar(i * r * 0.26 - 1, -h + ry * 2 - i * i * ry * 0.065 + 0.6, 2, 2, p.tone(4));
         if (p.says("chess")) {
             const double top = -h + ry - 3;
             d.bar(-12, top - 1, 23, 10, night1);
             for (int i = 0; i < 28; ++i) d.bar(-11 + i % 7 * 3, top + i / 7 * 2, 3, 2, i % 2 ? earth2 : earth5);
-            for (int at : {-10, -4, 2}) { d.bar(at, top - 1, 2, 3, night1); d.bar(at + 3, top + 4, 2, 3, steel5); }
-            d.bar(8, top - 4, 4, 7, night1); d.bar(9, top - 3, 2, 5, red3); d.bar(9, top - 3, 2, 2, steel5);  // the pepper pot
+            for (int at : {-10, -4, 2}) {
+                d.bar(at, top - 1, 2, 3, night1);
+                d.bar(at + 3, top + 4, 2, 3, steel5);
+            }
+            d.bar(8, top - 4, 4, 7, night1);
+            d.bar(9, top - 3, 2, 5, red3);
+            d.bar(9, top - 3, 2, 2, steel5);  // the pepper pot
             return;
         }
         const int cup = p.dice.pick(2) ? -7 : 2;
-        d.bar(cup - 1, -h + ry - 3, 7, 7, night1); d.bar(cup, -h + ry - 2, 5, 5, p.dice.pick(2) ? red3 : teal3); d.bar(cup, -h + ry - 2, 5, 1, steel5);
+        d.bar(cup - 1, -h + ry - 3, 7, 7, night1);
+        d.bar(cup, -h + ry - 2, 5, 5, p.dice.pick(2) ? red3 : teal3);
+        d.bar(cup, -h + ry - 2, 5, 1, steel5);
         return;
     }
     const int deep = std::max(6, h - 13);
     const Colour top = p.says("canteen") ? steel3 : earth4, side = lighter(top, -1), dark = lighter(top, -2);
-    d.bar(x, -h, w, deep, top); d.bar(x, -h, w, 1, lighter(top)); d.bar(x, -h, 1, deep, lighter(top));
+    d.bar(x, -h, w, deep, top);
+    d.bar(x, -h, w, 1, lighter(top));
+    d.bar(x, -h, 1, deep, lighter(top));
     for (int y = -h + 5; y < -h + deep - 2 && !p.says("canteen"); y += 5) d.bar(x + 2, y, w - 4, 1, side);
-    d.bar(x, -h + deep, w, 3, side); d.bar(x, -h + deep + 2, w, 1, dark);
+    d.bar(x, -h + deep, w, 3, side);
+    d.bar(x, -h + deep + 2, w, 1, dark);
     d.bar(x + 2, -h + deep + 3, w - 4, 3, earth1);
-    for (int leg : {x + 1, x + w - 5}) { d.bar(leg, -h + deep + 3, 4, h - deep - 3, side); d.bar(leg, -h + deep + 3, 1, h - deep - 3, top); }
+    for (int leg : {x + 1, x + w - 5}) {
+        d.bar(leg, -h + deep + 3, 4, h - deep - 3, side);
+        d.bar(leg, -h + deep + 3, 1, h - deep - 3, top);
+    }
     if (p.says("long"))  // benches pushed under it
-        { d.bar(x + 8, -5, w - 16, 3, earth4); d.bar(x + 8, -5, w - 16, 1, earth5); }
+    {
+        d.bar(x + 8, -5, w - 16, 3, earth4);
+        d.bar(x + 8, -5, w - 16, 1, earth5);
+    }
     const int y = -h + deep / 2;
-    const auto cup = [&](double at, Colour c) { d.bar(at - 1, y - 4, 5, 6, night1); d.bar(at, y - 3, 3, 4, c); d.bar(at, y - 3, 3, 1, lighter(c)); };
-    const auto plate = [&](double at, Colour food) { d.part(steel5, ellipse(at, y, 5, 2.6)); d.part(inside(flat(food)), ellipse(at, y, 2.4, 1.2)); };
-    const auto tray = [&](double at, Colour food) {
-        d.bar(at - 1, y - 3, 14, 7, night1); d.bar(at, y - 2, 12, 5, blue3); d.bar(at, y - 2, 12, 1, blue4);
-        d.bar(at + 1, y - 1, 5, 3, steel5); d.bar(at + 2, y, 3, 1, food); d.bar(at + 8, y - 1, 3, 3, gold4);
+    const auto cup = [&](double at, Colour c) {
+        d.bar(at - 1, y - 4, 5, 6, night1);
+        d.bar(at, y - 3, 3, 4, c);
+        d.bar(at, y - 3, 3, 1, lighter(c));
     };
-    const auto candle = [&](double at) { d.bar(at, y - 4, 2, 5, steel5); d.bar(at, y - 7, 2, 2, gold4); d.bar(at, y - 8, 1, 1, gold5); d.bar(at - 1, y + 1, 4, 1, gold3); };
+    const auto plate = [&](double at, Colour food) {
+        d.part(steel5, ellipse(at, y, 5, 2.6));
+        d.part(inside(flat(food)), ellipse(at, y, 2.4, 1.2));
+    };
+    const auto tray = [&](double at, Colour food) {
+        d.bar(at - 1, y - 3, 14, 7, night1);
+        d.bar(at, y - 2, 12, 5, blue3);
+        d.bar(at, y - 2, 12, 1, blue4);
+        d.bar(at + 1, y - 1, 5, 3, steel5);
+        d.bar(at + 2, y, 3, 1, food);
+        d.bar(at + 8, y - 1, 3, 3, gold4);
+    };
+    const auto candle = [&](double at) {
+        d.bar(at, y - 4, 2, 5, steel5);
+        d.bar(at, y - 7, 2, 2, gold4);
+        d.bar(at, y - 8, 1, 1, gold5);
+        d.bar(at - 1, y + 1, 4, 1, gold3);
+    };
     if (p.says("kitchen") || p.says("baker") || p.says("dough")) {
-        d.part(skin4, ellipse(x + w * 0.3, y, 8, 3.4)); d.part(earth5, limb({{x + w * 0.55, y - 1.0, 1.6}, {x + w * 0.82, y - 1.0, 1.6}}));
+        d.part(skin4, ellipse(x + w * 0.3, y, 8, 3.4));
+        d.part(earth5, limb({{x + w * 0.55, y - 1.0, 1.6}, {x + w * 0.82, y - 1.0, 1.6}}));
     } else if (p.says("lab") || p.says("work") || p.says("tinker")) {
-        d.bar(x + 5, y - 5, 8, 7, night1); d.bar(x + 6, y - 4, 6, 5, steel3); d.bar(x + 7, y - 3, 4, 2, teal4);
-        d.part(gold3, star(x + w * 0.55, y - 1, 4, 2.4, 6)); d.line({x + w * 0.75, y + 1.0}, {x + w * 0.9, y - 3.0}, steel5);
+        d.bar(x + 5, y - 5, 8, 7, night1);
+        d.bar(x + 6, y - 4, 6, 5, steel3);
+        d.bar(x + 7, y - 3, 4, 2, teal4);
+        d.part(gold3, star(x + w * 0.55, y - 1, 4, 2.4, 6));
+        d.line({x + w * 0.75, y + 1.0}, {x + w * 0.9, y - 3.0}, steel5);
     } else if (p.says("canteen")) {
         for (double at = x + 5; at + 14 < x + w; at += 22) tray(at, at > x + 20 ? green4 : red4);
     } else if (p.says("farm")) {  // bread and milk
-        d.part(gold3, smooth({{x + 8.0, y + 3.0}, {x + 9.0, y - 3.0}, {x + 20.0, y - 3.0}, {x + 21.0, y + 3.0}})); d.line({x + 12.0, y - 2.0}, {x + 13.0, y + 0.0}, gold5); d.line({x + 16.0, y - 2.0}, {x + 17.0, y + 0.0}, gold5);
-        d.part(steel5, limb({{x + w * 0.68, y + 1.0, 3}, {x + w * 0.68, y - 5.0, 2}})); cup(x + w * 0.84, steel4);
+        d.part(gold3, smooth({{x + 8.0, y + 3.0}, {x + 9.0, y - 3.0}, {x + 20.0, y - 3.0}, {x + 21.0, y + 3.0}}));
+        d.line({x + 12.0, y - 2.0}, {x + 13.0, y + 0.0}, gold5);
+        d.line({x + 16.0, y - 2.0}, {x + 17.0, y + 0.0}, gold5);
+        d.part(steel5, limb({{x + w * 0.68, y + 1.0, 3}, {x + w * 0.68, y - 5.0, 2}}));
+        cup(x + w * 0.84, steel4);
     } else if (p.says("evening") || p.says("long")) {
         constexpr Colour food[] = {red4, green4, gold4, earth4};
         int n = 0;
         for (double at = x + 9; at < x + w - 8; at += 13, ++n) {
-            if (n % 3 == 2) p.says("evening") ? candle(at - 1) : cup(at - 2, blue4);
-            else plate(at, food[n % 4]);
+            if (n % 3 == 2)
+                p.says("evening") ? candle(at - 1) : cup(at - 2, blue4);
+            else
+                plate(at, food[n % 4]);
         }
     } else if (p.says("low")) {  // the pot
-        d.part(teal3, ellipse(x + w * 0.4, y - 2, 5, 4)); d.part(teal3, limb({{x + w * 0.4 + 4, y - 1.0, 1.4}, {x + w * 0.4 + 8, y - 4.0, 0.8}})); d.bar(x + w * 0.4 - 1, y - 7, 2, 2, gold4); cup(x + w * 0.76, steel5);
+        d.part(teal3, ellipse(x + w * 0.4, y - 2, 5, 4));
+        d.part(teal3, limb({{x + w * 0.4 + 4, y - 1.0, 1.4}, {x + w * 0.4 + 8, y - 4.0, 0.8}}));
+        d.bar(x + w * 0.4 - 1, y - 7, 2, 2, gold4);
+        cup(x + w * 0.76, steel5);
     } else if (p.says("small")) {
         cup(-1, steel5);
     } else if (w > 26) {
-        plate(x + w * 0.3, red4); cup(x + w * 0.62 + 1, blue4);
+        plate(x + w * 0.3, red4);
+        cup(x + w * 0.62 + 1, blue4);
     }
 }
 void desk(Prop& p) {
@@ -192,30 +297,64 @@ void desk(Prop& p) {
     Drawing& d = p.d;
     const int deep = std::max(8, p.high / 2), x = p.left, w = p.wide, y = -p.high;
     const bool saros = p.says("saros"), reception = p.says("reception");
-    if (reception) { bench_top(p, steel4, steel3, deep); d.bar(x, -p.high + deep + 5, w, 2, green4); d.bar(x, -p.high + deep + 7, w, 1, green5); }
-    else if (saros) bench_top(p, night5, night4, deep, w / 3);
-    else bench_top(p, earth4, earth3, deep, w / 3);
+    if (reception) {
+        bench_top(p, steel4, steel3, deep);
+        d.bar(x, -p.high + deep + 5, w, 2, green4);
+        d.bar(x, -p.high + deep + 7, w, 1, green5);
+    } else if (saros)
+        bench_top(p, night5, night4, deep, w / 3);
+    else
+        bench_top(p, earth4, earth3, deep, w / 3);
     if (p.says("diary")) {  // an open book, a pen beside it
-        d.bar(-10, y + 1, 20, 10, night1); d.bar(-9, y + 2, 9, 8, steel5); d.bar(1, y + 2, 8, 8, steel4); d.bar(0, y + 2, 1, 8, steel2);
-        for (int i = 0; i < 3; ++i) { d.bar(-7, y + 4 + 2 * i, 5 - i, 1, night5); d.bar(3, y + 4 + 2 * i, 4, 1, night5); }
+        d.bar(-10, y + 1, 20, 10, night1);
+        d.bar(-9, y + 2, 9, 8, steel5);
+        d.bar(1, y + 2, 8, 8, steel4);
+        d.bar(0, y + 2, 1, 8, steel2);
+        for (int i = 0; i < 3; ++i) {
+            d.bar(-7, y + 4 + 2 * i, 5 - i, 1, night5);
+            d.bar(3, y + 4 + 2 * i, 4, 1, night5);
+        }
         d.line({13, y + 9.0}, {16, y + 3.0}, red4);
         return;
     }
     if (saros) {  // papers in straight piles, a violet lamp
-        for (int i = 0; i < 3; ++i) { d.bar(x + 6 + i * 11, y + 3, 8, 6, steel4); d.bar(x + 6 + i * 11, y + 3, 8, 1, steel5); }
-        d.bar(x + w - 14, y + 5, 7, 2, steel2); d.bar(x + w - 11, y - 2, 1, 8, steel3); d.part(bright(violet4), polygon({{x + w - 16.0, y - 1.0}, {x + w - 5.0, y - 1.0}, {x + w - 8.0, y - 5.0}, {x + w - 13.0, y - 5.0}}));
+        for (int i = 0; i < 3; ++i) {
+            d.bar(x + 6 + i * 11, y + 3, 8, 6, steel4);
+            d.bar(x + 6 + i * 11, y + 3, 8, 1, steel5);
+        }
+        d.bar(x + w - 14, y + 5, 7, 2, steel2);
+        d.bar(x + w - 11, y - 2, 1, 8, steel3);
+        d.part(bright(violet4),
+               polygon(
+                   {{x + w - 16.0, y - 1.0}, {x + w - 5.0, y - 1.0}, {x + w - 8.0, y - 5.0}, {x + w - 13.0, y - 5.0}}));
         return;
     }
-    d.bar(x + 4, y - 5, 16, 12, night1); d.bar(x + 5, y - 4, 14, 10, steel2); d.bar(x + 6, y - 3, 12, 7, blue2);
-    d.bar(x + 7, y - 2, 6, 1, teal4); d.bar(x + 7, y, 9, 1, teal4); d.bar(x + 7, y + 2, 4 + p.sprite.frame % 3 * 2, 1, teal5);
-    if (w > 34 && !reception) { d.bar(x + 25, y + 2, 7, 4, steel5); d.bar(x + 26, y + 3, 4, 1, steel3); }
-    if (p.says("commander")) { d.bar(x + w - 9, y - 5, 1, 12, steel5); d.bar(x + w - 8, y - 5, 6, 5, blue3); d.bar(x + w - 8, y - 5, 6, 1, blue4); d.dot(x + w - 6, y - 3, gold4); }
-    if (p.says("guard")) { d.bar(x + w - 11, y + 1, 4, 5, steel5); d.bar(x + w - 11, y + 1, 4, 1, earth2); }
+    d.bar(x + 4, y - 5, 16, 12, night1);
+    d.bar(x + 5, y - 4, 14, 10, steel2);
+    d.bar(x + 6, y - 3, 12, 7, blue2);
+    d.bar(x + 7, y - 2, 6, 1, teal4);
+    d.bar(x + 7, y, 9, 1, teal4);
+    d.bar(x + 7, y + 2, 4 + p.sprite.frame % 3 * 2, 1, teal5);
+    if (w > 34 && !reception) {
+        d.bar(x + 25, y + 2, 7, 4, steel5);
+        d.bar(x + 26, y + 3, 4, 1, steel3);
+    }
+    if (p.says("commander")) {
+        d.bar(x + w - 9, y - 5, 1, 12, steel5);
+        d.bar(x + w - 8, y - 5, 6, 5, blue3);
+        d.bar(x + w - 8, y - 5, 6, 1, blue4);
+        d.dot(x + w - 6, y - 3, gold4);
+    }
+    if (p.says("guard")) {
+        d.bar(x + w - 11, y + 1, 4, 5, steel5);
+        d.bar(x + w - 11, y + 1, 4, 1, earth2);
+    }
 }
 void stool(Prop& p) {
     Drawing& d = p.d;
     const double r = p.wide / 2.0;
-    d.bar(-2, -p.high + 5, 4, p.high - 5, steel2); d.bar(-4, -1, 8, 1, steel1);
+    d.bar(-2, -p.high + 5, 4, p.high - 5, steel2);
+    d.bar(-4, -1, 8, 1, steel1);
     d.part(p.tone(3), ellipse(0, -p.high + 4, r, 3.6) + ellipse(0, -p.high + 5.4, r, 3.4));
     d.part(inside(flat(p.tone(4))), ellipse(-1, -p.high + 3, r - 2.4, 2));
 }
@@ -223,43 +362,63 @@ void chair(Prop& p) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
     if (p.says("fallen")) {  // on its side, the wheels in the air
-        d.part(blue3, box(x, -h + 1, x + 5, 0)); d.part(blue3, box(x + 5, -h * 0.56, x + w * 0.56, 0));
-        d.part(steel2, limb({{x + w * 0.56, -h * 0.3, 1.2}, {x + w - 3.0, -h * 0.3, 1.2}})); d.part(steel2, limb({{x + w - 3.0, -h + 3.0, 1}, {x + w - 3.0, -2, 1}}));
+        d.part(blue3, box(x, -h + 1, x + 5, 0));
+        d.part(blue3, box(x + 5, -h * 0.56, x + w * 0.56, 0));
+        d.part(steel2, limb({{x + w * 0.56, -h * 0.3, 1.2}, {x + w - 3.0, -h * 0.3, 1.2}}));
+        d.part(steel2, limb({{x + w - 3.0, -h + 3.0, 1}, {x + w - 3.0, -2, 1}}));
         for (double y : {-h + 2.0, -h * 0.3, -2.0}) d.part(night4, ellipse(x + w - 1.5, y, 1.6, 1.6));
         return;
     }
     if (p.says("prisoner")) {  // steel, straps, cables
-        front(d, x + 2, -h, w - 4, h * 0.55, steel2); front(d, x + 5, -h + 3, w - 10, h * 0.45, steel1);
-        front(d, x, -h * 0.46, 4, h * 0.46, steel2); front(d, x + w - 4, -h * 0.46, 4, h * 0.46, steel2); front(d, x + 3, -h * 0.42, w - 6, 5, steel3); front(d, x + 4, -h * 0.3, w - 8, h * 0.3, steel1);
-        for (double y : {-h * 0.8, -h * 0.58}) { d.bar(x + 3, y, w - 6, 2, earth3); d.bar(-1, y, 3, 2, gold4); }
+        front(d, x + 2, -h, w - 4, h * 0.55, steel2);
+        front(d, x + 5, -h + 3, w - 10, h * 0.45, steel1);
+        front(d, x, -h * 0.46, 4, h * 0.46, steel2);
+        front(d, x + w - 4, -h * 0.46, 4, h * 0.46, steel2);
+        front(d, x + 3, -h * 0.42, w - 6, 5, steel3);
+        front(d, x + 4, -h * 0.3, w - 8, h * 0.3, steel1);
+        for (double y : {-h * 0.8, -h * 0.58}) {
+            d.bar(x + 3, y, w - 6, 2, earth3);
+            d.bar(-1, y, 3, 2, gold4);
+        }
         for (int at : {x, x + w - 4}) d.bar(at, -h * 0.4, 4, 2, earth3);
-        d.part(red3, limb({{x + 1.0, -h + 2.0, 0.9}, {x - 1.0, -h * 0.6, 0.9}, {x + 1.0, -h * 0.3, 0.9}})); d.part(teal3, limb({{x + w - 1.0, -h + 2.0, 0.9}, {x + w + 0.5, -h * 0.6, 0.9}, {x + w - 1.0, -h * 0.3, 0.9}}));
+        d.part(red3, limb({{x + 1.0, -h + 2.0, 0.9}, {x - 1.0, -h * 0.6, 0.9}, {x + 1.0, -h * 0.3, 0.9}}));
+        d.part(teal3, limb({{x + w - 1.0, -h + 2.0, 0.9}, {x + w + 0.5, -h * 0.6, 0.9}, {x + w - 1.0, -h * 0.3, 0.9}}));
         return;
     }
-    for (int leg : {x, x + w - 3}) { d.bar(leg, -h, 3, h, earth3); d.bar(leg, -h, 1, h, earth4); }
-    d.bar(x + 2, -h + 1, w - 4, h / 2 - 2, p.tone(3)); d.bar(x + 2, -h + 1, w - 4, 1, p.tone(4));
-    d.bar(x, -h / 2, w, 4, p.tone(4)); d.bar(x, -h / 2 + 3, w, 2, earth2);
+    for (int leg : {x, x + w - 3}) {
+        d.bar(leg, -h, 3, h, earth3);
+        d.bar(leg, -h, 1, h, earth4);
+    }
+    d.bar(x + 2, -h + 1, w - 4, h / 2 - 2, p.tone(3));
+    d.bar(x + 2, -h + 1, w - 4, 1, p.tone(4));
+    d.bar(x, -h / 2, w, 4, p.tone(4));
+    d.bar(x, -h / 2 + 3, w, 2, earth2);
 }
 void barricade(Prop& p) {  // canteen tables on end, chairs over them, a soup machine before them
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high, table = w / 2 - 1, tall = h / 2 + 2;
     for (const int at : {x + 3, x + w / 2 - 6, x + w - 15}) {  // legs in the air
         for (const int leg : {at, at + 10}) d.bar(leg, -h, 2, h - tall, earth4);
-        d.bar(at, -tall - 6, 12, 6, blue3); d.bar(at, -tall - 6, 12, 1, blue4);
+        d.bar(at, -tall - 6, 12, 6, blue3);
+        d.bar(at, -tall - 6, 12, 1, blue4);
     }
     for (const int at : {x, x + w - table}) {
         front(d, at, -tall, table, tall, steel3);
-        d.bar(at + 3, -tall + 4, table - 6, 1, steel4); d.bar(at + table / 2, -tall + 6, 2, tall - 8, steel2);
+        d.bar(at + 3, -tall + 4, table - 6, 1, steel4);
+        d.bar(at + table / 2, -tall + 6, 2, tall - 8, steel2);
     }
     boxed(d, -9, -tall + 4, 18, tall - 4, red3);
-    d.bar(-6, -tall + 7, 12, 4, night2); d.bar(-5, -tall + 8, 6, 1, gold4);
-    d.bar(-4, -10, 8, 7, night1); d.bar(-2, -7, 4, 4, steel5);
+    d.bar(-6, -tall + 7, 12, 4, night2);
+    d.bar(-5, -tall + 8, 6, 1, gold4);
+    d.bar(-4, -10, 8, 7, night1);
+    d.bar(-2, -7, 4, 4, steel5);
 }
 void sofa(Prop& p) {
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high;
     d.part(p.tone(3), smooth({{-w + 2, -h * 0.3}, {-w + 3, -h + 1}, {0, -h}, {w - 3, -h + 1}, {w - 2, -h * 0.3}}));
-    d.part(p.tone(4), box(-w + 5, -h * 0.52, -0.5, -4)); d.part(p.tone(4), box(0.5, -h * 0.52, w - 5, -4));
+    d.part(p.tone(4), box(-w + 5, -h * 0.52, -0.5, -4));
+    d.part(p.tone(4), box(0.5, -h * 0.52, w - 5, -4));
     d.pair(p.tone(3), limb({{w - 3.5, -h * 0.55, 3.4}, {w - 3.5, -4, 3.4}}));
     d.bar(-w + 3, -2, p.wide - 6, 2, earth2);
 }
@@ -270,32 +429,52 @@ void bed(Prop& p) {
     if (hers) p.town = Ramp::teal;
     if (ill) p.town = Ramp::steel;
     const Colour wood = ill ? steel2 : earth3;
-    front(d, x, -h, w, 9, wood); d.bar(x, -h, w, 2, lighter(wood));
-    d.bar(x + 1, -h + 7, w - 2, h - 12, steel5); d.bar(x + w - 3, -h + 7, 2, h - 12, steel4);
-    d.part(hers ? red4 : steel5, smooth({{x + 4.0, -h + 9.0}, {x + w - 4.0, -h + 9.0}, {x + w - 4.0, -h + 15.0}, {x + 4.0, -h + 15.0}}));
+    front(d, x, -h, w, 9, wood);
+    d.bar(x, -h, w, 2, lighter(wood));
+    d.bar(x + 1, -h + 7, w - 2, h - 12, steel5);
+    d.bar(x + w - 3, -h + 7, 2, h - 12, steel4);
+    d.part(hers ? red4 : steel5,
+           smooth({{x + 4.0, -h + 9.0}, {x + w - 4.0, -h + 9.0}, {x + w - 4.0, -h + 15.0}, {x + 4.0, -h + 15.0}}));
     const int fold = -h + 19;
-    d.bar(x, fold, w, -6 - fold, p.tone(3)); d.bar(x, fold, w, 3, p.tone(5) == red5 ? steel5 : p.tone(5)); d.bar(x, fold + 3, w, 1, p.tone(2));
-    d.bar(x, fold + 4, 2, -10 - fold, p.tone(4)); d.bar(x + w - 2, fold + 4, 2, -10 - fold, p.tone(2));
+    d.bar(x, fold, w, -6 - fold, p.tone(3));
+    d.bar(x, fold, w, 3, p.tone(5) == red5 ? steel5 : p.tone(5));
+    d.bar(x, fold + 3, w, 1, p.tone(2));
+    d.bar(x, fold + 4, 2, -10 - fold, p.tone(4));
+    d.bar(x + w - 2, fold + 4, 2, -10 - fold, p.tone(2));
     for (int y = fold + 8; y < -9; y += 7)
         for (int i = 5 + (y - fold) % 2 * 4; i < w - 5; i += 8) d.bar(x + i, y, 2, 2, p.tone(4));
-    d.bar(x, -6, w, 6, wood); d.bar(x, -6, w, 1, lighter(wood)); d.bar(x, -1, w, 1, lighter(wood, -1));
+    d.bar(x, -6, w, 6, wood);
+    d.bar(x, -6, w, 1, lighter(wood));
+    d.bar(x, -1, w, 1, lighter(wood, -1));
     if (hers) {  // a plush star on the cover
-        d.part(gold4, star(4, -h * 0.36, 6, 3, 5)); d.dot(2, -h * 0.36, night1); d.dot(5, -h * 0.36, night1);
+        d.part(gold4, star(4, -h * 0.36, 6, 3, 5));
+        d.dot(2, -h * 0.36, night1);
+        d.dot(5, -h * 0.36, night1);
     }
     if (ill) {  // rails and the small screen that watches
-        for (int at : {x, x + w - 2}) { d.bar(at, -h * 0.5, 2, h * 0.3, steel1); d.bar(at, -h * 0.5, 1, h * 0.3, steel4); }
-        boxed(d, x + w - 9, -h - 1, 10, 8, steel2); d.bar(x + w - 7, -h + 1, 6, 4, teal1); d.rows(x + w - 7, -h + 1, "   g\ngg g g\n  g", {{'g', green5}});
+        for (int at : {x, x + w - 2}) {
+            d.bar(at, -h * 0.5, 2, h * 0.3, steel1);
+            d.bar(at, -h * 0.5, 1, h * 0.3, steel4);
+        }
+        boxed(d, x + w - 9, -h - 1, 10, 8, steel2);
+        d.bar(x + w - 7, -h + 1, 6, 4, teal1);
+        d.rows(x + w - 7, -h + 1, "   g\ngg g g\n  g", {{'g', green5}});
     }
 }
 void wardrobe(Prop& p) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
-    front(d, x, -h, w, h, earth3); d.bar(x, -h, w, 4, earth4); d.bar(x, -h + 4, w, 1, earth2);
+    front(d, x, -h, w, h, earth3);
+    d.bar(x, -h, w, 4, earth4);
+    d.bar(x, -h + 4, w, 1, earth2);
     for (int side : {0, 1}) {
         const int at = x + 2 + side * (w / 2 - 1), wide = w / 2 - 3;
-        d.bar(at, -h + 7, wide, h - 11, earth4); d.bar(at + 1, -h + 9, wide - 2, h - 15, earth3); d.bar(at + 1, -h + 9, wide - 2, 1, earth2);
+        d.bar(at, -h + 7, wide, h - 11, earth4);
+        d.bar(at + 1, -h + 9, wide - 2, h - 15, earth3);
+        d.bar(at + 1, -h + 9, wide - 2, 1, earth2);
     }
-    d.bar(x + w / 2 - 3, -h / 2, 1, 4, gold4); d.bar(x + w / 2 + 2, -h / 2, 1, 4, gold4);
+    d.bar(x + w / 2 - 3, -h / 2, 1, 4, gold4);
+    d.bar(x + w / 2 + 2, -h / 2, 1, 4, gold4);
 }
 void drawers(Prop& p) {
     Drawing& d = p.d;
@@ -308,8 +487,14 @@ void drawers(Prop& p) {
             const int x = p.left + 2 + i * wide;
             front(d, x, y, wide - 1, step - 1, seeds ? earth3 : steel2);
             constexpr Colour signs[] = {green4, red4, gold4, violet4, green5};
-            if (seeds) { d.bar(x + 1, y + 1, wide - 3, 3, steel5); d.bar(x + wide / 2 - 1, y + 1, 2, 2, signs[(n * 3 + n / 4) % 5]); d.dot(x + wide / 2 - 1, y + 4, gold4); }
-            else { d.bar(x + 3, y + 2, wide - 8, 2, steel5); d.bar(x + wide / 2 - 3, y + 6, 5, 1, night3); }
+            if (seeds) {
+                d.bar(x + 1, y + 1, wide - 3, 3, steel5);
+                d.bar(x + wide / 2 - 1, y + 1, 2, 2, signs[(n * 3 + n / 4) % 5]);
+                d.dot(x + wide / 2 - 1, y + 4, gold4);
+            } else {
+                d.bar(x + 3, y + 2, wide - 8, 2, steel5);
+                d.bar(x + wide / 2 - 3, y + 6, 5, 1, night3);
+            }
         }
 }
 void rug(Prop& p) {
@@ -317,60 +502,111 @@ void rug(Prop& p) {
     if (p.says("round")) {
         d.part(flat(p.tone(2)), ellipse(0, -p.high / 2.0, p.wide / 2.0, p.high / 2.0));
         d.part(inside(flat(p.tone(3))), ellipse(0, -p.high / 2.0, p.wide / 2.0 - 2, p.high / 2.0 - 2));
-        d.part(inside(flat(gold4)), ellipse(0, -p.high / 2.0, p.wide / 2.0 - 5, p.high / 2.0 - 4) - ellipse(0, -p.high / 2.0, p.wide / 2.0 - 6, p.high / 2.0 - 5));
+        d.part(inside(flat(gold4)), ellipse(0, -p.high / 2.0, p.wide / 2.0 - 5, p.high / 2.0 - 4) -
+                                        ellipse(0, -p.high / 2.0, p.wide / 2.0 - 6, p.high / 2.0 - 5));
         return;
     }
     const int x = p.left, w = p.wide, h = p.high;
-    d.bar(x, -h, w, h, p.tone(2)); d.bar(x + 1, -h + 1, w - 2, h - 2, p.tone(3));
+    d.bar(x, -h, w, h, p.tone(2));
+    d.bar(x + 1, -h + 1, w - 2, h - 2, p.tone(3));
     for (int i : {3, 6}) {
-        d.bar(x + i, -h + i, w - 2 * i, 1, i == 3 ? gold4 : p.tone(4)); d.bar(x + i, -i - 1, w - 2 * i, 1, i == 3 ? gold4 : p.tone(4));
-        d.bar(x + i, -h + i, 1, h - 2 * i, i == 3 ? gold4 : p.tone(4)); d.bar(x + w - i - 1, -h + i, 1, h - 2 * i, i == 3 ? gold4 : p.tone(4));
+        d.bar(x + i, -h + i, w - 2 * i, 1, i == 3 ? gold4 : p.tone(4));
+        d.bar(x + i, -i - 1, w - 2 * i, 1, i == 3 ? gold4 : p.tone(4));
+        d.bar(x + i, -h + i, 1, h - 2 * i, i == 3 ? gold4 : p.tone(4));
+        d.bar(x + w - i - 1, -h + i, 1, h - 2 * i, i == 3 ? gold4 : p.tone(4));
     }
     for (int i = 14; i < w - 12; i += 14) d.part(flat(p.tone(4)), star(x + i + 0.5, -h / 2.0, 5, 2, 4));
-    for (int y = -h + 1; y < 0; y += 2) { d.bar(x - 2, y, 2, 1, gold4); d.bar(x + w, y, 2, 1, gold4); }
+    for (int y = -h + 1; y < 0; y += 2) {
+        d.bar(x - 2, y, 2, 1, gold4);
+        d.bar(x + w, y, 2, 1, gold4);
+    }
 }
 void sacks(Prop& p) {
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high;
     const auto sack = [&](double x, double r, Colour c) {
-        d.part(c, smooth({{x - r, -1}, {x - r - 0.6, -h * 0.45}, {x - r * 0.5, -h * 0.82}, {x + r * 0.5, -h * 0.82}, {x + r + 0.6, -h * 0.45}, {x + r, -1}}));
+        d.part(c, smooth({{x - r, -1},
+                          {x - r - 0.6, -h * 0.45},
+                          {x - r * 0.5, -h * 0.82},
+                          {x + r * 0.5, -h * 0.82},
+                          {x + r + 0.6, -h * 0.45},
+                          {x + r, -1}}));
         d.part(p.tone(3), limb({{x - r * 0.45, -h * 0.86, 1.8}, {x + r * 0.45, -h * 0.86, 1.8}}));
     };
     if (p.wide < 20) return sack(0, w - 1, earth5);
-    sack(-w * 0.45, w * 0.5, earth5); sack(w * 0.42, w * 0.54, skin4);
+    sack(-w * 0.45, w * 0.5, earth5);
+    sack(w * 0.42, w * 0.54, skin4);
 }
 void plant(Prop& p) {
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high;
     if (p.says("tray")) {
-        front(d, -w, -8, p.wide, 8, earth3); d.bar(-w + 1, -8, p.wide - 2, 3, earth1);
-        for (int i = 4; i < p.wide - 3; i += 6) { d.rows(-w + i - 2, -13, i % 4 ? "g   g\n gHg\n  h" : "  g\n gHg\n  h", {{'g', green4}, {'H', green5}, {'h', green3}}); d.bar(-w + i, -9, 1, 2, green3); }
+        front(d, -w, -8, p.wide, 8, earth3);
+        d.bar(-w + 1, -8, p.wide - 2, 3, earth1);
+        for (int i = 4; i < p.wide - 3; i += 6) {
+            d.rows(-w + i - 2, -13, i % 4 ? "g   g\n gHg\n  h" : "  g\n gHg\n  h",
+                   {{'g', green4}, {'H', green5}, {'h', green3}});
+            d.bar(-w + i, -9, 1, 2, green3);
+        }
         for (double side : {-1.0, 1.0}) d.bar(side * (w - 2) - 0.5, -h + 3, 1, int(h) - 10, steel2);
-        front(d, -w, -h, p.wide, 4, steel2); d.bar(-w + 2, -h + 4, p.wide - 4, 2, violet4); d.bar(-w + 3, -h + 6, p.wide - 6, 1, violet5);
+        front(d, -w, -h, p.wide, 4, steel2);
+        d.bar(-w + 2, -h + 4, p.wide - 4, 2, violet4);
+        d.bar(-w + 3, -h + 6, p.wide - 6, 1, violet5);
         return;
     }
     const double pot = int(std::min(9.0, h * 0.42));
-    front(d, -w * 0.62, -pot, int(w * 1.24), int(pot), p.tone(2)); d.bar(-w * 0.7, -pot - 1, int(w * 1.4), 2, p.tone(3));
+    front(d, -w * 0.62, -pot, int(w * 1.24), int(pot), p.tone(2));
+    d.bar(-w * 0.7, -pot - 1, int(w * 1.4), 2, p.tone(3));
     if (h > 26) {  // a palm in a tub
-        for (double turn : {-75.0, -40.0, -8.0, 28.0, 62.0}) d.part(green3, limb({{0, -pot - 1.0, 1.6}, {0, -h * 0.66, 2.4}, {0, -h + 3, 0.8}}).turned(turn, {0, -pot - 2.0}));
+        for (double turn : {-75.0, -40.0, -8.0, 28.0, 62.0})
+            d.part(green3,
+                   limb({{0, -pot - 1.0, 1.6}, {0, -h * 0.66, 2.4}, {0, -h + 3, 0.8}}).turned(turn, {0, -pot - 2.0}));
         return;
     }
-    d.part(green3, smooth({{-w + 0.5, -pot - 2.0}, {-w * 0.8, -h * 0.8}, {0, -h + 0.5}, {w * 0.8, -h * 0.8}, {w - 0.5, -pot - 2.0}, {0, -pot}}));
+    d.part(green3, smooth({{-w + 0.5, -pot - 2.0},
+                           {-w * 0.8, -h * 0.8},
+                           {0, -h + 0.5},
+                           {w * 0.8, -h * 0.8},
+                           {w - 0.5, -pot - 2.0},
+                           {0, -pot}}));
     const Colour bud = p.dice.pick(2) ? red4 : gold4;
-    for (Point f : {Point{-0.5, 0.62}, {0.1, 0.86}, {0.5, 0.66}, {-0.1, 0.6}, {0.3, 0.5}, {-0.62, 0.5}}) d.bar(f.x * w, -h * f.y, 2, 1, bud);
+    for (Point f : {Point{-0.5, 0.62}, {0.1, 0.86}, {0.5, 0.66}, {-0.1, 0.6}, {0.3, 0.5}, {-0.62, 0.5}})
+        d.bar(f.x * w, -h * f.y, 2, 1, bud);
 }
 void clock_(Prop& p) {
     Drawing& d = p.d;
     front(d, p.left, -p.high, p.wide, p.high, earth3);
     d.part(steel5, ellipse(0, -p.high + p.wide / 2.0, p.wide / 2.0 - 2, p.wide / 2.0 - 2));
-    d.bar(0, -p.high + p.wide / 2 - 3, 1, 4, night1); d.bar(0, -p.high + p.wide / 2, 3, 1, night1);
-    if (p.high > 24) { d.bar(p.left + 3, -p.high + p.wide + 1, p.wide - 6, p.high - p.wide - 5, earth1); d.part(gold4, ellipse(p.sprite.frame % 2 ? 1 : -1, -8, 2, 2)); }
+    d.bar(0, -p.high + p.wide / 2 - 3, 1, 4, night1);
+    d.bar(0, -p.high + p.wide / 2, 3, 1, night1);
+    if (p.high > 24) {
+        d.bar(p.left + 3, -p.high + p.wide + 1, p.wide - 6, p.high - p.wide - 5, earth1);
+        d.part(gold4, ellipse(p.sprite.frame % 2 ? 1 : -1, -8, 2, 2));
+    }
 }
 
 const Family furniture("furniture", {
-    prop("counter_*", cafe_counter, 10), prop("sink_cabinet", counter, 10), prop("oven", oven, 6), prop("fridge", fridge, 8),
-    prop("shelf_*", shelf, 8), prop("bread_shelf", shelf, 8), prop("tea_shelf", shelf, 8), prop("bookcase", shelf, 8), prop("table_*", table, 8),
-    prop("desk_*", desk, 10), prop("stool", stool, 6), prop("chair_*", chair, 6), prop("sofa_*", sofa, 8), prop("barricade_canteen", barricade, 8), prop("bed_*", bed, 8), prop("wardrobe", wardrobe, 8), prop("seed_drawers", drawers, 8), prop("drawer_row", drawers, 8),
-    prop("floor_rug_*", rug, 0, Ramp::red), prop("flour_sacks", sacks, 6), prop("plant_*", plant, 6), prop("clock_tall", clock_, 4),
-});
+                                        prop("counter_*", cafe_counter, 10),
+                                        prop("sink_cabinet", counter, 10),
+                                        prop("oven", oven, 6),
+                                        prop("fridge", fridge, 8),
+                                        prop("shelf_*", shelf, 8),
+                                        prop("bread_shelf", shelf, 8),
+                                        prop("tea_shelf", shelf, 8),
+                                        prop("bookcase", shelf, 8),
+                                        prop("table_*", table, 8),
+                                        prop("desk_*", desk, 10),
+                                        prop("stool", stool, 6),
+                                        prop("chair_*", chair, 6),
+                                        prop("sofa_*", sofa, 8),
+                                        prop("barricade_canteen", barricade, 8),
+                                        prop("bed_*", bed, 8),
+                                        prop("wardrobe", wardrobe, 8),
+                                        prop("seed_drawers", drawers, 8),
+                                        prop("drawer_row", drawers, 8),
+                                        prop("floor_rug_*", rug, 0, Ramp::red),
+                                        prop("flour_sacks", sacks, 6),
+                                        prop("plant_*", plant, 6),
+                                        prop("clock_tall", clock_, 4),
+                                    });
 }

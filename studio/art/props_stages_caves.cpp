@@ -27,7 +27,8 @@ Picture ammonite(const Sprite& s) {
 Picture terraces(const Sprite& s) {
     return painted(s, [&](int x, int y) {
         const double u = x - s.width * 0.47, v = (y + 46) * 1.5;
-        const double down = (std::hypot(u, v) + 12 * maths::sin(x * 0.045 + 1) + 7 * maths::sin(y * 0.05 + x * 0.021)) / 72;
+        const double down =
+            (std::hypot(u, v) + 12 * maths::sin(x * 0.045 + 1) + 7 * maths::sin(y * 0.05 + x * 0.021)) / 72;
         const int edge = border(s, x, y);
         const bool lit = down - std::floor(down) < 0.5;
         return lit && edge > 5 + int(3 * maths::sin((x + y) * 0.2)) ? veil(skin2) : clear;

@@ -16,10 +16,7 @@ Picture star_mirror(const Sprite& s) {
         const double way = u * 0.8 - v * 0.45,
                      off = std::fabs(v * 0.8 + u * 0.42 + 0.07 * maths::sin(way * 9) + 0.04 * maths::sin(way * 23));
         const double thick = 0.3 - 0.12 * std::fabs(way);
-        return off < thick * 0.22  ? violet3
-               : off < thick * 0.6 ? violet2
-               : off < thick * 1.7 ? blue2
-                                   : blue1;
+        return off < thick * 0.22 ? violet3 : off < thick * 0.6 ? violet2 : off < thick * 1.7 ? blue2 : blue1;
     });
     Dice dice(s.name);
     for (int i = 0; i < 170; ++i) {
@@ -181,11 +178,7 @@ Picture cafe_remains(const Sprite& s) {
         if (edge < broken || gone(x, y, 1.5)) return clear;
         const int row = y / 7;
         const bool joint = y % 7 == 6 || (x + row * 23) % 41 == 0, rug = x > s.width * 0.56 && y > s.height * 0.45;
-        return edge < broken + 2 ? earth1
-               : rug             ? violet1
-               : joint           ? earth1
-               : lot(row, 4, 3)  ? earth2
-                                 : earth3;
+        return edge < broken + 2 ? earth1 : rug ? violet1 : joint ? earth1 : lot(row, 4, 3) ? earth2 : earth3;
     });
     constexpr int tables[][2] = {{46, 26}, {92, 50}, {128, 22}};
     for (const auto& [left, top] : tables)

@@ -447,8 +447,22 @@ Picture collection(const Sprite& s) {
 // Something heavy has gone up here, and it has no feet.
 Picture snake_trail(const Sprite& s) {
     Picture p(s.width, s.height);
-    const Way way({{200, 1140}, {370, 1136}, {390, 1100}, {390, 790}, {360, 752}, {60, 752}, {38, 720}, {38, 490},
-                   {60, 476}, {280, 476}, {310, 450}, {310, 170}, {330, 150}, {470, 150}, {477, 90}, {477, 4}});
+    const Way way({{200, 1140},
+                   {370, 1136},
+                   {390, 1100},
+                   {390, 790},
+                   {360, 752},
+                   {60, 752},
+                   {38, 720},
+                   {38, 490},
+                   {60, 476},
+                   {280, 476},
+                   {310, 450},
+                   {310, 170},
+                   {330, 150},
+                   {470, 150},
+                   {477, 90},
+                   {477, 4}});
     way.on(p, 18, [&](int x, int y, double off, double along) {
         const double from = off - 9 * maths::sin(along * 0.1), far = std::fabs(from);
         if (far > 6 || gone(x, y, 2.2)) return;
@@ -529,8 +543,7 @@ void far_bridge(Picture& p, const FarRock& from, const FarRock& to) {
 void settle(Picture& p, const Sprite& s, const FarRock& rock) {
     const int x = rock.x, y = rock.y;
     if (s.says("homes"))
-        p.rows(x - 5, y - 9,
-               "    aa\n  aaaaaa\naaaaaaaaaa\n bbbbbbbb\n bwwbbbbb\n bwwbbccb\n bbbbbccb\n bbbbbccb",
+        p.rows(x - 5, y - 9, "    aa\n  aaaaaa\naaaaaaaaaa\n bbbbbbbb\n bwwbbbbb\n bwwbbccb\n bbbbbccb\n bbbbbccb",
                {{'a', earth3}, {'b', night3}, {'c', night1}, {'w', lot(x, y, 4) ? gold4 : night1}});
     if (s.says("nests"))
         p.rows(x - 6, y - 5, "    w w\n   wwwww\nn wwwwwww n\nnnnwnnwnnnn\n nnnnnnnnn\n  nnnnnnn",

@@ -36,8 +36,7 @@ Picture cell_row(const Sprite& s) {
     for (int i = 0; i < cells; ++i) {
         const int x = (2 * i + 1) * s.width / (2 * cells);
         for (int y = 0; y < 24; ++y)
-            for (int j = -8 - y / 4; j <= 8 + y / 4; ++j)
-                p.dot(x + j, y, veil(violet2));
+            for (int j = -8 - y / 4; j <= 8 + y / 4; ++j) p.dot(x + j, y, veil(violet2));
     }
     return p;
 }

@@ -20,9 +20,7 @@ Picture town_rose(const Sprite& s) {
                      along = (a + b) / 1.42;
         const double short_point = cross * 1.6 + along;
         if (long_point < 0.86)
-            return long_point > 0.82    ? skin2
-                   : (u > 0) == (v > 0) ? (a > b ? skin3 : skin5)
-                                        : (a > b ? skin5 : skin3);
+            return long_point > 0.82 ? skin2 : (u > 0) == (v > 0) ? (a > b ? skin3 : skin5) : (a > b ? skin5 : skin3);
         if (short_point < 0.68) return short_point > 0.64 ? skin3 : (a > b) == ((u > 0) == (v > 0)) ? earth5 : skin5;
         const int row = y / 8;
         return y % 8 == 7 || (x + row % 2 * 9) % 18 == 0 ? skin3 : skin4;
@@ -222,10 +220,7 @@ Picture cafe_tiles(const Sprite& s) {
         const int row = y / 9, tile = (x + 7) / 14;
         const bool joint = y % 9 == 8 || (x + 7) % 14 == 13;
         if (edge < 2 && gone(x * 3, y * 3, 0.6)) return clear;
-        return edge < 1            ? earth3
-               : joint             ? skin3
-               : (row + tile) % 2  ? (lot(row, tile, 6) ? skin4 : skin5)
-                                   : earth5;
+        return edge < 1 ? earth3 : joint ? skin3 : (row + tile) % 2 ? (lot(row, tile, 6) ? skin4 : skin5) : earth5;
     });
 }
 

@@ -100,10 +100,12 @@ Picture sleeper(const Sprite& s) {
     }
     const Joint head = body.front();
     d.part(edgeless(violet1), limb(body));
-    for (int i = 4; i < 24; i += 2) d.part(edgeless(violet2), ellipse(body[i].x, body[i].y, 3.4 - i * 0.1, 2.4 - i * 0.07));
+    for (int i = 4; i < 24; i += 2)
+        d.part(edgeless(violet2), ellipse(body[i].x, body[i].y, 3.4 - i * 0.1, 2.4 - i * 0.07));
     d.part(edgeless(violet1), ellipse(head.x + 3, head.y + 3, 26, 19));
     for (const int side : {-1, 1})
-        d.part(edgeless(violet1), limb({{head.x + 3 + side * 15, head.y - 10, 4}, {head.x + 3 + side * 25, head.y - 20, 1}}));
+        d.part(edgeless(violet1),
+               limb({{head.x + 3 + side * 15, head.y - 10, 4}, {head.x + 3 + side * 25, head.y - 20, 1}}));
     const bool awake = s.frame == s.frames - 1;
     if (awake) {
         d.part(edgeless(gold3), ellipse(head.x + 6, head.y + 5, 10, 5));

@@ -241,9 +241,9 @@ Picture feast(const Sprite& s) {
         else
             p.dot(x, y, woven ? teal2 : shady(teal2));
     });
-    constexpr const char* dishes[] = {
-        "   aaaa\na aaaaaa\naaaaanaa\na aaaaaa\n   aaaa", " aaaaaa\naabaabaa\naabaabaa\n aaaaaa",
-        " cc cc\nccccccc\nccccccc\n ccccc", "   b\n  bbb\n aaaaa\naaaaaaa\n aaaaa"};
+    constexpr const char* dishes[] = {"   aaaa\na aaaaaa\naaaaanaa\na aaaaaa\n   aaaa",
+                                      " aaaaaa\naabaabaa\naabaabaa\n aaaaaa", " cc cc\nccccccc\nccccccc\n ccccc",
+                                      "   b\n  bbb\n aaaaa\naaaaaaa\n aaaaa"};
     for (int i = 0; i < places; ++i) {
         const double turn = 2 * pi * (i + 0.5) / places;
         const int x = int(rx * (1 + 0.66 * maths::cos(turn))), y = int(ry * (1 + 0.66 * maths::sin(turn)));

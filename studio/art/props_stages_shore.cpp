@@ -246,16 +246,18 @@ Picture steps_of_nobody(const Sprite& s) {
     return p;
 }
 
-const Family shore("stages of the shore", {{"prop_floor_town_rose_phantom", echo},
-                                           {"prop_floor_sea_bones", sea_bones},
-                                           {"prop_floor_chalk_*_phantom", echo},
-                                           {"prop_floor_moon_phases_phantom", echo},
-                                           {"prop_floor_steps_of_nobody", steps_of_nobody},
-                                           {"prop_far_hanging_town*", hanging_town},
-                                           {"prop_floor_hopscotch_phantom", echo},
-                                           {"prop_floor_tide_pools", tide_pools},
-                                           {"prop_sea_bed", sea_bed},
-                                           {"prop_floor_reef_*", reef},
-                                           {"prop_floor_shoal", shoal},
-                                           {"prop_floor_sand_whale", sand_whale},});
+const Family shore("stages of the shore", {
+                                              {"prop_floor_town_rose_phantom", echo},
+                                              {"prop_floor_sea_bones", sea_bones},
+                                              {"prop_floor_chalk_*_phantom", echo},
+                                              {"prop_floor_moon_phases_phantom", echo},
+                                              {"prop_floor_steps_of_nobody", steps_of_nobody},
+                                              {"prop_far_hanging_town*", hanging_town},
+                                              {"prop_floor_hopscotch_phantom", echo},
+                                              {"prop_floor_tide_pools", tide_pools},
+                                              {"prop_sea_bed", sea_bed},
+                                              {"prop_floor_reef_*", reef},
+                                              {"prop_floor_shoal", shoal},
+                                              {"prop_floor_sand_whale", sand_whale},
+                                          });
 }

@@ -467,7 +467,8 @@ Picture way_to_hall(const Sprite& s) {
     return p;
 }
 
-const Family station("stages of the station", {{"prop_floor_radar", radar},{"prop_floor_radar_dead", worn(radar)},
+const Family station("stages of the station", {{"prop_floor_radar", radar},
+                                               {"prop_floor_radar_dead", worn(radar)},
                                                {"prop_floor_orbits", faded(orbits)},
                                                {"prop_moon_near", moon_near},
                                                {"prop_moon_low", moon_near},

@@ -200,8 +200,7 @@ Picture old_snow(const Sprite& s) {
     for (const Ground& g : free)
         for (int y = g.top; y < g.bottom; ++y)
             for (int x = g.left; x < g.right; ++x)
-                if (snow(x, y))
-                    p.dot(x, y, snow(x, y + 3) && snow(x, y - 3) ? steel4 : steel3);
+                if (snow(x, y)) p.dot(x, y, snow(x, y + 3) && snow(x, y - 3) ? steel4 : steel3);
     return p;
 }
 

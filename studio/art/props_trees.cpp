@@ -22,7 +22,8 @@ void clump(Prop& p, double x, double y, double rx, double ry, Colour c) {
     }
 }
 void trunk(Prop& p, double w, double h) {
-    p.d.part(earth3, limb({{-w * 0.16, -1, w * 0.1}, {0, -4, w * 0.14}}) + limb({{w * 0.18, -1, w * 0.1}, {0, -4, w * 0.14}}) +
+    p.d.part(earth3, limb({{-w * 0.16, -1, w * 0.1}, {0, -4, w * 0.14}}) +
+                         limb({{w * 0.18, -1, w * 0.1}, {0, -4, w * 0.14}}) +
                          limb({{0, -2, w * 0.15}, {w * 0.02, -h * 0.5, w * 0.11}}) +
                          limb({{w * 0.02, -h * 0.32, w * 0.08}, {w * 0.34, -h * 0.52, w * 0.06}}) +
                          limb({{0, -h * 0.36, w * 0.07}, {-w * 0.3, -h * 0.52, w * 0.05}}));
@@ -39,7 +40,8 @@ void tree(Prop& p) {
             const double x = -w * 0.84 + i * w * 0.2;
             if (std::fabs(x) < w * 0.14) continue;
             const int high = 4 + p.dice.pick(int(h * 0.2));
-            p.d.bar(x, -h * 0.44, 2, high, green2); p.d.bar(x, -h * 0.44, 1, high - 2, green4);
+            p.d.bar(x, -h * 0.44, 2, high, green2);
+            p.d.bar(x, -h * 0.44, 1, high - 2, green4);
         }
     if (p.says("apple"))
         for (Point f : {Point{-0.6, 0.56}, {0.16, 0.86}, {0.56, 0.6}, {-0.24, 0.76}, {0.1, 0.55}, {0.42, 0.74}})
@@ -47,10 +49,12 @@ void tree(Prop& p) {
 }
 void dead_tree(Prop& p) {
     const double w = p.wide / 2.0, h = p.high;
-    p.d.part(night4, limb({{0, 0, w * 0.2}, {0, -h * 0.5, w * 0.14}, {-w * 0.3, -h * 0.8, w * 0.08}, {-w * 0.5, -h + 1, 0.6}}) +
-                         limb({{0, -h * 0.45, w * 0.1}, {w * 0.5, -h * 0.72, w * 0.06}, {w * 0.8, -h * 0.95, 0.5}}) +
-                         limb({{0, -h * 0.36, w * 0.08}, {-w * 0.7, -h * 0.6, 0.6}}));
-    for (Point s : {Point{-0.3, 0.7}, {0.4, 0.66}, {0.1, 0.45}, {-0.5, 0.55}, {0.6, 0.8}}) p.d.dot(s.x * w, -s.y * h, red4);
+    p.d.part(night4,
+             limb({{0, 0, w * 0.2}, {0, -h * 0.5, w * 0.14}, {-w * 0.3, -h * 0.8, w * 0.08}, {-w * 0.5, -h + 1, 0.6}}) +
+                 limb({{0, -h * 0.45, w * 0.1}, {w * 0.5, -h * 0.72, w * 0.06}, {w * 0.8, -h * 0.95, 0.5}}) +
+                 limb({{0, -h * 0.36, w * 0.08}, {-w * 0.7, -h * 0.6, 0.6}}));
+    for (Point s : {Point{-0.3, 0.7}, {0.4, 0.66}, {0.1, 0.45}, {-0.5, 0.55}, {0.6, 0.8}})
+        p.d.dot(s.x * w, -s.y * h, red4);
 }
 void palm(Prop& p) {
     Drawing& d = p.d;
@@ -59,7 +63,8 @@ void palm(Prop& p) {
     for (int i = 0; i < 6; ++i) d.bar(-1 + i % 2, -h * 0.12 * (i + 0.6), 4, 1, earth3);
     for (double turn : {-112.0, -72.0, -30.0, 14.0, 58.0, 100.0})
         d.part(green3, limb({{0, 0, 1.6}, {0, -w * 0.55, 2.6}, {2, -w * 0.98, 0.6}}).turned(turn).moved(-1, -h * 0.74));
-    d.part(earth3, ellipse(-3, -h * 0.7, 2, 2)); d.part(earth3, ellipse(2, -h * 0.69, 2, 2));
+    d.part(earth3, ellipse(-3, -h * 0.7, 2, 2));
+    d.part(earth3, ellipse(2, -h * 0.69, 2, 2));
 }
 
 // A long crystal with three faces, growing from `foot` in direction `turn`.
@@ -68,54 +73,88 @@ void shard(Prop& p, Point foot, double turn, double high, double half, int tone)
         const Shape shape = polygon(std::move(points)).turned(turn).moved(foot.x, foot.y);
         p.d.part(whole ? flat(c) : inside(flat(c)), shape);
     };
-    face(p.tone(tone), {{-half * 0.5, 0}, {-half, -high * 0.7}, {0, -high}, {half, -high * 0.66}, {half * 0.5, 0}}, true);
-    face(p.tone(tone + 1), {{-half * 0.5, 0}, {-half, -high * 0.7}, {0, -high}, {half * 0.1, -high * 0.6}, {half * 0.1, 0}});
+    face(p.tone(tone), {{-half * 0.5, 0}, {-half, -high * 0.7}, {0, -high}, {half, -high * 0.66}, {half * 0.5, 0}},
+         true);
+    face(p.tone(tone + 1),
+         {{-half * 0.5, 0}, {-half, -high * 0.7}, {0, -high}, {half * 0.1, -high * 0.6}, {half * 0.1, 0}});
     face(p.tone(tone + 2), {{-half, -high * 0.7}, {0, -high}, {half * 0.1, -high * 0.62}, {-half * 0.3, -high * 0.56}});
 }
 void crystal_tree(Prop& p) {
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high, ring = h * 0.11;
-    d.part(steel2, ellipse(0, -ring, w * 0.66, ring)); d.part(steel3, ellipse(0, -ring - 3, w * 0.66, ring));
+    d.part(steel2, ellipse(0, -ring, w * 0.66, ring));
+    d.part(steel3, ellipse(0, -ring - 3, w * 0.66, ring));
     d.part(flat(night3), ellipse(0, -ring - 3, w * 0.57, ring * 0.78));
     const double foot = -ring - 1, top = -h * 0.55;
     const auto tuft = [&](double x, double y, double lean, double size) {  // a hand of shards at a branch's end
         constexpr double fan[] = {-66, 62, -38, 34, -8}, high[] = {0.6, 0.56, 0.86, 0.8, 1.06};
-        for (int i = 0; i < 5; ++i) shard(p, {x * w, y * h}, lean + fan[i], size * high[i], size * 0.17, i < 2 ? 1 : i < 4 ? 2 : 3);
+        for (int i = 0; i < 5; ++i)
+            shard(p, {x * w, y * h}, lean + fan[i], size * high[i], size * 0.17, i < 2 ? 1 : i < 4 ? 2 : 3);
     };
     const auto branch = [&](double x, double y, double from) {
-        d.part(violet2, limb({{x > 0 ? w * 0.08 : -w * 0.08, h * from, w * 0.085}, {x * w * 0.55, h * (from + y) / 2 - 1, w * 0.06}, {x * w, h * y, w * 0.035}}));
+        d.part(violet2, limb({{x > 0 ? w * 0.08 : -w * 0.08, h * from, w * 0.085},
+                              {x * w * 0.55, h * (from + y) / 2 - 1, w * 0.06},
+                              {x * w, h * y, w * 0.035}}));
     };
-    for (double side : {-1.0, 1.0}) { branch(0.66 * side, -0.4, -0.3); branch(0.54 * side, -0.6, -0.4); branch(0.26 * side, -0.72, -0.46); }
+    for (double side : {-1.0, 1.0}) {
+        branch(0.66 * side, -0.4, -0.3);
+        branch(0.54 * side, -0.6, -0.4);
+        branch(0.26 * side, -0.72, -0.46);
+    }
     tuft(0, -0.72, 2, h * 0.26);
-    for (double side : {-1.0, 1.0}) { tuft(0.26 * side, -0.68, 16 * side, h * 0.25); tuft(0.56 * side, -0.57, 36 * side, h * 0.24); }
-    d.part(violet2, polygon({{-w * 0.23, foot}, {-w * 0.16, -h * 0.3}, {-w * 0.15, top}, {w * 0.14, top}, {w * 0.16, -h * 0.3}, {w * 0.24, foot}}));
-    d.part(inside(flat(violet3)), polygon({{-w * 0.2, foot}, {-w * 0.14, -h * 0.3}, {-w * 0.16, top}, {-w * 0.05, top}, {-w * 0.05, foot}}));
-    d.part(inside(flat(violet4)), polygon({{-w * 0.17, foot}, {-w * 0.12, -h * 0.3}, {-w * 0.13, top}, {-w * 0.09, top}, {-w * 0.1, foot}}));
-    d.part(inside(flat(violet1)), polygon({{w * 0.07, foot}, {w * 0.05, -h * 0.3}, {w * 0.05, top}, {w * 0.3, top}, {w * 0.3, foot}}));
+    for (double side : {-1.0, 1.0}) {
+        tuft(0.26 * side, -0.68, 16 * side, h * 0.25);
+        tuft(0.56 * side, -0.57, 36 * side, h * 0.24);
+    }
+    d.part(violet2, polygon({{-w * 0.23, foot},
+                             {-w * 0.16, -h * 0.3},
+                             {-w * 0.15, top},
+                             {w * 0.14, top},
+                             {w * 0.16, -h * 0.3},
+                             {w * 0.24, foot}}));
+    d.part(inside(flat(violet3)),
+           polygon({{-w * 0.2, foot}, {-w * 0.14, -h * 0.3}, {-w * 0.16, top}, {-w * 0.05, top}, {-w * 0.05, foot}}));
+    d.part(inside(flat(violet4)),
+           polygon({{-w * 0.17, foot}, {-w * 0.12, -h * 0.3}, {-w * 0.13, top}, {-w * 0.09, top}, {-w * 0.1, foot}}));
+    d.part(inside(flat(violet1)),
+           polygon({{w * 0.07, foot}, {w * 0.05, -h * 0.3}, {w * 0.05, top}, {w * 0.3, top}, {w * 0.3, foot}}));
     for (double x : {-0.12, 0.13}) tuft(x, -0.5, 70 * x, h * 0.17);
-    for (double side : {-1.0, 1.0}) { tuft(0.68 * side, -0.37, 52 * side, h * 0.2); tuft(0.36 * side, -0.4, 26 * side, h * 0.13); }
+    for (double side : {-1.0, 1.0}) {
+        tuft(0.68 * side, -0.37, 52 * side, h * 0.2);
+        tuft(0.36 * side, -0.4, 26 * side, h * 0.13);
+    }
     for (double x : {-0.3, 0.31, -0.16, 0.17, 0.0})  // roots
         shard(p, {x * w * 0.5, foot - 8}, 180 - x * 190, h * 0.1 + std::fabs(x) * 16, w * 0.09, x > 0.1 ? 1 : 2);
-    for (Point s : {Point{-0.36, 0.84}, {0.3, 0.78}, {-0.66, 0.5}, {0.02, 0.9}, {0.62, 0.66}}) glint(d, s.x * w, -s.y * h);
+    for (Point s : {Point{-0.36, 0.84}, {0.3, 0.78}, {-0.66, 0.5}, {0.02, 0.9}, {0.62, 0.66}})
+        glint(d, s.x * w, -s.y * h);
 }
 
 void bush(Prop& p) {
     const double w = p.wide / 2.0, h = p.high;
     if (p.says("dry")) {  // bare twigs, a few leaves left
         for (double turn : {-64.0, -40.0, -16.0, 10.0, 34.0, 60.0})
-            p.d.part(earth4, limb({{0, -1, 1.3}, {0, -h * 0.55, 1}, {turn > 0 ? 2.0 : -2.0, -h * 0.95, 0.5}}).turned(turn * 0.9, {0, -1}));
-        for (int i = 0; i < 9; ++i) { const auto across = p.dice.between(-w * 0.8, w * 0.7); const auto down = p.dice.between(-h * 0.9, -h * 0.4); p.d.bar(across, down, 2, 2, i % 3 ? gold2 : gold3); }
+            p.d.part(earth4, limb({{0, -1, 1.3}, {0, -h * 0.55, 1}, {turn > 0 ? 2.0 : -2.0, -h * 0.95, 0.5}})
+                                 .turned(turn * 0.9, {0, -1}));
+        for (int i = 0; i < 9; ++i) {
+            const auto across = p.dice.between(-w * 0.8, w * 0.7);
+            const auto down = p.dice.between(-h * 0.9, -h * 0.4);
+            p.d.bar(across, down, 2, 2, i % 3 ? gold2 : gold3);
+        }
         return;
     }
-    clump(p, w * 0.3, -h * 0.42, w * 0.66, h * 0.4, green3); clump(p, -w * 0.24, -h * 0.52, w * 0.7, h * 0.44, green3);
+    clump(p, w * 0.3, -h * 0.42, w * 0.66, h * 0.4, green3);
+    clump(p, -w * 0.24, -h * 0.52, w * 0.7, h * 0.44, green3);
 }
 void giant(Prop& p) {  // out of its basin and over the wall
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high;
-    d.part(steel3, polygon({{-w * 0.26, -11}, {-w * 0.1, -9}, {-w * 0.12, 0}, {-w * 0.2, 0}})); d.part(steel3, polygon({{w * 0.08, -8}, {w * 0.25, -12}, {w * 0.19, 0}, {w * 0.1, 0}}));
+    d.part(steel3, polygon({{-w * 0.26, -11}, {-w * 0.1, -9}, {-w * 0.12, 0}, {-w * 0.2, 0}}));
+    d.part(steel3, polygon({{w * 0.08, -8}, {w * 0.25, -12}, {w * 0.19, 0}, {w * 0.1, 0}}));
     d.part(earth2, ellipse(0, -4, w * 0.14, 4));
     const auto leaf = [&](double x, double y, double turn, double size) {
-        d.part(green3, smooth({{0, 0}, {-size * 0.4, -size * 0.5}, {0, -size * 1.15}, {size * 0.4, -size * 0.5}}).turned(turn).moved(x, y));
+        d.part(green3, smooth({{0, 0}, {-size * 0.4, -size * 0.5}, {0, -size * 1.15}, {size * 0.4, -size * 0.5}})
+                           .turned(turn)
+                           .moved(x, y));
         d.part(inside(flat(green5)), limb({{0, -size * 0.1, 0.5}, {0, -size * 0.85, 0.4}}).turned(turn).moved(x, y));
     };
     for (double side : {-1.0, 1.0}) {
@@ -124,13 +163,21 @@ void giant(Prop& p) {  // out of its basin and over the wall
         for (const Point& q : way) vine.push_back({q.x * w * side, q.y * h, 4.6 - 4 * q.x});
         for (int i = 1; i < 5; ++i) leaf(way[i].x * w * side, way[i].y * h + 2, side * (20 + 26 * i), 20 - 2 * i);
         d.part(green2, limb(vine));
-        for (int i = 1; i < 5; ++i) leaf(way[i].x * w * side - 4 * side, way[i].y * h, side * (-60 + 30 * i), 17 - 2 * i);
+        for (int i = 1; i < 5; ++i)
+            leaf(way[i].x * w * side - 4 * side, way[i].y * h, side * (-60 + 30 * i), 17 - 2 * i);
     }
-    leaf(-3, -h * 0.2, -14, h * 0.6); leaf(4, -h * 0.2, 18, h * 0.5);
+    leaf(-3, -h * 0.2, -14, h * 0.6);
+    leaf(4, -h * 0.2, 18, h * 0.5);
 }
 
 const Family trees("trees", {
-    prop("tree_round", tree, 8), prop("tree_moss", tree, 8), prop("apple_tree", tree, 8), prop("dead_tree", dead_tree, 8), prop("palm", palm, 6),
-    prop("tree_crystal", crystal_tree, 8, Ramp::violet), prop("bush_dry", bush, 4), prop("plant_giant", giant, 4),
-});
+                                prop("tree_round", tree, 8),
+                                prop("tree_moss", tree, 8),
+                                prop("apple_tree", tree, 8),
+                                prop("dead_tree", dead_tree, 8),
+                                prop("palm", palm, 6),
+                                prop("tree_crystal", crystal_tree, 8, Ramp::violet),
+                                prop("bush_dry", bush, 4),
+                                prop("plant_giant", giant, 4),
+                            });
 }

@@ -5,16 +5,23 @@ namespace {
 void sheet(Prop& p, Colour paper, Colour ink, int every = 3) {  // a sheet with lines of writing
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
-    d.bar(x, -h, w, h, paper); d.bar(x + w - 1, -h + 1, 1, h - 1, lighter(paper, -1)); d.bar(x, -1, w, 1, lighter(paper, -1));
+    d.bar(x, -h, w, h, paper);
+    d.bar(x + w - 1, -h + 1, 1, h - 1, lighter(paper, -1));
+    d.bar(x, -1, w, 1, lighter(paper, -1));
     for (int y = -h + 3; y < -3; y += every) d.bar(x + 2, y, std::max(2, w - 4 - p.dice.pick(w / 3 + 1)), 1, ink);
 }
 void framed(Prop& p, Colour frame, Colour ground) {
     Drawing& d = p.d;
     front(d, p.left, -p.high, p.wide, p.high, frame);
-    d.bar(p.left + 2, -p.high + 2, p.wide - 4, p.high - 4, ground); d.bar(p.left + 2, -p.high + 2, p.wide - 4, 1, lighter(ground, -1));
+    d.bar(p.left + 2, -p.high + 2, p.wide - 4, p.high - 4, ground);
+    d.bar(p.left + 2, -p.high + 2, p.wide - 4, 1, lighter(ground, -1));
 }
-void person(Drawing& d, double x, double foot, double high, Colour hair, Colour coat, Colour skin = skin4) {  // a tiny one
-    d.part(flat(coat), polygon({{x - high * 0.24, foot}, {x - high * 0.2, foot - high * 0.5}, {x + high * 0.2, foot - high * 0.5}, {x + high * 0.24, foot}}));
+void person(Drawing& d, double x, double foot, double high, Colour hair, Colour coat,
+            Colour skin = skin4) {  // a tiny one
+    d.part(flat(coat), polygon({{x - high * 0.24, foot},
+                                {x - high * 0.2, foot - high * 0.5},
+                                {x + high * 0.2, foot - high * 0.5},
+                                {x + high * 0.24, foot}}));
     d.part(flat(skin), ellipse(x, foot - high * 0.68, high * 0.2, high * 0.22));
     d.part(inside(flat(hair)), ellipse(x, foot - high * 0.86, high * 0.24, high * 0.16));
 }
@@ -26,22 +33,38 @@ void poster(Prop& p) {
     Drawing& d = p.d;
     const Colour ground[] = {blue3, red3, violet3, teal3};
     const Colour c = ground[p.dice.pick(4)];
-    d.bar(p.left, -p.high, p.wide, p.high, c); d.bar(p.left, -p.high, p.wide, 1, lighter(c, 2));
-    d.part(inside(flat(gold4)), star(0, -p.high * 0.62, p.wide * 0.34, p.wide * 0.16, 5)); d.part(inside(flat(steel5)), ellipse(0, -p.high * 0.62, 2, 2));
-    d.bar(p.left + 2, -6, p.wide - 4, 1, steel5); d.bar(p.left + 3, -4, p.wide - 7, 1, steel5);
+    d.bar(p.left, -p.high, p.wide, p.high, c);
+    d.bar(p.left, -p.high, p.wide, 1, lighter(c, 2));
+    d.part(inside(flat(gold4)), star(0, -p.high * 0.62, p.wide * 0.34, p.wide * 0.16, 5));
+    d.part(inside(flat(steel5)), ellipse(0, -p.high * 0.62, 2, 2));
+    d.bar(p.left + 2, -6, p.wide - 4, 1, steel5);
+    d.bar(p.left + 3, -4, p.wide - 7, 1, steel5);
 }
 void eyes(Prop& p) {  // they look at whoever looks
-    for (double x : {-5.5, 5.5}) { p.d.part(flat(steel5), ellipse(x, -6, 5, 5.4)); p.d.part(flat(night1), ellipse(x + 1, -5, 2.2, 2.6)); }
+    for (double x : {-5.5, 5.5}) {
+        p.d.part(flat(steel5), ellipse(x, -6, 5, 5.4));
+        p.d.part(flat(night1), ellipse(x + 1, -5, 2.2, 2.6));
+    }
 }
 void wanted(Prop& p) {  // a head, a price, and a nail
     Drawing& d = p.d;
     const int h = p.high;
-    front(d, p.left, -h, p.wide, h, skin5); d.bar(p.left + 3, -h + 2, p.wide - 6, 2, red3); d.bar(p.left + 4, -4, p.wide - 8, 2, night3);
+    front(d, p.left, -h, p.wide, h, skin5);
+    d.bar(p.left + 3, -h + 2, p.wide - 6, 2, red3);
+    d.bar(p.left + 4, -4, p.wide - 8, 2, night3);
     if (p.says("mask")) {
-        d.part(flat(steel5), polygon({{-6, -h + 6.0}, {-3, -h + 11.0}, {3, -h + 11.0}, {6, -h + 6.0}, {5, -h + 13.0}, {-5, -h + 13.0}}));
-        d.bar(-3, -h + 9, 7, 8, night3); d.bar(-2, -h + 12, 2, 1, red4); d.bar(2, -h + 12, 2, 1, red4);
+        d.part(
+            flat(steel5),
+            polygon({{-6, -h + 6.0}, {-3, -h + 11.0}, {3, -h + 11.0}, {6, -h + 6.0}, {5, -h + 13.0}, {-5, -h + 13.0}}));
+        d.bar(-3, -h + 9, 7, 8, night3);
+        d.bar(-2, -h + 12, 2, 1, red4);
+        d.bar(2, -h + 12, 2, 1, red4);
     } else {
-        d.bar(-4, -h + 7, 8, 5, teal4); d.bar(4, -h + 7, 3, 8, teal3); d.bar(-3, -h + 10, 6, 6, skin4); d.bar(-2, -h + 12, 1, 2, night1); d.bar(1, -h + 12, 1, 2, night1);
+        d.bar(-4, -h + 7, 8, 5, teal4);
+        d.bar(4, -h + 7, 3, 8, teal3);
+        d.bar(-3, -h + 10, 6, 6, skin4);
+        d.bar(-2, -h + 12, 1, 2, night1);
+        d.bar(1, -h + 12, 1, 2, night1);
     }
 }
 void picture(Prop& p) {
@@ -50,20 +73,37 @@ void picture(Prop& p) {
     const int x = p.left + 2, w = p.wide - 4, low = p.high / 3;
     if (p.says("family")) {
         d.bar(x, -p.high + 2, w, p.high - 4, gold5);
-        person(d, x + w * 0.16, -2, p.high * 0.7, earth2, red3); person(d, x + w * 0.84, -2, p.high * 0.66, steel4, teal3);
-        d.part(flat(green3), ellipse(x + w * 0.5, -4, w * 0.24, p.high * 0.26)); d.part(flat(skin3), ellipse(x + w * 0.5, -p.high * 0.62, 3, 3)); d.part(inside(flat(earth3)), ellipse(x + w * 0.5, -p.high * 0.72, 3.4, 1.8));
+        person(d, x + w * 0.16, -2, p.high * 0.7, earth2, red3);
+        person(d, x + w * 0.84, -2, p.high * 0.66, steel4, teal3);
+        d.part(flat(green3), ellipse(x + w * 0.5, -4, w * 0.24, p.high * 0.26));
+        d.part(flat(skin3), ellipse(x + w * 0.5, -p.high * 0.62, 3, 3));
+        d.part(inside(flat(earth3)), ellipse(x + w * 0.5, -p.high * 0.72, 3.4, 1.8));
         return;
     }
     if (p.says("station") || p.says("moon")) {
         d.bar(x, -p.high + 2, w, p.high - 4, night2);
-        for (int i = 0; i < 9; ++i) { const auto across = p.dice.pick(w); const auto down = p.dice.pick(p.high - 5); d.dot(x + across, -3 - down, steel5); }
-        if (p.says("moon")) { d.part(flat(gold5), ellipse(0, -p.high * 0.5, p.high * 0.28, p.high * 0.28)); d.part(inside(flat(gold4)), ellipse(2, -p.high * 0.44, 2, 2)); d.dot(-3, -p.high * 0.58, gold4); }
-        else { d.part(steel4, ellipse(0, -p.high * 0.5, w * 0.32, p.high * 0.13)); d.part(blue4, ellipse(0, -p.high * 0.56, w * 0.13, p.high * 0.13)); d.part(steel4, box(-1, -p.high * 0.82, 1, -p.high * 0.2)); }
+        for (int i = 0; i < 9; ++i) {
+            const auto across = p.dice.pick(w);
+            const auto down = p.dice.pick(p.high - 5);
+            d.dot(x + across, -3 - down, steel5);
+        }
+        if (p.says("moon")) {
+            d.part(flat(gold5), ellipse(0, -p.high * 0.5, p.high * 0.28, p.high * 0.28));
+            d.part(inside(flat(gold4)), ellipse(2, -p.high * 0.44, 2, 2));
+            d.dot(-3, -p.high * 0.58, gold4);
+        } else {
+            d.part(steel4, ellipse(0, -p.high * 0.5, w * 0.32, p.high * 0.13));
+            d.part(blue4, ellipse(0, -p.high * 0.56, w * 0.13, p.high * 0.13));
+            d.part(steel4, box(-1, -p.high * 0.82, 1, -p.high * 0.2));
+        }
         return;
     }
-    d.bar(x, -low - 2, w, low, green3); d.bar(x, -low - 2, w, 1, green4);
+    d.bar(x, -low - 2, w, low, green3);
+    d.bar(x, -low - 2, w, 1, green4);
     d.part(inside(flat(gold4)), ellipse(x + w * 0.74, -p.high * 0.68, 2.4, 2.4));
-    d.part(inside(flat(red3)), polygon({{x + w * 0.1, -low - 1.0}, {x + w * 0.34, -low - 6.0}, {x + w * 0.58, -low - 1.0}})); d.bar(x + w * 0.2, -low - 1, int(w * 0.3), 3, skin5);
+    d.part(inside(flat(red3)),
+           polygon({{x + w * 0.1, -low - 1.0}, {x + w * 0.34, -low - 6.0}, {x + w * 0.58, -low - 1.0}}));
+    d.bar(x + w * 0.2, -low - 1, int(w * 0.3), 3, skin5);
 }
 void portrait(Prop& p) {
     const bool saros = p.says("saros"), upside = p.says("upside");
@@ -71,34 +111,54 @@ void portrait(Prop& p) {
     Drawing& d = p.d;
     const double h = p.high, w = p.wide;
     if (upside) d.bend = [=](Point q) { return Point{q.x, -h - q.y}; };
-    d.part(saros ? violet2 : blue2, smooth({{-w * 0.34, -2}, {-w * 0.28, -h * 0.32}, {0, -h * 0.42}, {w * 0.28, -h * 0.32}, {w * 0.34, -2}}));
+    d.part(saros ? violet2 : blue2,
+           smooth({{-w * 0.34, -2}, {-w * 0.28, -h * 0.32}, {0, -h * 0.42}, {w * 0.28, -h * 0.32}, {w * 0.34, -2}}));
     d.part(saros ? skin5 : skin4, ellipse(0, -h * 0.56, w * 0.17, h * 0.17));
-    d.part(saros ? steel5 : steel3, smooth({{-w * 0.22, -h * 0.5}, {-w * 0.2, -h * 0.78}, {0, -h * 0.84}, {w * 0.2, -h * 0.78}, {w * 0.22, -h * 0.5}, {w * 0.14, -h * 0.66}, {-w * 0.14, -h * 0.66}}));
-    d.bar(-w * 0.1, -h * 0.56, 1, 1, saros ? red4 : night1); d.bar(w * 0.08, -h * 0.56, 1, 1, saros ? red4 : night1);
+    d.part(saros ? steel5 : steel3, smooth({{-w * 0.22, -h * 0.5},
+                                            {-w * 0.2, -h * 0.78},
+                                            {0, -h * 0.84},
+                                            {w * 0.2, -h * 0.78},
+                                            {w * 0.22, -h * 0.5},
+                                            {w * 0.14, -h * 0.66},
+                                            {-w * 0.14, -h * 0.66}}));
+    d.bar(-w * 0.1, -h * 0.56, 1, 1, saros ? red4 : night1);
+    d.bar(w * 0.08, -h * 0.56, 1, 1, saros ? red4 : night1);
     if (!saros) d.bar(-w * 0.12, -h * 0.47, int(w * 0.26), 2, steel3);
-    if (saros && p.sprite.frame) { d.bar(-6, -h * 0.46, 9, 1, blue4); d.bar(-4, -h * 0.49, 2, 1, blue4); d.bar(-1, -h * 0.49, 2, 1, blue4); d.dot(-7, -h * 0.49, blue4); d.dot(3, -h * 0.49, blue4); }  // chalk, a little too far left
+    if (saros && p.sprite.frame) {
+        d.bar(-6, -h * 0.46, 9, 1, blue4);
+        d.bar(-4, -h * 0.49, 2, 1, blue4);
+        d.bar(-1, -h * 0.49, 2, 1, blue4);
+        d.dot(-7, -h * 0.49, blue4);
+        d.dot(3, -h * 0.49, blue4);
+    }  // chalk, a little too far left
     d.bend = nullptr;
 }
 void map(Prop& p) {
     framed(p, earth3, gold5);
     Drawing& d = p.d;
-    for (Point c : {Point{-0.24, 0.6}, {0.2, 0.42}, {0.05, 0.7}}) d.part(inside(flat(earth5)), ellipse(c.x * p.wide, -c.y * p.high, p.wide * 0.15, p.high * 0.13));
-    d.line({-p.wide * 0.3, -p.high * 0.3}, {p.wide * 0.2, -p.high * 0.6}, red3); d.part(red4, ellipse(p.wide * 0.22, -p.high * 0.64, 1.6, 1.6));
+    for (Point c : {Point{-0.24, 0.6}, {0.2, 0.42}, {0.05, 0.7}})
+        d.part(inside(flat(earth5)), ellipse(c.x * p.wide, -c.y * p.high, p.wide * 0.15, p.high * 0.13));
+    d.line({-p.wide * 0.3, -p.high * 0.3}, {p.wide * 0.2, -p.high * 0.6}, red3);
+    d.part(red4, ellipse(p.wide * 0.22, -p.high * 0.64, 1.6, 1.6));
 }
 void screen(Prop& p) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high, f = p.sprite.frame;
-    front(d, x, -h, w, h, steel2); d.bar(x + 2, -h + 2, w - 4, h - 4, blue1);
+    front(d, x, -h, w, h, steel2);
+    d.bar(x + 2, -h + 2, w - 4, h - 4, blue1);
     if (p.says("big")) {
-        d.part(inside(flat(blue2)), ellipse(-w * 0.16, -h / 2.0, h * 0.38, h * 0.36)); d.part(inside(flat(blue3)), ellipse(-w * 0.2, -h * 0.56, h * 0.14, h * 0.1));
-        for (Point q : {Point{-0.24, 0.6}, {-0.1, 0.42}, {-0.14, 0.7}, {-0.2, 0.3}}) d.dot(q.x * w, -q.y * h, f % 2 ? gold5 : gold4);
+        d.part(inside(flat(blue2)), ellipse(-w * 0.16, -h / 2.0, h * 0.38, h * 0.36));
+        d.part(inside(flat(blue3)), ellipse(-w * 0.2, -h * 0.56, h * 0.14, h * 0.1));
+        for (Point q : {Point{-0.24, 0.6}, {-0.1, 0.42}, {-0.14, 0.7}, {-0.2, 0.3}})
+            d.dot(q.x * w, -q.y * h, f % 2 ? gold5 : gold4);
         for (int i = 0; i < 4; ++i) d.bar(w * 0.16, -h + 6 + 4 * i, 6 + (i * 5 + f * 3) % 9, 1, teal4);
         return;
     }
     int last = 0;
     for (int i = 3; i < w - 3; ++i) {
         if ((i + f) % 3 == 0) last = p.dice.pick(h / 2);
-        d.bar(x + i, -5 - last, 1, 1, teal5); d.bar(x + i, -4 - last, 1, last, teal2);
+        d.bar(x + i, -5 - last, 1, 1, teal5);
+        d.bar(x + i, -4 - last, 1, last, teal2);
     }
     d.bar(x + 3, -h + 3, w / 3, 1, teal4);
 }
@@ -107,8 +167,11 @@ void monitors(Prop& p) {
     for (int row = 0; row < 2; ++row)
         for (int col = 0; col < 3; ++col) {
             const int w = p.wide / 3, h = p.high / 2, x = p.left + col * w, y = -p.high + row * h;
-            front(d, x, y, w, h, steel2); d.bar(x + 2, y + 2, w - 4, h - 4, green1); d.bar(x + 2, y + h - 5, w - 4, 1, green3);
-            d.bar(x + w - 5, y + 3, 1, h - 8, green3); d.bar(x + 2, y + 2 + (p.sprite.frame + row + col) % (h - 4), w - 4, 1, green2);
+            front(d, x, y, w, h, steel2);
+            d.bar(x + 2, y + 2, w - 4, h - 4, green1);
+            d.bar(x + 2, y + h - 5, w - 4, 1, green3);
+            d.bar(x + w - 5, y + 3, 1, h - 8, green3);
+            d.bar(x + 2, y + 2 + (p.sprite.frame + row + col) % (h - 4), w - 4, 1, green2);
         }
 }
 void board(Prop& p) {  // menus, price lists, directories
@@ -117,74 +180,138 @@ void board(Prop& p) {  // menus, price lists, directories
     if (p.says("menu")) {
         framed(p, earth4, night3);
         d.rows(x + 4, -h + 4, " w w\n\nwwwww\nwwwwwww\nwwwww w\nwwwwww\n www", {{'w', steel5}});
-        for (int i = 0; i < 4; ++i) { d.bar(x + 14, -h + 4 + 3 * i, 6 + p.dice.pick(3), 1, i % 2 ? gold4 : steel4); d.bar(x + w - 7, -h + 4 + 3 * i, 3, 1, teal4); }
+        for (int i = 0; i < 4; ++i) {
+            d.bar(x + 14, -h + 4 + 3 * i, 6 + p.dice.pick(3), 1, i % 2 ? gold4 : steel4);
+            d.bar(x + w - 7, -h + 4 + 3 * i, 3, 1, teal4);
+        }
     } else if (p.says("price")) {
         sheet(p, gold5, earth3, 5);
-        for (int i = 0; i < 3; ++i) d.part(flat(i == 1 ? blue3 : red3), polygon({{x + w - 12.0, -h + 6.0 + 7 * i}, {x + w - 4.0, -h + 4.0 + 7 * i}, {x + w - 5.0, -h + 8.0 + 7 * i}}));
+        for (int i = 0; i < 3; ++i)
+            d.part(flat(i == 1 ? blue3 : red3), polygon({{x + w - 12.0, -h + 6.0 + 7 * i},
+                                                         {x + w - 4.0, -h + 4.0 + 7 * i},
+                                                         {x + w - 5.0, -h + 8.0 + 7 * i}}));
     } else {
         framed(p, steel2, night2);
         const bool green = p.says("info");
-        for (int y = -h + 4; y < -4; y += 4) { d.bar(x + 3, y, 2, 2, (y + h) / 4 % 3 == p.sprite.frame % 3 ? gold4 : green ? green4 : teal3); d.bar(x + 7, y, w - 12 + p.dice.pick(3), 1, steel4); }
+        for (int y = -h + 4; y < -4; y += 4) {
+            d.bar(x + 3, y, 2, 2, (y + h) / 4 % 3 == p.sprite.frame % 3 ? gold4 : green ? green4 : teal3);
+            d.bar(x + 7, y, w - 12 + p.dice.pick(3), 1, steel4);
+        }
     }
 }
 void flag_blue(Prop& p) {
     Drawing& d = p.d;
-    d.bar(p.left, -p.high, p.wide, 2, gold3); d.bar(p.left + 1, -p.high + 2, p.wide - 2, p.high - 2, p.tone(3));
+    d.bar(p.left, -p.high, p.wide, 2, gold3);
+    d.bar(p.left + 1, -p.high + 2, p.wide - 2, p.high - 2, p.tone(3));
     for (int x = p.left + 3; x < p.left + p.wide - 2; x += 4) d.bar(x, -p.high + 2, 1, p.high - 2, p.tone(2));
     d.part(flat(steel5), star(0, -p.high / 2.0, p.wide * 0.3, p.wide * 0.14, 4));
 }
 void shop_sign(Prop& p) {  // lit: a picture of the goods
     Drawing& d = p.d;
     front(d, p.left, -p.high, p.wide, p.high, steel2);
-    const Colour glow = p.says("items") ? green4 : p.says("parts") ? gold4 : p.says("links") ? violet4 : p.says("suits") ? teal4 : p.says("arcade") ? red4 : gold4;
-    d.bar(p.left + 1, -p.high + 1, p.wide - 2, p.high - 2, lighter(glow, -3)); d.bar(p.left + 1, -p.high + 1, p.wide - 2, 1, glow); d.bar(p.left + 1, -2, p.wide - 2, 1, glow);
+    const Colour glow = p.says("items")    ? green4
+                        : p.says("parts")  ? gold4
+                        : p.says("links")  ? violet4
+                        : p.says("suits")  ? teal4
+                        : p.says("arcade") ? red4
+                                           : gold4;
+    d.bar(p.left + 1, -p.high + 1, p.wide - 2, p.high - 2, lighter(glow, -3));
+    d.bar(p.left + 1, -p.high + 1, p.wide - 2, 1, glow);
+    d.bar(p.left + 1, -2, p.wide - 2, 1, glow);
     const double y = -p.high / 2.0;
-    if (p.says("items")) { d.part(glow, ellipse(0, y + 1, 3.4, 3)); d.bar(-1, y - 4, 2, 3, steel5); }
-    else if (p.says("parts")) { d.part(glow, star(0, y, 5, 3, 8)); d.bar(-1, y - 1, 2, 2, night2); }
-    else if (p.says("links")) { d.part(flat(glow), ellipse(-4, y, 3.4, 3) - ellipse(-4, y, 1.4, 1.2)); d.part(flat(glow), ellipse(4, y, 3.4, 3) - ellipse(4, y, 1.4, 1.2)); d.bar(-3, y, 6, 1, steel5); }
-    else if (p.says("suits")) d.part(glow, polygon({{-6, y - 3}, {-2, y - 4}, {2, y - 4}, {6, y - 3}, {4, y}, {3, y - 1}, {3, y + 4}, {-3, y + 4}, {-3, y - 1}, {-4, y}}));
-    else if (p.says("arcade")) { d.part(flat(glow), ellipse(-5, y, 4, 4) - polygon({{-5, y}, {2, y - 4}, {2, y + 4}})); d.bar(2, y, 2, 2, gold5); d.bar(7, y, 2, 2, gold5); }
-    else { d.part(red4, polygon({{-12, y + 4}, {0, y - 5}, {12, y + 4}})); d.bar(-8, y + 3, 16, 2, steel5); }
+    if (p.says("items")) {
+        d.part(glow, ellipse(0, y + 1, 3.4, 3));
+        d.bar(-1, y - 4, 2, 3, steel5);
+    } else if (p.says("parts")) {
+        d.part(glow, star(0, y, 5, 3, 8));
+        d.bar(-1, y - 1, 2, 2, night2);
+    } else if (p.says("links")) {
+        d.part(flat(glow), ellipse(-4, y, 3.4, 3) - ellipse(-4, y, 1.4, 1.2));
+        d.part(flat(glow), ellipse(4, y, 3.4, 3) - ellipse(4, y, 1.4, 1.2));
+        d.bar(-3, y, 6, 1, steel5);
+    } else if (p.says("suits"))
+        d.part(glow, polygon({{-6, y - 3},
+                              {-2, y - 4},
+                              {2, y - 4},
+                              {6, y - 3},
+                              {4, y},
+                              {3, y - 1},
+                              {3, y + 4},
+                              {-3, y + 4},
+                              {-3, y - 1},
+                              {-4, y}}));
+    else if (p.says("arcade")) {
+        d.part(flat(glow), ellipse(-5, y, 4, 4) - polygon({{-5, y}, {2, y - 4}, {2, y + 4}}));
+        d.bar(2, y, 2, 2, gold5);
+        d.bar(7, y, 2, 2, gold5);
+    } else {
+        d.part(red4, polygon({{-12, y + 4}, {0, y - 5}, {12, y + 4}}));
+        d.bar(-8, y + 3, 16, 2, steel5);
+    }
     for (int x : {p.left + 3, p.left + p.wide - 5}) d.bar(x, -3 - (p.high - 6) / 2, 2, 2, steel5);
 }
 void vent(Prop& p) {
     front(p.d, p.left, -p.high, p.wide, p.high, steel2);
-    for (int y = -p.high + 3; y < -2; y += 3) { p.d.bar(p.left + 3, y, p.wide - 6, 2, night2); p.d.bar(p.left + 3, y, p.wide - 6, 1, night1); }
+    for (int y = -p.high + 3; y < -2; y += 3) {
+        p.d.bar(p.left + 3, y, p.wide - 6, 2, night2);
+        p.d.bar(p.left + 3, y, p.wide - 6, 1, night1);
+    }
 }
 void clock_face(Prop& p) {
     Drawing& d = p.d;
     const double r = p.wide / 2.0 - 0.5, y = -r - 0.5;
-    d.part(p.says("dart") ? red3 : earth3, ellipse(0, y, r, r)); d.part(flat(steel5), ellipse(0, y, r - 2, r - 2));
+    d.part(p.says("dart") ? red3 : earth3, ellipse(0, y, r, r));
+    d.part(flat(steel5), ellipse(0, y, r - 2, r - 2));
     if (p.says("dartboard")) {
-        d.part(flat(green3), ellipse(0, y, r - 3, r - 3)); d.part(flat(gold5), ellipse(0, y, r - 5, r - 5)); d.part(flat(red4), ellipse(0, y, 1.6, 1.6));
-        d.line({1, y}, {6, y - 4}, steel2); d.line({-3, y + 2}, {2, y - 3}, blue3); d.line({-2, y - 3}, {3, y - 8}, night1);
+        d.part(flat(green3), ellipse(0, y, r - 3, r - 3));
+        d.part(flat(gold5), ellipse(0, y, r - 5, r - 5));
+        d.part(flat(red4), ellipse(0, y, 1.6, 1.6));
+        d.line({1, y}, {6, y - 4}, steel2);
+        d.line({-3, y + 2}, {2, y - 3}, blue3);
+        d.line({-2, y - 3}, {3, y - 8}, night1);
         return;
     }
-    d.bar(0, y - 3, 1, 4, night1); d.bar(0, y, 3, 1, night1); d.dot(0, y - r + 2, red3); d.dot(0, y + r - 3, steel2);
+    d.bar(0, y - 3, 1, 4, night1);
+    d.bar(0, y, 3, 1, night1);
+    d.dot(0, y - r + 2, red3);
+    d.dot(0, y + r - 3, steel2);
 }
 void lamp(Prop& p) {
     Drawing& d = p.d;
-    const Colour c = p.says("white") ? steel5 : p.says("orange") ? gold3 : p.says("violet") || p.says("purple") ? violet4 : p.says("star") ? gold4 : p.tone(4);
+    const Colour c = p.says("white")                        ? steel5
+                     : p.says("orange")                     ? gold3
+                     : p.says("violet") || p.says("purple") ? violet4
+                     : p.says("star")                       ? gold4
+                                                            : p.tone(4);
     const double h = p.high;
     if (p.says("ball") || p.says("paper") || p.says("splinter")) {
         d.bar(0, -h, 1, int(h * 0.4), night3);
-        if (p.says("splinter")) { d.part(gold4, polygon({{0, -h * 0.66}, {4, -h * 0.36}, {0, -1}, {-4, -h * 0.36}})); d.line({-4, -h * 0.36}, {3, -h * 0.5}, night3); }
-        else {
+        if (p.says("splinter")) {
+            d.part(gold4, polygon({{0, -h * 0.66}, {4, -h * 0.36}, {0, -1}, {-4, -h * 0.36}}));
+            d.line({-4, -h * 0.36}, {3, -h * 0.5}, night3);
+        } else {
             const Colour light = p.says("paper") ? gold4 : c;
             d.part(bright(light), ellipse(0, -h * 0.34, p.wide * 0.42, h * 0.3));
-            if (p.says("paper")) for (int y = -int(h * 0.54); y < -h * 0.1; y += 3) d.band(gold3, box(-p.wide, y, p.wide, y + 1));
+            if (p.says("paper"))
+                for (int y = -int(h * 0.54); y < -h * 0.1; y += 3) d.band(gold3, box(-p.wide, y, p.wide, y + 1));
             d.part(inside(flat(lighter(light, 2))), ellipse(-2, -h * 0.42, 2, 2));
         }
         return;
     }
-    d.bar(-2, -h, 4, 4, steel2); d.bar(-2, -h, 4, 1, steel4);
+    d.bar(-2, -h, 4, 4, steel2);
+    d.bar(-2, -h, 4, 1, steel4);
     if (p.says("star")) {
-        d.part(gold4, star(0, -h * 0.45, p.wide * 0.5, p.wide * 0.22, 5)); d.part(inside(flat(p.sprite.frame % 2 ? steel5 : gold5)), ellipse(0, -h * 0.45, 2.4, 2.4));
+        d.part(gold4, star(0, -h * 0.45, p.wide * 0.5, p.wide * 0.22, 5));
+        d.part(inside(flat(p.sprite.frame % 2 ? steel5 : gold5)), ellipse(0, -h * 0.45, 2.4, 2.4));
         return;
     }
     d.part(night5, polygon({{-4, -h * 0.78}, {4, -h * 0.78}, {p.wide * 0.44, -h * 0.44}, {-p.wide * 0.44, -h * 0.44}}));
-    d.part(bright(c), ellipse(0, -h * 0.4, p.wide * 0.3, h * 0.2)); d.part(inside(flat(steel5)), ellipse(-1, -h * 0.4, 1.6, 1.4));
-    if (p.says("orange")) { d.bar(-4, -h * 0.55, 1, int(h * 0.4), steel1); d.bar(3, -h * 0.55, 1, int(h * 0.4), steel1); }
+    d.part(bright(c), ellipse(0, -h * 0.4, p.wide * 0.3, h * 0.2));
+    d.part(inside(flat(steel5)), ellipse(-1, -h * 0.4, 1.6, 1.4));
+    if (p.says("orange")) {
+        d.bar(-4, -h * 0.55, 1, int(h * 0.4), steel1);
+        d.bar(3, -h * 0.55, 1, int(h * 0.4), steel1);
+    }
 }
 void lamp_glow(Prop& p) {  // light falls down the wall
     if (p.says("star") || p.says("ball") || p.says("paper") || p.says("splinter")) return;
@@ -192,7 +319,8 @@ void lamp_glow(Prop& p) {  // light falls down the wall
     for (int y = -int(p.high * 0.2); y < 0; ++y) {
         const int half = 3 + (y + int(p.high * 0.2));
         for (int x = -half; x < half; ++x)
-            if (const Point q = p.d.place({double(x), double(y)}); p.d.picture.at(int(q.x), int(q.y)) == clear) p.d.picture.dot(int(q.x), int(q.y), veil(c));
+            if (const Point q = p.d.place({double(x), double(y)}); p.d.picture.at(int(q.x), int(q.y)) == clear)
+                p.d.picture.dot(int(q.x), int(q.y), veil(c));
     }
 }
 void window_(Prop& p) {
@@ -204,10 +332,20 @@ void window_(Prop& p) {
     if (space) {
         d.bar(x + edge, -h + edge, w - 2 * edge, h - 2 * edge, night1);
         if (!p.says("dark")) {
-            for (int i = 0; i < w * h / 60; ++i) { const auto across = p.dice.pick(w - 2 * edge); const auto down = p.dice.pick(h - 2 * edge); d.dot(x + edge + across, -h + edge + down, i % 4 ? steel2 : steel5); }
+            for (int i = 0; i < w * h / 60; ++i) {
+                const auto across = p.dice.pick(w - 2 * edge);
+                const auto down = p.dice.pick(h - 2 * edge);
+                d.dot(x + edge + across, -h + edge + down, i % 4 ? steel2 : steel5);
+            }
             if (p.says("wide") || p.says("home")) {
-                d.part(inside(flat(night5)), ellipse(x + w * 0.62, h * 0.5 - 3, w * 0.4, h * 0.95)); d.part(inside(flat(steel1)), ellipse(x + w * 0.6, h * 0.5 + 1 - 3, w * 0.38, h * 0.92));
-                if (p.says("home")) for (int i = 0; i < 5; ++i) { const auto across = p.dice.pick(w / 4); const auto down = p.dice.pick(5); d.dot(x + w * 0.5 + across, -edge - 3 - down, red4); }
+                d.part(inside(flat(night5)), ellipse(x + w * 0.62, h * 0.5 - 3, w * 0.4, h * 0.95));
+                d.part(inside(flat(steel1)), ellipse(x + w * 0.6, h * 0.5 + 1 - 3, w * 0.38, h * 0.92));
+                if (p.says("home"))
+                    for (int i = 0; i < 5; ++i) {
+                        const auto across = p.dice.pick(w / 4);
+                        const auto down = p.dice.pick(5);
+                        d.dot(x + w * 0.5 + across, -edge - 3 - down, red4);
+                    }
                 for (int i = 0; i < edge; ++i) d.bar(x, -1 - i, w, 1, i ? steel3 : steel2);
             }
         }
@@ -217,15 +355,27 @@ void window_(Prop& p) {
     const bool dark = p.says("dark"), tree = p.says("tree");
     const Colour sky = dark ? violet1 : tree ? violet2 : gold4;
     d.bar(x + 3, -h + 3, w - 6, h - 8, sky);
-    if (tree) { d.part(inside(flat(violet4)), polygon({{-5, -5}, {-9, -h * 0.5}, {-2, -h + 5.0}, {5, -h * 0.6}, {8, -h * 0.4}, {4, -5}})); d.part(inside(flat(violet5)), polygon({{-3, -6}, {-5, -h * 0.5}, {-2, -h + 6.0}, {0, -h * 0.5}})); }
-    else if (dark) { d.dot(x + 6, -h + 7, violet5); d.dot(x + w - 8, -h + 10, violet4); d.bar(x + 3, -9, w - 6, 4, violet2); }
-    else { d.bar(x + 3, -h + 3, w - 6, 2, gold3); d.bar(x + 4, -h + 6, (w - 6) / 3, (h - 8) / 3, gold5); }
-    d.bar(x + w / 2 - 1, -h + 2, 2, h - 7, earth3); d.bar(x + 2, -h / 2 - 2, w - 4, 1, earth3);
-    d.bar(x - 1, -4, w + 2, 3, earth4); d.bar(x - 1, -4, w + 2, 1, earth5);
+    if (tree) {
+        d.part(inside(flat(violet4)),
+               polygon({{-5, -5}, {-9, -h * 0.5}, {-2, -h + 5.0}, {5, -h * 0.6}, {8, -h * 0.4}, {4, -5}}));
+        d.part(inside(flat(violet5)), polygon({{-3, -6}, {-5, -h * 0.5}, {-2, -h + 6.0}, {0, -h * 0.5}}));
+    } else if (dark) {
+        d.dot(x + 6, -h + 7, violet5);
+        d.dot(x + w - 8, -h + 10, violet4);
+        d.bar(x + 3, -9, w - 6, 4, violet2);
+    } else {
+        d.bar(x + 3, -h + 3, w - 6, 2, gold3);
+        d.bar(x + 4, -h + 6, (w - 6) / 3, (h - 8) / 3, gold5);
+    }
+    d.bar(x + w / 2 - 1, -h + 2, 2, h - 7, earth3);
+    d.bar(x + 2, -h / 2 - 2, w - 4, 1, earth3);
+    d.bar(x - 1, -4, w + 2, 3, earth4);
+    d.bar(x - 1, -4, w + 2, 1, earth5);
 }
 void curtain(Prop& p) {
     Drawing& d = p.d;
-    d.bar(p.left - 1, -p.high, p.wide + 2, 3, gold3); d.bar(p.left - 1, -p.high, p.wide + 2, 1, gold4);
+    d.bar(p.left - 1, -p.high, p.wide + 2, 3, gold3);
+    d.bar(p.left - 1, -p.high, p.wide + 2, 1, gold4);
     for (int i = 0; i < p.wide; ++i) {
         const int fold = i % 7, drop = fold == 0 ? 2 : fold == 6 ? 1 : 0;
         d.bar(p.left + i, -p.high + 3, 1, p.high - 3 - drop, p.tone(fold < 2 ? 4 : fold < 5 ? 3 : 2));
@@ -236,16 +386,30 @@ void mural(Prop& p) {  // ancient signs carved into stone
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
     const bool lit = p.says("bright");
-    const Colour stone = p.says("white") ? steel4 : lit ? gold4 : steel2, cut = lit ? red3 : p.says("carved") || p.says("written") ? blue4 : lighter(stone, -1);
+    const Colour stone = p.says("white") ? steel4
+                         : lit           ? gold4
+                                         : steel2,
+                 cut = lit                                     ? red3
+                       : p.says("carved") || p.says("written") ? blue4
+                                                               : lighter(stone, -1);
     front(d, x, -h, w, h, stone);
     if (p.says("gem")) {
-        d.part(flat(steel1), polygon({{-8, -h * 0.5}, {-3, -h * 0.78}, {2, -h * 0.5}, {-3, -h * 0.24}})); d.part(inside(flat(steel4)), polygon({{-7, -h * 0.5}, {-3, -h * 0.74}, {-4, -h * 0.46}}));
+        d.part(flat(steel1), polygon({{-8, -h * 0.5}, {-3, -h * 0.78}, {2, -h * 0.5}, {-3, -h * 0.24}}));
+        d.part(inside(flat(steel4)), polygon({{-7, -h * 0.5}, {-3, -h * 0.74}, {-4, -h * 0.46}}));
         person(d, w * 0.3, -4, h * 0.62, steel1, night5, steel4);
     } else if (p.says("ring")) {
         d.part(flat(cut), ellipse(0, -h / 2.0, h * 0.38, h * 0.38) - ellipse(0, -h / 2.0, h * 0.28, h * 0.28));
-        for (int i = -1; i <= 1; ++i) { d.bar(i * 11 - 2, -h / 2 - 3, 4, 7, cut); d.bar(i * 11 - 1, -h / 2 - 1, 2, 5, stone); }
+        for (int i = -1; i <= 1; ++i) {
+            d.bar(i * 11 - 2, -h / 2 - 3, 4, 7, cut);
+            d.bar(i * 11 - 1, -h / 2 - 1, 2, 5, stone);
+        }
     } else if (p.says("people") || p.says("bright")) {
-        for (int i = -2; i <= 2; ++i) person(d, i * w * 0.165, -4, h * (0.46 + (i + 4) % 2 * 0.1), lit ? earth3 : steel1, lit ? (i % 2 ? teal3 : red3) : i % 2 ? steel1 : night5, lit ? skin4 : steel4);
+        for (int i = -2; i <= 2; ++i)
+            person(d, i * w * 0.165, -4, h * (0.46 + (i + 4) % 2 * 0.1), lit ? earth3 : steel1,
+                   lit     ? (i % 2 ? teal3 : red3)
+                   : i % 2 ? steel1
+                           : night5,
+                   lit ? skin4 : steel4);
         if (lit) d.part(flat(gold5), ellipse(0, -h + 6, 3, 3));
     } else if (p.says("white")) {  // strokes, always in fives
         for (int row = -h + 4; row < -5; row += 6)
@@ -258,11 +422,25 @@ void mural(Prop& p) {  // ancient signs carved into stone
             for (int i = x + 4; i + 6 < x + w - 2; i += 8) {
                 const int sign = p.dice.pick(6);
                 if (sign == 0) continue;
-                if (sign == 1) { d.bar(i, row, 5, 1, cut); d.bar(i + 2, row, 1, 5, cut); }
-                else if (sign == 2) { d.bar(i, row, 5, 5, cut); d.bar(i + 1, row + 1, 3, 3, stone); }
-                else if (sign == 3) { d.bar(i, row + 2, 5, 1, cut); d.dot(i, row, cut); d.dot(i + 4, row + 4, cut); }
-                else if (sign == 4) { d.line({double(i), row + 4.0}, {i + 2.0, double(row)}, cut); d.line({i + 2.0, double(row)}, {i + 4.0, row + 4.0}, cut); }
-                else { d.bar(i + 1, row, 3, 1, cut); d.bar(i, row + 1, 1, 3, cut); d.bar(i + 4, row + 1, 1, 3, cut); d.bar(i + 2, row + 2, 1, 3, cut); }
+                if (sign == 1) {
+                    d.bar(i, row, 5, 1, cut);
+                    d.bar(i + 2, row, 1, 5, cut);
+                } else if (sign == 2) {
+                    d.bar(i, row, 5, 5, cut);
+                    d.bar(i + 1, row + 1, 3, 3, stone);
+                } else if (sign == 3) {
+                    d.bar(i, row + 2, 5, 1, cut);
+                    d.dot(i, row, cut);
+                    d.dot(i + 4, row + 4, cut);
+                } else if (sign == 4) {
+                    d.line({double(i), row + 4.0}, {i + 2.0, double(row)}, cut);
+                    d.line({i + 2.0, double(row)}, {i + 4.0, row + 4.0}, cut);
+                } else {
+                    d.bar(i + 1, row, 3, 1, cut);
+                    d.bar(i, row + 1, 1, 3, cut);
+                    d.bar(i + 4, row + 1, 1, 3, cut);
+                    d.bar(i + 2, row + 2, 1, 3, cut);
+                }
             }
     }
 }
@@ -273,9 +451,12 @@ void star_map(Prop& p) {
     for (int i = 0; i < p.wide / 5; ++i) {
         const double x = p.left + 3 + p.dice.pick(p.wide - 6), y = -4 - p.dice.pick(p.high - 7);
         if (i && i % 3) d.line({x0, y0}, {x, y}, blue2);
-        d.bar(x, y, i % 5 ? 1 : 2, i % 5 ? 1 : 2, i % 2 ? blue5 : gold5); x0 = x; y0 = y;
+        d.bar(x, y, i % 5 ? 1 : 2, i % 5 ? 1 : 2, i % 2 ? blue5 : gold5);
+        x0 = x;
+        y0 = y;
     }
-    d.line({p.wide * 0.2, -p.high + 1.0}, {p.wide * 0.12, -p.high * 0.5}, night1); d.line({p.wide * 0.12, -p.high * 0.5}, {p.wide * 0.24, -2}, night1);
+    d.line({p.wide * 0.2, -p.high + 1.0}, {p.wide * 0.12, -p.high * 0.5}, night1);
+    d.line({p.wide * 0.12, -p.high * 0.5}, {p.wide * 0.24, -2}, night1);
 }
 void names(Prop& p) {  // one beside the other, all the way up
     for (int row = -p.high; row < -2; row += 4)
@@ -305,23 +486,38 @@ void scratches(Prop& p) {
 void drawing_in_rock(Prop& p) {
     for (int i = -1; i <= 1; ++i) {
         const double x = i * 9, h = i ? 13 : 17;
-        p.d.line({x, -5}, {x, -h}, skin5); p.d.line({x - 3, -h + 6}, {x + 3, -h + 6}, skin5); p.d.line({x, -5}, {x - 3, -1}, skin5); p.d.line({x, -5}, {x + 3, -1}, skin5);
+        p.d.line({x, -5}, {x, -h}, skin5);
+        p.d.line({x - 3, -h + 6}, {x + 3, -h + 6}, skin5);
+        p.d.line({x, -5}, {x - 3, -1}, skin5);
+        p.d.line({x, -5}, {x + 3, -1}, skin5);
         p.d.bar(x - 1, -h - 3, 3, 3, skin5);
     }
 }
 void moss(Prop& p) {
     Drawing& d = p.d;
     const bool glows = p.says("glow");
-    for (int i = 0; i < 5; ++i) { const auto across = p.dice.between(p.left + 5.0, -p.left - 5.0); const auto down = p.dice.between(-p.high + 4.0, -p.high * 0.4); d.part(flat(glows ? teal3 : green2), ellipse(across, down, 5, 3.4)); }
-    for (int i = 0; i < 9; ++i) { const auto across = p.dice.between(p.left + 3.0, -p.left - 5.0); const auto down = p.dice.between(-p.high + 3.0, -p.high * 0.35); d.bar(across, down, 2, 1, glows ? teal5 : green4); }
-    if (!glows) { d.bar(0, -p.high * 0.4, 2, int(p.high * 0.4), blue3); d.bar(0, -p.high * 0.4, 1, int(p.high * 0.3), blue5); }
+    for (int i = 0; i < 5; ++i) {
+        const auto across = p.dice.between(p.left + 5.0, -p.left - 5.0);
+        const auto down = p.dice.between(-p.high + 4.0, -p.high * 0.4);
+        d.part(flat(glows ? teal3 : green2), ellipse(across, down, 5, 3.4));
+    }
+    for (int i = 0; i < 9; ++i) {
+        const auto across = p.dice.between(p.left + 3.0, -p.left - 5.0);
+        const auto down = p.dice.between(-p.high + 3.0, -p.high * 0.35);
+        d.bar(across, down, 2, 1, glows ? teal5 : green4);
+    }
+    if (!glows) {
+        d.bar(0, -p.high * 0.4, 2, int(p.high * 0.4), blue3);
+        d.bar(0, -p.high * 0.4, 1, int(p.high * 0.3), blue5);
+    }
 }
 void hanging_plant(Prop& p) {
     const double h = p.high;
     for (int i = 0; i < 4; ++i) {
         const double x = p.left + 3 + i * (p.wide - 6) / 3.0, long_ = h * p.dice.between(0.55, 0.98);
         p.d.part(green2, limb({{x, -h, 0.8}, {x + 1, -h + long_, 0.6}}));
-        for (double y = 3; y < long_; y += 5) p.d.part(green3, ellipse(x + (int(y) % 2 ? 2 : -2), -h + y, 2.4, 1.6, int(y) % 2 ? 30 : -30));
+        for (double y = 3; y < long_; y += 5)
+            p.d.part(green3, ellipse(x + (int(y) % 2 ? 2 : -2), -h + y, 2.4, 1.6, int(y) % 2 ? 30 : -30));
     }
 }
 void cap_wall(Prop& p) {
@@ -330,7 +526,8 @@ void cap_wall(Prop& p) {
     for (int x = 1; x + 4 < p.wide; x += 5)
         for (int y = 1; y + 4 < p.high; y += 5) {
             const Colour c = colours[x * 6 / p.wide % 6];
-            p.d.bar(p.left + x, -p.high + y, 4, 4, c); p.d.bar(p.left + x + 1, -p.high + y + 1, 2, 2, lighter(c));
+            p.d.bar(p.left + x, -p.high + y, 4, 4, c);
+            p.d.bar(p.left + x + 1, -p.high + y + 1, 2, 2, lighter(c));
         }
 }
 void soot(Prop& p) {
@@ -343,41 +540,100 @@ void porthole_long(Prop& p) { window_(p); }
 void broken_panel(Prop& p) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
-    front(d, x, -h, w, h, blue5); d.bar(x + 3, -h + 3, w - 6, h - 6, night1);  // the sky is painted, and here one sees behind it
-    for (Point q : {Point{x + 1.0, -h + 1.0}, {x + w - 2.0, -h + 1.0}, {x + 1.0, -2}, {x + w - 2.0, -2}}) d.dot(q.x, q.y, steel1);
+    front(d, x, -h, w, h, blue5);
+    d.bar(x + 3, -h + 3, w - 6, h - 6, night1);  // the sky is painted, and here one sees behind it
+    for (Point q : {Point{x + 1.0, -h + 1.0}, {x + w - 2.0, -h + 1.0}, {x + 1.0, -2}, {x + w - 2.0, -2}})
+        d.dot(q.x, q.y, steel1);
     for (int i = 0; i < 3; ++i) d.bar(x + 6 + i * (w - 14) / 2, -h + 3, 2, h - 6, earth2);
-    d.line({-8, -h + 4.0}, {-4, -9}, red4); d.line({4, -h + 4.0}, {9, -11}, gold4); d.line({-1, -h + 4.0}, {2, -13}, blue4); glint(d, 2, -12);
+    d.line({-8, -h + 4.0}, {-4, -9}, red4);
+    d.line({4, -h + 4.0}, {9, -11}, gold4);
+    d.line({-1, -h + 4.0}, {2, -13}, blue4);
+    glint(d, 2, -12);
 }
 void huge_eye(Prop& p) {  // without its iris, which follows whoever is there
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high, y = -h / 2;
-    const auto almond = [&](double k, double lift) { return smooth({{-w * k, y}, {-w * k * 0.5, y - h * 0.36 * k - lift}, {w * k * 0.5, y - h * 0.36 * k - lift}, {w * k, y}, {w * k * 0.5, y + h * 0.36 * k}, {-w * k * 0.5, y + h * 0.36 * k}}); };
-    d.part(night3, almond(1, 4)); d.part(violet2, almond(0.9, 2)); d.part(flat(steel5), almond(0.8, 0));
+    const auto almond = [&](double k, double lift) {
+        return smooth({{-w * k, y},
+                       {-w * k * 0.5, y - h * 0.36 * k - lift},
+                       {w * k * 0.5, y - h * 0.36 * k - lift},
+                       {w * k, y},
+                       {w * k * 0.5, y + h * 0.36 * k},
+                       {-w * k * 0.5, y + h * 0.36 * k}});
+    };
+    d.part(night3, almond(1, 4));
+    d.part(violet2, almond(0.9, 2));
+    d.part(flat(steel5), almond(0.8, 0));
     d.part(inside(flat(steel4)), almond(0.8, 0) - almond(0.8, 0).moved(0, 5));
     for (int side : {-1, 1})
         for (int i = 0; i < 4; ++i) {
             const double from = y + (i - 1.5) * 5, bend = p.dice.between(-3, 3);
-            d.line({side * w * 0.7, from}, {side * w * 0.56, from + bend}, red4); d.line({side * w * 0.56, from + bend}, {side * w * 0.4, from}, red4);
+            d.line({side * w * 0.7, from}, {side * w * 0.56, from + bend}, red4);
+            d.line({side * w * 0.56, from + bend}, {side * w * 0.4, from}, red4);
         }
 }
 void pane(Prop& p) {
     Drawing& d = p.d;
-    front(d, p.left, -p.high, p.wide, p.high, steel4); d.bar(p.left + 2, -p.high + 2, p.wide - 4, p.high - 4, violet3);
-    d.part(inside(flat(violet4)), polygon({{p.left + 4.0, -3}, {p.left + p.wide * 0.4, -p.high + 2.0}, {p.left + p.wide * 0.56, -p.high + 2.0}, {p.left + p.wide * 0.2, -3}}));
-    if (p.says("cracked")) for (Point q : {Point{-14, -p.high + 6.0}, {12, -p.high + 4.0}, {15, -8}, {-10, -6}, {0, -4}}) d.line({2, -p.high * 0.5}, q, steel5);
+    front(d, p.left, -p.high, p.wide, p.high, steel4);
+    d.bar(p.left + 2, -p.high + 2, p.wide - 4, p.high - 4, violet3);
+    d.part(inside(flat(violet4)), polygon({{p.left + 4.0, -3},
+                                           {p.left + p.wide * 0.4, -p.high + 2.0},
+                                           {p.left + p.wide * 0.56, -p.high + 2.0},
+                                           {p.left + p.wide * 0.2, -3}}));
+    if (p.says("cracked"))
+        for (Point q : {Point{-14, -p.high + 6.0}, {12, -p.high + 4.0}, {15, -8}, {-10, -6}, {0, -4}})
+            d.line({2, -p.high * 0.5}, q, steel5);
 }
 
 const Family walls("walls", {
-    prop("wall_notice", notice, 0), prop("wall_poster", poster, 0), prop("wall_eyes", eyes, 0), prop("wall_wanted_*", wanted, 0), prop("wall_picture*", picture, 0),
-    prop("wall_portrait_*", portrait, 0), prop("portrait_saros", portrait, 0), prop("wall_map", map, 0), prop("wall_screen*", screen, 0), prop("monitor_wall", monitors, 0),
-    prop("wall_menu", board, 0), prop("wall_price_list", board, 0), prop("wall_directory", board, 0), prop("wall_board_info", board, 0), prop("wall_flag_blue", flag_blue, 0),
-    prop("sign_*", shop_sign, 0), prop("wall_shop_sign", shop_sign, 0), prop("wall_vent", vent, 0), prop("wall_clock", clock_face, 0), prop("dartboard", clock_face, 0),
-    prop("wall_lamp_*", lamp, 0, Ramp::gold, lamp_glow), prop("lamp_violet", lamp, 0, Ramp::violet, lamp_glow), prop("lamp_orange", lamp, 0, Ramp::gold, lamp_glow),
-    prop("lamp_ball_purple", lamp, 0), prop("lamp_paper", lamp, 0), prop("lamp_star_paper", lamp, 0), prop("splinter_lamp", lamp, 0),
-    prop("wall_window*", window_, 0), prop("window_home", window_, 0), prop("star_window*", window_, 0), prop("porthole", porthole_long, 0), prop("curtain_*", curtain, 0),
-    prop("mural_*", mural, 0), prop("carved_wall", mural, 0), prop("tablet_stone", mural, 0), prop("tablet_white", mural, 0), prop("star_map", star_map, 0),
-    prop("wall_names", names, mark), prop("wall_tallies", scratches, mark), prop("wall_scratches", scratches, mark), prop("scratched_drawing", drawing_in_rock, mark), prop("wall_moss_drip", moss, 0), prop("moss_glow", moss, 0),
-    prop("vine_hanging", hanging_plant, 0), prop("bottle_cap_wall", cap_wall, 0), prop("soot_marks", soot, mark),
-    prop("dome_panel_missing", broken_panel, 0), prop("eye_huge", huge_eye, 0), prop("dome_pane*", pane, 0),
-});
+                                prop("wall_notice", notice, 0),
+                                prop("wall_poster", poster, 0),
+                                prop("wall_eyes", eyes, 0),
+                                prop("wall_wanted_*", wanted, 0),
+                                prop("wall_picture*", picture, 0),
+                                prop("wall_portrait_*", portrait, 0),
+                                prop("portrait_saros", portrait, 0),
+                                prop("wall_map", map, 0),
+                                prop("wall_screen*", screen, 0),
+                                prop("monitor_wall", monitors, 0),
+                                prop("wall_menu", board, 0),
+                                prop("wall_price_list", board, 0),
+                                prop("wall_directory", board, 0),
+                                prop("wall_board_info", board, 0),
+                                prop("wall_flag_blue", flag_blue, 0),
+                                prop("sign_*", shop_sign, 0),
+                                prop("wall_shop_sign", shop_sign, 0),
+                                prop("wall_vent", vent, 0),
+                                prop("wall_clock", clock_face, 0),
+                                prop("dartboard", clock_face, 0),
+                                prop("wall_lamp_*", lamp, 0, Ramp::gold, lamp_glow),
+                                prop("lamp_violet", lamp, 0, Ramp::violet, lamp_glow),
+                                prop("lamp_orange", lamp, 0, Ramp::gold, lamp_glow),
+                                prop("lamp_ball_purple", lamp, 0),
+                                prop("lamp_paper", lamp, 0),
+                                prop("lamp_star_paper", lamp, 0),
+                                prop("splinter_lamp", lamp, 0),
+                                prop("wall_window*", window_, 0),
+                                prop("window_home", window_, 0),
+                                prop("star_window*", window_, 0),
+                                prop("porthole", porthole_long, 0),
+                                prop("curtain_*", curtain, 0),
+                                prop("mural_*", mural, 0),
+                                prop("carved_wall", mural, 0),
+                                prop("tablet_stone", mural, 0),
+                                prop("tablet_white", mural, 0),
+                                prop("star_map", star_map, 0),
+                                prop("wall_names", names, mark),
+                                prop("wall_tallies", scratches, mark),
+                                prop("wall_scratches", scratches, mark),
+                                prop("scratched_drawing", drawing_in_rock, mark),
+                                prop("wall_moss_drip", moss, 0),
+                                prop("moss_glow", moss, 0),
+                                prop("vine_hanging", hanging_plant, 0),
+                                prop("bottle_cap_wall", cap_wall, 0),
+                                prop("soot_marks", soot, mark),
+                                prop("dome_panel_missing", broken_panel, 0),
+                                prop("eye_huge", huge_eye, 0),
+                                prop("dome_pane*", pane, 0),
+                            });
 }

@@ -16,9 +16,15 @@ void lay(Picture& p, const Sprite& s, const Person& who, bool eyes_closed = true
 }
 
 void cup(Picture& p, int x, int y, bool steam) {
-    p.rect(x - 1, y - 1, 6, 5, night1); p.rect(x, y, 4, 3, steel5); p.rect(x + 3, y, 1, 3, steel3);
-        p.rect(x, y, 4, 1, earth2);
-    if (steam) { p.dot(x + 1, y - 3, steel5); p.dot(x + 2, y - 4, steel4); p.dot(x + 1, y - 5, steel4); }
+    p.rect(x - 1, y - 1, 6, 5, night1);
+    p.rect(x, y, 4, 3, steel5);
+    p.rect(x + 3, y, 1, 3, steel3);
+    p.rect(x, y, 4, 1, earth2);
+    if (steam) {
+        p.dot(x + 1, y - 3, steel5);
+        p.dot(x + 2, y - 4, steel4);
+        p.dot(x + 1, y - 5, steel4);
+    }
 }
 
 Picture down(const Sprite& s) {
@@ -48,7 +54,8 @@ Picture kiss(const Sprite& s) {
     place(p, s, figure(person("zorar"), {.facing = Facing::left, .eyes_closed = near}), apart, near ? -1 : 0);
     if (t > 0.35) {
         const int y = s.y - 30 - int((t - 0.35) * 6);
-        p.rows(s.x + apart / 2 - 3, y, " oo oo\noRrorro\norrrrro\n orrro\n  oro\n   o", {{'o', night1}, {'r', red4}, {'R', red5}});
+        p.rows(s.x + apart / 2 - 3, y, " oo oo\noRrorro\norrrrro\n orrro\n  oro\n   o",
+               {{'o', night1}, {'r', red4}, {'R', red5}});
     }
     return p;
 }
@@ -67,7 +74,9 @@ Picture ponder(const Sprite& s) {
 Picture aim_up(const Sprite& s) {
     Picture p(s.width, s.height);
     place(p, s, figure(person(s.name), {.facing = Facing::up, .pose = Pose::arm_up}));
-    p.rect(s.x + 4, s.y - 25, 3, 7, night1); p.rect(s.x + 5, s.y - 24, 1, 5, steel4); p.dot(s.x + 5, s.y - 24, teal5);
+    p.rect(s.x + 4, s.y - 25, 3, 7, night1);
+    p.rect(s.x + 5, s.y - 24, 1, 5, steel4);
+    p.dot(s.x + 5, s.y - 24, teal5);
     return p;
 }
 
@@ -128,8 +137,10 @@ Picture gunman(const Sprite& s) {
                                                              : Facing::down;
     place(p, s, figure(person(s.name), {.facing = to, .aiming = true}),
           s.frame == 1 ? (to == Facing::right ? -1 : 1) : 0);
-    if (s.frame == 1 && to == Facing::right)
-        { p.rect(s.x + 10, s.y - 12, 4, 3, gold4); p.rect(s.x + 11, s.y - 11, 4, 1, gold5); }
+    if (s.frame == 1 && to == Facing::right) {
+        p.rect(s.x + 10, s.y - 12, 4, 3, gold4);
+        p.rect(s.x + 11, s.y - 11, 4, 1, gold5);
+    }
     return p;
 }
 
@@ -138,10 +149,14 @@ Picture covering_fire(const Sprite& s) {
     static constexpr const char* who[] = {"soldier_red", "soldier_blue", "soldier_green"};
     Picture p(s.width, s.height);
     const bool fires = s.frame == 1 || s.frame == 2;
-    place(p, s, figure(person(who[std::max(0, s.number() - 1) % 3]), {.facing = Facing::up, .aiming = true}), fires ? 1 : 0);
+    place(p, s, figure(person(who[std::max(0, s.number() - 1) % 3]), {.facing = Facing::up, .aiming = true}),
+          fires ? 1 : 0);
     if (!fires) return p;
     const int x = s.x + 4, y = s.y - 27;
-    p.rect(x - 1, y - 4, 3, 8, gold4); p.rect(x - 4, y - 1, 9, 3, gold4); p.rect(x, y - 3, 1, 6, steel5); p.rect(x - 2, y, 5, 1, steel5);
+    p.rect(x - 1, y - 4, 3, 8, gold4);
+    p.rect(x - 4, y - 1, 9, 3, gold4);
+    p.rect(x, y - 3, 1, 6, steel5);
+    p.rect(x - 2, y, 5, 1, steel5);
     return p;
 }
 

@@ -9,26 +9,53 @@
 #include "strikes.h"
 
 namespace {
-Picture stands(const Sprite& s, const char* who, const Stance& stance) { return figure(person(who), stance, s.width, s.height, s.x, s.y); }
+Picture stands(const Sprite& s, const char* who, const Stance& stance) {
+    return figure(person(who), stance, s.width, s.height, s.x, s.y);
+}
 // The upper body follows the hands.
 Picture leaning(const Picture& p, int feet, int forward) {
     Picture result(p.width, p.height);
     for (int y = 0; y < p.height; ++y)
         for (int x = 0; x < p.width; ++x)
-            if (const Colour c = p.at(x, y)) result.dot(x + std::clamp((feet - y) * forward / 24, std::min(0, forward), std::max(0, forward)), y, c);
+            if (const Colour c = p.at(x, y))
+                result.dot(x + std::clamp((feet - y) * forward / 24, std::min(0, forward), std::max(0, forward)), y, c);
     return result;
 }
 
 // ---- A comet with a dark head: nobody knows yet who that is ----
 Picture comet(const Sprite& s) {
     const bool ex = s.says("ex"), zx = s.says("zx"), left = s.says("left");
-    const Colour far = ex ? gold2 : zx ? night3 : blue2, near = ex ? gold3 : zx ? violet2 : blue3, rim = ex ? blue4 : zx ? violet5 : gold4;
+    const Colour far = ex   ? gold2
+                       : zx ? night3
+                            : blue2,
+                 near = ex   ? gold3
+                        : zx ? violet2
+                             : blue3,
+                 rim = ex   ? blue4
+                       : zx ? violet5
+                            : gold4;
     Drawing d = s.drawing();
     const double front = left ? 6.0 - s.x : 6.0 - s.y, end = left ? s.width - s.x - 5.0 : s.height - s.y - 5.0;
     const auto at = [&](const Shape& shape) { return left ? shape : shape.turned(90); };
     const double tear = 3 * maths::sin(2 * pi * s.phase());
-    d.part(flat(far), at(polygon({{front + 8, -9}, {end * 0.5, -7 + tear * 0.3}, {end * 0.36, -4}, {end * 0.8, -4 + tear * 0.4}, {end * 0.6, -1}, {end, tear * 0.4}, {end * 0.66, 3}, {end * 0.86 + tear, 5}, {end * 0.3, 6}, {end * 0.42, 8}, {front + 8, 9}})));
-    d.part(inside(flat(near)), at(polygon({{front + 8, -5.5}, {end * 0.3 + tear, -3}, {end * 0.1, -1}, {end * 0.6 - tear, 0}, {end * 0.1, 2}, {end * 0.34, 4}, {front + 8, 5.5}})));
+    d.part(flat(far), at(polygon({{front + 8, -9},
+                                  {end * 0.5, -7 + tear * 0.3},
+                                  {end * 0.36, -4},
+                                  {end * 0.8, -4 + tear * 0.4},
+                                  {end * 0.6, -1},
+                                  {end, tear * 0.4},
+                                  {end * 0.66, 3},
+                                  {end * 0.86 + tear, 5},
+                                  {end * 0.3, 6},
+                                  {end * 0.42, 8},
+                                  {front + 8, 9}})));
+    d.part(inside(flat(near)), at(polygon({{front + 8, -5.5},
+                                           {end * 0.3 + tear, -3},
+                                           {end * 0.1, -1},
+                                           {end * 0.6 - tear, 0},
+                                           {end * 0.1, 2},
+                                           {end * 0.34, 4},
+                                           {front + 8, 5.5}})));
     d.part(night2, at(ellipse(front + 8, 0, 9, 9)));
     d.part(inside(flat(rim)), at(crescent({front + 8, 0}, 8.8, 3.6, 105, 255)));
     d.part(inside(flat(night1)), at(ellipse(front + 9.6, 0, 4.6, 4.6)));
@@ -40,13 +67,18 @@ Picture moon_ground(Picture p, int left, int top, int wide) {  // its curve, and
     for (int x = left; x < left + wide; ++x) {
         const double u = (x - left - wide / 2.0) / (wide / 2.0);
         const int edge = top + int(70 * u * u);
-        for (int y = edge; y < p.height; ++y) p.dot(x, y, y == edge ? steel2 : (maths::sin(x * 0.043 + 1) + maths::sin(y * 0.13 + x * 0.017)) > 1.3 ? night3 : night4);
+        for (int y = edge; y < p.height; ++y)
+            p.dot(x, y,
+                  y == edge                                                              ? steel2
+                  : (maths::sin(x * 0.043 + 1) + maths::sin(y * 0.13 + x * 0.017)) > 1.3 ? night3
+                                                                                         : night4);
     }
     Drawing d(p.width, p.height, {left + wide / 2.0, top + 5.0});
     for (const auto& [x, r] : {std::pair{-27.0, 4.0}, {27.0, 4.0}, {-15.0, 6.0}, {15.0, 6.0}, {0.0, 10.0}}) {
         d.part(violet2, ellipse(x, 0, r, r * 0.9) - box(-40, 0, 40, 20));
         d.part(flat(violet4), (ellipse(x, 0, r, r * 0.9) - ellipse(x, 0, r - 1, r * 0.9 - 1)) - box(-40, 0, 40, 20));
-        d.bar(x - 2, -2, 1, 1, gold4); d.bar(x + 1, -3, 1, 1, gold5);
+        d.bar(x - 2, -2, 1, 1, gold4);
+        d.bar(x + 1, -3, 1, 1, gold5);
     }
     p.paste(d.picture, 0, 0);
     return p;
@@ -66,24 +98,37 @@ Picture belly(const Sprite& s) {  // the station from below, falling, over all t
             const double turn = maths::atan2(dx, dy) * 180 / pi + 90;
             const int plate = out < 22 ? 6 : 5;
             const bool seam = std::fabs(turn - plate * int(turn / plate + 0.5)) < 9 / r * 3 && out > 3;
-            const Colour ground = out < 2 ? night2 : out < 22 ? night4 : out < 24 ? steel4 : out < 44 ? night5 : out < 46 ? night3 : out < 70 ? steel1 : out < 72 ? night5 : steel2;
+            const Colour ground = out < 2    ? night2
+                                  : out < 22 ? night4
+                                  : out < 24 ? steel4
+                                  : out < 44 ? night5
+                                  : out < 46 ? night3
+                                  : out < 70 ? steel1
+                                  : out < 72 ? night5
+                                             : steel2;
             p.dot(x, y, seam && (out < 22 || out > 24) ? lighter(ground, -1) : ground);
         }
     for (int i = -34; i <= 34; ++i) {  // windows, half of them out
         const double a = i * 2.5 * pi / 180, far = r - 33;
         const int x = int(cx + far * maths::sin(a)), y = int(cy + far * maths::cos(a));
-        p.rect(x - 2, y - 1, 5, 4, night1); p.rect(x - 1, y, 3, 2, dice.pick(2) || std::abs(i) < 35 * s.phase() ? blue5 : night3);
+        p.rect(x - 2, y - 1, 5, 4, night1);
+        p.rect(x - 1, y, 3, 2, dice.pick(2) || std::abs(i) < 35 * s.phase() ? blue5 : night3);
     }
     for (int i = -5; i <= 5; ++i) {  // cold engines
-        Drawing d(s.width, s.height, {cx + (r - 12) * maths::sin(i * 13 * pi / 180), cy + (r - 12) * maths::cos(i * 13 * pi / 180)});
-        d.part(steel2, ellipse(0, 0, 10, 5)); d.part(flat(night1), ellipse(0, 0, 8, 3.6));
+        Drawing d(s.width, s.height,
+                  {cx + (r - 12) * maths::sin(i * 13 * pi / 180), cy + (r - 12) * maths::cos(i * 13 * pi / 180)});
+        d.part(steel2, ellipse(0, 0, 10, 5));
+        d.part(flat(night1), ellipse(0, 0, 8, 3.6));
         p.paste(d.finish(), 0, 0);
     }
     for (int i = -240; i <= 240; ++i) {  // the edge burns; the fire dies from the middle outwards
         if (std::abs(i) < 245 * s.phase()) continue;
         const double a = i * 0.2 * pi / 180;
-        const int x = int(cx + r * maths::sin(a)), y = int(cy + r * maths::cos(a)), high = dice.pick(6) ? 1 : 3 + dice.pick(6);
-        p.rect(x, y - 2, 2, 4, dice.pick(4) ? red4 : red3); p.rect(x, y - 3, 2, 1, red2); p.rect(x, y - 2 - high, 1, high, high > 1 && dice.pick(2) ? gold4 : red4);
+        const int x = int(cx + r * maths::sin(a)), y = int(cy + r * maths::cos(a)),
+                  high = dice.pick(6) ? 1 : 3 + dice.pick(6);
+        p.rect(x, y - 2, 2, 4, dice.pick(4) ? red4 : red3);
+        p.rect(x, y - 3, 2, 1, red2);
+        p.rect(x, y - 2 - high, 1, high, high > 1 && dice.pick(2) ? gold4 : red4);
     }
     return p;
 }
@@ -91,16 +136,23 @@ Picture falling_station(const Sprite& s) {  // dark, tilted over the moon
     Picture p = moon_ground(sky(s), 0, s.y + 56, s.width);
     Drawing d = s.drawing();
     const auto at = [](const Shape& shape) { return shape.turned(-17, {0, -16}).moved(0, -2); };  // as it falls
-    d.part(night4, at(polygon({{-8, -64}, {8, -64}, {14, -28}, {-14, -28}}))); d.part(steel1, at(box(-1.5, -86, 1.5, -62)));
-    d.part(steel1, at(ellipse(0, -18, 108, 17))); d.part(night5, at(ellipse(0, -24, 74, 15)));
+    d.part(night4, at(polygon({{-8, -64}, {8, -64}, {14, -28}, {-14, -28}})));
+    d.part(steel1, at(box(-1.5, -86, 1.5, -62)));
+    d.part(steel1, at(ellipse(0, -18, 108, 17)));
+    d.part(night5, at(ellipse(0, -24, 74, 15)));
     d.part(night4, at(smooth({{-64, -10}, {64, -10}, {34, 12}, {0, 17}, {-34, 12}})));
-    for (int i = -7; i <= 7; ++i) d.part(inside(flat(i == -3 || i == 5 ? blue4 : night2)), at(box(i * 12.0 - 2, -14, i * 12.0 + 2, -11)));
+    for (int i = -7; i <= 7; ++i)
+        d.part(inside(flat(i == -3 || i == 5 ? blue4 : night2)), at(box(i * 12.0 - 2, -14, i * 12.0 + 2, -11)));
     p.paste(d.finish(), 0, 0);
     Dice dice("falling");
     for (int i = 0; i < 130; ++i) {  // its lower edge burns, smoke stays behind
-        const double a = (95 + i * 0.7) * pi / 180, x = 108 * maths::cos(a), y = -2 + 17 * maths::sin(a), turn = -17 * pi / 180;
-        const int px = int(s.x + x * maths::cos(turn) - y * maths::sin(turn)), py = int(s.y - 18 + x * maths::sin(turn) + y * maths::cos(turn)), high = dice.pick(5) ? 1 : 3 + dice.pick(7);
-        p.rect(px, py - 1, 2, 3, dice.pick(3) ? red4 : red3); p.rect(px, py - 1 - high, 1, high, high > 1 && dice.pick(2) ? gold4 : red4);
+        const double a = (95 + i * 0.7) * pi / 180, x = 108 * maths::cos(a), y = -2 + 17 * maths::sin(a),
+                     turn = -17 * pi / 180;
+        const int px = int(s.x + x * maths::cos(turn) - y * maths::sin(turn)),
+                  py = int(s.y - 18 + x * maths::sin(turn) + y * maths::cos(turn)),
+                  high = dice.pick(5) ? 1 : 3 + dice.pick(7);
+        p.rect(px, py - 1, 2, 3, dice.pick(3) ? red4 : red3);
+        p.rect(px, py - 1 - high, 1, high, high > 1 && dice.pick(2) ? gold4 : red4);
     }
     for (int i = 0; i < 26; ++i) {
         const int x = s.x - 100 + 5 * i + dice.pick(9), y = s.y - 4 - 5 * i + dice.pick(11);
@@ -115,7 +167,8 @@ Picture seal(const Sprite& s) {  // lies flat and turns: two rings with marks, f
     for (const double r : {25.5, 19.0}) d.part(flat(violet3), ellipse(0, 0, r, r) - ellipse(0, 0, r - 1.3, r - 1.3));
     for (int i = 0; i < 24; ++i) {
         const double a = pi * i / 12;
-        d.line({20 * maths::cos(a), 20 * maths::sin(a)}, {(i % 3 ? 22.4 : 25) * maths::cos(a), (i % 3 ? 22.4 : 25) * maths::sin(a)}, violet5);
+        d.line({20 * maths::cos(a), 20 * maths::sin(a)},
+               {(i % 3 ? 22.4 : 25) * maths::cos(a), (i % 3 ? 22.4 : 25) * maths::sin(a)}, violet5);
     }
     Drawing stones = layer(d);
     for (int i = 0; i < 4; ++i) {
@@ -129,7 +182,8 @@ Picture dead_moleculoid(const Sprite& s) {
     Drawing d = s.drawing();
     for (const Point at : {Point{-17, -4}, {15, -4}, {8, 1}}) d.part(steel1, ellipse(at.x, at.y, 5, 4.6));
     d.part(steel1, smooth({{-10, -3}, {-9, -13}, {0, -16}, {9, -13}, {10, -3}, {0, 1}}));
-    d.line({-5, -7}, {5, -6}, night2); d.line({-3, -11}, {0, -9}, night4);
+    d.line({-5, -7}, {5, -6}, night2);
+    d.line({-3, -11}, {0, -9}, night4);
     return d.finish();
 }
 Picture wisp(const Sprite& s) {  // a thread of light that rises and thins
@@ -153,22 +207,32 @@ Picture mett(const Sprite& s) {
     if (s.frame < 4) return stands(s, "mett", {.facing = looks[s.frame]});
     Person who = person("mett");
     who.worn &= ~unsigned(worn::boxes);
-    Picture p = figure(who, {.facing = s.frame == 4 ? Facing::up : Facing::down, .pose = s.frame == 4 ? Pose::stand : Pose::arm_up}, s.width, s.height, s.x, s.y);
+    Picture p = figure(
+        who, {.facing = s.frame == 4 ? Facing::up : Facing::down, .pose = s.frame == 4 ? Pose::stand : Pose::arm_up},
+        s.width, s.height, s.x, s.y);
     Drawing d = s.drawing();
     const double slip = s.frame == 4 ? 0 : 5;
-    d.part(earth4, box(-10 - slip * 0.4, -9 + slip, -3 - slip * 0.4, -3 + slip)); d.part(earth5, polygon({{3 + slip * 0.6, -10 + slip}, {10 + slip * 0.4, -8 + slip}, {9 + slip * 0.4, -2 + slip}, {2 + slip * 0.6, -4 + slip}}));
+    d.part(earth4, box(-10 - slip * 0.4, -9 + slip, -3 - slip * 0.4, -3 + slip));
+    d.part(earth5, polygon({{3 + slip * 0.6, -10 + slip},
+                            {10 + slip * 0.4, -8 + slip},
+                            {9 + slip * 0.4, -2 + slip},
+                            {2 + slip * 0.6, -4 + slip}}));
     p.paste(d.finish(), 0, 0);
     return p;
 }
 
 // ---- Six beams to one ball ----
 Picture plasma(const Sprite& s) {
-    constexpr std::pair<const char*, Ramp> all[] = {{"vavor", Ramp::red}, {"melody", Ramp::blue}, {"zivu", Ramp::green}, {"dereze", Ramp::violet}, {"viriv", Ramp::gold}, {"zorar", Ramp::teal}};
+    constexpr std::pair<const char*, Ramp> all[] = {{"vavor", Ramp::red},  {"melody", Ramp::blue},
+                                                    {"zivu", Ramp::green}, {"dereze", Ramp::violet},
+                                                    {"viriv", Ramp::gold}, {"zorar", Ramp::teal}};
     const auto& [who, ramp] = *std::ranges::find_if(all, [&](const auto& one) { return s.says(one.first); });
     Drawing d = s.drawing();
-    d.picture = leaning(stands(s, who, {.facing = Facing::right, .step = s.frame % 2 ? 1 : 0, .pose = Pose::reach}), s.y, 4);
+    d.picture =
+        leaning(stands(s, who, {.facing = Facing::right, .step = s.frame % 2 ? 1 : 0, .pose = Pose::reach}), s.y, 4);
     const Point from{12, -13};
-    d.part(flat(of(ramp, 4)), path({{from.x, from.y, 2.2}, {s.width - s.x - 4.0, from.y - 1, 1.4 + s.frame % 2 * 0.6}}));
+    d.part(flat(of(ramp, 4)),
+           path({{from.x, from.y, 2.2}, {s.width - s.x - 4.0, from.y - 1, 1.4 + s.frame % 2 * 0.6}}));
     d.part(inside(flat(steel5)), path({{from.x, from.y, 1.1}, {s.width - s.x - 4.0, from.y - 1, 0.7}}));
     flash(d, from, 5 + s.frame % 2, ramp, 20 * s.frame);
     return d.picture;
@@ -202,14 +266,17 @@ Picture fading(const Sprite& s) {  // feet, then the dress become sparks; the fa
             const double gone = (y - line) / 7, luck = dice.between(0, 1);
             const Colour c = whole.at(x, y);
             if (!c) continue;
-            if (gone < luck) p.dot(x, y, c);
-            else if (luck > 0.72 && gone < 2.4) p.dot(x, y - int(gone * 2), luck > 0.9 ? steel5 : luck > 0.8 ? gold5 : gold4);
+            if (gone < luck)
+                p.dot(x, y, c);
+            else if (luck > 0.72 && gone < 2.4)
+                p.dot(x, y - int(gone * 2), luck > 0.9 ? steel5 : luck > 0.8 ? gold5 : gold4);
         }
     return p;
 }
 Picture long_shadow(const Sprite& s) {  // away from a low sun: from far left over straight down to far right
     constexpr double length = 34;
-    const double across = 28.0 * (2 * s.frame - s.frames + 1) / (s.frames - 1), down = std::sqrt(length * length - across * across);
+    const double across = 28.0 * (2 * s.frame - s.frames + 1) / (s.frames - 1),
+                 down = std::sqrt(length * length - across * across);
     Picture p(s.width, s.height);
     for (int y = 0; y < int(down); ++y) {
         const int half = std::min(7 - y / 12, int(down) - y);
@@ -237,8 +304,10 @@ Picture her_light(const Sprite& s) {  // around her and at her feet
     Drawing d = s.drawing();
     Paint haze = edgeless(veil(gold4));
     d.part(haze, ellipse(0, -12, 36, 36));
-    haze.middle = veil(gold5); d.part(haze, ellipse(0, -12, 26, 26));
-    haze.middle = glass(earth5); d.part(haze, ellipse(0, 0, 26, 8));
+    haze.middle = veil(gold5);
+    d.part(haze, ellipse(0, -12, 26, 26));
+    haze.middle = glass(earth5);
+    d.part(haze, ellipse(0, 0, 26, 8));
     return d.picture;
 }
 Picture rising_sparks(const Sprite& s) {  // what she becomes: slowly from her hem, then all at once
@@ -246,9 +315,11 @@ Picture rising_sparks(const Sprite& s) {  // what she becomes: slowly from her h
     Picture p(s.width, s.height);
     Dice dice(s.name);
     for (int i = 0; i < (all ? 110 : 44); ++i) {
-        const double start = dice.between(0, 1), from = dice.between(-9, 9), drift = dice.between(-1, 1), foot = dice.between(all ? -22 : -8, 0);
+        const double start = dice.between(0, 1), from = dice.between(-9, 9), drift = dice.between(-1, 1),
+                     foot = dice.between(all ? -22 : -8, 0);
         const double up = start + s.phase() - int(start + s.phase());
-        const int x = int(s.x + from + drift * (all ? 26 : 9) * up + 2 * maths::sin(2 * pi * (up + start))), y = int(s.y + foot - up * (s.y - 24.0));
+        const int x = int(s.x + from + drift * (all ? 26 : 9) * up + 2 * maths::sin(2 * pi * (up + start))),
+                  y = int(s.y + foot - up * (s.y - 24.0));
         const int size = up < 0.7 && i % 3 == 0 ? 2 : 1;
         p.rect(x, y, size, size, i % 4 == 0 ? steel5 : i % 4 == 1 ? gold4 : gold5);
     }
@@ -263,7 +334,9 @@ Picture shell_bursts(const Sprite& s) {  // a white core, a violet shell
         flash(d, {0, 0}, f == 0 ? 10 : 22 - 2.0 * f, Ramp::violet, 14 * f);
     } else {
         Drawing own = layer(d);
-        for (int i = 0; i < 8; ++i) own.part(f < 6 ? violet4 : violet3, crescent({0, 0}, 15.0 + 2 * f, 12 - 1.2 * f, 45 * i + 5, 45 * i + 40 - 2 * f));
+        for (int i = 0; i < 8; ++i)
+            own.part(f < 6 ? violet4 : violet3,
+                     crescent({0, 0}, 15.0 + 2 * f, 12 - 1.2 * f, 45 * i + 5, 45 * i + 40 - 2 * f));
         put(d, own.picture);
         embers(d, {0, 0}, 26, Ramp::violet, (f - 3) / 5.0, 14);
     }
@@ -281,7 +354,9 @@ Picture captive(const Sprite& s) {  // wrists in the chair's clamps, head down; 
     const bool pain = s.says("hurt");
     const int breath = s.frame % 4 > 1;
     Drawing chair = s.drawing();
-    chair.part(steel1, box(-9, -27, 9, -6)); chair.part(steel2, box(-11, -9, 11, -2)); chair.part(steel1, box(-9, -3, -5, 1) + box(5, -3, 9, 1));
+    chair.part(steel1, box(-9, -27, 9, -6));
+    chair.part(steel2, box(-11, -9, 11, -2));
+    chair.part(steel1, box(-9, -3, -5, 1) + box(5, -3, 9, 1));
     Picture p = chair.finish();
     Picture man = stands(s, "dereze", {.facing = Facing::down, .eyes_closed = true, .pose = Pose::kneel});
     if (pain) outline(man, s.frame % 2 ? violet5 : violet4);
@@ -292,7 +367,9 @@ Picture captive(const Sprite& s) {  // wrists in the chair's clamps, head down; 
     return p;
 }
 
-Picture looks_away(const Sprite& s) { return leaning(stands(s, "rozir", {.facing = Facing::right}), s.y, 4); }  // at the floor
+Picture looks_away(const Sprite& s) {
+    return leaning(stands(s, "rozir", {.facing = Facing::right}), s.y, 4);
+}  // at the floor
 
 // ---- The core opens ----
 Picture child_of_light(const Sprite& s) {  // rises from it, looks to the right, sinks back
@@ -302,30 +379,42 @@ Picture child_of_light(const Sprite& s) {  // rises from it, looks to the right,
     const bool open = s.frame > 0 && s.frame < 11;
     if (high) {
         Picture child(11, 14);
-        constexpr std::string_view front = "  w w w w  \n  wwwwwww  \n wwwwwwwww \n  wggggggw \n  gkggkgg  \n  ggggggg  \n   ggggg   \n  wwwwwww  \n w wwwww w \n w wwwww w \n   wwwww   \n   ww ww   \n   ww ww   \n   gg gg   ";
+        constexpr std::string_view front =
+            "  w w w w  \n  wwwwwww  \n wwwwwwwww \n  wggggggw \n  gkggkgg  \n  ggggggg  \n   ggggg   \n  wwwwwww  \n "
+            "w wwwww w \n w wwwww w \n   wwwww   \n   ww ww   \n   ww ww   \n   gg gg   ";
         child.rows(0, 0, front, {{'w', steel5}, {'g', gold5}, {'k', gold3}});
-        if (s.frame > 5 && s.frame < 9) { child.rect(3, 4, 1, 1, gold5); child.rect(6, 4, 1, 1, gold5); child.rect(5, 4, 1, 1, gold3); child.rect(8, 4, 1, 1, gold3); }  // to the right
+        if (s.frame > 5 && s.frame < 9) {
+            child.rect(3, 4, 1, 1, gold5);
+            child.rect(6, 4, 1, 1, gold5);
+            child.rect(5, 4, 1, 1, gold3);
+            child.rect(8, 4, 1, 1, gold3);
+        }  // to the right
         d.picture.paste(cut(child, 0, 0, 11, high), s.x - 5, s.y - 8 - high);
         outline(d.picture, gold4);
         for (const Colour glow : {veil(gold5), veil(gold4)}) outline(d.picture, glow);
     }
     Drawing core = layer(d);
-    core.part(teal4, ellipse(0, -2, 8, 6)); core.part(inside(flat(open ? steel5 : teal5)), ellipse(0, open ? -5 : -4, open ? 6 : 3, 2));
+    core.part(teal4, ellipse(0, -2, 8, 6));
+    core.part(inside(flat(open ? steel5 : teal5)), ellipse(0, open ? -5 : -4, open ? 6 : 3, 2));
     put(d, core.finish());
     return d.picture;
 }
 Picture senses(const Sprite& s) {  // eyes shut, a thread of light between her hands and the core
     Drawing d = s.drawing();
-    d.picture = leaning(stands(s, "zorar", {.facing = Facing::left, .eyes_closed = true, .pose = Pose::reach}), s.y, -2);
-    for (int i = 0; i < 17; ++i) d.bar(-9 - i, -13 + 1.6 * maths::sin(i * 0.6 + s.frame), 1, 1, (i + s.frame) % 4 ? teal5 : steel5);
+    d.picture =
+        leaning(stands(s, "zorar", {.facing = Facing::left, .eyes_closed = true, .pose = Pose::reach}), s.y, -2);
+    for (int i = 0; i < 17; ++i)
+        d.bar(-9 - i, -13 + 1.6 * maths::sin(i * 0.6 + s.frame), 1, 1, (i + s.frame) % 4 ? teal5 : steel5);
     flash(d, {-9, -13}, 4 + s.frame % 2, Ramp::teal);
     return d.picture;
 }
 Picture controlled(const Sprite& s) {  // masked, hands to the temples, threads from above
     Drawing d = s.drawing();
-    for (int i = -2; i < 3; ++i) d.line({i * 5.0 + (s.frame + i) % 2, 1.0 - s.y}, {i * 2.0, -20}, i % 2 ? green4 : green5);
+    for (int i = -2; i < 3; ++i)
+        d.line({i * 5.0 + (s.frame + i) % 2, 1.0 - s.y}, {i * 2.0, -20}, i % 2 ? green4 : green5);
     d.picture.paste(stands(s, "murkslayer", {.facing = Facing::down, .pose = Pose::hold}), 0, 0);
-    d.part(night3, limb({{-6, -11, 1.7}, {-8, -15, 1.5}, {-6, -19, 1.5}}) + limb({{6, -11, 1.7}, {8, -15, 1.5}, {6, -19, 1.5}}));
+    d.part(night3, limb({{-6, -11, 1.7}, {-8, -15, 1.5}, {-6, -19, 1.5}}) +
+                       limb({{6, -11, 1.7}, {8, -15, 1.5}, {6, -19, 1.5}}));
     return d.picture;
 }
 
@@ -346,7 +435,9 @@ Picture implode(const Sprite& s) {  // folds into a black ball with a violet rim
     if (r > 0.5) {
         Drawing ball = layer(d);
         ball.part(flat(night1), ellipse(0, y, r * 0.8, r * 0.8));
-        outline(ball.picture, violet5); outline(ball.picture, violet4); outline(ball.picture, glass(violet3));
+        outline(ball.picture, violet5);
+        outline(ball.picture, violet4);
+        outline(ball.picture, glass(violet3));
         put(d, ball.picture);
     }
     if (s.frame > 7) embers(d, {0, y}, 24, Ramp::violet, (s.frame - 7) / 3.0, 12);
@@ -363,7 +454,9 @@ Picture spear_wave(const Sprite& s) {  // the spear high, then its foot on the f
     Drawing spear = layer(d);
     const double lift = s.frame < 4 ? 4.0 + 3 * s.frame : 0;
     spear.part(violet2, limb({{14, -lift, 1.3}, {14, -44 - lift * 0.8, 1.3}}));
-    spear.part(bright(violet4), polygon({{14, -62 - lift * 0.2}, {18, -50 - lift * 0.4}, {14, -43 - lift * 0.8}, {10, -50 - lift * 0.4}}));
+    spear.part(
+        bright(violet4),
+        polygon({{14, -62 - lift * 0.2}, {18, -50 - lift * 0.4}, {14, -43 - lift * 0.8}, {10, -50 - lift * 0.4}}));
     spear.part(night3, limb({{6, -29, 2.4}, {11, -30 - lift * 0.5, 2.2}, {14, -27 - lift, 1.8}}));
     put(d, spear.finish());
     if (s.frame == 4 || s.frame == 5) flash(d, {14, 0}, 10, Ramp::violet, 15 * s.frame);
@@ -377,7 +470,11 @@ Picture viruzo_turns(const Sprite& s) {
 Picture mother_and_son(const Sprite& s) {
     constexpr Facing looks[] = {Facing::down, Facing::left, Facing::up, Facing::right};
     Person son = person("mother_s_son");
-    son.age = Age::child; son.taller = 0; son.worn = 0; son.garment = Garment::tunic; son.main = red4;
+    son.age = Age::child;
+    son.taller = 0;
+    son.worn = 0;
+    son.garment = Garment::tunic;
+    son.main = red4;
     Picture p = figure(person(s.name), {.facing = looks[s.frame % 4]}, s.width, s.height, s.x + 4, s.y);
     p.paste(figure(son, {.facing = looks[s.frame % 4]}, s.width, s.height, s.x - 6, s.y + 1), 0, 0);
     return p;
@@ -387,7 +484,9 @@ Picture coachs_bag(const Sprite& s) {  // a red cross on it: he knows himself
     Drawing d = s.drawing();
     d.part(steel2, limb({{-6, -11, 1.2}, {0, -17, 1.2}, {6, -11, 1.2}}));
     d.part(blue3, smooth({{-11, -1}, {-12, -8}, {-8, -12}, {8, -12}, {12, -8}, {11, -1}}));
-    d.bar(-4, -9, 8, 7, steel5); d.bar(-1, -8, 2, 5, red3); d.bar(-3, -7, 6, 2, red3);
+    d.bar(-4, -9, 8, 7, steel5);
+    d.bar(-1, -8, 2, 5, red3);
+    d.bar(-3, -7, 6, 2, red3);
     return d.finish();
 }
 
@@ -396,15 +495,40 @@ Picture pale_woman(const Sprite& s) {  // of light, under a crown too big for he
     const bool beaten = s.says("defeated");
     Drawing d = s.drawing();
     const double sway = maths::sin(2 * pi * s.phase()), low = beaten ? 9 : 0, x = beaten ? -2 : 0;
-    d.part(steel4, smooth({{-7, -30 + low}, {6, -30 + low}, {9 + sway, -14 + low}, {6 + sway, -6}, {-9 + sway, -8}, {-9, -16 + low}}));  // hair
-    d.part(green5, smooth({{-4, -27 + low}, {4, -27 + low}, {5, -18 + low}, {10 + sway, -1}, {0, 1}, {-10 + sway, -1}, {-5, -18 + low}}));
+    d.part(steel4, smooth({{-7, -30 + low},
+                           {6, -30 + low},
+                           {9 + sway, -14 + low},
+                           {6 + sway, -6},
+                           {-9 + sway, -8},
+                           {-9, -16 + low}}));  // hair
+    d.part(green5, smooth({{-4, -27 + low},
+                           {4, -27 + low},
+                           {5, -18 + low},
+                           {10 + sway, -1},
+                           {0, 1},
+                           {-10 + sway, -1},
+                           {-5, -18 + low}}));
     d.part(inside(flat(steel5)), smooth({{-2, -26 + low}, {1, -26 + low}, {2, -2}, {-4, -2}}));
-    d.part(steel5, limb({{-4, -24 + low, 1.9}, {-9, -19 + low, 1.6}, {-12, -21 + low, 1.4}}) + limb({{4, -24 + low, 1.9}, {5, -17 + low, 1.6}, {-2, -15 + low, 1.4}}));
+    d.part(steel5, limb({{-4, -24 + low, 1.9}, {-9, -19 + low, 1.6}, {-12, -21 + low, 1.4}}) +
+                       limb({{4, -24 + low, 1.9}, {5, -17 + low, 1.6}, {-2, -15 + low, 1.4}}));
     d.part(steel5, ellipse(x - 1, -33 + low, 6, 6.4));
-    d.part(steel4, smooth({{x - 6, -34 + low}, {x - 4, -40 + low}, {x + 5, -40 + low}, {x + 7, -28 + low}, {x + 4, -34 + low}, {x - 2, -36 + low}}));
-    d.part(gold3, polygon({{x - 9, -37 + low}, {x - 11, -47 + low}, {x - 5, -42 + low}, {x, -50 + low}, {x + 5, -42 + low}, {x + 10, -47 + low}, {x + 9, -37 + low}}));
-    d.bar(x - 5, -33 + low, 2, beaten ? 1 : 2, green2); d.bar(x, -33 + low, 2, beaten ? 1 : 2, green2);
-    outline(d.picture, green4); outline(d.picture, glass(green3));
+    d.part(steel4, smooth({{x - 6, -34 + low},
+                           {x - 4, -40 + low},
+                           {x + 5, -40 + low},
+                           {x + 7, -28 + low},
+                           {x + 4, -34 + low},
+                           {x - 2, -36 + low}}));
+    d.part(gold3, polygon({{x - 9, -37 + low},
+                           {x - 11, -47 + low},
+                           {x - 5, -42 + low},
+                           {x, -50 + low},
+                           {x + 5, -42 + low},
+                           {x + 10, -47 + low},
+                           {x + 9, -37 + low}}));
+    d.bar(x - 5, -33 + low, 2, beaten ? 1 : 2, green2);
+    d.bar(x, -33 + low, 2, beaten ? 1 : 2, green2);
+    outline(d.picture, green4);
+    outline(d.picture, glass(green3));
     return d.picture;
 }
 
@@ -421,17 +545,23 @@ Picture chaos_face(const Sprite& s) {  // horns, and a violet glow from below
             const Colour c = before.at(x, y);
             if (!c || c == night1) continue;
             const bool rim = before.at(x, y + 1) == night1 || before.at(x, y + 2) == night1;
-            if (ramp(c) == Ramp::skin && rim) p.dot(x, y, of(Ramp::violet, tone(c)));
-            else if (rim) p.dot(x, y, violet4);
+            if (ramp(c) == Ramp::skin && rim)
+                p.dot(x, y, of(Ramp::violet, tone(c)));
+            else if (rim)
+                p.dot(x, y, violet4);
         }
     return p;
 }
 Picture phase_face(const Sprite& s) {  // dark coat, red plate, the tips of his wings
     Drawing d = face_layer();
-    for (int i = 0; i < 3; ++i) d.pair(bright(red4), limb({{14, -12.0 - 4 * i, 3}, {30, -26.0 - 12 * i, 4.6}, {40, -34.0 - 17 * i, 0.8}}));
+    for (int i = 0; i < 3; ++i)
+        d.pair(bright(red4), limb({{14, -12.0 - 4 * i, 3}, {30, -26.0 - 12 * i, 4.6}, {40, -34.0 - 17 * i, 0.8}}));
     Picture p = d.finish();
     Person who = person("dereze");
-    who.main = night4; who.second = red4; who.worn_colour = red4; who.iris = red3;
+    who.main = night4;
+    who.second = red4;
+    who.worn_colour = red4;
+    who.iris = red3;
     Picture his = portrait(who, mood(s.name));
     recolour(his, Ramp::gold, Ramp::red);  // the plate on his shoulder
     p.paste(his, 0, 0);
@@ -456,40 +586,51 @@ Picture hanging_market(const Sprite& s) {  // hers, in violet, and it hangs from
     upright.paste(sprite_art("prop_stall_red", 56, 58, 26, 52, 0, 1), 4, ground - 52);
     upright.paste(sprite_art("prop_fountain_phantom", 72, 62, 34, 56, 0, 1), 62, ground - 56);
     upright.paste(cut(sprite_art("prop_cafe_red", 184, 118, 90, 112, 0, 1), 50, 62, 84, 56), 136, ground - 50);
-    upright.rect(0, ground, s.width, 3, violet3); upright.rect(0, ground + 3, s.width, 3, violet1);
+    upright.rect(0, ground, s.width, 3, violet3);
+    upright.rect(0, ground + 3, s.width, 3, violet1);
     Picture p(s.width, s.height);
     for (int y = 0; y < s.height; ++y)
         for (int x = 0; x < s.width; ++x)
-            if (const Colour c = upright.at(x, y)) p.dot(x, s.height - 1 - y, c == night1 ? night1 : of(Ramp::violet, tone(c) - 2));
+            if (const Colour c = upright.at(x, y))
+                p.dot(x, s.height - 1 - y, c == night1 ? night1 : of(Ramp::violet, tone(c) - 2));
     return p;
 }
 Picture lantern_wakes(const Sprite& s) {
     Drawing d = s.drawing();
     const double breath = 0.6 * maths::sin(2 * pi * s.phase());
-    d.part(flat(veil(gold5)), ellipse(0, 0, 34, 13)); d.part(flat(veil(gold4)), ellipse(0, -35, 13 + breath, 13 + breath));
+    d.part(flat(veil(gold5)), ellipse(0, 0, 34, 13));
+    d.part(flat(veil(gold4)), ellipse(0, -35, 13 + breath, 13 + breath));
     d.part(flat(gold5), ellipse(0, -35, 3.4, 3.4));
     return d.picture;
 }
 
 Picture scar(const Sprite& s) {  // where the General was
     Drawing d = s.drawing();
-    d.part(violet2, polygon({{-19, 1}, {-9, -3}, {-5, 0}, {3, -5}, {8, -1}, {19, -3}, {9, 3}, {4, 1}, {-4, 5}, {-8, 2}}));
-    d.part(inside(flat(violet5)), polygon({{-12, 0}, {-8, -1}, {-4, 2}, {3, -2}, {7, 1}, {12, -1}, {7, 2}, {3, 0}, {-4, 3}}));
+    d.part(violet2,
+           polygon({{-19, 1}, {-9, -3}, {-5, 0}, {3, -5}, {8, -1}, {19, -3}, {9, 3}, {4, 1}, {-4, 5}, {-8, 2}}));
+    d.part(inside(flat(violet5)),
+           polygon({{-12, 0}, {-8, -1}, {-4, 2}, {3, -2}, {7, 1}, {12, -1}, {7, 2}, {3, 0}, {-4, 3}}));
     return d.finish();
 }
 
 Picture new_star(const Sprite& s) {
     Picture p(s.width, s.height);
     const int ray = s.frame % 2 ? 2 : 3;
-    for (int i = -ray; i <= ray; ++i) { p.dot(s.x + i, s.y, teal4); p.dot(s.x, s.y + i, teal4); }
-    p.rect(s.x - 1, s.y - 1, 3, 3, teal5); p.dot(s.x, s.y, steel5);
+    for (int i = -ray; i <= ray; ++i) {
+        p.dot(s.x + i, s.y, teal4);
+        p.dot(s.x, s.y + i, teal4);
+    }
+    p.rect(s.x - 1, s.y - 1, 3, 3, teal5);
+    p.dot(s.x, s.y, steel5);
     return p;
 }
 
 // A line more in each picture, and the pencil at its end.
 Picture letter_to_dizi(const Sprite& s) {
     Picture p(s.width, s.height);
-    p.rect(3, 2, 50, s.height, night1); p.rect(4, 3, 48, s.height, steel5); p.rect(50, 3, 2, s.height, steel4);
+    p.rect(3, 2, 50, s.height, night1);
+    p.rect(4, 3, 48, s.height, steel5);
+    p.rect(50, 3, 2, s.height, steel4);
     Dice dice(s.name);
     int x = 0, y = 0;
     for (int line = 0; line <= s.frame; ++line) {
@@ -497,11 +638,13 @@ Picture letter_to_dizi(const Sprite& s) {
         y = 7 + 4 * line;
         for (x = 8; x < end;) {
             const int word = 2 + dice.pick(5), tall = dice.pick(word);
-            p.rect(x, y, word, 1, blue1); p.rect(x + tall, y - 1, 1, 1, blue1);
+            p.rect(x, y, word, 1, blue1);
+            p.rect(x + tall, y - 1, 1, 1, blue1);
             x += word + 2;
         }
     }
-    p.rows(x, y - 9, "      rr\n     rrr\n    gggr\n   ggGg\n  ggGg\n ggGg\n sGg\n ss\nn", {{'r', red4}, {'g', gold4}, {'G', gold3}, {'s', skin5}, {'n', night1}});
+    p.rows(x, y - 9, "      rr\n     rrr\n    gggr\n   ggGg\n  ggGg\n ggGg\n sGg\n ss\nn",
+           {{'r', red4}, {'g', gold4}, {'G', gold3}, {'s', skin5}, {'n', night1}});
     return p;
 }
 
@@ -536,7 +679,9 @@ const Family story("story scenes", {
                                        {"chaos_saros_implode", implode},
                                        {"spr_chaos_saros_attack*", spear_wave},
                                        {"spr_sanctuary_viruzo", viruzo_turns},
-                                       {"spr_cs_motherson", mother_and_son}, {"spr_npc_mom_son", mother_and_son}, {"spr_sidequest_189", coachs_bag},
+                                       {"spr_cs_motherson", mother_and_son},
+                                       {"spr_npc_mom_son", mother_and_son},
+                                       {"spr_sidequest_189", coachs_bag},
                                        {"spr_necromia_soul_side", pale_woman},
                                        {"spr_necromia_defeated_soul", pale_woman},
                                        {"saros_chaos", chaos_face},

@@ -41,7 +41,10 @@ void fill(Mask& mask, std::vector<Point> points, bool cut) {
     };
     std::vector<Crossing> crossings;
     double low = 1e9, high = -1e9;
-    for (Point p : points) { low = std::min(low, p.y); high = std::max(high, p.y); }
+    for (Point p : points) {
+        low = std::min(low, p.y);
+        high = std::max(high, p.y);
+    }
     const int first = std::max(0, int(std::floor(low)) - mask.top),
               last = std::min(mask.height - 1, int(high + 1) - mask.top);
     for (int y = first; y <= last; ++y) {
@@ -229,8 +232,10 @@ void Drawing::part(const Paint& paint, const Shape& shape) {
             p = place(p);
             p = {p.x * fine, p.y * fine};
             if (piece.cut) continue;
-            left = std::min(left, p.x); right = std::max(right, p.x);
-            top = std::min(top, p.y); bottom = std::max(bottom, p.y);
+            left = std::min(left, p.x);
+            right = std::max(right, p.x);
+            top = std::min(top, p.y);
+            bottom = std::max(bottom, p.y);
         }
     }
     // Room for the blur round the part, but not endlessly far outside the picture.
@@ -293,7 +298,10 @@ void Drawing::part(const Paint& paint, const Shape& shape) {
             for (signed char a : round) {
                 if (a == rough[at]) ++alike;
                 const int votes = a == none ? 0 : int(std::count(std::begin(round), std::end(round), a));
-                if (votes > best) { best = votes; most = a; }
+                if (votes > best) {
+                    best = votes;
+                    most = a;
+                }
             }
             if (!alike && best > 0) steps[at] = most;
         }

@@ -109,7 +109,6 @@ Piece piece(double x, double y, double wide, double high);
 // A star, a spark, a small flower: a cross that reaches so far.
 void glint(Picture& p, int x, int y, int reach, Colour c);
 
-
 // A line of chalk: it skips over rough stones, and feet have been on it.
 void chalk(Picture& p, const std::vector<Point>& line, Colour c);
 std::vector<Point> round_line(double x, double y, double rx, double ry);

@@ -20,7 +20,8 @@ void sweep(Picture& p, Point origin, Arc arc, double first, double last, double 
     for (int y = 0; y < p.height; ++y)
         for (int x = 0; x < p.width; ++x) {
             const double dx = (x + 0.5 - origin.x - arc.middle.x) / (arc.wide * far),
-                         dy = (y + 0.5 - origin.y - arc.middle.y) / (arc.high * far), out = std::sqrt(dx * dx + dy * dy);
+                         dy = (y + 0.5 - origin.y - arc.middle.y) / (arc.high * far),
+                         out = std::sqrt(dx * dx + dy * dy);
             if (out < 0.05) continue;
             double turn = maths::atan2(dy, dx) * 180 / pi - arc.from;
             if (arc.turn < 0) turn = -turn;
@@ -46,7 +47,8 @@ void put(Drawing& d, const Picture& above) { d.picture.paste(above, 0, 0); }
 void slash(Drawing& d, const Arc& arc, Ramp ramp, int age) {
     Drawing own = layer(d);
     const Point origin = d.place({});
-    const auto stroke = [&](double first, double last, double far, double thick, bool even, const std::vector<Colour>& tones) {
+    const auto stroke = [&](double first, double last, double far, double thick, bool even,
+                            const std::vector<Colour>& tones) {
         sweep(own.picture, origin, arc, first, last, far, thick, even, tones);
     };
     if (age == 0) {
@@ -70,7 +72,11 @@ void slash(Drawing& d, const Arc& arc, Ramp ramp, int age) {
         for (int i = 0; i < 7; ++i) {
             const double far = age - 4 + dice.between(0, 1.5), aside = dice.between(-2, 2);
             const Point from = on(arc, 0.6 + 0.06 * i);
-            own.bar(from.x + (end.x - before.x) * far + aside, from.y + (end.y - before.y) * far + aside, i % 2 ? 1 : 2, 1, of(ramp, i % 2 ? 5 : age == 5 ? 4 : 3));
+            own.bar(from.x + (end.x - before.x) * far + aside, from.y + (end.y - before.y) * far + aside, i % 2 ? 1 : 2,
+                    1,
+                    of(ramp, i % 2      ? 5
+                             : age == 5 ? 4
+                                        : 3));
         }
         return put(d, own.picture);
     } else {
@@ -85,7 +91,8 @@ void streak(Drawing& d, Point from, Point to, double thick, Ramp ramp, int age) 
     const auto lens = [&](double wide, double aside, double first) {
         std::vector<Point> upper, lower;
         for (int i = 0; i <= 16; ++i) {
-            const double way = first + (1 - first) * i / 16, half = wide / 2 * maths::sin(pi * maths::pow(i / 16.0, 1.6)) + 0.3;
+            const double way = first + (1 - first) * i / 16,
+                         half = wide / 2 * maths::sin(pi * maths::pow(i / 16.0, 1.6)) + 0.3;
             const double x = from.x + dx * way - aside * dy / far, y = from.y + dy * way + aside * dx / far;
             upper.push_back({x + half * dy / far, y - half * dx / far});
             lower.insert(lower.begin(), {x - half * dy / far, y + half * dx / far});
@@ -95,7 +102,8 @@ void streak(Drawing& d, Point from, Point to, double thick, Ramp ramp, int age) 
     };
     if (age > 2) return threads(d, from, to, thick * 0.8, ramp, age - 3);
     Drawing own = layer(d);
-    if (age == 0) own.part(flat(steel5), lens(2, 0, 0));
+    if (age == 0)
+        own.part(flat(steel5), lens(2, 0, 0));
     else {
         const double wide = age == 1 ? thick : thick * 0.6, first = age == 1 ? 0 : 0.2;
         own.part(flat(of(ramp, 3)), lens(wide, 0, first));
@@ -111,7 +119,11 @@ void thrust(Drawing& d, Point from, Point to, Ramp ramp, int age) {
         for (int i = -1; i < 2; i += 2) flash(d, {from.x, from.y + 4.0 * i}, 4, ramp);
     } else if (age == 1) {
         for (int side : {-1, 1})
-            light(d, polygon({{from.x, from.y + 7.0 * side - 1.2}, {to.x, to.y + 4.0 * side}, {from.x, from.y + 7.0 * side + 1.2}}), ramp);
+            light(d,
+                  polygon({{from.x, from.y + 7.0 * side - 1.2},
+                           {to.x, to.y + 4.0 * side},
+                           {from.x, from.y + 7.0 * side + 1.2}}),
+                  ramp);
         flash(d, to, 9, ramp, 12);
     } else if (age == 2) {
         threads(d, from, to, 7, ramp, 0);
@@ -129,7 +141,8 @@ void blast(Drawing& d, Point at, double r, Ramp ramp, double age) {
     const auto ball = [&](double size, double dx, double dy) {
         Shape all;
         for (const Joint& puff : puffs)
-            all = all + ellipse(at.x + r * (puff.x * size + dx), at.y + r * (puff.y * size + dy), r * puff.radius * size, r * puff.radius * size);
+            all = all + ellipse(at.x + r * (puff.x * size + dx), at.y + r * (puff.y * size + dy),
+                                r * puff.radius * size, r * puff.radius * size);
         return all;
     };
     Drawing own = layer(d);
@@ -181,8 +194,11 @@ void light(Drawing& d, const Shape& shape, Ramp ramp, int core) {
 void threads(Drawing& d, Point from, Point to, double apart, Ramp ramp, int age) {
     Dice dice("threads");
     for (int i = 0; i < 5; ++i) {
-        const double first = dice.between(0, 0.6), length = dice.between(0.15, 0.35) * (1 - 0.25 * age), y = (i - 2) * apart / 2;
-        const auto at = [&](double way) { return Point{from.x + (to.x - from.x) * way, from.y + (to.y - from.y) * way + y}; };
+        const double first = dice.between(0, 0.6), length = dice.between(0.15, 0.35) * (1 - 0.25 * age),
+                     y = (i - 2) * apart / 2;
+        const auto at = [&](double way) {
+            return Point{from.x + (to.x - from.x) * way, from.y + (to.y - from.y) * way + y};
+        };
         d.line(at(first), at(first + length), of(ramp, 5 - std::min(2, age)));
     }
 }
@@ -190,10 +206,17 @@ void threads(Drawing& d, Point from, Point to, double apart, Ramp ramp, int age)
 void embers(Drawing& d, Point at, double far, Ramp ramp, double age, int count) {
     Dice dice("embers " + std::to_string(int(at.x)) + " " + std::to_string(int(at.y)));
     for (int i = 0; i < count; ++i) {
-        const double a = dice.between(0, 2 * pi), speed = dice.between(0.65, 1.1), out = far * speed * (0.45 + 0.55 * std::min(1.0, age * 1.4));
-        const Colour c = ramp == Ramp::gold ? (age < 0.35 ? gold5 : age < 0.7 ? gold4 : red4) : of(ramp, age < 0.35 ? 5 : age < 0.7 ? 4 : 3);
+        const double a = dice.between(0, 2 * pi), speed = dice.between(0.65, 1.1),
+                     out = far * speed * (0.45 + 0.55 * std::min(1.0, age * 1.4));
+        const Colour c = ramp == Ramp::gold ? (age < 0.35  ? gold5
+                                               : age < 0.7 ? gold4
+                                                           : red4)
+                                            : of(ramp, age < 0.35  ? 5
+                                                       : age < 0.7 ? 4
+                                                                   : 3);
         const int size = i % 3 && age < 0.75 ? 2 : 1;
-        if (age < 1) d.bar(at.x + out * maths::cos(a), at.y + out * maths::sin(a) + age * age * far * 0.5, size, size, c);
+        if (age < 1)
+            d.bar(at.x + out * maths::cos(a), at.y + out * maths::sin(a) + age * age * far * 0.5, size, size, c);
     }
 }
 
@@ -219,7 +242,7 @@ void bolt(Drawing& d, Point from, Point to, double thick, Ramp ramp, int way, do
     for (int i = 0;; ++i) {
         done += dice.between(7, 22) * std::min(1.0, 0.3 + far / 90);
         if (done > far - 5) break;
-const double step = dice.between(0.3, 1) * spread, bent = aside + (dice.pick(2) ? step : -step);
+        const double step = dice.between(0.3, 1) * spread, bent = aside + (dice.pick(2) ? step : -step);
         aside = std::clamp(bent, -spread, spread) * std::min(1.0, (far - done) / 20);
         const Point at{from.x + dx * done / far - aside * dy / far, from.y + dy * done / far + aside * dx / far};
         trunk.push_back({at.x, at.y, thick / 2 * (done < far * 0.4 ? 1 : 0.8)});
@@ -227,7 +250,9 @@ const double step = dice.between(0.3, 1) * spread, bent = aside + (dice.pick(2) 
         const double side = dice.pick(2) ? 1 : -1, length = dice.between(7, 13);
         const Point out{(dx * 0.6 - side * dy * 0.8) / far, (dy * 0.6 + side * dx * 0.8) / far};
         const Point knee{at.x + out.x * length * 0.55, at.y + out.y * length * 0.55};
-        all = all + path({{at.x, at.y, 0.8}, {knee.x, knee.y, 0.7}, {knee.x + dx / far * length * 0.6, knee.y + dy / far * length * 0.6, 0.5}});
+        all = all + path({{at.x, at.y, 0.8},
+                          {knee.x, knee.y, 0.7},
+                          {knee.x + dx / far * length * 0.6, knee.y + dy / far * length * 0.6, 0.5}});
     }
     trunk.push_back({to.x, to.y, thick / 2 * 0.7});
     if (thick < 1) {  // a forerunner, hair-thin
@@ -250,7 +275,11 @@ void beam(Drawing& d, Point muzzle, double end, double high, Ramp ramp, int age)
             const double out = std::fabs(y + 0.5 - a.y) / std::max(0.5, wide);
             if (out > 1) continue;
             const double core = knot < 14 ? 0.56 : 0.4;
-            d.picture.dot(x, y, out < core ? steel5 : out < 0.62 ? of(ramp, 5) : out < 0.82 ? of(ramp, 4) : of(ramp, 3));
+            d.picture.dot(x, y,
+                          out < core   ? steel5
+                          : out < 0.62 ? of(ramp, 5)
+                          : out < 0.82 ? of(ramp, 4)
+                                       : of(ramp, 3));
         }
     flash(d, muzzle, half * 1.5, ramp, 30 * age);
 }
@@ -276,11 +305,13 @@ void panel_fire(Drawing& d, Point panel, Ramp ramp, double high, int frame) {
         double x, high, lean;
     };
     const Point at = d.place(panel);
-    Dice dice("fire " + std::to_string(int(panel.x)) + " " + std::to_string(int(panel.y)) + " " + std::to_string(frame / 2));
+    Dice dice("fire " + std::to_string(int(panel.x)) + " " + std::to_string(int(panel.y)) + " " +
+              std::to_string(frame / 2));
     std::vector<Tongue> tongues;
     const int tallest = dice.pick(3);
     for (int i = 0; i < 3; ++i) {
-        const double x = -11.0 + 11 * i + dice.between(-2, 2), size = dice.between(0.45, 0.62), lean = dice.between(-0.1, 0.16);
+        const double x = -11.0 + 11 * i + dice.between(-2, 2), size = dice.between(0.45, 0.62),
+                     lean = dice.between(-0.1, 0.16);
         tongues.push_back({x, high * (i == tallest ? 1 : size), lean});
     }
     pool(d, {panel.x, panel.y - 1}, glass(of(ramp, 4)), 39, 17);
@@ -295,7 +326,12 @@ void panel_fire(Drawing& d, Point panel, Ramp ramp, double high, int frame) {
                 const double out = std::fabs(x - t.x - t.lean * y - 0.8 * maths::sin(y * 0.5 + t.x)) / 11.5;
                 if (out < 1) share = std::min(share, (y + 0.5) / (t.high * (1 - out) * (1.25 - out) / 1.25));
             }
-            if (share <= 1 && std::abs(x) < 19 - (y < 2 ? 3 - y : 0)) own.picture.dot(int(at.x) + x, foot - y, tones[share < 0.16 ? 0 : share < 0.36 ? 1 : share < 0.64 ? 2 : 3]);
+            if (share <= 1 && std::abs(x) < 19 - (y < 2 ? 3 - y : 0))
+                own.picture.dot(int(at.x) + x, foot - y,
+                                tones[share < 0.16   ? 0
+                                      : share < 0.36 ? 1
+                                      : share < 0.64 ? 2
+                                                     : 3]);
         }
     put(d, own.finish());
 }

@@ -9,17 +9,18 @@ struct Arc {
     Point middle;
     double wide = 30, high = 30, from = 160, turn = 230, thick = 12;
 };
-void slash(Drawing&, const Arc&, Ramp, int age);                // 0 glint, 1 2 strikes, 3 4 threads, 5 6 sparks
-void thrust(Drawing&, Point from, Point to, Ramp, int age);     // 0 glints, 1 strikes, 2 threads
-void blast(Drawing&, Point, double radius, Ramp, double age);   // 0 light, 1 ball, 2 dark ball, 3 up to 5 smoke
+void slash(Drawing&, const Arc&, Ramp, int age);               // 0 glint, 1 2 strikes, 3 4 threads, 5 6 sparks
+void thrust(Drawing&, Point from, Point to, Ramp, int age);    // 0 glints, 1 strikes, 2 threads
+void blast(Drawing&, Point, double radius, Ramp, double age);  // 0 light, 1 ball, 2 dark ball, 3 up to 5 smoke
 
-void streak(Drawing&, Point from, Point to, double thick, Ramp, int age);  // a straight cut: 0 glint, 1 2 strikes, 3 4 threads
+void streak(Drawing&, Point from, Point to, double thick, Ramp,
+            int age);  // a straight cut: 0 glint, 1 2 strikes, 3 4 threads
 
-void flash(Drawing&, Point, double radius, Ramp = Ramp::gold, double turn = 0);   // a star of pure light
-void light(Drawing&, const Shape&, Ramp, int core = 5);         // white, with a shining rim
-void threads(Drawing&, Point from, Point to, double apart, Ramp, int age);        // what is left of something level
-void embers(Drawing&, Point, double far, Ramp, double age, int count = 9);        // age 0 up to 1
-void pool(Drawing&, Point, Colour, double wide = 28, double high = 6);            // light on the floor
+void flash(Drawing&, Point, double radius, Ramp = Ramp::gold, double turn = 0);  // a star of pure light
+void light(Drawing&, const Shape&, Ramp, int core = 5);                          // white, with a shining rim
+void threads(Drawing&, Point from, Point to, double apart, Ramp, int age);       // what is left of something level
+void embers(Drawing&, Point, double far, Ramp, double age, int count = 9);       // age 0 up to 1
+void pool(Drawing&, Point, Colour, double wide = 28, double high = 6);           // light on the floor
 
 // Something with a rim of its own: draw on a layer, then put it above what is there.
 Drawing layer(const Drawing&);
@@ -33,6 +34,6 @@ void beam(Drawing&, Point muzzle, double end, double high, Ramp, int age);
 void fist(Drawing&, Point, double r, Colour, double turn = 0);  // knuckles to the right
 
 // Panels are 41 x 22, three columns 43 apart, three rows 24 apart; 1 to 9 down each column.
-Point cell(int number);                 // from the middle one
-void danger(Drawing&, Point panel);     // striped red, with its sign
+Point cell(int number);              // from the middle one
+void danger(Drawing&, Point panel);  // striped red, with its sign
 void panel_fire(Drawing&, Point panel, Ramp, double high, int frame);

@@ -5,7 +5,8 @@
 
 namespace {
 Shape gem(double x, double bottom, double half, double high) {
-    return polygon({{x, bottom}, {x - half, bottom - high * 0.66}, {x, bottom - high}, {x + half, bottom - high * 0.66}});
+    return polygon(
+        {{x, bottom}, {x - half, bottom - high * 0.66}, {x, bottom - high}, {x + half, bottom - high * 0.66}});
 }
 // A cut stone: four facets under one outline.
 void facets(Drawing& d, double x, double bottom, double half, double high, Ramp r) {
@@ -45,8 +46,10 @@ Picture jet_pad(const Sprite& s) {
         for (int side : {-1, 1})
             d.part(inside(flat(c)), polygon({{0, y - 3}, {side * 7.0, y + 1}, {side * 7.0, y + 3}, {0, y - 0.6}}));
     };
-    if (open) { chevron(-2.5, gold4); chevron(2.5, gold2); }
-    else {
+    if (open) {
+        chevron(-2.5, gold4);
+        chevron(2.5, gold2);
+    } else {
         d.part(inside(flat(red2)), limb({{-5, -4, 1.1}, {5, 3, 1.1}}) + limb({{5, -4, 1.1}, {-5, 3, 1.1}}));
     }
     for (Point p : {Point{-16, -2}, {15, -2}, {-9, -8}, {8, -8}, {-9, 6}, {8, 6}}) d.dot(p.x, p.y, open ? gold4 : red3);
@@ -59,7 +62,8 @@ void rings(Drawing& d, int frame, Ramp r, double rx, double ry) {
     for (int i = 0; i < 4; ++i) {
         const double size = 0.94 - 0.24 * i;
         const int tone = 2 + (i + frame) % 4;
-        d.part(inside(flat(of(r, tone))), ellipse(0, 0, rx * size, ry * size) - ellipse(0, 0, rx * (size - 0.12), ry * (size - 0.12)));
+        d.part(inside(flat(of(r, tone))),
+               ellipse(0, 0, rx * size, ry * size) - ellipse(0, 0, rx * (size - 0.12), ry * (size - 0.12)));
     }
 }
 // Ways into the networks and express pads: flat rings with squares of light rising out of them.
@@ -72,7 +76,8 @@ Picture dive_ring(const Sprite& s) {
     for (int i = 0; i < 7; ++i) {
         const int x = dice.pick(22) - 11, high = 3 + (dice.pick(16) + 4 * s.frame) % 16;
         const int size = high > 11 ? 1 : 2;
-        if (p.at(s.x + x, s.y - 4 - high) == clear) p.rect(s.x + x, s.y - 4 - high, size, size, of(r, high > 9 ? 4 : 5));
+        if (p.at(s.x + x, s.y - 4 - high) == clear)
+            p.rect(s.x + x, s.y - 4 - high, size, size, of(r, high > 9 ? 4 : 5));
     }
     return p;
 }
@@ -83,12 +88,14 @@ Picture landing_zone(const Sprite& s) {
     Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
     d.part(flat(steel1), ellipse(0, 0, s.width / 2.0 - 3, s.height / 2.0 - 3));
     d.part(inside(flat(night4)), ellipse(0, 0, s.width / 2.0 - 5, s.height / 2.0 - 4.4));
-    d.part(inside(flat(s.frame % 2 ? light : dim)), ellipse(0, 0, s.width / 2.0 - 9, s.height / 2.0 - 7.4) - ellipse(0, 0, s.width / 2.0 - 11, s.height / 2.0 - 9));
+    d.part(inside(flat(s.frame % 2 ? light : dim)), ellipse(0, 0, s.width / 2.0 - 9, s.height / 2.0 - 7.4) -
+                                                        ellipse(0, 0, s.width / 2.0 - 11, s.height / 2.0 - 9));
     d.part(inside(flat(light)), box(-7, -6, -4, 6) + box(4, -6, 7, 6) + box(-5, -1.5, 5, 1.5));
     Picture p = d.finish();
     for (int i = 0; i < 8; ++i) {
         const double a = i * 3.14159265358979 / 4 + 0.39;
-        p.rect(int(s.width / 2.0 + maths::cos(a) * (s.width / 2.0 - 4)) - 1, int(s.height / 2.0 + maths::sin(a) * (s.height / 2.0 - 4)) - 1, 2, 2,
+        p.rect(int(s.width / 2.0 + maths::cos(a) * (s.width / 2.0 - 4)) - 1,
+               int(s.height / 2.0 + maths::sin(a) * (s.height / 2.0 - 4)) - 1, 2, 2,
                (i + s.frame) % 4 ? dim : lighter(light));
     }
     return p;
@@ -100,13 +107,18 @@ Picture bulletin_board(const Sprite& s) {
     Drawing d = s.drawing();
     for (int x : {-12, 10}) front(d, x, -10, 3, 10, steel2);
     d.bar(-17, -33, 34, 24, steel2);
-    d.bar(-17, -33, 34, 1, steel5); d.bar(-17, -32, 34, 2, of(r, 3)); d.bar(-17, -30, 34, 1, of(r, 2));
-    d.bar(-14, -29, 28, 18, blue1); d.bar(-14, -29, 28, 1, night2);
+    d.bar(-17, -33, 34, 1, steel5);
+    d.bar(-17, -32, 34, 2, of(r, 3));
+    d.bar(-17, -30, 34, 1, of(r, 2));
+    d.bar(-14, -29, 28, 18, blue1);
+    d.bar(-14, -29, 28, 1, night2);
     const auto note = [&](int x, int y, int w, int h, Colour paper, Colour ink) {
         d.bar(x, y, w, h, paper);
         for (int row = 2; row < h - 1; row += 2) d.bar(x + 1, y + row, w - 2 - row / 2 % 2 * 2, 1, ink);
     };
-    note(-12, -27, 7, 10, gold5, gold3); note(-3, -26, 6, 10, steel5, steel3); note(5, -27, 7, 10, teal5, teal3);
+    note(-12, -27, 7, 10, gold5, gold3);
+    note(-3, -26, 6, 10, steel5, steel3);
+    note(5, -27, 7, 10, teal5, teal3);
     if (s.frame % 2) d.bar(8, -18, 4, 3, red4);
     return grounded(d, 8, 4);
 }
@@ -129,8 +141,11 @@ Picture marker(const Sprite& s) {
 Picture exclamation(const Sprite& s) {
     Drawing d = s.drawing();
     const double size = s.frame == 0 && s.frames > 1 ? 0.8 : 1;
-    d.part(steel5, smooth({{-7, -12}, {-7, -21}, {0, -24}, {7, -21}, {7, -12}, {3, -9}, {-3, -9}}).scaled(size, size, {0, -4}) + polygon({{-3, -10}, {3, -10}, {0, -4}}));
-    d.bar(-1, -21, 2, 6, red3); d.bar(-1, -13, 2, 2, red3);
+    d.part(steel5,
+           smooth({{-7, -12}, {-7, -21}, {0, -24}, {7, -21}, {7, -12}, {3, -9}, {-3, -9}}).scaled(size, size, {0, -4}) +
+               polygon({{-3, -10}, {3, -10}, {0, -4}}));
+    d.bar(-1, -21, 2, 6, red3);
+    d.bar(-1, -13, 2, 2, red3);
     return d.finish();
 }
 
@@ -140,12 +155,27 @@ Picture encounter(const Sprite& s) {
     const double t = 2 * 3.14159265358979 * s.phase(), lift = 1.2 * maths::sin(t), sway = maths::cos(t);
     Drawing d = s.drawing();
     d.bend = [=](Point p) { return Point{p.x + (p.y < -17 ? sway * (-17 - p.y) / 6 : 0), p.y + lift}; };
-    d.part(of(r, 2), smooth({{0, -5}, {-7, -8}, {-8.6, -14}, {-7.5, -19}, {-5.6, -17}, {-3.4, -22}, {-1.6, -21}, {0, -27}, {2, -22}, {4, -21}, {6.2, -23}, {8.4, -16}, {7, -9}}));
-    d.part(inside(flat(of(r, 3))), smooth({{-6, -10}, {-7, -14}, {-5, -17}, {-2, -20}, {0, -23}, {1, -19}, {-3, -16}, {-5, -12}}));
+    d.part(of(r, 2), smooth({{0, -5},
+                             {-7, -8},
+                             {-8.6, -14},
+                             {-7.5, -19},
+                             {-5.6, -17},
+                             {-3.4, -22},
+                             {-1.6, -21},
+                             {0, -27},
+                             {2, -22},
+                             {4, -21},
+                             {6.2, -23},
+                             {8.4, -16},
+                             {7, -9}}));
+    d.part(inside(flat(of(r, 3))),
+           smooth({{-6, -10}, {-7, -14}, {-5, -17}, {-2, -20}, {0, -23}, {1, -19}, {-3, -16}, {-5, -12}}));
     d.part(flat(night1), ellipse(0, -12.6, 5, 4.4));
     const int blink = s.frames > 4 && s.frame == 5 ? 1 : 2;
-    d.bar(-4, -14, 3, blink, gold4); d.bar(1, -14, 3, blink, gold4);
-    d.dot(-2, -13, gold5); d.dot(1, -13, gold5);
+    d.bar(-4, -14, 3, blink, gold4);
+    d.bar(1, -14, 3, blink, gold4);
+    d.dot(-2, -13, gold5);
+    d.dot(1, -13, gold5);
     d.finish();
     under(d.picture, s, 0, 11);
     return d.picture;
@@ -174,8 +204,13 @@ Picture lift_cabin(const Sprite& s) {
     Drawing d = s.drawing();
     boxed(d, -20, -46, 40, 46, steel3);
     d.bar(-16, -38, 32, 37, night2);
-    front(d, -15, -37, 15, 36, steel4); front(d, 0, -37, 15, 36, steel4);
-    for (int side : {0, 1}) { d.bar(side ? 4 : -11, -32, 7, 12, blue2); d.bar(side ? 4 : -11, -32, 7, 3, blue4); d.bar(side ? 4 : -11, -32, 1, 12, blue5); }
+    front(d, -15, -37, 15, 36, steel4);
+    front(d, 0, -37, 15, 36, steel4);
+    for (int side : {0, 1}) {
+        d.bar(side ? 4 : -11, -32, 7, 12, blue2);
+        d.bar(side ? 4 : -11, -32, 7, 3, blue4);
+        d.bar(side ? 4 : -11, -32, 1, 12, blue5);
+    }
     d.bar(-8, -43, 16, 4, night1);
     for (int i = 0; i < 3; ++i) d.bar(-6 + 5 * i, -42, 3, 2, s.frame % 3 == i ? gold4 : gold1);
     d.bar(-18, -22, 1, 4, green4);
@@ -183,20 +218,20 @@ Picture lift_cabin(const Sprite& s) {
 }
 
 const Family things("things", {
-    {"spr_kyrogate_*", save_station},
-    {"spr_Jetpad*", jet_pad},
-    {"spr_exwarp_*", dive_ring},
-    {"spr_network_warp*", dive_ring},
-    {"spr_landing_zone*", landing_zone},
-    {"spr_BBS_Copernicus", bulletin_board},
-    {"spr_BBS_Silica", bulletin_board},
-    {"spr_BBS_Tycho", bulletin_board},
-    {"spr_BBS_VSS", bulletin_board},
-    {"spr_BBS_Vivizavaru", bulletin_board},
-    {"spr_notif*", marker},
-    {"spr_exclamation", exclamation},
-    {"wisp_loop*", encounter},
-    {"spr_anticore*", anticore},
-    {"spr_vss_elevator", lift_cabin},
-});
+                                  {"spr_kyrogate_*", save_station},
+                                  {"spr_Jetpad*", jet_pad},
+                                  {"spr_exwarp_*", dive_ring},
+                                  {"spr_network_warp*", dive_ring},
+                                  {"spr_landing_zone*", landing_zone},
+                                  {"spr_BBS_Copernicus", bulletin_board},
+                                  {"spr_BBS_Silica", bulletin_board},
+                                  {"spr_BBS_Tycho", bulletin_board},
+                                  {"spr_BBS_VSS", bulletin_board},
+                                  {"spr_BBS_Vivizavaru", bulletin_board},
+                                  {"spr_notif*", marker},
+                                  {"spr_exclamation", exclamation},
+                                  {"wisp_loop*", encounter},
+                                  {"spr_anticore*", anticore},
+                                  {"spr_vss_elevator", lift_cabin},
+                              });
 }

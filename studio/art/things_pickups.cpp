@@ -9,7 +9,9 @@ void bytes(Drawing& d, const Sprite&) {
     d.part(flat(blue4), polygon({{-6.5, -9.5}, {0, -13}, {6.5, -9.5}, {0, -6.5}}));
     d.part(flat(blue3), polygon({{-6.5, -9.5}, {0, -6.5}, {0, -1.5}, {-6.5, -5}}));
     d.part(flat(blue2), polygon({{6.5, -9.5}, {0, -6.5}, {0, -1.5}, {6.5, -5}}));
-    d.bar(-2, -11, 3, 1, steel5); d.bar(-4, -10, 2, 1, blue5); d.bar(1, -9, 2, 1, blue5);
+    d.bar(-2, -11, 3, 1, steel5);
+    d.bar(-4, -10, 2, 1, blue5);
+    d.bar(1, -9, 2, 1, blue5);
     for (Point p : {Point{-5, -7}, {-3, -4}, {-2, -6}, {2, -5}, {4, -7}}) d.dot(p.x, p.y, p.x < 0 ? blue5 : blue4);
 }
 void megabyte(Drawing& d, const Sprite&) {
@@ -17,7 +19,10 @@ void megabyte(Drawing& d, const Sprite&) {
     d.part(flat(night2), box(-4, -11, 4, -5));
     d.part(blue4, box(-3, -10, 3, -6));
     d.dot(-2, -9, blue5);
-    for (int i = -5; i < 6; i += 3) { d.bar(i, -14, 1, 1, gold4); d.bar(i, -3, 1, 1, gold2); }
+    for (int i = -5; i < 6; i += 3) {
+        d.bar(i, -14, 1, 1, gold4);
+        d.bar(i, -3, 1, 1, gold2);
+    }
 }
 void astrotech(Drawing& d, const Sprite&) {
     d.part(gold4, star(0, -8.5, 7, 4.6, 8, 22.5) + ellipse(0, -8.5, 5.2, 5.2));
@@ -27,13 +32,16 @@ void hertz_cube(Drawing& d, const Sprite&) {
     d.part(flat(teal4), polygon({{0, -15}, {6, -12}, {0, -9}, {-6, -12}}));
     d.part(flat(teal3), polygon({{-6, -12}, {0, -9}, {0, -2}, {-6, -5}}));
     d.part(flat(teal2), polygon({{6, -12}, {0, -9}, {0, -2}, {6, -5}}));
-    d.line({-6, -12}, {-1, -9}, teal5); d.line({0, -9}, {5, -12}, teal5); d.bar(-1, -9, 1, 6, teal5);
+    d.line({-6, -12}, {-1, -9}, teal5);
+    d.line({0, -9}, {5, -12}, teal5);
+    d.bar(-1, -9, 1, 6, teal5);
 }
 void shield_booster(Drawing& d, const Sprite&) {
     const Shape plate = smooth({{-6, -13}, {0, -14}, {6, -13}, {6, -8}, {0, -2}, {-6, -8}});
     d.part(steel4, plate);
     d.part(blue3, plate.scaled(0.68, 0.68, {0, -8.6}));
-    d.bar(-1, -11, 2, 6, steel5); d.bar(-3, -9, 6, 2, steel5);
+    d.bar(-1, -11, 2, 6, steel5);
+    d.bar(-3, -9, 6, 2, steel5);
 }
 Shape heart(double size) {
     return smooth({{0, -10.5}, {2.5, -13.5}, {6, -12}, {6, -8}, {0, -2}, {-6, -8}, {-6, -12}, {-2.5, -13.5}})
@@ -41,7 +49,8 @@ Shape heart(double size) {
 }
 void hp_booster(Drawing& d, const Sprite&) {
     d.part(red3, heart(1.05));
-    d.bar(-2, -10, 4, 3, steel5); d.bar(-1, -11, 2, 5, steel5);
+    d.bar(-2, -10, 4, 3, steel5);
+    d.bar(-1, -11, 2, 5, steel5);
 }
 void skill_booster(Drawing& d, const Sprite&) {
     d.part(violet3, star(0, -8, 8, 3.7, 5));
@@ -55,25 +64,38 @@ void capsule(Drawing& d, const Sprite&) {
 void box_with(Drawing& d, Colour wood, Colour metal) {
     d.part(wood, box(-7, -9, 7, -1));
     d.part(lighter(wood), box(-7, -13, 7, -8));
-    d.bar(-5, -13, 2, 12, metal); d.bar(3, -13, 2, 12, metal);
+    d.bar(-5, -13, 2, 12, metal);
+    d.bar(3, -13, 2, 12, metal);
     d.bar(-1, -9, 2, 3, lighter(metal));
 }
 void bounty(Drawing& d, const Sprite&) { box_with(d, violet3, gold4); }
 void cargo(Drawing& d, const Sprite&) { box_with(d, earth4, steel4); }
 void safe(Drawing& d, const Sprite&) {
     d.part(flat(steel1), box(-9, -16, 9, 0));
-    d.bar(-9, -16, 18, 5, steel4); d.bar(-9, -16, 18, 1, steel5); d.bar(8, -11, 1, 11, night5); d.bar(-9, -1, 18, 1, night5);
+    d.bar(-9, -16, 18, 5, steel4);
+    d.bar(-9, -16, 18, 1, steel5);
+    d.bar(8, -11, 1, 11, night5);
+    d.bar(-9, -1, 18, 1, night5);
     d.part(flat(night2), ellipse(0, -6, 4, 4));
-    d.dot(-1, -8, gold4); d.dot(-1, -5, gold4); d.dot(-3, -7, gold4); d.dot(1, -7, gold4); d.bar(-1, -7, 1, 1, gold5);
+    d.dot(-1, -8, gold4);
+    d.dot(-1, -5, gold4);
+    d.dot(-3, -7, gold4);
+    d.dot(1, -7, gold4);
+    d.bar(-1, -7, 1, 1, gold5);
 }
 void bottle(Drawing& d, Colour c, bool wide, Colour cork = steel5) {
     const double w = wide ? 6 : 4.6;
-    d.part(c, smooth({{-1.8, -10}, {-w, -7.5}, {-w, -2.6}, {0, -1.6}, {w, -2.6}, {w, -7.5}, {1.8, -10}}) + box(-1.8, -13, 1.8, -9));
+    d.part(c, smooth({{-1.8, -10}, {-w, -7.5}, {-w, -2.6}, {0, -1.6}, {w, -2.6}, {w, -7.5}, {1.8, -10}}) +
+                  box(-1.8, -13, 1.8, -9));
     d.bar(-2, -15, 4, 2, cork);
     d.bar(-2, -7, 3, 4, lighter(c, 2));
 }
 void drink(Drawing& d, const Sprite& s) {
-    const Colour c = s.says("super") ? blue3 : s.says("hyper") ? violet3 : s.says("master") ? gold3 : s.says("legend") ? red3 : green4;
+    const Colour c = s.says("super")    ? blue3
+                     : s.says("hyper")  ? violet3
+                     : s.says("master") ? gold3
+                     : s.says("legend") ? red3
+                                        : green4;
     bottle(d, c, false, s.says("master") || s.says("legend") ? gold4 : steel5);
     if (s.says("legend")) d.bar(-3, -12, 6, 1, gold4);
 }
@@ -96,7 +118,8 @@ void soul_saver(Drawing& d, const Sprite&) {
 void mint(Drawing& d, const Sprite&) {
     d.part(green3, smooth({{0, -3}, {-7, -6}, {-7, -12}, {-2, -9}}));
     d.part(green4, smooth({{0, -3}, {-2, -10}, {4, -15}, {6, -9}}));
-    d.line({0, -4}, {3, -12}, green5); d.line({-1, -4}, {-5, -9}, green4);
+    d.line({0, -4}, {3, -12}, green5);
+    d.line({-1, -4}, {-5, -9}, green4);
 }
 void cheesecake(Drawing& d, const Sprite&) {
     d.part(flat(gold5), polygon({{-7, -9}, {2, -13}, {7, -8}}));
@@ -108,7 +131,8 @@ void cheesecake(Drawing& d, const Sprite&) {
 void sour_candy(Drawing& d, const Sprite&) {
     d.pair(gold4, polygon({{3, -8}, {8, -12}, {8, -4}}));
     d.part(green4, ellipse(0, -8, 4.6, 4.6));
-    d.dot(-2, -10, green5); d.line({-2, -6}, {2, -10}, green5);
+    d.dot(-2, -10, green5);
+    d.line({-2, -6}, {2, -10}, green5);
 }
 void gumdrop(Drawing& d, const Sprite&) {
     d.part(red4, smooth({{-6, -3}, {-4, -10}, {0, -13.4}, {4, -10}, {6, -3}, {0, -2}}));
@@ -119,9 +143,12 @@ void chip(Drawing& d, const Sprite& s) {  // a stun, a burn, a full meter
     for (int i = -5; i < 6; i += 3) d.bar(i, -14, 1, 12, gold4);
     d.part(c, box(-7, -13, 7, -3));
     d.bar(-4, -11, 8, 6, night2);
-    if (s.says("stun")) d.rows(-3, -11, "   s\n  s\n sssss\n   s\n  s", {{'s', gold5}});
-    else if (s.says("burn")) d.rows(-2, -11, " r\n rr\nrggr\nrggr\n rr", {{'r', red4}, {'g', gold4}});
-    else d.rows(-3, -10, "t t t\nt t t\nt t t\nttttt", {{'t', teal5}});
+    if (s.says("stun"))
+        d.rows(-3, -11, "   s\n  s\n sssss\n   s\n  s", {{'s', gold5}});
+    else if (s.says("burn"))
+        d.rows(-2, -11, " r\n rr\nrggr\nrggr\n rr", {{'r', red4}, {'g', gold4}});
+    else
+        d.rows(-3, -10, "t t t\nt t t\nt t t\nttttt", {{'t', teal5}});
 }
 void panel(Drawing& d, const Sprite&) {
     d.part(teal3, polygon({{-4, -13}, {8, -13}, {4, -3}, {-8, -3}}));
@@ -130,7 +157,8 @@ void panel(Drawing& d, const Sprite&) {
 void flower(Drawing& d, const Sprite& s) {
     const bool phlox = s.says("phlox"), coral = s.says("coral");
     if (coral) {
-        d.part(red4, limb({{0, -1, 2}, {0, -7, 1.6}, {-5, -13, 1}}) + limb({{0, -6, 1.5}, {4, -9, 1.2}, {5, -14, 1}}) + limb({{-1, -7, 1.3}, {1, -15, 1}}));
+        d.part(red4, limb({{0, -1, 2}, {0, -7, 1.6}, {-5, -13, 1}}) + limb({{0, -6, 1.5}, {4, -9, 1.2}, {5, -14, 1}}) +
+                         limb({{-1, -7, 1.3}, {1, -15, 1}}));
         return;
     }
     d.part(green3, limb({{0, -6, 1}, {1, 0, 1}}) + ellipse(-3, -3, 3, 1.6, 25) + ellipse(4, -4, 3, 1.6, -25));
@@ -161,18 +189,23 @@ void skill(Drawing& d, const Sprite& s) {
     const Ramp ramps[] = {Ramp::teal, Ramp::red, Ramp::violet, Ramp::blue, Ramp::gold, Ramp::green};
     Dice dice(s.name);
     const Ramp r = s.says("flame") || s.says("crimson") || s.says("crossfire") || s.says("berserker") ? Ramp::red
-                   : s.says("venom") || s.says("vital") ? Ramp::green
-                   : s.says("moonlight") || s.says("soul") ? Ramp::blue
-                   : s.says("nebula") || s.says("cosmic") || s.says("phantom") ? Ramp::violet
-                                                                                : ramps[dice.pick(6)];
+                   : s.says("venom") || s.says("vital")                                               ? Ramp::green
+                   : s.says("moonlight") || s.says("soul")                                            ? Ramp::blue
+                   : s.says("nebula") || s.says("cosmic") || s.says("phantom")                        ? Ramp::violet
+                                                                               : ramps[dice.pick(6)];
     d.part(gold3, ellipse(0, -9, 7.4, 7.2));
     d.part(of(r, 2), ellipse(0, -9, 5.4, 5.2));
     const Colour c = of(r, 5);
-    if (s.says("grenade")) d.part(flat(c), ellipse(0, -8, 2.6, 2.6) + box(-0.6, -13, 1, -10));
-    else if (s.says("shuriken") || s.says("lockon")) d.part(flat(c), star(0, -9, 5, 1.4, 4));
-    else if (s.says("dive") || s.says("nightingale")) d.part(flat(c), ellipse(0, -9, 4, 4) - ellipse(2, -10, 3.4, 3.4));
-    else if (s.says("strike") || s.says("judgement") || s.says("force")) d.part(flat(c), polygon({{-4, -5}, {3, -13}, {4, -12}, {-3, -4}}));
-    else d.part(flat(c), star(0, -9, 5, 2, 5));
+    if (s.says("grenade"))
+        d.part(flat(c), ellipse(0, -8, 2.6, 2.6) + box(-0.6, -13, 1, -10));
+    else if (s.says("shuriken") || s.says("lockon"))
+        d.part(flat(c), star(0, -9, 5, 1.4, 4));
+    else if (s.says("dive") || s.says("nightingale"))
+        d.part(flat(c), ellipse(0, -9, 4, 4) - ellipse(2, -10, 3.4, 3.4));
+    else if (s.says("strike") || s.says("judgement") || s.says("force"))
+        d.part(flat(c), polygon({{-4, -5}, {3, -13}, {4, -12}, {-3, -4}}));
+    else
+        d.part(flat(c), star(0, -9, 5, 2, 5));
 }
 
 struct Kind {
@@ -181,14 +214,39 @@ struct Kind {
     bool lies = false;  // heavy: stands on the ground, no bobbing
 };
 constexpr Kind kinds[] = {
-    {"byte", bytes}, {"megabyte", megabyte}, {"astrotech", astrotech}, {"hertz", hertz_cube},
-    {"shield", shield_booster}, {"Shield", shield_booster}, {"HP", hp_booster}, {"skill", skill_booster},
-    {"Skill", skill_booster}, {"Capsule", capsule}, {"bounty", bounty, true}, {"cargo", cargo, true},
-    {"Safe", safe, true}, {"energ", drink}, {"EnerG", drink}, {"elixir", elixir}, {"holo", holo_fluid},
-    {"revival", revival_fluid}, {"saver", soul_saver}, {"mint", mint}, {"cheesecake", cheesecake},
-    {"candy", sour_candy}, {"gumdrop", gumdrop}, {"ez", chip}, {"mondral", panel}, {"camellia", flower, true},
-    {"phlox", flower, true}, {"coral", flower, true}, {"keystone", keystone}, {"excalibur", excalibur, true},
-    {"switch", crater_switch, true}, {"as", skill}, {"ss", skill},
+    {"byte", bytes},
+    {"megabyte", megabyte},
+    {"astrotech", astrotech},
+    {"hertz", hertz_cube},
+    {"shield", shield_booster},
+    {"Shield", shield_booster},
+    {"HP", hp_booster},
+    {"skill", skill_booster},
+    {"Skill", skill_booster},
+    {"Capsule", capsule},
+    {"bounty", bounty, true},
+    {"cargo", cargo, true},
+    {"Safe", safe, true},
+    {"energ", drink},
+    {"EnerG", drink},
+    {"elixir", elixir},
+    {"holo", holo_fluid},
+    {"revival", revival_fluid},
+    {"saver", soul_saver},
+    {"mint", mint},
+    {"cheesecake", cheesecake},
+    {"candy", sour_candy},
+    {"gumdrop", gumdrop},
+    {"ez", chip},
+    {"mondral", panel},
+    {"camellia", flower, true},
+    {"phlox", flower, true},
+    {"coral", flower, true},
+    {"keystone", keystone},
+    {"excalibur", excalibur, true},
+    {"switch", crater_switch, true},
+    {"as", skill},
+    {"ss", skill},
 };
 
 Picture draw_pickup(const Sprite& s) {
@@ -200,7 +258,10 @@ Picture draw_pickup(const Sprite& s) {
     if (kind->lies) {
         kind->draw(d, s);
         Picture p = grounded(d, 10, 3);
-        if (s.frame == 2) { p.line(s.x + 7, s.y - 15, s.x + 7, s.y - 11, steel5); p.line(s.x + 6, s.y - 13, s.x + 8, s.y - 13, steel5); }
+        if (s.frame == 2) {
+            p.line(s.x + 7, s.y - 15, s.x + 7, s.y - 11, steel5);
+            p.line(s.x + 6, s.y - 13, s.x + 8, s.y - 13, steel5);
+        }
         return p;
     }
     const double lift = s.frame == 1 || s.frame == 2 ? -3 : -2;
@@ -217,21 +278,29 @@ Picture draw_cluster(const Sprite& s) {
     const Colour c = s.says("HP") ? red4 : s.says("Shield") ? blue4 : s.says("EnerG") ? gold4 : violet4;
     Drawing d = s.drawing();
     const auto crystal = [&](double x, double lean, double high) {
-        const Shape stone = polygon({{x - 4, -4}, {x - 4, 3 - high}, {x, -high}, {x + 4, 3 - high}, {x + 4, -4}}).turned(lean, {x, 0});
+        const Shape stone =
+            polygon({{x - 4, -4}, {x - 4, 3 - high}, {x, -high}, {x + 4, 3 - high}, {x + 4, -4}}).turned(lean, {x, 0});
         d.part(lighter(c, -1), stone);
         d.part(inside(flat(c)), polygon({{x - 4, -4}, {x - 4, 3 - high}, {x, -high}, {x, -4}}).turned(lean, {x, 0}));
-        d.part(inside(flat(lighter(c))), polygon({{x - 4, 3 - high}, {x, -high}, {x - 1, 7 - high}}).turned(lean, {x, 0}));
+        d.part(inside(flat(lighter(c))),
+               polygon({{x - 4, 3 - high}, {x, -high}, {x - 1, 7 - high}}).turned(lean, {x, 0}));
     };
-    crystal(-6, -24, 17); crystal(6, 24, 16); crystal(0, 0, 25);
+    crystal(-6, -24, 17);
+    crystal(6, 24, 16);
+    crystal(0, 0, 25);
     d.part(steel1, smooth({{-13, -1}, {-11, -6}, {-3, -7}, {4, -6}, {11, -7}, {13, -1}, {0, 1}}));
     Picture p = grounded(d, 10);
-    if (s.frame % 4 == 2) { p.line(s.x + 5, s.y - 26, s.x + 5, s.y - 22, steel5); p.line(s.x + 3, s.y - 24, s.x + 7, s.y - 24, steel5); }
+    if (s.frame % 4 == 2) {
+        p.line(s.x + 5, s.y - 26, s.x + 5, s.y - 22, steel5);
+        p.line(s.x + 3, s.y - 24, s.x + 7, s.y - 24, steel5);
+    }
     return p;
 }
 
 std::vector<Family::Row> rows() {
     std::vector<Family::Row> all;
-    for (const char* digit : {"0", "1", "2", "3", "4", "5", "6", "7", "8", "9"}) all.push_back({std::string("spr_") + digit + "*", draw_pickup});
+    for (const char* digit : {"0", "1", "2", "3", "4", "5", "6", "7", "8", "9"})
+        all.push_back({std::string("spr_") + digit + "*", draw_pickup});
     all.push_back({"spr_cluster_*", draw_cluster});
     return all;
 }

@@ -29,65 +29,93 @@ Picture glass_wall(const Sprite& s) {
     for (int side : {0, 1}) {
         const int x = side ? w / 2 - 4 - leaf : -w / 2 + 4;
         for (int i = 0; i < leaf; ++i) d.bar(x + i, -h + 4, 1, h - 5, glass(i == 0 || i == leaf - 1 ? blue5 : blue4));
-        if (leaf > 10) for (int i = 0; i < 8; ++i) d.bar(x + 4 + i / 2, -8 - i * 2, 1, 3, blue5);
+        if (leaf > 10)
+            for (int i = 0; i < 8; ++i) d.bar(x + 4 + i / 2, -8 - i * 2, 1, 3, blue5);
     }
     for (int side : {-w / 2, w / 2 - 4}) front(d, side, -h, 4, h, steel3);
-    front(d, -w / 2, -h, w, 5, steel4); d.bar(-w / 2, -1, w, 2, steel2);
+    front(d, -w / 2, -h, w, 5, steel4);
+    d.bar(-w / 2, -1, w, 2, steel2);
     d.bar(-3, -h + 1, 6, 3, open > 0 ? green4 : red4);
     return d.finish();
 }
 Picture forcefield(const Sprite& s) {
     Drawing d = s.drawing();
     const int w = s.width - 6, h = s.y - 3;
-    for (int side : {-w / 2, w / 2 - 4}) { front(d, side, -h, 4, h, steel2); d.bar(side, -h, 4, 3, violet4); }
+    for (int side : {-w / 2, w / 2 - 4}) {
+        front(d, side, -h, 4, h, steel2);
+        d.bar(side, -h, 4, 3, violet4);
+    }
     d.finish();
     for (int y = 3; y < h - 1; ++y)
-        for (int x = 4; x < w - 4; ++x) d.bar(-w / 2 + x, -y, 1, 1, (y + s.frame * 2) % 8 < 2 ? glass(violet5) : (x + y) % 9 == 0 ? glass(violet4) : veil(violet4));
+        for (int x = 4; x < w - 4; ++x)
+            d.bar(-w / 2 + x, -y, 1, 1,
+                  (y + s.frame * 2) % 8 < 2 ? glass(violet5)
+                  : (x + y) % 9 == 0        ? glass(violet4)
+                                            : veil(violet4));
     return d.picture;
 }
 Picture laser_door(const Sprite& s) {
     Drawing d = s.drawing();
     const int w = s.width - 6, h = s.y - 3;
-    front(d, -w / 2, -h, w, h, steel2); d.bar(-w / 2 + 4, -h + 5, w - 8, h - 5, night2); front(d, -w / 2 + 5, -h + 6, w - 10, h - 6, steel1);
-    d.part(night3, ellipse(0, -h * 0.5, 8, 8)); d.part(red3, ellipse(0, -h * 0.5, 5, 5)); d.part(inside(flat(red5)), ellipse(-1.4, -h * 0.5 - 1.4, 1.8, 1.8));
+    front(d, -w / 2, -h, w, h, steel2);
+    d.bar(-w / 2 + 4, -h + 5, w - 8, h - 5, night2);
+    front(d, -w / 2 + 5, -h + 6, w - 10, h - 6, steel1);
+    d.part(night3, ellipse(0, -h * 0.5, 8, 8));
+    d.part(red3, ellipse(0, -h * 0.5, 5, 5));
+    d.part(inside(flat(red5)), ellipse(-1.4, -h * 0.5 - 1.4, 1.8, 1.8));
     return d.finish();
 }
 // A mirror on a turntable; the frame is the side that the beam leaves to: right, up, left, down.
 Picture reflector(const Sprite& s) {
     Drawing d = s.drawing();
-    const bool fixed = s.says("rotate"), broken = s.says("broken"), anchored = s.says("anchored"), source = s.says("main");
-    d.part(steel1, ellipse(0, -3, 10, 4.4)); d.part(fixed ? night5 : steel3, ellipse(0, -5, 9, 4));
+    const bool fixed = s.says("rotate"), broken = s.says("broken"), anchored = s.says("anchored"),
+               source = s.says("main");
+    d.part(steel1, ellipse(0, -3, 10, 4.4));
+    d.part(fixed ? night5 : steel3, ellipse(0, -5, 9, 4));
     if (anchored) d.part(steel4, ellipse(0, -20, 3, 2.4) - ellipse(0, -20, 1.4, 1));
     constexpr Point ways[] = {{0, -0.55}, {0, 0.55}, {-1, 0}, {1, 0}};  // as she turns it: up, down, left, right
     const Point way = ways[s.frame % 4];
     if (source) {
-        d.part(night5, ellipse(0, -11, 7, 7)); d.part(steel2, limb({{way.x * 4, -11 + way.y * 8, 3.4}, {way.x * 9, -11 + way.y * 14, 2.8}})); d.part(flat(red4), ellipse(way.x * 10.4, -11 + way.y * 16, 1.8, 1.8));
+        d.part(night5, ellipse(0, -11, 7, 7));
+        d.part(steel2, limb({{way.x * 4, -11 + way.y * 8, 3.4}, {way.x * 9, -11 + way.y * 14, 2.8}}));
+        d.part(flat(red4), ellipse(way.x * 10.4, -11 + way.y * 16, 1.8, 1.8));
         return d.finish();
     }
-    d.part(steel2, box(-2, -9, 2, -5)); d.part(broken ? night5 : steel4, polygon({{-7, -18}, {7, -18}, {8, -9}, {-8, -9}}));
+    d.part(steel2, box(-2, -9, 2, -5));
+    d.part(broken ? night5 : steel4, polygon({{-7, -18}, {7, -18}, {8, -9}, {-8, -9}}));
     d.part(flat(broken ? night3 : teal3), polygon({{-5, -17}, {5, -17}, {6, -10}, {-6, -10}}));
-    if (broken) { d.line({-4, -16}, {1, -12}, steel5); d.line({1, -12}, {4, -16}, steel5); d.line({1, -12}, {0, -10}, steel5); }
-    else {
+    if (broken) {
+        d.line({-4, -16}, {1, -12}, steel5);
+        d.line({1, -12}, {4, -16}, steel5);
+        d.line({1, -12}, {0, -10}, steel5);
+    } else {
         d.part(inside(flat(teal5)), polygon({{-4, -11}, {-1, -17}, {1, -17}, {-2, -11}}));
         const double x = way.x * 4, y = -13.5 + way.y * 5;  // an arrow where the light goes
-        d.bar(x - 1, y - 1, 3, 3, gold5); d.bar(x + way.x * 2, y + way.y * 4, 1, 1, gold5);
+        d.bar(x - 1, y - 1, 3, 3, gold5);
+        d.bar(x + way.x * 2, y + way.y * 4, 1, 1, gold5);
     }
     return grounded(d, 8, 3);
 }
 Picture beam_wall(const Sprite& s) {  // burns until picture 24, then cools
     Drawing d = s.drawing();
     const int f = s.frame;
-    front(d, -7, -4, 14, 5, steel2); d.bar(-5, -3, 10, 2, f < 24 ? red4 : red1);
+    front(d, -7, -4, 14, 5, steel2);
+    d.bar(-5, -3, 10, 2, f < 24 ? red4 : red1);
     d.finish();
     if (f < 24) {
         const int high = std::min(s.y - 4, 8 + f * 8);
-        for (int x : {-4, 0, 4}) { d.bar(x - 1, -high, 2, high - 4, f % 2 ? red4 : red5); d.bar(x, -high, 1, high - 4, steel5); }
+        for (int x : {-4, 0, 4}) {
+            d.bar(x - 1, -high, 2, high - 4, f % 2 ? red4 : red5);
+            d.bar(x, -high, 1, high - 4, steel5);
+        }
     }
     return d.picture;
 }
 Picture beam_top(const Sprite& s) {
     Drawing d = s.drawing();
-    front(d, -8, -12, 16, 11, steel2); d.bar(-5, -4, 10, 2, red4); d.bar(-6, -10, 12, 2, gold3);
+    front(d, -8, -12, 16, 11, steel2);
+    d.bar(-5, -4, 10, 2, red4);
+    d.bar(-6, -10, 12, 2, gold3);
     return d.finish();
 }
 Picture guide_line(const Sprite& s) {
@@ -104,30 +132,42 @@ Picture guide_line(const Sprite& s) {
 Picture lever(const Sprite& s) {
     const bool on = s.frame % 2;
     Drawing d = s.drawing();
-    front(d, -8, -8, 16, 8, steel2); d.bar(-6, -6, 5, 3, on ? green4 : red4); d.bar(2, -6, 4, 3, night2);
-    d.part(steel4, limb({{0, -8, 1.4}, {on ? 6.0 : -6.0, -18, 1.4}})); d.part(on ? green4 : red4, ellipse(on ? 6 : -6, -18, 3, 3));
+    front(d, -8, -8, 16, 8, steel2);
+    d.bar(-6, -6, 5, 3, on ? green4 : red4);
+    d.bar(2, -6, 4, 3, night2);
+    d.part(steel4, limb({{0, -8, 1.4}, {on ? 6.0 : -6.0, -18, 1.4}}));
+    d.part(on ? green4 : red4, ellipse(on ? 6 : -6, -18, 3, 3));
     return grounded(d, 8, 3);
 }
 Picture chain(const Sprite& s) {
     Picture p(s.width, s.height);
     for (int y = 0; y < s.height; ++y) {
         const int half = y % 6 < 3 ? 2 : 1;
-        p.rect(s.x - half, y, 2 * half, 1, y % 6 < 3 ? steel2 : steel4); p.dot(s.x - half - 1, y, night1); p.dot(s.x + half, y, night1);
+        p.rect(s.x - half, y, 2 * half, 1, y % 6 < 3 ? steel2 : steel4);
+        p.dot(s.x - half - 1, y, night1);
+        p.dot(s.x + half, y, night1);
     }
     return p;
 }
 Picture container(const Sprite& s) {  // a star kept in a bottle of steel
     Drawing d = s.drawing();
     const double h = s.y - 3;
-    front(d, -12, -7, 24, 7, steel2); front(d, -10, -h, 20, 6, steel2); d.part(flat(violet1), box(-9, -h + 6, 9, -7));
-    d.part(bright(violet4), ellipse(0, -h * 0.52, 6 + s.frame % 2, 7)); d.part(inside(flat(steel5)), star(0, -h * 0.52, 5, 1.8, 4, 22 * s.frame)); d.bar(-8, -h + 7, 2, h - 15, violet3);
+    front(d, -12, -7, 24, 7, steel2);
+    front(d, -10, -h, 20, 6, steel2);
+    d.part(flat(violet1), box(-9, -h + 6, 9, -7));
+    d.part(bright(violet4), ellipse(0, -h * 0.52, 6 + s.frame % 2, 7));
+    d.part(inside(flat(steel5)), star(0, -h * 0.52, 5, 1.8, 4, 22 * s.frame));
+    d.bar(-8, -h + 7, 2, h - 15, violet3);
     return grounded(d, 8, 4);
 }
 Picture jukebox(const Sprite& s) {
     Drawing d = s.drawing();
     const double h = s.y - 3;
-    d.part(gold3, smooth({{-13, -1}, {-13, -h * 0.7}, {0, -h}, {13, -h * 0.7}, {13, -1}, {0, 0}})); d.part(flat(red3), smooth({{-10, -3}, {-10, -h * 0.66}, {0, -h + 4}, {10, -h * 0.66}, {10, -3}}));
-    d.part(flat(night2), ellipse(0, -h * 0.66, 7, 7)); d.part(inside(flat(steel4)), ellipse(0, -h * 0.66, 2, 2)); d.line({0, -h * 0.66}, {5 - s.frame % 2 * 3.0, -h * 0.78}, steel2);
+    d.part(gold3, smooth({{-13, -1}, {-13, -h * 0.7}, {0, -h}, {13, -h * 0.7}, {13, -1}, {0, 0}}));
+    d.part(flat(red3), smooth({{-10, -3}, {-10, -h * 0.66}, {0, -h + 4}, {10, -h * 0.66}, {10, -3}}));
+    d.part(flat(night2), ellipse(0, -h * 0.66, 7, 7));
+    d.part(inside(flat(steel4)), ellipse(0, -h * 0.66, 2, 2));
+    d.line({0, -h * 0.66}, {5 - s.frame % 2 * 3.0, -h * 0.78}, steel2);
     constexpr Colour lights[] = {teal4, gold4, green4, violet4};
     for (int i = 0; i < 4; ++i) d.bar(-8 + i * 4, -h * 0.36, 3, 8, lights[(i + s.frame) % 4]);
     return grounded(d, 8, 4);
@@ -135,8 +175,10 @@ Picture jukebox(const Sprite& s) {
 Picture solar_machine(const Sprite& s) {
     Drawing d = s.drawing();
     const double h = s.y - 3, glow = 4 + s.frame * 0.8;
-    front(d, -18, -10, 36, 10, steel2); d.pair(steel3, limb({{12, -8, 3}, {17, -h * 0.5, 2.4}, {10, -h * 0.8, 1.6}}));
-    d.part(bright(gold4), star(0, -h * 0.52, glow + 5, glow, 8, 11 * s.frame)); d.part(inside(flat(gold5)), ellipse(0, -h * 0.52, glow * 0.8, glow * 0.8));
+    front(d, -18, -10, 36, 10, steel2);
+    d.pair(steel3, limb({{12, -8, 3}, {17, -h * 0.5, 2.4}, {10, -h * 0.8, 1.6}}));
+    d.part(bright(gold4), star(0, -h * 0.52, glow + 5, glow, 8, 11 * s.frame));
+    d.part(inside(flat(gold5)), ellipse(0, -h * 0.52, glow * 0.8, glow * 0.8));
     for (int i = 0; i < 5; ++i) d.bar(-13 + i * 6, -6, 4, 3, i <= s.frame / 2.4 ? gold4 : gold1);
     return grounded(d, 8, 4);
 }
@@ -144,9 +186,15 @@ Picture station_screen(const Sprite& s) {
     Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
     const int w = s.width - 6, h = s.height - 6;
     const bool alarm = s.says("screen2");
-    front(d, -w / 2, -h / 2, w, h, steel2); d.bar(-w / 2 + 3, -h / 2 + 3, w - 6, h - 6, alarm ? red1 : blue1);
-    d.part(inside(flat(alarm ? red2 : blue2)), ellipse(-w * 0.2, 0, h * 0.3, h * 0.3)); d.part(inside(flat(alarm ? red3 : blue3)), ellipse(-w * 0.24, -2, h * 0.14, h * 0.12));
-    for (int i = 0; i < 5; ++i) d.bar(w * 0.08, -h / 2 + 8 + i * ((h - 15) / 5), 8 + (i * 11 + s.frame * 5) % (w / 3), 2, alarm ? red4 : i % 2 ? teal4 : blue4);
+    front(d, -w / 2, -h / 2, w, h, steel2);
+    d.bar(-w / 2 + 3, -h / 2 + 3, w - 6, h - 6, alarm ? red1 : blue1);
+    d.part(inside(flat(alarm ? red2 : blue2)), ellipse(-w * 0.2, 0, h * 0.3, h * 0.3));
+    d.part(inside(flat(alarm ? red3 : blue3)), ellipse(-w * 0.24, -2, h * 0.14, h * 0.12));
+    for (int i = 0; i < 5; ++i)
+        d.bar(w * 0.08, -h / 2 + 8 + i * ((h - 15) / 5), 8 + (i * 11 + s.frame * 5) % (w / 3), 2,
+              alarm   ? red4
+              : i % 2 ? teal4
+                      : blue4);
     return d.finish();
 }
 // A little screen that pops up over the heroine: who calls.
@@ -154,11 +202,18 @@ Picture face_monitor(const Sprite& s) {
     Drawing d = s.drawing();
     const double open = s.says("1") ? (s.frame + 1.0) / s.frames : s.says("2") ? 1 - double(s.frame) / s.frames : 1;
     const int w = s.width - 6, h = std::max(3, int((s.height - 8) * open)), top = -s.height / 2 - h / 2;
-    d.bar(-w / 2, top, w, h, steel3); d.bar(-w / 2, top, w, 1, steel5); d.bar(-w / 2 + 2, top + 1, w - 4, h - 2, blue1);
+    d.bar(-w / 2, top, w, h, steel3);
+    d.bar(-w / 2, top, w, 1, steel5);
+    d.bar(-w / 2 + 2, top + 1, w - 4, h - 2, blue1);
     const bool murk = s.says("murkslayer");
-    const char* face = murk ? "murkslayer" : s.says("ravodo") ? "ravodo" : s.says("saros") ? "saros" : s.says("vavor") ? "vavor" : nullptr;
+    const char* face = murk               ? "murkslayer"
+                       : s.says("ravodo") ? "ravodo"
+                       : s.says("saros")  ? "saros"
+                       : s.says("vavor")  ? "vavor"
+                                          : nullptr;
     if (open > 0.9 && !face) {  // whoever calls is only heard: the station's sign, a voice
-        d.part(flat(blue4), ellipse(0, top + 9, 5.4, 5.4) - ellipse(0, top + 9, 3.4, 3.4)); d.part(flat(blue5), limb({{-8, top + 11.6, 0.8}, {8, top + 6.4, 0.8}}));
+        d.part(flat(blue4), ellipse(0, top + 9, 5.4, 5.4) - ellipse(0, top + 9, 3.4, 3.4));
+        d.part(flat(blue5), limb({{-8, top + 11.6, 0.8}, {8, top + 6.4, 0.8}}));
         for (int x = -w / 2 + 4; x < w / 2 - 4; x += 2) {
             const int loud = 1 + (x * x + s.frame * 7 + 40) % 4;
             d.bar(x, top + h - 7 - loud / 2, 1, loud, teal5);
@@ -174,10 +229,14 @@ Picture face_monitor(const Sprite& s) {
 Picture hourglass(const Sprite& s) {
     Drawing d = s.drawing();
     const double h = s.y - 3;
-    front(d, -9, -3, 18, 3, gold3); front(d, -9, -h, 18, 3, gold3);
+    front(d, -9, -3, 18, 3, gold3);
+    front(d, -9, -h, 18, 3, gold3);
     d.part(flat(teal2), polygon({{-7, -h + 3}, {7, -h + 3}, {1.4, -h / 2}, {7, -3}, {-7, -3}, {-1.4, -h / 2}}));
     const double run = s.phase();
-    d.part(inside(flat(gold4)), polygon({{-6 + 4 * run, -h * (0.86 - 0.24 * run)}, {6 - 4 * run, -h * (0.86 - 0.24 * run)}, {0, -h / 2}})); d.part(inside(flat(gold4)), polygon({{-6, -3}, {6, -3}, {0, -5 - 6 * run}})); d.bar(0, -h / 2, 1, h / 2 - 4, gold5);
+    d.part(inside(flat(gold4)),
+           polygon({{-6 + 4 * run, -h * (0.86 - 0.24 * run)}, {6 - 4 * run, -h * (0.86 - 0.24 * run)}, {0, -h / 2}}));
+    d.part(inside(flat(gold4)), polygon({{-6, -3}, {6, -3}, {0, -5 - 6 * run}}));
+    d.bar(0, -h / 2, 1, h / 2 - 4, gold5);
     return grounded(d, 6, 3);
 }
 
@@ -189,8 +248,12 @@ Picture gate_of_gems(const Sprite& s) {
     front(d, -w, -h, int(2 * w), int(h), steel2);
     for (int side : {0, 1}) front(d, side ? 1 : -w + 5, -h + 9, w - 6, h - 9, steel3);
     constexpr Colour gems[] = {blue4, red4, steel5, gold4};
-    for (int i = 0; i < 4; ++i) { d.part(flat(night2), ellipse(-w * 0.6 + i * w * 0.4, -h + 4.6, 3.4, 3)); d.part(inside(flat(lighter(gems[i], -2))), ellipse(-w * 0.6 + i * w * 0.4, -h + 4.6, 2, 1.8)); }
-    d.part(flat(steel1), ellipse(0, -h * 0.46, w * 0.42, w * 0.42) - ellipse(0, -h * 0.46, w * 0.32, w * 0.32)); d.part(flat(blue4), ellipse(0, -h * 0.46, w * 0.1, w * 0.1));
+    for (int i = 0; i < 4; ++i) {
+        d.part(flat(night2), ellipse(-w * 0.6 + i * w * 0.4, -h + 4.6, 3.4, 3));
+        d.part(inside(flat(lighter(gems[i], -2))), ellipse(-w * 0.6 + i * w * 0.4, -h + 4.6, 2, 1.8));
+    }
+    d.part(flat(steel1), ellipse(0, -h * 0.46, w * 0.42, w * 0.42) - ellipse(0, -h * 0.46, w * 0.32, w * 0.32));
+    d.part(flat(blue4), ellipse(0, -h * 0.46, w * 0.1, w * 0.1));
     return d.finish();
 }
 Picture gem(const Sprite& s) {
@@ -198,7 +261,9 @@ Picture gem(const Sprite& s) {
     const double lift = s.frame % 4 == 1 || s.frame % 4 == 2 ? 1 : 0;
     Drawing d = s.drawing();
     const Shape stone = polygon({{-6, -12 - lift}, {-3, -16 - lift}, {3, -16 - lift}, {6, -12 - lift}, {0, -4 - lift}});
-    d.part(flat(of(r, 3)), stone); d.part(inside(flat(of(r, 4))), polygon({{-6, -12 - lift}, {-3, -16 - lift}, {0, -12 - lift}, {0, -4 - lift}})); d.part(inside(flat(of(r, 5))), polygon({{-3, -16 - lift}, {3, -16 - lift}, {0, -12 - lift}}));
+    d.part(flat(of(r, 3)), stone);
+    d.part(inside(flat(of(r, 4))), polygon({{-6, -12 - lift}, {-3, -16 - lift}, {0, -12 - lift}, {0, -4 - lift}}));
+    d.part(inside(flat(of(r, 5))), polygon({{-3, -16 - lift}, {3, -16 - lift}, {0, -12 - lift}}));
     d.finish();
     if (s.frame == 2) glint(d, 6, -17);
     under(d.picture, s, 0, 10);
@@ -208,8 +273,11 @@ Picture obstacle(const Sprite& s) {
     Drawing d = s.drawing();
     const double w = s.width / 2.0 - 5, h = s.y - 4;
     const Colour c = s.says("viriv") ? violet3 : s.says("dereze") ? night5 : earth3;
-    d.part(c, polygon({{-w, 0}, {-w * 0.9, -h * 0.6}, {-w * 0.3, -h}, {w * 0.4, -h * 0.9}, {w, -h * 0.5}, {w * 0.94, 0}}));
-    d.part(lighter(c), ellipse(-w * 0.4, -h * 0.3, w * 0.42, h * 0.3)); d.part(c, ellipse(w * 0.44, -h * 0.26, w * 0.42, h * 0.26)); d.part(earth4, limb({{-w * 0.8, -h * 0.2, 2}, {w * 0.7, -h * 0.76, 2}}));
+    d.part(c,
+           polygon({{-w, 0}, {-w * 0.9, -h * 0.6}, {-w * 0.3, -h}, {w * 0.4, -h * 0.9}, {w, -h * 0.5}, {w * 0.94, 0}}));
+    d.part(lighter(c), ellipse(-w * 0.4, -h * 0.3, w * 0.42, h * 0.3));
+    d.part(c, ellipse(w * 0.44, -h * 0.26, w * 0.42, h * 0.26));
+    d.part(earth4, limb({{-w * 0.8, -h * 0.2, 2}, {w * 0.7, -h * 0.76, 2}}));
     if (s.says("viriv")) d.rows(-3, -h * 0.6, "g   g\n g g\n ggg\n ggg\n  g", {{'g', gold4}});
     if (s.says("dereze")) d.part(gold4, star(0, -h * 0.5, 4.4, 2, 4));
     return grounded(d, 8, 4);
@@ -217,16 +285,25 @@ Picture obstacle(const Sprite& s) {
 Picture great_bridge(const Sprite& s) {  // the sanctuary's ring, dark and lit
     Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
     const double w = s.width / 2.0 - 4, h = s.height / 2.0 - 4;
-    d.part(steel1, ellipse(0, 0, w, h) - ellipse(0, 0, w * 0.8, h * 0.78)); d.part(flat(s.frame ? gold5 : night4), ellipse(0, 0, w * 0.92, h * 0.91) - ellipse(0, 0, w * 0.88, h * 0.87));
-    for (int i = 0; i < 8; ++i) d.part(s.frame ? bright(gold4) : Paint(gold2), ellipse(w * 0.9 * maths::cos(tau * i / 8), h * 0.89 * maths::sin(tau * i / 8), 7, 6));
+    d.part(steel1, ellipse(0, 0, w, h) - ellipse(0, 0, w * 0.8, h * 0.78));
+    d.part(flat(s.frame ? gold5 : night4), ellipse(0, 0, w * 0.92, h * 0.91) - ellipse(0, 0, w * 0.88, h * 0.87));
+    for (int i = 0; i < 8; ++i)
+        d.part(s.frame ? bright(gold4) : Paint(gold2),
+               ellipse(w * 0.9 * maths::cos(tau * i / 8), h * 0.89 * maths::sin(tau * i / 8), 7, 6));
     return d.finish();
 }
 Picture trail_object(const Sprite& s) {
     Drawing d = s.drawing();
     const double h = s.y - 4;
     d.part(night4, polygon({{-19, 0}, {-16, -h * 0.4}, {-6, -h * 0.5}, {8, -h * 0.42}, {18, -h * 0.3}, {20, 0}}));
-    if (s.name.back() == '1') { d.part(steel3, limb({{0, -h * 0.36, 1.6}, {-4, -h + 2, 1.2}})); d.part(red3, limb({{-3, -h * 0.8, 1.4}, {8, -h * 0.7, 2}, {14, -h * 0.56, 1}})); }
-    else { d.part(steel2, polygon({{-6, -h * 0.4}, {-4, -h}, {5, -h * 0.92}, {7, -h * 0.4}})); d.bar(-3, -h * 0.76, 7, 1, violet4); d.bar(-3, -h * 0.62, 5, 1, violet4); }
+    if (s.name.back() == '1') {
+        d.part(steel3, limb({{0, -h * 0.36, 1.6}, {-4, -h + 2, 1.2}}));
+        d.part(red3, limb({{-3, -h * 0.8, 1.4}, {8, -h * 0.7, 2}, {14, -h * 0.56, 1}}));
+    } else {
+        d.part(steel2, polygon({{-6, -h * 0.4}, {-4, -h}, {5, -h * 0.92}, {7, -h * 0.4}}));
+        d.bar(-3, -h * 0.76, 7, 1, violet4);
+        d.bar(-3, -h * 0.62, 5, 1, violet4);
+    }
     return grounded(d, 8, 4);
 }
 // What the eater of fences leaves behind: a nibbled rail, dancing footprints, a scarecrow on its back, a heap of mint.
@@ -237,44 +314,86 @@ Picture clue(const Sprite& s) {
         for (int toe : {-2, 1, 4}) d.bar(x + toe - 1, y - (toe == 1 ? 4 : 3), 1, 2, earth2);
     };
     switch (s.number()) {
-    case 1:
-        for (int x : {-8, 5}) front(d, x, -11, 3, 12, earth3);
-        d.bar(-9, -9, 8, 3, earth4); d.bar(2, -9, 7, 3, earth4); d.bar(-9, -4, 5, 2, earth4); d.bar(-1, -4, 10, 2, earth4);
-        d.bar(-2, -8, 2, 1, earth5); d.bar(1, -8, 1, 1, earth5); d.bar(-4, -4, 1, 1, earth5); d.bar(-2, -3, 1, 1, earth5);
-        d.bar(-3, 0, 1, 1, earth4); d.bar(1, 1, 1, 1, earth5);
-        break;
-    case 2: { print(-6, -5); print(-1, 1); print(6, -4); } return d.picture;
-    case 3:
-        { d.part(gold3, limb({{-2, -9, 1}, {1, -5, 1.6}, {-1, 0, 1}})); d.part(blue3, box(-3, -8, 5, -1)); }
-        d.part(gold3, limb({{5, -7, 1}, {9, -8, 0.8}})); d.part(gold3, limb({{5, -2, 1}, {9, -1, 0.8}}));
-        d.part(earth5, ellipse(-5, -4, 2.8, 2.8)); d.part(gold4, polygon({{-7, -8}, {-6, 0}, {-9, -2}, {-9, -6}}));
-        d.bar(0, -6, 3, 2, night2); d.bar(1, -4, 1, 1, steel5); d.bar(-5, -5, 1, 1, night1); d.bar(-5, -3, 1, 1, night1);
-        break;
-    default:
-        d.part(green3, smooth({{-8, 1}, {-6, -3}, {-2, -6}, {2, -6}, {6, -3}, {8, 1}, {0, 2}}));
-        d.bar(-3, -3, 2, 1, teal5); d.bar(2, -2, 2, 1, green5); d.bar(-5, -1, 2, 1, green5); d.bar(0, -5, 1, 1, teal5);
-        d.finish();
-        for (int x : {-4, 1, 5}) { d.bar(x, -9, 1, 2, glass(steel5)); d.bar(x + 1, -11, 1, 2, glass(steel5)); }
-        return d.picture;
+        case 1:
+            for (int x : {-8, 5}) front(d, x, -11, 3, 12, earth3);
+            d.bar(-9, -9, 8, 3, earth4);
+            d.bar(2, -9, 7, 3, earth4);
+            d.bar(-9, -4, 5, 2, earth4);
+            d.bar(-1, -4, 10, 2, earth4);
+            d.bar(-2, -8, 2, 1, earth5);
+            d.bar(1, -8, 1, 1, earth5);
+            d.bar(-4, -4, 1, 1, earth5);
+            d.bar(-2, -3, 1, 1, earth5);
+            d.bar(-3, 0, 1, 1, earth4);
+            d.bar(1, 1, 1, 1, earth5);
+            break;
+        case 2: {
+            print(-6, -5);
+            print(-1, 1);
+            print(6, -4);
+        }
+            return d.picture;
+        case 3: {
+            d.part(gold3, limb({{-2, -9, 1}, {1, -5, 1.6}, {-1, 0, 1}}));
+            d.part(blue3, box(-3, -8, 5, -1));
+        }
+            d.part(gold3, limb({{5, -7, 1}, {9, -8, 0.8}}));
+            d.part(gold3, limb({{5, -2, 1}, {9, -1, 0.8}}));
+            d.part(earth5, ellipse(-5, -4, 2.8, 2.8));
+            d.part(gold4, polygon({{-7, -8}, {-6, 0}, {-9, -2}, {-9, -6}}));
+            d.bar(0, -6, 3, 2, night2);
+            d.bar(1, -4, 1, 1, steel5);
+            d.bar(-5, -5, 1, 1, night1);
+            d.bar(-5, -3, 1, 1, night1);
+            break;
+        default:
+            d.part(green3, smooth({{-8, 1}, {-6, -3}, {-2, -6}, {2, -6}, {6, -3}, {8, 1}, {0, 2}}));
+            d.bar(-3, -3, 2, 1, teal5);
+            d.bar(2, -2, 2, 1, green5);
+            d.bar(-5, -1, 2, 1, green5);
+            d.bar(0, -5, 1, 1, teal5);
+            d.finish();
+            for (int x : {-4, 1, 5}) {
+                d.bar(x, -9, 1, 2, glass(steel5));
+                d.bar(x + 1, -11, 1, 2, glass(steel5));
+            }
+            return d.picture;
     }
     return d.finish();
 }
 Picture cameo(const Sprite& s) {  // plush figures of the claw machine: blob, peach, teddy, star, melon
     Drawing d = s.drawing();
-    const auto eyes = [&](double y) { d.bar(-5, y, 2, 3, night1); d.bar(3, y, 2, 3, night1); d.bar(-1, y + 3, 2, 1, night1); };
+    const auto eyes = [&](double y) {
+        d.bar(-5, y, 2, 3, night1);
+        d.bar(3, y, 2, 3, night1);
+        d.bar(-1, y + 3, 2, 1, night1);
+    };
     if (s.says("blublu")) {
-        d.part(blue4, smooth({{-11, -1}, {-12, -9}, {-7, -18}, {0, -22}, {7, -18}, {12, -9}, {11, -1}, {0, 0}})); eyes(-12);
+        d.part(blue4, smooth({{-11, -1}, {-12, -9}, {-7, -18}, {0, -22}, {7, -18}, {12, -9}, {11, -1}, {0, 0}}));
+        eyes(-12);
     } else if (s.says("minipeach")) {
-        d.part(red5, ellipse(0, -10, 12, 10)); d.part(inside(flat(red4)), limb({{1, -20, 0.7}, {3, -13, 0.7}, {1, -6, 0.6}})); d.part(green4, smooth({{0, -19}, {4, -25}, {11, -24}, {6, -19}})); eyes(-11);
+        d.part(red5, ellipse(0, -10, 12, 10));
+        d.part(inside(flat(red4)), limb({{1, -20, 0.7}, {3, -13, 0.7}, {1, -6, 0.6}}));
+        d.part(green4, smooth({{0, -19}, {4, -25}, {11, -24}, {6, -19}}));
+        eyes(-11);
     } else if (s.says("miniteddy")) {
-        d.pair(earth4, ellipse(8, -22, 4, 4)); d.pair(earth4, ellipse(9, -8, 3.4, 3)); d.part(earth4, ellipse(0, -6, 9, 6.4)); d.part(earth4, ellipse(0, -16, 10, 8));
-        d.part(inside(flat(earth5)), ellipse(0, -13, 4.4, 3.4)); d.part(inside(flat(earth5)), ellipse(0, -5, 5, 3.6)); eyes(-19); d.bar(-1, -15, 3, 2, night1);
+        d.pair(earth4, ellipse(8, -22, 4, 4));
+        d.pair(earth4, ellipse(9, -8, 3.4, 3));
+        d.part(earth4, ellipse(0, -6, 9, 6.4));
+        d.part(earth4, ellipse(0, -16, 10, 8));
+        d.part(inside(flat(earth5)), ellipse(0, -13, 4.4, 3.4));
+        d.part(inside(flat(earth5)), ellipse(0, -5, 5, 3.6));
+        eyes(-19);
+        d.bar(-1, -15, 3, 2, night1);
     } else if (s.says("yelomelo")) {
         d.part(gold4, ellipse(0, -11, 12.4, 10.6));
-        for (int i = -1; i < 2; ++i) d.part(inside(flat(gold5)), limb({{i * 3.0, -21, 0.7}, {i * 8.0, -11, 0.9}, {i * 3.0, -1, 0.7}}));
-        d.part(green3, limb({{0, -21, 1.4}, {3, -25, 1.2}})); eyes(-12);
+        for (int i = -1; i < 2; ++i)
+            d.part(inside(flat(gold5)), limb({{i * 3.0, -21, 0.7}, {i * 8.0, -11, 0.9}, {i * 3.0, -1, 0.7}}));
+        d.part(green3, limb({{0, -21, 1.4}, {3, -25, 1.2}}));
+        eyes(-12);
     } else {
-        d.part(gold4, star(0, -12, 14, 7.4, 5)); eyes(-14);
+        d.part(gold4, star(0, -12, 14, 7.4, 5));
+        eyes(-14);
     }
     return d.finish();
 }
@@ -282,7 +401,16 @@ Picture ball(const Sprite& s) {
     Drawing d = s.drawing();
     const bool beach = s.says("beach");
     d.part(beach ? steel5 : gold5, ellipse(0, -6, 6, 6));
-    for (int i = 0; i < 3; ++i) d.part(inside(flat(beach ? (i == 0 ? red4 : i == 1 ? blue4 : gold4) : steel3)), polygon({{0, -6}, {9 * maths::cos(tau * (i / 3.0 + s.phase() / 3)), -6 + 9 * maths::sin(tau * (i / 3.0 + s.phase() / 3))}, {9 * maths::cos(tau * (i / 3.0 + s.phase() / 3) + (beach ? 0.9 : 0.14)), -6 + 9 * maths::sin(tau * (i / 3.0 + s.phase() / 3) + (beach ? 0.9 : 0.14))}}));
+    for (int i = 0; i < 3; ++i)
+        d.part(inside(flat(beach ? (i == 0   ? red4
+                                    : i == 1 ? blue4
+                                             : gold4)
+                                 : steel3)),
+               polygon({{0, -6},
+                        {9 * maths::cos(tau * (i / 3.0 + s.phase() / 3)),
+                         -6 + 9 * maths::sin(tau * (i / 3.0 + s.phase() / 3))},
+                        {9 * maths::cos(tau * (i / 3.0 + s.phase() / 3) + (beach ? 0.9 : 0.14)),
+                         -6 + 9 * maths::sin(tau * (i / 3.0 + s.phase() / 3) + (beach ? 0.9 : 0.14))}}));
     d.dot(-3, -9, steel5);
     return grounded(d, 4, 2);
 }
@@ -302,15 +430,20 @@ Picture castle(const Sprite& s) {
         d.part(earth5, box(x - 4, top, x + 4, 0));
         for (int i = -4; i < 4; i += 3) d.bar(x + i, top - 2, 2, 2, earth5);
     }
-    d.bar(-2, -5, 4, 5, earth3); d.bar(0, -21, 1, 4, earth3); d.bar(1, -21, 4, 2, red4);
+    d.bar(-2, -5, 4, 5, earth3);
+    d.bar(0, -21, 1, 4, earth3);
+    d.bar(1, -21, 4, 2, red4);
     return grounded(d, 6, 3);
 }
 Picture float_ring(const Sprite& s) {  // the raft of the wavy waters
     Drawing d = s.drawing();
     const double bob = s.frame % 4 == 1 || s.frame % 4 == 2 ? -1 : 0;
-    d.part(red4, ellipse(0, -8 + bob, 19, 8)); d.part(flat(blue3), ellipse(0, -9 + bob, 10, 3.6));
+    d.part(red4, ellipse(0, -8 + bob, 19, 8));
+    d.part(flat(blue3), ellipse(0, -9 + bob, 10, 3.6));
     for (double x : {-17.0, -6.0, 6.0, 15.0}) d.band(steel5, box(x - 3, -20, x + 2, 2));
-    d.part(red4, limb({{16, -10 + bob, 3}, {20, -20 + bob, 2.4}, {15, -24 + bob, 2.6}})); d.bar(13, -26 + bob, 1, 2, night1); d.part(gold4, polygon({{12, -25 + bob}, {7, -23 + bob}, {12, -22 + bob}}));
+    d.part(red4, limb({{16, -10 + bob, 3}, {20, -20 + bob, 2.4}, {15, -24 + bob, 2.6}}));
+    d.bar(13, -26 + bob, 1, 2, night1);
+    d.part(gold4, polygon({{12, -25 + bob}, {7, -23 + bob}, {12, -22 + bob}}));
     return d.finish();
 }
 Picture mystery_box(const Sprite& s) {
@@ -318,14 +451,18 @@ Picture mystery_box(const Sprite& s) {
     const bool opens = s.says("open"), locked = s.says("locked");
     const double lid = opens ? s.frame * 2.0 : 0, shake = !opens && s.frame % 2 ? 1 : 0;
     d.part(locked ? steel2 : violet3, box(-9 + shake, -11, 9 + shake, 0));
-    if (opens && s.frame) for (int i = -6; i <= 6; i += 4) d.bar(i, -13 - s.frame * 2, 2, s.frame * 2 + 1, gold5);
-    d.part(locked ? steel3 : violet4, box(-10 + shake, -16 - lid, 10 + shake, -11 - lid)); d.rows(-2 + shake, -9, " gg\ng  g\n  g\n\n  g", {{'g', gold4}});
+    if (opens && s.frame)
+        for (int i = -6; i <= 6; i += 4) d.bar(i, -13 - s.frame * 2, 2, s.frame * 2 + 1, gold5);
+    d.part(locked ? steel3 : violet4, box(-10 + shake, -16 - lid, 10 + shake, -11 - lid));
+    d.rows(-2 + shake, -9, " gg\ng  g\n  g\n\n  g", {{'g', gold4}});
     return grounded(d, 6, 3);
 }
 Picture arrow_mark(const Sprite& s) {
     Drawing d = s.drawing();
     const double turn[] = {0, 90, 180, 270};
-    d.part(gold4, polygon({{0, -16}, {7, -8}, {3, -8}, {3, 0}, {-3, 0}, {-7, -8}, {-3, -8}}).turned(turn[s.frame % 4], {0, -8}));
+    d.part(
+        gold4,
+        polygon({{0, -16}, {7, -8}, {3, -8}, {3, 0}, {-3, 0}, {-7, -8}, {-3, -8}}).turned(turn[s.frame % 4], {0, -8}));
     return d.finish();
 }
 Picture light_pool(const Sprite& s) {  // laid over the room with its own blending
@@ -346,8 +483,13 @@ Picture circuits(const Sprite& s) {
         int x = dice.pick(s.width / 16) * 16, y = dice.pick(s.height / 16) * 16;
         for (int leg = 0; leg < 4; ++leg) {
             const int far = 16 + dice.pick(5) * 16;
-            if (leg % 2) { p.rect(x, y, far, 1, teal3); x += far; }
-            else { p.rect(x, y, 1, far, teal3); y += far; }
+            if (leg % 2) {
+                p.rect(x, y, far, 1, teal3);
+                x += far;
+            } else {
+                p.rect(x, y, 1, far, teal3);
+                y += far;
+            }
         }
         p.rect(x - 1, y - 1, 3, 3, teal5);
     }
@@ -365,7 +507,7 @@ Picture marshmallows(const Sprite& s) {  // six friends round the fire, a stick 
         Facing facing;
     } seats[] = {{"spr_melody_down_beach", -20, -44, Facing::down}, {"spr_vavor_down_beach", 20, -44, Facing::down},
                  {"spr_zorar_down_beach", -48, -26, Facing::right}, {"spr_zivu_down_beach", 48, -26, Facing::left},
-                 {"spr_viriv_beach_up", -42, 2, Facing::right}, {"spr_dereze_down_beach", 42, 2, Facing::left}};
+                 {"spr_viriv_beach_up", -42, 2, Facing::right},     {"spr_dereze_down_beach", 42, 2, Facing::left}};
     constexpr Colour skins[] = {steel5, gold5, earth4, night3};
     const bool burns = s.says("burn");
     const int burnt = burns ? std::min(3, s.frame / 2) : 1;
@@ -374,17 +516,28 @@ Picture marshmallows(const Sprite& s) {  // six friends round the fire, a stick 
         const int hop = !burns && (s.frame + i++) % 4 == 0, x = s.x + seat.x, y = s.y + seat.y - hop;
         p.paste(figure(person(seat.who), {.facing = seat.facing, .pose = Pose::reach}, s.width, s.height, x, y), 0, 0);
         Drawing stick(s.width, s.height, {double(x), y - 9.0});
-        const double across = seat.x > 0 ? -1 : 1, reach = std::abs(seat.x) < 30 ? 8 : 18, down = seat.y < -40 ? 10 : seat.y < 0 ? 1 : -6;
+        const double across = seat.x > 0 ? -1 : 1, reach = std::abs(seat.x) < 30 ? 8 : 18,
+                     down = seat.y < -40 ? 10
+                            : seat.y < 0 ? 1
+                                         : -6;
         stick.part(earth3, limb({{6 * across, 0, 0.8}, {reach * across, down, 0.8}}));
         stick.part(skins[burnt], box(reach * across - 2.5, down - 2.5, reach * across + 2.5, down + 2.5));
-        if (burnt == 3) stick.part(flat(red4), polygon({{reach * across - 3, down - 3}, {reach * across, down - 9.0 - s.frame % 2}, {reach * across + 3, down - 3}}));
+        if (burnt == 3)
+            stick.part(flat(red4), polygon({{reach * across - 3, down - 3},
+                                            {reach * across, down - 9.0 - s.frame % 2},
+                                            {reach * across + 3, down - 3}}));
         p.paste(stick.finish(), 0, 0);
     }
     return p;
 }
-Picture under_a_coat(const Sprite& s) {  // Rozir asleep, water and a lit torch beside her; then the coat alone, and the water
+Picture under_a_coat(
+    const Sprite& s) {  // Rozir asleep, water and a lit torch beside her; then the coat alone, and the water
     Sprite lying = s;
-    lying.name = "spr_rozir_ko"; lying.width = 44; lying.height = 31; lying.x = 22; lying.y = 24;
+    lying.name = "spr_rozir_ko";
+    lying.width = 44;
+    lying.height = 31;
+    lying.x = 22;
+    lying.y = 24;
     const int x = s.x - lying.x, y = s.y - lying.y;
     Picture p(s.width, s.height);
     Drawing light(s.width, s.height, {x + 45.0, y + 24.0});
@@ -392,18 +545,39 @@ Picture under_a_coat(const Sprite& s) {  // Rozir asleep, water and a lit torch 
     const bool torch = s.frame == 0, water = s.frame != 1;
     if (torch) p.paste(light.picture, 0, 0);
     p.paste(draw(lying).picture, x, y);
-    p.rect(x + 8, y + 10, 17, 20, night1); p.rect(x + 9, y + 11, 15, 18, violet2); p.rect(x + 9, y + 11, 15, 2, violet3);
-    p.rect(x + 21, y + 11, 3, 18, gold4); p.rect(x + 23, y + 11, 1, 18, gold3); p.rect(x + 12, y + 16, 1, 10, violet1); p.rect(x + 17, y + 14, 1, 13, violet1);
-    if (water) { p.rect(x + 1, y + 21, 5, 9, night1); p.rect(x + 2, y + 23, 3, 6, blue4); p.rect(x + 2, y + 22, 3, 1, steel5); p.rect(x + 2, y + 23, 1, 5, blue5); }
-    if (torch) { p.rect(x + 43, y + 18, 5, 10, night1); p.rect(x + 44, y + 22, 3, 5, steel2); p.rect(x + 44, y + 19, 3, 3, gold5); }
+    p.rect(x + 8, y + 10, 17, 20, night1);
+    p.rect(x + 9, y + 11, 15, 18, violet2);
+    p.rect(x + 9, y + 11, 15, 2, violet3);
+    p.rect(x + 21, y + 11, 3, 18, gold4);
+    p.rect(x + 23, y + 11, 1, 18, gold3);
+    p.rect(x + 12, y + 16, 1, 10, violet1);
+    p.rect(x + 17, y + 14, 1, 13, violet1);
+    if (water) {
+        p.rect(x + 1, y + 21, 5, 9, night1);
+        p.rect(x + 2, y + 23, 3, 6, blue4);
+        p.rect(x + 2, y + 22, 3, 1, steel5);
+        p.rect(x + 2, y + 23, 1, 5, blue5);
+    }
+    if (torch) {
+        p.rect(x + 43, y + 18, 5, 10, night1);
+        p.rect(x + 44, y + 22, 3, 5, steel2);
+        p.rect(x + 44, y + 19, 3, 3, gold5);
+    }
     return p;
 }
 Picture strike(const Sprite& s) {  // the great attack on the trail: a column of light that swells and breaks
     Drawing d = s.drawing();
     const double t = (s.frame + 0.5) / s.frames, w = 46 * maths::sin(t * tau / 2), h = s.y - 4;
-    d.part(edgeless(violet2), ellipse(0, -4, w + 6, 10)); d.part(edgeless(violet3), polygon({{-w, -4}, {-w * 0.6, -h}, {w * 0.6, -h}, {w, -4}})); d.part(edgeless(violet4), polygon({{-w * 0.6, -4}, {-w * 0.36, -h}, {w * 0.36, -h}, {w * 0.6, -4}})); d.part(edgeless(steel5), polygon({{-w * 0.26, -4}, {-w * 0.14, -h}, {w * 0.14, -h}, {w * 0.26, -4}}));
+    d.part(edgeless(violet2), ellipse(0, -4, w + 6, 10));
+    d.part(edgeless(violet3), polygon({{-w, -4}, {-w * 0.6, -h}, {w * 0.6, -h}, {w, -4}}));
+    d.part(edgeless(violet4), polygon({{-w * 0.6, -4}, {-w * 0.36, -h}, {w * 0.36, -h}, {w * 0.6, -4}}));
+    d.part(edgeless(steel5), polygon({{-w * 0.26, -4}, {-w * 0.14, -h}, {w * 0.14, -h}, {w * 0.26, -4}}));
     Dice dice("strike");
-    for (int i = 0; i < 14; ++i) { const auto across = dice.between(-50, 50); const auto down = dice.between(0, h); d.bar(across, -4 - int(down + t * h) % int(h), 3, 3, i % 2 ? violet5 : steel5); }
+    for (int i = 0; i < 14; ++i) {
+        const auto across = dice.between(-50, 50);
+        const auto down = dice.between(0, h);
+        d.bar(across, -4 - int(down + t * h) % int(h), 3, 3, i % 2 ? violet5 : steel5);
+    }
     return d.picture;
 }
 
@@ -413,13 +587,24 @@ Picture great_core(const Sprite& s) {
     const bool awake = !s.says("anim");
     const double beat = maths::sin(tau * s.phase()), w = s.width / 2.0 - 8, h = s.height / 2.0 - 8;
     for (int i = 0; i < 12; ++i) {
-        const double a = tau * (i + 0.5) / 12, x = w * maths::cos(a), y = h * maths::sin(a) + 1.6 * maths::sin(a * 3 + tau * s.phase());
-        d.part(night5, polygon({{x - 9, y - 5}, {x + 3, y - 8}, {x + 9, y - 2}, {x + 5, y + 7}, {x - 7, y + 6}})); d.part(flat(awake ? violet4 : gold4), box(x - 3, y - 1, x + 3, y + 1));
+        const double a = tau * (i + 0.5) / 12, x = w * maths::cos(a),
+                     y = h * maths::sin(a) + 1.6 * maths::sin(a * 3 + tau * s.phase());
+        d.part(night5, polygon({{x - 9, y - 5}, {x + 3, y - 8}, {x + 9, y - 2}, {x + 5, y + 7}, {x - 7, y + 6}}));
+        d.part(flat(awake ? violet4 : gold4), box(x - 3, y - 1, x + 3, y + 1));
     }
     const Ramp r = awake ? Ramp::violet : Ramp::gold;
-    d.part(of(r, 2), ellipse(0, 0, 46 + beat, 34 + beat)); d.part(inside(flat(of(r, 3))), ellipse(0, 0, 37, 27)); d.part(inside(flat(of(r, 4))), ellipse(0, 0, 26 + beat, 19 + beat));
-    if (awake) { d.part(flat(night1), smooth({{-30, 0}, {0, -19}, {30, 0}, {0, 19}})); d.part(red4, ellipse(0, 0, 12, 13)); d.part(flat(night1), ellipse(0, 0, 3, 10 + beat)); d.bar(-6, -7, 4, 3, red5); }
-    else { d.part(flat(of(r, 5)), ellipse(0, 0, 14, 10)); d.line({-30, 6}, {30, 6}, of(r, 2)); }
+    d.part(of(r, 2), ellipse(0, 0, 46 + beat, 34 + beat));
+    d.part(inside(flat(of(r, 3))), ellipse(0, 0, 37, 27));
+    d.part(inside(flat(of(r, 4))), ellipse(0, 0, 26 + beat, 19 + beat));
+    if (awake) {
+        d.part(flat(night1), smooth({{-30, 0}, {0, -19}, {30, 0}, {0, 19}}));
+        d.part(red4, ellipse(0, 0, 12, 13));
+        d.part(flat(night1), ellipse(0, 0, 3, 10 + beat));
+        d.bar(-6, -7, 4, 3, red5);
+    } else {
+        d.part(flat(of(r, 5)), ellipse(0, 0, 14, 10));
+        d.line({-30, 6}, {30, 6}, of(r, 2));
+    }
     return d.finish();
 }
 Picture wipe(const Sprite& s) {  // slides over the beach between two pictures
@@ -427,32 +612,112 @@ Picture wipe(const Sprite& s) {  // slides over the beach between two pictures
     const bool top = s.says("top");
     for (int x = 0; x < s.width; ++x) {
         const int edge = 8 + int(3 * maths::sin(x * 0.12) + 2 * maths::sin(x * 0.05));
-        for (int i = 0; i < edge + 6; ++i) p.dot(x, top ? s.height - 1 - i : i, i < edge - 4 ? clear : i < edge ? steel5 : teal4);
+        for (int i = 0; i < edge + 6; ++i)
+            p.dot(x, top ? s.height - 1 - i : i, i < edge - 4 ? clear : i < edge ? steel5 : teal4);
     }
     return p;
 }
 Picture water_heart(const Sprite& s) {
     Drawing d = s.drawing();
     const double lift = s.frame % 4 == 1 || s.frame % 4 == 2 ? -1 : 0;
-    d.part(blue4, smooth({{0, -10}, {3, -14}, {7, -12}, {6, -7}, {0, -1}, {-6, -7}, {-7, -12}, {-3, -14}}).moved(0, lift)); d.part(inside(flat(blue5)), ellipse(-3, -11 + lift, 1.8, 1.6));
+    d.part(blue4,
+           smooth({{0, -10}, {3, -14}, {7, -12}, {6, -7}, {0, -1}, {-6, -7}, {-7, -12}, {-3, -14}}).moved(0, lift));
+    d.part(inside(flat(blue5)), ellipse(-3, -11 + lift, 1.8, 1.6));
     return d.finish();
 }
 
 const Family scenes("things of scenes", {
-    {"spr_fb", great_core}, {"spr_fb_anim", great_core}, {"spr_beach_bar_*", wipe}, {"spr_water_heart", water_heart},
-   
-    {"spr_glass_wall*", glass_wall}, {"spr_glass_barrier", glass_wall}, {"spr_item_forcefield_1", forcefield}, {"spr_laser_door", laser_door}, {"spr_laser_reflector*", reflector}, {"spr_laser_main", reflector}, {"spr_laser_block_animation", beam_wall},
-    {"spr_laser_block_top", beam_top}, {"spr_laser_guideline", guide_line}, {"spr_veltrixhq_*_switch", lever}, {"spr_crane_interact*", lever}, {"spr_anchor_2", chain}, {"spr_anchor_4", chain}, {"spr_antimatter_container", container},
-    {"spr_arcade_machine", like("prop_arcade_cabinet")}, {"spr_music_player", jukebox}, {"spr_solar_flare_machine", solar_machine}, {"spr_vss_screen*", station_screen}, {"spr_facemonitor_*", face_monitor}, {"spr_nexus_hourglass", hourglass}, {"spr_nexus_indicator", hourglass},
-    {"spr_ruins_gate2", gate_of_gems}, {"spr_tavi_ruins_*_gem_*", gem}, {"spr_obstacle_*", obstacle},
-    {"spr_sanctuary_3_1", great_bridge}, {"spr_forsaken_trail_2_object_*", trail_object}, {"spr_kepler_clue_*", clue}, {"spr_plushie_*", cameo}, {"spr_beach_ball", ball}, {"spr_volleyball", ball}, {"spr_volleyball_net", net}, {"spr_sand_castle_1", castle}, {"spr_floatie", float_ring},
-    {"spr_items_mysterybox_*", mystery_box}, {"spr_map_arrow", arrow_mark}, {"spr_lighting*", light_pool}, {"spr_circuit_lines", circuits}, {"spr_invasion_filter", alarm},
-    {"spr_marshmallow_*", marshmallows}, {"spr_rozir_asleep", under_a_coat}, {"spr_magnesia_4", strike}, {"spr_items_astrotech_strip4", [](const Sprite& s) { Sprite o = s; o.name = "spr_201_astrotech_5"; return draw(o).picture; }},
-    {"spr_items_cheesecake_bar", [](const Sprite& s) { Sprite o = s; o.name = "spr_918_cheesecake_bar"; return draw(o).picture; }}, {"spr_items_hertz_cube1", [](const Sprite& s) { Sprite o = s; o.name = "spr_209_hertz_cube_1"; return draw(o).picture; }},
-    {"spr_base_bookshelf", like("prop_bookcase")}, {"spr_base_prop", like("prop_plant_red")}, {"spr_cargo_safe", like("prop_vault_treasure")}, {"spr_crate_1", like("prop_crate_stack")}, {"spr_crate_2", like("prop_crate")}, {"spr_c_fence1", like("prop_fence_wire")},
-    {"spr_forsaken_trail_2_fence_*", like("prop_deck_rail")}, {"spr_gravestone_*", like("prop_grave_old")}, {"spr_lcd", like("prop_console_steel")}, {"spr_lightpost", like("prop_lamp_red")}, {"spr_mine_door", like("prop_gate_bars")}, {"spr_missions", like("prop_notice_purple")},
-    {"spr_interact_Phantom_dustpiles", like("prop_dust_pile")}, {"spr_interact_Phantom_markings", like("prop_standing_stone_pale")}, {"spr_interact_Phantom_monolith", like("prop_standing_stone")}, {"spr_interact_Phantom_tombstone", like("prop_grave_old")},
-    {"spr_interact_cargohold_control_panel", like("prop_console_barrier")}, {"spr_interact_rock_dialogue", like("prop_rock_red")}, {"spr_interact_trash_can", like("prop_barrel")}, {"spr_vss_tree", like("prop_tree_round")},
-    {"spr_npc_collision", empty}, {"spr_npc_diamond_collision", empty}, {"spr_npc_prison_collision", empty}, {"spr_npc_interact_boundary", empty}, {"spr_wall_base", empty}, {"spr_wall_diagonal_smol", empty}, {"spr_invasion_wall", empty}, {"spr_forsaken_trail_*_overlay_*", empty},
-});
+                                            {"spr_fb", great_core},
+                                            {"spr_fb_anim", great_core},
+                                            {"spr_beach_bar_*", wipe},
+                                            {"spr_water_heart", water_heart},
+
+                                            {"spr_glass_wall*", glass_wall},
+                                            {"spr_glass_barrier", glass_wall},
+                                            {"spr_item_forcefield_1", forcefield},
+                                            {"spr_laser_door", laser_door},
+                                            {"spr_laser_reflector*", reflector},
+                                            {"spr_laser_main", reflector},
+                                            {"spr_laser_block_animation", beam_wall},
+                                            {"spr_laser_block_top", beam_top},
+                                            {"spr_laser_guideline", guide_line},
+                                            {"spr_veltrixhq_*_switch", lever},
+                                            {"spr_crane_interact*", lever},
+                                            {"spr_anchor_2", chain},
+                                            {"spr_anchor_4", chain},
+                                            {"spr_antimatter_container", container},
+                                            {"spr_arcade_machine", like("prop_arcade_cabinet")},
+                                            {"spr_music_player", jukebox},
+                                            {"spr_solar_flare_machine", solar_machine},
+                                            {"spr_vss_screen*", station_screen},
+                                            {"spr_facemonitor_*", face_monitor},
+                                            {"spr_nexus_hourglass", hourglass},
+                                            {"spr_nexus_indicator", hourglass},
+                                            {"spr_ruins_gate2", gate_of_gems},
+                                            {"spr_tavi_ruins_*_gem_*", gem},
+                                            {"spr_obstacle_*", obstacle},
+                                            {"spr_sanctuary_3_1", great_bridge},
+                                            {"spr_forsaken_trail_2_object_*", trail_object},
+                                            {"spr_kepler_clue_*", clue},
+                                            {"spr_plushie_*", cameo},
+                                            {"spr_beach_ball", ball},
+                                            {"spr_volleyball", ball},
+                                            {"spr_volleyball_net", net},
+                                            {"spr_sand_castle_1", castle},
+                                            {"spr_floatie", float_ring},
+                                            {"spr_items_mysterybox_*", mystery_box},
+                                            {"spr_map_arrow", arrow_mark},
+                                            {"spr_lighting*", light_pool},
+                                            {"spr_circuit_lines", circuits},
+                                            {"spr_invasion_filter", alarm},
+                                            {"spr_marshmallow_*", marshmallows},
+                                            {"spr_rozir_asleep", under_a_coat},
+                                            {"spr_magnesia_4", strike},
+                                            {"spr_items_astrotech_strip4",
+                                             [](const Sprite& s) {
+                                                 Sprite o = s;
+                                                 o.name = "spr_201_astrotech_5";
+                                                 return draw(o).picture;
+                                             }},
+                                            {"spr_items_cheesecake_bar",
+                                             [](const Sprite& s) {
+                                                 Sprite o = s;
+                                                 o.name = "spr_918_cheesecake_bar";
+                                                 return draw(o).picture;
+                                             }},
+                                            {"spr_items_hertz_cube1",
+                                             [](const Sprite& s) {
+                                                 Sprite o = s;
+                                                 o.name = "spr_209_hertz_cube_1";
+                                                 return draw(o).picture;
+                                             }},
+                                            {"spr_base_bookshelf", like("prop_bookcase")},
+                                            {"spr_base_prop", like("prop_plant_red")},
+                                            {"spr_cargo_safe", like("prop_vault_treasure")},
+                                            {"spr_crate_1", like("prop_crate_stack")},
+                                            {"spr_crate_2", like("prop_crate")},
+                                            {"spr_c_fence1", like("prop_fence_wire")},
+                                            {"spr_forsaken_trail_2_fence_*", like("prop_deck_rail")},
+                                            {"spr_gravestone_*", like("prop_grave_old")},
+                                            {"spr_lcd", like("prop_console_steel")},
+                                            {"spr_lightpost", like("prop_lamp_red")},
+                                            {"spr_mine_door", like("prop_gate_bars")},
+                                            {"spr_missions", like("prop_notice_purple")},
+                                            {"spr_interact_Phantom_dustpiles", like("prop_dust_pile")},
+                                            {"spr_interact_Phantom_markings", like("prop_standing_stone_pale")},
+                                            {"spr_interact_Phantom_monolith", like("prop_standing_stone")},
+                                            {"spr_interact_Phantom_tombstone", like("prop_grave_old")},
+                                            {"spr_interact_cargohold_control_panel", like("prop_console_barrier")},
+                                            {"spr_interact_rock_dialogue", like("prop_rock_red")},
+                                            {"spr_interact_trash_can", like("prop_barrel")},
+                                            {"spr_vss_tree", like("prop_tree_round")},
+                                            {"spr_npc_collision", empty},
+                                            {"spr_npc_diamond_collision", empty},
+                                            {"spr_npc_prison_collision", empty},
+                                            {"spr_npc_interact_boundary", empty},
+                                            {"spr_wall_base", empty},
+                                            {"spr_wall_diagonal_smol", empty},
+                                            {"spr_invasion_wall", empty},
+                                            {"spr_forsaken_trail_*_overlay_*", empty},
+                                        });
 }

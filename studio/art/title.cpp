@@ -12,8 +12,9 @@ Picture tripled(const Picture& p) {
     Picture result(p.width * 3, p.height * 3);
     for (int y = 0; y < p.height; ++y)
         for (int x = 0; x < p.width; ++x) {
-            const Colour a = p.at(x - 1, y - 1), b = p.at(x, y - 1), c = p.at(x + 1, y - 1), d = p.at(x - 1, y), e = p.at(x, y),
-                         f = p.at(x + 1, y), g = p.at(x - 1, y + 1), h = p.at(x, y + 1), i = p.at(x + 1, y + 1);
+            const Colour a = p.at(x - 1, y - 1), b = p.at(x, y - 1), c = p.at(x + 1, y - 1), d = p.at(x - 1, y),
+                         e = p.at(x, y), f = p.at(x + 1, y), g = p.at(x - 1, y + 1), h = p.at(x, y + 1),
+                         i = p.at(x + 1, y + 1);
             Colour out[9] = {e, e, e, e, e, e, e, e, e};
             if (b != h && d != f) {
                 if (d == b) out[0] = d;
@@ -66,13 +67,25 @@ Picture big_name(double size) {
         {(ellipse(8.5, 7.5, 8, 7.5) + box(0, 0, 9, 15)) - box(5.5, 5, 9, 10) - ellipse(8.8, 7.5, 2.6, 2.5) + stem +
              polygon({{6, 13}, {11.5, 13}, {17.5, 25}, {11.3, 25}}),
          17},
-        {(ellipse(8.5, 7, 7.5, 7) + ellipse(8.5, 18, 8, 7) + box(0, 0, 8.5, 25)) - box(5.5, 4.6, 8.5, 9.8) - ellipse(8.4, 7.2, 2.3, 2.6) -
-             box(5.5, 14.8, 8.5, 20.4) - ellipse(8.6, 17.6, 2.6, 2.8) + stem,
+        {(ellipse(8.5, 7, 7.5, 7) + ellipse(8.5, 18, 8, 7) + box(0, 0, 8.5, 25)) - box(5.5, 4.6, 8.5, 9.8) -
+             ellipse(8.4, 7.2, 2.3, 2.6) - box(5.5, 14.8, 8.5, 20.4) - ellipse(8.6, 17.6, 2.6, 2.8) + stem,
          16.5},
         {box(0, 0, 5.8, 25), 5.8},
         {polygon({{0, 0}, {6, 0}, {9.2, 15.5}, {12.4, 0}, {18.4, 0}, {12, 25}, {6.4, 25}}), 15.4},
-        {polygon({{6.2, 0}, {12.2, 0}, {18.4, 25}, {12.6, 25}, {11.6, 20.4}, {6.8, 20.4}, {5.8, 25}, {0, 25}}) - polygon({{9.2, 6.5}, {10.8, 15.6}, {7.6, 15.6}}), 18.4},
-        {polygon({{0, 0}, {5.6, 0}, {11.8, 13}, {11.8, 0}, {17.2, 0}, {17.2, 25}, {11.8, 25}, {5.4, 11.6}, {5.4, 25}, {0, 25}}), 17.2},
+        {polygon({{6.2, 0}, {12.2, 0}, {18.4, 25}, {12.6, 25}, {11.6, 20.4}, {6.8, 20.4}, {5.8, 25}, {0, 25}}) -
+             polygon({{9.2, 6.5}, {10.8, 15.6}, {7.6, 15.6}}),
+         18.4},
+        {polygon({{0, 0},
+                  {5.6, 0},
+                  {11.8, 13},
+                  {11.8, 0},
+                  {17.2, 0},
+                  {17.2, 25},
+                  {11.8, 25},
+                  {5.4, 11.6},
+                  {5.4, 25},
+                  {0, 25}}),
+         17.2},
         {stem + box(0, 0, 15, 5) + box(0, 10, 13, 15) + box(0, 20, 15, 25), 15},
     };
     constexpr double gap = 4, whole = 150;
@@ -101,18 +114,21 @@ Picture logo(int times, double turn = 0) {
             const auto lean = [](Point q) { return Point{q.x * 0.94 + q.y * 0.34, q.y * 0.94 - q.x * 0.34}; };
             const Point one = lean(at(angle - 0.05)), two = lean(at(angle + 0.05));
             if (!before && one.x > -8 * size && one.x < 13 * size) continue;  // behind the letter
-            d.part(edgeless(before ? (i % 36 < 9 ? teal5 : teal4) : teal2), limb({{one.x, one.y, 0.9 * size}, {two.x, two.y, 0.9 * size}}));
+            d.part(edgeless(before ? (i % 36 < 9 ? teal5 : teal4) : teal2),
+                   limb({{one.x, one.y, 0.9 * size}, {two.x, two.y, 0.9 * size}}));
         }
     };
     orbit(false);
     p.paste(d.finish(), 0, 0);
-    outline(word); outline(word);
+    outline(word);
+    outline(word);
     p.paste(word, room, room / 2);
     d = Drawing(p.width, p.height, middle);
     orbit(true);
     const double a = turn * 2 * pi + 0.6;  // a glint runs along it
     const Point at{19 * size * maths::cos(a), 6 * size * maths::sin(a)};
-    if (maths::sin(a) > 0) d.part(flat(steel5), ellipse(at.x * 0.94 + at.y * 0.34, at.y * 0.94 - at.x * 0.34, 1.6 * size, 1.2 * size));
+    if (maths::sin(a) > 0)
+        d.part(flat(steel5), ellipse(at.x * 0.94 + at.y * 0.34, at.y * 0.94 - at.x * 0.34, 1.6 * size, 1.2 * size));
     p.paste(d.finish(), 0, 0);
     return p;
 }
@@ -128,12 +144,20 @@ void sky(Picture& p) {
         }
     for (int i = 0; i < w * h / 1500; ++i) {
         constexpr Colour colours[] = {steel5, gold5, blue5, steel4};
-        { const auto across = dice.pick(w); const auto down = dice.pick(h * 3 / 4); const auto which = dice.pick(4); p.dot(across, down, colours[which]); }
+        {
+            const auto across = dice.pick(w);
+            const auto down = dice.pick(h * 3 / 4);
+            const auto which = dice.pick(4);
+            p.dot(across, down, colours[which]);
+        }
     }
 }
 void sparkle(Picture& p, int x, int y, Colour c) {
     p.dot(x, y, steel5);
-    for (int k : {-1, 1}) { p.dot(x + k, y, c); p.dot(x, y + k, c); }
+    for (int k : {-1, 1}) {
+        p.dot(x + k, y, c);
+        p.dot(x, y + k, c);
+    }
 }
 Picture draw_sky(const Sprite& s) {
     Picture p(s.width, s.height);
@@ -152,7 +176,10 @@ void ringed_planet(Picture& p, double x, double y, double r) {
     ball.part(body, ellipse(0, 0, r, r));
     for (int i = 0; i < 4; ++i) {
         const double at = -r * 0.55 + i * r * 0.36;
-        ball.band(i % 2 ? violet4 : violet2, limb({{-r, at + r * 0.25, r * 0.035}, {-r * 0.3, at + r * 0.04, r * 0.05}, {r * 0.2, at, r * 0.05}, {r, at - r * 0.3, r * 0.035}}));
+        ball.band(i % 2 ? violet4 : violet2, limb({{-r, at + r * 0.25, r * 0.035},
+                                                   {-r * 0.3, at + r * 0.04, r * 0.05},
+                                                   {r * 0.2, at, r * 0.05},
+                                                   {r, at - r * 0.3, r * 0.035}}));
     }
     p.paste(ball.finish(), 0, 0);
     Drawing front(p.width, p.height, {x, y});
@@ -171,13 +198,16 @@ void hills(Picture& p) {
     const int w = p.width, h = p.height;
     for (int x = 0; x < w; ++x) {
         const double far = h * 0.74 - 11 * maths::sin(x * 0.030 + 0.9) - 3 * maths::sin(x * 0.11);
-        p.rect(x, int(far), 1, h, blue1); p.rect(x, int(far), 1, 2, violet2); p.rect(x, int(far) + 2, 1, 4 + x % 3, violet1);
+        p.rect(x, int(far), 1, h, blue1);
+        p.rect(x, int(far), 1, 2, violet2);
+        p.rect(x, int(far) + 2, 1, 4 + x % 3, violet1);
     }
     Dice dice("far town");
     for (int k = 0; k < 11; ++k) {
         const int x = (k < 5 ? 20 : 228) + k * 8, high = 10 + dice.pick(16), base = int(h * 0.74) + 5;
         p.rect(x, base - high, 7, high + 3, violet1);
-        p.rect(x, base - high, 7, 1, violet3); p.rect(x, base - high, 1, high, violet2);
+        p.rect(x, base - high, 7, 1, violet3);
+        p.rect(x, base - high, 1, high, violet2);
         for (int j = base - high + 3; j < base - 1; j += 3)
             for (int i = x + 2; i < x + 6; i += 2)
                 if (dice.pick(2)) p.dot(i, j, gold4);
@@ -186,7 +216,8 @@ void hills(Picture& p) {
         const double near = h * 0.80 - 9 * maths::sin(x * 0.024 + 0.45) + 4 * maths::sin(x * 0.05 + 2);
         const int top = int(near);
         p.rect(x, top, 1, h - top, night3);
-        p.rect(x, top, 1, 1, steel1); p.rect(x, top + 1, 1, 2 + (x * 7 % 5 == 0), night5);
+        p.rect(x, top, 1, 1, steel1);
+        p.rect(x, top + 1, 1, 2 + (x * 7 % 5 == 0), night5);
         p.rect(x, top + 3 + (x * 5 % 3), 1, 3, night4);
     }
     for (const Point at : {Point{24, 0.93}, {96, 0.915}, {216, 0.945}, {280, 0.9}}) {
@@ -208,7 +239,12 @@ Picture draw_backdrop(const Sprite& s) {
     Dice dice("near stars");
     for (int i = 0; i < 22; ++i) {
         constexpr Colour colours[] = {blue3, gold3, blue4, steel1};
-        { const auto across = dice.pick(308); const auto down = dice.pick(92); const auto which = dice.pick(4); sparkle(p, 6 + across, 4 + down, colours[which]); }
+        {
+            const auto across = dice.pick(308);
+            const auto down = dice.pick(92);
+            const auto which = dice.pick(4);
+            sparkle(p, 6 + across, 4 + down, colours[which]);
+        }
     }
     ringed_planet(p, 268, 82, 34);
     hills(p);
@@ -246,14 +282,16 @@ Picture draw_studio(const Sprite& s) {
     const double sway = 3 * maths::sin(time * 5);
     for (int i = 0; i < 7; ++i) {
         const double x = -33 + 11 * i, high = 20 + (i * 7 % 4) * 6 - 2 * std::abs(i - 3), bend = sway * high / 30;
-        d.part(i % 2 ? green3 : green2, limb({{x, 0, 1.4}, {x + bend * 0.3, -high * 0.5, 1.2}, {x + bend, -high, 0.8}}));
+        d.part(i % 2 ? green3 : green2,
+               limb({{x, 0, 1.4}, {x + bend * 0.3, -high * 0.5, 1.2}, {x + bend, -high, 0.8}}));
         if (i % 3 == 0) d.part(earth3, limb({{x + bend, -high, 2}, {x + bend * 1.1, -high - 6, 2}}));
     }
     p = d.finish();
     for (int i = 0; i < 3; ++i) p.rect(s.width / 2 - 38 + 5 * i, 58 + 2 * i, 76 - 10 * i, 1, i ? teal2 : teal4);
     const std::u32string_view name = U"Brightfen Games";
     const int shown = std::clamp(int((time - 0.35) * 26), 0, int(name.size()));
-    write(p, s.width / 2 - width(name, Face::heading) / 2, 70, name.substr(0, std::size_t(shown)), Face::heading, steel5);
+    write(p, s.width / 2 - width(name, Face::heading) / 2, 70, name.substr(0, std::size_t(shown)), Face::heading,
+          steel5);
     return p;
 }
 
@@ -261,7 +299,8 @@ Picture draw_selector(const Sprite& s) {
     Picture p(s.width, s.height);
     chosen(p, 0, 0, s.width, s.height);
     Picture sides(s.width, s.height);
-    arrow(sides, 7, s.height / 2 - 5, 6); arrow(sides, s.width - 13, s.height / 2 - 5, 6, false);
+    arrow(sides, 7, s.height / 2 - 5, 6);
+    arrow(sides, s.width - 13, s.height / 2 - 5, 6, false);
     outline(sides);
     p.paste(sides, 0, 0);
     return p;
@@ -273,13 +312,20 @@ Picture draw_twinkle(const Sprite& s) {
     const int x = s.width / 2 - 2, y = s.height / 2 - 2, light = std::min(s.frame % 6, 6 - s.frame % 6);  // 0 to 3
     Picture p(s.width, s.height);
     if (light > 1)
-        for (const int k : {-2, 2}) { p.rect(x + k, y, 2, 2, of(ramp, light + 1)); p.rect(x, y + k, 2, 2, of(ramp, light + 1)); }
+        for (const int k : {-2, 2}) {
+            p.rect(x + k, y, 2, 2, of(ramp, light + 1));
+            p.rect(x, y + k, 2, 2, of(ramp, light + 1));
+        }
     p.rect(x, y, 2, 2, light ? steel5 : of(ramp, 4));
     return p;
 }
 
 Picture game_over_word(const Sprite& s) {
-    if (!s.says("jp")) return big_letters(s.says("es") ? U"FIN DEL VIAJE" : s.says("bp") ? U"FIM DE JOGO" : U"GAME OVER", burning, s.says("es") ? 2 : 3);
+    if (!s.says("jp"))
+        return big_letters(s.says("es")   ? U"FIN DEL VIAJE"
+                           : s.says("bp") ? U"FIM DE JOGO"
+                                          : U"GAME OVER",
+                           burning, s.says("es") ? 2 : 3);
     Picture small(60, 14);
     write(small, 2, 4, U"ゲームオーバー", Face::small, steel5);
     Picture large = tripled(small);
@@ -292,7 +338,8 @@ Picture game_over_word(const Sprite& s) {
 Picture draw_game_over(const Sprite& s) {
     Picture p(s.width, s.height, night1);
     Drawing floor(s.width, s.height, {160, 141});
-    for (const auto& [colour, wide, high, x, y] : {std::tuple{night2, 112.0, 25.0, 0.0, 0.0}, {night3, 82.0, 16.0, 0.0, -1.0}}) {
+    for (const auto& [colour, wide, high, x, y] :
+         {std::tuple{night2, 112.0, 25.0, 0.0, 0.0}, {night3, 82.0, 16.0, 0.0, -1.0}}) {
         floor.part(edgeless(colour), ellipse(x, y, wide, high));
     }
     floor.part(edgeless(night1), ellipse(-4, 0, 21, 2.6) + limb({{22, 8, 1.2}, {48, 6.5, 0.8}}));
@@ -319,7 +366,8 @@ Picture draw_chapter(const Sprite& s) {
     Picture p(s.width, s.height);  // a band: the world goes on above and below it
     p.rect(0, 55, s.width, 70, night1);
     stripes(p, 0, 58, s.width, 64, ramp);
-    p.rect(0, 57, s.width, 1, of(ramp, 4)); p.rect(0, 122, s.width, 1, of(ramp, 3));
+    p.rect(0, 57, s.width, 1, of(ramp, 4));
+    p.rect(0, 122, s.width, 1, of(ramp, 3));
     Drawing d(60, 60, {30, 30});
     d.part(of(ramp, 1), ellipse(0, 0, 26, 26));
     d.part(flat(night2), ellipse(0, 0, 22, 22));

@@ -26,7 +26,8 @@ Colour house(const Spot& p, double x, double y, double w, double h, int high, Ra
     const int z = p.z - foot;
     const double step = z > high ? z - high : 0;
     if (z < 0 || step * 2 > h * 0.7 || !p.in(x + step, y + step, x + w - step, y + h - step)) return clear;
-    if (z >= high) return z == high && !p.in(x + 1, y + 1, x + w - 1, y + h - 1) ? of(r, 3) : of(r, p.y < y + h / 2 ? 5 : 4);
+    if (z >= high)
+        return z == high && !p.in(x + 1, y + 1, x + w - 1, y + h - 1) ? of(r, 3) : of(r, p.y < y + h / 2 ? 5 : 4);
     const bool edge = !p.in(x + 1, y + 1, x + w - 1, y + h - 1);
     if (edge && z % 3 == 1 && int(p.x + p.y + 90) % 3 == 0) return gold4;
     return p.x < x + w / 2 ? of(r, 3) : of(r, 2);
@@ -59,7 +60,12 @@ Colour copernicus(const Spot& p) {
     if (p.r() > 27) return ribs(p, 31, 24);
     const double tree = 6.5 - p.z * 0.27;
     if (p.r() < tree) return p.x < 0 ? violet5 : p.z % 5 == 0 ? violet5 : violet4;
-    if (const Colour c = first({house(p, -20, -16, 10, 9, 7, Ramp::violet), house(p, -6, -22, 11, 8, 6, Ramp::violet), house(p, 9, -17, 11, 9, 8, Ramp::violet), house(p, -22, 0, 10, 10, 6, Ramp::violet), house(p, 12, 2, 10, 9, 7, Ramp::violet), house(p, -10, 11, 9, 9, 6, Ramp::violet), house(p, 3, 13, 10, 8, 5, Ramp::violet)}); c != clear) return c;
+    if (const Colour c = first({house(p, -20, -16, 10, 9, 7, Ramp::violet), house(p, -6, -22, 11, 8, 6, Ramp::violet),
+                                house(p, 9, -17, 11, 9, 8, Ramp::violet), house(p, -22, 0, 10, 10, 6, Ramp::violet),
+                                house(p, 12, 2, 10, 9, 7, Ramp::violet), house(p, -10, 11, 9, 9, 6, Ramp::violet),
+                                house(p, 3, 13, 10, 8, 5, Ramp::violet)});
+        c != clear)
+        return c;
     if (p.z == 0) return p.r() < 9 ? violet2 : std::fabs(p.x) < 1.5 || std::fabs(p.y) < 1.5 ? violet1 : night3;
     return p.z > 8 ? ribs(p, 31, 24) : clear;
 }
@@ -67,8 +73,10 @@ Colour tycho(const Spot& p) {  // terraces down to a lake, round roofs on the ri
     const double r = p.r();
     if (root(p.x + 27, p.y + 6) < 4) return p.z % 5 == 4 ? green5 : p.x < -27 ? steel5 : steel3;
     for (int i = 0; i < 9; ++i) {
-        const double a = tau * i / 9 + 0.3, x = p.x - 27 * maths::cos(a), y = p.y - 27 * maths::sin(a), z = p.z - 7, size = z < 3 ? 5.4 : 5.4 * std::sqrt(std::max(0.0, 1 - (z - 3) * (z - 3) / 40.0));
-        if (p.z >= 7 && p.z < 16 && root(x, y) < size) return z < 3 ? (int(p.x + p.y + 90) % 3 ? skin4 : gold4) : x + y < -1 ? green5 : x > 2 ? green3 : green4;
+        const double a = tau * i / 9 + 0.3, x = p.x - 27 * maths::cos(a), y = p.y - 27 * maths::sin(a), z = p.z - 7,
+                     size = z < 3 ? 5.4 : 5.4 * std::sqrt(std::max(0.0, 1 - (z - 3) * (z - 3) / 40.0));
+        if (p.z >= 7 && p.z < 16 && root(x, y) < size)
+            return z < 3 ? (int(p.x + p.y + 90) % 3 ? skin4 : gold4) : x + y < -1 ? green5 : x > 2 ? green3 : green4;
     }
     if (r > 33) return clear;
     const int level = r > 22 ? 7 : r > 16 ? 4 : r > 10 ? 2 : 0;
@@ -77,7 +85,11 @@ Colour tycho(const Spot& p) {  // terraces down to a lake, round roofs on the ri
     return p.z < level ? (p.z % 3 ? earth3 : earth2) : level == 7 ? green3 : level == 4 ? green2 : green1;
 }
 Colour vivizavaru(const Spot& p) {
-    if (const Colour c = first({house(p, -22, -6, 14, 10, 6, Ramp::red, 4), house(p, -4, -14, 13, 9, 7, Ramp::red, 4), house(p, 12, -8, 11, 10, 6, Ramp::red, 4), house(p, -14, 10, 12, 9, 5, Ramp::red, 4), house(p, 6, 11, 13, 9, 6, Ramp::red, 4)}); c != clear) return c;
+    if (const Colour c = first({house(p, -22, -6, 14, 10, 6, Ramp::red, 4), house(p, -4, -14, 13, 9, 7, Ramp::red, 4),
+                                house(p, 12, -8, 11, 10, 6, Ramp::red, 4), house(p, -14, 10, 12, 9, 5, Ramp::red, 4),
+                                house(p, 6, 11, 13, 9, 6, Ramp::red, 4)});
+        c != clear)
+        return c;
     if (p.in(-2, -34, 3, -14) && p.z >= 3 && p.z <= 5) return p.z == 5 ? earth5 : earth3;  // the pier
     if (p.in(-1, -34, 2, -31) && p.z > 5 && p.z < 11) return p.z > 8 ? gold5 : night4;
     if (root(p.x - 1, p.y - 4) < 4 && p.z < 7) return p.z == 6 ? blue5 : steel4;
@@ -90,7 +102,12 @@ Colour station(const Spot& p) {  // three decks, each smaller than the one below
     const double r = p.r(), radius = p.z < 8 ? 31 : p.z < 14 ? 20 : p.z < 22 ? 6 : 0;
     if (r >= radius) return clear;
     const bool top = p.z == 7 || p.z == 13 || p.z == 21;
-    if (top) return r > radius - 2 ? steel5 : std::fabs(p.x) < 1.2 || std::fabs(p.y) < 1.2 ? steel3 : p.z == 21 ? blue4 : r > 25 && r < 27 ? blue4 : steel4;
+    if (top)
+        return r > radius - 2                                 ? steel5
+               : std::fabs(p.x) < 1.2 || std::fabs(p.y) < 1.2 ? steel3
+               : p.z == 21                                    ? blue4
+               : r > 25 && r < 27                             ? blue4
+                                                              : steel4;
     return p.z % 4 == 2 ? (int(std::fabs(p.x) + 40) % 4 ? blue3 : gold4) : p.x < 0 ? steel4 : steel2;
 }
 Colour station_ring(const Spot& p) {
@@ -99,7 +116,9 @@ Colour station_ring(const Spot& p) {
     return p.z == 5 ? (int(std::fabs(p.x) + 40) % 8 < 2 ? blue4 : steel5) : p.x < 0 ? steel4 : steel2;
 }
 Colour ranch(const Spot& p) {
-    if (const Colour c = first({house(p, -16, -18, 16, 11, 7, Ramp::gold), house(p, 6, -16, 15, 12, 8, Ramp::red)}); c != clear) return c;
+    if (const Colour c = first({house(p, -16, -18, 16, 11, 7, Ramp::gold), house(p, 6, -16, 15, 12, 8, Ramp::red)});
+        c != clear)
+        return c;
     if (root(p.x - 25, p.y + 2) < 2 && p.z < 18) return steel4;
     if (p.z > 13 && p.z < 22 && std::fabs(p.x - 25) < 1.2 && std::fabs(p.y + 2) < 8) return steel5;
     const double r = p.r();
@@ -110,18 +129,32 @@ Colour ranch(const Spot& p) {
         if (root(p.x - 17, p.y - 12) < 5 - p.z * 0.5 && p.z < 9) return p.x < 16 ? green5 : green3;
         return clear;
     }
-    return p.in(-24, 4, 2, 22) ? earth4 : std::fabs(p.x - 4) < 2 ? earth5 : int(p.x * 3 + p.y * 5 + 400) % 11 == 0 ? green5 : green4;
+    return p.in(-24, 4, 2, 22)                      ? earth4
+           : std::fabs(p.x - 4) < 2                 ? earth5
+           : int(p.x * 3 + p.y * 5 + 400) % 11 == 0 ? green5
+                                                    : green4;
 }
 Colour mining_town(const Spot& p) {
-    if (root(p.x - 2, p.y + 2) < 5.5 - std::fabs(p.z - 14) * 0.45 && p.z > 5) return p.x < 2 ? gold5 : gold4;  // the crystal that lights it
-    if (const Colour c = first({house(p, -24, -12, 12, 9, 6, Ramp::earth, 2), house(p, -8, -22, 12, 9, 7, Ramp::earth, 2), house(p, 10, -18, 12, 9, 6, Ramp::earth, 2), house(p, 14, 0, 11, 9, 6, Ramp::earth, 2), house(p, -20, 6, 12, 9, 5, Ramp::earth, 2), house(p, 0, 13, 13, 9, 7, Ramp::earth, 2)}); c != clear) return c;
+    if (root(p.x - 2, p.y + 2) < 5.5 - std::fabs(p.z - 14) * 0.45 && p.z > 5)
+        return p.x < 2 ? gold5 : gold4;  // the crystal that lights it
+    if (const Colour c =
+            first({house(p, -24, -12, 12, 9, 6, Ramp::earth, 2), house(p, -8, -22, 12, 9, 7, Ramp::earth, 2),
+                   house(p, 10, -18, 12, 9, 6, Ramp::earth, 2), house(p, 14, 0, 11, 9, 6, Ramp::earth, 2),
+                   house(p, -20, 6, 12, 9, 5, Ramp::earth, 2), house(p, 0, 13, 13, 9, 7, Ramp::earth, 2)});
+        c != clear)
+        return c;
     if (p.r() > 32 || p.z > 2) return clear;
-    return p.z < 2 ? earth2 : std::fabs(p.x - p.y) < 1.4 ? steel2 : std::fabs(p.x - p.y) < 3 && int(p.x + 60) % 3 == 0 ? earth4 : earth3;
+    return p.z < 2                                              ? earth2
+           : std::fabs(p.x - p.y) < 1.4                         ? steel2
+           : std::fabs(p.x - p.y) < 3 && int(p.x + 60) % 3 == 0 ? earth4
+                                                                : earth3;
 }
 Colour rifts(const Spot& p) {
-    constexpr double spires[][4] = {{-18, -8, 7, 22}, {12, -16, 6, 18}, {20, 6, 7, 20}, {-8, 16, 6, 15}, {-2, -22, 5, 13}, {6, 20, 4, 10}};
+    constexpr double spires[][4] = {{-18, -8, 7, 22}, {12, -16, 6, 18}, {20, 6, 7, 20},
+                                    {-8, 16, 6, 15},  {-2, -22, 5, 13}, {6, 20, 4, 10}};
     for (const auto& s : spires)
-        if (p.z < s[3] && root(p.x - s[0], p.y - s[1]) < s[2] * (1 - p.z / s[3])) return p.z % 4 == 3 ? skin1 : p.x < s[0] ? skin3 : skin2;
+        if (p.z < s[3] && root(p.x - s[0], p.y - s[1]) < s[2] * (1 - p.z / s[3]))
+            return p.z % 4 == 3 ? skin1 : p.x < s[0] ? skin3 : skin2;
     if (p.r() > 32 || p.z > 2) return clear;
     const double crack = std::fabs(p.y - 5 * maths::sin(p.x * 0.16) + p.x * 0.3);
     if (crack < 3) return p.z ? clear : crack < 1.3 ? red4 : red2;
@@ -131,9 +164,15 @@ Colour headquarters(const Spot& p) {
     const double w = 9 - p.z * 0.1;
     if (std::fabs(p.x) < w && std::fabs(p.y) < w) {
         const bool edge = std::fabs(p.x) > w - 1.4 || std::fabs(p.y) > w - 1.4;
-        return p.z > 21 ? (root(p.x, p.y) < 3 ? red4 : steel2) : edge && p.z % 4 == 2 ? violet4 : p.x < 0 ? steel2 : steel1;
+        return p.z > 21               ? (root(p.x, p.y) < 3 ? red4 : steel2)
+               : edge && p.z % 4 == 2 ? violet4
+               : p.x < 0              ? steel2
+                                      : steel1;
     }
-    if (const Colour c = first({house(p, -26, -20, 13, 12, 10, Ramp::night), house(p, 14, -22, 12, 13, 12, Ramp::night), house(p, -25, 10, 12, 11, 8, Ramp::night), house(p, 14, 9, 12, 12, 11, Ramp::night)}); c != clear) return c == night5 ? steel1 : c;
+    if (const Colour c = first({house(p, -26, -20, 13, 12, 10, Ramp::night), house(p, 14, -22, 12, 13, 12, Ramp::night),
+                                house(p, -25, 10, 12, 11, 8, Ramp::night), house(p, 14, 9, 12, 12, 11, Ramp::night)});
+        c != clear)
+        return c == night5 ? steel1 : c;
     if (p.r() > 33) return clear;
     if (p.r() > 30 && p.z < 5) return p.z == 4 ? steel2 : night4;
     return p.z ? clear : std::fabs(p.x) < 2 || std::fabs(p.y) < 2 ? violet2 : night3;
@@ -155,12 +194,17 @@ Colour mountain(const Spot& p) {
 }
 Colour trail_portal(const Spot& p) {
     const double across = std::fabs(p.y), up = p.z - 12.0, ring = root(p.x, up * 1.1);
-    if (across < 3 && ring < 13 && p.z > 1) return ring < 9 ? (across < 1.4 ? (ring < 5 ? violet5 : violet4) : clear) : p.x < 0 ? night5 : night4;
+    if (across < 3 && ring < 13 && p.z > 1)
+        return ring < 9 ? (across < 1.4 ? (ring < 5 ? violet5 : violet4) : clear) : p.x < 0 ? night5 : night4;
     for (int side : {-1, 1})
         for (int i = 0; i < 3; ++i)
-            if (root(p.x - side * 19.0, p.y + 14.0 - i * 14) < 3.4 && p.z < 10 + i % 2 * 3) return p.z > 8 ? steel1 : night5;
+            if (root(p.x - side * 19.0, p.y + 14.0 - i * 14) < 3.4 && p.z < 10 + i % 2 * 3)
+                return p.z > 8 ? steel1 : night5;
     if (p.r() > 31 || p.z > 2) return clear;
-    return p.z < 2 ? night2 : std::fabs(p.x) < 4 ? steel1 : int(p.x + 60) % 9 == 0 || int(p.y + 60) % 8 == 0 ? night2 : night4;
+    return p.z < 2                                            ? night2
+           : std::fabs(p.x) < 4                               ? steel1
+           : int(p.x + 60) % 9 == 0 || int(p.y + 60) % 8 == 0 ? night2
+                                                              : night4;
 }
 Colour cove(const Spot& p) {
     const double r = p.r();
@@ -168,7 +212,8 @@ Colour cove(const Spot& p) {
     for (double x : {-16.0, -6.0, 14.0}) {
         const double y = x > 0 ? -14 : -18 + x * 0.2, here = root(p.x - x, p.y - y);
         if (here < 1.5 && p.z < 11) return earth4;
-        if (p.z >= 11 && p.z < 14 && here < 6 - (p.z - 11) && int(8 + std::fabs(p.x - x) * 2 + std::fabs(p.y - y)) % 3) return p.x < x ? green4 : green3;
+        if (p.z >= 11 && p.z < 14 && here < 6 - (p.z - 11) && int(8 + std::fabs(p.x - x) * 2 + std::fabs(p.y - y)) % 3)
+            return p.x < x ? green4 : green3;
     }
     if (root(p.x - 5, p.y + 4) < 6 && p.z == 7) return int(p.x + 60) % 4 < 2 ? red4 : steel5;
     if (std::fabs(p.x - 5) < 0.8 && std::fabs(p.y + 4) < 0.8 && p.z < 7) return steel3;
@@ -178,7 +223,8 @@ Colour cove(const Spot& p) {
 }
 Colour phantom(const Spot& p) {  // shards around a hole in the world
     for (int i = 0; i < 6; ++i) {
-        const double a = tau * i / 6 + 0.4, x = p.x - 20 * maths::cos(a), y = p.y - 20 * maths::sin(a), size = 6 - std::fabs(p.z - 11 + i % 3 * 2) * 0.7;
+        const double a = tau * i / 6 + 0.4, x = p.x - 20 * maths::cos(a), y = p.y - 20 * maths::sin(a),
+                     size = 6 - std::fabs(p.z - 11 + i % 3 * 2) * 0.7;
         if (std::fabs(x) + std::fabs(y) < size) return x + y < 0 ? violet5 : violet3;
     }
     const double core = 9 - std::fabs(p.z - 12) * 0.8;
@@ -192,7 +238,8 @@ Colour mark(const Spot& p) {
 Colour loot(const Spot& p) {
     const double r = p.r();
     if (p.z < 2) return r < 21 && r > 17 ? gold3 : clear;
-    if (std::fabs(p.x) < 9 && std::fabs(p.y) < 7 && p.z < 11) return std::fabs(p.x) > 3 && std::fabs(p.x) < 6 ? gold4 : p.z > 7 ? earth5 : p.x < 0 ? earth4 : earth3;
+    if (std::fabs(p.x) < 9 && std::fabs(p.y) < 7 && p.z < 11)
+        return std::fabs(p.x) > 3 && std::fabs(p.x) < 6 ? gold4 : p.z > 7 ? earth5 : p.x < 0 ? earth4 : earth3;
     return clear;
 }
 Colour drifter(const Spot& p) {  // a rock that floats beyond the rim
@@ -212,15 +259,31 @@ Colour red_mark(const Spot& p) {  // a site that cannot be landed on yet
 
 Picture slice(const Sprite& s) {
     static const std::vector<std::pair<const char*, Site>> sites{
-        {"spr_copernicus_3d", copernicus}, {"spr_tycho_3d", tycho}, {"spr_3d_vivizavaru", vivizavaru}, {"spr_3d_vss", station}, {"spr_3d_vss_ring", station_ring}, {"spr_kepler_ranch_3d", ranch},
-        {"spr_silica_3d", mining_town}, {"spr_silica_rifts_3d", rifts}, {"spr_veltrix_hq_3d", headquarters}, {"spr_piton_3d", peak}, {"spr_magnesia_3d", trail_portal}, {"spr_summers_cove_3d", cove},
-        {"spr_3d_phantom_matter_1", phantom}, {"spr_3d_lz_green", mark}, {"spr_3d_lz_loot_area", loot}, {"spr_mountain_1", mountain}, {"spr_block", drifter}, {"spr_landing_zone_red", red_mark},
+        {"spr_copernicus_3d", copernicus},
+        {"spr_tycho_3d", tycho},
+        {"spr_3d_vivizavaru", vivizavaru},
+        {"spr_3d_vss", station},
+        {"spr_3d_vss_ring", station_ring},
+        {"spr_kepler_ranch_3d", ranch},
+        {"spr_silica_3d", mining_town},
+        {"spr_silica_rifts_3d", rifts},
+        {"spr_veltrix_hq_3d", headquarters},
+        {"spr_piton_3d", peak},
+        {"spr_magnesia_3d", trail_portal},
+        {"spr_summers_cove_3d", cove},
+        {"spr_3d_phantom_matter_1", phantom},
+        {"spr_3d_lz_green", mark},
+        {"spr_3d_lz_loot_area", loot},
+        {"spr_mountain_1", mountain},
+        {"spr_block", drifter},
+        {"spr_landing_zone_red", red_mark},
     };
     for (const auto& [name, site] : sites) {
         if (s.name != name) continue;
         Picture p(s.width, s.height);
         for (int y = 0; y < s.height; ++y)
-            for (int x = 0; x < s.width; ++x) p.dot(x, y, site({x + 0.5 - s.width / 2.0, y + 0.5 - s.height / 2.0, s.frame}));
+            for (int x = 0; x < s.width; ++x)
+                p.dot(x, y, site({x + 0.5 - s.width / 2.0, y + 0.5 - s.height / 2.0, s.frame}));
         if (s.frame == 0) outline(p);  // the foot stands out from the ground
         return p;
     }
@@ -235,16 +298,20 @@ struct Place {
 };
 // As the rooms have it; the frame of the cursor is the place's number.
 constexpr Place places[] = {
-    {400, 560, red4}, {282, 1098, blue4}, {282, 1098, blue4}, {512, 675, violet4}, {622, 750, green4}, {268, 696, steel4}, {740, 480, skin3}, {640, 440, earth5}, {1120, 760, steel5}, {764, 640, gold4},
-    {584, 210, violet5}, {920, 312, teal4}, {978, 1104, red5}, {300, 200, red5}, {887, 922, gold3}, {225, 435, gold3}, {320, 850, gold3}, {814, 280, gold3}, {490, 320, gold3}, {820, 780, gold3}, {510, 880, gold3},
-    {1032, 510, green5}, {400, 560, red4}, {512, 675, violet4}, {622, 750, green4}, {764, 640, gold4}, {268, 696, steel4},
+    {400, 560, red4},    {282, 1098, blue4},  {282, 1098, blue4}, {512, 675, violet4}, {622, 750, green4},
+    {268, 696, steel4},  {740, 480, skin3},   {640, 440, earth5}, {1120, 760, steel5}, {764, 640, gold4},
+    {584, 210, violet5}, {920, 312, teal4},   {978, 1104, red5},  {300, 200, red5},    {887, 922, gold3},
+    {225, 435, gold3},   {320, 850, gold3},   {814, 280, gold3},  {490, 320, gold3},   {820, 780, gold3},
+    {510, 880, gold3},   {1032, 510, green5}, {400, 560, red4},   {512, 675, violet4}, {622, 750, green4},
+    {764, 640, gold4},   {268, 696, steel4},
 };
 // Seas and land: a few soft hills added up, the same for ground and minimap.
 double height_at(double x, double y) {
     static const auto hills = [] {
         std::vector<std::array<double, 4>> all;
         Dice dice("moon");
-        for (int i = 0; i < 60; ++i) all.push_back({dice.between(0, 1280), dice.between(0, 1280), dice.between(60, 190), dice.between(-1, 1)});
+        for (int i = 0; i < 60; ++i)
+            all.push_back({dice.between(0, 1280), dice.between(0, 1280), dice.between(60, 190), dice.between(-1, 1)});
         return all;
     }();
     double sum = 0.12;
@@ -261,8 +328,14 @@ void crater(Picture& p, int cx, int cy, int r) {  // dark at the upper left insi
             if (here > r) continue;
             const bool rim = here > r - 1.6;
             const double shade = (x + y) / double(r), inner = root(x + 0.5 + r * 0.18, y + 0.5 + r * 0.18);
-            if (rim) p.dot(cx + x, cy + y, shade < -0.2 || r < 9 ? steel1 : (x * 7 + y * 3) % 11 == 0 ? night4 : steel1);
-            else p.dot(cx + x, cy + y, inner > r * 0.86 && shade > 0.4 ? steel1 : inner > r * 0.72 && shade > 0.3 ? night5 : shade < -0.35 ? night3 : night4);
+            if (rim)
+                p.dot(cx + x, cy + y, shade < -0.2 || r < 9 ? steel1 : (x * 7 + y * 3) % 11 == 0 ? night4 : steel1);
+            else
+                p.dot(cx + x, cy + y,
+                      inner > r * 0.86 && shade > 0.4   ? steel1
+                      : inner > r * 0.72 && shade > 0.3 ? night5
+                      : shade < -0.35                   ? night3
+                                                        : night4);
         }
 }
 Picture ground(const Sprite& s) {
@@ -289,14 +362,17 @@ Picture ground(const Sprite& s) {
         const double long_ = root(b.x - a.x, b.y - a.y);
         for (double at = 36; at < long_ - 36; at += 5) {
             const double t = at / long_, bend = 14 * maths::sin(t * tau / 2);
-            p.rect(int(a.x + (b.x - a.x) * t + bend * (b.y - a.y) / long_), int(a.y + (b.y - a.y) * t - bend * (b.x - a.x) / long_), 2, 1, int(at / 5) % 2 ? gold3 : gold4);
+            p.rect(int(a.x + (b.x - a.x) * t + bend * (b.y - a.y) / long_),
+                   int(a.y + (b.y - a.y) * t - bend * (b.x - a.x) / long_), 2, 1, int(at / 5) % 2 ? gold3 : gold4);
         }
     }
     for (int y = 0; y < s.height; ++y)  // the moon ends in a bright rim
         for (int x = 0; x < s.width; ++x) {
             const double r = root(x + 0.5 - s.width / 2.0, y + 0.5 - s.height / 2.0) - s.width / 2.0;
-            if (r > -1) p.dot(x, y, clear);
-            else if (r > -4) p.dot(x, y, r > -2.2 ? steel2 : steel1);
+            if (r > -1)
+                p.dot(x, y, clear);
+            else if (r > -4)
+                p.dot(x, y, r > -2.2 ? steel2 : steel1);
         }
     return p;
 }
@@ -305,11 +381,15 @@ Picture moon(int size) {  // the whole moon as a disc
     for (int y = 0; y < size; ++y)
         for (int x = 0; x < size; ++x) {
             const double r = root(x + 0.5 - size / 2.0, y + 0.5 - size / 2.0) / (size / 2.0);
-            if (r < 0.97) p.dot(x, y, r > 0.94 ? night5 : height_at(x * 1280.0 / size, y * 1280.0 / size) < 0 ? night3 : night4);
+            if (r < 0.97)
+                p.dot(x, y, r > 0.94 ? night5 : height_at(x * 1280.0 / size, y * 1280.0 / size) < 0 ? night3 : night4);
         }
     return p;
 }
-void dot(Picture& p, int x, int y, Colour c) { p.rect(x - 1, y - 1, 3, 3, night1); p.rect(x - 1, y - 1, 2, 2, c); }
+void dot(Picture& p, int x, int y, Colour c) {
+    p.rect(x - 1, y - 1, 3, 3, night1);
+    p.rect(x - 1, y - 1, 2, 2, c);
+}
 // Drawn at a fifth of its size on the world map: one pixel here is one there.
 Picture minimap(const Sprite& s) {
     const int size = s.width / 5;
@@ -321,7 +401,8 @@ Picture minimap(const Sprite& s) {
 Picture locations(const Sprite& s) {
     const int size = s.width / 5;
     Picture p(size, size);
-    for (int i : {0, 1, 3, 4, 5, 6, 7, 8, 9, 10, 11}) p.rect(places[i].x * size / 1280 - 1, places[i].y * size / 1280 - 1, 2, 2, places[i].colour);
+    for (int i : {0, 1, 3, 4, 5, 6, 7, 8, 9, 10, 11})
+        p.rect(places[i].x * size / 1280 - 1, places[i].y * size / 1280 - 1, 2, 2, places[i].colour);
     return p;
 }
 Picture cursor(const Sprite& s) {
@@ -329,7 +410,11 @@ Picture cursor(const Sprite& s) {
     Picture p(size, size);
     const Place place = places[std::min(s.frame, int(std::size(places)) - 1)];
     const int x = place.x * size / 1280, y = place.y * size / 1280;
-    p.rect(x - 3, y - 1, 2, 2, teal5); p.rect(x + 1, y - 1, 2, 2, teal5); p.rect(x - 1, y - 3, 2, 2, teal5); p.rect(x - 1, y + 1, 2, 2, teal5); p.rect(x - 1, y - 1, 2, 2, steel5);
+    p.rect(x - 3, y - 1, 2, 2, teal5);
+    p.rect(x + 1, y - 1, 2, 2, teal5);
+    p.rect(x - 1, y - 3, 2, 2, teal5);
+    p.rect(x - 1, y + 1, 2, 2, teal5);
+    p.rect(x - 1, y - 1, 2, 2, steel5);
     return p;
 }
 Picture from_above(Site site, int size) {
@@ -337,7 +422,8 @@ Picture from_above(Site site, int size) {
     const double step = 70.0 / size;
     for (int y = 0; y < size; ++y)
         for (int x = 0; x < size; ++x)
-            for (int z = 30; z >= 0 && p.at(x, y) == clear; --z) p.dot(x, y, site({(x + 0.5) * step - 35, (y + 0.5) * step - 35, z}));
+            for (int z = 30; z >= 0 && p.at(x, y) == clear; --z)
+                p.dot(x, y, site({(x + 0.5) * step - 35, (y + 0.5) * step - 35, z}));
     return p;
 }
 Picture halved(const Picture& whole) {
@@ -352,7 +438,8 @@ Picture mission_map(const Sprite& s) {
         int place;
         Site look = nullptr;  // else a ship
     };
-    static const std::vector<Stop> stages[] = {{{5, headquarters}, {9, ranch}, {12}}, {{13}, {7, mining_town}, {5, headquarters}}, {{6, rifts}, {4, tycho}}};
+    static const std::vector<Stop> stages[] = {
+        {{5, headquarters}, {9, ranch}, {12}}, {{13}, {7, mining_town}, {5, headquarters}}, {{6, rifts}, {4, tycho}}};
     Picture p(s.width / 2, s.height / 2, night1);
     panel(p, 0, 0, p.width, p.height, Ramp::gold, night1);
     p.paste(moon(130), 5, 5);
@@ -363,7 +450,8 @@ Picture mission_map(const Sprite& s) {
         const int x = 5 + place.x * 130 / 1280, y = 5 + place.y * 130 / 1280;
         p.line(x, y, left, row + size / 2, place.colour);
         dot(p, x, y, place.colour);
-        p.paste(stop.look ? from_above(stop.look, size) : halved(sprite_art("spr_bs_1", 96, 56, 48, 28)), left, stop.look ? row : row + 7);
+        p.paste(stop.look ? from_above(stop.look, size) : halved(sprite_art("spr_bs_1", 96, 56, 48, 28)), left,
+                stop.look ? row : row + 7);
         row += size + 1;
     }
     return p;
@@ -379,26 +467,40 @@ Picture asteroid(const Sprite& s) {
     }
     d.part(s.frame % 3 ? steel1 : earth3, polygon(edge));
     for (int i = 0; i < 4; ++i) {
-        const double x = dice.between(-size * 0.5, size * 0.5), y = dice.between(-size * 0.4, size * 0.4), r = dice.between(2, 5);
-        d.part(inside(flat(s.frame % 3 ? night4 : earth2)), ellipse(x, y, r, r * 0.8)); d.part(inside(flat(s.frame % 3 ? steel2 : earth4)), ellipse(x + 1, y + 1, r - 1, r * 0.8 - 1));
+        const double x = dice.between(-size * 0.5, size * 0.5), y = dice.between(-size * 0.4, size * 0.4),
+                     r = dice.between(2, 5);
+        d.part(inside(flat(s.frame % 3 ? night4 : earth2)), ellipse(x, y, r, r * 0.8));
+        d.part(inside(flat(s.frame % 3 ? steel2 : earth4)), ellipse(x + 1, y + 1, r - 1, r * 0.8 - 1));
     }
     return d.finish();
 }
 // A terminal with the moon on its screen.
 Picture terminal(const Sprite& s) {
     Drawing d = s.drawing();
-    front(d, -4, -12, 8, 12, steel1); front(d, -9, -3, 18, 3, steel2); front(d, -16, -36, 32, 26, steel2); d.bar(-14, -34, 28, 20, night1);
-    d.part(inside(flat(night5)), ellipse(0, -24, 9, 9)); d.part(inside(flat(steel1)), ellipse(-2, -26, 5, 4)); d.part(inside(flat(night4)), ellipse(3, -21, 3, 3));
-    d.dot(-4, -24, red4); d.dot(1, -22, violet4); d.dot(4, -26, gold4); d.bar(-13, -13, 26, 2, s.frame % 2 ? teal4 : teal3);
+    front(d, -4, -12, 8, 12, steel1);
+    front(d, -9, -3, 18, 3, steel2);
+    front(d, -16, -36, 32, 26, steel2);
+    d.bar(-14, -34, 28, 20, night1);
+    d.part(inside(flat(night5)), ellipse(0, -24, 9, 9));
+    d.part(inside(flat(steel1)), ellipse(-2, -26, 5, 4));
+    d.part(inside(flat(night4)), ellipse(3, -21, 3, 3));
+    d.dot(-4, -24, red4);
+    d.dot(1, -22, violet4);
+    d.dot(4, -26, gold4);
+    d.bar(-13, -13, 26, 2, s.frame % 2 ? teal4 : teal3);
     return grounded(d, 8, 4);
 }
 
 std::vector<Family::Row> rows() {
     std::vector<Family::Row> all{
-        {"prop_moon_surface", ground}, {"spr_mini_map", minimap}, {"spr_mini_map_locations", locations}, {"spr_map_cursor", cursor}, {"spr_mini_map_missions*", mission_map},
-        {"spr_asteroid*", asteroid}, {"spr_mondra_map_ow", terminal},
+        {"prop_moon_surface", ground},           {"spr_mini_map", minimap},
+        {"spr_mini_map_locations", locations},   {"spr_map_cursor", cursor},
+        {"spr_mini_map_missions*", mission_map}, {"spr_asteroid*", asteroid},
+        {"spr_mondra_map_ow", terminal},
     };
-    for (const char* name : {"spr_copernicus_3d", "spr_tycho_3d", "spr_3d_*", "spr_kepler_ranch_3d", "spr_silica_3d", "spr_silica_rifts_3d", "spr_veltrix_hq_3d", "spr_piton_3d", "spr_magnesia_3d", "spr_summers_cove_3d", "spr_mountain_1", "spr_block", "spr_landing_zone_red"})
+    for (const char* name : {"spr_copernicus_3d", "spr_tycho_3d", "spr_3d_*", "spr_kepler_ranch_3d", "spr_silica_3d",
+                             "spr_silica_rifts_3d", "spr_veltrix_hq_3d", "spr_piton_3d", "spr_magnesia_3d",
+                             "spr_summers_cove_3d", "spr_mountain_1", "spr_block", "spr_landing_zone_red"})
         all.push_back({name, slice});
     return all;
 }

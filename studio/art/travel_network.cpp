@@ -13,7 +13,8 @@ int network(const Sprite& s) {
     const std::string& n = s.name;
     if (n.find("_bg_") != std::string::npos || s.says("packet")) return n.back() - '0';
     for (std::size_t i = 5; i < n.size(); ++i)
-        if (n[i] >= '1' && n[i] <= '9' && n[i - 1] != '_' && (n[i - 1] < '0' || n[i - 1] > '9')) return std::min(7, n[i] - '0');
+        if (n[i] >= '1' && n[i] <= '9' && n[i - 1] != '_' && (n[i - 1] < '0' || n[i - 1] > '9'))
+            return std::min(7, n[i] - '0');
     return 1;
 }
 Ramp ramp_of(const Sprite& s) {
@@ -22,7 +23,8 @@ Ramp ramp_of(const Sprite& s) {
 }
 
 Picture avatar(const Sprite& s) {
-    constexpr Facing facings[] = {Facing::down, Facing::down_left, Facing::left, Facing::up_left, Facing::up, Facing::up_right, Facing::right, Facing::down_right};
+    constexpr Facing facings[] = {Facing::down, Facing::down_left, Facing::left,  Facing::up_left,
+                                  Facing::up,   Facing::up_right,  Facing::right, Facing::down_right};
     Stance stance;
     stance.facing = facings[s.frame % 8];
     Picture p = figure(person("spr_viriv_down"), stance, s.width, s.height, s.x, s.y + 11);
@@ -35,7 +37,10 @@ Picture avatar(const Sprite& s) {
 Picture shot(const Sprite& s) {
     Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
     const Ramp r = network(s) == 3 ? Ramp::gold : Ramp::teal;
-    d.bar(-7, -1, 4, 3, of(r, 2)); d.bar(-3, -1, 5, 3, of(r, 3)); d.bar(-1, 0, 4, 1, of(r, 4 + s.frame % 2)); d.bar(2, -1, 4, 3, steel5);
+    d.bar(-7, -1, 4, 3, of(r, 2));
+    d.bar(-3, -1, 5, 3, of(r, 3));
+    d.bar(-1, 0, 4, 1, of(r, 4 + s.frame % 2));
+    d.bar(2, -1, 4, 3, steel5);
     return d.finish();
 }
 
@@ -44,32 +49,61 @@ Picture virus(const Sprite& s) {
     const int f = s.frame, kind = network(s);
     const double beat = f % 2;
     const auto eye = [&](double x, double y, double r) {
-        d.part(flat(night1), ellipse(x, y, r + 1.2, r + 1.2)); d.part(flat(gold4), ellipse(x, y, r, r));
+        d.part(flat(night1), ellipse(x, y, r + 1.2, r + 1.2));
+        d.part(flat(gold4), ellipse(x, y, r, r));
         const int high = r > 3 ? 4 : 3;
         d.bar(x - (r > 3), y - high / 2, r > 3 ? 2 : 1, high, night1);
     };
     if (kind == 1) {
-        for (double a : {-6.0, -1.0, 4.5}) d.pair(red2, limb({{5, a * 0.6, 1.8}, {10, a - 2 + beat, 1.5}, {14, a * 1.4 - beat, 0.8}}));
-        d.part(red3, smooth({{-8, -4}, {-3, -8}, {3, -8}, {8, -4}, {7, 4}, {0, 8}, {-7, 4}})); eye(-3, -1, 2.2); eye(3, -1, 2.2);
+        for (double a : {-6.0, -1.0, 4.5})
+            d.pair(red2, limb({{5, a * 0.6, 1.8}, {10, a - 2 + beat, 1.5}, {14, a * 1.4 - beat, 0.8}}));
+        d.part(red3, smooth({{-8, -4}, {-3, -8}, {3, -8}, {8, -4}, {7, 4}, {0, 8}, {-7, 4}}));
+        eye(-3, -1, 2.2);
+        eye(3, -1, 2.2);
     } else if (kind == 2) {
         for (int i = 0; i < 8; ++i) {
             const double a = tau * i / 8 + f * 0.1, r = 11 + (i + f) % 2;
-            d.part(red2, limb({{0, 0, 1.4}, {r * maths::cos(a), r * maths::sin(a), 1.4}})); d.part(gold3, ellipse(r * 1.1 * maths::cos(a), r * 1.1 * maths::sin(a), 2.1, 2.1));
+            d.part(red2, limb({{0, 0, 1.4}, {r * maths::cos(a), r * maths::sin(a), 1.4}}));
+            d.part(gold3, ellipse(r * 1.1 * maths::cos(a), r * 1.1 * maths::sin(a), 2.1, 2.1));
         }
-        d.part(red3, ellipse(0, 0, 9, 9)); eye(0, 0, 3.4);
+        d.part(red3, ellipse(0, 0, 9, 9));
+        eye(0, 0, 3.4);
     } else if (kind == 3) {
-        d.part(gold3, limb({{-10, -8, 1.2}, {-14, 0, 1.6}, {-10, 8, 1.2}}).moved(beat, 0) + limb({{10, -8, 1.2}, {14, 0, 1.6}, {10, 8, 1.2}}).moved(-beat, 0));
-        d.part(gold3, polygon({{0, -13}, {8, 0}, {0, 13}, {-8, 0}})); eye(0, 0, 3);
+        d.part(gold3, limb({{-10, -8, 1.2}, {-14, 0, 1.6}, {-10, 8, 1.2}}).moved(beat, 0) +
+                          limb({{10, -8, 1.2}, {14, 0, 1.6}, {10, 8, 1.2}}).moved(-beat, 0));
+        d.part(gold3, polygon({{0, -13}, {8, 0}, {0, 13}, {-8, 0}}));
+        eye(0, 0, 3);
         for (int i = 0; i < s.number() % 10 - 1 && s.number() < 5; ++i) d.bar(-4 + i * 3, 7, 2, 2, red4);
     } else if (kind == 4) {
-        for (int i = 4; i >= 0; --i) d.part(i % 2 ? green2 : green3, ellipse(-11 + i * 4.4 - 0.0, 8 - i * 1.8 + (i + f) % 2, 4.6, 4.4));
-        d.pair(green4, Shape{}); d.part(green4, limb({{5, -8, 1.2}, {3, -13, 1.2}}) + limb({{10, -8, 1.2}, {12, -13, 1.2}})); d.part(green4, ellipse(7.4, -2, 6, 7)); eye(5, -3, 1.8); eye(10, -3, 1.8);
+        for (int i = 4; i >= 0; --i)
+            d.part(i % 2 ? green2 : green3, ellipse(-11 + i * 4.4 - 0.0, 8 - i * 1.8 + (i + f) % 2, 4.6, 4.4));
+        d.pair(green4, Shape{});
+        d.part(green4, limb({{5, -8, 1.2}, {3, -13, 1.2}}) + limb({{10, -8, 1.2}, {12, -13, 1.2}}));
+        d.part(green4, ellipse(7.4, -2, 6, 7));
+        eye(5, -3, 1.8);
+        eye(10, -3, 1.8);
     } else if (kind == 5) {
-        d.part(blue3, smooth({{-10, 10}, {-11, -4}, {-6, -11}, {6, -11}, {11, -4}, {10, 10}, {6, 6.0 + beat}, {3, 11}, {-1, 6.0 + beat}, {-5, 11}})); eye(-4, -3, 2.4); eye(5, -3, 2.4); d.bar(-2, 3, 5, 1 + f % 2, night1);
+        d.part(blue3, smooth({{-10, 10},
+                              {-11, -4},
+                              {-6, -11},
+                              {6, -11},
+                              {11, -4},
+                              {10, 10},
+                              {6, 6.0 + beat},
+                              {3, 11},
+                              {-1, 6.0 + beat},
+                              {-5, 11}}));
+        eye(-4, -3, 2.4);
+        eye(5, -3, 2.4);
+        d.bar(-2, 3, 5, 1 + f % 2, night1);
     } else {
-        for (int i = -2; i <= 2; ++i) d.part(violet2, limb({{i * 3.4, 5, 1.8}, {i * 4.4, 10, 1.4}, {i * 5.0 + (i + f) % 2, 14, 1}}));
-        d.pair(violet3, polygon({{2, -9}, {10, -15}, {9, -4}})); d.part(violet3, ellipse(0, -2, 10, 9.6));
-        d.part(flat(night1), ellipse(0, -2, 5, 5)); d.part(red4, ellipse(0, -2, 3.8, 3.8)); d.bar(0, -4, 1, 5, night1);
+        for (int i = -2; i <= 2; ++i)
+            d.part(violet2, limb({{i * 3.4, 5, 1.8}, {i * 4.4, 10, 1.4}, {i * 5.0 + (i + f) % 2, 14, 1}}));
+        d.pair(violet3, polygon({{2, -9}, {10, -15}, {9, -4}}));
+        d.part(violet3, ellipse(0, -2, 10, 9.6));
+        d.part(flat(night1), ellipse(0, -2, 5, 5));
+        d.part(red4, ellipse(0, -2, 3.8, 3.8));
+        d.bar(0, -4, 1, 5, night1);
     }
     return d.finish();
 }
@@ -95,10 +129,15 @@ Picture beam(const Sprite& s) {  // a column of light with squares in it; thick 
         for (int x = -half; x < half; ++x) {
             const int from = std::min(x + half, half - 1 - x);
             const bool foot = y > s.y - 2 && from < y - s.y + 3;
-            if (!foot) p.dot(s.x + x, y, from < half / 3 ? veil(of(r, 4)) : from < half * 2 / 3 ? glass(of(r, 4)) : of(r, 5));
+            if (!foot)
+                p.dot(s.x + x, y, from < half / 3 ? veil(of(r, 4)) : from < half * 2 / 3 ? glass(of(r, 4)) : of(r, 5));
         }
     Dice dice("bits");
-    for (int i = 0; i < 26; ++i) { const auto across = dice.pick(2 * half + 4); const auto down = dice.pick(s.y); p.rect(s.x - half - 2 + across, (down + s.frame * 17) % s.y, 2, 2, i % 3 ? of(r, 5) : steel5); }
+    for (int i = 0; i < 26; ++i) {
+        const auto across = dice.pick(2 * half + 4);
+        const auto down = dice.pick(s.y);
+        p.rect(s.x - half - 2 + across, (down + s.frame * 17) % s.y, 2, 2, i % 3 ? of(r, 5) : steel5);
+    }
     return p;
 }
 
@@ -125,17 +164,23 @@ Picture firewall(const Sprite& s) {
     return d.finish();
 }
 void digit(Drawing& d, double x, double y, int number) {
-    static constexpr const char* digits[] = {" w\nww\n w\n w\nwww", "ww\n  w\n w\nw\nwww", "ww\n  w\n w\n  w\nww", "w w\nw w\nwww\n  w\n  w"};
+    static constexpr const char* digits[] = {" w\nww\n w\n w\nwww", "ww\n  w\n w\nw\nwww", "ww\n  w\n w\n  w\nww",
+                                             "w w\nw w\nwww\n  w\n  w"};
     d.rows(x, y, digits[std::clamp(number, 1, 4) - 1], {{'w', gold5}});
 }
 Picture door(const Sprite& s) {
     const int level = s.says("network2") || s.name.find("network2_") != std::string::npos ? s.number() : s.frame + 1;
     const Ramp r = s.name.find("network2_") != std::string::npos ? Ramp::violet : Ramp::blue;
     Drawing d = s.drawing();
-    front(d, -21, -29, 42, 32, of(r, 2)); d.bar(-18, -26, 36, 29, night2);
+    front(d, -21, -29, 42, 32, of(r, 2));
+    d.bar(-18, -26, 36, 29, night2);
     for (int side : {0, 1}) front(d, side ? 1 : -17, -25, 16, 27, of(r, 3));
-    for (int y = -22; y < 0; y += 5) { d.bar(-14, y, 9, 1, of(r, 2)); d.bar(6, y, 9, 1, of(r, 2)); }
-    d.part(steel1, ellipse(0, -12, 9, 9)); d.part(flat(night2), ellipse(0, -12, 7, 7));
+    for (int y = -22; y < 0; y += 5) {
+        d.bar(-14, y, 9, 1, of(r, 2));
+        d.bar(6, y, 9, 1, of(r, 2));
+    }
+    d.part(steel1, ellipse(0, -12, 9, 9));
+    d.part(flat(night2), ellipse(0, -12, 7, 7));
     digit(d, -2, -14, level);
     return d.finish();
 }
@@ -145,10 +190,13 @@ Picture net_switch(const Sprite& s) {  // a lever over its number, which stands 
     const double tip = on ? 7 : -7;
     d.part(steel4, limb({{0, -8, 1.6}, {tip, -15, 1.4}}));
     d.part(on ? violet4 : gold3, ellipse(tip, -16, 4, 4));
-    front(d, -10, -9, 20, 11, steel2); d.bar(-9, -8, 18, 1, steel4);
-    d.bar(-4, -7, 7, 7, night1); digit(d, -2, -6, s.number());
+    front(d, -10, -9, 20, 11, steel2);
+    d.bar(-9, -8, 18, 1, steel4);
+    d.bar(-4, -7, 7, 7, night1);
+    digit(d, -2, -6, s.number());
     Picture p = d.finish();
-    if (on) for (Point q : {Point{-1, -18}, {1, -14}, {10, -9}}) p.dot(s.x + int(q.x), s.y + int(q.y), violet5);
+    if (on)
+        for (Point q : {Point{-1, -18}, {1, -14}, {10, -9}}) p.dot(s.x + int(q.x), s.y + int(q.y), violet5);
     return p;
 }
 Picture warp(const Sprite& s) {
@@ -158,7 +206,8 @@ Picture warp(const Sprite& s) {
     d.part(flat(of(r, 1)), ellipse(0, 0, rx, ry));
     for (int i = 0; i < 4; ++i) {
         const double k = 0.94 - 0.24 * i;
-        d.part(inside(flat(of(r, 2 + (i + 4 - s.frame % 4) % 4))), ellipse(0, 0, rx * k, ry * k) - ellipse(0, 0, rx * (k - 0.12), ry * (k - 0.12)));
+        d.part(inside(flat(of(r, 2 + (i + 4 - s.frame % 4) % 4))),
+               ellipse(0, 0, rx * k, ry * k) - ellipse(0, 0, rx * (k - 0.12), ry * (k - 0.12)));
     }
     return d.finish();
 }
@@ -170,23 +219,34 @@ Picture mine(const Sprite& s) {
     const bool strikes = s.says("hazard2");
     const int f = s.frame;
     const bool hot = !strikes || (f >= 6 && f <= 14);
-    d.part(flat(red1), polygon({{0, -8}, {14, 0}, {0, 8}, {-14, 0}})); d.part(inside(flat(hot ? red3 : red2)), polygon({{0, -8}, {14, 0}, {0, 8}, {-14, 0}}) - polygon({{0, -6}, {11, 0}, {0, 6}, {-11, 0}}));
+    d.part(flat(red1), polygon({{0, -8}, {14, 0}, {0, 8}, {-14, 0}}));
+    d.part(inside(flat(hot ? red3 : red2)),
+           polygon({{0, -8}, {14, 0}, {0, 8}, {-14, 0}}) - polygon({{0, -6}, {11, 0}, {0, 6}, {-11, 0}}));
     if (strikes && hot) {
         const int high = f < 8 ? (f - 5) * 7 : f > 12 ? (15 - f) * 7 : 20;
-        for (int i = -1; i <= 1; ++i) d.part(i ? red4 : gold4, polygon({{i * 6 - 3.0, 0}, {i * 6 + 0.0, -high + (i ? 4.0 : 0.0)}, {i * 6 + 3.0, 0}}));
+        for (int i = -1; i <= 1; ++i)
+            d.part(i ? red4 : gold4,
+                   polygon({{i * 6 - 3.0, 0}, {i * 6 + 0.0, -high + (i ? 4.0 : 0.0)}, {i * 6 + 3.0, 0}}));
     } else {
         const double r = strikes ? 2.4 + f % 6 * 0.4 : 5.6 + f % 2 * 0.6;
-        d.part(red4, ellipse(0, -6, r, r)); d.part(inside(flat(red5)), ellipse(-r * 0.3, -6 - r * 0.4, r * 0.36, r * 0.36));
+        d.part(red4, ellipse(0, -6, r, r));
+        d.part(inside(flat(red5)), ellipse(-r * 0.3, -6 - r * 0.4, r * 0.36, r * 0.36));
     }
     Picture p = d.finish();
-    if (!strikes) for (int i = 0; i < 4; ++i) { const double a = tau * (i + f * 0.25) / 4; p.rect(int(s.width / 2.0 + 10 * maths::cos(a)), int(s.height / 2.0 - 2 + 8 * maths::sin(a)), 2, 2, red4); }
+    if (!strikes)
+        for (int i = 0; i < 4; ++i) {
+            const double a = tau * (i + f * 0.25) / 4;
+            p.rect(int(s.width / 2.0 + 10 * maths::cos(a)), int(s.height / 2.0 - 2 + 8 * maths::sin(a)), 2, 2, red4);
+        }
     return p;
 }
 Picture spinner(const Sprite& s) {
     Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
     const double r = s.width / 2.0 - 2;
-    d.part(red3, star(0, 0, r, r * 0.42, s.says("hazard") && s.name.find("network5") != std::string::npos ? 4 : 8, 11.25 * s.frame));
-    d.part(steel2, ellipse(0, 0, r * 0.44, r * 0.44)); d.part(flat(s.frame % 2 ? red5 : red4), ellipse(0, 0, r * 0.22, r * 0.22));
+    d.part(red3, star(0, 0, r, r * 0.42, s.says("hazard") && s.name.find("network5") != std::string::npos ? 4 : 8,
+                      11.25 * s.frame));
+    d.part(steel2, ellipse(0, 0, r * 0.44, r * 0.44));
+    d.part(flat(s.frame % 2 ? red5 : red4), ellipse(0, 0, r * 0.22, r * 0.22));
     return d.finish();
 }
 Picture hazard_portal(const Sprite& s) {
@@ -195,7 +255,8 @@ Picture hazard_portal(const Sprite& s) {
     d.part(flat(red1), ellipse(0, 0, rx, ry));
     for (int i = 0; i < 4; ++i) {
         const double k = 0.9 - 0.22 * i - 0.08 * t;
-        d.part(inside(flat(of(Ramp::red, 2 + (i + s.frame / 3) % 3))), ellipse(0, 0, rx * k, ry * k) - ellipse(0, 0, rx * (k - 0.1), ry * (k - 0.12)));
+        d.part(inside(flat(of(Ramp::red, 2 + (i + s.frame / 3) % 3))),
+               ellipse(0, 0, rx * k, ry * k) - ellipse(0, 0, rx * (k - 0.1), ry * (k - 0.12)));
     }
     d.part(inside(flat(night1)), ellipse(0, 0, rx * 0.2, ry * 0.24));
     return d.finish();
@@ -203,18 +264,23 @@ Picture hazard_portal(const Sprite& s) {
 Picture acid(const Sprite& s) {  // the boss's splash: mark, drop, splash, ebb
     Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0 + 8});
     const int f = s.frame;
-    if (f < 6) { d.part(edgeless(red2), ellipse(0, 0, 14, 7) - ellipse(0, 0, 12, 5.6)); d.part(green4, ellipse(0, -30 + f * 5, 3.4, 5)); }
-    else {
+    if (f < 6) {
+        d.part(edgeless(red2), ellipse(0, 0, 14, 7) - ellipse(0, 0, 12, 5.6));
+        d.part(green4, ellipse(0, -30 + f * 5, 3.4, 5));
+    } else {
         const double k = f < 10 ? 1 : 1 - (f - 9) * 0.3;
         d.part(green3, ellipse(0, 0, 16 * k, 7 * k));
-        if (f < 10) for (int i = -2; i <= 2; ++i) d.part(green4, limb({{i * 5.0, 0, 2.6}, {i * 7.0, -14 + i * i * 2.0 - (f % 2) * 2, 1}}));
+        if (f < 10)
+            for (int i = -2; i <= 2; ++i)
+                d.part(green4, limb({{i * 5.0, 0, 2.6}, {i * 7.0, -14 + i * i * 2.0 - (f % 2) * 2, 1}}));
         d.part(inside(flat(green5)), ellipse(-3, -1, 6 * k, 2 * k));
     }
     return d.finish();
 }
 Picture enemy_shot(const Sprite& s) {
     Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
-    d.part(red3, ellipse(0, 0, 5, 5)); d.part(inside(flat(s.frame % 2 ? gold5 : gold4)), ellipse(-0.6, -0.6, 2.6, 2.6));
+    d.part(red3, ellipse(0, 0, 5, 5));
+    d.part(inside(flat(s.frame % 2 ? gold5 : gold4)), ellipse(-0.6, -0.6, 2.6, 2.6));
     return d.finish();
 }
 // Still frames in the network (down, up, left, right) and the corporation (down, right, up, left); the others run down.
@@ -226,14 +292,21 @@ Picture conveyor(const Sprite& s) {
     constexpr int turning[] = {0, 3, 1, 2};
     const int way = net ? s.frame : corp ? turning[s.frame % 4] : 0;
     const bool across = way >= 2;
-    if (across) { p.rect(0, 0, s.width, 2, of(r, 4)); p.rect(0, s.height - 2, s.width, 2, of(r, 4)); }
-    else { p.rect(0, 0, 2, s.height, of(r, 4)); p.rect(s.width - 2, 0, 2, s.height, of(r, 4)); }
+    if (across) {
+        p.rect(0, 0, s.width, 2, of(r, 4));
+        p.rect(0, s.height - 2, s.width, 2, of(r, 4));
+    } else {
+        p.rect(0, 0, 2, s.height, of(r, 4));
+        p.rect(s.width - 2, 0, 2, s.height, of(r, 4));
+    }
     const int shift = net || corp ? 0 : s.frame * 4;
     for (int n = 0; n < 2; ++n)
         for (int i = 0; i < 11; ++i)
             for (int thick = 0; thick < 3; ++thick) {
                 const int bend = i < 6 ? i : 10 - i;
-                int along = n * 16 + 4 + thick + (way == 1 || way == 2 ? -bend : bend) + (way == 1 || way == 2 ? 6 - shift : shift), side = s.height / 2 - 5 + i;
+                int along = n * 16 + 4 + thick + (way == 1 || way == 2 ? -bend : bend) +
+                            (way == 1 || way == 2 ? 6 - shift : shift),
+                    side = s.height / 2 - 5 + i;
                 along = (along % 32 + 32) % 32;
                 const Colour c = of(r, n ? 3 : 5);
                 across ? p.dot(along, side, c) : p.dot(side, along, c);
@@ -248,15 +321,26 @@ Picture chip(const Sprite& s) {  // up for the buster, a small head for a life, 
     const double lift = s.frame % 4 == 1 || s.frame % 4 == 2 ? -1 : 0;
     const Ramp r = ramp_of(s) == Ramp::blue ? Ramp::teal : ramp_of(s) == Ramp::night ? Ramp::steel : ramp_of(s);
     if (s.name.find("ammo2") != std::string::npos) {
-        front(d, -7, -10, 14, 10, steel2); d.bar(-7, -10 - s.frame * 2, 14, 3, gold3); d.bar(-7, -10 - s.frame * 2, 14, 1, gold5); d.bar(-2, -7, 4, 4, gold4);
+        front(d, -7, -10, 14, 10, steel2);
+        d.bar(-7, -10 - s.frame * 2, 14, 3, gold3);
+        d.bar(-7, -10 - s.frame * 2, 14, 1, gold5);
+        d.bar(-2, -7, 4, 4, gold4);
         return d.finish();
     }
     if (s.says("ammo")) {
-        for (int i = 0; i < 3 + s.frame; ++i) { const int x = i % 3 * 5 - 7, y = i < 3 ? -6 : -12; d.bar(x, y, 4, 5, gold3); d.bar(x, y, 4, 2, gold5); d.bar(x + 3, y + 2, 1, 3, gold2); }
+        for (int i = 0; i < 3 + s.frame; ++i) {
+            const int x = i % 3 * 5 - 7, y = i < 3 ? -6 : -12;
+            d.bar(x, y, 4, 5, gold3);
+            d.bar(x, y, 4, 2, gold5);
+            d.bar(x + 3, y + 2, 1, 3, gold2);
+        }
         return d.finish();
     }
     if (s.name.find("extralife") != std::string::npos) {
-        d.pair(violet4, limb({{2, -9 + lift, 1.6}, {6, -14 + lift, 1.4}})); d.part(gold4, ellipse(0, -6 + lift, 5.6, 5.4)); d.bar(-3, -7 + lift, 2, 3, night1); d.bar(2, -7 + lift, 2, 3, night1);
+        d.pair(violet4, limb({{2, -9 + lift, 1.6}, {6, -14 + lift, 1.4}}));
+        d.part(gold4, ellipse(0, -6 + lift, 5.6, 5.4));
+        d.bar(-3, -7 + lift, 2, 3, night1);
+        d.bar(2, -7 + lift, 2, 3, night1);
         return d.finish();
     }
     for (int x : {-4, -1, 2}) d.bar(x, -14 + lift, 1, 14, gold4);
@@ -266,9 +350,12 @@ Picture chip(const Sprite& s) {  // up for the buster, a small head for a life, 
 }
 Picture item_box(const Sprite& s) {
     Drawing d = s.drawing();
-    front(d, -11, -20, 22, 20, s.frame % 2 ? steel3 : steel2); d.bar(-11, -20, 22, 4, steel4); d.bar(-9, -14, 18, 11, night2);
+    front(d, -11, -20, 22, 20, s.frame % 2 ? steel3 : steel2);
+    d.bar(-11, -20, 22, 4, steel4);
+    d.bar(-9, -14, 18, 11, night2);
     d.rows(-3, -13, " www\nw   w\n   w\n  w\n\n  w", {{'w', gold5}});
-    if (s.frame) for (int i = 0; i < s.frame; ++i) d.line({-8.0 + 5 * i, -19}, {-5.0 + 4 * i, -4}, night1);
+    if (s.frame)
+        for (int i = 0; i < s.frame; ++i) d.line({-8.0 + 5 * i, -19}, {-5.0 + 4 * i, -4}, night1);
     return d.finish();
 }
 
@@ -281,8 +368,13 @@ void tracks(Picture& p, Ramp r, const std::string& seed, int count) {  // faint 
         int x = dice.pick(p.width / 8) * 8, y = dice.pick(p.height / 8) * 8;
         for (int leg = 0; leg < 4; ++leg) {
             const int long_ = 10 + dice.pick(6) * 8;
-            if (leg % 2) { p.rect(x, y, long_, 2, line); x += long_; }
-            else { p.rect(x, y, 2, long_, line); y += long_; }
+            if (leg % 2) {
+                p.rect(x, y, long_, 2, line);
+                x += long_;
+            } else {
+                p.rect(x, y, 2, long_, line);
+                y += long_;
+            }
             p.rect(x - 1, y - 1, 4, 4, line);
         }
         if (i % 3 == 0) p.rect(x, y, 2, 2, of(r, r == Ramp::night ? 4 : 2));
@@ -313,7 +405,8 @@ Picture dive_backdrop(const Sprite& s) {
     }
     for (int i = 0; i < 16; ++i) {
         const double a = tau * i / 16;
-        p.line(s.width / 2 + int(9 * maths::cos(a)), s.height / 2 + int(6 * maths::sin(a)), s.width / 2 + int(220 * maths::cos(a)), s.height / 2 + int(130 * maths::sin(a)), of(r, 1));
+        p.line(s.width / 2 + int(9 * maths::cos(a)), s.height / 2 + int(6 * maths::sin(a)),
+               s.width / 2 + int(220 * maths::cos(a)), s.height / 2 + int(130 * maths::sin(a)), of(r, 1));
     }
     if (r == Ramp::steel)
         for (Colour& c : p.pixels) c = c == night1 ? c : night4;
@@ -323,10 +416,15 @@ Picture dive_tunnel(const Sprite& s) {  // squares of light that fly past
     Picture p(s.width, s.height);
     Dice dice("tunnel");
     for (int i = 0; i < 46; ++i) {
-        const double a = dice.between(0, tau), t = std::min(0.999, (dice.pick(8) + s.frame) % 8 / 8.0 + dice.between(0, 0.12)), r = 8 + 190 * t * t;
-        const int size = 1 + int(5 * t * t), x = s.width / 2 + int(r * maths::cos(a)), y = s.height / 2 + int(r * 0.6 * maths::sin(a));
+        const double a = dice.between(0, tau),
+                     t = std::min(0.999, (dice.pick(8) + s.frame) % 8 / 8.0 + dice.between(0, 0.12)),
+                     r = 8 + 190 * t * t;
+        const int size = 1 + int(5 * t * t), x = s.width / 2 + int(r * maths::cos(a)),
+                  y = s.height / 2 + int(r * 0.6 * maths::sin(a));
         p.rect(x, y, size, size, i % 4 ? (i % 3 ? blue4 : teal4) : steel5);
-        if (t > 0.4) p.line(x, y, s.width / 2 + int(r * 0.86 * maths::cos(a)), s.height / 2 + int(r * 0.52 * maths::sin(a)), i % 2 ? blue3 : teal3);
+        if (t > 0.4)
+            p.line(x, y, s.width / 2 + int(r * 0.86 * maths::cos(a)), s.height / 2 + int(r * 0.52 * maths::sin(a)),
+                   i % 2 ? blue3 : teal3);
     }
     const Picture viriv = figure(person("spr_viriv_down"), {Facing::up}, 40, 40, 20, 34);
     p.paste(viriv, s.width / 2 - 20, s.height / 2 - 22 + s.frame % 4 / 2);
@@ -339,32 +437,53 @@ Picture hud(const Sprite& s) {
     const int n = network(s);
     const bool words = n == 7 || s.name.back() != '2' || s.name.find("_2") == std::string::npos;
     const Ramp r = rim(s);
-    panel(p, -3, 10, 108, 13, Ramp::teal); panel(p, 106, 10, 68, 13, Ramp::gold); panel(p, 259, -3, 64, 29, Ramp::steel);
+    panel(p, -3, 10, 108, 13, Ramp::teal);
+    panel(p, 106, 10, 68, 13, Ramp::gold);
+    panel(p, 259, -3, 64, 29, Ramp::steel);
     rule(p, 262, 10, 56);
     p.paste(sprite_art("spr_extralife", 18, 20, 9, 16), 59, 6);
     p.write(80, 14, "X", steel5);
     panel(p, -3, 165, n == 3 ? 128 : 124, 18, r);
     if (n == 2) panel(p, 197, 155, 126, 28, r);
-    if (n == 3) { panel(p, 212, 165, 111, 18, r); p.rect(278, 170, 3, 5, gold4); p.rect(283, 170, 3, 5, gold4); p.rect(288, 170, 3, 5, gold4); }
-    if (n == 2) for (int x : {246, 299}) for (int y : {158, 168}) p.rect(x, y, 11, 9, night1);
+    if (n == 3) {
+        panel(p, 212, 165, 111, 18, r);
+        p.rect(278, 170, 3, 5, gold4);
+        p.rect(283, 170, 3, 5, gold4);
+        p.rect(288, 170, 3, 5, gold4);
+    }
+    if (n == 2)
+        for (int x : {246, 299})
+            for (int y : {158, 168}) p.rect(x, y, 11, 9, night1);
     if (!words) return p;
     const auto right = [&](int edge, int y, std::string_view text, Colour c) {
         Picture none(1, 1);
         p.write(edge - none.write(0, 0, text, c), y, text, c);
     };
-    right(51, 14, "VIRIV", teal4); right(154, 14, "BUSTER LV", gold4); right(316, 17, "NETWORK DIVE", of(r, 5));
+    right(51, 14, "VIRIV", teal4);
+    right(154, 14, "BUSTER LV", gold4);
+    right(316, 17, "NETWORK DIVE", of(r, 5));
     if (n != 7) p.write(15, 170, "SHOOT", steel5);
-    if (n == 3) { p.write(61, 170, "RESTART", steel5); right(274, 170, "FIREWALL AMMO", steel5); }
-    else p.write(n == 7 ? 48 : 58, 170, n == 7 ? "AIM ONLY" : "AIM", steel5);
+    if (n == 3) {
+        p.write(61, 170, "RESTART", steel5);
+        right(274, 170, "FIREWALL AMMO", steel5);
+    } else
+        p.write(n == 7 ? 48 : 58, 170, n == 7 ? "AIM ONLY" : "AIM", steel5);
     if (n == 7) p.write(15, 170, "SHOOT", steel5);
-    if (n == 2) { right(245, 160, "SWITCH 1", steel5); right(245, 170, "SWITCH 2", steel5); right(298, 160, "SWITCH 3", steel5); right(298, 170, "SWITCH 4", steel5); }
+    if (n == 2) {
+        right(245, 160, "SWITCH 1", steel5);
+        right(245, 170, "SWITCH 2", steel5);
+        right(298, 160, "SWITCH 3", steel5);
+        right(298, 170, "SWITCH 4", steel5);
+    }
     return p;
 }
 Picture hud_buttons(const Sprite& s) {  // frames: keys, first pad, second pad; three more for the second deed
     Picture p(s.width, s.height);
     constexpr int shoot[] = {0, 9, 15}, again[] = {2, 12, 14};
-    if (s.says("lock")) p.paste(s.frame == 0 ? key_cap("E") : key_cap("RT"), 0, 0);
-    else p.paste(button(s.frame < 3 ? shoot[s.frame] : again[s.frame % 3]), 0, 0);
+    if (s.says("lock"))
+        p.paste(s.frame == 0 ? key_cap("E") : key_cap("RT"), 0, 0);
+    else
+        p.paste(button(s.frame < 3 ? shoot[s.frame] : again[s.frame % 3]), 0, 0);
     return p;
 }
 Picture dialogue(const Sprite& s) {
@@ -382,11 +501,35 @@ Picture check_mark(const Sprite& s) {
 
 std::vector<Family::Row> rows() {
     std::vector<Family::Row> all{
-        {"spr_network_viriv*", avatar}, {"spr_virus*", virus}, {"spr_network_barrier_up", firewall}, {"spr_network4_barrier_up", firewall},
-        {"spr_network_door*", door}, {"spr_network2_door*", door}, {"spr_n2_switch*", net_switch}, {"spr_network_warp*", warp}, {"spr_hazard", mine}, {"spr_hazard2", mine}, {"spr_hazard_portal", hazard_portal},
-        {"spr_network4_hazard_1", spinner}, {"spr_network5_hazard_1", spinner}, {"spr_network4_boss_hazard", acid}, {"spr_network*enemy_projectile", enemy_shot}, {"spr_movetile*", conveyor}, {"spr_extralife*", chip}, {"spr_ammo", chip}, {"spr_ammo2", chip},
-        {"spr_network_buster*", chip}, {"spr_item_box", item_box}, {"spr_network_bg_*", backdrop}, {"prop_floor_packet_*", packet}, {"spr_network_dive_intro_bg*", dive_backdrop}, {"spr_network_dive_intro", dive_tunnel}, {"spr_network_UI_overlay*", hud},
-        {"spr_network_buttons*", hud_buttons}, {"spr_network_textbox*", dialogue}, {"spr_network_2_switch_check", check_mark},
+        {"spr_network_viriv*", avatar},
+        {"spr_virus*", virus},
+        {"spr_network_barrier_up", firewall},
+        {"spr_network4_barrier_up", firewall},
+        {"spr_network_door*", door},
+        {"spr_network2_door*", door},
+        {"spr_n2_switch*", net_switch},
+        {"spr_network_warp*", warp},
+        {"spr_hazard", mine},
+        {"spr_hazard2", mine},
+        {"spr_hazard_portal", hazard_portal},
+        {"spr_network4_hazard_1", spinner},
+        {"spr_network5_hazard_1", spinner},
+        {"spr_network4_boss_hazard", acid},
+        {"spr_network*enemy_projectile", enemy_shot},
+        {"spr_movetile*", conveyor},
+        {"spr_extralife*", chip},
+        {"spr_ammo", chip},
+        {"spr_ammo2", chip},
+        {"spr_network_buster*", chip},
+        {"spr_item_box", item_box},
+        {"spr_network_bg_*", backdrop},
+        {"prop_floor_packet_*", packet},
+        {"spr_network_dive_intro_bg*", dive_backdrop},
+        {"spr_network_dive_intro", dive_tunnel},
+        {"spr_network_UI_overlay*", hud},
+        {"spr_network_buttons*", hud_buttons},
+        {"spr_network_textbox*", dialogue},
+        {"spr_network_2_switch_check", check_mark},
     };
     // By their full names: battle has patterns for fires, beams and splashes too.
     for (const char* n : {"", "2", "3", "4", "5", "6", "7"}) {

@@ -15,12 +15,19 @@ void jet(Drawing& d, double x, double y, double long_, int frame, Ramp r) {  // 
     const double reach = long_ * (frame % 2 ? 1 : 0.76);
     Paint outer = flat(of(r, 3)), middle = flat(of(r, 4)), core = flat(steel5);
     outer.edge = middle.edge = core.edge = false;
-    d.part(outer, polygon({{x, y - 3.4}, {x - reach, y}, {x, y + 3.4}})); d.part(middle, polygon({{x, y - 2.4}, {x - reach * 0.66, y}, {x, y + 2.4}})); d.part(core, polygon({{x, y - 1.4}, {x - reach * 0.4, y}, {x, y + 1.4}}));
+    d.part(outer, polygon({{x, y - 3.4}, {x - reach, y}, {x, y + 3.4}}));
+    d.part(middle, polygon({{x, y - 2.4}, {x - reach * 0.66, y}, {x, y + 2.4}}));
+    d.part(core, polygon({{x, y - 1.4}, {x - reach * 0.4, y}, {x, y + 1.4}}));
 }
 Picture pod(const Sprite& s) {  // white, red fins, seen from the side
     Drawing d = centred_drawing(s);
-    d.part(red3, polygon({{-8, -5}, {-13, -14}, {-2, -8}})); d.part(steel2, box(-15, -3.4, -9, 3.4)); d.part(steel5, ellipse(2, 0, 15, 9));
-    d.part(red3, polygon({{-8, 5}, {-13, 14}, {-1, 8}})); d.part(blue2, ellipse(8, -2, 6.4, 5.6)); d.part(inside(flat(blue4)), ellipse(6, -4, 2.8, 1.8)); d.bar(-7, 3, 9, 2, red4);
+    d.part(red3, polygon({{-8, -5}, {-13, -14}, {-2, -8}}));
+    d.part(steel2, box(-15, -3.4, -9, 3.4));
+    d.part(steel5, ellipse(2, 0, 15, 9));
+    d.part(red3, polygon({{-8, 5}, {-13, 14}, {-1, 8}}));
+    d.part(blue2, ellipse(8, -2, 6.4, 5.6));
+    d.part(inside(flat(blue4)), ellipse(6, -4, 2.8, 1.8));
+    d.bar(-7, 3, 9, 2, red4);
     d.finish();
     jet(d, -15, 0, 6, s.frame, Ramp::teal);
     return d.picture;
@@ -28,25 +35,33 @@ Picture pod(const Sprite& s) {  // white, red fins, seen from the side
 // The pod over the world map, from above: nose up, shadow 17 px below.
 Picture pod_above(const Sprite& s) {
     Drawing d = centred_drawing(s);
-    d.pair(red3, polygon({{6, 2}, {15, 8}, {14, 13}, {6, 11}})); d.pair(steel2, box(2.4, 10, 6.4, 15));
-    d.part(steel5, smooth({{0, -17}, {6, -11}, {8.4, 0}, {7, 10}, {0, 12}, {-7, 10}, {-8.4, 0}, {-6, -11}})); d.part(blue2, ellipse(0, -6, 5, 6.4)); d.part(inside(flat(blue4)), ellipse(-1.6, -8, 1.8, 2.6));
+    d.pair(red3, polygon({{6, 2}, {15, 8}, {14, 13}, {6, 11}}));
+    d.pair(steel2, box(2.4, 10, 6.4, 15));
+    d.part(steel5, smooth({{0, -17}, {6, -11}, {8.4, 0}, {7, 10}, {0, 12}, {-7, 10}, {-8.4, 0}, {-6, -11}}));
+    d.part(blue2, ellipse(0, -6, 5, 6.4));
+    d.part(inside(flat(blue4)), ellipse(-1.6, -8, 1.8, 2.6));
     d.bar(-1, 3, 2, 6, steel3);
     d.finish();
     for (int side : {-5, 3}) {
         const int long_ = s.frame % 2 ? 8 : 6;
-        d.bar(side, 16, 2, long_ / 2, steel5); d.bar(side, 16 + long_ / 2, 2, long_ / 2, teal4);
+        d.bar(side, 16, 2, long_ / 2, steel5);
+        d.bar(side, 16 + long_ / 2, 2, long_ / 2, teal4);
     }
     return d.picture;
 }
 Picture missile(const Sprite& s) {
     Drawing d = centred_drawing(s);
     jet(d, -2, 0, 30, s.frame, Ramp::red);
-    d.part(flat(red4), ellipse(0, 0, 6.4, 4.4)); d.part(inside(flat(gold5)), ellipse(0.6, 0, 4.4, 2.8)); d.part(inside(flat(steel5)), ellipse(2, -0.6, 2, 1.2));
+    d.part(flat(red4), ellipse(0, 0, 6.4, 4.4));
+    d.part(inside(flat(gold5)), ellipse(0.6, 0, 4.4, 2.8));
+    d.part(inside(flat(steel5)), ellipse(2, -0.6, 2, 1.2));
     Picture p = d.picture;
     Drawing head = centred_drawing(s);
     head.part(flat(red4), ellipse(0, 0, 6.4, 4.4));
     Picture ring = head.finish();
-    for (int y = 0; y < p.height; ++y) for (int x = 0; x < p.width; ++x) if (ring.at(x, y) == night1) p.dot(x, y, night1);
+    for (int y = 0; y < p.height; ++y)
+        for (int x = 0; x < p.width; ++x)
+            if (ring.at(x, y) == night1) p.dot(x, y, night1);
     return p;
 }
 
@@ -59,7 +74,8 @@ Picture in_two(const Picture& whole) {  // along a jagged line; the right half l
         for (int x = 0; x < whole.width; ++x) {
             const int from_break = x - whole.width / 2 - 16 + y / 2 + y / 5 % 2 * 2;
             const Colour there = whole.at(x, from_break < 0 ? y : y - 3);
-            if (std::abs(from_break) >= 3) halves.dot(x, y, std::abs(from_break) == 3 && rgba(there).alpha == 255 ? night1 : there);
+            if (std::abs(from_break) >= 3)
+                halves.dot(x, y, std::abs(from_break) == 3 && rgba(there).alpha == 255 ? night1 : there);
         }
     return halves;
 }
@@ -77,18 +93,38 @@ Picture hovercraft(const Sprite& s) {
             return Point{p.x * cosine - y * sine, p.x * sine + y * cosine - 14 + (wreck ? 2 : 0)};
         };
     }
-    d.part(night3, limb({{-30, up - 4, 5}, {30, up - 4, 5}})); d.part(flat(night1), box(-30, up, 30, up + 2));
+    d.part(night3, limb({{-30, up - 4, 5}, {30, up - 4, 5}}));
+    d.part(flat(night1), box(-30, up, 30, up + 2));
     if (!wreck && !burning) d.part(c, polygon({{24, up - 14}, {40, up - 30}, {30, up - 31}, {12, up - 16}}));
     d.part(steel2, limb({{34, up - 13, 3.4}, {42, up - 13, 3.6}}));
-    d.part(c, smooth({{-42, up - 8}, {-36, up - 14}, {-12, up - 18}, {22, up - 18}, {38, up - 15}, {40, up - 8}, {0, up - 5}}));
-    d.part(blue2, polygon({{-19, up - 17}, {-10, up - 30}, {12, up - 30}, {18, up - 17}})); d.part(inside(flat(blue4)), polygon({{-15, up - 18}, {-8, up - 28}, {-2, up - 28}, {-8, up - 18}})); d.bar(0, up - 30, 1, 13, night2);
-    d.bar(-30, up - 11, 60, 2, steel5); d.part(gold4, ellipse(-38, up - 11, 3, 2.4));
-    if (s.says("mondralpanel")) { d.part(teal3, polygon({{-4, up - 16}, {8, up - 16}, {5, up - 9}, {-7, up - 9}})); d.bar(-3, up - 14, 7, 1, teal5); d.bar(-4, up - 12, 7, 1, teal5); }
+    d.part(
+        c,
+        smooth(
+            {{-42, up - 8}, {-36, up - 14}, {-12, up - 18}, {22, up - 18}, {38, up - 15}, {40, up - 8}, {0, up - 5}}));
+    d.part(blue2, polygon({{-19, up - 17}, {-10, up - 30}, {12, up - 30}, {18, up - 17}}));
+    d.part(inside(flat(blue4)), polygon({{-15, up - 18}, {-8, up - 28}, {-2, up - 28}, {-8, up - 18}}));
+    d.bar(0, up - 30, 1, 13, night2);
+    d.bar(-30, up - 11, 60, 2, steel5);
+    d.part(gold4, ellipse(-38, up - 11, 3, 2.4));
+    if (s.says("mondralpanel")) {
+        d.part(teal3, polygon({{-4, up - 16}, {8, up - 16}, {5, up - 9}, {-7, up - 9}}));
+        d.bar(-3, up - 14, 7, 1, teal5);
+        d.bar(-4, up - 12, 7, 1, teal5);
+    }
     if (burning) {  // flames stream back from where the fin was
         Drawing fire = s.drawing();
         const double lick = s.frame % 2 ? 5 : 0;
-        fire.part(flat(red4), polygon({{6, -26}, {20, -30 - lick}, {26, -26}, {44, -31 + lick}, {34, -21}, {45, -17 - lick}, {28, -12}, {38, -7}, {14, -10}}));
-        fire.part(inside(flat(gold4)), polygon({{8, -24}, {20, -26 - lick * 0.6}, {34, -24 + lick * 0.5}, {27, -18}, {34, -15}, {16, -13}}));
+        fire.part(flat(red4), polygon({{6, -26},
+                                       {20, -30 - lick},
+                                       {26, -26},
+                                       {44, -31 + lick},
+                                       {34, -21},
+                                       {45, -17 - lick},
+                                       {28, -12},
+                                       {38, -7},
+                                       {14, -10}}));
+        fire.part(inside(flat(gold4)),
+                  polygon({{8, -24}, {20, -26 - lick * 0.6}, {34, -24 + lick * 0.5}, {27, -18}, {34, -15}, {16, -13}}));
         fire.part(inside(flat(steel5)), polygon({{10, -22}, {20, -22}, {24, -18}, {15, -15}}));
         Picture p = d.finish();
         p.paste(fire.finish(), 0, 0);
@@ -97,29 +133,48 @@ Picture hovercraft(const Sprite& s) {
     if (wreck) {  // one fin beside it, cracks, a last thread of smoke
         d.bend = nullptr;
         d.part(of(r, 2), polygon({{22, 0}, {40, -3}, {37, 3}, {24, 4}}));
-        d.line({-22, -15}, {-14, -9}, night2); d.line({-14, -9}, {-16, -5}, night2); d.line({14, -16}, {19, -9}, night2);
+        d.line({-22, -15}, {-14, -9}, night2);
+        d.line({-14, -9}, {-16, -5}, night2);
+        d.line({14, -16}, {19, -9}, night2);
     }
     return wreck ? in_two(grounded(d, 9, 4)) : grounded(d, 9, 4);
 }
 // Ships that cross the sky of the towns; every frame is another ship.
 Picture civil_ship(const Sprite& s) {
     Drawing d = s.drawing();
-    constexpr Ramp hulls[] = {Ramp::red, Ramp::blue, Ramp::gold, Ramp::green, Ramp::violet, Ramp::steel, Ramp::teal, Ramp::earth};
-    const Ramp r = s.name.back() == '4' ? hulls[(s.frame + 4) % 8] : s.name.back() == '5' ? Ramp::steel : hulls[s.frame % 8];
+    constexpr Ramp hulls[] = {Ramp::red,    Ramp::blue,  Ramp::gold, Ramp::green,
+                              Ramp::violet, Ramp::steel, Ramp::teal, Ramp::earth};
+    const Ramp r = s.name.back() == '4'   ? hulls[(s.frame + 4) % 8]
+                   : s.name.back() == '5' ? Ramp::steel
+                                          : hulls[s.frame % 8];
     const Colour c = of(r, 3);
     const double w = s.width / 2.0 - 6, y = -s.y * 0.45;
     const int kind = s.name.back() == '5' ? 2 : s.frame % 3;
     d.part(lighter(c, -1), polygon({{-w * 0.5, y}, {-w * 0.9, y - 16}, {-w * 0.6, y - 16}, {-w * 0.1, y - 3}}));
     if (kind == 0) {
-        d.part(c, smooth({{-w * 0.9, y - 5}, {-w * 0.2, y - 10}, {w * 0.6, y - 8}, {w, y}, {w * 0.5, y + 8}, {-w * 0.8, y + 7}})); d.part(blue3, ellipse(w * 0.5, y - 3, w * 0.2, 4)); d.part(inside(flat(blue5)), ellipse(w * 0.46, y - 4.4, w * 0.08, 1.6));
+        d.part(c, smooth({{-w * 0.9, y - 5},
+                          {-w * 0.2, y - 10},
+                          {w * 0.6, y - 8},
+                          {w, y},
+                          {w * 0.5, y + 8},
+                          {-w * 0.8, y + 7}}));
+        d.part(blue3, ellipse(w * 0.5, y - 3, w * 0.2, 4));
+        d.part(inside(flat(blue5)), ellipse(w * 0.46, y - 4.4, w * 0.08, 1.6));
     } else if (kind == 1) {
-        d.part(c, box(-w * 0.9, y - 8, w * 0.5, y + 9)); d.part(lighter(c), polygon({{w * 0.5, y - 8}, {w, y + 2}, {w * 0.9, y + 9}, {w * 0.5, y + 9}}));
-        for (double x = -w * 0.7; x < w * 0.4; x += 9) { d.bar(x, y - 3, 5, 4, gold4); d.bar(x, y - 3, 5, 1, gold5); }
+        d.part(c, box(-w * 0.9, y - 8, w * 0.5, y + 9));
+        d.part(lighter(c), polygon({{w * 0.5, y - 8}, {w, y + 2}, {w * 0.9, y + 9}, {w * 0.5, y + 9}}));
+        for (double x = -w * 0.7; x < w * 0.4; x += 9) {
+            d.bar(x, y - 3, 5, 4, gold4);
+            d.bar(x, y - 3, 5, 1, gold5);
+        }
     } else {
-        d.part(c, ellipse(0, y + 1, w * 0.95, 8)); d.part(lighter(c), ellipse(-w * 0.04, y - 7, w * 0.5, 6)); d.part(blue3, ellipse(w * 0.16, y - 8, w * 0.2, 3.4));
+        d.part(c, ellipse(0, y + 1, w * 0.95, 8));
+        d.part(lighter(c), ellipse(-w * 0.04, y - 7, w * 0.5, 6));
+        d.part(blue3, ellipse(w * 0.16, y - 8, w * 0.2, 3.4));
         for (double x = -w * 0.7; x < w * 0.8; x += 8) d.bar(x, y + 2, 3, 2, gold4);
     }
-    d.bar(-w * 0.6, y + 5, int(w), 2, steel5); d.part(steel2, box(-w, y - 3, -w * 0.86, y + 5));
+    d.bar(-w * 0.6, y + 5, int(w), 2, steel5);
+    d.part(steel2, box(-w, y - 3, -w * 0.86, y + 5));
     d.finish();
     jet(d, -w, y + 1, 6, 1, Ramp::teal);
     return d.picture;
@@ -129,8 +184,16 @@ Picture raider(const Sprite& s) {  // bandit ships: patched, with a skull
     const bool second = s.name.back() == '2';
     const Colour c = second ? green3 : violet3;
     const double w = s.width / 2.0 - 6;
-    d.part(night4, polygon({{-w * 0.2, -6}, {-w * 0.8, -22}, {w * 0.1, -10}})); d.part(c, polygon({{-w, -7}, {-w * 0.3, -12}, {w * 0.6, -7}, {w, 3}, {w * 0.5, 12}, {-w * 0.8, 12}})); d.part(earth3, polygon({{-w * 0.5, 4}, {-w * 0.2, 2}, {-w * 0.1, 12}, {-w * 0.46, 12}})); d.part(gold3, ellipse(w * 0.56, 0, 7, 5));
-    d.part(steel5, ellipse(0, -1, 5.6, 5)); d.bar(-3, -2, 2, 3, night1); d.bar(2, -2, 2, 3, night1); d.bar(-2, 3, 5, 2, steel5); d.bar(-1, 3, 1, 2, night1); d.bar(1, 3, 1, 2, night1);
+    d.part(night4, polygon({{-w * 0.2, -6}, {-w * 0.8, -22}, {w * 0.1, -10}}));
+    d.part(c, polygon({{-w, -7}, {-w * 0.3, -12}, {w * 0.6, -7}, {w, 3}, {w * 0.5, 12}, {-w * 0.8, 12}}));
+    d.part(earth3, polygon({{-w * 0.5, 4}, {-w * 0.2, 2}, {-w * 0.1, 12}, {-w * 0.46, 12}}));
+    d.part(gold3, ellipse(w * 0.56, 0, 7, 5));
+    d.part(steel5, ellipse(0, -1, 5.6, 5));
+    d.bar(-3, -2, 2, 3, night1);
+    d.bar(2, -2, 2, 3, night1);
+    d.bar(-2, 3, 5, 2, steel5);
+    d.bar(-1, 3, 1, 2, night1);
+    d.bar(1, 3, 1, 2, night1);
     return d.finish();
 }
 Picture warship(const Sprite& s) {  // of the corporation, from behind at the edge of the sky, or from above
@@ -138,26 +201,39 @@ Picture warship(const Sprite& s) {  // of the corporation, from behind at the ed
     const double w = s.width / 2.0 - 4, h = s.height / 2.0 - 4;
     const bool above = s.says("down") || s.says("4");
     if (above) {
-        d.pair(steel2, polygon({{w * 0.2, -h * 0.3}, {w, h * 0.2}, {w * 0.9, h * 0.5}, {w * 0.2, h * 0.4}})); d.part(steel3, smooth({{-w * 0.3, -h * 0.8}, {w * 0.3, -h * 0.8}, {w * 0.3, h * 0.5}, {0, h}, {-w * 0.3, h * 0.5}}));
-        d.part(blue2, ellipse(0, h * 0.5, w * 0.16, h * 0.2)); d.pair(violet3, box(w * 0.34, -h * 0.1, w * 0.7, 0)); d.pair(red4, ellipse(w * 0.84, h * 0.34, 2.4, 2.4)); d.bar(-1, -h * 0.7, 2, int(h), steel1);
+        d.pair(steel2, polygon({{w * 0.2, -h * 0.3}, {w, h * 0.2}, {w * 0.9, h * 0.5}, {w * 0.2, h * 0.4}}));
+        d.part(steel3,
+               smooth({{-w * 0.3, -h * 0.8}, {w * 0.3, -h * 0.8}, {w * 0.3, h * 0.5}, {0, h}, {-w * 0.3, h * 0.5}}));
+        d.part(blue2, ellipse(0, h * 0.5, w * 0.16, h * 0.2));
+        d.pair(violet3, box(w * 0.34, -h * 0.1, w * 0.7, 0));
+        d.pair(red4, ellipse(w * 0.84, h * 0.34, 2.4, 2.4));
+        d.bar(-1, -h * 0.7, 2, int(h), steel1);
     } else {
-        d.part(steel1, polygon({{-w * 0.4, -h * 0.2}, {-w * 0.9, -h}, {w * 0.1, -h * 0.3}})); d.part(steel2, polygon({{-w, -h * 0.16}, {w * 0.4, -h * 0.3}, {w, h * 0.06}, {w * 0.3, h * 0.4}, {-w, h * 0.3}})); d.part(red2, box(-w, h * 0.04, w * 0.5, h * 0.14));
-        d.part(night3, limb({{w * 0.2, h * 0.4, 3.4}, {w * 0.8, h * 0.44, 3}})); d.part(flat(red4), ellipse(w * 0.9, h * 0.44, 2, 2)); d.part(blue2, ellipse(w * 0.36, -h * 0.08, 8, 5));
+        d.part(steel1, polygon({{-w * 0.4, -h * 0.2}, {-w * 0.9, -h}, {w * 0.1, -h * 0.3}}));
+        d.part(steel2,
+               polygon({{-w, -h * 0.16}, {w * 0.4, -h * 0.3}, {w, h * 0.06}, {w * 0.3, h * 0.4}, {-w, h * 0.3}}));
+        d.part(red2, box(-w, h * 0.04, w * 0.5, h * 0.14));
+        d.part(night3, limb({{w * 0.2, h * 0.4, 3.4}, {w * 0.8, h * 0.44, 3}}));
+        d.part(flat(red4), ellipse(w * 0.9, h * 0.44, 2, 2));
+        d.part(blue2, ellipse(w * 0.36, -h * 0.08, 8, 5));
         for (double x = -w * 0.8; x < w * 0.1; x += 9) d.bar(x, -h * 0.08, 4, 3, gold4);
     }
     return d.finish();
 }
 Picture drone(const Sprite& s) {
     Drawing d = centred_drawing(s);
-    const bool turned = s.says("downleft") || s.says("upleft") || s.name == "spr_drone_right_ow", down = s.says("downleft");
+    const bool turned = s.says("downleft") || s.says("upleft") || s.name == "spr_drone_right_ow",
+               down = s.says("downleft");
     for (int side : {-1, 1}) {
         const double x = side * 8.0, y = -5 + (turned ? side * 2 : 0), spin = s.frame % 2 ? 5.4 : 3;
-        d.part(night5, limb({{0, -1, 1.4}, {x, y + 1, 1.2}})); d.part(steel4, ellipse(x, y - 2, spin, 1.2));
+        d.part(night5, limb({{0, -1, 1.4}, {x, y + 1, 1.2}}));
+        d.part(steel4, ellipse(x, y - 2, spin, 1.2));
     }
     d.pair(night5, limb({{3, 4, 1}, {5, 8, 0.8}}));
     d.part(night4, ellipse(0, 0, 6.4, 5.4));
     const double eye = turned ? -2.6 : 0;
-    d.part(red3, ellipse(eye, down || !turned ? 1 : -1, 2.8, 2.6)); d.dot(eye - 1, down || !turned ? 0 : -2, red5);
+    d.part(red3, ellipse(eye, down || !turned ? 1 : -1, 2.8, 2.6));
+    d.dot(eye - 1, down || !turned ? 0 : -2, red5);
     return d.finish();
 }
 
@@ -204,7 +280,9 @@ Picture space(const Sprite& s) {
     for (int y = 0; y < s.height; ++y)
         for (int x = 0; x < s.width; ++x) {
             const double u = x * 0.011 + at, v = (y - x * lean) * 0.021;
-            const double dust = maths::sin(v + 0.7 * maths::sin(u)) + 0.5 * maths::sin(2.3 * v - 1.7 * u) + 0.3 * maths::sin(4.1 * u + 3.3 * v) + 0.12 * maths::sin(x * 0.21 + 2 * maths::sin(y * 0.3));
+            const double dust = maths::sin(v + 0.7 * maths::sin(u)) + 0.5 * maths::sin(2.3 * v - 1.7 * u) +
+                                0.3 * maths::sin(4.1 * u + 3.3 * v) +
+                                0.12 * maths::sin(x * 0.21 + 2 * maths::sin(y * 0.3));
             if (dust > 0.75) p.dot(x, y, dust > 1.3 ? blue1 : night2);
         }
     stars(p, s.width * s.height / 700, s.height);
@@ -212,9 +290,18 @@ Picture space(const Sprite& s) {
         const int r = s.width / 5, cx = s.width * 2 / 3, cy = s.height + r / 3;
         for (int y = -r; y <= 0; ++y)
             for (int x = -r; x <= r; ++x)
-                if (x * x + y * y < r * r) p.dot(cx + x, cy + y, x * x + y * y > (r - 3) * (r - 3) ? steel2 : maths::sin(x * 0.05) + maths::sin(y * 0.07 + x * 0.02) > 0.5 ? night4 : night5);
-        for (const auto& [x, y, wide] : {std::array<int, 3>{-r / 2, -r / 2, 16}, {r / 5, -r * 2 / 3, 22}, {r / 2, -r / 3, 12}, {-r / 6, -r / 4, 18}})
-            for (int row = 0; row < wide / 2; ++row) p.rect(cx + x - wide / 2 + std::abs(row - wide / 4), cy + y + row, wide - 2 * std::abs(row - wide / 4), 1, row < wide / 4 ? night3 : night4);
+                if (x * x + y * y < r * r)
+                    p.dot(cx + x, cy + y,
+                          x * x + y * y > (r - 3) * (r - 3)                              ? steel2
+                          : maths::sin(x * 0.05) + maths::sin(y * 0.07 + x * 0.02) > 0.5 ? night4
+                                                                                         : night5);
+        for (const auto& [x, y, wide] : {std::array<int, 3>{-r / 2, -r / 2, 16},
+                                         {r / 5, -r * 2 / 3, 22},
+                                         {r / 2, -r / 3, 12},
+                                         {-r / 6, -r / 4, 18}})
+            for (int row = 0; row < wide / 2; ++row)
+                p.rect(cx + x - wide / 2 + std::abs(row - wide / 4), cy + y + row, wide - 2 * std::abs(row - wide / 4),
+                       1, row < wide / 4 ? night3 : night4);
     }
     return p;
 }
@@ -235,9 +322,12 @@ Picture sun(const Sprite& s) {
     for (int y = 0; y < s.height; ++y)
         for (int x = 0; x < s.width; ++x) {
             const double here = ((x - r) * (x - r) + (y - r) * (y - r)) / (r * r);
-            if (here < 0.3) p.dot(x, y, here < 0.22 ? gold5 : gold4);
-            else if (here < 0.56) p.dot(x, y, glass(gold4));
-            else if (here < 0.98) p.dot(x, y, veil(gold5));
+            if (here < 0.3)
+                p.dot(x, y, here < 0.22 ? gold5 : gold4);
+            else if (here < 0.56)
+                p.dot(x, y, glass(gold4));
+            else if (here < 0.98)
+                p.dot(x, y, veil(gold5));
         }
     return p;
 }
@@ -249,7 +339,8 @@ Picture barrier(const Sprite& s) {  // the dome of light over the colony; broken
         for (int x = 0; x < s.width; ++x) {
             const double u = (x - s.width / 2.0) / rx, v = (s.height - y) / ry, r = u * u + v * v;
             const int row = (y + x / 40 % 2 * 17) / 34;
-            if (r > 1 || (broken && (x / 40 * 7 + row * 5 + x / 40 * row) % 11 < 3)) continue;  // whole cells have gone out
+            if (r > 1 || (broken && (x / 40 * 7 + row * 5 + x / 40 * row) % 11 < 3))
+                continue;  // whole cells have gone out
             const bool line = x % 40 < 2 || (y + x / 40 % 2 * 17) % 34 < 2;
             p.dot(x, y, r > 0.97 ? violet5 : line ? glass(violet5) : veil(violet4));
         }
@@ -258,17 +349,32 @@ Picture barrier(const Sprite& s) {  // the dome of light over the colony; broken
 Picture hull_inside(const Sprite& s) {
     Picture p(s.width, s.height, night2);
     for (int x = 0; x < s.width; x += 90) {
-        p.rect(x, 0, 84, s.height, night3); p.rect(x, 0, 2, s.height, night4);
-        for (int y = 40; y < s.height; y += 130) { p.rect(x + 14, y, 56, 70, night2); p.rect(x + 14, y, 56, 2, night1); p.rect(x + 20, y + 50, 44, 3, (x / 90 + y) % 3 ? night4 : gold2); }
-        if (x / 90 % 3 == 1) { p.rect(x + 36, 0, 10, s.height, earth2); p.rect(x + 37, 0, 2, s.height, earth3); }
+        p.rect(x, 0, 84, s.height, night3);
+        p.rect(x, 0, 2, s.height, night4);
+        for (int y = 40; y < s.height; y += 130) {
+            p.rect(x + 14, y, 56, 70, night2);
+            p.rect(x + 14, y, 56, 2, night1);
+            p.rect(x + 20, y + 50, 44, 3, (x / 90 + y) % 3 ? night4 : gold2);
+        }
+        if (x / 90 % 3 == 1) {
+            p.rect(x + 36, 0, 10, s.height, earth2);
+            p.rect(x + 37, 0, 2, s.height, earth3);
+        }
     }
     return p;
 }
 Picture station_walls(const Sprite& s) {
     Picture p(s.width, s.height);
     for (int y = 0; y < s.height; y += 130) {
-        p.rect(0, y, s.width, 78, steel3); p.rect(0, y, s.width, 2, steel5); p.rect(0, y + 74, s.width, 4, steel1);
-        for (int x = 0; x < s.width; x += 60) { p.rect(x, y + 2, 1, 72, steel2); p.rect(x + 12, y + 20, 36, 3, blue4); p.rect(x + 16, y + 36, 28, 18, night3); p.rect(x + 16, y + 36, 28, 1, night1); }
+        p.rect(0, y, s.width, 78, steel3);
+        p.rect(0, y, s.width, 2, steel5);
+        p.rect(0, y + 74, s.width, 4, steel1);
+        for (int x = 0; x < s.width; x += 60) {
+            p.rect(x, y + 2, 1, 72, steel2);
+            p.rect(x + 12, y + 20, 36, 3, blue4);
+            p.rect(x + 16, y + 36, 28, 18, night3);
+            p.rect(x + 16, y + 36, 28, 1, night1);
+        }
     }
     return p;
 }
@@ -277,7 +383,10 @@ Picture station_walls(const Sprite& s) {
 Picture battle_sky(const Sprite& s) {
     Picture p(s.width, s.height, s.frame == 0 ? night1 : clear);
     if (s.frame == 0) {
-        for (int x = 0; x < s.width; ++x) { p.rect(x, 25 + int(1.5 * maths::sin(x * 0.05)), 1, 50, night2); p.rect(x, 72 + int(1.5 * maths::sin(x * 0.04 + 2)), 1, s.height, blue1); }
+        for (int x = 0; x < s.width; ++x) {
+            p.rect(x, 25 + int(1.5 * maths::sin(x * 0.05)), 1, 50, night2);
+            p.rect(x, 72 + int(1.5 * maths::sin(x * 0.04 + 2)), 1, s.height, blue1);
+        }
         stars(p, 46, 70);
     }
     const auto bar = [&](int x, int y, int wide, Colour c, int high = 1) {
@@ -290,9 +399,13 @@ Picture battle_sky(const Sprite& s) {
             for (int x = -w; x <= w; ++x) {
                 const double u = double(x) / w;
                 const int top = int(h * std::sqrt(1 - u * u) + 1.6 * maths::sin(x * 0.35));
-                if (top > 0) { bar(cx + x, foot - top, 1, fill, top); bar(cx + x, foot - top, 1, rim); }
+                if (top > 0) {
+                    bar(cx + x, foot - top, 1, fill, top);
+                    bar(cx + x, foot - top, 1, rim);
+                }
             }
-            bar(cx + w - 8, foot - 3, 30, fill); bar(cx - w - 12, foot - 6, 22, fill);
+            bar(cx + w - 8, foot - 3, 30, fill);
+            bar(cx - w - 12, foot - 6, 22, fill);
         }
     };
     if (s.frame == 1) clouds(66, night3, night4, 1);
@@ -301,17 +414,43 @@ Picture battle_sky(const Sprite& s) {
     if (s.frame < 4) return p;
     for (int x = 0; x < s.width; ++x) {
         const int top = 152 - int(4.5 * maths::sin(2 * 3.14159265358979 * x / s.width));
-        p.rect(x, top, 1, s.height, night4); p.rect(x, top, 1, 1, steel1);
+        p.rect(x, top, 1, s.height, night4);
+        p.rect(x, top, 1, 1, steel1);
     }
     Dice dice("ground below");
-    for (int i = 0; i < 9; ++i) { const int x = dice.pick(300), y = 162 + dice.pick(12); p.rect(x, y, 14, 3, night3); p.rect(x + 1, y - 1, 12, 1, night5); }
+    for (int i = 0; i < 9; ++i) {
+        const int x = dice.pick(300), y = 162 + dice.pick(12);
+        p.rect(x, y, 14, 3, night3);
+        p.rect(x + 1, y - 1, 12, 1, night5);
+    }
     return p;
 }
 
 const Family flight("flight", {
-    {"spr_minipod", pod}, {"spr_minipod_cutscene*", pod}, {"spr_player", pod_above}, {"spr_skybattle_effect_*", missile}, {"spr_skybattle_ship*", warship}, {"spr_veltrix_ship_down", warship},
-    {"spr_ship_4", warship}, {"spr_hovercraft*", hovercraft}, {"spr_civilian_ship_*", civil_ship}, {"spr_bs_1", raider}, {"spr_bs_2", raider}, {"spr_drone", drone}, {"spr_drone_downleft*", drone}, {"spr_drone_upleft", drone}, {"spr_drone_right_ow", drone},
-    {"bg_dark_mountains", mountains}, {"bg_vivizavaru_mountains", mountains}, {"bg_vss_space", space}, {"spr_stars_beyond", space}, {"bg_station_walls_right_facing", station_walls}, {"rm_cargohold_bg", hull_inside}, {"spr_mondra_sky_1", mondra_sky},
-    {"spr_sun", sun}, {"spr_astro_barrier*", barrier}, {"prop_sky_battle", battle_sky},
-});
+                                  {"spr_minipod", pod},
+                                  {"spr_minipod_cutscene*", pod},
+                                  {"spr_player", pod_above},
+                                  {"spr_skybattle_effect_*", missile},
+                                  {"spr_skybattle_ship*", warship},
+                                  {"spr_veltrix_ship_down", warship},
+                                  {"spr_ship_4", warship},
+                                  {"spr_hovercraft*", hovercraft},
+                                  {"spr_civilian_ship_*", civil_ship},
+                                  {"spr_bs_1", raider},
+                                  {"spr_bs_2", raider},
+                                  {"spr_drone", drone},
+                                  {"spr_drone_downleft*", drone},
+                                  {"spr_drone_upleft", drone},
+                                  {"spr_drone_right_ow", drone},
+                                  {"bg_dark_mountains", mountains},
+                                  {"bg_vivizavaru_mountains", mountains},
+                                  {"bg_vss_space", space},
+                                  {"spr_stars_beyond", space},
+                                  {"bg_station_walls_right_facing", station_walls},
+                                  {"rm_cargohold_bg", hull_inside},
+                                  {"spr_mondra_sky_1", mondra_sky},
+                                  {"spr_sun", sun},
+                                  {"spr_astro_barrier*", barrier},
+                                  {"prop_sky_battle", battle_sky},
+                              });
 }

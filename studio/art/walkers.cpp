@@ -49,7 +49,9 @@ Picture flyer(const Sprite& s) {
     Person who = person(s.name);
     if (s.name.starts_with("spr_zorar_jet_")) {
         const Suit& suit = suits[std::clamp(s.name[14] - '1', 0, 8)];
-        who.main = who.legs = suit.cloth; who.second = who.shoes = suit.cuffs; who.worn_colour = suit.wings;
+        who.main = who.legs = suit.cloth;
+        who.second = who.shoes = suit.cuffs;
+        who.worn_colour = suit.wings;
         who.worn = 0;
     }
     Stance stance;
@@ -101,24 +103,33 @@ Picture wet_feet(const Sprite& s) {  // shallow water before them, foam where it
     for (int row = -3; row <= 2; ++row) {
         const int half = row == -3 || row == 2 ? 5 : row == -2 || row == 1 ? 7 : 8;
         p.rect(s.x - half, s.y + row, 2 * half, 1, teal4);
-        p.dot(s.x - half, s.y + row, steel5); p.dot(s.x + half - 1, s.y + row, steel5);
+        p.dot(s.x - half, s.y + row, steel5);
+        p.dot(s.x + half - 1, s.y + row, steel5);
     }
-    p.rect(s.x - 5, s.y - 3, 10, 1, steel5); p.rect(s.x - 4, s.y + 2, 3, 1, steel5); p.rect(s.x + 1, s.y + 2, 3, 1, teal5);
+    p.rect(s.x - 5, s.y - 3, 10, 1, steel5);
+    p.rect(s.x - 4, s.y + 2, 3, 1, steel5);
+    p.rect(s.x + 1, s.y + 2, 3, 1, teal5);
     return p;
 }
 
 std::vector<Family::Row> rows() {
-    std::vector<Family::Row> all{
-        {"*", anybody},         {"spr_echo_*", wanderer},     {"spr_npc_shadow", shadow},  {"spr_wet_feet", wet_feet},  {"spr_shadow_npc", shadow},
-        {"spr_shadow", shadow}, {"spr_shadow_float", shadow}, {"spr_shadow_large", shadow}};
+    std::vector<Family::Row> all{{"*", anybody},
+                                 {"spr_echo_*", wanderer},
+                                 {"spr_npc_shadow", shadow},
+                                 {"spr_wet_feet", wet_feet},
+                                 {"spr_shadow_npc", shadow},
+                                 {"spr_shadow", shadow},
+                                 {"spr_shadow_float", shadow},
+                                 {"spr_shadow_large", shadow}};
     for (const char* who : {"zorar", "viriv", "dereze", "viruzo", "dizo", "dizi", "ravodo", "vavor", "melody", "zivu",
                             "saros", "rozir", "murkslayer", "green", "soldier_red", "soldier_blue", "soldier_green"})
         for (const Look& look : looks)
             for (const char* end : {"", "_beach", "_zx", "_eyesclosed"})
                 all.push_back({std::string("spr_") + who + "_" + look.word + end, walker});
-    all.push_back({"spr_viriv_beach_up", walker}); all.push_back({"spr_zorar_jet_*", flyer}); all.push_back({"spr_soldier_*_jet_*", flyer});
-    for (const char* name : {"spr_halvek_dunmore", "spr_haddon", "spr_famous"})
-        all.push_back({name, walker});
+    all.push_back({"spr_viriv_beach_up", walker});
+    all.push_back({"spr_zorar_jet_*", flyer});
+    all.push_back({"spr_soldier_*_jet_*", flyer});
+    for (const char* name : {"spr_halvek_dunmore", "spr_haddon", "spr_famous"}) all.push_back({name, walker});
     return all;
 }
 const Family people("people", rows());

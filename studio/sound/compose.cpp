@@ -101,8 +101,7 @@ int main(int count, char** words) try {
     std::string list;
     for (const auto& [name, made] : after) list += name + ' ' + made + '\n';
     for (const auto& file : fs::directory_iterator(out))  // what an older catalogue or composer left behind
-        if (file.path().extension() != ".ogg" || !after.contains(file.path().stem().string()))
-            fs::remove(file.path());
+        if (file.path().extension() != ".ogg" || !after.contains(file.path().stem().string())) fs::remove(file.path());
     if (!files::write(out / "composed.txt", list)) ++faults;
     std::cout << wanted.size() << " sounds made, " << after.size() - wanted.size() << " as they were\n";
     return faults ? 1 : 0;

@@ -35,7 +35,9 @@ void close_loop(Signal& signal, std::size_t length) {
     double both = 0, first = 0, second = 0;
     for (std::size_t i = 0; i < over; ++i) {
         const double in = signal[i], out = signal[length + i];
-        both += in * out; first += in * in; second += out * out;
+        both += in * out;
+        first += in * in;
+        second += out * out;
     }
     const double alike = both / std::sqrt(first * second + 1e-30);
     for (std::size_t i = 0; i < over; ++i) {

@@ -33,12 +33,18 @@ void add(Signal& to, const Signal& from, double share = 1) {
     to.resize(std::max(to.size(), from.size()));
     for (std::size_t i = 0; i < from.size(); ++i) to[i] += float(share * from[i]);
 }
-void add(Part& to, const Part& from) { add(to.dry, from.dry); add(to.side, from.side); add(to.wet, from.wet); }
+void add(Part& to, const Part& from) {
+    add(to.dry, from.dry);
+    add(to.side, from.side);
+    add(to.wet, from.wet);
+}
 void multiply(Signal& signal, double factor) {
     for (float& value : signal) value = float(value * factor);
 }
 void multiply(Part& part, double factor) {
-    multiply(part.dry, factor); multiply(part.side, factor); multiply(part.wet, factor);
+    multiply(part.dry, factor);
+    multiply(part.side, factor);
+    multiply(part.wet, factor);
 }
 
 using Notes = std::vector<Note>;
@@ -69,14 +75,18 @@ Part play(const Notes& notes, const Instrument& instrument, double place, const 
         add(part.side, second_player(part.dry, 0.5), 0.6);
         add(part.dry, second_player(part.dry, 0));
     }
-    add(part.side, part.dry, place); add(part.wet, part.dry, instrument.room);
+    add(part.side, part.dry, place);
+    add(part.wet, part.dry, instrument.room);
     return part;
 }
 
 // Where it sounds, a part is as loud as its role allows, times how hard its notes are played.
 void balance(Part& part, const Notes& notes, double db) {
     double force = 0, time = 0;
-    for (const Note& note : notes) { force += note.force * note.force * note.length; time += note.length; }
+    for (const Note& note : notes) {
+        force += note.force * note.force * note.length;
+        time += note.length;
+    }
     multiply(part, decibels(db) * std::sqrt(force / time) / std::max(loudness_where_it_sounds(part.dry), 1e-9));
 }
 
@@ -149,7 +159,8 @@ Parts perform(const Entry& entry) {
     const Clock clock = clock_of(entry, track, score);
     const std::size_t length = samples(entry.seconds + ring);
     Parts parts;
-    parts.tune.dry.resize(length); parts.rest.dry.resize(length);
+    parts.tune.dry.resize(length);
+    parts.rest.dry.resize(length);
     for (const Role role : {Role::tune, Role::bass, Role::second, Role::chords, Role::pad})
         for (const Instrument& instrument : instruments) {
             const Notes notes = notes_of(score, role, instrument.letter);
@@ -177,7 +188,8 @@ Stereo make_track(const Entry& entry) {
     add(all, rest);
     add(all.dry, room(all.wet, groove.room));
     add(all.side, room(all.wet, groove.room, 1.04), 0.6);
-    close(all.dry, entry); close(all.side, entry);
+    close(all.dry, entry);
+    close(all.side, entry);
     const double middle = loudness(all.dry), side = loudness(all.side);
     multiply(all, decibels(volume(groove)) / std::max(std::sqrt(middle * middle + side * side), 1e-9));
     Stereo track{std::move(all.dry), std::move(all.side)};

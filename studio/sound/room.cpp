@@ -80,6 +80,7 @@ void bend_peaks(Stereo& sound) {
         const float over = (louder - straight) / left;
         if (over <= 0) continue;
         const float factor = (straight + left * over / (1 + over)) / louder;
-        middle *= factor; side *= factor;
+        middle *= factor;
+        side *= factor;
     }
 }

@@ -18,10 +18,13 @@ class Scale {
         constexpr int letters[] = {9, 11, 0, 2, 4, 5, 7};
         tonic_ = letters[key[0] - 'A'];
         key.remove_prefix(1);
-        if (key.starts_with('#'))
-            { ++tonic_; key.remove_prefix(1); }
-        else if (key.starts_with('b'))
-            { --tonic_; key.remove_prefix(1); }
+        if (key.starts_with('#')) {
+            ++tonic_;
+            key.remove_prefix(1);
+        } else if (key.starts_with('b')) {
+            --tonic_;
+            key.remove_prefix(1);
+        }
         if (key == "m")
             steps_ = {0, 2, 3, 5, 7, 8, 10};
         else if (key == " dor")
@@ -71,7 +74,8 @@ void read(std::string_view line, Play play) {
 // Nobody plays like a machine: from -1 to 1, always the same for the same note.
 double whim(char voice, int step, int pitch) {
     std::uint32_t hash = std::uint32_t(step) * 2654435761u ^ std::uint32_t(pitch * 977 + voice) * 2246822519u;
-    hash = (hash ^ hash >> 15) * 2246822519u; hash ^= hash >> 13;
+    hash = (hash ^ hash >> 15) * 2246822519u;
+    hash ^= hash >> 13;
     return hash / 2147483648.0 - 1;
 }
 
@@ -143,8 +147,10 @@ std::vector<Bar> lay_out(const Track& track, std::string_view form) {
         const auto ending = split(track.ending, " ");
         const auto last_chords = bars_of(ending[0]);
         auto bar = bars.end() - std::ptrdiff_t(last_chords.size());
-        for (std::size_t i = 0; i < last_chords.size(); ++i, ++bar)
-            { bar->notes = in_steps(ending[i + 1], steps); bar->harmonies = harmonies(scale, last_chords[i]); }
+        for (std::size_t i = 0; i < last_chords.size(); ++i, ++bar) {
+            bar->notes = in_steps(ending[i + 1], steps);
+            bar->harmonies = harmonies(scale, last_chords[i]);
+        }
     }
     return bars;
 }
@@ -210,7 +216,10 @@ class Arranger {
         int count = 0;
         for (const auto section : {track_.a, track_.b, track_.c, track_.d})
             read(section.substr(std::min(section.find(' '), section.size())), [&](char c, int, int) {
-                if (c != ' ') { sum += scale.pitch(degree(c)); ++count; }
+                if (c != ' ') {
+                    sum += scale.pitch(degree(c));
+                    ++count;
+                }
             });
         const int best = voice == 'c' ? 56 : voice == 's' ? 68 : 73;
         return 12 * int(std::floor((best - sum / count) / 12 + 0.5));
@@ -322,7 +331,10 @@ class Arranger {
         };
         const int half = score_.steps / 8 * 4, rest = score_.steps - half;
         const bool free = bar.notes.find_first_not_of("-.", std::size_t(half)) == std::string::npos;
-        if (bar.turns()) { hold(0, turn, turn); return hold(turn, score_.steps - turn, score_.steps - turn); }
+        if (bar.turns()) {
+            hold(0, turn, turn);
+            return hold(turn, score_.steps - turn, score_.steps - turn);
+        }
         if (!free) return hold(0, half + 4, half + 4);
         hold(0, half, half);
         const int before = second_;

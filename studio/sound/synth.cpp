@@ -95,9 +95,10 @@ Layer::Layer(std::string_view text) {
         wave = saw;
     else if (name == "noi")
         wave = noise;
-    else if (name.starts_with("sq"))
-        { wave = pulse; width = number(name.substr(2)) / 100; }
-    else
+    else if (name.starts_with("sq")) {
+        wave = pulse;
+        width = number(name.substr(2)) / 100;
+    } else
         throw std::runtime_error("no such wave: " + std::string(text));
     std::size_t next = 1;
     if (words.size() > 1 && words[1][0] <= '9') {
@@ -111,44 +112,19 @@ Layer::Layer(std::string_view text) {
     for (; next < words.size(); ++next) {
         const double value = number(words[next].substr(1));
         switch (words[next][0]) {
-            case 'a':
-                attack = value / 1000;
-                break;
-            case 'd':
-                half_life = value / 1000;
-                break;
-            case 'r':
-                release = value / 1000;
-                break;
-            case 'l':
-                low_pass = value;
-                break;
-            case 'b':
-                bright = low_pass = value;
-                break;
-            case 'v':
-                vibrato = value;
-                break;
-            case 'u':
-                unison = value;
-                break;
-            case 'e':
-                echo = value / 100;
-                break;
-            case 'o':
-                higher = semitones(value);
-                break;
-            case 'g':
-                level = value / 100;
-                break;
-            case 'w':
-                start = value / 1000;
-                break;
-            case 'x':
-                times = int(value);
-                break;
-            default:
-                throw std::runtime_error("unknown word in " + std::string(text));
+            case 'a': attack = value / 1000; break;
+            case 'd': half_life = value / 1000; break;
+            case 'r': release = value / 1000; break;
+            case 'l': low_pass = value; break;
+            case 'b': bright = low_pass = value; break;
+            case 'v': vibrato = value; break;
+            case 'u': unison = value; break;
+            case 'e': echo = value / 100; break;
+            case 'o': higher = semitones(value); break;
+            case 'g': level = value / 100; break;
+            case 'w': start = value / 1000; break;
+            case 'x': times = int(value); break;
+            default: throw std::runtime_error("unknown word in " + std::string(text));
         }
     }
 }
@@ -188,26 +164,26 @@ void Layer::single(Signal& into, double at, double seconds, Tone tone, double vo
         for (std::size_t k = i; k < std::min(i + control, end); ++k) {
             double value = 0;
             switch (wave) {
-                case sine:
-                    value = maths::sin(2 * pi * phase);
-                    break;
-                case triangle:
-                    value = 4 * std::fabs(phase - 0.5) - 1;
-                    break;
-                case saw:
-                    value = 2 * phase - 1 - corner(phase, step);
-                    break;
+                case sine: value = maths::sin(2 * pi * phase); break;
+                case triangle: value = 4 * std::fabs(phase - 0.5) - 1; break;
+                case saw: value = 2 * phase - 1 - corner(phase, step); break;
                 case pulse: {
                     const double back = phase < width ? phase - width + 1 : phase - width;
                     value = (phase < width ? 1 : -1) - mean + corner(phase, step) - corner(back, step);
                     break;
                 }
-                case noise:
-                    { chance ^= chance << 13; chance ^= chance >> 17; chance ^= chance << 5; }
+                case noise: {
+                    chance ^= chance << 13;
+                    chance ^= chance >> 17;
+                    chance ^= chance << 5;
+                }
                     band.take(chance / 2147483648.0 - 1);
                     value = 2.4 * band.band();
             }
-            if (bright > 0) { soft.take(value); value = soft.low(); }
+            if (bright > 0) {
+                soft.take(value);
+                value = soft.low();
+            }
             phase += step;
             if (phase >= 1) phase -= 1;
             if (open < 1)
@@ -272,7 +248,10 @@ double loudness_where_it_sounds(const Signal& signal) {
     double sum = 0;
     int count = 0;
     for (const double one : energy)
-        if (one > least) { sum += one; ++count; }
+        if (one > least) {
+            sum += one;
+            ++count;
+        }
     return count ? std::sqrt(sum / count) : 0;
 }
 
