@@ -225,6 +225,12 @@ const Glyph small_glyphs[] = {
 // From 0xc0: the plain letter below and the accent above; a space where the letter has a glyph of its own.
 constexpr std::u32string_view plain =   U"AAAAAA CEEEEIIII NOOOOO  UUUUY  aaaaaa ceeeeiiii nooooo  uuuuy y";
 constexpr std::u32string_view accents = U"`'^~:o ,`'^:`'^: ~`'^~:  `'^:'  `'^~:o ,`'^:`'^: ~`'^~:  `'^:' :";
+// Kana of our own, where two of the font's are easily taken for each other in the heroines' names.
+constexpr Glyph kana[] = {
+    {U'ゾ', -1, "#...#.# #...... .#...#. .#...#. ....#.. ...#... .##...."},
+    {U'ヴ', -1, "..#.#.# ..#.... ######. #....#. ....#.. ...#... .##...."},
+    {U'ィ', 1, "...# ..#. ##.. .#.. .#.."},
+};
 constexpr struct { char32_t accent; std::string_view rows; } marks[] = {
     {U'`', "#. .#"}, {U'\'', ".# #."}, {U'^', ".#. #.#"}, {U'~', ".#.# #.#."}, {U':', "#.# ..."}, {U'o', "## ##"},
 };
@@ -274,6 +280,13 @@ Letter thickened(const Letter& thin) {
     return result;
 }
 
+// So wide at most that the letter below it takes no more room than without.
+Letter narrowed(const Picture& mark, int width) {
+    Letter result{Picture(std::min(mark.width, width), mark.height)};
+    result.ink.paste(mark, 0, 0);
+    return result;
+}
+
 // A letter with something above or below it: the plain one, without an i's dot, and the mark in the middle.
 Letter accented(Face face, char32_t c, Colour colour) {
     const char32_t below = plain[c - 0xc0], mark = accents[c - 0xc0];
@@ -299,6 +312,7 @@ Letter accented(Face face, char32_t c, Colour colour) {
         if (m.accent == mark) {
             Letter over{picture_of(mark == U'~' && face == Face::heading ? ".##.## ##.##." : m.rows, colour), 0};
             if (mark != U'~' && face == Face::heading) over = thickened(over);
+            if (face == Face::small) over = narrowed(mark == U'~' ? picture_of(".## ##.", colour) : over.ink, base.ink.width);
             all.paste(over.ink, 2 + (base.ink.width - over.ink.width + (mark == U'\'')) / 2, high ? top - 3 : top - 1);
         }
     return cut(all, top);
@@ -327,6 +341,7 @@ Letter japanese(char32_t c, Colour colour) {
 }
 
 Letter small(char32_t c, Colour colour) {
+    if (const Letter own = find(kana, c, colour); own.ink.width) return own;
     if (c >= 0x3000) return japanese(c, colour);
     if (const Letter own = find(small_glyphs, c, colour); own.ink.width) return own;
     if (c > 126) return {};
