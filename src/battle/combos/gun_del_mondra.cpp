@@ -7,9 +7,13 @@ static Script<> gun_del_mondra(Ally& a, ComboBlow& blow) {
     sound("snd_charge2");
     const Backdrop sky("obj_bg_moonlight");
     me.pose("spr_gun_del_mondra_effect", 0, 0.5);
-    for (const double picture : {17, 27, 37}) {
+    constexpr double fires = 17;
+    for (const double picture : {fires, 27.0, 37.0}) {
         co_await reaches(me, picture);
-        sound("snd_laserbeam");
+        if (picture == fires) {
+            sound("snd_heavy_splash");
+            sound("snd_laserbeam");
+        }
         burst("explosion_15", a.target());
         blow.hit();
     }
