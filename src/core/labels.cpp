@@ -1,5 +1,7 @@
 #include "core/labels.h"
 
+#include <cmath>
+
 #include "core/controller.h"
 #include "core/settings.h"
 #include "runtime/maths.h"
@@ -7,6 +9,10 @@
 
 void label(Painter& paint, std::string_view words, double x, double y, std::uint32_t colour, Side across) {
     paint.text(words, x, y + layout().yy, small(colour, across));
+}
+double label_width(int id) {
+    const TextLook look = small();
+    return std::ceil(look.font->width(text(id)) * look.xscale);
 }
 static TextLook heading_look(std::uint32_t colour, double& y) {
     if (settings.language == japanese) {
@@ -59,7 +65,7 @@ void prompt(Painter& paint, int plate, Button button, int id, double x, double y
     paint.sprite("spr_prompts", plate, x, y);
     glyph(paint, button, x - 12, y);
     TextLook look = small(colour);
-    look.xscale *= std::min(1.0, (318 - x) / (look.font->width(text(id)) * look.xscale));  // a long word is squeezed
+    look.xscale *= std::min(1.0, (318 - x) / label_width(id));  // a long word is squeezed
     paint.text(text(id), x + 2, y + 1 + kana_lift() + layout().yy, look);
 }
 void foot_bar(Painter& paint, double high, int id, std::uint32_t colour) {

@@ -16,6 +16,7 @@ inline void label(Painter& paint, int id, double x, double y, std::uint32_t colo
                   Side across = Side::left) {
     label(paint, text(id), x, y, colour, across);
 }
+double label_width(int id);
 // A row of a menu, such as "Skills".
 void heading(Painter&, int id, double x, double y, std::uint32_t colour = ink::white);
 // Of a page, on its striped band.

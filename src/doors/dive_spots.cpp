@@ -65,9 +65,8 @@ struct DiveSpot : Instance {
     void draw_screen(Painter& paint) const override {
         if (prompt <= 0) return;
         constexpr int dive_in = 910060;
-        const TextLook look = small();
         foot_bar(paint, prompt, dive_in, ink::teal);
-        glyph(paint, Button::a, 146 - look.font->width(text(dive_in)) * look.xscale / 2, 170);
+        glyph(paint, Button::a, 146 - label_width(dive_in) / 2, 170);
     }
 };
 const Types types = [] {

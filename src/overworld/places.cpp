@@ -3,9 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
-#include "core/fonts.h"
+#include "core/labels.h"
 #include "core/settings.h"
-#include "core/texts.h"
 #include "runtime/paint.h"
 #include "runtime/room.h"
 #include "runtime/world.h"
@@ -145,17 +144,20 @@ static void draw_name(Painter& paint, int name, double top) {
     if (look.font->width(text(name)) > room) look.font = &font(Letters::tall);
     outlined(paint, text(name), 136, top + 1, look);
 }
-void draw_place(Painter& paint, double top) {
+void draw_heart(Painter& paint, Heart town, double top, std::uint32_t colour) {
     static constexpr Sprite hearts[] = {
         "", "affinity_red", "affinity_blue", "affinity_purple", "affinity_yellow", "affinity_green", "affinity_brown"};
+    constexpr int word = 7806;
+    constexpr double begins = 270, ends = 299;  // a long word begins earlier
+    const auto which = static_cast<std::size_t>(town);
+    paint.sprite(hearts[which], heart_level[which], 320, top);
+    label(paint, word, std::min(begins, ends - label_width(word)), top + 12, colour);
+}
+void draw_place(Painter& paint, double top) {
     const Place& place = place_of(room());
     if (place.header < 0) return;
     paint.sprite("location_banner", place.header, 130, top + 2);
-    if (place.heart != Heart::none) {
-        const auto town = static_cast<std::size_t>(place.heart);
-        paint.sprite(hearts[town], heart_level[town], 320, top);
-        paint.text(text(7806), 268, top + 12 + layout().yy, small(0x689dfa));
-    }
+    if (place.heart != Heart::none) draw_heart(paint, place.heart, top, 0x689dfa);
     draw_name(paint, place.name, top);
 }
 void draw_site(Painter& paint, int picture, double top) {

@@ -207,7 +207,7 @@ static void draw_ware(Painter& paint, const Shop& shop, const Ware& ware, double
     paint.text(ware.sold() ? text(sold_out) : name_of(gives), 26, middle_of(y), small(white, Side::left, Side::centre));
 }
 void Trader::draw_screen(Painter& paint) const {
-    constexpr int panel_open = 15;
+    constexpr int panel_open = 15, heart = 7806;
     if (!scene.running() || scene.clock != panel_open) return;
     constexpr Sprite badges[] = {
         {}, "affinity_red", "affinity_blue", "affinity_purple", "affinity_yellow", "affinity_green", "affinity_brown"};
@@ -220,7 +220,7 @@ void Trader::draw_screen(Painter& paint) const {
     paint.sprite("spr_shop_selector", it.selector, 1, line(row) - 8);
     paint.sprite("spr_discount", hearts, 320, 138);
     paint.sprite(badges[town], hearts, 312, 149);
-    middle(paint, text(7806), 275, 164);
+    middle(paint, text(heart), std::min(281.0, 291 - label_width(heart) / 2), 164);  // a long word ends before it
     prompt(paint, 2, Button::a, buy_it, 24, it.top + 14);
     prompt(paint, 2, Button::b, go_back, 88, it.top + 14);
     label(paint, currency(*shop), it.purse_heading, it.top + 97, orange);

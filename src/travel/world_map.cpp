@@ -100,20 +100,14 @@ void WorldMap::step() {
     if (leaving_to > 0) leaving = step_to(leaving, 1, pace);
 }
 
-static void draw_heart(Painter& paint, int banner) {  // how its people like her
+static void draw_heart_of(Painter& paint, int banner) {
     static constexpr struct {
         int banner;
         Heart town;
-        Sprite heart;
-    } towns[] = {{1, Heart::red, "affinity_red"},       {2, Heart::blue, "affinity_blue"},
-                 {4, Heart::purple, "affinity_purple"}, {5, Heart::yellow, "affinity_yellow"},
-                 {6, Heart::green, "affinity_green"},   {8, Heart::blue, "affinity_blue"},
-                 {10, Heart::brown, "affinity_brown"},  {11, Heart::brown, "affinity_brown"}};
+    } towns[] = {{1, Heart::red},   {2, Heart::blue}, {4, Heart::purple}, {5, Heart::yellow},
+                 {6, Heart::green}, {8, Heart::blue}, {10, Heart::brown}, {11, Heart::brown}};
     for (const auto& one : towns)
-        if (one.banner == banner) {
-            paint.sprite(one.heart, heart_level[static_cast<std::size_t>(one.town)], 320, 0);
-            paint.text(text(7806), 268, 12 + layout().yy, small());
-        }
+        if (one.banner == banner) draw_heart(paint, one.town, 0, ink::white);
 }
 void WorldMap::draw_screen(Painter& paint) const {
     const double drop = layout().yy;
@@ -121,7 +115,7 @@ void WorldMap::draw_screen(Painter& paint) const {
     if (pod && pod->banner >= 0) {
         paint.sprite("location_banner", pod->banner, 130, 2);
         draw_site(paint, pod->banner, 0);
-        draw_heart(paint, pod->banner);
+        draw_heart_of(paint, pod->banner);
     }
     paint.sprite("spr_wm_buttons", settings.controls_guide, 320, 180);
     TextLook guide = small();
