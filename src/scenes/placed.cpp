@@ -29,6 +29,8 @@ void SceneHere::start() {
     if (rules && rules->figure) {
         pose(rules->figure, 0, 1);
         depth = -y;
+    } else {
+        sprite = {};  // nor a shadow
     }
 }
 void SceneHere::begin() {
