@@ -17,15 +17,6 @@ Picture barrier_well(const Sprite& s) {
     });
 }
 
-// Where ships come down: large pale slabs, ragged at the edge.
-Picture landing_field(const Sprite& s) {
-    return painted(s, [&](int x, int y) {
-        if (border(s, x, y) < 2 + lot(x / 7, y / 5, 3)) return clear;
-        const bool joint = x % 50 == 49 || y % 29 == 28;
-        return joint ? skin3 : skin4;
-    });
-}
-
 // Long watches: stars that somebody has joined to figures, or a game that nobody has finished.
 Picture chalk_watch(const Sprite& s) {
     Picture p(s.width, s.height);
@@ -59,7 +50,6 @@ Picture chalk_watch(const Sprite& s) {
 }
 
 const Family barrier("stages of the barrier", {{"prop_floor_barrier_well", barrier_well},
-                                               {"prop_floor_landing_field", landing_field},
                                                {"prop_floor_chalk_stars", chalk_watch},
                                                {"prop_floor_chalk_game", chalk_watch}});
 }

@@ -41,37 +41,6 @@ Picture cell_row(const Sprite& s) {
     return p;
 }
 
-// Under the hall of the headquarters turns what drives it. One sees it through panes on both sides of the carpet.
-Picture engine_below(const Sprite& s) {
-    constexpr int teeth = 24, arms = 8, pane_wide = 36, pane_high = 44;
-    const double rx = s.width / 2.0, ry = s.height / 2.0, step = double(s.frame) / s.frames;
-    Picture p = painted(s, [&](int x, int y) {
-        const int edge = std::min(x, s.width - 1 - x);
-        if (edge >= 2 * pane_wide) return clear;  // the carpet
-        const double u = (x + 0.5 - rx) / rx, v = (y + 0.5 - ry) / ry, out = std::hypot(u, v);
-        const double turn = turn_at(s, x, y);
-        const double arm = std::fmod(turn * arms + step, 1), tooth = std::fmod(turn * teeth + step * 3, 1);
-        const double back = std::fmod(turn * 40 - step + 1, 1);
-        Colour c = out > 1.12                    ? (back < 0.5 && out < 1.2 ? night3 : night2)
-                   : out > 0.95                  ? (tooth < 0.5 ? violet2 : night2)
-                   : out > 0.91                  ? violet4
-                   : out > 0.8                   ? (tooth < 0.12 ? violet3 : violet2)
-                   : out > 0.78                  ? violet1
-                   : arm < 0.3                   ? (arm < 0.05 ? violet4 : violet2)
-                   : std::fabs(out - 0.6) < 0.02 ? violet3
-                                                 : night2;
-        const int i = edge % pane_wide, j = y % pane_high;
-        if (i < 3 || j < 3)
-            c = i == 0 || j == 0 ? steel2 : i == 2 || j == 2 ? night1 : steel1;
-        else if ((i + j) % 31 < 2 && j > 6 && j < 24)
-            c = lighter(c);  // the glass
-        return c;
-    });
-    p.frame(0, 0, 2 * pane_wide, s.height, night1);
-    p.frame(s.width - 2 * pane_wide, 0, 2 * pane_wide, s.height, night1);
-    return p;
-}
-
 // Lamps in the floor of a long corridor: a light runs along them to its end.
 Picture runners(const Sprite& s) {
     Picture p(s.width, s.height);
@@ -463,7 +432,6 @@ Picture archive_mouse(const Sprite& s) {
 const Family fortress("stages of the fortress", {{"prop_floor_war_map", war_map},
                                                  {"prop_floor_cell_shaft", cell_shaft},
                                                  {"prop_floor_cell_row_*", cell_row},
-                                                 {"prop_floor_engine_below", faded(engine_below)},
                                                  {"prop_floor_runners", runners},
                                                  {"prop_floor_burnt", burnt_floor},
                                                  {"prop_floor_drill_ground", faded(drill_ground)},

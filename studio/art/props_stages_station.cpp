@@ -253,25 +253,6 @@ Picture comet_rug(const Sprite& s) {
     return p;
 }
 
-// Lanes round the training ground; who trains here runs first.
-Picture running_track(const Sprite& s) {
-    const double straight = s.width / 2.0 - s.height / 2.0 * 1.2, ry = s.height / 2.0;
-    constexpr double wide = 0.36;
-    Picture p = painted(s, [&](int x, int y) {
-        const double u = std::max(0.0, std::fabs(x + 0.5 - s.width / 2.0) - straight) / 1.2, v = y + 0.5 - ry;
-        const double in = (1 - std::hypot(u, v) / ry) / wide * 3;  // in lanes, from outside
-        if (in < 0 || in > 3.05) return clear;
-        const double line = std::fabs(in - std::round(in)) * ry * wide / 3;
-        const bool start = v > 0 && std::abs(x - s.width / 2 + int(in) * 14) < 2;
-        return line < 0.8 || start ? steel4 : gone(x * 2, y * 3, 1.7) ? teal1 : teal2;
-    });
-    for (int lane = 0; lane < 3; ++lane) {
-        const int x = s.width / 2 + 7 - lane * 14, y = int(s.height - (lane + 0.5) * ry * wide / 3) - 2;
-        p.write(x, y, std::string(1, char('1' + lane)), steel5);
-    }
-    return p;
-}
-
 // Tiles, easy to clean: this is where they eat.
 Picture canteen_floor(const Sprite& s) {
     return painted(s, [&](int x, int y) {
@@ -319,25 +300,6 @@ Picture forecourt(const Sprite& s) {
         const double in = std::fmod(out * 4.99, 1);
         return out > 0.96 ? night5 : in > 0.9 ? steel3 : of(ramp, (ray + ring) % 2 ? 2 : lot(ray, ring, 3) ? 1 : 3);
     });
-}
-
-// On the runner of the corridors one walks through a month.
-Picture month_runner(const Sprite& s) {
-    Picture p(s.width, s.height);
-    const int middle = s.height / 2;
-    for (int x = 0; x < s.width; ++x)
-        if (x % 4 < 2) p.dot(x, middle, blue4);
-    for (int i = 0; i * 36 + 18 < s.width; ++i) {
-        const int x0 = i * 36 + 18, phase = i % 8;
-        for (int y = -4; y <= 4; ++y)
-            for (int x = -6; x <= 6; ++x) {
-                const double u = x / 6.2, v = y / 4.3;
-                if (std::hypot(u, v) > 1) continue;
-                const double edge = std::sqrt(1 - v * v) * maths::cos(pi * phase / 4);
-                p.dot(x0 + x, middle + y, (phase < 4 ? u > edge : u < -edge) ? steel4 : blue1);
-            }
-    }
-    return p;
 }
 
 // Where ships come down: lines that can be seen from far away, and what many landings have left on them.
@@ -478,12 +440,10 @@ const Family station("stages of the station", {{"prop_floor_radar", radar},
                                                {"prop_window_falling", falling_window},
                                                {"prop_floor_alarm", alarm_light},
                                                {"prop_floor_rug_comet", worn(comet_rug)},
-                                               {"prop_floor_track", faded(running_track)},
                                                {"prop_floor_canteen", faded(canteen_floor)},
                                                {"prop_floor_level_*", faded(level)},
                                                {"prop_floor_forecourt_*", faded(forecourt)},
                                                {"prop_floor_plan", faded(station_plan)},
-                                               {"prop_floor_month*", faded(month_runner)},
                                                {"prop_floor_to_hall_*", way_to_hall},
                                                {"prop_floor_deck_*", faded(landing_deck)},
                                                {"prop_floor_hard_landing", hard_landing},
