@@ -190,21 +190,6 @@ Picture cafe_remains(const Sprite& s) {
     return p;
 }
 
-// The house's own: milk in coffee, stirred once.
-Picture coffee_rug(const Sprite& s) {
-    return disc(s, [&](int x, int y, double out) {
-        const double turn = turn_at(s, x, y);
-        const double stirred = std::fmod(turn * 2 + out * 2.2, 1);
-        return out > 0.96      ? night2
-               : out > 0.86    ? (std::fmod(turn * 40, 1) < 0.25 ? violet4 : violet3)
-               : out > 0.82    ? night2
-               : out < 0.1     ? skin5
-               : stirred < 0.3 ? skin4
-               : stirred < 0.4 ? earth4
-                               : earth2;
-    });
-}
-
 // Over a cup that is still hot.
 Picture cup_steam(const Sprite& s) {
     Picture p(s.width, s.height);
@@ -276,7 +261,6 @@ const Family copernicus("stages of Copernicus", {{"prop_floor_crystal_roots*", f
                                                  {"prop_floor_anchor", faded(anchor_mosaic)},
                                                  {"prop_floor_first_step", first_step},
                                                  {"prop_floor_cafe_remains", worn(cafe_remains)},
-                                                 {"prop_floor_rug_coffee", worn(coffee_rug)},
                                                  {"prop_over_cup_steam", cup_steam},
                                                  {"prop_floor_pane_light*", pane_light},
                                                  {"prop_floor_toy_railway", toy_railway},

@@ -286,22 +286,6 @@ Picture level(const Sprite& s) {
     return p;
 }
 
-// In front of each shop the floor has its colour.
-Picture forecourt(const Sprite& s) {
-    const Ramp ramp = s.says("gold")     ? Ramp::gold
-                      : s.says("violet") ? Ramp::violet
-                      : s.says("teal")   ? Ramp::teal
-                                         : Ramp::green;
-    const double rx = s.width / 2.0;
-    return painted(s, [&](int x, int y) {
-        const double u = (x + 0.5 - rx) / rx, v = (y + 0.5) / s.height, out = std::hypot(u, v);
-        if (out > 1) return clear;
-        const int ring = int(out * 4.99), ray = int(maths::atan2(v, u) / pi * (5 + 4 * ring) + 0.5 * (ring % 2));
-        const double in = std::fmod(out * 4.99, 1);
-        return out > 0.96 ? night5 : in > 0.9 ? steel3 : of(ramp, (ray + ring) % 2 ? 2 : lot(ray, ring, 3) ? 1 : 3);
-    });
-}
-
 // Where ships come down: lines that can be seen from far away, and what many landings have left on them.
 Picture landing_deck(const Sprite& s) {
     return disc(s, [&](int x, int y, double out) {
@@ -442,7 +426,6 @@ const Family station("stages of the station", {{"prop_floor_radar", radar},
                                                {"prop_floor_rug_comet", worn(comet_rug)},
                                                {"prop_floor_canteen", faded(canteen_floor)},
                                                {"prop_floor_level_*", faded(level)},
-                                               {"prop_floor_forecourt_*", faded(forecourt)},
                                                {"prop_floor_plan", faded(station_plan)},
                                                {"prop_floor_to_hall_*", way_to_hall},
                                                {"prop_floor_deck_*", faded(landing_deck)},
