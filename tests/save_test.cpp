@@ -6,9 +6,13 @@
 #include <csignal>
 #include <fstream>
 #include <map>
+#include <regex>
 
+#include "battle/combos/table.h"
+#include "battle/engine/enemy.h"
 #include "core/settings.h"
 #include "core/state.h"
+#include "core/texts.h"
 #include "items/items.h"
 #include "menus/start.h"
 #include "quests/records.h"
@@ -300,6 +304,35 @@ TEST(Save, KeyItemsFollowFromTheStory) {
     }
 }
 
+// Two in one would spoil each other, in every saved game.
+TEST(Save, EachCountHasAFlagOfItsOwn) {
+    Playthrough driver;
+    std::map<int, std::string> owners;
+    const auto owns = [&](const std::string& whose, int number) {
+        const auto [at, alone] = owners.try_emplace(number, whose);
+        EXPECT_TRUE(alone) << "flag " << number << " belongs to " << at->second << " and to " << whose;
+    };
+    const auto owns_what_is_set = [&](const std::string& whose) {
+        for (int number = 1; number <= last_flag; ++number)
+            if (std::exchange(flag(number), 0) != 0) owns(whose, number);
+    };
+    const std::string named = files::read(game_folder() / "src/core/flags.h");
+    const std::regex row(R"((\w+) = (\d+))");
+    for (std::sregex_iterator at(named.begin(), named.end(), row), end; at != end; ++at)
+        owns((*at)[1], std::stoi((*at)[2]));
+    game.flag = {};
+    for (int combo = 0; combo < combos::count; ++combo) {
+        learn_combo(combo);
+        owns_what_is_set(combo_name(combo));
+    }
+    for (int cell = 0; cell < item_cells; ++cell) {
+        if (cell == items::rival_cup) continue;  // having it is the fourth level
+        stock(cell) = 1;
+        owns_what_is_set(text(item_name(cell)));
+    }
+    for (const int seen : sightings())
+        if (seen != flags::grimrock_seen) owns("an enemy", seen);
+}
 TEST(Save, HeartsAndRecordsFollowFromTheFlags) {
     Played driver;
     flag(flags::panels_given) = 1;  // thanked for the panels, never credited

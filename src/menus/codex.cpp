@@ -47,8 +47,8 @@ void Codex::step_section() {
     if (moved_across()) sound("snd_cursor");
     switch (open) {
         case combos:
-            combo = turned(combo, input.down(), 7);
-            page = turned(page, input.across(), 5);
+            combo = turned(combo, input.down(), combo_rows);
+            page = turned(page, input.across(), combo_pages);
             break;
         case records: page = turned(page, input.across(), 3); break;
         case quests: grid(10); break;

@@ -1,13 +1,15 @@
 #pragma once
+#include "battle/combos/names.h"
 
 class Painter;
 
 // Where the player is in the codex, in battle as in the pause menu. Its grids share their cursor with the items.
 struct Codex {
+    static constexpr int combo_rows = 7, combo_pages = (::combos::count + combo_rows - 1) / combo_rows;
     enum Section { list, combos, enemies, records, quests } open = list;
     int row = 0;     // of the list
-    int page = 1;    // combos 1 to 5, records 1 to 3
-    int combo = 1;   // row of the page, 1 to 7
+    int page = 1;    // of the combos or records
+    int combo = 1;   // row of the page
     int form = 0;    // of the enemy that is shown: 0 base, 1 EX, 2 ZX
     int frames = 0;  // since it is shown
 

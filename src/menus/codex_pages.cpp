@@ -172,20 +172,20 @@ void draw_combo(Painter& paint, int number) {  // what is known of it
     if (combo_uses(number) > 1 && power > 0) label(paint, digits(power), 302, 123, ink::white, Side::right);
 }
 void draw_combos(Painter& paint, const Codex& at) {
-    constexpr int on_a_page = 7, title = 9695, what = 9696, recipe = 10296, power = 10294, combo = 10295;
+    constexpr int title = 9695, what = 9696, recipe = 10296, power = 10294, combo = 10295;
     paint.sprite("spr_combos_bg", 0, 0, 0);
     paint.sprite("spr_codex_selector", 0, 0, 13 * (at.combo - 1));
     page_title(paint, title, ink::lime);
     label(paint, std::to_string(at.page), 275, 10, ink::white, Side::centre);
-    label(paint, "5", 293, 10, ink::white, Side::centre);
+    label(paint, std::to_string(Codex::combo_pages), 293, 10, ink::white, Side::centre);
     label(paint, what, 12, 132, ink::gold);
     label(paint, recipe, 181, 132, ink::gold);
     label(paint, power, 230, 123, ink::lime);
-    for (int row = 0; row < on_a_page; ++row) {
-        const int number = on_a_page * (at.page - 1) + row;
+    for (int row = 0; row < Codex::combo_rows; ++row) {
+        const int number = Codex::combo_rows * (at.page - 1) + row;
         const double y = 25 + 13 * row;
         label(paint, combo, 37, y, ink::gold);
-        if (number >= combos) continue;
+        if (number >= combos::count) continue;
         if (combo_uses(number) > 1) paint.sprite("spr_combo_star", 0, 21, y - 4);
         label(paint, combo_uses(number) > 0 ? combo_name(number) : text(unknown), 92, y);
         if (row == at.combo - 1) draw_combo(paint, number);
@@ -224,7 +224,7 @@ std::vector<Record> deeds() {
             out_of(10073, given, 5),
             often(10074, flag(flags::unhurt_wins)),
             often(10075, flag(flags::combos_used)),
-            out_of(10076, records.combos, 30),
+            out_of(10076, records.combos, combos::count),
             {7801, stronger, records.zx_enemies == records.species},
             out_of(10079, records.ship_parts + 3, 33),
             out_of(10366, static_cast<int>(flag(flags::suits_owned)) + 1, 8)};
@@ -241,7 +241,7 @@ std::vector<Record> growth() {
         return static_cast<double>(std::accumulate(game.skill_level[who].begin(), game.skill_level[who].end(), 0));
     };
     std::vector<Record> rows{share(10080, skills(her), most), share(10081, skills(him), most), out_of(10082, owned, 30),
-                          share(10365, trained, 110)};
+                             share(10365, trained, 110)};
     if (!game.dereze_here) {
         rows[1].label = no_name;
         rows[1].value.clear();

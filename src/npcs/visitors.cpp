@@ -10,7 +10,7 @@
 // People who came from far away for a short talk.
 namespace {
 using namespace flags;
-constexpr int sorrels_gift = 474, snack_time = 27, dravik_heard = 469;
+constexpr int sorrels_gift = 474, dravik_heard = 469;
 void speaks(Scene& s) { s.owner.as<Townsperson>()->speak(); }
 
 // clang-format off
@@ -19,7 +19,7 @@ constexpr Row sorrel[] = {
     once(10, [](Scene& s) {
         if (flag(sorrels_gift) != 0) return s.cut(20);
         chime({.sound = "snd_quenby_item_obtained"});
-        learn_combo(snack_time);
+        learn_combo(combos::snack_time);
         flag(sorrels_gift) = 1;
     }),
     say(15, "7224 spr_dot"),

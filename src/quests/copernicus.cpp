@@ -7,7 +7,6 @@
 namespace {
 using namespace flags;
 constexpr SoundName thanks = "snd_quenby_item_obtained";
-constexpr int holo_drain = 10;
 // clang-format off
 constexpr Giver people[] = {
     {.who = {.kind = "obj_npc_sidequest_184", .face = "mug_npc_34", .turns = false, .shadow = false},
@@ -15,7 +14,7 @@ constexpr Giver people[] = {
      .met = {.flags = {{combos_used, from(20)}}},
      .offer = "3309-3310, 3315-3318", .reminder = "3309-3310, 3315-3318", .thanks = "3311-3312", .after = "3313-3314",
      .gives = {.gifts = {gift::hearts(Heart::purple, 10)}, .sound = thanks, .words = "3308"},
-     .also = [] { learn_combo(holo_drain); }},
+     .also = [] { learn_combo(combos::holo_drain); }},
     {.who = {.kind = "obj_npc_sidequest_185", .face = "mug_npc_51", .there = {.story = from(story::copernicus_safe)}},
      .quest = bet_quest,
      .met = {.flags = {{unhurt_wins, from(10)}}},

@@ -10,7 +10,6 @@
 // What the people of the ranch ask for, and three ducks who walked out.
 namespace {
 using namespace flags;
-constexpr int vavor_squad_deluxe = 17;
 constexpr Condition invasion{.story = story::before_the_ruins};
 bool twenty_combos() {
     recount();
@@ -39,7 +38,7 @@ constexpr Giver people[] = {
      .gives = {.gifts = {gift::skill(hers::levistone_piercer), gift::hearts(Heart::yellow, 10)},
      .sound = "snd_quenby_item_obtained",
                .words = "8257, 7221"},
-     .also = [] { learn_combo(vavor_squad_deluxe); }},
+     .also = [] { learn_combo(combos::vavor_squad_deluxe); }},
 };
 // clang-format on
 const Givers here(people);

@@ -31,7 +31,7 @@ void recount() {
     records.sidequests = quests_done();
     records.lucky_events = how_many(lucky, once);
     records.combos = 0;
-    for (int combo = 0; combo < combos; ++combo) records.combos += combo_uses(combo) > 1;
+    for (int combo = 0; combo < combos::count; ++combo) records.combos += combo_uses(combo) > 1;
     records.species = records.ex_enemies = records.zx_enemies = 0;
     for (const int seen : sightings()) {
         ++records.species;

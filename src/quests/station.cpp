@@ -6,7 +6,6 @@
 // What the people of the blue town ask for.
 namespace {
 using namespace flags;
-constexpr int drone_fiesta = 7;
 // clang-format off
 constexpr Giver people[] = {
     {.who = {.kind = "obj_npc_sidequest_107", .face = "mug_npc_34", .away = {station_attacked,
@@ -18,7 +17,7 @@ constexpr Giver people[] = {
      .reminder = "1977-1981", .thanks = "1984-1986", .after = "1988",
      .gives = {.gifts = {gift::hearts(Heart::blue, 10)}, .sound = "snd_quenby_item_obtained",
                .words = "1987, 839, 826-828 mug_npc_34, 1982, 829-831"},
-     .also = [] { learn_combo(drone_fiesta); }},
+     .also = [] { learn_combo(combos::drone_fiesta); }},
     {.who = {.kind = "obj_npc_sidequest_189", .face = "mug_npc_60", .there = {.flags = {{coach_quest, below(2)}}}},
      .quest = coach_quest, .met = {.flags = {{unhurt_wins, from(50)}}},
      .offer = "4067-4079", .reminder = "4076, 4078-4079",

@@ -168,7 +168,7 @@ bool the_others_come() {
     }
     return false;
 }
-constexpr int guardian_slash = 28, tavi_overdrive = 29, past_the_course = 376;
+constexpr int past_the_course = 376;
 // clang-format off
 constexpr Row book_of_names[] = {
     once(55, [](Scene& s) {
@@ -203,7 +203,7 @@ constexpr Row book_of_names[] = {
     say(500, "5466 viriv_sad, 5467-5468 zorar_mug"),
     once(505, [] {
         sound("snd_banner");
-        learn_combo(guardian_slash); learn_combo(tavi_overdrive);
+        learn_combo(combos::guardian_slash); learn_combo(combos::tavi_overdrive);
         stock(items::thorn_ring) = 1;
     }),
     say(510, "5480-5481 spr_dot, 941107, 941113, 5634 zivu_mug, 5652 melody_concerned, 5635 vavor_mug, "

@@ -2,6 +2,7 @@
 // their heads. The signs below are the skills that make it, so the card teaches the recipe.
 #include <array>
 
+#include "battle/combos/names.h"
 #include "icons.h"
 #include "letters.h"
 #include "panels.h"
@@ -15,6 +16,7 @@ constexpr std::array<int, 3> recipes[] = {
     {14, 14, 14}, {13, 14, 15}, {12, 7, 4}, {0, 1, 9},    {12, 7, 7},   {15, 15, 5}, {16, 16, 2},  {16, 3, 6},
     {3, 3, 2},    {17, 0, 11},  {8, 8, 0},  {18, 18, 18}, {19, 19, 19}, {none},
 };
+static_assert(std::size(recipes) == combos::count);
 
 // How far a place lies above or below the slanting edge, along a row.
 double from_edge(int x, int y) { return 158 - y * 0.74 - x; }
@@ -35,7 +37,7 @@ Picture weapon(const Sprite& s, Sign sign, Ramp ramp, bool great) {
 }
 
 Picture draw_card(const Sprite& s) {
-    const std::array<int, 3>& recipe = recipes[s.frame % 30];
+    const std::array<int, 3>& recipe = recipes[s.frame % combos::count];
     const bool great = recipe[0] == none || recipe[0] == 19;
     const Emblem first = emblem(recipe[0]);
     const Ramp ramp = great ? Ramp::gold : first.ramp == Ramp::steel ? Ramp::blue : first.ramp;
@@ -88,10 +90,10 @@ constexpr std::u32string_view names[] = {
     U"Holo Drain",       U"Fluxwave",      U"Electric Boomerang", U"Flame Boomerang",   U"Hydro Blaster",
     U"Propulsion Punch", U"Radiant Chain", U"Vavor Squad Deluxe", U"Elemental Frenzy",  U"Starlight Slash",
     U"Steam Grenade",    U"Cosmic Impact", U"Solar Flare",        U"Gun del Mondra",    U"Double Team Cannon",
-    U"Close Combat",     U"Revival Rush",  U"Snack Time",         U"Guardian Slash",    U"Tavi Overdrive",
-};
+    U"Close Combat",     U"Revival Rush",  U"Snack Time",         U"Guardian Slash",    U"Tavi Overdrive"};
+static_assert(std::size(names) == combos::count);
 Picture draw_name(const Sprite& s) {
-    const std::u32string_view name = names[s.frame % 30];
+    const std::u32string_view name = names[s.frame % combos::count];
     Picture p(s.width, s.height);
     plate(p, 0, 0, s.width, s.height);
     p.rect(16, 2, s.width - 32, 1, gold4);

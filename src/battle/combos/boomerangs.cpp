@@ -52,6 +52,6 @@ Script<> flame(Ally& a, ComboBlow& blow) {
     static constexpr Element fire{"obj_boomerang_flame", "snd_fire", "fire2"};
     co_await cross(a, blow, fire);
 }
-const Combos rows{{.number = 12, .aim = Aim::none, .voice = 54, .play = electric},
-                  {.number = 13, .aim = Aim::none, .voice = 55, .play = flame}};
+const Combos rows{{.number = combos::electric_boomerang, .aim = Aim::none, .voice = 54, .play = electric},
+                  {.number = combos::flame_boomerang, .aim = Aim::none, .voice = 55, .play = flame}};
 }

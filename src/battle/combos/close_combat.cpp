@@ -27,7 +27,7 @@ static Script<> close_combat(Ally& a, ComboBlow& blow) {
     me.pose("spr_zorar_stance", 0, 0.25);
     blow.deal();
 }
-static const Combos rows{{.number = 25,
+static const Combos rows{{.number = combos::close_combat,
                           .aim = Aim::staged,
                           .stage = {.pose = "spr_zorar_stance", .column = 320 / 2. - 36, .turns = false},
                           .voice = 74,

@@ -30,4 +30,5 @@ static Script<> cosmic_impact(Ally& a, ComboBlow& blow) {
     blow.hit();
     co_await frames(90);
 }
-static const Combos rows{{.number = 21, .voice = 66, .opening = Combo::clink, .play = cosmic_impact}};
+static const Combos rows{
+    {.number = combos::cosmic_impact, .voice = 66, .opening = Combo::clink, .play = cosmic_impact}};

@@ -16,7 +16,7 @@ static Script<> double_team_cannon(Ally& a, ComboBlow& blow) {
     me.pose("spr_zorar_shoot", 0, 0);
     blow.deal();
 }
-static const Combos rows{{.number = 24,
+static const Combos rows{{.number = combos::double_team_cannon,
                           .aim = Aim::staged,
                           .stage = {.pose = "spr_zorar_shoot", .still = true, .column = 320 / 2. - 36, .turns = false},
                           .voice = 73,

@@ -59,5 +59,5 @@ Script<> drone_fiesta(Ally& a, ComboBlow& blow) {
     });
     for (const Handle one : drones) destroy(one);
 }
-const Combos rows{{.number = 7, .voice = 42, .play = drone_fiesta}};
+const Combos rows{{.number = combos::drone_fiesta, .voice = 42, .play = drone_fiesta}};
 }

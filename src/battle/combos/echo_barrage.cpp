@@ -28,4 +28,4 @@ static Script<> echo_barrage(Ally& a, ComboBlow& blow) {
     blow.deal();
     co_await frames(60);
 }
-static const Combos rows{{.number = 1, .voice = 34, .opening = Combo::clink, .play = echo_barrage}};
+static const Combos rows{{.number = combos::echo_barrage, .voice = 34, .opening = Combo::clink, .play = echo_barrage}};

@@ -23,7 +23,7 @@ static Script<> electralight_rush(Ally& a, ComboBlow& blow) {
     }
     blow.deal();
 }
-static const Combos rows{{.number = 8,
+static const Combos rows{{.number = combos::electralight_rush,
                           .aim = Aim::staged,
                           .stage = {.pose = "spr_zorar_shoot", .still = true},
                           .voice = 44,

@@ -27,5 +27,8 @@ static Script<> electro_slash(Ally& a, ComboBlow& blow) {
     blow.deal();
     co_await leap_back(a);
 }
-static const Combos rows{
-    {.number = 4, .voice = 37, .opening = Combo::clink, .weapon = Weapon::saber, .play = electro_slash}};
+static const Combos rows{{.number = combos::electro_slash,
+                          .voice = 37,
+                          .opening = Combo::clink,
+                          .weapon = Weapon::saber,
+                          .play = electro_slash}};

@@ -29,4 +29,5 @@ static Script<> elemental_frenzy(Ally& a, ComboBlow& blow) {
     a.foe().drenched += 2;
     a.foe().burning += 2;
 }
-static const Combos rows{{.number = 18, .voice = 63, .opening = Combo::clink, .play = elemental_frenzy}};
+static const Combos rows{
+    {.number = combos::elemental_frenzy, .voice = 63, .opening = Combo::clink, .play = elemental_frenzy}};

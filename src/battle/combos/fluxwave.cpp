@@ -44,5 +44,5 @@ Script<> fluxwave(Ally& a, ComboBlow& blow) {
     blow.deal();
     co_await frames(60);
 }
-const Combos rows{{.number = 11, .voice = 53, .opening = Combo::clink, .play = fluxwave}};
+const Combos rows{{.number = combos::fluxwave, .voice = 53, .opening = Combo::clink, .play = fluxwave}};
 }

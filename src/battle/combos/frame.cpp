@@ -3,6 +3,7 @@
 #include "battle/combos/combo.h"
 #include "battle/engine/frame.h"
 #include "core/flags.h"
+#include "runtime/log.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
 
@@ -107,7 +108,13 @@ Backdrop::Backdrop(Kind sky) : it_(create(sky, view.x + view.width / 2, view.y +
 void Backdrop::fade() const {
     if (Sky* it = it_.as<Sky>()) it->leaves = true;
 }
-Combos::Combos(std::initializer_list<Combo> list) { rows().insert(rows().end(), list.begin(), list.end()); }
+Combos::Combos(std::initializer_list<Combo> list) {
+    for (const Combo& one : list) {
+        if (std::ranges::count(rows(), one.number, &Combo::number))
+            mistake([number = one.number] { return combo_name(number) + " has two scripts"; });
+        rows().push_back(one);
+    }
+}
 
 ComboBlow::ComboBlow(Ally& who, int number) : ally(who), combo(number), input(combo_input(who.foe())) {}
 void ComboBlow::hit() {

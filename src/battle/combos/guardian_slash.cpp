@@ -15,7 +15,7 @@ static Script<> guardian_slash(Ally& a, ComboBlow& blow) {
     blow.deal();
     co_await gone(cut);
 }
-static const Combos rows{{.number = 28,
+static const Combos rows{{.number = combos::guardian_slash,
                           .aim = Aim::staged,
                           .stage = {.pose = "spr_zorar_stance", .column = 320 / 2. - 36, .turns = false},
                           .voice = 79,

@@ -20,5 +20,8 @@ static Script<> gun_del_mondra(Ally& a, ComboBlow& blow) {
     co_await reaches(me, 50);
     me.pose("spr_zorar_gun_del_mondra", 0, 1);
 }
-static const Combos rows{
-    {.number = 23, .aim = Aim::staged, .stage = {"spr_zorar_gun_del_mondra"}, .voice = 69, .play = gun_del_mondra}};
+static const Combos rows{{.number = combos::gun_del_mondra,
+                          .aim = Aim::staged,
+                          .stage = {"spr_zorar_gun_del_mondra"},
+                          .voice = 69,
+                          .play = gun_del_mondra}};

@@ -15,5 +15,8 @@ static Script<> holo_drain(Ally& a, ComboBlow& blow) {
     co_await frames(114);
     blow.deal();
 }
-static const Combos rows{
-    {.number = 10, .aim = Aim::staged, .stage = {"spr_zorar_drain_claw"}, .voice = 48, .play = holo_drain}};
+static const Combos rows{{.number = combos::holo_drain,
+                          .aim = Aim::staged,
+                          .stage = {"spr_zorar_drain_claw"},
+                          .voice = 48,
+                          .play = holo_drain}};

@@ -37,5 +37,5 @@ Script<> holo_hurricane(Ally& a, ComboBlow& blow) {
     for (const Handle one : all("obj_holo_sword")) one.as<HoloSword>()->shrinks = true;
     co_await clock.at(210);
 }
-const Combos rows{{.number = 5, .voice = 38, .play = holo_hurricane}};
+const Combos rows{{.number = combos::holo_hurricane, .voice = 38, .play = holo_hurricane}};
 }

@@ -25,5 +25,8 @@ static Script<> hydro_blaster(Ally& a, ComboBlow& blow) {
     battle.turn.words.drench = true;
     blow.hit();
 }
-static const Combos rows{
-    {.number = 14, .aim = Aim::staged, .stage = {"spr_zorar_hydroblaster"}, .voice = 56, .play = hydro_blaster}};
+static const Combos rows{{.number = combos::hydro_blaster,
+                          .aim = Aim::staged,
+                          .stage = {"spr_zorar_hydroblaster"},
+                          .voice = 56,
+                          .play = hydro_blaster}};

@@ -17,7 +17,7 @@ static Script<> hyper_buster(Ally& a, ComboBlow& blow) {
     blow.hit();
     blow.deal();
 }
-static const Combos rows{{.number = 3,
+static const Combos rows{{.number = combos::hyper_buster,
                           .aim = Aim::staged,
                           .stage = {.pose = "spr_zorar_shoot", .still = true, .turns = false},
                           .voice = 36,

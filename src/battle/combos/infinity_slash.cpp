@@ -31,5 +31,8 @@ static Script<> infinity_slash(Ally& a, ComboBlow& blow) {
         }
     });
 }
-static const Combos rows{
-    {.number = 0, .voice = 33, .opening = Combo::clink, .weapon = Weapon::saber, .play = infinity_slash}};
+static const Combos rows{{.number = combos::infinity_slash,
+                          .voice = 33,
+                          .opening = Combo::clink,
+                          .weapon = Weapon::saber,
+                          .play = infinity_slash}};

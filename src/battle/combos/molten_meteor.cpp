@@ -29,4 +29,4 @@ static Script<> molten_meteor(Ally& a, ComboBlow& blow) {
     destroy_all("meteor_marker");
     co_await frames(90);
 }
-static const Combos rows{{.number = 9, .aim = Aim::none, .voice = 46, .play = molten_meteor}};
+static const Combos rows{{.number = combos::molten_meteor, .aim = Aim::none, .voice = 46, .play = molten_meteor}};

@@ -39,7 +39,7 @@ static Script<> propulsion_punch(Ally& a, ComboBlow& blow) {
     battle.turn.words.critical = false;
     me.visible = true;
 }
-static const Combos rows{{.number = 15,
+static const Combos rows{{.number = combos::propulsion_punch,
                           .aim = Aim::staged,
                           .stage = {.pose = "spr_zorar_blade_gauntlets", .still = true},
                           .voice = 60,

@@ -26,4 +26,4 @@ static Script<> radiant_chain(Ally& a, ComboBlow& blow) {
     blow.hit();
     co_await frames(58);
 }
-static const Combos rows{{.number = 16, .voice = 61, .play = radiant_chain}};
+static const Combos rows{{.number = combos::radiant_chain, .voice = 61, .play = radiant_chain}};

@@ -27,4 +27,4 @@ static Script<> revival_rush(Ally& a, ComboBlow& blow) {
     }
     co_await gone(light);
 }
-static const Combos rows{{.number = 26, .voice = 77, .opening = Combo::clink, .play = revival_rush}};
+static const Combos rows{{.number = combos::revival_rush, .voice = 77, .opening = Combo::clink, .play = revival_rush}};

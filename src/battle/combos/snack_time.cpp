@@ -68,5 +68,5 @@ Script<> snack_time(Ally& a, ComboBlow& blow) {
     blow.hit();
     co_await frames(60);
 }
-const Combos rows{{.number = 27, .aim = Aim::none, .voice = 78, .play = snack_time}};
+const Combos rows{{.number = combos::snack_time, .aim = Aim::none, .voice = 78, .play = snack_time}};
 }

@@ -22,4 +22,4 @@ static Script<> solar_flare(Ally& a, ComboBlow& blow) {
     machine->visible = false;
     co_await frames(75);
 }
-static const Combos rows{{.number = 22, .aim = Aim::none, .voice = 68, .play = solar_flare}};
+static const Combos rows{{.number = combos::solar_flare, .aim = Aim::none, .voice = 68, .play = solar_flare}};

@@ -36,5 +36,8 @@ static Script<> starlight_slash(Ally& a, ComboBlow& blow) {
     sky.fade();
     co_await frames(60);
 }
-static const Combos rows{
-    {.number = 19, .voice = 64, .pose = "zorar_starlight_pose", .weapon = Weapon::blade, .play = starlight_slash}};
+static const Combos rows{{.number = combos::starlight_slash,
+                          .voice = 64,
+                          .pose = "zorar_starlight_pose",
+                          .weapon = Weapon::blade,
+                          .play = starlight_slash}};

@@ -20,4 +20,5 @@ static Script<> steam_grenade(Ally& a, ComboBlow& blow) {
         effect("sge_3", at.x + aside.x, at.y + aside.y - 12, {.depth = at.depth - 6666});
     co_await frames(120);
 }
-static const Combos rows{{.number = 20, .voice = 65, .opening = Combo::clink, .play = steam_grenade}};
+static const Combos rows{
+    {.number = combos::steam_grenade, .voice = 65, .opening = Combo::clink, .play = steam_grenade}};

@@ -8,8 +8,10 @@
 
 namespace {
 using enum hers::Skill;
+using enum combos::Combo;
 using In = const ComboInput&;
 struct ComboRow {
+    combos::Combo combo;
     int name, uses;                      // a text; a flag: 1 it is known, then how often it was used
     Few<std::array<int, 3>, 4> recipes;  // the first is the one that the codex tells
     Few<int, 2> words;                   // texts of the codex
@@ -21,131 +23,105 @@ double times(In in, double factor) { return in.critical ? factor : 1; }
 constexpr auto even = ComboHit::even, three_in_five = ComboHit::three_in_five;
 
 // clang-format off
-constexpr std::array<ComboRow, combos> table{{
-    // infinity slash
-    {10371, 111, {{gunsaber, gunsaber, gunsaber}}, {10031}, 11,
+constexpr ComboRow table[] = {
+    {infinity_slash, 10371, 111, {{gunsaber, gunsaber, gunsaber}}, {10031}, 11,
      [](In c, int hit) {
          return hit == 1 ? 50 * c.skill[gunsaber] + 50 + 2 * c.level + 50 * c.worn : c.power[gunsaber] + 5 * c.worn;
      }},
-    // echo barrage
-    {10372, 112, {{echo_slash, echo_slash, echo_slash}}, {10032, 10033}, 3,
+    {echo_barrage, 10372, 112, {{echo_slash, echo_slash, echo_slash}}, {10032, 10033}, 3,
      [](In c, int hit) { return 30 * std::min(hit,
       3) * c.skill[echo_slash] + (hit >= 3 ? c.level + 100 * c.worn : 0); }},
-    // X armor
-    {10373, 113, {{holo_shield, holo_shield, holo_shield}}, {10034}, 0},
-    // hyper buster
-    {10374, 114, {{photon_cannon, photon_cannon, photon_cannon}}, {10035}, 1,
+    {x_armor, 10373, 113, {{holo_shield, holo_shield, holo_shield}}, {10034}, 0},
+    {hyper_buster, 10374, 114, {{photon_cannon, photon_cannon, photon_cannon}}, {10035}, 1,
      [](In c, int) { return c.power[photon_cannon] * c.factor + c.level + 100 * c.worn; }},
-    // electro slash
-    {10375, 115, {{stun_grenade, stun_grenade, stun_grenade}}, {10036}, 1,
+    {electro_slash, 10375, 115, {{stun_grenade, stun_grenade, stun_grenade}}, {10036}, 1,
      [](In c, int) { return (c.skill[stun_grenade] - 1) * 80 + 160 + 2 * c.level + 100 * c.worn; }},
-    // holo hurricane: two shields and any blade
-    {10376, 116, {{holo_shield, holo_shield, gunsaber}, {holo_shield, holo_shield, echo_slash},
+    // two shields and any blade
+    {holo_hurricane, 10376, 116, {{holo_shield, holo_shield, gunsaber}, {holo_shield, holo_shield, echo_slash},
       {holo_shield, holo_shield, mirror_blade}, {holo_shield, holo_shield, relic_sword}}, {10037}, 4,
      [](In c, int) { return 45 + c.level + 10 * c.worn; }, {.sound = "snd_cut"}},
-    // tavi force: whatever makes nothing else
-    {10377, 117, {}, {10039, 10040}, 1,
+    // whatever makes nothing else
+    {tavi_force, 10377, 117, {}, {10039, 10040}, 1,
      [](In c, int) { return (5 * c.level + 120) * times(c, 1.5) + 100 * c.worn; }, {.critical = even}},
-    // drone fiesta
-    {10378, 118, {{laser_barrage, laser_barrage, laser_barrage}}, {10041}, 3,
+    {drone_fiesta, 10378, 118, {{laser_barrage, laser_barrage, laser_barrage}}, {10041}, 3,
      [](In c, int) { return 70 + 2 * c.level + 50 * c.worn; }},
-    // electralight rush
-    {10379, 119, {{photon_cannon, stun_grenade, moonlight_dive}}, {10042, 10043}, 6,
+    {electralight_rush, 10379, 119, {{photon_cannon, stun_grenade, moonlight_dive}}, {10042, 10043}, 6,
      [](In c, int hit) { return c.power[photon_cannon] + c.power[stun_grenade] + c.power[moonlight_dive]
       + (hit == 1 ? c.level + 100 * c.worn : 0); }},
-    // molten meteor
-    {10380, 120, {{flame_grenade, flame_grenade, flame_grenade}}, {10044}, 4,
+    {molten_meteor, 10380, 120, {{flame_grenade, flame_grenade, flame_grenade}}, {10044}, 4,
      [](In c, int) { return 50 + c.level + 25 * c.worn; }, {.to_all = true}},
-    // holo drain
-    {10381, 121, {{holo_shield, holo_shield, drain_claw}}, {10045}, 3,
+    {holo_drain, 10381, 121, {{holo_shield, holo_shield, drain_claw}}, {10045}, 3,
      [](In c, int) { return c.level + 15 * c.shields + 40 * c.worn; }},
-    // fluxwave
-    {10382, 122, {{echo_slash, mirror_blade, mirror_blade}}, {10046}, 3,
+    {fluxwave, 10382, 122, {{echo_slash, mirror_blade, mirror_blade}}, {10046}, 3,
      [](In c, int) { return c.sp + c.level + 40 * c.worn; }},
-    // electric boomerang
-    {10383, 123, {{stun_grenade, boomerang, boomerang}}, {10047, 10048}, 2,
+    {electric_boomerang, 10383, 123, {{stun_grenade, boomerang, boomerang}}, {10047, 10048}, 2,
      [](In c, int) { return 100 + c.level + 25 * c.skill[boomerang] + 50 * c.worn; }, {.to_all = true, .stuns = true}},
-    // flame boomerang
-    {10384, 124, {{flame_grenade, boomerang, boomerang}}, {10047, 10049}, 2,
+    {flame_boomerang, 10384, 124, {{flame_grenade, boomerang, boomerang}}, {10047, 10049}, 2,
      [](In c, int) { return 100 + c.level + 25 * c.skill[boomerang] + 50 * c.worn; }, {.to_all = true, .burns = 2}},
-    // hydro blaster
-    {10385, 125, {{aqua_grenade, aqua_grenade, aqua_grenade}}, {10050}, 1,
+    {hydro_blaster, 10385, 125, {{aqua_grenade, aqua_grenade, aqua_grenade}}, {10050}, 1,
      [](In c, int) { return 250 * c.skill[aqua_grenade] + c.level + 100 * c.worn; }},
-    // propulsion punch
-    {10386, 126, {{gravity_knuckle, gravity_knuckle, blade_gauntlets}}, {10051, 10052}, 4,
+    {propulsion_punch, 10386, 126, {{gravity_knuckle, gravity_knuckle, blade_gauntlets}}, {10051, 10052}, 4,
      [](In c, int hit) { return (hit < 4 ? 70 : 60 + c.level + 100 * c.worn) * times(c, 1.5); }, {.critical = even}},
-    // radiant chain
-    {10387, 127, {{plasma_cage, plasma_cage, plasma_cage}}, {10053}, 1,
+    {radiant_chain, 10387, 127, {{plasma_cage, plasma_cage, plasma_cage}}, {10053}, 1,
      [](In c, int) { return (80 + c.level) * c.factor + 40 * c.worn; }, {.sound = "snd_explosion_3"}},
-    // vavor squad deluxe
-    {10388, 128, {{blade_gauntlets, plasma_cage, levistone_piercer}}, {10054}, 3,
+    {vavor_squad_deluxe, 10388, 128, {{blade_gauntlets, plasma_cage, levistone_piercer}}, {10054}, 3,
      [](In c, int hit) {
          return 190 + 25 * c.skill[aqua_grenade + std::min(hit, 3)] + c.level + 40 * c.worn;
      }, {.sound = "snd_synth_laser_2", .sound_of = 2}},
-    // elemental frenzy
-    {10389, 129, {{stun_grenade, flame_grenade, aqua_grenade}}, {10055}, 3,
+    {elemental_frenzy, 10389, 129, {{stun_grenade, flame_grenade, aqua_grenade}}, {10055}, 3,
      [](In c, int hit) { return 90 * c.skill[hit == 1 ? flame_grenade : aqua_grenade] + c.level + 40 * c.worn; }},
-    // starlight slash
-    {10390, 130, {{gunsaber, mirror_blade, echo_slash}}, {10056}, 1,
+    {starlight_slash, 10390, 130, {{gunsaber, mirror_blade, echo_slash}}, {10056}, 1,
      [](In c, int) { return std::min(c.target_hp * 0.25, 1000.0) + 100 * c.worn; }, {.sound = "snd_synth_laser_2"}},
-    // steam grenade
-    {10391, 131, {{aqua_grenade, flame_grenade, flame_grenade}, {aqua_grenade, aqua_grenade, flame_grenade}}, {10057},
+    {steam_grenade, 10391, 131, {{aqua_grenade, flame_grenade, flame_grenade}, {aqua_grenade, aqua_grenade, flame_grenade}}, {10057},
      1,
      [](In c, int) { return 300 * std::max(c.skill[flame_grenade], c.skill[aqua_grenade]) + c.level + 100 * c.worn; },
       {.sound = "snd_fire"}},
-    // cosmic impact
-    {10392, 132, {{levistone_piercer, levistone_piercer, laser_barrage}}, {10058}, 1,
+    {cosmic_impact, 10392, 132, {{levistone_piercer, levistone_piercer, laser_barrage}}, {10058}, 1,
      [](In c, int) { return 200 + c.level + c.hp * 0.5 + 100 * c.worn; }},
-    // solar flare
-    {10393, 133, {{soul_gun, soul_gun, holo_shield}}, {10059}, 4,
+    {solar_flare, 10393, 133, {{soul_gun, soul_gun, holo_shield}}, {10059}, 4,
      [](In c, int) { return (100 * c.skill[soul_gun] + c.level + 15 * c.shields + 100 * c.worn) / 4; },
       {.to_all = true}},
-    // gun del mondra
-    {10394, 134, {{photon_cannon, soul_gun, moonlight_dive}}, {10061}, 3,
+    {gun_del_mondra, 10394, 134, {{photon_cannon, soul_gun, moonlight_dive}}, {10061}, 3,
      [](In c, int hit) {
          return 80 * c.skill[hit == 1 ? soul_gun : hit == 2 ? photon_cannon : moonlight_dive] + (hit >= 3 ? c.level
          : 0) + 40 * c.worn;
      }},
-    // double team cannon
-    {10395, 135, {{photon_cannon, photon_cannon, holo_shield}}, {10062}, 1,
+    {double_team_cannon, 10395, 135, {{photon_cannon, photon_cannon, holo_shield}}, {10062}, 1,
      [](In c, int) { return 100 * c.skill[photon_cannon] + 100 * c.skill[holo_shield] + c.level + 100 * c.worn; },
       {.shields = 4}},
-    // close combat
-    {10396, 136, {{astro_kick, gunsaber, gravity_knuckle}}, {10063}, 6,
+    {close_combat, 10396, 136, {{astro_kick, gunsaber, gravity_knuckle}}, {10063}, 6,
      [](In c, int hit) {
          if (hit % 3 == 2) return c.power[gunsaber] * (c.critical ? 3 : 2);
          const double power = c.power[hit % 3 == 1 ? gravity_knuckle : astro_kick] + (hit >= 6 ? c.level
          + 100 * c.worn : 0);
          return std::floor(power * times(c, 1.5) + 0.5);
      }, {.critical = three_in_five}},
-    // revival rush
-    {10397, 137, {{drain_claw, drain_claw, gunsaber}}, {10064, 10065}, 1,
+    {revival_rush, 10397, 137, {{drain_claw, drain_claw, gunsaber}}, {10064, 10065}, 1,
      [](In c, int) { return 100 * c.skill[gunsaber] + 100 * c.skill[plasma_cage] + c.level + 100 * c.worn; }},
-    // snack time
-    {10398, 138, {{cheesecake_bomb, cheesecake_bomb, cheesecake_bomb}}, {10066}, 1,
+    {snack_time, 10398, 138, {{cheesecake_bomb, cheesecake_bomb, cheesecake_bomb}}, {10066}, 1,
      [](In c, int) { return 180 * (c.skill[cheesecake_bomb] + 1) + c.level + 100 * c.worn; }, {.to_all = true}},
-    // guardian slash
-    {10399, 139, {{relic_sword, relic_sword, relic_sword}}, {10067}, 1,
+    {guardian_slash, 10399, 139, {{relic_sword, relic_sword, relic_sword}}, {10067}, 1,
      [](In c, int) { return (160 + c.level) * c.skill[relic_sword] + 100 * c.worn; }},
-    // tavi overdrive: the same as tavi force, later
-    {10400, 140, {}, {10068, 10069}, 1,
+    // the same as tavi force, later
+    {tavi_overdrive, 10400, 140, {}, {10068, 10069}, 1,
      [](In c, int) { return 12 * (c.level + 25 * c.worn); }},
-}};
+};
 // clang-format on
-constexpr int holo_hurricane = 5, force = 6, overdrive = 29;
+static_assert(std::size(table) == combos::count && std::ranges::is_sorted(table, {}, &ComboRow::combo));
 
-const ComboRow& row(int combo) { return table[std::clamp(combo, 0, combos - 1)]; }
+const ComboRow& row(int combo) { return table[std::clamp(combo, 0, combos::count - 1)]; }
 }
 
 int combo_of(std::array<int, 3> picks) {
     std::ranges::sort(picks);
-    for (int combo = 0; combo < combos; ++combo)
+    for (int combo = 0; combo < combos::count; ++combo)
         for (std::array<int, 3> recipe : row(combo).recipes) {
             std::ranges::sort(recipe);
             if (recipe == picks) return combo;
         }
     constexpr int overdrive_known = 111;
-    return game.story < overdrive_known ? force : rng.one_of({overdrive, overdrive, overdrive, force});
+    return game.story < overdrive_known ? tavi_force
+                                        : rng.one_of({tavi_overdrive, tavi_overdrive, tavi_overdrive, tavi_force});
 }
 std::array<int, 3> combo_skills(int combo) {
     constexpr std::array<int, 3> nothing_else{gunsaber, echo_slash, photon_cannon};
@@ -191,11 +167,10 @@ ComboInput combo_input(const Foe& target) {
     return in;
 }
 double combo_damage(int combo, int hit, const ComboInput& input) {
-    const bool known = combo >= 0 && combo < combos && row(combo).damage;
+    const bool known = combo >= 0 && combo < combos::count && row(combo).damage;
     return known ? row(combo).damage(input, std::max(1, hit)) : 0;
 }
 double combo_power(int combo) {
-    constexpr int hyper_buster = 3;
     const Member& me = game.heroine();
     ComboInput best = combo_input({.hp = 4000});
     best.hp = me.hp_max;

@@ -3,11 +3,10 @@
 #include <string>
 #include <vector>
 
+#include "battle/combos/names.h"
 #include "battle/engine/battle.h"
 
 // What three skills make together, what it deals, and what the codex says about it.
-constexpr int combos = 30;
-
 int combo_of(std::array<int, 3> picks);      // in any order; there is always one
 std::array<int, 3> combo_skills(int combo);  // that make it, the first way
 std::string combo_name(int combo);

@@ -29,5 +29,5 @@ Script<> tavi_force(Ally& a, ComboBlow& blow) {
     battle.party[her].stand();
     co_await frames(60);
 }
-const Combos rows{{.number = 6, .voice = 39, .play = tavi_force}};
+const Combos rows{{.number = combos::tavi_force, .voice = 39, .play = tavi_force}};
 }

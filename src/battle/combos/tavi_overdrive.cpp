@@ -28,7 +28,7 @@ static Script<> tavi_overdrive(Ally& a, ComboBlow& blow) {
     me.visible = true;
     me.pose("spr_zorar_stance", 0, 0.25);
 }
-static const Combos rows{{.number = 29,
+static const Combos rows{{.number = combos::tavi_overdrive,
                           .aim = Aim::staged,
                           .stage = {.pose = "spr_zorar_stance", .column = 320 / 2.},
                           .voice = 80,

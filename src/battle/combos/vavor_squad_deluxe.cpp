@@ -75,5 +75,9 @@ Script<> vavor_squad(Ally& a, ComboBlow& blow) {
     }
     here();
 }
-const Combos rows{{.number = 17, .aim = Aim::staged, .stage = {"spr_zorar_arm_out"}, .voice = 62, .play = vavor_squad}};
+const Combos rows{{.number = combos::vavor_squad_deluxe,
+                   .aim = Aim::staged,
+                   .stage = {"spr_zorar_arm_out"},
+                   .voice = 62,
+                   .play = vavor_squad}};
 }

@@ -18,5 +18,9 @@ static Script<> x_armor(Ally& a, ComboBlow&) {
     hint.show(Hint::armour_on);
     co_await next;
 }
-static const Combos rows{
-    {.number = 2, .aim = Aim::none, .voice = 35, .opening = Combo::silent, .counts = false, .play = x_armor}};
+static const Combos rows{{.number = combos::x_armor,
+                          .aim = Aim::none,
+                          .voice = 35,
+                          .opening = Combo::silent,
+                          .counts = false,
+                          .play = x_armor}};

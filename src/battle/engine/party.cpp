@@ -3,9 +3,11 @@
 #include "battle/engine/enemy.h"
 #include "battle/engine/form.h"
 #include "battle/hud/hud.h"
+#include "battle/skills/table.h"
 #include "core/controller.h"
 #include "core/fonts.h"
 #include "core/texts.h"
+#include "runtime/log.h"
 #include "runtime/paint.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
@@ -197,7 +199,12 @@ Script<> Meeting::back() {
     put(me.body(), home(*me.tile));
 }
 
-Skills::Skills(std::initializer_list<Skill> rows) { keep(rows); }
+Skills::Skills(std::initializer_list<Skill> rows) {
+    for (const Skill& one : rows)
+        if (skill(one.who, one.number).play)
+            mistake([one] { return skill_name(one.who, one.number) + " has two scripts"; });
+    keep(rows);
+}
 FollowUps::FollowUps(std::initializer_list<FollowUp> rows) { keep(rows); }
 const FollowUp* follow_up(int number) { return find<FollowUp>(number); }
 const Skill& skill(Who who, int number) {

@@ -1,3 +1,4 @@
+#include "battle/combos/table.h"
 #include "battle/engine/form.h"
 #include "battle/hud/screens.h"
 #include "core/chapters.h"
@@ -35,7 +36,6 @@ static void draw_forms(Painter& paint) {
 }
 
 static void draw_opening(Painter& paint) {
-    constexpr int names = 10371;
     const ComboArt& art = battle.turn.art;
     const int combo = battle.round.combo;
     if (combo == no_combo || art.in <= 0) return;
@@ -44,7 +44,7 @@ static void draw_opening(Painter& paint) {
     if (!art.named) return;
     if (settings.language == english) return paint.sprite("spr_tc_text", combo, 160, 90);
     paint.sprite("spr_tc_text_blank", 0, 160, 90);
-    paint.text(text(names + combo), 160, 90, small(ink::white, Side::centre, Side::centre));
+    paint.text(combo_name(combo), 160, 90, small(ink::white, Side::centre, Side::centre));
 }
 
 void draw_combo(Painter& paint) {
