@@ -21,6 +21,7 @@
 #include "quests/quests.h"
 #include "runtime/device.h"
 #include "runtime/files.h"
+#include "runtime/random.h"
 #include "runtime/room.h"
 #include "runtime/storage.h"
 #include "save/slots.h"
@@ -234,6 +235,21 @@ TEST(Pause, BLeadsBackFromEveryPage) {
     }
 }
 
+TEST(Pause, BLeadsBackFromWhereverKeysLead) {
+    constexpr const char* keys[] = {"A", "A", "X", "Y", "UP", "DOWN", "DOWN", "RIGHT", "LT"};
+    Menu driver;
+    Random dice;
+    std::string way;
+    for (int turn = 0; turn < 100; ++turn) {
+        way.clear();
+        for (int i = 0; i < 8; ++i) way += std::string(i ? " " : "") + dice.one_of(keys);
+        driver.keys(way);
+        const std::string page = driver.get("page");
+        for (int i = 0; i < 6 && driver.get("page") != "closed"; ++i) driver.press("B");
+        ASSERT_EQ(driver.get("page"), "closed") << "from the page " << page << " after " << way;
+        driver.press("B");
+    }
+}
 TEST(Pause, TheTerminalDivesAndComesBack) {
     Menu driver;
     stock(35) = 1;

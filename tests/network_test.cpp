@@ -1,5 +1,7 @@
 #include "network/run.h"
 
+#include <set>
+
 #include "battle/engine/prompt.h"
 #include "core/audio.h"
 #include "core/input.h"
@@ -13,6 +15,7 @@
 #include "run/player.h"
 #include "runtime/device.h"
 #include "runtime/random.h"
+#include "runtime/room.h"
 #include "support.h"
 
 namespace {
@@ -230,6 +233,21 @@ TEST(Networks, WhateverHappensInTheSameFrameOneEndingCounts) {
     }
 }
 
+// By their parent the end of a dive clears them away, and whoever plays sees them.
+TEST(Networks, WhateverCostsALifeIsAHazardOrAnEnemy) {
+    for (int number = 1; number <= 7; ++number) {
+        Dive game(number);
+        std::set<Kind> known;
+        for (const Placed& one : map_of(room()).placed) {
+            if (!has_code(one.kind) || is_a(one.kind, "network_hazard") || is_a(one.kind, "network_enemy")) continue;
+            if (!known.insert(one.kind).second) continue;
+            Dive again(number);
+            create(one.kind, avatar->x, avatar->y);
+            again.frames(60);
+            EXPECT_GE(run->lives, 3) << one.kind.text() << " needs a parent in content/types.tsv: `network_trap`";
+        }
+    }
+}
 TEST(Networks, OnlyABetterTimeIsKept) {
     const struct { double before, now, after; } cases[] = {{0, 5000, 5000}, {5000, 4999, 4999}, {5000, 5001, 5000}};
     for (const auto& one : cases) {

@@ -6,8 +6,8 @@
 
 class Painter;
 
-// A page of the pause menu lies over the list and the party's values. A new one is a file with such a row, and whoever
-// opens it.
+// A page of the pause menu lies over the list and the party's values. A new one is a file with such a row, its name
+// below, and whoever opens it.
 struct MenuPage {
     const char* name;
     void (*step)();  // one frame of input
