@@ -38,6 +38,22 @@ TEST(Totals, EverybodyAndEverythingStandsOnAMap) {
         if (one.text().starts_with("obj_gravestone_")) expect(one);
 }
 
+TEST(Totals, WhateverIsFoundOrPaidIsToldOf) {
+    const World world;
+    const auto expect = [](const Reward& reward, Kind by) {
+        if (reward.words) return;
+        for (const Gift& one : reward.gifts) {
+            if (one.what > Gift::support_skill) continue;
+            const std::size_t around = one.what == Gift::skill ? 1 : one.what == Gift::support_skill ? 2 : 0;
+            EXPECT_GT(words_of({.gifts = {one}}).size(), around)
+                << by.text() << " gives " << int(one.what) << ", " << one.which << " x " << one.amount
+                << ", and `told` in items/reward.cpp has no words for it";
+        }
+    };
+    for (const Thing* one : things())
+        if (!one->tells && one->talks.empty() && !one->script) expect(one->gives, one->kind);
+    for (const Giver* one : givers()) expect(one->gives, one->who.kind);
+}
 TEST(Totals, TheWorldHoldsWhatTheRecordsCount) {
     const World world;
     game.dereze_here = true;

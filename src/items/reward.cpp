@@ -20,41 +20,41 @@ bool lucky() {
 }
 
 namespace {
-// What is said about a find; `amount` as it was paid, 0: any.
+// What is said about a find, by what it pays: a gift without a row here is not spoken of.
 struct Told {
-    Gift::What what;
-    int which, amount, text;
+    Gift what;
+    int text;
 };
+using namespace gift;
+using namespace items;
+constexpr int any = 0;
 // clang-format off
 constexpr Told told[] = {
-    {Gift::bytes, 0, 75, 200001}, {Gift::bytes, 0, 100, 200002}, {Gift::bytes, 0, 150, 200003},
-    {Gift::bytes, 0, 200, 200004}, {Gift::bytes, 0, 250, 200005}, {Gift::bytes, 0, 300, 200006},
-    {Gift::bytes, 0, 350, 200007}, {Gift::bytes, 0, 400, 200008}, {Gift::bytes, 0, 500, 200009},
-    {Gift::bytes, 0, 600, 200051}, {Gift::bytes, 0, 700, 200052}, {Gift::bytes, 0, 800, 200053},
-    {Gift::bytes, 0, 1000, 200010}, {Gift::bytes, 0, 2000, 200011}, {Gift::bytes, 0, 4000, 200012},
-    {Gift::bytes, 0, 6000, 200013}, {Gift::bytes, 0, 8000, 200014}, {Gift::bytes, 0, 10000, 200015},
-    {Gift::astrotech, 0, 5, 200016}, {Gift::astrotech, 0, 10, 200017}, {Gift::astrotech, 0, 15, 200018},
-    {Gift::astrotech, 0, 20, 200019}, {Gift::astrotech, 0, 25, 200020}, {Gift::astrotech, 0, 30, 200021},
-    {Gift::astrotech, 0, 35, 200022}, {Gift::astrotech, 0, 40, 200023}, {Gift::astrotech, 0, 45, 200024},
-    {Gift::astrotech, 0, 50, 200025}, {Gift::astrotech, 0, 60, 200026}, {Gift::astrotech, 0, 70, 200027},
-    {Gift::astrotech, 0, 80, 200028}, {Gift::astrotech, 0, 90, 200029}, {Gift::astrotech, 0, 100, 200030},
-    {Gift::astrotech, 0, 200, 200058},
-    {Gift::skill_points, 0, 10, 200032}, {Gift::skill_points, 0, 20, 200033},
-    {Gift::skill_points, 0, 25, 200034}, {Gift::skill_points, 0, 50, 200035},
-    {Gift::item, 0, 0, 200047}, {Gift::item, 1, 0, 200048}, {Gift::item, 2, 0, 200049}, {Gift::item, 3, 0, 1925},
-    {Gift::item, 4, 0, 1926}, {Gift::item, 5, 0, 1927}, {Gift::item, 6, 0, 1928}, {Gift::item, 7, 0, 4329},
-    {Gift::item, 8, 0, 4101}, {Gift::item, 9, 0, 3231}, {Gift::item, 10, 0, 3495}, {Gift::item, 11, 0, 3490},
-    {Gift::item, 12, 0, 4559}, {Gift::item, 13, 0, 4801}, {Gift::item, 13, 0, 4802},
-    {Gift::item, 14, 1, 200036}, {Gift::item, 14, 2, 200055}, {Gift::item, 15, 1, 200031}, {Gift::item, 15, 2, 200054},
-    {Gift::item, 16, 0, 12086}, {Gift::item, 17, 0, 12087}, {Gift::item, 18, 0, 12088}, {Gift::item, 20, 0, 12084},
-    {Gift::item, 21, 0, 12085},
-    {Gift::skill, 6, 0, 2489}, {Gift::skill, 7, 0, 2553}, {Gift::skill, 12, 0, 3693}, {Gift::skill, 16, 0, 4563},
-    {Gift::skill, 108, 0, 5169}, {Gift::skill, 109, 0, 5170}, {Gift::skill, 110, 0, 4564}, {Gift::skill, 111, 0, 4565},
-    {Gift::skill, 114, 0, 5173}, {Gift::skill, 115, 0, 5174}, {Gift::skill, 116, 0, 7215}, {Gift::skill, 117, 0, 7216},
-    {Gift::skill, 118, 0, 7217},
-    {Gift::support_skill, 7, 0, 210003}, {Gift::support_skill, 8, 0, 210009}, {Gift::support_skill, 9, 0, 210010},
-    {Gift::support_skill, 12, 0, 2488}, {Gift::support_skill, 15, 0, 3626}, {Gift::support_skill, 18, 0, 4560},
-    {Gift::support_skill, 24, 0, 210011}, {Gift::support_skill, 25, 0, 2550}, {Gift::support_skill, 29, 0, 5583},
+    {bytes(75), 200001}, {bytes(100), 200002}, {bytes(150), 200003}, {bytes(200), 200004}, {bytes(250), 200005},
+    {bytes(300), 200006}, {bytes(350), 200007}, {bytes(400), 200008}, {bytes(500), 200009}, {bytes(600), 200051},
+    {bytes(700), 200052}, {bytes(800), 200053}, {bytes(1000), 200010}, {bytes(2000), 200011}, {bytes(4000), 200012},
+    {bytes(6000), 200013}, {bytes(8000), 200014}, {bytes(10000), 200015},
+    {astrotech(5), 200016}, {astrotech(10), 200017}, {astrotech(15), 200018}, {astrotech(20), 200019},
+    {astrotech(25), 200020}, {astrotech(30), 200021}, {astrotech(35), 200022}, {astrotech(40), 200023},
+    {astrotech(45), 200024}, {astrotech(50), 200025}, {astrotech(60), 200026}, {astrotech(70), 200027},
+    {astrotech(80), 200028}, {astrotech(90), 200029}, {astrotech(100), 200030}, {astrotech(200), 200058},
+    {skill_points(10), 200032}, {skill_points(20), 200033}, {skill_points(25), 200034}, {skill_points(50), 200035},
+    {item(energ, any), 200047}, {item(super_energ, any), 200048}, {item(hyper_energ, any), 200049},
+    {item(master_energ, any), 1925}, {item(legend_energ, any), 1926}, {item(soul_saver, any), 1927},
+    {item(battle_mint, any), 1928}, {item(sour_candy, any), 4329}, {item(gumdrop, any), 4101},
+    {item(cheesecake_bar, any), 3231}, {item(revival_fluid, any), 3495}, {item(elixir, any), 3490},
+    {item(holo_fluid, any), 4559}, {item(skill_booster, any), 4801}, {item(skill_booster, any), 4802},
+    {item(hp_booster, 1), 200036}, {item(hp_booster, 2), 200055}, {item(shield_booster, 1), 200031},
+    {item(shield_booster, 2), 200054}, {item(ez_stun, any), 12086}, {item(ez_burn, any), 12087},
+    {item(ez_meter, any), 12088}, {item(super_elixir, any), 12084}, {item(second_wind, any), 12085},
+    {skill(hers::moonlight_dive), 2489}, {skill(hers::flame_grenade), 2553}, {skill(hers::aqua_grenade), 3693},
+    {skill(hers::soul_gun), 4563}, {skill(his::shuriken), 5169}, {skill(his::phantom_strike), 5170},
+    {skill(his::nebula_grenade), 4564}, {skill(his::cosmic_rift), 4565}, {skill(his::nightingale), 5173},
+    {skill(his::judgement), 5174}, {skill(his::monster_essence), 7215}, {skill(his::berserker), 7216},
+    {skill(his::atomic_blaster), 7217},
+    {support_skill(7), 210003}, {support_skill(8), 210009}, {support_skill(9), 210010}, {support_skill(12), 2488},
+    {support_skill(15), 3626}, {support_skill(18), 4560}, {support_skill(24), 210011}, {support_skill(25), 2550},
+    {support_skill(29), 5583},
 };
 // clang-format on
 constexpr int new_skill = 210000, equip_it = 210004, use_booster = 4802;
@@ -132,7 +132,8 @@ std::vector<Page> words_of(const Reward& reward) {
         const bool skill = one.what == Gift::skill || one.what == Gift::support_skill;
         if (skill) say(new_skill);
         for (const Told& row : told)
-            if (row.what == one.what && row.which == one.which && (!row.amount || row.amount == paid(one, reward)) &&
+            if (row.what.what == one.what && row.what.which == one.which &&
+                (row.what.amount == any || row.what.amount == paid(one, reward)) &&
                 (row.text != use_booster || !knows_boosters()))
                 say(row.text);
         if (one.what == Gift::support_skill) say(equip_it);
