@@ -5,6 +5,7 @@
 #include "core/texts.h"
 #include "items/things.h"
 #include "quests/giver.h"
+#include "quests/records.h"
 #include "runtime/room.h"
 #include "shops/shop.h"
 
@@ -65,8 +66,14 @@ TEST(Totals, TheWorldHoldsWhatTheRecordsCount) {
     for (const Giver* one : givers())
         if (world.holds(one->who.kind)) take(one->gives);
     for (const Reward& one : other_rewards()) take(one);
+    const double parts_given = flag(flags::ship_parts);
+    int lucky_spots = 0;
     for (const Placed* one : world.placed)
-        if (one->kind == "lucky_spot") flag(std::stoi(one->settings.find("flag")->second)) = 1;
+        if (one->kind == "lucky_spot")
+            lucky_spots += std::exchange(flag(std::stoi(one->settings.find("flag")->second)), 1) == 0;
+    recount();
+    EXPECT_EQ(records.ship_parts, parts_given) << "quests/records.cpp knows the flags of all parts";
+    EXPECT_EQ(records.lucky_events, lucky_spots) << "and those of all lucky spots";
 
     // what is learned can be trained
     constexpr int top = 3;

@@ -7,6 +7,7 @@
 #include "battle/combos/table.h"
 #include "battle/engine/enemy.h"
 #include "battle/hud/hud.h"
+#include "battle/skills/table.h"
 #include "core/audio.h"
 #include "core/controller.h"
 #include "core/settings.h"
@@ -240,8 +241,8 @@ std::vector<Record> growth() {
     const auto skills = [](Who who) {
         return static_cast<double>(std::accumulate(game.skill_level[who].begin(), game.skill_level[who].end(), 0));
     };
-    std::vector<Record> rows{share(10080, skills(her), most), share(10081, skills(him), most), out_of(10082, owned, 30),
-                             share(10365, trained, 110)};
+    std::vector<Record> rows{share(10080, skills(her), most), share(10081, skills(him), most),
+                             out_of(10082, owned, support_skills), share(10365, trained, 110)};
     if (!game.dereze_here) {
         rows[1].label = no_name;
         rows[1].value.clear();
