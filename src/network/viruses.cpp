@@ -5,6 +5,7 @@
 #include "core/audio.h"
 #include "network/avatar.h"
 #include "network/run.h"
+#include "runtime/log.h"
 #include "runtime/paint.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
@@ -182,6 +183,10 @@ constexpr Breed breeds[] = {{"obj_virus", 4, crawl},
 
 void Virus::start() {
     breed = std::ranges::find(breeds, kind(), &Breed::kind);
+    if (breed == std::end(breeds)) {
+        log_once(kind().text() + " has no row in `breeds`, network/viruses.cpp");
+        breed = breeds;
+    }
     const int usual = kind() == "obj_virus2" && in_core(*this) ? 9 : setting("last") == 1 ? 24 : breed->hp;
     hp = full = static_cast<int>(setting("hp", usual));
 }
