@@ -73,7 +73,7 @@ TEST(Totals, TheWorldHoldsWhatTheRecordsCount) {
             lucky_spots += std::exchange(flag(std::stoi(one->settings.find("flag")->second)), 1) == 0;
     recount();
     EXPECT_EQ(records.ship_parts, parts_given) << "quests/records.cpp knows the flags of all parts";
-    EXPECT_EQ(records.lucky_events, lucky_spots) << "and those of all lucky spots";
+    EXPECT_EQ(records.lucky_events, lucky_spots) << "`lucky_events` in items/reward.h names the flags of all";
 
     // what is learned can be trained
     constexpr int top = 3;

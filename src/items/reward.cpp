@@ -9,9 +9,8 @@
 #include "runtime/world.h"
 
 bool lucky() {
-    constexpr int events[] = {27, 325, 326, 327, 328};
-    const auto waiting = std::ranges::find_if(events, [](int number) { return flag(number) == 1; });
-    flag(flags::lucky_day) = waiting != std::end(events);
+    const auto waiting = std::ranges::find_if(lucky_events, [](int number) { return flag(number) == 1; });
+    flag(flags::lucky_day) = waiting != std::end(lucky_events);
     if (flag(flags::lucky_day) == 0) return false;
     flag(*waiting) = 2;
     sound("snd_link");

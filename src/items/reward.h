@@ -64,5 +64,6 @@ bool has(const Gift& one);   // she owns it, or so much of it
 void take(const Gift& one);  // away from her
 double owned(const Gift& one);
 
-// A lucky event that waits doubles the next find, and is spent.
+// A lucky event that waits doubles the next find, and is spent. Each has its flag: 1 it waits, 2 it is spent.
+constexpr int lucky_events[] = {27, 325, 326, 327, 328};
 bool lucky();

@@ -12,6 +12,7 @@
 #include "core/controller.h"
 #include "core/settings.h"
 #include "core/watch.h"
+#include "items/reward.h"
 #include "menus/codex.h"
 #include "menus/pause.h"
 #include "overworld/places.h"
@@ -221,7 +222,7 @@ std::vector<Record> deeds() {
     const std::string stronger = "EX " + met(records.ex_enemies) + "   ZX " + met(records.zx_enemies);
     return {share(10070, game.story, 144),
             out_of(10071, records.sidequests, static_cast<int>(::quests().size())),
-            out_of(10072, records.lucky_events, 5),
+            out_of(10072, records.lucky_events, std::size(lucky_events)),
             out_of(10073, given, 5),
             often(10074, flag(flags::unhurt_wins)),
             often(10075, flag(flags::combos_used)),

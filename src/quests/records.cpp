@@ -5,6 +5,7 @@
 #include "core/state.h"
 #include "core/watch.h"
 #include "items/items.h"
+#include "items/reward.h"
 #include "overworld/affinity.h"
 #include "quests/quests.h"
 
@@ -14,22 +15,14 @@ namespace {
 struct Run {  // flags that stand next to each other
     int first, last;
 };
-template <std::size_t runs>
-int how_many(const Run (&list)[runs], bool (*counts)(double)) {
-    int sum = 0;
-    for (const Run& run : list)
-        for (int number = run.first; number <= run.last; ++number) sum += counts(flag(number));
-    return sum;
-}
-constexpr Run lucky[] = {{27, 27}, {325, 328}}, parts[] = {{342, 369}, {382, 383}};
+constexpr Run parts[] = {{342, 369}, {382, 383}};
 }
 
 void recount() {
     count_hearts();
-    constexpr auto owned = [](double value) { return value == 1; };
-    constexpr auto once = [](double value) { return value >= 1; };
     records.sidequests = quests_done();
-    records.lucky_events = how_many(lucky, once);
+    records.lucky_events = 0;
+    for (const int event : lucky_events) records.lucky_events += flag(event) >= 1;
     records.combos = 0;
     for (int combo = 0; combo < combos::count; ++combo) records.combos += combo_uses(combo) > 1;
     records.species = records.ex_enemies = records.zx_enemies = 0;
@@ -38,7 +31,9 @@ void recount() {
         records.ex_enemies += flag(seen) > 1;
         records.zx_enemies += flag(seen) > 2;
     }
-    records.ship_parts = how_many(parts, owned);
+    records.ship_parts = 0;
+    for (const Run& run : parts)
+        for (int number = run.first; number <= run.last; ++number) records.ship_parts += flag(number) == 1;
     flag(flags::ship_parts) = records.ship_parts;
     if (records.ship_parts > 0 && flag(flags::ship_part_shown) == 0)
         stock(items::ship_album) = flag(flags::ship_part_shown) = 1;
