@@ -1,3 +1,5 @@
+#include <pugixml.hpp>
+
 #include <cstdlib>
 #include <fstream>
 #include <iostream>
@@ -130,6 +132,21 @@ TEST(Content, EachTypeShowsAPictureOfTheCatalogue) {
     for (const auto& row : files::table(files::content() / "types.tsv")) {
         const std::string shown = row.size() > 2 ? row[2] : "";
         EXPECT_TRUE(shown.empty() || pictures.contains(shown)) << row[0] << " shows " << shown;
+    }
+}
+
+TEST(Content, MapsPlaceOnlyWhatThereIs) {
+    prepare_game(game_folder());
+    for (const RoomName room : RoomName::all()) {
+        pugi::xml_document file;
+        file.load_file((files::content() / "rooms" / (room.text() + ".tmx")).c_str());
+        for (const auto layer : file.child("map").children("objectgroup")) {
+            if (layer.attribute("name").value() == std::string("Marks")) continue;
+            for (const auto object : layer.children("object")) {
+                const std::string type = object.attribute(object.attribute("type") ? "type" : "class").value();
+                EXPECT_TRUE(Kind::find(type)) << room.text() << " has a " << type << ", content/types.tsv has none";
+            }
+        }
     }
 }
 

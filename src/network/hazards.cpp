@@ -7,7 +7,8 @@
 #include "runtime/world.h"
 
 // What lies, turns or drifts about and hurts. Each does so once and is gone. Their parent says more: a `network_trap`
-// waits where the map has it, a `network_attack` comes from somebody.
+// waits where the map has it, a `network_attack` comes from somebody. A new one is a struct, its row among the `types`
+// and its line with that parent in content/types.tsv.
 namespace {
 struct Hazard : Instance {
     void start() override { depth = 100; }
