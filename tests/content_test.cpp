@@ -1,8 +1,7 @@
-#include <pugixml.hpp>
-
 #include <cstdlib>
 #include <fstream>
 #include <iostream>
+#include <pugixml.hpp>
 #include <sstream>
 #include <thread>
 
@@ -135,8 +134,11 @@ TEST(Content, EachTypeShowsAPictureOfTheCatalogue) {
     }
 }
 
-TEST(Content, MapsPlaceOnlyWhatThereIs) {
+TEST(Content, MapsPlaceAndSetOnlyWhatThereIs) {
     prepare_game(game_folder());
+    std::string code;
+    for (const auto& file : fs::recursive_directory_iterator(game_folder() / "src"))
+        if (file.path().extension() == ".cpp") code += files::read(file.path());
     for (const RoomName room : RoomName::all()) {
         pugi::xml_document file;
         file.load_file((files::content() / "rooms" / (room.text() + ".tmx")).c_str());
@@ -145,6 +147,11 @@ TEST(Content, MapsPlaceOnlyWhatThereIs) {
             for (const auto object : layer.children("object")) {
                 const std::string type = object.attribute(object.attribute("type") ? "type" : "class").value();
                 EXPECT_TRUE(Kind::find(type)) << room.text() << " has a " << type << ", content/types.tsv has none";
+                for (const auto property : object.child("properties")) {
+                    const std::string name = property.attribute("name").value();
+                    EXPECT_NE(code.find('"' + name + '"'), code.npos)
+                        << room.text() << ": nobody reads `" << name << "` of " << type;
+                }
             }
         }
     }
