@@ -72,38 +72,41 @@ void hammock(Prop& p) {
                             {-w * 0.4, -h * 0.1}}));
     for (double k : {-0.4, -0.1, 0.2, 0.5}) p.d.band(red4, box(w * k, -h, w * k + 4, 0));
 }
-void armchair(Prop& p) {
+void seat(Prop& p, Colour c) {
+    const double w = p.wide / 2.0, h = p.high;
+    p.d.part(c, smooth({{-w + 2, -4},
+                        {-w + 2, -h * 0.8},
+                        {-w * 0.4, -h},
+                        {w * 0.4, -h},
+                        {w - 2, -h * 0.8},
+                        {w - 2, -4},
+                        {0, -1}}));
+    p.d.part(lighter(c), box(-w + 6, -h * 0.5, w - 6, -5));
+    p.d.pair(c, limb({{w - 3.4, -h * 0.46, 3.4}, {w - 3.4, -4, 3.4}}));
+}
+void armchair(Prop& p) { seat(p, p.says("violet") ? violet3 : earth3); }
+void plush_giant_chair(Prop& p) {
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high;
-    const Colour c = p.says("violet") ? violet3 : p.says("plush") ? red3 : earth3;
-    if (p.says("rocking")) {
-        d.part(earth3, limb({{-w + 1, -3, 1.4}, {0, -1, 1.4}, {w - 1, -3, 1.4}}));
-        d.part(earth4, box(-w + 3, -h, w - 3, -h * 0.4));
-        d.part(red3, box(-w + 5, -h * 0.8, w - 5, -h * 0.26));
-        d.band(gold4, box(-w, -h * 0.6, w, -h * 0.5));
-        d.pair(earth3, limb({{w - 3, -h * 0.5, 1.6}, {w - 3, -4, 1.4}}));
-        return;
-    }
-    d.part(c, smooth({{-w + 2, -4},
-                      {-w + 2, -h * 0.8},
-                      {-w * 0.4, -h},
-                      {w * 0.4, -h},
-                      {w - 2, -h * 0.8},
-                      {w - 2, -4},
-                      {0, -1}}));
-    d.part(lighter(c), box(-w + 6, -h * 0.5, w - 6, -5));
-    d.pair(c, limb({{w - 3.4, -h * 0.46, 3.4}, {w - 3.4, -4, 3.4}}));
-    if (p.says("plush")) {
-        d.part(earth4, ellipse(0, -h * 0.34, w * 0.56, h * 0.26));
-        d.part(earth5, ellipse(0, -h * 0.32, w * 0.3, h * 0.16));
-        d.pair(earth4, ellipse(w * 0.4, -h * 0.84, 4, 4));
-        d.part(earth4, ellipse(0, -h * 0.68, w * 0.5, h * 0.2));
-        d.part(earth5, ellipse(0, -h * 0.63, 4, 3));
-        d.bar(-5, -h * 0.72, 2, 2, night1);
-        d.bar(3, -h * 0.72, 2, 2, night1);
-        d.bar(-1, -h * 0.65, 2, 1, night1);
-        d.pair(earth4, ellipse(w * 0.46, -5, 5, 4.4));
-    }
+    seat(p, red3);
+    d.part(earth4, ellipse(0, -h * 0.34, w * 0.56, h * 0.26));
+    d.part(earth5, ellipse(0, -h * 0.32, w * 0.3, h * 0.16));
+    d.pair(earth4, ellipse(w * 0.4, -h * 0.84, 4, 4));
+    d.part(earth4, ellipse(0, -h * 0.68, w * 0.5, h * 0.2));
+    d.part(earth5, ellipse(0, -h * 0.63, 4, 3));
+    d.bar(-5, -h * 0.72, 2, 2, night1);
+    d.bar(3, -h * 0.72, 2, 2, night1);
+    d.bar(-1, -h * 0.65, 2, 1, night1);
+    d.pair(earth4, ellipse(w * 0.46, -5, 5, 4.4));
+}
+void rocking_chair(Prop& p) {
+    Drawing& d = p.d;
+    const double w = p.wide / 2.0, h = p.high;
+    d.part(earth3, limb({{-w + 1, -3, 1.4}, {0, -1, 1.4}, {w - 1, -3, 1.4}}));
+    d.part(earth4, box(-w + 3, -h, w - 3, -h * 0.4));
+    d.part(red3, box(-w + 5, -h * 0.8, w - 5, -h * 0.26));
+    d.band(gold4, box(-w, -h * 0.6, w, -h * 0.5));
+    d.pair(earth3, limb({{w - 3, -h * 0.5, 1.6}, {w - 3, -4, 1.4}}));
 }
 void old_woman(Prop& p) {
     Person who;
@@ -181,29 +184,10 @@ void bottles(Prop& p) {
         d.bar(p.left + 2, y, p.wide - 4, 1, steel2);
     }
 }
-void sill_case(Prop& p) {  // glass cases, showcases, models under glass
+void showcase(Prop& p) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
-    if (p.says("moon")) {
-        d.part(earth3, limb({{0, -2, 3}, {0, -h * 0.3, 1.6}}));
-        d.bar(-7, -2, 14, 2, earth2);
-        d.part(steel3, ellipse(0, -h * 0.62, w * 0.46, w * 0.46));
-        d.part(inside(flat(steel2)), ellipse(-3, -h * 0.66, 3, 3));
-        d.part(inside(flat(steel2)), ellipse(5, -h * 0.54, 2, 2));
-        d.dot(2, -h * 0.76, red4);
-        d.dot(-5, -h * 0.5, violet4);
-        d.dot(6, -h * 0.7, green4);
-        return;
-    }
     front(d, x, -h / 3, w, h / 3, earth3);
-    if (p.says("dome")) {
-        for (int i : {-9, -3, 3}) d.bar(i, -h / 3 - 6 - (i + 9) % 5, 5, 6 + (i + 9) % 5, i % 2 ? violet3 : violet4);
-        for (int i = 0; i <= 16; ++i)
-            d.bar((w / 2 - 2) * maths::cos(3.1416 * i / 16), -h / 3 - 1 - (h * 0.62) * maths::sin(3.1416 * i / 16), 2,
-                  2, blue5);
-        d.bar(-w / 2 + 6, -h * 0.66, 1, 6, steel5);
-        return;
-    }
     d.bar(x + 1, -h, w - 2, h * 2 / 3 + 1, teal2);
     d.bar(x + 1, -h, w - 2, 1, steel5);
     d.bar(x + 1, -h, 1, h * 2 / 3, steel4);
@@ -212,33 +196,53 @@ void sill_case(Prop& p) {  // glass cases, showcases, models under glass
     d.part(steel4, polygon({{x + w * 0.56, -h * 0.4}, {x + w * 0.68, -h * 0.8}, {x + w * 0.8, -h * 0.4}}));
     d.line({x + 4.0, -h * 0.5}, {x + 10.0, -h + 3.0}, teal5);
 }
+void model_dome(Prop& p) {
+    Drawing& d = p.d;
+    const int x = p.left, w = p.wide, h = p.high;
+    front(d, x, -h / 3, w, h / 3, earth3);
+    for (int i : {-9, -3, 3}) d.bar(i, -h / 3 - 6 - (i + 9) % 5, 5, 6 + (i + 9) % 5, i % 2 ? violet3 : violet4);
+    for (int i = 0; i <= 16; ++i)
+        d.bar((w / 2 - 2) * maths::cos(3.1416 * i / 16), -h / 3 - 1 - (h * 0.62) * maths::sin(3.1416 * i / 16), 2, 2,
+              blue5);
+    d.bar(-w / 2 + 6, -h * 0.66, 1, 6, steel5);
+}
+void model_moon(Prop& p) {
+    Drawing& d = p.d;
+    const int w = p.wide, h = p.high;
+    d.part(earth3, limb({{0, -2, 3}, {0, -h * 0.3, 1.6}}));
+    d.bar(-7, -2, 14, 2, earth2);
+    d.part(steel3, ellipse(0, -h * 0.62, w * 0.46, w * 0.46));
+    d.part(inside(flat(steel2)), ellipse(-3, -h * 0.66, 3, 3));
+    d.part(inside(flat(steel2)), ellipse(5, -h * 0.54, 2, 2));
+    d.dot(2, -h * 0.76, red4);
+    d.dot(-5, -h * 0.5, violet4);
+    d.dot(6, -h * 0.7, green4);
+}
 void brazier(Prop& p) {
+    const double w = p.wide / 2.0, h = p.high;
+    p.d.part(steel2, polygon({{-w * 0.3, -h * 0.4}, {w * 0.3, -h * 0.4}, {w * 0.6, 0}, {-w * 0.6, 0}}));
+    p.d.part(steel3, polygon({{-w, -h * 0.56}, {w, -h * 0.56}, {w * 0.5, -h * 0.34}, {-w * 0.5, -h * 0.34}}));
+}
+void fire_basin(Prop& p) {
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high;
-    if (p.says("basin")) {
-        d.part(steel1, ellipse(0, -h * 0.4, w, h * 0.38));
-        d.part(steel2, ellipse(0, -h * 0.5, w, h * 0.36));
-        d.part(flat(night2), ellipse(0, -h * 0.5, w * 0.82, h * 0.28));
-        for (int i = 0; i < 14; ++i) {
-            const auto across = p.dice.between(-w * 0.6, w * 0.5);
-            const auto down = p.dice.between(0.34, 0.66);
-            d.bar(across, -h * down, 4, 2, i % 4 ? night4 : red3);
-        }
-        return;
+    d.part(steel1, ellipse(0, -h * 0.4, w, h * 0.38));
+    d.part(steel2, ellipse(0, -h * 0.5, w, h * 0.36));
+    d.part(flat(night2), ellipse(0, -h * 0.5, w * 0.82, h * 0.28));
+    for (int i = 0; i < 14; ++i) {
+        const auto across = p.dice.between(-w * 0.6, w * 0.5);
+        const auto down = p.dice.between(0.34, 0.66);
+        d.bar(across, -h * down, 4, 2, i % 4 ? night4 : red3);
     }
-    d.part(steel2, polygon({{-w * 0.3, -h * 0.4}, {w * 0.3, -h * 0.4}, {w * 0.6, 0}, {-w * 0.6, 0}}));
-    d.part(steel3, polygon({{-w, -h * 0.56}, {w, -h * 0.56}, {w * 0.5, -h * 0.34}, {-w * 0.5, -h * 0.34}}));
 }
 void flame(Prop& p) {
     const double w = p.wide / 2.0, h = p.high, s = maths::sin(p.sprite.frame * 1.57) * 1.6;
-    if (p.says("basin")) return;
     const Ramp r = p.says("violet")  ? Ramp::violet
                    : p.says("blue")  ? Ramp::blue
                    : p.says("white") ? Ramp::steel
                    : p.says("gold")  ? Ramp::gold
                                      : Ramp::red;
-    const double foot = p.says("camp") ? -4 : p.says("forge") || p.says("iron") ? 99 : -h * 0.54;
-    if (foot > 0) return;
+    const double foot = p.says("camp") ? -4 : -h * 0.54;
     const double high = h + foot;
     const auto tongue = [&](double k, Colour c) {
         p.d.part(edgeless(c), smooth({{0, foot},
@@ -278,34 +282,31 @@ void soup_pot(Prop& p) {  // big enough for a street, on a low fire
 void forge(Prop& p) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
-    const bool stove = p.says("stove");
-    if (stove) {
-        front(d, -3, -h, 6, h / 3, night5);
-        front(d, x, -h * 2 / 3, w, h * 2 / 3 - 3, night4);
-        d.bar(x + 1, -3, 3, 3, night3);
-        d.bar(x + w - 4, -3, 3, 3, night3);
-        d.bar(x + 5, -h / 2, w - 10, 10, night1);
-        d.bar(x + 6, -h / 2 + 4, w - 12, 5, p.sprite.frame % 2 ? gold4 : gold3);
-        d.bar(x + 6, -h / 2 + 2, w - 12, 2, red3);
-        d.bar(x - 1, -h * 2 / 3, w + 2, 2, steel1);
-    } else {
-        d.part(steel1, polygon({{x + 4.0, -h * 0.6}, {-6, -h + 1.0}, {6, -h + 1.0}, {x + w - 4.0, -h * 0.6}}));
-        front(d, x, -h * 0.62, w, int(h * 0.62), steel2);
-        for (int y = -h / 2; y < -3; y += 5) d.bar(x + 1, y, w - 2, 1, steel1);
-        d.bar(x + 6, -h / 2, w - 12, 10, night1);
-        for (int i = 0; i < 12; ++i) {
-            const auto across = p.dice.pick(w - 16);
-            const auto down = p.dice.pick(5);
-            d.bar(x + 7 + across, -h / 2 + 4 + down, 3, 2, (i + p.sprite.frame) % 3 ? red4 : gold4);
-        }
+    d.part(steel1, polygon({{x + 4.0, -h * 0.6}, {-6, -h + 1.0}, {6, -h + 1.0}, {x + w - 4.0, -h * 0.6}}));
+    front(d, x, -h * 0.62, w, int(h * 0.62), steel2);
+    for (int y = -h / 2; y < -3; y += 5) d.bar(x + 1, y, w - 2, 1, steel1);
+    d.bar(x + 6, -h / 2, w - 12, 10, night1);
+    for (int i = 0; i < 12; ++i) {
+        const auto across = p.dice.pick(w - 16);
+        const auto down = p.dice.pick(5);
+        d.bar(x + 7 + across, -h / 2 + 4 + down, 3, 2, (i + p.sprite.frame) % 3 ? red4 : gold4);
     }
 }
-void tub(Prop& p) {
+void stove_iron(Prop& p) {
+    Drawing& d = p.d;
+    const int x = p.left, w = p.wide, h = p.high;
+    front(d, -3, -h, 6, h / 3, night5);
+    front(d, x, -h * 2 / 3, w, h * 2 / 3 - 3, night4);
+    d.bar(x + 1, -3, 3, 3, night3);
+    d.bar(x + w - 4, -3, 3, 3, night3);
+    d.bar(x + 5, -h / 2, w - 10, 10, night1);
+    d.bar(x + 6, -h / 2 + 4, w - 12, 5, p.sprite.frame % 2 ? gold4 : gold3);
+    d.bar(x + 6, -h / 2 + 2, w - 12, 2, red3);
+    d.bar(x - 1, -h * 2 / 3, w + 2, 2, steel1);
+}
+void basin(Prop& p, Colour c, Colour inner) {
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high;
-    const bool bath = p.says("bathtub"), trough = p.says("trough"), burst = p.says("burst");
-    const bool grass = p.says("tree");
-    const Colour c = bath ? steel5 : trough || p.says("wash") ? earth3 : steel3;
     d.part(c, smooth({{-w, -h * 0.72},
                       {-w * 0.86, -h * 0.2},
                       {-w * 0.6, -1},
@@ -313,56 +314,74 @@ void tub(Prop& p) {
                       {w * 0.86, -h * 0.2},
                       {w, -h * 0.72}}));
     d.part(lighter(c), ellipse(0, -h * 0.74, w, h * 0.24));
-    d.part(flat(burst ? earth2 : grass ? green3 : blue3), ellipse(0, -h * 0.72, w - 2.4, h * 0.24 - 2));
-    d.part(inside(flat(burst ? earth3 : grass ? green4 : blue4)), ellipse(-w * 0.2, -h * 0.74, w * 0.5, h * 0.08));
-    if (p.says("wash") || bath)
-        for (int i = 0; i < 5; ++i)
-            d.part(flat(steel5), ellipse(-w * 0.5 + i * w * 0.16, -h * 0.76 - i % 2 * 2, 3, 2.4));
-    if (bath) {
-        d.part(gold4, ellipse(w * 0.4, -h * 0.84, 4, 3));
-        d.part(gold4, ellipse(w * 0.3, -h + 1.6, 2.4, 2.4));
-        d.dot(w * 0.3 - 3, -h + 2, red4);
-    }
-    if (burst) {
-        d.part(flat(night1), polygon({{2, -h * 0.6}, {8, -h * 0.5}, {4, 0}, {-2, 0}}));
-        for (double x : {-0.7, -0.2, 0.5})
-            d.part(earth4, limb({{w * x, -h * 0.74, 2}, {w * x * 1.3, -h * 0.3, 1.6}, {w * x * 1.5, -1, 1}}));
-    }
+    d.part(flat(inner), ellipse(0, -h * 0.72, w - 2.4, h * 0.24 - 2));
+    d.part(inside(flat(lighter(inner))), ellipse(-w * 0.2, -h * 0.74, w * 0.5, h * 0.08));
+}
+void bathtub(Prop& p) {
+    Drawing& d = p.d;
+    const double w = p.wide / 2.0, h = p.high;
+    basin(p, steel5, blue3);
+    for (int i = 0; i < 5; ++i) d.part(flat(steel5), ellipse(-w * 0.5 + i * w * 0.16, -h * 0.76 - i % 2 * 2, 3, 2.4));
+    d.part(gold4, ellipse(w * 0.4, -h * 0.84, 4, 3));
+    d.part(gold4, ellipse(w * 0.3, -h + 1.6, 2.4, 2.4));
+    d.dot(w * 0.3 - 3, -h + 2, red4);
+}
+void wash_tub(Prop& p) {
+    const double w = p.wide / 2.0, h = p.high;
+    basin(p, earth3, blue3);
+    for (int i = 0; i < 5; ++i) p.d.part(flat(steel5), ellipse(-w * 0.5 + i * w * 0.16, -h * 0.76 - i % 2 * 2, 3, 2.4));
+}
+void water_trough(Prop& p) { basin(p, earth3, blue3); }
+void tree_basin(Prop& p) { basin(p, steel3, green3); }
+void basin_burst(Prop& p) {
+    const double w = p.wide / 2.0, h = p.high;
+    basin(p, steel3, earth2);
+    p.d.part(flat(night1), polygon({{2, -h * 0.6}, {8, -h * 0.5}, {4, 0}, {-2, 0}}));
+    for (double x : {-0.7, -0.2, 0.5})
+        p.d.part(earth4, limb({{w * x, -h * 0.74, 2}, {w * x * 1.3, -h * 0.3, 1.6}, {w * x * 1.5, -1, 1}}));
 }
 void chest(Prop& p) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
-    const bool safe = p.says("vault"), cooler = p.says("cooler"), wood = p.says("wood_box") || p.says("box");
-    const Colour c = safe ? steel2 : cooler ? red3 : earth3;
-    front(d, x, -h * 0.6, w, int(h * 0.6), c);
-    if (safe) {
-        d.bar(x + 2, -h, w - 4, h / 2 - 1, steel1);
-        d.bar(x + 3, -h * 0.6 + 1, w - 6, 5, blue5);
-        d.bar(x + 5, -h * 0.6 - 4, w - 10, 5, blue4);
-        d.bar(x + 8, -h * 0.6 - 7, w - 16, 3, blue3);
-    } else if (cooler) {
-        d.bar(x - 1, -h, w + 2, h / 2 - 2, steel5);
-        d.bar(x - 1, -h / 2 - 3, w + 2, 2, steel4);
-        d.bar(x + w / 2 - 5, -h + 2, 10, 2, steel3);
-    } else if (wood) {
-        for (int i = 3; i < w - 4; i += 6) {
-            d.part(earth5, ellipse(x + i + 2.0, -h * 0.66, 3.2, 3));
-            d.dot(x + i + 2, -h * 0.68, earth3);
-        }
-        front(d, x, -h * 0.5, w, h / 2, earth3);
-        boards(d, x, -h / 2 + 1, w, h / 2 - 2, 7, earth2);
-    } else {
-        d.part(earth4, smooth({{x + 0.0, -h * 0.56},
-                               {x + 1.0, -h * 0.86},
-                               {x + 5.0, -h + 0.0},
-                               {x + w - 5.0, -h + 0.0},
-                               {x + w - 1.0, -h * 0.86},
-                               {x + w + 0.0, -h * 0.56}}));
-        d.bar(x + 4, -h + 1, 3, h - 1, steel2);
-        d.bar(x + w - 7, -h + 1, 3, h - 1, steel2);
-        d.bar(-3, -h * 0.66, 6, 7, gold4);
-        d.bar(-1, -h * 0.56, 2, 3, night1);
+    front(d, x, -h * 0.6, w, int(h * 0.6), earth3);
+    d.part(earth4, smooth({{x + 0.0, -h * 0.56},
+                           {x + 1.0, -h * 0.86},
+                           {x + 5.0, -h + 0.0},
+                           {x + w - 5.0, -h + 0.0},
+                           {x + w - 1.0, -h * 0.86},
+                           {x + w + 0.0, -h * 0.56}}));
+    d.bar(x + 4, -h + 1, 3, h - 1, steel2);
+    d.bar(x + w - 7, -h + 1, 3, h - 1, steel2);
+    d.bar(-3, -h * 0.66, 6, 7, gold4);
+    d.bar(-1, -h * 0.56, 2, 3, night1);
+}
+void vault_treasure(Prop& p) {
+    Drawing& d = p.d;
+    const int x = p.left, w = p.wide, h = p.high;
+    front(d, x, -h * 0.6, w, int(h * 0.6), steel2);
+    d.bar(x + 2, -h, w - 4, h / 2 - 1, steel1);
+    d.bar(x + 3, -h * 0.6 + 1, w - 6, 5, blue5);
+    d.bar(x + 5, -h * 0.6 - 4, w - 10, 5, blue4);
+    d.bar(x + 8, -h * 0.6 - 7, w - 16, 3, blue3);
+}
+void cooler(Prop& p) {
+    Drawing& d = p.d;
+    const int x = p.left, w = p.wide, h = p.high;
+    front(d, x, -h * 0.6, w, int(h * 0.6), red3);
+    d.bar(x - 1, -h, w + 2, h / 2 - 2, steel5);
+    d.bar(x - 1, -h / 2 - 3, w + 2, 2, steel4);
+    d.bar(x + w / 2 - 5, -h + 2, 10, 2, steel3);
+}
+void wood_box(Prop& p) {
+    Drawing& d = p.d;
+    const int x = p.left, w = p.wide, h = p.high;
+    front(d, x, -h * 0.6, w, int(h * 0.6), earth3);
+    for (int i = 3; i < w - 4; i += 6) {
+        d.part(earth5, ellipse(x + i + 2.0, -h * 0.66, 3.2, 3));
+        d.dot(x + i + 2, -h * 0.68, earth3);
     }
+    front(d, x, -h * 0.5, w, h / 2, earth3);
+    boards(d, x, -h / 2 + 1, w, h / 2 - 2, 7, earth2);
 }
 void medicine(Prop& p) {
     front(p.d, p.left, -p.high, p.wide, p.high, steel5);
@@ -375,16 +394,11 @@ void medicine(Prop& p) {
 void workbench(Prop& p) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high - 5;
-    const bool stone = p.says("tablet");
-    d.bar(x, -h, w, 11, stone ? steel3 : earth4);
-    d.bar(x, -h, w, 1, stone ? steel5 : earth5);
-    d.bar(x, -h + 11, w, 3, stone ? steel1 : earth2);
-    d.bar(x + 2, -h + 14, w - 4, h - 16, stone ? steel2 : earth1);
-    for (int s : {x + 1, x + w - 6}) front(d, s, -h + 13, 5, h - 13, stone ? steel2 : earth3);
-    if (stone) {
-        goods(d, x + 8, -h + 5, w - 18, p.dice, 8);
-        return;
-    }
+    d.bar(x, -h, w, 11, earth4);
+    d.bar(x, -h, w, 1, earth5);
+    d.bar(x, -h + 11, w, 3, earth2);
+    d.bar(x + 2, -h + 14, w - 4, h - 16, earth1);
+    for (int s : {x + 1, x + w - 6}) front(d, s, -h + 13, 5, h - 13, earth3);
     front(d, x + 4, -h - 4, 10, 8, steel2);
     d.bar(x + 2, -h - 1, 14, 2, steel4);
     d.part(gold3, star(x + w * 0.46, -h + 5, 4.4, 2.8, 8));
@@ -393,34 +407,34 @@ void workbench(Prop& p) {
     d.bar(x + w * 0.66, -h + 6, 4, 2, red3);
     d.line({x + w * 0.84, -h + 8.0}, {x + w * 0.94, -h + 4.0}, steel5);
 }
+void tablet_table(Prop& p) {
+    Drawing& d = p.d;
+    const int x = p.left, w = p.wide, h = p.high - 5;
+    d.bar(x, -h, w, 11, steel3);
+    d.bar(x, -h, w, 1, steel5);
+    d.bar(x, -h + 11, w, 3, steel1);
+    d.bar(x + 2, -h + 14, w - 4, h - 16, steel2);
+    for (int s : {x + 1, x + w - 6}) front(d, s, -h + 13, 5, h - 13, steel2);
+    goods(d, x + 8, -h + 5, w - 18, p.dice, 8);
+}
+void on_posts(Prop& p, Colour c) {  // a board to write on
+    for (int x : {p.left + 3, p.left + p.wide - 6}) p.d.bar(x, -p.high / 2, 3, p.high / 2, lighter(c, -1));
+    front(p.d, p.left, -p.high, p.wide, p.high * 2 / 3, c);
+}
+void notice_closed(Prop& p) {
+    Drawing& d = p.d;
+    const int x = p.left, w = p.wide, h = p.high;
+    on_posts(p, earth3);
+    d.bar(x + 2, -h + 2, w - 4, h * 2 / 3 - 4, steel5);
+    d.bar(x + 4, -h + 4, w - 8, 1, steel2);
+    d.bar(x + 4, -h + 7, w - 10, 1, steel2);
+    d.part(red3, ellipse(x + w - 7.0, -h * 0.44, 3, 3));
+}
 void notice(Prop& p) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
-    const Colour frame = p.says("closed") ? earth3 : p.says("purple") ? violet3 : p.says("green") ? green3 : earth3;
-    for (int s : {x + 3, x + w - 6}) d.bar(s, -h / 2, 3, h / 2, lighter(frame, -1));
-    front(d, x, -h, w, h * 2 / 3, frame);
-    if (p.says("closed") || p.says("sign")) {
-        d.bar(x + 2, -h + 2, w - 4, h * 2 / 3 - 4, steel5);
-        d.bar(x + 4, -h + 4, w - 8, 1, steel2);
-        d.bar(x + 4, -h + 7, w - 10, 1, steel2);
-        d.part(red3, ellipse(x + w - 7.0, -h * 0.44, 3, 3));
-        return;
-    }
-    if (p.says("board")) {  // of a place
-        d.bar(x + 2, -h + 2, w - 4, h * 2 / 3 - 4, p.says("beach") ? teal3 : night3);
-        if (p.says("beach")) {
-            d.bar(x + 2, -h / 2 - 1, w - 4, 4, gold5);
-            d.part(gold4, ellipse(x + w * 0.7, -h + 8, 3, 3));
-            d.part(flat(green3), ellipse(x + w * 0.3, -h + 8, 5, 3));
-            d.bar(x + w * 0.3, -h + 9, 2, 8, earth3);
-        } else
-            d.part(flat(violet3), polygon({{x + 5.0, -h * 0.4},
-                                           {x + w * 0.4, -h + 5.0},
-                                           {x + w * 0.6, -h * 0.6},
-                                           {x + w * 0.76, -h + 7.0},
-                                           {x + w - 5.0, -h * 0.4}}));
-        return;
-    }
+    const Colour frame = p.says("purple") ? violet3 : p.says("green") ? green3 : earth3;
+    on_posts(p, frame);
     d.bar(x + 2, -h + 2, w - 4, h * 2 / 3 - 4, earth4);
     d.bar(x + 3, -h + 4, 8, 10, gold5);
     d.bar(x + 13, -h + 3, 7, 9, steel5);
@@ -429,6 +443,27 @@ void notice(Prop& p) {
     d.bar(x + 14, -h + 5, 5, 1, steel2);
     d.bar(x + 14, -h + 7, 3, 1, steel2);
     d.bar(x + 14, -h + 13, 8, 4, teal5);
+}
+void name_board_beach(Prop& p) {
+    Drawing& d = p.d;
+    const int x = p.left, w = p.wide, h = p.high;
+    on_posts(p, earth3);
+    d.bar(x + 2, -h + 2, w - 4, h * 2 / 3 - 4, teal3);
+    d.bar(x + 2, -h / 2 - 1, w - 4, 4, gold5);
+    d.part(gold4, ellipse(x + w * 0.7, -h + 8, 3, 3));
+    d.part(flat(green3), ellipse(x + w * 0.3, -h + 8, 5, 3));
+    d.bar(x + w * 0.3, -h + 9, 2, 8, earth3);
+}
+void name_board_trail(Prop& p) {
+    Drawing& d = p.d;
+    const int x = p.left, w = p.wide, h = p.high;
+    on_posts(p, earth3);
+    d.bar(x + 2, -h + 2, w - 4, h * 2 / 3 - 4, night3);
+    d.part(flat(violet3), polygon({{x + 5.0, -h * 0.4},
+                                   {x + w * 0.4, -h + 5.0},
+                                   {x + w * 0.6, -h * 0.6},
+                                   {x + w * 0.76, -h + 7.0},
+                                   {x + w - 5.0, -h * 0.4}}));
 }
 void crooked_board(Prop& p) {  // an old sign with one new letter; then with the right one
     Drawing& d = p.d;
@@ -440,31 +475,33 @@ void crooked_board(Prop& p) {  // an old sign with one new letter; then with the
     d.rows(5, -20, p.sprite.frame == 0 ? " ###\n##  #\n#   #\n#  ##\n ###" : " ###\n  #\n  #\n  #\n ###",
            {{'#', red4}});
 }
-void danger(Prop& p) {
+void sign_danger(Prop& p) {
     Drawing& d = p.d;
     d.bar(-1, -p.high / 2, 3, p.high / 2, steel2);
-    if (p.says("sewer")) {
-        front(d, p.left, -p.high, p.wide, p.high, blue2);
-        d.rows(-8, -12, "    w\n    ww\nwwwwwww\n    ww\n    w", {{'w', steel5}});
-        d.bar(2, -8, 6, 2, steel5);
-        return;
-    }
-    if (p.says("burnt")) {
-        d.part(night5, polygon({{-10, -p.high + 4.0},
-                                {8, -p.high + 2.0},
-                                {12, -p.high + 7.0},
-                                {7, -p.high + 12.0},
-                                {-10, -p.high + 11.0}}));
-        d.part(night4, polygon({{10, -p.high * 0.56},
-                                {-7, -p.high * 0.6},
-                                {-11, -p.high * 0.48},
-                                {-6, -p.high * 0.38},
-                                {9, -p.high * 0.4}}));
-        d.bar(-6, -p.high + 6, 9, 1, earth3);
-        return;
-    }
     d.part(gold4, polygon({{0, -p.high + 0.0}, {p.wide / 2.0, -p.high * 0.42}, {-p.wide / 2.0, -p.high * 0.42}}));
     d.rows(-2, -p.high + 6, "  n\n nn\nnnnn\n nn\n n", {{'n', night1}});
+}
+void signpost_burnt(Prop& p) {
+    Drawing& d = p.d;
+    d.bar(-1, -p.high / 2, 3, p.high / 2, steel2);
+    d.part(night5, polygon({{-10, -p.high + 4.0},
+                            {8, -p.high + 2.0},
+                            {12, -p.high + 7.0},
+                            {7, -p.high + 12.0},
+                            {-10, -p.high + 11.0}}));
+    d.part(night4, polygon({{10, -p.high * 0.56},
+                            {-7, -p.high * 0.6},
+                            {-11, -p.high * 0.48},
+                            {-6, -p.high * 0.38},
+                            {9, -p.high * 0.4}}));
+    d.bar(-6, -p.high + 6, 9, 1, earth3);
+}
+void wall_sign_sewer(Prop& p) {
+    Drawing& d = p.d;
+    d.bar(-1, -p.high / 2, 3, p.high / 2, steel2);
+    front(d, p.left, -p.high, p.wide, p.high, blue2);
+    d.rows(-8, -12, "    w\n    ww\nwwwwwww\n    ww\n    w", {{'w', steel5}});
+    d.bar(2, -8, 6, 2, steel5);
 }
 void mailbox(Prop& p) {
     p.d.bar(-1, -p.high / 2, 3, p.high / 2, earth3);
@@ -486,145 +523,175 @@ void scope(Prop& p) {
            limb({{-w * 0.6, -h * 0.5, 2.4}, {w * 0.5, -h * 0.84, p.says("shell") ? 5.0 : 4.0}}));
     d.part(flat(blue4), ellipse(w * 0.62, -h * 0.88, 2, 2.6, -30));
 }
-void chart(Prop& p) {
-    Drawing& d = p.d;
-    const bool book = p.says("guest");
-    front(d, -2, -p.high / 2, 5, p.high / 2, earth3);
-    d.bar(-6, -2, 13, 2, earth2);
-    d.part(book ? steel5 : blue1, polygon({{p.left + 0.0, -p.high * 0.5},
-                                           {p.left + 3.0, -p.high + 0.0},
-                                           {-p.left - 3.0, -p.high + 0.0},
-                                           {-p.left + 0.0, -p.high * 0.5}}));
-    if (book) {
-        d.bar(0, -p.high + 1, 1, p.high / 2, steel2);
-        for (int y = -p.high + 4; y < -p.high / 2 - 2; y += 3) {
-            d.bar(-8, y, 6, 1, steel2);
-            d.bar(3, y, 6, 1, steel2);
-        }
-    } else
-        for (int i = 0; i < 9; ++i) {
-            const auto across = p.dice.between(p.left + 5.0, -p.left - 6.0);
-            const auto down = p.dice.pick(p.high / 2 - 4);
-            d.dot(across, -p.high + 3 + down, i % 3 ? blue5 : gold5);
-        }
+void lectern(Prop& p, Colour leaf) {
+    front(p.d, -2, -p.high / 2, 5, p.high / 2, earth3);
+    p.d.bar(-6, -2, 13, 2, earth2);
+    p.d.part(leaf, polygon({{p.left + 0.0, -p.high * 0.5},
+                            {p.left + 3.0, -p.high + 0.0},
+                            {-p.left - 3.0, -p.high + 0.0},
+                            {-p.left + 0.0, -p.high * 0.5}}));
 }
-void plush(Prop& p) {
+void star_chart_stand(Prop& p) {
     Drawing& d = p.d;
-    const double h = p.high;
+    lectern(p, blue1);
+    for (int i = 0; i < 9; ++i) {
+        const auto across = p.dice.between(p.left + 5.0, -p.left - 6.0);
+        const auto down = p.dice.pick(p.high / 2 - 4);
+        d.dot(across, -p.high + 3 + down, i % 3 ? blue5 : gold5);
+    }
+}
+void guest_book(Prop& p) {
+    Drawing& d = p.d;
+    lectern(p, steel5);
+    d.bar(0, -p.high + 1, 1, p.high / 2, steel2);
+    for (int y = -p.high + 4; y < -p.high / 2 - 2; y += 3) {
+        d.bar(-8, y, 6, 1, steel2);
+        d.bar(3, y, 6, 1, steel2);
+    }
+}
+void plush_box(Drawing& d) {
     front(d, -8, -7, 16, 7, earth4);
     d.bar(-8, -7, 16, 1, earth5);
-    const double y = -h * 0.56;
-    if (p.says("star"))
-        d.part(gold4, star(0, y, 9, 4.6, 5));
-    else if (p.says("mug")) {
-        d.part(red4, ellipse(6, y, 3.4, 3.4) - ellipse(6, y, 1.6, 1.6));
-        d.part(red4, box(-6, y - 5, 5, y + 5));
-        d.part(flat(steel5), ellipse(-0.5, y - 5, 5, 1.6));
-    } else if (p.says("cat")) {
-        d.pair(violet4, polygon({{1, y - 4}, {6, y - 9}, {7, y - 1}}));
-        d.part(violet4, ellipse(0, y, 7, 6));
-    } else if (p.says("robot")) {
-        d.part(teal4, box(-6, y - 5, 6, y + 5));
-        d.bar(0, y - 9, 1, 4, steel3);
-        d.bar(-1, y - 9, 3, 2, red4);
-    } else
-        d.part(green4, limb({{-6, y + 4, 3}, {-2, y + 2, 3.4}, {2, y, 3.8}, {4, y - 4, 4}}));
-    const double x = p.says("worm") ? 4 : 0;
+}
+void plush_face(Drawing& d, double x, double y) {
     d.bar(x - 3, y - 2, 2, 2, night1);
     d.bar(x + 2, y - 2, 2, 2, night1);
     d.bar(x - 1, y + 2, 2, 1, night1);
 }
-void animal(Prop& p) {
+void plush_cat(Prop& p) {
     Drawing& d = p.d;
-    const double w = p.wide / 2.0, h = p.high;
-    const auto lamb = [&](double x, double y, double k) {
-        d.part(night4, limb({{x - 4 * k, y - 4 * k, 1.3 * k}, {x - 4 * k, y - 1, 1.3 * k}}) +
-                           limb({{x + 4 * k, y - 4 * k, 1.3 * k}, {x + 4 * k, y - 1, 1.3 * k}}));
-        d.part(steel5, smooth({{x - 9 * k, y - 8 * k},
-                               {x - 7 * k, y - 13 * k},
-                               {x - 2 * k, y - 14.4 * k},
-                               {x + 4 * k, y - 13.6 * k},
-                               {x + 8 * k, y - 9 * k},
-                               {x + 6 * k, y - 4 * k},
-                               {x, y - 3.4 * k},
-                               {x - 7 * k, y - 4 * k}}));
-        d.part(night5, ellipse(x - 9 * k, y - 6 * k, 3.4 * k, 3 * k));
-        d.dot(x - 10 * k, y - 7 * k, steel5);
-    };
-    if (p.says("pen")) {
-        lamb(-8, -3, 0.8);
-        lamb(10, -3, 0.8);
-        for (int y : {-11, -5}) {
-            d.bar(-w, y, p.wide, 2, earth4);
-            d.bar(-w, y, p.wide, 1, earth5);
-        }
-        for (int x = 0; x < p.wide; x += 14) front(d, -w + x, -14, 3, 14, earth4);
-        return;
-    }
-    if (p.says("crab")) {
-        d.pair(red3, limb({{4, -4, 1}, {6.4, -7.6, 1.5}}));
-        d.part(red4, ellipse(0, -3.6, 4.6, 3));
-        d.dot(-2, -6, night1);
-        d.dot(1, -6, night1);
-        return;
-    }
-    lamb(2, 0, h / 17);
+    plush_box(d);
+    const double y = -p.high * 0.56;
+    d.pair(violet4, polygon({{1, y - 4}, {6, y - 9}, {7, y - 1}}));
+    d.part(violet4, ellipse(0, y, 7, 6));
+    plush_face(d, 0, y);
 }
-void beach(Prop& p) {
+void plush_mug(Prop& p) {
+    Drawing& d = p.d;
+    plush_box(d);
+    const double y = -p.high * 0.56;
+    d.part(red4, ellipse(6, y, 3.4, 3.4) - ellipse(6, y, 1.6, 1.6));
+    d.part(red4, box(-6, y - 5, 5, y + 5));
+    d.part(flat(steel5), ellipse(-0.5, y - 5, 5, 1.6));
+    plush_face(d, 0, y);
+}
+void plush_robot(Prop& p) {
+    Drawing& d = p.d;
+    plush_box(d);
+    const double y = -p.high * 0.56;
+    d.part(teal4, box(-6, y - 5, 6, y + 5));
+    d.bar(0, y - 9, 1, 4, steel3);
+    d.bar(-1, y - 9, 3, 2, red4);
+    plush_face(d, 0, y);
+}
+void plush_star(Prop& p) {
+    Drawing& d = p.d;
+    plush_box(d);
+    const double y = -p.high * 0.56;
+    d.part(gold4, star(0, y, 9, 4.6, 5));
+    plush_face(d, 0, y);
+}
+void plush_worm(Prop& p) {
+    Drawing& d = p.d;
+    plush_box(d);
+    const double y = -p.high * 0.56;
+    d.part(green4, limb({{-6, y + 4, 3}, {-2, y + 2, 3.4}, {2, y, 3.8}, {4, y - 4, 4}}));
+    plush_face(d, 4, y);
+}
+void lamb(Drawing& d, double x, double y, double k) {
+    d.part(night4, limb({{x - 4 * k, y - 4 * k, 1.3 * k}, {x - 4 * k, y - 1, 1.3 * k}}) +
+                       limb({{x + 4 * k, y - 4 * k, 1.3 * k}, {x + 4 * k, y - 1, 1.3 * k}}));
+    d.part(steel5, smooth({{x - 9 * k, y - 8 * k},
+                           {x - 7 * k, y - 13 * k},
+                           {x - 2 * k, y - 14.4 * k},
+                           {x + 4 * k, y - 13.6 * k},
+                           {x + 8 * k, y - 9 * k},
+                           {x + 6 * k, y - 4 * k},
+                           {x, y - 3.4 * k},
+                           {x - 7 * k, y - 4 * k}}));
+    d.part(night5, ellipse(x - 9 * k, y - 6 * k, 3.4 * k, 3 * k));
+    d.dot(x - 10 * k, y - 7 * k, steel5);
+}
+void sheep(Prop& p) {
+    const double h = p.high;
+    lamb(p.d, 2, 0, h / 17);
+}
+void pen_lambs(Prop& p) {
+    Drawing& d = p.d;
+    const double w = p.wide / 2.0;
+    lamb(d, -8, -3, 0.8);
+    lamb(d, 10, -3, 0.8);
+    for (int y : {-11, -5}) {
+        d.bar(-w, y, p.wide, 2, earth4);
+        d.bar(-w, y, p.wide, 1, earth5);
+    }
+    for (int x = 0; x < p.wide; x += 14) front(d, -w + x, -14, 3, 14, earth4);
+}
+void crab(Prop& p) {
+    Drawing& d = p.d;
+    d.pair(red3, limb({{4, -4, 1}, {6.4, -7.6, 1.5}}));
+    d.part(red4, ellipse(0, -3.6, 4.6, 3));
+    d.dot(-2, -6, night1);
+    d.dot(1, -6, night1);
+}
+void surf_boards(Prop& p) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
-    if (p.says("boards")) {
-        constexpr Colour c[] = {red4, teal4, gold4, violet4};
-        for (int i = 0; i < 4; ++i) {
-            d.part(c[i], smooth({{x + 7.0 + i * 13, -h + 1.0},
-                                 {x + 12.5 + i * 13, -h * 0.6},
-                                 {x + 11.0 + i * 13, -2},
-                                 {x + 3.0 + i * 13, -2},
-                                 {x + 1.5 + i * 13, -h * 0.6}}));
-            d.bar(x + 6 + i * 13, -h + 5, 2, h - 8, steel5);
-        }
-        front(d, x, -h / 3, w, 4, earth4);
-        front(d, x, -5, w, 4, earth4);
-    } else if (p.says("lifeguard")) {
-        for (int s : {x + 2, x + w - 6}) front(d, s, -h * 0.7, 4, int(h * 0.7), steel5);
-        for (int y = -h / 2; y < -3; y += 9) d.bar(x + 4, y, w - 8, 3, steel4);
-        front(d, x, -h * 0.7, w, 5, steel5);
-        front(d, x + 3, -h, w - 6, int(h * 0.32), red3);
-        d.bar(-2, -h + 4, 4, 10, steel5);
-        d.bar(-5, -h + 7, 10, 4, steel5);
-    } else if (p.says("jetty")) {
-        for (int i = 0; i < w; i += 8) front(d, x + i, -h + 8, 8, h - 18, earth4);
-        for (int i = 3; i < w; i += 24) front(d, x + i, -h, 4, h, earth3);
-        d.part(red4, ellipse(w / 2 - 9, -7, 7, 5) - ellipse(w / 2 - 9, -7, 3, 2));
-    } else if (p.says("starfish") || p.says("star")) {
-        d.part(red4, star(0, -h / 2.0, 5.6, 2.4, 5, 12));
-        d.dot(-1, -h / 2 - 1, red5);
-    } else if (p.says("stand")) {
-        for (int s : {x + 2, x + w - 6}) front(d, s, -h + 12, 4, h - 12, earth4);
-        for (int y = -h + 16; y < -18; ++y) d.bar(x + 6, y, w - 12, 1, (y + 99) % 4 ? steel3 : steel1);
-        front(d, x, -18, w, 18, teal3);
-        boards(d, x, -16, w, 15, 9, teal2);
-        d.part(gold4,
-               polygon({{x - 2.0, -h + 17.0}, {x + 7.0, -h + 0.0}, {x + w - 7.0, -h + 0.0}, {x + w + 2.0, -h + 17.0}}));
-        for (int i = 2; i < w; i += 4) d.line({x + 7 + i * 0.7, -h + 2.0}, {double(x + i), -h + 15.0}, gold3);
-    } else if (p.says("drying")) {
-        for (int s : {x + 1, x + w - 4}) front(d, s, -h, 3, h, earth4);
-        for (int i = 4; i < w - 4; ++i)
-            for (int y = 2; y < h * 0.7 - 5 * std::abs(2.0 * i / w - 1); ++y)
-                if ((i + y) % 5 == 0 || (i - y + 99) % 5 == 0) d.bar(x + i, -h + y, 1, 1, steel3);
+    constexpr Colour c[] = {red4, teal4, gold4, violet4};
+    for (int i = 0; i < 4; ++i) {
+        d.part(c[i], smooth({{x + 7.0 + i * 13, -h + 1.0},
+                             {x + 12.5 + i * 13, -h * 0.6},
+                             {x + 11.0 + i * 13, -2},
+                             {x + 3.0 + i * 13, -2},
+                             {x + 1.5 + i * 13, -h * 0.6}}));
+        d.bar(x + 6 + i * 13, -h + 5, 2, h - 8, steel5);
     }
+    front(d, x, -h / 3, w, 4, earth4);
+    front(d, x, -5, w, 4, earth4);
 }
-void boat(Prop& p) {
+void lifeguard_chair(Prop& p) {
+    Drawing& d = p.d;
+    const int x = p.left, w = p.wide, h = p.high;
+    for (int s : {x + 2, x + w - 6}) front(d, s, -h * 0.7, 4, int(h * 0.7), steel5);
+    for (int y = -h / 2; y < -3; y += 9) d.bar(x + 4, y, w - 8, 3, steel4);
+    front(d, x, -h * 0.7, w, 5, steel5);
+    front(d, x + 3, -h, w - 6, int(h * 0.32), red3);
+    d.bar(-2, -h + 4, 4, 10, steel5);
+    d.bar(-5, -h + 7, 10, 4, steel5);
+}
+void jetty_surf(Prop& p) {
+    Drawing& d = p.d;
+    const int x = p.left, w = p.wide, h = p.high;
+    for (int i = 0; i < w; i += 8) front(d, x + i, -h + 8, 8, h - 18, earth4);
+    for (int i = 3; i < w; i += 24) front(d, x + i, -h, 4, h, earth3);
+    d.part(red4, ellipse(w / 2 - 9, -7, 7, 5) - ellipse(w / 2 - 9, -7, 3, 2));
+}
+void shell_star(Prop& p) {
+    const int h = p.high;
+    p.d.part(red4, star(0, -h / 2.0, 5.6, 2.4, 5, 12));
+    p.d.dot(-1, -h / 2 - 1, red5);
+}
+void drinks_stand(Prop& p) {
+    Drawing& d = p.d;
+    const int x = p.left, w = p.wide, h = p.high;
+    for (int s : {x + 2, x + w - 6}) front(d, s, -h + 12, 4, h - 12, earth4);
+    for (int y = -h + 16; y < -18; ++y) d.bar(x + 6, y, w - 12, 1, (y + 99) % 4 ? steel3 : steel1);
+    front(d, x, -18, w, 18, teal3);
+    boards(d, x, -16, w, 15, 9, teal2);
+    d.part(gold4,
+           polygon({{x - 2.0, -h + 17.0}, {x + 7.0, -h + 0.0}, {x + w - 7.0, -h + 0.0}, {x + w + 2.0, -h + 17.0}}));
+    for (int i = 2; i < w; i += 4) d.line({x + 7 + i * 0.7, -h + 2.0}, {double(x + i), -h + 15.0}, gold3);
+}
+void net_drying(Prop& p) {
+    const int x = p.left, w = p.wide, h = p.high;
+    for (int s : {x + 1, x + w - 4}) front(p.d, s, -h, 3, h, earth4);
+    for (int i = 4; i < w - 4; ++i)
+        for (int y = 2; y < h * 0.7 - 5 * std::abs(2.0 * i / w - 1); ++y)
+            if ((i + y) % 5 == 0 || (i - y + 99) % 5 == 0) p.d.bar(x + i, -h + y, 1, 1, steel3);
+}
+void boat_dry(Prop& p) {
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high;
-    if (p.says("model")) {
-        front(d, -w, -3, p.wide, 3, earth3);
-        d.part(earth4, polygon({{-w + 3, -10}, {w - 3, -10}, {w * 0.5, -4}, {-w * 0.6, -4}}));
-        d.bar(-1, -h, 1, int(h) - 9, earth2);
-        d.part(steel5, polygon({{1, -h + 1}, {w * 0.7, -12}, {1, -12}}));
-        d.part(steel4, polygon({{-2, -h + 5}, {-w * 0.6, -12}, {-2, -12}}));
-        return;
-    }
     d.part(
         earth3,
         smooth({{-w, -h * 0.8}, {-w * 0.5, -h * 0.62}, {w * 0.5, -h * 0.62}, {w, -h}, {w * 0.7, -2}, {-w * 0.6, -1}}));
@@ -635,290 +702,395 @@ void boat(Prop& p) {
     d.band(blue3, box(-w, -h * 0.34, w, -h * 0.22));
     d.part(earth4, limb({{-w * 0.3, -h * 0.6, 1.2}, {w * 0.2, -h + 1, 1.2}}));
 }
-void harbour(Prop& p) {
+void ship_model(Prop& p) {
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high;
-    if (p.says("anchor")) {
-        d.part(steel2, ellipse(0, -h + 4, 4, 4) - ellipse(0, -h + 4, 2, 2));
-        d.part(steel2,
-               limb({{0, -h + 8, 1.8}, {0, -3, 1.8}}) + limb({{-w * 0.5, -h * 0.66, 1.4}, {w * 0.5, -h * 0.66, 1.4}}));
-        d.part(earth3, limb({{-w + 2, -h * 0.34, 1.4},
-                             {-w * 0.6, -5, 2.2},
-                             {0, -2, 2.4},
-                             {w * 0.6, -5, 2.2},
-                             {w - 2, -h * 0.34, 1.4}}));
-    } else if (p.says("bollard")) {
-        d.part(night5, box(-3, -h * 0.7, 3, 0));
-        d.part(night5, ellipse(0, -h * 0.76, w, 3.6));
-    } else if (p.says("coil"))
-        for (int i = 0; i < 3; ++i)
-            d.part(earth5, ellipse(0, -3 - i * 3, w - i, 3.6) - ellipse(0, -3.6 - i * 3, w * 0.44, 1.4));
-    else if (p.says("tether")) {
-        d.part(steel4, limb({{-w + 3, -h + 1, 1.2}, {-2, -h * 0.6, 1.2}, {2, -h * 0.2, 1.2}, {3, -4, 1.2}}));
-        d.dot(2, -2, red4);
-    } else if (p.says("lookout")) {
-        for (double x : {-w + 1, w - 4}) front(d, x, -h, 3, int(h), earth4);
-        for (int i = 3; i < p.wide - 3; ++i) d.bar(-w + i, -h + 5 + 6 * maths::sin(3.1416 * i / p.wide), 1, 2, earth5);
-    } else if (p.says("driftwood") || p.says("log")) {
-        d.part(earth4, limb({{-w + 5, -h * 0.4, h * 0.3}, {w - 6, -h * 0.46, h * 0.26}}) +
-                           limb({{w * 0.2, -h * 0.5, 2}, {w * 0.4, -h + 1, 1}}));
-        d.part(flat(earth5), ellipse(-w + 4, -h * 0.4, h * 0.16, h * 0.24));
-        d.bar(-w * 0.3, -h * 0.4, int(w * 0.7), 1, earth3);
-    } else if (p.says("bones")) {
-        d.part(steel4, limb({{-w + 3, -4, 2.4}, {w - 3, -6, 1.6}}));
-        for (int i = 0; i < 5; ++i)
-            d.part(steel4, limb({{-w * 0.7 + i * w * 0.34, -4, 1.6},
-                                 {-w * 0.62 + i * w * 0.34, -h * (0.9 - 0.1 * i), 1.4},
-                                 {-w * 0.4 + i * w * 0.34, -h * (0.94 - 0.1 * i), 0.8}}));
-    } else if (p.says("firewood") || p.says("woodpile"))
-        for (int row = 0; row < int(h) / 6; ++row)
-            for (double x = -w + 4 + row * 2; x < w - 3 - row * 2; x += 6.4) {
-                d.part(earth3, ellipse(x, -3.4 - row * 5.4, 3.3, 3.2));
-                d.part(inside(flat(earth5)), ellipse(x, -3.4 - row * 5.4, 2, 2));
-            }
+    front(d, -w, -3, p.wide, 3, earth3);
+    d.part(earth4, polygon({{-w + 3, -10}, {w - 3, -10}, {w * 0.5, -4}, {-w * 0.6, -4}}));
+    d.bar(-1, -h, 1, int(h) - 9, earth2);
+    d.part(steel5, polygon({{1, -h + 1}, {w * 0.7, -12}, {1, -12}}));
+    d.part(steel4, polygon({{-2, -h + 5}, {-w * 0.6, -12}, {-2, -12}}));
 }
-void farm(Prop& p) {
+void anchor_old(Prop& p) {
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high;
-    if (p.says("milk"))
-        for (double x : {-0.5, 0.5}) {
-            d.part(steel3, box(x * w - 5, -h * 0.7, x * w + 5, 0));
-            d.part(steel4, box(x * w - 3, -h + 3, x * w + 3, -h * 0.66));
-            d.part(steel4, ellipse(x * w, -h + 3, 4, 2));
+    d.part(steel2, ellipse(0, -h + 4, 4, 4) - ellipse(0, -h + 4, 2, 2));
+    d.part(steel2,
+           limb({{0, -h + 8, 1.8}, {0, -3, 1.8}}) + limb({{-w * 0.5, -h * 0.66, 1.4}, {w * 0.5, -h * 0.66, 1.4}}));
+    d.part(earth3, limb({{-w + 2, -h * 0.34, 1.4},
+                         {-w * 0.6, -5, 2.2},
+                         {0, -2, 2.4},
+                         {w * 0.6, -5, 2.2},
+                         {w - 2, -h * 0.34, 1.4}}));
+}
+void bollard(Prop& p) {
+    const double w = p.wide / 2.0, h = p.high;
+    p.d.part(night5, box(-3, -h * 0.7, 3, 0));
+    p.d.part(night5, ellipse(0, -h * 0.76, w, 3.6));
+}
+void rope_coil(Prop& p) {
+    const double w = p.wide / 2.0;
+    for (int i = 0; i < 3; ++i)
+        p.d.part(earth5, ellipse(0, -3 - i * 3, w - i, 3.6) - ellipse(0, -3.6 - i * 3, w * 0.44, 1.4));
+}
+void tether_cut(Prop& p) {
+    const double w = p.wide / 2.0, h = p.high;
+    p.d.part(steel4, limb({{-w + 3, -h + 1, 1.2}, {-2, -h * 0.6, 1.2}, {2, -h * 0.2, 1.2}, {3, -4, 1.2}}));
+    p.d.dot(2, -2, red4);
+}
+void rope_lookout(Prop& p) {
+    const double w = p.wide / 2.0, h = p.high;
+    for (double x : {-w + 1, w - 4}) front(p.d, x, -h, 3, int(h), earth4);
+    for (int i = 3; i < p.wide - 3; ++i) p.d.bar(-w + i, -h + 5 + 6 * maths::sin(3.1416 * i / p.wide), 1, 2, earth5);
+}
+void driftwood(Prop& p) {
+    Drawing& d = p.d;
+    const double w = p.wide / 2.0, h = p.high;
+    d.part(earth4, limb({{-w + 5, -h * 0.4, h * 0.3}, {w - 6, -h * 0.46, h * 0.26}}) +
+                       limb({{w * 0.2, -h * 0.5, 2}, {w * 0.4, -h + 1, 1}}));
+    d.part(flat(earth5), ellipse(-w + 4, -h * 0.4, h * 0.16, h * 0.24));
+    d.bar(-w * 0.3, -h * 0.4, int(w * 0.7), 1, earth3);
+}
+void bones_big(Prop& p) {
+    const double w = p.wide / 2.0, h = p.high;
+    p.d.part(steel4, limb({{-w + 3, -4, 2.4}, {w - 3, -6, 1.6}}));
+    for (int i = 0; i < 5; ++i)
+        p.d.part(steel4, limb({{-w * 0.7 + i * w * 0.34, -4, 1.6},
+                               {-w * 0.62 + i * w * 0.34, -h * (0.9 - 0.1 * i), 1.4},
+                               {-w * 0.4 + i * w * 0.34, -h * (0.94 - 0.1 * i), 0.8}}));
+}
+void firewood(Prop& p) {
+    const double w = p.wide / 2.0, h = p.high;
+    for (int row = 0; row < int(h) / 6; ++row)
+        for (double x = -w + 4 + row * 2; x < w - 3 - row * 2; x += 6.4) {
+            p.d.part(earth3, ellipse(x, -3.4 - row * 5.4, 3.3, 3.2));
+            p.d.part(inside(flat(earth5)), ellipse(x, -3.4 - row * 5.4, 2, 2));
         }
-    else if (p.says("beehive")) {
-        for (int i = 0; i < 4; ++i) d.part(gold3, ellipse(0, -4 - i * h * 0.23, w * (1 - 0.18 * i), h * 0.16));
-        d.part(flat(night1), ellipse(0, -5, 3, 3));
-        d.dot(w * 0.7, -h * 0.8, gold5);
-        d.dot(-w * 0.8, -h * 0.6, gold5);
-    } else if (p.says("pumpkin")) {
-        for (double x : {-0.5, 0.5, 0.0}) d.part(gold3, ellipse(x * w, -h * 0.42, w * 0.5, h * 0.42));
-        d.part(green3, limb({{0, -h * 0.8, 1.4}, {2, -h + 1, 1}}));
-    } else if (p.says("pump")) {
-        d.part(red3, box(-3, -h * 0.8, 3, 0));
-        d.part(red3, limb({{3, -h * 0.6, 1.8}, {w - 2, -h * 0.54, 1.6}}));
-        d.part(steel2, limb({{0, -h * 0.84, 1.6}, {-w + 2, -h + 2, 1.4}, {-w + 2, -h * 0.6, 1.2}}));
-        d.bar(w - 3, -h * 0.5, 1, 6, blue5);
-    } else if (p.says("pots"))
-        for (Point q : {Point{-0.5, 0}, {0.45, 0}, {0, 0.46}}) {
-            d.part(skin2, smooth({{q.x * w - 5, -q.y * h - 1},
-                                  {q.x * w - 7, -q.y * h - 8},
-                                  {q.x * w - 4, -q.y * h - 13},
-                                  {q.x * w + 4, -q.y * h - 13},
-                                  {q.x * w + 7, -q.y * h - 8},
-                                  {q.x * w + 5, -q.y * h - 1}}));
-            d.bar(q.x * w - 4, -q.y * h - 14, 9, 2, skin3);
-        }
-    else if (p.says("backpack")) {
-        d.part(green2, smooth({{-w + 1, -1}, {-w + 1, -h * 0.6}, {0, -h}, {w - 1, -h * 0.6}, {w - 1, -1}}));
-        d.part(green3, box(-w + 4, -h * 0.42, w - 4, -2));
-        d.bar(-2, -h * 0.5, 4, 3, gold4);
-    } else if (p.says("anvil")) {
-        d.part(earth3, box(-w * 0.5, -h * 0.4, w * 0.5, 0));
-        d.part(night5, polygon({{-w, -h * 0.86},
-                                {w * 0.8, -h * 0.9},
-                                {w * 0.8, -h * 0.68},
-                                {w * 0.3, -h * 0.58},
-                                {w * 0.4, -h * 0.4},
-                                {-w * 0.4, -h * 0.4},
-                                {-w * 0.2, -h * 0.6}}));
-    } else if (p.says("cleaning")) {
-        d.part(blue3, box(-w + 2, -h * 0.5, w - 4, -5));
-        d.part(gold4, box(-w + 4, -h * 0.66, -2, -h * 0.46));
-        d.part(earth4, limb({{w * 0.4, -h * 0.5, 1}, {w * 0.7, -h + 4, 1}}));
-        d.part(steel5, ellipse(w * 0.74, -h + 4, 4, 3.4));
-        d.part(night4, ellipse(-w + 6, -2.6, 2.6, 2.6));
-        d.part(night4, ellipse(w - 7, -2.6, 2.6, 2.6));
+}
+void milk_cans(Prop& p) {
+    Drawing& d = p.d;
+    const double w = p.wide / 2.0, h = p.high;
+    for (double x : {-0.5, 0.5}) {
+        d.part(steel3, box(x * w - 5, -h * 0.7, x * w + 5, 0));
+        d.part(steel4, box(x * w - 3, -h + 3, x * w + 3, -h * 0.66));
+        d.part(steel4, ellipse(x * w, -h + 3, 4, 2));
     }
+}
+void beehive(Prop& p) {
+    Drawing& d = p.d;
+    const double w = p.wide / 2.0, h = p.high;
+    for (int i = 0; i < 4; ++i) d.part(gold3, ellipse(0, -4 - i * h * 0.23, w * (1 - 0.18 * i), h * 0.16));
+    d.part(flat(night1), ellipse(0, -5, 3, 3));
+    d.dot(w * 0.7, -h * 0.8, gold5);
+    d.dot(-w * 0.8, -h * 0.6, gold5);
+}
+void pumpkin(Prop& p) {
+    const double w = p.wide / 2.0, h = p.high;
+    for (double x : {-0.5, 0.5, 0.0}) p.d.part(gold3, ellipse(x * w, -h * 0.42, w * 0.5, h * 0.42));
+    p.d.part(green3, limb({{0, -h * 0.8, 1.4}, {2, -h + 1, 1}}));
+}
+void pump_water(Prop& p) {
+    Drawing& d = p.d;
+    const double w = p.wide / 2.0, h = p.high;
+    d.part(red3, box(-3, -h * 0.8, 3, 0));
+    d.part(red3, limb({{3, -h * 0.6, 1.8}, {w - 2, -h * 0.54, 1.6}}));
+    d.part(steel2, limb({{0, -h * 0.84, 1.6}, {-w + 2, -h + 2, 1.4}, {-w + 2, -h * 0.6, 1.2}}));
+    d.bar(w - 3, -h * 0.5, 1, 6, blue5);
+}
+void pots_clay(Prop& p) {
+    const double w = p.wide / 2.0, h = p.high;
+    for (Point q : {Point{-0.5, 0}, {0.45, 0}, {0, 0.46}}) {
+        p.d.part(skin2, smooth({{q.x * w - 5, -q.y * h - 1},
+                                {q.x * w - 7, -q.y * h - 8},
+                                {q.x * w - 4, -q.y * h - 13},
+                                {q.x * w + 4, -q.y * h - 13},
+                                {q.x * w + 7, -q.y * h - 8},
+                                {q.x * w + 5, -q.y * h - 1}}));
+        p.d.bar(q.x * w - 4, -q.y * h - 14, 9, 2, skin3);
+    }
+}
+void backpack(Prop& p) {
+    Drawing& d = p.d;
+    const double w = p.wide / 2.0, h = p.high;
+    d.part(green2, smooth({{-w + 1, -1}, {-w + 1, -h * 0.6}, {0, -h}, {w - 1, -h * 0.6}, {w - 1, -1}}));
+    d.part(green3, box(-w + 4, -h * 0.42, w - 4, -2));
+    d.bar(-2, -h * 0.5, 4, 3, gold4);
+}
+void anvil(Prop& p) {
+    const double w = p.wide / 2.0, h = p.high;
+    p.d.part(earth3, box(-w * 0.5, -h * 0.4, w * 0.5, 0));
+    p.d.part(night5, polygon({{-w, -h * 0.86},
+                              {w * 0.8, -h * 0.9},
+                              {w * 0.8, -h * 0.68},
+                              {w * 0.3, -h * 0.58},
+                              {w * 0.4, -h * 0.4},
+                              {-w * 0.4, -h * 0.4},
+                              {-w * 0.2, -h * 0.6}}));
+}
+void cleaning_cart(Prop& p) {
+    Drawing& d = p.d;
+    const double w = p.wide / 2.0, h = p.high;
+    d.part(blue3, box(-w + 2, -h * 0.5, w - 4, -5));
+    d.part(gold4, box(-w + 4, -h * 0.66, -2, -h * 0.46));
+    d.part(earth4, limb({{w * 0.4, -h * 0.5, 1}, {w * 0.7, -h + 4, 1}}));
+    d.part(steel5, ellipse(w * 0.74, -h + 4, 4, 3.4));
+    d.part(night4, ellipse(-w + 6, -2.6, 2.6, 2.6));
+    d.part(night4, ellipse(w - 7, -2.6, 2.6, 2.6));
 }
 void tent(Prop& p) {
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high;
-    if (p.says("camp")) {
-        d.part(violet3, polygon({{-w, -8}, {w * 0.6, -10}, {w * 0.8, -1}, {-w * 0.9, 0}}));
-        d.part(earth5, ellipse(-w * 0.5, -10, 7, 7));
-        d.part(red3, ellipse(-w * 0.1, -9, 6, 6));
-        d.part(earth4, limb({{w * 0.5, -4, 1}, {w * 0.4, -h * 0.8, 1}}));
-        d.part(gold4, smooth({{-w * 0.2, -h * 0.6}, {w * 0.4, -h}, {w, -h * 0.6}, {w * 0.4, -h * 0.54}}));
-        d.bar(0, -6, 5, 4, teal4);
-        return;
-    }
     d.part(green3, polygon({{-w, -1}, {-w * 0.16, -h}, {w * 0.3, -h * 0.94}, {w, -1}}));
     d.part(flat(gold4), polygon({{-w * 0.56, -1}, {-w * 0.14, -h * 0.8}, {w * 0.16, -1}}));
     d.part(inside(flat(gold5)), ellipse(-w * 0.16, -h * 0.26, 5, 6));
     d.part(green2, polygon({{-w * 0.14, -h * 0.84}, {w * 0.26, -1}, {w * 0.1, -1}}));
 }
-void stone_thing(Prop& p) {
+void merchant_camp(Prop& p) {
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high;
-    const Colour stone = p.says("pale") || p.says("white") ? steel4 : steel3;
-    const auto signs = [&](Colour c, double from, double to) {
-        for (double y = from; y < to; y += 6) {
-            d.bar(-3, -h * 1.0 + y, 5, 1, c);
-            d.bar(p.dice.pick(2) ? -3 : 1, -h + y + 1, 1, 3, c);
-        }
-    };
-    if (p.says("pedestal")) {
-        const Colour c = p.says("red") ? red4 : p.says("blue") ? blue4 : p.says("yellow") ? gold4 : steel5;
-        front(d, -w, -6, p.wide, 6, steel2);
-        front(d, -w + 4, -h + 6, p.wide - 8, int(h) - 11, steel3);
-        front(d, -w + 1, -h, p.wide - 2, 8, steel4);
-        d.part(flat(lighter(c, -2)), ellipse(0, -h + 3.6, 7, 2.6));
-        d.part(inside(flat(night1)), ellipse(0, -h + 3.6, 4.6, 1.6));
-        d.bar(-w + 2, -h + 7, p.wide - 4, 1, c);
-        d.part(bright(c), polygon({{0, -h - 4.0}, {4, -h + 0.0}, {0, -h + 5.0}, {-4, -h + 0.0}}));
-        d.dot(-1, -h - 1, steel5);
-    } else if (p.says("plinth") || p.says("altar")) {
-        if (p.says("ring")) {
-            d.part(stone, polygon({{-w, 0}, {-w * 0.8, -h + 2}, {w * 0.6, -h}, {w, 0}}));
-            signs(violet4, 7, h - 5);
-            return;
-        }
-        front(d, -w, -h * 0.6, p.wide, int(h * 0.6), stone);
-        front(d, -w + 2, -h, p.wide - 4, int(h * 0.5), lighter(stone));
-    } else if (p.says("sockets")) {
-        front(d, -w, -h, p.wide, int(h), steel2);
-        d.bar(-w + 9, -h + 10, p.wide - 18, int(h) - 10, night1);
-        constexpr Colour gems[] = {blue4, red4, steel5, gold4};
-        for (int i = 0; i < 4; ++i) {
-            const double x = -w + 12 + i * (p.wide - 24) / 3.0;
-            d.part(flat(night2), ellipse(x, -h + 5, 3.6, 3.6));
-            d.part(flat(lighter(gems[i], -1)),
-                   polygon({{x - 4, -h + 4}, {x - 2, -h + 1}, {x + 2, -h + 1}, {x + 4, -h + 4}, {x, -h + 9}}));
-            d.part(inside(flat(gems[i])), polygon({{x - 4, -h + 4}, {x - 2, -h + 1}, {x, -h + 4}, {x, -h + 9}}));
-        }
-    } else if (p.says("slab")) {
-        front(d, -w, -h, p.wide, int(h), steel2);
-        d.part(violet3, ellipse(0, -h / 2, h * 0.34, h * 0.34) - ellipse(0, -h / 2, h * 0.26, h * 0.26));
-        d.part(flat(violet4), star(0, -h / 2, h * 0.24, h * 0.09, 4));
-    } else if (p.says("figure")) {
-        d.part(stone, smooth({{-w * 0.8, 0}, {-w * 0.6, -h * 0.6}, {0, -h * 0.7}, {w * 0.6, -h * 0.6}, {w * 0.8, 0}}));
-        d.part(stone, ellipse(0, -h * 0.82, w * 0.44, h * 0.17));
-        d.line({0, -h * 0.6}, {1, -3}, lighter(stone, -1));
-    } else if (p.says("phantom")) {
-        d.part(
-            violet2,
-            polygon(
-                {{-w, 0}, {-w, -h * 0.7}, {-w * 0.4, -h}, {0, -h * 0.8}, {w * 0.5, -h * 0.9}, {w, -h * 0.4}, {w, 0}}));
-        d.bar(-9, -h * 0.6, 9, 9, violet1);
-        d.bar(-9, -h * 0.6, 9, 1, steel2);
-    } else if (p.says("stalagmite")) {
-        d.part(earth3, smooth({{-w, 0}, {-w * 0.5, -h * 0.36}, {-w * 0.16, -h}, {w * 0.3, -h * 0.5}, {w, 0}, {0, 1}}));
-        d.part(inside(flat(earth4)), limb({{-w * 0.3, -h * 0.2, 1}, {-w * 0.14, -h * 0.8, 0.7}}));
-    } else if (p.says("sword")) {
-        d.part(night4, polygon({{-w, -3}, {-w * 0.5, -h * 0.6}, {w * 0.2, -h * 0.8}, {w, -4}, {0, 0}}));
-        d.part(flat(steel5), polygon({{-w * 0.3, -4}, {0, -h * 0.66}, {w * 0.3, -5}}));
-    } else {
-        d.part(stone, polygon({{-w + 1, 0},
-                               {-w * 0.9, -h * 0.8},
-                               {-w * 0.4, -h + 1},
-                               {w * 0.5, -h},
-                               {w * 0.9, -h * 0.76},
-                               {w - 1, 0}}));
-        signs(p.says("pale") ? violet3 : p.says("written") ? blue4 : steel1, 9, h - 6);
-        if (p.says("written")) d.bar(-w, -6, p.wide, 6, steel2);
+    d.part(violet3, polygon({{-w, -8}, {w * 0.6, -10}, {w * 0.8, -1}, {-w * 0.9, 0}}));
+    d.part(earth5, ellipse(-w * 0.5, -10, 7, 7));
+    d.part(red3, ellipse(-w * 0.1, -9, 6, 6));
+    d.part(earth4, limb({{w * 0.5, -4, 1}, {w * 0.4, -h * 0.8, 1}}));
+    d.part(gold4, smooth({{-w * 0.2, -h * 0.6}, {w * 0.4, -h}, {w, -h * 0.6}, {w * 0.4, -h * 0.54}}));
+    d.bar(0, -6, 5, 4, teal4);
+}
+void signs(Prop& p, Colour c, double from, double to) {  // a column of cut letters
+    for (double y = from; y < to; y += 6) {
+        p.d.bar(-3, y - p.high, 5, 1, c);
+        p.d.bar(p.dice.pick(2) ? -3 : 1, y + 1 - p.high, 1, 3, c);
     }
 }
-void little(Prop& p) {
+void pedestal(Prop& p) {
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high;
-    if (p.says("bowl")) {
-        d.part(steel5, smooth({{-w, -h + 2}, {w, -h + 2}, {w * 0.5, 0}, {-w * 0.5, 0}}));
-        d.bar(-w + 1, -h + 2, p.wide - 2, 1, earth4);
-        d.line({1, -h + 3.0}, {0, -1}, night4);
-    } else if (p.says("cup") || p.says("coffee")) {
-        d.part(steel5, box(-2.6, -5, 2, 0));
-        d.bar(2, -4, 2, 2, steel4);
-        d.bar(-2, -5, 4, 1, earth3);
-    } else if (p.says("doorbell")) {
-        d.part(gold3, ellipse(0, -h / 2, 4, 5));
-        d.part(flat(steel5), ellipse(0, -h / 2, 1.6, 1.6));
-    } else if (p.says("cushion")) {
-        d.part(violet4, smooth({{-w, -2}, {-w + 1, -h + 1}, {w - 1, -h + 1}, {w, -2}, {0, 0}}));
-        d.dot(0, -h / 2, violet2);
-    } else if (p.says("toy")) {
-        d.part(red4, ellipse(0, -5, 5, 3.6));
-        d.part(gold4, ellipse(3, -8, 2.4, 2.2));
-        d.bar(-7, -2, 14, 1, blue5);
-    } else if (p.says("lily")) {
-        d.part(green3, ellipse(0, -3, 7, 2.8) - polygon({{0, -3}, {8, -6}, {8, -3}}));
-        d.part(flat(steel5), star(-2, -5, 3, 1.4, 5));
-    } else if (p.says("grass") || p.says("reed")) {
-        const bool reed = p.says("reed");
-        for (int i = 0; i < (reed ? 6 : 5); ++i) {
-            const double x = -w + 2 + i * (p.wide - 4) / 5.0, top = h * p.dice.between(0.6, 0.98);
-            d.line({x * 0.7, -1}, {x, -top}, i % 2 ? green3 : green4);
-            if (reed && i % 2) d.bar(x - 1, -top, 2, 6, earth3);
-        }
-    } else if (p.says("snow"))
-        d.part(steel5, smooth({{-w, -2}, {-w * 0.5, -h + 3}, {w * 0.3, -h + 1}, {w, -3}, {0, 0}}));
-    else if (p.says("eye")) {
-        d.part(flat(violet2), smooth({{-w, -h * 0.6}, {0, -h * 0.3}, {w, -h * 0.6}, {0, -h * 0.16}}));
-        for (int i = -3; i <= 3; ++i) d.line({i * w * 0.26, -h * 0.26 - i * i}, {i * w * 0.32, -1.0 - i * i}, violet3);
-        for (int i = 0; i < 40; ++i) {
-            const auto across = p.dice.between(-w, w - 2);
-            const auto down = p.dice.between(0, h);
-            d.bar(across, -down, 2, 1, i % 3 ? night4 : violet2);
-        }
-    } else if (p.says("crane")) {
-        d.bar(-w, -h, p.wide, 4, steel2);
-        d.bar(-w, -h, p.wide, 1, steel4);
-        front(d, -8, -h + 3, 16, 9, gold3);
-        d.bar(-1, -h + 12, 2, 4, steel3);
-        d.part(steel4, ellipse(0, -3, 3, 3) - ellipse(0, -3, 1.2, 1.2));
-    } else if (p.says("beam")) {
-        front(d, -3, -h, 6, int(h), earth3);
-        front(d, -w, -h, p.wide, 6, earth4);
-        d.line({-w, -h + 14}, {-3, -h + 6}, earth3);
-    } else if (p.says("helmet"))
-        for (int i = 0; i < 7; ++i) {
-            d.part(gold3, ellipse(-w + 7 + i * 13.5, -4, 5, 5) - box(-99, -2, 99, 9));
-            d.bar(-w + 2 + i * 13.5, -3, 11, 2, gold2);
-            d.bar(-w + 5 + i * 13.5, -7, 3, 3, steel5);
-        }
-    else if (p.says("roots")) {
-        for (int i = 0; i < 5; ++i)
-            d.part(earth3, limb({{-w + 3 + i * 4.6, -h, 1.4},
-                                 {-w + 5 + i * 4.0, -h * 0.6, 1},
-                                 {-w + 2 + i * 5.0, -h * p.dice.between(0.3, 0.5), 0.7}}));
-        d.part(earth2, limb({{-w + 2, -h + 1, 2}, {w - 2, -h + 1, 2}}));
-        d.bar(0, -h * 0.6, 1, int(h * 0.26), night3);
-        front(d, -4, -h * 0.36, 8, 9, gold4);
-        d.bar(-3, -h * 0.36 + 1, 3, 4, gold5);
-        d.bar(-5, -h * 0.36 - 1, 10, 2, night4);
-        d.bar(-4, -h * 0.36 + 9, 8, 2, night4);
-        d.bar(0, -h * 0.36, 1, 9, gold2);
-    } else if (p.says("fallen")) {
-        d.part(steel2, polygon({{-w, -2}, {-w * 0.6, -h}, {w * 0.5, -h * 0.9}, {w * 0.7, -1}}));
-        d.part(night4, ellipse(w * 0.7, -h * 0.7, 4, 4));
-        d.part(night4, ellipse(w * 0.76, -4, 4, 4));
-        d.part(skin2, ellipse(-w * 0.9, -3, 4, 3));
+    const Colour c = p.says("red") ? red4 : p.says("blue") ? blue4 : p.says("yellow") ? gold4 : steel5;
+    front(d, -w, -6, p.wide, 6, steel2);
+    front(d, -w + 4, -h + 6, p.wide - 8, int(h) - 11, steel3);
+    front(d, -w + 1, -h, p.wide - 2, 8, steel4);
+    d.part(flat(lighter(c, -2)), ellipse(0, -h + 3.6, 7, 2.6));
+    d.part(inside(flat(night1)), ellipse(0, -h + 3.6, 4.6, 1.6));
+    d.bar(-w + 2, -h + 7, p.wide - 4, 1, c);
+    d.part(bright(c), polygon({{0, -h - 4.0}, {4, -h + 0.0}, {0, -h + 5.0}, {-4, -h + 0.0}}));
+    d.dot(-1, -h - 1, steel5);
+}
+void plinth(Prop& p) {
+    const double w = p.wide / 2.0, h = p.high;
+    front(p.d, -w, -h * 0.6, p.wide, int(h * 0.6), steel3);
+    front(p.d, -w + 2, -h, p.wide - 4, int(h * 0.5), steel4);
+}
+void altar_stone_ring(Prop& p) {
+    Drawing& d = p.d;
+    const double w = p.wide / 2.0, h = p.high;
+    d.part(steel3, polygon({{-w, 0}, {-w * 0.8, -h + 2}, {w * 0.6, -h}, {w, 0}}));
+    signs(p, violet4, 7, h - 5);
+}
+void gem_sockets(Prop& p) {
+    Drawing& d = p.d;
+    const double w = p.wide / 2.0, h = p.high;
+    front(d, -w, -h, p.wide, int(h), steel2);
+    d.bar(-w + 9, -h + 10, p.wide - 18, int(h) - 10, night1);
+    constexpr Colour gems[] = {blue4, red4, steel5, gold4};
+    for (int i = 0; i < 4; ++i) {
+        const double x = -w + 12 + i * (p.wide - 24) / 3.0;
+        d.part(flat(night2), ellipse(x, -h + 5, 3.6, 3.6));
+        d.part(flat(lighter(gems[i], -1)),
+               polygon({{x - 4, -h + 4}, {x - 2, -h + 1}, {x + 2, -h + 1}, {x + 4, -h + 4}, {x, -h + 9}}));
+        d.part(inside(flat(gems[i])), polygon({{x - 4, -h + 4}, {x - 2, -h + 1}, {x, -h + 4}, {x, -h + 9}}));
     }
 }
-void stage(Prop& p) {
+void seal_slab(Prop& p) {
+    Drawing& d = p.d;
+    const double w = p.wide / 2.0, h = p.high;
+    front(d, -w, -h, p.wide, int(h), steel2);
+    d.part(violet3, ellipse(0, -h / 2, h * 0.34, h * 0.34) - ellipse(0, -h / 2, h * 0.26, h * 0.26));
+    d.part(flat(violet4), star(0, -h / 2, h * 0.24, h * 0.09, 4));
+}
+void standing_stone(Prop& p) {
+    Drawing& d = p.d;
+    const double w = p.wide / 2.0, h = p.high;
+    const Colour stone = p.says("pale") ? steel4 : steel3;
+    d.part(
+        stone,
+        polygon(
+            {{-w + 1, 0}, {-w * 0.9, -h * 0.8}, {-w * 0.4, -h + 1}, {w * 0.5, -h}, {w * 0.9, -h * 0.76}, {w - 1, 0}}));
+    signs(p, p.says("pale") ? violet3 : steel1, 9, h - 6);
+}
+void written_stone(Prop& p) {
+    Drawing& d = p.d;
+    const double w = p.wide / 2.0, h = p.high;
+    d.part(
+        steel3,
+        polygon(
+            {{-w + 1, 0}, {-w * 0.9, -h * 0.8}, {-w * 0.4, -h + 1}, {w * 0.5, -h}, {w * 0.9, -h * 0.76}, {w - 1, 0}}));
+    signs(p, blue4, 9, h - 6);
+    d.bar(-w, -6, p.wide, 6, steel2);
+}
+void stone_figure_away(Prop& p) {
+    Drawing& d = p.d;
+    const double w = p.wide / 2.0, h = p.high;
+    const Colour stone = steel3;
+    d.part(stone, smooth({{-w * 0.8, 0}, {-w * 0.6, -h * 0.6}, {0, -h * 0.7}, {w * 0.6, -h * 0.6}, {w * 0.8, 0}}));
+    d.part(stone, ellipse(0, -h * 0.82, w * 0.44, h * 0.17));
+    d.line({0, -h * 0.6}, {1, -3}, lighter(stone, -1));
+}
+void wall_piece_phantom(Prop& p) {
+    Drawing& d = p.d;
+    const double w = p.wide / 2.0, h = p.high;
+    d.part(
+        violet2,
+        polygon({{-w, 0}, {-w, -h * 0.7}, {-w * 0.4, -h}, {0, -h * 0.8}, {w * 0.5, -h * 0.9}, {w, -h * 0.4}, {w, 0}}));
+    d.bar(-9, -h * 0.6, 9, 9, violet1);
+    d.bar(-9, -h * 0.6, 9, 1, steel2);
+}
+void stalagmite(Prop& p) {
+    const double w = p.wide / 2.0, h = p.high;
+    p.d.part(earth3, smooth({{-w, 0}, {-w * 0.5, -h * 0.36}, {-w * 0.16, -h}, {w * 0.3, -h * 0.5}, {w, 0}, {0, 1}}));
+    p.d.part(inside(flat(earth4)), limb({{-w * 0.3, -h * 0.2, 1}, {-w * 0.14, -h * 0.8, 0.7}}));
+}
+void cleft_sword(Prop& p) {
+    const double w = p.wide / 2.0, h = p.high;
+    p.d.part(night4, polygon({{-w, -3}, {-w * 0.5, -h * 0.6}, {w * 0.2, -h * 0.8}, {w, -4}, {0, 0}}));
+    p.d.part(flat(steel5), polygon({{-w * 0.3, -4}, {0, -h * 0.66}, {w * 0.3, -5}}));
+}
+void cup_coffee(Prop& p) {
+    Drawing& d = p.d;
+    d.part(steel5, box(-2.6, -5, 2, 0));
+    d.bar(2, -4, 2, 2, steel4);
+    d.bar(-2, -5, 4, 1, earth3);
+}
+void bowl_cracked(Prop& p) {
+    Drawing& d = p.d;
+    const double w = p.wide / 2.0, h = p.high;
+    d.part(steel5, smooth({{-w, -h + 2}, {w, -h + 2}, {w * 0.5, 0}, {-w * 0.5, 0}}));
+    d.bar(-w + 1, -h + 2, p.wide - 2, 1, earth4);
+    d.line({1, -h + 3.0}, {0, -1}, night4);
+}
+void doorbell(Prop& p) {
+    const double h = p.high;
+    p.d.part(gold3, ellipse(0, -h / 2, 4, 5));
+    p.d.part(flat(steel5), ellipse(0, -h / 2, 1.6, 1.6));
+}
+void cushion(Prop& p) {
+    const double w = p.wide / 2.0, h = p.high;
+    p.d.part(violet4, smooth({{-w, -2}, {-w + 1, -h + 1}, {w - 1, -h + 1}, {w, -2}, {0, 0}}));
+    p.d.dot(0, -h / 2, violet2);
+}
+void toy_floating(Prop& p) {
+    Drawing& d = p.d;
+    d.part(red4, ellipse(0, -5, 5, 3.6));
+    d.part(gold4, ellipse(3, -8, 2.4, 2.2));
+    d.bar(-7, -2, 14, 1, blue5);
+}
+void lily(Prop& p) {
+    p.d.part(green3, ellipse(0, -3, 7, 2.8) - polygon({{0, -3}, {8, -6}, {8, -3}}));
+    p.d.part(flat(steel5), star(-2, -5, 3, 1.4, 5));
+}
+void grass_tuft(Prop& p) {
+    const double w = p.wide / 2.0, h = p.high;
+    for (int i = 0; i < 5; ++i) {
+        const double x = -w + 2 + i * (p.wide - 4) / 5.0, top = h * p.dice.between(0.6, 0.98);
+        p.d.line({x * 0.7, -1}, {x, -top}, i % 2 ? green3 : green4);
+    }
+}
+void reed(Prop& p) {
+    const double w = p.wide / 2.0, h = p.high;
+    for (int i = 0; i < 6; ++i) {
+        const double x = -w + 2 + i * (p.wide - 4) / 5.0, top = h * p.dice.between(0.6, 0.98);
+        p.d.line({x * 0.7, -1}, {x, -top}, i % 2 ? green3 : green4);
+        if (i % 2) p.d.bar(x - 1, -top, 2, 6, earth3);
+    }
+}
+void ledge_snow(Prop& p) {
+    const double w = p.wide / 2.0, h = p.high;
+    p.d.part(steel5, smooth({{-w, -2}, {-w * 0.5, -h + 3}, {w * 0.3, -h + 1}, {w, -3}, {0, 0}}));
+}
+void eye_mark(Prop& p) {
+    Drawing& d = p.d;
+    const double w = p.wide / 2.0, h = p.high;
+    d.part(flat(violet2), smooth({{-w, -h * 0.6}, {0, -h * 0.3}, {w, -h * 0.6}, {0, -h * 0.16}}));
+    for (int i = -3; i <= 3; ++i) d.line({i * w * 0.26, -h * 0.26 - i * i}, {i * w * 0.32, -1.0 - i * i}, violet3);
+    for (int i = 0; i < 40; ++i) {
+        const auto across = p.dice.between(-w, w - 2);
+        const auto down = p.dice.between(0, h);
+        d.bar(across, -down, 2, 1, i % 3 ? night4 : violet2);
+    }
+}
+void crane_rail(Prop& p) {
+    Drawing& d = p.d;
+    const double w = p.wide / 2.0, h = p.high;
+    d.bar(-w, -h, p.wide, 4, steel2);
+    d.bar(-w, -h, p.wide, 1, steel4);
+    front(d, -8, -h + 3, 16, 9, gold3);
+    d.bar(-1, -h + 12, 2, 4, steel3);
+    d.part(steel4, ellipse(0, -3, 3, 3) - ellipse(0, -3, 1.2, 1.2));
+}
+void beam_mine(Prop& p) {
+    Drawing& d = p.d;
+    const double w = p.wide / 2.0, h = p.high;
+    front(d, -3, -h, 6, int(h), earth3);
+    front(d, -w, -h, p.wide, 6, earth4);
+    d.line({-w, -h + 14}, {-3, -h + 6}, earth3);
+}
+void helmet_lamps(Prop& p) {
+    Drawing& d = p.d;
+    const double w = p.wide / 2.0;
+    for (int i = 0; i < 7; ++i) {
+        d.part(gold3, ellipse(-w + 7 + i * 13.5, -4, 5, 5) - box(-99, -2, 99, 9));
+        d.bar(-w + 2 + i * 13.5, -3, 11, 2, gold2);
+        d.bar(-w + 5 + i * 13.5, -7, 3, 3, steel5);
+    }
+}
+void roots_lamp(Prop& p) {
+    Drawing& d = p.d;
+    const double w = p.wide / 2.0, h = p.high;
+    for (int i = 0; i < 5; ++i)
+        d.part(earth3, limb({{-w + 3 + i * 4.6, -h, 1.4},
+                             {-w + 5 + i * 4.0, -h * 0.6, 1},
+                             {-w + 2 + i * 5.0, -h * p.dice.between(0.3, 0.5), 0.7}}));
+    d.part(earth2, limb({{-w + 2, -h + 1, 2}, {w - 2, -h + 1, 2}}));
+    d.bar(0, -h * 0.6, 1, int(h * 0.26), night3);
+    front(d, -4, -h * 0.36, 8, 9, gold4);
+    d.bar(-3, -h * 0.36 + 1, 3, 4, gold5);
+    d.bar(-5, -h * 0.36 - 1, 10, 2, night4);
+    d.bar(-4, -h * 0.36 + 9, 8, 2, night4);
+    d.bar(0, -h * 0.36, 1, 9, gold2);
+}
+void mine_cart_fallen(Prop& p) {
+    Drawing& d = p.d;
+    const double w = p.wide / 2.0, h = p.high;
+    d.part(steel2, polygon({{-w, -2}, {-w * 0.6, -h}, {w * 0.5, -h * 0.9}, {w * 0.7, -1}}));
+    d.part(night4, ellipse(w * 0.7, -h * 0.7, 4, 4));
+    d.part(night4, ellipse(w * 0.76, -4, 4, 4));
+    d.part(skin2, ellipse(-w * 0.9, -3, 4, 3));
+}
+void deck(Prop& p, int high) {
+    front(p.d, p.left, -high, p.wide, high, earth3);
+    p.d.bar(p.left, -high, p.wide, 4, earth4);
+    p.d.bar(p.left, -high, p.wide, 1, earth5);
+    boards(p.d, p.left, -high + 5, p.wide, high - 6, 10, earth2);
+}
+void stage_small(Prop& p) {
+    Drawing& d = p.d;
+    const int h = p.high;
+    deck(p, 9);
+    d.bar(0, -h, 1, h - 7, steel3);
+    d.part(night4, ellipse(0.5, -h + 2, 2, 2.4));
+}
+void stage_theatre(Prop& p) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
-    const int deck = p.says("theatre") ? 14 : 9;
-    if (p.says("theatre")) {
-        front(d, x + 6, -h, w - 12, h - 8, blue1);
-        d.part(inside(flat(gold5)), ellipse(w * 0.16, -h * 0.66, 10, 10));
-        d.part(inside(flat(gold4)), ellipse(w * 0.18, -h * 0.62, 3, 3));
-        for (int i = 0; i < 16; ++i) {
-            const auto across = p.dice.pick(w - 20);
-            const auto down = p.dice.pick(h / 2);
-            d.dot(x + 10 + across, -h + 3 + down, steel5);
-        }
-        for (int s : {x + 2, x + w - 14})
-            for (int i = 0; i < 12; ++i) d.bar(s + i, -h, 1, h - 8, i % 4 < 2 ? red3 : red2);
+    front(d, x + 6, -h, w - 12, h - 8, blue1);
+    d.part(inside(flat(gold5)), ellipse(w * 0.16, -h * 0.66, 10, 10));
+    d.part(inside(flat(gold4)), ellipse(w * 0.18, -h * 0.62, 3, 3));
+    for (int i = 0; i < 16; ++i) {
+        const auto across = p.dice.pick(w - 20);
+        const auto down = p.dice.pick(h / 2);
+        d.dot(x + 10 + across, -h + 3 + down, steel5);
     }
-    front(d, x, -deck, w, deck, earth3);
-    d.bar(x, -deck, w, 4, earth4);
-    d.bar(x, -deck, w, 1, earth5);
-    boards(d, x, -deck + 5, w, deck - 6, 10, earth2);
-    if (!p.says("theatre")) {
-        d.bar(0, -h, 1, h - 7, steel3);
-        d.part(night4, ellipse(0.5, -h + 2, 2, 2.4));
-    }
+    for (int s : {x + 2, x + w - 14})
+        for (int i = 0; i < 12; ++i) d.bar(s + i, -h, 1, h - 8, i % 4 < 2 ? red3 : red2);
+    deck(p, 14);
 }
 void open_case(Prop& p) {
     Drawing& d = p.d;
@@ -937,105 +1109,114 @@ const Family small("small things", {
                                        prop("bedroll", bedroll, 0),
                                        prop("hammock", hammock, 0),
                                        prop("armchair_violet", armchair, 6),
-                                       prop("plush_giant_chair", armchair, 6),
-                                       prop("rocking_chair", armchair, 6),
+                                       prop("plush_giant_chair", plush_giant_chair, 6),
+                                       prop("rocking_chair", rocking_chair, 6),
                                        prop("couch", armchair, 6),
                                        prop("old_man_chair", armchair, 6, Ramp::red, old_man),
                                        prop("old_woman", old_woman, mark),
                                        prop("bandit_down_*", bandit, 4),
                                        prop("bar_long", bar_counter, 8),
                                        prop("bar_bottles", bottles, 0),
-                                       prop("showcase", sill_case, 8),
-                                       prop("model_*", sill_case, 6),
+                                       prop("showcase", showcase, 8),
+                                       prop("model_dome", model_dome, 6),
+                                       prop("model_moon", model_moon, 6),
                                        prop("brazier_*", brazier, 6, Ramp::red, flame),
-                                       prop("fire_basin", brazier, 8),
+                                       prop("fire_basin", fire_basin, 8),
                                        prop("camp_fire*", camp_fire, 0, Ramp::red, flame),
                                        prop("soup_pot", soup_pot, 6),
                                        prop("forge", forge, 8),
-                                       prop("stove_iron", forge, 8),
-                                       prop("bathtub", tub, 6),
-                                       prop("wash_tub", tub, 6),
-                                       prop("water_trough", tub, 6),
-                                       prop("basin_burst", tub, 6),
-                                       prop("tree_basin", tub, 0),
+                                       prop("stove_iron", stove_iron, 8),
+                                       prop("bathtub", bathtub, 6),
+                                       prop("wash_tub", wash_tub, 6),
+                                       prop("water_trough", water_trough, 6),
+                                       prop("basin_burst", basin_burst, 6),
+                                       prop("tree_basin", tree_basin, 0),
                                        prop("chest", chest, 6),
-                                       prop("vault_treasure", chest, 6),
-                                       prop("cooler", chest, 6),
-                                       prop("wood_box", chest, 6),
+                                       prop("vault_treasure", vault_treasure, 6),
+                                       prop("cooler", cooler, 6),
+                                       prop("wood_box", wood_box, 6),
                                        prop("medicine_cabinet", medicine, 8),
                                        prop("workbench", workbench, 8),
-                                       prop("tablet_table", workbench, 8),
+                                       prop("tablet_table", tablet_table, 8),
+                                       prop("notice_closed", notice_closed, 6),
                                        prop("notice_*", notice, 6),
-                                       prop("name_board_*", notice, 6),
-                                       prop("sign_danger", danger, 4),
+                                       prop("name_board_beach", name_board_beach, 6),
+                                       prop("name_board_trail", name_board_trail, 6),
+                                       prop("sign_danger", sign_danger, 4),
                                        prop("board_crooked", crooked_board, 4),
-                                       prop("signpost_burnt", danger, 4),
-                                       prop("wall_sign_sewer", danger, 0),
+                                       prop("signpost_burnt", signpost_burnt, 4),
+                                       prop("wall_sign_sewer", wall_sign_sewer, 0),
                                        prop("mailbox_gold", mailbox, 4),
                                        prop("telescope", scope, 4),
                                        prop("shell_telescope", scope, 4),
-                                       prop("star_chart_stand", chart, 6),
-                                       prop("guest_book", chart, 6),
-                                       prop("plush_*", plush, 4),
-                                       prop("sheep", animal, 5),
-                                       prop("pen_lambs", animal, 5),
-                                       prop("crab", animal, 0),
-                                       prop("surf_boards", beach, 6),
-                                       prop("lifeguard_chair", beach, 6),
-                                       prop("jetty_surf", beach, 0),
-                                       prop("shell_star", beach, 0),
-                                       prop("drinks_stand", beach, 8),
-                                       prop("net_drying", beach, 4),
-                                       prop("boat_dry", boat, 6),
-                                       prop("ship_model", boat, 4),
-                                       prop("anchor_old", harbour, 5),
-                                       prop("bollard", harbour, 4),
-                                       prop("rope_coil", harbour, 3),
-                                       prop("tether_cut", harbour, 0),
-                                       prop("rope_lookout", harbour, 3),
-                                       prop("driftwood", harbour, 4),
-                                       prop("log_fallen", harbour, 4),
-                                       prop("bones_big", harbour, 4),
-                                       prop("firewood", harbour, 3),
-                                       prop("woodpile", harbour, 6),
-                                       prop("milk_cans", farm, 5),
-                                       prop("beehive", farm, 6),
-                                       prop("pumpkin", farm, 4),
-                                       prop("pump_water", farm, 5),
-                                       prop("pots_clay", farm, 5),
-                                       prop("backpack", farm, 4),
-                                       prop("anvil", farm, 5),
-                                       prop("cleaning_cart", farm, 5),
+                                       prop("star_chart_stand", star_chart_stand, 6),
+                                       prop("guest_book", guest_book, 6),
+                                       prop("plush_cat", plush_cat, 4),
+                                       prop("plush_mug", plush_mug, 4),
+                                       prop("plush_robot", plush_robot, 4),
+                                       prop("plush_star", plush_star, 4),
+                                       prop("plush_worm", plush_worm, 4),
+                                       prop("sheep", sheep, 5),
+                                       prop("pen_lambs", pen_lambs, 5),
+                                       prop("crab", crab, 0),
+                                       prop("surf_boards", surf_boards, 6),
+                                       prop("lifeguard_chair", lifeguard_chair, 6),
+                                       prop("jetty_surf", jetty_surf, 0),
+                                       prop("shell_star", shell_star, 0),
+                                       prop("drinks_stand", drinks_stand, 8),
+                                       prop("net_drying", net_drying, 4),
+                                       prop("boat_dry", boat_dry, 6),
+                                       prop("ship_model", ship_model, 4),
+                                       prop("anchor_old", anchor_old, 5),
+                                       prop("bollard", bollard, 4),
+                                       prop("rope_coil", rope_coil, 3),
+                                       prop("tether_cut", tether_cut, 0),
+                                       prop("rope_lookout", rope_lookout, 3),
+                                       prop("driftwood", driftwood, 4),
+                                       prop("log_fallen", driftwood, 4),
+                                       prop("bones_big", bones_big, 4),
+                                       prop("firewood", firewood, 3),
+                                       prop("woodpile", firewood, 6),
+                                       prop("milk_cans", milk_cans, 5),
+                                       prop("beehive", beehive, 6),
+                                       prop("pumpkin", pumpkin, 4),
+                                       prop("pump_water", pump_water, 5),
+                                       prop("pots_clay", pots_clay, 5),
+                                       prop("backpack", backpack, 4),
+                                       prop("anvil", anvil, 5),
+                                       prop("cleaning_cart", cleaning_cart, 5),
                                        prop("tent", tent, 6),
-                                       prop("merchant_camp", tent, 5),
-                                       prop("pedestal_*", stone_thing, 6),
-                                       prop("plinth_*", stone_thing, 5),
-                                       prop("altar_*", stone_thing, 6),
-                                       prop("gem_sockets", stone_thing, 0),
-                                       prop("seal_slab", stone_thing, 6),
-                                       prop("standing_*", stone_thing, 6),
-                                       prop("written_stone", stone_thing, 6),
-                                       prop("carved_stone", stone_thing, 6),
-                                       prop("stone_figure_away", stone_thing, 5),
-                                       prop("wall_piece_phantom", stone_thing, 6),
-                                       prop("stalagmite", stone_thing, 5),
-                                       prop("cleft_sword", stone_thing, 0),
-                                       prop("cup_coffee", little, 0),
-                                       prop("bowl_cracked", little, 0),
-                                       prop("doorbell", little, 0),
-                                       prop("cushion", little, 0),
-                                       prop("toy_floating", little, 0),
-                                       prop("lily", little, 0),
-                                       prop("grass_tuft", little, mark),
-                                       prop("reed", little, 0),
-                                       prop("ledge_snow", little, 0),
-                                       prop("eye_mark", little, mark),
-                                       prop("crane_rail", little, 0),
-                                       prop("beam_mine", little, 0),
-                                       prop("helmet_lamps", little, 0),
-                                       prop("roots_lamp", little, 0),
-                                       prop("mine_cart_fallen", little, 5),
-                                       prop("stage_*", stage, 6),
+                                       prop("merchant_camp", merchant_camp, 5),
+                                       prop("pedestal_*", pedestal, 6),
+                                       prop("plinth_*", plinth, 5),
+                                       prop("altar_flat", plinth, 6),
+                                       prop("altar_stone_ring", altar_stone_ring, 6),
+                                       prop("gem_sockets", gem_sockets, 0),
+                                       prop("seal_slab", seal_slab, 6),
+                                       prop("standing_*", standing_stone, 6),
+                                       prop("written_stone", written_stone, 6),
+                                       prop("carved_stone", standing_stone, 6),
+                                       prop("stone_figure_away", stone_figure_away, 5),
+                                       prop("wall_piece_phantom", wall_piece_phantom, 6),
+                                       prop("stalagmite", stalagmite, 5),
+                                       prop("cleft_sword", cleft_sword, 0),
+                                       prop("cup_coffee", cup_coffee, 0),
+                                       prop("bowl_cracked", bowl_cracked, 0),
+                                       prop("doorbell", doorbell, 0),
+                                       prop("cushion", cushion, 0),
+                                       prop("toy_floating", toy_floating, 0),
+                                       prop("lily", lily, 0),
+                                       prop("grass_tuft", grass_tuft, mark),
+                                       prop("reed", reed, 0),
+                                       prop("ledge_snow", ledge_snow, 0),
+                                       prop("eye_mark", eye_mark, mark),
+                                       prop("crane_rail", crane_rail, 0),
+                                       prop("beam_mine", beam_mine, 0),
+                                       prop("helmet_lamps", helmet_lamps, 0),
+                                       prop("roots_lamp", roots_lamp, 0),
+                                       prop("mine_cart_fallen", mine_cart_fallen, 5),
+                                       prop("stage_small", stage_small, 6),
+                                       prop("stage_theatre", stage_theatre, 6),
                                        prop("bookcase_open", open_case, 0),
                                        prop("arbour_purple", arbour, 0),
                                    });
