@@ -17,24 +17,30 @@ Colour glow(const Prop& p) {
                                                 : teal4;
 }
 
+void console_barrier(Prop& p) {
+    Drawing& d = p.d;
+    const int x = p.left, w = p.wide, h = p.high;
+    front(d, x, -h * 2 / 5, w, h * 2 / 5, lighter(earth4, -1));
+    d.part(earth4,
+           polygon({{x + 1.0, -h * 0.62}, {x + w - 1.0, -h * 0.62}, {x + w + 0.0, -h * 0.36}, {x + 0.0, -h * 0.36}}));
+    keys(d, x + 3, -h / 2 - 1, w - 6, p.dice, 1);
+    front(d, x + w / 5, -h, w * 3 / 5, h * 2 / 5, steel2);
+    d.bar(x + w / 5 + 2, -h + 2, w * 3 / 5 - 4, h * 2 / 5 - 4, night2);
+    d.bar(x + 3, -h / 2 - 1, 2, 2, p.sprite.frame % 2 ? gold5 : gold4);
+    d.line({x + w * 0.4, -h + 3.0}, {x + w * 0.6, -h * 0.7}, steel1);
+    d.bar(x + 2, -5, 5, 2, earth2);
+}
 void console(Prop& p) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high, f = p.sprite.frame;
-    const bool old = p.says("barrier");
-    const Colour body = old ? earth4 : p.says("blue") ? blue3 : p.says("green") ? green3 : steel3, light = glow(p);
+    const Colour body = p.says("blue") ? blue3 : p.says("green") ? green3 : steel3, light = glow(p);
     front(d, x, -h * 2 / 5, w, h * 2 / 5, lighter(body, -1));
     d.part(body,
            polygon({{x + 1.0, -h * 0.62}, {x + w - 1.0, -h * 0.62}, {x + w + 0.0, -h * 0.36}, {x + 0.0, -h * 0.36}}));
-    keys(d, x + 3, -h / 2 - 1, w - 6, p.dice, old ? 1 : f);
-    if (!old) keys(d, x + 4, -h / 2 + 2, w - 8, p.dice, f + 2);
+    keys(d, x + 3, -h / 2 - 1, w - 6, p.dice, f);
+    keys(d, x + 4, -h / 2 + 2, w - 8, p.dice, f + 2);
     front(d, x + w / 5, -h, w * 3 / 5, h * 2 / 5, steel2);
-    d.bar(x + w / 5 + 2, -h + 2, w * 3 / 5 - 4, h * 2 / 5 - 4, old ? night2 : lighter(light, -3));
-    if (old) {
-        d.bar(x + 3, -h / 2 - 1, 2, 2, f % 2 ? gold5 : gold4);
-        d.line({x + w * 0.4, -h + 3.0}, {x + w * 0.6, -h * 0.7}, steel1);
-        d.bar(x + 2, -5, 5, 2, earth2);
-        return;
-    }
+    d.bar(x + w / 5 + 2, -h + 2, w * 3 / 5 - 4, h * 2 / 5 - 4, lighter(light, -3));
     for (int i = 0; i < 3; ++i) d.bar(x + w / 5 + 4, -h + 4 + 2 * i, 3 + (i * 5 + f * 2) % (w * 2 / 5), 1, light);
     if (p.says("lab"))
         d.part(steel4,
@@ -45,71 +51,73 @@ void console(Prop& p) {
 void terminal(Prop& p) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high, f = p.sprite.frame;
-    const bool wired = p.says("wired"), vend = p.says("vending"), arcade = p.says("arcade"), locker = p.says("locker"),
-               rack = p.says("server");
-    const Colour body = wired ? earth3 : arcade ? violet3 : vend || locker || p.says("blue") ? blue3 : night4;
+    const bool wired = p.says("wired");
+    const Colour body = wired ? earth3 : p.says("blue") ? blue3 : night4;
     front(d, x, -h, w, h, body);
-    if (rack) {
-        for (int y = -h + 3; y < -4; y += 5) {
-            d.bar(x + 2, y, w - 4, 4, night2);
-            d.bar(x + 2, y, w - 4, 1, night5);
-            for (int i = 4; i < w - 5; i += 3)
-                d.bar(x + i, y + 2, 1, 1, (i * 7 + y + f * 3) % 5 == 0 ? green4 : (i + y + f) % 4 == 0 ? gold4 : teal2);
-        }
-    } else if (vend) {
-        d.bar(x + 2, -h + 3, w - 10, h - 14, blue1);
-        for (int y = -h + 9; y < -13; y += 7) {
-            goods(d, x + 3, y, w - 11, p.dice, 5);
-            d.bar(x + 2, y, w - 10, 1, steel4);
-        }
-        const bool off = p.says("off");
-        if (off) d.bar(x + 2, -h + 3, w - 10, h - 14, veil(night1));
-        d.bar(x + w - 6, -h + 5, 4, 8, off ? night3 : steel5);
-        d.bar(x + w - 5, -h + 16, 2, 5, off ? night4 : gold4);
-        d.bar(x + 3, -8, w - 12, 5, night1);
-        d.bar(x + 1, -h + 1, w - 2, 2, off ? blue2 : f % 2 ? steel5 : blue5);
-    } else if (arcade) {
-        d.bar(x + 2, -h + 2, w - 4, 5, gold4);
-        d.bar(x + 4, -h + 3, w - 8, 2, red3);
-        d.bar(x + 3, -h + 9, w - 6, 12, night1);
-        d.bar(x + 4, -h + 10, w - 8, 10, p.says("off") ? night2 : blue2);
-        d.bar(x, -h / 2, w, 5, violet4);
-        d.bar(x + 5, -h / 2 - 2, 2, 5, red4);
-        d.bar(x + w - 9, -h / 2 + 1, 2, 2, teal4);
-        d.bar(x + w - 6, -h / 2 + 1, 2, 2, gold4);
-        d.bar(x + w / 2 - 2, -9, 4, 5, night2);
-    } else if (locker) {
-        d.bar(x + w / 2, -h + 1, 1, h - 2, blue2);
-        for (int s : {0, 1})
-            for (int i = 0; i < 3; ++i) d.bar(x + 3 + s * w / 2, -h + 5 + 2 * i, w / 2 - 6, 1, blue1);
-        d.bar(x + w / 2 - 2, -h / 2, 1, 4, gold4);
-        d.bar(x + w / 2 + 2, -h / 2, 1, 4, gold4);
-    } else {
-        d.bar(x + 2, -h + 3, w - 4, h / 3, wired ? green1 : blue1);
-        for (int i = 0; i < 4; ++i)
-            d.bar(x + 4, -h + 5 + 2 * i, 2 + (i * 4 + f * 3) % (w - 8), 1, wired ? green4 : teal4);
-        keys(d, x + 3, -h * 3 / 5 + 2, w - 6, p.dice, f);
-        keys(d, x + 3, -h * 3 / 5 + 5, w - 6, p.dice, f + 1);
-        if (wired) {
-            d.part(red3, limb({{x + 4.0, -8, 1}, {x - 1.0, -3, 1}, {x + 8.0, -1, 1}}));
-            d.part(blue3, limb({{x + w - 5.0, -10, 1}, {x + w + 0.0, -4, 1}, {x + w - 9.0, -1, 1}}));
-        } else
-            d.bar(x + 3, -h / 4, w - 6, 1, lighter(body, -1));
+    d.bar(x + 2, -h + 3, w - 4, h / 3, wired ? green1 : blue1);
+    for (int i = 0; i < 4; ++i) d.bar(x + 4, -h + 5 + 2 * i, 2 + (i * 4 + f * 3) % (w - 8), 1, wired ? green4 : teal4);
+    keys(d, x + 3, -h * 3 / 5 + 2, w - 6, p.dice, f);
+    keys(d, x + 3, -h * 3 / 5 + 5, w - 6, p.dice, f + 1);
+    if (wired) {
+        d.part(red3, limb({{x + 4.0, -8, 1}, {x - 1.0, -3, 1}, {x + 8.0, -1, 1}}));
+        d.part(blue3, limb({{x + w - 5.0, -10, 1}, {x + w + 0.0, -4, 1}, {x + w - 9.0, -1, 1}}));
+    } else
+        d.bar(x + 3, -h / 4, w - 6, 1, lighter(body, -1));
+}
+void vending_blue(Prop& p) {
+    Drawing& d = p.d;
+    const int x = p.left, w = p.wide, h = p.high;
+    front(d, x, -h, w, h, blue3);
+    d.bar(x + 2, -h + 3, w - 10, h - 14, blue1);
+    for (int y = -h + 9; y < -13; y += 7) {
+        goods(d, x + 3, y, w - 11, p.dice, 5);
+        d.bar(x + 2, y, w - 10, 1, steel4);
+    }
+    const bool off = p.says("off");
+    if (off) d.bar(x + 2, -h + 3, w - 10, h - 14, veil(night1));
+    d.bar(x + w - 6, -h + 5, 4, 8, off ? night3 : steel5);
+    d.bar(x + w - 5, -h + 16, 2, 5, off ? night4 : gold4);
+    d.bar(x + 3, -8, w - 12, 5, night1);
+    d.bar(x + 1, -h + 1, w - 2, 2, off ? blue2 : p.sprite.frame % 2 ? steel5 : blue5);
+}
+void arcade_cabinet(Prop& p) {
+    Drawing& d = p.d;
+    const int x = p.left, w = p.wide, h = p.high;
+    front(d, x, -h, w, h, violet3);
+    d.bar(x + 2, -h + 2, w - 4, 5, gold4);
+    d.bar(x + 4, -h + 3, w - 8, 2, red3);
+    d.bar(x + 3, -h + 9, w - 6, 12, night1);
+    d.bar(x + 4, -h + 10, w - 8, 10, p.says("off") ? night2 : blue2);
+    d.bar(x, -h / 2, w, 5, violet4);
+    d.bar(x + 5, -h / 2 - 2, 2, 5, red4);
+    d.bar(x + w - 9, -h / 2 + 1, 2, 2, teal4);
+    d.bar(x + w - 6, -h / 2 + 1, 2, 2, gold4);
+    d.bar(x + w / 2 - 2, -9, 4, 5, night2);
+}
+void locker_blue(Prop& p) {
+    Drawing& d = p.d;
+    const int x = p.left, w = p.wide, h = p.high;
+    front(d, x, -h, w, h, blue3);
+    d.bar(x + w / 2, -h + 1, 1, h - 2, blue2);
+    for (int s : {0, 1})
+        for (int i = 0; i < 3; ++i) d.bar(x + 3 + s * w / 2, -h + 5 + 2 * i, w / 2 - 6, 1, blue1);
+    d.bar(x + w / 2 - 2, -h / 2, 1, 4, gold4);
+    d.bar(x + w / 2 + 2, -h / 2, 1, 4, gold4);
+}
+void server_rack(Prop& p) {
+    Drawing& d = p.d;
+    const int x = p.left, w = p.wide, h = p.high, f = p.sprite.frame;
+    front(d, x, -h, w, h, night4);
+    for (int y = -h + 3; y < -4; y += 5) {
+        d.bar(x + 2, y, w - 4, 4, night2);
+        d.bar(x + 2, y, w - 4, 1, night5);
+        for (int i = 4; i < w - 5; i += 3)
+            d.bar(x + i, y + 2, 1, 1, (i * 7 + y + f * 3) % 5 == 0 ? green4 : (i + y + f) % 4 == 0 ? gold4 : teal2);
     }
 }
 void tank(Prop& p) {
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high;
-    if (p.says("fuel")) {
-        d.part(steel3, ellipse(0, -h * 0.54, w, h * 0.45));
-        d.pair(steel1, limb({{w * 0.6, -h * 0.2, 1.6}, {w * 0.7, -1, 1.6}}));
-        for (int y = -int(h * 0.9); y < -3; y += 4) d.bar(-3, y, 7, 1, night4);
-        d.bar(-4, -h * 0.94, 1, int(h * 0.9), night4);
-        d.bar(4, -h * 0.94, 1, int(h * 0.9), night4);
-        d.bar(-w * 0.74, -h * 0.56, 8, 5, red3);
-        d.bar(-w * 0.74 + 2, -h * 0.56 + 1, 4, 3, gold4);
-        return;
-    }
     const bool tube = p.says("tube");
     front(d, -w, -6, p.wide, 6, steel2);
     front(d, -w, -h, p.wide, 6, steel2);
@@ -134,35 +142,50 @@ void tank(Prop& p) {
         keys(d, int(-w) + 3, -4, 14, p.dice, p.sprite.frame);
     }
 }
-void pipes(Prop& p) {
+void fuel_tank(Prop& p) {
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high;
-    const Colour c = p.says("copper")                    ? skin2
-                     : p.says("green")                   ? green3
-                     : p.says("big") || p.says("ground") ? earth3
-                                                         : steel2;
-    if (p.says("ground")) {
-        d.part(c, limb({{-w + h * 0.42, -h * 0.46, h * 0.42}, {w - h * 0.42, -h * 0.46, h * 0.42}}));
-        for (double x = -w * 0.7; x < w * 0.8; x += w * 0.36) d.part(lighter(c), box(x, -h, x + 4, 0));
-        d.part(flat(night1), ellipse(w - h * 0.3, -h * 0.46, h * 0.2, h * 0.34));
-        return;
-    }
-    if (p.says("big")) {
-        const double r = std::min(w, h / 2) - 1;
-        d.part(p.says("wall") ? steel1 : c, ellipse(0, -r - 1, r, r));
-        d.part(flat(night1), ellipse(0, -r - 1, r * 0.76, r * 0.76));
-        d.part(flat(blue3), box(-r * 0.4, -r * 0.8, r * 0.4, 0));
-        d.bar(-r * 0.2, -r * 0.7, 1, int(r * 0.7), blue5);
-        d.bar(r * 0.2, -r * 0.6, 1, int(r * 0.5), blue4);
-        return;
-    }
+    d.part(steel3, ellipse(0, -h * 0.54, w, h * 0.45));
+    d.pair(steel1, limb({{w * 0.6, -h * 0.2, 1.6}, {w * 0.7, -1, 1.6}}));
+    for (int y = -int(h * 0.9); y < -3; y += 4) d.bar(-3, y, 7, 1, night4);
+    d.bar(-4, -h * 0.94, 1, int(h * 0.9), night4);
+    d.bar(4, -h * 0.94, 1, int(h * 0.9), night4);
+    d.bar(-w * 0.74, -h * 0.56, 8, 5, red3);
+    d.bar(-w * 0.74 + 2, -h * 0.56 + 1, 4, 3, gold4);
+}
+void pipe_big(Prop& p) {
+    Drawing& d = p.d;
+    const double w = p.wide / 2.0, h = p.high;
+    const double r = std::min(w, h / 2) - 1;
+    d.part(p.says("wall") ? steel1 : earth3, ellipse(0, -r - 1, r, r));
+    d.part(flat(night1), ellipse(0, -r - 1, r * 0.76, r * 0.76));
+    d.part(flat(blue3), box(-r * 0.4, -r * 0.8, r * 0.4, 0));
+    d.bar(-r * 0.2, -r * 0.7, 1, int(r * 0.7), blue5);
+    d.bar(r * 0.2, -r * 0.6, 1, int(r * 0.5), blue4);
+}
+void pipe(Prop& p) {
+    Drawing& d = p.d;
+    const double w = p.wide / 2.0, h = p.high;
+    const Colour c = p.says("copper") ? skin2 : p.says("green") ? green3 : steel2;
     d.part(c, limb({{-w * 0.5, -h + 1, 3}, {-w * 0.5, -h * 0.4, 3}, {w * 0.3, -h * 0.36, 3}, {w * 0.4, -1, 3}}));
     d.part(c, limb({{w * 0.5, -h + 1, 2}, {w * 0.5, -h * 0.6, 2}, {-w, -h * 0.56, 2}}));
     for (double y : {-h * 0.84, -h * 0.5}) d.part(lighter(c), box(-w * 0.5 - 4, y, -w * 0.5 + 4, y + 3));
-    if (!p.says("wall")) {
-        d.part(red3, ellipse(w * 0.1, -h * 0.36, 5, 5) - ellipse(w * 0.1, -h * 0.36, 2.6, 2.6));
-        d.bar(w * 0.1 - 4, -h * 0.36, 8, 1, red4);
-    }
+    d.part(red3, ellipse(w * 0.1, -h * 0.36, 5, 5) - ellipse(w * 0.1, -h * 0.36, 2.6, 2.6));
+    d.bar(w * 0.1 - 4, -h * 0.36, 8, 1, red4);
+}
+void pipe_wall(Prop& p) {
+    Drawing& d = p.d;
+    const double w = p.wide / 2.0, h = p.high;
+    d.part(steel2, limb({{-w * 0.5, -h + 1, 3}, {-w * 0.5, -h * 0.4, 3}, {w * 0.3, -h * 0.36, 3}, {w * 0.4, -1, 3}}));
+    d.part(steel2, limb({{w * 0.5, -h + 1, 2}, {w * 0.5, -h * 0.6, 2}, {-w, -h * 0.56, 2}}));
+    for (double y : {-h * 0.84, -h * 0.5}) d.part(lighter(steel2), box(-w * 0.5 - 4, y, -w * 0.5 + 4, y + 3));
+}
+void pipe_ground(Prop& p) {
+    Drawing& d = p.d;
+    const double w = p.wide / 2.0, h = p.high;
+    d.part(earth3, limb({{-w + h * 0.42, -h * 0.46, h * 0.42}, {w - h * 0.42, -h * 0.46, h * 0.42}}));
+    for (double x = -w * 0.7; x < w * 0.8; x += w * 0.36) d.part(lighter(earth3), box(x, -h, x + 4, 0));
+    d.part(flat(night1), ellipse(w - h * 0.3, -h * 0.46, h * 0.2, h * 0.34));
 }
 void wheel_machine(Prop& p) {  // pumps, turbines, round machines, winches
     Drawing& d = p.d;
@@ -230,14 +253,6 @@ void rig(Prop& p) {
 void robot_arm(Prop& p) {
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high;
-    if (p.says("crane")) {
-        d.part(gold3, limb({{-w * 0.5, -1, 5}, {-w * 0.4, -h + 6, 4}}));
-        d.part(gold3, limb({{-w * 0.4, -h + 6, 3.4}, {w * 0.7, -h * 0.62, 3}}));
-        d.part(gold3, limb({{w * 0.7, -h * 0.62, 2.6}, {0, -h * 0.4, 2}}));
-        d.part(steel2, limb({{0, -h * 0.4, 1}, {0, -h * 0.2, 1}}));
-        d.part(steel4, polygon({{-5, -h * 0.2}, {5, -h * 0.2}, {3, -h * 0.08}, {-3, -h * 0.08}}));
-        return;
-    }
     const double sway = p.sprite.frame % 2 * 2;
     front(d, -w * 0.6, -7, int(w * 1.2), 7, steel2);
     d.part(gold3, limb({{0, -6, 4.4}, {-w * 0.5, -h * 0.6, 3.6}}));
@@ -245,6 +260,15 @@ void robot_arm(Prop& p) {
     d.part(steel3, ellipse(-w * 0.5, -h * 0.6, 4, 4));
     d.pair(steel2, Shape{});
     d.part(steel4, limb({{w * 0.5, -h * 0.84 + sway, 2.4}, {w * 0.72, -h * 0.6 + sway, 1.4}}));
+}
+void crane_folded(Prop& p) {
+    Drawing& d = p.d;
+    const double w = p.wide / 2.0, h = p.high;
+    d.part(gold3, limb({{-w * 0.5, -1, 5}, {-w * 0.4, -h + 6, 4}}));
+    d.part(gold3, limb({{-w * 0.4, -h + 6, 3.4}, {w * 0.7, -h * 0.62, 3}}));
+    d.part(gold3, limb({{w * 0.7, -h * 0.62, 2.6}, {0, -h * 0.4, 2}}));
+    d.part(steel2, limb({{0, -h * 0.4, 1}, {0, -h * 0.2, 1}}));
+    d.part(steel4, polygon({{-5, -h * 0.2}, {5, -h * 0.2}, {3, -h * 0.08}, {-3, -h * 0.08}}));
 }
 void guard_machine(Prop& p) {
     Drawing& d = p.d;
@@ -284,27 +308,11 @@ void half_robot(Prop& p) {
     d.line({-w * 0.7, -h * 0.36}, {-w + 1, -h * 0.24}, blue4);
     d.line({2, -h * 0.94}, {5, -h + 1}, gold4);
 }
-void stand(Prop& p) {  // suits, armour, dummies
+void stand(Prop& p) {  // a suit or armour on it
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high;
     front(d, -w * 0.8, -4, int(w * 1.6), 4, p.says("armour") ? steel3 : earth3);
     d.bar(-1, -h * 0.4, 2, int(h * 0.36), steel1);
-    if (p.says("bag")) {
-        d.bar(0, -h, 1, int(h * 0.26), steel3);
-        d.part(red3, limb({{0, -h * 0.66, w * 0.7}, {0, -h * 0.26, w * 0.76}}));
-        d.band(steel5, box(-w, -h * 0.5, w, -h * 0.44));
-        return;
-    }
-    if (p.says("dummy")) {
-        d.part(gold4, limb({{-w + 2, -h * 0.6, 1.8}, {w - 2, -h * 0.6, 1.8}}));
-        d.part(gold4, ellipse(0, -h * 0.46, w * 0.62, h * 0.2));
-        d.part(flat(red3), ellipse(0, -h * 0.46, w * 0.4, h * 0.13));
-        d.part(flat(steel5), ellipse(0, -h * 0.46, w * 0.2, h * 0.06));
-        d.part(gold4, ellipse(0, -h * 0.82, w * 0.5, h * 0.15));
-        d.line({-3, -h * 0.84}, {-1, -h * 0.8}, night1);
-        d.line({2, -h * 0.84}, {4, -h * 0.8}, night1);
-        return;
-    }
     const Colour c = p.says("suit") ? steel4 : steel2;
     d.pair(c, limb({{w * 0.7, -h * 0.7, 2.6}, {w * 0.86, -h * 0.42, 2}}));
     d.pair(c, limb({{w * 0.28, -h * 0.4, 2.8}, {w * 0.3, -h * 0.14, 2.4}}));
@@ -315,6 +323,28 @@ void stand(Prop& p) {  // suits, armour, dummies
     }
     d.part(c, ellipse(0, -h * 0.88, w * 0.42, h * 0.1));
     d.bar(-3, -h * 0.89, 7, 2, night1);
+}
+void training_dummy(Prop& p) {
+    Drawing& d = p.d;
+    const double w = p.wide / 2.0, h = p.high;
+    front(d, -w * 0.8, -4, int(w * 1.6), 4, earth3);
+    d.bar(-1, -h * 0.4, 2, int(h * 0.36), steel1);
+    d.part(gold4, limb({{-w + 2, -h * 0.6, 1.8}, {w - 2, -h * 0.6, 1.8}}));
+    d.part(gold4, ellipse(0, -h * 0.46, w * 0.62, h * 0.2));
+    d.part(flat(red3), ellipse(0, -h * 0.46, w * 0.4, h * 0.13));
+    d.part(flat(steel5), ellipse(0, -h * 0.46, w * 0.2, h * 0.06));
+    d.part(gold4, ellipse(0, -h * 0.82, w * 0.5, h * 0.15));
+    d.line({-3, -h * 0.84}, {-1, -h * 0.8}, night1);
+    d.line({2, -h * 0.84}, {4, -h * 0.8}, night1);
+}
+void punching_bag(Prop& p) {
+    Drawing& d = p.d;
+    const double w = p.wide / 2.0, h = p.high;
+    front(d, -w * 0.8, -4, int(w * 1.6), 4, earth3);
+    d.bar(-1, -h * 0.4, 2, int(h * 0.36), steel1);
+    d.bar(0, -h, 1, int(h * 0.26), steel3);
+    d.part(red3, limb({{0, -h * 0.66, w * 0.7}, {0, -h * 0.26, w * 0.76}}));
+    d.band(steel5, box(-w, -h * 0.5, w, -h * 0.44));
 }
 void ship(Prop& p) {
     Drawing& d = p.d;
@@ -367,74 +397,85 @@ void smoke_up(Prop& p) {
                  ellipse(4 * maths::sin(t * 7), -h * t - 3, (2.5 + t * p.wide * 0.3) * whole, (3 + t * 6) * whole));
     }
 }
-void wreck(Prop& p) {
+void wreck_part(Prop& p) {
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high;
-    const Colour metal = night5;
-    if (p.says("tank")) {
-        d.part(night3, limb({{-w + 7, -7, 6}, {w - 7, -7, 6}}));
-        d.part(metal, polygon({{-w + 3, -12}, {-w * 0.7, -h * 0.56}, {w * 0.6, -h * 0.56}, {w - 2, -12}}));
-        d.part(metal, ellipse(-w * 0.1, -h * 0.62, w * 0.42, h * 0.2));
-        d.part(metal, limb({{w * 0.2, -h * 0.66, 2.4}, {w * 0.86, -h * 0.94, 2}}));
-        for (double x = -w + 7; x < w - 4; x += 9) d.part(flat(night4), ellipse(x, -6, 3, 3));
-    } else if (p.says("walker")) {
-        d.pair(metal, limb({{w * 0.4, -h * 0.5, 4}, {w * 0.86, -h * 0.36, 3.4}, {w * 0.8, -2, 3}}));
-        d.part(metal, smooth({{-w * 0.6, -h * 0.4},
-                              {-w * 0.5, -h * 0.86},
-                              {w * 0.2, -h + 1},
-                              {w * 0.6, -h * 0.7},
-                              {w * 0.5, -h * 0.34}}));
-        d.part(flat(night2), ellipse(w * 0.1, -h * 0.68, 6, 5));
-        d.dot(w * 0.1, -h * 0.68, red3);
-    } else if (p.says("rib")) {
-        d.part(metal,
-               limb({{-w + 5, 0, 4.4}, {-w * 0.4, -h * 0.6, 3.6}, {w * 0.3, -h * 0.9, 2.6}, {w - 2, -h + 3, 1.4}}));
-        d.part(steel1, limb({{-w * 0.4, -h * 0.5, 1.4}, {w * 0.4, -h * 0.52, 1}}));
-    } else if (p.says("wing")) {
-        d.part(steel2, polygon({{-w * 0.7, 0}, {-w * 0.2, -h + 2}, {w * 0.3, -h * 0.8}, {w - 2, 0}}));
-        d.line({-w * 0.2, -h + 6}, {w * 0.2, -2}, steel1);
-        d.part(flat(red3),
-               polygon({{-w * 0.3, -h * 0.74}, {w * 0.34, -h * 0.6}, {w * 0.4, -h * 0.46}, {-w * 0.4, -h * 0.6}}));
-    } else if (p.says("nose")) {
-        d.part(steel3, smooth({{-w + 1, 0}, {-w * 0.86, -h * 0.5}, {0, -h}, {w * 0.86, -h * 0.5}, {w - 1, 0}, {0, 3}}));
-        d.part(blue2, box(-w * 0.4, -h * 0.6, w * 0.4, -h * 0.48));
-        d.part(inside(flat(blue4)), box(-w * 0.36, -h * 0.58, -w * 0.1, -h * 0.53));
-        for (double y : {-0.3, -0.42}) d.line({-w * 0.9, h * y}, {w * 0.9, h * y}, steel1);
-        d.part(inside(flat(red3)), box(-w, -h * 0.24, w, -h * 0.17));
-        d.part(
-            flat(night2),
-            polygon({{-w * 0.5, 2}, {-w * 0.2, -h * 0.14}, {w * 0.1, -h * 0.04}, {w * 0.4, -h * 0.12}, {w * 0.7, 2}}));
-    } else if (p.says("plate")) {
-        // torn off: one straight edge with rivets, one ragged
-        d.part(steel2, polygon({{-w, -2},
-                                {-w * 0.86, -h + 1},
-                                {w * 0.5, -h + 1},
-                                {w * 0.62, -h * 0.74},
-                                {w * 0.9, -h * 0.8},
-                                {w * 0.74, -h * 0.5},
-                                {w, -h * 0.3},
-                                {w * 0.6, -h * 0.24},
-                                {w * 0.66, -1},
-                                {w * 0.2, -2},
-                                {0, 0},
-                                {-w * 0.3, -2}}));
-        d.part(inside(flat(red3)), polygon({{-w * 0.3, 0}, {-w * 0.14, -h}, {w * 0.02, -h}, {-w * 0.12, 0}}));
-        for (double t = -0.8; t < 0.5; t += 0.2) {
-            d.dot(w * t, -h + 3, steel5);
-            d.dot(w * t, -h + 4, night4);
-        }
-        d.line({-w * 0.92, -h * 0.5}, {w * 0.56, -h * 0.5}, steel1);
-        d.bar(-w * 0.7, -4, 3, 1, earth3);
-        d.bar(w * 0.3, -h + 5, 1, 3, earth3);
-    } else {
-        d.part(
-            metal,
-            polygon(
-                {{-w, 0}, {-w * 0.8, -h * 0.6}, {-w * 0.2, -h + 1}, {w * 0.3, -h * 0.7}, {w * 0.7, -h * 0.8}, {w, 0}}));
-        d.part(steel1, ellipse(-w * 0.2, -h * 0.44, w * 0.3, h * 0.24));
-        d.part(flat(red3), ellipse(-w * 0.2, -h * 0.44, w * 0.14, h * 0.12));
-        d.part(earth3, limb({{w * 0.3, -h * 0.5, 1.6}, {w * 0.8, -h * 0.96, 1}}));
+    d.part(
+        night5,
+        polygon({{-w, 0}, {-w * 0.8, -h * 0.6}, {-w * 0.2, -h + 1}, {w * 0.3, -h * 0.7}, {w * 0.7, -h * 0.8}, {w, 0}}));
+    d.part(steel1, ellipse(-w * 0.2, -h * 0.44, w * 0.3, h * 0.24));
+    d.part(flat(red3), ellipse(-w * 0.2, -h * 0.44, w * 0.14, h * 0.12));
+    d.part(earth3, limb({{w * 0.3, -h * 0.5, 1.6}, {w * 0.8, -h * 0.96, 1}}));
+}
+void wreck_rib(Prop& p) {
+    const double w = p.wide / 2.0, h = p.high;
+    p.d.part(night5,
+             limb({{-w + 5, 0, 4.4}, {-w * 0.4, -h * 0.6, 3.6}, {w * 0.3, -h * 0.9, 2.6}, {w - 2, -h + 3, 1.4}}));
+    p.d.part(steel1, limb({{-w * 0.4, -h * 0.5, 1.4}, {w * 0.4, -h * 0.52, 1}}));
+}
+void wreck_tank(Prop& p) {
+    Drawing& d = p.d;
+    const double w = p.wide / 2.0, h = p.high;
+    d.part(night3, limb({{-w + 7, -7, 6}, {w - 7, -7, 6}}));
+    d.part(night5, polygon({{-w + 3, -12}, {-w * 0.7, -h * 0.56}, {w * 0.6, -h * 0.56}, {w - 2, -12}}));
+    d.part(night5, ellipse(-w * 0.1, -h * 0.62, w * 0.42, h * 0.2));
+    d.part(night5, limb({{w * 0.2, -h * 0.66, 2.4}, {w * 0.86, -h * 0.94, 2}}));
+    for (double x = -w + 7; x < w - 4; x += 9) d.part(flat(night4), ellipse(x, -6, 3, 3));
+}
+void wreck_walker(Prop& p) {
+    Drawing& d = p.d;
+    const double w = p.wide / 2.0, h = p.high;
+    d.pair(night5, limb({{w * 0.4, -h * 0.5, 4}, {w * 0.86, -h * 0.36, 3.4}, {w * 0.8, -2, 3}}));
+    d.part(night5, smooth({{-w * 0.6, -h * 0.4},
+                           {-w * 0.5, -h * 0.86},
+                           {w * 0.2, -h + 1},
+                           {w * 0.6, -h * 0.7},
+                           {w * 0.5, -h * 0.34}}));
+    d.part(flat(night2), ellipse(w * 0.1, -h * 0.68, 6, 5));
+    d.dot(w * 0.1, -h * 0.68, red3);
+}
+void wreck_wing(Prop& p) {
+    Drawing& d = p.d;
+    const double w = p.wide / 2.0, h = p.high;
+    d.part(steel2, polygon({{-w * 0.7, 0}, {-w * 0.2, -h + 2}, {w * 0.3, -h * 0.8}, {w - 2, 0}}));
+    d.line({-w * 0.2, -h + 6}, {w * 0.2, -2}, steel1);
+    d.part(flat(red3),
+           polygon({{-w * 0.3, -h * 0.74}, {w * 0.34, -h * 0.6}, {w * 0.4, -h * 0.46}, {-w * 0.4, -h * 0.6}}));
+}
+void ship_nose(Prop& p) {
+    Drawing& d = p.d;
+    const double w = p.wide / 2.0, h = p.high;
+    d.part(steel3, smooth({{-w + 1, 0}, {-w * 0.86, -h * 0.5}, {0, -h}, {w * 0.86, -h * 0.5}, {w - 1, 0}, {0, 3}}));
+    d.part(blue2, box(-w * 0.4, -h * 0.6, w * 0.4, -h * 0.48));
+    d.part(inside(flat(blue4)), box(-w * 0.36, -h * 0.58, -w * 0.1, -h * 0.53));
+    for (double y : {-0.3, -0.42}) d.line({-w * 0.9, h * y}, {w * 0.9, h * y}, steel1);
+    d.part(inside(flat(red3)), box(-w, -h * 0.24, w, -h * 0.17));
+    d.part(flat(night2),
+           polygon({{-w * 0.5, 2}, {-w * 0.2, -h * 0.14}, {w * 0.1, -h * 0.04}, {w * 0.4, -h * 0.12}, {w * 0.7, 2}}));
+}
+void hull_plate(Prop& p) {  // torn off: one straight edge with rivets, one ragged
+    Drawing& d = p.d;
+    const double w = p.wide / 2.0, h = p.high;
+    d.part(steel2, polygon({{-w, -2},
+                            {-w * 0.86, -h + 1},
+                            {w * 0.5, -h + 1},
+                            {w * 0.62, -h * 0.74},
+                            {w * 0.9, -h * 0.8},
+                            {w * 0.74, -h * 0.5},
+                            {w, -h * 0.3},
+                            {w * 0.6, -h * 0.24},
+                            {w * 0.66, -1},
+                            {w * 0.2, -2},
+                            {0, 0},
+                            {-w * 0.3, -2}}));
+    d.part(inside(flat(red3)), polygon({{-w * 0.3, 0}, {-w * 0.14, -h}, {w * 0.02, -h}, {-w * 0.12, 0}}));
+    for (double t = -0.8; t < 0.5; t += 0.2) {
+        d.dot(w * t, -h + 3, steel5);
+        d.dot(w * t, -h + 4, night4);
     }
+    d.line({-w * 0.92, -h * 0.5}, {w * 0.56, -h * 0.5}, steel1);
+    d.bar(-w * 0.7, -4, 3, 1, earth3);
+    d.bar(w * 0.3, -h + 5, 1, 3, earth3);
 }
 void ship_parts(Prop& p) {
     Drawing& d = p.d;
@@ -513,86 +554,111 @@ void net_cargo(Prop& p) {
         for (int way : {-1, 1})
             d.part(inside(flat(earth2)), limb({{way * w * k, 0, 0.7}, {way * w * (k + 0.8), -h, 0.7}}));
 }
-void container(Prop& p) {
+void container_half(Prop& p) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
-    front(d, x, -h, w, h, p.says("lid") ? gold3 : blue3);
-    for (int i = 4; i < w - 3; i += 6) d.bar(x + i, -h + 3, 2, h - 6, p.says("lid") ? gold2 : blue2);
-    if (p.says("lid")) {
-        d.part(gold5, star(0, -h / 2.0, w * 0.4, w * 0.28, 10));
-        d.part(gold4, ellipse(0, -h / 2.0, w * 0.24, w * 0.24));
-        d.bar(-6, -h / 2 - 4, 3, 4, night1);
-        d.bar(4, -h / 2 - 4, 3, 4, night1);
-        d.bar(-5, -h / 2 + 5, 11, 2, night1);
-        d.bar(-7, -h / 2 + 3, 2, 2, night1);
-        d.bar(6, -h / 2 + 3, 2, 2, night1);
-    } else
-        d.part(flat(night1), polygon({{x + w * 0.56, -h + 4.0},
-                                      {x + w * 0.68, -h * 0.7},
-                                      {x + w * 0.6, -h * 0.4},
-                                      {x + w * 0.72, -2},
-                                      {x + w - 3.0, -2},
-                                      {x + w - 3.0, -h + 4.0}}));
+    front(d, x, -h, w, h, blue3);
+    for (int i = 4; i < w - 3; i += 6) d.bar(x + i, -h + 3, 2, h - 6, blue2);
+    d.part(flat(night1), polygon({{x + w * 0.56, -h + 4.0},
+                                  {x + w * 0.68, -h * 0.7},
+                                  {x + w * 0.6, -h * 0.4},
+                                  {x + w * 0.72, -2},
+                                  {x + w - 3.0, -2},
+                                  {x + w - 3.0, -h + 4.0}}));
 }
-void rack(Prop& p) {
+void container_lid(Prop& p) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
-    const bool wall = p.says("tool");
-    if (wall) {
-        d.bar(x, -h, w, h, earth4);
-        d.bar(x, -h, w, 1, earth5);
-    } else {
-        for (int leg : {x, x + w - 3}) front(d, leg, -h, 3, h, earth3);
-        front(d, x, -h + 2, w, 3, earth3);
-        front(d, x, -h / 3, w, 3, earth3);
-    }
+    front(d, x, -h, w, h, gold3);
+    for (int i = 4; i < w - 3; i += 6) d.bar(x + i, -h + 3, 2, h - 6, gold2);
+    d.part(gold5, star(0, -h / 2.0, w * 0.4, w * 0.28, 10));
+    d.part(gold4, ellipse(0, -h / 2.0, w * 0.24, w * 0.24));
+    d.bar(-6, -h / 2 - 4, 3, 4, night1);
+    d.bar(4, -h / 2 - 4, 3, 4, night1);
+    d.bar(-5, -h / 2 + 5, 11, 2, night1);
+    d.bar(-7, -h / 2 + 3, 2, 2, night1);
+    d.bar(6, -h / 2 + 3, 2, 2, night1);
+}
+void rack(Prop& p) {  // two posts, two bars, nothing on them yet
+    for (int x : {p.left, p.left + p.wide - 3}) front(p.d, x, -p.high, 3, p.high, earth3);
+    for (int y : {-p.high + 2, -p.high / 3}) front(p.d, p.left, y, p.wide, 3, earth3);
+}
+void weapon_rack(Prop& p) {
+    Drawing& d = p.d;
+    const int x = p.left, w = p.wide, h = p.high;
+    rack(p);
     for (int i = 4, n = 0; i + 6 < w; i += 8, ++n) {
         const int at = x + i;
-        if (p.says("helmets")) {
-            for (int row : {-h + 12, -h / 3 - 1}) {
-                d.part(blue3, ellipse(at + 3, row, 3.6, 4));
-                d.bar(at + 1, row, 5, 2, steel5);
-            }
-        } else if (p.says("uniform")) {
-            d.part(n % 2 ? blue3 : blue2, polygon({{at - 0.5, -h + 8.0},
-                                                   {at + 3.0, -h + 5.0},
-                                                   {at + 6.5, -h + 8.0},
-                                                   {at + 6.0, -8},
-                                                   {at + 0.0, -8}}));
-            d.bar(at + 3, -h + 9, 1, 4, gold4);
-        } else if (p.says("weapon")) {
-            if (n % 2)
-                d.part(teal3, ellipse(at + 3, -h * 0.46, 4, 6));
-            else {
-                d.bar(at + 2, -h - 0 + 3, 2, h - 8, earth5);
-                d.part(steel4, polygon({{at + 0.0, -h + 7.0}, {at + 3.0, -h + 1.0}, {at + 6.0, -h + 7.0}}));
-            }
-        } else if (p.says("quilt")) {
-            constexpr Colour c[] = {red3, gold4, teal3, violet3};
-            d.bar(at, -h + 4, 7, h - 9, c[n % 4]);
-            d.bar(at, -h + 8, 7, 2, steel5);
-            d.bar(at, -h + 15, 7, 2, steel5);
-        } else if (wall) {
-            d.bar(at + 2, -h + 5, 2, 14, n % 2 ? earth2 : red3);
-            d.bar(at, -h + 17, 6, n % 2 ? 7 : 4, steel3);
-            d.bar(at, -h + 17, 6, 1, steel5);
+        if (n % 2)
+            d.part(teal3, ellipse(at + 3, -h * 0.46, 4, 6));
+        else {
+            d.bar(at + 2, -h + 3, 2, h - 8, earth5);
+            d.part(steel4, polygon({{at + 0.0, -h + 7.0}, {at + 3.0, -h + 1.0}, {at + 6.0, -h + 7.0}}));
         }
+    }
+}
+void rack_helmets(Prop& p) {
+    Drawing& d = p.d;
+    const int x = p.left, w = p.wide, h = p.high;
+    rack(p);
+    for (int i = 4, n = 0; i + 6 < w; i += 8, ++n) {
+        const int at = x + i;
+        for (int row : {-h + 12, -h / 3 - 1}) {
+            d.part(blue3, ellipse(at + 3, row, 3.6, 4));
+            d.bar(at + 1, row, 5, 2, steel5);
+        }
+    }
+}
+void uniform_rack(Prop& p) {
+    Drawing& d = p.d;
+    const int x = p.left, w = p.wide, h = p.high;
+    rack(p);
+    for (int i = 4, n = 0; i + 6 < w; i += 8, ++n) {
+        const int at = x + i;
+        d.part(n % 2 ? blue3 : blue2,
+               polygon(
+                   {{at - 0.5, -h + 8.0}, {at + 3.0, -h + 5.0}, {at + 6.5, -h + 8.0}, {at + 6.0, -8}, {at + 0.0, -8}}));
+        d.bar(at + 3, -h + 9, 1, 4, gold4);
+    }
+}
+void quilt_rack(Prop& p) {
+    Drawing& d = p.d;
+    const int x = p.left, w = p.wide, h = p.high;
+    rack(p);
+    for (int i = 4, n = 0; i + 6 < w; i += 8, ++n) {
+        const int at = x + i;
+        constexpr Colour c[] = {red3, gold4, teal3, violet3};
+        d.bar(at, -h + 4, 7, h - 9, c[n % 4]);
+        d.bar(at, -h + 8, 7, 2, steel5);
+        d.bar(at, -h + 15, 7, 2, steel5);
+    }
+}
+void tool_rack(Prop& p) {
+    Drawing& d = p.d;
+    const int x = p.left, w = p.wide, h = p.high;
+    d.bar(x, -h, w, h, earth4);
+    d.bar(x, -h, w, 1, earth5);
+    for (int i = 4, n = 0; i + 6 < w; i += 8, ++n) {
+        const int at = x + i;
+        d.bar(at + 2, -h + 5, 2, 14, n % 2 ? earth2 : red3);
+        d.bar(at, -h + 17, 6, n % 2 ? 7 : 4, steel3);
+        d.bar(at, -h + 17, 6, 1, steel5);
     }
 }
 void barrier(Prop& p) {
+    const int x = p.left, w = p.wide, h = p.high;
+    for (int post : {x, x + w - 5}) front(p.d, post, -h, 5, h, steel2);
+    for (int row : {-h + 3, -h / 2 + 1})
+        for (int i = 5; i < w - 5; ++i) p.d.bar(x + i, row, 1, 5, (i / 6) % 2 ? steel5 : red3);
+}
+void barrier_wasteland(Prop& p) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
-    const bool beams = p.says("wasteland");
     for (int post : {x, x + w - 5}) front(d, post, -h, 5, h, steel2);
-    if (beams) {
-        for (int i = 0; i < 3; ++i) {
-            d.bar(x + 5, -h + 5 + i * 7, w - 10, 2, p.sprite.frame % 2 ? red4 : red3);
-            d.bar(x + 5, -h + 5 + i * 7, w - 10, 1, red5);
-        }
-        return;
+    for (int i = 0; i < 3; ++i) {
+        d.bar(x + 5, -h + 5 + i * 7, w - 10, 2, p.sprite.frame % 2 ? red4 : red3);
+        d.bar(x + 5, -h + 5 + i * 7, w - 10, 1, red5);
     }
-    for (int row : {-h + 3, -h / 2 + 1})
-        for (int i = 5; i < w - 5; ++i) d.bar(x + i, row, 1, 5, (i / 6) % 2 ? steel5 : p.says("edge") ? gold3 : red3);
 }
 void rail(Prop& p) {
     Drawing& d = p.d;
@@ -614,18 +680,19 @@ void rail(Prop& p) {
     d.bar(x, -h, w, 1, p.says("belt") ? gold5 : steel5);
     if (!glass_ && h > 10) d.bar(x, -h / 2, w, 1, steel2);
 }
-void core(Prop& p) {
+void core_glass(Prop& p) {
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high;
-    if (p.says("glass")) {
-        front(d, -w, -h, p.wide, int(h), steel2);
-        d.bar(-w + 3, -h + 3, p.wide - 6, int(h) - 6, green1);
-        d.part(green3, smooth({{-w * 0.74, -h / 2}, {0, -h * 0.86}, {w * 0.74, -h / 2}, {0, -h * 0.14}}));
-        d.part(bright(green4), ellipse(0, -h / 2, h * 0.26, h * 0.26));
-        d.part(flat(night1), ellipse(0, -h / 2, 4 + p.sprite.frame % 2, h * 0.2));
-        for (double x : {-0.4, 0.4}) d.bar(w * x, -h, 2, int(h), steel3);
-        return;
-    }
+    front(d, -w, -h, p.wide, int(h), steel2);
+    d.bar(-w + 3, -h + 3, p.wide - 6, int(h) - 6, green1);
+    d.part(green3, smooth({{-w * 0.74, -h / 2}, {0, -h * 0.86}, {w * 0.74, -h / 2}, {0, -h * 0.14}}));
+    d.part(bright(green4), ellipse(0, -h / 2, h * 0.26, h * 0.26));
+    d.part(flat(night1), ellipse(0, -h / 2, 4 + p.sprite.frame % 2, h * 0.2));
+    for (double x : {-0.4, 0.4}) d.bar(w * x, -h, 2, int(h), steel3);
+}
+void core_network(Prop& p) {
+    Drawing& d = p.d;
+    const double w = p.wide / 2.0, h = p.high;
     for (int i = 0; i < 2; ++i)
         d.part(teal3, ellipse(0, -h / 2, w * (0.95 - 0.1 * i), h * 0.2, i ? 40 : -40 + 10 * p.sprite.frame) -
                           ellipse(0, -h / 2, w * (0.84 - 0.1 * i), h * 0.13, i ? 40 : -40 + 10 * p.sprite.frame));
@@ -721,18 +788,21 @@ void wind(Prop& p) {
 }
 
 const Family machines("machines", {
+                                      prop("console_barrier", console_barrier, 8),
                                       prop("console_*", console, 8),
                                       prop("terminal_*", terminal, 8),
-                                      prop("vending_blue*", terminal, 8),
-                                      prop("arcade_cabinet*", terminal, 8),
-                                      prop("locker_blue", terminal, 8),
-                                      prop("server_rack", terminal, 8),
+                                      prop("vending_blue*", vending_blue, 8),
+                                      prop("arcade_cabinet*", arcade_cabinet, 8),
+                                      prop("locker_blue", locker_blue, 8),
+                                      prop("server_rack", server_rack, 8),
                                       prop("tank_green*", tank, 8),
-                                      prop("fuel_tank", tank, 10),
+                                      prop("fuel_tank", fuel_tank, 10),
                                       prop("tube_glass", tank, 0),
-                                      prop("pipe_*", pipes, 0),
-                                      prop("pipe_ground", pipes, 8),
-                                      prop("wall_pipe_big", pipes, 0),
+                                      prop("pipe_big", pipe_big, 0),
+                                      prop("pipe_wall", pipe_wall, 0),
+                                      prop("pipe_*", pipe, 0),
+                                      prop("pipe_ground", pipe_ground, 8),
+                                      prop("wall_pipe_big", pipe_big, 0),
                                       prop("pump_old", wheel_machine, 8),
                                       prop("turbine", wheel_machine, 8),
                                       prop("machine_humming", wheel_machine, 8),
@@ -747,21 +817,25 @@ const Family machines("machines", {
                                       prop("mast_robot", pylon, 8),
                                       prop("hologram_rig", rig, 6),
                                       prop("robot_arm", robot_arm, 8),
-                                      prop("crane_folded", robot_arm, 8),
+                                      prop("crane_folded", crane_folded, 8),
                                       prop("guard_machine", guard_machine, 10),
                                       prop("sentry_off", sentry, 8),
                                       prop("half_robot", half_robot, 6),
                                       prop("suit_stand", stand, 6),
                                       prop("armour_stand", stand, 6),
-                                      prop("training_dummy", stand, 6),
-                                      prop("punching_bag", stand, 6),
+                                      prop("training_dummy", training_dummy, 6),
+                                      prop("punching_bag", punching_bag, 6),
                                       prop("ship_landed", ship, 10),
                                       prop("pod", pod, 8),
                                       prop("crashed_pod", ship, 8),
                                       prop("smoke*", smoke_up, mark),
-                                      prop("wreck_*", wreck, 8),
-                                      prop("ship_nose", wreck, 10),
-                                      prop("hull_plate", wreck, 4),
+                                      prop("wreck_part", wreck_part, 8),
+                                      prop("wreck_rib", wreck_rib, 8),
+                                      prop("wreck_tank", wreck_tank, 8),
+                                      prop("wreck_walker", wreck_walker, 8),
+                                      prop("wreck_wing", wreck_wing, 8),
+                                      prop("ship_nose", ship_nose, 10),
+                                      prop("hull_plate", hull_plate, 4),
                                       prop("ship_parts", ship_parts, 6),
                                       prop("scrap_heap", scrap, 6),
                                       prop("ore_heap", ore, 6),
@@ -770,20 +844,22 @@ const Family machines("machines", {
                                       prop("rubble", scrap, 6),
                                       prop("cairn", cairn, 6),
                                       prop("cargo_net*", net_cargo, 8),
-                                      prop("container_*", container, 8),
-                                      prop("weapon_rack", rack, 6),
-                                      prop("rack_helmets", rack, 6),
-                                      prop("uniform_rack", rack, 6),
-                                      prop("quilt_rack", rack, 6),
-                                      prop("tool_rack", rack, 0),
+                                      prop("container_half", container_half, 8),
+                                      prop("container_lid", container_lid, 8),
+                                      prop("weapon_rack", weapon_rack, 6),
+                                      prop("rack_helmets", rack_helmets, 6),
+                                      prop("uniform_rack", uniform_rack, 6),
+                                      prop("quilt_rack", quilt_rack, 6),
+                                      prop("tool_rack", tool_rack, 0),
                                       prop("barrier_steel", barrier, 6),
                                       prop("barricade", barrier, 6),
-                                      prop("barrier_wasteland", barrier, 6),
+                                      prop("barrier_wasteland", barrier_wasteland, 6),
                                       prop("glass_rail", rail, 4),
                                       prop("rail_terrace", rail, 4),
                                       prop("deck_rail", rail, 4),
                                       prop("belt_*", rail, 3),
-                                      prop("core_*", core, 8),
+                                      prop("core_glass", core_glass, 8),
+                                      prop("core_network", core_network, 8),
                                       prop("code_block*", code, 8, Ramp::blue),
                                       prop("node_pipe", node_pipe, 6),
                                       prop("coil_electric", coil, 0, Ramp::red, sparks),
