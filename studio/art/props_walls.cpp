@@ -46,64 +46,66 @@ void eyes(Prop& p) {  // they look at whoever looks
         p.d.part(flat(night1), ellipse(x + 1, -5, 2.2, 2.6));
     }
 }
-void wanted(Prop& p) {  // a head, a price, and a nail
+void wanted(Prop& p) {  // a nail above, a price below, room for a head
+    front(p.d, p.left, -p.high, p.wide, p.high, skin5);
+    p.d.bar(p.left + 3, -p.high + 2, p.wide - 6, 2, red3);
+    p.d.bar(p.left + 4, -4, p.wide - 8, 2, night3);
+}
+void wall_wanted_mask(Prop& p) {
     Drawing& d = p.d;
     const int h = p.high;
-    front(d, p.left, -h, p.wide, h, skin5);
-    d.bar(p.left + 3, -h + 2, p.wide - 6, 2, red3);
-    d.bar(p.left + 4, -4, p.wide - 8, 2, night3);
-    if (p.says("mask")) {
-        d.part(
-            flat(steel5),
-            polygon({{-6, -h + 6.0}, {-3, -h + 11.0}, {3, -h + 11.0}, {6, -h + 6.0}, {5, -h + 13.0}, {-5, -h + 13.0}}));
-        d.bar(-3, -h + 9, 7, 8, night3);
-        d.bar(-2, -h + 12, 2, 1, red4);
-        d.bar(2, -h + 12, 2, 1, red4);
-    } else {
-        d.bar(-4, -h + 7, 8, 5, teal4);
-        d.bar(4, -h + 7, 3, 8, teal3);
-        d.bar(-3, -h + 10, 6, 6, skin4);
-        d.bar(-2, -h + 12, 1, 2, night1);
-        d.bar(1, -h + 12, 1, 2, night1);
-    }
+    wanted(p);
+    d.part(flat(steel5),
+           polygon({{-6, -h + 6.0}, {-3, -h + 11.0}, {3, -h + 11.0}, {6, -h + 6.0}, {5, -h + 13.0}, {-5, -h + 13.0}}));
+    d.bar(-3, -h + 9, 7, 8, night3);
+    d.bar(-2, -h + 12, 2, 1, red4);
+    d.bar(2, -h + 12, 2, 1, red4);
 }
-void picture(Prop& p) {
+void wall_wanted_zorar(Prop& p) {
+    Drawing& d = p.d;
+    const int h = p.high;
+    wanted(p);
+    d.bar(-4, -h + 7, 8, 5, teal4);
+    d.bar(4, -h + 7, 3, 8, teal3);
+    d.bar(-3, -h + 10, 6, 6, skin4);
+    d.bar(-2, -h + 12, 1, 2, night1);
+    d.bar(1, -h + 12, 1, 2, night1);
+}
+void wall_picture(Prop& p) {
     framed(p, earth4, blue5);
     Drawing& d = p.d;
     const int x = p.left + 2, w = p.wide - 4, low = p.high / 3;
-    if (p.says("family")) {
-        d.bar(x, -p.high + 2, w, p.high - 4, gold5);
-        person(d, x + w * 0.16, -2, p.high * 0.7, earth2, red3);
-        person(d, x + w * 0.84, -2, p.high * 0.66, steel4, teal3);
-        d.part(flat(green3), ellipse(x + w * 0.5, -4, w * 0.24, p.high * 0.26));
-        d.part(flat(skin3), ellipse(x + w * 0.5, -p.high * 0.62, 3, 3));
-        d.part(inside(flat(earth3)), ellipse(x + w * 0.5, -p.high * 0.72, 3.4, 1.8));
-        return;
-    }
-    if (p.says("station") || p.says("moon")) {
-        d.bar(x, -p.high + 2, w, p.high - 4, night2);
-        for (int i = 0; i < 9; ++i) {
-            const auto across = p.dice.pick(w);
-            const auto down = p.dice.pick(p.high - 5);
-            d.dot(x + across, -3 - down, steel5);
-        }
-        if (p.says("moon")) {
-            d.part(flat(gold5), ellipse(0, -p.high * 0.5, p.high * 0.28, p.high * 0.28));
-            d.part(inside(flat(gold4)), ellipse(2, -p.high * 0.44, 2, 2));
-            d.dot(-3, -p.high * 0.58, gold4);
-        } else {
-            d.part(steel4, ellipse(0, -p.high * 0.5, w * 0.32, p.high * 0.13));
-            d.part(blue4, ellipse(0, -p.high * 0.56, w * 0.13, p.high * 0.13));
-            d.part(steel4, box(-1, -p.high * 0.82, 1, -p.high * 0.2));
-        }
-        return;
-    }
     d.bar(x, -low - 2, w, low, green3);
     d.bar(x, -low - 2, w, 1, green4);
     d.part(inside(flat(gold4)), ellipse(x + w * 0.74, -p.high * 0.68, 2.4, 2.4));
     d.part(inside(flat(red3)),
            polygon({{x + w * 0.1, -low - 1.0}, {x + w * 0.34, -low - 6.0}, {x + w * 0.58, -low - 1.0}}));
     d.bar(x + w * 0.2, -low - 1, int(w * 0.3), 3, skin5);
+}
+void wall_picture_family(Prop& p) {
+    framed(p, earth4, blue5);
+    Drawing& d = p.d;
+    const int x = p.left + 2, w = p.wide - 4;
+    d.bar(x, -p.high + 2, w, p.high - 4, gold5);
+    person(d, x + w * 0.16, -2, p.high * 0.7, earth2, red3);
+    person(d, x + w * 0.84, -2, p.high * 0.66, steel4, teal3);
+    d.part(flat(green3), ellipse(x + w * 0.5, -4, w * 0.24, p.high * 0.26));
+    d.part(flat(skin3), ellipse(x + w * 0.5, -p.high * 0.62, 3, 3));
+    d.part(inside(flat(earth3)), ellipse(x + w * 0.5, -p.high * 0.72, 3.4, 1.8));
+}
+void wall_picture_station(Prop& p) {
+    framed(p, earth4, blue5);
+    Drawing& d = p.d;
+    const int x = p.left + 2, w = p.wide - 4;
+    d.bar(x, -p.high + 2, w, p.high - 4, night2);
+    for (int i = 0; i < 9; ++i) {
+        const auto across = p.dice.pick(w);
+        const auto down = p.dice.pick(p.high - 5);
+        d.dot(x + across, -3 - down, steel5);
+    }
+    d.part(steel4, ellipse(0, -p.high * 0.5, w * 0.32, p.high * 0.13));
+    d.part(blue4, ellipse(0, -p.high * 0.56, w * 0.13, p.high * 0.13));
+    d.part(steel4, box(-1, -p.high * 0.82, 1, -p.high * 0.2));
 }
 void portrait(Prop& p) {
     const bool saros = p.says("saros"), upside = p.says("upside");
@@ -141,26 +143,29 @@ void map(Prop& p) {
     d.line({-p.wide * 0.3, -p.high * 0.3}, {p.wide * 0.2, -p.high * 0.6}, red3);
     d.part(red4, ellipse(p.wide * 0.22, -p.high * 0.64, 1.6, 1.6));
 }
-void screen(Prop& p) {
+void wall_screen(Prop& p) {
     Drawing& d = p.d;
-    const int x = p.left, w = p.wide, h = p.high, f = p.sprite.frame;
+    const int x = p.left, w = p.wide, h = p.high;
     front(d, x, -h, w, h, steel2);
     d.bar(x + 2, -h + 2, w - 4, h - 4, blue1);
-    if (p.says("big")) {
-        d.part(inside(flat(blue2)), ellipse(-w * 0.16, -h / 2.0, h * 0.38, h * 0.36));
-        d.part(inside(flat(blue3)), ellipse(-w * 0.2, -h * 0.56, h * 0.14, h * 0.1));
-        for (Point q : {Point{-0.24, 0.6}, {-0.1, 0.42}, {-0.14, 0.7}, {-0.2, 0.3}})
-            d.dot(q.x * w, -q.y * h, f % 2 ? gold5 : gold4);
-        for (int i = 0; i < 4; ++i) d.bar(w * 0.16, -h + 6 + 4 * i, 6 + (i * 5 + f * 3) % 9, 1, teal4);
-        return;
-    }
     int last = 0;
     for (int i = 3; i < w - 3; ++i) {
-        if ((i + f) % 3 == 0) last = p.dice.pick(h / 2);
+        if ((i + p.sprite.frame) % 3 == 0) last = p.dice.pick(h / 2);
         d.bar(x + i, -5 - last, 1, 1, teal5);
         d.bar(x + i, -4 - last, 1, last, teal2);
     }
     d.bar(x + 3, -h + 3, w / 3, 1, teal4);
+}
+void wall_screen_big(Prop& p) {
+    Drawing& d = p.d;
+    const int x = p.left, w = p.wide, h = p.high, f = p.sprite.frame;
+    front(d, x, -h, w, h, steel2);
+    d.bar(x + 2, -h + 2, w - 4, h - 4, blue1);
+    d.part(inside(flat(blue2)), ellipse(-w * 0.16, -h / 2.0, h * 0.38, h * 0.36));
+    d.part(inside(flat(blue3)), ellipse(-w * 0.2, -h * 0.56, h * 0.14, h * 0.1));
+    for (Point q : {Point{-0.24, 0.6}, {-0.1, 0.42}, {-0.14, 0.7}, {-0.2, 0.3}})
+        d.dot(q.x * w, -q.y * h, f % 2 ? gold5 : gold4);
+    for (int i = 0; i < 4; ++i) d.bar(w * 0.16, -h + 6 + 4 * i, 6 + (i * 5 + f * 3) % 9, 1, teal4);
 }
 void monitors(Prop& p) {
     Drawing& d = p.d;
@@ -174,29 +179,31 @@ void monitors(Prop& p) {
             d.bar(x + 2, y + 2 + (p.sprite.frame + row + col) % (h - 4), w - 4, 1, green2);
         }
 }
-void board(Prop& p) {  // menus, price lists, directories
+void wall_menu(Prop& p) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
-    if (p.says("menu")) {
-        framed(p, earth4, night3);
-        d.rows(x + 4, -h + 4, " w w\n\nwwwww\nwwwwwww\nwwwww w\nwwwwww\n www", {{'w', steel5}});
-        for (int i = 0; i < 4; ++i) {
-            d.bar(x + 14, -h + 4 + 3 * i, 6 + p.dice.pick(3), 1, i % 2 ? gold4 : steel4);
-            d.bar(x + w - 7, -h + 4 + 3 * i, 3, 1, teal4);
-        }
-    } else if (p.says("price")) {
-        sheet(p, gold5, earth3, 5);
-        for (int i = 0; i < 3; ++i)
-            d.part(flat(i == 1 ? blue3 : red3), polygon({{x + w - 12.0, -h + 6.0 + 7 * i},
-                                                         {x + w - 4.0, -h + 4.0 + 7 * i},
-                                                         {x + w - 5.0, -h + 8.0 + 7 * i}}));
-    } else {
-        framed(p, steel2, night2);
-        const bool green = p.says("info");
-        for (int y = -h + 4; y < -4; y += 4) {
-            d.bar(x + 3, y, 2, 2, (y + h) / 4 % 3 == p.sprite.frame % 3 ? gold4 : green ? green4 : teal3);
-            d.bar(x + 7, y, w - 12 + p.dice.pick(3), 1, steel4);
-        }
+    framed(p, earth4, night3);
+    d.rows(x + 4, -h + 4, " w w\n\nwwwww\nwwwwwww\nwwwww w\nwwwwww\n www", {{'w', steel5}});
+    for (int i = 0; i < 4; ++i) {
+        d.bar(x + 14, -h + 4 + 3 * i, 6 + p.dice.pick(3), 1, i % 2 ? gold4 : steel4);
+        d.bar(x + w - 7, -h + 4 + 3 * i, 3, 1, teal4);
+    }
+}
+void wall_price_list(Prop& p) {
+    const int x = p.left, w = p.wide, h = p.high;
+    sheet(p, gold5, earth3, 5);
+    for (int i = 0; i < 3; ++i)
+        p.d.part(flat(i == 1 ? blue3 : red3), polygon({{x + w - 12.0, -h + 6.0 + 7 * i},
+                                                       {x + w - 4.0, -h + 4.0 + 7 * i},
+                                                       {x + w - 5.0, -h + 8.0 + 7 * i}}));
+}
+void wall_board(Prop& p) {
+    const int x = p.left, w = p.wide, h = p.high;
+    framed(p, steel2, night2);
+    const bool green = p.says("info");
+    for (int y = -h + 4; y < -4; y += 4) {
+        p.d.bar(x + 3, y, 2, 2, (y + h) / 4 % 3 == p.sprite.frame % 3 ? gold4 : green ? green4 : teal3);
+        p.d.bar(x + 7, y, w - 12 + p.dice.pick(3), 1, steel4);
     }
 }
 void flag_blue(Prop& p) {
@@ -257,54 +264,34 @@ void vent(Prop& p) {
         p.d.bar(p.left + 3, y, p.wide - 6, 1, night1);
     }
 }
-void clock_face(Prop& p) {
+void wall_clock(Prop& p) {
     Drawing& d = p.d;
     const double r = p.wide / 2.0 - 0.5, y = -r - 0.5;
-    d.part(p.says("dart") ? red3 : earth3, ellipse(0, y, r, r));
+    d.part(earth3, ellipse(0, y, r, r));
     d.part(flat(steel5), ellipse(0, y, r - 2, r - 2));
-    if (p.says("dartboard")) {
-        d.part(flat(green3), ellipse(0, y, r - 3, r - 3));
-        d.part(flat(gold5), ellipse(0, y, r - 5, r - 5));
-        d.part(flat(red4), ellipse(0, y, 1.6, 1.6));
-        d.line({1, y}, {6, y - 4}, steel2);
-        d.line({-3, y + 2}, {2, y - 3}, blue3);
-        d.line({-2, y - 3}, {3, y - 8}, night1);
-        return;
-    }
     d.bar(0, y - 3, 1, 4, night1);
     d.bar(0, y, 3, 1, night1);
     d.dot(0, y - r + 2, red3);
     d.dot(0, y + r - 3, steel2);
 }
-void lamp(Prop& p) {
+void dartboard(Prop& p) {
     Drawing& d = p.d;
-    const Colour c = p.says("white")                        ? steel5
-                     : p.says("orange")                     ? gold3
-                     : p.says("violet") || p.says("purple") ? violet4
-                     : p.says("star")                       ? gold4
-                                                            : p.tone(4);
+    const double r = p.wide / 2.0 - 0.5, y = -r - 0.5;
+    d.part(earth3, ellipse(0, y, r, r));
+    d.part(flat(steel5), ellipse(0, y, r - 2, r - 2));
+    d.part(flat(green3), ellipse(0, y, r - 3, r - 3));
+    d.part(flat(gold5), ellipse(0, y, r - 5, r - 5));
+    d.part(flat(red4), ellipse(0, y, 1.6, 1.6));
+    d.line({1, y}, {6, y - 4}, steel2);
+    d.line({-3, y + 2}, {2, y - 3}, blue3);
+    d.line({-2, y - 3}, {3, y - 8}, night1);
+}
+void wall_lamp(Prop& p) {
+    Drawing& d = p.d;
+    const Colour c = p.says("white") ? steel5 : p.says("orange") ? gold3 : p.says("violet") ? violet4 : p.tone(4);
     const double h = p.high;
-    if (p.says("ball") || p.says("paper") || p.says("splinter")) {
-        d.bar(0, -h, 1, int(h * 0.4), night3);
-        if (p.says("splinter")) {
-            d.part(gold4, polygon({{0, -h * 0.66}, {4, -h * 0.36}, {0, -1}, {-4, -h * 0.36}}));
-            d.line({-4, -h * 0.36}, {3, -h * 0.5}, night3);
-        } else {
-            const Colour light = p.says("paper") ? gold4 : c;
-            d.part(bright(light), ellipse(0, -h * 0.34, p.wide * 0.42, h * 0.3));
-            if (p.says("paper"))
-                for (int y = -int(h * 0.54); y < -h * 0.1; y += 3) d.band(gold3, box(-p.wide, y, p.wide, y + 1));
-            d.part(inside(flat(lighter(light, 2))), ellipse(-2, -h * 0.42, 2, 2));
-        }
-        return;
-    }
     d.bar(-2, -h, 4, 4, steel2);
     d.bar(-2, -h, 4, 1, steel4);
-    if (p.says("star")) {
-        d.part(gold4, star(0, -h * 0.45, p.wide * 0.5, p.wide * 0.22, 5));
-        d.part(inside(flat(p.sprite.frame % 2 ? steel5 : gold5)), ellipse(0, -h * 0.45, 2.4, 2.4));
-        return;
-    }
     d.part(night5, polygon({{-4, -h * 0.78}, {4, -h * 0.78}, {p.wide * 0.44, -h * 0.44}, {-p.wide * 0.44, -h * 0.44}}));
     d.part(bright(c), ellipse(0, -h * 0.4, p.wide * 0.3, h * 0.2));
     d.part(inside(flat(steel5)), ellipse(-1, -h * 0.4, 1.6, 1.4));
@@ -312,6 +299,24 @@ void lamp(Prop& p) {
         d.bar(-4, -h * 0.55, 1, int(h * 0.4), steel1);
         d.bar(3, -h * 0.55, 1, int(h * 0.4), steel1);
     }
+}
+void lamp_ball(Prop& p) {
+    Drawing& d = p.d;
+    const bool paper = p.says("paper");
+    const Colour light = paper ? gold4 : violet4;
+    const double h = p.high;
+    d.bar(0, -h, 1, int(h * 0.4), night3);
+    d.part(bright(light), ellipse(0, -h * 0.34, p.wide * 0.42, h * 0.3));
+    if (paper)
+        for (int y = -int(h * 0.54); y < -h * 0.1; y += 3) d.band(gold3, box(-p.wide, y, p.wide, y + 1));
+    d.part(inside(flat(lighter(light, 2))), ellipse(-2, -h * 0.42, 2, 2));
+}
+void splinter_lamp(Prop& p) {
+    Drawing& d = p.d;
+    const double h = p.high;
+    d.bar(0, -h, 1, int(h * 0.4), night3);
+    d.part(gold4, polygon({{0, -h * 0.66}, {4, -h * 0.36}, {0, -1}, {-4, -h * 0.36}}));
+    d.line({-4, -h * 0.36}, {3, -h * 0.5}, night3);
 }
 void lamp_glow(Prop& p) {  // light falls down the wall
     if (p.says("star") || p.says("ball") || p.says("paper") || p.says("splinter")) return;
@@ -323,43 +328,14 @@ void lamp_glow(Prop& p) {  // light falls down the wall
                 p.d.picture.dot(int(q.x), int(q.y), veil(c));
     }
 }
-void window_(Prop& p) {
+void wall_window(Prop& p) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
-    const bool space = p.says("star") || p.says("home") || p.says("porthole") || p.says("pane");
-    front(d, x, -h, w, h, space ? steel3 : earth3);
-    const int edge = space ? 3 : 3;
-    if (space) {
-        d.bar(x + edge, -h + edge, w - 2 * edge, h - 2 * edge, night1);
-        if (!p.says("dark")) {
-            for (int i = 0; i < w * h / 60; ++i) {
-                const auto across = p.dice.pick(w - 2 * edge);
-                const auto down = p.dice.pick(h - 2 * edge);
-                d.dot(x + edge + across, -h + edge + down, i % 4 ? steel2 : steel5);
-            }
-            if (p.says("wide") || p.says("home")) {
-                d.part(inside(flat(night5)), ellipse(x + w * 0.62, h * 0.5 - 3, w * 0.4, h * 0.95));
-                d.part(inside(flat(steel1)), ellipse(x + w * 0.6, h * 0.5 + 1 - 3, w * 0.38, h * 0.92));
-                if (p.says("home"))
-                    for (int i = 0; i < 5; ++i) {
-                        const auto across = p.dice.pick(w / 4);
-                        const auto down = p.dice.pick(5);
-                        d.dot(x + w * 0.5 + across, -edge - 3 - down, red4);
-                    }
-                for (int i = 0; i < edge; ++i) d.bar(x, -1 - i, w, 1, i ? steel3 : steel2);
-            }
-        }
-        if (w > 50) d.bar(x + w / 2 - 1, -h, 2, h, steel3);
-        return;
-    }
-    const bool dark = p.says("dark"), tree = p.says("tree");
-    const Colour sky = dark ? violet1 : tree ? violet2 : gold4;
+    front(d, x, -h, w, h, earth3);
+    const bool dark = p.says("dark");
+    const Colour sky = dark ? violet1 : gold4;
     d.bar(x + 3, -h + 3, w - 6, h - 8, sky);
-    if (tree) {
-        d.part(inside(flat(violet4)),
-               polygon({{-5, -5}, {-9, -h * 0.5}, {-2, -h + 5.0}, {5, -h * 0.6}, {8, -h * 0.4}, {4, -5}}));
-        d.part(inside(flat(violet5)), polygon({{-3, -6}, {-5, -h * 0.5}, {-2, -h + 6.0}, {0, -h * 0.5}}));
-    } else if (dark) {
+    if (dark) {
         d.dot(x + 6, -h + 7, violet5);
         d.dot(x + w - 8, -h + 10, violet4);
         d.bar(x + 3, -9, w - 6, 4, violet2);
@@ -372,6 +348,51 @@ void window_(Prop& p) {
     d.bar(x - 1, -4, w + 2, 3, earth4);
     d.bar(x - 1, -4, w + 2, 1, earth5);
 }
+void wall_window_tree(Prop& p) {
+    Drawing& d = p.d;
+    const int x = p.left, w = p.wide, h = p.high;
+    front(d, x, -h, w, h, earth3);
+    d.bar(x + 3, -h + 3, w - 6, h - 8, violet2);
+    d.part(inside(flat(violet4)),
+           polygon({{-5, -5}, {-9, -h * 0.5}, {-2, -h + 5.0}, {5, -h * 0.6}, {8, -h * 0.4}, {4, -5}}));
+    d.part(inside(flat(violet5)), polygon({{-3, -6}, {-5, -h * 0.5}, {-2, -h + 6.0}, {0, -h * 0.5}}));
+    d.bar(x + w / 2 - 1, -h + 2, 2, h - 7, earth3);
+    d.bar(x + 2, -h / 2 - 2, w - 4, 1, earth3);
+    d.bar(x - 1, -4, w + 2, 3, earth4);
+    d.bar(x - 1, -4, w + 2, 1, earth5);
+}
+void star_window(Prop& p) {
+    Drawing& d = p.d;
+    const int x = p.left, w = p.wide, h = p.high;
+    front(d, x, -h, w, h, steel3);
+    const int edge = 3;
+    d.bar(x + edge, -h + edge, w - 2 * edge, h - 2 * edge, night1);
+    for (int i = 0; i < w * h / 60; ++i) {
+        const auto across = p.dice.pick(w - 2 * edge);
+        const auto down = p.dice.pick(h - 2 * edge);
+        d.dot(x + edge + across, -h + edge + down, i % 4 ? steel2 : steel5);
+    }
+    if (p.says("wide") || p.says("home")) {
+        d.part(inside(flat(night5)), ellipse(x + w * 0.62, h * 0.5 - 3, w * 0.4, h * 0.95));
+        d.part(inside(flat(steel1)), ellipse(x + w * 0.6, h * 0.5 + 1 - 3, w * 0.38, h * 0.92));
+        if (p.says("home"))
+            for (int i = 0; i < 5; ++i) {
+                const auto across = p.dice.pick(w / 4);
+                const auto down = p.dice.pick(5);
+                d.dot(x + w * 0.5 + across, -edge - 3 - down, red4);
+            }
+        for (int i = 0; i < edge; ++i) d.bar(x, -1 - i, w, 1, i ? steel3 : steel2);
+    }
+    if (w > 50) d.bar(x + w / 2 - 1, -h, 2, h, steel3);
+}
+void star_window_dark(Prop& p) {
+    Drawing& d = p.d;
+    const int x = p.left, w = p.wide, h = p.high;
+    front(d, x, -h, w, h, steel3);
+    const int edge = 3;
+    d.bar(x + edge, -h + edge, w - 2 * edge, h - 2 * edge, night1);
+    if (w > 50) d.bar(x + w / 2 - 1, -h, 2, h, steel3);
+}
 void curtain(Prop& p) {
     Drawing& d = p.d;
     d.bar(p.left - 1, -p.high, p.wide + 2, 3, gold3);
@@ -382,67 +403,79 @@ void curtain(Prop& p) {
     }
     d.bar(p.left, -5, p.wide, 1, gold4);
 }
-void mural(Prop& p) {  // ancient signs carved into stone
+void mural_bright(Prop& p) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
-    const bool lit = p.says("bright");
-    const Colour stone = p.says("white") ? steel4
-                         : lit           ? gold4
-                                         : steel2,
-                 cut = lit                                     ? red3
-                       : p.says("carved") || p.says("written") ? blue4
-                                                               : lighter(stone, -1);
-    front(d, x, -h, w, h, stone);
-    if (p.says("gem")) {
-        d.part(flat(steel1), polygon({{-8, -h * 0.5}, {-3, -h * 0.78}, {2, -h * 0.5}, {-3, -h * 0.24}}));
-        d.part(inside(flat(steel4)), polygon({{-7, -h * 0.5}, {-3, -h * 0.74}, {-4, -h * 0.46}}));
-        person(d, w * 0.3, -4, h * 0.62, steel1, night5, steel4);
-    } else if (p.says("ring")) {
-        d.part(flat(cut), ellipse(0, -h / 2.0, h * 0.38, h * 0.38) - ellipse(0, -h / 2.0, h * 0.28, h * 0.28));
-        for (int i = -1; i <= 1; ++i) {
-            d.bar(i * 11 - 2, -h / 2 - 3, 4, 7, cut);
-            d.bar(i * 11 - 1, -h / 2 - 1, 2, 5, stone);
-        }
-    } else if (p.says("people") || p.says("bright")) {
-        for (int i = -2; i <= 2; ++i)
-            person(d, i * w * 0.165, -4, h * (0.46 + (i + 4) % 2 * 0.1), lit ? earth3 : steel1,
-                   lit     ? (i % 2 ? teal3 : red3)
-                   : i % 2 ? steel1
-                           : night5,
-                   lit ? skin4 : steel4);
-        if (lit) d.part(flat(gold5), ellipse(0, -h + 6, 3, 3));
-    } else if (p.says("white")) {  // strokes, always in fives
-        for (int row = -h + 4; row < -5; row += 6)
-            for (int i = x + 3; i + 6 < x + w; i += 9) {
-                for (int k = 0; k < 4; ++k) d.bar(i + 2 * k, row, 1, 4, steel1);
-                d.line({i - 1.0, row + 3.0}, {i + 7.0, row + 0.0}, steel1);
-            }
-    } else {
-        for (int row = -h + 5; row < -6; row += 8)
-            for (int i = x + 4; i + 6 < x + w - 2; i += 8) {
-                const int sign = p.dice.pick(6);
-                if (sign == 0) continue;
-                if (sign == 1) {
-                    d.bar(i, row, 5, 1, cut);
-                    d.bar(i + 2, row, 1, 5, cut);
-                } else if (sign == 2) {
-                    d.bar(i, row, 5, 5, cut);
-                    d.bar(i + 1, row + 1, 3, 3, stone);
-                } else if (sign == 3) {
-                    d.bar(i, row + 2, 5, 1, cut);
-                    d.dot(i, row, cut);
-                    d.dot(i + 4, row + 4, cut);
-                } else if (sign == 4) {
-                    d.line({double(i), row + 4.0}, {i + 2.0, double(row)}, cut);
-                    d.line({i + 2.0, double(row)}, {i + 4.0, row + 4.0}, cut);
-                } else {
-                    d.bar(i + 1, row, 3, 1, cut);
-                    d.bar(i, row + 1, 1, 3, cut);
-                    d.bar(i + 4, row + 1, 1, 3, cut);
-                    d.bar(i + 2, row + 2, 1, 3, cut);
-                }
-            }
+    front(d, x, -h, w, h, gold4);
+    for (int i = -2; i <= 2; ++i)
+        person(d, i * w * 0.165, -4, h * (0.46 + (i + 4) % 2 * 0.1), earth3, (i % 2 ? teal3 : red3), skin4);
+    d.part(flat(gold5), ellipse(0, -h + 6, 3, 3));
+}
+void mural_gem(Prop& p) {
+    Drawing& d = p.d;
+    const int x = p.left, w = p.wide, h = p.high;
+    front(d, x, -h, w, h, steel2);
+    d.part(flat(steel1), polygon({{-8, -h * 0.5}, {-3, -h * 0.78}, {2, -h * 0.5}, {-3, -h * 0.24}}));
+    d.part(inside(flat(steel4)), polygon({{-7, -h * 0.5}, {-3, -h * 0.74}, {-4, -h * 0.46}}));
+    person(d, w * 0.3, -4, h * 0.62, steel1, night5, steel4);
+}
+void mural_people(Prop& p) {
+    const int x = p.left, w = p.wide, h = p.high;
+    front(p.d, x, -h, w, h, steel2);
+    for (int i = -2; i <= 2; ++i)
+        person(p.d, i * w * 0.165, -4, h * (0.46 + (i + 4) % 2 * 0.1), steel1, i % 2 ? steel1 : night5, steel4);
+}
+void mural_ring(Prop& p) {
+    Drawing& d = p.d;
+    const int x = p.left, w = p.wide, h = p.high;
+    const Colour cut = lighter(steel2, -1);
+    front(d, x, -h, w, h, steel2);
+    d.part(flat(cut), ellipse(0, -h / 2.0, h * 0.38, h * 0.38) - ellipse(0, -h / 2.0, h * 0.28, h * 0.28));
+    for (int i = -1; i <= 1; ++i) {
+        d.bar(i * 11 - 2, -h / 2 - 3, 4, 7, cut);
+        d.bar(i * 11 - 1, -h / 2 - 1, 2, 5, steel2);
     }
+}
+void carved_wall(Prop& p) {
+    Drawing& d = p.d;
+    const int x = p.left, w = p.wide, h = p.high;
+    const Colour cut = p.says("carved") ? blue4 : lighter(steel2, -1);
+    front(d, x, -h, w, h, steel2);
+    for (int row = -h + 5; row < -6; row += 8)
+        for (int i = x + 4; i + 6 < x + w - 2; i += 8) {
+            const int sign = p.dice.pick(6);
+            if (sign == 0) continue;
+            if (sign == 1) {
+                d.bar(i, row, 5, 1, cut);
+                d.bar(i + 2, row, 1, 5, cut);
+            } else if (sign == 2) {
+                d.bar(i, row, 5, 5, cut);
+                d.bar(i + 1, row + 1, 3, 3, steel2);
+            } else if (sign == 3) {
+                d.bar(i, row + 2, 5, 1, cut);
+                d.dot(i, row, cut);
+                d.dot(i + 4, row + 4, cut);
+            } else if (sign == 4) {
+                d.line({double(i), row + 4.0}, {i + 2.0, double(row)}, cut);
+                d.line({i + 2.0, double(row)}, {i + 4.0, row + 4.0}, cut);
+            } else {
+                d.bar(i + 1, row, 3, 1, cut);
+                d.bar(i, row + 1, 1, 3, cut);
+                d.bar(i + 4, row + 1, 1, 3, cut);
+                d.bar(i + 2, row + 2, 1, 3, cut);
+            }
+        }
+}
+void tablet_white(Prop& p) {
+    Drawing& d = p.d;
+    const int x = p.left, w = p.wide, h = p.high;
+    front(d, x, -h, w, h, steel4);
+    // strokes, always in fives
+    for (int row = -h + 4; row < -5; row += 6)
+        for (int i = x + 3; i + 6 < x + w; i += 9) {
+            for (int k = 0; k < 4; ++k) d.bar(i + 2 * k, row, 1, 4, steel1);
+            d.line({i - 1.0, row + 3.0}, {i + 7.0, row + 0.0}, steel1);
+        }
 }
 void star_map(Prop& p) {
     Drawing& d = p.d;
@@ -468,19 +501,22 @@ void names(Prop& p) {  // one beside the other, all the way up
             }
         }
 }
-void scratches(Prop& p) {
-    const Colour c = p.says("claw") ? night1 : steel4;
+void wall_tallies(Prop& p) {
     const int groups = std::max(1, p.wide / 14);
     for (int row = -p.high + 1; row + 8 < 2; row += 10)
         for (int g = 0; g < groups; ++g) {
             const int x = p.left + g * 14;
-            if (p.says("tallies")) {
-                const bool last = row + 18 >= 2 && g == groups - 1;
-                for (int i = 0; i < (last ? 2 : 4); ++i) p.d.bar(x + i * 3, row, 1, 7, c);
-                if (!last) p.d.line({x - 1.0, row + 5.0}, {x + 10.0, row + 1.0}, c);
-            } else {
-                for (int i = 0; i < 3; ++i) p.d.line({x + i * 3.0, row + 0.0}, {x + i * 3.0 + 4, row + 8.0}, c);
-            }
+            const bool last = row + 18 >= 2 && g == groups - 1;
+            for (int i = 0; i < (last ? 2 : 4); ++i) p.d.bar(x + i * 3, row, 1, 7, steel4);
+            if (!last) p.d.line({x - 1.0, row + 5.0}, {x + 10.0, row + 1.0}, steel4);
+        }
+}
+void wall_scratches(Prop& p) {
+    const int groups = std::max(1, p.wide / 14);
+    for (int row = -p.high + 1; row + 8 < 2; row += 10)
+        for (int g = 0; g < groups; ++g) {
+            const int x = p.left + g * 14;
+            for (int i = 0; i < 3; ++i) p.d.line({x + i * 3.0, row + 0.0}, {x + i * 3.0 + 4, row + 8.0}, steel4);
         }
 }
 void drawing_in_rock(Prop& p) {
@@ -536,7 +572,6 @@ void soot(Prop& p) {
         p.d.part(edgeless(i < 4 ? veil(night1) : glass(night1)), ellipse(x, y, i < 4 ? 6 : 4, i < 4 ? 8 : 6));
     }
 }
-void porthole_long(Prop& p) { window_(p); }
 void broken_panel(Prop& p) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
@@ -589,43 +624,52 @@ const Family walls("walls", {
                                 prop("wall_notice", notice, 0),
                                 prop("wall_poster", poster, 0),
                                 prop("wall_eyes", eyes, 0),
-                                prop("wall_wanted_*", wanted, 0),
-                                prop("wall_picture*", picture, 0),
+                                prop("wall_wanted_mask", wall_wanted_mask, 0),
+                                prop("wall_wanted_zorar", wall_wanted_zorar, 0),
+                                prop("wall_picture", wall_picture, 0),
+                                prop("wall_picture_family", wall_picture_family, 0),
+                                prop("wall_picture_station", wall_picture_station, 0),
                                 prop("wall_portrait_*", portrait, 0),
                                 prop("portrait_saros", portrait, 0),
                                 prop("wall_map", map, 0),
-                                prop("wall_screen*", screen, 0),
+                                prop("wall_screen", wall_screen, 0),
+                                prop("wall_screen_big", wall_screen_big, 0),
                                 prop("monitor_wall", monitors, 0),
-                                prop("wall_menu", board, 0),
-                                prop("wall_price_list", board, 0),
-                                prop("wall_directory", board, 0),
-                                prop("wall_board_info", board, 0),
+                                prop("wall_menu", wall_menu, 0),
+                                prop("wall_price_list", wall_price_list, 0),
+                                prop("wall_directory", wall_board, 0),
+                                prop("wall_board_info", wall_board, 0),
                                 prop("wall_flag_blue", flag_blue, 0),
                                 prop("sign_*", shop_sign, 0),
                                 prop("wall_shop_sign", shop_sign, 0),
                                 prop("wall_vent", vent, 0),
-                                prop("wall_clock", clock_face, 0),
-                                prop("dartboard", clock_face, 0),
-                                prop("wall_lamp_*", lamp, 0, Ramp::gold, lamp_glow),
-                                prop("lamp_violet", lamp, 0, Ramp::violet, lamp_glow),
-                                prop("lamp_orange", lamp, 0, Ramp::gold, lamp_glow),
-                                prop("lamp_ball_purple", lamp, 0),
-                                prop("lamp_paper", lamp, 0),
-                                prop("lamp_star_paper", lamp, 0),
-                                prop("splinter_lamp", lamp, 0),
-                                prop("wall_window*", window_, 0),
-                                prop("window_home", window_, 0),
-                                prop("star_window*", window_, 0),
-                                prop("porthole", porthole_long, 0),
+                                prop("wall_clock", wall_clock, 0),
+                                prop("dartboard", dartboard, 0),
+                                prop("wall_lamp_*", wall_lamp, 0, Ramp::gold, lamp_glow),
+                                prop("lamp_violet", wall_lamp, 0, Ramp::violet, lamp_glow),
+                                prop("lamp_orange", wall_lamp, 0, Ramp::gold, lamp_glow),
+                                prop("lamp_ball_purple", lamp_ball, 0),
+                                prop("lamp_paper", lamp_ball, 0),
+                                prop("lamp_star_paper", lamp_ball, 0),
+                                prop("splinter_lamp", splinter_lamp, 0),
+                                prop("wall_window_tree", wall_window_tree, 0),
+                                prop("wall_window*", wall_window, 0),
+                                prop("window_home", star_window, 0),
+                                prop("star_window_dark", star_window_dark, 0),
+                                prop("star_window*", star_window, 0),
+                                prop("porthole", star_window, 0),
                                 prop("curtain_*", curtain, 0),
-                                prop("mural_*", mural, 0),
-                                prop("carved_wall", mural, 0),
-                                prop("tablet_stone", mural, 0),
-                                prop("tablet_white", mural, 0),
+                                prop("mural_bright", mural_bright, 0),
+                                prop("mural_gem", mural_gem, 0),
+                                prop("mural_people", mural_people, 0),
+                                prop("mural_ring", mural_ring, 0),
+                                prop("carved_wall", carved_wall, 0),
+                                prop("tablet_stone", carved_wall, 0),
+                                prop("tablet_white", tablet_white, 0),
                                 prop("star_map", star_map, 0),
                                 prop("wall_names", names, mark),
-                                prop("wall_tallies", scratches, mark),
-                                prop("wall_scratches", scratches, mark),
+                                prop("wall_tallies", wall_tallies, mark),
+                                prop("wall_scratches", wall_scratches, mark),
                                 prop("scratched_drawing", drawing_in_rock, mark),
                                 prop("wall_moss_drip", moss, 0),
                                 prop("moss_glow", moss, 0),
