@@ -2,54 +2,57 @@
 #include "props.h"
 
 namespace {
+void lamp_blue_shore(Prop& p) {  // on a piece of driftwood
+    Drawing& d = p.d;
+    const int h = p.high;
+    d.part(earth4, limb({{-5, -1, 1.4}, {-1, -h * 0.4, 1.5}, {1, -h + 11.0, 1.2}}));
+    d.part(earth3, limb({{0, -h * 0.4, 1}, {4, -h * 0.55, 0.6}}));
+    d.part(bright(blue4), ellipse(1, -h + 6, 4, 5));
+    d.part(inside(flat(steel5)), ellipse(0, -h + 4.4, 1.3, 1.8));
+    d.bar(-1, -h, 4, 2, night4);
+}
+void lamp_globe(Prop& p) {
+    Drawing& d = p.d;
+    const int h = p.high;
+    const Colour c = p.says("off") ? night4 : p.says("blue") ? blue4 : p.says("pier") ? steel4 : violet4;
+    d.bar(-1, -h + 9, 2, h - 9, night5);
+    d.bar(-3, -3, 6, 3, night4);
+    d.part(bright(c), ellipse(0, -h + 5, 4.6, 4.6));
+    d.part(inside(flat(p.says("off") ? night5 : steel5)), ellipse(-1.4, -h + 3.6, 1.6, 1.6));
+}
+void lamp_member(Prop& p) {  // one for each of the three: her flame in her colour
+    Drawing& d = p.d;
+    const int h = p.high;
+    const Colour c = p.says("viriv") ? gold4 : p.says("dereze") ? violet4 : teal4;
+    d.bar(-1, -h + 13, 2, h - 13, steel4);
+    d.bar(0, -h + 13, 1, h - 13, steel3);
+    d.bar(-3, -2, 6, 2, steel3);
+    d.bar(-3, -h + 12, 6, 2, steel5);
+    d.part(bright(c), smooth({{0, -h + 12.0},
+                              {-4, -h + 8.0},
+                              {-2, -h + 4.0},
+                              {p.sprite.frame % 2 ? 1.0 : -0.6, -h + 0.5},
+                              {2, -h + 4.0},
+                              {4, -h + 8.0}}));
+    d.part(inside(flat(steel5)), ellipse(0, -h + 8.6, 1.4, 2));
+}
 void lamp(Prop& p) {
     Drawing& d = p.d;
     const int h = p.high;
-    if (p.says("member")) {  // one for each of the three: her flame in her colour
-        const Colour c = p.says("viriv") ? gold4 : p.says("dereze") ? violet4 : teal4;
-        d.bar(-1, -h + 13, 2, h - 13, steel4);
-        d.bar(0, -h + 13, 1, h - 13, steel3);
-        d.bar(-3, -2, 6, 2, steel3);
-        d.bar(-3, -h + 12, 6, 2, steel5);
-        d.part(bright(c), smooth({{0, -h + 12.0},
-                                  {-4, -h + 8.0},
-                                  {-2, -h + 4.0},
-                                  {p.sprite.frame % 2 ? 1.0 : -0.6, -h + 0.5},
-                                  {2, -h + 4.0},
-                                  {4, -h + 8.0}}));
-        d.part(inside(flat(steel5)), ellipse(0, -h + 8.6, 1.4, 2));
-        return;
-    }
-    if (p.says("globe") || p.says("pier")) {
-        const Colour c = p.says("off") ? night4 : p.says("blue") ? blue4 : p.says("pier") ? steel4 : violet4;
-        d.bar(-1, -h + 9, 2, h - 9, night5);
-        d.bar(-3, -3, 6, 3, night4);
-        d.part(bright(c), ellipse(0, -h + 5, 4.6, 4.6));
-        d.part(inside(flat(p.says("off") ? night5 : steel5)), ellipse(-1.4, -h + 3.6, 1.6, 1.6));
-        return;
-    }
-    if (p.says("shore")) {  // on a piece of driftwood
-        d.part(earth4, limb({{-5, -1, 1.4}, {-1, -h * 0.4, 1.5}, {1, -h + 11.0, 1.2}}));
-        d.part(earth3, limb({{0, -h * 0.4, 1}, {4, -h * 0.55, 0.6}}));
-        d.part(bright(blue4), ellipse(1, -h + 6, 4, 5));
-        d.part(inside(flat(steel5)), ellipse(0, -h + 4.4, 1.3, 1.8));
-        d.bar(-1, -h, 4, 2, night4);
-        return;
-    }
-    if (p.says("dead") || p.says("sock")) {
-        d.bar(-1, -h + 8, 3, h - 8, steel1);
-        d.bar(-3, -h, 7, 9, night3);
-        d.bar(-2, -h + 2, 2, 5, steel1);
-        d.bar(-3, -2, 7, 2, steel1);
-        if (p.says("sock")) {
-            d.bar(2, -h + 11, 5, 1, steel1);
-            d.bar(4, -h + 12, 3, 6, red4);
-            d.bar(4, -h + 14, 3, 1, steel5);
-            d.bar(4, -h + 18, 6, 3, red4);
-            d.bar(8, -h + 18, 2, 3, steel5);
-        }
-        return;
-    }
+    d.bar(-1, -h + 10, 3, h - 10, night4);
+    d.bar(-1, -h + 10, 1, h - 10, night5);
+    d.bar(-3, -2, 7, 2, night4);
+    const int flame = 5 - (p.sprite.frame == 3) * 2 + (p.sprite.frame == 1);
+    d.bar(-3, -h + 3, 7, 8, gold4);
+    d.bar(-3, -h + 8 - flame, 3, flame, lighter(gold4));
+    d.bar(3, -h + 3, 1, 8, lighter(gold4, -1));
+    d.bar(-5, -h + 1, 11, 2, earth3);
+    d.bar(-3, -h, 7, 1, lighter(earth3));
+    d.bar(-4, -h + 11, 9, 1, night4);
+}
+void lamp_post(Prop& p) {
+    Drawing& d = p.d;
+    const int h = p.high;
     const Colour light = p.says("steel") ? steel4 : p.says("green") ? green4 : gold4;
     d.bar(-1, -h + 10, 3, h - 10, night4);
     d.bar(-1, -h + 10, 1, h - 10, night5);
@@ -58,10 +61,25 @@ void lamp(Prop& p) {
     d.bar(-3, -h + 3, 7, 8, light);
     d.bar(-3, -h + 8 - flame, 3, flame, lighter(light));
     d.bar(3, -h + 3, 1, 8, lighter(light, -1));
-    const Colour roof = p.says("mine") || p.says("oil") ? earth3 : p.tone(3);
+    const Colour roof = p.tone(3);
     d.bar(-5, -h + 1, 11, 2, roof);
     d.bar(-3, -h, 7, 1, lighter(roof));
     d.bar(-4, -h + 11, 9, 1, night4);
+}
+void lantern(Prop& p) {
+    Drawing& d = p.d;
+    const int h = p.high;
+    d.bar(-1, -h + 8, 3, h - 8, steel1);
+    d.bar(-3, -h, 7, 9, night3);
+    d.bar(-2, -h + 2, 2, 5, steel1);
+    d.bar(-3, -2, 7, 2, steel1);
+    if (p.says("sock")) {
+        d.bar(2, -h + 11, 5, 1, steel1);
+        d.bar(4, -h + 12, 3, 6, red4);
+        d.bar(4, -h + 14, 3, 1, steel5);
+        d.bar(4, -h + 18, 6, 3, red4);
+        d.bar(8, -h + 18, 2, 3, steel5);
+    }
 }
 void lantern_string(Prop& p) {
     Drawing& d = p.d;
@@ -83,13 +101,6 @@ void lantern_string(Prop& p) {
 void bench(Prop& p) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
-    if (p.says("toppled")) {  // a stone seat on its back, its feet in the air
-        front(d, x, -7, w, 7, steel2);
-        d.bar(x + 1, -7, w - 2, 2, steel3);
-        for (int leg : {x + 3, x + w - 9}) front(d, leg, -h, 6, h - 6, steel2);
-        d.line({x + w * 0.5, -6}, {x + w * 0.5 + 3, -1}, night4);
-        return;
-    }
     const Colour slat = p.says("blue")      ? blue3
                         : p.says("steel")   ? steel3
                         : p.says("purple")  ? violet3
@@ -107,6 +118,14 @@ void bench(Prop& p) {
     d.bar(x, -h / 2 + 1, w, 4, lighter(slat, -1));
     d.bar(x, -h / 2 + 1, w, 1, lighter(slat));
     d.bar(x, -h / 2 + 4, w, 1, lighter(slat, -2));
+}
+void bench_toppled(Prop& p) {  // a stone seat on its back, its feet in the air
+    Drawing& d = p.d;
+    const int x = p.left, w = p.wide, h = p.high;
+    front(d, x, -7, w, 7, steel2);
+    d.bar(x + 1, -7, w - 2, 2, steel3);
+    for (int leg : {x + 3, x + w - 9}) front(d, leg, -h, 6, h - 6, steel2);
+    d.line({x + w * 0.5, -6}, {x + w * 0.5 + 3, -1}, night4);
 }
 void flowers(Prop& p) {
     Drawing& d = p.d;
@@ -259,59 +278,9 @@ void crop(Prop& p) {
 void statue(Prop& p) {
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high;
-    const Colour c = p.says("headless") || p.says("black") ? night5 : p.says("blank") ? steel4 : steel3;
-    if (p.says("founder")) {  // a bust on a pillar
-        front(d, -w + 2, -4, p.wide - 4, 4, steel2);
-        front(d, -w * 0.56, -h * 0.5, int(w * 1.12), int(h * 0.5) - 4, steel3);
-        front(d, -w + 3, -h * 0.5 - 3, p.wide - 6, 4, steel4);
-        d.part(c, smooth({{-w * 0.72, -h * 0.54},
-                          {-w * 0.6, -h * 0.68},
-                          {0, -h * 0.74},
-                          {w * 0.6, -h * 0.68},
-                          {w * 0.72, -h * 0.54}}));
-        d.part(c, ellipse(0, -h * 0.84, w * 0.42, h * 0.14));
-        d.part(steel4, ellipse(-0.5, -h * 0.93, w * 0.46, h * 0.07));
-        d.bar(-3, -h * 0.84, 2, 1, steel1);
-        d.bar(1, -h * 0.84, 2, 1, steel1);
-        d.bar(-2, -h * 0.77, 4, 1, steel1);
-        d.bar(-3, -h * 0.3, 6, 4, gold3);
-        return;
-    }
+    const Colour c = p.says("blank") ? steel4 : steel3;
     front(d, -w, -9, p.wide, 9, lighter(c, -1));
     front(d, -w + 2, -12, p.wide - 4, 4, c);
-    if (p.says("headless")) {  // sitting, hands on the knees
-        d.part(c, smooth({{-w * 0.7, -11},
-                          {-w * 0.62, -h * 0.62},
-                          {-w * 0.7, -h * 0.82},
-                          {0, -h * 0.92},
-                          {w * 0.7, -h * 0.82},
-                          {w * 0.62, -h * 0.62},
-                          {w * 0.7, -11}}));
-        d.pair(c,
-               limb({{w * 0.66, -h * 0.76, w * 0.2}, {w * 0.7, -h * 0.5, w * 0.17}, {w * 0.34, -h * 0.42, w * 0.16}}));
-        d.pair(c, limb({{w * 0.3, -h * 0.42, w * 0.24}, {w * 0.38, -14, w * 0.2}}));
-        d.part(flat(night3), ellipse(0, -h * 0.9, w * 0.3, 1.6));
-        return;
-    }
-    if (p.says("broken")) {  // cut off at the hips, writing at its foot
-        d.part(c, polygon({{-w * 0.62, -11},
-                           {-w * 0.52, -h * 0.72},
-                           {-w * 0.2, -h * 0.86},
-                           {0, -h * 0.7},
-                           {w * 0.26, -h * 0.94},
-                           {w * 0.5, -h * 0.66},
-                           {w * 0.62, -11}}));
-        d.part(inside(flat(steel5)), polygon({{-w * 0.5, -h * 0.7},
-                                              {-w * 0.2, -h * 0.84},
-                                              {0, -h * 0.68},
-                                              {w * 0.26, -h * 0.92},
-                                              {w * 0.4, -h * 0.72},
-                                              {0, -h * 0.6}}));
-        d.line({0, -h * 0.56}, {0, -13}, lighter(c, -2));
-        d.part(steel2, ellipse(w * 0.9, -3, 3, 2.6));
-        for (int i = 0; i < 4; ++i) d.bar(-w + 4 + i * 5, -6, 3, 2, teal4);
-        return;
-    }
     d.part(c, smooth({{-w * 0.62, -11},
                       {-w * 0.5, -h * 0.5},
                       {-w * 0.66, -h * 0.68},
@@ -328,6 +297,65 @@ void statue(Prop& p) {
         d.bar(-3, -h * 0.85, 2, 1, teal5);
         d.bar(1, -h * 0.85, 2, 1, teal5);
     }
+}
+void statue_founder(Prop& p) {  // a bust on a pillar
+    Drawing& d = p.d;
+    const double w = p.wide / 2.0, h = p.high;
+    front(d, -w + 2, -4, p.wide - 4, 4, steel2);
+    front(d, -w * 0.56, -h * 0.5, int(w * 1.12), int(h * 0.5) - 4, steel3);
+    front(d, -w + 3, -h * 0.5 - 3, p.wide - 6, 4, steel4);
+    d.part(steel3, smooth({{-w * 0.72, -h * 0.54},
+                           {-w * 0.6, -h * 0.68},
+                           {0, -h * 0.74},
+                           {w * 0.6, -h * 0.68},
+                           {w * 0.72, -h * 0.54}}));
+    d.part(steel3, ellipse(0, -h * 0.84, w * 0.42, h * 0.14));
+    d.part(steel4, ellipse(-0.5, -h * 0.93, w * 0.46, h * 0.07));
+    d.bar(-3, -h * 0.84, 2, 1, steel1);
+    d.bar(1, -h * 0.84, 2, 1, steel1);
+    d.bar(-2, -h * 0.77, 4, 1, steel1);
+    d.bar(-3, -h * 0.3, 6, 4, gold3);
+}
+void statue_headless(Prop& p) {
+    Drawing& d = p.d;
+    const double w = p.wide / 2.0, h = p.high;
+    front(d, -w, -9, p.wide, 9, lighter(night5, -1));
+    front(d, -w + 2, -12, p.wide - 4, 4, night5);
+    // sitting, hands on the knees
+    d.part(night5, smooth({{-w * 0.7, -11},
+                           {-w * 0.62, -h * 0.62},
+                           {-w * 0.7, -h * 0.82},
+                           {0, -h * 0.92},
+                           {w * 0.7, -h * 0.82},
+                           {w * 0.62, -h * 0.62},
+                           {w * 0.7, -11}}));
+    d.pair(night5,
+           limb({{w * 0.66, -h * 0.76, w * 0.2}, {w * 0.7, -h * 0.5, w * 0.17}, {w * 0.34, -h * 0.42, w * 0.16}}));
+    d.pair(night5, limb({{w * 0.3, -h * 0.42, w * 0.24}, {w * 0.38, -14, w * 0.2}}));
+    d.part(flat(night3), ellipse(0, -h * 0.9, w * 0.3, 1.6));
+}
+void guardian_broken(Prop& p) {
+    Drawing& d = p.d;
+    const double w = p.wide / 2.0, h = p.high;
+    front(d, -w, -9, p.wide, 9, lighter(steel3, -1));
+    front(d, -w + 2, -12, p.wide - 4, 4, steel3);
+    // cut off at the hips, writing at its foot
+    d.part(steel3, polygon({{-w * 0.62, -11},
+                            {-w * 0.52, -h * 0.72},
+                            {-w * 0.2, -h * 0.86},
+                            {0, -h * 0.7},
+                            {w * 0.26, -h * 0.94},
+                            {w * 0.5, -h * 0.66},
+                            {w * 0.62, -11}}));
+    d.part(inside(flat(steel5)), polygon({{-w * 0.5, -h * 0.7},
+                                          {-w * 0.2, -h * 0.84},
+                                          {0, -h * 0.68},
+                                          {w * 0.26, -h * 0.92},
+                                          {w * 0.4, -h * 0.72},
+                                          {0, -h * 0.6}}));
+    d.line({0, -h * 0.56}, {0, -13}, lighter(steel3, -2));
+    d.part(steel2, ellipse(w * 0.9, -3, 3, 2.6));
+    for (int i = 0; i < 4; ++i) d.bar(-w + 4 + i * 5, -6, 3, 2, teal4);
 }
 void column(Prop& p) {
     Drawing& d = p.d;
@@ -390,57 +418,70 @@ void box_of_wood(Drawing& d, int x, int foot, int w, int h, Colour c = earth4) {
     d.line({x + 3.0, foot - 5.0}, {x + w - 5.0, top + deep + 3.0}, c);
 }
 void crate(Prop& p) {
+    const int x = p.left, w = p.wide, h = p.high;
+    box_of_wood(p.d, x, 0, w, h);
+}
+void crate_steel(Prop& p) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high, deep = std::max(4, h / 4);
-    if (p.says("blue") || p.says("green")) {  // steel
-        d.bar(x, -h, w, deep, p.tone(4));
-        d.bar(x, -h, w, 1, p.tone(5));
-        front(d, x, -h + deep, w, h - deep, p.tone(3));
-        for (int i = 3; i < w - 3; i += 5) {
-            d.bar(x + i, -h + deep + 2, 2, h - deep - 4, p.tone(2));
-            d.bar(x + i + 2, -h + deep + 2, 1, h - deep - 4, p.tone(4));
-        }
-        d.bar(-5, -h + deep + 4, 10, 6, steel5);
-        d.bar(-3, -h + deep + 6, 6, 2, night4);
-    } else if (p.says("stack")) {
-        const int half = w / 2, low = h / 2;
-        box_of_wood(d, x, 0, half, low);
-        box_of_wood(d, x + half + 1, 0, half - 1, low - 2, earth3);
-        d.bar(x + half, -low, 1, low, night1);
-        d.bar(x + half / 2, -low - 1, half + 2, 1, night1);
-        box_of_wood(d, x + half / 2, -low - 1, half + 1, h - low - 1);
-    } else if (p.says("broken")) {  // burst open, boards beside it
-        box_of_wood(d, x + 2, 0, w / 2 + 2, h - 3);
-        d.part(flat(night1), polygon({{x + w * 0.3, -h + 3.0},
-                                      {x + w * 0.66, -h + 1.0},
-                                      {x + w * 0.66, -4},
-                                      {x + w * 0.5, -7},
-                                      {x + w * 0.42, -h * 0.5}}));
-        for (double turn : {-58.0, 78.0, 20.0})
-            d.part(earth4, box(-1.8, -h * 0.66, 1.8, 0)
-                               .turned(turn, {0, 0})
-                               .moved(x + w * (turn < 0    ? 0.96
-                                               : turn > 50 ? 0.5
-                                                           : 0.72),
-                                      -2));
-    } else if (p.says("open") || p.says("ore")) {
-        box_of_wood(d, x, 0, w, h - 4);
-        d.bar(x + 2, -h + 4, w - 4, 4, earth1);
-        for (int i = 0; i < 5; ++i) {
-            const double at = x + 3.5 + i * (w - 7) / 4.0;
-            if (p.says("ore")) {
-                d.part(i % 2 ? skin3 : skin2, star(at, -h + 4 - i % 2 * 2, 3.6, 2.8, 6));
-                d.dot(at - 1, -h + 2 - i % 2 * 2, gold5);
-            } else
-                d.part(flat(i % 2 ? gold4 : gold3), limb({{at - 2, -h + 7.0, 1}, {at + i - 2, -h + 2.0 - i % 2, 0.7}}));
-        }
-    } else {
-        box_of_wood(d, x, 0, w, h);
-        if (!p.says("viriv")) return;
-        d.bar(x + 3, -h + deep + 3, w - 6, h - deep - 6, earth5);  // somebody drew two ears and a face on it
-        d.rows(-5, -h + deep + 4, "v       v\nvv     vv\n vv   vv\n  ggggg\n  gngng\n  ggggg\n   ggg",
-               {{'v', violet3}, {'g', gold4}, {'n', night1}});
+    d.bar(x, -h, w, deep, p.tone(4));
+    d.bar(x, -h, w, 1, p.tone(5));
+    front(d, x, -h + deep, w, h - deep, p.tone(3));
+    for (int i = 3; i < w - 3; i += 5) {
+        d.bar(x + i, -h + deep + 2, 2, h - deep - 4, p.tone(2));
+        d.bar(x + i + 2, -h + deep + 2, 1, h - deep - 4, p.tone(4));
     }
+    d.bar(-5, -h + deep + 4, 10, 6, steel5);
+    d.bar(-3, -h + deep + 6, 6, 2, night4);
+}
+void crate_broken(Prop& p) {  // burst open, boards beside it
+    Drawing& d = p.d;
+    const int x = p.left, w = p.wide, h = p.high;
+    box_of_wood(d, x + 2, 0, w / 2 + 2, h - 3);
+    d.part(flat(night1), polygon({{x + w * 0.3, -h + 3.0},
+                                  {x + w * 0.66, -h + 1.0},
+                                  {x + w * 0.66, -4},
+                                  {x + w * 0.5, -7},
+                                  {x + w * 0.42, -h * 0.5}}));
+    for (double turn : {-58.0, 78.0, 20.0})
+        d.part(earth4, box(-1.8, -h * 0.66, 1.8, 0)
+                           .turned(turn, {0, 0})
+                           .moved(x + w * (turn < 0    ? 0.96
+                                           : turn > 50 ? 0.5
+                                                       : 0.72),
+                                  -2));
+}
+void crate_open(Prop& p) {
+    Drawing& d = p.d;
+    const int x = p.left, w = p.wide, h = p.high;
+    box_of_wood(d, x, 0, w, h - 4);
+    d.bar(x + 2, -h + 4, w - 4, 4, earth1);
+    for (int i = 0; i < 5; ++i) {
+        const double at = x + 3.5 + i * (w - 7) / 4.0;
+        if (p.says("ore")) {
+            d.part(i % 2 ? skin3 : skin2, star(at, -h + 4 - i % 2 * 2, 3.6, 2.8, 6));
+            d.dot(at - 1, -h + 2 - i % 2 * 2, gold5);
+        } else
+            d.part(flat(i % 2 ? gold4 : gold3), limb({{at - 2, -h + 7.0, 1}, {at + i - 2, -h + 2.0 - i % 2, 0.7}}));
+    }
+}
+void crate_stack(Prop& p) {
+    Drawing& d = p.d;
+    const int x = p.left, w = p.wide, h = p.high;
+    const int half = w / 2, low = h / 2;
+    box_of_wood(d, x, 0, half, low);
+    box_of_wood(d, x + half + 1, 0, half - 1, low - 2, earth3);
+    d.bar(x + half, -low, 1, low, night1);
+    d.bar(x + half / 2, -low - 1, half + 2, 1, night1);
+    box_of_wood(d, x + half / 2, -low - 1, half + 1, h - low - 1);
+}
+void crate_viriv(Prop& p) {
+    Drawing& d = p.d;
+    const int x = p.left, w = p.wide, h = p.high, deep = std::max(4, h / 4);
+    box_of_wood(d, x, 0, w, h);
+    d.bar(x + 3, -h + deep + 3, w - 6, h - deep - 6, earth5);  // somebody drew two ears and a face on it
+    d.rows(-5, -h + deep + 4, "v       v\nvv     vv\n vv   vv\n  ggggg\n  gngng\n  ggggg\n   ggg",
+           {{'v', violet3}, {'g', gold4}, {'n', night1}});
 }
 void parasol(Prop& p) {
     Drawing& d = p.d;
@@ -457,32 +498,9 @@ void towel(Prop& p) {
     d.bar(p.left, -p.high, p.wide, p.high, steel5);
     for (int y = 0; y < p.high; y += 6) d.bar(p.left, -p.high + y, p.wide, 3, p.tone(4));
 }
-void cart(Prop& p) {
+void mine_cart(Prop& p) {
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high;
-    if (p.says("hay")) {
-        d.part(gold3, smooth({{-w + 2, -h * 0.5},
-                              {-w * 0.8, -h * 0.8},
-                              {-w * 0.2, -h + 1},
-                              {w * 0.5, -h * 0.92},
-                              {w - 3, -h * 0.6},
-                              {w - 2, -h * 0.46}}));
-        for (int i = 0; i < 34; ++i) {
-            const double t = p.dice.between(-0.84, 0.8), y = p.dice.between(0.5, 0.94 - t * t * 0.34);
-            d.bar(t * w, -h * y, 3, 1, i % 3 ? gold5 : gold2);
-        }
-        front(d, -w, -h * 0.5, p.wide, 4, earth4);
-        front(d, -w + 2, -h * 0.5 + 4, p.wide - 4, int(h * 0.5) - 9, earth3);
-        boards(d, -w + 2, -h * 0.5 + 5, p.wide - 4, int(h * 0.5) - 11, 7, earth2);
-        for (double x : {-w * 0.55, w * 0.55}) {
-            d.part(earth4, ellipse(x, -6, 6, 6));
-            d.part(flat(earth1), ellipse(x, -6, 4.2, 4.2));
-            d.bar(x - 4, -6, 8, 1, earth4);
-            d.bar(x, -10, 1, 8, earth4);
-            d.part(flat(gold3), ellipse(x + 0.5, -5.5, 1.4, 1.4));
-        }
-        return;
-    }
     d.part(steel2, polygon({{-w, -h * 0.8}, {w, -h * 0.8}, {w * 0.76, -5}, {-w * 0.76, -5}}));
     d.bar(-w, -h * 0.82, p.wide, 3, steel4);
     for (int i = 0; i < 4; ++i) {
@@ -493,6 +511,30 @@ void cart(Prop& p) {
     for (double x : {-w * 0.5, w * 0.5}) {
         d.part(night4, ellipse(x, -4, 4, 4));
         d.part(flat(steel4), ellipse(x, -4, 1.4, 1.4));
+    }
+}
+void cart_hay(Prop& p) {
+    Drawing& d = p.d;
+    const double w = p.wide / 2.0, h = p.high;
+    d.part(gold3, smooth({{-w + 2, -h * 0.5},
+                          {-w * 0.8, -h * 0.8},
+                          {-w * 0.2, -h + 1},
+                          {w * 0.5, -h * 0.92},
+                          {w - 3, -h * 0.6},
+                          {w - 2, -h * 0.46}}));
+    for (int i = 0; i < 34; ++i) {
+        const double t = p.dice.between(-0.84, 0.8), y = p.dice.between(0.5, 0.94 - t * t * 0.34);
+        d.bar(t * w, -h * y, 3, 1, i % 3 ? gold5 : gold2);
+    }
+    front(d, -w, -h * 0.5, p.wide, 4, earth4);
+    front(d, -w + 2, -h * 0.5 + 4, p.wide - 4, int(h * 0.5) - 9, earth3);
+    boards(d, -w + 2, -h * 0.5 + 5, p.wide - 4, int(h * 0.5) - 11, 7, earth2);
+    for (double x : {-w * 0.55, w * 0.55}) {
+        d.part(earth4, ellipse(x, -6, 6, 6));
+        d.part(flat(earth1), ellipse(x, -6, 4.2, 4.2));
+        d.bar(x - 4, -6, 8, 1, earth4);
+        d.bar(x, -10, 1, 8, earth4);
+        d.part(flat(gold3), ellipse(x + 0.5, -5.5, 1.4, 1.4));
     }
 }
 void flag(Prop& p) {
@@ -521,11 +563,21 @@ void banner(Prop& p) {
 }
 
 const Family outdoors("outdoors", {
-                                      prop("lamp_*", lamp, 3),
-                                      prop("pier_lamp", lamp, 3, Ramp::steel),
-                                      prop("lantern_dead", lamp, 3),
-                                      prop("lantern_sock", lamp, 3),
+                                      prop("lamp_blue_shore", lamp_blue_shore, 3),
+                                      prop("lamp_globe_blue", lamp_globe, 3),
+                                      prop("lamp_globe_purple", lamp_globe, 3),
+                                      prop("lamp_globe_purple_off", lamp_globe, 3),
+                                      prop("lamp_member_dereze", lamp_member, 3),
+                                      prop("lamp_member_viriv", lamp_member, 3),
+                                      prop("lamp_member_zorar", lamp_member, 3),
+                                      prop("lamp_mine", lamp, 3),
+                                      prop("lamp_oil", lamp, 3),
+                                      prop("lamp_*", lamp_post, 3),
+                                      prop("pier_lamp", lamp_globe, 3, Ramp::steel),
+                                      prop("lantern_dead", lantern, 3),
+                                      prop("lantern_sock", lantern, 3),
                                       prop("lantern_string", lantern_string, 0),
+                                      prop("bench_toppled", bench_toppled, 6),
                                       prop("bench_*", bench, 6),
                                       prop("flowerbed*", flowers, 3),
                                       prop("rock_*", rock, 8),
@@ -535,17 +587,26 @@ const Family outdoors("outdoors", {
                                       prop("hay_bale", hay, 8),
                                       prop("scarecrow_suit", scarecrow, 6),
                                       prop("corn_row", crop, 4),
-                                      prop("statue_*", statue, 10),
-                                      prop("guardian_*", statue, 10),
+                                      prop("statue_blank", statue, 10),
+                                      prop("statue_founder", statue_founder, 10),
+                                      prop("statue_headless", statue_headless, 10),
+                                      prop("guardian_broken", guardian_broken, 10),
+                                      prop("guardian_stone", statue, 10),
                                       prop("column_*", column, 10),
                                       prop("pillar_*", column, 10),
                                       prop("grave_old", grave, 8),
                                       prop("barrel", barrel, 8),
-                                      prop("crate*", crate, 8),
+                                      prop("crate", crate, 8),
+                                      prop("crate_broken", crate_broken, 8),
+                                      prop("crate_open", crate_open, 8),
+                                      prop("crate_ore", crate_open, 8),
+                                      prop("crate_stack", crate_stack, 8),
+                                      prop("crate_viriv", crate_viriv, 8),
+                                      prop("crate*", crate_steel, 8),
                                       prop("parasol_*", parasol, 3),
                                       prop("towel", towel, 0, Ramp::teal),
-                                      prop("mine_cart", cart, 6),
-                                      prop("cart_hay", cart, 6),
+                                      prop("mine_cart", mine_cart, 6),
+                                      prop("cart_hay", cart_hay, 6),
                                       prop("flag_lander", flag, 3),
                                       prop("banner_*", banner, 0),
                                   });
