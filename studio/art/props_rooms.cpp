@@ -52,11 +52,14 @@ void register_(Drawing& d, int x, int y) {
     d.bar(x + 2, y + 2, 14, 1, teal5);
     for (int i = 0; i < 4; ++i) d.bar(x + 3 + i * 4, y + 10, 2, 2, red4);
 }
-void cafe_counter(Prop& p) {
+void counter_cafe(Prop& p) {
     p.high -= 8;  // the till on it
-    const bool canteen = p.says("canteen");
-    canteen ? bench_top(p, steel4, steel2, 11, 20) : bench_top(p, earth5, p.tone(3), 11, 16);
-    if (!canteen) return register_(p.d, p.left + p.wide - 26, -p.high - 7);
+    bench_top(p, earth5, p.tone(3), 11, 16);
+    register_(p.d, p.left + p.wide - 26, -p.high - 7);
+}
+void counter_canteen(Prop& p) {
+    p.high -= 8;  // the lamps over it
+    bench_top(p, steel4, steel2, 11, 20);
     constexpr Colour food[] = {gold4, green4, red4, earth4};
     for (int i = 0; i < 4; ++i) {
         const int x = p.left + 4 + i * (p.wide - 8) / 4;
@@ -296,38 +299,13 @@ void desk(Prop& p) {
     p.high -= 6;  // the screen on it
     Drawing& d = p.d;
     const int deep = std::max(8, p.high / 2), x = p.left, w = p.wide, y = -p.high;
-    const bool saros = p.says("saros"), reception = p.says("reception");
+    const bool reception = p.says("reception");
     if (reception) {
         bench_top(p, steel4, steel3, deep);
         d.bar(x, -p.high + deep + 5, w, 2, green4);
         d.bar(x, -p.high + deep + 7, w, 1, green5);
-    } else if (saros)
-        bench_top(p, night5, night4, deep, w / 3);
-    else
+    } else {
         bench_top(p, earth4, earth3, deep, w / 3);
-    if (p.says("diary")) {  // an open book, a pen beside it
-        d.bar(-10, y + 1, 20, 10, night1);
-        d.bar(-9, y + 2, 9, 8, steel5);
-        d.bar(1, y + 2, 8, 8, steel4);
-        d.bar(0, y + 2, 1, 8, steel2);
-        for (int i = 0; i < 3; ++i) {
-            d.bar(-7, y + 4 + 2 * i, 5 - i, 1, night5);
-            d.bar(3, y + 4 + 2 * i, 4, 1, night5);
-        }
-        d.line({13, y + 9.0}, {16, y + 3.0}, red4);
-        return;
-    }
-    if (saros) {  // papers in straight piles, a violet lamp
-        for (int i = 0; i < 3; ++i) {
-            d.bar(x + 6 + i * 11, y + 3, 8, 6, steel4);
-            d.bar(x + 6 + i * 11, y + 3, 8, 1, steel5);
-        }
-        d.bar(x + w - 14, y + 5, 7, 2, steel2);
-        d.bar(x + w - 11, y - 2, 1, 8, steel3);
-        d.part(bright(violet4),
-               polygon(
-                   {{x + w - 16.0, y - 1.0}, {x + w - 5.0, y - 1.0}, {x + w - 8.0, y - 5.0}, {x + w - 13.0, y - 5.0}}));
-        return;
     }
     d.bar(x + 4, y - 5, 16, 12, night1);
     d.bar(x + 5, y - 4, 14, 10, steel2);
@@ -350,6 +328,35 @@ void desk(Prop& p) {
         d.bar(x + w - 11, y + 1, 4, 1, earth2);
     }
 }
+void desk_diary(Prop& p) {  // an open book, a pen beside it
+    p.high -= 6;
+    Drawing& d = p.d;
+    const int deep = std::max(8, p.high / 2), w = p.wide, y = -p.high;
+    bench_top(p, earth4, earth3, deep, w / 3);
+    d.bar(-10, y + 1, 20, 10, night1);
+    d.bar(-9, y + 2, 9, 8, steel5);
+    d.bar(1, y + 2, 8, 8, steel4);
+    d.bar(0, y + 2, 1, 8, steel2);
+    for (int i = 0; i < 3; ++i) {
+        d.bar(-7, y + 4 + 2 * i, 5 - i, 1, night5);
+        d.bar(3, y + 4 + 2 * i, 4, 1, night5);
+    }
+    d.line({13, y + 9.0}, {16, y + 3.0}, red4);
+}
+void desk_saros(Prop& p) {  // papers in straight piles, a violet lamp
+    p.high -= 6;            // the lamp on it
+    Drawing& d = p.d;
+    const int deep = std::max(8, p.high / 2), x = p.left, w = p.wide, y = -p.high;
+    bench_top(p, night5, night4, deep, w / 3);
+    for (int i = 0; i < 3; ++i) {
+        d.bar(x + 6 + i * 11, y + 3, 8, 6, steel4);
+        d.bar(x + 6 + i * 11, y + 3, 8, 1, steel5);
+    }
+    d.bar(x + w - 14, y + 5, 7, 2, steel2);
+    d.bar(x + w - 11, y - 2, 1, 8, steel3);
+    d.part(bright(violet4),
+           polygon({{x + w - 16.0, y - 1.0}, {x + w - 5.0, y - 1.0}, {x + w - 8.0, y - 5.0}, {x + w - 13.0, y - 5.0}}));
+}
 void stool(Prop& p) {
     Drawing& d = p.d;
     const double r = p.wide / 2.0;
@@ -361,30 +368,6 @@ void stool(Prop& p) {
 void chair(Prop& p) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
-    if (p.says("fallen")) {  // on its side, the wheels in the air
-        d.part(blue3, box(x, -h + 1, x + 5, 0));
-        d.part(blue3, box(x + 5, -h * 0.56, x + w * 0.56, 0));
-        d.part(steel2, limb({{x + w * 0.56, -h * 0.3, 1.2}, {x + w - 3.0, -h * 0.3, 1.2}}));
-        d.part(steel2, limb({{x + w - 3.0, -h + 3.0, 1}, {x + w - 3.0, -2, 1}}));
-        for (double y : {-h + 2.0, -h * 0.3, -2.0}) d.part(night4, ellipse(x + w - 1.5, y, 1.6, 1.6));
-        return;
-    }
-    if (p.says("prisoner")) {  // steel, straps, cables
-        front(d, x + 2, -h, w - 4, h * 0.55, steel2);
-        front(d, x + 5, -h + 3, w - 10, h * 0.45, steel1);
-        front(d, x, -h * 0.46, 4, h * 0.46, steel2);
-        front(d, x + w - 4, -h * 0.46, 4, h * 0.46, steel2);
-        front(d, x + 3, -h * 0.42, w - 6, 5, steel3);
-        front(d, x + 4, -h * 0.3, w - 8, h * 0.3, steel1);
-        for (double y : {-h * 0.8, -h * 0.58}) {
-            d.bar(x + 3, y, w - 6, 2, earth3);
-            d.bar(-1, y, 3, 2, gold4);
-        }
-        for (int at : {x, x + w - 4}) d.bar(at, -h * 0.4, 4, 2, earth3);
-        d.part(red3, limb({{x + 1.0, -h + 2.0, 0.9}, {x - 1.0, -h * 0.6, 0.9}, {x + 1.0, -h * 0.3, 0.9}}));
-        d.part(teal3, limb({{x + w - 1.0, -h + 2.0, 0.9}, {x + w + 0.5, -h * 0.6, 0.9}, {x + w - 1.0, -h * 0.3, 0.9}}));
-        return;
-    }
     for (int leg : {x, x + w - 3}) {
         d.bar(leg, -h, 3, h, earth3);
         d.bar(leg, -h, 1, h, earth4);
@@ -393,6 +376,32 @@ void chair(Prop& p) {
     d.bar(x + 2, -h + 1, w - 4, 1, p.tone(4));
     d.bar(x, -h / 2, w, 4, p.tone(4));
     d.bar(x, -h / 2 + 3, w, 2, earth2);
+}
+void chair_fallen(Prop& p) {  // on its side, the wheels in the air
+    Drawing& d = p.d;
+    const int x = p.left, w = p.wide, h = p.high;
+    d.part(blue3, box(x, -h + 1, x + 5, 0));
+    d.part(blue3, box(x + 5, -h * 0.56, x + w * 0.56, 0));
+    d.part(steel2, limb({{x + w * 0.56, -h * 0.3, 1.2}, {x + w - 3.0, -h * 0.3, 1.2}}));
+    d.part(steel2, limb({{x + w - 3.0, -h + 3.0, 1}, {x + w - 3.0, -2, 1}}));
+    for (double y : {-h + 2.0, -h * 0.3, -2.0}) d.part(night4, ellipse(x + w - 1.5, y, 1.6, 1.6));
+}
+void chair_prisoner(Prop& p) {  // steel, straps, cables
+    Drawing& d = p.d;
+    const int x = p.left, w = p.wide, h = p.high;
+    front(d, x + 2, -h, w - 4, h * 0.55, steel2);
+    front(d, x + 5, -h + 3, w - 10, h * 0.45, steel1);
+    front(d, x, -h * 0.46, 4, h * 0.46, steel2);
+    front(d, x + w - 4, -h * 0.46, 4, h * 0.46, steel2);
+    front(d, x + 3, -h * 0.42, w - 6, 5, steel3);
+    front(d, x + 4, -h * 0.3, w - 8, h * 0.3, steel1);
+    for (double y : {-h * 0.8, -h * 0.58}) {
+        d.bar(x + 3, y, w - 6, 2, earth3);
+        d.bar(-1, y, 3, 2, gold4);
+    }
+    for (int at : {x, x + w - 4}) d.bar(at, -h * 0.4, 4, 2, earth3);
+    d.part(red3, limb({{x + 1.0, -h + 2.0, 0.9}, {x - 1.0, -h * 0.6, 0.9}, {x + 1.0, -h * 0.3, 0.9}}));
+    d.part(teal3, limb({{x + w - 1.0, -h + 2.0, 0.9}, {x + w + 0.5, -h * 0.6, 0.9}, {x + w - 1.0, -h * 0.3, 0.9}}));
 }
 void barricade(Prop& p) {  // canteen tables on end, chairs over them, a soup machine before them
     Drawing& d = p.d;
@@ -497,15 +506,8 @@ void drawers(Prop& p) {
             }
         }
 }
-void rug(Prop& p) {
+void floor_rug_brown(Prop& p) {
     Drawing& d = p.d;
-    if (p.says("round")) {
-        d.part(flat(p.tone(2)), ellipse(0, -p.high / 2.0, p.wide / 2.0, p.high / 2.0));
-        d.part(inside(flat(p.tone(3))), ellipse(0, -p.high / 2.0, p.wide / 2.0 - 2, p.high / 2.0 - 2));
-        d.part(inside(flat(gold4)), ellipse(0, -p.high / 2.0, p.wide / 2.0 - 5, p.high / 2.0 - 4) -
-                                        ellipse(0, -p.high / 2.0, p.wide / 2.0 - 6, p.high / 2.0 - 5));
-        return;
-    }
     const int x = p.left, w = p.wide, h = p.high;
     d.bar(x, -h, w, h, p.tone(2));
     d.bar(x + 1, -h + 1, w - 2, h - 2, p.tone(3));
@@ -520,6 +522,13 @@ void rug(Prop& p) {
         d.bar(x - 2, y, 2, 1, gold4);
         d.bar(x + w, y, 2, 1, gold4);
     }
+}
+void floor_rug_round(Prop& p) {
+    Drawing& d = p.d;
+    d.part(flat(p.tone(2)), ellipse(0, -p.high / 2.0, p.wide / 2.0, p.high / 2.0));
+    d.part(inside(flat(p.tone(3))), ellipse(0, -p.high / 2.0, p.wide / 2.0 - 2, p.high / 2.0 - 2));
+    d.part(inside(flat(gold4)), ellipse(0, -p.high / 2.0, p.wide / 2.0 - 5, p.high / 2.0 - 4) -
+                                    ellipse(0, -p.high / 2.0, p.wide / 2.0 - 6, p.high / 2.0 - 5));
 }
 void sacks(Prop& p) {
     Drawing& d = p.d;
@@ -540,20 +549,6 @@ void sacks(Prop& p) {
 void plant(Prop& p) {
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high;
-    if (p.says("tray")) {
-        front(d, -w, -8, p.wide, 8, earth3);
-        d.bar(-w + 1, -8, p.wide - 2, 3, earth1);
-        for (int i = 4; i < p.wide - 3; i += 6) {
-            d.rows(-w + i - 2, -13, i % 4 ? "g   g\n gHg\n  h" : "  g\n gHg\n  h",
-                   {{'g', green4}, {'H', green5}, {'h', green3}});
-            d.bar(-w + i, -9, 1, 2, green3);
-        }
-        for (double side : {-1.0, 1.0}) d.bar(side * (w - 2) - 0.5, -h + 3, 1, int(h) - 10, steel2);
-        front(d, -w, -h, p.wide, 4, steel2);
-        d.bar(-w + 2, -h + 4, p.wide - 4, 2, violet4);
-        d.bar(-w + 3, -h + 6, p.wide - 6, 1, violet5);
-        return;
-    }
     const double pot = int(std::min(9.0, h * 0.42));
     front(d, -w * 0.62, -pot, int(w * 1.24), int(pot), p.tone(2));
     d.bar(-w * 0.7, -pot - 1, int(w * 1.4), 2, p.tone(3));
@@ -573,6 +568,21 @@ void plant(Prop& p) {
     for (Point f : {Point{-0.5, 0.62}, {0.1, 0.86}, {0.5, 0.66}, {-0.1, 0.6}, {0.3, 0.5}, {-0.62, 0.5}})
         d.bar(f.x * w, -h * f.y, 2, 1, bud);
 }
+void plant_tray(Prop& p) {
+    Drawing& d = p.d;
+    const double w = p.wide / 2.0, h = p.high;
+    front(d, -w, -8, p.wide, 8, earth3);
+    d.bar(-w + 1, -8, p.wide - 2, 3, earth1);
+    for (int i = 4; i < p.wide - 3; i += 6) {
+        d.rows(-w + i - 2, -13, i % 4 ? "g   g\n gHg\n  h" : "  g\n gHg\n  h",
+               {{'g', green4}, {'H', green5}, {'h', green3}});
+        d.bar(-w + i, -9, 1, 2, green3);
+    }
+    for (double side : {-1.0, 1.0}) d.bar(side * (w - 2) - 0.5, -h + 3, 1, int(h) - 10, steel2);
+    front(d, -w, -h, p.wide, 4, steel2);
+    d.bar(-w + 2, -h + 4, p.wide - 4, 2, violet4);
+    d.bar(-w + 3, -h + 6, p.wide - 6, 1, violet5);
+}
 void clock_(Prop& p) {
     Drawing& d = p.d;
     front(d, p.left, -p.high, p.wide, p.high, earth3);
@@ -586,7 +596,8 @@ void clock_(Prop& p) {
 }
 
 const Family furniture("furniture", {
-                                        prop("counter_*", cafe_counter, 10),
+                                        prop("counter_cafe", counter_cafe, 10),
+                                        prop("counter_canteen", counter_canteen, 10),
                                         prop("sink_cabinet", counter, 10),
                                         prop("oven", oven, 6),
                                         prop("fridge", fridge, 8),
@@ -595,8 +606,12 @@ const Family furniture("furniture", {
                                         prop("tea_shelf", shelf, 8),
                                         prop("bookcase", shelf, 8),
                                         prop("table_*", table, 8),
+                                        prop("desk_diary", desk_diary, 10),
+                                        prop("desk_saros", desk_saros, 10),
                                         prop("desk_*", desk, 10),
                                         prop("stool", stool, 6),
+                                        prop("chair_fallen", chair_fallen, 6),
+                                        prop("chair_prisoner", chair_prisoner, 6),
                                         prop("chair_*", chair, 6),
                                         prop("sofa_*", sofa, 8),
                                         prop("barricade_canteen", barricade, 8),
@@ -604,8 +619,10 @@ const Family furniture("furniture", {
                                         prop("wardrobe", wardrobe, 8),
                                         prop("seed_drawers", drawers, 8),
                                         prop("drawer_row", drawers, 8),
-                                        prop("floor_rug_*", rug, 0, Ramp::red),
+                                        prop("floor_rug_brown", floor_rug_brown, 0, Ramp::red),
+                                        prop("floor_rug_round", floor_rug_round, 0, Ramp::red),
                                         prop("flour_sacks", sacks, 6),
+                                        prop("plant_tray", plant_tray, 6),
                                         prop("plant_*", plant, 6),
                                         prop("clock_tall", clock_, 4),
                                     });
