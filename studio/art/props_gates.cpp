@@ -4,130 +4,154 @@
 #include "runtime/maths.h"
 
 namespace {
-void steel_door(Prop& p) {
+void door_steel(Prop& p) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
-    const bool cell = p.says("cell"), lift = p.says("lift"), violet = p.says("violet"), green = p.says("green"),
-               bath = p.says("bathroom");
-    front(d, x, -h, w, h, bath ? earth4 : green ? green3 : steel2);
-    if (lift) {
-        if (p.sprite.frame == 1) {  // open
-            d.bar(x + 4, -h + 8, w - 8, h - 8, steel5);
-            d.bar(x + 4, -h + 8, 3, h - 8, steel3);
-            d.bar(x + w - 7, -h + 8, 3, h - 8, steel3);
-            return;
-        }
-        d.bar(x + 4, -h + 8, w - 8, h - 8, night2);
-        front(d, x + 5, -h + 9, w / 2 - 5, h - 9, steel4);
-        front(d, x + w / 2 + 1, -h + 9, w / 2 - 6, h - 9, steel4);
-        d.bar(x + w / 2, -h + 9, 1, h - 9, p.says("blue") ? blue5 : violet5);
-        for (int i = 0; i < 4; ++i)
-            d.bar(x + w / 2 - 8 + i * 4, -h + 3, 3, 2, i == p.sprite.frame ? gold4 : p.says("blue") ? blue2 : violet2);
-        for (int i = 8; i < w - 8; i += 4) d.bar(x + i, -h + 12, 1, h - 15, i % 8 ? steel5 : steel3);
-        return;
-    }
-    if (green) {
-        d.bar(x + 3, -h + 4, w - 6, h - 4, teal2);
-        d.bar(x + w / 2 - 1, -h + 4, 2, h - 4, green3);
-        for (int s : {0, 1})
-            d.part(inside(flat(teal3)), polygon({{x + 8.0 + s * w / 2, -2},
-                                                 {x + 14.0 + s * w / 2, -h + 5.0},
-                                                 {x + 20.0 + s * w / 2, -h + 5.0},
-                                                 {x + 14.0 + s * w / 2, -2}}));
-        d.bar(x + w / 2 - 5, -h / 2, 2, 7, steel5);
-        d.bar(x + w / 2 + 3, -h / 2, 2, 7, steel5);
-        return;
-    }
+    const bool bath = p.says("bathroom");
+    front(d, x, -h, w, h, bath ? earth4 : steel2);
     d.bar(x + 4, -h + 5, w - 8, h - 5, night2);
-    front(d, x + 5, -h + 6, w - 10, h - 6, bath ? earth3 : cell ? steel1 : steel3);
+    front(d, x + 5, -h + 6, w - 10, h - 6, bath ? earth3 : steel3);
     if (bath) {
         d.bar(x + w / 2 - 2, -h + 1, 4, 3, green4);
         d.bar(x + w - 9, -h / 2, 2, 2, gold4);
         d.bar(x + 8, -h + 9, w - 16, 10, earth4);
         return;
     }
-    if (cell) {
-        d.bar(x + 9, -h + 11, w - 18, 5, night1);
-        d.bar(x + 9, -h + 15, w - 18, 1, steel4);
-        d.bar(x + w - 12, -h / 2 + 2, 5, 7, night1);
-        d.bar(x + w - 11, -h / 2 + 3, 3, 3, violet ? violet4 : red4);
-        for (int y = -9; y < -2; y += 3) d.bar(x + 9, y, w - 18, 1, night5);
-        if (violet)
-            for (int s : {x + 1, x + w - 3}) {
-                d.bar(s, -h + 8, 2, 12, violet4);
-                d.bar(s, -h + 8, 2, 3, violet5);
-            }
-        return;
-    }
-    if (p.says("energ")) {
-        d.bar(x + 5, -h + 6, w - 10, 2, blue5);
-        d.part(green3, ellipse(0, -h * 0.5, 8, 8));
-        d.rows(-3, -h / 2 - 5, "   s\n  ss\n ss\nsssss\n  ss\n ss\n s", {{'s', steel5}});
-        return;
-    }
     d.part(inside(flat(blue4)), ellipse(0, -h * 0.62, 5, 5));
     d.bar(-2, -h * 0.62 - 3, 2, 2, blue5);
+}
+void cell_door(Prop& p) {
+    Drawing& d = p.d;
+    const int x = p.left, w = p.wide, h = p.high;
+    const bool violet = p.says("violet");
+    front(d, x, -h, w, h, steel2);
+    d.bar(x + 4, -h + 5, w - 8, h - 5, night2);
+    front(d, x + 5, -h + 6, w - 10, h - 6, steel1);
+    d.bar(x + 9, -h + 11, w - 18, 5, night1);
+    d.bar(x + 9, -h + 15, w - 18, 1, steel4);
+    d.bar(x + w - 12, -h / 2 + 2, 5, 7, night1);
+    d.bar(x + w - 11, -h / 2 + 3, 3, 3, violet ? violet4 : red4);
+    for (int y = -9; y < -2; y += 3) d.bar(x + 9, y, w - 18, 1, night5);
+    if (violet)
+        for (int s : {x + 1, x + w - 3}) {
+            d.bar(s, -h + 8, 2, 12, violet4);
+            d.bar(s, -h + 8, 2, 3, violet5);
+        }
+}
+void lift_door(Prop& p) {
+    Drawing& d = p.d;
+    const int x = p.left, w = p.wide, h = p.high;
+    front(d, x, -h, w, h, steel2);
+    if (p.sprite.frame == 1) {  // open
+        d.bar(x + 4, -h + 8, w - 8, h - 8, steel5);
+        d.bar(x + 4, -h + 8, 3, h - 8, steel3);
+        d.bar(x + w - 7, -h + 8, 3, h - 8, steel3);
+        return;
+    }
+    d.bar(x + 4, -h + 8, w - 8, h - 8, night2);
+    front(d, x + 5, -h + 9, w / 2 - 5, h - 9, steel4);
+    front(d, x + w / 2 + 1, -h + 9, w / 2 - 6, h - 9, steel4);
+    d.bar(x + w / 2, -h + 9, 1, h - 9, violet5);
+    for (int i = 0; i < 4; ++i) d.bar(x + w / 2 - 8 + i * 4, -h + 3, 3, 2, i == p.sprite.frame ? gold4 : violet2);
+    for (int i = 8; i < w - 8; i += 4) d.bar(x + i, -h + 12, 1, h - 15, i % 8 ? steel5 : steel3);
+}
+void glass_door_green(Prop& p) {
+    Drawing& d = p.d;
+    const int x = p.left, w = p.wide, h = p.high;
+    front(d, x, -h, w, h, green3);
+    d.bar(x + 3, -h + 4, w - 6, h - 4, teal2);
+    d.bar(x + w / 2 - 1, -h + 4, 2, h - 4, green3);
+    for (int s : {0, 1})
+        d.part(inside(flat(teal3)), polygon({{x + 8.0 + s * w / 2, -2},
+                                             {x + 14.0 + s * w / 2, -h + 5.0},
+                                             {x + 20.0 + s * w / 2, -h + 5.0},
+                                             {x + 14.0 + s * w / 2, -2}}));
+    d.bar(x + w / 2 - 5, -h / 2, 2, 7, steel5);
+    d.bar(x + w / 2 + 3, -h / 2, 2, 7, steel5);
+}
+void gate_energ_closed(Prop& p) {
+    Drawing& d = p.d;
+    const int x = p.left, w = p.wide, h = p.high;
+    front(d, x, -h, w, h, steel2);
+    d.bar(x + 4, -h + 5, w - 8, h - 5, night2);
+    front(d, x + 5, -h + 6, w - 10, h - 6, steel3);
+    d.bar(x + 5, -h + 6, w - 10, 2, blue5);
+    d.part(green3, ellipse(0, -h * 0.5, 8, 8));
+    d.rows(-3, -h / 2 - 5, "   s\n  ss\n ss\nsssss\n  ss\n ss\n s", {{'s', steel5}});
+}
+void airlock_door(Prop& p) {
+    Drawing& d = p.d;
+    const double w = p.wide / 2.0, h = p.high;
+    const double r = std::min(w, h / 2) - 1, y = -h / 2;
+    d.part(gold3, ellipse(0, y, r, r));
+    for (int i = 0; i < 12; ++i)
+        d.part(inside(flat(night2)),
+               polygon({{0, y},
+                        {r * 1.1 * maths::cos(i * 0.5236), y + r * 1.1 * maths::sin(i * 0.5236)},
+                        {r * 1.1 * maths::cos(i * 0.5236 + 0.26), y + r * 1.1 * maths::sin(i * 0.5236 + 0.26)}}));
+    d.part(Paint(steel3), ellipse(0, y, r * 0.82, r * 0.82));
+    d.part(blue2, ellipse(0, y - r * 0.1, r * 0.3, r * 0.3));
+    d.part(inside(flat(blue4)), ellipse(-2, y - r * 0.2, r * 0.12, r * 0.1));
 }
 void hatch(Prop& p) {
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high;
-    const bool air = p.says("airlock"), freighter = p.says("freighter"), lid = p.says("lid");
+    const bool lid = p.says("lid");
     const double r = std::min(w, h / 2) - 1, y = -h / 2;
-    if (freighter) {
-        d.part(earth4,
-               smooth({{-w, 0}, {-w, -h * 0.6}, {-w * 0.5, -h + 1}, {w * 0.5, -h + 1}, {w, -h * 0.6}, {w, 0}, {0, 1}}));
-        d.bar(-w + 4, -h * 0.86, int(2 * w) - 8, 2, red3);
-    }
-    d.part(air ? gold3 : steel2, ellipse(0, y, r, r));
-    if (air)
-        for (int i = 0; i < 12; ++i)
-            d.part(inside(flat(night2)),
-                   polygon({{0, y},
-                            {r * 1.1 * maths::cos(i * 0.5236), y + r * 1.1 * maths::sin(i * 0.5236)},
-                            {r * 1.1 * maths::cos(i * 0.5236 + 0.26), y + r * 1.1 * maths::sin(i * 0.5236 + 0.26)}}));
-    d.part(freighter ? flat(night1) : Paint(steel3), ellipse(0, y, r * 0.82, r * 0.82));
-    if (freighter) {
-        d.part(flat(gold2), ellipse(0, y + r * 0.2, r * 0.5, r * 0.5));
-        d.part(flat(gold3), ellipse(0, y + r * 0.34, r * 0.3, r * 0.3));
-        d.part(steel3, polygon({{-r * 0.5, y + r * 0.7}, {r * 0.5, y + r * 0.7}, {r * 0.7, 1}, {-r * 0.7, 1}}));
-        return;
-    }
-    if (air) {
-        d.part(blue2, ellipse(0, y - r * 0.1, r * 0.3, r * 0.3));
-        d.part(inside(flat(blue4)), ellipse(-2, y - r * 0.2, r * 0.12, r * 0.1));
-        return;
-    }
+    d.part(steel2, ellipse(0, y, r, r));
+    d.part(Paint(steel3), ellipse(0, y, r * 0.82, r * 0.82));
     for (int i = 0; i < 3; ++i) d.part(steel1, limb({{-r * 0.42, y, 1}, {r * 0.42, y, 1}}).turned(60 * i, {0, y}));
     d.part(red3, ellipse(0, y, r * 0.42, r * 0.42) - ellipse(0, y, r * 0.28, r * 0.28));
     if (lid)
         for (int i = 0; i < 12; ++i)
             d.part(steel4, ellipse(r * 0.9 * maths::cos(i * 0.5236), y + r * 0.9 * maths::sin(i * 0.5236), 2.4, 2.4));
 }
+void freighter_hatch(Prop& p) {
+    Drawing& d = p.d;
+    const double w = p.wide / 2.0, h = p.high;
+    const double r = std::min(w, h / 2) - 1, y = -h / 2;
+    d.part(earth4,
+           smooth({{-w, 0}, {-w, -h * 0.6}, {-w * 0.5, -h + 1}, {w * 0.5, -h + 1}, {w, -h * 0.6}, {w, 0}, {0, 1}}));
+    d.bar(-w + 4, -h * 0.86, int(2 * w) - 8, 2, red3);
+    d.part(steel2, ellipse(0, y, r, r));
+    d.part(flat(night1), ellipse(0, y, r * 0.82, r * 0.82));
+    d.part(flat(gold2), ellipse(0, y + r * 0.2, r * 0.5, r * 0.5));
+    d.part(flat(gold3), ellipse(0, y + r * 0.34, r * 0.3, r * 0.3));
+    d.part(steel3, polygon({{-r * 0.5, y + r * 0.7}, {r * 0.5, y + r * 0.7}, {r * 0.7, 1}, {-r * 0.7, 1}}));
+}
+void mine_gate(Prop& p) {
+    Drawing& d = p.d;
+    const int x = p.left, w = p.wide, h = p.high;
+    d.bar(x + 2, -h + 3, w - 4, h - 3, night1);
+    d.part(skin2, smooth({{x + 0.0, 0},
+                          {x + 1.0, -h * 0.7},
+                          {x + w * 0.25, -h + 3.0},
+                          {0, -h + 0.0},
+                          {x + w * 0.75, -h + 3.0},
+                          {x + w - 1.0, -h * 0.7},
+                          {x + w + 0.0, 0},
+                          {0, 1}}));
+    d.bar(x + 12, -h + 14, w - 24, h - 14, night1);
+    for (int i = 15; i < w - 14; i += 6) {
+        d.bar(x + i, -h + 14, 2, h - 14, steel1);
+        d.bar(x + i, -h + 14, 1, h - 14, steel3);
+    }
+    front(d, x + 10, -h + 10, w - 20, 4, earth4);
+    front(d, x + 10, -h + 10, 4, h - 10, earth4);
+    front(d, x + w - 14, -h + 10, 4, h - 10, earth4);
+}
 void bars(Prop& p) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
-    const bool mine = p.says("mine"), cage = p.says("cage"), cable = p.says("cable");
-    const Colour frame = mine ? earth4 : steel2;
+    const bool cage = p.says("cage"), cable = p.says("cable");
     if (!p.says("bars")) d.bar(x + 2, -h + 3, w - 4, h - 3, night1);
-    if (mine) {
-        d.part(skin2, smooth({{x + 0.0, 0},
-                              {x + 1.0, -h * 0.7},
-                              {x + w * 0.25, -h + 3.0},
-                              {0, -h + 0.0},
-                              {x + w * 0.75, -h + 3.0},
-                              {x + w - 1.0, -h * 0.7},
-                              {x + w + 0.0, 0},
-                              {0, 1}}));
-        d.bar(x + 12, -h + 14, w - 24, h - 14, night1);
+    for (int i = 5; i < w - 4; i += 6) {
+        d.bar(x + i, -h + 2, 2, h - 2, steel1);
+        d.bar(x + i, -h + 2, 1, h - 2, steel3);
     }
-    const int in = mine ? 10 : 0;
-    for (int i = in + 5; i < w - in - 4; i += 6) {
-        d.bar(x + i, -h + (mine ? 14 : 2), 2, h - (mine ? 14 : 2), steel1);
-        d.bar(x + i, -h + (mine ? 14 : 2), 1, h - (mine ? 14 : 2), steel3);
-    }
-    front(d, x + in, -h + (mine ? 10 : 0), w - 2 * in, 4, frame);
-    front(d, x + in, -h + (mine ? 10 : 0), 4, h - (mine ? 10 : 0), frame);
-    front(d, x + w - 4 - in, -h + (mine ? 10 : 0), 4, h - (mine ? 10 : 0), frame);
+    front(d, x, -h, w, 4, steel2);
+    front(d, x, -h, 4, h, steel2);
+    front(d, x + w - 4, -h, 4, h, steel2);
     if (p.says("prison")) {
         d.bar(-4, -h / 2 - 4, 9, 9, night1);
         d.bar(-3, -h / 2 - 3, 7, 7, steel2);
@@ -142,46 +166,17 @@ void bars(Prop& p) {
 void way_of_light(Prop& p) {  // portals, ruin doors, arches
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high;
-    const bool ruin = p.says("ruin"), gold = p.says("light") || p.says("celestia"), dark = p.says("trail");
-    const Colour stone = dark               ? night4
-                         : p.says("purple") ? steel2
-                                            : steel3,
-                 light = gold   ? gold5
-                         : ruin ? blue4
-                                : violet4;
-    if (p.says("slab") || p.says("phantom") || p.says("mirror")) {
-        const Colour c = p.says("slab") ? steel5 : p.says("phantom") ? violet4 : violet2;
-        if (p.says("purple")) {
-            d.part(gold3, ellipse(0, -h * 0.56, w, h * 0.43));
-            d.part(flat(blue4), ellipse(0, -h * 0.56, w - 2.4, h * 0.43 - 2.4));
-            d.part(inside(flat(steel5)), limb({{-4, -h * 0.4, 1}, {2, -h * 0.8, 1}}));
-            d.pair(gold2, limb({{2, -h * 0.14, 1.4}, {w * 0.7, -1, 1.4}}));
-            return;
-        }
-        d.part(c, polygon(
-                      {{-w + 1, -2}, {-w * 0.8, -h * 0.8}, {-w * 0.1, -h}, {w * 0.7, -h * 0.86}, {w - 1, -3}, {0, 0}}));
-        for (int i = 0; i < 3; ++i)
-            d.part(inside(flat(lighter(c))), limb({{-w * 0.5 + i * 5, -6.0 - (p.sprite.frame + i) % 4 * 3, 0.8},
-                                                   {-w * 0.1 + i * 5, -h * 0.7 - (p.sprite.frame + i) % 4, 0.8}}));
-        return;
-    }
-    if (p.says("portal")) {
-        d.part(stone, ellipse(0, -h / 2, w, h / 2) - polygon({{w * 0.2, -h}, {w, -h}, {w, -h * 0.8}}));
-        d.part(flat(violet2), ellipse(0, -h / 2, w * 0.7, h * 0.36));
-        for (int i = 0; i < 3; ++i)
-            d.part(inside(flat(of(Ramp::violet, 3 + i))), ellipse(2 * maths::cos(i + p.sprite.frame * 1.57), -h / 2,
-                                                                  w * (0.54 - 0.16 * i), h * (0.28 - 0.08 * i)));
-        return;
-    }
+    const bool ruin = p.says("ruin"), gold = p.says("light") || p.says("celestia");
+    const Colour light = gold ? gold5 : ruin ? blue4 : violet4;
     const double thick = std::min(10.0, w * 0.26);
-    d.part(stone, smooth({{-w, 0},
-                          {-w, -h * 0.62},
-                          {-w * 0.6, -h * 0.92},
-                          {0, -h},
-                          {w * 0.6, -h * 0.92},
-                          {w, -h * 0.62},
-                          {w, 0},
-                          {0, 1}}));
+    d.part(steel3, smooth({{-w, 0},
+                           {-w, -h * 0.62},
+                           {-w * 0.6, -h * 0.92},
+                           {0, -h},
+                           {w * 0.6, -h * 0.92},
+                           {w, -h * 0.62},
+                           {w, 0},
+                           {0, 1}}));
     const Shape hole = smooth({{-w + thick, 1},
                                {-w + thick, -h * 0.56},
                                {-w * 0.4, -h + thick * 1.3},
@@ -198,44 +193,77 @@ void way_of_light(Prop& p) {  // portals, ruin doors, arches
     }
     if (ruin || p.says("celestia")) d.part(inside(flat(light)), hole.scaled(1.12, 1.05) - hole.scaled(1.04, 1.02));
     for (double k = 0.15; k < 0.6; k += 0.16)
-        for (int s : {-1, 1}) d.bar(s > 0 ? w - thick : -w + 1, -h * k, int(thick) - 1, 1, lighter(stone, -1));
-    if (p.says("purple"))
-        for (int s : {-1, 1})
-            d.part(violet4, polygon({{s * w * 0.5, -h * 0.98},
-                                     {s * w * 0.5 - 3, -h * 0.9},
-                                     {s * w * 0.5, -h * 0.8},
-                                     {s * w * 0.5 + 3, -h * 0.9}}));
+        for (int s : {-1, 1}) d.bar(s > 0 ? w - thick : -w + 1, -h * k, int(thick) - 1, 1, lighter(steel3, -1));
+}
+void light_slab(Prop& p) {
+    const double w = p.wide / 2.0, h = p.high;
+    const Colour c = p.says("slab") ? steel5 : p.says("phantom") ? violet4 : violet2;
+    p.d.part(c,
+             polygon({{-w + 1, -2}, {-w * 0.8, -h * 0.8}, {-w * 0.1, -h}, {w * 0.7, -h * 0.86}, {w - 1, -3}, {0, 0}}));
+    for (int i = 0; i < 3; ++i)
+        p.d.part(inside(flat(lighter(c))), limb({{-w * 0.5 + i * 5, -6.0 - (p.sprite.frame + i) % 4 * 3, 0.8},
+                                                 {-w * 0.1 + i * 5, -h * 0.7 - (p.sprite.frame + i) % 4, 0.8}}));
+}
+void portal_trail(Prop& p) {
+    Drawing& d = p.d;
+    const double w = p.wide / 2.0, h = p.high;
+    d.part(night4, ellipse(0, -h / 2, w, h / 2) - polygon({{w * 0.2, -h}, {w, -h}, {w, -h * 0.8}}));
+    d.part(flat(violet2), ellipse(0, -h / 2, w * 0.7, h * 0.36));
+    for (int i = 0; i < 3; ++i)
+        d.part(inside(flat(of(Ramp::violet, 3 + i))), ellipse(2 * maths::cos(i + p.sprite.frame * 1.57), -h / 2,
+                                                              w * (0.54 - 0.16 * i), h * (0.28 - 0.08 * i)));
+}
+void mirror_purple(Prop& p) {
+    Drawing& d = p.d;
+    const double w = p.wide / 2.0, h = p.high;
+    d.part(gold3, ellipse(0, -h * 0.56, w, h * 0.43));
+    d.part(flat(blue4), ellipse(0, -h * 0.56, w - 2.4, h * 0.43 - 2.4));
+    d.part(inside(flat(steel5)), limb({{-4, -h * 0.4, 1}, {2, -h * 0.8, 1}}));
+    d.pair(gold2, limb({{2, -h * 0.14, 1.4}, {w * 0.7, -1, 1.4}}));
 }
 void great_gate(Prop& p) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
-    const bool black = p.says("trail"), dormant = p.says("dormant");
-    const Colour stone = black ? night4 : dormant ? night5 : steel3;
+    const bool dormant = p.says("dormant");
+    const Colour stone = dormant ? night5 : steel3;
     front(d, x, -h, w, h, lighter(stone, -1));
-    if (p.says("open")) {  // old steps lead down
-        for (int s : {0, 1}) {
-            front(d, s ? -x - 20 : x + 6, -h + 7, 14, h - 7, stone);
-            d.bar(s ? -x - 13 : x + 12, -h + 14, 1, h - 18, blue4);
-        }
-        d.bar(x + 20, -h + 7, w - 40, h - 7, night1);
-        for (int step = 0; step < 6; ++step) {
-            d.bar(x + 20 + step, -5 - 6 * step, w - 40 - 2 * step, 5, step < 2 ? steel2 : step < 4 ? steel1 : night4);
-            d.bar(x + 20 + step, -5 - 6 * step, w - 40 - 2 * step, 1, step < 2 ? steel3 : steel1);
-        }
-        return;
-    }
     for (int s : {0, 1}) front(d, x + 6 + s * (w / 2 - 5), -h + 7, w / 2 - 7, h - 7, stone);
-    const Colour line = black ? violet3 : blue4;
     for (int s : {-1, 1})
         for (int i = 0; i < 2; ++i)
-            d.bar(s > 0 ? w / 2 - 14 - i * 6 : -w / 2 + 13 + i * 6, -h + 14, 1, h - 18 - 8 * i, line);
+            d.bar(s > 0 ? w / 2 - 14 - i * 6 : -w / 2 + 13 + i * 6, -h + 14, 1, h - 18 - 8 * i, blue4);
     d.part(lighter(stone, -1), ellipse(0, -h * 0.52, h * 0.24, h * 0.24));
     d.part(flat(dormant ? teal2 : night2), ellipse(0, -h * 0.52, h * 0.17, h * 0.17));
-    d.part(flat(line), ellipse(0, -h * 0.52, h * 0.12, h * 0.12) - ellipse(0, -h * 0.52, h * 0.1, h * 0.1));
+    d.part(flat(blue4), ellipse(0, -h * 0.52, h * 0.12, h * 0.12) - ellipse(0, -h * 0.52, h * 0.1, h * 0.1));
     if (dormant) d.part(teal3, ellipse(0, -h * 0.52, h * 0.08, h * 0.08));
-    if (black)
-        for (int i = 0; i < 12; ++i)
-            d.part(steel2, ellipse(x + 8.0 + i * (w - 16) / 11.0, -h * 0.3 + 3 * maths::sin(i * 0.28), 2.2, 1.6));
+}
+void ruin_gate_open(Prop& p) {
+    Drawing& d = p.d;
+    const int x = p.left, w = p.wide, h = p.high;
+    front(d, x, -h, w, h, lighter(steel3, -1));
+    // old steps lead down
+    for (int s : {0, 1}) {
+        front(d, s ? -x - 20 : x + 6, -h + 7, 14, h - 7, steel3);
+        d.bar(s ? -x - 13 : x + 12, -h + 14, 1, h - 18, blue4);
+    }
+    d.bar(x + 20, -h + 7, w - 40, h - 7, night1);
+    for (int step = 0; step < 6; ++step) {
+        d.bar(x + 20 + step, -5 - 6 * step, w - 40 - 2 * step, 5, step < 2 ? steel2 : step < 4 ? steel1 : night4);
+        d.bar(x + 20 + step, -5 - 6 * step, w - 40 - 2 * step, 1, step < 2 ? steel3 : steel1);
+    }
+}
+void trail_gate(Prop& p) {
+    Drawing& d = p.d;
+    const int x = p.left, w = p.wide, h = p.high;
+    front(d, x, -h, w, h, lighter(night4, -1));
+    for (int s : {0, 1}) front(d, x + 6 + s * (w / 2 - 5), -h + 7, w / 2 - 7, h - 7, night4);
+    for (int s : {-1, 1})
+        for (int i = 0; i < 2; ++i)
+            d.bar(s > 0 ? w / 2 - 14 - i * 6 : -w / 2 + 13 + i * 6, -h + 14, 1, h - 18 - 8 * i, violet3);
+    d.part(lighter(night4, -1), ellipse(0, -h * 0.52, h * 0.24, h * 0.24));
+    d.part(flat(night2), ellipse(0, -h * 0.52, h * 0.17, h * 0.17));
+    d.part(flat(violet3), ellipse(0, -h * 0.52, h * 0.12, h * 0.12) - ellipse(0, -h * 0.52, h * 0.1, h * 0.1));
+    for (int i = 0; i < 12; ++i)
+        d.part(steel2, ellipse(x + 8.0 + i * (w - 16) / 11.0, -h * 0.3 + 3 * maths::sin(i * 0.28), 2.2, 1.6));
 }
 void gap(Prop& p) {
     Drawing& d = p.d;
@@ -258,14 +286,8 @@ void gap(Prop& p) {
             d.bar(w - 5, y + 4, 4, 3, skin2);
         }
 }
-void ladder(Prop& p) {
+void ladder_iron(Prop& p) {
     Drawing& d = p.d;
-    if (p.says("rope")) {
-        d.bar(-1, -p.high, 2, p.high - 5, earth5);
-        for (int y = -p.high; y < -6; y += 3) d.dot(0, y, earth3);
-        d.part(earth5, ellipse(0, -4, 3, 3));
-        return;
-    }
     for (int s : {p.left + 1, -p.left - 4}) {
         d.bar(s, -p.high, 3, p.high, steel1);
         d.bar(s, -p.high, 1, p.high, steel3);
@@ -275,63 +297,49 @@ void ladder(Prop& p) {
         d.bar(p.left + 3, y, p.wide - 6, 1, steel4);
     }
 }
-void hall(Prop& p) {  // great fronts with a door in the middle
+void rope_shaft(Prop& p) {
+    Drawing& d = p.d;
+    d.bar(-1, -p.high, 2, p.high - 5, earth5);
+    for (int y = -p.high; y < -6; y += 3) d.dot(0, y, earth3);
+    d.part(earth5, ellipse(0, -4, 3, 3));
+}
+void hall_earth(Prop& p) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
-    const bool wood = p.says("earth"), hq = p.says("hq"), temple = p.says("sanctuary"), ener = p.says("energ");
-    const Colour c = wood ? earth3 : hq ? night5 : ener ? steel4 : steel4;
-    if (ener) {
-        front(d, x + w / 8, -h, w * 3 / 4, h, steel4);
-        front(d, x, -h / 2, w, h / 2, steel4);
-        for (int row = -h + 10; row < -44; row += 12)
-            for (int i = w / 8 + 6; i < w * 7 / 8 - 8; i += 12)
-                d.bar(x + i, row, 8, 6, p.dice.pick(4) ? green1 : green4);
-        d.bar(x, -h / 2, w, 4, green3);
-        d.bar(x, -h / 2, w, 1, green4);
-        d.part(green3, ellipse(0, -h * 0.42, 15, 13));
-        d.part(flat(steel5), polygon({{3, -h * 0.42 - 9},
-                                      {-7, -h * 0.42 + 1},
-                                      {0, -h * 0.42 + 1},
-                                      {-3, -h * 0.42 + 9},
-                                      {7, -h * 0.42 - 1},
-                                      {0, -h * 0.42 - 1}}));
-        d.bar(-18, -40, 36, 40, night2);
-        front(d, -17, -39, 17, 39, green2);
-        front(d, 0, -39, 17, 39, green2);
-        d.bar(-17, -30, 34, 2, green4);
-        return;
-    }
-    if (wood) {
-        d.bar(x, -44, w, 44, earth3);
-        boards(d, x, -44, w, 44, 6, earth2);
-        d.part(earth4, polygon({{x - 2.0, -42}, {x + 14.0, -h + 0.0}, {x + w - 14.0, -h + 0.0}, {x + w + 2.0, -42}}));
-        d.bar(x - 1, -44, w + 2, 4, earth2);
-        for (double row = -h + 8.0; row < -46; row += 8) d.bar(x + 8 + (row + h) * -0.1, row, w - 16, 1, earth3);
-        for (int s : {x + 8, x + w - 12}) d.part(skin2, limb({{s + 2.0, -3, 2}, {s + 2.0, -h * 0.8, 2}}));
-        for (int i : {-56, -38, 24, 42})
-            if (i > x + 12 && i + 14 < x + w - 12) window(d, i, -32, 14, 16);
-        d.bar(-13, -32, 26, 32, earth1);
-        d.bar(-11, -30, 11, 30, earth4);
-        d.bar(1, -30, 10, 30, earth4);
-        d.bar(-3, -16, 2, 2, gold4);
-        d.bar(2, -16, 2, 2, gold4);
-        return;
-    }
-    front(d, x, temple ? -h * 7 / 10 : -h, w, temple ? h * 7 / 10 : h, c);
-    if (hq) {
-        const bool tower = h > 100;
-        for (int i = 8; i < w - 12; i += tower ? 24 : 20) front(d, x + i, -h + 4, tower ? 6 : 8, h - 4, steel1);
-        if (tower)
-            for (int row = -h + 12; row < -60; row += 14)
-                for (int i = 16; i < w - 14; i += 24) d.bar(x + i + 3, row, 10, 6, p.dice.pick(3) ? violet2 : violet4);
-        d.bar(-20, -42, 40, 42, night1);
-        front(d, -18, -40, 18, 40, steel1);
-        front(d, 0, -40, 18, 40, steel1);
-        d.part(night2, ellipse(0, -h + (tower ? 40 : 3) + 4.0, 7, 5));
-        d.part(bright(red4), ellipse(0, -h + (tower ? 40 : 3) + 4.0, 3.4, 3.4));
-        d.dot(-1, -h + (tower ? 42 : 5), red5);
-        return;
-    }
+    d.bar(x, -44, w, 44, earth3);
+    boards(d, x, -44, w, 44, 6, earth2);
+    d.part(earth4, polygon({{x - 2.0, -42}, {x + 14.0, -h + 0.0}, {x + w - 14.0, -h + 0.0}, {x + w + 2.0, -42}}));
+    d.bar(x - 1, -44, w + 2, 4, earth2);
+    for (double row = -h + 8.0; row < -46; row += 8) d.bar(x + 8 + (row + h) * -0.1, row, w - 16, 1, earth3);
+    for (int s : {x + 8, x + w - 12}) d.part(skin2, limb({{s + 2.0, -3, 2}, {s + 2.0, -h * 0.8, 2}}));
+    for (int i : {-56, -38, 24, 42})
+        if (i > x + 12 && i + 14 < x + w - 12) window(d, i, -32, 14, 16);
+    d.bar(-13, -32, 26, 32, earth1);
+    d.bar(-11, -30, 11, 30, earth4);
+    d.bar(1, -30, 10, 30, earth4);
+    d.bar(-3, -16, 2, 2, gold4);
+    d.bar(2, -16, 2, 2, gold4);
+}
+void hq_tower(Prop& p) {
+    Drawing& d = p.d;
+    const int x = p.left, w = p.wide, h = p.high;
+    front(d, x, -h, w, h, night5);
+    const bool tower = h > 100;
+    for (int i = 8; i < w - 12; i += tower ? 24 : 20) front(d, x + i, -h + 4, tower ? 6 : 8, h - 4, steel1);
+    if (tower)
+        for (int row = -h + 12; row < -60; row += 14)
+            for (int i = 16; i < w - 14; i += 24) d.bar(x + i + 3, row, 10, 6, p.dice.pick(3) ? violet2 : violet4);
+    d.bar(-20, -42, 40, 42, night1);
+    front(d, -18, -40, 18, 40, steel1);
+    front(d, 0, -40, 18, 40, steel1);
+    d.part(night2, ellipse(0, -h + (tower ? 40 : 3) + 4.0, 7, 5));
+    d.part(bright(red4), ellipse(0, -h + (tower ? 40 : 3) + 4.0, 3.4, 3.4));
+    d.dot(-1, -h + (tower ? 42 : 5), red5);
+}
+void sanctuary_front(Prop& p) {
+    Drawing& d = p.d;
+    const int x = p.left, w = p.wide, h = p.high;
+    front(d, x, -h * 7 / 10, w, h * 7 / 10, steel4);
     d.part(steel5, polygon({{x + 4.0, -h * 0.68}, {0, -h + 2.0}, {x + w - 4.0, -h * 0.68}}));
     d.part(gold4, ellipse(0, -h * 0.78, 6, 5) - ellipse(0, -h * 0.78, 3.6, 3));
     for (int i = 6; i < w - 8; i += 20) {
@@ -342,6 +350,27 @@ void hall(Prop& p) {  // great fronts with a door in the middle
         front(d, at - 1, -4, 11, 4, steel4);
         front(d, at - 1, -h * 0.64, 11, 4, gold4);
     }
+}
+void tower_energ(Prop& p) {
+    Drawing& d = p.d;
+    const int x = p.left, w = p.wide, h = p.high;
+    front(d, x + w / 8, -h, w * 3 / 4, h, steel4);
+    front(d, x, -h / 2, w, h / 2, steel4);
+    for (int row = -h + 10; row < -44; row += 12)
+        for (int i = w / 8 + 6; i < w * 7 / 8 - 8; i += 12) d.bar(x + i, row, 8, 6, p.dice.pick(4) ? green1 : green4);
+    d.bar(x, -h / 2, w, 4, green3);
+    d.bar(x, -h / 2, w, 1, green4);
+    d.part(green3, ellipse(0, -h * 0.42, 15, 13));
+    d.part(flat(steel5), polygon({{3, -h * 0.42 - 9},
+                                  {-7, -h * 0.42 + 1},
+                                  {0, -h * 0.42 + 1},
+                                  {-3, -h * 0.42 + 9},
+                                  {7, -h * 0.42 - 1},
+                                  {0, -h * 0.42 - 1}}));
+    d.bar(-18, -40, 36, 40, night2);
+    front(d, -17, -39, 17, 39, green2);
+    front(d, 0, -39, 17, 39, green2);
+    d.bar(-17, -30, 34, 2, green4);
 }
 void observatory(Prop& p) {
     Drawing& d = p.d;
@@ -395,48 +424,48 @@ void town_hall(Prop& p) {
         d.part(flat(gold4), star(w * k, -h * 0.28, 3.6, 1.4, 4));
     }
 }
-void shell(Prop& p) {  // ghost, ruin, back of a house
+void house_ghost(Prop& p) {
+    const int x = p.left, w = p.wide, h = p.high;
+    const Colour c = glass(violet4);
+    Paint paint = flat(c);
+    paint.edge = false;
+    p.d.part(paint,
+             polygon({{x + 2.0, 0}, {x + 2.0, -h * 0.6}, {0, -h + 0.0}, {x + w - 2.0, -h * 0.6}, {x + w - 2.0, 0}}));
+    for (int i : {-w / 3, w / 3 - 12}) p.d.bar(i, -h * 0.42, 12, 13, glass(violet5));
+}
+void house_ruin(Prop& p) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
-    if (p.says("back")) {
-        const Colour roof = p.tone(3);
-        front(d, x + w - 24, -h, 10, 16, earth3);
-        d.part(
-            roof,
-            polygon({{x + 0.0, -h * 0.34}, {x + 14.0, -h + 6.0}, {x + w - 14.0, -h + 6.0}, {x + w + 0.0, -h * 0.34}}));
-        for (double k = 0.2; k < 1; k += 0.16)
-            d.line({x + 14 + (w - 28) * k, -h + 8.0}, {x + w * k, -h * 0.36}, p.tone(2));
-        d.bar(x + 5, -h * 0.34, w - 10, int(h * 0.34), skin5);
-        d.bar(x + 5, -h * 0.34, w - 10, 2, skin4);
-        window(d, -8, -h * 0.28, 16, 13);
-        return;
+    Paint paint = flat(night5);
+    d.part(paint, polygon({{x + 0.0, 0},
+                           {x + 0.0, -h * 0.7},
+                           {x + w * 0.14, -h * 0.9},
+                           {x + w * 0.3, -h * 0.6},
+                           {x + w * 0.5, -h * 0.74},
+                           {x + w * 0.66, -h * 0.46},
+                           {x + w * 0.84, -h + 2.0},
+                           {x + w + 0.0, -h * 0.8},
+                           {x + w + 0.0, 0}}));
+    for (int i : {-w / 3, w / 3 - 12}) d.bar(i, -h * 0.42, 12, 13, night1);
+    d.bar(-8, -24, 16, 24, night1);
+    for (int i = 0; i < 14; ++i) {
+        const auto across = p.dice.pick(w - 12);
+        const auto down = p.dice.pick(h / 2);
+        d.bar(x + 3 + across, -4 - down, 6, 1, night4);
     }
-    const bool ghost = p.says("ghost");
-    const Colour c = ghost ? glass(violet4) : night5;
-    Paint paint = flat(c);
-    if (ghost) paint.edge = false;
-    d.part(paint,
-           ghost
-               ? polygon({{x + 2.0, 0}, {x + 2.0, -h * 0.6}, {0, -h + 0.0}, {x + w - 2.0, -h * 0.6}, {x + w - 2.0, 0}})
-               : polygon({{x + 0.0, 0},
-                          {x + 0.0, -h * 0.7},
-                          {x + w * 0.14, -h * 0.9},
-                          {x + w * 0.3, -h * 0.6},
-                          {x + w * 0.5, -h * 0.74},
-                          {x + w * 0.66, -h * 0.46},
-                          {x + w * 0.84, -h + 2.0},
-                          {x + w + 0.0, -h * 0.8},
-                          {x + w + 0.0, 0}}));
-    for (int i : {-w / 3, w / 3 - 12}) d.bar(i, -h * 0.42, 12, 13, ghost ? glass(violet5) : night1);
-    if (!ghost) {
-        d.bar(-8, -24, 16, 24, night1);
-        for (int i = 0; i < 14; ++i) {
-            const auto across = p.dice.pick(w - 12);
-            const auto down = p.dice.pick(h / 2);
-            d.bar(x + 3 + across, -4 - down, 6, 1, night4);
-        }
-        d.line({x + w * 0.3, -h * 0.58}, {x + w * 0.6, -h * 0.9}, earth3);
-    }
+    d.line({x + w * 0.3, -h * 0.58}, {x + w * 0.6, -h * 0.9}, earth3);
+}
+void house_back(Prop& p) {
+    Drawing& d = p.d;
+    const int x = p.left, w = p.wide, h = p.high;
+    const Colour roof = p.tone(3);
+    front(d, x + w - 24, -h, 10, 16, earth3);
+    d.part(roof,
+           polygon({{x + 0.0, -h * 0.34}, {x + 14.0, -h + 6.0}, {x + w - 14.0, -h + 6.0}, {x + w + 0.0, -h * 0.34}}));
+    for (double k = 0.2; k < 1; k += 0.16) d.line({x + 14 + (w - 28) * k, -h + 8.0}, {x + w * k, -h * 0.36}, p.tone(2));
+    d.bar(x + 5, -h * 0.34, w - 10, int(h * 0.34), skin5);
+    d.bar(x + 5, -h * 0.34, w - 10, 2, skin4);
+    window(d, -8, -h * 0.28, 16, 13);
 }
 void remembered_home(
     Prop& p) {  // what Zorar sees in the phantom realm: her window, a bench for two, a kite on the roof
@@ -469,66 +498,78 @@ void remembered_home(
     d.bar(-5, -h + 8, 2, 4, night1);
     for (int i = 0; i < 4; ++i) d.bar(-6 + i * 4, -h + 17 + i % 2 * 2, 3, 1, steel5);
 }
-void far_away(Prop& p) {
-    Drawing& d = p.d;
+void barrier_far(Prop& p) {
     const double w = p.wide / 2.0, h = p.high;
-    if (p.says("barrier")) {
-        for (int i = 0; i < 4; ++i)
-            d.part(edgeless(i < 2 ? veil(violet4) : veil(violet5)),
-                   ellipse(0, 0, w * (1 - 0.07 * i), h * (1 - 0.1 * i)) -
-                       ellipse(0, 0, w * (0.92 - 0.07 * i), h * (0.86 - 0.1 * i)) - box(-w, 0, w, h));
-    } else if (p.says("sun")) {
-        const auto half_sunk = [&](const Paint& paint, double r) {
-            d.part(paint, ellipse(0, 0, r, r) - box(-w, 0, w, h));
-        };
-        Paint haze = flat(veil(gold5)), disc = flat(gold4);
-        haze.edge = disc.edge = false;
-        half_sunk(haze, w);
-        haze.middle = glass(gold5);
-        half_sunk(haze, w * 0.72);
-        half_sunk(disc, w * 0.5);
-        disc.middle = gold5;
-        half_sunk(disc, w * 0.45);
-        disc.middle = steel5;
-        half_sunk(disc, w * 0.3);
-        for (int i = 0; i < 4; ++i) d.bar(-w * 0.5 + 5 * i, -4 - 6 * i, int(w) - 10 * i, 1, gold4);
-    } else if (p.says("glow")) {
-        for (int i = 0; i < 3; ++i)
-            d.part(edgeless(veil(blue5)), ellipse(0, -h / 2, w * (1 - 0.28 * i), h / 2 * (1 - 0.28 * i)) -
-                                              ellipse(0, -h / 2, w * (0.84 - 0.28 * i), h / 2 * (0.8 - 0.28 * i)));
-    } else {
-        for (int i = 0; i < p.wide * p.high / 70; ++i) {
-            const double x = p.dice.between(-w, w - 2), y = -p.dice.between(1, h);
-            d.dot(x, y, i % 3 ? gold4 : i % 2 ? red4 : violet4);
-            if (i % 4 == 0) d.dot(x + 1, y, gold5);
-        }
+    for (int i = 0; i < 4; ++i)
+        p.d.part(edgeless(i < 2 ? veil(violet4) : veil(violet5)),
+                 ellipse(0, 0, w * (1 - 0.07 * i), h * (1 - 0.1 * i)) -
+                     ellipse(0, 0, w * (0.92 - 0.07 * i), h * (0.86 - 0.1 * i)) - box(-w, 0, w, h));
+}
+void sun_low(Prop& p) {
+    const double w = p.wide / 2.0, h = p.high;
+    const auto half_sunk = [&](const Paint& paint, double r) {
+        p.d.part(paint, ellipse(0, 0, r, r) - box(-w, 0, w, h));
+    };
+    Paint haze = flat(veil(gold5)), disc = flat(gold4);
+    haze.edge = disc.edge = false;
+    half_sunk(haze, w);
+    haze.middle = glass(gold5);
+    half_sunk(haze, w * 0.72);
+    half_sunk(disc, w * 0.5);
+    disc.middle = gold5;
+    half_sunk(disc, w * 0.45);
+    disc.middle = steel5;
+    half_sunk(disc, w * 0.3);
+    for (int i = 0; i < 4; ++i) p.d.bar(-w * 0.5 + 5 * i, -4 - 6 * i, int(w) - 10 * i, 1, gold4);
+}
+void sea_glow(Prop& p) {
+    const double w = p.wide / 2.0, h = p.high;
+    for (int i = 0; i < 3; ++i)
+        p.d.part(edgeless(veil(blue5)), ellipse(0, -h / 2, w * (1 - 0.28 * i), h / 2 * (1 - 0.28 * i)) -
+                                            ellipse(0, -h / 2, w * (0.84 - 0.28 * i), h / 2 * (0.8 - 0.28 * i)));
+}
+void lights_towns(Prop& p) {
+    const double w = p.wide / 2.0, h = p.high;
+    for (int i = 0; i < p.wide * p.high / 70; ++i) {
+        const double x = p.dice.between(-w, w - 2), y = -p.dice.between(1, h);
+        p.d.dot(x, y, i % 3 ? gold4 : i % 2 ? red4 : violet4);
+        if (i % 4 == 0) p.d.dot(x + 1, y, gold5);
     }
 }
 void island(Prop& p) {
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high;
-    const bool upside = p.says("shard"), stone = p.says("stone"), dark = p.says("dark");
+    const bool upside = p.says("shard");
     if (upside) d.bend = [=](Point q) { return Point{q.x, -h - q.y}; };
-    d.part(dark    ? night4
-           : stone ? steel3
-                   : violet2,
-           polygon({{-w, -h * 0.55},
-                    {w, -h * 0.55},
-                    {w * 0.6, -h * 0.34},
-                    {w * 0.3, -h * 0.1},
-                    {0, 0},
-                    {-w * 0.3, -h * 0.2},
-                    {-w * 0.7, -h * 0.36}}));
-    d.part(dark ? night5 : stone ? steel4 : steel3, ellipse(0, -h * 0.56, w, h * 0.13));
-    if (!stone)
-        for (double x : {-0.5, 0.05, 0.5}) {
-            d.part(violet3, box(x * w - 7, -h * 0.8, x * w + 7, -h * 0.56));
-            d.part(violet4, polygon({{x * w - 9, -h * 0.79}, {x * w, -h * 0.98}, {x * w + 9, -h * 0.79}}));
-            d.bar(x * w - 2, -h * 0.72, 4, 4, violet5);
-        }
-    else
-        d.part(flat(dark ? violet4 : gold4),
-               ellipse(0, -h * 0.56, w * 0.5, h * 0.05) - ellipse(0, -h * 0.56, w * 0.4, h * 0.035));
+    d.part(violet2, polygon({{-w, -h * 0.55},
+                             {w, -h * 0.55},
+                             {w * 0.6, -h * 0.34},
+                             {w * 0.3, -h * 0.1},
+                             {0, 0},
+                             {-w * 0.3, -h * 0.2},
+                             {-w * 0.7, -h * 0.36}}));
+    d.part(steel3, ellipse(0, -h * 0.56, w, h * 0.13));
+    for (double x : {-0.5, 0.05, 0.5}) {
+        d.part(violet3, box(x * w - 7, -h * 0.8, x * w + 7, -h * 0.56));
+        d.part(violet4, polygon({{x * w - 9, -h * 0.79}, {x * w, -h * 0.98}, {x * w + 9, -h * 0.79}}));
+        d.bar(x * w - 2, -h * 0.72, 4, 4, violet5);
+    }
+    d.bend = nullptr;
+}
+void floating_stone(Prop& p) {
+    Drawing& d = p.d;
+    const double w = p.wide / 2.0, h = p.high;
+    const bool dark = p.says("dark");
+    d.part(dark ? night4 : steel3, polygon({{-w, -h * 0.55},
+                                            {w, -h * 0.55},
+                                            {w * 0.6, -h * 0.34},
+                                            {w * 0.3, -h * 0.1},
+                                            {0, 0},
+                                            {-w * 0.3, -h * 0.2},
+                                            {-w * 0.7, -h * 0.36}}));
+    d.part(dark ? night5 : steel4, ellipse(0, -h * 0.56, w, h * 0.13));
+    d.part(flat(dark ? violet4 : gold4),
+           ellipse(0, -h * 0.56, w * 0.5, h * 0.05) - ellipse(0, -h * 0.56, w * 0.4, h * 0.035));
     d.bend = nullptr;
 }
 void mountain(Prop& p) {
@@ -623,52 +664,55 @@ void armoured(Prop& p) {
 }
 
 const Family gates("gates", {
-                                prop("door_steel", steel_door, 0),
-                                prop("cell_door*", steel_door, 0),
-                                prop("lift_door_*", steel_door, 0),
-                                prop("glass_door_green", steel_door, 0),
-                                prop("bathroom_door", steel_door, 0),
-                                prop("gate_energ_closed", steel_door, 0),
-                                prop("airlock_door", hatch, 0),
+                                prop("door_steel", door_steel, 0),
+                                prop("cell_door*", cell_door, 0),
+                                prop("lift_door_*", lift_door, 0),
+                                prop("glass_door_green", glass_door_green, 0),
+                                prop("bathroom_door", door_steel, 0),
+                                prop("gate_energ_closed", gate_energ_closed, 0),
+                                prop("airlock_door", airlock_door, 0),
                                 prop("hatch", hatch, 0),
-                                prop("freighter_hatch", hatch, 0),
+                                prop("freighter_hatch", freighter_hatch, 0),
                                 prop("vault_lid", hatch, 8),
-                                prop("mine_gate", bars, 0),
+                                prop("mine_gate", mine_gate, 0),
                                 prop("prison_gate", bars, 0),
                                 prop("gate_bars", bars, 0),
                                 prop("lift_cage", bars, 0),
                                 prop("cable_lift", bars, 0),
                                 prop("ruin_door", way_of_light, 0),
                                 prop("light_gate", way_of_light, 0),
-                                prop("light_slab", way_of_light, 0),
-                                prop("portal_*", way_of_light, 0),
-                                prop("mirror_*", way_of_light, 6),
+                                prop("light_slab", light_slab, 0),
+                                prop("portal_phantom", light_slab, 0),
+                                prop("portal_trail", portal_trail, 0),
+                                prop("mirror_purple", mirror_purple, 6),
+                                prop("mirror_stone", light_slab, 6),
                                 prop("arch_*", way_of_light, 8),
+                                prop("ruin_gate_open", ruin_gate_open, 0),
                                 prop("ruin_gate*", great_gate, 0),
-                                prop("trail_gate", great_gate, 0),
+                                prop("trail_gate", trail_gate, 0),
                                 prop("gate_dormant", great_gate, 0),
                                 prop("gap_brick", gap, 0),
                                 prop("sea_cave", gap, 0),
-                                prop("ladder_iron", ladder, 0),
-                                prop("rope_shaft", ladder, 0),
-                                prop("hall_earth", hall, 8),
-                                prop("hq_tower", hall, 0),
-                                prop("sanctuary_front", hall, 0),
-                                prop("tower_energ", hall, 8),
+                                prop("ladder_iron", ladder_iron, 0),
+                                prop("rope_shaft", rope_shaft, 0),
+                                prop("hall_earth", hall_earth, 8),
+                                prop("hq_tower", hq_tower, 0),
+                                prop("sanctuary_front", sanctuary_front, 0),
+                                prop("tower_energ", tower_energ, 8),
                                 prop("observatory_dome*", observatory, 8),
                                 prop("house_purple_hall*", town_hall, 8),
                                 prop("house_purple*", observatory, 8),
-                                prop("house_ghost", shell, mark),
+                                prop("house_ghost", house_ghost, mark),
                                 prop("house_remembered", remembered_home, 0),
-                                prop("house_ruin", shell, 8),
-                                prop("house_back_*", shell, 0),
-                                prop("barrier_far", far_away, mark),
-                                prop("sun_low", far_away, mark),
-                                prop("sea_glow", far_away, mark),
-                                prop("lights_towns", far_away, mark),
+                                prop("house_ruin", house_ruin, 8),
+                                prop("house_back_*", house_back, 0),
+                                prop("barrier_far", barrier_far, mark),
+                                prop("sun_low", sun_low, mark),
+                                prop("sea_glow", sea_glow, mark),
+                                prop("lights_towns", lights_towns, mark),
                                 prop("island_floating", island, 0),
                                 prop("shard_hanging", island, 0),
-                                prop("floating_stone*", island, 0),
+                                prop("floating_stone*", floating_stone, 0),
                                 prop("mountain_piton", mountain, 0),
                                 prop("colossus_face", colossus, 0),
                                 prop("market_roof", market_roof, 0),
