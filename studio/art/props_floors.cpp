@@ -56,21 +56,21 @@ void ring(Prop& p) {
         band(p, 0.7, 0.7 - 1.6 / rx, t.glow);
     }
 }
-void emblem(Prop& p) {
+void floor_emblem_energ(Prop& p) {
+    const double rx = p.wide / 2.0, ry = p.high / 2.0;
+    p.d.part(edgeless(green2), ellipse(0, -ry, rx, ry));
+    band(p, 0.96, 0.9, green4);
+    band(p, 0.86, 0.84, green3);
+    p.d.part(edgeless(steel5), polygon({{rx * 0.14, -ry * 1.66},
+                                        {-rx * 0.3, -ry * 0.92},
+                                        {-rx * 0.02, -ry * 0.92},
+                                        {-rx * 0.14, -ry * 0.34},
+                                        {rx * 0.3, -ry * 1.08},
+                                        {rx * 0.02, -ry * 1.08}}));
+}
+void floor_emblem_station(Prop& p) {
     const Tones t = tones(p);
     const double rx = p.wide / 2.0, ry = p.high / 2.0;
-    if (p.says("energ")) {
-        p.d.part(edgeless(green2), ellipse(0, -ry, rx, ry));
-        band(p, 0.96, 0.9, green4);
-        band(p, 0.86, 0.84, green3);
-        p.d.part(edgeless(steel5), polygon({{rx * 0.14, -ry * 1.66},
-                                            {-rx * 0.3, -ry * 0.92},
-                                            {-rx * 0.02, -ry * 0.92},
-                                            {-rx * 0.14, -ry * 0.34},
-                                            {rx * 0.3, -ry * 1.08},
-                                            {rx * 0.02, -ry * 1.08}}));
-        return;
-    }
     p.d.part(edgeless(veil(blue1)), ellipse(0, -ry, rx, ry));
     band(p, 1, 1 - 2.0 / rx, blue3);
     band(p, 0.9, 0.9 - 1.2 / rx, blue2);
@@ -127,18 +127,8 @@ void plate(Prop& p) {
     }
 }
 void cracks(Prop& p) {
-    const bool red = p.says("red"), fissure = p.says("fissure"), seam = p.says("seam");
-    if (p.says("claw")) {  // four, torn from the upper right, deepest in the middle
-        for (int i = 0; i < 4; ++i) {
-            const double x = p.left + 8 + i * (p.wide - 22) / 3.0, y = -p.high + 3 + i % 2 * 2;
-            const std::vector<Point> cut{
-                {x + 12, y}, {x + 7, y + p.high * 0.4}, {x - 4, y + p.high * 0.8}, {x + 2, y + p.high * 0.4}};
-            p.d.part(edgeless(glass(night1)), polygon(cut));
-            p.d.part(edgeless(veil(steel5)), polygon(cut).moved(2, 0) - polygon(cut));
-        }
-        return;
-    }
-    const Colour dark = seam ? violet2 : fissure || red ? red2 : veil(night1);
+    const bool fissure = p.says("fissure"), seam = p.says("seam");
+    const Colour dark = seam ? violet2 : fissure ? red2 : veil(night1);
     const Colour hot = seam ? violet4 : red4;
     const int lines = seam || fissure ? 1 : 3;
     for (int n = 0; n < lines; ++n) {
@@ -146,17 +136,26 @@ void cracks(Prop& p) {
         while (x < -p.left - 4) {
             const double nx = std::min(-p.left - 2.0, x + 4 + p.dice.pick(7)),
                          ny = std::clamp(y + p.dice.pick(9) - 4.0, -p.high + 3.0, -3.0);
-            const bool wide = (fissure || red) && x > p.left + 8 && nx < -p.left - 8;
+            const bool wide = fissure && x > p.left + 8 && nx < -p.left - 8;
             if (wide) {
                 p.d.line({x, y - 1}, {nx, ny - 1}, dark);
                 p.d.line({x, y + 1}, {nx, ny + 1}, dark);
             }
-            p.d.line({x, y}, {nx, ny}, fissure || red || seam ? hot : dark);
+            p.d.line({x, y}, {nx, ny}, fissure || seam ? hot : dark);
             if (!fissure && !seam && p.dice.pick(3) == 0)
                 p.d.line({nx, ny}, {nx + 3, ny + (p.dice.pick(2) ? 5 : -5)}, dark);
             x = nx;
             y = ny;
         }
+    }
+}
+void floor_claw_marks(Prop& p) {  // four, torn from the upper right, deepest in the middle
+    for (int i = 0; i < 4; ++i) {
+        const double x = p.left + 8 + i * (p.wide - 22) / 3.0, y = -p.high + 3 + i % 2 * 2;
+        const std::vector<Point> cut{
+            {x + 12, y}, {x + 7, y + p.high * 0.4}, {x - 4, y + p.high * 0.8}, {x + 2, y + p.high * 0.4}};
+        p.d.part(edgeless(glass(night1)), polygon(cut));
+        p.d.part(edgeless(veil(steel5)), polygon(cut).moved(2, 0) - polygon(cut));
     }
 }
 void chasm(Prop& p) {  // a hole one must not step into
@@ -275,28 +274,29 @@ void flowers(Prop& p) {
         p.d.dot(x, y, c == gold4 ? red3 : gold5);
     }
 }
-void scatter(Prop& p) {
-    const bool leaves = p.says("leaves"), foam = p.says("foam"), dust = p.says("dust") || p.says("pile");
-    if (foam) {
-        for (int x = 0; x < p.wide; ++x) {
-            const int y = int(2 * maths::sin(x * 0.35) + maths::sin(x * 0.13 + 1) * 3);
-            p.d.bar(p.left + x, -p.high / 2 + y, 1, 2, steel5);
-            p.d.bar(p.left + x, -p.high / 2 + y + 2, 1, 3, glass(blue5));
-        }
-        return;
+void floor_leaves(Prop& p) {
+    for (int i = 0; i < p.wide * p.high / 30; ++i) {
+        const int x = p.left + p.dice.pick(p.wide - 3), y = -p.high + p.dice.pick(p.high - 2);
+        p.d.bar(x, y, 3, 1, i % 3 ? red4 : gold3);
+        p.d.bar(x + 1, y + 1, 2, 1, i % 3 ? red3 : gold2);
     }
+}
+void dust(Prop& p) {
     if (p.says("pile"))
         p.d.part(steel3, smooth({{-p.wide * 0.5, -1},
                                  {-p.wide * 0.2, -p.high + 3.0},
                                  {p.wide * 0.1, -p.high + 1.0},
                                  {p.wide * 0.5, -1}}));
-    for (int i = 0; i < p.wide * p.high / (leaves ? 30 : 22); ++i) {
+    for (int i = 0; i < p.wide * p.high / 22; ++i) {
         const int x = p.left + p.dice.pick(p.wide - 3), y = -p.high + p.dice.pick(p.high - 2);
-        if (leaves) {
-            p.d.bar(x, y, 3, 1, i % 3 ? red4 : gold3);
-            p.d.bar(x + 1, y + 1, 2, 1, i % 3 ? red3 : gold2);
-        } else
-            p.d.bar(x, y, 1 + i % 2, 1, dust && i % 4 ? veil(steel5) : veil(night1));
+        p.d.bar(x, y, 1 + i % 2, 1, i % 4 ? veil(steel5) : veil(night1));
+    }
+}
+void floor_foam(Prop& p) {
+    for (int x = 0; x < p.wide; ++x) {
+        const int y = int(2 * maths::sin(x * 0.35) + maths::sin(x * 0.13 + 1) * 3);
+        p.d.bar(p.left + x, -p.high / 2 + y, 1, 2, steel5);
+        p.d.bar(p.left + x, -p.high / 2 + y + 2, 1, 3, glass(blue5));
     }
 }
 void dust_ring(Prop& p) {
@@ -349,21 +349,19 @@ void reflection(Prop& p) {  // a mountain with snow on its top, upside down
         p.d.bar(rx * 0.5, -h * y + 2, int(rx * 0.26), 1, violet4);
     }
 }
-void prints(Prop& p) {
-    const bool hands = p.says("hand");
-    const int n = hands ? 4 : 14;
-    for (int i = 0; i < n; ++i) {
-        if (hands) {
-            const double x = p.left + 8 + i % 2 * 18, y = -p.high + 9 + i / 2 * 18;
-            p.d.part(edgeless(glass(skin5)), ellipse(x, y + 2, 3, 3));
-            for (int f = 0; f < 4; ++f) p.d.bar(x - 3 + f * 2, y - 3 - (f == 1 || f == 2), 1, 4, glass(skin5));
-        } else {
-            const double a = pi2 * i / n, r = i % 2 ? 0.9 : 0.76;
-            p.d.bar(p.wide / 2.0 * r * maths::cos(a), -p.high / 2.0 + p.high / 2.0 * r * maths::sin(a), 3, 2,
-                    veil(night1));
-            p.d.bar(p.wide / 2.0 * r * maths::cos(a) + 1, -p.high / 2.0 + p.high / 2.0 * r * maths::sin(a) - 2, 2, 1,
-                    veil(night1));
-        }
+void floor_footprints(Prop& p) {
+    for (int i = 0; i < 14; ++i) {
+        const double a = pi2 * i / 14, r = i % 2 ? 0.9 : 0.76;
+        p.d.bar(p.wide / 2.0 * r * maths::cos(a), -p.high / 2.0 + p.high / 2.0 * r * maths::sin(a), 3, 2, veil(night1));
+        p.d.bar(p.wide / 2.0 * r * maths::cos(a) + 1, -p.high / 2.0 + p.high / 2.0 * r * maths::sin(a) - 2, 2, 1,
+                veil(night1));
+    }
+}
+void floor_hand_prints(Prop& p) {
+    for (int i = 0; i < 4; ++i) {
+        const double x = p.left + 8 + i % 2 * 18, y = -p.high + 9 + i / 2 * 18;
+        p.d.part(edgeless(glass(skin5)), ellipse(x, y + 2, 3, 3));
+        for (int f = 0; f < 4; ++f) p.d.bar(x - 3 + f * 2, y - 3 - (f == 1 || f == 2), 1, 4, glass(skin5));
     }
 }
 void drag(Prop& p) {
@@ -569,7 +567,8 @@ const Family floors("floors", {
                                   {"prop_floor_sill", sill},
                                   {"prop_floor_way", way},
                                   prop("floor_ring_*", ring, mark),
-                                  prop("floor_emblem_*", emblem, mark),
+                                  prop("floor_emblem_energ", floor_emblem_energ, mark),
+                                  prop("floor_emblem_station", floor_emblem_station, mark),
                                   prop("floor_dive_ring", dive_rings, mark),
                                   prop("floor_target", dive_rings, mark),
                                   prop("floor_pad_*", dive_rings, mark),
@@ -579,7 +578,7 @@ const Family floors("floors", {
                                   prop("floor_cracks*", cracks, mark),
                                   prop("floor_fissure", cracks, mark),
                                   prop("floor_seam", cracks, mark),
-                                  prop("floor_claw_marks", cracks, mark),
+                                  prop("floor_claw_marks", floor_claw_marks, mark),
                                   prop("fissure_big", fissure, mark),
                                   prop("floor_loose_bricks", loose_bricks, mark),
                                   prop("ring_pit", chasm, mark),
@@ -592,15 +591,15 @@ const Family floors("floors", {
                                   prop("floor_wing_shape", wing_shape, mark),
                                   prop("floor_flowers*", flowers, mark),
                                   prop("floor_sprouts", sprouts, mark),
-                                  prop("floor_leaves", scatter, mark),
-                                  prop("floor_dust", scatter, mark),
-                                  prop("floor_foam", scatter, mark),
-                                  prop("dust_pile", scatter, 0),
+                                  prop("floor_leaves", floor_leaves, mark),
+                                  prop("floor_dust", dust, mark),
+                                  prop("floor_foam", floor_foam, mark),
+                                  prop("dust_pile", dust, 0),
                                   prop("floor_dust_ring", dust_ring, mark),
                                   prop("floor_puddle", puddle, mark),
                                   prop("floor_reflection", reflection, mark),
-                                  prop("floor_footprints", prints, mark),
-                                  prop("floor_hand_prints", prints, mark),
+                                  prop("floor_footprints", floor_footprints, mark),
+                                  prop("floor_hand_prints", floor_hand_prints, mark),
                                   prop("floor_drag_marks", drag, mark),
                                   prop("floor_cables", cables, mark),
                                   prop("floor_chain", cables, mark),
