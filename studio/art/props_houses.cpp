@@ -191,14 +191,8 @@ void calf(Prop& p) {  // looks out of the barn's window
     d.bar(3, -h * 0.6, 2, 2, night1);
 }
 
-void door(Prop& p) {
-    Drawing& d = p.d;
-    const int high = p.high - 3;
-    if (p.says("locked") || p.says("shutter") || p.says("gate"))
-        shutter(d, -9, high, p.sprite.frame);
-    else
-        leaves(d, -9, high, p.town);
-}
+void door(Prop& p) { leaves(p.d, -9, p.high - 3, p.town); }
+void closed_door(Prop& p) { shutter(p.d, -9, p.high - 3, p.sprite.frame); }
 void dish_prop(Prop& p) { dish(p.d, 0, 0, p.high * 2 / 3); }
 
 // A trader's stall: counter with goods, posts, striped roof. The trader stands behind it and shows over the counter.
@@ -269,21 +263,16 @@ void falling_water(Prop& p) {
 }
 
 void arch(Prop& p) {  // a gate one walks under, or the mouth of a cave
-    Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high;
-    const Colour stone = p.says("cave") || p.says("mine") ? skin2 : steel3;
     const Shape outside = smooth(
         {{-w, 0}, {-w, -h * 0.6}, {-w * 0.5, -h * 0.95}, {0, -h}, {w * 0.5, -h * 0.95}, {w, -h * 0.6}, {w, 0}, {0, 1}});
     const Shape opening = smooth({{-w + 7, 1}, {-w + 7, -h * 0.5}, {0, -h + 8}, {w - 7, -h * 0.5}, {w - 7, 1}, {0, 2}});
-    if (p.says("purple"))
-        return void(d.part(violet4, outside - opening - box(-w, -2, w, 9)));  // one sees who goes through
-    d.part(stone, outside);
-    d.part(flat(night1), opening);
-    if (p.says("mine")) {
-        front(d, -w + 5, -h * 0.7, 4, int(h * 0.7), earth4);
-        front(d, w - 9, -h * 0.7, 4, int(h * 0.7), earth4);
-        front(d, -w + 3, -h * 0.78, int(2 * w) - 6, 4, earth4);
+    if (p.says("purple")) {
+        p.d.part(violet4, outside - opening - box(-w, -2, w, 9));
+        return;
     }
+    p.d.part(skin2, outside);
+    p.d.part(flat(night1), opening);
 }
 
 const Family houses("houses", {
@@ -294,7 +283,7 @@ const Family houses("houses", {
                                   prop("house_green", dome_house, 8),
                                   prop("barn_window", calf, 0),
                                   prop("door_*", door, 0),
-                                  prop("shutter_*", door, 0),
+                                  prop("shutter_*", closed_door, 0),
                                   prop("dish_*", dish_prop, 10),
                                   prop("stall_*", stall, 16),
                                   prop("fountain_*", fountain, 20, Ramp::red, falling_water),
