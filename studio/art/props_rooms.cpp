@@ -103,197 +103,213 @@ void fridge(Prop& p) {
     d.bar(p.left + p.wide - 7, -p.high + 4, 4, 3, p.tone(4));
 }
 
-void shelf(Prop& p) {  // books, jars or bread on boards
+// Boards, one over the other; `fill` sets things on one of them, at most `high` of them in view.
+void shelf(Prop& p, void (*fill)(Prop&, int row, int foot, int high)) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
-    const bool wall = h < 20;
-    if (wall) {
-        d.bar(x, -4, w, 4, earth3);
-        d.bar(x, -4, w, 1, earth4);
-        goods(d, x + 3, -4, w - 6, p.dice, h - 6);
-        return;
-    }
     front(d, x, -h, w, h, earth4);
     d.bar(x, -h, w, 4, earth5);
     const int rows = std::max(2, (h - 4) / 12), step = (h - 6) / rows;
-    for (int r = 0; r < rows; ++r) {
-        const int y = -h + 5 + r * step;
+    for (int row = 0; row < rows; ++row) {
+        const int y = -h + 5 + row * step, foot = y + step - 2;
         d.bar(x + 2, y, w - 4, step - 2, earth1);
         d.bar(x + 2, y, w - 4, 1, night1);
-        const int foot = y + step - 2;
-        if (p.says("bread")) {
-            for (int i = 4; i + 8 < w - 2; i += 10) {
-                d.bar(x + i, foot - 5, 8, 5, gold2);
-                d.bar(x + i, foot - 5, 8, 3, r % 2 == i / 10 % 2 ? gold4 : gold3);
-                d.dot(x + i, foot - 5, earth1);
-                d.dot(x + i + 7, foot - 5, earth1);
-            }
-        } else if (p.says("book") || p.says("books") || p.says("bookshelf") || p.says("bookcase")) {
-            constexpr Colour covers[] = {red3, blue3, green3, gold3, violet3, steel4, teal3, earth5};
-            for (int i = 3; i < w - 5;) {
-                const int wide = 2 + p.dice.pick(2), high = std::min(step - 4, 6 + p.dice.pick(3));
-                if (p.dice.pick(9) == 0) {
-                    i += 3;
-                    continue;
-                }
-                const Colour c = covers[p.dice.pick(8)];
-                d.bar(x + i, foot - high, wide, high, c);
-                d.bar(x + i, foot - high, 1, high, lighter(c));
-                if (high > 6) d.bar(x + i, foot - high + 2, wide, 1, gold5);
-                i += wide + (p.dice.pick(6) == 0);
-            }
-        } else if (p.says("crates") || p.says("archive")) {
-            const Colour box = p.says("archive") ? steel2 : earth4;
-            for (int i = 3; i + 10 < w; i += 11 + p.dice.pick(2)) {
-                const int high = std::min(step - 3, 7 + p.dice.pick(3));
-                d.bar(x + i, foot - high, 10, high, box);
-                d.bar(x + i, foot - high, 10, 1, lighter(box));
-                d.bar(x + i + 9, foot - high, 1, high, lighter(box, -1));
-                d.bar(x + i + 2, foot - high + 3, 5, 3, steel5);
-                d.bar(x + i + 3 + p.dice.pick(2), foot - high + 4, 2, 1, night4);
-            }
-        } else if (p.says("parts") || p.says("links")) {
-            constexpr Colour lights[] = {violet4, teal4, gold4, blue4};
-            for (int i = 7; i + 4 < w; i += 9) {
-                if (p.says("parts")) {
-                    d.part(i % 2 ? gold3 : steel3, star(x + i, foot - 4, 4, 2.6, 7));
-                    d.dot(x + i, foot - 4, night1);
-                } else
-                    d.part(flat(lights[i / 9 % 4]),
-                           ellipse(x + i, foot - 4, 3.4, 3.2) - ellipse(x + i, foot - 4, 1.4, 1.2));
-            }
-        } else {
-            goods(d, x + 3, foot, w - 6, p.dice, step - 4);
-        }
+        fill(p, row, foot, step - 3);
         d.bar(x + 2, foot, w - 4, 1, earth5);
     }
 }
-
-void table(Prop& p) {
-    Drawing& d = p.d;
-    if (p.says("low") || p.says("small")) p.high -= 5;  // pot and cup on it
-    const int x = p.left, w = p.wide, h = p.high;
-    if (p.says("cards")) {
-        const double r = w / 2.0, ry = std::min(r * 0.56, h * 0.42);
-        d.bar(-5, -3, 10, 3, earth3);
-        d.bar(-2, -h / 2, 4, h / 2, earth2);
-        d.part(flat(earth2), ellipse(0, -h + ry + 3.5, r, ry));
-        d.part(flat(earth4), ellipse(0, -h + ry + 1, r, ry));
-        d.part(inside(flat(green2)), ellipse(0, -h + ry + 1, r - 2, ry - 1.6));
-        for (double i : {-1.0, 0.0, 1.0}) {
-            d.part(steel5, box(-2, -2.6, 2, 2.6).turned(24 * i).moved(-4 + 5 * i, -h + ry - 1 + i * i));
-            d.dot(-4 + 5 * i, -h + ry - 1 + i * i, i ? red3 : night1);
+void shelf_goods(Prop& p) {
+    shelf(p, [](Prop& p, int, int foot, int high) { goods(p.d, p.left + 3, foot, p.wide - 6, p.dice, high - 1); });
+}
+void bread_shelf(Prop& p) {
+    shelf(p, [](Prop& p, int row, int foot, int) {
+        for (int i = 4; i + 8 < p.wide - 2; i += 10) {
+            const int x = p.left + i;
+            p.d.bar(x, foot - 5, 8, 5, gold2);
+            p.d.bar(x, foot - 5, 8, 3, row % 2 == i / 10 % 2 ? gold4 : gold3);
+            p.d.dot(x, foot - 5, earth1);
+            p.d.dot(x + 7, foot - 5, earth1);
         }
-        for (int i = 0; i < 4; ++i) d.bar(5 + i % 2 * 3, -h + ry + 2 - i, 3, 2, i % 2 ? gold5 : gold3);
-        return;
-    }
-    if (p.says("round") || p.says("cafe")) {
-        const double r = w / 2.0, ry = std::min(r * 0.52, h * 0.4);
-        d.bar(-5, -3, 10, 3, earth3);
-        d.bar(-2, -h / 2, 4, h / 2, earth2);
-        d.part(flat(p.tone(2)), ellipse(0, -h + ry + 5, r, ry + 0.5));
-        d.part(flat(steel5), ellipse(0, -h + ry + 1.5, r, ry));
-        d.part(inside(flat(steel4)), ellipse(0, -h + ry + 1.5, r * 0.72, ry * 0.66) -
-                                         ellipse(0, -h + ry + 1.2, r * 0.72 - 1, ry * 0.66 - 0.8));
-        for (int i = -3; i <= 3; ++i) d.bar(i * r * 0.26 - 1, -h + ry * 2 - i * i * ry * 0.065 + 0.6, 2, 2, p.tone(4));
-        if (p.says("chess")) {
-            const double top = -h + ry - 3;
-            d.bar(-12, top - 1, 23, 10, night1);
-            for (int i = 0; i < 28; ++i) d.bar(-11 + i % 7 * 3, top + i / 7 * 2, 3, 2, i % 2 ? earth2 : earth5);
-            for (int at : {-10, -4, 2}) {
-                d.bar(at, top - 1, 2, 3, night1);
-                d.bar(at + 3, top + 4, 2, 3, steel5);
+    });
+}
+void bookcase(Prop& p) {
+    shelf(p, [](Prop& p, int, int foot, int most) {
+        constexpr Colour covers[] = {red3, blue3, green3, gold3, violet3, steel4, teal3, earth5};
+        for (int i = 3; i < p.wide - 5;) {
+            const int wide = 2 + p.dice.pick(2), high = std::min(most - 1, 6 + p.dice.pick(3));
+            if (p.dice.pick(9) == 0) {
+                i += 3;
+                continue;
             }
-            d.bar(8, top - 4, 4, 7, night1);
-            d.bar(9, top - 3, 2, 5, red3);
-            d.bar(9, top - 3, 2, 2, steel5);  // the pepper pot
-            return;
+            const Colour c = covers[p.dice.pick(8)];
+            p.d.bar(p.left + i, foot - high, wide, high, c);
+            p.d.bar(p.left + i, foot - high, 1, high, lighter(c));
+            if (high > 6) p.d.bar(p.left + i, foot - high + 2, wide, 1, gold5);
+            i += wide + (p.dice.pick(6) == 0);
         }
-        const int cup = p.dice.pick(2) ? -7 : 2;
-        d.bar(cup - 1, -h + ry - 3, 7, 7, night1);
-        d.bar(cup, -h + ry - 2, 5, 5, p.dice.pick(2) ? red3 : teal3);
-        d.bar(cup, -h + ry - 2, 5, 1, steel5);
-        return;
+    });
+}
+void shelf_boxes(Prop& p) {
+    shelf(p, [](Prop& p, int, int foot, int most) {
+        const Colour c = p.says("archive") ? steel2 : earth4;
+        for (int i = 3; i + 10 < p.wide; i += 11 + p.dice.pick(2)) {
+            const int x = p.left + i, high = std::min(most, 7 + p.dice.pick(3));
+            p.d.bar(x, foot - high, 10, high, c);
+            p.d.bar(x, foot - high, 10, 1, lighter(c));
+            p.d.bar(x + 9, foot - high, 1, high, lighter(c, -1));
+            p.d.bar(x + 2, foot - high + 3, 5, 3, steel5);
+            p.d.bar(x + 3 + p.dice.pick(2), foot - high + 4, 2, 1, night4);
+        }
+    });
+}
+void shelf_parts(Prop& p) {
+    shelf(p, [](Prop& p, int, int foot, int) {
+        for (int i = 7; i + 4 < p.wide; i += 9) {
+            p.d.part(i % 2 ? gold3 : steel3, star(p.left + i, foot - 4, 4, 2.6, 7));
+            p.d.dot(p.left + i, foot - 4, night1);
+        }
+    });
+}
+void shelf_links(Prop& p) {
+    shelf(p, [](Prop& p, int, int foot, int) {
+        constexpr Colour lights[] = {violet4, teal4, gold4, blue4};
+        for (int i = 7; i + 4 < p.wide; i += 9)
+            p.d.part(flat(lights[i / 9 % 4]),
+                     ellipse(p.left + i, foot - 4, 3.4, 3.2) - ellipse(p.left + i, foot - 4, 1.4, 1.2));
+    });
+}
+
+void middle_leg(Prop& p) {
+    p.d.bar(-5, -3, 10, 3, earth3);
+    p.d.bar(-2, -p.high / 2, 4, p.high / 2, earth2);
+}
+void table_cards(Prop& p) {
+    Drawing& d = p.d;
+    const double r = p.wide / 2.0, ry = std::min(r * 0.56, p.high * 0.42), middle = -p.high + ry;
+    middle_leg(p);
+    d.part(flat(earth2), ellipse(0, middle + 3.5, r, ry));
+    d.part(flat(earth4), ellipse(0, middle + 1, r, ry));
+    d.part(inside(flat(green2)), ellipse(0, middle + 1, r - 2, ry - 1.6));
+    for (double i : {-1.0, 0.0, 1.0}) {
+        d.part(steel5, box(-2, -2.6, 2, 2.6).turned(24 * i).moved(-4 + 5 * i, middle - 1 + i * i));
+        d.dot(-4 + 5 * i, middle - 1 + i * i, i ? red3 : night1);
     }
-    const int deep = std::max(6, h - 13);
-    const Colour top = p.says("canteen") ? steel3 : earth4, side = lighter(top, -1), dark = lighter(top, -2);
+    for (int i = 0; i < 4; ++i) d.bar(5 + i % 2 * 3, middle + 2 - i, 3, 2, i % 2 ? gold5 : gold3);
+}
+double round_cloth(Prop& p) {  // where its middle is
+    Drawing& d = p.d;
+    const double r = p.wide / 2.0, ry = std::min(r * 0.52, p.high * 0.4), middle = -p.high + ry;
+    middle_leg(p);
+    d.part(flat(p.tone(2)), ellipse(0, middle + 5, r, ry + 0.5));
+    d.part(flat(steel5), ellipse(0, middle + 1.5, r, ry));
+    d.part(inside(flat(steel4)),
+           ellipse(0, middle + 1.5, r * 0.72, ry * 0.66) - ellipse(0, middle + 1.2, r * 0.72 - 1, ry * 0.66 - 0.8));
+    for (int i = -3; i <= 3; ++i) d.bar(i * r * 0.26 - 1, -p.high + ry * 2 - i * i * ry * 0.065 + 0.6, 2, 2, p.tone(4));
+    return middle;
+}
+void table_round(Prop& p) {
+    const double middle = round_cloth(p);
+    const int cup = p.dice.pick(2) ? -7 : 2;
+    p.d.bar(cup - 1, middle - 3, 7, 7, night1);
+    p.d.bar(cup, middle - 2, 5, 5, p.dice.pick(2) ? red3 : teal3);
+    p.d.bar(cup, middle - 2, 5, 1, steel5);
+}
+void table_round_chess(Prop& p) {
+    Drawing& d = p.d;
+    const double top = round_cloth(p) - 3;
+    d.bar(-12, top - 1, 23, 10, night1);
+    for (int i = 0; i < 28; ++i) d.bar(-11 + i % 7 * 3, top + i / 7 * 2, 3, 2, i % 2 ? earth2 : earth5);
+    for (int at : {-10, -4, 2}) {
+        d.bar(at, top - 1, 2, 3, night1);
+        d.bar(at + 3, top + 4, 2, 3, steel5);
+    }
+    d.bar(8, top - 4, 4, 7, night1);
+    d.bar(9, top - 3, 2, 5, red3);
+    d.bar(9, top - 3, 2, 2, steel5);  // the pepper pot
+}
+
+int long_top(Prop& p, Colour top, bool planks = true) {  // where its middle is
+    Drawing& d = p.d;
+    const int x = p.left, w = p.wide, h = p.high, deep = std::max(6, h - 13);
+    const Colour side = lighter(top, -1);
     d.bar(x, -h, w, deep, top);
     d.bar(x, -h, w, 1, lighter(top));
     d.bar(x, -h, 1, deep, lighter(top));
-    for (int y = -h + 5; y < -h + deep - 2 && !p.says("canteen"); y += 5) d.bar(x + 2, y, w - 4, 1, side);
+    for (int y = -h + 5; planks && y < -h + deep - 2; y += 5) d.bar(x + 2, y, w - 4, 1, side);
     d.bar(x, -h + deep, w, 3, side);
-    d.bar(x, -h + deep + 2, w, 1, dark);
+    d.bar(x, -h + deep + 2, w, 1, lighter(top, -2));
     d.bar(x + 2, -h + deep + 3, w - 4, 3, earth1);
     for (int leg : {x + 1, x + w - 5}) {
         d.bar(leg, -h + deep + 3, 4, h - deep - 3, side);
         d.bar(leg, -h + deep + 3, 1, h - deep - 3, top);
     }
-    if (p.says("long"))  // benches pushed under it
-    {
-        d.bar(x + 8, -5, w - 16, 3, earth4);
-        d.bar(x + 8, -5, w - 16, 1, earth5);
+    return -h + deep / 2;
+}
+void cup(Drawing& d, double x, int y, Colour c) {
+    d.bar(x - 1, y - 4, 5, 6, night1);
+    d.bar(x, y - 3, 3, 4, c);
+    d.bar(x, y - 3, 3, 1, lighter(c));
+}
+void candle(Drawing& d, double x, int y) {
+    d.bar(x, y - 4, 2, 5, steel5);
+    d.bar(x, y - 7, 2, 2, gold4);
+    d.bar(x, y - 8, 1, 1, gold5);
+    d.bar(x - 1, y + 1, 4, 1, gold3);
+}
+void table_canteen(Prop& p) {  // a tray for each
+    Drawing& d = p.d;
+    const int y = long_top(p, steel3, false);
+    for (int x = p.left + 5; x + 14 < p.left + p.wide; x += 22) {
+        d.bar(x - 1, y - 3, 14, 7, night1);
+        d.bar(x, y - 2, 12, 5, blue3);
+        d.bar(x, y - 2, 12, 1, blue4);
+        d.bar(x + 1, y - 1, 5, 3, steel5);
+        d.bar(x + 2, y, 3, 1, x > p.left + 20 ? green4 : red4);
+        d.bar(x + 8, y - 1, 3, 3, gold4);
     }
-    const int y = -h + deep / 2;
-    const auto cup = [&](double at, Colour c) {
-        d.bar(at - 1, y - 4, 5, 6, night1);
-        d.bar(at, y - 3, 3, 4, c);
-        d.bar(at, y - 3, 3, 1, lighter(c));
-    };
-    const auto plate = [&](double at, Colour food) {
-        d.part(steel5, ellipse(at, y, 5, 2.6));
-        d.part(inside(flat(food)), ellipse(at, y, 2.4, 1.2));
-    };
-    const auto tray = [&](double at, Colour food) {
-        d.bar(at - 1, y - 3, 14, 7, night1);
-        d.bar(at, y - 2, 12, 5, blue3);
-        d.bar(at, y - 2, 12, 1, blue4);
-        d.bar(at + 1, y - 1, 5, 3, steel5);
-        d.bar(at + 2, y, 3, 1, food);
-        d.bar(at + 8, y - 1, 3, 3, gold4);
-    };
-    const auto candle = [&](double at) {
-        d.bar(at, y - 4, 2, 5, steel5);
-        d.bar(at, y - 7, 2, 2, gold4);
-        d.bar(at, y - 8, 1, 1, gold5);
-        d.bar(at - 1, y + 1, 4, 1, gold3);
-    };
-    if (p.says("kitchen") || p.says("baker") || p.says("dough")) {
-        d.part(skin4, ellipse(x + w * 0.3, y, 8, 3.4));
-        d.part(earth5, limb({{x + w * 0.55, y - 1.0, 1.6}, {x + w * 0.82, y - 1.0, 1.6}}));
-    } else if (p.says("lab") || p.says("work") || p.says("tinker")) {
-        d.bar(x + 5, y - 5, 8, 7, night1);
-        d.bar(x + 6, y - 4, 6, 5, steel3);
-        d.bar(x + 7, y - 3, 4, 2, teal4);
-        d.part(gold3, star(x + w * 0.55, y - 1, 4, 2.4, 6));
-        d.line({x + w * 0.75, y + 1.0}, {x + w * 0.9, y - 3.0}, steel5);
-    } else if (p.says("canteen")) {
-        for (double at = x + 5; at + 14 < x + w; at += 22) tray(at, at > x + 20 ? green4 : red4);
-    } else if (p.says("farm")) {  // bread and milk
-        d.part(gold3, smooth({{x + 8.0, y + 3.0}, {x + 9.0, y - 3.0}, {x + 20.0, y - 3.0}, {x + 21.0, y + 3.0}}));
-        d.line({x + 12.0, y - 2.0}, {x + 13.0, y + 0.0}, gold5);
-        d.line({x + 16.0, y - 2.0}, {x + 17.0, y + 0.0}, gold5);
-        d.part(steel5, limb({{x + w * 0.68, y + 1.0, 3}, {x + w * 0.68, y - 5.0, 2}}));
-        cup(x + w * 0.84, steel4);
-    } else if (p.says("evening") || p.says("long")) {
-        constexpr Colour food[] = {red4, green4, gold4, earth4};
-        int n = 0;
-        for (double at = x + 9; at < x + w - 8; at += 13, ++n) {
-            if (n % 3 == 2)
-                p.says("evening") ? candle(at - 1) : cup(at - 2, blue4);
-            else
-                plate(at, food[n % 4]);
+}
+void table_farm(Prop& p) {  // bread and milk
+    Drawing& d = p.d;
+    const int x = p.left, w = p.wide, y = long_top(p, earth4);
+    d.part(gold3, smooth({{x + 8.0, y + 3.0}, {x + 9.0, y - 3.0}, {x + 20.0, y - 3.0}, {x + 21.0, y + 3.0}}));
+    d.line({x + 12.0, y - 2.0}, {x + 13.0, y + 0.0}, gold5);
+    d.line({x + 16.0, y - 2.0}, {x + 17.0, y + 0.0}, gold5);
+    d.part(steel5, limb({{x + w * 0.68, y + 1.0, 3}, {x + w * 0.68, y - 5.0, 2}}));
+    cup(d, x + w * 0.84, y, steel4);
+}
+void plates(Prop& p, int y, void (*between)(Drawing&, double x, int y)) {  // two, then something else
+    constexpr Colour food[] = {red4, green4, gold4, earth4};
+    for (int x = p.left + 9, n = 0; x < p.left + p.wide - 8; x += 13, ++n) {
+        if (n % 3 == 2) {
+            between(p.d, x, y);
+            continue;
         }
-    } else if (p.says("low")) {  // the pot
-        d.part(teal3, ellipse(x + w * 0.4, y - 2, 5, 4));
-        d.part(teal3, limb({{x + w * 0.4 + 4, y - 1.0, 1.4}, {x + w * 0.4 + 8, y - 4.0, 0.8}}));
-        d.bar(x + w * 0.4 - 1, y - 7, 2, 2, gold4);
-        cup(x + w * 0.76, steel5);
-    } else if (p.says("small")) {
-        cup(-1, steel5);
-    } else if (w > 26) {
-        plate(x + w * 0.3, red4);
-        cup(x + w * 0.62 + 1, blue4);
+        p.d.part(steel5, ellipse(x, y, 5, 2.6));
+        p.d.part(inside(flat(food[n % 4])), ellipse(x, y, 2.4, 1.2));
     }
+}
+void table_evening(Prop& p) {
+    plates(p, long_top(p, earth4), [](Drawing& d, double x, int y) { candle(d, x - 1, y); });
+}
+void table_long_hall(Prop& p) {
+    const int y = long_top(p, earth4);
+    p.d.bar(p.left + 8, -5, p.wide - 16, 3, earth4);  // benches pushed under it
+    p.d.bar(p.left + 8, -5, p.wide - 16, 1, earth5);
+    plates(p, y, [](Drawing& d, double x, int y) { cup(d, x - 2, y, blue4); });
+}
+void table_low(Prop& p) {
+    p.high -= 5;  // the pot on it
+    Drawing& d = p.d;
+    const int y = long_top(p, earth4);
+    const double x = p.left + p.wide * 0.4;
+    d.part(teal3, ellipse(x, y - 2, 5, 4));
+    d.part(teal3, limb({{x + 4, y - 1.0, 1.4}, {x + 8, y - 4.0, 0.8}}));
+    d.bar(x - 1, y - 7, 2, 2, gold4);
+    cup(d, p.left + p.wide * 0.76, y, steel5);
+}
+void table_small(Prop& p) {
+    p.high -= 5;  // the cup on it
+    cup(p.d, -1, long_top(p, earth4), steel5);
 }
 void desk(Prop& p) {
     p.high -= 6;  // the screen on it
@@ -344,7 +360,7 @@ void desk_diary(Prop& p) {  // an open book, a pen beside it
     d.line({13, y + 9.0}, {16, y + 3.0}, red4);
 }
 void desk_saros(Prop& p) {  // papers in straight piles, a violet lamp
-    p.high -= 6;            // the lamp on it
+    p.high -= 6;
     Drawing& d = p.d;
     const int deep = std::max(8, p.high / 2), x = p.left, w = p.wide, y = -p.high;
     bench_top(p, night5, night4, deep, w / 3);
@@ -601,11 +617,24 @@ const Family furniture("furniture", {
                                         prop("sink_cabinet", counter, 10),
                                         prop("oven", oven, 6),
                                         prop("fridge", fridge, 8),
-                                        prop("shelf_*", shelf, 8),
-                                        prop("bread_shelf", shelf, 8),
-                                        prop("tea_shelf", shelf, 8),
-                                        prop("bookcase", shelf, 8),
-                                        prop("table_*", table, 8),
+                                        prop("shelf_*", shelf_goods, 8),
+                                        prop("shelf_archive", shelf_boxes, 8),
+                                        prop("shelf_crates", shelf_boxes, 8),
+                                        prop("shelf_parts", shelf_parts, 8),
+                                        prop("shelf_links", shelf_links, 8),
+                                        prop("tea_shelf", shelf_goods, 8),
+                                        prop("bread_shelf", bread_shelf, 8),
+                                        prop("bookcase", bookcase, 8),
+                                        prop("table_cafe*", table_round, 8),
+                                        prop("table_round", table_round, 8),
+                                        prop("table_round_chess", table_round_chess, 8),
+                                        prop("table_cards", table_cards, 8),
+                                        prop("table_canteen", table_canteen, 8),
+                                        prop("table_farm", table_farm, 8),
+                                        prop("table_evening", table_evening, 8),
+                                        prop("table_long_hall", table_long_hall, 8),
+                                        prop("table_low", table_low, 8),
+                                        prop("table_small", table_small, 8),
                                         prop("desk_diary", desk_diary, 10),
                                         prop("desk_saros", desk_saros, 10),
                                         prop("desk_*", desk, 10),
