@@ -514,35 +514,45 @@ void ore(Prop& p) {  // lumps with copper in them
         p.d.dot(x, y - r * 0.4, gold5);
     }
 }
-void scrap(Prop& p) {
-    Drawing& d = p.d;
-    const double w = p.wide / 2.0, h = p.high;
-    constexpr Colour metals[] = {steel2, earth3, night5, steel3, red2};
-    const bool loot = p.says("loot"), letters = p.says("letter"), rubble = p.says("rubble");
+// Thirteen pieces, the wide row below; `piece` draws one of about `r`.
+void heap(Prop& p, void (*piece)(Prop&, int i, double x, double y, double r)) {
+    const double w = p.wide / 2.0;
     for (int i = 0; i < 13; ++i) {
         const double level = i < 6    ? 0.16
                              : i < 10 ? 0.46
                                       : 0.76,
-                     span = w * (1 - level) * 0.9, x = p.dice.between(-span, span), y = -h * level - 1,
-                     r = w * p.dice.between(0.18, 0.3);
-        if (letters)
-            d.part(i % 3 ? steel5 : gold5, box(-5, -3.4, 5, 3.4).turned(p.dice.between(-40, 40)).moved(x, y - 2));
-        else if (rubble)
-            d.part(i % 2 ? steel2 : steel1, ellipse(x, y, r * 0.8, r * 0.5));
-        else if (loot)
-            d.part(i % 3   ? gold3
-                   : i % 2 ? red3
-                           : teal3,
-                   i % 4 ? ellipse(x, y, r * 0.7, r * 0.5) : star(x, y, r, r * 0.5, 5));
-        else
-            d.part(metals[i % 5], i % 3 ? box(-r, -r * 0.5, r, r * 0.5).turned(p.dice.between(-60, 60)).moved(x, y)
-                                        : star(x, y, r, r * 0.7, 7));
+                     span = w * (1 - level) * 0.9, x = p.dice.between(-span, span);
+        piece(p, i, x, -p.high * level - 1, w * p.dice.between(0.18, 0.3));
     }
-    if (loot) {
-        d.part(earth3, ellipse(w * 0.4, -h * 0.7, 6, 6));
-        d.part(flat(steel5), ellipse(w * 0.4, -h * 0.7, 4, 4));
-        d.bar(w * 0.4, -h * 0.7 - 3, 1, 4, night1);
-    }
+}
+void scrap_heap(Prop& p) {
+    heap(p, [](Prop& p, int i, double x, double y, double r) {
+        constexpr Colour metals[] = {steel2, earth3, night5, steel3, red2};
+        p.d.part(metals[i % 5], i % 3 ? box(-r, -r * 0.5, r, r * 0.5).turned(p.dice.between(-60, 60)).moved(x, y)
+                                      : star(x, y, r, r * 0.7, 7));
+    });
+}
+void loot_heap(Prop& p) {
+    heap(p, [](Prop& p, int i, double x, double y, double r) {
+        p.d.part(i % 3   ? gold3
+                 : i % 2 ? red3
+                         : teal3,
+                 i % 4 ? ellipse(x, y, r * 0.7, r * 0.5) : star(x, y, r, r * 0.5, 5));
+    });
+    const double x = p.wide * 0.2, y = -p.high * 0.7;  // a clock
+    p.d.part(earth3, ellipse(x, y, 6, 6));
+    p.d.part(flat(steel5), ellipse(x, y, 4, 4));
+    p.d.bar(x, y - 3, 1, 4, night1);
+}
+void letter_heap(Prop& p) {
+    heap(p, [](Prop& p, int i, double x, double y, double) {
+        p.d.part(i % 3 ? steel5 : gold5, box(-5, -3.4, 5, 3.4).turned(p.dice.between(-40, 40)).moved(x, y - 2));
+    });
+}
+void rubble(Prop& p) {
+    heap(p, [](Prop& p, int i, double x, double y, double r) {
+        p.d.part(i % 2 ? steel2 : steel1, ellipse(x, y, r * 0.8, r * 0.5));
+    });
 }
 void net_cargo(Prop& p) {
     Drawing& d = p.d;
@@ -837,11 +847,11 @@ const Family machines("machines", {
                                       prop("ship_nose", ship_nose, 10),
                                       prop("hull_plate", hull_plate, 4),
                                       prop("ship_parts", ship_parts, 6),
-                                      prop("scrap_heap", scrap, 6),
+                                      prop("scrap_heap", scrap_heap, 6),
                                       prop("ore_heap", ore, 6),
-                                      prop("loot_heap", scrap, 6),
-                                      prop("letter_heap", scrap, 6),
-                                      prop("rubble", scrap, 6),
+                                      prop("loot_heap", loot_heap, 6),
+                                      prop("letter_heap", letter_heap, 6),
+                                      prop("rubble", rubble, 6),
                                       prop("cairn", cairn, 6),
                                       prop("cargo_net*", net_cargo, 8),
                                       prop("container_half", container_half, 8),
