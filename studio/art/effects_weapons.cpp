@@ -38,14 +38,9 @@ Picture draw_grenade(const Sprite& s) {
     d.part(flat(gold4), (ellipse(-3.8, -5, 2.3, 2.3) - ellipse(-3.8, -5, 1.2, 1.2)).turned(a));
     return d.finish();
 }
-Picture draw_thrown_blade(const Sprite& s) {
+Picture draw_boomerang(const Sprite& s) {
     Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
-    const double a = 90 * s.phase() * (s.says("shuriken") ? 1 : 4), r = s.width / 2.0 - 2;
-    if (s.says("shuriken")) {
-        d.part(steel4, star(0, 0, r, r * 0.34, 4, a));
-        d.part(violet3, ellipse(0, 0, r * 0.24, r * 0.24));
-        return d.finish();
-    }
+    const double a = 360 * s.phase(), r = s.width / 2.0 - 2;
     const Colour c = s.says("flame") ? red4 : s.says("electric") ? gold4 : teal4;
     d.part(
         c,
@@ -53,6 +48,13 @@ Picture draw_thrown_blade(const Sprite& s) {
             {{-r, -r * 0.2}, {-r * 0.55, -r * 0.75}, {0, -r * 0.1}, {r * 0.55, -r * 0.75}, {r, -r * 0.2}, {0, r * 0.6}})
             .turned(a));
     d.part(inside(flat(steel5)), limb({{-r * 0.7, -r * 0.35, 1}, {0, r * 0.22, 1}, {r * 0.7, -r * 0.35, 1}}).turned(a));
+    return d.finish();
+}
+Picture draw_shuriken(const Sprite& s) {
+    Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
+    const double a = 90 * s.phase(), r = s.width / 2.0 - 2;
+    d.part(steel4, star(0, 0, r, r * 0.34, 4, a));
+    d.part(violet3, ellipse(0, 0, r * 0.24, r * 0.24));
     return d.finish();
 }
 Picture draw_fist(const Sprite& s) {  // flies on and on
@@ -88,53 +90,38 @@ Picture draw_meteor(const Sprite& s) {
     return d.finish();
 }
 Picture draw_rock(const Sprite& s) {
-    const Ramp ramp = s.says("log")                      ? Ramp::earth
-                      : s.says("zx")                     ? Ramp::violet
-                      : s.says("rock") && s.says("boss") ? Ramp::red
-                                                         : Ramp::steel;
+    Drawing d(s.width, s.height, {s.width / 2.0, s.height * 0.55});
+    const double w = s.width * 0.42, h = s.height * 0.38;
+    d.part(steel2, smooth({{-w, h * 0.4},
+                           {-w * 0.8, -h * 0.5},
+                           {-w * 0.1, -h},
+                           {w * 0.7, -h * 0.7},
+                           {w, h * 0.2},
+                           {w * 0.4, h},
+                           {-w * 0.5, h * 0.9}}));
+    d.dot(-w * 0.2, 0, night3);
+    d.dot(-w * 0.2 + 1, 1, night3);
+    d.dot(w * 0.3, -h * 0.3, night3);
+    d.part(bright(blue5), ellipse(0, h * 0.95, w * 0.95, 2));  // in running water
+    return d.finish();
+}
+Picture draw_log(const Sprite& s) {
     Drawing d(s.width, s.height, {s.width / 2.0, s.height * 0.55});
     const double w = s.width * 0.42, h = s.height * 0.38, bob = maths::sin(s.phase() * 2 * pi);
-    if (s.says("log")) {
-        d.part(earth3, limb({{-w * 0.8, bob, h * 0.6}, {w * 0.8, bob, h * 0.6}}));
-        d.part(earth5, ellipse(w * 0.85, bob, h * 0.36, h * 0.58));
-        d.part(flat(earth4), ellipse(w * 0.85, bob, h * 0.17, h * 0.3));
-    } else {
-        d.part(ramp == Ramp::steel ? steel2 : of(ramp, 3), smooth({{-w, h * 0.4},
-                                                                   {-w * 0.8, -h * 0.5},
-                                                                   {-w * 0.1, -h},
-                                                                   {w * 0.7, -h * 0.7},
-                                                                   {w, h * 0.2},
-                                                                   {w * 0.4, h},
-                                                                   {-w * 0.5, h * 0.9}}));
-        d.dot(-w * 0.2, 0, night3);
-        d.dot(-w * 0.2 + 1, 1, night3);
-        d.dot(w * 0.3, -h * 0.3, night3);
-    }
-    if (s.frames == 4 && s.width == 44) d.part(bright(blue5), ellipse(0, h * 0.95, w * 0.95, 2));  // in running water
+    d.part(earth3, limb({{-w * 0.8, bob, h * 0.6}, {w * 0.8, bob, h * 0.6}}));
+    d.part(earth5, ellipse(w * 0.85, bob, h * 0.36, h * 0.58));
+    d.part(flat(earth4), ellipse(w * 0.85, bob, h * 0.17, h * 0.3));
+    d.part(bright(blue5), ellipse(0, h * 0.95, w * 0.95, 2));  // in running water
     return d.finish();
 }
 Picture draw_bomb(const Sprite& s) {
-    const int frames = s.frames;
     Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
     const double r = s.width * 0.31;
-    if (s.says("micro") && s.frame > 7) {
-        const double t = (s.frame - 7.0) / (frames - 7);
-        d.part(red4, star(0, 0, s.width * 0.46 * (0.5 + t * 0.5), s.width * 0.3 * (1 - t * 0.3), 10, 9));
-        d.part(inside(flat(t < 0.6 ? gold4 : night4)), star(0, 0, s.width * 0.34, s.width * 0.2, 10, 9));
-        return d.finish();
-    }
-    if (s.says("cheesecake") || s.says("cbomb") || s.says("timer")) {
-        d.part(gold3, polygon({{-r, 1}, {r, -4}, {r, r * 0.5}, {-r, r * 0.85}}));
-        d.part(gold5, polygon({{-r, 1}, {-r * 0.3, -r * 0.7}, {r, -r * 0.6}, {r, -4}}));
-        d.part(red3, ellipse(r * 0.25, -r * 0.75, r * 0.3, r * 0.28));
-    } else {
-        const double small = s.says("micro") ? 0.5 : 1;
-        d.part(steel1, ellipse(0, 2, r * small, r * small));
-        d.part(red3, ellipse(0, 2, r * 0.4 * small, r * 0.4 * small));
-    }
-    const double fuse = s.says("micro") ? r * 0.5 : r;
-    d.part(earth3, limb({{fuse * 0.2, -fuse * 0.8, 1.1}, {fuse * 0.6, -fuse * 1.2, 1.1}}));
-    d.part(flat(s.frame % 2 ? gold5 : red4), star(fuse * 0.7, -fuse * 1.25, 3.6, 1.3, 6, s.frame * 20));
+    d.part(gold3, polygon({{-r, 1}, {r, -4}, {r, r * 0.5}, {-r, r * 0.85}}));
+    d.part(gold5, polygon({{-r, 1}, {-r * 0.3, -r * 0.7}, {r, -r * 0.6}, {r, -4}}));
+    d.part(red3, ellipse(r * 0.25, -r * 0.75, r * 0.3, r * 0.28));
+    d.part(earth3, limb({{r * 0.2, -r * 0.8, 1.1}, {r * 0.6, -r * 1.2, 1.1}}));
+    d.part(flat(s.frame % 2 ? gold5 : red4), star(r * 0.7, -r * 1.25, 3.6, 1.3, 6, s.frame * 20));
     Picture p = d.finish();
     if (s.says("timer")) {
         Picture number(20, 24);
@@ -145,25 +132,26 @@ Picture draw_bomb(const Sprite& s) {
 }
 Picture draw_drone(const Sprite& s) {
     Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
-    const bool left = s.says("downleft") || s.says("upleft"), up = s.says("upleft");
     d.pair(steel3, limb({{4, -1, 1.3}, {11, -4, 1.3}}));
     d.pair(flat(s.frame % 2 ? steel5 : steel4), ellipse(11, -6, s.frame % 2 ? 3.6 : 2.4, 0.8));
     d.part(steel4, ellipse(0, 0, 7, 5.6));
-    d.part(blue3, ellipse(left ? -2 : 2, up ? -1 : 1, 3.2, 3));
-    d.dot(left ? -3 : 1, up ? -2 : 0, steel5);
-    d.part(steel2, limb({{left ? -5.0 : 5.0, up ? -2.0 : 4.0, 1.1}, {left ? -9.0 : 9.0, up ? -5.0 : 7.0, 1}}));
+    d.part(blue3, ellipse(2, 1, 3.2, 3));
+    d.dot(1, 0, steel5);
+    d.part(steel2, limb({{5, 4, 1.1}, {9, 7, 1}}));
     return d.finish();
 }
 Picture draw_claw(const Sprite& s) {
     const Colour c = s.says("holo") ? teal4 : steel4;
     Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
-    if (s.says("anchor")) {
-        for (int i = -1; i < 2; ++i) d.part(c, ellipse(5.0 * i, 0, 3, 2) - ellipse(5.0 * i, 0, 1.3, 0.7));
-        return d.finish();
-    }
     const double open = s.frame % 2 ? 12 : 24;
     for (int i = -1; i < 2; ++i) d.part(c, limb({{-8, 0, 3}, {2, 0, 2.4}, {10, 0, 1}}).turned(open * i, {-8, 0}));
     d.part(s.says("holo") ? teal2 : green3, ellipse(-8, 0, 5, 5));
+    return d.finish();
+}
+Picture draw_claw_anchor(const Sprite& s) {
+    const Colour c = s.says("holo") ? teal4 : steel4;
+    Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
+    for (int i = -1; i < 2; ++i) d.part(c, ellipse(5.0 * i, 0, 3, 2) - ellipse(5.0 * i, 0, 1.3, 0.7));
     return d.finish();
 }
 Picture draw_spikes(const Sprite& s) {
@@ -295,7 +283,6 @@ Picture draw_aura(const Sprite& s) {  // rises round whoever stands in it
                       : s.says("vital")     ? Ramp::green
                       : s.says("revive")    ? Ramp::gold
                       : s.says("zx")        ? Ramp::violet
-                      : s.says("tavi")      ? Ramp::teal
                       : s.says("antisaber") ? Ramp::violet
                       : s.says("nebula")    ? Ramp::violet
                                             : Ramp::blue;
@@ -363,20 +350,30 @@ Picture draw_status(const Sprite& s) {  // hangs over a fighter
 }
 
 // ---- Found on the way: in a ride through the waves, in the air ----
-Picture draw_treat(const Sprite& s) {
-    Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0 + 1.4 * maths::sin(s.phase() * 2 * pi)});
-    if (s.says("heart"))
-        draw_thing(d, 0, 0, Sign::heart, s.says("green") ? green4 : red3, s.width / 42.0);
-    else if (s.says("wavy"))
-        draw_thing(d, 0, 0, Sign::star, gold4, s.width / 42.0);
-    else if (s.says("mints")) {
-        d.part(teal4, ellipse(-3, 1, 4, 3));
-        d.part(steel5, ellipse(3, -1, 4, 3));
-    } else {
-        d.part(gold3, polygon({{-9, 1}, {9, -3}, {9, 4}, {-9, 8}}));
-        d.part(gold5, polygon({{-9, 1}, {-3, -6}, {9, -5}, {9, -3}}));
-        d.part(red3, ellipse(2, -7, 2.8, 2.6));
-    }
+Drawing bobbing(const Sprite& s) {
+    return Drawing(s.width, s.height, {s.width / 2.0, s.height / 2.0 + 1.4 * maths::sin(s.phase() * 2 * pi)});
+}
+Picture draw_cheesecake(const Sprite& s) {
+    Drawing d = bobbing(s);
+    d.part(gold3, polygon({{-9, 1}, {9, -3}, {9, 4}, {-9, 8}}));
+    d.part(gold5, polygon({{-9, 1}, {-3, -6}, {9, -5}, {9, -3}}));
+    d.part(red3, ellipse(2, -7, 2.8, 2.6));
+    return d.finish();
+}
+Picture draw_mints(const Sprite& s) {
+    Drawing d = bobbing(s);
+    d.part(teal4, ellipse(-3, 1, 4, 3));
+    d.part(steel5, ellipse(3, -1, 4, 3));
+    return d.finish();
+}
+Picture draw_heart(const Sprite& s) {
+    Drawing d = bobbing(s);
+    draw_thing(d, 0, 0, Sign::heart, green4, s.width / 42.0);
+    return d.finish();
+}
+Picture draw_bonus_star(const Sprite& s) {
+    Drawing d = bobbing(s);
+    draw_thing(d, 0, 0, Sign::star, gold4, s.width / 42.0);
     return d.finish();
 }
 Picture draw_soap(const Sprite& s) {  // somebody may be caught in it
@@ -464,8 +461,8 @@ Picture draw_ship_part(const Sprite& s) {
 
 const Family weapons("weapons", {
                                     {"spr_*grenade", draw_grenade},
-                                    {"spr_boomerang*", draw_thrown_blade},
-                                    {"spr_shuriken", draw_thrown_blade},
+                                    {"spr_boomerang*", draw_boomerang},
+                                    {"spr_shuriken", draw_shuriken},
                                     {"spr_*punch*", draw_fist},
                                     {"spr_bullet_punch*", draw_fist},
                                     {"spr_giant_fist", draw_fist},
@@ -473,11 +470,13 @@ const Family weapons("weapons", {
                                     {"spr_*meteor", draw_meteor},
                                     {"spr_zrock_*", draw_rock},
                                     {"spr_rock", draw_rock},
-                                    {"spr_log", draw_rock},
+                                    {"spr_log", draw_log},
                                     {"spr_cbomb*", draw_bomb},
                                     {"spr_drone*", draw_drone},
-                                    {"spr_drain_claw*", draw_claw},
-                                    {"spr_holo_drain*", draw_claw},
+                                    {"spr_drain_claw", draw_claw},
+                                    {"spr_drain_claw_anchor", draw_claw_anchor},
+                                    {"spr_holo_drain", draw_claw},
+                                    {"spr_holo_drain_anchor", draw_claw_anchor},
                                     {"spr_ravager_spikes*", draw_spikes},
                                     {"spr_plasma_cage*", draw_cage},
                                     {"spr_bshield_*", draw_great_shield},
@@ -496,11 +495,11 @@ const Family weapons("weapons", {
                                     {"spr_shield_prompt", draw_shield_sign},
                                     {"spr_tavi", draw_star_burst},
                                     {"spr_stat", draw_status},
-                                    {"spr_cheesecake", draw_treat},
-                                    {"spr_sky_cheesecake", draw_treat},
-                                    {"spr_item_mints", draw_treat},
-                                    {"spr_*_heart", draw_treat},
-                                    {"spr_wavy_bonus", draw_treat},
+                                    {"spr_cheesecake", draw_cheesecake},
+                                    {"spr_sky_cheesecake", draw_cheesecake},
+                                    {"spr_item_mints", draw_mints},
+                                    {"spr_*_heart", draw_heart},
+                                    {"spr_wavy_bonus", draw_bonus_star},
                                     {"spr_bubble*", draw_soap},
                                     {"spr_mecha_madness_*", draw_turn_sign},
                                     {"spr_awall*", draw_wall_of_light},
