@@ -65,22 +65,15 @@ Picture laser_door(const Sprite& s) {
     d.part(inside(flat(red5)), ellipse(-1.4, -h * 0.5 - 1.4, 1.8, 1.8));
     return d.finish();
 }
+constexpr Point ways[] = {{0, -0.55}, {0, 0.55}, {-1, 0}, {1, 0}};  // as she turns it: up, down, left, right
 // A mirror on a turntable; the frame is the side that the beam leaves to: right, up, left, down.
-Picture reflector(const Sprite& s) {
+Picture laser_reflector(const Sprite& s) {
     Drawing d = s.drawing();
-    const bool fixed = s.says("rotate"), broken = s.says("broken"), anchored = s.says("anchored"),
-               source = s.says("main");
+    const Point way = ways[s.frame % 4];
+    const bool fixed = s.says("rotate"), broken = s.says("broken"), anchored = s.says("anchored");
     d.part(steel1, ellipse(0, -3, 10, 4.4));
     d.part(fixed ? night5 : steel3, ellipse(0, -5, 9, 4));
     if (anchored) d.part(steel4, ellipse(0, -20, 3, 2.4) - ellipse(0, -20, 1.4, 1));
-    constexpr Point ways[] = {{0, -0.55}, {0, 0.55}, {-1, 0}, {1, 0}};  // as she turns it: up, down, left, right
-    const Point way = ways[s.frame % 4];
-    if (source) {
-        d.part(night5, ellipse(0, -11, 7, 7));
-        d.part(steel2, limb({{way.x * 4, -11 + way.y * 8, 3.4}, {way.x * 9, -11 + way.y * 14, 2.8}}));
-        d.part(flat(red4), ellipse(way.x * 10.4, -11 + way.y * 16, 1.8, 1.8));
-        return d.finish();
-    }
     d.part(steel2, box(-2, -9, 2, -5));
     d.part(broken ? night5 : steel4, polygon({{-7, -18}, {7, -18}, {8, -9}, {-8, -9}}));
     d.part(flat(broken ? night3 : teal3), polygon({{-5, -17}, {5, -17}, {6, -10}, {-6, -10}}));
@@ -95,6 +88,16 @@ Picture reflector(const Sprite& s) {
         d.bar(x + way.x * 2, y + way.y * 4, 1, 1, gold5);
     }
     return grounded(d, 8, 3);
+}
+Picture laser_main(const Sprite& s) {
+    Drawing d = s.drawing();
+    const Point way = ways[s.frame % 4];
+    d.part(steel1, ellipse(0, -3, 10, 4.4));
+    d.part(steel3, ellipse(0, -5, 9, 4));
+    d.part(night5, ellipse(0, -11, 7, 7));
+    d.part(steel2, limb({{way.x * 4, -11 + way.y * 8, 3.4}, {way.x * 9, -11 + way.y * 14, 2.8}}));
+    d.part(flat(red4), ellipse(way.x * 10.4, -11 + way.y * 16, 1.8, 1.8));
+    return d.finish();
 }
 Picture beam_wall(const Sprite& s) {  // burns until picture 24, then cools
     Drawing d = s.drawing();
@@ -361,40 +364,51 @@ Picture clue(const Sprite& s) {
     }
     return d.finish();
 }
-Picture cameo(const Sprite& s) {  // plush figures of the claw machine: blob, peach, teddy, star, melon
+// Plush figures of the claw machine.
+void face(Drawing& d, double y) {
+    d.bar(-5, y, 2, 3, night1);
+    d.bar(3, y, 2, 3, night1);
+    d.bar(-1, y + 3, 2, 1, night1);
+}
+Picture plushie_blublu(const Sprite& s) {
     Drawing d = s.drawing();
-    const auto eyes = [&](double y) {
-        d.bar(-5, y, 2, 3, night1);
-        d.bar(3, y, 2, 3, night1);
-        d.bar(-1, y + 3, 2, 1, night1);
-    };
-    if (s.says("blublu")) {
-        d.part(blue4, smooth({{-11, -1}, {-12, -9}, {-7, -18}, {0, -22}, {7, -18}, {12, -9}, {11, -1}, {0, 0}}));
-        eyes(-12);
-    } else if (s.says("minipeach")) {
-        d.part(red5, ellipse(0, -10, 12, 10));
-        d.part(inside(flat(red4)), limb({{1, -20, 0.7}, {3, -13, 0.7}, {1, -6, 0.6}}));
-        d.part(green4, smooth({{0, -19}, {4, -25}, {11, -24}, {6, -19}}));
-        eyes(-11);
-    } else if (s.says("miniteddy")) {
-        d.pair(earth4, ellipse(8, -22, 4, 4));
-        d.pair(earth4, ellipse(9, -8, 3.4, 3));
-        d.part(earth4, ellipse(0, -6, 9, 6.4));
-        d.part(earth4, ellipse(0, -16, 10, 8));
-        d.part(inside(flat(earth5)), ellipse(0, -13, 4.4, 3.4));
-        d.part(inside(flat(earth5)), ellipse(0, -5, 5, 3.6));
-        eyes(-19);
-        d.bar(-1, -15, 3, 2, night1);
-    } else if (s.says("yelomelo")) {
-        d.part(gold4, ellipse(0, -11, 12.4, 10.6));
-        for (int i = -1; i < 2; ++i)
-            d.part(inside(flat(gold5)), limb({{i * 3.0, -21, 0.7}, {i * 8.0, -11, 0.9}, {i * 3.0, -1, 0.7}}));
-        d.part(green3, limb({{0, -21, 1.4}, {3, -25, 1.2}}));
-        eyes(-12);
-    } else {
-        d.part(gold4, star(0, -12, 14, 7.4, 5));
-        eyes(-14);
-    }
+    d.part(blue4, smooth({{-11, -1}, {-12, -9}, {-7, -18}, {0, -22}, {7, -18}, {12, -9}, {11, -1}, {0, 0}}));
+    face(d, -12);
+    return d.finish();
+}
+Picture plushie_minipeach(const Sprite& s) {
+    Drawing d = s.drawing();
+    d.part(red5, ellipse(0, -10, 12, 10));
+    d.part(inside(flat(red4)), limb({{1, -20, 0.7}, {3, -13, 0.7}, {1, -6, 0.6}}));
+    d.part(green4, smooth({{0, -19}, {4, -25}, {11, -24}, {6, -19}}));
+    face(d, -11);
+    return d.finish();
+}
+Picture plushie_miniteddy(const Sprite& s) {
+    Drawing d = s.drawing();
+    d.pair(earth4, ellipse(8, -22, 4, 4));
+    d.pair(earth4, ellipse(9, -8, 3.4, 3));
+    d.part(earth4, ellipse(0, -6, 9, 6.4));
+    d.part(earth4, ellipse(0, -16, 10, 8));
+    d.part(inside(flat(earth5)), ellipse(0, -13, 4.4, 3.4));
+    d.part(inside(flat(earth5)), ellipse(0, -5, 5, 3.6));
+    face(d, -19);
+    d.bar(-1, -15, 3, 2, night1);
+    return d.finish();
+}
+Picture plushie_star(const Sprite& s) {
+    Drawing d = s.drawing();
+    d.part(gold4, star(0, -12, 14, 7.4, 5));
+    face(d, -14);
+    return d.finish();
+}
+Picture plushie_yelomelo(const Sprite& s) {
+    Drawing d = s.drawing();
+    d.part(gold4, ellipse(0, -11, 12.4, 10.6));
+    for (int i = -1; i < 2; ++i)
+        d.part(inside(flat(gold5)), limb({{i * 3.0, -21, 0.7}, {i * 8.0, -11, 0.9}, {i * 3.0, -1, 0.7}}));
+    d.part(green3, limb({{0, -21, 1.4}, {3, -25, 1.2}}));
+    face(d, -12);
     return d.finish();
 }
 Picture ball(const Sprite& s) {
@@ -636,8 +650,8 @@ const Family scenes("things of scenes", {
                                             {"spr_glass_barrier", glass_wall},
                                             {"spr_item_forcefield_1", forcefield},
                                             {"spr_laser_door", laser_door},
-                                            {"spr_laser_reflector*", reflector},
-                                            {"spr_laser_main", reflector},
+                                            {"spr_laser_reflector*", laser_reflector},
+                                            {"spr_laser_main", laser_main},
                                             {"spr_laser_block_animation", beam_wall},
                                             {"spr_laser_block_top", beam_top},
                                             {"spr_laser_guideline", guide_line},
@@ -659,7 +673,11 @@ const Family scenes("things of scenes", {
                                             {"spr_sanctuary_3_1", great_bridge},
                                             {"spr_forsaken_trail_2_object_*", trail_object},
                                             {"spr_kepler_clue_*", clue},
-                                            {"spr_plushie_*", cameo},
+                                            {"spr_plushie_blublu", plushie_blublu},
+                                            {"spr_plushie_minipeach", plushie_minipeach},
+                                            {"spr_plushie_miniteddy", plushie_miniteddy},
+                                            {"spr_plushie_star", plushie_star},
+                                            {"spr_plushie_yelomelo", plushie_yelomelo},
                                             {"spr_beach_ball", ball},
                                             {"spr_volleyball", ball},
                                             {"spr_volleyball_net", net},
