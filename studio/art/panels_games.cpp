@@ -595,23 +595,24 @@ Picture draw_head(const Sprite& s) {
     p.paste(head(false), 0, 0);
     return p;
 }
-Picture draw_surf(const Sprite& s) {
+Picture draw_surf_bar(const Sprite& s) {
     Picture p(s.width, s.height);
-    if (s.says("spd")) {
-        for (int i = 0; i < 5; ++i) {  // in the bar, where nothing comes floating
-            const int high = 4 + 2 * i;
-            p.rect(228 + 6 * i, 14 - high, 5, high,
-                   i <= s.frame ? of(i > 3   ? Ramp::red
-                                     : i > 2 ? Ramp::gold
-                                             : Ramp::teal,
-                                     4)
-                                : night3);
-        }
-        return p;
-    }
     p.rect(0, 0, s.width, 18, night1);
     p.rect(0, 0, s.width, 17, night2);
     p.rect(0, 16, s.width, 1, blue4);
+    return p;
+}
+Picture draw_surf_speed(const Sprite& s) {
+    Picture p(s.width, s.height);
+    for (int i = 0; i < 5; ++i) {  // in the bar, where nothing comes floating
+        const int high = 4 + 2 * i;
+        p.rect(228 + 6 * i, 14 - high, 5, high,
+               i <= s.frame ? of(i > 3   ? Ramp::red
+                                 : i > 2 ? Ramp::gold
+                                         : Ramp::teal,
+                                 4)
+                            : night3);
+    }
     return p;
 }
 Picture draw_number_panel(const Sprite& s) {
@@ -648,16 +649,22 @@ Picture draw_digit_frame(const Sprite& s) {
 }
 Picture draw_plain_panel(const Sprite& s) {
     Picture p(s.width, s.height);
-    panel(p, 0, 0, s.width, s.height,
-          s.says("drain")       ? Ramp::green
-          : s.says("lockinput") ? Ramp::red
-          : s.says("soulgun")   ? Ramp::green
-                                : Ramp::gold);
-    if (s.says("soulgun") && !s.says("bottom")) {
+    panel(p, 0, 0, s.width, s.height, s.says("drain") ? Ramp::green : Ramp::gold);
+    return p;
+}
+Picture draw_soulgun_panel(const Sprite& s) {
+    Picture p(s.width, s.height);
+    panel(p, 0, 0, s.width, s.height, Ramp::green);
+    if (!s.says("bottom")) {
         p.rect(8, 8, s.width - 16, s.height - 16, night1);
         p.rect(9, 9, s.width - 18, s.height - 18, s.says("top2") ? gold4 : green3);
     }
-    for (int i = 0; i < 5 && s.says("lockinput"); ++i) tray(p, 13 + 32 * i, 9, 26, 26);  // an arrow each
+    return p;
+}
+Picture draw_arrow_slots(const Sprite& s) {
+    Picture p(s.width, s.height);
+    panel(p, 0, 0, s.width, s.height, Ramp::red);
+    for (int i = 0; i < 5; ++i) tray(p, 13 + 32 * i, 9, 26, 26);  // an arrow each
     return p;
 }
 Picture draw_banner_bar(const Sprite& s) {
@@ -674,8 +681,7 @@ Picture draw_frame_box(const Sprite& s) {
 Picture draw_pips(const Sprite& s) {  // points left, of five
     Picture p(s.width, s.height);
     p.rect(0, 0, s.width, s.height, night1);
-    const int shown = s.says("hp") && s.frames > 2 ? s.frame : s.number(), count = s.width > 30 ? 5 : 6,
-              step = (s.width - 2) / count;
+    const int shown = s.frames > 2 ? s.frame : s.number(), count = s.width > 30 ? 5 : 6, step = (s.width - 2) / count;
     for (int i = 0; i < count; ++i) {
         const bool full = i < shown;
         p.rect(2 + step * i, 2, step - 1, s.height - 4, full ? (shown < 3 ? red4 : green4) : night3);
@@ -789,15 +795,15 @@ const Family small_games("small games", {
                                             {"spr_compass*", draw_compass},
                                             {"spr_skybattle_timeline*", draw_course},
                                             {"spr_zorar_head_icon", draw_head},
-                                            {"spr_wavy_ui", draw_surf},
-                                            {"spr_wave_spd", draw_surf},
+                                            {"spr_wavy_ui", draw_surf_bar},
+                                            {"spr_wave_spd", draw_surf_speed},
                                             {"spr_number_select", draw_number_choice},
                                             {"spr_enemy_select", draw_number_panel},
                                             {"spr_numbertrader_bg", draw_number_panel},
                                             {"spr_number_trader_cursor", draw_digit_frame},
                                             {"spr_drain_claw_prompt*", draw_plain_panel},
-                                            {"spr_lockinput", draw_plain_panel},
-                                            {"spr_soulgun_ui_*", draw_plain_panel},
+                                            {"spr_lockinput", draw_arrow_slots},
+                                            {"spr_soulgun_ui_*", draw_soulgun_panel},
                                             {"spr_mb_bg", draw_plain_panel},
                                             {"spr_banner_bar", draw_banner_bar},
                                             {"spr_dodge_box", draw_frame_box},
