@@ -18,7 +18,7 @@ void facets(Drawing& d, double x, double bottom, double half, double high, Ramp 
 }
 
 Picture save_station(const Sprite& s) {
-    const Ramp r = s.says("3") ? Ramp::violet : s.says("4") ? Ramp::gold : Ramp::teal;
+    constexpr Ramp r = Ramp::teal;
     Drawing d = s.drawing();
     d.part(steel2, ellipse(0, -2.5, 11, 4.5));
     d.part(steel4, ellipse(0, -3.5, 10, 3.6));
@@ -83,20 +83,18 @@ Picture dive_ring(const Sprite& s) {
 }
 
 Picture landing_zone(const Sprite& s) {
-    const bool red = s.says("red");
-    const Colour light = red ? red4 : gold4, dim = red ? red2 : gold2;
     Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
     d.part(flat(steel1), ellipse(0, 0, s.width / 2.0 - 3, s.height / 2.0 - 3));
     d.part(inside(flat(night4)), ellipse(0, 0, s.width / 2.0 - 5, s.height / 2.0 - 4.4));
-    d.part(inside(flat(s.frame % 2 ? light : dim)), ellipse(0, 0, s.width / 2.0 - 9, s.height / 2.0 - 7.4) -
-                                                        ellipse(0, 0, s.width / 2.0 - 11, s.height / 2.0 - 9));
-    d.part(inside(flat(light)), box(-7, -6, -4, 6) + box(4, -6, 7, 6) + box(-5, -1.5, 5, 1.5));
+    d.part(inside(flat(s.frame % 2 ? gold4 : gold2)), ellipse(0, 0, s.width / 2.0 - 9, s.height / 2.0 - 7.4) -
+                                                          ellipse(0, 0, s.width / 2.0 - 11, s.height / 2.0 - 9));
+    d.part(inside(flat(gold4)), box(-7, -6, -4, 6) + box(4, -6, 7, 6) + box(-5, -1.5, 5, 1.5));
     Picture p = d.finish();
     for (int i = 0; i < 8; ++i) {
         const double a = i * 3.14159265358979 / 4 + 0.39;
         p.rect(int(s.width / 2.0 + maths::cos(a) * (s.width / 2.0 - 4)) - 1,
                int(s.height / 2.0 + maths::sin(a) * (s.height / 2.0 - 4)) - 1, 2, 2,
-               (i + s.frame) % 4 ? dim : lighter(light));
+               (i + s.frame) % 4 ? gold2 : lighter(gold4));
     }
     return p;
 }
@@ -125,17 +123,20 @@ Picture bulletin_board(const Sprite& s) {
 
 // Markers over people and places that the story waits at.
 Picture marker(const Sprite& s) {
-    const Colour c = s.says("notif2") ? red4 : s.says("notif5") ? teal4 : gold4;
+    const Colour c = s.says("notif5") ? teal4 : gold4;
     Drawing d = s.drawing();
     const double lift = s.frame % 4 == 1 || s.frame % 4 == 2 ? -1 : 0;
     d.bend = [=](Point p) { return Point{p.x, p.y + lift}; };
-    if (s.says("notif2")) {
-        d.part(c, polygon({{-2.6, -17}, {2.6, -17}, {1.4, -8}, {-1.4, -8}}));
-        d.part(c, ellipse(0, -4.6, 2, 2));
-    } else {
-        d.part(c, polygon({{-3, -17}, {3, -17}, {3, -10}, {7, -10}, {0, -3}, {-7, -10}, {-3, -10}}));
-        d.bar(-2, -16, 1, 7, lighter(c));
-    }
+    d.part(c, polygon({{-3, -17}, {3, -17}, {3, -10}, {7, -10}, {0, -3}, {-7, -10}, {-3, -10}}));
+    d.bar(-2, -16, 1, 7, lighter(c));
+    return d.finish();
+}
+Picture exclamation_mark(const Sprite& s) {
+    Drawing d = s.drawing();
+    const double lift = s.frame % 4 == 1 || s.frame % 4 == 2 ? -1 : 0;
+    d.bend = [=](Point p) { return Point{p.x, p.y + lift}; };
+    d.part(red4, polygon({{-2.6, -17}, {2.6, -17}, {1.4, -8}, {-1.4, -8}}));
+    d.part(red4, ellipse(0, -4.6, 2, 2));
     return d.finish();
 }
 Picture exclamation(const Sprite& s) {
@@ -151,7 +152,7 @@ Picture exclamation(const Sprite& s) {
 
 // A spot where something lies in wait: a flame with a dark face.
 Picture encounter(const Sprite& s) {
-    const Ramp r = s.says("2") ? Ramp::violet : Ramp::red;
+    constexpr Ramp r = Ramp::violet;
     const double t = 2 * 3.14159265358979 * s.phase(), lift = 1.2 * maths::sin(t), sway = maths::cos(t);
     Drawing d = s.drawing();
     d.bend = [=](Point p) { return Point{p.x + (p.y < -17 ? sway * (-17 - p.y) / 6 : 0), p.y + lift}; };
@@ -183,19 +184,18 @@ Picture encounter(const Sprite& s) {
 
 // The anticore: a star kept in a shell of dark metal.
 Picture anticore(const Sprite& s) {
-    const Ramp r = s.says("red") ? Ramp::red : s.says("white") || s.says("soul") ? Ramp::steel : Ramp::teal;
+    const Ramp r = s.says("red") ? Ramp::red : s.says("white") ? Ramp::steel : Ramp::teal;
     const double t = 2 * 3.14159265358979 * s.phase(), lift = s.frames > 1 ? 1 - maths::cos(t) : 0;
     Drawing d = s.drawing();
     d.bend = [=](Point p) { return Point{p.x, p.y - lift}; };
-    const double grow = s.says("soul") ? 1 - 0.12 * s.frame : 1;
-    d.part(bright(of(r, 4)), ellipse(0, -14, 7.6 * grow, 7.6 * grow));
-    d.part(inside(flat(steel5)), star(0, -14, 6 * grow, 2.2, 4, 22 * s.frame));
+    d.part(bright(of(r, 4)), ellipse(0, -14, 7.6, 7.6));
+    d.part(inside(flat(steel5)), star(0, -14, 6, 2.2, 4, 22 * s.frame));
     d.part(night4, ellipse(0, -14, 10.4, 4, -20) - ellipse(0, -14.4, 8, 2.2, -20));
-    d.part(bright(of(r, 4)), (ellipse(0, -14, 7.6 * grow, 7.6 * grow) - box(-12, -15, 12, 0)).moved(0, 0));
+    d.part(bright(of(r, 4)), (ellipse(0, -14, 7.6, 7.6) - box(-12, -15, 12, 0)).moved(0, 0));
     d.part(inside(flat(steel5)), star(-1, -17.4, 2.6, 1, 4, 22 * s.frame));
     for (int side : {-1, 1}) d.part(gold3, ellipse(side * 9.4, -14 - side * 3.2, 2, 2));
     d.finish();
-    if (!s.says("noshadow") && !s.says("soul")) under(d.picture, s, 0, 12);
+    if (!s.says("noshadow")) under(d.picture, s, 0, 12);
     return d.picture;
 }
 
@@ -228,6 +228,7 @@ const Family things("things", {
                                   {"spr_BBS_Tycho", bulletin_board},
                                   {"spr_BBS_VSS", bulletin_board},
                                   {"spr_BBS_Vivizavaru", bulletin_board},
+                                  {"spr_notif2_strip4", exclamation_mark},
                                   {"spr_notif*", marker},
                                   {"spr_exclamation", exclamation},
                                   {"wisp_loop*", encounter},
