@@ -86,7 +86,7 @@ Picture draw_smoke(const Sprite& s) {
     Drawing d = from_middle(s);
     Dice dice(s.name);
     const double r = reach(s), t = (s.frame + 0.5) / s.frames;
-    const Ramp ramp = s.says("blue") ? Ramp::blue : s.says("purple") ? Ramp::violet : Ramp::steel;
+    const Ramp ramp = s.says("blue") ? Ramp::blue : Ramp::steel;
     for (int i = 0; i < 5; ++i) {
         const double x = (-0.75 + 0.375 * i) * r * (0.6 + t * 0.6),
                      size = r * (i % 2 ? 0.34 : 0.27) * (t < 0.5 ? 0.7 + t * 0.7 : 1.35 - t * 0.9);
@@ -133,10 +133,7 @@ Picture draw_fire(const Sprite& s) {
 Picture draw_fire_wall(const Sprite& s) {  // rises in its first pictures
     Drawing d(s.width, s.height, {s.width / 2.0, s.height - 2.0});
     const double up = s.frames > 4 ? std::min(1.0, 0.35 + 0.2 * s.frame) : 1;
-    const Ramp ramp = s.number() == 2     ? Ramp::blue
-                      : s.number() == 3   ? Ramp::green
-                      : s.says("barrier") ? Ramp::teal
-                                          : Ramp::red;
+    const Ramp ramp = s.number() == 2 ? Ramp::blue : s.number() == 3 ? Ramp::green : Ramp::red;
     flames(d, 0, 0, s.width - 4, (s.height - 6) * up, std::max(2, s.width / 12), s.frame * 0.31, ramp);
     return d.finish();
 }
@@ -248,7 +245,7 @@ Picture draw_geyser(const Sprite& s) {
 
 // ---- Balls, rings, beams ----
 Picture draw_orb(const Sprite& s) {
-    const Ramp ramp = s.says("right") ? Ramp::violet : ramp_of(s, s.says("bullet7") ? Ramp::gold : Ramp::teal);
+    const Ramp ramp = s.says("right") ? Ramp::violet : ramp_of(s, Ramp::teal);
     Drawing d = from_middle(s);
     const double r = reach(s) * (s.says("charging") || s.says("chargeball") ? 0.62 + 0.1 * wave(s.phase()) : 0.86);
     if (s.says("charging") || s.says("chargeball") || s.says("absorb"))
@@ -301,7 +298,7 @@ Picture draw_wall_of_bullets(const Sprite& s) {
 Picture draw_ring(const Sprite& s) {
     const Ramp ramp = ramp_of(s, Ramp::teal);
     Drawing d = from_middle(s);
-    const double r = reach(s) * (s.frames > 1 && !s.says("chain") ? 0.35 + 0.62 * (s.frame + 1) / s.frames : 0.95),
+    const double r = reach(s) * (s.frames > 1 ? 0.35 + 0.62 * (s.frame + 1) / s.frames : 0.95),
                  thick = std::max(1.6, r * 0.16);
     d.part(of(ramp, 4), ellipse(0, 0, r, r) - ellipse(0, 0, r - thick, r - thick));
     for (int i = 0; i < 8; ++i)
@@ -388,9 +385,7 @@ Picture draw_vortex(const Sprite& s) {
 
 // ---- Help ----
 Picture draw_healing(const Sprite& s) {
-    const Ramp ramp = s.says("levelup")                     ? Ramp::gold
-                      : s.says("armor") || s.says("xarmor") ? Ramp::blue
-                                                            : ramp_of(s, Ramp::green);
+    const Ramp ramp = s.says("levelup") ? Ramp::gold : ramp_of(s, Ramp::green);
     Drawing d(s.width, s.height, {s.width / 2.0, double(s.height)});
     const double t = s.phase(), high = s.height - 10;
     for (int i = 0; i < 7; ++i) {
@@ -437,7 +432,7 @@ Picture draw_dome(const Sprite& s) {  // a shield round somebody
     return p;
 }
 Picture draw_radial(const Sprite& s) {
-    const Ramp ramp = ramp_of(s, s.says("sunset") ? Ramp::gold : s.says("right") ? Ramp::blue : Ramp::gold);
+    const Ramp ramp = ramp_of(s, Ramp::blue);
     Picture p(s.width, s.height);
     const double turn = s.phase() / 6;
     for (int y = 0; y < s.height; ++y)
@@ -510,10 +505,7 @@ Picture draw_player_tile(const Sprite& s) {  // plain, or about to be struck
     return p;
 }
 Picture draw_element_tile(const Sprite& s) {
-    const Ramp ramp = s.says("lava")     ? Ramp::gold
-                      : s.says("hazard") ? Ramp::red
-                      : s.says("poison") ? Ramp::green
-                                         : Ramp::blue;
+    const Ramp ramp = s.says("lava") ? Ramp::gold : s.says("poison") ? Ramp::green : Ramp::blue;
     const Ramp bits = ramp == Ramp::gold ? Ramp::red : ramp;
     Picture p(s.width, s.height);
     plate(p, ramp, of(ramp, 2), 4, 2);
@@ -576,7 +568,7 @@ Picture draw_bubble(const Sprite& s) {
     return d.finish();
 }
 Picture draw_cover(const Sprite& s) {
-    const bool white = s.name == "spr_dot" || s.name == "spr_dot5" || s.says("fade") || s.says("particle");
+    const bool white = s.name == "spr_dot" || s.name == "spr_dot5" || s.says("fade");
     return Picture(s.width, s.height,
                    s.says("blank")                   ? clear
                    : s.says("red") || s.says("wall") ? red3
@@ -587,7 +579,6 @@ Picture draw_skill_sky(const Sprite& s) {  // behind the great attacks
     const Ramp ramp = s.says("moonlight")                                         ? Ramp::blue
                       : s.says("starlight")                                       ? Ramp::teal
                       : s.says("antisaber") || s.says("mind") || s.says("vision") ? Ramp::violet
-                      : s.says("red")                                             ? Ramp::red
                                                                                   : Ramp::gold;
     Picture p(s.width, s.height, night1);
     Dice dice(s.name);
