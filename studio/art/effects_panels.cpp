@@ -491,26 +491,16 @@ Picture draw_photon_field(const Sprite& s) {
     }
     return p;
 }
-Picture draw_judgement(const Sprite& s) {  // a line opens to a shaft, an eye looks down, the shaft closes
-    const bool fails = s.says("fail"), over = s.says("overlay");
+double shaft_width(const Sprite& s) {  // a line opens to a shaft, an eye looks down, the shaft closes
+    if (s.frame == 0) return 0.03;
+    if (s.frame < 4) return 0.3 * s.frame;
+    return s.frame < 11 ? 1 : std::max(0.03, 0.66 - 0.33 * (s.frame - 11));
+}
+Picture draw_judgement(const Sprite& s) {
+    const bool fails = s.says("fail");
     const Ramp ramp = fails ? Ramp::violet : Ramp::gold;
     Drawing d = s.drawing();
-    const double open = s.frame == 0   ? 0.03
-                        : s.frame < 4  ? 0.3 * s.frame
-                        : s.frame < 11 ? 1
-                                       : std::max(0.03, 0.66 - 0.33 * (s.frame - 11)),
-                 half = (s.width / 2.0 - 3) * open;
-    const double top = 1.0 - s.y;
-    if (!over) {
-        const auto shaft = [&](double wide) {
-            return polygon({{-wide * 0.62, top}, {wide * 0.62, top}, {wide, 0}, {0, 5}, {-wide, 0}});
-        };
-        if (open < 0.1) return light(d, box(-1, top, 1, 2), ramp), d.picture;
-        for (const auto& [c, wide] : {std::pair{veil(of(ramp, 5)), half}, {glass(of(ramp, 5)), half * 0.7}}) {
-            d.part(edgeless(c), shaft(wide));
-        }
-        return d.picture;
-    }
+    const double open = shaft_width(s), half = (s.width / 2.0 - 3) * open, top = 1.0 - s.y;
     if (open > 0.8)
         for (int i = 0; i < 7; ++i) {  // rays sink
             const double x = (i - 3) * half * 0.24, y = top + (i * 37 + s.frame * 11) % 96;
@@ -550,6 +540,19 @@ Picture draw_judgement(const Sprite& s) {  // a line opens to a shaft, an eye lo
     }
     return d.picture;
 }
+Picture draw_judgement_shaft(const Sprite& s) {
+    const Ramp ramp = s.says("fail") ? Ramp::violet : Ramp::gold;
+    Drawing d = s.drawing();
+    const double open = shaft_width(s), half = (s.width / 2.0 - 3) * open, top = 1.0 - s.y;
+    const auto shaft = [&](double wide) {
+        return polygon({{-wide * 0.62, top}, {wide * 0.62, top}, {wide, 0}, {0, 5}, {-wide, 0}});
+    };
+    if (open < 0.1) return light(d, box(-1, top, 1, 2), ramp), d.picture;
+    for (const auto& [c, wide] : {std::pair{veil(of(ramp, 5)), half}, {glass(of(ramp, 5)), half * 0.7}}) {
+        d.part(edgeless(c), shaft(wide));
+    }
+    return d.picture;
+}
 
 const Family panels("struck panels", {
                                          {"spr_necro_blast_*", draw_necro_shape},
@@ -575,6 +578,8 @@ const Family panels("struck panels", {
                                          {"spr_phase_punch_boss", draw_falling_fist},
                                          {"spr_photonfield", draw_photon_field},
                                          {"spr_photonfield_skill", draw_photon_field},
-                                         {"spr_judgement_*", draw_judgement},
+                                         {"spr_judgement_overlay", draw_judgement},
+                                         {"spr_judgement_overlay_fail", draw_judgement},
+                                         {"spr_judgement_*", draw_judgement_shaft},
                                      });
 }
