@@ -11,23 +11,22 @@
 namespace {
 // ---- Balls and moons ----
 Picture draw_comet(const Sprite& s) {  // its light runs, its size never changes
-    const bool water = s.says("hydroball");
-    const Ramp ramp = water ? Ramp::blue : Ramp::gold;
     const double lick = 1.2 * maths::sin(2 * pi * s.phase());
     Drawing d = s.drawing();
-    if (water) {
-        for (int ring = 0; ring < 2; ++ring)  // of spray
-            d.part(flat(ring ? blue4 : blue5),
-                   crescent({1.0 - 5 * ring + lick * 0.5, 0}, 8.0 - 2 * ring, 2.6, 110, 250));
-        d.part(blue3, ellipse(5, 0, 6.6, 6.6));
-        d.part(inside(flat(blue4)), ellipse(5.6, -0.8, 4.4, 4.4));
-        d.part(inside(flat(steel5)), ellipse(6.6, -2, 2, 1.6));
-        return d.finish();
-    }
-    d.part(flat(of(ramp, 3)),
+    d.part(flat(gold3),
            smooth({{12, 0}, {9, -6.4}, {3, -6}, {-5, -3.4 + lick}, {-12, lick}, {-5, 3.4 + lick}, {3, 6}, {9, 6.4}}));
-    d.part(inside(flat(of(ramp, 4))), smooth({{11, 0}, {8, -4.6}, {2, -4}, {-7, lick}, {2, 4}, {8, 4.6}}));
+    d.part(inside(flat(gold4)), smooth({{11, 0}, {8, -4.6}, {2, -4}, {-7, lick}, {2, 4}, {8, 4.6}}));
     d.part(inside(flat(steel5)), ellipse(6.4, 0, 3.6, 3.4));
+    return d.finish();
+}
+Picture draw_hydroball(const Sprite& s) {
+    const double lick = 1.2 * maths::sin(2 * pi * s.phase());
+    Drawing d = s.drawing();
+    for (int ring = 0; ring < 2; ++ring)  // of spray
+        d.part(flat(ring ? blue4 : blue5), crescent({1.0 - 5 * ring + lick * 0.5, 0}, 8.0 - 2 * ring, 2.6, 110, 250));
+    d.part(blue3, ellipse(5, 0, 6.6, 6.6));
+    d.part(inside(flat(blue4)), ellipse(5.6, -0.8, 4.4, 4.4));
+    d.part(inside(flat(steel5)), ellipse(6.6, -2, 2, 1.6));
     return d.finish();
 }
 void moon(Drawing& d, double r, double turn, bool grey) {
@@ -344,7 +343,7 @@ Picture draw_pulse(const Sprite& s) {
 const Family skills("skills", {
                                   {"spr_ki", draw_comet},
                                   {"spr_ki_active_skill", draw_comet},
-                                  {"spr_hydroball", draw_comet},
+                                  {"spr_hydroball", draw_hydroball},
                                   {"cosmic_impact_*", draw_thrown_moon},
                                   {"spr_knuckle", draw_hanging_fist},
                                   {"spr_phase_punch", draw_punch},
