@@ -43,15 +43,13 @@ void ring(Prop& p) {
     }
     band(p, 1, 1 - 1.6 / rx, t.joint);
     band(p, 1 - thick + 1.4 / rx, 1 - thick, t.joint);
-    if (p.says("star") || p.says("altar")) {
-        const int tips = p.says("star") ? 6 : 4;
-        for (int i = 0; i < tips; ++i) {
-            const double a = pi2 * i / tips - pi2 / 4, b = a + pi2 * (tips / 2 - 1) / tips, k = 1 - thick - 0.02;
+    if (p.says("star")) {
+        for (int i = 0; i < 6; ++i) {
+            const double a = pi2 * i / 6 - pi2 / 4, b = a + pi2 * 2 / 6, k = 1 - thick - 0.02;
             p.d.line({rx * k * maths::cos(a), -ry + ry * k * maths::sin(a)},
                      {rx * k * maths::cos(b), -ry + ry * k * maths::sin(b)}, violet3);
         }
         band(p, 0.34, 0.34 - 2.0 / rx, violet3);
-        if (p.says("altar")) band(p, 0.66, 0.66 - 1.6 / rx, violet4);
     } else if (p.says("steel") || p.says("ruin") || p.says("phantom")) {
         band(p, 0.7, 0.7 - 1.6 / rx, t.glow);
     }
@@ -69,7 +67,6 @@ void floor_emblem_energ(Prop& p) {
                                         {rx * 0.02, -ry * 1.08}}));
 }
 void floor_emblem_station(Prop& p) {
-    const Tones t = tones(p);
     const double rx = p.wide / 2.0, ry = p.high / 2.0;
     p.d.part(edgeless(veil(blue1)), ellipse(0, -ry, rx, ry));
     band(p, 1, 1 - 2.0 / rx, blue3);
@@ -85,22 +82,16 @@ void floor_emblem_station(Prop& p) {
     }
     p.d.part(edgeless(blue3), ellipse(0, -ry, rx * 0.2, ry * 0.2));
     p.d.part(edgeless(blue5), ellipse(-2, -ry - 2, rx * 0.1, ry * 0.1));
-    (void)t;
 }
 void dive_rings(Prop& p) {
-    const Ramp r = p.says("express") || p.says("dive") ? Ramp::blue : p.says("jump") ? Ramp::teal : Ramp::gold;
-    const int f = p.sprite.frame;
-    for (int i = 0; i < 4; ++i) band(p, 1 - 0.25 * i, 1 - 0.25 * i - 0.14, of(r, 2 + (i + f) % 4));
-    if (p.says("express"))
-        for (int x : {-7, -1, 5}) p.d.rows(x, -p.high / 2 - 3, "b\n b\n  b\n b\nb", {{'b', steel5}});
+    const Ramp r = p.says("dive") ? Ramp::blue : p.says("jump") ? Ramp::teal : Ramp::gold;
+    for (int i = 0; i < 4; ++i) band(p, 1 - 0.25 * i, 1 - 0.25 * i - 0.14, of(r, 2 + (i + p.sprite.frame) % 4));
 }
 void round_light(Prop& p) {
     const double ry = p.high / 2.0, rx = p.wide / 2.0;
-    const Colour c = p.says("pad") ? blue5 : p.says("cone") ? gold5 : steel5;
-    p.d.part(edgeless(veil(c)), ellipse(0, -ry, rx, ry));
-    p.d.part(edgeless(glass(lighter(c, -1))),
+    p.d.part(edgeless(veil(gold5)), ellipse(0, -ry, rx, ry));
+    p.d.part(edgeless(glass(lighter(gold5, -1))),
              ellipse(0, -ry, rx * 0.6, ry * 0.56) - ellipse(0, -ry, rx * 0.52, ry * 0.46));
-    if (p.says("pad")) p.d.part(edgeless(c), ellipse(0, -ry, rx * 0.3, ry * 0.3));
 }
 void plate(Prop& p) {
     const bool gold = p.says("gold"), seal = p.says("seal");
@@ -160,7 +151,7 @@ void floor_claw_marks(Prop& p) {  // four, torn from the upper right, deepest in
 }
 void chasm(Prop& p) {  // a hole one must not step into
     const double rx = p.wide / 2.0, ry = p.high / 2.0;
-    const bool hot = p.says("fissure"), blue = p.says("ring"), shaft = p.says("shaft");
+    const bool blue = p.says("ring"), shaft = p.says("shaft");
     std::vector<Point> edge, inner;
     const int n = blue ? 28 : 14;
     for (int i = 0; i < n; ++i) {
@@ -170,10 +161,6 @@ void chasm(Prop& p) {  // a hole one must not step into
     }
     p.d.part(edgeless(blue ? steel2 : earth1), polygon(edge));
     p.d.part(edgeless(night1), polygon(inner));
-    if (hot) {
-        p.d.part(edgeless(red2), polygon(inner).scaled(0.8, 0.6, {0, -ry + 2}));
-        p.d.part(edgeless(red4), polygon(inner).scaled(0.6, 0.24, {0, -ry + 3}));
-    }
     if (blue) {
         p.d.part(edgeless(blue1), ellipse(0, -ry + 6, rx * 0.7, ry * 0.6));
         p.d.part(edgeless(blue2), ellipse(0, -ry + 9, rx * 0.44, ry * 0.34));
@@ -308,14 +295,13 @@ void dust_ring(Prop& p) {
 }
 void puddle(Prop& p) {
     const double rx = p.wide / 2.0, ry = p.high / 2.0;
-    const Colour c = p.says("mirror") ? night3 : blue2;
-    p.d.part(edgeless(glass(c)), smooth({{-rx, -ry},
-                                         {-rx * 0.6, -ry * 1.7},
-                                         {rx * 0.2, -ry * 1.94},
-                                         {rx * 0.9, -ry * 1.4},
-                                         {rx, -ry * 0.7},
-                                         {rx * 0.3, -1},
-                                         {-rx * 0.6, -2}}));
+    p.d.part(edgeless(glass(blue2)), smooth({{-rx, -ry},
+                                             {-rx * 0.6, -ry * 1.7},
+                                             {rx * 0.2, -ry * 1.94},
+                                             {rx * 0.9, -ry * 1.4},
+                                             {rx, -ry * 0.7},
+                                             {rx * 0.3, -1},
+                                             {-rx * 0.6, -2}}));
     p.d.bar(-rx * 0.5, -ry * 1.4, int(rx * 0.5), 1, blue5);
     p.d.bar(-rx * 0.2, -ry * 1.1, int(rx * 0.3), 1, steel5);
     p.d.bar(rx * 0.3, -ry * 0.7, int(rx * 0.3), 1, blue4);

@@ -105,12 +105,10 @@ void house(Prop& p) {
     const int walls = p.high < 50 ? p.high / 2 : 34, top = -p.high, x = p.left, w = p.wide;
     wall(p, -walls);
     roof(p, top, -walls);
-    const bool shop = p.says("cafe") || p.says("shop") || p.says("store") || p.says("market");
-    const int door = p.says("doorless") ? 9999 : w > 60 ? -9 : x + w / 2 - 9;
-    if (door < 9999) {
-        p.says("locked") || p.says("storage") ? shutter(d, door, 24, p.sprite.frame) : leaves(d, door, 24, p.town);
-        if (shop) awning(d, door - 8, -walls - 1, 34, 10, p.tone(3));
-    }
+    const bool shop = p.says("cafe");
+    const int door = w > 60 ? -9 : x + w / 2 - 9;
+    p.says("storage") ? shutter(d, door, 24, p.sprite.frame) : leaves(d, door, 24, p.town);
+    if (shop) awning(d, door - 8, -walls - 1, 34, 10, p.tone(3));
     for (int side : {-1, 1})
         for (int at = door < 9999 ? 22 : 10; at + 15 < w / 2 - 3; at += 20) {
             const int wx = side > 0 ? at : -at - 15;
@@ -120,7 +118,7 @@ void house(Prop& p) {
                 d.bar(side > 0 ? 38 : -41, -walls + 1, 1, walls - 1, earth4);
             }
         }
-    if (shop || p.says("lab") || p.says("workshop")) sign(d, -w / 4 - 13, -walls - 14, p);
+    if (shop) sign(d, -w / 4 - 13, -walls - 14, p);
     if (p.high > 70 && w > 80) {
         solar(d, x + w / 8, top + 7, 22, 19, p.tone(2));
         dish(d, x + w - 18, top + 30, 14);
@@ -267,7 +265,7 @@ void arch(Prop& p) {  // a gate one walks under, or the mouth of a cave
     const Shape outside = smooth(
         {{-w, 0}, {-w, -h * 0.6}, {-w * 0.5, -h * 0.95}, {0, -h}, {w * 0.5, -h * 0.95}, {w, -h * 0.6}, {w, 0}, {0, 1}});
     const Shape opening = smooth({{-w + 7, 1}, {-w + 7, -h * 0.5}, {0, -h + 8}, {w - 7, -h * 0.5}, {w - 7, 1}, {0, 2}});
-    if (p.says("purple")) {
+    if (p.says("purple")) {  // one sees who goes through
         p.d.part(violet4, outside - opening - box(-w, -2, w, 9));
         return;
     }

@@ -397,13 +397,12 @@ void grave(Prop& p) {
 void barrel(Prop& p) {
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high;
-    const Colour c = p.says("steel") || p.says("toxic") || p.says("fuel") ? p.says("toxic") ? green3 : steel2 : earth3;
     d.part(
-        c,
+        earth3,
         smooth(
             {{-w * 0.86, -1}, {-w, -h * 0.5}, {-w * 0.86, -h + 3}, {w * 0.86, -h + 3}, {w, -h * 0.5}, {w * 0.86, -1}}));
-    d.part(flat(lighter(c)), ellipse(0, -h + 3, w * 0.86, 2.6));
-    d.part(inside(flat(lighter(c, -1))), ellipse(0, -h + 3.3, w * 0.6, 1.5));
+    d.part(flat(lighter(earth3)), ellipse(0, -h + 3, w * 0.86, 2.6));
+    d.part(inside(flat(lighter(earth3, -1))), ellipse(0, -h + 3.3, w * 0.6, 1.5));
     d.band(steel3, box(-w - 1, -h * 0.72, w + 1, -h * 0.62));
     d.band(steel3, box(-w - 1, -h * 0.26, w + 1, -h * 0.16));
 }

@@ -21,28 +21,23 @@ void bench_top(Prop& p, Colour top, Colour face, int deep, int every = 0) {
 }
 
 void counter(Prop& p) {
-    if (p.says("sink") || p.says("kitchen")) p.high -= 4;  // tap and jar
+    p.high -= 4;  // tap and jar
     const int deep = std::min(11, p.high / 2);
-    if (p.says("kitchen") || p.says("sink"))
-        bench_top(p, steel5, earth4, deep, 20);
-    else
-        bench_top(p, earth5, p.tone(3), deep, 16);
+    bench_top(p, steel5, earth4, deep, 20);
     Drawing& d = p.d;
-    if (p.says("sink") || p.says("kitchen")) {
-        const int x = p.left + 6, y = -p.high + 3;
-        d.bar(x, y, 13, 5, steel2);
-        d.bar(x + 1, y + 1, 11, 3, blue4);
-        d.bar(x + 5, y - 6, 2, 7, night2);
-        d.bar(x + 5, y - 6, 5, 1, night2);
-        if (p.wide > 45) {
-            d.bar(x + 22, y, 11, 5, earth3);
-            d.bar(x + 22, y, 11, 3, earth5);
-        }
-        if (p.wide > 58) {
-            d.bar(x + 38, y - 4, 8, 8, night1);
-            d.bar(x + 39, y - 3, 6, 7, red4);
-            d.bar(x + 43, y - 3, 2, 7, red3);
-        }
+    const int x = p.left + 6, y = -p.high + 3;
+    d.bar(x, y, 13, 5, steel2);
+    d.bar(x + 1, y + 1, 11, 3, blue4);
+    d.bar(x + 5, y - 6, 2, 7, night2);
+    d.bar(x + 5, y - 6, 5, 1, night2);
+    if (p.wide > 45) {
+        d.bar(x + 22, y, 11, 5, earth3);
+        d.bar(x + 22, y, 11, 3, earth5);
+    }
+    if (p.wide > 58) {
+        d.bar(x + 38, y - 4, 8, 8, night1);
+        d.bar(x + 39, y - 3, 6, 7, red4);
+        d.bar(x + 43, y - 3, 2, 7, red3);
     }
 }
 void register_(Drawing& d, int x, int y) {

@@ -129,21 +129,16 @@ void crystal_tree(Prop& p) {
         glint(d, s.x * w, -s.y * h);
 }
 
-void bush(Prop& p) {
+void bush(Prop& p) {  // bare twigs, a few leaves left
     const double w = p.wide / 2.0, h = p.high;
-    if (p.says("dry")) {  // bare twigs, a few leaves left
-        for (double turn : {-64.0, -40.0, -16.0, 10.0, 34.0, 60.0})
-            p.d.part(earth4, limb({{0, -1, 1.3}, {0, -h * 0.55, 1}, {turn > 0 ? 2.0 : -2.0, -h * 0.95, 0.5}})
-                                 .turned(turn * 0.9, {0, -1}));
-        for (int i = 0; i < 9; ++i) {
-            const auto across = p.dice.between(-w * 0.8, w * 0.7);
-            const auto down = p.dice.between(-h * 0.9, -h * 0.4);
-            p.d.bar(across, down, 2, 2, i % 3 ? gold2 : gold3);
-        }
-        return;
+    for (double turn : {-64.0, -40.0, -16.0, 10.0, 34.0, 60.0})
+        p.d.part(earth4, limb({{0, -1, 1.3}, {0, -h * 0.55, 1}, {turn > 0 ? 2.0 : -2.0, -h * 0.95, 0.5}})
+                             .turned(turn * 0.9, {0, -1}));
+    for (int i = 0; i < 9; ++i) {
+        const auto across = p.dice.between(-w * 0.8, w * 0.7);
+        const auto down = p.dice.between(-h * 0.9, -h * 0.4);
+        p.d.bar(across, down, 2, 2, i % 3 ? gold2 : gold3);
     }
-    clump(p, w * 0.3, -h * 0.42, w * 0.66, h * 0.4, green3);
-    clump(p, -w * 0.24, -h * 0.52, w * 0.7, h * 0.44, green3);
 }
 void giant(Prop& p) {  // out of its basin and over the wall
     Drawing& d = p.d;

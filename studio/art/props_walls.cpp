@@ -436,7 +436,7 @@ void mural_ring(Prop& p) {
         d.bar(i * 11 - 1, -h / 2 - 1, 2, 5, steel2);
     }
 }
-void carved_wall(Prop& p) {
+void carved_wall(Prop& p) {  // ancient signs, cut into stone
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
     const Colour cut = p.says("carved") ? blue4 : lighter(steel2, -1);
@@ -615,9 +615,8 @@ void pane(Prop& p) {
                                            {p.left + p.wide * 0.4, -p.high + 2.0},
                                            {p.left + p.wide * 0.56, -p.high + 2.0},
                                            {p.left + p.wide * 0.2, -3}}));
-    if (p.says("cracked"))
-        for (Point q : {Point{-14, -p.high + 6.0}, {12, -p.high + 4.0}, {15, -8}, {-10, -6}, {0, -4}})
-            d.line({2, -p.high * 0.5}, q, steel5);
+    for (Point q : {Point{-14, -p.high + 6.0}, {12, -p.high + 4.0}, {15, -8}, {-10, -6}, {0, -4}})
+        d.line({2, -p.high * 0.5}, q, steel5);
 }
 
 const Family walls("walls", {
