@@ -213,49 +213,54 @@ void flag_blue(Prop& p) {
     for (int x = p.left + 3; x < p.left + p.wide - 2; x += 4) d.bar(x, -p.high + 2, 1, p.high - 2, p.tone(2));
     d.part(flat(steel5), star(0, -p.high / 2.0, p.wide * 0.3, p.wide * 0.14, 4));
 }
-void shop_sign(Prop& p) {  // lit: a picture of the goods
+// Lit signs of shops, each with a picture of the goods; hands back the middle for it.
+double shop_sign(Prop& p, Colour glow) {
     Drawing& d = p.d;
     front(d, p.left, -p.high, p.wide, p.high, steel2);
-    const Colour glow = p.says("items")    ? green4
-                        : p.says("parts")  ? gold4
-                        : p.says("links")  ? violet4
-                        : p.says("suits")  ? teal4
-                        : p.says("arcade") ? red4
-                                           : gold4;
     d.bar(p.left + 1, -p.high + 1, p.wide - 2, p.high - 2, lighter(glow, -3));
     d.bar(p.left + 1, -p.high + 1, p.wide - 2, 1, glow);
     d.bar(p.left + 1, -2, p.wide - 2, 1, glow);
-    const double y = -p.high / 2.0;
-    if (p.says("items")) {
-        d.part(glow, ellipse(0, y + 1, 3.4, 3));
-        d.bar(-1, y - 4, 2, 3, steel5);
-    } else if (p.says("parts")) {
-        d.part(glow, star(0, y, 5, 3, 8));
-        d.bar(-1, y - 1, 2, 2, night2);
-    } else if (p.says("links")) {
-        d.part(flat(glow), ellipse(-4, y, 3.4, 3) - ellipse(-4, y, 1.4, 1.2));
-        d.part(flat(glow), ellipse(4, y, 3.4, 3) - ellipse(4, y, 1.4, 1.2));
-        d.bar(-3, y, 6, 1, steel5);
-    } else if (p.says("suits"))
-        d.part(glow, polygon({{-6, y - 3},
-                              {-2, y - 4},
-                              {2, y - 4},
-                              {6, y - 3},
-                              {4, y},
-                              {3, y - 1},
-                              {3, y + 4},
-                              {-3, y + 4},
-                              {-3, y - 1},
-                              {-4, y}}));
-    else if (p.says("arcade")) {
-        d.part(flat(glow), ellipse(-5, y, 4, 4) - polygon({{-5, y}, {2, y - 4}, {2, y + 4}}));
-        d.bar(2, y, 2, 2, gold5);
-        d.bar(7, y, 2, 2, gold5);
-    } else {
-        d.part(red4, polygon({{-12, y + 4}, {0, y - 5}, {12, y + 4}}));
-        d.bar(-8, y + 3, 16, 2, steel5);
-    }
     for (int x : {p.left + 3, p.left + p.wide - 5}) d.bar(x, -3 - (p.high - 6) / 2, 2, 2, steel5);
+    return -p.high / 2.0;
+}
+void sign_items(Prop& p) {
+    const double y = shop_sign(p, green4);
+    p.d.part(green4, ellipse(0, y + 1, 3.4, 3));
+    p.d.bar(-1, y - 4, 2, 3, steel5);
+}
+void sign_parts(Prop& p) {
+    const double y = shop_sign(p, gold4);
+    p.d.part(gold4, star(0, y, 5, 3, 8));
+    p.d.bar(-1, y - 1, 2, 2, night2);
+}
+void sign_links(Prop& p) {
+    const double y = shop_sign(p, violet4);
+    for (double x : {-4.0, 4.0}) p.d.part(flat(violet4), ellipse(x, y, 3.4, 3) - ellipse(x, y, 1.4, 1.2));
+    p.d.bar(-3, y, 6, 1, steel5);
+}
+void sign_suits(Prop& p) {
+    const double y = shop_sign(p, teal4);
+    p.d.part(teal4, polygon({{-6, y - 3},
+                             {-2, y - 4},
+                             {2, y - 4},
+                             {6, y - 3},
+                             {4, y},
+                             {3, y - 1},
+                             {3, y + 4},
+                             {-3, y + 4},
+                             {-3, y - 1},
+                             {-4, y}}));
+}
+void sign_arcade(Prop& p) {
+    const double y = shop_sign(p, red4);
+    p.d.part(flat(red4), ellipse(-5, y, 4, 4) - polygon({{-5, y}, {2, y - 4}, {2, y + 4}}));
+    p.d.bar(2, y, 2, 2, gold5);
+    p.d.bar(7, y, 2, 2, gold5);
+}
+void wall_shop_sign(Prop& p) {  // a roof over everything
+    const double y = shop_sign(p, gold4);
+    p.d.part(red4, polygon({{-12, y + 4}, {0, y - 5}, {12, y + 4}}));
+    p.d.bar(-8, y + 3, 16, 2, steel5);
 }
 void vent(Prop& p) {
     front(p.d, p.left, -p.high, p.wide, p.high, steel2);
@@ -639,8 +644,12 @@ const Family walls("walls", {
                                 prop("wall_directory", wall_board, 0),
                                 prop("wall_board_info", wall_board, 0),
                                 prop("wall_flag_blue", flag_blue, 0),
-                                prop("sign_*", shop_sign, 0),
-                                prop("wall_shop_sign", shop_sign, 0),
+                                prop("sign_items", sign_items, 0),
+                                prop("sign_parts", sign_parts, 0),
+                                prop("sign_links", sign_links, 0),
+                                prop("sign_suits", sign_suits, 0),
+                                prop("sign_arcade", sign_arcade, 0),
+                                prop("wall_shop_sign", wall_shop_sign, 0),
                                 prop("wall_vent", vent, 0),
                                 prop("wall_clock", wall_clock, 0),
                                 prop("dartboard", dartboard, 0),
