@@ -309,60 +309,57 @@ Picture trail_object(const Sprite& s) {
     }
     return grounded(d, 8, 4);
 }
-// What the eater of fences leaves behind: a nibbled rail, dancing footprints, a scarecrow on its back, a heap of mint.
-Picture clue(const Sprite& s) {
+// What the eater of fences leaves behind.
+Picture nibbled_rail(const Sprite& s) {
     Drawing d = s.drawing();
-    const auto print = [&](int x, int y) {
-        d.bar(x - 1, y - 1, 4, 3, earth2);
-        for (int toe : {-2, 1, 4}) d.bar(x + toe - 1, y - (toe == 1 ? 4 : 3), 1, 2, earth2);
-    };
-    switch (s.number()) {
-        case 1:
-            for (int x : {-8, 5}) front(d, x, -11, 3, 12, earth3);
-            d.bar(-9, -9, 8, 3, earth4);
-            d.bar(2, -9, 7, 3, earth4);
-            d.bar(-9, -4, 5, 2, earth4);
-            d.bar(-1, -4, 10, 2, earth4);
-            d.bar(-2, -8, 2, 1, earth5);
-            d.bar(1, -8, 1, 1, earth5);
-            d.bar(-4, -4, 1, 1, earth5);
-            d.bar(-2, -3, 1, 1, earth5);
-            d.bar(-3, 0, 1, 1, earth4);
-            d.bar(1, 1, 1, 1, earth5);
-            break;
-        case 2: {
-            print(-6, -5);
-            print(-1, 1);
-            print(6, -4);
-        }
-            return d.picture;
-        case 3: {
-            d.part(gold3, limb({{-2, -9, 1}, {1, -5, 1.6}, {-1, 0, 1}}));
-            d.part(blue3, box(-3, -8, 5, -1));
-        }
-            d.part(gold3, limb({{5, -7, 1}, {9, -8, 0.8}}));
-            d.part(gold3, limb({{5, -2, 1}, {9, -1, 0.8}}));
-            d.part(earth5, ellipse(-5, -4, 2.8, 2.8));
-            d.part(gold4, polygon({{-7, -8}, {-6, 0}, {-9, -2}, {-9, -6}}));
-            d.bar(0, -6, 3, 2, night2);
-            d.bar(1, -4, 1, 1, steel5);
-            d.bar(-5, -5, 1, 1, night1);
-            d.bar(-5, -3, 1, 1, night1);
-            break;
-        default:
-            d.part(green3, smooth({{-8, 1}, {-6, -3}, {-2, -6}, {2, -6}, {6, -3}, {8, 1}, {0, 2}}));
-            d.bar(-3, -3, 2, 1, teal5);
-            d.bar(2, -2, 2, 1, green5);
-            d.bar(-5, -1, 2, 1, green5);
-            d.bar(0, -5, 1, 1, teal5);
-            d.finish();
-            for (int x : {-4, 1, 5}) {
-                d.bar(x, -9, 1, 2, glass(steel5));
-                d.bar(x + 1, -11, 1, 2, glass(steel5));
-            }
-            return d.picture;
-    }
+    for (int x : {-8, 5}) front(d, x, -11, 3, 12, earth3);
+    d.bar(-9, -9, 8, 3, earth4);
+    d.bar(2, -9, 7, 3, earth4);
+    d.bar(-9, -4, 5, 2, earth4);
+    d.bar(-1, -4, 10, 2, earth4);
+    d.bar(-2, -8, 2, 1, earth5);
+    d.bar(1, -8, 1, 1, earth5);
+    d.bar(-4, -4, 1, 1, earth5);
+    d.bar(-2, -3, 1, 1, earth5);
+    d.bar(-3, 0, 1, 1, earth4);
+    d.bar(1, 1, 1, 1, earth5);
     return d.finish();
+}
+Picture dancing_footprints(const Sprite& s) {
+    Drawing d = s.drawing();
+    for (Point at : {Point{-6, -5}, {-1, 1}, {6, -4}}) {
+        d.bar(at.x - 1, at.y - 1, 4, 3, earth2);
+        for (int toe : {-2, 1, 4}) d.bar(at.x + toe - 1, at.y - (toe == 1 ? 4 : 3), 1, 2, earth2);
+    }
+    return d.picture;
+}
+Picture fallen_scarecrow(const Sprite& s) {
+    Drawing d = s.drawing();
+    d.part(gold3, limb({{-2, -9, 1}, {1, -5, 1.6}, {-1, 0, 1}}));
+    d.part(blue3, box(-3, -8, 5, -1));
+    d.part(gold3, limb({{5, -7, 1}, {9, -8, 0.8}}));
+    d.part(gold3, limb({{5, -2, 1}, {9, -1, 0.8}}));
+    d.part(earth5, ellipse(-5, -4, 2.8, 2.8));
+    d.part(gold4, polygon({{-7, -8}, {-6, 0}, {-9, -2}, {-9, -6}}));
+    d.bar(0, -6, 3, 2, night2);
+    d.bar(1, -4, 1, 1, steel5);
+    d.bar(-5, -5, 1, 1, night1);
+    d.bar(-5, -3, 1, 1, night1);
+    return d.finish();
+}
+Picture heap_of_mint(const Sprite& s) {
+    Drawing d = s.drawing();
+    d.part(green3, smooth({{-8, 1}, {-6, -3}, {-2, -6}, {2, -6}, {6, -3}, {8, 1}, {0, 2}}));
+    d.bar(-3, -3, 2, 1, teal5);
+    d.bar(2, -2, 2, 1, green5);
+    d.bar(-5, -1, 2, 1, green5);
+    d.bar(0, -5, 1, 1, teal5);
+    d.finish();
+    for (int x : {-4, 1, 5}) {
+        d.bar(x, -9, 1, 2, glass(steel5));
+        d.bar(x + 1, -11, 1, 2, glass(steel5));
+    }
+    return d.picture;
 }
 // Plush figures of the claw machine.
 void face(Drawing& d, double y) {
@@ -672,7 +669,10 @@ const Family scenes("things of scenes", {
                                             {"spr_obstacle_*", obstacle},
                                             {"spr_sanctuary_3_1", great_bridge},
                                             {"spr_forsaken_trail_2_object_*", trail_object},
-                                            {"spr_kepler_clue_*", clue},
+                                            {"spr_kepler_clue_1", nibbled_rail},
+                                            {"spr_kepler_clue_2", dancing_footprints},
+                                            {"spr_kepler_clue_3", fallen_scarecrow},
+                                            {"spr_kepler_clue_4", heap_of_mint},
                                             {"spr_plushie_blublu", plushie_blublu},
                                             {"spr_plushie_minipeach", plushie_minipeach},
                                             {"spr_plushie_miniteddy", plushie_miniteddy},
