@@ -64,25 +64,26 @@ Picture draw_holostar(const Sprite& s) {
 
 Picture draw_rock(const Sprite& s) {
     Drawing d = s.drawing();
-    const bool time = s.says("chronos"), second = s.says("rock2");
     const int t = tier(s);
-    const Colour stone = time ? (t == 2 ? night4 : t == 1 ? gold3 : blue3) : t == 2 ? night4 : t == 1 ? red3 : earth3;
-    const Colour core = time ? (t == 1 ? blue4 : gold4) : t == 1 ? earth4 : red4;
-    if (time) {  // a crystal of stopped time
-        d.part(stone,
-               polygon({{-4, -14}, {4, -15}, {10, -5}, {7, 7}, {-1, 9}, {-9, 4}, {-10, -6}}).turned(22 * s.phase()));
-        d.part(inside(flat(lighter(stone))), polygon({{-4, -13}, {0, -4}, {-9, -4}}).turned(22 * s.phase()));
-        d.part(bright(core), star(0, -3, 5, 1.8, 4, 90 * s.phase()));
-    } else {
-        if (second)
-            d.part(core,
-                   smooth({{-8, -3}, {-4, -12 + sway(s, 1)}, {0, -15}, {5, -17 + sway(s, 2, 0.3)}, {8, -9}, {9, 0}}));
-        d.part(stone, boulder(0, -2, 11, 10, s.frame));
-        d.part(inside(flat(lighter(stone))), boulder(-4, -6, 4, 3, s.frame + 1));
-        d.line({-3, 1}, {2, -3}, core);
-        d.line({2, -3}, {6, -1}, core);
-        d.dot(-4, 2, lighter(core));
-    }
+    const Colour stone = t == 2 ? night4 : t == 1 ? red3 : earth3;
+    const Colour core = t == 1 ? earth4 : red4;
+    if (s.says("rock2"))
+        d.part(core, smooth({{-8, -3}, {-4, -12 + sway(s, 1)}, {0, -15}, {5, -17 + sway(s, 2, 0.3)}, {8, -9}, {9, 0}}));
+    d.part(stone, boulder(0, -2, 11, 10, s.frame));
+    d.part(inside(flat(lighter(stone))), boulder(-4, -6, 4, 3, s.frame + 1));
+    d.line({-3, 1}, {2, -3}, core);
+    d.line({2, -3}, {6, -1}, core);
+    d.dot(-4, 2, lighter(core));
+    return d.finish();
+}
+Picture draw_time_crystal(const Sprite& s) {  // of stopped time
+    Drawing d = s.drawing();
+    const int t = tier(s);
+    const Colour stone = t == 2 ? night4 : t == 1 ? gold3 : blue3;
+    const Colour core = t == 1 ? blue4 : gold4;
+    d.part(stone, polygon({{-4, -14}, {4, -15}, {10, -5}, {7, 7}, {-1, 9}, {-9, 4}, {-10, -6}}).turned(22 * s.phase()));
+    d.part(inside(flat(lighter(stone))), polygon({{-4, -13}, {0, -4}, {-9, -4}}).turned(22 * s.phase()));
+    d.part(bright(core), star(0, -3, 5, 1.8, 4, 90 * s.phase()));
     return d.finish();
 }
 
@@ -157,27 +158,7 @@ Picture draw_sandworm(const Sprite& s) {
 // The bubble of a raised shield, and the plates that gather when shields are won.
 Picture draw_shield(const Sprite& s) {
     Drawing d = s.drawing();
-    const bool dereze = s.says("dereze");
-    const Colour c = dereze ? violet4 : blue4;
-    if (s.says("shield2")) {
-        const double grow = std::min(1.0, (s.frame + 1) / (s.frames * 0.6));
-        const auto plate = [&](double x, double y, double r) {
-            std::vector<Point> corners;
-            for (int i = 0; i < 6; ++i)
-                corners.push_back({x + r * maths::cos(i * pi / 3), y + r * maths::sin(i * pi / 3)});
-            d.part(bright(c), polygon(corners));
-            d.part(inside(flat(steel5)), polygon({{x - r * 0.6, y - r * 0.2},
-                                                  {x - r * 0.2, y - r * 0.7},
-                                                  {x + r * 0.2, y - r * 0.7},
-                                                  {x - r * 0.3, y}}));
-        };
-        for (int i = 0; i < 6; ++i) {
-            const double a = (60 * i + 30 + 40 * (1 - grow)) * pi / 180, r = 15.6 + 10 * (1 - grow);
-            plate(r * maths::cos(a), r * maths::sin(a), 8 * grow);
-        }
-        plate(0, 0, 8 * grow);
-        return d.finish();
-    }
+    const Colour c = s.says("dereze") ? violet4 : blue4;
     const double r = 19.5 + sway(s, 0.8);
     const Shape outer = ellipse(0, -19, r - 1, r + 2), inner = ellipse(0, -19, r - 3.2, r - 0.4);
     d.part(flat(veil(lighter(c, -1))), inner);
@@ -185,6 +166,26 @@ Picture draw_shield(const Sprite& s) {
     d.part(flat(steel5), crescent({0, -19}, r - 5, 2.6, 190 + 12 * s.frame, 262 + 12 * s.frame));
     d.part(flat(lighter(c)), crescent({0, -19}, r - 5, 1.8, 20, 66));
     return d.picture;
+}
+Picture draw_plated_shield(const Sprite& s) {
+    Drawing d = s.drawing();
+    const Colour c = s.says("dereze") ? violet4 : blue4;
+    const double grow = std::min(1.0, (s.frame + 1) / (s.frames * 0.6));
+    const auto plate = [&](double x, double y, double r) {
+        std::vector<Point> corners;
+        for (int i = 0; i < 6; ++i) corners.push_back({x + r * maths::cos(i * pi / 3), y + r * maths::sin(i * pi / 3)});
+        d.part(bright(c), polygon(corners));
+        d.part(inside(flat(steel5)), polygon({{x - r * 0.6, y - r * 0.2},
+                                              {x - r * 0.2, y - r * 0.7},
+                                              {x + r * 0.2, y - r * 0.7},
+                                              {x - r * 0.3, y}}));
+    };
+    for (int i = 0; i < 6; ++i) {
+        const double a = (60 * i + 30 + 40 * (1 - grow)) * pi / 180, r = 15.6 + 10 * (1 - grow);
+        plate(r * maths::cos(a), r * maths::sin(a), 8 * grow);
+    }
+    plate(0, 0, 8 * grow);
+    return d.finish();
 }
 
 // Dereze's dash leaves shadows of light behind.
@@ -300,7 +301,7 @@ const Family marks("enemies", {
                                   {"spr_lumiknight_attack_2*", draw_light_blade},
                                   {"spr_holostar*", draw_holostar},
                                   {"spr_murk_grimrock_rock*", draw_rock},
-                                  {"spr_murk_chronos_rock*", draw_rock},
+                                  {"spr_murk_chronos_rock*", draw_time_crystal},
                                   {"spr_zrock_battle*", draw_levistone},
                                   {"spr_zorar_floatie_shadow", draw_floatie_shadow},
                                   {"spr_nebula_suit", draw_suit},
@@ -309,9 +310,9 @@ const Family marks("enemies", {
                                   {"spr_spinring", draw_spinring},
                                   {"spr_sandworm", draw_sandworm},
                                   {"spr_zorar_shield", draw_shield},
-                                  {"spr_zorar_shield2", draw_shield},
+                                  {"spr_zorar_shield2", draw_plated_shield},
                                   {"spr_dereze_shield", draw_shield},
-                                  {"spr_dereze_shield2", draw_shield},
+                                  {"spr_dereze_shield2", draw_plated_shield},
                                   {"spr_dereze_antisaber_effect*", draw_afterimage},
                                   {"spr_vessel2_shield2", draw_plate},
                                   {"spr_vessel_2_shield", draw_plate},
