@@ -196,28 +196,28 @@ Picture raider(const Sprite& s) {  // bandit ships: patched, with a skull
     d.bar(1, 3, 1, 2, night1);
     return d.finish();
 }
-Picture warship(const Sprite& s) {  // of the corporation, from behind at the edge of the sky, or from above
+Picture warship_far(const Sprite& s) {  // of the corporation, from behind at the edge of the sky
     Drawing d = centred_drawing(s);
     const double w = s.width / 2.0 - 4, h = s.height / 2.0 - 4;
-    const bool above = s.says("down") || s.says("4");
-    if (above) {
-        d.pair(steel2, polygon({{w * 0.2, -h * 0.3}, {w, h * 0.2}, {w * 0.9, h * 0.5}, {w * 0.2, h * 0.4}}));
-        d.part(steel3,
-               smooth({{-w * 0.3, -h * 0.8}, {w * 0.3, -h * 0.8}, {w * 0.3, h * 0.5}, {0, h}, {-w * 0.3, h * 0.5}}));
-        d.part(blue2, ellipse(0, h * 0.5, w * 0.16, h * 0.2));
-        d.pair(violet3, box(w * 0.34, -h * 0.1, w * 0.7, 0));
-        d.pair(red4, ellipse(w * 0.84, h * 0.34, 2.4, 2.4));
-        d.bar(-1, -h * 0.7, 2, int(h), steel1);
-    } else {
-        d.part(steel1, polygon({{-w * 0.4, -h * 0.2}, {-w * 0.9, -h}, {w * 0.1, -h * 0.3}}));
-        d.part(steel2,
-               polygon({{-w, -h * 0.16}, {w * 0.4, -h * 0.3}, {w, h * 0.06}, {w * 0.3, h * 0.4}, {-w, h * 0.3}}));
-        d.part(red2, box(-w, h * 0.04, w * 0.5, h * 0.14));
-        d.part(night3, limb({{w * 0.2, h * 0.4, 3.4}, {w * 0.8, h * 0.44, 3}}));
-        d.part(flat(red4), ellipse(w * 0.9, h * 0.44, 2, 2));
-        d.part(blue2, ellipse(w * 0.36, -h * 0.08, 8, 5));
-        for (double x = -w * 0.8; x < w * 0.1; x += 9) d.bar(x, -h * 0.08, 4, 3, gold4);
-    }
+    d.part(steel1, polygon({{-w * 0.4, -h * 0.2}, {-w * 0.9, -h}, {w * 0.1, -h * 0.3}}));
+    d.part(steel2, polygon({{-w, -h * 0.16}, {w * 0.4, -h * 0.3}, {w, h * 0.06}, {w * 0.3, h * 0.4}, {-w, h * 0.3}}));
+    d.part(red2, box(-w, h * 0.04, w * 0.5, h * 0.14));
+    d.part(night3, limb({{w * 0.2, h * 0.4, 3.4}, {w * 0.8, h * 0.44, 3}}));
+    d.part(flat(red4), ellipse(w * 0.9, h * 0.44, 2, 2));
+    d.part(blue2, ellipse(w * 0.36, -h * 0.08, 8, 5));
+    for (double x = -w * 0.8; x < w * 0.1; x += 9) d.bar(x, -h * 0.08, 4, 3, gold4);
+    return d.finish();
+}
+Picture warship(const Sprite& s) {  // from above
+    Drawing d = centred_drawing(s);
+    const double w = s.width / 2.0 - 4, h = s.height / 2.0 - 4;
+    d.pair(steel2, polygon({{w * 0.2, -h * 0.3}, {w, h * 0.2}, {w * 0.9, h * 0.5}, {w * 0.2, h * 0.4}}));
+    d.part(steel3,
+           smooth({{-w * 0.3, -h * 0.8}, {w * 0.3, -h * 0.8}, {w * 0.3, h * 0.5}, {0, h}, {-w * 0.3, h * 0.5}}));
+    d.part(blue2, ellipse(0, h * 0.5, w * 0.16, h * 0.2));
+    d.pair(violet3, box(w * 0.34, -h * 0.1, w * 0.7, 0));
+    d.pair(red4, ellipse(w * 0.84, h * 0.34, 2.4, 2.4));
+    d.bar(-1, -h * 0.7, 2, int(h), steel1);
     return d.finish();
 }
 Picture drone(const Sprite& s) {
@@ -431,7 +431,7 @@ const Family flight("flight", {
                                   {"spr_minipod_cutscene*", pod},
                                   {"spr_player", pod_above},
                                   {"spr_skybattle_effect_*", missile},
-                                  {"spr_skybattle_ship*", warship},
+                                  {"spr_skybattle_ship*", warship_far},
                                   {"spr_veltrix_ship_down", warship},
                                   {"spr_ship_4", warship},
                                   {"spr_hovercraft*", hovercraft},
