@@ -4,7 +4,8 @@
 
 namespace {
 // ---- The bag ----
-void battery(Picture& p, Colour bars, int count) {
+template <int count>
+void battery(Picture& p, Colour bars, Sign) {
     p.rect(5, 0, 6, 2, night1);
     p.rect(2, 1, 12, 15, night1);
     p.rect(6, 1, 4, 1, steel3);
@@ -20,30 +21,31 @@ void battery(Picture& p, Colour bars, int count) {
     p.dot(2, 15, clear);
     p.dot(13, 15, clear);
 }
-void flask(Picture& p, Colour fluid, Sign sign, bool gold) {
+void bottle(Picture& p, Colour fluid, Sign sign, Colour cork) {
     constexpr std::string_view glass =
         "....oooooooo....\n....okkkkkko....\n....oowwwwoo....\n.....owLlwo.....\n.....owLlwo.....\n....oowLlwoo....\n"
         "....oLLmmdo.....\n...oLLmmmddo....\n..oLLmmmmmddo...\n..oLmmmmmmddo...\n.oLLmmmmmmmddo..\n.oLmmmmmmmmddo..\n"
         ".oLmmmmmmmdddo..\n.oommmmmmdddoo..\n..oodddddddoo...\n...oooooooo.....";
-    const Colour cork = gold ? gold4 : earth3;
-    Picture bottle(16, 16);
-    bottle.rows(0, 0, glass,
-                {{'o', night1},
-                 {'k', cork},
-                 {'w', lighter(fluid)},
-                 {'L', lighter(fluid)},
-                 {'l', fluid},
-                 {'m', fluid},
-                 {'d', lighter(fluid, -1)}});
-    p.paste(bottle, 0, 0);
-    if (gold) p.rect(5, 1, 3, 1, gold5);
+    p.rows(0, 0, glass,
+           {{'o', night1},
+            {'k', cork},
+            {'w', lighter(fluid)},
+            {'L', lighter(fluid)},
+            {'l', fluid},
+            {'m', fluid},
+            {'d', lighter(fluid, -1)}});
     Picture mark(9, 9);
     put_sign(mark, 0, 0, sign, steel5);
     for (int y = 0; y < 9; y += 2)
         for (int x = 0; x < 9; x += 2)
             if (mark.at(x, y)) p.dot(5 + x / 2, 9 + y / 2, steel5);
 }
-void sweet(Picture& p, Colour c) {
+void flask(Picture& p, Colour fluid, Sign sign) { bottle(p, fluid, sign, earth3); }
+void great_flask(Picture& p, Colour fluid, Sign sign) {
+    bottle(p, fluid, sign, gold4);
+    p.rect(5, 1, 3, 1, gold5);
+}
+void sweet(Picture& p, Colour c, Sign) {
     p.rows(0, 0,
            "\n\n\noo...oooo...oo\noLo.oLLLLmo.oLo\noLLoLLwwLmmoLmo\n.oLmLwwmmLdmmo.\n.omoLwmmLLdomo.\n.oLmLmmLLmdmmo."
            "\noLLoLmLLmddoLmo\n"
@@ -73,7 +75,7 @@ void card(Picture& p, Colour c, Sign sign) {
         for (int x = 0; x < 8; ++x)
             if (mark.at(x, y)) p.dot(4 + x, 4 + y, mark.at(x, y));
 }
-void tag(Picture& p, Sign sign, Colour c) {  // key items hang on a wooden tag
+void tag(Picture& p, Colour c, Sign sign) {  // key items hang on a wooden tag
     p.rect(1, 1, 14, 14, night1);
     p.rect(2, 2, 12, 12, earth4);
     p.rect(2, 2, 12, 1, earth5);
@@ -110,114 +112,120 @@ void band(Picture& p, Colour c, Sign sign) {  // equipment is set in a ring
         }
     put_sign(p, 4, 4, sign, c, lighter(c));
 }
-void part(Picture& p, int kind) {  // ship parts
+void ship_body(Picture& p, Colour c, Sign) {
     Drawing d(16, 16, {8, 8});
-    if (kind == 0) {
-        d.part(steel4, smooth({{0, -7}, {4, -2}, {4, 5}, {-4, 5}, {-4, -2}}));
-        d.part(teal4, ellipse(0, -2, 1.8, 2.4));
-        d.part(bright(gold4), polygon({{-3, 5}, {3, 5}, {0, 8}}));
-    } else if (kind == 1) {
-        d.pair(steel4, polygon({{1, -3}, {7, 3}, {7, 6}, {1, 3}}));
-        d.part(red4, limb({{0, -5, 1.6}, {0, 4, 1.6}}));
-    } else {
-        d.part(steel3, box(-5, 1, 5, 6));
-        d.part(steel4, ellipse(0, 0, 4, 4));
-        d.part(blue4, limb({{0, -1, 1}, {0, -7, 1}}));
-    }
+    d.part(c, smooth({{0, -7}, {4, -2}, {4, 5}, {-4, 5}, {-4, -2}}));
+    d.part(teal4, ellipse(0, -2, 1.8, 2.4));
+    d.part(bright(gold4), polygon({{-3, 5}, {3, 5}, {0, 8}}));
     p.paste(d.finish(), 0, 0);
 }
-void thing(Picture& p, Sign sign, Colour c) {
+void ship_wings(Picture& p, Colour c, Sign) {
+    Drawing d(16, 16, {8, 8});
+    d.pair(c, polygon({{1, -3}, {7, 3}, {7, 6}, {1, 3}}));
+    d.part(red4, limb({{0, -5, 1.6}, {0, 4, 1.6}}));
+    p.paste(d.finish(), 0, 0);
+}
+void ship_gun(Picture& p, Colour c, Sign) {
+    Drawing d(16, 16, {8, 8});
+    d.part(lighter(c, -1), box(-5, 1, 5, 6));
+    d.part(c, ellipse(0, 0, 4, 4));
+    d.part(blue4, limb({{0, -1, 1}, {0, -7, 1}}));
+    p.paste(d.finish(), 0, 0);
+}
+void thing(Picture& p, Colour c, Sign sign) {
     Drawing d(16, 16, {8, 8});
     draw_thing(d, 0, 0, sign, c, 0.41);
     p.paste(d.finish(), 0, 0);
 }
-void gumdrop(Picture& p) {
+void gumdrop(Picture& p, Colour c, Sign) {
     Drawing d(16, 16, {8, 8});
-    d.part(red4, smooth({{0, -7}, {5, 0}, {6.5, 6}, {0, 7}, {-6.5, 6}, {-5, 0}}));
-    for (const Point at : {Point{-2, -1}, {2, 2}, {-3, 4}, {1, -3}, {4, 5}}) d.dot(at.x, at.y, red5);
+    d.part(c, smooth({{0, -7}, {5, 0}, {6.5, 6}, {0, 7}, {-6.5, 6}, {-5, 0}}));
+    for (const Point at : {Point{-2, -1}, {2, 2}, {-3, 4}, {1, -3}, {4, 5}}) d.dot(at.x, at.y, lighter(c));
     p.paste(d.finish(), 0, 0);
 }
-void cake(Picture& p) {
+void cake(Picture& p, Colour c, Sign) {
     Drawing d(16, 16, {8, 8});
-    d.part(gold3, polygon({{-7, 1}, {7, -3}, {7, 2}, {-7, 7}}));
+    d.part(c, polygon({{-7, 1}, {7, -3}, {7, 2}, {-7, 7}}));
     d.part(gold5, polygon({{-7, 1}, {-2, -5}, {7, -5}, {7, -3}}));
     d.band(earth3, polygon({{-8, 5}, {8, -0.5}, {8, 3}, {-8, 9}}));
     d.part(red3, ellipse(1, -5, 2.2, 2));
     p.paste(d.finish(), 0, 0);
 }
+void covered(Picture& p, Colour c, Sign) { p.rect(1, 1, 14, 14, c); }  // by a skill's own icon
+
+struct Icon {
+    void (*draw)(Picture&, Colour, Sign);
+    Colour colour;
+    Sign sign = Sign::star;
+};
+constexpr Icon items[] = {
+    {battery<1>, green4},
+    {battery<2>, teal4},
+    {battery<3>, blue4},
+    {battery<4>, violet4},
+    {battery<5>, gold4},
+    {chip, gold4, Sign::star},
+    {sweet, teal3},
+    {sweet, violet3},
+    {gumdrop, red4},
+    {cake, gold3},
+    {flask, red3, Sign::plus},
+    {flask, violet3, Sign::drop},
+    {flask, teal3, Sign::shield},
+    {chip, blue4, Sign::up},
+    {chip, green4, Sign::heart},
+    {chip, teal4, Sign::shield},
+    {tag, steel4, Sign::star},
+    {tag, red4, Sign::eye},
+    {tag, gold4, Sign::key},
+    {tag, blue4, Sign::moon},
+    {tag, teal4, Sign::wing},
+    {tag, violet4, Sign::ring},
+    {tag, gold4, Sign::coin},
+    {tag, gold4, Sign::bolt},
+    {tag, steel4, Sign::wing},
+    {tag, earth4, Sign::down},
+    {tag, blue4, Sign::star},
+    {tag, red4, Sign::key},
+    {tag, red4, Sign::heart},
+    {tag, violet4, Sign::spiral},
+    {band, teal4, Sign::shield},
+    {band, violet4, Sign::down},
+    {band, gold4, Sign::eye},
+    {band, violet4, Sign::drop},
+    {band, green4, Sign::heart},
+    {band, blue4, Sign::claws},
+    {band, gold4, Sign::bolt},
+    {band, earth4, Sign::cross},
+    {band, red4, Sign::fist},
+    {band, red4, Sign::skull},
+    {ship_body, steel4},
+    {ship_wings, steel4},
+    {ship_gun, steel4},
+    {covered, night1},
+    {thing, gold3, Sign::coin},
+    {thing, blue4, Sign::drop},
+    {thing, red4, Sign::star},
+    {thing, red3, Sign::heart},
+    {thing, gold3, Sign::key},
+    {thing, teal3, Sign::clock},
+    {card, gold3, Sign::bolt},
+    {card, red3, Sign::flame},
+    {card, blue3, Sign::clock},
+    {great_flask, green3, Sign::plus},
+    {great_flask, violet3, Sign::drop},
+    {great_flask, red3, Sign::plus},
+    {cup, earth4, Sign::star},
+    {cup, steel4, Sign::star},
+    {cup, gold4, Sign::star},
+    {cup, violet4, Sign::star},
+};
 }
 
 Picture item_icon(int number) {
     Picture p(16, 16);
-    struct Worn {
-        Sign sign;
-        Colour colour;
-    };
-    constexpr Worn keys[] = {{Sign::star, steel4}, {Sign::eye, red4},      {Sign::key, gold4},  {Sign::moon, blue4},
-                             {Sign::wing, teal4},  {Sign::ring, violet4},  {Sign::coin, gold4}, {Sign::bolt, gold4},
-                             {Sign::wing, steel4}, {Sign::down, earth4},   {Sign::star, blue4}, {Sign::key, red4},
-                             {Sign::heart, red4},  {Sign::spiral, violet4}};
-    constexpr Worn rings[] = {{Sign::shield, teal4}, {Sign::down, violet4}, {Sign::eye, gold4},  {Sign::drop, violet4},
-                              {Sign::heart, green4}, {Sign::claws, blue4},  {Sign::bolt, gold4}, {Sign::cross, earth4},
-                              {Sign::fist, red4},    {Sign::skull, red4}};
-    constexpr Colour trophies[] = {earth4, steel4, gold4, violet4};
-    constexpr Colour charges[] = {green4, teal4, blue4, violet4, gold4};
-    if (number < 5)
-        battery(p, charges[number], number + 1);
-    else if (number == 5)
-        chip(p, gold4, Sign::star);
-    else if (number < 8)
-        sweet(p, number == 6 ? teal3 : violet3);
-    else if (number == 8)
-        gumdrop(p);
-    else if (number == 9)
-        cake(p);
-    else if (number == 10)
-        flask(p, red3, Sign::plus, false);
-    else if (number == 11)
-        flask(p, violet3, Sign::drop, false);
-    else if (number == 12)
-        flask(p, teal3, Sign::shield, false);
-    else if (number == 13)
-        chip(p, blue4, Sign::up);
-    else if (number == 14)
-        chip(p, green4, Sign::heart);
-    else if (number == 15)
-        chip(p, teal4, Sign::shield);
-    else if (number < 30)
-        tag(p, keys[number - 16].sign, keys[number - 16].colour);
-    else if (number < 40)
-        band(p, rings[number - 30].colour, rings[number - 30].sign);
-    else if (number < 43)
-        part(p, number - 40);
-    else if (number == 43)
-        p.rect(1, 1, 14, 14, night1);  // a skill's own icon covers it
-    else if (number == 44)
-        thing(p, Sign::coin, gold3);
-    else if (number == 45)
-        thing(p, Sign::drop, blue4);
-    else if (number == 46)
-        thing(p, Sign::star, red4);
-    else if (number == 47)
-        thing(p, Sign::heart, red3);
-    else if (number == 48)
-        thing(p, Sign::key, gold3);
-    else if (number == 49)
-        thing(p, Sign::clock, teal3);
-    else if (number == 50)
-        card(p, gold3, Sign::bolt);
-    else if (number == 51)
-        card(p, red3, Sign::flame);
-    else if (number == 52)
-        card(p, blue3, Sign::clock);
-    else if (number == 53)
-        flask(p, green3, Sign::plus, true);
-    else if (number == 54)
-        flask(p, violet3, Sign::drop, true);
-    else if (number == 55)
-        flask(p, red3, Sign::plus, true);
-    else
-        cup(p, trophies[(number - 56) & 3], Sign::star);
+    const Icon& icon = items[number];
+    icon.draw(p, icon.colour, icon.sign);
     return p;
 }
 
