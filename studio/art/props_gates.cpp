@@ -143,8 +143,6 @@ void mine_gate(Prop& p) {
 void bars(Prop& p) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
-    const bool cage = p.says("cage"), cable = p.says("cable");
-    if (!p.says("bars")) d.bar(x + 2, -h + 3, w - 4, h - 3, night1);
     for (int i = 5; i < w - 4; i += 6) {
         d.bar(x + i, -h + 2, 2, h - 2, steel1);
         d.bar(x + i, -h + 2, 1, h - 2, steel3);
@@ -152,16 +150,23 @@ void bars(Prop& p) {
     front(d, x, -h, w, 4, steel2);
     front(d, x, -h, 4, h, steel2);
     front(d, x + w - 4, -h, 4, h, steel2);
-    if (p.says("prison")) {
-        d.bar(-4, -h / 2 - 4, 9, 9, night1);
-        d.bar(-3, -h / 2 - 3, 7, 7, steel2);
-        d.bar(-1, -h / 2 - 1, 3, 3, p.sprite.frame % 2 ? red3 : red4);
-    }
-    if (cage || cable) {
-        d.bar(-1, -h, 2, 4, skin4);
-        d.bar(x, -4, w, 4, steel1);
-        d.bar(x, -h / 2, w, 2, cable ? red3 : gold3);
-    }
+}
+void dark_bars(Prop& p) {  // nothing to be seen behind them
+    p.d.bar(p.left + 2, -p.high + 3, p.wide - 4, p.high - 3, night1);
+    bars(p);
+}
+void prison_gate(Prop& p) {
+    dark_bars(p);
+    const int y = -p.high / 2;
+    p.d.bar(-4, y - 4, 9, 9, night1);
+    p.d.bar(-3, y - 3, 7, 7, steel2);
+    p.d.bar(-1, y - 1, 3, 3, p.sprite.frame % 2 ? red3 : red4);
+}
+void lift(Prop& p) {
+    dark_bars(p);
+    p.d.bar(-1, -p.high, 2, 4, skin4);
+    p.d.bar(p.left, -4, p.wide, 4, steel1);
+    p.d.bar(p.left, -p.high / 2, p.wide, 2, p.says("cable") ? red3 : gold3);
 }
 void way_of_light(Prop& p) {  // portals, ruin doors, arches
     Drawing& d = p.d;
@@ -265,26 +270,30 @@ void trail_gate(Prop& p) {
     for (int i = 0; i < 12; ++i)
         d.part(steel2, ellipse(x + 8.0 + i * (w - 16) / 11.0, -h * 0.3 + 3 * maths::sin(i * 0.28), 2.2, 1.6));
 }
-void gap(Prop& p) {
-    Drawing& d = p.d;
+void ragged_hole(Prop& p) {
     const double w = p.wide / 2.0, h = p.high;
-    if (p.says("sea")) d.part(night5, smooth({{-w, 0}, {-w, -h * 0.7}, {-w * 0.2, -h}, {w, -h * 0.8}, {w, 0}, {0, 2}}));
-    d.part(flat(night1), polygon({{-w + 3, 0},
-                                  {-w + 2, -h * 0.4},
-                                  {-w + 6, -h * 0.6},
-                                  {-w * 0.4, -h + 4},
-                                  {w * 0.2, -h + 2},
-                                  {w - 5, -h * 0.7},
-                                  {w - 3, -h * 0.3},
-                                  {w - 4, 0}}));
-    if (p.says("sea")) {
-        d.part(flat(blue3), polygon({{-w * 0.4, -6}, {w * 0.4, -8}, {w * 0.7, 1}, {-w * 0.8, 1}}));
-        d.bar(-w * 0.3, -4, 9, 1, blue5);
-    } else
-        for (int y = -int(h) + 6; y < -4; y += 8) {
-            d.bar(-w + 1, y, 4, 3, skin2);
-            d.bar(w - 5, y + 4, 4, 3, skin2);
-        }
+    p.d.part(flat(night1), polygon({{-w + 3, 0},
+                                    {-w + 2, -h * 0.4},
+                                    {-w + 6, -h * 0.6},
+                                    {-w * 0.4, -h + 4},
+                                    {w * 0.2, -h + 2},
+                                    {w - 5, -h * 0.7},
+                                    {w - 3, -h * 0.3},
+                                    {w - 4, 0}}));
+}
+void gap_brick(Prop& p) {
+    ragged_hole(p);
+    for (int y = -p.high + 6; y < -4; y += 8) {
+        p.d.bar(-p.wide / 2.0 + 1, y, 4, 3, skin2);
+        p.d.bar(p.wide / 2.0 - 5, y + 4, 4, 3, skin2);
+    }
+}
+void sea_cave(Prop& p) {
+    const double w = p.wide / 2.0, h = p.high;
+    p.d.part(night5, smooth({{-w, 0}, {-w, -h * 0.7}, {-w * 0.2, -h}, {w, -h * 0.8}, {w, 0}, {0, 2}}));
+    ragged_hole(p);
+    p.d.part(flat(blue3), polygon({{-w * 0.4, -6}, {w * 0.4, -8}, {w * 0.7, 1}, {-w * 0.8, 1}}));
+    p.d.bar(-w * 0.3, -4, 9, 1, blue5);
 }
 void ladder_iron(Prop& p) {
     Drawing& d = p.d;
@@ -675,10 +684,10 @@ const Family gates("gates", {
                                 prop("freighter_hatch", freighter_hatch, 0),
                                 prop("vault_lid", hatch, 8),
                                 prop("mine_gate", mine_gate, 0),
-                                prop("prison_gate", bars, 0),
+                                prop("prison_gate", prison_gate, 0),
                                 prop("gate_bars", bars, 0),
-                                prop("lift_cage", bars, 0),
-                                prop("cable_lift", bars, 0),
+                                prop("lift_cage", lift, 0),
+                                prop("cable_lift", lift, 0),
                                 prop("ruin_door", way_of_light, 0),
                                 prop("light_gate", way_of_light, 0),
                                 prop("light_slab", light_slab, 0),
@@ -691,8 +700,8 @@ const Family gates("gates", {
                                 prop("ruin_gate*", great_gate, 0),
                                 prop("trail_gate", trail_gate, 0),
                                 prop("gate_dormant", great_gate, 0),
-                                prop("gap_brick", gap, 0),
-                                prop("sea_cave", gap, 0),
+                                prop("gap_brick", gap_brick, 0),
+                                prop("sea_cave", sea_cave, 0),
                                 prop("ladder_iron", ladder_iron, 0),
                                 prop("rope_shaft", rope_shaft, 0),
                                 prop("hall_earth", hall_earth, 8),
