@@ -405,38 +405,32 @@ Picture small_word(const Sprite& s, std::u32string_view text, Sign sign, Colour 
     outline(p);
     return p;
 }
-Picture draw_amount(const Sprite& s) {
+Picture draw_ten_more(const Sprite& s) { return small_word(s, U"+10", Sign::star, gold4); }
+Picture draw_heart_less(const Sprite& s) { return small_word(s, U"-1", Sign::heart, red4); }
+Picture draw_skill_less(const Sprite& s) { return small_word(s, U"-SP", Sign::drop, violet4); }
+Picture draw_shield_less(const Sprite& s) { return small_word(s, U"-1", Sign::shield, blue4); }
+Picture draw_damage(const Sprite& s) {
     std::u32string number;
     for (char c : s.name.substr(4))
         if (c >= '0' && c <= '9')
             number += char32_t(c);
         else
             break;
-    if (s.says("10tavi")) return small_word(s, U"+10", Sign::star, gold4);
-    if (s.says("bot")) return small_word(s, U"-1", Sign::heart, red4);
-    if (s.says("sp")) return small_word(s, U"-SP", Sign::drop, violet4);
-    if (s.says("shield")) return small_word(s, U"-1", Sign::shield, blue4);
     return small_word(s, number, Sign::cross, red4);
 }
-Picture draw_loss(const Sprite& s) {  // rises a little and fades into its outline
+Picture loss(const Sprite& s, const std::u32string& count, Sign sign,
+             Colour c) {  // rises a little and fades into its outline
     Sprite still = s;
     still.height = s.height - 4;
-    const int number = std::max(1, s.number());
-    const std::u32string count =
-        s.says("item") || s.says("shield") ? U"-" + std::u32string(1, char32_t(U'0' + number)) : U"-10";
-    const Picture word = small_word(still, count,
-                                    s.says("item")     ? Sign::bomb
-                                    : s.says("shield") ? Sign::shield
-                                    : s.says("anti")   ? Sign::moon
-                                                       : Sign::star,
-                                    s.says("item")     ? earth4
-                                    : s.says("shield") ? blue4
-                                    : s.says("anti")   ? violet4
-                                                       : gold4);
     Picture p(s.width, s.height);
-    p.paste(word, 0, std::max(0, 4 - s.frame));
+    p.paste(small_word(still, count, sign, c), 0, std::max(0, 4 - s.frame));
     return p;
 }
+std::u32string number_less(const Sprite& s) { return U"-" + std::u32string(1, char32_t(U'0' + s.number())); }
+Picture draw_item_loss(const Sprite& s) { return loss(s, number_less(s), Sign::bomb, earth4); }
+Picture draw_shield_loss(const Sprite& s) { return loss(s, number_less(s), Sign::shield, blue4); }
+Picture draw_anti_loss(const Sprite& s) { return loss(s, U"-10", Sign::moon, violet4); }
+Picture draw_tavi_loss(const Sprite& s) { return loss(s, U"-10", Sign::star, gold4); }
 Picture draw_affection(const Sprite& s) {
     Picture p(s.width, s.height);
     const Colour c = s.says("red")      ? red3
@@ -764,14 +758,15 @@ const Family small_games("small games", {
                                             {"spr_phase_hud*", draw_phase_choice},
                                             {"spr_tavi_hud*", draw_combo_strip},
                                             {"spr_tc_text_blank", draw_combo_name},
-                                            {"spr_*dmg*", draw_amount},
-                                            {"spr_10tavi", draw_amount},
-                                            {"spr_bot_damage", draw_amount},
-                                            {"spr_sp_deduct", draw_amount},
-                                            {"spr_shield_deduct*", draw_amount},
-                                            {"spr_item_loss_*", draw_loss},
-                                            {"spr_shield_loss_*", draw_loss},
-                                            {"spr_*_loss_prompt", draw_loss},
+                                            {"spr_*dmg*", draw_damage},
+                                            {"spr_10tavi", draw_ten_more},
+                                            {"spr_bot_damage", draw_heart_less},
+                                            {"spr_sp_deduct", draw_skill_less},
+                                            {"spr_shield_deduct*", draw_shield_less},
+                                            {"spr_item_loss_*", draw_item_loss},
+                                            {"spr_shield_loss_*", draw_shield_loss},
+                                            {"spr_anti_loss_prompt", draw_anti_loss},
+                                            {"spr_tavi_loss_prompt", draw_tavi_loss},
                                             {"spr_red_2", draw_affection},
                                             {"spr_red_10*", draw_affection},
                                             {"spr_blue_2", draw_affection},
