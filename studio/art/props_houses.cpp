@@ -83,21 +83,13 @@ void solar(Drawing& d, int x, int y, int w, int h, Colour shadow) {
     d.bar(x + w / 2, y + 3, 1, h - 5, blue1);
     d.bar(x + 2, y + 2 + h / 2, w - 4, 1, blue1);
 }
-void sign(Drawing& d, int x, int y, const Prop& p) {  // a framed picture of what is sold inside
+void cafe_sign(Drawing& d, int x, int y, const Prop& p) {  // a framed picture of a cup
     d.bar(x - 1, y - 1, 28, 18, night1);
     front(d, x, y, 26, 16, earth4);
     d.bar(x + 2, y + 2, 22, 12, gold5);
     d.bar(x + 2, y + 2, 22, 1, gold4);
-    const std::vector<Picture::Key> key{{'r', p.tone(3)}, {'R', p.tone(4)}, {'d', p.tone(2)},
-                                        {'g', gold3},     {'s', steel2},    {'t', teal3}};
-    if (p.says("cafe"))
-        d.rows(x + 7, y + 3, "  g g\n\nRRrrrrrrr\nRRrrrrr  r\nRRrrrrr  r\nRRrrrrrrr\n rrrrrd\n  rrrd", key);
-    else if (p.says("shop") || p.says("store") || p.says("market"))
-        d.rows(x + 7, y + 3, "   sss\n  s   s\nRrrrrrrrd\nRrrrrrrrd\nRrrrrrrrd\nRrrrrrrrd\nRrrrrrrdd", key);
-    else if (p.says("lab") || p.says("workshop"))
-        d.rows(x + 8, y + 3, "s   s\nss ss\n sss\n  s\n  s\n  s\n sss", key);
-    else
-        d.rows(x + 7, y + 3, "    r\n   RRr\n  RRRrr\n RRRRrrr\n  RRRrr\n  RR rr\n  RR rr", key);
+    d.rows(x + 7, y + 3, "  g g\n\nRRrrrrrrr\nRRrrrrr  r\nRRrrrrr  r\nRRrrrrrrr\n rrrrrd\n  rrrd",
+           {{'r', p.tone(3)}, {'R', p.tone(4)}, {'d', p.tone(2)}, {'g', gold3}});
 }
 
 void house(Prop& p) {
@@ -105,12 +97,12 @@ void house(Prop& p) {
     const int walls = p.high < 50 ? p.high / 2 : 34, top = -p.high, x = p.left, w = p.wide;
     wall(p, -walls);
     roof(p, top, -walls);
-    const bool shop = p.says("cafe");
+    const bool cafe = p.says("cafe");
     const int door = w > 60 ? -9 : x + w / 2 - 9;
     p.says("storage") ? shutter(d, door, 24, p.sprite.frame) : leaves(d, door, 24, p.town);
-    if (shop) awning(d, door - 8, -walls - 1, 34, 10, p.tone(3));
+    if (cafe) awning(d, door - 8, -walls - 1, 34, 10, p.tone(3));
     for (int side : {-1, 1})
-        for (int at = door < 9999 ? 22 : 10; at + 15 < w / 2 - 3; at += 20) {
+        for (int at = 22; at + 15 < w / 2 - 3; at += 20) {
             const int wx = side > 0 ? at : -at - 15;
             window(d, wx, -walls + 8, 15, 16);
             if (at == 42) {
@@ -118,7 +110,7 @@ void house(Prop& p) {
                 d.bar(side > 0 ? 38 : -41, -walls + 1, 1, walls - 1, earth4);
             }
         }
-    if (shop) sign(d, -w / 4 - 13, -walls - 14, p);
+    if (cafe) cafe_sign(d, -w / 4 - 13, -walls - 14, p);
     if (p.high > 70 && w > 80) {
         solar(d, x + w / 8, top + 7, 22, 19, p.tone(2));
         dish(d, x + w - 18, top + 30, 14);

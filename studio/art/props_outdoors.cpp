@@ -145,10 +145,9 @@ void flowers(Prop& p) {
     }
 }
 Colour stone(const Prop& p) {
-    if (p.says("red") || p.says("rift") || p.says("rifts")) return skin2;
-    if (p.says("brown") || p.says("cave") || p.says("silica") || p.says("earth") || p.says("spire")) return earth3;
-    if (p.says("black") || p.says("night") || p.says("wet")) return night4;
-    if (p.says("beach") || p.says("sand")) return skin4;
+    if (p.says("red")) return skin2;
+    if (p.says("brown") || p.says("earth") || p.says("spire")) return earth3;
+    if (p.says("wet")) return night4;
     if (p.says("violet") || p.says("purple") || p.says("phantom")) return violet2;
     return steel2;
 }
