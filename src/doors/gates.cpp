@@ -63,7 +63,8 @@ Warp on_foot(Scene& scene) {
     return way;
 }
 void enter(Scene& scene) {
-    const bool vision = game.story == 100 && scene.owner->is("obj_tavi_ruins_entrance");  // Saros has other guests
+    const bool vision =
+        game.story == story::ruins_found && scene.owner->is("obj_tavi_ruins_entrance");  // Saros has other guests
     if (!let_in(scene, vision ? 120 : 65)) return;
     Warp way = on_foot(scene);
     way.room_music = true;

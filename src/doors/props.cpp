@@ -40,7 +40,7 @@ constexpr Solid solids[] = {
     {"obj_crate_1", {"obj_wall_base", 0, 2.5, 1}},
     {"obj_crate_2", {"obj_wall_base", -12, 1.5, 2.5}},
     {"obj_base_bookshelf"},
-    {.kind = "obj_base_prop", .there = [] { return game.story != 126; }},
+    {.kind = "obj_base_prop", .there = [] { return game.story != story::off_to_the_general; }},
     {"obj_c_fence1"},
 };
 struct SolidThing : Answerer {
@@ -185,7 +185,8 @@ struct Circuit : Instance {
 struct LandingZone : Instance {
     void start() override {
         depth = 1000;
-        if (game.story < 37 || game.story == 113 || game.story == story::station_saved) visible = false;
+        if (game.story < story::may_fly || game.story == story::out_of_the_ruins || game.story == story::station_saved)
+            visible = false;
     }
 };
 struct FloorNumber : Instance {

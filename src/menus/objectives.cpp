@@ -125,7 +125,7 @@ constexpr Answer answers[] = {
      "5501 viriv_mug, 5502-5503 viriv_heh, 5504 viriv_mug, 5505 zorar_curious, 5506 viriv_goof, 5507 zorar_curious, "
      "5508 zorar_mug, 954003 viriv_hmph, 5509 viriv_happy", {}, "954012 viriv_mug"},
     {41, "6001 viriv_happy, 6002 viriv_heh"},
-    {42, "924026 viriv_happy", {.story = from(113)}},
+    {42, "924026 viriv_happy", {.story = from(story::out_of_the_ruins)}},
     {42, "5779 viriv_mad, 6003"},
     {43, "3207 viriv_mug", {.rooms = {"rm_21_vss_floor_3_rooms"}, .x = between(880, 1080), .y = above(620)}},
     {43, "6227 dereze_mug, 954006 viriv_wink, 6228 dereze_mug"},

@@ -29,7 +29,7 @@ void give_key_items_back() {
     for (int cell = rangers_pass; cell <= network_pass; ++cell) stock(cell) = 0;
     stock(barrier_ring) = 0;
     stock(rangers_pass) = 1;
-    stock(anticore) = game.story >= 2;
+    stock(anticore) = game.story >= story::up_and_about;
     stock(storage_key) = game.story >= 14;
     stock(moon_panel) = flag(flags::panels_given) == 1 ? 1 : game.story >= 14 ? game.moon_panels : 0;
     stock(jet_suit) = flag(flags::suit_bought) == 1;

@@ -1,4 +1,5 @@
 #include "core/audio.h"
+#include "core/chapters.h"
 #include "core/input.h"
 #include "core/labels.h"
 #include "core/state.h"
@@ -25,7 +26,7 @@ void wake_copernicus() {
     for (int relay = 0; relay < 4; ++relay)
         if (flag(flags::first_relay + relay) != 1) return;
     flag(flags::relays_back) = 1;
-    game.story = 48;
+    game.story = story::relays_up;
     game.objective = 21;
 }
 

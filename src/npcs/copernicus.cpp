@@ -9,7 +9,8 @@
 namespace {
 using namespace flags;
 constexpr Condition outbreak = {.flags = {{relays_back, 0}}},
-                    just_saved = {.story = {47, 48}, .flags = {{relays_back, 1}}}, rebuilt = {.story = from(50)};
+                    just_saved = {.story = {47, story::relays_up}, .flags = {{relays_back, 1}}},
+                    rebuilt = {.story = from(story::slayer_beaten)};
 
 // Two at one table, who finish something that they began before the war.
 // clang-format off

@@ -80,7 +80,8 @@ constexpr Row petting[] = {
     once(20, [](Scene& s) { dog(s).calm_down(); }),
 };
 constexpr Talker here[] = {
-    {.kind = "obj_npc_vivizavaru_30", .there = {.story = above(13)}, .away = {{.story = story::rift_open}},
+    {.kind = "obj_npc_vivizavaru_30", .there = {.story = above(story::moleculoid_beaten)},
+     .away = {{.story = story::rift_open}},
      .leaves = true,
      .script = petting, .turns = false}};
 // clang-format on

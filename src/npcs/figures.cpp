@@ -28,7 +28,7 @@ constexpr Figure figures[] = {
     {"obj_dummy_npc_33_civilian", {.flags = {{tower, 1}, {corporation, 0}}}, 0, false, true},
     {"obj_ks_npc_vennick_bed_2", {.story = from(story::second_morning), .flags = {{vennicks_talks, 1}}}, 100},
     {"obj_ks_npc_vennick_bed_3", {.story = from(80), .flags = {{vennicks_talks, 2}}}, 100},
-    {"obj_ks_npc_vennick_sparkle", {.story = from(118), .flags = {{vennicks_talks, 3}}}, 100, true},
+    {"obj_ks_npc_vennick_sparkle", {.story = from(story::invaded), .flags = {{vennicks_talks, 3}}}, 100, true},
     {"obj_sidequest_189", {.flags = {{coach_quest, below(2)}}}},
     {"obj_brenk_indicator", {.story = from(story::home_again), .flags = {{lisk_paid, 0}}}, 500, true},
     {"obj_gals_sitting", {.story = below(52)}},
@@ -40,7 +40,7 @@ struct Seen : Instance {
         it = std::ranges::find(figures, kind(), &Figure::kind);
         rate = it->moves;
         visible = it->there.holds();
-        if (is("obj_gals_sitting") && game.story > 50) sprite = "spr_gals_sitting_nozorar";
+        if (is("obj_gals_sitting") && game.story > story::slayer_beaten) sprite = "spr_gals_sitting_nozorar";
     }
     void step() override { depth = it->depth != 0 ? it->depth : -y; }
     void draw(Painter& paint) const override {

@@ -101,7 +101,7 @@ constexpr Talker people[] = {
      .talks = "2149, 2150 viriv_shook, 2151-2153 own, 2154 zorar_cry, 2155-2156 own"},
     {.kind = "obj_npc_veltrix_23", .face = "mug_npc_41", .away = {station_attacked}, .leaves = true,
      .idle = animated, .turns = false, .talks = "2052-2053, 2054 zorar_mug, 2055-2056 zorar_curious, 2057 zorar_sad"},
-    {.kind = "obj_npc_veltrix_24", .face = "mug_npc_42", .away = {station_attacked, {.story = {81, 82}}},
+    {.kind = "obj_npc_veltrix_24", .face = "mug_npc_42", .away = {station_attacked, {.story = {story::shot_down, 82}}},
      .leaves = true, .rests = 2, .talks = "2047-2051"},
     {.kind = "obj_npc_veltrix_25", .face = green, .away = {station_attacked}, .leaves = true, .idle = looks_around,
      .talks = "2058-2060"},

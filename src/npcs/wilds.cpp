@@ -9,7 +9,7 @@
 // Whom one meets between the towns, and where soldiers stand.
 namespace {
 using namespace flags;
-constexpr Condition invasion_begins = {.story = {117, 118}}, invasion = {.story = story::invasion};
+constexpr Condition invasion_begins = {.story = {117, story::invaded}}, invasion = {.story = story::invasion};
 
 // clang-format off
 constexpr Row fire[] = {once(4, [] { sound("snd_fire"); })}, growl[] = {once(4, [] { sound("snd_monster1"); })},
@@ -67,11 +67,13 @@ constexpr Talker people[] = {
 constexpr Talker changing[] = {
     {.kind = "obj_avirell_npc", .idle = animated, .script = {growl, &late_course}, .turns = false, .shadow = false,
      .talks = "3665"},
-    {.kind = "obj_npc_barrier_facility_soldier_1", .face = red, .away = {{.story = from(12)}}, .leaves = true,
+    {.kind = "obj_npc_barrier_facility_soldier_1", .face = red, .away = {{.story = from(story::core_stolen)}},
+     .leaves = true,
      .seen = {{.story = {9, 11}}}, .at_once = true, .talks = "389-390"},
     {.kind = "obj_npc_barrier_facility_soldier_2", .face = red, .seen = {{.story = from(9)}}, .at_once = true,
      .talks = {
-        {{.story = below(13)}, "389-390"}, {{.story = below(story::rift_open)}, "794-795"}, {{}, "1363-1364"}}},
+        {{.story = below(story::moleculoid_beaten)}, "389-390"}, {{.story = below(story::rift_open)}, "794-795"}, {{},
+         "1363-1364"}}},
 };
 // clang-format on
 struct Changing : Townsperson {

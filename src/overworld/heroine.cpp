@@ -70,7 +70,8 @@ void Heroine::step() {
     if (!game.over) {
         if (game.mode == Mode::frozen && game.suit_on) velocity = {};
         const bool shadow =
-            !game.suit_on && (game.mode == Mode::free || (game.mode == Mode::frozen && (visible || game.story < 2)));
+            !game.suit_on &&
+            (game.mode == Mode::free || (game.mode == Mode::frozen && (visible || game.story < story::up_and_about)));
         if (shadow && !exists("obj_shadow")) create_on("Objects", "obj_shadow", x, y);
         if (game.mode == Mode::free) {
             const bool moved = heading >= 0,
@@ -171,7 +172,7 @@ const bool ready = [] {
         heroine->stop();
         heroine->gather_trail();
         // they come in with the scene
-        const bool hidden = game.story == 72 && room() == "rm_36_veltrix_hq_2" && later.scene_due();
+        const bool hidden = game.story == story::alarm && room() == "rm_36_veltrix_hq_2" && later.scene_due();
         if (hidden) heroine->visible = false;
         each({"obj_viriv_follow", "obj_dereze_follow"}, [&](Instance& it) {
             it.x = heroine->x;

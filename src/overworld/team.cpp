@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <array>
 
+#include "core/chapters.h"
 #include "core/controller.h"
 #include "core/fonts.h"
 #include "core/input.h"
@@ -83,7 +84,7 @@ struct TeamCamera : Instance {
             paint.sprite("spr_team_camera_ui", controller->sway / 2, 0, 0);
             prompt(paint, 2, Button::x, back, 142, 160);
         }
-        if (game.story < 138 || game.mode != Mode::free) return;
+        if (game.story < story::parted || game.mode != Mode::free) return;
         paint.sprite("spr_team_prompt", settings.controls_guide, 0, 180);
         paint.text(text(9675), 30, 171 + layout().yy, small());
         paint.text(text(9770), 84, 171 + layout().yy, small());

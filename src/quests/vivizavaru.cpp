@@ -55,14 +55,15 @@ constexpr Row the_lens[] = {
     once(20, [](Scene& s) { s.owner.as<Townsperson>()->rest(); s.end(); }),
 };
 constexpr Talker brisk[] = {
-    {.kind = "obj_npc_vivizavaru_31_sidequest_1", .face = "spr_mug_veltrix_soldier_red", .there = {.story = from(12)},
+    {.kind = "obj_npc_vivizavaru_31_sidequest_1", .face = "spr_mug_veltrix_soldier_red",
+     .there = {.story = from(story::core_stolen)},
      .script = {the_badge, &talk_course}, .talks = {
         {{.flags = {{badge_quest, 2}}}, "686"},
         {{.flags = {{badge_found, 1}}}, "666-670, 671>674 | 672>676 | 673>684, 674-675, 687 spr_dot end, "
                                         "676-677 own, 678 zorar_heh, 679 viriv_heh, 680 own, 681 zorar_heh, 682 own, "
                                         "683 spr_dot end, 684 own, 685 spr_dot end"},
         {{}, "659-665"}}},
-    {.kind = "obj_npc_vivizavaru_15_sidequest_2", .face = "mug_npc_9", .there = {.story = from(12)},
+    {.kind = "obj_npc_vivizavaru_15_sidequest_2", .face = "mug_npc_9", .there = {.story = from(story::core_stolen)},
      .away = {{.story = from(90), .flags = {{lens_quest, 2}}}},  // with his grandfather, in Silica
      .script = {the_lens, &talk_course}, .talks = {
         {{.flags = {{lens_quest, 2}}}, "746 zorar_mug, 747 own, 748 viriv_mug"},

@@ -1,4 +1,5 @@
 #include "run/driver.h"
+#include "core/chapters.h"
 
 #include <unistd.h>
 
@@ -113,7 +114,7 @@ void Driver::room(const std::string& name, double x, double y) {
     if (!exists("obj_control")) {
         enter_now("rm_splash");  // brings the music
         start_game(0);
-        game.story = 2;  // she is up and about
+        game.story = story::up_and_about;  // she is up and about
     }
     constexpr The<> heroine = "obj_char_player", camera = "obj_camera";
     heroine->x = heroine->previous_x = camera->x = x;

@@ -25,7 +25,7 @@ void split_up() {
         create(kind, heroine->x + right, heroine->y + down, -5);
     };
     create("team_camera", heroine->x, heroine->y);
-    if (!sanctuary || game.story >= 138) {
+    if (!sanctuary || game.story >= story::parted) {
         viriv_follower->visible = dereze_follower->visible = false;
         place("obj_team_viriv", -18, sanctuary ? 8 : 0);
         place("obj_team_dereze", 18, sanctuary ? 8 : 0);
@@ -79,7 +79,7 @@ constexpr Entry entries[] = {
      [] {
          if (game.story == story::copernicus_dark) game.objective = 19;
          if (exists("obj_copernicus_dusk")) power_fails();
-         if (game.story < 50) return;
+         if (game.story < story::slayer_beaten) return;
          for (const Handle one : everything())  // the ceremony is over
              if (one->kind().text().starts_with("obj_ceremony_")) destroy(one);
          remove({"obj_npc_saros_cutscene_2", "obj_npc_rozir_cutscene_2", "obj_soldier_jet_cutscene",
@@ -95,7 +95,7 @@ constexpr Entry entries[] = {
              game.story = 64;
              game.objective = 30;
          }
-         if (game.story > 126) runner->black = 0;
+         if (game.story > story::off_to_the_general) runner->black = 0;
      }},
     {"rm_64_secret_lab",
      [] {
@@ -113,7 +113,7 @@ constexpr Entry entries[] = {
     {"rm_69_sanctuary_3",
      [] {
          if (game.objective == 50) game.objective = 49;
-         if (game.story == 138) game.story = 140;
+         if (game.story == story::parted) game.story = 140;
          if (game.story == story::the_end) scroll_layer("Waves", 2, 0);
      }},
     {"rm_44_silica",

@@ -252,7 +252,13 @@ void he_comes_along(Scene& s) {
     camera->follow("obj_char_player");
     runner->play(home_again);
     s.end({.frozen = true});
-    warp({.room = "rm_54_tavi_ruins_1", .x = 824, .y = 267, .walk_layer = 1, .regroup = true, .shown = true, .replaces = true});
+    warp({.room = "rm_54_tavi_ruins_1",
+          .x = 824,
+          .y = 267,
+          .walk_layer = 1,
+          .regroup = true,
+          .shown = true,
+          .replaces = true});
 }
 // clang-format off
 constexpr Row the_mask_speaks[] = {

@@ -36,7 +36,7 @@ constexpr Condition on_mission(int number) { return {.story = above(54), .flags 
 constexpr SiteRow sites[] = {
     {"obj_3d_vss_ring", station, 1, 1, "rm_13_vss_east_dock", 500, 160, {}, away},
     {"obj_3d_vivizavaru", town, 2, 0, "rm_vivizavaru_main", 1058, 620},
-    {"obj_3d_oceanus", mark, 3, 21, "rm_22_oceanus", 130, 945, {.story = above(37)}},
+    {"obj_3d_oceanus", mark, 3, 21, "rm_22_oceanus", 130, 945, {.story = above(story::may_fly)}},
     {"obj_3d_copernicus", model, 4, 3, "rm_24_copernicus", 1306, 476, {.story = above(41)}},
     {"obj_3d_kepler", model, 5, 9, "rm_31_kepler_ranch", 80, 310, on_mission(ranch_hunt)},
     {"obj_3d_tycho", model, 6, 4, "rm_32_tycho", 1649, 744, {.story = above(54)}},
@@ -66,10 +66,10 @@ constexpr struct {
     std::size_t find = 0;      // only while it lies there
     bool (*also)() = nullptr;  // only while this holds, too
 } journey[] = {
-    {{.story = {story::chronos_beaten, 37}}, {dock}},
+    {{.story = {story::chronos_beaten, story::may_fly}}, {dock}},
     {{.story = {38, 40}}, {"rm_22_oceanus"}},
     {{.story = {41, 42}}, {dock}},
-    {{.story = {story::copernicus_dark, 50}}, {"rm_24_copernicus"}},
+    {{.story = {story::copernicus_dark, story::slayer_beaten}}, {"rm_24_copernicus"}},
     {{.story = {story::copernicus_safe, 54}}, {dock}},
     {{.story = story::missions_hang, .flags = {{bandits, 0}}}, {dock}},  // the board with the missions
     {{.story = story::missions_hang, .flags = {{lost_crates, 0}}}, {dock}},
@@ -83,10 +83,10 @@ constexpr struct {
     {{.flags = {{ranch_hunt, 1}}}, {"rm_31_kepler_ranch"}},
     {{.flags = {{ranch_hunt, 1}}}, {"rm_24_copernicus"}, 0, bait_is_missing},
     {{.story = {56, 80}}, {waste}},
-    {{.story = {81, 92}}, {"rm_33_magnesia"}},
+    {{.story = {story::shot_down, 92}}, {"rm_33_magnesia"}},
     {{.story = {96, 114}}, {"rm_22_oceanus"}},
-    {{.story = {story::home_again, 126}}, {dock}},
-    {{.story = {127, 142}}, {waste}},
+    {{.story = {story::home_again, story::off_to_the_general}}, {dock}},
+    {{.story = {127, story::chaos_wakes}}, {waste}},
     {{.flags = {{dragon_hunt, 1}}}, {waste}},
     {{.flags = {{miners, 1}, {mine_key, 0}}}, {"rm_83_bandit_ship_2"}},
     {{.flags = {{miners, 1}, {mine_key, 1}}}, {"rm_44_silica"}},

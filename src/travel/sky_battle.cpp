@@ -92,7 +92,7 @@ constexpr Row first_flight[] = {
     hold(135, ship_goes, out_of_sight),
     say(140, "4589 spr_dot"),
     once(150, [] { game.story = 80; }),
-    hold(155, under_fire, [] { if (pod->hp > 0) sound("snd_alt_menu_2"); game.story = 81; }),
+    hold(155, under_fire, [] { if (pod->hp > 0) sound("snd_alt_menu_2"); game.story = story::shot_down; }),
     hold(170, in_the_middle),
     once(240, [] { talk(flag(first_hp) == 0 ? hit_too_often : well_flown); }),
     hold(250, flown_off, [] {

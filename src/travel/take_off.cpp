@@ -7,7 +7,7 @@
 // The ways from the towns up to the map of the moon.
 namespace {
 // Not before the first flight, and not from the escape out of the wasteland until it is repaired in Silica.
-bool pod_waits() { return game.story >= 37 && (game.story < 79 || game.story > 92); }
+bool pod_waits() { return game.story >= story::may_fly && (game.story < 79 || game.story > 92); }
 
 struct Pod : Instance {
     void start() override {

@@ -164,8 +164,11 @@ struct Turn {  // of one fighter, party or enemy
     enum Step { still, upwards, downwards, left, right } step = still;
 };
 
+struct Commands {
+    enum Row { skills, charge, items, codex };
+};
 struct OfRound {
-    int row = 0;                                                 // of the command menu: skills, charge, items, codex
+    int row = Commands::skills;                                  // of the command menu
     double power = 0;                                            // of the chosen skill; support skills raise it
     int wild_card = 0;                                           // drawn, to be played before the action
     bool untouchable = false, revived = false, doubled = false;  // doubled: the next follow-up

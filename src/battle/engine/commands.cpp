@@ -99,7 +99,7 @@ void command_menu() {
     }
     int& row = battle.round.of[me.who].row;
     const int before = row;
-    row = std::clamp(row + input.down(), 0, 3);
+    row = std::clamp(row + input.down(), 0, +Commands::codex);
     if (row != before) sound("snd_cursor");
     const bool a = input.pressed(Button::a), x = input.pressed(Button::x);
     if (x && !a && special_enemy()) {
@@ -109,9 +109,9 @@ void command_menu() {
     if (!a || (x && me.who == her)) return;
     sound("snd_select");
     const bool hers = me.who == her;
-    if (row == 0) return battle.go(hers ? State::skills : State::skills_2);
-    if (row == 2) return battle.go(hers ? State::items : State::items_2);
-    if (row == 3) return battle.go(hers ? State::codex : State::codex_2);
+    if (row == Commands::skills) return battle.go(hers ? State::skills : State::skills_2);
+    if (row == Commands::items) return battle.go(hers ? State::items : State::items_2);
+    if (row == Commands::codex) return battle.go(hers ? State::codex : State::codex_2);
     const bool full = me.stats().sp >= me.stats().sp_max;
     if (full && !all_sealed(me.who))
         return hint.show(Hint::sp_is_full);  // with no skill left he may charge all the same

@@ -38,7 +38,7 @@ static Script<> tick_bomb() {
 static Script<> action(Ally& ally) {
     OfRound& mine = battle.round.of[ally.who];
     co_await tick_bomb();
-    if (mine.row == 1) {
+    if (mine.row == Commands::charge) {
         co_await charge_turn(ally);
         co_return;
     }
@@ -77,8 +77,8 @@ void act() {
     turn.aimed = acting.slot;
     turn.art.in = turn.art.named ? std::min(160.0, turn.art.in + 10) : std::max(0.0, turn.art.in - 5);
     if (!over) return;
-    const bool alone =
-        battle.round.of[who].row == 1 || (who == her && battle.round.combo != no_combo);  // nothing follows
+    const bool alone = battle.round.of[who].row == Commands::charge ||
+                       (who == her && battle.round.combo != no_combo);  // nothing follows
     if (who == her) battle.round.combo = no_combo;
     const int hits = turn.hits;
     battle.go(alone ? (who == her ? after_her() : State::enemy_0) : who == her ? State::follow : State::follow_2);

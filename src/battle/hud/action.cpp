@@ -28,7 +28,7 @@ void draw_action_box(Painter& paint) {
         return draw_card(paint, card, x, y);
     }
     if (bomb && !battle.round.bomb_ticked) return paint.sprite(skills, skill_picture(her, hers::cheesecake_bomb), x, y);
-    if (mine.row == 1) return paint.sprite("spr_charge_art", 0, x, y);
+    if (mine.row == Commands::charge) return paint.sprite("spr_charge_art", 0, x, y);
     if (who == her && battle.round.combo != no_combo) return paint.sprite("spr_tavi_combo_skill_art", 0, x, y);
     if (mine.wild_card) return draw_card(paint, wild_card, x, y);
     paint.sprite(skills, skill_picture(who, battle.fight.of[who].skill), x, y);

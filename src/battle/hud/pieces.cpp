@@ -1,4 +1,5 @@
 #include "battle/hud/hud.h"
+#include "core/chapters.h"
 #include "runtime/paint.h"
 
 void draw_ring(Painter& paint, double step) {
@@ -30,5 +31,5 @@ void draw_slider(Painter& paint, const std::array<int, 7>& values, double at, in
 
 bool boss_look() {
     const int boss = battle.fight.plan.boss;
-    return game.story == 142 || (boss >= 9 && boss <= 12) || boss == 14 || boss == 15;
+    return game.story == story::chaos_wakes || (boss >= 9 && boss <= 12) || boss == 14 || boss == 15;
 }

@@ -55,7 +55,7 @@ static void draw_member(Painter& paint, Who who, int look, double y) {
 static int aimed() {
     const bool follows = battle.state == State::follow || battle.state == State::follow_2;
     if (!follows && battle.state != State::act && battle.state != State::act_2) return -1;
-    return battle.round.of[battle.state == State::act_2 ? him : her].row == 0 ? battle.turn.aimed : -1;
+    return battle.round.of[battle.state == State::act_2 ? him : her].row == Commands::skills ? battle.turn.aimed : -1;
 }
 static void draw_enemies(Painter& paint) {
     constexpr int hp = 10197;
@@ -63,7 +63,7 @@ static void draw_enemies(Painter& paint) {
     const int boss = fight.plan.boss;
     const int enemies = static_cast<int>(std::ranges::count_if(fight.plan.enemies, [](int id) { return id > 0; }));
     const bool many = fight.plan.enemies[1] || fight.plan.enemies[2], wide = boss >= 11 && boss <= 14;
-    const bool late = game.story == 141 || game.story == 142 ||
+    const bool late = game.story == 141 || game.story == story::chaos_wakes ||
                       (!wide && (boss == 15 || (boss == 9 && game.story == story::the_end)));
     const int look = !many && late ? 2 : 0;
     const Sprite row = wide ? Sprite("spr_battle_murk_hp_long") : Sprite("spr_battle_murk_hp");
