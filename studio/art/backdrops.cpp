@@ -59,8 +59,11 @@ Picture sunset(const Sprite& s) {
         p.rect(x, y - 1, wide, 2, dark);
         p.rect(x + 3, y + 1, wide - 8, 1, high < 30 ? red3 : red5);
     }
-    for (int i = 0; i < 50; ++i)
-        p.dot(dice.pick(s.width), dice.pick(evening + 8), i % 4 ? steel3 : steel5);  // the first stars
+    for (int i = 0; i < 50; ++i) {  // the first stars
+        const int x = dice.pick(s.width);
+        const int y = dice.pick(evening + 8);
+        p.dot(x, y, i % 4 ? steel3 : steel5);
+    }
     return p;
 }
 

@@ -15,10 +15,16 @@ Picture town_below(const Sprite& s) {
         for (int i = 3; i + 2 < wide; i += 6)
             if (dice.pick(4)) p.rect(x + i, top + 3, 2, 3, dice.pick(3) ? gold5 : gold4);
     };
-    for (int x = 2; x < s.width; x += 15 + dice.pick(16))
-        house(x, s.height - 12, 9 + dice.pick(6), 8 + dice.pick(5), night2, night3);
-    for (int x = -4; x < s.width; x += 27 + dice.pick(22))
-        house(x, s.height, 16 + dice.pick(9), 11 + dice.pick(6), night2, red2);
+    for (int x = 2; x < s.width; x += 15 + dice.pick(16)) {
+        const int wide = 9 + dice.pick(6);
+        const int high = 8 + dice.pick(5);
+        house(x, s.height - 12, wide, high, night2, night3);
+    }
+    for (int x = -4; x < s.width; x += 27 + dice.pick(22)) {
+        const int wide = 16 + dice.pick(9);
+        const int high = 11 + dice.pick(6);
+        house(x, s.height, wide, high, night2, red2);
+    }
     return p;
 }
 

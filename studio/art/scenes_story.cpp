@@ -296,7 +296,11 @@ Picture lane_of_light(const Sprite& s) {  // from the sun over the ground; its r
             p.rect(s.x + side * out - (side < 0 ? 0 : wide), y, wide, 2, light);
             p.rect(s.x + side * (out + 10 + dice.pick(20)) - wide / 2, y, wide, high, light);
         }
-        if (dice.pick(3) == 0) p.rect(s.x - half + dice.pick(2 * half - 20), y, 12 + dice.pick(16), 1, lighter(light));
+        if (dice.pick(3) == 0) {
+            const int from = dice.pick(2 * half - 20);
+            const int wide = 12 + dice.pick(16);
+            p.rect(s.x - half + from, y, wide, 1, lighter(light));
+        }
     }
     return p;
 }
