@@ -1,4 +1,5 @@
 #include "story/ambush.h"
+#include "core/chapters.h"
 
 #include <algorithm>
 #include <deque>
@@ -199,7 +200,7 @@ constexpr Ambush knights[] = {
     {.kind = "cutscene_101_battle", .plan = {.enemies = {58}}, .ending = {.story = 103},
      .script = {first_knight, &ambush_course}},
     {.kind = "cutscene_105_battle", .plan = {.enemies = {58, 58, 58}}, .ending = {.story = 107}},
-    {.kind = "cutscene_108_battle", .plan = {.enemies = {58}}, .ending = {.story = 109}},
+    {.kind = "cutscene_108_battle", .plan = {.enemies = {58}}, .ending = {.story = story::gems_wanted}},
 };
 // clang-format on
 

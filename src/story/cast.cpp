@@ -1,4 +1,5 @@
 #include "core/audio.h"
+#include "core/chapters.h"
 #include "core/state.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
@@ -124,7 +125,7 @@ void next_in_scene(Instance&) { go_on(); }
 constexpr Habit habits[] = {
     {"obj_npc_zorar_cutscene_2", {}, "spr_zorar_right"},
     {"obj_npc_zorar_cutscene_down", "spr_zorar_victory", {},
-     1, [](Instance& it) { if (game.story == 143) it.pose("spr_zorar_victory_frame", 0, 0); }},
+     1, [](Instance& it) { if (game.story == story::sunset) it.pose("spr_zorar_victory_frame", 0, 0); }},
     {"obj_npc_zorar_cutscene_sunset", "spr_zorar_getup", "spr_zorar_left"},
     {"obj_npc_zorar_cutscene_up", "spr_zorar_soul_sense", "spr_zorar_left"},
     {"obj_npc_dereze_cutscene_sleep", "spr_dereze_getup_sleep", "spr_dereze_left"},

@@ -1,5 +1,6 @@
 #include "story/chapter_2.h"
 #include "core/audio.h"
+#include "core/chapters.h"
 #include "core/state.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
@@ -127,7 +128,8 @@ constexpr Row mission_control[] = {
 };
 
 constexpr PlacedScene scenes[] = {
-    {.kind = "obj_cutsc_ch2_1", .script = mission_control, .when = {.story = 28}, .begins = Begins::by_itself,
+    {.kind = "obj_cutsc_ch2_1", .script = mission_control, .when = {.story = story::chronos_beaten},
+     .begins = Begins::by_itself,
      .story = 29, .first = look_at_the_room, .always = both_come_down, .clock = -60},
 };
 // clang-format on

@@ -2,6 +2,7 @@
 #include "battle/enemies/encounters.h"
 #include "battle/engine/enemy.h"
 #include "core/audio.h"
+#include "core/chapters.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
 #include "items/items.h"
@@ -357,7 +358,7 @@ void home_again(Scene& s) {
     heroine->posing = heroine->loose = false;
     regroup();
     back_to_her();
-    s.end({.story = 28});
+    s.end({.story = story::chronos_beaten});
     destroy(s.owner);
 }
 template <Facing way>

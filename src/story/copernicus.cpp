@@ -1,5 +1,6 @@
 #include "battle/enemies/approach.h"
 #include "core/audio.h"
+#include "core/chapters.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
 #include "doors/gate.h"
@@ -103,7 +104,8 @@ constexpr Row avenue[] = {
 };
 
 constexpr PlacedScene scenes[] = {
-    {.kind = "obj_cutsc_ch2_9", .script = dark_town, .when = {.story = 43}, .begins = Begins::by_itself,
+    {.kind = "obj_cutsc_ch2_9", .script = dark_town, .when = {.story = story::copernicus_dark},
+     .begins = Begins::by_itself,
      .first = look_at_the_town, .always = stand_in_the_dark},
     {.kind = "obj_roadblock_13", .script = avenue, .when = {.story = 44, .flags = {{146, 0}}},
      .begins = Begins::on_touch}};

@@ -1,4 +1,5 @@
 #include "core/audio.h"
+#include "core/chapters.h"
 #include "core/input.h"
 #include "core/labels.h"
 #include "core/state.h"
@@ -85,8 +86,9 @@ constexpr Row closing[] = {
     hold(189, curtain_down, to_the_station),
 };
 constexpr PlacedScene scenes[] = {
-    {.kind = "obj_cutsc_ch1_4", .script = take_off, .when = {.story = 28}, .begins = Begins::on_touch},
-    {.kind = "obj_credits", .script = closing, .when = {.story = 28}, .begins = Begins::by_itself,
+    {.kind = "obj_cutsc_ch1_4", .script = take_off, .when = {.story = story::chronos_beaten},
+     .begins = Begins::on_touch},
+    {.kind = "obj_credits", .script = closing, .when = {.story = story::chronos_beaten}, .begins = Begins::by_itself,
      .over_all = [](Painter& paint, const Instance& mark) {
          if (mark.sprite) paint.sprite(mark.sprite, 0, 160, 90, {.xscale = 0.5, .yscale = 0.5, .alpha = mark.alpha});
          if (static_cast<const SceneHere&>(mark).scene.clock == press) large_button(paint, Button::a, 302, 138, 0.75);

@@ -2,6 +2,7 @@
 #include <cmath>
 
 #include "core/audio.h"
+#include "core/chapters.h"
 #include "core/tiers.h"
 #include "items/reward.h"
 #include "overworld/camera.h"
@@ -265,7 +266,7 @@ constexpr Row in_the_station[] = {
     fade(1200, 0, 0.05, [](Scene& s) {
         heroine->posing = false;
         music_mode = MusicMode::room;
-        s.end({.story = 125, .objective = 45});
+        s.end({.story = story::station_saved, .objective = 45});
     }),
 };
 // clang-format on
@@ -284,7 +285,8 @@ constexpr Row new_suit[] = {
     once(20, [](Scene& s) { grant(her_suit); s.end({.objective = 46}); }),
 };
 constexpr PlacedScene scenes[] = {
-    {.kind = "obj_cutsc_story_125", .script = new_suit, .when = {.story = 125, .flags = {{flags::nebula_suit, 0}}},
+    {.kind = "obj_cutsc_story_125", .script = new_suit, .when = {.story = story::station_saved,
+     .flags = {{flags::nebula_suit, 0}}},
      .begins = Begins::on_touch}};
 // clang-format on
 const PlacedScenes suit_here(scenes);

@@ -2,6 +2,7 @@
 
 #include "core/audio.h"
 #include "core/boot.h"
+#include "core/chapters.h"
 #include "core/settings.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
@@ -193,7 +194,7 @@ void story_over() {
     constexpr int her_room = 21;
     runner->credits_running = true;
     flag(flags::credits_seen) = 1;
-    game.story = 144;
+    game.story = story::the_end;
     game.room_number = her_room;
     heroine->x = game.x = 982;
     heroine->y = game.y = 705;

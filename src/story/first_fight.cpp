@@ -2,6 +2,7 @@
 #include "battle/enemies/encounters.h"
 #include "battle/engine/enemy.h"
 #include "core/audio.h"
+#include "core/chapters.h"
 #include "core/settings.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
@@ -169,7 +170,7 @@ constexpr Row script[] = {
 };
 constexpr PlacedScene scenes[] = {
     {.kind = "obj_cutsc_ch1_2", .script = script, .when = {.story = 1, .y = from(550)},
-     .begins = Begins::by_itself, .story = 2, .first = stop_her},
+     .begins = Begins::by_itself, .story = story::up_and_about, .first = stop_her},
 };
 // clang-format on
 const PlacedScenes here(scenes);

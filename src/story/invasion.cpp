@@ -2,6 +2,7 @@
 
 #include "battle/enemies/approach.h"
 #include "core/audio.h"
+#include "core/chapters.h"
 #include "core/tiers.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
@@ -21,7 +22,7 @@
 
 // Chapter five begins: a red core calls in the ruins, and murks are in the station. The General comes for Zorar.
 namespace {
-bool invaded() { return game.story == 117 || game.story == 118 || game.story == 120; }
+bool invaded() { return game.story == 117 || game.story == story::invaded || game.story == story::invasion; }
 
 // ---- her bed on the last quiet evening
 
@@ -97,7 +98,7 @@ constexpr Row the_alarm[] = {
     once(570, [] { sound("snd_explosion"); show(in_the_corridor); }),
     hold(575, alarm_three_times),
     once(580, [] { exclaim(*zorar); exclaim(*dereze); exclaim(*viriv); }),
-    once(585, [] { game.story = 118; music_mode = MusicMode::room; }),
+    once(585, [] { game.story = story::invaded; music_mode = MusicMode::room; }),
     once(590, call_from_vavor),
     say(650, "6230 zorar_gun, 6231 vavor_mug, 6232 zorar_gun"),
     once(655, [] { shake(); sound("snd_explosion"); }),
@@ -109,7 +110,7 @@ constexpr Row the_alarm[] = {
         hide(in_the_corridor);
         hide({"obj_npc_veltrix_17", "obj_npc_veltrix_18"});  // they have fled
     }),
-    fade(800, 0, 0.05, [](Scene& s) { s.end({.story = 120, .objective = 44}); }),
+    fade(800, 0, 0.05, [](Scene& s) { s.end({.story = story::invasion, .objective = 44}); }),
 };
 // clang-format on
 
@@ -362,15 +363,15 @@ struct Invader : Instance {  // a form higher than the difficulty asks
         Sprite looks[2];
     };
     static constexpr Form rows[] = {{"obj_invasion_murk_1", {"spr_murk_hyperbee_idle_ex", "spr_murk_hyperbee_idle_zx"}},
-                                   {"obj_invasion_murk_2", {"spr_murk_grimrock_idle_ex", "spr_murk_grimrock_idle_zx"}},
-                                   {"obj_invasion_murk_3", {"spr_moleculoid_ex", "spr_moleculoid_zx"}},
-                                   {"obj_invasion_murk_4", {"spr_specter_idle_ex", "spr_specter_idle_zx"}},
-                                   {"obj_invasion_murk_5", {"spr_avirell_idle_ex", "spr_avirell_idle_zx"}},
-                                   {"obj_invasion_murk_6", {"spr_avirell_idle_ex", "spr_avirell_idle_zx"}}};
+                                    {"obj_invasion_murk_2", {"spr_murk_grimrock_idle_ex", "spr_murk_grimrock_idle_zx"}},
+                                    {"obj_invasion_murk_3", {"spr_moleculoid_ex", "spr_moleculoid_zx"}},
+                                    {"obj_invasion_murk_4", {"spr_specter_idle_ex", "spr_specter_idle_zx"}},
+                                    {"obj_invasion_murk_5", {"spr_avirell_idle_ex", "spr_avirell_idle_zx"}},
+                                    {"obj_invasion_murk_6", {"spr_avirell_idle_ex", "spr_avirell_idle_zx"}}};
     void start() override {
         depth = -100;
         const bool lower = is("obj_invasion_murk_1") || is("obj_invasion_murk_2") || is("obj_invasion_murk_3");
-        visible = game.story == 120 && flag(groups[!lower].beaten) == 0;
+        visible = game.story == story::invasion && flag(groups[!lower].beaten) == 0;
     }
     void step() override { sprite = std::ranges::find(rows, kind(), &Form::kind)->looks[difficulty_tier() > 0]; }
 };

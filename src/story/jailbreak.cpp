@@ -1,5 +1,6 @@
 #include "battle/enemies/approach.h"
 #include "core/audio.h"
+#include "core/chapters.h"
 #include "core/tiers.h"
 #include "doors/gate.h"
 #include "overworld/camera.h"
@@ -76,7 +77,7 @@ constexpr Row two_guards[] = {
     fade(200, 0, 0.05),
     say(230, "923015 spr_mug_veltrix_soldier_red, 923016 spr_mug_veltrix_soldier_green, "
              "923017 spr_mug_veltrix_soldier_red, 923018 spr_mug_veltrix_soldier_green"),
-    ends(240, {.story = 62, .objective = 31}),
+    ends(240, {.story = story::in_uniform, .objective = 31}),
 };
 // clang-format on
 
@@ -119,7 +120,7 @@ constexpr Row the_cell[] = {
     say(306, "952121 spr_dot"),
     fade(310, 1, 0.05, [](Scene& s) {
         heroine->posing = false;
-        s.end({.story = 72, .objective = 32, .frozen = true});
+        s.end({.story = story::alarm, .objective = 32, .frozen = true});
         warp({.room = "rm_36_veltrix_hq_2", .x = 1138, .y = 288, .walk_layer = 1, .hidden = true});
     }),
 };

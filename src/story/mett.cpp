@@ -1,4 +1,5 @@
 #include "core/audio.h"
+#include "core/chapters.h"
 #include "core/state.h"
 #include "items/items.h"
 #include "npcs/talker.h"
@@ -27,7 +28,8 @@ struct Hovercraft : Instance {
     void start() override {
         depth = 500;
         if (game.story > 17) return destroy(*this);
-        if (game.story == 16 && flag(flags::ship_can_fly) == 1) pose("spr_hovercraft_mondralpanel", 0, 0);
+        if (game.story == story::ship_mended && flag(flags::ship_can_fly) == 1)
+            pose("spr_hovercraft_mondralpanel", 0, 0);
     }
     void step() override { bob = hovers ? (bob + 1) % 40 : 0; }
     void draw(Painter& paint) const override { paint.sprite(sprite, frame, x, y + (bob < 20 ? bob : 40 - bob) * 0.05); }
@@ -161,7 +163,7 @@ constexpr Row lift_off[] = {
         dizo->x = heroine->x - 14; dizo->y = heroine->y - 30;
         s.owner->x = dizo->x + 28; s.owner->y = dizo->y;
         s.owner->frame = 0;
-        game.story = 18;
+        game.story = story::rift_open;
     }),
     once(420, [] { leave("obj_dot8"); }),
     hold(600, mission_told),
@@ -190,11 +192,11 @@ struct Mett : Townsperson {
         asked = true;
         const double right = heroine->x - x;
         frame = right > 10 ? 3 : right < -10 ? 1 : heroine->y >= y ? 0 : 2;
-        if (game.story == 16 && flag(flags::ship_can_fly) == 1) {
+        if (game.story == story::ship_mended && flag(flags::ship_can_fly) == 1) {
             game.story = 17;
             return play(launch, "mug_npc_8");
         }
-        if (game.story == 12) return say("921002-921003", "mug_npc_8");  // the murk is loose
+        if (game.story == story::core_stolen) return say("921002-921003", "mug_npc_8");  // the murk is loose
         if (game.story != 8) return say("306-307", "mug_npc_8");
         game.story = 9;
         play(meeting, "mug_npc_8");

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "core/audio.h"
+#include "core/chapters.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
 #include "items/items.h"
@@ -46,11 +47,11 @@ void tell_the_last(Pages words, int first_guess, int guesses) {
     talk(pages);
 }
 void about_the_panels() {
-    if (game.story < 13)
+    if (game.story < story::moleculoid_beaten)
         return talk(
             "415 dizo_mug, 416 zorar_mug, 417-420 dizo_mug, 421 dizo_concerned, 422-425 dizo_mug, "
             "426 zorar_happy");
-    if (game.story == 13)
+    if (game.story == story::moleculoid_beaten)
         return talk(
             "427 dizo_mug, 428-429 zorar_mug, 430 dizo_mug, 431 zorar_mug, "
             "'.@P .@P .@P .@P .@P .@P .@P .@P .@P' spr_dot, "
@@ -69,7 +70,7 @@ void about_the_panels() {
     talk("487 zorar_happy, 488-494 dizo_mug, 495 dizo_concerned, 496-498 dizo_mad");
 }
 void hand_over_the_key() {
-    if (game.story < 13 || flag(flags::storage_open) != 0) return;
+    if (game.story < story::moleculoid_beaten || flag(flags::storage_open) != 0) return;
     game.objective = 10;
     flag(flags::storage_open) = stock(items::storage_key) = 1;
     sound("snd_quenby_item_obtained");
@@ -80,13 +81,13 @@ constexpr Row course[] = {
     passing(3, about_the_panels),
     once(10, hand_over_the_key),
     passing(15, [] {
-        if (game.story == 13)
+        if (game.story == story::moleculoid_beaten)
             talk("499-500 spr_dot, 501 viriv_mug, 502 viriv_happy, 503 dizo_mad, 504 dizo_mug, 505 dizo_mad, "
                  "506 zorar_happy, 507-509 dizo_mug, 510 zorar_mug, 511 dizo_mug");
     }),
     once(20, [](Scene& s) {
-        if (game.story == 13) game.story = 14;
-        if (flag(flags::ship_can_fly) == 1) game.story = 16;
+        if (game.story == story::moleculoid_beaten) game.story = 14;
+        if (flag(flags::ship_can_fly) == 1) game.story = story::ship_mended;
         s.end();
     }),
 };

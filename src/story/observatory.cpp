@@ -2,6 +2,7 @@
 
 #include "battle/enemies/approach.h"
 #include "core/audio.h"
+#include "core/chapters.h"
 #include "core/state.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
@@ -144,7 +145,7 @@ void to_the_cafe(Scene& s) {
     hide(ceremony);
     heroine->posing = false;
     viriv_follower->xscale = 1;
-    s.end({.story = 50, .objective = 22, .frozen = true});
+    s.end({.story = story::slayer_beaten, .objective = 22, .frozen = true});
     camera->follow("obj_char_player");
     destroy_all("obj_slowfade");
     warp({.room = "rm_26_cafe_copernicus",
@@ -272,7 +273,7 @@ constexpr Row the_masked_man[] = {
     hold(1285, [](Scene& s) { return under_black(s, 1000, to_the_cafe); }),
 };
 constexpr PlacedScene scenes[] = {
-    {.kind = "obj_murk_spot_vs_boss_copernicus", .script = the_masked_man, .when = {.story = 48},
+    {.kind = "obj_murk_spot_vs_boss_copernicus", .script = the_masked_man, .when = {.story = story::relays_up},
      .begins = Begins::on_touch, .first = fall_silent, .always = power_bursts, .gestures = they_talk,
      .figure = "spr_murkslayer_down"}};
 // clang-format on
@@ -398,7 +399,7 @@ constexpr Row one_chair_wobbles[] = {
     fade(130, 1, 0.05, get_up),
     fade(160, 0, 0.05, [](Scene& s) {
         stay_beside();
-        s.end({.story = 51});
+        s.end({.story = story::copernicus_safe});
     }),
 };
 constexpr Row it_is_late[] = {

@@ -1,4 +1,5 @@
 #include "core/audio.h"
+#include "core/chapters.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
 #include "overworld/camera.h"
@@ -120,7 +121,8 @@ constexpr Row upwards[] = {once(5, [] { sound("snd_ambience_2"); }), hold(11, st
 constexpr Row downwards[] = {once(5, [] { sound("snd_ambience_2"); }), hold(11, streaks<down>, past)};
 
 constexpr PlacedScene scenes[] = {
-    {.kind = "obj_cutsc_ch1_19", .script = awakening, .when = {.story = 19}, .begins = Begins::by_itself, .story = 20,
+    {.kind = "obj_cutsc_ch1_19", .script = awakening, .when = {.story = story::in_the_realm},
+     .begins = Begins::by_itself, .story = 20,
      .first = [](Scene&) {
          heroine->visible = false;
          music_steps_back(1);

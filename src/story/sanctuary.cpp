@@ -2,6 +2,7 @@
 
 #include "battle/enemies/approach.h"
 #include "core/audio.h"
+#include "core/chapters.h"
 #include "core/tiers.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
@@ -127,7 +128,7 @@ constexpr Row three_paths[] = {
     hold(120, [] { return walk_right(*on_the_right, 1445, 1.5); }, [] { stand(*on_the_right, Facing::down); }),
     once(125, [] { view_goes_to("obj_char_player"); turn(*heroine, Facing::up); }),
     say(200, "7434 zorar_happy, 7435-7436 dereze_happy, 7437 viriv_happy"),
-    once(205, [](Scene& s) { music_mode = MusicMode::room; s.end({.story = 138}); }),
+    once(205, [](Scene& s) { music_mode = MusicMode::room; s.end({.story = story::parted}); }),
 };
 // clang-format on
 
@@ -428,7 +429,7 @@ constexpr Row the_general_falls[] = {
         rings(*saros, Rings::none);
         camera->follow(saros.kind);
         call("cutscene_142_final_boss");
-        s.end({.story = 142, .frozen = true});
+        s.end({.story = story::chaos_wakes, .frozen = true});
     }),
 };
 // clang-format on
@@ -526,7 +527,7 @@ constexpr Row the_hunger[] = {
     once(1385, [](Scene& s) {
         runner->white = 0;
         music("snd_silent_wind");
-        s.end({.story = 143, .frozen = true});
+        s.end({.story = story::sunset, .frozen = true});
         elsewhere("rm_70_sunset", 438, 90);
     }),
 };

@@ -1,6 +1,7 @@
 #include "battle/enemies/approach.h"
 #include "battle/engine/enemy.h"
 #include "core/audio.h"
+#include "core/chapters.h"
 #include "core/state.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
@@ -174,7 +175,8 @@ constexpr Row rematch[] = {
     once(280, [](Scene& s) { return_to_room(); s.end(); }),
 };
 constexpr PlacedScene scenes[] = {
-    {.kind = "obj_ex_fight_1", .script = rematch, .when = {.story = from(28), .flags = {{met_again, 0}}},
+    {.kind = "obj_ex_fight_1", .script = rematch, .when = {.story = from(story::chronos_beaten), .flags = {{met_again,
+     0}}},
      .begins = Begins::on_touch, .first = it_ticks}};
 // clang-format on
 const PlacedScenes placed_here(scenes);

@@ -1,5 +1,6 @@
 #include "battle/enemies/approach.h"
 #include "core/audio.h"
+#include "core/chapters.h"
 #include "core/state.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
@@ -255,7 +256,7 @@ constexpr Row orders[] = {
         take_over_from(ours);
         return_to_room();
     }),
-    fade(460, 0, 0.05, [](Scene& s) { s.end({.story = 100, .objective = 39}); }),
+    fade(460, 0, 0.05, [](Scene& s) { s.end({.story = story::ruins_found, .objective = 39}); }),
 };
 
 // ---- on the way to the ship

@@ -1,4 +1,5 @@
 #include "core/audio.h"
+#include "core/chapters.h"
 #include "core/labels.h"
 #include "core/state.h"
 #include "overworld/affinity.h"
@@ -50,7 +51,8 @@ constexpr Row cake[] = {
     ends(125, {.objective = 3}),
 };
 constexpr PlacedScene scenes[] = {
-    {.kind = "obj_cutsc_ch1_3", .script = cake, .when = {.story = 2}, .begins = Begins::on_touch, .story = 3,
+    {.kind = "obj_cutsc_ch1_3", .script = cake, .when = {.story = story::up_and_about}, .begins = Begins::on_touch,
+     .story = 3,
      .first = at_the_counter, .over_all = friends_card},
 };
 // clang-format on

@@ -3,6 +3,7 @@
 
 #include "battle/engine/enemy.h"
 #include "core/audio.h"
+#include "core/chapters.h"
 #include "core/labels.h"
 #include "core/state.h"
 #include "overworld/camera.h"
@@ -314,7 +315,7 @@ constexpr Row a_test[] = {
              "2466-2472 saros_mug, 2463 spr_dot, 2473 saros_mug"),
     once(385, drop_curtain),
     hold(390, general_leaves, [](Scene& s) {
-        s.end({.story = 37, .objective = 16, .frozen = true});
+        s.end({.story = story::may_fly, .objective = 16, .frozen = true});
         next_room({.room = "rm_13_vss_east_dock", .x = 665, .y = 205, .walk_layer = 1});
     }),
 };
@@ -352,7 +353,7 @@ constexpr PlacedScene scenes[] = {
      .over_all = draw_card},
     {.kind = "obj_cutsc_ch2_5", .script = a_test, .when = {.story = 35}, .story = 36, .gestures = he_dictates,
      .clock = 275},
-    {.kind = "obj_cutsc_ch2_6", .script = so_polite, .when = {.story = 37}, .begins = Begins::by_itself,
+    {.kind = "obj_cutsc_ch2_6", .script = so_polite, .when = {.story = story::may_fly}, .begins = Begins::by_itself,
      .first = sit_down},
 };
 // clang-format on

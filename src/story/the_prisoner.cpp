@@ -1,5 +1,6 @@
 #include "battle/start.h"
 #include "core/audio.h"
+#include "core/chapters.h"
 #include "core/state.h"
 #include "doors/gate.h"
 #include "overworld/camera.h"
@@ -163,7 +164,7 @@ constexpr Row asleep[] = {
 };
 constexpr PlacedScene scenes[] = {
     {.kind = "obj_cutsc_ch3_1", .script = the_bed, .when = {.story = 52, .flags = {{flags::new_room_seen, 1}}},
-     .begins = Begins::on_touch, .story = 53}};
+     .begins = Begins::on_touch, .story = story::second_morning}};
 // clang-format on
 const PlacedScenes placed_here(scenes);
 const Scenes here{{42, her_new_room}, {question, asleep}};

@@ -1,6 +1,7 @@
 #include "battle/engine/enemy.h"
 #include "battle/start.h"
 #include "core/audio.h"
+#include "core/chapters.h"
 #include "core/state.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
@@ -125,7 +126,7 @@ constexpr Row court[] = {
     once(776, [](Scene& s) {
         show({"obj_murk_spot_ch1_12"});
         back_to_her(); battle_overlays(false); stay_beside();
-        s.end({.story = 12, .objective = 8});
+        s.end({.story = story::core_stolen, .objective = 8});
     }),
 };
 constexpr PlacedScene scenes[] = {
@@ -142,7 +143,7 @@ struct Sealed : Instance {
         step();
     }
     void step() override {
-        visible = game.story < 12;
+        visible = game.story < story::core_stolen;
         const bool shut = sprite == "spr_bm_moleculoid_sealed" || sprite == "spr_murk_moleculoid_tear";
         if (!visible || !shut) return destroy(orbs);
         if (!orbs) orbs = create(seal, x, y, depth - 1);

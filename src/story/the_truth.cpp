@@ -1,4 +1,5 @@
 #include "core/audio.h"
+#include "core/chapters.h"
 #include "core/state.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
@@ -182,7 +183,7 @@ constexpr Row overheard[] = {
         warp({.room = "rm_48_oceanus_2", .x = 342, .y = 220, .facing = Facing::down, .suit_off = true,
               .room_music = true, .banner = Warp::again});
     }),
-    fade(155, 0, 0.05, [](Scene& s) { s.end({.story = 113}); }),
+    fade(155, 0, 0.05, [](Scene& s) { s.end({.story = story::out_of_the_ruins}); }),
 };
 // clang-format on
 

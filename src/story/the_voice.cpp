@@ -1,6 +1,7 @@
 #include "battle/enemies/approach.h"
 #include "battle/engine/enemy.h"
 #include "core/audio.h"
+#include "core/chapters.h"
 #include "core/state.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
@@ -139,8 +140,10 @@ constexpr Row vision_rows[] = {
     }),
 };
 constexpr PlacedScene scenes[] = {
-    {.kind = "obj_murk_spot_ch1_12", .script = vision_rows, .when = {.story = 12}, .begins = Begins::on_touch,
-     .story = 13, .first = [](Scene& s) { view_from_her(s); heroine->posing = true; }, .always = dim_for_battle},
+    {.kind = "obj_murk_spot_ch1_12", .script = vision_rows, .when = {.story = story::core_stolen},
+     .begins = Begins::on_touch,
+     .story = story::moleculoid_beaten, .first = [](Scene& s) { view_from_her(s); heroine->posing = true; },
+     .always = dim_for_battle},
 };
 // clang-format on
 const PlacedScenes here(scenes);

@@ -1,4 +1,5 @@
 #include "core/audio.h"
+#include "core/chapters.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
 #include "items/items.h"
@@ -38,7 +39,7 @@ constexpr Row the_pipe[] = {
     hold(105, [] { return view_back(); }, [] { ponder(*heroine); }),
     say(110, "4230 zorar_cry, 4231 viriv_shook, 4232 zorar_cry, 4233 viriv_goof, 4234 zorar_cry, 4235 zorar_pout"),
     once(115, [] { if (!any_energ()) talk("952131 viriv_shook"); }),  // two guards wait, and no station before them
-    once(120, [](Scene& s) { stay_beside(); s.end({.story = 58, .objective = 28}); }),
+    once(120, [](Scene& s) { stay_beside(); s.end({.story = story::pipe_found, .objective = 28}); }),
 };
 // clang-format on
 
