@@ -340,16 +340,6 @@ Picture duck_way(const Sprite& s) {
     return p;
 }
 
-// Where something is to grow, the ground is ploughed.
-Picture ploughed(const Sprite& s) {
-    return painted(s, [&](int x, int y) {
-        const int ragged = 2 + lot(x / 3, y / 4, 3), edge = border(s, x, y);
-        if (edge < ragged) return clear;
-        const int row = (y + int(1.3 * maths::sin(x * 0.08))) % 8;
-        return edge == ragged || row == 0 ? earth3 : lot(x / 2, y, 14) == 0 ? earth5 : earth4;
-    });
-}
-
 // Cut grass dries in rows.
 Picture hay_rows(const Sprite& s) {
     Picture p(s.width, s.height);
@@ -567,7 +557,6 @@ const Family home("stages of home", {{"prop_floor_duck_way", duck_way},
 
                                      {"prop_floor_barn_yard", barn_yard},
                                      {"prop_floor_hay_rows", hay_rows},
-                                     {"prop_floor_ploughed", ploughed},
                                      {"prop_floor_ducks", ducks},
                                      {"prop_floor_chalk_games", chalk_games},
                                      {"prop_floor_chalk_plan", chalk_plan},

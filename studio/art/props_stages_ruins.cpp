@@ -18,24 +18,6 @@ Picture names_on_floor(const Sprite& s) {
     });
 }
 
-// Come in. Wipe your feet.
-Picture doormat(const Sprite& s) {
-    Picture p(s.width, s.height, teal2);
-    for (int y = 0; y < s.height; ++y)
-        for (int x = 0; x < s.width; ++x) {
-            const int edge = border(s, x, y);
-            const int sign = (x - 10) / 7, i = (x - 10) % 7, j = y - s.height / 2 + 2;
-            const bool written = x >= 10 && sign < (s.width - 20) / 7 && i < 5 && j >= 0 && j < 5 && stroke(sign, i, j);
-            if (gone(x, y, 2.1))
-                p.dot(x, y, clear);
-            else if (edge < 5)
-                p.dot(x, y, edge == 0 ? night2 : edge == 4 ? teal1 : (x + y) % 8 < 4 ? gold3 : steel3);
-            else if (written)
-                p.dot(x, y, steel5);
-        }
-    return p;
-}
-
 // Lays a picture, a pixel for each stone, into a floor, in a border. Some stones are missing.
 Picture laid(const Picture& design, const Sprite& s) {
     constexpr int stone = 3;
@@ -345,7 +327,6 @@ const Family ruins("stages of the ruins", {{"prop_floor_boat_mosaic", worn(boat_
                                            {"prop_floor_gem_sun_*", worn(gem_sun)},
                                            {"prop_floor_four_ways", faded(four_ways)},
                                            {"prop_floor_names_written*", faded(names_on_floor)},
-                                           {"prop_floor_doormat", doormat},
                                            {"prop_floor_hands", hands},
                                            {"prop_floor_feast", feast},
                                            {"prop_floor_sleeping_guard", sleeping_guard},
