@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "core/audio.h"
+#include "core/input.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
 #include "overworld/affinity.h"
@@ -103,6 +105,17 @@ void Townsperson::rest() {
     else if (rules->rests == as_placed && rules->idle == still)
         frame = placed_frame;
 }
+void Townsperson::along_goods(int& row) {
+    if (input.pressed(Button::up)) {
+        sound("snd_cursor");
+        row = std::max(row - 1, 0);
+    }
+    if (input.pressed(Button::down)) {
+        sound("snd_cursor");
+        row = std::min(row + 1, 3);
+    }
+}
+
 void Townsperson::draw(Painter& paint) const {
     if (rules && rules->shadow && !rules->hovers) paint.sprite("spr_npc_shadow", 0, x - 1, y);
     draw_person(paint, *this, lifted - (sinks > 1 ? 2 - sinks : sinks));

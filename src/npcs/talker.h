@@ -56,6 +56,7 @@ struct Townsperson : Answerer {
 
   protected:
     bool asked = false;  // she stands before him: he stays in sight
+    static void along_goods(int& row);  // up and down a shelf of four
 
   private:
     void idle();

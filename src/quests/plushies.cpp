@@ -30,14 +30,7 @@ struct Revaze : Townsperson {
     int row = 0;  // stays until she leaves the room
 
     bool browse() {  // true once she has seen enough
-        if (input.pressed(Button::up)) {
-            sound("snd_cursor");
-            row = std::max(row - 1, 0);
-        }
-        if (input.pressed(Button::down)) {
-            sound("snd_cursor");
-            row = std::min(row + 1, 3);
-        }
+        along_goods(row);
         if (input.pressed(Button::b)) {
             sound("snd_back");
             return true;

@@ -109,14 +109,7 @@ void Trader::start() {
 const Sequence& Trader::course() const { return rules->script ? rules->script : shop_course; }
 
 bool Trader::browse() {
-    if (input.pressed(Button::up)) {
-        sound("snd_cursor");
-        row = std::max(row - 1, 0);
-    }
-    if (input.pressed(Button::down)) {
-        sound("snd_cursor");
-        row = std::min(row + 1, 3);
-    }
+    along_goods(row);
     const bool leaves = input.pressed(Button::b);
     if (leaves) sound("snd_back");
     if (input.pressed(Button::a)) buy();

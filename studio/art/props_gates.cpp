@@ -226,20 +226,22 @@ void mirror_purple(Prop& p) {
     d.part(inside(flat(steel5)), limb({{-4, -h * 0.4, 1}, {2, -h * 0.8, 1}}));
     d.pair(gold2, limb({{2, -h * 0.14, 1.4}, {w * 0.7, -1, 1.4}}));
 }
-void great_gate(Prop& p) {
+void shut_gate(Prop& p, Colour stone, Colour seal, Colour lines) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
-    const bool dormant = p.says("dormant");
-    const Colour stone = dormant ? night5 : steel3;
     front(d, x, -h, w, h, lighter(stone, -1));
     for (int s : {0, 1}) front(d, x + 6 + s * (w / 2 - 5), -h + 7, w / 2 - 7, h - 7, stone);
     for (int s : {-1, 1})
         for (int i = 0; i < 2; ++i)
-            d.bar(s > 0 ? w / 2 - 14 - i * 6 : -w / 2 + 13 + i * 6, -h + 14, 1, h - 18 - 8 * i, blue4);
+            d.bar(s > 0 ? w / 2 - 14 - i * 6 : -w / 2 + 13 + i * 6, -h + 14, 1, h - 18 - 8 * i, lines);
     d.part(lighter(stone, -1), ellipse(0, -h * 0.52, h * 0.24, h * 0.24));
-    d.part(flat(dormant ? teal2 : night2), ellipse(0, -h * 0.52, h * 0.17, h * 0.17));
-    d.part(flat(blue4), ellipse(0, -h * 0.52, h * 0.12, h * 0.12) - ellipse(0, -h * 0.52, h * 0.1, h * 0.1));
-    if (dormant) d.part(teal3, ellipse(0, -h * 0.52, h * 0.08, h * 0.08));
+    d.part(flat(seal), ellipse(0, -h * 0.52, h * 0.17, h * 0.17));
+    d.part(flat(lines), ellipse(0, -h * 0.52, h * 0.12, h * 0.12) - ellipse(0, -h * 0.52, h * 0.1, h * 0.1));
+}
+void great_gate(Prop& p) {
+    if (!p.says("dormant")) return shut_gate(p, steel3, night2, blue4);
+    shut_gate(p, night5, teal2, blue4);
+    p.d.part(teal3, ellipse(0, -p.high * 0.52, p.high * 0.08, p.high * 0.08));
 }
 void ruin_gate_open(Prop& p) {
     Drawing& d = p.d;
@@ -257,18 +259,10 @@ void ruin_gate_open(Prop& p) {
     }
 }
 void trail_gate(Prop& p) {
-    Drawing& d = p.d;
+    shut_gate(p, night4, night2, violet3);
     const int x = p.left, w = p.wide, h = p.high;
-    front(d, x, -h, w, h, lighter(night4, -1));
-    for (int s : {0, 1}) front(d, x + 6 + s * (w / 2 - 5), -h + 7, w / 2 - 7, h - 7, night4);
-    for (int s : {-1, 1})
-        for (int i = 0; i < 2; ++i)
-            d.bar(s > 0 ? w / 2 - 14 - i * 6 : -w / 2 + 13 + i * 6, -h + 14, 1, h - 18 - 8 * i, violet3);
-    d.part(lighter(night4, -1), ellipse(0, -h * 0.52, h * 0.24, h * 0.24));
-    d.part(flat(night2), ellipse(0, -h * 0.52, h * 0.17, h * 0.17));
-    d.part(flat(violet3), ellipse(0, -h * 0.52, h * 0.12, h * 0.12) - ellipse(0, -h * 0.52, h * 0.1, h * 0.1));
     for (int i = 0; i < 12; ++i)
-        d.part(steel2, ellipse(x + 8.0 + i * (w - 16) / 11.0, -h * 0.3 + 3 * maths::sin(i * 0.28), 2.2, 1.6));
+        p.d.part(steel2, ellipse(x + 8.0 + i * (w - 16) / 11.0, -h * 0.3 + 3 * maths::sin(i * 0.28), 2.2, 1.6));
 }
 void ragged_hole(Prop& p) {
     const double w = p.wide / 2.0, h = p.high;

@@ -391,14 +391,19 @@ void medicine(Prop& p) {
     p.d.bar(-4, -p.high / 3, 2, 4, steel2);
     p.d.bar(3, -p.high / 3, 2, 4, steel2);
 }
+void work_top(Prop& p, Colour top, Colour light, Colour edge, Colour under, Colour legs) {
+    Drawing& d = p.d;
+    const int x = p.left, w = p.wide, h = p.high - 5;
+    d.bar(x, -h, w, 11, top);
+    d.bar(x, -h, w, 1, light);
+    d.bar(x, -h + 11, w, 3, edge);
+    d.bar(x + 2, -h + 14, w - 4, h - 16, under);
+    for (int s : {x + 1, x + w - 6}) front(d, s, -h + 13, 5, h - 13, legs);
+}
 void workbench(Prop& p) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high - 5;
-    d.bar(x, -h, w, 11, earth4);
-    d.bar(x, -h, w, 1, earth5);
-    d.bar(x, -h + 11, w, 3, earth2);
-    d.bar(x + 2, -h + 14, w - 4, h - 16, earth1);
-    for (int s : {x + 1, x + w - 6}) front(d, s, -h + 13, 5, h - 13, earth3);
+    work_top(p, earth4, earth5, earth2, earth1, earth3);
     front(d, x + 4, -h - 4, 10, 8, steel2);
     d.bar(x + 2, -h - 1, 14, 2, steel4);
     d.part(gold3, star(x + w * 0.46, -h + 5, 4.4, 2.8, 8));
@@ -408,14 +413,8 @@ void workbench(Prop& p) {
     d.line({x + w * 0.84, -h + 8.0}, {x + w * 0.94, -h + 4.0}, steel5);
 }
 void tablet_table(Prop& p) {
-    Drawing& d = p.d;
-    const int x = p.left, w = p.wide, h = p.high - 5;
-    d.bar(x, -h, w, 11, steel3);
-    d.bar(x, -h, w, 1, steel5);
-    d.bar(x, -h + 11, w, 3, steel1);
-    d.bar(x + 2, -h + 14, w - 4, h - 16, steel2);
-    for (int s : {x + 1, x + w - 6}) front(d, s, -h + 13, 5, h - 13, steel2);
-    goods(d, x + 8, -h + 5, w - 18, p.dice, 8);
+    work_top(p, steel3, steel5, steel1, steel2, steel2);
+    goods(p.d, p.left + 8, -(p.high - 5) + 5, p.wide - 18, p.dice, 8);
 }
 void on_posts(Prop& p, Colour c) {  // a board to write on
     for (int x : {p.left + 3, p.left + p.wide - 6}) p.d.bar(x, -p.high / 2, 3, p.high / 2, lighter(c, -1));

@@ -333,6 +333,14 @@ void lamp_glow(Prop& p) {  // light falls down the wall
                 p.d.picture.dot(int(q.x), int(q.y), veil(c));
     }
 }
+void cross_and_sill(Prop& p) {
+    Drawing& d = p.d;
+    const int x = p.left, w = p.wide, h = p.high;
+    d.bar(x + w / 2 - 1, -h + 2, 2, h - 7, earth3);
+    d.bar(x + 2, -h / 2 - 2, w - 4, 1, earth3);
+    d.bar(x - 1, -4, w + 2, 3, earth4);
+    d.bar(x - 1, -4, w + 2, 1, earth5);
+}
 void wall_window(Prop& p) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
@@ -348,10 +356,7 @@ void wall_window(Prop& p) {
         d.bar(x + 3, -h + 3, w - 6, 2, gold3);
         d.bar(x + 4, -h + 6, (w - 6) / 3, (h - 8) / 3, gold5);
     }
-    d.bar(x + w / 2 - 1, -h + 2, 2, h - 7, earth3);
-    d.bar(x + 2, -h / 2 - 2, w - 4, 1, earth3);
-    d.bar(x - 1, -4, w + 2, 3, earth4);
-    d.bar(x - 1, -4, w + 2, 1, earth5);
+    cross_and_sill(p);
 }
 void wall_window_tree(Prop& p) {
     Drawing& d = p.d;
@@ -361,10 +366,7 @@ void wall_window_tree(Prop& p) {
     d.part(inside(flat(violet4)),
            polygon({{-5, -5}, {-9, -h * 0.5}, {-2, -h + 5.0}, {5, -h * 0.6}, {8, -h * 0.4}, {4, -5}}));
     d.part(inside(flat(violet5)), polygon({{-3, -6}, {-5, -h * 0.5}, {-2, -h + 6.0}, {0, -h * 0.5}}));
-    d.bar(x + w / 2 - 1, -h + 2, 2, h - 7, earth3);
-    d.bar(x + 2, -h / 2 - 2, w - 4, 1, earth3);
-    d.bar(x - 1, -4, w + 2, 3, earth4);
-    d.bar(x - 1, -4, w + 2, 1, earth5);
+    cross_and_sill(p);
 }
 void star_window(Prop& p) {
     Drawing& d = p.d;
