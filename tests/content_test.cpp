@@ -1,6 +1,7 @@
 #include <cstdlib>
 #include <fstream>
 #include <iostream>
+#include <map>
 #include <pugixml.hpp>
 #include <sstream>
 #include <thread>
@@ -126,11 +127,9 @@ TEST(Content, ATableNamesEachThingOnce) {
 
 TEST(Content, EachTypeShowsAPictureOfTheCatalogue) {
     prepare_game(game_folder());
-    std::set<std::string> pictures;
-    for (const auto& row : files::table(files::content() / "sprites/catalogue.tsv")) pictures.insert(row[0]);
     for (const auto& row : files::table(files::content() / "types.tsv")) {
         const std::string shown = row.size() > 2 ? row[2] : "";
-        EXPECT_TRUE(shown.empty() || pictures.contains(shown)) << row[0] << " shows " << shown;
+        EXPECT_TRUE(shown.empty() || Sprite::find(shown)) << row[0] << " shows " << shown;
     }
 }
 
@@ -139,6 +138,7 @@ TEST(Content, MapsPlaceAndSetOnlyWhatThereIs) {
     std::string code;
     for (const auto& file : fs::recursive_directory_iterator(game_folder() / "src"))
         if (file.path().extension() == ".cpp") code += files::read(file.path());
+    std::map<std::string, bool> read_by_code;
     for (const RoomName room : RoomName::all()) {
         pugi::xml_document file;
         file.load_file((files::content() / "rooms" / (room.text() + ".tmx")).c_str());
@@ -149,8 +149,9 @@ TEST(Content, MapsPlaceAndSetOnlyWhatThereIs) {
                 EXPECT_TRUE(Kind::find(type)) << room.text() << " has a " << type << ", content/types.tsv has none";
                 for (const auto property : object.child("properties")) {
                     const std::string name = property.attribute("name").value();
-                    EXPECT_NE(code.find('"' + name + '"'), code.npos)
-                        << room.text() << ": nobody reads `" << name << "` of " << type;
+                    const auto [at, is_new] = read_by_code.try_emplace(name);
+                    if (is_new) at->second = code.find('"' + name + '"') != code.npos;
+                    EXPECT_TRUE(at->second) << room.text() << ": nobody reads `" << name << "` of " << type;
                 }
             }
         }

@@ -1,10 +1,8 @@
 // A scene with what is said in it, under each talk:
 //   build/play/words src/story/ruins.cpp [es|pt|ja]
 #include <algorithm>
-#include <fstream>
 #include <iostream>
 #include <optional>
-#include <sstream>
 #include <string>
 
 #include "core/settings.h"
@@ -12,6 +10,7 @@
 #include "dialogue/pages.h"
 #include "dialogue/portraits.h"
 #include "run/game.h"
+#include "runtime/files.h"
 
 // All strings that only white space parts are one, as for the compiler.
 struct Notation {
@@ -50,14 +49,11 @@ int main(int count, char** words) {
         std::cerr << "usage: words FILE [es|pt|ja]\n";
         return 2;
     }
-    std::ifstream file(words[1]);
-    if (!file) {
+    const std::string code = files::read(words[1]);
+    if (code.empty()) {
         std::cerr << words[1] << " cannot be read\n";
         return 1;
     }
-    std::ostringstream all;
-    all << file.rdbuf();
-    const std::string code = all.str();
 
     prepare_game(game_folder());
     if (count > 2) system_language = words[2];

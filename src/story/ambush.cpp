@@ -40,13 +40,13 @@ Ambushes::Ambushes(std::span<const Ambush> list) {
     }
 }
 
-void dim_for_battle(Scene& scene) {
-    constexpr int battle_runs = 276;
+void dim_until(Scene& scene, int battle_runs) {
     if (scene.clock >= battle_runs) return dusk_ends();
     if (exists("obj_dot3")) return;
     dusk_falls();
     battle_overlays(true);
 }
+void dim_for_battle(Scene& scene) { dim_until(scene, 276); }
 bool lined_up(double x, double y) {
     heroine->posing = true;
     return party([&](Instance& it) {
@@ -102,11 +102,11 @@ void let_go(Scene& s) {
 
 // clang-format off
 constexpr Row course[] = {
-    once(5, [] { party([](Instance& it) { exclaim(it); return true; }); }),
+    once(5, [] { each(us, exclaim); }),
     once(55, lock_on),
     hold(60, warning_seen, [](Scene& s) { s.jump(163); }),
     hold(163, [](Scene& s) { return party([&](Instance& it) { return walk_down(it, s.owner->y + 48, 2); }); },
-         [] { party([](Instance& it) { stand(it, Facing::up); return true; }); }),
+         [] { each(us, [](Instance& it) { stand(it, Facing::up); }); }),
     once(165, appear),
     hold(170, [](Scene& s) { return !s[0] || s[0]->sprite != fight(s).appears.now(); }),
     hold(180, [] { return viriv_follower->xscale == 0 || (viriv_narrows(0), false); }),

@@ -32,6 +32,7 @@ struct Ambushes {
     Ambushes(std::span<const Ambush> list);
 };
 
-void dim_for_battle(Scene& scene);  // dark behind the figures until the battle runs
+void dim_until(Scene& scene, int battle_runs);  // dark behind the figures
+void dim_for_battle(Scene& scene);              // the same, in the usual course
 bool lined_up(double x, double y);  // the heroine walks there, Viriv to her left, Dereze to her right
 bool battle_over();                 // true once it is won: frozen again

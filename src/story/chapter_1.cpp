@@ -18,8 +18,5 @@ void look(Facing hers, Facing virivs) {
     if (viriv_follower) turn(*viriv_follower, virivs);
 }
 void both_start() {
-    party([](Instance& it) {
-        exclaim(it);
-        return true;
-    });
+    each(us, exclaim);
 }

@@ -271,10 +271,7 @@ constexpr double road = 456;
 
 void stop_them(Scene&) {
     heroine->posing = true;
-    party([](Instance& it) {
-        exclaim(it);
-        return true;
-    });
+    each(us, exclaim);
 }
 void she_comes(Scene& s) {
     s.owner->x = rozir->x;

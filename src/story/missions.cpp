@@ -63,7 +63,7 @@ constexpr Row to_the_shift[] = {
         kerberos->visible = true;
         sound("snd_quenby_wormhole_open");
     }),
-    fade(80, 0, 0.05, [] { music("mus_danger_zone"); party([](Instance& it) { exclaim(it); return true; }); }),
+    fade(80, 0, 0.05, [] { music("mus_danger_zone"); each(us, exclaim); }),
     say(85, "8742-8744 mug_npc_114, 8745-8746 zorar_yell, 8747-8748 mug_npc_114, 8749 dereze_mug, "
             "8750-8751 mug_npc_114, 8752 dereze_mug, 8753-8762 mug_npc_114, 8763 dereze_mug, 8764-8767 mug_npc_114, "
             "8768-8769 dereze_mug, 8770-8771 mug_npc_114, 8772-8773 zorar_yell, 8774-8778 mug_npc_114, "

@@ -78,7 +78,6 @@ const Scenes here{{35, nobody_home}, {36, a_doorbell}, {37, the_tip_jar}};
 // ---- the big one that ticks, once more and stronger
 
 constexpr int met_again = 37;
-constexpr The<Cover> dusk = "obj_dot3";
 enum { chronos, streak };
 constexpr Sprite idle[] = {"spr_murk_chronos_idle_ex", "spr_murk_chronos_idle_zx"},
                  strikes[] = {"spr_murk_chronos_attack_pose_ex", "spr_murk_chronos_attack_pose_zx"},
@@ -89,7 +88,7 @@ void it_ticks(Scene& s) {
     flag(met_again) = 1;
     view_from_her(s);
     stand(*heroine, Facing::up);
-    create(dusk.kind, 0, 0);
+    dusk_falls();
 }
 bool shaken(Scene& s) {  // for 40 frames
     if (s.wait == 0) shake();
@@ -170,7 +169,7 @@ constexpr Row rematch[] = {
     say(220, "1592 viriv_mad, 1594 viriv_confident"),
     passing(225, [] { music("mus_battle_cosmic_clash"); }),
     once(230, fight),
-    passing(275, [] { dusk->leaving = true; }),
+    passing(275, dusk_ends),
     hold(276, battle_over),
     once(280, [](Scene& s) { return_to_room(); s.end(); }),
 };

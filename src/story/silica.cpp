@@ -230,7 +230,7 @@ constexpr Row orders[] = {
         game.story = 99;
         show({vavor.kind, flying_in.kind, zivu.kind});
         vavor->rate = 1;
-        party([](Instance& it) { exclaim(it); return true; });
+        each(us, exclaim);
         mark_view();
     }),
     hold(45, up_to_them, trade_places),

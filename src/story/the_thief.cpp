@@ -20,15 +20,6 @@ constexpr The<> slayer = "obj_murk_slayer_cutscene", dead = "obj_bm_moleculoid_d
                 sealed = "obj_bm_moleculoid_sealed", core = "obj_anticore_noshadow";
 constexpr Kind seal = "obj_bm_moleculoid_orbs";
 
-void dim(Scene& s) {
-    constexpr int ends = 770;
-    if (s.clock >= ends)
-        dusk_ends();
-    else if (!exists("obj_dot3")) {
-        dusk_falls();
-        battle_overlays(true);
-    }
-}
 void burst(const Instance& at, double up, Sprite picture) {
     create("obj_particle_on_npc", at.x, at.y + up, at.depth - 5)->pose(picture, 0, 1);
 }
@@ -132,7 +123,7 @@ constexpr Row court[] = {
 constexpr PlacedScene scenes[] = {
     {.kind = "obj_cutsc_ch1_10_11", .script = court, .when = {.story = 10}, .begins = Begins::on_touch, .story = 11,
      .first = [](Scene& s) { view_from_her(s); stand(*heroine, Facing::up); },
-     .always = dim},
+     .always = [](Scene& s) { dim_until(s, 770); }},
 };
 // clang-format on
 const PlacedScenes here(scenes);

@@ -35,10 +35,7 @@ void back_to_her() {
     camera->back_to_her();
 }
 void all_look(Facing way) {
-    party([&](Instance& it) {
-        turn(it, way);
-        return true;
-    });
+    each(us, [&](Instance& it) { turn(it, way); });
 }
 void viriv_beside(double way) {
     viriv_follower->x = heroine->x + way;
