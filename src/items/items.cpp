@@ -1,6 +1,7 @@
 #include "items/items.h"
 
 #include <algorithm>
+#include <functional>
 
 #include "core/state.h"
 #include "core/watch.h"
@@ -68,7 +69,8 @@ constexpr Item all[] = {
     {crimson_ring, 39, 39, 7897, 7898},
 };
 // clang-format on
-static_assert(std::size(all) == item_cells && std::ranges::is_sorted(all, {}, &Item::cell));
+static_assert(std::size(all) == item_cells &&
+              std::ranges::adjacent_find(all, std::greater_equal{}, &Item::cell) == std::end(all));
 const Item& item(int cell) { return all[cell >= 0 && cell < item_cells ? cell : 0]; }
 }
 

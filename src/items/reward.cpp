@@ -131,8 +131,7 @@ std::vector<Page> words_of(const Reward& reward) {
         const bool skill = one.what == Gift::skill || one.what == Gift::support_skill;
         if (skill) say(new_skill);
         for (const Told& row : told)
-            if (row.what.what == one.what && row.what.which == one.which &&
-                (row.what.amount == any || row.what.amount == paid(one, reward)) &&
+            if (same_kind(row.what, one) && (row.what.amount == any || row.what.amount == paid(one, reward)) &&
                 (row.text != use_booster || !knows_boosters()))
                 say(row.text);
         if (one.what == Gift::support_skill) say(equip_it);

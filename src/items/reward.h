@@ -27,6 +27,7 @@ struct Gift {
     What what = bytes;
     int which = 0, amount = 1;
 };
+constexpr bool same_kind(const Gift& a, const Gift& b) { return a.what == b.what && a.which == b.which; }
 namespace gift {
 constexpr Gift bytes(int amount) { return {Gift::bytes, 0, amount}; }
 constexpr Gift skill_points(int amount) { return {Gift::skill_points, 0, amount}; }

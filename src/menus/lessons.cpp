@@ -73,11 +73,11 @@ struct LessonTerminal : ListTerminal {
 void LessonTerminal::draw_list(Painter& paint) const {
     constexpr int title = 10114, unknown = 1959;
     paint.sprite("spr_mondralpedia_bg", 0, 0, 0);
-    paint.sprite("spr_mondralpedia_selector", 0, 0, 13 * (row - 1));
+    paint.sprite("spr_mondralpedia_selector", 0, 0, below(row));
     page_title(paint, title, ink::gold);
     for (int i = 0; i < rows(); ++i) {
         const int name = i + 1 == dereze && !he_is_known() ? unknown : lessons[i].name;
-        label(paint, name, 160, 25 + 13 * i, ink::white, Side::centre);
+        label(paint, name, 160, line(i + 1), ink::white, Side::centre);
     }
     if (cover <= 0) return;
     paint.sprite("spr_mondralpedia_fade", 0, 0, 0, {.alpha = cover});

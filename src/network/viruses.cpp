@@ -138,10 +138,9 @@ void duel(Virus& it) {
             if (it.clock % 100 == 0) it.fire_at_her({0}, 1.5);
             break;
         case calming:
-        case calming_again: {
+        case calming_again:
             it.x = glide(it.x, 800, 0.08);
             it.y = glide(it.y, 500, 0.08);
-        }
             if (it.clock == 60) it.next(it.phase + 1);
             break;
         case circling: {

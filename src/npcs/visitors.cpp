@@ -5,6 +5,7 @@
 #include "dialogue/text_box.h"
 #include "items/reward.h"
 #include "npcs/talker.h"
+#include "overworld/heroine.h"
 #include "runtime/random.h"
 
 // People who came from far away for a short talk.
@@ -40,11 +41,10 @@ constexpr Row tessaly[] = {  // she tells what it means, how long somebody plays
 };
 constexpr Row joriel[] = {  // in one of three suits
     passing(3, [](Scene& s) {
-        const bool disguised = story::disguised.has(game.story);
         std::vector<Page> pages =
             Pages("9119 zorar_mug, 9120 own, 9125-9128, 9130, 9129 zorar_mug, 9124 own").read("mug_npc_130");
         for (Page& one : pages)
-            if (disguised && one.portrait == "zorar_mug") one.portrait = "spr_mug_veltrix_soldier_green";
+            if (disguised() && one.portrait == "zorar_mug") one.portrait = "spr_mug_veltrix_soldier_green";
         if (s.owner->sprite == "spr_ks_npc_joriel_nova_guard") pages.back().text = 9122;
         if (s.owner->sprite == "spr_ks_npc_joriel_arclight") pages.back().text = 9123;
         talk(pages);

@@ -116,10 +116,24 @@ constexpr bool can_begin(const Place& place) {
 
 struct Site {
     int picture, name;
+    Heart heart = Heart::none;
 };
-constexpr Site sites[] = {{0, 9653},  {1, 9654},  {2, 9655},   {3, 9656},  {4, 9657},  {5, 9658},
-                          {6, 9659},  {7, 9660},  {8, 9661},   {10, 9663}, {11, 9664}, {14, 9667},
-                          {16, 9669}, {17, 9670}, {18, 11058}, {19, 11062}};
+constexpr Site sites[] = {{0, 9653},
+                          {1, 9654, Heart::red},
+                          {2, 9655, Heart::blue},
+                          {3, 9656},
+                          {4, 9657, Heart::purple},
+                          {5, 9658, Heart::yellow},
+                          {6, 9659, Heart::green},
+                          {7, 9660},
+                          {8, 9661, Heart::blue},
+                          {10, 9663, Heart::brown},
+                          {11, 9664, Heart::brown},
+                          {14, 9667},
+                          {16, 9669},
+                          {17, 9670},
+                          {18, 11058},
+                          {19, 11062}};
 }
 
 const Place& place_of(RoomName room) {
@@ -144,7 +158,8 @@ static void draw_name(Painter& paint, int name, double top) {
     if (look.font->width(text(name)) > room) look.font = &font(Letters::tall);
     outlined(paint, text(name), 136, top + 1, look);
 }
-void draw_heart(Painter& paint, Heart town, double top, std::uint32_t colour) {
+// How its people like her.
+static void draw_heart(Painter& paint, Heart town, double top, std::uint32_t colour) {
     static constexpr Sprite hearts[] = {
         "", "affinity_red", "affinity_blue", "affinity_purple", "affinity_yellow", "affinity_green", "affinity_brown"};
     constexpr int word = 7806;
@@ -162,5 +177,7 @@ void draw_place(Painter& paint, double top) {
 }
 void draw_site(Painter& paint, int picture, double top) {
     const auto at = std::ranges::find(sites, picture, &Site::picture);
-    if (at != std::end(sites)) draw_name(paint, at->name, top);
+    if (at == std::end(sites)) return;
+    draw_name(paint, at->name, top);
+    if (at->heart != Heart::none) draw_heart(paint, at->heart, top, ink::white);
 }

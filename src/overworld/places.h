@@ -1,6 +1,5 @@
 #pragma once
 #include <array>
-#include <cstdint>
 
 #include "runtime/names.h"
 
@@ -30,6 +29,5 @@ struct Spot {
 };
 Spot saved_spot(double number, double x, double y);
 
-void draw_heart(Painter& paint, Heart town, double top, std::uint32_t colour);  // how its people like her
-void draw_place(Painter& paint, double top);                                    // over the pause menu
-void draw_site(Painter& paint, int picture, double top);                        // over the map of the moon
+void draw_place(Painter& paint, double top);              // over the pause menu
+void draw_site(Painter& paint, int picture, double top);  // over the map of the moon

@@ -33,23 +33,26 @@ const Panel goods{"spr_shop_menu", 0, 24, 0, 252, 239, 217, Panel::counts},
 namespace {
 constexpr int sold_out = 651, buy_it = 658, go_back = 9735, most = 999;
 
-// What stands in a row; items and skills by their own numbers.
-constexpr struct { Gift::What what; int which, name; } names[] = {
-    {Gift::item, 0, 9558}, {Gift::item, 1, 9563}, {Gift::item, 2, 9559}, {Gift::item, 5, 9564}, {Gift::item, 6, 9565},
-    {Gift::item, 7, 9571}, {Gift::item, 10, 9570}, {Gift::item, 11, 9576}, {Gift::item, 13, 9562},
-    {Gift::item, 14, 9561}, {Gift::item, 15, 9560}, {Gift::item, 26, 9567}, {Gift::item, 27, 9568},
-    {Gift::item, 29, 9569}, {Gift::skill_points, 0, 9566},
-    {Gift::support_skill, 13, 10277}, {Gift::support_skill, 26, 10278}, {Gift::support_skill, 10, 10282},
-    {Gift::support_skill, 11, 10283}, {Gift::support_skill, 14, 10285}, {Gift::support_skill, 27, 10286},
-    {Gift::support_skill, 19, 10289},
-    {Gift::skill, 8, 10279}, {Gift::skill, 5, 10284}, {Gift::skill, 9, 10287}, {Gift::skill, 11, 10288},
-    {Gift::skill, 17, 10290}, {Gift::skill, 112, 10291}, {Gift::skill, 113, 10292},
+// What stands in a row.
+constexpr struct { Gift what; int name; } names[] = {
+    {gift::item(items::energ), 9558}, {gift::item(items::super_energ), 9563}, {gift::item(items::hyper_energ), 9559},
+    {gift::item(items::soul_saver), 9564}, {gift::item(items::battle_mint), 9565},
+    {gift::item(items::sour_candy), 9571}, {gift::item(items::revival_fluid), 9570},
+    {gift::item(items::elixir), 9576}, {gift::item(items::skill_booster), 9562},
+    {gift::item(items::hp_booster), 9561}, {gift::item(items::shield_booster), 9560},
+    {gift::item(items::jet_suit), 9567}, {gift::item(items::lens), 9568}, {gift::item(items::coil), 9569},
+    {gift::skill_points(0), 9566}, {gift::support_skill(13), 10277}, {gift::support_skill(26), 10278},
+    {gift::support_skill(10), 10282}, {gift::support_skill(11), 10283}, {gift::support_skill(14), 10285},
+    {gift::support_skill(27), 10286}, {gift::support_skill(19), 10289}, {gift::skill(hers::drain_claw), 10279},
+    {gift::skill(hers::laser_barrage), 10284}, {gift::skill(hers::mirror_blade), 10287},
+    {gift::skill(hers::gravity_knuckle), 10288}, {gift::skill(hers::astro_kick), 10290},
+    {gift::skill(his::spirit_axe), 10291}, {gift::skill(his::astral_aura), 10292},
 };
 // clang-format on
 std::string name_of(const Gift& one) {
     if (one.what == Gift::ship_part) return ship_part(one.which)->name();
     for (const auto& row : names)
-        if (row.what == one.what && row.which == one.which) return text(row.name);
+        if (same_kind(row.what, one)) return text(row.name);
     return {};
 }
 int icon_of(const Gift& one) {

@@ -100,22 +100,12 @@ void WorldMap::step() {
     if (leaving_to > 0) leaving = step_to(leaving, 1, pace);
 }
 
-static void draw_heart_of(Painter& paint, int banner) {
-    static constexpr struct {
-        int banner;
-        Heart town;
-    } towns[] = {{1, Heart::red},   {2, Heart::blue}, {4, Heart::purple}, {5, Heart::yellow},
-                 {6, Heart::green}, {8, Heart::blue}, {10, Heart::brown}, {11, Heart::brown}};
-    for (const auto& one : towns)
-        if (one.banner == banner) draw_heart(paint, one.town, 0, ink::white);
-}
 void WorldMap::draw_screen(Painter& paint) const {
     const double drop = layout().yy;
     paint.sprite("spr_wm_menu_top", 0, 0, 0);
     if (pod && pod->banner >= 0) {
         paint.sprite("location_banner", pod->banner, 130, 2);
         draw_site(paint, pod->banner, 0);
-        draw_heart_of(paint, pod->banner);
     }
     paint.sprite("spr_wm_buttons", settings.controls_guide, 320, 180);
     TextLook guide = small();

@@ -1,6 +1,7 @@
 #include "battle/combos/table.h"
 
 #include <algorithm>
+#include <functional>
 
 #include "battle/skills/table.h"
 #include "core/texts.h"
@@ -108,7 +109,8 @@ constexpr ComboRow table[] = {
      [](In c, int) { return 12 * (c.level + 25 * c.worn); }},
 };
 // clang-format on
-static_assert(std::size(table) == combos::count && std::ranges::is_sorted(table, {}, &ComboRow::combo));
+static_assert(std::size(table) == combos::count &&
+              std::ranges::adjacent_find(table, std::greater_equal{}, &ComboRow::combo) == std::end(table));
 
 const ComboRow& row(int combo) { return table[std::clamp(combo, 0, combos::count - 1)]; }
 }

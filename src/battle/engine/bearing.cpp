@@ -76,6 +76,11 @@ void Bearing::bend(Instance& seen) const {
     seen.yscale *= 1 + deep * calm * maths::sin(frames / breath);
 }
 
+void Bearing::draw(Painter& paint, Instance seen) const {
+    bend(seen);
+    paint.instance(seen);
+}
+
 void Bearing::draw_spark(Painter& paint, Vec touch) const {
     constexpr int picture = 4;  // frames
     const Spark& how = spark(weapon);

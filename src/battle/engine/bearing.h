@@ -29,6 +29,7 @@ struct Bearing {
 
     double lean() const;                             // an angle
     void bend(Instance& seen) const;                 // a copy of him, to be painted
+    void draw(Painter& paint, Instance seen) const;  // that, at once
     void draw_over(Painter& paint, Vec head) const;  // sparks and smoke
 
   private:

@@ -130,13 +130,13 @@ static Hint::Page pay(Who who, int number) {  // why not; none: paid
     Member& me = game.party[who];
     const bool formed = who == him && phase_form, on_blood = formed && flag(form_variant) == 1;
     const int cost = cost_of(who, number);
-    constexpr int spirit_axe = 12, blood = 100;
+    constexpr int blood = 100;
     if (!on_blood && me.sp < cost) return Hint::sp_is_short;
-    if (who == him && number == spirit_axe && me.hp <= blood) return Hint::hp_is_short;
-    constexpr int vortex = 1, excalibur = 19;
-    const bool remembers = number == excalibur || number == vortex || (number == spirit_axe && !on_blood);
+    if (who == him && number == his::spirit_axe && me.hp <= blood) return Hint::hp_is_short;
+    const bool remembers =
+        number == his::excalibur || number == his::vortex || (number == his::spirit_axe && !on_blood);
     if (who == him && !remembers) battle.fight.excalibur = 0;
-    if (who == him && number == spirit_axe) me.hp -= blood;
+    if (who == him && number == his::spirit_axe) me.hp -= blood;
     if (on_blood)
         me.hp = std::floor(me.hp * 0.5 + 0.5);
     else

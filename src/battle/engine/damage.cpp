@@ -1,5 +1,4 @@
 #include "battle/engine/frame.h"
-#include "runtime/world.h"
 
 // What a hit looks like: the panel with its number, a struck enemy blinks, and everybody bears it, see Bearing.
 

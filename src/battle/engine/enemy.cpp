@@ -144,10 +144,11 @@ struct Duel {
 }
 
 Attacks::Attacks(std::initializer_list<Attack> rows) {
-    for (const Attack& one : rows)
+    for (const Attack& one : rows) {
         if (std::ranges::count(attacks(), one.name, &Attack::name))
             mistake([name = one.name] { return "two attacks are called " + std::string(name); });
-    attacks().insert(attacks().end(), rows.begin(), rows.end());
+        attacks().push_back(one);
+    }
 }
 const Attack* attack(std::string_view name) {
     for (const Attack& one : attacks())

@@ -41,11 +41,7 @@ struct Felled : Instance {
         explode(*this);
         destroy(*this);
     }
-    void draw(Painter& paint) const override {
-        Instance seen = *this;
-        bearing.bend(seen);
-        paint.instance(seen);
-    }
+    void draw(Painter& paint) const override { bearing.draw(paint, *this); }
     void draw_end(Painter& paint) const override { bearing.draw_over(paint, {x, y - info(sprite).y}); }
 };
 void recoil(const Foe& foe) {
@@ -63,7 +59,7 @@ void blast(const Foe& foe) {
     const int boss = battle.fight.plan.boss;
     if (std::ranges::find(great, boss) == great.end()) {
         sound("snd_death");
-        const bool lies_there = aftermath().falls || aftermath().remains.begin() != aftermath().remains.end();
+        const bool lies_there = aftermath().falls || !aftermath().remains.empty();
         return foe.bearing.thrown_now() && !lies_there ? recoil(foe) : explode(it);
     }
     sound("snd_quenby_boss_defeat2");

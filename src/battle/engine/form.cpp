@@ -53,9 +53,7 @@ void PhaseForm::animation_end() {
 }
 void PhaseForm::draw(Painter& paint) const {
     if (veil > 0) paint.rectangle(view.x, view.y, view.width, view.height, 0x20000a, veil);
-    Instance seen = *this;
-    battle.party[him].bearing().bend(seen);
-    paint.instance(seen);
+    battle.party[him].bearing().draw(paint, *this);
 }
 
 void choose_form() {

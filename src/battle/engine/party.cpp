@@ -55,9 +55,8 @@ void BattleActor::step() {
     }  // there the fallen stay
 }
 void BattleActor::draw(Painter& paint) const {
-    Instance seen = *this;
-    if (who >= 0) battle.fight.of[who].bearing.bend(seen);
-    paint.instance(seen);
+    if (who < 0) return Instance::draw(paint);
+    battle.fight.of[who].bearing.draw(paint, *this);
 }
 void BattleActor::draw_end(Painter& paint) const {
     if (who < 0) return;
@@ -200,10 +199,11 @@ Script<> Meeting::back() {
 }
 
 Skills::Skills(std::initializer_list<Skill> rows) {
-    for (const Skill& one : rows)
+    for (const Skill& one : rows) {
         if (skill(one.who, one.number).play)
             mistake([one] { return skill_name(one.who, one.number) + " has two scripts"; });
-    keep(rows);
+        keep({one});
+    }
 }
 FollowUps::FollowUps(std::initializer_list<FollowUp> rows) { keep(rows); }
 const FollowUp* follow_up(int number) { return find<FollowUp>(number); }
@@ -215,9 +215,8 @@ const Skill& skill(Who who, int number) {
 }
 
 static void forget_chains(const Ally& ally) {  // of the same skill again and again
-    constexpr int echo_slash = 1, vortex = 1, phantom_strike = 9;
-    if (ally.who == her && ally.skill != echo_slash) battle.fight.echo = 0;
-    if (ally.who == him && ally.skill != vortex && ally.skill != phantom_strike) battle.fight.vortex = 0;
+    if (ally.who == her && ally.skill != hers::echo_slash) battle.fight.echo = 0;
+    if (ally.who == him && ally.skill != his::vortex && ally.skill != his::phantom_strike) battle.fight.vortex = 0;
 }
 Script<> skill_turn(Ally& ally, const Skill& how) {
     Meeting meeting(ally, how.stage);

@@ -181,9 +181,8 @@ struct FrontCopy : Instance {
         if (battle.state != State::act && battle.state != State::act_2) destroy(*this);
     }
     void draw(Painter& paint) const override {
-        Instance seen = battle.party[who].figure();
-        battle.party[who].bearing().bend(seen);
-        if (seen.visible) paint.instance(seen);
+        const Instance& it = battle.party[who].figure();
+        if (it.visible) battle.party[who].bearing().draw(paint, it);
     }
 };
 const Types types{row<FrontCopy>("obj_dummy_actor"), row<FrontCopy>("obj_dummy_actor_dereze")};
