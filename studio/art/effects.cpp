@@ -36,7 +36,6 @@ Ramp ramp_of(const Sprite& s, Ramp otherwise) {
         if (s.says(e.word) && !(s.says("purple") && e.ramp != Ramp::violet)) return e.ramp;  // a colour's own word wins
     return otherwise;
 }
-Drawing from_middle(const Sprite& s) { return Drawing(s.width, s.height, {s.width / 2.0, s.height / 2.0}); }
 double reach(const Sprite& s) { return std::min(s.width, s.height) / 2.0 - 1.5; }
 
 // ---- Strokes ----
@@ -670,7 +669,6 @@ const Family effects("effects", {
                                     {"spr_Barrier*", draw_dome},
                                     {"spr_barrier_upgrade*", draw_dome},
                                     {"spr_shield_recoil*", draw_dome},
-                                    {"spr_radial*", draw_radial},
                                     {"spr_right", draw_radial},
                                     {"spr_battle_tile_player", draw_player_tile},
                                     {"spr_battle_tile_enemy", draw_enemy_tile},

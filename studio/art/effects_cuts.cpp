@@ -6,7 +6,6 @@
 #include "strikes.h"
 
 namespace {
-Ramp rank(const Sprite& s, Ramp base) { return s.says("zx") ? Ramp::violet : s.says("ex") ? Ramp::gold : base; }
 // Fills the canvas with one cut; the blade comes down, up again, then round the front.
 Arc across(const Sprite& s, int blow = 0, double thick = 0.3) {
     constexpr double from[] = {170, 190, 250}, turn[] = {230, -230, 230};

@@ -7,9 +7,6 @@
 #include "strikes.h"
 
 namespace {
-Ramp rank(const Sprite& s, Ramp base, Ramp ex = Ramp::gold, Ramp zx = Ramp::violet) {
-    return s.says("zx") ? zx : s.says("ex") ? ex : base;
-}
 bool between(int frame, int first, int last) { return frame >= first && frame <= last; }
 const std::vector<Point> block{{-21.5, -12}, {-21.5, 12}, {21.5, -12}, {21.5, 12}};  // two by two, from their middle
 

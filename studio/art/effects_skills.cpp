@@ -261,7 +261,7 @@ Picture draw_rush(const Sprite& s) {  // Zorar herself, rolled up in a cage of l
 
 // ---- Thrown by an enemy, to the left ----
 Picture draw_mythos_spear(const Sprite& s) {
-    const Ramp ramp = s.says("zx") ? Ramp::violet : s.says("ex") ? Ramp::gold : Ramp::blue;
+    const Ramp ramp = rank(s, Ramp::blue);
     Drawing d = s.drawing();
     d.part(earth3, limb({{-12, 0, 1.3}, {20, 0, 1.3}}));
     d.part(of(ramp, 4), polygon({{-27, 0}, {-14, -5}, {-9, 0}, {-14, 5}}));

@@ -5,9 +5,6 @@
 #include "strikes.h"
 
 namespace {
-Ramp rank(const Sprite& s, Ramp base, Ramp ex = Ramp::gold, Ramp zx = Ramp::violet) {
-    return s.says("zx") ? zx : s.says("ex") ? ex : base;
-}
 // 0 up to 1 while it comes, 1 while it is there, back to 0 at the end.
 double presence(const Sprite& s, double in = 0.2, double out = 0.8) {
     if (s.frames < 5) return 1;
@@ -28,7 +25,7 @@ Picture draw_grenade(const Sprite& s) {
                      : s.says("draingrenade")              ? green3
                      : s.says("elemental")                 ? teal3
                                                            : gold3;
-    Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
+    Drawing d = from_middle(s);
     const double a = 90 * s.frame;
     d.part(c, ellipse(0, 1.4, 4.8, 5.2).turned(a));  // ribbed, with lever and ring
     for (const Shape& groove : {box(-5, 1, 5, 2), box(-2.4, -3, -1.6, 6), box(1.6, -3, 2.4, 6)})
@@ -39,7 +36,7 @@ Picture draw_grenade(const Sprite& s) {
     return d.finish();
 }
 Picture draw_boomerang(const Sprite& s) {
-    Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
+    Drawing d = from_middle(s);
     const double a = 360 * s.phase(), r = s.width / 2.0 - 2;
     const Colour c = s.says("flame") ? red4 : s.says("electric") ? gold4 : teal4;
     d.part(
@@ -51,7 +48,7 @@ Picture draw_boomerang(const Sprite& s) {
     return d.finish();
 }
 Picture draw_shuriken(const Sprite& s) {
-    Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
+    Drawing d = from_middle(s);
     const double a = 90 * s.phase(), r = s.width / 2.0 - 2;
     d.part(steel4, star(0, 0, r, r * 0.34, 4, a));
     d.part(violet3, ellipse(0, 0, r * 0.24, r * 0.24));
@@ -59,7 +56,7 @@ Picture draw_shuriken(const Sprite& s) {
 }
 Picture draw_fist(const Sprite& s) {  // flies on and on
     const Colour c = s.says("giant") ? green3 : s.says("zx") ? red3 : violet3;
-    Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
+    Drawing d = from_middle(s);
     const double r = std::min(s.width * 0.3, s.height * 0.42);
     speed_lines(d, s, -r * 1.4, ramp(c));
     fist(d, {r * 0.1, 0}, r, c);
@@ -67,7 +64,7 @@ Picture draw_fist(const Sprite& s) {  // flies on and on
 }
 Picture draw_feather(const Sprite& s) {
     const Ramp ramp = rank(s, Ramp::red);
-    Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
+    Drawing d = from_middle(s);
     d.part(of(ramp, 4), smooth({{-7, 0}, {-1, -3}, {6, -1.5}, {7, 0}, {2, 2.6}, {-3, 2}}));
     d.line({-6, 0}, {6, 0}, steel5);
     return d.finish();
@@ -115,7 +112,7 @@ Picture draw_log(const Sprite& s) {
     return d.finish();
 }
 Picture draw_bomb(const Sprite& s) {
-    Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
+    Drawing d = from_middle(s);
     const double r = s.width * 0.31;
     d.part(gold3, polygon({{-r, 1}, {r, -4}, {r, r * 0.5}, {-r, r * 0.85}}));
     d.part(gold5, polygon({{-r, 1}, {-r * 0.3, -r * 0.7}, {r, -r * 0.6}, {r, -4}}));
@@ -131,7 +128,7 @@ Picture draw_bomb(const Sprite& s) {
     return p;
 }
 Picture draw_drone(const Sprite& s) {
-    Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
+    Drawing d = from_middle(s);
     d.pair(steel3, limb({{4, -1, 1.3}, {11, -4, 1.3}}));
     d.pair(flat(s.frame % 2 ? steel5 : steel4), ellipse(11, -6, s.frame % 2 ? 3.6 : 2.4, 0.8));
     d.part(steel4, ellipse(0, 0, 7, 5.6));
@@ -142,7 +139,7 @@ Picture draw_drone(const Sprite& s) {
 }
 Picture draw_claw(const Sprite& s) {
     const Colour c = s.says("holo") ? teal4 : steel4;
-    Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
+    Drawing d = from_middle(s);
     const double open = s.frame % 2 ? 12 : 24;
     for (int i = -1; i < 2; ++i) d.part(c, limb({{-8, 0, 3}, {2, 0, 2.4}, {10, 0, 1}}).turned(open * i, {-8, 0}));
     d.part(s.says("holo") ? teal2 : green3, ellipse(-8, 0, 5, 5));
@@ -150,7 +147,7 @@ Picture draw_claw(const Sprite& s) {
 }
 Picture draw_claw_anchor(const Sprite& s) {
     const Colour c = s.says("holo") ? teal4 : steel4;
-    Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
+    Drawing d = from_middle(s);
     for (int i = -1; i < 2; ++i) d.part(c, ellipse(5.0 * i, 0, 3, 2) - ellipse(5.0 * i, 0, 1.3, 0.7));
     return d.finish();
 }
@@ -237,7 +234,7 @@ void jaws(Drawing& d, double r, double open, Colour c) {
 }
 Picture draw_eater(const Sprite& s) {
     const Colour c = s.says("shield") ? blue3 : s.says("soul") ? violet3 : s.says("item") ? earth3 : green3;
-    Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
+    Drawing d = from_middle(s);
     const double t = (s.frame + 0.5) / s.frames, open = std::abs(maths::sin(t * pi * 2));
     jaws(d, std::min(s.width, s.height) * 0.34, open * 0.8, c);
     return d.finish();
@@ -317,7 +314,7 @@ Picture draw_aura(const Sprite& s) {  // rises round whoever stands in it
 }
 Picture draw_seal(const Sprite& s) {
     const double here = presence(s, 0.4, 0.9);
-    Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
+    Drawing d = from_middle(s);
     const double r = s.width * 0.44 * here;
     d.part(violet3, ellipse(0, 0, r, r) - ellipse(0, 0, r * 0.84, r * 0.84));
     d.part(flat(violet4), (star(0, 0, r * 0.84, r * 0.4, 6) - star(0, 0, r * 0.66, r * 0.3, 6)).turned(s.frame * 8));
@@ -325,13 +322,13 @@ Picture draw_seal(const Sprite& s) {
     return d.finish();
 }
 Picture draw_shield_sign(const Sprite& s) {
-    Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
+    Drawing d = from_middle(s);
     draw_thing(d, 0, 0, Sign::shield, blue4, s.width / 42.0 * (0.9 + 0.1 * maths::sin(s.phase() * 2 * pi)));
     return d.finish();
 }
 Picture draw_star_burst(const Sprite& s) {  // the anti-core answers
     const double t = (s.frame + 0.5) / s.frames;
-    Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
+    Drawing d = from_middle(s);
     const double r = s.width * 0.46;
     for (int i = 0; i < 3; ++i)
         d.part(flat(of(Ramp::teal, 3 + i % 3)),
@@ -344,7 +341,7 @@ Picture draw_status(const Sprite& s) {  // hangs over a fighter
     Picture p(s.width, s.height);
     constexpr Sign signs[] = {Sign::up, Sign::down, Sign::star, Sign::drop};
     constexpr Colour colours[] = {green4, red4, gold4, blue4};
-    Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
+    Drawing d = from_middle(s);
     draw_thing(d, 0, 0, signs[s.frame % 4], colours[s.frame % 4], 0.45);
     return d.finish();
 }
@@ -390,7 +387,7 @@ Picture draw_soap(const Sprite& s) {  // somebody may be caught in it
     return p;
 }
 Picture draw_turn_sign(const Sprite& s) {  // the next turn goes this way round
-    Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
+    Drawing d = from_middle(s);
     const bool back = s.number() == 1;
     const Colour c = back ? blue4 : red4;
     const auto at = [&](const Shape& shape) {
@@ -402,7 +399,7 @@ Picture draw_turn_sign(const Sprite& s) {  // the next turn goes this way round
 }
 Picture draw_wall_of_light(const Sprite& s) {
     const Ramp ramp = rank(s, Ramp::red);
-    Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
+    Drawing d = from_middle(s);
     d.part(of(ramp, 3), polygon({{0, -s.height / 2.0 + 2},
                                  {5, -s.height * 0.35},
                                  {5, s.height * 0.35},
@@ -413,7 +410,7 @@ Picture draw_wall_of_light(const Sprite& s) {
     return d.finish();
 }
 Picture draw_drain(const Sprite& s) {
-    Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
+    Drawing d = from_middle(s);
     for (int i = 0; i < 5; ++i) {
         const double a = i * 2 * pi / 5 + s.frame * 0.5, far = s.width * 0.42 * (1 - s.phase() * 0.7);
         d.part(i % 2 ? green4 : violet3,
@@ -422,7 +419,7 @@ Picture draw_drain(const Sprite& s) {
     return d.finish();
 }
 Picture draw_eye_mark(const Sprite& s) {
-    Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
+    Drawing d = from_middle(s);
     const double r = s.width / 2.0 - 2;  // the iris of the hollow's eye
     d.part(red3, ellipse(0, 0, r, r));
     d.part(flat(red4), ellipse(0, 0, r * 0.72, r * 0.72) - ellipse(0, 0, r * 0.6, r * 0.6));
@@ -439,7 +436,7 @@ Picture draw_ship_part(const Sprite& s) {
         if (c >= '0' && c <= '9') set = set * 10 + c - '0';
     const Ramp ramp = sets[set % 11];
     const Colour hull = of(ramp, ramp == Ramp::night ? 5 : 4), trim = ramp == Ramp::gold ? red4 : gold4;
-    Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
+    Drawing d = from_middle(s);
     // Seen from above and a little from the front: lengths to the back shrink.
     const auto at = [&](const Shape& shape) { return shape.turned(45 * s.frame).scaled(1, 0.62); };
     if (s.name[0] == 'b') {

@@ -374,7 +374,6 @@ const Scene scenes[] = {
     {"spr_bandit_y_ex", "bandit_y", Move::idle},
     {"spr_bandit_y_zx", "bandit_y", Move::idle},
     {"spr_bandit_y*_ded", "bandit_y", Move::lying},
-    {"spr_bandit_ded_*", "bandit_p", Move::lying},
     {"spr_vessel_battle_idle*", "vessel_w", Move::idle},
     {"spr_vessel_side*", "vessel_w", Move::side},
     {"spr_vessel_shoot*", "vessel_w", Move::attack, 2, 7, "shot"},

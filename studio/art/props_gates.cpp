@@ -539,19 +539,23 @@ void lights_towns(Prop& p) {
         if (i % 4 == 0) p.d.dot(x + 1, y, gold5);
     }
 }
-void island(Prop& p) {
-    Drawing& d = p.d;
+void hanging_rock(Prop& p, Colour below, Colour top) {
     const double w = p.wide / 2.0, h = p.high;
-    const bool upside = p.says("shard");
-    if (upside) d.bend = [=](Point q) { return Point{q.x, -h - q.y}; };
-    d.part(violet2, polygon({{-w, -h * 0.55},
+    p.d.part(below, polygon({{-w, -h * 0.55},
                              {w, -h * 0.55},
                              {w * 0.6, -h * 0.34},
                              {w * 0.3, -h * 0.1},
                              {0, 0},
                              {-w * 0.3, -h * 0.2},
                              {-w * 0.7, -h * 0.36}}));
-    d.part(steel3, ellipse(0, -h * 0.56, w, h * 0.13));
+    p.d.part(top, ellipse(0, -h * 0.56, w, h * 0.13));
+}
+void island(Prop& p) {
+    Drawing& d = p.d;
+    const double w = p.wide / 2.0, h = p.high;
+    const bool upside = p.says("shard");
+    if (upside) d.bend = [=](Point q) { return Point{q.x, -h - q.y}; };
+    hanging_rock(p, violet2, steel3);
     for (double x : {-0.5, 0.05, 0.5}) {
         d.part(violet3, box(x * w - 7, -h * 0.8, x * w + 7, -h * 0.56));
         d.part(violet4, polygon({{x * w - 9, -h * 0.79}, {x * w, -h * 0.98}, {x * w + 9, -h * 0.79}}));
@@ -563,17 +567,9 @@ void floating_stone(Prop& p) {
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high;
     const bool dark = p.says("dark");
-    d.part(dark ? night4 : steel3, polygon({{-w, -h * 0.55},
-                                            {w, -h * 0.55},
-                                            {w * 0.6, -h * 0.34},
-                                            {w * 0.3, -h * 0.1},
-                                            {0, 0},
-                                            {-w * 0.3, -h * 0.2},
-                                            {-w * 0.7, -h * 0.36}}));
-    d.part(dark ? night5 : steel4, ellipse(0, -h * 0.56, w, h * 0.13));
+    hanging_rock(p, dark ? night4 : steel3, dark ? night5 : steel4);
     d.part(flat(dark ? violet4 : gold4),
            ellipse(0, -h * 0.56, w * 0.5, h * 0.05) - ellipse(0, -h * 0.56, w * 0.4, h * 0.035));
-    d.bend = nullptr;
 }
 void mountain(Prop& p) {
     Drawing& d = p.d;

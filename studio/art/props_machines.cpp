@@ -170,15 +170,9 @@ void pipe(Prop& p) {
     d.part(c, limb({{-w * 0.5, -h + 1, 3}, {-w * 0.5, -h * 0.4, 3}, {w * 0.3, -h * 0.36, 3}, {w * 0.4, -1, 3}}));
     d.part(c, limb({{w * 0.5, -h + 1, 2}, {w * 0.5, -h * 0.6, 2}, {-w, -h * 0.56, 2}}));
     for (double y : {-h * 0.84, -h * 0.5}) d.part(lighter(c), box(-w * 0.5 - 4, y, -w * 0.5 + 4, y + 3));
+    if (p.says("wall")) return;
     d.part(red3, ellipse(w * 0.1, -h * 0.36, 5, 5) - ellipse(w * 0.1, -h * 0.36, 2.6, 2.6));
     d.bar(w * 0.1 - 4, -h * 0.36, 8, 1, red4);
-}
-void pipe_wall(Prop& p) {
-    Drawing& d = p.d;
-    const double w = p.wide / 2.0, h = p.high;
-    d.part(steel2, limb({{-w * 0.5, -h + 1, 3}, {-w * 0.5, -h * 0.4, 3}, {w * 0.3, -h * 0.36, 3}, {w * 0.4, -1, 3}}));
-    d.part(steel2, limb({{w * 0.5, -h + 1, 2}, {w * 0.5, -h * 0.6, 2}, {-w, -h * 0.56, 2}}));
-    for (double y : {-h * 0.84, -h * 0.5}) d.part(lighter(steel2), box(-w * 0.5 - 4, y, -w * 0.5 + 4, y + 3));
 }
 void pipe_ground(Prop& p) {
     Drawing& d = p.d;
@@ -258,7 +252,6 @@ void robot_arm(Prop& p) {
     d.part(gold3, limb({{0, -6, 4.4}, {-w * 0.5, -h * 0.6, 3.6}}));
     d.part(gold3, limb({{-w * 0.5, -h * 0.6, 3.6}, {w * 0.5, -h * 0.84 + sway, 2.8}}));
     d.part(steel3, ellipse(-w * 0.5, -h * 0.6, 4, 4));
-    d.pair(steel2, Shape{});
     d.part(steel4, limb({{w * 0.5, -h * 0.84 + sway, 2.4}, {w * 0.72, -h * 0.6 + sway, 1.4}}));
 }
 void crane_folded(Prop& p) {
@@ -809,7 +802,6 @@ const Family machines("machines", {
                                       prop("fuel_tank", fuel_tank, 10),
                                       prop("tube_glass", tank, 0),
                                       prop("pipe_big", pipe_big, 0),
-                                      prop("pipe_wall", pipe_wall, 0),
                                       prop("pipe_*", pipe, 0),
                                       prop("pipe_ground", pipe_ground, 8),
                                       prop("wall_pipe_big", pipe_big, 0),

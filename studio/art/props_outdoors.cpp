@@ -36,20 +36,6 @@ void lamp_member(Prop& p) {  // one for each of the three: her flame in her colo
                               {4, -h + 8.0}}));
     d.part(inside(flat(steel5)), ellipse(0, -h + 8.6, 1.4, 2));
 }
-void lamp(Prop& p) {
-    Drawing& d = p.d;
-    const int h = p.high;
-    d.bar(-1, -h + 10, 3, h - 10, night4);
-    d.bar(-1, -h + 10, 1, h - 10, night5);
-    d.bar(-3, -2, 7, 2, night4);
-    const int flame = 5 - (p.sprite.frame == 3) * 2 + (p.sprite.frame == 1);
-    d.bar(-3, -h + 3, 7, 8, gold4);
-    d.bar(-3, -h + 8 - flame, 3, flame, lighter(gold4));
-    d.bar(3, -h + 3, 1, 8, lighter(gold4, -1));
-    d.bar(-5, -h + 1, 11, 2, earth3);
-    d.bar(-3, -h, 7, 1, lighter(earth3));
-    d.bar(-4, -h + 11, 9, 1, night4);
-}
 void lamp_post(Prop& p) {
     Drawing& d = p.d;
     const int h = p.high;
@@ -568,8 +554,8 @@ const Family outdoors("outdoors", {
                                       prop("lamp_member_dereze", lamp_member, 3),
                                       prop("lamp_member_viriv", lamp_member, 3),
                                       prop("lamp_member_zorar", lamp_member, 3),
-                                      prop("lamp_mine", lamp, 3),
-                                      prop("lamp_oil", lamp, 3),
+                                      prop("lamp_mine", lamp_post, 3, Ramp::earth),
+                                      prop("lamp_oil", lamp_post, 3, Ramp::earth),
                                       prop("lamp_*", lamp_post, 3),
                                       prop("pier_lamp", lamp_globe, 3, Ramp::steel),
                                       prop("lantern_dead", lantern, 3),

@@ -905,25 +905,21 @@ void seal_slab(Prop& p) {
     d.part(violet3, ellipse(0, -h / 2, h * 0.34, h * 0.34) - ellipse(0, -h / 2, h * 0.26, h * 0.26));
     d.part(flat(violet4), star(0, -h / 2, h * 0.24, h * 0.09, 4));
 }
-void standing_stone(Prop& p) {
-    Drawing& d = p.d;
+void upright_stone(Prop& p, Colour stone, Colour written) {
     const double w = p.wide / 2.0, h = p.high;
-    const Colour stone = p.says("pale") ? steel4 : steel3;
-    d.part(
+    p.d.part(
         stone,
         polygon(
             {{-w + 1, 0}, {-w * 0.9, -h * 0.8}, {-w * 0.4, -h + 1}, {w * 0.5, -h}, {w * 0.9, -h * 0.76}, {w - 1, 0}}));
-    signs(p, p.says("pale") ? violet3 : steel1, 9, h - 6);
+    signs(p, written, 9, h - 6);
+}
+void standing_stone(Prop& p) {
+    const bool pale = p.says("pale");
+    upright_stone(p, pale ? steel4 : steel3, pale ? violet3 : steel1);
 }
 void written_stone(Prop& p) {
-    Drawing& d = p.d;
-    const double w = p.wide / 2.0, h = p.high;
-    d.part(
-        steel3,
-        polygon(
-            {{-w + 1, 0}, {-w * 0.9, -h * 0.8}, {-w * 0.4, -h + 1}, {w * 0.5, -h}, {w * 0.9, -h * 0.76}, {w - 1, 0}}));
-    signs(p, blue4, 9, h - 6);
-    d.bar(-w, -6, p.wide, 6, steel2);
+    upright_stone(p, steel3, blue4);
+    p.d.bar(-p.wide / 2.0, -6, p.wide, 6, steel2);
 }
 void stone_figure_away(Prop& p) {
     Drawing& d = p.d;

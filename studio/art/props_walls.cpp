@@ -374,7 +374,7 @@ void star_window(Prop& p) {
     front(d, x, -h, w, h, steel3);
     const int edge = 3;
     d.bar(x + edge, -h + edge, w - 2 * edge, h - 2 * edge, night1);
-    for (int i = 0; i < w * h / 60; ++i) {
+    for (int i = 0; i < w * h / 60 && !p.says("dark"); ++i) {
         const auto across = p.dice.pick(w - 2 * edge);
         const auto down = p.dice.pick(h - 2 * edge);
         d.dot(x + edge + across, -h + edge + down, i % 4 ? steel2 : steel5);
@@ -390,14 +390,6 @@ void star_window(Prop& p) {
             }
         for (int i = 0; i < edge; ++i) d.bar(x, -1 - i, w, 1, i ? steel3 : steel2);
     }
-    if (w > 50) d.bar(x + w / 2 - 1, -h, 2, h, steel3);
-}
-void star_window_dark(Prop& p) {
-    Drawing& d = p.d;
-    const int x = p.left, w = p.wide, h = p.high;
-    front(d, x, -h, w, h, steel3);
-    const int edge = 3;
-    d.bar(x + edge, -h + edge, w - 2 * edge, h - 2 * edge, night1);
     if (w > 50) d.bar(x + w / 2 - 1, -h, 2, h, steel3);
 }
 void curtain(Prop& p) {
@@ -665,7 +657,6 @@ const Family walls("walls", {
                                 prop("wall_window_tree", wall_window_tree, 0),
                                 prop("wall_window*", wall_window, 0),
                                 prop("window_home", star_window, 0),
-                                prop("star_window_dark", star_window_dark, 0),
                                 prop("star_window*", star_window, 0),
                                 prop("porthole", star_window, 0),
                                 prop("curtain_*", curtain, 0),

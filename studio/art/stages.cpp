@@ -13,15 +13,22 @@ Way::Way(std::vector<Point> turns) : points(std::move(turns)) {
         round.push_back(points.back());
         points = std::move(round);
     }
+    for (std::size_t i = 0; i + 1 < points.size(); ++i)
+        lengths.push_back(std::hypot(points[i + 1].x - points[i].x, points[i + 1].y - points[i].y));
 }
 
-Way::Place Way::nearest(double x, double y) const {
+Way::Place Way::nearest(double x, double y, double wide) const {
     Place best{1e9, 0};
-    double least = 1e18, walked = 0;
+    double least = wide, walked = 0;
     for (std::size_t i = 0; i + 1 < points.size(); ++i) {
         const Point a = points[i], b = points[i + 1];
-        const double dx = b.x - a.x, dy = b.y - a.y, length = std::hypot(dx, dy);
+        const double dx = b.x - a.x, dy = b.y - a.y, length = lengths[i], reach = least + 1;
         if (length == 0) continue;
+        if (x < std::min(a.x, b.x) - reach || x > std::max(a.x, b.x) + reach || y < std::min(a.y, b.y) - reach ||
+            y > std::max(a.y, b.y) + reach) {
+            walked += length;
+            continue;
+        }
         const double part = std::fmin(1, std::fmax(0, ((x - a.x) * dx + (y - a.y) * dy) / (length * length)));
         const double far = std::hypot(x - a.x - part * dx, y - a.y - part * dy);
         if (far < least) {

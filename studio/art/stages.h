@@ -70,7 +70,7 @@ class Way {
     void on(const Picture& p, double wide, Do paint) const {
         for (int y = 0; y < p.height; ++y)
             for (int x = 0; x < p.width; ++x)
-                if (const Place here = nearest(x + 0.5, y + 0.5); std::fabs(here.off) < wide)
+                if (const Place here = nearest(x + 0.5, y + 0.5, wide); std::fabs(here.off) < wide)
                     paint(x, y, here.off, here.along);
     }
 
@@ -78,8 +78,9 @@ class Way {
     struct Place {
         double off, along;
     };
-    Place nearest(double x, double y) const;
+    Place nearest(double x, double y, double wide) const;  // far off if nothing is less than `wide` away
     std::vector<Point> points;
+    std::vector<double> lengths;  // from each to the next
 };
 
 // A line with sharp bends. Calls paint(x, y, off, along) as a Way does.

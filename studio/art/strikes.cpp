@@ -44,6 +44,9 @@ void sweep(Picture& p, Point origin, Arc arc, double first, double last, double 
 Drawing layer(const Drawing& d) { return Drawing(d.picture.width, d.picture.height, d.place({})); }
 void put(Drawing& d, const Picture& above) { d.picture.paste(above, 0, 0); }
 
+Drawing from_middle(const Sprite& s) { return Drawing(s.width, s.height, {s.width / 2.0, s.height / 2.0}); }
+Ramp rank(const Sprite& s, Ramp base, Ramp ex, Ramp zx) { return s.says("zx") ? zx : s.says("ex") ? ex : base; }
+
 void slash(Drawing& d, const Arc& arc, Ramp ramp, int age) {
     Drawing own = layer(d);
     const Point origin = d.place({});

@@ -4,6 +4,9 @@
 // Brushes for whatever strikes, burns and shines. Each brings its own rim: hand back `d.picture`, without finish().
 // `age` counts pictures: one that looks as if it could hurt is one in which it does.
 
+Drawing from_middle(const Sprite&);
+Ramp rank(const Sprite&, Ramp base, Ramp ex = Ramp::gold, Ramp zx = Ramp::violet);  // of a higher difficulty
+
 // A blade's way: an arc along an oval, thickest near its head. Degrees: 0 right, 90 down; `turn` below 0 runs back.
 struct Arc {
     Point middle;

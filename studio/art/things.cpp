@@ -221,7 +221,6 @@ const Family things("things", {
                                   {"spr_kyrogate_*", save_station},
                                   {"spr_Jetpad*", jet_pad},
                                   {"spr_exwarp_*", dive_ring},
-                                  {"spr_network_warp*", dive_ring},
                                   {"spr_landing_zone*", landing_zone},
                                   {"spr_BBS_Copernicus", bulletin_board},
                                   {"spr_BBS_Silica", bulletin_board},

@@ -77,7 +77,6 @@ Picture virus(const Sprite& s) {
     } else if (kind == 4) {
         for (int i = 4; i >= 0; --i)
             d.part(i % 2 ? green2 : green3, ellipse(-11 + i * 4.4 - 0.0, 8 - i * 1.8 + (i + f) % 2, 4.6, 4.4));
-        d.pair(green4, Shape{});
         d.part(green4, limb({{5, -8, 1.2}, {3, -13, 1.2}}) + limb({{10, -8, 1.2}, {12, -13, 1.2}}));
         d.part(green4, ellipse(7.4, -2, 6, 7));
         eye(5, -3, 1.8);
