@@ -401,15 +401,10 @@ Surface planks(Tones t, int high, int length, Colour third) {
                       offset = row * 37 + c.dice.pick(20);
             std::vector<int> ends;
             for (int i = 0; i < count; ++i) ends.push_back(offset + i * c.width() / count + c.dice.pick(length / 4));
-            if (third != clear)
-                for (int i = row % 3; i < count; i += 3) {
-                    const int end = i + 1 < count ? ends[std::size_t(i) + 1] : ends[0] + c.width();
-                    c.bar(ends[std::size_t(i)], top, end - ends[std::size_t(i)], foot - top, third);
-                }
             for (int i = 0; i < count; ++i) {  // each board has aged in its own way
                 const int x = ends[std::size_t(i)], lot = c.dice.pick(10),
                           end = i + 1 < count ? ends[std::size_t(i) + 1] : ends[0] + c.width();
-                const Colour wood = c.at(x, top);
+                const Colour wood = third != clear && i % 3 == row % 3 ? third : t.base;
                 c.bar(x, top, end - x, foot - top, lot < 4 ? wood : lot < 7 ? shady(wood) : sunny(wood));
             }
             c.bar(0, foot, c.width(), 1, t.dark);
