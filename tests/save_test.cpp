@@ -8,7 +8,7 @@
 #include <map>
 #include <regex>
 
-#include "battle/combos/table.h"
+#include "battle/combos/list.h"
 #include "battle/engine/enemy.h"
 #include "core/settings.h"
 #include "core/state.h"
@@ -321,7 +321,7 @@ TEST(Save, EachCountHasAFlagOfItsOwn) {
     for (std::sregex_iterator at(named.begin(), named.end(), row), end; at != end; ++at)
         owns((*at)[1], std::stoi((*at)[2]));
     game.flag = {};
-    for (int combo = 0; combo < combos::count; ++combo) {
+    for (int combo = 0; combo < combo_count(); ++combo) {
         learn_combo(combo);
         owns_what_is_set(combo_name(combo));
     }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "battle/combos/list.h"
 #include "battle/engine/battle.h"
 #include "core/audio.h"
 #include "core/input.h"
@@ -39,6 +40,7 @@ bool Codex::step(bool in_battle) {
     if (in_battle) page = 1;
     return false;
 }
+int Codex::combo_pages() { return (combo_count() + combo_rows - 1) / combo_rows; }
 void Codex::step_section() {
     int& cursor = battle.fight.menu.item;
     const auto grid = [&](int columns) {
@@ -48,7 +50,7 @@ void Codex::step_section() {
     switch (open) {
         case combos:
             combo = turned(combo, input.down(), combo_rows);
-            page = turned(page, input.across(), combo_pages);
+            page = turned(page, input.across(), combo_pages());
             break;
         case records: page = turned(page, input.across(), 3); break;
         case quests: grid(10); break;

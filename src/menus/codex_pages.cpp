@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "battle/combos/table.h"
+#include "battle/combos/list.h"
 #include "battle/engine/enemy.h"
 #include "battle/hud/hud.h"
 #include "battle/skills/table.h"
@@ -179,7 +179,7 @@ void draw_combos(Painter& paint, const Codex& at) {
     paint.sprite("spr_codex_selector", 0, 0, 13 * (at.combo - 1));
     page_title(paint, title, ink::lime);
     label(paint, std::to_string(at.page), 275, 10, ink::white, Side::centre);
-    label(paint, std::to_string(Codex::combo_pages), 293, 10, ink::white, Side::centre);
+    label(paint, std::to_string(Codex::combo_pages()), 293, 10, ink::white, Side::centre);
     label(paint, what, 12, 132, ink::gold);
     label(paint, recipe, 181, 132, ink::gold);
     label(paint, power, 230, 123, ink::lime);
@@ -187,7 +187,7 @@ void draw_combos(Painter& paint, const Codex& at) {
         const int number = Codex::combo_rows * (at.page - 1) + row;
         const double y = 25 + 13 * row;
         label(paint, combo, 37, y, ink::gold);
-        if (number >= combos::count) continue;
+        if (number >= combo_count()) continue;
         if (combo_uses(number) > 1) paint.sprite("spr_combo_star", 0, 21, y - 4);
         label(paint, combo_uses(number) > 0 ? combo_name(number) : text(unknown), 92, y);
         if (row == at.combo - 1) draw_combo(paint, number);
@@ -226,7 +226,7 @@ std::vector<Record> deeds() {
             out_of(10073, given, 5),
             often(10074, flag(flags::unhurt_wins)),
             often(10075, flag(flags::combos_used)),
-            out_of(10076, records.combos, combos::count),
+            out_of(10076, records.combos, combo_count()),
             {7801, stronger, records.zx_enemies == records.species},
             out_of(10079, records.ship_parts + 3, 33),
             out_of(10366, static_cast<int>(flag(flags::suits_owned)) + 1, 8)};

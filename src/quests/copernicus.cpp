@@ -1,4 +1,4 @@
-#include "battle/combos/table.h"
+#include "battle/combos/list.h"
 #include "core/chapters.h"
 #include "core/state.h"
 #include "quests/giver.h"

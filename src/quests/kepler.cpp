@@ -1,6 +1,6 @@
 #include <algorithm>
 
-#include "battle/combos/table.h"
+#include "battle/combos/list.h"
 #include "core/chapters.h"
 #include "core/state.h"
 #include "quests/giver.h"

@@ -1,6 +1,6 @@
 #include "quests/records.h"
 
-#include "battle/combos/table.h"
+#include "battle/combos/list.h"
 #include "battle/engine/enemy.h"
 #include "core/state.h"
 #include "core/watch.h"
@@ -24,7 +24,7 @@ void recount() {
     records.lucky_events = 0;
     for (const int event : lucky_events) records.lucky_events += flag(event) >= 1;
     records.combos = 0;
-    for (int combo = 0; combo < combos::count; ++combo) records.combos += combo_uses(combo) > 1;
+    for (int combo = 0; combo < combo_count(); ++combo) records.combos += combo_uses(combo) > 1;
     records.species = records.ex_enemies = records.zx_enemies = 0;
     for (const int seen : sightings()) {
         ++records.species;

@@ -6,7 +6,7 @@
 
 #include "battle/attacks/dodge_box.h"
 #include "battle/attacks/turning.h"
-#include "battle/combos/table.h"
+#include "battle/combos/list.h"
 #include "battle/engine/enemy.h"
 #include "battle/items.h"
 #include "battle/skills/table.h"
@@ -312,13 +312,13 @@ class Hand {
                                    [](int skill) { return game.skill_level[her][skill] > 0 && !sealed(her, skill); });
     }
     static int combo_to_try() {
-        for (int combo = 0; combo < combos::count; ++combo)
+        for (int combo = 0; combo < combo_count(); ++combo)
             if (combo_uses(combo) < 2 && can(combo)) return combo;
         return -1;
     }
     static int best_combo() {  // of those that the codex tells all about
         int best = -1;
-        for (int combo = 0; combo < combos::count; ++combo)
+        for (int combo = 0; combo < combo_count(); ++combo)
             if (combo_uses(combo) > 1 && can(combo) && (best < 0 || combo_power(combo) > combo_power(best)))
                 best = combo;
         return best;

@@ -1,4 +1,4 @@
-#include "battle/combos/table.h"
+#include "battle/combos/list.h"
 #include "core/audio.h"
 #include "core/tiers.h"
 #include "items/items.h"

@@ -2,21 +2,51 @@
 // their heads. The signs below are the skills that make it, so the card teaches the recipe.
 #include <array>
 
-#include "battle/combos/names.h"
+#include "core/skills.h"
 #include "icons.h"
 #include "letters.h"
 #include "panels.h"
 #include "registry.h"
 
 namespace {
-constexpr int none = -1;
-constexpr std::array<int, 3> recipes[] = {
-    {0, 0, 0},    {1, 1, 1},    {2, 2, 2},  {3, 3, 3},    {4, 4, 4},    {2, 2, 0},   {none},       {5, 5, 5},
-    {3, 4, 6},    {7, 7, 7},    {8, 2, 2},  {9, 9, 1},    {10, 10, 4},  {10, 10, 7}, {12, 12, 12}, {11, 11, 13},
-    {14, 14, 14}, {13, 14, 15}, {12, 7, 4}, {0, 1, 9},    {12, 7, 7},   {15, 15, 5}, {16, 16, 2},  {16, 3, 6},
-    {3, 3, 2},    {17, 0, 11},  {8, 8, 0},  {18, 18, 18}, {19, 19, 19}, {none},
+using enum hers::Skill;
+constexpr auto none = hers::Skill(-1);
+struct Card {
+    std::u32string_view name;
+    std::array<hers::Skill, 3> recipe{none};
 };
-static_assert(std::size(recipes) == combos::count);
+constexpr Card cards[] = {
+    {U"Infinity Slash", {gunsaber, gunsaber, gunsaber}},
+    {U"Echo Barrage", {echo_slash, echo_slash, echo_slash}},
+    {U"X Armour", {holo_shield, holo_shield, holo_shield}},
+    {U"Hyper Buster", {photon_cannon, photon_cannon, photon_cannon}},
+    {U"Electro Slash", {stun_grenade, stun_grenade, stun_grenade}},
+    {U"Holo Hurricane", {holo_shield, holo_shield, gunsaber}},
+    {U"Tavi Force"},
+    {U"Drone Fiesta", {laser_barrage, laser_barrage, laser_barrage}},
+    {U"Electralight Rush", {photon_cannon, stun_grenade, moonlight_dive}},
+    {U"Molten Meteor", {flame_grenade, flame_grenade, flame_grenade}},
+    {U"Holo Drain", {drain_claw, holo_shield, holo_shield}},
+    {U"Fluxwave", {mirror_blade, mirror_blade, echo_slash}},
+    {U"Electric Boomerang", {boomerang, boomerang, stun_grenade}},
+    {U"Flame Boomerang", {boomerang, boomerang, flame_grenade}},
+    {U"Hydro Blaster", {aqua_grenade, aqua_grenade, aqua_grenade}},
+    {U"Propulsion Punch", {gravity_knuckle, gravity_knuckle, blade_gauntlets}},
+    {U"Radiant Chain", {plasma_cage, plasma_cage, plasma_cage}},
+    {U"Vavor Squad Deluxe", {blade_gauntlets, plasma_cage, levistone_piercer}},
+    {U"Elemental Frenzy", {aqua_grenade, flame_grenade, stun_grenade}},
+    {U"Starlight Slash", {gunsaber, echo_slash, mirror_blade}},
+    {U"Steam Grenade", {aqua_grenade, flame_grenade, flame_grenade}},
+    {U"Cosmic Impact", {levistone_piercer, levistone_piercer, laser_barrage}},
+    {U"Solar Flare", {soul_gun, soul_gun, holo_shield}},
+    {U"Gun del Mondra", {soul_gun, photon_cannon, moonlight_dive}},
+    {U"Double Team Cannon", {photon_cannon, photon_cannon, holo_shield}},
+    {U"Close Combat", {astro_kick, gunsaber, gravity_knuckle}},
+    {U"Revival Rush", {drain_claw, drain_claw, gunsaber}},
+    {U"Snack Time", {cheesecake_bomb, cheesecake_bomb, cheesecake_bomb}},
+    {U"Guardian Slash", {relic_sword, relic_sword, relic_sword}},
+    {U"Tavi Overdrive"},
+};
 
 // How far a place lies above or below the slanting edge, along a row.
 double from_edge(int x, int y) { return 158 - y * 0.74 - x; }
@@ -37,8 +67,8 @@ Picture weapon(const Sprite& s, Sign sign, Ramp ramp, bool great) {
 }
 
 Picture draw_card(const Sprite& s) {
-    const std::array<int, 3>& recipe = recipes[s.frame % combos::count];
-    const bool great = recipe[0] == none || recipe[0] == 19;
+    const std::array<hers::Skill, 3>& recipe = cards[s.frame % std::size(cards)].recipe;
+    const bool great = recipe[0] == none || recipe[0] == relic_sword;
     const Emblem first = emblem(recipe[0]);
     const Ramp ramp = great ? Ramp::gold : first.ramp == Ramp::steel ? Ramp::blue : first.ramp;
     Picture p(s.width, s.height);
@@ -84,16 +114,8 @@ Picture draw_card(const Sprite& s) {
     return p;
 }
 
-constexpr std::u32string_view names[] = {
-    U"Infinity Slash",   U"Echo Barrage",  U"X Armour",           U"Hyper Buster",      U"Electro Slash",
-    U"Holo Hurricane",   U"Tavi Force",    U"Drone Fiesta",       U"Electralight Rush", U"Molten Meteor",
-    U"Holo Drain",       U"Fluxwave",      U"Electric Boomerang", U"Flame Boomerang",   U"Hydro Blaster",
-    U"Propulsion Punch", U"Radiant Chain", U"Vavor Squad Deluxe", U"Elemental Frenzy",  U"Starlight Slash",
-    U"Steam Grenade",    U"Cosmic Impact", U"Solar Flare",        U"Gun del Mondra",    U"Double Team Cannon",
-    U"Close Combat",     U"Revival Rush",  U"Snack Time",         U"Guardian Slash",    U"Tavi Overdrive"};
-static_assert(std::size(names) == combos::count);
 Picture draw_name(const Sprite& s) {
-    const std::u32string_view name = names[s.frame % combos::count];
+    const std::u32string_view name = cards[s.frame % std::size(cards)].name;
     Picture p(s.width, s.height);
     plate(p, 0, 0, s.width, s.height);
     p.rect(16, 2, s.width - 32, 1, gold4);
@@ -101,5 +123,5 @@ Picture draw_name(const Sprite& s) {
     write(p, (s.width - width(name, Face::battle)) / 2, 6, name, Face::battle, gold5);
     return p;
 }
-const Family cards("combo cards", {{"spr_tc_diagonal_art", draw_card}, {"spr_tc_text", draw_name}});
+const Family family("combo cards", {{"spr_tc_diagonal_art", draw_card}, {"spr_tc_text", draw_name}});
 }

@@ -44,6 +44,7 @@ Script<> cross(Ally& a, ComboBlow& blow, const Element& element) {
     }
     co_await frames(75);
 }
+double boomerang_power(const ComboInput& c, int) { return 100 + c.level + 25 * c.skill[hers::boomerang] + 50 * c.worn; }
 Script<> electric(Ally& a, ComboBlow& blow) {
     static constexpr Element lightning{"obj_boomerang_electric", "snd_sparks", "spr_thunder_200x200", 7};
     co_await cross(a, blow, lightning);
@@ -52,6 +53,26 @@ Script<> flame(Ally& a, ComboBlow& blow) {
     static constexpr Element fire{"obj_boomerang_flame", "snd_fire", "fire2"};
     co_await cross(a, blow, fire);
 }
-const Combos rows{{.number = combos::electric_boomerang, .aim = Aim::none, .voice = 54, .play = electric},
-                  {.number = combos::flame_boomerang, .aim = Aim::none, .voice = 55, .play = flame}};
+const Combos rows{{.number = 12,
+                   .name = 10383,
+                   .uses = 123,
+                   .recipes = {{hers::stun_grenade, hers::boomerang, hers::boomerang}},
+                   .words = {10047, 10048},
+                   .hits = 2,
+                   .damage = boomerang_power,
+                   .look = {.to_all = true, .stuns = true},
+                   .aim = Aim::none,
+                   .voice = 54,
+                   .play = electric},
+                  {.number = 13,
+                   .name = 10384,
+                   .uses = 124,
+                   .recipes = {{hers::flame_grenade, hers::boomerang, hers::boomerang}},
+                   .words = {10047, 10049},
+                   .hits = 2,
+                   .damage = boomerang_power,
+                   .look = {.to_all = true, .burns = 2},
+                   .aim = Aim::none,
+                   .voice = 55,
+                   .play = flame}};
 }

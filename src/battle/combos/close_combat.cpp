@@ -1,3 +1,5 @@
+#include <cmath>
+
 #include "battle/combos/combo.h"
 #include "battle/skills/moves.h"
 
@@ -27,7 +29,20 @@ static Script<> close_combat(Ally& a, ComboBlow& blow) {
     me.pose("spr_zorar_stance", 0, 0.25);
     blow.deal();
 }
-static const Combos rows{{.number = combos::close_combat,
+static double damage(const ComboInput& c, int hit) {
+    if (hit % 3 == 2) return c.power[hers::gunsaber] * (c.critical ? 3 : 2);
+    const double power =
+        c.power[hit % 3 == 1 ? hers::gravity_knuckle : hers::astro_kick] + (hit >= 6 ? c.level + 100 * c.worn : 0);
+    return std::floor(power * c.times(1.5) + 0.5);
+}
+static const Combos rows{{.number = 25,
+                          .name = 10396,
+                          .uses = 136,
+                          .recipes = {{hers::astro_kick, hers::gunsaber, hers::gravity_knuckle}},
+                          .words = {10063},
+                          .hits = 6,
+                          .damage = damage,
+                          .look = {.critical = ComboHit::three_in_five},
                           .aim = Aim::staged,
                           .stage = {.pose = "spr_zorar_stance", .column = 320 / 2. - 36, .turns = false},
                           .voice = 74,

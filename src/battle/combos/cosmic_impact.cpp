@@ -30,5 +30,14 @@ static Script<> cosmic_impact(Ally& a, ComboBlow& blow) {
     blow.hit();
     co_await frames(90);
 }
-static const Combos rows{
-    {.number = combos::cosmic_impact, .voice = 66, .opening = Combo::clink, .play = cosmic_impact}};
+static double damage(const ComboInput& c, int) { return 200 + c.level + c.hp * 0.5 + 100 * c.worn; }
+static const Combos rows{{.number = 21,
+                          .name = 10392,
+                          .uses = 132,
+                          .recipes = {{hers::levistone_piercer, hers::levistone_piercer, hers::laser_barrage}},
+                          .words = {10058},
+                          .hits = 1,
+                          .damage = damage,
+                          .voice = 66,
+                          .opening = Combo::clink,
+                          .play = cosmic_impact}};

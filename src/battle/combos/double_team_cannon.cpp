@@ -16,7 +16,17 @@ static Script<> double_team_cannon(Ally& a, ComboBlow& blow) {
     me.pose("spr_zorar_shoot", 0, 0);
     blow.deal();
 }
-static const Combos rows{{.number = combos::double_team_cannon,
+static double damage(const ComboInput& c, int) {
+    return 100 * c.skill[hers::photon_cannon] + 100 * c.skill[hers::holo_shield] + c.level + 100 * c.worn;
+}
+static const Combos rows{{.number = 24,
+                          .name = 10395,
+                          .uses = 135,
+                          .recipes = {{hers::photon_cannon, hers::photon_cannon, hers::holo_shield}},
+                          .words = {10062},
+                          .hits = 1,
+                          .damage = damage,
+                          .look = {.shields = 4},
                           .aim = Aim::staged,
                           .stage = {.pose = "spr_zorar_shoot", .still = true, .column = 320 / 2. - 36, .turns = false},
                           .voice = 73,

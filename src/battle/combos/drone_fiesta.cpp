@@ -59,5 +59,14 @@ Script<> drone_fiesta(Ally& a, ComboBlow& blow) {
     });
     for (const Handle one : drones) destroy(one);
 }
-const Combos rows{{.number = combos::drone_fiesta, .voice = 42, .play = drone_fiesta}};
+double damage(const ComboInput& c, int) { return 70 + 2 * c.level + 50 * c.worn; }
+const Combos rows{{.number = combos::drone_fiesta,
+                   .name = 10378,
+                   .uses = 118,
+                   .recipes = {{hers::laser_barrage, hers::laser_barrage, hers::laser_barrage}},
+                   .words = {10041},
+                   .hits = 3,
+                   .damage = damage,
+                   .voice = 42,
+                   .play = drone_fiesta}};
 }

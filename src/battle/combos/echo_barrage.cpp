@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "battle/combos/combo.h"
 #include "battle/skills/moves.h"
 
@@ -28,4 +30,16 @@ static Script<> echo_barrage(Ally& a, ComboBlow& blow) {
     blow.deal();
     co_await frames(60);
 }
-static const Combos rows{{.number = combos::echo_barrage, .voice = 34, .opening = Combo::clink, .play = echo_barrage}};
+static double damage(const ComboInput& c, int hit) {
+    return 30 * std::min(hit, 3) * c.skill[hers::echo_slash] + (hit >= 3 ? c.level + 100 * c.worn : 0);
+}
+static const Combos rows{{.number = 1,
+                          .name = 10372,
+                          .uses = 112,
+                          .recipes = {{hers::echo_slash, hers::echo_slash, hers::echo_slash}},
+                          .words = {10032, 10033},
+                          .hits = 3,
+                          .damage = damage,
+                          .voice = 34,
+                          .opening = Combo::clink,
+                          .play = echo_barrage}};

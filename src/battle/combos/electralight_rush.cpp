@@ -23,7 +23,17 @@ static Script<> electralight_rush(Ally& a, ComboBlow& blow) {
     }
     blow.deal();
 }
-static const Combos rows{{.number = combos::electralight_rush,
+static double damage(const ComboInput& c, int hit) {
+    return c.power[hers::photon_cannon] + c.power[hers::stun_grenade] + c.power[hers::moonlight_dive] +
+           (hit == 1 ? c.level + 100 * c.worn : 0);
+}
+static const Combos rows{{.number = 8,
+                          .name = 10379,
+                          .uses = 119,
+                          .recipes = {{hers::photon_cannon, hers::stun_grenade, hers::moonlight_dive}},
+                          .words = {10042, 10043},
+                          .hits = 6,
+                          .damage = damage,
                           .aim = Aim::staged,
                           .stage = {.pose = "spr_zorar_shoot", .still = true},
                           .voice = 44,

@@ -27,7 +27,16 @@ static Script<> electro_slash(Ally& a, ComboBlow& blow) {
     blow.deal();
     co_await leap_back(a);
 }
-static const Combos rows{{.number = combos::electro_slash,
+static double damage(const ComboInput& c, int) {
+    return (c.skill[hers::stun_grenade] - 1) * 80 + 160 + 2 * c.level + 100 * c.worn;
+}
+static const Combos rows{{.number = 4,
+                          .name = 10375,
+                          .uses = 115,
+                          .recipes = {{hers::stun_grenade, hers::stun_grenade, hers::stun_grenade}},
+                          .words = {10036},
+                          .hits = 1,
+                          .damage = damage,
                           .voice = 37,
                           .opening = Combo::clink,
                           .weapon = Weapon::saber,

@@ -29,5 +29,16 @@ static Script<> elemental_frenzy(Ally& a, ComboBlow& blow) {
     a.foe().drenched += 2;
     a.foe().burning += 2;
 }
-static const Combos rows{
-    {.number = combos::elemental_frenzy, .voice = 63, .opening = Combo::clink, .play = elemental_frenzy}};
+static double damage(const ComboInput& c, int hit) {
+    return 90 * c.skill[hit == 1 ? hers::flame_grenade : hers::aqua_grenade] + c.level + 40 * c.worn;
+}
+static const Combos rows{{.number = 18,
+                          .name = 10389,
+                          .uses = 129,
+                          .recipes = {{hers::stun_grenade, hers::flame_grenade, hers::aqua_grenade}},
+                          .words = {10055},
+                          .hits = 3,
+                          .damage = damage,
+                          .voice = 63,
+                          .opening = Combo::clink,
+                          .play = elemental_frenzy}};

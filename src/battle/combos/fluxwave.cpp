@@ -44,5 +44,15 @@ Script<> fluxwave(Ally& a, ComboBlow& blow) {
     blow.deal();
     co_await frames(60);
 }
-const Combos rows{{.number = combos::fluxwave, .voice = 53, .opening = Combo::clink, .play = fluxwave}};
+double damage(const ComboInput& c, int) { return c.sp + c.level + 40 * c.worn; }
+const Combos rows{{.number = 11,
+                   .name = 10382,
+                   .uses = 122,
+                   .recipes = {{hers::echo_slash, hers::mirror_blade, hers::mirror_blade}},
+                   .words = {10046},
+                   .hits = 3,
+                   .damage = damage,
+                   .voice = 53,
+                   .opening = Combo::clink,
+                   .play = fluxwave}};
 }

@@ -2,6 +2,7 @@
 
 #include "battle/combos/combo.h"
 #include "battle/engine/frame.h"
+#include "battle/skills/table.h"
 #include "core/flags.h"
 #include "runtime/log.h"
 #include "runtime/random.h"
@@ -10,11 +11,6 @@
 // Three skills are picked, and the combo that they make plays: its art, both in the middle, its script, the way home.
 
 namespace {
-std::vector<Combo>& rows() {
-    static std::vector<Combo> all;
-    return all;
-}
-
 // ---- what all share
 
 Script<> art(const Combo& how) {  // 90 frames, this one included
@@ -100,29 +96,34 @@ bool pick_combo() {
     flag(flags::first_fight) = all_explained;
     return true;
 }
-Script<> play_combo(Ally& ally, int number) {
-    const auto at = std::ranges::find(rows(), number, &Combo::number);
-    if (at != rows().end()) co_await combo_turn(ally, *at);
-}
+Script<> play_combo(Ally& ally, int number) { co_await combo_turn(ally, combo_row(number)); }
 Backdrop::Backdrop(Kind sky) : it_(create(sky, view.x + view.width / 2, view.y + view.height / 2)) {}
 void Backdrop::fade() const {
     if (Sky* it = it_.as<Sky>()) it->leaves = true;
 }
-Combos::Combos(std::initializer_list<Combo> list) {
-    for (const Combo& one : list) {
-        if (std::ranges::count(rows(), one.number, &Combo::number))
-            mistake([number = one.number] { return combo_name(number) + " has two scripts"; });
-        rows().push_back(one);
-    }
-}
 
+ComboInput combo_input(const Foe& target) {
+    const Member& me = game.heroine();
+    ComboInput in{.level = static_cast<double>(me.level),
+                  .hp = me.hp,
+                  .sp = me.sp,
+                  .shields = static_cast<double>(me.shields),
+                  .target_hp = target.hp,
+                  .worn = flag(flags::combo_worn)};
+    for (int i = 0; i < skills; ++i) {
+        in.skill[i] = game.skill_level[her][i];
+        in.power[i] = power_of(her, i);
+    }
+    return in;
+}
 ComboBlow::ComboBlow(Ally& who, int number) : ally(who), combo(number), input(combo_input(who.foe())) {}
 void ComboBlow::hit() {
-    const ComboHit& how = combo_hit(combo);
+    const ComboHit& how = combo_row(combo).look;
     if (how.critical == ComboHit::even) input.critical = rng.one_of({1, 0});
     if (how.critical == ComboHit::three_in_five) input.critical = rng.one_of({1, 0, 1, 0, 1});
     battle.turn.words.critical = input.critical;
-    sum += combo_damage(combo, ++hits, input);
+    ++hits;
+    if (const auto damage = combo_row(combo).damage) sum += damage(input, hits);
     sound("snd_darkshot");
     if (how.sound && (how.sound_of == 0 || how.sound_of == hits)) sound(how.sound);
     shake();
@@ -131,7 +132,7 @@ void ComboBlow::hit() {
 void ComboBlow::deal() {
     if (std::exchange(dealt, true)) return;
     const double amount = whole(sum);
-    const ComboHit& how = combo_hit(combo);
+    const ComboHit& how = combo_row(combo).look;
     note_hit(amount);
     if (!how.to_all) ally.foe().hp -= amount;
     for (std::size_t slot = 0; how.to_all && slot < 3; ++slot) {

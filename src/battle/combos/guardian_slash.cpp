@@ -15,7 +15,14 @@ static Script<> guardian_slash(Ally& a, ComboBlow& blow) {
     blow.deal();
     co_await gone(cut);
 }
+static double damage(const ComboInput& c, int) { return (160 + c.level) * c.skill[hers::relic_sword] + 100 * c.worn; }
 static const Combos rows{{.number = combos::guardian_slash,
+                          .name = 10399,
+                          .uses = 139,
+                          .recipes = {{hers::relic_sword, hers::relic_sword, hers::relic_sword}},
+                          .words = {10067},
+                          .hits = 1,
+                          .damage = damage,
                           .aim = Aim::staged,
                           .stage = {.pose = "spr_zorar_stance", .column = 320 / 2. - 36, .turns = false},
                           .voice = 79,

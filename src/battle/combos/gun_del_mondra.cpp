@@ -20,7 +20,17 @@ static Script<> gun_del_mondra(Ally& a, ComboBlow& blow) {
     co_await reaches(me, 50);
     me.pose("spr_zorar_gun_del_mondra", 0, 1);
 }
-static const Combos rows{{.number = combos::gun_del_mondra,
+static double damage(const ComboInput& c, int hit) {
+    const int skill = hit == 1 ? hers::soul_gun : hit == 2 ? hers::photon_cannon : hers::moonlight_dive;
+    return 80 * c.skill[skill] + (hit >= 3 ? c.level : 0) + 40 * c.worn;
+}
+static const Combos rows{{.number = 23,
+                          .name = 10394,
+                          .uses = 134,
+                          .recipes = {{hers::photon_cannon, hers::soul_gun, hers::moonlight_dive}},
+                          .words = {10061},
+                          .hits = 3,
+                          .damage = damage,
                           .aim = Aim::staged,
                           .stage = {"spr_zorar_gun_del_mondra"},
                           .voice = 69,

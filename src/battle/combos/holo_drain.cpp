@@ -15,7 +15,14 @@ static Script<> holo_drain(Ally& a, ComboBlow& blow) {
     co_await frames(114);
     blow.deal();
 }
+static double damage(const ComboInput& c, int) { return c.level + 15 * c.shields + 40 * c.worn; }
 static const Combos rows{{.number = combos::holo_drain,
+                          .name = 10381,
+                          .uses = 121,
+                          .recipes = {{hers::holo_shield, hers::holo_shield, hers::drain_claw}},
+                          .words = {10045},
+                          .hits = 3,
+                          .damage = damage,
                           .aim = Aim::staged,
                           .stage = {"spr_zorar_drain_claw"},
                           .voice = 48,

@@ -37,5 +37,18 @@ Script<> holo_hurricane(Ally& a, ComboBlow& blow) {
     for (const Handle one : all("obj_holo_sword")) one.as<HoloSword>()->shrinks = true;
     co_await clock.at(210);
 }
-const Combos rows{{.number = combos::holo_hurricane, .voice = 38, .play = holo_hurricane}};
+double damage(const ComboInput& c, int) { return 45 + c.level + 10 * c.worn; }
+const Combos rows{{.number = combos::holo_hurricane,
+                   .name = 10376,
+                   .uses = 116,
+                   .recipes = {{hers::holo_shield, hers::holo_shield, hers::gunsaber},
+                               {hers::holo_shield, hers::holo_shield, hers::echo_slash},
+                               {hers::holo_shield, hers::holo_shield, hers::mirror_blade},
+                               {hers::holo_shield, hers::holo_shield, hers::relic_sword}},
+                   .words = {10037},
+                   .hits = 4,
+                   .damage = damage,
+                   .look = {.sound = "snd_cut"},
+                   .voice = 38,
+                   .play = holo_hurricane}};
 }

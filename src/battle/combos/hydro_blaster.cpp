@@ -25,7 +25,14 @@ static Script<> hydro_blaster(Ally& a, ComboBlow& blow) {
     battle.turn.words.drench = true;
     blow.hit();
 }
-static const Combos rows{{.number = combos::hydro_blaster,
+static double damage(const ComboInput& c, int) { return 250 * c.skill[hers::aqua_grenade] + c.level + 100 * c.worn; }
+static const Combos rows{{.number = 14,
+                          .name = 10385,
+                          .uses = 125,
+                          .recipes = {{hers::aqua_grenade, hers::aqua_grenade, hers::aqua_grenade}},
+                          .words = {10050},
+                          .hits = 1,
+                          .damage = damage,
                           .aim = Aim::staged,
                           .stage = {"spr_zorar_hydroblaster"},
                           .voice = 56,

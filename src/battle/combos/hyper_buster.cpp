@@ -17,7 +17,17 @@ static Script<> hyper_buster(Ally& a, ComboBlow& blow) {
     blow.hit();
     blow.deal();
 }
-static const Combos rows{{.number = combos::hyper_buster,
+static double damage(const ComboInput& c, int) {
+    return c.power[hers::photon_cannon] * c.factor + c.level + 100 * c.worn;
+}
+static const Combos rows{{.number = 3,
+                          .name = 10374,
+                          .uses = 114,
+                          .recipes = {{hers::photon_cannon, hers::photon_cannon, hers::photon_cannon}},
+                          .words = {10035},
+                          .hits = 1,
+                          .damage = damage,
+                          .best_factor = 25,
                           .aim = Aim::staged,
                           .stage = {.pose = "spr_zorar_shoot", .still = true, .turns = false},
                           .voice = 36,

@@ -31,7 +31,17 @@ static Script<> infinity_slash(Ally& a, ComboBlow& blow) {
         }
     });
 }
-static const Combos rows{{.number = combos::infinity_slash,
+static double damage(const ComboInput& c, int hit) {
+    return hit == 1 ? 50 * c.skill[hers::gunsaber] + 50 + 2 * c.level + 50 * c.worn
+                    : c.power[hers::gunsaber] + 5 * c.worn;
+}
+static const Combos rows{{.number = 0,
+                          .name = 10371,
+                          .uses = 111,
+                          .recipes = {{hers::gunsaber, hers::gunsaber, hers::gunsaber}},
+                          .words = {10031},
+                          .hits = 11,
+                          .damage = damage,
                           .voice = 33,
                           .opening = Combo::clink,
                           .weapon = Weapon::saber,

@@ -29,4 +29,15 @@ static Script<> molten_meteor(Ally& a, ComboBlow& blow) {
     destroy_all("meteor_marker");
     co_await frames(90);
 }
-static const Combos rows{{.number = combos::molten_meteor, .aim = Aim::none, .voice = 46, .play = molten_meteor}};
+static double damage(const ComboInput& c, int) { return 50 + c.level + 25 * c.worn; }
+static const Combos rows{{.number = 9,
+                          .name = 10380,
+                          .uses = 120,
+                          .recipes = {{hers::flame_grenade, hers::flame_grenade, hers::flame_grenade}},
+                          .words = {10044},
+                          .hits = 4,
+                          .damage = damage,
+                          .look = {.to_all = true},
+                          .aim = Aim::none,
+                          .voice = 46,
+                          .play = molten_meteor}};

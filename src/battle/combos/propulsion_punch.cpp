@@ -39,7 +39,17 @@ static Script<> propulsion_punch(Ally& a, ComboBlow& blow) {
     battle.turn.words.critical = false;
     me.visible = true;
 }
-static const Combos rows{{.number = combos::propulsion_punch,
+static double damage(const ComboInput& c, int hit) {
+    return (hit < 4 ? 70 : 60 + c.level + 100 * c.worn) * c.times(1.5);
+}
+static const Combos rows{{.number = 15,
+                          .name = 10386,
+                          .uses = 126,
+                          .recipes = {{hers::gravity_knuckle, hers::gravity_knuckle, hers::blade_gauntlets}},
+                          .words = {10051, 10052},
+                          .hits = 4,
+                          .damage = damage,
+                          .look = {.critical = ComboHit::even},
                           .aim = Aim::staged,
                           .stage = {.pose = "spr_zorar_blade_gauntlets", .still = true},
                           .voice = 60,

@@ -26,4 +26,14 @@ static Script<> radiant_chain(Ally& a, ComboBlow& blow) {
     blow.hit();
     co_await frames(58);
 }
-static const Combos rows{{.number = combos::radiant_chain, .voice = 61, .play = radiant_chain}};
+static double damage(const ComboInput& c, int) { return (80 + c.level) * c.factor + 40 * c.worn; }
+static const Combos rows{{.number = 16,
+                          .name = 10387,
+                          .uses = 127,
+                          .recipes = {{hers::plasma_cage, hers::plasma_cage, hers::plasma_cage}},
+                          .words = {10053},
+                          .hits = 1,
+                          .damage = damage,
+                          .look = {.sound = "snd_explosion_3"},
+                          .voice = 61,
+                          .play = radiant_chain}};

@@ -27,4 +27,16 @@ static Script<> revival_rush(Ally& a, ComboBlow& blow) {
     }
     co_await gone(light);
 }
-static const Combos rows{{.number = combos::revival_rush, .voice = 77, .opening = Combo::clink, .play = revival_rush}};
+static double damage(const ComboInput& c, int) {
+    return 100 * c.skill[hers::gunsaber] + 100 * c.skill[hers::plasma_cage] + c.level + 100 * c.worn;
+}
+static const Combos rows{{.number = 26,
+                          .name = 10397,
+                          .uses = 137,
+                          .recipes = {{hers::drain_claw, hers::drain_claw, hers::gunsaber}},
+                          .words = {10064, 10065},
+                          .hits = 1,
+                          .damage = damage,
+                          .voice = 77,
+                          .opening = Combo::clink,
+                          .play = revival_rush}};

@@ -68,5 +68,16 @@ Script<> snack_time(Ally& a, ComboBlow& blow) {
     blow.hit();
     co_await frames(60);
 }
-const Combos rows{{.number = combos::snack_time, .aim = Aim::none, .voice = 78, .play = snack_time}};
+double damage(const ComboInput& c, int) { return 180 * (c.skill[hers::cheesecake_bomb] + 1) + c.level + 100 * c.worn; }
+const Combos rows{{.number = combos::snack_time,
+                   .name = 10398,
+                   .uses = 138,
+                   .recipes = {{hers::cheesecake_bomb, hers::cheesecake_bomb, hers::cheesecake_bomb}},
+                   .words = {10066},
+                   .hits = 1,
+                   .damage = damage,
+                   .look = {.to_all = true},
+                   .aim = Aim::none,
+                   .voice = 78,
+                   .play = snack_time}};
 }

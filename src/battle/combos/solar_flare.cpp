@@ -22,4 +22,17 @@ static Script<> solar_flare(Ally& a, ComboBlow& blow) {
     machine->visible = false;
     co_await frames(75);
 }
-static const Combos rows{{.number = combos::solar_flare, .aim = Aim::none, .voice = 68, .play = solar_flare}};
+static double damage(const ComboInput& c, int) {
+    return (100 * c.skill[hers::soul_gun] + c.level + 15 * c.shields + 100 * c.worn) / 4;
+}
+static const Combos rows{{.number = 22,
+                          .name = 10393,
+                          .uses = 133,
+                          .recipes = {{hers::soul_gun, hers::soul_gun, hers::holo_shield}},
+                          .words = {10059},
+                          .hits = 4,
+                          .damage = damage,
+                          .look = {.to_all = true},
+                          .aim = Aim::none,
+                          .voice = 68,
+                          .play = solar_flare}};

@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "battle/combos/combo.h"
 #include "battle/skills/moves.h"
 
@@ -36,7 +38,15 @@ static Script<> starlight_slash(Ally& a, ComboBlow& blow) {
     sky.fade();
     co_await frames(60);
 }
-static const Combos rows{{.number = combos::starlight_slash,
+static double damage(const ComboInput& c, int) { return std::min(c.target_hp * 0.25, 1000.0) + 100 * c.worn; }
+static const Combos rows{{.number = 19,
+                          .name = 10390,
+                          .uses = 130,
+                          .recipes = {{hers::gunsaber, hers::mirror_blade, hers::echo_slash}},
+                          .words = {10056},
+                          .hits = 1,
+                          .damage = damage,
+                          .look = {.sound = "snd_synth_laser_2"},
                           .voice = 64,
                           .pose = "zorar_starlight_pose",
                           .weapon = Weapon::blade,

@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "battle/combos/combo.h"
 #include "battle/skills/moves.h"
 #include "runtime/random.h"
@@ -20,5 +22,18 @@ static Script<> steam_grenade(Ally& a, ComboBlow& blow) {
         effect("sge_3", at.x + aside.x, at.y + aside.y - 12, {.depth = at.depth - 6666});
     co_await frames(120);
 }
-static const Combos rows{
-    {.number = combos::steam_grenade, .voice = 65, .opening = Combo::clink, .play = steam_grenade}};
+static double damage(const ComboInput& c, int) {
+    return 300 * std::max(c.skill[hers::flame_grenade], c.skill[hers::aqua_grenade]) + c.level + 100 * c.worn;
+}
+static const Combos rows{{.number = 20,
+                          .name = 10391,
+                          .uses = 131,
+                          .recipes = {{hers::aqua_grenade, hers::flame_grenade, hers::flame_grenade},
+                                      {hers::aqua_grenade, hers::aqua_grenade, hers::flame_grenade}},
+                          .words = {10057},
+                          .hits = 1,
+                          .damage = damage,
+                          .look = {.sound = "snd_fire"},
+                          .voice = 65,
+                          .opening = Combo::clink,
+                          .play = steam_grenade}};

@@ -29,5 +29,14 @@ Script<> tavi_force(Ally& a, ComboBlow& blow) {
     battle.party[her].stand();
     co_await frames(60);
 }
-const Combos rows{{.number = combos::tavi_force, .voice = 39, .play = tavi_force}};
+double damage(const ComboInput& c, int) { return (5 * c.level + 120) * c.times(1.5) + 100 * c.worn; }
+const Combos rows{{.number = combos::tavi_force,
+                   .name = 10377,
+                   .uses = 117,
+                   .words = {10039, 10040},
+                   .hits = 1,
+                   .damage = damage,
+                   .look = {.critical = ComboHit::even},
+                   .voice = 39,
+                   .play = tavi_force}};
 }

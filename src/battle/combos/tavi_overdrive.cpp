@@ -28,7 +28,13 @@ static Script<> tavi_overdrive(Ally& a, ComboBlow& blow) {
     me.visible = true;
     me.pose("spr_zorar_stance", 0, 0.25);
 }
+static double damage(const ComboInput& c, int) { return 12 * (c.level + 25 * c.worn); }
 static const Combos rows{{.number = combos::tavi_overdrive,
+                          .name = 10400,
+                          .uses = 140,
+                          .words = {10068, 10069},
+                          .hits = 1,
+                          .damage = damage,
                           .aim = Aim::staged,
                           .stage = {.pose = "spr_zorar_stance", .column = 320 / 2.},
                           .voice = 80,

@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "battle/combos/combo.h"
 #include "battle/skills/moves.h"
 #include "runtime/world.h"
@@ -75,7 +77,17 @@ Script<> vavor_squad(Ally& a, ComboBlow& blow) {
     }
     here();
 }
+double damage(const ComboInput& c, int hit) {
+    return 190 + 25 * c.skill[hers::aqua_grenade + std::min(hit, 3)] + c.level + 40 * c.worn;
+}
 const Combos rows{{.number = combos::vavor_squad_deluxe,
+                   .name = 10388,
+                   .uses = 128,
+                   .recipes = {{hers::blade_gauntlets, hers::plasma_cage, hers::levistone_piercer}},
+                   .words = {10054},
+                   .hits = 3,
+                   .damage = damage,
+                   .look = {.sound = "snd_synth_laser_2", .sound_of = 2},
                    .aim = Aim::staged,
                    .stage = {"spr_zorar_arm_out"},
                    .voice = 62,

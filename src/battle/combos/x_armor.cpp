@@ -18,7 +18,11 @@ static Script<> x_armor(Ally& a, ComboBlow&) {
     hint.show(Hint::armour_on);
     co_await next;
 }
-static const Combos rows{{.number = combos::x_armor,
+static const Combos rows{{.number = 2,
+                          .name = 10373,
+                          .uses = 113,
+                          .recipes = {{hers::holo_shield, hers::holo_shield, hers::holo_shield}},
+                          .words = {10034},
                           .aim = Aim::none,
                           .voice = 35,
                           .opening = Combo::silent,

@@ -1,4 +1,4 @@
-#include "battle/combos/table.h"
+#include "battle/combos/list.h"
 #include "battle/engine/form.h"
 #include "battle/hud/screens.h"
 #include "core/chapters.h"
@@ -39,10 +39,12 @@ static void draw_opening(Painter& paint) {
     const ComboArt& art = battle.turn.art;
     const int combo = battle.round.combo;
     if (combo == no_combo || art.in <= 0) return;
-    paint.sprite("spr_tc_diagonal_art", combo, art.in - 160, 0);
-    paint.sprite("spr_tc_diagonal_art", combo, 480 - art.in, 180, {.xscale = -1, .yscale = -1});
+    const bool drawn = combo < info(Sprite("spr_tc_diagonal_art")).frames;
+    const int card = drawn ? combo : combos::tavi_force;
+    paint.sprite("spr_tc_diagonal_art", card, art.in - 160, 0);
+    paint.sprite("spr_tc_diagonal_art", card, 480 - art.in, 180, {.xscale = -1, .yscale = -1});
     if (!art.named) return;
-    if (settings.language == english) return paint.sprite("spr_tc_text", combo, 160, 90);
+    if (settings.language == english && drawn) return paint.sprite("spr_tc_text", combo, 160, 90);
     paint.sprite("spr_tc_text_blank", 0, 160, 90);
     paint.text(combo_name(combo), 160, 90, small(ink::white, Side::centre, Side::centre));
 }
