@@ -8,6 +8,7 @@
 #include "dialogue/text_box.h"
 #include "overworld/camera.h"
 #include "overworld/walls.h"
+#include "runtime/catalogue.h"
 #include "runtime/world.h"
 #include "scenes/answers.h"
 
@@ -205,7 +206,7 @@ bool Emitter::fly() {
     if (strikes(bolt, door)) {
         burst(door, "explosion_radial");
         ::flag(door_hit) = 1;
-        destroy_all(door);
+        first(door)->visible = false;
     }
     for (std::size_t i = 0; i < met.size(); ++i) {
         if (met[i] || !strikes(bolt, mirrors[i].kind)) continue;
@@ -218,10 +219,18 @@ bool Emitter::fly() {
     return false;
 }
 
-struct Door : Instance {
+struct Door : Instance {  // its place still takes a shot when it is open
+    Handle wall;
     void start() override {
         depth = 500;
-        if (flag(door_open) == 1) destroy(*this);
+        visible = flag(door_open) == 0;
+        if (!visible) return;
+        wall = create_on("Objects", "obj_wall", x, y);
+        wall->zone_width = 16;
+        wall->zone_height = 48;
+    }
+    void step() override {
+        if (!visible && wall) destroy(*wall);
     }
 };
 
@@ -245,16 +254,24 @@ struct Hanging : Piece {
         depth = is("obj_laser_reflector_anchored") ? 5000 : -5000;
     }
 };
+// From the crane down to the mirror's eye.
 struct Cable : Instance {
-    double units = shortest;  // of 10 pixels
+    double units = shortest;  // grows by one for each 10 pixels
+    double top = 0;
     void start() override {
         const CraneRow& crane = *std::ranges::find(cranes, kind(), &CraneRow::cable);
+        top = crane.top;
         if (flag(crane.length) > 0) units = flag(crane.length);
         depth = is("obj_anchor_2") ? 5000 : -5000;
     }
     void draw(Painter& paint) const override {
-        constexpr double picture = 100;
-        paint.sprite(sprite, 0, x, y, {.yscale = units * 10 / picture});
+        constexpr double eye = 22;
+        const SpriteInfo& look = info(sprite);
+        const double wide = look.width, high = look.height;
+        for (double end = top + (units - shortest) * 10 - eye; end > y; end -= high) {
+            const double cut = std::max(0.0, y - (end - high));
+            paint.part(sprite, 0, {0, cut, wide, high}, x - look.x, end - high + cut);
+        }
     }
 };
 struct Crane : Answerer {

@@ -66,26 +66,24 @@ Picture laser_door(const Sprite& s) {
     return d.finish();
 }
 constexpr Point ways[] = {{0, -0.55}, {0, 0.55}, {-1, 0}, {1, 0}};  // as she turns it: up, down, left, right
-// A mirror on a turntable; the frame is the side that the beam leaves to: right, up, left, down.
+// A round glass on a turntable. An arrow over all of it says where the light goes.
 Picture laser_reflector(const Sprite& s) {
     Drawing d = s.drawing();
-    const Point way = ways[s.frame % 4];
     const bool fixed = s.says("rotate"), broken = s.says("broken"), anchored = s.says("anchored");
-    d.part(steel1, ellipse(0, -3, 10, 4.4));
-    d.part(fixed ? night5 : steel3, ellipse(0, -5, 9, 4));
-    if (anchored) d.part(steel4, ellipse(0, -20, 3, 2.4) - ellipse(0, -20, 1.4, 1));
-    d.part(steel2, box(-2, -9, 2, -5));
-    d.part(broken ? night5 : steel4, polygon({{-7, -18}, {7, -18}, {8, -9}, {-8, -9}}));
-    d.part(flat(broken ? night3 : teal3), polygon({{-5, -17}, {5, -17}, {6, -10}, {-6, -10}}));
+    constexpr double middle = -12;
+    d.part(steel1, ellipse(0, -1, 10, 4.4));
+    d.part(fixed ? night5 : steel3, ellipse(0, -3, 9, 4));
+    if (anchored) d.part(steel4, ellipse(0, -21, 3, 2.4) - ellipse(0, -21, 1.4, 1));
+    d.part(broken ? night5 : steel4, ellipse(0, middle, 9, 9));
+    d.part(flat(broken ? night3 : teal2), ellipse(0, middle, 7.4, 7.4));
     if (broken) {
-        d.line({-4, -16}, {1, -12}, steel5);
-        d.line({1, -12}, {4, -16}, steel5);
-        d.line({1, -12}, {0, -10}, steel5);
+        d.line({-5, -16}, {1, -12}, steel5);
+        d.line({1, -12}, {5, -16}, steel5);
+        d.line({1, -12}, {-1, -7}, steel5);
     } else {
-        d.part(inside(flat(teal5)), polygon({{-4, -11}, {-1, -17}, {1, -17}, {-2, -11}}));
-        const double x = way.x * 4, y = -13.5 + way.y * 5;  // an arrow where the light goes
-        d.bar(x - 1, y - 1, 3, 3, gold5);
-        d.bar(x + way.x * 2, y + way.y * 4, 1, 1, gold5);
+        constexpr double turns[] = {0, 180, 270, 90};
+        const Shape arrow = polygon({{0, -7}, {6, -1}, {2, -1}, {2, 6}, {-2, 6}, {-2, -1}, {-6, -1}});
+        d.part(flat(gold5), arrow.turned(turns[s.frame % 4]).moved(0, middle));
     }
     return grounded(d, 8, 3);
 }
