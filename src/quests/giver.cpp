@@ -5,6 +5,7 @@
 #include "core/audio.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
+#include "overworld/heroine.h"
 #include "scenes/moves.h"
 
 static std::vector<const Giver*>& all_givers() {
@@ -50,7 +51,8 @@ QuestGiver& giver(Scene& scene) { return static_cast<QuestGiver&>(*scene.owner);
 constexpr Row course[] = {
     passing(6, [](Scene& s) {
         const Giver& it = *giver(s).it;
-        const Pages asked = it.done() ? it.thanks : it.reminder;
+        const Pages thanks = disguised() && it.thanks_to_soldiers ? it.thanks_to_soldiers : it.thanks;
+        const Pages asked = it.done() ? thanks : it.reminder;
         const int state = giver(s).state();
         talk(state == offered ? it.offer : state == taken ? asked : it.after, false, it.who.face);
     }),

@@ -17,6 +17,7 @@ struct Giver {
     Few<Gift, 3> wants = {};     // and what she must own
     bool takes = true;           // it away
     Pages offer = {}, reminder = {}, thanks = {}, after = {};
+    Pages thanks_to_soldiers = {};  // while she and Viriv are disguised, if it differs
     Reward gives = {};
     int stage = 0;             // a mission of the board: his own flag, set by the first talk
     void (*also)() = nullptr;  // as he pays

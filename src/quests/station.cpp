@@ -22,7 +22,10 @@ constexpr Giver people[] = {
      .quest = coach_quest, .met = {.flags = {{unhurt_wins, from(50)}}},
      .offer = "4067-4079", .reminder = "4076, 4078-4079",
      .thanks = "4080-4081, 4082 viriv_yell, 4083-4086 own, 4087 viriv_heh, 4088-4090 own, 4091 zorar_heh, 4092 own",
-     .after = "4086"},  // what he gives lies in his place at the next visit
+     .after = "4086",  // what he gives lies in his place at the next visit
+     .thanks_to_soldiers = "4080-4081, 4082 spr_mug_veltrix_soldier_red, 4083-4086 own, "
+                           "4087 spr_mug_veltrix_soldier_red, 4088-4090 own, 4091 spr_mug_veltrix_soldier_green, "
+                           "4092 own"},
     {.who = {.kind = "obj_npc_sidequest_192", .face = "mug_npc_99", .away = {station_attacked}}, .quest = nurse_quest,
      .wants = {gift::item(items::revival_fluid), gift::item(items::elixir)},
      .offer = "8039-8041, 8042 viriv_happy, 8043 own, 8055, 8044 viriv_wink", .reminder = "8043, 8055",
