@@ -223,7 +223,7 @@ constexpr Row day_at_the_beach[] = {
 
 constexpr Row ride_on_the_waves[] = {
     fade(60, 0, 0.05),
-    await(90, "obj_floatie"),
+    await(61, "obj_floatie", [](Scene& s) { s.jump(90); }),
     once(150, [](Scene& s) {
         const bool match_follows = flag(beach) == 2;
         if (match_follows) { flag(beach) = 3; runner->black = 1; }

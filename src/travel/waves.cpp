@@ -78,6 +78,7 @@ void Floatie::step() {
     if (blink > 0 && ++blink > 120) blink = 0;
     alpha = blink > 0 && blink <= 115 && (blink - 1) % 10 < 5 ? 0.2 : 1;
     scene.step();
+    if (height > 0) camera->lowered = -height / 2;  // the bar on top hides nobody
 }
 void Floatie::steer() {
     const Vec wish = wished_way();
