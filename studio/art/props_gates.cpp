@@ -93,6 +93,15 @@ void airlock_door(Prop& p) {
     d.part(blue2, ellipse(0, y - r * 0.1, r * 0.3, r * 0.3));
     d.part(inside(flat(blue4)), ellipse(-2, y - r * 0.2, r * 0.12, r * 0.1));
 }
+void open_hatch(Prop& p) {
+    Drawing& d = p.d;
+    const double r = std::min(p.wide, p.high) / 2.0 - 1, y = -p.high / 2.0;
+    d.part(steel4, ellipse(0, y, r, r));
+    d.part(flat(night1), ellipse(0, y, r * 0.8, r * 0.8));
+    d.part(flat(night3), ellipse(0, y + r * 0.3, r * 0.6, r * 0.45));
+    d.part(steel2, ellipse(r + 2, y, 3, r * 0.9));  // the lid
+    d.part(red3, ellipse(r + 4, y, 1.6, r * 0.36));
+}
 void hatch(Prop& p) {
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high;
@@ -670,7 +679,8 @@ const Family gates("gates", {
                                 prop("bathroom_door", door_steel, 0),
                                 prop("gate_energ_closed", gate_energ_closed, 0),
                                 prop("airlock_door", airlock_door, 0),
-                                prop("hatch", hatch, 0),
+                                prop("hatch", open_hatch, 0),
+                                prop("hatch_shut", hatch, 0),
                                 prop("freighter_hatch", freighter_hatch, 0),
                                 prop("vault_lid", hatch, 8),
                                 prop("mine_gate", mine_gate, 0),
