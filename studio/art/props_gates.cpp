@@ -211,12 +211,23 @@ void way_of_light(Prop& p) {  // portals, ruin doors, arches
 }
 void light_slab(Prop& p) {
     const double w = p.wide / 2.0, h = p.high;
-    const Colour c = p.says("slab") ? steel5 : p.says("phantom") ? violet4 : violet2;
+    const Colour c = p.says("slab") ? steel5 : p.says("phantom") && !p.says("dim") ? violet4 : violet2;
     p.d.part(c,
              polygon({{-w + 1, -2}, {-w * 0.8, -h * 0.8}, {-w * 0.1, -h}, {w * 0.7, -h * 0.86}, {w - 1, -3}, {0, 0}}));
     for (int i = 0; i < 3; ++i)
         p.d.part(inside(flat(lighter(c))), limb({{-w * 0.5 + i * 5, -6.0 - (p.sprite.frame + i) % 4 * 3, 0.8},
                                                  {-w * 0.1 + i * 5, -h * 0.7 - (p.sprite.frame + i) % 4, 0.8}}));
+}
+void nothing(Prop&) {}
+void pillar_light(Prop& p) {  // rings rise in it
+    const double w = p.wide / 2.0, h = p.high;
+    p.d.part(edgeless(veil(teal5)), polygon({{-w * 0.8, -h * 0.8}, {w * 0.8, -h * 0.8}, {w, -4}, {0, 2}, {-w, -4}}));
+    p.d.part(edgeless(glass(teal5)),
+             polygon({{0, -h}, {w * 0.35, -h * 0.8}, {w * 0.5, -3}, {-w * 0.5, -3}, {-w * 0.35, -h * 0.8}}));
+    for (int i = 0; i < 3; ++i) {
+        const double up = std::fmod(i / 3.0 + p.sprite.phase() / 3, 1) * (h * 0.8 - 8);
+        p.d.part(edgeless(steel5), ellipse(0, -4 - up, w * 0.9, 4) - ellipse(0, -5 - up, w * 0.84, 3.4));
+    }
 }
 void portal_trail(Prop& p) {
     Drawing& d = p.d;
@@ -691,7 +702,8 @@ const Family gates("gates", {
                                 prop("ruin_door", way_of_light, 0),
                                 prop("light_gate", way_of_light, 0),
                                 prop("light_slab", light_slab, 0),
-                                prop("portal_phantom", light_slab, 0),
+                                prop("portal_phantom*", light_slab, 0),
+                                prop("pillar_light", nothing, 0, Ramp::teal, pillar_light),
                                 prop("portal_trail", portal_trail, 0),
                                 prop("mirror_purple", mirror_purple, 6),
                                 prop("mirror_stone", light_slab, 6),
