@@ -97,10 +97,16 @@ std::vector<std::string> TextBox::lines(const std::string& words) {
     return font(Letters::running).wrap(without_codes(words), text_width);
 }
 
+// A question that comes back begins with what she has not asked yet.
+static int first_new(const Page& question) {
+    for (int i = 0; i < question.choices; ++i)
+        if (!question.options[i].chosen) return i;
+    return 0;
+}
 void TextBox::show(int next) {
     const bool follows = next == page + 1;
     page = next;
-    option = 0;
+    option = first_new(pages[page]);
     typed_ = 0;
     pause_ = 0;
     page_age_ = 0;
