@@ -41,6 +41,7 @@ constexpr Answer answers[] = {
     {5, "110013 viriv_shook, 921601 viriv_mug", {.rooms = {"rm_4_barrier_facility"}}},
     {5, "110013-110014 viriv_shook"},
     {6, "110015 viriv_sad, 110016 zorar_sad, '...' viriv_hmph"},
+    {7, "110048 viriv_mad", {.rooms = {"rm_4_barrier_facility"}, .x = below(330)}},
     {7, "110019 viriv_mad"},
     {8, "110020-110022 viriv_sad"},
     {10, "110068-110071 viriv_mug", {.flags = {{flags::coil_bought, 0}}}},
