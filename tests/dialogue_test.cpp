@@ -79,6 +79,17 @@ TEST(TextBox, FollowsThePageMap) {
     }
 }
 
+TEST(TextBox, AsksAgainFromWhatIsNew) {
+    Talk it("391 | 392 | 393, 394>#0");
+    for (const int option : {0, 1, 2, 0}) {
+        ASSERT_TRUE(text_box->asks());
+        EXPECT_EQ(text_box->option, option);
+        it.press("A");
+        it.press("A");
+        it.press("A");
+    }
+}
+
 TEST(TextBox, OpensNothingWhileItIsOpen) {
     Talk it("'first'");
     talk("'second', 'third'");
