@@ -66,10 +66,10 @@ Place interior(const char* name, Ramp town) {
         .stone = steel3,
         .frame = earth3,
         .pipe = steel2,
-        .ground = planks({earth4, earth3, earth5}, 9, 64, skin2),
+        .ground = planks({earth4, earth3, earth5}, 9, 64),
         .second = rug(tone(3), tone(2), gold4),
         .third = tiles(steel4, steel3, steel2),
-        .beyond = shingles(night1, tone(1)),
+        .beyond = plain(night1),
         .wall = plaster({skin5, skin4, steel5}, {tone(3), tone(2), tone(4)}, clear),
         .house = both(plaster({skin5, skin4, steel5}, {tone(3), tone(2), tone(4)}, clear), shelves(town)),
         .roof = plain(tone(2)),
@@ -117,7 +117,7 @@ std::vector<Place> drawn_up() {
             .line = {{2, earth3}, {1, skin2}, {1, earth4, 8, 4}},
             .rail = {.post = night4, .wide = 2, .top = night5, .bar = night4, .bars = {11, 4}, .thick = 1},
             .third_moves = glint(blue5),
-            .second_moves = blades(green5),
+            .second_moves = blades(sunny(green4)),
             .steps = skin4,
             .litter = "pebble pebbles tuft sprout leaf leaves flower flowers crack split chip scratch dust stain "
                       "gravel paper",
@@ -252,7 +252,7 @@ std::vector<Place> drawn_up() {
             .line = {{3, earth3}, {2, earth4}, {0, earth2}},
             .rail = {.post = earth3, .wide = 4, .high = 13, .bar = earth4, .bars = {10, 5}, .thick = 2},
             .third_moves = glint(blue5),
-            .floor_moves = blades(green5),
+            .floor_moves = blades(sunny(green4)),
             .steps = earth5,
             .litter = "tuft grass flower flowers sprout weed leaf leaves pebble stone hay hay wood dust stain sprout",
             .hung = "window small_window lantern lamp hooks long_pipe ivy vine sign board banner picture crack moss "
@@ -288,7 +288,7 @@ std::vector<Place> drawn_up() {
                      .thick = 2},
             .third_moves = glint(teal4),
             .far_moves = motes(gold5),
-            .second_moves = blades(green5),
+            .second_moves = blades(sunny(green4)),
             .steps = earth4,
             .litter = "tuft moss sprout grass leaf leaves flower weed pebble pebbles crack split stone dust stain chip",
             .hung = "window small_window lantern lamp pipe ivy cables vine sign board banner picture crack moss "
@@ -663,18 +663,16 @@ std::vector<Place> drawn_up() {
         p.top = {night4, night3, night5};
         p.stone = steel1;
         p.ground = stones(p.floor, {.high = 24, .narrow = 34, .wide = 50, .open = 2, .lit = 4, .glint = 5});
-        p.second = flags({gold1, earth1, gold3}, 18, 1, 5);
+        p.second = mosaic({gold2, earth1, gold3});
         p.beyond = storm(night1, violet1, violet3);
         p.far_moves = glint(violet5);
         p.second_edge = hem(night2, gold2, gold1);
     });
-    changed("rifts", "drowned_town", [](Place& p) {  // warm earth over cold water
+    changed("rifts", "drowned_town", [](Place& p) {
         p.floor = {earth3, earth2, earth4};
         p.ground = rock(p.floor);
         p.second = sand({earth4, earth3, earth5}, earth5);
-        p.beyond = drowned({teal1, night2, teal2}, earth1, earth2);
         p.second_edge = ragged(earth3, earth2, earth5);
-        p.far_moves = glint(teal3);
     });
     // Where something has come down in the rifts, or was there before them.
     changed("rifts", "rifts_sand", [](Place& p) {
@@ -682,17 +680,6 @@ std::vector<Place> drawn_up() {
         p.ground = sand({earth4, earth3, earth5}, skin4);
         p.second = rock({earth3, earth2, earth4});
         p.second_edge = ragged(earth4, earth3, earth5);
-    });
-    changed("rifts", "rifts_ash", [](Place& p) {
-        p.floor = {night5, night4, steel1};
-        p.face = {steel1, night4, steel2};
-        p.top = {night4, night3, night5};
-        p.ground = rock({night5, night4, steel1});
-        p.second = sand({steel1, night5, steel2}, steel3);
-        p.wall = boulders({steel1, night5, steel2});
-        p.roof = rock(p.top);
-        p.second_edge = ragged(night5, night5, steel2);
-        p.steps = steel1;
     });
     changed("rifts", "rifts_moss", [](Place& p) {
         p.floor = {green2, green1, green3};

@@ -57,18 +57,6 @@ Surface space(Colour nebula) {
     };
 }
 
-Surface shingles(Colour ground, Colour line) {
-    return [=](Cloth& c) {
-        constexpr int wide = 16, high = 8, round[wide] = {4, 3, 2, 1, 1, 0, 0, 0, 0, 0, 0, 1, 1, 2, 3, 4};
-        c.fill(ground);
-        for (int y = 0; y < c.height(); y += high)
-            for (int x = y / high % 2 * wide / 2; x < c.width(); x += wide) {
-                if (c.dice.pick(4) == 0) c.bar(x + 2, y, wide - 4, high - 2, sunny(ground));
-                for (int i = 0; i < wide; ++i) c.dot(x + i, y + high - 1 - round[i], line);
-            }
-    };
-}
-
 // Ledges one below the other, each darker.
 Surface chasm(Tones ledge, Colour depth) {
     return [=](Cloth& c) {
@@ -101,25 +89,22 @@ Surface chasm(Tones ledge, Colour depth) {
     };
 }
 
-// Far below, rivers of embers: wide and flat, and never the whole way.
+// Far below, a river of lava.
 Surface seam() {
     return [](Cloth& c) {
-        constexpr Colour heat[] = {earth1, skin1, gold1};
-        constexpr struct { int y, bend, late, thick; } rivers[] = {{34, 4, 0, 4}, {98, 5, 2, 6}};
-        for (const auto& [y, bend, late, thick] : rivers)
-            for (int x = 0; x < c.width(); ++x) {
-                const double turn = 2 * pi * x / c.width() + late;
-                const int middle = y + int(bend * maths::sin(turn) + 1.5 * maths::sin(3 * turn));
-                const double swell = maths::sin(2 * turn + 1) + 0.3 * maths::sin(5 * turn);
-                const int half = int(thick * std::sqrt(std::max(0.0, swell)));
-                for (int ring = 0; ring < 3; ++ring)
-                    if (const int in = half - 2 * ring; in > 0) c.bar(x, middle - in, 1, 2 * in, heat[ring]);
+        constexpr Colour heat[] = {red1, red2, red3, red4};
+        for (int ring = 0; ring < 4; ++ring)
+            for (int y = 0; y < c.height(); ++y) {
+                const double turn = 2 * pi * y / c.height();
+                const int x = int(150 + 13 * maths::sin(turn) + 5 * maths::sin(3 * turn + 1)),
+                          half = 11 - ring * 3 + int(2 * maths::sin(5 * turn + ring));
+                c.bar(x - half, y, 2 * half, 1, heat[ring]);
             }
         c.strew(
             50,
             [&](int x, int y) {
-                c.dot(x, y, gold2);
-                c.dot(x, y + 1, gold3);
+                c.dot(x, y, red4);
+                c.dot(x, y + 1, gold4);
             },
             6);
     };
@@ -202,30 +187,6 @@ Surface storm(Colour ground, Colour cloud, Colour rim) {
                 if (low > 3)
                     c.bar(left + i, foot + low - 3, 1, 3, lighter(cloud, -1) == cloud ? night2 : lighter(cloud, -1));
             }
-    };
-}
-
-// Still water, and so deep in it that one may miss them: roofs.
-Surface drowned(Tones water, Colour roof, Colour ridge) {
-    return [=](Cloth& c) {
-        c.fill(water.base);
-        constexpr int houses[][3] = {{6, 14, 46},  {66, 4, 34},   {112, 18, 52}, {180, 6, 40},  {228, 24, 30},
-                                     {24, 54, 36}, {74, 46, 50},  {140, 60, 38}, {192, 48, 50}, {0, 92, 50},
-                                     {62, 88, 36}, {108, 96, 48}, {170, 90, 34}, {214, 98, 40}};
-        for (const auto& [left, top, wide] : houses) {
-            const int high = 9 + wide / 6;
-            for (int j = 0; j < high; ++j) c.bar(left + (high - j) / 2, top + j, wide - high + j, 1, roof);
-            c.bar(left + high / 2, top, wide - high, 1, ridge);
-            if (wide > 44) c.bar(left + wide - 14, top - 5, 4, 8, roof);
-        }
-        c.strew(
-            26,
-            [&](int x, int y) {  // the surface
-                const int wide = 7 + c.dice.pick(16);
-                c.bar(x, y, wide, 1, water.dark);
-                if (wide > 14) c.bar(x + 4, y - 1, wide / 2, 1, water.light);
-            },
-            7);
     };
 }
 
@@ -410,12 +371,8 @@ Picture wavy_waters() {
     strip(208, 176, [](Cloth& c) {
         c.bar(0, 0, c.width(), 176, teal3);
         c.bar(0, 0, c.width(), 10, teal4);
-        c.bar(0, 10, c.width(), 34, sunny(teal3));
-        c.bar(0, 104, c.width(), 72, shady(teal3));
-        for (int i = 0; i < 64; ++i) {  // the evening lies on the water, most of it far out
-            const int y = 2 + c.dice.pick(12) * c.dice.pick(12);
-            c.bar({c.dice.pick(320), y, 4 + y / 9 + c.dice.pick(8), 1, i % 3 ? skin5 : gold5});
-        }
+        for (int x = 0; x < c.width(); ++x)  // paler far out
+            c.bar(x, 10, 1, 30 + int(5 * maths::sin(4 * pi * x / c.width())), sunny(teal3));
         // Crests grow towards the front.
         for (int row = 0, y = 6; y < 172; ++row, y += 9 + row * 2) {
             const int count = std::max(2, 6 - row / 2), high = 2 + row / 2;

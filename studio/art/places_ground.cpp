@@ -45,7 +45,7 @@ Surface both(Surface below, Surface above) {
     };
 }
 
-// Feet have worn about a third of every floor smooth, in patches. There no joint is seen: courses that run on and on
+// Feet have worn about a third of every floor smooth, in patches. There the joints are faint: courses that run on and on
 // would stand up like a wall.
 namespace {
 std::function<bool(int x, int y)> worn(Cloth& c) {
@@ -68,11 +68,11 @@ std::function<double(int x, int y)> swathes(Cloth& c, int bands) {
 }
 
 // Where everybody walks the stones are paler, far from there deeper; each has its own idea of where that begins.
-std::function<Colour(Colour, int x, int y, int lot)> trodden(Cloth& c) {
+std::function<Colour(Colour, int x, int y, int lot)> trodden(Cloth& c, bool deep = true) {
     const auto way = swathes(c, 2);
     return [=](Colour colour, int x, int y, int lot) {
-        const double here = way(x, y) + 0.05 * (lot - 5);
-        return here > 0.4 ? sunny(colour) : here < -0.4 ? shady(colour) : colour;
+        const double here = way(x, y) + 0.03 * (lot - 5);
+        return here > 0.5 ? sunny(colour) : deep && here < -0.6 ? shady(colour) : colour;
     };
 }
 
@@ -105,7 +105,10 @@ Surface stones(Tones t, Stones s) {
         const auto cut = [&](int x, int y, int wide, int high, Colour colour) {
             for (int j = y; j < y + high; ++j)
                 for (int i = x; i < x + wide; ++i)
-                    if (!smooth(i, j)) c.dot(i, j, colour);
+                    if (!smooth(i, j))
+                        c.dot(i, j, colour);
+                    else if (colour == t.dark)
+                        c.dot(i, j, shady(t.base));
         };
         const int rows = std::max(1, (c.height() + s.high / 2) / s.high),
                   count = std::max(1, 2 * c.width() / (s.narrow + s.wide));
@@ -156,17 +159,6 @@ Surface stones(Tones t, Stones s) {
             }
             above = joints;
         }
-        c.strew(
-            19,
-            [&](int x, int y) {  // what the feet have left there: hollows and scratches, all lying
-                if (!smooth(x, y) || !smooth(x + 14, y)) return;
-                const int wide = 5 + c.dice.pick(16);
-                const Colour colour = c.dice.pick(3) ? t.light : t.dark;
-                c.bar(x, y, wide, 1, colour);
-                if (wide > 9) c.bar(x + 3, y + 1, wide - 4, 1, colour);
-                if (wide > 14) c.bar(x + 7, y + 2, wide - 9, 1, colour);
-            },
-            8);
     };
 }
 
@@ -203,7 +195,7 @@ Surface meadow(Colour grass, bool flowers) {
 Surface water(Tones t, int calm) {
     return [=](Cloth& c) {
         c.fill(t.base);
-        drift(c, {.apart = 42});
+        drift(c, {.apart = 42, .deep = false});
         c.strew(calm, [&](int x, int y) {
             const int wide = 5 + c.dice.pick(13);
             if (c.dice.pick(3) == 0) return c.bar(x, y, wide, 1, t.dark);
@@ -290,7 +282,7 @@ Surface flags(Tones t, int size, int open, int lit) {
         };
         c.fill(t.base);
         const auto smooth = worn(c);
-        const auto shade = trodden(c);
+        const auto shade = trodden(c, false);
         for (int y = 0; y < c.height(); ++y)
             for (int x = 0; x < c.width(); ++x) {
                 const Point& middle = middles[std::size_t(owner(x, y))];
@@ -298,10 +290,10 @@ Surface flags(Tones t, int size, int open, int lit) {
             }
         for (int y = 0; y < c.height(); ++y)
             for (int x = 0; x < c.width(); ++x)
-                if (smooth(x, y))
+                if (joint(x, y))
+                    c.dot(x, y, smooth(x, y) ? shady(t.base) : t.dark);
+                else if (smooth(x, y))
                     continue;
-                else if (joint(x, y))
-                    c.dot(x, y, t.dark);
                 else if (int(mixed(owner(x, y), 3) % 10) < lit && (joint(x, y - 1) || joint(x - 1, y)) &&
                          owner(x, y) != owner(x - 1, y - 1))
                     c.dot(x, y, t.light);
@@ -311,7 +303,7 @@ Surface flags(Tones t, int size, int open, int lit) {
 Surface rock(Tones t) {
     return [=](Cloth& c) {
         c.fill(t.base);
-        drift(c, {.apart = 64});
+        drift(c, {.apart = 64, .deep = false});
         const Key key{{'d', t.dark}, {'l', t.light}, {'k', lighter(t.dark, -1)}};
         // Long streaks, rising or falling by one pixel now and then.
         c.strew(43, [&](int x, int y) {
@@ -342,7 +334,7 @@ Surface rock(Tones t) {
 Surface sand(Tones t, Colour fleck) {
     return [=](Cloth& c) {
         c.fill(t.base);
-        drift(c, {.apart = 42});
+        drift(c, {.apart = 42, .deep = false});
         const Key key{{'d', t.dark}, {'l', t.light}, {'f', fleck}};
         c.strew(
             28,
@@ -428,10 +420,6 @@ Surface planks(Tones t, int high, int length, Colour third) {
 Surface carpet(Colour ground, Colour pattern) {
     return [=](Cloth& c) {
         c.fill(ground);
-        for (int y = 0; y < c.height(); ++y)  // lozenges, woven in
-            for (int x = 0; x < c.width(); ++x)
-                if (std::abs((x + y / 16 % 2 * 16) % 32 - 16) + 2 * std::abs(y % 16 - 8) < 12)
-                    c.dot(x, y, shady(ground));
         for (int y = 3; y < c.height(); y += 8)
             for (int x = c.dice.pick(6); x < c.width();) {
                 const int wide = 4 + c.dice.pick(12);

@@ -82,7 +82,6 @@ Surface sky(Colour ground, Colour cloud, Colour shade, Colour star);
 Surface girders(Colour ground, Colour beam, Colour lamp);
 Surface space(Colour nebula);
 Surface veils();                               // thin clouds over any of these
-Surface shingles(Colour ground, Colour line);  // the roof round an open room, in the dark
 Surface chasm(Tones ledge, Colour depth);
 Surface seam();  // molten, far below
 Surface hills();
@@ -91,7 +90,6 @@ Surface shards(Colour ground, Colour shard);
 Surface tracks(Colour ground, Colour track);
 Surface columns(Colour ground, Colour column);
 Surface storm(Colour ground, Colour cloud, Colour rim);   // seen from above
-Surface drowned(Tones water, Colour roof, Colour ridge);  // a town deep below
 
 // Faces of walls, 32 high: a light line on top, the last two rows stand on the floor.
 Surface boulders(Tones, Colour outline = earth1);

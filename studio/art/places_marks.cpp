@@ -86,21 +86,21 @@ Colour wash(Colour from, Colour to) {
     return best;
 }
 
-void shadows(Picture& set, Colour shade) {
-    const auto tile = [&](int column, auto inside) {
+void shadows(Picture& set, Colour shade, Colour soft) {
+    const auto tile = [&](int column, auto way) {  // how far from what throws it
         Picture p(size, size);
         for (int y = 0; y < size; ++y)
             for (int x = 0; x < size; ++x)
-                if (inside(x, y)) p.dot(x, y, shade);
+                if (const int far = way(x, y); far < 11) p.dot(x, y, far < 5 ? shade : soft);
         put(set, p, 58, column);
     };
-    tile(0, [](int, int y) { return y < 5; });
-    tile(1, [](int x, int) { return x < 4; });
-    tile(2, [](int x, int y) { return x < 4 || y < 5; });
-    tile(3, [](int x, int y) { return x < 4 && y < 5; });
-    tile(4, [](int, int) { return true; });
-    tile(5, [](int x, int y) { return x < 8 || (x < 12 && (x + y) % 2 == 0); });
-    tile(6, [](int x, int y) { return x >= 8 || (x >= 4 && (x + y) % 2 == 0); });
+    tile(0, [](int, int y) { return y; });
+    tile(1, [](int x, int) { return x + 1; });
+    tile(2, [](int x, int y) { return std::min(x + 1, y); });
+    tile(3, [](int x, int y) { return std::max(x + 1, y); });
+    tile(4, [](int, int) { return 0; });
+    tile(5, [](int x, int y) { return x < 8 || (x < 12 && (x + y) % 2 == 0) ? 0 : size; });
+    tile(6, [](int x, int y) { return x >= 8 || (x >= 4 && (x + y) % 2 == 0) ? 0 : size; });
 }
 
 void lines(Picture& set, const Line& bands, bool winding) {
@@ -342,7 +342,8 @@ void draw_marks(Picture& set, const Place& place) {
     rims(set, place);
     face_ends(set, place);
     const Colour base = place.floor.base;
-    shadows(set, wash(base, tone(base) > 1 ? lighter(base, -1) : place.floor.dark));
+    const Colour shade = tone(base) > 1 ? lighter(base, -1) : place.floor.dark;
+    shadows(set, wash(base, shade), wash(base, shady(base)));
     lines(set, place.line, place.winding);
     rails(set, place.rail);
     stairs(set, place.steps);

@@ -50,6 +50,5 @@ Picture chalk_watch(const Sprite& s) {
 }
 
 const Family barrier("stages of the barrier", {{"prop_floor_barrier_well", barrier_well},
-                                               {"prop_floor_chalk_stars", chalk_watch},
-                                               {"prop_floor_chalk_game", chalk_watch}});
+                                               {"prop_floor_chalk_stars", chalk_watch},});
 }

@@ -23,18 +23,6 @@ Picture ammonite(const Sprite& s) {
     });
 }
 
-// A cave's floor that water has built: it has run over it for so long that the rock lies in soft waves.
-Picture terraces(const Sprite& s) {
-    return painted(s, [&](int x, int y) {
-        const double u = x - s.width * 0.47, v = (y + 46) * 1.5;
-        const double down =
-            (std::hypot(u, v) + 12 * maths::sin(x * 0.045 + 1) + 7 * maths::sin(y * 0.05 + x * 0.021)) / 72;
-        const int edge = border(s, x, y);
-        const bool lit = down - std::floor(down) < 0.5;
-        return lit && edge > 5 + int(3 * maths::sin((x + y) * 0.2)) ? veil(skin2) : clear;
-    });
-}
-
 // A drop falls, and its rings run to the edge.
 Picture drip(const Sprite& s) {
     const double rx = s.width / 2.0, ry = s.height / 2.0;
@@ -50,5 +38,5 @@ Picture drip(const Sprite& s) {
 }
 
 const Family caves("stages of the caves",
-                   {{"prop_floor_ammonite", ammonite}, {"prop_floor_terraces", terraces}, {"prop_floor_drip", drip}});
+                   {{"prop_floor_ammonite", ammonite}, {"prop_floor_drip", drip}});
 }

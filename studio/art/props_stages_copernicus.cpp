@@ -98,33 +98,6 @@ Picture sun_mosaic(const Sprite& s) {
     return p;
 }
 
-// Opposite the sun, and much smaller, as it should be: the moon, asleep.
-Picture moon_mosaic(const Sprite& s) {
-    const double rx = s.width / 2.0, ry = s.height / 2.0;
-    Picture p = disc(s, [&](int x, int y, double out) {
-        const double u = (x + 0.5 - rx) / rx, v = (y + 0.5 - ry) / ry, turn = turn_at(s, x, y);
-        if (out > 0.92) return out > 0.975 || out < 0.94 ? night2 : int(turn * 48) % 2 ? violet3 : violet2;
-        const double full = std::hypot(u + 0.06, v) / 0.68, bite = std::hypot(u - 0.3, v + 0.06) / 0.6;
-        if (full < 1 && bite > 1)
-            return full > 0.94 || bite < 1.07  ? night5
-                   : lot(x / 5, y / 4, 7) == 0 ? steel3
-                   : u + v < -0.5              ? steel5
-                                               : steel4;
-        return lot(x / 5, y / 4, 9) == 0 ? violet1 : (x / 5 + y / 4) % 5 ? night3 : night4;
-    });
-    const int x = int(rx), y = int(ry);
-    p.rect(x - int(rx * 0.5), y - 4, 7, 1, night3);
-    p.rect(x - int(rx * 0.5) + 1, y - 3, 5, 1, night3);  // one eye, shut
-    p.rect(x - int(rx * 0.42), y + 7, 6, 1, night3);
-    constexpr int stars[][2] = {{20, -8}, {34, 9}, {8, 6}, {26, 20}, {46, -6}};
-    for (const auto& [i, j] : stars) {
-        p.rect(x + i - 2, y + j, 5, 1, gold4);
-        p.rect(x + i, y + j - 1, 1, 3, gold4);
-        p.dot(x + i, y + j, steel5);
-    }
-    return p;
-}
-
 // The quarter by the harbour: an anchor, and a rope round it.
 Picture anchor_mosaic(const Sprite& s) {
     Picture p = disc(s, [&](int x, int y, double out) {
@@ -257,7 +230,6 @@ Picture leaf_shadows(const Sprite& s) {
 const Family copernicus("stages of Copernicus", {{"prop_floor_crystal_roots*", faded(crystal_roots)},
                                                  {"prop_floor_star_mirror", faded(star_mirror)},
                                                  {"prop_floor_sun", faded(sun_mosaic)},
-                                                 {"prop_floor_moon_face", faded(moon_mosaic)},
                                                  {"prop_floor_anchor", faded(anchor_mosaic)},
                                                  {"prop_floor_first_step", first_step},
                                                  {"prop_floor_cafe_remains", worn(cafe_remains)},

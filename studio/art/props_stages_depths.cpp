@@ -90,89 +90,6 @@ Picture dug_field(const Sprite& s) {
     return p;
 }
 
-// It had wings. One sits in the middle of it before one sees that.
-Picture winged_bones(const Sprite& s) {
-    Picture p(s.width, s.height);
-    const auto bone = [&](const Way& way, double thick, double thin, double length) {
-        way.on(p, 6, [&](int x, int y, double off, double along) {
-            const double knuckle = along < 5 || along > length - 5 ? 1.4 : 0;
-            const double half = thick + (thin - thick) * std::min(1.0, along / length) + knuckle;
-            if (std::fabs(off) > half + 1 || gone(x, y, 2.2)) return;
-            p.dot(x, y, std::fabs(off) > half ? night3 : off < 0 ? steel5 : steel4);
-        });
-    };
-    for (const int side : {-1, 1}) {  // a wing: two bones of the arm, then four fingers as long as a street
-        const auto at = [&](double x, double y) { return Point{x, 78 + side * y}; };
-        bone(Way({at(216, 8), at(238, 36)}), 3, 2.4, 36);
-        bone(Way({at(238, 36), at(196, 62)}), 2.6, 2, 50);
-        bone(Way({at(196, 62), at(110, 70), at(20, 60)}), 2, 0.6, 180);
-        bone(Way({at(196, 62), at(120, 54), at(52, 36)}), 1.6, 0.5, 150);
-        bone(Way({at(196, 62), at(144, 42), at(96, 24)}), 1.4, 0.5, 110);
-        bone(Way({at(110, 8), at(86, 26), at(74, 20)}), 1.8, 0.8, 46);  // a leg
-    }
-    const Way spine({{252, 78}, {200, 78}, {110, 78}, {60, 82}, {8, 72}});
-    spine.on(p, 24, [&](int x, int y, double off, double along) {
-        const double ribs = along > 30 && along < 104 ? 19 * maths::sin((along - 22) / 90 * pi) : 0;
-        const double half = std::max(0.8, 3.4 - along / 90), joint = std::fmod(along, 9);
-        if (std::fabs(off) < half)
-            p.dot(x, y, joint < 1.5 ? night4 : off < 0 ? steel5 : steel4);
-        else if (std::fabs(off) < ribs && std::fmod(along + std::fabs(off) * 0.5, 11) < 2.4 && !gone(x, y, 1.9))
-            p.dot(x, y, std::fmod(along + std::fabs(off) * 0.5, 11) < 1.2 ? steel5 : steel4);
-    });
-    for (int j = -11; j <= 11; ++j)  // the skull, with a crest behind and a beak before
-        for (int i = -26; i <= 62; ++i) {
-            const double half = i < 0    ? std::min(9.0, 11 - std::fabs(j + 7) - 0.3 * std::fabs(i))
-                                : i < 16 ? 9.5 - 0.1 * i
-                                         : 8 - (i - 16) * 0.17;
-            const double up = i < 0 ? j + 7 + i * 0.2 : j;
-            if (std::fabs(up) > half) continue;
-            const bool eye = std::hypot(i - 8, (j + 2) * 1.2) < 3.6, mouth = j == 2 && i > 16;
-            p.dot(264 + i, 76 + j, std::fabs(up) > half - 1 ? night3 : eye || mouth ? night2 : j < 0 ? steel5 : steel4);
-        }
-    return p;
-}
-
-// A ship broke here in three. This was its middle: cabins on both sides of a corridor.
-Picture ship_deck(const Sprite& s) {
-    constexpr int cabin = 52;
-    Picture p(s.width, s.height);
-    const double ry = s.height / 2.0;
-    for (int y = 0; y < s.height; ++y)
-        for (int x = 0; x < s.width; ++x) {
-            const double torn = 7 * maths::sin(y * 0.21) + 5 * maths::sin(y * 0.47 + 2);
-            const double end = std::min(x - 12 - torn, s.width - 12 - x + 1.6 * torn);
-            const double half = ry - 6 - 0.0009 * (x - s.width / 2.0) * (x - s.width / 2.0);
-            const double off = y + 0.5 - ry, in = half - std::fabs(off);
-            const int rib = x % cabin;
-            if (end < 0) continue;
-            if (in < 0) {  // ribs that stick out of the sand
-                if (in > -8 && rib > 22 && rib < 27) p.dot(x, y, rib == 23 ? steel3 : night5);
-                continue;
-            }
-            if (gone(x / 2, y / 2, 1.2) && in > 7) continue;
-            const bool corridor = std::fabs(off) < 12;
-            const bool door = rib > 18 && rib < 32;
-            Colour c = (x / 13 + y / 11) % 7 == 0 ? steel1 : night5;
-            if (x % 26 == 0 || y % 22 == 0) c = night4;
-            if (corridor) c = std::fabs(off) > 9 ? steel1 : std::fabs(off) > 8 ? gold3 : blue2;
-            if (!corridor && std::fabs(off) < 15 && !door) c = off < 0 ? steel4 : steel3;
-            if (!corridor && rib < 3) c = rib == 0 ? steel4 : steel2;
-            if (in < 7) c = in < 1 ? night1 : in < 3 ? steel4 : in < 5 ? blue3 : steel2;
-            p.dot(x, y, c);
-        }
-    for (int i = 0; i * cabin < s.width - cabin; ++i)  // somebody slept here, and here
-        for (const int side : {-1, 1}) {
-            const int x = i * cabin + 8, y = int(ry) + (side < 0 ? -44 : 32);
-            if (lot(i, side, 4) == 0 || i == 0 || i > 5) continue;
-            p.rect(x, y, 28, 12, night1);
-            p.rect(x + 1, y + 1, 26, 10, lot(i, side, 2) ? teal2 : violet2);
-            p.rect(x + 1, y + 1, 26, 2, lot(i, side, 2) ? teal3 : violet3);
-            p.rect(x + 1, y + 1, 7, 10, steel5);
-            p.rect(x + 7, y + 1, 1, 10, steel3);
-        }
-    return p;
-}
-
 // What the vault thinks of visitors: a dial as large as a room.
 Picture vault_dial(const Sprite& s) {
     const double rx = s.width / 2.0, ry = s.height / 2.0;
@@ -263,46 +180,6 @@ Picture seven_round(const Sprite& s) {
     return p;
 }
 
-// Cut into the rock so that nobody can say they hadn't been told.
-Picture carved_sword(const Sprite& s) {
-    const double ry = s.height / 2.0;
-    return painted(s, [&](int x, int y) {
-        const double off = y + 0.5 - ry, far = std::fabs(off);
-        const double blade = x < 56 ? 0 : x > s.width - 34 ? (s.width - x) * 0.27 : 9, grip = x > 14 && x < 50 ? 4 : 0;
-        const double guard = std::hypot((x - 53) / 5.0, off / 22.0), knob = std::hypot((x - 9) / 8.0, off / 7.0);
-        if (gone(x, y, 2)) return clear;
-        if (const double out = std::min(guard, knob); out < 1) return out > 0.75 ? night3 : off < 0 ? gold2 : gold3;
-        if (far < blade)
-            return far > blade - 1.2 ? (off < 0 ? night3 : steel4) : far < 1.2 ? night4 : off < 0 ? steel2 : steel3;
-        if (far < grip) return far > grip - 1 ? night3 : (x + int(off)) % 7 < 2 ? gold1 : night5;
-        return clear;
-    });
-}
-
-// The rock has cracked where the sword went in, and it hasn't closed again.
-Picture sword_light(const Sprite& s) {
-    Picture p(s.width, s.height), depth(s.width, s.height);
-    const double x0 = s.width / 2.0, y0 = s.height / 2.0;
-    Dice dice(s.name);
-    for (int i = 0; i < 13; ++i) {
-        const double turn = 2 * pi * i / 13 + dice.between(-0.12, 0.12), reach = dice.between(0.6, 1);
-        double x = x0, y = y0;
-        for (int j = 1; j < 8; ++j) {
-            const double bend = turn + dice.between(-0.16, 0.16), out = reach * j / 7.5;
-            const double to_x = x0 + x0 * out * maths::cos(bend), to_y = y0 + y0 * out * maths::sin(bend);
-            const int wave = (j + s.frames - s.frame) % s.frames;
-            const Colour light = wave == 0 ? steel5 : wave == 1 ? blue5 : steel3;
-            for (int k = j < 3 ? -1 : 0; k <= (j < 6 ? 1 : 0); ++k)
-                p.line(int(x), int(y) + k, int(to_x), int(to_y) + k, light);
-            depth.line(int(x), int(y) - (j < 3 ? 2 : 1), int(to_x), int(to_y) - (j < 3 ? 2 : 1), night3);
-            x = to_x;
-            y = to_y;
-        }
-    }
-    depth.paste(p, 0, 0);
-    return depth;
-}
-
 // Old writing winds across the summit towards its middle. It reads itself: the last word is "come".
 Picture calling(const Sprite& s) {
     constexpr double apart = 17, sign = 13;
@@ -325,65 +202,6 @@ Picture calling(const Sprite& s) {
             const int ago = (word + s.frame * 3) % (3 * s.frames) / 3;
             p.dot(x, y, ago == 0 ? skin5 : ago == 1 ? skin4 : ago == 2 ? skin3 : earth1);
         }
-    return p;
-}
-
-// It came on foot. The last steps lead to where it lies.
-Picture claw_tracks(const Sprite& s) {
-    struct Step {
-        double x, y, turn;
-    };
-    constexpr Step steps[] = {{222, 222, -84}, {186, 234, -86}, {148, 208, -80}, {110, 222, -80},
-                              {74, 194, -62},  {42, 196, -40},  {48, 156, -8},   {22, 130, 0},
-                              {48, 100, 4},    {24, 70, 0},     {50, 40, 6},     {26, 12, 4}};
-    const Shape claw =
-        limb({{0, 9, 2}, {0, 2, 5}, {0, -13, 1}}) + limb({{0, 3, 4}, {-10, -8, 1}}) + limb({{0, 3, 4}, {10, -8, 1}});
-    Drawing d = s.drawing();
-    const auto print = [&](Colour c, double off) {
-        for (const Step& step : steps) d.part(edgeless(c), claw.turned(step.turn).moved(step.x + off, step.y + off));
-    };
-    print(steel2, 1.2);
-    print(night3, 0);
-    return d.finish(clear);
-}
-
-// Somebody had packed for a week by the sea.
-Picture luggage(const Sprite& s) {
-    Picture p(s.width, s.height);
-    const auto shirt = [&](int x, int y, Colour c) {
-        p.rect(x - 4, y, 17, 4, c);
-        p.rect(x, y, 9, 11, c);
-        p.rect(x + 3, y, 3, 2, night3);
-        p.rect(x, y + 11, 9, 1, night3);
-        p.rect(x + 9, y + 4, 1, 7, night3);
-    };
-    const auto trousers = [&](int x, int y, Colour c) {
-        p.rect(x, y, 9, 4, c);
-        p.rect(x, y + 4, 4, 9, c);
-        p.rect(x + 6, y + 4, 4, 8, c);
-        p.rect(x + 4, y + 4, 1, 9, night3);
-    };
-    const auto suitcase = [&](int x, int y, Colour c) {
-        for (const int half : {0, 14}) {
-            p.rect(x, y + half, 26, 13, night1);
-            p.rect(x + 1, y + half + 1, 24, 11, c);
-            p.rect(x + 3, y + half + 3, 20, 7, half ? earth5 : lighter(c, -1));
-        }
-        p.rect(x + 5, y + 18, 7, 5, teal3);
-        p.rect(x + 14, y + 18, 6, 4, steel4);
-        p.rect(x + 10, y + 28, 6, 2, gold2);
-    };
-    suitcase(20, 14, gold2);
-    suitcase(82, 24, teal2);
-    shirt(52, 36, teal3);
-    shirt(118, 10, gold3);
-    shirt(4, 46, violet3);
-    trousers(54, 8, blue3);
-    trousers(114, 42, earth5);
-    trousers(38, 50, steel2);
-    p.rect(74, 12, 5, 3, steel4);
-    p.rect(72, 14, 4, 3, steel4);
-    p.rect(2, 30, 5, 3, gold3);  // socks, no two alike
     return p;
 }
 
@@ -444,50 +262,6 @@ Picture collection(const Sprite& s) {
     return p;
 }
 
-// Something heavy has gone up here, and it has no feet.
-Picture snake_trail(const Sprite& s) {
-    Picture p(s.width, s.height);
-    const Way way({{200, 1140},
-                   {370, 1136},
-                   {390, 1100},
-                   {390, 790},
-                   {360, 752},
-                   {60, 752},
-                   {38, 720},
-                   {38, 490},
-                   {60, 476},
-                   {280, 476},
-                   {310, 450},
-                   {310, 170},
-                   {330, 150},
-                   {470, 150},
-                   {477, 90},
-                   {477, 4}});
-    way.on(p, 18, [&](int x, int y, double off, double along) {
-        const double from = off - 9 * maths::sin(along * 0.1), far = std::fabs(from);
-        if (far > 6 || gone(x, y, 2.2)) return;
-        const bool scale = int(along / 4) % 2 == 0 && far < 3;
-        p.dot(x, y, far > 4.5 ? (from < 0 ? veil(earth5) : veil(earth1)) : scale ? glass(earth2) : veil(earth1));
-    });
-    return p;
-}
-
-// Its last skin. It lies there like a coat for which it has got too warm.
-Picture shed_skin(const Sprite& s) {
-    Picture p(s.width, s.height);
-    const double w = s.width, h = s.height, length = w * 1.12;
-    const Way way({{4, h * 0.7}, {w * 0.2, 4}, {w * 0.42, h}, {w * 0.62, 2}, {w * 0.8, h * 0.9}, {w - 8, h * 0.5}});
-    way.on(p, 9, [&](int x, int y, double off, double along) {
-        const double left = length - along, far = std::fabs(off);
-        const double half = std::min(left < 20 ? 6.5 : 4.5, 1 + along / 26);
-        if (far > half) return;
-        const bool eye = left > 6 && left < 10 && far > 2 && far < 4.2;
-        const bool scale = std::fabs(std::fmod(along, 8) - 4) + far < 3;
-        p.dot(x, y, eye ? earth1 : far > half - 1 ? glass(steel3) : scale ? glass(steel3) : glass(steel5));
-    });
-    return p;
-}
-
 // Whoever has crossed the rift lays down a stone. By now it winds five times.
 Picture stone_spiral(const Sprite& s) {
     Picture p(s.width, s.height);
@@ -502,23 +276,6 @@ Picture stone_spiral(const Sprite& s) {
         p.rect(x, y, wide, 2, lighter(c, -1));
         p.rect(x, y, wide - 1, 1, c);
     }
-    return p;
-}
-
-// They have brought their own table. One pulled, one held the screws.
-Picture dragged_table(const Sprite& s) {
-    Picture p(s.width, s.height);
-    const double w = s.width, h = s.height;
-    const Way way({{w - 34, h}, {w - 30, 70}, {w - 60, 26}, {0, 22}});
-    way.on(p, 18, [&](int x, int y, double off, double along) {
-        const double step = std::fmod(along, 18), rut = std::fabs(std::fabs(off) - 7);
-        if (rut < 1.6 && !gone(x, y, 2))
-            p.dot(x, y, rut < 0.8 ? earth2 : earth3);
-        else if ((step < 4 && off > 0.5 && off < 3) || (step > 9 && step < 13 && off < -0.5 && off > -3))
-            p.dot(x, y, earth3);
-        else if (std::fabs(off - 14) < 1.4 && std::fmod(along + lot(int(along / 30), 1, 20), 30) < 4)
-            p.dot(x, y, off < 14 ? steel4 : steel2);
-    });
     return p;
 }
 
@@ -705,35 +462,6 @@ Picture ore_cloths(const Sprite& s) {
     return p;
 }
 
-// Every shaft that they have dug, in chalk: so that whoever is late is looked for in the right one.
-Picture mine_plan(const Sprite& s) {
-    Picture p(s.width, s.height);
-    const auto shaft = [&](int x0, int y0, int x1, int y1) {
-        for (const int side : {0, 4}) {
-            const int aside = x0 == x1 ? side : 0, below = x0 == x1 ? 0 : side;
-            p.line(x0 + aside, y0 + below, x1 + aside, y1 + below, earth4);
-        }
-    };
-    shaft(8, 12, s.width - 10, 12);
-    shaft(24, 36, s.width - 40, 36);
-    shaft(60, 58, s.width - 14, 58);
-    for (const int x : {30, 84, s.width - 52}) shaft(x, 17, x, 35);
-    for (const int x : {66, 128}) shaft(x, 41, x, 57);
-    for (const auto& [x, y] : {std::pair{8, 10},
-                               {s.width - 18, 10},
-                               {24, 34},
-                               {s.width - 48, 34},
-                               {60, 56},
-                               {s.width - 22, 56},
-                               {100, 34}}) {
-        p.rect(x, y, 12, 9, earth2);
-        p.frame(x, y, 12, 9, earth5);
-        p.rect(x + 4, y + 3, 3, 3, lot(x, y, 3) ? gold4 : teal3);  // lamps of those who are down there
-    }
-    for (int i = 0; i < 17; ++i) p.rect(8 + i * 4 + i / 5 * 4, 64, i % 5 == 4 ? 1 : 2, 7, earth4);
-    return p;
-}
-
 // ---- what moves
 
 // Sparks that the warm air carries up.
@@ -783,27 +511,17 @@ Picture washing(const Sprite& s) {
 const Family depths("stages of the depths", {{"prop_floor_dug_field*", worn(dug_field)},
                                              {"prop_floor_turntable", turntable},
                                              {"prop_floor_summit_sky", summit},
-                                             {"prop_floor_winged_bones", worn(winged_bones)},
-                                             {"prop_floor_ship_deck", faded(ship_deck)},
                                              {"prop_floor_vault_dial", worn(vault_dial)},
                                              {"prop_floor_screw_field", screw_field},
                                              {"prop_floor_seven_round", faded(seven_round)},
-                                             {"prop_floor_carved_sword", carved_sword},
-                                             {"prop_floor_sword_light", sword_light},
                                              {"prop_floor_calling", faded(calling)},
                                              {"prop_floor_red_roots", faded(core_roots)},
                                              {"prop_floor_market_rugs", market_rugs},
                                              {"prop_floor_ore_cloths", ore_cloths},
-                                             {"prop_floor_claw_tracks", faded(claw_tracks)},
-                                             {"prop_floor_luggage", luggage},
                                              {"prop_floor_lava_ropes", lava_ropes},
                                              {"prop_floor_furrow", furrow},
                                              {"prop_floor_collection*", worn(collection)},
-                                             {"prop_floor_mine_plan", faded(mine_plan)},
-                                             {"prop_floor_snake_trail", snake_trail},
-                                             {"prop_floor_shed_skin", shed_skin},
                                              {"prop_floor_stone_spiral", stone_spiral},
-                                             {"prop_floor_dragged_table", dragged_table},
                                              {"prop_far_rocks_*", far_rocks},
                                              {"prop_over_embers", embers},
                                              {"prop_washing_line", washing}});

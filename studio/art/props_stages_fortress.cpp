@@ -57,31 +57,6 @@ Picture runners(const Sprite& s) {
     return p;
 }
 
-// Lightning has drawn itself into the floor round the chair, many times.
-Picture burnt_floor(const Sprite& s) {
-    Picture p(s.width, s.height);
-    const double x0 = s.x, y0 = s.y;
-    Dice dice(s.name);
-    for (int i = 0; i < 15; ++i) {
-        const double turn = 2 * pi * i / 15 + dice.between(-0.15, 0.15), reach = dice.between(0.6, 1);
-        std::vector<Point> bolt, fork;
-        for (int j = 0; j < 7; ++j) {
-            const double out = (0.16 + 0.14 * j) * reach, bend = turn + dice.between(-0.14, 0.14);
-            bolt.push_back({x0 + x0 * out * maths::cos(bend), y0 + (s.height - y0) * out * maths::sin(bend)});
-            if (j > 2)
-                fork.push_back({bolt.back().x + (j - 3) * 5 * maths::cos(turn + 1),
-                                bolt.back().y + (j - 3) * 4 * maths::sin(turn + 1)});
-        }
-        for (const auto& line : {bolt, fork})
-            for (std::size_t j = 1; j < line.size(); ++j) {
-                const int xa = int(line[j - 1].x), ya = int(line[j - 1].y), xb = int(line[j].x), yb = int(line[j].y);
-                p.line(xa, ya + 1, xb, yb + 1, night1);
-                p.line(xa, ya, xb, yb, j < 3 ? violet3 : night2);
-            }
-    }
-    return p;
-}
-
 // The drill ground: a track round the places of the recruits, and of the one who shouts.
 Picture drill_ground(const Sprite& s) {
     Picture p(s.width, s.height);
@@ -294,18 +269,6 @@ Picture way_out(const Sprite& s) {
     return p;
 }
 
-// What the one behind this door has burnt into the floor, and how far off all others have to stay.
-Picture keep_away(const Sprite& s) {
-    return painted(s, [&](int x, int y) {
-        const double u = (x + 0.5) * 2 / s.width - 1, v = double(y) / s.height, out = std::hypot(u, v);
-        const double turn = maths::atan2(v, u) / pi;
-        const double from_bolt = std::fabs(std::fmod(turn * 9 + 0.25 * maths::sin(out * 14), 1) - 0.5);
-        if (std::fabs(out - 0.94) < 0.05) return std::fmod(turn * 18, 1) < 0.5 ? gold3 : night2;
-        if (out > 0.8 || from_bolt > 0.13 * (0.85 - out)) return clear;
-        return from_bolt < 0.05 * (0.85 - out) ? violet3 : night2;
-    });
-}
-
 // Whoever sits here walks, and counts.
 Picture paced_floor(const Sprite& s) {
     Picture p = disc(s, [&](int x, int y, double out) {
@@ -433,7 +396,6 @@ const Family fortress("stages of the fortress", {{"prop_floor_war_map", war_map}
                                                  {"prop_floor_cell_shaft", cell_shaft},
                                                  {"prop_floor_cell_row_*", cell_row},
                                                  {"prop_floor_runners", runners},
-                                                 {"prop_floor_burnt", burnt_floor},
                                                  {"prop_floor_drill_ground", faded(drill_ground)},
                                                  {"prop_floor_belt_lanes", belt_lanes},
                                                  {"prop_floor_switch_wires*", switch_wires},
@@ -444,7 +406,6 @@ const Family fortress("stages of the fortress", {{"prop_floor_war_map", war_map}
                                                  {"prop_floor_hangar_leaves", hangar_leaves},
                                                  {"prop_floor_light_through_bars", light_through_bars},
                                                  {"prop_floor_way_out", way_out},
-                                                 {"prop_floor_keep_away", keep_away},
                                                  {"prop_floor_paced", faded(paced_floor)},
                                                  {"prop_floor_searchlight", searchlight},
                                                  {"prop_floor_woven_moon", moon_in_hand},

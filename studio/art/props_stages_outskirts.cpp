@@ -20,23 +20,6 @@ void crater(Picture& p, int left, int top, int size) {
         }
 }
 
-// What came out of the gate of the headquarters, and what never went back in.
-Picture chain_tracks(const Sprite& s) {
-    Picture p(s.width, s.height);
-    const Way ways[] = {Way({{0, 172}, {430, 172}, {700, 200}, {746, 120}, {746, 0}}),
-                        Way({{746, 0}, {760, 150}, {880, 210}, {940, 250}, {950, 320}}),
-                        Way({{746, 0}, {790, 180}, {1060, 190}, {1210, 150}, {1216, 0}})};
-    for (const Way& way : ways)
-        way.on(p, 15, [&](int x, int y, double off, double along) {
-            const double lane = std::fabs(off) - 10;
-            if (std::fabs(lane) > 4.5 || gone(x, y, 1.5)) return;
-            p.dot(x, y, std::fmod(along, 7) < 4 ? night4 : std::fabs(lane) > 3.5 ? steel1 : night5);
-        });
-    constexpr int craters[][3] = {{566, 236, 24}, {1052, 256, 30}, {1176, 52, 13}, {250, 140, 12}, {850, 160, 13}};
-    for (const auto& [left, top, size] : craters) crater(p, left, top, size);
-    return p;
-}
-
 // The old road out of the wasteland. Something has come down on it, and not for the first time.
 Picture old_road(const Sprite& s) {
     constexpr int hit_x = 188, hit_y = 36;
@@ -246,24 +229,6 @@ Picture camp(const Sprite& s) {
     return p;
 }
 
-// Helmets along a wall, a candle before each.
-Picture candles(const Sprite& s) {
-    Picture p(s.width, s.height);
-    for (int i = 0; i * 19 + 16 < s.width; ++i) {
-        const int x = i * 19 + 2, y = 4 + lot(i, 2, 4);
-        const Colour helmet = i % 3 == 0 ? steel3 : i % 3 == 1 ? steel2 : earth3;
-        p.rect(x, y + 2, 11, 5, night1);
-        p.rect(x + 2, y, 7, 7, night1);
-        p.rect(x + 2, y + 1, 7, 5, helmet);
-        p.rect(x + 1, y + 4, 9, 2, lighter(helmet, -1));
-        const int flame = lot(i, s.frame, 3);
-        p.rect(x + 4, y + 12, 3, 5, steel5);
-        p.rect(x + 5, y + 9 + flame / 2, 1, 3, gold5);
-        p.rect(x + 2, y + 17, 7, 1, night2);
-    }
-    return p;
-}
-
 // Parts of ships on a tarpaulin, and what leaks out of one.
 Picture ship_parts(const Sprite& s) {
     Picture p(s.width, s.height);
@@ -442,19 +407,6 @@ Picture nursery(const Sprite& s) {
     return p;
 }
 
-// Something got out of its tank and went for a walk.
-Picture wet_tracks(const Sprite& s) {
-    Picture p(s.width, s.height);
-    const double middle = s.height / 2.0;
-    for (int i = 0; 26 + i * 19 < s.width; ++i) {
-        const int x = 16 + i * 19, y = int(middle + (middle - 12) * maths::sin(i * 0.5)) + (i % 2 ? 5 : -5);
-        const Colour wet = i < 5 ? green4 : i < 11 ? green3 : green2;
-        for (int j = -3; j <= 3; ++j) p.rect(x - 5 + std::abs(j), y + j, 10 - 2 * std::abs(j), 1, wet);
-        for (const int toe : {-4, 0, 4}) p.rect(x + 5, y + toe - 1, 5 - std::abs(toe) / 2, 2, wet);
-    }
-    return p;
-}
-
 // It has burst its basin, and now it wants the floor.
 Picture creepers(const Sprite& s) {
     Picture p(s.width, s.height);
@@ -475,28 +427,6 @@ Picture creepers(const Sprite& s) {
             else if (this_side && std::hypot((leaf - 10) / 6, (far - thick - 3.5) / 3.2) < 1)
                 p.dot(x, y, leaf < 9 ? green4 : green2);
         });
-    return p;
-}
-
-// Both turbines feed the sign in the middle; what they feed it with comes in pushes, like breath.
-Picture turbine_pipes(const Sprite& s) {
-    Picture p(s.width, s.height);
-    const double middle = s.width / 2.0;
-    for (const int side : {-1, 1})
-        for (int i = 0; i < 3; ++i) {
-            const double out = middle - 16 - i * 15, low = s.height - 12.0 - i * 17;
-            const Way pipe({{middle + side * out, 0}, {middle + side * out, low}, {middle + side * 40, low}});
-            pipe.on(p, 5, [&](int x, int y, double off, double along) {
-                const double push = std::fmod(along - s.phase() * 64 + i * 20 + 64, 64);
-                const double far = std::fabs(off);
-                p.dot(x, y,
-                      far > 4                    ? night4
-                      : std::fmod(along, 32) < 3 ? steel2
-                      : push < 18 && far < 2.5   ? green5
-                      : off * side > 1           ? green1
-                                                 : green3);
-            });
-        }
     return p;
 }
 
@@ -562,7 +492,6 @@ Picture eyes_around(const Sprite& s) {
 }
 
 const Family outskirts("stages of the outskirts", {{"prop_floor_sewer_puddle", drip},
-                                                   {"prop_floor_chain_tracks", faded(chain_tracks)},
                                                    {"prop_floor_old_road", worn(old_road)},
                                                    {"prop_floor_sleeper", faded(sleeper)},
                                                    {"prop_floor_feed", feed},
@@ -571,7 +500,6 @@ const Family outskirts("stages of the outskirts", {{"prop_floor_sewer_puddle", d
                                                    {"prop_floor_rill_*", rill},
                                                    {"prop_floor_behind_vaults", vaults_behind},
                                                    {"prop_floor_camp", camp},
-                                                   {"prop_floor_candles", candles},
                                                    {"prop_floor_ship_parts", worn(ship_parts)},
                                                    {"prop_floor_landing_place", landing_place},
                                                    {"prop_floor_buried_giant", buried_giant},
@@ -580,9 +508,7 @@ const Family outskirts("stages of the outskirts", {{"prop_floor_sewer_puddle", d
                                                    {"prop_floor_raid_plan", raid_plan},
                                                    {"prop_floor_behind_stars_*", stars_behind},
                                                    {"prop_floor_nursery", faded(nursery)},
-                                                   {"prop_floor_wet_tracks", wet_tracks},
                                                    {"prop_floor_creepers", worn(creepers)},
-                                                   {"prop_floor_turbine_pipes", worn(turbine_pipes)},
                                                    {"prop_floor_loading_bay_*", loading_bay},
                                                    {"prop_floor_office_carpet", office_carpet},
                                                    {"prop_floor_warm_nest", warm_nest},

@@ -36,36 +36,6 @@ Picture laid(const Picture& design, const Sprite& s) {
     return p;
 }
 
-// The crossing: everybody is in the boat, also the one who said that it would sink.
-Picture boat_mosaic(const Sprite& s) {
-    constexpr int people = 8;
-    Picture p(s.width / 3, s.height / 3);
-    const double middle = p.width * 0.47, half = p.width * 0.36;
-    for (int y = 0; y < p.height; ++y)
-        for (int x = 0; x < p.width; ++x) {
-            const double u = (x + 0.5 - middle) / half, rail = 18 - 9 * u * u * std::fabs(u),
-                         sun = std::hypot(x - p.width + 11, y - 11);
-            const double deep = y - 24 - 1.6 * maths::sin(x * 0.42);
-            if (std::fabs(u) < 1 && y >= rail && y < rail + 1 + 8 * (1 - u * u))
-                p.dot(x, y, y < rail + 1 ? gold3 : (y - int(rail)) % 3 ? earth3 : earth1);
-            else if (deep > 0)
-                p.dot(x, y, int(deep) % 4 == 0 ? steel2 : int(deep) % 4 < 3 ? blue2 : blue1);
-            else if (sun < 5)
-                p.dot(x, y, sun < 3.2 ? gold3 : (x + y) % 2 ? gold2 : clear);
-        }
-    for (int who = 0; who < people; ++who) {
-        const int x = int(middle + half * 0.76 * (2.0 * who / people - 1)) + 2;
-        int y = 0;
-        while (y < p.height && p.at(x + 1, y) != gold3) ++y;
-        const int tall = 8 + lot(who, 3, 2);
-        p.rect(x, y - tall, 3, 1, who % 3 ? night2 : steel4);
-        p.rect(x, y - tall + 1, 3, tall - 6, who % 2 ? earth4 : earth5);
-        p.rect(x, y - 5, 3, 5, who % 2 ? steel2 : steel1);
-        p.rect(x + 3, y - 4, 1, 4, who % 2 ? steel2 : steel1);
-    }
-    return laid(p, s);
-}
-
 // The cat. It has a name, and a room of its own.
 Picture cat_mosaic(const Sprite& s) {
     Picture p(s.width / 3, s.height / 3);
@@ -111,26 +81,6 @@ Picture whale_mosaic(const Sprite& s) {
     return laid(p, s);
 }
 
-// Forty houses, drawn with chalk round the one who ran back. There is light in all of them but his.
-Picture forty_houses(const Sprite& s) {
-    Picture p(s.width, s.height);
-    int houses = 0;
-    for (double far = 46; houses < 40; far += 33)
-        for (double turn = far; turn < far + 2 * pi - 18 / far; turn += 25 / far) {
-            const int x = int(s.x + far * 1.1 * maths::cos(turn)) - 6, y = int(s.y + far * 0.86 * maths::sin(turn)) + 7;
-            const int wide = 10 + lot(houses, 2, 3), high = 6 + lot(houses, 1, 3);
-            if (x < 4 || x + wide > s.width - 4 || y - high < 10 || y > s.height - 2 || houses == 40) continue;
-            const Colour chalk = houses == 0 ? steel5 : steel2;
-            p.frame(x, y - high, wide, high + 1, chalk);
-            p.line(x - 2, y - high, x + wide / 2, y - high - 6, chalk);
-            p.line(x + wide / 2, y - high - 6, x + wide + 1, y - high, chalk);
-            p.rect(x + 2, y - 3, 3, 3, chalk);
-            p.rect(x + wide - 5, y - high + 2, 3, 3, houses == 0 ? night2 : gold4);
-            ++houses;
-        }
-    return p;
-}
-
 // Where a gem waits, half a sun lies in the floor; for the white one it is a moon.
 Picture gem_sun(const Sprite& s) {
     const Ramp gem = s.says("yellow") ? Ramp::gold : Ramp::steel;
@@ -145,65 +95,6 @@ Picture gem_sun(const Sprite& s) {
             return ray > 0.42 * (1 - out) / 0.54 - 0.07 ? night2 : of(gem, shines ? 3 : 2);
         return clear;
     });
-}
-
-// Yellow, blue, red, white: the gate says what it wants also to those who can't read.
-Picture four_ways(const Sprite& s) {
-    constexpr Colour gems[][2] = {{gold3, gold4}, {blue3, blue4}, {red2, red5}, {steel3, steel5}};
-    const double rx = s.width / 2.0;
-    return painted(s, [&](int x, int y) {
-        const double out = std::hypot((x + 0.5 - rx) / rx, (y + 0.5) / s.height), band = (1 - out) / 0.15;
-        const int which = int(band);
-        if (out > 1 || which > 3 || gone(x, y, 2.2)) return clear;
-        const double in = band - which;
-        if (in < 0.62) return in < 0.1 || in > 0.52 ? night2 : gems[which][which == s.frame];
-        return clear;
-    });
-}
-
-// White, for those whom nobody calls. They stand in the dark below the terrace; now and then one of them looks up.
-Picture those_who_wait(const Sprite& s) {
-    constexpr int apart = 24, row = 26;
-    Picture p(s.width, s.height, night1);
-    for (int y = 0; y * row < s.height + row; ++y)
-        for (int x = 0; x * apart < s.width + apart; ++x) {
-            if (lot(x + 9, y, 5) == 0) continue;  // a place that is free again
-            const int left = x * apart + y % 2 * 12 + lot(x, y, 7) - 12, top = y * row + lot(y, x, 7) - 20;
-            const bool looks = lot(x, y + 9, 3 * s.frames) == s.frame, child = lot(x, y + 50, 4) == 0;
-            const Colour c = looks ? night4 : lot(x, y, 3) ? night2 : night3;
-            const int down = child ? 6 : 0, high = child ? 8 : 14;
-            p.rows(left, top + down, "  aaa\n aaaaa\n aaaaa\n aaaaa\n  aaa", {{'a', c}});
-            p.rect(left + 1, top + down + 6, 5, 1, c);
-            p.rect(left, top + down + 7, 7, high - 4, c);
-            p.rect(left + 1, top + down + 3 + high, 5, 3, c);
-            if (looks) {
-                p.dot(left + 2, top + down + 2, steel5);
-                p.dot(left + 4, top + down + 2, steel5);
-            }
-        }
-    return p;
-}
-
-// Whoever was born here pressed a hand into the floor. The smallest one is three, and it counts.
-Picture hands(const Sprite& s) {
-    constexpr auto hand = " . .\n. . .\n. . .\n. . . .\n...... .\n........\n.......\n ......\n  ....";
-    constexpr auto child = " . .\n. . .\n..... .\n......\n ....";
-    Picture p(s.width, s.height);
-    int number = 0;
-    for (double far = 0.5; far < 1; far += 0.17)
-        for (double turn = far; turn < far + 2 * pi - 0.1; turn += 0.16 / far, ++number) {
-            const int x = int(s.width / 2.0 * (1 + far * maths::cos(turn))) - 4,
-                      y = int(s.height / 2.0 * (1 + far * maths::sin(turn))) - 4;
-            if (std::abs(x + 4 - s.width / 2) < 9) continue;  // the light runs there
-            if (number == 25)
-                p.rows(x + 2, y + 2, child, {{'.', gold3}});
-            else if (lot(number, 4, 8))
-                p.rows(x, y, hand,
-                       {{'.', lot(number, 1, 3 * s.frames) == s.frame ? teal3
-                              : lot(number, 2, 3)                     ? teal2
-                                                                      : steel1}});
-        }
-    return p;
 }
 
 // The feast of which the tablet speaks: everybody has brought something, and one has brought himself.
@@ -242,31 +133,6 @@ Picture feast(const Sprite& s) {
     return p;
 }
 
-// They sleep under the floor with their shields on. Some of the places are empty just now.
-Picture sleeping_guard(const Sprite& s) {
-    constexpr int wide = 72;
-    constexpr Colour stone[] = {night2, steel1, steel1, steel2, steel3};
-    const Sprite guardian{.name = "prop_guardian_stone", .width = 36, .height = 58, .x = 16, .y = 52};
-    const Picture lies = fallen(draw(guardian).picture);
-    Picture p(s.width, s.height);
-    for (int i = 0; i * wide + wide <= s.width; ++i) {
-        const int x = i * wide, high = s.height;
-        const bool empty = i % 3 == 1;
-        p.frame(x, 0, wide - 6, high, night2);
-        p.frame(x + 1, 1, wide - 8, high - 2, steel1);
-        p.frame(x + 3, 3, wide - 12, high - 6, night2);
-        p.rect(x + 4, 4, wide - 14, high - 8, shady(teal1));
-        for (int v = 0; v < high - 8 && !empty; ++v)
-            for (int u = 0; u < wide - 14; ++u)
-                if (const Colour c = lies.at(u, v + (lies.height - high) / 2 + 4); c != clear && c <= teal5)
-                    p.dot(x + 4 + u, 4 + v, ramp(c) == Ramp::teal ? teal2 : stone[tone(c) - 1]);
-    }
-    for (int y = 0; y < s.height; ++y)
-        for (int x = 0; x < s.width; ++x)
-            if (gone(x, y, 2.4)) p.dot(x, y, clear);
-    return p;
-}
-
 // A bowl of oil for each who has been called. One of them is always alight.
 Picture bowls(const Sprite& s) {
     Picture p(s.width, s.height);
@@ -281,28 +147,6 @@ Picture bowls(const Sprite& s) {
                     {'r', burns ? steel4 : steel1},
                     {'o', burns ? gold3 : night3},
                     {'w', burns ? gold5 : night4}});
-        }
-    return p;
-}
-
-// The guards' game. Whose turn it is has been disputed for two thousand years.
-Picture guards_game(const Sprite& s) {
-    constexpr int size = 12;
-    Picture p(s.width, s.height);
-    for (int i = 0; i * size + size < s.width; ++i)
-        for (int j = 0; j < 3; ++j) {
-            if (j != 1 && i > 3 && i < 6) continue;
-            const int x = i * size, y = j * size;
-            const bool rose = (i * 3 + j * 2) % 7 == 0;
-            p.rect(x, y, size + 1, size + 1, night2);
-            p.rect(x + 1, y + 1, size - 1, size - 1, (i + j) % 2 ? night4 : teal1);
-            if (rose) {
-                p.rows(x + 2, y + 2, "g  g  g\n g g g\n  ggg\nggggggg\n  ggg\n g g g\ng  g  g", {{'g', gold1}});
-            } else if (lot(i, j, 4) == 0) {
-                p.rect(x + 3, y + 3, 7, 6, night1);
-                p.rect(x + 3, y + 2, 7, 5, i < 5 ? steel2 : earth3);
-                p.rect(x + 4, y + 2, 5, 2, i < 5 ? steel3 : earth4);
-            }
         }
     return p;
 }
@@ -322,18 +166,12 @@ Picture fish(const Sprite& s) {
     return p;
 }
 
-const Family ruins("stages of the ruins", {{"prop_floor_boat_mosaic", worn(boat_mosaic)},
-                                           {"prop_floor_forty_houses", faded(forty_houses)},
+const Family ruins("stages of the ruins", {
                                            {"prop_floor_gem_sun_*", worn(gem_sun)},
-                                           {"prop_floor_four_ways", faded(four_ways)},
                                            {"prop_floor_names_written*", faded(names_on_floor)},
-                                           {"prop_floor_hands", hands},
                                            {"prop_floor_feast", feast},
-                                           {"prop_floor_sleeping_guard", sleeping_guard},
                                            {"prop_floor_bowls", bowls},
-                                           {"prop_floor_guards_game", guards_game},
                                            {"prop_floor_fish", fish},
-                                           {"prop_those_who_wait", those_who_wait},
                                            {"prop_floor_cat_mosaic", worn(cat_mosaic)},
                                            {"prop_floor_whale_mosaic", worn(whale_mosaic)}});
 }

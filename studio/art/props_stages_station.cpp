@@ -4,42 +4,6 @@
 #include "stages.h"
 
 namespace {
-// The hall of the station: the moons' ways round the emblem, a light runs on each.
-Picture orbits(const Sprite& s) {
-    Picture p(s.width, s.height);
-    const double rx = s.width / 2.0, ry = s.height / 2.0;
-    struct Orbit {
-        double size, from;
-        int moon;
-        Colour line, light;
-    };
-    constexpr Orbit all[] = {
-        {0.6, 0.1, 4, steel3, blue5}, {0.78, 0.45, 6, steel3, gold4}, {0.97, 0.8, 5, blue3, blue5}};
-    oval(s, [&](int x, int y, double out) {
-        const double turn = maths::atan2((y - ry) / ry, (x - rx) / rx) / (2 * pi) + 1;
-        for (const Orbit& o : all) {
-            const double off = std::fabs(out - o.size) * rx;
-            if (off > 2.2) continue;
-            const double ago = std::fmod(turn - o.from - double(s.frame) / s.frames + 3, 1);
-            p.dot(x, y, off > 1.2 ? night5 : ago > 0.9 ? o.light : o.line);
-        }
-        if (out < 0.93 && out > 0.82 && std::fmod(turn * 60, 1) < 0.08) p.dot(x, y, blue3);
-    });
-    for (const Orbit& o : all) {
-        const double turn = 2 * pi * (o.from + double(s.frame) / s.frames);
-        const int x = int(rx + rx * o.size * maths::cos(turn)), y = int(ry + ry * o.size * maths::sin(turn));
-        for (int j = -o.moon; j <= o.moon; ++j)
-            for (int i = -o.moon; i <= o.moon; ++i)
-                if (const double far = std::hypot(i, j); far < o.moon + 0.4)
-                    p.dot(x + i, y + j,
-                          far > o.moon - 0.6    ? night1
-                          : i + j < -o.moon / 2 ? steel5
-                          : i + j > o.moon / 2  ? o.line
-                                                : o.light);
-    }
-    return p;
-}
-
 // The moon over which the station flies: it rises behind the dock, and its towns can be told by their lights.
 Picture moon_near(const Sprite& s) {
     const double r = (s.width * s.width / 4.0 + s.height * s.height) / (2.0 * s.height);
@@ -233,35 +197,6 @@ Picture radar(const Sprite& s) {
     return p;
 }
 
-// Stitched by somebody who likes to fly.
-Picture comet_rug(const Sprite& s) {
-    const double x0 = s.width * 0.68, y0 = s.height * 0.36;
-    Picture p = painted(s, [&](int x, int y) {
-        const double u = x0 - x, v = y - y0, along = (u * 0.86 + v * 0.5), off = v * 0.86 - u * 0.5;
-        const double thick = 11 - along * 0.06 + 2 * maths::sin(along * 0.2);
-        const bool gap = (x + y) % 5 == 0;
-        if (std::hypot(u, v * 1.2) < 11) return std::hypot(u, v * 1.2) > 9.5 ? gold2 : u - v > 3 ? gold4 : gold5;
-        if (along > 0 && along < 78 && std::fabs(off) < thick && !gap)
-            return off < -thick / 3 ? teal4 : off < thick / 3 ? steel5 : red5;
-        return clear;
-    });
-    constexpr int stars[][2] = {{14, 12}, {36, 20}, {88, 64}, {64, 72}, {92, 10}, {22, 40}, {78, 48}};
-    for (const auto& [x, y] : stars) {
-        glint(p, x, y, 2, gold4);
-        p.dot(x, y, steel5);
-    }
-    return p;
-}
-
-// Tiles, easy to clean: this is where they eat.
-Picture canteen_floor(const Sprite& s) {
-    return painted(s, [&](int x, int y) {
-        const int column = x / 16, row = y / 10;
-        const bool joint = x % 16 == 0 || y % 10 == 0, dark = (column + row) % 2;
-        return joint ? night4 : dark ? (lot(column, row, 9) ? night5 : teal2) : steel1;
-    });
-}
-
 // Which floor this is, as large as a room, for all who step out of the lift.
 Picture level(const Sprite& s) {
     const double rx = s.width / 2.0, ry = s.height / 2.0;
@@ -335,24 +270,6 @@ Picture cableway(const Sprite& s) {
     return p;
 }
 
-// What keeps the station alive lies on its roofs and looks at the sun.
-Picture roof_panels(const Sprite& s) {
-    Picture p(s.width, s.height, night1);
-    constexpr int wide = 10, high = 8;
-    for (int y = 1; y < s.height - 1; ++y)
-        for (int x = 1; x < s.width - 1; ++x) {
-            const int in = (x - 1) % wide, down = (y - 1) % high;
-            const int glint = (x + y - s.frame * 2 * s.width / s.frames + 4 * s.width) % (2 * s.width);
-            p.dot(x, y,
-                  in == wide - 1 || down == high - 1 ? steel2
-                  : glint < 7                        ? blue5
-                  : in + down < 5                    ? blue3
-                                                     : blue2);
-        }
-    p.rect(1, s.height - 2, s.width - 2, 1, steel4);
-    return p;
-}
-
 // Far above them the sky is already red.
 Picture burning_sky(const Sprite& s) {
     Picture p(s.width, s.height);
@@ -415,7 +332,6 @@ Picture way_to_hall(const Sprite& s) {
 
 const Family station("stages of the station", {{"prop_floor_radar", radar},
                                                {"prop_floor_radar_dead", worn(radar)},
-                                               {"prop_floor_orbits", faded(orbits)},
                                                {"prop_moon_near", moon_near},
                                                {"prop_moon_low", moon_near},
                                                {"prop_floor_cargo_gate", cargo_gate},
@@ -423,14 +339,11 @@ const Family station("stages of the station", {{"prop_floor_radar", radar},
                                                {"prop_floor_ticking", faded(ticking_disc)},
                                                {"prop_window_falling", falling_window},
                                                {"prop_floor_alarm", alarm_light},
-                                               {"prop_floor_rug_comet", worn(comet_rug)},
-                                               {"prop_floor_canteen", faded(canteen_floor)},
                                                {"prop_floor_level_*", faded(level)},
                                                {"prop_floor_plan", faded(station_plan)},
                                                {"prop_floor_to_hall_*", way_to_hall},
                                                {"prop_floor_deck_*", faded(landing_deck)},
                                                {"prop_floor_hard_landing", hard_landing},
                                                {"prop_cableway", cableway},
-                                               {"prop_floor_roof_panels", roof_panels},
                                                {"prop_sky_burning", burning_sky}});
 }

@@ -4,52 +4,6 @@
 #include "stages.h"
 
 namespace {
-// A town of which only the ground is left: floors of rooms, stumps of walls, doorsteps. Nobody need walk round them.
-Picture foundations(const Sprite& s) {
-    Picture p(s.width, s.height);
-    const auto put = [&](int x, int y, int wide, int high, Colour c) {
-        for (int j = y; j < y + high; ++j)
-            for (int i = x; i < x + wide; ++i)
-                if (!gone(i, j)) p.dot(i, j, c);
-    };
-    enum Floor { boards, tiles, stone };
-    struct House {
-        int x, y, wide, high, door;
-        Floor floor;
-    };
-    constexpr House houses[] = {{4, 6, 88, 62, 34, boards},    {124, 2, 76, 52, 20, tiles},
-                                {226, 10, 90, 60, 50, stone},  {0, 118, 70, 74, 26, tiles},
-                                {104, 104, 92, 60, 60, stone}, {232, 116, 84, 66, 18, boards}};
-    for (const House& h : houses) {
-        for (int y = h.y; y < h.y + h.high; ++y)
-            for (int x = h.x; x < h.x + h.wide; ++x) {
-                if (gone(x, y) || gone(x + 7, y + 5)) continue;
-                const int i = x - h.x, j = y - h.y;
-                p.dot(x, y,
-                      h.floor == boards  ? (j % 7 == 6 || (i + j / 7 * 23) % 41 == 0 ? earth2 : earth3)
-                      : h.floor == tiles ? ((i / 10 + j / 7) % 2 ? night5 : steel1)
-                                         : (j % 13 == 12 || (i + j / 13 * 11) % 24 == 0 ? night3 : night4));
-            }
-        const auto wall = [&](int x, int y, int wide, int high) {  // its top, and the side one sees
-            put(x, y, wide, high, steel3);
-            put(x, y, wide, 1, steel4);
-            put(x, y + high, wide, 4, steel1);
-            put(x, y + high + 4, wide, 1, night3);
-            for (int i = x + 5; i < x + wide - 2; i += 13) put(i, y, 1, high + 4, night5);
-        };
-        wall(h.x, h.y, h.wide, 4);
-        wall(h.x, h.y, 5, h.high);
-        wall(h.x + h.wide - 5, h.y, 5, h.high);
-        wall(h.x, h.y + h.high - 4, h.door, 4);
-        wall(h.x + h.door + 18, h.y + h.high - 4, h.wide - h.door - 18, 4);
-        wall(h.x + h.wide * 3 / 5, h.y + 4, 4, h.high / 2);
-        p.rect(h.x + h.door, h.y + h.high + 1, 18, 5, steel2);
-        p.rect(h.x + h.door, h.y + h.high + 1, 18, 1, steel4);
-        p.rect(h.x + h.door, h.y + h.high + 6, 18, 1, night3);
-    }
-    return p;
-}
-
 // The town's clock lies in the market, so that nobody has to look up from the stalls.
 Picture town_clock(const Sprite& s) {
     const double rx = s.width / 2.0, ry = s.height / 2.0;
@@ -78,47 +32,6 @@ Picture town_clock(const Sprite& s) {
     hand(0.86, 0.42, 2, gold4);
     hand(s.phase(), 0.76, 1.2, gold5);
     p.rect(int(rx) - 3, int(ry) - 2, 6, 4, gold5);
-    return p;
-}
-
-// Pods come down on a water lily.
-Picture lily_pad(const Sprite& s) {
-    Picture p(s.width, s.height);
-    oval(s, [&](int x, int y, double out) {
-        const double turn = turn_at(s, x, y);
-        if (out > 0.94) return p.dot(x, y, out > 0.98 || out < 0.955 ? green1 : gold3);
-        for (int row = 0; row < 3; ++row) {  // petals, the inner ones on top
-            const double long_one = 0.42 + 0.24 * row, middle = std::fabs(std::fmod(turn * 9 + 0.5 * row, 1) - 0.5);
-            const double fat = 0.5 * std::sqrt(std::max(0.0, 1 - (out / long_one) * (out / long_one)));
-            constexpr Colour petal[] = {green5, green4, green3};
-            if (middle < fat)
-                return p.dot(x, y,
-                             out < 0.13            ? gold4
-                             : middle > fat - 0.05 ? green1
-                             : middle < 0.025      ? lighter(petal[row], -1)
-                                                   : petal[row]);
-        }
-        p.dot(x, y, green2);
-    });
-    return p;
-}
-
-// Where children live, the street is full of it: seven hops to the moon.
-Picture chalk_hops(const Sprite& s) {
-    Picture p(s.width, s.height);
-    for (int i = 0; i < 6; ++i) {
-        const int x = 3 + i * 16;
-        const bool two = i % 3 == 1;
-        if (two) {
-            for (const int y : {4, 17}) chalk(p, box_line(x, y, 15, 12), steel5);
-        } else {
-            chalk(p, box_line(x, 10, 15, 13), steel5);
-        }
-        p.write(x + 6, two ? 8 : 14, std::to_string(i + 1), gold5);
-    }
-    chalk(p, round_line(110, 17, 11, 10), gold5);
-    chalk(p, round_line(106, 14, 2, 2), gold5);
-    chalk(p, round_line(113, 20, 3, 2), gold5);
     return p;
 }
 
@@ -184,26 +97,6 @@ Picture fireflies(const Sprite& s) {
     return p;
 }
 
-// Old snow, thin enough to see the stones.
-Picture old_snow(const Sprite& s) {
-    struct Ground {
-        int left, top, right, bottom;
-    };
-    constexpr Ground free[] = {
-        {0, 198, 254, 304}, {254, 246, 525, 304}, {466, 52, 525, 304}, {466, 52, 690, 112}, {674, 4, 860, 112}};
-    Picture p(s.width, s.height);
-    const auto snow = [](int x, int y) {
-        return maths::sin(x * 0.031 + y * 0.05) + maths::sin(y * 0.083 - x * 0.022 + 2) +
-                   0.5 * maths::sin(x * 0.11 + y * 0.07) + 0.25 * maths::sin(x * 0.31 - y * 0.2) >
-               0.5;
-    };
-    for (const Ground& g : free)
-        for (int y = g.top; y < g.bottom; ++y)
-            for (int x = g.left; x < g.right; ++x)
-                if (snow(x, y)) p.dot(x, y, snow(x, y + 3) && snow(x, y - 3) ? steel4 : steel3);
-    return p;
-}
-
 // Snow that never quite lands.
 Picture snow_in_the_air(const Sprite& s) {
     Picture p(s.width, s.height);
@@ -225,7 +118,7 @@ Picture plain_below(const Sprite& s) {
         const double n = near(y), u = (x - s.width / 2.0) / (0.25 + n), v = 90 * n;
         const double land = maths::sin(u * 0.013 + v * 0.2) + maths::sin(v * 0.33 - u * 0.021) +
                             0.6 * maths::sin(u * 0.05 + v * 0.7) + 0.3 * maths::sin(u * 0.13 - v);
-        return y < 2 ? night5 : land > 1.25 ? night4 : land > 0 ? night3 : night2;
+        return y < 2 ? night5 : land > 0.9 ? night3 : night2;
     });
     Dice dice(s.name);
     for (int i = 0; i < 70; ++i) {
@@ -275,19 +168,6 @@ Picture dance_steps(const Sprite& s) {
     return p;
 }
 
-// How to step aside, for children: here the ball comes down, there you are.
-Picture step_aside(const Sprite& s) {
-    Picture p(s.width, s.height);
-    chalk(p, round_line(26, 30, 20, 14), steel5);
-    chalk(p, {{19, 25}, {33, 35}}, steel5);
-    chalk(p, {{33, 25}, {19, 35}}, steel5);
-    chalk(p, {{42, 18}, {50, 12}, {58, 12}}, gold5);
-    chalk(p, {{54, 8}, {59, 12}, {54, 16}}, gold5);
-    chalk(p, round_line(69, 12, 6, 4), steel5);
-    if (s.frame < 6) p.rect(4 + s.frame * 4, 2 + s.frame * 5, 4, 4, steel5);
-    return p;
-}
-
 // A lamp with holes hangs there, and stars go round.
 Picture star_lantern(const Sprite& s) {
     constexpr int sides = 5;
@@ -309,16 +189,11 @@ Picture star_lantern(const Sprite& s) {
 }
 
 const Family towns("stages of towns", {{"prop_floor_town_clock", faded(town_clock)},
-                                       {"prop_floor_foundations", worn(foundations)},
-                                       {"prop_floor_lily", faded(lily_pad)},
-                                       {"prop_floor_chalk_1", chalk_hops},
                                        {"prop_floor_chalk_2", chalk_pod},
                                        {"prop_floor_chalk_3", chalk_friends},
                                        {"prop_over_fireflies_*", fireflies},
-                                       {"prop_floor_old_snow", faded(old_snow)},
                                        {"prop_over_snow", snow_in_the_air},
                                        {"prop_plain_below", plain_below},
                                        {"prop_floor_dance_steps", dance_steps},
-                                       {"prop_floor_step_aside", step_aside},
                                        {"prop_floor_star_lantern", star_lantern}});
 }

@@ -217,25 +217,13 @@ Picture altar_moon(const Sprite& s) {
     });
 }
 
-// The sea of light round the sanctuary, ring after ring.
-Picture sea_of_light(const Sprite& s) {
-    return painted(s, [&](int x, int y) {
-        const double u = x - s.x, v = (y - s.y) * 1.4;
-        const double wave = 7 * maths::sin(u * 0.021 + 1) * maths::sin(v * 0.017) + 3 * maths::sin(u * 0.07 + v * 0.03);
-        const double rings = 1 + (std::hypot(u, v) + wave) / 118, in = std::fmod(rings, 1);
-        const bool crest = (in > 0.08 && in < 0.12) || (in > 0.55 && in < 0.57);
-        const bool glint = lot(x / 22, y, 40) == 0 && x % 22 < 15;
-        return crest || glint || rings < 2 ? steel5 : gold5;
-    });
-}
-
 // The last ridge at sunset: the light lies on every ripple of the ground, less with each step away from it.
 Picture evening_ground(const Sprite& s) {
     constexpr Colour far_to_near[] = {gold4, skin4, skin3, earth4, skin2, earth3, skin1, earth2, violet1};
     return painted(s, [&](int x, int y) {
         const double near = double(y) / s.height, away = std::fabs(x - s.x) / 320;
         const double ripple = maths::sin(x * 0.035 / (0.2 + near) + y * 0.9) + maths::sin(x * 0.011 + y * 0.35);
-        return far_to_near[std::clamp(int(7.2 * std::sqrt(near) + 2.2 * away * away + 0.45 * ripple), 0, 8)];
+        return far_to_near[std::clamp(int(7.2 * std::sqrt(near) + 2.2 * away * away + 0.2 * ripple), 0, 8)];
     });
 }
 
@@ -248,7 +236,7 @@ Picture evening_street(const Sprite& s) {
         for (const int pane : {-31, 0, 28})
             if (std::fabs(x - s.width / 2.0 - pane * (1 + y / 40.0)) < 7 + y / 5.0 && y < 26)
                 return joint ? night3 : y < 14 ? gold1 : earth2;
-        return joint ? night1 : lot(along / wide, row, 3) ? night2 : night3;
+        return joint || lot(along / wide, row, 3) ? night2 : night3;
     });
 }
 
@@ -261,7 +249,6 @@ const Family trail("stages of the trail", {{"prop_floor_leading_light_*", worn(l
                                            {"prop_floor_two_hands", faded(two_hands)},
                                            {"prop_floor_smouldering_cracks", smouldering_cracks},
                                            {"prop_floor_altar_moon", altar_moon},
-                                           {"prop_floor_sea_of_light", sea_of_light},
                                            {"prop_floor_evening_ground", evening_ground},
                                            {"prop_floor_evening_street", evening_street}});
 }
