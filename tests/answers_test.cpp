@@ -7,6 +7,7 @@
 #include "overworld/heroine.h"
 #include "runtime/room.h"
 #include "scenes/answers.h"
+#include "scenes/moves.h"
 #include "support.h"
 
 // Who answers when she presses A.
@@ -56,6 +57,24 @@ TEST(Answers, PauseBeforeTheyBeginAnew) {
     it.frames(Answerer::rest);
     it.ask(100, 112, "up");
     EXPECT_EQ(it.one.rung, 2);
+}
+TEST(Answers, WhoeverAimsTurnsHisGun) {
+    Stage stage;
+    Instance& soldier = create_as<Bell>("examine_spot", 100, 100);
+    soldier.sprite = "spr_soldier_green_gunpose_down";
+    static constexpr struct {
+        Facing way;
+        Sprite gun;
+        double side;
+    } poses[] = {{Facing::right, "spr_soldier_green_gunpose_downleft", -1},
+                 {Facing::up, "spr_soldier_green_gunpose_up", 1},
+                 {Facing::left, "spr_soldier_green_gunpose_downleft", 1},
+                 {Facing::down, "spr_soldier_green_gunpose_down", 1}};
+    for (const auto& one : poses) {
+        turn(soldier, one.way);
+        EXPECT_EQ(soldier.sprite, one.gun);
+        EXPECT_EQ(soldier.xscale, one.side) << one.gun.text();
+    }
 }
 
 // What comes after the story is over, and no scene of it begins.

@@ -57,7 +57,7 @@ constexpr Talker people[] = {
      .talks = {{{.flags = {{672, above(0)}}}, "12264-12265"}, {{}, "4780"}}},
     {.kind = "obj_npc_prison_1", .seen = {{.story = from(61)}}, .rests = as_he_is, .turns = false, .talks = "931048"},
     {.kind = "obj_npc_kestrel", .idle = animated, .script = kestrel, .turns = false, .shadow = false},
-    {.kind = "obj_npc_01", .face = red, .shadow = false, .at_once = true, .talks = "388"},
+    {.kind = "obj_npc_01", .face = red, .at_once = true, .talks = "388"},
     {.kind = "obj_npc_bathroom_guy", .face = "mug_npc_20", .rests = 2,
      .talks = "9069-9071, 9072 viriv_goof, 9073-9074 own"},
 };
@@ -77,12 +77,17 @@ constexpr Talker changing[] = {
 };
 // clang-format on
 struct Changing : Townsperson {
+    static constexpr Sprite aiming = "spr_soldier_red_gunpose_down";
     void step() override {
         static constexpr Tiers<Sprite> tiers = "spr_avirell_side";
         constexpr int aims = 2;  // the picture on which a gun is up
         if (is("obj_avirell_npc")) sprite = tiers.now();
-        if (sprite == "spr_soldier_red_gunpose_down") rate = frame < aims;
+        if (sprite == aiming) rate = frame < aims;
         Townsperson::step();
+    }
+    void answer() override {
+        if (sprite == aiming) pose("spr_soldier_red_down", 0, 0);
+        Townsperson::answer();
     }
 };
 const Talkers here(people), others(changing, row<Changing>({}));

@@ -39,8 +39,17 @@ Sprite turned(Sprite picture, Facing way) {
     }
     return at->second;
 }
+// A soldier who aims has one picture for both sides.
+static bool turned_aiming(Instance& who, Facing way) {
+    static constexpr Sprite down = "spr_soldier_green_gunpose_down", aside = "spr_soldier_green_gunpose_downleft",
+                            up = "spr_soldier_green_gunpose_up";
+    if (who.sprite != down && who.sprite != aside && who.sprite != up) return false;
+    who.sprite = way == Facing::up ? up : way == Facing::down ? down : aside;
+    who.xscale = way == Facing::right ? -1 : 1;
+    return true;
+}
 void turn(Instance& who, Facing way) {
-    if (way == Facing::as_before) return;
+    if (way == Facing::as_before || turned_aiming(who, way)) return;
     static constexpr int frames[] = {0, 2, 3, 0, 1};
     if (turned(who.sprite, Facing::up) != turned(who.sprite, Facing::down))
         who.sprite = turned(who.sprite, way);
