@@ -113,7 +113,10 @@ void Runner::draw_screen(Painter& paint) const {
         line(text(9755), 186, 104, 4531150);
         line(text(10406), 160, 43, 0xffffff);
     }
-    if (mission_banner > off_screen) paint.text(text(10608), mission_banner, 90, loud());
+    if (mission_banner > off_screen) {
+        constexpr int at_the_beach = 10608, elsewhere = 10425;
+        paint.text(text(active() ? at_the_beach : elsewhere), mission_banner, 90, loud());
+    }
 }
 
 namespace {

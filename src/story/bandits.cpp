@@ -85,7 +85,10 @@ constexpr Row the_key[] = {
     once(305, [] { sound("snd_quenby_item_obtained"); stock(items::mine_key) = 1; }),
     say(310, "7225 spr_dot, 8713 viriv_mad, 8714 dereze_mug, 8715 zorar_yell"),
     fade(315, 1, 0.05, [](Scene& s) { each_of(gang(s), [](Instance& it) { it.visible = false; }); }),
-    once(320, [] { heroine->posing = false; camera->follow("obj_char_player"); regroup(); }),
+    once(320, [] {
+        flag(flags::turns_left) = 0;
+        heroine->posing = false; camera->follow("obj_char_player"); regroup();
+    }),
     fade(325, 0, 0.05, [](Scene& s) { return_to_room(); s.end(); }),
 };
 constexpr Ambush fights[] = {
