@@ -4,6 +4,7 @@
 #include "battle/engine/enemy.h"
 #include "core/audio.h"
 #include "core/labels.h"
+#include "core/settings.h"
 #include "core/state.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
@@ -179,7 +180,11 @@ struct HologramMachine : Spawner {
     void draw_panel(Painter& paint) const override {
         constexpr int ready = 12205, unfinished = 12206;
         paint.sprite("spr_enemy_select", 0, 160, 90);
-        paint.text(text(game.story < story_over ? unfinished : ready), 160, 86, small(ink::white, Side::centre));
+        const std::string& words = text(game.story < story_over ? unfinished : ready);
+        if (settings.language == english)
+            paint.text(words, 160, 83, loud());
+        else
+            paint.text(words, 160, 86, small(ink::white, Side::centre));
     }
     void rest() override { destroy(*this); }  // until she comes here again
 };
