@@ -129,7 +129,7 @@ constexpr Talker people[] = {
     {.kind = "obj_npc_veltrix_42", .face = blue, .rests_as = "spr_soldier_blue_up",
      .talks = {{{.story = from(story::home_again)}, "8545 dereze_mug, 8546-8547 own, 8548 dereze_mug, 8549-8551 own, "
               "8552 zorar_curious, 8553 zorar_mug, 8554 own"}, {{}, "3685-3687"}}},
-    {.kind = "obj_npc_veltrix_1", .idle = animated, .turns = false, .shadow = false, .at_once = true,
+    {.kind = "obj_npc_veltrix_1", .idle = animated, .turns = false, .broad = true, .at_once = true,
      .talks = "409-413"},
     {.kind = "obj_npc_veltrix_5", .face = "mug_npc_26", .idle = looks_around, .talks = "1899-1900"},
     {.kind = "obj_npc_veltrix_6", .face = green, .idle = looks_around, .talks = "1888-1889"},

@@ -117,7 +117,8 @@ void Townsperson::along_goods(int& row) {
 }
 
 void Townsperson::draw(Painter& paint) const {
-    if (rules && rules->shadow && !rules->hovers) paint.sprite("spr_npc_shadow", 0, x - 1, y);
+    const bool stands = rules && rules->shadow && !rules->hovers && !shadowless;
+    if (stands) paint.sprite(rules->broad ? Sprite("spr_shadow_large") : Sprite("spr_npc_shadow"), 0, x - 1, y);
     draw_person(paint, *this, lifted - (sinks > 1 ? 2 - sinks : sinks));
-    if (rules && rules->shadow && !rules->hovers) ankle_deep(paint, x, y);
+    if (stands) ankle_deep(paint, x, y);
 }

@@ -25,6 +25,7 @@ struct Talker {
     Sprite rests_as = {};   // or the picture
     Sequence script = {};   // rows of his own: {rows, &talk_course}
     bool solid = true, turns = true, shadow = true, hovers = false;
+    bool broad = false;        // so is his shadow
     bool flips = false;        // looks to her side as in a mirror
     bool at_once = false;      // speaks in the frame of the press, without a course of his own
     void (*also)() = nullptr;  // what that does besides
@@ -44,6 +45,7 @@ struct Townsperson : Answerer {
     const Talker* rules = nullptr;
     int looked = 0, looks_at = 120;
     double placed_frame = 0, sinks = 0, lifted = 0;  // the shadow stays on the ground
+    bool shadowless = false;
 
     void start() override;
     void step() override;

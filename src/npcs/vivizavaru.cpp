@@ -47,6 +47,7 @@ constexpr Row surprise[] = {
     ends(73),
 };
 constexpr Row robot[] = {
+    once(6, [](Scene& s) { s.owner.as<Townsperson>()->shadowless = true; }),
     hold(7, [](Scene& s) { return walk_down(*s.owner, 950); }),
     say(10, "825 zorar_curious"),
     passing(13, [](Scene& s) {
@@ -74,7 +75,7 @@ constexpr Talker people[] = {
         {{}, "817"}}},
     {.kind = "obj_npc_vivizavaru_2", .there = {.flags = {{flags::robot_left, 0}}},
      .idle = animated, .script = {robot, &talk_course}, .talks = {
-        {{}, "818 mug_npc_3, 819 viriv_mug, 820 viriv_sad, 821 zorar_mug, 822 mug_npc_3, 823 viriv_sad, "
+        {{}, "818 mug_unknown, 819 viriv_mug, 820 viriv_sad, 821 zorar_mug, 822 mug_npc_3, 823 viriv_sad, "
              "824 zorar_curious"}}},
     {.kind = "obj_npc_vivizavaru_3", .face = "mug_npc_2", .rests = 3, .talks = "796-797"},
     {.kind = "obj_npc_vivizavaru_4", .face = blue, .turns = false, .hovers = true, .talks = "801"},

@@ -95,6 +95,8 @@ static void long_shadow(Painter& paint, double x, double y) {
 }
 void Actor::draw(Painter& paint) const {
     static constexpr Sprite above_ground[] = {"spr_dereze_gear_up", "spr_phase_mode_transform", "spr_phase_mode_idle"};
+    if (rules && rules->floats)
+        paint.sprite("spr_shadow_float", viriv_follower->shadow_frame, x, y, {.xscale = xscale, .alpha = alpha});
     if ((!rules || rules->shadow) && !std::ranges::count(above_ground, sprite)) {
         long_shadow(paint, x, y);
         paint.sprite("spr_npc_shadow", 0, x - 1, y, {.xscale = rules && rules->scaled ? xscale : 1});

@@ -13,6 +13,7 @@ struct ActorRow {
     double rate = 0;
     Few<int, 2> shown = {};  // at these points of the story it is seen, whatever the map says,
     int until = 999;         // and never after this one
+    bool floats = false;     // over a shadow that moves with her
 };
 // What they do by themselves when a picture's animation is over, or gets to a frame.
 struct Habit {

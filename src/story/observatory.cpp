@@ -359,7 +359,7 @@ constexpr ActorRow cast[] = {{"obj_ceremony_saros"},
                              {"obj_ceremony_melody"},
                              {"obj_ceremony_zivu"},
                              {"obj_ceremony_zorar"},
-                             {.kind = "obj_ceremony_viriv", .rate = 0.125},
+                             {.kind = "obj_ceremony_viriv", .shadow = false, .rate = 0.125, .floats = true},
                              {"obj_ceremony_soldier_blue"},
                              {"obj_ceremony_soldier_green"},
                              {"obj_ceremony_soldier_red"}};
