@@ -348,6 +348,30 @@ TEST(Attacks, CostWhatTheirRowsSay) {
     battle.asked = {};
 }
 
+namespace {
+unsigned heeds_the_marks() {  // up and down, and nothing else
+    const int panel = battle.enemy() < 0 ? 0 : Attacker{battle.enemy()}.panel();
+    const auto marked = [](int there) { return (battle.turn.danger & panel_bit(there)) != 0; };
+    if (!battle.turn.dodging || panel == 0 || !marked(panel)) return 0;
+    const int lane = (panel - 1) % 3;
+    if (lane > 0 && !marked(panel - 1)) return bit(Button::up);
+    return lane < 2 && !marked(panel + 1) ? bit(Button::down) : 0;
+}
+}
+
+TEST(Attacks, SpareWhoeverHeedsTheMarks) {
+    const struct {
+        int id;
+        const char* attack;
+    } cases[] = {{52, "shield thrust"}, {53, "shield thrust"}, {54, "shield thrust"},
+                 {33, "rat stampede"},  {60, "cutting edge"},  {69, "sentry slash"}};
+    for (const auto& one : cases) {
+        Battlefield field;
+        EXPECT_EQ(endure(field, one.id, one.attack, her, heeds_the_marks).lost, 0) << one.attack << " of " << one.id;
+    }
+    battle.asked = {};
+}
+
 TEST(Attacks, OfRaidersDefeatEverybodyWhenTheMissionIsOutOfTime) {
     constexpr int corporation = 503;
     struct Case {
