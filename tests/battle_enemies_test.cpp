@@ -440,6 +440,25 @@ TEST(Attacks, PayForAShieldOnceOrOnceAWave) {
     battle.asked = {};
 }
 
+TEST(Attacks, LetNobodyPayForAShieldThatComesTooLate) {
+    const struct {
+        int id;
+        const char* attack;
+    } cases[] = {
+        {7, "vortex burst"}, {13, "reflect orb"}, {31, "bouncy mouse"}, {52, "cross katana"}, {88, "rumble blast"}};
+    for (const auto& one : cases) {
+        Battlefield field;
+        bool hit = false;
+        endure(field, one.id, one.attack, her, [&] {
+            hit |= battle.party[her].body().hurt;
+            return hit ? always_shields() : 0u;
+        });
+        EXPECT_TRUE(hit) << one.attack;
+        EXPECT_EQ(game.heroine().shields, 1) << one.attack;
+    }
+    battle.asked = {};
+}
+
 TEST(Enemies, AreComplete) {
     prepare_game(game_folder());
     std::set<std::string> names;

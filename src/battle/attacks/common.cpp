@@ -21,10 +21,7 @@ Script<> marked_until(Attacker& t, Clock& clock, int time) {
 }
 void too_late(const Attacker& t) {
     if (t.victim().up()) t.target().pose(t.victim().role().guard, 0, 0.25);
-    battle.turn.guard = Guard::off;
-}
-void too_late_if_hurt(Attacker& by, Instance&, Met) {
-    if (by.target().hurt) battle.turn.guard = Guard::off;
+    battle.turn.guard = Guard::hidden;
 }
 
 namespace {

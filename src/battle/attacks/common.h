@@ -40,7 +40,6 @@ void mark_what_comes(const Attacker& t);
 Script<> marked_until(Attacker& t, Clock& clock, int time);
 // The member stands ready again, and in this turn no shield goes up any more.
 void too_late(const Attacker& t);
-void too_late_if_hurt(Attacker& by, Instance&, Met);  // see Hazard::meets
 // A panel glows, quicker at a higher rate, then it bursts.
 void plant(Attacker& t, int panel, double rate = 1);
 // How long marked panels blink before they are struck.

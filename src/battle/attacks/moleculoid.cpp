@@ -67,7 +67,7 @@ Script<> vortex_burst(Attacker& t) {
     he.pose(t.by(poised), 0, 1);
     sound("snd_synth_laser_2");
     for (const int way : {0, -3, -2, -1, 1, 2, 3}) {
-        const Hazard level{.touch = true, .meets = too_late_if_hurt}, past{.strikes = nowhere};
+        const Hazard level{.touch = true}, past{.strikes = nowhere};
         const Handle ball = t.flyer("obj_burst_ball", he.x, t.target().y, way == 0 ? level : past, -speed);
         ball->vspeed = way * spread;
         ball->depth = t.target().depth - 1;
@@ -103,7 +103,13 @@ const Types types{row<Bullet>("obj_bullet_moleculoid"), row<Orb>("obj_bullet_mol
                   row<Fireball>("obj_burst_ball")};
 const Attacks rows{
     {.name = "firestrike", .power = {10, 65, 110}, .flows = true, .from_there = true, .play = firestrike},
-    {.name = "vortex burst", .power = {25, 80, 125}, .flows = true, .pose = 2, .side = poised, .play = vortex_burst},
+    {.name = "vortex burst",
+     .power = {25, 80, 125},
+     .one_hit = true,
+     .flows = true,
+     .pose = 2,
+     .side = poised,
+     .play = vortex_burst},
     {.name = "heat barrage",
      .power = {10, 30, 50},
      .guard = Guard::off,

@@ -70,11 +70,16 @@ Script<> bouncy_mouse(Attacker& t) {
         co_await gone(mouse);
     }
     co_await frames(5);
-    battle.turn.guard = Guard::off;  // too late for today
+    too_late(t);
     co_await frames(55);
 }
 const Types types{row<Passer>("obj_rat_stampede"), row<Once>("obj_bouncy_mouse")};
 const Attacks rows{
     {.name = "rat stampede", .power = {40, 80, 240}, .field = Field::grid, .side = idle, .play = rat_stampede},
-    {.name = "bouncy mouse", .power = {80, 160, 320}, .flows = true, .side = idle, .play = bouncy_mouse}};
+    {.name = "bouncy mouse",
+     .power = {80, 160, 320},
+     .one_hit = true,
+     .flows = true,
+     .side = idle,
+     .play = bouncy_mouse}};
 }

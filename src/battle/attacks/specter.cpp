@@ -66,12 +66,11 @@ Script<> reflect_orb(Attacker& t) {
     int away = 0, age = 0;
     co_await until([&] {
         if (ball && t.met(ball) == Met::shield && overlap(*ball, t.self())) struck_by_his_own(t, *ball);
-        if (body.hurt) battle.turn.guard = Guard::off;
         const bool launched = ++age > 1 && !playing("snd_anchor_action");
         const bool out = !ball || ball->x <= body.x - beyond || ball->x >= t.self().x + beyond;
         if ((!launched && away == 0) || !out) return false;
         if (++away == 60) {
-            battle.turn.guard = Guard::off;
+            battle.turn.guard = Guard::hidden;
             t.release();
         }
         return away >= 120;
@@ -93,13 +92,14 @@ Script<> item_eater(Attacker& t) {
     });
 }
 const Types types{row<SwingOrb>("obj_swing_orb"), row<SwingOrb>("obj_swing_orb2")};
-const Attacks rows{{.name = "field orb",
-                    .power = {25, 75, 125},
-                    .field = Field::grid,
-                    .guard = Guard::useless,
-                    .flows = true,
-                    .pose = 2,
-                    .play = field_orb},
-                   {.name = "reflect orb", .power = {40, 120, 160}, .flows = true, .play = reflect_orb},
-                   {.name = "item eater", .guard = Guard::hidden, .staged = false, .rest = 0, .play = item_eater}};
+const Attacks rows{
+    {.name = "field orb",
+     .power = {25, 75, 125},
+     .field = Field::grid,
+     .guard = Guard::useless,
+     .flows = true,
+     .pose = 2,
+     .play = field_orb},
+    {.name = "reflect orb", .power = {40, 120, 160}, .one_hit = true, .flows = true, .play = reflect_orb},
+    {.name = "item eater", .guard = Guard::hidden, .staged = false, .rest = 0, .play = item_eater}};
 }

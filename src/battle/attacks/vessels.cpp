@@ -102,14 +102,10 @@ Script<> cross_katana(Attacker& t) {
         cross->depth = -8888;
         co_await gone(blades);
     }
-    co_await at_once([&] {
-        if (t.target().hurt) battle.turn.guard = Guard::off;
-        return cross->x < t.target().x - 60;
-    });
+    co_await at_once([&] { return cross->x < t.target().x - 60; });
     t.calm();
     co_await frames(59);
-    if (t.victim().up()) t.target().pose(t.victim().role().guard, 0, 0.25);
-    battle.turn.guard = Guard::off;
+    too_late(t);
     co_await frames(60);
 }
 
@@ -184,7 +180,7 @@ const Types types{row<Passer>("obj_vessel_2_shield"), row<Once>("obj_cross_katan
                   row<Cross>("obj_cross_katana"), row<Once>("obj_particle_cross_katana"),
                   row<Machine>("obj_mecha_madness")};
 const Attacks rows{
-    {.name = "cross katana", .power = {90, 180, 270}, .flows = true, .play = cross_katana},
+    {.name = "cross katana", .power = {90, 180, 270}, .one_hit = true, .flows = true, .play = cross_katana},
     {.name = "mecha madness",
      .power = {65, 130, 195},
      .guard = Guard::off,

@@ -31,7 +31,6 @@ struct Boulder : Passer {
     }
 };
 void breaks(Attacker& by, Instance& boulder, Met whom) {
-    too_late_if_hurt(by, boulder, whom);
     if (whom == Met::member && !by.target().hurt && battle.round.evades) return;  // it flies on
     shake();
     sound("snd_explosion_2");
@@ -76,12 +75,16 @@ Script<> shield_eater(Attacker& t) {
     });
 }
 const Types types{row<Boulder>("obj_zrock_battle_boss")};
-const Attacks rows{
-    {.name = "rumble blast", .power = {90, 180, 270}, .flows = true, .side = sideways, .play = rumble_blast},
-    {.name = "levistone piercer",
-     .power = {50, 100, 200},
-     .guard = Guard::down,
-     .staged = false,
-     .play = turn_to<rock>},
-    {.name = "shield eater", .guard = Guard::hidden, .staged = false, .rest = 0, .play = shield_eater}};
+const Attacks rows{{.name = "rumble blast",
+                    .power = {90, 180, 270},
+                    .one_hit = true,
+                    .flows = true,
+                    .side = sideways,
+                    .play = rumble_blast},
+                   {.name = "levistone piercer",
+                    .power = {50, 100, 200},
+                    .guard = Guard::down,
+                    .staged = false,
+                    .play = turn_to<rock>},
+                   {.name = "shield eater", .guard = Guard::hidden, .staged = false, .rest = 0, .play = shield_eater}};
 }

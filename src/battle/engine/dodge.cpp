@@ -35,6 +35,7 @@ const Instance* bubble_of(Who who) {
 struct ShieldCue : Instance {  // raise it now, and with what
     void animation_end() override { destroy(*this); }
     void draw(Painter& paint) const override {
+        if (battle.turn.guard != Guard::free) return;
         paint.instance(*this);
         const Fighter& member = battle.victim();
         if (member.stats().shields > 0 && member.body().shielding == 0 && !touch_screen())
@@ -121,6 +122,7 @@ void dodge_frame(Attacker& by) {
     if (battle.turn.dodging) begin_step(by);
     if (how.field != Field::none) carry_step(by);
     if (!how.hits_first) test_hazards(by);
+    if (how.one_hit && by.target().hurt) battle.turn.guard = Guard::hidden;
     recover(by, how.recovery);
 }
 
